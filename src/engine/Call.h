@@ -1,0 +1,73 @@
+#pragma once
+
+#include "engine/Ref.h"
+
+#include <cstring>
+#include <functional>
+#include <memory>
+
+/// Runs game code from the platform layer: a failure is logged and ends only this call.
+void Guarded(const std::function<void()>& code);
+void LogFailure(const std::exception& failure);
+
+/// "This component, this operation": the type of every handler and end callback. It can't be made without its
+/// owner, is dropped quietly once the owner is destroyed, and still runs while the owner is only hidden.
+template <class... Args>
+class Call {
+public:
+    Call() = default;
+    Call(std::nullptr_t) {}
+
+    /// An operation of the owner. Two of these are equal when owner and operation are.
+    template <class T, class Base>
+        requires std::is_base_of_v<Base, T>
+    Call(T* owner, void (Base::*operation)(Args...))
+        : Call(owner, [owner, operation](Args... args) { (owner->*operation)(args...); }, Key(operation)) {}
+
+    /// An operation that doesn't care for the arguments.
+    template <class T, class Base>
+        requires(std::is_base_of_v<Base, T> && sizeof...(Args) > 0)
+    Call(T* owner, void (Base::*operation)())
+        : Call(owner, [owner, operation](Args...) { (owner->*operation)(); }, Key(operation)) {}
+
+    /// Any other code; equal only to its own copies.
+    template <class T, class Code>
+        requires std::is_invocable_v<Code, Args...>
+    Call(T* owner, Code code) : Call(owner, std::move(code), std::string()) {}
+
+    /// Whether there is something to run: set, and its owner not destroyed.
+    explicit operator bool() const { return target_ && target_->owner; }
+
+    void operator()(Args... args) const {
+        const auto target = target_; // the handler may replace itself
+        if (!target || !target->owner) return;
+        try {
+            target->code(args...);
+        } catch (const std::exception& failure) {
+            LogFailure(failure);
+        }
+    }
+
+    friend bool operator==(const Call& a, const Call& b) {
+        if (a.target_ == b.target_) return true;
+        if (!a.target_ || !b.target_ || a.target_->operation.empty()) return false;
+        return a.target_->owner == b.target_->owner && a.target_->operation == b.target_->operation;
+    }
+
+private:
+    struct Target {
+        Ref<Living> owner;
+        std::function<void(Args...)> code;
+        std::string operation; // the bytes of the member pointer
+    };
+
+    Call(Living* owner, std::function<void(Args...)> code, std::string operation)
+        : target_(std::make_shared<Target>(Target{owner, std::move(code), std::move(operation)})) {}
+
+    template <class Operation>
+    static std::string Key(Operation operation) {
+        return {reinterpret_cast<const char*>(&operation), sizeof operation};
+    }
+
+    std::shared_ptr<const Target> target_;
+};

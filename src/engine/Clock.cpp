@@ -1,0 +1,41 @@
+#include "engine/Clock.h"
+
+#include <ctime>
+
+namespace Clock {
+
+static double LocalTime() {
+    const std::time_t now = std::time(nullptr);
+    std::tm local{};
+    localtime_r(&now, &local);
+    return double(now + local.tm_gmtoff);
+}
+
+static double game;
+static double real;
+static double device = LocalTime();
+static double delta;
+static double realDelta;
+static double gameSpeed = 1;
+static uint64_t frame;
+
+double Game() { return game; }
+double Real() { return real; }
+double Device() { return device; }
+double Delta() { return delta; }
+double RealDelta() { return realDelta; }
+uint64_t Frame() { return frame; }
+
+void Advance(double seconds) {
+    ++frame;
+    realDelta = seconds;
+    delta = seconds * gameSpeed;
+    real += realDelta;
+    device += realDelta;
+    game += delta;
+}
+
+void SetGameSpeed(double factor) { gameSpeed = factor; }
+void SetDevice(double secondsSince1970) { device = secondsSince1970; }
+
+} // namespace Clock

@@ -1,0 +1,19 @@
+#pragma once
+
+#include <cstdint>
+
+/// One clock for the whole program. It is advanced by the frame loop only, so that a test or `--speed` can let
+/// minutes pass in seconds: by more frames of the usual length, never by longer ones.
+namespace Clock {
+double Game(); // seconds of play; stands still at time scale 0
+double Real(); // seconds since the start
+/// Seconds since 1970 in local time: the device's clock, which runs with Real().
+double Device();
+double Delta();     // game seconds of this frame
+double RealDelta(); // real seconds of this frame
+uint64_t Frame();
+
+void Advance(double seconds);
+void SetGameSpeed(double factor);
+void SetDevice(double secondsSince1970);
+} // namespace Clock

@@ -1,0 +1,313 @@
+#include "engine/Object.h"
+
+#include "engine/Fields.h"
+#include "engine/Log.h"
+#include "engine/World.h"
+
+#include <cmath>
+#include <numbers>
+#include <unordered_map>
+
+// ---- tree
+
+Ref<Object> Object::Child(int index) const {
+    if (index < 0 || index >= ChildCount()) return nullptr;
+    return children_[index].get();
+}
+
+Ref<Object> Object::Find(std::string_view path) const {
+    const Object* object = this;
+    while (!path.empty()) {
+        const size_t slash = std::min(path.find('/'), path.size());
+        const std::string_view part = path.substr(0, slash);
+        path.remove_prefix(std::min(slash + 1, path.size()));
+        const auto child = std::find_if(object->children_.begin(), object->children_.end(),
+                                        [part](const auto& each) { return each->name == part; });
+        if (child == object->children_.end()) return nullptr;
+        object = child->get();
+    }
+    return const_cast<Object*>(object);
+}
+
+std::string Object::Path() const {
+    if (!parent_) return name;
+    const std::string above = parent_->Path();
+    return above.empty() ? name : above + "/" + name;
+}
+
+int Object::Place() const {
+    if (!parent_) return 0;
+    const auto& siblings = parent_->children_;
+    return int(std::find_if(siblings.begin(), siblings.end(), [this](const auto& each) { return each.get() == this; }) -
+               siblings.begin());
+}
+
+void Object::SetPlace(int index) {
+    if (!parent_) return;
+    auto& siblings = parent_->children_;
+    const auto from = siblings.begin() + Place();
+    const auto to = siblings.begin() + std::clamp(index, 0, int(siblings.size()) - 1);
+    if (from < to) std::rotate(from, from + 1, to + 1);
+    if (to < from) std::rotate(to, from, from + 1);
+    World::TreeChanged();
+}
+
+std::unique_ptr<Object> Object::Detach() {
+    auto& siblings = parent_->children_;
+    const auto place = siblings.begin() + Place();
+    std::unique_ptr<Object> self = std::move(*place);
+    siblings.erase(place);
+    parent_ = nullptr;
+    World::TreeChanged();
+    return self;
+}
+
+void Object::Adopt(std::unique_ptr<Object> child) {
+    Object& added = *child;
+    added.parent_ = this;
+    children_.push_back(std::move(child));
+    added.MarkMoved();
+    World::TreeChanged();
+    if (!standing_) return;
+    if (!added.standing_) added.StandUp();
+    added.Show(showing_ && added.active_);
+}
+
+void Object::SetParent(Object& parent) {
+    if (parent_ == &parent || !parent_) return;
+    parent.Adopt(Detach());
+}
+
+std::unique_ptr<Object> Object::Loose(std::string name) {
+    std::unique_ptr<Object> object(new Object);
+    object->name = std::move(name);
+    return object;
+}
+
+Ref<Object> Object::NewChild(std::string childName) {
+    std::unique_ptr<Object> child = Loose(std::move(childName));
+    Object* added = child.get();
+    added->layer = layer;
+    Adopt(std::move(child));
+    return added;
+}
+
+void Object::Destroy() {
+    if (!parent_) return;
+    const Ref<Object> self = this;
+    Show(false);
+    if (!self || !parent_) return; // a handler destroyed it meanwhile
+    std::unique_ptr<Object> detached = Detach();
+    End();
+    World::Bury(std::move(detached));
+}
+
+void Object::End() {
+    for (size_t i = 0; i < components_.size(); ++i) {
+        Component& component = *components_[i];
+        if (component.created_) Guarded([&] { component.OnDestroy(); });
+        if (component.hadRoutines_) Routines::EndAllOf(component);
+        component.Die();
+    }
+    for (size_t i = 0; i < children_.size(); ++i) children_[i]->End();
+    Die();
+}
+
+void Object::DestroyChildren() {
+    while (!children_.empty()) children_.back()->Destroy();
+}
+
+void Object::SetLayer(int newLayer) {
+    layer = newLayer;
+    for (const auto& child : children_) child->SetLayer(newLayer);
+    World::TreeChanged();
+}
+
+// ---- copies
+
+using Copies = std::unordered_map<const Object*, Object*>;
+
+std::unique_ptr<Object> Object::Duplicate(Copies& copies) const {
+    std::unique_ptr<Object> copy(new Object);
+    copies[this] = copy.get();
+    copy->name = name;
+    copy->layer = layer;
+    copy->active_ = active_;
+    copy->position_ = position_;
+    copy->scale_ = scale_;
+    copy->turn_ = turn_;
+    for (const auto& component : components_) copy->Attach(*component->kind_);
+    for (const auto& child : children_) copy->Adopt(child->Duplicate(copies));
+    return copy;
+}
+
+static void CopyField(const Field& from, const Field& to, const Copies& copies) {
+    std::visit(
+        [&](const auto& source) {
+            const auto& target = std::get<std::remove_cvref_t<decltype(source)>>(to.value);
+            if constexpr (std::is_same_v<std::remove_cvref_t<decltype(source)>, Reference>) {
+                Object* object = source.get();
+                const auto copy = copies.find(object);
+                target.set(copy == copies.end() ? object : copy->second);
+            } else {
+                *target = *source;
+            }
+        },
+        from.value);
+}
+
+Ref<Object> Object::CopyTo(Object& parent) const {
+    Copies copies;
+    std::unique_ptr<Object> copy = Duplicate(copies);
+    for (const auto& [from, to] : copies) {
+        for (size_t i = 0; i < from->components_.size(); ++i) {
+            FieldList source, target;
+            from->components_[i]->Fields(source);
+            to->components_[i]->Fields(target);
+            for (size_t field = 0; field < source.fields.size(); ++field)
+                CopyField(source.fields[field], target.fields[field], copies);
+        }
+    }
+    copy->position_ = {};
+    copy->scale_ = {1, 1};
+    copy->turn_ = 0;
+    Object* added = copy.get();
+    parent.Adopt(std::move(copy));
+    return added;
+}
+
+// ---- life of components
+
+static std::unordered_map<std::string_view, const Kind*>& Kinds() {
+    static std::unordered_map<std::string_view, const Kind*> kinds;
+    return kinds;
+}
+
+const Kind* Kind::Named(std::string_view name) {
+    const auto kind = Kinds().find(name);
+    return kind == Kinds().end() ? nullptr : kind->second;
+}
+
+bool Kind::Register(const Kind* kind) { return Kinds().emplace(kind->name, kind).second; }
+
+Component& Object::Attach(const Kind& kind) {
+    components_.push_back(kind.make());
+    Component& component = *components_.back();
+    component.object_ = this;
+    component.kind_ = &kind;
+    if (standing_) {
+        Create(component);
+        World::TreeChanged();
+    }
+    return component;
+}
+
+Ref<Component> Object::Add(std::string_view className) {
+    const Kind* kind = Kind::Named(className);
+    if (kind) return &Attach(*kind);
+    LogError(Path() + ": there is no component class " + std::string(className));
+    return nullptr;
+}
+
+void Object::Create(Component& component) {
+    if (component.created_) return;
+    component.created_ = true;
+    World::Stands(component);
+    Guarded([&] { component.OnCreate(); });
+    if (!showing_) return;
+    World::Shows(component);
+    Guarded([&] { component.OnShow(); });
+}
+
+void Object::StandUp() {
+    standing_ = true;
+    showing_ = active_ && (!parent_ || parent_->showing_);
+    const Ref<Object> self = this;
+    for (size_t i = 0; self && i < components_.size(); ++i) Create(*components_[i]);
+    for (size_t i = 0; self && i < children_.size();) {
+        const Object* child = children_[i].get();
+        if (!child->standing_) children_[i]->StandUp();
+        if (i < children_.size() && children_[i].get() == child) ++i; // else it moved away or destroyed itself
+    }
+}
+
+void Object::SetActive(bool active) {
+    if (active_ == active) return;
+    active_ = active;
+    if (standing_) Show(active && (!parent_ || parent_->showing_));
+}
+
+void Object::Show(bool showing) {
+    if (showing_ == showing) return;
+    showing_ = showing;
+    World::TreeChanged();
+    const Ref<Object> self = this;
+    // Handlers may hide, copy or destroy anything here: look again before each step.
+    for (size_t i = 0; self && i < components_.size() && showing_ == showing; ++i) {
+        Component& component = *components_[i];
+        if (!component.created_) continue;
+        if (showing) {
+            World::Shows(component);
+            Guarded([&] { component.OnShow(); });
+        } else {
+            if (component.hadRoutines_) Routines::EndAllOf(component);
+            Guarded([&] { component.OnHide(); });
+        }
+    }
+    for (size_t i = 0; self && i < children_.size() && showing_ == showing; ++i)
+        if (children_[i]->active_) children_[i]->Show(showing);
+}
+
+// ---- place
+
+void Object::MarkMoved() {
+    if (moved_) return;
+    moved_ = true;
+    for (const auto& child : children_) child->MarkMoved();
+}
+
+void Object::SetPosition(Vec2 position) {
+    if (position_ == position) return;
+    position_ = position;
+    MarkMoved();
+}
+
+void Object::SetScale(Vec2 scale) {
+    if (scale_ == scale) return;
+    scale_ = scale;
+    MarkMoved();
+}
+
+void Object::SetTurn(float degrees) {
+    if (turn_ == degrees) return;
+    turn_ = degrees;
+    MarkMoved();
+}
+
+const Transform& Object::World() const {
+    if (!moved_) return world_;
+    const float angle = turn_ * std::numbers::pi_v<float> / 180;
+    const float c = std::cos(angle), s = std::sin(angle);
+    const Transform local{c * scale_.x, s * scale_.x, -s * scale_.y, c * scale_.y, position_.x, position_.y};
+    world_ = parent_ ? parent_->World() * local : local;
+    moved_ = false;
+    ++worldVersion_;
+    return world_;
+}
+
+void Object::SetWorldPosition(Vec2 position) {
+    SetPosition(parent_ ? parent_->World().Inverse() * position : position);
+}
+
+// ---- components
+
+RoutineHandle Component::Start(Routine routine) {
+    hadRoutines_ = true;
+    return Routines::Start(*this, std::move(routine));
+}
+
+void Component::StopRoutines() { Routines::EndAllOf(*this); }
+
+void Component::ReportMissing(std::string_view type, std::string_view path) const {
+    LogError(std::string(kind_->name) + ": no " + std::string(type) + " at " + object_->Path() + "/" + std::string(path));
+}

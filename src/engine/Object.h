@@ -1,0 +1,175 @@
+#pragma once
+
+#include "engine/Geometry.h"
+#include "engine/Ref.h"
+#include "engine/Routine.h"
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+class Component;
+class FieldList;
+struct Kind;
+
+/// A class's name as written in its source.
+template <class T>
+constexpr std::string_view TypeName() {
+    std::string_view name = __PRETTY_FUNCTION__; // "... TypeName() [T = Label]"
+    name.remove_prefix(name.find("T = ") + 4);
+    name.remove_suffix(1);
+    return name;
+}
+
+/// A node of the scene: a name, a place, children, and components that give it looks and behaviour.
+class Object final : public Living {
+public:
+    std::string name;
+    int layer = 0; // which cameras show it
+
+    // ---- tree
+    Ref<Object> Parent() const { return parent_; }
+    int ChildCount() const { return int(children_.size()); } // hidden ones too
+    Ref<Object> Child(int index) const;                      // none outside the range
+    /// The object at a path like "Top/Cost/Label", hidden ones included; none when there is none.
+    Ref<Object> Find(std::string_view path) const;
+    std::string Path() const; // for log lines
+    int Place() const;        // index among the siblings
+    void SetPlace(int index);
+    /// Keeps the local place, scale and turn.
+    void SetParent(Object& parent);
+    Ref<Object> NewChild(std::string childName);
+    /// A tree built by itself: its components are created once it is adopted by a parent that stands in the scene.
+    static std::unique_ptr<Object> Loose(std::string name);
+    void Adopt(std::unique_ptr<Object> child);
+    /// Copies this, hidden or not, under a parent, unmoved, unturned and at scale 1. Widgets keep their looks and
+    /// controllers the values of the scene file; references inside the template point into the copy.
+    Ref<Object> CopyTo(Object& parent) const;
+    /// Leaves the parent's list at once; the memory stays until the end of the frame.
+    void Destroy();
+    void DestroyChildren();
+    /// Sets the layer of this and everything below it.
+    void SetLayer(int newLayer);
+
+    // ---- visibility
+    void SetActive(bool active);
+    bool Active() const { return active_; }  // its own switch
+    bool Showing() const { return showing_; } // with all its parents
+
+    // ---- place, in units of the parent
+    Vec2 Position() const { return position_; }
+    Vec2 Scale() const { return scale_; }
+    float Turn() const { return turn_; } // degrees, anticlockwise
+    void SetPosition(Vec2 position);
+    void SetScale(Vec2 scale);
+    void SetScale(float scale) { SetScale({scale, scale}); }
+    void SetTurn(float degrees);
+    const Transform& World() const; // to canvas units
+    Vec2 WorldPosition() const { return {World().x, World().y}; }
+    void SetWorldPosition(Vec2 position);
+    /// Rises with every change of the world transform, so that widgets know when to place their corners anew.
+    uint32_t WorldVersion() const { return World(), worldVersion_; }
+
+    // ---- components
+    template <class T>
+    Ref<T> Get() const;
+    template <class T>
+    Ref<T> GetInParents() const; // here or at the nearest parent that has one
+    template <class T>
+    std::vector<T*> GetInChildren() const; // here and below, hidden ones included
+    template <class T>
+    T& Add();
+    /// By class name, as scene files do; none (and one log line) for an unknown name.
+    Ref<Component> Add(std::string_view className);
+    const std::vector<std::unique_ptr<Component>>& Components() const { return components_; }
+
+private:
+    friend class World;
+    Object() = default;
+
+    Component& Attach(const Kind& kind);
+    std::unique_ptr<Object> Detach();
+    std::unique_ptr<Object> Duplicate(std::unordered_map<const Object*, Object*>& copies) const;
+    void StandUp(); // the tree is whole: create its components, parents first
+    void Create(Component& component);
+    void Show(bool showing);
+    void MarkMoved();
+    void End();
+
+    Object* parent_ = nullptr;
+    std::vector<std::unique_ptr<Object>> children_;
+    std::vector<std::unique_ptr<Component>> components_;
+    bool active_ = true;
+    bool showing_ = false;
+    bool standing_ = false;
+    Vec2 position_;
+    Vec2 scale_{1, 1};
+    float turn_ = 0;
+    mutable bool moved_ = true;
+    mutable uint32_t worldVersion_ = 0;
+    mutable Transform world_;
+};
+
+/// Behaviour or looks of an object. All callbacks are optional.
+class Component : public Living {
+public:
+    Object& object() const { return *object_; }
+    bool Showing() const { return object_->Showing(); }
+
+    /// Once, when the whole tree stands, parents first, for hidden objects too.
+    virtual void OnCreate() {}
+    /// Each time it becomes visible, also through a parent, and right after OnCreate where it already shows.
+    virtual void OnShow() {}
+    /// Once, before the first frame in which it shows.
+    virtual void OnStart() {}
+    virtual void OnFrame() {}
+    /// Each time it becomes hidden, also before it is destroyed.
+    virtual void OnHide() {}
+    virtual void OnDestroy() {}
+    /// Names the fields that scene files set and that copies take over.
+    virtual void Fields(FieldList&) {}
+
+    /// Starts a step routine; its first step runs before this returns. Hiding the object ends it for good, and on a
+    /// hidden object nothing starts.
+    RoutineHandle Start(Routine routine);
+    void StopRoutines();
+
+    /// The object or component at a path below this object. A missing one is logged with its full path.
+    template <class T>
+    void Bind(Ref<T>& field, std::string_view path);
+    /// The same for a name that may be missing.
+    template <class T = Object>
+    Ref<T> Find(std::string_view path) const;
+
+private:
+    friend class Object;
+    friend class World;
+
+    void ReportMissing(std::string_view type, std::string_view path) const;
+
+    Object* object_ = nullptr;
+    const Kind* kind_ = nullptr;
+    bool created_ = false;
+    bool started_ = false;
+    bool hadRoutines_ = false;
+};
+
+/// A component class that scene files can name and copies can make anew.
+struct Kind {
+    std::string_view name;
+    std::unique_ptr<Component> (*make)();
+    bool everyFrame; // whether the class has an OnFrame of its own
+
+    template <class T>
+    static const Kind* Of();
+    /// None for a name that no class has registered.
+    static const Kind* Named(std::string_view name);
+    static bool Register(const Kind* kind);
+};
+
+/// Makes a component class known by its name; stands once in its source file.
+#define COMPONENT(Class) [[maybe_unused]] static const bool registered##Class = Kind::Register(Kind::Of<Class>())
+
+#include "engine/Object.inl"

@@ -1,0 +1,143 @@
+#include "engine/Routine.h"
+
+#include "engine/Clock.h"
+#include "engine/Log.h"
+#include "engine/Object.h"
+
+struct Run {
+    Ref<Component> owner;
+    const Component* ownerKey; // compared only, also when the owner is being destroyed
+    Routine routine;
+    Step* current = nullptr; // the innermost one; none once the run has ended
+    Wait wait;
+    uint64_t waitsSince = 0; // frame in which the wait began: a wait lasts at least until the next one
+    bool running = false;
+};
+
+static std::vector<std::shared_ptr<Run>> runs;
+
+/// Ends a run. Its frames are destroyed now, or, when one of them is running, after its current step.
+static void End(Run& run) {
+    run.current = nullptr;
+    if (run.running) return;
+    Routine ended = std::move(run.routine);
+}
+
+void RoutineHandle::Stop() {
+    if (run_ && run_->current) End(*run_);
+}
+
+bool RoutineHandle::Done() const { return !run_ || !run_->current; }
+
+void Step::Suspend(Wait newWait) {
+    if (newWait.kind == Wait::GameTime) newWait.time += Clock::Game();
+    if (newWait.kind == Wait::RealTime) newWait.time += Clock::Real();
+    run->wait = std::move(newWait);
+    run->waitsSince = Clock::Frame();
+}
+
+void Step::unhandled_exception() noexcept {
+    try {
+        throw;
+    } catch (const std::exception& failure) {
+        LogFailure(failure);
+    } catch (...) {
+        LogError("a routine failed with something that is no std::exception");
+    }
+}
+
+std::coroutine_handle<> Step::Finished(Step& step) noexcept {
+    if (!step.run->current) return std::noop_coroutine();
+    step.run->current = step.awaitedBy;
+    return step.awaitedBy ? step.awaitedBy->frame : std::noop_coroutine();
+}
+
+std::coroutine_handle<> Enter(Step& awaited, Step& waiting) {
+    awaited.run = waiting.run;
+    awaited.awaitedBy = &waiting;
+    // A run that was ended during this very step goes no further.
+    if (!waiting.run->current) return std::noop_coroutine();
+    waiting.run->current = &awaited;
+    return awaited.frame;
+}
+
+static void Continue(Run& run) {
+    // A routine whose own object is gone is passed over; one that waits for it goes on.
+    while (run.current && run.current->isMember && !run.current->self) run.current = run.current->awaitedBy;
+    if (run.current) {
+        run.running = true;
+        run.current->frame.resume();
+        run.running = false;
+    }
+    if (!run.current) End(run);
+}
+
+static bool Over(const Wait& wait) {
+    constexpr double rounding = 1e-6; // sums of frame lengths: one-second ticks must not drift by a frame
+    switch (wait.kind) {
+    case Wait::Frame:
+    case Wait::EndOfFrame: return true;
+    case Wait::GameTime: return Clock::Game() >= wait.time - rounding;
+    case Wait::RealTime: return Clock::Real() >= wait.time - rounding;
+    case Wait::Condition: return wait.over();
+    }
+    return true;
+}
+
+/// A failing condition ends the routine that waits on it, as any other failure in it would.
+static void ResumeIfOver(Run& run) {
+    bool over = false;
+    try {
+        over = Over(run.wait);
+    } catch (const std::exception& failure) {
+        LogFailure(failure);
+        End(run);
+        return;
+    }
+    if (over) Continue(run);
+}
+
+namespace Routines {
+
+RoutineHandle Start(Component& owner, Routine routine) {
+    if (!owner.Showing()) return {};
+    auto run = std::make_shared<Run>(Run{&owner, &owner, std::move(routine)});
+    run->current = &run->routine.Promise();
+    run->current->run = run.get();
+    runs.push_back(run);
+    Continue(*run);
+    return RoutineHandle(run);
+}
+
+void EndAllOf(const Component& owner) {
+    for (size_t i = 0; i < runs.size(); ++i) {
+        const auto run = runs[i];
+        if (run->current && run->ownerKey == &owner) End(*run);
+    }
+}
+
+static void ResumeAll(bool endOfFrame) {
+    const size_t count = runs.size(); // those started meanwhile wait for the next frame
+    for (size_t i = 0; i < count; ++i) {
+        const auto run = runs[i];
+        if (!run->current || run->running || (run->wait.kind == Wait::EndOfFrame) != endOfFrame) continue;
+        if (!endOfFrame && run->waitsSince == Clock::Frame()) continue;
+        ResumeIfOver(*run);
+    }
+}
+
+void Resume() {
+    ResumeAll(false);
+    std::erase_if(runs, [](const auto& run) { return !run->current && !run->running; });
+}
+
+void ResumeEndOfFrame() { ResumeAll(true); }
+
+void EndAll() {
+    for (size_t i = 0; i < runs.size(); ++i) End(*runs[i]);
+    runs.clear();
+}
+
+int Count() { return int(runs.size()); }
+
+} // namespace Routines

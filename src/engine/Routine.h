@@ -1,0 +1,177 @@
+#pragma once
+
+#include "engine/Call.h"
+#include "engine/Ref.h"
+
+#include <coroutine>
+#include <functional>
+#include <memory>
+#include <optional>
+#include <type_traits>
+
+class Component;
+template <class T = void>
+class Task;
+/// A step routine: a function that waits with co_await and goes on in a later frame. Component::Start runs it.
+using Routine = Task<void>;
+
+/// What a waiting routine waits for; checked once a frame, from the next frame on.
+struct Wait {
+    enum Kind { Frame, EndOfFrame, GameTime, RealTime, Condition } kind = Frame;
+    double time = 0; // a wait in seconds, made a point in time once it begins
+    std::function<bool()> over;
+};
+
+inline Wait NextFrame() { return {}; }
+/// After layout and anchors of this frame.
+inline Wait EndOfFrame() { return {Wait::EndOfFrame}; }
+inline Wait Seconds(double seconds) { return {Wait::GameTime, seconds}; }
+/// Countdowns and the server clock run on real time.
+inline Wait RealSeconds(double seconds) { return {Wait::RealTime, seconds}; }
+inline Wait Until(std::function<bool()> condition) { return {Wait::Condition, 0, std::move(condition)}; }
+
+/// One started routine, together with those it awaits in turn.
+struct Run;
+
+/// Stops or awaits a started routine; harmless on an ended or refused one.
+class RoutineHandle {
+public:
+    RoutineHandle() = default;
+    explicit RoutineHandle(std::shared_ptr<Run> run) : run_(std::move(run)) {}
+    void Stop();
+    bool Done() const;
+
+private:
+    std::shared_ptr<Run> run_;
+};
+
+/// What every routine frame knows: the run it belongs to, who awaits it, and the component whose member it is.
+struct Step {
+    Run* run = nullptr;
+    Step* awaitedBy = nullptr;
+    std::coroutine_handle<> frame;
+    Ref<Living> self;
+    bool isMember = false;
+
+    void Suspend(Wait wait);
+
+    struct Finish {
+        bool await_ready() noexcept { return false; }
+        template <class Promise>
+        std::coroutine_handle<> await_suspend(std::coroutine_handle<Promise> ended) noexcept {
+            return Finished(ended.promise());
+        }
+        void await_resume() noexcept {}
+    };
+    static std::coroutine_handle<> Finished(Step& step) noexcept;
+
+    std::suspend_always initial_suspend() noexcept { return {}; }
+    Finish final_suspend() noexcept { return {}; }
+    /// A failure ends this routine only; one that waits for it goes on.
+    void unhandled_exception() noexcept;
+
+    struct Pause {
+        Step& step;
+        Wait wait;
+        bool await_ready() { return false; }
+        void await_suspend(std::coroutine_handle<>) { step.Suspend(std::move(wait)); }
+        void await_resume() {}
+    };
+    Pause await_transform(Wait wait) { return {*this, std::move(wait)}; }
+    Pause await_transform(RoutineHandle other) {
+        return {*this, Until([other] { return other.Done(); })};
+    }
+    template <class T>
+    auto await_transform(Task<T>&& task);
+};
+
+template <class T>
+struct TaskStep : Step {
+    std::optional<T> result;
+    void return_value(T value) { result = std::move(value); }
+};
+template <>
+struct TaskStep<void> : Step {
+    void return_void() {}
+};
+
+/// A routine with a result: co_await gives std::optional<T>, empty when the routine failed.
+template <class T>
+class [[nodiscard("Component::Start or co_await runs it")]] Task {
+public:
+    struct promise_type : TaskStep<T> {
+        promise_type() { this->frame = Frame(); }
+        template <class Self, class... Args>
+        explicit promise_type(Self& self, Args&...) {
+            this->frame = Frame();
+            if constexpr (std::is_base_of_v<Living, Self>) {
+                this->self = Ref<Living>(&self);
+                this->isMember = true;
+            }
+        }
+        std::coroutine_handle<> Frame() { return std::coroutine_handle<promise_type>::from_promise(*this); }
+        Task get_return_object() { return Task(*this); }
+    };
+
+    Task(Task&& other) noexcept : promise_(std::exchange(other.promise_, nullptr)) {}
+    Task& operator=(Task&& other) noexcept {
+        std::swap(promise_, other.promise_);
+        return *this;
+    }
+    ~Task() {
+        if (promise_) promise_->frame.destroy();
+    }
+    promise_type& Promise() const { return *promise_; }
+
+private:
+    explicit Task(promise_type& promise) : promise_(&promise) {}
+    promise_type* promise_;
+};
+
+template <class T>
+struct AwaitedTask {
+    Step& waiting;
+    Task<T> task;
+    bool await_ready() { return false; }
+    std::coroutine_handle<> await_suspend(std::coroutine_handle<>);
+    auto await_resume() {
+        if constexpr (!std::is_void_v<T>) return std::move(task.Promise().result);
+    }
+};
+
+template <class T>
+auto Step::await_transform(Task<T>&& task) {
+    return AwaitedTask<T>{*this, std::move(task)};
+}
+
+std::coroutine_handle<> Enter(Step& awaited, Step& waiting);
+
+template <class T>
+std::coroutine_handle<> AwaitedTask<T>::await_suspend(std::coroutine_handle<>) {
+    return Enter(task.Promise(), waiting);
+}
+
+/// Runs and resumes all routines; the frame loop drives it.
+namespace Routines {
+RoutineHandle Start(Component& owner, Routine routine);
+void EndAllOf(const Component& owner);
+void Resume();           // once a frame
+void ResumeEndOfFrame(); // after layout
+void EndAll();
+int Count();
+} // namespace Routines
+
+// Arguments live in the routine's frame for as long as it runs; what they refer to doesn't. The object of a member
+// function is watched (see Step::self), a lambda's captures are gone after its first wait.
+template <class First, class... Rest>
+inline constexpr bool routineArgumentsLast =
+    (!std::is_reference_v<First> || std::is_base_of_v<Living, std::remove_cvref_t<First>> ||
+     std::is_empty_v<std::remove_cvref_t<First>>) &&
+    (!std::is_reference_v<Rest> && ...);
+
+template <class T, class First, class... Rest>
+struct std::coroutine_traits<Task<T>, First, Rest...> {
+    static_assert(routineArgumentsLast<First, Rest...>,
+                  "A routine takes its arguments by value, and is no lambda with captures: both dangle after the first wait.");
+    using promise_type = typename Task<T>::promise_type;
+};

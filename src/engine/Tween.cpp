@@ -1,0 +1,205 @@
+#include "engine/Tween.h"
+
+#include "engine/Clock.h"
+
+#include <cmath>
+#include <numbers>
+#include <vector>
+
+// ---- easing
+
+static float BounceOut(float t) {
+    constexpr float n = 7.5625f, d = 2.75f;
+    if (t < 1 / d) return n * t * t;
+    if (t < 2 / d) return t -= 1.5f / d, n * t * t + 0.75f;
+    if (t < 2.5f / d) return t -= 2.25f / d, n * t * t + 0.9375f;
+    return t -= 2.625f / d, n * t * t + 0.984375f;
+}
+
+/// The "in" form of each curve; the others are made from it.
+static float EaseIn(int curve, float t) {
+    switch (curve) {
+    case 0: return t * t;
+    case 1: return t * t * t;
+    case 2: return t * t * t * t * t;
+    case 3: return t == 0 ? 0 : std::exp2(10 * (t - 1));
+    case 4: return 1 - std::cos(t * std::numbers::pi_v<float> / 2);
+    case 5: return 1 - std::sqrt(std::max(0.f, 1 - t * t));
+    case 6: return t * t * (2.70158f * t - 1.70158f);
+    default: return 1 - BounceOut(1 - t);
+    }
+}
+
+float Eased(Ease ease, float part) {
+    if (ease == Ease::Linear || part <= 0 || part >= 1) return std::clamp(part, 0.f, 1.f);
+    const int curve = (int(ease) - 1) / 3;
+    switch ((int(ease) - 1) % 3) {
+    case 0: return EaseIn(curve, part);
+    case 1: return 1 - EaseIn(curve, 1 - part);
+    default:
+        return part < 0.5f ? EaseIn(curve, part * 2) / 2 : 1 - EaseIn(curve, 2 - part * 2) / 2;
+    }
+}
+
+// ---- running tweens
+
+struct Tween::State {
+    Ref<Living> owner;
+    float seconds;
+    Apply apply;
+    Ease ease = Ease::Default;
+    float delay = 0;
+    int loops = 1;
+    Loop kind = Loop::Restart;
+    bool realTime = false;
+    std::shared_ptr<State> after;
+    Call<> onEnd;
+    Call<> onLoop;
+
+    double elapsed = 0; // since the end of the delay
+    int loop = 0;
+    float before = 0;
+    bool ended = false;
+    bool killed = false;
+
+    void Move(float part);
+    void Advance(double time);
+    void EndLoop();
+};
+
+static std::vector<std::shared_ptr<Tween::State>> tweens;
+
+void Tween::State::Move(float part) {
+    const float eased = Eased(ease, part);
+    float now = eased;
+    if (kind == Loop::ThereAndBack && loop % 2 == 1) now = 1 - eased;
+    if (kind == Loop::AddUp) now = float(loop) + eased;
+    apply(now, before);
+    before = now;
+}
+
+void Tween::State::EndLoop() {
+    Move(1);
+    ++loop;
+    ended = loops >= 0 && loop >= loops;
+    onLoop();
+    if (ended && !killed) onEnd();
+}
+
+void Tween::State::Advance(double time) {
+    if (after) {
+        if (!after->ended) return;
+        if (after->killed) {
+            ended = killed = true;
+            return;
+        }
+        after = nullptr;
+    }
+    if (delay > 0) {
+        delay -= float(time);
+        if (delay > 0) return;
+        time = -delay;
+    }
+    constexpr double rounding = 1e-6;
+    elapsed += time;
+    while (!ended && elapsed >= seconds - rounding) {
+        elapsed = std::max(0.0, elapsed - seconds);
+        EndLoop();
+        if (seconds <= 0) break; // an endless loop without length takes a frame each
+    }
+    if (!ended) Move(float(elapsed / std::max(seconds, 1e-6f)));
+}
+
+Tween::Tween(Living& owner, float seconds, Apply apply)
+    : state_(std::make_shared<State>(State{&owner, seconds, std::move(apply)})) {
+    tweens.push_back(state_);
+}
+
+Tween& Tween::Easing(Ease ease) { return state_->ease = ease, *this; }
+Tween& Tween::Delay(float seconds) { return state_->delay = seconds, *this; }
+Tween& Tween::Loops(int count, Loop kind) { return state_->loops = count, state_->kind = kind, *this; }
+Tween& Tween::InRealTime() { return state_->realTime = true, *this; }
+Tween& Tween::StartAfter(const Tween& other) { return state_->after = other.state_, *this; }
+Tween& Tween::OnEnd(Call<> call) { return state_->onEnd = std::move(call), *this; }
+Tween& Tween::OnLoop(Call<> call) { return state_->onLoop = std::move(call), *this; }
+
+bool Tween::Running() const { return state_ && !state_->ended && state_->owner; }
+
+void Tween::Kill() {
+    if (state_ && !state_->ended) state_->ended = state_->killed = true;
+}
+
+void Tween::Complete() {
+    if (!Running()) return;
+    State& state = *state_;
+    state.delay = 0;
+    if (state.loops > 0) state.loop = state.loops - 1;
+    state.loops = state.loop + 1;
+    state.EndLoop();
+}
+
+namespace Tweens {
+
+void Advance() {
+    const size_t count = tweens.size(); // those begun meanwhile start with the next frame
+    for (size_t i = 0; i < count; ++i) {
+        const auto tween = tweens[i];
+        if (tween->ended || !tween->owner) continue;
+        try {
+            tween->Advance(tween->realTime ? Clock::RealDelta() : Clock::Delta());
+        } catch (const std::exception& failure) { // it would fail again in every frame
+            LogFailure(failure);
+            tween->ended = tween->killed = true;
+        }
+    }
+    std::erase_if(tweens, [](const auto& tween) { return tween->ended || !tween->owner; });
+}
+
+void KillAllOf(const Living& owner) {
+    for (const auto& tween : tweens)
+        if (tween->owner.Get() == &owner) tween->ended = tween->killed = true;
+}
+
+void KillAll() { tweens.clear(); }
+
+int Count() { return int(tweens.size()); }
+
+} // namespace Tweens
+
+// ---- the usual targets
+
+Tween MoveTo(Object& object, Vec2 position, float seconds) {
+    return Tween::To(object, [&object] { return object.Position(); }, [&object](Vec2 p) { object.SetPosition(p); },
+                     position, seconds);
+}
+
+Tween MoveXTo(Object& object, float x, float seconds) {
+    return Tween::To(object, [&object] { return object.Position().x; },
+                     [&object](float to) { object.SetPosition({to, object.Position().y}); }, x, seconds);
+}
+
+Tween MoveBy(Object& object, Vec2 way, float seconds) {
+    return Tween(object, seconds, [&object, way](float part, float before) {
+        object.SetPosition(object.Position() + way * (part - before));
+    });
+}
+
+Tween ScaleTo(Object& object, Vec2 scale, float seconds) {
+    return Tween::To(object, [&object] { return object.Scale(); }, [&object](Vec2 s) { object.SetScale(s); }, scale,
+                     seconds);
+}
+
+Tween TurnTo(Object& object, float degrees, float seconds) {
+    return Tween::To(object, [&object] { return object.Turn(); }, [&object](float t) { object.SetTurn(t); }, degrees,
+                     seconds);
+}
+
+Tween TurnBy(Object& object, float degrees, float seconds) {
+    return Tween(object, seconds, [&object, degrees](float part, float before) {
+        object.SetTurn(object.Turn() + degrees * (part - before));
+    });
+}
+
+Tween CallAfter(Living& owner, float seconds, Call<> call) {
+    return Tween(owner, seconds, [](float, float) {}).OnEnd(std::move(call));
+}

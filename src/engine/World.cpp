@@ -1,0 +1,109 @@
+#include "engine/World.h"
+
+#include "engine/Call.h"
+#include "engine/Routine.h"
+
+struct Everything {
+    std::unique_ptr<Object> scene;
+    std::unique_ptr<Object> kept;
+    std::vector<Ref<Component>> toStart;
+    std::vector<Ref<Component>> everyFrame;
+    std::vector<std::unique_ptr<Object>> destroyed;
+};
+
+static Everything all;
+
+Object& World::Scene() {
+    if (!all.scene) {
+        all.scene.reset(new Object);
+        all.scene->StandUp();
+        all.scene->Show(true);
+    }
+    return *all.scene;
+}
+
+Object& World::Kept() {
+    if (!all.kept) {
+        all.kept.reset(new Object);
+        all.kept->StandUp();
+        all.kept->Show(true);
+    }
+    return *all.kept;
+}
+
+static Ref<Object> FindBelow(const Object& object, std::string_view name) {
+    for (int i = 0; i < object.ChildCount(); ++i) {
+        const Ref<Object> child = object.Child(i);
+        if (child->name == name) return child;
+        if (Ref<Object> found = FindBelow(*child, name)) return found;
+    }
+    return nullptr;
+}
+
+Ref<Object> World::Find(std::string_view name) {
+    if (Ref<Object> found = FindBelow(Scene(), name)) return found;
+    return FindBelow(Kept(), name);
+}
+
+void World::Keep(Object& object) { object.SetParent(Kept()); }
+
+void World::ClearScene() {
+    if (all.scene) all.scene->DestroyChildren();
+    FreeDestroyed();
+}
+
+void World::Reset() {
+    ClearScene();
+    Kept().DestroyChildren();
+    FreeDestroyed();
+    Routines::EndAll();
+    all = {};
+}
+
+void World::Stands(Component& component) {
+    if (component.kind_->everyFrame) all.everyFrame.push_back(&component);
+}
+
+void World::Shows(Component& component) {
+    if (!component.started_) all.toStart.push_back(&component);
+}
+
+void World::Bury(std::unique_ptr<Object> object) { all.destroyed.push_back(std::move(object)); }
+
+static uint64_t treeVersion;
+uint64_t World::TreeVersion() { return treeVersion; }
+void World::TreeChanged() { ++treeVersion; }
+
+void World::StartComponents() {
+    // What starts may show others, which start in this same frame.
+    for (size_t i = 0; i < all.toStart.size(); ++i) {
+        const Ref<Component> component = all.toStart[i];
+        if (!component || component->started_ || !component->Showing()) continue;
+        component->started_ = true;
+        Guarded([&] { component->OnStart(); });
+    }
+    all.toStart.clear();
+}
+
+void World::CallEveryFrame() {
+    const size_t count = all.everyFrame.size();
+    bool gone = false;
+    for (size_t i = 0; i < count; ++i) {
+        Component* component = all.everyFrame[i].Get();
+        gone |= !component;
+        if (!component || !component->started_ || !component->Showing()) continue;
+        try {
+            component->OnFrame();
+        } catch (const std::exception& failure) {
+            LogFailure(failure);
+        }
+    }
+    if (gone) std::erase_if(all.everyFrame, [](const Ref<Component>& component) { return !component; });
+}
+
+void World::FreeDestroyed() {
+    // Destructors may destroy more.
+    while (!all.destroyed.empty()) {
+        const auto freed = std::exchange(all.destroyed, {});
+    }
+}

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "engine/Object.h"
+
+/// All objects there are: those of the scene, and those that survive the change of scene.
+class World {
+public:
+    /// The root of the loaded scene.
+    static Object& Scene();
+    /// The root of the objects that survive scene changes.
+    static Object& Kept();
+    /// The first object of this name anywhere, hidden ones included; none when there is none.
+    static Ref<Object> Find(std::string_view name);
+    template <class T>
+    static Ref<T> Find();
+    /// Moves an object to those that survive scene changes.
+    static void Keep(Object& object);
+
+    /// Destroys the scene, its objects' memory included.
+    static void ClearScene();
+    /// Ends everything, at exit and between tests.
+    static void Reset();
+
+    static void StartComponents(); // OnStart of what shows for the first time
+    static void CallEveryFrame();
+    static void FreeDestroyed(); // at the end of the frame
+
+    /// Rises whenever something is shown, hidden, added, removed or reordered: what is drawn in which order.
+    static uint64_t TreeVersion();
+    static void TreeChanged();
+
+private:
+    friend class Object;
+    static void Stands(Component& component);
+    static void Shows(Component& component);
+    static void Bury(std::unique_ptr<Object> object);
+};
+
+template <class T>
+Ref<T> World::Find() {
+    for (Object* root : {&Scene(), &Kept()})
+        if (auto found = root->GetInChildren<T>(); !found.empty()) return found.front();
+    return nullptr;
+}
+
+/// The single instance of a service: the one that stands in the scene, else a new object named after the class.
+template <class T>
+T& Single(std::string_view name = TypeName<T>()) {
+    static Ref<T> instance;
+    if (!instance) instance = World::Find<T>();
+    if (!instance) instance = &World::Scene().NewChild(std::string(name))->template Add<T>();
+    return *instance;
+}

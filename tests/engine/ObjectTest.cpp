@@ -1,0 +1,171 @@
+#include "engine/Fields.h"
+#include "engine/Log.h"
+#include "engine/World.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+
+static std::vector<std::string> calls;
+
+struct Witness : Component {
+    Ref<Object> friendObject;
+    int fromScene = 0;
+    int counted = 0;
+
+    void OnCreate() override { Say("create"); }
+    void OnShow() override { Say("show"); }
+    void OnStart() override { Say("start"); }
+    void OnHide() override { Say("hide"); }
+    void OnDestroy() override { Say("destroy"); }
+    void Fields(FieldList& field) override {
+        field("friendObject", friendObject);
+        field("fromScene", fromScene);
+    }
+    void Say(const char* what) { calls.push_back(object().name + " " + what); }
+};
+
+struct ObjectTest : testing::Test {
+    Object& root = World::Scene();
+    void SetUp() override { calls.clear(); }
+    void TearDown() override { World::Reset(); }
+};
+
+TEST_F(ObjectTest, ATreeIsCreatedParentsFirstAndShownThroughParents) {
+    auto tree = Object::Loose("panel");
+    tree->Add<Witness>();
+    tree->NewChild("row")->Add<Witness>();
+    tree->SetActive(false);
+    EXPECT_THAT(calls, ElementsAre());
+
+    root.Adopt(std::move(tree));
+    EXPECT_THAT(calls, ElementsAre("panel create", "row create"));
+    calls.clear();
+
+    const Ref<Object> panel = root.Find("panel");
+    panel->SetActive(true);
+    panel->SetActive(true);
+    World::StartComponents();
+    EXPECT_THAT(calls, ElementsAre("panel show", "row show", "panel start", "row start"));
+    calls.clear();
+
+    panel->Find("row")->SetActive(false);
+    panel->SetActive(false);
+    panel->SetActive(true);
+    World::StartComponents();
+    EXPECT_THAT(calls, ElementsAre("row hide", "panel hide", "panel show"));
+}
+
+TEST_F(ObjectTest, ADestroyedObjectReadsAsNoneAtOnceAndLeavesItsList) {
+    const Ref<Object> list = root.NewChild("list");
+    const Ref<Object> first = list->NewChild("0");
+    const Ref<Witness> witness = &first->Add<Witness>();
+    list->NewChild("1");
+
+    first->Destroy();
+    EXPECT_EQ(list->ChildCount(), 1);
+    EXPECT_FALSE(first);
+    EXPECT_FALSE(witness);
+    EXPECT_THROW(witness->counted = 1, NoneError);
+    EXPECT_THAT(calls, ElementsAre("0 create", "0 show", "0 hide", "0 destroy"));
+}
+
+TEST_F(ObjectTest, ACopyKeepsSceneValuesAndPointsIntoItself) {
+    const Ref<Object> row = root.NewChild("row");
+    const Ref<Object> icon = row->NewChild("icon");
+    icon->SetPosition({3, 4});
+    Witness& original = row->Add<Witness>();
+    original.friendObject = icon;
+    original.fromScene = 7;
+    original.counted = 9;
+    row->SetPosition({10, 20});
+    row->SetScale(2);
+    row->SetActive(false);
+
+    const Ref<Object> copy = row->CopyTo(root);
+    EXPECT_FALSE(copy->Active());
+    EXPECT_EQ(copy->Position(), Vec2());
+    EXPECT_EQ(copy->Scale(), Vec2(1, 1));
+    EXPECT_EQ(copy->Find("icon")->Position(), Vec2(3, 4));
+    const Ref<Witness> made = copy->Get<Witness>();
+    EXPECT_EQ(made->friendObject, copy->Find("icon"));
+    EXPECT_EQ(made->fromScene, 7);
+    EXPECT_EQ(made->counted, 0);
+}
+
+TEST_F(ObjectTest, PathsReachHiddenObjectsAndMissingOnesAreNone) {
+    const Ref<Object> label = root.NewChild("UI")->NewChild("Top")->NewChild("Label");
+    root.Find("UI")->SetActive(false);
+    EXPECT_EQ(root.Find("UI/Top/Label"), label);
+    EXPECT_FALSE(root.Find("UI/Bottom/Label"));
+    EXPECT_FALSE(root.Find("UI")->Child(1));
+    EXPECT_EQ(World::Find("Label"), label);
+    EXPECT_EQ(label->Path(), "UI/Top/Label");
+}
+
+TEST_F(ObjectTest, PlacesFollowTheParents) {
+    const Ref<Object> parent = root.NewChild("parent");
+    const Ref<Object> child = parent->NewChild("child");
+    child->SetPosition({10, 0});
+    EXPECT_EQ(child->WorldPosition(), Vec2(10, 0));
+    parent->SetPosition({100, 50});
+    parent->SetScale(2);
+    parent->SetTurn(90);
+    EXPECT_NEAR(child->WorldPosition().x, 100, 1e-4);
+    EXPECT_NEAR(child->WorldPosition().y, 70, 1e-4);
+    child->SetWorldPosition({100, 90});
+    EXPECT_NEAR(child->Position().x, 20, 1e-4);
+}
+
+struct SelfDestroyer : Component {
+    void OnCreate() override { object().Destroy(); }
+};
+
+TEST_F(ObjectTest, AnObjectMayDestroyItselfWhileTheTreeStandsUp) {
+    auto tree = Object::Loose("scene");
+    tree->NewChild("second")->Add<SelfDestroyer>();
+    tree->NewChild("last")->Add<Witness>();
+    root.Adopt(std::move(tree));
+    EXPECT_EQ(root.Find("scene")->ChildCount(), 1);
+    EXPECT_THAT(calls, ElementsAre("last create", "last show"));
+}
+
+struct Binder : Component {
+    Ref<Witness> field;
+    void OnCreate() override { Bind(field, "Top/Gold"); }
+};
+
+TEST_F(ObjectTest, AMissingWidgetIsLogged) {
+    const int before = LoggedErrors();
+    EXPECT_FALSE(root.NewChild("screen")->Add<Binder>().field);
+    EXPECT_EQ(LoggedErrors(), before + 1);
+}
+
+struct Popup : Component {
+    int closed = 0;
+    void Close() { ++closed; }
+    void ClickRow(Object*) { object().Destroy(); }
+    void Fail() { throw std::runtime_error("as it should"); }
+};
+
+TEST_F(ObjectTest, CallsKnowTheirOwner) {
+    Popup& popup = root.NewChild("popup")->Add<Popup>();
+    Popup& other = root.NewChild("other")->Add<Popup>();
+    const Call<> close(&popup, &Popup::Close);
+    EXPECT_EQ(close, Call<>(&popup, &Popup::Close));
+    EXPECT_FALSE(close == Call<>(&other, &Popup::Close));
+    EXPECT_FALSE(close == Call<>(&popup, &Popup::Fail));
+
+    popup.object().SetActive(false);
+    close();
+    EXPECT_EQ(popup.closed, 1);
+
+    const int before = LoggedErrors();
+    Call<>(&popup, &Popup::Fail)();
+    EXPECT_EQ(LoggedErrors(), before + 1);
+
+    Call<Object*>(&popup, &Popup::ClickRow)(nullptr);
+    EXPECT_FALSE(close);
+    close();
+    EXPECT_EQ(popup.closed, 1);
+}

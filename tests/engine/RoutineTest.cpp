@@ -1,0 +1,161 @@
+#include "engine/Clock.h"
+#include "engine/Log.h"
+#include "engine/Tween.h"
+#include "engine/World.h"
+
+#include <gmock/gmock.h>
+
+struct Guard {
+    int& released;
+    ~Guard() { ++released; }
+};
+
+struct Worker : Component {
+    int steps = 0;
+    int released = 0;
+    std::optional<int> answer;
+
+    Routine Tick() {
+        Guard guard{released};
+        for (;;) {
+            ++steps;
+            co_await RealSeconds(1);
+        }
+    }
+    Routine HideItself() {
+        ++steps;
+        object().SetActive(false);
+        ++steps;
+        co_await NextFrame();
+        ++steps;
+    }
+    Task<int> Ask(bool fail) {
+        co_await NextFrame();
+        if (fail) throw std::runtime_error("as it should");
+        co_return 5;
+    }
+    Routine WaitFor(Worker* other, bool fail) {
+        answer = co_await other->Ask(fail);
+        ++steps;
+    }
+    Routine WaitForEnd(RoutineHandle handle) {
+        co_await handle;
+        ++steps;
+    }
+};
+
+struct RoutineTest : testing::Test {
+    Worker& worker = World::Scene().NewChild("worker")->Add<Worker>();
+    Worker& other = World::Scene().NewChild("other")->Add<Worker>();
+    void TearDown() override { World::Reset(); }
+    static void Frames(int count) {
+        for (int i = 0; i < count; ++i) {
+            Clock::Advance(1 / 60.0);
+            Routines::Resume();
+            Tweens::Advance();
+            Routines::ResumeEndOfFrame();
+            World::FreeDestroyed();
+        }
+    }
+};
+
+TEST_F(RoutineTest, TheFirstStepRunsAtOnceAndSecondsDontDrift) {
+    worker.Start(worker.Tick());
+    EXPECT_EQ(worker.steps, 1);
+    Frames(59);
+    EXPECT_EQ(worker.steps, 1);
+    Frames(60 * 600 - 59);
+    EXPECT_EQ(worker.steps, 601);
+}
+
+TEST_F(RoutineTest, HidingEndsForGoodAndReleasesWhatWasHeld) {
+    const RoutineHandle handle = worker.Start(worker.Tick());
+    worker.object().SetActive(false);
+    EXPECT_EQ(worker.released, 1);
+    EXPECT_TRUE(handle.Done());
+    worker.Start(worker.Tick()); // quietly refused
+    worker.object().SetActive(true);
+    Frames(120);
+    EXPECT_EQ(worker.steps, 1);
+
+    worker.Start(worker.HideItself());
+    Frames(2);
+    EXPECT_EQ(worker.steps, 3) << "finishes its current step only";
+}
+
+TEST_F(RoutineTest, OneThatWaitsGoesOnHoweverTheOtherEnds) {
+    worker.Start(worker.WaitFor(&other, false));
+    Frames(2);
+    EXPECT_EQ(worker.answer, 5);
+
+    const int before = LoggedErrors();
+    worker.Start(worker.WaitFor(&other, true));
+    Frames(2);
+    EXPECT_EQ(worker.answer, std::nullopt);
+    EXPECT_EQ(worker.steps, 2);
+    EXPECT_EQ(LoggedErrors(), before + 1);
+
+    worker.Start(worker.WaitFor(&other, false));
+    other.object().Destroy();
+    Frames(2);
+    EXPECT_EQ(worker.answer, std::nullopt);
+    EXPECT_EQ(worker.steps, 3);
+}
+
+TEST_F(RoutineTest, StoppingAnotherLetsItsWaiterGoOn) {
+    RoutineHandle tick = other.Start(other.Tick());
+    worker.Start(worker.WaitForEnd(tick));
+    Frames(3);
+    EXPECT_EQ(worker.steps, 0);
+    tick.Stop();
+    tick.Stop();
+    Frames(1);
+    EXPECT_EQ(worker.steps, 1);
+    EXPECT_EQ(other.released, 1);
+}
+
+TEST_F(RoutineTest, TweensMoveAddUpAndEndOnTime) {
+    Object& object = worker.object();
+    MoveBy(object, {10, 0}, 1).Easing(Ease::Linear);
+    MoveBy(object, {0, 4}, 0.5f);
+    int ended = 0;
+    CallAfter(object, 1, Call<>(&worker, [&] { ++ended; }));
+    object.SetActive(false); // clocks run on hidden objects
+    Frames(30);
+    EXPECT_NEAR(object.Position().x, 5, 1e-3);
+    EXPECT_NEAR(object.Position().y, 4, 1e-3);
+    EXPECT_EQ(ended, 0);
+    Frames(30);
+    EXPECT_NEAR(object.Position().x, 10, 1e-3);
+    EXPECT_EQ(ended, 1);
+    EXPECT_EQ(Tweens::Count(), 0);
+}
+
+TEST_F(RoutineTest, CompleteJumpsKillStaysAndLoopsCallBack) {
+    Object& object = worker.object();
+    int ended = 0, loops = 0;
+    const Call<> end(&worker, [&] { ++ended; });
+    Tween complete = MoveTo(object, {8, 8}, 1).OnEnd(end);
+    Frames(10);
+    complete.Complete();
+    EXPECT_EQ(object.Position(), Vec2(8, 8));
+    EXPECT_EQ(ended, 1);
+
+    Tween killed = MoveTo(object, {0, 0}, 1).OnEnd(end);
+    Tween next = ScaleTo(object, {2, 2}, 1).StartAfter(killed);
+    Frames(30);
+    killed.Kill();
+    const Vec2 left = object.Position();
+    Frames(60);
+    EXPECT_EQ(object.Position(), left);
+    EXPECT_EQ(ended, 1);
+    EXPECT_FALSE(next.Running());
+
+    TurnTo(object, 90, 0.5f).Loops(2, Loop::ThereAndBack).OnLoop(Call<>(&worker, [&] { ++loops; })).OnEnd(end);
+    Frames(30);
+    EXPECT_EQ(object.Turn(), 90);
+    Frames(30);
+    EXPECT_EQ(object.Turn(), 0);
+    EXPECT_EQ(loops, 2);
+    EXPECT_EQ(ended, 2);
+}
