@@ -1,0 +1,81 @@
+#include "engine/Device.h"
+
+#include "engine/File.h"
+#include "engine/Log.h"
+
+#include <SDL.h>
+#include <cstdlib>
+#include <random>
+
+static std::filesystem::path folder;
+static std::string id;
+
+static std::string RandomId() {
+    std::random_device random;
+    std::string text;
+    for (int i = 0; i < 32; ++i) text += "0123456789abcdef"[random() % 16];
+    return text;
+}
+
+/// An id that is there but can't be read is never replaced: the guest account behind it would be lost.
+static std::string ReadOrMakeId(const std::filesystem::path& path) {
+    const auto held = ReadFile(path);
+    if (held && held->size() >= 11) return *held;
+    std::string made = RandomId();
+    if (!held && std::filesystem::exists(path)) {
+        LogError("can't read " + path.string() + "; playing as a new device until it can be read");
+    } else if (!WriteFile(path, made)) {
+        LogError("can't write " + path.string() + "; the next start will be a new device");
+    }
+    return made;
+}
+
+void Device::Open(const std::filesystem::path& persistent) {
+    folder = persistent;
+    std::error_code error;
+    std::filesystem::create_directories(folder, error);
+    if (error) LogError("can't make " + folder.string() + ": " + error.message());
+    id = ReadOrMakeId(folder / "device-id");
+}
+
+const std::filesystem::path& Device::Folder() { return folder; }
+const std::string& Device::Id() { return id; }
+
+std::string Device::Model() {
+    std::string name = ReadFile("/sys/class/dmi/id/product_name").value_or("");
+    name.erase(name.find_last_not_of(" \n") + 1);
+    return name.empty() ? SDL_GetPlatform() : name;
+}
+
+std::string Device::Language() {
+    std::string locale;
+    for (const char* name : {"LC_ALL", "LC_MESSAGES", "LANG"}) {
+        const char* value = std::getenv(name);
+        if (!value || !*value) continue;
+        locale = value;
+        break;
+    }
+    if (locale.size() < 2 || locale.starts_with("C.") || locale == "POSIX") return "en";
+    if (!locale.starts_with("zh")) return locale.substr(0, 2);
+    for (const char* mark : {"TW", "HK", "MO", "Hant"}) {
+        if (locale.find(mark) != std::string::npos) return "zh-TW";
+    }
+    return "zh-CN";
+}
+
+float Device::BatteryLevel() {
+    int percent = -1;
+    SDL_GetPowerInfo(nullptr, &percent);
+    return float(percent) / 100;
+}
+
+bool Device::OpenAddress(const std::string& url) {
+    // SDL runs xdg-open with the address as its only argument, without a shell.
+    const bool web =
+        SDL_strncasecmp(url.c_str(), "http://", 7) == 0 || SDL_strncasecmp(url.c_str(), "https://", 8) == 0;
+    if (web) return SDL_OpenURL(url.c_str()) == 0;
+    LogError("refused to open an address that is no web address");
+    return false;
+}
+
+void Device::KeepAwake(bool awake) { awake ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver(); }

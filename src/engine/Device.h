@@ -1,0 +1,29 @@
+#pragma once
+
+#include <filesystem>
+#include <string>
+
+/// The machine that the game runs on.
+class Device {
+public:
+    /// The persistent folder: preferences, device id and downloads live in it. Made when missing.
+    static void Open(const std::filesystem::path& folder);
+    static const std::filesystem::path& Folder();
+
+    /// Random and lasting, also when all preferences are deleted. A guest's account opens with it, so it is a
+    /// secret: never log or show it.
+    static const std::string& Id();
+
+    static std::string Model();
+
+    /// "zh-CN" or "zh-TW" for Chinese by its script, else the two letters of the language ("ko", "ja", "en").
+    static std::string Language();
+
+    /// From 0 to 1, negative where there is no battery.
+    static float BatteryLevel();
+
+    /// Hands a web address to the browser. Anything but http and https is refused.
+    static bool OpenAddress(const std::string& url);
+
+    static void KeepAwake(bool awake);
+};

@@ -1,0 +1,35 @@
+#include "engine/File.h"
+
+#include <fcntl.h>
+#include <fstream>
+#include <unistd.h>
+
+std::optional<std::string> ReadFile(const std::filesystem::path& path) {
+    std::error_code error;
+    const auto size = std::filesystem::file_size(path, error);
+    if (error) return {};
+    std::ifstream file(path, std::ios::binary);
+    if (!file) return {};
+    std::string text(size, '\0');
+    file.read(text.data(), std::streamsize(size));
+    text.resize(size_t(file.gcount())); // the system's own files hold less than they say
+    return text;
+}
+
+static bool WriteAll(int file, std::string_view text) {
+    while (!text.empty()) {
+        const ssize_t written = write(file, text.data(), text.size());
+        if (written < 0) return false;
+        text.remove_prefix(written);
+    }
+    return true;
+}
+
+bool WriteFile(const std::filesystem::path& path, std::string_view text) {
+    const std::string aside = path.string() + ".new";
+    unlink(aside.c_str()); // one left by a crash may have a wider mode
+    const int file = open(aside.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0600);
+    if (file < 0) return false;
+    const bool whole = WriteAll(file, text);
+    return close(file) == 0 && whole && rename(aside.c_str(), path.c_str()) == 0;
+}

@@ -1,0 +1,13 @@
+#pragma once
+
+#include <filesystem>
+#include <optional>
+#include <string>
+#include <string_view>
+
+/// The whole file, or none when it isn't there or can't be read.
+std::optional<std::string> ReadFile(const std::filesystem::path& path);
+
+/// Replaces the file in one step, so that a crash leaves the old or the new text and never half of one.
+/// Only the owner may read it. False when it couldn't be written; the old file then stands.
+bool WriteFile(const std::filesystem::path& path, std::string_view text);

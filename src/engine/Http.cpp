@@ -1,0 +1,144 @@
+#include "engine/Http.h"
+
+#include <cstdlib>
+#include <curl/curl.h>
+#include <mutex>
+#include <thread>
+#include <unordered_map>
+
+constexpr long connectSeconds = 10;
+constexpr long stallSeconds = 30;
+
+/// What curl needs for as long as a request lasts.
+struct Transfer {
+    std::shared_ptr<HttpRequest> request = std::make_shared<HttpRequest>();
+    std::string body;
+    CURL* easy = curl_easy_init();
+    curl_slist* headers = nullptr;
+    char reason[CURL_ERROR_SIZE] = "";
+
+    Transfer() = default;
+    Transfer(const Transfer&) = delete;
+    ~Transfer() {
+        curl_easy_cleanup(easy);
+        curl_slist_free_all(headers);
+    }
+};
+
+/// Runs all transfers on one thread, so that an answer from this machine is there before the next frame.
+class HttpWorker {
+public:
+    HttpWorker()
+        : thread_([this] { Run(); }) {}
+
+    ~HttpWorker() {
+        stop_ = true;
+        curl_multi_wakeup(multi_);
+        thread_.join();
+        for (auto& [easy, transfer] : running_) curl_multi_remove_handle(multi_, easy);
+        running_.clear();
+        curl_multi_cleanup(multi_);
+    }
+
+    void Start(std::unique_ptr<Transfer> transfer) {
+        {
+            std::lock_guard lock(mutex_);
+            started_.push_back(std::move(transfer));
+        }
+        curl_multi_wakeup(multi_);
+    }
+
+private:
+    void Run() {
+        while (!stop_) {
+            TakeStarted();
+            int count = 0;
+            curl_multi_perform(multi_, &count);
+            while (const CURLMsg* message = curl_multi_info_read(multi_, &count)) {
+                if (message->msg == CURLMSG_DONE) Finish(message->easy_handle, message->data.result);
+            }
+            curl_multi_poll(multi_, nullptr, 0, 60'000, nullptr);
+        }
+    }
+
+    void TakeStarted() {
+        std::lock_guard lock(mutex_);
+        for (auto& transfer : started_) {
+            curl_multi_add_handle(multi_, transfer->easy);
+            running_[transfer->easy] = std::move(transfer);
+        }
+        started_.clear();
+    }
+
+    void Finish(CURL* easy, CURLcode result) {
+        curl_multi_remove_handle(multi_, easy);
+        const auto transfer = std::move(running_.extract(easy).mapped());
+        HttpRequest& request = *transfer->request;
+        long status = 0;
+        curl_easy_getinfo(easy, CURLINFO_RESPONSE_CODE, &status);
+        if (result != CURLE_OK) {
+            request.error = transfer->reason[0] ? transfer->reason : curl_easy_strerror(result);
+        } else if (status < 200 || status >= 300) {
+            request.error = "HTTP status " + std::to_string(status);
+        }
+        request.done_.store(true, std::memory_order_release);
+    }
+
+    CURLM* multi_ = curl_multi_init();
+    std::unordered_map<CURL*, std::unique_ptr<Transfer>> running_; // the thread's own
+    std::mutex mutex_;
+    std::vector<std::unique_ptr<Transfer>> started_; // guarded by the mutex
+    std::atomic<bool> stop_ = false;
+    std::thread thread_;
+};
+
+static size_t Receive(char* bytes, size_t, size_t count, void* text) {
+    static_cast<std::string*>(text)->append(bytes, count);
+    return count;
+}
+
+/// The local game server is never behind the proxy that the environment may name.
+static std::string WithoutProxy() {
+    const char* named = std::getenv("no_proxy");
+    return std::string("localhost,127.0.0.1") + (named ? std::string(",") + named : "");
+}
+
+static std::unique_ptr<Transfer> Prepare(const std::string& url, const HttpHeaders& headers, double timeout) {
+    auto transfer = std::make_unique<Transfer>();
+    CURL* easy = transfer->easy;
+    for (const std::string& line : headers)
+        transfer->headers = curl_slist_append(transfer->headers, line.c_str());
+    curl_easy_setopt(easy, CURLOPT_URL, url.c_str());
+    curl_easy_setopt(easy, CURLOPT_PROTOCOLS_STR, "http,https");
+    curl_easy_setopt(easy, CURLOPT_HTTPHEADER, transfer->headers);
+    curl_easy_setopt(easy, CURLOPT_NOPROXY, WithoutProxy().c_str());
+    curl_easy_setopt(easy, CURLOPT_NOSIGNAL, 1L);
+    curl_easy_setopt(easy, CURLOPT_ERRORBUFFER, transfer->reason);
+    curl_easy_setopt(easy, CURLOPT_WRITEFUNCTION, Receive);
+    curl_easy_setopt(easy, CURLOPT_WRITEDATA, &transfer->request->text);
+    curl_easy_setopt(easy, CURLOPT_TIMEOUT_MS, long(timeout * 1000));
+    curl_easy_setopt(easy, CURLOPT_CONNECTTIMEOUT, connectSeconds);
+    curl_easy_setopt(easy, CURLOPT_LOW_SPEED_LIMIT, 1L);
+    curl_easy_setopt(easy, CURLOPT_LOW_SPEED_TIME, stallSeconds);
+    return transfer;
+}
+
+static std::shared_ptr<HttpRequest> Start(std::unique_ptr<Transfer> transfer) {
+    static HttpWorker worker;
+    const auto request = transfer->request;
+    worker.Start(std::move(transfer));
+    return request;
+}
+
+std::shared_ptr<HttpRequest> HttpPost(const std::string& url, std::string body, const HttpHeaders& headers,
+                                      double timeout) {
+    auto transfer = Prepare(url, headers, timeout);
+    transfer->body = std::move(body);
+    curl_easy_setopt(transfer->easy, CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(transfer->body.size()));
+    curl_easy_setopt(transfer->easy, CURLOPT_POSTFIELDS, transfer->body.data());
+    return Start(std::move(transfer));
+}
+
+std::shared_ptr<HttpRequest> HttpGet(const std::string& url, const HttpHeaders& headers, double timeout) {
+    return Start(Prepare(url, headers, timeout));
+}

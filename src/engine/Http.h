@@ -1,0 +1,29 @@
+#pragma once
+
+#include <atomic>
+#include <memory>
+#include <string>
+#include <vector>
+
+/// A request under way. Its other members may be read once Done() is true.
+class HttpRequest {
+public:
+    bool Done() const { return done_.load(std::memory_order_acquire); }
+
+    std::string error; ///< Why there is no answer: connection, time-out or error status. Empty on success.
+    std::string text;  ///< The answer's bytes, as sent.
+
+private:
+    friend class HttpWorker;
+    std::atomic<bool> done_ = false;
+};
+
+/// Lines such as "Content-Type: application/json".
+using HttpHeaders = std::vector<std::string>;
+
+/// Both start a request and return at once. It goes on when nobody holds it any more.
+/// The time-out is in seconds of the wall clock; without one, only a connection that stalls ends as an error.
+std::shared_ptr<HttpRequest> HttpPost(const std::string& url, std::string body,
+                                      const HttpHeaders& headers = {}, double timeout = 0);
+std::shared_ptr<HttpRequest> HttpGet(const std::string& url, const HttpHeaders& headers = {},
+                                     double timeout = 0);

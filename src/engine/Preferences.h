@@ -1,0 +1,29 @@
+#pragma once
+
+#include <filesystem>
+#include <string>
+#include <string_view>
+
+/// Settings and counters that outlive the program, kept in memory and saved soon after a change.
+/// A value that is absent or of another type reads as the given default.
+class Preferences {
+public:
+    /// Reads the folder's file. A damaged one is kept aside and the store starts empty.
+    static void Open(const std::filesystem::path& folder);
+
+    static int GetInt(std::string_view key, int fallback = 0);
+    static float GetFloat(std::string_view key, float fallback = 0);
+    static std::string GetText(std::string_view key, std::string_view fallback = {});
+    static void SetInt(std::string_view key, int value);
+    static void SetFloat(std::string_view key, float value);
+    static void SetText(std::string_view key, std::string_view value);
+
+    static bool Has(std::string_view key);
+    static void Delete(std::string_view key);
+    static void DeleteAll();
+
+    /// For the frame loop: saves changes, at most once a second.
+    static void Flush();
+    /// For pause and exit: saves changes now.
+    static void Save();
+};

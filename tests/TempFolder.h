@@ -1,0 +1,16 @@
+#pragma once
+
+#include <filesystem>
+#include <stdlib.h>
+
+/// A new folder that goes away with the test.
+struct TempFolder {
+    std::filesystem::path path;
+
+    TempFolder() {
+        std::string name = (std::filesystem::temp_directory_path() / "orvan-XXXXXX").string();
+        path = mkdtemp(name.data());
+    }
+    TempFolder(const TempFolder&) = delete;
+    ~TempFolder() { std::filesystem::remove_all(path); }
+};
