@@ -263,6 +263,7 @@ void Object::Show(bool showing) {
 void Object::MarkMoved() {
     if (moved_) return;
     moved_ = true;
+    if (showing_) World::LooksChanged();
     for (const auto& child : children_) child->MarkMoved();
 }
 

@@ -72,7 +72,14 @@ void World::Bury(std::unique_ptr<Object> object) { all.destroyed.push_back(std::
 
 static uint64_t treeVersion;
 uint64_t World::TreeVersion() { return treeVersion; }
-void World::TreeChanged() { ++treeVersion; }
+void World::TreeChanged() {
+    ++treeVersion;
+    LooksChanged();
+}
+
+static uint64_t looksVersion;
+uint64_t World::LooksVersion() { return looksVersion; }
+void World::LooksChanged() { ++looksVersion; }
 
 void World::StartComponents() {
     // What starts may show others, which start in this same frame.

@@ -28,6 +28,9 @@ public:
     /// Rises whenever something is shown, hidden, added, removed or reordered: what is drawn in which order.
     static uint64_t TreeVersion();
     static void TreeChanged();
+    /// Rises whenever something that shows looks different: a screen on which nothing changes isn't drawn again.
+    static uint64_t LooksVersion();
+    static void LooksChanged();
 
 private:
     friend class Object;

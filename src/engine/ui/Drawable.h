@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/Object.h"
+
+#include <optional>
+
+class Canvas;
+
+/// Whatever can be seen: widgets, skeletons, particles. The screen draws them by sorting order, then by the depth of
+/// their panel, then by depth, then as they stand in the tree; later ones cover earlier ones.
+class Drawable : public Component {
+public:
+    /// The area that it covers, in canvas units. What lies outside of the screen isn't drawn.
+    virtual Rect Bounds() const = 0;
+    /// `alpha` is its own one times those of all that it hangs below.
+    virtual void Draw(Canvas& canvas, float alpha) = 0;
+
+    float Alpha() const { return alpha_; }
+    void SetAlpha(float alpha);
+    int Depth() const { return depth_; }
+    void SetDepth(int depth);
+    /// None: it is drawn with its panel. Panels, skeletons and particles share one scale.
+    std::optional<int> SortingOrder() const;
+    void SetSortingOrder(std::optional<int> order);
+
+    /// Classes with more fields name these first.
+    void Fields(FieldList& field) override;
+
+protected:
+    /// To be called whenever it looks different: a screen on which nothing changes isn't drawn again.
+    void Redraw() const;
+
+private:
+    float alpha_ = 1;
+    int depth_ = 0;
+    int order_ = 0;
+    bool hasOrder_ = false;
+};
