@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/draw/Picture.h"
+#include <string>
+#include <string_view>
+
+/// Pictures by name, painted when first asked for, as the art list (content/art.xml) tells. The common atlas
+/// holds what scenes name; the others bring the pictures of one unit, map or story and are set at run time.
+class Atlas {
+public:
+    /// Reads the art list. Without one, every name shows as a plain tile.
+    static void Load(const std::string& path);
+    static const Atlas& Common();
+    /// None when there is no such atlas.
+    static const Atlas* Find(std::string_view name);
+
+    /// The picture of this name, here or else in the common atlas. An empty name gives none; an unknown one a
+    /// plain tile that bears its name, so that nothing is invisible.
+    Picture Get(std::string_view name) const;
+    bool Has(std::string_view name) const;
+
+private:
+    explicit Atlas(int index)
+        : index_(index) {}
+
+    int index_;
+};

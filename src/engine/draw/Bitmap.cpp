@@ -1,0 +1,107 @@
+#include "engine/draw/Bitmap.h"
+#include <cmath>
+
+namespace {
+
+/// How much each source pixel adds to one target pixel: a wide bell when shrinking, a crisp one when growing.
+struct Weights {
+    int first = 0;
+    std::vector<float> parts;
+};
+
+float Bell(float x) { // Lanczos, two lobes
+    x = std::abs(x);
+    if (x < 1e-4f) return 1;
+    if (x >= 2) return 0;
+    const float pi = 3.14159265f * x;
+    return 2 * std::sin(pi) * std::sin(pi / 2) / (pi * pi);
+}
+
+std::vector<Weights> WeightsFor(int from, int to) {
+    std::vector<Weights> all(to);
+    const float step = float(from) / float(to);
+    const float spread = std::max(step, 1.f);
+    for (int i = 0; i < to; ++i) {
+        const float centre = (float(i) + 0.5f) * step - 0.5f;
+        const int first = std::max(int(std::ceil(centre - 2 * spread)), 0);
+        const int last = std::min(int(std::floor(centre + 2 * spread)), from - 1);
+        float sum = 0;
+        all[i].first = first;
+        for (int k = first; k <= last; ++k)
+            sum += all[i].parts.emplace_back(Bell((float(k) - centre) / spread));
+        for (float& part : all[i].parts) part /= sum;
+    }
+    return all;
+}
+
+Color Sum(const Color& a, const Color& b, float part) {
+    return {a.r + b.r * part, a.g + b.g * part, a.b + b.b * part, a.a + b.a * part};
+}
+
+} // namespace
+
+Bitmap::Bitmap(int width, int height)
+    : width_(std::max(width, 1))
+    , height_(std::max(height, 1))
+    , pixels_(size_t(width_) * height_, Color{0, 0, 0, 0}) {}
+
+Bitmap::Bitmap(SDL_Surface* argb)
+    : Bitmap(argb->w, argb->h) {
+    for (int y = 0; y < height_; ++y) {
+        const auto* row =
+            reinterpret_cast<const Uint32*>(static_cast<const char*>(argb->pixels) + y * argb->pitch);
+        for (int x = 0; x < width_; ++x) Paint(x, y, Color::Hex(row[x], float(row[x] >> 24) / 255), 1);
+    }
+}
+
+Bitmap Bitmap::Scaled(int width, int height) const {
+    Bitmap wide(width, height_);
+    const auto columns = WeightsFor(width_, wide.width_);
+    for (int y = 0; y < height_; ++y)
+        for (int x = 0; x < wide.width_; ++x) {
+            Color sum{0, 0, 0, 0};
+            for (size_t k = 0; k < columns[x].parts.size(); ++k)
+                sum = Sum(sum, At(columns[x].first + int(k), y), columns[x].parts[k]);
+            wide.At(x, y) = sum;
+        }
+    Bitmap result(width, height);
+    const auto rows = WeightsFor(height_, result.height_);
+    for (int y = 0; y < result.height_; ++y)
+        for (int x = 0; x < result.width_; ++x) {
+            Color sum{0, 0, 0, 0};
+            for (size_t k = 0; k < rows[y].parts.size(); ++k)
+                sum = Sum(sum, wide.At(x, rows[y].first + int(k)), rows[y].parts[k]);
+            // The bell's lobes overshoot at hard edges.
+            const float a = std::clamp(sum.a, 0.f, 1.f);
+            result.At(x, y) = {std::clamp(sum.r, 0.f, a), std::clamp(sum.g, 0.f, a),
+                               std::clamp(sum.b, 0.f, a), a};
+        }
+    return result;
+}
+
+void Bitmap::Add(const Bitmap& picture, float left, float top, float width, float height, Color tint) {
+    const int x0 = int(std::lround(left)), y0 = int(std::lround(top));
+    const Bitmap scaled = picture.Scaled(int(std::lround(width)), int(std::lround(height)));
+    for (int y = std::max(-y0, 0); y < scaled.height_ && y + y0 < height_; ++y)
+        for (int x = std::max(-x0, 0); x < scaled.width_ && x + x0 < width_; ++x) {
+            const Color c = scaled.At(x, y);
+            Color& under = At(x + x0, y + y0);
+            const float rest = 1 - c.a * tint.a;
+            under = {c.r * tint.r * tint.a + under.r * rest, c.g * tint.g * tint.a + under.g * rest,
+                     c.b * tint.b * tint.a + under.b * rest, c.a * tint.a + under.a * rest};
+        }
+}
+
+SDL_Surface* Bitmap::ToSurface() const {
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormat(0, width_, height_, 32, SDL_PIXELFORMAT_ARGB8888);
+    for (int y = 0; y < height_; ++y) {
+        auto* row = reinterpret_cast<Uint32*>(static_cast<char*>(surface->pixels) + y * surface->pitch);
+        for (int x = 0; x < width_; ++x) {
+            const Color c = At(x, y);
+            const float full = c.a > 0 ? 1 / c.a : 0;
+            const auto byte = [](float part) { return Uint32(std::clamp(part, 0.f, 1.f) * 255 + 0.5f); };
+            row[x] = byte(c.a) << 24 | byte(c.r * full) << 16 | byte(c.g * full) << 8 | byte(c.b * full);
+        }
+    }
+    return surface;
+}

@@ -1,0 +1,139 @@
+#include "engine/draw/Canvas.h"
+#include "engine/Log.h"
+#include "engine/draw/Pages.h"
+#include <SDL_image.h>
+#include <cmath>
+
+namespace {
+
+/// Whole pixels keep text crisp and neighbours without a gap. Halves are common (a text of odd width around
+/// its middle) and must all go the same way, whatever the rounding before them did.
+float Snap(float pixel) { return std::floor(pixel + 0.5f + 1.f / 64); }
+
+SDL_Color Multiply(SDL_Color a, SDL_Color b) {
+    const auto part = [](int x, int y) { return Uint8((x * y + 127) / 255); };
+    return {part(a.r, b.r), part(a.g, b.g), part(a.b, b.b), part(a.a, b.a)};
+}
+
+} // namespace
+
+Canvas::Canvas(Kind kind, int width, int height, const char* title) {
+    if (kind == Kind::Window) {
+        if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0)
+            window_ = SDL_CreateWindow(title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
+                                       SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+        if (window_) renderer_ = SDL_CreateRenderer(window_, -1, SDL_RENDERER_PRESENTVSYNC);
+        if (window_ && !renderer_) renderer_ = SDL_CreateRenderer(window_, -1, SDL_RENDERER_SOFTWARE);
+    } else {
+        memory_ = SDL_CreateRGBSurfaceWithFormat(0, width, height, 32, SDL_PIXELFORMAT_ARGB8888);
+        if (memory_) renderer_ = SDL_CreateSoftwareRenderer(memory_);
+    }
+    if (!renderer_) LogError(std::string("Nothing can be drawn: ") + SDL_GetError());
+    Measure();
+}
+
+Canvas::~Canvas() {
+    Pages::ForgetTextures();
+    if (renderer_) SDL_DestroyRenderer(renderer_);
+    if (window_) SDL_DestroyWindow(window_);
+    SDL_FreeSurface(memory_);
+}
+
+void Canvas::Measure() {
+    int width = int(Size.x), height = int(Size.y);
+    if (renderer_) SDL_GetRendererOutputSize(renderer_, &width, &height);
+    if (width == width_ && height == height_) return;
+    width_ = std::max(width, 1);
+    height_ = std::max(height, 1);
+    scale_ = std::min(float(width_) / Size.x, float(height_) / Size.y);
+    visible_ = Rect::Around({}, {float(width_) / scale_, float(height_) / scale_});
+    Pages::SetPixelsPerUnit(scale_);
+}
+
+Vec2 Canvas::FromWindow(float x, float y) const {
+    int width = width_, height = height_;
+    if (window_) SDL_GetWindowSize(window_, &width, &height);
+    return {(x / float(width) - 0.5f) * visible_.Width(), (0.5f - y / float(height)) * visible_.Height()};
+}
+
+SDL_Rect Canvas::ToWindow(const Rect& area) const {
+    int width = width_, height = height_;
+    if (window_) SDL_GetWindowSize(window_, &width, &height);
+    const float unit = float(width) / visible_.Width();
+    return {int((area.left - visible_.left) * unit), int((visible_.top - area.top) * unit),
+            int(area.Width() * unit), int(area.Height() * unit)};
+}
+
+void Canvas::Begin(Color ground) {
+    Measure();
+    Pages::Tidy();
+    if (!renderer_) return;
+    const SDL_Color c = ToBytes(ground);
+    SDL_RenderSetClipRect(renderer_, nullptr);
+    SDL_SetRenderDrawColor(renderer_, c.r, c.g, c.b, 255);
+    SDL_RenderClear(renderer_);
+}
+
+void Canvas::Draw(std::span<const Quad> quads, const Transform& place, Color tint) {
+    if (!renderer_ || tint.a <= 0) return;
+    const Transform toPixels{scale_, 0, 0, -scale_, float(width_) / 2, float(height_) / 2};
+    const Transform t = toPixels * place;
+    const bool straight = place.b == 0 && place.c == 0;
+    const SDL_Color tone = ToBytes(tint);
+    const bool tinted = tint != Color{};
+    for (const Quad& quad : quads) {
+        if (quad.page != page_) {
+            Flush();
+            page_ = quad.page;
+        }
+        for (const Corner& corner : quad.corners) {
+            const Vec2 at = t * corner.at;
+            const SDL_FPoint pixel = straight ? SDL_FPoint{Snap(at.x), Snap(at.y)} : SDL_FPoint{at.x, at.y};
+            corners_.push_back(
+                {pixel, tinted ? Multiply(corner.color, tone) : corner.color, {corner.uv.x, corner.uv.y}});
+        }
+    }
+}
+
+void Canvas::Flush() {
+    if (corners_.empty()) return;
+    const size_t quads = corners_.size() / 4;
+    for (int first = int(order_.size()) / 6 * 4; order_.size() < quads * 6; first += 4)
+        order_.insert(order_.end(), {first, first + 1, first + 2, first, first + 2, first + 3});
+    if (SDL_Texture* texture = Pages::Texture(page_, renderer_))
+        SDL_RenderGeometry(renderer_, texture, corners_.data(), int(corners_.size()), order_.data(),
+                           int(quads * 6));
+    corners_.clear();
+}
+
+void Canvas::Clip(const std::optional<Rect>& area) {
+    if (!renderer_) return;
+    Flush();
+    if (!area) {
+        SDL_RenderSetClipRect(renderer_, nullptr);
+        return;
+    }
+    const int left = int(Snap((area->left - visible_.left) * scale_));
+    const int top = int(Snap((visible_.top - area->top) * scale_));
+    const int right = int(Snap((area->right - visible_.left) * scale_));
+    const int bottom = int(Snap((visible_.top - area->bottom) * scale_));
+    const SDL_Rect clip{left, top, std::max(right - left, 0), std::max(bottom - top, 0)};
+    SDL_RenderSetClipRect(renderer_, &clip);
+}
+
+void Canvas::Present() {
+    if (!renderer_) return;
+    Flush();
+    SDL_RenderPresent(renderer_);
+}
+
+bool Canvas::SaveShot(const std::string& path) const {
+    SDL_Surface* shot = SDL_CreateRGBSurfaceWithFormat(0, width_, height_, 32, SDL_PIXELFORMAT_RGB24);
+    const bool saved =
+        renderer_ && shot &&
+        SDL_RenderReadPixels(renderer_, nullptr, shot->format->format, shot->pixels, shot->pitch) == 0 &&
+        IMG_SavePNG(shot, path.c_str()) == 0;
+    if (!saved) LogError("Can't save a picture to " + path + ": " + SDL_GetError());
+    SDL_FreeSurface(shot);
+    return saved;
+}

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/draw/Pages.h"
+#include <string_view>
+
+/// A letter on a page. Places are pixels from the pen on the base line, y upwards.
+struct Glyph {
+    Patch patch; // none: nothing to draw, as for a blank
+    SDL_Rect box{};
+    int advance = 0;
+    bool colored = false; // an emoji, which keeps its own colours
+};
+
+class Fonts {
+public:
+    /// Chooses the variants of the ideographs: "ko", "ja", "en", "zh-CN" or "zh-TW".
+    static void SetLanguage(std::string_view language);
+    static const Glyph& Get(char32_t code, int pixels, bool bold, int outline = 0);
+    /// A picture of the emoji font, 128 pixels high; a sequence of code points may make one emoji. None
+    /// without the font. The caller frees it.
+    static SDL_Surface* Emoji(const char* text);
+};

@@ -1,0 +1,176 @@
+#include "engine/draw/Pages.h"
+#include "engine/Log.h"
+#include <cstring>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace {
+
+constexpr int PageSize = 2048;
+// A picture larger than this gets a page of its own: a few of them would fill a shared one.
+constexpr int SharedLimit = 1024;
+// The edge pixels are repeated around each picture, so that a stretched or turned one has clean edges.
+constexpr int Rim = 1;
+constexpr size_t MostPixels = 48u << 20;
+
+struct FreeSurface {
+    void operator()(SDL_Surface* s) const { SDL_FreeSurface(s); }
+};
+
+/// Pictures stand in shelves: rows as high as their first picture.
+struct Page {
+    struct Shelf {
+        int y, height, used;
+    };
+    std::unique_ptr<SDL_Surface, FreeSurface> pixels;
+    std::vector<Shelf> shelves;
+    int nextShelf = 0;
+    SDL_Rect changed{};
+    SDL_Texture* texture = nullptr;
+
+    std::optional<SDL_Rect> Reserve(int width, int height) {
+        for (Shelf& shelf : shelves) {
+            const bool fits = height <= shelf.height && height * 4 >= shelf.height * 3;
+            if (!fits || shelf.used + width > pixels->w) continue;
+            shelf.used += width;
+            return SDL_Rect{shelf.used - width, shelf.y, width, height};
+        }
+        // Shelves of a few heights only, so that later pictures find one that fits.
+        const int rounded = std::min((height + 7) / 8 * 8, pixels->h);
+        if (width > pixels->w || nextShelf + rounded > pixels->h) return {};
+        shelves.push_back({nextShelf, rounded, width});
+        nextShelf += rounded;
+        return SDL_Rect{0, shelves.back().y, width, height};
+    }
+
+    Uint32* Row(int y) {
+        return reinterpret_cast<Uint32*>(static_cast<char*>(pixels->pixels) + y * pixels->pitch);
+    }
+};
+
+struct State {
+    std::vector<Page> pages;
+    size_t pixelCount = 0;
+    float pixelsPerUnit = 1;
+    int revision = 0;
+    Patch white;
+} state;
+
+Page& NewPage(int width, int height) {
+    Page& page = state.pages.emplace_back();
+    page.pixels.reset(SDL_CreateRGBSurfaceWithFormat(0, width, height, 32, SDL_PIXELFORMAT_ARGB8888));
+    state.pixelCount += size_t(width) * height;
+    return page;
+}
+
+void DropAll() {
+    Pages::ForgetTextures();
+    state.pages.clear();
+    state.pixelCount = 0;
+    state.white = {};
+    ++state.revision;
+}
+
+Patch Write(int index, SDL_Surface* picture, const SDL_Rect& place) {
+    Page& page = state.pages[index];
+    for (int y = 0; y < place.h; ++y) {
+        const int from = std::clamp(y - Rim, 0, picture->h - 1);
+        const auto* source = reinterpret_cast<const Uint32*>(static_cast<const char*>(picture->pixels) +
+                                                             from * picture->pitch);
+        Uint32* target = page.Row(place.y + y) + place.x;
+        std::memcpy(target + Rim, source, picture->w * sizeof(Uint32));
+        target[0] = source[0];
+        target[place.w - 1] = source[picture->w - 1];
+    }
+    if (SDL_RectEmpty(&page.changed))
+        page.changed = place;
+    else
+        SDL_UnionRect(&page.changed, &place, &page.changed);
+
+    const float w = float(page.pixels->w), h = float(page.pixels->h);
+    const float left = float(place.x + Rim), top = float(place.y + Rim);
+    return {index, {left / w, (top + float(picture->h)) / h, (left + float(picture->w)) / w, top / h}};
+}
+
+} // namespace
+
+void AddQuad(std::vector<Quad>& quads, const Patch& patch, const Rect& area, SDL_Color upper,
+             SDL_Color lower) {
+    quads.push_back({patch.page,
+                     {Corner{{area.left, area.bottom}, {patch.uv.left, patch.uv.bottom}, lower},
+                      Corner{{area.left, area.top}, {patch.uv.left, patch.uv.top}, upper},
+                      Corner{{area.right, area.top}, {patch.uv.right, patch.uv.top}, upper},
+                      Corner{{area.right, area.bottom}, {patch.uv.right, patch.uv.bottom}, lower}}});
+}
+
+Patch Pages::Add(SDL_Surface* picture) {
+    if (!picture || picture->w <= 0 || picture->h <= 0) return {};
+    const int width = picture->w + 2 * Rim, height = picture->h + 2 * Rim;
+    if (width <= SharedLimit && height <= SharedLimit) {
+        for (size_t i = 0; i < state.pages.size(); ++i)
+            if (const auto place = state.pages[i].Reserve(width, height))
+                return Write(int(i), picture, *place);
+        NewPage(PageSize, PageSize);
+    } else {
+        NewPage(width, height);
+    }
+    const auto place = state.pages.back().Reserve(width, height);
+    return Write(int(state.pages.size()) - 1, picture, *place);
+}
+
+Patch Pages::White() {
+    if (state.white.page >= 0) return state.white;
+    SDL_Surface* dot = SDL_CreateRGBSurfaceWithFormat(0, 2, 2, 32, SDL_PIXELFORMAT_ARGB8888);
+    SDL_FillRect(dot, nullptr, 0xffffffff);
+    state.white = Add(dot);
+    SDL_FreeSurface(dot);
+    // One point of it is enough, and lets the renderer fill plain areas without looking at the texture.
+    const Vec2 middle = state.white.uv.Centre();
+    state.white.uv = {middle.x, middle.y, middle.x, middle.y};
+    return state.white;
+}
+
+float Pages::PixelsPerUnit() { return state.pixelsPerUnit; }
+
+void Pages::SetPixelsPerUnit(float pixels) {
+    if (pixels == state.pixelsPerUnit) return;
+    state.pixelsPerUnit = pixels;
+    DropAll();
+}
+
+int Pages::Revision() { return state.revision; }
+
+void Pages::Tidy() {
+    if (state.pixelCount > MostPixels) DropAll();
+}
+
+SDL_Texture* Pages::Texture(int index, SDL_Renderer* renderer) {
+    if (index < 0 || index >= int(state.pages.size())) return nullptr;
+    Page& page = state.pages[index];
+    if (!page.texture) {
+        page.texture = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC,
+                                         page.pixels->w, page.pixels->h);
+        if (!page.texture) {
+            LogError(std::string("No texture for pictures: ") + SDL_GetError());
+            return nullptr;
+        }
+        SDL_SetTextureBlendMode(page.texture, SDL_BLENDMODE_BLEND);
+        SDL_SetTextureScaleMode(page.texture, SDL_ScaleModeLinear);
+        page.changed = {0, 0, page.pixels->w, page.pixels->h};
+    }
+    if (!SDL_RectEmpty(&page.changed)) {
+        SDL_UpdateTexture(page.texture, &page.changed, page.Row(page.changed.y) + page.changed.x,
+                          page.pixels->pitch);
+        page.changed = {};
+    }
+    return page.texture;
+}
+
+void Pages::ForgetTextures() {
+    for (Page& page : state.pages) {
+        if (page.texture) SDL_DestroyTexture(page.texture);
+        page.texture = nullptr;
+    }
+}

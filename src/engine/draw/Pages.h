@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/draw/Quad.h"
+#include <vector>
+
+/// Where a picture lies: its page, and its edges as parts of the page's size. Texture rows go downwards, so
+/// `top` is less than `bottom`.
+struct Patch {
+    int page = -1;
+    Rect uv;
+};
+
+/// Adds an upright rectangle with one colour at its upper and one at its lower edge.
+void AddQuad(std::vector<Quad>& quads, const Patch& patch, const Rect& area, SDL_Color upper,
+             SDL_Color lower);
+
+/// Textures that hold many glyphs and pictures each, so that nearly all of a screen is drawn in one call.
+/// Their pixels live in memory and are uploaded when next drawn: text can be measured and pictures painted
+/// before there is a window.
+class Pages {
+public:
+    /// Copies a picture (ARGB, not premultiplied) to a page that has room.
+    static Patch Add(SDL_Surface* picture);
+    /// White all over, for plain coloured areas.
+    static Patch White();
+
+    /// Pixels a canvas unit. Setting another value drops all pages: what they hold is made to measure.
+    static float PixelsPerUnit();
+    static void SetPixelsPerUnit(float pixels);
+
+    /// Counts how often the pages were dropped. Whoever keeps quads or pictures makes them anew when it has
+    /// changed.
+    static int Revision();
+    /// Drops the pages when they have grown beyond what is sensible. Called between two frames.
+    static void Tidy();
+
+    /// The page as a texture, with all that was added so far; none for a page that is no more.
+    static SDL_Texture* Texture(int page, SDL_Renderer* renderer);
+    /// Textures die with their renderer.
+    static void ForgetTextures();
+};

@@ -1,0 +1,189 @@
+#include "engine/draw/Text.h"
+#include "engine/draw/Fonts.h"
+#include <charconv>
+#include <cmath>
+
+namespace {
+
+// A line is a bit higher than its letters. Capitals, digits and ideographs then stand in its middle.
+constexpr float LineHeight = 1.25f;
+constexpr float BaseLine = 0.995f; // below the upper edge
+
+/// The code point at `at`, which moves behind it. Broken input gives the replacement character.
+char32_t NextCode(std::string_view text, size_t& at) {
+    const auto byte = [&](size_t i) { return i < text.size() ? uint8_t(text[i]) : uint8_t(0); };
+    const uint8_t first = byte(at++);
+    if (first < 0x80) return first;
+    const int more = first >= 0xf0 ? 3 : first >= 0xe0 ? 2 : first >= 0xc2 ? 1 : 0;
+    char32_t code = first & (0x3f >> more);
+    for (int i = 0; i < more; ++i) {
+        if ((byte(at) & 0xc0) != 0x80) return 0xfffd;
+        code = code << 6 | (byte(at++) & 0x3f);
+    }
+    const bool valid = more && code <= 0x10ffff && (code < 0xd800 || code > 0xdfff);
+    return valid ? code : 0xfffd;
+}
+
+/// Letters that change the look of the one before them and are not shown themselves.
+bool IsModifier(char32_t c) { return c == 0x200d || (c >= 0xfe00 && c <= 0xfe0f); }
+
+bool IsIdeograph(char32_t c) {
+    return (c >= 0x2e80 && c < 0xac00) || (c >= 0xf900 && c < 0xfb00) || (c >= 0xff00 && c < 0xffa0);
+}
+
+bool MayBreakBetween(char32_t a, char32_t b) {
+    static constexpr std::u32string_view NeverFirst =
+        U"、。，．・：；！？）」』】〕〉》ー〜…ぁぃぅぇぉっゃゅょァィゥェォッャュョ.,!?)]%";
+    static constexpr std::u32string_view NeverLast = U"（「『【〔〈《([";
+    if (a == ' ') return b != ' ';
+    return (IsIdeograph(a) || IsIdeograph(b)) && b != ' ' && NeverFirst.find(b) == NeverFirst.npos &&
+           NeverLast.find(a) == NeverLast.npos;
+}
+
+SDL_Color Between(SDL_Color a, SDL_Color b, float part) {
+    const auto mix = [&](int x, int y) { return Uint8(std::lround(float(x) + float(y - x) * part)); };
+    return {mix(a.r, b.r), mix(a.g, b.g), mix(a.b, b.b), mix(a.a, b.a)};
+}
+
+} // namespace
+
+int TextLayout::Pixels(const TextStyle& style) {
+    return std::max(int(std::lround(style.size * Pages::PixelsPerUnit())), 1);
+}
+
+void TextLayout::Set(std::string_view text, const TextStyle& style, Vec2 pivot) {
+    Read(text, style);
+    Break(style);
+    Place(style, pivot);
+}
+
+void TextLayout::Read(std::string_view text, const TextStyle& style) {
+    letters_.clear();
+    colors_.clear();
+    const int pixels = Pixels(style);
+    const SDL_Color plain = ToBytes(style.color);
+    for (size_t at = 0; at < text.size();) {
+        if (text.substr(at, 3) == "[-]") {
+            if (!colors_.empty()) colors_.pop_back();
+            at += 3;
+            continue;
+        }
+        if (text[at] == '[' && at + 7 < text.size() && text[at + 7] == ']') {
+            uint32_t rgb = 0;
+            const char* end = text.data() + at + 7;
+            if (std::from_chars(text.data() + at + 1, end, rgb, 16).ptr == end) {
+                colors_.push_back(ToBytes(Color::Hex(rgb, style.color.a)));
+                at += 8;
+                continue;
+            }
+        }
+        const auto byte = uint32_t(at);
+        const char32_t code = NextCode(text, at);
+        if (IsModifier(code)) continue;
+        const int advance = code < ' ' ? 0 : Fonts::Get(code, pixels, style.bold).advance;
+        letters_.push_back(
+            {code, byte, colors_.empty() ? plain : colors_.back(), !colors_.empty(), 0, advance});
+    }
+}
+
+void TextLayout::Break(const TextStyle& style) {
+    lines_.clear();
+    const float limit = style.width > 0 ? style.width * Pages::PixelsPerUnit() : INFINITY;
+    size_t begin = 0, possible = 0; // `possible`: where the line may end, when that is behind its begin
+    int x = 0;
+    const auto end = [&](size_t last, size_t next) {
+        size_t shown = last; // blanks at the end take no room
+        while (shown > begin && letters_[shown - 1].code == ' ') --shown;
+        lines_.push_back(
+            {begin, last, shown > begin ? letters_[shown - 1].x + letters_[shown - 1].width : 0, 0, 0});
+        begin = possible = next;
+        x = 0;
+    };
+    for (size_t i = 0; i < letters_.size(); ++i) {
+        Letter& letter = letters_[i];
+        if (letter.code == '\n') {
+            letter.x = x;
+            end(i, i + 1);
+            continue;
+        }
+        if (i > begin && MayBreakBetween(letters_[i - 1].code, letter.code)) possible = i;
+        if (float(x + letter.width) > limit && letter.code != ' ' && i > begin) {
+            const size_t at = possible > begin ? possible : i; // a word wider than the line breaks anywhere
+            end(at, at);
+            for (size_t k = at; k < i; ++k) {
+                letters_[k].x = x;
+                x += letters_[k].width;
+            }
+        }
+        letter.x = x;
+        x += letter.width;
+    }
+    end(letters_.size(), letters_.size());
+}
+
+void TextLayout::Place(const TextStyle& style, Vec2 pivot) {
+    quads_.clear();
+    unit_ = 1 / Pages::PixelsPerUnit();
+    const int pixels = Pixels(style);
+    const int step = int(std::lround((style.size * LineHeight + style.lineSpacing) / unit_));
+    const int high = int(std::lround(style.size * LineHeight / unit_)) + step * (int(lines_.size()) - 1);
+    int wide = 0;
+    for (const Line& line : lines_) wide = std::max(wide, line.width);
+    const int room = style.width > 0 ? int(std::lround(style.width / unit_)) : wide;
+    size_ = {float(wide) * unit_, float(high) * unit_};
+
+    const int left = -int(std::lround(float(room) * pivot.x));
+    const int top = int(std::lround(float(high) * (1 - pivot.y)));
+    for (size_t i = 0; i < lines_.size(); ++i) {
+        const int rest = room - lines_[i].width;
+        lines_[i].x = left + (style.align == Align::Left ? 0 : style.align == Align::Right ? rest : rest / 2);
+        lines_[i].y = top - int(i) * step;
+    }
+
+    const int outline = style.outline > 0 ? std::max(int(std::lround(style.outline / unit_)), 1) : 0;
+    if (outline) AddQuads(style, pixels, outline);
+    AddQuads(style, pixels, 0);
+}
+
+void TextLayout::AddQuads(const TextStyle& style, int pixels, int outline) {
+    const int base = int(std::lround(float(pixels) * BaseLine));
+    const SDL_Color upper = ToBytes(style.color), lower = ToBytes(style.lower);
+    const SDL_Color around = ToBytes(style.outlineColor.WithAlpha(style.outlineColor.a * style.color.a));
+    for (const Line& line : lines_)
+        for (size_t i = line.begin; i < line.end; ++i) {
+            const Letter& letter = letters_[i];
+            if (letter.code <= ' ') continue;
+            const Glyph& glyph = Fonts::Get(letter.code, pixels, style.bold, outline);
+            if (glyph.patch.page < 0 || (outline && glyph.colored)) continue;
+
+            const int left = line.x + letter.x + glyph.box.x, top = line.y - base + glyph.box.y;
+            const Rect area{float(left) * unit_, float(top - glyph.box.h) * unit_,
+                            float(left + glyph.box.w) * unit_, float(top) * unit_};
+            SDL_Color high = outline ? around : letter.color, low = high;
+            if (glyph.colored) {
+                high = low = {255, 255, 255, upper.a};
+            } else if (style.gradient && !outline && !letter.tinted) {
+                // Over the height of the capitals, the same for all letters of a line.
+                const auto at = [&](int y) {
+                    const float part = float(line.y - y) / float(pixels);
+                    return Between(upper, lower, std::clamp((part - 0.25f) / 0.75f, 0.f, 1.f));
+                };
+                high = at(top);
+                low = at(top - glyph.box.h);
+            }
+            AddQuad(quads_, glyph.patch, area, high, low);
+        }
+}
+
+Vec2 TextLayout::Caret(size_t byte) const {
+    if (lines_.empty()) return {};
+    const Line* line = &lines_.front();
+    int x = 0;
+    for (const Line& l : lines_) {
+        if (l.begin < letters_.size() && letters_[l.begin].byte > byte) break;
+        line = &l;
+    }
+    for (size_t i = line->begin; i < line->end && letters_[i].byte < byte; ++i)
+        x = letters_[i].x + letters_[i].width;
+    return {float(line->x + x) * unit_, float(line->y) * unit_};
+}
