@@ -83,6 +83,7 @@ Glyph DrawLetter(TTF_Font* font, char32_t code, int pixels, int outline) {
     TTF_SetFontOutline(font, 0);
     int minX = 0, advance = 0;
     TTF_GlyphMetrics32(font, code, &minX, nullptr, nullptr, nullptr, &advance);
+    const int ascent = TTF_FontAscent(font);
     if (outline) TTF_SetFontOutline(font, outline);
     SDL_Surface* drawn = TTF_RenderGlyph32_Blended(font, code, {255, 255, 255, 255});
     if (!drawn) return {{}, {}, advance};
@@ -94,8 +95,7 @@ Glyph DrawLetter(TTF_Font* font, char32_t code, int pixels, int outline) {
         SDL_SetSurfaceBlendMode(drawn, SDL_BLENDMODE_NONE);
         SDL_BlitSurface(drawn, &ink, cut, nullptr);
         glyph.patch = Pages::Add(cut);
-        glyph.box = {ink.x + std::min(minX, 0) - outline, TTF_FontAscent(font) + outline - ink.y, ink.w,
-                     ink.h};
+        glyph.box = {ink.x + std::min(minX, 0) - outline, ascent + outline - ink.y, ink.w, ink.h};
         SDL_FreeSurface(cut);
     }
     SDL_FreeSurface(drawn);
