@@ -1,0 +1,69 @@
+#pragma once
+
+#include "core/Json.h"
+
+#include <array>
+#include <cstddef>
+#include <nlohmann/json_fwd.hpp>
+#include <span>
+
+/// Where and how one field of a record stands in a row.
+struct Column {
+    std::string_view key;       // in an array's key, "#" stands for the element's number from 1
+    std::string_view secondKey; // read where the row lacks the first; rows written on this device use it
+    std::string_view fallback;  // taken where an optional column is missing; none leaves the field as it is
+    bool optional = false;
+    bool computed = false; // written, but not read
+    size_t offset = 0;     // of the field in its record
+    size_t size = 0;       // of one element
+    int count = 1;         // of elements
+    bool (*read)(std::string_view text, void* field) = nullptr;
+    void (*write)(const void* field, nlohmann::ordered_json& value) = nullptr;
+};
+
+/// Declares the columns of a record type, which is named after its JSON table, and with them its fields:
+///
+///     struct r_gift {
+///         COLUMNS(r_gift,
+///             (int, gift_id)                       // the key is the field's name,
+///             (std::string, title, Key("txt"))     // another key,
+///             (int, level, OrKey("Gift_Level"))    // or one of two;
+///             (int, amount, Optional("1"))         // 1 where the row has none;
+///             (int[3], reward, Key("reward#_id"))  // "reward1_id" to "reward3_id";
+///             (bool, isNew, Computed))             // not read from rows
+///     };
+///
+/// A record that has more to do after its columns are read does it in a member `void Complete(const Row&)`.
+#define COLUMNS(Record, columns)                                                                             \
+    RECORD_EACH(RECORD_FIELD, columns)                                                                       \
+    static constexpr std::string_view TableName = #Record;                                                   \
+    static std::span<const Column> Columns() {                                                               \
+        using Self = Record;                                                                                 \
+        static constexpr Column list[] = {RECORD_EACH(RECORD_COLUMN, columns)};                              \
+        return list;                                                                                         \
+    }
+
+namespace Model {
+
+// What a column may say after its type and name.
+struct Key {
+    const char* key;
+};
+struct OrKey {
+    const char* key;
+};
+struct Optional {
+    const char* fallback = nullptr;
+};
+inline constexpr struct {
+} Computed;
+
+/// Reads the row's columns into a record. When a column fails, the record stays as it was.
+template <class Record> void Read(Record& record, const Row& row);
+
+} // namespace Model
+
+/// The record as a JSON object with one member a column, in their order. Include nlohmann/json.hpp to use it.
+template <class Json = nlohmann::ordered_json> Json ToJson(const auto& record);
+
+#include "core/model/Record.inl"

@@ -1,0 +1,83 @@
+#pragma once
+
+#include "engine/BigInteger.h"
+
+#include <string>
+#include <vector>
+
+/// Arithmetic and texts of the game's large numbers.
+///
+/// Values of stat options are fixed-point numbers: big integers of a millionth each. Fractional quantities
+/// can also be held as groups of three decimal digits, from the thousandths up: 1,234,567.5 is {500, 567,
+/// 234, 1}.
+namespace Num {
+
+/// An option value that means a percentage: 50 % is 50,000,000. A type of its own, because a growth by a
+/// factor and a growth by a percentage share their names.
+struct Percent {
+    explicit Percent(BigInteger optionValue)
+        : value(std::move(optionValue)) {}
+    BigInteger value;
+};
+
+/// Four significant digits and a letter for each factor of 1000: "9999", "12.34a", "1.000b". "0" below 1.
+std::string MarkNum(const BigInteger& value);
+/// The same for groups, whose empty top groups are removed. `_fMark` asks for decimals below 1000.
+std::string MarkNum(std::vector<int>& groups, bool _fMark);
+std::vector<int> Rearrangement(float value);
+
+BigInteger OptionValueConversionBigInt_Multiply(float value);
+BigInteger OptionValueConversionBigInt_Multiply(int value);
+BigInteger OptionValueConversionBigInt_Multiply(const BigInteger& value);
+BigInteger OptionValueConversionBigInt(const BigInteger& optionValue);
+int OptionValueConversionInt(const BigInteger& optionValue);
+/// With three decimals; 0 from 10,000 on.
+float OptionValueConversionFloat(const BigInteger& optionValue);
+
+/// The value times a factor, and one more where that changes nothing: costs rise at every level.
+BigInteger MultiplyRound(const BigInteger& value, float factor);
+inline BigInteger Multiply(const BigInteger& value, float factor) { return MultiplyRound(value, factor); }
+BigInteger MultiplyFloor(const BigInteger& value, float factor);
+/// The value raised by a percentage.
+BigInteger MultiplyRound(const BigInteger& value, const Percent& percent);
+inline BigInteger MultiplyFloor(const BigInteger& value, const Percent& percent) {
+    return MultiplyRound(value, percent);
+}
+
+/// Undoes a raise by the percentage: 1,250 with 25 % is 1,000.
+BigInteger ReduceValue(const BigInteger& value, const Percent& percent);
+inline BigInteger ReduceValue(int value, const Percent& percent) {
+    return ReduceValue(BigInteger(value), percent);
+}
+/// Takes the percentage off: 1,250 with 25 % is 937.5.
+float ReduceValue(float value, const Percent& percent);
+
+// A factor is a float and a percentage a Percent; nothing else converts to either by chance.
+template <class T> BigInteger MultiplyRound(const BigInteger& value, T) = delete;
+template <class T> BigInteger MultiplyFloor(const BigInteger& value, T) = delete;
+template <class T> BigInteger Multiply(const BigInteger& value, T) = delete;
+template <class T> void ReduceValue(T value, const Percent& percent) = delete;
+
+inline BigInteger Division(const BigInteger& value, int divisor) { return value / divisor; }
+
+/// A number with at most seven significant digits and no zeros at the end: "33.33333", "2.5", "30".
+std::string Text(float value);
+/// A number with so many decimals, rounded half away from zero from its seven digits.
+std::string Fixed(float value, int decimals);
+/// Puts "," between the groups of a number's text: "1,234,567.5".
+std::string Grouped(std::string number);
+
+// Arithmetic on groups.
+std::vector<int> SumNum(const std::vector<int>& a, const std::vector<int>& b);
+std::vector<int> MinusNum(const std::vector<int>& a,
+                          const std::vector<int>& b); // empty for a negative result
+std::vector<int> MultiNum(const std::vector<int>& groups, float factor, bool round); // to whole units
+std::vector<int> MultiNum(const std::vector<int>& a, const std::vector<int>& b);
+bool CompareNum(const std::vector<int>& a, const std::vector<int>& b); // whether a is at least b
+float divisionNumRate(const std::vector<int>& a, const std::vector<int>& b);
+std::vector<int> divisionNum(const std::vector<int>& a, const std::vector<int>& b);
+std::vector<int> UnMarkString(const std::string& text); // "12,345" is {345, 12}
+std::string MakeMarkString(const std::vector<int>& groups);
+float MakeFloat(const std::vector<int>& groups); // 100 for more than four groups
+
+} // namespace Num
