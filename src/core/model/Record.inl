@@ -76,7 +76,7 @@ void ReadColumns(void* record, std::span<const Column> columns, const Row& row);
 void WriteColumns(const void* record, std::span<const Column> columns, nlohmann::ordered_json& object);
 
 template <class Record> void ReadInto(Record& record, const Row& row) {
-    ReadColumns(&record, Record::Columns(), row);
+    if constexpr (requires { Record::Columns(); }) ReadColumns(&record, Record::Columns(), row);
     if constexpr (requires { record.Complete(row); }) record.Complete(row);
 }
 

@@ -1,0 +1,33 @@
+#include "core/model/GuildRecords.h"
+
+#include "core/Lookup.h"
+
+#include <nlohmann/json.hpp>
+
+namespace Model {
+
+b_guild_raid b_guild_raid::Ended() {
+    b_guild_raid season;
+    season.season = 1;
+    season.raid_boss_id = 181221;
+    season.open_time = DateTime(2021, 3, 1, 12);
+    season.close_time = DateTime(2021, 3, 2);
+    return season;
+}
+
+void p_guild_member::FindAccount(const std::vector<std::shared_ptr<p_account>>& accounts) {
+    memberAccount = FirstOrNone(accounts, [this](const p_account& a) { return a.player_uid == player_uid; });
+}
+
+std::string p_chat_data::Message() const {
+    nlohmann::ordered_json row = ToJson(*this);
+    row["chat_time"] = chat_time.Text("MM/dd/yyyy HH:mm:ss");
+    // Members type these texts; a broken character must not stop the message.
+    return R"({"chatSend":[)" + row.dump(-1, ' ', false, nlohmann::json::error_handler_t::replace) + "]}";
+}
+
+std::shared_ptr<p_chat_data> p_chat_data::FromMessage(std::string text) {
+    return Document(std::move(text)).Single<p_chat_data>("chatSend");
+}
+
+} // namespace Model

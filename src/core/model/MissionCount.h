@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/BigInteger.h"
+
+namespace Model {
+
+/// The counters of the missions whose events are far too many to report one by one. They are kept in the
+/// preferences, too, so that what was counted since the last progress upload survives a restart.
+struct mission_count {
+    BigInteger today_monster_kill_count;
+    BigInteger golem_kill_count;
+    BigInteger total_gold_get_count;
+    BigInteger total_dia_get_count;
+    BigInteger total_elixir_get_count;
+
+    /// Starts from the player's missions, or from the preferences where they are further on.
+    mission_count();
+    /// Takes the larger of each counter and its preference, and stores it.
+    void UpdateCheck();
+
+    void CountMonsterKill(int count);
+    void CountGolemKill(int count);
+    void CountGoldGet(const BigInteger& count);
+    void CountDiaGet(const BigInteger& count);
+    void CountElixirGet(const BigInteger& count);
+    /// A new day has begun on the server.
+    void DayReset();
+};
+
+} // namespace Model

@@ -1,0 +1,23 @@
+#include "core/model/PlayerShops.h"
+
+namespace Model {
+
+void p_mission::ClearCount() {
+    current_count = std::to_string(target_count);
+    if (get_reward == REWARD_STATE::INCOMPLETE) get_reward = REWARD_STATE::COMPLETE;
+}
+
+float p_mission::GetProgressRatio() const {
+    if (target_count == 0) return 1;
+    BigInteger target = target_count;
+    for (int unit = 0; unit < target_count_unit; unit++) target *= 1000;
+    return float(BigInteger::FromText(current_count) * 100 / target) * 0.01f;
+}
+
+p_mail p_mail::RequestCopy() const {
+    p_mail copy;
+    copy.mail_uid = mail_uid;
+    return copy;
+}
+
+} // namespace Model
