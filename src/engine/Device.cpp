@@ -2,26 +2,19 @@
 
 #include "engine/File.h"
 #include "engine/Log.h"
+#include "engine/RandomText.h"
 
 #include <SDL.h>
 #include <cstdlib>
-#include <random>
 
 static std::filesystem::path folder;
 static std::string id;
-
-static std::string RandomId() {
-    std::random_device random;
-    std::string text;
-    for (int i = 0; i < 32; ++i) text += "0123456789abcdef"[random() % 16];
-    return text;
-}
 
 /// An id that is there but can't be read is never replaced: the guest account behind it would be lost.
 static std::string ReadOrMakeId(const std::filesystem::path& path) {
     const auto held = ReadFile(path);
     if (held && held->size() >= 11) return *held;
-    std::string made = RandomId();
+    std::string made = RandomText(32);
     if (!held && std::filesystem::exists(path)) {
         LogError("can't read " + path.string() + "; playing as a new device until it can be read");
     } else if (!WriteFile(path, made)) {

@@ -1,0 +1,84 @@
+#include "net/Envelope.h"
+#include "engine/RandomText.h"
+#include "net/Define.h"
+
+#include <benchmark/benchmark.h>
+#include <chrono>
+#include <openssl/evp.h>
+#include <stdexcept>
+#include <zlib.h>
+
+/// Sealing and opening a reply of 200 KB against the same work done by hand in fitting buffers.
+
+static const std::string& Reply() {
+    static const std::string reply = [] {
+        std::string text = "{\"p_unit\":[";
+        for (int id = 100'000; text.size() < 200'000; ++id) {
+            text += "{\"unit_id\":" + std::to_string(id) + ",\"level\":" + RandomText(3) + ",\"is_join\":1},";
+        }
+        return text;
+    }();
+    return reply;
+}
+
+static void Require(bool good) {
+    if (!good) throw std::runtime_error("the text has changed");
+}
+
+static void BySealing() { Require(Common::DecryptPacket(Common::EncryptPacketByJob(Reply())) == Reply()); }
+
+static unsigned char* Bytes(const std::string& text) { return (unsigned char*)text.data(); }
+
+static void ByHand() {
+    const CipherMaterial& material = Define::Ins();
+    static EVP_CIPHER_CTX* context = EVP_CIPHER_CTX_new();
+    static std::string packed(Reply().size() + 100, '\0'), text(packed.size() * 2, '\0'),
+        opened(packed.size(), '\0');
+    int count = 0, last = 0;
+
+    z_stream stream{};
+    deflateInit2(&stream, Z_DEFAULT_COMPRESSION, Z_DEFLATED, -MAX_WBITS, 8, Z_DEFAULT_STRATEGY);
+    stream.next_in = Bytes(Reply());
+    stream.avail_in = uInt(Reply().size());
+    stream.next_out = Bytes(packed);
+    stream.avail_out = uInt(packed.size());
+    deflate(&stream, Z_FINISH);
+    deflateEnd(&stream);
+    EVP_EncryptInit_ex(context, EVP_aes_256_cbc(), nullptr, Bytes(material.aesKey), Bytes(material.salt));
+    EVP_EncryptUpdate(context, Bytes(packed), &count, Bytes(packed), int(stream.total_out));
+    EVP_EncryptFinal_ex(context, Bytes(packed) + count, &last);
+    const int letters = EVP_EncodeBlock(Bytes(text), Bytes(packed), count + last);
+
+    EVP_DecodeBlock(Bytes(packed), Bytes(text), letters);
+    EVP_DecryptInit_ex(context, EVP_aes_256_cbc(), nullptr, Bytes(material.aesKey), Bytes(material.salt));
+    EVP_DecryptUpdate(context, Bytes(packed), &count, Bytes(packed), count + last);
+    EVP_DecryptFinal_ex(context, Bytes(packed) + count, &last);
+    stream = {};
+    inflateInit2(&stream, -MAX_WBITS);
+    stream.next_in = Bytes(packed);
+    stream.avail_in = uInt(count + last);
+    stream.next_out = Bytes(opened);
+    stream.avail_out = uInt(opened.size());
+    inflate(&stream, Z_FINISH);
+    inflateEnd(&stream);
+    Require(opened.starts_with(Reply()));
+}
+
+static double Seconds(void (*work)()) {
+    const auto begin = std::chrono::steady_clock::now();
+    work();
+    return std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count();
+}
+
+static void Envelope(benchmark::State& state) {
+    static_cast<CipherMaterial&>(Define::Ins()) = CipherMaterial::Random();
+    double sealing = 0, byHand = 0;
+    for (auto _ : state) {
+        byHand += Seconds(ByHand);
+        sealing += Seconds(BySealing);
+    }
+    state.counters["ratio"] = sealing / byHand; // at most 1.2
+}
+BENCHMARK(Envelope)->Unit(benchmark::kMillisecond)->UseRealTime();
+
+BENCHMARK_MAIN();

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "core/state/State.h"
+#include "net/CipherMaterial.h"
+
+#include <array>
+#include <filesystem>
+#include <optional>
+#include <string>
+#include <string_view>
+
+/// The server configuration: which server this client talks to, by which addresses and with which secrets.
+/// All of it comes from a settings file.
+class Define : public CipherMaterial {
+public:
+    static Define& Ins();
+
+    /// A file that can't be read is logged and changes nothing.
+    bool ReadSettings(const std::filesystem::path& file);
+
+    State::STORE_TYPE store_type = State::STORE_TYPE::EDITOR;
+    State::SERVER_TYPE server_type = State::SERVER_TYPE::DEV;
+    State::CLIENT_TYPE client_type = State::CLIENT_TYPE::DEVELOPMENT;
+    std::string clientIdentity;
+    int client_major_version = 0;
+    int client_minor_version = 1;
+
+    // Base addresses, each ending with "/".
+    std::string webServerPath; // of every request
+    std::string cdnPath;       // of downloads
+    std::string serverPath;    // of web pages
+    std::string loginPath;
+
+    /// Takes the addresses of the configured server kind, also after another kind has been switched to.
+    void SetServer();
+    /// Moves to other addresses at the server's wish.
+    void ChangeServerType();
+    /// Whether this is the global edition.
+    bool CheckGlobal() const;
+    /// The full address of an endpoint such as "api/Orvan/OrvanLevelUpEX".
+    std::string GetWebURL(std::string_view path) const;
+
+private:
+    std::array<std::string, 6> addresses_; // by server kind
+    std::string cdnAddress_;
+    std::optional<State::SERVER_TYPE> configuredType_; // while switched to another
+};

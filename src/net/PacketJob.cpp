@@ -1,0 +1,97 @@
+#include "net/PacketJob.h"
+
+#include <memory>
+#include <openssl/evp.h>
+#include <stdexcept>
+#include <zlib.h>
+
+constexpr int rawDeflate = -MAX_WBITS; // no header and no checksum
+constexpr size_t blockSize = 16;
+
+static void Require(bool good, const char* otherwise) {
+    if (!good) throw std::runtime_error(otherwise);
+}
+
+static unsigned char* Bytes(std::string_view text) { return (unsigned char*)text.data(); }
+
+/// AES in CBC mode with PKCS#7 padding. The output has room for one more block than the input and may be the
+/// same buffer. Returns the number of bytes written.
+static int Cipher(bool encrypt, const PacketJob& job, std::string_view input, std::string& output) {
+    const EVP_CIPHER* cipher = job.key.size() == 16   ? EVP_aes_128_cbc()
+                               : job.key.size() == 24 ? EVP_aes_192_cbc()
+                               : job.key.size() == 32 ? EVP_aes_256_cbc()
+                                                      : nullptr;
+    Require(cipher && job.salt.size() == blockSize, "the cipher key or salt has the wrong length");
+
+    const std::unique_ptr<EVP_CIPHER_CTX, decltype(&EVP_CIPHER_CTX_free)> context(EVP_CIPHER_CTX_new(),
+                                                                                  EVP_CIPHER_CTX_free);
+    int count = 0, last = 0;
+    Require(EVP_CipherInit_ex(context.get(), cipher, nullptr, Bytes(job.key), Bytes(job.salt), encrypt) &&
+                EVP_CipherUpdate(context.get(), Bytes(output), &count, Bytes(input), int(input.size())) &&
+                EVP_CipherFinal_ex(context.get(), Bytes(output) + count, &last),
+            "a packet can't be deciphered");
+    return count + last;
+}
+
+/// Room for the longer of both ways: text that doesn't compress, and a block of padding.
+PacketJob::PacketJob(std::string_view input, std::string_view keyBytes, std::string_view saltBytes)
+    : targetString(input)
+    , key(keyBytes)
+    , salt(saltBytes)
+    , result(compressBound(input.size()) + blockSize, '\0') {}
+
+void EncryptPacketJob::Execute() {
+    z_stream stream{};
+    Require(deflateInit2(&stream, Z_DEFAULT_COMPRESSION, Z_DEFLATED, rawDeflate, 8, Z_DEFAULT_STRATEGY) ==
+                Z_OK,
+            "no memory to compress a packet");
+    stream.next_in = Bytes(targetString);
+    stream.avail_in = uInt(targetString.size());
+    stream.next_out = Bytes(result);
+    stream.avail_out = uInt(result.size());
+    deflate(&stream, Z_FINISH);
+    const size_t compressed = stream.total_out;
+    deflateEnd(&stream);
+    getCount = Cipher(true, *this, std::string_view(result).substr(0, compressed), result);
+}
+
+std::string EncryptPacketJob::GetEncryptString() const {
+    return EncodeBase64(std::string_view(result).substr(0, getCount));
+}
+
+void DecryptPacketJob::Execute() { getCount = Cipher(false, *this, targetString, result); }
+
+std::string DecryptPacketJob::GetDecryptString() const {
+    z_stream stream{};
+    Require(inflateInit2(&stream, rawDeflate) == Z_OK, "no memory to inflate a packet");
+    stream.next_in = Bytes(result);
+    stream.avail_in = uInt(getCount);
+    std::string text(size_t(getCount) * 4 + 64, '\0');
+    int status = Z_OK;
+    while (status == Z_OK) {
+        if (stream.total_out == text.size()) text.resize(text.size() * 2);
+        stream.next_out = Bytes(text) + stream.total_out;
+        stream.avail_out = uInt(text.size() - stream.total_out);
+        status = inflate(&stream, Z_NO_FLUSH);
+    }
+    text.resize(stream.total_out);
+    inflateEnd(&stream);
+    Require(status == Z_STREAM_END, "a packet can't be inflated");
+    if (text.starts_with("\xEF\xBB\xBF")) text.erase(0, 3);
+    return text;
+}
+
+std::string EncodeBase64(std::string_view bytes) {
+    std::string text((bytes.size() + 2) / 3 * 4 + 1, '\0'); // OpenSSL ends it with a zero
+    text.resize(EVP_EncodeBlock(Bytes(text), Bytes(bytes), int(bytes.size())));
+    return text;
+}
+
+std::string DecodeBase64(std::string_view text) {
+    std::string bytes(text.size() / 4 * 3 + 3, '\0');
+    const int count = EVP_DecodeBlock(Bytes(bytes), Bytes(text), int(text.size()));
+    const int padding = text.ends_with("==") ? 2 : text.ends_with("=") ? 1 : 0;
+    Require(count >= padding, "a packet isn't Base64");
+    bytes.resize(count - padding);
+    return bytes;
+}
