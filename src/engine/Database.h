@@ -1,0 +1,30 @@
+#pragma once
+
+#include <filesystem>
+#include <initializer_list>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+struct sqlite3;
+
+/// An SQLite file. Everything throws std::runtime_error with SQLite's own words when it fails.
+class Database {
+public:
+    enum class Use { Read, Write };
+
+    /// For writing, the file is made when there is none.
+    explicit Database(const std::filesystem::path& file, Use use = Use::Read);
+
+    using Cells = std::vector<std::string>; // of one row: texts, numbers as text, or any bytes
+
+    /// Runs one statement, with the values in place of its question marks, and gives all rows of its result.
+    std::vector<Cells> Run(std::string_view sql, std::initializer_list<std::string_view> values = {});
+
+private:
+    struct Close {
+        void operator()(sqlite3* handle) const;
+    };
+    std::unique_ptr<sqlite3, Close> handle_;
+};
