@@ -16,6 +16,7 @@ struct Reference {
 struct Field {
     std::string_view name;
     std::variant<bool*, int*, float*, std::string*, Vec2*, Color*, Reference> value;
+    std::string_view choices; // of an enumeration: its names in their order, with blanks between
 };
 
 /// The fields that a component offers to scene files and to copies of itself.
@@ -33,12 +34,12 @@ public:
         fields.push_back({name, Reference{[&field] { return field ? &field->object() : nullptr; },
                                           [&field](Object* to) { field = to ? to->Get<T>() : nullptr; }}});
     }
-    /// An enumeration, as its number.
+    /// An enumeration, which scene files write by name, or as its number where no names are given.
     template <class T>
         requires std::is_enum_v<T>
-    void operator()(std::string_view name, T& field) {
+    void operator()(std::string_view name, T& field, std::string_view choices = {}) {
         static_assert(sizeof(T) == sizeof(int));
-        fields.push_back({name, reinterpret_cast<int*>(&field)});
+        fields.push_back({name, reinterpret_cast<int*>(&field), choices});
     }
 
     std::vector<Field> fields;

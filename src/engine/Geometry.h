@@ -1,6 +1,7 @@
 #pragma once
 
 #include <algorithm>
+#include <cmath>
 #include <cstdint>
 
 /// A point or an extent in canvas units: the canvas is 1080 x 1920, its origin in the middle, y upwards.
@@ -39,6 +40,7 @@ struct Rect {
         return {std::max(left, b.left), std::max(bottom, b.bottom), std::min(right, b.right),
                 std::min(top, b.top)};
     }
+    Rect Grown(float by) const { return {left - by, bottom - by, right + by, top + by}; }
     Rect Including(const Rect& b) const {
         return {std::min(left, b.left), std::min(bottom, b.bottom), std::max(right, b.right),
                 std::max(top, b.top)};
@@ -71,6 +73,12 @@ struct Transform {
     Transform operator*(const Transform& t) const {
         return {a * t.a + c * t.b,     b * t.a + d * t.b,     a * t.c + c * t.d,
                 b * t.c + d * t.d,     a * t.x + c * t.y + x, b * t.x + d * t.y + y};
+    }
+    /// The upright rectangle around a moved, turned and scaled one.
+    Rect operator*(const Rect& r) const {
+        const Vec2 middle = *this * r.Centre(), half = r.Size() * 0.5f;
+        const Vec2 reach{std::abs(a) * half.x + std::abs(c) * half.y, std::abs(b) * half.x + std::abs(d) * half.y};
+        return {middle.x - reach.x, middle.y - reach.y, middle.x + reach.x, middle.y + reach.y};
     }
     Transform Inverse() const {
         const float det = a * d - b * c;

@@ -29,6 +29,12 @@ Ref<Object> Object::Find(std::string_view path) const {
     return const_cast<Object*>(object);
 }
 
+bool Object::IsBelow(const Object& other) const {
+    for (const Object* above = parent_; above; above = above->parent_)
+        if (above == &other) return true;
+    return false;
+}
+
 std::string Object::Path() const {
     if (!parent_) return name;
     const std::string above = parent_->Path();
@@ -285,11 +291,18 @@ void Object::SetTurn(float degrees) {
     MarkMoved();
 }
 
+void Object::SetShift(Vec2 shift) {
+    if (shift_ == shift) return;
+    shift_ = shift;
+    MarkMoved();
+}
+
 const Transform& Object::World() const {
     if (!moved_) return world_;
     const float angle = turn_ * std::numbers::pi_v<float> / 180;
     const float c = std::cos(angle), s = std::sin(angle);
-    const Transform local{c * scale_.x, s * scale_.x, -s * scale_.y, c * scale_.y, position_.x, position_.y};
+    const Transform local{c * scale_.x, s * scale_.x, -s * scale_.y, c * scale_.y, position_.x + shift_.x,
+                          position_.y + shift_.y};
     world_ = parent_ ? parent_->World() * local : local;
     moved_ = false;
     ++worldVersion_;
@@ -297,7 +310,7 @@ const Transform& Object::World() const {
 }
 
 void Object::SetWorldPosition(Vec2 position) {
-    SetPosition(parent_ ? parent_->World().Inverse() * position : position);
+    SetPosition((parent_ ? parent_->World().Inverse() * position : position) - shift_);
 }
 
 // ---- components

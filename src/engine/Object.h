@@ -35,7 +35,8 @@ public:
     Ref<Object> Child(int index) const;                      // none outside the range
     /// The object at a path like "Top/Cost/Label", hidden ones included; none when there is none.
     Ref<Object> Find(std::string_view path) const;
-    std::string Path() const; // for log lines
+    bool IsBelow(const Object& other) const; // at any depth
+    std::string Path() const;                // for log lines
     int Place() const;        // index among the siblings
     void SetPlace(int index);
     /// Keeps the local place, scale and turn.
@@ -69,6 +70,9 @@ public:
     const Transform& World() const; // to canvas units
     Vec2 WorldPosition() const { return {World().x, World().y}; }
     void SetWorldPosition(Vec2 position);
+    /// Displaces what is seen and leaves the position as it is: a button under the finger, a scrolled list.
+    void SetShift(Vec2 shift);
+    Vec2 Shift() const { return shift_; }
     /// Rises with every change of the world transform, so that widgets know when to place their corners anew.
     uint32_t WorldVersion() const { return World(), worldVersion_; }
 
@@ -107,6 +111,7 @@ private:
     Vec2 position_;
     Vec2 scale_{1, 1};
     float turn_ = 0;
+    Vec2 shift_;
     mutable bool moved_ = true;
     mutable uint32_t worldVersion_ = 0;
     mutable Transform world_;

@@ -31,18 +31,16 @@ Object& World::Kept() {
     return *all.kept;
 }
 
-static Ref<Object> FindBelow(const Object& object, std::string_view name) {
-    for (int i = 0; i < object.ChildCount(); ++i) {
-        const Ref<Object> child = object.Child(i);
-        if (child->name == name) return child;
-        if (Ref<Object> found = FindBelow(*child, name)) return found;
-    }
+static Ref<Object> FindBelow(const Object& object, std::string_view path) {
+    if (Ref<Object> found = object.Find(path)) return found;
+    for (int i = 0; i < object.ChildCount(); ++i)
+        if (Ref<Object> found = FindBelow(*object.Child(i), path)) return found;
     return nullptr;
 }
 
-Ref<Object> World::Find(std::string_view name) {
-    if (Ref<Object> found = FindBelow(Scene(), name)) return found;
-    return FindBelow(Kept(), name);
+Ref<Object> World::Find(std::string_view path) {
+    if (Ref<Object> found = FindBelow(Scene(), path)) return found;
+    return FindBelow(Kept(), path);
 }
 
 void World::Keep(Object& object) { object.SetParent(Kept()); }

@@ -9,8 +9,9 @@ public:
     static Object& Scene();
     /// The root of the objects that survive scene changes.
     static Object& Kept();
-    /// The first object of this name anywhere, hidden ones included; none when there is none.
-    static Ref<Object> Find(std::string_view name);
+    /// The first object of this name anywhere, hidden ones included; none when there is none. A path begins at such
+    /// an object: "UI/Top/Gold".
+    static Ref<Object> Find(std::string_view path);
     template <class T>
     static Ref<T> Find();
     /// Moves an object to those that survive scene changes.

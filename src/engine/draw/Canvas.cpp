@@ -77,7 +77,7 @@ void Canvas::Begin(Color ground) {
 void Canvas::Draw(std::span<const Quad> quads, const Transform& place, Color tint) {
     if (!renderer_ || tint.a <= 0) return;
     const Transform toPixels{scale_, 0, 0, -scale_, float(width_) / 2, float(height_) / 2};
-    const Transform t = toPixels * place;
+    const Transform t = toPixels * view_ * place;
     const bool straight = place.b == 0 && place.c == 0;
     const SDL_Color tone = ToBytes(tint);
     const bool tinted = tint != Color{};
@@ -99,7 +99,7 @@ void Canvas::Flush() {
     if (corners_.empty()) return;
     const size_t quads = corners_.size() / 4;
     for (int first = int(order_.size()) / 6 * 4; order_.size() < quads * 6; first += 4)
-        order_.insert(order_.end(), {first, first + 1, first + 2, first, first + 2, first + 3});
+        order_.insert(order_.end(), {first, first + 1, first + 3, first + 1, first + 2, first + 3});
     if (SDL_Texture* texture = Pages::Texture(page_, renderer_))
         SDL_RenderGeometry(renderer_, texture, corners_.data(), int(corners_.size()), order_.data(),
                            int(quads * 6));

@@ -34,6 +34,8 @@ public:
     void Begin(Color ground = Color::Hex(0x0c1126));
     /// Draws quads moved, turned and scaled by `place`, with colours multiplied by `tint`.
     void Draw(std::span<const Quad> quads, const Transform& place = {}, Color tint = {});
+    /// What follows is moved by this, as a camera sees it. Clipping isn't.
+    void SetView(const Transform& view) { view_ = view; }
     /// What follows shows inside this area only.
     void Clip(const std::optional<Rect>& area);
     /// Ends the frame and shows it.
@@ -53,6 +55,7 @@ private:
     int height_ = 0;
     float scale_ = 1;
     Rect visible_;
+    Transform view_;
     int page_ = -1;
     std::vector<SDL_Vertex> corners_;
     std::vector<int> order_; // the two triangles of each quad; only ever grows

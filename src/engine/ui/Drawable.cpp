@@ -3,9 +3,9 @@
 #include "engine/Fields.h"
 #include "engine/World.h"
 
-void Drawable::SetAlpha(float alpha) {
-    if (alpha_ == alpha) return;
-    alpha_ = alpha;
+void Drawable::SetColor(Color color) {
+    if (color_ == color) return;
+    color_ = color;
     Redraw();
 }
 
@@ -32,7 +32,8 @@ void Drawable::Redraw() const {
 }
 
 void Drawable::Fields(FieldList& field) {
-    field("alpha", alpha_);
+    field("color", color_);
+    field("alpha", color_.a);
     field("depth", depth_);
     field("order", order_);
     field("hasOrder", hasOrder_);

@@ -6,8 +6,9 @@
 
 class Canvas;
 
-/// Whatever can be seen: widgets, skeletons, particles. The screen draws them by sorting order, then by the depth of
-/// their panel, then by depth, then as they stand in the tree; later ones cover earlier ones.
+/// Whatever can be seen: widgets, skeletons, particles. The screen draws them by sorting order, then by
+/// depth, then as they stand in the tree; later ones cover earlier ones. A panel is drawn as one piece at its
+/// own depth.
 class Drawable : public Component {
 public:
     /// The area that it covers, in canvas units. What lies outside of the screen isn't drawn.
@@ -15,8 +16,11 @@ public:
     /// `alpha` is its own one times those of all that it hangs below.
     virtual void Draw(Canvas& canvas, float alpha) = 0;
 
-    float Alpha() const { return alpha_; }
-    void SetAlpha(float alpha);
+    /// The tint, its alpha included.
+    void SetColor(Color color);
+    Color GetColor() const { return color_; }
+    void SetAlpha(float alpha) { SetColor(color_.WithAlpha(alpha)); }
+    float Alpha() const { return color_.a; }
     int Depth() const { return depth_; }
     void SetDepth(int depth);
     /// None: it is drawn with its panel. Panels, skeletons and particles share one scale.
@@ -31,7 +35,7 @@ protected:
     void Redraw() const;
 
 private:
-    float alpha_ = 1;
+    Color color_;
     int depth_ = 0;
     int order_ = 0;
     bool hasOrder_ = false;

@@ -1,0 +1,95 @@
+#include "engine/ui/DrawList.h"
+
+#include "engine/World.h"
+
+#include <algorithm>
+
+const DrawList& DrawList::Current() {
+    static DrawList list;
+    if (list.version_ != World::TreeVersion()) list.Build();
+    return list;
+}
+
+void DrawList::Build() {
+    version_ = World::TreeVersion();
+    items.clear();
+    sorted.clear();
+    clips.clear();
+    cameras.clear();
+    for (Object* root : {&World::Scene(), &World::Kept()}) Add(*root, -1, -1, 0);
+    Sort(0, int(items.size()));
+
+    for (size_t i = 0; i < sorted.size(); ++i) items[sorted[i]].rank = int(i);
+    std::sort(sorted.begin(), sorted.end(), [this](int a, int b) {
+        return std::pair(items[a].order, items[a].rank) < std::pair(items[b].order, items[b].rank);
+    });
+
+    for (Item& item : items) {
+        const Object& object = item.drawable ? item.drawable->object() : item.touch->object();
+        item.cameras = cameras.empty() ? 1 : 0;
+        for (size_t i = 0; i < cameras.size(); ++i)
+            item.cameras |= uint32_t(cameras[i]->Sees(object.layer)) << i;
+    }
+}
+
+void DrawList::Add(Object& object, int above, int clip, int order) {
+    if (!object.Showing()) return;
+    const int first = int(items.size());
+    for (const auto& component : object.Components()) {
+        if (auto* drawable = dynamic_cast<Drawable*>(component.get())) {
+            const int own = drawable->SortingOrder().value_or(order);
+            items.push_back({.drawable = drawable, .clip = clip, .above = above, .order = own});
+            above = int(items.size()) - 1;
+            if (auto* panel = dynamic_cast<Panel*>(drawable)) {
+                order = own;
+                if (panel->Clips()) {
+                    clips.push_back({panel, clip});
+                    clip = int(clips.size()) - 1;
+                }
+            }
+        } else if (auto* touch = dynamic_cast<TouchArea*>(component.get())) {
+            items.push_back({.touch = touch, .clip = clip, .above = above, .order = order});
+        } else if (auto* camera = dynamic_cast<Camera*>(component.get()); camera && camera->On()) {
+            const auto higher = [](int depth, Camera* each) { return depth < each->Depth(); };
+            cameras.insert(std::upper_bound(cameras.begin(), cameras.end(), camera->Depth(), higher), camera);
+        }
+    }
+    const int own = int(items.size());
+    for (int i = 0; i < object.ChildCount(); ++i) Add(*object.Child(i), above, clip, order);
+    for (int i = first; i < own; ++i) items[i].end = int(items.size());
+}
+
+/// Sorts what stands between two places by depth. A panel moves as one piece, with all that hangs below it.
+void DrawList::Sort(int begin, int end) {
+    const size_t first = pieces_.size();
+    bool level = true;
+    for (int i = begin; i < end;) {
+        const Item& item = items[i];
+        const bool panel = item.drawable && dynamic_cast<Panel*>(item.drawable);
+        const Drawable* drawable = item.drawable         ? item.drawable
+                                   : item.above >= begin ? items[item.above].drawable
+                                                         : nullptr;
+        const Piece piece{drawable ? drawable->Depth() : 0, i, panel ? item.end : i + 1};
+        level &= pieces_.size() == first || pieces_.back().depth == piece.depth;
+        pieces_.push_back(piece);
+        i = piece.end;
+    }
+    if (!level)
+        std::sort(pieces_.begin() + long(first), pieces_.end(), [](const Piece& a, const Piece& b) {
+            return std::pair(a.depth, a.begin) < std::pair(b.depth, b.begin);
+        });
+    const size_t last = pieces_.size();
+    for (size_t i = first; i < last; ++i) {
+        const Piece piece = pieces_[i];
+        sorted.push_back(piece.begin);
+        if (piece.end > piece.begin + 1) Sort(piece.begin + 1, piece.end);
+    }
+    pieces_.resize(first);
+}
+
+Rect DrawList::ClipArea(int clip) const {
+    constexpr float far = 1e9f;
+    if (clip < 0) return {-far, -far, far, far};
+    const Panel& panel = *clips[clip].panel;
+    return ClipArea(clips[clip].outer).Intersection(panel.object().World() * panel.View());
+}

@@ -1,0 +1,132 @@
+#include "engine/ui/Label.h"
+
+#include "engine/Fields.h"
+#include "engine/World.h"
+#include "engine/draw/Canvas.h"
+#include "engine/draw/Pages.h"
+
+COMPONENT(Label);
+
+static std::function<std::string(const std::string&)> translate;
+
+void Label::SetTranslator(std::function<std::string(const std::string&)> translator) {
+    translate = std::move(translator);
+}
+
+void Label::TranslateAll() {
+    for (Object* root : {&World::Scene(), &World::Kept()})
+        for (Label* label : root->GetInChildren<Label>()) label->Translate();
+}
+
+void Label::OnCreate() {
+    if (key_.empty() && text_.starts_with('@')) key_ = text_.substr(1);
+    Translate();
+}
+
+void Label::Translate() {
+    if (key_.empty() || !translate) return;
+    std::string key = key_;
+    SetText(translate(key));
+    key_ = std::move(key);
+}
+
+void Label::SetText(std::string_view text) {
+    if (text_ == text) return;
+    text_ = text;
+    key_.clear();
+    Reshape();
+}
+
+void Label::SetFont(float size) {
+    if (font_ == size) return;
+    font_ = size;
+    Reshape();
+}
+
+void Label::SetBold(bool bold) {
+    if (bold_ == bold) return;
+    bold_ = bold;
+    Reshape();
+}
+
+void Label::SetOutline(Color color) { SetOutline(color, outline_); }
+
+void Label::SetOutline(Color color, float width) {
+    if (outlineColor_ == color && outline_ == width) return;
+    outlineColor_ = color;
+    outline_ = width;
+    Reshape();
+}
+
+void Label::SetGradient(Color lower) {
+    if (lower_ == lower) return;
+    lower_ = lower;
+    Reshape();
+}
+
+void Label::Reshape() {
+    revision_ = -1;
+    Redraw();
+}
+
+/// What is shown of a text in which backslash and "n" stand for a line break.
+static std::string WithLineBreaks(const std::string& text) {
+    std::string shown;
+    for (size_t i = 0; i < text.size(); ++i) {
+        const bool breaks = text.compare(i, 2, "\\n") == 0;
+        shown += breaks ? '\n' : text[i];
+        i += breaks;
+    }
+    return shown;
+}
+
+const TextLayout& Label::Layout() const {
+    const Color color = GetColor().WithAlpha(1);
+    if (revision_ == Pages::Revision() && laidOut_ == color) return layout_;
+    revision_ = Pages::Revision();
+    laidOut_ = color;
+    TextStyle style{.size = font_,
+                    .bold = bold_,
+                    .color = color,
+                    .lower = lower_.WithAlpha(1),
+                    .gradient = lower_.a > 0,
+                    .outline = outline_,
+                    .outlineColor = outlineColor_,
+                    .align = align_,
+                    .width = GivenSize().x,
+                    .lineSpacing = spacing_};
+    const bool plain = text_.find('\\') == text_.npos || object().name == "LabelLineBreak";
+    const std::string text = plain ? text_ : WithLineBreaks(text_);
+    layout_.Set(text, style, Pivot());
+    if (fit_ <= 0 || layout_.Size().x <= fit_) return layout_;
+    style.size *= fit_ / layout_.Size().x;
+    layout_.Set(text, style, Pivot());
+    return layout_;
+}
+
+Vec2 Label::Size() const { return Layout().Size(); }
+
+Rect Label::Area() const {
+    const Vec2 size{std::max(Size().x, GivenSize().x), Size().y}, corner = size * Pivot() * -1;
+    return {corner.x, corner.y, corner.x + size.x, corner.y + size.y};
+}
+
+Vec2 Label::Caret(size_t byte) const { return Layout().Caret(byte); }
+
+void Label::Draw(Canvas& canvas, float alpha) {
+    canvas.Draw(Layout().Quads(), object().World(), Color{1, 1, 1, alpha});
+}
+
+void Label::Fields(FieldList& field) {
+    Widget::Fields(field);
+    field("text", text_);
+    field("key", key_);
+    field("font", font_);
+    field("bold", bold_);
+    field("outline", outline_);
+    field("outlineColor", outlineColor_);
+    field("lower", lower_);
+    field("align", align_, "left centre right");
+    field("spacing", spacing_);
+    field("fit", fit_);
+}

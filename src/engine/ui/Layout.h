@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/Geometry.h"
+#include "engine/ui/Markup.h"
+
+#include <vector>
+
+class Object;
+class Widget;
+
+/// An object of a scene file on its way to its place.
+struct Placed {
+    Object* object;
+    Widget* widget; // none: it has no size
+    Element element;
+    std::vector<Placed> children;
+    Rect room; // where it was put, in units of its parent
+};
+
+/// Gives an object and all below it their sizes and places inside a rectangle, as the scene file says. Only
+/// while a scene is read: lists that change later arrange themselves (Table).
+void Arrange(Placed& placed, const Rect& room);

@@ -1,0 +1,166 @@
+#include "engine/ui/Markup.h"
+
+#include "engine/File.h"
+#include "engine/Log.h"
+
+#include <algorithm>
+#include <optional>
+#include <pugixml.hpp>
+
+std::string_view Element::Get(std::string_view name) const {
+    const auto found = attributes.find(name);
+    return found == attributes.end() ? std::string_view() : found->second;
+}
+
+// ---- files
+
+/// Turns places in a file into line numbers; they are asked for in rising order.
+struct LineCounter {
+    std::string_view text;
+    size_t at = 0;
+    int line = 1;
+
+    int Of(ptrdiff_t offset) {
+        for (; at < size_t(offset); ++at) line += text[at] == '\n';
+        return line;
+    }
+};
+
+static Element Convert(const pugi::xml_node& node, const std::string& file, LineCounter& lines) {
+    Element element;
+    element.kind = node.name();
+    element.place = file + ":" + std::to_string(lines.Of(node.offset_debug()));
+    for (const auto& attribute : node.attributes()) element.attributes[attribute.name()] = attribute.value();
+    for (const auto& child : node.children()) {
+        if (child.type() == pugi::node_pcdata) element.attributes["text"] = child.value();
+        if (child.type() == pugi::node_element) element.children.push_back(Convert(child, file, lines));
+    }
+    return element;
+}
+
+Element Markup::Read(const std::string& name) const {
+    const std::string file = name + ".xml";
+    const auto text = ReadFile(folder_ / file);
+    if (!text) {
+        LogError("There is no scene file " + (folder_ / file).string());
+        return {.kind = "Object", .place = file};
+    }
+    pugi::xml_document document;
+    const auto result =
+        document.load_buffer(text->data(), text->size(), pugi::parse_default | pugi::parse_trim_pcdata);
+    LineCounter lines{*text};
+    if (!result) {
+        LogError(file + ":" + std::to_string(lines.Of(result.offset)) + ": " + result.description());
+        return {.kind = "Object", .place = file};
+    }
+    return Convert(document.document_element(), file, lines);
+}
+
+Markup::Markup(std::filesystem::path folder)
+    : folder_(std::move(folder)) {
+    for (Element& style : Read("Styles").children) {
+        std::string name = style.kind;
+        if (!styles_.emplace(name, std::move(style)).second)
+            LogError(style.place + ": a second style " + name);
+    }
+}
+
+// ---- styles
+
+using Values = std::map<std::string, std::string, std::less<>>;
+
+/// Calls with the place of each "{name}" in a text.
+template <class Found> static void ForEachParameter(std::string_view text, Found found) {
+    for (size_t open = text.find('{'); open != text.npos; open = text.find('{', open + 1)) {
+        const size_t close = text.find('}', open);
+        if (close == text.npos) return;
+        found(text.substr(open + 1, close - open - 1));
+    }
+}
+
+static void FindParameters(const Element& element, Values& values) {
+    for (const auto& [name, text] : element.attributes)
+        ForEachParameter(text, [&](std::string_view parameter) { values.emplace(parameter, std::string()); });
+    for (const Element& child : element.children) FindParameters(child, values);
+}
+
+/// False when the element names a parameter that has no value.
+static bool Fill(Element& element, const Values& values) {
+    bool complete = true;
+    for (auto& [name, text] : element.attributes) {
+        std::string filled = text;
+        ForEachParameter(text, [&](std::string_view parameter) {
+            const std::string braced = "{" + std::string(parameter) + "}";
+            const auto value = values.find(parameter);
+            if (value == values.end())
+                complete = false;
+            else
+                filled.replace(filled.find(braced), braced.size(), value->second);
+        });
+        text = std::move(filled);
+    }
+    std::erase_if(element.children, [&](Element& child) { return !Fill(child, values); });
+    return complete;
+}
+
+/// Lays what a use says over what its style says.
+static void Merge(Element& element, const Element& use) {
+    for (const auto& [name, text] : use.attributes) {
+        std::string& value = element.attributes[name];
+        value = name == "class" && !value.empty() ? value + " " + text : text;
+    }
+    for (const Element& child : use.children) {
+        const auto same =
+            std::find_if(element.children.begin(), element.children.end(), [&](const Element& each) {
+                return child.Has("name") && each.Get("name") == child.Get("name");
+            });
+        if (same == element.children.end())
+            element.children.push_back(child);
+        else
+            Merge(*same, child);
+    }
+}
+
+Element Markup::Styled(const Element& style, const Element& use) const {
+    Element element = style;
+    element.place = use.place;
+    element.kind = style.Get("is");
+    element.attributes.erase("is");
+
+    Values parameters;
+    FindParameters(style, parameters);
+    Element rest = use;
+    for (auto parameter = parameters.begin(); parameter != parameters.end();) {
+        const auto given = use.attributes.find(parameter->first),
+                   usual = style.attributes.find(parameter->first);
+        const bool known = given != use.attributes.end() || usual != style.attributes.end();
+        if (known) parameter->second = given != use.attributes.end() ? given->second : usual->second;
+        element.attributes.erase(parameter->first);
+        rest.attributes.erase(parameter->first);
+        parameter = known ? std::next(parameter) : parameters.erase(parameter);
+    }
+    Fill(element, parameters);
+    Merge(element, rest);
+    return element;
+}
+
+Element Markup::Expand(Element element) const {
+    for (int steps = 0; steps < 20; ++steps) {
+        if (element.kind == "Include") {
+            Element included = Read(std::string(element.Get("file")));
+            element.attributes.erase("file");
+            Merge(included, element);
+            element = std::move(included);
+            continue;
+        }
+        const auto style = styles_.find(element.kind);
+        if (style == styles_.end()) return element;
+        const bool isClass =
+            style->second.Get("is") == element.kind; // a style may bear the name of its class
+        element = Styled(style->second, element);
+        if (isClass) return element;
+    }
+    LogError(element.place + ": the style " + element.kind + " is made of itself");
+    element.kind = "Widget";
+    return element;
+}

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <filesystem>
+#include <map>
+#include <string>
+#include <string_view>
+#include <vector>
+
+/// An element of a scene file. Text between its tags is its attribute "text".
+struct Element {
+    std::string kind;
+    std::map<std::string, std::string, std::less<>> attributes;
+    std::vector<Element> children;
+    std::string place; // "Main.xml:12", for log lines
+
+    /// The attribute's text; empty when there is none.
+    std::string_view Get(std::string_view name) const;
+    bool Has(std::string_view name) const { return attributes.contains(name); }
+};
+
+/// Reads scene files and writes out what they say in short: included files and styles.
+class Markup {
+public:
+    explicit Markup(std::filesystem::path folder);
+
+    /// The root element of a file, named as the path goes on after the folder, without ".xml". A file that
+    /// can't be read is logged and gives an empty element.
+    Element Read(const std::string& name) const;
+    /// Replaces styles and included files by what they stand for, until the kind is a class's name.
+    Element Expand(Element element) const;
+
+private:
+    Element Styled(const Element& style, const Element& use) const;
+
+    std::filesystem::path folder_;
+    std::map<std::string, Element, std::less<>> styles_;
+};

@@ -1,0 +1,23 @@
+#include "engine/ui/Panel.h"
+
+#include "engine/Fields.h"
+
+COMPONENT(Panel);
+
+void Panel::SetClips(bool clips) {
+    if (clips_ == clips) return;
+    clips_ = clips;
+    Redraw();
+}
+
+int Panel::Order() const {
+    if (const auto own = SortingOrder()) return *own;
+    const Ref<Object> parent = object().Parent();
+    const Ref<Panel> above = parent ? parent->GetInParents<Panel>() : nullptr;
+    return above ? above->Order() : 0;
+}
+
+void Panel::Fields(FieldList& field) {
+    Widget::Fields(field);
+    field("clips", clips_);
+}

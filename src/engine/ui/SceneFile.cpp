@@ -1,0 +1,198 @@
+#include "engine/ui/SceneFile.h"
+
+#include "engine/Fields.h"
+#include "engine/Log.h"
+#include "engine/draw/Canvas.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/Markup.h"
+#include "engine/ui/Widget.h"
+
+#include <map>
+#include <optional>
+#include <set>
+#include <sstream>
+
+namespace SceneFile {
+
+static std::filesystem::path folder = "scenes";
+static std::optional<Markup> markup;
+static std::map<std::string, std::unique_ptr<Object>> templates;
+
+void SetFolder(std::filesystem::path newFolder) {
+    folder = std::move(newFolder);
+    markup.reset();
+    templates.clear();
+}
+
+// ---- fields
+
+static void Parse(const std::string& text, bool& value) { value = text == "true" || text == "1"; }
+static void Parse(const std::string& text, int& value) { value = std::atoi(text.c_str()); }
+static void Parse(const std::string& text, float& value) { value = std::strtof(text.c_str(), nullptr); }
+static void Parse(const std::string& text, std::string& value) { value = text; }
+static void Parse(const std::string& text, Vec2& value) {
+    std::istringstream numbers(text);
+    if (numbers >> value.x && !(numbers >> value.y)) value.y = value.x; // one number stands for both
+}
+/// "#rrggbb" or "#rrggbbaa"
+static void Parse(const std::string& text, Color& value) {
+    const auto number = uint32_t(std::strtoul(text.c_str() + text.starts_with('#'), nullptr, 16));
+    value = text.size() > 7 ? Color::Hex(number >> 8, float(number & 255) / 255) : Color::Hex(number);
+}
+
+/// The number of a name among "first second third"; none if it isn't there.
+static std::optional<int> Choice(std::string_view choices, const std::string& name) {
+    std::istringstream names{std::string(choices)};
+    int number = 0;
+    for (std::string each; names >> each; ++number)
+        if (each == name) return number;
+    return {};
+}
+
+/// A field that refers to an object which may be built later than the field's owner.
+struct Pending {
+    Reference reference;
+    Object* owner;
+    std::string path;
+    std::string place;
+};
+
+/// A path from an object: "Row/Icon" below it, "../Icon" beside it, "/UI/Icon" from the top of the file.
+static Object* Follow(Object* object, std::string_view path) {
+    if (path.starts_with('/')) {
+        while (object->Parent()) object = object->Parent().Get();
+        path.remove_prefix(1);
+    }
+    while (path.starts_with("..") && object) {
+        object = object->Parent().Get();
+        path.remove_prefix(std::min<size_t>(3, path.size()));
+    }
+    return object ? object->Find(path).Get() : nullptr;
+}
+
+// ---- objects
+
+/// One file being built.
+struct Builder {
+    std::vector<Pending> references;
+
+    Placed Build(Element element, std::unique_ptr<Object>& object);
+    void AddComponents(Object& object, const Element& element);
+    void SetFields(Object& object, const Element& element);
+    void Connect();
+};
+
+/// What the reader and the layout take from an element themselves.
+static const std::set<std::string_view> common{"name", "class", "hidden", "layer", "scale", "turn", "at",
+                                               "size", "width", "height", "left",  "right", "top",  "bottom",
+                                               "pad",  "gap",   "flow",   "pack",  "over"};
+
+void Builder::AddComponents(Object& object, const Element& element) {
+    if (element.kind != "Object") {
+        if (Kind::Named(element.kind)) {
+            object.Add(element.kind);
+        } else {
+            LogError(element.place + ": there is no kind " + element.kind);
+            object.Add("Widget");
+        }
+    }
+    std::istringstream classes{std::string(element.Get("class"))};
+    for (std::string name; classes >> name;) {
+        static std::set<std::string> missing; // one line each
+        if (Kind::Named(name))
+            object.Add(name);
+        else if (missing.insert(name).second)
+            LogError(element.place + ": there is no class " + name);
+    }
+}
+
+void Builder::SetFields(Object& object, const Element& element) {
+    std::set<std::string_view> known = common;
+    for (const auto& component : object.Components()) {
+        FieldList list;
+        component->Fields(list);
+        for (const Field& field : list.fields) {
+            const auto attribute = element.attributes.find(field.name);
+            if (attribute == element.attributes.end() || common.contains(field.name)) continue;
+            known.insert(field.name);
+            const std::string& text = attribute->second;
+            if (const auto* reference = std::get_if<Reference>(&field.value)) {
+                references.push_back({*reference, &object, text, element.place});
+            } else if (!field.choices.empty()) {
+                const auto choice = Choice(field.choices, text);
+                if (choice)
+                    *std::get<int*>(field.value) = *choice;
+                else
+                    LogError(element.place + ": " + attribute->first + " is one of " +
+                             std::string(field.choices));
+            } else {
+                std::visit(
+                    [&](auto value) {
+                        if constexpr (std::is_pointer_v<decltype(value)>) Parse(text, *value);
+                    },
+                    field.value);
+            }
+        }
+    }
+    for (const auto& [name, text] : element.attributes)
+        if (!known.contains(name)) LogError(element.place + ": " + element.kind + " has no " + name);
+}
+
+Placed Builder::Build(Element element, std::unique_ptr<Object>& built) {
+    built = Object::Loose(std::string(element.Get("name")));
+    Object& object = *built;
+    object.layer = std::atoi(std::string(element.Get("layer")).c_str());
+    AddComponents(object, element);
+    SetFields(object, element);
+    if (element.Get("hidden") == "true") object.SetActive(false);
+    if (element.Has("scale")) {
+        Vec2 scale;
+        Parse(std::string(element.Get("scale")), scale);
+        object.SetScale(scale);
+    }
+    if (element.Has("turn")) object.SetTurn(std::strtof(std::string(element.Get("turn")).c_str(), nullptr));
+
+    Placed placed{&object, object.Get<Widget>().Get(), std::move(element)};
+    for (Element& child : placed.element.children) {
+        std::unique_ptr<Object> below;
+        placed.children.push_back(Build(markup->Expand(std::move(child)), below));
+        object.Adopt(std::move(below));
+    }
+    placed.element.children.clear();
+    return placed;
+}
+
+void Builder::Connect() {
+    for (const Pending& pending : references) {
+        Object* target = Follow(pending.owner, pending.path);
+        pending.reference.set(target);
+        if (!pending.reference.get()) LogError(pending.place + ": nothing fitting at " + pending.path);
+    }
+}
+
+std::unique_ptr<Object> Read(const std::string& name) {
+    if (!markup) markup.emplace(folder);
+    Element root = markup->Read(name);
+    if (!root.Has("name")) root.attributes["name"] = std::filesystem::path(name).filename();
+    Builder builder;
+    std::unique_ptr<Object> object;
+    Placed placed = builder.Build(markup->Expand(std::move(root)), object);
+    Arrange(placed, Rect::Around({}, Canvas::Size));
+    builder.Connect();
+    return object;
+}
+
+const Object* Template(const std::string& name) {
+    const auto known = templates.find(name);
+    if (known != templates.end()) return known->second.get();
+    std::unique_ptr<Object>& made = templates[name];
+    if (std::filesystem::exists(folder / (name + ".xml"))) made = Read(name);
+    return made.get();
+}
+
+Ref<Object> Copy(const std::string& name, Object& parent) {
+    const Object* original = Template(name);
+    return original ? original->CopyTo(parent) : nullptr;
+}
+
+} // namespace SceneFile

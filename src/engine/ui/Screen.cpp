@@ -1,0 +1,94 @@
+#include "engine/ui/Screen.h"
+
+#include "engine/World.h"
+#include "engine/draw/Canvas.h"
+#include "engine/ui/DrawList.h"
+#include "engine/ui/Table.h"
+
+namespace Screen {
+
+static uint64_t drawn = ~uint64_t();
+
+void Arrange() { Table::RepositionAsked(); }
+
+bool NeedsDrawing() { return drawn != World::LooksVersion(); }
+
+/// Each drawable's alpha times those of all that it hangs below.
+static const std::vector<float>& Alphas(const DrawList& list) {
+    static std::vector<float> alphas;
+    alphas.resize(list.items.size());
+    for (size_t i = 0; i < list.items.size(); ++i) {
+        const DrawList::Item& item = list.items[i];
+        const float above = item.above < 0 ? 1 : alphas[item.above];
+        alphas[i] = item.drawable ? above * item.drawable->Alpha() : above;
+    }
+    return alphas;
+}
+
+static void DrawSeenBy(int camera, const DrawList& list, Canvas& canvas) {
+    const std::vector<float>& alphas = Alphas(list);
+    const Transform view = list.cameras.empty() ? Transform() : list.cameras[camera]->View();
+    const Rect visible = canvas.Visible();
+    canvas.SetView(view);
+    int clip = -1;
+    Rect area = visible; // where anything can be seen, in canvas units of the screen
+    canvas.Clip(std::nullopt);
+    for (const int i : list.sorted) {
+        const DrawList::Item& item = list.items[i];
+        if (!item.drawable || alphas[i] <= 0 || !(item.cameras >> camera & 1)) continue;
+        if (item.clip != clip) {
+            clip = item.clip;
+            area = visible.Intersection(view * list.ClipArea(clip));
+            canvas.Clip(clip < 0 ? std::nullopt : std::optional(area));
+        }
+        if ((view * item.drawable->Bounds()).Overlaps(area)) item.drawable->Draw(canvas, alphas[i]);
+    }
+    canvas.Clip(std::nullopt);
+}
+
+void Draw(Canvas& canvas) {
+    drawn = World::LooksVersion();
+    const DrawList& list = DrawList::Current();
+    for (size_t camera = 0; camera < std::max<size_t>(list.cameras.size(), 1); ++camera)
+        DrawSeenBy(int(camera), list, canvas);
+    canvas.SetView({});
+}
+
+/// Where a point of the screen lies in the scene, as the last camera that shows the item sees it.
+static Vec2 ToScene(const DrawList& list, const DrawList::Item& item, Vec2 point) {
+    return list.cameras.empty() ? point : list.cameras[std::bit_width(item.cameras) - 1]->ToWorld(point);
+}
+
+static bool Reaches(const DrawList& list, const DrawList::Item& item, Vec2 point) {
+    if (!item.touch || !item.touch->Touchable() || !item.cameras) return false;
+    const Vec2 place = ToScene(list, item, point);
+    return list.ClipArea(item.clip).Contains(place) && item.touch->Contains(place);
+}
+
+Ref<TouchArea> AreaAt(Vec2 point) {
+    const DrawList& list = DrawList::Current();
+    TouchArea* found = nullptr;
+    for (size_t i = list.sorted.size(); i-- > 0;) {
+        const DrawList::Item& item = list.items[list.sorted[i]];
+        // Of nested areas the inner one is touched, also where the outer one has a part that lies above it.
+        if (found && (!item.touch || !item.touch->object().IsBelow(found->object()))) continue;
+        if (Reaches(list, item, point)) found = item.touch;
+    }
+    return found;
+}
+
+Ref<ScrollView> ListAt(Vec2 point) {
+    const DrawList& list = DrawList::Current();
+    for (size_t i = list.sorted.size(); i-- > 0;) {
+        const DrawList::Item& item = list.items[list.sorted[i]];
+        if (auto* view = dynamic_cast<ScrollView*>(item.drawable)) {
+            const Vec2 place = ToScene(list, item, point);
+            if (item.cameras && (view->object().World() * view->View()).Contains(place)) return view;
+        }
+        // A row's button lies above its list and scrolls it; anything else covers the lists below.
+        if (Reaches(list, item, point)) return item.touch->object().GetInParents<ScrollView>();
+    }
+    return nullptr;
+}
+
+} // namespace Screen

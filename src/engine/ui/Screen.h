@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/TouchArea.h"
+
+class Canvas;
+
+/// All that is seen, drawn and touched as one.
+namespace Screen {
+/// Does the layouts that were asked for in this frame.
+void Arrange();
+/// Whether anything has changed since it was last drawn. The frame loop draws only then.
+bool NeedsDrawing();
+void Draw(Canvas& canvas);
+
+/// The touch area that a finger at this point of the screen reaches; none where there is none.
+Ref<TouchArea> AreaAt(Vec2 point);
+/// The list that a finger drawn from there scrolls.
+Ref<ScrollView> ListAt(Vec2 point);
+} // namespace Screen

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/ui/Panel.h"
+
+/// A panel whose content can be drawn through it: by finger, with inertia, and by wheel. When all of it fits,
+/// it stays.
+class ScrollView : public Panel {
+public:
+    ScrollView() { SetClips(true); }
+
+    /// Back to the start.
+    void Reset();
+    /// How far the content has been moved: upwards, or to the left of a horizontal one.
+    float Offset() const { return offset_; }
+    void SetOffset(float offset);
+    /// How far it can be moved; 0: everything fits.
+    float Range() const;
+
+    // Called by the input.
+    void DragBy(Vec2 way);
+    void Wheel(float steps);
+    void LetGo();
+
+    Rect View() const override;
+    void OnFrame() override;
+    void OnHide() override;
+    void Fields(FieldList& field) override;
+
+private:
+    float Along(Vec2 way) const { return horizontal_ ? -way.x : way.y; }
+
+    bool horizontal_ = false;
+    float offset_ = 0;
+    float speed_ = 0; // units a second
+    float moved_ = 0; // by the finger, since the last frame
+    bool held_ = false;
+};

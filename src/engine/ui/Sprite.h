@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/draw/Picture.h"
+#include "engine/ui/Widget.h"
+
+#include <string>
+
+/// A picture of an atlas. An empty name draws nothing, an unknown one a tile that bears it.
+class Sprite : public Widget {
+public:
+    void SetSprite(std::string_view name);
+    /// As it was set: some screens keep their state in it.
+    const std::string& SpriteName() const { return sprite_; }
+    /// The atlas that is asked first; the common one follows. Empty: the common one only.
+    void SetAtlas(std::string_view name);
+
+    /// The size set on it, else the picture's own.
+    Vec2 Size() const override;
+    Vec2 NaturalSize() const;
+    void SetNaturalSize() { SetSize({}); }
+
+    /// The visible part of a bar, 0 to 1; it grows to the right unless the scene file says otherwise.
+    void SetFill(float amount);
+    float Fill() const { return amount_; }
+    void SetFlip(bool flip);
+
+    void Fields(FieldList& field) override;
+
+protected:
+    void Build(std::vector<Quad>& quads) const override;
+    Picture GetPicture() const;
+
+private:
+    std::string sprite_;
+    std::string atlas_;
+    PictureStyle::Fill fill_ = PictureStyle::Fill::Whole;
+    float amount_ = 1;
+    bool flip_ = false;
+};

@@ -1,0 +1,48 @@
+#include "engine/ui/TouchArea.h"
+
+#include "engine/Fields.h"
+#include "engine/World.h"
+#include "engine/ui/Widget.h"
+
+COMPONENT(TouchArea);
+
+void TouchArea::SetTouchable(bool touchable) { touchable_ = touchable; }
+
+Rect TouchArea::Area() const {
+    const Ref<Widget> widget = object().Get<Widget>();
+    if (size_ == Vec2()) return widget ? widget->Area() : Rect();
+    return Rect::Around(widget ? widget->Area().Centre() : Vec2(), size_);
+}
+
+bool TouchArea::Contains(Vec2 point) const { return Area().Contains(object().World().Inverse() * point); }
+
+void TouchArea::Press(Vec2) {
+    pressed_ = true;
+    if (sink_ > 0) object().SetShift({0, -sink_});
+    press_(&object(), true);
+}
+
+void TouchArea::Release(Vec2) {
+    if (!pressed_) return;
+    pressed_ = false;
+    if (sink_ > 0) object().SetShift({});
+    press_(&object(), false);
+}
+
+void TouchArea::Click() { click_(&object()); }
+
+void TouchArea::OnHide() { Release({}); }
+
+void TouchArea::Fields(FieldList& field) {
+    field("touchSize", size_);
+    field("touchable", touchable_);
+    field("sink", sink_);
+}
+
+static TouchArea& AreaOf(Object& object) {
+    if (const Ref<TouchArea> area = object.Get<TouchArea>()) return *area;
+    return object.Add<TouchArea>();
+}
+
+void SetClick(Object& object, Call<Object*> click) { AreaOf(object).SetClick(std::move(click)); }
+void SetTouchable(Object& object, bool touchable) { AreaOf(object).SetTouchable(touchable); }

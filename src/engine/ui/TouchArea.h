@@ -1,0 +1,52 @@
+#pragma once
+
+#include "engine/Call.h"
+#include "engine/Object.h"
+
+/// Where an object can be touched, apart from whether it is visible. It covers what lies below it also
+/// without a handler. Of nested ones the inner one is touched.
+class TouchArea : public Component {
+public:
+    /// The last handler set holds; it gets the tapped object.
+    void SetClick(Call<Object*> click) { click_ = std::move(click); }
+    /// Called with true at the press and with false at the release, wherever that is.
+    void SetPress(Call<Object*, bool> press) { press_ = std::move(press); }
+    void SetTouchable(bool touchable);
+    bool Touchable() const { return touchable_; }
+
+    /// The widget's area unless it has a size of its own.
+    Rect Area() const;
+    void SetSize(Vec2 size) { size_ = size; }
+    bool Contains(Vec2 point) const;
+
+    // Called by the input, in canvas units.
+    virtual void Press(Vec2 point);
+    virtual void Release(Vec2 point);
+    virtual void Click();
+    /// The finger moved. True keeps it from scrolling the list around this.
+    virtual bool Drag(Vec2) { return false; }
+
+    void OnHide() override;
+    void Fields(FieldList& field) override;
+
+private:
+    Vec2 size_;
+    bool touchable_ = true;
+    float sink_ = 0; // how far it goes down under the finger
+    bool pressed_ = false;
+    Call<Object*> click_;
+    Call<Object*, bool> press_;
+};
+
+/// The same for whoever has an object in hand; one without a touch area gets one.
+void SetClick(Object& object, Call<Object*> click);
+void SetTouchable(Object& object, bool touchable);
+
+/// Sets the click handler of the object at a path below the owner's. A missing object is logged with its
+/// path.
+template <class T, class Base, class... Args>
+void BindClick(T* owner, std::string_view path, void (Base::*operation)(Args...)) {
+    Ref<Object> object;
+    owner->Bind(object, path);
+    if (object) SetClick(*object, {owner, operation});
+}

@@ -1,0 +1,163 @@
+#include "UiFixture.h"
+
+#include "engine/Fields.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
+
+#include <fstream>
+#include <gmock/gmock.h>
+
+using testing::HasSubstr;
+
+/// A folder of scene files made for one test.
+struct SceneFileTest : UiTest {
+    std::filesystem::path folder = std::filesystem::temp_directory_path() / "scene-file-test";
+
+    SceneFileTest() {
+        std::filesystem::create_directories(folder);
+        Write("Styles", R"(<Styles>
+            <Group is="Widget"/>
+            <Row is="Widget" flow="row"/>
+            <Column is="Widget" flow="column"/>
+            <Button is="Widget" size="200 100" class="TouchArea">
+              <Label name="Label" text="{text}"/>
+              <Label name="Price" text="{price}"/>
+            </Button>
+            <BuyButton is="Button" price="5" text="Buy"/>
+          </Styles>)");
+        SceneFile::SetFolder(folder);
+    }
+    ~SceneFileTest() override { std::filesystem::remove_all(folder); }
+
+    void Write(const std::string& name, const std::string& text) {
+        std::ofstream(folder / (name + ".xml")) << text;
+    }
+    Object& Build(const std::string& text) {
+        Write("Test", text);
+        return Load("Test");
+    }
+};
+
+static Rect AreaOf(const Object& root, std::string_view path) {
+    const Ref<Object> object = root.Find(path);
+    return object->World() * object->Get<Widget>()->Area();
+}
+
+TEST_F(SceneFileTest, ThingsStandWhereTheirAttributesSay) {
+    const Object& root = Build(R"(<Group size="1000 600">
+        <Group name="middle" size="100 50"/>
+        <Group name="corner" left="10" top="20" size="100 50"/>
+        <Group name="stretched" left="10" right="30" bottom="0" height="40"/>
+        <Group name="moved" size="100" at="5 -7"/>
+        <Row name="row" top="0" height="100" gap="20" pad="10">
+          <Group name="fixed" width="160"/>
+          <Group name="a"/>
+          <Group name="b" height="20"/>
+          <Group name="overA" over="a"/>
+        </Row>
+        <Column name="column" width="100" top="100" gap="10">
+          <Group name="a" height="50"/>
+          <Group name="b" height="30"/>
+        </Column>
+      </Group>)");
+    EXPECT_EQ(errors, LoggedErrors());
+    EXPECT_EQ(AreaOf(root, "middle"), Rect(-50, -25, 50, 25));
+    EXPECT_EQ(AreaOf(root, "corner"), Rect(-490, 230, -390, 280));
+    EXPECT_EQ(AreaOf(root, "stretched"), Rect(-490, -300, 470, -260));
+    EXPECT_EQ(AreaOf(root, "moved"), Rect(-45, -57, 55, 43));
+    EXPECT_EQ(AreaOf(root, "row/fixed"), Rect(-490, 210, -330, 290));
+    EXPECT_EQ(AreaOf(root, "row/a"), Rect(-310, 210, 80, 290));
+    EXPECT_EQ(AreaOf(root, "row/b"), Rect(100, 240, 490, 260));
+    EXPECT_EQ(AreaOf(root, "row/overA"), AreaOf(root, "row/a"));
+    EXPECT_EQ(AreaOf(root, "column/a"), Rect(-50, 150, 50, 200));
+    EXPECT_EQ(AreaOf(root, "column/b"), Rect(-50, 110, 50, 140));
+}
+
+TEST_F(SceneFileTest, StylesGiveStructureThatTheScreenFillsAndChanges) {
+    const Object& root = Build(R"(<Group>
+        <Button name="plain">Yes</Button>
+        <BuyButton name="buy"><Label name="Price" text="7" font="50"/><Label name="More"/></BuyButton>
+      </Group>)");
+    EXPECT_EQ(root.Find("plain/Label")->Get<Label>()->Text(), "Yes");
+    EXPECT_FALSE(root.Find("plain/Price"));
+    EXPECT_EQ(root.Find("buy/Label")->Get<Label>()->Text(), "Buy");
+    EXPECT_EQ(root.Find("buy/Price")->Get<Label>()->Text(), "7");
+    EXPECT_EQ(root.Find("buy/Price")->Get<Label>()->Font(), 50);
+    EXPECT_TRUE(root.Find("buy/More"));
+    EXPECT_EQ(errors, LoggedErrors());
+}
+
+struct SceneWitness : Component {
+    Ref<Label> gold;
+    Ref<Object> other;
+    int count = 0;
+    void Fields(FieldList& field) override {
+        field("gold", gold);
+        field("other", other);
+        field("count", count);
+    }
+};
+COMPONENT(SceneWitness);
+
+TEST_F(SceneFileTest, FieldsReferToObjectsOfTheFileAndOfItsCopies) {
+    Write("Row", R"(<Object class="SceneWitness" gold="Top/Gold" other="/list" count="3">
+        <Object name="Top"><Label name="Gold">1</Label></Object>
+      </Object>)");
+    Object& root = Build(
+        R"(<Object><Object name="list"><Include file="Row" name="0" hidden="true"/></Object></Object>)");
+    const Ref<Object> row = root.Find("list/0");
+    EXPECT_FALSE(row->Active());
+    const Ref<SceneWitness> witness = row->Get<SceneWitness>();
+    EXPECT_EQ(witness->gold, row->Find("Top/Gold")->Get<Label>());
+    EXPECT_EQ(witness->other, root.Find("list"));
+    EXPECT_EQ(witness->count, 3);
+    const Ref<Object> copy = row->CopyTo(root);
+    EXPECT_EQ(copy->Get<SceneWitness>()->gold, copy->Find("Top/Gold")->Get<Label>());
+}
+
+TEST_F(SceneFileTest, MistakesAreLoggedWithTheirLineAndTheRestStands) {
+    const std::pair<const char*, const char*> mistakes[] = {
+        {"<Buton name='x'/>", "Test.xml:2: there is no kind Buton"},
+        {"<Group name='x' class='NoSuchCtr'/>", "Test.xml:2: there is no class NoSuchCtr"},
+        {"<Group name='x' colour='#ffffff'/>", "Test.xml:2: Widget has no colour"},
+        {"<Label name='x' align='top'/>", "Test.xml:2: align is one of left centre right"},
+        {"<Group name='x' class='SceneWitness' gold='Gold'/>", "Test.xml:2: nothing fitting at Gold"},
+        {"<Include file='Missing' name='x'/>", "There is no scene file"},
+    };
+    for (const auto& [text, line] : mistakes) {
+        testing::internal::CaptureStderr();
+        const Object& root = Build(std::string("<Group>\n") + text + "<Group name='last'/></Group>");
+        EXPECT_THAT(testing::internal::GetCapturedStderr(), HasSubstr(line));
+        EXPECT_TRUE(root.Find("x")) << text;
+        EXPECT_TRUE(root.Find("last")) << text;
+    }
+    testing::internal::CaptureStderr();
+    Build("<Group>\n<Group>\n</Group");
+    EXPECT_THAT(testing::internal::GetCapturedStderr(), HasSubstr("Test.xml:3: "));
+}
+
+struct ScenesTest : UiTest {};
+
+TEST_F(ScenesTest, EveryFileOpensWithoutAnError) {
+    const std::filesystem::path folder = SOURCE_DIR "/scenes";
+    for (const auto& file : std::filesystem::recursive_directory_iterator(folder)) {
+        if (file.path().extension() != ".xml" || file.path().filename() == "Styles.xml") continue;
+        if (file.path().filename() == "art.xml") continue;
+        const int before = LoggedErrors();
+        Load(std::filesystem::relative(file, folder).replace_extension());
+        EXPECT_EQ(LoggedErrors(), before) << file.path();
+    }
+}
+
+/// For tools/show.
+TEST_F(ScenesTest, DISABLED_Show) {
+    const std::string scene = std::getenv("SCENE");
+    const int width = std::atoi(std::getenv("WIDTH"));
+    Canvas wide(Canvas::Kind::Offscreen, width, width * 16 / 9);
+    Load(scene).SetActive(true);
+    Frames(2);
+    wide.Begin();
+    Screen::Draw(wide);
+    wide.Present();
+    wide.SaveShot("/tmp/" + std::filesystem::path(scene).filename().string() + ".png");
+}

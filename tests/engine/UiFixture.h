@@ -1,0 +1,64 @@
+#pragma once
+
+#include "engine/Clock.h"
+#include "engine/Log.h"
+#include "engine/Tween.h"
+#include "engine/World.h"
+#include "engine/draw/Atlas.h"
+#include "engine/draw/Canvas.h"
+#include "engine/ui/Input.h"
+#include "engine/ui/SceneFile.h"
+#include "engine/ui/Screen.h"
+
+#include <gtest/gtest.h>
+
+/// A screen in memory: load a scene file, let frames pass, tap, look.
+struct UiTest : testing::Test {
+    Canvas canvas{Canvas::Kind::Offscreen, 540, 960};
+    int errors = LoggedErrors();
+
+    UiTest() {
+        SceneFile::SetFolder(SOURCE_DIR "/scenes");
+        Atlas::Load(SOURCE_DIR "/scenes/demo/art.xml");
+    }
+    ~UiTest() override { World::Reset(); }
+
+    Object& Load(const std::string& scene) {
+        World::ClearScene();
+        World::Scene().Adopt(SceneFile::Read(scene));
+        Frames(1);
+        return *World::Scene().Child(0);
+    }
+
+    void Frames(int count) {
+        for (int i = 0; i < count; ++i) {
+            Clock::Advance(1 / 60.0);
+            World::StartComponents();
+            Routines::Resume();
+            Tweens::Advance();
+            World::CallEveryFrame();
+            Screen::Arrange();
+            Routines::ResumeEndOfFrame();
+            World::FreeDestroyed();
+        }
+    }
+
+    /// A short touch in the middle of an object.
+    void Tap(std::string_view path) {
+        const Ref<Object> object = World::Find(path);
+        ASSERT_TRUE(object) << path;
+        const Ref<Widget> widget = object->Get<Widget>();
+        const Vec2 point = object->World() * (widget ? widget->Area().Centre() : Vec2());
+        Input::Press(point);
+        Frames(1);
+        Input::Release(point);
+    }
+
+    /// A picture to look at; tests run without it.
+    void Shot(const std::string& file) {
+        canvas.Begin();
+        Screen::Draw(canvas);
+        canvas.Present();
+        canvas.SaveShot(file);
+    }
+};
