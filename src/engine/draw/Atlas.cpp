@@ -1,193 +1,177 @@
 #include "engine/draw/Atlas.h"
-#include "engine/Log.h"
-#include "engine/draw/Box.h"
-#include "engine/draw/Fonts.h"
-#include "engine/draw/Text.h"
+#include "engine/draw/Art.h"
+#include "engine/draw/Pages.h"
 #include <cmath>
-#include <map>
-#include <pugixml.hpp>
-#include <sstream>
+#include <deque>
 #include <unordered_map>
 
 namespace {
 
-/// What the art list says about the sprites of one name or name pattern.
-struct Entry {
-    std::string pattern; // "?" stands for any one letter
-    Vec2 size{128, 128};
-    std::string box;                // its ground
-    std::vector<std::string> emoji; // one of them, chosen by the number in the sprite's name
-    float scale = 1;                // of the emoji, to the sprite's height
-    Color tint;
+// A sprite whose size is animated takes the nearest of so many measures instead of being painted each frame.
+constexpr size_t MostMeasures = 12;
+
+/// A sprite as it lies on its page, lengths in canvas units.
+struct Painted {
+    Patch patch;
+    int width, height; // the pixels that it was painted for
+    Vec2 whole;        // with its margin
+    Insets margin, border;
 };
 
-struct AtlasData {
-    std::vector<std::string> patterns;
-    std::vector<Entry> entries;
-    std::unordered_map<std::string, Picture> painted;
+struct Sprite {
+    std::string name;
+    pugi::xml_node entry;
+    Vec2 size;
+    std::vector<Painted> painted;
 };
 
 struct State {
-    std::vector<AtlasData> atlases;
-    std::map<std::string, Box> boxes;
+    ArtList art;
+    std::deque<Atlas> atlases{Atlas(0)};
+    std::deque<Sprite> sprites;
+    std::vector<std::unordered_map<std::string, int>> names{1}; // by atlas
     int revision = 0;
 } state;
 
-bool Matches(std::string_view pattern, std::string_view name) {
-    return std::equal(pattern.begin(), pattern.end(), name.begin(), name.end(),
-                      [](char p, char c) { return p == '?' || p == c; });
-}
+Insets operator*(const Insets& i, float s) { return {i.left * s, i.bottom * s, i.right * s, i.top * s}; }
 
-std::vector<std::string> Words(const char* text) {
-    std::istringstream stream(text);
-    std::vector<std::string> words;
-    for (std::string word; stream >> word;) words.push_back(word);
-    return words;
-}
-
-/// "#rrggbb" or "#rrggbbaa"
-Color ReadColor(const std::string& text) {
-    const auto value = uint32_t(std::strtoul(text.c_str() + 1, nullptr, 16));
-    return text.size() > 7 ? Color::Hex(value >> 8, float(value & 255) / 255) : Color::Hex(value);
-}
-
-Box ReadBox(const pugi::xml_node& node) {
-    Box box;
-    box.corner = node.attribute("corner").as_float();
-    const auto fill = Words(node.attribute("fill").value());
-    if (!fill.empty()) box.upper = ReadColor(fill.front()), box.lower = ReadColor(fill.back());
-    const auto border = Words(node.attribute("border").value());
-    if (border.size() == 2) box.border = std::stof(border[0]), box.borderColor = ReadColor(border[1]);
-    const auto edge = Words(node.attribute("edge").value());
-    if (edge.size() == 2) box.edge = std::stof(edge[0]), box.edgeColor = ReadColor(edge[1]);
-    box.shine = node.attribute("shine").as_float();
-    box.shadow = node.attribute("shadow").as_float();
-    const std::string round = node.attribute("round").as_string("both");
-    box.roundLeft = round == "both" || round == "left";
-    box.roundRight = round == "both" || round == "right";
-    return box;
-}
-
-Entry ReadEntry(const pugi::xml_node& node, const std::string& pattern) {
-    Entry entry;
-    entry.pattern = pattern;
-    const auto size = Words(node.attribute("size").as_string("128"));
-    entry.size = {std::stof(size.front()), std::stof(size.back())};
-    entry.box = node.attribute("box").value();
-    entry.emoji = Words(node.attribute("emoji").value());
-    entry.scale = node.attribute("scale").as_float(1);
-    if (const auto tint = node.attribute("tint")) entry.tint = ReadColor(tint.value());
-    return entry;
-}
-
-void ReadAtlas(const pugi::xml_node& node, AtlasData& atlas) {
-    for (const auto& sprite : node.children("sprite"))
-        for (const std::string& name : Words(sprite.attribute("name").value()))
-            atlas.entries.push_back(ReadEntry(sprite, name));
-}
-
-size_t NumberIn(std::string_view name) {
-    size_t number = 0;
-    for (char c : name)
-        if (c >= '0' && c <= '9') number = number * 10 + size_t(c - '0');
-    return number;
-}
-
-Picture PaintEntry(const Entry& entry, std::string_view name) {
-    const float unit = Pages::PixelsPerUnit();
-    const auto found = state.boxes.find(entry.box);
-    const Box box = found == state.boxes.end() ? Box{} : found->second;
-    const auto whole = [&](float length) { return std::ceil(length * unit) / unit; };
-
-    Picture picture;
-    picture.size = picture.painted = entry.size;
-    if (box.corner || box.border) {
-        const float around = whole(box.shadow);
-        picture.margin = {around, whole(box.shadow + box.edge), around, around};
-        if (entry.emoji.empty()) {
-            const float rim = whole(std::max(box.corner, box.border) + 1);
-            picture.border = {rim, rim, rim, rim};
-            picture.painted.x = std::min(picture.size.x, 2 * rim + whole(4));
-        }
+/// The sprite painted for an area of this size, in canvas units.
+const Painted& PaintedFor(Sprite& sprite, Vec2 size) {
+    if (state.revision != Pages::Revision()) {
+        for (Sprite& each : state.sprites) each.painted.clear();
+        state.revision = Pages::Revision();
     }
-    const Insets& margin = picture.margin;
-    const float width = picture.painted.x, height = picture.painted.y;
-    picture.painted = picture.painted + Vec2{margin.left + margin.right, margin.bottom + margin.top};
-    Bitmap bitmap(int(std::lround(picture.painted.x * unit)), int(std::lround(picture.painted.y * unit)));
-    if (found != state.boxes.end())
-        Paint(bitmap, box.Times(unit), margin.left * unit, margin.top * unit, width * unit, height * unit);
+    const float unit = Pages::PixelsPerUnit();
+    const bool box = state.art.IsBox(sprite.entry);
+    // Landscapes are large and slow to paint, and nobody sees when one is stretched a little.
+    const Vec2 wanted = sprite.entry.attribute("scenery") ? sprite.size : size;
+    const int height = std::max(int(std::lround(wanted.y * unit)), 1);
+    const int width = box ? 0 : std::max(int(std::lround(wanted.x * unit)), 1);
 
-    if (!entry.emoji.empty())
-        if (SDL_Surface* drawn = Fonts::Emoji(entry.emoji[NumberIn(name) % entry.emoji.size()].c_str())) {
-            const float high = entry.size.y * entry.scale * unit;
-            const float wide = high * float(drawn->w) / float(drawn->h);
-            bitmap.Add(Bitmap(drawn), (margin.left + width / 2) * unit - wide / 2,
-                       (margin.top + height / 2) * unit - high / 2, wide, high, entry.tint);
-            SDL_FreeSurface(drawn);
-        }
+    const Painted* nearest = nullptr;
+    const auto distance = [&](const Painted& p) {
+        return std::abs(p.width - width) + std::abs(p.height - height);
+    };
+    for (const Painted& painted : sprite.painted)
+        if (!nearest || distance(painted) < distance(*nearest)) nearest = &painted;
+    if (nearest && (distance(*nearest) == 0 || sprite.painted.size() >= MostMeasures)) return *nearest;
 
-    SDL_Surface* surface = bitmap.ToSurface();
-    picture.patch = Pages::Add(surface);
+    const Vec2 pixels{std::round(wanted.x * unit), float(height)};
+    const Painting painting = state.art.Paint(sprite.entry, sprite.name, pixels, unit);
+    SDL_Surface* surface = painting.bitmap.ToSurface();
+    const Patch patch = Pages::Add(surface);
     SDL_FreeSurface(surface);
-    return picture;
+    const Vec2 whole{float(painting.bitmap.Width()) / unit, float(painting.bitmap.Height()) / unit};
+    return sprite.painted.emplace_back(
+        Painted{patch, width, height, whole, painting.margin * (1 / unit), painting.border * (1 / unit)});
 }
 
-const Entry* FindEntry(const AtlasData& atlas, std::string_view name) {
-    for (const Entry& entry : atlas.entries)
-        if (Matches(entry.pattern, name)) return &entry;
-    return nullptr;
+/// One axis in up to three parts: places on the canvas and in the texture.
+struct Slices {
+    int count;
+    float at[4];
+    float uv[4];
+};
+
+Slices Cut(float from, float to, float lower, float upper, float painted, float uvFrom, float uvTo) {
+    const float room = to - from;
+    if (lower + upper == 0 || std::abs(room - painted) < 0.5f) return {1, {from, to}, {uvFrom, uvTo}};
+    const float fit =
+        std::min(room / (lower + upper), 1.f); // too small for both borders: they share what there is
+    const float uvUnit = (uvTo - uvFrom) / painted;
+    return {3,
+            {from, from + lower * fit, to - upper * fit, to},
+            {uvFrom, uvFrom + lower * uvUnit, uvTo - upper * uvUnit, uvTo}};
+}
+
+/// Cuts an upright quad to a range of one axis. Says whether something is left.
+bool Keep(Quad& quad, float Vec2::* axis, float from, float to) {
+    const Corner low = quad.corners[0], high = quad.corners[2];
+    const float length = high.at.*axis - low.at.*axis;
+    if (high.at.*axis <= from || low.at.*axis >= to) return false;
+    for (Corner& corner : quad.corners) {
+        corner.at.*axis = std::clamp(corner.at.*axis, from, to);
+        const float part = (corner.at.*axis - low.at.*axis) / length;
+        corner.uv.*axis = low.uv.*axis + (high.uv.*axis - low.uv.*axis) * part;
+    }
+    return true;
 }
 
 } // namespace
 
-void Atlas::Load(const std::string& path) {
-    state.boxes.clear();
-    state.atlases.assign(1, {});
-    pugi::xml_document document;
-    const auto result = document.load_file(path.c_str());
-    if (!result) LogError("No pictures: " + path + ": " + result.description());
-    const auto art = document.child("art");
-    for (const auto& node : art.children("box")) state.boxes[node.attribute("name").value()] = ReadBox(node);
-    ReadAtlas(art, state.atlases.front());
-    for (const auto& node : art.children("atlas")) {
-        AtlasData& atlas = state.atlases.emplace_back();
-        atlas.patterns = Words(node.attribute("name").value());
-        ReadAtlas(node, atlas);
-    }
+void Atlas::Load(const std::string& folder) {
+    state.sprites.clear();
+    state.names.assign(1, {});
+    state.art.Load(folder);
 }
 
-const Atlas& Atlas::Common() {
-    static const Atlas common(0);
-    return common;
-}
+const Atlas& Atlas::Common() { return state.atlases.front(); }
 
 const Atlas* Atlas::Find(std::string_view name) {
-    static std::map<size_t, Atlas> found;
-    for (size_t i = 1; i < state.atlases.size(); ++i)
-        for (const std::string& pattern : state.atlases[i].patterns)
-            if (Matches(pattern, name)) return &found.emplace(i, Atlas(int(i))).first->second;
-    return nullptr;
+    const int index = state.art.FindAtlas(name);
+    while (int(state.atlases.size()) <= index) state.atlases.emplace_back(int(state.atlases.size()));
+    return index < 0 ? nullptr : &state.atlases[index];
 }
 
-bool Atlas::Has(std::string_view name) const {
-    return index_ < int(state.atlases.size()) && FindEntry(state.atlases[index_], name);
-}
+bool Atlas::Has(std::string_view name) const { return !!state.art.Find(index_, name); }
 
 Picture Atlas::Get(std::string_view name) const {
     if (name.empty()) return {};
-    if (state.atlases.empty()) state.atlases.resize(1);
-    if (state.revision != Pages::Revision()) {
-        for (AtlasData& atlas : state.atlases) atlas.painted.clear();
-        state.revision = Pages::Revision();
+    if (index_ != 0 && !Has(name)) return Common().Get(name);
+    if (int(state.names.size()) <= index_) state.names.resize(index_ + 1);
+    const auto [place, isNew] = state.names[index_].try_emplace(std::string(name), int(state.sprites.size()));
+    if (isNew) {
+        const auto entry = state.art.Find(index_, name);
+        state.sprites.push_back({std::string(name), entry, ArtList::NaturalSize(entry), {}});
     }
-    AtlasData& atlas = state.atlases[index_];
-    const std::string key(name);
-    const auto known = atlas.painted.find(key);
-    if (known != atlas.painted.end()) return known->second;
-    const Entry* entry = FindEntry(atlas, name);
-    if (!entry && index_ != 0) return Common().Get(name);
-    static const Entry unknown{};
-    const Picture picture = PaintEntry(entry ? *entry : unknown, name);
-    atlas.painted.emplace(key, picture);
-    return picture;
+    return {place->second, state.sprites[place->second].size};
+}
+
+void AddPicture(std::vector<Quad>& quads, const Picture& picture, const Rect& area,
+                const PictureStyle& style) {
+    using Fill = PictureStyle::Fill;
+    const float amount = style.amount > 0 ? std::min(style.amount, 1.f) : 0;
+    if (picture.sprite < 0 || picture.sprite >= int(state.sprites.size())) return;
+    if (area.Width() <= 0 || area.Height() <= 0 || (style.fill != Fill::Whole && amount == 0)) return;
+
+    const Painted& painted = PaintedFor(state.sprites[picture.sprite], area.Size());
+    const Insets &margin = painted.margin, &border = painted.border;
+    const Rect& uv = painted.patch.uv;
+    const SDL_Color color = ToBytes(style.color);
+    const size_t first = quads.size();
+    const Slices x = Cut(area.left - margin.left, area.right + margin.right, margin.left + border.left,
+                         margin.right + border.right, painted.whole.x, uv.left, uv.right);
+    const Slices y = Cut(area.bottom - margin.bottom, area.top + margin.top, margin.bottom + border.bottom,
+                         margin.top + border.top, painted.whole.y, uv.bottom, uv.top);
+    for (int row = 0; row < y.count; ++row)
+        for (int column = 0; column < x.count; ++column) {
+            const Rect part{x.at[column], y.at[row], x.at[column + 1], y.at[row + 1]};
+            const Rect source{x.uv[column], y.uv[row], x.uv[column + 1], y.uv[row + 1]};
+            if (part.Width() > 0 && part.Height() > 0)
+                AddQuad(quads, {painted.patch.page, source}, part, color, color);
+        }
+
+    if (style.fill != Fill::Whole && amount < 1) {
+        Rect kept = area;
+        if (style.fill == Fill::Right) kept.right = area.left + area.Width() * amount;
+        if (style.fill == Fill::Left) kept.left = area.right - area.Width() * amount;
+        if (style.fill == Fill::Up) kept.top = area.bottom + area.Height() * amount;
+        if (style.fill == Fill::Down) kept.bottom = area.top - area.Height() * amount;
+        const auto gone = [&](Quad& quad) {
+            return !Keep(quad, &Vec2::x, kept.left, kept.right) ||
+                   !Keep(quad, &Vec2::y, kept.bottom, kept.top);
+        };
+        quads.erase(std::remove_if(quads.begin() + first, quads.end(), gone), quads.end());
+    }
+
+    const Vec2 twice = area.Centre() * 2;
+    for (size_t i = first; i < quads.size() && (style.flipX || style.flipY); ++i)
+        for (Corner& corner : quads[i].corners) {
+            if (style.flipX) corner.at.x = twice.x - corner.at.x;
+            if (style.flipY) corner.at.y = twice.y - corner.at.y;
+        }
+}
+
+void AddArea(std::vector<Quad>& quads, const Rect& area, Color color) {
+    AddQuad(quads, Pages::White(), area, ToBytes(color), ToBytes(color));
 }

@@ -4,12 +4,12 @@
 #include <string>
 #include <string_view>
 
-/// Pictures by name, painted when first asked for, as the art list (content/art.xml) tells. The common atlas
-/// holds what scenes name; the others bring the pictures of one unit, map or story and are set at run time.
+/// Pictures by name, as the art list (content/art) tells. The common atlas holds what scenes name; the others
+/// bring the pictures of one unit, map or story and are set at run time.
 class Atlas {
 public:
     /// Reads the art list. Without one, every name shows as a plain tile.
-    static void Load(const std::string& path);
+    static void Load(const std::string& folder);
     static const Atlas& Common();
     /// None when there is no such atlas.
     static const Atlas* Find(std::string_view name);
@@ -19,9 +19,9 @@ public:
     Picture Get(std::string_view name) const;
     bool Has(std::string_view name) const;
 
-private:
     explicit Atlas(int index)
         : index_(index) {}
 
+private:
     int index_;
 };

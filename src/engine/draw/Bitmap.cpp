@@ -1,4 +1,5 @@
 #include "engine/draw/Bitmap.h"
+#include "engine/draw/Gradient.h"
 #include <cmath>
 
 namespace {
@@ -79,17 +80,53 @@ Bitmap Bitmap::Scaled(int width, int height) const {
     return result;
 }
 
-void Bitmap::Add(const Bitmap& picture, float left, float top, float width, float height, Color tint) {
-    const int x0 = int(std::lround(left)), y0 = int(std::lround(top));
-    const Bitmap scaled = picture.Scaled(int(std::lround(width)), int(std::lround(height)));
-    for (int y = std::max(-y0, 0); y < scaled.height_ && y + y0 < height_; ++y)
-        for (int x = std::max(-x0, 0); x < scaled.width_ && x + x0 < width_; ++x) {
-            const Color c = scaled.At(x, y);
-            Color& under = At(x + x0, y + y0);
-            const float rest = 1 - c.a * tint.a;
-            under = {c.r * tint.r * tint.a + under.r * rest, c.g * tint.g * tint.a + under.g * rest,
-                     c.b * tint.b * tint.a + under.b * rest, c.a * tint.a + under.a * rest};
+void Bitmap::Add(const Bitmap& picture, int left, int top) {
+    for (int y = std::max(-top, 0); y < picture.height_ && y + top < height_; ++y)
+        for (int x = std::max(-left, 0); x < picture.width_ && x + left < width_; ++x)
+            Lay(x + left, y + top, picture.At(x, y));
+}
+
+void Bitmap::Dye(Color color) {
+    // The picture's own mean brightness becomes the colour itself; darker parts go to black, lighter ones to
+    // white.
+    float sum = 0, full = 0;
+    const auto brightness = [](const Color& c) { return 0.3f * c.r + 0.59f * c.g + 0.11f * c.b; };
+    for (const Color& pixel : pixels_) sum += brightness(pixel), full += pixel.a;
+    const float mean = full > 0 ? std::clamp(sum / full, 0.2f, 0.8f) : 0.5f;
+    for (Color& pixel : pixels_) {
+        if (pixel.a <= 0) continue;
+        const float light = brightness(pixel) / pixel.a;
+        const Color tone = light < mean ? Mix(Color::Hex(0x0c0a14), color, light / mean)
+                                        : Mix(color, {1, 1, 1, 1}, (light - mean) / (1 - mean));
+        pixel = Premultiplied(tone, pixel.a);
+    }
+}
+
+Bitmap Bitmap::Outlined(float rim, Color color) const {
+    const int reach = int(std::ceil(rim));
+    Bitmap result(width_ + 2 * reach, height_ + 2 * reach);
+    for (int y = 0; y < height_; ++y)
+        for (int x = 0; x < width_; ++x) {
+            const float cover = At(x, y).a;
+            // Pixels with full neighbours add nothing that those don't.
+            const bool inner = x > 0 && y > 0 && x + 1 < width_ && y + 1 < height_ && At(x - 1, y).a == 1 &&
+                               At(x + 1, y).a == 1 && At(x, y - 1).a == 1 && At(x, y + 1).a == 1;
+            if (cover < 0.1f || inner) continue;
+            for (int dy = -reach; dy <= reach; ++dy)
+                for (int dx = -reach; dx <= reach; ++dx) {
+                    const float near = std::clamp(rim + 0.5f - std::hypot(float(dx), float(dy)), 0.f, 1.f);
+                    float& under = result.At(x + reach + dx, y + reach + dy).a;
+                    under = std::max(under, near * cover);
+                }
         }
+    for (int y = 0; y < height_; ++y)
+        for (int x = 0; x < width_; ++x) {
+            float& under = result.At(x + reach, y + reach).a;
+            under = std::max(under, At(x, y).a);
+        }
+    for (Color& pixel : result.pixels_) pixel = Premultiplied(color, pixel.a);
+    result.Add(*this, reach, reach);
+    return result;
 }
 
 SDL_Surface* Bitmap::ToSurface() const {

@@ -4,8 +4,13 @@
 #include <SDL.h>
 #include <vector>
 
-/// A picture being painted. Colours are kept as premultiplied parts, so that many soft layers add up without
-/// rounding or dark rims. Rows go downwards.
+inline Color Premultiplied(Color c, float cover) {
+    const float a = c.a * cover;
+    return {c.r * a, c.g * a, c.b * a, a};
+}
+
+/// A picture being painted. Its colours are premultiplied parts, so that many soft layers add up without dark
+/// rims. Rows go downwards.
 class Bitmap {
 public:
     Bitmap(int width, int height);
@@ -16,18 +21,23 @@ public:
     Color& At(int x, int y) { return pixels_[size_t(y) * width_ + x]; }
     const Color& At(int x, int y) const { return pixels_[size_t(y) * width_ + x]; }
 
-    /// Lays a colour (not premultiplied) over a pixel, covering a part of it.
-    void Paint(int x, int y, Color color, float cover) {
-        const float a = color.a * cover;
+    /// Lays a premultiplied colour over a pixel.
+    void Lay(int x, int y, Color color) {
         Color& under = At(x, y);
-        under = {color.r * a + under.r * (1 - a), color.g * a + under.g * (1 - a),
-                 color.b * a + under.b * (1 - a), a + under.a * (1 - a)};
+        const float rest = 1 - color.a;
+        under = {color.r + under.r * rest, color.g + under.g * rest, color.b + under.b * rest,
+                 color.a + under.a * rest};
     }
-    /// Lays another picture over this one, scaled to a size, multiplied by a tint.
-    void Add(const Bitmap& picture, float left, float top, float width, float height, Color tint = {});
+    /// Lays a plain colour over a part of a pixel.
+    void Paint(int x, int y, Color color, float cover) { Lay(x, y, Premultiplied(color, cover)); }
+    /// Lays another picture over this one.
+    void Add(const Bitmap& picture, int left, int top);
+    /// Turns all colours into shades of this one.
+    void Dye(Color color);
 
     Bitmap Scaled(int width, int height) const;
-
+    /// The picture with a rim around all that is not clear; larger by the rim on all sides.
+    Bitmap Outlined(float rim, Color color) const;
     /// ARGB, not premultiplied. The caller frees it.
     SDL_Surface* ToSurface() const;
 

@@ -4,66 +4,69 @@
 namespace {
 
 struct Shape {
-    float left, top, right, bottom, corner;
-    bool roundLeft, roundRight;
+    float left, top, right, bottom;
+    std::array<float, 4> corners;
 
     /// How far a point lies outside of the shape; negative inside.
     float Distance(float x, float y) const {
-        const bool leftHalf = x < (left + right) / 2;
-        const float r = (leftHalf ? roundLeft : roundRight) ? corner : 0;
-        const float dx = std::max(left + r - x, x - (right - r));
-        const float dy = std::max(top + r - y, y - (bottom - r));
+        const bool isLeft = x < (left + right) / 2, isTop = y < (top + bottom) / 2;
+        const float r = corners[isTop ? (isLeft ? 0 : 1) : (isLeft ? 3 : 2)];
+        const float dx = isLeft ? left + r - x : x - (right - r);
+        const float dy = isTop ? top + r - y : y - (bottom - r);
         return std::hypot(std::max(dx, 0.f), std::max(dy, 0.f)) + std::min(std::max(dx, dy), 0.f) - r;
     }
     float Cover(float x, float y) const { return std::clamp(0.5f - Distance(x, y), 0.f, 1.f); }
     Shape Inset(float by) const {
-        return {left + by, top + by,  right - by, bottom - by, std::max(corner - by, 0.f),
-                roundLeft, roundRight};
+        Shape shape{left + by, top + by, right - by, bottom - by, corners};
+        for (float& corner : shape.corners)
+            if (corner > 0) corner = std::max(corner - by, 0.f);
+        return shape;
     }
 };
 
-Color Mix(Color a, Color b, float part) {
-    return {a.r + (b.r - a.r) * part, a.g + (b.g - a.g) * part, a.b + (b.b - a.b) * part,
-            a.a + (b.a - a.a) * part};
-}
-
 } // namespace
 
-Box Box::Times(float scale) const {
-    Box box = *this;
-    for (float Box::* length : {&Box::corner, &Box::border, &Box::edge, &Box::shadow}) box.*length *= scale;
-    return box;
-}
-
-void Paint(Bitmap& picture, const Box& box, float left, float top, float width, float height) {
-    const float corner = std::min({box.corner, width / 2, height / 2});
-    const Shape outer{left, top, left + width, top + height, corner, box.roundLeft, box.roundRight};
-    Shape low = outer;
-    low.bottom += box.edge;
-    Shape under = low.Inset(-0.5f * box.shadow);
-    under.top += box.shadow * 0.6f;
-    under.bottom += box.shadow * 0.2f;
+void PaintBox(Bitmap& picture, const Box& box, float left, float top, float width, float height) {
+    Shape outer{left, top, left + width, top + height, box.corners};
+    for (float& corner : outer.corners) corner = std::min({corner, width / 2, height / 2});
+    Shape foot = outer;
+    foot.bottom += box.edge;
+    Shape dark = foot.Inset(-box.shadow / 2);
+    dark.top += box.shadow / 2;
     const Shape inner = outer.Inset(box.border);
-    const Shape shine = inner.Inset(std::max(box.border * 0.5f, 1.f));
+    const Shape lit = inner.Inset(std::max(box.border / 2, 1.f));
+    const float shineDepth = std::max(inner.corners[0], inner.corners[1]) + 1;
 
     for (int row = 0; row < picture.Height(); ++row)
         for (int column = 0; column < picture.Width(); ++column) {
             const float x = float(column) + 0.5f, y = float(row) + 0.5f;
             const float body = outer.Cover(x, y);
-            if (box.shadow > 0 && body < 1) {
-                const float depth = std::clamp(0.5f - under.Distance(x, y) / box.shadow, 0.f, 1.f);
-                const float cover = depth * depth * (3 - 2 * depth) * box.shadowStrength;
-                picture.Paint(column, row, {0, 0, 0, 1}, cover * (1 - low.Cover(x, y)));
+            if (body < 1 && box.shadow > 0) {
+                const float depth = std::clamp(0.5f - dark.Distance(x, y) / box.shadow, 0.f, 1.f);
+                const float strength = depth * depth * (3 - 2 * depth) * box.shadowStrength;
+                picture.Paint(column, row, {0, 0, 0, 1}, strength * (1 - foot.Cover(x, y)));
             }
-            if (box.edge > 0 && body < 1) picture.Paint(column, row, box.edgeColor, low.Cover(x, y));
-            const float part = std::clamp((y - inner.top) / (inner.bottom - inner.top), 0.f, 1.f);
+            if (body < 1 && box.edge > 0) picture.Paint(column, row, box.edgeColor, foot.Cover(x, y));
+            if (body == 0) continue;
+
             const float filled = inner.Cover(x, y);
-            if (box.border > 0) picture.Paint(column, row, box.borderColor, std::max(body - filled, 0.f));
-            picture.Paint(column, row, Mix(box.upper, box.lower, part), filled);
+            // Border and filling share the pixels between them; laid one over the other they would let the
+            // ground shine through.
+            Color layer = Premultiplied(box.borderColor, box.border > 0 ? body - filled : 0);
+            if (box.fill) {
+                const float part = (y - inner.top) / (inner.bottom - inner.top);
+                const Color inside = Premultiplied(box.fill.At(part), filled);
+                layer = {layer.r + inside.r, layer.g + inside.g, layer.b + inside.b, layer.a + inside.a};
+            }
+            picture.Lay(column, row, layer);
+            if (box.glow.a > 0) {
+                const float away = std::hypot((x - left) / width - 0.5f, (y - top) / height - 0.45f) * 1.6f;
+                picture.Paint(column, row, box.glow, filled * std::max(1 - away, 0.f));
+            }
+            if (y < top + box.cap) picture.Paint(column, row, box.capColor, filled);
             if (box.shine > 0) {
-                const float fade = std::max(1 - (y - inner.top) / (inner.corner + 1), 0.f);
-                picture.Paint(column, row, {1, 1, 1, 1},
-                              std::max(filled - shine.Cover(x, y), 0.f) * box.shine * fade);
+                const float fade = std::max(1 - (y - inner.top) / shineDepth, 0.f);
+                picture.Paint(column, row, {1, 1, 1, 1}, (filled - lit.Cover(x, y)) * box.shine * fade);
             }
         }
 }

@@ -1,25 +1,25 @@
 #pragma once
 
 #include "engine/draw/Bitmap.h"
+#include "engine/draw/Gradient.h"
+#include <array>
 
-/// A rounded box: shadow, lower edge, border and a filling that runs from an upper to a lower colour. Lengths
-/// are in the unit of the caller: canvas units in the art list, pixels when painted.
+/// A rounded box with shadow, lower edge, border and a filling that changes from top to bottom. Lengths are
+/// in pixels.
 struct Box {
-    float corner = 0;
-    bool roundLeft = true;
-    bool roundRight = true;
+    std::array<float, 4> corners{}; // radii: upper left, upper right, lower right, lower left
+    Gradient fill;
+    Color glow{0, 0, 0, 0}; // light in the middle
     float border = 0;
-    Color borderColor{0, 0, 0, 0};
-    Color upper{0, 0, 0, 0};
-    Color lower{0, 0, 0, 0};
+    Color borderColor;
     float edge = 0; // how far the lower edge stands out below
     Color edgeColor;
-    float shine = 0;  // strength of the light along the inner upper rim
+    float cap = 0; // height of a line along the upper edge
+    Color capColor;
+    float shine = 0;  // strength of the light along the upper rim
     float shadow = 0; // how far the shadow reaches
-    float shadowStrength = 0.4f;
-
-    Box Times(float scale) const;
+    float shadowStrength = 0.45f;
 };
 
 /// Paints a box over a rectangle of the picture. Shadow and lower edge lie outside of it.
-void Paint(Bitmap& picture, const Box& box, float left, float top, float width, float height);
+void PaintBox(Bitmap& picture, const Box& box, float left, float top, float width, float height);

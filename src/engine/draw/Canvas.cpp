@@ -127,7 +127,8 @@ void Canvas::Present() {
     SDL_RenderPresent(renderer_);
 }
 
-bool Canvas::SaveShot(const std::string& path) const {
+bool Canvas::SaveShot(const std::string& path) {
+    Flush();
     SDL_Surface* shot = SDL_CreateRGBSurfaceWithFormat(0, width_, height_, 32, SDL_PIXELFORMAT_RGB24);
     const bool saved =
         renderer_ && shot &&

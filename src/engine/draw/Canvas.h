@@ -41,8 +41,8 @@ public:
     /// Ends the frame and shows it.
     void Present();
 
-    /// Saves the last frame as a PNG.
-    bool SaveShot(const std::string& path) const;
+    /// Saves what was drawn since `Begin` as a PNG. Called before `Present`.
+    bool SaveShot(const std::string& path);
 
 private:
     void Measure();

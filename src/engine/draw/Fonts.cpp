@@ -69,10 +69,8 @@ Glyph DrawEmoji(char32_t code, int pixels) {
     if (!drawn) return {};
     const int height = std::max(int(float(pixels) * 1.15f), 1);
     const int width = std::max(drawn->w * height / drawn->h, 1);
-    Bitmap picture(width, height);
-    picture.Add(Bitmap(drawn), 0, 0, float(width), float(height));
+    SDL_Surface* scaled = Bitmap(drawn).Scaled(width, height).ToSurface();
     SDL_FreeSurface(drawn);
-    SDL_Surface* scaled = picture.ToSurface();
     Glyph glyph{Pages::Add(scaled), {0, int(float(pixels) * 0.95f), width, height}, width, true};
     SDL_FreeSurface(scaled);
     return glyph;
@@ -129,6 +127,14 @@ const Glyph& Fonts::Get(char32_t code, int pixels, bool bold, int outline) {
     else if (font)
         glyph = DrawLetter(font, code, pixels, outline);
     return state.glyphs.emplace(key, glyph).first->second;
+}
+
+SDL_Surface* Fonts::Write(const char* text, int pixels) {
+    TTF_Font* font = TextFont(true);
+    if (!font) return nullptr;
+    TTF_SetFontSize(font, pixels);
+    TTF_SetFontOutline(font, 0);
+    return TTF_RenderUTF8_Blended(font, text, {255, 255, 255, 255});
 }
 
 SDL_Surface* Fonts::Emoji(const char* text) {

@@ -16,7 +16,9 @@ public:
     /// Chooses the variants of the ideographs: "ko", "ja", "en", "zh-CN" or "zh-TW".
     static void SetLanguage(std::string_view language);
     static const Glyph& Get(char32_t code, int pixels, bool bold, int outline = 0);
-    /// A picture of the emoji font, 128 pixels high; a sequence of code points may make one emoji. None
-    /// without the font. The caller frees it.
+    /// A line of white text as a picture. None without the font; the caller frees it.
+    static SDL_Surface* Write(const char* text, int pixels);
+    /// A picture of the emoji font, 128 pixels high; several code points may make one emoji. None without the
+    /// font; the caller frees it.
     static SDL_Surface* Emoji(const char* text);
 };

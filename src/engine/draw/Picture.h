@@ -1,26 +1,14 @@
 #pragma once
 
-#include "engine/draw/Pages.h"
+#include "engine/draw/Quad.h"
 #include <vector>
 
-struct Insets {
-    float left = 0;
-    float bottom = 0;
-    float right = 0;
-    float top = 0;
-
-    friend bool operator==(const Insets&, const Insets&) = default;
-};
-
-/// A picture ready to be drawn. Keep it no longer than `Pages::Revision` stays the same.
+/// A picture of an atlas. It is painted when first drawn, to the measure that it is drawn in.
 struct Picture {
-    Patch patch;
-    Vec2 size;     // natural size in canvas units
-    Vec2 painted;  // what the patch holds, margin included: boxes are painted narrow and stretched
-    Insets border; // what keeps its size when the picture is stretched; nothing: it is stretched as a whole
-    Insets margin; // shadow and lower edge, which lie outside of the area that the picture fills
+    int sprite = -1;
+    Vec2 size; // natural size in canvas units
 
-    explicit operator bool() const { return patch.page >= 0; }
+    explicit operator bool() const { return sprite >= 0; }
 };
 
 struct PictureStyle {
@@ -33,7 +21,7 @@ struct PictureStyle {
     float amount = 1; // the filled part, 0 to 1; not a number counts as 0
 };
 
-/// Adds the quads that draw the picture over an area.
+/// Adds the quads that draw the picture over an area. Shadows and lower edges reach beyond it.
 void AddPicture(std::vector<Quad>& quads, const Picture& picture, const Rect& area,
                 const PictureStyle& style = {});
 /// Adds a plain rectangle.

@@ -1,0 +1,287 @@
+#include "engine/draw/Art.h"
+#include "engine/Log.h"
+#include "engine/draw/Box.h"
+#include "engine/draw/Fonts.h"
+#include "engine/draw/Scenery.h"
+#include <cmath>
+#include <filesystem>
+#include <set>
+#include <sstream>
+
+namespace {
+
+constexpr Color Ink = Color::Hex(0x20180f);
+
+std::vector<std::string> Words(const std::string& text) {
+    std::istringstream stream(text);
+    return {std::istream_iterator<std::string>(stream), {}};
+}
+
+/// In a pattern "?" stands for any one letter.
+bool Fits(std::string_view pattern, std::string_view name) {
+    return std::equal(pattern.begin(), pattern.end(), name.begin(), name.end(),
+                      [](char p, char c) { return p == '?' || p == c; });
+}
+
+/// Which value of a list is for this sprite: names are counted, and for a pattern the digits in the place of
+/// its
+/// "?" tell, so that "card_rare_?" gives "card_rare_3" the third.
+size_t PlaceOf(const pugi::xml_node& entry, std::string_view name) {
+    size_t place = 0;
+    for (const std::string& own : Words(entry.attribute("name").value())) {
+        ++place;
+        if (!Fits(own, name)) continue;
+        if (own == name) return place;
+        size_t number = 0;
+        for (size_t i = 0; i < own.size(); ++i)
+            if (own[i] == '?' && name[i] >= '0' && name[i] <= '9')
+                number = number * 10 + size_t(name[i] - '0');
+        return number;
+    }
+    return 1;
+}
+
+/// One of a list of values. "-" stands for nothing.
+std::string Choose(const std::string& list, const pugi::xml_node& entry, std::string_view name) {
+    const auto values = Words(list);
+    if (values.empty()) return {};
+    const std::string& value = values[(PlaceOf(entry, name) + values.size() - 1) % values.size()];
+    return value == "-" ? "" : value;
+}
+
+/// "#rrggbb", "#rrggbbaa", or the tint of the sprite: "tint" itself, "shade" with night in it.
+Color ReadColor(const std::string& text, Color tint) {
+    if (text == "tint") return tint;
+    if (text == "shade") return Mix(tint, Color::Hex(0x1a2350), 0.65f);
+    const auto value = uint32_t(std::strtoul(text.c_str() + !text.empty(), nullptr, 16));
+    return text.size() > 7 ? Color::Hex(value >> 8, float(value & 255) / 255) : Color::Hex(value);
+}
+
+Gradient ReadGradient(const std::string& text, Color tint) {
+    Gradient gradient;
+    for (const std::string& word : Words(text)) gradient.colors.push_back(ReadColor(word, tint));
+    return gradient;
+}
+
+/// "width colour"
+void ReadLine(const std::string& text, float unit, Color tint, float& width, Color& color) {
+    const auto words = Words(text);
+    if (words.size() != 2) return;
+    width = float(std::atof(words[0].c_str())) * unit;
+    color = ReadColor(words[1], tint);
+}
+
+Box ReadBox(const pugi::xml_node& node, Color tint, float unit) {
+    Box box;
+    const auto corners = Words(node.attribute("corner").value());
+    for (size_t i = 0; i < 4 && !corners.empty(); ++i)
+        box.corners[i] = float(std::atof(corners[i % corners.size()].c_str())) * unit;
+    box.fill = ReadGradient(node.attribute("fill").value(), tint);
+    if (const auto glow = node.attribute("glow")) box.glow = ReadColor(glow.value(), tint);
+    ReadLine(node.attribute("border").value(), unit, tint, box.border, box.borderColor);
+    ReadLine(node.attribute("edge").value(), unit, tint, box.edge, box.edgeColor);
+    ReadLine(node.attribute("cap").value(), unit, tint, box.cap, box.capColor);
+    box.shine = node.attribute("shine").as_float();
+    box.shadow = node.attribute("shadow").as_float() * unit;
+    return box;
+}
+
+/// "kind colours"
+Scenery::Row ReadRow(const pugi::xml_attribute& attribute) {
+    const std::string text = attribute.value();
+    const size_t end = text.find(' ');
+    return {text.substr(0, end), ReadGradient(end == text.npos ? "#000000" : text.substr(end), {})};
+}
+
+Scenery ReadScenery(const pugi::xml_node& node) {
+    return {ReadGradient(node.attribute("sky").as_string("#000000"), {}),
+            ReadColor(node.attribute("light").as_string("#ffffff"), {}), ReadRow(node.attribute("far")),
+            ReadRow(node.attribute("near")), ReadRow(node.attribute("ground"))};
+}
+
+/// Paints something centred, scaled to a height.
+void AddCentred(Bitmap& target, const Bitmap& picture, Vec2 centre, float height, float rim) {
+    const float width = height * float(picture.Width()) / float(picture.Height());
+    Bitmap scaled = picture.Scaled(int(std::lround(width)), int(std::lround(height)));
+    if (rim > 0) scaled = scaled.Outlined(rim, Ink);
+    target.Add(scaled, int(std::lround(centre.x - float(scaled.Width()) / 2)),
+               int(std::lround(centre.y - float(scaled.Height()) / 2)));
+}
+
+/// A line of text in a colour and with a rim, made smaller where it would be too wide.
+void AddText(Bitmap& target, const std::string& text, Vec2 centre, float height, float room, float rim,
+             Color color) {
+    SDL_Surface* drawn = Fonts::Write(text.c_str(), std::max(int(height), 1));
+    if (!drawn) return;
+    Bitmap line(drawn);
+    SDL_FreeSurface(drawn);
+    for (int y = 0; y < line.Height(); ++y)
+        for (int x = 0; x < line.Width(); ++x) line.At(x, y) = Premultiplied(color, line.At(x, y).a);
+    const float fit = std::min(room / float(line.Width()), 1.f);
+    centre.y -= 0.07f * height * fit; // capitals stand a little below the middle of their line
+    AddCentred(target, line, centre, float(line.Height()) * fit, rim);
+}
+
+/// Nothing may be invisible only because its picture is missing.
+void PaintUnknown(Bitmap& bitmap, std::string_view name, float unit) {
+    const float width = float(bitmap.Width()), height = float(bitmap.Height());
+    Box box;
+    box.corners.fill(16 * unit);
+    box.fill.colors = {Color::Hex(0x4a5170), Color::Hex(0x343a55)};
+    box.border = 3 * unit;
+    box.borderColor = Color::Hex(0x8b93b8);
+    PaintBox(bitmap, box, 0, 0, width, height);
+    constexpr size_t Letters = 9;
+    const size_t lines = (name.size() + Letters - 1) / Letters;
+    const float step = std::min(height * 0.85f / float(lines), 30 * unit);
+    for (size_t i = 0; i < lines; ++i) {
+        const float y = height / 2 + (float(i) - float(lines - 1) / 2) * step;
+        AddText(bitmap, std::string(name.substr(i * Letters, Letters)), {width / 2, y}, step * 0.8f,
+                width * 0.9f, 0, {});
+    }
+}
+
+} // namespace
+
+void ArtList::Load(const std::string& folder) {
+    *this = {};
+    std::set<std::filesystem::path> files; // in the order of their names
+    std::error_code error;
+    for (const auto& file : std::filesystem::directory_iterator(folder, error))
+        if (file.path().extension() == ".xml") files.insert(file.path());
+    if (files.empty()) LogError("No art list in " + folder + ": pictures show as plain tiles");
+    for (const auto& file : files) {
+        auto document = std::make_unique<pugi::xml_document>();
+        const auto result = document->load_file(file.c_str());
+        if (result)
+            Read(document->child("art"));
+        else
+            LogError(file.string() + ": " + result.description() + " at byte " +
+                     std::to_string(result.offset));
+        documents_.push_back(std::move(document));
+    }
+}
+
+void ArtList::Read(const pugi::xml_node& art) {
+    for (const auto& node : art.children("list"))
+        lists_[node.attribute("name").value()] = node.attribute("of").value();
+    for (const auto& node : art.children("box")) boxes_[node.attribute("name").value()] = node;
+    for (const auto& node : art.children("atlas")) {
+        Atlas& atlas = atlases_.emplace_back();
+        atlas.patterns = Words(node.attribute("name").value());
+        ReadChildren(node, "sprite", atlas);
+    }
+    ReadChildren(art, "sprite", atlases_.front());
+    ReadChildren(art, "figure", figures_);
+    ReadChildren(art, "scenery", sceneries_);
+}
+
+void ArtList::ReadChildren(const pugi::xml_node& parent, const char* kind, Atlas& atlas) {
+    for (const auto& node : parent.children(kind))
+        for (const std::string& name : Words(node.attribute("name").value())) {
+            if (name.find('?') == name.npos)
+                atlas.entries.emplace(name, node);
+            else
+                atlas.families.emplace_back(name, node);
+        }
+}
+
+pugi::xml_node ArtList::Atlas::Find(std::string_view name) const {
+    const auto exact = entries.find(name);
+    if (exact != entries.end()) return exact->second;
+    for (const auto& [pattern, node] : families)
+        if (Fits(pattern, name)) return node;
+    return {};
+}
+
+int ArtList::FindAtlas(std::string_view name) const {
+    for (size_t i = 1; i < atlases_.size(); ++i)
+        for (const std::string& pattern : atlases_[i].patterns)
+            if (Fits(pattern, name)) return int(i);
+    return -1;
+}
+
+pugi::xml_node ArtList::Find(int atlas, std::string_view sprite) const {
+    return atlas < int(atlases_.size()) ? atlases_[atlas].Find(sprite) : pugi::xml_node();
+}
+
+std::string ArtList::Value(const pugi::xml_node& entry, const char* attribute, std::string_view name) const {
+    const std::string value = entry.attribute(attribute).value();
+    if (value.empty() || value[0] != '$') return Choose(value, entry, name);
+    const auto list = lists_.find(value.substr(1));
+    if (list != lists_.end()) return Choose(list->second, entry, name);
+    const std::string_view id = name.substr(0, name.find('_'));
+    const auto figure = figures_.Find(id);
+    return Choose(figure.attribute(value.c_str() + 1).value(), figure, id);
+}
+
+Vec2 ArtList::NaturalSize(const pugi::xml_node& entry) {
+    const auto size = Words(entry.attribute("size").as_string("128"));
+    return {float(std::atof(size.front().c_str())), float(std::atof(size.back().c_str()))};
+}
+
+bool ArtList::IsBox(const pugi::xml_node& entry) const {
+    const auto box = boxes_.find(entry.attribute("box").value());
+    return box != boxes_.end() && !box->second.attribute("glow") && !entry.attribute("emoji") &&
+           !entry.attribute("text");
+}
+
+Painting ArtList::Paint(const pugi::xml_node& entry, std::string_view name, Vec2 size, float unit) const {
+    if (!entry) {
+        Painting tile{Bitmap(int(size.x), int(size.y))};
+        PaintUnknown(tile.bitmap, name, unit);
+        return tile;
+    }
+    if (const auto part = entry.attribute("scenery")) {
+        Painting view{Bitmap(int(size.x), int(size.y))};
+        const Scenery scenery = ReadScenery(sceneries_.Find(name.substr(0, name.find('_'))));
+        if (part.value() != std::string("front")) PaintBack(view.bitmap, scenery, unit);
+        if (part.value() != std::string("back")) PaintFront(view.bitmap, scenery, unit);
+        return view;
+    }
+
+    const std::string tone = Value(entry, "tint", name);
+    const Color tint = tone.empty() ? Color{} : ReadColor(tone, {});
+    const auto style = boxes_.find(entry.attribute("box").value());
+    const bool hasBox = style != boxes_.end();
+    const Box box = hasBox ? ReadBox(style->second, tint, unit) : Box{};
+    const float around = std::ceil(box.shadow);
+    const Insets margin{around, std::ceil(box.edge) + around, around, around};
+    Insets border{};
+    if (IsBox(entry)) {
+        const float corner = std::min(*std::max_element(box.corners.begin(), box.corners.end()), size.y / 2);
+        const float rim = std::ceil(std::max(corner, box.border) + 1);
+        border = {rim, rim, rim, rim};
+        size.x = std::min(size.x, 2 * rim + 4);
+    }
+    Painting painting{
+        Bitmap(int(size.x + margin.left + margin.right), int(size.y + margin.bottom + margin.top)), margin,
+        border};
+    if (hasBox) PaintBox(painting.bitmap, box, margin.left, margin.top, size.x, size.y);
+
+    const auto at = Words(entry.attribute("at").as_string("0 0"));
+    const Vec2 middle{margin.left + size.x / 2 + float(std::atof(at.front().c_str())) * unit,
+                      margin.top + size.y / 2 - float(std::atof(at.back().c_str())) * unit};
+    const float room = std::min(size.x, size.y);
+    const float rim = entry.attribute("outline").as_float() * unit;
+    const std::string dye = Value(entry, "dye", name);
+    const auto addEmoji = [&](const std::string& emoji, Vec2 centre, float height) {
+        SDL_Surface* drawn = emoji.empty() ? nullptr : Fonts::Emoji(emoji.c_str());
+        if (!drawn) return;
+        Bitmap picture(drawn);
+        SDL_FreeSurface(drawn);
+        if (!dye.empty()) picture.Dye(ReadColor(dye, tint));
+        AddCentred(painting.bitmap, picture, centre, height - 2 * rim, rim);
+    };
+    addEmoji(Value(entry, "emoji", name), middle,
+             room * entry.attribute("scale").as_float(hasBox ? 0.72f : 0.94f));
+    addEmoji(Value(entry, "badge", name), middle + Vec2{room * 0.24f, room * 0.24f}, room * 0.46f);
+    const std::string text = Value(entry, "text", name);
+    if (!text.empty()) {
+        const auto color =
+            entry.attribute("textColor") ? ReadColor(Value(entry, "textColor", name), tint) : Color{};
+        const float height = size.y * entry.attribute("textSize").as_float(0.5f);
+        AddText(painting.bitmap, text, middle, height, size.x * 0.94f, std::max(height * 0.09f, 1.f), color);
+    }
+    return painting;
+}

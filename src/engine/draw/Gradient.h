@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/Geometry.h"
+#include <vector>
+
+inline Color Mix(Color a, Color b, float part) {
+    return {a.r + (b.r - a.r) * part, a.g + (b.g - a.g) * part, a.b + (b.b - a.b) * part,
+            a.a + (b.a - a.a) * part};
+}
+
+/// Colours at even distances from 0 to 1.
+struct Gradient {
+    std::vector<Color> colors;
+
+    explicit operator bool() const { return !colors.empty(); }
+    Color At(float part) const {
+        const float place = std::clamp(part, 0.f, 1.f) * float(colors.size() - 1);
+        const size_t low = std::min(size_t(place), colors.size() - 1);
+        return Mix(colors[low], colors[std::min(low + 1, colors.size() - 1)], place - float(low));
+    }
+};

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/draw/Bitmap.h"
+#include "engine/draw/Gradient.h"
+#include <string>
+
+/// A landscape in front of which battles take place. Its pictures continue at their right edge with their
+/// left.
+struct Scenery {
+    /// A row of "mountains", "pines", "dunes", "towers" or "hills"; a ground of "grass", "sand" or "stone".
+    struct Row {
+        std::string kind;
+        Gradient colors; // from its upper edge downwards
+    };
+
+    Gradient sky;
+    Color light; // of the sun or moon
+    Row far;
+    Row near;
+    Row ground;
+};
+
+/// The sky with the two rows that scroll slowly. `unit`: pixels a canvas unit.
+void PaintBack(Bitmap& picture, const Scenery& scenery, float unit);
+/// The ground that figures stand on, clear above.
+void PaintFront(Bitmap& picture, const Scenery& scenery, float unit);
