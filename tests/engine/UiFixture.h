@@ -19,7 +19,7 @@ struct UiTest : testing::Test {
 
     UiTest() {
         SceneFile::SetFolder(SOURCE_DIR "/scenes");
-        Atlas::Load(SOURCE_DIR "/scenes/demo/art.xml");
+        Atlas::Load(SOURCE_DIR "/content/art");
     }
     ~UiTest() override { World::Reset(); }
 

@@ -78,7 +78,7 @@ void Canvas::Draw(std::span<const Quad> quads, const Transform& place, Color tin
     if (!renderer_ || tint.a <= 0) return;
     const Transform toPixels{scale_, 0, 0, -scale_, float(width_) / 2, float(height_) / 2};
     const Transform t = toPixels * view_ * place;
-    const bool straight = place.b == 0 && place.c == 0;
+    const bool straight = t.b == 0 && t.c == 0;
     const SDL_Color tone = ToBytes(tint);
     const bool tinted = tint != Color{};
     for (const Quad& quad : quads) {
