@@ -105,6 +105,10 @@ static bool Fill(Element& element, const Values& values) {
 
 /// Lays what a use says over what its style says.
 static void Merge(Element& element, const Element& use) {
+    if (use.Has("size")) {
+        element.attributes.erase("width");
+        element.attributes.erase("height");
+    }
     for (const auto& [name, text] : use.attributes) {
         std::string& value = element.attributes[name];
         value = name == "class" && !value.empty() ? value + " " + text : text;
