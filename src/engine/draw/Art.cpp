@@ -173,6 +173,7 @@ void ArtList::Read(const pugi::xml_node& art) {
     }
     ReadChildren(art, "sprite", atlases_.front());
     ReadChildren(art, "figure", figures_);
+    for (const auto& group : art.children("figures")) ReadChildren(group, "figure", figures_);
     ReadChildren(art, "scenery", sceneries_);
 }
 

@@ -103,21 +103,26 @@ void Bitmap::Dye(Color color) {
 }
 
 Bitmap Bitmap::Outlined(float rim, Color color) const {
-    const int reach = int(std::ceil(rim));
+    const int reach = int(std::ceil(rim)), across = 2 * reach + 1;
+    std::vector<float> near(size_t(across) * across);
+    for (int i = 0; i < across * across; ++i) {
+        const float distance = std::hypot(float(i % across - reach), float(i / across - reach));
+        near[i] = std::clamp(rim + 0.5f - distance, 0.f, 1.f);
+    }
     Bitmap result(width_ + 2 * reach, height_ + 2 * reach);
     for (int y = 0; y < height_; ++y)
         for (int x = 0; x < width_; ++x) {
             const float cover = At(x, y).a;
-            // Pixels with full neighbours add nothing that those don't.
-            const bool inner = x > 0 && y > 0 && x + 1 < width_ && y + 1 < height_ && At(x - 1, y).a == 1 &&
-                               At(x + 1, y).a == 1 && At(x, y - 1).a == 1 && At(x, y + 1).a == 1;
+            // Pixels with full neighbours add nothing that those don't. Scaling leaves full ones a hair
+            // below 1.
+            const bool inner =
+                x > 0 && y > 0 && x + 1 < width_ && y + 1 < height_ &&
+                std::min({At(x - 1, y).a, At(x + 1, y).a, At(x, y - 1).a, At(x, y + 1).a}) > 0.99f;
             if (cover < 0.1f || inner) continue;
-            for (int dy = -reach; dy <= reach; ++dy)
-                for (int dx = -reach; dx <= reach; ++dx) {
-                    const float near = std::clamp(rim + 0.5f - std::hypot(float(dx), float(dy)), 0.f, 1.f);
-                    float& under = result.At(x + reach + dx, y + reach + dy).a;
-                    under = std::max(under, near * cover);
-                }
+            for (int i = 0; i < across * across; ++i) {
+                float& under = result.At(x + i % across, y + i / across).a;
+                under = std::max(under, near[i] * cover);
+            }
         }
     for (int y = 0; y < height_; ++y)
         for (int x = 0; x < width_; ++x) {

@@ -3,6 +3,7 @@
 #include "engine/draw/Pages.h"
 #include <SDL_image.h>
 #include <cmath>
+#include <cstring>
 
 namespace {
 
@@ -13,6 +14,14 @@ float Snap(float pixel) { return std::floor(pixel + 0.5f + 1.f / 64); }
 SDL_Color Multiply(SDL_Color a, SDL_Color b) {
     const auto part = [](int x, int y) { return Uint8((x * y + 127) / 255); };
     return {part(a.r, b.r), part(a.g, b.g), part(a.b, b.b), part(a.a, b.a)};
+}
+
+SDL_Vertex Between(const SDL_Vertex& a, const SDL_Vertex& b) {
+    const auto part = [](int x, int y) { return Uint8((x + y) / 2); };
+    return {{(a.position.x + b.position.x) / 2, (a.position.y + b.position.y) / 2},
+            {part(a.color.r, b.color.r), part(a.color.g, b.color.g), part(a.color.b, b.color.b),
+             part(a.color.a, b.color.a)},
+            {(a.tex_coord.x + b.tex_coord.x) / 2, (a.tex_coord.y + b.tex_coord.y) / 2}};
 }
 
 } // namespace
@@ -29,6 +38,8 @@ Canvas::Canvas(Kind kind, int width, int height, const char* title) {
         if (memory_) renderer_ = SDL_CreateSoftwareRenderer(memory_);
     }
     if (!renderer_) LogError(std::string("Nothing can be drawn: ") + SDL_GetError());
+    SDL_RendererInfo info;
+    software_ = renderer_ && SDL_GetRendererInfo(renderer_, &info) == 0 && info.flags & SDL_RENDERER_SOFTWARE;
     Measure();
 }
 
@@ -74,11 +85,11 @@ void Canvas::Begin(Color ground) {
     SDL_RenderClear(renderer_);
 }
 
-void Canvas::Draw(std::span<const Quad> quads, const Transform& place, Color tint) {
+void Canvas::Draw(std::span<const Quad> quads, const Transform& place, Color tint, bool crisp) {
     if (!renderer_ || tint.a <= 0) return;
     const Transform toPixels{scale_, 0, 0, -scale_, float(width_) / 2, float(height_) / 2};
     const Transform t = toPixels * view_ * place;
-    const bool straight = t.b == 0 && t.c == 0;
+    const bool straight = crisp && t.b == 0 && t.c == 0;
     const SDL_Color tone = ToBytes(tint);
     const bool tinted = tint != Color{};
     for (const Quad& quad : quads) {
@@ -86,13 +97,36 @@ void Canvas::Draw(std::span<const Quad> quads, const Transform& place, Color tin
             Flush();
             page_ = quad.page;
         }
-        for (const Corner& corner : quad.corners) {
+        Corners corners;
+        for (size_t i = 0; i < corners.size(); ++i) {
+            const Corner& corner = quad.corners[i];
             const Vec2 at = t * corner.at;
             const SDL_FPoint pixel = straight ? SDL_FPoint{Snap(at.x), Snap(at.y)} : SDL_FPoint{at.x, at.y};
-            corners_.push_back(
-                {pixel, tinted ? Multiply(corner.color, tone) : corner.color, {corner.uv.x, corner.uv.y}});
+            corners[i] = {
+                pixel, tinted ? Multiply(corner.color, tone) : corner.color, {corner.uv.x, corner.uv.y}};
         }
+        Add(corners);
     }
+}
+
+/// SDL's software renderer works out places in a texture in 32 bits. In a large triangle they overflow and it
+/// reads outside of the texture, so large quads are drawn in quarters. What it draws as a plain rectangle is
+/// safe.
+void Canvas::Add(const Corners& c) {
+    const float ax = c[1].position.x - c[0].position.x, ay = c[1].position.y - c[0].position.y;
+    const float bx = c[3].position.x - c[0].position.x, by = c[3].position.y - c[0].position.y;
+    const bool rectangle = ax == 0 && by == 0 && ay < 0 && bx > 0 &&
+                           std::memcmp(&c[0].color, &c[1].color, sizeof c[0].color) == 0;
+    if (!software_ || rectangle || std::abs(ax * by - ay * bx) < 400 * 400) {
+        corners_.insert(corners_.end(), c.begin(), c.end());
+        return;
+    }
+    const Corners edge{Between(c[0], c[1]), Between(c[1], c[2]), Between(c[2], c[3]), Between(c[3], c[0])};
+    const SDL_Vertex middle = Between(c[0], c[2]);
+    Add({c[0], edge[0], middle, edge[3]});
+    Add({edge[0], c[1], edge[1], middle});
+    Add({middle, edge[1], c[2], edge[2]});
+    Add({edge[3], middle, edge[2], c[3]});
 }
 
 void Canvas::Flush() {

@@ -32,8 +32,9 @@ public:
 
     /// Begins a frame; takes up a changed window size.
     void Begin(Color ground = Color::Hex(0x0c1126));
-    /// Draws quads moved, turned and scaled by `place`, with colours multiplied by `tint`.
-    void Draw(std::span<const Quad> quads, const Transform& place = {}, Color tint = {});
+    /// Draws quads moved, turned and scaled by `place`, with colours multiplied by `tint`. What keeps moving
+    /// looks smoother when its corners aren't put on whole pixels.
+    void Draw(std::span<const Quad> quads, const Transform& place = {}, Color tint = {}, bool crisp = true);
     /// What follows is moved by this, as a camera sees it. Clipping isn't.
     void SetView(const Transform& view) { view_ = view; }
     /// What follows shows inside this area only.
@@ -45,12 +46,16 @@ public:
     bool SaveShot(const std::string& path);
 
 private:
+    using Corners = std::array<SDL_Vertex, 4>;
+
     void Measure();
+    void Add(const Corners& corners);
     void Flush();
 
     SDL_Window* window_ = nullptr;
     SDL_Surface* memory_ = nullptr;
     SDL_Renderer* renderer_ = nullptr;
+    bool software_ = false;
     int width_ = 0;
     int height_ = 0;
     float scale_ = 1;

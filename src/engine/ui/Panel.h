@@ -17,6 +17,6 @@ public:
 
     void Fields(FieldList& field) override;
 
-protected:
+private:
     bool clips_ = false;
 };

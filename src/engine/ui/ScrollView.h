@@ -6,7 +6,7 @@
 /// it stays.
 class ScrollView : public Panel {
 public:
-    ScrollView() { clips_ = true; }
+    ScrollView() { SetClips(true); }
 
     /// Back to the start.
     void Reset();

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/draw/Pages.h"
+
+#include <string>
+
+/// One picture of a figure, to be painted in the size in which it will be seen. Lengths are in units.
+struct FigurePaint {
+    std::string what; // a colour, for a box in two tones of it, or an emoji
+    float width = 0;  // 0: as the height asks
+    float height = 0;
+    float corner = 0;
+    float outline = 0;
+    std::string dye;  // a colour whose shades take the place of all colours
+    float hue = 0;    // degrees by which all colours turn
+    std::string flat; // a colour that fills the shape
+    float pixels = 1; // a unit
+
+    friend auto operator<=>(const FigurePaint&, const FigurePaint&) = default;
+};
+
+struct PaintedFigure {
+    Patch patch;
+    Vec2 size; // in units, outline included
+};
+
+/// Paints a picture the first time it's asked for. Keep it no longer than `Pages::Revision` stays the same.
+const PaintedFigure& Painted(const FigurePaint& paint);

@@ -1,0 +1,263 @@
+#include "engine/motion/Skeleton.h"
+
+#include "engine/Clock.h"
+#include "engine/Fields.h"
+#include "engine/Log.h"
+#include "engine/draw/Atlas.h"
+#include "engine/draw/Canvas.h"
+#include "engine/motion/FigurePaint.h"
+#include "engine/motion/Figures.h"
+
+#include <cmath>
+#include <sstream>
+
+COMPONENT(Skeleton);
+
+void Skeleton::Fields(FieldList& field) {
+    Drawable::Fields(field);
+    field("figure", figure_);
+    field("animation", animation_);
+    field("skin", skin);
+    field("flip", flip);
+    field("scale", scale_);
+}
+
+void Skeleton::OnCreate() {
+    if (figure_.empty()) return;
+    data = Figures::Get(figure_);
+    data.scale = scale_;
+    Restart();
+    if (!animation_.empty()) Play(animation_, true);
+}
+
+void Skeleton::Restart() {
+    ++begun_;
+    file_ = data.File();
+    track_ = {};
+    queue_.clear();
+    onEvent_ = onComplete_ = nullptr;
+    pose_.resize(file_ ? file_->bones.size() : 0);
+    joints_.resize(pose_.size());
+    TakePose();
+    before_ = pose_;
+    Dress();
+    Place();
+    Redraw();
+}
+
+// ---- playing
+
+Skeleton::Track Skeleton::Find(std::string_view animation, bool loop) const {
+    const SkeletonAnimation* found = file_ ? file_->Find(animation) : nullptr;
+    if (file_ && !found) LogError(object().Path() + " has no animation " + std::string(animation));
+    return {.animation = found, .loop = loop, .end = found ? found->length : 0};
+}
+
+Skeleton::Track& Skeleton::Play(std::string_view animation, bool loop) {
+    const Track track = Find(animation, loop);
+    if (!track.animation) return missing_ = track;
+    queue_.clear();
+    Begin(track);
+    return track_;
+}
+
+Skeleton::Track& Skeleton::Queue(std::string_view animation, bool loop) {
+    const Track track = Find(animation, loop);
+    if (!track.animation) return missing_ = track;
+    if (track_.loop || track_.time < track_.end) return queue_.emplace_back(track);
+    Begin(track);
+    return track_;
+}
+
+void Skeleton::Begin(const Track& track) {
+    const bool first = !track_.animation;
+    ++begun_;
+    track_ = track;
+    before_ = pose_;
+    mixed_ = first ? 1e9f : 0; // there is nothing to blend over from
+    if (first) {
+        TakePose();
+        Place();
+    }
+}
+
+void Skeleton::SetSpeed(float speed) {
+    speed_ = speed > 0 ? std::min(speed, 100.f) : 0; // not a number counts as 0
+}
+
+const std::string& Skeleton::Playing() const {
+    static const std::string nothing;
+    return track_.animation ? track_.animation->name : nothing;
+}
+
+void Skeleton::OnFrame() {
+    if (!track_.animation) return;
+    const bool ended = !track_.loop && track_.time >= track_.end;
+    if (ended && mixed_ >= track_.mix) return;
+    mixed_ += float(Clock::Delta()) * speed_;
+    if (!ended) Advance(float(Clock::Delta()) * speed_ * track_.speed);
+    TakePose();
+    Place();
+    Redraw();
+}
+
+void Skeleton::Advance(float seconds) {
+    const auto kept = file_; // a handler may restart this figure
+    const SkeletonAnimation& animation = *track_.animation;
+    const uint32_t begun = begun_;
+    while (track_.end > 0) {
+        const float from = track_.time, to = std::min(from + seconds, track_.end);
+        const bool ends = to == track_.end;
+        for (const auto& event : animation.events) {
+            if (event.time < from || event.time > to || (event.time == to && !ends)) continue;
+            onEvent_(event.name);
+            if (begun != begun_) return;
+        }
+        track_.time = to;
+        if (!ends) return;
+        onComplete_(animation.name);
+        if (begun != begun_) return;
+        if (!queue_.empty()) {
+            const Track next = queue_.front();
+            queue_.erase(queue_.begin());
+            return Begin(next);
+        }
+        if (!track_.loop) return;
+        seconds -= to - from;
+        track_.time = 0;
+    }
+}
+
+// ---- the pose
+
+static float Blend(int channel, float from, float to, float part) {
+    float way = to - from;
+    if (channel == SkeletonAnimation::Turn) way = std::remainder(way, 360.f); // the short way round
+    return to - way * (1 - part);
+}
+
+void Skeleton::TakePose() {
+    for (size_t i = 0; i < pose_.size(); ++i) pose_[i] = {0, 0, 0, 0, 1, file_->bones[i].alpha};
+    if (!track_.animation) return;
+    for (const auto& curve : track_.animation->curves)
+        pose_[curve.bone][curve.channel] = curve.At(track_.time);
+    if (mixed_ >= track_.mix) return;
+    const float part = Eased(Ease::InOutSine, mixed_ / track_.mix);
+    for (size_t i = 0; i < pose_.size(); ++i)
+        for (int c = 0; c < SkeletonAnimation::ChannelCount; ++c)
+            pose_[i][c] = Blend(c, before_[i][c], pose_[i][c], part);
+}
+
+static Transform Turned(Vec2 at, float degrees, Vec2 scale) {
+    const float angle = degrees * 3.14159265f / 180;
+    const float c = std::cos(angle), s = std::sin(angle);
+    return {c * scale.x, s * scale.x, -s * scale.y, c * scale.y, at.x, at.y};
+}
+
+void Skeleton::Place() {
+    using A = SkeletonAnimation;
+    const float size = data.scale * data.Size();
+    const Transform whole{flip != data.Mirrored() ? -size : size, 0, 0, size, 0, 0};
+    for (size_t i = 0; i < joints_.size(); ++i) {
+        const SkeletonBone& bone = file_->bones[i];
+        const Pose& pose = pose_[i];
+        const Vec2 scale{pose[A::Scale] * (1 - pose[A::Stretch]), pose[A::Scale] * (1 + pose[A::Stretch])};
+        const Transform own =
+            Turned(bone.at + Vec2{pose[A::X], pose[A::Y]}, bone.turn + pose[A::Turn], scale);
+        const bool root = bone.parent < 0;
+        joints_[i].place = (root ? whole : joints_[bone.parent].place) * own;
+        joints_[i].alpha = (root ? 1 : joints_[bone.parent].alpha) * pose[A::Alpha];
+    }
+
+    area_ = {};
+    for (size_t i = 0; i < shown_.size(); ++i) {
+        const Joint& joint = joints_[shown_[i].bone];
+        const SDL_Color color = ToBytes({1, 1, 1, joint.alpha});
+        for (size_t c = 0; c < 4; ++c) {
+            Corner& corner = quads_[i].corners[c];
+            // What can't be seen shrinks to a point.
+            corner.at = joint.place * (color.a ? shown_[i].corners[c] : Vec2{});
+            corner.color = color;
+            area_ = area_.Including({corner.at.x, corner.at.y, corner.at.x, corner.at.y});
+        }
+    }
+}
+
+std::optional<Vec2> Skeleton::BonePosition(std::string_view bone) const {
+    for (size_t i = 0; i < joints_.size(); ++i)
+        if (file_->bones[i].name == bone) return Vec2{joints_[i].place.x, joints_[i].place.y};
+    return {};
+}
+
+// ---- looks
+
+void Skeleton::Dress() {
+    revision_ = Pages::Revision();
+    shown_.clear();
+    quads_.clear();
+    if (!file_) return;
+    for (const SkeletonPicture& picture : file_->pictures) Show(picture);
+}
+
+/// A sprite of the figure's texture pages, or else of the common atlas.
+static Picture FindSprite(const SkeletonData& data, const std::string& name) {
+    for (const std::string& texture : data.Textures())
+        if (const Atlas* atlas = Atlas::Find(texture); atlas && atlas->Has(name)) return atlas->Get(name);
+    return Atlas::Common().Get(name);
+}
+
+void Skeleton::Show(const SkeletonPicture& picture) {
+    // "🗡️ 135 .4 mirrored": what it shows, by how much that is turned, and how far it's moved ahead.
+    std::istringstream words{data.Paint(picture, skin)};
+    std::string what, mirrored;
+    float turn = 0, ahead = 0;
+    if (!(words >> what)) return;
+    if (words >> turn) words >> ahead;
+    words.clear();
+    words >> mirrored;
+
+    const float scale = std::max(data.scale * data.Size(), 0.1f);
+    std::vector<Quad> quads;
+    if (what[0] == '#' || static_cast<unsigned char>(what[0]) >= 0x80) {
+        const PaintedFigure& painted = Painted({.what = what,
+                                                .width = picture.size.x,
+                                                .height = picture.size.y,
+                                                .corner = picture.corner,
+                                                .outline = picture.outline,
+                                                .dye = picture.name == "emoji" ? data.Look("dye", skin) : "",
+                                                .hue = std::strtof(data.Look("hue", skin).c_str(), nullptr),
+                                                .flat = picture.flat,
+                                                .pixels = scale * Pages::PixelsPerUnit()});
+        AddQuad(quads, painted.patch, Rect::Around({}, painted.size * scale), {255, 255, 255, 255},
+                {255, 255, 255, 255});
+    } else {
+        const Picture sprite = FindSprite(data, what);
+        const float width =
+            picture.size.x > 0 ? picture.size.x : picture.size.y * sprite.size.x / sprite.size.y;
+        AddPicture(quads, sprite, Rect::Around({}, Vec2{width, picture.size.y} * scale));
+    }
+
+    const Transform place = Turned(picture.at, picture.turn, {1, 1}) *
+                            Turned({ahead * picture.size.y, 0}, turn, {mirrored.empty() ? 1.f : -1.f, 1});
+    for (const Quad& quad : quads) {
+        Shown& shown = shown_.emplace_back(Shown{picture.bone, {}});
+        for (size_t i = 0; i < 4; ++i) shown.corners[i] = place * (quad.corners[i].at * (1 / scale));
+        quads_.push_back(quad);
+    }
+}
+
+Rect Skeleton::Bounds() const {
+    const Transform& world = object().World();
+    const Vec2 a = world * Vec2{area_.left, area_.bottom}, b = world * Vec2{area_.left, area_.top};
+    const Vec2 c = world * Vec2{area_.right, area_.top}, d = world * Vec2{area_.right, area_.bottom};
+    return {std::min({a.x, b.x, c.x, d.x}), std::min({a.y, b.y, c.y, d.y}), std::max({a.x, b.x, c.x, d.x}),
+            std::max({a.y, b.y, c.y, d.y})};
+}
+
+void Skeleton::Draw(Canvas& canvas, float alpha) {
+    if (revision_ != Pages::Revision()) {
+        Dress();
+        Place();
+    }
+    canvas.Draw(quads_, object().World(), GetColor().WithAlpha(alpha), false);
+}

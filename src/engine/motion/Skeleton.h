@@ -1,0 +1,97 @@
+#pragma once
+
+#include "engine/draw/Quad.h"
+#include "engine/motion/SkeletonData.h"
+#include "engine/ui/Drawable.h"
+
+#include <array>
+#include <optional>
+
+/// A figure that moves. It plays one animation at a time and blends over from the one before.
+class Skeleton : public Drawable {
+public:
+    /// An animation on its way. Its numbers may be changed while it plays.
+    struct Track {
+        const SkeletonAnimation* animation = nullptr;
+        bool loop = false;
+        float mix = 0.1f; // seconds to blend over from the one before
+        float speed = 1;
+        float end = 0; // where it ends or starts again: its length, unless changed
+        float time = 0;
+    };
+
+    // ---- What it's made of. Takes effect with Restart.
+    SkeletonData data;
+    std::string skin = "default"; // one that the data doesn't have changes nothing
+    bool flip = false;            // mirrored left to right
+    /// Begins anew: no animation, no handlers.
+    void Restart();
+
+    // ---- Playing. An animation that the data doesn't have is left out and logged.
+    Track& Play(std::string_view animation, bool loop);
+    /// Plays it when the current one has ended, or has come to the end of a loop.
+    Track& Queue(std::string_view animation, bool loop);
+    /// Of everything it plays.
+    void SetSpeed(float speed);
+    float Speed() const { return speed_; }
+    /// The current animation; it has no name before the first.
+    const std::string& Playing() const;
+    bool Looping() const { return track_.loop; }
+    Track& Current() { return track_; }
+
+    /// Called with the name of each event that an animation passes. One handler; none removes it.
+    void OnEvent(Call<const std::string&> call) { onEvent_ = std::move(call); }
+    /// Called with the name of an animation that came to its end, once a loop; never when it was interrupted.
+    void OnComplete(Call<const std::string&> call) { onComplete_ = std::move(call); }
+
+    /// Where a bone is, in the units of this object, for effects that follow it; none for an unknown one.
+    std::optional<Vec2> BonePosition(std::string_view bone) const;
+
+    Rect Bounds() const override;
+    void Draw(Canvas& canvas, float alpha) override;
+    void OnCreate() override;
+    void OnFrame() override;
+    void Fields(FieldList& field) override;
+
+private:
+    using Pose = std::array<float, SkeletonAnimation::ChannelCount>;
+    struct Joint {
+        Transform place; // in the units of this object
+        float alpha = 1;
+    };
+    /// A picture as the figure and its skin have it.
+    struct Shown {
+        int bone;
+        std::array<Vec2, 4> corners; // on the bone
+    };
+
+    Track Find(std::string_view animation, bool loop) const;
+    void Begin(const Track& track);
+    void Advance(float seconds);
+    void TakePose();
+    void Place();
+    void Dress();
+    void Show(const SkeletonPicture& picture);
+
+    std::shared_ptr<const SkeletonFile> file_;
+    Track track_;
+    std::vector<Track> queue_;
+    Track missing_; // stands for an animation that isn't there
+    float speed_ = 1;
+    float mixed_ = 0;    // seconds since the animation began
+    uint32_t begun_ = 0; // tells whether a handler has started another animation
+    Call<const std::string&> onEvent_;
+    Call<const std::string&> onComplete_;
+
+    std::vector<Pose> pose_;   // by bone
+    std::vector<Pose> before_; // as the current animation found it
+    std::vector<Joint> joints_;
+    std::vector<Shown> shown_;
+    std::vector<Quad> quads_; // one for each shown picture
+    Rect area_;
+    int revision_ = -1; // of the pages that the quads show
+
+    std::string figure_; // from the scene file: one of the list of figures
+    std::string animation_;
+    float scale_ = 1;
+};

@@ -1,0 +1,50 @@
+#include "engine/motion/SkeletonData.h"
+
+#include <cstdlib>
+
+SkeletonData::SkeletonData(const std::vector<AtlasText>& atlases, std::string_view skeletonFile) {
+    if (skeletonFile.empty()) return;
+    file_ = SkeletonFile::Read(skeletonFile);
+    for (const AtlasText& atlas : atlases) {
+        if (atlas.text.empty()) continue;
+        FigureAtlas read = FigureAtlas::Read(atlas.text);
+        own_.look.merge(read.look);
+        own_.skins.merge(read.skins);
+        textures_.insert(textures_.end(), atlas.textures.begin(), atlas.textures.end());
+    }
+    if (const std::string& size = Look("size", ""); !size.empty()) size_ = std::strtof(size.c_str(), nullptr);
+    skin_ = Look("skin", "");
+    mirrored_ = Look("mirrored", "") == "yes";
+}
+
+const SkeletonAnimation* SkeletonData::Find(std::string_view animation) const {
+    return file_ ? file_->Find(animation) : nullptr;
+}
+
+static const std::string* Find(const FigureLook& look, std::string_view name) {
+    const auto found = look.find(name);
+    return found == look.end() ? nullptr : &found->second;
+}
+
+static const std::string* Find(const FigureSkins& skins, std::string_view skin, std::string_view name) {
+    const auto found = skins.find(skin);
+    return found == skins.end() ? nullptr : Find(found->second, name);
+}
+
+const std::string& SkeletonData::Look(std::string_view name, std::string_view skin) const {
+    static const std::string nothing;
+    const std::string* look = nullptr;
+    for (const std::string_view worn : {skin, std::string_view(skin_)}) {
+        if (!look) look = ::Find(own_.skins, worn, name);
+        if (!look && file_) look = ::Find(file_->skins, worn, name);
+    }
+    if (!look) look = ::Find(own_.look, name);
+    return look ? *look : nothing;
+}
+
+const std::string& SkeletonData::Paint(const SkeletonPicture& picture, std::string_view skin) const {
+    if (const std::string& own = Look(picture.name, skin); !own.empty()) return own;
+    // A sleeve is painted as the cloth, unless the figure says otherwise.
+    if (const std::string& shared = Look(picture.paint, skin); !shared.empty()) return shared;
+    return picture.paint;
+}

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/motion/SkeletonFile.h"
+
+/// What a figure is made of, put together at run time: a skeleton file, which many figures share, and atlas
+/// texts, which say how this one looks.
+class SkeletonData {
+public:
+    struct AtlasText {
+        std::string text;
+        std::vector<std::string> textures; // atlases of the art list whose sprites the text may name
+    };
+
+    SkeletonData() = default;
+    SkeletonData(const std::vector<AtlasText>& atlases, std::string_view skeletonFile);
+
+    /// Without a skeleton file a figure draws nothing; callers test for it and take another one.
+    bool HasSkeleton() const { return file_ != nullptr; }
+    const std::shared_ptr<const SkeletonFile>& File() const { return file_; }
+    const SkeletonAnimation* Find(std::string_view animation) const;
+
+    float scale = 1;
+
+    // ---- Looks. A skin repaints what it names; an unknown one changes nothing.
+    /// What a picture shows; empty for nothing.
+    const std::string& Paint(const SkeletonPicture& picture, std::string_view skin) const;
+    /// What the figure says under a name; empty when it says nothing.
+    const std::string& Look(std::string_view name, std::string_view skin) const;
+    float Size() const { return size_; } // of this figure among others, on top of the scale
+    bool Mirrored() const { return mirrored_; }
+    const std::vector<std::string>& Textures() const { return textures_; }
+
+private:
+    std::shared_ptr<const SkeletonFile> file_;
+    FigureAtlas own_;
+    std::vector<std::string> textures_;
+    std::string skin_; // worn under the one that is asked for
+    float size_ = 1;
+    bool mirrored_ = false;
+};

@@ -1,0 +1,148 @@
+#include "engine/motion/SkeletonFile.h"
+
+#include "engine/Log.h"
+
+#include <algorithm>
+#include <pugixml.hpp>
+#include <sstream>
+
+float SkeletonAnimation::Curve::At(float time) const {
+    size_t next = 0;
+    while (next < keys.size() && keys[next].time <= time) ++next;
+    if (next == 0) return keys.front().value;
+    if (next == keys.size()) return keys.back().value;
+    const Key &from = keys[next - 1], &to = keys[next];
+    return from.value + (to.value - from.value) * Eased(to.ease, (time - from.time) / (to.time - from.time));
+}
+
+// ---- reading
+
+static Vec2 ReadPair(const char* text) {
+    Vec2 pair;
+    std::istringstream(text) >> pair.x >> pair.y;
+    return pair;
+}
+
+/// Width and height, or the height alone.
+static Vec2 ReadSize(const char* text) {
+    const Vec2 size = ReadPair(text);
+    return size.y == 0 ? Vec2{0, size.x} : size;
+}
+
+static Ease ReadEase(const std::string& word) {
+    static const std::pair<const char*, Ease> words[] = {
+        {"linear", Ease::Linear}, {"in", Ease::InQuad},        {"out", Ease::OutQuad},
+        {"back", Ease::OutBack},  {"bounce", Ease::OutBounce},
+    };
+    for (const auto& [name, ease] : words)
+        if (word == name) return ease;
+    return Ease::InOutSine;
+}
+
+/// "0 0, .2 30 out, .5 0": time, value and the way there.
+static std::vector<SkeletonAnimation::Key> ReadKeys(const char* text) {
+    std::vector<SkeletonAnimation::Key> keys;
+    std::istringstream list(text);
+    for (std::string part; std::getline(list, part, ',');) {
+        std::istringstream words(part);
+        SkeletonAnimation::Key key;
+        std::string ease;
+        if (!(words >> key.time >> key.value)) continue;
+        if (words >> ease) key.ease = ReadEase(ease);
+        keys.push_back(key);
+    }
+    return keys;
+}
+
+static FigureLook ReadLook(const pugi::xml_node& node) {
+    FigureLook look;
+    for (const auto& attribute : node.attributes()) look[attribute.name()] = attribute.value();
+    return look;
+}
+
+static FigureSkins ReadSkins(const pugi::xml_node& node) {
+    FigureSkins skins;
+    for (const auto& skin : node.children("skin")) skins[skin.attribute("name").value()] = ReadLook(skin);
+    return skins;
+}
+
+static void ReadBone(SkeletonFile& file, const pugi::xml_node& node, int parent) {
+    const int index = int(file.bones.size());
+    file.bones.push_back({node.attribute("name").value(), parent, ReadPair(node.attribute("at").value()),
+                          node.attribute("turn").as_float(), node.attribute("alpha").as_float(1)});
+    for (const auto& child : node.children()) {
+        if (std::string_view(child.name()) == "bone") ReadBone(file, child, index);
+        if (std::string_view(child.name()) != "picture") continue;
+        SkeletonPicture picture;
+        picture.bone = index;
+        picture.name = child.attribute("name").value();
+        picture.paint = child.attribute("paint").value();
+        picture.at = ReadPair(child.attribute("at").value());
+        picture.size = ReadSize(child.attribute("size").value());
+        picture.turn = child.attribute("turn").as_float();
+        picture.corner = child.attribute("corner").as_float();
+        picture.outline = child.attribute("outline").as_float(7);
+        picture.flat = child.attribute("flat").value();
+        file.pictures.push_back(picture);
+    }
+}
+
+static void ReadMove(const SkeletonFile& file, const pugi::xml_node& node, SkeletonAnimation& animation) {
+    static const char* const channels[] = {"x", "y", "turn", "stretch", "scale", "alpha"};
+    const auto bone = std::ranges::find(file.bones, node.attribute("bone").value(), &SkeletonBone::name);
+    if (bone == file.bones.end()) {
+        LogError("Animation " + animation.name +
+                 " moves a bone that isn't there: " + node.attribute("bone").value());
+        return;
+    }
+    for (int channel = 0; channel < SkeletonAnimation::ChannelCount; ++channel) {
+        auto keys = ReadKeys(node.attribute(channels[channel]).value());
+        if (keys.empty()) continue;
+        animation.length = std::max(animation.length, keys.back().time);
+        animation.curves.push_back(
+            {int(bone - file.bones.begin()), SkeletonAnimation::Channel(channel), keys});
+    }
+}
+
+static void ReadAnimation(SkeletonFile& file, const pugi::xml_node& node) {
+    SkeletonAnimation animation;
+    std::istringstream names(node.attribute("name").value());
+    names >> animation.name;
+    for (const auto& move : node.children("move")) ReadMove(file, move, animation);
+    for (const auto& event : node.children("event"))
+        animation.events.push_back({event.attribute("at").as_float(), event.attribute("name").value()});
+    std::ranges::sort(animation.events, {}, &SkeletonAnimation::Event::time);
+    // One that takes no time would end without end within a single frame.
+    animation.length = std::max(node.attribute("length").as_float(animation.length), 0.01f);
+    do {
+        file.animations.push_back(animation);
+    } while (names >> animation.name);
+}
+
+FigureAtlas FigureAtlas::Read(std::string_view text) {
+    pugi::xml_document document;
+    const auto result = document.load_buffer(text.data(), text.size());
+    if (!result) LogError(std::string("Not the look of a figure: ") + result.description());
+    const auto figure = document.first_child();
+    return {ReadLook(figure), ReadSkins(figure)};
+}
+
+std::shared_ptr<const SkeletonFile> SkeletonFile::Read(std::string_view text) {
+    pugi::xml_document document;
+    const auto result = document.load_buffer(text.data(), text.size());
+    const auto root = document.child("skeleton");
+    if (!root.child("bone")) {
+        LogError(std::string("Not a skeleton: ") + (result ? "it has no bones" : result.description()));
+        return nullptr;
+    }
+    auto file = std::make_shared<SkeletonFile>();
+    for (const auto& bone : root.children("bone")) ReadBone(*file, bone, -1);
+    file->skins = ReadSkins(root);
+    for (const auto& animation : root.children("animation")) ReadAnimation(*file, animation);
+    return file;
+}
+
+const SkeletonAnimation* SkeletonFile::Find(std::string_view animation) const {
+    const auto found = std::ranges::find(animations, animation, &SkeletonAnimation::name);
+    return found == animations.end() ? nullptr : &*found;
+}
