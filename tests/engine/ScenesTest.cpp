@@ -76,10 +76,13 @@ TEST_F(SceneFileTest, ThingsStandWhereTheirAttributesSay) {
 TEST_F(SceneFileTest, StylesGiveStructureThatTheScreenFillsAndChanges) {
     const Object& root = Build(R"(<Group>
         <Button name="plain">Yes</Button>
+        <Button name="silent"><Label name="Label" font="50"/></Button>
         <BuyButton name="buy"><Label name="Price" text="7" font="50"/><Label name="More"/></BuyButton>
       </Group>)");
     EXPECT_EQ(root.Find("plain/Label")->Get<Label>()->Text(), "Yes");
     EXPECT_FALSE(root.Find("plain/Price"));
+    EXPECT_EQ(root.Find("silent/Label")->Get<Label>()->Text(), "");
+    EXPECT_FALSE(root.Find("silent/Price"));
     EXPECT_EQ(root.Find("buy/Label")->Get<Label>()->Text(), "Buy");
     EXPECT_EQ(root.Find("buy/Price")->Get<Label>()->Text(), "7");
     EXPECT_EQ(root.Find("buy/Price")->Get<Label>()->Font(), 50);

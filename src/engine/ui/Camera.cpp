@@ -11,6 +11,11 @@ void Camera::SetOn(bool on) {
     World::TreeChanged();
 }
 
+void Camera::ShowLayers(std::string layers) {
+    layers_ = std::move(layers);
+    World::TreeChanged();
+}
+
 bool Camera::Sees(int layer) const {
     return layers_.empty() ||
            (" " + layers_ + " ").find(" " + std::to_string(layer) + " ") != std::string::npos;

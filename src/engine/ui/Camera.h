@@ -10,6 +10,8 @@ class Camera : public Component {
 public:
     void SetOn(bool on);
     bool On() const { return on_; }
+    /// Their numbers with blanks between; none: all.
+    void ShowLayers(std::string layers);
     bool Sees(int layer) const;
     /// From canvas units of the scene to those of the screen.
     Transform View() const { return object().World().Inverse(); }
@@ -21,7 +23,7 @@ public:
     void Fields(FieldList& field) override;
 
 private:
-    std::string layers_; // their numbers with blanks between; none: all
+    std::string layers_;
     int depth_ = 0;
     bool on_ = true;
 };

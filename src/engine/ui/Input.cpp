@@ -1,6 +1,7 @@
 #include "engine/ui/Input.h"
 
 #include "engine/Clock.h"
+#include "engine/draw/Canvas.h"
 #include "engine/ui/Screen.h"
 
 namespace Input {
@@ -23,6 +24,10 @@ bool TouchBegan() { return touch.down && touch.since == Clock::Frame(); }
 Vec2 TouchPoint() { return touch.point; }
 
 void Press(Vec2 point) {
+    // A text input submits what was typed before the tap is looked up: that may be what makes its button
+    // work.
+    const Ref<TextInput> input = TextInput::Focused();
+    if (input && Screen::AreaAt(point) != Ref<TouchArea>(input)) input->Blur();
     touch = {true, Clock::Frame(), point, point, Screen::AreaAt(point), Screen::ListAt(point)};
     if (touch.area) touch.area->Press(point);
 }
@@ -58,6 +63,89 @@ void Release(Vec2 point) {
 
 void Wheel(Vec2 point, float steps) {
     if (const Ref<ScrollView> list = Screen::ListAt(point)) list->Wheel(steps);
+}
+
+// ---- keyboard
+
+static uint64_t backPressed = ~uint64_t();
+bool BackPressed() { return backPressed == Clock::Frame(); }
+
+void Back() {
+    if (const Ref<TextInput> input = TextInput::Focused())
+        input->Blur();
+    else
+        backPressed = Clock::Frame();
+}
+
+void Type(std::string_view text) {
+    if (const Ref<TextInput> input = TextInput::Focused()) input->Type(text);
+}
+
+void Key(TextInput::Key key) {
+    if (const Ref<TextInput> input = TextInput::Focused()) input->Edit(key);
+}
+
+static void TakeKey(SDL_Keycode key) {
+    switch (key) {
+    case SDLK_ESCAPE:
+    case SDLK_AC_BACK:
+        return Back();
+    case SDLK_RETURN:
+    case SDLK_KP_ENTER:
+        return Key(TextInput::Key::Return);
+    case SDLK_BACKSPACE:
+        return Key(TextInput::Key::Backspace);
+    case SDLK_DELETE:
+        return Key(TextInput::Key::Delete);
+    case SDLK_LEFT:
+        return Key(TextInput::Key::Left);
+    case SDLK_RIGHT:
+        return Key(TextInput::Key::Right);
+    case SDLK_HOME:
+        return Key(TextInput::Key::Home);
+    case SDLK_END:
+        return Key(TextInput::Key::End);
+    default:
+        return;
+    }
+}
+
+void Take(const SDL_Event& event, const Canvas& canvas) {
+    const auto point = [&](int x, int y) { return canvas.FromWindow(float(x), float(y)); };
+    switch (event.type) { // a finger is reported as a mouse too
+    case SDL_MOUSEBUTTONDOWN:
+        if (event.button.button == SDL_BUTTON_LEFT) Press(point(event.button.x, event.button.y));
+        return;
+    case SDL_MOUSEMOTION:
+        return Move(point(event.motion.x, event.motion.y));
+    case SDL_MOUSEBUTTONUP:
+        if (event.button.button == SDL_BUTTON_LEFT) Release(point(event.button.x, event.button.y));
+        return;
+    case SDL_MOUSEWHEEL:
+        return Wheel(point(event.wheel.mouseX, event.wheel.mouseY), event.wheel.preciseY);
+    case SDL_KEYDOWN:
+        return TakeKey(event.key.keysym.sym);
+    case SDL_TEXTINPUT:
+        return Type(event.text.text);
+    case SDL_TEXTEDITING:
+        if (const Ref<TextInput> input = TextInput::Focused()) input->Compose(event.edit.text);
+        return;
+    default:
+        return;
+    }
+}
+
+void GuideInputMethod(const Canvas& canvas) {
+    const Ref<TextInput> input = TextInput::Focused();
+    if (bool(input) != bool(SDL_IsTextInputActive())) {
+        if (input)
+            SDL_StartTextInput();
+        else
+            SDL_StopTextInput();
+    }
+    if (!input) return;
+    const SDL_Rect area = canvas.ToWindow(input->CaretArea());
+    SDL_SetTextInputRect(&area);
 }
 
 } // namespace Input

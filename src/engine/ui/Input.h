@@ -1,17 +1,34 @@
 #pragma once
 
-#include "engine/Geometry.h"
+#include "engine/ui/TextInput.h"
 
-/// What the finger or the mouse does, in canvas units of the screen. The frame loop, scripts and tests all
-/// come this way.
+#include <SDL_events.h>
+#include <optional>
+
+class Canvas;
+
+/// What the finger, the mouse and the keyboard do, in canvas units of the screen. The frame loop, scripts and
+/// tests all come this way.
 namespace Input {
 void Press(Vec2 point);
 void Move(Vec2 point);
 void Release(Vec2 point);
 void Wheel(Vec2 point, float steps); // away from the player is positive
 
-/// Whether a finger is down, since when, and where. For effects under the finger; taps go to touch areas.
+void Type(std::string_view text);
+void Key(TextInput::Key key);
+void Back(); // the back key: leaves a text input, else the game asks for it
+
+/// Passes on what the window reports.
+void Take(const SDL_Event& event, const Canvas& canvas);
+/// Tells the input method whether text is being typed, and where. Once a frame.
+void GuideInputMethod(const Canvas& canvas);
+
+/// Whether a finger is down, whether it came in this frame, and where it is. For effects; taps go to touch
+/// areas.
 bool Touching();
-bool TouchBegan(); // in this frame
+bool TouchBegan();
 Vec2 TouchPoint();
+/// Whether the back key went down in this frame.
+bool BackPressed();
 } // namespace Input

@@ -39,6 +39,8 @@ static float Pad(const Placed& placed, int axis) {
     return Number(Word(placed.element.Get("pad"), axis)).value_or(0);
 }
 
+static float Gap(const Placed& placed) { return Number(placed.element.Get("gap")).value_or(0); }
+
 /// The axis along which it sets up its children in a row; -1: it doesn't.
 static int FlowAxis(const Placed& placed) {
     const std::string_view flow = placed.element.Get("flow");
@@ -57,21 +59,21 @@ static std::optional<float> Wanted(const Placed& placed, int axis) {
     Vec2 own = placed.widget ? placed.widget->Size() : Vec2();
     if (own != Vec2() || dynamic_cast<Sprite*>(placed.widget)) return Part(own, axis);
 
+    // Rows and columns are as high as what they hold.
     const int flow = FlowAxis(placed);
-    if (flow < 0) return {};
-    float sum = 0, most = 0;
-    int count = 0;
+    if (flow < 0 || axis == 0) return {};
+    float height = 0;
     for (const Placed& child : placed.children) {
         if (!Flows(child)) continue;
         const auto length = Wanted(child, axis);
         if (!length && flow == axis) return {};
-        sum += length.value_or(0);
-        most = std::max(most, length.value_or(0));
-        ++count;
+        if (flow == axis)
+            height += length.value_or(0) + (height > 0 ? Gap(placed) : 0);
+        else
+            height = std::max(height, length.value_or(0));
     }
-    if (flow == axis) most = sum + Number(element.Get("gap")).value_or(0) * float(count - 1);
-    if (most <= 0) return {};
-    return most + 2 * Pad(placed, axis);
+    if (height <= 0) return {};
+    return height + 2 * Pad(placed, axis);
 }
 
 /// Where a label's text stands when only its alignment says so.
@@ -107,7 +109,7 @@ static Rect Take(const Placed& placed, Rect room) {
 }
 
 static void ArrangeFlow(Placed& placed, Rect room, int axis) {
-    const float gap = Number(placed.element.Get("gap")).value_or(0);
+    const float gap = Gap(placed);
     float rest = axis == 0 ? room.Width() : room.Height();
     int sharing = 0, count = 0;
     for (const Placed& child : placed.children) {

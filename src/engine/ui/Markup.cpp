@@ -67,9 +67,10 @@ Markup::Markup(std::filesystem::path folder)
 
 // ---- styles
 
-using Values = std::map<std::string, std::string, std::less<>>;
+/// What stands for the names in braces; none where the screen says nothing.
+using Values = std::map<std::string, std::optional<std::string>, std::less<>>;
 
-/// Calls with the place of each "{name}" in a text.
+/// Calls with each "{name}" in a text, without its braces.
 template <class Found> static void ForEachParameter(std::string_view text, Found found) {
     for (size_t open = text.find('{'); open != text.npos; open = text.find('{', open + 1)) {
         const size_t close = text.find('}', open);
@@ -80,31 +81,46 @@ template <class Found> static void ForEachParameter(std::string_view text, Found
 
 static void FindParameters(const Element& element, Values& values) {
     for (const auto& [name, text] : element.attributes)
-        ForEachParameter(text, [&](std::string_view parameter) { values.emplace(parameter, std::string()); });
+        ForEachParameter(text, [&](std::string_view parameter) { values.emplace(parameter, std::nullopt); });
     for (const Element& child : element.children) FindParameters(child, values);
 }
 
-/// False when the element names a parameter that has no value.
+/// The text with its parameters filled in; none when one has no value.
+static std::optional<std::string> Filled(const std::string& text, const Values& values) {
+    std::optional<std::string> filled = text;
+    ForEachParameter(text, [&](std::string_view parameter) {
+        const auto value = values.find(parameter);
+        if (value == values.end() || !filled) return; // braces of the screen's own text
+        const std::string braced = "{" + value->first + "}";
+        if (value->second)
+            filled->replace(filled->find(braced), braced.size(), *value->second);
+        else
+            filled.reset();
+    });
+    return filled;
+}
+
+/// False when the element needs a parameter that has no value.
 static bool Fill(Element& element, const Values& values) {
     bool complete = true;
-    for (auto& [name, text] : element.attributes) {
-        std::string filled = text;
-        ForEachParameter(text, [&](std::string_view parameter) {
-            const std::string braced = "{" + std::string(parameter) + "}";
-            const auto value = values.find(parameter);
-            if (value == values.end())
-                complete = false;
-            else
-                filled.replace(filled.find(braced), braced.size(), value->second);
-        });
-        text = std::move(filled);
+    for (auto attribute = element.attributes.begin(); attribute != element.attributes.end();) {
+        auto filled = Filled(attribute->second, values);
+        complete &= filled.has_value();
+        if (filled)
+            (attribute++)->second = std::move(*filled);
+        else
+            attribute = element.attributes.erase(attribute);
     }
-    std::erase_if(element.children, [&](Element& child) { return !Fill(child, values); });
+    std::erase_if(element.children, [&](Element& child) { return !Fill(child, values) && !child.named; });
     return complete;
 }
 
 /// Lays what a use says over what its style says.
 static void Merge(Element& element, const Element& use) {
+    if (use.Has("size")) {
+        element.attributes.erase("width");
+        element.attributes.erase("height");
+    }
     for (const auto& [name, text] : use.attributes) {
         std::string& value = element.attributes[name];
         value = name == "class" && !value.empty() ? value + " " + text : text;
@@ -114,10 +130,12 @@ static void Merge(Element& element, const Element& use) {
             std::find_if(element.children.begin(), element.children.end(), [&](const Element& each) {
                 return child.Has("name") && each.Get("name") == child.Get("name");
             });
-        if (same == element.children.end())
+        if (same == element.children.end()) {
             element.children.push_back(child);
-        else
-            Merge(*same, child);
+            continue;
+        }
+        Merge(*same, child);
+        same->named = true;
     }
 }
 
@@ -127,20 +145,18 @@ Element Markup::Styled(const Element& style, const Element& use) const {
     element.kind = style.Get("is");
     element.attributes.erase("is");
 
+    // The style's own attributes of those names say what is usual.
     Values parameters;
     FindParameters(style, parameters);
     Element rest = use;
-    for (auto parameter = parameters.begin(); parameter != parameters.end();) {
-        const auto given = use.attributes.find(parameter->first),
-                   usual = style.attributes.find(parameter->first);
-        const bool known = given != use.attributes.end() || usual != style.attributes.end();
-        if (known) parameter->second = given != use.attributes.end() ? given->second : usual->second;
-        element.attributes.erase(parameter->first);
-        rest.attributes.erase(parameter->first);
-        parameter = known ? std::next(parameter) : parameters.erase(parameter);
+    for (auto& [name, value] : parameters) {
+        const Element& source = use.Has(name) ? use : style;
+        if (source.Has(name)) value = source.Get(name);
+        element.attributes.erase(name);
+        rest.attributes.erase(name);
     }
-    Fill(element, parameters);
     Merge(element, rest);
+    Fill(element, parameters);
     return element;
 }
 

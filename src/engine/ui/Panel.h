@@ -17,6 +17,6 @@ public:
 
     void Fields(FieldList& field) override;
 
-private:
+protected:
     bool clips_ = false;
 };

@@ -113,7 +113,7 @@ void Builder::SetFields(Object& object, const Element& element) {
         component->Fields(list);
         for (const Field& field : list.fields) {
             const auto attribute = element.attributes.find(field.name);
-            if (attribute == element.attributes.end() || common.contains(field.name)) continue;
+            if (attribute == element.attributes.end() || field.name == "size") continue; // the layout's
             known.insert(field.name);
             const std::string& text = attribute->second;
             if (const auto* reference = std::get_if<Reference>(&field.value)) {

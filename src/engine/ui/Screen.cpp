@@ -2,6 +2,7 @@
 
 #include "engine/World.h"
 #include "engine/draw/Canvas.h"
+#include "engine/ui/Anchor.h"
 #include "engine/ui/DrawList.h"
 #include "engine/ui/Table.h"
 
@@ -9,9 +10,17 @@ namespace Screen {
 
 static uint64_t drawn = ~uint64_t();
 
-void Arrange() { Table::RepositionAsked(); }
+static Rect visible = Rect::Around({}, Canvas::Size);
+static bool resized = false;
+const Rect& Visible() { return visible; }
 
-bool NeedsDrawing() { return drawn != World::LooksVersion(); }
+void Arrange() {
+    Table::RepositionAsked();
+    if (std::exchange(resized, false)) Anchor::ApplyAll();
+    Anchor::ApplyAsked();
+}
+
+bool NeedsDrawing() { return resized || drawn != World::LooksVersion(); }
 
 /// Each drawable's alpha times those of all that it hangs below.
 static const std::vector<float>& Alphas(const DrawList& list) {
@@ -28,7 +37,6 @@ static const std::vector<float>& Alphas(const DrawList& list) {
 static void DrawSeenBy(int camera, const DrawList& list, Canvas& canvas) {
     const std::vector<float>& alphas = Alphas(list);
     const Transform view = list.cameras.empty() ? Transform() : list.cameras[camera]->View();
-    const Rect visible = canvas.Visible();
     canvas.SetView(view);
     int clip = -1;
     Rect area = visible; // where anything can be seen, in canvas units of the screen
@@ -47,6 +55,8 @@ static void DrawSeenBy(int camera, const DrawList& list, Canvas& canvas) {
 }
 
 void Draw(Canvas& canvas) {
+    resized |= visible != canvas.Visible();
+    visible = canvas.Visible();
     drawn = World::LooksVersion();
     const DrawList& list = DrawList::Current();
     for (size_t camera = 0; camera < std::max<size_t>(list.cameras.size(), 1); ++camera)

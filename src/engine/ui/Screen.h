@@ -7,8 +7,10 @@ class Canvas;
 
 /// All that is seen, drawn and touched as one.
 namespace Screen {
-/// Does the layouts that were asked for in this frame.
+/// Does the layouts and anchors that were asked for in this frame.
 void Arrange();
+/// What can be seen, in canvas units: 1080 x 1920 and more where the window has another shape.
+const Rect& Visible();
 /// Whether anything has changed since it was last drawn. The frame loop draws only then.
 bool NeedsDrawing();
 void Draw(Canvas& canvas);

@@ -6,7 +6,7 @@
 /// it stays.
 class ScrollView : public Panel {
 public:
-    ScrollView() { SetClips(true); }
+    ScrollView() { clips_ = true; }
 
     /// Back to the start.
     void Reset();

@@ -13,8 +13,8 @@ public:
     float Width() const { return Size().x; }
     float Height() const { return Size().y; }
     void SetSize(Vec2 size);
-    void SetWidth(float width) { SetSize({width, size_.y}); }
-    void SetHeight(float height) { SetSize({size_.x, height}); }
+    void SetWidth(float width) { SetSize({width, Height()}); }
+    void SetHeight(float height) { SetSize({Width(), height}); }
     /// Which point of the rectangle lies at the object's place: (0, 0) the lower left one, (1, 1) the upper
     /// right one.
     void SetPivot(Vec2 pivot);

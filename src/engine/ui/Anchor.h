@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/Object.h"
+
+#include <array>
+
+/// Ties edges of its widget to another widget, or to the screen. Tied on opposite sides the widget changes
+/// its size, else it moves. This happens when it becomes visible and whenever it's asked for, not all the
+/// time.
+class Anchor : public Component {
+public:
+    enum Edge { Left, Right, Bottom, Top };
+
+    /// None: the screen.
+    void SetTarget(Ref<Object> target) { target_ = std::move(target); }
+    /// `part` tells where on the target: 0 its left or lower edge, 1 its right or upper one.
+    void Tie(Edge edge, float part, float offset) { edges_[edge] = {part, offset}; }
+    void Loosen(Edge edge) { edges_[edge] = loose; }
+    void SetOffset(Edge edge, float offset) { edges_[edge].y = offset; }
+    void Apply();
+
+    void OnShow() override;
+    void Fields(FieldList& field) override;
+
+    /// Applies those that became visible in this frame, or all when the screen has changed its size. The
+    /// frame loop calls it through Screen.
+    static void ApplyAsked();
+    static void ApplyAll();
+
+private:
+    static constexpr Vec2 loose{-1, 0};
+
+    float Place(Edge edge, const Rect& target) const;
+
+    Ref<Object> target_;
+    std::array<Vec2, 4> edges_{loose, loose, loose, loose}; // part and offset
+};

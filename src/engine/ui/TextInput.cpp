@@ -1,0 +1,191 @@
+#include "engine/ui/TextInput.h"
+
+#include "engine/Clock.h"
+#include "engine/Fields.h"
+#include "engine/Log.h"
+#include "engine/ui/Sprite.h"
+
+COMPONENT(TextInput);
+
+static Ref<TextInput> focused;
+Ref<TextInput> TextInput::Focused() { return focused; }
+
+// ---- UTF-8
+
+static bool BeginsLetter(char byte) { return (byte & 0xc0) != 0x80; }
+
+static size_t Before(const std::string& text, size_t at) {
+    while (at > 0 && !BeginsLetter(text[--at])) {
+    }
+    return at;
+}
+
+static size_t After(const std::string& text, size_t at) {
+    if (at < text.size()) ++at;
+    while (at < text.size() && !BeginsLetter(text[at])) ++at;
+    return at;
+}
+
+/// Letters beyond the first 65,536 take two units.
+static int Utf16Length(std::string_view text) {
+    int length = 0;
+    for (char byte : text) length += BeginsLetter(byte) + (uint8_t(byte) >= 0xf0);
+    return length;
+}
+
+// ---- what is shown
+
+void TextInput::OnCreate() {
+    if (!label_)
+        if (const auto labels = object().GetInChildren<Label>(); !labels.empty()) label_ = labels.front();
+    if (!label_) LogError("TextInput: no Label below " + object().Path());
+}
+
+/// The label's text is a hint when it isn't what was typed.
+void TextInput::TakeHint() {
+    if (!label_ || label_->Text() == shown_) return;
+    hint_ = label_->Text();
+    value_.clear();
+    caret_ = 0;
+}
+
+void TextInput::Show() {
+    if (!label_) return;
+    shown_ = value_;
+    shown_.insert(caret_, composed_);
+    const bool hint = shown_.empty() && focused.Get() != this;
+    label_->SetText(hint ? hint_ : shown_);
+    if (hint) shown_ = hint_;
+    blink_ = Clock::Real();
+}
+
+void TextInput::SetValue(std::string_view value) {
+    TakeHint();
+    if (value_ == value) return Show();
+    value_ = value;
+    caret_ = std::min(caret_, value_.size());
+    if (caret_ < value_.size() && !BeginsLetter(value_[caret_])) caret_ = Before(value_, caret_);
+    if (focused.Get() != this) caret_ = value_.size();
+    Show();
+}
+
+Rect TextInput::CaretArea() const {
+    if (!label_) return {};
+    const Vec2 top = label_->Caret(caret_ + composed_.size());
+    return label_->object().World() * Rect{top.x, top.y - label_->Font() * 1.2f, top.x + 3, top.y};
+}
+
+// ---- focus
+
+void TextInput::Focus() {
+    if (focused.Get() == this) return;
+    if (focused) focused->Blur();
+    TakeHint();
+    focused = this;
+    edited_ = false;
+    caret_ = value_.size();
+    Show();
+    if (!label_) return;
+    caretObject_ = label_->object().NewChild("Caret");
+    Sprite& line = caretObject_->Add<Sprite>();
+    line.SetSprite("white");
+    line.SetPivot({0, 1});
+    line.SetSize({3, label_->Font() * 1.2f});
+    line.SetColor(label_->GetColor());
+}
+
+void TextInput::Blur() {
+    if (focused.Get() != this) return;
+    if (!composed_.empty()) Type(std::exchange(composed_, {})); // the syllable at which the player left
+    focused = nullptr;
+    if (caretObject_) caretObject_->Destroy();
+    Show();
+    Submit();
+}
+
+void TextInput::Submit() {
+    if (!std::exchange(edited_, false)) return;
+    onSubmit_();
+}
+
+void TextInput::Click() {
+    Focus();
+    TouchArea::Click();
+}
+
+void TextInput::OnHide() {
+    TouchArea::OnHide();
+    edited_ = false; // whoever hides it doesn't want the text
+    composed_.clear();
+    Blur();
+}
+
+void TextInput::OnFrame() {
+    if (focused.Get() != this || !caretObject_ || !label_) return;
+    caretObject_->SetPosition(label_->Caret(caret_ + composed_.size()));
+    const bool on = std::fmod(Clock::Real() - blink_, 1.0) < 0.5;
+    caretObject_->Get<Sprite>()->SetAlpha(on ? 1 : 0);
+}
+
+// ---- typing
+
+void TextInput::Change() {
+    edited_ = true;
+    Show();
+    onChange_();
+}
+
+void TextInput::Type(std::string_view text) {
+    composed_.clear();
+    std::string fitting(text);
+    while (limit_ > 0 && !fitting.empty() && Utf16Length(value_) + Utf16Length(fitting) > limit_)
+        fitting.erase(Before(fitting, fitting.size()));
+    if (fitting.empty()) return Show();
+    value_.insert(caret_, fitting);
+    caret_ += fitting.size();
+    Change();
+}
+
+void TextInput::Compose(std::string_view text) {
+    composed_ = text;
+    Show();
+}
+
+void TextInput::Erase(size_t begin, size_t end) {
+    if (begin == end) return;
+    value_.erase(begin, end - begin);
+    caret_ = begin;
+    Change();
+}
+
+void TextInput::Edit(Key key) {
+    if (!composed_.empty()) return; // the input method's
+    switch (key) {
+    case Key::Return:
+        return lines_ ? Type("\n") : Blur();
+    case Key::Backspace:
+        return Erase(Before(value_, caret_), caret_);
+    case Key::Delete:
+        return Erase(caret_, After(value_, caret_));
+    case Key::Left:
+        caret_ = Before(value_, caret_);
+        break;
+    case Key::Right:
+        caret_ = After(value_, caret_);
+        break;
+    case Key::Home:
+        caret_ = 0;
+        break;
+    case Key::End:
+        caret_ = value_.size();
+        break;
+    }
+    Show();
+}
+
+void TextInput::Fields(FieldList& field) {
+    TouchArea::Fields(field);
+    field("label", label_);
+    field("limit", limit_);
+    field("lines", lines_);
+}

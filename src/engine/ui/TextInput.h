@@ -1,0 +1,62 @@
+#pragma once
+
+#include "engine/ui/Label.h"
+#include "engine/ui/TouchArea.h"
+
+/// Takes typed text and shows it in a label. Before anything is typed the label keeps what code or the scene
+/// file wrote in it, as a hint; afterwards it holds exactly the typed text.
+class TextInput : public TouchArea {
+public:
+    const std::string& Value() const { return value_; }
+    /// Doesn't call the handler of changes, so that this may correct the text.
+    void SetValue(std::string_view value);
+    /// Called after each change by the player.
+    void OnChange(Call<> call) { onChange_ = std::move(call); }
+    /// Called on return and on losing the focus, if anything was typed since the last time.
+    void OnSubmit(Call<> call) { onSubmit_ = std::move(call); }
+
+    /// The most that can be typed, in UTF-16 units as the server counts; 0: no limit.
+    void SetLimit(int units) { limit_ = units; }
+
+    void Focus();
+    void Blur();
+    /// The one that is typed into; none without.
+    static Ref<TextInput> Focused();
+
+    // Called by the input.
+    void Type(std::string_view text);
+    /// What the input method is putting together, shown in its place until it's typed.
+    void Compose(std::string_view text);
+    enum class Key { Return, Backspace, Delete, Left, Right, Home, End };
+    void Edit(Key key);
+    /// Where the caret is, in canvas units, for the input method's list of candidates.
+    Rect CaretArea() const;
+
+    void Click() override;
+    void OnCreate() override;
+    void OnFrame() override;
+    void OnHide() override;
+    void Fields(FieldList& field) override;
+
+private:
+    void TakeHint();
+    void Show();
+    void Change();
+    void Submit();
+    void Erase(size_t begin, size_t end);
+
+    Ref<Label> label_;
+    int limit_ = 0;
+    bool lines_ = false; // return breaks the line
+
+    std::string value_;
+    std::string hint_;
+    std::string shown_; // what this wrote to the label; another text there comes from code and is a hint
+    std::string composed_;
+    size_t caret_ = 0; // byte
+    bool edited_ = false;
+    Ref<Object> caretObject_;
+    double blink_ = 0; // when it began
+    Call<> onChange_;
+    Call<> onSubmit_;
+};

@@ -1,0 +1,347 @@
+#include "UiFixture.h"
+
+#include "engine/ui/Anchor.h"
+#include "engine/ui/Camera.h"
+#include "engine/ui/Fades.h"
+#include "engine/ui/ProgressBar.h"
+#include "engine/ui/Table.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+
+static std::vector<std::string> heard;
+
+/// Owns the handlers of a test.
+struct Listener : Component {
+    void Click(Object* object) { heard.push_back("click " + object->name); }
+    void Press(Object* object, bool down) { heard.push_back((down ? "press " : "release ") + object->name); }
+    void Change() { heard.push_back("change"); }
+    void Submit() { heard.push_back("submit"); }
+    void Slide(float value) { heard.push_back("slide " + std::to_string(int(value * 100))); }
+};
+
+struct WidgetTest : UiTest {
+    Object& root = World::Scene();
+    Listener& listener = root.NewChild("listener")->Add<Listener>();
+    WidgetTest() { heard.clear(); }
+
+    template <class T> T& Make(Object& parent, const char* name, Vec2 size, Vec2 at = {}) {
+        T& widget = parent.NewChild(name)->Add<T>();
+        widget.SetSize(size);
+        widget.object().SetPosition(at);
+        return widget;
+    }
+    /// An area that answers to a tap.
+    Object& Button(Object& parent, const char* name, Vec2 size, Vec2 at = {}) {
+        Object& object = Make<Widget>(parent, name, size, at).object();
+        SetClick(object, {&listener, &Listener::Click});
+        return object;
+    }
+    void TapAt(Vec2 point) {
+        Input::Press(point);
+        Frames(1);
+        Input::Release(point);
+    }
+};
+
+// ---- touch
+
+TEST_F(WidgetTest, ATapReachesWhatIsSeenThere) {
+    Object& back = Button(root, "back", {400, 400});
+    Object& holder = Button(root, "holder", {200, 200});
+    Button(holder, "inner", {50, 50});
+    TapAt({});
+    TapAt({80, 0});
+    TapAt({180, 0});
+    EXPECT_THAT(heard, ElementsAre("click inner", "click holder", "click back"));
+    heard.clear();
+
+    SetTouchable(*holder.Find("inner"), false);
+    TapAt({});
+    back.Get<Widget>()->SetDepth(1); // above the others now
+    TapAt({});
+    back.SetActive(false);
+    TapAt({180, 0});
+    EXPECT_THAT(heard, ElementsAre("click holder", "click back"));
+    heard.clear();
+
+    Object& blocker = Make<Widget>(root, "blocker", {2000, 2000}).object();
+    SetTouchable(blocker, true);
+    TapAt({80, 0});
+    blocker.SetActive(false);
+    TapAt({80, 0});
+    EXPECT_THAT(heard, ElementsAre("click holder"));
+}
+
+TEST_F(WidgetTest, APanelIsOnePieceAndHigherOrdersLieAboveAllPanels) {
+    Panel& popup = Make<Panel>(root, "popup", {200, 200});
+    Button(popup.object(), "low", {200, 200});
+    Panel& screen = Make<Panel>(root, "screen", {200, 200});
+    Button(screen.object(), "high", {200, 200}).Get<Widget>()->SetDepth(50);
+    TapAt({});
+    popup.SetDepth(1);
+    TapAt({});
+    screen.SetSortingOrder(3);
+    TapAt({});
+    popup.SetSortingOrder(9999);
+    TapAt({});
+    EXPECT_THAT(heard, ElementsAre("click high", "click low", "click high", "click low"));
+    EXPECT_EQ(Make<Panel>(popup.object(), "inner", {}).Order(), 9999);
+}
+
+TEST_F(WidgetTest, AFingerThatLeavesDoesNotTap) {
+    Object& button = Button(root, "button", {100, 100});
+    button.Get<TouchArea>()->SetPress({&listener, &Listener::Press});
+    Input::Press({});
+    Input::Move({200, 0});
+    Input::Release({200, 0});
+    EXPECT_THAT(heard, ElementsAre("press button", "release button"));
+}
+
+TEST_F(WidgetTest, OneHandlerHoldsAndMayDestroyItsButton) {
+    Object& button = Button(root, "button", {100, 100});
+    SetClick(button, {&listener, [](Object* object) { object->Destroy(); }});
+    TapAt({});
+    EXPECT_FALSE(root.Find("button"));
+    EXPECT_THAT(heard, ElementsAre());
+}
+
+// ---- lists
+
+struct ListTest : WidgetTest {
+    ScrollView& view = Make<ScrollView>(root, "view", {300, 300});
+    Table& table = Make<Table>(view.object(), "table", {300, 300});
+    void AddRows(int count) {
+        for (int i = 0; i < count; ++i) Button(table.object(), std::to_string(i).c_str(), {300, 100});
+        table.Reposition();
+    }
+};
+
+TEST_F(ListTest, ADragScrollsAndDoesNotTap) {
+    AddRows(6);
+    Input::Press({0, 100});
+    for (float y = 100; y <= 220; y += 20) {
+        Input::Move({0, y});
+        Frames(1);
+    }
+    Input::Release({0, 220});
+    EXPECT_THAT(heard, ElementsAre());
+    const float dragged = view.Offset();
+    EXPECT_NEAR(dragged, 120, 21);
+    Frames(10);
+    EXPECT_GT(view.Offset(), dragged) << "no inertia";
+    Frames(300);
+    EXPECT_LE(view.Offset(), view.Range());
+    EXPECT_EQ(view.Range(), 300);
+
+    view.SetOffset(200);
+    TapAt({0, 100});
+    TapAt({0, 200}); // row 1 is there, but cut off
+    view.Reset();
+    TapAt({0, 100});
+    EXPECT_THAT(heard, ElementsAre("click 2", "click 0"));
+}
+
+TEST_F(ListTest, AListThatFitsStays) {
+    AddRows(2);
+    Input::Press({0, 100});
+    Input::Move({0, 140});
+    Input::Release({0, 140});
+    Input::Wheel({}, -1);
+    EXPECT_EQ(view.Offset(), 0);
+    EXPECT_THAT(heard, ElementsAre("click 0")) << "nothing to scroll, so the tap counts";
+}
+
+TEST_F(ListTest, HiddenRowsCloseUpAndTheOwnerIsTold) {
+    AddRows(4);
+    table.OnReposition({&listener, &Listener::Change});
+    table.object().Find("1")->SetActive(false);
+    table.RepositionSoon();
+    table.RepositionSoon();
+    EXPECT_EQ(table.object().Find("2")->Position().y, -100);
+    Frames(1);
+    EXPECT_EQ(table.object().Find("2")->Position().y, 0);
+    EXPECT_THAT(heard, ElementsAre("change"));
+}
+
+// ---- what is shown
+
+TEST_F(WidgetTest, ALabelKeepsItsTextAndKnowsItsSizeAtOnce) {
+    Label& label = root.NewChild("Label")->Add<Label>();
+    label.SetText("[ff0000]one\\ntwo");
+    EXPECT_EQ(label.Text(), "[ff0000]one\\ntwo");
+    const Vec2 broken = label.Size();
+    label.object().name = "LabelLineBreak";
+    label.SetText("");
+    label.SetText("[ff0000]one\\ntwo");
+    EXPECT_LT(label.Height(), broken.y);
+    EXPECT_GT(label.Width(), broken.x);
+
+    label.SetText("many words that need more room than there is");
+    const float height = label.Height();
+    label.SetWidth(200);
+    EXPECT_GT(label.Height(), height * 2);
+    EXPECT_LE(label.Width(), 200);
+}
+
+TEST_F(WidgetTest, BarsClampWhatTheyAreGiven) {
+    Sprite& sprite = Make<Sprite>(root, "bar", {100, 10});
+    for (const auto& [given, shown] : {std::pair(0.5f, 0.5f), {7.f, 1.f}, {-1.f, 0.f}, {0.f / 0.f, 0.f}}) {
+        sprite.SetFill(given);
+        EXPECT_EQ(sprite.Fill(), shown);
+    }
+}
+
+TEST_F(WidgetTest, ASliderFollowsTheFinger) {
+    Object& object = Make<Widget>(root, "slider", {200, 40}).object();
+    object.Add<ProgressBar>();
+    Slider& slider = object.Add<Slider>();
+    slider.OnChange({&listener, &Listener::Slide});
+    Input::Press({0, 0});
+    Input::Move({50, 300});
+    Input::Release({400, 0});
+    EXPECT_THAT(heard, ElementsAre("slide 50", "slide 75", "slide 100"));
+    slider.SetValue(0.25f);
+    EXPECT_EQ(slider.Value(), 0.25f);
+    EXPECT_EQ(heard.size(), 3u);
+}
+
+TEST_F(WidgetTest, CamerasShowTheirLayersFromWhereTheyStand) {
+    Object& game = Button(root, "game", {100, 100});
+    Object& saving = Button(root, "saving", {100, 100});
+    saving.SetLayer(10);
+    Camera& camera = root.NewChild("Camera")->Add<Camera>();
+    Camera& savingCamera = root.NewChild("SavingCamera")->Add<Camera>();
+    camera.ShowLayers("0");
+    savingCamera.ShowLayers("10");
+    savingCamera.SetOn(false);
+    TapAt({});
+    camera.SetOn(false);
+    savingCamera.SetOn(true);
+    TapAt({});
+    camera.SetOn(true);
+    savingCamera.SetOn(false);
+    camera.object().SetPosition({500, 0});
+    TapAt({});
+    TapAt({-500, 0});
+    EXPECT_THAT(heard, ElementsAre("click game", "click saving", "click game"));
+    EXPECT_EQ(camera.ToWorld({-500, 0}), game.WorldPosition());
+}
+
+TEST_F(WidgetTest, AnchorsFollowTheirTargetWhenAsked) {
+    Widget& target = Make<Widget>(root, "target", {200, 100}, {100, 0});
+    Widget& tied = Make<Widget>(root, "tied", {50, 20});
+    Anchor& anchor = tied.object().Add<Anchor>();
+    anchor.SetTarget(&target.object());
+    anchor.Tie(Anchor::Left, 0, 10);
+    anchor.Tie(Anchor::Right, 1, -10);
+    anchor.Tie(Anchor::Bottom, 1, 5);
+    anchor.Apply();
+    EXPECT_EQ(tied.object().World() * tied.Area(), Rect(10, 55, 190, 75));
+    target.object().SetPosition({0, 0});
+    EXPECT_EQ(tied.object().Position().x, 100);
+    anchor.Apply();
+    EXPECT_EQ(tied.object().Position().x, 0);
+}
+
+TEST_F(WidgetTest, AScreenOnWhichNothingChangesIsNotDrawnAgain) {
+    Label& label = root.NewChild("label")->Add<Label>();
+    Make<Sprite>(root, "sprite", {100, 100});
+    Object& hidden = Make<Label>(root, "hidden", {}).object();
+    hidden.SetActive(false);
+    Shot("/dev/null");
+    EXPECT_FALSE(Screen::NeedsDrawing());
+    label.SetText("");
+    hidden.Get<Label>()->SetText("unseen");
+    hidden.SetPosition({1, 2});
+    Frames(3);
+    EXPECT_FALSE(Screen::NeedsDrawing());
+
+    const std::pair<const char*, std::function<void()>> changes[] = {
+        {"text", [&] { label.SetText("x"); }},
+        {"place", [&] { label.object().SetPosition({1, 1}); }},
+        {"alpha", [&] { label.SetAlpha(0.5f); }},
+        {"shown", [&] { hidden.SetActive(true); }},
+        {"destroyed", [&] { label.object().Destroy(); }},
+    };
+    for (const auto& [what, change] : changes) {
+        change();
+        EXPECT_TRUE(Screen::NeedsDrawing()) << what;
+        Shot("/dev/null");
+        EXPECT_FALSE(Screen::NeedsDrawing()) << what;
+    }
+}
+
+// ---- text input
+
+struct TextInputTest : WidgetTest {
+    Object& field = Make<Widget>(root, "input", {400, 60}).object();
+    Label& label = field.NewChild("Label")->Add<Label>();
+    TextInput& input = field.Add<TextInput>();
+    TextInputTest() {
+        label.SetText("Your name");
+        input.OnChange({&listener, &Listener::Change});
+        input.OnSubmit({&listener, &Listener::Submit});
+    }
+};
+
+TEST_F(TextInputTest, TheLabelHoldsTheTypedTextAndElseItsHint) {
+    TapAt({});
+    EXPECT_EQ(label.Text(), "");
+    Input::Key(TextInput::Key::Return);
+    EXPECT_EQ(label.Text(), "Your name");
+    EXPECT_THAT(heard, ElementsAre()) << "nothing was edited";
+
+    TapAt({});
+    Input::Type("ab");
+    Input::Key(TextInput::Key::Left);
+    Input::Type("é");
+    Input::Key(TextInput::Key::Delete);
+    EXPECT_EQ(label.Text(), "aé");
+    Input::Key(TextInput::Key::Backspace);
+    EXPECT_EQ(input.Value(), "a");
+    Input::Key(TextInput::Key::Return);
+    EXPECT_EQ(heard.back(), "submit");
+    EXPECT_FALSE(TextInput::Focused());
+
+    input.SetValue("");
+    EXPECT_EQ(label.Text(), "Your name");
+    label.SetText("Lv.5"); // a screen shows its own value in the label
+    TapAt({});
+    Input::Type("7");
+    EXPECT_EQ(label.Text(), "7");
+}
+
+TEST_F(TextInputTest, SyllablesAreComposedInPlace) {
+    TapAt({});
+    Input::Type("안");
+    for (const char* step : {"ㄴ", "녀", "녕"}) {
+        input.Compose(step);
+        EXPECT_EQ(label.Text(), std::string("안") + step);
+        EXPECT_EQ(input.Value(), "안");
+    }
+    TapAt({0, 500}); // leaving takes the last syllable along
+    EXPECT_EQ(input.Value(), "안녕");
+    EXPECT_THAT(heard, ElementsAre("change", "change", "submit"));
+}
+
+TEST_F(TextInputTest, ATapAfterTypingFindsTheButtonThatTheSubmissionMakesWork) {
+    Object& button = Make<Widget>(root, "ok", {100, 100}, {0, 300}).object();
+    input.OnSubmit({&listener, [&] { SetClick(button, {&listener, &Listener::Click}); }});
+    TapAt({});
+    Input::Type("x");
+    heard.clear();
+    TapAt({0, 300});
+    EXPECT_THAT(heard, ElementsAre("click ok"));
+}
+
+TEST_F(TextInputTest, TheLimitCountsUtf16UnitsAndAHandlerMayCorrect) {
+    input.SetLimit(4);
+    TapAt({});
+    Input::Type("ab😀cd");
+    EXPECT_EQ(input.Value(), "ab😀");
+    input.OnChange({&listener, [&] { input.SetValue("kept"); }});
+    Input::Key(TextInput::Key::Backspace);
+    EXPECT_EQ(input.Value(), "kept");
+}
