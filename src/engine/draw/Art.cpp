@@ -122,6 +122,25 @@ void AddText(Bitmap& target, const std::string& text, Vec2 centre, float height,
     AddCentred(target, line, centre, float(line.Height()) * fit, rim);
 }
 
+/// The ground of a sprite; alone it is only as wide as its borders need.
+Painting PaintGround(const Box& box, SDL_Point size, bool alone) {
+    const float around = std::ceil(box.shadow);
+    const Insets margin{around, std::ceil(box.edge) + around, around, around};
+    Insets border{};
+    if (alone) {
+        const float corner =
+            std::min(*std::max_element(box.corners.begin(), box.corners.end()), float(size.y) / 2);
+        const float rim = std::max(std::floor(corner), std::ceil(box.border));
+        border = {rim, rim, rim, rim};
+        size.x = int(2 * rim) + 2;
+    }
+    Painting painting{
+        Bitmap(size.x + int(margin.left + margin.right), size.y + int(margin.bottom + margin.top)), margin,
+        border};
+    PaintBox(painting.bitmap, box, margin.left, margin.top, float(size.x), float(size.y));
+    return painting;
+}
+
 /// Nothing may be invisible only because its picture is missing.
 void PaintUnknown(Bitmap& bitmap, std::string_view name, float unit) {
     const float width = float(bitmap.Width()), height = float(bitmap.Height());
@@ -227,43 +246,32 @@ bool ArtList::IsBox(const pugi::xml_node& entry) const {
            !entry.attribute("text");
 }
 
-Painting ArtList::Paint(const pugi::xml_node& entry, std::string_view name, Vec2 size, float unit) const {
+Painting ArtList::Paint(const pugi::xml_node& entry, std::string_view name, SDL_Point size,
+                        float unit) const {
     if (!entry) {
-        Painting tile{Bitmap(int(size.x), int(size.y))};
+        Painting tile{Bitmap(size.x, size.y)};
         PaintUnknown(tile.bitmap, name, unit);
         return tile;
     }
     if (const auto part = entry.attribute("scenery")) {
-        Painting view{Bitmap(int(size.x), int(size.y))};
+        Painting view{Bitmap(size.x, size.y)};
         const Scenery scenery = ReadScenery(sceneries_.Find(name.substr(0, name.find('_'))));
         if (part.value() != std::string("front")) PaintBack(view.bitmap, scenery, unit);
         if (part.value() != std::string("back")) PaintFront(view.bitmap, scenery, unit);
         return view;
     }
-
     const std::string tone = Value(entry, "tint", name);
     const Color tint = tone.empty() ? Color{} : ReadColor(tone, {});
     const auto style = boxes_.find(entry.attribute("box").value());
-    const bool hasBox = style != boxes_.end();
-    const Box box = hasBox ? ReadBox(style->second, tint, unit) : Box{};
-    const float around = std::ceil(box.shadow);
-    const Insets margin{around, std::ceil(box.edge) + around, around, around};
-    Insets border{};
-    if (IsBox(entry)) {
-        const float corner = std::min(*std::max_element(box.corners.begin(), box.corners.end()), size.y / 2);
-        const float rim = std::ceil(std::max(corner, box.border) + 1);
-        border = {rim, rim, rim, rim};
-        size.x = std::min(size.x, 2 * rim + 4);
-    }
-    Painting painting{
-        Bitmap(int(size.x + margin.left + margin.right), int(size.y + margin.bottom + margin.top)), margin,
-        border};
-    if (hasBox) PaintBox(painting.bitmap, box, margin.left, margin.top, size.x, size.y);
+    const Box box = style == boxes_.end() ? Box{} : ReadBox(style->second, tint, unit);
+    Painting painting = PaintGround(box, size, IsBox(entry));
+    if (IsBox(entry)) return painting;
 
     const auto at = Words(entry.attribute("at").as_string("0 0"));
-    const Vec2 middle{margin.left + size.x / 2 + float(std::atof(at.front().c_str())) * unit,
-                      margin.top + size.y / 2 - float(std::atof(at.back().c_str())) * unit};
-    const float room = std::min(size.x, size.y);
+    const Vec2 whole{float(size.x), float(size.y)};
+    const Vec2 middle{painting.margin.left + whole.x / 2 + float(std::atof(at.front().c_str())) * unit,
+                      painting.margin.top + whole.y / 2 - float(std::atof(at.back().c_str())) * unit};
+    const float room = std::min(whole.x, whole.y);
     const float rim = entry.attribute("outline").as_float() * unit;
     const std::string dye = Value(entry, "dye", name);
     const auto addEmoji = [&](const std::string& emoji, Vec2 centre, float height) {
@@ -274,15 +282,15 @@ Painting ArtList::Paint(const pugi::xml_node& entry, std::string_view name, Vec2
         if (!dye.empty()) picture.Dye(ReadColor(dye, tint));
         AddCentred(painting.bitmap, picture, centre, height - 2 * rim, rim);
     };
-    addEmoji(Value(entry, "emoji", name), middle,
-             room * entry.attribute("scale").as_float(hasBox ? 0.72f : 0.94f));
+    const float scale = entry.attribute("scale").as_float(entry.attribute("box") ? 0.72f : 0.94f);
+    addEmoji(Value(entry, "emoji", name), middle, room * scale);
     addEmoji(Value(entry, "badge", name), middle + Vec2{room * 0.24f, room * 0.24f}, room * 0.46f);
     const std::string text = Value(entry, "text", name);
     if (!text.empty()) {
-        const auto color =
-            entry.attribute("textColor") ? ReadColor(Value(entry, "textColor", name), tint) : Color{};
-        const float height = size.y * entry.attribute("textSize").as_float(0.5f);
-        AddText(painting.bitmap, text, middle, height, size.x * 0.94f, std::max(height * 0.09f, 1.f), color);
+        const std::string color = Value(entry, "textColor", name);
+        const float height = whole.y * entry.attribute("textSize").as_float(0.5f);
+        AddText(painting.bitmap, text, middle, height, whole.x * 0.94f, std::max(height * 0.09f, 1.f),
+                color.empty() ? Color{} : ReadColor(color, tint));
     }
     return painting;
 }

@@ -36,11 +36,13 @@ public:
 
     /// In canvas units.
     static Vec2 NaturalSize(const pugi::xml_node& entry);
-    /// Whether the sprite is a plain box, which is painted narrow and then stretched.
+    /// Whether the sprite is nothing but a box, which is painted narrow, whatever its width, and then
+    /// stretched.
     bool IsBox(const pugi::xml_node& entry) const;
     /// Paints a sprite that fills an area of `size` pixels. Without an entry it is a tile that bears the
     /// name.
-    Painting Paint(const pugi::xml_node& entry, std::string_view name, Vec2 size, float pixelsPerUnit) const;
+    Painting Paint(const pugi::xml_node& entry, std::string_view name, SDL_Point size,
+                   float pixelsPerUnit) const;
 
 private:
     /// Entries by name, and those that stand for a family of names.

@@ -9,12 +9,16 @@ namespace {
 
 // A sprite whose size is animated takes the nearest of so many measures instead of being painted each frame.
 constexpr size_t MostMeasures = 12;
+// A box is stretched between its borders. Its height is painted as it is, for the filling changes on the way
+// down, unless it is very high.
+constexpr int TallestBox = 900;
+constexpr SDL_Color White{255, 255, 255, 255};
 
 /// A sprite as it lies on its page, lengths in canvas units.
 struct Painted {
     Patch patch;
-    int width, height; // the pixels that it was painted for
-    Vec2 whole;        // with its margin
+    SDL_Point pixels; // the measure that it was painted for
+    Vec2 whole;       // with its margin
     Insets margin, border;
 };
 
@@ -25,15 +29,33 @@ struct Sprite {
     std::vector<Painted> painted;
 };
 
+/// Names are looked up without making a string of them: widgets ask in every frame.
+struct NameHash {
+    using is_transparent = void;
+    size_t operator()(std::string_view name) const { return std::hash<std::string_view>()(name); }
+};
+using Names = std::unordered_map<std::string, int, NameHash, std::equal_to<>>;
+
 struct State {
     ArtList art;
     std::deque<Atlas> atlases{Atlas(0)};
     std::deque<Sprite> sprites;
-    std::vector<std::unordered_map<std::string, int>> names{1}; // by atlas
+    std::vector<Names> names{1}; // by atlas
     int revision = 0;
 } state;
 
 Insets operator*(const Insets& i, float s) { return {i.left * s, i.bottom * s, i.right * s, i.top * s}; }
+
+/// How large a sprite is painted to fill an area of this size, in pixels. The width of a box is its own
+/// affair.
+SDL_Point MeasureFor(const Sprite& sprite, Vec2 size) {
+    // Landscapes are large and slow to paint, and nobody sees when one is stretched a little.
+    if (sprite.entry.attribute("scenery")) size = sprite.size;
+    const float unit = Pages::PixelsPerUnit();
+    const SDL_Point pixels{std::max(int(std::lround(size.x * unit)), 1),
+                           std::max(int(std::lround(size.y * unit)), 1)};
+    return state.art.IsBox(sprite.entry) ? SDL_Point{0, std::min(pixels.y, TallestBox)} : pixels;
+}
 
 /// The sprite painted for an area of this size, in canvas units.
 const Painted& PaintedFor(Sprite& sprite, Vec2 size) {
@@ -41,29 +63,24 @@ const Painted& PaintedFor(Sprite& sprite, Vec2 size) {
         for (Sprite& each : state.sprites) each.painted.clear();
         state.revision = Pages::Revision();
     }
-    const float unit = Pages::PixelsPerUnit();
-    const bool box = state.art.IsBox(sprite.entry);
-    // Landscapes are large and slow to paint, and nobody sees when one is stretched a little.
-    const Vec2 wanted = sprite.entry.attribute("scenery") ? sprite.size : size;
-    const int height = std::max(int(std::lround(wanted.y * unit)), 1);
-    const int width = box ? 0 : std::max(int(std::lround(wanted.x * unit)), 1);
-
-    const Painted* nearest = nullptr;
+    const SDL_Point pixels = MeasureFor(sprite, size);
     const auto distance = [&](const Painted& p) {
-        return std::abs(p.width - width) + std::abs(p.height - height);
+        return std::abs(p.pixels.x - pixels.x) + std::abs(p.pixels.y - pixels.y);
     };
-    for (const Painted& painted : sprite.painted)
-        if (!nearest || distance(painted) < distance(*nearest)) nearest = &painted;
-    if (nearest && (distance(*nearest) == 0 || sprite.painted.size() >= MostMeasures)) return *nearest;
+    const auto nearest =
+        std::min_element(sprite.painted.begin(), sprite.painted.end(),
+                         [&](const auto& a, const auto& b) { return distance(a) < distance(b); });
+    const bool enough = sprite.painted.size() >= MostMeasures;
+    if (nearest != sprite.painted.end() && (enough || distance(*nearest) == 0)) return *nearest;
 
-    const Vec2 pixels{std::round(wanted.x * unit), float(height)};
+    const float unit = Pages::PixelsPerUnit();
     const Painting painting = state.art.Paint(sprite.entry, sprite.name, pixels, unit);
     SDL_Surface* surface = painting.bitmap.ToSurface();
     const Patch patch = Pages::Add(surface);
     SDL_FreeSurface(surface);
     const Vec2 whole{float(painting.bitmap.Width()) / unit, float(painting.bitmap.Height()) / unit};
     return sprite.painted.emplace_back(
-        Painted{patch, width, height, whole, painting.margin * (1 / unit), painting.border * (1 / unit)});
+        Painted{patch, pixels, whole, painting.margin * (1 / unit), painting.border * (1 / unit)});
 }
 
 /// One axis in up to three parts: places on the canvas and in the texture.
@@ -84,15 +101,28 @@ Slices Cut(float from, float to, float lower, float upper, float painted, float 
             {uvFrom, uvFrom + lower * uvUnit, uvTo - upper * uvUnit, uvTo}};
 }
 
-/// Cuts an upright quad to a range of one axis. Says whether something is left.
-bool Keep(Quad& quad, float Vec2::* axis, float from, float to) {
+Rect FilledPart(const Rect& area, const PictureStyle& style) {
+    using Fill = PictureStyle::Fill;
+    const float amount = style.amount > 0 ? std::min(style.amount, 1.f) : 0;
+    Rect part = area;
+    if (style.fill == Fill::Right) part.right = area.left + area.Width() * amount;
+    if (style.fill == Fill::Left) part.left = area.right - area.Width() * amount;
+    if (style.fill == Fill::Up) part.top = area.bottom + area.Height() * amount;
+    if (style.fill == Fill::Down) part.bottom = area.top - area.Height() * amount;
+    return part;
+}
+
+/// Cuts an upright quad to an area. Says whether something is left.
+bool Keep(Quad& quad, const Rect& area) {
     const Corner low = quad.corners[0], high = quad.corners[2];
-    const float length = high.at.*axis - low.at.*axis;
-    if (high.at.*axis <= from || low.at.*axis >= to) return false;
+    const Rect kept = area.Intersection({low.at.x, low.at.y, high.at.x, high.at.y});
+    if (kept.Width() <= 0 || kept.Height() <= 0) return false;
     for (Corner& corner : quad.corners) {
-        corner.at.*axis = std::clamp(corner.at.*axis, from, to);
-        const float part = (corner.at.*axis - low.at.*axis) / length;
-        corner.uv.*axis = low.uv.*axis + (high.uv.*axis - low.uv.*axis) * part;
+        corner.at = {std::clamp(corner.at.x, kept.left, kept.right),
+                     std::clamp(corner.at.y, kept.bottom, kept.top)};
+        const Vec2 part{(corner.at.x - low.at.x) / (high.at.x - low.at.x),
+                        (corner.at.y - low.at.y) / (high.at.y - low.at.y)};
+        corner.uv = low.uv + (high.uv - low.uv) * part;
     }
     return true;
 }
@@ -117,61 +147,47 @@ bool Atlas::Has(std::string_view name) const { return !!state.art.Find(index_, n
 
 Picture Atlas::Get(std::string_view name) const {
     if (name.empty()) return {};
-    if (index_ != 0 && !Has(name)) return Common().Get(name);
     if (int(state.names.size()) <= index_) state.names.resize(index_ + 1);
-    const auto [place, isNew] = state.names[index_].try_emplace(std::string(name), int(state.sprites.size()));
-    if (isNew) {
+    Names& names = state.names[index_];
+    auto known = names.find(name);
+    if (known == names.end()) {
         const auto entry = state.art.Find(index_, name);
+        if (!entry && index_ != 0) return Common().Get(name);
+        known = names.emplace(name, int(state.sprites.size())).first;
         state.sprites.push_back({std::string(name), entry, ArtList::NaturalSize(entry), {}});
     }
-    return {place->second, state.sprites[place->second].size};
+    return {known->second, state.sprites[known->second].size};
 }
 
 void AddPicture(std::vector<Quad>& quads, const Picture& picture, const Rect& area,
                 const PictureStyle& style) {
-    using Fill = PictureStyle::Fill;
-    const float amount = style.amount > 0 ? std::min(style.amount, 1.f) : 0;
     if (picture.sprite < 0 || picture.sprite >= int(state.sprites.size())) return;
-    if (area.Width() <= 0 || area.Height() <= 0 || (style.fill != Fill::Whole && amount == 0)) return;
+    Sprite& sprite = state.sprites[picture.sprite];
+    const Rect filled = FilledPart(area, style);
+    if (filled.Width() <= 0 || filled.Height() <= 0) return;
+    // A box that fills up sideways grows, so that its end stays round; all else is cut off.
+    const bool grows = filled.Height() == area.Height() && state.art.IsBox(sprite.entry);
+    const Rect whole = grows ? filled : area;
 
-    const Painted& painted = PaintedFor(state.sprites[picture.sprite], area.Size());
+    const Painted& painted = PaintedFor(sprite, whole.Size());
     const Insets &margin = painted.margin, &border = painted.border;
     const Rect& uv = painted.patch.uv;
-    const SDL_Color color = ToBytes(style.color);
-    const size_t first = quads.size();
-    const Slices x = Cut(area.left - margin.left, area.right + margin.right, margin.left + border.left,
+    const Slices x = Cut(whole.left - margin.left, whole.right + margin.right, margin.left + border.left,
                          margin.right + border.right, painted.whole.x, uv.left, uv.right);
-    const Slices y = Cut(area.bottom - margin.bottom, area.top + margin.top, margin.bottom + border.bottom,
+    const Slices y = Cut(whole.bottom - margin.bottom, whole.top + margin.top, margin.bottom + border.bottom,
                          margin.top + border.top, painted.whole.y, uv.bottom, uv.top);
     for (int row = 0; row < y.count; ++row)
         for (int column = 0; column < x.count; ++column) {
             const Rect part{x.at[column], y.at[row], x.at[column + 1], y.at[row + 1]};
             const Rect source{x.uv[column], y.uv[row], x.uv[column + 1], y.uv[row + 1]};
-            if (part.Width() > 0 && part.Height() > 0)
-                AddQuad(quads, {painted.patch.page, source}, part, color, color);
+            if (part.Width() <= 0 || part.Height() <= 0) continue;
+            AddQuad(quads, {painted.patch.page, source}, part, White, White);
+            if (filled != whole && !Keep(quads.back(), filled)) {
+                quads.pop_back();
+                continue;
+            }
+            if (style.flipX)
+                for (Corner& corner : quads.back().corners)
+                    corner.at.x = area.left + area.right - corner.at.x;
         }
-
-    if (style.fill != Fill::Whole && amount < 1) {
-        Rect kept = area;
-        if (style.fill == Fill::Right) kept.right = area.left + area.Width() * amount;
-        if (style.fill == Fill::Left) kept.left = area.right - area.Width() * amount;
-        if (style.fill == Fill::Up) kept.top = area.bottom + area.Height() * amount;
-        if (style.fill == Fill::Down) kept.bottom = area.top - area.Height() * amount;
-        const auto gone = [&](Quad& quad) {
-            return !Keep(quad, &Vec2::x, kept.left, kept.right) ||
-                   !Keep(quad, &Vec2::y, kept.bottom, kept.top);
-        };
-        quads.erase(std::remove_if(quads.begin() + first, quads.end(), gone), quads.end());
-    }
-
-    const Vec2 twice = area.Centre() * 2;
-    for (size_t i = first; i < quads.size() && (style.flipX || style.flipY); ++i)
-        for (Corner& corner : quads[i].corners) {
-            if (style.flipX) corner.at.x = twice.x - corner.at.x;
-            if (style.flipY) corner.at.y = twice.y - corner.at.y;
-        }
-}
-
-void AddArea(std::vector<Quad>& quads, const Rect& area, Color color) {
-    AddQuad(quads, Pages::White(), area, ToBytes(color), ToBytes(color));
 }

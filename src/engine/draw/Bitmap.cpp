@@ -103,31 +103,34 @@ void Bitmap::Dye(Color color) {
 }
 
 Bitmap Bitmap::Outlined(float rim, Color color) const {
-    const int reach = int(std::ceil(rim)), across = 2 * reach + 1;
-    std::vector<float> near(size_t(across) * across);
-    for (int i = 0; i < across * across; ++i) {
-        const float distance = std::hypot(float(i % across - reach), float(i / across - reach));
-        near[i] = std::clamp(rim + 0.5f - distance, 0.f, 1.f);
-    }
-    Bitmap result(width_ + 2 * reach, height_ + 2 * reach);
-    for (int y = 0; y < height_; ++y)
-        for (int x = 0; x < width_; ++x) {
-            const float cover = At(x, y).a;
-            // Pixels with full neighbours add nothing that those don't. Scaling leaves full ones a hair
-            // below 1.
-            const bool inner =
-                x > 0 && y > 0 && x + 1 < width_ && y + 1 < height_ &&
-                std::min({At(x - 1, y).a, At(x + 1, y).a, At(x, y - 1).a, At(x, y + 1).a}) > 0.99f;
-            if (cover < 0.1f || inner) continue;
-            for (int i = 0; i < across * across; ++i) {
-                float& under = result.At(x + i % across, y + i / across).a;
-                under = std::max(under, near[i] * cover);
-            }
+    struct Dot {
+        int x, y;
+        float cover;
+    };
+    const int reach = int(std::ceil(rim));
+    std::vector<Dot> disc;
+    for (int y = -reach; y <= reach; ++y)
+        for (int x = -reach; x <= reach; ++x) {
+            const float cover = std::clamp(rim + 0.5f - std::hypot(float(x), float(y)), 0.f, 1.f);
+            if (cover > 0) disc.push_back({x, y, cover});
         }
+
+    Bitmap result(width_ + 2 * reach, height_ + 2 * reach);
+    const auto full = [&](int x, int y) {
+        return x >= 0 && y >= 0 && x < width_ && y < height_ && At(x, y).a > 0.95f;
+    };
     for (int y = 0; y < height_; ++y)
         for (int x = 0; x < width_; ++x) {
+            const float own = At(x, y).a;
             float& under = result.At(x + reach, y + reach).a;
-            under = std::max(under, At(x, y).a);
+            under = std::max(under, own);
+            // Only the picture's edge makes a rim.
+            if (own < 0.1f || (full(x - 1, y) && full(x + 1, y) && full(x, y - 1) && full(x, y + 1)))
+                continue;
+            for (const Dot& dot : disc) {
+                float& near = result.At(x + reach + dot.x, y + reach + dot.y).a;
+                near = std::max(near, own * dot.cover);
+            }
         }
     for (Color& pixel : result.pixels_) pixel = Premultiplied(color, pixel.a);
     result.Add(*this, reach, reach);

@@ -13,7 +13,8 @@ struct Shape {
         const float r = corners[isTop ? (isLeft ? 0 : 1) : (isLeft ? 3 : 2)];
         const float dx = isLeft ? left + r - x : x - (right - r);
         const float dy = isTop ? top + r - y : y - (bottom - r);
-        return std::hypot(std::max(dx, 0.f), std::max(dy, 0.f)) + std::min(std::max(dx, dy), 0.f) - r;
+        if (dx <= 0 || dy <= 0) return std::max(dx, dy) - r;
+        return std::sqrt(dx * dx + dy * dy) - r;
     }
     float Cover(float x, float y) const { return std::clamp(0.5f - Distance(x, y), 0.f, 1.f); }
     Shape Inset(float by) const {
@@ -37,10 +38,20 @@ void PaintBox(Bitmap& picture, const Box& box, float left, float top, float widt
     const Shape lit = inner.Inset(std::max(box.border / 2, 1.f));
     const float shineDepth = std::max(inner.corners[0], inner.corners[1]) + 1;
 
-    for (int row = 0; row < picture.Height(); ++row)
+    // Inside of all corners and rims there is nothing but the filling.
+    const float rim =
+        std::max(*std::max_element(outer.corners.begin(), outer.corners.end()), 2 * box.border) + 2;
+    const Shape plain = outer.Inset(std::max(rim, box.cap));
+
+    for (int row = 0; row < picture.Height(); ++row) {
+        const float y = float(row) + 0.5f;
+        const Color fill =
+            box.fill ? box.fill.At((y - inner.top) / (inner.bottom - inner.top)) : Color{0, 0, 0, 0};
         for (int column = 0; column < picture.Width(); ++column) {
-            const float x = float(column) + 0.5f, y = float(row) + 0.5f;
-            const float body = outer.Cover(x, y);
+            const float x = float(column) + 0.5f;
+            const bool isPlain = x > plain.left && x < plain.right && y > plain.top && y < plain.bottom;
+            const float body = isPlain ? 1 : outer.Cover(x, y);
+            const float filled = isPlain ? 1 : inner.Cover(x, y);
             if (body < 1 && box.shadow > 0) {
                 const float depth = std::clamp(0.5f - dark.Distance(x, y) / box.shadow, 0.f, 1.f);
                 const float strength = depth * depth * (3 - 2 * depth) * box.shadowStrength;
@@ -49,24 +60,22 @@ void PaintBox(Bitmap& picture, const Box& box, float left, float top, float widt
             if (body < 1 && box.edge > 0) picture.Paint(column, row, box.edgeColor, foot.Cover(x, y));
             if (body == 0) continue;
 
-            const float filled = inner.Cover(x, y);
             // Border and filling share the pixels between them; laid one over the other they would let the
             // ground shine through.
-            Color layer = Premultiplied(box.borderColor, box.border > 0 ? body - filled : 0);
-            if (box.fill) {
-                const float part = (y - inner.top) / (inner.bottom - inner.top);
-                const Color inside = Premultiplied(box.fill.At(part), filled);
-                layer = {layer.r + inside.r, layer.g + inside.g, layer.b + inside.b, layer.a + inside.a};
-            }
-            picture.Lay(column, row, layer);
+            const Color line = Premultiplied(box.borderColor, box.border > 0 ? body - filled : 0);
+            const Color inside = Premultiplied(fill, filled);
+            picture.Lay(column, row,
+                        {line.r + inside.r, line.g + inside.g, line.b + inside.b, line.a + inside.a});
             if (box.glow.a > 0) {
-                const float away = std::hypot((x - left) / width - 0.5f, (y - top) / height - 0.45f) * 1.6f;
+                const float away = std::hypot((x - left) / width - 0.5f, (y - top) / height - 0.5f) * 2;
                 picture.Paint(column, row, box.glow, filled * std::max(1 - away, 0.f));
             }
+            if (isPlain) continue;
             if (y < top + box.cap) picture.Paint(column, row, box.capColor, filled);
             if (box.shine > 0) {
                 const float fade = std::max(1 - (y - inner.top) / shineDepth, 0.f);
                 picture.Paint(column, row, {1, 1, 1, 1}, (filled - lit.Cover(x, y)) * box.shine * fade);
             }
         }
+    }
 }

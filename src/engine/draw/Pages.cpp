@@ -55,7 +55,6 @@ struct State {
     size_t pixelCount = 0;
     float pixelsPerUnit = 1;
     int revision = 0;
-    Patch white;
 } state;
 
 Page& NewPage(int width, int height) {
@@ -69,7 +68,6 @@ void DropAll() {
     Pages::ForgetTextures();
     state.pages.clear();
     state.pixelCount = 0;
-    state.white = {};
     ++state.revision;
 }
 
@@ -118,18 +116,6 @@ Patch Pages::Add(SDL_Surface* picture) {
     }
     const auto place = state.pages.back().Reserve(width, height);
     return Write(int(state.pages.size()) - 1, picture, *place);
-}
-
-Patch Pages::White() {
-    if (state.white.page >= 0) return state.white;
-    SDL_Surface* dot = SDL_CreateRGBSurfaceWithFormat(0, 2, 2, 32, SDL_PIXELFORMAT_ARGB8888);
-    SDL_FillRect(dot, nullptr, 0xffffffff);
-    state.white = Add(dot);
-    SDL_FreeSurface(dot);
-    // One point of it is enough, and lets the renderer fill plain areas without looking at the texture.
-    const Vec2 middle = state.white.uv.Centre();
-    state.white.uv = {middle.x, middle.y, middle.x, middle.y};
-    return state.white;
 }
 
 float Pages::PixelsPerUnit() { return state.pixelsPerUnit; }

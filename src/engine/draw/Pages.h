@@ -21,8 +21,6 @@ class Pages {
 public:
     /// Copies a picture (ARGB, not premultiplied) to a page that has room.
     static Patch Add(SDL_Surface* picture);
-    /// White all over, for plain coloured areas.
-    static Patch White();
 
     /// Pixels a canvas unit. Setting another value drops all pages: what they hold is made to measure.
     static float PixelsPerUnit();

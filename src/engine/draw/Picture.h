@@ -14,9 +14,7 @@ struct Picture {
 struct PictureStyle {
     enum class Fill { Whole, Right, Left, Up, Down }; // where a bar grows to
 
-    Color color;
     bool flipX = false;
-    bool flipY = false;
     Fill fill = Fill::Whole;
     float amount = 1; // the filled part, 0 to 1; not a number counts as 0
 };
@@ -24,5 +22,3 @@ struct PictureStyle {
 /// Adds the quads that draw the picture over an area. Shadows and lower edges reach beyond it.
 void AddPicture(std::vector<Quad>& quads, const Picture& picture, const Rect& area,
                 const PictureStyle& style = {});
-/// Adds a plain rectangle.
-void AddArea(std::vector<Quad>& quads, const Rect& area, Color color);

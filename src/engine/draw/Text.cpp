@@ -140,7 +140,7 @@ void TextLayout::Place(const TextStyle& style, Vec2 pivot) {
         lines_[i].y = top - int(i) * step;
     }
 
-    const int outline = style.outline > 0 ? std::max(int(std::lround(style.outline / unit_)), 1) : 0;
+    const int outline = style.outline > 0 ? std::max(int(std::lround(style.outline / 2 / unit_)), 1) : 0;
     if (outline) AddQuads(style, pixels, outline);
     AddQuads(style, pixels, 0);
 }

@@ -14,7 +14,7 @@ struct TextStyle {
     Color color; // of the upper edge
     Color lower; // of the lower edge, when `gradient` is set
     bool gradient = false;
-    float outline = 0;
+    float outline = 0; // width of a line along the letters' edges, of which the outer half shows
     Color outlineColor = Color::Hex(0x20180f);
     Align align = Align::Centre;
     float width = 0;       // lines break at this width; 0: only where the text says so

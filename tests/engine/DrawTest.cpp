@@ -1,0 +1,227 @@
+#include "engine/Log.h"
+#include "engine/draw/Atlas.h"
+#include "engine/draw/Canvas.h"
+#include "engine/draw/Fonts.h"
+#include "engine/draw/Pages.h"
+#include "engine/draw/Text.h"
+
+#include <SDL_image.h>
+#include <cmath>
+#include <filesystem>
+#include <fstream>
+#include <gtest/gtest.h>
+#include <pugixml.hpp>
+#include <set>
+#include <sstream>
+
+namespace {
+
+const std::string Art = SOURCE_DIR "/content/art";
+
+/// What a canvas shows, by canvas units.
+class Shot {
+public:
+    explicit Shot(Canvas& canvas)
+        : visible_(canvas.Visible()) {
+        const std::string file =
+            std::filesystem::temp_directory_path() / ("shot" + std::to_string(getpid()) + ".png");
+        canvas.SaveShot(file);
+        SDL_Surface* loaded = IMG_Load(file.c_str());
+        pixels_ = SDL_ConvertSurfaceFormat(loaded, SDL_PIXELFORMAT_ARGB8888, 0);
+        SDL_FreeSurface(loaded);
+        std::filesystem::remove(file);
+    }
+    ~Shot() { SDL_FreeSurface(pixels_); }
+    Shot(const Shot&) = delete;
+
+    uint32_t At(Vec2 place) const {
+        const int x = int((place.x - visible_.left) / visible_.Width() * float(pixels_->w));
+        const int y = int((visible_.top - place.y) / visible_.Height() * float(pixels_->h));
+        return reinterpret_cast<uint32_t*>(static_cast<char*>(pixels_->pixels) + y * pixels_->pitch)[x] &
+               0xffffff;
+    }
+
+private:
+    Rect visible_;
+    SDL_Surface* pixels_;
+};
+
+std::vector<Quad> QuadsOf(const std::string& sprite, const Rect& area, const PictureStyle& style = {}) {
+    std::vector<Quad> quads;
+    AddPicture(quads, Atlas::Common().Get(sprite), area, style);
+    return quads;
+}
+
+Rect Extent(std::span<const Quad> quads) {
+    Rect extent{INFINITY, INFINITY, -INFINITY, -INFINITY};
+    for (const Quad& quad : quads)
+        for (const Corner& c : quad.corners) extent = extent.Including({c.at.x, c.at.y, c.at.x, c.at.y});
+    return extent;
+}
+
+struct DrawTest : testing::Test {
+    Canvas canvas{Canvas::Kind::Offscreen, 540, 960};
+    DrawTest() { Atlas::Load(Art); }
+};
+
+} // namespace
+
+TEST(CanvasTest, ShowsTheWholeCanvasInAnyWindow) {
+    struct Case {
+        int width, height;
+        Vec2 visible, lowerRight;
+    };
+    for (const Case& c :
+         {Case{540, 960, {1080, 1920}, {540, -960}}, Case{960, 960, {1920, 1920}, {960, -960}},
+          Case{540, 1200, {1080, 2400}, {540, -1200}}}) {
+        const Canvas canvas(Canvas::Kind::Offscreen, c.width, c.height);
+        EXPECT_EQ(canvas.Visible().Size(), c.visible);
+        EXPECT_EQ(canvas.FromWindow(float(c.width), float(c.height)), c.lowerRight);
+        EXPECT_EQ(canvas.FromWindow(float(c.width) / 2, float(c.height) / 2), Vec2());
+    }
+}
+
+TEST_F(DrawTest, DrawsWhereItIsToldAndOnlyInsideTheClip) {
+    canvas.Begin(Color::Hex(0x000000));
+    const auto quads = QuadsOf("white", {-100, -100, 100, 100});
+    canvas.Draw(quads, {1, 0, 0, 1, 200, 300}, Color::Hex(0xff0000));
+    canvas.Draw(quads, {2, 0, 0, 2, 0, -400}, Color::Hex(0xffffff, 0.5f));
+    canvas.Clip(Rect{-400, 0, -300, 100});
+    canvas.Draw(quads, {1, 0, 0, 1, -300, 0});
+    canvas.Clip({});
+    const Shot shot(canvas);
+    EXPECT_EQ(shot.At({200, 300}), 0xff0000u);
+    EXPECT_EQ(shot.At({290, 390}), 0xff0000u);
+    EXPECT_EQ(shot.At({310, 300}), 0u);
+    EXPECT_NEAR(shot.At({190, -590}) & 255, 128, 2);
+    EXPECT_EQ(shot.At({-350, 50}), 0xffffffu);
+    EXPECT_EQ(shot.At({-250, 50}), 0u);
+    EXPECT_EQ(shot.At({-350, -50}), 0u);
+}
+
+TEST_F(DrawTest, OldQuadsAreHarmlessAfterTheWindowChanged) {
+    const auto old = QuadsOf("frame", {-500, -500, 500, 500});
+    const int revision = Pages::Revision();
+    Canvas other(Canvas::Kind::Offscreen, 270, 480);
+    EXPECT_NE(Pages::Revision(), revision);
+    other.Begin();
+    other.Draw(old);
+    other.Draw(QuadsOf("white", {-10, -10, 10, 10}));
+    EXPECT_EQ(Shot(other).At({}), 0xffffffu);
+}
+
+TEST_F(DrawTest, BracketsColourTheText) {
+    struct Case {
+        const char* text;
+        std::vector<uint32_t> colors; // of each letter shown
+    };
+    const uint32_t w = 0xffffff, r = 0xff0000, b = 0x0000ff;
+    for (const Case& c : {Case{"a[ff0000]b[-]c", {w, r, w}}, Case{"[FF0000]a[0000ff]b[-]c", {r, b, r}},
+                          Case{"[ff0000]a", {r}}, Case{"[-]a[-]", {w}}, Case{"[3/6]", {w, w, w, w, w}},
+                          Case{"[ff00]", {w, w, w, w, w, w}}, Case{"[ff000g]", std::vector<uint32_t>(8, w)},
+                          Case{"[-ff000]", std::vector<uint32_t>(8, w)},
+                          Case{"[ff0000", std::vector<uint32_t>(7, w)}, Case{"", {}}}) {
+        TextLayout layout;
+        layout.Set(c.text, {});
+        std::vector<uint32_t> colors;
+        for (const Quad& quad : layout.Quads()) {
+            const SDL_Color color = quad.corners[0].color;
+            colors.push_back(uint32_t(color.r) << 16 | uint32_t(color.g) << 8 | color.b);
+        }
+        EXPECT_EQ(colors, c.colors) << c.text;
+    }
+}
+
+TEST_F(DrawTest, TextBreaksWhereItsLanguageAllows) {
+    const float em = 40; // ideographs are as wide as they are high
+    struct Case {
+        const char* text;
+        float width;
+        int lines;
+        size_t second; // the byte that the second line begins with
+    };
+    for (const Case& c :
+         {Case{"one two", 0, 1, 0}, Case{"one\ntwo", 0, 2, 4}, Case{"aaaa bbbb", 3 * em, 2, 5},
+          Case{"強化攻撃", 2.1f * em, 2, 6}, Case{"強化。攻撃", 2.1f * em, 3, 3},
+          Case{"가나 다라", 3.1f * em, 2, 7}, Case{"mmmmmmmm", 3 * em, 3, 3}, Case{"aa  ", 2 * em, 1, 0}}) {
+        TextLayout layout;
+        layout.Set(c.text, {.size = em, .width = c.width}, {0, 1});
+        EXPECT_EQ(layout.Lines(), c.lines) << c.text;
+        if (c.width > 0) EXPECT_LE(layout.Size().x, c.width) << c.text;
+        if (c.lines < 2) continue;
+        EXPECT_LT(layout.Caret(c.second).y, 0) << c.text;
+        EXPECT_EQ(layout.Caret(c.second - 1).y, 0) << c.text;
+    }
+}
+
+TEST_F(DrawTest, BrokenTextIsShownAsFarAsItGoes) {
+    for (const std::string text : {"\xff", "a\xe5", "\xed\xa0\x80", "\xf4\x90\x80\x80", "\xc0\x80", "a\0b"}) {
+        TextLayout layout;
+        layout.Set(text, {});
+        EXPECT_GT(layout.Quads().size(), 0u);
+    }
+}
+
+TEST_F(DrawTest, NamesAreLookedUpAndNeverFail) {
+    EXPECT_FALSE(Atlas::Common().Get(""));
+    EXPECT_EQ(Atlas::Find("No/SuchAtlas"), nullptr);
+    for (const char* name : {"no_such_sprite", "../../../etc/passwd", "한국어"}) {
+        EXPECT_FALSE(Atlas::Common().Has(name));
+        EXPECT_EQ(QuadsOf(name, {0, 0, 100, 100}).size(), 1u) << name;
+    }
+    const Atlas& plain = *Atlas::Find("Card_M/111001_MAtlas");
+    const Atlas& linked = *Atlas::Find("Card_M_L/111001_MAtlas");
+    EXPECT_NE(plain.Get("111001_M").sprite, linked.Get("111001_M").sprite);
+    EXPECT_EQ(linked.Get("frame").sprite, Atlas::Common().Get("frame").sprite);
+}
+
+TEST_F(DrawTest, BarsFillFromNothingToAll) {
+    using Fill = PictureStyle::Fill;
+    const Rect area{0, 0, 200, 20};
+    EXPECT_EQ(Extent(QuadsOf("bar_hp", area, {.fill = Fill::Right, .amount = 0.25f})), (Rect{0, 0, 50, 20}));
+    EXPECT_EQ(Extent(QuadsOf("bar_hp", area, {.fill = Fill::Up, .amount = 0.25f})), (Rect{0, 0, 200, 5}));
+    EXPECT_EQ(Extent(QuadsOf("710101", area, {.fill = Fill::Left, .amount = 0.25f})),
+              (Rect{150, 0, 200, 20}));
+    EXPECT_EQ(Extent(QuadsOf("bar_hp", area, {.fill = Fill::Right, .amount = 7})), area);
+    for (const float nothing : {0.f, -1.f, NAN})
+        EXPECT_TRUE(QuadsOf("bar_hp", area, {.fill = Fill::Right, .amount = nothing}).empty());
+}
+
+TEST(ArtTest, ABrokenFileLeavesTheOthers) {
+    const auto folder = std::filesystem::temp_directory_path() / ("art" + std::to_string(getpid()));
+    std::filesystem::create_directories(folder);
+    std::ofstream(folder / "a.xml") << "<art><sprite name='whole' size='7 8'/></art>";
+    std::ofstream(folder / "b.xml") << "<art><sprite name='broken'";
+    const int errors = LoggedErrors();
+    Atlas::Load(folder);
+    EXPECT_EQ(LoggedErrors(), errors + 1);
+    EXPECT_EQ(Atlas::Common().Get("whole").size, (Vec2{7, 8}));
+    std::filesystem::remove_all(folder);
+    Atlas::Load(Art);
+}
+
+/// A mistyped box or an emoji that the font lacks would only show as a hole in some screen.
+TEST(ArtTest, AllThatTheListNamesExists) {
+    std::set<std::string> boxes;
+    std::vector<pugi::xml_document> files;
+    for (const auto& file : std::filesystem::directory_iterator(Art)) {
+        if (file.path().extension() != ".xml") continue;
+        ASSERT_TRUE(files.emplace_back().load_file(file.path().c_str())) << file.path();
+        for (const auto& box : files.back().select_nodes("//box"))
+            boxes.insert(box.node().attribute("name").value());
+    }
+    for (const auto& file : files) {
+        for (const auto& found : file.select_nodes("//@box"))
+            EXPECT_TRUE(boxes.contains(found.attribute().value())) << found.attribute().value();
+        for (const auto& found : file.select_nodes("//@emoji | //@badge | //@weapon")) {
+            std::istringstream words(found.attribute().value());
+            for (std::string word; words >> word;) {
+                if (word == "-" || word[0] == '$') continue;
+                SDL_Surface* drawn = Fonts::Emoji(word.c_str());
+                ASSERT_TRUE(drawn);
+                EXPECT_LE(drawn->w, 140) << word << " is no single picture";
+                SDL_FreeSurface(drawn);
+            }
+        }
+    }
+}
