@@ -216,7 +216,7 @@ TEST(ArtTest, AllThatTheListNamesExists) {
         for (const auto& found : file.select_nodes("//@emoji | //@badge | //@weapon")) {
             std::istringstream words(found.attribute().value());
             for (std::string word; words >> word;) {
-                if (word == "-" || word[0] == '$') continue;
+                if (uint8_t(word[0]) < 0x80) continue; // a number, or a list elsewhere
                 SDL_Surface* drawn = Fonts::Emoji(word.c_str());
                 ASSERT_TRUE(drawn);
                 EXPECT_LE(drawn->w, 140) << word << " is no single picture";
