@@ -1,0 +1,222 @@
+#include "engine/App.h"
+
+#include "engine/Clock.h"
+#include "engine/Device.h"
+#include "engine/Log.h"
+#include "engine/Preferences.h"
+#include "engine/Scenes.h"
+#include "engine/Script.h"
+#include "engine/Tween.h"
+#include "engine/World.h"
+#include "engine/draw/Canvas.h"
+#include "engine/ui/Input.h"
+#include "engine/ui/SceneFile.h"
+#include "engine/ui/Screen.h"
+
+#include <SDL.h>
+#include <chrono>
+#include <cstdlib>
+#include <fcntl.h>
+#include <sys/mman.h>
+#include <thread>
+#include <unistd.h>
+
+bool AppOptions::Read(int count, char** words) {
+    for (int i = 1; i < count; ++i) {
+        const std::string word = words[i];
+        const char* value = i + 1 < count ? words[i + 1] : nullptr;
+        if (word == "--offscreen") {
+            offscreen = true;
+            continue;
+        }
+        if (!value) {
+            LogError("not understood: " + word);
+            return false;
+        }
+        ++i;
+        if (word == "--data")
+            data = value;
+        else if (word == "--script")
+            script = value;
+        else if (word == "--clock")
+            clock = value;
+        else if (word == "--speed")
+            speed = std::atoi(value);
+        else {
+            LogError("not understood: " + word);
+            return false;
+        }
+    }
+    if (speed >= 1) return true;
+    LogError("--speed takes a whole number from 1");
+    return false;
+}
+
+namespace App {
+
+using Now = std::chrono::steady_clock;
+using Duration = std::chrono::duration<double>;
+
+constexpr double frameLength = 1 / 60.0;
+/// A longer gap between two frames means that the machine slept or was stopped: the program was away, and the
+/// time isn't played after.
+constexpr double longestGap = 5;
+
+static std::unique_ptr<Canvas> canvas;
+static std::vector<Call<bool>> pauseCalls;
+static std::vector<Call<bool>> focusCalls;
+static std::optional<int> exitCode;
+static int frameRate = 60;
+static bool paused;
+static double* sharedClock;
+
+void Quit(int code) { exitCode = code; }
+void SetFrameRate(int framesPerSecond) { frameRate = std::clamp(framesPerSecond, 10, 60); }
+void OnPause(Call<bool> call) { pauseCalls.push_back(std::move(call)); }
+void OnFocus(Call<bool> call) { focusCalls.push_back(std::move(call)); }
+
+static void Tell(std::vector<Call<bool>>& calls, bool value) {
+    std::erase_if(calls, [](const Call<bool>& call) { return !call; });
+    const std::vector<Call<bool>> told = calls; // some may add others
+    for (const Call<bool>& call : told) call(value);
+}
+
+static void SetPaused(bool pause) {
+    if (std::exchange(paused, pause) == pause) return;
+    Tell(pauseCalls, pause);
+    if (pause) Preferences::Save();
+}
+
+// ---- frames
+
+/// A local server that runs in fast time too reads the time here, in seconds since 1970.
+static void ShareClock(const std::filesystem::path& file) {
+    const int handle = open(file.c_str(), O_RDWR | O_CREAT, 0600);
+    if (handle < 0 || ftruncate(handle, sizeof(double)) != 0) {
+        LogError("the clock file can't be written: " + file.string());
+        return;
+    }
+    void* memory = mmap(nullptr, sizeof(double), PROT_READ | PROT_WRITE, MAP_SHARED, handle, 0);
+    close(handle);
+    if (memory != MAP_FAILED) sharedClock = static_cast<double*>(memory);
+}
+
+void Frame(double seconds) {
+    Clock::Advance(seconds);
+    if (sharedClock) *sharedClock = Clock::Device();
+    World::StartComponents();
+    World::CallEveryFrame();
+    Routines::Resume();
+    Tweens::Advance();
+    Screen::Arrange();
+    Routines::ResumeEndOfFrame();
+    World::FreeDestroyed();
+    Scenes::ChangeIfRequested();
+    Preferences::Flush();
+}
+
+static void Draw() {
+    canvas->Begin();
+    Screen::Draw(*canvas);
+    canvas->Present();
+}
+
+bool SaveShot(const std::string& file) {
+    if (!canvas) return false;
+    Draw();
+    return canvas->SaveShot(file);
+}
+
+// ---- events of the window
+
+static void Handle(const SDL_Event& event) {
+    if (event.type == SDL_QUIT) return Quit();
+    if (event.type != SDL_WINDOWEVENT) return Input::Take(event, *canvas);
+    switch (event.window.event) {
+    case SDL_WINDOWEVENT_MINIMIZED:
+        return SetPaused(true);
+    case SDL_WINDOWEVENT_RESTORED:
+        return SetPaused(false);
+    case SDL_WINDOWEVENT_FOCUS_GAINED:
+        return Tell(focusCalls, true);
+    case SDL_WINDOWEVENT_FOCUS_LOST:
+        return Tell(focusCalls, false);
+    case SDL_WINDOWEVENT_EXPOSED:
+    case SDL_WINDOWEVENT_SIZE_CHANGED:
+        return Draw();
+    default:
+        return;
+    }
+}
+
+/// Waits for the window's next event while there is nothing to do, so that a still screen costs nothing.
+static void HandleEvents(double wait) {
+    SDL_Event event;
+    if (canvas->Window() && wait > 0.001 && SDL_WaitEventTimeout(&event, int(wait * 1000))) Handle(event);
+    while (SDL_PollEvent(&event)) Handle(event);
+}
+
+// ---- the loop
+
+static bool HasDisplay() { return std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY"); }
+
+/// Plays the frames that are due. They keep their length: a slow picture is followed by several of them, and
+/// when they take longer than they last, time runs slower.
+static void PlayUntil(Now::time_point now, Now::time_point& played, int speed) {
+    const auto step = std::chrono::duration_cast<Now::duration>(Duration(frameLength));
+    for (; played + step <= now && !exitCode; played += step) {
+        for (int i = 0; i < speed && !exitCode; ++i) Frame(frameLength);
+        if (Duration(Now::now() - now).count() > 0.1) {
+            played = Now::now();
+            return;
+        }
+    }
+}
+
+static void Loop(int speed) {
+    Now::time_point played = Now::now();
+    while (!exitCode) {
+        const auto nextPicture =
+            played + std::chrono::duration_cast<Now::duration>(Duration(1.0 / frameRate));
+        const double wait = std::max(0.0, Duration(nextPicture - Now::now()).count());
+        HandleEvents(paused ? 0.1 : wait);
+        if (!canvas->Window()) std::this_thread::sleep_for(Duration(wait));
+        if (Duration(Now::now() - played).count() > longestGap && !paused) {
+            SetPaused(true);
+            SetPaused(false);
+            played = Now::now();
+        }
+        if (paused) {
+            played = Now::now();
+            continue;
+        }
+        PlayUntil(Now::now(), played, speed);
+        Input::GuideInputMethod(*canvas);
+        if (Screen::NeedsDrawing()) Draw();
+    }
+}
+
+int Run(const AppOptions& options, const std::string& firstScene) {
+    Device::Open(options.data);
+    Preferences::Open(options.data);
+    if (!options.clock.empty()) ShareClock(options.clock);
+
+    const bool offscreen = options.offscreen || !HasDisplay();
+    if (offscreen && !options.offscreen) Log("There is no display: the game runs without a window.");
+    canvas = std::make_unique<Canvas>(offscreen ? Canvas::Kind::Offscreen : Canvas::Kind::Window, 540, 960,
+                                      "Orvan Rise");
+
+    Scenes::SetReader(SceneFile::Read);
+    Scenes::Load(firstScene);
+    if (!options.script.empty()) World::Kept().NewChild("Script")->Add<Script>().Play(options.script);
+
+    Loop(options.speed);
+
+    Tell(pauseCalls, true);
+    World::Reset();
+    Preferences::Save();
+    canvas.reset();
+    return *exitCode;
+}
+
+} // namespace App

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/Call.h"
+
+#include <filesystem>
+#include <string>
+
+/// What the command line says.
+struct AppOptions {
+    bool offscreen = false;              // no window
+    std::filesystem::path data = "data"; // preferences, device id, downloads: a new folder is a new device
+    int speed = 1;                       // all time runs this many times as fast
+    std::filesystem::path script;        // steps to play, see Script.h
+    std::filesystem::path clock;         // a file that tells the local server the time
+
+    /// Logs what it doesn't understand and returns false.
+    bool Read(int count, char** words);
+};
+
+/// The program as the system sees it: a window, a frame loop, and being sent to the background.
+namespace App {
+/// Shows a scene and runs until the player quits. Gives the exit code.
+int Run(const AppOptions& options, const std::string& firstScene);
+void Quit(int exitCode = 0);
+void SetFrameRate(int framesPerSecond);
+
+/// True when the program goes to the background, false when it returns. The clock stands still in between.
+void OnPause(Call<bool> call);
+/// True when input comes here again, false when it goes elsewhere.
+void OnFocus(Call<bool> call);
+
+/// One frame without drawing it: everything that moves goes on by this time.
+void Frame(double seconds);
+/// Draws the scene as it is and saves it as a PNG.
+bool SaveShot(const std::string& file);
+} // namespace App
