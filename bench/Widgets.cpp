@@ -1,0 +1,151 @@
+#include "engine/Clock.h"
+#include "engine/World.h"
+#include "engine/draw/Atlas.h"
+#include "engine/draw/Canvas.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Screen.h"
+#include "engine/ui/Sprite.h"
+
+#include <benchmark/benchmark.h>
+#include <ctime>
+#include <dlfcn.h>
+
+static long allocations;
+void* operator new(size_t size) {
+    ++allocations;
+    return std::malloc(size);
+}
+void operator delete(void* memory) noexcept { std::free(memory); }
+void operator delete(void* memory, size_t) noexcept { std::free(memory); }
+
+/// What a frame hands to SDL, kept to be handed over once more without any widgets.
+struct Recording {
+    struct Call {
+        SDL_Renderer* renderer;
+        SDL_Texture* texture;
+        std::vector<SDL_Vertex> corners;
+        std::vector<int> order;
+    };
+    std::vector<Call> calls;
+    bool on = false;
+};
+static Recording recording;
+
+/// Stands before SDL's own function in this program.
+extern "C" int SDL_RenderGeometry(SDL_Renderer* renderer, SDL_Texture* texture, const SDL_Vertex* corners,
+                                  int cornerCount, const int* order, int orderCount) {
+    static const auto draw =
+        reinterpret_cast<decltype(&SDL_RenderGeometry)>(dlsym(RTLD_NEXT, "SDL_RenderGeometry"));
+    if (recording.on)
+        recording.calls.push_back(
+            {renderer, texture, {corners, corners + cornerCount}, {order, order + orderCount}});
+    return draw(renderer, texture, corners, cornerCount, order, orderCount);
+}
+
+/// A screen that shows 300 widgets while 3,000 more wait hidden, as the game's other screens do.
+struct Screens {
+    Screens() {
+        Atlas::Load(SOURCE_DIR "/content/art");
+        for (int page = 0; page < 11; ++page) {
+            Object& root = *World::Scene().NewChild("page");
+            root.SetActive(false);
+            for (int i = 0; i < 60; ++i) AddRow(root, i);
+        }
+        World::Scene().Child(5)->SetActive(true);
+    }
+    ~Screens() { World::Reset(); }
+
+    static void AddRow(Object& page, int i) {
+        Sprite& row = page.NewChild("row")->Add<Sprite>();
+        row.SetSprite("paper");
+        row.SetSize({500, 56});
+        row.object().SetPosition({i % 2 ? 260.f : -260.f, 900 - 60.f * float(i / 2)});
+        Sprite& icon = row.object().NewChild("icon")->Add<Sprite>();
+        icon.SetSprite("710101");
+        icon.SetSize({44, 44});
+        icon.object().SetPosition({-200, 0});
+        for (int x : {-100, 50, 180}) {
+            Label& label = row.object().NewChild("label")->Add<Label>();
+            label.SetText(std::to_string(x * i));
+            label.SetColor(Color::Hex(0x292526));
+            label.object().SetPosition({float(x), 0});
+        }
+    }
+};
+
+/// Of this thread alone: what else runs on the machine doesn't count.
+static double Seconds() {
+    timespec time;
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return double(time.tv_sec) + double(time.tv_nsec) * 1e-9;
+}
+
+/// "ratio" is the price of the widget layer: at most 1.5.
+static void DrawAmongHidden(benchmark::State& state) {
+    const Screens screens;
+    Canvas canvas(Canvas::Kind::Offscreen, 1080, 1920);
+    const auto draw = [&] {
+        canvas.Begin();
+        Screen::Draw(canvas);
+        canvas.Present();
+    };
+    draw();
+    recording = {{}, true};
+    draw();
+    recording.on = false;
+
+    double widgets = 0, bare = 0;
+    for (auto _ : state) {
+        const double start = Seconds();
+        draw();
+        const double middle = Seconds();
+        canvas.Begin();
+        for (const Recording::Call& call : recording.calls)
+            SDL_RenderGeometry(call.renderer, call.texture, call.corners.data(), int(call.corners.size()),
+                               call.order.data(), int(call.order.size()));
+        canvas.Present();
+        widgets += middle - start;
+        bare += Seconds() - middle;
+    }
+    state.counters["ratio"] = widgets / bare;
+}
+BENCHMARK(DrawAmongHidden)->Unit(benchmark::kMillisecond);
+
+/// The same without the pixels: what walking the widgets costs, and after a change of the tree.
+static void Walk(benchmark::State& state) {
+    const Screens screens;
+    Canvas canvas(Canvas::Kind::Offscreen, 8, 8);
+    for (auto _ : state) {
+        if (state.range(0)) World::TreeChanged();
+        canvas.Begin();
+        Screen::Draw(canvas);
+        canvas.Present();
+    }
+}
+BENCHMARK(Walk)->Arg(0)->Arg(1)->ArgName("treeChanged")->Unit(benchmark::kMicrosecond);
+
+static void FrameWithoutChange(benchmark::State& state) {
+    const Screens screens;
+    Canvas canvas(Canvas::Kind::Offscreen, 540, 960);
+    const auto frame = [&] {
+        Clock::Advance(1 / 60.0);
+        World::StartComponents();
+        World::CallEveryFrame();
+        Screen::Arrange();
+        if (!Screen::NeedsDrawing()) return;
+        canvas.Begin();
+        Screen::Draw(canvas);
+        canvas.Present();
+    };
+    for (int i = 0; i < 3; ++i) frame();
+    long allocated = 0;
+    for (auto _ : state) {
+        const long before = allocations;
+        frame();
+        allocated += allocations - before;
+    }
+    if (allocated) state.SkipWithError("a frame without a change allocates");
+}
+BENCHMARK(FrameWithoutChange)->Unit(benchmark::kMicrosecond);
+
+BENCHMARK_MAIN();
