@@ -40,6 +40,7 @@ struct Rect {
         return {std::max(left, b.left), std::max(bottom, b.bottom), std::min(right, b.right),
                 std::min(top, b.top)};
     }
+    Rect Moved(Vec2 way) const { return {left + way.x, bottom + way.y, right + way.x, top + way.y}; }
     Rect Grown(float by) const { return {left - by, bottom - by, right + by, top + by}; }
     Rect Including(const Rect& b) const {
         return {std::min(left, b.left), std::min(bottom, b.bottom), std::max(right, b.right),

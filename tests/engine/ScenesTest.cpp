@@ -59,6 +59,9 @@ TEST_F(SceneFileTest, ThingsStandWhereTheirAttributesSay) {
           <Group name="a" height="50"/>
           <Group name="b" height="30"/>
         </Column>
+        <Column left="10" width="100" pad="5">
+          <Row height="40"><Group name="deep"/></Row>
+        </Column>
       </Group>)");
     EXPECT_EQ(errors, LoggedErrors());
     EXPECT_EQ(AreaOf(root, "middle"), Rect(-50, -25, 50, 25));
@@ -71,6 +74,8 @@ TEST_F(SceneFileTest, ThingsStandWhereTheirAttributesSay) {
     EXPECT_EQ(AreaOf(root, "row/overA"), AreaOf(root, "row/a"));
     EXPECT_EQ(AreaOf(root, "column/a"), Rect(-50, 150, 50, 200));
     EXPECT_EQ(AreaOf(root, "column/b"), Rect(-50, 110, 50, 140));
+    EXPECT_EQ(AreaOf(root, "deep"), Rect(-485, -20, -395, 20))
+        << "groups without a name are no step of a path";
 }
 
 TEST_F(SceneFileTest, StylesGiveStructureThatTheScreenFillsAndChanges) {

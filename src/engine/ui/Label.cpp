@@ -49,6 +49,12 @@ void Label::SetBold(bool bold) {
     Reshape();
 }
 
+void Label::SetAlign(Align align) {
+    if (align_ == align) return;
+    align_ = align;
+    Reshape();
+}
+
 void Label::SetOutline(Color color) { SetOutline(color, outline_); }
 
 void Label::SetOutline(Color color, float width) {

@@ -19,6 +19,7 @@ public:
 
     void SetFont(float size);
     void SetBold(bool bold);
+    void SetAlign(Align align);
     void SetOutline(Color color);
     void SetOutline(Color color, float width); // width 0: none
     /// From the upper edge of the letters, which has the label's colour, to the lower one.

@@ -76,12 +76,15 @@ static std::optional<float> Wanted(const Placed& placed, int axis) {
     return height + 2 * Pad(placed, axis);
 }
 
-/// Where a label's text stands when only its alignment says so.
-static float AlignedPivot(const Placed& placed, int axis) {
-    const std::string_view align = placed.element.Get("align");
-    if (axis == 0 && dynamic_cast<Label*>(placed.widget))
-        return align == "left" ? 0 : align == "right" ? 1 : 0.5f;
-    return 0.5f;
+/// A label's text begins at the side that it stands at, unless the scene file says otherwise.
+static Align AlignOf(const Placed& placed) {
+    const Element& element = placed.element;
+    const std::string_view align = element.Get("align");
+    if (align == "left" || (align.empty() && element.Has("left") && !element.Has("right")))
+        return Align::Left;
+    if (align == "right" || (align.empty() && element.Has("right") && !element.Has("left")))
+        return Align::Right;
+    return Align::Centre;
 }
 
 /// The part of the room that it takes up.
@@ -101,7 +104,8 @@ static Rect Take(const Placed& placed, Rect room) {
             to -= *upper;
             from = to - *wanted;
         } else {
-            from += (to - from - *wanted) * AlignedPivot(placed, axis);
+            const bool aligned = axis == 0 && dynamic_cast<Label*>(placed.widget);
+            from += (to - from - *wanted) * (aligned ? float(AlignOf(placed)) / 2 : 0.5f);
             to = from + *wanted;
         }
     }
@@ -140,48 +144,54 @@ static void ArrangeFlow(Placed& placed, Rect room, int axis) {
 /// The room of the sibling that a child stands over.
 static Rect RoomOver(const Placed& parent, std::string_view sibling, const Rect& inner) {
     for (const Placed& child : parent.children)
-        if (child.object->name == sibling) return child.room;
+        if (child.object && child.object->name == sibling) return child.room;
     return inner;
+}
+
+/// A label grows away from the edge that it stands at. With a width it breaks its lines there.
+static void SetUpLabel(const Placed& placed, Label& label, float width) {
+    const float up = Margin(placed, "top") ? 1 : Margin(placed, "bottom") ? 0 : 0.5f;
+    const Align align = AlignOf(placed);
+    label.SetAlign(align);
+    label.SetPivot({float(align) / 2, up});
+    const Element& element = placed.element;
+    if (element.Has("width") || element.Has("size") || (element.Has("left") && element.Has("right")))
+        label.SetWidth(width);
+}
+
+/// Puts the object over the area and returns the same area in its own units.
+static Rect Settle(const Placed& placed, const Rect& area) {
+    Vec2 pivot{0.5f, 0.5f};
+    if (placed.widget) {
+        if (auto* label = dynamic_cast<Label*>(placed.widget))
+            SetUpLabel(placed, *label, area.Width());
+        else if (placed.widget->Size() != area.Size())
+            placed.widget->SetSize(area.Size());
+        pivot = placed.widget->Pivot();
+    }
+    const Vec2 place = Vec2{area.left, area.bottom} + area.Size() * pivot;
+    placed.object->SetPosition(place);
+    return area.Moved(place * -1);
 }
 
 void Arrange(Placed& placed, const Rect& room) {
     placed.room = room;
-    Rect area = Take(placed, room);
-    Vec2 pivot{0.5f, 0.5f};
-    if (placed.widget) {
-        Widget& widget = *placed.widget;
-        pivot = widget.Pivot();
-        if (auto* label = dynamic_cast<Label*>(&widget)) {
-            // A label grows away from the edge that it stands at. With a width it breaks its lines there.
-            pivot = {AlignedPivot(placed, 0), Margin(placed, "top")      ? 1.f
-                                              : Margin(placed, "bottom") ? 0.f
-                                                                         : 0.5f};
-            label->SetPivot(pivot);
-            const Element& element = placed.element;
-            const bool wide =
-                element.Has("width") || element.Has("size") || (element.Has("left") && element.Has("right"));
-            if (wide) label->SetWidth(area.Width());
-        } else if (widget.Size() != area.Size()) {
-            widget.SetSize(area.Size());
-        }
-    }
-    const Vec2 corner{area.left, area.bottom};
-    Vec2 shift;
-    if (const auto at = placed.element.Get("at"); !at.empty())
-        shift = {Number(Word(at, 0)).value_or(0), Number(Word(at, 1)).value_or(0)};
-    placed.object->SetPosition(corner + area.Size() * pivot + shift);
+    const std::string_view at = placed.element.Get("at");
+    const Vec2 way{Number(Word(at, 0)).value_or(0), Number(Word(at, 1)).value_or(0)};
+    Rect inner = Take(placed, room).Moved(way);
+    if (placed.object) inner = Settle(placed, inner);
+    const float across = Pad(placed, 0), up = Pad(placed, 1);
+    inner = {inner.left + across, inner.bottom + up, inner.right - across, inner.top - up};
 
-    const Vec2 origin = area.Size() * pivot * -1;
-    Rect inner{origin.x, origin.y, origin.x + area.Width(), origin.y + area.Height()};
-    inner = {inner.left + Pad(placed, 0), inner.bottom + Pad(placed, 1), inner.right - Pad(placed, 0),
-             inner.top - Pad(placed, 1)};
+    auto* table = dynamic_cast<Table*>(placed.widget);
+    if (table) inner.right = inner.left + table->ColumnWidth();
     const int flow = FlowAxis(placed);
     if (flow >= 0) ArrangeFlow(placed, inner, flow);
-    if (const auto* table = dynamic_cast<Table*>(placed.widget))
-        inner.right = inner.left + table->ColumnWidth();
     for (Placed& child : placed.children) {
-        if (flow >= 0 && Flows(child)) continue;
-        Arrange(child, Flows(child) ? inner : RoomOver(placed, child.element.Get("over"), inner));
+        if (!Flows(child))
+            Arrange(child, RoomOver(placed, child.element.Get("over"), inner));
+        else if (flow < 0)
+            Arrange(child, inner);
     }
-    if (auto* table = dynamic_cast<Table*>(placed.widget)) table->Reposition();
+    if (table) table->Reposition();
 }

@@ -10,7 +10,7 @@ class Widget;
 
 /// An object of a scene file on its way to its place.
 struct Placed {
-    Object* object;
+    Object* object; // none: it only sets up its children, which hang below its parent
     Widget* widget; // none: it has no size
     Element element;
     std::vector<Placed> children;

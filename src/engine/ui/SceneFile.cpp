@@ -74,9 +74,11 @@ static Object* Follow(Object* object, std::string_view path) {
 
 /// One file being built.
 struct Builder {
+    std::unique_ptr<Object> root;
     std::vector<Pending> references;
 
-    Placed Build(Element element, std::unique_ptr<Object>& object);
+    Placed Build(Element element, Object* parent);
+    void SetUp(Object& object, const Element& element);
     void AddComponents(Object& object, const Element& element);
     void SetFields(Object& object, const Element& element);
     void Connect();
@@ -138,28 +140,46 @@ void Builder::SetFields(Object& object, const Element& element) {
         if (!known.contains(name)) LogError(element.place + ": " + element.kind + " has no " + name);
 }
 
-Placed Builder::Build(Element element, std::unique_ptr<Object>& built) {
-    built = Object::Loose(std::string(element.Get("name")));
-    Object& object = *built;
-    object.layer = std::atoi(std::string(element.Get("layer")).c_str());
-    AddComponents(object, element);
-    SetFields(object, element);
-    if (element.Get("hidden") == "true") object.SetActive(false);
-    if (element.Has("scale")) {
-        Vec2 scale;
-        Parse(std::string(element.Get("scale")), scale);
-        object.SetScale(scale);
-    }
-    if (element.Has("turn")) object.SetTurn(std::strtof(std::string(element.Get("turn")).c_str(), nullptr));
+/// A group that only sets up its children is no object of its own, so that it is no step of their paths.
+static bool IsLayoutOnly(const Element& element) {
+    static const std::set<std::string_view> looks{"name", "class", "hidden", "layer", "scale", "turn"};
+    return element.kind == "Widget" && std::ranges::all_of(element.attributes, [](const auto& attribute) {
+               return common.contains(attribute.first) && !looks.contains(attribute.first);
+           });
+}
 
-    Placed placed{&object, object.Get<Widget>().Get(), std::move(element)};
-    for (Element& child : placed.element.children) {
-        std::unique_ptr<Object> below;
-        placed.children.push_back(Build(markup->Expand(std::move(child)), below));
-        object.Adopt(std::move(below));
+/// Builds an element and all below it. What hangs below a group that is no object hangs below `parent`.
+Placed Builder::Build(Element element, Object* parent) {
+    Object* object = nullptr;
+    if (!parent || !IsLayoutOnly(element)) {
+        std::unique_ptr<Object> made = Object::Loose(std::string(element.Get("name")));
+        object = made.get();
+        object->layer = parent ? parent->layer : 0;
+        SetUp(*object, element);
+        if (parent)
+            parent->Adopt(std::move(made));
+        else
+            root = std::move(made);
     }
+    Placed placed{object, object ? object->Get<Widget>().Get() : nullptr, std::move(element)};
+    for (Element& child : placed.element.children)
+        placed.children.push_back(Build(markup->Expand(std::move(child)), object ? object : parent));
     placed.element.children.clear();
     return placed;
+}
+
+void Builder::SetUp(Object& object, const Element& element) {
+    AddComponents(object, element);
+    SetFields(object, element);
+    const auto text = [&](std::string_view name) { return std::string(element.Get(name)); };
+    if (text("hidden") == "true") object.SetActive(false);
+    if (element.Has("layer")) Parse(text("layer"), object.layer);
+    if (element.Has("turn")) object.SetTurn(std::strtof(text("turn").c_str(), nullptr));
+    if (element.Has("scale")) {
+        Vec2 scale;
+        Parse(text("scale"), scale);
+        object.SetScale(scale);
+    }
 }
 
 void Builder::Connect() {
@@ -175,11 +195,10 @@ std::unique_ptr<Object> Read(const std::string& name) {
     Element root = markup->Read(name);
     if (!root.Has("name")) root.attributes["name"] = std::filesystem::path(name).filename();
     Builder builder;
-    std::unique_ptr<Object> object;
-    Placed placed = builder.Build(markup->Expand(std::move(root)), object);
+    Placed placed = builder.Build(markup->Expand(std::move(root)), nullptr);
     Arrange(placed, Rect::Around({}, Canvas::Size));
     builder.Connect();
-    return object;
+    return std::move(builder.root);
 }
 
 const Object* Template(const std::string& name) {

@@ -1,0 +1,68 @@
+#include "UiFixture.h"
+
+#include "engine/ui/Fades.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Table.h"
+
+/// As a screen of the game is written: it binds its widgets once, makes its rows from the first one and
+/// answers taps.
+struct FirstSceneCtr : Component {
+    Ref<Table> table;
+    Ref<TextInput> input;
+    Ref<Label> title;
+
+    void OnCreate() override {
+        Bind(table, "ScrollView/Table");
+        Bind(input, "Input");
+        Bind(title, "Top/LabelTitle");
+        BindClick(this, "Yes", &FirstSceneCtr::ClickYes);
+        for (int i = 0; i < 30; ++i) FillRow(i);
+        table->Reposition();
+    }
+    void FillRow(int i) {
+        const Ref<Object> row = i < table->object().ChildCount()
+                                    ? table->object().Child(i)
+                                    : table->object().Child(0)->CopyTo(table->object());
+        row->name = std::to_string(i);
+        row->Find("Name")->Get<Label>()->SetText("Row " + row->name);
+        SetClick(*row->Find("Button"), {this, &FirstSceneCtr::ClickRow});
+    }
+    void ClickRow(Object* button) {
+        const Ref<Label> count = button->Find("Label")->Get<Label>();
+        count->SetText(std::to_string(std::stoi(count->Text()) + 1));
+        FadeTo(*count, 0.5f, 0.2f);
+    }
+    void ClickYes(Object*) { title->SetText(input->Value()); }
+};
+
+struct FirstSceneTest : UiTest {
+    Ref<Object> scene = &Load("demo/First");
+    std::string TextOf(std::string_view path) { return scene->Find(path)->Get<Label>()->Text(); }
+    void SetUp() override { scene->Add<FirstSceneCtr>(); }
+};
+
+TEST_F(FirstSceneTest, AScreenIsFilledScrolledTappedAndTypedInto) {
+    Tap("Table/2/Button");
+    Tap("Table/2/Button");
+    EXPECT_EQ(TextOf("ScrollView/Table/2/Button/Label"), "2");
+    EXPECT_EQ(TextOf("ScrollView/Table/3/Button/Label"), "0");
+    Frames(13);
+    EXPECT_EQ(scene->Find("ScrollView/Table/2/Button/Label")->Get<Label>()->Alpha(), 0.5f);
+
+    const Ref<ScrollView> list = scene->Find("ScrollView")->Get<ScrollView>();
+    Input::Press({0, -400});
+    for (int y = -400; y <= 300; y += 50) {
+        Input::Move({0, float(y)});
+        Frames(1);
+    }
+    Input::Release({0, 300});
+    Frames(60);
+    EXPECT_GT(list->Offset(), 1000);
+
+    Tap("First/Input");
+    Input::Type("용사");
+    Tap("First/Yes");
+    EXPECT_EQ(TextOf("Top/LabelTitle"), "용사");
+    EXPECT_EQ(LoggedErrors(), errors);
+    if (const char* file = std::getenv("SHOT")) Shot(file);
+}
