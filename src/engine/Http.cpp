@@ -9,6 +9,8 @@
 constexpr long connectSeconds = 10;
 constexpr long stallSeconds = 30;
 
+namespace {
+
 /// What curl needs for as long as a request lasts.
 struct Transfer {
     std::shared_ptr<HttpRequest> request = std::make_shared<HttpRequest>();
@@ -24,6 +26,8 @@ struct Transfer {
         curl_slist_free_all(headers);
     }
 };
+
+} // namespace
 
 /// Runs all transfers on one thread, so that an answer from this machine is there before the next frame.
 class HttpWorker {

@@ -1,5 +1,6 @@
 #include "net/Envelope.h"
 
+#include "engine/Worker.h"
 #include "net/Define.h"
 #include "net/PacketJob.h"
 
@@ -9,7 +10,7 @@
 
 /// Off the main thread, which waits for it; a failure goes to the caller.
 static void Complete(PacketJob& job) {
-    std::async(std::launch::async, [&job] { job.Execute(); }).get();
+    RunOnWorker([&job] { job.Execute(); });
 }
 
 static DateTime UtcNow() {
@@ -23,7 +24,8 @@ DateTime Common::CallPacketContaner(Packet& packet, const Form& form) {
 
 DateTime Common::CallPacketContaner(Packet& packet, const Form& form, DateTime sendTime) {
     // A text cut in the middle of a letter is sent with a mark in its place rather than not at all.
-    const std::string contents = form.dump(-1, ' ', false, Form::error_handler_t::replace);
+    const std::string contents =
+        form.empty() ? "{}" : form.dump(-1, ' ', false, Form::error_handler_t::replace);
     const Form envelope = {{"ts", EncryptPacketByJob(sendTime.Text("yyyy-MM-dd HH:mm:ss.fff"))},
                            {"contents", EncryptPacketByJob(contents, sendTime)}};
     packet.body = envelope.dump();

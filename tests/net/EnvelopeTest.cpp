@@ -62,6 +62,12 @@ TEST_F(EnvelopeTest, OtherProgramsOpenWhatIsSealed) {
     }
 }
 
+TEST_F(EnvelopeTest, AFormWithoutKeysIsAnObject) {
+    Packet packet;
+    Common::CallPacketContaner(packet, Form(), sendTime);
+    EXPECT_EQ(Common::DecryptPacket(Form::parse(packet.body)["contents"].get<std::string>(), sendTime), "{}");
+}
+
 TEST_F(EnvelopeTest, OpensWhatOtherProgramsSeal) {
     std::string noise;
     for (uint32_t i = 0, n = 1; i < 200'000; ++i, n = n * 1664525 + 1013904223) noise += char(n >> 24);
@@ -69,6 +75,14 @@ TEST_F(EnvelopeTest, OpensWhatOtherProgramsSeal) {
         EXPECT_EQ(Common::DecryptPacket(OpenSsl("-e", Deflated(text), timeSalt), sendTime), text);
         EXPECT_EQ(Common::DecryptPacket(OpenSsl("-e", Deflated("\xEF\xBB\xBF" + text), material.salt)), text);
     }
+}
+
+TEST_F(EnvelopeTest, EverySecondHasItsSalt) {
+    material.saltBySecond[7] = "aaaaaa"; // by chance, random ones may open to some other text
+    material.saltBySecond[8] = "bbbbbb";
+    const std::string sealed = Common::EncryptPacketByJob("a reply of some length", sendTime);
+    EXPECT_EQ(Common::DecryptPacket(sealed, sendTime + TimeSpan{1}), "a reply of some length");
+    EXPECT_THROW(Common::DecryptPacket(sealed, sendTime.AddSeconds(1)), std::runtime_error);
 }
 
 TEST_F(EnvelopeTest, GarbageIsRefused) {
@@ -80,7 +94,6 @@ TEST_F(EnvelopeTest, GarbageIsRefused) {
           "\"" + sealed + "\"", sealed + "A", cut, notDeflated}) {
         EXPECT_THROW(Common::DecryptPacket(garbage, sendTime), std::runtime_error) << garbage;
     }
-    EXPECT_THROW(Common::DecryptPacket(sealed, sendTime.AddSeconds(1)), std::runtime_error);
     material.aesKey.pop_back();
     EXPECT_THROW(Common::DecryptPacket(sealed, sendTime), std::runtime_error);
 }

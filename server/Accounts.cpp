@@ -1,0 +1,114 @@
+#include "server/Accounts.h"
+
+namespace Server {
+
+Account::Account(Accounts& all, int player, DateTime time, const Content& game)
+    : uid(player)
+    , now(time)
+    , content(game)
+    , accounts(all) {}
+
+Account::Table& Account::Open(std::string_view name) {
+    const auto found = tables_.find(name);
+    if (found != tables_.end()) return found->second;
+    const auto rows = accounts.file_.Run("SELECT rows FROM tables WHERE player_uid = ? AND name = ?",
+                                         {std::to_string(uid), name});
+    Table& table = tables_[std::string(name)];
+    table.rows = rows.empty() ? Json::array() : Json::parse(rows[0][0]);
+    if (!rows.empty()) table.saved = rows[0][0];
+    return table;
+}
+
+Json& Account::One(std::string_view name) {
+    Json& rows = Open(name).rows;
+    return rows.empty() ? rows.emplace_back(Json::object()) : rows[0];
+}
+
+bool Account::Has(std::string_view name) {
+    const Table& table = Open(name);
+    return !table.saved.empty() || !table.rows.empty();
+}
+
+BigInteger Account::Item(int id) {
+    const Json* row = FindRow((*this)["p_item"], "item_id", id);
+    return row ? Big(*row, "amount") : 0;
+}
+
+const Json& Account::SetItem(int id, const BigInteger& amount) {
+    Json& items = (*this)["p_item"];
+    Json* row = FindRow(items, "item_id", id);
+    if (!row) {
+        const Json& item = GetRow(content["r_item"], "item_id", id);
+        row = &items.emplace_back(Json::object());
+        *row = {{"item_id", id},
+                {"item_mark", item.at("item_mark")},
+                {"item_category", item.at("item_category")}};
+    }
+    (*row)["amount"] = amount.Text();
+    return *row;
+}
+
+Accounts::Accounts(const std::filesystem::path& file, const Content& content)
+    : content_(content)
+    , file_(file, Database::Use::Write) {
+    std::filesystem::permissions(file,
+                                 std::filesystem::perms::owner_read | std::filesystem::perms::owner_write);
+    file_.Run("PRAGMA journal_mode = WAL"); // a call costs no wait for the disk, and a crash loses no order
+    file_.Run("PRAGMA synchronous = NORMAL");
+    file_.Run("CREATE TABLE IF NOT EXISTS players (player_uid INTEGER PRIMARY KEY, sign_in_id TEXT UNIQUE "
+              "NOT NULL)");
+    file_.Run("CREATE TABLE IF NOT EXISTS tables (player_uid INTEGER, name TEXT, rows TEXT,"
+              " PRIMARY KEY (player_uid, name)) WITHOUT ROWID");
+}
+
+Accounts::Call::Call(Accounts& all, DateTime now)
+    : all_(all) {
+    all_.now_ = now;
+    all_.file_.Run("BEGIN");
+}
+
+Accounts::Call::~Call() {
+    all_.open_.clear();
+    if (!kept_) all_.file_.Run("ROLLBACK");
+}
+
+void Accounts::Call::Keep() {
+    all_.Write();
+    all_.file_.Run("COMMIT");
+    kept_ = true;
+}
+
+Account& Accounts::Get(int uid) {
+    std::unique_ptr<Account>& account = open_[uid];
+    if (!account) account.reset(new Account(*this, uid, now_, content_));
+    return *account;
+}
+
+Account& Accounts::SignIn(std::string_view signInId) {
+    file_.Run("INSERT OR IGNORE INTO players (sign_in_id) VALUES (?)", {signInId});
+    const auto rows = file_.Run("SELECT player_uid FROM players WHERE sign_in_id = ?", {signInId});
+    return Get(std::stoi(rows.at(0).at(0)));
+}
+
+Json Accounts::All(std::string_view table) {
+    Write();
+    Json all = Json::array();
+    for (const auto& cells : file_.Run("SELECT rows FROM tables WHERE name = ?", {table})) {
+        for (Json& row : Json::parse(cells[0])) all.push_back(std::move(row));
+    }
+    return all;
+}
+
+void Accounts::Write() {
+    for (auto& [uid, account] : open_) {
+        for (auto& [name, table] : account->tables_) {
+            if (table.rows.empty() && table.saved.empty()) continue;
+            std::string text = table.rows.dump();
+            if (text == table.saved) continue;
+            file_.Run("REPLACE INTO tables VALUES (?, ?, ?)", {std::to_string(uid), name, text});
+            table.saved = std::move(text);
+        }
+    }
+}
+
+} // namespace Server

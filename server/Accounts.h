@@ -1,0 +1,77 @@
+#pragma once
+
+#include "engine/Database.h"
+#include "engine/DateTime.h"
+#include "server/Content.h"
+
+namespace Server {
+
+class Accounts;
+
+/// The tables of one player during one call. What is changed in them is kept when the call succeeds.
+class Account {
+public:
+    const int uid; // 0 owns what belongs to everybody, such as guilds and seasons
+    const DateTime now;
+    const Content& content;
+    Accounts& accounts; // the way to other players
+
+    /// The rows of a table; none as long as nothing was put into it.
+    Json& operator[](std::string_view table) { return Open(table).rows; }
+    /// The row of a table that has only one. It is empty until something is put into it.
+    Json& One(std::string_view table);
+    /// Whether anything was ever put into the table.
+    bool Has(std::string_view table);
+
+    /// The balance of an item.
+    BigInteger Item(int id);
+    /// Sets a balance and returns the item's row.
+    const Json& SetItem(int id, const BigInteger& amount);
+
+private:
+    friend class Accounts;
+    struct Table {
+        Json rows;
+        std::string saved; // empty when the file has none
+    };
+
+    Account(Accounts& all, int player, DateTime time, const Content& game);
+    Table& Open(std::string_view table);
+
+    std::map<std::string, Table, std::less<>> tables_;
+};
+
+/// All players, in one SQLite file.
+class Accounts {
+public:
+    Accounts(const std::filesystem::path& file, const Content& content);
+
+    /// One call of a player. Its changes, in whatever accounts, are kept together or not at all.
+    class Call {
+    public:
+        Call(Accounts& all, DateTime now);
+        ~Call(); // without Keep, nothing has happened
+        void Keep();
+
+    private:
+        Accounts& all_;
+        bool kept_ = false;
+    };
+
+    Account& Get(int uid);
+    /// The player who signs in under this id; a new one the first time.
+    Account& SignIn(std::string_view signInId);
+    /// All players' rows of one table.
+    Json All(std::string_view table);
+
+private:
+    friend class Account;
+    void Write(); // what has changed so far
+
+    const Content& content_;
+    Database file_;
+    DateTime now_;
+    std::map<int, std::unique_ptr<Account>> open_;
+};
+
+} // namespace Server

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "server/Accounts.h"
+
+namespace Server {
+
+/// What a call answers. Every member of a reply is a list: of rows, or of a single number or text.
+class Reply {
+public:
+    /// Adds a row, a number or a text to a list; or all rows of a table, which may be none.
+    void Send(const std::string& name, const Json& value);
+
+    Json lists = Json::object();
+    std::string document; // sent in place of the lists
+};
+
+/// Answers one endpoint. The account is that of the form's "player_uid", or account 0 for a form without one.
+/// A handler that throws has changed nothing, and the client hears of an HTTP error.
+using Handler = void (*)(Account& account, const Json& form, Reply& reply);
+
+/// Each file of handlers ends with a list of them:
+///
+///     static const Endpoints endpoints = {{"api/Orvan/OrvanLevelUpEX", OrvanLevelUp}};
+class Endpoints {
+public:
+    Endpoints(std::initializer_list<std::pair<const std::string, Handler>> list) { All().insert(list); }
+    /// None for an unknown endpoint.
+    static Handler Find(const std::string& endpoint);
+
+private:
+    static std::map<std::string, Handler>& All();
+};
+
+// ---- what several replies share
+
+/// The account's own row of "p_account". Only this one has the sign-in secrets.
+Json OwnAccount(Account& account);
+/// The eight tables that every reply about guilds carries.
+void SendGuild(Account& account, Reply& reply);
+/// The seconds since the player was last heard of. From now on they count anew.
+int TakeOfflineTime(Account& account);
+/// The player's place by the furthest stage reached.
+int StageRank(Account& account);
+/// What the server tells all players alike: the raid season and the features that are open.
+void SendSeason(Account& account, Reply& reply);
+
+} // namespace Server

@@ -1,0 +1,123 @@
+#include "server/Content.h"
+
+#include "core/model/Model.h"
+#include "engine/File.h"
+
+#include <charconv>
+#include <stdexcept>
+#include <zlib.h>
+
+namespace Server {
+
+using Cells = std::vector<std::string>;
+
+/// Lines of cells; one in quotes may hold commas and line breaks, and a quote as two.
+static std::vector<Cells> ReadCsv(const std::filesystem::path& file) {
+    const auto text = ReadFile(file);
+    if (!text) throw std::runtime_error("can't read " + file.string());
+    std::vector<Cells> lines(1, Cells(1));
+    bool quoted = false;
+    for (size_t i = 0; i < text->size(); ++i) {
+        const char letter = (*text)[i];
+        std::string& cell = lines.back().back();
+        if (letter == '"') {
+            if (quoted && text->substr(i + 1, 1) == "\"")
+                cell += (*text)[++i];
+            else
+                quoted = !quoted;
+        } else if (quoted) {
+            cell += letter;
+        } else if (letter == ',') {
+            lines.back().emplace_back();
+        } else if (letter == '\n') {
+            lines.emplace_back(1);
+        } else if (letter != '\r') {
+            cell += letter;
+        }
+    }
+    if (lines.back() == Cells(1)) lines.pop_back();
+    return lines;
+}
+
+/// A number where the text can be had back from it, so that "007" stays as it is.
+static Json Value(const std::string& cell) {
+    const char* end = cell.data() + cell.size();
+    long whole = 0;
+    if (std::from_chars(cell.data(), end, whole).ptr == end && std::to_string(whole) == cell) return whole;
+    double number = 0;
+    if (std::from_chars(cell.data(), end, number).ptr == end && Json(number).dump() == cell) return number;
+    return cell;
+}
+
+static void AddRows(Json& table, const std::filesystem::path& file) {
+    const std::vector<Cells> lines = ReadCsv(file);
+    for (size_t i = 1; i < lines.size(); ++i) {
+        if (lines[i].size() != lines[0].size()) {
+            throw std::runtime_error(file.string() + ": row " + std::to_string(i) + " has " +
+                                     std::to_string(lines[i].size()) + " cells under " +
+                                     std::to_string(lines[0].size()) + " headings");
+        }
+        Json row;
+        for (size_t column = 0; column < lines[0].size(); ++column)
+            row[lines[0][column]] = Value(lines[i][column]);
+        table.push_back(std::move(row));
+    }
+}
+
+static std::map<std::string, Json, std::less<>> ReadTables(const std::filesystem::path& folder) {
+    std::map<std::string, Json, std::less<>> tables;
+    for (const auto& entry : std::filesystem::directory_iterator(folder)) {
+        if (entry.path().extension() != ".csv") continue;
+        Json& table = tables[entry.path().stem()] = Json::array();
+        AddRows(table, entry.path());
+    }
+    return tables;
+}
+
+template <class... Records> static void Check(const Document& document) {
+    const auto check = [&]<class Record>() {
+        if (!document.Has(Record::TableName))
+            throw std::runtime_error("no table " + std::string(Record::TableName));
+        document.Rows<Record>();
+    };
+    (check.template operator()<Records>(), ...);
+}
+
+/// Reads every row into the record that the client makes of it.
+static void CheckReferences(const std::string& text) {
+    using namespace Model;
+    Check<r_account_level, r_orvan_level, r_orvan_growth_rate, r_stage, r_item, r_continent, r_translation,
+          r_orvan_enhance, r_orvan_evolution, r_quest, r_unit, r_option, r_treasure, r_gacha, r_mileage,
+          r_ancient_equip, r_ancient_equip_set, r_ancient_power, r_ancient_power_data, r_orvan_skill,
+          r_costume, r_dungeon, r_equip, r_equip_limitbreak, r_equip_remodeling, r_mission, r_arena_reward,
+          r_gift_appear, r_gift_list, r_shop, r_shop_price_up, r_build, r_build_change, r_builder,
+          r_builder_effect, r_hideout_step, r_guild_level, r_guild_treasure, r_guild_product, r_guild_mission,
+          r_guild_effect, r_frog_shop, r_frog_shop_rank, r_build_effect, r_offline_reward, r_expedition,
+          r_attendance, r_story, r_voice, r_ng_word_name, r_ng_word_chat, r_tutorial_mission, r_help,
+          r_hot_time, r_gacha_appear, r_equip_skill, r_arena_stat_rate, r_shop_reward_rate, r_drop_rate,
+          r_explore, r_artifact, r_event, r_event_shop, r_guild_raid, r_guild_raid_boss, r_guild_raid_skill,
+          r_buff, r_guild_raid_reward, r_guild_boss_anima_damage>(Document(text));
+}
+
+Content::Content(const std::filesystem::path& folder)
+    : tables_(ReadTables(folder / "tables"))
+    , start_(ReadTables(folder / "start")) {
+    for (const auto& [subject, texts] : ReadTables(folder / "texts")) {
+        for (const Json& row : texts) tables_["r_translation"].push_back(row);
+    }
+    Json document;
+    for (const auto& [name, table] : tables_) {
+        if (name.starts_with("r_")) document[name] = table;
+    }
+    document_ = document.dump();
+    CheckReferences(document_);
+    version_ = int(crc32(0, (const Bytef*)document_.data(), uInt(document_.size())) >> 2) + 1;
+}
+
+const Json& Content::operator[](std::string_view table) const {
+    const auto found = tables_.find(table);
+    if (found == tables_.end()) throw std::runtime_error("no table " + std::string(table));
+    return found->second;
+}
+
+} // namespace Server

@@ -1,0 +1,183 @@
+#include "server/Host.h"
+
+#include "engine/File.h"
+#include "engine/Log.h"
+#include "net/PacketJob.h"
+#include "server/Calls.h"
+
+#include <ctime>
+#include <httplib.h>
+
+namespace Server {
+
+static std::string Seal(std::string_view text, std::string_view key, std::string_view salt) {
+    EncryptPacketJob job(text, key, salt);
+    job.Execute();
+    return job.GetEncryptString();
+}
+
+static std::string Unseal(std::string_view sealed, std::string_view key, std::string_view salt) {
+    DecryptPacketJob job(DecodeBase64(sealed), key, salt);
+    job.Execute();
+    return job.GetDecryptString();
+}
+
+static DateTime LocalTime() {
+    const std::time_t now = std::time(nullptr);
+    std::tm local{};
+    localtime_r(&now, &local);
+    return DateTime::Since1970(double(now + local.tm_gmtoff));
+}
+
+static Options Complete(Options options) {
+    if (!options.clock) options.clock = LocalTime;
+    std::filesystem::create_directories(options.data);
+    return options;
+}
+
+/// Without the parser's own words, which quote what may be a secret.
+static Json Parse(const std::string& text, const std::string& name) {
+    Json json = Json::parse(text, nullptr, false);
+    if (!json.is_object()) throw std::runtime_error(name + " can't be read");
+    return json;
+}
+
+Host::Host(Options options)
+    : options_(Complete(std::move(options)))
+    , content_(options_.content)
+    , accounts_(options_.data / "accounts.sqlite", content_)
+    , http_(std::make_unique<httplib::Server>()) {
+    http_->set_keep_alive_max_count(1); // an idle connection would hold a thread, and the end of this server
+    http_->set_tcp_nodelay(true);
+    http_->Post("/(api/.*)", [this](const httplib::Request& request, httplib::Response& response) {
+        const std::string endpoint = request.matches[1];
+        const Fault fault = FaultOf(endpoint);
+        std::this_thread::sleep_for(std::chrono::duration<double>(fault.delay));
+        if (fault.status) {
+            response.status = fault.status;
+        } else if (fault.broken) {
+            response.set_content_provider(1, "text/plain", [](auto&&...) { return false; });
+        } else if (fault.garbage) {
+            response.set_content("<html>It works!</html>", "text/html");
+        } else {
+            response.set_content(Answer(endpoint, request.body, fault), "text/plain");
+        }
+    });
+    http_->Get("/DownloadContents.*/QZ_LocalDB.sqlite", [this](const auto&, httplib::Response& response) {
+        response.set_content(ReferenceDatabase(), "application/octet-stream");
+    });
+    http_->set_exception_handler(
+        [](const auto& request, httplib::Response& response, std::exception_ptr error) {
+            response.status = 500;
+            try {
+                std::rethrow_exception(error);
+            } catch (const std::exception& failure) {
+                LogError(request.path + ": " + failure.what());
+            }
+        });
+
+    int port = options_.port;
+    if (!port)
+        port = http_->bind_to_any_port("127.0.0.1");
+    else if (!http_->bind_to_port("127.0.0.1", port))
+        port = -1;
+    if (port < 0) throw std::runtime_error("can't listen on port " + std::to_string(options_.port));
+    WriteSettings("http://127.0.0.1:" + std::to_string(port) + "/");
+    thread_ = std::thread([this] { http_->listen_after_bind(); });
+    while (!http_->is_running()) std::this_thread::yield();
+}
+
+/// Those of the last start, or new ones with secrets of their own, and the address of this start.
+void Host::WriteSettings(const std::string& address) {
+    const std::filesystem::path file = SettingsFile();
+    Json settings = {{"server_type", 0},     {"store_type", 1},           {"client_type", 0},
+                     {"clientIdentity", ""}, {"client_major_version", 1}, {"client_minor_version", 1}};
+    if (const auto text = ReadFile(file))
+        settings = Parse(*text, file.string());
+    else
+        settings.update(CipherMaterial::Random());
+    settings["addresses"] = std::vector(6, address); // one for each kind of server
+    settings["cdnAddress"] = address;
+    if (!WriteFile(file, settings.dump(1))) throw std::runtime_error("can't write " + file.string());
+    material_ = settings;
+}
+
+Host::~Host() {
+    http_->stop();
+    thread_.join();
+}
+
+void Host::Fail(const std::string& endpoint, Fault fault) {
+    const std::lock_guard lock(mutex_);
+    faults_[endpoint] = std::move(fault);
+}
+
+Fault Host::FaultOf(const std::string& endpoint) {
+    const std::lock_guard lock(mutex_);
+    const auto fault = faults_.find(endpoint);
+    return fault == faults_.end() ? Fault{} : fault->second;
+}
+
+Host::Received Host::ReceivedBy(const std::string& endpoint) {
+    const std::lock_guard lock(mutex_);
+    return received_[endpoint];
+}
+
+std::string Host::Answer(const std::string& endpoint, const std::string& body, const Fault& fault) {
+    const Json envelope = Parse(body, "the envelope");
+    const auto sendTime = DateTime::Parse(Unseal(Text(envelope, "ts"), material_.aesKey, material_.salt));
+    if (!sendTime) throw std::runtime_error("the envelope has no send time");
+    const std::string timeSalt = material_.TimeSalt(*sendTime);
+    const Json form = Parse(Unseal(Text(envelope, "contents"), material_.aesKey, timeSalt), "the form");
+    return Seal(Run(endpoint, form, fault), material_.aesKey, timeSalt);
+}
+
+std::string Host::Run(const std::string& endpoint, const Json& form, const Fault& fault) {
+    const std::lock_guard lock(mutex_);
+    const Handler handler = Endpoints::Find(endpoint);
+    if (!handler) throw std::runtime_error("no such endpoint");
+    Received& received = received_[endpoint];
+    ++received.count;
+    received.form = form;
+
+    Accounts::Call call(accounts_, options_.clock());
+    Account& account = accounts_.Get(form.contains("player_uid") ? Int(form, "player_uid") : 0);
+    if (account.uid && !account.Has("p_account")) throw std::runtime_error("no such player");
+
+    Reply reply;
+    handler(account, form, reply);
+    if (!reply.document.empty()) return reply.document;
+    if (fault.refusal) {
+        for (const char* code : {"rt_type", "RT"}) {
+            if (reply.lists.contains(code)) reply.lists[code] = {*fault.refusal};
+        }
+    } else {
+        call.Keep();
+    }
+    reply.lists.update(fault.lists.is_object() ? fault.lists : Json::object());
+    reply.lists.erase(fault.missingTable);
+    return reply.lists.dump();
+}
+
+/// The reference document as the client caches it, sealed with a time of its own.
+std::string Host::ReferenceDatabase() {
+    const std::lock_guard lock(mutex_);
+    const std::filesystem::path path = options_.data / "QZ_LocalDB.sqlite";
+    std::filesystem::remove(path);
+    const DateTime now = options_.clock();
+    const std::string time = now.Text("H|m|s");
+    {
+        Database file(path, Database::Use::Write);
+        // Three pages at least: the client takes a file of less than 20,000 bytes for a broken one.
+        file.Run("PRAGMA page_size = 8192");
+        file.Run("CREATE TABLE bl_sqlite_ver (sqlite_ver INTEGER)");
+        file.Run("CREATE TABLE r_data (ts_data TEXT, ref_data BLOB)");
+        file.Run("INSERT INTO bl_sqlite_ver VALUES (?)", {std::to_string(content_.Version())});
+        file.Run("INSERT INTO r_data VALUES (?, ?)",
+                 {Seal(time, material_.aesKey, material_.salt),
+                  Seal(content_.Document(), material_.aesKey, material_.TimeSalt(now))});
+    }
+    return ReadFile(path).value();
+}
+
+} // namespace Server

@@ -1,0 +1,74 @@
+#pragma once
+
+#include "net/CipherMaterial.h"
+#include "server/Accounts.h"
+
+#include <functional>
+#include <mutex>
+#include <optional>
+#include <thread>
+
+namespace httplib {
+class Server;
+}
+
+namespace Server {
+
+/// What goes wrong with a call on purpose.
+struct Fault {
+    double delay = 0;           // seconds before the answer
+    bool broken = false;        // the connection breaks off
+    int status = 0;             // an HTTP error status in place of the answer
+    bool garbage = false;       // an answer that nobody sealed
+    std::string missingTable;   // an answer that lacks this list
+    Json lists;                 // lists that take the place of the answer's own
+    std::optional<int> refusal; // an answer with this result code; nothing changes
+};
+
+struct Options {
+    std::filesystem::path content;
+    std::filesystem::path data;      // accounts and settings; made when missing
+    int port = 0;                    // 0: any free one
+    std::function<DateTime()> clock; // local time; this machine's when empty
+};
+
+/// Serves the game to this machine, from its construction to its end.
+class Host {
+public:
+    /// Throws when the content is faulty or the port is taken.
+    explicit Host(Options options);
+    ~Host();
+
+    /// The file that tells clients the address and the secrets of this server.
+    std::filesystem::path SettingsFile() const { return options_.data / "settings.json"; }
+
+    /// Lets an endpoint fail from now on, or work again with an empty fault.
+    void Fail(const std::string& endpoint, Fault fault);
+
+    /// How many forms an endpoint has been sent, and the last one.
+    struct Received {
+        int count = 0;
+        Json form;
+    };
+    Received ReceivedBy(const std::string& endpoint);
+
+private:
+    void WriteSettings(const std::string& address);
+    /// The sealed reply to a sealed request. Throws when there is none.
+    std::string Answer(const std::string& endpoint, const std::string& body, const Fault& fault);
+    std::string Run(const std::string& endpoint, const Json& form, const Fault& fault);
+    Fault FaultOf(const std::string& endpoint);
+    std::string ReferenceDatabase();
+
+    const Options options_;
+    const Content content_;
+    CipherMaterial material_;
+    std::mutex mutex_; // one call at a time
+    Accounts accounts_;
+    std::map<std::string, Fault> faults_;
+    std::map<std::string, Received> received_;
+    std::unique_ptr<httplib::Server> http_;
+    std::thread thread_;
+};
+
+} // namespace Server

@@ -1,0 +1,66 @@
+#include "server/NewPlayer.h"
+
+#include "server/Values.h"
+
+namespace Server {
+
+static Json FirstAccount(const Account& account) {
+    const std::string id = "ORVAN" + std::to_string(account.uid), now = account.now.Text();
+    return {{"player_id", id},          {"nickname", id}, // until the player picks one
+            {"player_level", 1},        {"player_exp", 0},
+            {"guild_name", ""},         {"gender", 0},
+            {"attack_power", "0"},      {"create_datetime", now},
+            {"connect_datetime", now},  {"intro", ""},
+            {"char_icon", 1000011},     {"open_profile_info", 1},
+            {"open_profile_battle", 1}, {"open_profile_contents", 1}};
+}
+
+static Json FirstMission(const Json& mission) {
+    Json row = mission;
+    row["mission_uid"] = mission.at("mission_id"); // one of each kind
+    row["current_count"] = "0";
+    row["get_reward"] = 0;
+    row["get_date"] = DateTime().Text();
+    return row;
+}
+
+void GiveFirstRecords(Account& account) {
+    const Content& content = account.content;
+    const auto give = [&](const std::string& table, const Json& rows) {
+        if (account.Has(table)) return;
+        for (Json row : rows) {
+            row["player_uid"] = account.uid;
+            account[table].push_back(std::move(row));
+        }
+    };
+    const auto giveOne = [&](const char* table, const Json& row) { give(table, Json::array({row})); };
+
+    giveOne("p_account", FirstAccount(account));
+    if (!account.Has("p_item")) {
+        for (const Json& item : content.Start().at("p_item"))
+            account.SetItem(Int(item, "item_id"), Big(item, "amount"));
+    }
+    for (const auto& [table, rows] : content.Start()) give(table, rows);
+
+    Json stories = Json::array(), missions = stories, lessons = stories;
+    for (const Json& story : content["r_story"]) {
+        stories.push_back({{"story_id", story.at("story_id")}, {"reward_type", 0}});
+    }
+    for (const Json& mission : content["r_mission"]) {
+        if (Int(mission, "mission_level") == 1) missions.push_back(FirstMission(mission));
+    }
+    for (const Json& lesson : content["r_tutorial_mission"]) {
+        lessons.push_back(
+            {{"tutorial_mission_id", lesson.at("tutorial_mission_id")}, {"cur_count", 0}, {"complete", 0}});
+    }
+    give("p_story", stories);
+    give("p_mission", missions);
+    give("p_tutorial_mission", lessons);
+
+    giveOne("p_reset", {{"reset_time", NextDay(account.now).Text()}});
+    giveOne("p_equip_memorystone", {{"max_time", account.now.Text()}});
+    giveOne("p_special_gift", NewSpecialGift(content, account.now));
+    giveOne("p_expedition", {{"expedition_id", content["r_expedition"].at(0).at("expedition_id")}});
+}
+
+} // namespace Server

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/BigInteger.h"
+
+#include <nlohmann/json.hpp>
+#include <string>
+
+namespace Server {
+
+/// A table is an array of rows; a row, like a request's form, is an object whose members keep their order.
+using Json = nlohmann::ordered_json;
+
+// The members of a row. Numbers may stand as texts, as balances do. A member that is missing or of another
+// kind is an error, which ends the call.
+int Int(const Json& row, const char* key);
+float Float(const Json& row, const char* key);
+BigInteger Big(const Json& row, const char* key);
+std::string Text(const Json& row, const char* key);
+
+/// The first row with this number under the key, or none.
+template <class Table> auto* FindRow(Table& table, const char* key, int number) {
+    for (auto& row : table) {
+        if (Int(row, key) == number) return &row;
+    }
+    return decltype(&table[0])(nullptr);
+}
+
+/// The same for a row that must be there.
+template <class Table> auto& GetRow(Table& table, const char* key, int number) {
+    if (auto* row = FindRow(table, key, number)) return *row;
+    throw std::runtime_error(std::string("no row has the ") + key + " " + std::to_string(number));
+}
+
+} // namespace Server

@@ -1,0 +1,83 @@
+#include "server/Calls.h"
+#include "server/NewPlayer.h"
+#include "server/Values.h"
+
+#include <sstream>
+
+// The calls of the start scene, up to the login.
+namespace Server {
+
+static void ClientServiceState(Account&, const Json&, Reply& reply) {
+    reply.Send("b_client_service_state", {{"version", "1"}, {"state", 1}, {"url", ""}, {"cdn", ""}});
+}
+
+static void GetClientVersion(Account& account, const Json&, Reply& reply) {
+    for (const char* table :
+         {"bl_client_version", "bl_LinkUrlNew", "bl_maintenance_text", "bl_server_state", "bl_assetbundle"}) {
+        reply.Send(table, account.content[table]);
+    }
+    reply.lists["bl_client_version"][0]["sqlite_ver"] = account.content.Version();
+    reply.Send("isPass", {{"rt", 1}});
+}
+
+static void UpdateInitData(Account& account, const Json&, Reply& reply) {
+    reply.document = account.content.Document();
+}
+
+/// What the server works out for the levels that the player has reached.
+static void SendValues(Account& account, Reply& reply) {
+    const Content& content = account.content;
+    const int level = Int(account.One("p_orvan"), "orvan_level");
+    reply.Send("r_orvan_level_cost", OrvanLevelCost(content, level));
+    reply.Send("r_orvan_stat", OrvanStat(content, level));
+
+    const Json& stage = account.One("p_stage");
+    reply.Send("r_stage_hp",
+               StageHp(content, Int(stage, "continent_id"), Int(stage, "chapter"), Int(stage, "cur_stage")));
+
+    for (const Json& quest : content["r_quest"]) {
+        const int id = Int(quest, "quest_id");
+        const Json* own = FindRow(account["p_quest"], "quest_id", id);
+        reply.Send("r_quest_cost", QuestCost(content, id, own ? Int(*own, "quest_level") : 0));
+    }
+    reply.Send("r_treasure_cost", Json::array());
+    for (const Json& treasure : account["p_treasure"]) {
+        reply.Send("r_treasure_cost",
+                   TreasureCost(content, Int(treasure, "treasure_id"), Int(treasure, "level")));
+    }
+}
+
+static void CheckPlayerLogin(Account& everybody, const Json& form, Reply& reply) {
+    const std::string signInId = Text(form, "account_id");
+    if (signInId.empty()) return reply.Send("rt_type", -1);
+    Account& account = everybody.accounts.SignIn(signInId);
+    GiveFirstRecords(account);
+    account.One("sign_in") = {{"account_id", signInId}, {"pw", form.at("pw")}}; // this device's from now on
+    account.One("p_account")["store_type"] = form.at("store_type");
+
+    reply.Send("rt_type", 1);
+    reply.Send("OFFLINE_TIME", TakeOfflineTime(account));
+    reply.Send("serverTime", account.now.Text());
+    reply.Send("rank", StageRank(account));
+    reply.Send("p_account", OwnAccount(account));
+    std::istringstream tables(
+        "p_orvan p_item p_stage p_quest p_unit p_treasure p_gacha p_mileage p_mileage_reward "
+        "p_info p_ancient_equip p_orvan_skill p_costume p_dungeon p_equip p_equip_remodeling "
+        "p_equip_memorystone p_mission p_gift p_reset p_special_gift p_shop "
+        "p_build_change_free p_build_effect p_builder p_mission_frog p_build_effect_value "
+        "p_expedition p_buff p_attendance p_story p_stage_reward p_tutorial_mission "
+        "p_chat_blacklist p_explore p_artifact p_event p_event_shop p_artifact_store");
+    for (std::string table; tables >> table;) reply.Send(table, account[table]);
+    SendGuild(account, reply);
+    SendValues(account, reply);
+    SendSeason(account, reply);
+}
+
+static const Endpoints endpoints = {
+    {"api/ClientState/ClientServiceStateEX", ClientServiceState},
+    {"api/Start/GetClientVersionEX", GetClientVersion},
+    {"api/Start/UpdateInitDataEX", UpdateInitData},
+    {"api/Start/CheckPlayerLoginEX", CheckPlayerLogin},
+};
+
+} // namespace Server

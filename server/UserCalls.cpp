@@ -1,0 +1,56 @@
+#include "server/Calls.h"
+#include "server/Values.h"
+
+// The network check, the progress sync and the values of a stage.
+namespace Server {
+
+/// Whether the player may go on: another device that has signed in since takes the account over.
+static void VerifyNetworkState(Account& everybody, const Json& form, Reply& reply) {
+    Account& account = everybody.accounts.Get(Int(form, "pi"));
+    const bool known =
+        account.uid == 0 || (account.Has("sign_in") && account.One("sign_in").at("pw") == form.at("pw"));
+    reply.Send("server_state", {{"rt", known ? 1 : -1}});
+    reply.Send("b_data_save_time", {{"delaytime_sec", 60}});
+}
+
+/// Copies members of the form that have the same names in the row.
+static void Take(Json& row, const Json& form, std::initializer_list<const char*> keys) {
+    for (const char* key : keys) row[key] = form.at(key);
+}
+
+static bool AnyReward(const Json& missions) {
+    return std::ranges::any_of(missions, [](const Json& mission) { return Int(mission, "get_reward") == 1; });
+}
+
+static void UpdateUserData(Account& account, const Json& form, Reply& reply) {
+    const bool known = account.One("sign_in").at("pw") == form.at("pw");
+    if (known) {
+        Take(account.One("p_account"), form, {"player_level", "player_exp"});
+        Take(account.One("p_stage"), form, {"continent_id", "chapter", "cur_stage", "boss_kill"});
+        Take(account.One("p_info"), form, {"play_time", "monster_kill", "last_chapter_id", "stage"});
+        for (const Json& item : form.at("item")) account.SetItem(Int(item, "item_id"), Big(item, "amount"));
+        TakeOfflineTime(account);
+    }
+    reply.Send("bl_server_state", account.content["bl_server_state"]);
+    reply.Send("bl_maintenance", account.content["bl_maintenance"]);
+    reply.Send("RT", known ? 1 : 0);
+    reply.Send("RT_Mail", account["p_mail"].empty() ? 0 : 1);
+    reply.Send("RT_Mission", AnyReward(account["p_mission"]) ? 1 : 0);
+    reply.Send("p_event", account["p_event"]);
+    reply.Send("serverTime", account.now.Text());
+    reply.Send("rank", StageRank(account));
+    SendSeason(account, reply);
+}
+
+static void GetStageHp(Account& account, const Json& form, Reply& reply) {
+    reply.Send("r_stage_hp",
+               StageHp(account.content, Int(form, "continent_id"), Int(form, "chapter"), Int(form, "stage")));
+}
+
+static const Endpoints endpoints = {
+    {"api/Common/verifyNetworkStateEX", VerifyNetworkState},
+    {"api/User/UpdateUserDataEX", UpdateUserData},
+    {"api/Value/GetStageHpEX", GetStageHp},
+};
+
+} // namespace Server

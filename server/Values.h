@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/DateTime.h"
+#include "server/Content.h"
+
+// What only the server works out: rows of tables that are not in the reference document, and the game's
+// calendar.
+namespace Server {
+
+Json OrvanLevelCost(const Content& content, int level);
+Json OrvanStat(const Content& content, int level);
+Json StageHp(const Content& content, int continent, int chapter, int stage);
+Json QuestCost(const Content& content, int questId, int level);
+Json TreasureCost(const Content& content, int treasureId, int level);
+
+/// A row of "p_special_gift" for the next gift, due in one or three hours.
+Json NewSpecialGift(const Content& content, DateTime now);
+
+/// One of the rows, which the weights under the key make more or less likely.
+const Json& Draw(const Json& rows, const char* weight);
+
+/// The next 05:00, when a game day ends.
+DateTime NextDay(DateTime now);
+/// The next Monday at 05:00.
+DateTime NextWeek(DateTime now);
+
+} // namespace Server

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "TempFolder.h"
+#include "net/Define.h"
+#include "net/Envelope.h"
+#include "server/Host.h"
+
+#include <thread>
+
+/// A game server of the test's own with the sample content. The client's configuration points to it.
+struct LocalServer {
+    TempFolder folder;
+    std::optional<Server::Host> host;
+
+    LocalServer() { Restart(); }
+    void Restart() {
+        host.reset();
+        host.emplace(Server::Options{.content = SOURCE_DIR "/content", .data = folder.path});
+        Define::Ins().ReadSettings(host->SettingsFile());
+    }
+
+    /// One call without the client's call frame. Throws for a transport error.
+    static std::string Post(const std::string& endpoint, const Form& form) {
+        Packet packet;
+        const DateTime sendTime = Common::CallPacketContaner(packet, form);
+        const auto request = HttpPost(Define::Ins().GetWebURL(endpoint), packet.body, packet.headers, 10);
+        while (!request->Done()) std::this_thread::sleep_for(std::chrono::microseconds(100));
+        if (!request->error.empty()) throw std::runtime_error(request->error);
+        return Common::DecryptPacket(request->text, sendTime);
+    }
+};

@@ -1,0 +1,162 @@
+#include "LocalServer.h"
+#include "core/model/Model.h"
+#include "engine/File.h"
+
+#include <gmock/gmock.h>
+
+using namespace Model;
+using testing::HasSubstr;
+using testing::ThrowsMessage;
+
+static Document Ask(const std::string& endpoint, const Form& form) {
+    return Document(LocalServer::Post(endpoint, form));
+}
+
+static Document Login(const std::string& id, const std::string& pw) {
+    return Ask("api/Start/CheckPlayerLoginEX", {{"account_id", id},
+                                                {"pw", pw},
+                                                {"store_type", "PLAYSTORE"},
+                                                {"login_server", 1},
+                                                {"deviceModel", "test"},
+                                                {"language", "en"}});
+}
+
+static int NetworkState(int uid, const std::string& pw) {
+    const Form form = {{"pi", uid}, {"pw", pw}, {"store_type", "PLAYSTORE"}};
+    const Document reply = Ask("api/Common/verifyNetworkStateEX", form);
+    EXPECT_EQ(reply.Table("b_data_save_time")[0].Get<int>("delaytime_sec"), 60);
+    return reply.Table("server_state")[0].Get<int>("rt");
+}
+
+class ServerTest : public testing::Test {
+protected:
+    static void SetUpTestSuite() { server = std::make_unique<LocalServer>(); }
+    static void TearDownTestSuite() { server.reset(); }
+    static inline std::unique_ptr<LocalServer> server;
+};
+
+template <class... Records> static void ExpectRows(const Document& reply) {
+    const auto check = [&]<class Record>() {
+        EXPECT_TRUE(reply.Has(Record::TableName)) << Record::TableName;
+        EXPECT_NO_THROW(reply.Rows<Record>()) << Record::TableName;
+    };
+    (check.template operator()<Records>(), ...);
+}
+
+TEST_F(ServerTest, LoginGivesWhatTheClientReads) {
+    const Document reply = Login("newcomer", "secret");
+    ExpectRows<p_account, p_orvan, p_item, p_stage, p_quest, p_unit, p_treasure, p_gacha, p_mileage,
+               p_mileage_reward, p_info, p_orvan_skill, p_costume, p_dungeon, p_equip, p_equip_remodeling,
+               p_equip_memorystone, p_mission, p_gift, p_reset, p_special_gift, p_shop, p_build_change_free,
+               p_build_effect, p_builder, p_mission_frog, p_build_effect_value, p_expedition, p_buff,
+               p_attendance, p_story, p_stage_reward, p_tutorial_mission, p_chat_blacklist, p_explore,
+               p_artifact, p_event, p_event_shop, r_orvan_level_cost, r_quest_cost, r_treasure_cost,
+               r_stage_hp, r_orvan_stat, b_guild_raid, p_artifact_store, b_contents_open, b_guild_system,
+               p_guild, p_guild_request, p_guild_treasure, p_guild_mission>(reply);
+    for (const char* table : {"p_ancient_equip", "p_member_account", "p_guild_member", "p_member_costume"}) {
+        EXPECT_TRUE(reply.Has(table)) << table;
+    }
+    EXPECT_EQ(reply.First<int>("rt_type"), 1);
+    EXPECT_EQ(reply.First<int>("OFFLINE_TIME"), 0);
+    EXPECT_EQ(reply.First<int>("rank"), 1);
+    EXPECT_GT(reply.Single<p_reset>()->reset_time, reply.First<DateTime>("serverTime"));
+    EXPECT_EQ(reply.Single<p_account>()->nickname, reply.Single<p_account>()->player_id);
+    EXPECT_EQ(reply.Single<r_stage_hp>()->hp, 1000);
+    EXPECT_EQ(reply.Single<r_orvan_stat>()->hp, 1000);
+}
+
+TEST_F(ServerTest, ProgressIsThereAfterARestart) {
+    const int uid = Login("player", "first").Single<p_account>()->player_uid;
+    const Form progress = {{"player_uid", uid},
+                           {"pw", "first"},
+                           {"player_level", 7},
+                           {"player_exp", 900},
+                           {"continent_id", 310101},
+                           {"chapter", 2},
+                           {"cur_stage", 3},
+                           {"boss_kill", 1},
+                           {"play_time", 60},
+                           {"monster_kill", "123456789012345678901234567890"},
+                           {"last_chapter_id", 31010102},
+                           {"stage", 3},
+                           {"item", {{{"item_id", 710103}, {"amount", "98765432109876543210"}}}}};
+    EXPECT_EQ(Ask("api/User/UpdateUserDataEX", progress).First<int>("RT"), 1);
+
+    server->Restart();
+    const Document reply = Login("player", "first");
+    const auto account = reply.Single<p_account>();
+    EXPECT_EQ(account->player_uid, uid);
+    EXPECT_EQ(account->player_level, 7);
+    EXPECT_EQ(reply.Single<p_stage>()->cur_stage, 3);
+    EXPECT_EQ(reply.Single<p_info>()->monster_kill.Text(), "123456789012345678901234567890");
+    for (const auto& item : reply.Rows<p_item>()) {
+        if (item->item_id == 710103) EXPECT_EQ(item->Balance().Text(), "98765432109876543210");
+    }
+
+    // Another device takes the account over.
+    EXPECT_EQ(NetworkState(uid, "first"), 1);
+    Login("player", "second");
+    EXPECT_EQ(NetworkState(uid, "first"), -1);
+    EXPECT_EQ(Ask("api/User/UpdateUserDataEX", progress).First<int>("RT"), 0);
+    EXPECT_EQ(NetworkState(0, ""), 1);
+}
+
+TEST_F(ServerTest, CallsFailOnPurpose) {
+    const std::string endpoint = "api/Start/CheckPlayerLoginEX";
+    const int before = server->host->ReceivedBy(endpoint).count;
+    const auto fail = [&](Server::Fault fault) { server->host->Fail(endpoint, std::move(fault)); };
+    const auto login = [] { Login("unlucky", "x"); };
+
+    fail({.status = 503});
+    EXPECT_THAT(login, ThrowsMessage<std::runtime_error>(HasSubstr("503")));
+    fail({.broken = true});
+    EXPECT_THROW(login(), std::runtime_error);
+    fail({.garbage = true});
+    EXPECT_THAT(login, ThrowsMessage<std::runtime_error>(HasSubstr("Base64")));
+    fail({.missingTable = "p_item"});
+    EXPECT_FALSE(Login("unlucky", "x").Has("p_item"));
+    fail({.lists = {{"rank", {5}}}, .refusal = -2});
+    const Document refused = Login("refused", "x");
+    EXPECT_EQ(refused.First<int>("rt_type"), -2);
+    EXPECT_EQ(refused.First<int>("rank"), 5);
+    fail({});
+    const int uid = Login("refused", "x").Single<p_account>()->player_uid;
+    EXPECT_EQ(uid, refused.Single<p_account>()->player_uid); // the refusal had made no account
+    EXPECT_EQ(server->host->ReceivedBy(endpoint).count, before + 3);
+    EXPECT_EQ(server->host->ReceivedBy(endpoint).form.at("account_id"), "refused");
+}
+
+TEST_F(ServerTest, FaultyRequestsChangeNothing) {
+    const auto error = [](const std::string& endpoint, const Form& form) {
+        return [=] { LocalServer::Post(endpoint, form); };
+    };
+    EXPECT_THROW(error("api/Nothing/HereEX", {})(), std::runtime_error);
+    EXPECT_THROW(error("api/Value/GetStageHpEX", {{"player_uid", 4711}})(), std::runtime_error);
+    const int uid = Login("faulty", "x").Single<p_account>()->player_uid;
+    // Fails at the missing balance, after the levels have been read.
+    EXPECT_THROW(error("api/User/UpdateUserDataEX",
+                       {{"player_uid", uid}, {"pw", "x"}, {"player_level", 99}, {"player_exp", 1}})(),
+                 std::runtime_error);
+    EXPECT_EQ(Login("faulty", "x").Single<p_account>()->player_level, 1);
+
+    const auto unsealed = HttpPost(Define::Ins().GetWebURL("api/Value/GetStageHpEX"), "{\"ts\": 1}");
+    while (!unsealed->Done()) std::this_thread::yield();
+    EXPECT_THAT(unsealed->error, HasSubstr("500"));
+}
+
+TEST_F(ServerTest, TheReferenceDatabaseHoldsTheDocument) {
+    const auto request = HttpGet(Define::Ins().GetWebURL("DownloadContents/QZ_LocalDB.sqlite"));
+    while (!request->Done()) std::this_thread::yield();
+    EXPECT_GE(request->text.size(), 20'000u);
+    WriteFile(server->folder.path / "downloaded", request->text);
+    Database file(server->folder.path / "downloaded");
+
+    const int version =
+        Ask("api/Start/GetClientVersionEX", {}).Table("bl_client_version")[0].Get<int>("sqlite_ver");
+    EXPECT_EQ(file.Run("SELECT sqlite_ver FROM bl_sqlite_ver").at(0).at(0), std::to_string(version));
+    const Database::Cells data = file.Run("SELECT ts_data, ref_data FROM r_data").at(0);
+    int hour = 0, minute = 0, second = 0;
+    EXPECT_EQ(std::sscanf(Common::DecryptPacket(data[0]).c_str(), "%d|%d|%d", &hour, &minute, &second), 3);
+    const DateTime time(1, 1, 1, hour, minute, second);
+    EXPECT_EQ(Common::DecryptPacket(data[1], time), LocalServer::Post("api/Start/UpdateInitDataEX", {}));
+}
