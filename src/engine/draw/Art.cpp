@@ -122,8 +122,8 @@ void AddText(Bitmap& target, const std::string& text, Vec2 centre, float height,
     AddCentred(target, line, centre, float(line.Height()) * fit, rim);
 }
 
-/// The ground of a sprite; alone it is only as wide as its borders need.
-Painting PaintGround(const Box& box, SDL_Point size, bool alone) {
+/// A box as ground; alone it is only as wide as its borders need.
+Painting PaintBoxed(const Box& box, SDL_Point size, bool alone) {
     const float around = std::ceil(box.shadow);
     const Insets margin{around, std::ceil(box.edge) + around, around, around};
     Insets border{};
@@ -246,6 +246,21 @@ bool ArtList::IsBox(const pugi::xml_node& entry) const {
            !entry.attribute("text");
 }
 
+Painting ArtList::PaintGround(const pugi::xml_node& entry, std::string_view name, SDL_Point size, Color tint,
+                              float unit) const {
+    const std::string view = entry.attribute("scenery").value();
+    if (view.empty()) {
+        const auto style = boxes_.find(entry.attribute("box").value());
+        return PaintBoxed(style == boxes_.end() ? Box{} : ReadBox(style->second, tint, unit), size,
+                          IsBox(entry));
+    }
+    Painting painting{Bitmap(size.x, size.y)};
+    const Scenery scenery = ReadScenery(sceneries_.Find(name.substr(0, name.find('_'))));
+    if (view != "front") PaintBack(painting.bitmap, scenery, unit);
+    if (view != "back") PaintFront(painting.bitmap, scenery, unit);
+    return painting;
+}
+
 Painting ArtList::Paint(const pugi::xml_node& entry, std::string_view name, SDL_Point size,
                         float unit) const {
     if (!entry) {
@@ -253,18 +268,9 @@ Painting ArtList::Paint(const pugi::xml_node& entry, std::string_view name, SDL_
         PaintUnknown(tile.bitmap, name, unit);
         return tile;
     }
-    if (const auto part = entry.attribute("scenery")) {
-        Painting view{Bitmap(size.x, size.y)};
-        const Scenery scenery = ReadScenery(sceneries_.Find(name.substr(0, name.find('_'))));
-        if (part.value() != std::string("front")) PaintBack(view.bitmap, scenery, unit);
-        if (part.value() != std::string("back")) PaintFront(view.bitmap, scenery, unit);
-        return view;
-    }
     const std::string tone = Value(entry, "tint", name);
     const Color tint = tone.empty() ? Color{} : ReadColor(tone, {});
-    const auto style = boxes_.find(entry.attribute("box").value());
-    const Box box = style == boxes_.end() ? Box{} : ReadBox(style->second, tint, unit);
-    Painting painting = PaintGround(box, size, IsBox(entry));
+    Painting painting = PaintGround(entry, name, size, tint, unit);
     if (IsBox(entry)) return painting;
 
     const auto at = Words(entry.attribute("at").as_string("0 0"));

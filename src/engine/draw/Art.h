@@ -60,6 +60,9 @@ private:
     /// stands for a list of that name, or else for an attribute of the figure that the sprite shows.
     std::string Value(const pugi::xml_node& entry, const char* attribute, std::string_view name) const;
 
+    Painting PaintGround(const pugi::xml_node& entry, std::string_view name, SDL_Point size, Color tint,
+                         float pixelsPerUnit) const;
+
     std::vector<std::unique_ptr<pugi::xml_document>> documents_;
     std::vector<Atlas> atlases_{1};
     std::map<std::string, pugi::xml_node, std::less<>> boxes_;

@@ -13,7 +13,7 @@ constexpr int PageSize = 2048;
 constexpr int SharedLimit = 1024;
 // The edge pixels are repeated around each picture, so that a stretched or turned one has clean edges.
 constexpr int Rim = 1;
-constexpr size_t MostPixels = 48u << 20;
+constexpr size_t MostPixels = 24u << 20;
 
 struct FreeSurface {
     void operator()(SDL_Surface* s) const { SDL_FreeSurface(s); }
@@ -29,6 +29,7 @@ struct Page {
     int nextShelf = 0;
     SDL_Rect changed{};
     SDL_Texture* texture = nullptr;
+    SDL_Renderer* renderer = nullptr; // that the texture belongs to
 
     std::optional<SDL_Rect> Reserve(int width, int height) {
         for (Shelf& shelf : shelves) {
@@ -135,7 +136,9 @@ void Pages::Tidy() {
 SDL_Texture* Pages::Texture(int index, SDL_Renderer* renderer) {
     if (index < 0 || index >= int(state.pages.size())) return nullptr;
     Page& page = state.pages[index];
-    if (!page.texture) {
+    if (!page.texture || page.renderer != renderer) {
+        if (page.texture) SDL_DestroyTexture(page.texture);
+        page.renderer = renderer;
         page.texture = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC,
                                          page.pixels->w, page.pixels->h);
         if (!page.texture) {

@@ -24,7 +24,7 @@ float Rolling(float round, int seed) {
 
 /// What stands in a row: how many, how large, and the height of its outline at a distance from its middle.
 struct Shape {
-    int count;
+    float count; // over a thousand units
     float smallest, largest;
     float (*outline)(float away, float size);
 };
@@ -53,10 +53,10 @@ float Dune(float away, float size) {
 }
 
 Shape ShapeOf(const std::string& kind) {
-    if (kind == "mountains") return {9, 130, 330, Mountain};
-    if (kind == "pines") return {52, 60, 150, Pine};
-    if (kind == "towers") return {24, 80, 300, Tower};
-    if (kind == "dunes") return {7, 90, 190, Dune};
+    if (kind == "mountains") return {4.4f, 130, 330, Mountain};
+    if (kind == "pines") return {25, 60, 150, Pine};
+    if (kind == "towers") return {12, 80, 300, Tower};
+    if (kind == "dunes") return {3.4f, 90, 190, Dune};
     return {0, 0, 0, nullptr};
 }
 
@@ -66,9 +66,10 @@ std::vector<float> Outline(const Shape& shape, int columns, float width, float b
     const float step = width / float(columns);
     for (int i = 0; i < columns; ++i) heights[i] = base + Rolling(float(i) / float(columns), seed);
     const std::vector<float> feet = heights;
-    for (int k = 0; k < shape.count; ++k) {
+    const int count = int(std::lround(shape.count * width / 1000));
+    for (int k = 0; k < count; ++k) {
         const float size = shape.smallest + (shape.largest - shape.smallest) * Noise(k, seed);
-        const float middle = (float(k) + Noise(k, seed + 1) * 0.8f) * width / float(shape.count);
+        const float middle = (float(k) + Noise(k, seed + 1) * 0.8f) * width / float(count);
         const int reach = std::min(int(size * 3.3f / step), columns / 2);
         const int centre = int(middle / step);
         for (int i = centre - reach; i <= centre + reach; ++i) {
