@@ -99,6 +99,25 @@ TEST_F(WidgetTest, AFingerThatLeavesDoesNotTap) {
     EXPECT_THAT(heard, ElementsAre("press button", "release button"));
 }
 
+TEST_F(WidgetTest, ADepthLiftsAWidgetWithAllThatHangsBelowIt) {
+    Object& card = Button(root, "card", {200, 200});
+    Button(card, "button", {100, 100});
+    Button(root, "later", {200, 200});
+    TapAt({});
+    card.Get<Widget>()->SetDepth(1);
+    TapAt({});
+    EXPECT_THAT(heard, ElementsAre("click later", "click button"));
+}
+
+TEST_F(WidgetTest, TheMouseOfTheWindowTaps) {
+    Button(root, "button", {100, 100}, {0, 480});
+    SDL_Event event{.button = {.type = SDL_MOUSEBUTTONDOWN, .button = SDL_BUTTON_LEFT, .x = 270, .y = 240}};
+    Input::Take(event, canvas);
+    event.type = SDL_MOUSEBUTTONUP;
+    Input::Take(event, canvas);
+    EXPECT_THAT(heard, ElementsAre("click button"));
+}
+
 TEST_F(WidgetTest, OneHandlerHoldsAndMayDestroyItsButton) {
     Object& button = Button(root, "button", {100, 100});
     SetClick(button, {&listener, [](Object* object) { object->Destroy(); }});

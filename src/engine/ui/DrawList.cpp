@@ -59,17 +59,16 @@ void DrawList::Add(Object& object, int above, int clip, int order) {
     for (int i = first; i < own; ++i) items[i].end = int(items.size());
 }
 
-/// Sorts what stands between two places by depth. A panel moves as one piece, with all that hangs below it.
+/// Sorts what stands between two places by depth. What has one, and a panel, moves with all that hangs below
+/// it.
 void DrawList::Sort(int begin, int end) {
     const size_t first = pieces_.size();
     bool level = true;
     for (int i = begin; i < end;) {
-        const Item& item = items[i];
-        const bool panel = item.drawable && dynamic_cast<Panel*>(item.drawable);
-        const Drawable* drawable = item.drawable         ? item.drawable
-                                   : item.above >= begin ? items[item.above].drawable
-                                                         : nullptr;
-        const Piece piece{drawable ? drawable->Depth() : 0, i, panel ? item.end : i + 1};
+        const Drawable* drawable = items[i].drawable;
+        const int depth = drawable ? drawable->Depth() : 0;
+        const bool whole = depth != 0 || dynamic_cast<const Panel*>(drawable);
+        const Piece piece{depth, i, whole ? items[i].end : i + 1};
         level &= pieces_.size() == first || pieces_.back().depth == piece.depth;
         pieces_.push_back(piece);
         i = piece.end;

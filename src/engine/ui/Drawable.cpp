@@ -16,14 +16,13 @@ void Drawable::SetDepth(int depth) {
 }
 
 std::optional<int> Drawable::SortingOrder() const {
-    if (!hasOrder_) return std::nullopt;
+    if (order_ == none) return std::nullopt;
     return order_;
 }
 
 void Drawable::SetSortingOrder(std::optional<int> order) {
     if (SortingOrder() == order) return;
-    hasOrder_ = order.has_value();
-    order_ = order.value_or(0);
+    order_ = order.value_or(none);
     World::TreeChanged();
 }
 
@@ -36,5 +35,4 @@ void Drawable::Fields(FieldList& field) {
     field("alpha", color_.a);
     field("depth", depth_);
     field("order", order_);
-    field("hasOrder", hasOrder_);
 }

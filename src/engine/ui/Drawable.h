@@ -2,13 +2,14 @@
 
 #include "engine/Object.h"
 
+#include <limits>
 #include <optional>
 
 class Canvas;
 
-/// Whatever can be seen: widgets, skeletons, particles. The screen draws them by sorting order, then by
-/// depth, then as they stand in the tree; later ones cover earlier ones. A panel is drawn as one piece at its
-/// own depth.
+/// Whatever can be seen: widgets, skeletons, particles. They are drawn as they stand in the tree, later ones
+/// over earlier ones. A depth other than 0 moves one forward or back within its panel, with all that hangs
+/// below it; a sorting order lifts it out of its panel, above all lower orders.
 class Drawable : public Component {
 public:
     /// The area that it covers, in canvas units. What lies outside of the screen isn't drawn.
@@ -37,6 +38,6 @@ protected:
 private:
     Color color_;
     int depth_ = 0;
-    int order_ = 0;
-    bool hasOrder_ = false;
+    static constexpr int none = std::numeric_limits<int>::min();
+    int order_ = none;
 };

@@ -18,15 +18,12 @@ void Label::TranslateAll() {
         for (Label* label : root->GetInChildren<Label>()) label->Translate();
 }
 
-void Label::OnCreate() {
-    if (key_.empty() && text_.starts_with('@')) key_ = text_.substr(1);
-    Translate();
-}
+void Label::OnCreate() { Translate(); }
 
 void Label::Translate() {
-    if (key_.empty() || !translate) return;
+    if (key_.empty()) return;
     std::string key = key_;
-    SetText(translate(key));
+    SetText(translate ? translate(key) : key);
     key_ = std::move(key);
 }
 

@@ -150,6 +150,11 @@ static bool IsLayoutOnly(const Element& element) {
 
 /// Builds an element and all below it. What hangs below a group that is no object hangs below `parent`.
 Placed Builder::Build(Element element, Object* parent) {
+    // "@KEY" is the key of a translated text. Only here: players may write such a thing too.
+    if (element.Get("text").starts_with('@')) {
+        element.attributes["key"] = element.Get("text").substr(1);
+        element.attributes.erase("text");
+    }
     Object* object = nullptr;
     if (!parent || !IsLayoutOnly(element)) {
         std::unique_ptr<Object> made = Object::Loose(std::string(element.Get("name")));

@@ -4,7 +4,7 @@
 
 COMPONENT(Table);
 
-static Rect ExtentOfChildren(const Object& object) {
+Rect Contents(const Object& object) {
     Rect all;
     bool first = true;
     for (int i = 0; i < object.ChildCount(); ++i) {
@@ -20,7 +20,7 @@ static Rect ExtentOfChildren(const Object& object) {
 Rect Extent(const Object& object) {
     const Ref<Widget> widget = object.Get<Widget>();
     const bool holds = !widget || dynamic_cast<Table*>(widget.Get()) || widget->Size() == Vec2();
-    const Rect own = holds ? ExtentOfChildren(object) : widget->Area();
+    const Rect own = holds ? Contents(object) : widget->Area();
     const Vec2 scale = object.Scale(), at = object.Position();
     return {own.left * scale.x + at.x, own.bottom * scale.y + at.y, own.right * scale.x + at.x,
             own.top * scale.y + at.y};

@@ -36,3 +36,5 @@ using Grid = Table;
 /// The rectangle that an object takes up in a layout, in units of its parent: its widget's, or all that it
 /// holds.
 Rect Extent(const Object& object);
+/// What its children take up together, in its own units.
+Rect Contents(const Object& object);

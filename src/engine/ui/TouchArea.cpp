@@ -2,16 +2,18 @@
 
 #include "engine/Fields.h"
 #include "engine/World.h"
-#include "engine/ui/Widget.h"
+#include "engine/ui/Table.h"
 
 COMPONENT(TouchArea);
 
 void TouchArea::SetTouchable(bool touchable) { touchable_ = touchable; }
 
 Rect TouchArea::Area() const {
-    const Ref<Widget> widget = object().Get<Widget>();
-    if (size_ == Vec2()) return widget ? widget->Area() : Rect();
-    return Rect::Around(widget ? widget->Area().Centre() : Vec2(), size_);
+    const Ref<Drawable> drawable = object().Get<Drawable>();
+    const auto* widget = dynamic_cast<Widget*>(drawable.Get());
+    if (size_ != Vec2()) return Rect::Around(widget ? widget->Area().Centre() : Vec2(), size_);
+    if (widget) return widget->Area();
+    return drawable ? object().World().Inverse() * drawable->Bounds() : ::Contents(object());
 }
 
 bool TouchArea::Contains(Vec2 point) const { return Area().Contains(object().World().Inverse() * point); }

@@ -14,7 +14,7 @@ public:
     void SetTouchable(bool touchable);
     bool Touchable() const { return touchable_; }
 
-    /// The widget's area unless it has a size of its own.
+    /// What its object covers, unless it has a size of its own.
     Rect Area() const;
     void SetSize(Vec2 size) { size_ = size; }
     bool Contains(Vec2 point) const;
