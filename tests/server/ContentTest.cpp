@@ -1,0 +1,84 @@
+#include "server/Content.h"
+
+#include <gtest/gtest.h>
+#include <set>
+
+using Server::Content;
+using Server::Json;
+
+/// The sample game, read once; reading it also checks every row against the client's record types.
+static const Content& Sample() {
+    static const Content content(SOURCE_DIR "/content");
+    return content;
+}
+
+static std::set<std::string> Values(std::string_view table, const std::string& column) {
+    std::set<std::string> values;
+    for (const Json& row : Sample()[table]) {
+        const Json& value = row.at(column);
+        EXPECT_TRUE(values.insert(value.is_string() ? value.get<std::string>() : value.dump()).second)
+            << table << " has " << value << " twice";
+    }
+    return values;
+}
+
+TEST(Content, HasATextForEveryKey) {
+    const std::set<std::string> keys = Values("r_translation", "keyword");
+    const Json tables = Json::parse(Sample().Document());
+    for (const auto& [name, table] : tables.items()) {
+        for (const Json& row : table) {
+            for (const auto& [column, key] : row.items()) {
+                const bool isKey = column.ends_with("_tk") || column == "tk";
+                if (!isKey || key == "") continue;
+                EXPECT_TRUE(keys.contains(key)) << name << "." << column << " names " << key;
+            }
+        }
+    }
+}
+
+TEST(Content, DefinesEveryOptionThatPartnersAndGearRaise) {
+    const std::set<std::string> options = Values("r_option", "option_id");
+    const std::pair<const char*, std::vector<const char*>> uses[] = {
+        {"r_unit",
+         {"get_effect1", "get_effect2", "get_effect3", "get_effect4", "join_effect1", "join_effect2",
+          "join_effect3", "join_effect4", "join_effect5"}},
+        {"r_orvan_skill", {"skill_effect"}},
+        {"r_costume", {"costume_effect", "frame_effect"}},
+        {"r_treasure", {"hold_effect"}},
+        {"r_artifact", {"hold_effect"}},
+        {"r_equip", {"equip_effect1", "equip_effect2", "equip_effect3"}},
+        {"r_equip_remodeling", {"equip_remodeling_effect"}},
+        {"r_ancient_equip_set", {"set_effect1", "set_effect2", "set_effect3"}},
+        {"r_build_effect", {"effect_id"}},
+    };
+    for (const auto& [table, columns] : uses) {
+        for (const Json& row : Sample()[table]) {
+            for (const char* column : columns) {
+                if (row.at(column) == 0) continue;
+                EXPECT_TRUE(options.contains(row.at(column).dump()))
+                    << table << "." << column << " " << row.at(column);
+            }
+        }
+    }
+}
+
+TEST(Content, SharesOutWholeChances) {
+    std::map<std::string, double> sums;
+    for (const Json& row : Sample()["r_gift_list"]) {
+        sums["gifts of kind " + row.at("gift_type").dump()] += row.at("propability").get<double>();
+        sums["gifts with buff, kind " + row.at("gift_type").dump()] +=
+            row.at("buff_propability").get<double>();
+    }
+    for (const Json& row : Sample()["r_frog_shop"]) sums["frog shop"] += row.at("probability").get<double>();
+    for (const Json& row : Sample()["r_offline_reward"]) sums["drops"] += row.at("percentage").get<double>();
+    for (const Json& row : Sample()["r_shop_reward_rate"]) {
+        sums["product " + row.at("shop_id").dump()] += row.at("rate").get<double>();
+    }
+    for (const Json& row : Sample()["r_gacha"]) {
+        for (int rare = 1; rare <= 7; ++rare) {
+            sums["summon " + row.at("gacha_id").dump()] +=
+                row.at("rare" + std::to_string(rare) + "_appear").get<double>();
+        }
+    }
+    for (const auto& [what, sum] : sums) EXPECT_NEAR(sum, 100, 0.001) << what;
+}
