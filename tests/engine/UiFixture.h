@@ -1,11 +1,11 @@
 #pragma once
 
-#include "engine/Clock.h"
+#include "engine/App.h"
 #include "engine/Log.h"
-#include "engine/Tween.h"
 #include "engine/World.h"
 #include "engine/draw/Atlas.h"
 #include "engine/draw/Canvas.h"
+#include "engine/motion/Figures.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/SceneFile.h"
 #include "engine/ui/Screen.h"
@@ -20,6 +20,7 @@ struct UiTest : testing::Test {
     UiTest() {
         SceneFile::SetFolder(SOURCE_DIR "/scenes");
         Atlas::Load(SOURCE_DIR "/content/art");
+        Figures::Load(SOURCE_DIR "/content");
     }
     ~UiTest() override { World::Reset(); }
 
@@ -31,16 +32,7 @@ struct UiTest : testing::Test {
     }
 
     void Frames(int count) {
-        for (int i = 0; i < count; ++i) {
-            Clock::Advance(1 / 60.0);
-            World::StartComponents();
-            Routines::Resume();
-            Tweens::Advance();
-            World::CallEveryFrame();
-            Screen::Arrange();
-            Routines::ResumeEndOfFrame();
-            World::FreeDestroyed();
-        }
+        for (int i = 0; i < count; ++i) App::Frame(1 / 60.0);
     }
 
     /// A short touch in the middle of an object.

@@ -115,7 +115,9 @@ void Builder::SetFields(Object& object, const Element& element) {
         component->Fields(list);
         for (const Field& field : list.fields) {
             const auto attribute = element.attributes.find(field.name);
-            if (attribute == element.attributes.end() || field.name == "size") continue; // the layout's
+            const bool taken =
+                common.contains(field.name) && field.name != "gap"; // rows and tables both have one
+            if (attribute == element.attributes.end() || taken) continue;
             known.insert(field.name);
             const std::string& text = attribute->second;
             if (const auto* reference = std::get_if<Reference>(&field.value)) {

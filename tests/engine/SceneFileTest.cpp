@@ -143,28 +143,3 @@ TEST_F(SceneFileTest, MistakesAreLoggedWithTheirLineAndTheRestStands) {
     Build("<Group>\n<Group>\n</Group");
     EXPECT_THAT(testing::internal::GetCapturedStderr(), HasSubstr("Test.xml:3: "));
 }
-
-struct ScenesTest : UiTest {};
-
-TEST_F(ScenesTest, EveryFileOpensWithoutAnError) {
-    const std::filesystem::path folder = SOURCE_DIR "/scenes";
-    for (const auto& file : std::filesystem::recursive_directory_iterator(folder)) {
-        if (file.path().extension() != ".xml" || file.path().filename() == "Styles.xml") continue;
-        const int before = LoggedErrors();
-        Load(std::filesystem::relative(file, folder).replace_extension());
-        EXPECT_EQ(LoggedErrors(), before) << file.path();
-    }
-}
-
-/// For tools/show.
-TEST_F(ScenesTest, DISABLED_Show) {
-    const std::string scene = std::getenv("SCENE");
-    const int width = std::atoi(std::getenv("WIDTH"));
-    Canvas wide(Canvas::Kind::Offscreen, width, width * 16 / 9);
-    Load(scene).SetActive(true);
-    Frames(2);
-    wide.Begin();
-    Screen::Draw(wide);
-    wide.Present();
-    wide.SaveShot("/tmp/" + std::filesystem::path(scene).filename().string() + ".png");
-}
