@@ -144,11 +144,17 @@ const Document::Member* Document::Find(std::string_view name) const {
 
 bool Document::Has(std::string_view name) const { return Find(name); }
 
+void Document::Need(std::string_view name) const {
+    if (!Find(name)) throw JsonError(std::string(name) + " is missing");
+}
+
 RowList Document::Table(std::string_view name) const {
     RowList rows;
     rows.table_ = name;
     const Member* member = Find(name);
     if (!member) return rows;
+    // Hardly a column takes less text than this, and growing the list costs more than what is left over.
+    rows.cells_.reserve(member->json.size() / 16 + 1);
     try {
         ondemand::document document = parser_->Read(member->json);
         for (ondemand::value element : document.get_array()) {

@@ -114,6 +114,8 @@ public:
 
     /// Whether there is a member of this name other than null.
     bool Has(std::string_view name) const;
+    /// Throws a JsonError where the document lacks a table that its reader cannot do without.
+    void Need(std::string_view name) const;
     /// The rows of a table; none where the document lacks it.
     /// A list of plain values gives rows of one column, which has the name of the list.
     RowList Table(std::string_view name) const;

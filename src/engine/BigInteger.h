@@ -7,33 +7,35 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <utility>
 
 /// A whole number of any size. Division truncates toward zero.
+///
+/// A number that fits into 64 bits is held as such, which most are; only larger ones take memory.
 class BigInteger {
 public:
-    BigInteger() { mpz_init(value_); }
-    BigInteger(std::integral auto number) { mpz_init_set_si(value_, long(number)); }
-    BigInteger(const BigInteger& other) { mpz_init_set(value_, other.value_); }
+    BigInteger() = default;
+    BigInteger(std::integral auto number)
+        : small_(long(number)) {}
+    BigInteger(const BigInteger& other);
     BigInteger(BigInteger&& other) noexcept
         : BigInteger() {
-        mpz_swap(value_, other.value_);
+        Swap(other);
     }
-    ~BigInteger() { mpz_clear(value_); }
-
-    BigInteger& operator=(const BigInteger& other) {
-        mpz_set(value_, other.value_);
+    BigInteger& operator=(BigInteger other) noexcept {
+        Swap(other);
         return *this;
     }
-    BigInteger& operator=(BigInteger&& other) noexcept {
-        mpz_swap(value_, other.value_);
-        return *this;
+    ~BigInteger() {
+        if (isLarge_) mpz_clear(large_);
     }
 
     /// Reads decimal digits with an optional sign; none for any other text.
     static std::optional<BigInteger> Parse(std::string_view decimal);
-    /// As Parse, but throws for a text that is no whole number.
+    /// As Parse, but throws std::invalid_argument for a text that is no whole number.
     static BigInteger FromText(std::string_view decimal);
-    /// The whole part of a floating-point number; throws for an infinity or a not-a-number.
+    /// The whole part of a floating-point number. Throws std::overflow_error for an infinity or a
+    /// not-a-number.
     static BigInteger Truncate(double number);
 
     /// Decimal digits, with a leading "-" for a negative number.
@@ -45,53 +47,39 @@ public:
     explicit operator double() const;
     explicit operator float() const { return float(double(*this)); }
 
-    BigInteger& operator+=(const BigInteger& other) { return *this = *this + other; }
-    BigInteger& operator-=(const BigInteger& other) { return *this = *this - other; }
-    BigInteger& operator*=(const BigInteger& other) { return *this = *this * other; }
-    BigInteger& operator/=(const BigInteger& other) { return *this = *this / other; }
-    BigInteger& operator*=(std::integral auto factor) {
-        mpz_mul_si(value_, value_, long(factor));
-        return *this;
-    }
-    BigInteger& operator/=(std::integral auto divisor) {
-        DivideBy(long(divisor));
-        return *this;
-    }
-
-    BigInteger operator-() const;
+    BigInteger operator-() const { return 0 - *this; }
     friend BigInteger operator+(const BigInteger& a, const BigInteger& b);
     friend BigInteger operator-(const BigInteger& a, const BigInteger& b);
     friend BigInteger operator*(const BigInteger& a, const BigInteger& b);
     friend BigInteger operator/(const BigInteger& a, const BigInteger& b);
     friend BigInteger operator%(const BigInteger& a, const BigInteger& b);
+    BigInteger& operator+=(const BigInteger& other) { return *this = *this + other; }
+    BigInteger& operator-=(const BigInteger& other) { return *this = *this - other; }
+    BigInteger& operator*=(const BigInteger& other) { return *this = *this * other; }
+    BigInteger& operator/=(const BigInteger& other) { return *this = *this / other; }
+    /// This number times a fraction. The same as a product and a quotient, but faster.
+    BigInteger Scaled(const BigInteger& numerator, const BigInteger& denominator) const;
 
-    // The same with a plain number, without making a big one of it first.
-    friend BigInteger operator*(const BigInteger& a, std::integral auto b) {
-        BigInteger result;
-        mpz_mul_si(result.value_, a.value_, long(b));
-        return result;
-    }
-    friend BigInteger operator/(BigInteger a, std::integral auto b) {
-        a /= b;
-        return a;
-    }
-
-    friend bool operator==(const BigInteger& a, const BigInteger& b) {
-        return mpz_cmp(a.value_, b.value_) == 0;
-    }
+    friend bool operator==(const BigInteger& a, const BigInteger& b) { return (a <=> b) == 0; }
     friend std::strong_ordering operator<=>(const BigInteger& a, const BigInteger& b) {
-        return mpz_cmp(a.value_, b.value_) <=> 0;
-    }
-    friend bool operator==(const BigInteger& a, std::integral auto b) {
-        return mpz_cmp_si(a.value_, long(b)) == 0;
-    }
-    friend std::strong_ordering operator<=>(const BigInteger& a, std::integral auto b) {
-        return mpz_cmp_si(a.value_, long(b)) <=> 0;
+        return a.isLarge_ || b.isLarge_ ? CompareLarge(a, b) : a.small_ <=> b.small_;
     }
     friend std::ostream& operator<<(std::ostream& stream, const BigInteger& number);
 
 private:
-    void DivideBy(long divisor);
+    class Operand;
+    using Operation = void (*)(mpz_ptr result, mpz_srcptr a, mpz_srcptr b);
 
-    mpz_t value_;
+    static BigInteger Calculate(Operation operation, const BigInteger& a, const BigInteger& b);
+    static BigInteger TakeOver(mpz_t result);
+    static std::strong_ordering CompareLarge(const BigInteger& a, const BigInteger& b);
+    void Swap(BigInteger& other) noexcept {
+        std::swap(small_, other.small_);
+        std::swap(isLarge_, other.isLarge_);
+        std::swap(large_, other.large_);
+    }
+
+    long small_ = 0;
+    bool isLarge_ = false;
+    mpz_t large_{}; // in use only for a large number
 };

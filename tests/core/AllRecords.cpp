@@ -24,7 +24,8 @@ TEST(AllRecords, FoldNumberedColumnsAndRenamedKeys) {
         R"({"cafe_url": "a", "onestore_url": "b", "playstore_url": "c", "appstore_url": "d"})");
     EXPECT_EQ(links->community_url_jp + links->community_url_tw, "ab");
 
-    const char* row = R"({"explore_open": 1, "ancient_equip_open": 1, "artifact_open": 1, "guild_raid_open": 1,
+    const char* row =
+        R"({"explore_open": 1, "ancient_equip_open": 1, "artifact_open": 1, "guild_raid_open": 1,
         "epi_gift_open": 1, "%s": 1})";
     std::string text = row;
     EXPECT_EQ(Read<b_contents_open>(text.replace(text.find("%s"), 2, "chatting_open"))->chat_open, 1);

@@ -14,6 +14,27 @@ TEST(BigInteger, ReadsAndWritesDecimalText) {
     }
 }
 
+TEST(BigInteger, CrossesTheSizeOfAMachineWord) {
+    const BigInteger most = LONG_MAX, least = LONG_MIN;
+    EXPECT_EQ((most + 1).Text(), "9223372036854775808");
+    EXPECT_EQ((least - 1).Text(), "-9223372036854775809");
+    EXPECT_EQ((most * -2).Text(), "-18446744073709551614");
+    EXPECT_EQ((least / -1).Text(), "9223372036854775808");
+    EXPECT_EQ((-least).Text(), "9223372036854775808");
+    EXPECT_EQ(least % -1, 0);
+    EXPECT_EQ(most + 1 - 1, most);
+    EXPECT_EQ(most * most / most, most);
+    EXPECT_EQ(most.Scaled(most, most), most);
+    EXPECT_EQ((most + 1).Scaled(3, 3), most + 1);
+    EXPECT_EQ(most.Scaled(3, 1), most * 3);
+    EXPECT_TRUE(least - 1 < least && most < most + 1 && least - 1 < 0 && most + 1 > 0);
+
+    BigInteger copy = most + 1, moved = std::move(copy);
+    copy = moved;
+    moved = 5;
+    EXPECT_EQ(copy, most + 1);
+}
+
 TEST(BigInteger, DividesTowardZero) {
     for (int divisor : {3, -3}) {
         EXPECT_EQ(BigInteger(-7) / divisor, -7 / divisor);

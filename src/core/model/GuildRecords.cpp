@@ -15,7 +15,7 @@ b_guild_raid b_guild_raid::Ended() {
     return season;
 }
 
-void p_guild_member::FindAccount(const std::vector<std::shared_ptr<p_account>>& accounts) {
+void p_guild_member::FindAccount(const List<p_account>& accounts) {
     memberAccount = FirstOrNone(accounts, [this](const p_account& a) { return a.player_uid == player_uid; });
 }
 

@@ -146,7 +146,7 @@ struct p_guild_member {
     std::shared_ptr<p_account> memberAccount; // shared with the reply's list of accounts; may be none
 
     /// Takes the member's account from the list, if it is there.
-    void FindAccount(const std::vector<std::shared_ptr<p_account>>& accounts);
+    void FindAccount(const List<p_account>& accounts);
 };
 
 /// One request to join the guild.

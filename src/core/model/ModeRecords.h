@@ -79,7 +79,7 @@ struct p_explore {
         (int, explore_time) // minutes
         (int, explore)      // 0 idle, 1 exploring, 2 sped up by an advert
         (DateTime, end_explore)
-        (int, islock))      // 1: must be bought first
+        (int, islock)) // 1: must be bought first
 };
 
 } // namespace Model

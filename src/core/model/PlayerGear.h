@@ -46,7 +46,7 @@ struct p_costume {
         (int, player_uid, Optional()) // set for other players' costumes
         (int, costume_id)
         (int, costume_level)
-        (int, wear))                  // 1: worn
+        (int, wear)) // 1: worn
 
     void CostTumeSetting(const Row& row) { Read(*this, row); }
 };

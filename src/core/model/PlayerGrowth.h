@@ -35,7 +35,7 @@ struct p_account {
     /// Finds the bounds of the current level in the level table.
     void NextExpSetting();
     /// The same, with the guild treasure that shortens the way to the next level.
-    void NextExpSettingAddTreasure(const std::vector<std::shared_ptr<p_guild_treasure>>& treasures);
+    void NextExpSettingAddTreasure(const List<p_guild_treasure>& treasures);
     /// One or the other, as the player is a guild member or not. For rows about the player's own account.
     void SetLevelBounds();
 };

@@ -7,6 +7,8 @@
 #include <nlohmann/json_fwd.hpp>
 #include <span>
 
+namespace Model {
+
 /// Where and how one field of a record stands in a row.
 struct Column {
     std::string_view key;       // in an array's key, "#" stands for the element's number from 1
@@ -20,6 +22,8 @@ struct Column {
     bool (*read)(std::string_view text, void* field) = nullptr;
     void (*write)(const void* field, nlohmann::ordered_json& value) = nullptr;
 };
+
+} // namespace Model
 
 /// Declares the columns of a record type, which is named after its JSON table, and with them its fields:
 ///
@@ -37,13 +41,16 @@ struct Column {
 #define COLUMNS(Record, columns)                                                                             \
     RECORD_EACH(RECORD_FIELD, columns)                                                                       \
     static constexpr std::string_view TableName = #Record;                                                   \
-    static std::span<const Column> Columns() {                                                               \
+    static std::span<const Model::Column> Columns() {                                                        \
         using Self = Record;                                                                                 \
-        static constexpr Column list[] = {RECORD_EACH(RECORD_COLUMN, columns)};                              \
+        static constexpr Model::Column list[] = {RECORD_EACH(RECORD_COLUMN, columns)};                       \
         return list;                                                                                         \
     }
 
 namespace Model {
+
+/// Records are shared: a screen may hold one that a reply has replaced in its list.
+template <class Record> using List = std::vector<std::shared_ptr<Record>>;
 
 // What a column may say after its type and name.
 struct Key {

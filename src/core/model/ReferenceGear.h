@@ -33,7 +33,7 @@ struct r_equip_limitbreak {
         (int, limitbreak_effect_level) // that equip_limitbreak_need_effect must have
         (int, cost_num)                // item
         (int, cost)
-        (int, max_upgrade))            // limit breaks in all
+        (int, max_upgrade)) // limit breaks in all
 };
 
 /// One extra effect that can be bought for a piece of equipment.
@@ -158,7 +158,7 @@ struct r_costume {
         (int, frame_effect_value)
         (std::string, frame_text)
         (std::string, frame_text_tk)
-        (int, costume_type))           // 1: no details until owned
+        (int, costume_type)) // 1: no details until owned
 };
 
 /// One upgrade step of an artifact.

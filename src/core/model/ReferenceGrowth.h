@@ -46,7 +46,7 @@ struct r_orvan_enhance {
         (int, cost)
         (int[3], ev_section, Key("ev#_section")) // last level of each section of the cost growth
         (float[3], glowth, Key("glowth#"))       // cost factor per level in each section
-        (float, add_attack_rate))                // attack factor per level
+        (float, add_attack_rate)) // attack factor per level
 };
 
 /// The rule of the hero's evolutions.
@@ -56,7 +56,7 @@ struct r_orvan_evolution {
         (int, cost)
         (int[2], ev_section, Key("ev#_section")) // last step of each section of the cost growth
         (float[2], glowth, Key("glowth#"))       // cost factor per step in each section
-        (float, add_attack_rate))                // attack factor per step
+        (float, add_attack_rate)) // attack factor per step
 };
 
 /// How the hero's stats grow in one section of levels.

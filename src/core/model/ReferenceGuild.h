@@ -74,7 +74,7 @@ struct r_guild_product {
         (int, reward2_item_id)
         (int, reward2_count)
         (std::string, product_name_tk)
-        (int, background))  // picture
+        (int, background)) // picture
 };
 
 /// The setting of the fight against one raid boss.

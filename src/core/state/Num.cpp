@@ -25,9 +25,6 @@ float Millionths(float factor) {
     return std::floor(scaled + 0.5f);
 }
 
-/// 1 + percent, in millionths.
-BigInteger Raise(const Num::Percent& percent) { return percent.value / 100 + Million; }
-
 BigInteger FromGroups(const std::vector<int>& groups) {
     BigInteger thousandths;
     for (size_t i = groups.size(); i-- > 0;) thousandths = thousandths * 1000 + groups[i];
@@ -110,8 +107,8 @@ float Num::OptionValueConversionFloat(const BigInteger& optionValue) {
 
 BigInteger Num::MultiplyFloor(const BigInteger& value, float factor) {
     float millionths = Millionths(factor);
-    if (std::abs(millionths) < 0x1p62f) return value * long(millionths) / Million;
-    return value * BigInteger::Truncate(millionths) / Million;
+    BigInteger exact = std::abs(millionths) < 0x1p62f ? long(millionths) : BigInteger::Truncate(millionths);
+    return value.Scaled(exact, Million);
 }
 
 BigInteger Num::MultiplyRound(const BigInteger& value, float factor) {
@@ -121,15 +118,15 @@ BigInteger Num::MultiplyRound(const BigInteger& value, float factor) {
 }
 
 BigInteger Num::MultiplyRound(const BigInteger& value, const Percent& percent) {
-    return value * Raise(percent) / Million;
+    return value.Scaled(percent.raise, Million);
 }
 
 BigInteger Num::ReduceValue(const BigInteger& value, const Percent& percent) {
-    return value * Million / Raise(percent);
+    return value.Scaled(Million, percent.raise);
 }
 
 float Num::ReduceValue(float value, const Percent& percent) {
-    int hundredths = int(percent.value / 10'000);
+    int hundredths = int((percent.raise - Million) / 100);
     return value - float(hundredths) * 0.01f * 0.01f * value;
 }
 

@@ -15,9 +15,9 @@ namespace Num {
 /// An option value that means a percentage: 50 % is 50,000,000. A type of its own, because a growth by a
 /// factor and a growth by a percentage share their names.
 struct Percent {
-    explicit Percent(BigInteger optionValue)
-        : value(std::move(optionValue)) {}
-    BigInteger value;
+    explicit Percent(const BigInteger& optionValue)
+        : raise(optionValue / 100 + 1'000'000) {}
+    BigInteger raise; // 1 + the percentage, in millionths
 };
 
 /// Four significant digits and a letter for each factor of 1000: "9999", "12.34a", "1.000b". "0" below 1.

@@ -1,0 +1,70 @@
+#include "core/model/ReferenceData.h"
+
+#include <algorithm>
+
+namespace {
+
+/// The records of a table, which must be there.
+template <class Record> Model::List<Record> Rows(const Document& document) {
+    document.Need(Record::TableName);
+    return document.Rows<Record>();
+}
+
+template <class Record> void Read(const Document& document, Model::List<Record>& table) {
+    table = Rows<Record>(document);
+}
+
+template <class Record> void Read(const Document& document, std::shared_ptr<Record>& single) {
+    Model::List<Record> rows = Rows<Record>(document);
+    if (!rows.empty()) single = rows.back();
+}
+
+/// The edition of a product: 0 both, 1 domestic, 2 global; others are not sold.
+bool IsSold(const Row& row, bool global) {
+    int edition = row.Get<int>("product_use_server");
+    return edition <= 0 || edition == (global ? 2 : 1);
+}
+
+void ReadShops(const Document& document, ReferenceData& data, bool global) {
+    document.Need("r_shop");
+    for (Row row : document.Table("r_shop")) {
+        auto product = row.Make<Model::r_shop>();
+        if (product->price_type == 0)
+            data.tmp_shop_id_list.push_back("j_" + std::to_string(product->shop_id));
+        if (IsSold(row, global)) data.r_shop_list.push_back(std::move(product));
+    }
+    for (auto& rate : Rows<Model::r_shop_reward_rate>(document)) {
+        data.r_shop_reward_rate_list[rate->shop_id].push_back(std::move(rate));
+    }
+}
+
+void ReadTranslations(const Document& document, ReferenceData& data) {
+    auto texts = Rows<Model::r_translation>(document);
+    data.r_translation_dic.reserve(texts.size());
+    for (auto& text : texts) {
+        const std::string& keyword = text->keyword;
+        if (!data.r_translation_dic.try_emplace(keyword, text).second) {
+            throw JsonError("r_translation holds the keyword \"" + keyword + "\" twice");
+        }
+    }
+}
+
+template <class Record> void Sort(Model::List<Record>& table, int Record::* key) {
+    std::stable_sort(table.begin(), table.end(), [key](auto& a, auto& b) { return *a.*key < *b.*key; });
+}
+
+} // namespace
+
+ReferenceData ReadReferenceDocument(std::string text, bool global) {
+    Document document(std::move(text));
+    ReferenceData data;
+    std::apply([&document](auto&... tables) { (Read(document, tables), ...); }, data.PlainTables());
+    ReadTranslations(document, data);
+    ReadShops(document, data, global);
+
+    Sort(data.r_quest_list, &Model::r_quest::quest_id);
+    Sort(data.r_unit_list, &Model::r_unit::unit_id);
+    Sort(data.r_ancient_equip_set_list, &Model::r_ancient_equip_set::ancient_equip_set_id);
+    Sort(data.r_hideout_step_list, &Model::r_hideout_step::build_count);
+    return data;
+}
