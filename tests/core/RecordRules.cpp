@@ -1,0 +1,173 @@
+#include "core/model/Model.h"
+#include "engine/Clock.h"
+
+#include <gtest/gtest.h>
+#include <nlohmann/json.hpp>
+
+using namespace Model;
+
+// What single record types do beyond reading their columns as they are named.
+
+namespace {
+
+/// A record from a row, given as JSON.
+template <class Record> std::shared_ptr<Record> From(const std::string& row) {
+    return Document(R"({"rows": [)" + row + "]}").Single<Record>("rows");
+}
+
+/// A row of the record as it is now, with some columns changed.
+template <class Record> std::string RowOf(const Record& record, const nlohmann::ordered_json& changes) {
+    nlohmann::ordered_json row = ToJson(record);
+    for (const auto& [key, value] : changes.items()) row[key] = value;
+    return row.dump();
+}
+
+} // namespace
+
+TEST(RecordRules, ItemsKeepTheirCountByMark) {
+    const struct {
+        const char* row;
+        int amount, amountList;
+    } cases[] = {
+        {R"({"item_id": 1, "item_mark": 0, "item_category": 2, "amount": 25})", 25, 0},
+        {R"({"item_id": 1, "item_mark": 1, "item_category": 2, "amount": 25})", 0, 25},
+        {R"({"item_id": 1, "item_mark": 2, "item_category": 2, "amount": 25, "amountList": "30"})", 0, 30},
+    };
+    for (const auto& [row, amount, amountList] : cases) {
+        auto item = From<p_item>(row);
+        EXPECT_EQ(item->amount, amount) << row;
+        EXPECT_EQ(item->amountList, amountList) << row;
+        EXPECT_EQ(ADD_ITEM_LIST_TABLE(*item).amount, std::to_string(amount + amountList)) << row;
+    }
+
+    p_item held;
+    held.amountList = 7;
+    Document reply(R"({"p_item": [{"item_id": 1, "item_mark": 0, "item_category": 2, "amount": 25}]})");
+    held.SetItem(reply.Table("p_item")[0]);
+    EXPECT_EQ(held.amount, 25);
+    EXPECT_EQ(held.amountList, 7);
+}
+
+TEST(RecordRules, LocalCopiesAreReadBack) {
+    p_stage stage;
+    stage.continent_id = 2;
+    stage.cur_stage = 5;
+    stage.player_uid = 9;
+    EXPECT_EQ(ToJson(stage).dump(),
+              R"({"Continent_Id":2,"Chapter":0,"Cur_Stage":5,"boss_kill":0,"player_uid":9})");
+    EXPECT_EQ(From<p_stage>(ToJson(stage).dump())->cur_stage, 5);
+    EXPECT_EQ(From<p_stage>(RowOf(stage, {{"cur_stage", 6}}))->cur_stage, 6);
+
+    p_info info;
+    info.monster_kill = BigInteger::FromText("12345678901234567890");
+    info.ban_end_time = DateTime(2021, 3, 1, 12);
+    auto copy = From<p_info>(ToJson(p_info_save(info, 9)).dump());
+    EXPECT_EQ(copy->monster_kill, info.monster_kill);
+    EXPECT_EQ(copy->ban_end_time, info.ban_end_time);
+}
+
+TEST(RecordRules, MissingColumnsOfInfoAndChatHaveDefaults) {
+    nlohmann::ordered_json row = ToJson(p_info());
+    for (const char* key : {"guild_raid_ticket", "frog_shop_ad", "frog_ad_time"}) row.erase(key);
+    auto info = From<p_info>(row.dump());
+    EXPECT_EQ(info->guild_raid_ticket, 1);
+    EXPECT_EQ(info->frog_ad_time, DateTime::Since1970(Clock::Device()));
+
+    row = ToJson(p_chat_data());
+    for (const char* key : {"ranking", "country", "isSystemMessage"}) row.erase(key);
+    EXPECT_EQ(From<p_chat_data>(row.dump())->isSystemMessage, 1);
+}
+
+TEST(RecordRules, ChatMessagesTravelAsText) {
+    p_chat_data message;
+    message.chat_text = "\"안녕\"\n";
+    message.chat_time = DateTime(2021, 3, 1, 12);
+    std::string text = message.Message();
+    EXPECT_TRUE(text.starts_with(R"({"chatSend":[{"player_uid":0,)")) << text;
+    EXPECT_NE(text.find(R"("chat_time":"03/01/2021 12:00:00")"), std::string::npos) << text;
+    EXPECT_EQ(p_chat_data::FromMessage(text)->chat_text, message.chat_text);
+    EXPECT_EQ(p_chat_data::FromMessage(text)->chat_time, message.chat_time);
+}
+
+TEST(RecordRules, ServerStatesAreCounted) {
+    auto state = From<bl_server_state>(R"({"server1_active": 1, "server3_active": 0, "server2_active": 2})");
+    EXPECT_EQ(state->server_active, (std::vector{1, 2, 0}));
+    EXPECT_THROW(From<bl_server_state>(R"({"server1_active": 1, "other": 0})"), JsonError);
+}
+
+TEST(RecordRules, RankingsTakeTheFirstLevelThatIsThere) {
+    b_guild_raid_ranking line;
+    EXPECT_EQ(From<b_guild_raid_ranking>(RowOf(line, {{"player_level", 3}, {"guild_level", 4}}))->guild_level,
+              3);
+    EXPECT_EQ(
+        From<b_guild_raid_ranking>(RowOf(line, {{"player_level", nullptr}, {"guild_level", 4}}))->guild_level,
+        4);
+}
+
+TEST(RecordRules, MissionsShowTheirProgress) {
+    const struct {
+        const char* count;
+        int target, unit;
+        float ratio;
+    } cases[] = {
+        {"50", 100, 0, 0.5f}, {"1", 3, 0, 0.33f}, {"1500", 3, 1, 0.5f}, {"100000000000000000000", 1, 6, 100}};
+    for (const auto& [count, target, unit, ratio] : cases) {
+        p_mission mission;
+        mission.current_count = count;
+        mission.target_count = target;
+        mission.target_count_unit = unit;
+        EXPECT_FLOAT_EQ(mission.GetProgressRatio(), ratio) << count;
+    }
+
+    p_mission mission;
+    mission.target_count = 5;
+    mission.target_count_unit = 2;
+    mission.ClearCount();
+    EXPECT_EQ(mission.current_count, "5");
+    EXPECT_EQ(mission.get_reward, REWARD_STATE::COMPLETE);
+    mission.get_reward = REWARD_STATE::GET_REWARD;
+    mission.ClearCount();
+    EXPECT_EQ(mission.get_reward, REWARD_STATE::GET_REWARD);
+}
+
+TEST(RecordRules, ProductsAreNewForAWeek) {
+    DateTime now(2021, 3, 8);
+    r_shop product;
+    for (auto [open, isNew] : {std::pair(now.AddDays(-7), false),
+                               {now.AddDays(-7).AddSeconds(1), true},
+                               {now.AddSeconds(-1), true},
+                               {now, false}}) {
+        product.open_time = open;
+        EXPECT_EQ(product.CheckNewShopItem(now), isNew) << open;
+    }
+}
+
+TEST(RecordRules, BuffsAreKnownByTheirIds) {
+    for (auto [id, isBuff] : {std::pair(710307, false),
+                              {710308, true},
+                              {710313, true},
+                              {710314, false},
+                              {710321, false},
+                              {710322, true},
+                              {710324, true},
+                              {710325, false}}) {
+        EXPECT_EQ(reward_item(id, 1).CheckBuffItem(), isBuff) << id;
+    }
+    r_shop product;
+    for (auto [id, buff] : {std::pair(7814000, 0), {7814001, 1}, {7814003, 3}, {7814004, 0}}) {
+        product.shop_id = id;
+        EXPECT_EQ(product.CheckBuffItem(), buff) << id;
+    }
+}
+
+TEST(RecordRules, MembersShareTheirAccount) {
+    List<p_account> accounts{std::make_shared<p_account>(), std::make_shared<p_account>()};
+    accounts[1]->player_uid = 5;
+    p_guild_member member;
+    member.player_uid = 5;
+    member.FindAccount(accounts);
+    EXPECT_EQ(member.memberAccount, accounts[1]);
+    member.player_uid = 6;
+    member.FindAccount(accounts);
+    EXPECT_EQ(member.memberAccount, nullptr);
+}
