@@ -136,7 +136,7 @@ TEST_F(SkeletonTest, SkinsRepaintWhatTheyName) {
 TEST(FiguresTest, AllFiguresHaveTheAnimationsThatTheGamePlays) {
     Figures::Load(SOURCE_DIR "/content");
     int figures = 0;
-    for (const auto& asset : Figures::Assets(SOURCE_DIR "/content")) {
+    for (const BundleText& asset : Figures::Texts(SOURCE_DIR "/content")) {
         if (!asset.name.ends_with(".atlas.txt") || asset.bundle.empty()) continue;
         const std::string name = asset.name.substr(0, asset.name.find('.'));
         SCOPED_TRACE(asset.bundle + " " + name);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/BundleText.h"
 #include "engine/motion/SkeletonData.h"
 
 #include <filesystem>
@@ -8,12 +9,8 @@
 /// costumes are built from, and where the figures that belong to a scene come from.
 class Figures {
 public:
-    struct Asset {
-        std::string bundle;
-        std::string name; // "111001.atlas.txt" or "111001.skel.bytes"
-        std::string text;
-    };
-    static std::vector<Asset> Assets(const std::filesystem::path& content);
+    /// "111001.atlas.txt" and "111001.skel.bytes" for each figure.
+    static std::vector<BundleText> Texts(const std::filesystem::path& content);
 
     /// Where Get looks.
     static void Load(const std::filesystem::path& content);

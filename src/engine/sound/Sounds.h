@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/BundleText.h"
+#include "engine/sound/SoundClip.h"
+
+#include <filesystem>
+
+/// The sounds of the content folder: what the bundles of sounds are built from, and what is heard without
+/// them.
+class Sounds {
+public:
+    static std::vector<BundleText> Texts(const std::filesystem::path& content);
+
+    /// Where Get looks.
+    static void Load(const std::filesystem::path& content);
+    /// None for a name that isn't there.
+    static std::shared_ptr<const SoundClip> Get(std::string_view name);
+};

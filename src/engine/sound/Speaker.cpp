@@ -1,0 +1,42 @@
+#include "engine/sound/Speaker.h"
+
+#include "engine/Log.h"
+
+#include <al.h>
+#include <alc.h>
+#include <cstdlib>
+#include <filesystem>
+
+struct Card {
+    ALCdevice* device = nullptr;
+    ALCcontext* context = nullptr;
+
+    Card() {
+        // Asked for a card that isn't there, ALSA fills the terminal with complaints.
+        if (!std::filesystem::exists("/dev/snd")) setenv("ALSOFT_DRIVERS", "-alsa", 0);
+        device = alcOpenDevice(nullptr);
+        if (device) context = alcCreateContext(device, nullptr);
+        if (!context || !alcMakeContextCurrent(context)) Log("No sound card: playing without sound");
+    }
+    ~Card() {
+        alcMakeContextCurrent(nullptr);
+        if (context) alcDestroyContext(context);
+        if (device) alcCloseDevice(device);
+    }
+};
+
+bool Speaker::Works() {
+    static const Card card;
+    return card.context && alcGetCurrentContext() == card.context;
+}
+
+unsigned Speaker::Take(const std::vector<int16_t>& samples, int rate) {
+    ALuint buffer = 0;
+    alGenBuffers(1, &buffer);
+    alBufferData(buffer, AL_FORMAT_STEREO16, samples.data(), ALsizei(samples.size() * sizeof(int16_t)), rate);
+    return buffer;
+}
+
+void Speaker::Forget(unsigned buffer) {
+    if (buffer && alcGetCurrentContext()) alDeleteBuffers(1, &buffer);
+}

@@ -1,0 +1,96 @@
+#include "engine/File.h"
+#include "engine/Log.h"
+#include "engine/World.h"
+#include "engine/sound/SoundSource.h"
+#include "engine/sound/Sounds.h"
+
+#include <TempFolder.h>
+#include <gmock/gmock.h>
+#include <thread>
+
+static float Loudest(const std::vector<int16_t>& samples, size_t from, size_t to) {
+    int loudest = 0;
+    for (size_t i = from; i < to; ++i) loudest = std::max(loudest, std::abs(samples[i]));
+    return float(loudest) / 32768;
+}
+
+TEST(ScoreTest, PlaysNotesInTheirTimeAndLoopsWithoutAGap) {
+    const auto half = size_t(Score::Rate); // samples of half a second, both sides
+    const auto sound = Score::Read("<sound beat='.5'><part notes='- C5+E5 -' volume='.3'/></sound>")->Play();
+    EXPECT_EQ(Loudest(sound, 0, half), 0);
+    EXPECT_GT(Loudest(sound, half, 2 * half), 0.3);
+    EXPECT_EQ(Loudest(sound, 2 * half + half / 2, sound.size()), 0);
+
+    const auto loop = Score::Read("<sound beat='.5' loop='1'><part notes='- - - C5' fade='1.2'/></sound>");
+    EXPECT_FLOAT_EQ(loop->Length(), 2);
+    EXPECT_GT(Loudest(loop->Play(), 0, half / 4), 0.01); // what rings on past the end
+}
+
+/// OpenAL can write what it would play to a file.
+struct SoundTest : testing::Test {
+    static inline const TempFolder folder;
+
+    static void SetUpTestSuite() {
+        const auto settings = folder.path / "alsoft.conf";
+        WriteFile(settings, "sample-type = int16\nchannels = stereo\n[wave]\nfile = " +
+                                (folder.path / "heard.wav").string() + "\n");
+        setenv("ALSOFT_CONF", settings.c_str(), 1);
+        setenv("ALSOFT_DRIVERS", "wave", 1);
+    }
+    ~SoundTest() override { World::Reset(); }
+
+    SoundSource& source = World::Scene().NewChild("music")->Add<SoundSource>();
+
+    /// Lets a tenth of a second pass and tells how loud the second half of it was.
+    static float Hear() {
+        const size_t before = Heard().size();
+        for (int wait = 0; wait < 500 && Heard().size() < before + 10000; ++wait) {
+            World::StartComponents();
+            World::CallEveryFrame();
+            std::this_thread::sleep_for(std::chrono::milliseconds(10));
+        }
+        const std::vector<int16_t> heard = Heard();
+        return Loudest(heard, std::min(before + 5000, heard.size()), heard.size());
+    }
+
+private:
+    static std::vector<int16_t> Heard() {
+        const std::string file = ReadFile(folder.path / "heard.wav").value_or("");
+        std::vector<int16_t> samples(file.size() / 2);
+        if (!samples.empty()) std::memcpy(samples.data(), file.data(), samples.size() * 2);
+        return samples;
+    }
+};
+
+TEST_F(SoundTest, SoundsAreHeardOverEachOtherUntilTheirObjectIsDestroyed) {
+    source.Play(); // there is no clip
+    source.clip = SoundClip::Read("<sound><part notes='A4:4' beat='.05' volume='.3'/></sound>");
+    source.loop = true;
+    source.Play();
+    Hear();
+    const float alone = Hear();
+    EXPECT_NEAR(alone, 0.3, 0.05);
+    source.PlayOnce(SoundClip::Read("<sound><part notes='A5:8' beat='.1' volume='.3'/></sound>"));
+    Hear();
+    EXPECT_GT(Hear(), alone + 0.1);
+    source.SetVolume(0.1f);
+    Hear();
+    EXPECT_LT(Hear(), 0.1);
+    source.object().Destroy();
+    Hear();
+    EXPECT_LT(Hear(), 0.001); // OpenAL dithers
+}
+
+TEST_F(SoundTest, AllSoundsThatTheGameAsksForAreThere) {
+    Sounds::Load(SOURCE_DIR "/content");
+    const int errors = LoggedErrors();
+    for (const char* name :
+         {"922001", "922006", "922007", "922008", "922016", "921001", "921008", "111001111"}) {
+        const auto clip = Sounds::Get(name);
+        ASSERT_TRUE(clip) << name;
+        EXPECT_GT(clip->Length(), 0.1) << name;
+    }
+    EXPECT_EQ(LoggedErrors(), errors);
+    EXPECT_FALSE(Sounds::Get("1"));
+    EXPECT_FALSE(SoundClip::Read("no sound"));
+}
