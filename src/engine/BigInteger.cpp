@@ -55,8 +55,8 @@ std::strong_ordering BigInteger::CompareLarge(const BigInteger& a, const BigInte
 }
 
 std::optional<BigInteger> BigInteger::Parse(std::string_view decimal) {
-    bool signed_ = decimal.starts_with('+') || decimal.starts_with('-');
-    std::string_view digits = decimal.substr(signed_ ? 1 : 0);
+    bool hasSign = decimal.starts_with('+') || decimal.starts_with('-');
+    std::string_view digits = decimal.substr(hasSign ? 1 : 0);
     if (digits.empty() || digits.find_first_not_of("0123456789") != std::string_view::npos)
         return std::nullopt;
     if (decimal.front() == '+') decimal = digits;

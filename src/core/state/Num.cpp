@@ -83,7 +83,7 @@ std::string Num::MarkNum(std::vector<int>& groups, bool _fMark) {
 }
 
 std::vector<int> Num::Rearrangement(float value) {
-    int whole = int(value);
+    int whole = int(BigInteger::Truncate(value));
     std::vector<int> groups{int(std::nearbyint((value - float(whole)) * 1000.0f))};
     for (; whole >= 1000; whole /= 1000) groups.push_back(whole % 1000);
     groups.push_back(whole);
