@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/model/PlayerShops.h"
 #include "engine/BigInteger.h"
 
 namespace Model {
@@ -13,17 +14,16 @@ struct mission_count {
     BigInteger total_dia_get_count;
     BigInteger total_elixir_get_count;
 
-    /// Starts from the player's missions, or from the preferences where they are further on.
-    mission_count();
-    /// Takes the larger of each counter and its preference, and stores it.
-    void UpdateCheck();
+    mission_count() = default;
+    /// For a login: starts from the player's missions, or from the preferences where they are further on.
+    explicit mission_count(const List<p_mission>& missions);
 
     void CountMonsterKill(int count);
     void CountGolemKill(int count);
     void CountGoldGet(const BigInteger& count);
     void CountDiaGet(const BigInteger& count);
     void CountElixirGet(const BigInteger& count);
-    /// A new day has begun on the server.
+    /// A new day has begun on the server. The other counts go on.
     void DayReset();
 };
 

@@ -1,0 +1,243 @@
+#pragma once
+
+#include "core/OrderedMap.h"
+#include "core/model/AddAttackInfo.h"
+#include "core/model/MissionCount.h"
+#include "core/model/ReferenceData.h"
+#include "core/state/EventManager.h"
+#include "engine/Object.h"
+#include "engine/Tween.h"
+
+struct Currency;
+
+/// The client's whole copy of the game: the player's records, the design tables, what the server says of
+/// itself, and the server's clock. It lives as long as the program.
+///
+/// The start scene fills it, replies of the server change it, and every screen reads it. Lists may be
+/// replaced whole: fetch them each time. Records are shared, and re-read in place where screens should see
+/// the change.
+class DataManager : public Component, public ReferenceData {
+public:
+    static DataManager& Ins();
+    void OnCreate() override;
+
+    // ---- account and progress
+    std::shared_ptr<Model::p_account> p_account;
+    std::shared_ptr<Model::p_orvan> p_orvan;
+    OrderedMap<int, Model::p_item> item_list; // currencies are items, too
+    int offline_time = 0;                     // seconds the player was away
+    std::shared_ptr<Model::p_stage> p_stage;
+    std::shared_ptr<Model::p_info> p_info;
+    Model::mission_count mission_count;
+    std::shared_ptr<Model::p_reset> p_reset;    // the next daily reset
+    std::shared_ptr<Model::p_reset> serverTime; // the server's clock, kept up here between two replies
+    int rank = 0;                               // place in the stage ranking
+    int updateTime = 0;                         // seconds since the last progress sync
+
+    // ---- what the player has
+    Model::List<Model::p_stage_reward> p_stage_reward_list;
+    Model::List<Model::p_chat_blacklist> p_chat_blacklist_list;
+    OrderedMap<int, Model::p_unit> p_unit_list;
+    OrderedMap<int, Model::p_quest> p_quest_list;
+    OrderedMap<int, Model::p_treasure> p_treasure_list;
+    Model::List<Model::p_gacha> p_gacha_list;
+    Model::List<Model::p_mileage> p_mileage_list;
+    Model::List<Model::gacha_unit_result> gacha_unit_result_list; // of the last draw
+    Model::List<Model::p_mileage_reward> p_mileage_reward_list;
+    Model::List<Model::p_ancient_equip> p_ancient_equip_list;
+    OrderedMap<int, Model::p_orvan_skill> p_orvan_skill_list;
+    OrderedMap<int, Model::p_costume> p_costume_list;
+    Model::List<Model::p_dungeon> p_dungeon_list;
+    Model::List<Model::p_equip> p_equip_list;
+    Model::List<Model::p_equip_remodeling> p_equip_remodeling_list;
+    std::shared_ptr<Model::p_equip_memorystone> p_equip_memorystone;
+    Model::List<Model::p_mission> p_mission_list;
+    Model::List<Model::p_mail> p_mail_list;
+    Model::List<Model::p_account_frogshop> p_account_frogshop_list;
+    std::shared_ptr<Model::p_mission_my_rank> p_mission_my_rank;
+    std::shared_ptr<Model::p_attendance> p_attendance;
+    Model::List<Model::p_stage_ranking> p_stage_ranking_list;
+    std::shared_ptr<Model::p_stage_my_rank> p_stage_my_rank;
+    std::shared_ptr<Model::p_gift> p_gift;
+    std::shared_ptr<Model::p_special_gift> p_special_gift;
+    Model::List<Model::p_shop> p_shop_list;
+    Model::List<Model::p_build_change_free> p_build_change_free;
+    Model::List<Model::p_build_effect> p_build_effect_list;
+    Model::List<Model::p_build_effect_value> p_build_effect_value_list;
+    Model::List<Model::p_builder> p_builder_list;
+    Model::List<Model::p_mission_frog> p_mission_frog_list;
+    std::shared_ptr<Model::p_expedition> p_expedition;
+    std::shared_ptr<Model::p_buff> p_buff;
+    Model::List<Model::p_story> p_story_list;
+    Model::List<Model::p_tutorial_mission> p_tutorial_mission_list;
+    Model::List<Model::p_explore> p_explore_list;
+    OrderedMap<int, Model::p_artifact> p_artifact_list;
+    Model::List<Model::p_artifact_store> p_artifact_store_list;
+    Model::List<Model::p_event> p_event_list;
+    Model::List<Model::p_event_shop> p_event_shop_list;
+    Model::List<Model::p_event_card> p_event_card_list;
+    Model::List<Model::p_event_card_data> p_event_card_data_list;
+
+    // ---- stat contributions: each source rebuilds its own list, AllOption joins them
+    Model::List<Model::p_option> p_option_list;
+    Model::List<Model::p_option> p_unit_option_list;
+    Model::List<Model::p_option> p_treasure_option_list;
+    Model::List<Model::p_option> p_orvan_skill_option_list;
+    Model::List<Model::p_option> p_costume_option_list;
+    Model::List<Model::p_option> p_costume_profile_option_list;
+    Model::List<Model::p_option> p_equip_remodeling_option_list;
+    Model::List<Model::p_option> p_equip_skill_option_list;
+    Model::List<Model::p_option> p_ancient_equip_set_option_list;
+    Model::List<Model::p_option> p_ancient_power_option_list;
+    Model::List<Model::p_option> p_build_option_list;
+    Model::List<Model::p_option> p_artifact_option_list;
+
+    // ---- arena
+    std::shared_ptr<Model::b_arena_season> b_arena_season;
+    Model::List<Model::p_arena_ranking> p_arena_ranking_list; // the opponents offered next, and of each:
+    Model::List<Model::p_account_arena> p_arena_account_list;
+    Model::List<Model::p_costume> p_arena_costume_list;
+    std::shared_ptr<Model::p_orvan> p_arena_orvan; // the chosen opponent's
+    Model::List<Model::p_option> p_arena_option_list;
+    Model::List<Model::p_unit> p_arena_unit_list;
+    Model::List<Model::p_orvan_skill> p_arena_orvan_skill_list;
+    Model::List<Model::p_buff> p_arena_buff_list;
+    int arenaAllRanking = 0;                                        // number of ranked players
+    Model::List<Model::p_arena_ranking> p_arenaranking_raking_list; // the ranking board
+    Model::List<Model::p_account_arena> p_arenaranking_account_list;
+    Model::List<Model::p_arena_record> p_arena_record_list; // the player's duels
+    Model::List<Model::p_account_arena> p_arenarecord_account_list;
+
+    // ---- guild and guild raid
+    std::shared_ptr<Model::b_guild_system> GuildSystem;
+    std::shared_ptr<Model::p_guild> Guild; // none: the player is in no guild
+    Model::List<Model::p_guild_member> p_guild_member_list;
+    Model::List<Model::p_guild_request> p_guild_request_list;
+    Model::List<Model::p_guild_treasure> p_guild_treasure_list;
+    Model::List<Model::p_guild_mission> p_guild_mission_list;
+    Model::List<Model::p_guild_product> p_guild_product_list;
+    Model::List<Model::p_costume> p_guild_costume_list;
+    std::shared_ptr<Model::p_guild_raid_boss> p_guild_raid_boss;
+    Model::List<Model::p_guild_raid_attack> p_guild_raid_attack_list;
+    Model::List<Model::p_guild_raid_attack_all> p_guild_raid_attack_all_list;
+    std::shared_ptr<Model::b_guild_raid> b_guild_raid_data;
+    Model::List<Model::b_guild_raid_ranking> guild_ranking_list;
+    Model::List<Model::b_guild_raid_ranking> before_guild_ranking_list; // of the season before
+    int guild_total_count = 0;
+    std::shared_ptr<Model::b_guild_raid_ranking> user_guild_ranking_info;
+    Model::List<Model::b_guild_raid_ranking_user> guild_raid_ranking_user_list;
+    std::shared_ptr<Model::b_guild_raid_ranking_user> guild_raid_ranking_user;
+    int guild_raid_user_total_count = 0;
+
+    // ---- costs and strengths that the server computes for the player
+    std::shared_ptr<Model::r_orvan_level_cost> r_orvan_level_cost;
+    OrderedMap<int, Model::r_quest_cost> r_quest_cost_list;
+    OrderedMap<int, Model::r_treasure_cost> r_treasure_cost_list;
+    std::shared_ptr<Model::r_stage_hp> r_stage_hp;
+    std::shared_ptr<Model::r_orvan_stat> r_orvan_stat;
+
+    // ---- what the server says of itself
+    std::shared_ptr<Model::bl_LinkUrlNew> linkUrlNew;
+    std::shared_ptr<Model::bl_maintenance_text> maintenance_text;
+    std::shared_ptr<Model::bl_server_state> server_state;
+    Model::List<Model::bl_maintenance> maintenance_list;
+    Model::List<Model::bl_assetbundle> assetbundle_list;
+    int isPass = 0; // other than 0: maintenance doesn't send this player back to the start
+    Model::b_data_save_time b_data_save_time;
+    std::shared_ptr<Model::b_frog_shop_rank> b_frog_shop_rank;
+    std::shared_ptr<Model::b_contents_open> contents_open_check;
+    bool isConnectNetwork = false; // whether the last network check reached the server
+
+    // ---- settings of the player, each with its preference
+    bool optionChat = true;
+    bool optionGuildChat = true;
+    bool optionWeeklyPush = true;
+    bool optionNightPush = true;
+    bool optionTimeReward = true;
+    bool optionOfflineReward = true;
+
+    bool pushManagerInit = false;
+    std::string SHOP_UNIT; // stands before prices in the shop
+    // The buff bar's countdowns go on while the bar itself comes and goes.
+    AddAttackInfo addAttackInfo;
+    Tween tween_add_attack_skill_ui;
+    Tween tween_anima_duration;
+
+    // Frames of an account's icon, by its number of costumes.
+    static constexpr std::string_view borderline_01 = "topInfo_account";
+    static constexpr std::string_view borderline_02 = "topInfo_account_2";
+    static constexpr std::string_view borderline_03 = "topInfo_account_3";
+    static constexpr std::string_view borderline_04 = "topInfo_account_4";
+
+    // ---- inventory
+    /// How many the player has of an item, however its row counts them; 0 without a row.
+    BigInteger GetMarkItemAmount(int item_id) const;
+    /// The same for items that are counted in plain numbers.
+    int GetItemAmount(int item_id) const;
+
+    // ---- server clock and progress sync: ServerClock.cpp
+    /// Restarts the clock; whoever moves serverTime calls it.
+    void ServerTimeUpdate();
+    /// Sends the player's progress and takes over what the server tells. Not in the start scene.
+    void RefreshPlayerData(Call<int> end = {});
+    /// The same as a routine to wait for. It calls back only when the server has answered.
+    Routine CoRefreshPlayerData(Call<int> end = {});
+    /// Kills that the guild's mission hasn't heard of yet. A logout sets them to 0.
+    int GuildMissionMonsterKill();
+    void SetGuildMissionMonsterKill(int count);
+    /// Reports them, one report at a time. What a lost report carried goes with the next one.
+    void GuildMissionCheckForMonsterKill(Call<> end = {});
+
+    // ---- currencies: Currencies.cpp. The effect flag asks for the number that floats up at the resource
+    // bar.
+    void AddGold(BigInteger gain, bool effect);
+    void AddElixir(BigInteger gain, bool effect);
+    void AddHighElixir(const BigInteger& amount, bool effect);
+    void AddDia(const BigInteger& amount, bool effect);
+    void MinusGold(const BigInteger& amount, bool effect);
+    void MinusElixir(const BigInteger& amount, bool effect);
+    void MinusHighElixir(const BigInteger& amount, bool effect);
+    void MinusDia(const BigInteger& amount, bool effect);
+    /// These drop what was gained but isn't part of the balance yet; for a logout.
+    void ClearGold() { getGold_ = 0; }
+    void ClearElixer() { getElixir_ = 0; }
+
+    // ---- account level: AccountLevel.cpp
+    void AddAccountExp(int addExp);
+
+    // ---- stages: StageProgress.cpp
+    /// Moves on after a cleared stage. The battle posts the returned event once it has the next stage's hit
+    /// points.
+    EVENT_TYPE NextStage(std::shared_ptr<Model::r_stage> stage);
+    /// Notes how far the player has ever come.
+    void LastStageSave(const Model::r_stage& stage);
+    /// Begins the current chapter anew.
+    void StageMove();
+    void StageBossKillChage(int bossKill);
+    // What is saved on this device may be further on than the server's records of the next login.
+    void StageDataSave();
+    void InfoDataSave();
+    void StageDataLoad();
+    void InfoDataLoad();
+
+    // ---- stat sums: OptionSums.cpp
+    /// Joins the contributions of all sources; the sums stay as they are until then.
+    const Model::List<Model::p_option>& AllOption();
+    void BuildOption();
+    /// The joined contributions to one stat, without the guild's.
+    BigInteger OptionTotal(State::OPTION option) const;
+
+private:
+    void Post(EVENT_TYPE type, const Parameters& parameters = {});
+    void Change(const Currency& currency, const BigInteger& by);
+    /// Small gains wait until they add up to something beside the balance. Gives what became part of it now.
+    BigInteger Collect(const Currency& currency, BigInteger& waiting, const BigInteger& gain);
+    Routine CoTimer();
+
+    BigInteger getGold_; // gained, but not yet part of the balance
+    BigInteger getElixir_;
+    int guildMissionMonsterKill_ = -1; // not read yet
+    bool reportingKills_ = false;
+    RoutineHandle coTimer_;
+    std::unordered_map<int, BigInteger> optionTotals_;
+};

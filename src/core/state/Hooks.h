@@ -1,0 +1,39 @@
+#pragma once
+
+#include "core/state/State.h"
+#include "engine/BigInteger.h"
+#include "engine/Call.h"
+
+#include <memory>
+#include <string>
+
+namespace Model {
+struct r_stage;
+}
+
+/// Where screens, battle and services join in that are built on top of the game's state. Each sets its own
+/// when it is created. The state does without those that aren't there, or not any more.
+struct Hooks {
+    Call<> secondPassed;                                // red dots that depend on the time
+    Call<bool, bool> progressSynced;                    // red dots: unread mail, a mission reward to take
+    Call<> chapterCleared;                              // red dot of the chapter rewards
+    Call<std::shared_ptr<Model::r_stage>> stageEntered; // the battle goes on in this chapter
+    Call<> stageReached;                                // tells the attribution service
+    Call<> releaseAssets;                               // pictures and sounds that nothing uses any more
+
+    /// The common popup with two buttons: its message, title, the text of yes, and what yes does.
+    Call<std::string, std::string, std::string, Call<>> askYesNo;
+
+    /// The boost that runs for everybody at certain hours; the main scene's shell sets it.
+    struct {
+        bool isHotTime = false;
+        float increaseGold = 1;
+        float increaseElixir = 1;
+    } hotTime;
+
+    /// What a kill gives now, as the battle announced it last. The shop's gold items are based on it.
+    BigInteger shopGold;
+    State::STORE_TYPE storeType = State::STORE_TYPE::PLAYSTORE;
+};
+
+inline Hooks hooks;

@@ -1,0 +1,70 @@
+#include "core/state/ItemRules.h"
+
+#include "core/Lookup.h"
+#include "core/state/DataManager.h"
+#include "core/state/Hooks.h"
+#include "core/state/Num.h"
+#include "core/state/OptionSums.h"
+#include "core/state/ServerCalls.h"
+
+#include <algorithm>
+
+// ---- gold
+
+static Num::Percent GoldFactor() {
+    using enum State::OPTION;
+    BigInteger factor = Common::OptionValueSum(QUEST_REWARD_UP) + 1'000'000;
+    for (const auto option : {MONSTER_KILL_GOLD_UP, BOSS_KILL_GOLD_UP, GOLDGIA_KILL_GOLD_UP})
+        factor = Num::MultiplyRound(factor, Num::Percent(Common::OptionValueSum(option)));
+    return Num::Percent(factor);
+}
+
+BigInteger CalcGoldOption(const BigInteger& amount) { return Num::MultiplyRound(amount, GoldFactor()); }
+
+BigInteger CalcGoldShopItem(int amount) { return CalcGoldOption(hooks.shopGold * (amount / 2)); }
+
+// ---- missions
+
+void CountMission(const Model::List<Model::reward_item>& reward_list) {
+    const auto sum = [&](int first, int last) {
+        BigInteger count;
+        for (const auto& reward : reward_list)
+            if (reward->item_id >= first && reward->item_id <= last) count += reward->item_count;
+        return count;
+    };
+    auto& counts = DataManager::Ins().mission_count;
+    if (const auto dia = sum(Item::Dia, Item::Dia); dia != 0) counts.CountDiaGet(dia);
+    if (const auto elixir = sum(Item::Elixir, Item::Elixir); elixir != 0) counts.CountElixirGet(elixir);
+    if (const auto gold = sum(Item::Gold, Item::Gold); gold != 0) counts.CountGoldGet(gold);
+
+    ServerCalls& server = ServerCalls::Ins();
+    if (const int waffles = int(sum(710118, 710118))) {
+        server.MissionCheckPlus(810104, waffles);
+        server.GuildMissionCheck(7303, waffles, {});
+        server.EventCheck(86010113, waffles, true);
+    }
+    if (const int count = int(sum(710201, 710207))) server.MissionCheckPlus(810221, count);
+    if (const int count = int(sum(710208, 710214))) server.MissionCheckPlus(810225, count);
+    if (const int count = int(sum(710218, 710222) + sum(710224, 710226)))
+        server.GuildMissionCheck(7304, count, {});
+}
+
+// ---- shop
+
+int GetRandomShopItemReward(const Model::r_shop& shop, int roll) {
+    const auto rates = DataManager::Ins().r_shop_reward_rate_list.find(shop.shop_id);
+    if (rates == DataManager::Ins().r_shop_reward_rate_list.end()) return 0;
+    const int slots = std::min(shop.random_goods_range, int(shop.item_id.size()));
+    for (int i = 0; i < slots; ++i) {
+        const auto row = FirstOrNone(rates->second, [&](const Model::r_shop_reward_rate& each) {
+            return each.item_id == shop.item_id[i] && each.item_amount == shop.item_amount[i];
+        });
+        if (!row) continue;
+        const float chance = row->rate * 1000;
+        if (chance >= roll) return i;
+        roll -= int(chance);
+    }
+    return 0;
+}
+
+bool CheckDBItem(int id) { return id == Item::Dia || id == Item::HighElixir || id == 710118 || id == 710119; }

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "core/model/Model.h"
+#include "engine/Random.h"
+
+/// The currencies among the items.
+namespace Item {
+inline constexpr int Dia = 710101;
+inline constexpr int Elixir = 710102;
+inline constexpr int Gold = 710103;
+inline constexpr int HighElixir = 710106;
+} // namespace Item
+
+/// The gold that a gold item of the shop gives, after what a kill gives now.
+BigInteger CalcGoldShopItem(int amount);
+/// An amount of gold raised by all of the player's bonuses on gold.
+BigInteger CalcGoldOption(const BigInteger& amount);
+
+/// Counts received rewards for the missions that ask for them.
+void CountMission(const Model::List<Model::reward_item>& reward_list);
+
+/// The slot of a random-goods product that this purchase gives.
+int GetRandomShopItemReward(const Model::r_shop& shop, int roll = Random(0, 100'000));
+
+/// Whether the server counts this item itself: requests report what was gained of it, not the new balance.
+bool CheckDBItem(int id);

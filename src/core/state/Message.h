@@ -1,0 +1,29 @@
+#pragma once
+
+#include "core/model/ReferenceGrowth.h"
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+/// The texts of the player's language, looked up by their keys.
+namespace Message {
+
+enum TRANSLATION { KR, JP, EN, CN, TW };
+
+/// The language of the latest lookup, which follows the preference "GameLang".
+extern TRANSLATION Translation;
+
+/// The text of a key, "#value1", "#value2" ... in it replaced by the values. A key without a text comes back
+/// itself.
+std::string GetMessage(std::string_view keyword, const std::vector<std::string>& values = {});
+
+/// The name of a stat with its value, such as "Attack 25%".
+std::string GetOptionMsg(const Model::r_option& option, int value);
+
+// The kinds of sign-in, as the server knows them.
+inline constexpr std::string_view loginGuest = "guest";
+inline constexpr std::string_view loginGoogle = "google";
+inline constexpr std::string_view loginApple = "apple";
+
+} // namespace Message

@@ -1,0 +1,137 @@
+#include "core/state/OptionSums.h"
+
+#include "core/Lookup.h"
+#include "core/state/DataManager.h"
+#include "core/state/Num.h"
+
+#include <algorithm>
+
+const Model::List<Model::p_option>& DataManager::AllOption() {
+    p_option_list.clear();
+    optionTotals_.clear();
+    for (const auto* source :
+         {&p_unit_option_list, &p_treasure_option_list, &p_orvan_skill_option_list, &p_costume_option_list,
+          &p_costume_profile_option_list, &p_equip_remodeling_option_list, &p_equip_skill_option_list,
+          &p_ancient_equip_set_option_list, &p_ancient_power_option_list, &p_build_option_list,
+          &p_artifact_option_list})
+        p_option_list.insert(p_option_list.end(), source->begin(), source->end());
+    for (const auto& each : p_option_list) optionTotals_[each->option_id] += each->valueList;
+    return p_option_list;
+}
+
+BigInteger DataManager::OptionTotal(State::OPTION option) const {
+    if (p_option_list.empty()) return 0; // emptied since
+    const auto total = optionTotals_.find(option);
+    return total == optionTotals_.end() ? 0 : total->second;
+}
+
+void DataManager::BuildOption() {
+    p_build_option_list.clear();
+    for (const auto& effect : p_build_effect_value_list) {
+        const auto option = Only(
+            r_option_list, [&](const Model::r_option& each) { return each.option_id == effect->effect_id; });
+        p_build_option_list.push_back(std::make_shared<Model::p_option>(
+            option->option_id, Num::OptionValueConversionBigInt_Multiply(effect->effect_value),
+            option->option_value, option->option_battle));
+    }
+}
+
+namespace Common {
+
+using State::OPTION;
+
+BigInteger OptionValueSum(OPTION option) {
+    return OptionValueSumForGuildTreasuer(option, DataManager::Ins().OptionTotal(option));
+}
+
+BigInteger OptionValueSum(OPTION option, const Model::List<Model::p_option>& p_option_list) {
+    BigInteger sum;
+    for (const auto& each : p_option_list)
+        if (each->option_id == option) sum += each->valueList;
+    const DataManager& data = DataManager::Ins();
+    if (!data.Guild || p_option_list.empty()) return sum;
+    const int owner = p_option_list.front()->player_uid;
+    const auto isOwner = [=](const auto& member) { return member->player_uid == owner; };
+    return std::ranges::any_of(data.p_guild_member_list, isOwner)
+               ? OptionValueSumForGuildTreasuer(option, sum)
+               : sum;
+}
+
+BigInteger OptionValueSumForGuildTreasuer(OPTION option, BigInteger aValue) {
+    const DataManager& data = DataManager::Ins();
+    if (!data.Guild) return aValue;
+    const auto kind = FirstOrNone(data.r_guild_treasure_list, [=](const Model::r_guild_treasure& each) {
+        return each.effect_id == option;
+    });
+    if (!kind) return aValue;
+    for (const auto& treasure : data.p_guild_treasure_list)
+        if (treasure->treasure_id == kind->treasure_id)
+            aValue += Num::OptionValueConversionBigInt_Multiply(treasure->treasure_value);
+    return aValue;
+}
+
+// The kinds of options. Screens and battle ask them whether a changed option concerns what they show.
+
+using enum State::OPTION;
+
+static bool IsOneOf(OPTION option, std::initializer_list<OPTION> options) {
+    return std::ranges::find(options, option) != options.end();
+}
+
+bool isOptionFloatMark(OPTION option) {
+    return !IsOneOf(option, {ATTACK_SPEED_UP, MOVE_SPEED_UP, ORVAN_LEVEL_UP, QUEST_TIME_DOWN, AIRGIA_LIMIT_UP,
+                             MONSTER_APPEAR_REDUCE, ORVAN_MAX_LEVEL_UP, ANIMARISE_ATTACK_SPEED_UP,
+                             ANIMARISE_MOVE_SPEED_UP});
+}
+
+bool isOptionTimeMark(OPTION option) {
+    return IsOneOf(option,
+                   {QUEST_TIME_DOWN, MEMORYSTONE_STORAGE_UP, GOLEM_DUNGEON_TIME_UP, GUILDRAID_TIME_UP});
+}
+
+bool isOptionBattleStat(OPTION option) {
+    return IsOneOf(option, {ATTACK_UP, HP_UP, ATTACK_SPEED_UP, MOVE_SPEED_UP, CRITICAL_UP, CRITICAL_DAMAGE_UP,
+                            BLOW_UP, BLOW_DAMAGE_UP, BLOW_DAMAGE_DOUBLE, ORVAN_LEVEL_UP, FINAL_ATTACK_UP,
+                            FINAL_CRITICAL_DAMAGE_UP, ADD_ATTACK_UP, CRITICAL_DAMAGE_ENHANCE,
+                            BLOW_DAMAGE_ENHANCE, ADD_ATTACK_ENHANCE});
+}
+
+bool isOptionAnimaRiseStat(OPTION option) {
+    return IsOneOf(option, {ANIMARISE_ATTACK_SPEED_UP, ANIMARISE_MOVE_SPEED_UP, ANIMARISE_BLOW_DAMAGE_UP,
+                            ANIMARISE_CRITICAL_DAMAGE_UP});
+}
+
+bool isOptionGetGold(OPTION option) {
+    return IsOneOf(option, {MONSTER_KILL_GOLD_UP, BOSS_KILL_GOLD_UP, GOLDGIA_KILL_GOLD_UP, BOSS_20_GET_UP,
+                            GET_GOLD_10_MULTIPLY, MONSTER_KILL_GETGOLD_ENHANCE});
+}
+
+bool isOptionAttack(OPTION option) {
+    return IsOneOf(option, {ADD_ATTACK, FINAL_ATTACK_UP, ADD_ATTACK_UP, ADD_ATTACK_ENHANCE});
+}
+
+bool isOptionGetElixir(OPTION option) {
+    return IsOneOf(option, {ELIXIR_GET_UP, BOSS_KILL_ELIXIR_UP, GOLDGIA_KILL_ELIXIR_UP, BOSS_20_GET_UP,
+                            GET_ELIXIR_10_MULTIPLY});
+}
+
+bool isOptionHp(OPTION option) { return IsOneOf(option, {BOSS_HP_REDUCE, MONSTER_HP_REDUCE}); }
+
+BigInteger GuildRaidDmageCorrection(const BigInteger& damage, int paralysis) {
+    const BigInteger penetration =
+        Num::OptionValueConversionBigInt(OptionValueSum(GUILDRAID_DEFENSE_PENETRATION));
+    const BigInteger defense =
+        std::max<BigInteger>(DataManager::Ins().p_guild_raid_boss->defense - penetration, 1);
+    // Each group of three digits is divided once more than the one below it.
+    BigInteger result, rest = damage, unit = 1, divisor = defense;
+    while (rest > 0) {
+        const BigInteger part = std::min(rest, unit * 999);
+        result += part / divisor;
+        rest -= part;
+        unit *= 1000;
+        divisor *= defense;
+    }
+    return paralysis == 0 ? result : Num::MultiplyRound(result, 1 - paralysis * 0.01f);
+}
+
+} // namespace Common

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "core/model/PlayerGrowth.h"
+
+/// Sums of stat contributions, in millionths like the contributions themselves, and what kind of stat an
+/// option is.
+namespace Common {
+
+/// All that the player has of a stat, the guild's treasures included. Asked for at every hit and every price.
+BigInteger OptionValueSum(State::OPTION option);
+/// The same for somebody's list of contributions. The guild's treasures count for its other members.
+BigInteger OptionValueSum(State::OPTION option, const Model::List<Model::p_option>& p_option_list);
+/// The value plus what the guild's treasures give to the stat.
+BigInteger OptionValueSumForGuildTreasuer(State::OPTION option, BigInteger aValue);
+
+bool isOptionFloatMark(State::OPTION option);     // shown with decimals
+bool isOptionTimeMark(State::OPTION option);      // shown as a time
+bool isOptionBattleStat(State::OPTION option);    // part of a unit's strength
+bool isOptionAnimaRiseStat(State::OPTION option); // counts while the anima rise is active
+bool isOptionGetGold(State::OPTION option);       // changes gains of gold
+bool isOptionAttack(State::OPTION option);        // shown by the hero's enhance screen
+bool isOptionGetElixir(State::OPTION option);     // changes gains of elixir
+bool isOptionHp(State::OPTION option);            // changes the monsters' hit points
+
+/// A unit's damage to the guild raid's boss, whose defence takes the more the higher the damage is.
+/// `paralysis` is the strength of that buff on the unit in per cent, 0 without it.
+BigInteger GuildRaidDmageCorrection(const BigInteger& damage, int paralysis);
+
+} // namespace Common

@@ -1,0 +1,27 @@
+#include "core/state/ServerCalls.h"
+
+namespace {
+
+struct Quiet : ServerCalls {
+    Task<bool> NetworkState() override { co_return false; }
+    Task<std::shared_ptr<Document>> Post(std::string, nlohmann::ordered_json, double) override {
+        co_return nullptr;
+    }
+    void GetStageHp(Call<>) override {}
+    void MissionCheck(int, const BigInteger&) override {}
+    void MissionCheckPlus(int, int) override {}
+    void GuildMissionCheck(int, int, Call<bool> end) override { end(false); }
+    void EventCheck(int, int, bool) override {}
+    void PostToBalanceServer(std::string, nlohmann::ordered_json) override {}
+};
+
+Ref<ServerCalls> provided;
+
+} // namespace
+
+ServerCalls& ServerCalls::Ins() {
+    static Quiet quiet;
+    return provided ? *provided : quiet;
+}
+
+void ServerCalls::Provide(Ref<ServerCalls> calls) { provided = calls; }

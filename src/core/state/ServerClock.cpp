@@ -1,0 +1,165 @@
+#include "core/Lookup.h"
+#include "core/state/DataManager.h"
+#include "core/state/Hooks.h"
+#include "core/state/ItemRules.h"
+#include "core/state/ServerCalls.h"
+#include "engine/Preferences.h"
+#include "engine/Scenes.h"
+
+#include <algorithm>
+
+static bool InStartScene() { return Scenes::Current() == "StartScene"; }
+
+// ---- the clock
+
+void DataManager::ServerTimeUpdate() {
+    coTimer_.Stop();
+    coTimer_ = Start(CoTimer());
+}
+
+Routine DataManager::CoTimer() {
+    for (;;) {
+        co_await RealSeconds(1);
+        serverTime->reset_time = serverTime->reset_time.AddSeconds(1);
+        ++p_info->play_time;
+        InfoDataSave();
+        ++updateTime;
+        hooks.secondPassed();
+        if (updateTime <= b_data_save_time.delaytime_sec || InStartScene()) continue;
+        updateTime = 0;
+        RefreshPlayerData();
+    }
+}
+
+// ---- the progress sync
+
+void DataManager::RefreshPlayerData(Call<int> end) {
+    if (InStartScene()) return;
+    Start(CoRefreshPlayerData(std::move(end)));
+    GuildMissionCheckForMonsterKill();
+    hooks.releaseAssets();
+}
+
+static nlohmann::ordered_json SyncForm(const DataManager& data) {
+    const auto& account = *data.p_account;
+    const auto& stage = *data.p_stage;
+    const auto& info = *data.p_info;
+    const auto& counts = data.mission_count;
+    auto items = nlohmann::ordered_json::array();
+    for (const auto& [id, item] : data.item_list)
+        if (id == Item::Elixir || id == Item::Gold)
+            items.push_back(ToJson(Model::ADD_ITEM_LIST_TABLE(*item)));
+    return {
+        {"player_uid", account.player_uid},
+        {"account_id", account.account_id},
+        {"pw", account.pw},
+        {"player_id", account.player_id},
+        {"nickname", account.nickname},
+        {"player_level", account.player_level},
+        {"player_exp", account.player_exp},
+        {"guild_name", account.guild_name},
+        {"store_type", account.store_type},
+        {"continent_id", stage.continent_id},
+        {"chapter", stage.chapter},
+        {"cur_stage", stage.cur_stage},
+        {"boss_kill", stage.boss_kill},
+        {"play_time", info.play_time},
+        {"monster_kill", info.monster_kill.Text()},
+        {"last_chapter_id", info.last_chapter_id},
+        {"stage", info.stage},
+        {"today_monster_kill", counts.today_monster_kill_count.Text()},
+        {"gold_get", counts.total_gold_get_count.Text()},
+        {"dia_get", counts.total_dia_get_count.Text()},
+        {"elixir_get", counts.total_elixir_get_count.Text()},
+        {"item", items},
+    };
+}
+
+/// What a sync tells beyond the registry's records.
+struct SyncResult {
+    int code; // 1 is success
+    bool unreadMail;
+    bool missionReward;
+};
+
+/// Reads the whole reply before it changes anything.
+static SyncResult Apply(const Document& reply, DataManager& data) {
+    for (const char* table : {"bl_server_state", "bl_maintenance", "b_guild_raid", "b_contents_open"})
+        reply.Need(table);
+    const SyncResult result{reply.First<int>("RT"), reply.First<int>("RT_Mail") == 1,
+                            reply.First<int>("RT_Mission") > 0};
+    const auto serverState = reply.Single<Model::bl_server_state>();
+    const auto maintenance = reply.Rows<Model::bl_maintenance>();
+    const auto events = result.code == 1 ? reply.Rows<Model::p_event>() : data.p_event_list;
+    const auto serverTime = reply.First<DateTime>("serverTime");
+    const int rank = reply.First<int>("rank");
+    const auto raid = reply.Single<Model::b_guild_raid>();
+    const auto contents = reply.Single<Model::b_contents_open>();
+
+    if (serverState) data.server_state = serverState;
+    data.maintenance_list = maintenance;
+    data.p_event_list = events;
+    data.serverTime->reset_time = serverTime;
+    data.ServerTimeUpdate();
+    data.rank = rank;
+    if (raid) data.b_guild_raid_data = raid;
+    if (contents) data.contents_open_check = contents;
+    return result;
+}
+
+/// Sends the player back to the start when the server is closed for them.
+static void LeaveClosedServer(const DataManager& data) {
+    if (InStartScene() || !data.server_state) return;
+    const auto store = State::Name(hooks.storeType);
+    const auto notice =
+        OnlyOrNone(data.maintenance_list, [&](const auto& each) { return each.store_type == store; });
+    const auto& servers = data.server_state->server_active;
+    const size_t server = std::max(Preferences::GetInt("loginServer") - 1, 0);
+    const bool closed = server < servers.size() && servers[server] < 1;
+    const bool inMaintenance = notice && notice->is_finish != 1 && data.isPass == 0;
+    if (closed || inMaintenance) Scenes::Load("StartScene");
+}
+
+Routine DataManager::CoRefreshPlayerData(Call<int> end) {
+    std::shared_ptr<Document> reply;
+    while (!reply) {
+        // In the start scene, a player whom the server refuses would be sent back to it time and again.
+        if (InStartScene()) co_return;
+        const std::optional<bool> usable = co_await ServerCalls::Ins().NetworkState();
+        if (!usable.value_or(false)) co_return;
+        const auto answer = co_await ServerCalls::Ins().Post("api/User/UpdateUserDataEX", SyncForm(*this), 3);
+        if (!answer) co_return;
+        reply = *answer;
+        if (!reply) co_await NextFrame();
+    }
+    const SyncResult result = Apply(*reply, *this);
+    end(result.code);
+    hooks.progressSynced(result.unreadMail, result.missionReward);
+    LeaveClosedServer(*this);
+}
+
+// ---- kills for the guild's mission
+
+int DataManager::GuildMissionMonsterKill() {
+    if (guildMissionMonsterKill_ < 0)
+        guildMissionMonsterKill_ = Preferences::GetInt("GuildMissionMonsterKill");
+    return guildMissionMonsterKill_;
+}
+
+void DataManager::SetGuildMissionMonsterKill(int count) {
+    guildMissionMonsterKill_ = count;
+    Preferences::SetInt("GuildMissionMonsterKill", count);
+}
+
+void DataManager::GuildMissionCheckForMonsterKill(Call<> end) {
+    constexpr int MonsterKillMission = 7306;
+    const int reported = GuildMissionMonsterKill();
+    if (reported == 0 || reportingKills_) return;
+    reportingKills_ = true;
+    ServerCalls::Ins().GuildMissionCheck(
+        MonsterKillMission, reported, Call<bool>(this, [=, this](bool answered) {
+            reportingKills_ = false;
+            if (answered) SetGuildMissionMonsterKill(std::max(GuildMissionMonsterKill() - reported, 0));
+            end();
+        }));
+}

@@ -1,0 +1,102 @@
+#include "core/Lookup.h"
+#include "core/state/DataManager.h"
+#include "core/state/Hooks.h"
+#include "core/state/LocalCopy.h"
+#include "core/state/ServerCalls.h"
+
+#include <nlohmann/json.hpp>
+
+// ---- stages
+
+/// The one row of a chapter, whose `stage` is the number of its stages.
+static std::shared_ptr<Model::r_stage> FindChapter(const DataManager& data, int continent, int chapter) {
+    return OnlyOrNone(data.r_stage_list, [=](const Model::r_stage& each) {
+        return each.continent_id == continent && each.chapter == chapter;
+    });
+}
+
+static void EnterChapter(Model::p_stage& position, const Model::r_stage& chapter) {
+    position.continent_id = chapter.continent_id;
+    position.chapter = chapter.chapter;
+    position.cur_stage = 1;
+}
+
+EVENT_TYPE DataManager::NextStage(std::shared_ptr<Model::r_stage> stage) {
+    if (p_stage->cur_stage != stage->stage) {
+        ++p_stage->cur_stage;
+        LastStageSave(*stage);
+        StageDataSave();
+        return NEXT_STAGE;
+    }
+    auto next = FindChapter(*this, p_stage->continent_id, p_stage->chapter + 1);
+    if (!next) next = FindChapter(*this, p_stage->continent_id + 1, 1);
+    if (!next) { // the end of the world: its last stage again
+        StageDataSave();
+        return NEXT_STAGE;
+    }
+    EnterChapter(*p_stage, *next);
+    LastStageSave(*next);
+    StageDataSave();
+    hooks.stageEntered(next);
+    hooks.chapterCleared();
+    return NEXT_CONTINENT;
+}
+
+void DataManager::LastStageSave(const Model::r_stage& stage) {
+    const int before = p_info->last_chapter_id;
+    if (stage.chapter_id < before) return;
+    if (stage.chapter_id == before && p_stage->cur_stage < p_info->stage) return;
+    p_info->last_chapter_id = stage.chapter_id;
+    p_info->stage = p_stage->cur_stage;
+    InfoDataSave();
+    hooks.stageReached();
+    Post(TUTORIAL_CHECK, {State::TUTORIAL::STAGE, 0});
+    if (before < stage.chapter_id) RefreshPlayerData();
+}
+
+void DataManager::StageMove() {
+    const auto stage = FindChapter(*this, p_stage->continent_id, p_stage->chapter);
+    if (!stage) return;
+    EnterChapter(*p_stage, *stage);
+    ServerCalls::Ins().GetStageHp(
+        Call<>(this, [=, this] { Post(STAGE_REFRESH, {stage->continent_id, stage}); }));
+}
+
+void DataManager::StageBossKillChage(int bossKill) {
+    p_stage->boss_kill = bossKill;
+    StageDataSave();
+}
+
+// ---- copies on this device
+
+void DataManager::StageDataSave() {
+    p_stage->player_uid = p_account->player_uid;
+    SaveCopy("p_stage", ToJson(*p_stage));
+}
+
+void DataManager::InfoDataSave() {
+    SaveCopy("p_info", ToJson(Model::p_info_save(*p_info, p_account->player_uid)));
+}
+
+void DataManager::StageDataLoad() {
+    ReadCopy("p_stage", p_account->player_uid, [this](const Row& row) {
+        const auto saved = row.Make<Model::p_stage>();
+        if (saved->continent_id < p_stage->continent_id) return;
+        const bool laterStage = saved->chapter >= p_stage->chapter && saved->cur_stage > p_stage->cur_stage;
+        if (laterStage || saved->chapter > p_stage->chapter) p_stage = saved;
+    });
+}
+
+void DataManager::InfoDataLoad() {
+    ReadCopy("p_info", p_account->player_uid, [this](const Row& row) {
+        const auto saved = row.Make<Model::p_info>();
+        p_info->play_time = std::max(p_info->play_time, saved->play_time);
+        p_info->monster_kill = std::max(p_info->monster_kill, saved->monster_kill);
+        const auto reached = [](const Model::p_info& info) {
+            return std::pair(info.last_chapter_id, info.stage);
+        };
+        if (reached(*saved) <= reached(*p_info)) return;
+        p_info->last_chapter_id = saved->last_chapter_id;
+        p_info->stage = saved->stage;
+    });
+}

@@ -1,0 +1,4 @@
+#pragma once
+
+/// A random whole number from one to the other, both included.
+int Random(int from, int to);

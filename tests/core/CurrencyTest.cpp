@@ -1,0 +1,68 @@
+#include "StateTest.h"
+
+using testing::ElementsAre;
+
+struct CurrencyTest : StateTest {
+    BigInteger Gold() { return data.GetMarkItemAmount(710103); }
+};
+
+TEST_F(CurrencyTest, SmallGainsWaitBesideALargeBalance) {
+    Listen(GET_GOLD, GET_GOLD_EFFECT);
+    SetItem(710103, 1, 100'000);
+    data.AddGold(6, true);
+    EXPECT_EQ(Gold(), 100'000);
+    data.AddGold(6, false);
+    EXPECT_EQ(Gold(), 100'012);
+    EXPECT_THAT(events, ElementsAre("36 6", "35"));
+    EXPECT_EQ(data.mission_count.total_gold_get_count, 12);
+    EXPECT_EQ(
+        Preferences::GetText("item_gold"),
+        R"({"item_gold":[{"item_id":710103,"item_mark":1,"amount":0,"item_category":0,"amountList":"100012"}]})");
+
+    data.AddGold(6, false);
+    data.ClearGold();
+    data.AddGold(6, false);
+    EXPECT_EQ(Gold(), 100'012);
+}
+
+TEST_F(CurrencyTest, AGainIsCollectedOnceThoughAHandlerGainsMore) {
+    EventManager::Ins().AddListener(GET_GOLD, {&data, [this](EVENT_TYPE, Component*, const Parameters&) {
+                                                   if (Gold() < 10) data.AddGold(5, false);
+                                               }});
+    data.AddGold(5, false);
+    EXPECT_EQ(Gold(), 10);
+}
+
+TEST_F(CurrencyTest, HotTimeRaisesGains) {
+    hooks.hotTime = {true, 2, 3};
+    data.AddGold(10, false);
+    data.AddElixir(10, false);
+    EXPECT_EQ(Gold(), 20);
+    EXPECT_EQ(data.GetMarkItemAmount(710102), 30);
+}
+
+TEST_F(CurrencyTest, EachCurrencyHasItsEvents) {
+    Listen(GET_GOLD, CONSUM_GOLD_EFFECT, GET_ELIXIR, GET_ELIXIR_EFFECT, CONSUM_ELIXIR_EFFECT, GET_HIGH_ELIXIR,
+           GET_HIGH_ELIXIR_EFFECT, GET_DIA, GET_DIA_EFFECT, CONSUM_DIA_EFFECT);
+    data.AddDia(9, true);
+    data.MinusDia(2, true);
+    data.MinusHighElixir(3, true);
+    data.MinusElixir(4, true);
+    data.MinusElixir(5, false);
+    data.MinusGold(6, true);
+    EXPECT_THAT(events, ElementsAre("44", "45 9", "44", "46 2", "41", "42 3", "38", "39 4", "38", "40 5",
+                                    "35", "37 6"));
+    EXPECT_EQ(data.GetMarkItemAmount(710101), 7);
+    EXPECT_EQ(data.mission_count.total_dia_get_count, 9);
+}
+
+TEST_F(CurrencyTest, BalancesAreFoundHoweverTheRowCounts) {
+    SetItem(1, 0, 25);
+    SetItem(2, 2, BigInteger::FromText("12345678901234567890"));
+    EXPECT_EQ(data.GetMarkItemAmount(1), 25);
+    EXPECT_EQ(data.GetItemAmount(1), 25);
+    EXPECT_EQ(data.GetMarkItemAmount(2).Text(), "12345678901234567890");
+    EXPECT_EQ(data.GetMarkItemAmount(3), 0);
+    EXPECT_EQ(data.GetItemAmount(3), 0);
+    EXPECT_FALSE(data.item_list.Has(3));
+}

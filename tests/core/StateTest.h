@@ -1,0 +1,101 @@
+#pragma once
+
+#include "core/state/DataManager.h"
+#include "core/state/Hooks.h"
+#include "core/state/ServerCalls.h"
+#include "engine/Clock.h"
+#include "engine/Preferences.h"
+#include "engine/Scenes.h"
+#include "engine/World.h"
+
+#include <gmock/gmock.h>
+
+/// Notes what the state asks of the server, and answers as the test says.
+struct FakeServer : ServerCalls {
+    std::vector<std::string> calls;
+    std::vector<nlohmann::ordered_json> posted;
+    bool usable = true;
+    std::vector<std::string> replies; // to posts; an empty one stands for a reply that got lost
+    Call<bool> guildMissionEnd;
+    Call<> stageHpEnd;
+
+    Task<bool> NetworkState() override {
+        calls.push_back("check");
+        co_await NextFrame();
+        co_return usable;
+    }
+    Task<std::shared_ptr<Document>> Post(std::string endpoint, nlohmann::ordered_json form, double) override {
+        calls.push_back(endpoint);
+        posted.push_back(form);
+        co_await NextFrame();
+        const std::string reply = replies.at(posted.size() - 1);
+        co_return reply.empty() ? nullptr : std::make_shared<Document>(reply);
+    }
+    void GetStageHp(Call<> end) override { stageHpEnd = end; }
+    void MissionCheck(int mission, const BigInteger& total) override { Note("total", mission, total.Text()); }
+    void MissionCheckPlus(int mission, int count) override {
+        Note("mission", mission, std::to_string(count));
+    }
+    void GuildMissionCheck(int mission, int count, Call<bool> end) override {
+        Note("guild", mission, std::to_string(count));
+        guildMissionEnd = end;
+    }
+    void EventCheck(int quest, int count, bool isAdd) override {
+        Note(isAdd ? "event add" : "event", quest, std::to_string(count));
+    }
+    void PostToBalanceServer(std::string endpoint, nlohmann::ordered_json form) override {
+        calls.push_back(endpoint);
+        posted.push_back(form);
+    }
+    void Note(std::string what, int id, std::string count) {
+        calls.push_back(what + " " + std::to_string(id) + " " + count);
+    }
+};
+
+/// A signed-in player in the main scene.
+struct StateTest : testing::Test {
+    DataManager& data = DataManager::Ins();
+    FakeServer& server = World::Kept().NewChild("server")->Add<FakeServer>();
+    std::vector<std::string> events; // with their values
+
+    StateTest() {
+        Preferences::DeleteAll();
+        hooks = {};
+        ServerCalls::Provide(&server);
+        EnterScene("MainScene");
+        data.p_account = std::make_shared<Model::p_account>();
+        data.p_account->player_uid = 7;
+        data.p_stage = std::make_shared<Model::p_stage>();
+        data.p_info = std::make_shared<Model::p_info>();
+        data.serverTime = std::make_shared<Model::p_reset>();
+        data.serverTime->reset_time = DateTime(2024, 5, 1, 23, 59, 58);
+        for (int id : {710101, 710102, 710103, 710106}) SetItem(id, 1, 0);
+    }
+    ~StateTest() override { World::Reset(); }
+
+    static void EnterScene(const std::string& name) {
+        Scenes::SetReader([](const std::string& scene) { return Object::Loose(scene); });
+        Scenes::Load(name);
+        Scenes::ChangeIfRequested();
+    }
+    void SetItem(int id, int mark, BigInteger count) {
+        auto item = std::make_shared<Model::p_item>();
+        item->item_id = id;
+        item->item_mark = mark;
+        (mark == 0 ? item->amount = int(count) : 0);
+        if (mark != 0) item->amountList = count;
+        data.item_list.Set(id, item);
+    }
+    template <class... Types> void Listen(Types... types) {
+        const auto note = [this](EVENT_TYPE type, Component*, const Parameters& params) {
+            events.push_back(std::to_string(type) + (params.size() ? " " + params[0].Big().Text() : ""));
+        };
+        (EventManager::Ins().AddListener(types, {&data, note}), ...);
+    }
+    static void Seconds(int seconds) {
+        for (int i = 0; i < seconds * 10; ++i) {
+            Clock::Advance(0.1);
+            Routines::Resume();
+        }
+    }
+};
