@@ -217,10 +217,9 @@ TEST(ArtTest, AllThatTheListNamesExists) {
             std::istringstream words(found.attribute().value());
             for (std::string word; words >> word;) {
                 if (uint8_t(word[0]) < 0x80) continue; // a number, or a list elsewhere
-                SDL_Surface* drawn = Fonts::Emoji(word.c_str());
+                const Surface drawn = Fonts::Emoji(word.c_str());
                 ASSERT_TRUE(drawn);
                 EXPECT_LE(drawn->w, 140) << word << " is no single picture";
-                SDL_FreeSurface(drawn);
             }
         }
     }

@@ -111,10 +111,9 @@ void AddCentred(Bitmap& target, const Bitmap& picture, Vec2 centre, float height
 /// A line of text in a colour and with a rim, made smaller where it would be too wide.
 void AddText(Bitmap& target, const std::string& text, Vec2 centre, float height, float room, float rim,
              Color color) {
-    SDL_Surface* drawn = Fonts::Write(text.c_str(), std::max(int(height), 1));
+    const Surface drawn = Fonts::Write(text.c_str(), std::max(int(height), 1));
     if (!drawn) return;
     Bitmap line(drawn);
-    SDL_FreeSurface(drawn);
     for (int y = 0; y < line.Height(); ++y)
         for (int x = 0; x < line.Width(); ++x) line.At(x, y) = Premultiplied(color, line.At(x, y).a);
     const float fit = std::min(room / float(line.Width()), 1.f);
@@ -281,10 +280,9 @@ Painting ArtList::Paint(const pugi::xml_node& entry, std::string_view name, SDL_
     const float rim = entry.attribute("outline").as_float() * unit;
     const std::string dye = Value(entry, "dye", name);
     const auto addEmoji = [&](const std::string& emoji, Vec2 centre, float height) {
-        SDL_Surface* drawn = emoji.empty() ? nullptr : Fonts::Emoji(emoji.c_str());
+        const Surface drawn = emoji.empty() ? nullptr : Fonts::Emoji(emoji.c_str());
         if (!drawn) return;
         Bitmap picture(drawn);
-        SDL_FreeSurface(drawn);
         if (!dye.empty()) picture.Dye(ReadColor(dye, tint));
         AddCentred(painting.bitmap, picture, centre, height - 2 * rim, rim);
     };

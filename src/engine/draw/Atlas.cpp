@@ -75,9 +75,7 @@ const Painted& PaintedFor(Sprite& sprite, Vec2 size) {
 
     const float unit = Pages::PixelsPerUnit();
     const Painting painting = state.art.Paint(sprite.entry, sprite.name, pixels, unit);
-    SDL_Surface* surface = painting.bitmap.ToSurface();
-    const Patch patch = Pages::Add(surface);
-    SDL_FreeSurface(surface);
+    const Patch patch = Pages::Add(painting.bitmap.ToSurface());
     const Vec2 whole{float(painting.bitmap.Width()) / unit, float(painting.bitmap.Height()) / unit};
     return sprite.painted.emplace_back(
         Painted{patch, pixels, whole, painting.margin * (1 / unit), painting.border * (1 / unit)});

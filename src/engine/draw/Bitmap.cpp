@@ -46,11 +46,10 @@ Bitmap::Bitmap(int width, int height)
     , height_(std::max(height, 1))
     , pixels_(size_t(width_) * height_, Color{0, 0, 0, 0}) {}
 
-Bitmap::Bitmap(SDL_Surface* argb)
-    : Bitmap(argb->w, argb->h) {
+Bitmap::Bitmap(const Surface& surface)
+    : Bitmap(surface->w, surface->h) {
     for (int y = 0; y < height_; ++y) {
-        const auto* row =
-            reinterpret_cast<const Uint32*>(static_cast<const char*>(argb->pixels) + y * argb->pitch);
+        const Uint32* row = RowOf(surface, y);
         for (int x = 0; x < width_; ++x) Paint(x, y, Color::Hex(row[x], float(row[x] >> 24) / 255), 1);
     }
 }
@@ -137,10 +136,10 @@ Bitmap Bitmap::Outlined(float rim, Color color) const {
     return result;
 }
 
-SDL_Surface* Bitmap::ToSurface() const {
-    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormat(0, width_, height_, 32, SDL_PIXELFORMAT_ARGB8888);
+Surface Bitmap::ToSurface() const {
+    Surface surface = MakeSurface(width_, height_);
     for (int y = 0; y < height_; ++y) {
-        auto* row = reinterpret_cast<Uint32*>(static_cast<char*>(surface->pixels) + y * surface->pitch);
+        Uint32* row = RowOf(surface, y);
         for (int x = 0; x < width_; ++x) {
             const Color c = At(x, y);
             const float full = c.a > 0 ? 1 / c.a : 0;

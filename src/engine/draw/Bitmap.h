@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/Geometry.h"
-#include <SDL.h>
+#include "engine/draw/Surface.h"
 #include <vector>
 
 inline Color Premultiplied(Color c, float cover) {
@@ -14,7 +14,7 @@ inline Color Premultiplied(Color c, float cover) {
 class Bitmap {
 public:
     Bitmap(int width, int height);
-    explicit Bitmap(SDL_Surface* argb);
+    explicit Bitmap(const Surface& surface);
 
     int Width() const { return width_; }
     int Height() const { return height_; }
@@ -38,8 +38,8 @@ public:
     Bitmap Scaled(int width, int height) const;
     /// The picture with a rim around all that is not clear; larger by the rim on all sides.
     Bitmap Outlined(float rim, Color color) const;
-    /// ARGB, not premultiplied. The caller frees it.
-    SDL_Surface* ToSurface() const;
+    /// Not premultiplied any more.
+    Surface ToSurface() const;
 
 private:
     int width_;

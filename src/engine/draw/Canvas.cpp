@@ -34,8 +34,8 @@ Canvas::Canvas(Kind kind, int width, int height, const char* title) {
         if (window_) renderer_ = SDL_CreateRenderer(window_, -1, SDL_RENDERER_PRESENTVSYNC);
         if (window_ && !renderer_) renderer_ = SDL_CreateRenderer(window_, -1, SDL_RENDERER_SOFTWARE);
     } else {
-        memory_ = SDL_CreateRGBSurfaceWithFormat(0, width, height, 32, SDL_PIXELFORMAT_ARGB8888);
-        if (memory_) renderer_ = SDL_CreateSoftwareRenderer(memory_);
+        memory_ = MakeSurface(width, height);
+        renderer_ = SDL_CreateSoftwareRenderer(memory_.get());
     }
     if (!renderer_) LogError(std::string("Nothing can be drawn: ") + SDL_GetError());
     SDL_RendererInfo info;
@@ -47,7 +47,6 @@ Canvas::~Canvas() {
     Pages::ForgetTextures();
     if (renderer_) SDL_DestroyRenderer(renderer_);
     if (window_) SDL_DestroyWindow(window_);
-    SDL_FreeSurface(memory_);
 }
 
 void Canvas::Measure() {
@@ -163,12 +162,11 @@ void Canvas::Present() {
 
 bool Canvas::SaveShot(const std::string& path) {
     Flush();
-    SDL_Surface* shot = SDL_CreateRGBSurfaceWithFormat(0, width_, height_, 32, SDL_PIXELFORMAT_RGB24);
+    const Surface shot = MakeSurface(width_, height_);
     const bool saved =
-        renderer_ && shot &&
+        renderer_ &&
         SDL_RenderReadPixels(renderer_, nullptr, shot->format->format, shot->pixels, shot->pitch) == 0 &&
-        IMG_SavePNG(shot, path.c_str()) == 0;
+        IMG_SavePNG(shot.get(), path.c_str()) == 0;
     if (!saved) LogError("Can't save a picture to " + path + ": " + SDL_GetError());
-    SDL_FreeSurface(shot);
     return saved;
 }

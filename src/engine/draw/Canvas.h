@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/draw/Quad.h"
+#include "engine/draw/Surface.h"
 #include <optional>
 #include <span>
 #include <string>
@@ -53,7 +54,7 @@ private:
     void Flush();
 
     SDL_Window* window_ = nullptr;
-    SDL_Surface* memory_ = nullptr;
+    Surface memory_;
     SDL_Renderer* renderer_ = nullptr;
     bool software_ = false;
     int width_ = 0;

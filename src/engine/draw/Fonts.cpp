@@ -2,45 +2,48 @@
 #include "engine/Log.h"
 #include "engine/draw/Bitmap.h"
 #include <SDL_ttf.h>
-#include <map>
 #include <string>
 #include <unordered_map>
 
 namespace {
 
-constexpr const char* TextFiles[] = {"/usr/share/fonts/opentype/noto/NotoSansCJK-Regular.ttc",
-                                     "/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc"};
-constexpr const char* EmojiFile = "/usr/share/fonts/truetype/noto/NotoColorEmoji.ttf";
-constexpr int EmojiSize = 109; // the only one that font has
-constexpr int Faces = 5;
+/// A face of a font file, opened when first needed.
+struct Face {
+    const char* file;
+    int index = 0; // in the file
+    int size = 32;
+    TTF_Font* font = nullptr;
+    bool tried = false;
 
-/// Places of the languages' faces in the files.
-enum Face { Japanese, Korean, SimplifiedChinese, TraditionalChinese, HongKong };
+    TTF_Font* Open() {
+        if (tried) return font;
+        tried = true;
+        if (!TTF_WasInit()) TTF_Init();
+        font = TTF_OpenFontIndex(file, size, index);
+        if (font)
+            TTF_SetFontHinting(font, TTF_HINTING_LIGHT);
+        else
+            LogError(std::string("Texts and pictures lack their font: ") + TTF_GetError());
+        return font;
+    }
+};
+
+constexpr const char* Regular = "/usr/share/fonts/opentype/noto/NotoSansCJK-Regular.ttc";
+constexpr const char* Bold = "/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc";
+
+/// The places of the languages' faces in both files.
+enum Variant { Japanese, Korean, SimplifiedChinese, TraditionalChinese, Variants };
 
 struct State {
-    TTF_Font* texts[2][Faces] = {};
-    TTF_Font* emoji = nullptr;
-    bool missing = false; // said once
-    Face face = Korean;
+    Face regular[Variants] = {{Regular, 0}, {Regular, 1}, {Regular, 2}, {Regular, 3}};
+    Face bold[Variants] = {{Bold, 0}, {Bold, 1}, {Bold, 2}, {Bold, 3}};
+    Face emoji{"/usr/share/fonts/truetype/noto/NotoColorEmoji.ttf", 0, 109}; // the only size that it has
+    Variant variant = Korean;
     std::unordered_map<uint64_t, Glyph> glyphs;
     int revision = 0;
 } state;
 
-TTF_Font* Open(TTF_Font*& font, const char* file, int size, int index) {
-    if (font || state.missing) return font;
-    if (!TTF_WasInit()) TTF_Init();
-    font = TTF_OpenFontIndex(file, size, index);
-    if (!font) {
-        LogError(std::string("No font, so texts stay empty: ") + TTF_GetError());
-        state.missing = true;
-        return nullptr;
-    }
-    TTF_SetFontHinting(font, TTF_HINTING_LIGHT);
-    return font;
-}
-
-TTF_Font* TextFont(bool bold) { return Open(state.texts[bold][state.face], TextFiles[bold], 32, state.face); }
-TTF_Font* EmojiFont() { return Open(state.emoji, EmojiFile, EmojiSize, 0); }
+TTF_Font* TextFont(bool bold) { return (bold ? state.bold : state.regular)[state.variant].Open(); }
 
 std::string Utf8(char32_t c) {
     if (c < 0x80) return {char(c)};
@@ -51,10 +54,10 @@ std::string Utf8(char32_t c) {
 }
 
 /// The part of a picture that isn't clear.
-SDL_Rect Inked(SDL_Surface* s) {
+SDL_Rect Inked(const Surface& s) {
     int left = s->w, right = 0, top = s->h, bottom = 0;
     for (int y = 0; y < s->h; ++y) {
-        const auto* row = reinterpret_cast<const Uint32*>(static_cast<const char*>(s->pixels) + y * s->pitch);
+        const Uint32* row = RowOf(s, y);
         for (int x = 0; x < s->w; ++x) {
             if (row[x] >> 24 == 0) continue;
             left = std::min(left, x), right = std::max(right, x + 1);
@@ -65,15 +68,12 @@ SDL_Rect Inked(SDL_Surface* s) {
 }
 
 Glyph DrawEmoji(char32_t code, int pixels) {
-    SDL_Surface* drawn = Fonts::Emoji(Utf8(code).c_str());
+    const Surface drawn = Fonts::Emoji(Utf8(code).c_str());
     if (!drawn) return {};
     const int height = std::max(int(float(pixels) * 1.15f), 1);
     const int width = std::max(drawn->w * height / drawn->h, 1);
-    SDL_Surface* scaled = Bitmap(drawn).Scaled(width, height).ToSurface();
-    SDL_FreeSurface(drawn);
-    Glyph glyph{Pages::Add(scaled), {0, int(float(pixels) * 0.95f), width, height}, width, true};
-    SDL_FreeSurface(scaled);
-    return glyph;
+    const Patch patch = Pages::Add(Bitmap(drawn).Scaled(width, height).ToSurface());
+    return {patch, {0, int(float(pixels) * 0.95f), width, height}, width, true};
 }
 
 Glyph DrawLetter(TTF_Font* font, char32_t code, int pixels, int outline) {
@@ -83,30 +83,26 @@ Glyph DrawLetter(TTF_Font* font, char32_t code, int pixels, int outline) {
     TTF_GlyphMetrics32(font, code, &minX, nullptr, nullptr, nullptr, &advance);
     const int ascent = TTF_FontAscent(font);
     if (outline) TTF_SetFontOutline(font, outline);
-    SDL_Surface* drawn = TTF_RenderGlyph32_Blended(font, code, {255, 255, 255, 255});
-    if (!drawn) return {{}, {}, advance};
+    const Surface drawn(TTF_RenderGlyph32_Blended(font, code, {255, 255, 255, 255}));
+    const SDL_Rect ink = drawn ? Inked(drawn) : SDL_Rect{};
+    if (ink.w == 0) return {{}, {}, advance};
 
-    Glyph glyph{{}, {}, advance};
-    const SDL_Rect ink = Inked(drawn);
-    if (ink.w > 0) {
-        SDL_Surface* cut = SDL_CreateRGBSurfaceWithFormat(0, ink.w, ink.h, 32, SDL_PIXELFORMAT_ARGB8888);
-        SDL_SetSurfaceBlendMode(drawn, SDL_BLENDMODE_NONE);
-        SDL_BlitSurface(drawn, &ink, cut, nullptr);
-        glyph.patch = Pages::Add(cut);
-        glyph.box = {ink.x + std::min(minX, 0) - outline, ascent + outline - ink.y, ink.w, ink.h};
-        SDL_FreeSurface(cut);
-    }
-    SDL_FreeSurface(drawn);
-    return glyph;
+    const Surface cut = MakeSurface(ink.w, ink.h);
+    for (int y = 0; y < ink.h; ++y) std::copy_n(RowOf(drawn, ink.y + y) + ink.x, ink.w, RowOf(cut, y));
+    const SDL_Rect box{ink.x + std::min(minX, 0) - outline, ascent + outline - ink.y, ink.w, ink.h};
+    return {Pages::Add(cut), box, advance};
 }
 
 } // namespace
 
 void Fonts::SetLanguage(std::string_view language) {
-    state.face = language == "ja"      ? Japanese
-                 : language == "zh-CN" ? SimplifiedChinese
-                 : language == "zh-TW" ? TraditionalChinese
-                                       : Korean;
+    const Variant variant = language == "ja"      ? Japanese
+                            : language == "zh-CN" ? SimplifiedChinese
+                            : language == "zh-TW" ? TraditionalChinese
+                                                  : Korean;
+    if (variant == state.variant) return;
+    state.variant = variant;
+    Pages::Drop();
 }
 
 const Glyph& Fonts::Get(char32_t code, int pixels, bool bold, int outline) {
@@ -114,30 +110,29 @@ const Glyph& Fonts::Get(char32_t code, int pixels, bool bold, int outline) {
         state.glyphs.clear();
         state.revision = Pages::Revision();
     }
-    const uint64_t key = code | uint64_t(state.face) << 21 | uint64_t(bold) << 24 |
-                         uint64_t(outline & 255) << 25 | uint64_t(pixels) << 33;
+    const uint64_t key = code | uint64_t(bold) << 21 | uint64_t(outline & 255) << 22 | uint64_t(pixels) << 32;
     const auto found = state.glyphs.find(key);
     if (found != state.glyphs.end()) return found->second;
 
     Glyph glyph;
     TTF_Font* font = TextFont(bold);
     const bool letter = font && TTF_GlyphIsProvided32(font, code);
-    if (!letter && EmojiFont() && TTF_GlyphIsProvided32(EmojiFont(), code))
+    if (!letter && state.emoji.Open() && TTF_GlyphIsProvided32(state.emoji.Open(), code))
         glyph = DrawEmoji(code, pixels);
     else if (font)
         glyph = DrawLetter(font, code, pixels, outline);
     return state.glyphs.emplace(key, glyph).first->second;
 }
 
-SDL_Surface* Fonts::Write(const char* text, int pixels) {
+Surface Fonts::Write(const char* text, int pixels) {
     TTF_Font* font = TextFont(true);
     if (!font) return nullptr;
     TTF_SetFontSize(font, pixels);
     TTF_SetFontOutline(font, 0);
-    return TTF_RenderUTF8_Blended(font, text, {255, 255, 255, 255});
+    return Surface(TTF_RenderUTF8_Blended(font, text, {255, 255, 255, 255}));
 }
 
-SDL_Surface* Fonts::Emoji(const char* text) {
-    TTF_Font* font = EmojiFont();
-    return font ? TTF_RenderUTF8_Blended(font, text, {255, 255, 255, 255}) : nullptr;
+Surface Fonts::Emoji(const char* text) {
+    TTF_Font* font = state.emoji.Open();
+    return Surface(font ? TTF_RenderUTF8_Blended(font, text, {255, 255, 255, 255}) : nullptr);
 }

@@ -13,12 +13,12 @@ struct Glyph {
 
 class Fonts {
 public:
-    /// Chooses the variants of the ideographs: "ko", "ja", "en", "zh-CN" or "zh-TW".
+    /// Chooses the variants of the ideographs: "ko", "ja", "en", "zh-CN" or "zh-TW". All texts take them on.
     static void SetLanguage(std::string_view language);
     static const Glyph& Get(char32_t code, int pixels, bool bold, int outline = 0);
-    /// A line of white text as a picture. None without the font; the caller frees it.
-    static SDL_Surface* Write(const char* text, int pixels);
+    /// A line of white text as a picture. None without the font.
+    static Surface Write(const char* text, int pixels);
     /// A picture of the emoji font, 128 pixels high; several code points may make one emoji. None without the
-    /// font; the caller frees it.
-    static SDL_Surface* Emoji(const char* text);
+    /// font.
+    static Surface Emoji(const char* text);
 };

@@ -1,7 +1,6 @@
 #include "engine/draw/Pages.h"
 #include "engine/Log.h"
 #include <cstring>
-#include <memory>
 #include <optional>
 #include <string>
 #include <vector>
@@ -15,16 +14,12 @@ constexpr int SharedLimit = 1024;
 constexpr int Rim = 1;
 constexpr size_t MostPixels = 24u << 20;
 
-struct FreeSurface {
-    void operator()(SDL_Surface* s) const { SDL_FreeSurface(s); }
-};
-
 /// Pictures stand in shelves: rows as high as their first picture.
 struct Page {
     struct Shelf {
         int y, height, used;
     };
-    std::unique_ptr<SDL_Surface, FreeSurface> pixels;
+    Surface pixels;
     std::vector<Shelf> shelves;
     int nextShelf = 0;
     SDL_Rect changed{};
@@ -45,10 +40,6 @@ struct Page {
         nextShelf += rounded;
         return SDL_Rect{0, shelves.back().y, width, height};
     }
-
-    Uint32* Row(int y) {
-        return reinterpret_cast<Uint32*>(static_cast<char*>(pixels->pixels) + y * pixels->pitch);
-    }
 };
 
 struct State {
@@ -60,25 +51,17 @@ struct State {
 
 Page& NewPage(int width, int height) {
     Page& page = state.pages.emplace_back();
-    page.pixels.reset(SDL_CreateRGBSurfaceWithFormat(0, width, height, 32, SDL_PIXELFORMAT_ARGB8888));
+    page.pixels = MakeSurface(width, height);
     state.pixelCount += size_t(width) * height;
     return page;
 }
 
-void DropAll() {
-    Pages::ForgetTextures();
-    state.pages.clear();
-    state.pixelCount = 0;
-    ++state.revision;
-}
-
-Patch Write(int index, SDL_Surface* picture, const SDL_Rect& place) {
+Patch Write(int index, const Surface& picture, const SDL_Rect& place) {
     Page& page = state.pages[index];
     for (int y = 0; y < place.h; ++y) {
         const int from = std::clamp(y - Rim, 0, picture->h - 1);
-        const auto* source = reinterpret_cast<const Uint32*>(static_cast<const char*>(picture->pixels) +
-                                                             from * picture->pitch);
-        Uint32* target = page.Row(place.y + y) + place.x;
+        const Uint32* source = RowOf(picture, from);
+        Uint32* target = RowOf(page.pixels, place.y + y) + place.x;
         std::memcpy(target + Rim, source, picture->w * sizeof(Uint32));
         target[0] = source[0];
         target[place.w - 1] = source[picture->w - 1];
@@ -104,7 +87,7 @@ void AddQuad(std::vector<Quad>& quads, const Patch& patch, const Rect& area, SDL
                       Corner{{area.right, area.bottom}, {patch.uv.right, patch.uv.bottom}, lower}}});
 }
 
-Patch Pages::Add(SDL_Surface* picture) {
+Patch Pages::Add(const Surface& picture) {
     if (!picture || picture->w <= 0 || picture->h <= 0) return {};
     const int width = picture->w + 2 * Rim, height = picture->h + 2 * Rim;
     if (width <= SharedLimit && height <= SharedLimit) {
@@ -124,13 +107,20 @@ float Pages::PixelsPerUnit() { return state.pixelsPerUnit; }
 void Pages::SetPixelsPerUnit(float pixels) {
     if (pixels == state.pixelsPerUnit) return;
     state.pixelsPerUnit = pixels;
-    DropAll();
+    Drop();
 }
 
 int Pages::Revision() { return state.revision; }
 
+void Pages::Drop() {
+    ForgetTextures();
+    state.pages.clear();
+    state.pixelCount = 0;
+    ++state.revision;
+}
+
 void Pages::Tidy() {
-    if (state.pixelCount > MostPixels) DropAll();
+    if (state.pixelCount > MostPixels) Drop();
 }
 
 SDL_Texture* Pages::Texture(int index, SDL_Renderer* renderer) {
@@ -150,7 +140,7 @@ SDL_Texture* Pages::Texture(int index, SDL_Renderer* renderer) {
         page.changed = {0, 0, page.pixels->w, page.pixels->h};
     }
     if (!SDL_RectEmpty(&page.changed)) {
-        SDL_UpdateTexture(page.texture, &page.changed, page.Row(page.changed.y) + page.changed.x,
+        SDL_UpdateTexture(page.texture, &page.changed, RowOf(page.pixels, page.changed.y) + page.changed.x,
                           page.pixels->pitch);
         page.changed = {};
     }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/draw/Quad.h"
+#include "engine/draw/Surface.h"
 #include <vector>
 
 /// Where a picture lies: its page, and its edges as parts of the page's size. Texture rows go downwards, so
@@ -19,8 +20,8 @@ void AddQuad(std::vector<Quad>& quads, const Patch& patch, const Rect& area, SDL
 /// before there is a window.
 class Pages {
 public:
-    /// Copies a picture (ARGB, not premultiplied) to a page that has room.
-    static Patch Add(SDL_Surface* picture);
+    /// Copies a picture to a page that has room.
+    static Patch Add(const Surface& picture);
 
     /// Pixels a canvas unit. Setting another value drops all pages: what they hold is made to measure.
     static float PixelsPerUnit();
@@ -29,7 +30,9 @@ public:
     /// Counts how often the pages were dropped. Whoever keeps quads or pictures makes them anew when it has
     /// changed.
     static int Revision();
-    /// Drops the pages when they have grown beyond what is sensible. Called between two frames.
+    /// Drops all pages: what is still needed will be painted anew.
+    static void Drop();
+    /// Drops them when they have grown beyond what is sensible. Called between two frames.
     static void Tidy();
 
     /// The page as a texture, with all that was added so far; none for a page that is no more.

@@ -50,13 +50,12 @@ static void Fill(Bitmap& picture, Color color) {
 }
 
 static Bitmap PaintEmoji(const FigurePaint& paint) {
-    SDL_Surface* drawn = Fonts::Emoji(paint.what.c_str());
+    const Surface drawn = Fonts::Emoji(paint.what.c_str());
     if (!drawn) return Bitmap(1, 1);
     const float height = paint.height * paint.pixels;
     const float width =
         paint.width > 0 ? paint.width * paint.pixels : height * float(drawn->w) / float(drawn->h);
     Bitmap picture = Bitmap(drawn).Scaled(int(std::lround(width)), int(std::lround(height)));
-    SDL_FreeSurface(drawn);
     if (!paint.dye.empty()) picture.Dye(ReadColor(paint.dye));
     if (paint.hue != 0) TurnHue(picture, paint.hue);
     if (!paint.flat.empty()) Fill(picture, ReadColor(paint.flat));
@@ -73,10 +72,8 @@ const PaintedFigure& Painted(const FigurePaint& paint) {
     const auto [place, isNew] = painted.try_emplace(paint);
     if (isNew) {
         const Bitmap bitmap = paint.what.starts_with('#') ? PaintBox(paint) : PaintEmoji(paint);
-        SDL_Surface* surface = bitmap.ToSurface();
-        place->second = {Pages::Add(surface),
+        place->second = {Pages::Add(bitmap.ToSurface()),
                          {float(bitmap.Width()) / paint.pixels, float(bitmap.Height()) / paint.pixels}};
-        SDL_FreeSurface(surface);
     }
     return place->second;
 }
