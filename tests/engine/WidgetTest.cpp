@@ -212,6 +212,22 @@ TEST_F(WidgetTest, BarsClampWhatTheyAreGiven) {
     }
 }
 
+TEST_F(WidgetTest, ATextureRepeatsInsideItsArea) {
+    struct Probe : Texture {
+        using Texture::Build;
+    };
+    Probe& clouds = Make<Probe>(root, "clouds", {100, 50});
+    clouds.SetSprite("710101");
+    clouds.SetUv({1.25f, 0});
+    std::vector<Quad> quads;
+    clouds.Build(quads);
+    ASSERT_EQ(quads.size(), 2u);
+    EXPECT_EQ(quads[0].corners[0].at, Vec2(-50, -25));
+    EXPECT_EQ(quads[0].corners[2].at, Vec2(25, 25));
+    EXPECT_EQ(quads[1].corners[2].at, Vec2(50, 25));
+    EXPECT_NEAR(quads[0].corners[0].uv.x, quads[1].corners[2].uv.x, 1e-6);
+}
+
 TEST_F(WidgetTest, ASliderFollowsTheFinger) {
     Object& object = Make<Widget>(root, "slider", {200, 40}).object();
     object.Add<ProgressBar>();

@@ -189,3 +189,7 @@ void AddPicture(std::vector<Quad>& quads, const Picture& picture, const Rect& ar
                     corner.at.x = area.left + area.right - corner.at.x;
         }
 }
+
+void CutQuads(std::vector<Quad>& quads, const Rect& area) {
+    std::erase_if(quads, [&](Quad& quad) { return !Keep(quad, area); });
+}

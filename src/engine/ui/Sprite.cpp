@@ -4,6 +4,7 @@
 #include "engine/draw/Atlas.h"
 
 COMPONENT(Sprite);
+COMPONENT(Texture);
 
 void Sprite::SetSprite(std::string_view name) {
     if (sprite_ == name) return;
@@ -55,4 +56,34 @@ void Sprite::Fields(FieldList& field) {
     field("fill", fill_, "whole right left up down");
     field("amount", amount_);
     field("flip", flip_);
+}
+
+void Texture::SetUv(Vec2 uv) {
+    if (uv_ == uv) return;
+    uv_ = uv;
+    Reshape();
+}
+
+void Texture::SetRepeat(Vec2 repeat) {
+    if (repeat_ == repeat) return;
+    repeat_ = repeat;
+    Reshape();
+}
+
+void Texture::Build(std::vector<Quad>& quads) const {
+    constexpr float most = 32; // a slip in a scene file may not fill the memory
+    const Rect area = Area();
+    const Vec2 repeat{std::clamp(repeat_.x, 0.01f, most), std::clamp(repeat_.y, 0.01f, most)};
+    const Vec2 tile{area.Width() / repeat.x, area.Height() / repeat.y};
+    const Vec2 begin{uv_.x - std::floor(uv_.x), uv_.y - std::floor(uv_.y)};
+    for (float y = area.bottom - begin.y * tile.y; y < area.top; y += tile.y)
+        for (float x = area.left - begin.x * tile.x; x < area.right; x += tile.x)
+            AddPicture(quads, GetPicture(), {x, y, x + tile.x, y + tile.y});
+    CutQuads(quads, area);
+}
+
+void Texture::Fields(FieldList& field) {
+    Sprite::Fields(field);
+    field("uv", uv_);
+    field("repeat", repeat_);
 }

@@ -37,3 +37,22 @@ private:
     float amount_ = 1;
     bool flip_ = false;
 };
+
+/// A picture that repeats and can be moved along in its area: clouds, a shimmering frame.
+class Texture : public Sprite {
+public:
+    /// The point of the picture at the lower left corner, in parts of it: after 1 it's the same again.
+    void SetUv(Vec2 uv);
+    Vec2 Uv() const { return uv_; }
+    /// How much of the picture shows: 1 and 1 once, 2 and 1 twice side by side.
+    void SetRepeat(Vec2 repeat);
+
+    void Fields(FieldList& field) override;
+
+protected:
+    void Build(std::vector<Quad>& quads) const override;
+
+private:
+    Vec2 uv_;
+    Vec2 repeat_{1, 1};
+};
