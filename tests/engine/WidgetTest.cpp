@@ -1,5 +1,7 @@
 #include "UiFixture.h"
 
+#include "engine/Fields.h"
+
 #include "engine/ui/Anchor.h"
 #include "engine/ui/Camera.h"
 #include "engine/ui/Fades.h"
@@ -69,9 +71,12 @@ TEST_F(WidgetTest, ATapReachesWhatIsSeenThere) {
     Object& blocker = Make<Widget>(root, "blocker", {2000, 2000}).object();
     SetTouchable(blocker, true);
     TapAt({80, 0});
+    blocker.Get<Widget>()->SetAlpha(0);
+    TapAt({80, 0});
+    blocker.Get<Widget>()->SetAlpha(1);
     blocker.SetActive(false);
     TapAt({80, 0});
-    EXPECT_THAT(heard, ElementsAre("click holder"));
+    EXPECT_THAT(heard, ElementsAre("click holder", "click holder"));
 }
 
 TEST_F(WidgetTest, APanelIsOnePieceAndHigherOrdersLieAboveAllPanels) {
@@ -202,6 +207,14 @@ TEST_F(WidgetTest, ALabelKeepsItsTextAndKnowsItsSizeAtOnce) {
     label.SetWidth(200);
     EXPECT_GT(label.Height(), height * 2);
     EXPECT_LE(label.Width(), 200);
+
+    FieldList fields; // as a scene file sets it
+    label.Fields(fields);
+    for (const Field& field : fields.fields)
+        if (field.name == "fit") *std::get<bool*>(field.value) = true;
+    label.SetText("words that need more room");
+    EXPECT_LE(label.Width(), 200);
+    EXPECT_LT(label.Height(), height);
 }
 
 TEST_F(WidgetTest, BarsClampWhatTheyAreGiven) {

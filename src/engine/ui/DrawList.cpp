@@ -35,9 +35,10 @@ void DrawList::Build() {
 void DrawList::Add(Object& object, int above, int clip, int order) {
     if (!object.Showing()) return;
     const int first = int(items.size());
+    int own = order; // of the object's last drawable
     for (const auto& component : object.Components()) {
         if (auto* drawable = dynamic_cast<Drawable*>(component.get())) {
-            const int own = drawable->SortingOrder().value_or(order);
+            own = drawable->SortingOrder().value_or(order);
             items.push_back({.drawable = drawable, .clip = clip, .above = above, .order = own});
             above = int(items.size()) - 1;
             if (auto* panel = dynamic_cast<Panel*>(drawable)) {
@@ -48,15 +49,15 @@ void DrawList::Add(Object& object, int above, int clip, int order) {
                 }
             }
         } else if (auto* touch = dynamic_cast<TouchArea*>(component.get())) {
-            items.push_back({.touch = touch, .clip = clip, .above = above, .order = order});
+            items.push_back({.touch = touch, .clip = clip, .above = above, .order = own});
         } else if (auto* camera = dynamic_cast<Camera*>(component.get()); camera && camera->On()) {
             const auto higher = [](int depth, Camera* each) { return depth < each->Depth(); };
             cameras.insert(std::upper_bound(cameras.begin(), cameras.end(), camera->Depth(), higher), camera);
         }
     }
-    const int own = int(items.size());
+    const int last = int(items.size());
     for (int i = 0; i < object.ChildCount(); ++i) Add(*object.Child(i), above, clip, order);
-    for (int i = first; i < own; ++i) items[i].end = int(items.size());
+    for (int i = first; i < last; ++i) items[i].end = int(items.size());
 }
 
 /// Sorts what stands between two places by depth. What has one, and a panel, moves with all that hangs below
@@ -84,6 +85,11 @@ void DrawList::Sort(int begin, int end) {
         if (piece.end > piece.begin + 1) Sort(piece.begin + 1, piece.end);
     }
     pieces_.resize(first);
+}
+
+bool DrawList::Transparent(const Item& item) const {
+    if (item.drawable && item.drawable->Alpha() <= 0) return true;
+    return item.above >= 0 && Transparent(items[item.above]);
 }
 
 Rect DrawList::ClipArea(int clip) const {

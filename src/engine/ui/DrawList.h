@@ -29,6 +29,8 @@ public:
     static const DrawList& Current();
     /// Where a clipping panel lets its content show, in canvas units of the scene; everywhere for -1.
     Rect ClipArea(int clip) const;
+    /// Whether it or something that it hangs below has faded away.
+    bool Transparent(const Item& item) const;
 
     std::vector<Item> items; // as they stand in the tree
     std::vector<int> sorted; // places in `items`, the first one is drawn first

@@ -96,14 +96,17 @@ const TextLayout& Label::Layout() const {
                     .outline = outline_,
                     .outlineColor = outlineColor_,
                     .align = align_,
-                    .width = GivenSize().x,
+                    .width = fit_ ? 0 : GivenSize().x,
                     .lineSpacing = spacing_};
     const bool plain = text_.find('\\') == text_.npos || object().name == "LabelLineBreak";
     const std::string text = plain ? text_ : WithLineBreaks(text_);
     layout_.Set(text, style, Pivot());
-    if (fit_ <= 0 || layout_.Size().x <= fit_) return layout_;
-    style.size *= fit_ / layout_.Size().x;
-    layout_.Set(text, style, Pivot());
+    // Letters are whole pixels high and wide, so the first try may still be too wide.
+    const float room = GivenSize().x;
+    for (int tries = 0; fit_ && room > 0 && layout_.Size().x > room && tries < 4; ++tries) {
+        style.size *= std::min(room / layout_.Size().x, 0.95f);
+        layout_.Set(text, style, Pivot());
+    }
     return layout_;
 }
 

@@ -55,7 +55,7 @@ private:
     Color lower_{0, 0, 0, 0};
     Align align_ = Align::Centre;
     float spacing_ = 0;
-    float fit_ = 0; // a wider text is made smaller, so that it keeps its place in every language
+    bool fit_ = false; // shrinks to its width instead of breaking into lines: one place for all languages
 
     mutable TextLayout layout_;
     mutable int revision_ = -1; // of the pages, when it was laid out

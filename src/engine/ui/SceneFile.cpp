@@ -81,13 +81,14 @@ struct Builder {
     void SetUp(Object& object, const Element& element);
     void AddComponents(Object& object, const Element& element);
     void SetFields(Object& object, const Element& element);
+    void SetField(const Field& field, const std::string& text, Object& object, const Element& element);
     void Connect();
 };
 
-/// What the reader and the layout take from an element themselves.
-static const std::set<std::string_view> common{"name", "class", "hidden", "layer", "scale", "turn", "at",
-                                               "size", "width", "height", "left",  "right", "top",  "bottom",
-                                               "pad",  "gap",   "flow",   "pack",  "over"};
+// What an element says about its object and its place; all else are fields of its components.
+static const std::set<std::string_view> objectNames{"name", "class", "hidden", "layer", "scale", "turn"};
+static const std::set<std::string_view> layoutNames{
+    "at", "size", "width", "height", "left", "right", "top", "bottom", "pad", "gap", "flow", "pack", "over"};
 
 void Builder::AddComponents(Object& object, const Element& element) {
     if (element.kind != "Object") {
@@ -108,46 +109,53 @@ void Builder::AddComponents(Object& object, const Element& element) {
     }
 }
 
+void Builder::SetField(const Field& field, const std::string& text, Object& object, const Element& element) {
+    if (const auto* reference = std::get_if<Reference>(&field.value)) {
+        references.push_back({*reference, &object, text, element.place});
+        return;
+    }
+    if (!field.choices.empty()) {
+        const auto choice = Choice(field.choices, text);
+        if (choice)
+            *std::get<int*>(field.value) = *choice;
+        else
+            LogError(element.place + ": " + std::string(field.name) + " is one of " +
+                     std::string(field.choices));
+        return;
+    }
+    std::visit(
+        [&](auto value) {
+            if constexpr (std::is_pointer_v<decltype(value)>) Parse(text, *value);
+        },
+        field.value);
+}
+
 void Builder::SetFields(Object& object, const Element& element) {
-    std::set<std::string_view> known = common;
+    std::set<std::string_view> wanted, known;
+    for (const auto& [name, text] : element.attributes)
+        if (!objectNames.contains(name) && !layoutNames.contains(name)) wanted.insert(name);
+
     for (const auto& component : object.Components()) {
         FieldList list;
         component->Fields(list);
         for (const Field& field : list.fields) {
             const auto attribute = element.attributes.find(field.name);
-            const bool taken =
-                common.contains(field.name) && field.name != "gap"; // rows and tables both have one
-            if (attribute == element.attributes.end() || taken) continue;
+            const bool isField =
+                wanted.contains(field.name) || field.name == "gap"; // rows and tables have one
+            if (attribute != element.attributes.end() && isField)
+                SetField(field, attribute->second, object, element);
             known.insert(field.name);
-            const std::string& text = attribute->second;
-            if (const auto* reference = std::get_if<Reference>(&field.value)) {
-                references.push_back({*reference, &object, text, element.place});
-            } else if (!field.choices.empty()) {
-                const auto choice = Choice(field.choices, text);
-                if (choice)
-                    *std::get<int*>(field.value) = *choice;
-                else
-                    LogError(element.place + ": " + attribute->first + " is one of " +
-                             std::string(field.choices));
-            } else {
-                std::visit(
-                    [&](auto value) {
-                        if constexpr (std::is_pointer_v<decltype(value)>) Parse(text, *value);
-                    },
-                    field.value);
-            }
         }
     }
-    for (const auto& [name, text] : element.attributes)
-        if (!known.contains(name)) LogError(element.place + ": " + element.kind + " has no " + name);
+    for (std::string_view name : wanted)
+        if (!known.contains(name))
+            LogError(element.place + ": " + element.kind + " has no " + std::string(name));
 }
 
 /// A group that only sets up its children is no object of its own, so that it is no step of their paths.
 static bool IsLayoutOnly(const Element& element) {
-    static const std::set<std::string_view> looks{"name", "class", "hidden", "layer", "scale", "turn"};
-    return element.kind == "Widget" && std::ranges::all_of(element.attributes, [](const auto& attribute) {
-               return common.contains(attribute.first) && !looks.contains(attribute.first);
-           });
+    const auto isLayout = [](const auto& attribute) { return layoutNames.contains(attribute.first); };
+    return element.kind == "Widget" && std::ranges::all_of(element.attributes, isLayout);
 }
 
 /// Builds an element and all below it. What hangs below a group that is no object hangs below `parent`.

@@ -34,8 +34,7 @@ static const std::vector<float>& Alphas(const DrawList& list) {
     return alphas;
 }
 
-static void DrawSeenBy(int camera, const DrawList& list, Canvas& canvas) {
-    const std::vector<float>& alphas = Alphas(list);
+static void DrawSeenBy(int camera, const DrawList& list, const std::vector<float>& alphas, Canvas& canvas) {
     const Transform view = list.cameras.empty() ? Transform() : list.cameras[camera]->View();
     canvas.SetView(view);
     int clip = -1;
@@ -59,8 +58,9 @@ void Draw(Canvas& canvas) {
     visible = canvas.Visible();
     drawn = World::LooksVersion();
     const DrawList& list = DrawList::Current();
+    const std::vector<float>& alphas = Alphas(list);
     for (size_t camera = 0; camera < std::max<size_t>(list.cameras.size(), 1); ++camera)
-        DrawSeenBy(int(camera), list, canvas);
+        DrawSeenBy(int(camera), list, alphas, canvas);
     canvas.SetView({});
 }
 
@@ -69,8 +69,9 @@ static Vec2 ToScene(const DrawList& list, const DrawList::Item& item, Vec2 point
     return list.cameras.empty() ? point : list.cameras[std::bit_width(item.cameras) - 1]->ToWorld(point);
 }
 
+/// What has faded away is not touched: a loading screen that waits transparent covers nothing.
 static bool Reaches(const DrawList& list, const DrawList::Item& item, Vec2 point) {
-    if (!item.touch || !item.touch->Touchable() || !item.cameras) return false;
+    if (!item.touch || !item.touch->Touchable() || !item.cameras || list.Transparent(item)) return false;
     const Vec2 place = ToScene(list, item, point);
     return list.ClipArea(item.clip).Contains(place) && item.touch->Contains(place);
 }
@@ -92,8 +93,9 @@ Ref<ScrollView> ListAt(Vec2 point) {
     for (size_t i = list.sorted.size(); i-- > 0;) {
         const DrawList::Item& item = list.items[list.sorted[i]];
         if (auto* view = dynamic_cast<ScrollView*>(item.drawable)) {
-            const Vec2 place = ToScene(list, item, point);
-            if (item.cameras && (view->object().World() * view->View()).Contains(place)) return view;
+            const bool there = item.cameras && !list.Transparent(item);
+            if (there && (view->object().World() * view->View()).Contains(ToScene(list, item, point)))
+                return view;
         }
         // A row's button lies above its list and scrolls it; anything else covers the lists below.
         if (Reaches(list, item, point)) return item.touch->object().GetInParents<ScrollView>();

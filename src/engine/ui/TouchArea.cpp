@@ -1,7 +1,6 @@
 #include "engine/ui/TouchArea.h"
 
 #include "engine/Fields.h"
-#include "engine/World.h"
 #include "engine/ui/Table.h"
 
 COMPONENT(TouchArea);
