@@ -1,0 +1,133 @@
+#include "battle/HeroStats.h"
+
+#include "core/Lookup.h"
+#include "core/state/DataManager.h"
+#include "core/state/Num.h"
+#include "core/state/OptionSums.h"
+
+#include <cmath>
+
+using Common::OptionValueSum;
+using State::OPTION;
+
+Model::battle_unit::battle_unit() {
+    const Model::p_orvan& orvan = *DataManager::Ins().p_orvan;
+    attack = cri_attack = orvan.attack;
+    hp = maxhp = orvan.hp;
+    attackSpeed = float(orvan.attack_speed);
+    battle_attackSpeed = attackSpeed * 0.001666f;
+    moveSpeed = float(orvan.move_speed);
+    battle_moveSpeed = moveSpeed * 0.001f;
+    critical = float(orvan.critical_rate);
+    criticalDamage = orvan.critical_damage;
+}
+
+/// A value raised by an option's percentage.
+static BigInteger Raise(const BigInteger& value, const BigInteger& optionValue) {
+    return Num::MultiplyRound(value, Num::Percent(optionValue));
+}
+
+static BigInteger Raise(const BigInteger& value, OPTION option) {
+    return Raise(value, OptionValueSum(option));
+}
+
+/// The chance that options give, in percent.
+static float Chance(OPTION option, float more = 0) {
+    return std::min(Num::OptionValueConversionFloat(OptionValueSum(option)) + more, 100.f);
+}
+
+/// In the raid the hero's hit points shrink to the measure of the boss: each group of three digits is divided
+/// by the boss's strength once more than the one below it.
+static BigInteger RaidHp(const BigInteger& hp) {
+    const DataManager& data = DataManager::Ins();
+    const auto measure = FirstOrNone(data.r_guild_raid_boss_list, [&](const Model::r_guild_raid_boss& each) {
+        return each.raid_boss_id == 181221 && each.number == data.p_guild_raid_boss->number;
+    });
+    if (!measure || measure->hp < 1) return hp;
+    const int strength = int(measure->hp);
+
+    BigInteger result, rest = hp;
+    int divisions = 1;
+    for (BigInteger unit = 1; unit <= hp; unit *= 1000, ++divisions) {
+        const BigInteger band = rest / unit < 999 ? rest : unit * 999;
+        BigInteger share = band;
+        for (int i = 0; i < divisions; ++i) share /= strength;
+        result += share;
+        rest -= band;
+    }
+    return result;
+}
+
+/// The logarithm has no speed for low values; the hero strikes slowly then, instead of not at all.
+static float AttackAnimationSpeed(float attackSpeed, int fever) {
+    const float speed = float(1 + 0.66 * std::log2(double(std::max(attackSpeed, 1.f) / 800)));
+    return std::max(speed, 0.1f) * (1 - float(fever) * 0.01f);
+}
+
+void CalculateHeroStats(Model::battle_unit& hero, const PassingEffects& effects) {
+    const DataManager& data = DataManager::Ins();
+    const Model::p_orvan& orvan = *data.p_orvan;
+    const int enhance = orvan.orvan_enhance;
+    const int evolution = orvan.orvan_evolution;
+
+    // An option, and with it the one that only counts during the anima rise.
+    const auto sum = [&](OPTION always, OPTION rising) {
+        const BigInteger value = OptionValueSum(always);
+        return effects.isAnimaRise ? value + OptionValueSum(rising) : value;
+    };
+    const auto damage = [&](const BigInteger& value) {
+        return effects.isGuildRaid ? Common::GuildRaidDmageCorrection(value, effects.paralysis) : value;
+    };
+
+    BigInteger attack = data.r_orvan_stat->attack;
+    const float enhanceRate = data.r_orvan_enhance->add_attack_rate;
+    if (enhance >= 1) attack = Num::MultiplyRound(attack, std::pow(enhanceRate, float(enhance)));
+    const float evolutionRate = evolution < 0 ? 0 : data.r_orvan_evolution->add_attack_rate;
+    if (evolution >= 1) attack = Num::MultiplyRound(attack, std::pow(evolutionRate, float(evolution)));
+    attack = Raise(attack, OptionValueSum(OPTION::ATTACK_UP) + OptionValueSum(OPTION::ADD_ATTACK_UP));
+    attack = Raise(attack, OPTION::ADD_ATTACK_ENHANCE);
+    attack = Raise(attack, OPTION::FINAL_ATTACK_UP);
+    if (effects.isAnimaRise) attack = Raise(attack, OPTION::ADD_ATTACK);
+
+    hero.critical = Chance(OPTION::CRITICAL_UP, float(orvan.critical_rate));
+    hero.criticalDamage =
+        orvan.critical_damage + Num::OptionValueConversionBigInt(
+                                    sum(OPTION::CRITICAL_DAMAGE_UP, OPTION::ANIMARISE_CRITICAL_DAMAGE_UP));
+    BigInteger critical = Raise(attack, Num::OptionValueConversionBigInt_Multiply(hero.criticalDamage));
+    critical = Raise(critical, OPTION::CRITICAL_DAMAGE_ENHANCE);
+    critical = Raise(critical, OPTION::FINAL_CRITICAL_DAMAGE_UP);
+    if (effects.isExpedition) critical = Raise(critical, OPTION::EXPEDITION_FINAL_CRITICAL_DAMAGE_UP);
+    if (effects.isGuildRaid) critical = Raise(critical, OPTION::GUILDRADE_FAINAL_CRI_ATTACK_UP);
+    hero.cri_attack = damage(critical);
+
+    BigInteger blow = Raise(critical, sum(OPTION::BLOW_DAMAGE_UP, OPTION::ANIMARISE_BLOW_DAMAGE_UP));
+    blow = Raise(blow, OPTION::BLOW_DAMAGE_ENHANCE);
+    hero.fullBlow = Chance(OPTION::BLOW_UP);
+    hero.fullBlowDamage = damage(blow);
+    hero.fullBlowDouble = Chance(OPTION::BLOW_DAMAGE_DOUBLE);
+    hero.fullBlowDamageDouble = damage(blow * 2);
+
+    hero.attackSpeed =
+        float(orvan.attack_speed +
+              Num::OptionValueConversionInt(sum(OPTION::ATTACK_SPEED_UP, OPTION::ANIMARISE_ATTACK_SPEED_UP)));
+    hero.battle_attackSpeed = AttackAnimationSpeed(hero.attackSpeed, effects.fever);
+    hero.moveSpeed =
+        float(orvan.move_speed +
+              Num::OptionValueConversionInt(sum(OPTION::MOVE_SPEED_UP, OPTION::ANIMARISE_MOVE_SPEED_UP)));
+
+    hero.attack = damage(attack);
+    if (enhance <= 99)
+        hero.nextAttack = Num::MultiplyRound(attack, enhance / 10 > evolution ? evolutionRate : enhanceRate);
+
+    const BigInteger hp = Raise(data.r_orvan_stat->hp, OPTION::HP_UP);
+    hero.maxhp = effects.isGuildRaid ? RaidHp(hp) : hp;
+}
+
+int LevelWithOptions() {
+    const DataManager& data = DataManager::Ins();
+    int level = data.p_orvan->orvan_level;
+    for (const auto& option : data.p_option_list)
+        if (option->option_id == OPTION::ORVAN_LEVEL_UP)
+            level += Num::OptionValueConversionInt(option->valueList);
+    return level;
+}

@@ -1,0 +1,86 @@
+#include "battle/OfflineReward.h"
+
+#include "battle/StageRules.h"
+#include "core/Lookup.h"
+#include "core/state/DataManager.h"
+#include "core/state/Num.h"
+#include "core/state/OptionSums.h"
+#include "engine/Random.h"
+
+using State::OPTION;
+
+static BigInteger Raise(const BigInteger& value, const BigInteger& optionValue) {
+    return Num::MultiplyRound(value, Num::Percent(optionValue));
+}
+
+/// The share of the kills that an option says, in whole kills: all of them from 100 % on.
+static int Share(int kills, OPTION option) {
+    const float percent = Num::OptionValueConversionFloat(Common::OptionValueSum(option));
+    return std::min(int(percent * float(kills) * 0.01f), kills);
+}
+
+/// Kills that each give a gain, some of them ten times of it.
+static BigInteger Pay(const BigInteger& gain, int kills, OPTION tenfold) {
+    return gain * (kills + 9 * Share(kills, tenfold));
+}
+
+/// The item that a kill drops, if any.
+static std::shared_ptr<Model::r_offline_reward> Drop(float rate) {
+    const int luck = Random(0, 999);
+    float left = float(Random(1, 10000)) * 0.01f;
+    if (float(luck) * 0.1f >= rate) return {};
+    for (const auto& item : DataManager::Ins().r_offline_reward_list) {
+        if (left < item->percentage) return item;
+        left -= item->percentage;
+    }
+    return {};
+}
+
+static Model::List<Model::reward_item> Drops(int kills) {
+    const auto rate = FirstOrNone(DataManager::Ins().r_drop_rate_list,
+                                  [](const Model::r_drop_rate& each) { return each.drop_type == 2; });
+    Model::List<Model::reward_item> items;
+    for (int kill = 0; rate && kill < kills; ++kill) {
+        const auto dropped = Drop(rate->drop_rate);
+        if (!dropped || dropped->count < 1) continue;
+        auto item = FirstOrNone(
+            items, [&](const Model::reward_item& each) { return each.item_id == dropped->reward_id; });
+        if (item)
+            item->item_count += dropped->count;
+        else
+            items.push_back(std::make_shared<Model::reward_item>(dropped->reward_id, dropped->count));
+    }
+    return items;
+}
+
+OfflineReward OfflineReward::Calculate(int seconds, const BigInteger& questGold) {
+    const DataManager& data = DataManager::Ins();
+    const Model::p_stage& at = *data.p_stage;
+    const auto chapter = FirstOrNone(data.r_stage_list, [&](const Model::r_stage& each) {
+        return each.continent_id == at.continent_id && each.chapter == at.chapter;
+    });
+
+    OfflineReward reward;
+    reward.kills = std::min(seconds, LongestSeconds) / 2;
+    const int boosted = Share(reward.kills, OPTION::GOLDGIA_APPEAR_UP); // kills of gold monsters
+    const int normal = reward.kills - boosted;
+
+    const auto sum = [](OPTION option) { return Common::OptionValueSum(option); };
+    const BigInteger elixir =
+        Raise(2 * at.cur_stage + chapter->get_soulstone - 2, sum(OPTION::ELIXIR_GET_UP)) * 130 / 100;
+    const BigInteger boostedElixir = Raise(elixir, sum(OPTION::GOLDGIA_KILL_ELIXIR_UP));
+    reward.elixir = Pay(elixir, normal, OPTION::GET_ELIXIR_10_MULTIPLY) +
+                    Pay(boostedElixir, boosted, OPTION::GET_ELIXIR_10_MULTIPLY);
+
+    // Here the second option raises the first one; in battle it raises the gold.
+    const BigInteger raise =
+        Raise(sum(OPTION::MONSTER_KILL_GOLD_UP), sum(OPTION::MONSTER_KILL_GETGOLD_ENHANCE));
+    const BigInteger gold = Raise(questGold, raise);
+    const BigInteger boostedGold = Raise(gold, sum(OPTION::GOLDGIA_KILL_GOLD_UP));
+    const int buffed = BuffRuns(data.p_buff->get_gold, data.p_buff->get_gold_unlimit) ? 4 : 1;
+    reward.gold = Pay(gold * buffed, normal, OPTION::GET_GOLD_10_MULTIPLY) +
+                  Pay(boostedGold, boosted, OPTION::GET_GOLD_10_MULTIPLY);
+
+    reward.items = Drops(reward.kills);
+    return reward;
+}

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "core/model/Model.h"
+
+/// What the battles would have given that the player missed while away.
+struct OfflineReward {
+    static constexpr int LongestSeconds = 8 * 60 * 60;
+
+    int kills = 0;
+    BigInteger gold;
+    BigInteger elixir;
+    Model::List<Model::reward_item> items;
+
+    /// `questGold` is what the gold quests give in a second.
+    static OfflineReward Calculate(int seconds, const BigInteger& questGold);
+};

@@ -1,0 +1,40 @@
+#include "battle/StageRules.h"
+
+#include "core/state/DataManager.h"
+#include "core/state/Num.h"
+#include "core/state/OptionSums.h"
+
+#include <cmath>
+
+using Common::OptionValueSum;
+using Num::Percent;
+using State::OPTION;
+
+bool BuffRuns(const DateTime& end, int unlimit) {
+    return unlimit == 1 || end >= DataManager::Ins().serverTime->reset_time;
+}
+
+float WalkSeconds(float moveSpeed, bool isSpeedUp) {
+    const float speed = (moveSpeed + (isSpeedUp ? 3900 : 0) - 1000) * 0.005f;
+    // The logarithm knows no speed of 0 or less: whoever is as slow as that crawls.
+    const float seconds = float(1 - std::log(double(std::max(speed, 0.01f))) / std::log(95.0));
+    return std::max(seconds, 0.12f);
+}
+
+float RunSpeed(float walkSeconds) { return std::min(1 / walkSeconds, 8.333334f); }
+
+int FieldCount(const Model::r_stage& chapter) {
+    const int fewer = Num::OptionValueConversionInt(OptionValueSum(OPTION::MONSTER_APPEAR_REDUCE));
+    return std::max(chapter.field - fewer, 1); // the boss always comes
+}
+
+float GoldGiaChance() { return Num::OptionValueConversionFloat(OptionValueSum(OPTION::GOLDGIA_APPEAR_UP)); }
+
+MonsterHp CalculateMonsterHp(const BigInteger& stageHp) {
+    const BigInteger ordinary = stageHp * 10 / 105;
+    MonsterHp hp{Num::ReduceValue(ordinary, Percent(OptionValueSum(OPTION::MONSTER_HP_REDUCE))),
+                 Num::ReduceValue(stageHp, Percent(OptionValueSum(OPTION::BOSS_HP_REDUCE))), ordinary};
+    // One without hit points could neither be hurt nor die.
+    for (BigInteger* each : {&hp.npcHp, &hp.bossHp, &hp.goldGiaHp}) *each = std::max<BigInteger>(*each, 1);
+    return hp;
+}

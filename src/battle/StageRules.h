@@ -1,0 +1,24 @@
+#pragma once
+
+#include "core/model/Model.h"
+
+/// Whether a timed buff of the player works now.
+bool BuffRuns(const DateTime& end, int unlimit = 0);
+
+/// The seconds that the way to the next monster takes, by the hero's move speed.
+float WalkSeconds(float moveSpeed, bool isSpeedUp);
+/// How fast the legs move on a way of so many seconds.
+float RunSpeed(float walkSeconds);
+
+/// The monsters that a stage sends, its boss included.
+int FieldCount(const Model::r_stage& chapter);
+/// The chance of a gold monster in place of an ordinary one, in percent.
+float GoldGiaChance();
+
+/// The hit points of the monsters of one stage.
+struct MonsterHp {
+    BigInteger npcHp;
+    BigInteger bossHp;
+    BigInteger goldGiaHp;
+};
+MonsterHp CalculateMonsterHp(const BigInteger& stageHp);
