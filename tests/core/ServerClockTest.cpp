@@ -158,3 +158,33 @@ TEST_F(ServerClockTest, KillsForTheGuildAreReportedOnceAndKeptWhenLost) {
     server.guildMissionEnd(true);
     EXPECT_EQ(data.GuildMissionMonsterKill(), 0);
 }
+
+TEST_F(ServerClockTest, RecordsTellWhatIsDueByTheServersClock) {
+    const DateTime now = data.serverTime->reset_time;
+    Model::p_shop shop;
+    shop.buyTime = now.AddMinutes(-30);
+    EXPECT_FALSE(shop.CheckTime(30));
+    EXPECT_TRUE(shop.CheckTime(29));
+    Model::p_gacha draw;
+    draw.last_buy_time = now.AddHours(-3);
+    EXPECT_FALSE(draw.CheckTime());
+    draw.last_buy_time = draw.last_buy_time.AddSeconds(-1);
+    EXPECT_TRUE(draw.CheckTime());
+    Model::p_build_effect build;
+    build.complete_time = now;
+    EXPECT_TRUE(build.CheckEndTime());
+
+    data.p_buff = std::make_shared<Model::p_buff>();
+    data.p_buff->speed_up = now.AddSeconds(-10);
+    data.p_buff->summon_dia_ad_buff = now.AddSeconds(1);
+    EXPECT_EQ(Model::p_buff::GetBuffTime(1).TotalSeconds(), -10);
+    EXPECT_TRUE(Model::p_buff::CheckEnableDiaAds());
+
+    EXPECT_FALSE(Model::b_guild_raid::CheckGuildRaidTime());
+    data.b_guild_raid_data = std::make_shared<Model::b_guild_raid>();
+    data.b_guild_raid_data->open_time = now;
+    data.b_guild_raid_data->close_time = now.AddSeconds(2);
+    EXPECT_FALSE(Model::b_guild_raid::CheckGuildRaidTime());
+    data.b_guild_raid_data->open_time = now.AddSeconds(-1);
+    EXPECT_TRUE(Model::b_guild_raid::CheckGuildRaidTime());
+}
