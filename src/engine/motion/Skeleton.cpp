@@ -19,13 +19,11 @@ void Skeleton::Fields(FieldList& field) {
     field("animation", animation_);
     field("skin", skin);
     field("flip", flip);
-    field("scale", scale_);
 }
 
 void Skeleton::OnCreate() {
     if (figure_.empty()) return;
     data = Figures::Get(figure_);
-    data.scale = scale_;
     Restart();
     if (!animation_.empty()) Play(animation_, true);
 }
@@ -191,12 +189,21 @@ std::optional<Vec2> Skeleton::BonePosition(std::string_view bone) const {
 
 // ---- looks
 
+/// How large a unit of the figure will be seen, so that its pictures are painted to measure. One that is
+/// about to grow from nothing is painted for its full size.
+static float SeenScale(const Object& object, const SkeletonData& data) {
+    const Transform& world = object.World();
+    const float around = std::hypot(world.a, world.b);
+    return std::clamp(data.scale * data.Size() * (around < 0.3f ? 1 : around), 0.1f, 2.f);
+}
+
 void Skeleton::Dress() {
     revision_ = Pages::Revision();
     shown_.clear();
     quads_.clear();
     if (!file_) return;
-    for (const SkeletonPicture& picture : file_->pictures) Show(picture);
+    const float scale = SeenScale(object(), data);
+    for (const SkeletonPicture& picture : file_->pictures) Show(picture, scale);
 }
 
 /// A sprite of the figure's texture pages, or else of the common atlas.
@@ -206,7 +213,26 @@ static Picture FindSprite(const SkeletonData& data, const std::string& name) {
     return Atlas::Common().Get(name);
 }
 
-void Skeleton::Show(const SkeletonPicture& picture) {
+void Skeleton::AddQuads(std::vector<Quad>& quads, const SkeletonPicture& picture, const std::string& what,
+                        float scale) const {
+    constexpr SDL_Color white{255, 255, 255, 255};
+    const bool isEmoji = static_cast<unsigned char>(what[0]) >= 0x80;
+    if (isEmoji || what[0] == '#') {
+        FigurePaint paint{what, picture.size.x, picture.size.y, picture.corner, picture.outline};
+        if (picture.name == "emoji") paint.dye = data.Look("dye", skin);
+        paint.hue = std::strtof(data.Look("hue", skin).c_str(), nullptr);
+        paint.flat = picture.flat;
+        paint.pixels = scale * Pages::PixelsPerUnit();
+        const PaintedFigure& painted = Painted(paint);
+        AddQuad(quads, painted.patch, Rect::Around({}, painted.size * scale), white, white);
+        return;
+    }
+    const Picture sprite = FindSprite(data, what);
+    const float width = picture.size.x > 0 ? picture.size.x : picture.size.y * sprite.size.x / sprite.size.y;
+    AddPicture(quads, sprite, Rect::Around({}, Vec2{width, picture.size.y} * scale));
+}
+
+void Skeleton::Show(const SkeletonPicture& picture, float scale) {
     // "🗡️ 135 .4 mirrored": what it shows, by how much that is turned, and how far it's moved ahead.
     std::istringstream words{data.Paint(picture, skin)};
     std::string what, mirrored;
@@ -216,27 +242,8 @@ void Skeleton::Show(const SkeletonPicture& picture) {
     words.clear();
     words >> mirrored;
 
-    const float scale = std::max(data.scale * data.Size(), 0.1f);
     std::vector<Quad> quads;
-    if (what[0] == '#' || static_cast<unsigned char>(what[0]) >= 0x80) {
-        const PaintedFigure& painted = Painted({.what = what,
-                                                .width = picture.size.x,
-                                                .height = picture.size.y,
-                                                .corner = picture.corner,
-                                                .outline = picture.outline,
-                                                .dye = picture.name == "emoji" ? data.Look("dye", skin) : "",
-                                                .hue = std::strtof(data.Look("hue", skin).c_str(), nullptr),
-                                                .flat = picture.flat,
-                                                .pixels = scale * Pages::PixelsPerUnit()});
-        AddQuad(quads, painted.patch, Rect::Around({}, painted.size * scale), {255, 255, 255, 255},
-                {255, 255, 255, 255});
-    } else {
-        const Picture sprite = FindSprite(data, what);
-        const float width =
-            picture.size.x > 0 ? picture.size.x : picture.size.y * sprite.size.x / sprite.size.y;
-        AddPicture(quads, sprite, Rect::Around({}, Vec2{width, picture.size.y} * scale));
-    }
-
+    AddQuads(quads, picture, what, scale);
     const Transform place = Turned(picture.at, picture.turn, {1, 1}) *
                             Turned({ahead * picture.size.y, 0}, turn, {mirrored.empty() ? 1.f : -1.f, 1});
     for (const Quad& quad : quads) {
@@ -246,13 +253,7 @@ void Skeleton::Show(const SkeletonPicture& picture) {
     }
 }
 
-Rect Skeleton::Bounds() const {
-    const Transform& world = object().World();
-    const Vec2 a = world * Vec2{area_.left, area_.bottom}, b = world * Vec2{area_.left, area_.top};
-    const Vec2 c = world * Vec2{area_.right, area_.top}, d = world * Vec2{area_.right, area_.bottom};
-    return {std::min({a.x, b.x, c.x, d.x}), std::min({a.y, b.y, c.y, d.y}), std::max({a.x, b.x, c.x, d.x}),
-            std::max({a.y, b.y, c.y, d.y})};
-}
+Rect Skeleton::Bounds() const { return object().World() * area_; }
 
 void Skeleton::Draw(Canvas& canvas, float alpha) {
     if (revision_ != Pages::Revision()) {

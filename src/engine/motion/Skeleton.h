@@ -71,7 +71,9 @@ private:
     void TakePose();
     void Place();
     void Dress();
-    void Show(const SkeletonPicture& picture);
+    void Show(const SkeletonPicture& picture, float scale);
+    void AddQuads(std::vector<Quad>& quads, const SkeletonPicture& picture, const std::string& what,
+                  float scale) const;
 
     std::shared_ptr<const SkeletonFile> file_;
     Track track_;
@@ -93,5 +95,4 @@ private:
 
     std::string figure_; // from the scene file: one of the list of figures
     std::string animation_;
-    float scale_ = 1;
 };

@@ -1,0 +1,172 @@
+#include "engine/motion/Particles.h"
+
+#include "engine/Clock.h"
+#include "engine/Fields.h"
+#include "engine/Tween.h"
+#include "engine/draw/Atlas.h"
+#include "engine/draw/Canvas.h"
+#include "engine/draw/Pages.h"
+
+#include <cmath>
+#include <random>
+
+COMPONENT(Particles);
+
+static float Between(ParticleKind::Range range) {
+    static std::minstd_rand random;
+    return range.from +
+           (range.to - range.from) * float(random() - random.min()) / float(random.max() - random.min());
+}
+
+static Vec2 Direction(float degrees) {
+    const float angle = degrees * 3.14159265f / 180;
+    return {std::cos(angle), std::sin(angle)};
+}
+
+void Particles::Fields(FieldList& field) {
+    Drawable::Fields(field);
+    field("kind", kind_);
+    field("sprite", sprite_);
+    field("waits", waits_);
+}
+
+void Particles::OnCreate() {
+    looks_ = &ParticleKind::Get(kind_);
+    if (sprite_.empty()) sprite_ = looks_->sprite;
+    duration_ = looks_->duration;
+    burst_ = looks_->burst;
+}
+
+void Particles::OnShow() {
+    if (!waits_) Begin();
+}
+
+void Particles::Play() {
+    for (Particles* each : object().GetInChildren<Particles>()) each->Begin();
+}
+
+void Particles::Begin() {
+    // A new effect plays because it's seen, and is then aimed and played by whoever made it: only that
+    // counts.
+    if (plays_ && time_ == 0) particles_.clear();
+    plays_ = true;
+    time_ = due_ = 0;
+    Emit(burst_);
+    Redraw();
+}
+
+void Particles::Stop() {
+    for (Particles* each : object().GetInChildren<Particles>()) each->plays_ = false;
+}
+
+void Particles::SetShape(Vec2 scale, float degrees) {
+    const Vec2 x = Direction(degrees);
+    shape_ = {x.x * scale.x, x.y * scale.x, -x.y * scale.y, x.x * scale.y, 0, 0};
+}
+
+void Particles::SetSpace(Ref<Object> space) {
+    space_ = space;
+    particles_.clear();
+}
+
+void Particles::Emit(int count) {
+    const Transform place = Space().World().Inverse() * object().World();
+    const auto along = [](const Transform& t, Vec2 way) { return t * way - Vec2{t.x, t.y}; };
+    const float scale = std::hypot(place.a, place.b);
+    for (int i = 0; i < count; ++i) {
+        const Vec2 spread{Between({-1, 1}) * looks_->spread.x, Between({-1, 1}) * looks_->spread.y};
+        const Vec2 at = shape_ * (looks_->at + spread);
+        const float angle = Between(looks_->angle), away = std::hypot(at.x, at.y);
+        Vec2 velocity = Direction(angle) * Between(looks_->speed);
+        if (away > 0) velocity += at * (looks_->radial * radial_ / away);
+        particles_.push_back({.at = place * at,
+                              .velocity = along(place, velocity),
+                              .floor = (place * Vec2{0, looks_->floor}).y,
+                              .size = Between(looks_->size) * scale,
+                              .turn = Between(looks_->turn),
+                              .spin = Between(looks_->spin),
+                              .age = 0,
+                              .life = std::max(Between(looks_->life), 0.01f)});
+    }
+}
+
+void Particles::OnFrame() {
+    if (!plays_ && particles_.empty()) return;
+    const float seconds = float(Clock::Delta()) * speed_;
+    Move(seconds);
+    if (plays_) {
+        due_ += looks_->rate * seconds;
+        Emit(int(due_));
+        due_ -= std::floor(due_);
+        time_ += seconds;
+        if (time_ >= duration_) {
+            time_ = 0;
+            plays_ = looks_->loop;
+            if (plays_) Emit(burst_);
+        }
+    }
+    Redraw();
+}
+
+void Particles::Move(float seconds) {
+    for (Particle& particle : particles_) {
+        particle.age += seconds;
+        particle.velocity.y += looks_->gravity * seconds;
+        particle.velocity = particle.velocity * std::exp(-looks_->drag * seconds);
+        particle.at += particle.velocity * seconds;
+        particle.turn += particle.spin * seconds;
+        if (particle.at.y >= particle.floor || particle.velocity.y >= 0) continue;
+        particle.at.y = particle.floor;
+        particle.velocity = particle.velocity * Vec2{0.6f, -0.42f};
+        particle.spin *= 0.5f;
+    }
+    std::erase_if(particles_, [](const Particle& particle) { return particle.age >= particle.life; });
+}
+
+// ---- looks
+
+/// The picture of a particle that is one unit high.
+void Particles::Dress() {
+    revision_ = Pages::Revision();
+    picture_.clear();
+    const Picture sprite = Atlas::Common().Get(sprite_);
+    if (!sprite) return;
+    const float height = (looks_->size.from + looks_->size.to) / 2; // painted for a common size
+    AddPicture(picture_, sprite, Rect::Around({}, sprite.size * (height / sprite.size.y)));
+    for (Quad& quad : picture_)
+        for (Corner& corner : quad.corners) corner.at = corner.at * (1 / height);
+}
+
+Rect Particles::Bounds() const {
+    if (particles_.empty()) return {};
+    Rect area = Rect::Around(particles_.front().at, {});
+    for (const Particle& particle : particles_) {
+        const float reach =
+            2 * particle.size * std::max(looks_->grow, 1.f); // pictures may be wider than high
+        area = area.Including(Rect::Around(particle.at, {reach, reach}));
+    }
+    return Space().World() * area;
+}
+
+void Particles::Draw(Canvas& canvas, float alpha) {
+    if (revision_ != Pages::Revision()) Dress();
+    quads_.clear();
+    for (const Particle& particle : particles_) {
+        const float part = particle.age / particle.life;
+        const float size = particle.size * (1 + (looks_->grow - 1) * Eased(Ease::OutQuad, part));
+        const float left = looks_->fade > 0 ? std::min((1 - part) / looks_->fade, 1.f) : 1;
+        const SDL_Color color = ToBytes({1, 1, 1, left});
+        const float ahead =
+            looks_->ahead ? std::atan2(particle.velocity.y, particle.velocity.x) * 180 / 3.14159265f - 90 : 0;
+        const Vec2 x = Direction(particle.turn + ahead) * size;
+        const Transform place{x.x, x.y, -x.y, x.x, particle.at.x, particle.at.y};
+        for (Quad quad : picture_) {
+            for (Corner& corner : quad.corners) {
+                corner.at = place * corner.at;
+                corner.color = color;
+            }
+            quads_.push_back(quad);
+        }
+    }
+    canvas.Draw(quads_, Space().World(), GetColor().WithAlpha(alpha), false);
+}
