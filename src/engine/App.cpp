@@ -1,6 +1,7 @@
 #include "engine/App.h"
 
 #include "engine/Clock.h"
+#include "engine/Content.h"
 #include "engine/Device.h"
 #include "engine/Log.h"
 #include "engine/Preferences.h"
@@ -206,6 +207,7 @@ int Run(const AppOptions& options, const std::string& firstScene) {
     canvas = std::make_unique<Canvas>(offscreen ? Canvas::Kind::Offscreen : Canvas::Kind::Window, 540, 960,
                                       "Orvan Rise");
 
+    LoadContent("content");
     Scenes::SetReader(SceneFile::Read);
     Scenes::Load(firstScene);
     if (!options.script.empty()) World::Kept().NewChild("Script")->Add<Script>().Play(options.script);

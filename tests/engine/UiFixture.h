@@ -1,11 +1,10 @@
 #pragma once
 
 #include "engine/App.h"
+#include "engine/Content.h"
 #include "engine/Log.h"
 #include "engine/World.h"
-#include "engine/draw/Atlas.h"
 #include "engine/draw/Canvas.h"
-#include "engine/motion/Figures.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/SceneFile.h"
 #include "engine/ui/Screen.h"
@@ -19,8 +18,7 @@ struct UiTest : testing::Test {
 
     UiTest() {
         SceneFile::SetFolder(SOURCE_DIR "/scenes");
-        Atlas::Load(SOURCE_DIR "/content/art");
-        Figures::Load(SOURCE_DIR "/content");
+        LoadContent(SOURCE_DIR "/content");
     }
     ~UiTest() override { World::Reset(); }
 
