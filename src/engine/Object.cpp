@@ -15,16 +15,20 @@ Ref<Object> Object::Child(int index) const {
     return children_[index].get();
 }
 
+const Object* Object::Named(std::string_view wanted) const {
+    for (const auto& child : children_)
+        if (child->name == wanted) return child.get();
+    for (const auto& child : children_)
+        if (const Object* found = child->name.empty() ? child->Named(wanted) : nullptr) return found;
+    return nullptr;
+}
+
 Ref<Object> Object::Find(std::string_view path) const {
     const Object* object = this;
-    while (!path.empty()) {
+    while (!path.empty() && object) {
         const size_t slash = std::min(path.find('/'), path.size());
-        const std::string_view part = path.substr(0, slash);
+        object = object->Named(path.substr(0, slash));
         path.remove_prefix(std::min(slash + 1, path.size()));
-        const auto child = std::find_if(object->children_.begin(), object->children_.end(),
-                                        [part](const auto& each) { return each->name == part; });
-        if (child == object->children_.end()) return nullptr;
-        object = child->get();
     }
     return const_cast<Object*>(object);
 }
@@ -38,7 +42,7 @@ bool Object::IsBelow(const Object& other) const {
 std::string Object::Path() const {
     if (!parent_) return name;
     const std::string above = parent_->Path();
-    return above.empty() ? name : above + "/" + name;
+    return above + (above.empty() || name.empty() ? "" : "/") + name;
 }
 
 int Object::Place() const {

@@ -33,7 +33,8 @@ public:
     Ref<Object> Parent() const { return parent_; }
     int ChildCount() const { return int(children_.size()); } // hidden ones too
     Ref<Object> Child(int index) const;                      // none outside the range
-    /// The object at a path like "Top/Cost/Label", hidden ones included; none when there is none.
+    /// The object at a path like "Top/Cost/Label", hidden ones included; none when there is none. Objects without a
+    /// name are no step of a path.
     Ref<Object> Find(std::string_view path) const;
     bool IsBelow(const Object& other) const; // at any depth
     std::string Path() const;                // for log lines
@@ -93,6 +94,7 @@ private:
     friend class World;
     Object() = default;
 
+    const Object* Named(std::string_view wanted) const; // child, or child of one without a name
     Component& Attach(const Kind& kind);
     std::unique_ptr<Object> Detach();
     std::unique_ptr<Object> Duplicate(std::unordered_map<const Object*, Object*>& copies) const;

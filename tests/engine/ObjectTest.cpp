@@ -101,6 +101,11 @@ TEST_F(ObjectTest, PathsReachHiddenObjectsAndMissingOnesAreNone) {
     EXPECT_FALSE(root.Find("UI")->Child(1));
     EXPECT_EQ(World::Find("Label"), label);
     EXPECT_EQ(label->Path(), "UI/Top/Label");
+
+    const Ref<Object> ground = root.Find("UI")->NewChild("");
+    const Ref<Object> name = ground->NewChild("Name");
+    EXPECT_EQ(root.Find("UI/Name"), name) << "a ground without a name is no step of the path";
+    EXPECT_EQ(name->Path(), "UI/Name");
 }
 
 TEST_F(ObjectTest, PlacesFollowTheParents) {
