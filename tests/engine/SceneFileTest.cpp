@@ -112,7 +112,8 @@ TEST_F(SceneFileTest, FieldsReferToObjectsOfTheFileAndOfItsCopies) {
         <Object name="Top"><Label name="Gold">1</Label></Object>
       </Object>)");
     Object& root = Build(
-        R"(<Object><Object name="list"><Include file="Row" name="0" hidden="true"/></Object></Object>)");
+        R"(<Object><Object name="list"><Include file="Row" name="0" hidden="true"/><Include file="Row"/></Object></Object>)");
+    EXPECT_TRUE(root.Find("list/Row"));
     const Ref<Object> row = root.Find("list/0");
     EXPECT_FALSE(row->Active());
     const Ref<SceneWitness> witness = row->Get<SceneWitness>();

@@ -40,20 +40,21 @@ static Element Convert(const pugi::xml_node& node, const std::string& file, Line
 
 Element Markup::Read(const std::string& name) const {
     const std::string file = name + ".xml";
-    const auto text = ReadFile(folder_ / file);
-    if (!text) {
-        LogError("There is no scene file " + (folder_ / file).string());
-        return {.kind = "Object", .place = file};
-    }
+    Element root{.kind = "Object", .place = file};
     pugi::xml_document document;
-    const auto result =
-        document.load_buffer(text->data(), text->size(), pugi::parse_default | pugi::parse_trim_pcdata);
-    LineCounter lines{*text};
-    if (!result) {
-        LogError(file + ":" + std::to_string(lines.Of(result.offset)) + ": " + result.description());
-        return {.kind = "Object", .place = file};
+    if (const auto text = ReadFile(folder_ / file)) {
+        const auto result =
+            document.load_buffer(text->data(), text->size(), pugi::parse_default | pugi::parse_trim_pcdata);
+        LineCounter lines{*text};
+        if (result)
+            root = Convert(document.document_element(), file, lines);
+        else
+            LogError(file + ":" + std::to_string(lines.Of(result.offset)) + ": " + result.description());
+    } else {
+        LogError("There is no scene file " + (folder_ / file).string());
     }
-    return Convert(document.document_element(), file, lines);
+    root.attributes.try_emplace("name", std::filesystem::path(name).filename());
+    return root;
 }
 
 Markup::Markup(std::filesystem::path folder)

@@ -24,8 +24,8 @@ class Markup {
 public:
     explicit Markup(std::filesystem::path folder);
 
-    /// The root element of a file, named as the path goes on after the folder, without ".xml". A file that
-    /// can't be read is logged and gives an empty element.
+    /// The root element of FOLDER/NAME.xml; it bears the file's name unless it has one. A file that can't be
+    /// read is logged and gives an empty element.
     Element Read(const std::string& name) const;
     /// Replaces styles and included files by what they stand for, until the kind is a class's name.
     Element Expand(Element element) const;

@@ -207,10 +207,8 @@ void Builder::Connect() {
 
 std::unique_ptr<Object> Read(const std::string& name) {
     if (!markup) markup.emplace(folder);
-    Element root = markup->Read(name);
-    if (!root.Has("name")) root.attributes["name"] = std::filesystem::path(name).filename();
     Builder builder;
-    Placed placed = builder.Build(markup->Expand(std::move(root)), nullptr);
+    Placed placed = builder.Build(markup->Expand(markup->Read(name)), nullptr);
     Arrange(placed, Rect::Around({}, Canvas::Size));
     builder.Connect();
     return std::move(builder.root);
