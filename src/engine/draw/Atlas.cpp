@@ -1,6 +1,8 @@
 #include "engine/draw/Atlas.h"
-#include "engine/draw/Art.h"
+
 #include "engine/draw/Pages.h"
+#include "engine/draw/SpritePaint.h"
+
 #include <cmath>
 #include <deque>
 #include <unordered_map>
@@ -46,15 +48,20 @@ struct State {
 
 Insets operator*(const Insets& i, float s) { return {i.left * s, i.bottom * s, i.right * s, i.top * s}; }
 
+/// Landscapes are large and slow to paint, and soft enough for any screen at one pixel a unit.
+float PixelsPerUnit(const Sprite& sprite) {
+    return sprite.entry.attribute("scenery") ? std::min(Pages::PixelsPerUnit(), 1.f) : Pages::PixelsPerUnit();
+}
+
 /// How large a sprite is painted to fill an area of this size, in pixels. The width of a box is its own
 /// affair.
 SDL_Point MeasureFor(const Sprite& sprite, Vec2 size) {
-    // Landscapes are large and slow to paint, and nobody sees when one is stretched a little.
-    if (sprite.entry.attribute("scenery")) size = sprite.size;
-    const float unit = Pages::PixelsPerUnit();
-    const SDL_Point pixels{std::max(int(std::lround(size.x * unit)), 1),
-                           std::max(int(std::lround(size.y * unit)), 1)};
-    return state.art.IsBox(sprite.entry) ? SDL_Point{0, std::min(pixels.y, TallestBox)} : pixels;
+    // Nobody sees when a landscape is stretched a little.
+    const Vec2 pixels = (sprite.entry.attribute("scenery") ? sprite.size : size) * PixelsPerUnit(sprite);
+    const int width = std::max(int(std::lround(pixels.x)), 1),
+              height = std::max(int(std::lround(pixels.y)), 1);
+    return IsBox(state.art, sprite.entry) ? SDL_Point{0, std::min(height, TallestBox)}
+                                          : SDL_Point{width, height};
 }
 
 /// The sprite painted for an area of this size, in canvas units.
@@ -73,12 +80,11 @@ const Painted& PaintedFor(Sprite& sprite, Vec2 size) {
     const bool enough = sprite.painted.size() >= MostMeasures;
     if (nearest != sprite.painted.end() && (enough || distance(*nearest) == 0)) return *nearest;
 
-    const float unit = Pages::PixelsPerUnit();
-    const Painting painting = state.art.Paint(sprite.entry, sprite.name, pixels, unit);
-    const Patch patch = Pages::Add(painting.bitmap.ToSurface());
-    const Vec2 whole{float(painting.bitmap.Width()) / unit, float(painting.bitmap.Height()) / unit};
-    return sprite.painted.emplace_back(
-        Painted{patch, pixels, whole, painting.margin * (1 / unit), painting.border * (1 / unit)});
+    const float unit = PixelsPerUnit(sprite);
+    const SpritePaint paint = PaintSprite(state.art, sprite.entry, sprite.name, pixels, unit);
+    const Vec2 whole{float(paint.bitmap.Width()) / unit, float(paint.bitmap.Height()) / unit};
+    return sprite.painted.emplace_back(Painted{Pages::Add(paint.bitmap.ToSurface()), pixels, whole,
+                                               paint.margin * (1 / unit), paint.border * (1 / unit)});
 }
 
 /// One axis in up to three parts: places on the canvas and in the texture.
@@ -91,8 +97,8 @@ struct Slices {
 Slices Cut(float from, float to, float lower, float upper, float painted, float uvFrom, float uvTo) {
     const float room = to - from;
     if (lower + upper == 0 || std::abs(room - painted) < 0.5f) return {1, {from, to}, {uvFrom, uvTo}};
-    const float fit =
-        std::min(room / (lower + upper), 1.f); // too small for both borders: they share what there is
+    // Too small for both borders: they share what there is.
+    const float fit = std::min(room / (lower + upper), 1.f);
     const float uvUnit = (uvTo - uvFrom) / painted;
     return {3,
             {from, from + lower * fit, to - upper * fit, to},
@@ -152,7 +158,7 @@ Picture Atlas::Get(std::string_view name) const {
         const auto entry = state.art.Find(index_, name);
         if (!entry && index_ != 0) return Common().Get(name);
         known = names.emplace(name, int(state.sprites.size())).first;
-        state.sprites.push_back({std::string(name), entry, ArtList::NaturalSize(entry), {}});
+        state.sprites.push_back({std::string(name), entry, NaturalSize(entry), {}});
     }
     return {known->second, state.sprites[known->second].size};
 }
@@ -164,7 +170,7 @@ void AddPicture(std::vector<Quad>& quads, const Picture& picture, const Rect& ar
     const Rect filled = FilledPart(area, style);
     if (filled.Width() <= 0 || filled.Height() <= 0) return;
     // A box that fills up sideways grows, so that its end stays round; all else is cut off.
-    const bool grows = filled.Height() == area.Height() && state.art.IsBox(sprite.entry);
+    const bool grows = filled.Height() == area.Height() && IsBox(state.art, sprite.entry);
     const Rect whole = grows ? filled : area;
 
     const Painted& painted = PaintedFor(sprite, whole.Size());

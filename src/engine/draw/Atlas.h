@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/draw/Picture.h"
+
 #include <string>
 #include <string_view>
 

@@ -1,5 +1,7 @@
 #include "engine/draw/Bitmap.h"
+
 #include "engine/draw/Gradient.h"
+
 #include <cmath>
 
 namespace {

@@ -2,6 +2,7 @@
 
 #include "engine/Geometry.h"
 #include "engine/draw/Surface.h"
+
 #include <vector>
 
 inline Color Premultiplied(Color c, float cover) {

@@ -1,4 +1,5 @@
 #include "engine/draw/Box.h"
+
 #include <cmath>
 
 namespace {

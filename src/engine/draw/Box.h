@@ -2,6 +2,7 @@
 
 #include "engine/draw/Bitmap.h"
 #include "engine/draw/Gradient.h"
+
 #include <array>
 
 /// A rounded box with shadow, lower edge, border and a filling that changes from top to bottom. Lengths are

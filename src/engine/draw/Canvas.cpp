@@ -1,6 +1,8 @@
 #include "engine/draw/Canvas.h"
+
 #include "engine/Log.h"
 #include "engine/draw/Pages.h"
+
 #include <SDL_image.h>
 #include <cmath>
 #include <cstring>
@@ -52,9 +54,9 @@ Canvas::~Canvas() {
 void Canvas::Measure() {
     int width = int(Size.x), height = int(Size.y);
     if (renderer_) SDL_GetRendererOutputSize(renderer_, &width, &height);
-    if (width == width_ && height == height_) return;
-    width_ = std::max(width, 1);
-    height_ = std::max(height, 1);
+    if ((width == width_ && height == height_) || width <= 0 || height <= 0) return; // none: minimised
+    width_ = width;
+    height_ = height;
     scale_ = std::min(float(width_) / Size.x, float(height_) / Size.y);
     visible_ = Rect::Around({}, {float(width_) / scale_, float(height_) / scale_});
     Pages::SetPixelsPerUnit(scale_);

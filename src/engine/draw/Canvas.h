@@ -2,6 +2,7 @@
 
 #include "engine/draw/Quad.h"
 #include "engine/draw/Surface.h"
+
 #include <optional>
 #include <span>
 #include <string>

@@ -1,6 +1,8 @@
 #include "engine/draw/Fonts.h"
+
 #include "engine/Log.h"
 #include "engine/draw/Bitmap.h"
+
 #include <SDL_ttf.h>
 #include <string>
 #include <unordered_map>

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/draw/Pages.h"
+
 #include <string_view>
 
 /// A letter on a page. Places are pixels from the pen on the base line, y upwards.

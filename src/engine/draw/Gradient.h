@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Geometry.h"
+
 #include <vector>
 
 inline Color Mix(Color a, Color b, float part) {

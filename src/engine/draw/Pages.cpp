@@ -1,8 +1,11 @@
 #include "engine/draw/Pages.h"
+
 #include "engine/Log.h"
+
 #include <cstring>
 #include <optional>
 #include <string>
+#include <utility>
 #include <vector>
 
 namespace {
@@ -12,7 +15,6 @@ constexpr int PageSize = 2048;
 constexpr int SharedLimit = 1024;
 // The edge pixels are repeated around each picture, so that a stretched or turned one has clean edges.
 constexpr int Rim = 1;
-constexpr size_t MostPixels = 24u << 20;
 
 /// Pictures stand in shelves: rows as high as their first picture.
 struct Page {
@@ -45,8 +47,11 @@ struct Page {
 struct State {
     std::vector<Page> pages;
     size_t pixelCount = 0;
+    size_t mostPixels = 24u << 20; // about 100 MB
+    int framesSinceDrop = 0;
     float pixelsPerUnit = 1;
     int revision = 0;
+    bool failed = false; // said once
 } state;
 
 Page& NewPage(int width, int height) {
@@ -116,11 +121,18 @@ void Pages::Drop() {
     ForgetTextures();
     state.pages.clear();
     state.pixelCount = 0;
+    state.framesSinceDrop = 0;
     ++state.revision;
 }
 
 void Pages::Tidy() {
-    if (state.pixelCount > MostPixels) Drop();
+    ++state.framesSinceDrop;
+    if (state.pixelCount <= state.mostPixels) return;
+    // Full again so soon: this window needs as much, and painting all anew each time would only be slow.
+    if (state.framesSinceDrop < 1000)
+        state.mostPixels *= 2;
+    else
+        Drop();
 }
 
 SDL_Texture* Pages::Texture(int index, SDL_Renderer* renderer) {
@@ -132,7 +144,8 @@ SDL_Texture* Pages::Texture(int index, SDL_Renderer* renderer) {
         page.texture = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC,
                                          page.pixels->w, page.pixels->h);
         if (!page.texture) {
-            LogError(std::string("No texture for pictures: ") + SDL_GetError());
+            if (!std::exchange(state.failed, true))
+                LogError(std::string("No texture for pictures: ") + SDL_GetError());
             return nullptr;
         }
         SDL_SetTextureBlendMode(page.texture, SDL_BLENDMODE_BLEND);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/draw/Quad.h"
+
 #include <vector>
 
 /// A picture of an atlas. It is painted when first drawn, to the measure that it is drawn in.

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Geometry.h"
+
 #include <SDL.h>
 #include <array>
 

@@ -1,4 +1,5 @@
 #include "engine/draw/Scenery.h"
+
 #include <cmath>
 
 namespace {

@@ -2,6 +2,7 @@
 
 #include "engine/draw/Bitmap.h"
 #include "engine/draw/Gradient.h"
+
 #include <string>
 
 /// A landscape in front of which battles take place. Its pictures continue at their right edge with their

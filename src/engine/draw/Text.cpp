@@ -1,5 +1,7 @@
 #include "engine/draw/Text.h"
+
 #include "engine/draw/Fonts.h"
+
 #include <charconv>
 #include <cmath>
 

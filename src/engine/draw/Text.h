@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/draw/Quad.h"
+
 #include <span>
 #include <string>
 #include <string_view>

@@ -1,53 +1,14 @@
-#include "engine/draw/Art.h"
-#include "engine/Log.h"
+#include "engine/draw/SpritePaint.h"
+
 #include "engine/draw/Box.h"
 #include "engine/draw/Fonts.h"
 #include "engine/draw/Scenery.h"
+
 #include <cmath>
-#include <filesystem>
-#include <set>
-#include <sstream>
 
 namespace {
 
 constexpr Color Ink = Color::Hex(0x20180f);
-
-std::vector<std::string> Words(const std::string& text) {
-    std::istringstream stream(text);
-    return {std::istream_iterator<std::string>(stream), {}};
-}
-
-/// In a pattern "?" stands for any one letter.
-bool Fits(std::string_view pattern, std::string_view name) {
-    return std::equal(pattern.begin(), pattern.end(), name.begin(), name.end(),
-                      [](char p, char c) { return p == '?' || p == c; });
-}
-
-/// Which value of a list is for this sprite: names are counted, and for a pattern the digits in the place of
-/// its
-/// "?" tell, so that "card_rare_?" gives "card_rare_3" the third.
-size_t PlaceOf(const pugi::xml_node& entry, std::string_view name) {
-    size_t place = 0;
-    for (const std::string& own : Words(entry.attribute("name").value())) {
-        ++place;
-        if (!Fits(own, name)) continue;
-        if (own == name) return place;
-        size_t number = 0;
-        for (size_t i = 0; i < own.size(); ++i)
-            if (own[i] == '?' && name[i] >= '0' && name[i] <= '9')
-                number = number * 10 + size_t(name[i] - '0');
-        return number;
-    }
-    return 1;
-}
-
-/// One of a list of values. "-" stands for nothing.
-std::string Choose(const std::string& list, const pugi::xml_node& entry, std::string_view name) {
-    const auto values = Words(list);
-    if (values.empty()) return {};
-    const std::string& value = values[(PlaceOf(entry, name) + values.size() - 1) % values.size()];
-    return value == "-" ? "" : value;
-}
 
 /// "#rrggbb", "#rrggbbaa", or the tint of the sprite: "tint" itself, "shade" with night in it.
 Color ReadColor(const std::string& text, Color tint) {
@@ -122,7 +83,7 @@ void AddText(Bitmap& target, const std::string& text, Vec2 centre, float height,
 }
 
 /// A box as ground; alone it is only as wide as its borders need.
-Painting PaintBoxed(const Box& box, SDL_Point size, bool alone) {
+SpritePaint PaintBoxed(const Box& box, SDL_Point size, bool alone) {
     const float around = std::ceil(box.shadow);
     const Insets margin{around, std::ceil(box.edge) + around, around, around};
     Insets border{};
@@ -133,7 +94,7 @@ Painting PaintBoxed(const Box& box, SDL_Point size, bool alone) {
         border = {rim, rim, rim, rim};
         size.x = int(2 * rim) + 2;
     }
-    Painting painting{
+    SpritePaint painting{
         Bitmap(size.x + int(margin.left + margin.right), size.y + int(margin.bottom + margin.top)), margin,
         border};
     PaintBox(painting.bitmap, box, margin.left, margin.top, float(size.x), float(size.y));
@@ -159,118 +120,42 @@ void PaintUnknown(Bitmap& bitmap, std::string_view name, float unit) {
     }
 }
 
-} // namespace
-
-void ArtList::Load(const std::string& folder) {
-    *this = {};
-    std::set<std::filesystem::path> files; // in the order of their names
-    std::error_code error;
-    for (const auto& file : std::filesystem::directory_iterator(folder, error))
-        if (file.path().extension() == ".xml") files.insert(file.path());
-    if (files.empty()) LogError("No art list in " + folder + ": pictures show as plain tiles");
-    for (const auto& file : files) {
-        auto document = std::make_unique<pugi::xml_document>();
-        const auto result = document->load_file(file.c_str());
-        if (result)
-            Read(document->child("art"));
-        else
-            LogError(file.string() + ": " + result.description() + " at byte " +
-                     std::to_string(result.offset));
-        documents_.push_back(std::move(document));
-    }
-}
-
-void ArtList::Read(const pugi::xml_node& art) {
-    for (const auto& node : art.children("list"))
-        lists_[node.attribute("name").value()] = node.attribute("of").value();
-    for (const auto& node : art.children("box")) boxes_[node.attribute("name").value()] = node;
-    for (const auto& node : art.children("atlas")) {
-        Atlas& atlas = atlases_.emplace_back();
-        atlas.patterns = Words(node.attribute("name").value());
-        ReadChildren(node, "sprite", atlas);
-    }
-    ReadChildren(art, "sprite", atlases_.front());
-    ReadChildren(art, "figure", figures_);
-    for (const auto& group : art.children("figures")) ReadChildren(group, "figure", figures_);
-    ReadChildren(art, "scenery", sceneries_);
-}
-
-void ArtList::ReadChildren(const pugi::xml_node& parent, const char* kind, Atlas& atlas) {
-    for (const auto& node : parent.children(kind))
-        for (const std::string& name : Words(node.attribute("name").value())) {
-            if (name.find('?') == name.npos)
-                atlas.entries.emplace(name, node);
-            else
-                atlas.families.emplace_back(name, node);
-        }
-}
-
-pugi::xml_node ArtList::Atlas::Find(std::string_view name) const {
-    const auto exact = entries.find(name);
-    if (exact != entries.end()) return exact->second;
-    for (const auto& [pattern, node] : families)
-        if (Fits(pattern, name)) return node;
-    return {};
-}
-
-int ArtList::FindAtlas(std::string_view name) const {
-    for (size_t i = 1; i < atlases_.size(); ++i)
-        for (const std::string& pattern : atlases_[i].patterns)
-            if (Fits(pattern, name)) return int(i);
-    return -1;
-}
-
-pugi::xml_node ArtList::Find(int atlas, std::string_view sprite) const {
-    return atlas < int(atlases_.size()) ? atlases_[atlas].Find(sprite) : pugi::xml_node();
-}
-
-std::string ArtList::Value(const pugi::xml_node& entry, const char* attribute, std::string_view name) const {
-    const std::string value = entry.attribute(attribute).value();
-    if (value.empty() || value[0] != '$') return Choose(value, entry, name);
-    const auto list = lists_.find(value.substr(1));
-    if (list != lists_.end()) return Choose(list->second, entry, name);
-    const std::string_view id = name.substr(0, name.find('_'));
-    const auto figure = figures_.Find(id);
-    return Choose(figure.attribute(value.c_str() + 1).value(), figure, id);
-}
-
-Vec2 ArtList::NaturalSize(const pugi::xml_node& entry) {
-    const auto size = Words(entry.attribute("size").as_string("128"));
-    return {float(std::atof(size.front().c_str())), float(std::atof(size.back().c_str()))};
-}
-
-bool ArtList::IsBox(const pugi::xml_node& entry) const {
-    const auto box = boxes_.find(entry.attribute("box").value());
-    return box != boxes_.end() && !box->second.attribute("glow") && !entry.attribute("emoji") &&
-           !entry.attribute("text");
-}
-
-Painting ArtList::PaintGround(const pugi::xml_node& entry, std::string_view name, SDL_Point size, Color tint,
-                              float unit) const {
+SpritePaint PaintGround(const ArtList& art, const pugi::xml_node& entry, std::string_view name,
+                        SDL_Point size, Color tint, float unit) {
     const std::string view = entry.attribute("scenery").value();
-    if (view.empty()) {
-        const auto style = boxes_.find(entry.attribute("box").value());
-        return PaintBoxed(style == boxes_.end() ? Box{} : ReadBox(style->second, tint, unit), size,
-                          IsBox(entry));
-    }
-    Painting painting{Bitmap(size.x, size.y)};
-    const Scenery scenery = ReadScenery(sceneries_.Find(name.substr(0, name.find('_'))));
+    if (view.empty() && art.Box(entry))
+        return PaintBoxed(ReadBox(art.Box(entry), tint, unit), size, IsBox(art, entry));
+    SpritePaint painting{Bitmap(size.x, size.y)};
+    if (view.empty()) return painting;
+    const Scenery scenery = ReadScenery(art.Scenery(name));
     if (view != "front") PaintBack(painting.bitmap, scenery, unit);
     if (view != "back") PaintFront(painting.bitmap, scenery, unit);
     return painting;
 }
 
-Painting ArtList::Paint(const pugi::xml_node& entry, std::string_view name, SDL_Point size,
-                        float unit) const {
+} // namespace
+
+Vec2 NaturalSize(const pugi::xml_node& entry) {
+    const auto size = Words(entry.attribute("size").as_string("128"));
+    return {float(std::atof(size.front().c_str())), float(std::atof(size.back().c_str()))};
+}
+
+bool IsBox(const ArtList& art, const pugi::xml_node& entry) {
+    const auto box = art.Box(entry);
+    return box && !box.attribute("glow") && !entry.attribute("emoji") && !entry.attribute("text");
+}
+
+SpritePaint PaintSprite(const ArtList& art, const pugi::xml_node& entry, std::string_view name,
+                        SDL_Point size, float unit) {
     if (!entry) {
-        Painting tile{Bitmap(size.x, size.y)};
+        SpritePaint tile{Bitmap(size.x, size.y)};
         PaintUnknown(tile.bitmap, name, unit);
         return tile;
     }
-    const std::string tone = Value(entry, "tint", name);
+    const std::string tone = art.Value(entry, "tint", name);
     const Color tint = tone.empty() ? Color{} : ReadColor(tone, {});
-    Painting painting = PaintGround(entry, name, size, tint, unit);
-    if (IsBox(entry)) return painting;
+    SpritePaint painting = PaintGround(art, entry, name, size, tint, unit);
+    if (IsBox(art, entry)) return painting;
 
     const auto at = Words(entry.attribute("at").as_string("0 0"));
     const Vec2 whole{float(size.x), float(size.y)};
@@ -278,7 +163,7 @@ Painting ArtList::Paint(const pugi::xml_node& entry, std::string_view name, SDL_
                       painting.margin.top + whole.y / 2 - float(std::atof(at.back().c_str())) * unit};
     const float room = std::min(whole.x, whole.y);
     const float rim = entry.attribute("outline").as_float() * unit;
-    const std::string dye = Value(entry, "dye", name);
+    const std::string dye = art.Value(entry, "dye", name);
     const auto addEmoji = [&](const std::string& emoji, Vec2 centre, float height) {
         const Surface drawn = emoji.empty() ? nullptr : Fonts::Emoji(emoji.c_str());
         if (!drawn) return;
@@ -287,11 +172,11 @@ Painting ArtList::Paint(const pugi::xml_node& entry, std::string_view name, SDL_
         AddCentred(painting.bitmap, picture, centre, height - 2 * rim, rim);
     };
     const float scale = entry.attribute("scale").as_float(entry.attribute("box") ? 0.72f : 0.94f);
-    addEmoji(Value(entry, "emoji", name), middle, room * scale);
-    addEmoji(Value(entry, "badge", name), middle + Vec2{room * 0.24f, room * 0.24f}, room * 0.46f);
-    const std::string text = Value(entry, "text", name);
+    addEmoji(art.Value(entry, "emoji", name), middle, room * scale);
+    addEmoji(art.Value(entry, "badge", name), middle + Vec2{room * 0.24f, room * 0.24f}, room * 0.46f);
+    const std::string text = art.Value(entry, "text", name);
     if (!text.empty()) {
-        const std::string color = Value(entry, "textColor", name);
+        const std::string color = art.Value(entry, "textColor", name);
         const float height = whole.y * entry.attribute("textSize").as_float(0.5f);
         AddText(painting.bitmap, text, middle, height, whole.x * 0.94f, std::max(height * 0.09f, 1.f),
                 color.empty() ? Color{} : ReadColor(color, tint));
