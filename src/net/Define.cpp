@@ -53,6 +53,10 @@ void Define::ChangeServerType() {
 
 bool Define::CheckGlobal() const { return server_type > SERVER_TYPE::LIVE; }
 
+bool Define::IsLive() const {
+    return server_type == SERVER_TYPE::LIVE || server_type == SERVER_TYPE::GLOBAL_LIVE;
+}
+
 std::string Define::GetWebURL(std::string_view path) const {
     std::string url = webServerPath;
     if (path.starts_with('/')) url.clear();

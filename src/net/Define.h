@@ -37,6 +37,8 @@ public:
     void ChangeServerType();
     /// Whether this is the global edition.
     bool CheckGlobal() const;
+    /// Whether this is one of the editions that players use.
+    bool IsLive() const;
     /// The full address of an endpoint such as "api/Orvan/OrvanLevelUpEX".
     std::string GetWebURL(std::string_view path) const;
 

@@ -19,8 +19,11 @@ struct Touch {
 };
 static Touch touch;
 
+/// What happens between two frames is news in the one that follows.
+static bool IsNew(uint64_t since) { return since + 1 == Clock::Frame(); }
+
 bool Touching() { return touch.down; }
-bool TouchBegan() { return touch.down && touch.since == Clock::Frame(); }
+bool TouchBegan() { return touch.down && IsNew(touch.since); }
 Vec2 TouchPoint() { return touch.point; }
 
 void Press(Vec2 point) {
@@ -68,7 +71,7 @@ void Wheel(Vec2 point, float steps) {
 // ---- keyboard
 
 static uint64_t backPressed = ~uint64_t();
-bool BackPressed() { return backPressed == Clock::Frame(); }
+bool BackPressed() { return IsNew(backPressed); }
 
 void Back() {
     if (const Ref<TextInput> input = TextInput::Focused())

@@ -1,0 +1,18 @@
+#include "phone/Answers.h"
+
+#include "engine/Device.h"
+#include "engine/File.h"
+
+#include <nlohmann/json.hpp>
+
+nlohmann::ordered_json PhoneAnswers() {
+    const std::string text = ReadFile(Device::Folder() / "phone.json").value_or("{}");
+    auto answers = nlohmann::ordered_json::parse(text, nullptr, false);
+    return answers.is_object() ? answers : nlohmann::ordered_json::object();
+}
+
+std::string PhoneAnswer(std::string_view service, std::string_view usual) {
+    const auto answers = PhoneAnswers();
+    const auto answer = answers.find(service);
+    return answer != answers.end() && answer->is_string() ? answer->get<std::string>() : std::string(usual);
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/Object.h"
+
+#include <optional>
+#include <string>
+
+/// The client of the hosted chat service. Here there is no service: it counts as initialised and refuses to
+/// connect, unless the answer of "chat" is "ok".
+class ChatClient : public Component {
+public:
+    struct Member {
+        std::string id;
+        std::string country; // the language of messages that don't tell theirs
+    };
+
+    static ChatClient& Ins();
+    void OnCreate() override;
+
+    void Initialize(std::string projectId) { projectId_ = std::move(projectId); }
+    bool Initialized() const { return !projectId_.empty(); }
+    /// Always calls back, without a member when the service can't be reached.
+    void Connect(std::string memberId, Call<std::optional<Member>> end);
+
+    void OnConnected(Call<> call) { onConnected_ = std::move(call); }
+    void OnMessage(Call<const std::string&> call) { onMessage_ = std::move(call); }
+
+private:
+    std::string projectId_;
+    Call<> onConnected_;
+    Call<const std::string&> onMessage_;
+};

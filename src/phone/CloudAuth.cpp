@@ -1,0 +1,42 @@
+#include "phone/CloudAuth.h"
+
+#include "engine/Device.h"
+#include "engine/Log.h"
+#include "engine/Preferences.h"
+#include "engine/Tween.h"
+#include "engine/World.h"
+#include "phone/Answers.h"
+
+#include <array>
+#include <openssl/evp.h>
+
+static constexpr std::string_view signedIn = "cloudUser";
+
+CloudAuth& CloudAuth::Ins() { return Single<CloudAuth>(); }
+void CloudAuth::OnCreate() { World::Keep(object()); }
+
+void CloudAuth::SignIn(Call<bool> end) {
+    CallAfter(*this, 0.3f, {this, [end] {
+                                const std::string answer = PhoneAnswer("signIn", "ok");
+                                if (answer == "failed") LogError("the Google sign-in failed");
+                                if (answer == "ok") Preferences::SetInt(signedIn, 1);
+                                end(answer == "ok");
+                            }});
+}
+
+void CloudAuth::SignOut() { Preferences::Delete(signedIn); }
+
+/// Of the device id, which it doesn't give away.
+static std::string MadeUpId() {
+    std::array<unsigned char, 32> digest{};
+    const std::string text = "google " + Device::Id();
+    EVP_Digest(text.data(), text.size(), digest.data(), nullptr, EVP_sha256(), nullptr);
+    std::string id;
+    for (int i = 0; i < 28; ++i) id += "abcdefghijklmnopqrstuvwxyz012345"[digest[size_t(i)] & 31];
+    return id;
+}
+
+std::optional<CloudAuth::User> CloudAuth::CurrentUser() const {
+    if (!Preferences::GetInt(signedIn)) return {};
+    return User{MadeUpId(), "player@example.com"};
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/DateTime.h"
+
+#include <string>
+
+/// Reminders that the system shows at their time, also while the game is in the background. Here they are the
+/// desktop's, where it has any, and end with the program.
+namespace Notifications {
+struct Channel {
+    std::string id;
+    std::string name;
+    std::string description;
+    int importance = 0;
+};
+void Register(const Channel& channel);
+
+struct Reminder {
+    std::string title;
+    std::string text;
+    DateTime time; // of the device's clock
+    std::string channel;
+};
+void Schedule(Reminder reminder);
+int Scheduled();
+void CancelAll();
+} // namespace Notifications

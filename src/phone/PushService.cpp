@@ -1,0 +1,28 @@
+#include "phone/PushService.h"
+
+#include "engine/World.h"
+#include "phone/Answers.h"
+
+#include <nlohmann/json.hpp>
+
+PushService& PushService::Ins() { return Single<PushService>(); }
+
+void PushService::OnCreate() {
+    World::Keep(object());
+    Start(Listen());
+}
+
+Routine PushService::Listen() {
+    auto last = PhoneAnswers()["push"];
+    while (true) {
+        co_await RealSeconds(1);
+        const auto push = PhoneAnswers()["push"];
+        if (push == last) continue;
+        last = push;
+        if (!push.is_object()) continue;
+        Message message{push.value("from", ""), {}};
+        for (const auto& [key, value] : push.value("data", nlohmann::ordered_json::object()).items())
+            if (value.is_string()) message.data.emplace_back(key, value.get<std::string>());
+        onMessage_(message);
+    }
+}

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/Object.h"
+
+#include <set>
+#include <string>
+#include <utility>
+#include <vector>
+
+/// Messages that the game's operators send to all devices with a topic.
+///
+/// Here "push" in the answers is a message that arrives whenever it changes:
+/// {"push": {"from": "operators", "data": {"OrvanRise_Notice_JP": "..."}}}.
+class PushService : public Component {
+public:
+    struct Message {
+        std::string from;
+        std::vector<std::pair<std::string, std::string>> data; // in the sender's order
+    };
+
+    static PushService& Ins();
+    void OnCreate() override;
+
+    void Subscribe(std::string topic) { topics_.insert(std::move(topic)); }
+    void Unsubscribe(const std::string& topic) { topics_.erase(topic); }
+    const std::set<std::string>& Topics() const { return topics_; }
+
+    /// One handler each; the last one set holds.
+    void OnMessage(Call<const Message&> call) { onMessage_ = std::move(call); }
+    void OnToken(Call<const std::string&> call) { onToken_ = std::move(call); }
+
+private:
+    Routine Listen();
+
+    std::set<std::string> topics_;
+    Call<const Message&> onMessage_;
+    Call<const std::string&> onToken_;
+};

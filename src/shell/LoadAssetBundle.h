@@ -1,0 +1,41 @@
+#pragma once
+
+#include "core/model/StartRecords.h"
+#include "engine/motion/SkeletonData.h"
+#include "engine/sound/SoundClip.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
+#include "shell/AssetBundle.h"
+
+#include <map>
+
+/// Art, figures and sounds by bundle and name. The start scene loads all bundles that the server lists; they
+/// stay until the program ends. A bundle that can't be loaded has nothing in it, and whoever asks goes on
+/// without.
+class LoadAssetBundle : public Component {
+public:
+    static LoadAssetBundle& Ins();
+    void OnCreate() override;
+
+    /// Loads the bundles of the server's list. `go` shows how far it is while some have to be unpacked: its
+    /// child "Bar" is filled, "Count" tells the number; `_txt` says what takes so long.
+    Routine LoadFromMemoryAsync(Ref<Object> go, Ref<Label> _txt);
+    Routine LoadFromMemoryAsync(std::shared_ptr<Model::bl_assetbundle> _bundle);
+
+    const AssetBundle* GetAssetBundle(const std::string& _bundle) const; // none: not loaded
+    /// For Sprite::SetAtlas; empty when there is none.
+    std::string GetAtlas(const std::string& _bundle, const std::string& _unit_id) const;
+    // The parts of a figure: how it looks, and its skeleton. Empty when missing.
+    std::string GetTextureAtlas(const std::string& _bundle, const std::string& _origin_id) const;
+    std::string GetTextAssetJson(const std::string& _bundle, const std::string& origin_id) const;
+    /// A figure. One that is missing has no skeleton: callers test for it and take another one.
+    SkeletonData GetSpine(const std::string& _bundle, const std::string& _id) const;
+    std::shared_ptr<const SoundClip> GetAudioClip(const std::string& _bundle, int sound) const;
+
+private:
+    std::string Load(const std::string& bundle, AssetBundle::Kind kind, const std::string& name) const;
+
+    std::map<std::string, AssetBundle> dictAssetBundleRefs;
+    Ref<Sprite> pregressBar;
+    Ref<Label> progressCount;
+};

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "core/model/Model.h"
+#include "engine/Call.h"
+
+/// What the shell has to know of screens and of the battle, which are built on top of it and set this.
+struct MainSceneState {
+    bool isSavingOn = false;                                // the power-saving screen covers everything
+    Call<> openOfflinePopup;                                // the reward for the time away
+    Call<Model::List<Model::reward_item>> openItemGetPopup; // what the player has just won
+
+    // Of the battle.
+    bool isArena = false;
+    bool isDungeon = false;
+    bool isExpedition = false;
+    bool isSpeaking = false; // one of the partners, whose unit id is `speaker`
+    int speaker = 0;
+};
+
+inline MainSceneState mainScene;

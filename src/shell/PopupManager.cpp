@@ -1,0 +1,108 @@
+#include "shell/PopupManager.h"
+
+#include "engine/World.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Panel.h"
+#include "engine/ui/TouchArea.h"
+#include "shell/PrefabManager.h"
+#include "shell/SceneManager.h"
+#include "shell/SoundManager.h"
+
+PopupManager& PopupManager::Ins() { return Single<PopupManager>(); }
+void PopupManager::OnCreate() { World::Keep(object()); }
+
+static void SetText(Object& popup, std::string_view path, const std::string& text) {
+    if (const auto label = popup.Find(path)) label->Get<Label>()->SetText(text);
+}
+
+Ref<Object> PopupManager::Open(const Object* prefab, const std::string& message, Ref<Object> parent,
+                               bool backbutton) {
+    if (popupObject || !prefab) return nullptr;
+    SceneManager& scene = SceneManager::Ins();
+    if (!backbutton) scene.BackButtonList.Add({this, &PopupManager::DestroyPopUpOneBtn});
+    OnClickNo = {}; // one may be left of a popup that went with its scene
+
+    popupObject = prefab->CopyTo(parent ? *parent : *scene.popup_top);
+    const auto panel = popupObject->Get<Panel>();
+    panel->SetDepth(9999); // above every screen
+    panel->SetSortingOrder(9999);
+    SetText(*popupObject, "Panel/Label", message);
+    return popupObject;
+}
+
+void PopupManager::CloseOnTap(std::string_view path, const Action& action) {
+    const auto button = popupObject->Find(path);
+    if (!button) return;
+    SetClick(*button, {this, [this, action](Object* go) {
+                           action(go);
+                           DestroyPopUpOneBtn(go);
+                       }});
+}
+
+void PopupManager::DestroyPopUpOneBtn(Object* go) {
+    SoundManager::Click();
+    std::exchange(OnClickNo, {})(go);
+    Close(popupObject);
+}
+
+void PopupManager::Close(Ref<Object> popup) {
+    if (!popup || popup != popupObject) return;
+    SceneManager::Ins().BackButtonList.Remove({this, &PopupManager::DestroyPopUpOneBtn});
+    popupObject->Destroy();
+    popupObject = nullptr;
+}
+
+// ---- one button
+
+Ref<Object> PopupManager::PopupCommonMsg(const std::string& message, Action voidDelegate,
+                                         Ref<Object> target_parent, bool backbutton, bool closeButtonHide) {
+    if (!Open(PrefabManager::Ins().PF_CommonMsg, message, target_parent, backbutton)) return nullptr;
+    CloseOnTap("BG", voidDelegate);
+    CloseOnTap("Panel/CloseButton", voidDelegate);
+    if (closeButtonHide) popupObject->Find("Panel/CloseButton")->SetActive(false);
+    return popupObject;
+}
+
+Ref<Object> PopupManager::PopupCommonMsg(const std::string& message, int layer, Action voidDelegate) {
+    const auto popup = PopupCommonMsg(message, std::move(voidDelegate));
+    if (popup) popup->SetLayer(layer);
+    return popup;
+}
+
+Ref<Object> PopupManager::PopupCommonMsgPush(const std::string& message, Ref<Object> target_parent) {
+    if (!Open(PrefabManager::Ins().PF_CommonMsg, message, target_parent)) return nullptr;
+    CloseOnTap("Panel/CloseButton");
+    return popupObject;
+}
+
+Ref<Object> PopupManager::PopupCommonMsgGameQuit(const std::string& message, Action voidDelegate,
+                                                 Ref<Object> target_parent) {
+    if (!Open(PrefabManager::Ins().PF_CommonMsg_GameQuit, message, target_parent)) return nullptr;
+    CloseOnTap("Panel/OkButton", voidDelegate);
+    CloseOnTap("Panel/CloseButton");
+    return popupObject;
+}
+
+// ---- yes or no
+
+Ref<Object> PopupManager::PopupCommonYesNo(const std::string& message, const std::string& title,
+                                           Ref<Object> parents, Action onClickYes, Action onClickNo) {
+    if (!Open(PrefabManager::Ins().PF_CommonYesNo, message, parents)) return nullptr;
+    SetText(*popupObject, "Panel/LabelTitle", title);
+    OnClickNo = std::move(onClickNo);
+    CloseOnTap("Panel/YesButton", {this, [this, onClickYes](Object* go) {
+                                       OnClickNo = {};
+                                       onClickYes(go);
+                                   }});
+    CloseOnTap("Panel/NoButton");
+    return popupObject;
+}
+
+Ref<Object> PopupManager::PopupCommonYesNo(const std::string& message, const std::string& title,
+                                           Action onClickYes, Action onClickNo) {
+    return PopupCommonYesNo(message, title, Ref<Object>(), std::move(onClickYes), std::move(onClickNo));
+}
+
+void PopupManager::SetYesBtnTxt(const std::string& str) {
+    if (popupObject) SetText(*popupObject, "Panel/YesButton/Label", str);
+}

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/Object.h"
+
+#include <string_view>
+
+/// The templates that several screens copy. One that isn't there is none. Texts need no fonts of their own.
+class PrefabManager : public Component {
+public:
+    static PrefabManager& Ins();
+    void OnCreate() override;
+
+    /// At every start of the start scene, so that the first popup can open.
+    void LoadTemplates();
+
+    // The background effect of a continent and the effect of a skill of the raid boss; none where there is
+    // none.
+    Ref<Object> LoadBgEffectprefab(int bgID, Object& parent) const;
+    Ref<Object> GetSkillPrefabs(std::string_view skillPrefab, Object& parent) const;
+
+    const Object* PF_CommonMsg = nullptr;
+    const Object* PF_CommonYesNo = nullptr;
+    const Object* PF_CommonMsg_GameQuit = nullptr;
+    const Object* PF_AttackEffect = nullptr;
+    const Object* PF_CoinEffect = nullptr;
+    const Object* PF_Fever = nullptr;
+    const Object* PF_Poison = nullptr;
+    const Object* PF_Stun = nullptr;
+    const Object* PF_Paralysis = nullptr;
+    const Object* PF_EnhanceEffect = nullptr;
+    const Object* PF_EnhanceEffect2 = nullptr;
+    const Object* PF_TouchEffect = nullptr;
+    const Object* PF_Shop_Item = nullptr;
+    const Object* PF_Dia_Shop_Item = nullptr;
+    const Object* PF_Event_Shop_Item = nullptr;
+    const Object* PF_Welcome_Shop_Item = nullptr;
+    const Object* PF_Package_Shop_Item = nullptr;
+    const Object* PF_Offline_Popup = nullptr;
+    const Object* PF_Webview = nullptr;
+    const Object* PF_WebViewPage = nullptr;
+};

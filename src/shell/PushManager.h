@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/Object.h"
+#include "phone/PushService.h"
+
+/// Notices of the operators, and the reminders that the game leaves behind while it is in the background.
+class PushManager : public Component {
+public:
+    static PushManager& Ins();
+    void OnCreate() override;
+
+    /// From here on messages are shown and reminders left. Harmless when repeated.
+    void init();
+
+    // Notices to all players, and those sent at night.
+    void PushOn();
+    void PushOff();
+    void NightPushOn();
+    void NightPushOff();
+
+    // Reminders: eight hours of battle to collect, and the special gift.
+    void OfflineRewardPush();
+    void TimeRewardPush();
+    void AllCancelNotificationScedule();
+
+private:
+    void OnMessageReceived(const PushService::Message& message);
+};

@@ -1,0 +1,163 @@
+#include "shell/SceneManager.h"
+
+#include "core/state/DataManager.h"
+#include "core/state/Message.h"
+#include "engine/App.h"
+#include "engine/Random.h"
+#include "engine/Scenes.h"
+#include "engine/World.h"
+#include "engine/ui/Input.h"
+#include "shell/MainSceneState.h"
+#include "shell/PopupManager.h"
+#include "shell/PrefabManager.h"
+#include "shell/SoundManager.h"
+#include "shell/TouchEffectCtr.h"
+
+#include <cmath>
+
+COMPONENT(SceneManager);
+
+SceneManager& SceneManager::Ins() { return Single<SceneManager>(); }
+
+void SceneManager::LoadScene(std::string_view sceneName, std::function<void()> OnSceneLoadFinish) {
+    Scenes::Load(std::string(sceneName), std::move(OnSceneLoadFinish));
+}
+
+// ---- set-up
+
+void SceneManager::OnCreate() {
+    clickPreventionObj = Find("ClickPrevention");
+    popup_top = Find("UI");
+    if (!popup_top) {
+        popup_top = World::Find("UI Root");
+        return;
+    }
+    const Object& beside = *object().Parent();
+    const auto find = [&](const char* name) {
+        const auto found = beside.Find(name);
+        return found ? found->Get<Camera>() : nullptr;
+    };
+    camera = find("Camera");
+    effectCamera = find("EffectCamera");
+    popupCamera = find("PopupCamera");
+    savingCamera = find("SavingCamera");
+}
+
+void SceneManager::OnDestroy() { mainScene = {}; }
+
+// ---- each frame
+
+void SceneManager::OnFrame() {
+    if (Scenes::Current() != S_MAIN_SCENE) return;
+    if (Input::BackPressed()) BackKey();
+    if (Input::TouchBegan()) ShowTouch();
+    if (!BackButtonList.empty()) {
+        if (mainScene.isSpeaking) SoundManager::Instance().StopVoice();
+    } else if (!mainScene.isSpeaking && !vc && !mainScene.isSavingOn) {
+        vc = Start(VoiceWaitingCall());
+    }
+}
+
+void SceneManager::BackKey() {
+    const bool blocked = clickPreventionObj && clickPreventionObj->Active();
+    if (!back_key_work || mainScene.isSavingOn || blocked) return;
+    if (const auto close = BackButtonList.Newest()) return close(nullptr);
+    PopupManager::Ins().PopupCommonMsgGameQuit(Message::GetMessage("CONFIRM_GAMEQUIT"),
+                                               {this, [](Object*) { App::Quit(); }});
+}
+
+void SceneManager::SetClickPrevention(bool t) {
+    if (clickPreventionObj) clickPreventionObj->SetActive(t);
+}
+
+// ---- voices
+
+Routine SceneManager::VoiceWaitingCall() {
+    co_await Seconds(Random(5, 8));
+    EventManager::Ins().PostNotification(Random(0, 1) ? PLAY_FRIEND_SOUND_2 : PLAY_FRIEND_SOUND_1, this);
+}
+
+void SceneManager::voiceCorutineStop() {
+    if (vc) vc->Stop();
+    vc.reset();
+}
+
+// ---- effects under the finger
+
+void SceneManager::ShowTouch() {
+    if (const auto effect = GetTouchObj()) effect->SetWorldPosition(Input::TouchPoint());
+}
+
+/// One that isn't in use, or a new one.
+Ref<Object> SceneManager::GetTouchObj() {
+    for (const auto& effect : touchObjPool) {
+        if (effect->Active()) continue;
+        effect->SetActive(true);
+        return effect;
+    }
+    const Object* prefab = PrefabManager::Ins().PF_TouchEffect;
+    if (!prefab) return nullptr;
+    const auto effect = prefab->CopyTo(object());
+    effect->Add<TouchEffectCtr>();
+    touchObjPool.push_back(effect);
+    return effect;
+}
+
+// ---- shaking
+
+void SceneManager::Camera_Shake(float aShakeStrong, float shakeTime, Shake type, float decrease,
+                                int startdecreas, float interval, bool timeIgnore) {
+    // The vertical strokes go on with the strength that the horizontal ones have left.
+    const auto strokes = [&] {
+        std::vector<float> all;
+        const int count = int(shakeTime / interval) / 2;
+        for (int i = 1; i <= count; ++i) {
+            all.push_back(aShakeStrong);
+            if (i >= startdecreas) aShakeStrong *= -decrease;
+        }
+        return all;
+    };
+    if (type != Vertical) {
+        Shake_Seq_H.Complete();
+        Shake_Seq_H = ShakeAlong({1, 0}, strokes(), interval, timeIgnore);
+    }
+    if (type != Horizontal) {
+        if (type == Both) interval += 0.005f;
+        Shake_Seq_V.Complete();
+        Shake_Seq_V = ShakeAlong({0, 1}, strokes(), interval, timeIgnore);
+    }
+}
+
+/// Moves by differences, so that shakes add up and each ends where it began.
+Tween SceneManager::ShakeAlong(Vec2 axis, const std::vector<float>& strokes, float interval,
+                               bool timeIgnore) {
+    if (strokes.empty() || !camera) return {};
+    const auto away = [strokes](float part) {
+        const float place = part * float(strokes.size());
+        const size_t stroke = size_t(place);
+        if (stroke >= strokes.size()) return 0.f;
+        const float there = 1 - std::abs(2 * (place - float(stroke)) - 1); // 0 to 1 and back
+        return strokes[stroke] * Eased(Ease::Default, there);
+    };
+    Object& moved = camera->object();
+    Tween tween(moved, float(strokes.size()) * 2 * interval, [&moved, axis, away](float part, float before) {
+        moved.SetPosition(moved.Position() + axis * (away(part) - away(before)));
+    });
+    tween.Easing(Ease::Linear);
+    if (timeIgnore) tween.InRealTime();
+    return tween;
+}
+
+void SceneManager::CameraReset() {
+    Shake_Seq_H.Complete();
+    Shake_Seq_V.Complete();
+    if (camera) camera->object().SetPosition({});
+}
+
+// ---- texts
+
+std::string SceneManager::GetTimeString(double hour, int minute, int seconds) {
+    char text[64];
+    std::snprintf(text, sizeof text, "%02lld:%02d:%02d", static_cast<long long>(hour), minute, seconds);
+    return text;
+}

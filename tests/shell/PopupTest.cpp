@@ -1,0 +1,75 @@
+#include "ShellFixture.h"
+
+#include "engine/ui/Label.h"
+
+using testing::ElementsAre;
+
+struct PopupTest : ShellTest {
+    Witness& witness = World::Scene().NewChild("witness")->Add<Witness>();
+    PopupManager& popups = PopupManager::Ins();
+
+    Ref<Object> AskMessage() { return popups.PopupCommonMsg("text", witness.Note("ok")); }
+    Ref<Object> Ask() {
+        return popups.PopupCommonYesNo("text", "title", witness.Note("yes"), witness.Note("no"));
+    }
+};
+
+TEST_F(PopupTest, EachWayToCloseRunsItsActionOnce) {
+    struct Way {
+        std::function<Ref<Object>()> open;
+        const char* way; // a button, or one of these two
+        std::vector<std::string> calls;
+    };
+    const char *beside = "beside", *back = "back key";
+    const auto message = [this] { return AskMessage(); };
+    const auto question = [this] { return Ask(); };
+    const auto quit = [this] { return popups.PopupCommonMsgGameQuit("text", witness.Note("quit")); };
+    const Way ways[] = {
+        {message, beside, {"ok"}},
+        {message, "PF_CommonMsg/Panel/CloseButton", {"ok"}},
+        {message, back, {}},
+        {question, "PF_CommonYesNo/Panel/YesButton", {"yes"}},
+        {question, "PF_CommonYesNo/Panel/NoButton", {"no"}},
+        {question, back, {"no"}},
+        {quit, "PF_CommonMsg_GameQuit/Panel/OkButton", {"quit"}},
+        {quit, "PF_CommonMsg_GameQuit/Panel/CloseButton", {}},
+        {quit, back, {}},
+    };
+    for (const Way& way : ways) {
+        const Ref<Object> popup = way.open();
+        ASSERT_TRUE(popup);
+        Frames(1);
+        way.way == beside ? TapBeside() : way.way == back ? PressBack() : Tap(way.way);
+        Frames(1);
+        EXPECT_FALSE(popup) << way.way;
+        EXPECT_EQ(witness.calls, way.calls) << way.way;
+        EXPECT_TRUE(Open().empty());
+        witness.calls.clear();
+    }
+}
+
+TEST_F(PopupTest, WhileOneIsOpenOthersAreRefused) {
+    const Ref<Object> question = Ask();
+    EXPECT_FALSE(AskMessage());
+    EXPECT_FALSE(popups.PopupCommonMsgPush("text"));
+    Frames(1);
+    Tap("PF_CommonYesNo/Panel/NoButton");
+    EXPECT_THAT(witness.calls, ElementsAre("no"));
+
+    // One that goes with its scene counts as closed, and its no never runs.
+    Ask();
+    Scenes::Load("MainScene");
+    Frames(2);
+    const Ref<Object> message = PopupManager::Ins().PopupCommonMsg("text");
+    ASSERT_TRUE(message);
+    Tap("PF_CommonMsg/Panel/CloseButton");
+    EXPECT_FALSE(message);
+}
+
+TEST_F(PopupTest, APushMessageStaysWhenTappedBeside) {
+    const Ref<Object> popup = popups.PopupCommonMsgPush("one\\ntwo");
+    Frames(1);
+    TapBeside();
+    EXPECT_TRUE(popup);
+    EXPECT_GT(popup->Find("Panel/Label")->Get<Label>()->Height(), 80); // two lines
+}

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "TempFolder.h"
+#include "core/state/EventManager.h"
+#include "engine/Device.h"
+#include "engine/File.h"
+#include "engine/Preferences.h"
+#include "engine/Scenes.h"
+#include "engine/UiFixture.h"
+#include "engine/sound/Sounds.h"
+#include "shell/PopupManager.h"
+#include "shell/PrefabManager.h"
+#include "shell/SceneManager.h"
+
+#include <gmock/gmock.h>
+
+/// The main scene's shell without any screens.
+struct ShellTest : UiTest {
+    TempFolder folder;
+
+    ShellTest() {
+        Device::Open(folder.path);
+        Preferences::Open(folder.path);
+        Sounds::Load(SOURCE_DIR "/content");
+        Scenes::SetReader(SceneFile::Read);
+        Scenes::Load("MainScene");
+        PrefabManager::Ins().LoadTemplates();
+        Frames(2);
+    }
+
+    BackButtons& Open() { return SceneManager::Ins().BackButtonList; }
+    /// In an upper corner, where only the ground behind a popup is.
+    void TapBeside() {
+        Input::Press({-500, 900});
+        Frames(1);
+        Input::Release({-500, 900});
+    }
+    void PressBack() {
+        Input::Back();
+        Frames(1);
+    }
+    /// How the phone's services answer.
+    void Answer(const std::string& json) { WriteFile(folder.path / "phone.json", json); }
+};
+
+/// Notes what was called.
+struct Witness : Component {
+    std::vector<std::string> calls;
+    Call<Object*> Note(std::string what) {
+        return {this, [this, what](Object*) { calls.push_back(what); }};
+    }
+};
