@@ -177,6 +177,15 @@ TEST_F(ListTest, AListThatFitsStays) {
     EXPECT_THAT(heard, ElementsAre("click 0")) << "nothing to scroll, so the tap counts";
 }
 
+TEST_F(ListTest, AGrowingListKeepsItsFirstRowAtItsTop) {
+    AddRows(6);
+    view.SetHeight(500);
+    Frames(1);
+    TapAt({0, 249});
+    EXPECT_THAT(heard, ElementsAre("click 0"));
+    EXPECT_EQ(view.Range(), 100);
+}
+
 TEST_F(ListTest, HiddenRowsCloseUpAndTheOwnerIsTold) {
     AddRows(4);
     table.OnReposition({&listener, &Listener::Change});
@@ -319,6 +328,20 @@ TEST_F(WidgetTest, AScreenOnWhichNothingChangesIsNotDrawnAgain) {
         Shot("/dev/null");
         EXPECT_FALSE(Screen::NeedsDrawing()) << what;
     }
+}
+
+struct Greeter : Component {
+    void OnStart() override { object().Get<Label>()->SetText("Hello"); }
+};
+
+TEST_F(WidgetTest, NothingIsSeenBeforeItIsReady) {
+    Label& label = root.NewChild("label")->Add<Label>();
+    label.object().Add<Greeter>();
+    Anchor& anchor = label.object().Add<Anchor>();
+    anchor.Tie(Anchor::Top, 1, 0);
+    Shot("/dev/null");
+    EXPECT_EQ(label.Text(), "Hello");
+    EXPECT_GT(label.object().Position().y, 900);
 }
 
 // ---- text input

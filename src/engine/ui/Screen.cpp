@@ -56,6 +56,9 @@ static void DrawSeenBy(int camera, const DrawList& list, const std::vector<float
 void Draw(Canvas& canvas) {
     resized |= visible != canvas.Visible();
     visible = canvas.Visible();
+    // A tap or a new scene may have shown things since the last frame: nothing is seen before it's ready.
+    World::StartComponents();
+    Arrange();
     drawn = World::LooksVersion();
     const DrawList& list = DrawList::Current();
     const std::vector<float>& alphas = Alphas(list);

@@ -18,6 +18,18 @@ float ScrollView::Range() const {
     return range;
 }
 
+void ScrollView::Reshape() {
+    Panel::Reshape();
+    const Vec2 growth = Size() - std::exchange(size_, Size());
+    if (growth == Vec2()) return;
+    for (int i = 0; i < object().ChildCount(); ++i) {
+        const Ref<Table> table = object().Child(i)->Get<Table>();
+        if (!table) continue;
+        table->SetSize(table->Size() + growth);
+        table->RepositionSoon();
+    }
+}
+
 void ScrollView::SetOffset(float offset) {
     if (offset_ == offset) return;
     offset_ = offset;

@@ -22,14 +22,20 @@ public:
     void LetGo();
 
     Rect View() const override;
+    void OnCreate() override { size_ = Size(); }
     void OnFrame() override;
     void OnHide() override;
     void Fields(FieldList& field) override;
+
+protected:
+    /// A table in it grows and shrinks with it.
+    void Reshape() override;
 
 private:
     float Along(Vec2 way) const { return horizontal_ ? -way.x : way.y; }
 
     bool horizontal_ = false;
+    Vec2 size_; // that its tables fit
     float offset_ = 0;
     float speed_ = 0; // units a second
     float moved_ = 0; // by the finger, since the last frame
