@@ -46,8 +46,7 @@ void PaintBox(Bitmap& picture, const Box& box, float left, float top, float widt
 
     for (int row = 0; row < picture.Height(); ++row) {
         const float y = float(row) + 0.5f;
-        const Color fill =
-            box.fill ? box.fill.At((y - inner.top) / (inner.bottom - inner.top)) : Color{0, 0, 0, 0};
+        const Color fill = box.fill.At((y - inner.top) / (inner.bottom - inner.top));
         for (int column = 0; column < picture.Width(); ++column) {
             const float x = float(column) + 0.5f;
             const bool isPlain = x > plain.left && x < plain.right && y > plain.top && y < plain.bottom;

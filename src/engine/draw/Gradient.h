@@ -13,9 +13,9 @@ inline Color Mix(Color a, Color b, float part) {
 struct Gradient {
     std::vector<Color> colors;
 
-    explicit operator bool() const { return !colors.empty(); }
     Color At(float part) const {
-        const float place = std::clamp(part, 0.f, 1.f) * float(colors.size() - 1);
+        if (colors.empty()) return {0, 0, 0, 0};
+        const float place = (part > 0 ? std::min(part, 1.f) : 0) * float(colors.size() - 1);
         const size_t low = std::min(size_t(place), colors.size() - 1);
         return Mix(colors[low], colors[std::min(low + 1, colors.size() - 1)], place - float(low));
     }

@@ -24,6 +24,13 @@ Gradient ReadGradient(const std::string& text, Color tint) {
     return gradient;
 }
 
+/// "x y", or one number for both
+Vec2 ReadPair(const std::string& text) {
+    const auto words = Words(text);
+    if (words.empty()) return {};
+    return {float(std::atof(words.front().c_str())), float(std::atof(words.back().c_str()))};
+}
+
 /// "width colour"
 void ReadLine(const std::string& text, float unit, Color tint, float& width, Color& color) {
     const auto words = Words(text);
@@ -135,10 +142,7 @@ SpritePaint PaintGround(const ArtList& art, const pugi::xml_node& entry, std::st
 
 } // namespace
 
-Vec2 NaturalSize(const pugi::xml_node& entry) {
-    const auto size = Words(entry.attribute("size").as_string("128"));
-    return {float(std::atof(size.front().c_str())), float(std::atof(size.back().c_str()))};
-}
+Vec2 NaturalSize(const pugi::xml_node& entry) { return ReadPair(entry.attribute("size").as_string("128")); }
 
 bool IsBox(const ArtList& art, const pugi::xml_node& entry) {
     const auto box = art.Box(entry);
@@ -157,10 +161,9 @@ SpritePaint PaintSprite(const ArtList& art, const pugi::xml_node& entry, std::st
     SpritePaint painting = PaintGround(art, entry, name, size, tint, unit);
     if (IsBox(art, entry)) return painting;
 
-    const auto at = Words(entry.attribute("at").as_string("0 0"));
     const Vec2 whole{float(size.x), float(size.y)};
-    const Vec2 middle{painting.margin.left + whole.x / 2 + float(std::atof(at.front().c_str())) * unit,
-                      painting.margin.top + whole.y / 2 - float(std::atof(at.back().c_str())) * unit};
+    const Vec2 at = ReadPair(entry.attribute("at").value()) * Vec2{unit, -unit}; // rows go downwards
+    const Vec2 middle = Vec2{painting.margin.left, painting.margin.top} + whole * 0.5f + at;
     const float room = std::min(whole.x, whole.y);
     const float rim = entry.attribute("outline").as_float() * unit;
     const std::string dye = art.Value(entry, "dye", name);
