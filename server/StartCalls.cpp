@@ -1,3 +1,4 @@
+#include "engine/AssetBundle.h"
 #include "server/Calls.h"
 #include "server/NewPlayer.h"
 #include "server/Values.h"
@@ -17,6 +18,8 @@ static void GetClientVersion(Account& account, const Json&, Reply& reply) {
         reply.Send(table, account.content[table]);
     }
     reply.lists["bl_client_version"][0]["sqlite_ver"] = account.content.Version();
+    for (Json& bundle : reply.lists["bl_assetbundle"])
+        bundle["version_no"] = BundleCache::PackedVersion(Text(bundle, "assetbundle_name")).value_or(0);
     reply.Send("isPass", {{"rt", 1}});
 }
 

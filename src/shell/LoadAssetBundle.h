@@ -5,7 +5,7 @@
 #include "engine/sound/SoundClip.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
-#include "shell/AssetBundle.h"
+#include "engine/AssetBundle.h"
 
 #include <map>
 

@@ -1,4 +1,4 @@
-#include "shell/AssetBundle.h"
+#include "engine/AssetBundle.h"
 
 #include "engine/Device.h"
 
@@ -37,6 +37,14 @@ bool IsName(std::string_view name) {
         return std::isalnum(static_cast<unsigned char>(c)) || c == '_' || c == '-';
     };
     return !name.empty() && std::ranges::all_of(name, fits);
+}
+
+std::optional<int> PackedVersion(const std::string& name) {
+    if (!IsName(name)) return {};
+    std::ifstream file(Packed(name), std::ios::binary);
+    unsigned char checksum[4]; // of the unpacked bytes; it stands before the last four
+    if (!file.seekg(-8, std::ios::end) || !file.read(reinterpret_cast<char*>(checksum), 4)) return {};
+    return checksum[0] | checksum[1] << 8 | checksum[2] << 16 | (checksum[3] & 127) << 24;
 }
 
 fs::path File(const std::string& name, int version) {

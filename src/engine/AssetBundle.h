@@ -4,6 +4,7 @@
 
 #include <filesystem>
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -30,6 +31,10 @@ void SetSource(std::filesystem::path folder);
 
 /// Names come from the server and end up in paths: letters, digits, "_" and "-" only.
 bool IsName(std::string_view name);
+/// Changes with the content of the packed one; none when there is no such bundle.
+std::optional<int> PackedVersion(const std::string& name);
+
+/// The unpacked copy.
 std::filesystem::path File(const std::string& name, int version);
 bool Has(const std::string& name, int version);
 
