@@ -32,15 +32,15 @@ struct FakeServer : ServerCalls {
         co_return reply.empty() ? nullptr : std::make_shared<Document>(reply);
     }
     void GetStageHp(Call<> end) override { stageHpEnd = end; }
-    void MissionCheck(int mission, const BigInteger& total) override { Note("total", mission, total.Text()); }
-    void MissionCheckPlus(int mission, int count) override {
+    void MissionCheck(int mission, const BigInteger& total, Call<int>) override { Note("total", mission, total.Text()); }
+    void MissionCheckPlus(int mission, int count, Call<int>) override {
         Note("mission", mission, std::to_string(count));
     }
     void GuildMissionCheck(int mission, int count, Call<bool> end) override {
         Note("guild", mission, std::to_string(count));
         guildMissionEnd = end;
     }
-    void EventCheck(int quest, int count, bool isAdd) override {
+    void EventCheck(int quest, int count, bool isAdd, Call<>) override {
         Note(isAdd ? "event add" : "event", quest, std::to_string(count));
     }
     void PostToBalanceServer(std::string endpoint, nlohmann::ordered_json form) override {

@@ -16,6 +16,12 @@ struct p_item {
     void SetItem(const Row& row) { Read(*this, row); }
     /// The count, wherever it is held.
     BigInteger Balance() const { return item_mark == 0 ? BigInteger(amount) : amountList; }
+    void SetBalance(const BigInteger& balance) {
+        if (item_mark == 0)
+            amount = int(balance);
+        else
+            amountList = balance;
+    }
     void Complete(const Row& row);
 };
 

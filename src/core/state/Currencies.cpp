@@ -24,11 +24,8 @@ void DataManager::Post(EVENT_TYPE type, const Parameters& parameters) {
 void DataManager::Change(const Currency& currency, const BigInteger& by) {
     const auto item = item_list.Find(currency.item);
     if (!item) throw std::logic_error("the inventory has no " + std::string(currency.copy));
-    const BigInteger balance = item->Balance() + by;
-    if (item->item_mark == 0)
-        item->amount = int(balance);
-    else
-        item->amountList = balance;
+    item->SetBalance(item->Balance() + by);
+    gained_[currency.item] += by;
     Post(currency.changed);
     SaveCopy(currency.copy, ToJson(Model::p_item_save(*item)));
 }

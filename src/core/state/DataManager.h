@@ -198,6 +198,12 @@ public:
     void MinusElixir(const BigInteger& amount, bool effect);
     void MinusHighElixir(const BigInteger& amount, bool effect);
     void MinusDia(const BigInteger& amount, bool effect);
+    /// All that came in and went out through the operations above since the start of the program. Calls use
+    /// it to keep what changes while their reply is under way.
+    BigInteger Gained(int item_id) const {
+        const auto gained = gained_.find(item_id);
+        return gained == gained_.end() ? BigInteger() : gained->second;
+    }
     /// These drop what was gained but isn't part of the balance yet; for a logout.
     void ClearGold() { getGold_ = 0; }
     void ClearElixer() { getElixir_ = 0; }
@@ -234,6 +240,7 @@ private:
     BigInteger Collect(const Currency& currency, BigInteger& waiting, const BigInteger& gain);
     Routine CoTimer();
 
+    std::unordered_map<int, BigInteger> gained_;
     BigInteger getGold_; // gained, but not yet part of the balance
     BigInteger getElixir_;
     int guildMissionMonsterKill_ = -1; // not read yet

@@ -3,6 +3,7 @@
 #include "core/state/State.h"
 #include "engine/BigInteger.h"
 #include "engine/Call.h"
+#include "engine/Object.h"
 
 #include <memory>
 #include <string>
@@ -20,6 +21,14 @@ struct Hooks {
     Call<std::shared_ptr<Model::r_stage>> stageEntered; // the battle goes on in this chapter
     Call<> stageReached;                                // tells the attribution service
     Call<> releaseAssets;                               // pictures and sounds that nothing uses any more
+
+    // ---- of the server calls
+    Call<bool> setClickPrevention; // nothing can be tapped while it is on
+    Call<> endLoading;             // takes the loading indicator away
+    int serviceState = 1;          // why the server sent the player back to the start scene; 1: it didn't
+    /// The common popup with one button, and what the button does. None while another popup is open.
+    std::function<Ref<Object>(const std::string& message, Call<> pressed)> showMessage;
+    std::function<void(Ref<Object> popup)> closeMessage;
 
     /// The common popup with two buttons: its message, title, the text of yes, and what yes does.
     Call<std::string, std::string, std::string, Call<>> askYesNo;

@@ -40,13 +40,13 @@ void CountMission(const Model::List<Model::reward_item>& reward_list) {
     ServerCalls& server = ServerCalls::Ins();
     if (const int waffles = int(sum(710118, 710118))) {
         server.MissionCheckPlus(810104, waffles);
-        server.GuildMissionCheck(7303, waffles, {});
+        server.GuildMissionCheck(7303, waffles);
         server.EventCheck(86010113, waffles, true);
     }
     if (const int count = int(sum(710201, 710207))) server.MissionCheckPlus(810221, count);
     if (const int count = int(sum(710208, 710214))) server.MissionCheckPlus(810225, count);
     if (const int count = int(sum(710218, 710222) + sum(710224, 710226)))
-        server.GuildMissionCheck(7304, count, {});
+        server.GuildMissionCheck(7304, count);
 }
 
 // ---- shop

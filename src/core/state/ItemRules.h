@@ -1,15 +1,8 @@
 #pragma once
 
+#include "core/model/ItemIds.h"
 #include "core/model/Model.h"
 #include "engine/Random.h"
-
-/// The currencies among the items.
-namespace Item {
-inline constexpr int Dia = 710101;
-inline constexpr int Elixir = 710102;
-inline constexpr int Gold = 710103;
-inline constexpr int HighElixir = 710106;
-} // namespace Item
 
 /// The gold that a gold item of the shop gives, after what a kill gives now.
 BigInteger CalcGoldShopItem(int amount);

@@ -8,10 +8,10 @@ struct Quiet : ServerCalls {
         co_return nullptr;
     }
     void GetStageHp(Call<>) override {}
-    void MissionCheck(int, const BigInteger&) override {}
-    void MissionCheckPlus(int, int) override {}
+    void MissionCheck(int, const BigInteger&, Call<int>) override {}
+    void MissionCheckPlus(int, int, Call<int>) override {}
     void GuildMissionCheck(int, int, Call<bool> end) override { end(false); }
-    void EventCheck(int, int, bool) override {}
+    void EventCheck(int, int, bool, Call<>) override {}
     void PostToBalanceServer(std::string, nlohmann::ordered_json) override {}
 };
 

@@ -21,11 +21,11 @@ public:
 
     /// Fetches the hit points of the monsters in the player's current stage.
     virtual void GetStageHp(Call<> end) = 0;
-    virtual void MissionCheck(int missionId, const BigInteger& total) = 0;
-    virtual void MissionCheckPlus(int missionId, int count) = 0;
+    virtual void MissionCheck(int missionId, const BigInteger& total, Call<int> end = {}) = 0;
+    virtual void MissionCheckPlus(int missionId, int count, Call<int> end = {}) = 0;
     /// Always calls back: with true once the server has answered, with false when the report may be lost.
-    virtual void GuildMissionCheck(int missionId, int count, Call<bool> end) = 0;
-    virtual void EventCheck(int questId, int count, bool isAdd) = 0;
+    virtual void GuildMissionCheck(int missionId, int count, Call<bool> end = {}) = 0;
+    virtual void EventCheck(int questId, int count, bool isAdd, Call<> end = {}) = 0;
 
     /// Posts a table to the balance server on the developer's own machine. Nobody waits for the answer.
     virtual void PostToBalanceServer(std::string endpoint, nlohmann::ordered_json form) = 0;

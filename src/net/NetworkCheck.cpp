@@ -1,0 +1,72 @@
+#include "core/state/EventManager.h"
+#include "core/state/Hooks.h"
+#include "core/state/Message.h"
+#include "engine/Device.h"
+#include "engine/Log.h"
+#include "engine/Scenes.h"
+#include "net/DataUpdateManager.h"
+#include "net/Define.h"
+
+static Form CheckForm(bool onlyServer) {
+    Form form;
+    form["pi"] = onlyServer ? 0 : DataManager::Ins().p_account->player_uid;
+    form["pw"] = onlyServer ? "" : Device::Id();
+    const auto store = Define::Ins().store_type;
+    form["store_type"] = store == State::STORE_TYPE::EDITOR ? "" : State::Name(store);
+    return form;
+}
+
+/// The server's word on whether this player may go on: 1 is yes. None when it can't be read.
+static std::optional<int> ReadState(const Document& reply) {
+    try {
+        std::optional<int> state;
+        for (Row row : reply.Table("server_state")) state = row.Get<int>("rt");
+        for (Row row : reply.Table("b_data_save_time"))
+            DataManager::Ins().b_data_save_time.delaytime_sec = row.Get<int>("delaytime_sec");
+        return state;
+    } catch (const JsonError& failure) {
+        LogError(std::string("network check: ") + failure.what());
+        return std::nullopt;
+    }
+}
+
+/// The player is in use on another device, banned, or the server is closed: the start scene says which.
+static void SendBack(DataUpdateManager& sender, int state) {
+    hooks.serviceState = state;
+    hooks.endLoading();
+    EventManager::Ins().PostNotification(BACK_TO_START, &sender, {});
+    if (Scenes::Current() != "StartScene") Scenes::Load("StartScene");
+}
+
+Task<bool> DataUpdateManager::NetworkState() { return Check(Scenes::Current() == "StartScene"); }
+Task<bool> DataUpdateManager::ServerAnswers() { return Check(true); }
+
+Task<bool> DataUpdateManager::Check(bool onlyServer) {
+    constexpr double retryAfter = 2.5;
+    double patience = 2; // of silence before the popup, in seconds
+    int presses = popupPresses_;
+    for (;;) {
+        const auto reply = co_await Post("api/Common/verifyNetworkStateEX", CheckForm(onlyServer), 5);
+        const std::shared_ptr<Document> answer = reply.value_or(nullptr);
+        const std::optional<int> state = !answer ? std::nullopt : onlyServer ? 1 : ReadState(*answer);
+        if (state) {
+            DataManager::Ins().isConnectNetwork = true;
+            if (connectionPopup_) hooks.closeMessage(connectionPopup_);
+            if (*state != 1) SendBack(*this, *state);
+            co_await NextFrame();
+            co_return *state == 1;
+        }
+        if (std::exchange(presses, popupPresses_) != popupPresses_) patience = 5;
+        patience -= retryAfter;
+        if (patience < 0) ShowConnectionPopup();
+        co_await RealSeconds(retryAfter);
+    }
+}
+
+/// All checks under way share one popup. They don't depend on it: another popup may be open.
+void DataUpdateManager::ShowConnectionPopup() {
+    DataManager::Ins().isConnectNetwork = false;
+    if (connectionPopup_ || !hooks.showMessage) return;
+    connectionPopup_ =
+        hooks.showMessage(Message::GetMessage("CONECT_ERROR"), Call<>(this, [this] { ++popupPresses_; }));
+}

@@ -1,0 +1,94 @@
+#pragma once
+
+#include "core/Json.h"
+#include "core/OrderedMap.h"
+#include "core/state/DataManager.h"
+
+#include <functional>
+#include <vector>
+
+/// The answer to a call, and what it changes in the player's state. All of it is read before anything
+/// changes: each operation reads its table at once and notes the change, and the call frame makes all changes
+/// together. A table that the reply lacks changes nothing.
+class Reply {
+public:
+    explicit Reply(const Document& document, const char* codeKey = "rt_type")
+        : document(document)
+        , codeKey_(codeKey) {}
+
+    const Document& document;
+    /// The result code; 1 is success.
+    int Code() const { return document.First<int>(codeKey_); }
+
+    /// A record that stands for one thing: the last row takes its place.
+    template <class T> void Replace(std::shared_ptr<T>& record) {
+        if (auto row = document.Single<T>()) Note([&record, row] { record = row; });
+    }
+    /// The same, but the record that screens hold takes over the values.
+    template <class T> void Reread(std::shared_ptr<T>& record) {
+        auto row = document.Single<T>();
+        if (!row) return;
+        Note([&record, row] {
+            if (record)
+                *record = *row;
+            else
+                record = row;
+        });
+    }
+    /// A list that comes whole. The table is named after the record type unless told otherwise.
+    template <class T> void Replace(Model::List<T>& list, std::string_view table = T::TableName) {
+        if (!document.Has(table)) return;
+        Note([&list, rows = document.Rows<T>(table)] { list = rows; });
+    }
+    /// Rows that take the place of those with the same key; new ones are added at the end.
+    template <class T, class Key> void ReplaceRows(Model::List<T>& list, Key T::* key) {
+        Note([&list, key, rows = document.Rows<T>()] {
+            for (const auto& row : rows) {
+                std::erase_if(list, [&](const auto& old) { return *old.*key == *row.*key; });
+                list.push_back(row);
+            }
+        });
+    }
+    /// Rows of a map: records that are there take over the values, so that screens that hold them see the
+    /// change.
+    template <class T> void Merge(OrderedMap<int, T>& map, int T::* key) {
+        Note([&map, key, rows = document.Rows<T>()] {
+            for (const auto& row : rows) Put(map, row, *row.*key);
+        });
+    }
+
+    // The maps of the player's belongings.
+    void ItemSetting(); ///< tells the bars when a currency changed
+    void QuestSetting();
+    void UnitSetting();
+    void TreasureSetting(); ///< remembers a treasure that is new in tmp_p_treasure
+    void ArtifactSetting(); ///< remembers the last one in tmp_p_artifact
+    void OrvanSkillSettingSetting();
+    void CostumeSetting();
+    /// Everything about the player's guild. Fails when one of its eight tables is missing.
+    void GuildDataSet();
+    /// The server's clock.
+    void ServerTime();
+
+    /// Any other change, made in turn with those above.
+    void Note(std::function<void()> change) { changes_.push_back(std::move(change)); }
+    void Commit() {
+        for (const auto& change : changes_) change();
+    }
+
+    /// How much gold and elixir had come in when the call was made: what came in since is not in the balances
+    /// that the server was sent, and sends back.
+    BigInteger goldBefore;
+    BigInteger elixirBefore;
+
+private:
+    template <class T> static void Put(OrderedMap<int, T>& map, const std::shared_ptr<T>& row, int key) {
+        if (const auto old = map.Find(key))
+            *old = *row;
+        else
+            map.Set(key, row);
+    }
+
+    const char* codeKey_;
+    std::vector<std::function<void()>> changes_;
+};

@@ -1,0 +1,155 @@
+#include "net/ServerCall.h"
+
+#include "core/state/Hooks.h"
+#include "core/state/ItemRules.h"
+#include "core/state/Num.h"
+#include "engine/Log.h"
+#include "engine/Preferences.h"
+#include "net/DataUpdateManager.h"
+#include "net/Define.h"
+
+// ---- what a call says of itself
+
+ServerCall& ServerCall::Player() { return Add("player_uid", DataManager::Ins().p_account->player_uid); }
+
+ServerCall& ServerCall::Add(const char* key, const BigInteger& value) { return Add(key, value.Text()); }
+
+ServerCall& ServerCall::Balance(const char* key, const BigInteger& balance) {
+    return Balance(key, balance, ("log_" + std::string(key)).c_str());
+}
+
+ServerCall& ServerCall::Balance(const char* key, const BigInteger& balance, const char* logKey) {
+    return Add(key, balance).Add(logKey, Num::MarkNum(balance));
+}
+
+ServerCall& ServerCall::ServerState() { return Add("server_state", Preferences::GetInt("loginServer")); }
+
+void ServerCall::Report(Call<int> end, int lost) {
+    Report([end](int code) { end(code); }, [end, lost] { end(lost); });
+}
+
+void ServerCall::Report(std::function<void(int code)> answered, std::function<void()> lost) {
+    onAnswered = std::move(answered);
+    onLost = std::move(lost);
+    Send();
+}
+
+void ServerCall::ReportAnswer(Call<> end) {
+    Report([end](int) { end(); }, {});
+}
+
+void ServerCall::ReportEnd(Call<> end) {
+    Report([end](int) { end(); }, [end] { end(); });
+}
+
+void ServerCall::Send() { DataUpdateManager::Ins().Send(std::move(*this)); }
+
+// ---- the frame
+
+/// Sets a flag for as long as it lives, or until released.
+class FlagHeld {
+public:
+    explicit FlagHeld(bool* flag)
+        : flag_(flag) {
+        if (flag_) *flag_ = true;
+    }
+    FlagHeld(const FlagHeld&) = delete;
+    ~FlagHeld() { Release(); }
+    void Release() {
+        if (bool* flag = std::exchange(flag_, nullptr)) *flag = false;
+    }
+
+private:
+    bool* flag_;
+};
+
+/// Keeps the player from tapping anything for as long as it lives, or until released.
+class ClicksBlocked {
+public:
+    explicit ClicksBlocked(bool block)
+        : blocked_(block) {
+        if (blocked_) hooks.setClickPrevention(true);
+    }
+    ClicksBlocked(const ClicksBlocked&) = delete;
+    ~ClicksBlocked() { Release(); }
+    void Release() {
+        if (std::exchange(blocked_, false)) hooks.setClickPrevention(false);
+    }
+    void LeaveToReceiver() { blocked_ = false; }
+
+private:
+    bool blocked_;
+};
+
+static int AccountInUse() {
+    const auto& account = DataManager::Ins().p_account;
+    return account ? account->player_uid : 0;
+}
+
+/// Reads the whole reply, then changes the player's state. Gives the result code; none when the reply is
+/// unreadable, which counts as a lost one.
+static std::optional<int> Apply(const ServerCall& call, const Document& document) {
+    try {
+        Reply reply(document, call.codeKey);
+        reply.goldBefore = call.goldBefore;
+        reply.elixirBefore = call.elixirBefore;
+        const int code = call.codeKey ? reply.Code() : 1;
+        if (call.onReply) call.onReply(reply);
+        if (call.onSuccess && code == 1) call.onSuccess(reply);
+        reply.Commit();
+        return code;
+    } catch (const std::exception& failure) {
+        LogError(call.endpoint + ": " + failure.what());
+        return std::nullopt;
+    }
+}
+
+Task<std::shared_ptr<Document>> DataUpdateManager::Post(std::string endpoint, Form form, double timeout) {
+    Packet packet;
+    const DateTime sendTime = Common::CallPacketContaner(packet, form);
+    const auto request = HttpPost(Define::Ins().GetWebURL(endpoint), packet.body, packet.headers, timeout);
+    co_await Until([request] { return request->Done(); });
+    if (!request->error.empty()) co_return nullptr;
+    std::erase(request->text, '"');
+    co_return std::make_shared<Document>(Common::DecryptPacket(request->text, sendTime));
+}
+
+void DataUpdateManager::Send(ServerCall call) {
+    DataManager& data = DataManager::Ins();
+    call.goldBefore = data.Gained(Item::Gold);
+    call.elixirBefore = data.Gained(Item::Elixir);
+    Start(Run(std::make_shared<ServerCall>(std::move(call))));
+}
+
+Routine DataUpdateManager::Run(std::shared_ptr<ServerCall> call) {
+    const int account = AccountInUse();
+    FlagHeld held(call->heldFlag);
+    ClicksBlocked clicks(call->blocksClicks);
+
+    std::optional<int> code;
+    std::optional<FlagHeld> running;
+    while (!code) {
+        if (!(co_await NetworkState()).value_or(false)) co_return;
+        if (call->runningFlag && !running) {
+            if (*call->runningFlag) {
+                clicks.Release();
+                call->onRefused();
+                co_return;
+            }
+            running.emplace(call->runningFlag);
+        }
+        if (call->onSend) call->onSend(*call);
+        const auto document = (co_await Post(call->endpoint, call->form)).value_or(nullptr);
+        if (AccountInUse() != account) co_return; // the answer is another player's
+        if (document) code = Apply(*call, *document);
+        if (code || !call->repeats) break;
+        co_await RealSeconds(1);
+    }
+
+    held.Release();
+    const bool somebodyHears = code ? bool(call->onAnswered) : bool(call->onLost);
+    if (call->receiverUnblocks && somebodyHears) clicks.LeaveToReceiver();
+    clicks.Release();
+    if (code && call->onAnswered) call->onAnswered(*code);
+    if (!code && call->onLost) call->onLost();
+}
