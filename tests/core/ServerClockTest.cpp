@@ -188,3 +188,12 @@ TEST_F(ServerClockTest, RecordsTellWhatIsDueByTheServersClock) {
     data.b_guild_raid_data->open_time = now.AddSeconds(-1);
     EXPECT_TRUE(Model::b_guild_raid::CheckGuildRaidTime());
 }
+
+TEST_F(ServerClockTest, OwnedAncientEquipmentKnowsItsSet) {
+    auto piece = std::make_shared<Model::r_ancient_equip>();
+    piece->ancient_equip_id = 741103;
+    piece->ancient_equip_set_id = 741100;
+    data.r_ancient_equip_list = {piece};
+    const Document reply(R"({"p_ancient_equip":[{"ancient_equip_id":741103,"amount":2,"enhance_lv":1}]})");
+    EXPECT_EQ(reply.Single<Model::p_ancient_equip>()->ancient_equip_set_id, 741100);
+}

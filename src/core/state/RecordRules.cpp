@@ -1,4 +1,5 @@
-// What records tell by the server's clock.
+// What records know from the rest of the state: the server's clock and the reference rows.
+#include "core/Lookup.h"
 #include "core/state/DataManager.h"
 
 namespace Model {
@@ -10,6 +11,13 @@ bool p_buff::CheckEnableDiaAds() { return DataManager::Ins().p_buff->summon_dia_
 TimeSpan p_buff::GetBuffTime(int type) {
     const p_buff& buff = *DataManager::Ins().p_buff;
     return (type == 1 ? buff.speed_up : type == 2 ? buff.get_gold : buff.attack_up) - Now();
+}
+
+void p_ancient_equip::Complete(const Row&) {
+    const auto& all = DataManager::Ins().r_ancient_equip_list;
+    ancient_equip_set_id = Only(all, [&](const auto& each) {
+                               return each.ancient_equip_id == ancient_equip_id;
+                           })->ancient_equip_set_id;
 }
 
 bool p_build_effect::CheckEndTime() const { return complete_time <= Now(); }
