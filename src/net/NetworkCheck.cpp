@@ -7,6 +7,8 @@
 #include "net/DataUpdateManager.h"
 #include "net/Define.h"
 
+#include <nlohmann/json.hpp>
+
 static Form CheckForm(bool onlyServer) {
     Form form;
     form["pi"] = onlyServer ? 0 : DataManager::Ins().p_account->player_uid;

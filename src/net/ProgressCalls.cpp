@@ -1,5 +1,7 @@
 #include "net/DataUpdateManager.h"
 
+#include <nlohmann/json.hpp>
+
 void DataUpdateManager::GetStageHp(Call<> end) {
     Request("api/Value/GetStageHpEX")
         .WhenSent([](ServerCall& call) {

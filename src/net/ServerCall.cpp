@@ -8,7 +8,17 @@
 #include "net/DataUpdateManager.h"
 #include "net/Define.h"
 
+#include <nlohmann/json.hpp>
+
 // ---- what a call says of itself
+
+ServerCall::ServerCall(std::string endpoint)
+    : endpoint(std::move(endpoint))
+    , form(std::make_shared<Form>(Form::object())) {}
+
+ServerCall& ServerCall::Add(const char* key, int value) { return (*form)[key] = value, *this; }
+ServerCall& ServerCall::Add(const char* key, const std::string& value) { return (*form)[key] = value, *this; }
+ServerCall& ServerCall::Add(const char* key, const Form& list) { return (*form)[key] = list, *this; }
 
 ServerCall& ServerCall::Player() { return Add("player_uid", DataManager::Ins().p_account->player_uid); }
 
@@ -139,7 +149,7 @@ Routine DataUpdateManager::Run(std::shared_ptr<ServerCall> call) {
             running.emplace(call->runningFlag);
         }
         if (call->onSend) call->onSend(*call);
-        const auto document = (co_await Post(call->endpoint, call->form)).value_or(nullptr);
+        const auto document = (co_await Post(call->endpoint, *call->form)).value_or(nullptr);
         if (AccountInUse() != account) co_return; // the answer is another player's
         if (document) code = Apply(*call, *document);
         if (code || !call->repeats) break;

@@ -4,7 +4,6 @@
 #include "net/Reply.h"
 
 #include <functional>
-#include <nlohmann/json.hpp>
 #include <string>
 #include <type_traits>
 
@@ -19,16 +18,14 @@
 /// the reply, and it releases the click block and the busy flags on every way out.
 class ServerCall {
 public:
-    explicit ServerCall(std::string endpoint)
-        : endpoint(std::move(endpoint)) {}
+    explicit ServerCall(std::string endpoint);
 
     // ---- the form, its keys in this order
     /// "player_uid", with which most forms begin.
     ServerCall& Player();
-    template <class T> ServerCall& Add(const char* key, const T& value) {
-        form[key] = value;
-        return *this;
-    }
+    ServerCall& Add(const char* key, int value);
+    ServerCall& Add(const char* key, const std::string& value);
+    ServerCall& Add(const char* key, const Form& list);
     /// A big number travels as its decimal text,
     ServerCall& Add(const char* key, const BigInteger& value);
     /// and a balance once more in short form, under "log_" and its key.
@@ -75,7 +72,7 @@ public:
     void Send();
 
     std::string endpoint;
-    Form form = Form::object();
+    std::shared_ptr<Form> form;
     BigInteger goldBefore; // see Reply
     BigInteger elixirBefore;
     bool blocksClicks = false;

@@ -1,4 +1,4 @@
-#include "core/model/ReferenceData.h"
+#include "core/model/PlainTables.h"
 
 #include <gtest/gtest.h>
 #include <nlohmann/json.hpp>
@@ -23,8 +23,8 @@ ordered_json Sample() {
                           {"r_shop", ordered_json::array()},
                           {"r_shop_reward_rate", ordered_json::array()},
                           {"r_future_table", 5}};
-    std::apply([&](const auto&... tables) { (AddEmptyRow(document, tables), ...); },
-               ReferenceData().PlainTables());
+    ReferenceData empty;
+    std::apply([&](const auto&... tables) { (AddEmptyRow(document, tables), ...); }, PlainTables(empty));
     return document;
 }
 
@@ -55,8 +55,8 @@ template <class Record> std::vector<int> Values(const Model::List<Record>& table
 TEST(ReferenceData, FillsEveryTable) {
     ReferenceData data = Load(Sample());
     std::apply([](const auto&... tables) { EXPECT_TRUE(((CountRows(tables) == 1) && ...)); },
-               data.PlainTables());
-    EXPECT_EQ(std::tuple_size_v<decltype(data.PlainTables())> + 3, 69u);
+               PlainTables(data));
+    EXPECT_EQ(std::tuple_size_v<decltype(PlainTables(data))> + 3, 69u);
 }
 
 TEST(ReferenceData, SortsByKeyAndKeepsTheLastSingleRow) {

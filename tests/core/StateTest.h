@@ -9,6 +9,7 @@
 #include "engine/World.h"
 
 #include <gmock/gmock.h>
+#include <nlohmann/json.hpp>
 
 /// Notes what the state asks of the server, and answers as the test says.
 struct FakeServer : ServerCalls {
@@ -32,7 +33,9 @@ struct FakeServer : ServerCalls {
         co_return reply.empty() ? nullptr : std::make_shared<Document>(reply);
     }
     void GetStageHp(Call<> end) override { stageHpEnd = end; }
-    void MissionCheck(int mission, const BigInteger& total, Call<int>) override { Note("total", mission, total.Text()); }
+    void MissionCheck(int mission, const BigInteger& total, Call<int>) override {
+        Note("total", mission, total.Text());
+    }
     void MissionCheckPlus(int mission, int count, Call<int>) override {
         Note("mission", mission, std::to_string(count));
     }

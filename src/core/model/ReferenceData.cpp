@@ -1,4 +1,4 @@
-#include "core/model/ReferenceData.h"
+#include "core/model/PlainTables.h"
 
 #include <algorithm>
 
@@ -58,7 +58,7 @@ template <class Record> void Sort(Model::List<Record>& table, int Record::* key)
 ReferenceData ReadReferenceDocument(std::string text, bool global) {
     Document document(std::move(text));
     ReferenceData data;
-    std::apply([&document](auto&... tables) { (Read(document, tables), ...); }, data.PlainTables());
+    std::apply([&document](auto&... tables) { (Read(document, tables), ...); }, PlainTables(data));
     ReadTranslations(document, data);
     ReadShops(document, data, global);
 

@@ -2,7 +2,6 @@
 
 #include "core/model/Model.h"
 
-#include <tuple>
 #include <unordered_map>
 
 /// The tables of the game's design, as the reference document delivers them: one field a table.
@@ -78,25 +77,6 @@ struct ReferenceData {
     std::unordered_map<std::string, std::shared_ptr<Model::r_translation>> r_translation_dic; // by keyword
     std::unordered_map<int, Model::List<Model::r_shop_reward_rate>> r_shop_reward_rate_list;  // by shop_id
     std::vector<std::string> tmp_shop_id_list; // products to register with the store, of all editions
-
-    /// The fields that take the rows of their table as they come.
-    auto PlainTables() {
-        return std::tie(
-            r_account_level_list, r_orvan_level, r_orvan_growth_rate_list, r_stage_list, r_item_list,
-            r_continent_list, r_orvan_enhance, r_orvan_evolution, r_quest_list, r_unit_list, r_option_list,
-            r_treasure_list, r_gacha_list, r_mileage_list, r_ancient_equip_list, r_ancient_equip_set_list,
-            r_ancient_power_list, r_ancient_power_data_list, r_orvan_skill_list, r_costume_list,
-            r_dungeon_list, r_equip_list, r_equip_limitbreak_list, r_equip_remodeling_list, r_mission_list,
-            r_arena_reward_list, r_gift_appear, r_gift_list, r_shop_price_up_list, r_build_list,
-            r_build_change, r_builder_list, r_builder_effect_list, r_hideout_step_list, r_guild_level_list,
-            r_guild_treasure_list, r_guild_product_list, r_guild_mission_list, r_guild_effect_list,
-            r_frog_shop_list, r_frog_shop_rank_list, r_build_effect_list, r_offline_reward_list,
-            r_expedition_list, r_attendance_list, r_story_list, r_voice_list, r_ng_word_name_list,
-            r_ng_word_chat_list, r_tutorial_mission_list, r_help_list, r_hot_time_list, r_gacha_appear_list,
-            r_equip_skill_list, r_arena_stat_rate_list, r_drop_rate_list, r_explore_list, r_artifact_list,
-            r_event_list, r_event_shop_list, r_guild_raid_list, r_guild_raid_boss_list,
-            r_guild_raid_skill_list, r_buff_list, r_guild_raid_reward_list, r_guild_boss_anima_damage);
-    }
 };
 
 /// Reads a whole reference document. `global` chooses the edition whose shop products are kept.

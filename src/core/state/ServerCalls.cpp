@@ -1,5 +1,7 @@
 #include "core/state/ServerCalls.h"
 
+#include <nlohmann/json.hpp>
+
 namespace {
 
 struct Quiet : ServerCalls {

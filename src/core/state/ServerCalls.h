@@ -3,7 +3,7 @@
 #include "core/Json.h"
 #include "engine/Object.h"
 
-#include <nlohmann/json.hpp>
+#include <nlohmann/json_fwd.hpp>
 
 /// What the game's state asks of the game server. The server-call layer provides it; without one, nothing is
 /// sent.

@@ -7,6 +7,7 @@
 #include "engine/Scenes.h"
 
 #include <algorithm>
+#include <nlohmann/json.hpp>
 
 static bool InStartScene() { return Scenes::Current() == "StartScene"; }
 

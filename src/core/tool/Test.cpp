@@ -4,6 +4,7 @@
 #include "core/state/ServerCalls.h"
 #include "engine/ui/TouchArea.h"
 
+#include <nlohmann/json.hpp>
 COMPONENT(Test);
 
 void Test::OnStart() {
