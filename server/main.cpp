@@ -8,11 +8,13 @@
 #include <sys/mman.h>
 #include <unistd.h>
 
-/// The clock of a client whose time runs faster: a file that holds the seconds since 1970 as one double.
+/// The clock of a client whose time runs faster: a file that holds the seconds since 1970 as one double. It
+/// is empty until that client starts.
 static std::function<DateTime()> SharedClock(const char* path) {
-    const int file = open(path, O_RDONLY | O_CLOEXEC);
-    const void* memory =
-        file < 0 ? MAP_FAILED : mmap(nullptr, sizeof(double), PROT_READ, MAP_SHARED, file, 0);
+    const int file = open(path, O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+    const void* memory = file < 0 || ftruncate(file, sizeof(double))
+                             ? MAP_FAILED
+                             : mmap(nullptr, sizeof(double), PROT_READ, MAP_SHARED, file, 0);
     if (file >= 0) close(file);
     if (memory == MAP_FAILED) throw std::runtime_error(std::string("can't read the clock ") + path);
     return [seconds = static_cast<const volatile double*>(memory)] { return DateTime::Since1970(*seconds); };

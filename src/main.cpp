@@ -1,7 +1,9 @@
 #include "engine/App.h"
+#include "net/Define.h"
 
 int main(int count, char** words) {
     AppOptions options;
     if (!options.Read(count, words)) return 2;
-    return App::Run(options, "StartScene");
+    Define::Ins().ReadSettings(options.data / "server" / "settings.json");
+    return App::Run(options, "StartScene", "Orvan Rise");
 }

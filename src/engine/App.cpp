@@ -197,15 +197,15 @@ static void Loop(int speed) {
     }
 }
 
-int Run(const AppOptions& options, const std::string& firstScene) {
+int Run(const AppOptions& options, const std::string& firstScene, const char* title) {
     Device::Open(options.data);
     Preferences::Open(options.data);
     if (!options.clock.empty()) ShareClock(options.clock);
 
     const bool offscreen = options.offscreen || !HasDisplay();
     if (offscreen && !options.offscreen) Log("There is no display: the game runs without a window.");
-    canvas = std::make_unique<Canvas>(offscreen ? Canvas::Kind::Offscreen : Canvas::Kind::Window, 540, 960,
-                                      "Orvan Rise");
+    canvas =
+        std::make_unique<Canvas>(offscreen ? Canvas::Kind::Offscreen : Canvas::Kind::Window, 540, 960, title);
 
     LoadContent("content");
     Scenes::SetReader(SceneFile::Read);

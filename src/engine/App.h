@@ -20,7 +20,7 @@ struct AppOptions {
 /// The program as the system sees it: a window, a frame loop, and being sent to the background.
 namespace App {
 /// Shows a scene and runs until the player quits. Gives the exit code.
-int Run(const AppOptions& options, const std::string& firstScene);
+int Run(const AppOptions& options, const std::string& firstScene, const char* title);
 void Quit(int exitCode = 0);
 void SetFrameRate(int framesPerSecond);
 
