@@ -45,7 +45,7 @@ extern "C" int SDL_RenderGeometry(SDL_Renderer* renderer, SDL_Texture* texture, 
 /// A screen that shows 300 widgets while 3,000 more wait hidden, as the game's other screens do.
 struct Screens {
     Screens() {
-        Atlas::Load("content/art");
+        Atlas::Load(SOURCE_DIR "/content/art");
         for (int page = 0; page < 11; ++page) {
             Object& root = *World::Scene().NewChild("page");
             root.SetActive(false);
