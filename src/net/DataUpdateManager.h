@@ -28,6 +28,8 @@ public:
     void MissionCheckPlus(int missionId, int count, Call<int> end = {}) override;
     void GuildMissionCheck(int missionId, int count, Call<bool> end = {}) override;
     void EventCheck(int questId, int count, bool isAdd, Call<> end = {}) override;
+    /// What a new day brings. Calls back in any case.
+    void CoNextDay(Call<> end);
     void PostToBalanceServer(std::string endpoint, Form form) override;
 
     // ---- hero and quests: OrvanCalls.cpp

@@ -18,11 +18,23 @@
 struct ShellTest : UiTest {
     TempFolder folder;
 
+    static std::unique_ptr<Object> EmptyMainScene(const std::string& name) {
+        auto scene = Object::Loose(name);
+        scene->NewChild("Camera")->Add<Camera>();
+        const Ref<Object> shell = scene->NewChild("SceneManager");
+        shell->Add<SceneManager>();
+        shell->NewChild("UI");
+        const Ref<Object> block = shell->NewChild("ClickPrevention");
+        block->Add<TouchArea>().SetSize(Canvas::Size);
+        block->SetActive(false);
+        return scene;
+    }
+
     ShellTest() {
         Device::Open(folder.path);
         Preferences::Open(folder.path);
         Sounds::Load(SOURCE_DIR "/content");
-        Scenes::SetReader(SceneFile::Read);
+        Scenes::SetReader(EmptyMainScene);
         Scenes::Load("MainScene");
         PrefabManager::Ins().LoadTemplates();
         Frames(2);

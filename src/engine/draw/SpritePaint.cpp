@@ -181,7 +181,8 @@ SpritePaint PaintSprite(const ArtList& art, const pugi::xml_node& entry, std::st
     if (!text.empty()) {
         const std::string color = art.Value(entry, "textColor", name);
         const float height = whole.y * entry.attribute("textSize").as_float(0.5f);
-        AddText(painting.bitmap, text, middle, height, whole.x * 0.94f, std::max(height * 0.09f, 1.f),
+        const float around = art.Box(entry) ? 0 : std::max(height * 0.09f, 1.f); // letters without a ground
+        AddText(painting.bitmap, text, middle, height, whole.x * 0.94f, around,
                 color.empty() ? Color{} : ReadColor(color, tint));
     }
     return painting;

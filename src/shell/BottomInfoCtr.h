@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
+#include "shell/UIManager.h"
+
+#include <array>
+
+/// The seven tab buttons at the foot of the screen. The one that was tapped last is lit.
+class BottomInfoCtr : public ScreenCtr {
+public:
+    /// Opens the hero's tab.
+    void Init() override;
+    /// Lights the shop's button for somebody who opens the shop by another way.
+    void AllCloseAndShopOpen() { Light(UIManager::SHOP); }
+
+    // The red dots; called every second.
+    void ShopCheck();
+    void ContentsCompleteCheck();
+
+private:
+    void ClickTab(Object* go, UIManager::TapState tab);
+    void Light(UIManager::TapState tab);
+    Routine RefreshShop();
+
+    std::array<Ref<Sprite>, 7> buttons; // in the order of the tabs
+    std::array<Ref<Label>, 7> labels;
+    Ref<Object> orvanReddotObj;
+    Ref<Object> ButtonContentsCheck;
+    Ref<Object> shopReddotObj;
+    RoutineHandle coShopTimer;
+};

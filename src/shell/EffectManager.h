@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/motion/Particles.h"
+#include "engine/motion/Skeleton.h"
+
+#include <string>
+
+/// Puts effects where they belong: in front of their panel, aimed at what grows, or on a figure's bone.
+class EffectManager : public Component {
+public:
+    static EffectManager& Ins();
+    void OnCreate() override;
+
+    /// Lets the sparks of an enhancement fly from `start`, in units of the effect's parent, to the effect.
+    void SettingEnhanceEffect(Particles& effect, Vec2 start, int upOrder);
+    void SettingEnhanceEffect(Object& effect, const Object& start, int upOrder);
+
+    /// All particles below the object are drawn so many orders above its panel,
+    void EffectLayerSettingInPanel(const Object& object, int up);
+    /// or at this order.
+    void EffectLayerSetting(const Object& object, int orderNum);
+
+    /// Keeps an effect at a bone of the figure that it hangs below, moved by `offset`; hides it at the end if
+    /// `off`.
+    void Tracking(Object& effect, const Skeleton& figure, const std::string& bone, float seconds, bool off,
+                  Vec2 offset, bool ignoreTimeScale);
+
+private:
+    Routine Follow(Ref<Object> effect, Ref<const Skeleton> figure, std::string bone, float seconds, bool off,
+                   Vec2 offset, bool ignoreTimeScale);
+};

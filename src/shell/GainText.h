@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/ui/Fades.h"
+#include "engine/ui/Label.h"
+
+#include <string>
+
+/// What has just come or gone: it pops up beside a balance and fades half a second later. The next one takes
+/// its place. Nothing is shown, then or later, while the bar is hidden.
+struct GainText {
+    Ref<Label> label;
+    Tween on, on2, off;
+
+    void Show(const std::string& amount, bool isPlus) {
+        if (!label->Showing()) return;
+        label->SetText((isPlus ? "[98FD60]+" : "[005AFF]-") + amount);
+        label->SetAlpha(0);
+        label->object().SetScale(0);
+        for (Tween* tween : {&on, &on2, &off}) tween->Kill();
+        on = ScaleTo(label->object(), {1, 1}, 0.05f).InRealTime();
+        on2 = FadeTo(*label, 1, 0.06f).InRealTime();
+        off = FadeTo(*label, 0, 0.1f).Delay(0.5f).InRealTime();
+    }
+};

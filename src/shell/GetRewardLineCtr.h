@@ -1,0 +1,27 @@
+#pragma once
+
+#include "core/model/PlayerItems.h"
+#include "engine/ui/Table.h"
+#include "shell/ScreenCtr.h"
+
+#include <deque>
+
+/// Up to three lines that tell what the player has just got. They vanish together, a little after the last
+/// one came.
+class GetRewardLineCtr : public ScreenCtr {
+public:
+    void Init() override;
+    void GetObject(const Model::reward_item& reward);
+    /// Takes all lines away at once.
+    void InitEffect();
+
+private:
+    void ReturnObject();
+    Routine Fade();
+
+    Ref<Table> grid;
+    std::deque<Ref<Object>> objectQueue; // free lines
+    std::deque<Ref<Object>> popedQueue;  // those on show, the oldest first
+    RoutineHandle c;
+    double count_float = 0;
+};

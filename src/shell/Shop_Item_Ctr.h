@@ -1,0 +1,31 @@
+#pragma once
+
+#include "core/model/ReferenceGrowth.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
+
+#include <string>
+
+/// A small box with the picture of an item and how many of it. Numbers that name nothing hide the box.
+class Shop_Item_Ctr : public Component {
+public:
+    /// How many the player has.
+    void SetData(std::shared_ptr<Model::r_item> _item);
+    void SetData(int item_id, const BigInteger& item_count);
+    void SetData(int item_id, const std::string& item_count);
+    /// Without a count, as equipment and costumes always are.
+    void SetData(int item_id);
+
+    void SetIcon(const std::string& icon) { item_Spr->SetSprite(icon); }
+    void SetAmount(const std::string& amount);
+
+    void Fields(FieldList& field) override;
+
+private:
+    void ShowCount(bool shown);
+
+    Ref<Sprite> item_Spr;
+    Ref<Label> item_Count_Txt;
+    Ref<Object> item_CountObj; // behind the count; not everywhere
+    Ref<Sprite> backSpr;       // the frame, which tells how rare it is; not everywhere
+};

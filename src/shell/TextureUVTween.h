@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/Tween.h"
+#include "engine/ui/Sprite.h"
+
+/// Moves the texture beside it along for as long as it shows: clouds, shimmering frames.
+class TextureUVTween : public Component {
+public:
+    void OnShow() override;
+    void OnHide() override { mainTween.Kill(); }
+    void Fields(FieldList& field) override;
+
+private:
+    Vec2 start;
+    Vec2 end;
+    float loopTime = 1; // seconds of one pass
+    Ease easeType = Ease::Linear;
+    bool ignorTimeScale = false;
+    bool isLoop = false; // else one pass
+    Loop loopType = Loop::Restart;
+    Tween mainTween;
+};

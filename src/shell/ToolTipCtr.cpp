@@ -1,0 +1,78 @@
+#include "shell/ToolTipCtr.h"
+
+#include "core/Lookup.h"
+#include "core/state/DataManager.h"
+#include "core/state/Message.h"
+#include "engine/Fields.h"
+#include "engine/ui/TouchArea.h"
+#include "shell/SceneManager.h"
+#include "shell/UIManager.h"
+
+#include <algorithm>
+
+COMPONENT(ToolTipCtr);
+COMPONENT(ToolTipItem);
+
+// ---- the tooltip
+
+void ToolTipCtr::OnCreate() {
+    panel = object().Get<Panel>();
+    Bind(boxSpr, "ToolTip");
+    Bind(item_Name, "ToolTip/Title_Label");
+    Bind(item_Explanation, "ToolTip/Label");
+}
+
+void ToolTipCtr::OnToolTip(std::shared_ptr<Model::r_item> item, const Object& picture, float height) {
+    if (!item) return;
+    item_Name->SetText(Message::GetMessage(item->item_name_tk));
+    item_Explanation->SetText(Message::GetMessage(item->item_explaination_tk));
+    const float margin = 28, head = -item_Explanation->object().Position().y;
+    boxSpr->SetHeight(head + item_Explanation->Height() + margin);
+    SetToolTipPostion(picture.WorldPosition(), height / 2);
+    if (const Ref<Panel> below = picture.GetInParents<Panel>()) panel->SetSortingOrder(below->Order() + 5);
+    object().SetActive(true);
+}
+
+/// Below pictures of the upper part of the screen, above all others, and never past its edges.
+void ToolTipCtr::SetToolTipPostion(Vec2 picture, float halfHeight) {
+    constexpr float upperPart = 384, gap = 10, edge = 540 - 220;
+    const float up = picture.y > upperPart ? -halfHeight - gap : halfHeight + boxSpr->Height() + gap;
+    boxSpr->object().SetWorldPosition({std::clamp(picture.x, -edge, edge), picture.y + up});
+}
+
+// ---- what has one
+
+void ToolTipItem::Fields(FieldList& field) { field("itemImg", itemImg); }
+
+void ToolTipItem::OnCreate() {
+    const Ref<Object> child = object().Child(0), grandchild = child ? child->Child(0) : nullptr;
+    for (const Ref<Object>& each : {grandchild, child, Ref<Object>(&object())})
+        if (!itemImg && each) itemImg = each->Get<Sprite>();
+    Ref<TouchArea> area = object().Get<TouchArea>();
+    if (!area) {
+        area = &object().Add<TouchArea>();
+        area->SetSize(itemImg->Size());
+    }
+    area->SetPress({this, &ToolTipItem::ClickPushItem});
+}
+
+void ToolTipItem::ClickPushItem(Object*, bool pressed) {
+    waiting.Stop();
+    if (pressed)
+        waiting = Start(Wait());
+    else if (std::exchange(isOpen, false))
+        SceneManager::Ins().uiManager->toolTipCtr->CloseToolTip();
+}
+
+void ToolTipItem::OnHide() { ClickPushItem(nullptr, false); }
+
+Routine ToolTipItem::Wait() {
+    co_await RealSeconds(0.5);
+    const int id = std::atoi(itemImg->SpriteName().c_str());
+    const auto item = FirstOrNone(DataManager::Ins().r_item_list,
+                                  [&](const Model::r_item& each) { return each.item_id == id; });
+    if (!item) co_return;
+    isOpen = true;
+    SceneManager::Ins().uiManager->toolTipCtr->OnToolTip(item, itemImg->object(),
+                                                         itemImg->Height() * itemImg->object().Scale().y);
+}

@@ -1,0 +1,371 @@
+#include "shell/UIManager.h"
+
+#include "core/Lookup.h"
+#include "core/state/DataManager.h"
+#include "core/state/Hooks.h"
+#include "core/state/Message.h"
+#include "engine/Log.h"
+#include "engine/Preferences.h"
+#include "engine/ui/Fades.h"
+#include "engine/ui/TouchArea.h"
+#include "net/Define.h"
+#include "shell/BottomInfoCtr.h"
+#include "shell/ContentsCtr.h"
+#include "shell/GetRewardLineCtr.h"
+#include "shell/MainSceneState.h"
+#include "shell/MenuCtr.h"
+#include "shell/PrefabManager.h"
+#include "shell/PushManager.h"
+#include "shell/ResourceInfoCtr.h"
+#include "shell/SceneManager.h"
+#include "shell/SoundManager.h"
+#include "shell/ToolTipCtr.h"
+#include "shell/TopInfoCtr.h"
+#include "shell/TopRightInfoCtr.h"
+
+#include <algorithm>
+
+COMPONENT(UIManager);
+COMPONENT(BuffStrip);
+
+// ---- start
+
+void UIManager::OnCreate() {
+    SceneManager::Ins().uiManager = this;
+    BindScreens();
+    Bind(bottomInfoCtr, "BottomUI/Button");
+    Bind(topInfoCtr, "TopUI/TopInfo");
+    Bind(topRightInfoCtr, "TopRightUI/TopRightInfo");
+    Bind(contentsCtr, "Contents");
+    Bind(menuCtr, "Menu");
+    Bind(toolTipCtr, "CenterUI/ToolTipPanel");
+    Bind(getRewardLineCtr, "CenterUI/GetRewardLine");
+    Bind(getRewardLineCtr2, "CenterUI/GetRewardLine2");
+    Bind(resInfo, "ResourceInfo/ResourceInfo");
+
+    Bind(bottomUI, "BottomUI");
+    Bind(BGPanel, "BottomUI/Panel");
+    Bind(trnCenterUI, "CenterUI");
+    Bind(spriteCurtain, "CenterUI/CurtainSprite");
+    Bind(chatBtn, "ChatPanel/ChatBtn");
+    Bind(trnChat, "ChatPanel/ChatBtn/Icon_right");
+    Bind(chatBtnTxt, "ChatPanel/ChatBtn/Txt");
+    Bind(goTopInfoNewMark, "TopUI/TopInfo/OrvanIconSprite/New");
+    Bind(goMissionNewMark, "Menu/Popup/Mission/Icon");
+    Bind(goStoryNewMark, "Menu/Popup/Story/Icon");
+    Bind(attendanceNew, "Menu/Popup/Attendance/Icon");
+    Bind(mailNew, "Menu/Popup/Mail/Icon");
+
+    hooks.secondPassed = {this, &UIManager::EverySecond};
+    hooks.progressSynced = {this, &UIManager::Synced};
+    hooks.chapterCleared = {this, &UIManager::StageClearRewardNewMark};
+    mainScene.openOfflinePopup = {this, &UIManager::OpenOfflinePopup};
+}
+
+void UIManager::BindScreens() {
+    const struct {
+        Ref<ScreenCtr>& screen;
+        const char* path;
+    } screens[] = {
+        {savingCtr, "Saving"},
+        {orvanInfoCtr, "OrvanInfo"},
+        {questManagerCtr, "Quest"},
+        {stageInfoCtr, "TopUI/StagetInfoCtr"},
+        {tutorialInfoCtr, "TopUI/TutorialInfoCtr"},
+        {topLeftInfoCtr, "TopLeftUI"},
+        {relicsCtr, "Relics"},
+        {unitListCtr, "UnitList"},
+        {orvanEquipCtr, "OrvanEquip"},
+        {golemDungeonCtr, "GolemDungeon"},
+        {golemDungeonBattleCtr, "GolemDungeonBattle"},
+        {arenaCtr, "Arena"},
+        {arenaBattleInfoctr, "ArenaBattle"},
+        {arenaBattleTopInfoCtr, "TopUI/ArenaTopInfo"},
+        {frogShopCtr, "FrogShop"},
+        {guildCtr, "Guild"},
+        {guildRaidCtr, "GuildRaid"},
+        {expeditionCtr, "Expedition"},
+        {expeditionBattleCtr, "ExpeditionBattle"},
+        {changeCharNickCtr, "ChangeCharNick"},
+        {buffInfoPopupCtr, "BuffInfo"},
+        {exploreCtr, "Explore"},
+        {eventCtr, "Event"},
+        {settingCtr, "Setting"},
+        {rankingCtr, "Ranking"},
+        {attendanceCtr, "Attendance"},
+        {mailCtr, "Mail"},
+        {inventoryCtr, "Inventory"},
+        {profileCtr, "Profile"},
+        {otherUserProfileCtr, "OtherUserProfile"},
+        {gachaPopupCtr, "Gacha"},
+        {itemGetPopUpCtr, "CenterUI/ItemGetPopUp"},
+        {missionCtr, "Mission"},
+        {specialRewardPopupCtr, "CenterUI/SpecialRewardPopup"},
+        {storyPopupCtr, "Story"},
+        {giftAdsPopupCtr, "CenterUI/GiftAdsPopup"},
+        {newUnitGetCtr, "CenterUI/UnitGetDetailPopUp"},
+        {raidStartCtr, "CenterUI/RaidStart"},
+        {helpCtr, "Help"},
+        {itemDropCtr, "CenterUI/ItemDrop/ItemDrop"},
+        {chatCtr, "Chat"},
+        {shopCtr, "Shop"},
+        {event_shop_popup_Ctr, "EventShop"},
+        {welcome_shop_popup_Ctr, "WelcomeShop"},
+        {popup_1, "PackageBuyCheck"},
+        {popup_2, "ItemBuyCheck"},
+    };
+    std::string missing;
+    for (const auto& [screen, path] : screens) {
+        Ref<Object> place;
+        Bind(place, path);
+        if (!place) continue;
+        screen = place->Get<ScreenCtr>();
+        if (screen) continue;
+        screen = &place->Add<ScreenCtr>();
+        missing += std::string(missing.empty() ? "" : ", ") + path;
+    }
+    if (!missing.empty()) Log("not built yet: " + missing);
+}
+
+void UIManager::OnStart() {
+    PushManager::Ins().init();
+    StartScreens(
+        {orvanInfoCtr, relicsCtr, questManagerCtr, topInfoCtr, stageInfoCtr, tutorialInfoCtr, bottomInfoCtr});
+    CheckNewShopItem();
+    StartScreens({topRightInfoCtr, topLeftInfoCtr, inventoryCtr, itemGetPopUpCtr, getRewardLineCtr,
+                  getRewardLineCtr2, orvanEquipCtr, guildCtr, specialRewardPopupCtr, giftAdsPopupCtr,
+                  attendanceCtr, itemDropCtr, otherUserProfileCtr, savingCtr, shopCtr, mailCtr});
+    NewMarkCheck();
+    MissionNewMark();
+    StageClearRewardNewMark();
+    StartScreens({golemDungeonBattleCtr, expeditionBattleCtr, arenaBattleInfoctr, arenaBattleTopInfoCtr});
+    SaveInfoOpen();
+    StartScreens({guildRaidCtr, resInfo, profileCtr, unitListCtr});
+    SetClick(*chatBtn, {this, &UIManager::OpenChat});
+    Start(HotTimeCheck());
+}
+
+/// One that fails doesn't keep the others from starting.
+void UIManager::StartScreens(std::initializer_list<Ref<ScreenCtr>> screens) {
+    for (const Ref<ScreenCtr>& screen : screens) Guarded([&] { screen->Init(); });
+}
+
+// ---- tabs
+
+void UIManager::OpenTab(TapState tab, int page) {
+    const Ref<ScreenCtr> tabs[] = {orvanInfoCtr,    unitListCtr, orvanEquipCtr, contentsCtr,
+                                   questManagerCtr, relicsCtr,   shopCtr};
+    ScreenCtr& screen = *tabs[tab];
+    const bool hasHandle = tab >= QUEST;
+    AllClose();
+    if (hasHandle) {
+        screen.SetChatBtnAnchorTarget(*chatBtn->Get<Widget>(), trnChat);
+        screen.SetChatBtnAnchorTarget(*resInfo->object().Get<Widget>());
+    }
+    screen.OpenFor({page});
+    tapState = tab;
+    ChatWidthSetting(!hasHandle);
+}
+
+void UIManager::ShopOpen(int type) {
+    if (chatCtr->Showing()) chatCtr->Close();
+    OpenTab(SHOP, type);
+}
+
+void UIManager::AllClose() {
+    EventManager::Ins().PostNotification(UNIT_POPUP_CLOSE, this);
+    for (const Ref<ScreenCtr>& screen :
+         {orvanInfoCtr, unitListCtr, questManagerCtr, relicsCtr, Ref<ScreenCtr>(contentsCtr), orvanEquipCtr,
+          golemDungeonCtr, arenaBattleInfoctr, expeditionCtr, exploreCtr, eventCtr, shopCtr, popup_1,
+          popup_2})
+        screen->Close();
+}
+
+// ---- screens beside the tabs
+
+void UIManager::GolemDungeonOpen() { golemDungeonCtr->Open(); }
+void UIManager::ArenaOpen() { arenaCtr->Open(); }
+void UIManager::GuildOpen() { guildCtr->Open(); }
+void UIManager::EventOpen() { eventCtr->Open(); }
+
+void UIManager::ExpeditionOpen() {
+    AllClose();
+    expeditionCtr->Open();
+}
+
+void UIManager::ExploreOpen() {
+    AllClose();
+    exploreCtr->Open();
+}
+
+void UIManager::Shop_Package_Popup(std::shared_ptr<Model::r_shop> shop_data) {
+    popup_1->OpenFor({shop_data});
+}
+void UIManager::Shop_Item_Popup(std::shared_ptr<Model::r_shop> shop_data) { popup_2->OpenFor({shop_data}); }
+void UIManager::EventShopPopupOpen() { event_shop_popup_Ctr->Open(); }
+void UIManager::WelcomePackagePopupOpen() { welcome_shop_popup_Ctr->Open(); }
+
+void UIManager::OtherUserPopupOpen(std::shared_ptr<Model::p_account> account,
+                                   std::shared_ptr<Model::p_info> info,
+                                   Model::List<Model::p_option> optionList) {
+    otherUserProfileCtr->OpenFor({account, info, optionList});
+}
+
+void UIManager::OpenOfflinePopup() {
+    if (DataManager::Ins().p_account->player_exp <= 0) {
+        DataManager::Ins().offline_time = 0;
+        return;
+    }
+    if (const Object* prefab = PrefabManager::Ins().PF_Offline_Popup)
+        prefab->CopyTo(*SceneManager::Ins().popup_top)->Get<ScreenCtr>()->Open();
+}
+
+bool UIManager::CheckGuildRaidPopup() const {
+    const auto shows = [&](const char* path) { return Find(path) && Find(path)->Showing(); };
+    return shows("Guild/RaidMainPopup") || shows("Guild/RaidUnitSelectPopup");
+}
+
+void UIManager::GameStart() { FadeTo(*spriteCurtain, 0, 0.5f).InRealTime(); }
+
+// ---- chat
+
+void UIManager::OpenChat(Object*) {
+    if (chatCtr->Showing()) return;
+    SoundManager::Click();
+    chatCtr->Open();
+    AllClose();
+    ChatWidthSetting(true);
+}
+
+void UIManager::ChatBottomObjON() {
+    OnOffChatBtn(true);
+    OpenTab(tapState);
+}
+
+void UIManager::OnOffChatBtn(bool t) { chatBtn->SetActive(t); }
+void UIManager::ChatWidthSetting(bool width) {
+    chatBtnTxt->SetWidth(float(width ? chatBtnTxtWidth_long : chatBtnTxtWidth_short));
+}
+
+static constexpr int guildChannel = 1000;
+
+/// Whether the player wants to see what is said there.
+static bool IsChannelOn(int channel) {
+    const DataManager& data = DataManager::Ins();
+    return channel == guildChannel ? data.optionGuildChat : data.optionChat;
+}
+
+static std::string EmoticonText(const Model::p_chat_data& data) {
+    return Message::GetMessage("EMOTICON_" + data.chat_text);
+}
+
+void UIManager::SetChatBtnTxt(std::shared_ptr<Model::p_chat_data> data) {
+    const DataManager& state = DataManager::Ins();
+    const bool isGuild = data->channel_num == guildChannel;
+    const bool isBan = state.p_info->ban_end_time > state.serverTime->reset_time;
+    if (isBan && !isGuild) return;
+    if (lastChatData && data->chat_time <= lastChatData->chat_time) return;
+    if (!IsChannelOn(data->channel_num)) return chatBtnTxt->SetText("");
+    lastChatData = data;
+    ShowChatLine(isGuild ? "Emoticon" : EmoticonText(*data));
+}
+
+void UIManager::RefreshLastChatState() {
+    if (!lastChatData) return;
+    if (IsChannelOn(lastChatData->channel_num))
+        ShowChatLine(EmoticonText(*lastChatData));
+    else
+        chatBtnTxt->SetText("");
+}
+
+void UIManager::ShowChatLine(const std::string& emoticon) {
+    const bool isText = lastChatData->isSystemMessage == 1;
+    chatBtnTxt->SetText(lastChatData->player_name + ": " + (isText ? lastChatData->chat_text : emoticon));
+}
+
+// ---- what is new
+
+void UIManager::NewMarkCheck() { goStoryNewMark->SetActive(storyPopupCtr->NewMarkCheck()); }
+void UIManager::MissionNewMark() { MissionNewMark(missionCtr->NewMarkCheck()); }
+void UIManager::MissionNewMark(bool t) { goMissionNewMark->SetActive(t); }
+void UIManager::StageClearRewardNewMark() { goTopInfoNewMark->SetActive(profileCtr->NewMarkCheck()); }
+void UIManager::SetAttedanceNew(bool onOff) { attendanceNew->SetActive(onOff); }
+void UIManager::SetMailNew(bool onOff) { mailNew->SetActive(onOff); }
+
+void UIManager::OnFrame() {
+    const bool isStoryNew = goStoryNewMark->Active() && !Define::Ins().CheckGlobal();
+    topRightInfoCtr->SetMenuNew(isStoryNew || goMissionNewMark->Active() || attendanceNew->Active() ||
+                                mailNew->Active());
+}
+
+void UIManager::EverySecond() {
+    topRightInfoCtr->GachaCheck();
+    bottomInfoCtr->ShopCheck();
+    bottomInfoCtr->ContentsCompleteCheck();
+}
+
+void UIManager::Synced(bool unreadMail, bool missionReward) {
+    NewMarkCheck();
+    SetMailNew(unreadMail);
+    MissionNewMark(missionReward);
+}
+
+/// Marks the tabs of the event shop whose newest product the player hasn't been told of. The shop takes the
+/// marks away.
+void UIManager::CheckNewShopItem() {
+    const DateTime now = DataManager::Ins().serverTime->reset_time;
+    int marks = 0;
+    for (int tab = 0; tab < 5; ++tab) {
+        const std::string toldKey = "NewShopItem_" + std::to_string(tab),
+                          markKey = "EVENT_SHOP_TOP_" + std::to_string(tab);
+        std::shared_ptr<Model::r_shop> newest;
+        for (const auto& shop : DataManager::Ins().r_shop_list) {
+            if (shop->sub_category != 21 + tab || !shop->CheckNewShopItem(now)) continue;
+            if (!newest ||
+                std::tie(shop->open_time, shop->shop_id) > std::tie(newest->open_time, newest->shop_id))
+                newest = shop;
+        }
+        if (!newest) {
+            Preferences::SetInt(markKey, 0);
+        } else if (Preferences::GetInt(toldKey) != newest->shop_id) {
+            Preferences::SetInt(toldKey, newest->shop_id);
+            Preferences::SetInt(markKey, 1);
+        }
+        marks += Preferences::GetInt(markKey);
+    }
+    Preferences::SetInt("EVENT_SHOP_New", marks > 0);
+}
+
+// ---- hours at which everybody gets more gold and elixir
+
+Routine UIManager::HotTimeCheck() {
+    for (;;) {
+        const DateTime now = DataManager::Ins().serverTime->reset_time;
+        const auto row = FirstOrNone(DataManager::Ins().r_hot_time_list, [&](const Model::r_hot_time& each) {
+            return each.open_time <= now && now < each.close_time;
+        });
+        hooks.hotTime = {.isHotTime = bool(row),
+                         .increaseGold = row ? row->increase_value1 : 1,
+                         .increaseElixir = row ? row->increase_value2 : 1};
+        topRightInfoCtr->SetHotTimeIcon(hooks.hotTime.isHotTime);
+        co_await Seconds(1);
+    }
+}
+
+// ---- shared looks
+
+void UIManager::CostumeBorderLineSetting(Sprite& borderline, int costumeAmount) {
+    const Ref<Object> parent = borderline.object().Parent();
+    if (parent && parent->name == "GuildMaster") return; // has a frame of its own
+    switch (costumeAmount) {
+    case 0:
+        return borderline.SetSprite(DataManager::borderline_01);
+    case 500:
+        return borderline.SetSprite(DataManager::borderline_02);
+    case 1000:
+        return borderline.SetSprite(DataManager::borderline_03);
+    case 2000:
+    case 4000:
+        return borderline.SetSprite(DataManager::borderline_04);
+    }
+}

@@ -1,0 +1,131 @@
+#pragma once
+
+#include "core/model/GuildRecords.h"
+#include "core/model/ReferenceShops.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
+#include "shell/ScreenCtr.h"
+
+#include <initializer_list>
+
+class BottomInfoCtr;
+class ContentsCtr;
+class GetRewardLineCtr;
+class MenuCtr;
+class ResourceInfoCtr;
+class ToolTipCtr;
+class TopInfoCtr;
+class TopRightInfoCtr;
+
+/// All screens of the main scene: starts them in a fixed order, opens and closes them, and keeps the marks
+/// that tell what is new. A screen that isn't built yet is an empty one.
+class UIManager : public Component {
+public:
+    /// The tab opened last.
+    enum TapState { CHAR, DONGRYO, EQUIP, CONTENTS, QUEST, RELIC, SHOP } tapState = CHAR;
+
+    // ---- the seven tabs
+    void SaveInfoOpen() { OpenTab(CHAR); }
+    void UnitListOpen() { OpenTab(DONGRYO); }
+    void EquipOpen() { OpenTab(EQUIP); }
+    void ContentsOpen() { OpenTab(CONTENTS); }
+    void QuestOpen() { OpenTab(QUEST); }
+    void RelicsOpen() { OpenTab(RELIC); }
+    void ShopOpen(int type); // the tab within the shop
+    /// `page` is for the shop.
+    void OpenTab(TapState tab, int page = 0);
+    /// Closes every tab, and what belongs to one.
+    void AllClose();
+
+    // ---- screens beside them
+    void GolemDungeonOpen();
+    void ArenaOpen();
+    void ExpeditionOpen();
+    void ExploreOpen();
+    void EventOpen();
+    void GuildOpen();
+    void Shop_Package_Popup(std::shared_ptr<Model::r_shop> shop_data);
+    void Shop_Item_Popup(std::shared_ptr<Model::r_shop> shop_data);
+    void EventShopPopupOpen();
+    void WelcomePackagePopupOpen();
+    void OtherUserPopupOpen(std::shared_ptr<Model::p_account> account, std::shared_ptr<Model::p_info> info,
+                            Model::List<Model::p_option> optionList);
+    /// What the time away has brought. A player who has never fought has nothing coming.
+    void OpenOfflinePopup();
+    /// Whether one of the popups is open in which the guild prepares its raid.
+    bool CheckGuildRaidPopup() const;
+    /// The battle is ready: the curtain goes up.
+    void GameStart();
+
+    // ---- chat: the line above the tabs shows what was said last, and opens the chat
+    void OpenChat(Object* go);
+    /// The chat is closed: back to the tab that was open before.
+    void ChatBottomObjON();
+    void OnOffChatBtn(bool t);
+    void SetChatBtnTxt(std::shared_ptr<Model::p_chat_data> data);
+    /// After a change of the chat settings.
+    void RefreshLastChatState();
+
+    // ---- what is new
+    void NewMarkCheck(); // in the story
+    void MissionNewMark();
+    void MissionNewMark(bool t);
+    void StageClearRewardNewMark();
+    void SetAttedanceNew(bool onOff);
+    void SetMailNew(bool onOff);
+
+    /// The frame of a profile's picture tells what its costume has cost.
+    static void CostumeBorderLineSetting(Sprite& borderline, int costumeAmount);
+
+    void OnCreate() override;
+    void OnStart() override;
+    void OnFrame() override;
+
+    // ---- the screens
+    Ref<ScreenCtr> savingCtr, orvanInfoCtr, questManagerCtr, stageInfoCtr, tutorialInfoCtr, topLeftInfoCtr,
+        relicsCtr, unitListCtr, orvanEquipCtr, golemDungeonCtr, golemDungeonBattleCtr, arenaCtr,
+        arenaBattleInfoctr, arenaBattleTopInfoCtr, frogShopCtr, guildCtr, guildRaidCtr, expeditionCtr,
+        expeditionBattleCtr, changeCharNickCtr, buffInfoPopupCtr, exploreCtr, eventCtr, settingCtr,
+        rankingCtr, attendanceCtr, mailCtr, inventoryCtr, profileCtr, otherUserProfileCtr, gachaPopupCtr,
+        itemGetPopUpCtr, missionCtr, specialRewardPopupCtr, storyPopupCtr, giftAdsPopupCtr, newUnitGetCtr,
+        raidStartCtr, helpCtr, itemDropCtr, chatCtr, shopCtr, event_shop_popup_Ctr, welcome_shop_popup_Ctr,
+        popup_1, popup_2;
+    Ref<BottomInfoCtr> bottomInfoCtr;
+    Ref<TopInfoCtr> topInfoCtr;
+    Ref<TopRightInfoCtr> topRightInfoCtr;
+    Ref<ContentsCtr> contentsCtr;
+    Ref<MenuCtr> menuCtr;
+    Ref<ToolTipCtr> toolTipCtr;
+    Ref<GetRewardLineCtr> getRewardLineCtr;
+    Ref<GetRewardLineCtr> getRewardLineCtr2;
+    Ref<ResourceInfoCtr> resInfo;
+
+    Ref<Object> bottomUI;
+    Ref<Object> BGPanel;
+    Ref<Object> trnCenterUI;
+    Ref<Object> chatBtn;
+    Ref<Label> chatBtnTxt;
+    // The chat screen measures them: beside a tab's handle there is less room.
+    int chatBtnTxtWidth_long = 760;
+    int chatBtnTxtWidth_short = 630;
+
+private:
+    void BindScreens();
+    static void StartScreens(std::initializer_list<Ref<ScreenCtr>> screens);
+    void EverySecond();
+    void Synced(bool unreadMail, bool missionReward);
+
+    void ChatWidthSetting(bool width);
+    void ShowChatLine(const std::string& emoticon);
+    void CheckNewShopItem();
+    Routine HotTimeCheck();
+
+    Ref<Object> trnChat;
+    Ref<Sprite> spriteCurtain;
+    Ref<Object> goTopInfoNewMark;
+    Ref<Object> goMissionNewMark;
+    Ref<Object> goStoryNewMark;
+    Ref<Object> attendanceNew;
+    Ref<Object> mailNew;
+    std::shared_ptr<Model::p_chat_data> lastChatData;
+};
