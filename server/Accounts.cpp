@@ -24,6 +24,16 @@ Json& Account::One(std::string_view name) {
     return rows.empty() ? rows.emplace_back(Json::object()) : rows[0];
 }
 
+Json& Account::Row(std::string_view name, Json fresh) {
+    Json& rows = Open(name).rows;
+    const auto key = fresh.begin();
+    for (Json& row : rows) {
+        if (row.at(key.key()) == key.value()) return row;
+    }
+    fresh["player_uid"] = uid;
+    return rows.emplace_back(std::move(fresh));
+}
+
 bool Account::Has(std::string_view name) {
     const Table& table = Open(name);
     return !table.saved.empty() || !table.rows.empty();
@@ -35,6 +45,7 @@ BigInteger Account::Item(int id) {
 }
 
 const Json& Account::SetItem(int id, const BigInteger& amount) {
+    if (amount < 0) throw std::runtime_error("a player can't owe items");
     Json& items = (*this)["p_item"];
     Json* row = FindRow(items, "item_id", id);
     if (!row) {

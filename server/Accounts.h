@@ -8,7 +8,8 @@ namespace Server {
 
 class Accounts;
 
-/// The tables of one player during one call. What is changed in them is kept when the call succeeds.
+/// The tables of one player during one call. What is changed in them is kept when the call succeeds, and
+/// dropped when it fails or answers with a result code below 1.
 class Account {
 public:
     const int uid; // 0 owns what belongs to everybody, such as guilds and seasons
@@ -20,6 +21,8 @@ public:
     Json& operator[](std::string_view table) { return Open(table).rows; }
     /// The row of a table that has only one. It is empty until something is put into it.
     Json& One(std::string_view table);
+    /// The row of a table that has the same first member as this one. When there is none, this one is added.
+    Json& Row(std::string_view table, Json fresh);
     /// Whether anything was ever put into the table.
     bool Has(std::string_view table);
 

@@ -1,5 +1,6 @@
 #include "server/Calls.h"
 
+#include "core/state/ItemRules.h"
 #include "server/Values.h"
 
 namespace Server {
@@ -41,6 +42,50 @@ void SendGuild(Account& account, Reply& reply) {
                               "p_guild_treasure", "p_guild_mission", "p_member_costume"}) {
         reply.Send(table, Json::array());
     }
+}
+
+bool RaiseLevel(Json& row, const char* key, int from, int steps, int limit) {
+    const int level = Int(row, key);
+    if (from != level || steps < 1 || level + steps > limit) return false;
+    row[key] = level + steps;
+    return true;
+}
+
+const Json& AddUnit(Account& account, int id, int copies) {
+    Json& unit = account.Row(
+        "p_unit", {{"unit_id", id}, {"enhance_lv", 1}, {"link", 0}, {"is_join", 0}, {"amount", 0}});
+    unit["amount"] = Int(unit, "amount") + copies;
+    return unit;
+}
+
+void TakeRewards(Account& account, const Json& lines, Reply& reply) {
+    for (const Json& line : lines) {
+        const int id = Int(line, "reward_id");
+        const BigInteger balance =
+            CheckDBItem(id) ? account.Item(id) + Int(line, "reward_amount_dia") : Big(line, "reward_amount");
+        reply.Send("p_item", account.SetItem(id, balance));
+    }
+}
+
+void SendMail(Account& account, const std::string& title, const std::vector<std::pair<int, int>>& rewards) {
+    Json& mails = account["p_mail"];
+    const int last = mails.empty() ? 0 : Int(mails.back(), "mail_uid");
+    Json& mail = mails.emplace_back(Json{{"mail_uid", last + 1}, {"mail_title", title}});
+    for (size_t i = 0; i < 5; ++i) {
+        const auto [item, amount] = i < rewards.size() ? rewards[i] : std::pair(0, 0);
+        const std::string slot = "reward" + std::to_string(i + 1);
+        mail[slot + "_id"] = item;
+        mail[slot + "_amount"] = std::to_string(amount);
+    }
+    mail["send_time"] = account.now.Text();
+    mail["expire_time"] = account.now.AddDays(7).Text();
+}
+
+void SendAttendanceReward(Account& account) {
+    const int day = Int(account.One("p_attendance"), "attendance_day");
+    const Json& reward = GetRow(account.content["r_attendance"], "attendance_day", day);
+    SendMail(account, "Attendance, day " + std::to_string(day),
+             {{Int(reward, "reward_id"), Int(reward, "reward_amount")}});
 }
 
 int TakeOfflineTime(Account& account) {

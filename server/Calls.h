@@ -37,6 +37,18 @@ private:
 Json OwnAccount(Account& account);
 /// The eight tables that every reply about guilds carries.
 void SendGuild(Account& account, Reply& reply);
+/// Raises a level in a row by so many steps, unless it isn't the one that the client raises from, or that
+/// goes past the limit.
+bool RaiseLevel(Json& row, const char* key, int from, int steps, int limit);
+/// Copies of a unit for the player, who may not have had it before.
+const Json& AddUnit(Account& account, int id, int copies);
+/// Books what a form reports as received: of items that only the server counts what was gained, of others the
+/// new balance.
+void TakeRewards(Account& account, const Json& lines, Reply& reply);
+/// The rewards, up to five items and their amounts, wait in the player's mailbox.
+void SendMail(Account& account, const std::string& title, const std::vector<std::pair<int, int>>& rewards);
+/// By mail, what the current attendance day gives.
+void SendAttendanceReward(Account& account);
 /// The seconds since the player was last heard of. From now on they count anew.
 int TakeOfflineTime(Account& account);
 /// The player's place by the furthest stage reached.

@@ -147,13 +147,14 @@ std::string Host::Run(const std::string& endpoint, const Json& form, const Fault
     Reply reply;
     handler(account, form, reply);
     if (!reply.document.empty()) return reply.document;
-    if (fault.refusal) {
-        for (const char* code : {"rt_type", "RT"}) {
-            if (reply.lists.contains(code)) reply.lists[code] = {*fault.refusal};
-        }
-    } else {
-        call.Keep();
+    bool isRefused = false;
+    for (const char* key : {"rt_type", "RT"}) {
+        if (!reply.lists.contains(key)) continue;
+        Json& code = reply.lists[key].at(0);
+        isRefused = fault.refusal || code < 1;
+        code = fault.refusal.value_or(code);
     }
+    if (!isRefused) call.Keep();
     reply.lists.update(fault.lists.is_object() ? fault.lists : Json::object());
     reply.lists.erase(fault.missingTable);
     return reply.lists.dump();

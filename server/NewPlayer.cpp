@@ -1,5 +1,6 @@
 #include "server/NewPlayer.h"
 
+#include "server/Calls.h"
 #include "server/Values.h"
 
 namespace Server {
@@ -35,6 +36,7 @@ void GiveFirstRecords(Account& account) {
     };
     const auto giveOne = [&](const char* table, const Json& row) { give(table, Json::array({row})); };
 
+    const bool isNew = !account.Has("p_account");
     giveOne("p_account", FirstAccount(account));
     if (!account.Has("p_item")) {
         for (const Json& item : content.Start().at("p_item"))
@@ -61,6 +63,7 @@ void GiveFirstRecords(Account& account) {
     giveOne("p_equip_memorystone", {{"max_time", account.now.Text()}});
     giveOne("p_special_gift", NewSpecialGift(content, account.now));
     giveOne("p_expedition", {{"expedition_id", content["r_expedition"].at(0).at("expedition_id")}});
+    if (isNew) SendAttendanceReward(account);
 }
 
 } // namespace Server

@@ -2,7 +2,7 @@
 #include "server/Calls.h"
 #include "server/Values.h"
 
-// The growth of the hero.
+// The growth of the hero and of the quests.
 namespace Server {
 
 static void OrvanLevelUp(Account& account, const Json& form, Reply& reply) {
@@ -19,6 +19,61 @@ static void OrvanLevelUp(Account& account, const Json& form, Reply& reply) {
     reply.Send("r_orvan_stat", OrvanStat(account.content, level + levelUp));
 }
 
-static const Endpoints endpoints = {{"api/Orvan/OrvanLevelUpEX", OrvanLevelUp}};
+/// One more step of the hero, unless the client's idea of it is out of date.
+static bool RaiseOrvan(Account& account, const Json& form, const char* step, Reply& reply) {
+    Json& orvan = account.One("p_orvan");
+    const bool isCurrent = form.at(step) == orvan.at(step);
+    if (isCurrent) orvan[step] = Int(orvan, step) + 1;
+    reply.Send("rt_type", int(isCurrent));
+    reply.Send("p_orvan", orvan);
+    return isCurrent;
+}
+
+static void OrvanEnhance(Account& account, const Json& form, Reply& reply) {
+    if (!RaiseOrvan(account, form, "orvan_enhance", reply)) return;
+    const int soulStone = Int(account.content["r_orvan_enhance"].at(0), "item_id");
+    reply.Send("p_item", account.SetItem(soulStone, Big(form, "soul_stone")));
+}
+
+static void OrvanEvolution(Account& account, const Json& form, Reply& reply) {
+    if (!RaiseOrvan(account, form, "orvan_evolution", reply)) return;
+    const int soulStone = Int(account.content["r_orvan_enhance"].at(0), "item_id");
+    const int essence = Int(account.content["r_orvan_evolution"].at(0), "item_id");
+    reply.Send("p_item", account.SetItem(soulStone, Big(form, "soul_stone")));
+    reply.Send("p_item", account.SetItem(essence, Big(form, "essence")));
+}
+
+static void OrvanSkillLevelUp(Account& account, const Json& form, Reply& reply) {
+    const int id = Int(form, "skill_id");
+    const Json& skill = GetRow(account.content["r_orvan_skill"], "skill_id", id);
+    Json& own = account.Row("p_orvan_skill", {{"skill_id", id}, {"skill_level", 0}});
+    if (!RaiseLevel(own, "skill_level", Int(form, "cur_level"), Int(form, "level_up"),
+                    Int(skill, "skill_effect_max_level")))
+        return reply.Send("rt_type", 0);
+
+    reply.Send("rt_type", 1);
+    reply.Send("p_orvan_skill", own);
+    reply.Send("p_item", account.SetItem(Int(skill, "cost_num"), Big(form, "cost")));
+}
+
+static void QuestLevelUp(Account& account, const Json& form, Reply& reply) {
+    const int id = Int(form, "quest_id");
+    const Json& quest = GetRow(account.content["r_quest"], "quest_id", id);
+    Json& own = account.Row("p_quest", {{"quest_id", id}, {"quest_level", 0}});
+    if (!RaiseLevel(own, "quest_level", Int(form, "cur_level"), Int(form, "level"),
+                    Int(quest, "quest_maxLevel")))
+        return reply.Send("rt_type", 0);
+
+    reply.Send("rt_type", 1);
+    reply.Send("p_quest", own);
+    reply.Send("p_item", account.SetItem(Item::Gold, Big(form, "gold")));
+    reply.Send("r_quest_cost", QuestCost(account.content, id, Int(own, "quest_level")));
+}
+
+static const Endpoints endpoints = {
+    {"api/Orvan/OrvanLevelUpEX", OrvanLevelUp},     {"api/Orvan/OrvanEnhanceEX", OrvanEnhance},
+    {"api/Orvan/OrvanEvolutionEX", OrvanEvolution}, {"api/Orvan/OrvanSkillLevelUpEX", OrvanSkillLevelUp},
+    {"api/Quest/QuestLevelUpEX", QuestLevelUp},
+};
 
 } // namespace Server

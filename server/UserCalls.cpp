@@ -47,22 +47,9 @@ static void GetStageHp(Account& account, const Json& form, Reply& reply) {
                StageHp(account.content, Int(form, "continent_id"), Int(form, "chapter"), Int(form, "stage")));
 }
 
-/// The day changes once, however often it's asked for.
-static void UserDayReset(Account& account, const Json&, Reply& reply) {
-    Json& reset = account.One("p_reset");
-    if (DateTime::Parse(Text(reset, "reset_time")) <= account.now) {
-        reset["reset_time"] = NextDay(account.now).Text();
-        account.One("p_gift")["amount"] = 0;
-    }
-    for (const char* table :
-         {"p_item", "p_info", "p_gift", "p_reset", "p_shop", "p_build_change_free", "p_attendance"})
-        reply.Send(table, account[table]);
-}
-
 static const Endpoints endpoints = {
     {"api/Common/verifyNetworkStateEX", VerifyNetworkState},
     {"api/User/UpdateUserDataEX", UpdateUserData},
-    {"api/User/UserDayResetEX", UserDayReset},
     {"api/Value/GetStageHpEX", GetStageHp},
 };
 

@@ -104,4 +104,10 @@ DateTime NextWeek(DateTime now) {
     return day;
 }
 
+DateTime NextMonth(DateTime now) {
+    DateTime day = NextDay(now);
+    while (day.Day() != 1) day = day.AddDays(1);
+    return day;
+}
+
 } // namespace Server

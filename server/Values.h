@@ -23,5 +23,7 @@ const Json& Draw(const Json& rows, const char* weight);
 DateTime NextDay(DateTime now);
 /// The next Monday at 05:00.
 DateTime NextWeek(DateTime now);
+/// The next first of a month at 05:00.
+DateTime NextMonth(DateTime now);
 
 } // namespace Server

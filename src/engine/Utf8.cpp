@@ -2,7 +2,7 @@
 
 #include <cstdint>
 
-char32_t NextCharacter(std::string_view text, size_t& at) {
+static char32_t Next(std::string_view text, size_t& at) {
     constexpr char32_t broken = 0xfffd;
     const uint8_t first = text[at++];
     if (first < 0x80) return first;
@@ -18,6 +18,6 @@ char32_t NextCharacter(std::string_view text, size_t& at) {
 
 std::u32string Characters(std::string_view utf8) {
     std::u32string characters;
-    for (size_t at = 0; at < utf8.size();) characters += NextCharacter(utf8, at);
+    for (size_t at = 0; at < utf8.size();) characters += Next(utf8, at);
     return characters;
 }

@@ -3,8 +3,5 @@
 #include <string>
 #include <string_view>
 
-/// The character that begins at a byte, which moves behind it. Broken input gives the replacement character.
-char32_t NextCharacter(std::string_view utf8, size_t& at);
-
-/// All characters of a text.
+/// The characters of a text. Broken input gives replacement characters.
 std::u32string Characters(std::string_view utf8);

@@ -8,11 +8,68 @@ void DataUpdateManager::OrvanLevelUp(int level, int levelUp, const BigInteger& g
         .Add("orvan_level", level)
         .Add("levelUp", levelUp)
         .Balance("gold", gold)
-        .OnReply([](Reply& reply) {
-            if (reply.Code() <= 0) return;
+        .OnPositive([](Reply& reply) {
             reply.Replace(Data().p_orvan);
             reply.Reread(Data().r_orvan_level_cost);
             reply.Reread(Data().r_orvan_stat);
+        })
+        .Report(end, 0);
+}
+
+static void TakeOrvan(Reply& reply) {
+    reply.Replace(Data().p_orvan);
+    reply.ItemSetting();
+}
+
+void DataUpdateManager::OrvanEnhance(int enhance, const BigInteger& soulStone, Call<int> end) {
+    Request("api/Orvan/OrvanEnhanceEX")
+        .Player()
+        .Add("orvan_enhance", enhance)
+        .Balance("soul_stone", soulStone)
+        .OnPositive(TakeOrvan)
+        .Report(end, 0);
+}
+
+void DataUpdateManager::OrvanEvolution(int evolution, const BigInteger& soulStone, const BigInteger& essence,
+                                       Call<int> end) {
+    Request("api/Orvan/OrvanEvolutionEX")
+        .Player()
+        .Add("orvan_evolution", evolution)
+        .Balances({{"soul_stone", soulStone}, {"essence", essence}})
+        .OnPositive(TakeOrvan)
+        .Report(end, 0);
+}
+
+void DataUpdateManager::OrvanSkillLevelUp(int skill, int levelUp, const BigInteger& cost, int level,
+                                          Call<int> end) {
+    Request("api/Orvan/OrvanSkillLevelUpEX")
+        .Player()
+        .Add("skill_id", skill)
+        .Add("level_up", levelUp)
+        .Balance("cost", cost)
+        .Add("cur_level", level)
+        .OneAtATime(isSkillLevelupWeb)
+        .OnSuccess([](Reply& reply) {
+            reply.OrvanSkillSettingSetting();
+            reply.ItemSetting();
+        })
+        .Report(end, 0);
+}
+
+void DataUpdateManager::QuestLevelUp(int quest, int level, int levelUp, const BigInteger& gold,
+                                     Call<int> end) {
+    Request("api/Quest/QuestLevelUpEX")
+        .Player()
+        .Add("quest_id", quest)
+        .Add("cur_level", level)
+        .Add("level", levelUp)
+        .Balance("gold", gold)
+        .BlockClicksUntilReceiver(end)
+        .OneAtATime(isQuestLevelupWeb)
+        .OnReply([](Reply& reply) {
+            reply.QuestSetting();
+            reply.ItemSetting();
+            reply.Merge(Data().r_quest_cost_list, "quest_id");
         })
         .Report(end, 0);
 }

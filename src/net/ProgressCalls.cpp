@@ -57,28 +57,6 @@ void DataUpdateManager::EventCheck(int questId, int count, bool isAdd, Call<> en
         .ReportEnd(end); // its screens wait for it, whatever became of the call
 }
 
-void DataUpdateManager::CoNextDay(Call<> end) {
-    Request("api/User/UserDayResetEX")
-        .Player()
-        .WithoutCode()
-        .OnSuccess([](Reply& reply) {
-            DataManager& data = DataManager::Ins();
-            // Items come whole and without a word to the bars, unlike those of other replies.
-            reply.Note([&data, items = reply.document.Rows<Model::p_item>()] {
-                data.item_list.clear();
-                for (const auto& item : items) data.item_list.Set(item->item_id, item);
-                data.mission_count.DayReset();
-            });
-            reply.Replace(data.p_info);
-            reply.Replace(data.p_gift);
-            reply.Replace(data.p_reset);
-            reply.Replace(data.p_shop_list);
-            reply.Replace(data.p_build_change_free);
-            reply.Replace(data.p_attendance);
-        })
-        .ReportEnd(end);
-}
-
 void DataUpdateManager::PostToBalanceServer(std::string endpoint, Form form) {
     Packet packet;
     Common::CallPacketContaner(packet, form);

@@ -12,13 +12,16 @@
 /// together. A table that the reply lacks changes nothing.
 class Reply {
 public:
-    explicit Reply(const Document& document, const char* codeKey = "rt_type")
+    /// Without a code key, the answer is a success by itself.
+    explicit Reply(const Document& document, const char* codeKey = nullptr)
         : document(document)
-        , codeKey_(codeKey) {}
+        , code_(codeKey ? document.First<int>(codeKey) : 1) {}
 
     const Document& document;
     /// The result code; 1 is success.
-    int Code() const { return document.First<int>(codeKey_); }
+    int Code() const { return code_; }
+    /// For answers whose tables tell the result.
+    void SetCode(int code) { code_ = code; }
 
     /// A record that stands for one thing: the last row takes its place.
     template <class T> void Replace(std::shared_ptr<T>& record) {
@@ -40,11 +43,11 @@ public:
         if (!document.Has(table)) return;
         Note([&list, rows = document.Rows<T>(table)] { list = rows; });
     }
-    /// Rows that take the place of those with the same key; new ones are added at the end.
-    template <class T, class Key> void ReplaceRows(Model::List<T>& list, Key T::* key) {
-        Note([&list, key, rows = document.Rows<T>()] {
+    /// Rows that take the place of those with the same keys, at the end of the list.
+    template <class T, class... Key> void ReplaceRows(Model::List<T>& list, Key T::*... keys) {
+        Note([=, &list, rows = document.Rows<T>()] {
             for (const auto& row : rows) {
-                std::erase_if(list, [&](const auto& old) { return *old.*key == *row.*key; });
+                std::erase_if(list, [&](const auto& old) { return ((*old.*keys == *row.*keys) && ...); });
                 list.push_back(row);
             }
         });
@@ -55,6 +58,12 @@ public:
         Note([&map, key, rows = document.Rows<T>()] {
             for (const auto& row : rows) Put(map, row, *row.*key);
         });
+    }
+    /// The same for rows with a key that the record does without.
+    template <class T> void Merge(OrderedMap<int, T>& map, const char* key) {
+        const RowList rows = document.Table(T::TableName);
+        for (const Row row : rows)
+            Note([&map, id = row.Get<int>(key), record = row.Make<T>()] { Put(map, record, id); });
     }
 
     // The maps of the player's belongings.
@@ -89,6 +98,6 @@ private:
             map.Set(key, row);
     }
 
-    const char* codeKey_;
+    int code_;
     std::vector<std::function<void()>> changes_;
 };

@@ -29,7 +29,17 @@ ServerCall& ServerCall::Balance(const char* key, const BigInteger& balance) {
 }
 
 ServerCall& ServerCall::Balance(const char* key, const BigInteger& balance, const char* logKey) {
-    return Add(key, balance).Add(logKey, Num::MarkNum(balance));
+    return Add(key, balance).Log(logKey, balance);
+}
+
+ServerCall& ServerCall::Balances(std::initializer_list<std::pair<const char*, BigInteger>> balances) {
+    for (const auto& [key, balance] : balances) Add(key, balance);
+    for (const auto& [key, balance] : balances) Log(("log_" + std::string(key)).c_str(), balance);
+    return *this;
+}
+
+ServerCall& ServerCall::Log(const char* key, const BigInteger& balance) {
+    return Add(key, Num::MarkNum(balance));
 }
 
 ServerCall& ServerCall::ServerState() { return Add("server_state", Preferences::GetInt("loginServer")); }
@@ -103,11 +113,10 @@ static std::optional<int> Apply(const ServerCall& call, const Document& document
         Reply reply(document, call.codeKey);
         reply.goldBefore = call.goldBefore;
         reply.elixirBefore = call.elixirBefore;
-        const int code = call.codeKey ? reply.Code() : 1;
         if (call.onReply) call.onReply(reply);
-        if (call.onSuccess && code == 1) call.onSuccess(reply);
+        if (call.onSuccess && reply.Code() == 1) call.onSuccess(reply);
         reply.Commit();
-        return code;
+        return reply.Code();
     } catch (const std::exception& failure) {
         LogError(call.endpoint + ": " + failure.what());
         return std::nullopt;
@@ -125,6 +134,10 @@ Task<std::shared_ptr<Document>> DataUpdateManager::Post(std::string endpoint, Fo
 }
 
 void DataUpdateManager::Send(ServerCall call) {
+    if (call.heldFlag && *call.heldFlag) {
+        if (call.onRefused) call.onRefused();
+        return;
+    }
     DataManager& data = DataManager::Ins();
     call.goldBefore = data.Gained(Item::Gold);
     call.elixirBefore = data.Gained(Item::Elixir);
@@ -141,11 +154,7 @@ Routine DataUpdateManager::Run(std::shared_ptr<ServerCall> call) {
     while (!code) {
         if (!(co_await NetworkState()).value_or(false)) co_return;
         if (call->runningFlag && !running) {
-            if (*call->runningFlag) {
-                clicks.Release();
-                call->onRefused();
-                co_return;
-            }
+            if (*call->runningFlag) break;
             running.emplace(call->runningFlag);
         }
         if (call->onSend) call->onSend(*call);
@@ -157,8 +166,7 @@ Routine DataUpdateManager::Run(std::shared_ptr<ServerCall> call) {
     }
 
     held.Release();
-    const bool somebodyHears = code ? bool(call->onAnswered) : bool(call->onLost);
-    if (call->receiverUnblocks && somebodyHears) clicks.LeaveToReceiver();
+    if (call->receiverUnblocks && call->receiverUnblocks(code == 1)) clicks.LeaveToReceiver();
     clicks.Release();
     if (code && call->onAnswered) call->onAnswered(*code);
     if (!code && call->onLost) call->onLost();

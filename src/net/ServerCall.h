@@ -31,6 +31,10 @@ public:
     /// and a balance once more in short form, under "log_" and its key.
     ServerCall& Balance(const char* key, const BigInteger& balance);
     ServerCall& Balance(const char* key, const BigInteger& balance, const char* logKey);
+    /// Several balances: first all of them, then their short forms.
+    ServerCall& Balances(std::initializer_list<std::pair<const char*, BigInteger>> balances);
+    /// Only the short form, where it stands apart from its balance.
+    ServerCall& Log(const char* key, const BigInteger& balance);
     /// "server_state", the server chosen at sign-in: most guild calls send it.
     ServerCall& ServerState();
     /// For values that must be as they are when the form is sent, not when the call was made.
@@ -39,14 +43,21 @@ public:
     // ---- while it runs
     /// Nothing can be tapped until the end callback is due.
     ServerCall& BlockClicks() { return blocksClicks = true, *this; }
-    /// The same, but whoever is called back lifts the block.
-    ServerCall& BlockClicksUntilReceiver() { return receiverUnblocks = true, BlockClicks(); }
-    /// Held from now until the end callback is due; the caller has looked at the flag.
-    ServerCall& Hold(bool& flag) { return heldFlag = &flag, *this; }
-    /// One at a time: while another one runs, `refused` is called back instead.
-    ServerCall& OneAtATime(bool& flag, std::function<void()> refused) {
-        return runningFlag = &flag, onRefused = std::move(refused), *this;
+    /// The same, but whoever is called back lifts the block: always, or after a success only.
+    template <class... Args> ServerCall& BlockClicksUntilReceiver(const Call<Args...>& receiver) {
+        return receiverUnblocks = [receiver](bool) { return bool(receiver); }, BlockClicks();
     }
+    template <class... Args> ServerCall& BlockClicksUntilSuccess(const Call<Args...>& receiver) {
+        return receiverUnblocks = [receiver](bool success) { return success && receiver; }, BlockClicks();
+    }
+    /// Holds a flag from now until the end callback is due. While another call holds it, this one is dropped,
+    /// or `refused` is run in its place.
+    ServerCall& Hold(bool& flag, std::function<void()> refused = {}) {
+        return heldFlag = &flag, onRefused = std::move(refused), *this;
+    }
+    /// Holds a flag from the network check until after the end callback. While another call holds it, this
+    /// one ends as if it had got lost.
+    ServerCall& OneAtATime(bool& flag) { return runningFlag = &flag, *this; }
     /// Tried again, a second later, until there is an answer.
     ServerCall& UntilAnswered() { return repeats = true, *this; }
 
@@ -57,8 +68,14 @@ public:
     ServerCall& WithoutCode() { return codeKey = nullptr, *this; }
     /// What the reply changes when its code is 1,
     ServerCall& OnSuccess(std::function<void(Reply&)> read) { return onSuccess = std::move(read), *this; }
-    /// and whatever its code.
+    /// or whatever its code.
     ServerCall& OnReply(std::function<void(Reply&)> read) { return onReply = std::move(read), *this; }
+    /// Some codes tell more than success: what the reply changes when its code is above 0.
+    ServerCall& OnPositive(std::function<void(Reply&)> read) {
+        return OnReply([read = std::move(read)](Reply& reply) {
+            if (reply.Code() > 0) read(reply);
+        });
+    }
 
     // ---- the end; one of these sends the call
     /// Calls back with the result code, or with `lost` when there was no readable answer.
@@ -76,7 +93,7 @@ public:
     BigInteger goldBefore; // see Reply
     BigInteger elixirBefore;
     bool blocksClicks = false;
-    bool receiverUnblocks = false;
+    std::function<bool(bool success)> receiverUnblocks;
     bool repeats = false;
     bool* heldFlag = nullptr;
     bool* runningFlag = nullptr;

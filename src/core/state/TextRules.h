@@ -6,6 +6,10 @@
 /// no banned word.
 bool CheckNGWord(std::string_view text);
 
+/// Whether a player or a guild may bear this name; 0 is yes. -2: letters or words that aren't allowed, -3:
+/// white space or nothing typed yet, -4: too long, -6: too short.
+int NickNameClientCheck(std::string_view nickname);
+
 namespace Common {
 bool IsEnglish(char32_t letter);
 bool IsKorean(char32_t letter);

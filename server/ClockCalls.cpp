@@ -1,0 +1,27 @@
+#include "engine/Log.h"
+#include "server/Calls.h"
+
+// The server's clock, and adverts that didn't come.
+namespace Server {
+
+static void GetOfflineTime(Account& account, const Json&, Reply& reply) {
+    reply.Send("serverTime", account.now.Text());
+    reply.Send("OFFLINE_TIME", TakeOfflineTime(account));
+}
+
+static void GetServerTime(Account& account, const Json&, Reply& reply) {
+    reply.Send("serverTime", account.now.Text());
+}
+
+static void AdsLoadFail(Account&, const Json& form, Reply& reply) {
+    Log("an advert didn't load: " + Text(form, "message"));
+    reply.Send("rt_type", 1);
+}
+
+static const Endpoints endpoints = {
+    {"api/Profile/GetOfflineTimeEX", GetOfflineTime},
+    {"api/Start/GetServerTimeEX", GetServerTime},
+    {"api/Common/AdsLoadFailEX", AdsLoadFail},
+};
+
+} // namespace Server

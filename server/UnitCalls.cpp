@@ -1,0 +1,104 @@
+#include "core/model/ItemIds.h"
+#include "server/Calls.h"
+
+// The unit cards.
+namespace Server {
+
+static const Json& Reference(const Account& account, int id) {
+    return GetRow(account.content["r_unit"], "unit_id", id);
+}
+
+/// Each class has one partner in the battle.
+static void UnitJoin(Account& account, const Json& form, Reply& reply) {
+    const int id = Int(form, "unit_id");
+    Json& joining = GetRow(account["p_unit"], "unit_id", id);
+    if (Int(joining, "is_join") != 0) return reply.Send("rt_type", 0);
+
+    for (Json& unit : account["p_unit"]) {
+        const int other = Int(unit, "unit_id");
+        if (Int(unit, "is_join") != 1 ||
+            Reference(account, other).at("unit_class") != Reference(account, id).at("unit_class"))
+            continue;
+        unit["is_join"] = 0;
+        reply.Send("p_unit", unit);
+    }
+    joining["is_join"] = 1;
+    reply.Send("rt_type", 1);
+    reply.Send("p_unit", joining);
+}
+
+static void UnitEnhance(Account& account, const Json& form, Reply& reply) {
+    Json& unit = GetRow(account["p_unit"], "unit_id", Int(form, "unit_id"));
+    const int limit = Int(unit, "link") ? 150 : 100;
+    if (!RaiseLevel(unit, "enhance_lv", Int(form, "cur_level"), 1, limit)) return reply.Send("rt_type", 0);
+
+    const Json& reference = Reference(account, Int(unit, "unit_id"));
+    reply.Send("rt_type", 1);
+    reply.Send("p_unit", unit);
+    reply.Send("p_item", account.SetItem(Int(reference, "cost_num"), Big(form, "cost")));
+    reply.Send("p_item", account.SetItem(Int(reference, "exceed_num"), Big(form, "cost_exceed")));
+}
+
+static void UnitLink(Account& account, const Json& form, Reply& reply) {
+    Json& unit = GetRow(account["p_unit"], "unit_id", Int(form, "unit_id"));
+    if (Int(unit, "enhance_lv") < 100 || Int(unit, "link") != 0) return reply.Send("rt_type", 0);
+
+    unit["link"] = 1;
+    const Json& reference = Reference(account, Int(unit, "unit_id"));
+    reply.Send("rt_type", 1);
+    reply.Send("p_unit", unit);
+    reply.Send("p_item", account.SetItem(Int(reference, "link_num1"), Big(form, "cost1")));
+    reply.Send("p_item", account.SetItem(Int(reference, "link_num2"), Big(form, "cost2")));
+}
+
+/// Takes copies away. False, without a change, when there are too few.
+static bool TakeCopies(Json& unit, int count) {
+    const int amount = Int(unit, "amount");
+    if (count < 1 || count > amount) return false;
+    unit["amount"] = amount - count;
+    return true;
+}
+
+/// The unit that copies of this one turn into: one grade up, or else the lowest grade of the next rarity.
+static const Json* Next(const Account& account, const Json& unit) {
+    const Json* next = nullptr;
+    for (const Json& other : account.content["r_unit"]) {
+        if (other.at("unit_class") != unit.at("unit_class")) continue;
+        const int rarity = Int(other, "rare_type") - Int(unit, "rare_type");
+        if (rarity == 0 && Int(other, "grade") == Int(unit, "grade") + 1) return &other;
+        if (rarity == 1 && Int(other, "grade") == 1) next = &other;
+    }
+    return next;
+}
+
+static void UnitChange(Account& account, const Json& form, Reply& reply) {
+    const int id = Int(form, "unit_id"), count = Int(form, "change_count");
+    const Json& reference = Reference(account, id);
+    const Json* next = Next(account, reference);
+    const int copies = std::min(Int(reference, "rare_type") + 1, 5);
+    Json& unit = GetRow(account["p_unit"], "unit_id", id);
+    if (!next || count < 1 || !TakeCopies(unit, count * copies)) return reply.Send("rt_type", 0);
+
+    reply.Send("rt_type", 1);
+    reply.Send("p_unit", unit);
+    reply.Send("p_unit", AddUnit(account, Int(*next, "unit_id"), count));
+    reply.Send("p_item", account.SetItem(710107, Big(form, "cost")));
+}
+
+static void UnitGoodbye(Account& account, const Json& form, Reply& reply) {
+    Json& unit = GetRow(account["p_unit"], "unit_id", Int(form, "unit_id"));
+    if (!TakeCopies(unit, Int(form, "amount"))) return reply.Send("rt_type", 0);
+
+    const int reward = Int(Reference(account, Int(unit, "unit_id")), "sell_num");
+    reply.Send("rt_type", 1);
+    reply.Send("p_unit", unit);
+    reply.Send("p_item", account.SetItem(reward, Big(form, "reward_amount")));
+}
+
+static const Endpoints endpoints = {
+    {"api/Unit/UnitJoinEX", UnitJoin},       {"api/Unit/UnitEnhanceEX", UnitEnhance},
+    {"api/Unit/UnitLinkEX", UnitLink},       {"api/Unit/UnitChangeEX", UnitChange},
+    {"api/Unit/UnitGoodbyeEX", UnitGoodbye},
+};
+
+} // namespace Server

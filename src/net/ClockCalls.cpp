@@ -1,0 +1,26 @@
+#include "net/DataUpdateManager.h"
+
+void DataUpdateManager::GetOfflineTime(Call<int> end) {
+    Request("api/Profile/GetOfflineTimeEX")
+        .Player()
+        .Hold(is_commu)
+        .WithoutCode()
+        .OnReply([](Reply& reply) {
+            reply.ServerTime();
+            reply.Note([seconds = reply.document.First<int>("OFFLINE_TIME")] {
+                DataManager::Ins().offline_time = seconds;
+            });
+        })
+        .Report(end, 0);
+}
+
+void DataUpdateManager::CoGetServerTime() {
+    Request("api/Start/GetServerTimeEX")
+        .WithoutCode()
+        .OnReply([](Reply& reply) { reply.ServerTime(); })
+        .Send();
+}
+
+void DataUpdateManager::AdsLoadFail(const std::string& message) {
+    Request("api/Common/AdsLoadFailEX").Player().Add("message", message).WithoutCode().Send();
+}

@@ -1,0 +1,49 @@
+#include "core/Lookup.h"
+#include "net/DataUpdateManager.h"
+
+static DataManager& Data() { return DataManager::Ins(); }
+
+void DataUpdateManager::RewardGift(int item, const BigInteger& amount, int gift, bool isJackpot, int ads,
+                                   Call<int> end) {
+    Request("api/Gift/RewardGiftEX")
+        .Player()
+        .Add("item_id", item)
+        .Balance("item_amount", amount)
+        .Add("gift_id", gift)
+        .Add("isJackpot", int(isJackpot))
+        .Add("ads", ads)
+        .BlockClicks()
+        .WithoutCode()
+        .OnReply([](Reply& reply) {
+            reply.Replace(Data().p_gift);
+            reply.ItemSetting();
+            reply.Replace(Data().p_buff);
+            reply.ServerTime();
+        })
+        .Report(end, 0);
+}
+
+/// The reply has no clock of its own, but a new gift is due exactly 1 or 3 hours after it.
+static void SetClockByGift() {
+    const Model::p_special_gift& next = *Data().p_special_gift;
+    const auto isIt = [&](const Model::r_gift_list& gift) { return gift.gift_id == next.gift_id; };
+    if (const auto gift = FirstOrNone(Data().r_gift_list, isIt))
+        Data().serverTime->reset_time = next.reward_time.AddHours(gift->gift_type == 0 ? -1 : -3);
+}
+
+void DataUpdateManager::SpecialRewardGift(int gift, int item, const BigInteger& amount, int ads,
+                                          Call<int> end) {
+    Request("api/Gift/SpecialRewardGiftEX")
+        .Player()
+        .Add("gift_id", gift)
+        .Add("item_id", item)
+        .Balance("item_amount", amount)
+        .Add("is_ads", std::to_string(ads))
+        .WithoutCode()
+        .OnReply([](Reply& reply) {
+            reply.Replace(Data().p_special_gift);
+            reply.ItemSetting();
+            if (reply.document.Has("p_special_gift")) reply.Note(SetClockByGift);
+        })
+        .Report(end, 0);
+}

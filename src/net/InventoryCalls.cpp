@@ -1,0 +1,73 @@
+#include "core/model/ItemIds.h"
+#include "core/state/OptionSums.h"
+#include "net/DataUpdateManager.h"
+
+#include <nlohmann/json.hpp>
+
+static DataManager& Data() { return DataManager::Ins(); }
+
+void DataUpdateManager::SaveItem(const std::vector<Model::ADD_MAIL_LIST_TABLE>& items, int ad_view,
+                                 Call<int> end) {
+    Form list = Form::array();
+    for (const auto& item : items) list.push_back(ToJson(item));
+    Request("api/Inventory/SaveItemEX")
+        .Player()
+        .Add("item_list", list)
+        .Add("ad_view", ad_view)
+        .WithoutCode()
+        .OnReply([](Reply& reply) {
+            reply.ItemSetting();
+            reply.SetCode(reply.document.Table("p_item").empty() ? 0 : 1);
+        })
+        .Report(end, 0);
+}
+
+void DataUpdateManager::SaveOptionInfo(const BigInteger& attackPower) {
+    Form options = Form::array();
+    for (const auto& option : Data().r_option_list) {
+        const State::OPTION id = option->option_id;
+        options.push_back({{"option_id", int(id)}, {"value", Common::OptionValueSum(id).Text()}});
+    }
+    Request("api/Common/SaveOptionInfoEX")
+        .Player()
+        .Add("p_option", options)
+        .Add("attack_power", attackPower)
+        .WithoutCode()
+        .OnReply([power = attackPower.Text()](Reply& reply) {
+            reply.Note([power] { Data().p_account->attack_power = power; });
+        })
+        .Send();
+}
+
+/// All items as the server has them. Gold and elixir are counted here, and it heard of them at the last sync.
+static void TakeAllItems(Reply& reply) {
+    if (!reply.document.Has("p_item")) return;
+    reply.Note([rows = reply.document.Rows<Model::p_item>()] {
+        auto& items = Data().item_list;
+        const auto gold = items.Find(Item::Gold), elixir = items.Find(Item::Elixir);
+        items.clear();
+        for (const auto& row : rows) items.Set(row->item_id, row);
+        if (gold) items.Set(Item::Gold, gold);
+        if (elixir) items.Set(Item::Elixir, elixir);
+    });
+}
+
+void DataUpdateManager::CoNextDay(Call<> end) {
+    Request("api/User/UserDayResetEX")
+        .Player()
+        .WithoutCode()
+        .OnReply([](Reply& reply) {
+            TakeAllItems(reply);
+            reply.Replace(Data().p_info);
+            reply.Note([] {
+                Data().InfoDataLoad(); // what came since the last sync
+                Data().mission_count.DayReset();
+            });
+            reply.Replace(Data().p_gift);
+            reply.Replace(Data().p_reset);
+            reply.Replace(Data().p_shop_list);
+            reply.Replace(Data().p_build_change_free);
+            reply.Replace(Data().p_attendance);
+        })
+        .ReportEnd(end);
+}

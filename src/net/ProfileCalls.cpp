@@ -1,0 +1,109 @@
+#include "core/model/ItemIds.h"
+#include "core/state/TextRules.h"
+#include "net/DataUpdateManager.h"
+
+static DataManager& Data() { return DataManager::Ins(); }
+
+/// The reply holds the changed account, with the experience that the last sync brought.
+static void TakeAccount(Reply& reply) {
+    const auto row = reply.document.Single<Model::p_account>();
+    if (!row) return;
+    reply.Note([row] {
+        const Model::p_account& now = *Data().p_account;
+        row->player_level = std::max(row->player_level, now.player_level);
+        row->player_exp = std::max(row->player_exp, now.player_exp);
+        Data().p_account = row;
+        row->SetLevelBounds();
+    });
+}
+
+static BigInteger DiaAfter(const BigInteger& price) { return Data().GetMarkItemAmount(Item::Dia) - price; }
+
+// ---- name and character
+
+void DataUpdateManager::CheckNickname(const std::string& nickname, Call<int> end) {
+    if (const int fault = NickNameClientCheck(nickname)) return end(fault);
+    Request("api/User/CheckNicknameEX").Add("nickname", nickname).Report(end, 0);
+}
+
+void DataUpdateManager::SetNicknameGender(int gender, const std::string& nickname, Call<int> end) {
+    Request("api/User/SetNicknameGenderEX")
+        .Player()
+        .Add("gender", std::to_string(gender))
+        .Add("nickname", nickname)
+        .OnSuccess(TakeAccount)
+        .Report(end, 0);
+}
+
+void DataUpdateManager::UpdateGender(const BigInteger& price, int gender, Call<int> end) {
+    Request("api/User/UpdateGenderEX")
+        .Player()
+        .Balance("dia", DiaAfter(price))
+        .Add("gender", gender)
+        .OnSuccess(TakeAccount)
+        .Report(end, 0);
+}
+
+void DataUpdateManager::UpdateNickname(const BigInteger& price, const std::string& nickname, Call<int> end) {
+    Request("api/User/UpdateNicknameEX")
+        .Player()
+        .Balance("dia", DiaAfter(price))
+        .Add("nickname", nickname)
+        .OnSuccess(TakeAccount)
+        .Report(end, 0);
+}
+
+// ---- profile
+
+void DataUpdateManager::SetIntro(const std::string& intro, Call<int> end) {
+    Request("api/Profile/SetIntroEX")
+        .Player()
+        .Add("intro", intro)
+        .CodeIn("RT")
+        .OnSuccess([intro](Reply& reply) { reply.Note([intro] { Data().p_account->intro = intro; }); })
+        .Report(end, 0);
+}
+
+void DataUpdateManager::SetOpenProfileState(int type, Call<int> end) {
+    Request("api/Profile/OpenProfileStateEX")
+        .Player()
+        .Add("type", type)
+        .Hold(is_commu)
+        .CodeIn("RT")
+        .OnSuccess([type](Reply& reply) {
+            reply.Note([type] {
+                Model::p_account& account = *Data().p_account;
+                int& open = type == 0   ? account.open_profile_info
+                            : type == 1 ? account.open_profile_battle
+                                        : account.open_profile_contents;
+                open = open <= 0;
+            });
+        })
+        .Report(end, 0);
+}
+
+void DataUpdateManager::EquipCharIcon(int costume, Call<int> end) {
+    Request("api/Profile/ChangeIconEX")
+        .Player()
+        .Add("icon_id", costume)
+        .Hold(is_commu)
+        .CodeIn("RT")
+        .OnSuccess(
+            [costume](Reply& reply) { reply.Note([costume] { Data().p_account->char_icon = costume; }); })
+        .Report(end, 0);
+}
+
+void DataUpdateManager::GetStageReward(int continent, int chapter, Call<int> end) {
+    Request("api/Profile/GetStageRewardEX")
+        .Player()
+        .Add("continent_id", continent)
+        .Add("chapter_id", chapter)
+        .Hold(is_commu)
+        .CodeIn("RT")
+        .OnSuccess([](Reply& reply) {
+            reply.ItemSetting();
+            reply.ReplaceRows(Data().p_stage_reward_list, &Model::p_stage_reward::continent_id,
+                              &Model::p_stage_reward::chapter_id);
+        })
+        .Report(end, 0);
+}

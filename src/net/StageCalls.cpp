@@ -1,0 +1,43 @@
+#include "core/Lookup.h"
+#include "net/DataUpdateManager.h"
+
+static DataManager& Data() { return DataManager::Ins(); }
+
+void DataUpdateManager::GetSaveStatInfo(int level, Call<> end) {
+    Request("api/Value/GetSaveStatInfoEX")
+        .Add("level", level)
+        .WithoutCode()
+        .OnReply([](Reply& reply) { reply.Reread(Data().r_orvan_stat); })
+        .UntilAnswered()
+        .ReportAnswer(end);
+}
+
+// ---- stories
+
+static void SetStory(int id, int state) {
+    const auto isIt = [id](const Model::p_story& story) { return story.story_id == id; };
+    if (const auto story = FirstOrNone(Data().p_story_list, isIt)) story->reward_type = state;
+}
+
+void DataUpdateManager::CheckStoryOpen(int chapter, Call<int> end) {
+    Request("api/Story/CheckStoryOpenEX")
+        .Player()
+        .Add("chapter_id", chapter)
+        .OnSuccess([](Reply& reply) {
+            reply.Note([id = reply.document.First<int>("story_id")] { SetStory(id, 1); });
+        })
+        .Report(end, 0);
+}
+
+void DataUpdateManager::StoryReward(int story, int item, const BigInteger& amount, Call<int> end) {
+    Request("api/Story/StoryRewardEX")
+        .Player()
+        .Add("story_id", story)
+        .Add("item_id", item)
+        .Balance("item_amount", amount)
+        .OnSuccess([story](Reply& reply) {
+            reply.ItemSetting();
+            reply.Note([story] { SetStory(story, 2); });
+        })
+        .Report(end, 0);
+}
