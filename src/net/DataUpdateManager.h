@@ -83,6 +83,9 @@ public:
     void CoGetServerTime();
     void AdsLoadFail(const std::string& message);
 
+    // ---- guild: membership and management: GuildCalls.cpp
+    void GuildDataGet(Call<> end);
+
     bool is_commu = false; // one of the calls that exclude each other is under way
     bool isQuestLevelupWeb = false;
     bool isUnitWeb = false;

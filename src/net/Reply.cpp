@@ -50,6 +50,39 @@ void Reply::ArtifactSetting() {
     });
 }
 
+Model::List<Model::p_account> Reply::OtherAccounts(std::string_view table) const {
+    const auto accounts = document.Rows<Model::p_account>(table);
+    for (const auto& account : accounts) {
+        account->account_id.clear();
+        account->pw.clear();
+    }
+    return accounts;
+}
+
+Model::List<Model::p_guild_member> Reply::GuildMembers(std::string_view accounts) const {
+    const auto members = document.Rows<Model::p_guild_member>();
+    const auto all = OtherAccounts(accounts);
+    for (const auto& member : members) member->FindAccount(all);
+    return members;
+}
+
+void Reply::GuildDataSet() {
+    for (const char* table : {"b_guild_system", "p_guild", "p_member_account", "p_guild_member",
+                              "p_guild_request", "p_guild_treasure", "p_guild_mission", "p_member_costume"}) {
+        document.Need(table);
+    }
+    DataManager& data = DataManager::Ins();
+    Replace(data.GuildSystem);
+    Note([&data, guild = document.Single<Model::p_guild>(), members = GuildMembers("p_member_account")] {
+        data.Guild = guild; // none: the player has left it
+        data.p_guild_member_list = members;
+    });
+    Replace(data.p_guild_request_list);
+    Replace(data.p_guild_treasure_list);
+    Replace(data.p_guild_mission_list);
+    Replace(data.p_guild_costume_list, "p_member_costume");
+}
+
 void Reply::ServerTime() {
     if (!document.Has("serverTime")) return;
     Note([time = document.First<DateTime>("serverTime")] {

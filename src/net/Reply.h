@@ -23,9 +23,14 @@ public:
     /// For answers whose tables tell the result.
     void SetCode(int code) { code_ = code; }
 
-    /// A record that stands for one thing: the last row takes its place.
-    template <class T> void Replace(std::shared_ptr<T>& record) {
-        if (auto row = document.Single<T>()) Note([&record, row] { record = row; });
+    /// A record that stands for one thing: the last row takes its place. Like a list's, its table is named
+    /// after the record type unless told otherwise.
+    template <class T> void Replace(std::shared_ptr<T>& record, std::string_view table = T::TableName) {
+        if (auto row = document.Single<T>(table)) Note([&record, row] { record = row; });
+    }
+    /// A number that has a list to itself.
+    void Replace(int& number, std::string_view list) {
+        if (document.Has(list)) Note([&number, value = document.First<int>(list)] { number = value; });
     }
     /// The same, but the record that screens hold takes over the values.
     template <class T> void Reread(std::shared_ptr<T>& record) {
@@ -38,19 +43,28 @@ public:
                 record = row;
         });
     }
-    /// A list that comes whole. The table is named after the record type unless told otherwise.
+    /// A list that comes whole.
     template <class T> void Replace(Model::List<T>& list, std::string_view table = T::TableName) {
         if (!document.Has(table)) return;
         Note([&list, rows = document.Rows<T>(table)] { list = rows; });
     }
     /// Rows that take the place of those with the same keys, at the end of the list.
     template <class T, class... Key> void ReplaceRows(Model::List<T>& list, Key T::*... keys) {
-        Note([=, &list, rows = document.Rows<T>()] {
+        ReplaceRows(list, [=](const T& old, const T& row) { return ((old.*keys == row.*keys) && ...); });
+    }
+    /// The same where more than keys tells whether a row takes the place of an old one.
+    template <class T, std::predicate<const T&, const T&> Test>
+    void ReplaceRows(Model::List<T>& list, Test replaces) {
+        Note([&list, replaces, rows = document.Rows<T>()] {
             for (const auto& row : rows) {
-                std::erase_if(list, [&](const auto& old) { return ((*old.*keys == *row.*keys) && ...); });
+                std::erase_if(list, [&](const auto& old) { return replaces(*old, *row); });
                 list.push_back(row);
             }
         });
+    }
+    /// Rows that are added at the end.
+    template <class T> void Append(Model::List<T>& list) {
+        Note([&list, rows = document.Rows<T>()] { list.insert(list.end(), rows.begin(), rows.end()); });
     }
     /// Rows of a map: records that are there take over the values, so that screens that hold them see the
     /// change.
@@ -76,6 +90,10 @@ public:
     void CostumeSetting();
     /// Everything about the player's guild. Fails when one of its eight tables is missing.
     void GuildDataSet();
+    /// Guild members, each with the account in the other table.
+    Model::List<Model::p_guild_member> GuildMembers(std::string_view accounts = "p_account") const;
+    /// Other players' accounts, without what they sign in with.
+    Model::List<Model::p_account> OtherAccounts(std::string_view table = "p_account") const;
     /// The server's clock.
     void ServerTime();
 

@@ -44,6 +44,11 @@ ServerCall& ServerCall::Log(const char* key, const BigInteger& balance) {
 
 ServerCall& ServerCall::ServerState() { return Add("server_state", Preferences::GetInt("loginServer")); }
 
+ServerCall& ServerCall::After(ServerCall other) {
+    before = std::make_shared<ServerCall>(std::move(other));
+    return *this;
+}
+
 void ServerCall::Report(Call<int> end, int lost) {
     Report([end](int code) { end(code); }, [end, lost] { end(lost); });
 }
@@ -56,6 +61,10 @@ void ServerCall::Report(std::function<void(int code)> answered, std::function<vo
 
 void ServerCall::ReportAnswer(Call<> end) {
     Report([end](int) { end(); }, {});
+}
+
+void ServerCall::ReportAnswer(Call<int> end) {
+    Report([end](int code) { end(code); }, {});
 }
 
 void ServerCall::ReportEnd(Call<> end) {
@@ -86,9 +95,9 @@ private:
 /// Keeps the player from tapping anything for as long as it lives, or until released.
 class ClicksBlocked {
 public:
-    explicit ClicksBlocked(bool block)
+    ClicksBlocked(bool block, bool byCaller)
         : blocked_(block) {
-        if (blocked_) hooks.setClickPrevention(true);
+        if (blocked_ && !byCaller) hooks.setClickPrevention(true);
     }
     ClicksBlocked(const ClicksBlocked&) = delete;
     ~ClicksBlocked() { Release(); }
@@ -147,7 +156,8 @@ void DataUpdateManager::Send(ServerCall call) {
 Routine DataUpdateManager::Run(std::shared_ptr<ServerCall> call) {
     const int account = AccountInUse();
     FlagHeld held(call->heldFlag);
-    ClicksBlocked clicks(call->blocksClicks);
+    ClicksBlocked clicks(call->blocksClicks, call->callerBlocks);
+    if (call->before) co_await Run(call->before);
 
     std::optional<int> code;
     std::optional<FlagHeld> running;

@@ -41,6 +41,8 @@ public:
     ServerCall& WhenSent(std::function<void(ServerCall&)> fill) { return onSend = std::move(fill), *this; }
 
     // ---- while it runs
+    /// Another call that runs first. This one follows whatever became of it.
+    ServerCall& After(ServerCall other);
     /// Nothing can be tapped until the end callback is due.
     ServerCall& BlockClicks() { return blocksClicks = true, *this; }
     /// The same, but whoever is called back lifts the block: always, or after a success only.
@@ -50,6 +52,8 @@ public:
     template <class... Args> ServerCall& BlockClicksUntilSuccess(const Call<Args...>& receiver) {
         return receiverUnblocks = [receiver](bool success) { return success && receiver; }, BlockClicks();
     }
+    /// The caller has set the block, if there is any: this call only lifts it.
+    ServerCall& BlockedByCaller() { return callerBlocks = true, *this; }
     /// Holds a flag from now until the end callback is due. While another call holds it, this one is dropped,
     /// or `refused` is run in its place.
     ServerCall& Hold(bool& flag, std::function<void()> refused = {}) {
@@ -82,8 +86,20 @@ public:
     void Report(Call<int> end, int lost);
     /// For other callbacks: what to do with an answer, once it is applied, and what without one.
     void Report(std::function<void(int code)> answered, std::function<void()> lost);
+    /// Calls back with what `read` makes of the reply; with an empty one when there was no readable answer.
+    template <class T> void ReportRead(Call<T> end, std::function<std::type_identity_t<T>(Reply&)> read) {
+        const auto made = ReadInto<T>(std::move(read));
+        Report([=](int) { end(*made); }, [=] { end({}); });
+    }
+    /// The same after the result code.
+    template <class T>
+    void ReportRead(Call<int, T> end, int lost, std::function<std::type_identity_t<T>(Reply&)> read) {
+        const auto made = ReadInto<T>(std::move(read));
+        Report([=](int code) { end(code, *made); }, [=] { end(lost, {}); });
+    }
     /// Calls back after the answer, or in any case.
     void ReportAnswer(Call<> end);
+    void ReportAnswer(Call<int> end);
     void ReportEnd(Call<> end);
     /// Nobody waits for it.
     void Send();
@@ -93,17 +109,26 @@ public:
     BigInteger goldBefore; // see Reply
     BigInteger elixirBefore;
     bool blocksClicks = false;
+    bool callerBlocks = false;
     std::function<bool(bool success)> receiverUnblocks;
     bool repeats = false;
     bool* heldFlag = nullptr;
     bool* runningFlag = nullptr;
     const char* codeKey = "rt_type";
+    std::shared_ptr<ServerCall> before;
     std::function<void(ServerCall&)> onSend;
     std::function<void()> onRefused;
     std::function<void(Reply&)> onSuccess;
     std::function<void(Reply&)> onReply;
     std::function<void(int code)> onAnswered;
     std::function<void()> onLost;
+
+private:
+    template <class T> std::shared_ptr<T> ReadInto(std::function<T(Reply&)> read) {
+        auto made = std::make_shared<T>();
+        OnReply([made, read = std::move(read)](Reply& reply) { *made = read(reply); });
+        return made;
+    }
 };
 
 inline ServerCall Request(std::string endpoint) { return ServerCall(std::move(endpoint)); }

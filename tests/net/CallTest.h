@@ -53,6 +53,7 @@ struct CallTest : testing::Test {
         reply.QuestSetting();
         reply.UnitSetting();
         reply.CostumeSetting();
+        reply.GuildDataSet();
         reply.Commit();
     }
 

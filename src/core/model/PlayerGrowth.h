@@ -11,8 +11,8 @@ struct p_guild_treasure;
 struct p_account {
     COLUMNS(p_account,
         (int, player_uid)
-        (std::string, account_id)
-        (std::string, pw)          // sign-in secret: never stored, shown or logged
+        (std::string, account_id, Optional()) // only in the player's own row, as pw
+        (std::string, pw, Optional()) // sign-in secret: never stored, shown or logged
         (std::string, player_id)   // also the nickname until the player picks one
         (std::string, nickname)
         (int, player_level, OrKey("Player_Level"))
