@@ -123,6 +123,13 @@ Host::Received Host::ReceivedBy(const std::string& endpoint) {
     return received_[endpoint];
 }
 
+void Host::Change(int player_uid, const std::function<void(Account&)>& change) {
+    const std::lock_guard lock(mutex_);
+    Accounts::Call call(accounts_, options_.clock());
+    change(accounts_.Get(player_uid));
+    call.Keep();
+}
+
 std::string Host::Answer(const std::string& endpoint, const std::string& body, const Fault& fault) {
     const Json envelope = Parse(body, "the envelope");
     const auto sendTime = DateTime::Parse(Unseal(Text(envelope, "ts"), material_.aesKey, material_.salt));
@@ -154,9 +161,10 @@ std::string Host::Run(const std::string& endpoint, const Json& form, const Fault
         isRefused = fault.refusal || code < 1;
         code = fault.refusal.value_or(code);
     }
-    if (!isRefused) call.Keep();
+    if (!isRefused && !fault.isRehearsal) call.Keep();
     reply.lists.update(fault.lists.is_object() ? fault.lists : Json::object());
     reply.lists.erase(fault.missingTable);
+    received.reply = reply.lists;
     return reply.lists.dump();
 }
 

@@ -23,6 +23,7 @@ struct Fault {
     std::string missingTable;   // an answer that lacks this list
     Json lists;                 // lists that take the place of the answer's own
     std::optional<int> refusal; // an answer with this result code; nothing changes
+    bool isRehearsal = false;   // the right answer, but nothing changes
 };
 
 struct Options {
@@ -45,12 +46,16 @@ public:
     /// Lets an endpoint fail from now on, or work again with an empty fault.
     void Fail(const std::string& endpoint, Fault fault);
 
-    /// How many forms an endpoint has been sent, and the last one.
+    /// How many forms an endpoint has been sent, and the last one with its answer.
     struct Received {
         int count = 0;
         Json form;
+        Json reply;
     };
     Received ReceivedBy(const std::string& endpoint);
+
+    /// Changes a player's records from outside of any call.
+    void Change(int player_uid, const std::function<void(Account&)>& change);
 
 private:
     void WriteSettings(const std::string& address);

@@ -43,17 +43,25 @@ struct CallTest : testing::Test {
                            {"login_server", 1}, {"deviceModel", "test"}, {"language", "en"}};
         const Document login(LocalServer::Post("api/Start/CheckPlayerLoginEX", form));
         Reply reply(login);
-        reply.Replace(data.p_account);
-        reply.Replace(data.p_orvan);
-        reply.Replace(data.p_stage);
-        reply.Replace(data.p_info);
-        reply.Replace(data.r_orvan_level_cost);
-        reply.Replace(data.r_orvan_stat);
+        const auto replace = [&](auto&... records) { (reply.Replace(records), ...); };
+        replace(data.p_account, data.p_orvan, data.p_stage, data.p_info, data.r_orvan_level_cost,
+                data.r_orvan_stat, data.r_stage_hp, data.p_buff, data.p_gift, data.p_special_gift,
+                data.p_reset, data.p_attendance, data.p_equip_memorystone, data.p_expedition);
+        replace(data.p_gacha_list, data.p_mileage_list, data.p_mileage_reward_list, data.p_ancient_equip_list,
+                data.p_dungeon_list, data.p_equip_list, data.p_equip_remodeling_list, data.p_mission_list,
+                data.p_shop_list, data.p_build_change_free, data.p_build_effect_list, data.p_builder_list,
+                data.p_story_list, data.p_stage_reward_list, data.p_tutorial_mission_list,
+                data.p_explore_list, data.p_artifact_store_list, data.p_event_list, data.p_event_shop_list);
+        data.serverTime = std::make_shared<Model::p_reset>();
+        reply.ServerTime();
         reply.ItemSetting();
         reply.QuestSetting();
         reply.UnitSetting();
         reply.CostumeSetting();
         reply.GuildDataSet();
+        reply.TreasureSetting();
+        reply.ArtifactSetting();
+        reply.OrvanSkillSettingSetting();
         reply.Commit();
     }
 
