@@ -11,18 +11,23 @@ void MenuCtr::OnCreate() {
     const struct {
         std::string_view button;
         Ref<ScreenCtr> UIManager::* screen;
+        bool sounds; // else the screen does
     } buttons[] = {
-        {"Popup/FrogShop", &UIManager::frogShopCtr}, {"Popup/Story", &UIManager::storyPopupCtr},
-        {"Popup/Ranking", &UIManager::rankingCtr},   {"Popup/Setting", &UIManager::settingCtr},
-        {"Popup/Help", &UIManager::helpCtr},         {"Popup/Attendance", &UIManager::attendanceCtr},
-        {"Popup/Mail", &UIManager::mailCtr},         {"Popup/Mission", &UIManager::missionCtr},
+        {"Popup/FrogShop", &UIManager::frogShopCtr, true},
+        {"Popup/Story", &UIManager::storyPopupCtr, true},
+        {"Popup/Ranking", &UIManager::rankingCtr, true},
+        {"Popup/Setting", &UIManager::settingCtr, true},
+        {"Popup/Help", &UIManager::helpCtr, true},
+        {"Popup/Attendance", &UIManager::attendanceCtr, true},
+        {"Popup/Mail", &UIManager::mailCtr, false},
+        {"Popup/Mission", &UIManager::missionCtr, false},
     };
-    for (const auto& [path, screen] : buttons) {
+    for (const auto& [path, screen, sounds] : buttons) {
         Ref<Object> button;
         Bind(button, path);
         if (!button) continue;
-        SetClick(*button, {this, [screen](Object*) {
-                               SoundManager::Click();
+        SetClick(*button, {this, [screen, sounds](Object*) {
+                               if (sounds) SoundManager::Click();
                                ((*SceneManager::Ins().uiManager).*screen)->Open();
                            }});
     }

@@ -4,15 +4,14 @@
 #include "core/state/DataManager.h"
 #include "core/state/ItemRules.h"
 #include "core/state/Num.h"
-#include "engine/Fields.h"
 
 COMPONENT(Shop_Item_Ctr);
 
-void Shop_Item_Ctr::Fields(FieldList& field) {
-    field("item_Spr", item_Spr);
-    field("item_Count_Txt", item_Count_Txt);
-    field("item_CountObj", item_CountObj);
-    field("backSpr", backSpr);
+void Shop_Item_Ctr::OnCreate() {
+    Bind(item_Spr, "Icon");
+    Bind(item_Count_Txt, "Label");
+    item_CountObj = Find("CountBG");
+    backSpr = object().Get<Sprite>();
 }
 
 static std::shared_ptr<Model::r_item> FindItem(int id) {

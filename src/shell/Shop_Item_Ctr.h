@@ -6,7 +6,8 @@
 
 #include <string>
 
-/// A small box with the picture of an item and how many of it. Numbers that name nothing hide the box.
+/// A small box with the picture of an item and how many of it; its own picture is the frame, which tells how
+/// rare the item is. Numbers that name nothing hide the box.
 class Shop_Item_Ctr : public Component {
 public:
     /// How many the player has.
@@ -19,7 +20,7 @@ public:
     void SetIcon(const std::string& icon) { item_Spr->SetSprite(icon); }
     void SetAmount(const std::string& amount);
 
-    void Fields(FieldList& field) override;
+    void OnCreate() override;
 
 private:
     void ShowCount(bool shown);
@@ -27,5 +28,5 @@ private:
     Ref<Sprite> item_Spr;
     Ref<Label> item_Count_Txt;
     Ref<Object> item_CountObj; // behind the count; not everywhere
-    Ref<Sprite> backSpr;       // the frame, which tells how rare it is; not everywhere
+    Ref<Sprite> backSpr;
 };

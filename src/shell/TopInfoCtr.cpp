@@ -6,6 +6,7 @@
 #include "core/state/OptionSums.h"
 #include "engine/Clock.h"
 #include "engine/Device.h"
+#include "engine/ui/Anchor.h"
 #include "engine/ui/TouchArea.h"
 #include "net/DataUpdateManager.h"
 #include "net/Define.h"
@@ -87,7 +88,7 @@ void TopInfoCtr::OnEvent(EVENT_TYPE type, Component*, const Parameters& paramete
     case GET_GIFT_AUTO:
         FindCollector();
         cGiftGetAuto.Stop();
-        cGiftGetAuto = Start(GiftGetAuto(true));
+        if (p_equip_gift) cGiftGetAuto = Start(GiftGetAuto(true));
         return;
 
     case GOLEMDUNGEON_JOIN:
@@ -135,6 +136,7 @@ void TopInfoCtr::UpdateNickname() { labelNickname->SetText(DataManager::Ins().p_
 void TopInfoCtr::UpdateLevelExpInfo() {
     const Model::p_account& account = *DataManager::Ins().p_account;
     labelAccountLevel->SetText("Lv." + std::to_string(account.player_level));
+    labelNickname->object().Get<Anchor>()->Apply(); // beside it
     const long gained = account.player_exp - account.cur_exp;
     spriteAccountExp->SetFill(gained > 0 ? float(gained) / float(account.next_exp - account.cur_exp) : 0);
 }
@@ -170,15 +172,13 @@ void TopInfoCtr::GiftTimeUpdate() {
     tweener = CallAfter(*this, 1, {this, next}).InRealTime();
 }
 
-/// Where the server can't be reached, the reset is still due at the next tick, and is tried again.
 void TopInfoCtr::CoNextDayReset() {
     DataUpdateManager::Ins().CoNextDay(
         {this, [this] {
-             DataManager::Ins().RefreshPlayerData({this, [this](int) {
-                                                       GiftAmountUpdate();
-                                                       GiftTimeUpdate();
-                                                   }});
+             DataManager::Ins().RefreshPlayerData();
+             GiftAmountUpdate();
              SceneManager::Ins().uiManager->topRightInfoCtr->EventShopItemCheck();
+             GiftTimeUpdate(); // tries again if the server didn't answer
          }});
 }
 

@@ -217,13 +217,22 @@ TEST_F(WidgetTest, ALabelKeepsItsTextAndKnowsItsSizeAtOnce) {
     EXPECT_GT(label.Height(), height * 2);
     EXPECT_LE(label.Width(), 200);
 
-    FieldList fields; // as a scene file sets it
-    label.Fields(fields);
-    for (const Field& field : fields.fields)
-        if (field.name == "fit") *std::get<bool*>(field.value) = true;
+    const auto set = [&](std::string_view name, bool value) { // as a scene file does
+        FieldList fields;
+        label.Fields(fields);
+        for (const Field& field : fields.fields)
+            if (field.name == name) *std::get<bool*>(field.value) = value;
+    };
+    set("fit", true);
     label.SetText("words that need more room");
     EXPECT_LE(label.Width(), 200);
     EXPECT_LT(label.Height(), height);
+    set("fit", false);
+    set("cut", true);
+    label.SetText("낱말\\n낱말 낱말 낱말 낱말 낱말 낱말");
+    EXPECT_LE(label.Width(), 200);
+    EXPECT_GT(label.Width(), 150);
+    EXPECT_EQ(label.Height(), height);
 }
 
 TEST_F(WidgetTest, BarsClampWhatTheyAreGiven) {

@@ -1,7 +1,7 @@
-#include "engine/UiFixture.h"
+#include "PlayerTest.h"
 
 /// Linked with the whole game, so that scene files find their classes.
-struct ScenesTest : UiTest {};
+struct ScenesTest : PlayerTest {};
 
 TEST_F(ScenesTest, EveryFileOpensWithoutAnError) {
     const std::filesystem::path folder = SOURCE_DIR "/scenes";
@@ -17,10 +17,16 @@ TEST_F(ScenesTest, EveryFileOpensWithoutAnError) {
 /// For tools/show.
 TEST_F(ScenesTest, DISABLED_Show) {
     const std::string scene = std::getenv("SCENE");
+    if (const char* language = std::getenv("GAMELANG")) Preferences::SetText("GameLang", language);
     const int width = std::atoi(std::getenv("WIDTH"));
     Canvas wide(Canvas::Kind::Offscreen, width, width * 16 / 9);
     Load(scene).SetActive(true);
     Frames(2);
+    std::istringstream taps(std::getenv("TAPS"));
+    for (std::string path; taps >> path;) {
+        Tap(path);
+        Frames(30);
+    }
     wide.Begin();
     Screen::Draw(wide);
     wide.Present();

@@ -5,6 +5,8 @@
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Pages.h"
 
+#include <algorithm>
+
 COMPONENT(Label);
 
 static std::function<std::string(const std::string&)> translate;
@@ -96,11 +98,14 @@ const TextLayout& Label::Layout() const {
                     .outline = outline_,
                     .outlineColor = outlineColor_,
                     .align = align_,
-                    .width = fit_ ? 0 : GivenSize().x,
+                    .width = fit_ || cut_ ? 0 : GivenSize().x,
                     .lineSpacing = spacing_};
     const bool plain = text_.find('\\') == text_.npos || object().name == "LabelLineBreak";
-    const std::string text = plain ? text_ : WithLineBreaks(text_);
+    std::string text = plain ? text_ : WithLineBreaks(text_);
+    if (cut_) std::ranges::replace(text, '\n', ' ');
     layout_.Set(text, style, Pivot());
+    if (cut_ && GivenSize().x > 0 && layout_.Size().x > GivenSize().x)
+        layout_.Set(text.substr(0, CutAt(text)) + "…", style, Pivot());
     // Letters are whole pixels high and wide, so the first try may still be too wide.
     const float room = GivenSize().x;
     for (int tries = 0; fit_ && room > 0 && layout_.Size().x > room && tries < 4; ++tries) {
@@ -108,6 +113,15 @@ const TextLayout& Label::Layout() const {
         layout_.Set(text, style, Pivot());
     }
     return layout_;
+}
+
+/// Where a text that is too long has to end, so that the dots still find room.
+size_t Label::CutAt(const std::string& text) const {
+    const float end = layout_.Caret(0).x + GivenSize().x - font_;
+    size_t cut = 0;
+    for (size_t at = 0; at < text.size() && layout_.Caret(at).x <= end; ++at)
+        if ((text[at] & 0xC0) != 0x80) cut = at; // not inside a letter
+    return cut;
 }
 
 Vec2 Label::Size() const { return Layout().Size(); }
@@ -135,4 +149,5 @@ void Label::Fields(FieldList& field) {
     field("align", align_, "left centre right");
     field("spacing", spacing_);
     field("fit", fit_);
+    field("cut", cut_);
 }

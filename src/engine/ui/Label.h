@@ -44,6 +44,7 @@ protected:
 
 private:
     const TextLayout& Layout() const;
+    size_t CutAt(const std::string& text) const;
     void Translate();
 
     std::string text_;
@@ -55,6 +56,7 @@ private:
     Color lower_{0, 0, 0, 0};
     Align align_ = Align::Centre;
     float spacing_ = 0;
+    bool cut_ = false; // stays one line: what is too long for its width ends in dots
     bool fit_ = false; // shrinks to its width instead of breaking into lines: one place for all languages
 
     mutable TextLayout layout_;

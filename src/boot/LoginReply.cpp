@@ -1,0 +1,123 @@
+#include "boot/LoginReply.h"
+
+#include "core/state/DataManager.h"
+#include "engine/Preferences.h"
+#include "net/Reply.h"
+
+using namespace Model;
+
+// Each table has to be there, even if it's empty.
+
+/// The last row stands for all.
+template <class T> static void Read(Reply& reply, std::shared_ptr<T>& record) {
+    reply.document.Need(T::TableName);
+    reply.Replace(record);
+}
+
+template <class T> static void Read(Reply& reply, List<T>& list) {
+    reply.document.Need(T::TableName);
+    reply.Replace(list);
+}
+
+template <class T> static void Read(Reply& reply, OrderedMap<int, T>& map, std::string_view key) {
+    reply.document.Need(T::TableName);
+    OrderedMap<int, T> read;
+    for (const Row row : reply.document.Table(T::TableName)) {
+        const int id = row.Get<int>(key);
+        if (read.Has(id)) row.Fail(key, row.Find(key)); // ids are unique
+        read.Set(id, row.Make<T>());
+    }
+    reply.Note([&map, read] { map = read; });
+}
+
+/// Missions count on from the last login of the same player only.
+static void StartMissionCounters(DataManager& data, const std::string& account_id) {
+    if (data.p_info->play_time == 0 || Preferences::GetText("old_account_id") != account_id) {
+        for (const char* key : {"today_monster_kill_count", "total_gold_get_count", "total_dia_get_count",
+                                "total_elixir_get_count"})
+            Preferences::SetText(key, "0");
+        Preferences::SetText("old_account_id", account_id);
+    }
+    data.mission_count = mission_count(data.p_mission_list);
+}
+
+/// Each source of stats rebuilds its own; the sums follow from the records.
+static void RebuildOptions(DataManager& data) {
+    for (auto* list : {&data.p_option_list, &data.p_build_option_list, &data.p_unit_option_list,
+                       &data.p_treasure_option_list, &data.p_orvan_skill_option_list, &data.p_costume_option_list,
+                       &data.p_costume_profile_option_list, &data.p_equip_remodeling_option_list,
+                       &data.p_equip_skill_option_list, &data.p_ancient_equip_set_option_list,
+                       &data.p_ancient_power_option_list, &data.p_artifact_option_list})
+        list->clear();
+    data.BuildOption();
+}
+
+void ReadLoginReply(const Document& document, const std::string& account_id) {
+    DataManager& data = DataManager::Ins();
+    Reply reply(document);
+
+    Read(reply, data.p_account);
+    Read(reply, data.p_orvan);
+    Read(reply, data.item_list, "item_id");
+    Read(reply, data.p_stage);
+    reply.Note([&] { data.StageDataLoad(); });
+    Read(reply, data.p_quest_list, "quest_id");
+    Read(reply, data.p_unit_list, "unit_id");
+    Read(reply, data.p_treasure_list, "treasure_id");
+    Read(reply, data.p_gacha_list);
+    Read(reply, data.p_mileage_list);
+    Read(reply, data.p_mileage_reward_list);
+    Read(reply, data.p_info);
+    reply.Note([&] { data.InfoDataLoad(); });
+    Read(reply, data.p_ancient_equip_list);
+    Read(reply, data.p_orvan_skill_list, "skill_id");
+    Read(reply, data.p_costume_list, "costume_id");
+    Read(reply, data.p_dungeon_list);
+    Read(reply, data.p_equip_list);
+    Read(reply, data.p_equip_remodeling_list);
+    Read(reply, data.p_equip_memorystone);
+    Read(reply, data.p_mission_list);
+    reply.Note([&] { StartMissionCounters(data, account_id); });
+    Read(reply, data.p_gift);
+    Read(reply, data.p_reset);
+    Read(reply, data.p_special_gift);
+    Read(reply, data.p_shop_list);
+    Read(reply, data.p_build_change_free);
+    Read(reply, data.p_build_effect_list);
+    Read(reply, data.p_builder_list);
+    Read(reply, data.p_mission_frog_list);
+    Read(reply, data.p_build_effect_value_list);
+    Read(reply, data.p_expedition);
+    Read(reply, data.p_buff);
+    Read(reply, data.p_attendance);
+    Read(reply, data.p_story_list);
+    Read(reply, data.p_stage_reward_list);
+    Read(reply, data.p_tutorial_mission_list);
+    Read(reply, data.p_chat_blacklist_list);
+    Read(reply, data.p_explore_list);
+    Read(reply, data.p_artifact_list, "artifact_id");
+    Read(reply, data.p_event_list);
+    Read(reply, data.p_event_shop_list);
+    reply.GuildDataSet();
+    reply.Note([&] { data.p_account->SetLevelBounds(); });
+
+    reply.Note([&, seconds = document.First<int>("OFFLINE_TIME"), now = document.First<DateTime>("serverTime")] {
+        data.offline_time = seconds;
+        data.serverTime = std::make_shared<p_reset>(now);
+        data.ServerTimeUpdate();
+    });
+    Read(reply, data.r_orvan_level_cost);
+    Read(reply, data.r_quest_cost_list, "quest_id");
+    Read(reply, data.r_treasure_cost_list, "treasure_id");
+    Read(reply, data.r_stage_hp);
+    Read(reply, data.r_orvan_stat);
+    reply.Note([&] { RebuildOptions(data); });
+    reply.Note([&, rank = document.First<int>("rank")] { data.rank = rank; });
+    const auto raids = document.Rows<b_guild_raid>();
+    reply.Note([&, raid = raids.empty() ? std::make_shared<b_guild_raid>(b_guild_raid::Ended()) : raids.front()] {
+        data.b_guild_raid_data = raid;
+    });
+    Read(reply, data.p_artifact_store_list);
+    reply.Note([&, open = document.Rows<b_contents_open>().at(0)] { data.contents_open_check = open; });
+    reply.Commit();
+}

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "LocalServer.h"
+#include "boot/LoginReply.h"
+#include "core/state/DataManager.h"
+#include "core/state/Hooks.h"
+#include "core/state/Message.h"
+#include "engine/Device.h"
+#include "engine/Preferences.h"
+#include "engine/Scenes.h"
+#include "engine/UiFixture.h"
+#include "shell/PrefabManager.h"
+
+/// The whole game with a new player, signed in to a server of the test's own.
+struct PlayerTest : UiTest {
+    static inline std::unique_ptr<LocalServer> server;
+    static inline std::string referenceDocument;
+    static void SetUpTestSuite() {
+        server = std::make_unique<LocalServer>();
+        referenceDocument = LocalServer::Post("api/Start/UpdateInitDataEX", Form::object());
+    }
+    static void TearDownTestSuite() { server.reset(); }
+
+    DataManager& data = DataManager::Ins();
+
+    PlayerTest() {
+        hooks = {};
+        Device::Open(server->folder.path / "device");
+        Preferences::Open(server->folder.path / "device");
+        Preferences::DeleteAll();
+        Preferences::SetText("GameLang", "en");
+        Label::SetTranslator([](const std::string& key) { return Message::GetMessage(key); });
+        static_cast<ReferenceData&>(data) = ReadReferenceDocument(referenceDocument, false);
+        PrefabManager::Ins().LoadTemplates();
+        static int players = 0;
+        SignIn("player " + std::to_string(++players));
+    }
+
+    void SignIn(const std::string& id) {
+        const Form form = {{"account_id", id},  {"pw", Device::Id()},    {"store_type", "PLAYSTORE"},
+                           {"login_server", 1}, {"deviceModel", "test"}, {"language", "en"}};
+        ReadLoginReply(Document(LocalServer::Post("api/Start/CheckPlayerLoginEX", form)), id);
+    }
+
+    /// Loads a scene as the game does.
+    void Enter(const std::string& scene) {
+        Scenes::SetReader(SceneFile::Read);
+        Scenes::Load(scene);
+        Frames(2);
+    }
+    std::string TextOf(std::string_view path) { return World::Find(path)->Get<Label>()->Text(); }
+    bool IsShown(std::string_view path) { return World::Find(path)->Showing(); }
+};

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "PlayerTest.h"
+#include "core/state/EventManager.h"
+#include "shell/SceneManager.h"
+#include "shell/UIManager.h"
+
+#include <gmock/gmock.h>
+
+/// A new player in the main scene.
+struct MainSceneTest : PlayerTest {
+    std::vector<int> events;
+
+    MainSceneTest() { Enter("MainScene"); }
+    UIManager& Ui() { return *SceneManager::Ins().uiManager; }
+    DateTime Now() { return data.serverTime->reset_time; }
+
+    void Listen(std::initializer_list<EVENT_TYPE> types) {
+        const auto note = [this](EVENT_TYPE type, Component*, const Parameters&) { events.push_back(type); };
+        for (EVENT_TYPE type : types) EventManager::Ins().AddListener(type, {&data, note});
+    }
+    void Post(EVENT_TYPE type, const Parameters& parameters = {}) {
+        EventManager::Ins().PostNotification(type, nullptr, parameters);
+    }
+    void Seconds(double seconds) { Frames(int(seconds * 60)); }
+    std::string SpriteOf(std::string_view path) { return World::Find(path)->Get<Sprite>()->SpriteName(); }
+    void PressBack() {
+        Input::Back();
+        Frames(1);
+    }
+};
