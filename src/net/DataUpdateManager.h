@@ -3,6 +3,19 @@
 #include "core/state/ServerCalls.h"
 #include "net/ServerCall.h"
 
+/// Guilds that the player may join or has asked to, with all their treasures and their masters.
+struct GuildList {
+    Model::List<Model::p_guild> guilds;
+    Model::List<Model::p_guild_treasure> treasures;
+    Model::List<Model::p_guild_member> masters;
+};
+
+/// Who wants to join the player's guild.
+struct GuildApplicants {
+    Model::List<Model::p_guild_request> requests;
+    Model::List<Model::p_account> accounts;
+};
+
 /// Every game action goes through here to the game server. An operation returns at once; its reply is applied
 /// to the player's state before the end callback hears of it. When the server can't be used by this player,
 /// nobody is called back: the start scene follows. Balances are the new ones, as the caller computed them.
@@ -27,7 +40,6 @@ public:
     void MissionCheck(int missionId, const BigInteger& total, Call<int> end = {}) override;
     void MissionCheckPlus(int missionId, int count, Call<int> end = {}) override;
     void GuildMissionCheck(int missionId, int count, Call<bool> end = {}) override;
-    void EventCheck(int questId, int count, bool isAdd, Call<> end = {}) override;
     void PostToBalanceServer(std::string endpoint, Form form) override;
 
     // ---- hero and quests: OrvanCalls.cpp
@@ -83,8 +95,108 @@ public:
     void CoGetServerTime();
     void AdsLoadFail(const std::string& message);
 
-    // ---- guild: membership and management: GuildCalls.cpp
+    // ---- events: EventCalls.cpp. A card or reward that has to wait for another call reports -9999.
+    void GetEventData(Call<int> end);
+    void GetEventDataCard(Call<int> end);
+    void EventCardSelect(int event, int card, Call<int> end);
+    void GetEventPointStore(Call<int> end);
+    void BuyEventShop(int event, int item, int count, Call<int> end);
+    void EventCheck(int quest, int count, bool isAdd, Call<> end = {}) override;
+    void GetEventReward(int quest, Call<int> end);
+
+    // ---- frog shop: FrogShopCalls.cpp
+    void GachaFrogShop(int count, const std::vector<Model::ADD_MAIL_LIST_TABLE>& rewards, Call<int> end);
+    void BuyFrogShopStore(int shop, const std::vector<Model::ADD_MAIL_LIST_TABLE>& rewards, Call<int> end);
+    void LoadFrogShopMission(Call<int> end);
+
+    // ---- golem dungeon and expedition: DungeonCalls.cpp
+    /// Reports the uid of the battle, which its result names again.
+    void GolemDungeonJoin(int dungeon, const BigInteger& tickets, Call<int> end);
+    void GolemDungeonResult(int battle, int dungeon, int golems, int crystalGolems, const BigInteger& amount1,
+                            const BigInteger& amount2, const BigInteger& amount3, Call<int> end);
+    void GolemDungeonSweep(int dungeon, int count, const BigInteger& tickets, const BigInteger& amount1,
+                           const BigInteger& amount2, const BigInteger& amount3, Call<int> end);
+    void JoinExpedition(int expedition, int ticket, const BigInteger& tickets, Call<int> end);
+    void ExpeditionResult(int expedition, const Model::reward& reward, int isWin, Call<int> end);
+    void SweepExpedition(int expedition, int ticket, const BigInteger& tickets,
+                         const std::vector<Model::reward>& rewards, Call<int> end);
+
+    // ---- exploration: ExploreCalls.cpp
+    void BuyExploreSlot(int slot, Call<int> end);
+    void StartExplore(int slot, int timeType, int unit, int seconds, Call<int> end);
+    void CancelExplore(int slot, Call<int> end);
+    void SeeExploreAd(int slot, Call<int> end);
+    void GetExploreReward(int slot, const BigInteger& memoryStones, const BigInteger& frogCoinsWon, int bonus,
+                          int bonusWon, Call<int> end);
+
+    // ---- hideout: HideOutCalls.cpp
+    void BuyBuilder(int builder, const BigInteger& cost, Call<int> end);
+    void EnhanceBuilder(int builder, const BigInteger& cost, int level, Call<int> end);
+    void ChangeBuildMaterial(int builder, int item, const BigInteger& cost, Call<int> end);
+    void ChangeBuildGetEffect(int builder, int item, const BigInteger& cost, Call<int> end);
+    void StartBuild(int builder, int item, const BigInteger& cost, int seconds, Call<int> end);
+    void NowCompleteBuild(int builder, int item, const BigInteger& cost, Call<int> end);
+    void CompleteBuild(int builder, Call<int> end);
+    void AdViewBuild(int builder, Call<int> end);
+    void GetBuildStep(Call<Model::List<Model::p_build_step>> end);
+
+    // ---- arena: ArenaCalls.cpp. The first three call back only with an answer.
+    void GetArenaData(Call<> end);
+    void GetArenaRankingData(Call<> end);
+    void GetArenaRecordData(Call<> end);
+    /// Reports the uid of the duel.
+    void ArenaJoin(int defender, Call<int> end);
+    /// Reports the player's new place.
+    void ArenaResult(int defender, int result, const BigInteger& reward1, const BigInteger& reward2,
+                     const BigInteger& reward3, Call<int> end);
+
+    // ---- guild: GuildCalls.cpp. Calls that list something give nothing when they get lost.
     void GuildDataGet(Call<> end);
+    void GuildCreate(const std::string& name, int joinLevel, Model::JOIN_TYPE joinType, Call<int> end);
+    void GuildRecommendList(Call<GuildList> end);
+    void GuildRecommendList(const std::string& search, Call<GuildList> end);
+    void GuildRequest(int guild, Call<int, GuildList> end);
+    void GuildRequestList(Call<GuildList> end);
+    void GuildRequestCancel(int request, Call<GuildList> end);
+    void GuildLeave(int guild, int member, bool isFire, Call<int> end);
+    void GuildRequestUserList(int guild, Call<GuildApplicants> end);
+    void GuildRequestConfirm(int guild, int request, Call<int, GuildApplicants> end);
+    void GuildRequestReject(int guild, int request, Call<GuildApplicants> end);
+    void GuildDismantling(int guild, Call<int> end);
+    /// Flag 1 appoints, 2 dismisses.
+    void GuildAppointmentViceMaster(int member, int flag, Call<int> end);
+    void GuildViceMasterPermission(int guild, int permissions, Call<> end);
+    void GuildMasterAbandonment(int member, Call<int> end);
+    void GuildMasterValidityCheck(int guild, int member, Call<int> end);
+    void GuildJoinConditionSet(int guild, int joinLevel, Model::JOIN_TYPE joinType, Call<> end);
+    /// Type 1 is the notice, 2 the comment.
+    void GuildTextUpload(int guild, const std::string& text, int type, Call<> end);
+    void GuildHistory(int guild, Call<Model::List<Model::p_guild_history>> end);
+
+    // ---- what members do for their guild: GuildWorkCalls.cpp
+    /// Type 1 is free, 2 paid, 3 for an advert.
+    void GuildAttendance(int guild, int member, int type, Call<int> end);
+    void GuildTreasureLevelUp(int guild, int treasure, int level, Call<int> end);
+    void GuildMissionRewardGet(int mission, Call<int> end);
+    /// Reset 0 only lists the jobs, 1 pays for new ones, 2 takes the free ones of the day.
+    void GuildExpeditionList(int guild, int member, int reset, Call<int> end);
+    void GuildExpeditionSet(int member, int product, Call<int> end);
+    void GuildExpeditionSupportSet(int member, int product, Call<int> end);
+    void GuildExpeditionRewardGet(int member, int product, bool isSupport, Call<int> end);
+
+    // ---- guild raid: RaidCalls.cpp. All but the result call back only with an answer.
+    void GetGuildRaidBossData(Call<> end);
+    /// Reports the uid of the battle.
+    void GuildRaidJoin(int attacker, int defender, Call<int> end);
+    /// Reports the code and the player's places among the members before and after.
+    void GuildRaidBossResult(const BigInteger& damage, const BigInteger& playerDamage,
+                             Call<int, int, int> end);
+    void BuyGuildRaidTicket(Call<int> end);
+
+    // ---- chat: ChatCalls.cpp
+    void ChatUserReport(int player, Call<int> end);
+    void ChatUserBan(int player, Call<int> end);
+    void ChatUserBanCancel(int player, Call<int> end);
 
     bool is_commu = false; // one of the calls that exclude each other is under way
     bool isQuestLevelupWeb = false;

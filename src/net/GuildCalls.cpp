@@ -1,4 +1,7 @@
+#include "core/state/ItemRules.h"
 #include "net/DataUpdateManager.h"
+
+static DataManager& Data() { return DataManager::Ins(); }
 
 void DataUpdateManager::GuildDataGet(Call<> end) {
     Request("api/Guild/GuildDataGetEX")
@@ -8,4 +11,230 @@ void DataUpdateManager::GuildDataGet(Call<> end) {
         .BlockClicksUntilReceiver(end)
         .BlockedByCaller()
         .ReportEnd(end);
+}
+
+// ---- joining and leaving
+
+void DataUpdateManager::GuildCreate(const std::string& name, int joinLevel, Model::JOIN_TYPE joinType,
+                                    Call<int> end) {
+    const Model::b_guild_system& rules = *Data().GuildSystem;
+    Request("api/Guild/GuildCreate2EX")
+        .Player()
+        .Add("guild_name", name)
+        .Add("join_level_type", joinLevel)
+        .Add("join_type", joinType)
+        .Balance("create_cost", AfterPaying(rules.guild_create_use_item_id, rules.guild_create_cost),
+                 "log_cost")
+        .ServerState()
+        .CodeIn("RT")
+        .OnReply(&Reply::GuildDataSet)
+        .OnSuccess([](Reply& reply) {
+            reply.ItemSetting();
+            reply.Replace(Data().p_event_list);
+        })
+        .Report(end, -10);
+}
+
+static GuildList ReadGuilds(Reply& reply) {
+    return {reply.document.Rows<Model::p_guild>(), reply.document.Rows<Model::p_guild_treasure>(),
+            reply.GuildMembers()};
+}
+
+/// The guilds that the player has asked to join, and the requests.
+static GuildList ReadAskedGuilds(Reply& reply) {
+    reply.Replace(Data().p_guild_request_list);
+    return ReadGuilds(reply);
+}
+
+void DataUpdateManager::GuildRecommendList(Call<GuildList> end) {
+    Request("api/Guild/GuildRecommendListEX")
+        .Player()
+        .ServerState()
+        .WithoutCode()
+        .ReportRead(end, ReadGuilds);
+}
+
+void DataUpdateManager::GuildRecommendList(const std::string& search, Call<GuildList> end) {
+    Request("api/Guild/GuildRecommendListForSearchEX")
+        .Player()
+        .ServerState()
+        .Add("search_name", search)
+        .WithoutCode()
+        .ReportRead(end, ReadGuilds);
+}
+
+void DataUpdateManager::GuildRequest(int guild, Call<int, GuildList> end) {
+    Request("api/Guild/GuildRequestEX")
+        .Player()
+        .Add("guild_uid", guild)
+        .ServerState()
+        .CodeIn("RT")
+        .ReportRead(end, -10, [](Reply& reply) {
+            if (reply.Code() != 1) return ReadAskedGuilds(reply);
+            reply.GuildDataSet();
+            reply.Replace(Data().p_event_list);
+            return GuildList();
+        });
+}
+
+void DataUpdateManager::GuildRequestList(Call<GuildList> end) {
+    Request("api/Guild/GuildRequestListEX")
+        .Player()
+        .ServerState()
+        .WithoutCode()
+        .ReportRead(end, ReadAskedGuilds);
+}
+
+void DataUpdateManager::GuildRequestCancel(int request, Call<GuildList> end) {
+    Request("api/Guild/GuildRequestCancelEX")
+        .Player()
+        .Add("request_id", request)
+        .ServerState()
+        .WithoutCode()
+        .ReportRead(end, ReadAskedGuilds);
+}
+
+void DataUpdateManager::GuildLeave(int guild, int member, bool isFire, Call<int> end) {
+    Request("api/Guild/GuildLeaveEX")
+        .Player()
+        .Add("guild_uid", guild)
+        .Add("member_uid", member)
+        .Add("is_fire", isFire)
+        .ServerState()
+        .CodeIn("RT")
+        .OnReply(&Reply::GuildDataSet)
+        .Report(end, -3);
+}
+
+// ---- those who want to join
+
+void DataUpdateManager::GuildRequestUserList(int guild, Call<GuildApplicants> end) {
+    Request("api/Guild/GuildRequestUserListEX")
+        .Add("guild_uid", guild)
+        .ServerState()
+        .WithoutCode()
+        .ReportRead(end, [](Reply& reply) {
+            return GuildApplicants{reply.document.Rows<Model::p_guild_request>(), reply.OtherAccounts()};
+        });
+}
+
+void DataUpdateManager::GuildRequestConfirm(int guild, int request, Call<int, GuildApplicants> end) {
+    Request("api/Guild/GuildRequestConfirmEX")
+        .Player()
+        .Add("guild_uid", guild)
+        .Add("request_id", request)
+        .ServerState()
+        .CodeIn("RT")
+        .ReportRead(end, -3, [](Reply& reply) {
+            reply.GuildDataSet();
+            return GuildApplicants{reply.document.Rows<Model::p_guild_request>("p_guild_request_remain"),
+                                   reply.OtherAccounts("p_account_request")};
+        });
+}
+
+void DataUpdateManager::GuildRequestReject(int guild, int request, Call<GuildApplicants> end) {
+    Request("api/Guild/GuildRequestRejectEX")
+        .Add("guild_uid", guild)
+        .Add("request_id", request)
+        .ServerState()
+        .WithoutCode()
+        .ReportRead(end, [](Reply& reply) {
+            reply.Replace(Data().Guild);
+            if (reply.document.Has("p_guild_member")) {
+                reply.Note([members = reply.GuildMembers()] { Data().p_guild_member_list = members; });
+            }
+            return GuildApplicants{reply.document.Rows<Model::p_guild_request>(),
+                                   reply.OtherAccounts("p_account_request")};
+        });
+}
+
+// ---- running the guild
+
+void DataUpdateManager::GuildDismantling(int guild, Call<int> end) {
+    Request("api/Guild/GuildDismantlingEX")
+        .Player()
+        .Add("guild_uid", guild)
+        .ServerState()
+        .CodeIn("RT")
+        .OnReply(&Reply::GuildDataSet)
+        .Report(end, -3);
+}
+
+void DataUpdateManager::GuildAppointmentViceMaster(int member, int flag, Call<int> end) {
+    Request("api/Guild/GuildAppointmentViceMasterEX")
+        .Add("member_uid", member)
+        .Add("flag", flag)
+        .ServerState()
+        .CodeIn("RT")
+        .OnReply(&Reply::GuildDataSet)
+        .Report(end, -3);
+}
+
+void DataUpdateManager::GuildViceMasterPermission(int guild, int permissions, Call<> end) {
+    Request("api/Guild/GuildViceMasterPermissionEX")
+        .Player()
+        .Add("guild_uid", guild)
+        .Add("permission_flag", permissions)
+        .ServerState()
+        .WithoutCode()
+        .OnReply(&Reply::GuildDataSet)
+        .ReportEnd(end);
+}
+
+void DataUpdateManager::GuildMasterAbandonment(int member, Call<int> end) {
+    Request("api/Guild/GuildMasterAbandonmentEX")
+        .Player()
+        .Add("member_uid", member)
+        .ServerState()
+        .CodeIn("RT")
+        .OnReply(&Reply::GuildDataSet)
+        .Report(end, -3);
+}
+
+void DataUpdateManager::GuildMasterValidityCheck(int guild, int member, Call<int> end) {
+    Request("api/Guild/GuildMasterValidityCheckEX")
+        .Player()
+        .Add("guild_uid", guild)
+        .Add("member_uid", member)
+        .ServerState()
+        .CodeIn("RT")
+        .OnReply(&Reply::GuildDataSet)
+        .Report(end, -10);
+}
+
+void DataUpdateManager::GuildJoinConditionSet(int guild, int joinLevel, Model::JOIN_TYPE joinType,
+                                              Call<> end) {
+    Request("api/Guild/GuildJoinConditionSetEX")
+        .Player()
+        .Add("guild_uid", guild)
+        .Add("join_level_type", joinLevel)
+        .Add("join_type", joinType)
+        .ServerState()
+        .WithoutCode()
+        .OnReply(&Reply::GuildDataSet)
+        .ReportEnd(end);
+}
+
+void DataUpdateManager::GuildTextUpload(int guild, const std::string& text, int type, Call<> end) {
+    Request("api/Guild/GuildTextUploadEX")
+        .Player()
+        .Add("guild_uid", guild)
+        .Add("text", text)
+        .Add("type", type)
+        .ServerState()
+        .WithoutCode()
+        .OnReply(&Reply::GuildDataSet)
+        .ReportEnd(end);
+}
+
+void DataUpdateManager::GuildHistory(int guild, Call<Model::List<Model::p_guild_history>> end) {
+    Request("api/Guild/GuildHistoryEX")
+        .Add("guild_uid", guild)
+        .ServerState()
+        .WithoutCode()
+        .ReportRead(end, [](Reply& reply) {
+            auto events = reply.document.Rows<Model::p_guild_history>();
+            std::ranges::stable_sort(events, std::greater(), [](const auto& e) { return e->history_uid; });
+            return events;
+        });
 }

@@ -8,11 +8,9 @@ static DataManager& Data() { return DataManager::Ins(); }
 
 void DataUpdateManager::SaveItem(const std::vector<Model::ADD_MAIL_LIST_TABLE>& items, int ad_view,
                                  Call<int> end) {
-    Form list = Form::array();
-    for (const auto& item : items) list.push_back(ToJson(item));
     Request("api/Inventory/SaveItemEX")
         .Player()
-        .Add("item_list", list)
+        .Add("item_list", items)
         .Add("ad_view", ad_view)
         .WithoutCode()
         .OnReply([](Reply& reply) {

@@ -47,16 +47,6 @@ void DataUpdateManager::GuildMissionCheck(int missionId, int count, Call<bool> e
         .Report([end](int) { end(true); }, [end] { end(false); });
 }
 
-void DataUpdateManager::EventCheck(int questId, int count, bool isAdd, Call<> end) {
-    Request("api/Event/EventCheckEX")
-        .Player()
-        .Add("event_quest_id", questId)
-        .Add("count", count)
-        .Add("isadd", int(isAdd))
-        .WithoutCode()
-        .ReportEnd(end); // its screens wait for it, whatever became of the call
-}
-
 void DataUpdateManager::PostToBalanceServer(std::string endpoint, Form form) {
     Packet packet;
     Common::CallPacketContaner(packet, form);

@@ -20,6 +20,12 @@ ServerCall& ServerCall::Add(const char* key, int value) { return (*form)[key] = 
 ServerCall& ServerCall::Add(const char* key, const std::string& value) { return (*form)[key] = value, *this; }
 ServerCall& ServerCall::Add(const char* key, const Form& list) { return (*form)[key] = list, *this; }
 
+ServerCall& ServerCall::Add(const char* key, const std::vector<Model::ADD_MAIL_LIST_TABLE>& rewards) {
+    Form list = Form::array();
+    for (const auto& reward : rewards) list.push_back(ToJson(reward));
+    return Add(key, list);
+}
+
 ServerCall& ServerCall::Player() { return Add("player_uid", DataManager::Ins().p_account->player_uid); }
 
 ServerCall& ServerCall::Add(const char* key, const BigInteger& value) { return Add(key, value.Text()); }

@@ -26,6 +26,7 @@ public:
     ServerCall& Add(const char* key, int value);
     ServerCall& Add(const char* key, const std::string& value);
     ServerCall& Add(const char* key, const Form& list);
+    ServerCall& Add(const char* key, const std::vector<Model::ADD_MAIL_LIST_TABLE>& rewards);
     /// A big number travels as its decimal text,
     ServerCall& Add(const char* key, const BigInteger& value);
     /// and a balance once more in short form, under "log_" and its key.

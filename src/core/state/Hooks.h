@@ -25,6 +25,8 @@ struct Hooks {
     // ---- of the server calls
     Call<bool> setClickPrevention; // nothing can be tapped while it is on
     Call<> endLoading;             // takes the loading indicator away
+    int arena_battle_uid = 0;      // the running duel, as ArenaJoin named it
+    int guildRaidBattleUid = 0;    // the running raid battle, as GuildRaidJoin named it
     int serviceState = 1;          // why the server sent the player back to the start scene; 1: it didn't
     /// The common popup with one button, and what the button does. None while another popup is open.
     std::function<Ref<Object>(const std::string& message, Call<> pressed)> showMessage;

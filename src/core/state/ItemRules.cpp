@@ -25,6 +25,11 @@ BigInteger CalcGoldShopItem(int amount) { return CalcGoldOption(hooks.shopGold *
 
 // ---- missions
 
+BigInteger AfterPaying(int item_id, const BigInteger& price) {
+    const auto item = DataManager::Ins().item_list.Find(item_id);
+    return item ? item->Balance() - price : 0;
+}
+
 void CountMission(const Model::List<Model::reward_item>& reward_list) {
     const auto sum = [&](int first, int last) {
         BigInteger count;

@@ -9,6 +9,9 @@ BigInteger CalcGoldShopItem(int amount);
 /// An amount of gold raised by all of the player's bonuses on gold.
 BigInteger CalcGoldOption(const BigInteger& amount);
 
+/// What the player will have of an item after paying this much of it. Who never had any has 0.
+BigInteger AfterPaying(int item_id, const BigInteger& price);
+
 /// Counts received rewards for the missions that ask for them.
 void CountMission(const Model::List<Model::reward_item>& reward_list);
 

@@ -1,0 +1,91 @@
+#include "net/DataUpdateManager.h"
+
+static DataManager& Data() { return DataManager::Ins(); }
+
+// ---- golem dungeon
+
+void DataUpdateManager::GolemDungeonJoin(int dungeon, const BigInteger& tickets, Call<int> end) {
+    Request("api/Dungeon/GolemDungeonJoinEX")
+        .Player()
+        .Add("dungeon_id", dungeon)
+        .Balance("amount", tickets)
+        .OnPositive(&Reply::ItemSetting)
+        .Report(end, 0);
+}
+
+void DataUpdateManager::GolemDungeonResult(int battle, int dungeon, int golems, int crystalGolems,
+                                           const BigInteger& amount1, const BigInteger& amount2,
+                                           const BigInteger& amount3, Call<int> end) {
+    Request("api/Dungeon/GolemDungeonResultEX")
+        .Player()
+        .Add("dungeon_battle_uid", battle)
+        .Add("dungeon_id", dungeon)
+        .Add("golem_kill", golems)
+        .Add("cristalgolem_kill", crystalGolems)
+        .Balances({{"amount1", amount1}, {"amount2", amount2}, {"amount3", amount3}})
+        .OnSuccess([](Reply& reply) {
+            reply.ReplaceRows(Data().p_dungeon_list, &Model::p_dungeon::dungeon_id);
+            reply.ItemSetting();
+        })
+        .Report([end](int code) { end(code == 1); }, [end] { end(0); });
+}
+
+void DataUpdateManager::GolemDungeonSweep(int dungeon, int count, const BigInteger& tickets,
+                                          const BigInteger& amount1, const BigInteger& amount2,
+                                          const BigInteger& amount3, Call<int> end) {
+    Request("api/Dungeon/GolemDungeonSweepEX")
+        .Player()
+        .Add("dungeon_id", dungeon)
+        .Add("count", count)
+        .Balances({{"cost", tickets}, {"amount1", amount1}, {"amount2", amount2}, {"amount3", amount3}})
+        .OnPositive(&Reply::ItemSetting)
+        .Report([end](int code) { end(std::max(code, 0)); }, [end] { end(0); });
+}
+
+// ---- expedition
+
+static BigInteger After(const Model::reward& reward) {
+    return Data().GetMarkItemAmount(reward.item_id) + reward.item_count;
+}
+
+void DataUpdateManager::JoinExpedition(int expedition, int ticket, const BigInteger& tickets, Call<int> end) {
+    Request("api/Expedition/JoinExpeditionEX")
+        .Player()
+        .Add("expedition_id", expedition)
+        .Add("cost_id", ticket)
+        .Balance("cost_amount", tickets)
+        .OnSuccess(&Reply::ItemSetting)
+        .Report(end, 0);
+}
+
+void DataUpdateManager::ExpeditionResult(int expedition, const Model::reward& reward, int isWin,
+                                         Call<int> end) {
+    Request("api/Expedition/ExpeditionResultEX")
+        .Player()
+        .Add("expedition_id", expedition)
+        .Add("reward_id", reward.item_id)
+        .Balance("reward_amount", After(reward))
+        .Add("isWin", isWin)
+        .OnSuccess([](Reply& reply) {
+            reply.ItemSetting();
+            reply.Replace(Data().p_expedition);
+        })
+        .Report(end, 0);
+}
+
+void DataUpdateManager::SweepExpedition(int expedition, int ticket, const BigInteger& tickets,
+                                        const std::vector<Model::reward>& rewards, Call<int> end) {
+    Request("api/Expedition/SweepExpeditionEX")
+        .Player()
+        .Add("expedition_id", expedition)
+        .Add("cost_id", ticket)
+        .Balance("cost_amount", tickets)
+        .Add("reward1_id", rewards.at(0).item_id)
+        .Balance("reward1_amount", After(rewards.at(0)))
+        .Add("reward2_id", rewards.at(1).item_id)
+        .Balance("reward2_amount", After(rewards.at(1)))
+        .Add("reward3_id", rewards.at(2).item_id)
+        .Balance("reward3_amount", After(rewards.at(2)))
+        .OnSuccess(&Reply::ItemSetting)
+        .Report(end, 0);
+}

@@ -1,0 +1,102 @@
+#include "core/Lookup.h"
+#include "net/DataUpdateManager.h"
+
+static DataManager& Data() { return DataManager::Ins(); }
+
+void DataUpdateManager::GetEventData(Call<int> end) {
+    Request("api/Event/GetEventDataEX")
+        .Player()
+        .Hold(is_commu)
+        .WithoutCode()
+        .OnReply([](Reply& reply) { reply.Replace(Data().p_event_list); })
+        .Report(end, 0);
+}
+
+void DataUpdateManager::GetEventDataCard(Call<int> end) {
+    Request("api/Event/GetEventDataCardEX")
+        .Player()
+        .Add("today_monster_kill", Data().mission_count.today_monster_kill_count)
+        .Hold(is_commu)
+        .WithoutCode()
+        .OnReply([](Reply& reply) {
+            reply.Replace(Data().p_event_list);
+            reply.Replace(Data().p_event_card_list);
+            reply.Replace(Data().p_event_card_data_list);
+        })
+        .Report(end, 0);
+}
+
+void DataUpdateManager::EventCardSelect(int event, int card, Call<int> end) {
+    Request("api/Event/Event_Card_SelectEX")
+        .Player()
+        .Add("event_id", event)
+        .Add("select_num", card)
+        .Hold(is_commu, [end] { end(-9999); })
+        .OnPositive([](Reply& reply) {
+            reply.Replace(Data().p_event_card_list);
+            reply.Replace(Data().p_event_card_data_list);
+        })
+        .Report(end, -99);
+}
+
+// ---- the point store
+
+void DataUpdateManager::GetEventPointStore(Call<int> end) {
+    Request("api/Event/GetEventPointStoreEX")
+        .Player()
+        .Hold(is_commu)
+        .WithoutCode()
+        .OnReply([](Reply& reply) { reply.Replace(Data().p_event_shop_list); })
+        .Report(end, 0);
+}
+
+void DataUpdateManager::BuyEventShop(int event, int item, int count, Call<int> end) {
+    Request("api/Event/BuyEventShopEX")
+        .Player()
+        .Add("event_id", event)
+        .Add("item_id", item)
+        .Add("buy_count", count)
+        .Hold(is_commu)
+        .OnPositive([=](Reply& reply) {
+            reply.ItemSetting();
+            reply.ReplaceRows(Data().p_event_shop_list, [=](const auto& old, const auto&) {
+                return old.event_id == event && old.item_id == item;
+            });
+        })
+        .Report(end, -99);
+}
+
+// ---- progress and rewards of quests
+
+static ServerCall EventReport(int quest, int count, bool isAdd) {
+    return Request("api/Event/EventCheckEX")
+        .Player()
+        .Add("event_quest_id", quest)
+        .Add("count", count)
+        .Add("isadd", isAdd)
+        .WithoutCode();
+}
+
+void DataUpdateManager::EventCheck(int quest, int count, bool isAdd, Call<> end) {
+    EventReport(quest, count, isAdd).ReportEnd(end); // its screens wait for it, whatever became of the call
+}
+
+/// Kills are counted on this device. The server must hear of them before it gives the reward for them.
+static bool HasUnreportedKills(const Model::p_event& quest) {
+    return quest.cur_cnt < quest.target_cnt &&
+           Data().mission_count.today_monster_kill_count >= quest.target_cnt;
+}
+
+void DataUpdateManager::GetEventReward(int quest, Call<int> end) {
+    ServerCall claim = Request("api/Event/GetEventRewardEX")
+                           .Player()
+                           .Add("event_quest_id", quest)
+                           .Hold(is_commu, [end] { end(-9999); })
+                           .OnReply([](Reply& reply) { reply.Replace(Data().p_event_list); });
+    if (quest == 86010101 || quest == 86010302) {
+        const auto kills =
+            FirstOrNone(Data().p_event_list, [=](const auto& each) { return each.event_quest_id == quest; });
+        if (kills && HasUnreportedKills(*kills)) claim.After(EventReport(quest, kills->target_cnt, false));
+    }
+    claim.Report(end, -99);
+}

@@ -1,0 +1,82 @@
+#include "core/model/ItemIds.h"
+#include "net/DataUpdateManager.h"
+
+static DataManager& Data() { return DataManager::Ins(); }
+
+/// The slots that the reply holds take the place of the old ones, in the order of their types.
+static void TakeSlots(Reply& reply) {
+    reply.ReplaceRows(Data().p_explore_list, &Model::p_explore::explore_type);
+    reply.Note([] {
+        std::ranges::stable_sort(Data().p_explore_list, {},
+                                 [](const auto& slot) { return slot->explore_type; });
+    });
+}
+
+static void TakeSlotsAndUnits(Reply& reply) {
+    TakeSlots(reply);
+    reply.UnitSetting();
+}
+
+void DataUpdateManager::BuyExploreSlot(int slot, Call<int> end) {
+    constexpr int price = 3000;
+    Request("api/Explore/BuyExploreSlotEX")
+        .Player()
+        .Add("explore_type", slot)
+        .Log("log_item_amount", Data().GetMarkItemAmount(Item::Dia) - price)
+        .OnPositive([](Reply& reply) {
+            TakeSlots(reply);
+            reply.ItemSetting();
+        })
+        .Report(end, 0);
+}
+
+void DataUpdateManager::StartExplore(int slot, int timeType, int unit, int seconds, Call<int> end) {
+    Request("api/Explore/StartExploreEX")
+        .Player()
+        .Add("explore_type", slot)
+        .Add("time_type", timeType)
+        .Add("unit_id", unit)
+        .Add("totalSecond", seconds)
+        .OnPositive([](Reply& reply) {
+            TakeSlotsAndUnits(reply);
+            reply.ServerTime();
+        })
+        .Report(end, 0);
+}
+
+void DataUpdateManager::CancelExplore(int slot, Call<int> end) {
+    Request("api/Explore/CancelExploreEX")
+        .Player()
+        .Add("explore_type", slot)
+        .OnPositive(TakeSlotsAndUnits)
+        .Report(end, 0);
+}
+
+void DataUpdateManager::SeeExploreAd(int slot, Call<int> end) {
+    Request("api/Explore/SeeExploreAdEX")
+        .Player()
+        .Add("explore_type", slot)
+        .OnPositive(TakeSlotsAndUnits)
+        .Report(end, 0);
+}
+
+void DataUpdateManager::GetExploreReward(int slot, const BigInteger& memoryStones,
+                                         const BigInteger& frogCoinsWon, int bonus, int bonusWon,
+                                         Call<int> end) {
+    const auto after = [](int item, const BigInteger& won) { return Data().GetMarkItemAmount(item) + won; };
+    Request("api/Explore/GetExploreRewardEX")
+        .Player()
+        .Add("explore_type", slot)
+        .Add("item1_amount", memoryStones)
+        .Add("item2_amount", int(frogCoinsWon))
+        .Add("item3", bonus)
+        .Add("item3_amount", bonusWon)
+        .Log("log_item1_amount", memoryStones)
+        .Log("log_item2_amount", after(Item::FrogCoin, frogCoinsWon))
+        .Log("log_item3_amount", after(bonus, bonusWon))
+        .OnPositive([](Reply& reply) {
+            TakeSlotsAndUnits(reply);
+            reply.ItemSetting();
+        })
+        .Report(end, 0);
+}

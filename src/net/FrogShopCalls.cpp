@@ -1,0 +1,43 @@
+#include "engine/Log.h"
+#include "net/DataUpdateManager.h"
+
+static DataManager& Data() { return DataManager::Ins(); }
+
+void DataUpdateManager::GachaFrogShop(int count, const std::vector<Model::ADD_MAIL_LIST_TABLE>& rewards,
+                                      Call<int> end) {
+    Log("frog shop: " + std::to_string(count) + " coins");
+    Request("api/FrogShop/GachaFrogShopEX")
+        .Player()
+        .Add("count", count)
+        .Add("reward_list", rewards)
+        .CodeIn("RT")
+        .OnSuccess([](Reply& reply) {
+            reply.ItemSetting();
+            reply.Replace(Data().p_info);
+        })
+        .OnReply(&Reply::ServerTime)
+        .Report(end, 0);
+}
+
+void DataUpdateManager::BuyFrogShopStore(int shop, const std::vector<Model::ADD_MAIL_LIST_TABLE>& rewards,
+                                         Call<int> end) {
+    Request("api/FrogShop/BuyFrogShopStoreEX")
+        .Add("shop_id", shop)
+        .Player()
+        .Add("reward_list", rewards)
+        .CodeIn("RT")
+        .OnSuccess(&Reply::ItemSetting)
+        .Report(end, 0);
+}
+
+void DataUpdateManager::LoadFrogShopMission(Call<int> end) {
+    Request("api/FrogShop/LoadFrogShopMissionEX")
+        .Player()
+        .WithoutCode()
+        .OnReply([](Reply& reply) {
+            reply.Replace(Data().b_frog_shop_rank);
+            reply.Replace(Data().p_account_frogshop_list);
+            reply.Replace(Data().p_mission_my_rank);
+        })
+        .Report(end, 0);
+}

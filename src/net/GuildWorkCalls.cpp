@@ -1,0 +1,185 @@
+#include "core/Lookup.h"
+#include "core/state/ItemRules.h"
+#include "engine/Random.h"
+#include "net/DataUpdateManager.h"
+
+#include <nlohmann/json.hpp>
+
+static DataManager& Data() { return DataManager::Ins(); }
+
+static BigInteger AfterReward(int item, int count) { return Data().GetMarkItemAmount(item) + count; }
+
+/// The guild holds the flags itself: what it gains or pays of them doesn't change the player's balance.
+static BigInteger AfterShare(int item, int count) {
+    return AfterReward(item, item == Item::GuildFlag ? 0 : count);
+}
+
+// ---- attendance, missions and treasures
+
+void DataUpdateManager::GuildAttendance(int guild, int member, int type, Call<int> end) {
+    const Model::b_guild_system& rules = *Data().GuildSystem;
+    BigInteger cost, reward1, reward2;
+    if (type == 1) {
+        reward1 = AfterShare(rules.attendance_normal_item_id_1, rules.attendance_normal_item_id_1_count);
+        reward2 = AfterShare(rules.attendance_normal_item_id_2, rules.attendance_normal_item_id_2_count);
+    } else if (type == 2) {
+        cost = AfterPaying(rules.attendance_special_cost_item_id, rules.attendance_special_cost);
+        reward1 = AfterShare(rules.attendance_special_item_id_1, rules.attendance_special_item_id_1_count);
+        reward2 = AfterShare(rules.attendance_special_item_id_2, rules.attendance_special_item_id_2_count);
+    } else {
+        reward1 = AfterShare(rules.attendance_ad_item_id_1, rules.attendance_ad_item_id_1_count);
+        reward2 = AfterShare(rules.attendance_ad_item_id_2, rules.attendance_ad_item_id_2_count);
+    }
+    Request("api/Guild/GuildAttendanceEX")
+        .Player()
+        .Add("guild_uid", guild)
+        .Add("member_uid", member)
+        .Add("type", type)
+        .Add("attendance_cost", cost)
+        .Add("attendance_reward_1", reward1)
+        .Add("attendance_reward_2", reward2)
+        .Log("log_cost", cost)
+        .Log("log_reward_1", reward1)
+        .Log("log_reward_2", reward2)
+        .ServerState()
+        .CodeIn("RT")
+        .OnReply(&Reply::GuildDataSet)
+        .OnSuccess([](Reply& reply) {
+            reply.ItemSetting();
+            reply.Replace(Data().p_event_list);
+        })
+        .Report(end, -3);
+}
+
+void DataUpdateManager::GuildTreasureLevelUp(int guild, int treasure, int level, Call<int> end) {
+    const auto own =
+        Only(Data().p_guild_treasure_list, [=](const auto& each) { return each.treasure_uid == treasure; });
+    const int item = Only(Data().r_guild_treasure_list, [&](const auto& each) {
+                         return each.treasure_id == own->treasure_id;
+                     })->cost_item_id;
+    const int price = item == Item::GuildFlag ? 0 : own->next_level_cost;
+    Request("api/Guild/GuildTreasureLevelUpEX")
+        .Add("guild_uid", guild)
+        .Player()
+        .Add("treasure_uid", treasure)
+        .Balance("levelup_cost", AfterPaying(item, price), "log_cost")
+        .ServerState()
+        .Add("cur_level", level)
+        .CodeIn("RT")
+        .OnReply(&Reply::GuildDataSet)
+        .OnSuccess(&Reply::ItemSetting)
+        .Report(end, -3);
+}
+
+void DataUpdateManager::GuildMissionRewardGet(int mission, Call<int> end) {
+    const auto own =
+        Only(Data().p_guild_mission_list, [=](const auto& each) { return each.mission_uid == mission; });
+    Request("api/Guild/GuildMissionRewardGetEX")
+        .Player()
+        .Add("mission_uid", mission)
+        .Add("mission_reward", own->item_count) // the gain: the server counts it itself
+        .Log("log_cost", AfterReward(own->item_id, own->item_count))
+        .ServerState()
+        .CodeIn("RT")
+        .OnReply(&Reply::GuildDataSet)
+        .OnSuccess([](Reply& reply) {
+            reply.ItemSetting();
+            const size_t rewards = reply.document.Table("p_item").size();
+            reply.Note([rewards] {
+                for (size_t i = 0; i < rewards; ++i)
+                    EventManager::Ins().PostNotification(MAIL_REFRESH, &Ins(), {});
+            });
+        })
+        .Report(end, -3);
+}
+
+// ---- food gathering
+
+/// Any four of the player's units, to be shown on the jobs.
+static Form DrawUnits() {
+    Form drawn = Form::array();
+    const auto& units = Data().p_unit_list;
+    for (int i = 0; i < 4 && !units.empty(); ++i) {
+        const auto& unit = units.begin()[Random(0, int(units.size()) - 1)].second;
+        drawn.push_back({{"unit_id", unit->unit_id}, {"link", unit->link}});
+    }
+    return drawn;
+}
+
+void DataUpdateManager::GuildExpeditionList(int guild, int member, int reset, Call<int> end) {
+    const Model::b_guild_system& rules = *Data().GuildSystem;
+    const bool paid = reset == 1;
+    const BigInteger cost =
+        paid ? AfterPaying(rules.expedition_reflash_item_id, rules.expedition_reflash_item_cost) : 0;
+    Request("api/Guild/GuildExpeditionListEX")
+        .Player()
+        .Add("guild_uid", guild)
+        .Add("member_uid", member)
+        .Add("reset_flag", reset)
+        .Balance("reset_cost", cost, "log_cost")
+        .ServerState()
+        .Add("expedition_unit_list", DrawUnits())
+        .CodeIn("RT")
+        .OnReply([](Reply& reply) {
+            reply.GuildDataSet();
+            if (reply.Code() != 0) reply.Replace(Data().p_guild_product_list);
+        })
+        .OnSuccess([paid](Reply& reply) {
+            if (paid) reply.ItemSetting();
+        })
+        .Report(end, -3);
+}
+
+/// What starting and supporting a job change; -2 tells that the player is no longer in the guild.
+static void TakeJobs(Reply& reply) {
+    reply.GuildDataSet();
+    if (reply.Code() != -2) reply.Replace(Data().p_guild_product_list);
+}
+
+void DataUpdateManager::GuildExpeditionSet(int member, int product, Call<int> end) {
+    Request("api/Guild/GuildExpeditionSetEX")
+        .Player()
+        .Add("member_uid", member)
+        .Add("product_uid", product)
+        .ServerState()
+        .CodeIn("RT")
+        .OnReply(TakeJobs)
+        .Report(end, -3);
+}
+
+void DataUpdateManager::GuildExpeditionSupportSet(int member, int product, Call<int> end) {
+    Request("api/Guild/GuildExpeditionSupportSetEX")
+        .Player()
+        .Add("member_uid", member)
+        .Add("product_uid", product)
+        .ServerState()
+        .CodeIn("RT")
+        .OnReply(TakeJobs)
+        .Report(end, -3);
+}
+
+void DataUpdateManager::GuildExpeditionRewardGet(int member, int product, bool isSupport, Call<int> end) {
+    const auto job = FirstOrNone(Data().p_guild_product_list,
+                                 [=](const auto& each) { return each.product_uid == product; });
+    if (!job) return;
+    const BigInteger item1 = AfterReward(job->reward1_item_id, job->reward1_count);
+    const BigInteger item2 = AfterReward(job->reward2_item_id, job->reward2_count);
+    Request("api/Guild/GuildExpeditionRewardGetEX")
+        .Player()
+        .Add("member_uid", member)
+        .Add("product_uid", product)
+        .Add("is_supprot", isSupport)
+        .Add("item1_amount", item1)
+        .Add("item2_amount", item2)
+        .Log("log_cost1", item1)
+        .Log("log_cost2", item2)
+        .ServerState()
+        .CodeIn("RT")
+        .OnReply([](Reply& reply) {
+            reply.GuildDataSet();
+            if (reply.Code() == -1) return; // the player is no longer in the guild
+            reply.Replace(Data().p_guild_product_list);
+            reply.ItemSetting();
+        })
+        .Report(end, -3);
+}

@@ -1,0 +1,145 @@
+#include "net/DataUpdateManager.h"
+
+static DataManager& Data() { return DataManager::Ins(); }
+
+/// States of a building job.
+enum { Running = 0, Prepared = 2 };
+
+/// The reply's jobs take the place of their builder's job in this state.
+static void ReplaceJob(Reply& reply, int state) {
+    reply.ReplaceRows(Data().p_build_effect_list, [state](const auto& old, const auto& job) {
+        return old.builder_id == job.builder_id && old.complete == state;
+    });
+}
+
+// ---- builders
+
+void DataUpdateManager::BuyBuilder(int builder, const BigInteger& cost, Call<int> end) {
+    Request("api/HideOut/BuyBuilderEX")
+        .Player()
+        .Add("builder_id", builder)
+        .Balance("cost_amount", cost)
+        .OnSuccess([](Reply& reply) {
+            reply.ReplaceRows(Data().p_builder_list, &Model::p_builder::builder_id);
+            reply.ReplaceRows(Data().p_build_effect_list, &Model::p_build_effect::builder_id,
+                              &Model::p_build_effect::step_id);
+            reply.ItemSetting();
+        })
+        .Report(end, 0);
+}
+
+void DataUpdateManager::EnhanceBuilder(int builder, const BigInteger& cost, int level, Call<int> end) {
+    Request("api/HideOut/EnhanceBuilderEX")
+        .Player()
+        .Add("builder_id", builder)
+        .Balance("cost_amount", cost)
+        .Add("cur_level", level)
+        .OnSuccess([](Reply& reply) {
+            reply.ReplaceRows(Data().p_builder_list, &Model::p_builder::builder_id);
+            reply.ItemSetting();
+        })
+        .Report(end, 0);
+}
+
+// ---- the next job
+
+static void TakeChangedJob(Reply& reply) {
+    ReplaceJob(reply, Prepared);
+    reply.ItemSetting();
+    reply.ReplaceRows(Data().p_build_change_free, &Model::p_build_change_free::builder_id);
+}
+
+void DataUpdateManager::ChangeBuildMaterial(int builder, int item, const BigInteger& cost, Call<int> end) {
+    Request("api/HideOut/ChangeBuildMaterialEX")
+        .Player()
+        .Add("builder_id", builder)
+        .Add("cost_id", item)
+        .Balance("cost_amount", cost)
+        .OnSuccess(TakeChangedJob)
+        .Report(end, 0);
+}
+
+void DataUpdateManager::ChangeBuildGetEffect(int builder, int item, const BigInteger& cost, Call<int> end) {
+    Request("api/HideOut/ChangeBuildGetEffectEX")
+        .Player()
+        .Add("builder_id", builder)
+        .Add("cost_id", item)
+        .Balance("cost_amount", cost)
+        .OnSuccess(TakeChangedJob)
+        .Report(end, 0);
+}
+
+// ---- building
+
+void DataUpdateManager::StartBuild(int builder, int item, const BigInteger& cost, int seconds,
+                                   Call<int> end) {
+    Request("api/HideOut/StartBuildEX")
+        .Player()
+        .Add("builder_id", builder)
+        .Add("cost_id", item)
+        .Add("cost_amount", cost)
+        .Add("time", std::to_string(seconds))
+        .Log("log_cost_amount", cost)
+        .OnSuccess([](Reply& reply) {
+            ReplaceJob(reply, Prepared);
+            reply.ItemSetting();
+            reply.ServerTime();
+        })
+        .Report(end, 0);
+}
+
+/// A job that is paid for is done by the time of the reply, which it tells with the next one.
+static void SetClockByJob(Reply& reply) {
+    const auto job = reply.document.Single<Model::p_build_effect>();
+    if (!job) return;
+    reply.Note([time = job->complete_time] {
+        Data().serverTime->reset_time = time;
+        Data().ServerTimeUpdate();
+    });
+}
+
+static void TakeEffects(Reply& reply) {
+    reply.Replace(Data().p_build_effect_value_list);
+    reply.Note([] { Data().BuildOption(); });
+}
+
+void DataUpdateManager::NowCompleteBuild(int builder, int item, const BigInteger& cost, Call<int> end) {
+    Request("api/HideOut/NowCompleteBuildEX")
+        .Player()
+        .Add("builder_id", builder)
+        .Add("cost_id", item)
+        .Balance("cost_amount", cost)
+        .OnSuccess([](Reply& reply) {
+            reply.Append(Data().p_build_effect_list); // the caller looks after the finished one
+            SetClockByJob(reply);
+            reply.ItemSetting();
+            TakeEffects(reply);
+        })
+        .Report(end, 0);
+}
+
+void DataUpdateManager::CompleteBuild(int builder, Call<int> end) {
+    Request("api/HideOut/CompleteBuildEX")
+        .Player()
+        .Add("builder_id", builder)
+        .OnSuccess([](Reply& reply) {
+            ReplaceJob(reply, Prepared); // the caller removes the finished one
+            TakeEffects(reply);
+        })
+        .Report(end, 0);
+}
+
+void DataUpdateManager::AdViewBuild(int builder, Call<int> end) {
+    Request("api/HideOut/ViewBuildAdsEX")
+        .Player()
+        .Add("builder_id", builder)
+        .OnSuccess([](Reply& reply) { ReplaceJob(reply, Running); })
+        .OnReply(&Reply::ServerTime)
+        .Report(end, 0);
+}
+
+void DataUpdateManager::GetBuildStep(Call<Model::List<Model::p_build_step>> end) {
+    Request("api/HideOut/GetBuildStepEX").Player().WithoutCode().ReportRead(end, [](Reply& reply) {
+        return reply.document.Rows<Model::p_build_step>();
+    });
+}

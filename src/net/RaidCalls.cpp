@@ -1,0 +1,122 @@
+#include "core/model/ItemIds.h"
+#include "core/state/Hooks.h"
+#include "net/DataUpdateManager.h"
+
+#include <set>
+
+static DataManager& Data() { return DataManager::Ins(); }
+
+/// 0 for a player who has just been expelled; the server says so.
+static int GuildUid() { return Data().Guild ? Data().Guild->guild_uid : 0; }
+
+/// How many take part: the last number of the list, and 1 without any.
+static void ReplaceCount(Reply& reply, int& count, const char* list) {
+    if (!reply.document.Has(list)) return;
+    int last = 1;
+    const RowList numbers = reply.document.Table(list);
+    for (const Row number : numbers) last = number.Get<int>(list);
+    reply.Note([&count, last] { count = last; });
+}
+
+/// Each guild once, at its first place.
+static void RemoveRepeatedGuilds() {
+    Model::List<Model::b_guild_raid_ranking> places;
+    std::swap(places, Data().guild_ranking_list);
+    std::set<int> seen;
+    for (const auto& place : places)
+        if (seen.insert(place->guild_uid).second) Data().guild_ranking_list.push_back(place);
+}
+
+void DataUpdateManager::GetGuildRaidBossData(Call<> end) {
+    Request("api/GuildRaid/GetGuildRaidBossDataEX")
+        .Player()
+        .Add("guild_uid", GuildUid())
+        .BlockClicks()
+        .BlockedByCaller()
+        .WithoutCode()
+        .OnReply([](Reply& reply) {
+            reply.Replace(Data().p_guild_raid_boss);
+            reply.Replace(Data().p_guild_raid_attack_list);
+            reply.Replace(Data().p_guild_raid_attack_all_list);
+            reply.Replace(Data().guild_ranking_list, "rank_list");
+            reply.Note(RemoveRepeatedGuilds);
+            ReplaceCount(reply, Data().guild_total_count, "guild_count");
+            reply.Replace(Data().user_guild_ranking_info, "user_rank_list");
+            reply.Replace(Data().before_guild_ranking_list, "before_rank_list");
+            reply.Replace(Data().guild_raid_ranking_user_list, "rank_user_list");
+            ReplaceCount(reply, Data().guild_raid_user_total_count, "user_count");
+            reply.Replace(Data().guild_raid_ranking_user, "rank_user_user_list");
+        })
+        .ReportAnswer(end);
+}
+
+void DataUpdateManager::GuildRaidJoin(int attacker, int defender, Call<int> end) {
+    Request("api/GuildRaid/GuildRaidJoinEX")
+        .Player()
+        .Add("guild_uid", GuildUid())
+        .Add("attack_unit_id", attacker)
+        .Add("defender_unit_id", defender)
+        .Add("raid_boss_uid", Data().p_guild_raid_boss->raid_boss_uid)
+        .BlockClicks()
+        .OnReply([](Reply& reply) {
+            reply.Append(Data().p_guild_raid_attack_list);
+            reply.ItemSetting();
+            reply.Replace(Data().p_guild_raid_boss);
+        })
+        .ReportAnswer(end);
+}
+
+/// Puts the members in the order of their damage. Gives the player's place; 0 without one.
+static int SortByDamage() {
+    auto& members = Data().p_guild_raid_attack_all_list;
+    std::ranges::stable_sort(members, std::greater(), [](const auto& member) {
+        return std::pair(member->damage.size(), member->damage); // the longer number is the greater one
+    });
+    const auto own = std::ranges::find(members, Data().p_account->player_uid,
+                                       [](const auto& member) { return member->player_uid; });
+    return own == members.end() ? 0 : int(own - members.begin()) + 1;
+}
+
+void DataUpdateManager::GuildRaidBossResult(const BigInteger& damage, const BigInteger& playerDamage,
+                                            Call<int, int, int> end) {
+    const BigInteger memoryStones = Data().GetMarkItemAmount(Item::MemoryStone) + 1000;
+    const BigInteger raidCoins = Data().GetMarkItemAmount(Item::RaidCoin) + 20;
+    struct Places {
+        int before = 0, after = 0;
+    };
+    const auto places = std::make_shared<Places>();
+    Request("api/GuildRaid/GuildRaidBossResultEX")
+        .Player()
+        .Add("guild_uid", GuildUid())
+        .Add("battle_uid", hooks.guildRaidBattleUid)
+        .Add("raidboss_uid", Data().p_guild_raid_boss->raid_boss_uid)
+        .Add("damage", damage)
+        .Add("playerDamage", playerDamage)
+        .Add("memoryStone", memoryStones)
+        .Add("guildCoin", raidCoins)
+        .Log("memoryStoneMark", memoryStones)
+        .Log("guildCoinMark", raidCoins)
+        .BlockClicks()
+        .OnReply([places](Reply& reply) {
+            reply.Replace(Data().p_guild_raid_boss);
+            reply.Replace(Data().p_guild_raid_attack_list);
+            reply.Note([places] { places->before = SortByDamage(); });
+            reply.Replace(Data().p_guild_raid_attack_all_list);
+            reply.Note([places] { places->after = SortByDamage(); });
+            reply.ItemSetting();
+        })
+        .Report([=](int code) { end(code, places->before, places->after); },
+                [=] { end(0, 0, 0); }); // the battle's screen waits for it
+}
+
+void DataUpdateManager::BuyGuildRaidTicket(Call<int> end) {
+    Request("api/Guild/BuyGuildRaidTicketEX")
+        .Player()
+        .BlockClicks()
+        .CodeIn("RT")
+        .OnSuccess([](Reply& reply) {
+            reply.Replace(Data().p_info);
+            reply.ItemSetting();
+        })
+        .ReportAnswer(end);
+}
