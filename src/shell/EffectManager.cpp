@@ -20,7 +20,8 @@ void EffectManager::SettingEnhanceEffect(Particles& effect, Vec2 start, int upOr
 }
 
 void EffectManager::SettingEnhanceEffect(Object& effect, const Object& start, int upOrder) {
-    SettingEnhanceEffect(*effect.Get<Particles>(), start.Position(), upOrder);
+    const Vec2 from = effect.Parent()->World().Inverse() * start.WorldPosition();
+    SettingEnhanceEffect(*effect.Get<Particles>(), from, upOrder);
 }
 
 void EffectManager::EffectLayerSettingInPanel(const Object& object, int up) {

@@ -85,3 +85,23 @@ TEST_F(SmallWidgetsTest, AnItemBoxShowsWhatANumberNames) {
     box.SetData(710103, count);
     EXPECT_EQ(SpriteOf("UI/box"), "item_box3");
 }
+
+/// The sparks fly from the button and reach what grows.
+TEST_F(SmallWidgetsTest, TheSparksOfAnEnhancementFlyFromTheButton) {
+    Object& ui = *World::Find("UI");
+    const Ref<Object> button = ui.NewChild("row")->NewChild("button");
+    button->Parent()->SetPosition({100, 0});
+    button->SetPosition({200, -400});
+    const Ref<Object> effect = PrefabManager::Ins().PF_EnhanceEffect->CopyTo(ui);
+    effect->SetPosition({-100, 300});
+    EffectManager::Ins().SettingEnhanceEffect(*effect, *button, 1);
+    const Ref<Particles> sparks = effect->Get<Particles>();
+    sparks->Play();
+    Frames(2);
+    const Vec2 begin = sparks->Bounds().Centre();
+    Frames(20);
+    const Vec2 end = sparks->Bounds().Centre();
+    EXPECT_NEAR(begin.x, 300, 60);
+    EXPECT_NEAR(begin.y, -400, 90);
+    EXPECT_GT(end.y, begin.y + 100);
+}
