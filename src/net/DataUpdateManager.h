@@ -51,6 +51,8 @@ public:
 
     // ---- what the server works out for the player's progress, and stories: StageCalls.cpp
     void GetSaveStatInfo(int level, Call<> end);
+    void SaveMoveStage(std::shared_ptr<Model::r_stage> stage, Call<int> end);
+    void LoadStageRanking(Call<int> end);
     void CheckStoryOpen(int chapter, Call<int> end);
     void StoryReward(int story, int item, const BigInteger& amount, Call<int> end);
 
@@ -65,19 +67,93 @@ public:
     void UnitGoodbye(int unit, int count, const BigInteger& reward,
                      Call<int, std::shared_ptr<Model::p_unit>> end);
 
+    // ---- relics and ancient equipment: RelicCalls.cpp. Type 1 is paid in high elixir, and is called back.
+    /// Calls back with the relic if it is new.
+    void BuyTreasure(const BigInteger& dia, Call<int, std::shared_ptr<Model::p_treasure>> end);
+    void TreasureLevelUp(int treasure, int type, int levelUp, const BigInteger& elixir, int level,
+                         Call<int, int> end);
+    void AncientEquipLevelUp(int equip, int type, int levelUp, const BigInteger& elixir, int level,
+                             Call<int, int> end);
+
+    // ---- artifacts: ArtifactCalls.cpp
+    void BuyArtifact(Call<int, std::shared_ptr<Model::p_artifact>> end);
+    /// Type 0 is paid in elixir, of which the balances are sent; type 1 in high elixir, of which the price
+    /// is.
+    void ArtifactLevelUp(int artifact, int type, int levelUp, const BigInteger& elixirBefore,
+                         const BigInteger& elixirAfter, int highElixir, int level, Call<int> end);
+    void ArtifactAdvanceUp(int artifact, Call<int> end);
+    void ChangeArtifact(int consumed, int wanted, int count,
+                        Call<int, std::shared_ptr<Model::p_artifact>> end);
+    void BuyArtifactStore(int artifact, Call<int> end);
+
+    // ---- costumes: CostumeCalls.cpp
+    void BuyCostume(int costume, const BigInteger& cost, Call<int> end);
+    void CostumeEnhance(int costume, int level, int levelUp, int costItem, const BigInteger& cost,
+                        Call<int> end);
+    void CostumeWear(int costume, Call<int> end);
+
+    // ---- equipment: EquipCalls.cpp
+    void BuyEquip(int equip, const BigInteger& cost, Call<int> end);
+    void EquipEffectLevelUp(int equip, int effect, int level, const BigInteger& cost, Call<int> end);
+    void EquipLimitBreak(int equip, const BigInteger& cost, Call<int> end);
+    void BuyEquipRemodeling(int remodeling, const BigInteger& cost, Call<int> end);
+    void EquipRemodelingLevelUp(int remodeling, const BigInteger& cost, int level, Call<int> end);
+    void GetMemoryStone(const BigInteger& cost, Call<int> end);
+
+    // ---- draws: GachaCalls.cpp
+    using DrawCall = Call<int, std::vector<int>, Model::List<Model::p_ancient_equip>>;
+    using MileageCall = Call<Ref<Object>, int, int, Model::List<Model::reward_item>>;
+    /// While another draw is under way, the button just works again. Calls back with the units and equipment
+    /// that it changed. A negative buyCount stands for an offer whose price doesn't grow.
+    void Gacha(int gacha, int costItem, const BigInteger& costAmount, const BigInteger& stones, DrawCall end,
+               Ref<Object> button, int buyCount);
+    void GachaSummons(const BigInteger& itemBefore, int count, int item, const BigInteger& itemAmount,
+                      const BigInteger& stones, Call<int> end);
+    void GachaMileage(Ref<Object> button, int origin, MileageCall end);
+
+    // ---- missions and the tutorial: MissionCalls.cpp
+    void MissionDataLoad(Call<int> end);
+    void MissionRewardGet(std::shared_ptr<Model::p_mission> mission,
+                          Call<int, std::shared_ptr<Model::p_mission>> end);
+    void MissionFrogCheck(int mission, int count, Call<int> end);
+    void TutorialMissionCount(int mission, int count, int complete, Call<> end);
+    void TutorialReward(int mission, int reward, const BigInteger& amount, Call<int> end);
+
+    // ---- mail: MailCalls.cpp
+    void LoadMail(Call<int> end);
+    /// Takes a copy of the mail that holds the new balances.
+    void ReceiveMail(std::shared_ptr<Model::p_mail> mail, Call<int> end);
+    void ReceiveAllMail(Call<int, Model::List<Model::reward_item>> end);
+
     // ---- gifts: GiftCalls.cpp
     void RewardGift(int item, const BigInteger& amount, int gift, bool isJackpot, int ads, Call<int> end);
     void SpecialRewardGift(int gift, int item, const BigInteger& amount, int ads, Call<int> end);
 
     // ---- inventory, stats and the new day: InventoryCalls.cpp
     void SaveItem(const std::vector<Model::ADD_MAIL_LIST_TABLE>& items, int ad_view, Call<int> end);
+    void UseInventoryItem(int item, const BigInteger& amount, int reward, const BigInteger& rewardAmount,
+                          Call<int> end);
+    void UseBuffBox(const BigInteger& amount, Call<int> end);
     /// Tells the server how strong the player is.
     void SaveOptionInfo(const BigInteger& attackPower);
     /// What a new day brings. Calls back in any case.
     void CoNextDay(Call<> end);
 
     // ---- shop: ShopCalls.cpp
+    /// `goods` is the item paid with, or 1 for an advert. Of the goods and the product's items, the new
+    /// balances are sent. `rewards` are what a random product has given. `isOnlyAd`: an advert opens a mode,
+    /// and nothing is bought.
+    void BuyShopItem(int shop, int goods, const BigInteger& goodsAmount, std::vector<Model::reward> items,
+                     Model::List<Model::reward_item> rewards, Call<int> end, bool isOnlyAd = false);
+    /// Calls back with 1 only when the server has booked the store's order.
+    void BuyShopItemOrder(int shop, const std::string& order, Call<int> end);
     void FirstDefeat(Call<int> end);
+
+    // ---- account: AccountCalls.cpp
+    void UseCoupon(const std::string& coupon, Call<int> end);
+    void AccountSecession(Call<int> end);
+    void AccountLink(const std::string& account_id, Call<int> end);
+    void ConfirmAttendance(Call<int> end);
 
     // ---- name, character and profile: ProfileCalls.cpp. Prices are in diamonds.
     /// Faults that this device sees are reported at once.
@@ -89,6 +165,10 @@ public:
     void SetOpenProfileState(int type, Call<int> end);
     void EquipCharIcon(int costume, Call<int> end);
     void GetStageReward(int continent, int chapter, Call<int> end);
+    using PlayerInfoCall = Call<int, std::shared_ptr<Model::p_account>, std::shared_ptr<Model::p_info>,
+                                Model::List<Model::p_option>>;
+    /// What another player lets others see.
+    void GetTestInfo(int player, PlayerInfoCall end);
 
     // ---- the server's clock, and adverts that didn't come: ClockCalls.cpp
     void GetOfflineTime(Call<int> end);

@@ -20,6 +20,32 @@ void DataUpdateManager::SaveItem(const std::vector<Model::ADD_MAIL_LIST_TABLE>& 
         .Report(end, 0);
 }
 
+void DataUpdateManager::UseInventoryItem(int item, const BigInteger& amount, int reward,
+                                         const BigInteger& rewardAmount, Call<int> end) {
+    Request("api/Inventory/UseInventoryItemEX")
+        .Player()
+        .Add("item_id", item)
+        .Add("item_amount", amount)
+        .Add("reward_id", reward)
+        .Add("reward_amount", rewardAmount)
+        .Log("log_item_amount", amount)
+        .Log("log_reward_amount", rewardAmount)
+        .OnSuccess([](Reply& reply) { reply.ItemSetting(); })
+        .Report(end, 0);
+}
+
+void DataUpdateManager::UseBuffBox(const BigInteger& amount, Call<int> end) {
+    Request("api/Inventory/UseBuffBoxEX")
+        .Player()
+        .Balance("item_amount", amount)
+        .OnSuccess([](Reply& reply) {
+            reply.ItemSetting();
+            reply.Replace(Data().p_buff);
+        })
+        .OnReply([](Reply& reply) { reply.ServerTime(); })
+        .Report(end, 0);
+}
+
 void DataUpdateManager::SaveOptionInfo(const BigInteger& attackPower) {
     Form options = Form::array();
     for (const auto& option : Data().r_option_list) {

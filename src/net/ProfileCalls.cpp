@@ -107,3 +107,24 @@ void DataUpdateManager::GetStageReward(int continent, int chapter, Call<int> end
         })
         .Report(end, 0);
 }
+
+void DataUpdateManager::GetTestInfo(int player, PlayerInfoCall end) {
+    struct Info {
+        std::shared_ptr<Model::p_account> account;
+        std::shared_ptr<Model::p_info> info;
+        Model::List<Model::p_option> options;
+    };
+    const auto read = std::make_shared<Info>();
+    Request("api/Profile/GetOtherPlayerInfoEX")
+        .Add("player_uid", player)
+        .Hold(is_commu)
+        .WithoutCode()
+        .OnReply([read](Reply& reply) {
+            const auto accounts = reply.OtherAccounts();
+            read->account = accounts.empty() ? nullptr : accounts.back();
+            read->info = reply.document.Single<Model::p_info>();
+            read->options = reply.document.Rows<Model::p_option>();
+        })
+        .Report([=](int code) { end(code, read->account, read->info, read->options); },
+                [=] { end(0, nullptr, nullptr, {}); });
+}

@@ -4,6 +4,7 @@
 #include "core/OrderedMap.h"
 #include "core/state/DataManager.h"
 
+#include <algorithm>
 #include <functional>
 #include <vector>
 
@@ -41,6 +42,19 @@ public:
                 *record = *row;
             else
                 record = row;
+        });
+    }
+    /// Rows of a list: records that are there take over the values, new ones are added at the end.
+    template <class T, class Key> void Reread(Model::List<T>& list, Key T::* key) {
+        Note([&list, key, rows = document.Rows<T>()] {
+            for (const auto& row : rows) {
+                const auto isIt = [&](const auto& old) { return *old.*key == *row.*key; };
+                const auto old = std::ranges::find_if(list, isIt);
+                if (old == list.end())
+                    list.push_back(row);
+                else
+                    **old = *row;
+            }
         });
     }
     /// A list that comes whole.

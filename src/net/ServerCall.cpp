@@ -181,6 +181,7 @@ Routine DataUpdateManager::Run(std::shared_ptr<ServerCall> call) {
         co_await RealSeconds(1);
     }
 
+    if (call->refusedAsLost && code != 1) code.reset();
     held.Release();
     if (call->receiverUnblocks && call->receiverUnblocks(code == 1)) clicks.LeaveToReceiver();
     clicks.Release();

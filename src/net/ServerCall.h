@@ -71,6 +71,8 @@ public:
     ServerCall& CodeIn(const char* key) { return codeKey = key, *this; }
     /// The answer is a success by itself.
     ServerCall& WithoutCode() { return codeKey = nullptr, *this; }
+    /// Whoever waits hears of a refusal as of a lost answer.
+    ServerCall& RefusedAsLost() { return refusedAsLost = true, *this; }
     /// What the reply changes when its code is 1,
     ServerCall& OnSuccess(std::function<void(Reply&)> read) { return onSuccess = std::move(read), *this; }
     /// or whatever its code.
@@ -116,6 +118,7 @@ public:
     bool* heldFlag = nullptr;
     bool* runningFlag = nullptr;
     const char* codeKey = "rt_type";
+    bool refusedAsLost = false;
     std::shared_ptr<ServerCall> before;
     std::function<void(ServerCall&)> onSend;
     std::function<void()> onRefused;

@@ -1,6 +1,148 @@
+#include "core/Lookup.h"
+#include "core/model/ItemIds.h"
+#include "core/state/EventManager.h"
+#include "core/state/Hooks.h"
+#include "core/state/ItemRules.h"
+#include "core/state/Message.h"
+#include "core/state/Num.h"
 #include "net/DataUpdateManager.h"
 
 static DataManager& Data() { return DataManager::Ins(); }
+
+static void Tell(EVENT_TYPE type) {
+    EventManager::Ins().PostNotification(type, &DataUpdateManager::Ins(), {});
+}
+
+static void TakePurchase(Reply& reply) {
+    reply.ReplaceRows(Data().p_shop_list, &Model::p_shop::shop_id);
+    reply.Replace(Data().p_buff);
+    reply.Replace(Data().p_equip_list);
+    reply.Replace(Data().p_equip_memorystone);
+    reply.ServerTime();
+}
+
+// ---- purchases paid in the game
+
+static bool CheckBuff(int item) { return item >= 710308 && item <= 710313; }
+
+/// What a product has given, as the reward popup shows it. Buffs have a place of their own on the screen.
+static Model::List<Model::reward_item> Bought(const Model::r_shop& product, const BigInteger& firstGain) {
+    Model::List<Model::reward_item> bought;
+    const auto add = [&](int item, const BigInteger& count) {
+        if (item > 0 && !CheckBuff(item)) bought.push_back(std::make_shared<Model::reward_item>(item, count));
+    };
+    if (product.price_type == Item::Elixir) { // its goods grow with each purchase
+        add(product.item_id[0], firstGain);
+        return bought;
+    }
+    const bool isGold = product.shop_id == 7814004 || product.shop_id == 7814005;
+    for (size_t slot = 0; slot < std::size(product.item_id); ++slot) {
+        const int amount = product.item_amount[slot];
+        add(product.item_id[slot], isGold ? CalcGoldShopItem(amount) : amount);
+    }
+    return bought;
+}
+
+static void BuyShopEndFunc(int shop, Model::List<Model::reward_item> rewards, const BigInteger& firstGain) {
+    const auto isIt = [shop](const Model::r_shop& each) { return each.shop_id == shop; };
+    const auto product = FirstOrNone(Data().r_shop_list, isIt);
+    if (!product) return;
+    if (rewards.empty()) rewards = Bought(*product, firstGain);
+    if (!rewards.empty()) hooks.showPurchase(rewards);
+    for (const auto event : {GET_DIA, GET_ELIXIR, GET_GOLD, SHOP_BUY_END}) Tell(event);
+    CountMission(rewards);
+}
+
+void DataUpdateManager::BuyShopItem(int shop, int goods, const BigInteger& goodsAmount,
+                                    std::vector<Model::reward> items, Model::List<Model::reward_item> rewards,
+                                    Call<int> end, bool isOnlyAd) {
+    items.resize(5);
+    const BigInteger firstGain = items[0].item_count - Data().GetMarkItemAmount(items[0].item_id);
+    ServerCall call("api/Shop/BuyShopItemEX");
+    call.Player().Add("shop_id", shop).Add("goods_id", goods).Add("goods_amount", goodsAmount);
+    for (int slot = 0; slot < 5; ++slot) {
+        const std::string number = std::to_string(slot + 1);
+        call.Add(("item_id_" + number).c_str(), items[slot].item_id);
+        call.Add(("item_amount_" + number).c_str(), items[slot].item_count);
+    }
+    call.Log("log_goods_amount", goodsAmount);
+    for (int slot = 0; slot < 5; ++slot)
+        call.Log(("log_item_amount_" + std::to_string(slot + 1)).c_str(), items[slot].item_count);
+
+    call.BlockClicks()
+        .OnSuccess([](Reply& reply) {
+            TakePurchase(reply);
+            reply.ItemSetting();
+            reply.CostumeSetting();
+            reply.ReplaceRows(Data().p_equip_remodeling_list,
+                              &Model::p_equip_remodeling::equip_remodeling_id);
+        })
+        .Report(
+            [=](int code) {
+                if (code != 1) return; // screens go on at any call
+                Tell(GET_GIFT);
+                hooks.mailCame();
+                end(1);
+                hooks.shopChanged();
+                if (!isOnlyAd) BuyShopEndFunc(shop, rewards, firstGain);
+            },
+            [=] { end(0); });
+}
+
+// ---- purchases paid in the store
+
+/// A new costume counts at once when the player's character can wear it.
+static void AddCostume(const std::shared_ptr<Model::p_costume>& costume) {
+    using Num::OptionValueConversionBigInt_Multiply;
+    if (Data().p_costume_list.Has(costume->costume_id)) return;
+    Data().p_costume_list.Set(costume->costume_id, costume);
+
+    const auto reference = FirstOrNone(Data().r_costume_list, [&](const Model::r_costume& each) {
+        return each.costume_id == costume->costume_id;
+    });
+    if (!reference || reference->gender != Data().p_account->gender) return;
+    const auto kind = FirstOrNone(Data().r_option_list, [&](const Model::r_option& each) {
+        return each.option_id == reference->costume_effect;
+    });
+    if (!kind) return;
+    const auto add = [&](Model::List<Model::p_option>& list, int id, const BigInteger& value) {
+        list.push_back(std::make_shared<Model::p_option>(State::OPTION(id), value, kind->option_value,
+                                                         kind->option_battle));
+    };
+    const float growth = reference->costume_reward_glowth * float(costume->costume_level - 1);
+    add(Data().p_costume_option_list, reference->costume_effect,
+        OptionValueConversionBigInt_Multiply(reference->costume_reward) +
+            OptionValueConversionBigInt_Multiply(growth));
+    add(Data().p_costume_profile_option_list, reference->frame_effect,
+        OptionValueConversionBigInt_Multiply(reference->frame_effect_value));
+    Tell(COSTUME_CAL_COMPLETE);
+}
+
+void DataUpdateManager::BuyShopItemOrder(int shop, const std::string& order, Call<int> end) {
+    Request("api/Shop/BuyOrderShopItemEX")
+        .Player()
+        .Add("shop_id", shop)
+        .Add("order", order)
+        .BlockClicks()
+        .OnSuccess([](Reply& reply) {
+            TakePurchase(reply);
+            reply.Replace(Data().p_equip_remodeling_list);
+            for (const auto& costume : reply.document.Rows<Model::p_costume>())
+                reply.Note([costume] { AddCostume(costume); });
+        })
+        .Report(
+            [=](int code) {
+                if (code != 1) return; // the store keeps the order, and it comes again
+                if (hooks.showMessage) hooks.showMessage(Message::GetMessage("BUY_END_TXT"), {});
+                Tell(GET_GIFT);
+                Tell(SHOP_BUY_END);
+                hooks.mailCame();
+                end(1);
+                hooks.shopChanged();
+                hooks.orderBooked(shop);
+            },
+            [=] { end(0); });
+}
 
 void DataUpdateManager::FirstDefeat(Call<int> end) {
     Request("api/Shop/FirstDefeatEX")

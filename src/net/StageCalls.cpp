@@ -12,6 +12,28 @@ void DataUpdateManager::GetSaveStatInfo(int level, Call<> end) {
         .ReportAnswer(end);
 }
 
+void DataUpdateManager::SaveMoveStage(std::shared_ptr<Model::r_stage> stage, Call<int> end) {
+    Request("api/Profile/SaveMoveStageEX")
+        .Player()
+        .Add("continent_id", stage->continent_id)
+        .Add("chapter", stage->chapter)
+        .Hold(is_commu)
+        .CodeIn("RT")
+        .OnSuccess([](Reply& reply) { reply.Replace(Data().p_stage); })
+        .Report(end, 0);
+}
+
+void DataUpdateManager::LoadStageRanking(Call<int> end) {
+    Request("api/Ranking/LoadStageRankingEX")
+        .Player()
+        .WithoutCode()
+        .OnReply([](Reply& reply) {
+            reply.Replace(Data().p_stage_ranking_list);
+            reply.Replace(Data().p_stage_my_rank);
+        })
+        .Report(end, 0);
+}
+
 // ---- stories
 
 static void SetStory(int id, int state) {

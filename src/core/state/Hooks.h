@@ -7,10 +7,12 @@
 
 #include <memory>
 #include <string>
+#include <vector>
 
 namespace Model {
 struct r_stage;
-}
+struct reward_item;
+} // namespace Model
 
 /// Where screens, battle and services join in that are built on top of the game's state. Each sets its own
 /// when it is created. The state does without those that aren't there, or not any more.
@@ -31,6 +33,12 @@ struct Hooks {
     /// The common popup with one button, and what the button does. None while another popup is open.
     std::function<Ref<Object>(const std::string& message, Call<> pressed)> showMessage;
     std::function<void(Ref<Object> popup)> closeMessage;
+
+    // ---- of purchases
+    Call<std::vector<std::shared_ptr<Model::reward_item>>> showPurchase; // the popup with what was bought
+    Call<> mailCame;                                                     // the mailbox loads it
+    Call<> shopChanged;                                                  // the open shop shows it
+    Call<int> orderBooked; // tells the attribution service of a purchase in the store
 
     /// The common popup with two buttons: its message, title, the text of yes, and what yes does.
     Call<std::string, std::string, std::string, Call<>> askYesNo;

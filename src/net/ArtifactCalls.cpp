@@ -1,0 +1,79 @@
+#include "core/Lookup.h"
+#include "core/state/EventManager.h"
+#include "net/DataUpdateManager.h"
+
+static DataManager& Data() { return DataManager::Ins(); }
+
+static void TakeArtifact(Reply& reply) {
+    reply.ArtifactSetting();
+    reply.ItemSetting();
+}
+
+void DataUpdateManager::BuyArtifact(Call<int, std::shared_ptr<Model::p_artifact>> end) {
+    Request("api/Artifact/BuyArtifactEX")
+        .Player()
+        .OnSuccess(TakeArtifact)
+        .Report([=, this](int code) { end(code, tmp_p_artifact); }, [=] { end(0, nullptr); });
+}
+
+void DataUpdateManager::ArtifactLevelUp(int artifact, int type, int levelUp, const BigInteger& elixirBefore,
+                                        const BigInteger& elixirAfter, int highElixir, int level,
+                                        Call<int> end) {
+    Request("api/Artifact/ArtifactLevelUpEX")
+        .Player()
+        .Add("artifact_id", artifact)
+        .Add("level_up", levelUp)
+        .Add("type", type)
+        .Add("before_elixir", elixirBefore)
+        .Add("after_elixir", elixirAfter)
+        .Add("high_elixir", highElixir)
+        .Log("log_elixir", elixirAfter)
+        .Add("cur_level", level)
+        .OnReply(TakeArtifact)
+        .Report(end, 0);
+}
+
+void DataUpdateManager::ArtifactAdvanceUp(int artifact, Call<int> end) {
+    Request("api/Artifact/ArtifactAdvanceUpEX")
+        .Player()
+        .Add("artifact_id", artifact)
+        .OnReply(TakeArtifact)
+        .Report(end, 0);
+}
+
+void DataUpdateManager::ChangeArtifact(int consumed, int wanted, int count,
+                                       Call<int, std::shared_ptr<Model::p_artifact>> end) {
+    Request("api/Artifact/ChangeArtifactEX")
+        .Player()
+        .Add("consume_id", consumed)
+        .Add("replace_id", wanted)
+        .Add("change_count", count)
+        .BlockClicks()
+        .OnSuccess([](Reply& reply) { reply.ArtifactSetting(); })
+        .Report([=, this](int code) { end(code, tmp_p_artifact); }, [=] { end(0, nullptr); });
+}
+
+/// Tells the stats which of them the artifact raises. One that isn't owned raises none.
+static void TellOptionChange(int artifact) {
+    const auto own = Data().p_artifact_list.Find(artifact);
+    if (!own) return;
+    const auto step = FirstOrNone(Data().r_artifact_list, [&](const Model::r_artifact& each) {
+        return each.artifact_id == artifact && each.upgrade == own->artifact_upgrade;
+    });
+    if (step)
+        EventManager::Ins().PostNotification(ARTIFACT_OPTION_UPDATE, &DataUpdateManager::Ins(),
+                                             {step->hold_effect});
+}
+
+void DataUpdateManager::BuyArtifactStore(int artifact, Call<int> end) {
+    Request("api/Artifact/BuyArtifactStoreEX")
+        .Player()
+        .Add("artifact_id", artifact)
+        .BlockClicks()
+        .OnReply([artifact](Reply& reply) {
+            TakeArtifact(reply);
+            reply.Note([artifact] { TellOptionChange(artifact); });
+            reply.ReplaceRows(Data().p_artifact_store_list, &Model::p_artifact_store::artifact_id);
+        })
+        .Report(end, -99);
+}

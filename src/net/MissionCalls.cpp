@@ -1,0 +1,67 @@
+#include "core/Lookup.h"
+#include "net/DataUpdateManager.h"
+
+static DataManager& Data() { return DataManager::Ins(); }
+
+void DataUpdateManager::MissionDataLoad(Call<int> end) {
+    Request("api/Mission/MissionDataLoadEX")
+        .Player()
+        .WithoutCode()
+        .OnReply([](Reply& reply) { reply.Replace(Data().p_mission_list); })
+        .Report(end, 0);
+}
+
+void DataUpdateManager::MissionRewardGet(std::shared_ptr<Model::p_mission> mission,
+                                         Call<int, std::shared_ptr<Model::p_mission>> end) {
+    const auto reference = Only(Data().r_mission_list, [&](const Model::r_mission& each) {
+        return each.mission_rid == mission->mission_rid;
+    });
+    Request("api/Mission/MissionRewardGetEX")
+        .Player()
+        .Add("mission_uid", mission->mission_uid)
+        .Add("item_id", reference->item_id)
+        .Balance("item_amount", Data().GetMarkItemAmount(reference->item_id) + reference->item_count)
+        .CodeIn("RT")
+        .OnPositive([](Reply& reply) {
+            reply.ReplaceRows(Data().p_mission_list, &Model::p_mission::mission_uid);
+            reply.ItemSetting();
+        })
+        .Report([=](int code) { end(code, mission); }, [=] { end(-1, nullptr); });
+}
+
+void DataUpdateManager::MissionFrogCheck(int mission, int count, Call<int> end) {
+    Request("api/FrogShop/MissionFrogCheckEX")
+        .Player()
+        .Add("mission_id", mission)
+        .Add("count", count)
+        .WithoutCode()
+        .Report(end, 0);
+}
+
+// ---- the tutorial's missions must not be lost
+
+void DataUpdateManager::TutorialMissionCount(int mission, int count, int complete, Call<> end) {
+    Request("api/Mission/TutorialMissionCountEX")
+        .Player()
+        .Add("tutorial_mission_id", mission)
+        .Add("cur_count", count)
+        .Add("complete", complete)
+        .WithoutCode()
+        .UntilAnswered()
+        .ReportAnswer(end);
+}
+
+void DataUpdateManager::TutorialReward(int mission, int reward, const BigInteger& amount, Call<int> end) {
+    Request("api/Mission/TutorialRewardEX")
+        .Player()
+        .Add("tutorial_mission_id", mission)
+        .Add("reward_id", reward)
+        .Balance("reward_amount", amount)
+        .OnReply([](Reply& reply) {
+            reply.ReplaceRows(Data().p_tutorial_mission_list,
+                              &Model::p_tutorial_mission::tutorial_mission_id);
+            reply.ItemSetting();
+        })
+        .UntilAnswered()
+        .Report(end, 0);
+}

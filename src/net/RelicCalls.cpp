@@ -1,0 +1,50 @@
+#include "core/Lookup.h"
+#include "net/DataUpdateManager.h"
+
+static DataManager& Data() { return DataManager::Ins(); }
+
+static void TakeTreasure(Reply& reply) {
+    reply.TreasureSetting();
+    reply.Merge(Data().r_treasure_cost_list, "treasure_id");
+    reply.ItemSetting();
+}
+
+void DataUpdateManager::BuyTreasure(const BigInteger& dia,
+                                    Call<int, std::shared_ptr<Model::p_treasure>> end) {
+    Request("api/Relics/BuyTreasureEX")
+        .Player()
+        .Balance("dia", dia)
+        .OnReply([this](Reply& reply) { reply.Note([this] { tmp_p_treasure = nullptr; }); })
+        .OnSuccess(TakeTreasure)
+        .Report([=, this](int code) { end(code, tmp_p_treasure); }, [=] { end(0, nullptr); });
+}
+
+void DataUpdateManager::TreasureLevelUp(int treasure, int type, int levelUp, const BigInteger& elixir,
+                                        int level, Call<int, int> end) {
+    Request("api/Relics/TreasureLevelUpEX")
+        .Player()
+        .Add("treasure_id", treasure)
+        .Add("level_up", levelUp)
+        .Add("type", type)
+        .Balance("elixir", elixir)
+        .Add("cur_level", level)
+        .OneAtATime(isTreasureLevelupWeb)
+        .OnReply(TakeTreasure)
+        .Report([=](int code) { end(code, type); }, [=] { end(0, 0); });
+}
+
+void DataUpdateManager::AncientEquipLevelUp(int equip, int type, int levelUp, const BigInteger& elixir,
+                                            int level, Call<int, int> end) {
+    Request("api/Relics/AncientEquipLevelUpEX")
+        .Player()
+        .Add("ancient_equip_id", equip)
+        .Add("level_up", levelUp)
+        .Add("type", type)
+        .Balance("elixir", elixir, "log_count")
+        .Add("cur_level", level)
+        .OnReply([](Reply& reply) {
+            reply.Reread(Data().p_ancient_equip_list, &Model::p_ancient_equip::ancient_equip_id);
+            reply.ItemSetting();
+        })
+        .Report([=](int code) { end(code, type); }, [=] { end(0, 0); });
+}
