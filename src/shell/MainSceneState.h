@@ -9,10 +9,12 @@ struct MainSceneState {
     Call<> openOfflinePopup;                                // the reward for the time away
     Call<Model::List<Model::reward_item>> openItemGetPopup; // what the player has just won
 
-    // Of the battle.
+    // Of the battle. Its modes, one at a time, put the stages off.
     bool isArena = false;
     bool isDungeon = false;
     bool isExpedition = false;
+    bool isGuildRaid = false;
+    bool IsBattleMode() const { return isArena || isDungeon || isExpedition || isGuildRaid; }
     bool isSpeaking = false; // one of the partners, whose unit id is `speaker`
     int speaker = 0;
 };

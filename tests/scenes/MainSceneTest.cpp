@@ -311,7 +311,7 @@ TEST_F(MainSceneTest, TheCollectorIsReadyAtOnceAndAgainAfterItsCoolDown) {
 }
 
 TEST_F(MainSceneTest, TheBarsMakeRoomForBattleModes) {
-    Post(GOLEMDUNGEON_JOIN, {nullptr, 60, 12.5f, 1});
+    Post(GOLEMDUNGEON_JOIN, {data.r_dungeon_list.front(), 60, 12.5f, 1});
     Post(GOLEMDUNGEON_MAP_CHANGE);
     EXPECT_FALSE(IsShown("TopRightInfo/ButtonMenu"));
     EXPECT_FALSE(IsShown("TopInfo/LabelNickname"));

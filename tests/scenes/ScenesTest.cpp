@@ -7,7 +7,9 @@ TEST_F(ScenesTest, EveryFileOpensWithoutAnError) {
     const std::filesystem::path folder = SOURCE_DIR "/scenes";
     for (const auto& file : std::filesystem::recursive_directory_iterator(folder)) {
         if (file.path().extension() != ".xml" || file.path().filename() == "Styles.xml") continue;
-        if (file.path().filename() == "MainScene.xml") continue; // needs a player who is signed in
+        const std::string name = file.path().stem();
+        if (name == "MainScene" || name == "Battle" || name == "BattleFighter")
+            continue; // need a signed-in player
         const int before = LoggedErrors();
         Load(std::filesystem::relative(file, folder).replace_extension());
         EXPECT_EQ(LoggedErrors(), before) << file.path();

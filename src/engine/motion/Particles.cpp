@@ -27,6 +27,7 @@ void Particles::Fields(FieldList& field) {
     Drawable::Fields(field);
     field("kind", kind_);
     field("sprite", sprite_);
+    field("delay", delay_);
     field("waits", waits_);
 }
 
@@ -50,8 +51,9 @@ void Particles::Begin() {
     // counts.
     if (plays_ && time_ == 0) particles_.clear();
     plays_ = true;
-    time_ = due_ = 0;
-    Emit(burst_);
+    time_ = -delay_;
+    due_ = 0;
+    if (delay_ <= 0) Emit(burst_);
     Redraw();
 }
 
@@ -94,7 +96,10 @@ void Particles::OnFrame() {
     if (!plays_ && particles_.empty()) return;
     const float seconds = float(Clock::Delta()) * speed_;
     Move(seconds);
-    if (plays_) {
+    if (plays_ && time_ < 0) {
+        time_ = std::min(time_ + seconds, 0.f);
+        if (time_ == 0) Emit(burst_);
+    } else if (plays_) {
         due_ += looks_->rate * seconds;
         Emit(int(due_));
         due_ -= std::floor(due_);

@@ -47,6 +47,7 @@ private:
     // from the scene file
     std::string kind_;
     std::string sprite_; // in place of the kind's own
+    float delay_ = 0;    // seconds of its time until it begins
     bool waits_ = false; // for Play; else it plays each time it becomes visible
 
     const ParticleKind* looks_ = nullptr;
@@ -58,8 +59,8 @@ private:
     Ref<Object> space_;
 
     bool plays_ = false;
-    float time_ = 0;
-    float due_ = 0; // parts of the next one of a stream
+    float time_ = 0; // below 0 until the delay is over
+    float due_ = 0;  // parts of the next one of a stream
     std::vector<Particle> particles_;
     std::vector<Quad> picture_; // of a height of 1
     std::vector<Quad> quads_;

@@ -1,0 +1,187 @@
+#include "battle/BattleBackGroundCtr.h"
+
+#include "battle/BattleSceneManager.h"
+#include "core/Lookup.h"
+#include "core/state/DataManager.h"
+#include "core/state/Hooks.h"
+#include "shell/LoadAssetBundle.h"
+#include "shell/MainSceneState.h"
+#include "shell/PrefabManager.h"
+#include "shell/SceneManager.h"
+#include "shell/SoundManager.h"
+#include "shell/UIManager.h"
+
+COMPONENT(BattleBackGroundCtr);
+
+void BattleBackGroundCtr::OnCreate() {
+    BindLayer(back, "BackGound1");
+    BindLayer(front, "BackGound2");
+    front.width = 2304;
+    back.width = Find<Sprite>("BackGound1/ForeSprite")->Width();
+    Bind(effectPos, "EffectPos");
+    Bind(damagePanel, "DamagePanel");
+    Bind(goGuildRaidBackGround, "GuildRaidBackground");
+    Bind(spriteGuildRaidBackGround, "GuildRaidBackground/BackSprite");
+    damagePanel->SetParent(*front.object);
+    for (EVENT_TYPE type :
+         {BOSS_KILL_CHANGE, NEXT_CONTINENT, NEXT_STAGE, GOLEMDUNGEON_JOIN, GOLEMDUNGEON_BATTLE_END,
+          MAP_CHANGE, GOLEMDUNGEON_MAP_CHANGE, GOLEMDUNGEON_END_MAP_CHANGE, ARENA_BATTLE_JOIN,
+          ARENA_BATTLE_MAP_CHANGE, ARENA_BATTLE_END_MAP_CHANGE, EXPEDITION_JOIN, EXPEDITION_MAP_CHANGE,
+          EXPEDITION_END_MAP_CHANGE, STAGE_REFRESH, GUILDRAID_JOIN, GUILDRAID_BATTLE_MAP_CHANGE,
+          GUILDRAID_BATTLE_END_MAP_CHANGE})
+        EventManager::Ins().AddListener(type, {this, &BattleBackGroundCtr::OnEvent});
+}
+
+void BattleBackGroundCtr::BindLayer(Layer& layer, const char* path) {
+    Bind(layer.object, path);
+    for (int i = 0; i < 3; ++i) layer.sprites[i] = layer.object->Child(i)->Get<Sprite>();
+}
+
+void BattleBackGroundCtr::OnEvent(EVENT_TYPE type, Component*, const Parameters& parameters) {
+    switch (type) {
+    case NEXT_CONTINENT:
+    case NEXT_STAGE:
+        if (mainScene.IsBattleMode()) break;
+        if (parameters[0].Int() != checkContinentID) MapChange(parameters[0].Int());
+        MapMove(moveSpeed);
+        break;
+    case STAGE_REFRESH:
+        MapChange(parameters[0].Int());
+        MapMove(moveSpeed);
+        hooks.releaseAssets();
+        break;
+    case MAP_CHANGE:
+    case GOLEMDUNGEON_MAP_CHANGE:
+    case GOLEMDUNGEON_END_MAP_CHANGE:
+    case ARENA_BATTLE_MAP_CHANGE:
+    case ARENA_BATTLE_END_MAP_CHANGE:
+    case EXPEDITION_MAP_CHANGE:
+    case EXPEDITION_END_MAP_CHANGE:
+    case GUILDRAID_BATTLE_END_MAP_CHANGE:
+        MapMoveStop();
+        MapChange(parameters[0].Int());
+        hooks.releaseAssets();
+        break;
+    case GUILDRAID_BATTLE_MAP_CHANGE:
+        MapMoveStop();
+        GuildRaidMapChange(*parameters[0].Record<Model::r_guild_raid_boss>());
+        break;
+    default:
+        MapMoveStop();
+        break; // the fight is over or changes its place
+    }
+}
+
+// ---- scrolling
+
+void BattleBackGroundCtr::Layer::Move(float step, float seconds) {
+    Stop();
+    move = MoveXTo(*object, object->Position().x - step, seconds)
+               .Easing(Ease::Linear)
+               .InRealTime()
+               .OnEnd({object.Get(), [this] { Stop(); }});
+}
+
+/// Its pictures repeat, so that nobody sees it step back by the width of one.
+void BattleBackGroundCtr::Layer::Stop() {
+    move.Kill();
+    const Vec2 place = object->Position();
+    if (place.x < 0) object->SetPosition({place.x + width, place.y});
+}
+
+void BattleBackGroundCtr::MapMove(float seconds) {
+    constexpr float step = 1024;      // as far as the monster walks
+    constexpr float longWay = 100000; // farther out, floats are too coarse for what flies about
+    moveSpeed = seconds;
+    back.Move(step / 2, seconds);
+    front.Move(step, seconds);
+    moveEffects.Kill();
+    if (effectPos->Position().x < -longWay) effectPos->SetPosition({});
+    moveEffects = MoveBy(*effectPos, {-step, 0}, seconds).Easing(Ease::Linear).InRealTime();
+}
+
+void BattleBackGroundCtr::Lower(float way) {
+    for (const auto& sprite : front.sprites) {
+        const Vec2 place = sprite->object().Position();
+        sprite->object().SetPosition({place.x, place.y - way});
+    }
+}
+
+void BattleBackGroundCtr::MapMoveStop() {
+    back.Stop();
+    front.Stop();
+    moveEffects.Kill();
+    effectPos->SetPosition({});
+}
+
+// ---- maps
+
+void BattleBackGroundCtr::Layer::Show(const std::string& atlas, const std::string& sprite) {
+    for (const Ref<Sprite>& each : sprites) {
+        each->SetAtlas(atlas);
+        each->SetSprite(sprite);
+    }
+}
+
+/// The number of a map's music; 0 when it has none of its own.
+static int Music(int map) {
+    const DataManager& data = DataManager::Ins();
+    constexpr int dungeons = 320001, expedition = 320102;
+    if (map == expedition) return data.r_expedition_list.front()->sound_no;
+    if (map >= dungeons && map < expedition) return data.r_dungeon_list.front()->sound_no;
+    const auto chapter =
+        FirstOrNone(data.r_stage_list, [=](const Model::r_stage& each) { return each.continent_id == map; });
+    return chapter ? chapter->sound_no : 0;
+}
+
+void BattleBackGroundCtr::MapChange(int continent_id) {
+    checkContinentID = continent_id;
+    std::string name = std::to_string(continent_id);
+    std::string atlas = LoadAssetBundle::Ins().GetAtlas("BattleBackground", name + "Atlas");
+    if (atlas.empty()) {
+        name = "310101";
+        atlas = LoadAssetBundle::Ins().GetAtlas("BattleBackground", name + "Atlas");
+    }
+    back.Show(atlas, name + "_background");
+    front.Show(atlas, name + "_front");
+    if (continent_id != oldBgID) ShowBgEffect(continent_id);
+
+    if (mainScene.isSavingOn) return;
+    constexpr int usualMusic = 921002;
+    const int music = Music(continent_id);
+    if (!SceneManager::Ins().uiManager->CheckGuildRaidPopup())
+        SoundManager::Instance().PlayBGM(music == 0 ? usualMusic : music);
+    ShowGuildRaid(false);
+}
+
+void BattleBackGroundCtr::ShowBgEffect(int continent_id) {
+    oldBgID = continent_id;
+    if (goBgEffect) goBgEffect->Destroy();
+    goBgEffect = PrefabManager::Ins().LoadBgEffectprefab(continent_id, *back.object);
+    if (!goBgEffect) return;
+    goBgEffect->SetScale(back.sprites[0]->Width() / 2048);
+    goBgEffect->SetPosition(back.sprites[1]->object().Position());
+}
+
+void BattleBackGroundCtr::GuildRaidMapChange(const Model::r_guild_raid_boss& boss) {
+    const auto raid = Only(DataManager::Ins().r_guild_raid_list, [&](const Model::r_guild_raid& each) {
+        return each.raid_boss == boss.raid_boss_id;
+    });
+    std::string name = std::to_string(raid->background);
+    std::string atlas = LoadAssetBundle::Ins().GetAtlas("BattleBackground", name + "Atlas");
+    if (atlas.empty()) {
+        name = "330101";
+        atlas = LoadAssetBundle::Ins().GetAtlas("BattleBackground", name + "Atlas");
+    }
+    spriteGuildRaidBackGround->SetAtlas(atlas);
+    spriteGuildRaidBackGround->SetSprite(name);
+    SoundManager::Instance().PlayBGM(raid->bgm);
+    ShowGuildRaid(true);
+}
+
+void BattleBackGroundCtr::ShowGuildRaid(bool isShown) {
+    back.object->SetActive(!isShown);
+    front.object->SetActive(!isShown);
+    goGuildRaidBackGround->SetActive(isShown);
+    damagePanel->SetParent(isShown ? *goGuildRaidBackGround : *front.object);
+}

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "core/model/Model.h"
+#include "core/state/EventManager.h"
+#include "engine/Tween.h"
+#include "engine/ui/Sprite.h"
+
+#include <array>
+
+/// The ground on which the battle stands: two layers that scroll on while the hero runs, the nearer one twice
+/// as fast, and the music of the map.
+class BattleBackGroundCtr : public Component {
+public:
+    Ref<Object> effectPos;   // what lies on the ground moves with it
+    Ref<Object> damagePanel; // damage numbers stay behind with it
+
+    /// One step, as long as the way to the next monster.
+    void MapMove(float seconds);
+    /// For tall screens, where the ground lies further down.
+    void Lower(float way);
+
+    void OnCreate() override;
+
+private:
+    /// Pictures in a row that repeat without end.
+    struct Layer {
+        Ref<Object> object;
+        std::array<Ref<Sprite>, 3> sprites;
+        float width = 0; // of one of them
+        Tween move;
+
+        void Show(const std::string& atlas, const std::string& sprite);
+        void Move(float step, float seconds);
+        void Stop();
+    };
+
+    void OnEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
+    void MapMoveStop();
+    void MapChange(int continent_id);
+    void ShowBgEffect(int continent_id);
+    void GuildRaidMapChange(const Model::r_guild_raid_boss& boss);
+    void ShowGuildRaid(bool isShown);
+
+    void BindLayer(Layer& layer, const char* path);
+
+    Layer back;
+    Layer front;
+    Tween moveEffects;
+    float moveSpeed = 1;      // seconds of the last step
+    int checkContinentID = 0; // the map that is drawn
+    int oldBgID = 0;          // the one whose decoration shows
+    Ref<Object> goBgEffect;
+    Ref<Sprite> spriteGuildRaidBackGround;
+    Ref<Object> goGuildRaidBackGround;
+};

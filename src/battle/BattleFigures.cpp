@@ -1,0 +1,98 @@
+// Who stands on the hero's side of the battlefield, and what they look like.
+
+#include "battle/BattleSceneManager.h"
+#include "core/Lookup.h"
+#include "core/state/DataManager.h"
+#include "engine/ui/Screen.h"
+#include "shell/LoadAssetBundle.h"
+#include "shell/MainSceneState.h"
+
+// ---- the hero
+
+/// The hero in the costume that the player wears, or in the first one where that isn't there.
+static SkeletonData HeroFigure() {
+    const DataManager& data = DataManager::Ins();
+    constexpr int firstCostume = 1000011;
+    const auto figure = [&](int origin) {
+        const auto costume = FirstOrNone(data.r_costume_list, [&](const Model::r_costume& each) {
+            return each.origin_id == origin && each.gender == data.p_account->gender;
+        });
+        return costume ? LoadAssetBundle::Ins().GetSpine("Costume", std::to_string(costume->costume_id))
+                       : SkeletonData();
+    };
+    int worn = 0;
+    for (const auto& [id, costume] : data.p_costume_list)
+        if (costume->wear == 1 && worn == 0) worn = costume->costume_id;
+    const auto costume = FirstOrNone(data.r_costume_list,
+                                     [&](const Model::r_costume& each) { return each.costume_id == worn; });
+    const SkeletonData dressed = figure(costume ? costume->origin_id : firstCostume);
+    return dressed.HasSkeleton() ? dressed : figure(firstCostume);
+}
+
+void BattleSceneManager::SetPlayer() {
+    Skeleton& hero = *unitCtr_Player->skelAni;
+    const std::string before = hero.Playing();
+    const bool isLooping = hero.Looping();
+    hero.data = HeroFigure();
+    hero.data.scale = 0.53f;
+    hero.Restart();
+    if (before == "Run" || before == "Level_Up")
+        hero.Play(before, isLooping);
+    else
+        hero.Play("Idle", true);
+    unitCtr_Player->AddAnimationEvent();
+
+    if (!before.starts_with("Attack")) return;
+    // The change cut a swing short, whose end nobody will tell.
+    if (unitCtr_Monster->battle_unit->hp > 0) return Battle();
+    isPlayerEnd = true;
+    BattleEnd();
+}
+
+// ---- partners
+
+void BattleSceneManager::SetJoinUnits() {
+    joinUnitList.clear();
+    for (const auto& [id, unit] : DataManager::Ins().p_unit_list)
+        if (unit->is_join == 1 && joinUnitList.size() < 2) joinUnitList.push_back(unit);
+    const Ref<Object> objects[] = {goFriend1, goFriend2};
+    const Ref<FriendCtr> voices[] = {friendCtr1, friendCtr2};
+    for (size_t i = 0; i < 2; ++i) {
+        objects[i]->SetActive(i < joinUnitList.size());
+        if (i >= joinUnitList.size()) continue;
+        SetFriend(*objects[i], *joinUnitList[i]);
+        voices[i]->Init(joinUnitList[i]->unit_id);
+    }
+    unitCtr_Player->SetFriend();
+}
+
+void BattleSceneManager::SetFriend(Object& friendObject, const Model::p_unit& unit) {
+    Skeleton& figure = *friendObject.Get<Skeleton>();
+    const Skeleton& hero = *unitCtr_Player->skelAni;
+    figure.data = LoadAssetBundle::Ins().GetSpine("Unit", std::to_string(unit.unit_id));
+    figure.data.scale = 0.4f;
+    figure.skin = unit.link == 1 ? "Char_2" : "Char_1";
+    figure.Restart();
+    const bool isIdle =
+        hero.Playing().empty() || hero.Playing().starts_with("Attack"); // partners leave that to the hero
+    figure.Play(isIdle ? "Idle" : hero.Playing(), isIdle || hero.Looping());
+}
+
+void BattleSceneManager::Speak(size_t partner) {
+    (partner == 0 ? friendCtr1 : friendCtr2)->PlayVoice(SoundManager::FRIEND);
+    if (!mainScene.isGuildRaid && partner < joinUnitList.size())
+        goSpeakBox->UnitSpeak(*joinUnitList[partner]);
+}
+
+// ---- the screen
+
+/// On screens taller than 9:16 the lower half stays at the foot of the screen, and the ground goes down with
+/// it.
+void BattleSceneManager::FitScreen() {
+    constexpr float usualRatio = 9.f / 16, usualHeight = 435;
+    const float ratio = Screen::Visible().Width() / Screen::Visible().Height();
+    if (ratio >= usualRatio) return;
+    const float down = usualHeight - ratio / usualRatio * usualHeight;
+    battleBackGroundCtr->Lower(down);
+    goUnit->SetPosition({goUnit->Position().x, 200 - down});
+}

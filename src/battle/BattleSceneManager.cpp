@@ -1,0 +1,246 @@
+#include "battle/BattleSceneManager.h"
+
+#include "core/Lookup.h"
+#include "core/state/DataManager.h"
+#include "core/state/Hooks.h"
+#include "core/state/OptionSums.h"
+#include "engine/Random.h"
+#include "engine/World.h"
+#include "net/DataUpdateManager.h"
+#include "shell/MainSceneState.h"
+#include "shell/SceneManager.h"
+#include "shell/UIManager.h"
+
+using enum State::PlAYER_TYPE;
+
+COMPONENT(BattleSceneManager);
+
+BattleSceneManager& BattleSceneManager::Ins() { return Single<BattleSceneManager>(); }
+
+void BattleSceneManager::Post(EVENT_TYPE type, const Parameters& parameters) {
+    EventManager::Ins().PostNotification(type, this, parameters);
+}
+
+// ---- set-up
+
+void BattleSceneManager::OnCreate() {
+    Bind(battleBackGroundCtr, "BackGroundCanvas");
+    Bind(goUnit, "Unit");
+    Bind(unitCtr_Player, "Unit/Player");
+    Bind(unitCtr_Monster, "Unit/Monster");
+    Bind(goFriend1, "Unit/Friend_0");
+    Bind(goFriend2, "Unit/Friend_1");
+    Bind(friendCtr1, "Unit/Friend_0");
+    Bind(friendCtr2, "Unit/Friend_1");
+    Bind(goSpeakBox, "Unit/SpeakPanel");
+    Bind(goGift, "Unit/Gift");
+    mainScene.isArena = mainScene.isDungeon = mainScene.isExpedition = mainScene.isGuildRaid = false;
+    hooks.stageEntered = {this, [this](std::shared_ptr<Model::r_stage> chapter) { r_stage = chapter; }};
+}
+
+void BattleSceneManager::OnStart() { Start(Begin()); }
+
+Routine BattleSceneManager::Begin() {
+    DataManager& data = DataManager::Ins();
+    r_stage = FirstOrNone(data.r_stage_list, [&](const Model::r_stage& each) {
+        return each.continent_id == data.p_stage->continent_id && each.chapter == data.p_stage->chapter;
+    });
+    Post(MAP_CHANGE, {r_stage->continent_id});
+    EventRegister();
+    FitScreen();
+    co_await NextFrame(); // by then all screens have set themselves up, and with them the player's stats
+
+    UIManager& screens = *SceneManager::Ins().uiManager;
+    if (data.p_account->nickname == data.p_account->player_id)
+        co_await Until([&data] { return data.p_account->nickname != data.p_account->player_id; });
+    SetJoinUnits();
+    hooks.endLoading();
+    data.p_account->NextExpSettingAddTreasure(data.p_guild_treasure_list);
+    SetPlayer();
+    unitCtr_Player->SetUnit(); // the events of its stats bring hit points, rewards and chances with them
+    MakeCoinEffect();
+    screens.GameStart();
+    FieldCountSetting();
+    Restart(0.5f);
+
+    co_await Seconds(0.5);
+    if (data.offline_time > 120) screens.OpenOfflinePopup();
+}
+
+void BattleSceneManager::EventRegister() {
+    for (EVENT_TYPE type : {ORVAN_INFO_UPDATE, ORVAN_INFO_UPDATE_OPTION, BATTLE_ATTACK, UNIT_ATTACK_END,
+                            UNIT_DEAD, UNIT_DEAD_EFFECT, BOSS_KILL_CHANGE, UNIT_DAMAGE, COSTUME_CAL_COMPLETE,
+                            COSTUME_WEAR, GET_GOLD_UPDATE, GET_GIFT_AUTO_ABLE, NEXT_STAGE, NEXT_CONTINENT,
+                            PLAY_FRIEND_SOUND_1, PLAY_FRIEND_SOUND_2, STAGE_REFRESH})
+        EventManager::Ins().AddListener(type, {this, &BattleSceneManager::OnEvent});
+}
+
+// ---- events
+
+void BattleSceneManager::OnEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters) {
+    switch (type) {
+    // ---- of the fighters
+    case BATTLE_ATTACK:
+        Battle();
+        break;
+    case UNIT_ATTACK_END:
+        if (isWating || sender != unitCtr_Player.Get()) break;
+        isPlayerEnd = true;
+        BattleEnd();
+        break;
+    case UNIT_DAMAGE:
+    case UNIT_DEAD:
+        if (isWating || sender != unitCtr_Monster.Get()) break;
+        isMonsterEnd = type == UNIT_DEAD;
+        isMonsterDamage = type == UNIT_DAMAGE;
+        BattleEnd();
+        break;
+    case UNIT_DEAD_EFFECT:
+        GetReward(*parameters[0].Record<Model::battle_unit>());
+        break;
+
+    // ---- of the stages
+    case BOSS_KILL_CHANGE:
+        if (mainScene.IsBattleMode()) break;
+        FieldCountSetting();
+        Restart(1);
+        break;
+    case NEXT_CONTINENT:
+    case NEXT_STAGE:
+        FieldCountSetting();
+        GetElixirInfoUpdate();
+        break;
+    case STAGE_REFRESH:
+        StageRefresh(parameters[1].Record<Model::r_stage>());
+        break;
+
+    // ---- of what the player has
+    case ORVAN_INFO_UPDATE:
+        StrengthUpdate();
+        break;
+    case ORVAN_INFO_UPDATE_OPTION:
+        OptionUpdate(State::OPTION(parameters[1].Int()));
+        break;
+    case GET_GOLD_UPDATE:
+        rewards.getGold = hooks.shopGold = parameters[0].Big();
+        rewards.GetGoldInfoUpdate();
+        break;
+    case COSTUME_CAL_COMPLETE:
+        GetElixirInfoUpdate();
+        break;
+    case COSTUME_WEAR:
+        SetPlayer();
+        break;
+    case GET_GIFT_AUTO_ABLE:
+        goGift->SetAuto();
+        break;
+
+    case PLAY_FRIEND_SOUND_1:
+        Speak(0);
+        break;
+    case PLAY_FRIEND_SOUND_2:
+        Speak(goFriend2->Showing() ? 1 : 0);
+        break;
+    default:
+        break;
+    }
+}
+
+/// Hit points, rewards and chances follow what the player has.
+void BattleSceneManager::StrengthUpdate() {
+    rewards.GetGoldInfoUpdate();
+    GetElixirInfoUpdate();
+    goldGiaAppear = GoldGiaChance();
+    MonsterHpSetting();
+}
+
+void BattleSceneManager::OptionUpdate(State::OPTION option) {
+    if (Common::isOptionGetGold(option)) rewards.GetGoldInfoUpdate();
+    if (Common::isOptionGetElixir(option)) GetElixirInfoUpdate();
+    if (option == State::OPTION::GOLDGIA_APPEAR_UP) goldGiaAppear = GoldGiaChance();
+    if (Common::isOptionHp(option)) MonsterHpSetting();
+}
+
+void BattleSceneManager::MonsterHpSetting() {
+    monsterHp = CalculateMonsterHp(DataManager::Ins().r_stage_hp->hp);
+}
+
+void BattleSceneManager::FieldCountSetting() { Post(NEXT_FILED, {curfieldCount, FieldCount(*r_stage)}); }
+
+// ---- the fight
+
+void BattleSceneManager::BattleStart() {
+    isWating = isPlayerEnd = isMonsterEnd = isMonsterDamage = false;
+    Spawn();
+
+    const Model::p_buff& buff = *DataManager::Ins().p_buff;
+    const float seconds =
+        WalkSeconds(unitCtr_Player->battle_unit->moveSpeed, BuffRuns(buff.speed_up, buff.speed_up_unlimit));
+    unitCtr_Player->PlayerMove(seconds, RunSpeed(seconds));
+    unitCtr_Monster->MonsterMove(seconds);
+    battleBackGroundCtr->MapMove(seconds);
+    FieldCountSetting();
+}
+
+void BattleSceneManager::Spawn() {
+    const bool isChallenge = DataManager::Ins().p_stage->boss_kill == 1;
+    if (isChallenge) ++curfieldCount;
+    if (isChallenge && curfieldCount >= FieldCount(*r_stage)) {
+        unitCtr_Monster->SetUnit(monsterHp.bossHp, BOSS, r_stage->foeboss[Random(0, 1)], false);
+        Post(BOSS_APPEAR, {r_stage->boss_time, unitCtr_Monster});
+        return;
+    }
+    if (goldGiaAppear >= float(Random(1, 100)))
+        unitCtr_Monster->SetUnit(monsterHp.goldGiaHp, GOLDGIA, r_stage->foeboss[2], false);
+    else
+        unitCtr_Monster->SetUnit(monsterHp.npcHp, MONSTER, r_stage->foe[Random(0, 9)], true);
+    Post(MONSTER_APPEAR, {unitCtr_Monster});
+}
+
+/// Decides how it goes on, once the hero's swing is over and its outcome is known.
+void BattleSceneManager::BattleEnd() {
+    if (mainScene.isArena || mainScene.isGuildRaid || !isPlayerEnd) return;
+    if (isMonsterEnd) {
+        if (unitCtr_Monster->battle_unit->playerType == BOSS)
+            StageCleared();
+        else
+            BattleStart();
+    } else if (isMonsterDamage) {
+        isPlayerEnd = isMonsterDamage = false;
+        Battle();
+    }
+}
+
+void BattleSceneManager::StageCleared() {
+    isWating = true;
+    const EVENT_TYPE next = DataManager::Ins().NextStage(r_stage);
+    goSpeakBox->Hide();
+    // The hero runs on when the next monsters are known, and its arrival restarts the fight.
+    DataUpdateManager::Ins().GetStageHp({this, [this, next] {
+                                             curfieldCount = 0;
+                                             MonsterHpSetting();
+                                             Post(next, {DataManager::Ins().p_stage->continent_id});
+                                         }});
+}
+
+void BattleSceneManager::Restart(float waitTime) {
+    cWatingBattle.Stop();
+    curfieldCount = 0;
+    cWatingBattle = Start(WatingBattle(waitTime));
+}
+
+Routine BattleSceneManager::WatingBattle(float waitTime) {
+    mainScene.isArena = false;
+    isWating = true;
+    co_await Seconds(waitTime);
+    BattleStart();
+}
+
+/// The player has gone to another chapter.
+void BattleSceneManager::StageRefresh(std::shared_ptr<Model::r_stage> chapter) {
+    r_stage = chapter;
+    curfieldCount = 0;
+    StrengthUpdate();
+    FieldCountSetting();
+    BattleStart();
+}

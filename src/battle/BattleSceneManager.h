@@ -1,0 +1,92 @@
+#pragma once
+
+#include "battle/BattleBackGroundCtr.h"
+#include "battle/FriendCtr.h"
+#include "battle/GiftBox.h"
+#include "battle/KillRewards.h"
+#include "battle/SpeakPanel.h"
+#include "battle/StageRules.h"
+#include "battle/UnitCtr.h"
+
+/// Runs the idle battle: sends one monster after the other against the hero, pays for the kills and moves the
+/// player on through stages, chapters and continents. It does nothing by itself in a frame: fighters, timers
+/// and screens tell it by events what has happened.
+///
+/// A stage can be fought in two ways, by `p_stage.boss_kill`: 1 counts the monsters and ends with the stage's
+/// boss, 0 goes on for ever.
+class BattleSceneManager : public Component {
+public:
+    static BattleSceneManager& Ins();
+
+    Ref<UnitCtr> unitCtr_Player;
+    Ref<UnitCtr> unitCtr_Monster;
+    std::vector<std::shared_ptr<Model::p_unit>> joinUnitList; // the partners in battle, two at most
+    int damageEffectPos = 0;                                  // lane of the last damage number
+
+    /// Where damage numbers show.
+    Ref<Object> damagePanel() const { return battleBackGroundCtr->damagePanel; }
+    /// What all gold quests give in a second.
+    const BigInteger& QuestGold() const { return rewards.getGold; }
+
+    void OnCreate() override;
+    void OnStart() override;
+
+    // ---- BattleFigures.cpp
+    /// Chooses the partners anew; to be called when the player has sent others into battle.
+    void SetJoinUnits();
+
+private:
+    Routine Begin();
+    void EventRegister();
+    void OnEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
+    void Post(EVENT_TYPE type, const Parameters& parameters = {});
+
+    // ---- the fight
+    void BattleStart();
+    void Spawn();
+    void Battle() { unitCtr_Player->Attack(); }
+    void BattleEnd();
+    void StageCleared();
+    void Restart(float waitTime);
+    Routine WatingBattle(float waitTime);
+    void FieldCountSetting();
+    void MonsterHpSetting();
+    void StrengthUpdate();
+    void OptionUpdate(State::OPTION option);
+    void StageRefresh(std::shared_ptr<Model::r_stage> chapter);
+
+    // ---- BattleFigures.cpp
+    void SetPlayer();
+    void SetFriend(Object& friendObject, const Model::p_unit& unit);
+    void Speak(size_t partner);
+    void FitScreen();
+
+    // ---- BattleRewards.cpp
+    void GetReward(const Model::battle_unit& unit);
+    void GetElixirInfoUpdate();
+    void MakeCoinEffect();
+    void PlayCoinEffect(int gold, int elixir);
+
+    Ref<BattleBackGroundCtr> battleBackGroundCtr;
+    Ref<Object> goUnit;
+    Ref<Object> goFriend1;
+    Ref<Object> goFriend2;
+    Ref<FriendCtr> friendCtr1;
+    Ref<FriendCtr> friendCtr2;
+    Ref<SpeakPanel> goSpeakBox;
+    Ref<GiftBox> goGift;
+    Ref<Particles> goldEffect;
+    Ref<Particles> elixirEffect;
+
+    std::shared_ptr<Model::r_stage> r_stage; // the chapter
+    int curfieldCount = 1;                   // monsters so far in this stage
+    MonsterHp monsterHp;
+    float goldGiaAppear = 0; // percent
+    KillRewards rewards;
+
+    bool isPlayerEnd = false;     // the hero's swing is over
+    bool isMonsterEnd = false;    // the monster fell by it
+    bool isMonsterDamage = false; // the monster was hit and stands
+    bool isWating = true;         // there is no fight, and whatever fighters still do doesn't count
+    RoutineHandle cWatingBattle;
+};

@@ -1,0 +1,189 @@
+#include "battle/BuffInfoCtr.h"
+
+#include "battle/ClockText.h"
+#include "battle/StageRules.h"
+#include "battle/UnitCtr.h"
+#include "core/Lookup.h"
+#include "core/state/DataManager.h"
+#include "core/state/Message.h"
+#include "core/state/Num.h"
+#include "core/state/OptionSums.h"
+
+COMPONENT(BuffInfoCtr);
+
+using State::OPTION;
+
+static constexpr int animaRiseSkill = 261001;
+static constexpr int dpsEquipment = 752101; // gives the hero an extra strike now and then
+
+void BuffInfoCtr::Init() {
+    if (animaRise.sprite) return;
+    BindIcon(animaRise, "AddAttack");
+    BindIcon(buffs[0], "AttackUp");
+    BindIcon(buffs[1], "MoveSpeedUp");
+    BindIcon(buffs[2], "GetGoldUp");
+    for (EVENT_TYPE type : {GET_GIFT, ANIMARISE_USE, ORVAN_INFO_UPDATE_OPTION, ORVAN_DPS_ATTACK})
+        EventManager::Ins().AddListener(type, {this, &BuffInfoCtr::OnEvent});
+}
+
+void BuffInfoCtr::BindIcon(Icon& icon, const std::string& path) {
+    Bind(icon.sprite, path + "/SkillIcon");
+    Bind(icon.label, path + "/Label");
+    Bind(icon.unlimited, path + "/UnLimitSprite");
+    icon.unlimited->SetActive(false);
+}
+
+void BuffInfoCtr::Icon::SetOn(bool isOn) {
+    sprite->SetColor(isOn ? Color{1, 1, 1, 1} : Color{0.5f, 0.5f, 0.5f, 1});
+}
+
+void BuffInfoCtr::Post(EVENT_TYPE type) { EventManager::Ins().PostNotification(type, this); }
+
+void BuffInfoCtr::OnEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters) {
+    switch (type) {
+    case GET_GIFT:
+        BuffInfoUpdate();
+        break;
+    case ANIMARISE_USE:
+        if (const auto* unit = dynamic_cast<UnitCtr*>(sender); !unit || !unit->IsHero()) break;
+        animaRise.SetOn(true);
+        animaRise.label->object().SetActive(true);
+        AnimaRiseDuration();
+        break;
+    case ORVAN_INFO_UPDATE_OPTION: {
+        const int option = parameters[1].Int();
+        if (option == OPTION::ANIMA_RISE_COOL_DOWN || option == OPTION::ANIMARISE_MOVE_SPEED_UP ||
+            option == OPTION::ADD_ATTACK)
+            AddAttackSkillTimeUpdate();
+        break;
+    }
+    case ORVAN_DPS_ATTACK:
+        cOrvanDps.Stop();
+        cOrvanDps = Start(OrvanDps());
+        break;
+    default:
+        break;
+    }
+}
+
+// ---- anima rise
+
+static bool HasAnimaRise() { return DataManager::Ins().p_orvan_skill_list.Has(animaRiseSkill); }
+
+void BuffInfoCtr::AddAttackSkillTimeUpdate() {
+    if (!Showing()) return;
+    DataManager& data = DataManager::Ins();
+    if (HasAnimaRise()) {
+        AddAttackInfo& info = data.addAttackInfo;
+        const auto skill = Only(data.r_orvan_skill_list, [](const Model::r_orvan_skill& each) {
+            return each.skill_id == animaRiseSkill;
+        });
+        const Num::Percent shorter(Common::OptionValueSum(OPTION::ANIMA_RISE_COOL_DOWN));
+        const float longer =
+            Num::OptionValueConversionFloat(Common::OptionValueSum(OPTION::ANIMA_RISE_DURATION_UP));
+        info.maxAddAttackCoolSecond = Num::ReduceValue(skill->ccol_time, shorter);
+        info.curAddAttackCoolSecond = std::min(info.curAddAttackCoolSecond, info.maxAddAttackCoolSecond);
+        info.maxAddAttackTime = float(skill->maintain_time) * (longer * 0.01f + 1);
+        if (!info.isAttackUpdate && !info.isAddAttackSkillTimeUIUpdate) AddAttackSkillTimeUIUpdate();
+    } else {
+        animaRise.SetOn(false);
+        animaRise.label->object().SetActive(false);
+    }
+
+    if (hasOrvanDps) return;
+    hasOrvanDps = bool(OnlyOrNone(data.p_equip_list,
+                                  [](const Model::p_equip& each) { return each.equip_id == dpsEquipment; }));
+    if (hasOrvanDps) cOrvanDps = Start(OrvanDps());
+}
+
+void BuffInfoCtr::AddAttackSkillTimeUIUpdate() {
+    if (!Showing()) return;
+    animaRise.SetOn(false);
+    if (!HasAnimaRise()) return;
+    DataManager& data = DataManager::Ins();
+    data.addAttackInfo.isAddAttackSkillTimeUIUpdate = true;
+    animaRise.label->SetText(ClockText(int(data.addAttackInfo.curAddAttackCoolSecond)));
+    animaRise.label->object().SetActive(true);
+    data.tween_add_attack_skill_ui.Kill();
+    data.tween_add_attack_skill_ui = CallAfter(*this, 1, {this, &BuffInfoCtr::CoolSecondPassed}).InRealTime();
+}
+
+void BuffInfoCtr::CoolSecondPassed() {
+    AddAttackInfo& info = DataManager::Ins().addAttackInfo;
+    if (Showing()) info.curAddAttackCoolSecond -= 1;
+    if (info.curAddAttackCoolSecond > 0) return AddAttackSkillTimeUIUpdate();
+    info.curAddAttackTime = info.maxAddAttackTime;
+    info.isAttackUpdate = false;
+    animaRise.label->object().SetActive(false);
+    Post(ANIMARISE_READY);
+}
+
+void BuffInfoCtr::AnimaRiseDuration() {
+    if (!Showing()) return;
+    DataManager& data = DataManager::Ins();
+    animaRise.label->SetText(ClockText(int(data.addAttackInfo.curAddAttackTime)));
+    data.tween_anima_duration.Kill();
+    data.tween_anima_duration = CallAfter(*this, 1, {this, &BuffInfoCtr::ActiveSecondPassed}).InRealTime();
+}
+
+void BuffInfoCtr::ActiveSecondPassed() {
+    AddAttackInfo& info = DataManager::Ins().addAttackInfo;
+    if (Showing()) info.curAddAttackTime -= 1;
+    if (info.curAddAttackTime > 0) return AnimaRiseDuration();
+    // After a reset it's cooling down already, with nothing to tell.
+    const bool isOver = !info.isAttackUpdate;
+    if (isOver) info.curAddAttackCoolSecond = info.maxAddAttackCoolSecond;
+    info.isAttackUpdate = true;
+    AddAttackSkillTimeUIUpdate();
+    if (isOver) Post(ANIMARISE_END);
+}
+
+void BuffInfoCtr::ResetAttack() {
+    AddAttackInfo& info = DataManager::Ins().addAttackInfo;
+    info.isAttackUpdate = true;
+    info.curAddAttackCoolSecond = info.curAddAttackTime = 0;
+}
+
+/// Counts down to the next extra strike of the equipment.
+Routine BuffInfoCtr::OrvanDps() {
+    const auto equip = Only(DataManager::Ins().r_equip_list,
+                            [](const Model::r_equip& each) { return each.equip_id == dpsEquipment; });
+    co_await Seconds(equip->cool_time[0]);
+    Post(ORVAN_DPS_ABLE);
+}
+
+// ---- bought buffs
+
+void BuffInfoCtr::BuffInfoUpdate() {
+    for (int i = 0; i < int(buffs.size()); ++i) {
+        buffs[i].countdown.Stop();
+        buffs[i].countdown = Start(CountDown(i));
+    }
+}
+
+static bool IsUnlimited(int buff) {
+    const Model::p_buff& buffs = *DataManager::Ins().p_buff;
+    return std::array{buffs.attack_up_unlimit, buffs.speed_up_unlimit, buffs.get_gold_unlimit}[buff] == 1;
+}
+
+static std::string TimeLeft(TimeSpan left) {
+    if (left.TotalDays() > 1) return std::to_string(left.Days()) + Message::GetMessage("BATTLE_BUFF_TIME");
+    return left.TotalMinutes() > 1 ? ClockText(left.Hours() * 60 + left.Minutes()) : "00:01";
+}
+
+Routine BuffInfoCtr::CountDown(int buff) {
+    Icon& icon = buffs[buff];
+    const bool isUnlimited = IsUnlimited(buff);
+    icon.unlimited->SetActive(isUnlimited);
+    icon.label->SetText("");
+    icon.SetOn(isUnlimited);
+    if (isUnlimited) co_return;
+    for (;;) {
+        const TimeSpan left = Model::p_buff::GetBuffTime(buff);
+        const bool isOn = left.ticks >= 0;
+        icon.SetOn(isOn);
+        icon.label->SetText(isOn ? TimeLeft(left) : "");
+        if (!isOn) co_return;
+        co_await Seconds(1);
+    }
+}

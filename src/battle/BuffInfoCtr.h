@@ -1,0 +1,45 @@
+#pragma once
+
+#include "core/model/Model.h"
+#include "core/state/EventManager.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
+#include "shell/BuffStrip.h"
+
+#include <array>
+
+/// The strip of icons with the hero's anima rise and the player's three bought buffs. The anima rise's time
+/// runs here: it is told when it's ready and when it's over. Several bars carry such a strip; the time is one
+/// for all of them, and only strips that show keep it.
+class BuffInfoCtr : public BuffStrip {
+public:
+    void Init() override;
+    void BuffInfoUpdate() override;
+    void AddAttackSkillTimeUpdate() override;
+    void AddAttackSkillTimeUIUpdate() override;
+    void AnimaRiseDuration() override;
+    void ResetAttack() override;
+
+private:
+    struct Icon {
+        Ref<Sprite> sprite;
+        Ref<Label> label;
+        Ref<Object> unlimited;
+        RoutineHandle countdown;
+
+        void SetOn(bool isOn);
+    };
+
+    void BindIcon(Icon& icon, const std::string& path);
+    void OnEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
+    void Post(EVENT_TYPE type);
+    void CoolSecondPassed();
+    void ActiveSecondPassed();
+    Routine CountDown(int buff);
+    Routine OrvanDps();
+
+    Icon animaRise;
+    std::array<Icon, 3> buffs; // by their number in p_buff
+    RoutineHandle cOrvanDps;
+    bool hasOrvanDps = false;
+};

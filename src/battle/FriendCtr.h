@@ -1,0 +1,16 @@
+#pragma once
+
+#include "core/model/Model.h"
+#include "shell/SoundManager.h"
+
+/// Lets a partner on the battlefield say something now and then.
+class FriendCtr : public Component {
+public:
+    void Init(int unit_id);
+    /// One of its idle lines. A partner that isn't there keeps silent.
+    void PlayVoice(SoundManager::SOUND_TYPE sound_type);
+
+private:
+    int unit_id_ = 0;
+    Model::List<Model::r_voice> r_voice_list;
+};

@@ -1,0 +1,150 @@
+#include "battle/GiftBox.h"
+
+#include "battle/GiftRules.h"
+#include "battle/RewardSaver.h"
+#include "battle/StageRules.h"
+#include "core/state/DataManager.h"
+#include "core/state/EventManager.h"
+#include "core/state/ItemRules.h"
+#include "core/state/Num.h"
+#include "core/state/OptionSums.h"
+#include "engine/Random.h"
+#include "net/DataUpdateManager.h"
+#include "shell/GetRewardLineCtr.h"
+#include "shell/SceneManager.h"
+#include "shell/SoundManager.h"
+#include "shell/UIManager.h"
+
+COMPONENT(GiftBox);
+
+void GiftBox::OnCreate() {
+    Bind(box, "Box");
+    Bind(giftAni, "Box");
+    Bind(giftCol, "Box");
+    Bind(goGiftTouchEffect, "Box/Touch");
+    Bind(goBoxLightEffect, "Box/Present/box");
+    giftCol->SetClick({this, &GiftBox::GetGift});
+    box->SetActive(false);
+}
+
+/// A box that is out doesn't wait for the battlefield to show again.
+void GiftBox::OnHide() {
+    if (box) Land();
+}
+
+void GiftBox::GiftInfoUpdate() {
+    ++monster_kill;
+    if (box->Active() || !IsGiftDue(monster_kill)) return;
+    cFlight = Start(AppearGiftEffect());
+}
+
+// ---- the flight. Each way is relative to where the box is, so that they add up to a lazy course.
+
+void GiftBox::Fly(Tween tween) { flight.push_back(tween.InRealTime()); }
+
+Routine GiftBox::AppearGiftEffect() {
+    box->SetActive(true);
+    box->SetPosition({-1500, 800});
+    box->SetScale({box->Scale().y, box->Scale().y});
+    giftCol->SetTouchable(true);
+    giftAni->Play("Idle", true).mix = 0;
+    goGiftTouchEffect->SetActive(false);
+    goBoxLightEffect->SetActive(true);
+
+    Fly(MoveBy(*box, {1150, -400}, 2));
+    co_await Seconds(0.5);
+    Fly(MoveBy(*box, {0, -200}, 1).Easing(Ease::InOutSine).Loops(-1, Loop::ThereAndBack));
+    co_await Seconds(0.5);
+    Fly(MoveBy(*box, {700, 0}, 2)
+            .Easing(Ease::InOutSine)
+            .Loops(-1, Loop::ThereAndBack)
+            .OnLoop({this, &GiftBox::Turn}));
+    co_await Seconds(9);
+
+    Halt();
+    Fly(MoveBy(*box, {1500, 500}, 2).Easing(Ease::InCubic));
+    co_await Seconds(2);
+    Land();
+}
+
+/// From here on the box can't be tapped any more.
+void GiftBox::Halt() {
+    giftCol->SetTouchable(false);
+    for (Tween& each : flight) each.Kill();
+    flight.clear();
+}
+
+void GiftBox::Land() {
+    if (!box->Active()) return;
+    Halt();
+    box->SetActive(false);
+    monster_kill = 0;
+}
+
+void GiftBox::Turn() {
+    box->SetScale({-box->Scale().x, box->Scale().y});
+    if (!isGetGiftAuto) return;
+    isGetGiftAuto = false;
+    GetGift(nullptr);
+    EventManager::Ins().PostNotification(GET_GIFT_AUTO, this);
+}
+
+// ---- what is in it
+
+void GiftBox::GetGift(Object*) {
+    cFlight.Stop();
+    Halt();
+    Start(GetGiftEffect());
+    if (const auto gift = DrawGift(Random(1, 100))) Give(gift);
+}
+
+Routine GiftBox::GetGiftEffect() {
+    giftAni->Play("Touch", false);
+    SoundManager::Instance().PlaySFX(SoundManager::SFX_REWARD_GIFT);
+    co_await Seconds(0.5);
+    goGiftTouchEffect->SetActive(true);
+    goBoxLightEffect->SetActive(false);
+    co_await Seconds(1.5);
+    Land();
+}
+
+void GiftBox::Give(std::shared_ptr<Model::r_gift_list> gift) {
+    const auto reward = std::make_shared<Model::reward_item>(gift->item_id, GiftCount(*gift));
+    const float luck = Num::OptionValueConversionFloat(Common::OptionValueSum(State::OPTION::AIRGIA_JACKPOT));
+    const bool isJackpot = float(Random(1, 100)) < luck;
+    const bool isAdvertFree = BuffRuns(DataManager::Ins().p_buff->epi_qz_ad_buff);
+    const auto doubled = [&] {
+        if (isJackpot) reward->item_count *= 2;
+    };
+    if (gift->need_ad == 1 && !isAdvertFree) {
+        // The popup shows the single gift; what it pays is in the same record.
+        EventManager::Ins().PostNotification(GIFT_REWARD_POPUP_OPEN, this,
+                                             {reward, isJackpot, gift->gift_id});
+        doubled();
+        return;
+    }
+    doubled();
+    RewardSaver::Ins().SaveGift(reward, gift->gift_id, isJackpot, isAdvertFree,
+                                {this, [=, this](bool isSaved) {
+                                     if (isSaved) Given(reward, isJackpot);
+                                 }});
+}
+
+void GiftBox::Given(std::shared_ptr<Model::reward_item> reward, bool isJackpot) {
+    const auto post = [this](EVENT_TYPE type) { EventManager::Ins().PostNotification(type, this); };
+    post(GET_GIFT);
+    UIManager& screens = *SceneManager::Ins().uiManager;
+    (isJackpot ? screens.getRewardLineCtr2 : screens.getRewardLineCtr)->GetObject(*reward);
+    DataUpdateManager::Ins().GuildMissionCheck(7302, 1);
+    CountMission({reward});
+    switch (reward->item_id) {
+    case Item::Dia:
+        return post(GET_DIA);
+    case Item::Elixir:
+        return post(GET_ELIXIR);
+    case Item::Gold:
+        return post(GET_GOLD);
+    default:
+        return post(GET_ITEM);
+    }
+}

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "core/model/Model.h"
+#include "engine/Tween.h"
+#include "engine/motion/Skeleton.h"
+#include "engine/ui/TouchArea.h"
+
+/// The box that flies over the battlefield after a number of kills, and gives something to whoever taps it in
+/// time.
+class GiftBox : public Component {
+public:
+    void OnCreate() override;
+    void OnHide() override;
+
+    /// Counts a kill.
+    void GiftInfoUpdate();
+    /// The next box opens by itself.
+    void SetAuto() { isGetGiftAuto = true; }
+
+private:
+    Routine AppearGiftEffect();
+    void Fly(Tween tween);
+    void Halt();
+    void Land();
+    void Turn();
+    void GetGift(Object* tapped);
+    Routine GetGiftEffect();
+    void Give(std::shared_ptr<Model::r_gift_list> gift);
+    void Given(std::shared_ptr<Model::reward_item> reward, bool isJackpot);
+
+    int monster_kill = 0; // since the last box
+    bool isGetGiftAuto = false;
+
+    Ref<Object> box;
+    Ref<Skeleton> giftAni;
+    Ref<TouchArea> giftCol;
+    Ref<Object> goGiftTouchEffect;
+    Ref<Object> goBoxLightEffect;
+    std::vector<Tween> flight;
+    RoutineHandle cFlight;
+};

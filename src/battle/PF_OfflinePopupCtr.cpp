@@ -1,0 +1,119 @@
+#include "battle/PF_OfflinePopupCtr.h"
+
+#include "battle/BattleSceneManager.h"
+#include "battle/RewardSaver.h"
+#include "core/Lookup.h"
+#include "core/state/DataManager.h"
+#include "core/state/ItemRules.h"
+#include "core/state/Message.h"
+#include "core/state/Num.h"
+#include "engine/Fields.h"
+#include "engine/ui/TouchArea.h"
+#include "shell/AdsManager.h"
+#include "shell/SceneManager.h"
+#include "shell/SoundManager.h"
+
+COMPONENT(PF_OfflinePopupCtr);
+
+void PF_OfflinePopupCtr::Fields(FieldList& field) {
+    field("lastStageTxt", lastStageTxt);
+    field("killMonsterTxt", killMonsterTxt);
+    field("timeTxt", timeTxt);
+    field("adBtnSpr", adBtnSpr);
+    field("adBtnTxt", adBtnTxt);
+    field("grid", grid);
+    field("goItem", goItem);
+}
+
+void PF_OfflinePopupCtr::Open() {
+    BindClick(this, "Popup/GetButton", &PF_OfflinePopupCtr::Click_Get_Btn);
+    BindClick(this, "Popup/AdButton", &PF_OfflinePopupCtr::Click_Ad_Btn);
+    Bind(goHighlight, "Popup/AdButton/Highlight");
+    goItem->SetActive(false);
+    reward = OfflineReward::Calculate(DataManager::Ins().offline_time, BattleSceneManager::Ins().QuestGold());
+    ShowTexts();
+    SetRewardObj();
+    GetReward();
+    SceneManager::Ins().BackButtonList.Add({this, &PF_OfflinePopupCtr::ClosePopup});
+    object().SetActive(true);
+    SoundManager::Click();
+}
+
+void PF_OfflinePopupCtr::ShowTexts() {
+    const DataManager& data = DataManager::Ins();
+    const Model::p_stage& at = *data.p_stage;
+    const auto continent = Only(data.r_continent_list, [&](const Model::r_continent& each) {
+        return each.continent_id == at.continent_id;
+    });
+    lastStageTxt->SetText(Message::GetMessage(continent->continent_name_tk) + " " +
+                          Message::GetMessage("COMMON_CHAPTER") + std::to_string(at.chapter) + " " +
+                          Message::GetMessage("COMMON_STAGE") + std::to_string(at.cur_stage));
+    killMonsterTxt->SetText(std::to_string(reward.kills));
+    const int seconds = std::min(data.offline_time, OfflineReward::LongestSeconds);
+    timeTxt->SetText(SceneManager::GetTimeString(seconds / 3600, seconds / 60 % 60, seconds % 60));
+}
+
+// ---- the reward
+
+void PF_OfflinePopupCtr::SetRewardObj() {
+    AddRow(Item::Elixir, reward.elixir);
+    AddRow(Item::Gold, reward.gold);
+    for (const auto& item : reward.items) AddRow(item->item_id, item->item_count);
+    grid->Reposition();
+}
+
+void PF_OfflinePopupCtr::AddRow(int item_id, const BigInteger& count) {
+    const Ref<Object> row = goItem->CopyTo(grid->object());
+    row->Find("Icon")->Get<Sprite>()->SetSprite(std::to_string(item_id));
+    row->Find("Label")->Get<Label>()->SetText("x" + Num::MarkNum(count));
+    row->SetActive(true);
+}
+
+void PF_OfflinePopupCtr::GetReward() {
+    commu = true;
+    Model::List<Model::reward_item> items{std::make_shared<Model::reward_item>(Item::Elixir, reward.elixir),
+                                          std::make_shared<Model::reward_item>(Item::Gold, reward.gold)};
+    items.insert(items.end(), reward.items.begin(), reward.items.end());
+    RewardSaver::Ins().SaveItems(items, adViewed, {this, &PF_OfflinePopupCtr::Saved});
+}
+
+void PF_OfflinePopupCtr::Saved(bool isSaved) {
+    commu = false;
+    if (!isSaved) return;
+    DataManager::Ins().offline_time = 0;
+    for (EVENT_TYPE type : {GET_DIA, GET_ELIXIR, GET_GOLD}) EventManager::Ins().PostNotification(type, this);
+    CountMission(reward.items);
+}
+
+// ---- buttons
+
+void PF_OfflinePopupCtr::Click_Get_Btn(Object* button) {
+    if (commu) return;
+    SoundManager::Click();
+    ClosePopup(button);
+}
+
+void PF_OfflinePopupCtr::ClosePopup(Object*) {
+    if (commu) return;
+    SceneManager::Ins().BackButtonList.Remove({this, &PF_OfflinePopupCtr::ClosePopup});
+    SceneManager::Ins().BackKeyStateChange(true); // nobody tells of an advert that was broken off
+    object().Destroy();
+}
+
+void PF_OfflinePopupCtr::Click_Ad_Btn(Object*) {
+    if (adViewed || commu) return;
+    SceneManager::Ins().BackKeyStateChange(false);
+    SoundManager::Click();
+    AdsManager::Ins().Ads_Play(State::ADS_TYPE::OFFLINE_REWARD, {this, &PF_OfflinePopupCtr::AdvertWatched});
+}
+
+/// Pays the same once more.
+void PF_OfflinePopupCtr::AdvertWatched(bool) {
+    adViewed = true;
+    adBtnSpr->SetSprite("ok_btn3");
+    adBtnTxt->SetColor(Color::Hex(0x343434));
+    goHighlight->SetActive(false);
+    SetRewardObj();
+    GetReward();
+    SceneManager::Ins().BackKeyStateChange(true);
+}

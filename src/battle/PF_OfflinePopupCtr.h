@@ -1,0 +1,39 @@
+#pragma once
+
+#include "battle/OfflineReward.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
+#include "engine/ui/Table.h"
+#include "shell/ScreenCtr.h"
+
+/// Welcomes the player back with what the battles of the time away would have given. It's paid as the popup
+/// opens, and once more for an advert.
+class PF_OfflinePopupCtr : public ScreenCtr {
+public:
+    void Open() override;
+    void Fields(FieldList& field) override;
+
+private:
+    void ShowTexts();
+    void SetRewardObj();
+    void AddRow(int item_id, const BigInteger& count);
+    void GetReward();
+    void Saved(bool isSaved);
+    void ClosePopup(Object* button);
+    void Click_Get_Btn(Object* button);
+    void Click_Ad_Btn(Object* button);
+    void AdvertWatched(bool);
+
+    Ref<Label> lastStageTxt;
+    Ref<Label> killMonsterTxt;
+    Ref<Label> timeTxt;
+    Ref<Sprite> adBtnSpr;
+    Ref<Label> adBtnTxt;
+    Ref<Table> grid;
+    Ref<Object> goItem;
+    Ref<Object> goHighlight;
+
+    OfflineReward reward;
+    bool commu = false; // a save is under way: nothing closes
+    bool adViewed = false;
+};

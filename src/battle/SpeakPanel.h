@@ -1,0 +1,17 @@
+#pragma once
+
+#include "core/model/Model.h"
+#include "engine/ui/Sprite.h"
+
+/// The box that tells which partner is speaking.
+class SpeakPanel : public Component {
+public:
+    void OnCreate() override;
+    void UnitSpeak(const Model::p_unit& unit);
+    void Hide() { object().SetActive(false); }
+
+private:
+    Routine PlaySpeakBox();
+
+    Ref<Sprite> speakerIcon;
+};

@@ -1,0 +1,191 @@
+#include "battle/StageInfoCtr.h"
+
+#include "battle/BattleSceneManager.h"
+#include "battle/ClockText.h"
+#include "core/Lookup.h"
+#include "core/state/DataManager.h"
+#include "core/state/Message.h"
+#include "core/state/Num.h"
+#include "engine/ui/Fades.h"
+#include "net/DataUpdateManager.h"
+#include "shell/MainSceneState.h"
+#include "shell/SceneManager.h"
+#include "shell/UIManager.h"
+
+COMPONENT(StageInfoCtr);
+
+void StageInfoCtr::Init() {
+    Bind(goContinent, "Continent");
+    Bind(labelContinent, "Continent/Label");
+    Bind(labelStage, "StageLabel");
+    Bind(goBossInfo, "BossInfoCtr");
+    Bind(spriteHp, "BossInfoCtr/BossHp/ForeSprite");
+    Bind(labelHp, "BossInfoCtr/BossHp/Label");
+    Bind(goBossTime, "BossInfoCtr/BossTime");
+    Bind(spriteBossTime, "BossInfoCtr/BossTime/ForeSprite");
+    Bind(labelBossTime, "BossInfoCtr/BossTime/Label");
+    BindModes();
+    for (EVENT_TYPE type : {MONSTER_APPEAR,
+                            BOSS_APPEAR,
+                            NEXT_CONTINENT,
+                            NEXT_FILED,
+                            MONSTER_HP_UPDATE,
+                            BOSS_KILL_CHANGE,
+                            UNIT_DEAD,
+                            GOLEMDUNGEON_JOIN,
+                            GOLEMDUNGEON_END,
+                            ARENA_BATTLE_JOIN,
+                            ARENA_BATTLE_END,
+                            EXPEDITION_JOIN,
+                            EXPEDITION_END,
+                            EXPEDITION_BATTLE_END,
+                            STAGE_REFRESH,
+                            GUILDRAID_JOIN,
+                            GUILDRAIDBOSS_HP_UPDATE,
+                            GUILDRAID_APPEAR_EFFECT_END,
+                            GUILDRAID_BOSS_LASTATTACK,
+                            GUILDRAID_BATTLE_END,
+                            GUILDRAID_END,
+                            GUILDRAIDBOSS_SKILL_COOL,
+                            GUILDRAIDBOSS_BERSERKER_SKILL_COOL})
+        EventManager::Ins().AddListener(type, {this, &StageInfoCtr::OnEvent});
+    goBossTime->SetActive(false);
+    ContinentInfoUpdate();
+    StageInfoUpdate(1, 10);
+}
+
+void StageInfoCtr::Post(EVENT_TYPE type, const Parameters& parameters) {
+    EventManager::Ins().PostNotification(type, this, parameters);
+}
+
+void StageInfoCtr::OnEvent(EVENT_TYPE type, Component*, const Parameters& parameters) {
+    switch (type) {
+    case MONSTER_APPEAR:
+        StopBossTime();
+        ShowOpponent(*parameters[0].Component<UnitCtr>());
+        break;
+    case BOSS_APPEAR:
+        StopBossTime();
+        ShowOpponent(*parameters[1].Component<UnitCtr>());
+        goBossTime->SetActive(true);
+        cBossTime = Start(BossTimeUpdate(parameters[0].Int()));
+        break;
+    case UNIT_DEAD:
+        StopBossTime();
+        break;
+    case MONSTER_HP_UPDATE:
+        HpInfoUpdate(parameters[0].Big(), parameters[1].Big());
+        break;
+    case NEXT_FILED:
+        StageInfoUpdate(parameters[0].Int(), parameters[1].Int());
+        break;
+    case BOSS_KILL_CHANGE:
+        BossKillChange();
+        break;
+    case NEXT_CONTINENT:
+        ChapterChange();
+        break;
+    case STAGE_REFRESH:
+        ContinentInfoUpdate();
+        break;
+    default:
+        OnModeEvent(type, parameters);
+        break;
+    }
+}
+
+// ---- where the player stands
+
+void StageInfoCtr::ContinentInfoUpdate() {
+    const DataManager& data = DataManager::Ins();
+    const auto continent = Only(data.r_continent_list, [&](const Model::r_continent& each) {
+        return each.continent_id == data.p_stage->continent_id;
+    });
+    labelContinent->SetText(Message::GetMessage(continent->continent_name_tk) + "-" +
+                            std::to_string(data.p_stage->chapter));
+}
+
+void StageInfoCtr::StageInfoUpdate(int curField, int maxField) {
+    curFieldCount = curField;
+    maxFieldCount = maxField;
+    const Model::p_stage& stage = *DataManager::Ins().p_stage;
+    const std::string fields =
+        stage.boss_kill == 1 ? std::to_string(curField) + "/" + std::to_string(maxField) : "∞";
+    labelStage->SetText(std::to_string(stage.cur_stage) + Message::GetMessage("COMMON_STAGE") + " " + fields);
+}
+
+/// The player has entered a chapter. The one left behind may open an episode of the story.
+void StageInfoCtr::ChapterChange() {
+    ContinentInfoUpdate();
+    const DataManager& data = DataManager::Ins();
+    const Model::p_stage& now = *data.p_stage;
+    std::shared_ptr<Model::r_stage> before; // the last one that stands before it
+    for (const auto& each : data.r_stage_list) {
+        const bool isBefore = now.chapter > 1
+                                  ? each->continent_id == now.continent_id && each->chapter + 1 == now.chapter
+                                  : each->continent_id + 1 == now.continent_id;
+        if (isBefore && (!before || each->chapter > before->chapter)) before = each;
+    }
+    if (before)
+        DataUpdateManager::Ins().CheckStoryOpen(
+            before->chapter_id, {this, [](int) { SceneManager::Ins().uiManager->NewMarkCheck(); }});
+}
+
+// ---- the opponent
+
+void StageInfoCtr::ShowOpponent(const UnitCtr& unit) {
+    HpInfoUpdate(unit.battle_unit->hp, unit.battle_unit->maxhp);
+}
+
+void StageInfoCtr::HpInfoUpdate(const BigInteger& hp, const BigInteger& maxHp) {
+    labelHp->SetText(Num::MarkNum(hp) + "/" + Num::MarkNum(maxHp));
+    const BigInteger percent = hp <= 0 ? 0 : hp * 100 / maxHp;
+    spriteHp->SetFill(percent >= 100 ? 1 : float(int(percent)) * 0.01f);
+}
+
+Routine StageInfoCtr::BossTimeUpdate(int bossTime) {
+    for (int left = bossTime; left >= 0; --left) {
+        spriteBossTime->SetFill(left == bossTime ? 1 : float(left) / float(bossTime));
+        labelBossTime->SetText(ClockText(left));
+        co_await Seconds(1);
+    }
+    if (BattleSceneManager::Ins().unitCtr_Monster->battle_unit->hp <= 0)
+        co_return; // it's falling at this moment
+    FirstDefeat();
+    DataManager::Ins().StageBossKillChage(0);
+    Post(BOSS_KILL_CHANGE);
+}
+
+void StageInfoCtr::StopBossTime() {
+    cBossTime.Stop();
+    goBossTime->SetActive(false);
+}
+
+/// The first boss that wins brings an offer of the shop with it.
+void StageInfoCtr::FirstDefeat() {
+    constexpr int offer = 7821016;
+    if (FirstOrNone(DataManager::Ins().p_shop_list,
+                    [](const Model::p_shop& each) { return each.shop_id == offer; }))
+        return;
+    DataUpdateManager::Ins().FirstDefeat({this, [](int result) {
+                                              SceneManager::Ins().SetClickPrevention(false);
+                                              if (result == 1)
+                                                  SceneManager::Ins().uiManager->EventShopPopupOpen();
+                                          }});
+}
+
+/// The fight begins anew, with the stage's boss to come or without it.
+void StageInfoCtr::BossKillChange() {
+    if (mainScene.IsBattleMode()) return;
+    StopBossTime();
+    goBossInfo->SetActive(false);
+    const auto closed = [this] {
+        // A mode has begun meanwhile; its own curtain follows.
+        if (mainScene.IsBattleMode()) Post(MAP_CHANGE, {DataManager::Ins().p_stage->continent_id});
+    };
+    const auto opened = [this] {
+        if (!mainScene.IsBattleMode()) goBossInfo->SetActive(true);
+    };
+    Curtain({this, closed}, {this, opened});
+    StageInfoUpdate(curFieldCount, maxFieldCount);
+}

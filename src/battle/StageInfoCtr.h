@@ -1,0 +1,92 @@
+#pragma once
+
+#include "core/model/Model.h"
+#include "core/state/EventManager.h"
+#include "engine/Tween.h"
+#include "engine/ui/Anchor.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
+#include "shell/ScreenCtr.h"
+
+#include <array>
+
+class UnitCtr;
+
+/// The bar over the battle. It tells the stage, the opponent's hit points and the time left for a boss, and
+/// sends the player back to ordinary monsters when that is over. For battle modes it closes a curtain over
+/// the battlefield, has the map changed behind it, and keeps the mode's time.
+class StageInfoCtr : public ScreenCtr {
+public:
+    void Init() override;
+
+private:
+    void OnEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
+    void Post(EVENT_TYPE type, const Parameters& parameters = {});
+
+    // ---- StageInfoCtr.cpp: stages
+    void ContinentInfoUpdate();
+    void StageInfoUpdate(int curField, int maxField);
+    void HpInfoUpdate(const BigInteger& hp, const BigInteger& maxHp);
+    void ShowOpponent(const UnitCtr& unit);
+    Routine BossTimeUpdate(int bossTime);
+    void StopBossTime();
+    void FirstDefeat();
+    void BossKillChange();
+    void ChapterChange();
+
+    // ---- StageModes.cpp: battle modes
+    void BindModes();
+    void OnModeEvent(EVENT_TYPE type, const Parameters& parameters);
+    void ShowStage(bool isShown);
+    void Curtain(Call<> closed, Call<> opened);
+    void Join(EVENT_TYPE mapChange, const Parameters& map, Ref<Object> panel, Call<> opened);
+    void End(EVENT_TYPE mapChange, Ref<Object> panel);
+    void SetCurtainEdge(float offset);
+    Routine DungeonTimeUpdate(int seconds);
+    Routine ExpeditionTimeUpdate(int seconds);
+
+    // ---- GuildRaidBar.cpp
+    void GuildRaidJoin(std::shared_ptr<Model::r_guild_raid_boss> boss);
+    void GuildRaidEnd();
+    Routine GuildRaidBossTime();
+    void GuildRaidBossHpInfoUpdate(const BigInteger& hp, const BigInteger& maxHp);
+    void CoolDown(Sprite& icon, Tween& tween, float share);
+
+    Ref<Object> goContinent;
+    Ref<Label> labelContinent;
+    Ref<Label> labelStage;
+    Ref<Object> goBossInfo;
+    Ref<Sprite> spriteHp;
+    Ref<Label> labelHp;
+    Ref<Object> goBossTime;
+    Ref<Sprite> spriteBossTime;
+    Ref<Label> labelBossTime;
+    int curFieldCount = 1;
+    int maxFieldCount = 10;
+    RoutineHandle cBossTime;
+
+    Ref<Sprite> spriteCurtain;
+    Ref<Anchor> curtainAnchor;
+    Tween tweener;  // the curtain closes
+    Tween tweener2; // it opens
+
+    Ref<Object> goDungeon;
+    Ref<Label> labelDungeon;
+    Ref<Label> labelDungeonTime;
+    Ref<Object> goExpedition;
+    Ref<Label> labelExpedition;
+    Ref<Label> labelExpeditionTime;
+    Ref<Sprite> spriteExpeditionTime;
+    RoutineHandle cModeTime; // there is one mode at a time
+
+    Ref<Object> goGuildRaid;
+    Ref<Label> labelGuildRaidTime;
+    Ref<Sprite> spriteGuildBossIcon;
+    std::array<Ref<Sprite>, 6> spriteGuildBossSkillIcon;
+    Ref<Label> labelSkillStack;
+    Ref<Label> labelGuildBossHp;
+    Ref<Sprite> spriteGuildBossHp;
+    std::shared_ptr<Model::r_guild_raid_boss> r_guild_raid_boss;
+    Tween tweener3; // cool-downs of the boss's skills
+    Tween tweener4;
+};

@@ -1,0 +1,165 @@
+// The stage bar in battle modes: the curtain behind which the map changes, the mode's name and its time.
+
+#include "battle/BattleSceneManager.h"
+#include "battle/ClockText.h"
+#include "battle/StageInfoCtr.h"
+#include "core/state/DataManager.h"
+#include "core/state/Message.h"
+#include "engine/ui/Fades.h"
+
+void StageInfoCtr::BindModes() {
+    Bind(spriteCurtain, "CurtainSprite");
+    Bind(curtainAnchor, "CurtainSprite");
+    Bind(goDungeon, "Dungeon");
+    Bind(labelDungeon, "Dungeon/Label");
+    Bind(labelDungeonTime, "Dungeon/Time/Label");
+    Bind(goExpedition, "Expedition");
+    Bind(labelExpedition, "Expedition/Label");
+    Bind(labelExpeditionTime, "Expedition/Time/Label");
+    Bind(spriteExpeditionTime, "Expedition/Time/ForeSprite");
+    Bind(goGuildRaid, "GuildRaid");
+    Bind(labelGuildRaidTime, "GuildRaid/Time/Label");
+    Bind(spriteGuildBossIcon, "GuildRaid/Hp/Sprite");
+    Bind(labelGuildBossHp, "GuildRaid/Hp/Label");
+    Bind(spriteGuildBossHp, "GuildRaid/Hp/ProgressBar/ForeSprite");
+    const Ref<Object> skills = Find("GuildRaid/Hp/Skill");
+    for (int i = 0; i < 6; ++i) spriteGuildBossSkillIcon[i] = skills->Child(i)->Get<Sprite>();
+    labelSkillStack = skills->Child(4)->Find("Label")->Get<Label>();
+}
+
+void StageInfoCtr::OnModeEvent(EVENT_TYPE type, const Parameters& parameters) {
+    constexpr int arenaMap = 310103;
+    switch (type) {
+    case GOLEMDUNGEON_JOIN: {
+        const auto dungeon = parameters[0].Record<Model::r_dungeon>();
+        const int seconds = parameters[1].Int();
+        labelDungeon->SetText(Message::GetMessage(dungeon->dungeon_name_tk));
+        labelDungeonTime->SetText("");
+        Join(GOLEMDUNGEON_MAP_CHANGE, {dungeon->continent_id}, goDungeon,
+             {this, [this, seconds] { cModeTime = Start(DungeonTimeUpdate(seconds)); }});
+        break;
+    }
+    case GOLEMDUNGEON_END:
+        End(GOLEMDUNGEON_END_MAP_CHANGE, goDungeon);
+        break;
+
+    case ARENA_BATTLE_JOIN:
+        Join(ARENA_BATTLE_MAP_CHANGE, {arenaMap}, {}, {});
+        break;
+    case ARENA_BATTLE_END:
+        End(ARENA_BATTLE_END_MAP_CHANGE, {});
+        break;
+
+    case EXPEDITION_JOIN: {
+        const auto expedition = parameters[0].Record<Model::r_expedition>();
+        labelExpedition->SetText(Message::GetMessage(expedition->expedition_name_tk));
+        labelExpeditionTime->SetText("00 : " + std::to_string(expedition->battle_time));
+        labelHp->SetText("");
+        Join(EXPEDITION_MAP_CHANGE, {expedition->continent_id}, goExpedition,
+             {this, [this, seconds = expedition->battle_time] {
+                  spriteHp->SetFill(1);
+                  goBossInfo->SetActive(true);
+                  cModeTime = Start(ExpeditionTimeUpdate(seconds));
+              }});
+        break;
+    }
+    case EXPEDITION_BATTLE_END:
+        cModeTime.Stop();
+        break;
+    case EXPEDITION_END:
+        End(EXPEDITION_END_MAP_CHANGE, goExpedition);
+        break;
+
+    case GUILDRAID_JOIN:
+        GuildRaidJoin(parameters[0].Record<Model::r_guild_raid_boss>());
+        break;
+    case GUILDRAID_APPEAR_EFFECT_END:
+        cModeTime.Stop();
+        cModeTime = Start(GuildRaidBossTime());
+        break;
+    case GUILDRAID_BOSS_LASTATTACK:
+    case GUILDRAID_BATTLE_END:
+        cModeTime.Stop();
+        break;
+    case GUILDRAID_END:
+        GuildRaidEnd();
+        break;
+    case GUILDRAIDBOSS_HP_UPDATE:
+        GuildRaidBossHpInfoUpdate(parameters[0].Big(), parameters[1].Big());
+        break;
+    case GUILDRAIDBOSS_SKILL_COOL:
+        CoolDown(*spriteGuildBossSkillIcon[3], tweener3, parameters[0].Float());
+        break;
+    case GUILDRAIDBOSS_BERSERKER_SKILL_COOL:
+        CoolDown(*spriteGuildBossSkillIcon[5], tweener4, parameters[0].Float());
+        if (const int stack = parameters[1].Int(); stack >= 1)
+            labelSkillStack->SetText(std::to_string(stack));
+        break;
+    default:
+        break;
+    }
+}
+
+// ---- the curtain
+
+void StageInfoCtr::Curtain(Call<> closed, Call<> opened) {
+    tweener.Kill();
+    tweener2.Kill();
+    tweener = FadeTo(*spriteCurtain, 1, 0.5f).InRealTime().OnEnd(closed);
+    tweener2 = FadeTo(*spriteCurtain, 0, 0.5f).Delay(0.5f).InRealTime().OnEnd(opened);
+}
+
+/// How far down the curtain reaches: the lower half of the screen is closed in some modes.
+void StageInfoCtr::SetCurtainEdge(float offset) {
+    curtainAnchor->SetOffset(Anchor::Bottom, offset);
+    curtainAnchor->Apply();
+}
+
+void StageInfoCtr::ShowStage(bool isShown) {
+    for (Object* each : {goContinent.Get(), &labelStage->object(), goBossInfo.Get()})
+        each->SetActive(isShown);
+    if (!isShown) StopBossTime();
+}
+
+/// Leaves the stage for a mode, whose panel shows from the moment in which its map does.
+void StageInfoCtr::Join(EVENT_TYPE mapChange, const Parameters& map, Ref<Object> panel, Call<> opened) {
+    ShowStage(false);
+    spriteCurtain->SetAlpha(0);
+    SetCurtainEdge(1000);
+    const auto closed = [=, this] {
+        Post(mapChange, map);
+        if (panel) panel->SetActive(true);
+    };
+    Curtain({this, closed}, opened);
+}
+
+void StageInfoCtr::End(EVENT_TYPE mapChange, Ref<Object> panel) {
+    if (panel) panel->SetActive(false);
+    cModeTime.Stop();
+    spriteCurtain->SetAlpha(0);
+    const auto closed = [=, this] {
+        Post(mapChange, {DataManager::Ins().p_stage->continent_id});
+        labelHp->SetText("");
+        ShowStage(true);
+    };
+    Curtain({this, closed}, {this, [this] { SetCurtainEdge(1030); }});
+}
+
+// ---- the time of a mode
+
+Routine StageInfoCtr::DungeonTimeUpdate(int seconds) {
+    for (; seconds >= 0; --seconds) {
+        labelDungeonTime->SetText(ClockText(seconds, " : "));
+        co_await Seconds(1);
+    }
+    Post(GOLEMDUNGEON_BATTLE_END);
+}
+
+Routine StageInfoCtr::ExpeditionTimeUpdate(int seconds) {
+    for (int left = seconds; left >= 0; --left) {
+        labelExpeditionTime->SetText(ClockText(left, " : "));
+        spriteExpeditionTime->SetFill(float(left) / float(seconds));
+        co_await Seconds(1);
+    }
+    Post(EXPEDITION_TIMEOVER);
+}

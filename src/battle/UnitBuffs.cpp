@@ -1,0 +1,145 @@
+// What fighters carry for a while: buffs and debuffs of the guild raid, and the hero's anima rise.
+
+#include "battle/BattleSceneManager.h"
+#include "battle/UnitCtr.h"
+#include "core/state/Num.h"
+#include "core/state/OptionSums.h"
+#include "engine/ui/Fades.h"
+#include "shell/SoundManager.h"
+
+#include <algorithm>
+
+using enum State::BUFF;
+
+using Model::battle_buff;
+
+// ---- buffs
+
+static bool ChangesStats(State::BUFF buff) { return buff == PARALYSIS || buff == FEVER; }
+
+const battle_buff* UnitCtr::BuffExistCheck(State::BUFF buff_id) const {
+    const auto found = std::ranges::find(battle_buff_list, buff_id, &battle_buff::buff_id);
+    return found == battle_buff_list.end() ? nullptr : &*found;
+}
+
+void UnitCtr::AddBuff(battle_buff buff) {
+    if (buff.overlap == 0 && BuffExistCheck(buff.buff_id)) return;
+    const float shorter =
+        Num::OptionValueConversionFloat(Common::OptionValueSum(State::OPTION::GUILDRAID_DEBUFF_TIME_REDUCE));
+    buff.duration *= 1 - shorter * 0.01f;
+    switch (buff.buff_id) {
+    case STUN:
+        buff.goEffect = goStunEffect;
+        break;
+    case POISION:
+        buff.goEffect = goPoisonEffect;
+        break;
+    case PARALYSIS:
+        buff.goEffect = goParalysisEffect;
+        break;
+    case FEVER:
+        buff.goEffect = goFeverEffect;
+        break;
+    default:
+        break;
+    }
+    if (buff.goEffect) buff.goEffect->SetActive(true);
+    battle_buff_list.push_back(buff);
+    if (ChangesStats(buff.buff_id)) BasicStatCal();
+    if (buff.unlimit == 0) cBuffCheckList.push_back(Start(Expire(buff.buff_id, buff.duration)));
+}
+
+/// Buffs of one kind last equally long, so the oldest of them ends first.
+Routine UnitCtr::Expire(State::BUFF buff_id, float seconds) {
+    co_await Seconds(seconds);
+    const auto ended = std::ranges::find(battle_buff_list, buff_id, &battle_buff::buff_id);
+    if (ended == battle_buff_list.end()) co_return;
+    const Ref<Object> effect = ended->goEffect;
+    battle_buff_list.erase(ended);
+    if (effect && !BuffExistCheck(buff_id)) effect->SetActive(false);
+    if (ChangesStats(buff_id)) BasicStatCal();
+}
+
+void UnitCtr::EndBuffs() {
+    for (const battle_buff& buff : battle_buff_list)
+        if (buff.goEffect) buff.goEffect->SetActive(false);
+    battle_buff_list.clear();
+    for (RoutineHandle& expiry : cBuffCheckList) expiry.Stop();
+    cBuffCheckList.clear();
+}
+
+void UnitCtr::BuffCheck() {
+    cBuffCheck.Stop();
+    cBuffCheck = Start(EffectBuff());
+}
+
+/// Poison hurts once a second for each buff that its carrier has. The first buff ever seen is let off once.
+Routine UnitCtr::EffectBuff() {
+    for (bool isArmed = false;;) {
+        co_await Seconds(1);
+        const size_t count = battle_buff_list.size(); // the damage may change the list
+        for (size_t i = 0; i < count; ++i) {
+            const battle_buff* poison = BuffExistCheck(POISION);
+            if (isArmed && poison)
+                DamageResult(Num::MultiplyRound(battle_unit->maxhp, float(poison->value1) * 0.01f),
+                             Model::POISON_TICK);
+            isArmed = true;
+        }
+    }
+}
+
+Routine UnitCtr::StunCheck() {
+    while (BuffExistCheck(STUN)) co_await Seconds(0.01);
+    Attack();
+}
+
+// ---- anima rise
+
+void UnitCtr::ReleaseAnimaRise() {
+    isAnimaRiseReady = false;
+    skelAni->Play("Level_Up", false).mix = 0.2f; // its end strikes
+    skelAni->Queue("Idle", true).mix = 0.2f;
+    CalmPartners();
+    isAnimaRise = true;
+    if (!IsDuelist()) {
+        BasicStatCal();
+        Post(ORVAN_INFO_UPDATE_LEVELUP, {battle_unit});
+    }
+    Post(ANIMARISE_USE);
+    AnimaRiseEffect(true);
+}
+
+void UnitCtr::EndAnimaRise() {
+    isAnimaRise = false;
+    if (!IsHero()) return;
+    AnimaRiseEffect(false);
+    StatCal(false, false);
+}
+
+void UnitCtr::HideAnimaRise() {
+    isAnimaRise = false;
+    if (!animariseEffect) return;
+    tweenerBlackBg.Kill();
+    animariseEffect->SetActive(false);
+}
+
+void UnitCtr::AnimaRiseEffect(bool onOff) {
+    tweenerBlackBg.Kill();
+    if (!onOff) {
+        for (Particles* each : animariseEffect->GetInChildren<Particles>()) each->Stop();
+        tweenerBlackBg = FadeTo(*blackBg, 0, 0.8f).InRealTime().OnEnd({this, [this] {
+                                                                           animariseEffect->SetActive(false);
+                                                                       }});
+        return;
+    }
+    SoundManager::Instance().PlaySFX(SoundManager::SFX_USE_SKILL);
+    blackBg->SetAlpha(0);
+    animariseEffect->SetActive(true);
+    tweenerBlackBg = FadeTo(*blackBg, 0.63f, 0.8f).InRealTime();
+    const Ref<Skeleton> partners[] = {friendAnimation1, friendAnimation2};
+    const bool isSecond = isGuildRaid || p_unit_list.size() > 1;
+    for (int i : {0, 1}) {
+        animariseSubEffect[i]->SetWorldPosition(partners[i]->object().WorldPosition());
+        animariseSubEffect[i]->SetActive(i == 0 || isSecond);
+    }
+}

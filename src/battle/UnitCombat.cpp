@@ -1,0 +1,169 @@
+// How fighters strike, are hurt and fall.
+
+#include "battle/BattleSceneManager.h"
+#include "battle/HitRules.h"
+#include "battle/StageRules.h"
+#include "battle/UnitCtr.h"
+#include "core/state/DataManager.h"
+#include "core/state/Num.h"
+#include "engine/Random.h"
+#include "shell/MainSceneState.h"
+#include "shell/SoundManager.h"
+
+using enum State::PlAYER_TYPE;
+using enum State::BUFF;
+
+using namespace Model;
+
+static bool IsStrike(std::string_view name) { return name.starts_with("Attack"); }
+
+// ---- striking
+
+/// The points that a steel skin takes off the chances of this unit's special hits.
+int UnitCtr::SteelSkin() const {
+    const battle_buff* skin = BuffExistCheck(STEEL_SKIN);
+    return skin ? skin->value1 : 0;
+}
+
+void UnitCtr::Attack() {
+    if (isExpedition && battle_unit->hp <= 0) return;
+    if (BuffExistCheck(STUN)) {
+        cStunCheck.Stop();
+        cStunCheck = Start(StunCheck());
+        return;
+    }
+    if (isGuildRaid && isLastAttack) return;
+    if (isAnimaRiseReady) return ReleaseAnimaRise();
+
+    const int blowRoll = Random(1, 10000), criticalRoll = Random(1, 10000);
+    battle_unit->isCritical = RollHit(*battle_unit, SteelSkin(), blowRoll, criticalRoll);
+    skelAni->SetSpeed(battle_unit->battle_attackSpeed);
+    if (IsMonster()) {
+        skelAni->Play("Attack", true);
+    } else {
+        skelAni->Play(battle_unit->isCritical == NORMAL_HIT ? "Attack" : "Attack_Critical", false);
+        skelAni->Queue("Idle", true).mix = 0.2f;
+    }
+    const Ref<Particles> effects[] = {normalAttack, criticalAttack, criticalBlowAttack};
+    if (const Ref<Particles>& effect = effects[battle_unit->isCritical]) effect->Play();
+    CalmPartners();
+}
+
+void UnitCtr::CalmPartners() {
+    for (Skeleton* partner : Partners()) {
+        if (partner->Playing() != "Idle" && partner->Playing() != "Attack") partner->Play("Idle", true);
+        partner->SetSpeed(1);
+    }
+}
+
+void UnitCtr::AttackEvent(const std::string& name) {
+    if (isLastAttack || !IsStrike(name)) return;
+    Post(UNIT_ATTACK);
+    if (!isORVAN_DPS) return;
+    const int roll = Random(1, 10000);
+    battle_unit->isCritical = RollHit(*battle_unit, SteelSkin(), roll, roll);
+    Post(ORVAN_DPS_ATTACK);
+}
+
+void UnitCtr::EndEvent(const std::string& name) {
+    if (IsStrike(name)) Post(UNIT_ATTACK_END);
+    if (name.starts_with("Level_Up")) Attack();
+}
+
+// ---- being hit
+
+void UnitCtr::Damage(UnitCtr& attacker, bool dpsDamage) {
+    const DataManager& data = DataManager::Ins();
+    const Model::battle_unit& from = *attacker.battle_unit;
+    SoundManager::Instance().PlaySFX(from.isCritical == NORMAL_HIT ? SoundManager::SFX_SWORD_EFFECT
+                                                                   : SoundManager::SFX_SWORD_EFFECT_2);
+    BigInteger damage = SwingDamage(from, Random(1, 100));
+    const auto& buff = IsMonster() ? data.p_buff : attacker.p_arenaBuff;
+    if (!IsHero() && buff && BuffRuns(buff->attack_up, buff->attack_up_unlimit)) damage *= 2;
+    if (dpsDamage) damage = Num::MultiplyRound(damage, 2 * attacker.skelAni->Speed());
+
+    // Without the server nobody gets ahead in the stages.
+    if (!data.isConnectNetwork && !mainScene.IsBattleMode()) damage = 0;
+    DamageResult(DamageBuffCheck(attacker, damage, from.isCritical), from.isCritical);
+}
+
+void UnitCtr::SkillDamage(UnitCtr& attacker, const BigInteger& BigDamage, int isCritical) {
+    DamageResult(DamageBuffCheck(attacker, BigDamage, isCritical), isCritical);
+}
+
+/// What the buffs of both sides make of a damage. Only the guild raid knows such buffs.
+BigInteger UnitCtr::DamageBuffCheck(const UnitCtr& attacker, BigInteger BigDamage, int isCritical) const {
+    if (!isGuildRaid) return BigDamage;
+    const auto lower = [&](int percent) {
+        BigDamage = Num::MultiplyRound(BigDamage, float(100 - percent) / 100);
+    };
+    const auto raise = [&](int percent) {
+        BigDamage = Num::MultiplyRound(BigDamage, float(percent) * 0.01f + 1);
+    };
+    for (const battle_buff& buff : attacker.battle_buff_list)
+        if (buff.buff_id == BERSERK) BigDamage *= buff.value1;
+    if (const battle_buff* dragon = BuffExistCheck(DRAGON_SKIN)) {
+        if (isCritical == CRITICAL_HIT) lower(dragon->value1);
+        if (attacker.isAnimaRise) raise(dragon->value2);
+    }
+    if (const battle_buff* rough = BuffExistCheck(ROUGH_SKIN)) {
+        if (isCritical == CRITICAL_HIT) lower(rough->value1);
+        if (isCritical == FULL_BLOW) raise(rough->value2);
+    }
+    if (const battle_buff* slick = BuffExistCheck(SLICK_SKIN)) lower(slick->value1);
+    return BigDamage;
+}
+
+void UnitCtr::DamageResult(BigInteger BigDamage, int isCritical) {
+    BigDamage = std::max<BigInteger>(BigDamage, 1);
+    ShowDamage(BigDamage, isCritical);
+    BigInteger& hp = battle_unit->hp;
+    const BigInteger& maxhp = battle_unit->maxhp;
+    if (hp <= 0) return;
+    hp -= BigDamage;
+    SoundManager::Instance().PlaySFX(SoundManager::SFX_TAKE_DAMAGE);
+
+    if (IsHero() && isExpedition) Post(ORVAN_HP_UPDATE, {hp, maxhp});
+    if (IsMonster() && isGuildRaid) Post(GUILDRAIDBOSS_HP_UPDATE, {hp, maxhp, BigDamage});
+    if (IsMonster() && !isGuildRaid) Post(MONSTER_HP_UPDATE, {hp, maxhp});
+    if (!IsMonster() && isGuildRaid) Post(GUILDRAID_ORVAN_HP_UPDATE, {hp, maxhp});
+    if (IsDuelist()) Post(ARENA_BATTLE_HP_INFO_UPDATE, {hp, maxhp});
+
+    if (hp <= 0) {
+        if (isGuildRaid && !IsMonster()) return Post(GUILDRAID_BOSS_LASTATTACK);
+        Post(UNIT_DEAD_EFFECT, {battle_unit});
+        Start(DeadEffect());
+        return;
+    }
+    const std::string& playing = skelAni->Playing();
+    if (!IsStrike(playing) && playing != "Level_Up" && skelAni->data.Find("Damage")) {
+        skelAni->Play("Damage", false);
+        skelAni->Queue("Idle", true);
+    }
+    Post(UNIT_DAMAGE);
+}
+
+void UnitCtr::ShowDamage(const BigInteger& damage, int isCritical) {
+    Ref<DamageNumberCtr> idle;
+    for (const auto& number : damageNumberCtrList) {
+        if (number->isPlay())
+            number->UpMove();
+        else if (!idle)
+            idle = number;
+    }
+    if (!idle) {
+        idle = damageNumberCtrList.front()->object().CopyTo(*trnDmage)->Get<DamageNumberCtr>();
+        damageNumberCtrList.push_back(idle);
+    }
+    idle->Init(Num::MarkNum(damage), isCritical);
+}
+
+Routine UnitCtr::DeadEffect() {
+    if (skelAni->Playing() == "Die") co_return;
+    if (skelAni->data.Find("Die")) skelAni->Play("Die", false);
+    deadEffect->Play();
+    co_await Seconds(0.2);
+    Post(UNIT_DEAD, {battle_unit});
+    if (battle_unit->hp <= 0 && battle_unit->playerType != GUILDRAID_BOSS) skelAni->SetAlpha(0);
+    if (isGuildRaid && battle_unit->playerType == GUILDRAID_BOSS) Post(GUILDRAID_BATTLE_END);
+}
