@@ -244,7 +244,10 @@ void UIManager::ChatBottomObjON() {
 
 void UIManager::OnOffChatBtn(bool t) { chatBtn->SetActive(t); }
 void UIManager::ChatWidthSetting(bool width) {
-    chatBtnTxt->SetWidth(float(width ? chatBtnTxtWidth_long : chatBtnTxtWidth_short));
+    constexpr float beside = 272; // the line is longer than its text
+    const auto length = float(width ? chatBtnTxtWidth_long : chatBtnTxtWidth_short);
+    chatBtnTxt->SetWidth(length);
+    chatBtn->Get<Widget>()->SetWidth(length + beside);
 }
 
 static constexpr int guildChannel = 1000;

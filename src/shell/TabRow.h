@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
+
+#include <string>
+#include <vector>
+
+/// A row of tab buttons, of which one is lit: a member of the screen that has them.
+class TabRow {
+public:
+    /// The letters of the lit tab and of the others, and their outlines.
+    struct Look {
+        Color on, off, lineOn, lineOff;
+    };
+
+    /// The buttons at these paths below the screen. A tap lights one and tells its place, even if it was lit.
+    /// The sprites of the scene have "_off" in their names; the lit one has "_on" instead.
+    void Bind(Component& screen, const std::vector<std::string>& paths, const Look& look, Call<int> chosen);
+    void Light(int lit);
+
+private:
+    struct Tab {
+        Ref<Sprite> button;
+        Ref<Label> label;
+    };
+    std::vector<Tab> tabs_;
+    Look look_;
+};
