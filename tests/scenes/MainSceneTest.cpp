@@ -1,4 +1,5 @@
 #include "MainSceneFixture.h"
+#include "battle/BattleUnit.h"
 #include "core/Lookup.h"
 #include "core/state/Num.h"
 #include "shell/PopupManager.h"
@@ -287,8 +288,9 @@ TEST_F(MainSceneTest, ANewDayBeginsOnceTheServerAgrees) {
 }
 
 TEST_F(MainSceneTest, TheCollectorIsReadyAtOnceAndAgainAfterItsCoolDown) {
+    const auto hero = std::make_shared<Model::battle_unit>();
     Listen({GET_GIFT_AUTO_ABLE});
-    Post(ORVAN_INFO_UPDATE);
+    Post(ORVAN_INFO_UPDATE, {hero});
     EXPECT_EQ(events.size(), 0u);
     const auto collector = std::make_shared<Model::p_equip>();
     collector->equip_id = 751101;
@@ -298,8 +300,8 @@ TEST_F(MainSceneTest, TheCollectorIsReadyAtOnceAndAgainAfterItsCoolDown) {
     row->cool_time[0] = 300;
     row->cool_time_glowth[0] = 2.5f;
 
-    Post(ORVAN_INFO_UPDATE);
-    Post(ORVAN_INFO_UPDATE);
+    Post(ORVAN_INFO_UPDATE, {hero});
+    Post(ORVAN_INFO_UPDATE, {hero});
     EXPECT_EQ(events.size(), 1u);
     Post(GET_GIFT_AUTO);
     EXPECT_EQ(TextOf("GiftGetAuto/Label"), "04:52");

@@ -1,0 +1,36 @@
+#include "growth/LevelUpButton.h"
+
+#include "engine/Fields.h"
+#include "engine/motion/Particles.h"
+#include "shell/EffectManager.h"
+#include "shell/PrefabManager.h"
+
+COMPONENT(LevelUpButton);
+
+static constexpr Color letters = Color::Hex(0x5d2b01);
+static constexpr Color lettersOff = Color::Hex(0x343434);
+static constexpr Color priceOff = Color::Hex(0xd83d45);
+
+void LevelUpButton::Fields(FieldList& field) {
+    field("gain", gain_);
+    field("price", price_);
+    field("priceGround", priceGround_);
+}
+
+void LevelUpButton::Show(const std::string& gain, const std::string& price, bool payable) {
+    gain_->SetText(gain);
+    gain_->SetColor(payable ? letters : lettersOff);
+    price_->SetText(price);
+    price_->SetColor(payable ? letters : priceOff);
+    priceGround_->SetSprite(payable ? "panel_btn_strength_on" : "panel_btn_strength_off");
+    object().Get<Sprite>()->SetSprite(payable ? "btn_up_on" : "btn_up_off");
+}
+
+void PlayLevelUpEffect(Component& row, Ref<Object>& effect, const Object& grown) {
+    if (!effect) {
+        effect = PrefabManager::Ins().PF_EnhanceEffect2->CopyTo(row.object());
+        effect->SetWorldPosition(grown.WorldPosition());
+        EffectManager::Ins().EffectLayerSettingInPanel(*effect, 1);
+    }
+    effect->Get<Particles>()->Play();
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
+
+#include <string>
+
+/// The button of a row that sells levels: what they bring, and what they cost.
+class LevelUpButton : public Component {
+public:
+    /// `payable`: whether the player has that much.
+    void Show(const std::string& gain, const std::string& price, bool payable);
+
+    void Fields(FieldList& field) override;
+
+private:
+    Ref<Label> gain_;
+    Ref<Label> price_;
+    Ref<Sprite> priceGround_;
+};
+
+/// Lets sparks rise where something in a row has grown. The effect is made at the first time and kept by the
+/// row.
+void PlayLevelUpEffect(Component& row, Ref<Object>& effect, const Object& grown);

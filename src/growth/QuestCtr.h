@@ -1,0 +1,79 @@
+#pragma once
+
+#include "core/model/PlayerGrowth.h"
+#include "core/model/ReferenceGrowth.h"
+#include "core/state/EventManager.h"
+#include "engine/Tween.h"
+#include "growth/LevelUpButton.h"
+#include "growth/Prices.h"
+
+/// What the player's stats do for all gold quests.
+struct QuestOptions {
+    Num::Percent rewardUp{0};
+    Num::Percent rewardEnhance{0}; // on top of the first
+    Num::Percent costDown{0};
+    Num::Percent costEnhance{0}; // on top of the first
+    int timeDown = 0;            // seconds
+};
+
+/// One gold quest. From level 1 on it pays its reward at the end of each of its cycles, whether it's seen or
+/// not, for as long as the main scene lives.
+class QuestCtr : public Component {
+public:
+    void init(std::shared_ptr<Model::r_quest> quest);
+    void SetOption(const QuestOptions& newOptions);
+    /// How many levels a tap may buy.
+    void QuestCostUIUpdate(int batch);
+    /// Hides it at its highest level, if those aren't wanted.
+    void MaxOnOff(bool showsMaxed);
+    /// What it brings in a second.
+    BigInteger GetGoldPS() const;
+
+    void OnShow() override;
+
+private:
+    void OnEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
+    int Level() const { return p_quest ? p_quest->quest_level : 0; }
+    BigInteger WithOptions(const BigInteger& reward) const;
+
+    void QuestLevelUpdate();
+    void QuestCostValueUpdate();
+    void QuestCostInfoUpdate();
+    void QuestCostUIUpdate();
+
+    void TimeInfoUpdate();
+    void QuestTimeUIUpdate();
+    void Tick();
+
+    void ClickLevelUp(Object* go);
+    void LevelUpEnd(int result, int levels, const BigInteger& price);
+
+    std::shared_ptr<Model::r_quest> r_quest;
+    std::shared_ptr<Model::p_quest> p_quest; // none below level 1
+    QuestOptions options;
+
+    int rewardTime = 1; // seconds of a cycle
+    int curTime = 0;    // seconds left of this one
+    bool isQuestUpdateStart = false;
+    Tween second;
+
+    BigInteger rewardGold;
+    LevelPrices prices;
+    LevelValues rewards; // of a cycle, without the player's stats
+    int NextLevelUp = 1;
+    // What the button offers
+    int LevelUp = 1;
+    BigInteger costGold;
+    BigInteger AddrewardGold;
+
+    Ref<Sprite> icon;
+    Ref<Sprite> iconBack;
+    Ref<Label> labelLevel;
+    Ref<Label> labelName;
+    Ref<Label> labelGetGold;
+    Ref<Label> labelTime;
+    Ref<Sprite> timeBar;
+    Ref<LevelUpButton> buttonLevelUp;
+    Ref<Object> goLevelMax;
+    Ref<Object> effect;
+};

@@ -1,0 +1,20 @@
+#include "growth/TabScreen.h"
+
+void TabScreen::BindTabs(const std::vector<Tab>& tabs, const TabRow::Look& look) {
+    std::vector<std::string> buttons;
+    for (const Tab& tab : tabs) {
+        buttons.push_back("Button/" + tab.button);
+        Ref<Object> place;
+        Bind(place, tab.screen);
+        const Ref<ScreenCtr> screen = place->Get<ScreenCtr>();
+        screens.push_back(screen ? screen : &place->Add<ScreenCtr>());
+        Guarded([&] { screens.back()->Init(); });
+    }
+    tabRow.Bind(*this, buttons, look, {this, &TabScreen::OpenScreen});
+    tabRow.Light(0);
+}
+
+void TabScreen::OpenScreen(int tab) {
+    for (const auto& screen : screens) screen->Close();
+    screens[tab]->Open();
+}

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "core/model/PlayerGrowth.h"
+#include "core/model/ReferenceGrowth.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
+
+/// The card of one unit, owned or not.
+class UnitInfoCtr : public Component {
+public:
+    std::shared_ptr<Model::r_unit> r_unit;
+    std::shared_ptr<Model::p_unit> p_unit; // none: not owned
+
+    void init(std::shared_ptr<Model::r_unit> unit);
+    /// Shows the player's unit as it is now.
+    void Refresh();
+    /// Marks the card whose unit the popup shows.
+    void Select(bool selected) { spriteSelect->SetActive(selected); }
+    void ClassFilter(bool isAttack) { object().SetActive((r_unit->unit_class == 1) == isAttack); }
+    /// Opens the unit's popup, or shows there how the unit is now.
+    void ShowPopup();
+
+private:
+    void PopupOpen(Object* go);
+    void RefInfoUpdate();
+    void AmountInfoUpdate();
+    void EnhanceInfoUpdate();
+
+    Ref<Object> spriteSelect;
+    Ref<Object> spriteWear;
+    Ref<Object> explore;
+    Ref<Object> gradeAble;
+    Ref<Label> labelEnhance;
+    Ref<Label> labelAmount;
+    Ref<Sprite> spriteAmount;
+    Ref<Sprite> spriteUnit;
+    Ref<Sprite> spriteUnitLink;
+};

@@ -1,0 +1,143 @@
+#include "GrowthTest.h"
+#include "engine/ui/ScrollView.h"
+
+using testing::ElementsAre;
+
+/// A new player has the first quest at level 1. It pays 150 * 1.1 in three seconds.
+struct QuestTest : GrowthTest {
+    std::vector<BigInteger> posted;
+
+    QuestTest() {
+        data.p_unit_option_list.clear();
+        data.AllOption();
+        Post(ORVAN_INFO_UPDATE2);
+        SetGold(0);
+    }
+
+    Ref<Object> In(int row, std::string_view path) {
+        return World::Find("Quest/ScrollView/Table")->Child(row)->Find(path);
+    }
+    std::string Text(int row, std::string_view path) { return In(row, path)->Get<Label>()->Text(); }
+    std::string Offer(int row) {
+        return Text(row, "ButtonLevelUp/LabelAddLevelGold") + " for " + Text(row, "ButtonLevelUp/Cost/Label");
+    }
+    void Buy(int row) { In(row, "ButtonLevelUp")->Get<TouchArea>()->Click(); }
+    void Note(EVENT_TYPE type) {
+        const auto note = [this](EVENT_TYPE, Component*, const Parameters& parameters) {
+            posted.push_back(parameters[0].Big());
+        };
+        EventManager::Ins().AddListener(type, {&data, note});
+    }
+    /// A second of a quest takes as many frames as it needs, and so a little longer.
+    void Seconds(int seconds) { Frames(seconds * 61); }
+};
+
+TEST_F(QuestTest, AQuestPaysAtTheEndOfEachCycleWhileItsTabIsClosed) {
+    EXPECT_FALSE(IsShown("Quest"));
+    EXPECT_EQ(Text(0, "TimeBar/LabelTime"), "00:00:03");
+    Seconds(1);
+    EXPECT_EQ(Text(0, "TimeBar/LabelTime"), "00:00:02");
+    EXPECT_EQ(Gold(), 0);
+    Seconds(2);
+    EXPECT_EQ(Gold(), 165);
+    EXPECT_EQ(Text(0, "TimeBar/LabelTime"), "00:00:03");
+    Seconds(6);
+    EXPECT_EQ(Gold(), 3 * 165) << "and no other quest pays at level 0";
+}
+
+TEST_F(QuestTest, WhatAllBringFollowsThePlayersStats) {
+    Note(GET_GOLD_UPDATE);
+    Give(State::OPTION::QUEST_REWARD_UP, 100);
+    Give(State::OPTION::QUEST_REWARD_ENHANCE, 10);
+    Give(State::OPTION::QUEST_UPGRADE_COST_DOWN, 10);
+    Give(State::OPTION::QUEST_TIME_DOWN, 2);
+    Give(State::OPTION::QUEST_TIME_DOWN, 2);
+    EXPECT_THAT(posted, ElementsAre(110, 121, 363, 363)) << "a cycle takes a second at least";
+    Ui().QuestOpen();
+    EXPECT_EQ(Offer(0), "+35(1) for 254");
+    Post(ORVAN_INFO_UPDATE, {hero});
+    Post(COSTUME_ENHANCE);
+    EXPECT_EQ(posted.size(), 4u);
+}
+
+TEST_F(QuestTest, AButtonOffersAsManyLevelsAsThePlayerCanPay) {
+    Ui().QuestOpen();
+    EXPECT_EQ(Offer(0), "+16(1) for 280");
+    EXPECT_EQ(SpriteOf("Table/PF_Quest/ButtonLevelUp"), "btn_up_off");
+    Buy(0);
+    SetGold(1000); // 280 + 313 + 350
+    EXPECT_EQ(Offer(0), "+16(1) for 280");
+    Tap("Quest/Button/100UpButton");
+    EXPECT_EQ(Offer(0), "+53(3) for 943");
+    EXPECT_EQ(SpriteOf("Table/PF_Quest/ButtonLevelUp"), "btn_up_on");
+    SetGold(BigInteger::FromText("1" + std::string(100, '0')));
+    EXPECT_TRUE(Offer(0).find("(100)") != std::string::npos) << Offer(0);
+}
+
+TEST_F(QuestTest, ALevelUpIsPaidAtThePriceOfTheTap) {
+    Ui().QuestOpen();
+    Tap("Quest/Button/10UpButton");
+    SetGold(600);
+    Note(CONSUM_GOLD_EFFECT);
+    Buy(0); // 2 levels for 593
+    SetGold(100'000);
+    EXPECT_NE(Offer(0), "+34(2) for 593");
+    Until([&] { return !posted.empty(); });
+    EXPECT_THAT(posted, ElementsAre(593));
+    EXPECT_EQ(Text(0, "SpriteLevel/Label"), "Lv.3");
+
+    SetGold(20'000);
+    posted.clear();
+    Buy(1);
+    Until([&] { return !posted.empty(); });
+    EXPECT_EQ(Text(1, "SpriteLevel/Label"), "Lv.1");
+    EXPECT_EQ(Text(1, "TimeBar/LabelTime"), "00:00:05");
+    Seconds(1);
+    EXPECT_EQ(Text(1, "TimeBar/LabelTime"), "00:00:04");
+    EXPECT_FALSE(IsShown("ClickPrevention"));
+    EXPECT_EQ(LoggedErrors(), errors);
+}
+
+TEST_F(QuestTest, QuestsAtTheirHighestLevelCanBeHidden) {
+    data.p_quest_list.Find(331001)->quest_level = 500;
+    Post(ORVAN_INFO_UPDATE2);
+    Ui().QuestOpen();
+    EXPECT_TRUE(In(0, "LevelMax")->Showing());
+    EXPECT_FALSE(In(0, "ButtonLevelUp")->Showing());
+    Tap("Quest/MaxOnOff/Max");
+    EXPECT_FALSE(In(0, "")->Showing());
+    EXPECT_TRUE(In(1, "")->Showing());
+    EXPECT_EQ(Preferences::GetInt("QuestMaxFilter"), 0);
+    Tap("Quest/MaxOnOff/Max");
+    EXPECT_TRUE(In(0, "")->Showing());
+}
+
+TEST_F(QuestTest, TheTabCanBeDrawnUpAndComesDownFromWhereverItIs) {
+    const auto height = [](const char* path) { return World::Find(path)->Get<Widget>()->Height(); };
+    const auto place = [](const char* path) { return World::Find(path)->WorldPosition().y; };
+    Ui().QuestOpen();
+    const float list = height("Quest/ScrollView"), bar = place("UI/ResourceInfo/ResourceInfo"),
+                handle = place("SceneUpDown");
+    const auto isDown = [&] {
+        return height("Quest/BackSprite") == 1060 && height("Quest/ScrollView") == list &&
+               place("UI/ResourceInfo/ResourceInfo") == bar && place("SceneUpDown") == handle;
+    };
+    for (const char* way : {"handle", "back key", "other tab", "other tab while it slides"}) {
+        Tap("Quest/SceneUpDown");
+        Frames(way == std::string("other tab while it slides") ? 6 : 20);
+        EXPECT_FALSE(isDown());
+        if (way == std::string("handle")) {
+            EXPECT_EQ(height("Quest/BackSprite"), 1706);
+            EXPECT_EQ(place("SceneUpDown"), handle);
+            Tap("Quest/SceneUpDown");
+        } else if (way == std::string("back key")) {
+            Input::Back();
+        } else {
+            Ui().SaveInfoOpen();
+        }
+        Frames(20);
+        EXPECT_TRUE(isDown()) << way;
+        EXPECT_TRUE(SceneManager::Ins().BackButtonList.empty()) << way;
+        Ui().QuestOpen();
+    }
+}

@@ -1,0 +1,72 @@
+#include "GrowthTest.h"
+
+using testing::ElementsAre;
+
+struct UnitListTest : GrowthTest {
+    Ref<Object> Card(int place) { return World::Find("UnitList/ScrollView/Table")->Child(place); }
+    std::string Text(int card, std::string_view path) { return Card(card)->Find(path)->Get<Label>()->Text(); }
+    BigInteger Total(State::OPTION option) {
+        data.AllOption();
+        return data.OptionTotal(option) / 1'000'000;
+    }
+};
+
+TEST_F(UnitListTest, StatsOfUnitsAreThereFromTheStartAndFollowWhatHappensToThem) {
+    EXPECT_EQ(Total(State::OPTION::ATTACK_UP), 37);
+    Listen({UNIT_OPTION_CAL_COMPLETE, UNIT_OPTION_CAL_COMPLETE_LIST, UNIT_POPUP_OPEN});
+    const auto unit = data.p_unit_list.Find(111001);
+    unit->is_join = 0;
+    Post(UNIT_JOIN);
+    EXPECT_EQ(Total(State::OPTION::ATTACK_UP), 22);
+    Ui().UnitListOpen();
+    unit->enhance_lv = 11;
+    Post(UNIT_ENHANCE, {unit, std::vector<State::OPTION>{State::OPTION::ATTACK_UP}});
+    EXPECT_EQ(Total(State::OPTION::ATTACK_UP), 27);
+    EXPECT_EQ(Text(0, "Amount/LabelEnhance"), "11");
+    EXPECT_THAT(events,
+                ElementsAre(UNIT_OPTION_CAL_COMPLETE, UNIT_OPTION_CAL_COMPLETE_LIST, UNIT_POPUP_OPEN));
+}
+
+TEST_F(UnitListTest, ACardTellsOfItsUnitAndWhetherTheNextLevelCanBePaid) {
+    Ui().UnitListOpen();
+    EXPECT_EQ(Text(0, "Amount/LabelEnhance"), "1");
+    EXPECT_EQ(Text(0, "Amount/Label"), "0/2");
+    EXPECT_TRUE(Card(0)->Find("SpriteWear")->Showing());
+    EXPECT_TRUE(Card(0)->Find("GradeAble")->Showing());
+    EXPECT_EQ(Text(1, "Amount/LabelEnhance"), "0");
+    EXPECT_FALSE(Card(1)->Find("GradeAble")->Showing());
+
+    const auto unit = data.p_unit_list.Find(111001);
+    unit->enhance_lv = 60; // 5 * 1.07 ^ 59 is more than the new player's 50
+    unit->is_join = 2;
+    Post(EXPLORE_START);
+    EXPECT_FALSE(Card(0)->Find("GradeAble")->Showing());
+    EXPECT_TRUE(Card(0)->Find("Explore")->Showing());
+
+    unit->link = 1;
+    Post(GACHA);
+    EXPECT_TRUE(Card(0)->Find("SpriteUnitLink")->Showing());
+    EXPECT_FALSE(Card(0)->Find("SpriteUnit")->Showing());
+}
+
+TEST_F(UnitListTest, TabsShowAttackersOrDefendersAndATapMarksACard) {
+    Ui().UnitListOpen();
+    const auto classes = [&] {
+        std::set<int> shown;
+        for (size_t i = 0; i < data.r_unit_list.size(); ++i)
+            if (Card(int(i))->Showing()) shown.insert(data.r_unit_list[i]->unit_class);
+        return shown;
+    };
+    EXPECT_EQ(classes(), std::set{1});
+    Tap("UnitList/Button/ButtonDeffence");
+    EXPECT_EQ(classes(), std::set{2});
+    Tap("UnitList/Button/ButtonAttack");
+    EXPECT_EQ(classes(), std::set{1});
+
+    Card(1)->Get<TouchArea>()->Click();
+    EXPECT_TRUE(Card(1)->Find("SpriteSelect")->Showing());
+    EXPECT_FALSE(Card(0)->Find("SpriteSelect")->Showing());
+    Ui().UnitListOpen();
+    EXPECT_FALSE(Card(1)->Find("SpriteSelect")->Showing());
+    EXPECT_EQ(LoggedErrors(), errors);
+}
