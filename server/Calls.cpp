@@ -30,18 +30,18 @@ Json OwnAccount(Account& account) {
     return row;
 }
 
-void SendGuild(Account& account, Reply& reply) {
-    Json system = account.content["b_guild_system"].at(0);
-    system["group_mission_reset_time"] = NextWeek(account.now).Text();
-    for (const char* daily : {"expedition_count_daliy_reset_time", "expedition_list_init_time",
-                              "expedition_support_cool_time", "attendance_reset_time"}) {
-        system[daily] = NextDay(account.now).Text();
-    }
-    reply.Send("b_guild_system", system);
-    for (const char* table : {"p_guild", "p_member_account", "p_guild_member", "p_guild_request",
-                              "p_guild_treasure", "p_guild_mission", "p_member_costume"}) {
-        reply.Send(table, Json::array());
-    }
+int NewUid(Account& account) {
+    Json& last = account.accounts.Get(0).One("last_uid");
+    const int uid = last.value("uid", 1000) + 1;
+    last["uid"] = uid;
+    return uid;
+}
+
+bool Begins(Account& account, const std::string& period, DateTime next) {
+    Json& row = account.Row("periods", {{"name", period}, {"next", DateTime().Text()}});
+    if (Time(row, "next") > account.now) return false;
+    row["next"] = next.Text();
+    return true;
 }
 
 bool RaiseLevel(Json& row, const char* key, int from, int steps, int limit) {
@@ -102,17 +102,6 @@ int StageRank(Account& account) {
     const auto own = reached(account.One("p_info"));
     const Json all = account.accounts.All("p_info");
     return 1 + int(std::ranges::count_if(all, [&](const Json& info) { return reached(info) > own; }));
-}
-
-void SendSeason(Account& account, Reply& reply) {
-    const DateTime end = NextWeek(account.now);
-    const int season = int((end - DateTime(2021, 3, 1)).Days() / 7);
-    const int bosses[] = {181211, 181221, 181231, 181241};
-    reply.Send("b_guild_raid", {{"season", season},
-                                {"raid_boss_id", bosses[season % 4]},
-                                {"open_time", end.AddDays(-7).Text()},
-                                {"close_time", end.AddHours(-12).Text()}});
-    reply.Send("b_contents_open", account.content["b_contents_open"]);
 }
 
 } // namespace Server

@@ -35,8 +35,10 @@ private:
 
 /// The account's own row of "p_account". Only this one has the sign-in secrets.
 Json OwnAccount(Account& account);
-/// The eight tables that every reply about guilds carries.
-void SendGuild(Account& account, Reply& reply);
+/// A number that nothing else has: for guilds, requests, battles.
+int NewUid(Account& account);
+/// Whether a day, a week or the like has begun since this was asked for last. `next` is when it ends.
+bool Begins(Account& account, const std::string& period, DateTime next);
 /// Raises a level in a row by so many steps, unless it isn't the one that the client raises from, or that
 /// goes past the limit.
 bool RaiseLevel(Json& row, const char* key, int from, int steps, int limit);
@@ -49,6 +51,8 @@ void TakeRewards(Account& account, const Json& lines, Reply& reply);
 void SendMail(Account& account, const std::string& title, const std::vector<std::pair<int, int>>& rewards);
 /// By mail, what the current attendance day gives.
 void SendAttendanceReward(Account& account);
+/// Counts towards all quests of this name in the events that the player takes part in.
+void CountEvent(Account& account, const char* quest, int count);
 /// The seconds since the player was last heard of. From now on they count anew.
 int TakeOfflineTime(Account& account);
 /// The player's place by the furthest stage reached.

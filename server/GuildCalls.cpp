@@ -1,10 +1,307 @@
-#include "server/Calls.h"
+#include "server/Guild.h"
+#include "server/Others.h"
 
-// Guilds: who is in them, and who runs them.
+// Guilds: joining, leaving and running one.
 namespace Server {
 
-static void GuildDataGet(Account& account, const Json&, Reply& reply) { SendGuild(account, reply); }
+using enum Model::GUILD_TIER;
+using enum Model::GUILD_HISTORY_EVENT;
+using enum Model::VICE_GUILD_MASTER_PERMISSION;
+using Model::JOIN_TYPE;
 
-static const Endpoints endpoints = {{"api/Guild/GuildDataGetEX", GuildDataGet}};
+// ---- joining and leaving
+
+static bool MustWait(Account& player) {
+    const Json& last = player["guild"];
+    return !last.empty() && last[0].contains("free_at") && Time(last[0], "free_at") > player.now;
+}
+
+/// Samples that lead a guild take everybody who has waited a minute.
+static void AnswerRequests(Account& player) {
+    for (Account* guild : AllGuilds(player)) {
+        const Json* request = FindRow((*guild)["p_guild_request"], "player_uid", player.uid);
+        if (!request || !IsSample(player.accounts.Get(Int(guild->One("p_guild"), "guild_master_uid"))))
+            continue;
+        if (Time(*request, "request_time").AddMinutes(1) <= player.now && HasRoom(*guild))
+            return Join(*guild, player);
+    }
+}
+
+static void GuildDataGet(Account& player, const Json&, Reply& reply) {
+    if (!GuildOf(player)) AnswerRequests(player);
+    SendGuild(player, reply);
+}
+
+static int Create(Account& player, const Json& form) {
+    if (GuildOf(player)) return 0;
+    for (Account* guild : AllGuilds(player))
+        if (guild->One("p_guild").at("guild_name") == form.at("guild_name")) return -2;
+    if (MustWait(player)) return -3;
+    const Json& rules = player.content["b_guild_system"].at(0);
+    player.SetItem(Int(rules, "guild_create_use_item_id"), Big(form, "create_cost"));
+    Join(FoundGuild(player, form), player);
+    return 1;
+}
+
+static void GuildCreate(Account& player, const Json& form, Reply& reply) {
+    reply.Send("RT", Create(player, form));
+    SendGuild(player, reply);
+    reply.Send("p_item", player["p_item"]);
+    reply.Send("p_event", player["p_event"]);
+}
+
+/// Guilds with their treasures and masters. Clients look for exactly one master of each.
+static void SendGuilds(const std::vector<Account*>& guilds, Reply& reply) {
+    for (const char* table : {"p_guild", "p_guild_treasure", "p_account", "p_guild_member"})
+        reply.Send(table, Json::array());
+    for (Account* guild : guilds) {
+        reply.Send("p_guild", GuildRow(*guild));
+        reply.Send("p_guild_treasure", (*guild)["p_guild_treasure"]);
+        const Json& master = GetRow((*guild)["p_guild_member"], "tier", MASTER);
+        reply.Send("p_guild_member", master);
+        reply.Send("p_account", Profile(guild->accounts.Get(Int(master, "player_uid"))));
+    }
+}
+
+static void GuildRecommendList(Account& player, const Json& form, Reply& reply) {
+    const std::string search = form.contains("search_name") ? Text(form, "search_name") : "";
+    std::vector<Account*> guilds = AllGuilds(player);
+    std::erase_if(guilds, [&](Account* guild) {
+        return !HasRoom(*guild) ||
+               Text(guild->One("p_guild"), "guild_name").find(search) == std::string::npos;
+    });
+    SendGuilds(guilds, reply);
+}
+
+/// The guilds that the player has asked, and the requests.
+static void SendAsked(Account& player, Reply& reply) {
+    std::vector<Account*> guilds = AllGuilds(player);
+    std::erase_if(guilds, [&](Account* guild) {
+        return !FindRow((*guild)["p_guild_request"], "player_uid", player.uid);
+    });
+    SendGuilds(guilds, reply);
+    reply.Send("p_guild_request", Json::array());
+    for (Account* guild : guilds)
+        reply.Send("p_guild_request", RowsWith((*guild)["p_guild_request"], "player_uid", player.uid));
+}
+
+static void GuildRequestList(Account& player, const Json&, Reply& reply) { SendAsked(player, reply); }
+
+static int Request(Account& player, Account& guild) {
+    if (GuildOf(player)) return 3;
+    const Json row = GuildRow(guild);
+    if (Int(player.One("p_account"), "player_level") < Int(row, "join_level_type")) return -2;
+    if (MustWait(player)) return -3;
+    if (!HasRoom(guild)) return -10;
+    if (Int(row, "join_type") == JOIN_TYPE::FREE_JOIN) {
+        Join(guild, player);
+        return 1;
+    }
+    if (!FindRow(guild["p_guild_request"], "player_uid", player.uid)) AskToJoin(guild, player);
+    return 2;
+}
+
+/// The guild that a form names.
+static Account& Named(Account& account, const Json& form) {
+    Account& guild = account.accounts.Get(-Int(form, "guild_uid"));
+    if (!guild.Has("p_guild") || guild["p_guild"].empty()) throw std::runtime_error("no such guild");
+    return guild;
+}
+
+static void GuildRequest(Account& player, const Json& form, Reply& reply) {
+    const int code = Request(player, Named(player, form));
+    reply.Send("RT", code);
+    if (code != 1) return SendAsked(player, reply);
+    SendGuild(player, reply);
+    reply.Send("p_event", player["p_event"]);
+}
+
+static void GuildRequestCancel(Account& player, const Json& form, Reply& reply) {
+    for (Account* guild : AllGuilds(player)) {
+        Json& requests = (*guild)["p_guild_request"];
+        const Json* request = FindRow(requests, "request_id", Int(form, "request_id"));
+        if (request && Int(*request, "player_uid") == player.uid)
+            EraseRows(requests, "player_uid", player.uid);
+    }
+    SendAsked(player, reply);
+}
+
+/// 1 when done; 0 where the right is missing.
+static int Part(Account& player, const Json& form) {
+    Account* guild = GuildOf(player);
+    if (!guild || guild->uid != -Int(form, "guild_uid")) return 0;
+    const Json* target = FindRow((*guild)["p_guild_member"], "member_uid", Int(form, "member_uid"));
+    if (!target || Int(*target, "tier") == MASTER) return 0;
+    Account& leaver = player.accounts.Get(Int(*target, "player_uid"));
+    if (leaver.uid != player.uid && !MayDo(*guild, player.uid, FIRE_GUILD_MEMBER)) return 0;
+    Leave(*guild, leaver);
+    return 1;
+}
+
+static void GuildLeave(Account& player, const Json& form, Reply& reply) {
+    reply.Send("RT", Part(player, form));
+    SendGuild(player, reply);
+}
+
+// ---- those who want to join. Some of these forms don't say who asks.
+
+static void SendApplicants(Account& guild, const char* requests, const char* accounts, Reply& reply) {
+    reply.Send(requests, guild["p_guild_request"]);
+    reply.Send(accounts, Json::array());
+    for (const Json& request : guild["p_guild_request"])
+        reply.Send(accounts, Profile(guild.accounts.Get(Int(request, "player_uid"))));
+}
+
+static void GuildRequestUserList(Account& everybody, const Json& form, Reply& reply) {
+    SendApplicants(Named(everybody, form), "p_guild_request", "p_account", reply);
+}
+
+static int Confirm(Account& player, Account& guild, int request_id) {
+    if (GuildOf(player) != &guild || !MayDo(guild, player.uid, NEW_GUILD_MEMBER_JOIN)) return -10;
+    const Json* request = FindRow(guild["p_guild_request"], "request_id", request_id);
+    if (!request) return -2; // joining withdraws a player's requests
+    if (!HasRoom(guild)) return -1;
+    Join(guild, player.accounts.Get(Int(*request, "player_uid")));
+    return 1;
+}
+
+static void GuildRequestConfirm(Account& player, const Json& form, Reply& reply) {
+    Account& guild = Named(player, form);
+    reply.Send("RT", Confirm(player, guild, Int(form, "request_id")));
+    SendGuild(player, reply);
+    SendApplicants(guild, "p_guild_request_remain", "p_account_request", reply);
+}
+
+static void GuildRequestReject(Account& everybody, const Json& form, Reply& reply) {
+    Account& guild = Named(everybody, form);
+    EraseRows(guild["p_guild_request"], "request_id", Int(form, "request_id"));
+    reply.Send("p_guild", GuildRow(guild));
+    reply.Send("p_guild_member", guild["p_guild_member"]);
+    for (const Json& member : guild["p_guild_member"])
+        reply.Send("p_account", Profile(guild.accounts.Get(Int(member, "player_uid"))));
+    SendApplicants(guild, "p_guild_request", "p_account_request", reply);
+}
+
+// ---- running the guild
+
+/// The guild that the player leads or, with the right, helps to lead; none otherwise.
+static Account* Led(Account& player, const Json& form, Model::VICE_GUILD_MASTER_PERMISSION right = NONE) {
+    Account* guild = GuildOf(player);
+    if (!guild || guild->uid != -Int(form, "guild_uid") || !MayDo(*guild, player.uid, right)) return nullptr;
+    return guild;
+}
+
+static void GuildDismantling(Account& player, const Json& form, Reply& reply) {
+    Account* guild = Led(player, form);
+    const bool isAlone = guild && (*guild)["p_guild_member"].size() == 1;
+    reply.Send("RT", isAlone ? 1 : 0);
+    if (isAlone) {
+        Leave(*guild, player);
+        (*guild)["p_guild"].clear();
+        (*guild)["p_guild_request"].clear();
+    }
+    SendGuild(player, reply);
+}
+
+static int Appoint(Account& guild, Json& member, int flag) {
+    const Json row = GuildRow(guild);
+    const int limit = Int(GetRow(guild.content["r_guild_level"], "guild_level", Int(row, "guild_level")),
+                          "vice_guild_master_count");
+    const bool isAppointed = flag == 1;
+    if (isAppointed && Int(row, "vice_guild_master_count") >= limit) return -1;
+    member["tier"] = isAppointed ? VICE_MASTER : MEMBER;
+    Tell(guild, Int(member, "player_uid"),
+         isAppointed ? VICE_GUILD_MASTER_PROMOTION : VICE_GUILD_MASTER_DISMISSAL);
+    return 1;
+}
+
+/// The form doesn't say who asks. Only a guild's master may, who therefore gets the answer.
+static void GuildAppointmentViceMaster(Account& everybody, const Json& form, Reply& reply) {
+    for (Account* guild : AllGuilds(everybody)) {
+        Json* member = FindRow((*guild)["p_guild_member"], "member_uid", Int(form, "member_uid"));
+        if (!member || Int(*member, "tier") == MASTER) continue;
+        reply.Send("RT", Appoint(*guild, *member, Int(form, "flag")));
+        return SendGuild(everybody.accounts.Get(Int(guild->One("p_guild"), "guild_master_uid")), reply);
+    }
+    throw std::runtime_error("no such member");
+}
+
+static void GuildViceMasterPermission(Account& player, const Json& form, Reply& reply) {
+    if (Account* guild = Led(player, form))
+        guild->One("p_guild")["vice_guild_master_permission"] = form.at("permission_flag");
+    SendGuild(player, reply);
+}
+
+static void MakeMaster(Account& guild, Json& member) {
+    GetRow(guild["p_guild_member"], "tier", MASTER)["tier"] = MEMBER;
+    member["tier"] = MASTER;
+    guild.One("p_guild")["guild_master_uid"] = member.at("player_uid");
+    Tell(guild, Int(member, "player_uid"), GUILD_MASTER_PROMOTION);
+}
+
+static void GuildMasterAbandonment(Account& player, const Json& form, Reply& reply) {
+    Account* guild = GuildOf(player);
+    Json* heir = guild && MayDo(*guild, player.uid, NONE)
+                     ? FindRow((*guild)["p_guild_member"], "member_uid", Int(form, "member_uid"))
+                     : nullptr;
+    reply.Send("RT", heir ? 1 : 0);
+    if (heir) MakeMaster(*guild, *heir);
+    SendGuild(player, reply);
+}
+
+/// A master who stays away for too long loses the guild to the member who notices.
+static void GuildMasterValidityCheck(Account& player, const Json& form, Reply& reply) {
+    Account* guild = GuildOf(player);
+    const bool isMember = guild && guild->uid == -Int(form, "guild_uid");
+    bool isGone = false;
+    if (isMember) {
+        const int days = Int(player.content["b_guild_system"].at(0), "guild_master_validity_day");
+        Account& master = player.accounts.Get(Int(guild->One("p_guild"), "guild_master_uid"));
+        isGone = days > 0 && Time(Profile(master), "connect_datetime").AddDays(days) < player.now;
+        if (isGone) MakeMaster(*guild, MemberOf(*guild, player.uid));
+    }
+    reply.Send("RT", !isMember ? -1 : isGone ? 1 : 0);
+    SendGuild(player, reply);
+}
+
+static void GuildJoinConditionSet(Account& player, const Json& form, Reply& reply) {
+    if (Account* guild = Led(player, form, GUILD_JOIN_CONDITION_SET)) {
+        for (const char* key : {"join_level_type", "join_type"}) guild->One("p_guild")[key] = form.at(key);
+    }
+    SendGuild(player, reply);
+}
+
+static void GuildTextUpload(Account& player, const Json& form, Reply& reply) {
+    Account* guild = GuildOf(player);
+    if (guild && Int(MemberOf(*guild, player.uid), "tier") != MEMBER)
+        guild->One("p_guild")[Int(form, "type") == 1 ? "guild_notice" : "guild_comment"] = form.at("text");
+    SendGuild(player, reply);
+}
+
+static void GuildHistory(Account& everybody, const Json& form, Reply& reply) {
+    reply.Send("p_guild_history", Named(everybody, form)["p_guild_history"]);
+}
+
+static const Endpoints endpoints = {
+    {"api/Guild/GuildDataGetEX", GuildDataGet},
+    {"api/Guild/GuildCreate2EX", GuildCreate},
+    {"api/Guild/GuildRecommendListEX", GuildRecommendList},
+    {"api/Guild/GuildRecommendListForSearchEX", GuildRecommendList},
+    {"api/Guild/GuildRequestListEX", GuildRequestList},
+    {"api/Guild/GuildRequestEX", GuildRequest},
+    {"api/Guild/GuildRequestCancelEX", GuildRequestCancel},
+    {"api/Guild/GuildLeaveEX", GuildLeave},
+    {"api/Guild/GuildRequestUserListEX", GuildRequestUserList},
+    {"api/Guild/GuildRequestConfirmEX", GuildRequestConfirm},
+    {"api/Guild/GuildRequestRejectEX", GuildRequestReject},
+    {"api/Guild/GuildDismantlingEX", GuildDismantling},
+    {"api/Guild/GuildAppointmentViceMasterEX", GuildAppointmentViceMaster},
+    {"api/Guild/GuildViceMasterPermissionEX", GuildViceMasterPermission},
+    {"api/Guild/GuildMasterAbandonmentEX", GuildMasterAbandonment},
+    {"api/Guild/GuildMasterValidityCheckEX", GuildMasterValidityCheck},
+    {"api/Guild/GuildJoinConditionSetEX", GuildJoinConditionSet},
+    {"api/Guild/GuildTextUploadEX", GuildTextUpload},
+    {"api/Guild/GuildHistoryEX", GuildHistory},
+};
 
 } // namespace Server

@@ -4,6 +4,7 @@
 #include "engine/Log.h"
 #include "net/PacketJob.h"
 #include "server/Calls.h"
+#include "server/Others.h"
 
 #include <ctime>
 #include <httplib.h>
@@ -75,6 +76,12 @@ Host::Host(Options options)
                 LogError(request.path + ": " + failure.what());
             }
         });
+
+    {
+        Accounts::Call call(accounts_, options_.clock());
+        Populate(accounts_.Get(0));
+        call.Keep();
+    }
 
     int port = options_.port;
     if (!port)

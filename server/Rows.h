@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/BigInteger.h"
+#include "engine/DateTime.h"
 
 #include <nlohmann/json.hpp>
 #include <string>
@@ -16,6 +17,7 @@ int Int(const Json& row, const char* key);
 float Float(const Json& row, const char* key);
 BigInteger Big(const Json& row, const char* key);
 std::string Text(const Json& row, const char* key);
+DateTime Time(const Json& row, const char* key);
 
 /// The first row with this number under the key, or none.
 template <class Table> auto* FindRow(Table& table, const char* key, int number) {
@@ -30,5 +32,10 @@ template <class Table> auto& GetRow(Table& table, const char* key, int number) {
     if (auto* row = FindRow(table, key, number)) return *row;
     throw std::runtime_error(std::string("no row has the ") + key + " " + std::to_string(number));
 }
+
+/// All rows with this number under the key,
+Json RowsWith(const Json& table, const char* key, int number);
+/// and a table without them.
+void EraseRows(Json& table, const char* key, int number);
 
 } // namespace Server

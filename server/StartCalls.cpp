@@ -1,5 +1,5 @@
 #include "engine/AssetBundle.h"
-#include "server/Calls.h"
+#include "server/Guild.h"
 #include "server/NewPlayer.h"
 #include "server/Values.h"
 
@@ -57,6 +57,7 @@ static void CheckPlayerLogin(Account& everybody, const Json& form, Reply& reply)
     GiveFirstRecords(account);
     account.One("sign_in") = {{"account_id", signInId}, {"pw", form.at("pw")}}; // this device's from now on
     account.One("p_account")["store_type"] = form.at("store_type");
+    CountEvent(account, "r_event_point_login", 1);
 
     reply.Send("rt_type", 1);
     reply.Send("OFFLINE_TIME", TakeOfflineTime(account));

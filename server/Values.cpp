@@ -7,8 +7,7 @@
 
 namespace Server {
 
-/// The number that tables write as a few digits and a power of 1000: 1.5 and 2 are 1,500,000.
-static BigInteger Scaled(float digits, int power) {
+BigInteger Scaled(float digits, int power) {
     BigInteger value = Num::OptionValueConversionBigInt_Multiply(digits);
     for (int i = 0; i < power; ++i) value *= 1000;
     return Num::OptionValueConversionBigInt(value);
@@ -89,7 +88,7 @@ Json NewSpecialGift(const Content& content, DateTime now) {
 const Json& Draw(const Json& rows, const char* weight) {
     static std::mt19937 random(std::random_device{}());
     std::vector<float> weights;
-    for (const Json& row : rows) weights.push_back(Float(row, weight));
+    for (const Json& row : rows) weights.push_back(weight ? Float(row, weight) : 1);
     return rows.at(std::discrete_distribution<size_t>(weights.begin(), weights.end())(random));
 }
 

@@ -7,6 +7,9 @@
 // calendar.
 namespace Server {
 
+/// The number that tables write as a few digits and a power of 1000: 1.5 and 2 are 1,500,000.
+BigInteger Scaled(float digits, int power);
+
 Json OrvanLevelCost(const Content& content, int level);
 Json OrvanStat(const Content& content, int level);
 Json StageHp(const Content& content, int continent, int chapter, int stage);
@@ -17,7 +20,7 @@ Json TreasureCost(const Content& content, int treasureId, int level);
 Json NewSpecialGift(const Content& content, DateTime now);
 
 /// One of the rows, which the weights under the key make more or less likely.
-const Json& Draw(const Json& rows, const char* weight);
+const Json& Draw(const Json& rows, const char* weight = nullptr);
 
 /// The next 05:00, when a game day ends.
 DateTime NextDay(DateTime now);

@@ -24,6 +24,7 @@ void DataUpdateManager::BuyBuilder(int builder, const BigInteger& cost, Call<int
             reply.ReplaceRows(Data().p_build_effect_list, &Model::p_build_effect::builder_id,
                               &Model::p_build_effect::step_id);
             reply.ItemSetting();
+            reply.ReplaceRows(Data().p_build_change_free, &Model::p_build_change_free::builder_id);
         })
         .Report(end, 0);
 }

@@ -58,7 +58,7 @@ TEST_F(ServerTest, LoginGivesWhatTheClientReads) {
     }
     EXPECT_EQ(reply.First<int>("rt_type"), 1);
     EXPECT_EQ(reply.First<int>("OFFLINE_TIME"), 0);
-    EXPECT_EQ(reply.First<int>("rank"), 1);
+    EXPECT_GT(reply.First<int>("rank"), 1); // the sample players are ahead
     EXPECT_GT(reply.Single<p_reset>()->reset_time, reply.First<DateTime>("serverTime"));
     EXPECT_EQ(reply.Single<p_account>()->nickname, reply.Single<p_account>()->player_id);
     EXPECT_EQ(reply.Single<r_stage_hp>()->hp, 1000);

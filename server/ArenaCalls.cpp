@@ -1,0 +1,133 @@
+#include "server/Others.h"
+#include "server/Seasons.h"
+#include "server/Values.h"
+
+#include <set>
+
+// The arena: duels against what other players have saved.
+namespace Server {
+
+/// All players, the best first. Newcomers begin at the end.
+static Json& Arena(Account& account) {
+    KeepSeasons(account);
+    Json& arena = account.accounts.Get(0)["arena"];
+    if (account.uid && !FindRow(arena, "player_uid", account.uid))
+        arena.push_back({{"player_uid", account.uid}});
+    return arena;
+}
+
+static int Place(const Json& arena, int player_uid) {
+    return int(FindRow(arena, "player_uid", player_uid) - &arena[0]) + 1;
+}
+
+static Json RankingRow(const Json& arena, int place) {
+    return {{"player_uid", arena[size_t(place - 1)].at("player_uid")},
+            {"tier", ArenaTier(place, int(arena.size()))},
+            {"ranking", place}};
+}
+
+/// The places from one to another, with the players who hold them.
+static void SendPlaces(Account& account, const Json& arena, int from, int to, Reply& reply) {
+    for (int place = std::max(from, 1); place <= std::min(to, int(arena.size())); ++place) {
+        const Json row = RankingRow(arena, place);
+        Account& player = account.accounts.Get(Int(row, "player_uid"));
+        reply.Send("p_arena_ranking", row);
+        reply.Send("p_account", Profile(player));
+        reply.Send("p_costume", WornCostume(player));
+    }
+}
+
+static void GetArenaData(Account& player, const Json&, Reply& reply) {
+    const Json& arena = Arena(player);
+    const int own = Place(arena, player.uid);
+    SendPlaces(player, arena, own - 200, own + 25, reply);
+    const DateTime end = NextWeek(player.now);
+    reply.Send("b_arena_season", {{"season", SeasonNumber(player.now)},
+                                  {"open_time", end.AddDays(-7).Text()},
+                                  {"close_time", end.Text()}});
+    reply.Send("ALL_RANKING", arena.size());
+}
+
+static void GetArenaRankingData(Account& everybody, const Json&, Reply& reply) {
+    SendPlaces(everybody, Arena(everybody), 1, 500, reply);
+}
+
+static void GetArenaRecordData(Account& player, const Json&, Reply& reply) {
+    reply.Send("p_arena_record", player["p_arena_record"]);
+    reply.Send("p_account", Profile(player));
+    std::set<int> seen = {player.uid};
+    for (const Json& record : player["p_arena_record"]) {
+        for (const char* side : {"attacker_player_uid", "deffender_player_uid"}) {
+            const int uid = Int(record, side);
+            if (seen.insert(uid).second) reply.Send("p_account", Profile(player.accounts.Get(uid)));
+        }
+    }
+}
+
+static void ArenaJoin(Account& player, const Json& form, Reply& reply) {
+    constexpr int ticket = 710110;
+    Account& defender = player.accounts.Get(Int(form, "deffender_uid"));
+    const bool canFight = FindRow(Arena(player), "player_uid", defender.uid) && defender.uid != player.uid &&
+                          player.Item(ticket) > 0;
+    const int uid = canFight ? NewUid(player) : 0;
+    if (canFight) {
+        player.SetItem(ticket, player.Item(ticket) - 1);
+        player.One("arena_duel") = {{"battle_uid", uid}, {"deffender_uid", defender.uid}};
+        CountEvent(player, "r_event_point_arena", 1);
+    }
+    reply.Send("rt_type", uid);
+    reply.Send("p_item", player["p_item"]);
+    reply.Send("p_orvan", defender["p_orvan"]);
+    for (Account* side : {&player, &defender}) {
+        reply.Send("p_unit", RowsWith((*side)["p_unit"], "is_join", 1));
+        for (const char* table : {"p_option", "p_orvan_skill", "p_buff"}) reply.Send(table, (*side)[table]);
+    }
+}
+
+static void Record(Account& player, const Json& record) {
+    constexpr size_t remembered = 30;
+    Json& records = player["p_arena_record"];
+    if (records.size() == remembered) records.erase(0);
+    records.push_back(record);
+}
+
+/// A winner takes the place of a better one, and all in between move down.
+static void EndDuel(Account& player, Account& defender, bool isWon) {
+    Json& arena = Arena(player);
+    const int before = Place(arena, player.uid), other = Place(arena, defender.uid);
+    const int after = isWon ? std::min(before, other) : before;
+    std::rotate(arena.begin() + after - 1, arena.begin() + before - 1, arena.begin() + before);
+    const Json record = {{"attacker_player_uid", player.uid}, {"deffender_player_uid", defender.uid},
+                         {"before_ranking", before},          {"after_ranking", after},
+                         {"battle_result", isWon ? 1 : 0},    {"battle_time", player.now.Text()}};
+    Record(player, record);
+    Record(defender, record);
+}
+
+static void ArenaResult(Account& player, const Json& form, Reply& reply) {
+    Json& duel = player["arena_duel"];
+    const bool isOpen = !duel.empty() && Int(duel[0], "battle_uid") == Int(form, "battle_uid") &&
+                        Int(duel[0], "deffender_uid") == Int(form, "deffender_uid");
+    reply.Send("rt_type", isOpen ? 1 : 0);
+    reply.Send("p_arena_ranking", Json::array());
+    reply.Send("p_item", Json::array());
+    if (!isOpen) return;
+    duel.clear();
+    EndDuel(player, player.accounts.Get(Int(form, "deffender_uid")), Int(form, "battle_result") == 1);
+    const Json& arena = Arena(player);
+    reply.Send("p_arena_ranking", RankingRow(arena, Place(arena, player.uid)));
+    for (const std::string reward : {"battle_reward1", "battle_reward2", "battle_reward3"}) {
+        const BigInteger balance = Big(form, (reward + "_amount").c_str());
+        reply.Send("p_item", player.SetItem(Int(form, reward.c_str()), balance));
+    }
+}
+
+static const Endpoints endpoints = {
+    {"api/Arena/GetArenaDataEX", GetArenaData},
+    {"api/Arena/GetArenaRankingDataEX", GetArenaRankingData},
+    {"api/Arena/GetArenaRecordDataEX", GetArenaRecordData},
+    {"api/Arena/ArenaJoinEX", ArenaJoin},
+    {"api/Arena/ArenaResultEX", ArenaResult},
+};
+
+} // namespace Server

@@ -1,0 +1,97 @@
+#include "server/Calls.h"
+
+// Golem dungeon and expedition: a ticket buys a battle, and cleared levels pay without one.
+namespace Server {
+
+// ---- golem dungeon
+
+constexpr int dungeonTicket = 710108;
+/// What a battle gives, in the order of the forms' balances.
+constexpr int dungeonRewards[] = {710104, 710107, 710105};
+
+static void TakeBalances(Account& account, const Json& form) {
+    for (size_t i = 0; i < 3; ++i)
+        account.SetItem(dungeonRewards[i], Big(form, ("amount" + std::to_string(i + 1)).c_str()));
+}
+
+static void GolemDungeonJoin(Account& account, const Json& form, Reply& reply) {
+    GetRow(account.content["r_dungeon"], "dungeon_id", Int(form, "dungeon_id"));
+    const int uid = NewUid(account);
+    account.One("dungeon_battle") = {{"battle_uid", uid}, {"dungeon_id", form.at("dungeon_id")}};
+    reply.Send("rt_type", uid);
+    reply.Send("p_item", account.SetItem(dungeonTicket, Big(form, "amount")));
+}
+
+static void GolemDungeonResult(Account& account, const Json& form, Reply& reply) {
+    Json& battle = account["dungeon_battle"];
+    const int dungeon = Int(form, "dungeon_id");
+    const bool isOpen = !battle.empty() && Int(battle[0], "dungeon_id") == dungeon &&
+                        Int(battle[0], "battle_uid") == Int(form, "dungeon_battle_uid");
+    reply.Send("rt_type", isOpen ? 1 : 0);
+    if (!isOpen) return;
+    battle.clear();
+    TakeBalances(account, form);
+    Json& best =
+        account.Row("p_dungeon", {{"dungeon_id", dungeon}, {"max_monster_kill", 0}, {"max_boss_kill", 0}});
+    best["max_monster_kill"] = std::max(Int(best, "max_monster_kill"), Int(form, "golem_kill"));
+    best["max_boss_kill"] = std::max(Int(best, "max_boss_kill"), Int(form, "cristalgolem_kill"));
+    CountEvent(account, "r_event_day_dungeon", 1);
+    reply.Send("p_dungeon", best);
+    reply.Send("p_item", account["p_item"]);
+}
+
+static void GolemDungeonSweep(Account& account, const Json& form, Reply& reply) {
+    const bool isCleared = FindRow(account["p_dungeon"], "dungeon_id", Int(form, "dungeon_id"));
+    reply.Send("rt_type", isCleared ? 1 : 0);
+    if (!isCleared) return;
+    account.SetItem(dungeonTicket, Big(form, "cost"));
+    TakeBalances(account, form);
+    CountEvent(account, "r_event_day_dungeon", Int(form, "count"));
+    reply.Send("p_item", account["p_item"]);
+}
+
+// ---- expedition
+
+static bool IsReached(Account& account, const Json& form) {
+    return Int(form, "expedition_id") <= Int(account.One("p_expedition"), "expedition_id");
+}
+
+static void JoinExpedition(Account& account, const Json& form, Reply& reply) {
+    const bool isReached = IsReached(account, form);
+    reply.Send("rt_type", isReached ? 1 : 0);
+    if (isReached) reply.Send("p_item", account.SetItem(Int(form, "cost_id"), Big(form, "cost_amount")));
+}
+
+static void ExpeditionResult(Account& account, const Json& form, Reply& reply) {
+    const bool isReached = IsReached(account, form);
+    reply.Send("rt_type", isReached ? 1 : 0);
+    if (!isReached) return;
+    Json& stage = account.One("p_expedition");
+    const int next = Int(form, "expedition_id") + 1;
+    const bool isLast = !FindRow(account.content["r_expedition"], "expedition_id", next);
+    if (Int(form, "isWin") == 1 && !isLast)
+        stage["expedition_id"] = std::max(Int(stage, "expedition_id"), next);
+    reply.Send("p_expedition", stage);
+    reply.Send("p_item", account.SetItem(Int(form, "reward_id"), Big(form, "reward_amount")));
+}
+
+static void SweepExpedition(Account& account, const Json& form, Reply& reply) {
+    const bool isCleared = Int(form, "expedition_id") < Int(account.One("p_expedition"), "expedition_id");
+    reply.Send("rt_type", isCleared ? 1 : 0);
+    if (!isCleared) return;
+    account.SetItem(Int(form, "cost_id"), Big(form, "cost_amount"));
+    for (const std::string reward : {"reward1", "reward2", "reward3"})
+        account.SetItem(Int(form, (reward + "_id").c_str()), Big(form, (reward + "_amount").c_str()));
+    reply.Send("p_item", account["p_item"]);
+}
+
+static const Endpoints endpoints = {
+    {"api/Dungeon/GolemDungeonJoinEX", GolemDungeonJoin},
+    {"api/Dungeon/GolemDungeonResultEX", GolemDungeonResult},
+    {"api/Dungeon/GolemDungeonSweepEX", GolemDungeonSweep},
+    {"api/Expedition/JoinExpeditionEX", JoinExpedition},
+    {"api/Expedition/ExpeditionResultEX", ExpeditionResult},
+    {"api/Expedition/SweepExpeditionEX", SweepExpedition},
+};
+
+} // namespace Server

@@ -1,0 +1,234 @@
+#include "engine/Random.h"
+#include "server/Calls.h"
+#include "server/Values.h"
+
+// Events: quests with rewards by mail, a store for event points, a game of cards.
+namespace Server {
+
+// ---- quests
+
+/// The days since the player first came, with the first one as 1. Each unlocks five quests of the day event.
+static int DaysHere(Account& account) {
+    const DateTime first = NextDay(Time(account.One("p_account"), "create_datetime"));
+    return int((NextDay(account.now) - first).Days()) + 1;
+}
+
+static bool IsUnlocked(Account& account, const Json& quest) {
+    enum { Days = 860101, Cards = 860104 };
+    const int event = Int(quest, "event_id");
+    if (event == Cards || Time(quest, "open_time") > account.now || Time(quest, "close_time") <= account.now)
+        return false;
+    return event != Days || (Int(quest, "event_quest_id") % 100 - 1) / 5 < DaysHere(account);
+}
+
+/// The player's progress in all quests that are open. Some begin anew every day or week.
+static Json& Quests(Account& account) {
+    Json& own = account["p_event"];
+    if (Begins(account, "event_day", NextDay(account.now))) EraseRows(own, "event_id", 860103);
+    if (Begins(account, "event_week", NextWeek(account.now))) EraseRows(own, "event_id", 860001);
+    for (const Json& quest : account.content["r_event"]) {
+        if (!IsUnlocked(account, quest) || FindRow(own, "event_quest_id", Int(quest, "event_quest_id")))
+            continue;
+        own.push_back({{"event_id", quest.at("event_id")},
+                       {"event_quest_id", quest.at("event_quest_id")},
+                       {"target_cnt", quest.at("target_cnt")},
+                       {"cur_cnt", 0},
+                       {"get_reward", 0},
+                       {"close_time", quest.at("close_time")}});
+    }
+    return own;
+}
+
+static void SetCount(Json& quest, int count) {
+    if (Int(quest, "get_reward") == 2) return;
+    quest["cur_cnt"] = std::clamp(count, 0, Int(quest, "target_cnt"));
+    quest["get_reward"] = quest["cur_cnt"] == quest["target_cnt"] ? 1 : 0;
+}
+
+void CountEvent(Account& account, const char* name, int count) {
+    const Json& all = account.content["r_event"];
+    for (Json& quest : Quests(account)) {
+        const Json& rule = GetRow(all, "event_quest_id", Int(quest, "event_quest_id"));
+        if (Text(rule, "event_quest_name_tk") == name) SetCount(quest, Int(quest, "cur_cnt") + count);
+    }
+}
+
+static void GetEventData(Account& account, const Json&, Reply& reply) {
+    CountEvent(account, "r_event_point_login", 1);
+    reply.Send("p_event", account["p_event"]);
+}
+
+/// Clients report what only they know: under one quest for all of its name, or a count as it stands.
+static void EventCheck(Account& account, const Json& form, Reply& reply) {
+    const int id = Int(form, "event_quest_id");
+    const Json& rule = GetRow(account.content["r_event"], "event_quest_id", id);
+    if (Int(form, "isadd") == 1)
+        CountEvent(account, Text(rule, "event_quest_name_tk").c_str(), Int(form, "count"));
+    else if (Json* quest = FindRow(Quests(account), "event_quest_id", id))
+        SetCount(*quest, Int(form, "count"));
+    reply.Send("rt_type", 1);
+}
+
+static void SendReward(Account& account, const Json& quest) {
+    std::vector<std::pair<int, int>> rewards;
+    for (const std::string slot : {"reward1", "reward2", "reward3", "reward4", "reward5"}) {
+        const int item = Int(quest, slot.c_str());
+        if (item) rewards.emplace_back(item, Int(quest, (slot + "_count").c_str()));
+    }
+    SendMail(account, "Event", rewards);
+}
+
+static int TakeReward(Account& account, int id) {
+    Json* quest = FindRow(Quests(account), "event_quest_id", id);
+    if (!quest) return 0;
+    if (Int(*quest, "get_reward") == 2) return -1;
+    if (Int(*quest, "get_reward") == 0) return -2;
+    (*quest)["get_reward"] = 2;
+    SendReward(account, GetRow(account.content["r_event"], "event_quest_id", id));
+
+    // The fifth quest of each day counts the four before it.
+    if (Int(*quest, "event_id") == 860101 && id % 5 != 0) {
+        Json& day = GetRow(account["p_event"], "event_quest_id", id / 5 * 5 + 5);
+        SetCount(day, Int(day, "cur_cnt") + 1);
+    }
+    return 1;
+}
+
+static void GetEventReward(Account& account, const Json& form, Reply& reply) {
+    reply.Send("rt_type", TakeReward(account, Int(form, "event_quest_id")));
+    reply.Send("p_event", account["p_event"]);
+}
+
+// ---- the store
+
+static Json& Bought(Account& account) {
+    Json& bought = account["p_event_shop"];
+    if (Begins(account, "event_store", NextDay(account.now))) {
+        for (const Json& product : account.content["r_event_shop"])
+            if (Int(product, "reset_type") == 1) EraseRows(bought, "shop_id", Int(product, "shop_id"));
+    }
+    return bought;
+}
+
+static void GetEventPointStore(Account& account, const Json&, Reply& reply) {
+    reply.Send("p_event_shop", Bought(account));
+}
+
+static int Buy(Account& account, const Json& form) {
+    constexpr int points = 710318;
+    Bought(account);
+    const Json goods = RowsWith(account.content["r_event_shop"], "event_id", Int(form, "event_id"));
+    const Json& product = GetRow(goods, "item_id", Int(form, "item_id"));
+    Json& own = account.Row("p_event_shop", {{"shop_id", product.at("shop_id")},
+                                             {"event_id", product.at("event_id")},
+                                             {"item_id", product.at("item_id")},
+                                             {"buy_count", 0},
+                                             {"sold_out", 0}});
+    const int count = Int(form, "buy_count"), total = Int(own, "buy_count") + count;
+    const int limit = Int(product, "buy_limit");
+    const BigInteger left = account.Item(points) - BigInteger(Int(product, "price_amount")) * count;
+    if (count < 1 || total > limit) return -2;
+    if (left < 0) return -1;
+    own["buy_count"] = total;
+    own["sold_out"] = total == limit ? 1 : 0;
+    account.SetItem(points, left);
+    SendMail(account, "Event store", {{Int(product, "item_id"), Int(product, "item_amount") * count}});
+    return 1;
+}
+
+static void BuyEventShop(Account& account, const Json& form, Reply& reply) {
+    reply.Send("rt_type", Buy(account, form));
+    reply.Send("p_item", account["p_item"]);
+    reply.Send("p_event_shop", RowsWith(account["p_event_shop"], "item_id", Int(form, "item_id")));
+}
+
+// ---- cards: two of each kind lie face down
+
+enum { CardEvent = 860104, Pairs = 9, Boards = 8 };
+
+static void Deal(Account& account) {
+    std::vector<int> kinds;
+    for (int i = 0; i < Pairs * 2; ++i) kinds.insert(kinds.begin() + Random(0, i), i / 2 + 1);
+    Json& cards = account["p_event_card"] = Json::array();
+    for (const int kind : kinds) {
+        cards.push_back({{"event_id", CardEvent},
+                         {"card_id", kind},
+                         {"card_type", 1},
+                         {"card_num", cards.size() + 1},
+                         {"is_open", 0}});
+    }
+}
+
+/// The player's state, with the turns that today's kills have earned.
+static Json& CardState(Account& account, int killsToday) {
+    Json& state =
+        account.Row("p_event_card_data",
+                    {{"event_id", CardEvent}, {"select_count", 10}, {"today_count", 0}, {"step", 1}});
+    if (account["p_event_card"].empty()) Deal(account);
+    if (Begins(account, "event_cards", NextDay(account.now))) state["today_count"] = 0;
+    const int earned = std::min(killsToday / 100, 20) - Int(state, "today_count");
+    if (earned > 0) {
+        state["select_count"] = Int(state, "select_count") + earned;
+        state["today_count"] = Int(state, "today_count") + earned;
+    }
+    return state;
+}
+
+static void SendCards(Account& account, Reply& reply) {
+    reply.Send("p_event_card", account["p_event_card"]);
+    reply.Send("p_event_card_data", account["p_event_card_data"]);
+}
+
+static void GetEventDataCard(Account& account, const Json& form, Reply& reply) {
+    CardState(account, int(std::min(Big(form, "today_monster_kill"), BigInteger(1'000'000))));
+    reply.Send("p_event", Quests(account));
+    SendCards(account, reply);
+}
+
+/// The n-th pair of a board pays, and so does each board.
+static void SendCardReward(Account& account, int first, int n) {
+    const Json& quests = account.content["r_event"];
+    SendReward(account, GetRow(quests, "event_quest_id", first + n - 1));
+}
+
+static int TurnCard(Account& account, int number) {
+    enum { Pair = 1, NoPair, FirstOfTwo, BoardCleared, AllCleared };
+    Json& state = CardState(account, 0);
+    Json& cards = account["p_event_card"];
+    Json* card = FindRow(cards, "card_num", number);
+    if (!card || Int(*card, "is_open") || Int(state, "select_count") < 1 || Int(state, "step") > Boards)
+        return 0;
+    state["select_count"] = Int(state, "select_count") - 1;
+    Json* other = FindRow(cards, "is_open", 1);
+    (*card)["is_open"] = 1;
+    if (!other) return FirstOfTwo;
+    const bool isPair = card->at("card_id") == other->at("card_id");
+    (*card)["is_open"] = (*other)["is_open"] = isPair ? 2 : 0;
+    if (!isPair) return NoPair;
+
+    const int found = int(RowsWith(cards, "is_open", 2).size()) / 2, board = Int(state, "step");
+    SendCardReward(account, 86010401, found);
+    if (found < Pairs) return Pair;
+    SendCardReward(account, 86010410, board);
+    state["step"] = board + 1;
+    if (board == Boards) return AllCleared;
+    Deal(account);
+    return BoardCleared;
+}
+
+static void EventCardSelect(Account& account, const Json& form, Reply& reply) {
+    reply.Send("rt_type", TurnCard(account, Int(form, "select_num")));
+    SendCards(account, reply);
+}
+
+static const Endpoints endpoints = {
+    {"api/Event/GetEventDataEX", GetEventData},
+    {"api/Event/EventCheckEX", EventCheck},
+    {"api/Event/GetEventRewardEX", GetEventReward},
+    {"api/Event/GetEventPointStoreEX", GetEventPointStore},
+    {"api/Event/BuyEventShopEX", BuyEventShop},
+    {"api/Event/GetEventDataCardEX", GetEventDataCard},
+    {"api/Event/Event_Card_SelectEX", EventCardSelect},
+};
+
+} // namespace Server

@@ -1,0 +1,86 @@
+#include "core/model/ItemIds.h"
+#include "server/Calls.h"
+
+// Exploration: a unit is away for some hours and comes back with goods.
+namespace Server {
+
+enum { Idle, Exploring, SpedUp };
+
+/// Each form names a slot. It must be in this state.
+static Json* Slot(Account& account, const Json& form, bool isAway) {
+    Json* slot = FindRow(account["p_explore"], "explore_type", Int(form, "explore_type"));
+    return slot && Int(*slot, "islock") == 0 && (Int(*slot, "explore") != Idle) == isAway ? slot : nullptr;
+}
+
+/// Sends the slot and its unit, which is away or back.
+static void Answer(Account& account, Json& slot, bool isAway, Reply& reply) {
+    Json& unit = GetRow(account["p_unit"], "unit_id", Int(slot, "unit_id"));
+    unit["is_join"] = isAway ? 2 : 0;
+    reply.Send("rt_type", 1);
+    reply.Send("p_explore", slot);
+    reply.Send("p_unit", unit);
+}
+
+static void BuyExploreSlot(Account& account, const Json& form, Reply& reply) {
+    constexpr int price = 3000;
+    Json& slot = GetRow(account["p_explore"], "explore_type", Int(form, "explore_type"));
+    const bool canBuy = Int(slot, "islock") == 1 && account.Item(Item::Dia) >= price;
+    reply.Send("rt_type", canBuy ? 1 : 0);
+    if (!canBuy) return;
+    slot["islock"] = 0;
+    reply.Send("p_explore", slot);
+    reply.Send("p_item", account.SetItem(Item::Dia, account.Item(Item::Dia) - price));
+}
+
+static void StartExplore(Account& account, const Json& form, Reply& reply) {
+    Json* slot = Slot(account, form, false);
+    const Json& unit = GetRow(account["p_unit"], "unit_id", Int(form, "unit_id"));
+    if (!slot || Int(unit, "is_join") == 2) return reply.Send("rt_type", 0);
+    const std::string time = "time" + std::to_string(Int(form, "time_type") + 1);
+    slot->update({{"unit_id", unit.at("unit_id")},
+                  {"unit_level", unit.at("enhance_lv")},
+                  {"explore_time", GetRow(account.content["r_explore"], "reward_type", 1).at(time)},
+                  {"explore", Exploring},
+                  {"end_explore", account.now.AddSeconds(std::max(Int(form, "totalSecond"), 0)).Text()}});
+    Answer(account, *slot, true, reply);
+    reply.Send("serverTime", account.now.Text());
+}
+
+static void CancelExplore(Account& account, const Json& form, Reply& reply) {
+    Json* slot = Slot(account, form, true);
+    if (!slot) return reply.Send("rt_type", 0);
+    (*slot)["explore"] = Idle;
+    Answer(account, *slot, false, reply);
+}
+
+/// An advert halves the time that is left, once.
+static void SeeExploreAd(Account& account, const Json& form, Reply& reply) {
+    Json* slot = Slot(account, form, true);
+    if (!slot || Int(*slot, "explore") != Exploring) return reply.Send("rt_type", 0);
+    const double left = (Time(*slot, "end_explore") - account.now).TotalSeconds();
+    (*slot)["explore"] = SpedUp;
+    (*slot)["end_explore"] = account.now.AddSeconds(int64_t(left / 2)).Text();
+    Answer(account, *slot, true, reply);
+}
+
+static void GetExploreReward(Account& account, const Json& form, Reply& reply) {
+    constexpr int slack = 2; // seconds that a client's clock may be ahead
+    Json* slot = Slot(account, form, true);
+    if (!slot || Time(*slot, "end_explore") > account.now.AddSeconds(slack)) return reply.Send("rt_type", 0);
+    (*slot)["explore"] = Idle;
+    Answer(account, *slot, false, reply);
+    const auto gain = [&](int item, int count) {
+        reply.Send("p_item", account.SetItem(item, account.Item(item) + std::max(count, 0)));
+    };
+    reply.Send("p_item", account.SetItem(Item::MemoryStone, Big(form, "item1_amount")));
+    gain(Item::FrogCoin, Int(form, "item2_amount"));
+    if (const int bonus = Int(form, "item3")) gain(bonus, Int(form, "item3_amount"));
+}
+
+static const Endpoints endpoints = {
+    {"api/Explore/BuyExploreSlotEX", BuyExploreSlot},     {"api/Explore/StartExploreEX", StartExplore},
+    {"api/Explore/CancelExploreEX", CancelExplore},       {"api/Explore/SeeExploreAdEX", SeeExploreAd},
+    {"api/Explore/GetExploreRewardEX", GetExploreReward},
+};
+
+} // namespace Server

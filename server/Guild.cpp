@@ -1,0 +1,297 @@
+#include "server/Guild.h"
+
+#include "core/model/ItemIds.h"
+#include "server/Others.h"
+#include "server/Seasons.h"
+#include "server/Values.h"
+
+namespace Server {
+
+using enum Model::GUILD_TIER;
+using enum Model::GUILD_HISTORY_EVENT;
+using enum Model::JOIN_TYPE;
+
+/// Raises a number in a row.
+static void Raise(Json& row, const char* key, int by) { row[key] = Int(row, key) + by; }
+
+// ---- founding, joining, leaving
+
+Account& FoundGuild(Account& account, const Json& wishes) {
+    const int uid = NewUid(account);
+    Account& guild = account.accounts.Get(-uid);
+    Json& row = guild.One("p_guild");
+    row = {
+        {"guild_uid", uid},
+        {"guild_name", ""},
+        {"guild_master_uid", 0},
+        {"guild_exp", 0},
+        {"guild_flag", 0},
+        {"vice_guild_master_permission", int(Model::VICE_GUILD_MASTER_PERMISSION::GUILD_JOIN_CONDITION_SET)},
+        {"join_level_type", 0},
+        {"join_type", NEED_PERMISSION},
+        {"mission_clear_count", 0},
+        {"guild_create_time", account.now.Text()},
+        {"guild_comment", ""},
+        {"guild_notice", ""},
+        {"live_flag", 1},
+        {"server_state", 1}};
+    for (auto& [key, value] : row.items())
+        if (wishes.contains(key)) value = wishes.at(key);
+
+    for (const Json& treasure : account.content["r_guild_treasure"]) {
+        guild["p_guild_treasure"].push_back({{"treasure_uid", NewUid(account)},
+                                             {"guild_uid", uid},
+                                             {"treasure_id", treasure.at("treasure_id")},
+                                             {"treasure_level", 0},
+                                             {"treasure_value", 0},
+                                             {"next_level_cost", treasure.at("cost")},
+                                             {"server_state", 1}});
+    }
+    StartRaid(guild);
+    return guild;
+}
+
+static const Json freshDay = {{"attendance_normal", 0},
+                              {"attendance_special", 0},
+                              {"attendance_ad", 0},
+                              {"expedition_count", 0},
+                              {"expedition_support_count", 0}};
+
+void Join(Account& guild, Account& player) {
+    for (Account* other : AllGuilds(player)) EraseRows((*other)["p_guild_request"], "player_uid", player.uid);
+    const std::string now = player.now.Text();
+    const Json& name = player.One("p_account").at("nickname");
+    Json& members = guild["p_guild_member"];
+    const bool isFirst = members.empty();
+    Json& member = members.emplace_back(Json{{"member_uid", NewUid(player)},
+                                             {"guild_uid", -guild.uid},
+                                             {"player_uid", player.uid},
+                                             {"player_name", name},
+                                             {"unit_id", 0},
+                                             {"tier", isFirst ? MASTER : MEMBER},
+                                             {"join_time", now},
+                                             {"live_flag", 1},
+                                             {"get_flag_count", 0},
+                                             {"expedition_reset_time", now},
+                                             {"expedition_support_reset_time", now},
+                                             {"server_state", 1}});
+    member.update(freshDay);
+    if (isFirst) guild.One("p_guild")["guild_master_uid"] = player.uid;
+    player.One("guild") = {{"guild_uid", -guild.uid}};
+    player.One("p_account")["guild_name"] = guild.One("p_guild").at("guild_name");
+    Tell(guild, player.uid, isFirst ? GUILD_CREATE : MEMBER_JOIN);
+}
+
+void Leave(Account& guild, Account& player) {
+    Tell(guild, player.uid, GUILD_MEMBER_LEAVE);
+    // Clients look for the member of each row.
+    for (const char* table : {"p_guild_member", "p_guild_product", "p_guild_mission"})
+        EraseRows(guild[table], "player_uid", player.uid);
+    for (Json& job : guild["p_guild_product"])
+        if (Int(job, "support_player_uid") == player.uid) job["support_player_uid"] = 0;
+    player.One("guild") = {{"guild_uid", 0}, {"free_at", player.now.AddHours(1).Text()}};
+    player.One("p_account")["guild_name"] = "";
+}
+
+void AskToJoin(Account& guild, Account& player) {
+    guild["p_guild_request"].push_back({{"request_id", NewUid(player)},
+                                        {"guild_uid", -guild.uid},
+                                        {"player_uid", player.uid},
+                                        {"request_time", player.now.Text()},
+                                        {"server_state", 1}});
+}
+
+// ---- a new day
+
+/// Two of the samples without a guild come to one that a real player leads.
+static void Attract(Account& guild) {
+    if (IsSample(guild.accounts.Get(Int(guild.One("p_guild"), "guild_master_uid")))) return;
+    const Json guildRow = guild.One("p_guild");
+    int places = 2;
+    for (const Json& sample : guild.content["s_player"]) {
+        Account& player = guild.accounts.Get(Int(sample, "player_uid"));
+        if (!places || !HasRoom(guild)) return;
+        if (!player["guild"].empty()) continue;
+        if (Int(sample, "player_level") < Int(guildRow, "join_level_type")) continue;
+        if (FindRow(guild["p_guild_request"], "player_uid", player.uid)) continue;
+        --places;
+        if (Int(guildRow, "join_type") == FREE_JOIN)
+            Join(guild, player);
+        else
+            AskToJoin(guild, player);
+    }
+}
+
+/// Members begin anew, and the samples among them do their share at once.
+static void KeepUp(Account& guild) {
+    Json& row = guild.One("p_guild");
+    if (Begins(guild, "week", NextWeek(guild.now))) {
+        row["mission_clear_count"] = 0;
+        guild["p_guild_mission"].clear();
+    }
+    if (!Begins(guild, "day", NextDay(guild.now))) return;
+    for (Json& member : guild["p_guild_member"]) {
+        member.update(freshDay);
+        if (!IsSample(guild.accounts.Get(Int(member, "player_uid")))) continue;
+        CheckIn(guild, member, "normal");
+        Raise(row, "mission_clear_count", 1);
+    }
+    Attract(guild);
+}
+
+// ---- who is who
+
+std::vector<Account*> AllGuilds(Account& account) {
+    std::vector<Account*> guilds;
+    for (const Json& row : account.accounts.All("p_guild"))
+        guilds.push_back(&account.accounts.Get(-Int(row, "guild_uid")));
+    return guilds;
+}
+
+Account* GuildOf(Account& player) {
+    const Json& own = player["guild"];
+    const int uid = own.empty() ? 0 : Int(own[0], "guild_uid");
+    if (!uid) return nullptr;
+    Account& guild = player.accounts.Get(-uid);
+    KeepUp(guild);
+    return &guild;
+}
+
+Json& MemberOf(Account& guild, int player_uid) {
+    return GetRow(guild["p_guild_member"], "player_uid", player_uid);
+}
+
+bool MayDo(Account& guild, int player_uid, Model::VICE_GUILD_MASTER_PERMISSION right) {
+    const int tier = Int(MemberOf(guild, player_uid), "tier");
+    return tier == MASTER ||
+           (tier == VICE_MASTER && Int(guild.One("p_guild"), "vice_guild_master_permission") & right);
+}
+
+static const Json& Level(Account& guild) {
+    const Json& levels = guild.content["r_guild_level"];
+    const int exp = Int(guild.One("p_guild"), "guild_exp");
+    const Json* reached = &levels.at(0);
+    for (const Json& level : levels)
+        if (Int(level, "guild_exp") <= exp) reached = &level;
+    return *reached;
+}
+
+bool HasRoom(Account& guild) {
+    const Json& more = GetRow(guild["p_guild_treasure"], "treasure_id", 7103);
+    return int(guild["p_guild_member"].size()) <
+           Int(Level(guild), "member_count") + Int(more, "treasure_value");
+}
+
+// ---- rows
+
+Json GuildRow(Account& guild) {
+    const Json& level = Level(guild);
+    const Json& members = guild["p_guild_member"];
+    Json row = guild.One("p_guild");
+    row["guild_level"] = level.at("guild_level");
+    row["max_member_count"] = level.at("member_count");
+    row["box_product_bonus"] = level.at("make_box_count");
+    row["support_product_bonus"] = level.at("box_make_support");
+    row["guild_coin_ratio_bonus"] = level.at("guild_coin_ratio_bonus");
+    row["current_member_count"] = members.size();
+    row["vice_guild_master_count"] =
+        std::ranges::count_if(members, [](const Json& each) { return Int(each, "tier") == VICE_MASTER; });
+    return row;
+}
+
+Json MissionsOf(Account& guild, int player_uid) {
+    Json& all = guild["p_guild_mission"];
+    if (!FindRow(all, "player_uid", player_uid)) {
+        for (const Json& mission : guild.content["r_guild_mission"]) {
+            all.push_back({{"mission_uid", NewUid(guild)},
+                           {"player_uid", player_uid},
+                           {"guild_uid", -guild.uid},
+                           {"mission_rid", mission.at("mission_id")},
+                           {"mission_id", mission.at("mission_id")},
+                           {"target_count", mission.at("target_count")},
+                           {"current_count", 0},
+                           {"item_id", mission.at("reward_item_id")},
+                           {"item_count", mission.at("reward_count")},
+                           {"get_reward", 0},
+                           {"get_date", DateTime().Text()},
+                           {"live_flag", 1},
+                           {"server_state", 1}});
+        }
+    }
+    return RowsWith(all, "player_uid", player_uid);
+}
+
+static Json Rules(Account& account) {
+    Json rules = account.content["b_guild_system"].at(0);
+    rules["group_mission_reset_time"] = NextWeek(account.now).Text();
+    for (const char* daily : {"expedition_count_daliy_reset_time", "expedition_list_init_time",
+                              "expedition_support_cool_time", "attendance_reset_time"}) {
+        rules[daily] = NextDay(account.now).Text();
+    }
+    return rules;
+}
+
+void SendGuild(Account& account, Reply& reply) {
+    reply.Send("b_guild_system", Rules(account));
+    for (const char* table : {"p_guild", "p_member_account", "p_guild_member", "p_guild_request",
+                              "p_guild_treasure", "p_guild_mission", "p_member_costume"}) {
+        reply.Send(table, Json::array());
+    }
+    Account* guild = GuildOf(account);
+    if (!guild) {
+        for (Account* asked : AllGuilds(account))
+            reply.Send("p_guild_request", RowsWith((*asked)["p_guild_request"], "player_uid", account.uid));
+        return;
+    }
+    reply.Send("p_guild", GuildRow(*guild));
+    for (const char* table : {"p_guild_member", "p_guild_request", "p_guild_treasure"})
+        reply.Send(table, (*guild)[table]);
+    reply.Send("p_guild_mission", MissionsOf(*guild, account.uid));
+    for (const Json& member : (*guild)["p_guild_member"]) {
+        Account& player = account.accounts.Get(Int(member, "player_uid"));
+        reply.Send("p_member_account", Profile(player));
+        reply.Send("p_member_costume", WornCostume(player));
+    }
+}
+
+// ---- what members do
+
+void CheckIn(Account& guild, Json& member, const std::string& kind) {
+    const Json& rules = guild.content["b_guild_system"].at(0);
+    const std::string attendance = "attendance_" + kind;
+    member[attendance] = 1;
+
+    Json& row = guild.One("p_guild");
+    for (const std::string number : {"1", "2"}) {
+        const std::string item = attendance + "_item_id_" + number;
+        if (Int(rules, item.c_str()) != Item::GuildFlag) continue;
+        const int flags = Int(rules, (item + "_count").c_str());
+        const int more = flags * Int(Level(guild), "guild_coin_ratio_bonus") / 100;
+        Raise(row, "guild_flag", flags + more);
+        Raise(member, "get_flag_count", flags + more);
+    }
+    Raise(row, "guild_exp", Int(rules, (attendance + "_exp").c_str()));
+    Tell(guild, Int(member, "player_uid"),
+         kind == "normal"    ? ATTENDANCE_NORMAL
+         : kind == "special" ? ATTENDANCE_SPECIAL
+                             : ATTENDANCE_AD);
+}
+
+void Tell(Account& guild, int player_uid, Model::GUILD_HISTORY_EVENT event, int value1, int value2) {
+    constexpr size_t remembered = 50;
+    Json& history = guild["p_guild_history"];
+    if (history.size() == remembered) history.erase(0);
+    history.push_back({{"history_uid", NewUid(guild)},
+                       {"guild_uid", -guild.uid},
+                       {"member_uid", MemberOf(guild, player_uid).at("member_uid")},
+                       {"player_uid", player_uid},
+                       {"event_type", event},
+                       {"event_value1", value1},
+                       {"event_value2", value2},
+                       {"event_value3", 0},
+                       {"time", guild.now.Text()},
+                       {"server_state", 1},
+                       {"nick_name", guild.accounts.Get(player_uid).One("p_account").at("nickname")}});
+}
+
+} // namespace Server

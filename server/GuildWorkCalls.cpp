@@ -1,0 +1,285 @@
+#include "core/model/ItemIds.h"
+#include "server/Guild.h"
+#include "server/Others.h"
+#include "server/Values.h"
+
+// What members do for their guild: attendance, missions, treasures, food gathering.
+namespace Server {
+
+using enum Model::GUILD_TIER;
+using enum Model::GUILD_HISTORY_EVENT;
+
+/// Every answer ends with the guild and what the player has.
+static void Answer(Account& player, int code, Reply& reply) {
+    reply.Send("RT", code);
+    SendGuild(player, reply);
+    reply.Send("p_item", player["p_item"]);
+    reply.Send("p_event", player["p_event"]);
+}
+
+// ---- attendance
+
+static int Attend(Account& player, const Json& form) {
+    Account* guild = GuildOf(player);
+    if (!guild) return 0;
+    const int type = Int(form, "type");
+    const std::string kind = type == 1 ? "normal" : type == 2 ? "special" : "ad";
+    const std::string attendance = "attendance_" + kind;
+    Json& member = MemberOf(*guild, player.uid);
+    if (Int(member, attendance.c_str()) == 1) return -2;
+
+    const Json& rules = player.content["b_guild_system"].at(0);
+    if (type == 2) {
+        const int item = Int(rules, "attendance_special_cost_item_id");
+        if (player.Item(item) < Int(rules, "attendance_special_cost")) return -1;
+        player.SetItem(item, Big(form, "attendance_cost"));
+    }
+    for (const std::string number : {"1", "2"}) {
+        const int item = Int(rules, (attendance + "_item_id_" + number).c_str());
+        if (item != Item::GuildFlag) player.SetItem(item, Big(form, ("attendance_reward_" + number).c_str()));
+    }
+    CheckIn(*guild, member, kind);
+    CountEvent(player, "r_event_guild_1", 1);
+    return 1;
+}
+
+static void GuildAttendance(Account& player, const Json& form, Reply& reply) {
+    Answer(player, Attend(player, form), reply);
+}
+
+// ---- treasures
+
+static int RaiseTreasure(Account& player, const Json& form) {
+    Account* guild = GuildOf(player);
+    if (!guild) return -2;
+    Json& treasure = GetRow((*guild)["p_guild_treasure"], "treasure_uid", Int(form, "treasure_uid"));
+    const int id = Int(treasure, "treasure_id"), cost = Int(treasure, "next_level_cost");
+    const Json& rule = GetRow(player.content["r_guild_treasure"], "treasure_id", id);
+    Json& flags = guild->One("p_guild")["guild_flag"];
+    const bool paysGuild = Int(rule, "cost_item_id") == Item::GuildFlag;
+    if (Int(MemberOf(*guild, player.uid), "tier") == MEMBER || (paysGuild && flags < cost)) return 0;
+    if (!RaiseLevel(treasure, "treasure_level", Int(form, "cur_level"), 1, Int(rule, "max_level"))) return 0;
+
+    if (paysGuild)
+        flags = flags.get<int>() - cost;
+    else
+        player.SetItem(Int(rule, "cost_item_id"), Big(form, "levelup_cost"));
+    const int level = Int(treasure, "treasure_level");
+    treasure["treasure_value"] = Int(rule, "init_value") + Int(rule, "glowth_value") * (level - 1);
+    treasure["next_level_cost"] = Int(rule, "cost") + Int(rule, "cost_per_level") * level;
+    Tell(*guild, player.uid, TREASURE_LEVEL_UP, id, level);
+    CountEvent(player, "r_event_guild_4", 1);
+    return 1;
+}
+
+static void GuildTreasureLevelUp(Account& player, const Json& form, Reply& reply) {
+    Answer(player, RaiseTreasure(player, form), reply);
+}
+
+// ---- missions
+
+static void GuildMissionCheck(Account& player, const Json& form, Reply& reply) {
+    Account* guild = GuildOf(player);
+    reply.Send("RT", guild ? 1 : 0);
+    if (!guild) return;
+    MissionsOf(*guild, player.uid); // there may be none yet this week
+    for (Json& mission : (*guild)["p_guild_mission"]) {
+        if (Int(mission, "player_uid") != player.uid) continue;
+        if (Int(mission, "mission_id") != Int(form, "mission_id") || Int(mission, "get_reward") != 0)
+            continue;
+        const int target = Int(mission, "target_count");
+        const int count = std::min(Int(mission, "current_count") + std::max(Int(form, "count"), 0), target);
+        mission["current_count"] = count;
+        if (count == target) mission["get_reward"] = 1;
+    }
+    if (Int(form, "mission_id") == 7306) CountEvent(player, "r_event_guild_2", Int(form, "count"));
+}
+
+/// Everybody's missions together raise the guild in three steps a week.
+static void CountGroupMission(Account& guild, int player_uid) {
+    const Json& rules = guild.content["b_guild_system"].at(0);
+    Json& row = guild.One("p_guild");
+    const int count = Int(row, "mission_clear_count") + 1;
+    row["mission_clear_count"] = count;
+    for (const std::string step : {"group_mission1", "group_mission2", "group_mission3"}) {
+        if (Int(rules, (step + "_count").c_str()) != count) continue;
+        row["guild_exp"] = Int(row, "guild_exp") + Int(rules, (step + "_guild_exp").c_str());
+        Tell(guild, player_uid, GUILD_GROUP_MISSION);
+    }
+}
+
+static int TakeMissionReward(Account& player, const Json& form) {
+    Account* guild = GuildOf(player);
+    if (!guild) return -1;
+    Json* mission = FindRow((*guild)["p_guild_mission"], "mission_uid", Int(form, "mission_uid"));
+    if (!mission || Int(*mission, "player_uid") != player.uid || Int(*mission, "get_reward") != 1) return 0;
+    (*mission)["get_reward"] = 2;
+    (*mission)["get_date"] = player.now.Text();
+    const int item = Int(*mission, "item_id");
+    player.SetItem(item, player.Item(item) + Int(*mission, "item_count"));
+    Tell(*guild, player.uid, GUILD_MISSION, Int(*mission, "mission_id"));
+    CountGroupMission(*guild, player.uid);
+    CountEvent(player, "r_event_guild_3", 1);
+    return 1;
+}
+
+static void GuildMissionRewardGet(Account& player, const Json& form, Reply& reply) {
+    Answer(player, TakeMissionReward(player, form), reply);
+}
+
+// ---- food gathering
+
+static Json& AddJob(Account& guild, int player_uid, const Json& unit) {
+    Json job = Draw(guild.content["r_guild_product"]);
+    job.update({{"product_uid", NewUid(guild)},
+                {"guild_uid", -guild.uid},
+                {"player_uid", player_uid},
+                {"get_reward", 0},
+                {"support_player_uid", 0},
+                {"supprot_get_reward", 0},
+                {"product_start_time", guild.now.Text()},
+                {"product_state", 0},
+                {"unit_id", unit.at("unit_id")},
+                {"link", unit.at("link")},
+                {"server_state", 1}});
+    return guild["p_guild_product"].emplace_back(std::move(job));
+}
+
+static bool IsOver(const Json& job, DateTime now) {
+    return Time(job, "product_start_time").AddMinutes(Int(job, "product_time")) <= now;
+}
+
+/// Jobs that nobody will ask for any more.
+static bool IsDone(Account& guild, const Json& job) {
+    if (Int(job, "product_state") == 0 || !IsOver(job, guild.now)) return false;
+    const bool isTaken = Int(job, "get_reward") || IsSample(guild.accounts.Get(Int(job, "player_uid")));
+    return isTaken && (!Int(job, "support_player_uid") || Int(job, "supprot_get_reward"));
+}
+
+/// The samples always have a job under way, which others may support.
+static void KeepSamplesBusy(Account& guild) {
+    for (const Json& member : guild["p_guild_member"]) {
+        const int uid = Int(member, "player_uid");
+        Account& player = guild.accounts.Get(uid);
+        if (IsSample(player) && !FindRow(guild["p_guild_product"], "player_uid", uid))
+            AddJob(guild, uid, player["p_unit"].at(0))["product_state"] = 1;
+    }
+}
+
+static void SendJobs(Account& player, int code, Reply& reply) {
+    reply.Send("RT", code);
+    SendGuild(player, reply);
+    reply.Send("p_item", player["p_item"]);
+    reply.Send("p_guild_product", Json::array());
+    if (Account* guild = GuildOf(player)) reply.Send("p_guild_product", (*guild)["p_guild_product"]);
+}
+
+/// Offers new jobs in place of those that the player hasn't started.
+static void OfferJobs(Account& guild, int player_uid, const Json& units) {
+    std::erase_if(guild["p_guild_product"].get_ref<Json::array_t&>(), [&](const Json& job) {
+        return Int(job, "player_uid") == player_uid && Int(job, "product_state") == 0;
+    });
+    for (const Json& unit : units) AddJob(guild, player_uid, unit);
+}
+
+static int ListJobs(Account& player, const Json& form) {
+    enum { Open, Paid, Free };
+    Account* guild = GuildOf(player);
+    if (!guild) return 0;
+    Json& member = MemberOf(*guild, player.uid);
+    const int reset = Int(form, "reset_flag");
+    const bool isFree = Time(member, "expedition_reset_time") <= player.now;
+    if (reset == Free && !isFree) return -2;
+    if (reset == Paid) {
+        const Json& rules = player.content["b_guild_system"].at(0);
+        const int item = Int(rules, "expedition_reflash_item_id");
+        if (player.Item(item) < Int(rules, "expedition_reflash_item_cost")) return -1;
+        player.SetItem(item, Big(form, "reset_cost"));
+    }
+    std::erase_if((*guild)["p_guild_product"].get_ref<Json::array_t&>(),
+                  [&](const Json& job) { return IsDone(*guild, job); });
+    if (reset != Open || !FindRow((*guild)["p_guild_product"], "player_uid", player.uid)) {
+        OfferJobs(*guild, player.uid, form.at("expedition_unit_list"));
+        member["expedition_reset_time"] = player.now.AddHours(6).Text();
+    }
+    KeepSamplesBusy(*guild);
+    return 1;
+}
+
+static void GuildExpeditionList(Account& player, const Json& form, Reply& reply) {
+    SendJobs(player, ListJobs(player, form), reply);
+}
+
+/// Whether a member may start or support one more job today.
+static bool HasTurn(Account& guild, const Json& member, const char* count, const char* bonus) {
+    return Int(member, count) < Int(GuildRow(guild), bonus) + 1;
+}
+
+static int StartJob(Account& player, const Json& form) {
+    Account* guild = GuildOf(player);
+    if (!guild) return -2;
+    Json& member = MemberOf(*guild, player.uid);
+    Json& job = GetRow((*guild)["p_guild_product"], "product_uid", Int(form, "product_uid"));
+    if (Int(job, "player_uid") != player.uid || Int(job, "product_state") != 0) return 0;
+    if (!HasTurn(*guild, member, "expedition_count", "box_product_bonus")) return 0;
+    member["expedition_count"] = Int(member, "expedition_count") + 1;
+    job["product_state"] = 1;
+    job["product_start_time"] = player.now.Text();
+    Tell(*guild, player.uid, EXPEDITION, 0, Int(job, "product_id"));
+    return 1;
+}
+
+static int SupportJob(Account& player, const Json& form) {
+    Account* guild = GuildOf(player);
+    if (!guild) return -2;
+    Json& member = MemberOf(*guild, player.uid);
+    Json& job = GetRow((*guild)["p_guild_product"], "product_uid", Int(form, "product_uid"));
+    const bool isRunning = Int(job, "product_state") == 1 && !IsOver(job, player.now);
+    if (Int(job, "player_uid") == player.uid || !isRunning || Int(job, "support_player_uid")) return 0;
+    if (!HasTurn(*guild, member, "expedition_support_count", "support_product_bonus")) return 0;
+    if (Time(member, "expedition_support_reset_time") > player.now) return 0;
+    member["expedition_support_count"] = Int(member, "expedition_support_count") + 1;
+    member["expedition_support_reset_time"] = player.now.AddHours(1).Text();
+    job["support_player_uid"] = player.uid;
+    Tell(*guild, player.uid, EXPEDITION_SUPPORT, 0, Int(job, "product_id"));
+    return 1;
+}
+
+static void GuildExpeditionSet(Account& player, const Json& form, Reply& reply) {
+    SendJobs(player, StartJob(player, form), reply);
+}
+
+static void GuildExpeditionSupportSet(Account& player, const Json& form, Reply& reply) {
+    SendJobs(player, SupportJob(player, form), reply);
+}
+
+static int FinishJob(Account& player, const Json& form) {
+    Account* guild = GuildOf(player);
+    if (!guild) return -1;
+    const bool isSupport = Int(form, "is_supprot") == 1;
+    Json& job = GetRow((*guild)["p_guild_product"], "product_uid", Int(form, "product_uid"));
+    Json& taken = job[isSupport ? "supprot_get_reward" : "get_reward"];
+    const bool isMine = Int(job, isSupport ? "support_player_uid" : "player_uid") == player.uid;
+    if (!isMine || taken == 1 || Int(job, "product_state") == 0 || !IsOver(job, player.now)) return 0;
+    taken = 1;
+    player.SetItem(Int(job, "reward1_item_id"), Big(form, "item1_amount"));
+    player.SetItem(Int(job, "reward2_item_id"), Big(form, "item2_amount"));
+    return 1;
+}
+
+static void GuildExpeditionRewardGet(Account& player, const Json& form, Reply& reply) {
+    SendJobs(player, FinishJob(player, form), reply);
+}
+
+static const Endpoints endpoints = {
+    {"api/Guild/GuildAttendanceEX", GuildAttendance},
+    {"api/Guild/GuildTreasureLevelUpEX", GuildTreasureLevelUp},
+    {"api/Guild/GuildMissionCheckEX", GuildMissionCheck},
+    {"api/Guild/GuildMissionRewardGetEX", GuildMissionRewardGet},
+    {"api/Guild/GuildExpeditionListEX", GuildExpeditionList},
+    {"api/Guild/GuildExpeditionSetEX", GuildExpeditionSet},
+    {"api/Guild/GuildExpeditionSupportSetEX", GuildExpeditionSupportSet},
+    {"api/Guild/GuildExpeditionRewardGetEX", GuildExpeditionRewardGet},
+};
+
+} // namespace Server

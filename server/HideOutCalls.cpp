@@ -1,0 +1,175 @@
+#include "engine/Random.h"
+#include "server/Calls.h"
+#include "server/Values.h"
+
+// The hideout: builders put up one step of a building after the other, and each adds to a stat.
+namespace Server {
+
+// ---- jobs: of each builder one prepared, or one under way
+
+enum { Running = 0, Prepared = 2 };
+
+static Json* FindJob(Account& account, const Json& form, int state) {
+    for (Json& job : account["p_build_effect"]) {
+        if (Int(job, "builder_id") == Int(form, "builder_id") && Int(job, "complete") == state) return &job;
+    }
+    return nullptr;
+}
+
+/// The step that a building has reached.
+static Json& Step(Account& account, int building) {
+    return account.Row("p_build_step", {{"build_id", building}, {"step_id", 1}})["step_id"];
+}
+
+/// The building decides the material.
+static void DrawBuilding(Account& account, Json& job) {
+    job["build_id"] = 531001 + Random(0, 2) * 1000;
+    job["step_id"] = Step(account, Int(job, "build_id"));
+    job["effect_value"] = job["step_id"];
+}
+
+static void DrawEffect(Account& account, Json& job) {
+    job["effect_id"] = Draw(account.content["r_build_effect"]).at("effect_id");
+}
+
+static Json& PrepareJob(Account& account, const Json& form) {
+    Json& job = account["p_build_effect"].emplace_back(Json{{"builder_id", form.at("builder_id")},
+                                                            {"complete_time", account.now.Text()},
+                                                            {"complete", Prepared},
+                                                            {"help_ad", 0}});
+    DrawBuilding(account, job);
+    DrawEffect(account, job);
+    return job;
+}
+
+/// Adds what the job was for, and sends the builder's next one.
+static void FinishJob(Account& account, const Json& form, Reply& reply) {
+    const Json job = *FindJob(account, form, Running);
+    Json& total = account.Row("p_build_effect_value",
+                              {{"effect_id", job.at("effect_id")}, {"effect_value", 0}, {"build_count", 0}});
+    total["effect_value"] = Int(total, "effect_value") + Int(job, "effect_value");
+    total["build_count"] = Int(total, "build_count") + 1;
+
+    const int building = Int(job, "build_id");
+    const int last = int(RowsWith(account.content["r_build"], "build_id", building).size());
+    Step(account, building) = std::min(Int(job, "step_id") + 1, last);
+
+    EraseRows(account["p_build_effect"], "builder_id", Int(form, "builder_id"));
+    reply.Send("rt_type", 1);
+    reply.Send("p_build_effect", PrepareJob(account, form));
+    reply.Send("p_build_effect_value", account["p_build_effect_value"]);
+}
+
+// ---- builders
+
+static void BuyBuilder(Account& account, const Json& form, Reply& reply) {
+    const int id = Int(form, "builder_id");
+    const Json& rule = GetRow(account.content["r_builder"], "builder_id", id);
+    const bool canBuy = !FindRow(account["p_builder"], "builder_id", id) &&
+                        Int(account.One("p_account"), "player_level") >= Int(rule, "open_lv");
+    reply.Send("rt_type", canBuy ? 1 : 0);
+    if (!canBuy) return;
+    reply.Send("p_item", account.SetItem(Int(rule, "buy_cost"), Big(form, "cost_amount")));
+    reply.Send("p_builder", account.Row("p_builder", {{"builder_id", id}, {"enhance_lv", 1}}));
+    reply.Send("p_build_effect", PrepareJob(account, form));
+    reply.Send("p_build_change_free",
+               account.Row("p_build_change_free", {{"builder_id", id}, {"material", 0}, {"effect", 0}}));
+}
+
+static void EnhanceBuilder(Account& account, const Json& form, Reply& reply) {
+    const Json& levels = account.content["r_builder_effect"];
+    Json& builder = GetRow(account["p_builder"], "builder_id", Int(form, "builder_id"));
+    const bool isRaised =
+        RaiseLevel(builder, "enhance_lv", Int(form, "cur_level"), 1, Int(levels.back(), "builder_lv"));
+    reply.Send("rt_type", isRaised ? 1 : 0);
+    if (!isRaised) return;
+    const Json& level = GetRow(levels, "builder_lv", Int(builder, "enhance_lv"));
+    reply.Send("p_builder", builder);
+    reply.Send("p_item", account.SetItem(Int(level, "enhance_cost"), Big(form, "cost_amount")));
+}
+
+// ---- changes of the next job: the first of each day is free
+
+using Change = void (*)(Account&, Json& job);
+
+static void ChangeJob(Account& account, const Json& form, const char* kind, Change change, Reply& reply) {
+    Json* job = FindJob(account, form, Prepared);
+    Json& used = GetRow(account["p_build_change_free"], "builder_id", Int(form, "builder_id"));
+    const int item = Int(form, "cost_id");
+    const bool canChange = job && (item || !Int(used, kind));
+    reply.Send("rt_type", canChange ? 1 : 0);
+    if (!canChange) return;
+    if (item)
+        account.SetItem(item, Big(form, "cost_amount"));
+    else
+        used[kind] = 1;
+    change(account, *job);
+    reply.Send("p_build_effect", *job);
+    reply.Send("p_item", account["p_item"]);
+    reply.Send("p_build_change_free", used);
+}
+
+static void ChangeBuildMaterial(Account& account, const Json& form, Reply& reply) {
+    ChangeJob(account, form, "material", DrawBuilding, reply);
+}
+
+static void ChangeBuildGetEffect(Account& account, const Json& form, Reply& reply) {
+    ChangeJob(account, form, "effect", DrawEffect, reply);
+}
+
+// ---- building
+
+static void StartBuild(Account& account, const Json& form, Reply& reply) {
+    Json* job = FindJob(account, form, Prepared);
+    reply.Send("rt_type", job ? 1 : 0);
+    reply.Send("serverTime", account.now.Text());
+    if (!job) return;
+    job->update({{"complete", Running},
+                 {"complete_time", account.now.AddSeconds(std::max(Int(form, "time"), 0)).Text()},
+                 {"help_ad", 3}});
+    reply.Send("p_build_effect", *job);
+    reply.Send("p_item", account.SetItem(Int(form, "cost_id"), Big(form, "cost_amount")));
+}
+
+static void CompleteBuild(Account& account, const Json& form, Reply& reply) {
+    constexpr int slack = 2; // seconds that a client's clock may be ahead
+    const Json* job = FindJob(account, form, Running);
+    if (!job || Time(*job, "complete_time") > account.now.AddSeconds(slack)) return reply.Send("rt_type", 0);
+    FinishJob(account, form, reply);
+}
+
+static void NowCompleteBuild(Account& account, const Json& form, Reply& reply) {
+    if (!FindJob(account, form, Running)) return reply.Send("rt_type", 0);
+    FinishJob(account, form, reply);
+    reply.Send("p_item", account.SetItem(Int(form, "cost_id"), Big(form, "cost_amount")));
+}
+
+/// An advert takes half an hour off the work.
+static void ViewBuildAds(Account& account, const Json& form, Reply& reply) {
+    Json* job = FindJob(account, form, Running);
+    const bool canHelp = job && Int(*job, "help_ad") > 0;
+    reply.Send("rt_type", canHelp ? 1 : 0);
+    reply.Send("serverTime", account.now.Text());
+    if (!canHelp) return;
+    (*job)["help_ad"] = Int(*job, "help_ad") - 1;
+    (*job)["complete_time"] = Time(*job, "complete_time").AddMinutes(-30).Text();
+    reply.Send("p_build_effect", *job);
+}
+
+static void GetBuildStep(Account& account, const Json&, Reply& reply) {
+    reply.Send("p_build_step", account["p_build_step"]);
+}
+
+static const Endpoints endpoints = {
+    {"api/HideOut/BuyBuilderEX", BuyBuilder},
+    {"api/HideOut/EnhanceBuilderEX", EnhanceBuilder},
+    {"api/HideOut/ChangeBuildMaterialEX", ChangeBuildMaterial},
+    {"api/HideOut/ChangeBuildGetEffectEX", ChangeBuildGetEffect},
+    {"api/HideOut/StartBuildEX", StartBuild},
+    {"api/HideOut/CompleteBuildEX", CompleteBuild},
+    {"api/HideOut/NowCompleteBuildEX", NowCompleteBuild},
+    {"api/HideOut/ViewBuildAdsEX", ViewBuildAds},
+    {"api/HideOut/GetBuildStepEX", GetBuildStep},
+};
+
+} // namespace Server

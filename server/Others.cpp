@@ -1,0 +1,80 @@
+#include "server/Others.h"
+
+#include "server/Guild.h"
+#include "server/NewPlayer.h"
+#include "server/Seasons.h"
+#include "server/Values.h"
+
+namespace Server {
+
+static void Settle(Account& player, const Json& sample) {
+    const Content& content = player.content;
+    GiveFirstRecords(player);
+
+    const int level = Int(sample, "orvan_level"), chapter = Int(sample, "last_chapter_id");
+    player.One("p_orvan")["orvan_level"] = level;
+    player.One("p_info").update({{"last_chapter_id", chapter}, {"stage", sample.at("stage")}});
+    player.One("p_stage").update(
+        {{"continent_id", chapter / 100}, {"chapter", chapter % 100}, {"cur_stage", sample.at("stage")}});
+
+    const Json stat = OrvanStat(content, level);
+    Json& account = player.One("p_account");
+    for (const char* key : {"nickname", "gender", "player_level", "char_icon"}) account[key] = sample.at(key);
+    account["player_exp"] =
+        GetRow(content["r_account_level"], "account_lv", Int(sample, "player_level")).at("account_exp");
+    account["attack_power"] = (Big(stat, "attack") + Big(stat, "hp")).Text();
+
+    const Json& costume = GetRow(content["r_costume"], "origin_id", Int(sample, "char_icon"));
+    for (Json& worn : player["p_costume"]) worn["wear"] = 0;
+    player.Row("p_costume", {{"costume_id", costume.at("costume_id")}, {"costume_level", 1}})["wear"] = 1;
+
+    player["p_unit"].clear();
+    for (const char* unit : {"unit1", "unit2"}) {
+        player.Row(
+            "p_unit",
+            {{"unit_id", sample.at(unit)}, {"enhance_lv", 1}, {"link", 0}, {"is_join", 1}, {"amount", 0}});
+    }
+}
+
+void Populate(Account& everybody) {
+    if (everybody.Has("arena")) return;
+    const Content& content = everybody.content;
+    for (const Json& sample : content["s_player"]) { // the strongest first
+        Settle(everybody.accounts.Get(Int(sample, "player_uid")), sample);
+        everybody["arena"].push_back({{"player_uid", sample.at("player_uid")}});
+    }
+
+    for (const Json& row : content["s_guild"]) {
+        Account& guild = FoundGuild(everybody, row);
+        for (const Json& sample : content["s_player"]) {
+            if (sample.at("guild_name") == row.at("guild_name"))
+                Join(guild, everybody.accounts.Get(Int(sample, "player_uid")));
+        }
+    }
+    KeepSeasons(everybody);
+}
+
+bool IsSample(Account& player) { return !player.Has("sign_in"); }
+
+Json Profile(Account& player) {
+    Json row = player.One("p_account");
+    // Nobody plays the samples, but they are never away for long.
+    if (IsSample(player)) row["connect_datetime"] = player.now.AddHours(-player.uid % 20).Text();
+    return row;
+}
+
+Json WornCostume(Account& player) {
+    const Json& costumes = player.content["r_costume"];
+    const Json& worn = GetRow(player["p_costume"], "wear", 1);
+    const int origin = Int(GetRow(costumes, "costume_id", Int(worn, "costume_id")), "origin_id");
+    for (const Json& costume : costumes) {
+        if (Int(costume, "origin_id") != origin) continue;
+        if (Int(costume, "gender") != Int(player.One("p_account"), "gender")) continue;
+        Json row = worn;
+        row["costume_id"] = costume.at("costume_id");
+        return row;
+    }
+    return worn;
+}
+
+} // namespace Server

@@ -1,0 +1,114 @@
+#include "core/model/ItemIds.h"
+#include "server/Guild.h"
+#include "server/Seasons.h"
+#include "server/Values.h"
+
+// The guild raid: one boss after the other, which all members fight.
+namespace Server {
+
+/// The player's battles of today.
+static Json& Battles(Account& player) {
+    Json& battles = player["p_guild_raid_attack"];
+    if (Begins(player, "raid_day", NextDay(player.now))) battles.clear();
+    return battles;
+}
+
+/// The whole ranking, its length, and the row with this number under the key.
+static void SendRanking(const Json& ranking, const char* key, int own, const char* list, const char* count,
+                        const char* ownList, Reply& reply) {
+    reply.Send(list, ranking);
+    reply.Send(count, ranking.size());
+    reply.Send(ownList, RowsWith(ranking, key, own));
+}
+
+static void GetGuildRaidBossData(Account& player, const Json& form, Reply& reply) {
+    KeepSeasons(player);
+    for (const char* table : {"p_guild_raid_boss", "p_guild_raid_attack_all"})
+        reply.Send(table, Json::array());
+    if (Account* guild = GuildOf(player)) {
+        reply.Send("p_guild_raid_boss", (*guild)["p_guild_raid_boss"]);
+        reply.Send("p_guild_raid_attack_all", (*guild)["p_guild_raid_attack_all"]);
+    }
+    reply.Send("p_guild_raid_attack", Battles(player));
+    SendRanking(RaidGuilds(player), "guild_uid", Int(form, "guild_uid"), "rank_list", "guild_count",
+                "user_rank_list", reply);
+    SendRanking(RaidPlayers(player), "player_uid", player.uid, "rank_user_list", "user_count",
+                "rank_user_user_list", reply);
+    reply.Send("before_rank_list", player.accounts.Get(0)["raid_before"]);
+}
+
+/// The uid of the new battle, or why there is none.
+static int StartBattle(Account& player, const Json& form) {
+    constexpr int ticket = 710317;
+    Account* guild = GuildOf(player);
+    if (!guild) return -6;
+    if (Int(guild->One("p_guild_raid_boss"), "raid_boss_uid") != Int(form, "raid_boss_uid")) return -5;
+    if (player.Item(ticket) < 1) return -1;
+    if (Battles(player).size() > 3) return 0;
+    player.SetItem(ticket, player.Item(ticket) - 1);
+    const int uid = NewUid(player);
+    Battles(player).push_back({{"battle_uid", uid},
+                               {"player_uid", player.uid},
+                               {"guild_uid", -guild->uid},
+                               {"attack_unit_id", form.at("attack_unit_id")},
+                               {"defender_unit_id", form.at("defender_unit_id")},
+                               {"is_over", 0}});
+    CountEvent(player, "r_event_guild_5", 1);
+    return uid;
+}
+
+static void GuildRaidJoin(Account& player, const Json& form, Reply& reply) {
+    KeepSeasons(player);
+    const int code = StartBattle(player, form);
+    reply.Send("rt_type", code);
+    reply.Send("p_guild_raid_attack", RowsWith(Battles(player), "battle_uid", code));
+    reply.Send("p_item", player["p_item"]);
+    reply.Send("p_guild_raid_boss", Json::array());
+    if (Account* guild = GuildOf(player)) reply.Send("p_guild_raid_boss", (*guild)["p_guild_raid_boss"]);
+}
+
+static int EndBattle(Account& player, const Json& form) {
+    Account* guild = GuildOf(player);
+    Json* battle = FindRow(Battles(player), "battle_uid", Int(form, "battle_uid"));
+    if (!guild || !battle || Int(*battle, "is_over")) return 0;
+    // Another member was faster.
+    if (Int(guild->One("p_guild_raid_boss"), "raid_boss_uid") != Int(form, "raidboss_uid")) return -3;
+    (*battle)["is_over"] = 1;
+    player.SetItem(Item::MemoryStone, Big(form, "memoryStone"));
+    player.SetItem(Item::RaidCoin, Big(form, "guildCoin"));
+    HitRaidBoss(*guild, player.uid, Big(form, "damage"));
+    return 1;
+}
+
+static void GuildRaidBossResult(Account& player, const Json& form, Reply& reply) {
+    KeepSeasons(player);
+    reply.Send("rt_type", EndBattle(player, form));
+    reply.Send("p_guild_raid_attack", Battles(player));
+    reply.Send("p_item", player["p_item"]);
+    for (const char* table : {"p_guild_raid_boss", "p_guild_raid_attack_all"}) {
+        reply.Send(table, Json::array());
+        if (Account* guild = GuildOf(player)) reply.Send(table, (*guild)[table]);
+    }
+}
+
+static void BuyGuildRaidTicket(Account& player, const Json&, Reply& reply) {
+    constexpr int ticket = 710317, price = 500;
+    Json& info = player.One("p_info");
+    const int left = Int(info, "guild_raid_ticket");
+    const bool canBuy = left > 0 && player.Item(Item::Dia) >= price;
+    reply.Send("RT", canBuy ? 1 : 0);
+    if (!canBuy) return;
+    info["guild_raid_ticket"] = left - 1;
+    reply.Send("p_info", info);
+    reply.Send("p_item", player.SetItem(Item::Dia, player.Item(Item::Dia) - price));
+    reply.Send("p_item", player.SetItem(ticket, player.Item(ticket) + 1));
+}
+
+static const Endpoints endpoints = {
+    {"api/GuildRaid/GetGuildRaidBossDataEX", GetGuildRaidBossData},
+    {"api/GuildRaid/GuildRaidJoinEX", GuildRaidJoin},
+    {"api/GuildRaid/GuildRaidBossResultEX", GuildRaidBossResult},
+    {"api/Guild/BuyGuildRaidTicketEX", BuyGuildRaidTicket},
+};
+
+} // namespace Server

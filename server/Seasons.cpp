@@ -1,0 +1,226 @@
+#include "server/Seasons.h"
+
+#include "server/Guild.h"
+#include "server/Others.h"
+#include "server/Values.h"
+
+namespace Server {
+
+int SeasonNumber(DateTime now) { return int((NextWeek(now) - DateTime(2021, 3, 1)).Days() / 7); }
+
+int ArenaTier(int place, int count) { return 1 + (place - 1) * 3 / count; }
+
+// ---- prizes
+
+static void Pay(Account& account, int player_uid, const std::string& title,
+                const std::vector<std::pair<int, int>>& rewards) {
+    Account& player = account.accounts.Get(player_uid);
+    if (!IsSample(player)) SendMail(player, title, rewards);
+}
+
+/// The prize for a place: the first three have their own, the others share bands of percent.
+static const Json* Prize(const Json& prizes, const char* placeKey, int place, int count) {
+    const double percent = 100.0 * place / count;
+    for (const Json& prize : prizes) {
+        const int exact = Int(prize, placeKey);
+        const bool isBand = exact < 1 || exact > 3;
+        const bool isInBand = percent > Int(prize, "min_value") && percent <= Int(prize, "max_value");
+        if (isBand ? place > 3 && isInBand : exact == place) return &prize;
+    }
+    return nullptr;
+}
+
+static void PayFrogShop(Account& everybody) {
+    const Json& ranking = everybody["frog_draws"];
+    int place = 0;
+    for (const Json& row : ranking) {
+        const Json* prize =
+            Prize(everybody.content["r_frog_shop_rank"], "rank", ++place, int(ranking.size()));
+        if (prize) {
+            Pay(everybody, Int(row, "player_uid"), "Frog shop, place " + std::to_string(place),
+                {{Int(*prize, "season_reward_id"), Int(*prize, "season_reward_amount")}});
+        }
+    }
+}
+
+/// `period` is "day" or "season".
+static void PayArena(Account& everybody, const std::string& period) {
+    const Json& ranking = everybody["arena"];
+    const int count = int(ranking.size());
+    for (int place = 1; place <= count; ++place) {
+        const Json prizes = RowsWith(everybody.content["r_arena_reward"], "tier", ArenaTier(place, count));
+        const Json* prize = Prize(prizes, "arena_rank", place, count);
+        if (!prize) continue;
+        const auto slot = [&](const std::string& number) {
+            const std::string reward = period + "_reward" + number;
+            return std::pair(Int(*prize, (reward + "_id").c_str()), Int(*prize, (reward + "_value").c_str()));
+        };
+        Pay(everybody, Int(ranking[size_t(place - 1)], "player_uid"), "Arena, place " + std::to_string(place),
+            {slot("1"), slot("2")});
+    }
+}
+
+// ---- the guild raid
+
+enum RaidPrize { Kill, PlayerPlace, GuildPlace, PlayerPercent };
+
+/// False without a prize for this round, place or percentage.
+static bool PayRaid(Account& account, int player_uid, RaidPrize type, int value) {
+    for (const Json& prize : RowsWith(account.content["r_guild_raid_reward"], "reward_type", type)) {
+        if (value < Int(prize, "min_value") || value > Int(prize, "max_value")) continue;
+        Pay(account, player_uid, "Guild raid",
+            {{Int(prize, "reward1_id"), Int(prize, "reward1_count")},
+             {Int(prize, "reward2_id"), Int(prize, "reward2_count")}});
+        return true;
+    }
+    return false;
+}
+
+static void PayRaid(Account& everybody, const Json& guilds, const Json& players) {
+    for (const Json& player : players) {
+        const int uid = Int(player, "player_uid"), place = Int(player, "rank");
+        if (!PayRaid(everybody, uid, PlayerPlace, place))
+            PayRaid(everybody, uid, PlayerPercent, place * 100 / int(players.size()));
+    }
+    for (const Json& guild : guilds) {
+        Account& account = everybody.accounts.Get(-Int(guild, "guild_uid"));
+        for (const Json& member : account["p_guild_member"])
+            PayRaid(everybody, Int(member, "player_uid"), GuildPlace, Int(guild, "rank"));
+    }
+}
+
+static int RaidBossId(DateTime now) {
+    const int bosses[] = {181211, 181221, 181231, 181241};
+    return bosses[SeasonNumber(now) % 4];
+}
+
+/// The boss of this round; the last one that the tables know stays.
+static void SetRaidBoss(Account& guild, int round) {
+    const Json all = RowsWith(guild.content["r_guild_raid_boss"], "raid_boss_id", RaidBossId(guild.now));
+    const Json* rule = FindRow(all, "number", round);
+    if (!rule) rule = &all.back();
+    const auto stat = [&](const char* value, const char* power) {
+        return Scaled(Float(*rule, value), Int(*rule, power)).Text();
+    };
+    const std::string hp = stat("hp", "hp_mark");
+    guild.One("p_guild_raid_boss") = {{"raid_boss_uid", NewUid(guild)},
+                                      {"guild_uid", -guild.uid},
+                                      {"raid_boss_id", rule->at("raid_boss_id")},
+                                      {"number", round},
+                                      {"attack", stat("attack", "attack_mark")},
+                                      {"defense", stat("defense", "defense_mark")},
+                                      {"hp", hp},
+                                      {"maxHp", hp},
+                                      {"season", SeasonNumber(guild.now)}};
+}
+
+void StartRaid(Account& guild) {
+    guild["p_guild_raid_attack_all"].clear();
+    SetRaidBoss(guild, 1);
+    for (const Json& member : guild["p_guild_member"]) {
+        Account& player = guild.accounts.Get(Int(member, "player_uid"));
+        if (IsSample(player))
+            HitRaidBoss(guild, player.uid, Big(player.One("p_account"), "attack_power") * 100);
+    }
+}
+
+void HitRaidBoss(Account& guild, int player_uid, const BigInteger& damage) {
+    Json& all = guild["p_guild_raid_attack_all"];
+    Json* own = FindRow(all, "player_uid", player_uid);
+    if (!own) {
+        own = &all.emplace_back(Json{
+            {"player_uid", player_uid}, {"guild_uid", -guild.uid}, {"damage", "0"}, {"attack_count", 0}});
+    }
+    (*own)["damage"] = (Big(*own, "damage") + damage).Text();
+    (*own)["attack_count"] = Int(*own, "attack_count") + 1;
+
+    Json& boss = guild.One("p_guild_raid_boss");
+    const BigInteger left = Big(boss, "hp") - damage;
+    boss["hp"] = left.Text();
+    if (left > 0) return;
+    const int round = Int(boss, "number");
+    for (const Json& member : guild["p_guild_member"]) PayRaid(guild, Int(member, "player_uid"), Kill, round);
+    SetRaidBoss(guild, round + 1);
+}
+
+/// Sorts by damage and gives each row its place.
+static Json Ranked(Json rows) {
+    std::ranges::stable_sort(rows.get_ref<Json::array_t&>(), std::greater(),
+                             [](const Json& row) { return Big(row, "damage"); });
+    int place = 0;
+    for (Json& row : rows) row["rank"] = ++place;
+    return rows;
+}
+
+/// A player as the raid's rankings show one.
+static Json RaidRow(Account& player) {
+    const Json profile = Profile(player);
+    Json row = {{"player_uid", player.uid}, {"nick_name", profile.at("nickname")}, {"server", 1}};
+    for (const char* key : {"player_level", "char_icon", "gender", "guild_name"}) row[key] = profile.at(key);
+    return row;
+}
+
+Json RaidGuilds(Account& account) {
+    Json rows = Json::array();
+    for (Account* guild : AllGuilds(account)) {
+        BigInteger damage;
+        for (const Json& member : (*guild)["p_guild_raid_attack_all"]) damage += Big(member, "damage");
+        const Json guildRow = GuildRow(*guild);
+        const Json& boss = guild->One("p_guild_raid_boss");
+        const int master = Int(guildRow, "guild_master_uid");
+        Json row = RaidRow(account.accounts.Get(master));
+        row.update({{"guild_uid", guildRow.at("guild_uid")},
+                    {"master_uid", master},
+                    {"player_level", guildRow.at("guild_level")}, // the guild's, under this name
+                    {"damage", damage.Text()},
+                    {"remainHp", boss.at("hp")},
+                    {"round_no", boss.at("number")}});
+        rows.push_back(std::move(row));
+    }
+    return Ranked(std::move(rows));
+}
+
+Json RaidPlayers(Account& account) {
+    Json rows = Json::array();
+    for (Account* guild : AllGuilds(account)) {
+        for (const Json& member : (*guild)["p_guild_raid_attack_all"]) {
+            Json row = RaidRow(account.accounts.Get(Int(member, "player_uid")));
+            row["damage"] = member.at("damage");
+            rows.push_back(std::move(row));
+        }
+    }
+    return Ranked(std::move(rows));
+}
+
+// ---- the calendar
+
+void KeepSeasons(Account& account) {
+    Account& everybody = account.accounts.Get(0);
+    if (Begins(everybody, "day", NextDay(account.now))) PayArena(everybody, "day");
+    if (!Begins(everybody, "week", NextWeek(account.now))) return;
+    PayArena(everybody, "season");
+    PayFrogShop(everybody);
+    Json& draws = everybody["frog_draws"] = Json::array();
+    for (const Json& sample : account.content["s_player"]) {
+        draws.push_back(
+            {{"player_uid", sample.at("player_uid")}, {"current_count", Int(sample, "player_level") / 3}});
+    }
+
+    const std::vector<Account*> guilds = AllGuilds(account);
+    const Json ranking = RaidGuilds(account);
+    PayRaid(everybody, ranking, RaidPlayers(account));
+    everybody["raid_before"] = ranking;
+    for (Account* guild : guilds) StartRaid(*guild);
+}
+
+void SendSeason(Account& account, Reply& reply) {
+    KeepSeasons(account);
+    const DateTime end = NextWeek(account.now);
+    reply.Send("b_guild_raid", {{"season", SeasonNumber(account.now)},
+                                {"raid_boss_id", RaidBossId(account.now)},
+                                {"open_time", end.AddDays(-7).Text()},
+                                {"close_time", end.AddHours(-12).Text()}});
+    reply.Send("b_contents_open", account.content["b_contents_open"]);
+}
+
+} // namespace Server

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "server/Calls.h"
+
+// Rankings that run for a week. They live in account 0: "arena" and "frog_draws" hold the players, best
+// first, and each guild has its own raid.
+namespace Server {
+
+/// Ends what is over: rankings pay by mail and begin anew. Whoever shows or changes one calls it before.
+void KeepSeasons(Account& account);
+/// The weeks since the first season.
+int SeasonNumber(DateTime now);
+
+/// A guild's raid begins with the first boss. The samples among the members fight at once.
+void StartRaid(Account& guild);
+/// The boss takes this much damage from a member, and a new one follows the dead.
+void HitRaidBoss(Account& guild, int player_uid, const BigInteger& damage);
+/// All guilds by the damage they have done, as rows of the raid's ranking.
+Json RaidGuilds(Account& account);
+/// The same for all players.
+Json RaidPlayers(Account& account);
+
+/// The arena's league of a place: the best third of all are in the first.
+int ArenaTier(int place, int count);
+
+} // namespace Server
