@@ -90,7 +90,7 @@ void ReferenceDocument(benchmark::State& state) {
     Sample sample;
     simdjson::padded_string padded(sample.text);
     CompareToBare(
-        state, [&] { return ReadReferenceDocument(sample.text, false); },
+        state, [&] { return ReadReferenceDocument(Document(sample.text), false); },
         [&] { return ReadBare(sample, padded); });
     state.counters["megabytes"] = double(sample.text.size()) / 1e6;
 }

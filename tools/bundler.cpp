@@ -1,10 +1,10 @@
 // bundler CONTENT FOLDER: packs the bundles that the game loads at its start from the content folder.
 
+#include "engine/AssetBundle.h"
 #include "engine/Log.h"
 #include "engine/draw/ArtList.h"
 #include "engine/motion/Figures.h"
 #include "engine/sound/Sounds.h"
-#include "engine/AssetBundle.h"
 
 #include "engine/File.h"
 #include <set>
@@ -19,7 +19,8 @@ struct Asset {
     std::string data;
     auto operator<=>(const Asset&) const = default;
 };
-using Bundles = std::map<std::string, std::set<Asset>>; // in one order, so that equal content gives equal files
+using Bundles =
+    std::map<std::string, std::set<Asset>>; // in one order, so that equal content gives equal files
 
 static void AddTexts(Bundles& bundles, AssetBundle::Kind kind, const std::vector<BundleText>& texts) {
     for (const BundleText& text : texts)
@@ -37,7 +38,8 @@ static void AddAtlases(Bundles& bundles, const fs::path& art) {
             for (const std::string& name : Words(atlas.attribute("name").value())) {
                 const size_t slash = name.find('/');
                 if (slash != name.npos)
-                    bundles[name.substr(0, slash)].insert({AssetBundle::Atlas, name.substr(slash + 1), text.str()});
+                    bundles[name.substr(0, slash)].insert(
+                        {AssetBundle::Atlas, name.substr(slash + 1), text.str()});
             }
         }
     }
@@ -51,7 +53,8 @@ static void Write(const fs::path& file, const std::set<Asset>& assets) {
         database.Run("BEGIN");
         database.Run("CREATE TABLE asset(kind INTEGER, name TEXT, data BLOB, PRIMARY KEY(kind, name))");
         for (const Asset& asset : assets)
-            database.Run("INSERT INTO asset VALUES(?, ?, ?)", {std::to_string(asset.kind), asset.name, asset.data});
+            database.Run("INSERT INTO asset VALUES(?, ?, ?)",
+                         {std::to_string(asset.kind), asset.name, asset.data});
         database.Run("COMMIT");
     }
     const std::string bytes = ReadFile(unpacked).value();

@@ -43,11 +43,12 @@ static void StartMissionCounters(DataManager& data, const std::string& account_i
 
 /// Each source of stats rebuilds its own; the sums follow from the records.
 static void RebuildOptions(DataManager& data) {
-    for (auto* list : {&data.p_option_list, &data.p_build_option_list, &data.p_unit_option_list,
-                       &data.p_treasure_option_list, &data.p_orvan_skill_option_list, &data.p_costume_option_list,
-                       &data.p_costume_profile_option_list, &data.p_equip_remodeling_option_list,
-                       &data.p_equip_skill_option_list, &data.p_ancient_equip_set_option_list,
-                       &data.p_ancient_power_option_list, &data.p_artifact_option_list})
+    for (auto* list :
+         {&data.p_option_list, &data.p_build_option_list, &data.p_unit_option_list,
+          &data.p_treasure_option_list, &data.p_orvan_skill_option_list, &data.p_costume_option_list,
+          &data.p_costume_profile_option_list, &data.p_equip_remodeling_option_list,
+          &data.p_equip_skill_option_list, &data.p_ancient_equip_set_option_list,
+          &data.p_ancient_power_option_list, &data.p_artifact_option_list})
         list->clear();
     data.BuildOption();
 }
@@ -101,11 +102,12 @@ void ReadLoginReply(const Document& document, const std::string& account_id) {
     reply.GuildDataSet();
     reply.Note([&] { data.p_account->SetLevelBounds(); });
 
-    reply.Note([&, seconds = document.First<int>("OFFLINE_TIME"), now = document.First<DateTime>("serverTime")] {
-        data.offline_time = seconds;
-        data.serverTime = std::make_shared<p_reset>(now);
-        data.ServerTimeUpdate();
-    });
+    reply.Note(
+        [&, seconds = document.First<int>("OFFLINE_TIME"), now = document.First<DateTime>("serverTime")] {
+            data.offline_time = seconds;
+            data.serverTime = std::make_shared<p_reset>(now);
+            data.ServerTimeUpdate();
+        });
     Read(reply, data.r_orvan_level_cost);
     Read(reply, data.r_quest_cost_list, "quest_id");
     Read(reply, data.r_treasure_cost_list, "treasure_id");
@@ -114,9 +116,8 @@ void ReadLoginReply(const Document& document, const std::string& account_id) {
     reply.Note([&] { RebuildOptions(data); });
     reply.Note([&, rank = document.First<int>("rank")] { data.rank = rank; });
     const auto raids = document.Rows<b_guild_raid>();
-    reply.Note([&, raid = raids.empty() ? std::make_shared<b_guild_raid>(b_guild_raid::Ended()) : raids.front()] {
-        data.b_guild_raid_data = raid;
-    });
+    reply.Note([&, raid = raids.empty() ? std::make_shared<b_guild_raid>(b_guild_raid::Ended())
+                                        : raids.front()] { data.b_guild_raid_data = raid; });
     Read(reply, data.p_artifact_store_list);
     reply.Note([&, open = document.Rows<b_contents_open>().at(0)] { data.contents_open_check = open; });
     reply.Commit();

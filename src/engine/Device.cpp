@@ -34,6 +34,8 @@ void Device::Open(const std::filesystem::path& persistent) {
 const std::filesystem::path& Device::Folder() { return folder; }
 const std::string& Device::Id() { return id; }
 
+std::string Device::Account() { return Id().substr(1, 10); }
+
 std::string Device::Model() {
     std::string name = ReadFile("/sys/class/dmi/id/product_name").value_or("");
     name.erase(name.find_last_not_of(" \n") + 1);
@@ -72,3 +74,5 @@ bool Device::OpenAddress(const std::string& url) {
 }
 
 void Device::KeepAwake(bool awake) { awake ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver(); }
+
+bool Device::HasScreenKeyboard() { return SDL_HasScreenKeyboardSupport(); }

@@ -13,6 +13,8 @@ public:
     /// Random and lasting, also when all preferences are deleted. A guest's account opens with it, so it is a
     /// secret: never log or show it.
     static const std::string& Id();
+    /// The ten characters of it that a server gets to see: they open this device's accounts.
+    static std::string Account();
 
     static std::string Model();
 
@@ -26,4 +28,7 @@ public:
     static bool OpenAddress(const std::string& url);
 
     static void KeepAwake(bool awake);
+
+    /// Whether a keyboard covers a part of the screen while text is typed.
+    static bool HasScreenKeyboard();
 };

@@ -31,16 +31,9 @@ void Script::Fail(const std::string& line, const std::string& why) {
     App::Quit(1);
 }
 
-static Ref<Object> AtPath(const std::string& path) {
-    for (Object* root : {&World::Scene(), &World::Kept()})
-        for (int i = 0; i < root->ChildCount(); ++i) // the scene's own name is left out
-            if (const Ref<Object> found = root->Child(i)->Find(path)) return found;
-    return nullptr;
-}
-
 /// Where a finger reaches the object itself and nothing that lies above it.
 static std::optional<Vec2> TouchPoint(const std::string& path) {
-    const Ref<Object> object = AtPath(path);
+    const Ref<Object> object = World::Find(path);
     const Ref<TouchArea> area = object ? object->Get<TouchArea>() : nullptr;
     if (!area || !area->Showing()) return std::nullopt;
     const Vec2 point = object->World() * area->Area().Centre();
@@ -75,14 +68,17 @@ Routine Script::Run(std::vector<std::string> lines) {
                 Fail(line, "nothing to touch there within 10 seconds");
                 co_return;
             }
-            if (step == "type") Input::Type(rest);
+            if (step == "type") {
+                Input::Type(rest);
+                Input::Key(TextInput::Key::Return);
+            }
         } else if (step == "back") {
             Input::Back();
         } else if (step == "shot") {
             co_await EndOfFrame();
             if (!App::SaveShot(target)) Fail(line, "the picture can't be saved");
         } else if (step == "print") {
-            const Ref<Object> object = AtPath(target);
+            const Ref<Object> object = World::Find(target);
             const Ref<Label> label = object ? object->Get<Label>() : nullptr;
             if (!label) {
                 Fail(line, "no label there");

@@ -12,7 +12,7 @@
 static Form CheckForm(bool onlyServer) {
     Form form;
     form["pi"] = onlyServer ? 0 : DataManager::Ins().p_account->player_uid;
-    form["pw"] = onlyServer ? "" : Device::Id();
+    form["pw"] = onlyServer ? "" : Device::Account();
     const auto store = Define::Ins().store_type;
     form["store_type"] = store == State::STORE_TYPE::EDITOR ? "" : State::Name(store);
     return form;

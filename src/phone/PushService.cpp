@@ -21,7 +21,8 @@ Routine PushService::Listen() {
         last = push;
         if (!push.is_object()) continue;
         Message message{push.value("from", ""), {}};
-        for (const auto& [key, value] : push.value("data", nlohmann::ordered_json::object()).items())
+        const auto data = push.value("data", nlohmann::ordered_json::object());
+        for (const auto& [key, value] : data.items())
             if (value.is_string()) message.data.emplace_back(key, value.get<std::string>());
         onMessage_(message);
     }

@@ -15,7 +15,8 @@ AdjustManager& AdjustManager::Ins() { return Single<AdjustManager>(); }
 /// A token, or one for each id. Keys begin with their number: "6 CLICK_SHOP_ITEM".
 static std::map<std::pair<int, int>, std::string> ReadTokens(const char* name) {
     std::map<std::pair<int, int>, std::string> tokens;
-    for (const auto& [key, value] : ServiceSettings().value(name, nlohmann::ordered_json::object()).items()) {
+    const auto list = ServiceSettings().value(name, nlohmann::ordered_json::object());
+    for (const auto& [key, value] : list.items()) {
         const int number = std::atoi(key.c_str());
         if (value.is_string())
             tokens[{number, 0}] = value.get<std::string>();

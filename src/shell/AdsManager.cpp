@@ -1,10 +1,12 @@
 #include "shell/AdsManager.h"
 
 #include "core/state/DataManager.h"
+#include "core/state/Hooks.h"
 #include "core/state/Message.h"
 #include "engine/Clock.h"
 #include "engine/World.h"
 #include "engine/ui/Fades.h"
+#include "net/DataUpdateManager.h"
 #include "net/Define.h"
 #include "phone/ServiceSettings.h"
 #include "shell/AdjustManager.h"
@@ -53,6 +55,7 @@ AdsManager& AdsManager::Ins() { return Single<AdsManager>(); }
 void AdsManager::OnCreate() {
     if (&Ins() != this) return object().Destroy(); // back in the start scene, whose file brings another one
     World::Keep(object());
+    hooks.endLoading = {this, &AdsManager::EndLoadingEffect};
     Bind(panelLoading, "Loading");
     Bind(trnLoading, "Loading/Loading");
 }
@@ -128,6 +131,11 @@ void AdsManager::CreateAndLoadRewardedAd() {
                               adsShow = 1;
                               rewarded = true;
                           }});
+    rewardedAd->OnFailedToLoad({this, [](const std::string& why) {
+                                    // Before the login nobody is there for whom it could be reported.
+                                    if (DataManager::Ins().p_account)
+                                        DataUpdateManager::Ins().AdsLoadFail(why);
+                                }});
     if (!rewarded) std::exchange(closeAction, {})();
 }
 

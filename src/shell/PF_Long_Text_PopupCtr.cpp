@@ -9,7 +9,6 @@
 COMPONENT(PF_Long_Text_PopupCtr);
 
 void PF_Long_Text_PopupCtr::Fields(FieldList& field) {
-    field("panel", panel);
     field("titleTxt", titleTxt);
     field("labelTxt_Term", labelTxt_Term);
     field("labelTxt_Privacy", labelTxt_Privacy);
@@ -33,6 +32,7 @@ void PF_Long_Text_PopupCtr::OpenPopup(State::TERM_STATE state) {
 }
 
 void PF_Long_Text_PopupCtr::SetDepth(int depth, std::optional<int> order) {
+    const auto panel = object().Get<Panel>();
     panel->SetDepth(depth);
     panel->SetSortingOrder(order);
     scrollView->SetDepth(depth + 1);

@@ -19,7 +19,6 @@ public:
 private:
     void Init();
 
-    Ref<Panel> panel;
     Ref<Label> titleTxt;
     Ref<Label> labelTxt_Term;
     Ref<Label> labelTxt_Privacy;

@@ -1,5 +1,6 @@
 #include "shell/PopupManager.h"
 
+#include "core/state/Hooks.h"
 #include "engine/World.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Panel.h"
@@ -9,7 +10,14 @@
 #include "shell/SoundManager.h"
 
 PopupManager& PopupManager::Ins() { return Single<PopupManager>(); }
-void PopupManager::OnCreate() { World::Keep(object()); }
+
+void PopupManager::OnCreate() {
+    World::Keep(object());
+    hooks.showMessage = [](const std::string& message, Call<> pressed) {
+        return Ins().PopupCommonMsg(message, {&Ins(), [pressed](Object*) { pressed(); }});
+    };
+    hooks.closeMessage = [](Ref<Object> popup) { Ins().Close(popup); };
+}
 
 static void SetText(Object& popup, std::string_view path, const std::string& text) {
     if (const auto label = popup.Find(path)) label->Get<Label>()->SetText(text);

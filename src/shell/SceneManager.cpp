@@ -1,12 +1,14 @@
 #include "shell/SceneManager.h"
 
 #include "core/state/DataManager.h"
+#include "core/state/Hooks.h"
 #include "core/state/Message.h"
 #include "engine/App.h"
 #include "engine/Random.h"
 #include "engine/Scenes.h"
 #include "engine/World.h"
 #include "engine/ui/Input.h"
+#include "net/DataUpdateManager.h"
 #include "shell/MainSceneState.h"
 #include "shell/PopupManager.h"
 #include "shell/PrefabManager.h"
@@ -27,6 +29,7 @@ void SceneManager::LoadScene(std::string_view sceneName, std::function<void()> O
 
 void SceneManager::OnCreate() {
     clickPreventionObj = Find("ClickPrevention");
+    hooks.setClickPrevention = {this, &SceneManager::SetClickPrevention};
     popup_top = Find("UI");
     if (!popup_top) {
         popup_top = World::Find("UI Root");
@@ -41,6 +44,7 @@ void SceneManager::OnCreate() {
     effectCamera = find("EffectCamera");
     popupCamera = find("PopupCamera");
     savingCamera = find("SavingCamera");
+    App::OnPause({this, &SceneManager::OnPause});
 }
 
 void SceneManager::OnDestroy() { mainScene = {}; }
@@ -68,6 +72,19 @@ void SceneManager::BackKey() {
 
 void SceneManager::SetClickPrevention(bool t) {
     if (clickPreventionObj) clickPreventionObj->SetActive(t);
+}
+
+/// Back from the background: whoever was away long enough is shown what that has brought.
+void SceneManager::OnPause(bool paused) {
+    if (paused) return;
+    DataUpdateManager::Ins().GetOfflineTime({this, [this](int result) {
+                                                 if (result != 1) return;
+                                                 const bool isLong = DataManager::Ins().offline_time > 120;
+                                                 if (mainScene.isSavingOn)
+                                                     EventManager::Ins().PostNotification(
+                                                         isLong ? CLOSE_SAVING : REFRESH_SAVING, this);
+                                                 if (isLong) mainScene.openOfflinePopup();
+                                             }});
 }
 
 // ---- voices

@@ -58,6 +58,7 @@ public:
 
 private:
     void BackKey();
+    void OnPause(bool paused);
     Routine VoiceWaitingCall();
     void ShowTouch();
     Ref<Object> GetTouchObj();

@@ -140,7 +140,7 @@ void UIManager::OnStart() {
     StageClearRewardNewMark();
     StartScreens({golemDungeonBattleCtr, expeditionBattleCtr, arenaBattleInfoctr, arenaBattleTopInfoCtr});
     SaveInfoOpen();
-    StartScreens({guildRaidCtr, resInfo, profileCtr, unitListCtr});
+    StartScreens({guildRaidCtr, resInfo, profileCtr, unitListCtr, changeCharNickCtr});
     SetClick(*chatBtn, {this, &UIManager::OpenChat});
     Start(HotTimeCheck());
 }

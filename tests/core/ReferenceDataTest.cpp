@@ -29,7 +29,7 @@ ordered_json Sample() {
 }
 
 ReferenceData Load(const ordered_json& document, bool global = false) {
-    return ReadReferenceDocument(document.dump(), global);
+    return ReadReferenceDocument(Document(document.dump()), global);
 }
 
 std::string Failure(const ordered_json& document) {

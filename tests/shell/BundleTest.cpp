@@ -46,13 +46,15 @@ TEST_F(BundleTest, WhatCannotBeLoadedIsLeftOutAndTheRestGoesOn) {
     const std::string whole = *ReadFile(packed.path / "Unit.bundle");
     WriteFile(packed.path / "Audio.bundle", whole.substr(0, whole.size() / 2));
     WriteFile(folder.path / "secret.1", "");
-    List({{"Unit", 1}, {"Missing", 1}, {"Voice", 1}, {"Audio", 1}, {"../secret", 1}, {"", 1}, {"Costume", 1}});
+    List(
+        {{"Unit", 1}, {"Missing", 1}, {"Voice", 1}, {"Audio", 1}, {"../secret", 1}, {"", 1}, {"Costume", 1}});
     const int before = LoggedErrors();
     Load();
     EXPECT_EQ(LoggedErrors() - before, 5);
     EXPECT_EQ(Text("Unit"), "one");
     EXPECT_EQ(Text("Costume"), "two");
-    for (const char* name : {"Missing", "Voice", "Audio", "../secret", ""}) EXPECT_FALSE(bundles.GetAssetBundle(name));
+    for (const char* name : {"Missing", "Voice", "Audio", "../secret", ""})
+        EXPECT_FALSE(bundles.GetAssetBundle(name));
     EXPECT_EQ(bundles.GetAtlas("Unit", "7.skel.bytes"), ""); // of another kind
     EXPECT_FALSE(bundles.GetSpine("Missing", "7").HasSkeleton());
 }

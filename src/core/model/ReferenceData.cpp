@@ -55,8 +55,7 @@ template <class Record> void Sort(Model::List<Record>& table, int Record::* key)
 
 } // namespace
 
-ReferenceData ReadReferenceDocument(std::string text, bool global) {
-    Document document(std::move(text));
+ReferenceData ReadReferenceDocument(const Document& document, bool global) {
     ReferenceData data;
     std::apply([&document](auto&... tables) { (Read(document, tables), ...); }, PlainTables(data));
     ReadTranslations(document, data);

@@ -81,4 +81,4 @@ struct ReferenceData {
 
 /// Reads a whole reference document. `global` chooses the edition whose shop products are kept.
 /// Throws a JsonError that names the place of the first fault.
-ReferenceData ReadReferenceDocument(std::string document, bool global);
+ReferenceData ReadReferenceDocument(const Document& document, bool global);

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "core/Json.h"
+#include "engine/Object.h"
+
+#include <functional>
+
+/// Fills the reference tables from a document, and with them all labels that wait for their texts. Throws,
+/// and changes nothing, when there is a fault in it.
+void GetInitRefData(const Document& document);
+
+/// Keeps the reference document on the device, as it is too large to fetch at every start.
+class LocalDataManager : public Component {
+public:
+    static LocalDataManager& Ins();
+
+    /// Ends once a database of this version, or one just downloaded, is in place.
+    Routine InstallDB(int currentReleaseVer);
+    /// Fills the reference tables from the database unless they are there; where that fails, `emergency_load`
+    /// does it.
+    Routine LoadRefInitData(std::function<Routine()> emergency_load);
+};

@@ -1,0 +1,90 @@
+// The start scene's last step: the game server's login, which brings the player's whole state.
+
+#include "boot/LoginDataManager.h"
+#include "boot/LoginReply.h"
+#include "boot/StartSceneManager.h"
+#include "core/state/DataManager.h"
+#include "core/state/Message.h"
+#include "engine/Device.h"
+#include "engine/Log.h"
+#include "engine/Preferences.h"
+#include "engine/Scenes.h"
+#include "net/DataUpdateManager.h"
+#include "net/Define.h"
+#include "phone/ChatClient.h"
+#include "shell/AdsManager.h"
+#include "shell/ChatManager.h"
+#include "shell/PopupManager.h"
+#include "shell/SceneManager.h"
+
+#include <nlohmann/json.hpp>
+
+static const std::string mainScene(SceneManager::S_MAIN_SCENE);
+
+// Results of the login beside 0 to 3, which let the player in.
+constexpr int unreadable = -1;
+constexpr int underMaintenance = -2;
+constexpr int passDuringMaintenance = 3;
+
+/// Takes over the player's state and gives the result; nothing has changed when it isn't from 0 to 3.
+static int Accept(const Document& reply, const std::string& account_id) {
+    try {
+        const int result = reply.First<int>("rt_type");
+        if (result < 0 || result > 3) return result;
+        ReadLoginReply(reply, account_id);
+        DataManager::Ins().isPass = result == passDuringMaintenance;
+        return result;
+    } catch (const std::exception& failure) {
+        LogFailure(failure);
+        return unreadable;
+    }
+}
+
+Routine StartSceneManager::Login() {
+    const auto reply = (co_await PostLogin()).value_or(nullptr);
+    const int result = reply ? Accept(*reply, account_id) : unreadable;
+    if (result >= 0 && result <= 3) {
+        DataUpdateManager::Ins().GuildDataGet({this, &StartSceneManager::ConnectChat});
+        co_return;
+    }
+    AdsManager::Ins().EndLoadingEffect();
+    if (result == underMaintenance) {
+        ShowMaintenance();
+        co_return;
+    }
+    // Another tap would only repeat the saved sign-in.
+    PopupManager::Ins().PopupCommonMsg(Message::GetMessage("COMMON_REQUEST_FAILED"));
+    LoginEnd();
+    loginAndroid->SetActive(false);
+    serverSelect->SetActive(true);
+}
+
+/// Asks until there is an answer.
+Task<std::shared_ptr<Document>> StartSceneManager::PostLogin() {
+    DataUpdateManager& server = DataUpdateManager::Ins();
+    const Form form{{"account_id", account_id},
+                    {"pw", Device::Account()},
+                    {"store_type", std::string(State::Name(Define::Ins().store_type))},
+                    {"login_server", loginServer},
+                    {"deviceModel", Device::Model()},
+                    {"language", Preferences::GetText("GameLang", "en")}};
+    while (true) {
+        co_await server.ServerAnswers();
+        AdsManager::Ins().LoadEffect();
+        Scenes::Prepare(mainScene); // it is built while the server works
+        const auto reply = co_await server.Post("api/Start/CheckPlayerLoginEX", form);
+        if (!reply || *reply) co_return reply.value_or(nullptr);
+        co_await RealSeconds(1);
+    }
+}
+
+void StartSceneManager::ConnectChat() {
+    DataManager::Ins().addAttackInfo = {};
+    ChatManager::Ins().Init();
+    Start(CoCheckChatState());
+}
+
+Routine StartSceneManager::CoCheckChatState() {
+    while (!ChatClient::Ins().Initialized()) co_await RealSeconds(1);
+    ChatManager::Ins().Connect({this, [] { Scenes::Activate(mainScene); }});
+}

@@ -1,0 +1,29 @@
+#include "boot/LoginDataManager.h"
+
+#include "engine/World.h"
+#include "net/Define.h"
+#include "phone/CloudAuth.h"
+#include "phone/ServiceSettings.h"
+#include "shell/PushManager.h"
+
+#include <nlohmann/json.hpp>
+
+LoginDataManager& LoginDataManager::Ins() { return Single<LoginDataManager>(); }
+void LoginDataManager::OnCreate() { World::Keep(object()); }
+
+void LoginDataManager::init() {
+    if (std::exchange(configured, true)) return;
+    const bool appStore = Define::Ins().store_type == State::STORE_TYPE::APPSTORE;
+    CloudAuth::Ins().Configure(ServiceSettings().value(appStore ? "cloudClientAppStore" : "cloudClient", ""));
+    PushManager::Ins().init();
+}
+
+void LoginDataManager::OnSignIn(Call<> action, Call<> endAction) {
+    CloudAuth::Ins().SignIn({this, [this, action, endAction](bool signedIn) {
+                                 if (!signedIn) return endAction();
+                                 email = CloudAuth::Ins().CurrentUser()->email;
+                                 action();
+                             }});
+}
+
+void LoginDataManager::SignOut() { CloudAuth::Ins().SignOut(); }

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/Object.h"
+
+#include <string>
+
+/// Who is signed in, and the services for it. The ids open the player's account: they are never shown or
+/// logged.
+class LoginDataManager : public Component {
+public:
+    static LoginDataManager& Ins();
+    void OnCreate() override;
+
+    /// Sets the services up, once.
+    void init();
+    /// Signs in with a Google account. One of the two runs.
+    void OnSignIn(Call<> action, Call<> endAction);
+    void SignOut();
+
+    std::string deviceID;  // the current login's password
+    std::string accountID; // the current login's account; the same for a guest
+    std::string email;
+    std::string email_sub;
+
+private:
+    bool configured = false;
+};

@@ -1,0 +1,68 @@
+// The start scene's way from the tap to the sign-in: terms, permission, choice of the server.
+
+#include "boot/StartSceneManager.h"
+#include "core/state/DataManager.h"
+#include "core/state/Message.h"
+#include "engine/Preferences.h"
+#include "engine/ui/Table.h"
+#include "engine/ui/TouchArea.h"
+#include "net/Define.h"
+#include "shell/PopupManager.h"
+#include "shell/SoundManager.h"
+
+void StartSceneManager::UserLogin() {
+    SoundManager::Click();
+    if (Preferences::GetInt("PrivacyTerm") != 0) return ServerSelect();
+    termPopup->OpenPopup({this, [this] {
+                              permission->init({this, [this] {
+                                                    Preferences::SetInt("PrivacyTerm", 1);
+                                                    ServerSelect();
+                                                }});
+                          }});
+}
+
+/// The servers of this edition that are open, by their numbers.
+static std::vector<int> OpenServers() {
+    const int open = Define::Ins().CheckGlobal() ? 2 : 1;
+    std::vector<int> numbers;
+    const auto& active = DataManager::Ins().server_state->server_active;
+    for (size_t i = 0; i < active.size(); ++i)
+        if (active[i] == open) numbers.push_back(int(i) + 1);
+    return numbers;
+}
+
+void StartSceneManager::ServerSelect() {
+    SetTouchable(*background, false);
+    touchToPlay->SetActive(false);
+    const Ref<Object> table = serverSelect->Find("Table");
+    const std::vector<int> servers = OpenServers();
+    for (int i = 0; i < int(servers.size()); ++i) {
+        const Ref<Object> row = i < table->ChildCount() ? table->Child(i) : table->Child(0)->CopyTo(*table);
+        char key[32];
+        std::snprintf(key, sizeof key, "SERVER_NAME_%02d", servers[size_t(i)]);
+        row->Find("Label")->Get<Label>()->SetText(Message::GetMessage(key));
+        row->name = std::to_string(servers[size_t(i)]);
+        SetClick(*row, {this, &StartSceneManager::ClickServer});
+    }
+    table->Get<Table>()->Reposition();
+    serverSelect->Get<Sprite>()->SetHeight(float(servers.size()) * 150 + 100);
+    LoginStartCheck();
+}
+
+/// Who has signed in before on this device isn't asked again.
+void StartSceneManager::LoginStartCheck() {
+    account_id = Preferences::GetText("account_id");
+    loginType = Preferences::GetText("loginType");
+    loginServer = Preferences::GetInt("loginServer");
+    if (account_id.empty() || loginType.empty() || loginServer == 0) return serverSelect->SetActive(true);
+    if (loginType != Message::loginGuest) return OnClickLoginBtn();
+    PopupManager::Ins().PopupCommonMsg(Message::GetMessage("GUEST_LOGIN_CAUTON"),
+                                       {this, &StartSceneManager::OnClickLoginBtn});
+}
+
+void StartSceneManager::ClickServer(Object* row) {
+    SoundManager::Click();
+    loginServer = std::atoi(row->name.c_str());
+    serverSelect->SetActive(false);
+    loginAndroid->SetActive(true);
+}

@@ -1,0 +1,234 @@
+#include "boot/StartSceneManager.h"
+
+#include "boot/LocalDataManager.h"
+#include "boot/LoginDataManager.h"
+#include "core/state/DataManager.h"
+#include "core/state/Hooks.h"
+#include "core/state/Message.h"
+#include "engine/App.h"
+#include "engine/Device.h"
+#include "engine/Log.h"
+#include "engine/Preferences.h"
+#include "engine/World.h"
+#include "engine/ui/TouchArea.h"
+#include "net/DataUpdateManager.h"
+#include "net/Define.h"
+#include "shell/AdjustManager.h"
+#include "shell/AdsManager.h"
+#include "shell/LoadAssetBundle.h"
+#include "shell/PopupManager.h"
+#include "shell/PrefabManager.h"
+#include "shell/SceneManager.h"
+#include "shell/SoundManager.h"
+
+#include <nlohmann/json.hpp>
+
+COMPONENT(StartSceneManager);
+
+// ---- set-up
+
+void StartSceneManager::OnCreate() {
+    Label::SetTranslator([](const std::string& key) { return Message::GetMessage(key); });
+    SetSettings();
+    LoginDataManager::Ins().init();
+    SoundManager::Instance().InitSoundManager();
+    PrefabManager::Ins().LoadTemplates();
+    BindWidgets();
+}
+
+void StartSceneManager::SetSettings() {
+    if (!Preferences::Has("SETTING_FPS")) Preferences::SetInt("SETTING_FPS", 60);
+    App::SetFrameRate(Preferences::GetInt("SETTING_FPS", 60));
+    if (Preferences::Has("GameLang")) return;
+    const std::string language = Device::Language();
+    Preferences::SetText("GameLang", language.starts_with("zh") ? language : "ja");
+}
+
+void StartSceneManager::BindWidgets() {
+    Bind(background, "BoxCollider");
+    Bind(touchToPlay, "AnchorBottom/TouchToPlay");
+    Bind(gameDataLoading, "AnchorBottom/GameDataLoading");
+    Bind(progressBar, "AnchorBottom/ProgressBar");
+    Bind(labelVersion, "AnchorBottomLeft/LabelVersion");
+    Bind(serverSelect, "AnchorCenter/ServerSelect");
+    Bind(loginAndroid, "AnchorCenter/LoginAndroid");
+    Bind(popUpGameCheck, "AnchorCenter/PopUp_GameCheck");
+    Bind(popUpUpdate, "AnchorCenter/PopUp_Update");
+    Bind(termPopup, "AnchorCenter/PF_TermPopup");
+    Bind(permission, "AnchorCenter/Permission");
+    for (const char* button : {"btnGoogle", "btnGuest"})
+        SetClick(*loginAndroid->Find(button), {this, &StartSceneManager::ClickLoginBtn});
+    for (const char* button : {"PopUp_GameCheck/BtnOkCommunity", "PopUp_GameCheck/BtnOkQuit",
+                               "PopUp_Update/BtnMoveStore", "PopUp_Update/BtnMoveCommunity"})
+        BindClick(this, "AnchorCenter/" + std::string(button), &StartSceneManager::ClickPopUpClose);
+}
+
+// ---- from the icon to the tap
+
+void StartSceneManager::OnStart() { Start(Prepare()); }
+
+Routine StartSceneManager::Prepare() {
+    Define& define = Define::Ins();
+    define.SetServer();
+    Device::KeepAwake(true);
+    touchToPlay->SetActive(false);
+    gameDataLoading->object().SetActive(true);
+    labelVersion->SetText("v1." + std::to_string(define.client_major_version) +
+                          std::to_string(define.client_minor_version));
+    AdjustManager::Ins().init();
+    ShowReturnNotice();
+
+    co_await GetClientState();
+    SwitchAddresses();
+    while (!(co_await CheckVersion()).value_or(false)) co_await ConnectionError();
+
+    SoundManager::Instance().PlayBGM(SoundManager::BGM_START);
+    if (ShowNotice()) co_return;
+    co_await LoadAssetBundle::Ins().LoadFromMemoryAsync(progressBar, gameDataLoading);
+    gameDataLoading->SetText("Game Data Loading...");
+    co_await ServerComunication();
+
+    SetClick(*background, {this, &StartSceneManager::UserLogin});
+    SetTouchable(*background, true);
+    gameDataLoading->object().SetActive(false);
+    touchToPlay->SetActive(true);
+}
+
+/// Why the server sent the player back here, if it did.
+void StartSceneManager::ShowReturnNotice() {
+    static const std::map<int, const char*> notices = {
+        {-1, "MULTYDEVICE_GO_START"}, {5, "BANUSER_GO_START"}, {0, "MIANTENANCE_GO_START"}};
+    const auto notice = notices.find(std::exchange(hooks.serviceState, 1));
+    if (notice != notices.end()) PopupManager::Ins().PopupCommonMsg(Message::GetMessage(notice->second));
+}
+
+/// Without an answer the game keeps its own addresses.
+Routine StartSceneManager::GetClientState() {
+    DataUpdateManager& server = DataUpdateManager::Ins();
+    co_await server.ServerAnswers();
+    const Form form{{"clientIdentity", Define::Ins().clientIdentity}};
+    const auto reply = (co_await server.Post("api/ClientState/ClientServiceStateEX", form)).value_or(nullptr);
+    if (reply) clientServiceState = *reply->Rows<b_client_service_state>().at(0);
+}
+
+/// Builds that a store is testing are sent to a server of their own.
+void StartSceneManager::SwitchAddresses() {
+    Define& define = Define::Ins();
+    if (!define.IsLive() || !clientServiceState || clientServiceState->state != 2) return;
+    define.loginPath = define.serverPath = define.webServerPath = clientServiceState->url;
+    define.cdnPath = clientServiceState->cdn;
+    define.ChangeServerType();
+}
+
+/// False when there is no answer or a part of it is missing.
+Task<bool> StartSceneManager::CheckVersion() {
+    DataUpdateManager& server = DataUpdateManager::Ins();
+    co_await server.ServerAnswers();
+    const Form form{{"account_id", Device::Account()},
+                    {"store_type", std::string(State::Name(Define::Ins().store_type))}};
+    const auto reply = (co_await server.Post("api/Start/GetClientVersionEX", form)).value_or(nullptr);
+    if (!reply) co_return false;
+    ReadStartPayload(*reply);
+    co_return true;
+}
+
+void StartSceneManager::ReadStartPayload(const Document& reply) {
+    using namespace Model;
+    for (const char* table : {"bl_client_version", "bl_LinkUrlNew", "bl_maintenance_text", "bl_server_state",
+                              "isPass", "bl_assetbundle"})
+        reply.Need(table);
+    version_ = *reply.Rows<bl_client_version>().at(0);
+
+    DataManager& data = DataManager::Ins();
+    data.linkUrlNew = reply.Single<bl_LinkUrlNew>();
+    data.maintenance_text = reply.Single<bl_maintenance_text>();
+    data.server_state = reply.Single<bl_server_state>();
+    for (const Row row : reply.Table("isPass")) data.isPass = row.Get<int>("rt");
+    data.assetbundle_list = reply.Rows<bl_assetbundle>();
+}
+
+Routine StartSceneManager::ConnectionError() {
+    LogError("the start has to be repeated");
+    const auto popup = PopupManager::Ins().PopupCommonMsg(Message::GetMessage("CONECT_ERROR"));
+    if (popup)
+        co_await Until([popup] { return !popup; });
+    else
+        co_await RealSeconds(1);
+}
+
+// ---- reference data
+
+Routine StartSceneManager::ServerComunication() {
+    co_await DataUpdateManager::Ins().ServerAnswers();
+    if (version_.emergency_refdata_load != 0) {
+        co_await UpdateInitData();
+        co_return;
+    }
+    co_await LocalDataManager::Ins().InstallDB(version_.sqlite_ver);
+    co_await LocalDataManager::Ins().LoadRefInitData([this] { return UpdateInitData(); });
+}
+
+static bool Load(const std::optional<std::shared_ptr<Document>>& reply) {
+    if (!reply) return false;
+    try {
+        GetInitRefData(**reply);
+        return !DataManager::Ins().r_account_level_list.empty();
+    } catch (const std::exception& failure) {
+        LogFailure(failure);
+        return false;
+    }
+}
+
+/// Goes on until the tables are there: nothing works without them.
+Routine StartSceneManager::UpdateInitData() {
+    while (DataManager::Ins().r_account_level_list.empty()) {
+        const auto reply =
+            co_await DataUpdateManager::Ins().Post("api/Start/UpdateInitDataEX", Form::object());
+        const bool lost = reply && !*reply;
+        if (lost)
+            co_await RealSeconds(1);
+        else if (!Load(reply))
+            co_await ConnectionError();
+    }
+}
+
+// ---- notices that end the start
+
+static void Show(Ref<Object> notice, const std::string& text) {
+    notice->Find("LabelMessage")->Get<Label>()->SetText(Message::GetMessage(text));
+    const std::pair<const char*, const char*> buttons[] = {{"BtnMoveStore", "GO_TO_UPDATE"},
+                                                           {"BtnMoveCommunity", "GO_TO_COMMUNITY"},
+                                                           {"BtnOkCommunity", "GO_TO_COMMUNITY"},
+                                                           {"BtnOkQuit", "COMMON_QUIT"}};
+    for (const auto& [name, key] : buttons)
+        if (const auto button = notice->Find(name))
+            button->Find("Label")->Get<Label>()->SetText(Message::GetMessage(key));
+    notice->SetActive(true);
+}
+
+void StartSceneManager::ShowMaintenance() {
+    Show(popUpGameCheck, DataManager::Ins().maintenance_text->maintenance);
+}
+
+/// True when the game is closed or too old.
+bool StartSceneManager::ShowNotice() {
+    const DataManager& data = DataManager::Ins();
+    const bool closed = data.isPass == 2;
+    if (closed)
+        ShowMaintenance();
+    else if (version_.minor_no != Define::Ins().client_minor_version)
+        Show(popUpUpdate, data.maintenance_text->version_up);
+    else
+        return false;
+    return true;
+}
+
+void StartSceneManager::ClickPopUpClose(Object* button) {
+    SoundManager::Click();
+    if (button->name == "BtnOkQuit") return App::Quit();
+    const auto& links = *DataManager::Ins().linkUrlNew;
+    const bool taiwan = Preferences::GetText("GameLang", "ja") == "zh-TW";
+    Device::OpenAddress(button->name == "BtnMoveStore" ? links.playstore_url
+                        : taiwan                       ? links.community_url_tw
+                                                       : links.community_url_jp);
+}
