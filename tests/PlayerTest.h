@@ -30,14 +30,14 @@ struct PlayerTest : UiTest {
         Preferences::DeleteAll();
         Preferences::SetText("GameLang", "en");
         Label::SetTranslator([](const std::string& key) { return Message::GetMessage(key); });
-        static_cast<ReferenceData&>(data) = ReadReferenceDocument(referenceDocument, false);
+        static_cast<ReferenceData&>(data) = ReadReferenceDocument(Document(referenceDocument), false);
         PrefabManager::Ins().LoadTemplates();
         static int players = 0;
         SignIn("player " + std::to_string(++players));
     }
 
     void SignIn(const std::string& id) {
-        const Form form = {{"account_id", id},  {"pw", Device::Id()},    {"store_type", "PLAYSTORE"},
+        const Form form = {{"account_id", id},  {"pw", Device::Account()},    {"store_type", "PLAYSTORE"},
                            {"login_server", 1}, {"deviceModel", "test"}, {"language", "en"}};
         ReadLoginReply(Document(LocalServer::Post("api/Start/CheckPlayerLoginEX", form)), id);
     }

@@ -39,7 +39,7 @@ struct CallTest : testing::Test {
     }
 
     void SignIn(const std::string& id) {
-        const Form form = {{"account_id", id},  {"pw", Device::Id()},    {"store_type", "PLAYSTORE"},
+        const Form form = {{"account_id", id},  {"pw", Device::Account()},    {"store_type", "PLAYSTORE"},
                            {"login_server", 1}, {"deviceModel", "test"}, {"language", "en"}};
         const Document login(LocalServer::Post("api/Start/CheckPlayerLoginEX", form));
         Reply reply(login);
