@@ -227,8 +227,9 @@ TEST_F(MainSceneTest, AHotTimeRaisesGoldForAsLongAsItLasts) {
     EXPECT_EQ(data.GetMarkItemAmount(710103), before + 200);
     Seconds(3);
     EXPECT_FALSE(IsShown("TopRightInfo/HotTime"));
+    const BigInteger after = data.GetMarkItemAmount(710103); // the battle has gone on
     data.AddGold(100, false);
-    EXPECT_EQ(data.GetMarkItemAmount(710103), before + 300);
+    EXPECT_EQ(data.GetMarkItemAmount(710103), after + 100);
 }
 
 TEST_F(MainSceneTest, BalancesAndWhatHasJustComeAreShown) {
