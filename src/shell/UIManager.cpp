@@ -8,6 +8,7 @@
 #include "engine/Preferences.h"
 #include "engine/ui/Fades.h"
 #include "engine/ui/TouchArea.h"
+#include "net/DataUpdateManager.h"
 #include "net/Define.h"
 #include "shell/BottomInfoCtr.h"
 #include "shell/ContentsCtr.h"
@@ -185,8 +186,13 @@ void UIManager::AllClose() {
 
 void UIManager::GolemDungeonOpen() { golemDungeonCtr->Open(); }
 void UIManager::ArenaOpen() { arenaCtr->Open(); }
-void UIManager::GuildOpen() { guildCtr->Open(); }
 void UIManager::EventOpen() { eventCtr->Open(); }
+
+void UIManager::GuildOpen() {
+    if (!DataManager::Ins().Guild) return guildCtr->Open();
+    SceneManager::Ins().SetClickPrevention(true); // the request lifts it, whatever becomes of it
+    DataUpdateManager::Ins().GetGuildRaidBossData({guildCtr.Get(), &ScreenCtr::Open});
+}
 
 void UIManager::ExpeditionOpen() {
     AllClose();

@@ -24,6 +24,14 @@ struct MainSceneTest : PlayerTest {
     }
     void Seconds(double seconds) { Frames(int(seconds * 60)); }
     std::string SpriteOf(std::string_view path) { return World::Find(path)->Get<Sprite>()->SpriteName(); }
+    /// Lets frames pass until the server has answered, or whatever it takes; false after a few seconds.
+    bool Until(auto condition) {
+        for (int i = 0; i < 3000 && !condition(); ++i) {
+            Frames(1);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        return condition();
+    }
     void PressBack() {
         Input::Back();
         Frames(1);

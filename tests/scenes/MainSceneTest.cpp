@@ -87,6 +87,15 @@ TEST_F(MainSceneTest, SideModesOpenWithThePlayersLevelAndNeverLeaveClicksBlocked
     EXPECT_EQ(TextOf("Contents/List/Explore/Label"), "Coming soon");
 }
 
+TEST_F(MainSceneTest, AGuildThatTheServerTellsNothingOfLeavesClicksFree) {
+    data.Guild = std::make_shared<Model::p_guild>();
+    server->host->Fail("api/GuildRaid/GetGuildRaidBossDataEX", {.status = 500});
+    Ui().GuildOpen();
+    EXPECT_TRUE(IsShown("SceneManager/ClickPrevention"));
+    EXPECT_TRUE(Until([&] { return !IsShown("SceneManager/ClickPrevention"); }));
+    EXPECT_FALSE(IsShown("UI/Guild"));
+}
+
 // ---- marks
 
 TEST_F(MainSceneTest, TheMenuButtonShowsThatSomethingInTheMenuIsNew) {
@@ -274,11 +283,7 @@ TEST_F(MainSceneTest, ANewDayBeginsOnceTheServerAgrees) {
     EXPECT_EQ(TextOf("AirGia/Label").substr(0, 2), "7/");
     const auto dayEnds = [&](int requests) {
         data.serverTime->reset_time = data.p_reset->reset_time;
-        for (int i = 0; i < 3000 && server->host->ReceivedBy("api/User/UserDayResetEX").count < requests;
-             ++i) {
-            Frames(1);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
+        Until([&] { return server->host->ReceivedBy("api/User/UserDayResetEX").count >= requests; });
         Seconds(2);
         return TextOf("AirGia/Label").substr(0, 2);
     };
