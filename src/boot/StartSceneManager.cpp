@@ -33,6 +33,7 @@ void StartSceneManager::OnCreate() {
     LoginDataManager::Ins().init();
     SoundManager::Instance().InitSoundManager();
     PrefabManager::Ins().LoadTemplates();
+    PopupManager::Ins(); // from here on the network check can tell what is wrong
     BindWidgets();
 }
 
