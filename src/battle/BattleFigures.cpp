@@ -4,30 +4,11 @@
 #include "core/Lookup.h"
 #include "core/state/DataManager.h"
 #include "engine/ui/Screen.h"
+#include "shell/HeroFigure.h"
 #include "shell/LoadAssetBundle.h"
 #include "shell/MainSceneState.h"
 
 // ---- the hero
-
-/// The hero in the costume that the player wears, or in the first one where that isn't there.
-static SkeletonData HeroFigure() {
-    const DataManager& data = DataManager::Ins();
-    constexpr int firstCostume = 1000011;
-    const auto figure = [&](int origin) {
-        const auto costume = FirstOrNone(data.r_costume_list, [&](const Model::r_costume& each) {
-            return each.origin_id == origin && each.gender == data.p_account->gender;
-        });
-        return costume ? LoadAssetBundle::Ins().GetSpine("Costume", std::to_string(costume->costume_id))
-                       : SkeletonData();
-    };
-    int worn = 0;
-    for (const auto& [id, costume] : data.p_costume_list)
-        if (costume->wear == 1 && worn == 0) worn = costume->costume_id;
-    const auto costume = FirstOrNone(data.r_costume_list,
-                                     [&](const Model::r_costume& each) { return each.costume_id == worn; });
-    const SkeletonData dressed = figure(costume ? costume->origin_id : firstCostume);
-    return dressed.HasSkeleton() ? dressed : figure(firstCostume);
-}
 
 void BattleSceneManager::SetPlayer() {
     Skeleton& hero = *unitCtr_Player->skelAni;

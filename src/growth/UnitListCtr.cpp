@@ -1,5 +1,6 @@
 #include "growth/UnitListCtr.h"
 
+#include "battle/BattleSceneManager.h"
 #include "core/state/DataManager.h"
 #include "growth/UnitOptions.h"
 #include "shell/TableRows.h"
@@ -59,6 +60,7 @@ void UnitListCtr::OnEvent(EVENT_TYPE type, Component* sender, const Parameters& 
     case GACHA_SUMMON:
         UnitOptionCal();
         EventManager::Ins().PostNotification(UNIT_OPTION_CAL_COMPLETE, this);
+        if (type == UNIT_JOIN) BattleSceneManager::Ins().SetJoinUnits();
         break;
     default:
         break;

@@ -3,6 +3,7 @@
 #include "engine/ui/TouchArea.h"
 #include "shell/SceneManager.h"
 #include "shell/SoundManager.h"
+#include "shell/TopRightInfoCtr.h"
 #include "shell/UIManager.h"
 
 COMPONENT(SlidePanel);
@@ -57,11 +58,13 @@ void SlidePanel::LetDown() {
 }
 
 void SlidePanel::Raise(float height) {
+    const UIManager& ui = *SceneManager::Ins().uiManager;
     raised = height;
     object().SetShift({0, height});
     ground->SetHeight(groundHeight + height);
     above->SetActive(height > 0);
     for (const List& list : lists) list.view->SetHeight(list.height + height);
     for (const Ref<Object>& bar : bars) bar->SetShift({0, height});
+    ui.topRightInfoCtr->object().SetShift({height / 2, 0}); // these buttons make room
     if (handlePlace) handle->object().SetWorldPosition(handlePlace->WorldPosition());
 }
