@@ -6,11 +6,11 @@
 #include "core/state/DataManager.h"
 #include "core/state/ItemRules.h"
 #include "core/state/Message.h"
-#include "core/state/Num.h"
 #include "engine/Fields.h"
 #include "engine/ui/TouchArea.h"
 #include "shell/AdsManager.h"
 #include "shell/SceneManager.h"
+#include "shell/Shop_Item_Ctr.h"
 #include "shell/SoundManager.h"
 
 COMPONENT(PF_OfflinePopupCtr);
@@ -64,9 +64,8 @@ void PF_OfflinePopupCtr::SetRewardObj() {
 
 void PF_OfflinePopupCtr::AddRow(int item_id, const BigInteger& count) {
     const Ref<Object> row = goItem->CopyTo(grid->object());
-    row->Find("Icon")->Get<Sprite>()->SetSprite(std::to_string(item_id));
-    row->Find("Label")->Get<Label>()->SetText("x" + Num::MarkNum(count));
     row->SetActive(true);
+    row->Get<Shop_Item_Ctr>()->SetData(item_id, count);
 }
 
 void PF_OfflinePopupCtr::GetReward() {

@@ -28,8 +28,6 @@ TEST_F(BattleScene, DISABLED_Look) {
         data.p_unit_option_list = {
             std::make_shared<Model::p_option>(State::OPTION::BLOW_UP, 100'000'000, 0, 0)};
     Enter("MainScene");
-    Play(0.1);
-    Post(GET_GOLD_UPDATE, {10});
     Play(number("FROM", 3));
     for (int i = 0; i < int(number("SHOTS", 12)); ++i) {
         Play(number("EVERY", 0.1));

@@ -1,0 +1,91 @@
+#include "BattleScene.h"
+
+#include "core/state/Num.h"
+#include "shell/MainSceneState.h"
+
+using testing::ElementsAre;
+
+/// The bar over the battle and the ground below it, in stages and in battle modes.
+struct StageBarTest : BattleScene {
+    std::vector<std::string> events;
+
+    StageBarTest() {
+        Enter("MainScene");
+        Play(1);
+    }
+    void Listen(std::initializer_list<EVENT_TYPE> types) {
+        for (EVENT_TYPE type : types)
+            EventManager::Ins().AddListener(type,
+                                            {&data, [this](EVENT_TYPE posted, Component*, const Parameters&) {
+                                                 events.push_back(std::to_string(posted));
+                                             }});
+    }
+    float Fill(std::string_view path) { return World::Find(path)->Get<Sprite>()->Fill(); }
+};
+
+TEST_F(StageBarTest, HitPointsMoveInWholePercent) {
+    const struct {
+        int hp, maxhp;
+        const char* text;
+        float fill;
+    } cases[] = {{12345, 20000, "12.34a/20.00a", 0.61f},
+                 {999, 1000, "999/1000", 0.99f},
+                 {2000, 1000, "2000/1000", 1},
+                 {0, 1000, "0/1000", 0},
+                 {-5, 1000, "0/1000", 0}};
+    for (const auto& each : cases) {
+        Post(MONSTER_HP_UPDATE, {each.hp, each.maxhp});
+        EXPECT_EQ(TextOf("BossHp/Label"), each.text);
+        EXPECT_FLOAT_EQ(Fill("BossHp/ForeSprite"), each.fill);
+    }
+    data.p_guild_raid_boss = std::make_shared<Model::p_guild_raid_boss>();
+    for (const auto& [hp, text] : {std::pair(2735, "[000000]2735/10.00a[ff2626](27.35%)"),
+                                   {0, "[000000]0/10.00a[ff2626](0%)"},
+                                   {10000, "[000000]10.00a/10.00a[ff2626](100%)"}}) {
+        Post(GUILDRAIDBOSS_HP_UPDATE, {hp, 10000, 1});
+        EXPECT_EQ(TextOf("GuildRaid/Hp/Label"), text);
+    }
+}
+
+TEST_F(StageBarTest, AModeChangesTheMapBehindTheCurtainAndKeepsItsTime) {
+    Listen({GOLEMDUNGEON_MAP_CHANGE, GOLEMDUNGEON_BATTLE_END, GOLEMDUNGEON_END_MAP_CHANGE});
+    mainScene.isDungeon = true;
+    Post(GOLEMDUNGEON_JOIN, {data.r_dungeon_list.front(), 2, 0.f, 1});
+    EXPECT_FALSE(IsShown("StagetInfoCtr/StageLabel"));
+    EXPECT_EQ(events.size(), 0u);
+    Play(0.6);
+    EXPECT_THAT(events, ElementsAre("98"));
+    EXPECT_EQ(World::Find("BackGound2/MiddleSprite")->Get<Sprite>()->SpriteName(), "320001_front");
+    Play(0.5);
+    EXPECT_EQ(TextOf("StagetInfoCtr/Dungeon/Time/Label"), "00 : 02");
+    Play(3);
+    EXPECT_THAT(events, ElementsAre("98", "102"));
+    mainScene.isDungeon = false;
+    Post(GOLEMDUNGEON_END);
+    Play(0.6);
+    EXPECT_THAT(events, ElementsAre("98", "102", "99"));
+    EXPECT_TRUE(IsShown("StagetInfoCtr/StageLabel"));
+    EXPECT_FALSE(IsShown("StagetInfoCtr/Dungeon"));
+}
+
+TEST_F(StageBarTest, ABossLeftForAModeHasNotWon) {
+    BattleSceneManager& battle = BattleSceneManager::Ins();
+    Post(BOSS_APPEAR, {3, battle.unitCtr_Monster});
+    mainScene.isArena = true;
+    Post(ARENA_BATTLE_JOIN);
+    Play(6);
+    EXPECT_EQ(data.p_stage->boss_kill, 1);
+}
+
+TEST_F(StageBarTest, TheGroundNeverEnds) {
+    data.p_stage->boss_kill = 0;
+    const Ref<Object> front = World::Find("BackGound2"), back = World::Find("BackGound1");
+    for (int i = 0; i < 200; ++i) {
+        Play(0.35);
+        if (i % 10 == 0) Post(BOSS_KILL_CHANGE); // breaks off in the middle of a step
+        EXPECT_GE(front->Position().x, -1024);
+        EXPECT_LT(front->Position().x, 2304);
+        EXPECT_GE(back->Position().x, -512);
+        EXPECT_LT(back->Position().x, 2048);
+    }
+}

@@ -1,0 +1,156 @@
+#include "BattleScene.h"
+
+#include "core/state/Num.h"
+
+using testing::ElementsAre;
+
+/// The way through the stages, and what leads off it.
+struct StageTest : BattleScene {
+    std::vector<std::string> spawns;
+
+    void Enter(const std::string& scene = "MainScene") {
+        BattleScene::Enter(scene);
+        const auto note = [this](EVENT_TYPE type, Component*, const Parameters& parameters) {
+            const UnitCtr& unit = *parameters[type == BOSS_APPEAR].Component<UnitCtr>();
+            spawns.push_back(std::string(type == BOSS_APPEAR ? "boss " : "monster ") +
+                             unit.battle_unit->hp.Text());
+        };
+        EventManager::Ins().AddListener(MONSTER_APPEAR, {&data, note});
+        EventManager::Ins().AddListener(BOSS_APPEAR, {&data, note});
+    }
+    void ShortenChapters(int stages, int fields) {
+        for (const auto& chapter : data.r_stage_list) {
+            chapter->stage = stages;
+            chapter->field = fields;
+        }
+    }
+    std::string Ground() { return SpriteOf("BackGound2/MiddleSprite"); }
+    std::string SpriteOf(std::string_view path) { return World::Find(path)->Get<Sprite>()->SpriteName(); }
+    std::string Stage() {
+        return TextOf("StagetInfoCtr/Continent/Label") + " " + TextOf("StagetInfoCtr/StageLabel");
+    }
+};
+
+TEST_F(StageTest, FightsThroughTheChaptersIntoTheNextContinent) {
+    ShortenChapters(2, 3);
+    MakeStrong();
+    Enter();
+    EXPECT_EQ(Ground(), "310101_front");
+    PlayUntil([&] { return data.p_stage->cur_stage == 2; });
+    EXPECT_THAT(spawns, ElementsAre("monster 95", "monster 95", "boss 1000"));
+    EXPECT_EQ(data.p_info->monster_kill, 3);
+    PlayUntil([&] { return spawns.size() == 4; });
+    EXPECT_EQ(Stage(), "Fennmoor-1 2Stage 1/3");
+    EXPECT_EQ(spawns.back(), "monster 108");
+
+    PlayUntil([&] { return data.p_stage->continent_id == 310102; });
+    PlayUntil([&] { return Ground() == "310102_front"; });
+    EXPECT_EQ(Stage(), "Amberdune-1 1Stage 0/3");
+    EXPECT_EQ(data.p_info->last_chapter_id, 31010201);
+    EXPECT_EQ(spawns.size(), 5 * 2 * 3u);
+    PlayUntil([&] { return spawns.size() > 30; });
+}
+
+TEST_F(StageTest, ABossThatOutlastsItsTimeSendsThePlayerBackToFarming) {
+    ShortenChapters(10, 1);
+    data.r_stage_list.front()->boss_time = 3;
+    Enter();
+    PlayUntil([&] { return spawns.size() == 1; });
+    EXPECT_TRUE(IsShown("BossInfoCtr/BossTime"));
+    EXPECT_EQ(TextOf("BossTime/Label"), "00:03");
+    PlayUntil([&] { return data.p_stage->boss_kill == 0; });
+    PlayUntil([&] { return spawns.size() == 20; });
+    EXPECT_THAT(spawns, testing::Contains("monster 95").Times(19));
+    EXPECT_EQ(Stage(), "Fennmoor-1 1Stage ∞");
+    EXPECT_FALSE(IsShown("BossInfoCtr/BossTime"));
+    EXPECT_EQ(data.p_stage->cur_stage, 1);
+    EXPECT_EQ(server->host->ReceivedBy("api/Shop/FirstDefeatEX").count, 1);
+
+    MakeStrong();
+    Post(ORVAN_ENHANCE_UP);
+    data.StageBossKillChage(1);
+    Post(BOSS_KILL_CHANGE);
+    PlayUntil([&] { return data.p_stage->cur_stage == 2; });
+}
+
+TEST_F(StageTest, OptionsThatLeaveOutAllMonstersLeaveTheBoss) {
+    Give(State::OPTION::MONSTER_APPEAR_REDUCE, 50);
+    data.p_stage->boss_kill = 0;
+    MakeStrong();
+    Enter();
+    Play(20);
+    EXPECT_GT(spawns.size(), 5u);
+    EXPECT_EQ(data.p_stage->cur_stage, 1);
+    data.p_stage->boss_kill = 1;
+    Post(BOSS_KILL_CHANGE);
+    spawns.clear();
+    PlayUntil([&] { return data.p_stage->cur_stage == 2; });
+    EXPECT_THAT(spawns, ElementsAre("boss 1000"));
+}
+
+TEST_F(StageTest, OnlyTheFightersOfTheStageDriveItsBattle) {
+    Enter();
+    PlayUntil([&] { return spawns.size() == 1; });
+    Play(0.2);
+    const Ref<UnitCtr> hero = BattleSceneManager::Ins().unitCtr_Player;
+    const Ref<UnitCtr> monster = BattleSceneManager::Ins().unitCtr_Monster;
+    const auto post = [](EVENT_TYPE type, Component* sender) {
+        EventManager::Ins().PostNotification(type, sender, {});
+    };
+    for (EVENT_TYPE type : {UNIT_DAMAGE, UNIT_ATTACK_END, UNIT_DEAD}) post(type, &data);
+    post(UNIT_DEAD, hero.Get());
+    post(UNIT_ATTACK_END, monster.Get());
+    EXPECT_EQ(spawns.size(), 1u);
+    Post(BOSS_KILL_CHANGE); // nothing counts until the fight begins anew
+    post(UNIT_ATTACK_END, hero.Get());
+    post(UNIT_DEAD, monster.Get());
+    EXPECT_EQ(spawns.size(), 1u);
+    PlayUntil([&] { return spawns.size() == 2; });
+}
+
+TEST_F(StageTest, ASpeedBuffSendsMoreMonsters) {
+    data.p_stage->boss_kill = 0;
+    MakeStrong();
+    Enter();
+    Play(30);
+    const size_t before = spawns.size();
+    data.p_buff->speed_up = data.serverTime->reset_time.AddSeconds(60);
+    Play(30);
+    EXPECT_GT(spawns.size() - before, before * 5 / 4);
+}
+
+TEST_F(StageTest, ThePlayerCanGoToAnotherChapter) {
+    Enter();
+    Play(3);
+    data.p_stage->continent_id = 310102;
+    data.p_stage->chapter = 2;
+    data.StageMove();
+    PlayUntil([&] { return Ground() == "310102_front"; });
+    EXPECT_EQ(Stage(), "Amberdune-2 1Stage 1/10");
+    EXPECT_EQ(spawns.back(), "monster 9343809");
+}
+
+TEST_F(StageTest, WaitsForANameButNotForPartners) {
+    data.p_unit_list.clear();
+    data.p_account->nickname = data.p_account->player_id;
+    Enter();
+    Play(5);
+    EXPECT_EQ(spawns.size(), 0u);
+    data.p_account->nickname = "Ember";
+    PlayUntil([&] { return spawns.size() > 0; });
+    EXPECT_FALSE(IsShown("Unit/Friend_0"));
+}
+
+TEST_F(StageTest, ANewCostumeDoesNotStopTheFight) {
+    data.r_stage_hp->hp = 1'000'000;
+    Enter();
+    const Skeleton& hero = *BattleSceneManager::Ins().unitCtr_Player->skelAni;
+    for (int times = 0; times < 3; ++times) {
+        PlayUntil([&] { return hero.Playing().starts_with("Attack"); });
+        Post(COSTUME_WEAR);
+    }
+    const Model::battle_unit& monster = *BattleSceneManager::Ins().unitCtr_Monster->battle_unit;
+    const BigInteger before = monster.hp;
+    Play(2);
+    EXPECT_LT(monster.hp, before);
+}
