@@ -80,17 +80,17 @@ TEST_F(OrvanTest, ALevelUpIsPaidOnceTheServerHasAgreed) {
     EXPECT_EQ(LoggedErrors(), errors);
 }
 
-TEST_F(OrvanTest, ALostRequestCostsNothingAndCanBeTriedAgain) {
+TEST_F(OrvanTest, ALostOrRefusedRequestCostsNothingAndCanBeTriedAgain) {
     SetGold(1000);
-    data.p_orvan->orvan_level = 2; // the server knows better
-    Tap(buttons + "1");
-    Frames(60);
-    EXPECT_EQ(Gold(), 1000);
-    data.p_orvan->orvan_level = 1;
-    Until([&] {
+    const auto button = World::Find(buttons + "1")->Get<TouchArea>();
+    for (const Server::Fault& fault : {Server::Fault{.broken = true}, {.refusal = -3}, {}}) {
+        EXPECT_EQ(Gold(), 1000);
+        server->host->Fail("api/Orvan/OrvanLevelUpEX", fault);
         Tap(buttons + "1");
-        return Gold() == 600;
-    });
+        EXPECT_FALSE(button->Touchable());
+        Until([&] { return button->Touchable(); });
+    }
+    EXPECT_EQ(Gold(), 600);
 }
 
 TEST_F(OrvanTest, TheTabShowsWhoTheHeroIs) {
@@ -107,7 +107,7 @@ TEST_F(OrvanTest, TheTabShowsWhoTheHeroIs) {
     EXPECT_EQ(TextOf(tab + "Stat/CriticalDamage/Label"), "41.20a%");
     data.p_info->last_chapter_id = 31010212;
     data.p_info->stage = 7;
-    Post(NEXT_CONTINENT);
+    Post(NEXT_STAGE, {data.r_stage_list.front()});
     EXPECT_EQ(TextOf(tab + "Stage/Label"), "Chapter 12 Stage[ffd54f] 7");
     EXPECT_EQ(World::Find(tab + "Stage/Sprite")->Get<Sprite>()->SpriteName(), "310102");
 }
