@@ -50,22 +50,26 @@ Host::Host(Options options)
     , http_(std::make_unique<httplib::Server>()) {
     http_->set_keep_alive_max_count(1); // an idle connection would hold a thread, and the end of this server
     http_->set_tcp_nodelay(true);
-    http_->Post("/(api/.*)", [this](const httplib::Request& request, httplib::Response& response) {
-        const std::string endpoint = request.matches[1];
+    const auto respond = [this](const std::string& endpoint, httplib::Response& response, auto answer) {
         const Fault fault = FaultOf(endpoint);
         std::this_thread::sleep_for(std::chrono::duration<double>(fault.delay));
-        if (fault.status) {
+        if (fault.status)
             response.status = fault.status;
-        } else if (fault.broken) {
+        else if (fault.broken)
             response.set_content_provider(1, "text/plain", [](auto&&...) { return false; });
-        } else if (fault.garbage) {
+        else if (fault.garbage)
             response.set_content("<html>It works!</html>", "text/html");
-        } else {
-            response.set_content(Answer(endpoint, request.body, fault), "text/plain");
-        }
+        else
+            response.set_content(answer(fault), "text/plain");
+    };
+    http_->Post("/(api/.*)", [=, this](const httplib::Request& request, httplib::Response& response) {
+        const std::string endpoint = request.matches[1];
+        respond(endpoint, response,
+                [&](const Fault& fault) { return Answer(endpoint, request.body, fault); });
     });
-    http_->Get("/DownloadContents.*/QZ_LocalDB.sqlite", [this](const auto&, httplib::Response& response) {
-        response.set_content(ReferenceDatabase(), "application/octet-stream");
+    http_->Get("/DownloadContents.*/(QZ_LocalDB.sqlite)", [=, this](const httplib::Request& request,
+                                                                    httplib::Response& response) {
+        respond(request.matches[1], response, [this](const Fault&) { return ReferenceDatabase(); });
     });
     http_->set_exception_handler(
         [](const auto& request, httplib::Response& response, std::exception_ptr error) {
