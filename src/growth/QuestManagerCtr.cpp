@@ -102,14 +102,11 @@ void QuestManagerCtr::OptionCal(OPTION option) {
     }
 }
 
-BigInteger QuestManagerCtr::GetGoldPSData() const {
+/// Tells what all quests bring in a second.
+void QuestManagerCtr::GetGoldPS() {
     BigInteger sum;
     for (const auto& quest : questCtrList) sum += quest->GetGoldPS();
-    return sum;
-}
-
-void QuestManagerCtr::GetGoldPS() {
-    EventManager::Ins().PostNotification(GET_GOLD_UPDATE, this, {GetGoldPSData()});
+    EventManager::Ins().PostNotification(GET_GOLD_UPDATE, this, {sum});
 }
 
 // ---- what is shown

@@ -17,9 +17,6 @@ public:
     void Close() override;
     void SetChatBtnAnchorTarget(Widget& bar, Ref<Object> icon) override { slide->AddBar(bar, icon); }
 
-    /// What all quests bring in a second.
-    BigInteger GetGoldPSData() const;
-
 private:
     void UISetting();
     void OnEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);

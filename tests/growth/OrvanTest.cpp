@@ -107,7 +107,7 @@ TEST_F(OrvanTest, TheTabShowsWhoTheHeroIs) {
     EXPECT_EQ(TextOf(tab + "Stat/CriticalDamage/Label"), "41.20a%");
     data.p_info->last_chapter_id = 31010212;
     data.p_info->stage = 7;
-    Post(NEXT_STAGE, {data.r_stage_list.front()});
+    Post(NEXT_STAGE, {310102});
     EXPECT_EQ(TextOf(tab + "Stage/Label"), "Chapter 12 Stage[ffd54f] 7");
     EXPECT_EQ(World::Find(tab + "Stage/Sprite")->Get<Sprite>()->SpriteName(), "310102");
 }
