@@ -193,7 +193,7 @@ static void Loop(int speed) {
         }
         PlayUntil(Now::now(), played, speed);
         Input::GuideInputMethod(*canvas);
-        if (Screen::NeedsDrawing()) Draw();
+        if (canvas->Window() && Screen::NeedsDrawing()) Draw(); // else nobody looks, but for shots
     }
 }
 

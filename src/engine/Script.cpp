@@ -10,6 +10,7 @@
 
 #include <cstdio>
 #include <fstream>
+#include <iomanip>
 #include <sstream>
 
 COMPONENT(Script);
@@ -56,10 +57,10 @@ Task<bool> Script::Tap(std::string path) {
 Routine Script::Run(std::vector<std::string> lines) {
     for (const std::string& line : lines) {
         std::istringstream words(line);
-        std::string step, target;
-        words >> step >> target;
-        std::string rest;
-        std::getline(words >> std::ws, rest);
+        std::string step, target, text;
+        words >> step;
+        if (step == "type") words >> std::quoted(target);
+        std::getline(words >> std::ws, step == "type" ? text : target);
 
         if (step == "wait") {
             co_await RealSeconds(std::strtod(target.c_str(), nullptr));
@@ -69,7 +70,7 @@ Routine Script::Run(std::vector<std::string> lines) {
                 co_return;
             }
             if (step == "type") {
-                Input::Type(rest);
+                Input::Type(text);
                 Input::Key(TextInput::Key::Return);
             }
         } else if (step == "back") {

@@ -9,8 +9,9 @@
 ///     wait SECONDS           tap PATH            type PATH TEXT
 ///     back                   shot FILE.png       print PATH           quit
 ///
-/// PATH begins at any object: "PopUp_Update/BtnMoveStore". A tap waits up to 10 seconds until the object can be touched; then
-/// it fails, and with it the program, with exit code 1. What is typed ends with the return key.
+/// PATH begins at any object: "PopUp_Update/BtnMoveStore". A tap waits up to 10 seconds until the object can
+/// be touched; then it fails, and with it the program, with exit code 1. What is typed ends with the return
+/// key.
 class Script : public Component {
 public:
     void Play(const std::filesystem::path& file);
