@@ -1,14 +1,11 @@
+#include "BareDrawing.h"
 #include "engine/Clock.h"
 #include "engine/World.h"
 #include "engine/draw/Atlas.h"
-#include "engine/draw/Canvas.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/Screen.h"
 #include "engine/ui/Sprite.h"
 
 #include <benchmark/benchmark.h>
-#include <ctime>
-#include <dlfcn.h>
 
 static long allocations;
 void* operator new(size_t size) {
@@ -17,30 +14,6 @@ void* operator new(size_t size) {
 }
 void operator delete(void* memory) noexcept { std::free(memory); }
 void operator delete(void* memory, size_t) noexcept { std::free(memory); }
-
-/// What a frame hands to SDL, kept to be handed over once more without any widgets.
-struct Recording {
-    struct Call {
-        SDL_Renderer* renderer;
-        SDL_Texture* texture;
-        std::vector<SDL_Vertex> corners;
-        std::vector<int> order;
-    };
-    std::vector<Call> calls;
-    bool on = false;
-};
-static Recording recording;
-
-/// Stands before SDL's own function in this program.
-extern "C" int SDL_RenderGeometry(SDL_Renderer* renderer, SDL_Texture* texture, const SDL_Vertex* corners,
-                                  int cornerCount, const int* order, int orderCount) {
-    static const auto draw =
-        reinterpret_cast<decltype(&SDL_RenderGeometry)>(dlsym(RTLD_NEXT, "SDL_RenderGeometry"));
-    if (recording.on)
-        recording.calls.push_back(
-            {renderer, texture, {corners, corners + cornerCount}, {order, order + orderCount}});
-    return draw(renderer, texture, corners, cornerCount, order, orderCount);
-}
 
 /// A screen that shows 300 widgets while 3,000 more wait hidden, as the game's other screens do.
 struct Screens {
@@ -73,41 +46,10 @@ struct Screens {
     }
 };
 
-/// Of this thread alone: what else runs on the machine doesn't count.
-static double Seconds() {
-    timespec time;
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-    return double(time.tv_sec) + double(time.tv_nsec) * 1e-9;
-}
-
-/// "ratio" is the price of the widget layer: at most 1.5.
 static void DrawAmongHidden(benchmark::State& state) {
     const Screens screens;
     Canvas canvas(Canvas::Kind::Offscreen, 1080, 1920);
-    const auto draw = [&] {
-        canvas.Begin();
-        Screen::Draw(canvas);
-        canvas.Present();
-    };
-    draw();
-    recording = {{}, true};
-    draw();
-    recording.on = false;
-
-    double widgets = 0, bare = 0;
-    for (auto _ : state) {
-        const double start = Seconds();
-        draw();
-        const double middle = Seconds();
-        canvas.Begin();
-        for (const Recording::Call& call : recording.calls)
-            SDL_RenderGeometry(call.renderer, call.texture, call.corners.data(), int(call.corners.size()),
-                               call.order.data(), int(call.order.size()));
-        canvas.Present();
-        widgets += middle - start;
-        bare += Seconds() - middle;
-    }
-    state.counters["ratio"] = widgets / bare;
+    CompareToBareDrawing(state, canvas);
 }
 BENCHMARK(DrawAmongHidden)->Unit(benchmark::kMillisecond);
 

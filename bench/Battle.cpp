@@ -1,0 +1,66 @@
+// The main scene while the battle runs in it.
+
+#include "../tests/LocalServer.h"
+#include "BareDrawing.h"
+#include "boot/LoginReply.h"
+#include "core/state/DataManager.h"
+#include "engine/App.h"
+#include "engine/Content.h"
+#include "engine/Device.h"
+#include "engine/Preferences.h"
+#include "engine/Scenes.h"
+#include "engine/World.h"
+#include "engine/ui/SceneFile.h"
+#include "shell/LoadAssetBundle.h"
+#include "shell/PrefabManager.h"
+
+/// A new player, some seconds into the first stage.
+struct MainScene {
+    LocalServer server;
+    DataManager& data = DataManager::Ins();
+
+    MainScene() {
+        LoadContent(SOURCE_DIR "/content");
+        SceneFile::SetFolder(SOURCE_DIR "/scenes");
+        Device::Open(server.folder.path);
+        Preferences::Open(server.folder.path);
+        SignIn();
+        LoadAssetBundle& bundles = LoadAssetBundle::Ins();
+        const RoutineHandle loading = bundles.Start(bundles.LoadFromMemoryAsync(nullptr, nullptr));
+        while (!loading.Done()) App::Frame(1 / 60.0);
+
+        PrefabManager::Ins().LoadTemplates();
+        Scenes::SetReader(SceneFile::Read);
+        Scenes::Load("MainScene");
+        for (int i = 0; i < 600; ++i) App::Frame(1 / 60.0);
+    }
+    ~MainScene() { World::Reset(); }
+
+    void SignIn() {
+        static_cast<ReferenceData&>(data) = ReadReferenceDocument(
+            Document(LocalServer::Post("api/Start/UpdateInitDataEX", Form::object())), false);
+        const Form form = {{"account_id", "player"}, {"pw", Device::Account()}, {"store_type", "PLAYSTORE"},
+                           {"login_server", 1},      {"deviceModel", "test"},   {"language", "en"}};
+        ReadLoginReply(Document(LocalServer::Post("api/Start/CheckPlayerLoginEX", form)), "player");
+        data.p_account->nickname = "Ember";
+        for (const char* name : {"Unit", "Costume", "BattleBackground"})
+            data.assetbundle_list.push_back(std::make_shared<Model::bl_assetbundle>(
+                0, name, BundleCache::PackedVersion(name).value_or(0)));
+    }
+};
+
+/// All that a frame does but the drawing: at most 0.5 ms.
+static void Frame(benchmark::State& state) {
+    const MainScene scene;
+    for (auto _ : state) App::Frame(1 / 60.0);
+}
+BENCHMARK(Frame)->Unit(benchmark::kMicrosecond);
+
+static void Draw(benchmark::State& state) {
+    const MainScene scene;
+    Canvas canvas(Canvas::Kind::Offscreen, 1080, 1920);
+    CompareToBareDrawing(state, canvas);
+}
+BENCHMARK(Draw)->Unit(benchmark::kMillisecond);
+
+BENCHMARK_MAIN();
