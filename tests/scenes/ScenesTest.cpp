@@ -23,7 +23,7 @@ TEST_F(ScenesTest, DISABLED_Show) {
     const int width = std::atoi(std::getenv("WIDTH"));
     Canvas wide(Canvas::Kind::Offscreen, width, width * 16 / 9);
     Load(scene).SetActive(true);
-    Frames(2);
+    Frames(90); // the main scene's curtain is up by then
     std::istringstream taps(std::getenv("TAPS"));
     for (std::string path; taps >> path;) {
         Tap(path);
