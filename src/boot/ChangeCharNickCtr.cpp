@@ -227,6 +227,7 @@ void ChangeCharNickCtr::InputChange() {
 void ChangeCharNickCtr::ShowError(const char* key, Color color) {
     labelError->SetText(Message::GetMessage(key));
     labelError->SetColor(color);
+    labelError->SetOutline(usable_ ? Color::Hex(0x20180f) : Color()); // each stands out from the ground
     labelError->object().SetActive(true);
 }
 

@@ -197,13 +197,11 @@ Routine StartSceneManager::UpdateInitData() {
 
 static void Show(Ref<Object> notice, const std::string& text) {
     notice->Find("LabelMessage")->Get<Label>()->SetText(Message::GetMessage(text));
-    const std::pair<const char*, const char*> buttons[] = {{"BtnMoveStore", "GO_TO_UPDATE"},
-                                                           {"BtnMoveCommunity", "GO_TO_COMMUNITY"},
-                                                           {"BtnOkCommunity", "GO_TO_COMMUNITY"},
-                                                           {"BtnOkQuit", "COMMON_QUIT"}};
-    for (const auto& [name, key] : buttons)
-        if (const auto button = notice->Find(name))
-            button->Find("Label")->Get<Label>()->SetText(Message::GetMessage(key));
+    for (const char* name : {"BtnMoveStore", "BtnMoveCommunity", "BtnOkCommunity", "BtnOkQuit"}) {
+        const auto button = notice->Find(name);
+        // Not every language has words on them; then the picture stands alone.
+        if (button && button->Find("Label")->Get<Label>()->Text().empty()) button->Find("Icon")->SetPosition({});
+    }
     notice->SetActive(true);
 }
 
