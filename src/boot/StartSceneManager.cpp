@@ -200,7 +200,8 @@ static void Show(Ref<Object> notice, const std::string& text) {
     for (const char* name : {"BtnMoveStore", "BtnMoveCommunity", "BtnOkCommunity", "BtnOkQuit"}) {
         const auto button = notice->Find(name);
         // Not every language has words on them; then the picture stands alone.
-        if (button && button->Find("Label")->Get<Label>()->Text().empty()) button->Find("Icon")->SetPosition({});
+        if (button && button->Find("Label")->Get<Label>()->Text().empty())
+            button->Find("Icon")->SetPosition({});
     }
     notice->SetActive(true);
 }

@@ -36,7 +36,12 @@ struct ShellTest : UiTest {
         Sounds::Load(SOURCE_DIR "/content");
         Scenes::SetReader(EmptyMainScene);
         Scenes::Load("MainScene");
-        PrefabManager::Ins().LoadTemplates();
+        // The battle's templates name classes that these tests are built without.
+        PrefabManager& prefabs = PrefabManager::Ins();
+        prefabs.PF_CommonMsg = SceneFile::Template("Prefab/PF_CommonMsg");
+        prefabs.PF_CommonYesNo = SceneFile::Template("Prefab/PF_CommonYesNo");
+        prefabs.PF_CommonMsg_GameQuit = SceneFile::Template("Prefab/PF_CommonMsg_GameQuit");
+        prefabs.PF_TouchEffect = SceneFile::Template("Prefab/PF_TouchEffect");
         Frames(2);
     }
 
