@@ -1,9 +1,6 @@
 #include "shell/ToolTipCtr.h"
 
-#include "core/Lookup.h"
-#include "core/state/DataManager.h"
 #include "core/state/Message.h"
-#include "engine/Fields.h"
 #include "engine/ui/TouchArea.h"
 #include "shell/SceneManager.h"
 #include "shell/UIManager.h"
@@ -42,19 +39,7 @@ void ToolTipCtr::SetToolTipPostion(Vec2 picture, float halfHeight) {
 
 // ---- what has one
 
-void ToolTipItem::Fields(FieldList& field) { field("itemImg", itemImg); }
-
-void ToolTipItem::OnCreate() {
-    const Ref<Object> child = object().Child(0), grandchild = child ? child->Child(0) : nullptr;
-    for (const Ref<Object>& each : {grandchild, child, Ref<Object>(&object())})
-        if (!itemImg && each) itemImg = each->Get<Sprite>();
-    Ref<TouchArea> area = object().Get<TouchArea>();
-    if (!area) {
-        area = &object().Add<TouchArea>();
-        area->SetSize(itemImg->Size());
-    }
-    area->SetPress({this, &ToolTipItem::ClickPushItem});
-}
+void ToolTipItem::OnCreate() { Touch().SetPress({this, &ToolTipItem::ClickPushItem}); }
 
 void ToolTipItem::ClickPushItem(Object*, bool pressed) {
     waiting.Stop();
@@ -68,9 +53,7 @@ void ToolTipItem::OnHide() { ClickPushItem(nullptr, false); }
 
 Routine ToolTipItem::Wait() {
     co_await RealSeconds(0.5);
-    const int id = std::atoi(itemImg->SpriteName().c_str());
-    const auto item = FirstOrNone(DataManager::Ins().r_item_list,
-                                  [&](const Model::r_item& each) { return each.item_id == id; });
+    const auto item = Item();
     if (!item) co_return;
     isOpen = true;
     SceneManager::Ins().uiManager->toolTipCtr->OnToolTip(item, itemImg->object(),

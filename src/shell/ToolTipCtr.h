@@ -1,9 +1,8 @@
 #pragma once
 
-#include "core/model/ReferenceGrowth.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Panel.h"
-#include "engine/ui/Sprite.h"
+#include "shell/ItemPicture.h"
 
 /// Tells the name of an item and what it is for, beside its picture.
 class ToolTipCtr : public Component {
@@ -22,19 +21,16 @@ private:
     Ref<Label> item_Explanation;
 };
 
-/// Shows the tooltip of an item's picture while a finger has been on it for half a second. The picture's name
-/// is the item's number. Without `itemImg` that is the first picture in it, or else its own.
-class ToolTipItem : public Component {
+/// Shows the tooltip of an item's picture while a finger has been on it for half a second.
+class ToolTipItem : public ItemPicture {
 public:
     void OnCreate() override;
     void OnHide() override;
-    void Fields(FieldList& field) override;
 
 private:
     void ClickPushItem(Object* go, bool pressed);
     Routine Wait();
 
-    Ref<Sprite> itemImg;
     RoutineHandle waiting;
     bool isOpen = false;
 };

@@ -28,6 +28,22 @@ TEST_F(SmallWidgetsTest, AHeldItemPictureTellsWhatItIs) {
     EXPECT_FALSE(IsShown("CenterUI/ToolTipPanel"));
 }
 
+TEST_F(SmallWidgetsTest, ATappedItemPictureOpensWhatThereIsToKnowOfIt) {
+    struct Detail : ScreenCtr {
+        std::vector<int> items;
+        void OpenFor(const Parameters& parameters) override { items.push_back(parameters[0].Int()); }
+    };
+    const Detail& detail = World::Find("UI/Item_Detail_Popup")->Add<Detail>();
+    const Ref<Object> picture = World::Find("UI")->NewChild("picture");
+    auto& sprite = picture->Add<Sprite>();
+    picture->Add("PopUpItem");
+    for (const char* name : {"710101", "icon_menu", "1"}) {
+        sprite.SetSprite(name);
+        Tap("UI/picture");
+    }
+    EXPECT_THAT(detail.items, ElementsAre(710101)); // the others are no items
+}
+
 TEST_F(SmallWidgetsTest, RewardLinesVanishTogetherAWhileAfterTheLastOne) {
     GetRewardLineCtr& lines = *Ui().getRewardLineCtr;
     const auto shown = [&] {

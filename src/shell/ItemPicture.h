@@ -1,0 +1,29 @@
+#pragma once
+
+#include "core/model/ReferenceGrowth.h"
+#include "engine/ui/Sprite.h"
+#include "engine/ui/TouchArea.h"
+
+/// An item's picture that answers the finger. The picture's name is the item's number. Without `itemImg` it
+/// is the first picture in the object, or else the object's own.
+class ItemPicture : public Component {
+public:
+    void Fields(FieldList& field) override;
+
+protected:
+    /// Finds the picture, and gives the object a touch area of its size if it has none.
+    TouchArea& Touch();
+    /// None for a picture of something else.
+    std::shared_ptr<Model::r_item> Item() const;
+
+    Ref<Sprite> itemImg;
+};
+
+/// A tap on the picture tells all about the item.
+class PopUpItem : public ItemPicture {
+public:
+    void OnCreate() override;
+
+private:
+    void Click();
+};
