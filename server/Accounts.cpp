@@ -101,6 +101,18 @@ Account& Accounts::SignIn(std::string_view signInId) {
     return Get(std::stoi(rows.at(0).at(0)));
 }
 
+bool Accounts::Link(int uid, std::string_view signInId) {
+    if (!file_.Run("SELECT 1 FROM players WHERE sign_in_id = ?", {signInId}).empty()) return false;
+    file_.Run("UPDATE players SET sign_in_id = ? WHERE player_uid = ?", {signInId, std::to_string(uid)});
+    return true;
+}
+
+void Accounts::Remove(int uid) {
+    open_.erase(uid);
+    file_.Run("DELETE FROM players WHERE player_uid = ?", {std::to_string(uid)});
+    file_.Run("DELETE FROM tables WHERE player_uid = ?", {std::to_string(uid)});
+}
+
 Json Accounts::All(std::string_view table) {
     Write();
     Json all = Json::array();

@@ -64,6 +64,10 @@ public:
     Account& Get(int uid);
     /// The player who signs in under this id; a new one the first time.
     Account& SignIn(std::string_view signInId);
+    /// Lets the player sign in under another id. False when that is taken.
+    bool Link(int uid, std::string_view signInId);
+    /// Forgets a player.
+    void Remove(int uid);
     /// All players' rows of one table.
     Json All(std::string_view table);
 

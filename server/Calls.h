@@ -44,11 +44,18 @@ bool Begins(Account& account, const std::string& period, DateTime next);
 bool RaiseLevel(Json& row, const char* key, int from, int steps, int limit);
 /// Copies of a unit for the player, who may not have had it before.
 const Json& AddUnit(Account& account, int id, int copies);
+/// A costume for both characters, and a piece of equipment. What the player has already stays as it is.
+void GiveCostume(Account& account, int origin, Reply& reply);
+void GiveEquip(Account& account, int id, Reply& reply);
+/// A timed buff, which goes on for a day more, or one that never ends. False for other items.
+bool GiveBuff(Account& account, int item);
 /// Books what a form reports as received: of items that only the server counts what was gained, of others the
 /// new balance.
 void TakeRewards(Account& account, const Json& lines, Reply& reply);
 /// The rewards, up to five items and their amounts, wait in the player's mailbox.
 void SendMail(Account& account, const std::string& title, const std::vector<std::pair<int, int>>& rewards);
+/// The day's offers of the artifact store.
+void OpenArtifactStore(Account& account);
 /// By mail, what the current attendance day gives.
 void SendAttendanceReward(Account& account);
 /// Counts towards all quests of this name in the events that the player takes part in.

@@ -51,7 +51,7 @@ Host::Host(Options options)
     http_->set_keep_alive_max_count(1); // an idle connection would hold a thread, and the end of this server
     http_->set_tcp_nodelay(true);
     const auto respond = [this](const std::string& endpoint, httplib::Response& response, auto answer) {
-        const Fault fault = FaultOf(endpoint);
+        const Fault fault = Receive(endpoint);
         std::this_thread::sleep_for(std::chrono::duration<double>(fault.delay));
         if (fault.status)
             response.status = fault.status;
@@ -123,8 +123,9 @@ void Host::Fail(const std::string& endpoint, Fault fault) {
     faults_[endpoint] = std::move(fault);
 }
 
-Fault Host::FaultOf(const std::string& endpoint) {
+Fault Host::Receive(const std::string& endpoint) {
     const std::lock_guard lock(mutex_);
+    ++received_[endpoint].count;
     const auto fault = faults_.find(endpoint);
     return fault == faults_.end() ? Fault{} : fault->second;
 }
@@ -155,7 +156,6 @@ std::string Host::Run(const std::string& endpoint, const Json& form, const Fault
     const Handler handler = Endpoints::Find(endpoint);
     if (!handler) throw std::runtime_error("no such endpoint");
     Received& received = received_[endpoint];
-    ++received.count;
     received.form = form;
 
     Accounts::Call call(accounts_, options_.clock());
@@ -165,11 +165,11 @@ std::string Host::Run(const std::string& endpoint, const Json& form, const Fault
     Reply reply;
     handler(account, form, reply);
     if (!reply.document.empty()) return reply.document;
-    bool isRefused = false;
+    bool isRefused = fault.refusal.has_value();
     for (const char* key : {"rt_type", "RT"}) {
         if (!reply.lists.contains(key)) continue;
         Json& code = reply.lists[key].at(0);
-        isRefused = fault.refusal || code < 1;
+        isRefused = isRefused || code < 1;
         code = fault.refusal.value_or(code);
     }
     if (!isRefused && !fault.isRehearsal) call.Keep();

@@ -46,7 +46,7 @@ public:
     /// Lets an endpoint fail from now on, or work again with an empty fault.
     void Fail(const std::string& endpoint, Fault fault);
 
-    /// How many forms an endpoint has been sent, and the last one with its answer.
+    /// How many requests an endpoint has had, and the last form that got through, with its answer.
     struct Received {
         int count = 0;
         Json form;
@@ -62,7 +62,8 @@ private:
     /// The sealed reply to a sealed request. Throws when there is none.
     std::string Answer(const std::string& endpoint, const std::string& body, const Fault& fault);
     std::string Run(const std::string& endpoint, const Json& form, const Fault& fault);
-    Fault FaultOf(const std::string& endpoint);
+    /// Counts a request, and gives what is to go wrong with it.
+    Fault Receive(const std::string& endpoint);
     std::string ReferenceDatabase();
 
     const Options options_;

@@ -9,6 +9,47 @@ static void SaveItem(Account& account, const Json& form, Reply& reply) {
     TakeRewards(account, form.at("item_list"), reply);
 }
 
+static void UseInventoryItem(Account& account, const Json& form, Reply& reply) {
+    const int item = Int(form, "item_id");
+    const Json& box = GetRow(account.content["r_item"], "item_id", item);
+    const BigInteger left = Big(form, "item_amount");
+    if (box.at("box_reward_id") != form.at("reward_id") || left >= account.Item(item))
+        return reply.Send("rt_type", 0);
+
+    reply.Send("rt_type", 1);
+    reply.Send("p_item", account.SetItem(item, left));
+    reply.Send("p_item", account.SetItem(Int(form, "reward_id"), Big(form, "reward_amount")));
+}
+
+bool GiveBuff(Account& account, int item) {
+    static const std::map<int, const char*> timed = {
+        {710308, "attack_up"},          {710309, "speed_up"},       {710310, "get_gold"},
+        {710322, "summon_dia_ad_buff"}, {710323, "epi_qz_ad_buff"}, {710324, "explore_buff"}};
+    static const std::map<int, const char*> endless = {
+        {710311, "attack_up_unlimit"}, {710312, "speed_up_unlimit"}, {710313, "get_gold_unlimit"}};
+    Json& buffs = account.One("p_buff");
+    if (const auto buff = timed.find(item); buff != timed.end()) {
+        const auto end = DateTime::Parse(Text(buffs, buff->second)).value();
+        buffs[buff->second] = std::max(end, account.now).AddDays(1).Text();
+        return true;
+    }
+    const auto buff = endless.find(item);
+    if (buff != endless.end()) buffs[buff->second] = 1;
+    return buff != endless.end();
+}
+
+static void UseBuffBox(Account& account, const Json& form, Reply& reply) {
+    constexpr int box = 710230;
+    const BigInteger left = Big(form, "item_amount");
+    const int used = int(account.Item(box) - left);
+    reply.Send("rt_type", int(used > 0));
+    for (int i = 0; i < used; ++i)
+        for (const int buff : {710308, 710309, 710310}) GiveBuff(account, buff);
+    reply.Send("p_item", account.SetItem(box, left));
+    reply.Send("p_buff", account["p_buff"]);
+    reply.Send("serverTime", account.now.Text());
+}
+
 /// Other players see the strength, and fight against it in the arena.
 static void SaveOptionInfo(Account& account, const Json& form, Reply& reply) {
     account.One("p_account")["attack_power"] = Big(form, "attack_power").Text();
@@ -23,9 +64,15 @@ static bool IsRefilled(int resetType, DateTime bought, DateTime now) {
            (resetType == 3 && NextMonth(bought) <= now);
 }
 
-static void RefillShop(Account& account) {
+/// Some can be bought again, and some pay out every day for a while.
+static void UpdatePurchases(Account& account) {
     for (Json& own : account["p_shop"]) {
         const Json& product = GetRow(account.content["r_shop"], "shop_id", Int(own, "shop_id"));
+        if (Int(own, "shelf_life") > 0) {
+            own["shelf_life"] = std::max(0, Int(own, "shelf_life") - 24 * 60);
+            SendMail(account, "Today's part of your package",
+                     {{Int(product, "daily_item_id"), Int(product, "daily_item_amount")}});
+        }
         const auto bought = DateTime::Parse(Text(own, "buyTime")).value();
         if (IsRefilled(Int(product, "reset_type"), bought, account.now))
             own["remaining"] = product.at("buy_limit");
@@ -49,7 +96,9 @@ static void StartDay(Account& account) {
         mission["current_count"] = "0";
         mission["get_reward"] = 0;
     }
-    RefillShop(account);
+    UpdatePurchases(account);
+    for (Json& draws : account["p_gacha"]) draws["buy_count"] = 0;
+    OpenArtifactStore(account);
     Json& attendance = account.One("p_attendance");
     attendance["attendance_day"] =
         Int(attendance, "attendance_day") % int(account.content["r_attendance"].size()) + 1;
@@ -67,8 +116,8 @@ static void UserDayReset(Account& account, const Json&, Reply& reply) {
 }
 
 static const Endpoints endpoints = {
-    {"api/Inventory/SaveItemEX", SaveItem},
-    {"api/Common/SaveOptionInfoEX", SaveOptionInfo},
+    {"api/Inventory/SaveItemEX", SaveItem},     {"api/Inventory/UseInventoryItemEX", UseInventoryItem},
+    {"api/Inventory/UseBuffBoxEX", UseBuffBox}, {"api/Common/SaveOptionInfoEX", SaveOptionInfo},
     {"api/User/UserDayResetEX", UserDayReset},
 };
 

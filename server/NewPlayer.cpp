@@ -63,7 +63,9 @@ void GiveFirstRecords(Account& account) {
     giveOne("p_equip_memorystone", {{"max_time", account.now.Text()}});
     giveOne("p_special_gift", NewSpecialGift(content, account.now));
     giveOne("p_expedition", {{"expedition_id", content["r_expedition"].at(0).at("expedition_id")}});
-    if (isNew) SendAttendanceReward(account);
+    if (!isNew) return;
+    SendAttendanceReward(account);
+    OpenArtifactStore(account);
 }
 
 } // namespace Server

@@ -68,6 +68,7 @@ static void QuestLevelUp(Account& account, const Json& form, Reply& reply) {
     reply.Send("p_quest", own);
     reply.Send("p_item", account.SetItem(Item::Gold, Big(form, "gold")));
     reply.Send("r_quest_cost", QuestCost(account.content, id, Int(own, "quest_level")));
+    CountEvent(account, "r_event_day_quest", Int(form, "level"));
 }
 
 static const Endpoints endpoints = {

@@ -1,5 +1,6 @@
 #include "core/model/ItemIds.h"
 #include "server/Calls.h"
+#include "server/Others.h"
 
 // Name, character and profile.
 namespace Server {
@@ -21,9 +22,62 @@ static void SetNicknameGender(Account& account, const Json& form, Reply& reply) 
     reply.Send("p_account", OwnAccount(account));
 }
 
+/// The new balance of diamonds pays for the change.
+static bool Pay(Account& account, const Json& form, Reply& reply) {
+    const BigInteger left = Big(form, "dia");
+    if (left < 0) {
+        reply.Send("rt_type", -2);
+        return false;
+    }
+    account.SetItem(Item::Dia, left);
+    return true;
+}
+
+static void UpdateGender(Account& account, const Json& form, Reply& reply) {
+    if (!Pay(account, form, reply)) return;
+    account.One("p_account")["gender"] = Int(form, "gender");
+    reply.Send("rt_type", 1);
+    reply.Send("p_account", OwnAccount(account));
+}
+
+static void UpdateNickname(Account& account, const Json& form, Reply& reply) {
+    if (IsNameTaken(account, form.at("nickname"))) return reply.Send("rt_type", -3);
+    if (!Pay(account, form, reply)) return;
+    account.One("p_account")["nickname"] = form.at("nickname");
+    reply.Send("rt_type", 1);
+    reply.Send("p_account", OwnAccount(account));
+}
+
+static void SetIntro(Account& account, const Json& form, Reply& reply) {
+    account.One("p_account")["intro"] = form.at("intro");
+    reply.Send("RT", 1);
+}
+
+static void OpenProfileState(Account& account, const Json& form, Reply& reply) {
+    const int type = Int(form, "type");
+    Json& open = account.One("p_account")[type == 0   ? "open_profile_info"
+                                          : type == 1 ? "open_profile_battle"
+                                                      : "open_profile_contents"];
+    open = int(open.get<int>() <= 0);
+    reply.Send("RT", 1);
+}
+
+static void ChangeIcon(Account& account, const Json& form, Reply& reply) {
+    account.One("p_account")["char_icon"] = Int(form, "icon_id");
+    reply.Send("RT", 1);
+}
+
+static void GetOtherPlayerInfo(Account& account, const Json&, Reply& reply) {
+    reply.Send("p_account", Profile(account));
+    reply.Send("p_info", account["p_info"]);
+    reply.Send("p_option", account["p_option"]);
+}
+
 static const Endpoints endpoints = {
-    {"api/User/CheckNicknameEX", CheckNickname},
-    {"api/User/SetNicknameGenderEX", SetNicknameGender},
+    {"api/User/CheckNicknameEX", CheckNickname}, {"api/User/SetNicknameGenderEX", SetNicknameGender},
+    {"api/User/UpdateGenderEX", UpdateGender},   {"api/User/UpdateNicknameEX", UpdateNickname},
+    {"api/Profile/SetIntroEX", SetIntro},        {"api/Profile/OpenProfileStateEX", OpenProfileState},
+    {"api/Profile/ChangeIconEX", ChangeIcon},    {"api/Profile/GetOtherPlayerInfoEX", GetOtherPlayerInfo},
 };
 
 } // namespace Server

@@ -13,6 +13,72 @@ static Json& Purchases(Account& account, const Json& product) {
                                   {"buyTime", account.now.Text()}});
 }
 
+/// Counts a purchase. False, without a change, when the product's limit is reached.
+static bool CountPurchase(Account& account, const Json& product, Reply& reply) {
+    Json& own = Purchases(account, product);
+    const bool isLimited = Int(product, "buy_limit") > 0;
+    if (isLimited && Int(own, "remaining") < 1) return false;
+    own["buy_amount"] = Int(own, "buy_amount") + 1;
+    if (isLimited) own["remaining"] = Int(own, "remaining") - 1;
+    if (Int(product, "daily_item_id")) own["shelf_life"] = 30 * 24 * 60;
+    own["buyTime"] = account.now.Text();
+    reply.Send("p_shop", own);
+    return true;
+}
+
+/// Products may hold costumes, equipment and buffs. False for an ordinary item.
+static bool GiveSpecial(Account& account, int id, Reply& reply) {
+    if (GiveBuff(account, id)) return true;
+    if (FindRow(account.content["r_costume"], "origin_id", id)) return GiveCostume(account, id, reply), true;
+    if (FindRow(account.content["r_equip"], "equip_id", id)) return GiveEquip(account, id, reply), true;
+    return false;
+}
+
+/// What both kinds of purchases answer beside their items. Equipment comes whole.
+static void SendBelongings(Account& account, Reply& reply) {
+    reply.Send("p_costume", Json::array());
+    reply.lists["p_equip"] = account["p_equip"];
+    for (const char* table : {"p_buff", "p_equip_remodeling", "p_equip_memorystone"})
+        reply.Send(table, account[table]);
+    reply.Send("serverTime", account.now.Text());
+}
+
+static void BuyShopItem(Account& account, const Json& form, Reply& reply) {
+    const Json& product = GetRow(account.content["r_shop"], "shop_id", Int(form, "shop_id"));
+    const int price = Int(product, "price_type");
+    if (price == 0 || !CountPurchase(account, product, reply)) return reply.Send("rt_type", 0);
+
+    reply.Send("rt_type", 1);
+    reply.Send("p_item", Json::array());
+    if (price > 2) reply.Send("p_item", account.SetItem(price, Big(form, "goods_amount")));
+    for (const std::string slot : {"1", "2", "3", "4", "5"}) {
+        const int id = Int(form, ("item_id_" + slot).c_str());
+        if (id && !GiveSpecial(account, id, reply))
+            reply.Send("p_item", account.SetItem(id, Big(form, ("item_amount_" + slot).c_str())));
+    }
+    SendBelongings(account, reply);
+}
+
+/// A purchase in the store. Its items come by mail. An order that comes again has been booked already.
+static void BuyOrderShopItem(Account& account, const Json& form, Reply& reply) {
+    const Json& product = GetRow(account.content["r_shop"], "shop_id", Int(form, "shop_id"));
+    Json& order = account.Row("orders", {{"order", Text(form, "order")}});
+    if (!order.contains("shop_id")) {
+        if (Int(product, "price_type") != 0 || !CountPurchase(account, product, reply))
+            return reply.Send("rt_type", 0);
+        order["shop_id"] = product.at("shop_id");
+        std::vector<std::pair<int, int>> items;
+        for (const std::string slot : {"item1", "item2", "item3", "item4", "item5"}) {
+            const int id = Int(product, (slot + "_id").c_str());
+            if (id && !GiveSpecial(account, id, reply))
+                items.emplace_back(id, Int(product, (slot + "_amount").c_str()));
+        }
+        SendMail(account, "Your purchase", items);
+    }
+    reply.Send("rt_type", 1);
+    SendBelongings(account, reply);
+}
+
 /// The first defeat opens an offer that the player has from then on.
 static void FirstDefeat(Account& account, const Json&, Reply& reply) {
     constexpr int offer = 7821016;
@@ -23,6 +89,8 @@ static void FirstDefeat(Account& account, const Json&, Reply& reply) {
 }
 
 static const Endpoints endpoints = {
+    {"api/Shop/BuyShopItemEX", BuyShopItem},
+    {"api/Shop/BuyOrderShopItemEX", BuyOrderShopItem},
     {"api/Shop/FirstDefeatEX", FirstDefeat},
 };
 

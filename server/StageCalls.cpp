@@ -1,3 +1,4 @@
+#include "core/model/ItemIds.h"
 #include "server/Calls.h"
 #include "server/Values.h"
 
@@ -29,10 +30,80 @@ static void StoryReward(Account& account, const Json& form, Reply& reply) {
     reply.Send("p_item", account.SetItem(Int(form, "item_id"), Big(form, "item_amount")));
 }
 
+static const Json& Chapter(const Account& account, const Json& form, const char* key) {
+    for (const Json& row : account.content["r_stage"]) {
+        if (row.at("continent_id") == form.at("continent_id") && row.at("chapter") == form.at(key))
+            return row;
+    }
+    throw std::runtime_error("no such chapter");
+}
+
+static void SaveMoveStage(Account& account, const Json& form, Reply& reply) {
+    const Json& chapter = Chapter(account, form, "chapter");
+    if (Int(chapter, "chapter_id") > Int(account.One("p_info"), "last_chapter_id"))
+        return reply.Send("RT", 0);
+    account.One("p_stage").update(
+        {{"continent_id", chapter.at("continent_id")}, {"chapter", chapter.at("chapter")}, {"cur_stage", 1}});
+    reply.Send("RT", 1);
+    reply.Send("p_stage", account["p_stage"]);
+}
+
+/// Each chapter that the player has left behind gives diamonds once.
+static void GetStageReward(Account& account, const Json& form, Reply& reply) {
+    const Json& chapter = Chapter(account, form, "chapter_id");
+    for (const Json& taken : account["p_stage_reward"]) {
+        if (taken.at("continent_id") == chapter.at("continent_id") &&
+            taken.at("chapter_id") == chapter.at("chapter"))
+            return reply.Send("RT", 0);
+    }
+    if (Int(chapter, "chapter_id") >= Int(account.One("p_info"), "last_chapter_id"))
+        return reply.Send("RT", 0);
+
+    reply.Send("RT", 1);
+    reply.Send("p_item", account.SetItem(Item::Dia, account.Item(Item::Dia) + 100));
+    reply.Send("p_stage_reward",
+               account["p_stage_reward"].emplace_back(Json{{"player_uid", account.uid},
+                                                           {"continent_id", chapter.at("continent_id")},
+                                                           {"chapter_id", chapter.at("chapter")},
+                                                           {"get_reward", 1}}));
+}
+
+/// What the ranking tells of a player.
+static Json RankingRow(Account& player) {
+    const Json& info = player.One("p_info");
+    const Json& chapter = GetRow(player.content["r_stage"], "chapter_id", Int(info, "last_chapter_id"));
+    Json row = {{"continent_id", chapter.at("continent_id")},
+                {"chapter", chapter.at("chapter")},
+                {"stage", info.at("stage")}};
+    for (const char* key : {"nickname", "player_level", "char_icon", "gender", "guild_name"})
+        row[key] = player.One("p_account").at(key);
+    return row;
+}
+
+static void LoadStageRanking(Account& account, const Json&, Reply& reply) {
+    const Json infos = account.accounts.All("p_info");
+    std::vector<Json> all(infos.begin(), infos.end());
+    std::ranges::sort(all, std::greater(), [](const Json& info) {
+        return std::pair(Int(info, "last_chapter_id"), Int(info, "stage"));
+    });
+    reply.Send("p_stage_ranking", Json::array());
+    for (size_t i = 0; i < all.size() && i < 100; ++i) {
+        Json row = RankingRow(account.accounts.Get(Int(all[i], "player_uid")));
+        row["rank"] = i + 1;
+        reply.Send("p_stage_ranking", row);
+    }
+    const Json own = RankingRow(account);
+    reply.Send("p_stage_my_rank", {{"my_ranking_count", StageRank(account)},
+                                   {"total_ranking_count", all.size()},
+                                   {"my_continent", own.at("continent_id")},
+                                   {"my_chapter", own.at("chapter")},
+                                   {"my_stage", own.at("stage")}});
+}
+
 static const Endpoints endpoints = {
-    {"api/Value/GetSaveStatInfoEX", GetSaveStatInfo},
-    {"api/Story/CheckStoryOpenEX", CheckStoryOpen},
-    {"api/Story/StoryRewardEX", StoryReward},
+    {"api/Value/GetSaveStatInfoEX", GetSaveStatInfo}, {"api/Profile/SaveMoveStageEX", SaveMoveStage},
+    {"api/Profile/GetStageRewardEX", GetStageReward}, {"api/Ranking/LoadStageRankingEX", LoadStageRanking},
+    {"api/Story/CheckStoryOpenEX", CheckStoryOpen},   {"api/Story/StoryRewardEX", StoryReward},
 };
 
 } // namespace Server

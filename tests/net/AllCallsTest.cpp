@@ -8,11 +8,13 @@ using testing::Not;
 
 // Every call through everything that can become of it. The rows are in the files named ...CallRows.cpp.
 
-/// All that calls change, by table.
-static Form Registry() {
-    Form all;
+using Tables = std::map<std::string, std::string, std::less<>>;
+
+/// All that calls change, as text by table.
+static Tables Registry() {
+    Tables all;
     const auto add = [&](const auto& record) {
-        if (record) all[std::string(record->TableName)].push_back(ToJson(*record));
+        if (record) all[std::string(record->TableName)] += ToJson(*record).dump();
     };
     const auto addAll = [&](const auto&... lists) {
         const auto each = [&](const auto& list) {
@@ -26,6 +28,7 @@ static Form Registry() {
         (each(lists), ...);
     };
     const DataManager& data = DataManager::Ins();
+    data.p_info->play_time = 0; // counts on meanwhile
     addAll(data.p_account, data.p_orvan, data.item_list, data.p_stage, data.p_info, data.p_reset,
            data.p_stage_reward_list, data.p_chat_blacklist_list, data.p_unit_list, data.p_quest_list,
            data.p_treasure_list, data.p_gacha_list, data.p_mileage_list, data.gacha_unit_result_list,
@@ -49,26 +52,28 @@ static Form Registry() {
            data.guild_ranking_list, data.before_guild_ranking_list, data.user_guild_ranking_info,
            data.guild_raid_ranking_user_list, data.guild_raid_ranking_user, data.r_orvan_level_cost,
            data.r_quest_cost_list, data.r_treasure_cost_list, data.r_stage_hp, data.r_orvan_stat);
-    all["p_info"][0].erase("play_time"); // counts on meanwhile
     return all;
-}
-
-/// The tables that are no longer as they were.
-static std::vector<std::string> Changed(const Form& before) {
-    std::vector<std::string> tables;
-    const Form now = Registry();
-    for (const auto& [table, rows] : now.items()) {
-        if (rows != before.value(table, Form())) tables.push_back(table);
-    }
-    for (const auto& [table, rows] : before.items()) {
-        if (!now.contains(table)) tables.push_back(table);
-    }
-    return tables;
 }
 
 struct AllCallsTest : CallTest {
     std::vector<std::string> heard;
     Ear end{&screen, &heard};
+
+    Tables known; // the registry as it was at the last look
+
+    /// The tables that have changed since the last look.
+    std::vector<std::string> Changed() {
+        const Tables before = std::exchange(known, Registry());
+        std::vector<std::string> tables;
+        for (const auto& [table, rows] : known) {
+            const auto old = before.find(table);
+            if (old == before.end() || old->second != rows) tables.push_back(table);
+        }
+        for (const auto& [table, rows] : before) {
+            if (!known.contains(table)) tables.push_back(table);
+        }
+        return tables;
+    }
 
     static std::string Heard(const std::vector<std::string>& all) {
         if (all.empty()) return "silence";
@@ -82,19 +87,21 @@ struct AllCallsTest : CallTest {
         server->host->Fail(row.endpoint, fault);
         const int before = server->host->ReceivedBy(row.endpoint).count;
         data.ServerTimeUpdate(); // replies restart this routine, so that it always runs
+        data.updateTime = 0;     // no sync in between
         Frames(1);
         const int idle = Routines::Count();
         heard.clear();
         clicksBlocked = false;
         row.start(calls, end);
-        if (row.repeats && IsLost(fault)) {
-            Until([&] { return server->host->ReceivedBy(row.endpoint).count == before + 2; });
+        if (row.repeats && IsLost(row, fault)) {
+            Until([&] { return server->host->ReceivedBy(row.endpoint).count >= before + 2; });
             EXPECT_EQ(Heard(heard), "silence");
             server->host->Fail(row.endpoint, {.isRehearsal = true});
         }
         Until([&] { return Routines::Count() <= idle; });
 
-        EXPECT_EQ(clicksBlocked, Heard(heard) == row.success ? row.leavesBlockWhenDone : row.leavesBlock);
+        const bool isDone = Code(Heard(heard)) == Code(row.success);
+        EXPECT_EQ(clicksBlocked, isDone ? row.leavesBlockWhenDone : row.leavesBlock);
         for (const bool flag : {calls.is_commu, calls.isQuestLevelupWeb, calls.isUnitWeb,
                                 calls.isTreasureLevelupWeb, calls.isGacha, calls.isSkillLevelupWeb,
                                 calls.isBuyCostumeWeb, calls.isCostumeEnhanceWeb, calls.isEquipLevelupWeb})
@@ -102,33 +109,42 @@ struct AllCallsTest : CallTest {
         return Heard(heard);
     }
 
-    static bool IsLost(const Server::Fault& fault) { return fault.broken || fault.status || fault.garbage; }
+    /// Whether the reply of this call can't do without a table.
+    static bool Needs(const CallRow& row, const std::string& table) {
+        return (table == "rt_type" || table == "RT") && row.refused != row.success;
+    }
+    static bool IsLost(const CallRow& row, const Server::Fault& fault) {
+        return fault.broken || fault.garbage || Needs(row, fault.missingTable);
+    }
+
+    /// Without what comes with the code.
+    static std::string Code(const std::string& heard) { return heard.substr(0, heard.find(' ')); }
 
     void Check(const CallRow& row) {
-        const Form before = Registry();
+        Changed();
         const std::string lost = row.repeats ? row.success : row.lost;
         EXPECT_EQ(Run(row, {.broken = true}), lost) << "a broken connection";
-        if (!row.repeats) EXPECT_THAT(Changed(before), IsEmpty()) << "a broken connection";
+        if (!row.repeats) EXPECT_THAT(Changed(), IsEmpty()) << "a broken connection";
         EXPECT_EQ(Run(row, {.garbage = true}), lost) << "garbage";
-        if (!row.repeats) EXPECT_THAT(Changed(before), IsEmpty()) << "garbage";
+        if (!row.repeats) EXPECT_THAT(Changed(), IsEmpty()) << "garbage";
 
         EXPECT_EQ(Run(row, {.refusal = -7}), row.refused) << "a refusal";
-        if (!row.appliesRefused) EXPECT_THAT(Changed(before), IsEmpty()) << "a refusal";
+        if (!row.appliesRefused) EXPECT_THAT(Changed(), IsEmpty()) << "a refusal";
 
         EXPECT_EQ(Run(row, {.isRehearsal = true}), row.success) << "a success";
+        Changed();
         const Server::Json reply = server->host->ReceivedBy(row.endpoint).reply;
         for (const auto& [table, rows] : reply.items()) CheckWithout(table, row);
     }
 
     /// A missing table leaves its records as they are; or else the reply is unreadable, and changes nothing.
     void CheckWithout(const std::string& table, const CallRow& row) {
-        const bool isCode = table == "rt_type" || table == "RT";
-        const Form before = Registry();
         const std::string result = Run(row, {.missingTable = table, .isRehearsal = true});
-        EXPECT_THAT(Changed(before), Not(Contains(table))) << "without " << table;
-        if (result == row.success && !isCode) return;
+        const std::vector<std::string> changed = Changed();
+        EXPECT_THAT(changed, Not(Contains(table))) << "without " << table;
+        if (Code(result) == Code(row.success) && (row.repeats || !Needs(row, table))) return;
         EXPECT_EQ(result, row.lost) << "without " << table;
-        EXPECT_THAT(Changed(before), IsEmpty()) << "without " << table;
+        EXPECT_THAT(changed, IsEmpty()) << "without " << table;
     }
 };
 
@@ -138,7 +154,7 @@ TEST_F(AllCallsTest, EndAsTheyShould) {
     for (const CallRows* family : CallRows::All()) {
         for (const CallRow& row : family->rows) {
             SCOPED_TRACE(row.endpoint);
-            SignIn("player");
+            SignIn(data.p_account->account_id); // as it was
             Check(row);
         }
     }

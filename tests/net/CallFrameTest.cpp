@@ -122,6 +122,8 @@ TEST_F(CallFrameTest, BlockAndFlagsAreReleasedBeforeTheCallback) {
         const auto look = [&] { seen = {clicksBlocked, calls.is_commu}; };
         Request("api/Mission/MissionCheckPlusEX")
             .Player()
+            .Add("mission_id", 810101)
+            .Add("count", 1)
             .BlockClicks()
             .Hold(calls.is_commu)
             .WithoutCode()
@@ -131,4 +133,14 @@ TEST_F(CallFrameTest, BlockAndFlagsAreReleasedBeforeTheCallback) {
         Until([&] { return seen.has_value(); });
         EXPECT_EQ(seen, std::pair(false, false));
     }
+}
+
+TEST_F(CallFrameTest, ASecondCallOfItsKindIsRefusedUntilTheFirstHasEnded) {
+    const auto levelUp = [&] { calls.QuestLevelUp(331001, 1, 1, 900, end); };
+    server->host->Fail("api/Quest/QuestLevelUpEX", {.delay = 0.1});
+    levelUp();
+    levelUp();
+    Until([&] { return codes.size() == 2; });
+    EXPECT_THAT(codes, ElementsAre(0, 1));
+    EXPECT_EQ(server->host->ReceivedBy("api/Quest/QuestLevelUpEX").count, 1);
 }

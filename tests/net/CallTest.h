@@ -12,12 +12,17 @@
 
 #include <gmock/gmock.h>
 
-/// A signed-in player and a game server of its own, for calls in fast time.
+/// A new player and a game server, for calls in fast time.
 struct CallTest : testing::Test {
     struct Screen : Component {};
 
     static inline std::unique_ptr<LocalServer> server;
-    static void SetUpTestSuite() { server = std::make_unique<LocalServer>(); }
+    static inline ReferenceData reference;
+    static void SetUpTestSuite() {
+        server = std::make_unique<LocalServer>();
+        reference = ReadReferenceDocument(
+            Document(LocalServer::Post("api/Start/UpdateInitDataEX", Form::object())), false);
+    }
     static void TearDownTestSuite() { server.reset(); }
 
     Screen& screen = World::Scene().NewChild("screen")->Add<Screen>();
@@ -31,7 +36,8 @@ struct CallTest : testing::Test {
         Device::Open(server->folder.path / "device");
         Preferences::Open(server->folder.path / "device");
         hooks.setClickPrevention = Call<bool>(&screen, [this](bool block) { clicksBlocked = block; });
-        SignIn("player");
+        static_cast<ReferenceData&>(data) = reference;
+        SignIn(testing::UnitTest::GetInstance()->current_test_info()->name());
     }
     ~CallTest() override {
         World::Reset();
@@ -39,8 +45,8 @@ struct CallTest : testing::Test {
     }
 
     void SignIn(const std::string& id) {
-        const Form form = {{"account_id", id},  {"pw", Device::Account()},    {"store_type", "PLAYSTORE"},
-                           {"login_server", 1}, {"deviceModel", "test"}, {"language", "en"}};
+        const Form form = {{"account_id", id},  {"pw", Device::Account()}, {"store_type", "PLAYSTORE"},
+                           {"login_server", 1}, {"deviceModel", "test"},   {"language", "en"}};
         const Document login(LocalServer::Post("api/Start/CheckPlayerLoginEX", form));
         Reply reply(login);
         const auto replace = [&](auto&... records) { (reply.Replace(records), ...); };

@@ -1,31 +1,80 @@
 #include "AllCalls.h"
 
+using Server::Json;
+
 static void Prepare(Server::Account& account) {
-    Server::Json& unit = account.Row("p_unit", {{"unit_id", 111002}});
-    unit.update({{"enhance_lv", 100}, {"link", 0}, {"is_join", 0}, {"amount", 9}});
+    account.Row("p_unit",
+                {{"unit_id", 111002}, {"enhance_lv", 100}, {"link", 0}, {"is_join", 0}, {"amount", 9}});
+    account.Row("p_treasure", {{"treasure_id", 721001}, {"level", 1}});
+    account.Row("p_ancient_equip", {{"ancient_equip_id", 741101}, {"amount", 9}, {"enhance_lv", 1}});
+    account.Row("p_artifact",
+                {{"artifact_id", 731001}, {"artifact_level", 1}, {"artifact_upgrade", 0}, {"amount", 9}});
+    account["p_artifact_store"][0]["artifact_id"] = 731001;
+    Json& equip = account.Row("p_equip", {{"equip_id", 753101}, {"rare", 3}});
+    equip.update({{"equip_effect1", 271040}, {"equip_effect2", 271041}, {"equip_effect3", 271072}});
+    for (const char* level : {"equip_effect1_level", "equip_effect2_level", "equip_effect3_level"})
+        equip[level] = 1;
+    account.Row("p_equip_remodeling", {{"equip_remodeling_id", 761005}, {"equip_remodeling_level", 1}});
+    account.SetItem(710101, 100'000);
+    account.SetItem(710106, 100'000);
 }
 
-static const CallRows
-    hero(Prepare, {
-                      CallRow("api/Orvan/OrvanLevelUpEX", CALL(OrvanLevelUp(1, 2, 900, end))),
-                      CallRow("api/Orvan/OrvanEnhanceEX", CALL(OrvanEnhance(0, 5, end))),
-                      CallRow("api/Orvan/OrvanEvolutionEX", CALL(OrvanEvolution(0, 5, 6, end))),
-                      CallRow("api/Orvan/OrvanSkillLevelUpEX", CALL(OrvanSkillLevelUp(261001, 1, 5, 0, end))),
-                      CallRow("api/Quest/QuestLevelUpEX", CALL(QuestLevelUp(331001, 1, 10, 900, end)))
-                          .AppliesRefused()
-                          .LeavesBlock(),
+static const CallRows growth(
+    Prepare,
+    {
+        CallRow("api/Orvan/OrvanLevelUpEX", CALL(OrvanLevelUp(1, 2, 900, end))),
+        CallRow("api/Orvan/OrvanEnhanceEX", CALL(OrvanEnhance(0, 5, end))),
+        CallRow("api/Orvan/OrvanEvolutionEX", CALL(OrvanEvolution(0, 5, 6, end))),
+        CallRow("api/Orvan/OrvanSkillLevelUpEX", CALL(OrvanSkillLevelUp(261001, 1, 5, 0, end))),
+        CallRow("api/Quest/QuestLevelUpEX", CALL(QuestLevelUp(331001, 1, 10, 900, end)))
+            .AppliesRefused()
+            .LeavesBlock(),
 
-                      CallRow("api/Unit/UnitJoinEX", CALL(UnitJoin(111002, end))).AppliesRefused(),
-                      CallRow("api/Unit/UnitEnhanceEX", CALL(UnitEnhance(111001, 5, 6, 1, end)))
-                          .Hears("1 record", "-7 record", "0 none")
-                          .AppliesRefused(),
-                      CallRow("api/Unit/UnitLinkEX", CALL(UnitLink(111002, 5, 6, end)))
-                          .Hears("1 record", "-7 record", "0 none")
-                          .AppliesRefused(),
-                      CallRow("api/Unit/UnitChangeEX", CALL(UnitChange(111002, 2, 5, end)))
-                          .Hears("1 record", "-7 record", "0 none")
-                          .AppliesRefused(),
-                      CallRow("api/Unit/UnitGoodbyeEX", CALL(UnitGoodbye(111002, 2, 5, end)))
-                          .Hears("1 record", "-7 record", "0 none")
-                          .AppliesRefused(),
-                  });
+        CallRow("api/Unit/UnitJoinEX", CALL(UnitJoin(111002, end))).AppliesRefused(),
+        CallRow("api/Unit/UnitEnhanceEX", CALL(UnitEnhance(111001, 5, 6, 1, end)))
+            .Hears("1 record", "-7 record", "0 none")
+            .AppliesRefused(),
+        CallRow("api/Unit/UnitLinkEX", CALL(UnitLink(111002, 5, 6, end)))
+            .Hears("1 record", "-7 record", "0 none")
+            .AppliesRefused(),
+        CallRow("api/Unit/UnitChangeEX", CALL(UnitChange(111002, 2, 5, end)))
+            .Hears("1 record", "-7 record", "0 none")
+            .AppliesRefused(),
+        CallRow("api/Unit/UnitGoodbyeEX", CALL(UnitGoodbye(111002, 2, 5, end)))
+            .Hears("1 record", "-7 record", "0 none")
+            .AppliesRefused(),
+
+        CallRow("api/Relics/BuyTreasureEX", CALL(BuyTreasure(5, end))).Hears("1 record", "-7 none", "0 none"),
+        CallRow("api/Relics/TreasureLevelUpEX", CALL(TreasureLevelUp(721001, 1, 2, 5, 1, end)))
+            .Hears("1 1", "-7 1", "0 0")
+            .AppliesRefused(),
+        CallRow("api/Relics/AncientEquipLevelUpEX", CALL(AncientEquipLevelUp(741101, 1, 2, 5, 1, end)))
+            .Hears("1 1", "-7 1", "0 0")
+            .AppliesRefused(),
+
+        CallRow("api/Artifact/BuyArtifactEX", CALL(BuyArtifact(end)))
+            .Hears("1 record", "-7 record", "0 none"), // the record of the call before
+        CallRow("api/Artifact/ArtifactLevelUpEX", CALL(ArtifactLevelUp(731001, 1, 2, 0, 0, 5, 1, end)))
+            .AppliesRefused(),
+        CallRow("api/Artifact/ArtifactAdvanceUpEX", CALL(ArtifactAdvanceUp(731001, end))).AppliesRefused(),
+        CallRow("api/Artifact/ChangeArtifactEX", CALL(ChangeArtifact(731001, 731002, 2, end)))
+            .Hears("1 record", "-7 record", "0 none"),
+        CallRow("api/Artifact/BuyArtifactStoreEX", CALL(BuyArtifactStore(731001, end)))
+            .Hears("1", "-7", "-99")
+            .AppliesRefused(),
+
+        CallRow("api/Costume/BuyCostumeEX", CALL(BuyCostume(100012, 5, end))).Hears("1", "-7", "-1"),
+        CallRow("api/Costume/CostumeEnhanceEX", CALL(CostumeEnhance(100011, 1, 2, 710102, 5, end)))
+            .Hears("1", "-7", "-1"),
+        CallRow("api/Costume/CostumeWearEX", CALL(CostumeWear(110011, end))).Hears("1", "-7", "-1"),
+
+        CallRow("api/Equip/BuyEquipEX", CALL(BuyEquip(751101, 5, end))).Hears("1", "-7", "-1"),
+        CallRow("api/Equip/EquipEffectLevelUpEX", CALL(EquipEffectLevelUp(753101, 271041, 1, 5, end)))
+            .Hears("1", "-7", "-1"),
+        CallRow("api/Equip/EquipLimitBreakEX", CALL(EquipLimitBreak(753101, 5, end))).Hears("1", "-7", "-1"),
+        CallRow("api/Equip/BuyEquipRemodelingEX", CALL(BuyEquipRemodeling(761006, 5, end)))
+            .Hears("1", "-7", "-1"),
+        CallRow("api/Equip/EquipRemodelingLevelUpEX", CALL(EquipRemodelingLevelUp(761005, 5, 1, end)))
+            .Hears("1", "-7", "-1"),
+        CallRow("api/Equip/GetMemoryStoneEX", CALL(GetMemoryStone(5, end))).Hears("1", "-7", "-1"),
+    });

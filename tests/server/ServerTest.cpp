@@ -122,7 +122,7 @@ TEST_F(ServerTest, CallsFailOnPurpose) {
     fail({});
     const int uid = Login("refused", "x").Single<p_account>()->player_uid;
     EXPECT_EQ(uid, refused.Single<p_account>()->player_uid); // the refusal had made no account
-    EXPECT_EQ(server->host->ReceivedBy(endpoint).count, before + 3);
+    EXPECT_EQ(server->host->ReceivedBy(endpoint).count, before + 6);
     EXPECT_EQ(server->host->ReceivedBy(endpoint).form.at("account_id"), "refused");
 }
 

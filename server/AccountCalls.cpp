@@ -1,0 +1,54 @@
+#include "server/Calls.h"
+
+// Coupons, and the end or another sign-in of an account.
+namespace Server {
+
+/// The player whose public id this is.
+static Account& ByPlayerId(Account& everybody, const Json& playerId) {
+    for (const Json& row : everybody.accounts.All("p_account")) {
+        if (row.at("player_id") == playerId) return everybody.accounts.Get(Int(row, "player_uid"));
+    }
+    throw std::runtime_error("no such player");
+}
+
+static void UseCoupon(Account& everybody, const Json& form, Reply& reply) {
+    constexpr int unknown = -1, used = -2, expired = -3;
+    Account& account = ByPlayerId(everybody, form.at("player_id"));
+    for (const Json& coupon : account.content["b_coupon"]) {
+        if (coupon.at("coupon") != form.at("coupon")) continue;
+        if (DateTime::Parse(Text(coupon, "close_time")) <= account.now) return reply.Send("rt_type", expired);
+        Json& own = account.Row("used_coupons", {{"coupon", form.at("coupon")}});
+        if (own.contains("time")) return reply.Send("rt_type", used);
+        own["time"] = account.now.Text();
+        SendMail(account, "Coupon", {{Int(coupon, "reward_id"), Int(coupon, "reward_amount")}});
+        return reply.Send("rt_type", 1);
+    }
+    reply.Send("rt_type", unknown);
+}
+
+static void AccountSecession(Account& account, const Json&, Reply& reply) {
+    account.accounts.Remove(account.uid);
+    reply.Send("RT", 1);
+}
+
+static void AccountLink(Account& account, const Json& form, Reply& reply) {
+    const std::string id = Text(form, "userId");
+    const bool isLinked = !id.empty() && account.accounts.Link(account.uid, id);
+    if (isLinked) account.One("sign_in") = {{"account_id", id}, {"pw", form.at("userPw")}};
+    reply.Send("rt_type", isLinked ? 1 : -1);
+    reply.Send("serverTime", account.now.Text());
+}
+
+static void ConfirmAttendance(Account& account, const Json&, Reply& reply) {
+    account.One("p_attendance")["isNew"] = 0;
+    reply.Send("rt_type", 1);
+}
+
+static const Endpoints endpoints = {
+    {"api/User/UseCouponEX", UseCoupon},
+    {"api/User/AccountSecessionEX", AccountSecession},
+    {"api/Login/Account_LinkEX", AccountLink},
+    {"api/User/ConfirmAttendanceEX", ConfirmAttendance},
+};
+
+} // namespace Server

@@ -1,0 +1,124 @@
+#include "core/model/ItemIds.h"
+#include "server/Calls.h"
+#include "server/Values.h"
+
+// Artifacts. The server takes the prices itself.
+namespace Server {
+
+/// An artifact's row for one step of its upgrade; none past the last.
+static const Json* Step(const Account& account, int id, int upgrade) {
+    for (const Json& step : account.content["r_artifact"]) {
+        if (Int(step, "artifact_id") == id && Int(step, "upgrade") == upgrade) return &step;
+    }
+    return nullptr;
+}
+
+/// The first row of each artifact.
+static Json FirstSteps(const Account& account) {
+    Json first = Json::array();
+    for (const Json& step : account.content["r_artifact"]) {
+        if (Int(step, "upgrade") == 0) first.push_back(step);
+    }
+    return first;
+}
+
+void OpenArtifactStore(Account& account) {
+    const Json artifacts = FirstSteps(account);
+    const int today = int((account.now - DateTime(2021, 1, 1)).Days());
+    Json& offers = account["p_artifact_store"] = Json::array();
+    for (int i = 0; i < 3; ++i) {
+        offers.push_back({{"artifact_id", artifacts.at((today * 3 + i) % artifacts.size()).at("artifact_id")},
+                          {"target_amount", 5},
+                          {"current_amount", 0}, // the first copy is free
+                          {"unit_cost", 300},
+                          {"sold_out", 0}});
+    }
+}
+
+static const Json& AddArtifact(Account& account, int id, int copies) {
+    Json& artifact = account.Row(
+        "p_artifact", {{"artifact_id", id}, {"artifact_level", 1}, {"artifact_upgrade", 0}, {"amount", 0}});
+    artifact["amount"] = Int(artifact, "amount") + copies;
+    return artifact;
+}
+
+/// False, without a change, when the player hasn't enough.
+static bool Pay(Account& account, int item, const BigInteger& price, Reply& reply) {
+    const BigInteger left = account.Item(item) - price;
+    if (price < 0 || left < 0) return false;
+    reply.Send("p_item", account.SetItem(item, left));
+    return true;
+}
+
+static void BuyArtifact(Account& account, const Json&, Reply& reply) {
+    const bool isPaid = Pay(account, Item::Dia, 900, reply);
+    reply.Send("rt_type", int(isPaid));
+    if (!isPaid) return;
+    reply.Send("p_artifact", AddArtifact(account, Int(Draw(FirstSteps(account)), "artifact_id"), 1));
+}
+
+static void ArtifactLevelUp(Account& account, const Json& form, Reply& reply) {
+    const int id = Int(form, "artifact_id");
+    Json& own = GetRow(account["p_artifact"], "artifact_id", id);
+    const Json* step = Step(account, id, Int(own, "artifact_upgrade"));
+    const bool isRaised = RaiseLevel(own, "artifact_level", Int(form, "cur_level"), Int(form, "level_up"),
+                                     Int(*step, "glowth_max_level"));
+    const bool isPaid = isRaised && (Int(form, "type") == 0 ||
+                                     Pay(account, Item::HighElixir, Int(form, "high_elixir"), reply));
+    if (isPaid && Int(form, "type") == 0)
+        reply.Send("p_item", account.SetItem(Item::Elixir, Big(form, "after_elixir")));
+    reply.Send("rt_type", int(isPaid));
+    if (isPaid) reply.Send("p_artifact", own);
+}
+
+static void ArtifactAdvanceUp(Account& account, const Json& form, Reply& reply) {
+    const int id = Int(form, "artifact_id");
+    Json& own = GetRow(account["p_artifact"], "artifact_id", id);
+    const Json* next = Step(account, id, Int(own, "artifact_upgrade") + 1);
+    if (!next || Int(own, "amount") < Int(*next, "cost_artifact") ||
+        !Pay(account, Int(*next, "upgrade_cost_num"), Int(*next, "upgrade_cost"), reply))
+        return reply.Send("rt_type", 0);
+
+    own["amount"] = Int(own, "amount") - Int(*next, "cost_artifact");
+    own["artifact_upgrade"] = Int(*next, "upgrade");
+    reply.Send("rt_type", 1);
+    reply.Send("p_artifact", own);
+}
+
+/// Three copies of one artifact make one of another.
+static void ChangeArtifact(Account& account, const Json& form, Reply& reply) {
+    const int wanted = Int(form, "replace_id"), count = Int(form, "change_count");
+    Json& consumed = GetRow(account["p_artifact"], "artifact_id", Int(form, "consume_id"));
+    const int left = Int(consumed, "amount") - 3 * count;
+    if (count < 1 || left < 0 || !Step(account, wanted, 0)) return reply.Send("rt_type", 0);
+
+    consumed["amount"] = left;
+    reply.Send("rt_type", 1);
+    reply.Send("p_artifact", consumed);
+    reply.Send("p_artifact", AddArtifact(account, wanted, count)); // last: the client shows it
+}
+
+static void BuyArtifactStore(Account& account, const Json& form, Reply& reply) {
+    const int id = Int(form, "artifact_id");
+    Json& offer = GetRow(account["p_artifact_store"], "artifact_id", id);
+    const int bought = Int(offer, "current_amount");
+    if (bought >= Int(offer, "target_amount") ||
+        !Pay(account, Item::Dia, bought == 0 ? 0 : Int(offer, "unit_cost"), reply))
+        return reply.Send("rt_type", 0);
+
+    offer["current_amount"] = bought + 1;
+    offer["sold_out"] = int(bought + 1 == Int(offer, "target_amount"));
+    reply.Send("rt_type", 1);
+    reply.Send("p_artifact", AddArtifact(account, id, 1));
+    reply.Send("p_artifact_store", offer);
+}
+
+static const Endpoints endpoints = {
+    {"api/Artifact/BuyArtifactEX", BuyArtifact},
+    {"api/Artifact/ArtifactLevelUpEX", ArtifactLevelUp},
+    {"api/Artifact/ArtifactAdvanceUpEX", ArtifactAdvanceUp},
+    {"api/Artifact/ChangeArtifactEX", ChangeArtifact},
+    {"api/Artifact/BuyArtifactStoreEX", BuyArtifactStore},
+};
+
+} // namespace Server

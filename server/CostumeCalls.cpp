@@ -1,0 +1,57 @@
+#include "server/Calls.h"
+
+// Costumes.
+namespace Server {
+
+static const Json& Reference(const Account& account, int id) {
+    return GetRow(account.content["r_costume"], "costume_id", id);
+}
+
+void GiveCostume(Account& account, int origin, Reply& reply) {
+    for (const Json& costume : account.content["r_costume"]) {
+        if (Int(costume, "origin_id") != origin) continue;
+        reply.Send("p_costume", account.Row("p_costume", {{"costume_id", costume.at("costume_id")},
+                                                          {"costume_level", 1},
+                                                          {"wear", 0}}));
+    }
+}
+
+static void BuyCostume(Account& account, const Json& form, Reply& reply) {
+    const int id = Int(form, "costume_id");
+    if (FindRow(account["p_costume"], "costume_id", id)) return reply.Send("rt_type", 0);
+    reply.Send("rt_type", 1);
+    const Json& costume = Reference(account, id);
+    GiveCostume(account, Int(costume, "origin_id"), reply);
+    reply.Send("p_item", account.SetItem(Int(costume, "item_id"), Big(form, "cost")));
+}
+
+static void CostumeEnhance(Account& account, const Json& form, Reply& reply) {
+    const int id = Int(form, "costume_id");
+    Json& costume = GetRow(account["p_costume"], "costume_id", id);
+    if (!RaiseLevel(costume, "costume_level", Int(form, "cur_level"), Int(form, "levelUp"),
+                    Int(Reference(account, id), "max_level")))
+        return reply.Send("rt_type", 0);
+
+    reply.Send("rt_type", 1);
+    reply.Send("p_costume", costume);
+    reply.Send("p_item", account.SetItem(Int(form, "cost_id"), Big(form, "cost")));
+}
+
+static void CostumeWear(Account& account, const Json& form, Reply& reply) {
+    GetRow(account["p_costume"], "costume_id", Int(form, "costume_id"));
+    for (Json& costume : account["p_costume"]) {
+        const int wear = costume.at("costume_id") == form.at("costume_id");
+        if (Int(costume, "wear") == wear) continue;
+        costume["wear"] = wear;
+        reply.Send("p_costume", costume);
+    }
+    reply.Send("rt_type", 1);
+}
+
+static const Endpoints endpoints = {
+    {"api/Costume/BuyCostumeEX", BuyCostume},
+    {"api/Costume/CostumeEnhanceEX", CostumeEnhance},
+    {"api/Costume/CostumeWearEX", CostumeWear},
+};
+
+} // namespace Server

@@ -1,0 +1,133 @@
+#include "server/Calls.h"
+#include "server/Values.h"
+
+// Draws of units and ancient equipment.
+namespace Server {
+
+/// The place of one of a row's columns "PREFIX1SUFFIX", "PREFIX2SUFFIX" and so on, drawn by its chance.
+static int DrawColumn(const Json& row, const std::string& prefix, const std::string& suffix, int count) {
+    Json chances = Json::array();
+    for (int i = 1; i <= count; ++i)
+        chances.push_back({{"place", i}, {"chance", row.at(prefix + std::to_string(i) + suffix)}});
+    return Int(Draw(chances, "chance"), "place");
+}
+
+/// First the rarity is drawn, then the grade.
+static int DrawUnit(const Content& content, const Json& gacha, int unitClass) {
+    const int rarity = DrawColumn(gacha, "rare", "_appear", 7);
+    const int grade = DrawColumn(GetRow(content["r_gacha_appear"], "rare", rarity), "r", "_appear", 5);
+    for (const Json& unit : content["r_unit"]) {
+        if (Int(unit, "unit_class") == unitClass && Int(unit, "rare_type") == rarity &&
+            Int(unit, "grade") == grade)
+            return Int(unit, "unit_id");
+    }
+    throw std::runtime_error("no unit has the rarity " + std::to_string(rarity) + " and the grade " +
+                             std::to_string(grade));
+}
+
+/// A piece of ancient equipment: the rarer, the later its set stands in the table.
+static int DrawAncientEquip(const Content& content, const Json& gacha) {
+    const Json& sets = content["r_ancient_equip_set"];
+    const int rarity = std::min(DrawColumn(gacha, "rare", "_appear", 7), int(sets.size()));
+    const Json& set = sets.at(rarity - 1);
+    Json pieces = Json::array();
+    for (const Json& equip : content["r_ancient_equip"]) {
+        if (equip.at("ancient_equip_set_id") == set.at("ancient_equip_set_id")) pieces.push_back(equip);
+    }
+    return Int(Draw(pieces), "ancient_equip_id");
+}
+
+static const Json& AddAncientEquip(Account& account, int id, int copies) {
+    Json& equip =
+        account.Row("p_ancient_equip", {{"ancient_equip_id", id}, {"amount", 0}, {"enhance_lv", 1}});
+    equip["amount"] = Int(equip, "amount") + copies;
+    return equip;
+}
+
+/// Draws so often, and sends each result and what the player has of it now.
+static void SendDraw(Account& account, const Json& gacha, int count, Reply& reply) {
+    const int origin = Int(gacha, "gacha_origin_id");
+    const bool isEquip = origin == 9200;
+    const int unitClass = origin == 9100 || origin / 100 == 82 ? 2 : 1;
+    std::map<int, int> copies;
+    for (int i = 0; i < count; ++i) {
+        const int id =
+            isEquip ? DrawAncientEquip(account.content, gacha) : DrawUnit(account.content, gacha, unitClass);
+        ++copies[id];
+        reply.Send("gacha_unit_result", {{"unit_id", id}});
+    }
+    if (!isEquip) {
+        CountEvent(account, "r_event_day_summon", count);
+        CountEvent(account, "r_event_point_summon", count);
+    }
+    reply.Send("p_unit", Json::array());
+    reply.Send("p_ancient_equip", Json::array());
+    for (const auto& [id, drawn] : copies) {
+        if (isEquip)
+            reply.Send("p_ancient_equip", AddAncientEquip(account, id, drawn));
+        else
+            reply.Send("p_unit", AddUnit(account, id, drawn));
+    }
+}
+
+static constexpr int memoryStone = 710107;
+
+static void Gacha(Account& account, const Json& form, Reply& reply) {
+    const Json& gacha = GetRow(account.content["r_gacha"], "gacha_id", Int(form, "gacha_id"));
+    const int draws = Int(gacha, "gacha_count");
+    reply.Send("rt_type", 1);
+    SendDraw(account, gacha, draws, reply);
+    reply.Send("p_item", account.SetItem(Int(form, "cost_item"), Big(form, "cost_amount")));
+    reply.Send("p_item", account.SetItem(memoryStone, Big(form, "reward_amount")));
+
+    Json& offer = account.Row("p_gacha", {{"gacha_id", gacha.at("gacha_id")}, {"buy_count", 0}});
+    offer["buy_count"] = Int(offer, "buy_count") + 1;
+    offer["last_buy_time"] = account.now.Text();
+    reply.Send("p_gacha", offer);
+
+    Json& mileage =
+        account.Row("p_mileage", {{"gacha_origin_id", gacha.at("gacha_origin_id")}, {"gacha_count", 0}});
+    mileage["gacha_count"] = Int(mileage, "gacha_count") + draws;
+    reply.Send("p_mileage", mileage);
+}
+
+/// Boxes from the inventory, each with a draw of its own kind.
+static void GachaSummons(Account& account, const Json& form, Reply& reply) {
+    const int item = Int(form, "item_id"), count = Int(form, "count");
+    const int gachaId = Int(GetRow(account.content["r_item"], "item_id", item), "box_reward_id");
+    if (count < 1 || account.Item(item) - count != Big(form, "item_amount")) return reply.Send("rt_type", 0);
+
+    const Json& gacha = GetRow(account.content["r_gacha"], "gacha_id", gachaId);
+    reply.Send("rt_type", 1);
+    SendDraw(account, gacha, count * Int(gacha, "gacha_count"), reply);
+    reply.Send("p_item", account.SetItem(item, Big(form, "item_amount")));
+    reply.Send("p_item", account.SetItem(memoryStone, Big(form, "reward_amount")));
+}
+
+/// The lowest reward that the player hasn't taken, if there were enough draws for it.
+static void GachaMileage(Account& account, const Json& form, Reply& reply) {
+    const int origin = Int(form, "gacha_origin_id");
+    const Json* mileage = FindRow(account["p_mileage"], "gacha_origin_id", origin);
+    for (const Json& tier : account.content["r_mileage"]) {
+        const int id = Int(tier, "mileage_id");
+        if (Int(tier, "gacha_origin_id") != origin || FindRow(account["p_mileage_reward"], "mileage_id", id))
+            continue;
+        if (!mileage || Int(*mileage, "gacha_count") < Int(tier, "gacha_count")) break;
+        const int item = Int(tier, "reward"), amount = Int(tier, "reward_amount");
+        reply.Send("rt_type", 1);
+        reply.Send("reward_list", {{"reward_id", item}, {"reward_amount", amount}});
+        reply.Send("p_item", account.SetItem(item, account.Item(item) + amount));
+        reply.Send("p_mileage", *mileage);
+        reply.Send("p_mileage_reward", account.Row("p_mileage_reward", {{"mileage_id", id}}));
+        return;
+    }
+    reply.Send("rt_type", 0);
+}
+
+static const Endpoints endpoints = {
+    {"api/Gacha/GachaEX", Gacha},
+    {"api/Gacha/GachaSummonsEX", GachaSummons},
+    {"api/Gacha/GachaMileageEX", GachaMileage},
+};
+
+} // namespace Server

@@ -1,0 +1,94 @@
+#include "server/Calls.h"
+
+// Missions and the tutorial.
+namespace Server {
+
+static BigInteger Target(const Json& mission) {
+    BigInteger target = Int(mission, "target_count");
+    for (int i = 0; i < Int(mission, "target_count_unit"); ++i) target *= 1000;
+    return target;
+}
+
+static void SetCount(Json& mission, const BigInteger& count) {
+    mission["current_count"] = count.Text();
+    if (Int(mission, "get_reward") == 0 && count >= Target(mission)) mission["get_reward"] = 1;
+}
+
+/// Missions of other kinds than the player has are reported, too.
+static void MissionCheck(Account& account, const Json& form, Reply& reply) {
+    if (Json* mission = FindRow(account["p_mission"], "mission_id", Int(form, "mission_id")))
+        SetCount(*mission, Big(form, "count"));
+    reply.Send("RT", 1);
+}
+
+static void MissionCheckPlus(Account& account, const Json& form, Reply& reply) {
+    if (Json* mission = FindRow(account["p_mission"], "mission_id", Int(form, "mission_id")))
+        SetCount(*mission, Big(*mission, "current_count") + Int(form, "count"));
+    reply.Send("RT", 1);
+}
+
+static void MissionFrogCheck(Account& account, const Json& form, Reply& reply) {
+    Json& mission =
+        account.Row("p_mission_frog", {{"mission_id", form.at("mission_id")}, {"current_count", 0}});
+    mission["current_count"] = Int(mission, "current_count") + Int(form, "count");
+    reply.Send("RT", 1);
+}
+
+static void MissionDataLoad(Account& account, const Json&, Reply& reply) {
+    reply.Send("p_mission", account["p_mission"]);
+}
+
+/// An achievement goes on with its next level and what has been counted so far.
+static void MissionRewardGet(Account& account, const Json& form, Reply& reply) {
+    Json& mission = GetRow(account["p_mission"], "mission_uid", Int(form, "mission_uid"));
+    if (Int(mission, "get_reward") != 1) return reply.Send("RT", 0);
+
+    mission["get_reward"] = 2;
+    mission["get_date"] = account.now.Text();
+    for (const Json& next : account.content["r_mission"]) {
+        if (next.at("mission_id") != mission.at("mission_id") ||
+            Int(next, "mission_level") != Int(mission, "mission_level") + 1)
+            continue;
+        mission.update(next);
+        mission["get_reward"] = 0;
+        SetCount(mission, Big(mission, "current_count"));
+        break;
+    }
+    reply.Send("RT", 1);
+    reply.Send("p_mission", mission);
+    reply.Send("p_item", account.SetItem(Int(form, "item_id"), Big(form, "item_amount")));
+}
+
+static Json& Lesson(Account& account, const Json& form) {
+    return GetRow(account["p_tutorial_mission"], "tutorial_mission_id", Int(form, "tutorial_mission_id"));
+}
+
+static void TutorialMissionCount(Account& account, const Json& form, Reply& reply) {
+    Json& lesson = Lesson(account, form);
+    lesson["cur_count"] = Int(form, "cur_count");
+    lesson["complete"] = Int(form, "complete");
+    reply.Send("rt_type", 1);
+}
+
+static void TutorialReward(Account& account, const Json& form, Reply& reply) {
+    Json& lesson = Lesson(account, form);
+    const bool isDue = Int(lesson, "complete") == 1;
+    if (isDue) {
+        lesson["complete"] = 2;
+        reply.Send("p_item", account.SetItem(Int(form, "reward_id"), Big(form, "reward_amount")));
+    }
+    reply.Send("rt_type", int(isDue));
+    reply.Send("p_tutorial_mission", lesson);
+}
+
+static const Endpoints endpoints = {
+    {"api/Mission/MissionCheckEX", MissionCheck},
+    {"api/Mission/MissionCheckPlusEX", MissionCheckPlus},
+    {"api/FrogShop/MissionFrogCheckEX", MissionFrogCheck},
+    {"api/Mission/MissionDataLoadEX", MissionDataLoad},
+    {"api/Mission/MissionRewardGetEX", MissionRewardGet},
+    {"api/Mission/TutorialMissionCountEX", TutorialMissionCount},
+    {"api/Mission/TutorialRewardEX", TutorialReward},
+};
+
+} // namespace Server

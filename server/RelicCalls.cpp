@@ -1,0 +1,60 @@
+#include "core/model/ItemIds.h"
+#include "server/Calls.h"
+#include "server/Values.h"
+
+// Relics and ancient equipment.
+namespace Server {
+
+static void SendTreasure(Account& account, const Json& own, Reply& reply) {
+    reply.Send("p_treasure", own);
+    reply.Send("r_treasure_cost", TreasureCost(account.content, Int(own, "treasure_id"), Int(own, "level")));
+}
+
+/// One that the player doesn't have yet.
+static void BuyTreasure(Account& account, const Json& form, Reply& reply) {
+    Json missing = Json::array();
+    for (const Json& treasure : account.content["r_treasure"]) {
+        if (!FindRow(account["p_treasure"], "treasure_id", Int(treasure, "treasure_id")))
+            missing.push_back(treasure);
+    }
+    if (missing.empty()) return reply.Send("rt_type", 0);
+
+    const int id = Int(Draw(missing), "treasure_id");
+    reply.Send("rt_type", 1);
+    reply.Send("p_item", account.SetItem(Item::Dia, Big(form, "dia")));
+    SendTreasure(account, account.Row("p_treasure", {{"treasure_id", id}, {"level", 1}}), reply);
+}
+
+static void TreasureLevelUp(Account& account, const Json& form, Reply& reply) {
+    const int id = Int(form, "treasure_id");
+    const Json& treasure = GetRow(account.content["r_treasure"], "treasure_id", id);
+    Json& own = GetRow(account["p_treasure"], "treasure_id", id);
+    const bool isRaised =
+        RaiseLevel(own, "level", Int(form, "cur_level"), Int(form, "level_up"), Int(treasure, "max_level"));
+    reply.Send("rt_type", int(isRaised));
+    SendTreasure(account, own, reply);
+    const int item = Int(form, "type") == 0 ? Int(treasure, "cost_num") : Item::HighElixir;
+    if (isRaised) reply.Send("p_item", account.SetItem(item, Big(form, "elixir")));
+}
+
+static void AncientEquipLevelUp(Account& account, const Json& form, Reply& reply) {
+    const int id = Int(form, "ancient_equip_id"), levelUp = Int(form, "level_up");
+    const Json& equip = GetRow(account.content["r_ancient_equip"], "ancient_equip_id", id);
+    Json& own = GetRow(account["p_ancient_equip"], "ancient_equip_id", id);
+    const int left = Int(own, "amount") - levelUp * Int(equip, "upgrade_count");
+    const bool isRaised = left >= 0 && RaiseLevel(own, "enhance_lv", Int(form, "cur_level"), levelUp,
+                                                  Int(equip, "upgrade_max"));
+    if (isRaised) own["amount"] = left;
+    reply.Send("rt_type", int(isRaised));
+    reply.Send("p_ancient_equip", own);
+    const int item = Int(equip, Int(form, "type") == 0 ? "cost_num_1" : "cost_num_2");
+    if (isRaised) reply.Send("p_item", account.SetItem(item, Big(form, "elixir")));
+}
+
+static const Endpoints endpoints = {
+    {"api/Relics/BuyTreasureEX", BuyTreasure},
+    {"api/Relics/TreasureLevelUpEX", TreasureLevelUp},
+    {"api/Relics/AncientEquipLevelUpEX", AncientEquipLevelUp},
+};
+
+} // namespace Server

@@ -1,0 +1,74 @@
+#include "AllCalls.h"
+#include "core/Lookup.h"
+
+static DataManager& Data() { return DataManager::Ins(); }
+
+static void Prepare(Server::Account& account) {
+    account.One("p_info")["last_chapter_id"] = 31010103;
+    Server::GetRow(account["p_mission"], "mission_id", 810101)["get_reward"] = 1;
+    Server::GetRow(account["p_tutorial_mission"], "tutorial_mission_id", 891001)["complete"] = 1;
+    Server::GetRow(account["p_story"], "story_id", 820102)["reward_type"] = 1;
+    account.Row("p_option", {{"option_id", 271001}, {"value", "5000000"}});
+}
+
+static std::shared_ptr<Model::p_mission> Mission() {
+    return Only(Data().p_mission_list, [](const auto& mission) { return mission.mission_id == 810101; });
+}
+
+static const CallRows progress(
+    Prepare,
+    {
+        CallRow("api/Value/GetStageHpEX", CALL(GetStageHp(end))).Hears("", "", "").Repeats().AppliesRefused(),
+        CallRow("api/Value/GetSaveStatInfoEX", CALL(GetSaveStatInfo(7, end)))
+            .Hears("", "", "")
+            .Repeats()
+            .AppliesRefused(),
+        CallRow("api/Common/SaveOptionInfoEX", CALL(SaveOptionInfo(70)))
+            .Hears("silence", "silence", "silence")
+            .AppliesRefused(),
+        CallRow("api/Profile/SaveMoveStageEX", CALL(SaveMoveStage(Data().r_stage_list[1], end))),
+        CallRow("api/Profile/GetStageRewardEX", CALL(GetStageReward(310101, 1, end))),
+        CallRow("api/Ranking/LoadStageRankingEX", CALL(LoadStageRanking(end)))
+            .Hears("1", "1", "0")
+            .AppliesRefused(),
+        CallRow("api/Story/CheckStoryOpenEX", CALL(CheckStoryOpen(31010101, end))),
+        CallRow("api/Story/StoryRewardEX", CALL(StoryReward(820102, 710101, 5, end))),
+
+        CallRow("api/Mission/MissionCheckEX", CALL(MissionCheck(810101, 5, end))).Hears("1", "1", "0"),
+        CallRow("api/Mission/MissionCheckPlusEX", CALL(MissionCheckPlus(810101, 5, end)))
+            .Hears("1", "1", "0"),
+        CallRow("api/FrogShop/MissionFrogCheckEX", CALL(MissionFrogCheck(810101, 5, end)))
+            .Hears("1", "1", "0"),
+        CallRow("api/Mission/MissionDataLoadEX", CALL(MissionDataLoad(end)))
+            .Hears("1", "1", "0")
+            .AppliesRefused(),
+        CallRow("api/Mission/MissionRewardGetEX", CALL(MissionRewardGet(Mission(), end)))
+            .Hears("1 record", "-7 record", "-1 none"),
+        CallRow("api/Mission/TutorialMissionCountEX", CALL(TutorialMissionCount(891001, 5, 0, end)))
+            .Hears("", "", "")
+            .Repeats(),
+        CallRow("api/Mission/TutorialRewardEX", CALL(TutorialReward(891001, 710101, 5, end)))
+            .Repeats()
+            .AppliesRefused(),
+
+        CallRow("api/Profile/GetOfflineTimeEX", CALL(GetOfflineTime(end))).Hears("1", "1", "0"),
+        CallRow("api/Start/GetServerTimeEX", CALL(CoGetServerTime())).Hears("silence", "silence", "silence"),
+        CallRow("api/Common/AdsLoadFailEX", CALL(AdsLoadFail("no advert")))
+            .Hears("silence", "silence", "silence"),
+        CallRow("api/User/UserDayResetEX", CALL(CoNextDay(end))).Hears("", "", "").AppliesRefused(),
+        CallRow("api/User/ConfirmAttendanceEX", CALL(ConfirmAttendance(end))).Hears("1", "1", "0"),
+
+        CallRow("api/User/UseCouponEX", CALL(UseCoupon("WELCOMEORVAN", end))),
+        CallRow("api/User/AccountSecessionEX", CALL(AccountSecession(end))),
+        CallRow("api/Login/Account_LinkEX", CALL(AccountLink("another id", end))),
+
+        CallRow("api/User/CheckNicknameEX", CALL(CheckNickname("Aria", end))),
+        CallRow("api/User/SetNicknameGenderEX", CALL(SetNicknameGender(1, "Aria", end))),
+        CallRow("api/User/UpdateGenderEX", CALL(UpdateGender(300, 1, end))),
+        CallRow("api/User/UpdateNicknameEX", CALL(UpdateNickname(300, "Aria", end))),
+        CallRow("api/Profile/SetIntroEX", CALL(SetIntro("Hello", end))),
+        CallRow("api/Profile/OpenProfileStateEX", CALL(SetOpenProfileState(0, end))),
+        CallRow("api/Profile/ChangeIconEX", CALL(EquipCharIcon(1000012, end))),
+        CallRow("api/Profile/GetOtherPlayerInfoEX", CALL(GetTestInfo(Data().p_account->player_uid, end)))
+            .Hears("1 record record list", "1 record record list", "0 none none none"),
+    });

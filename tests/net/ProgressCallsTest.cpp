@@ -1,0 +1,140 @@
+#include "CallTest.h"
+#include "core/Lookup.h"
+
+#include <nlohmann/json.hpp>
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+struct ProgressCallsTest : CallTest {
+    std::vector<int> codes;
+    Call<int> end{&screen, [this](int code) { codes.push_back(code); }};
+
+    /// Waits for the end of a call that has just been started.
+    void WaitForEnd() {
+        Until([this] { return !codes.empty(); });
+    }
+    void Change(const std::function<void(Server::Account&)>& change) {
+        server->host->Change(data.p_account->player_uid, change);
+    }
+};
+
+TEST_F(ProgressCallsTest, AllMailIsReportedByItem) {
+    const auto mail = [](int item1, const char* amount1, int item2, const char* amount2) {
+        auto made = std::make_shared<Model::p_mail>();
+        made->arr_reward_id[0] = item1;
+        made->arr_reward_amount[0] = amount1;
+        made->arr_reward_id[1] = item2;
+        made->arr_reward_amount[1] = amount2;
+        return made;
+    };
+    data.p_mail_list = {mail(710101, "100", 710103, "5"), mail(710101, "50", 710103, "7")};
+    Model::List<Model::reward_item> rewards;
+    calls.ReceiveAllMail({&screen, [&](int code, const Model::List<Model::reward_item>& all) {
+                              codes.push_back(code);
+                              rewards = all;
+                          }});
+    WaitForEnd();
+    // The server counts diamonds itself; of gold, of which there were 1000, it is told the new balance.
+    EXPECT_EQ(
+        server->host->ReceivedBy("api/Mail/ReceiveAllMailEX").form.at("mail").dump(),
+        R"([{"reward_id":710101,"reward_amount_dia":150,"reward_amount":"","log_reward_amount":""},)"
+        R"({"reward_id":710103,"reward_amount_dia":0,"reward_amount":"1012","log_reward_amount":"1012"}])");
+    EXPECT_EQ(data.GetMarkItemAmount(710101), 450);
+    EXPECT_EQ(rewards.size(), 10u); // with the empty slots
+    EXPECT_EQ(std::ranges::count_if(rewards, [](const auto& reward) { return reward->first; }), 1);
+    EXPECT_THAT(data.p_mail_list, IsEmpty());
+}
+
+TEST_F(ProgressCallsTest, ANewDayRefillsAndKeepsWhatCameInSinceTheLastSync) {
+    Change([](Server::Account& account) {
+        account.One("p_reset")["reset_time"] = account.now.AddSeconds(-1).Text();
+        account.One("p_gift")["amount"] = 9;
+        account.SetItem(710108, 0); // tickets
+    });
+    data.AddGold(1'000'000, false);
+    calls.CoNextDay({&screen, [this] { codes.push_back(1); }});
+    WaitForEnd();
+    EXPECT_EQ(data.GetMarkItemAmount(710103), 1'001'000);
+    EXPECT_EQ(data.GetMarkItemAmount(710108), 3);
+    EXPECT_EQ(data.p_gift->amount, 0);
+    EXPECT_EQ(data.p_attendance->attendance_day, 2);
+    EXPECT_GT(data.p_reset->reset_time, data.serverTime->reset_time);
+
+    codes.clear();
+    calls.LoadMail(end);
+    WaitForEnd();
+    EXPECT_EQ(data.p_mail_list.size(), 2u); // the rewards of both days
+}
+
+TEST_F(ProgressCallsTest, AnAchievementGoesOnWithItsNextStep) {
+    const auto mission = [this] {
+        return Only(data.p_mission_list, [](const auto& each) { return each.mission_id == 810207; });
+    };
+    const auto call = [this](auto start) {
+        codes.clear();
+        start();
+        WaitForEnd();
+    };
+    call([&] { calls.MissionCheck(810207, 2500, end); });
+    call([&] { calls.MissionDataLoad(end); });
+    EXPECT_EQ(mission()->get_reward, Model::REWARD_STATE::COMPLETE);
+    call([&] {
+        calls.MissionRewardGet(mission(), {&screen, [this](int code, auto) { codes.push_back(code); }});
+    });
+    EXPECT_THAT(codes, ElementsAre(1));
+    EXPECT_EQ(mission()->mission_level, 2);
+    EXPECT_EQ(mission()->get_reward, Model::REWARD_STATE::COMPLETE); // 2500 are enough for this one, too
+    EXPECT_EQ(data.GetMarkItemAmount(710127), 15);
+}
+
+TEST_F(ProgressCallsTest, ASpecialGiftTellsTheTime) {
+    const auto next = [](int gift) {
+        return Server::Json{{{"gift_id", gift}, {"reward_time", "2021-05-01 12:00:00"}}};
+    };
+    const int held = data.p_special_gift->gift_id;
+    for (const auto& [gift, hour] : {std::pair(1, 11), std::pair(5, 9)}) {
+        server->host->Fail("api/Gift/SpecialRewardGiftEX",
+                           {.lists = {{"p_special_gift", next(gift)}}, .isRehearsal = true});
+        codes.clear();
+        calls.SpecialRewardGift(held, 710101, 5, 0, end);
+        WaitForEnd();
+        EXPECT_EQ(data.serverTime->reset_time, DateTime(2021, 5, 1, hour, 0, 0));
+    }
+}
+
+TEST_F(ProgressCallsTest, CallsThatExcludeEachOtherAreDroppedMeanwhile) {
+    calls.GetOfflineTime(end);
+    calls.UseCoupon("WELCOMEORVAN", end);
+    WaitForEnd();
+    Frames(50);
+    EXPECT_THAT(codes, ElementsAre(1));
+    EXPECT_EQ(server->host->ReceivedBy("api/User/UseCouponEX").count, 0);
+
+    codes.clear();
+    calls.UseCoupon("WELCOMEORVAN", end);
+    WaitForEnd();
+    EXPECT_THAT(codes, ElementsAre(1));
+}
+
+TEST_F(ProgressCallsTest, NamesAreCheckedHereFirst) {
+    const std::pair<const char*, int> cases[] = {{"", -6},
+                                                 {"A", -6},
+                                                 {"Aria Nova", -3},
+                                                 {"Your name", -3}, // the hint in the empty field
+                                                 {"ABCDEFGHIJKLMNOPQ", -4},
+                                                 {"가나다라마바사아자", -4}, // these count twice
+                                                 {"가나다", -2},
+                                                 {"Aria!", -2},
+                                                 {"xadminx", -2},
+                                                 {"ABCDEFGHIJKLMN16", 1},
+                                                 {"アリアの竜", 1}};
+    for (const auto& [name, code] : cases) {
+        codes.clear();
+        const int before = server->host->ReceivedBy("api/User/CheckNicknameEX").count;
+        calls.CheckNickname(name, end);
+        WaitForEnd();
+        EXPECT_THAT(codes, ElementsAre(code)) << name;
+        EXPECT_EQ(server->host->ReceivedBy("api/User/CheckNicknameEX").count - before, code == 1) << name;
+    }
+}

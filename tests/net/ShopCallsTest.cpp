@@ -1,0 +1,123 @@
+#include "CallTest.h"
+#include "core/state/EventManager.h"
+#include "engine/ui/TouchArea.h"
+
+#include <nlohmann/json.hpp>
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+struct ShopCallsTest : CallTest {
+    std::vector<int> codes;
+    Call<int> end{&screen, [this](int code) { codes.push_back(code); }};
+    std::vector<std::string> shown; // by the popup after a purchase
+
+    ShopCallsTest() {
+        hooks.shopGold = 10;
+        hooks.showPurchase = {&screen, [this](const Model::List<Model::reward_item>& items) {
+                                  for (const auto& item : items)
+                                      shown.push_back(std::to_string(item->item_id) + " x " +
+                                                      item->item_count.Text());
+                              }};
+    }
+
+    void WaitForEnd() {
+        Until([this] { return !codes.empty(); });
+        Frames(2);
+    }
+};
+
+TEST_F(ShopCallsTest, APurchaseShowsWhatItHasGiven) {
+    const auto drawn = std::make_shared<Model::reward_item>(710202, 1);
+    const struct {
+        const char* what;
+        int shop;
+        int goods;
+        std::vector<Model::reward> items; // new balances; the player has 50 memory stones
+        Model::List<Model::reward_item> rewards;
+        bool isOnlyAd;
+        std::vector<std::string> shown;
+        int ends; // of a purchase, as the screens hear it
+    } cases[] = {
+        {"the product's items", 7814006, 710101, {{710108, 6}}, {}, false, {"710108 x 3"}, 1},
+        {"the gain where goods grow", 7813001, 710102, {{710107, 130}}, {}, false, {"710107 x 80"}, 1},
+        {"gold by what a kill gives", 7814004, 710101, {{710103, 9}}, {}, false, {"710103 x 36360"}, 1},
+        {"no buffs", 7814001, 710101, {{710308, 1}}, {}, false, {}, 1},
+        {"what was drawn", 7814009, 710101, {{710202, 1}}, {drawn}, false, {"710202 x 1"}, 1},
+        {"nothing after an advert for a mode", 7851001, 1, {}, {}, true, {}, 0},
+    };
+    int ends = 0;
+    EventManager::Ins().AddListener(SHOP_BUY_END,
+                                    {&screen, [&](EVENT_TYPE, Component*, const Parameters&) { ++ends; }});
+    for (const auto& each : cases) {
+        SCOPED_TRACE(each.what);
+        codes.clear();
+        shown.clear();
+        ends = 0;
+        calls.BuyShopItem(each.shop, each.goods, 7, each.items, each.rewards, end, each.isOnlyAd);
+        WaitForEnd();
+        EXPECT_THAT(codes, ElementsAre(1));
+        EXPECT_EQ(shown, each.shown);
+        EXPECT_EQ(ends, each.ends);
+    }
+    EXPECT_GT(data.p_buff->attack_up, data.serverTime->reset_time);
+}
+
+TEST_F(ShopCallsTest, AnOrderIsBookedOnceHoweverOftenItComes) {
+    for (int i = 0; i < 2; ++i) {
+        codes.clear();
+        calls.BuyShopItemOrder(7825001, "order 1", end);
+        WaitForEnd();
+        EXPECT_THAT(codes, ElementsAre(1));
+    }
+    // A costume in the cut of both characters, of which one counts for this player; the rest by mail.
+    EXPECT_EQ(data.p_costume_option_list.size(), 1u);
+    EXPECT_EQ(data.p_costume_profile_option_list.size(), 1u);
+    codes.clear();
+    calls.LoadMail(end);
+    WaitForEnd();
+    const auto isPurchase = [](const auto& mail) { return mail->mail_title == "Your purchase"; };
+    EXPECT_EQ(std::ranges::count_if(data.p_mail_list, isPurchase), 1);
+
+    // A product of the game isn't sold for an order. The store keeps what nobody confirms.
+    codes.clear();
+    calls.BuyShopItemOrder(7814006, "order 2", end);
+    Until([this] { return !clicksBlocked; });
+    EXPECT_THAT(codes, IsEmpty());
+}
+
+TEST_F(ShopCallsTest, ADrawMarksTheFirstOfWhatIsNew) {
+    const auto unit = [&](int id) {
+        return Server::Json{{"player_uid", 1}, {"unit_id", id}, {"enhance_lv", 1},
+                            {"link", 0},       {"is_join", 0},  {"amount", 1}};
+    };
+    const auto result = [](int id) { return Server::Json{{"unit_id", id}}; };
+    server->host->Fail("api/Gacha/GachaEX",
+                       {.lists = {{"p_unit", {unit(111003), unit(111001)}},
+                                  {"gacha_unit_result", {result(111001), result(111003), result(111003)}}}});
+    const Ref<Object> button = World::Scene().NewChild("button");
+    button->Add<TouchArea>().SetTouchable(false);
+    std::vector<int> drawn;
+    const DataUpdateManager::DrawCall drawEnd(&screen, [&](int code, const std::vector<int>& units, auto) {
+        codes.push_back(code);
+        drawn = units;
+    });
+    calls.Gacha(9001, 710101, 200, 51, drawEnd, nullptr, -1);
+    calls.Gacha(9001, 710101, 200, 51, drawEnd, button, -1); // while the first is under way
+    EXPECT_TRUE(button->Get<TouchArea>()->Touchable());
+    WaitForEnd();
+
+    EXPECT_THAT(codes, ElementsAre(1));
+    EXPECT_THAT(drawn, ElementsAre(111003, 111001));
+    std::vector<bool> isNew;
+    for (const auto& each : data.gacha_unit_result_list) isNew.push_back(each->isNew);
+    EXPECT_THAT(isNew, ElementsAre(false, true, false));
+    const auto received = server->host->ReceivedBy("api/Gacha/GachaEX");
+    EXPECT_EQ(received.count, 1);
+    EXPECT_EQ(received.form.at("cur_amount"), "300"); // the balance before, as text
+
+    codes.clear();
+    calls.Gacha(9003, 710102, 0, 51, drawEnd, nullptr, 4);
+    WaitForEnd();
+    EXPECT_EQ(server->host->ReceivedBy("api/Gacha/GachaEX").form.at("cur_amount"), 4);
+}
