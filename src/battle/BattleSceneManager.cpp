@@ -68,11 +68,12 @@ Routine BattleSceneManager::Begin() {
 }
 
 void BattleSceneManager::EventRegister() {
-    for (EVENT_TYPE type : {ORVAN_INFO_UPDATE, ORVAN_INFO_UPDATE_OPTION, BATTLE_ATTACK, UNIT_ATTACK_END,
-                            UNIT_DEAD, UNIT_DEAD_EFFECT, BOSS_KILL_CHANGE, UNIT_DAMAGE, COSTUME_CAL_COMPLETE,
-                            COSTUME_WEAR, GET_GOLD_UPDATE, GET_GIFT_AUTO_ABLE, NEXT_STAGE, NEXT_CONTINENT,
-                            PLAY_FRIEND_SOUND_1, PLAY_FRIEND_SOUND_2, STAGE_REFRESH})
-        EventManager::Ins().AddListener(type, {this, &BattleSceneManager::OnEvent});
+    EventManager::Ins().AddListener({ORVAN_INFO_UPDATE, ORVAN_INFO_UPDATE_OPTION, BATTLE_ATTACK,
+                                     UNIT_ATTACK_END, UNIT_DEAD, UNIT_DEAD_EFFECT, BOSS_KILL_CHANGE,
+                                     UNIT_DAMAGE, COSTUME_CAL_COMPLETE, COSTUME_WEAR, GET_GOLD_UPDATE,
+                                     GET_GIFT_AUTO_ABLE, NEXT_STAGE, NEXT_CONTINENT, PLAY_FRIEND_SOUND_1,
+                                     PLAY_FRIEND_SOUND_2, STAGE_REFRESH},
+                                    {this, &BattleSceneManager::OnEvent});
 }
 
 // ---- events

@@ -22,8 +22,8 @@ void BuffInfoCtr::Init() {
     BindIcon(buffs[0], "AttackUp");
     BindIcon(buffs[1], "MoveSpeedUp");
     BindIcon(buffs[2], "GetGoldUp");
-    for (EVENT_TYPE type : {GET_GIFT, ANIMARISE_USE, ORVAN_INFO_UPDATE_OPTION, ORVAN_DPS_ATTACK})
-        EventManager::Ins().AddListener(type, {this, &BuffInfoCtr::OnEvent});
+    EventManager::Ins().AddListener({GET_GIFT, ANIMARISE_USE, ORVAN_INFO_UPDATE_OPTION, ORVAN_DPS_ATTACK},
+                                    {this, &BuffInfoCtr::OnEvent});
 }
 
 void BuffInfoCtr::BindIcon(Icon& icon, const std::string& path) {

@@ -24,31 +24,10 @@ void StageInfoCtr::Init() {
     Bind(goBossTime, "BossInfoCtr/BossTime");
     Bind(spriteBossTime, "BossInfoCtr/BossTime/ForeSprite");
     Bind(labelBossTime, "BossInfoCtr/BossTime/Label");
-    BindModes();
-    for (EVENT_TYPE type : {MONSTER_APPEAR,
-                            BOSS_APPEAR,
-                            NEXT_CONTINENT,
-                            NEXT_FILED,
-                            MONSTER_HP_UPDATE,
-                            BOSS_KILL_CHANGE,
-                            UNIT_DEAD,
-                            GOLEMDUNGEON_JOIN,
-                            GOLEMDUNGEON_END,
-                            ARENA_BATTLE_JOIN,
-                            ARENA_BATTLE_END,
-                            EXPEDITION_JOIN,
-                            EXPEDITION_END,
-                            EXPEDITION_BATTLE_END,
-                            STAGE_REFRESH,
-                            GUILDRAID_JOIN,
-                            GUILDRAIDBOSS_HP_UPDATE,
-                            GUILDRAID_APPEAR_EFFECT_END,
-                            GUILDRAID_BOSS_LASTATTACK,
-                            GUILDRAID_BATTLE_END,
-                            GUILDRAID_END,
-                            GUILDRAIDBOSS_SKILL_COOL,
-                            GUILDRAIDBOSS_BERSERKER_SKILL_COOL})
-        EventManager::Ins().AddListener(type, {this, &StageInfoCtr::OnEvent});
+    InitModes();
+    EventManager::Ins().AddListener({MONSTER_APPEAR, BOSS_APPEAR, NEXT_CONTINENT, NEXT_FILED,
+                                     MONSTER_HP_UPDATE, BOSS_KILL_CHANGE, UNIT_DEAD, STAGE_REFRESH},
+                                    {this, &StageInfoCtr::OnEvent});
     goBossTime->SetActive(false);
     ContinentInfoUpdate();
     StageInfoUpdate(1, 10);
@@ -89,7 +68,6 @@ void StageInfoCtr::OnEvent(EVENT_TYPE type, Component*, const Parameters& parame
         ContinentInfoUpdate();
         break;
     default:
-        OnModeEvent(type, parameters);
         break;
     }
 }

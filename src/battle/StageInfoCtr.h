@@ -1,5 +1,6 @@
 #pragma once
 
+#include "battle/GuildRaidBar.h"
 #include "core/model/Model.h"
 #include "core/state/EventManager.h"
 #include "engine/Tween.h"
@@ -7,8 +8,6 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 #include "shell/ScreenCtr.h"
-
-#include <array>
 
 class UnitCtr;
 
@@ -35,8 +34,8 @@ private:
     void ChapterChange();
 
     // ---- StageModes.cpp: battle modes
-    void BindModes();
-    void OnModeEvent(EVENT_TYPE type, const Parameters& parameters);
+    void InitModes();
+    void OnModeEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
     void ShowStage(bool isShown);
     void Curtain(Call<> closed, Call<> opened);
     void Join(EVENT_TYPE mapChange, const Parameters& map, Ref<Object> panel, Call<> opened);
@@ -44,13 +43,8 @@ private:
     void SetCurtainEdge(float offset);
     Routine DungeonTimeUpdate(int seconds);
     Routine ExpeditionTimeUpdate(int seconds);
-
-    // ---- GuildRaidBar.cpp
     void GuildRaidJoin(std::shared_ptr<Model::r_guild_raid_boss> boss);
     void GuildRaidEnd();
-    Routine GuildRaidBossTime();
-    void GuildRaidBossHpInfoUpdate(const BigInteger& hp, const BigInteger& maxHp);
-    void CoolDown(Sprite& icon, Tween& tween, float share);
 
     Ref<Object> goContinent;
     Ref<Label> labelContinent;
@@ -78,15 +72,5 @@ private:
     Ref<Label> labelExpeditionTime;
     Ref<Sprite> spriteExpeditionTime;
     RoutineHandle cModeTime; // there is one mode at a time
-
-    Ref<Object> goGuildRaid;
-    Ref<Label> labelGuildRaidTime;
-    Ref<Sprite> spriteGuildBossIcon;
-    std::array<Ref<Sprite>, 6> spriteGuildBossSkillIcon;
-    Ref<Label> labelSkillStack;
-    Ref<Label> labelGuildBossHp;
-    Ref<Sprite> spriteGuildBossHp;
-    std::shared_ptr<Model::r_guild_raid_boss> r_guild_raid_boss;
-    Tween tweener3; // cool-downs of the boss's skills
-    Tween tweener4;
+    Ref<GuildRaidBar> guildRaidBar;
 };

@@ -1,13 +1,14 @@
 // The stage bar in battle modes: the curtain behind which the map changes, the mode's name and its time.
 
-#include "battle/BattleSceneManager.h"
 #include "battle/ClockText.h"
 #include "battle/StageInfoCtr.h"
 #include "core/state/DataManager.h"
 #include "core/state/Message.h"
 #include "engine/ui/Fades.h"
+#include "shell/MainSceneState.h"
+#include "shell/SceneManager.h"
 
-void StageInfoCtr::BindModes() {
+void StageInfoCtr::InitModes() {
     Bind(spriteCurtain, "CurtainSprite");
     Bind(curtainAnchor, "CurtainSprite");
     Bind(goDungeon, "Dungeon");
@@ -17,17 +18,14 @@ void StageInfoCtr::BindModes() {
     Bind(labelExpedition, "Expedition/Label");
     Bind(labelExpeditionTime, "Expedition/Time/Label");
     Bind(spriteExpeditionTime, "Expedition/Time/ForeSprite");
-    Bind(goGuildRaid, "GuildRaid");
-    Bind(labelGuildRaidTime, "GuildRaid/Time/Label");
-    Bind(spriteGuildBossIcon, "GuildRaid/Hp/Sprite");
-    Bind(labelGuildBossHp, "GuildRaid/Hp/Label");
-    Bind(spriteGuildBossHp, "GuildRaid/Hp/ProgressBar/ForeSprite");
-    const Ref<Object> skills = Find("GuildRaid/Hp/Skill");
-    for (int i = 0; i < 6; ++i) spriteGuildBossSkillIcon[i] = skills->Child(i)->Get<Sprite>();
-    labelSkillStack = skills->Child(4)->Find("Label")->Get<Label>();
+    Bind(guildRaidBar, "GuildRaid");
+    EventManager::Ins().AddListener({GOLEMDUNGEON_JOIN, GOLEMDUNGEON_END, ARENA_BATTLE_JOIN, ARENA_BATTLE_END,
+                                     EXPEDITION_JOIN, EXPEDITION_END, EXPEDITION_BATTLE_END, GUILDRAID_JOIN,
+                                     GUILDRAID_END},
+                                    {this, &StageInfoCtr::OnModeEvent});
 }
 
-void StageInfoCtr::OnModeEvent(EVENT_TYPE type, const Parameters& parameters) {
+void StageInfoCtr::OnModeEvent(EVENT_TYPE type, Component*, const Parameters& parameters) {
     constexpr int arenaMap = 310103;
     switch (type) {
     case GOLEMDUNGEON_JOIN: {
@@ -73,27 +71,8 @@ void StageInfoCtr::OnModeEvent(EVENT_TYPE type, const Parameters& parameters) {
     case GUILDRAID_JOIN:
         GuildRaidJoin(parameters[0].Record<Model::r_guild_raid_boss>());
         break;
-    case GUILDRAID_APPEAR_EFFECT_END:
-        cModeTime.Stop();
-        cModeTime = Start(GuildRaidBossTime());
-        break;
-    case GUILDRAID_BOSS_LASTATTACK:
-    case GUILDRAID_BATTLE_END:
-        cModeTime.Stop();
-        break;
     case GUILDRAID_END:
         GuildRaidEnd();
-        break;
-    case GUILDRAIDBOSS_HP_UPDATE:
-        GuildRaidBossHpInfoUpdate(parameters[0].Big(), parameters[1].Big());
-        break;
-    case GUILDRAIDBOSS_SKILL_COOL:
-        CoolDown(*spriteGuildBossSkillIcon[3], tweener3, parameters[0].Float());
-        break;
-    case GUILDRAIDBOSS_BERSERKER_SKILL_COOL:
-        CoolDown(*spriteGuildBossSkillIcon[5], tweener4, parameters[0].Float());
-        if (const int stack = parameters[1].Int(); stack >= 1)
-            labelSkillStack->SetText(std::to_string(stack));
         break;
     default:
         break;
@@ -109,7 +88,7 @@ void StageInfoCtr::Curtain(Call<> closed, Call<> opened) {
     tweener2 = FadeTo(*spriteCurtain, 0, 0.5f).Delay(0.5f).InRealTime().OnEnd(opened);
 }
 
-/// How far down the curtain reaches: the lower half of the screen is closed in some modes.
+/// How far down the curtain reaches. Modes leave the tabs below no room to rise.
 void StageInfoCtr::SetCurtainEdge(float offset) {
     curtainAnchor->SetOffset(Anchor::Bottom, offset);
     curtainAnchor->Apply();
@@ -143,6 +122,27 @@ void StageInfoCtr::End(EVENT_TYPE mapChange, Ref<Object> panel) {
         ShowStage(true);
     };
     Curtain({this, closed}, {this, [this] { SetCurtainEdge(1030); }});
+}
+
+void StageInfoCtr::GuildRaidJoin(std::shared_ptr<Model::r_guild_raid_boss> boss) {
+    ShowStage(false);
+    guildRaidBar->SetBoss(boss);
+    const auto closed = [=, this] {
+        guildRaidBar->object().SetActive(true);
+        Post(GUILDRAID_BATTLE_MAP_CHANGE, {boss});
+    };
+    Curtain({this, closed}, {this, [this] { Post(GUILDRAID_BATTLE_MAP_CHANGE_COMPLETE); }});
+}
+
+void StageInfoCtr::GuildRaidEnd() {
+    guildRaidBar->object().SetActive(false);
+    const auto closed = [this] {
+        ShowStage(true);
+        SceneManager::Ins().SetClickPrevention(true); // until the raid's lobby stands again
+        mainScene.isGuildRaid = false;
+        Post(GUILDRAID_BATTLE_END_MAP_CHANGE, {DataManager::Ins().p_stage->continent_id});
+    };
+    Curtain({this, closed}, {this, [this] { Post(GUILDRAID_BATTLE_END_MAP_CHANGE_COMPLETE); }});
 }
 
 // ---- the time of a mode

@@ -1,11 +1,8 @@
 // What fighters carry for a while: buffs and debuffs of the guild raid, and the hero's anima rise.
 
-#include "battle/BattleSceneManager.h"
 #include "battle/UnitCtr.h"
 #include "core/state/Num.h"
 #include "core/state/OptionSums.h"
-#include "engine/ui/Fades.h"
-#include "shell/SoundManager.h"
 
 #include <algorithm>
 
@@ -106,40 +103,19 @@ void UnitCtr::ReleaseAnimaRise() {
         Post(ORVAN_INFO_UPDATE_LEVELUP, {battle_unit});
     }
     Post(ANIMARISE_USE);
-    AnimaRiseEffect(true);
+    std::vector<Object*> partners;
+    for (Skeleton* partner : Partners()) partners.push_back(&partner->object());
+    animariseEffect->Begin(partners);
 }
 
 void UnitCtr::EndAnimaRise() {
     isAnimaRise = false;
     if (!IsHero()) return;
-    AnimaRiseEffect(false);
+    animariseEffect->End();
     StatCal(false, false);
 }
 
-void UnitCtr::HideAnimaRise() {
+void UnitCtr::BreakOffAnimaRise() {
     isAnimaRise = false;
-    if (!animariseEffect) return;
-    tweenerBlackBg.Kill();
-    animariseEffect->SetActive(false);
-}
-
-void UnitCtr::AnimaRiseEffect(bool onOff) {
-    tweenerBlackBg.Kill();
-    if (!onOff) {
-        for (Particles* each : animariseEffect->GetInChildren<Particles>()) each->Stop();
-        tweenerBlackBg = FadeTo(*blackBg, 0, 0.8f).InRealTime().OnEnd({this, [this] {
-                                                                           animariseEffect->SetActive(false);
-                                                                       }});
-        return;
-    }
-    SoundManager::Instance().PlaySFX(SoundManager::SFX_USE_SKILL);
-    blackBg->SetAlpha(0);
-    animariseEffect->SetActive(true);
-    tweenerBlackBg = FadeTo(*blackBg, 0.63f, 0.8f).InRealTime();
-    const Ref<Skeleton> partners[] = {friendAnimation1, friendAnimation2};
-    const bool isSecond = isGuildRaid || p_unit_list.size() > 1;
-    for (int i : {0, 1}) {
-        animariseSubEffect[i]->SetWorldPosition(partners[i]->object().WorldPosition());
-        animariseSubEffect[i]->SetActive(i == 0 || isSecond);
-    }
+    animariseEffect->HideAtOnce();
 }

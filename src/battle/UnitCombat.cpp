@@ -116,7 +116,7 @@ BigInteger UnitCtr::DamageBuffCheck(const UnitCtr& attacker, BigInteger BigDamag
 
 void UnitCtr::DamageResult(BigInteger BigDamage, int isCritical) {
     BigDamage = std::max<BigInteger>(BigDamage, 1);
-    ShowDamage(BigDamage, isCritical);
+    trnDmage->Show(BigDamage, isCritical);
     BigInteger& hp = battle_unit->hp;
     const BigInteger& maxhp = battle_unit->maxhp;
     if (hp <= 0) return;
@@ -141,21 +141,6 @@ void UnitCtr::DamageResult(BigInteger BigDamage, int isCritical) {
         skelAni->Queue("Idle", true);
     }
     Post(UNIT_DAMAGE);
-}
-
-void UnitCtr::ShowDamage(const BigInteger& damage, int isCritical) {
-    Ref<DamageNumberCtr> idle;
-    for (const auto& number : damageNumberCtrList) {
-        if (number->isPlay())
-            number->UpMove();
-        else if (!idle)
-            idle = number;
-    }
-    if (!idle) {
-        idle = damageNumberCtrList.front()->object().CopyTo(*trnDmage)->Get<DamageNumberCtr>();
-        damageNumberCtrList.push_back(idle);
-    }
-    idle->Init(Num::MarkNum(damage), isCritical);
 }
 
 Routine UnitCtr::DeadEffect() {

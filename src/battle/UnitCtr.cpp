@@ -15,9 +15,7 @@ COMPONENT(UnitCtr);
 void UnitCtr::OnCreate() {
     skelAni = object().Get<Skeleton>();
     Bind(trnDmage, "Damage");
-    Ref<DamageNumberCtr> first;
-    Bind(first, "Damage/LabelDamage");
-    damageNumberCtrList = {first};
+    Bind(animariseEffect, "Anima_rize");
     const Object& group = *object().Parent();
     friendAnimation1 = group.Find("Friend_0")->Get<Skeleton>();
     friendAnimation2 = group.Find("Friend_1")->Get<Skeleton>();
@@ -27,42 +25,25 @@ void UnitCtr::OnCreate() {
     const Ref<Object> ground = BattleSceneManager::Ins().object().Find("BackGroundCanvas/EffectPos");
     for (Particles* each : deadEffect->object().GetInChildren<Particles>()) each->SetSpace(ground);
 
-    for (EVENT_TYPE type : {UNIT_ATTACK,
-                            UNIT_ATTACK_SKILL,
-                            ORVAN_LEVEL_UP,
-                            MAP_CHANGE,
-                            NEXT_CONTINENT,
-                            NEXT_STAGE,
-                            ORVAN_ENHANCE_UP,
-                            ORVAN_EVOLUTION,
-                            GOLEMDUNGEON_JOIN,
-                            GOLEMDUNGEON_BATTLE_END,
-                            GOLEMDUNGEON_END,
-                            ANIMARISE_READY,
-                            ANIMARISE_END,
-                            ARENA_BATTLE_JOIN,
-                            ARENA_BATTLE_END,
-                            EXPEDITION_JOIN,
-                            EXPEDITION_BATTLE_END,
-                            EXPEDITION_END,
-                            ORVAN_DPS_ABLE,
-                            ORVAN_DPS_ATTACK,
-                            ARTIFACT_CAL_COMPLETE,
-                            UNIT_OPTION_CAL_COMPLETE,
-                            UNIT_OPTION_CAL_COMPLETE_LIST,
-                            TREASURE_CAL_COMPLETE,
-                            ORVAN_SKILL_CAL_COMPLETE,
-                            COSTUME_CAL_COMPLETE,
-                            EQUIP_SKILL_CAL_COMPLETE,
-                            EQUIP_SKILL_CAL_COMPLETE_BUY,
-                            ANCIENT_EQUIP_SET_CAL_COMPLETE,
-                            BUILD_NOW_COMPLETE_RESULT,
-                            BOSS_KILL_CHANGE,
-                            GUILD_TREASURE_UPDATE,
-                            GUILDRAID_JOIN,
-                            GUILDRAID_BATTLE_END,
-                            GUILDRAID_BATTLE_END_MAP_CHANGE})
-        EventManager::Ins().AddListener(type, {this, &UnitCtr::OnEvent});
+    EventRegister();
+}
+
+void UnitCtr::EventRegister() {
+    const auto listen = [this](std::initializer_list<EVENT_TYPE> types) {
+        EventManager::Ins().AddListener(types, {this, &UnitCtr::OnEvent});
+    };
+    listen(
+        {UNIT_ATTACK, UNIT_ATTACK_SKILL, ORVAN_DPS_ABLE, ORVAN_DPS_ATTACK, ANIMARISE_READY, ANIMARISE_END});
+    listen({BOSS_KILL_CHANGE, NEXT_CONTINENT, NEXT_STAGE, MAP_CHANGE});
+    listen({ORVAN_LEVEL_UP, ORVAN_ENHANCE_UP, ORVAN_EVOLUTION, UNIT_OPTION_CAL_COMPLETE});
+    listen({UNIT_OPTION_CAL_COMPLETE_LIST, TREASURE_CAL_COMPLETE, GUILD_TREASURE_UPDATE,
+            ORVAN_SKILL_CAL_COMPLETE});
+    listen({COSTUME_CAL_COMPLETE, EQUIP_SKILL_CAL_COMPLETE, EQUIP_SKILL_CAL_COMPLETE_BUY});
+    listen({ANCIENT_EQUIP_SET_CAL_COMPLETE, ARTIFACT_CAL_COMPLETE, BUILD_NOW_COMPLETE_RESULT});
+    listen(
+        {GOLEMDUNGEON_JOIN, GOLEMDUNGEON_BATTLE_END, GOLEMDUNGEON_END, ARENA_BATTLE_JOIN, ARENA_BATTLE_END});
+    listen({EXPEDITION_JOIN, EXPEDITION_BATTLE_END, EXPEDITION_END});
+    listen({GUILDRAID_JOIN, GUILDRAID_BATTLE_END, GUILDRAID_BATTLE_END_MAP_CHANGE});
 }
 
 bool UnitCtr::IsHero() const { return battle_unit->playerType == PLAYER; }
@@ -116,7 +97,7 @@ void UnitCtr::AddAnimationEvent() {
 
 std::vector<Skeleton*> UnitCtr::Partners() const {
     std::vector<Skeleton*> partners{friendAnimation1.Get()};
-    if (p_unit_list.size() > 1) partners.push_back(friendAnimation2.Get());
+    if (isGuildRaid || p_unit_list.size() > 1) partners.push_back(friendAnimation2.Get());
     return partners;
 }
 
@@ -124,11 +105,6 @@ std::vector<Skeleton*> UnitCtr::Partners() const {
 
 void UnitCtr::AttackEffectSet() {
     if (goAttackEffect) return;
-    Bind(animariseEffect, "Anima_rize");
-    Bind(blackBg, "Anima_rize/Background/black");
-    for (int i : {0, 1}) animariseSubEffect[i] = animariseEffect->Child(i + 2);
-    animariseEffect->SetActive(false);
-
     const PrefabManager& prefabs = PrefabManager::Ins();
     const int order = skelAni->SortingOrder().value_or(0) + 1;
     goAttackEffect = prefabs.PF_AttackEffect->CopyTo(object());
@@ -240,7 +216,7 @@ void UnitCtr::OnEvent(EVENT_TYPE type, Component* sender, const Parameters& para
         DungeonEnd();
         break;
     case ARENA_BATTLE_JOIN:
-        HideAnimaRise();
+        BreakOffAnimaRise();
         VectorInit();
         break;
     case EXPEDITION_JOIN:
@@ -255,14 +231,14 @@ void UnitCtr::OnEvent(EVENT_TYPE type, Component* sender, const Parameters& para
     case GUILDRAID_JOIN:
         mainScene.isGuildRaid = isGuildRaid = true;
         isLastAttack = false;
-        HideAnimaRise();
+        BreakOffAnimaRise();
         if (!IsHero()) break;
         StatCal(false, true);
         Post(GUILDRAID_ORVAN_HP_UPDATE, {battle_unit->hp, battle_unit->maxhp});
         break;
     case GUILDRAID_BATTLE_END:
         EndBuffs();
-        HideAnimaRise();
+        BreakOffAnimaRise();
         if (!IsHero()) break;
         skelAni->Play("Idle", true);
         for (const auto& partner : {friendAnimation1, friendAnimation2}) partner->Play("Idle", true);

@@ -1,13 +1,13 @@
 #pragma once
 
+#include "battle/AnimaRiseEffect.h"
 #include "battle/BattleUnit.h"
-#include "battle/DamageNumberCtr.h"
+#include "battle/DamageNumbers.h"
 #include "core/model/Model.h"
 #include "core/state/EventManager.h"
 #include "engine/Tween.h"
 #include "engine/motion/Particles.h"
 #include "engine/motion/Skeleton.h"
-#include "engine/ui/Sprite.h"
 
 #include <vector>
 
@@ -66,6 +66,7 @@ public:
     void UnitStatCal(const std::vector<State::OPTION>& optionlist);
 
 private:
+    void EventRegister();
     void OnEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
     void Post(EVENT_TYPE type, const Parameters& parameters = {});
     bool IsOpponent(Component* sender) const;
@@ -87,18 +88,15 @@ private:
     void CalmPartners();
     BigInteger DamageBuffCheck(const UnitCtr& attacker, BigInteger BigDamage, int isCritical) const;
     void DamageResult(BigInteger BigDamage, int isCritical);
-    void ShowDamage(const BigInteger& damage, int isCritical);
     Routine DeadEffect();
 
-    void RemoveBuff(State::BUFF buff_id);
     void EndBuffs();
     Routine Expire(State::BUFF buff_id, float seconds);
     Routine EffectBuff();
     Routine StunCheck();
     void ReleaseAnimaRise();
     void EndAnimaRise();
-    void HideAnimaRise();
-    void AnimaRiseEffect(bool onOff);
+    void BreakOffAnimaRise();
 
     void BasicStatCal();
     void FillHp();
@@ -106,8 +104,6 @@ private:
     /// Asks for the hero's strength at its level, options included, and calls back with it in place.
     void GetStats(Call<> end);
 
-    std::vector<Ref<DamageNumberCtr>> damageNumberCtrList;
-    Ref<Object> trnDmage;
     Tween tweenerMove;
     Tween tweenerMove1;
     Tween tweenerMove2;
@@ -118,10 +114,8 @@ private:
     Ref<Particles> normalAttack;
     Ref<Particles> criticalAttack;
     Ref<Particles> criticalBlowAttack;
-    Ref<Object> animariseEffect;
-    Ref<Sprite> blackBg;
-    Ref<Object> animariseSubEffect[2]; // sparks on the partners
-    Tween tweenerBlackBg;
+    Ref<AnimaRiseEffect> animariseEffect;
+    Ref<DamageNumbers> trnDmage;
     Ref<Particles> deadEffect;
     Ref<Object> goStunEffect;
     Ref<Object> goFeverEffect;

@@ -10,6 +10,10 @@ void EventManager::AddListener(EVENT_TYPE type, OnBattleEvent listener) {
     listeners_[type].push_back(std::move(listener));
 }
 
+void EventManager::AddListener(std::initializer_list<EVENT_TYPE> types, OnBattleEvent listener) {
+    for (EVENT_TYPE type : types) AddListener(type, listener);
+}
+
 void EventManager::PostNotification(EVENT_TYPE type, Component* sender, const Parameters& parameters) {
     const auto found = listeners_.find(type);
     if (found == listeners_.end()) return;

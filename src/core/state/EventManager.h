@@ -20,6 +20,7 @@ public:
 
     /// A handler that is registered twice is called twice.
     void AddListener(EVENT_TYPE type, OnBattleEvent listener);
+    void AddListener(std::initializer_list<EVENT_TYPE> types, OnBattleEvent listener);
     void PostNotification(EVENT_TYPE type, Component* sender, const Parameters& parameters = {});
     void RemoveEvent(EVENT_TYPE type);
     /// Forgets the handlers of destroyed owners.

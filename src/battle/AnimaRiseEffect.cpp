@@ -1,0 +1,36 @@
+#include "battle/AnimaRiseEffect.h"
+
+#include "engine/motion/Particles.h"
+#include "engine/ui/Fades.h"
+#include "shell/SoundManager.h"
+
+COMPONENT(AnimaRiseEffect);
+
+void AnimaRiseEffect::OnCreate() {
+    Bind(blackBg, "Background/black");
+    object().SetActive(false);
+}
+
+void AnimaRiseEffect::Begin(const std::vector<Object*>& partners) {
+    SoundManager::Instance().PlaySFX(SoundManager::SFX_USE_SKILL);
+    dusk.Kill();
+    blackBg->SetAlpha(0);
+    object().SetActive(true);
+    dusk = FadeTo(*blackBg, 0.63f, 0.8f).InRealTime();
+    for (size_t i = 0; i < 2; ++i) {
+        Object& sparks = *object().Child(int(i) + 2);
+        sparks.SetActive(i < partners.size());
+        if (i < partners.size()) sparks.SetWorldPosition(partners[i]->WorldPosition());
+    }
+}
+
+void AnimaRiseEffect::End() {
+    dusk.Kill();
+    for (Particles* each : object().GetInChildren<Particles>()) each->Stop();
+    dusk = FadeTo(*blackBg, 0, 0.8f).InRealTime().OnEnd({this, &AnimaRiseEffect::HideAtOnce});
+}
+
+void AnimaRiseEffect::HideAtOnce() {
+    dusk.Kill();
+    object().SetActive(false);
+}

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/Tween.h"
+#include "engine/ui/Sprite.h"
+
+#include <vector>
+
+/// What shows that the hero is in its anima rise: light around it, sparks on its partners, and dusk behind
+/// them.
+class AnimaRiseEffect : public Component {
+public:
+    void OnCreate() override;
+    void Begin(const std::vector<Object*>& partners);
+    /// Lets it fade away.
+    void End();
+    void HideAtOnce();
+
+private:
+    Ref<Sprite> blackBg;
+    Tween dusk;
+};

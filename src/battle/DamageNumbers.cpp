@@ -1,0 +1,26 @@
+#include "battle/DamageNumbers.h"
+
+#include "core/state/Num.h"
+
+COMPONENT(DamageNumbers);
+
+void DamageNumbers::OnCreate() {
+    Ref<DamageNumberCtr> first;
+    Bind(first, "LabelDamage");
+    damageNumberCtrList = {first};
+}
+
+void DamageNumbers::Show(const BigInteger& damage, int isCritical) {
+    Ref<DamageNumberCtr> idle;
+    for (const auto& number : damageNumberCtrList) {
+        if (number->isPlay())
+            number->UpMove();
+        else if (!idle)
+            idle = number;
+    }
+    if (!idle) {
+        idle = damageNumberCtrList.front()->object().CopyTo(object())->Get<DamageNumberCtr>();
+        damageNumberCtrList.push_back(idle);
+    }
+    idle->Init(Num::MarkNum(damage), isCritical);
+}
