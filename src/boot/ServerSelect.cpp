@@ -32,8 +32,7 @@ static std::vector<int> OpenServers() {
 }
 
 void StartSceneManager::ServerSelect() {
-    SetTouchable(*background, false);
-    touchToPlay->SetActive(false);
+    WaitForTap(false);
     const Ref<Object> table = serverSelect->Find("Table");
     const std::vector<int> servers = OpenServers();
     for (int i = 0; i < int(servers.size()); ++i) {
@@ -56,8 +55,9 @@ void StartSceneManager::LoginStartCheck() {
     loginServer = Preferences::GetInt("loginServer");
     if (account_id.empty() || loginType.empty() || loginServer == 0) return serverSelect->SetActive(true);
     if (loginType != Message::loginGuest) return OnClickLoginBtn();
-    PopupManager::Ins().PopupCommonMsg(Message::GetMessage("GUEST_LOGIN_CAUTON"),
-                                       {this, &StartSceneManager::OnClickLoginBtn});
+    const auto caution = PopupManager::Ins().PopupCommonMsg(Message::GetMessage("GUEST_LOGIN_CAUTON"),
+                                                            {this, &StartSceneManager::OnClickLoginBtn});
+    if (!caution) WaitForTap(true); // another popup is open
 }
 
 void StartSceneManager::ClickServer(Object* row) {

@@ -72,7 +72,7 @@ Routine StartSceneManager::Prepare() {
     Define& define = Define::Ins();
     define.SetServer();
     Device::KeepAwake(true);
-    touchToPlay->SetActive(false);
+    WaitForTap(false);
     gameDataLoading->object().SetActive(true);
     labelVersion->SetText("v1." + std::to_string(define.client_major_version) +
                           std::to_string(define.client_minor_version));
@@ -90,9 +90,13 @@ Routine StartSceneManager::Prepare() {
     co_await ServerComunication();
 
     SetClick(*background, {this, &StartSceneManager::UserLogin});
-    SetTouchable(*background, true);
     gameDataLoading->object().SetActive(false);
-    touchToPlay->SetActive(true);
+    WaitForTap(true);
+}
+
+void StartSceneManager::WaitForTap(bool waits) {
+    SetTouchable(*background, waits);
+    touchToPlay->SetActive(waits);
 }
 
 /// Why the server sent the player back here, if it did.
@@ -133,19 +137,23 @@ Task<bool> StartSceneManager::CheckVersion() {
     co_return true;
 }
 
-void StartSceneManager::ReadStartPayload(const Document& reply) {
-    using namespace Model;
-    for (const char* table : {"bl_client_version", "bl_LinkUrlNew", "bl_maintenance_text", "bl_server_state",
-                              "isPass", "bl_assetbundle"})
-        reply.Need(table);
-    version_ = *reply.Rows<bl_client_version>().at(0);
+/// The last row of a table that nothing works without.
+template <class T> static void Read(const Document& reply, std::shared_ptr<T>& record) {
+    auto row = reply.Single<T>();
+    if (!row) throw JsonError(std::string(T::TableName) + " has no row");
+    record = row;
+}
 
+void StartSceneManager::ReadStartPayload(const Document& reply) {
     DataManager& data = DataManager::Ins();
-    data.linkUrlNew = reply.Single<bl_LinkUrlNew>();
-    data.maintenance_text = reply.Single<bl_maintenance_text>();
-    data.server_state = reply.Single<bl_server_state>();
+    version_ = *reply.Rows<bl_client_version>().at(0);
+    Read(reply, data.linkUrlNew);
+    Read(reply, data.maintenance_text);
+    Read(reply, data.server_state);
+    reply.Need("isPass");
     for (const Row row : reply.Table("isPass")) data.isPass = row.Get<int>("rt");
-    data.assetbundle_list = reply.Rows<bl_assetbundle>();
+    reply.Need("bl_assetbundle");
+    data.assetbundle_list = reply.Rows<Model::bl_assetbundle>();
 }
 
 Routine StartSceneManager::ConnectionError() {

@@ -36,6 +36,7 @@ private:
     void SetSettings();
     void BindWidgets();
     Routine Prepare();
+    void WaitForTap(bool waits);
     void ShowReturnNotice();
     Routine GetClientState();
     void SwitchAddresses();
