@@ -5,6 +5,7 @@
 #include "core/state/TextRules.h"
 #include "engine/Device.h"
 #include "engine/Utf8.h"
+#include "engine/motion/Figures.h"
 #include "engine/ui/TouchArea.h"
 #include "net/DataUpdateManager.h"
 #include "shell/LoadAssetBundle.h"
@@ -104,6 +105,7 @@ void ChangeCharNickCtr::CharPopUpSetting(bool first) {
     for (int i : {Left, Right}) {
         Skeleton& skeleton = *characters[size_t(i)]->GetInChildren<Skeleton>().at(0);
         skeleton.data = LoadAssetBundle::Ins().GetSpine("Unit", figures[i]);
+        if (!skeleton.data.HasSkeleton()) skeleton.data = Figures::Get(figures[i]); // goes without the bundle
         skeleton.Restart();
         Show(characters[size_t(i)], "LabelUsing", !first && gender == i);
     }
