@@ -18,7 +18,7 @@ void DataUpdateManager::AccountLink(const std::string& account_id, Call<int> end
     Request("api/Login/Account_LinkEX")
         .Player()
         .Add("userId", account_id)
-        .Add("userPw", Device::Id())
+        .Add("userPw", Device::Account())
         .OnReply([](Reply& reply) { reply.ServerTime(); })
         .Report(end, 0);
 }

@@ -32,6 +32,8 @@ void AdjustManager::OnCreate() {
     events_ = ReadTokens("events");
     stages_ = ReadTokens("stages");
     hooks.stageReached = {this, &AdjustManager::AdjustStageProgress};
+    hooks.orderBooked = {
+        this, [this](int shop_id) { AdjustEventSend(State::ADJUST_STATE::BUY_SHOP_ITEM, shop_id); }};
 }
 
 void AdjustManager::init() {

@@ -43,7 +43,7 @@ struct CallRow {
         success = std::move(whenDone), refused = std::move(whenRefused), lost = std::move(whenLost);
         return *this;
     }
-    /// The tables of a refusal, too.
+    /// A refusal, too, changes the registry.
     CallRow& AppliesRefused() { return appliesRefused = true, *this; }
     /// Until there is an answer.
     CallRow& Repeats() { return repeats = true, *this; }

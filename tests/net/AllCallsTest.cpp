@@ -129,7 +129,7 @@ struct AllCallsTest : CallTest {
         if (!row.repeats) EXPECT_THAT(Changed(), IsEmpty()) << "garbage";
 
         EXPECT_EQ(Run(row, {.refusal = -7}), row.refused) << "a refusal";
-        if (!row.appliesRefused) EXPECT_THAT(Changed(), IsEmpty()) << "a refusal";
+        EXPECT_EQ(!Changed().empty(), row.appliesRefused) << "a refusal";
 
         EXPECT_EQ(Run(row, {.isRehearsal = true}), row.success) << "a success";
         Changed();

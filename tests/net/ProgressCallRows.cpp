@@ -18,7 +18,7 @@ static std::shared_ptr<Model::p_mission> Mission() {
 static const CallRows progress(
     Prepare,
     {
-        CallRow("api/Value/GetStageHpEX", CALL(GetStageHp(end))).Hears("", "", "").Repeats().AppliesRefused(),
+        CallRow("api/Value/GetStageHpEX", CALL(GetStageHp(end))).Hears("", "", "").Repeats(),
         CallRow("api/Value/GetSaveStatInfoEX", CALL(GetSaveStatInfo(7, end)))
             .Hears("", "", "")
             .Repeats()
@@ -39,9 +39,7 @@ static const CallRows progress(
             .Hears("1", "1", "0"),
         CallRow("api/FrogShop/MissionFrogCheckEX", CALL(MissionFrogCheck(810101, 5, end)))
             .Hears("1", "1", "0"),
-        CallRow("api/Mission/MissionDataLoadEX", CALL(MissionDataLoad(end)))
-            .Hears("1", "1", "0")
-            .AppliesRefused(),
+        CallRow("api/Mission/MissionDataLoadEX", CALL(MissionDataLoad(end))).Hears("1", "1", "0"),
         CallRow("api/Mission/MissionRewardGetEX", CALL(MissionRewardGet(Mission(), end)))
             .Hears("1 record", "-7 record", "-1 none"),
         CallRow("api/Mission/TutorialMissionCountEX", CALL(TutorialMissionCount(891001, 5, 0, end)))
@@ -55,7 +53,7 @@ static const CallRows progress(
         CallRow("api/Start/GetServerTimeEX", CALL(CoGetServerTime())).Hears("silence", "silence", "silence"),
         CallRow("api/Common/AdsLoadFailEX", CALL(AdsLoadFail("no advert")))
             .Hears("silence", "silence", "silence"),
-        CallRow("api/User/UserDayResetEX", CALL(CoNextDay(end))).Hears("", "", "").AppliesRefused(),
+        CallRow("api/User/UserDayResetEX", CALL(CoNextDay(end))).Hears("", "", ""),
         CallRow("api/User/ConfirmAttendanceEX", CALL(ConfirmAttendance(end))).Hears("1", "1", "0"),
 
         CallRow("api/User/UseCouponEX", CALL(UseCoupon("WELCOMEORVAN", end))),

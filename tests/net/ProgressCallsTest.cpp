@@ -117,6 +117,14 @@ TEST_F(ProgressCallsTest, CallsThatExcludeEachOtherAreDroppedMeanwhile) {
     EXPECT_THAT(codes, ElementsAre(1));
 }
 
+TEST_F(ProgressCallsTest, ALinkedAccountStaysSignedIn) {
+    calls.AccountLink("another id", end);
+    WaitForEnd();
+    calls.MissionDataLoad(end); // which a stranger couldn't
+    Until([this] { return codes.size() == 2 || hooks.serviceState != 1; });
+    EXPECT_THAT(codes, ElementsAre(1, 1));
+}
+
 TEST_F(ProgressCallsTest, NamesAreCheckedHereFirst) {
     const std::pair<const char*, int> cases[] = {{"", -6},
                                                  {"A", -6},
