@@ -1,7 +1,6 @@
 #include "server/Calls.h"
-#include "server/Values.h"
 
-// The inventory, the player's strength, and what a new day brings.
+// The inventory, and the player's strength.
 namespace Server {
 
 static void SaveItem(Account& account, const Json& form, Reply& reply) {
@@ -58,67 +57,11 @@ static void SaveOptionInfo(Account& account, const Json& form, Reply& reply) {
     reply.Send("rt_type", 1);
 }
 
-/// Whether a product can be bought again, as some can every day, week or month.
-static bool IsRefilled(int resetType, DateTime bought, DateTime now) {
-    return (resetType == 1 && NextDay(bought) <= now) || (resetType == 2 && NextWeek(bought) <= now) ||
-           (resetType == 3 && NextMonth(bought) <= now);
-}
-
-/// Some can be bought again, and some pay out every day for a while.
-static void UpdatePurchases(Account& account) {
-    for (Json& own : account["p_shop"]) {
-        const Json& product = GetRow(account.content["r_shop"], "shop_id", Int(own, "shop_id"));
-        if (Int(own, "shelf_life") > 0) {
-            own["shelf_life"] = std::max(0, Int(own, "shelf_life") - 24 * 60);
-            SendMail(account, "Today's part of your package",
-                     {{Int(product, "daily_item_id"), Int(product, "daily_item_amount")}});
-        }
-        const auto bought = DateTime::Parse(Text(own, "buyTime")).value();
-        if (IsRefilled(Int(product, "reset_type"), bought, account.now))
-            own["remaining"] = product.at("buy_limit");
-    }
-}
-
-static void StartDay(Account& account) {
-    // Tickets of the golem dungeon, the expedition, the arena and the guild raid.
-    for (const int ticket : {710108, 710109, 710110, 710317}) {
-        const Json& first = GetRow(account.content.Start().at("p_item"), "item_id", ticket);
-        account.SetItem(ticket, std::max(account.Item(ticket), Big(first, "amount")));
-    }
-    const Json& firstInfo = account.content.Start().at("p_info").at(0);
-    for (const char* daily : {"my_report_count", "guild_raid_ticket", "frog_shop_ad"}) {
-        account.One("p_info")[daily] = firstInfo.at(daily);
-    }
-    account.One("p_gift")["amount"] = 0;
-    for (Json& changes : account["p_build_change_free"]) changes["material"] = changes["effect"] = 0;
-    for (Json& mission : account["p_mission"]) {
-        if (Int(mission, "mission_type") != 1) continue;
-        mission["current_count"] = "0";
-        mission["get_reward"] = 0;
-    }
-    UpdatePurchases(account);
-    for (Json& draws : account["p_gacha"]) draws["buy_count"] = 0;
-    OpenArtifactStore(account);
-    Json& attendance = account.One("p_attendance");
-    attendance["attendance_day"] =
-        Int(attendance, "attendance_day") % int(account.content["r_attendance"].size()) + 1;
-    attendance["isNew"] = 1;
-    SendAttendanceReward(account);
-    account.One("p_reset")["reset_time"] = NextDay(account.now).Text();
-}
-
-static void UserDayReset(Account& account, const Json&, Reply& reply) {
-    const auto due = DateTime::Parse(Text(account.One("p_reset"), "reset_time"));
-    if (due <= account.now) StartDay(account);
-    for (const char* table :
-         {"p_item", "p_info", "p_gift", "p_reset", "p_shop", "p_build_change_free", "p_attendance"})
-        reply.Send(table, account[table]);
-}
-
 static const Endpoints endpoints = {
-    {"api/Inventory/SaveItemEX", SaveItem},     {"api/Inventory/UseInventoryItemEX", UseInventoryItem},
-    {"api/Inventory/UseBuffBoxEX", UseBuffBox}, {"api/Common/SaveOptionInfoEX", SaveOptionInfo},
-    {"api/User/UserDayResetEX", UserDayReset},
+    {"api/Inventory/SaveItemEX", SaveItem},
+    {"api/Inventory/UseInventoryItemEX", UseInventoryItem},
+    {"api/Inventory/UseBuffBoxEX", UseBuffBox},
+    {"api/Common/SaveOptionInfoEX", SaveOptionInfo},
 };
 
 } // namespace Server

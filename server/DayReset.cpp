@@ -1,0 +1,75 @@
+#include "server/Calls.h"
+#include "server/Values.h"
+
+// What a new day brings.
+namespace Server {
+
+/// Those of the golem dungeon, the expedition, the arena and the guild raid come back up to the first number.
+static void RefillTickets(Account& account) {
+    for (const int ticket : {710108, 710109, 710110, 710317}) {
+        const Json& first = GetRow(account.content.Start().at("p_item"), "item_id", ticket);
+        account.SetItem(ticket, std::max(account.Item(ticket), Big(first, "amount")));
+    }
+}
+
+/// What may be done so many times a day.
+static void RestartCounters(Account& account) {
+    const Json& first = account.content.Start().at("p_info").at(0);
+    for (const char* daily : {"my_report_count", "guild_raid_ticket", "frog_shop_ad"})
+        account.One("p_info")[daily] = first.at(daily);
+    account.One("p_gift")["amount"] = 0;
+    for (Json& changes : account["p_build_change_free"]) changes["material"] = changes["effect"] = 0;
+    for (Json& draws : account["p_gacha"]) draws["buy_count"] = 0;
+    for (Json& mission : account["p_mission"]) {
+        if (Int(mission, "mission_type") != 1) continue;
+        mission["current_count"] = "0";
+        mission["get_reward"] = 0;
+    }
+}
+
+/// Whether a product can be bought again, as some can every day, week or month.
+static bool IsRefilled(int resetType, DateTime bought, DateTime now) {
+    return (resetType == 1 && NextDay(bought) <= now) || (resetType == 2 && NextWeek(bought) <= now) ||
+           (resetType == 3 && NextMonth(bought) <= now);
+}
+
+static void UpdatePurchases(Account& account) {
+    for (Json& own : account["p_shop"]) {
+        const Json& product = GetRow(account.content["r_shop"], "shop_id", Int(own, "shop_id"));
+        if (Int(own, "shelf_life") > 0) { // a package that pays out every day
+            own["shelf_life"] = std::max(0, Int(own, "shelf_life") - 24 * 60);
+            SendMail(account, "Today's part of your package",
+                     {{Int(product, "daily_item_id"), Int(product, "daily_item_amount")}});
+        }
+        const auto bought = DateTime::Parse(Text(own, "buyTime")).value();
+        if (IsRefilled(Int(product, "reset_type"), bought, account.now))
+            own["remaining"] = product.at("buy_limit");
+    }
+}
+
+static void Attend(Account& account) {
+    Json& attendance = account.One("p_attendance");
+    const int days = int(account.content["r_attendance"].size());
+    attendance["attendance_day"] = Int(attendance, "attendance_day") % days + 1;
+    attendance["isNew"] = 1;
+    SendAttendanceReward(account);
+}
+
+static void UserDayReset(Account& account, const Json&, Reply& reply) {
+    Json& reset = account.One("p_reset");
+    if (DateTime::Parse(Text(reset, "reset_time")) <= account.now) { // however often it's asked for
+        RefillTickets(account);
+        RestartCounters(account);
+        UpdatePurchases(account);
+        OpenArtifactStore(account);
+        Attend(account);
+        reset["reset_time"] = NextDay(account.now).Text();
+    }
+    for (const char* table :
+         {"p_item", "p_info", "p_gift", "p_reset", "p_shop", "p_build_change_free", "p_attendance"})
+        reply.Send(table, account[table]);
+}
+
+static const Endpoints endpoints = {{"api/User/UserDayResetEX", UserDayReset}};
+
+} // namespace Server
