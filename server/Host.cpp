@@ -123,6 +123,12 @@ void Host::Fail(const std::string& endpoint, Fault fault) {
     faults_[endpoint] = std::move(fault);
 }
 
+void Host::StartOver() {
+    const std::lock_guard lock(mutex_);
+    faults_.clear();
+    received_.clear();
+}
+
 Fault Host::Receive(const std::string& endpoint) {
     const std::lock_guard lock(mutex_);
     ++received_[endpoint].count;

@@ -45,6 +45,8 @@ public:
 
     /// Lets an endpoint fail from now on, or work again with an empty fault.
     void Fail(const std::string& endpoint, Fault fault);
+    /// Ends all faults, and forgets what was received.
+    void StartOver();
 
     /// How many requests an endpoint has had, and the last form that got through, with its answer.
     struct Received {

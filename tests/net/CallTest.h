@@ -31,7 +31,7 @@ struct CallTest : testing::Test {
     bool clicksBlocked = false;
 
     CallTest() {
-        server->Restart(); // no faults of earlier tests
+        server->host->StartOver();
         Scenes::SetReader(Object::Loose);
         Device::Open(server->folder.path / "device");
         Preferences::Open(server->folder.path / "device");
