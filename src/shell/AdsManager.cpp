@@ -91,7 +91,10 @@ void AdsManager::Begin(ADS_TYPE type, Result end, Call<> close, ADJUST_STATE cli
     ads_Type = type;
     actionAdsEnd = std::move(end);
     closeAction = std::move(close);
-    coAds.Stop();
+    if (!coAds.Done()) { // this request takes the place of one that still waits
+        coAds.Stop();
+        EndWaiting();
+    }
     if (rewardedAd && rewardedAd->IsLoaded())
         Show(click);
     else
@@ -105,22 +108,24 @@ void AdsManager::Show(ADJUST_STATE click) {
 
 Routine AdsManager::CoRequestAds(ADJUST_STATE _state) {
     constexpr double patience = 3; // seconds
-    PopupManager& popups = PopupManager::Ins();
-    popups.Close(waitPopup); // of a request that this one replaces
-    waitPopup = popups.PopupCommonMsg(Message::GetMessage("ADS_LOADING"), SceneManager::Popup);
+    waitPopup = PopupManager::Ins().PopupCommonMsg(Message::GetMessage("ADS_LOADING"), SceneManager::Popup);
     SceneManager::Ins().SetClickPrevention(true);
     CreateAndLoadRewardedAd();
 
     const double end = Clock::Real() + patience;
     co_await Until([this, end] { return rewardedAd->IsLoaded() || Clock::Real() > end; });
-    popups.Close(waitPopup);
-    SceneManager::Ins().SetClickPrevention(false);
+    EndWaiting();
     if (rewardedAd->IsLoaded()) {
         Show(_state);
     } else {
         RewardAds(false);
         CreateAndLoadRewardedAd();
     }
+}
+
+void AdsManager::EndWaiting() {
+    PopupManager::Ins().Close(waitPopup);
+    SceneManager::Ins().SetClickPrevention(false);
 }
 
 void AdsManager::CreateAndLoadRewardedAd() {

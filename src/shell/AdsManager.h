@@ -39,6 +39,7 @@ private:
     void Show(State::ADJUST_STATE click);
     void CreateAndLoadRewardedAd();
     Routine CoRequestAds(State::ADJUST_STATE _state);
+    void EndWaiting();
     void RewardAds(bool _is_ads);
     Routine Spin();
 

@@ -91,6 +91,18 @@ TEST_F(AdsTest, WhileAnAdvertIsAwaitedNothingElseCanBeTapped) {
     EXPECT_FALSE(World::Find("PF_CommonMsg"));
 }
 
+TEST_F(AdsTest, ARequestThatTakesTheAdvertOfAnotherLeavesNothingBlocked) {
+    Watch("earned"); // uses up the one that was loaded
+    for (int frames = 16; frames < 21; ++frames) { // about when the next one is
+        ads->Ads_Play(ADS_TYPE::SHOP_DIA, {});
+        Frames(frames);
+        ads->Ads_Play(ADS_TYPE::SHOP_DIA, {});
+        Frames(5 * 60);
+        EXPECT_FALSE(World::Find("ClickPrevention")->Active()) << frames;
+        EXPECT_FALSE(World::Find("PF_CommonMsg")) << frames;
+    }
+}
+
 // ---- reports
 
 TEST_F(ServicesTest, OnlyWhatHasATokenIsReported) {
