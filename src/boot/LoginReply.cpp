@@ -1,18 +1,18 @@
 #include "boot/LoginReply.h"
 
+#include "boot/NeedRecord.h"
 #include "core/state/DataManager.h"
 #include "engine/Preferences.h"
 #include "net/Reply.h"
 
 using namespace Model;
 
-// Each table has to be there, even if it's empty.
-
-/// The last row stands for all.
+/// The game reads these records without asking whether they are there.
 template <class T> static void Read(Reply& reply, std::shared_ptr<T>& record) {
-    reply.document.Need(T::TableName);
-    reply.Replace(record);
+    reply.Note([&record, row = NeedRecord<T>(reply.document)] { record = row; });
 }
+
+// A list may be empty, but has to be there.
 
 template <class T> static void Read(Reply& reply, List<T>& list) {
     reply.document.Need(T::TableName);

@@ -2,6 +2,7 @@
 
 #include "boot/LocalDataManager.h"
 #include "boot/LoginDataManager.h"
+#include "boot/NeedRecord.h"
 #include "core/state/DataManager.h"
 #include "core/state/Hooks.h"
 #include "core/state/Message.h"
@@ -137,19 +138,12 @@ Task<bool> StartSceneManager::CheckVersion() {
     co_return true;
 }
 
-/// The last row of a table that nothing works without.
-template <class T> static void Read(const Document& reply, std::shared_ptr<T>& record) {
-    auto row = reply.Single<T>();
-    if (!row) throw JsonError(std::string(T::TableName) + " has no row");
-    record = row;
-}
-
 void StartSceneManager::ReadStartPayload(const Document& reply) {
     DataManager& data = DataManager::Ins();
     version_ = *reply.Rows<bl_client_version>().at(0);
-    Read(reply, data.linkUrlNew);
-    Read(reply, data.maintenance_text);
-    Read(reply, data.server_state);
+    data.linkUrlNew = NeedRecord<Model::bl_LinkUrlNew>(reply);
+    data.maintenance_text = NeedRecord<Model::bl_maintenance_text>(reply);
+    data.server_state = NeedRecord<Model::bl_server_state>(reply);
     reply.Need("isPass");
     for (const Row row : reply.Table("isPass")) data.isPass = row.Get<int>("rt");
     reply.Need("bl_assetbundle");

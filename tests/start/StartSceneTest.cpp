@@ -86,9 +86,11 @@ TEST_F(StartTest, ADamagedReferenceDatabaseIsReplacedByTheDocument) {
 }
 
 TEST_F(StartTest, WhoeverIsNotLetInMayChooseAgain) {
+    const Server::Json noInfo = {{"p_info", Server::Json::array()}};
     const std::pair<const char*, Server::Fault> faults[] = {{"refused", {.refusal = -1}},
                                                             {"unknown result", {.refusal = 4}},
                                                             {"missing table", {.missingTable = "p_buff"}},
+                                                            {"empty record", {.lists = noInfo}},
                                                             {"unreadable", {.garbage = true}}};
     const auto signIn = [this] {
         TapWhenThere("ServerSelect/Table/1");
