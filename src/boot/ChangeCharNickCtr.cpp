@@ -235,7 +235,11 @@ void ChangeCharNickCtr::ShowError(const char* key, Color color) {
 
 void ChangeCharNickCtr::InputSubmit() {
     nickPopup->SetPosition({});
-    DataUpdateManager::Ins().CheckNickname(input->Value(), {this, &ChangeCharNickCtr::NicknameChecked});
+    const std::string name = input->Value();
+    DataUpdateManager::Ins().CheckNickname(name, {this, [this, name](int result) {
+                                                      // It may have been changed since.
+                                                      if (input->Value() == name) NicknameChecked(result);
+                                                  }});
 }
 
 void ChangeCharNickCtr::NicknameChecked(int result) {

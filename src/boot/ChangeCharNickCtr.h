@@ -26,7 +26,6 @@ private:
     // ---- character
     void ClickUnitChar(Object* character);
     void Select(Character character);
-    void ShowCharButtons();
     void ClickChangeCharBtn(Object* button);
     void GenderChanged(int result);
 
