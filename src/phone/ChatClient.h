@@ -18,7 +18,7 @@ public:
     void OnCreate() override;
 
     void Initialize(std::string projectId) { projectId_ = std::move(projectId); }
-    bool Initialized() const { return !projectId_.empty(); }
+    bool Initialized() const { return projectId_.has_value(); }
     /// Always calls back, without a member when the service can't be reached.
     void Connect(std::string memberId, Call<std::optional<Member>> end);
 
@@ -26,7 +26,7 @@ public:
     void OnMessage(Call<const std::string&> call) { onMessage_ = std::move(call); }
 
 private:
-    std::string projectId_;
+    std::optional<std::string> projectId_;
     Call<> onConnected_;
     Call<const std::string&> onMessage_;
 };

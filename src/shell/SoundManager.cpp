@@ -30,6 +30,7 @@ void SoundManager::InitSoundManager() {
     for (const auto& [key, volume] :
          {std::pair{"SETTING_SOUND_SFX", 0.5f}, {"SETTING_SOUND_VOICE", 1.f}, {"SETTING_SOUND_BGM", 0.5f}})
         if (!Preferences::Has(key)) Preferences::SetFloat(key, volume);
+    go_voice->DestroyChildren(); // whoever spoke in the main scene isn't there any more
 }
 
 // ---- volumes
