@@ -2,11 +2,13 @@
 
 #include "engine/AssetBundle.h"
 #include "engine/Log.h"
-#include "engine/draw/ArtList.h"
+#include "engine/Words.h"
 #include "engine/motion/Figures.h"
 #include "engine/sound/Sounds.h"
 
 #include "engine/File.h"
+#include <map>
+#include <pugixml.hpp>
 #include <set>
 #include <sstream>
 #include <zlib.h>

@@ -86,5 +86,5 @@ void StartSceneManager::ConnectChat() {
 
 Routine StartSceneManager::CoCheckChatState() {
     while (!ChatClient::Ins().Initialized()) co_await RealSeconds(1);
-    ChatManager::Ins().Connect({this, [] { Scenes::Activate(mainScene); }});
+    ChatManager::Ins().Connect({this, [] { Scenes::Load(mainScene); }});
 }

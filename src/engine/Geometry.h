@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <cstdint>
+#include <string_view>
 
 /// A point or an extent in canvas units: the canvas is 1080 x 1920, its origin in the middle, y upwards.
 struct Vec2 {
@@ -62,6 +63,8 @@ struct Color {
     static constexpr Color Hex(uint32_t rgb, float alpha = 1) {
         return {float(rgb >> 16 & 255) / 255, float(rgb >> 8 & 255) / 255, float(rgb & 255) / 255, alpha};
     }
+    /// From "#rrggbb" or "#rrggbbaa", as files write them.
+    static Color Read(std::string_view text);
 };
 
 /// A position, a scale and a turn, applied scale first: what an object does to what hangs below it.
@@ -69,16 +72,19 @@ struct Transform {
     float a = 1, b = 0, c = 0, d = 1; // x' = a x + c y + x0, y' = b x + d y + y0
     float x = 0, y = 0;
 
+    /// Degrees go anticlockwise.
+    static Transform Of(Vec2 position, float degrees, Vec2 scale);
     friend bool operator==(const Transform&, const Transform&) = default;
     Vec2 operator*(Vec2 p) const { return {a * p.x + c * p.y + x, b * p.x + d * p.y + y}; }
     Transform operator*(const Transform& t) const {
-        return {a * t.a + c * t.b,     b * t.a + d * t.b,     a * t.c + c * t.d,
-                b * t.c + d * t.d,     a * t.x + c * t.y + x, b * t.x + d * t.y + y};
+        return {a * t.a + c * t.b, b * t.a + d * t.b,     a * t.c + c * t.d,
+                b * t.c + d * t.d, a * t.x + c * t.y + x, b * t.x + d * t.y + y};
     }
     /// The upright rectangle around a moved, turned and scaled one.
     Rect operator*(const Rect& r) const {
         const Vec2 middle = *this * r.Centre(), half = r.Size() * 0.5f;
-        const Vec2 reach{std::abs(a) * half.x + std::abs(c) * half.y, std::abs(b) * half.x + std::abs(d) * half.y};
+        const Vec2 reach{std::abs(a) * half.x + std::abs(c) * half.y,
+                         std::abs(b) * half.x + std::abs(d) * half.y};
         return {middle.x - reach.x, middle.y - reach.y, middle.x + reach.x, middle.y + reach.y};
     }
     Transform Inverse() const {

@@ -4,8 +4,6 @@
 #include "engine/Log.h"
 #include "engine/World.h"
 
-#include <cmath>
-#include <numbers>
 #include <unordered_map>
 
 // ---- tree
@@ -48,7 +46,8 @@ std::string Object::Path() const {
 int Object::Place() const {
     if (!parent_) return 0;
     const auto& siblings = parent_->children_;
-    return int(std::find_if(siblings.begin(), siblings.end(), [this](const auto& each) { return each.get() == this; }) -
+    return int(std::find_if(siblings.begin(), siblings.end(),
+                            [this](const auto& each) { return each.get() == this; }) -
                siblings.begin());
 }
 
@@ -79,8 +78,10 @@ void Object::Adopt(std::unique_ptr<Object> child) {
     added.MarkMoved();
     World::TreeChanged();
     if (!standing_) return;
-    if (!added.standing_) added.StandUp();
-    added.Show(showing_ && added.active_);
+    if (added.standing_)
+        added.Show(showing_ && added.active_);
+    else
+        added.StandUp();
 }
 
 void Object::SetParent(Object& parent) {
@@ -224,9 +225,16 @@ void Object::Create(Component& component) {
     component.created_ = true;
     World::Stands(component);
     Guarded([&] { component.OnCreate(); });
-    if (!showing_) return;
-    World::Shows(component);
-    Guarded([&] { component.OnShow(); });
+    TellWhetherShowing(component);
+}
+
+template <class Visit> void Object::VisitChildren(Visit visit) {
+    const Ref<Object> self = this;
+    for (size_t i = 0; self && i < children_.size();) {
+        Object* child = children_[i].get();
+        visit(*child);
+        if (i < children_.size() && children_[i].get() == child) ++i;
+    }
 }
 
 void Object::StandUp() {
@@ -234,11 +242,9 @@ void Object::StandUp() {
     showing_ = active_ && (!parent_ || parent_->showing_);
     const Ref<Object> self = this;
     for (size_t i = 0; self && i < components_.size(); ++i) Create(*components_[i]);
-    for (size_t i = 0; self && i < children_.size();) {
-        const Object* child = children_[i].get();
-        if (!child->standing_) children_[i]->StandUp();
-        if (i < children_.size() && children_[i].get() == child) ++i; // else it moved away or destroyed itself
-    }
+    VisitChildren([](Object& child) {
+        if (!child.standing_) child.StandUp();
+    });
 }
 
 void Object::SetActive(bool active) {
@@ -253,19 +259,23 @@ void Object::Show(bool showing) {
     World::TreeChanged();
     const Ref<Object> self = this;
     // Handlers may hide, copy or destroy anything here: look again before each step.
-    for (size_t i = 0; self && i < components_.size() && showing_ == showing; ++i) {
-        Component& component = *components_[i];
-        if (!component.created_) continue;
-        if (showing) {
-            World::Shows(component);
-            Guarded([&] { component.OnShow(); });
-        } else {
-            if (component.hadRoutines_) Routines::EndAllOf(component);
-            Guarded([&] { component.OnHide(); });
-        }
+    for (size_t i = 0; self && i < components_.size() && showing_ == showing; ++i)
+        TellWhetherShowing(*components_[i]);
+    VisitChildren([&](Object& child) {
+        if (showing_ == showing && child.active_) child.Show(showing);
+    });
+}
+
+void Object::TellWhetherShowing(Component& component) {
+    if (!showing_ && component.hadRoutines_) Routines::EndAllOf(component);
+    if (!component.created_ || component.shown_ == showing_) return;
+    component.shown_ = showing_;
+    if (showing_) {
+        World::Shows(component);
+        Guarded([&] { component.OnShow(); });
+    } else {
+        Guarded([&] { component.OnHide(); });
     }
-    for (size_t i = 0; self && i < children_.size() && showing_ == showing; ++i)
-        if (children_[i]->active_) children_[i]->Show(showing);
 }
 
 // ---- place
@@ -303,10 +313,7 @@ void Object::SetShift(Vec2 shift) {
 
 const Transform& Object::World() const {
     if (!moved_) return world_;
-    const float angle = turn_ * std::numbers::pi_v<float> / 180;
-    const float c = std::cos(angle), s = std::sin(angle);
-    const Transform local{c * scale_.x, s * scale_.x, -s * scale_.y, c * scale_.y, position_.x + shift_.x,
-                          position_.y + shift_.y};
+    const Transform local = Transform::Of(position_ + shift_, turn_, scale_);
     world_ = parent_ ? parent_->World() * local : local;
     moved_ = false;
     ++worldVersion_;
@@ -327,5 +334,6 @@ RoutineHandle Component::Start(Routine routine) {
 void Component::StopRoutines() { Routines::EndAllOf(*this); }
 
 void Component::ReportMissing(std::string_view type, std::string_view path) const {
-    LogError(std::string(kind_->name) + ": no " + std::string(type) + " at " + object_->Path() + "/" + std::string(path));
+    LogError(std::string(kind_->name) + ": no " + std::string(type) + " at " + object_->Path() + "/" +
+             std::string(path));
 }

@@ -15,8 +15,7 @@ class FieldList;
 struct Kind;
 
 /// A class's name as written in its source.
-template <class T>
-constexpr std::string_view TypeName() {
+template <class T> constexpr std::string_view TypeName() {
     std::string_view name = __PRETTY_FUNCTION__; // "... TypeName() [T = Label]"
     name.remove_prefix(name.find("T = ") + 4);
     name.remove_suffix(1);
@@ -33,21 +32,22 @@ public:
     Ref<Object> Parent() const { return parent_; }
     int ChildCount() const { return int(children_.size()); } // hidden ones too
     Ref<Object> Child(int index) const;                      // none outside the range
-    /// The object at a path like "Top/Cost/Label", hidden ones included; none when there is none. Objects without a
-    /// name are no step of a path.
+    /// The object at a path like "Top/Cost/Label", hidden ones included; none when there is none. Objects
+    /// without a name are no step of a path.
     Ref<Object> Find(std::string_view path) const;
     bool IsBelow(const Object& other) const; // at any depth
     std::string Path() const;                // for log lines
-    int Place() const;        // index among the siblings
+    int Place() const;                       // index among the siblings
     void SetPlace(int index);
     /// Keeps the local place, scale and turn.
     void SetParent(Object& parent);
     Ref<Object> NewChild(std::string childName);
-    /// A tree built by itself: its components are created once it is adopted by a parent that stands in the scene.
+    /// A tree built by itself: its components are created once it is adopted by a parent that stands in the
+    /// scene.
     static std::unique_ptr<Object> Loose(std::string name);
     void Adopt(std::unique_ptr<Object> child);
-    /// Copies this, hidden or not, under a parent, unmoved, unturned and at scale 1. Widgets keep their looks and
-    /// controllers the values of the scene file; references inside the template point into the copy.
+    /// Copies this, hidden or not, under a parent, unmoved, unturned and at scale 1. Widgets keep their looks
+    /// and controllers the values of the scene file; references inside the template point into the copy.
     Ref<Object> CopyTo(Object& parent) const;
     /// Leaves the parent's list at once; the memory stays until the end of the frame.
     void Destroy();
@@ -57,7 +57,7 @@ public:
 
     // ---- visibility
     void SetActive(bool active);
-    bool Active() const { return active_; }  // its own switch
+    bool Active() const { return active_; }   // its own switch
     bool Showing() const { return showing_; } // with all its parents
 
     // ---- place, in units of the parent
@@ -78,14 +78,10 @@ public:
     uint32_t WorldVersion() const { return World(), worldVersion_; }
 
     // ---- components
-    template <class T>
-    Ref<T> Get() const;
-    template <class T>
-    Ref<T> GetInParents() const; // here or at the nearest parent that has one
-    template <class T>
-    std::vector<T*> GetInChildren() const; // here and below, hidden ones included
-    template <class T>
-    T& Add();
+    template <class T> Ref<T> Get() const;
+    template <class T> Ref<T> GetInParents() const;           // here or at the nearest parent that has one
+    template <class T> std::vector<T*> GetInChildren() const; // here and below, hidden ones included
+    template <class T> T& Add();
     /// By class name, as scene files do; none (and one log line) for an unknown name.
     Ref<Component> Add(std::string_view className);
     const std::vector<std::unique_ptr<Component>>& Components() const { return components_; }
@@ -101,6 +97,9 @@ private:
     void StandUp(); // the tree is whole: create its components, parents first
     void Create(Component& component);
     void Show(bool showing);
+    void TellWhetherShowing(Component& component);
+    /// Visits all children, also when a visit moves or destroys some of them: one may then be visited twice.
+    template <class Visit> void VisitChildren(Visit visit);
     void MarkMoved();
     void End();
 
@@ -138,17 +137,15 @@ public:
     /// Names the fields that scene files set and that copies take over.
     virtual void Fields(FieldList&) {}
 
-    /// Starts a step routine; its first step runs before this returns. Hiding the object ends it for good, and on a
-    /// hidden object nothing starts.
+    /// Starts a step routine; its first step runs before this returns. Hiding the object ends it for good,
+    /// and on a hidden object nothing starts.
     RoutineHandle Start(Routine routine);
     void StopRoutines();
 
     /// The object or component at a path below this object. A missing one is logged with its full path.
-    template <class T>
-    void Bind(Ref<T>& field, std::string_view path);
+    template <class T> void Bind(Ref<T>& field, std::string_view path);
     /// The same for a name that may be missing.
-    template <class T = Object>
-    Ref<T> Find(std::string_view path) const;
+    template <class T = Object> Ref<T> Find(std::string_view path) const;
 
 private:
     friend class Object;
@@ -159,6 +156,7 @@ private:
     Object* object_ = nullptr;
     const Kind* kind_ = nullptr;
     bool created_ = false;
+    bool shown_ = false; // as it was last told
     bool started_ = false;
     bool hadRoutines_ = false;
 };
@@ -169,14 +167,14 @@ struct Kind {
     std::unique_ptr<Component> (*make)();
     bool everyFrame; // whether the class has an OnFrame of its own
 
-    template <class T>
-    static const Kind* Of();
+    template <class T> static const Kind* Of();
     /// None for a name that no class has registered.
     static const Kind* Named(std::string_view name);
     static bool Register(const Kind* kind);
 };
 
 /// Makes a component class known by its name; stands once in its source file.
-#define COMPONENT(Class) [[maybe_unused]] static const bool registered##Class = Kind::Register(Kind::Of<Class>())
+#define COMPONENT(Class)                                                                                     \
+    [[maybe_unused]] static const bool registered##Class = Kind::Register(Kind::Of<Class>())
 
 #include "engine/Object.inl"

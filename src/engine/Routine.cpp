@@ -5,8 +5,7 @@
 #include "engine/Object.h"
 
 struct Run {
-    Ref<Component> owner;
-    const Component* ownerKey; // compared only, also when the owner is being destroyed
+    const Component* owner; // compared only
     Routine routine;
     Step* current = nullptr; // the innermost one; none once the run has ended
     Wait wait;
@@ -46,10 +45,21 @@ void Step::unhandled_exception() noexcept {
     }
 }
 
+/// A routine ends with its own object, and what it awaits ends with it. One that waits for it goes on. Says
+/// whether there was such a routine.
+static bool PassOverGone(Run& run) {
+    Step* goesOn = run.current;
+    for (Step* step = run.current; step; step = step->awaitedBy)
+        if (step->isMember && !step->self) goesOn = step->awaitedBy;
+    return std::exchange(run.current, goesOn) != goesOn;
+}
+
 std::coroutine_handle<> Step::Finished(Step& step) noexcept {
-    if (!step.run->current) return std::noop_coroutine();
-    step.run->current = step.awaitedBy;
-    return step.awaitedBy ? step.awaitedBy->frame : std::noop_coroutine();
+    Run& run = *step.run;
+    if (!run.current) return std::noop_coroutine();
+    run.current = step.awaitedBy;
+    PassOverGone(run);
+    return run.current ? run.current->frame : std::noop_coroutine();
 }
 
 std::coroutine_handle<> Enter(Step& awaited, Step& waiting) {
@@ -62,8 +72,7 @@ std::coroutine_handle<> Enter(Step& awaited, Step& waiting) {
 }
 
 static void Continue(Run& run) {
-    // A routine whose own object is gone is passed over; one that waits for it goes on.
-    while (run.current && run.current->isMember && !run.current->self) run.current = run.current->awaitedBy;
+    PassOverGone(run);
     if (run.current) {
         run.running = true;
         run.current->frame.resume();
@@ -76,10 +85,14 @@ static bool Over(const Wait& wait) {
     constexpr double rounding = 1e-6; // sums of frame lengths: one-second ticks must not drift by a frame
     switch (wait.kind) {
     case Wait::Frame:
-    case Wait::EndOfFrame: return true;
-    case Wait::GameTime: return Clock::Game() >= wait.time - rounding;
-    case Wait::RealTime: return Clock::Real() >= wait.time - rounding;
-    case Wait::Condition: return wait.over();
+    case Wait::EndOfFrame:
+        return true;
+    case Wait::GameTime:
+        return Clock::Game() >= wait.time - rounding;
+    case Wait::RealTime:
+        return Clock::Real() >= wait.time - rounding;
+    case Wait::Condition:
+        return wait.over();
     }
     return true;
 }
@@ -91,8 +104,8 @@ static void ResumeIfOver(Run& run) {
         over = Over(run.wait);
     } catch (const std::exception& failure) {
         LogFailure(failure);
-        End(run);
-        return;
+        run.current = run.current->awaitedBy;
+        over = true;
     }
     if (over) Continue(run);
 }
@@ -101,7 +114,7 @@ namespace Routines {
 
 RoutineHandle Start(Component& owner, Routine routine) {
     if (!owner.Showing()) return {};
-    auto run = std::make_shared<Run>(Run{&owner, &owner, std::move(routine)});
+    auto run = std::make_shared<Run>(Run{&owner, std::move(routine)});
     run->current = &run->routine.Promise();
     run->current->run = run.get();
     runs.push_back(run);
@@ -112,7 +125,14 @@ RoutineHandle Start(Component& owner, Routine routine) {
 void EndAllOf(const Component& owner) {
     for (size_t i = 0; i < runs.size(); ++i) {
         const auto run = runs[i];
-        if (run->current && run->ownerKey == &owner) End(*run);
+        if (run->current && run->owner == &owner) End(*run);
+    }
+}
+
+void EndGone() {
+    for (size_t i = 0; i < runs.size(); ++i) {
+        const auto run = runs[i];
+        if (!run->running && PassOverGone(*run)) Continue(*run);
     }
 }
 

@@ -10,9 +10,9 @@
 #include <type_traits>
 
 class Component;
-template <class T = void>
-class Task;
-/// A step routine: a function that waits with co_await and goes on in a later frame. Component::Start runs it.
+template <class T = void> class Task;
+/// A step routine: a function that waits with co_await and goes on in a later frame. Component::Start runs
+/// it.
 using Routine = Task<void>;
 
 /// What a waiting routine waits for; checked once a frame, from the next frame on.
@@ -37,7 +37,8 @@ struct Run;
 class RoutineHandle {
 public:
     RoutineHandle() = default;
-    explicit RoutineHandle(std::shared_ptr<Run> run) : run_(std::move(run)) {}
+    explicit RoutineHandle(std::shared_ptr<Run> run)
+        : run_(std::move(run)) {}
     void Stop();
     bool Done() const;
 
@@ -45,7 +46,8 @@ private:
     std::shared_ptr<Run> run_;
 };
 
-/// What every routine frame knows: the run it belongs to, who awaits it, and the component whose member it is.
+/// What every routine frame knows: the run it belongs to, who awaits it, and the component whose member it
+/// is.
 struct Step {
     Run* run = nullptr;
     Step* awaitedBy = nullptr;
@@ -81,28 +83,23 @@ struct Step {
     Pause await_transform(RoutineHandle other) {
         return {*this, Until([other] { return other.Done(); })};
     }
-    template <class T>
-    auto await_transform(Task<T>&& task);
+    template <class T> auto await_transform(Task<T>&& task);
 };
 
-template <class T>
-struct TaskStep : Step {
+template <class T> struct TaskStep : Step {
     std::optional<T> result;
     void return_value(T value) { result = std::move(value); }
 };
-template <>
-struct TaskStep<void> : Step {
+template <> struct TaskStep<void> : Step {
     void return_void() {}
 };
 
 /// A routine with a result: co_await gives std::optional<T>, empty when the routine failed.
-template <class T>
-class [[nodiscard("Component::Start or co_await runs it")]] Task {
+template <class T> class [[nodiscard("Component::Start or co_await runs it")]] Task {
 public:
     struct promise_type : TaskStep<T> {
         promise_type() { this->frame = Frame(); }
-        template <class Self, class... Args>
-        explicit promise_type(Self& self, Args&...) {
+        template <class Self, class... Args> explicit promise_type(Self& self, Args&...) {
             this->frame = Frame();
             if constexpr (std::is_base_of_v<Living, Self>) {
                 this->self = Ref<Living>(&self);
@@ -113,7 +110,8 @@ public:
         Task get_return_object() { return Task(*this); }
     };
 
-    Task(Task&& other) noexcept : promise_(std::exchange(other.promise_, nullptr)) {}
+    Task(Task&& other) noexcept
+        : promise_(std::exchange(other.promise_, nullptr)) {}
     Task& operator=(Task&& other) noexcept {
         std::swap(promise_, other.promise_);
         return *this;
@@ -124,12 +122,12 @@ public:
     promise_type& Promise() const { return *promise_; }
 
 private:
-    explicit Task(promise_type& promise) : promise_(&promise) {}
+    explicit Task(promise_type& promise)
+        : promise_(&promise) {}
     promise_type* promise_;
 };
 
-template <class T>
-struct AwaitedTask {
+template <class T> struct AwaitedTask {
     Step& waiting;
     Task<T> task;
     bool await_ready() { return false; }
@@ -139,15 +137,13 @@ struct AwaitedTask {
     }
 };
 
-template <class T>
-auto Step::await_transform(Task<T>&& task) {
+template <class T> auto Step::await_transform(Task<T>&& task) {
     return AwaitedTask<T>{*this, std::move(task)};
 }
 
 std::coroutine_handle<> Enter(Step& awaited, Step& waiting);
 
-template <class T>
-std::coroutine_handle<> AwaitedTask<T>::await_suspend(std::coroutine_handle<>) {
+template <class T> std::coroutine_handle<> AwaitedTask<T>::await_suspend(std::coroutine_handle<>) {
     return Enter(task.Promise(), waiting);
 }
 
@@ -155,23 +151,25 @@ std::coroutine_handle<> AwaitedTask<T>::await_suspend(std::coroutine_handle<>) {
 namespace Routines {
 RoutineHandle Start(Component& owner, Routine routine);
 void EndAllOf(const Component& owner);
+/// Ends those whose own object is destroyed, while its memory is still there for what they hold.
+void EndGone();
 void Resume();           // once a frame
 void ResumeEndOfFrame(); // after layout
 void EndAll();
 int Count();
 } // namespace Routines
 
-// Arguments live in the routine's frame for as long as it runs; what they refer to doesn't. The object of a member
-// function is watched (see Step::self), a lambda's captures are gone after its first wait.
+// Arguments live in the routine's frame for as long as it runs; what they refer to doesn't. The object of a
+// member function is watched (see Step::self), a lambda's captures are gone after its first wait.
 template <class First, class... Rest>
 inline constexpr bool routineArgumentsLast =
     (!std::is_reference_v<First> || std::is_base_of_v<Living, std::remove_cvref_t<First>> ||
      std::is_empty_v<std::remove_cvref_t<First>>) &&
     (!std::is_reference_v<Rest> && ...);
 
-template <class T, class First, class... Rest>
-struct std::coroutine_traits<Task<T>, First, Rest...> {
+template <class T, class First, class... Rest> struct std::coroutine_traits<Task<T>, First, Rest...> {
     static_assert(routineArgumentsLast<First, Rest...>,
-                  "A routine takes its arguments by value, and is no lambda with captures: both dangle after the first wait.");
+                  "A routine takes its arguments by value, and is no lambda with captures: both dangle after "
+                  "the first wait.");
     using promise_type = typename Task<T>::promise_type;
 };

@@ -2,14 +2,12 @@
 
 #include "engine/World.h"
 
-#include <vector>
-
 namespace Scenes {
 
 static Reader readScene;
 static std::string current;
 static std::string requested;
-static std::vector<std::function<void()>> afterLoad;
+static std::function<void()> afterLoad;
 static std::unique_ptr<Object> prepared;
 
 void SetReader(Reader reader) { readScene = std::move(reader); }
@@ -17,25 +15,24 @@ const std::string& Current() { return current; }
 
 void Load(std::string name, std::function<void()> then) {
     requested = std::move(name);
-    if (then) afterLoad.push_back(std::move(then));
+    if (then) afterLoad = std::move(then);
 }
 
-void Prepare(std::string name) {
-    if (!Prepared(name)) prepared = readScene(name);
+static bool IsPrepared(const std::string& name) { return prepared && prepared->name == name; }
+
+void Prepare(const std::string& name) {
+    if (!IsPrepared(name)) prepared = readScene(name);
 }
-
-bool Prepared(std::string_view name) { return prepared && prepared->name == name; }
-
-void Activate(std::string name) { Load(std::move(name)); }
 
 void ChangeIfRequested() {
     if (requested.empty()) return;
-    current = std::exchange(requested, {});
-    const auto actions = std::exchange(afterLoad, {});
-    std::unique_ptr<Object> scene = Prepared(current) ? std::move(prepared) : readScene(current);
+    const std::string name = std::exchange(requested, {});
+    const std::function<void()> action = std::exchange(afterLoad, {});
+    std::unique_ptr<Object> scene = IsPrepared(name) ? std::move(prepared) : readScene(name);
     World::ClearScene();
+    current = name;
     World::Scene().Adopt(std::move(scene));
-    for (const auto& action : actions) Guarded(action);
+    if (action) Guarded(action);
 }
 
 } // namespace Scenes

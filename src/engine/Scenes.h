@@ -1,23 +1,18 @@
 #pragma once
 
-#include "engine/Call.h"
-
 #include <functional>
 #include <memory>
 #include <string>
-#include <string_view>
 
 class Object;
 
-/// Loading of scenes by name. A change takes place at the end of the frame: the old scene is gone before anything
-/// of the new one runs.
+/// Loading of scenes by name. A change takes place at the end of the frame: the old scene is gone before
+/// anything of the new one runs.
 namespace Scenes {
-/// Equal requests merge. The action runs once, after the load.
+/// Equal requests merge. The action runs once, after the load; the last one given holds.
 void Load(std::string name, std::function<void()> then = {});
-/// Builds a scene in the background and holds it back until Activate; a repeated request uses the same one.
-void Prepare(std::string name);
-bool Prepared(std::string_view name);
-void Activate(std::string name);
+/// Builds a scene beforehand and holds it back until it's loaded; a repeated request uses the same one.
+void Prepare(const std::string& name);
 const std::string& Current();
 
 /// Builds a tree from a scene file; set by the reader of scene files.

@@ -19,14 +19,22 @@ static float BounceOut(float t) {
 /// The "in" form of each curve; the others are made from it.
 static float EaseIn(int curve, float t) {
     switch (curve) {
-    case 0: return t * t;
-    case 1: return t * t * t;
-    case 2: return t * t * t * t * t;
-    case 3: return t == 0 ? 0 : std::exp2(10 * (t - 1));
-    case 4: return 1 - std::cos(t * std::numbers::pi_v<float> / 2);
-    case 5: return 1 - std::sqrt(std::max(0.f, 1 - t * t));
-    case 6: return t * t * (2.70158f * t - 1.70158f);
-    default: return 1 - BounceOut(1 - t);
+    case 0:
+        return t * t;
+    case 1:
+        return t * t * t;
+    case 2:
+        return t * t * t * t * t;
+    case 3:
+        return t == 0 ? 0 : std::exp2(10 * (t - 1));
+    case 4:
+        return 1 - std::cos(t * std::numbers::pi_v<float> / 2);
+    case 5:
+        return 1 - std::sqrt(std::max(0.f, 1 - t * t));
+    case 6:
+        return t * t * (2.70158f * t - 1.70158f);
+    default:
+        return 1 - BounceOut(1 - t);
     }
 }
 
@@ -34,8 +42,10 @@ float Eased(Ease ease, float part) {
     if (ease == Ease::Linear || part <= 0 || part >= 1) return std::clamp(part, 0.f, 1.f);
     const int curve = (int(ease) - 1) / 3;
     switch ((int(ease) - 1) % 3) {
-    case 0: return EaseIn(curve, part);
-    case 1: return 1 - EaseIn(curve, 1 - part);
+    case 0:
+        return EaseIn(curve, part);
+    case 1:
+        return 1 - EaseIn(curve, 1 - part);
     default:
         return part < 0.5f ? EaseIn(curve, part * 2) / 2 : 1 - EaseIn(curve, 2 - part * 2) / 2;
     }
@@ -65,6 +75,7 @@ struct Tween::State {
     void Move(float part);
     void Advance(double time);
     void EndLoop();
+    void End();
 };
 
 static std::vector<std::shared_ptr<Tween::State>> tweens;
@@ -81,9 +92,13 @@ void Tween::State::Move(float part) {
 void Tween::State::EndLoop() {
     Move(1);
     ++loop;
-    ended = loops >= 0 && loop >= loops;
     onLoop();
-    if (ended && !killed) onEnd();
+    if (!ended && loops >= 0 && loop >= loops) End();
+}
+
+void Tween::State::End() {
+    ended = true;
+    onEnd();
 }
 
 void Tween::State::Advance(double time) {
@@ -132,10 +147,9 @@ void Tween::Kill() {
 void Tween::Complete() {
     if (!Running()) return;
     State& state = *state_;
-    state.delay = 0;
     if (state.loops > 0) state.loop = state.loops - 1;
-    state.loops = state.loop + 1;
-    state.EndLoop();
+    state.Move(1);
+    state.End();
 }
 
 namespace Tweens {
@@ -169,13 +183,15 @@ int Count() { return int(tweens.size()); }
 // ---- the usual targets
 
 Tween MoveTo(Object& object, Vec2 position, float seconds) {
-    return Tween::To(object, [&object] { return object.Position(); }, [&object](Vec2 p) { object.SetPosition(p); },
-                     position, seconds);
+    return Tween::To(
+        object, [&object] { return object.Position(); }, [&object](Vec2 p) { object.SetPosition(p); },
+        position, seconds);
 }
 
 Tween MoveXTo(Object& object, float x, float seconds) {
-    return Tween::To(object, [&object] { return object.Position().x; },
-                     [&object](float to) { object.SetPosition({to, object.Position().y}); }, x, seconds);
+    return Tween::To(
+        object, [&object] { return object.Position().x; },
+        [&object](float to) { object.SetPosition({to, object.Position().y}); }, x, seconds);
 }
 
 Tween MoveBy(Object& object, Vec2 way, float seconds) {
@@ -185,13 +201,15 @@ Tween MoveBy(Object& object, Vec2 way, float seconds) {
 }
 
 Tween ScaleTo(Object& object, Vec2 scale, float seconds) {
-    return Tween::To(object, [&object] { return object.Scale(); }, [&object](Vec2 s) { object.SetScale(s); }, scale,
-                     seconds);
+    return Tween::To(
+        object, [&object] { return object.Scale(); }, [&object](Vec2 s) { object.SetScale(s); }, scale,
+        seconds);
 }
 
 Tween TurnTo(Object& object, float degrees, float seconds) {
-    return Tween::To(object, [&object] { return object.Turn(); }, [&object](float t) { object.SetTurn(t); }, degrees,
-                     seconds);
+    return Tween::To(
+        object, [&object] { return object.Turn(); }, [&object](float t) { object.SetTurn(t); }, degrees,
+        seconds);
 }
 
 Tween TurnBy(Object& object, float degrees, float seconds) {

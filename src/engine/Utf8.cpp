@@ -2,14 +2,14 @@
 
 #include <cstdint>
 
-static char32_t Next(std::string_view text, size_t& at) {
+char32_t NextCharacter(std::string_view text, size_t& at) {
     constexpr char32_t broken = 0xfffd;
     const uint8_t first = text[at++];
     if (first < 0x80) return first;
     const int more = first >= 0xf0 ? 3 : first >= 0xe0 ? 2 : first >= 0xc2 ? 1 : 0;
     char32_t code = first & (0x3f >> more);
     for (int i = 0; i < more; ++i) {
-        if (at == text.size() || (text[at] & 0xc0) != 0x80) return broken;
+        if (at == text.size() || BeginsCharacter(text[at])) return broken;
         code = code << 6 | (text[at++] & 0x3f);
     }
     const bool valid = more > 0 && code <= 0x10ffff && (code < 0xd800 || code > 0xdfff);
@@ -18,6 +18,6 @@ static char32_t Next(std::string_view text, size_t& at) {
 
 std::u32string Characters(std::string_view utf8) {
     std::u32string characters;
-    for (size_t at = 0; at < utf8.size();) characters += Next(utf8, at);
+    for (size_t at = 0; at < utf8.size();) characters += NextCharacter(utf8, at);
     return characters;
 }

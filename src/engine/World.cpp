@@ -107,8 +107,8 @@ void World::CallEveryFrame() {
 }
 
 void World::FreeDestroyed() {
-    // Destructors may destroy more.
-    while (!all.destroyed.empty()) {
+    while (!all.destroyed.empty()) { // destructors and routines may destroy more
         const auto freed = std::exchange(all.destroyed, {});
+        Routines::EndGone();
     }
 }

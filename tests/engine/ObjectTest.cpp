@@ -135,6 +135,57 @@ TEST_F(ObjectTest, AnObjectMayDestroyItselfWhileTheTreeStandsUp) {
     EXPECT_THAT(calls, ElementsAre("last create", "last show"));
 }
 
+/// Does something in the middle of a change of the tree.
+struct Meddler : Component {
+    std::function<void()> onShow = [] {}, onHide = [] {};
+    void OnShow() override { onShow(); }
+    void OnHide() override { onHide(); }
+};
+
+TEST_F(ObjectTest, HandlersMayChangeTheTreeThatTellsThem) {
+    Object& list = *root.NewChild("list");
+    Meddler& first = list.NewChild("first")->Add<Meddler>();
+    Object& second = *list.NewChild("second");
+    list.SetActive(false);
+    first.onShow = [&] { first.object().Destroy(); };
+    list.SetActive(true);
+    EXPECT_TRUE(second.Showing());
+
+    Meddler& third = second.NewChild("third")->Add<Meddler>();
+    second.NewChild("fourth")->Add<Witness>();
+    third.onHide = [&] { third.object().Destroy(); };
+    calls.clear();
+    list.SetActive(false);
+    EXPECT_THAT(calls, ElementsAre("fourth hide"));
+}
+
+TEST_F(ObjectTest, EachComponentHearsOfAChangeOnce) {
+    Meddler& meddler = root.NewChild("panel")->Add<Meddler>();
+    meddler.object().SetActive(false);
+    meddler.onShow = [&] { meddler.object().Add<Witness>(); };
+    meddler.object().SetActive(true);
+    EXPECT_THAT(calls, ElementsAre("panel create", "panel show"));
+
+    meddler.object().SetActive(false);
+    calls.clear();
+    meddler.onShow = [&] { meddler.object().SetActive(false); };
+    meddler.object().SetActive(true);
+    EXPECT_THAT(calls, ElementsAre()) << "it never showed for the others";
+}
+
+struct Survivor : Component {
+    void OnCreate() override { World::Keep(object()); }
+};
+
+TEST_F(ObjectTest, WhatMovesAwayWhileItIsMadeShowsAsItsNewPlaceDoes) {
+    Object& hidden = *root.NewChild("hidden");
+    hidden.SetActive(false);
+    auto service = Object::Loose("service");
+    service->Add<Survivor>();
+    hidden.Adopt(std::move(service));
+    EXPECT_TRUE(World::Kept().Find("service")->Showing());
+}
+
 struct Binder : Component {
     Ref<Witness> field;
     void OnCreate() override { Bind(field, "Top/Gold"); }

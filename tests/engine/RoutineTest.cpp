@@ -29,13 +29,22 @@ struct Worker : Component {
         co_await NextFrame();
         ++steps;
     }
-    Task<int> Ask(bool fail) {
+    enum Way { Answers, Fails, WaitsLong, ConditionFails };
+    Task<int> Ask(Way way) {
+        Guard guard{released};
         co_await NextFrame();
-        if (fail) throw std::runtime_error("as it should");
+        if (way == Fails) throw std::runtime_error("as it should");
+        if (way == WaitsLong) co_await Until([this] { return steps > 1000; });
+        if (way == ConditionFails) co_await Until([]() -> bool { throw std::runtime_error("as it should"); });
         co_return 5;
     }
-    Routine WaitFor(Worker* other, bool fail) {
-        answer = co_await other->Ask(fail);
+    Routine WaitFor(Worker* other, Way way) {
+        answer = co_await other->Ask(way);
+        ++steps;
+    }
+    Task<int> AskThrough(Worker* other) { co_return (co_await other->Ask(Answers)).value_or(0); }
+    Routine WaitThrough(Worker* between, Worker* other) {
+        answer = co_await between->AskThrough(other);
         ++steps;
     }
     Routine WaitForEnd(RoutineHandle handle) {
@@ -84,22 +93,35 @@ TEST_F(RoutineTest, HidingEndsForGoodAndReleasesWhatWasHeld) {
 }
 
 TEST_F(RoutineTest, OneThatWaitsGoesOnHoweverTheOtherEnds) {
-    worker.Start(worker.WaitFor(&other, false));
+    worker.Start(worker.WaitFor(&other, Worker::Answers));
     Frames(2);
     EXPECT_EQ(worker.answer, 5);
 
     const int before = LoggedErrors();
-    worker.Start(worker.WaitFor(&other, true));
-    Frames(2);
-    EXPECT_EQ(worker.answer, std::nullopt);
-    EXPECT_EQ(worker.steps, 2);
-    EXPECT_EQ(LoggedErrors(), before + 1);
-
-    worker.Start(worker.WaitFor(&other, false));
-    other.object().Destroy();
-    Frames(2);
-    EXPECT_EQ(worker.answer, std::nullopt);
+    for (const auto way : {Worker::Fails, Worker::ConditionFails}) {
+        worker.Start(worker.WaitFor(&other, way));
+        Frames(3);
+        EXPECT_EQ(worker.answer, std::nullopt);
+    }
     EXPECT_EQ(worker.steps, 3);
+    EXPECT_EQ(LoggedErrors(), before + 2);
+}
+
+TEST_F(RoutineTest, OneThatWaitsGoesOnWhenTheOtherObjectIsDestroyed) {
+    worker.Start(worker.WaitFor(&other, Worker::WaitsLong));
+    Frames(3);
+    other.object().Destroy(); // its guard and its condition look at it
+    Frames(1);
+    EXPECT_EQ(worker.answer, std::nullopt);
+    EXPECT_EQ(worker.steps, 1);
+
+    Worker& between = World::Scene().NewChild("between")->Add<Worker>();
+    Worker& last = World::Scene().NewChild("last")->Add<Worker>();
+    worker.Start(worker.WaitThrough(&between, &last));
+    between.object().Destroy();
+    Frames(1);
+    EXPECT_EQ(worker.steps, 2);
+    EXPECT_EQ(last.released, 1) << "what a destroyed one awaits ends with it";
 }
 
 TEST_F(RoutineTest, StoppingAnotherLetsItsWaiterGoOn) {
@@ -151,11 +173,34 @@ TEST_F(RoutineTest, CompleteJumpsKillStaysAndLoopsCallBack) {
     EXPECT_EQ(ended, 1);
     EXPECT_FALSE(next.Running());
 
-    TurnTo(object, 90, 0.5f).Loops(2, Loop::ThereAndBack).OnLoop(Call<>(&worker, [&] { ++loops; })).OnEnd(end);
+    TurnTo(object, 90, 0.5f)
+        .Loops(2, Loop::ThereAndBack)
+        .OnLoop(Call<>(&worker, [&] { ++loops; }))
+        .OnEnd(end);
     Frames(30);
     EXPECT_EQ(object.Turn(), 90);
     Frames(30);
     EXPECT_EQ(object.Turn(), 0);
     EXPECT_EQ(loops, 2);
     EXPECT_EQ(ended, 2);
+}
+
+TEST_F(RoutineTest, TweensMayBeEndedFromTheirOwnHandlers) {
+    int ended = 0;
+    Tween tween;
+    const Call<> end(&worker, [&] {
+        ++ended;
+        tween.Kill();
+        tween.Complete();
+    });
+    for (const bool complete : {true, false}) {
+        tween = CallAfter(worker, 0.1f, end).OnLoop(Call<>(&worker, [&] {
+            if (complete)
+                tween.Complete();
+            else
+                tween.Kill();
+        }));
+        Frames(10);
+        EXPECT_EQ(ended, 1);
+    }
 }

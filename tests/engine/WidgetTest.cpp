@@ -95,6 +95,15 @@ TEST_F(WidgetTest, APanelIsOnePieceAndHigherOrdersLieAboveAllPanels) {
     EXPECT_EQ(Make<Panel>(popup.object(), "inner", {}).Order(), 9999);
 }
 
+TEST_F(WidgetTest, WhatAPanelCutsOffIsNotTouched) {
+    Panel& panel = Make<Panel>(root, "panel", {100, 100});
+    Button(panel.object(), "wide", {400, 100});
+    TapAt({150, 0});
+    panel.SetClips(true);
+    TapAt({150, 0});
+    EXPECT_THAT(heard, ElementsAre("click wide"));
+}
+
 TEST_F(WidgetTest, AFingerThatLeavesDoesNotTap) {
     Object& button = Button(root, "button", {100, 100});
     button.Get<TouchArea>()->SetPress({&listener, &Listener::Press});
@@ -196,6 +205,12 @@ TEST_F(ListTest, HiddenRowsCloseUpAndTheOwnerIsTold) {
     Frames(1);
     EXPECT_EQ(table.object().Find("2")->Position().y, 0);
     EXPECT_THAT(heard, ElementsAre("change"));
+
+    int layouts = 0; // one that is never content may not stop the program
+    table.OnReposition({&listener, [&] { table.RepositionSoon(), ++layouts; }});
+    table.RepositionSoon();
+    Frames(1);
+    EXPECT_LT(layouts, 10);
 }
 
 // ---- what is shown

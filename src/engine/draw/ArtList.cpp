@@ -1,12 +1,11 @@
 #include "engine/draw/ArtList.h"
 
 #include "engine/Log.h"
+#include "engine/Words.h"
 
 #include <algorithm>
 #include <filesystem>
-#include <iterator>
 #include <set>
-#include <sstream>
 
 namespace {
 
@@ -42,11 +41,6 @@ std::string Choose(const std::string& list, const pugi::xml_node& entry, std::st
 }
 
 } // namespace
-
-std::vector<std::string> Words(const std::string& text) {
-    std::istringstream stream(text);
-    return {std::istream_iterator<std::string>(stream), {}};
-}
 
 void ArtList::Load(const std::string& folder) {
     *this = {};

@@ -9,9 +9,6 @@
 #include <string_view>
 #include <vector>
 
-/// What the list says in one place may be several values with blanks between them.
-std::vector<std::string> Words(const std::string& text);
-
 /// Which picture stands for which name: content/art/README.md tells how the list is written.
 class ArtList {
 public:

@@ -3,6 +3,7 @@
 #include "engine/draw/Quad.h"
 #include "engine/draw/Surface.h"
 
+#include <SDL_render.h>
 #include <optional>
 #include <span>
 #include <string>

@@ -3,6 +3,7 @@
 #include "engine/draw/Quad.h"
 #include "engine/draw/Surface.h"
 
+#include <SDL_render.h>
 #include <vector>
 
 /// Where a picture lies: its page, and its edges as parts of the page's size. Texture rows go downwards, so

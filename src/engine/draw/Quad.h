@@ -2,7 +2,7 @@
 
 #include "engine/Geometry.h"
 
-#include <SDL.h>
+#include <SDL_pixels.h>
 #include <array>
 
 struct Corner {

@@ -1,5 +1,6 @@
 #include "engine/draw/SpritePaint.h"
 
+#include "engine/Words.h"
 #include "engine/draw/Box.h"
 #include "engine/draw/Fonts.h"
 #include "engine/draw/Scenery.h"
@@ -14,8 +15,7 @@ constexpr Color Ink = Color::Hex(0x20180f);
 Color ReadColor(const std::string& text, Color tint) {
     if (text == "tint") return tint;
     if (text == "shade") return Mix(tint, Color::Hex(0x1a2350), 0.65f);
-    const auto value = uint32_t(std::strtoul(text.c_str() + !text.empty(), nullptr, 16));
-    return text.size() > 7 ? Color::Hex(value >> 8, float(value & 255) / 255) : Color::Hex(value);
+    return Color::Read(text);
 }
 
 Gradient ReadGradient(const std::string& text, Color tint) {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <SDL.h>
+#include <SDL_surface.h>
 #include <memory>
 
 struct FreeSurface {

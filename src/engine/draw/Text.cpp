@@ -1,5 +1,6 @@
 #include "engine/draw/Text.h"
 
+#include "engine/Utf8.h"
 #include "engine/draw/Fonts.h"
 
 #include <charconv>
@@ -10,21 +11,6 @@ namespace {
 // A line is a bit higher than its letters. Capitals, digits and ideographs then stand in its middle.
 constexpr float LineHeight = 1.25f;
 constexpr float BaseLine = 0.995f; // below the upper edge
-
-/// The code point at `at`, which moves behind it. Broken input gives the replacement character.
-char32_t NextCode(std::string_view text, size_t& at) {
-    const auto byte = [&](size_t i) { return i < text.size() ? uint8_t(text[i]) : uint8_t(0); };
-    const uint8_t first = byte(at++);
-    if (first < 0x80) return first;
-    const int more = first >= 0xf0 ? 3 : first >= 0xe0 ? 2 : first >= 0xc2 ? 1 : 0;
-    char32_t code = first & (0x3f >> more);
-    for (int i = 0; i < more; ++i) {
-        if ((byte(at) & 0xc0) != 0x80) return 0xfffd;
-        code = code << 6 | (byte(at++) & 0x3f);
-    }
-    const bool valid = more && code <= 0x10ffff && (code < 0xd800 || code > 0xdfff);
-    return valid ? code : 0xfffd;
-}
 
 /// Letters that change the look of the one before them and are not shown themselves.
 bool IsModifier(char32_t c) { return c == 0x200d || (c >= 0xfe00 && c <= 0xfe0f); }
@@ -80,7 +66,7 @@ void TextLayout::Read(std::string_view text, const TextStyle& style) {
             }
         }
         const auto byte = uint32_t(at);
-        const char32_t code = NextCode(text, at);
+        const char32_t code = NextCharacter(text, at);
         if (IsModifier(code)) continue;
         const int advance = code < ' ' ? 0 : Fonts::Get(code, pixels, style.bold).advance;
         letters_.push_back(

@@ -4,17 +4,12 @@
 #include "engine/draw/Fonts.h"
 
 #include <cmath>
-#include <cstdlib>
 #include <map>
 
 static constexpr Color ink = Color::Hex(0x20180f);
 
-static Color ReadColor(const std::string& text) {
-    return Color::Hex(uint32_t(std::strtoul(text.c_str() + 1, nullptr, 16)));
-}
-
 static Bitmap PaintBox(const FigurePaint& paint) {
-    const Color tone = ReadColor(paint.what);
+    const Color tone = Color::Read(paint.what);
     Box box;
     box.corners.fill(std::min({paint.corner, paint.width / 2, paint.height / 2}) * paint.pixels);
     box.border = paint.outline * paint.pixels;
@@ -56,9 +51,9 @@ static Bitmap PaintEmoji(const FigurePaint& paint) {
     const float width =
         paint.width > 0 ? paint.width * paint.pixels : height * float(drawn->w) / float(drawn->h);
     Bitmap picture = Bitmap(drawn).Scaled(int(std::lround(width)), int(std::lround(height)));
-    if (!paint.dye.empty()) picture.Dye(ReadColor(paint.dye));
+    if (!paint.dye.empty()) picture.Dye(Color::Read(paint.dye));
     if (paint.hue != 0) TurnHue(picture, paint.hue);
-    if (!paint.flat.empty()) Fill(picture, ReadColor(paint.flat));
+    if (!paint.flat.empty()) Fill(picture, Color::Read(paint.flat));
     return paint.outline > 0 ? picture.Outlined(paint.outline * paint.pixels, ink) : picture;
 }
 

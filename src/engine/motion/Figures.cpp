@@ -2,6 +2,7 @@
 
 #include "engine/File.h"
 #include "engine/Log.h"
+#include "engine/Words.h"
 
 #include <pugixml.hpp>
 #include <sstream>
@@ -11,8 +12,7 @@ static void Add(std::vector<BundleText>& texts, const std::string& bundle, const
                 const std::string& skeleton, const std::string& ending = "") {
     std::ostringstream look;
     figure.print(look, "", pugi::format_raw);
-    std::istringstream names(figure.attribute("name").value());
-    for (std::string name; names >> name;) {
+    for (const std::string& name : Words(figure.attribute("name").value())) {
         texts.push_back({bundle, name + ending + ".atlas.txt", look.str()});
         texts.push_back({bundle, name + ending + ".skel.bytes", skeleton});
     }

@@ -18,10 +18,7 @@ static float Between(ParticleKind::Range range) {
            (range.to - range.from) * float(random() - random.min()) / float(random.max() - random.min());
 }
 
-static Vec2 Direction(float degrees) {
-    const float angle = degrees * 3.14159265f / 180;
-    return {std::cos(angle), std::sin(angle)};
-}
+static Vec2 Direction(float degrees) { return Transform::Of({}, degrees, {1, 1}) * Vec2{1, 0}; }
 
 void Particles::Fields(FieldList& field) {
     Drawable::Fields(field);
@@ -61,10 +58,7 @@ void Particles::Stop() {
     for (Particles* each : object().GetInChildren<Particles>()) each->plays_ = false;
 }
 
-void Particles::SetShape(Vec2 scale, float degrees) {
-    const Vec2 x = Direction(degrees);
-    shape_ = {x.x * scale.x, x.y * scale.x, -x.y * scale.y, x.x * scale.y, 0, 0};
-}
+void Particles::SetShape(Vec2 scale, float degrees) { shape_ = Transform::Of({}, degrees, scale); }
 
 void Particles::SetSpace(Ref<Object> space) {
     space_ = space;
@@ -163,8 +157,7 @@ void Particles::Draw(Canvas& canvas, float alpha) {
         const SDL_Color color = ToBytes({1, 1, 1, left});
         const float ahead =
             looks_->ahead ? std::atan2(particle.velocity.y, particle.velocity.x) * 180 / 3.14159265f - 90 : 0;
-        const Vec2 x = Direction(particle.turn + ahead) * size;
-        const Transform place{x.x, x.y, -x.y, x.x, particle.at.x, particle.at.y};
+        const Transform place = Transform::Of(particle.at, particle.turn + ahead, {size, size});
         for (Quad quad : picture_) {
             for (Corner& corner : quad.corners) {
                 corner.at = place * corner.at;

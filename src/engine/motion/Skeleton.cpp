@@ -146,12 +146,6 @@ void Skeleton::TakePose() {
             pose_[i][c] = Blend(c, before_[i][c], pose_[i][c], part);
 }
 
-static Transform Turned(Vec2 at, float degrees, Vec2 scale) {
-    const float angle = degrees * 3.14159265f / 180;
-    const float c = std::cos(angle), s = std::sin(angle);
-    return {c * scale.x, s * scale.x, -s * scale.y, c * scale.y, at.x, at.y};
-}
-
 void Skeleton::Place() {
     using A = SkeletonAnimation;
     const float size = data.scale * data.Size();
@@ -161,7 +155,7 @@ void Skeleton::Place() {
         const Pose& pose = pose_[i];
         const Vec2 scale{pose[A::Scale] * (1 - pose[A::Stretch]), pose[A::Scale] * (1 + pose[A::Stretch])};
         const Transform own =
-            Turned(bone.at + Vec2{pose[A::X], pose[A::Y]}, bone.turn + pose[A::Turn], scale);
+            Transform::Of(bone.at + Vec2{pose[A::X], pose[A::Y]}, bone.turn + pose[A::Turn], scale);
         const bool root = bone.parent < 0;
         joints_[i].place = (root ? whole : joints_[bone.parent].place) * own;
         joints_[i].alpha = (root ? 1 : joints_[bone.parent].alpha) * pose[A::Alpha];
@@ -244,8 +238,9 @@ void Skeleton::Show(const SkeletonPicture& picture, float scale) {
 
     std::vector<Quad> quads;
     AddQuads(quads, picture, what, scale);
-    const Transform place = Turned(picture.at, picture.turn, {1, 1}) *
-                            Turned({ahead * picture.size.y, 0}, turn, {mirrored.empty() ? 1.f : -1.f, 1});
+    const Transform place =
+        Transform::Of(picture.at, picture.turn, {1, 1}) *
+        Transform::Of({ahead * picture.size.y, 0}, turn, {mirrored.empty() ? 1.f : -1.f, 1});
     for (const Quad& quad : quads) {
         Shown& shown = shown_.emplace_back(Shown{picture.bone, {}});
         for (size_t i = 0; i < 4; ++i) shown.corners[i] = place * (quad.corners[i].at * (1 / scale));

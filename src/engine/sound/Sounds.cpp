@@ -1,15 +1,10 @@
 #include "engine/sound/Sounds.h"
 
 #include "engine/Log.h"
+#include "engine/Words.h"
 
-#include <iterator>
 #include <pugixml.hpp>
 #include <sstream>
-
-static std::vector<std::string> Words(const char* text) {
-    std::istringstream words(text);
-    return {std::istream_iterator<std::string>(words), {}};
-}
 
 std::vector<BundleText> Sounds::Texts(const std::filesystem::path& content) {
     std::vector<BundleText> texts;

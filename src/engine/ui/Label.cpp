@@ -1,6 +1,7 @@
 #include "engine/ui/Label.h"
 
 #include "engine/Fields.h"
+#include "engine/Utf8.h"
 #include "engine/World.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Pages.h"
@@ -120,7 +121,7 @@ size_t Label::CutAt(const std::string& text) const {
     const float end = layout_.Caret(0).x + GivenSize().x - font_;
     size_t cut = 0;
     for (size_t at = 0; at < text.size() && layout_.Caret(at).x <= end; ++at)
-        if ((text[at] & 0xC0) != 0x80) cut = at; // not inside a letter
+        if (BeginsCharacter(text[at])) cut = at;
     return cut;
 }
 

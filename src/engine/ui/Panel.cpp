@@ -1,13 +1,14 @@
 #include "engine/ui/Panel.h"
 
 #include "engine/Fields.h"
+#include "engine/World.h"
 
 COMPONENT(Panel);
 
 void Panel::SetClips(bool clips) {
     if (clips_ == clips) return;
     clips_ = clips;
-    Redraw();
+    World::TreeChanged();
 }
 
 int Panel::Order() const {

@@ -2,6 +2,7 @@
 
 #include "engine/Fields.h"
 #include "engine/Log.h"
+#include "engine/Words.h"
 #include "engine/draw/Canvas.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Markup.h"
@@ -34,19 +35,14 @@ static void Parse(const std::string& text, Vec2& value) {
     std::istringstream numbers(text);
     if (numbers >> value.x && !(numbers >> value.y)) value.y = value.x; // one number stands for both
 }
-/// "#rrggbb" or "#rrggbbaa"
-static void Parse(const std::string& text, Color& value) {
-    const auto number = uint32_t(std::strtoul(text.c_str() + text.starts_with('#'), nullptr, 16));
-    value = text.size() > 7 ? Color::Hex(number >> 8, float(number & 255) / 255) : Color::Hex(number);
-}
+static void Parse(const std::string& text, Color& value) { value = Color::Read(text); }
 
 /// The number of a name among "first second third"; none if it isn't there.
 static std::optional<int> Choice(std::string_view choices, const std::string& name) {
-    std::istringstream names{std::string(choices)};
-    int number = 0;
-    for (std::string each; names >> each; ++number)
-        if (each == name) return number;
-    return {};
+    const auto names = Words(choices);
+    const auto found = std::ranges::find(names, name);
+    if (found == names.end()) return {};
+    return int(found - names.begin());
 }
 
 /// A field that refers to an object which may be built later than the field's owner.
@@ -99,8 +95,7 @@ void Builder::AddComponents(Object& object, const Element& element) {
             object.Add("Widget");
         }
     }
-    std::istringstream classes{std::string(element.Get("class"))};
-    for (std::string name; classes >> name;) {
+    for (const std::string& name : Words(element.Get("class"))) {
         static std::set<std::string> missing; // one line each
         if (Kind::Named(name))
             object.Add(name);

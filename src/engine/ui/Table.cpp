@@ -85,8 +85,9 @@ void Table::RepositionSoon() {
 }
 
 void Table::RepositionAsked() {
-    while (!asked.empty()) {
-        const auto tables = std::exchange(asked, {}); // handlers may ask for more
+    // Handlers may ask for more, and some for the same again and again: that goes on in the next frame.
+    for (int rounds = 0; rounds < 5 && !asked.empty(); ++rounds) {
+        const auto tables = std::exchange(asked, {});
         for (const Ref<Table>& table : tables) {
             if (!table) continue;
             table->asked_ = false;

@@ -31,8 +31,6 @@ private:
     Call<> onReposition_;
 };
 
-using Grid = Table;
-
 /// The rectangle that an object takes up in a layout, in units of its parent: its widget's, or all that it
 /// holds.
 Rect Extent(const Object& object);

@@ -3,6 +3,7 @@
 #include "engine/Clock.h"
 #include "engine/Fields.h"
 #include "engine/Log.h"
+#include "engine/Utf8.h"
 #include "engine/ui/Sprite.h"
 
 COMPONENT(TextInput);
@@ -12,24 +13,22 @@ Ref<TextInput> TextInput::Focused() { return focused; }
 
 // ---- UTF-8
 
-static bool BeginsLetter(char byte) { return (byte & 0xc0) != 0x80; }
-
 static size_t Before(const std::string& text, size_t at) {
-    while (at > 0 && !BeginsLetter(text[--at])) {
+    while (at > 0 && !BeginsCharacter(text[--at])) {
     }
     return at;
 }
 
 static size_t After(const std::string& text, size_t at) {
     if (at < text.size()) ++at;
-    while (at < text.size() && !BeginsLetter(text[at])) ++at;
+    while (at < text.size() && !BeginsCharacter(text[at])) ++at;
     return at;
 }
 
 /// Letters beyond the first 65,536 take two units.
 static int Utf16Length(std::string_view text) {
     int length = 0;
-    for (char byte : text) length += BeginsLetter(byte) + (uint8_t(byte) >= 0xf0);
+    for (char byte : text) length += BeginsCharacter(byte) + (uint8_t(byte) >= 0xf0);
     return length;
 }
 
@@ -64,7 +63,7 @@ void TextInput::SetValue(std::string_view value) {
     if (value_ == value) return Show();
     value_ = value;
     caret_ = std::min(caret_, value_.size());
-    if (caret_ < value_.size() && !BeginsLetter(value_[caret_])) caret_ = Before(value_, caret_);
+    if (caret_ < value_.size() && !BeginsCharacter(value_[caret_])) caret_ = Before(value_, caret_);
     if (focused.Get() != this) caret_ = value_.size();
     Show();
 }
