@@ -154,6 +154,9 @@ TEST_F(ServerClockTest, KillsForTheGuildAreReportedOnceAndKeptWhenLost) {
     EXPECT_EQ(Preferences::GetInt("GuildMissionMonsterKill"), 2);
 
     data.GuildMissionCheckForMonsterKill();
+    server.guildMissionEnd = {}; // ended without a word
+    data.GuildMissionCheckForMonsterKill();
+    EXPECT_EQ(server.calls.back(), "guild 7306 2");
     data.SetGuildMissionMonsterKill(0); // a logout meanwhile
     server.guildMissionEnd(true);
     EXPECT_EQ(data.GuildMissionMonsterKill(), 0);

@@ -244,7 +244,7 @@ private:
     BigInteger getGold_; // gained, but not yet part of the balance
     BigInteger getElixir_;
     int guildMissionMonsterKill_ = -1; // not read yet
-    bool reportingKills_ = false;
+    std::weak_ptr<const int> killReport_; // the one that is under way
     RoutineHandle coTimer_;
     std::unordered_map<int, BigInteger> optionTotals_;
 };

@@ -23,7 +23,7 @@ public:
     virtual void GetStageHp(Call<> end) = 0;
     virtual void MissionCheck(int missionId, const BigInteger& total, Call<int> end = {}) = 0;
     virtual void MissionCheckPlus(int missionId, int count, Call<int> end = {}) = 0;
-    /// Always calls back: with true once the server has answered, with false when the report may be lost.
+    /// Calls back with true once the server has answered, with false when the report may be lost.
     virtual void GuildMissionCheck(int missionId, int count, Call<bool> end = {}) = 0;
     virtual void EventCheck(int questId, int count, bool isAdd, Call<> end = {}) = 0;
 

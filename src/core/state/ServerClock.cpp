@@ -122,6 +122,7 @@ static void LeaveClosedServer(const DataManager& data) {
 }
 
 Routine DataManager::CoRefreshPlayerData(Call<int> end) {
+    const int player = p_account->player_uid;
     std::shared_ptr<Document> reply;
     while (!reply) {
         // In the start scene, a player whom the server refuses would be sent back to it time and again.
@@ -129,7 +130,7 @@ Routine DataManager::CoRefreshPlayerData(Call<int> end) {
         const std::optional<bool> usable = co_await ServerCalls::Ins().NetworkState();
         if (!usable.value_or(false)) co_return;
         const auto answer = co_await ServerCalls::Ins().Post("api/User/UpdateUserDataEX", SyncForm(*this), 3);
-        if (!answer) co_return;
+        if (!answer || p_account->player_uid != player) co_return; // no reply, or another player's
         reply = *answer;
         if (!reply) co_await NextFrame();
     }
@@ -154,13 +155,14 @@ void DataManager::SetGuildMissionMonsterKill(int count) {
 
 void DataManager::GuildMissionCheckForMonsterKill(Call<> end) {
     constexpr int MonsterKillMission = 7306;
-    const int reported = GuildMissionMonsterKill();
-    if (reported == 0 || reportingKills_) return;
-    reportingKills_ = true;
-    ServerCalls::Ins().GuildMissionCheck(
-        MonsterKillMission, reported, Call<bool>(this, [=, this](bool answered) {
-            reportingKills_ = false;
-            if (answered) SetGuildMissionMonsterKill(std::max(GuildMissionMonsterKill() - reported, 0));
-            end();
-        }));
+    if (GuildMissionMonsterKill() == 0 || !killReport_.expired()) return;
+    // The call holds the report for as long as it is under way, however it ends.
+    const auto report = std::make_shared<const int>(GuildMissionMonsterKill());
+    killReport_ = report;
+    const auto reported = [=, this](bool answered) {
+        killReport_.reset();
+        if (answered) SetGuildMissionMonsterKill(std::max(GuildMissionMonsterKill() - *report, 0));
+        end();
+    };
+    ServerCalls::Ins().GuildMissionCheck(MonsterKillMission, *report, {this, reported});
 }
