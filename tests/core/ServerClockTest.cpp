@@ -100,6 +100,8 @@ TEST_F(ServerClockTest, AFaultyReplyChangesNothing) {
 TEST_F(ServerClockTest, RetriesWhatGotLostButNotInTheStartScene) {
     server.replies = {"", ""};
     Sync(Reply(1));
+    EXPECT_THAT(server.calls, ElementsAre("check", syncEndpoint)); // not all at once
+    Seconds(2);
     EXPECT_THAT(server.calls,
                 ElementsAre("check", syncEndpoint, "check", syncEndpoint, "check", syncEndpoint));
     EXPECT_EQ(result, 1);

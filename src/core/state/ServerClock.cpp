@@ -132,7 +132,7 @@ Routine DataManager::CoRefreshPlayerData(Call<int> end) {
         const auto answer = co_await ServerCalls::Ins().Post("api/User/UpdateUserDataEX", SyncForm(*this), 3);
         if (!answer || p_account->player_uid != player) co_return; // no reply, or another player's
         reply = *answer;
-        if (!reply) co_await NextFrame();
+        if (!reply) co_await RealSeconds(1);
     }
     const SyncResult result = Apply(*reply, *this);
     end(result.code);
