@@ -140,9 +140,11 @@ void ChangeCharNickCtr::Select(Character character) {
 
 void ChangeCharNickCtr::ClickChangeCharBtn(Object* button) {
     SoundManager::Click();
-    if (button->name == "BtnComplete")
+    if (button->name == "BtnComplete") {
+        SetTouchable(*button, false); // a second tap would pay twice
         return DataUpdateManager::Ins().UpdateGender(costDia, selectedGender,
                                                      {this, &ChangeCharNickCtr::GenderChanged});
+    }
     if (button->name == "BtnSelect") {
         NickPopUpSetting(true);
     } else {
@@ -165,6 +167,7 @@ static void PayAndRefresh() {
 static void TellRefusal(const char* key) { PopupManager::Ins().PopupCommonMsg(Message::GetMessage(key)); }
 
 void ChangeCharNickCtr::GenderChanged(int result) {
+    SetTouchable(*charConfirm->Find("BtnComplete"), true);
     SetTouchable(*charPopup->Find("BtnChange"), true);
     if (result != 1) return TellRefusal(result == -2 ? "BUY_LAKE_MONEY" : "COMMON_REQUEST_FAILED");
     PayAndRefresh();
@@ -260,14 +263,18 @@ void ChangeCharNickCtr::NicknameChecked(int result) {
 
 void ChangeCharNickCtr::ClickChangeNickBtn(Object* button) {
     SoundManager::Click();
+    if (button->name == "BtnNext" || button->name == "BtnChange") {
+        if (!usable_) return;
+        NickConfirmPopUpSetting();
+        nickPopup->SetActive(false);
+        return;
+    }
+    SetTouchable(*button, false); // once is enough, and may be paid
     DataUpdateManager& server = DataUpdateManager::Ins();
-    if (button->name == "BtnCreatComplete")
-        return server.SetNicknameGender(selectedGender, input->Value(), {this, &ChangeCharNickCtr::Created});
-    if (button->name == "BtnChangeComplete")
-        return server.UpdateNickname(costDia, input->Value(), {this, &ChangeCharNickCtr::NicknameChanged});
-    if (!usable_) return;
-    NickConfirmPopUpSetting();
-    nickPopup->SetActive(false);
+    if (first_)
+        server.SetNicknameGender(selectedGender, input->Value(), {this, &ChangeCharNickCtr::Created});
+    else
+        server.UpdateNickname(costDia, input->Value(), {this, &ChangeCharNickCtr::NicknameChanged});
 }
 
 void ChangeCharNickCtr::NickConfirmPopUpSetting() {
@@ -282,6 +289,7 @@ void ChangeCharNickCtr::NickConfirmPopUpSetting() {
 }
 
 void ChangeCharNickCtr::Created(int result) {
+    SetTouchable(*nickConfirm->Find("BtnCreatComplete"), true);
     if (result != 1) return TellRefusal(result == -3 ? "NICKNAME_BEFORE_USE" : "COMMON_REQUEST_FAILED");
     SceneManager::Ins().uiManager->topInfoCtr->Init();
     EventManager::Ins().PostNotification(COSTUME_WEAR, this);
@@ -289,6 +297,7 @@ void ChangeCharNickCtr::Created(int result) {
 }
 
 void ChangeCharNickCtr::NicknameChanged(int result) {
+    SetTouchable(*nickConfirm->Find("BtnChangeComplete"), true);
     SetTouchable(*nickPopup->Find("BtnChange"), true);
     if (result != 1)
         return TellRefusal(result == -3   ? "NICKNAME_BEFORE_USE"

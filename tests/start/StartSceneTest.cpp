@@ -17,8 +17,10 @@ TEST_F(StartTest, ANewPlayerComesToTheMainSceneAndTheNextStartNeedsTwoTaps) {
     Input::Key(TextInput::Key::Return);
     TapWhenThere("ChangeNickPopup/BtnNext");
     TapWhenThere("ChangeNickConfirmPopup/BtnCreatComplete");
+    Tap("ChangeNickConfirmPopup/BtnCreatComplete"); // an impatient finger
     EXPECT_TRUE(Becomes([] { return DataManager::Ins().p_account->nickname == "Mira"; }));
     EXPECT_EQ(DataManager::Ins().p_account->gender, 1);
+    EXPECT_EQ(ReceivedBy("api/User/SetNicknameGenderEX").count, 1);
 
     BeginAgain();
     TapWhenThere("BoxCollider");
