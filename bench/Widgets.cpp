@@ -1,5 +1,5 @@
 #include "BareDrawing.h"
-#include "engine/Clock.h"
+#include "engine/App.h"
 #include "engine/World.h"
 #include "engine/draw/Atlas.h"
 #include "engine/ui/Label.h"
@@ -14,6 +14,21 @@ void* operator new(size_t size) {
 }
 void operator delete(void* memory) noexcept { std::free(memory); }
 void operator delete(void* memory, size_t) noexcept { std::free(memory); }
+
+static int textures;
+extern "C" SDL_Texture* SDL_CreateTexture(SDL_Renderer* renderer, Uint32 format, int access, int width,
+                                          int height) {
+    static const auto create =
+        reinterpret_cast<decltype(&SDL_CreateTexture)>(dlsym(RTLD_NEXT, "SDL_CreateTexture"));
+    ++textures;
+    return create(renderer, format, access, width, height);
+}
+
+static void Draw(Canvas& canvas) {
+    canvas.Begin();
+    Screen::Draw(canvas);
+    canvas.Present();
+}
 
 /// A screen that shows 300 widgets while 3,000 more wait hidden, as the game's other screens do.
 struct Screens {
@@ -59,9 +74,7 @@ static void Walk(benchmark::State& state) {
     Canvas canvas(Canvas::Kind::Offscreen, 8, 8);
     for (auto _ : state) {
         if (state.range(0)) World::TreeChanged();
-        canvas.Begin();
-        Screen::Draw(canvas);
-        canvas.Present();
+        Draw(canvas);
     }
 }
 BENCHMARK(Walk)->Arg(0)->Arg(1)->ArgName("treeChanged")->Unit(benchmark::kMicrosecond);
@@ -70,14 +83,8 @@ static void FrameWithoutChange(benchmark::State& state) {
     const Screens screens;
     Canvas canvas(Canvas::Kind::Offscreen, 540, 960);
     const auto frame = [&] {
-        Clock::Advance(1 / 60.0);
-        World::StartComponents();
-        World::CallEveryFrame();
-        Screen::Arrange();
-        if (!Screen::NeedsDrawing()) return;
-        canvas.Begin();
-        Screen::Draw(canvas);
-        canvas.Present();
+        App::Frame(1 / 60.0);
+        if (Screen::NeedsDrawing()) Draw(canvas);
     };
     for (int i = 0; i < 3; ++i) frame();
     long allocated = 0;
@@ -89,5 +96,26 @@ static void FrameWithoutChange(benchmark::State& state) {
     if (allocated) state.SkipWithError("a frame without a change allocates");
 }
 BENCHMARK(FrameWithoutChange)->Unit(benchmark::kMicrosecond);
+
+/// A countdown or a damage number: the text changes in each frame.
+static void ChangingText(benchmark::State& state) {
+    Canvas canvas(Canvas::Kind::Offscreen, 540, 960);
+    Label& label = World::Scene().NewChild("label")->Add<Label>();
+    label.SetOutline(Color::Hex(0x20180f), 6);
+    int number = 0;
+    const auto change = [&] {
+        char text[32];
+        std::snprintf(text, sizeof text, "%d.%02da", number / 100 % 1000, number % 100);
+        ++number;
+        label.SetText(text);
+        Draw(canvas);
+    };
+    for (int i = 0; i < 1000; ++i) change();
+    const int before = textures;
+    for (auto _ : state) change();
+    if (textures != before) state.SkipWithError("a changing text makes textures");
+    World::Reset();
+}
+BENCHMARK(ChangingText)->Unit(benchmark::kMicrosecond);
 
 BENCHMARK_MAIN();

@@ -16,7 +16,9 @@
 
 #include <SDL.h>
 #include <chrono>
+#include <cmath>
 #include <cstdlib>
+#include <ctime>
 #include <fcntl.h>
 #include <sys/mman.h>
 #include <thread>
@@ -55,8 +57,12 @@ bool AppOptions::Read(int count, char** words) {
 
 namespace App {
 
-using Now = std::chrono::steady_clock;
-using Duration = std::chrono::duration<double>;
+/// Seconds since the machine started, its sleep included.
+static double MachineTime() {
+    timespec time;
+    clock_gettime(CLOCK_BOOTTIME, &time);
+    return double(time.tv_sec) + double(time.tv_nsec) * 1e-9;
+}
 
 constexpr double frameLength = 1 / 60.0;
 /// A longer gap between two frames means that the machine slept or was stopped: the program was away, and the
@@ -68,7 +74,9 @@ static std::vector<Call<bool>> pauseCalls;
 static std::vector<Call<bool>> focusCalls;
 static std::optional<int> exitCode;
 static int frameRate = 60;
+static int speed = 1;
 static bool paused;
+static double lastPlayed; // by the machine's time
 static double* sharedClock;
 
 void Quit(int code) { exitCode = code; }
@@ -82,14 +90,6 @@ static void Tell(std::vector<Call<bool>>& calls, bool value) {
     for (const Call<bool>& call : told) call(value);
 }
 
-static void SetPaused(bool pause) {
-    if (std::exchange(paused, pause) == pause) return;
-    Tell(pauseCalls, pause);
-    if (pause) Preferences::Save();
-}
-
-// ---- frames
-
 /// A local server that runs in fast time too reads the time here, in seconds since 1970.
 static void ShareClock(const std::filesystem::path& file) {
     const int handle = open(file.c_str(), O_RDWR | O_CREAT, 0600);
@@ -102,9 +102,28 @@ static void ShareClock(const std::filesystem::path& file) {
     if (memory != MAP_FAILED) sharedClock = static_cast<double*>(memory);
 }
 
+static void ShareTime() {
+    if (sharedClock) *sharedClock = Clock::Device();
+}
+
+/// Nothing goes on while the program is away. But the device's clock does, and the server's with it: it pays
+/// for the absence.
+static void SetPaused(bool pause) {
+    if (std::exchange(paused, pause) == pause) return;
+    if (!pause) {
+        const double now = MachineTime();
+        Clock::SetDevice(Clock::Device() + (now - std::exchange(lastPlayed, now)) * speed);
+        ShareTime();
+    }
+    Tell(pauseCalls, pause);
+    if (pause) Preferences::Save();
+}
+
+// ---- frames
+
 void Frame(double seconds) {
     Clock::Advance(seconds);
-    if (sharedClock) *sharedClock = Clock::Device();
+    ShareTime();
     World::StartComponents();
     World::CallEveryFrame();
     Routines::Resume();
@@ -124,8 +143,11 @@ static void Draw() {
 
 bool SaveShot(const std::string& file) {
     if (!canvas) return false;
-    Draw();
-    return canvas->SaveShot(file);
+    canvas->Begin();
+    Screen::Draw(*canvas);
+    const bool saved = canvas->SaveShot(file);
+    canvas->Present();
+    return saved;
 }
 
 // ---- events of the window
@@ -152,9 +174,11 @@ static void Handle(const SDL_Event& event) {
 
 /// Waits for the window's next event while there is nothing to do, so that a still screen costs nothing.
 static void HandleEvents(double wait) {
+    const bool waits = canvas->Window() && wait > 0;
+    if (!canvas->Window()) std::this_thread::sleep_for(std::chrono::duration<double>(wait));
     SDL_Event event;
-    if (canvas->Window() && wait > 0.001 && SDL_WaitEventTimeout(&event, int(wait * 1000))) Handle(event);
-    while (SDL_PollEvent(&event)) Handle(event);
+    int came = waits ? SDL_WaitEventTimeout(&event, int(std::ceil(wait * 1000))) : SDL_PollEvent(&event);
+    for (; came; came = SDL_PollEvent(&event)) Handle(event);
 }
 
 // ---- the loop
@@ -163,37 +187,40 @@ static bool HasDisplay() { return std::getenv("DISPLAY") || std::getenv("WAYLAND
 
 /// Plays the frames that are due. They keep their length: a slow picture is followed by several of them, and
 /// when they take longer than they last, time runs slower.
-static void PlayUntil(Now::time_point now, Now::time_point& played, int speed) {
-    const auto step = std::chrono::duration_cast<Now::duration>(Duration(frameLength));
-    for (; played + step <= now && !exitCode; played += step) {
+static void PlayDueFrames() {
+    const double now = MachineTime();
+    for (; lastPlayed + frameLength <= now && !exitCode; lastPlayed += frameLength) {
         for (int i = 0; i < speed && !exitCode; ++i) Frame(frameLength);
-        if (Duration(Now::now() - now).count() > 0.1) {
-            played = Now::now();
+        if (MachineTime() - now > 0.1) {
+            lastPlayed = MachineTime();
             return;
         }
     }
 }
 
-static void Loop(int speed) {
-    Now::time_point played = Now::now();
+/// How long to wait for events before the next picture is due. Where nothing has moved for a second, few
+/// frames at a time do.
+static double Wait(double lastDrawn) {
+    if (paused) return 0.1;
+    const bool still = canvas->Window() && lastPlayed > lastDrawn + 1;
+    return std::max(0.0, lastPlayed + (still ? 0.05 : 1.0 / frameRate) - MachineTime());
+}
+
+static void Loop() {
+    double lastDrawn = lastPlayed = MachineTime();
+    paused = false;
     while (!exitCode) {
-        const auto nextPicture =
-            played + std::chrono::duration_cast<Now::duration>(Duration(1.0 / frameRate));
-        const double wait = std::max(0.0, Duration(nextPicture - Now::now()).count());
-        HandleEvents(paused ? 0.1 : wait);
-        if (!canvas->Window()) std::this_thread::sleep_for(Duration(wait));
-        if (Duration(Now::now() - played).count() > longestGap && !paused) {
+        HandleEvents(Wait(lastDrawn));
+        if (MachineTime() - lastPlayed > longestGap && !paused) {
             SetPaused(true);
             SetPaused(false);
-            played = Now::now();
         }
-        if (paused) {
-            played = Now::now();
-            continue;
-        }
-        PlayUntil(Now::now(), played, speed);
+        if (paused) continue;
+        PlayDueFrames();
         Input::GuideInputMethod(*canvas);
-        if (canvas->Window() && Screen::NeedsDrawing()) Draw(); // else nobody looks, but for shots
+        if (!canvas->Window() || !Screen::NeedsDrawing()) continue; // without one, only shots are seen
+        Draw();
+        lastDrawn = MachineTime();
     }
 }
 
@@ -212,13 +239,14 @@ int Run(const AppOptions& options, const std::string& firstScene, const char* ti
     Scenes::Load(firstScene);
     if (!options.script.empty()) World::Kept().NewChild("Script")->Add<Script>().Play(options.script);
 
-    Loop(options.speed);
+    speed = options.speed;
+    Loop();
 
-    Tell(pauseCalls, true);
+    SetPaused(true);
     World::Reset();
     Preferences::Save();
     canvas.reset();
-    return *exitCode;
+    return *std::exchange(exitCode, std::nullopt);
 }
 
 } // namespace App

@@ -1,0 +1,59 @@
+#include "engine/App.h"
+#include "TempFolder.h"
+#include "engine/Clock.h"
+#include "engine/File.h"
+#include "engine/Preferences.h"
+#include "engine/World.h"
+
+#include <SDL.h>
+#include <cstring>
+#include <gtest/gtest.h>
+#include <thread>
+
+static void Send(SDL_WindowEventID what) {
+    SDL_Event event{.window = {.type = SDL_WINDOWEVENT, .event = Uint8(what)}};
+    SDL_PushEvent(&event);
+}
+
+/// Sends the program to the background for a while, and ends it when it's back.
+struct Absence : Component {
+    double real = 0, device = 0;
+    std::jthread later;
+
+    void OnStart() override {
+        App::OnPause({this, &Absence::OnPause});
+        Preferences::SetInt("gold", 5);
+        Send(SDL_WINDOWEVENT_MINIMIZED);
+    }
+    void OnPause(bool paused) {
+        if (paused) {
+            real = Clock::Real();
+            device = Clock::Device();
+            later = std::jthread([] {
+                std::this_thread::sleep_for(std::chrono::milliseconds(300));
+                Send(SDL_WINDOWEVENT_RESTORED);
+            });
+        } else {
+            EXPECT_EQ(Clock::Real(), real);
+            EXPECT_GE(Clock::Device(), device + 2 * 0.3);
+            App::Quit(7);
+        }
+    }
+};
+
+TEST(AppTest, TheGameStandsStillWhileItIsAwayAndTheClockOfItsServerGoesOn) {
+    std::filesystem::current_path(SOURCE_DIR);
+    SDL_InitSubSystem(SDL_INIT_EVENTS);
+    const TempFolder folder;
+    World::Kept().NewChild("absence")->Add<Absence>();
+    const AppOptions options{
+        .offscreen = true, .data = folder.path, .speed = 2, .clock = folder.path / "clock"};
+    EXPECT_EQ(App::Run(options, "demo/Popup", ""), 7);
+
+    double shared = 0;
+    std::memcpy(&shared, ReadFile(options.clock).value().data(), sizeof shared);
+    EXPECT_EQ(shared, Clock::Device());
+    Preferences::Open(folder.path);
+    EXPECT_EQ(Preferences::GetInt("gold"), 5);
+    SDL_QuitSubSystem(SDL_INIT_EVENTS);
+}
