@@ -99,7 +99,10 @@ static void ShareClock(const std::filesystem::path& file) {
     }
     void* memory = mmap(nullptr, sizeof(double), PROT_READ | PROT_WRITE, MAP_SHARED, handle, 0);
     close(handle);
-    if (memory != MAP_FAILED) sharedClock = static_cast<double*>(memory);
+    if (memory == MAP_FAILED) return LogError("the clock file can't be shared: " + file.string());
+    sharedClock = static_cast<double*>(memory);
+    // A run in fast time has left the account in the future. Its time must not go back.
+    Clock::SetDevice(std::max(Clock::Device(), *sharedClock));
 }
 
 static void ShareTime() {

@@ -16,31 +16,35 @@ static float BounceOut(float t) {
     return t -= 2.625f / d, n * t * t + 0.984375f;
 }
 
+/// After Linear, `Ease` lists three forms of each of these, in this order: in, out, in and out.
+enum class Curve { Quad, Cubic, Quint, Expo, Sine, Circ, Back, Bounce };
+
 /// The "in" form of each curve; the others are made from it.
-static float EaseIn(int curve, float t) {
+static float EaseIn(Curve curve, float t) {
     switch (curve) {
-    case 0:
+    case Curve::Quad:
         return t * t;
-    case 1:
+    case Curve::Cubic:
         return t * t * t;
-    case 2:
+    case Curve::Quint:
         return t * t * t * t * t;
-    case 3:
+    case Curve::Expo:
         return t == 0 ? 0 : std::exp2(10 * (t - 1));
-    case 4:
+    case Curve::Sine:
         return 1 - std::cos(t * std::numbers::pi_v<float> / 2);
-    case 5:
+    case Curve::Circ:
         return 1 - std::sqrt(std::max(0.f, 1 - t * t));
-    case 6:
+    case Curve::Back:
         return t * t * (2.70158f * t - 1.70158f);
-    default:
-        return 1 - BounceOut(1 - t);
+    case Curve::Bounce:
+        break;
     }
+    return 1 - BounceOut(1 - t);
 }
 
 float Eased(Ease ease, float part) {
     if (ease == Ease::Linear || part <= 0 || part >= 1) return std::clamp(part, 0.f, 1.f);
-    const int curve = (int(ease) - 1) / 3;
+    const auto curve = Curve((int(ease) - 1) / 3);
     switch ((int(ease) - 1) % 3) {
     case 0:
         return EaseIn(curve, part);

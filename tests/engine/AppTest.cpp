@@ -7,6 +7,7 @@
 
 #include <SDL.h>
 #include <cstring>
+#include <fstream>
 #include <gtest/gtest.h>
 #include <thread>
 
@@ -48,11 +49,14 @@ TEST(AppTest, TheGameStandsStillWhileItIsAwayAndTheClockOfItsServerGoesOn) {
     World::Kept().NewChild("absence")->Add<Absence>();
     const AppOptions options{
         .offscreen = true, .data = folder.path, .speed = 2, .clock = folder.path / "clock"};
+    const double tomorrow = Clock::Device() + 86400; // where a run in fast time has left the clock
+    std::ofstream(options.clock).write(reinterpret_cast<const char*>(&tomorrow), sizeof tomorrow);
     EXPECT_EQ(App::Run(options, "demo/Popup", ""), 7);
 
     double shared = 0;
     std::memcpy(&shared, ReadFile(options.clock).value().data(), sizeof shared);
     EXPECT_EQ(shared, Clock::Device());
+    EXPECT_GT(shared, tomorrow);
     Preferences::Open(folder.path);
     EXPECT_EQ(Preferences::GetInt("gold"), 5);
     SDL_QuitSubSystem(SDL_INIT_EVENTS);

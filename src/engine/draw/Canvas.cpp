@@ -26,13 +26,23 @@ SDL_Vertex Between(const SDL_Vertex& a, const SDL_Vertex& b) {
             {(a.tex_coord.x + b.tex_coord.x) / 2, (a.tex_coord.y + b.tex_coord.y) / 2}};
 }
 
+/// A window of this size, or a smaller one of the same shape where the desktop is too low for it.
+SDL_Window* OpenWindow(const char* title, int width, int height) {
+    constexpr int titleBar = 40;
+    SDL_Rect desktop;
+    if (SDL_GetDisplayUsableBounds(0, &desktop) == 0 && desktop.h - titleBar < height) {
+        width = width * (desktop.h - titleBar) / height;
+        height = desktop.h - titleBar;
+    }
+    return SDL_CreateWindow(title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
+                            SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+}
+
 } // namespace
 
 Canvas::Canvas(Kind kind, int width, int height, const char* title) {
     if (kind == Kind::Window) {
-        if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0)
-            window_ = SDL_CreateWindow(title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
-                                       SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+        if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0) window_ = OpenWindow(title, width, height);
         if (window_) renderer_ = SDL_CreateRenderer(window_, -1, SDL_RENDERER_PRESENTVSYNC);
         if (window_ && !renderer_) renderer_ = SDL_CreateRenderer(window_, -1, SDL_RENDERER_SOFTWARE);
     } else {
