@@ -11,11 +11,15 @@
 struct LocalServer {
     TempFolder folder;
     std::optional<Server::Host> host;
+    std::function<DateTime()> clock; // this machine's when empty
 
-    LocalServer() { Restart(); }
+    explicit LocalServer(std::function<DateTime()> clock = {})
+        : clock(std::move(clock)) {
+        Restart();
+    }
     void Restart() {
         host.reset();
-        host.emplace(Server::Options{.content = SOURCE_DIR "/content", .data = folder.path});
+        host.emplace(Server::Options{.content = SOURCE_DIR "/content", .data = folder.path, .clock = clock});
         Define::Ins().ReadSettings(host->SettingsFile());
     }
 

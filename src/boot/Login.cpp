@@ -69,7 +69,7 @@ Task<std::shared_ptr<Document>> StartSceneManager::PostLogin() {
                     {"deviceModel", Device::Model()},
                     {"language", Preferences::GetText("GameLang", "en")}};
     while (true) {
-        co_await server.ServerAnswers();
+        co_await server.GetNetworkState(true);
         AdsManager::Ins().LoadEffect();
         Scenes::Prepare(mainScene); // it is built while the server works
         const auto reply = co_await server.Post("api/Start/CheckPlayerLoginEX", form);

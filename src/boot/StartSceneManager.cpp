@@ -111,7 +111,7 @@ void StartSceneManager::ShowReturnNotice() {
 /// Without an answer the game keeps its own addresses.
 Routine StartSceneManager::GetClientState() {
     DataUpdateManager& server = DataUpdateManager::Ins();
-    co_await server.ServerAnswers();
+    co_await server.GetNetworkState(true);
     const Form form{{"clientIdentity", Define::Ins().clientIdentity}};
     const auto reply = (co_await server.Post("api/ClientState/ClientServiceStateEX", form)).value_or(nullptr);
     if (reply) clientServiceState = *reply->Rows<b_client_service_state>().at(0);
@@ -129,7 +129,7 @@ void StartSceneManager::SwitchAddresses() {
 /// False when there is no answer or a part of it is missing.
 Task<bool> StartSceneManager::CheckVersion() {
     DataUpdateManager& server = DataUpdateManager::Ins();
-    co_await server.ServerAnswers();
+    co_await server.GetNetworkState(true);
     const Form form{{"account_id", Device::Account()},
                     {"store_type", std::string(State::Name(Define::Ins().store_type))}};
     const auto reply = (co_await server.Post("api/Start/GetClientVersionEX", form)).value_or(nullptr);
@@ -162,7 +162,7 @@ Routine StartSceneManager::ConnectionError() {
 // ---- reference data
 
 Routine StartSceneManager::ServerComunication() {
-    co_await DataUpdateManager::Ins().ServerAnswers();
+    co_await DataUpdateManager::Ins().GetNetworkState(true);
     if (version_.emergency_refdata_load != 0) {
         co_await UpdateInitData();
         co_return;

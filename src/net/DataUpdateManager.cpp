@@ -1,5 +1,7 @@
 #include "net/DataUpdateManager.h"
 
+#include "engine/App.h"
+#include "engine/Scenes.h"
 #include "engine/World.h"
 
 COMPONENT(DataUpdateManager);
@@ -10,3 +12,6 @@ void DataUpdateManager::OnCreate() {
     World::Keep(object());
     ServerCalls::Provide(this);
 }
+
+void DataUpdateManager::MoveStart() { Scenes::Load("StartScene"); }
+void DataUpdateManager::GameQuit() { App::Quit(); }

@@ -3,6 +3,8 @@
 #include "core/state/ServerCalls.h"
 #include "net/ServerCall.h"
 
+#include <optional>
+
 /// Guilds that the player may join or has asked to, with all their treasures and their masters.
 struct GuildList {
     Model::List<Model::p_guild> guilds;
@@ -23,13 +25,13 @@ class DataUpdateManager : public ServerCalls {
 public:
     static DataUpdateManager& Ins();
     void OnCreate() override;
+    void MoveStart();
+    void GameQuit();
 
     // ---- the network check before each call: NetworkCheck.cpp
     /// Waits for as long as it takes, behind a popup. False: this player can't go on, and the start scene is
-    /// loading.
-    Task<bool> NetworkState() override;
-    /// For the start scene: whether the server answers at all.
-    Task<bool> ServerAnswers();
+    /// loading. The start scene only asks whether the server answers at all.
+    Task<bool> GetNetworkState(bool onlySeverCheck) override;
 
     // ---- the frame that all calls share: ServerCall.cpp
     Task<std::shared_ptr<Document>> Post(std::string endpoint, Form form, double timeout = 0) override;
@@ -52,6 +54,7 @@ public:
     // ---- what the server works out for the player's progress, and stories: StageCalls.cpp
     void GetSaveStatInfo(int level, Call<> end);
     void SaveMoveStage(std::shared_ptr<Model::r_stage> stage, Call<int> end);
+    /// Its screen asks again when it gets lost; a second has passed by then.
     void LoadStageRanking(Call<int> end);
     void CheckStoryOpen(int chapter, Call<int> end);
     void StoryReward(int story, int item, const BigInteger& amount, Call<int> end);
@@ -187,6 +190,7 @@ public:
     // ---- frog shop: FrogShopCalls.cpp
     void GachaFrogShop(int count, const std::vector<Model::ADD_MAIL_LIST_TABLE>& rewards, Call<int> end);
     void BuyFrogShopStore(int shop, const std::vector<Model::ADD_MAIL_LIST_TABLE>& rewards, Call<int> end);
+    /// Its screen asks again when it gets lost; a second has passed by then.
     void LoadFrogShopMission(Call<int> end);
 
     // ---- golem dungeon and expedition: DungeonCalls.cpp
@@ -230,18 +234,20 @@ public:
     void ArenaResult(int defender, int result, const BigInteger& reward1, const BigInteger& reward2,
                      const BigInteger& reward3, Call<int> end);
 
-    // ---- guild: GuildCalls.cpp. Calls that list something give nothing when they get lost.
+    // ---- guild: GuildCalls.cpp. Calls that list something give no list at all when they get lost.
+    using GuildListCall = Call<std::optional<GuildList>>;
     void GuildDataGet(Call<> end);
     void GuildCreate(const std::string& name, int joinLevel, Model::JOIN_TYPE joinType, Call<int> end);
-    void GuildRecommendList(Call<GuildList> end);
-    void GuildRecommendList(const std::string& search, Call<GuildList> end);
-    void GuildRequest(int guild, Call<int, GuildList> end);
-    void GuildRequestList(Call<GuildList> end);
-    void GuildRequestCancel(int request, Call<GuildList> end);
+    void GuildRecommendList(GuildListCall end);
+    void GuildRecommendList(const std::string& search, GuildListCall end);
+    /// Gives the guilds that the player has asked, unless this one is joined at once.
+    void GuildRequest(int guild, Call<int, std::optional<GuildList>> end);
+    void GuildRequestList(GuildListCall end);
+    void GuildRequestCancel(int request, GuildListCall end);
     void GuildLeave(int guild, int member, bool isFire, Call<int> end);
-    void GuildRequestUserList(int guild, Call<GuildApplicants> end);
-    void GuildRequestConfirm(int guild, int request, Call<int, GuildApplicants> end);
-    void GuildRequestReject(int guild, int request, Call<GuildApplicants> end);
+    void GuildRequestUserList(int guild, Call<std::optional<GuildApplicants>> end);
+    void GuildRequestConfirm(int guild, int request, Call<int, std::optional<GuildApplicants>> end);
+    void GuildRequestReject(int guild, int request, Call<std::optional<GuildApplicants>> end);
     void GuildDismantling(int guild, Call<int> end);
     /// Flag 1 appoints, 2 dismisses.
     void GuildAppointmentViceMaster(int member, int flag, Call<int> end);
@@ -251,7 +257,7 @@ public:
     void GuildJoinConditionSet(int guild, int joinLevel, Model::JOIN_TYPE joinType, Call<> end);
     /// Type 1 is the notice, 2 the comment.
     void GuildTextUpload(int guild, const std::string& text, int type, Call<> end);
-    void GuildHistory(int guild, Call<Model::List<Model::p_guild_history>> end);
+    void GuildHistory(int guild, Call<std::optional<Model::List<Model::p_guild_history>>> end);
 
     // ---- what members do for their guild: GuildWorkCalls.cpp
     /// Type 1 is free, 2 paid, 3 for an advert.
@@ -287,13 +293,11 @@ public:
     bool isBuyCostumeWeb = false;
     bool isCostumeEnhanceWeb = false;
     bool isEquipLevelupWeb = false;
-    std::shared_ptr<Model::p_treasure>
-        tmp_p_treasure; // the one that the last purchase brought, if it was new
+    std::shared_ptr<Model::p_treasure> tmp_p_treasure; // what the last purchase brought, if it was new
     std::shared_ptr<Model::p_artifact> tmp_p_artifact; // the one that the last reply changed
 
 private:
     Routine Run(std::shared_ptr<ServerCall> call);
-    Task<bool> Check(bool onlyServer);
     void ShowConnectionPopup();
 
     Ref<Object> connectionPopup_;

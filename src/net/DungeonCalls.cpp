@@ -27,7 +27,8 @@ void DataUpdateManager::GolemDungeonResult(int battle, int dungeon, int golems, 
             reply.ReplaceRows(Data().p_dungeon_list, &Model::p_dungeon::dungeon_id);
             reply.ItemSetting();
         })
-        .Report([end](int code) { end(code == 1); }, [end] { end(0); });
+        .RefusedAsLost()
+        .Report(end, 0);
 }
 
 void DataUpdateManager::GolemDungeonSweep(int dungeon, int count, const BigInteger& tickets,

@@ -34,6 +34,7 @@ void DataUpdateManager::LoadFrogShopMission(Call<int> end) {
     Request("api/FrogShop/LoadFrogShopMissionEX")
         .Player()
         .WithoutCode()
+        .RepeatedByCaller()
         .OnReply([](Reply& reply) {
             reply.Replace(Data().b_frog_shop_rank);
             reply.Replace(Data().p_account_frogshop_list);

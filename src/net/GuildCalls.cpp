@@ -1,4 +1,5 @@
 #include "core/state/ItemRules.h"
+#include "engine/Log.h"
 #include "net/DataUpdateManager.h"
 
 static DataManager& Data() { return DataManager::Ins(); }
@@ -40,44 +41,50 @@ static GuildList ReadGuilds(Reply& reply) {
             reply.GuildMembers()};
 }
 
+static GuildList ReadRecommendedGuilds(Reply& reply) {
+    GuildList list = ReadGuilds(reply);
+    Log("recommended guilds: " + std::to_string(list.guilds.size())); // the reply itself holds accounts
+    return list;
+}
+
 /// The guilds that the player has asked to join, and the requests.
 static GuildList ReadAskedGuilds(Reply& reply) {
     reply.Replace(Data().p_guild_request_list);
     return ReadGuilds(reply);
 }
 
-void DataUpdateManager::GuildRecommendList(Call<GuildList> end) {
+void DataUpdateManager::GuildRecommendList(GuildListCall end) {
     Request("api/Guild/GuildRecommendListEX")
         .Player()
         .ServerState()
         .WithoutCode()
-        .ReportRead(end, ReadGuilds);
+        .ReportRead(end, ReadRecommendedGuilds);
 }
 
-void DataUpdateManager::GuildRecommendList(const std::string& search, Call<GuildList> end) {
+void DataUpdateManager::GuildRecommendList(const std::string& search, GuildListCall end) {
     Request("api/Guild/GuildRecommendListForSearchEX")
         .Player()
         .ServerState()
         .Add("search_name", search)
         .WithoutCode()
-        .ReportRead(end, ReadGuilds);
+        .ReportRead(end, ReadRecommendedGuilds);
 }
 
-void DataUpdateManager::GuildRequest(int guild, Call<int, GuildList> end) {
+void DataUpdateManager::GuildRequest(int guild, Call<int, std::optional<GuildList>> end) {
     Request("api/Guild/GuildRequestEX")
         .Player()
         .Add("guild_uid", guild)
         .ServerState()
         .CodeIn("RT")
-        .ReportRead(end, -10, [](Reply& reply) {
+        .ReportRead(end, -10, [](Reply& reply) -> std::optional<GuildList> {
             if (reply.Code() != 1) return ReadAskedGuilds(reply);
             reply.GuildDataSet();
             reply.Replace(Data().p_event_list);
-            return GuildList();
+            return std::nullopt;
         });
 }
 
-void DataUpdateManager::GuildRequestList(Call<GuildList> end) {
+void DataUpdateManager::GuildRequestList(GuildListCall end) {
     Request("api/Guild/GuildRequestListEX")
         .Player()
         .ServerState()
@@ -85,7 +92,7 @@ void DataUpdateManager::GuildRequestList(Call<GuildList> end) {
         .ReportRead(end, ReadAskedGuilds);
 }
 
-void DataUpdateManager::GuildRequestCancel(int request, Call<GuildList> end) {
+void DataUpdateManager::GuildRequestCancel(int request, GuildListCall end) {
     Request("api/Guild/GuildRequestCancelEX")
         .Player()
         .Add("request_id", request)
@@ -108,7 +115,7 @@ void DataUpdateManager::GuildLeave(int guild, int member, bool isFire, Call<int>
 
 // ---- those who want to join
 
-void DataUpdateManager::GuildRequestUserList(int guild, Call<GuildApplicants> end) {
+void DataUpdateManager::GuildRequestUserList(int guild, Call<std::optional<GuildApplicants>> end) {
     Request("api/Guild/GuildRequestUserListEX")
         .Add("guild_uid", guild)
         .ServerState()
@@ -118,7 +125,8 @@ void DataUpdateManager::GuildRequestUserList(int guild, Call<GuildApplicants> en
         });
 }
 
-void DataUpdateManager::GuildRequestConfirm(int guild, int request, Call<int, GuildApplicants> end) {
+void DataUpdateManager::GuildRequestConfirm(int guild, int request,
+                                            Call<int, std::optional<GuildApplicants>> end) {
     Request("api/Guild/GuildRequestConfirmEX")
         .Player()
         .Add("guild_uid", guild)
@@ -132,7 +140,7 @@ void DataUpdateManager::GuildRequestConfirm(int guild, int request, Call<int, Gu
         });
 }
 
-void DataUpdateManager::GuildRequestReject(int guild, int request, Call<GuildApplicants> end) {
+void DataUpdateManager::GuildRequestReject(int guild, int request, Call<std::optional<GuildApplicants>> end) {
     Request("api/Guild/GuildRequestRejectEX")
         .Add("guild_uid", guild)
         .Add("request_id", request)
@@ -227,7 +235,8 @@ void DataUpdateManager::GuildTextUpload(int guild, const std::string& text, int 
         .ReportEnd(end);
 }
 
-void DataUpdateManager::GuildHistory(int guild, Call<Model::List<Model::p_guild_history>> end) {
+void DataUpdateManager::GuildHistory(int guild,
+                                     Call<std::optional<Model::List<Model::p_guild_history>>> end) {
     Request("api/Guild/GuildHistoryEX")
         .Add("guild_uid", guild)
         .ServerState()

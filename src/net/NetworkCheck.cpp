@@ -34,23 +34,22 @@ static std::optional<int> ReadState(const Document& reply) {
 
 /// The player is in use on another device, banned, or the server is closed: the start scene says which.
 static void SendBack(DataUpdateManager& sender, int state) {
+    if (Scenes::Current() == "StartScene") return; // another check was faster
     hooks.serviceState = state;
     hooks.endLoading();
     EventManager::Ins().PostNotification(BACK_TO_START, &sender, {});
-    if (Scenes::Current() != "StartScene") Scenes::Load("StartScene");
+    sender.MoveStart();
 }
 
-Task<bool> DataUpdateManager::NetworkState() { return Check(Scenes::Current() == "StartScene"); }
-Task<bool> DataUpdateManager::ServerAnswers() { return Check(true); }
-
-Task<bool> DataUpdateManager::Check(bool onlyServer) {
-    constexpr double retryAfter = 2.5;
+Task<bool> DataUpdateManager::GetNetworkState(bool onlySeverCheck) {
+    constexpr double timeout = 5, retryAfter = 2.5;
+    const Form form = CheckForm(onlySeverCheck);
     double patience = 2; // of silence before the popup, in seconds
     int presses = popupPresses_;
     for (;;) {
-        const auto reply = co_await Post("api/Common/verifyNetworkStateEX", CheckForm(onlyServer), 5);
+        const auto reply = co_await Post("api/Common/verifyNetworkStateEX", form, timeout);
         const std::shared_ptr<Document> answer = reply.value_or(nullptr);
-        const std::optional<int> state = !answer ? std::nullopt : onlyServer ? 1 : ReadState(*answer);
+        const std::optional<int> state = !answer ? std::nullopt : onlySeverCheck ? 1 : ReadState(*answer);
         if (state) {
             DataManager::Ins().isConnectNetwork = true;
             if (connectionPopup_) hooks.closeMessage(connectionPopup_);

@@ -122,6 +122,7 @@ void DataUpdateManager::GetTestInfo(int player, PlayerInfoCall end) {
         .OnReply([read](Reply& reply) {
             const auto accounts = reply.OtherAccounts();
             read->account = accounts.empty() ? nullptr : accounts.back();
+            if (read->account) read->account->SetLevelBounds();
             read->info = reply.document.Single<Model::p_info>();
             read->options = reply.document.Rows<Model::p_option>();
         })

@@ -5,16 +5,26 @@
 #include "core/state/Num.h"
 #include "engine/Log.h"
 #include "engine/Preferences.h"
+#include "engine/Scenes.h"
 #include "net/DataUpdateManager.h"
 #include "net/Define.h"
 
 #include <nlohmann/json.hpp>
 
+static int AccountInUse() {
+    const auto& account = DataManager::Ins().p_account;
+    return account ? account->player_uid : 0;
+}
+
 // ---- what a call says of itself
 
 ServerCall::ServerCall(std::string endpoint)
     : endpoint(std::move(endpoint))
-    , form(std::make_shared<Form>(Form::object())) {}
+    , form(std::make_shared<Form>(Form::object()))
+    , goldBefore(DataManager::Ins().Gained(Item::Gold))
+    , elixirBefore(DataManager::Ins().Gained(Item::Elixir))
+    , account(AccountInUse())
+    , isOfStartScene(Scenes::Current() == "StartScene") {}
 
 ServerCall& ServerCall::Add(const char* key, int value) { return (*form)[key] = value, *this; }
 ServerCall& ServerCall::Add(const char* key, const std::string& value) { return (*form)[key] = value, *this; }
@@ -116,11 +126,6 @@ private:
     bool blocked_;
 };
 
-static int AccountInUse() {
-    const auto& account = DataManager::Ins().p_account;
-    return account ? account->player_uid : 0;
-}
-
 /// Reads the whole reply, then changes the player's state. Gives the result code; none when the reply is
 /// unreadable, which counts as a lost one.
 static std::optional<int> Apply(const ServerCall& call, const Document& document) {
@@ -153,14 +158,10 @@ void DataUpdateManager::Send(ServerCall call) {
         if (call.onRefused) call.onRefused();
         return;
     }
-    DataManager& data = DataManager::Ins();
-    call.goldBefore = data.Gained(Item::Gold);
-    call.elixirBefore = data.Gained(Item::Elixir);
     Start(Run(std::make_shared<ServerCall>(std::move(call))));
 }
 
 Routine DataUpdateManager::Run(std::shared_ptr<ServerCall> call) {
-    const int account = AccountInUse();
     FlagHeld held(call->heldFlag);
     ClicksBlocked clicks(call->blocksClicks, call->callerBlocks);
     if (call->before) co_await Run(call->before);
@@ -168,17 +169,18 @@ Routine DataUpdateManager::Run(std::shared_ptr<ServerCall> call) {
     std::optional<int> code;
     std::optional<FlagHeld> running;
     while (!code) {
-        if (!(co_await NetworkState()).value_or(false)) co_return;
+        if (AccountInUse() != call->account) co_return;
+        if (!(co_await GetNetworkState(call->isOfStartScene)).value_or(false)) co_return;
         if (call->runningFlag && !running) {
             if (*call->runningFlag) break;
             running.emplace(call->runningFlag);
         }
         if (call->onSend) call->onSend(*call);
         const auto document = (co_await Post(call->endpoint, *call->form)).value_or(nullptr);
-        if (AccountInUse() != account) co_return; // the answer is another player's
+        if (AccountInUse() != call->account) co_return; // the answer is another player's
         if (document) code = Apply(*call, *document);
-        if (code || !call->repeats) break;
-        co_await RealSeconds(1);
+        if (!code && call->pausesWhenLost) co_await RealSeconds(1);
+        if (!call->repeats) break;
     }
 
     if (call->refusedAsLost && code != 1) code.reset();

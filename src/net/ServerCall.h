@@ -64,7 +64,9 @@ public:
     /// one ends as if it had got lost.
     ServerCall& OneAtATime(bool& flag) { return runningFlag = &flag, *this; }
     /// Tried again, a second later, until there is an answer.
-    ServerCall& UntilAnswered() { return repeats = true, *this; }
+    ServerCall& UntilAnswered() { return repeats = pausesWhenLost = true, *this; }
+    /// The caller tries again, and so hears of a loss only a second later.
+    ServerCall& RepeatedByCaller() { return pausesWhenLost = true, *this; }
 
     // ---- the reply
     /// Older calls answer under "RT".
@@ -111,10 +113,13 @@ public:
     std::shared_ptr<Form> form;
     BigInteger goldBefore; // see Reply
     BigInteger elixirBefore;
+    int account;         // the player who made the call
+    bool isOfStartScene; // where the check only asks whether the server answers
     bool blocksClicks = false;
     bool callerBlocks = false;
     std::function<bool(bool success)> receiverUnblocks;
     bool repeats = false;
+    bool pausesWhenLost = false;
     bool* heldFlag = nullptr;
     bool* runningFlag = nullptr;
     const char* codeKey = "rt_type";

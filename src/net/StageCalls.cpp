@@ -27,6 +27,7 @@ void DataUpdateManager::LoadStageRanking(Call<int> end) {
     Request("api/Ranking/LoadStageRankingEX")
         .Player()
         .WithoutCode()
+        .RepeatedByCaller()
         .OnReply([](Reply& reply) {
             reply.Replace(Data().p_stage_ranking_list);
             reply.Replace(Data().p_stage_my_rank);

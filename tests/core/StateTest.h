@@ -20,7 +20,7 @@ struct FakeServer : ServerCalls {
     Call<bool> guildMissionEnd;
     Call<> stageHpEnd;
 
-    Task<bool> NetworkState() override {
+    Task<bool> GetNetworkState(bool) override {
         calls.push_back("check");
         co_await NextFrame();
         co_return usable;

@@ -5,7 +5,7 @@
 namespace {
 
 struct Quiet : ServerCalls {
-    Task<bool> NetworkState() override { co_return false; }
+    Task<bool> GetNetworkState(bool) override { co_return false; }
     Task<std::shared_ptr<Document>> Post(std::string, nlohmann::ordered_json, double) override {
         co_return nullptr;
     }

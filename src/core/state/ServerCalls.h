@@ -13,7 +13,7 @@ public:
     static void Provide(Ref<ServerCalls> calls);
 
     /// Whether the server can be used. While there is no network, this goes on until there is.
-    virtual Task<bool> NetworkState() = 0;
+    virtual Task<bool> GetNetworkState(bool onlySeverCheck) = 0;
     /// Posts a form and gives the answer, or none when it got lost on the way. An unreadable answer is a
     /// failure.
     virtual Task<std::shared_ptr<Document>> Post(std::string endpoint, nlohmann::ordered_json form,

@@ -127,7 +127,7 @@ Routine DataManager::CoRefreshPlayerData(Call<int> end) {
     while (!reply) {
         // In the start scene, a player whom the server refuses would be sent back to it time and again.
         if (InStartScene()) co_return;
-        const std::optional<bool> usable = co_await ServerCalls::Ins().NetworkState();
+        const std::optional<bool> usable = co_await ServerCalls::Ins().GetNetworkState(false);
         if (!usable.value_or(false)) co_return;
         const auto answer = co_await ServerCalls::Ins().Post("api/User/UpdateUserDataEX", SyncForm(*this), 3);
         if (!answer || p_account->player_uid != player) co_return; // no reply, or another player's
