@@ -1,5 +1,6 @@
 #include "core/state/Num.h"
 
+#include <cmath>
 #include <gtest/gtest.h>
 
 namespace {
@@ -99,6 +100,8 @@ TEST(Num, RaisesAndReducesByAPercentage) {
 TEST(Num, ConvertsOptionValues) {
     EXPECT_EQ(Num::OptionValueConversionBigInt_Multiply(0.15f), 150'000);
     EXPECT_EQ(Num::OptionValueConversionBigInt_Multiply(12.345678f), 12'345'680);
+    EXPECT_EQ(Num::OptionValueConversionBigInt_Multiply(12.345665f), 12'345'670); // a half goes up
+    EXPECT_EQ(Num::OptionValueConversionBigInt_Multiply(0.0f), 0);
     EXPECT_EQ(Num::OptionValueConversionBigInt_Multiply(-0.5f), -500'000);
     EXPECT_EQ(Num::OptionValueConversionBigInt(-1'999'999), -1);
     EXPECT_THROW(Num::OptionValueConversionInt(Big("3000000000000000")), std::overflow_error);
@@ -115,6 +118,11 @@ TEST(Num, WritesNumberTexts) {
     EXPECT_EQ(Num::Text(-0.05f), "-0.05");
     EXPECT_EQ(Num::Text(0.99999999f), "1");
     EXPECT_EQ(Num::Text(16'777'216), "16777220");
+    EXPECT_EQ(Num::Text(999.9999f), "999.9999");
+    EXPECT_EQ(Num::Text(1'234'566.5f), "1234567");
+    EXPECT_EQ(Num::Text(1.5e-9f), "0.0000000015");
+    EXPECT_THROW(Num::Text(NAN), std::invalid_argument);
+    EXPECT_EQ(Num::Fixed(0, 8), "0.00000000");
     EXPECT_EQ(Num::Fixed(12.345f, 2), "12.35");
     EXPECT_EQ(Num::Fixed(0.125f, 2), "0.13");
     EXPECT_EQ(Num::Fixed(-0.004f, 2), "0.00");

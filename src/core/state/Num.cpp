@@ -25,6 +25,34 @@ float Millionths(float factor) {
     return std::floor(scaled + 0.5f);
 }
 
+/// A number that isn't negative with fewer digits, a half going up.
+long WithoutLastDigits(long number, int count) {
+    for (; count > 1; count--) number /= 10;
+    return (number + 5) / 10;
+}
+
+/// A size of `digits` times 10 to the power `exponent`.
+struct Decimal {
+    long digits;
+    int exponent;
+};
+
+/// The size of a float as far as its digits can be trusted.
+Decimal SevenDigits(float value) {
+    if (!std::isfinite(value)) throw std::invalid_argument("a number without a finite value has no digits");
+    // "1.2345665000000000e+07". Asked for just seven digits, to_chars would send a half to the even side.
+    constexpr int Places = 16;
+    char text[32];
+    char* end =
+        std::to_chars(text, std::end(text), std::abs(value), std::chars_format::scientific, Places).ptr;
+    const char* sign = text + Places + 3;
+    Decimal exact;
+    std::from_chars(*sign == '+' ? sign + 1 : sign, end, exact.exponent);
+    text[1] = text[0]; // over the point
+    std::from_chars(text + 1, end, exact.digits);
+    return {WithoutLastDigits(exact.digits, Places - 6), exact.exponent - 6};
+}
+
 BigInteger FromGroups(const std::vector<int>& groups) {
     BigInteger thousandths;
     for (size_t i = groups.size(); i-- > 0;) thousandths = thousandths * 1000 + groups[i];
@@ -131,35 +159,20 @@ float Num::ReduceValue(float value, const Percent& percent) {
 }
 
 std::string Num::Fixed(float value, int decimals) {
-    if (!std::isfinite(value)) throw std::invalid_argument("a number without a finite value has no digits");
-    // Seven digits and the exponent: "1.234568e+07".
-    char buffer[24];
-    char* end =
-        std::to_chars(buffer, buffer + sizeof buffer, std::abs(value), std::chars_format::scientific, 6).ptr;
-    std::string digits = buffer[0] + std::string(buffer + 2, 6);
-    int exponent = 0;
-    std::from_chars(buffer + (buffer[9] == '+' ? 10 : 9), end, exponent);
-
-    // Move the point behind the last digit that is kept, and round there.
-    int kept = exponent + 1 + decimals;
-    if (kept < 0)
-        digits = "0";
-    else if (kept >= 7)
-        digits.append(size_t(kept - 7), '0');
-    else {
-        bool up = digits[size_t(kept)] >= '5';
-        digits = (BigInteger::FromText("0" + digits.substr(0, size_t(kept))) + (up ? 1 : 0)).Text();
-    }
+    const auto [significant, exponent] = SevenDigits(value);
+    // In units of the last decimal.
+    const int shift = exponent + decimals;
+    std::string digits = shift >= 0 ? std::to_string(significant) + std::string(size_t(shift), '0')
+                                    : std::to_string(WithoutLastDigits(significant, -shift));
+    const bool isZero = digits[0] == '0';
+    if (isZero) digits = "0";
     if (digits.size() <= size_t(decimals)) digits.insert(0, size_t(decimals) + 1 - digits.size(), '0');
     if (decimals > 0) digits.insert(digits.size() - size_t(decimals), ".");
-    bool zero = digits.find_first_not_of("0.") == std::string::npos;
-    return value < 0 && !zero ? "-" + digits : digits;
+    return value < 0 && !isZero ? "-" + digits : digits;
 }
 
 std::string Num::Text(float value) {
-    int whole = value == 0 ? 0 : int(std::floor(std::log10(std::abs(value)))) + 1;
-    std::string text = Fixed(value, std::max(0, 7 - whole));
-    if (text.find('.') == std::string::npos) return text;
+    std::string text = Fixed(value, std::max(1, -SevenDigits(value).exponent));
     text.erase(text.find_last_not_of('0') + 1);
     if (text.back() == '.') text.pop_back();
     return text;

@@ -69,8 +69,7 @@ std::string Grouped(std::string number);
 
 // Arithmetic on groups.
 std::vector<int> SumNum(const std::vector<int>& a, const std::vector<int>& b);
-std::vector<int> MinusNum(const std::vector<int>& a,
-                          const std::vector<int>& b); // empty for a negative result
+std::vector<int> MinusNum(const std::vector<int>& a, const std::vector<int>& b);     // empty below 0
 std::vector<int> MultiNum(const std::vector<int>& groups, float factor, bool round); // to whole units
 std::vector<int> MultiNum(const std::vector<int>& a, const std::vector<int>& b);
 bool CompareNum(const std::vector<int>& a, const std::vector<int>& b); // whether a is at least b
