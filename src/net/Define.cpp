@@ -1,5 +1,6 @@
 #include "net/Define.h"
 
+#include "core/state/Hooks.h"
 #include "engine/File.h"
 #include "engine/Log.h"
 
@@ -19,7 +20,7 @@ bool Define::ReadSettings(const std::filesystem::path& file) {
         Define read;
         settings.get_to<CipherMaterial>(read);
         settings.at("server_type").get_to(read.server_type);
-        settings.at("store_type").get_to(read.store_type);
+        read.store_type = settings.value("store_type", read.store_type);
         settings.at("client_type").get_to(read.client_type);
         settings.at("clientIdentity").get_to(read.clientIdentity);
         settings.at("client_major_version").get_to(read.client_major_version);
@@ -28,6 +29,7 @@ bool Define::ReadSettings(const std::filesystem::path& file) {
         settings.at("cdnAddress").get_to(read.cdnAddress_);
         read.SetServer();
         *this = std::move(read);
+        hooks.storeType = store_type;
         return true;
     } catch (const nlohmann::json::exception&) { // its text may quote a secret
         LogError("can't read the server settings " + file.string());

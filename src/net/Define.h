@@ -18,7 +18,7 @@ public:
     /// A file that can't be read is logged and changes nothing.
     bool ReadSettings(const std::filesystem::path& file);
 
-    State::STORE_TYPE store_type = State::STORE_TYPE::EDITOR;
+    State::STORE_TYPE store_type = State::STORE_TYPE::PLAYSTORE;
     State::SERVER_TYPE server_type = State::SERVER_TYPE::DEV;
     State::CLIENT_TYPE client_type = State::CLIENT_TYPE::DEVELOPMENT;
     std::string clientIdentity;

@@ -1,5 +1,6 @@
 #include "net/Define.h"
 #include "TempFolder.h"
+#include "core/state/Hooks.h"
 #include "engine/File.h"
 
 #include <gtest/gtest.h>
@@ -13,7 +14,7 @@ protected:
         nlohmann::ordered_json settings = CipherMaterial::Random();
         settings.update(
             {{"server_type", 2},
-             {"store_type", 1},
+             {"store_type", 2},
              {"client_type", 1},
              {"clientIdentity", "test"},
              {"client_major_version", 1},
@@ -23,6 +24,7 @@ protected:
         WriteFile(file, settings.dump());
         EXPECT_TRUE(define.ReadSettings(file));
     }
+    ~DefineTest() override { hooks = {}; }
 
     const TempFolder folder;
     const std::filesystem::path file = folder.path / "settings.json";
@@ -48,6 +50,8 @@ TEST_F(DefineTest, TheConfiguredServerComesBackAfterASwitch) {
     EXPECT_EQ(define.loginPath, "http://c/");
     EXPECT_EQ(define.cdnPath, "http://cdn/");
 }
+
+TEST_F(DefineTest, TheGamesStateLearnsTheStore) { EXPECT_EQ(hooks.storeType, State::STORE_TYPE::APPSTORE); }
 
 TEST_F(DefineTest, AddressesAreJoinedWithOneSlash) {
     EXPECT_EQ(define.GetWebURL("api/Orvan/OrvanLevelUpEX"), "http://c/api/Orvan/OrvanLevelUpEX");
