@@ -9,11 +9,11 @@ namespace {
 using namespace simdjson;
 
 template <class Number> bool ConvertNumber(std::string_view text, Number& value) {
-    if (text.starts_with('+')) text.remove_prefix(1);
-    // Keeps out what the conversion takes besides plain numbers: "inf", "nan" and "+-1".
-    size_t first = text.starts_with('-') ? 1 : 0;
+    // Keeps out what the conversion would take besides plain numbers: "inf", "nan" and "+-1".
+    size_t first = text.starts_with('-') || text.starts_with('+') ? 1 : 0;
     if (first >= text.size() || (text[first] != '.' && (text[first] < '0' || text[first] > '9')))
         return false;
+    if (text[0] == '+') text.remove_prefix(1);
     const char* end = text.data() + text.size();
     auto [stop, error] = std::from_chars(text.data(), end, value);
     return error == std::errc() && stop == end;
@@ -82,10 +82,13 @@ std::string_view Row::Find(std::string_view key) const {
     return {};
 }
 
+std::string Row::Place(std::string_view column) const {
+    return std::string(table_) + "[" + std::to_string(index_) + "]." + std::string(column);
+}
+
 void Row::Fail(std::string_view column, std::string_view text) const {
-    std::string place = std::string(table_) + "[" + std::to_string(index_) + "]." + std::string(column);
-    if (!text.data()) throw JsonError(place + " is missing");
-    throw JsonError(place + " cannot be \"" + std::string(text.substr(0, 40)) + "\"");
+    if (!text.data()) throw JsonError(Place(column) + " is missing");
+    throw JsonError(Place(column) + " cannot be \"" + std::string(text.substr(0, 40)) + "\"");
 }
 
 Row RowList::operator[](size_t index) const {

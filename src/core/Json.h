@@ -66,7 +66,9 @@ public:
     /// A new record with the columns of this row.
     template <class Record> std::shared_ptr<Record> Make() const;
 
-    /// Throws a JsonError that names table, row and column.
+    /// Table, row and column for the text of a failure: "r_unit[3].grade".
+    std::string Place(std::string_view column) const;
+    /// Throws a JsonError for a column that is missing or holds this text.
     [[noreturn]] void Fail(std::string_view column, std::string_view text) const;
 
 private:
@@ -88,6 +90,9 @@ public:
         void operator++() { index++; }
         bool operator!=(const Iterator& other) const { return index != other.index; }
     };
+
+    RowList() = default;
+    RowList(RowList&&) = default; // no copies: their cells would point to the texts of the original
 
     size_t size() const { return ends_.size(); }
     bool empty() const { return ends_.empty(); }
@@ -134,6 +139,13 @@ public:
     template <class Record> std::shared_ptr<Record> Single(std::string_view table = Record::TableName) const {
         auto records = Rows<Record>(table);
         return records.empty() ? nullptr : records.back();
+    }
+
+    /// The record of the first row, for the few tables of which that one counts; none without rows.
+    template <class Record>
+    std::shared_ptr<Record> FirstRow(std::string_view table = Record::TableName) const {
+        const RowList rows = Table(table);
+        return rows.empty() ? nullptr : rows[0].Make<Record>();
     }
 
     /// The first value of a list such as "rt_type": [1]. Throws without one.

@@ -58,7 +58,8 @@ TEST_F(AccountLevelTest, TheGuildsTreasureShortensTheWay) {
         int level, treasure;
         long from, to;
     } const cases[] = {
-        {2, 0, 100, 200}, {2, 30, 100, 170}, {2, 500, 100, 101}, {11, 0, 1000, 1001}, {99, 0, 0, 1},
+        {2, 0, 100, 200},   {2, 30, 100, 170},   {2, 500, 100, 101},
+        {2, -30, 100, 200}, {11, 0, 1000, 1001}, {99, 0, 0, 1},
     };
     auto treasure = std::make_shared<Model::p_guild_treasure>();
     treasure->treasure_id = 7105;

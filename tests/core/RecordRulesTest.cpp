@@ -75,18 +75,20 @@ TEST(RecordRules, MissingColumnsOfInfoAndChatHaveDefaults) {
 
     row = ToJson(p_chat_data());
     for (const char* key : {"ranking", "country", "isSystemMessage"}) row.erase(key);
-    EXPECT_EQ(From<p_chat_data>(row.dump())->isSystemMessage, 1);
+    auto message = p_chat_data::FromMessage(R"({"chatSend":[)" + row.dump() + "]}", "ja");
+    EXPECT_EQ(message->isSystemMessage, 1);
+    EXPECT_EQ(message->country, "ja");
 }
 
 TEST(RecordRules, ChatMessagesTravelAsText) {
     p_chat_data message;
     message.chat_text = "\"안녕\"\n";
+    message.country = "ko";
     message.chat_time = DateTime(2021, 3, 1, 12);
     std::string text = message.Message();
     EXPECT_TRUE(text.starts_with(R"({"chatSend":[{"player_uid":0,)")) << text;
     EXPECT_NE(text.find(R"("chat_time":"03/01/2021 12:00:00")"), std::string::npos) << text;
-    EXPECT_EQ(p_chat_data::FromMessage(text)->chat_text, message.chat_text);
-    EXPECT_EQ(p_chat_data::FromMessage(text)->chat_time, message.chat_time);
+    EXPECT_EQ(ToJson(*p_chat_data::FromMessage(text, "ja")), ToJson(message));
 }
 
 TEST(RecordRules, ServerStatesAreCounted) {

@@ -28,7 +28,7 @@ namespace {
 using Model::p_sample;
 
 const std::string Sample = R"({"id": "7", "title": "a \"b\"\u00e9", "exp": 5, "ticket": null,
-    "rate1_value": 1, "rate2_value": "2.5", "rate3_value": -3e1, "gold": 123456789012345678901234567890,
+    "rate1_value": 1, "rate2_value": "+2.5", "rate3_value": -3e1, "gold": 123456789012345678901234567890,
     "end": "2021-03-01 12:00:00", "live": 2, "future": [{"x": 1}]})";
 
 std::string With(std::string_view part, std::string_view changed) {
@@ -66,6 +66,7 @@ TEST(Records, ReadEveryKindOfColumn) {
     EXPECT_EQ(records[1]->exp, 6);
     EXPECT_EQ(records[1]->kept, 4);
     EXPECT_EQ(reply.Single<p_sample>()->exp, 6);
+    EXPECT_EQ(reply.FirstRow<p_sample>()->exp, 5);
 }
 
 TEST(Records, FailuresNameTheirPlace) {
@@ -73,6 +74,7 @@ TEST(Records, FailuresNameTheirPlace) {
         {With(R"("id": "7")", R"("id": null)"), "p_sample[1].id is missing"},
         {With(R"("id": "7")", R"("id": 7.0)"), "p_sample[1].id cannot be \"7.0\""},
         {With(R"("id": "7")", R"("id": 2147483648)"), "p_sample[1].id cannot be \"2147483648\""},
+        {With(R"("id": "7")", R"("id": "+-7")"), "p_sample[1].id cannot be \"+-7\""},
         {With("rate3_value", "rate4_value"), "p_sample[1].rate3_value is missing"},
         {With("-3e1", "\"inf\""), "p_sample[1].rate3_value cannot be \"inf\""},
         {With("2021-03-01", "2021-02-30"), "p_sample[1].end cannot be \"2021-02-30 12:00:00\""},

@@ -115,7 +115,7 @@ TEST(ReferenceData, GroupsRatesAndTexts) {
     EXPECT_EQ(data.r_translation_dic.at("HELLO")->en, "Hello");
 
     AddRow(document, text);
-    EXPECT_EQ(Failure(document), "r_translation holds the keyword \"HELLO\" twice");
+    EXPECT_EQ(Failure(document), "r_translation[1].keyword is \"HELLO\" once more");
 }
 
 TEST(ReferenceData, RefusesADocumentWithAFault) {

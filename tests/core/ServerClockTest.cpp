@@ -1,10 +1,7 @@
 #include "StateTest.h"
 
-#include "engine/Log.h"
-
 using testing::Contains;
 using testing::ElementsAre;
-using testing::Not;
 
 constexpr auto syncEndpoint = "api/User/UpdateUserDataEX";
 
@@ -84,17 +81,24 @@ TEST_F(ServerClockTest, SendsProgressAndTakesOverTheReply) {
     EXPECT_EQ(Scenes::Current(), "MainScene");
 }
 
+TEST_F(ServerClockTest, KillsOfYesterdayDontCountForTheNewDay) {
+    data.p_reset = std::make_shared<Model::p_reset>(DateTime(2024, 5, 2, 5));
+    data.mission_count.CountMonsterKill(40);
+    Sync(Reply(1)); // which says that it is past five
+    Sync(Reply(1));
+    EXPECT_EQ(server.posted.at(0)["today_monster_kill"], "40");
+    EXPECT_EQ(server.posted.at(1)["today_monster_kill"], "0");
+}
+
 TEST_F(ServerClockTest, AFaultyReplyChangesNothing) {
-    std::string faulty = Reply(1);
-    faulty.replace(faulty.find("\"season\":4"), 10, "\"season\":x");
-    Sync(faulty);
-    faulty = Reply(1);
-    faulty.replace(faulty.find("b_contents_open"), 15, "something_else_");
-    Sync(faulty);
+    for (const std::string part : {"season", "b_contents_open", "p_event"}) {
+        std::string faulty = Reply(1);
+        Sync(faulty.replace(faulty.find(part), part.size(), "something_else"));
+    }
     EXPECT_EQ(result, 0);
     EXPECT_EQ(data.server_state, nullptr);
     EXPECT_EQ(data.rank, 0);
-    EXPECT_EQ(data.serverTime->reset_time, DateTime(2024, 5, 2)); // by its own ticks
+    EXPECT_EQ(data.serverTime->reset_time, DateTime(2024, 5, 2, 0, 0, 1)); // by its own ticks
 }
 
 TEST_F(ServerClockTest, RetriesWhatGotLostButNotInTheStartScene) {
@@ -201,4 +205,8 @@ TEST_F(ServerClockTest, OwnedAncientEquipmentKnowsItsSet) {
     data.r_ancient_equip_list = {piece};
     const Document reply(R"({"p_ancient_equip":[{"ancient_equip_id":741103,"amount":2,"enhance_lv":1}]})");
     EXPECT_EQ(reply.Single<Model::p_ancient_equip>()->ancient_equip_set_id, 741100);
+    data.r_ancient_equip_list.clear();
+    EXPECT_THAT(
+        [&] { reply.Single<Model::p_ancient_equip>(); },
+        testing::ThrowsMessage<JsonError>(testing::StartsWith("p_ancient_equip[0].ancient_equip_id")));
 }

@@ -85,8 +85,7 @@ struct StateTest : testing::Test {
         auto item = std::make_shared<Model::p_item>();
         item->item_id = id;
         item->item_mark = mark;
-        (mark == 0 ? item->amount = int(count) : 0);
-        if (mark != 0) item->amountList = count;
+        item->SetBalance(count);
         data.item_list.Set(id, item);
     }
     template <class... Types> void Listen(Types... types) {

@@ -26,8 +26,14 @@ std::string p_chat_data::Message() const {
     return R"({"chatSend":[)" + row.dump(-1, ' ', false, nlohmann::json::error_handler_t::replace) + "]}";
 }
 
-std::shared_ptr<p_chat_data> p_chat_data::FromMessage(std::string text) {
-    return Document(std::move(text)).Single<p_chat_data>("chatSend");
+std::shared_ptr<p_chat_data> p_chat_data::FromMessage(std::string text, const std::string& ownCountry) {
+    const Document content(std::move(text));
+    std::shared_ptr<p_chat_data> message;
+    for (const Row row : content.Table("chatSend")) {
+        message = row.Make<p_chat_data>();
+        if (!row.Has("country")) message->country = ownCountry;
+    }
+    return message;
 }
 
 } // namespace Model

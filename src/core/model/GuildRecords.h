@@ -286,8 +286,8 @@ struct p_chat_data {
 
     /// The text under which the chat service carries the message.
     std::string Message() const;
-    /// Reads such a text.
-    static std::shared_ptr<p_chat_data> FromMessage(std::string text);
+    /// Reads such a text. One that names no country is taken to be of the reader's own.
+    static std::shared_ptr<p_chat_data> FromMessage(std::string text, const std::string& ownCountry);
 };
 
 } // namespace Model

@@ -11,7 +11,8 @@ float p_mission::GetProgressRatio() const {
     if (target_count == 0) return 1;
     BigInteger target = target_count;
     for (int unit = 0; unit < target_count_unit; unit++) target *= 1000;
-    return float(BigInteger::FromText(current_count) * 100 / target) * 0.01f;
+    const BigInteger percent = BigInteger::FromText(current_count + "00") / target;
+    return float(percent) * 0.01f;
 }
 
 p_mail p_mail::RequestCopy() const {

@@ -39,13 +39,13 @@ void ReadShops(const Document& document, ReferenceData& data, bool global) {
 }
 
 void ReadTranslations(const Document& document, ReferenceData& data) {
-    auto texts = Rows<Model::r_translation>(document);
-    data.r_translation_dic.reserve(texts.size());
-    for (auto& text : texts) {
-        const std::string& keyword = text->keyword;
-        if (!data.r_translation_dic.try_emplace(keyword, text).second) {
-            throw JsonError("r_translation holds the keyword \"" + keyword + "\" twice");
-        }
+    document.Need("r_translation");
+    const RowList rows = document.Table("r_translation");
+    data.r_translation_dic.reserve(rows.size());
+    for (Row row : rows) {
+        const auto text = row.Make<Model::r_translation>();
+        const bool isNew = data.r_translation_dic.try_emplace(text->keyword, text).second;
+        if (!isNew) throw JsonError(row.Place("keyword") + " is \"" + text->keyword + "\" once more");
     }
 }
 

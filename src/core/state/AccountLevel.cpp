@@ -27,7 +27,9 @@ void Model::p_account::NextExpSettingAddTreasure(const List<p_guild_treasure>& t
     constexpr int ShorterWay = 7105;
     const auto treasure =
         OnlyOrNone(treasures, [](const p_guild_treasure& each) { return each.treasure_id == ShorterWay; });
-    if (treasure) next_exp = std::max(next_exp - treasure->treasure_value, cur_exp + 1);
+    if (!treasure) return;
+    const long shortened = next_exp - treasure->treasure_value;
+    next_exp = shortened <= cur_exp ? cur_exp + 1 : std::min(shortened, next_exp);
 }
 
 void Model::p_account::SetLevelBounds() {

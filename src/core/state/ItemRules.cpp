@@ -25,11 +25,6 @@ BigInteger CalcGoldShopItem(int amount) { return CalcGoldOption(hooks.shopGold *
 
 // ---- missions
 
-BigInteger AfterPaying(int item_id, const BigInteger& price) {
-    const auto item = DataManager::Ins().item_list.Find(item_id);
-    return item ? item->Balance() - price : 0;
-}
-
 void CountMission(const Model::List<Model::reward_item>& reward_list) {
     const auto sum = [&](int first, int last) {
         BigInteger count;
@@ -55,6 +50,11 @@ void CountMission(const Model::List<Model::reward_item>& reward_list) {
 }
 
 // ---- shop
+
+BigInteger AfterPaying(int item_id, const BigInteger& price) {
+    const auto item = DataManager::Ins().item_list.Find(item_id);
+    return item ? item->Balance() - price : 0;
+}
 
 int GetRandomShopItemReward(const Model::r_shop& shop, int roll) {
     const auto rates = DataManager::Ins().r_shop_reward_rate_list.find(shop.shop_id);

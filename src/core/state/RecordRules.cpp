@@ -13,11 +13,11 @@ TimeSpan p_buff::GetBuffTime(int type) {
     return (type == 1 ? buff.speed_up : type == 2 ? buff.get_gold : buff.attack_up) - Now();
 }
 
-void p_ancient_equip::Complete(const Row&) {
-    const auto& all = DataManager::Ins().r_ancient_equip_list;
-    ancient_equip_set_id = Only(all, [&](const auto& each) {
-                               return each.ancient_equip_id == ancient_equip_id;
-                           })->ancient_equip_set_id;
+void p_ancient_equip::Complete(const Row& row) {
+    const auto isThis = [this](const auto& each) { return each.ancient_equip_id == ancient_equip_id; };
+    const auto kind = OnlyOrNone(DataManager::Ins().r_ancient_equip_list, isThis);
+    if (!kind) row.Fail("ancient_equip_id", row.Find("ancient_equip_id"));
+    ancient_equip_set_id = kind->ancient_equip_set_id;
 }
 
 bool p_build_effect::CheckEndTime() const { return complete_time <= Now(); }

@@ -1,7 +1,7 @@
 #include "core/Lookup.h"
+#include "core/model/ItemIds.h"
 #include "core/state/DataManager.h"
 #include "core/state/Hooks.h"
-#include "core/state/ItemRules.h"
 #include "core/state/ServerCalls.h"
 #include "engine/Preferences.h"
 #include "engine/Scenes.h"
@@ -41,6 +41,12 @@ void DataManager::RefreshPlayerData(Call<int> end) {
     hooks.releaseAssets();
 }
 
+/// Between the end of a day and its reset, the count is still that of the day before.
+static BigInteger KillsOfToday(const DataManager& data) {
+    const bool isDayOver = data.p_reset && data.p_reset->reset_time <= data.serverTime->reset_time;
+    return isDayOver ? 0 : data.mission_count.today_monster_kill_count;
+}
+
 static nlohmann::ordered_json SyncForm(const DataManager& data) {
     const auto& account = *data.p_account;
     const auto& stage = *data.p_stage;
@@ -68,7 +74,7 @@ static nlohmann::ordered_json SyncForm(const DataManager& data) {
         {"monster_kill", info.monster_kill.Text()},
         {"last_chapter_id", info.last_chapter_id},
         {"stage", info.stage},
-        {"today_monster_kill", counts.today_monster_kill_count.Text()},
+        {"today_monster_kill", KillsOfToday(data).Text()},
         {"gold_get", counts.total_gold_get_count.Text()},
         {"dia_get", counts.total_dia_get_count.Text()},
         {"elixir_get", counts.total_elixir_get_count.Text()},
@@ -89,13 +95,14 @@ static SyncResult Apply(const Document& reply, DataManager& data) {
         reply.Need(table);
     const SyncResult result{reply.First<int>("RT"), reply.First<int>("RT_Mail") == 1,
                             reply.First<int>("RT_Mission") > 0};
+    if (result.code == 1) reply.Need("p_event");
     const auto serverState = reply.Single<Model::bl_server_state>();
     const auto maintenance = reply.Rows<Model::bl_maintenance>();
     const auto events = result.code == 1 ? reply.Rows<Model::p_event>() : data.p_event_list;
     const auto serverTime = reply.First<DateTime>("serverTime");
     const int rank = reply.First<int>("rank");
-    const auto raid = reply.Single<Model::b_guild_raid>();
-    const auto contents = reply.Single<Model::b_contents_open>();
+    const auto raid = reply.FirstRow<Model::b_guild_raid>();
+    const auto contents = reply.FirstRow<Model::b_contents_open>();
 
     if (serverState) data.server_state = serverState;
     data.maintenance_list = maintenance;
