@@ -41,6 +41,8 @@ bool AppOptions::Read(int count, char** words) {
             data = value;
         else if (word == "--script")
             script = value;
+        else if (word == "--scene")
+            scene = value;
         else if (word == "--clock")
             clock = value;
         else if (word == "--speed")
@@ -239,7 +241,7 @@ int Run(const AppOptions& options, const std::string& firstScene, const char* ti
 
     LoadContent("content");
     Scenes::SetReader(SceneFile::Read);
-    Scenes::Load(firstScene);
+    Scenes::Load(options.scene.empty() ? firstScene : options.scene);
     if (!options.script.empty()) World::Kept().NewChild("Script")->Add<Script>().Play(options.script);
 
     speed = options.speed;

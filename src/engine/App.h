@@ -11,6 +11,7 @@ struct AppOptions {
     std::filesystem::path data = "data"; // preferences, device id, downloads: a new folder is a new device
     int speed = 1;                       // all time runs this many times as fast
     std::filesystem::path script;        // steps to play, see Script.h
+    std::string scene;                   // shown in place of the first one
     std::filesystem::path clock;         // a file that tells the local server the time
 
     /// Logs what it doesn't understand and returns false.

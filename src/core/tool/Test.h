@@ -4,7 +4,7 @@
 #include "engine/Object.h"
 
 /// A developer's tool in a scene of its own: its buttons make growth tables and post them to the balance
-/// server on the developer's machine.
+/// server on the developer's machine. To open it: ./play --scene tool/BalanceScene
 class Test : public Component {
 public:
     void OnStart() override;
