@@ -1,5 +1,5 @@
-#include "core/state/DataManager.h"
 #include "core/state/OptionSums.h"
+#include "core/state/DataManager.h"
 
 #include <benchmark/benchmark.h>
 
@@ -32,6 +32,14 @@ static void OneSum(benchmark::State& state) {
     for (auto _ : state) benchmark::DoNotOptimize(Common::OptionValueSum(State::OPTION::BLOW_DAMAGE_UP));
 }
 BENCHMARK(OneSum);
+
+/// The same by a plain loop over the contributions.
+static void OneSumByALoop(benchmark::State& state) {
+    const auto& options = LatePlayer().p_option_list;
+    for (auto _ : state)
+        benchmark::DoNotOptimize(Common::OptionValueSum(State::OPTION::BLOW_DAMAGE_UP, options));
+}
+BENCHMARK(OneSumByALoop);
 
 /// After a change of any source.
 static void JoiningAll(benchmark::State& state) {

@@ -1,5 +1,12 @@
 #include "Ratio.h"
-#include "core/model/ReferenceData.h"
+#include "boot/LocalDataManager.h"
+#include "core/model/PlainTables.h"
+#include "core/state/DataManager.h"
+#include "engine/Database.h"
+#include "engine/Device.h"
+#include "engine/RandomText.h"
+#include "net/Define.h"
+#include "net/Envelope.h"
 
 #include <nlohmann/json.hpp>
 #include <simdjson.h>
@@ -9,6 +16,12 @@
 namespace {
 
 using nlohmann::ordered_json;
+
+/// What the bare reader must know of a table.
+struct Table {
+    std::string name;
+    std::vector<std::pair<std::string, ordered_json::value_t>> columns;
+};
 
 /// A document of the size of a live game's.
 class Sample {
@@ -24,20 +37,22 @@ public:
         Add(Model::List<Model::r_translation>(), 28'000);
         Add(Model::List<Model::r_shop_reward_rate>(), 1000);
         Add(Model::List<Model::r_shop>(), 0);
-        std::apply([this](const auto&... tables) { (Add(tables, 80), ...); }, data.PlainTables());
+        std::apply([this](const auto&... tables) { (Add(tables, 80), ...); }, PlainTables(data));
         text = document_.dump();
     }
 
     std::string text;
-    std::vector<std::pair<std::string, ordered_json>> tables; // with an example of their rows
+    std::vector<Table> tables;
 
 private:
     template <class Record> void Add(const Model::List<Record>&, int rows) {
         std::string name(Record::TableName);
         if (document_.contains(name)) return;
-        tables.emplace_back(name, ToJson(Record()));
+        const ordered_json example = ToJson(Record());
+        auto& columns = tables.emplace_back(name).columns;
+        for (const auto& [key, value] : example.items()) columns.emplace_back(key, value.type());
         ordered_json& table = document_[name] = ordered_json::array();
-        for (int number = 0; number < rows; number++) table.push_back(Fill(tables.back().second, number));
+        for (int number = 0; number < rows; number++) table.push_back(Fill(example, number));
     }
     template <class Record> void Add(const std::shared_ptr<Record>&, int) { Add(Model::List<Record>(), 1); }
 
@@ -71,12 +86,12 @@ Columns ReadBare(const Sample& sample, const simdjson::padded_string& text) {
     Columns columns;
     ondemand::parser parser;
     ondemand::document document = parser.iterate(text);
-    for (const auto& [name, example] : sample.tables) {
+    for (const auto& [name, kinds] : sample.tables) {
         for (ondemand::object row : document[name].get_array()) {
-            for (const auto& [key, value] : example.items()) {
-                if (value.is_number_integer())
+            for (const auto& [key, kind] : kinds) {
+                if (kind == ordered_json::value_t::number_integer)
                     columns.numbers.push_back(row[key].get_int64());
-                else if (value.is_number_float())
+                else if (kind == ordered_json::value_t::number_float)
                     columns.fractions.push_back(row[key].get_double());
                 else
                     columns.texts.emplace_back(std::string_view(row[key].get_string()));
@@ -87,14 +102,42 @@ Columns ReadBare(const Sample& sample, const simdjson::padded_string& text) {
 }
 
 void ReferenceDocument(benchmark::State& state) {
-    Sample sample;
+    const Sample sample;
     simdjson::padded_string padded(sample.text);
     CompareToBare(
         state, [&] { return ReadReferenceDocument(Document(sample.text), false); },
         [&] { return ReadBare(sample, padded); });
     state.counters["megabytes"] = double(sample.text.size()) / 1e6;
 }
-BENCHMARK(ReferenceDocument)->UseManualTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(ReferenceDocument)->UseManualTime()->Unit(benchmark::kMillisecond); // at most 3 times bare
+
+/// Puts the document on the device as a download leaves it there.
+void Cache(const std::string& document) {
+    const DateTime noon(2021, 3, 1, 12);
+    Database file(Device::Folder() / "QZ_LocalDB.sqlite", Database::Use::Write);
+    file.Run("CREATE TABLE r_data (ts_data TEXT, ref_data BLOB)");
+    file.Run("INSERT INTO r_data VALUES (?, ?)",
+             {Common::EncryptPacketByJob(noon.Text("H|m|s")), Common::EncryptPacketByJob(document, noon)});
+}
+
+/// What every start but the first spends on the document: from the sealed file into the registry.
+void StartWithTheCachedDatabase(benchmark::State& state) {
+    Device::Open(std::filesystem::temp_directory_path() / ("bench-" + RandomText(8)));
+    static_cast<CipherMaterial&>(Define::Ins()) = CipherMaterial::Random();
+    Cache(Sample().text);
+    ReferenceData& tables = DataManager::Ins();
+    LocalDataManager& local = LocalDataManager::Ins();
+    for (auto _ : state) {
+        state.PauseTiming();
+        tables = {};
+        state.ResumeTiming();
+        const RoutineHandle loading = local.Start(local.LoadRefInitData({}));
+        while (!loading.Done()) Routines::Resume();
+    }
+    if (tables.r_stage_list.empty()) state.SkipWithError("the tables weren't loaded");
+    std::filesystem::remove_all(Device::Folder());
+}
+BENCHMARK(StartWithTheCachedDatabase)->UseRealTime()->Unit(benchmark::kMillisecond); // under 500 ms
 
 } // namespace
 
