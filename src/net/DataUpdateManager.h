@@ -298,6 +298,7 @@ public:
 
 private:
     Routine Run(std::shared_ptr<ServerCall> call);
+    Routine SyncAndResetDay(Call<> end);
     void ShowConnectionPopup();
 
     Ref<Object> connectionPopup_;

@@ -63,7 +63,7 @@ void DataUpdateManager::SaveOptionInfo(const BigInteger& attackPower) {
         .Send();
 }
 
-/// All items as the server has them. Gold and elixir are counted here, and it heard of them at the last sync.
+/// All items as the server has them. Gold and elixir stay: the battle has gone on earning since the sync.
 static void TakeAllItems(Reply& reply) {
     if (!reply.document.Has("p_item")) return;
     reply.Note([rows = reply.document.Rows<Model::p_item>()] {
@@ -76,7 +76,14 @@ static void TakeAllItems(Reply& reply) {
     });
 }
 
-void DataUpdateManager::CoNextDay(Call<> end) {
+void DataUpdateManager::CoNextDay(Call<> end) { Start(SyncAndResetDay(std::move(end))); }
+
+/// The reply replaces what the player has by what the server knows, so the server hears of everything first.
+Routine DataUpdateManager::SyncAndResetDay(Call<> end) {
+    bool isAnswered = false;
+    co_await Data().CoRefreshPlayerData({this, [&isAnswered](int) { isAnswered = true; }});
+    if (!isAnswered) co_return end();
+
     Request("api/User/UserDayResetEX")
         .Player()
         .WithoutCode()

@@ -40,6 +40,8 @@ struct CallTest : testing::Test {
         SignIn(testing::UnitTest::GetInstance()->current_test_info()->name());
     }
     ~CallTest() override {
+        Scenes::Load("MainScene"); // the next player isn't one who was sent back to the start
+        Scenes::ChangeIfRequested();
         World::Reset();
         hooks = {};
     }
@@ -52,7 +54,8 @@ struct CallTest : testing::Test {
         const auto replace = [&](auto&... records) { (reply.Replace(records), ...); };
         replace(data.p_account, data.p_orvan, data.p_stage, data.p_info, data.r_orvan_level_cost,
                 data.r_orvan_stat, data.r_stage_hp, data.p_buff, data.p_gift, data.p_special_gift,
-                data.p_reset, data.p_attendance, data.p_equip_memorystone, data.p_expedition);
+                data.p_reset, data.p_attendance, data.p_equip_memorystone, data.p_expedition,
+                data.b_guild_raid_data);
         replace(data.p_gacha_list, data.p_mileage_list, data.p_mileage_reward_list, data.p_ancient_equip_list,
                 data.p_dungeon_list, data.p_equip_list, data.p_equip_remodeling_list, data.p_mission_list,
                 data.p_shop_list, data.p_build_change_free, data.p_build_effect_list, data.p_builder_list,

@@ -55,6 +55,8 @@ TEST_F(ProgressCallsTest, ANewDayRefillsAndKeepsWhatCameInSinceTheLastSync) {
     data.AddGold(1'000'000, false);
     calls.CoNextDay({&screen, [this] { codes.push_back(1); }});
     WaitForEnd();
+    EXPECT_THAT(server->host->ReceivedBy("api/User/UserDayResetEX").reply.at("p_item").dump(),
+                testing::HasSubstr("1001000")); // it has heard of the gold before
     EXPECT_EQ(data.GetMarkItemAmount(710103), 1'001'000);
     EXPECT_EQ(data.GetMarkItemAmount(710108), 3);
     EXPECT_EQ(data.p_gift->amount, 0);

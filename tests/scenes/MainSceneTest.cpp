@@ -281,16 +281,18 @@ TEST_F(MainSceneTest, ANewDayBeginsOnceTheServerAgrees) {
     data.p_gift->amount = 7;
     Post(GET_GIFT);
     EXPECT_EQ(TextOf("AirGia/Label").substr(0, 2), "7/");
-    const auto dayEnds = [&](int requests) {
-        data.serverTime->reset_time = data.p_reset->reset_time;
-        Until([&] { return server->host->ReceivedBy("api/User/UserDayResetEX").count >= requests; });
-        Seconds(2);
-        return TextOf("AirGia/Label").substr(0, 2);
+    const auto dayEndsUntil = [&](auto condition) {
+        Until([&] {
+            data.serverTime->reset_time = data.p_reset->reset_time; // each sync sets the clock back
+            return condition();
+        });
     };
     server->host->Fail("api/User/UserDayResetEX", {.broken = true});
-    EXPECT_EQ(dayEnds(1), "7/");
+    dayEndsUntil([&] { return server->host->ReceivedBy("api/User/UserDayResetEX").count >= 3; });
+    EXPECT_EQ(TextOf("AirGia/Label").substr(0, 2), "7/");
     server->host->Fail("api/User/UserDayResetEX", {});
-    EXPECT_EQ(dayEnds(2), "0/");
+    dayEndsUntil([&] { return TextOf("AirGia/Label").starts_with("0/"); });
+    EXPECT_EQ(TextOf("AirGia/Label").substr(0, 2), "0/");
 }
 
 TEST_F(MainSceneTest, TheCollectorIsReadyAtOnceAndAgainAfterItsCoolDown) {
