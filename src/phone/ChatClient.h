@@ -22,11 +22,8 @@ public:
     /// Always calls back, without a member when the service can't be reached.
     void Connect(std::string memberId, Call<std::optional<Member>> end);
 
-    void OnConnected(Call<> call) { onConnected_ = std::move(call); }
-    void OnMessage(Call<const std::string&> call) { onMessage_ = std::move(call); }
-
 private:
+    Routine Answer(std::string memberId, Call<std::optional<Member>> end);
+
     std::optional<std::string> projectId_;
-    Call<> onConnected_;
-    Call<const std::string&> onMessage_;
 };

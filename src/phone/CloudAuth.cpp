@@ -3,7 +3,6 @@
 #include "engine/Device.h"
 #include "engine/Log.h"
 #include "engine/Preferences.h"
-#include "engine/Tween.h"
 #include "engine/World.h"
 #include "phone/Answers.h"
 
@@ -15,13 +14,14 @@ static constexpr std::string_view signedIn = "cloudUser";
 CloudAuth& CloudAuth::Ins() { return Single<CloudAuth>(); }
 void CloudAuth::OnCreate() { World::Keep(object()); }
 
-void CloudAuth::SignIn(Call<bool> end) {
-    CallAfter(*this, 0.3f, {this, [end] {
-                                const std::string answer = PhoneAnswer("signIn", "ok");
-                                if (answer == "failed") LogError("the Google sign-in failed");
-                                if (answer == "ok") Preferences::SetInt(signedIn, 1);
-                                end(answer == "ok");
-                            }});
+void CloudAuth::SignIn(Call<bool> end) { Start(Answer(std::move(end))); }
+
+Routine CloudAuth::Answer(Call<bool> end) {
+    co_await RealSeconds(0.3);
+    const std::string answer = PhoneAnswer("signIn", "ok");
+    if (answer == "failed") LogError("the Google sign-in failed");
+    if (answer == "ok") Preferences::SetInt(signedIn, 1);
+    end(answer == "ok");
 }
 
 void CloudAuth::SignOut() { Preferences::Delete(signedIn); }

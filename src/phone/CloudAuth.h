@@ -28,5 +28,7 @@ public:
     std::optional<User> CurrentUser() const;
 
 private:
+    Routine Answer(Call<bool> end);
+
     std::string webClientId_;
 };

@@ -25,14 +25,12 @@ public:
     void Unsubscribe(const std::string& topic) { topics_.erase(topic); }
     const std::set<std::string>& Topics() const { return topics_; }
 
-    /// One handler each; the last one set holds.
+    /// One handler: the last one set holds.
     void OnMessage(Call<const Message&> call) { onMessage_ = std::move(call); }
-    void OnToken(Call<const std::string&> call) { onToken_ = std::move(call); }
 
 private:
     Routine Listen();
 
     std::set<std::string> topics_;
     Call<const Message&> onMessage_;
-    Call<const std::string&> onToken_;
 };

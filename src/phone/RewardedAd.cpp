@@ -1,5 +1,6 @@
 #include "phone/RewardedAd.h"
 
+#include "engine/Log.h"
 #include "engine/World.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/SceneFile.h"
@@ -29,5 +30,8 @@ Routine RewardedAd::Play() {
         co_await RealSeconds(1);
     }
     if (screen) screen->Destroy();
-    if (earned) onEarned_();
+    if (earned)
+        onEarned_();
+    else
+        Log("the advert was closed early");
 }

@@ -132,19 +132,22 @@ void AdsManager::CreateAndLoadRewardedAd() {
     const std::string unit = ServiceSettings().value("advertUnit", "5180736249015843/7701428935");
     if (rewardedAd) rewardedAd->object().Destroy();
     rewardedAd = RewardedAd::Load(Define::Ins().IsLive() ? unit : "test");
-    rewardedAd->OnEarned({this, [this] {
-                              adsShow = 1;
-                              rewarded = true;
-                          }});
-    rewardedAd->OnFailedToLoad({this, [](const std::string& why) {
-                                    // Before the login nobody is there for whom it could be reported.
-                                    if (DataManager::Ins().p_account)
-                                        DataUpdateManager::Ins().AdsLoadFail(why);
-                                }});
+    rewardedAd->OnEarned({this, &AdsManager::HandleUserEarnedReward});
+    rewardedAd->OnFailedToLoad({this, &AdsManager::OnAdFailedToLoad});
     if (!rewarded) std::exchange(closeAction, {})();
 }
 
 // ---- its end
+
+void AdsManager::OnAdFailedToLoad(const std::string& why) {
+    // Before the login nobody is there for whom it could be reported.
+    if (DataManager::Ins().p_account) DataUpdateManager::Ins().AdsLoadFail(why);
+}
+
+void AdsManager::HandleUserEarnedReward() {
+    adsShow = 1;
+    rewarded = true;
+}
 
 void AdsManager::OnFrame() {
     if (std::exchange(rewarded, false)) RewardAds(true);
@@ -152,8 +155,8 @@ void AdsManager::OnFrame() {
 
 void AdsManager::RewardAds(bool _is_ads) {
     if (ads_Type != ADS_TYPE::REWARD) {
-        actionAdsEnd(_is_ads);
         const auto event = events.find(ads_Type);
+        std::exchange(actionAdsEnd, {})(_is_ads); // which may ask for the next advert
         if (_is_ads && event != events.end()) AdjustManager::Ins().AdjustEventSend(event->second.reward);
     } else if (_is_ads) {
         constexpr int gold = 710103, amount = 50000;
@@ -166,7 +169,8 @@ void AdsManager::RewardAds(bool _is_ads) {
 
 void AdsManager::LoadEffect() {
     if (std::exchange(isLoading, true)) return;
-    if (panelLoading) FadeTo(*panelLoading, 1, 0.2f);
+    if (!panelLoading) return;
+    FadeTo(*panelLoading, 1, 0.2f);
     c = Start(Spin());
 }
 

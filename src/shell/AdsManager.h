@@ -40,6 +40,8 @@ private:
     void CreateAndLoadRewardedAd();
     Routine CoRequestAds(State::ADJUST_STATE _state);
     void EndWaiting();
+    void OnAdFailedToLoad(const std::string& why);
+    void HandleUserEarnedReward();
     void RewardAds(bool _is_ads);
     Routine Spin();
 

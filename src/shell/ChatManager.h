@@ -13,6 +13,8 @@ public:
     /// Connects the player. `endAction` runs in any case: a chat that fails must not hold up the start.
     void Connect(Call<> endAction);
 
+    std::string chatName; // with which the names of all channels begin
+
 private:
     void OnPause(bool paused);
 

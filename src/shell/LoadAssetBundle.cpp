@@ -49,6 +49,9 @@ Routine LoadAssetBundle::LoadFromMemoryAsync(std::shared_ptr<Model::bl_assetbund
         dictAssetBundleRefs.emplace(name, BundleCache::File(name, version));
     } catch (const std::exception& failure) {
         LogError("bundle " + name + ", version " + std::to_string(version) + ": " + failure.what());
+        // A copy that was damaged later is unpacked anew at the next start.
+        std::error_code ignored;
+        if (IsUnpacked(*_bundle)) std::filesystem::remove(BundleCache::File(name, version), ignored);
     }
 }
 

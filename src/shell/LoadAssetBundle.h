@@ -1,11 +1,11 @@
 #pragma once
 
 #include "core/model/StartRecords.h"
+#include "engine/AssetBundle.h"
 #include "engine/motion/SkeletonData.h"
 #include "engine/sound/SoundClip.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
-#include "engine/AssetBundle.h"
 
 #include <map>
 

@@ -69,7 +69,7 @@ void PushManager::OnMessageReceived(const PushService::Message& message) {
     if (!message.from.empty()) Log("from: " + message.from);
 
     const std::string group = LanguageGroup();
-    for (auto [key, text] : message.data) {
+    for (const auto& [key, text] : message.data) {
         if (key == "OrvanRise_Clear") return;
         const auto show = [text] { PopupManager::Ins().PopupCommonMsgPush(text); };
         if (key == "OrvanRise_Check_" + group) SceneManager::LoadScene(SceneManager::S_START_SCENE, show);

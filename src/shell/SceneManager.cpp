@@ -74,17 +74,17 @@ void SceneManager::SetClickPrevention(bool t) {
     if (clickPreventionObj) clickPreventionObj->SetActive(t);
 }
 
-/// Back from the background: whoever was away long enough is shown what that has brought.
 void SceneManager::OnPause(bool paused) {
-    if (paused) return;
-    DataUpdateManager::Ins().GetOfflineTime({this, [this](int result) {
-                                                 if (result != 1) return;
-                                                 const bool isLong = DataManager::Ins().offline_time > 120;
-                                                 if (mainScene.isSavingOn)
-                                                     EventManager::Ins().PostNotification(
-                                                         isLong ? CLOSE_SAVING : REFRESH_SAVING, this);
-                                                 if (isLong) mainScene.openOfflinePopup();
-                                             }});
+    if (!paused) DataUpdateManager::Ins().GetOfflineTime({this, &SceneManager::Returned});
+}
+
+/// Back from the background: whoever was away long enough is shown what that has brought.
+void SceneManager::Returned(int result) {
+    if (result != 1) return;
+    const bool isLong = DataManager::Ins().offline_time > 120;
+    if (mainScene.isSavingOn)
+        EventManager::Ins().PostNotification(isLong ? CLOSE_SAVING : REFRESH_SAVING, this);
+    if (isLong) mainScene.openOfflinePopup();
 }
 
 // ---- voices

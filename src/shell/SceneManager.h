@@ -59,6 +59,7 @@ public:
 private:
     void BackKey();
     void OnPause(bool paused);
+    void Returned(int result);
     Routine VoiceWaitingCall();
     void ShowTouch();
     Ref<Object> GetTouchObj();

@@ -55,10 +55,11 @@ static bool IsCovered(int id) {
                                         SoundManager::SFX_TAKE_DAMAGE,  SoundManager::SFX_USE_SKILL,
                                         SoundManager::SFX_REWARD_DROP,  SoundManager::SFX_REWARD_DROP_10,
                                         SoundManager::SFX_REWARD_GIFT};
+    if (!ofBattle.contains(id)) return false;
     const bool stageBattle = Scenes::Current() == SceneManager::S_MAIN_SCENE && !mainScene.isArena &&
                              !mainScene.isDungeon && !mainScene.isExpedition;
     const bool covered = mainScene.isSavingOn || !SceneManager::Ins().BackButtonList.empty();
-    return stageBattle && covered && ofBattle.contains(id);
+    return stageBattle && covered;
 }
 
 void SoundManager::PlaySFX(int id, float speed) {
@@ -120,13 +121,11 @@ Ref<Object> SoundManager::Speak(int id, int unit, SOUND_TYPE type) {
         mainScene.isSpeaking = true;
         mainScene.speaker = unit;
     }
-    CallAfter(source, clip->Length(),
-              {this,
-               [this, voice, type] {
-                   voice->Destroy();
-                   VoiceEnded(type);
-               }})
-        .InRealTime();
+    const auto end = [this, voice, type] {
+        voice->Destroy();
+        VoiceEnded(type);
+    };
+    CallAfter(source, clip->Length(), {this, end}).InRealTime();
     return voice;
 }
 

@@ -11,7 +11,7 @@ class SoundManager : public Component {
 public:
     static SoundManager& Instance();
     void OnCreate() override;
-    /// For the start scene: takes the volumes from the settings.
+    /// For the start scene: gives the volumes their defaults and ends the voices of the main scene.
     void InitSoundManager();
 
     // ---- effects, which sound over each other. The enumeration has those that code names.

@@ -77,4 +77,8 @@ TEST_F(BundleTest, ABundleIsUnpackedOnceForEachVersion) {
     EXPECT_EQ(next(1), "old");
     EXPECT_EQ(next(2), "new");
     EXPECT_FALSE(BundleCache::Has("Unit", 1)); // makes room
+
+    WriteFile(BundleCache::File("Unit", 2), "damaged");
+    EXPECT_EQ(next(2), "");
+    EXPECT_EQ(next(2), "new");
 }

@@ -66,6 +66,20 @@ TEST_F(PopupTest, WhileOneIsOpenOthersAreRefused) {
     EXPECT_FALSE(message);
 }
 
+TEST_F(PopupTest, ALongMessageStandsBetweenTitleAndButtons) {
+    std::string message;
+    for (int i = 0; i < 90; ++i) message += "word ";
+    const Ref<Object> popup = popups.PopupCommonYesNo(message, "title", {});
+    const auto area = [&](const char* path) {
+        const Ref<Object> part = popup->Find(path);
+        return part->World() * part->Get<Widget>()->Area();
+    };
+    EXPECT_LT(area("Panel/LabelTitle").top, area("Panel").top);
+    EXPECT_LT(area("Panel/Label").top, area("Panel/LabelTitle").bottom);
+    EXPECT_GT(area("Panel/Label").bottom, area("Panel/YesButton").top);
+    EXPECT_GT(area("Panel/YesButton").bottom, area("Panel").bottom);
+}
+
 TEST_F(PopupTest, APushMessageStaysWhenTappedBeside) {
     const Ref<Object> popup = popups.PopupCommonMsgPush("one\\ntwo");
     Frames(1);

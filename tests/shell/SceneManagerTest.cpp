@@ -156,6 +156,21 @@ TEST_F(VoiceTest, AnOpenedScreenSilencesThePartnerButNotItsOwnVoice) {
     EXPECT_TRUE(Speaker(2));
 }
 
+TEST_F(VoiceTest, TheBattleIsSilentBehindAScreen) {
+    const Ref<SoundSource> source = World::Find("SFX")->Get<SoundSource>();
+    const auto isPlayed = [&](int id) { // each effect brings its pitch
+        source->SetPitch(1);
+        sounds.PlaySFX(id, 2);
+        return source->Pitch() == 2;
+    };
+    EXPECT_TRUE(isPlayed(SoundManager::SFX_SWORD_EFFECT));
+    Make("screen").Open();
+    EXPECT_FALSE(isPlayed(SoundManager::SFX_SWORD_EFFECT));
+    EXPECT_TRUE(isPlayed(SoundManager::SFX_CLICK_BTN));
+    mainScene.isArena = true; // whose battle is the screen
+    EXPECT_TRUE(isPlayed(SoundManager::SFX_SWORD_EFFECT));
+}
+
 TEST_F(VoiceTest, MusicGoesOnUntilAnotherOneIsAskedFor) {
     sounds.PlayBGM(921001);
     const Ref<Object> first = World::Find("PLAY_BGM");

@@ -18,7 +18,7 @@ struct ServicesTest : ShellTest {
 
     ServicesTest() {
         Define::Ins().server_type = State::SERVER_TYPE::LIVE;
-        data.serverTime = std::make_shared<Model::p_reset>(DateTime(2026, 5, 1, 12));
+        data.serverTime = std::make_shared<Model::p_reset>(DateTime(2100, 5, 1, 12)); // no reminder is due
         data.p_buff = std::make_shared<Model::p_buff>();
         data.p_special_gift = std::make_shared<Model::p_special_gift>();
         data.p_info = std::make_shared<Model::p_info>();
@@ -72,7 +72,7 @@ TEST_F(AdsTest, EachOutcomeOfAnAdvertReachesWhoeverAskedForIt) {
     EXPECT_EQ(results, std::vector{false});
     EXPECT_TRUE(Open().empty());
 
-    data.p_buff->summon_dia_ad_buff = DateTime(2026, 5, 2); // a pass for a day
+    data.p_buff->summon_dia_ad_buff = DateTime(2100, 5, 2); // a pass for a day
     EXPECT_EQ(Watch("none"), 1);
     EXPECT_EQ(results, std::vector{true});
 }
@@ -92,7 +92,7 @@ TEST_F(AdsTest, WhileAnAdvertIsAwaitedNothingElseCanBeTapped) {
 }
 
 TEST_F(AdsTest, ARequestThatTakesTheAdvertOfAnotherLeavesNothingBlocked) {
-    Watch("earned"); // uses up the one that was loaded
+    Watch("earned");                               // uses up the one that was loaded
     for (int frames = 16; frames < 21; ++frames) { // about when the next one is
         ads->Ads_Play(ADS_TYPE::SHOP_DIA, {});
         Frames(frames);
@@ -166,9 +166,9 @@ TEST_F(ServicesTest, RemindersAreLeftForWhatIsStillToCome) {
         push.OfflineRewardPush();
         return Notifications::Scheduled();
     };
-    data.p_special_gift->reward_time = DateTime(2026, 5, 1, 13);
+    data.p_special_gift->reward_time = DateTime(2100, 5, 1, 13);
     EXPECT_EQ(left(), 2);
-    data.p_special_gift->reward_time = DateTime(2026, 5, 1, 11);
+    data.p_special_gift->reward_time = DateTime(2100, 5, 1, 11);
     EXPECT_EQ(left(), 1);
     data.optionOfflineReward = false;
     EXPECT_EQ(left(), 0);

@@ -1,0 +1,32 @@
+// Small movements that scene files give to an object by naming their class.
+
+#include "engine/Object.h"
+#include "engine/Tween.h"
+
+/// Lets a popup's frame arrive with a little overshoot each time it is shown.
+class Arrival : public Component {
+public:
+    void OnShow() override {
+        object().SetScale(0.88f);
+        growing_ = ScaleTo(object(), {1, 1}, 0.18f).Easing(Ease::OutBack).InRealTime();
+    }
+    void OnHide() override { growing_.Complete(); }
+
+private:
+    Tween growing_;
+};
+COMPONENT(Arrival);
+
+/// Lets its object swell and shrink for as long as it shows, to draw the finger.
+class Pulse : public Component {
+public:
+    void OnShow() override {
+        object().SetScale(1);
+        beat_ = ScaleTo(object(), {1.06f, 1.06f}, 0.8f).Easing(Ease::InOutSine).Loops(-1, Loop::ThereAndBack);
+    }
+    void OnHide() override { beat_.Kill(); }
+
+private:
+    Tween beat_;
+};
+COMPONENT(Pulse);
