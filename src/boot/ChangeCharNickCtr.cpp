@@ -51,11 +51,8 @@ static void SwitchButton(const Ref<Object>& button, bool on) {
 /// The same for a button with the price on it.
 static void SwitchPaidButton(const Ref<Object>& button, bool allowed) {
     SwitchButton(button, allowed && CanPay());
-    button->Find("LabelCount")
-        ->Get<Label>()
-        ->SetColor(!CanPay() ? colorCostOff
-                   : allowed ? colorBtnSelectOn
-                             : colorBtnSelectOff);
+    const Color covered = allowed ? colorBtnSelectOn : colorBtnSelectOff;
+    button->Find("LabelCount")->Get<Label>()->SetColor(CanPay() ? covered : colorCostOff);
 }
 
 // ---- set-up
@@ -87,6 +84,12 @@ void ChangeCharNickCtr::UISetting() {
     input->OnChange({this, &ChangeCharNickCtr::InputChange});
     input->OnSubmit({this, &ChangeCharNickCtr::InputSubmit});
     SetText(nickPopup, "Input/LabelLineBreak", Message::GetMessage("INPUT_NICKNAME"));
+
+    const std::string price = "x" + std::to_string(costDia);
+    SetText(charPopup, "BtnChange/LabelCount", price);
+    SetText(charConfirm, "BtnComplete/LabelCount", price);
+    SetText(nickPopup, "BtnChange/LabelCount", price);
+    SetText(nickConfirm, "BtnChangeComplete/LabelCount", price);
 }
 
 void ChangeCharNickCtr::Init() {
@@ -114,7 +117,6 @@ void ChangeCharNickCtr::CharPopUpSetting(bool first) {
     Show(charPopup, "BtnSelect", first);
     Show(charPopup, "BtnChange", !first);
     Show(charPopup, "CloseButton", !first);
-    SetText(charPopup, "BtnChange/LabelCount", "x" + std::to_string(costDia));
     charPopup->SetActive(true);
     Select(first ? None : Character(gender));
     if (!first) BackStack().Add({this, &ChangeCharNickCtr::CloseCharPopup});
@@ -168,13 +170,11 @@ static void TellRefusal(const char* key) { PopupManager::Ins().PopupCommonMsg(Me
 
 void ChangeCharNickCtr::GenderChanged(int result) {
     SetTouchable(*charConfirm->Find("BtnComplete"), true);
-    SetTouchable(*charPopup->Find("BtnChange"), true);
     if (result != 1) return TellRefusal(result == -2 ? "BUY_LAKE_MONEY" : "COMMON_REQUEST_FAILED");
     PayAndRefresh();
-    BackStack().Remove({this, &ChangeCharNickCtr::CloseCharConfirmPopup});
-    BackStack().Remove({this, &ChangeCharNickCtr::CloseCharPopup});
-    charConfirm->SetActive(false);
+    CloseAll();
     EventManager::Ins().PostNotification(COSTUME_WEAR, this);
+    SceneManager::Ins().uiManager->orvanEquipCtr->Refresh(); // each character has costumes of its own
 }
 
 // ---- nickname
@@ -186,13 +186,12 @@ void ChangeCharNickCtr::NickPopUpSetting(bool first) {
     input->SetValue("");
     nicknameBefore_.clear();
     usable_ = false;
-    labelError->object().SetActive(false);
+    HideError();
     SetText(nickPopup, "Input/LabelByte", "0/" + std::to_string(max_nick_length));
     Show(nickPopup, "LabelSelect", first);
     Show(nickPopup, "LabelChange", !first);
     Show(nickPopup, "BtnNext", first);
     Show(nickPopup, "BtnChange", !first);
-    SetText(nickPopup, "BtnChange/LabelCount", "x" + std::to_string(costDia));
     ShowNickButtons();
     if (!first) BackStack().Add({this, &ChangeCharNickCtr::CloseNickPopup});
     nickPopup->SetPosition({});
@@ -206,7 +205,7 @@ void ChangeCharNickCtr::ShowNickButtons() {
 
 void ChangeCharNickCtr::InputClick() {
     if (Device::HasScreenKeyboard()) nickPopup->SetPosition({0, keyboardLift_});
-    labelError->object().SetActive(false);
+    HideError();
 }
 
 /// The first letter too many stays and is pointed out; further ones don't come in.
@@ -221,7 +220,7 @@ void ChangeCharNickCtr::InputChange() {
     else if (tooLong)
         ShowError("NICKNAME_INFO_1", colorNickErrorOff);
     else
-        labelError->object().SetActive(false);
+        HideError();
 
     if (tooLong && isTooLong(nicknameBefore_)) input->SetValue(name = nicknameBefore_);
     nicknameBefore_ = name;
@@ -232,17 +231,23 @@ void ChangeCharNickCtr::InputChange() {
 void ChangeCharNickCtr::ShowError(const char* key, Color color) {
     labelError->SetText(Message::GetMessage(key));
     labelError->SetColor(color);
-    labelError->SetOutline(usable_ ? Color::Hex(0x20180f) : Color()); // each stands out from the ground
+    labelError->SetBold(!usable_);
     labelError->object().SetActive(true);
+    Show(nickPopup, "ErrorBG", !usable_); // dark red needs a light ground
+}
+
+void ChangeCharNickCtr::HideError() {
+    labelError->object().SetActive(false);
+    Show(nickPopup, "ErrorBG", false);
 }
 
 void ChangeCharNickCtr::InputSubmit() {
     nickPopup->SetPosition({});
     const std::string name = input->Value();
-    DataUpdateManager::Ins().CheckNickname(name, {this, [this, name](int result) {
-                                                      // It may have been changed since.
-                                                      if (input->Value() == name) NicknameChecked(result);
-                                                  }});
+    const auto checked = [this, name](int result) {
+        if (input->Value() == name) NicknameChecked(result); // it may have been changed since
+    };
+    DataUpdateManager::Ins().CheckNickname(name, {this, checked});
 }
 
 void ChangeCharNickCtr::NicknameChecked(int result) {
@@ -253,7 +258,6 @@ void ChangeCharNickCtr::NicknameChecked(int result) {
                                                         {-2, "NICKNAME_ERROR_MESSAGE"}};
     usable_ = result == 1;
     const auto refusal = refusals.find(result);
-    labelError->SetBold(!usable_);
     if (usable_)
         ShowError("NICKNAME_USABLE", colorNickErrorOn);
     else
@@ -293,41 +297,42 @@ void ChangeCharNickCtr::Created(int result) {
     if (result != 1) return TellRefusal(result == -3 ? "NICKNAME_BEFORE_USE" : "COMMON_REQUEST_FAILED");
     SceneManager::Ins().uiManager->topInfoCtr->Init();
     EventManager::Ins().PostNotification(COSTUME_WEAR, this);
-    nickConfirm->SetActive(false);
+    CloseAll();
 }
 
 void ChangeCharNickCtr::NicknameChanged(int result) {
     SetTouchable(*nickConfirm->Find("BtnChangeComplete"), true);
-    SetTouchable(*nickPopup->Find("BtnChange"), true);
-    if (result != 1)
-        return TellRefusal(result == -3   ? "NICKNAME_BEFORE_USE"
-                           : result == -2 ? "BUY_LAKE_MONEY"
-                                          : "COMMON_REQUEST_FAILED");
+    if (result == -3) return TellRefusal("NICKNAME_BEFORE_USE");
+    if (result != 1) return TellRefusal(result == -2 ? "BUY_LAKE_MONEY" : "COMMON_REQUEST_FAILED");
     PayAndRefresh();
-    BackStack().Remove({this, &ChangeCharNickCtr::CloseNickConfirmPopup});
-    BackStack().Remove({this, &ChangeCharNickCtr::CloseNickPopup});
-    nickConfirm->SetActive(false);
+    CloseAll();
 }
 
 // ---- closing: each button leads back to the panel before
 
 void ChangeCharNickCtr::ClickCloseBtn(Object* button) {
     SoundManager::Click();
-    const Ref<Object> panel = button->Parent();
-    panel->SetActive(false);
-    if (panel == charPopup) BackStack().Remove({this, &ChangeCharNickCtr::CloseCharPopup});
-    if (panel == charConfirm) {
-        BackStack().Remove({this, &ChangeCharNickCtr::CloseCharConfirmPopup});
-        charPopup->SetActive(true);
-    }
-    if (panel == nickPopup) {
-        BackStack().Remove({this, &ChangeCharNickCtr::CloseNickPopup});
+    if (button->IsBelow(*charPopup)) return CloseCharPopup();
+    if (button->IsBelow(*nickPopup)) {
+        CloseNickPopup();
         if (first_) charPopup->SetActive(true);
-    }
-    if (panel == nickConfirm) {
+    } else if (button->IsBelow(*charConfirm)) {
+        BackStack().Remove({this, &ChangeCharNickCtr::CloseCharConfirmPopup});
+        charConfirm->SetActive(false);
+        charPopup->SetActive(true);
+    } else {
         BackStack().Remove({this, &ChangeCharNickCtr::CloseNickConfirmPopup});
+        nickConfirm->SetActive(false);
         nickPopup->SetActive(true);
     }
+}
+
+/// After a success: the player may have stepped back to another panel while the server was asked.
+void ChangeCharNickCtr::CloseAll() {
+    CloseCharConfirmPopup();
+    CloseNickConfirmPopup();
+    CloseCharPopup();
+    CloseNickPopup();
 }
 
 void ChangeCharNickCtr::CloseCharPopup() {

@@ -35,6 +35,7 @@ private:
     void InputSubmit();
     void NicknameChecked(int result);
     void ShowError(const char* key, Color color);
+    void HideError();
     void ShowNickButtons();
     void ClickChangeNickBtn(Object* button);
     void NickConfirmPopUpSetting();
@@ -43,6 +44,7 @@ private:
 
     // ---- closing
     void ClickCloseBtn(Object* button);
+    void CloseAll();
     void CloseCharPopup();
     void CloseCharConfirmPopup();
     void CloseNickPopup();

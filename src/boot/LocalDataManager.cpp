@@ -21,8 +21,10 @@ static constexpr size_t smallestFile = 20000; // bytes; anything shorter is an e
 static std::filesystem::path DatabaseFile() { return Device::Folder() / fileName; }
 
 void GetInitRefData(const Document& document) {
+    ReferenceData tables = ReadReferenceDocument(document, Define::Ins().CheckGlobal());
+    if (tables.r_account_level_list.empty()) throw JsonError("r_account_level has no row");
     DataManager& data = DataManager::Ins();
-    static_cast<ReferenceData&>(data) = ReadReferenceDocument(document, Define::Ins().CheckGlobal());
+    static_cast<ReferenceData&>(data) = std::move(tables);
     Label::TranslateAll();
     EventManager::Ins().PostNotification(EVENT_TYPE::LANGUAGE_CHANGE, &data);
 }

@@ -1,6 +1,5 @@
 // The start scene's last step: the game server's login, which brings the player's whole state.
 
-#include "boot/LoginDataManager.h"
 #include "boot/LoginReply.h"
 #include "boot/StartSceneManager.h"
 #include "core/state/DataManager.h"
@@ -26,11 +25,13 @@ constexpr int unreadable = -1;
 constexpr int underMaintenance = -2;
 constexpr int passDuringMaintenance = 3;
 
-/// Takes over the player's state and gives the result; nothing has changed when it isn't from 0 to 3.
+static bool LetsIn(int result) { return result >= 0 && result <= 3; }
+
+/// Takes over the player's state and gives the result; nothing has changed when that doesn't let in.
 static int Accept(const Document& reply, const std::string& account_id) {
     try {
         const int result = reply.First<int>("rt_type");
-        if (result < 0 || result > 3) return result;
+        if (!LetsIn(result)) return result;
         ReadLoginReply(reply, account_id);
         DataManager::Ins().isPass = result == passDuringMaintenance;
         return result;
@@ -43,7 +44,7 @@ static int Accept(const Document& reply, const std::string& account_id) {
 Routine StartSceneManager::Login() {
     const auto reply = (co_await PostLogin()).value_or(nullptr);
     const int result = reply ? Accept(*reply, account_id) : unreadable;
-    if (result >= 0 && result <= 3) {
+    if (LetsIn(result)) {
         DataUpdateManager::Ins().GuildDataGet({this, &StartSceneManager::ConnectChat});
         co_return;
     }
@@ -55,11 +56,10 @@ Routine StartSceneManager::Login() {
     // Another tap would only repeat the saved sign-in.
     PopupManager::Ins().PopupCommonMsg(Message::GetMessage("COMMON_REQUEST_FAILED"));
     LoginEnd();
-    loginAndroid->SetActive(false);
     serverSelect->SetActive(true);
 }
 
-/// Asks until there is an answer.
+/// Asks until there is an answer. None: it can't be read.
 Task<std::shared_ptr<Document>> StartSceneManager::PostLogin() {
     DataUpdateManager& server = DataUpdateManager::Ins();
     const Form form{{"account_id", account_id},
@@ -73,7 +73,8 @@ Task<std::shared_ptr<Document>> StartSceneManager::PostLogin() {
         AdsManager::Ins().LoadEffect();
         Scenes::Prepare(mainScene); // it is built while the server works
         const auto reply = co_await server.Post("api/Start/CheckPlayerLoginEX", form);
-        if (!reply || *reply) co_return reply.value_or(nullptr);
+        const bool lost = reply && !*reply;
+        if (!lost) co_return reply.value_or(nullptr);
         co_await RealSeconds(1);
     }
 }

@@ -19,11 +19,12 @@ void LoginDataManager::init() {
 }
 
 void LoginDataManager::OnSignIn(Call<> action, Call<> endAction) {
-    CloudAuth::Ins().SignIn({this, [this, action, endAction](bool signedIn) {
-                                 if (!signedIn) return endAction();
-                                 email = CloudAuth::Ins().CurrentUser()->email;
-                                 action();
-                             }});
+    const auto answered = [this, action, endAction](bool signedIn) {
+        if (!signedIn) return endAction();
+        email = CloudAuth::Ins().CurrentUser()->email;
+        action();
+    };
+    CloudAuth::Ins().SignIn({this, answered});
 }
 
 void LoginDataManager::SignOut() { CloudAuth::Ins().SignOut(); }

@@ -7,12 +7,18 @@
 
 using namespace Model;
 
-/// The game reads these records without asking whether they are there.
-template <class T> static void Read(Reply& reply, std::shared_ptr<T>& record) {
+/// A record without which there is nothing to play.
+template <class T> static void Need(Reply& reply, std::shared_ptr<T>& record) {
     reply.Note([&record, row = NeedRecord<T>(reply.document)] { record = row; });
 }
 
-// A list may be empty, but has to be there.
+// All other tables may be empty, but have to be there.
+
+/// A blank record stands for a missing one: the game reads it without asking whether it is there.
+template <class T> static void Read(Reply& reply, std::shared_ptr<T>& record) {
+    reply.document.Need(T::TableName);
+    reply.Note([&record, row = reply.document.Single<T>()] { record = row ? row : std::make_shared<T>(); });
+}
 
 template <class T> static void Read(Reply& reply, List<T>& list) {
     reply.document.Need(T::TableName);
@@ -57,10 +63,10 @@ void ReadLoginReply(const Document& document, const std::string& account_id) {
     DataManager& data = DataManager::Ins();
     Reply reply(document);
 
-    Read(reply, data.p_account);
-    Read(reply, data.p_orvan);
+    Need(reply, data.p_account);
+    Need(reply, data.p_orvan);
     Read(reply, data.item_list, "item_id");
-    Read(reply, data.p_stage);
+    Need(reply, data.p_stage);
     reply.Note([&] { data.StageDataLoad(); });
     Read(reply, data.p_quest_list, "quest_id");
     Read(reply, data.p_unit_list, "unit_id");
@@ -68,7 +74,7 @@ void ReadLoginReply(const Document& document, const std::string& account_id) {
     Read(reply, data.p_gacha_list);
     Read(reply, data.p_mileage_list);
     Read(reply, data.p_mileage_reward_list);
-    Read(reply, data.p_info);
+    Need(reply, data.p_info);
     reply.Note([&] { data.InfoDataLoad(); });
     Read(reply, data.p_ancient_equip_list);
     Read(reply, data.p_orvan_skill_list, "skill_id");
@@ -108,11 +114,11 @@ void ReadLoginReply(const Document& document, const std::string& account_id) {
             data.serverTime = std::make_shared<p_reset>(now);
             data.ServerTimeUpdate();
         });
-    Read(reply, data.r_orvan_level_cost);
+    Need(reply, data.r_orvan_level_cost);
     Read(reply, data.r_quest_cost_list, "quest_id");
     Read(reply, data.r_treasure_cost_list, "treasure_id");
-    Read(reply, data.r_stage_hp);
-    Read(reply, data.r_orvan_stat);
+    Need(reply, data.r_stage_hp);
+    Need(reply, data.r_orvan_stat);
     reply.Note([&] { RebuildOptions(data); });
     reply.Note([&, rank = document.First<int>("rank")] { data.rank = rank; });
     const auto raids = document.Rows<b_guild_raid>();

@@ -2,6 +2,7 @@
 
 #include "engine/Fields.h"
 #include "engine/Preferences.h"
+#include "engine/ui/Sprite.h"
 #include "engine/ui/TouchArea.h"
 #include "shell/SoundManager.h"
 
@@ -46,10 +47,8 @@ std::array<Ref<Object>, 6> PF_TermPopupCtr::Marks() const {
             privacyCheckIconObj,   notificationCheckIconObj,      nighttimeCheckIconObj};
 }
 
-static void Click() { SoundManager::Click(); }
-
 static void Toggle(const Ref<Object>& mark) {
-    Click();
+    SoundManager::Click();
     mark->SetActive(!mark->Active());
 }
 
@@ -57,17 +56,18 @@ void PF_TermPopupCtr::OpenPopup(Call<> endAction) {
     if (!initUI) Init();
     endAction_ = std::move(endAction);
     for (const auto& mark : Marks()) mark->SetActive(false);
+    ShowOKBtn();
     object().SetActive(true);
 }
 
 void PF_TermPopupCtr::Close(Object* button) {
-    if (button) Click();
+    if (button) SoundManager::Click();
     object().SetActive(false);
 }
 
 void PF_TermPopupCtr::ClickOKBtn() {
     if (!privacyAndServiceCheckIconObj->Active()) return;
-    Click();
+    SoundManager::Click();
     object().SetActive(false);
     Preferences::SetInt("OptionWeeklyPush", notificationCheckIconObj->Active());
     Preferences::SetInt("OptionNightPush", nighttimeCheckIconObj->Active());
@@ -112,21 +112,27 @@ void PF_TermPopupCtr::ClickCheckBox_Nighttime() {
 void PF_TermPopupCtr::CheckAllAgreeBox() {
     all_AgreeCheckIconObj->SetActive(privacyAndServiceCheckIconObj->Active() &&
                                      notificationCheckIconObj->Active() && nighttimeCheckIconObj->Active());
+    ShowOKBtn();
 }
 
 void PF_TermPopupCtr::ClickCheckBox_All_Agree() {
     Toggle(all_AgreeCheckIconObj);
     for (const auto& mark : Marks()) mark->SetActive(all_AgreeCheckIconObj->Active());
+    ShowOKBtn();
+}
+
+void PF_TermPopupCtr::ShowOKBtn() {
+    Find<Sprite>("BG/OKBtn")->SetSprite(privacyAndServiceCheckIconObj->Active() ? "button" : "button_off");
 }
 
 // ---- the texts to read
 
 void PF_TermPopupCtr::ClickViewTerm() {
-    Click();
+    SoundManager::Click();
     termPopup->OpenPopup(State::TERM_STATE::TERM);
 }
 
 void PF_TermPopupCtr::ClickViewPrivacy() {
-    Click();
+    SoundManager::Click();
     termPopup->OpenPopup(State::TERM_STATE::PRIVACY);
 }

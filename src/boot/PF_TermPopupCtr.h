@@ -28,6 +28,7 @@ private:
     void ClickCheckBox_All_Agree();
     void CheckPrivacyAndServiceBox();
     void CheckAllAgreeBox();
+    void ShowOKBtn();
     void ClickViewTerm();
     void ClickViewPrivacy();
     std::array<Ref<Object>, 6> Marks() const;

@@ -13,12 +13,14 @@
 void StartSceneManager::UserLogin() {
     SoundManager::Click();
     if (Preferences::GetInt("PrivacyTerm") != 0) return ServerSelect();
-    termPopup->OpenPopup({this, [this] {
-                              permission->init({this, [this] {
-                                                    Preferences::SetInt("PrivacyTerm", 1);
-                                                    ServerSelect();
-                                                }});
-                          }});
+    termPopup->OpenPopup({this, &StartSceneManager::AskPermission});
+}
+
+void StartSceneManager::AskPermission() { permission->init({this, &StartSceneManager::Consented}); }
+
+void StartSceneManager::Consented() {
+    Preferences::SetInt("PrivacyTerm", 1);
+    ServerSelect();
 }
 
 /// The servers of this edition that are open, by their numbers.

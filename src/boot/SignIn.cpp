@@ -34,8 +34,8 @@ void StartSceneManager::LoginProcess() {
         return LoginDataManager::Ins().OnSignIn({this, &StartSceneManager::OnClickLoginBtn}, end);
 
     const std::string caution = Message::GetMessage("GUEST_LOGIN_CAUTON");
-    const Call<Object*> signIn{this, &StartSceneManager::GuestLogin},
-        refuse{this, &StartSceneManager::LoginEnd};
+    const Call<Object*> signIn{this, &StartSceneManager::GuestLogin};
+    const Call<Object*> refuse{this, &StartSceneManager::LoginEnd};
     PopupManager& popups = PopupManager::Ins();
     const bool known = !Preferences::GetText("account_id").empty();
     const auto popup =
@@ -72,6 +72,7 @@ void StartSceneManager::StartLogin() {
     LoginDataManager& login = LoginDataManager::Ins();
     login.deviceID = Device::Account();
     login.accountID = account_id;
+    loginAndroid->SetActive(false); // a second sign-in would race this one
     AdsManager::Ins().LoadEffect();
     Start(Login());
 }

@@ -11,15 +11,15 @@
 #include "engine/Log.h"
 #include "engine/Preferences.h"
 #include "engine/World.h"
+#include "engine/ui/Anchor.h"
+#include "engine/ui/Screen.h"
 #include "engine/ui/TouchArea.h"
 #include "net/DataUpdateManager.h"
 #include "net/Define.h"
 #include "shell/AdjustManager.h"
-#include "shell/AdsManager.h"
 #include "shell/LoadAssetBundle.h"
 #include "shell/PopupManager.h"
 #include "shell/PrefabManager.h"
-#include "shell/SceneManager.h"
 #include "shell/SoundManager.h"
 
 #include <nlohmann/json.hpp>
@@ -36,6 +36,7 @@ void StartSceneManager::OnCreate() {
     PrefabManager::Ins().LoadTemplates();
     PopupManager::Ins(); // from here on the network check can tell what is wrong
     BindWidgets();
+    FitToScreen();
 }
 
 void StartSceneManager::SetSettings() {
@@ -63,6 +64,18 @@ void StartSceneManager::BindWidgets() {
     for (const char* button : {"PopUp_GameCheck/BtnOkCommunity", "PopUp_GameCheck/BtnOkQuit",
                                "PopUp_Update/BtnMoveStore", "PopUp_Update/BtnMoveCommunity"})
         BindClick(this, "AnchorCenter/" + std::string(button), &StartSceneManager::ClickPopUpClose);
+}
+
+/// The canvas fits itself to the screen; this places what depends on the screen's shape beyond that.
+void StartSceneManager::FitToScreen() {
+    constexpr float bestRatio = 9 / 16.f;
+    const float screenRatio = Screen::Visible().Width() / Screen::Visible().Height();
+    const float scale = screenRatio < bestRatio ? (1 - screenRatio) * 1.85f : (1 - bestRatio) * 2.35f;
+    Find("Panel/Travellers")->SetScale(scale);
+
+    const Ref<Anchor> bottom = Find<Anchor>("AnchorBottom");
+    bottom->Apply();
+    touchToPlay->SetPosition({0, bottom->object().Position().y / -3});
 }
 
 // ---- from the icon to the tap
@@ -175,7 +188,7 @@ static bool Load(const std::optional<std::shared_ptr<Document>>& reply) {
     if (!reply) return false;
     try {
         GetInitRefData(**reply);
-        return !DataManager::Ins().r_account_level_list.empty();
+        return true;
     } catch (const std::exception& failure) {
         LogFailure(failure);
         return false;
@@ -198,12 +211,15 @@ Routine StartSceneManager::UpdateInitData() {
 // ---- notices that end the start
 
 static void Show(Ref<Object> notice, const std::string& text) {
-    notice->Find("LabelMessage")->Get<Label>()->SetText(Message::GetMessage(text));
+    // The usual notices have no English text; the scene brings one.
+    const std::string message = Message::GetMessage(text);
+    if (!message.empty()) notice->Find("LabelMessage")->Get<Label>()->SetText(message);
     for (const char* name : {"BtnMoveStore", "BtnMoveCommunity", "BtnOkCommunity", "BtnOkQuit"}) {
         const auto button = notice->Find(name);
         // Not every language has words on them; then the picture stands alone.
-        if (button && button->Find("Label")->Get<Label>()->Text().empty())
-            button->Find("Icon")->SetPosition({});
+        if (!button || !button->Find("Label")->Get<Label>()->Text().empty()) continue;
+        button->Find("Icon")->SetPosition({0, 4});
+        button->Find("Icon")->SetScale(1.4f);
     }
     notice->SetActive(true);
 }
@@ -215,8 +231,7 @@ void StartSceneManager::ShowMaintenance() {
 /// True when the game is closed or too old.
 bool StartSceneManager::ShowNotice() {
     const DataManager& data = DataManager::Ins();
-    const bool closed = data.isPass == 2;
-    if (closed)
+    if (data.isPass == 2)
         ShowMaintenance();
     else if (version_.minor_no != Define::Ins().client_minor_version)
         Show(popUpUpdate, data.maintenance_text->version_up);
@@ -230,7 +245,6 @@ void StartSceneManager::ClickPopUpClose(Object* button) {
     if (button->name == "BtnOkQuit") return App::Quit();
     const auto& links = *DataManager::Ins().linkUrlNew;
     const bool taiwan = Preferences::GetText("GameLang", "ja") == "zh-TW";
-    Device::OpenAddress(button->name == "BtnMoveStore" ? links.playstore_url
-                        : taiwan                       ? links.community_url_tw
-                                                       : links.community_url_jp);
+    const std::string& community = taiwan ? links.community_url_tw : links.community_url_jp;
+    Device::OpenAddress(button->name == "BtnMoveStore" ? links.playstore_url : community);
 }

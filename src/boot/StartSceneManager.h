@@ -35,6 +35,7 @@ private:
     // ---- set-up and the way to the tap: StartSceneManager.cpp
     void SetSettings();
     void BindWidgets();
+    void FitToScreen();
     Routine Prepare();
     void WaitForTap(bool waits);
     void ShowReturnNotice();
@@ -52,6 +53,8 @@ private:
 
     // ---- terms and server: ServerSelect.cpp
     void UserLogin();
+    void AskPermission();
+    void Consented();
     void ServerSelect();
     void LoginStartCheck();
     void ClickServer(Object* row);
@@ -83,7 +86,6 @@ private:
     Ref<Object> touchToPlay;
     Ref<Label> gameDataLoading;
     Ref<Object> progressBar;
-    Ref<Object> logo;
     Ref<Label> labelVersion;
     Ref<Object> serverSelect;
     Ref<Object> loginAndroid;

@@ -21,7 +21,6 @@ struct StartTest : UiTest {
     static void TearDownTestSuite() { server.reset(); }
 
     TempFolder device;
-    std::set<std::string> failing;
 
     StartTest() {
         Sounds::Load(SOURCE_DIR "/content");
@@ -29,12 +28,10 @@ struct StartTest : UiTest {
         Begin();
         Preferences::SetText("GameLang", "en");
     }
-    ~StartTest() override {
-        for (const std::string& endpoint : failing) server->host->Fail(endpoint, {});
-    }
+    ~StartTest() override { server->host->StartOver(); }
+
     void Fail(const std::string& endpoint, const Server::Fault& fault) {
         server->host->Fail(endpoint, fault);
-        failing.insert(endpoint);
     }
     Server::Host::Received ReceivedBy(const std::string& endpoint) {
         return server->host->ReceivedBy(endpoint);
@@ -96,6 +93,11 @@ struct StartTest : UiTest {
         TapWhenThere("ServerSelect/Table/1");
         TapWhenThere("LoginAndroid/btnGuest");
         TapWhenThere("PF_CommonYesNo/Panel/YesButton");
+    }
+    /// Of a guest who has played before.
+    void SignInAgain() {
+        TapWhenThere("BoxCollider");
+        TapWhenThere("PF_CommonMsg/Panel/CloseButton"); // the caution
     }
     bool IsInMainScene() {
         return Becomes([] { return Scenes::Current() == "MainScene"; });

@@ -1,6 +1,22 @@
 #include "StartFixture.h"
 
+#include "engine/motion/Skeleton.h"
+#include "engine/ui/Panel.h"
+#include "shell/LabelTranslationCtr.h"
+
 using testing::HasSubstr;
+using testing::Not;
+
+namespace fs = std::filesystem;
+
+/// The lists of a start-up payload with other numbers than the server's own.
+static Server::Json Version(int major, int minor, int database, int emergency) {
+    const Server::Json row = {{"major_no", major},
+                              {"minor_no", minor},
+                              {"sqlite_ver", database},
+                              {"emergency_refdata_load", emergency}};
+    return {{"bl_client_version", Server::Json::array({row})}};
+}
 
 TEST_F(StartTest, ANewPlayerComesToTheMainSceneAndTheNextStartNeedsTwoTaps) {
     AcceptTerms();
@@ -23,12 +39,41 @@ TEST_F(StartTest, ANewPlayerComesToTheMainSceneAndTheNextStartNeedsTwoTaps) {
     EXPECT_EQ(ReceivedBy("api/User/SetNicknameGenderEX").count, 1);
 
     BeginAgain();
-    TapWhenThere("BoxCollider");
-    TapWhenThere("PF_CommonMsg/Panel/CloseButton");
+    SignInAgain();
     ASSERT_TRUE(IsInMainScene());
     EXPECT_EQ(DataManager::Ins().p_account->nickname, "Mira");
     EXPECT_FALSE(Shown("ChangeCharPopup"));
+    EXPECT_EQ(ReceivedBy("QZ_LocalDB.sqlite").count, 1);
+    EXPECT_EQ(LoggedErrors(), errors);
 }
+
+TEST_F(StartTest, TheGameRunsWithoutBundles) {
+    Fail("api/Start/GetClientVersionEX", {.lists = {{"bl_assetbundle", Server::Json::array()}}});
+    AcceptTerms();
+    SignInAsGuest();
+    TapWhenThere("ChangeCharPopup/CharLeft");
+    EXPECT_TRUE(World::Find("CharLeft")->GetInChildren<Skeleton>().at(0)->data.HasSkeleton());
+    DataManager::Ins().p_account->nickname = "Mira"; // the battle begins
+    Frames(300);
+    EXPECT_FALSE(fs::exists(device.path / "bundles"));
+    EXPECT_EQ(LoggedErrors(), errors);
+}
+
+TEST_F(StartTest, WhatOpensTheAccountStaysSecret) {
+    testing::internal::CaptureStderr();
+    AcceptTerms();
+    Fail("api/Start/CheckPlayerLoginEX", {.missingTable = "p_buff"}); // a failure is logged
+    SignInAsGuest();
+    Appears("ServerSelect");
+    EXPECT_THAT(testing::internal::GetCapturedStderr(), Not(HasSubstr(Device::Account())));
+    EXPECT_EQ(ReceivedBy("api/Start/CheckPlayerLoginEX").form["pw"], Device::Account());
+
+    Preferences::Save();
+    for (const char* file : {"device-id", "preferences.json"})
+        EXPECT_EQ(fs::status(device.path / file).permissions(), fs::perms(0600)) << file;
+}
+
+// ---- up to the tap
 
 TEST_F(StartTest, AClosedOrNewerServerSaysSoAndLetsNobodyIn) {
     struct Case {
@@ -37,9 +82,7 @@ TEST_F(StartTest, AClosedOrNewerServerSaysSoAndLetsNobodyIn) {
         const char* other;
     };
     const Server::Json closed = {{"isPass", {{{"rt", 2}}}}};
-    const Server::Json newer = {
-        {"bl_client_version",
-         {{{"major_no", 1}, {"minor_no", 2}, {"sqlite_ver", 1}, {"emergency_refdata_load", 0}}}}};
+    const Server::Json newer = Version(1, 2, 1, 0);
     Server::Json both = newer;
     both.update(closed);
     for (const auto& [lists, notice, other] :
@@ -51,7 +94,25 @@ TEST_F(StartTest, AClosedOrNewerServerSaysSoAndLetsNobodyIn) {
         Frames(120);
         EXPECT_FALSE(Shown(other)) << lists;
         EXPECT_FALSE(Shown("TouchToPlay")) << lists;
+        EXPECT_NE(TextOf(notice + std::string("/LabelMessage")), "") << lists;
     }
+    Fail("api/Start/GetClientVersionEX", {.lists = Version(9, 1, 1, 0)}); // the major number doesn't count
+    BeginAgain();
+    EXPECT_TRUE(Appears("TouchToPlay"));
+}
+
+TEST_F(StartTest, OnlyALiveEditionMovesToTheAddressesThatTheServerNames) {
+    const std::string own = Define::Ins().webServerPath, other = "http://127.0.0.1:1/";
+    const Server::Json row = {{"version", "1"}, {"state", 2}, {"url", other}, {"cdn", other + "cdn/"}};
+    Fail("api/ClientState/ClientServiceStateEX",
+         {.lists = {{"b_client_service_state", Server::Json::array({row})}}});
+    ASSERT_TRUE(Appears("TouchToPlay"));
+    EXPECT_EQ(Define::Ins().webServerPath, own);
+
+    BeginAgain();
+    Define::Ins().server_type = State::SERVER_TYPE::LIVE;
+    EXPECT_TRUE(Becomes([&] { return Define::Ins().webServerPath == other; }));
+    EXPECT_EQ(Define::Ins().cdnPath, other + "cdn/");
 }
 
 TEST_F(StartTest, TheStartGoesOnWhereverTheServerWasGone) {
@@ -65,7 +126,7 @@ TEST_F(StartTest, TheStartGoesOnWhereverTheServerWasGone) {
         {"QZ_LocalDB.sqlite", gone},
     };
     for (const auto& [endpoint, fault] : faults) {
-        std::filesystem::remove(device.path / "QZ_LocalDB.sqlite");
+        fs::remove(device.path / "QZ_LocalDB.sqlite");
         Fail(endpoint, fault);
         BeginAgain();
         EXPECT_FALSE(Becomes([&] { return Shown("TouchToPlay"); }, 300)) << endpoint;
@@ -73,19 +134,65 @@ TEST_F(StartTest, TheStartGoesOnWhereverTheServerWasGone) {
         if (Shown("PF_CommonMsg")) TapWhenThere("PF_CommonMsg/Panel/CloseButton");
         EXPECT_TRUE(Appears("TouchToPlay")) << endpoint;
     }
+    Fail("api/ClientState/ClientServiceStateEX", gone); // it does without this answer
+    BeginAgain();
+    EXPECT_TRUE(Appears("TouchToPlay"));
+}
+
+TEST_F(StartTest, InAnEmergencyTheDocumentIsAskedForUntilItCanBeRead) {
+    const std::string endpoint = "api/Start/UpdateInitDataEX";
+    Fail("api/Start/GetClientVersionEX", {.lists = Version(1, 1, 1, 1)});
+    Fail(endpoint, {.broken = true});
+    ASSERT_TRUE(Becomes([&] { return ReceivedBy(endpoint).count == 1; }));
+    Becomes([] { return false; }, 150);
+    EXPECT_LE(ReceivedBy(endpoint).count, 3); // a second apart
+    EXPECT_FALSE(Shown("PF_CommonMsg"));
+
+    Label& label = World::Scene().NewChild("label")->Add<Label>();
+    label.object().Add<LabelTranslationCtr>().SetTranslation("START_TOUCH");
+    Fail(endpoint, {.garbage = true});
+    ASSERT_TRUE(Appears("PF_CommonMsg"));
+    EXPECT_EQ(TextOf("PF_CommonMsg/Panel/Label"), Message::GetMessage("CONECT_ERROR"));
+    Fail(endpoint, {});
+    TapWhenThere("PF_CommonMsg/Panel/CloseButton");
+    ASSERT_TRUE(Appears("TouchToPlay"));
+    EXPECT_EQ(TextOf("TouchToPlay/Label"), "Touch to start"); // both were made before their text came
+    EXPECT_EQ(label.Text(), "Touch to start");
+    EXPECT_EQ(ReceivedBy("QZ_LocalDB.sqlite").count, 0);
+}
+
+TEST_F(StartTest, AnUnfitReferenceDatabaseStaysUntilAWholeOneHasCome) {
+    ASSERT_TRUE(Appears("TouchToPlay"));
+    const auto file = device.path / "QZ_LocalDB.sqlite";
+    const std::string good = *ReadFile(file);
+    Database(file, Database::Use::Write).Run("UPDATE bl_sqlite_ver SET sqlite_ver = 7");
+    const std::string outdated = *ReadFile(file), cut = good.substr(0, 19999), noDatabase(30000, 'x');
+
+    for (const std::string& unfit : {outdated, cut, noDatabase}) {
+        WriteFile(file, unfit);
+        server->host->StartOver();
+        Fail("QZ_LocalDB.sqlite", {.status = 503});
+        BeginAgain();
+        ASSERT_TRUE(Becomes([&] { return ReceivedBy("QZ_LocalDB.sqlite").count == 2; }));
+        EXPECT_TRUE(ReadFile(file) == unfit);
+        Fail("QZ_LocalDB.sqlite", {});
+        ASSERT_TRUE(Appears("TouchToPlay"));
+        EXPECT_EQ(ReceivedBy("api/Start/UpdateInitDataEX").count, 0); // the new file serves
+    }
 }
 
 TEST_F(StartTest, ADamagedReferenceDatabaseIsReplacedByTheDocument) {
     ASSERT_TRUE(Appears("TouchToPlay"));
     const auto file = device.path / "QZ_LocalDB.sqlite";
     Database(file, Database::Use::Write).Run("UPDATE r_data SET ref_data = 'damaged'");
-    const int before = ReceivedBy("api/Start/UpdateInitDataEX").count;
     BeginAgain();
     TapWhenThere("PF_CommonMsg/Panel/CloseButton"); // tells the players that something was wrong
     ASSERT_TRUE(Appears("TouchToPlay"));
-    EXPECT_EQ(ReceivedBy("api/Start/UpdateInitDataEX").count, before + 1);
+    EXPECT_EQ(ReceivedBy("api/Start/UpdateInitDataEX").count, 1);
     EXPECT_FALSE(DataManager::Ins().r_account_level_list.empty());
 }
+
+// ---- signing in
 
 TEST_F(StartTest, WhoeverIsNotLetInMayChooseAgain) {
     const Server::Json noInfo = {{"p_info", Server::Json::array()}};
@@ -112,6 +219,39 @@ TEST_F(StartTest, WhoeverIsNotLetInMayChooseAgain) {
     EXPECT_TRUE(IsInMainScene());
 }
 
+TEST_F(StartTest, DuringMaintenanceOnlyThoseWithAPassGetIn) {
+    Fail("api/Start/CheckPlayerLoginEX", {.refusal = -2});
+    AcceptTerms();
+    SignInAsGuest();
+    EXPECT_TRUE(Appears("PopUp_GameCheck"));
+    Frames(30);
+    EXPECT_EQ(World::Find("AdsManager/Loading")->Get<Panel>()->GetColor().a, 0);
+
+    for (const auto& [result, pass] : {std::pair{3, 1}, {0, 0}}) {
+        Fail("api/Start/CheckPlayerLoginEX", {.lists = {{"rt_type", Server::Json::array({result})}}});
+        BeginAgain();
+        SignInAgain();
+        ASSERT_TRUE(IsInMainScene()) << result;
+        EXPECT_EQ(DataManager::Ins().isPass, pass);
+    }
+}
+
+TEST_F(StartTest, WhatAPlayerCanDoWithoutDoesNotHoldUpTheLogin) {
+    Server::Json empty;
+    for (const char* table : {"b_guild_raid", "p_equip_memorystone", "p_gift", "p_reset", "p_special_gift",
+                              "p_expedition", "p_buff", "p_attendance"})
+        empty[table] = Server::Json::array();
+    Fail("api/Start/CheckPlayerLoginEX", {.lists = empty});
+    Fail("api/Guild/GuildDataGetEX", {.broken = true});
+    AcceptTerms();
+    SignInAsGuest();
+    ASSERT_TRUE(IsInMainScene());
+    EXPECT_EQ(ReceivedBy("api/Guild/GuildDataGetEX").count, 1);
+    DataManager::Ins().p_account->nickname = "Mira"; // the battle begins
+    Frames(120);
+    EXPECT_EQ(LoggedErrors(), errors);
+}
+
 TEST_F(StartTest, TheLoginWaitsForAServerThatIsGone) {
     AcceptTerms();
     TapWhenThere("ServerSelect/Table/1");
@@ -133,6 +273,9 @@ TEST_F(StartTest, AGoogleAccountStaysTheSameAndACancelledSignInMayBeRepeated) {
     WriteFile(device.path / "phone.json", R"({"signIn": "cancelled"})");
     TapWhenThere("LoginAndroid/btnGoogle");
     Frames(60);
+    TapWhenThere("LoginAndroid/btnGuest");
+    TapWhenThere("PF_CommonYesNo/Panel/NoButton");
+    EXPECT_FALSE(Preferences::Has("account_id"));
     WriteFile(device.path / "phone.json", "{}");
     TapWhenThere("LoginAndroid/btnGoogle");
     ASSERT_TRUE(IsInMainScene());
@@ -161,6 +304,24 @@ TEST_F(StartTest, AReturnToTheStartTellsWhy) {
         EXPECT_EQ(hooks.serviceState, 1);
     }
     EXPECT_TRUE(Appears("TouchToPlay"));
+}
+
+TEST_F(StartTest, AfterAReturnTheMissionCountersGoOnForTheSamePlayerOnly) {
+    AcceptTerms();
+    SignInAsGuest();
+    ASSERT_TRUE(IsInMainScene());
+    server->host->Change(DataManager::Ins().p_account->player_uid,
+                         [](Server::Account& account) { account.One("p_info")["play_time"] = 60; });
+    for (const auto& [before, count] : {std::pair{Device::Account(), "7"}, {"somebody else", "0"}}) {
+        Scenes::Load("StartScene");
+        Frames(2);
+        Preferences::SetText("old_account_id", before);
+        Preferences::SetText("total_dia_get_count", "7");
+        SignInAgain();
+        ASSERT_TRUE(IsInMainScene());
+        EXPECT_EQ(Preferences::GetText("total_dia_get_count"), count);
+    }
+    EXPECT_EQ(LoggedErrors(), errors);
 }
 
 TEST_F(StartTest, OnlyTheOpenServersOfTheEditionAreOffered) {
@@ -207,6 +368,20 @@ TEST_F(StartTest, TheBoxesOfTheTermsFollowEachOther) {
     TapWhenThere("PF_TermPopup/BG/CloseBtn");
     TapWhenThere("BoxCollider");
     EXPECT_EQ(ticked(), "------");
+}
+
+TEST_F(StartTest, TheTermsAndThePrivacyPolicyCanBeRead) {
+    TapWhenThere("BoxCollider");
+    for (const auto& [row, title] :
+         {std::pair{"TermOfService", "SUPPORT_TERMS"}, {"Privacy", "SUPPORT_PRIVACY"}}) {
+        TapWhenThere("PrivacyAndService/" + std::string(row) + "/View");
+        EXPECT_EQ(TextOf("PF_Long_Text_Popup/BG/Title"), Message::GetMessage(title));
+        EXPECT_EQ(Shown("Scroll/Privacy"), row == std::string("Privacy"));
+        EXPECT_NE(Shown("Scroll/Term"), Shown("Scroll/Privacy"));
+        Input::Back(); // does nothing in this scene
+        Frames(1);
+        TapWhenThere("PF_Long_Text_Popup/BG/CloseBtn");
+    }
 }
 
 TEST_F(StartTest, WithoutThePermissionTheGameWaitsForIt) {

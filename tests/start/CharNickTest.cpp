@@ -1,0 +1,143 @@
+#include "StartFixture.h"
+
+#include "boot/ChangeCharNickCtr.h"
+
+/// A new player before the choice of character and nickname.
+struct CharNickTest : StartTest {
+    CharNickTest() {
+        AcceptTerms();
+        SignInAsGuest();
+        Appears("ChangeCharPopup");
+    }
+
+    Model::p_account& Account() { return *DataManager::Ins().p_account; }
+    ChangeCharNickCtr& Panels() { return *World::Find<ChangeCharNickCtr>(); }
+    BigInteger Diamonds() { return DataManager::Ins().GetMarkItemAmount(710101); }
+    void SetDiamonds(int amount) { DataManager::Ins().MinusDia(Diamonds() - amount, false); }
+    bool IsOn(std::string_view button) {
+        return World::Find(button)->Get<Sprite>()->SpriteName() == "ok_btn2";
+    }
+    bool Says(const char* key) {
+        return Shown("LabelError") && TextOf("LabelError") == Message::GetMessage(key);
+    }
+    bool AllClosed() {
+        return !Shown("ChangeCharPopup") && !Shown("ChangeCharConfirmPopup") && !Shown("ChangeNickPopup") &&
+               !Shown("ChangeNickConfirmPopup");
+    }
+
+    void ChooseCharacter() {
+        TapWhenThere("ChangeCharPopup/CharLeft");
+        TapWhenThere("ChangeCharPopup/BtnSelect");
+    }
+    void Type(std::string_view name) {
+        World::Find("ChangeNickPopup/Input")->Get<TextInput>()->SetValue("");
+        TapWhenThere("ChangeNickPopup/Input");
+        Input::Type(name);
+    }
+    void Submit(std::string_view name) {
+        Type(name);
+        Input::Key(TextInput::Key::Return);
+    }
+    void Create(std::string_view name) {
+        ChooseCharacter();
+        Submit(name);
+        TapWhenThere("ChangeNickPopup/BtnNext");
+        TapWhenThere("ChangeNickConfirmPopup/BtnCreatComplete");
+        ASSERT_TRUE(Becomes([&] { return AllClosed(); }));
+    }
+    void PressBack() {
+        Input::Back();
+        Frames(1);
+    }
+};
+
+TEST_F(CharNickTest, ANameIsCheckedWhileItIsTypedAndThenByTheServer) {
+    ChooseCharacter();
+    Type("abcdefghij");
+    EXPECT_FALSE(Shown("LabelError"));
+    for (const char* letter : {"k", "l"}) Input::Type(letter); // the first one too many stays
+    EXPECT_TRUE(Says("NICKNAME_INFO_1"));
+    EXPECT_EQ(TextOf("Input/LabelByte"), "11/10");
+    Type("미라");
+    EXPECT_TRUE(Says("NICKNAME_ERROR_MESSAGE"));
+
+    const std::tuple<const char*, std::optional<int>, const char*> checks[] = {
+        {"a", {}, "NICKNAME_INFO_3"},
+        {"a b", {}, "NICKNAME_NO_WORD"},
+        {"Taken", -5, "NICKNAME_UNAVAILABLE"},
+        {"Odd", -9, "NICKNAME_BEFORE_USE"},
+        {"Free", {}, "NICKNAME_USABLE"}};
+    for (const auto& [name, refusal, key] : checks) {
+        Fail("api/User/CheckNicknameEX", {.refusal = refusal});
+        Submit(name);
+        EXPECT_TRUE(Becomes([&] { return Says(key); })) << name;
+        EXPECT_EQ(IsOn("BtnNext"), name == std::string("Free")) << name;
+    }
+
+    Type("Unchecked");
+    Tap("BtnNext"); // only has it checked
+    EXPECT_TRUE(Becomes([&] { return Says("NICKNAME_USABLE"); }));
+    EXPECT_FALSE(Shown("ChangeNickConfirmPopup"));
+}
+
+TEST_F(CharNickTest, TheFirstChoiceEndsOnlyWithASuccess) {
+    EXPECT_FALSE(IsOn("BtnSelect"));
+    EXPECT_FALSE(Shown("ChangeCharPopup/CloseButton"));
+    ChooseCharacter();
+    TapWhenThere("ChangeNickPopup/CloseButton");
+    TapWhenThere("ChangeCharPopup/BtnSelect");
+    Submit("Nora");
+    TapWhenThere("ChangeNickPopup/BtnNext");
+    Fail("api/User/SetNicknameGenderEX", {.refusal = -3});
+    TapWhenThere("BtnCreatComplete");
+    TapWhenThere("PF_CommonMsg/Panel/CloseButton");
+    EXPECT_EQ(Account().nickname, Account().player_id);
+
+    Fail("api/User/SetNicknameGenderEX", {});
+    TapWhenThere("BtnCreatComplete");
+    Tap("ChangeNickConfirmPopup/CloseButton"); // steps back before the answer is there
+    EXPECT_TRUE(Becomes([&] { return AllClosed(); }));
+    EXPECT_EQ(Account().nickname, "Nora");
+}
+
+TEST_F(CharNickTest, AnotherCharacterCostsDiamonds) {
+    Create("Ari");
+    const char* change = "ChangeCharPopup/BtnChange";
+    for (const int diamonds : {299, 300}) {
+        SetDiamonds(diamonds);
+        Panels().CharPopUpSetting(false);
+        EXPECT_FALSE(IsOn(change)); // the one in use is chosen
+        TapWhenThere("CharRight");
+        EXPECT_EQ(IsOn(change), diamonds == 300);
+    }
+    TapWhenThere(change);
+    PressBack();
+    TapWhenThere(change);
+
+    Fail("api/User/UpdateGenderEX", {.refusal = -2});
+    TapWhenThere("BtnComplete");
+    ASSERT_TRUE(Appears("PF_CommonMsg"));
+    EXPECT_EQ(TextOf("PF_CommonMsg/Panel/Label"), Message::GetMessage("BUY_LAKE_MONEY"));
+    PressBack();
+    EXPECT_EQ(Diamonds(), 300);
+
+    Fail("api/User/UpdateGenderEX", {});
+    TapWhenThere("BtnComplete");
+    EXPECT_TRUE(Becomes([&] { return AllClosed(); }));
+    EXPECT_EQ(Account().gender, 1);
+    EXPECT_EQ(Diamonds(), 0);
+}
+
+TEST_F(CharNickTest, AnotherNameCostsDiamonds) {
+    Create("Bea");
+    const BigInteger before = Diamonds();
+    Panels().NickPopUpSetting(false);
+    Submit("Cleo");
+    TapWhenThere("ChangeNickPopup/BtnChange");
+    TapWhenThere("BtnChangeComplete");
+    EXPECT_TRUE(Becomes([&] { return AllClosed(); }));
+    EXPECT_EQ(TextOf("TopInfo/LabelNickname"), "Cleo");
+    EXPECT_EQ(Diamonds(), before - 300);
+    PressBack(); // nothing of it is left to close
+    EXPECT_TRUE(Shown("PF_CommonMsg_GameQuit"));
+}
