@@ -58,6 +58,7 @@ void OrvanLevelCtr::Init() {
 
 void OrvanLevelCtr::Open() {
     SetPlayer();
+    BannerUpdate();
     RankUpdate();
     ScreenCtr::Open();
 }
@@ -71,6 +72,8 @@ void OrvanLevelCtr::OnEvent(EVENT_TYPE type, Component*, const Parameters& param
     case NEXT_CONTINENT:
     case NEXT_STAGE:
     case STAGE_REFRESH:
+        BannerUpdate();
+        break;
     case COSTUME_WEAR:
         SetPlayer();
         break;
@@ -111,7 +114,10 @@ void OrvanLevelCtr::SetPlayer() {
     const auto costume = WornCostume();
     const std::string name = Message::GetMessage("COMMON_ORVAN");
     labelName->SetText(costume ? Message::GetMessage(costume->costume_name_tk) + " " + name : name);
+}
 
+/// The furthest stage that the player has reached.
+void OrvanLevelCtr::BannerUpdate() {
     const std::string place = std::to_string(Data().p_info->last_chapter_id); // continent and chapter
     const int chapter = Data().p_info->last_chapter_id % 100;
     spriteBanner->SetSprite(place.substr(0, 6));

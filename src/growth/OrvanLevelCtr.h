@@ -32,6 +32,7 @@ private:
     void OnEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
     void InfoUpdate(EVENT_TYPE type, const Parameters& parameters);
     void SetPlayer();
+    void BannerUpdate();
     void RankUpdate();
     void LevelUpdate();
     void StatUpdate(const Model::battle_unit& unit);
@@ -48,7 +49,7 @@ private:
     void PlayEnhanceEffect(const Button& button, int levels);
 
     std::array<Button, 4> buttons;
-    LevelPrices prices; // known once the battle has told of the hero
+    LevelPrices prices;        // known once the battle has told of the hero
     BigInteger maxLevelUpGold; // what the last button shows
 
     Ref<Label> labelOrvanLevel;

@@ -22,8 +22,7 @@ void QuestManagerCtr::UISetting() {
     Bind(filter, "MaxOnOff");
     Bind(scrollView, "ScrollView");
     Bind(table, "ScrollView/Table");
-    tabs.Bind(*this, {"Button/100UpButton", "Button/10UpButton", "Button/1UpButton"},
-              {Color::Hex(0xfefff8), Color::Hex(0xdedede), Color::Hex(0xef4d0d), Color::Hex(0x21252e)},
+    tabs.Bind(*this, {"Button/100UpButton", "Button/10UpButton", "Button/1UpButton"}, TabRow::listLook,
               {this, &QuestManagerCtr::ClickTabButton});
     tabs.Light(2);
     filter->OnChange({this, &QuestManagerCtr::MaxOnoff});
@@ -47,7 +46,7 @@ void QuestManagerCtr::Close() {
 void QuestManagerCtr::OnEvent(EVENT_TYPE type, Component*, const Parameters& parameters) {
     switch (type) {
     case ORVAN_INFO_UPDATE:
-        if (!questCtrList.empty()) return; // what changes later is told by the events below
+        if (std::exchange(hasHeardOfHero, true)) return; // what changes later is told by the events below
         [[fallthrough]];
     case ORVAN_INFO_UPDATE2:
     case UNIT_OPTION_CAL_COMPLETE:
@@ -65,7 +64,7 @@ void QuestManagerCtr::OnEvent(EVENT_TYPE type, Component*, const Parameters& par
         DataManager::Ins().AllOption();
         OptionCal(OPTION(parameters[0].Int()));
         break;
-    default:
+    default: // a quest has a higher level
         GetGoldPS();
     }
 }
@@ -102,11 +101,14 @@ void QuestManagerCtr::OptionCal(OPTION option) {
     }
 }
 
-/// Tells what all quests bring in a second.
-void QuestManagerCtr::GetGoldPS() {
+BigInteger QuestManagerCtr::GetGoldPSData() const {
     BigInteger sum;
     for (const auto& quest : questCtrList) sum += quest->GetGoldPS();
-    EventManager::Ins().PostNotification(GET_GOLD_UPDATE, this, {sum});
+    return sum;
+}
+
+void QuestManagerCtr::GetGoldPS() {
+    EventManager::Ins().PostNotification(GET_GOLD_UPDATE, this, {GetGoldPSData()});
 }
 
 // ---- what is shown

@@ -17,6 +17,9 @@ public:
     void Close() override;
     void SetChatBtnAnchorTarget(Widget& bar, Ref<Object> icon) override { slide->AddBar(bar, icon); }
 
+    /// What all quests bring in a second.
+    BigInteger GetGoldPSData() const;
+
 private:
     void UISetting();
     void OnEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
@@ -27,6 +30,7 @@ private:
     void MaxOnoff();
 
     std::vector<Ref<QuestCtr>> questCtrList; // empty until the player's stats are known
+    bool hasHeardOfHero = false;
     TabRow tabs;
     Ref<MaxFilter> filter;
     Ref<SlidePanel> slide;

@@ -22,8 +22,7 @@ void UnitListCtr::Open() {
 }
 
 void UnitListCtr::UISetting() {
-    tabs.Bind(*this, {"Button/ButtonAttack", "Button/ButtonDeffence"},
-              {Color::Hex(0xfefff8), Color::Hex(0xdedede), Color::Hex(0xef4d0d), Color::Hex(0x21252e)},
+    tabs.Bind(*this, {"Button/ButtonAttack", "Button/ButtonDeffence"}, TabRow::listLook,
               {this, &UnitListCtr::TabClick});
     tabs.Light(0);
     Bind(table, "ScrollView/Table");

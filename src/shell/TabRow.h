@@ -13,6 +13,9 @@ public:
     struct Look {
         Color on, off, lineOn, lineOff;
     };
+    /// Of the tabs above a list.
+    static constexpr Look listLook{Color::Hex(0xfefff8), Color::Hex(0xdedede), Color::Hex(0xef4d0d),
+                                   Color::Hex(0x21252e)};
 
     /// The buttons at these paths below the screen. A tap lights one and tells its place, even if it was lit.
     /// The sprites of the scene have "_off" in their names; the lit one has "_on" instead.

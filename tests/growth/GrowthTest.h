@@ -4,8 +4,6 @@
 #include "core/model/ItemIds.h"
 #include "scenes/MainSceneFixture.h"
 
-#include <thread>
-
 /// A new player, of whose hero the battle has told the stats.
 struct GrowthTest : MainSceneTest {
     std::shared_ptr<Model::battle_unit> hero = std::make_shared<Model::battle_unit>();
@@ -26,15 +24,5 @@ struct GrowthTest : MainSceneTest {
             std::make_shared<Model::p_option>(option, 1'000'000L * value, 0, 0));
         data.AllOption();
         Post(ORVAN_INFO_UPDATE_OPTION, {hero, option});
-    }
-
-    /// Lets frames pass until it is so, for at most a few real seconds.
-    template <class Condition> void Until(Condition condition) {
-        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
-        while (!condition()) {
-            ASSERT_LT(std::chrono::steady_clock::now(), end);
-            Frames(1);
-            std::this_thread::sleep_for(std::chrono::microseconds(200));
-        }
     }
 };

@@ -66,18 +66,17 @@ TEST_F(OrvanTest, ALevelUpIsPaidOnceTheServerHasAgreed) {
     Tap(buttons + "10");
     EXPECT_EQ(Gold(), 6000);
     Tap(buttons + "10"); // can't be touched meanwhile
-    Until([&] { return Gold() < 6000; });
+    ASSERT_TRUE(Until([&] { return Gold() < 6000; }));
     EXPECT_EQ(Gold(), 977);
     EXPECT_EQ(data.p_orvan->orvan_level, 11);
     EXPECT_THAT(events, ElementsAre(CONSUM_GOLD_EFFECT, ORVAN_LEVEL_UP, TUTORIAL_CHECK));
 
     Tap(buttons + "Max");
-    Until([&] { return Gold() < 977; });
+    ASSERT_TRUE(Until([&] { return Gold() < 977; }));
     EXPECT_EQ(data.p_orvan->orvan_level, 12);
     Tap(buttons + "1"); // too dear
     Frames(60);
     EXPECT_EQ(data.p_orvan->orvan_level, 12);
-    EXPECT_EQ(LoggedErrors(), errors);
 }
 
 TEST_F(OrvanTest, ALostOrRefusedRequestCostsNothingAndCanBeTriedAgain) {
@@ -88,7 +87,7 @@ TEST_F(OrvanTest, ALostOrRefusedRequestCostsNothingAndCanBeTriedAgain) {
         server->host->Fail("api/Orvan/OrvanLevelUpEX", fault);
         Tap(buttons + "1");
         EXPECT_FALSE(button->Touchable());
-        Until([&] { return button->Touchable(); });
+        ASSERT_TRUE(Until([&] { return button->Touchable(); }));
     }
     EXPECT_EQ(Gold(), 600);
 }

@@ -60,6 +60,15 @@ TEST_F(QuestTest, WhatAllBringFollowsThePlayersStats) {
     EXPECT_EQ(posted.size(), 4u);
 }
 
+TEST_F(QuestTest, TheBattleHearsOfTheIncomeAlsoWhenTheTabWasOpenedFirst) {
+    data.p_account->nickname = data.p_account->player_id; // the battle waits for a name
+    Enter("MainScene");
+    Note(GET_GOLD_UPDATE);
+    Ui().QuestOpen();
+    Post(ORVAN_INFO_UPDATE, {hero});
+    EXPECT_THAT(posted, ElementsAre(testing::Gt(0)));
+}
+
 TEST_F(QuestTest, AButtonOffersAsManyLevelsAsThePlayerCanPay) {
     Ui().QuestOpen();
     EXPECT_EQ(Offer(0), "+16(1) for 280");
@@ -82,20 +91,34 @@ TEST_F(QuestTest, ALevelUpIsPaidAtThePriceOfTheTap) {
     Buy(0); // 2 levels for 593
     SetGold(100'000);
     EXPECT_NE(Offer(0), "+34(2) for 593");
-    Until([&] { return !posted.empty(); });
+    ASSERT_TRUE(Until([&] { return !posted.empty(); }));
     EXPECT_THAT(posted, ElementsAre(593));
     EXPECT_EQ(Text(0, "SpriteLevel/Label"), "Lv.3");
 
     SetGold(20'000);
     posted.clear();
     Buy(1);
-    Until([&] { return !posted.empty(); });
+    ASSERT_TRUE(Until([&] { return !posted.empty(); }));
     EXPECT_EQ(Text(1, "SpriteLevel/Label"), "Lv.1");
     EXPECT_EQ(Text(1, "TimeBar/LabelTime"), "00:00:05");
     Seconds(1);
     EXPECT_EQ(Text(1, "TimeBar/LabelTime"), "00:00:04");
     EXPECT_FALSE(IsShown("ClickPrevention"));
-    EXPECT_EQ(LoggedErrors(), errors);
+}
+
+TEST_F(QuestTest, ALostLevelUpCostsNothingAndLeavesTheButtonFree) {
+    Ui().QuestOpen();
+    SetGold(1000);
+    Note(CONSUM_GOLD_EFFECT);
+    server->host->Fail("api/Quest/QuestLevelUpEX", {.broken = true});
+    Buy(0);
+    EXPECT_TRUE(IsShown("ClickPrevention"));
+    ASSERT_TRUE(Until([&] { return !IsShown("ClickPrevention"); }));
+    server->host->Fail("api/Quest/QuestLevelUpEX", {});
+    EXPECT_TRUE(In(0, "ButtonLevelUp")->Get<TouchArea>()->Touchable());
+    EXPECT_EQ(Text(0, "SpriteLevel/Label"), "Lv.1");
+    EXPECT_GE(Gold(), 1000);
+    EXPECT_THAT(posted, ElementsAre());
 }
 
 TEST_F(QuestTest, QuestsAtTheirHighestLevelCanBeHidden) {

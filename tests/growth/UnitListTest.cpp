@@ -68,5 +68,4 @@ TEST_F(UnitListTest, TabsShowAttackersOrDefendersAndATapMarksACard) {
     EXPECT_FALSE(Card(0)->Find("SpriteSelect")->Showing());
     Ui().UnitListOpen();
     EXPECT_FALSE(Card(1)->Find("SpriteSelect")->Showing());
-    EXPECT_EQ(LoggedErrors(), errors);
 }
