@@ -4,10 +4,7 @@ void TabScreen::BindTabs(const std::vector<Tab>& tabs, const TabRow::Look& look)
     std::vector<std::string> buttons;
     for (const Tab& tab : tabs) {
         buttons.push_back("Button/" + tab.button);
-        Ref<Object> place;
-        Bind(place, tab.screen);
-        const Ref<ScreenCtr> screen = place->Get<ScreenCtr>();
-        screens.push_back(screen ? screen : &place->Add<ScreenCtr>());
+        Bind(screens.emplace_back(), tab.screen);
         Guarded([&] { screens.back()->Init(); });
     }
     tabRow.Bind(*this, buttons, look, {this, &TabScreen::OpenScreen});

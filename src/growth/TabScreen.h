@@ -15,7 +15,7 @@ protected:
     void BindTabs(const std::vector<Tab>& tabs, const TabRow::Look& look);
     void OpenScreen(int tab);
 
-    std::vector<Ref<ScreenCtr>> screens; // one that isn't built yet is an empty one
+    std::vector<Ref<ScreenCtr>> screens;
 
 private:
     TabRow tabRow;

@@ -67,6 +67,20 @@ void ContentsCtr::ShowExploreOffered(bool isOffered) {
     explore.lock->SetActive(false);
 }
 
+/// Which child of the raid's icon plays around this boss.
+static int EffectOf(int boss) {
+    switch (boss) {
+    case 181231:
+        return 1;
+    case 181211:
+        return 2;
+    case 181241:
+        return 3;
+    default:
+        return 0;
+    }
+}
+
 void ContentsCtr::CheckGuildRaid() {
     const bool isOn = IsGuildRaidOn();
     goGuildRaidIcon->SetActive(isOn);
@@ -74,9 +88,8 @@ void ContentsCtr::CheckGuildRaid() {
     if (!isOn) return;
     const int boss = DataManager::Ins().b_guild_raid_data->raid_boss_id;
     guildRaidCheckIcon->SetSprite(std::to_string(boss) + "_laid_ch");
-    const int effect = boss == 181211 ? 2 : boss == 181231 ? 1 : boss == 181241 ? 3 : 0;
     const Object& icon = guildRaidCheckIcon->object();
-    for (int i = 0; i < icon.ChildCount(); ++i) icon.Child(i)->SetActive(i == effect);
+    for (int i = 0; i < icon.ChildCount(); ++i) icon.Child(i)->SetActive(i == EffectOf(boss));
 }
 
 // ---- the entries. A screen that has to fetch its data blocks clicks itself for as long as that takes.

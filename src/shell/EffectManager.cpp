@@ -42,7 +42,9 @@ Routine EffectManager::Follow(Ref<Object> effect, Ref<const Skeleton> figure, st
                               bool off, Vec2 offset, bool ignoreTimeScale) {
     for (; seconds > 0; seconds -= float(ignoreTimeScale ? Clock::RealDelta() : Clock::Delta())) {
         if (!effect || !figure) co_return;
-        if (const auto place = figure->BonePosition(bone)) effect->SetPosition(*place + offset);
+        const std::optional<Vec2> place = figure->BonePosition(bone);
+        effect->SetPosition(place.value_or(Vec2()) + offset);
+        if (!place) co_return;
         co_await NextFrame();
     }
     if (off && effect) effect->SetActive(false);

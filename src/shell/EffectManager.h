@@ -21,7 +21,7 @@ public:
     void EffectLayerSetting(const Object& object, int orderNum);
 
     /// Keeps an effect at a bone of the figure that it hangs below, moved by `offset`; hides it at the end if
-    /// `off`.
+    /// `off`. Without such a bone it is put at `offset` and left there.
     void Tracking(Object& effect, const Skeleton& figure, const std::string& bone, float seconds, bool off,
                   Vec2 offset, bool ignoreTimeScale);
 

@@ -1,11 +1,10 @@
 #include "shell/GetRewardLineCtr.h"
 
-#include "core/Lookup.h"
-#include "core/state/DataManager.h"
 #include "core/state/Message.h"
 #include "core/state/Num.h"
 #include "engine/Clock.h"
 #include "engine/ui/Label.h"
+#include "shell/ItemPicture.h"
 
 COMPONENT(GetRewardLineCtr);
 
@@ -17,17 +16,19 @@ void GetRewardLineCtr::Init() {
 }
 
 void GetRewardLineCtr::GetObject(const Model::reward_item& reward) {
-    const auto item = FirstOrNone(DataManager::Ins().r_item_list,
-                                  [&](const Model::r_item& each) { return each.item_id == reward.item_id; });
+    const auto item = FindItem(reward.item_id);
     const bool isBuff = reward.item_id >= 710308 && reward.item_id <= 710310;
     const std::string name = item ? Message::GetMessage(item->item_name_tk) : std::to_string(reward.item_id);
+    ShowLine(Message::GetMessage(isBuff ? "GIFT_REWARD_RESULT" : "FROGSHOP_GET_REWARD",
+                                 {name, Num::MarkNum(reward.item_count)}));
+}
 
+void GetRewardLineCtr::ShowLine(const std::string& text) {
     if (objectQueue.empty()) ReturnObject();
     const Ref<Object> line = objectQueue.front();
     objectQueue.pop_front();
     popedQueue.push_back(line);
-    line->Find("Label")->Get<Label>()->SetText(Message::GetMessage(
-        isBuff ? "GIFT_REWARD_RESULT" : "FROGSHOP_GET_REWARD", {name, Num::MarkNum(reward.item_count)}));
+    line->Find("Label")->Get<Label>()->SetText(text);
     line->SetPlace(object().ChildCount() - 1);
     line->SetActive(true);
     grid->Reposition();

@@ -12,6 +12,7 @@ class GetRewardLineCtr : public ScreenCtr {
 public:
     void Init() override;
     void GetObject(const Model::reward_item& reward);
+    void ShowLine(const std::string& text);
     /// Takes all lines away at once.
     void InitEffect();
 

@@ -8,6 +8,12 @@
 
 COMPONENT(PopUpItem);
 
+std::shared_ptr<Model::r_item> FindItem(int item_id) {
+    if (item_id == 0) return nullptr;
+    return FirstOrNone(DataManager::Ins().r_item_list,
+                       [&](const Model::r_item& each) { return each.item_id == item_id; });
+}
+
 void ItemPicture::Fields(FieldList& field) { field("itemImg", itemImg); }
 
 TouchArea& ItemPicture::Touch() {
@@ -22,8 +28,8 @@ TouchArea& ItemPicture::Touch() {
 
 std::shared_ptr<Model::r_item> ItemPicture::Item() const {
     const std::string& name = itemImg->SpriteName();
-    return FirstOrNone(DataManager::Ins().r_item_list,
-                       [&](const Model::r_item& item) { return std::to_string(item.item_id) == name; });
+    const int number = std::atoi(name.c_str());
+    return std::to_string(number) == name ? FindItem(number) : nullptr;
 }
 
 void PopUpItem::OnCreate() { Touch().SetClick({this, &PopUpItem::Click}); }

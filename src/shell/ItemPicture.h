@@ -4,6 +4,9 @@
 #include "engine/ui/Sprite.h"
 #include "engine/ui/TouchArea.h"
 
+/// None for a number that names no item.
+std::shared_ptr<Model::r_item> FindItem(int item_id);
+
 /// An item's picture that answers the finger. The picture's name is the item's number. Without `itemImg` it
 /// is the first picture in the object, or else the object's own.
 class ItemPicture : public Component {

@@ -8,31 +8,26 @@
 COMPONENT(MenuCtr);
 
 void MenuCtr::OnCreate() {
-    const struct {
-        std::string_view button;
-        Ref<ScreenCtr> UIManager::* screen;
-        bool sounds; // else the screen does
-    } buttons[] = {
-        {"Popup/FrogShop", &UIManager::frogShopCtr, true},
-        {"Popup/Story", &UIManager::storyPopupCtr, true},
-        {"Popup/Ranking", &UIManager::rankingCtr, true},
-        {"Popup/Setting", &UIManager::settingCtr, true},
-        {"Popup/Help", &UIManager::helpCtr, true},
-        {"Popup/Attendance", &UIManager::attendanceCtr, true},
-        {"Popup/Mail", &UIManager::mailCtr, false},
-        {"Popup/Mission", &UIManager::missionCtr, false},
-    };
-    for (const auto& [path, screen, sounds] : buttons) {
-        Ref<Object> button;
-        Bind(button, path);
-        if (!button) continue;
-        SetClick(*button, {this, [screen, sounds](Object*) {
-                               if (sounds) SoundManager::Click();
-                               ((*SceneManager::Ins().uiManager).*screen)->Open();
-                           }});
-    }
+    BindEntry("Popup/FrogShop", &UIManager::frogShopCtr, Clicks);
+    BindEntry("Popup/Story", &UIManager::storyPopupCtr, Clicks);
+    BindEntry("Popup/Ranking", &UIManager::rankingCtr, Clicks);
+    BindEntry("Popup/Setting", &UIManager::settingCtr, Clicks);
+    BindEntry("Popup/Help", &UIManager::helpCtr, Clicks);
+    BindEntry("Popup/Attendance", &UIManager::attendanceCtr, Clicks);
+    BindEntry("Popup/Mail", &UIManager::mailCtr, ScreenSounds);
+    BindEntry("Popup/Mission", &UIManager::missionCtr, ScreenSounds);
     BindClick(this, "Popup/CloseButton", &MenuCtr::ClickClose);
     BindClick(this, "Popup/Saving", &MenuCtr::ClickSavingBtn);
+}
+
+void MenuCtr::BindEntry(std::string_view path, Entry screen, Sound sound) {
+    const auto open = [screen, sound](Object*) {
+        if (sound == Clicks) SoundManager::Click();
+        (*SceneManager::Ins().uiManager.*screen)->Open();
+    };
+    Ref<Object> button;
+    Bind(button, path);
+    if (button) SetClick(*button, {this, open});
 }
 
 void MenuCtr::Open() {
@@ -53,5 +48,6 @@ void MenuCtr::ClickClose(Object*) {
 void MenuCtr::ClickSavingBtn(Object*) {
     SoundManager::Click();
     EventManager::Ins().PostNotification(OPEN_SAVING, this);
+    if (ScreenCtr& saving = *SceneManager::Ins().uiManager->savingCtr; !saving.IsBuilt()) saving.Open();
     Close();
 }

@@ -10,6 +10,9 @@ public:
     void Close() override;
 
 private:
+    using Entry = Ref<ScreenCtr> UIManager::*;
+    enum Sound { Clicks, ScreenSounds };
+    void BindEntry(std::string_view path, Entry screen, Sound sound);
     void ClickClose(Object* go);
     void ClickSavingBtn(Object* go);
 };

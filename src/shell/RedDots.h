@@ -1,7 +1,5 @@
 #pragma once
 
-#include "core/model/Model.h"
-
 // What makes the red dots of the main scene shine, by the player's state and the server's clock.
 
 /// A product of the shop can be had for an advert.

@@ -4,6 +4,7 @@
 #include "core/state/DataManager.h"
 #include "core/state/ItemRules.h"
 #include "core/state/Num.h"
+#include "shell/ItemPicture.h"
 
 COMPONENT(Shop_Item_Ctr);
 
@@ -12,12 +13,6 @@ void Shop_Item_Ctr::OnCreate() {
     Bind(item_Count_Txt, "Label");
     item_CountObj = Find("CountBG");
     backSpr = object().Get<Sprite>();
-}
-
-static std::shared_ptr<Model::r_item> FindItem(int id) {
-    if (id == 0) return nullptr;
-    return FirstOrNone(DataManager::Ins().r_item_list,
-                       [&](const Model::r_item& each) { return each.item_id == id; });
 }
 
 static bool IsGear(int id) {

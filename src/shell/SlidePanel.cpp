@@ -3,7 +3,6 @@
 #include "engine/ui/TouchArea.h"
 #include "shell/SceneManager.h"
 #include "shell/SoundManager.h"
-#include "shell/TopRightInfoCtr.h"
 #include "shell/UIManager.h"
 
 COMPONENT(SlidePanel);
@@ -39,11 +38,9 @@ void SlidePanel::SceneUpDown(Object*) {
         open.Add({this, &SlidePanel::SceneDown});
     else
         open.Remove({this, &SlidePanel::SceneDown});
-    slide = Tween::To(
-                *this, [this] { return raised; }, [this](float height) { Raise(height); },
-                goesUp ? screenHeight - roomAbove - groundHeight : 0, 0.2f)
-                .OnEnd({this,
-                        [this, goesUp] { handle->SetSprite(goesUp ? "btn_scroll_down" : "btn_scroll_up"); }});
+    const float end = goesUp ? screenHeight - roomAbove - groundHeight : 0;
+    slide = Tween::To(*this, [this] { return raised; }, [this](float height) { Raise(height); }, end, 0.2f);
+    slide.OnEnd({this, [this, goesUp] { handle->SetSprite(goesUp ? "btn_scroll_down" : "btn_scroll_up"); }});
 }
 
 void SlidePanel::SceneDown(Object*) {
@@ -58,13 +55,11 @@ void SlidePanel::LetDown() {
 }
 
 void SlidePanel::Raise(float height) {
-    const UIManager& ui = *SceneManager::Ins().uiManager;
     raised = height;
     object().SetShift({0, height});
     ground->SetHeight(groundHeight + height);
     above->SetActive(height > 0);
     for (const List& list : lists) list.view->SetHeight(list.height + height);
     for (const Ref<Object>& bar : bars) bar->SetShift({0, height});
-    ui.topRightInfoCtr->object().SetShift({height / 2, 0}); // these buttons make room
     if (handlePlace) handle->object().SetWorldPosition(handlePlace->WorldPosition());
 }

@@ -172,14 +172,16 @@ void TopInfoCtr::GiftTimeUpdate() {
     tweener = CallAfter(*this, 1, {this, next}).InRealTime();
 }
 
-void TopInfoCtr::CoNextDayReset() {
-    DataUpdateManager::Ins().CoNextDay(
-        {this, [this] {
-             DataManager::Ins().RefreshPlayerData();
-             GiftAmountUpdate();
-             SceneManager::Ins().uiManager->topRightInfoCtr->EventShopItemCheck();
-             GiftTimeUpdate(); // tries again if the server didn't answer
-         }});
+void TopInfoCtr::CoNextDayReset() { DataUpdateManager::Ins().CoNextDay({this, &TopInfoCtr::SyncNewDay}); }
+
+void TopInfoCtr::SyncNewDay() {
+    DataManager::Ins().RefreshPlayerData({this, &TopInfoCtr::NewDaySynced});
+    SceneManager::Ins().uiManager->topRightInfoCtr->EventShopItemCheck();
+}
+
+void TopInfoCtr::NewDaySynced(int) {
+    GiftAmountUpdate();
+    GiftTimeUpdate(); // asks again if the day still isn't a new one
 }
 
 // ---- gift boxes

@@ -32,6 +32,8 @@ private:
 
     void GiftTimeUpdate();
     void CoNextDayReset();
+    void SyncNewDay();
+    void NewDaySynced(int result);
 
     void GiftAmountUpdate();
     void FindCollector();

@@ -154,17 +154,13 @@ Routine TopRightInfoCtr::CoWelcomeTimeCheck() {
     Model::List<Model::r_shop> packages;
     for (const auto& shop : DataManager::Ins().r_shop_list)
         if (shop->category == 3) packages.push_back(shop);
-    const auto timeLeft = [&packages] {
-        return packages.front()->close_time - DataManager::Ins().serverTime->reset_time;
-    };
-    if (IsWelcomeShopOpen(packages)) {
-        while (timeLeft().ticks > 0) {
-            const TimeSpan left = timeLeft();
-            buttonWelcomPackageTxt->SetText(
-                Message::GetMessage("NEW_WELCOME") + "\n" +
-                SceneManager::GetTimeString(left.TotalHours(), left.Minutes(), left.Seconds()));
-            co_await Seconds(1);
-        }
+    for (bool isOpen = IsWelcomeShopOpen(packages); isOpen; co_await Seconds(1)) {
+        const TimeSpan left = packages.front()->close_time - DataManager::Ins().serverTime->reset_time;
+        if (left.ticks < 0) break;
+        buttonWelcomPackageTxt->SetText(
+            Message::GetMessage("NEW_WELCOME") + "\n" +
+            SceneManager::GetTimeString(left.TotalHours(), left.Minutes(), left.Seconds()));
+        isOpen = left.ticks > 0; // the zeros stay for a second, too
     }
     buttonWelcomPackage->SetActive(false);
 }

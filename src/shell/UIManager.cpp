@@ -34,6 +34,7 @@ COMPONENT(BuffStrip);
 void UIManager::OnCreate() {
     SceneManager::Ins().uiManager = this;
     BindScreens();
+    LogUnbuiltScreens();
     Bind(bottomInfoCtr, "BottomUI/Button");
     Bind(topInfoCtr, "TopUI/TopInfo");
     Bind(topRightInfoCtr, "TopRightUI/TopRightInfo");
@@ -64,68 +65,62 @@ void UIManager::OnCreate() {
 }
 
 void UIManager::BindScreens() {
-    const struct {
-        Ref<ScreenCtr>& screen;
-        const char* path;
-    } screens[] = {
-        {savingCtr, "Saving"},
-        {orvanInfoCtr, "OrvanInfo"},
-        {questManagerCtr, "Quest"},
-        {stageInfoCtr, "TopUI/StagetInfoCtr"},
-        {tutorialInfoCtr, "TopUI/TutorialInfoCtr"},
-        {topLeftInfoCtr, "TopLeftUI"},
-        {relicsCtr, "Relics"},
-        {unitListCtr, "UnitList"},
-        {orvanEquipCtr, "OrvanEquip"},
-        {golemDungeonCtr, "GolemDungeon"},
-        {golemDungeonBattleCtr, "GolemDungeonBattle"},
-        {arenaCtr, "Arena"},
-        {arenaBattleInfoctr, "ArenaBattle"},
-        {arenaBattleTopInfoCtr, "TopUI/ArenaTopInfo"},
-        {frogShopCtr, "FrogShop"},
-        {guildCtr, "Guild"},
-        {guildRaidCtr, "GuildRaid"},
-        {expeditionCtr, "Expedition"},
-        {expeditionBattleCtr, "ExpeditionBattle"},
-        {changeCharNickCtr, "ChangeCharNick"},
-        {buffInfoPopupCtr, "BuffInfo"},
-        {exploreCtr, "Explore"},
-        {eventCtr, "Event"},
-        {settingCtr, "Setting"},
-        {rankingCtr, "Ranking"},
-        {attendanceCtr, "Attendance"},
-        {mailCtr, "Mail"},
-        {inventoryCtr, "Inventory"},
-        {profileCtr, "Profile"},
-        {otherUserProfileCtr, "OtherUserProfile"},
-        {gachaPopupCtr, "Gacha"},
-        {itemGetPopUpCtr, "CenterUI/ItemGetPopUp"},
-        {missionCtr, "Mission"},
-        {specialRewardPopupCtr, "CenterUI/SpecialRewardPopup"},
-        {storyPopupCtr, "Story"},
-        {giftAdsPopupCtr, "CenterUI/GiftAdsPopup"},
-        {newUnitGetCtr, "CenterUI/UnitGetDetailPopUp"},
-        {raidStartCtr, "CenterUI/RaidStart"},
-        {helpCtr, "Help"},
-        {itemDropCtr, "CenterUI/ItemDrop/ItemDrop"},
-        {chatCtr, "Chat"},
-        {shopCtr, "Shop"},
-        {event_shop_popup_Ctr, "EventShop"},
-        {welcome_shop_popup_Ctr, "WelcomeShop"},
-        {popup_1, "PackageBuyCheck"},
-        {popup_2, "ItemBuyCheck"},
-    };
-    std::string missing;
-    for (const auto& [screen, path] : screens) {
-        Ref<Object> place;
-        Bind(place, path);
-        if (!place) continue;
-        screen = place->Get<ScreenCtr>();
-        if (screen) continue;
-        screen = &place->Add<ScreenCtr>();
-        missing += std::string(missing.empty() ? "" : ", ") + path;
-    }
-    if (!missing.empty()) Log("not built yet: " + missing);
+    Bind(savingCtr, "Saving");
+    Bind(orvanInfoCtr, "OrvanInfo");
+    Bind(questManagerCtr, "Quest");
+    Bind(stageInfoCtr, "TopUI/StagetInfoCtr");
+    Bind(tutorialInfoCtr, "TopUI/TutorialInfoCtr");
+    Bind(topLeftInfoCtr, "TopLeftUI");
+    Bind(relicsCtr, "Relics");
+    Bind(ancientEquipDetailCtr, "Relics/Ancient/Detail");
+    Bind(ancientEquipLevelupCtr, "Relics/Ancient/LevelUp");
+    Bind(unitListCtr, "UnitList");
+    Bind(orvanEquipCtr, "OrvanEquip");
+    Bind(golemDungeonCtr, "GolemDungeon");
+    Bind(golemDungeonBattleCtr, "GolemDungeonBattle");
+    Bind(arenaCtr, "Arena");
+    Bind(arenaBattleInfoctr, "ArenaBattle");
+    Bind(arenaBattleTopInfoCtr, "TopUI/ArenaTopInfo");
+    Bind(frogShopCtr, "FrogShop");
+    Bind(guildCtr, "Guild");
+    Bind(guildRaidCtr, "GuildRaid");
+    Bind(expeditionCtr, "Expedition");
+    Bind(expeditionBattleCtr, "ExpeditionBattle");
+    Bind(changeCharNickCtr, "ChangeCharNick");
+    Bind(buffInfoPopupCtr, "BuffInfo");
+    Bind(exploreCtr, "Explore");
+    Bind(eventCtr, "Event");
+    Bind(settingCtr, "Setting");
+    Bind(rankingCtr, "Ranking");
+    Bind(attendanceCtr, "Attendance");
+    Bind(mailCtr, "Mail");
+    Bind(inventoryCtr, "Inventory");
+    Bind(inventoryDetailCtr, "Inventory/Detail");
+    Bind(profileCtr, "Profile");
+    Bind(otherUserProfileCtr, "OtherUserProfile");
+    Bind(gachaPopupCtr, "Gacha");
+    Bind(itemGetPopUpCtr, "CenterUI/ItemGetPopUp");
+    Bind(missionCtr, "Mission");
+    Bind(specialRewardPopupCtr, "CenterUI/SpecialRewardPopup");
+    Bind(storyPopupCtr, "Story");
+    Bind(giftAdsPopupCtr, "CenterUI/GiftAdsPopup");
+    Bind(newUnitGetCtr, "CenterUI/UnitGetDetailPopUp");
+    Bind(raidStartCtr, "CenterUI/RaidStart");
+    Bind(helpCtr, "Help");
+    Bind(itemDropCtr, "CenterUI/ItemDrop/ItemDrop");
+    Bind(chatCtr, "Chat");
+    Bind(shopCtr, "Shop");
+    Bind(event_shop_popup_Ctr, "EventShop");
+    Bind(welcome_shop_popup_Ctr, "WelcomeShop");
+    Bind(popup_1, "PackageBuyCheck");
+    Bind(popup_2, "ItemBuyCheck");
+}
+
+void UIManager::LogUnbuiltScreens() const {
+    std::string names;
+    for (const ScreenCtr* screen : object().GetInChildren<ScreenCtr>())
+        if (!screen->IsBuilt()) names += (names.empty() ? "" : ", ") + screen->object().name;
+    if (!names.empty()) Log("not built yet: " + names);
 }
 
 void UIManager::OnStart() {
@@ -194,14 +189,15 @@ void UIManager::GuildOpen() {
     DataUpdateManager::Ins().GetGuildRaidBossData({guildCtr.Get(), &ScreenCtr::Open});
 }
 
-void UIManager::ExpeditionOpen() {
-    AllClose();
-    expeditionCtr->Open();
-}
+void UIManager::ExpeditionOpen() { OpenInsteadOfTab(*expeditionCtr); }
+void UIManager::ExploreOpen() { OpenInsteadOfTab(*exploreCtr); }
 
-void UIManager::ExploreOpen() {
-    AllClose();
-    exploreCtr->Open();
+void UIManager::OpenInsteadOfTab(ScreenCtr& screen) {
+    if (screen.IsBuilt()) {
+        AllClose();
+        ChatWidthSetting(true);
+    }
+    screen.Open();
 }
 
 void UIManager::Shop_Package_Popup(std::shared_ptr<Model::r_shop> shop_data) {
@@ -238,9 +234,7 @@ void UIManager::GameStart() { FadeTo(*spriteCurtain, 0, 0.5f).InRealTime(); }
 void UIManager::OpenChat(Object*) {
     if (chatCtr->Showing()) return;
     SoundManager::Click();
-    chatCtr->Open();
-    AllClose();
-    ChatWidthSetting(true);
+    OpenInsteadOfTab(*chatCtr);
 }
 
 void UIManager::ChatBottomObjON() {
@@ -249,6 +243,7 @@ void UIManager::ChatBottomObjON() {
 }
 
 void UIManager::OnOffChatBtn(bool t) { chatBtn->SetActive(t); }
+
 void UIManager::ChatWidthSetting(bool width) {
     constexpr float beside = 272; // the line is longer than its text
     const auto length = float(width ? chatBtnTxtWidth_long : chatBtnTxtWidth_short);

@@ -18,7 +18,7 @@ class TopInfoCtr;
 class TopRightInfoCtr;
 
 /// All screens of the main scene: starts them in a fixed order, opens and closes them, and keeps the marks
-/// that tell what is new. A screen that isn't built yet is an empty one.
+/// that tell what is new. An UnbuiltScreen stands in for each that isn't built yet.
 class UIManager : public Component {
 public:
     /// The tab opened last.
@@ -89,7 +89,7 @@ public:
         rankingCtr, attendanceCtr, mailCtr, inventoryCtr, profileCtr, otherUserProfileCtr, gachaPopupCtr,
         itemGetPopUpCtr, missionCtr, specialRewardPopupCtr, storyPopupCtr, giftAdsPopupCtr, newUnitGetCtr,
         raidStartCtr, helpCtr, itemDropCtr, chatCtr, shopCtr, event_shop_popup_Ctr, welcome_shop_popup_Ctr,
-        popup_1, popup_2;
+        popup_1, popup_2, inventoryDetailCtr, ancientEquipDetailCtr, ancientEquipLevelupCtr;
     Ref<BottomInfoCtr> bottomInfoCtr;
     Ref<TopInfoCtr> topInfoCtr;
     Ref<TopRightInfoCtr> topRightInfoCtr;
@@ -111,7 +111,9 @@ public:
 
 private:
     void BindScreens();
+    void LogUnbuiltScreens() const;
     static void StartScreens(std::initializer_list<Ref<ScreenCtr>> screens);
+    void OpenInsteadOfTab(ScreenCtr& screen);
     void EverySecond();
     void Synced(bool unreadMail, bool missionReward);
 

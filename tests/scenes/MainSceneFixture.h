@@ -6,15 +6,31 @@
 #include "shell/UIManager.h"
 
 #include <gmock/gmock.h>
+#include <thread>
+
+/// Takes the place of a screen, and counts what it is asked to do.
+struct StandIn : ScreenCtr {
+    int opened = 0;
+    int refreshed = 0;
+    void Open() override { ++opened; }
+    void Refresh() override { ++refreshed; }
+};
 
 /// A new player in the main scene.
 struct MainSceneTest : PlayerTest {
     std::vector<int> events;
 
     MainSceneTest() { Enter("MainScene"); }
+    void TearDown() override { EXPECT_EQ(LoggedErrors(), errors); }
+
     UIManager& Ui() { return *SceneManager::Ins().uiManager; }
     DateTime Now() { return data.serverTime->reset_time; }
 
+    StandIn& Replace(Ref<ScreenCtr>& screen) {
+        StandIn& standIn = screen->object().Add<StandIn>();
+        screen = &standIn;
+        return standIn;
+    }
     void Listen(std::initializer_list<EVENT_TYPE> types) {
         const auto note = [this](EVENT_TYPE type, Component*, const Parameters&) { events.push_back(type); };
         for (EVENT_TYPE type : types) EventManager::Ins().AddListener(type, {&data, note});

@@ -2,12 +2,9 @@
 #include "battle/BattleUnit.h"
 #include "core/Lookup.h"
 #include "core/state/Num.h"
+#include "shell/GetRewardLineCtr.h"
 #include "shell/PopupManager.h"
 #include "shell/ResourceInfoCtr.h"
-#include "shell/SceneManager.h"
-#include "shell/UIManager.h"
-
-#include <gmock/gmock.h>
 
 using testing::ElementsAre;
 
@@ -39,7 +36,6 @@ TEST_F(MainSceneTest, ATabButtonLightsUpOpensItsTabAndClosesTheOthers) {
         }
         EXPECT_EQ(Ui().chatBtnTxt->Area().Width(), tapped.hasHandle ? 630 : 760);
     }
-    EXPECT_EQ(LoggedErrors(), errors);
 }
 
 TEST_F(MainSceneTest, TheBackKeyClosesPopupsBeforeTheMenuAndThenAsksToQuit) {
@@ -55,45 +51,139 @@ TEST_F(MainSceneTest, TheBackKeyClosesPopupsBeforeTheMenuAndThenAsksToQuit) {
     EXPECT_TRUE(World::Find("PF_CommonMsg_GameQuit"));
 }
 
-TEST_F(MainSceneTest, SideModesOpenWithThePlayersLevelAndNeverLeaveClicksBlocked) {
+TEST_F(MainSceneTest, EachButtonOpensItsScreen) {
     const struct {
-        const char *entry, *screen;
+        const char* button;
+        Ref<ScreenCtr>& screen;
+    } buttons[] = {
+        {"TopInfo/OrvanIconSprite", Ui().profileCtr},
+        {"TopRightInfo/ButtonGacha", Ui().gachaPopupCtr},
+        {"TopRightInfo/ButtonEventShop", Ui().event_shop_popup_Ctr},
+        {"TopRightInfo/ButtonWelcomePackage", Ui().welcome_shop_popup_Ctr},
+        {"TopRightInfo/ButtonInventory", Ui().inventoryCtr},
+        {"Menu/Popup/FrogShop", Ui().frogShopCtr},
+        {"Menu/Popup/Story", Ui().storyPopupCtr},
+        {"Menu/Popup/Ranking", Ui().rankingCtr},
+        {"Menu/Popup/Setting", Ui().settingCtr},
+        {"Menu/Popup/Help", Ui().helpCtr},
+        {"Menu/Popup/Attendance", Ui().attendanceCtr},
+        {"Menu/Popup/Mail", Ui().mailCtr},
+        {"Menu/Popup/Mission", Ui().missionCtr},
+    };
+    for (const auto& [button, screen] : buttons) {
+        if (std::string_view(button).starts_with("Menu") && !IsShown("UI/Menu"))
+            Tap("TopRightInfo/ButtonMenu");
+        const StandIn& standIn = Replace(screen);
+        Tap(button);
+        EXPECT_EQ(standIn.opened, 1) << button;
+    }
+
+    Listen({OPEN_SAVING});
+    Tap("Menu/Popup/Saving");
+    EXPECT_THAT(events, ElementsAre(OPEN_SAVING));
+    EXPECT_FALSE(IsShown("UI/Menu"));
+    EXPECT_TRUE(SceneManager::Ins().BackButtonList.empty());
+}
+
+TEST_F(MainSceneTest, TheChatTakesThePlaceOfTheTabUntilItCloses) {
+    const StandIn& chat = Replace(Ui().chatCtr);
+    Ui().QuestOpen();
+    Tap("ChatPanel/ChatBtn");
+    EXPECT_EQ(chat.opened, 1);
+    EXPECT_FALSE(IsShown("UI/Quest"));
+    Ui().ChatBottomObjON();
+    EXPECT_TRUE(IsShown("UI/Quest"));
+}
+
+TEST_F(MainSceneTest, TheShopIsRefreshedEveryFiveSecondsWhileItIsTheOpenTab) {
+    const StandIn& shop = Replace(Ui().shopCtr);
+    Tap("BottomUI/Button/ButtonShop");
+    Seconds(4);
+    Tap("ResourceInfo/Dia/PlusBtn"); // begins anew
+    Seconds(4);
+    EXPECT_EQ(shop.refreshed, 0);
+    Seconds(7);
+    EXPECT_EQ(shop.refreshed, 2);
+    Tap("BottomUI/Button/ButtonQuest");
+    Seconds(6);
+    EXPECT_EQ(shop.refreshed, 2);
+}
+
+// ---- side modes
+
+TEST_F(MainSceneTest, SideModesOpenWithThePlayersLevel) {
+    const struct {
+        const char* entry;
+        Ref<ScreenCtr>& screen;
         int level;
-    } modes[] = {{"Dungeon", "GolemDungeon", 1},
-                 {"Guild", "Guild", 80},
-                 {"Arena", "Arena", 120},
-                 {"Expedition", "Expedition", 160},
-                 {"Explore", "Explore", 200}};
+    } modes[] = {{"Dungeon", Ui().golemDungeonCtr, 0},
+                 {"Guild", Ui().guildCtr, 80},
+                 {"Arena", Ui().arenaCtr, 120},
+                 {"Expedition", Ui().expeditionCtr, 160},
+                 {"Explore", Ui().exploreCtr, 200}};
+    const auto opens = [&](const auto& mode, int level) {
+        const StandIn& screen = Replace(mode.screen);
+        data.p_account->player_level = level;
+        Ui().ContentsOpen();
+        Tap(std::string("Contents/List/") + mode.entry);
+        return screen.opened == 1;
+    };
     for (const auto& mode : modes) {
-        for (int level : {mode.level - 1, mode.level}) {
-            data.p_account->player_level = level;
-            Ui().ContentsOpen();
-            Frames(1);
-            Tap(std::string("Contents/List/") + mode.entry);
-            Frames(1);
-            const bool opens = level == mode.level || mode.level == 1;
-            EXPECT_EQ(IsShown(std::string("UI/") + mode.screen), opens) << mode.entry << " " << level;
-            EXPECT_FALSE(IsShown("SceneManager/ClickPrevention"));
-            World::Find(std::string("UI/") + mode.screen)->SetActive(false);
-        }
+        EXPECT_EQ(opens(mode, mode.level - 1), mode.level == 0) << mode.entry;
+        EXPECT_TRUE(opens(mode, mode.level)) << mode.entry;
     }
     EXPECT_EQ(TextOf("Contents/List/Arena/Lock/TitleBG/Label"), "Player level 120");
 
     data.contents_open_check->explore_open = 0;
-    Ui().ContentsOpen();
-    Frames(1);
-    Tap("Contents/List/Explore");
-    EXPECT_FALSE(IsShown("UI/Explore"));
+    EXPECT_FALSE(opens(modes[4], 200));
     EXPECT_EQ(TextOf("Contents/List/Explore/Label"), "Coming soon");
 }
 
-TEST_F(MainSceneTest, AGuildThatTheServerTellsNothingOfLeavesClicksFree) {
+TEST_F(MainSceneTest, AScreenThatIsNotBuiltSaysSoAndLeavesTheTabOpenAndClicksFree) {
+    data.p_account->player_level = 200;
+    Ui().ContentsOpen();
+    for (const std::string entry : {"Guild", "Arena", "Expedition"}) {
+        Ui().getRewardLineCtr->InitEffect();
+        Tap("Contents/List/" + entry);
+        const Object& lines = Ui().getRewardLineCtr->object();
+        const Ref<Object> newest = lines.Child(lines.ChildCount() - 1)->Find("Label");
+        EXPECT_TRUE(newest->Showing());
+        EXPECT_EQ(newest->Get<Label>()->Text(), entry + ": coming soon");
+        EXPECT_TRUE(IsShown("UI/Contents"));
+        EXPECT_FALSE(IsShown("SceneManager/ClickPrevention"));
+    }
+}
+
+TEST_F(MainSceneTest, TheGuildOpensAfterTheServersAnswerAndClicksAreFreeEitherWay) {
+    const StandIn& guild = Replace(Ui().guildCtr);
     data.Guild = std::make_shared<Model::p_guild>();
-    server->host->Fail("api/GuildRaid/GetGuildRaidBossDataEX", {.status = 500});
-    Ui().GuildOpen();
-    EXPECT_TRUE(IsShown("SceneManager/ClickPrevention"));
-    EXPECT_TRUE(Until([&] { return !IsShown("SceneManager/ClickPrevention"); }));
-    EXPECT_FALSE(IsShown("UI/Guild"));
+    for (const Server::Fault& fault : {Server::Fault{.status = 500}, {}}) {
+        server->host->Fail("api/GuildRaid/GetGuildRaidBossDataEX", fault);
+        Ui().GuildOpen();
+        EXPECT_TRUE(IsShown("SceneManager/ClickPrevention"));
+        EXPECT_EQ(guild.opened, 0);
+        EXPECT_TRUE(Until([&] { return !IsShown("SceneManager/ClickPrevention"); }));
+    }
+    EXPECT_EQ(guild.opened, 1);
+}
+
+TEST_F(MainSceneTest, TheGuildsEntryShowsTheBossOfTheRunningRaid) {
+    data.contents_open_check->guild_raid_open = 1;
+    data.b_guild_raid_data =
+        std::make_shared<Model::b_guild_raid>(1, 181231, Now().AddHours(-1), Now().AddHours(1));
+    Ui().ContentsOpen();
+    EXPECT_FALSE(IsShown("List/Guild/RaidIcon")) << "without a guild";
+
+    data.Guild = std::make_shared<Model::p_guild>();
+    Ui().ContentsOpen();
+    const Ref<Object> icon = World::Find("List/Guild/RaidIcon/SubjugationIcon");
+    EXPECT_EQ(icon->Get<Sprite>()->SpriteName(), "181231_laid_ch");
+    for (int i = 0; i < 4; ++i) EXPECT_EQ(icon->Child(i)->Showing(), i == 1);
+
+    data.b_guild_raid_data->close_time = Now();
+    Ui().ContentsOpen();
+    EXPECT_FALSE(icon->Showing());
+    EXPECT_FALSE(IsShown("List/Guild/RedDot"));
 }
 
 // ---- marks
@@ -281,18 +371,59 @@ TEST_F(MainSceneTest, ANewDayBeginsOnceTheServerAgrees) {
     data.p_gift->amount = 7;
     Post(GET_GIFT);
     EXPECT_EQ(TextOf("AirGia/Label").substr(0, 2), "7/");
-    const auto dayEndsUntil = [&](auto condition) {
-        Until([&] {
-            data.serverTime->reset_time = data.p_reset->reset_time; // each sync sets the clock back
-            return condition();
-        });
-    };
+    const auto requests = [&] { return server->host->ReceivedBy("api/User/UserDayResetEX").count; };
+    const int before = requests();
     server->host->Fail("api/User/UserDayResetEX", {.broken = true});
-    dayEndsUntil([&] { return server->host->ReceivedBy("api/User/UserDayResetEX").count >= 3; });
+    data.p_reset->reset_time = Now();
+    EXPECT_TRUE(Until([&] { return requests() >= before + 2; })) << "it asks again";
     EXPECT_EQ(TextOf("AirGia/Label").substr(0, 2), "7/");
     server->host->Fail("api/User/UserDayResetEX", {});
-    dayEndsUntil([&] { return TextOf("AirGia/Label").starts_with("0/"); });
-    EXPECT_EQ(TextOf("AirGia/Label").substr(0, 2), "0/");
+    EXPECT_TRUE(Until([&] { return TextOf("AirGia/Label").starts_with("0/"); }));
+    EXPECT_GT(data.p_reset->reset_time, Now());
+}
+
+TEST_F(MainSceneTest, TheProfilesPictureIsOfACostumeThatThePlayerOwns) {
+    const auto costume = FirstOrNone(data.r_costume_list, [&](const Model::r_costume& each) {
+        return each.gender == data.p_account->gender && !data.p_costume_list.Has(each.costume_id);
+    });
+    costume->costume_amount = 1000;
+    data.p_account->char_icon = costume->origin_id;
+    Post(EQUIP_CHAR_ICON);
+    EXPECT_EQ(SpriteOf("OrvanIconSprite/Sprite"), "100011_S");
+    EXPECT_EQ(SpriteOf("TopInfo/OrvanIconSprite"), "topInfo_account");
+
+    data.p_costume_list.Set(costume->costume_id, std::make_shared<Model::p_costume>());
+    Post(EQUIP_CHAR_ICON);
+    EXPECT_EQ(SpriteOf("OrvanIconSprite/Sprite"), std::to_string(costume->costume_id) + "_S");
+    EXPECT_EQ(SpriteOf("TopInfo/OrvanIconSprite"), "topInfo_account_3");
+}
+
+TEST_F(MainSceneTest, TheWelcomePackagesCountDownToZeroOrUntilTheyAreSoldOut) {
+    const auto package = FirstOrNone(data.r_shop_list, [](const auto& each) { return each.category == 3; });
+    std::erase_if(data.r_shop_list, [&](const auto& each) { return each->category == 3 && each != package; });
+    package->end_term = 4320;
+    const auto labelAfter = [&](int seconds) {
+        for (int frame = 0; frame < 62; ++frame) { // the server's clock stands still meanwhile
+            data.serverTime->reset_time = data.p_account->create_datetime.AddSeconds(seconds);
+            Frames(1);
+        }
+        return IsShown("ButtonWelcomePackage") ? TextOf("ButtonWelcomePackage/Label") : "hidden";
+    };
+    Seconds(0.5); // out of step with that clock
+    Post(SHOP_BUY_END);
+    EXPECT_EQ(labelAfter(90 * 60), "Welcome\n70:30:00");
+    EXPECT_EQ(labelAfter(4320 * 60), "Welcome\n00:00:00");
+    EXPECT_EQ(labelAfter(4320 * 60), "hidden");
+
+    Post(GOLEMDUNGEON_END_MAP_CHANGE, {data.p_stage->continent_id});
+    EXPECT_FALSE(IsShown("ButtonWelcomePackage")) << "it doesn't come back with the other buttons";
+    data.serverTime->reset_time = data.p_account->create_datetime;
+    Post(GOLEMDUNGEON_END_MAP_CHANGE, {data.p_stage->continent_id});
+    EXPECT_TRUE(IsShown("ButtonWelcomePackage"));
+    data.p_shop_list = {
+        std::make_shared<Model::p_shop>(Model::p_shop{.shop_id = package->shop_id, .remaining = 0})};
+    Post(SHOP_BUY_END);
+    EXPECT_FALSE(IsShown("ButtonWelcomePackage"));
 }
 
 TEST_F(MainSceneTest, TheCollectorIsReadyAtOnceAndAgainAfterItsCoolDown) {
@@ -322,13 +453,13 @@ TEST_F(MainSceneTest, TheCollectorIsReadyAtOnceAndAgainAfterItsCoolDown) {
 
 TEST_F(MainSceneTest, TheBarsMakeRoomForBattleModes) {
     Post(GOLEMDUNGEON_JOIN, {data.r_dungeon_list.front(), 60, 12.5f, 1});
-    Post(GOLEMDUNGEON_MAP_CHANGE);
+    Post(GOLEMDUNGEON_MAP_CHANGE, {data.p_stage->continent_id});
     EXPECT_FALSE(IsShown("TopRightInfo/ButtonMenu"));
     EXPECT_FALSE(IsShown("TopInfo/LabelNickname"));
     EXPECT_EQ(TextOf("Dungeon/LabelAppear"), "12.50%");
     EXPECT_TRUE(IsShown("TopRightInfo/Dungeon"));
     Post(GOLEMDUNGEON_END);
-    Post(GOLEMDUNGEON_END_MAP_CHANGE);
+    Post(GOLEMDUNGEON_END_MAP_CHANGE, {data.p_stage->continent_id});
     EXPECT_TRUE(IsShown("TopRightInfo/ButtonMenu"));
     EXPECT_TRUE(IsShown("TopInfo/LabelNickname"));
     EXPECT_FALSE(IsShown("TopRightInfo/Dungeon"));

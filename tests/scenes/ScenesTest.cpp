@@ -1,4 +1,7 @@
 #include "PlayerTest.h"
+#include "engine/ui/Sprite.h"
+
+#include <regex>
 
 /// Linked with the whole game, so that scene files find their classes.
 struct ScenesTest : PlayerTest {};
@@ -7,13 +10,38 @@ TEST_F(ScenesTest, EveryFileOpensWithoutAnError) {
     const std::filesystem::path folder = SOURCE_DIR "/scenes";
     for (const auto& file : std::filesystem::recursive_directory_iterator(folder)) {
         if (file.path().extension() != ".xml" || file.path().filename() == "Styles.xml") continue;
-        const std::string name = file.path().stem();
-        if (name == "MainScene" || name == "Battle" || name == "BattleFighter")
-            continue; // need a signed-in player
+        // These two look for the screens around them: they are opened as parts of MainScene.
+        if (file.path().stem() == "Battle" || file.path().stem() == "BattleFighter") continue;
         const int before = LoggedErrors();
         Load(std::filesystem::relative(file, folder).replace_extension());
         EXPECT_EQ(LoggedErrors(), before) << file.path();
     }
+}
+
+TEST_F(ScenesTest, NoLabelOfTheMainSceneShowsAKeyOrAPlaceholderInAnyLanguage) {
+    const std::regex untranslated("[A-Z]{3,}_[A-Z]|r_[a-z]+_|#value");
+    for (const char* language : {"ko", "ja", "en", "zh-CN", "zh-TW"}) {
+        Preferences::SetText("GameLang", language);
+        Enter("MainScene");
+        Frames(30);
+        for (const char* tab : {"ButtonFriend", "ButtonContents", "ButtonQuest"})
+            Tap(std::string("BottomUI/Button/") + tab);
+        for (const Label* label : World::Scene().GetInChildren<Label>())
+            EXPECT_FALSE(std::regex_search(label->Text(), untranslated))
+                << language << " " << label->object().Path() << ": " << label->Text();
+    }
+}
+
+TEST_F(ScenesTest, AGroundScrollsOnAndOnWhileItShows) {
+    Object& ground = *Load("start/Travellers").Find("Ground"); // a pass takes 9 seconds
+    const auto passed = [&] { return ground.Get<Texture>()->Uv().x; };
+    Frames(12 * 60);
+    EXPECT_NEAR(passed(), 1 / 3.0, 0.01);
+    ground.SetActive(false);
+    Frames(60);
+    EXPECT_NEAR(passed(), 1 / 3.0, 0.01);
+    ground.SetActive(true);
+    EXPECT_EQ(passed(), 0);
 }
 
 /// For tools/show.

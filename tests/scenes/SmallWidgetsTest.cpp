@@ -2,6 +2,7 @@
 #include "core/Lookup.h"
 #include "shell/EffectManager.h"
 #include "shell/GetRewardLineCtr.h"
+#include "shell/LabelTranslationCtr.h"
 #include "shell/Shop_Item_Ctr.h"
 
 using testing::ElementsAre;
@@ -33,7 +34,8 @@ TEST_F(SmallWidgetsTest, ATappedItemPictureOpensWhatThereIsToKnowOfIt) {
         std::vector<int> items;
         void OpenFor(const Parameters& parameters) override { items.push_back(parameters[0].Int()); }
     };
-    const Detail& detail = World::Find("UI/Item_Detail_Popup")->Add<Detail>();
+    World::Find("UI/Item_Detail_Popup")->Destroy();
+    const Detail& detail = World::Find("UI")->NewChild("Item_Detail_Popup")->Add<Detail>();
     const Ref<Object> picture = World::Find("UI")->NewChild("picture");
     auto& sprite = picture->Add<Sprite>();
     picture->Add("PopUpItem");
@@ -120,4 +122,35 @@ TEST_F(SmallWidgetsTest, TheSparksOfAnEnhancementFlyFromTheButton) {
     EXPECT_NEAR(begin.x, 300, 60);
     EXPECT_NEAR(begin.y, -400, 90);
     EXPECT_GT(end.y, begin.y + 100);
+}
+
+TEST_F(SmallWidgetsTest, AnEffectFollowsABoneForAWhile) {
+    Skeleton& figure = World::Find("UI")->NewChild("figure")->Add<Skeleton>();
+    figure.data = SkeletonData({{"<figure/>", {}}}, R"(<skeleton><bone name="Hand"/>
+        <animation name="Reach" length="2"><move bone="Hand" x="0 0, 1 100, 2 100"/></animation></skeleton>)");
+    figure.Restart();
+    figure.Play("Reach", false);
+    const Ref<Object> effect = figure.object().NewChild("effect");
+    const Vec2 offset{0, -15};
+    EffectManager::Ins().Tracking(*effect, figure, "Hand", 1, true, offset, false);
+    Seconds(0.5);
+    EXPECT_NEAR(effect->Position().x, 50, 10);
+    EXPECT_EQ(effect->Position().y, -15);
+    Seconds(0.6);
+    EXPECT_FALSE(effect->Active());
+
+    EffectManager::Ins().Tracking(*effect, figure, "no such bone", 1, true, offset, false);
+    EXPECT_EQ(effect->Position(), offset);
+}
+
+TEST_F(SmallWidgetsTest, ATranslatedLabelFollowsAChangeOfTheLanguage) {
+    const Ref<Object> place = World::Find("UI")->NewChild("text");
+    const Label& label = place->Add<Label>();
+    auto& translation = place->Add<LabelTranslationCtr>();
+    translation.SetTranslation("PLAYER_LEVEL_CONDTIOIN", {"80"});
+    translation.SetTranslation("");
+    EXPECT_EQ(label.Text(), "Player level 80");
+    Preferences::SetText("GameLang", "zh-CN");
+    Post(LANGUAGE_CHANGE);
+    EXPECT_EQ(label.Text(), "玩家等级80");
 }
