@@ -1,4 +1,5 @@
-#include "server/Calls.h"
+#include "server/Guild.h"
+#include "server/Seasons.h"
 
 // Coupons, and the end or another sign-in of an account.
 namespace Server {
@@ -27,6 +28,8 @@ static void UseCoupon(Account& everybody, const Json& form, Reply& reply) {
 }
 
 static void AccountSecession(Account& account, const Json&, Reply& reply) {
+    LeaveAllGuilds(account);
+    LeaveRankings(account);
     account.accounts.Remove(account.uid);
     reply.Send("RT", 1);
 }

@@ -56,7 +56,14 @@ const Json& Account::SetItem(int id, const BigInteger& amount) {
                 {"item_category", item.at("item_category")}};
     }
     (*row)["amount"] = amount.Text();
+    changedItems_.insert(id);
     return *row;
+}
+
+Json Account::ChangedItems() {
+    Json rows = Json::array();
+    for (const int id : changedItems_) rows.push_back(GetRow((*this)["p_item"], "item_id", id));
+    return rows;
 }
 
 Accounts::Accounts(const std::filesystem::path& file, const Content& content)
@@ -66,8 +73,8 @@ Accounts::Accounts(const std::filesystem::path& file, const Content& content)
                                  std::filesystem::perms::owner_read | std::filesystem::perms::owner_write);
     file_.Run("PRAGMA journal_mode = WAL"); // a call costs no wait for the disk, and a crash loses no order
     file_.Run("PRAGMA synchronous = NORMAL");
-    file_.Run("CREATE TABLE IF NOT EXISTS players (player_uid INTEGER PRIMARY KEY, sign_in_id TEXT UNIQUE "
-              "NOT NULL)");
+    file_.Run("CREATE TABLE IF NOT EXISTS players (player_uid INTEGER PRIMARY KEY AUTOINCREMENT,"
+              " sign_in_id TEXT UNIQUE NOT NULL)");
     file_.Run("CREATE TABLE IF NOT EXISTS tables (player_uid INTEGER, name TEXT, rows TEXT,"
               " PRIMARY KEY (player_uid, name)) WITHOUT ROWID");
 }
@@ -96,8 +103,9 @@ Account& Accounts::Get(int uid) {
 }
 
 Account& Accounts::SignIn(std::string_view signInId) {
-    file_.Run("INSERT OR IGNORE INTO players (sign_in_id) VALUES (?)", {signInId});
-    const auto rows = file_.Run("SELECT player_uid FROM players WHERE sign_in_id = ?", {signInId});
+    auto rows = file_.Run("SELECT player_uid FROM players WHERE sign_in_id = ?", {signInId});
+    if (rows.empty())
+        rows = file_.Run("INSERT INTO players (sign_in_id) VALUES (?) RETURNING player_uid", {signInId});
     return Get(std::stoi(rows.at(0).at(0)));
 }
 

@@ -4,6 +4,8 @@
 #include "engine/DateTime.h"
 #include "server/Content.h"
 
+#include <set>
+
 namespace Server {
 
 class Accounts;
@@ -30,6 +32,9 @@ public:
     BigInteger Item(int id);
     /// Sets a balance and returns the item's row.
     const Json& SetItem(int id, const BigInteger& amount);
+    /// The rows of the items that this call has set. A reply must hold no others: since the last sync, the
+    /// client has earned gold and elixir that their rows here know nothing of.
+    Json ChangedItems();
 
 private:
     friend class Accounts;
@@ -42,6 +47,7 @@ private:
     Table& Open(std::string_view table);
 
     std::map<std::string, Table, std::less<>> tables_;
+    std::set<int> changedItems_;
 };
 
 /// All players, in one SQLite file.
@@ -66,7 +72,7 @@ public:
     Account& SignIn(std::string_view signInId);
     /// Lets the player sign in under another id. False when that is taken.
     bool Link(int uid, std::string_view signInId);
-    /// Forgets a player.
+    /// Forgets a player's own tables. The uid is never given out again.
     void Remove(int uid);
     /// All players' rows of one table.
     Json All(std::string_view table);

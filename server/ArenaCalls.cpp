@@ -76,7 +76,7 @@ static void ArenaJoin(Account& player, const Json& form, Reply& reply) {
         CountEvent(player, "r_event_point_arena", 1);
     }
     reply.Send("rt_type", uid);
-    reply.Send("p_item", player["p_item"]);
+    reply.Send("p_item", player.ChangedItems());
     reply.Send("p_orvan", defender["p_orvan"]);
     for (Account* side : {&player, &defender}) {
         reply.Send("p_unit", RowsWith((*side)["p_unit"], "is_join", 1));

@@ -46,7 +46,7 @@ bool Begins(Account& account, const std::string& period, DateTime next) {
 
 bool RaiseLevel(Json& row, const char* key, int from, int steps, int limit) {
     const int level = Int(row, key);
-    if (from != level || steps < 1 || level + steps > limit) return false;
+    if (from != level || steps < 1 || steps > limit - level) return false;
     row[key] = level + steps;
     return true;
 }
@@ -70,7 +70,7 @@ void TakeRewards(Account& account, const Json& lines, Reply& reply) {
 void SendMail(Account& account, const std::string& title, const std::vector<std::pair<int, int>>& rewards) {
     Json& mails = account["p_mail"];
     const int last = mails.empty() ? 0 : Int(mails.back(), "mail_uid");
-    Json& mail = mails.emplace_back(Json{{"mail_uid", last + 1}, {"mail_title", title}});
+    Json& mail = mails.emplace_back(Json{{"mail_uid", last + 1}, {"mail_title", title}, {"is_shown", 0}});
     for (size_t i = 0; i < 5; ++i) {
         const auto [item, amount] = i < rewards.size() ? rewards[i] : std::pair(0, 0);
         const std::string slot = "reward" + std::to_string(i + 1);

@@ -26,8 +26,6 @@ public:
     Endpoints(std::initializer_list<std::pair<const std::string, Handler>> list) { All().insert(list); }
     /// None for an unknown endpoint.
     static Handler Find(const std::string& endpoint);
-
-private:
     static std::map<std::string, Handler>& All();
 };
 

@@ -1,3 +1,4 @@
+#include "core/model/ItemIds.h"
 #include "server/Calls.h"
 
 // Golem dungeon and expedition: a ticket buys a battle, and cleared levels pay without one.
@@ -7,7 +8,7 @@ namespace Server {
 
 constexpr int dungeonTicket = 710108;
 /// What a battle gives, in the order of the forms' balances.
-constexpr int dungeonRewards[] = {710104, 710107, 710105};
+constexpr int dungeonRewards[] = {710104, Item::MemoryStone, 710105};
 
 static void TakeBalances(Account& account, const Json& form) {
     for (size_t i = 0; i < 3; ++i)
@@ -37,7 +38,7 @@ static void GolemDungeonResult(Account& account, const Json& form, Reply& reply)
     best["max_boss_kill"] = std::max(Int(best, "max_boss_kill"), Int(form, "cristalgolem_kill"));
     CountEvent(account, "r_event_day_dungeon", 1);
     reply.Send("p_dungeon", best);
-    reply.Send("p_item", account["p_item"]);
+    reply.Send("p_item", account.ChangedItems());
 }
 
 static void GolemDungeonSweep(Account& account, const Json& form, Reply& reply) {
@@ -47,7 +48,7 @@ static void GolemDungeonSweep(Account& account, const Json& form, Reply& reply) 
     account.SetItem(dungeonTicket, Big(form, "cost"));
     TakeBalances(account, form);
     CountEvent(account, "r_event_day_dungeon", Int(form, "count"));
-    reply.Send("p_item", account["p_item"]);
+    reply.Send("p_item", account.ChangedItems());
 }
 
 // ---- expedition
@@ -82,7 +83,7 @@ static void SweepExpedition(Account& account, const Json& form, Reply& reply) {
     account.SetItem(Int(form, "cost_id"), Big(form, "cost_amount"));
     for (const std::string reward : {"reward1", "reward2", "reward3"})
         account.SetItem(Int(form, (reward + "_id").c_str()), Big(form, (reward + "_amount").c_str()));
-    reply.Send("p_item", account["p_item"]);
+    reply.Send("p_item", account.ChangedItems());
 }
 
 static const Endpoints endpoints = {

@@ -1,3 +1,4 @@
+#include "core/model/ItemIds.h"
 #include "core/state/State.h"
 #include "server/Calls.h"
 
@@ -108,7 +109,7 @@ static void GetMemoryStone(Account& account, const Json& form, Reply& reply) {
     StartGathering(account);
     reply.Send("rt_type", 1);
     reply.Send("p_equip_memorystone", account["p_equip_memorystone"]);
-    reply.Send("p_item", account.SetItem(710107, Big(form, "cost")));
+    reply.Send("p_item", account.SetItem(Item::MemoryStone, Big(form, "cost")));
     reply.Send("serverTime", account.now.Text());
 }
 

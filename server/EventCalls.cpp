@@ -138,7 +138,7 @@ static int Buy(Account& account, const Json& form) {
 
 static void BuyEventShop(Account& account, const Json& form, Reply& reply) {
     reply.Send("rt_type", Buy(account, form));
-    reply.Send("p_item", account["p_item"]);
+    reply.Send("p_item", account.ChangedItems());
     reply.Send("p_event_shop", RowsWith(account["p_event_shop"], "item_id", Int(form, "item_id")));
 }
 

@@ -35,7 +35,7 @@ static void BuyExploreSlot(Account& account, const Json& form, Reply& reply) {
 static void StartExplore(Account& account, const Json& form, Reply& reply) {
     Json* slot = Slot(account, form, false);
     const Json& unit = GetRow(account["p_unit"], "unit_id", Int(form, "unit_id"));
-    if (!slot || Int(unit, "is_join") == 2) return reply.Send("rt_type", 0);
+    if (!slot || Int(unit, "is_join") != 0) return reply.Send("rt_type", 0);
     const std::string time = "time" + std::to_string(Int(form, "time_type") + 1);
     slot->update({{"unit_id", unit.at("unit_id")},
                   {"unit_level", unit.at("enhance_lv")},

@@ -1,3 +1,4 @@
+#include "core/model/ItemIds.h"
 #include "server/Calls.h"
 #include "server/Values.h"
 
@@ -70,15 +71,13 @@ static void SendDraw(Account& account, const Json& gacha, int count, Reply& repl
     }
 }
 
-static constexpr int memoryStone = 710107;
-
 static void Gacha(Account& account, const Json& form, Reply& reply) {
     const Json& gacha = GetRow(account.content["r_gacha"], "gacha_id", Int(form, "gacha_id"));
     const int draws = Int(gacha, "gacha_count");
     reply.Send("rt_type", 1);
     SendDraw(account, gacha, draws, reply);
     reply.Send("p_item", account.SetItem(Int(form, "cost_item"), Big(form, "cost_amount")));
-    reply.Send("p_item", account.SetItem(memoryStone, Big(form, "reward_amount")));
+    reply.Send("p_item", account.SetItem(Item::MemoryStone, Big(form, "reward_amount")));
 
     Json& offer = account.Row("p_gacha", {{"gacha_id", gacha.at("gacha_id")}, {"buy_count", 0}});
     offer["buy_count"] = Int(offer, "buy_count") + 1;
@@ -101,7 +100,7 @@ static void GachaSummons(Account& account, const Json& form, Reply& reply) {
     reply.Send("rt_type", 1);
     SendDraw(account, gacha, count * Int(gacha, "gacha_count"), reply);
     reply.Send("p_item", account.SetItem(item, Big(form, "item_amount")));
-    reply.Send("p_item", account.SetItem(memoryStone, Big(form, "reward_amount")));
+    reply.Send("p_item", account.SetItem(Item::MemoryStone, Big(form, "reward_amount")));
 }
 
 /// The lowest reward that the player hasn't taken, if there were enough draws for it.

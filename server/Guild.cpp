@@ -57,8 +57,12 @@ static const Json freshDay = {{"attendance_normal", 0},
                               {"expedition_count", 0},
                               {"expedition_support_count", 0}};
 
+static void WithdrawRequests(Account& player) {
+    for (Account* guild : AllGuilds(player)) EraseRows((*guild)["p_guild_request"], "player_uid", player.uid);
+}
+
 void Join(Account& guild, Account& player) {
-    for (Account* other : AllGuilds(player)) EraseRows((*other)["p_guild_request"], "player_uid", player.uid);
+    WithdrawRequests(player);
     const std::string now = player.now.Text();
     const Json& name = player.One("p_account").at("nickname");
     Json& members = guild["p_guild_member"];
@@ -85,7 +89,8 @@ void Join(Account& guild, Account& player) {
 void Leave(Account& guild, Account& player) {
     Tell(guild, player.uid, GUILD_MEMBER_LEAVE);
     // Clients look for the member of each row.
-    for (const char* table : {"p_guild_member", "p_guild_product", "p_guild_mission"})
+    for (const char* table :
+         {"p_guild_member", "p_guild_product", "p_guild_mission", "p_guild_raid_attack_all"})
         EraseRows(guild[table], "player_uid", player.uid);
     for (Json& job : guild["p_guild_product"])
         if (Int(job, "support_player_uid") == player.uid) job["support_player_uid"] = 0;
@@ -99,6 +104,30 @@ void AskToJoin(Account& guild, Account& player) {
                                         {"player_uid", player.uid},
                                         {"request_time", player.now.Text()},
                                         {"server_state", 1}});
+}
+
+void MakeMaster(Account& guild, Json& member) {
+    GetRow(guild["p_guild_member"], "tier", MASTER)["tier"] = MEMBER;
+    member["tier"] = MASTER;
+    guild.One("p_guild")["guild_master_uid"] = member.at("player_uid");
+    Tell(guild, Int(member, "player_uid"), GUILD_MASTER_PROMOTION);
+}
+
+void Dismantle(Account& guild, Account& master) {
+    Leave(guild, master);
+    guild["p_guild"].clear();
+    guild["p_guild_request"].clear();
+}
+
+void LeaveAllGuilds(Account& player) {
+    WithdrawRequests(player);
+    Account* guild = GuildOf(player);
+    if (!guild) return;
+    Json& members = (*guild)["p_guild_member"];
+    if (members.size() == 1) return Dismantle(*guild, player);
+    if (Int(MemberOf(*guild, player.uid), "tier") == MASTER)
+        MakeMaster(*guild, members[Int(members[0], "player_uid") == player.uid ? 1 : 0]);
+    Leave(*guild, player);
 }
 
 // ---- a new day

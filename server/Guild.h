@@ -11,6 +11,12 @@ Account& FoundGuild(Account& account, const Json& wishes);
 void Join(Account& guild, Account& player);
 void Leave(Account& guild, Account& player);
 void AskToJoin(Account& guild, Account& player);
+void MakeMaster(Account& guild, Json& member);
+/// The last member leaves, and the guild is no more.
+void Dismantle(Account& guild, Account& master);
+/// For a player who leaves the game: no guild keeps a request or a membership. A master's guild goes to its
+/// oldest member.
+void LeaveAllGuilds(Account& player);
 
 std::vector<Account*> AllGuilds(Account& account);
 /// The player's guild; none for a player without one.

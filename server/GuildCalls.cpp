@@ -46,7 +46,7 @@ static int Create(Account& player, const Json& form) {
 static void GuildCreate(Account& player, const Json& form, Reply& reply) {
     reply.Send("RT", Create(player, form));
     SendGuild(player, reply);
-    reply.Send("p_item", player["p_item"]);
+    reply.Send("p_item", player.ChangedItems());
     reply.Send("p_event", player["p_event"]);
 }
 
@@ -195,32 +195,32 @@ static void GuildDismantling(Account& player, const Json& form, Reply& reply) {
     Account* guild = Led(player, form);
     const bool isAlone = guild && (*guild)["p_guild_member"].size() == 1;
     reply.Send("RT", isAlone ? 1 : 0);
-    if (isAlone) {
-        Leave(*guild, player);
-        (*guild)["p_guild"].clear();
-        (*guild)["p_guild_request"].clear();
-    }
+    if (isAlone) Dismantle(*guild, player);
     SendGuild(player, reply);
 }
 
-static int Appoint(Account& guild, Json& member, int flag) {
+static int Appoint(Account& guild, int member_uid, int flag) {
+    Json* member = FindRow(guild["p_guild_member"], "member_uid", member_uid);
+    if (!member || Int(*member, "tier") == MASTER) return 0;
     const Json row = GuildRow(guild);
     const int limit = Int(GetRow(guild.content["r_guild_level"], "guild_level", Int(row, "guild_level")),
                           "vice_guild_master_count");
     const bool isAppointed = flag == 1;
     if (isAppointed && Int(row, "vice_guild_master_count") >= limit) return -1;
-    member["tier"] = isAppointed ? VICE_MASTER : MEMBER;
-    Tell(guild, Int(member, "player_uid"),
+    (*member)["tier"] = isAppointed ? VICE_MASTER : MEMBER;
+    Tell(guild, Int(*member, "player_uid"),
          isAppointed ? VICE_GUILD_MASTER_PROMOTION : VICE_GUILD_MASTER_DISMISSAL);
     return 1;
 }
 
 /// The form doesn't say who asks. Only a guild's master may, who therefore gets the answer.
 static void GuildAppointmentViceMaster(Account& everybody, const Json& form, Reply& reply) {
+    const int member = Int(form, "member_uid");
     for (Account* guild : AllGuilds(everybody)) {
-        Json* member = FindRow((*guild)["p_guild_member"], "member_uid", Int(form, "member_uid"));
-        if (!member || Int(*member, "tier") == MASTER) continue;
-        reply.Send("RT", Appoint(*guild, *member, Int(form, "flag")));
+        const bool isKnown = FindRow((*guild)["p_guild_member"], "member_uid", member) ||
+                             FindRow((*guild)["p_guild_history"], "member_uid", member); // who has just left
+        if (!isKnown) continue;
+        reply.Send("RT", Appoint(*guild, member, Int(form, "flag")));
         return SendGuild(everybody.accounts.Get(Int(guild->One("p_guild"), "guild_master_uid")), reply);
     }
     throw std::runtime_error("no such member");
@@ -230,13 +230,6 @@ static void GuildViceMasterPermission(Account& player, const Json& form, Reply& 
     if (Account* guild = Led(player, form))
         guild->One("p_guild")["vice_guild_master_permission"] = form.at("permission_flag");
     SendGuild(player, reply);
-}
-
-static void MakeMaster(Account& guild, Json& member) {
-    GetRow(guild["p_guild_member"], "tier", MASTER)["tier"] = MEMBER;
-    member["tier"] = MASTER;
-    guild.One("p_guild")["guild_master_uid"] = member.at("player_uid");
-    Tell(guild, Int(member, "player_uid"), GUILD_MASTER_PROMOTION);
 }
 
 static void GuildMasterAbandonment(Account& player, const Json& form, Reply& reply) {

@@ -13,7 +13,7 @@ using enum Model::GUILD_HISTORY_EVENT;
 static void Answer(Account& player, int code, Reply& reply) {
     reply.Send("RT", code);
     SendGuild(player, reply);
-    reply.Send("p_item", player["p_item"]);
+    reply.Send("p_item", player.ChangedItems());
     reply.Send("p_event", player["p_event"]);
 }
 
@@ -169,7 +169,7 @@ static void KeepSamplesBusy(Account& guild) {
 static void SendJobs(Account& player, int code, Reply& reply) {
     reply.Send("RT", code);
     SendGuild(player, reply);
-    reply.Send("p_item", player["p_item"]);
+    reply.Send("p_item", player.ChangedItems());
     reply.Send("p_guild_product", Json::array());
     if (Account* guild = GuildOf(player)) reply.Send("p_guild_product", (*guild)["p_guild_product"]);
 }

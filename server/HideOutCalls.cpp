@@ -1,4 +1,3 @@
-#include "engine/Random.h"
 #include "server/Calls.h"
 #include "server/Values.h"
 
@@ -21,15 +20,21 @@ static Json& Step(Account& account, int building) {
     return account.Row("p_build_step", {{"build_id", building}, {"step_id", 1}})["step_id"];
 }
 
+/// Any of the values in a table's column, but the one that the job has.
+static void DrawAnother(Json& job, Json table, const char* key) {
+    EraseRows(table, key, job.value(key, 0));
+    job[key] = Draw(table).at(key);
+}
+
 /// The building decides the material.
 static void DrawBuilding(Account& account, Json& job) {
-    job["build_id"] = 531001 + Random(0, 2) * 1000;
+    DrawAnother(job, RowsWith(account.content["r_build"], "build_lv", 1), "build_id");
     job["step_id"] = Step(account, Int(job, "build_id"));
     job["effect_value"] = job["step_id"];
 }
 
 static void DrawEffect(Account& account, Json& job) {
-    job["effect_id"] = Draw(account.content["r_build_effect"]).at("effect_id");
+    DrawAnother(job, account.content["r_build_effect"], "effect_id");
 }
 
 static Json& PrepareJob(Account& account, const Json& form) {
@@ -105,7 +110,7 @@ static void ChangeJob(Account& account, const Json& form, const char* kind, Chan
         used[kind] = 1;
     change(account, *job);
     reply.Send("p_build_effect", *job);
-    reply.Send("p_item", account["p_item"]);
+    reply.Send("p_item", account.ChangedItems());
     reply.Send("p_build_change_free", used);
 }
 

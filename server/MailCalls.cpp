@@ -8,6 +8,7 @@ static void SendMailbox(Account& account, Reply& reply) {
     std::erase_if(mails.get_ref<Json::array_t&>(), [&](const Json& mail) {
         return DateTime::Parse(Text(mail, "expire_time")) <= account.now;
     });
+    for (Json& mail : mails) mail["is_shown"] = 1;
     reply.Send("p_mail", mails);
 }
 
@@ -28,10 +29,11 @@ static void ReceiveMail(Account& account, const Json& form, Reply& reply) {
     SendMailbox(account, reply);
 }
 
+/// The form holds what the client's mailbox adds up to. Mail that has come since it was loaded stays.
 static void ReceiveAllMail(Account& account, const Json& form, Reply& reply) {
     reply.Send("RT", 1);
     TakeRewards(account, form.at("mail"), reply);
-    account["p_mail"].clear();
+    EraseRows(account["p_mail"], "is_shown", 1);
     SendMailbox(account, reply);
 }
 

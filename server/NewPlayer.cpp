@@ -13,7 +13,8 @@ static Json FirstAccount(const Account& account) {
             {"attack_power", "0"},      {"create_datetime", now},
             {"connect_datetime", now},  {"intro", ""},
             {"char_icon", 1000011},     {"open_profile_info", 1},
-            {"open_profile_battle", 1}, {"open_profile_contents", 1}};
+            {"open_profile_battle", 1}, {"open_profile_contents", 1},
+            {"store_type", ""}};
 }
 
 static Json FirstMission(const Json& mission) {

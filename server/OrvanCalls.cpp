@@ -7,16 +7,15 @@ namespace Server {
 
 static void OrvanLevelUp(Account& account, const Json& form, Reply& reply) {
     Json& orvan = account.One("p_orvan");
-    const int level = Int(orvan, "orvan_level");
-    const int levelUp = Int(form, "levelUp");
-    if (Int(form, "orvan_level") != level || levelUp < 1) return reply.Send("rt_type", 0);
+    if (!RaiseLevel(orvan, "orvan_level", Int(form, "orvan_level"), Int(form, "levelUp"), highestLevel))
+        return reply.Send("rt_type", 0);
 
-    orvan["orvan_level"] = level + levelUp;
+    const int level = Int(orvan, "orvan_level");
     account.SetItem(Item::Gold, Big(form, "gold"));
     reply.Send("rt_type", 1);
     reply.Send("p_orvan", orvan);
-    reply.Send("r_orvan_level_cost", OrvanLevelCost(account.content, level + levelUp));
-    reply.Send("r_orvan_stat", OrvanStat(account.content, level + levelUp));
+    reply.Send("r_orvan_level_cost", OrvanLevelCost(account.content, level));
+    reply.Send("r_orvan_stat", OrvanStat(account.content, level));
 }
 
 /// One more step of the hero, unless the client's idea of it is out of date.

@@ -6,6 +6,8 @@
 // The guild raid: one boss after the other, which all members fight.
 namespace Server {
 
+constexpr int ticket = 710317;
+
 /// The player's battles of today.
 static Json& Battles(Account& player) {
     Json& battles = player["p_guild_raid_attack"];
@@ -39,7 +41,6 @@ static void GetGuildRaidBossData(Account& player, const Json& form, Reply& reply
 
 /// The uid of the new battle, or why there is none.
 static int StartBattle(Account& player, const Json& form) {
-    constexpr int ticket = 710317;
     Account* guild = GuildOf(player);
     if (!guild) return -6;
     if (Int(guild->One("p_guild_raid_boss"), "raid_boss_uid") != Int(form, "raid_boss_uid")) return -5;
@@ -62,7 +63,7 @@ static void GuildRaidJoin(Account& player, const Json& form, Reply& reply) {
     const int code = StartBattle(player, form);
     reply.Send("rt_type", code);
     reply.Send("p_guild_raid_attack", RowsWith(Battles(player), "battle_uid", code));
-    reply.Send("p_item", player["p_item"]);
+    reply.Send("p_item", player.ChangedItems());
     reply.Send("p_guild_raid_boss", Json::array());
     if (Account* guild = GuildOf(player)) reply.Send("p_guild_raid_boss", (*guild)["p_guild_raid_boss"]);
 }
@@ -84,7 +85,7 @@ static void GuildRaidBossResult(Account& player, const Json& form, Reply& reply)
     KeepSeasons(player);
     reply.Send("rt_type", EndBattle(player, form));
     reply.Send("p_guild_raid_attack", Battles(player));
-    reply.Send("p_item", player["p_item"]);
+    reply.Send("p_item", player.ChangedItems());
     for (const char* table : {"p_guild_raid_boss", "p_guild_raid_attack_all"}) {
         reply.Send(table, Json::array());
         if (Account* guild = GuildOf(player)) reply.Send(table, (*guild)[table]);
@@ -92,7 +93,7 @@ static void GuildRaidBossResult(Account& player, const Json& form, Reply& reply)
 }
 
 static void BuyGuildRaidTicket(Account& player, const Json&, Reply& reply) {
-    constexpr int ticket = 710317, price = 500;
+    constexpr int price = 500;
     Json& info = player.One("p_info");
     const int left = Int(info, "guild_raid_ticket");
     const bool canBuy = left > 0 && player.Item(Item::Dia) >= price;

@@ -10,6 +10,17 @@ int SeasonNumber(DateTime now) { return int((NextWeek(now) - DateTime(2021, 3, 1
 
 int ArenaTier(int place, int count) { return 1 + (place - 1) * 3 / count; }
 
+void LeaveRankings(Account& player) {
+    Account& everybody = player.accounts.Get(0);
+    for (const char* ranking : {"arena", "frog_draws"})
+        EraseRows(everybody[ranking], "player_uid", player.uid);
+    for (const Json& row : everybody["arena"]) {
+        Json& records = player.accounts.Get(Int(row, "player_uid"))["p_arena_record"];
+        for (const char* side : {"attacker_player_uid", "deffender_player_uid"})
+            EraseRows(records, side, player.uid);
+    }
+}
+
 // ---- prizes
 
 static void Pay(Account& account, int player_uid, const std::string& title,

@@ -8,6 +8,8 @@ namespace Server {
 
 /// Ends what is over: rankings pay by mail and begin anew. Whoever shows or changes one calls it before.
 void KeepSeasons(Account& account);
+/// Takes a player out of the arena, its records and the frog shop's ranking.
+void LeaveRankings(Account& player);
 /// The weeks since the first season.
 int SeasonNumber(DateTime now);
 

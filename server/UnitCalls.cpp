@@ -82,7 +82,7 @@ static void UnitChange(Account& account, const Json& form, Reply& reply) {
     reply.Send("rt_type", 1);
     reply.Send("p_unit", unit);
     reply.Send("p_unit", AddUnit(account, Int(*next, "unit_id"), count));
-    reply.Send("p_item", account.SetItem(710107, Big(form, "cost")));
+    reply.Send("p_item", account.SetItem(Item::MemoryStone, Big(form, "cost")));
 }
 
 static void UnitGoodbye(Account& account, const Json& form, Reply& reply) {

@@ -13,8 +13,14 @@ BigInteger Scaled(float digits, int power) {
     return Num::OptionValueConversionBigInt(value);
 }
 
+/// Each level takes a step of work, during which nobody else is served.
+static void CheckLevel(int level) {
+    if (level > highestLevel) throw std::runtime_error("no level is as high as " + std::to_string(level));
+}
+
 /// Prices and strengths grow step by step, with the rounding that the screens use when they look ahead.
 static BigInteger Grown(BigInteger value, float factor, int times) {
+    CheckLevel(times);
     for (int i = 0; i < times; ++i) value = Num::MultiplyRound(value, factor);
     return value;
 }
@@ -27,6 +33,7 @@ Json OrvanLevelCost(const Content& content, int level) {
 
 /// One stat of the hero: it starts at the base, and every ten levels its steps grow.
 static std::string Stat(int base, float growth, float tenGrowth, int level) {
+    CheckLevel(level);
     BigInteger sum = Num::OptionValueConversionBigInt_Multiply(base);
     BigInteger step = Num::OptionValueConversionBigInt_Multiply(int(std::nearbyint(growth * float(base))));
     for (int n = 2; n <= level; ++n) {

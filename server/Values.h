@@ -10,6 +10,9 @@ namespace Server {
 /// The number that tables write as a few digits and a power of 1000: 1.5 and 2 are 1,500,000.
 BigInteger Scaled(float digits, int power);
 
+/// Far beyond what can be paid for. The values of a higher level are an error.
+inline constexpr int highestLevel = 100'000;
+
 Json OrvanLevelCost(const Content& content, int level);
 Json OrvanStat(const Content& content, int level);
 Json StageHp(const Content& content, int continent, int chapter, int stage);

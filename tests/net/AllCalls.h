@@ -2,35 +2,12 @@
 
 #include "CallTest.h"
 
-/// Takes every kind of end callback and notes what it's told, such as "1" or "0 none".
-struct Ear {
-    Component* owner;
-    std::vector<std::string>* heard;
-
-    template <class... Args> operator Call<Args...>() const {
-        return {owner, [heard = heard](Args... args) {
-                    std::string text;
-                    ((text += (text.empty() ? "" : " ") + Text(args)), ...);
-                    heard->push_back(text);
-                }};
-    }
-
-private:
-    static std::string Text(int number) { return std::to_string(number); }
-    static std::string Text(const Ref<Object>& object) { return object ? "object" : "none"; }
-    template <class T> static std::string Text(const std::shared_ptr<T>& record) {
-        return record ? "record" : "none";
-    }
-    template <class T> static std::string Text(const std::vector<T>& list) {
-        return list.empty() ? "none" : "list";
-    }
-};
-
 /// One operation and how it ends:
 ///
 ///     CallRow("api/Unit/UnitEnhanceEX", CALL(UnitEnhance(111001, 5, 6, 1, end)))
 ///         .Hears("1 record", "-7 record", "0 none")
-///         .AppliesRefused()
+///         .Changes("p_item p_unit")
+///         .AlsoIfRefused()
 struct CallRow {
     using Start = void (*)(DataUpdateManager& calls, const Ear& end);
     CallRow(std::string endpoint, Start start)
@@ -38,42 +15,68 @@ struct CallRow {
         , start(start) {}
 
     /// What the end callback is told after a success, after the refusal -7, and without a readable answer.
-    /// "silence" is no call.
+    /// "silence" is no call, and "uid" a code above 1000.
     CallRow& Hears(std::string whenDone, std::string whenRefused, std::string whenLost) {
         success = std::move(whenDone), refused = std::move(whenRefused), lost = std::move(whenLost);
         return *this;
     }
-    /// A refusal, too, changes the registry.
-    CallRow& AppliesRefused() { return appliesRefused = true, *this; }
+    /// The same for a call that reads no code, and so can't be refused.
+    CallRow& Hears(std::string whenAnswered, std::string whenLost) {
+        readsCode = false;
+        return Hears(whenAnswered, whenAnswered, std::move(whenLost)).AlsoIfRefused();
+    }
+    /// The registry's tables that a success changes, in the order of the alphabet. The rows of "gold" and
+    /// "elixir" stand apart from the other items, and "serverTime" is the clock.
+    CallRow& Changes(std::string tables) { return changes = std::move(tables), *this; }
+    /// A refusal changes the same, or some of them.
+    CallRow& AlsoIfRefused() { return refusalChanges.reset(), *this; }
+    CallRow& IfRefused(std::string tables) { return refusalChanges = std::move(tables), *this; }
     /// Until there is an answer.
     CallRow& Repeats() { return repeats = true, *this; }
+    /// Clicks are blocked before the call.
+    CallRow& BlockedByCaller() { return isBlockedByCaller = true, *this; }
     /// Whoever is called back lifts the click block: always, or after a success only.
     CallRow& LeavesBlock() { return leavesBlock = leavesBlockWhenDone = true, *this; }
     CallRow& LeavesBlockWhenDone() { return leavesBlockWhenDone = true, *this; }
 
+    /// This much time passes on the server before the call.
+    CallRow& HoursLater(int hours) { return wait = TimeSpan::FromHours(hours), *this; }
+    /// Calls are only rehearsed. This one is made for good at last, and the next rows go on from there.
+    CallRow& Kept() { return isKept = true, *this; }
+
     std::string endpoint;
     Start start;
     std::string success = "1", refused = "-7", lost = "0";
-    bool appliesRefused = false;
+    std::string changes;
+    std::optional<std::string> refusalChanges = "";
+    bool readsCode = true;
     bool repeats = false;
+    bool isBlockedByCaller = false;
     bool leavesBlock = false;
     bool leavesBlockWhenDone = false;
+    TimeSpan wait;
+    bool isKept = false;
 };
 
 #define CALL(...) [](DataUpdateManager& calls, [[maybe_unused]] const Ear& end) { calls.__VA_ARGS__; }
 
-/// Each file with rows has some of these. `prepare` gives the player what the calls need.
+/// The code of the last call that was kept: a battle's uid.
+inline int keptCode = 0;
+
+/// Calls of one player, whom `prepare` gives what they need. Each family is a test.
 struct CallRows {
-    CallRows(void (*prepare)(Server::Account&), std::vector<CallRow> rows)
-        : prepare(prepare)
+    CallRows(const char* name, void (*prepare)(Server::Account&), std::vector<CallRow> rows)
+        : name(name)
+        , prepare(prepare)
         , rows(std::move(rows)) {
         All().push_back(this);
     }
-    static std::vector<CallRows*>& All() {
-        static std::vector<CallRows*> all;
+    static std::vector<const CallRows*>& All() {
+        static std::vector<const CallRows*> all;
         return all;
     }
 
+    const char* name;
     void (*prepare)(Server::Account&);
     std::vector<CallRow> rows;
 };

@@ -1,161 +1,222 @@
 #include "AllCalls.h"
+#include "core/model/ItemIds.h"
+#include "server/Calls.h"
 
 #include <nlohmann/json.hpp>
 
-using testing::Contains;
-using testing::IsEmpty;
-using testing::Not;
-
 // Every call through everything that can become of it. The rows are in the files named ...CallRows.cpp.
 
-using Tables = std::map<std::string, std::string, std::less<>>;
+// ---- the registry
 
-/// All that calls change, as text by table.
-static Tables Registry() {
-    Tables all;
-    const auto add = [&](const auto& record) {
-        if (record) all[std::string(record->TableName)] += ToJson(*record).dump();
-    };
-    const auto addAll = [&](const auto&... lists) {
-        const auto each = [&](const auto& list) {
-            if constexpr (requires { list.Find(0); })
-                for (const auto& [id, record] : list) add(record);
-            else if constexpr (requires { list.size(); })
-                for (const auto& record : list) add(record);
-            else
-                add(list);
-        };
-        (each(lists), ...);
-    };
-    const DataManager& data = DataManager::Ins();
-    data.p_info->play_time = 0; // counts on meanwhile
-    addAll(data.p_account, data.p_orvan, data.item_list, data.p_stage, data.p_info, data.p_reset,
-           data.p_stage_reward_list, data.p_chat_blacklist_list, data.p_unit_list, data.p_quest_list,
-           data.p_treasure_list, data.p_gacha_list, data.p_mileage_list, data.gacha_unit_result_list,
-           data.p_mileage_reward_list, data.p_ancient_equip_list, data.p_orvan_skill_list,
-           data.p_costume_list, data.p_dungeon_list, data.p_equip_list, data.p_equip_remodeling_list,
-           data.p_equip_memorystone, data.p_mission_list, data.p_mail_list, data.p_account_frogshop_list,
-           data.p_mission_my_rank, data.p_attendance, data.p_stage_ranking_list, data.p_stage_my_rank,
-           data.p_gift, data.p_special_gift, data.p_shop_list, data.p_build_change_free,
-           data.p_build_effect_list, data.p_build_effect_value_list, data.p_builder_list,
-           data.p_mission_frog_list, data.p_expedition, data.p_buff, data.p_story_list,
-           data.p_tutorial_mission_list, data.p_explore_list, data.p_artifact_list,
-           data.p_artifact_store_list, data.p_event_list, data.p_event_shop_list, data.p_event_card_list,
-           data.p_event_card_data_list, data.b_arena_season, data.p_arena_ranking_list,
-           data.p_arena_account_list, data.p_arena_costume_list, data.p_arena_orvan, data.p_arena_option_list,
-           data.p_arena_unit_list, data.p_arena_orvan_skill_list, data.p_arena_buff_list,
-           data.p_arenaranking_raking_list, data.p_arenaranking_account_list, data.p_arena_record_list,
-           data.p_arenarecord_account_list, data.GuildSystem, data.Guild, data.p_guild_member_list,
-           data.p_guild_request_list, data.p_guild_treasure_list, data.p_guild_mission_list,
-           data.p_guild_product_list, data.p_guild_costume_list, data.p_guild_raid_boss,
-           data.p_guild_raid_attack_list, data.p_guild_raid_attack_all_list, data.b_guild_raid_data,
-           data.guild_ranking_list, data.before_guild_ranking_list, data.user_guild_ranking_info,
-           data.guild_raid_ranking_user_list, data.guild_raid_ranking_user, data.r_orvan_level_cost,
-           data.r_quest_cost_list, data.r_treasure_cost_list, data.r_stage_hp, data.r_orvan_stat);
-    return all;
+/// All records, lists and maps that calls change.
+static void ForEachTable(auto visit) {
+    const auto visitAll = [&](auto&... tables) { (visit(tables), ...); };
+    DataManager& data = Data();
+    visitAll(data.p_account, data.p_orvan, data.item_list, data.p_stage, data.p_info, data.p_reset,
+             data.p_stage_reward_list, data.p_chat_blacklist_list, data.p_unit_list, data.p_quest_list,
+             data.p_treasure_list, data.p_gacha_list, data.p_mileage_list, data.gacha_unit_result_list,
+             data.p_mileage_reward_list, data.p_ancient_equip_list, data.p_orvan_skill_list,
+             data.p_costume_list, data.p_dungeon_list, data.p_equip_list, data.p_equip_remodeling_list,
+             data.p_equip_memorystone, data.p_mission_list, data.p_mail_list, data.p_account_frogshop_list,
+             data.p_mission_my_rank, data.b_frog_shop_rank, data.p_attendance, data.p_stage_ranking_list,
+             data.p_stage_my_rank, data.p_gift, data.p_special_gift, data.p_shop_list,
+             data.p_build_change_free, data.p_build_effect_list, data.p_build_effect_value_list,
+             data.p_builder_list, data.p_mission_frog_list, data.p_expedition, data.p_buff, data.p_story_list,
+             data.p_tutorial_mission_list, data.p_explore_list, data.p_artifact_list,
+             data.p_artifact_store_list, data.p_event_list, data.p_event_shop_list, data.p_event_card_list,
+             data.p_event_card_data_list, data.b_arena_season, data.p_arena_ranking_list,
+             data.p_arena_account_list, data.p_arena_costume_list, data.p_arena_orvan,
+             data.p_arena_option_list, data.p_arena_unit_list, data.p_arena_orvan_skill_list,
+             data.p_arena_buff_list, data.p_arenaranking_raking_list, data.p_arenaranking_account_list,
+             data.p_arena_record_list, data.p_arenarecord_account_list, data.GuildSystem, data.Guild,
+             data.p_guild_member_list, data.p_guild_request_list, data.p_guild_treasure_list,
+             data.p_guild_mission_list, data.p_guild_product_list, data.p_guild_costume_list,
+             data.p_guild_raid_boss, data.p_guild_raid_attack_list, data.p_guild_raid_attack_all_list,
+             data.b_guild_raid_data, data.guild_ranking_list, data.before_guild_ranking_list,
+             data.user_guild_ranking_info, data.guild_raid_ranking_user_list, data.guild_raid_ranking_user,
+             data.r_orvan_level_cost, data.r_quest_cost_list, data.r_treasure_cost_list, data.r_stage_hp,
+             data.r_orvan_stat);
 }
 
-struct AllCallsTest : CallTest {
-    std::vector<std::string> heard;
-    Ear end{&screen, &heard};
+template <class T> static std::shared_ptr<T> Copy(const std::shared_ptr<T>& record) {
+    return record ? std::make_shared<T>(*record) : nullptr;
+}
 
-    Tables known; // the registry as it was at the last look
+template <class T> static Model::List<T> Copy(Model::List<T> list) {
+    for (auto& record : list) record = Copy(record);
+    return list;
+}
 
-    /// The tables that have changed since the last look.
-    std::vector<std::string> Changed() {
-        const Tables before = std::exchange(known, Registry());
-        std::vector<std::string> tables;
-        for (const auto& [table, rows] : known) {
-            const auto old = before.find(table);
-            if (old == before.end() || old->second != rows) tables.push_back(table);
-        }
-        for (const auto& [table, rows] : before) {
-            if (!known.contains(table)) tables.push_back(table);
-        }
-        return tables;
+template <class T> static OrderedMap<int, T> Copy(const OrderedMap<int, T>& map) {
+    OrderedMap<int, T> copy;
+    for (const auto& [id, record] : map) copy.Set(id, Copy(record));
+    return copy;
+}
+
+/// The registry as it is now, to compare with and to go back to.
+class Snapshot {
+public:
+    Snapshot() {
+        ForEachTable([this](auto& table) {
+            restorers_.push_back([&table, saved = Copy(table)] { table = Copy(saved); });
+        });
+        Restore();
+        texts_ = Texts();
     }
 
-    static std::string Heard(const std::vector<std::string>& all) {
-        if (all.empty()) return "silence";
-        std::string text = all.front();
-        for (size_t i = 1; i < all.size(); ++i) text += ", then " + all[i];
-        return text;
+    void Restore() const {
+        for (const auto& restore : restorers_) restore();
+        Data().serverTime->reset_time = DateTime(2001, 1, 1); // far from the server's
+        DataUpdateManager::Ins().tmp_p_artifact = nullptr;
     }
 
-    /// Starts the call and gives what it calls back, once all is over. Nothing may be left behind.
-    std::string Run(const CallRow& row, const Server::Fault& fault) {
+    /// The names of the tables that have changed since.
+    std::string Changed() const {
+        Tables now = Texts(), before = texts_;
+        for (const auto& [table, text] : before) now.try_emplace(table);
+        std::string names;
+        for (const auto& [table, text] : now)
+            if (text != before[table]) names += (names.empty() ? "" : " ") + table;
+        return names;
+    }
+
+private:
+    using Tables = std::map<std::string, std::string>;
+
+    template <class T> static std::string Name(const T&) { return std::string(T::TableName); }
+    static std::string Name(const Model::p_item& item) {
+        return item.item_id == Item::Gold ? "gold" : item.item_id == Item::Elixir ? "elixir" : "p_item";
+    }
+
+    static Tables Texts() {
+        Data().p_info->play_time = 0; // counts on meanwhile
+        Tables all = {{"serverTime", Data().serverTime->reset_time.Text("yyyy")}};
+        const auto add = [&](const auto& record) {
+            if (record) all[Name(*record)] += ToJson(*record).dump();
+        };
+        ForEachTable([&](const auto& table) {
+            if constexpr (requires { table.Find(0); })
+                for (const auto& [id, record] : table) add(record);
+            else if constexpr (requires { table.size(); })
+                for (const auto& record : table) add(record);
+            else
+                add(table);
+        });
+        return all;
+    }
+
+    std::vector<std::function<void()>> restorers_;
+    Tables texts_;
+};
+
+// ---- the walk
+
+struct AllCallsTest : CallTest, testing::WithParamInterface<const CallRows*> {
+    std::optional<Snapshot> before; // of the row
+
+    struct Outcome {
+        std::string heard, changes;
+        bool operator==(const Outcome&) const = default;
+        friend void PrintTo(const Outcome& outcome, std::ostream* stream) {
+            *stream << "hears \"" << outcome.heard << "\", changes \"" << outcome.changes << '"';
+        }
+    };
+
+    /// Without what comes with the code.
+    static std::string Code(const std::string& text) { return text.substr(0, text.find(' ')); }
+
+    std::string Heard() const {
+        if (heard.empty()) return "silence";
+        if (heard.size() > 1) return "more than once";
+        return std::atoi(heard[0].c_str()) > 1000 ? "uid" : heard[0];
+    }
+
+    static bool LacksCode(const CallRow& row, const Server::Fault& fault) {
+        return row.readsCode && (fault.missingTable == "rt_type" || fault.missingTable == "RT");
+    }
+
+    /// A call that repeats itself is silent and changes nothing, until the server answers again.
+    void ExpectRepeated(const CallRow& row) {
+        const int third = server->host->ReceivedBy(row.endpoint).count + 3;
+        Until([&] { return server->host->ReceivedBy(row.endpoint).count >= third; });
+        EXPECT_EQ((Outcome{Heard(), before->Changed()}), (Outcome{"silence", ""}));
+        server->host->Fail(row.endpoint, {.isRehearsal = true});
+    }
+
+    /// Makes the call and waits until all is over. No flag and no block may be left behind.
+    Outcome Run(const CallRow& row, const Server::Fault& fault) {
         server->host->Fail(row.endpoint, fault);
-        const int before = server->host->ReceivedBy(row.endpoint).count;
+        before->Restore();
         data.ServerTimeUpdate(); // replies restart this routine, so that it always runs
         data.updateTime = 0;     // no sync in between
         Frames(1);
         const int idle = Routines::Count();
         heard.clear();
-        clicksBlocked = false;
+        clicksBlocked = row.isBlockedByCaller;
         row.start(calls, end);
-        if (row.repeats && IsLost(row, fault)) {
-            Until([&] { return server->host->ReceivedBy(row.endpoint).count >= before + 2; });
-            EXPECT_EQ(Heard(heard), "silence");
-            server->host->Fail(row.endpoint, {.isRehearsal = true});
-        }
+        if (row.repeats && (fault.broken || fault.garbage || LacksCode(row, fault))) ExpectRepeated(row);
         Until([&] { return Routines::Count() <= idle; });
 
-        const bool isDone = Code(Heard(heard)) == Code(row.success);
+        const bool isDone = Code(Heard()) == Code(row.success);
         EXPECT_EQ(clicksBlocked, isDone ? row.leavesBlockWhenDone : row.leavesBlock);
         for (const bool flag : {calls.is_commu, calls.isQuestLevelupWeb, calls.isUnitWeb,
                                 calls.isTreasureLevelupWeb, calls.isGacha, calls.isSkillLevelupWeb,
                                 calls.isBuyCostumeWeb, calls.isCostumeEnhanceWeb, calls.isEquipLevelupWeb})
             EXPECT_FALSE(flag);
-        return Heard(heard);
+        return {Heard(), before->Changed()};
     }
-
-    /// Whether the reply of this call can't do without a table.
-    static bool Needs(const CallRow& row, const std::string& table) {
-        return (table == "rt_type" || table == "RT") && row.refused != row.success;
-    }
-    static bool IsLost(const CallRow& row, const Server::Fault& fault) {
-        return fault.broken || fault.garbage || Needs(row, fault.missingTable);
-    }
-
-    /// Without what comes with the code.
-    static std::string Code(const std::string& heard) { return heard.substr(0, heard.find(' ')); }
 
     void Check(const CallRow& row) {
-        Changed();
-        const std::string lost = row.repeats ? row.success : row.lost;
+        const Outcome done = {row.success, row.changes};
+        const Outcome refused = {row.refused, row.refusalChanges.value_or(row.changes)};
+        const Outcome lost = row.repeats ? done : Outcome{row.lost, ""};
         EXPECT_EQ(Run(row, {.broken = true}), lost) << "a broken connection";
-        if (!row.repeats) EXPECT_THAT(Changed(), IsEmpty()) << "a broken connection";
         EXPECT_EQ(Run(row, {.garbage = true}), lost) << "garbage";
-        if (!row.repeats) EXPECT_THAT(Changed(), IsEmpty()) << "garbage";
+        EXPECT_EQ(Run(row, {.refusal = -7}), refused) << "a refusal";
+        EXPECT_EQ(Run(row, {.isRehearsal = true}), done) << "a success";
 
-        EXPECT_EQ(Run(row, {.refusal = -7}), row.refused) << "a refusal";
-        EXPECT_EQ(!Changed().empty(), row.appliesRefused) << "a refusal";
-
-        EXPECT_EQ(Run(row, {.isRehearsal = true}), row.success) << "a success";
-        Changed();
+        // A missing table leaves its records as they are; or else the reply is unreadable.
         const Server::Json reply = server->host->ReceivedBy(row.endpoint).reply;
-        for (const auto& [table, rows] : reply.items()) CheckWithout(table, row);
-    }
-
-    /// A missing table leaves its records as they are; or else the reply is unreadable, and changes nothing.
-    void CheckWithout(const std::string& table, const CallRow& row) {
-        const std::string result = Run(row, {.missingTable = table, .isRehearsal = true});
-        const std::vector<std::string> changed = Changed();
-        EXPECT_THAT(changed, Not(Contains(table))) << "without " << table;
-        if (Code(result) == Code(row.success) && (row.repeats || !Needs(row, table))) return;
-        EXPECT_EQ(result, row.lost) << "without " << table;
-        EXPECT_THAT(changed, IsEmpty()) << "without " << table;
+        for (const auto& [table, rows] : reply.items()) {
+            const Server::Fault fault = {.missingTable = table, .isRehearsal = true};
+            const Outcome outcome = Run(row, fault);
+            if (LacksCode(row, fault) || Code(outcome.heard) != Code(row.success))
+                EXPECT_EQ(outcome, lost) << "without " << table;
+            else
+                EXPECT_THAT(" " + outcome.changes + " ", testing::Not(testing::HasSubstr(" " + table + " ")));
+        }
     }
 };
 
-TEST_F(AllCallsTest, EndAsTheyShould) {
-    for (const CallRows* family : CallRows::All())
-        server->host->Change(data.p_account->player_uid, family->prepare);
-    for (const CallRows* family : CallRows::All()) {
-        for (const CallRow& row : family->rows) {
-            SCOPED_TRACE(row.endpoint);
-            SignIn(data.p_account->account_id); // as it was
-            Check(row);
-        }
+TEST_P(AllCallsTest, EndAsTheyShould) {
+    Change(GetParam()->prepare);
+    SignIn(data.p_account->account_id);
+    // What the server hasn't heard of yet must outlast every reply that doesn't set these balances.
+    data.AddGold(1'000'000, false);
+    data.AddElixir(1'000'000, false);
+    before.emplace();
+
+    for (const CallRow& row : GetParam()->rows) {
+        SCOPED_TRACE(row.endpoint);
+        Pass(row.wait);
+        Check(row);
+        if (!row.isKept) continue;
+        Run(row, {});
+        keptCode = std::atoi(heard.at(0).c_str());
+        before.emplace();
     }
+}
+
+INSTANTIATE_TEST_SUITE_P(, AllCallsTest, testing::ValuesIn(CallRows::All()),
+                         [](const auto& family) { return family.param->name; });
+
+TEST(AllCalls, NoEndpointLacksItsRow) {
+    std::set<std::string> walked = {
+        "api/Common/verifyNetworkStateEX", // these have callers of their own
+        "api/ClientState/ClientServiceStateEX", "api/Start/GetClientVersionEX", "api/Start/UpdateInitDataEX",
+        "api/Start/CheckPlayerLoginEX",         "api/User/UpdateUserDataEX"};
+    for (const CallRows* family : CallRows::All())
+        for (const CallRow& row : family->rows) walked.insert(row.endpoint);
+    for (const auto& [endpoint, handler] : Server::Endpoints::All())
+        EXPECT_TRUE(walked.contains(endpoint)) << endpoint;
 }

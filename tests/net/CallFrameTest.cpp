@@ -3,10 +3,9 @@
 
 using testing::ElementsAre;
 
-struct CallFrameTest : CallTest {
-    std::vector<int> codes;
-    Call<int> end{&screen, [this](int code) { codes.push_back(code); }};
+static const std::string check = "api/Common/verifyNetworkStateEX";
 
+struct CallFrameTest : CallTest {
     void LevelUp() { calls.OrvanLevelUp(data.p_orvan->orvan_level, 1, 900, end); }
     int Requests() { return server->host->ReceivedBy("api/Orvan/OrvanLevelUpEX").count; }
 };
@@ -30,28 +29,33 @@ TEST_F(CallFrameTest, WithoutAReadableAnswerNothingChangesAndTheCallerHearsTheFa
     const auto before = data.p_orvan;
     for (const auto& fault : faults) {
         server->host->Fail("api/Orvan/OrvanLevelUpEX", fault);
-        codes.clear();
+        heard.clear();
         LevelUp();
-        Until([&] { return !codes.empty(); });
-        EXPECT_THAT(codes, ElementsAre(0));
+        Until([&] { return !heard.empty(); });
+        EXPECT_THAT(heard, ElementsAre("0"));
         EXPECT_EQ(data.p_orvan, before);
     }
     server->host->Fail("api/Orvan/OrvanLevelUpEX", {.refusal = -3});
     LevelUp();
-    Until([&] { return codes.size() == 2; });
-    EXPECT_EQ(codes.back(), -3);
+    Until([&] { return heard.size() == 2; });
+    EXPECT_EQ(heard.back(), "-3");
     EXPECT_EQ(data.p_orvan, before);
 }
 
 TEST_F(CallFrameTest, AClosedServerSendsThePlayerBackAndNobodyIsCalled) {
-    server->host->Fail("api/Common/verifyNetworkStateEX", {.lists = {{"server_state", {{{"rt", 5}}}}}});
-    LevelUp();
-    Until([] { return hooks.serviceState != 1; });
-    Frames(5);
+    server->host->Fail(check, {.lists = {{"server_state", {{{"rt", 5}}}}}});
+    hooks.setClickPrevention = Call<bool>(&calls, [this](bool block) { clicksBlocked = block; });
+    // Two calls in a row, of which the second comes to its check in the start scene.
+    data.mission_count.today_monster_kill_count = 1000;
+    calls.GetEventReward(86010101, Call<int>(&calls, [this](int) { heard.emplace_back(); }));
+    calls.QuestLevelUp(331001, 1, 1, 900, end);
+    Until([&] { return !calls.is_commu && !clicksBlocked; });
     EXPECT_EQ(hooks.serviceState, 5);
     EXPECT_EQ(Scenes::Current(), "StartScene");
-    EXPECT_EQ(Requests(), 0);
-    EXPECT_THAT(codes, ElementsAre());
+    for (const char* endpoint :
+         {"api/Event/EventCheckEX", "api/Event/GetEventRewardEX", "api/Quest/QuestLevelUpEX"})
+        EXPECT_EQ(server->host->ReceivedBy(endpoint).count, 0) << endpoint;
+    EXPECT_THAT(heard, ElementsAre());
 }
 
 TEST_F(CallFrameTest, TheCheckWaitsBehindOnePopupUntilTheServerIsBack) {
@@ -64,43 +68,71 @@ TEST_F(CallFrameTest, TheCheckWaitsBehindOnePopupUntilTheServerIsBack) {
         ++closed;
         popup->Destroy();
     };
-    server->host->Fail("api/Common/verifyNetworkStateEX", {.status = 503});
+    server->host->Fail(check, {.status = 503});
     LevelUp();
     calls.MissionCheckPlus(810101, 1);
     const double later = Clock::Real() + 10; // several tries of both calls
     Until([&] { return Clock::Real() > later; });
     EXPECT_FALSE(data.isConnectNetwork);
-    EXPECT_THAT(codes, ElementsAre());
-    server->host->Fail("api/Common/verifyNetworkStateEX", {});
-    Until([&] { return !codes.empty(); });
-    EXPECT_THAT(codes, ElementsAre(1));
+    EXPECT_THAT(heard, ElementsAre());
+    server->host->Fail(check, {});
+    Until([&] { return !heard.empty(); });
+    EXPECT_THAT(heard, ElementsAre("1"));
     EXPECT_TRUE(data.isConnectNetwork);
     EXPECT_EQ(shown, 1);
     EXPECT_EQ(closed, 1);
 }
 
-TEST_F(CallFrameTest, GoldThatComesInMeanwhileIsKept) {
-    // The server answers with the balance that it was sent.
-    const std::string balance = "500";
-    server->host->Fail("api/Orvan/OrvanLevelUpEX", {});
-    bool ended = false;
-    Request("api/Orvan/OrvanLevelUpEX")
-        .Player()
-        .Add("orvan_level", data.p_orvan->orvan_level)
-        .Add("levelUp", 1)
-        .Balance("gold", 500)
-        .OnSuccess([&](Reply& reply) {
-            reply.Note([&] { data.AddGold(1'000'000, false); });
-            const Document item(
-                R"({"p_item":[{"item_id":710103,"item_mark":1,"item_category":1,"amount":"500"}]})");
-            Reply items(item);
-            items.goldBefore = reply.goldBefore;
-            items.ItemSetting();
-            reply.Note([items]() mutable { items.Commit(); });
-        })
-        .Report([&](int) { ended = true; }, {});
-    Until([&] { return ended; });
+TEST_F(CallFrameTest, AnUnreadableCheckIsTriedAgainAndThePopupsButtonAsksForTwoTriesOfPeace) {
+    std::vector<int> shownAfter; // so many tries
+    Call<> button;
+    Ref<Object> popup;
+    hooks.showMessage = [&](const std::string&, Call<> pressed) {
+        shownAfter.push_back(server->host->ReceivedBy(check).count);
+        button = pressed;
+        return popup = World::Scene().NewChild("popup");
+    };
+    hooks.closeMessage = [](Ref<Object> shown) { shown->Destroy(); };
+    server->host->Fail(check, {.missingTable = "server_state"});
+    LevelUp();
+    Until([&] { return bool(popup); });
+    button();
+    popup->Destroy();
+    Until([&] { return shownAfter.size() == 2; });
+    EXPECT_THAT(shownAfter, ElementsAre(1, 4));
+    EXPECT_EQ(Requests(), 0);
+
+    server->host->Fail(check, {.missingTable = "b_data_save_time"}); // which it can do without
+    EXPECT_EQ(WaitForEnd(), "1");
+}
+
+TEST_F(CallFrameTest, WhatComesInMeanwhileIsAddedToTheBalanceThatTheServerWasSent) {
+    calls.SaveItem({{710103, "500", "500", 0}, {710102, "70", "70", 0}}, 0, end);
+    data.AddGold(1'000'000, false);
+    data.AddElixir(2'000, false);
+    WaitForEnd();
     EXPECT_EQ(data.GetMarkItemAmount(710103), 1'000'500);
+    EXPECT_EQ(data.GetMarkItemAmount(710102), 2'070);
+}
+
+TEST_F(CallFrameTest, AnAnswerIsAppliedAlsoWhenItsScreenIsGone) {
+    LevelUp();
+    screen.object().Destroy();
+    Until([&] { return data.p_orvan->orvan_level == 2; });
+    EXPECT_THAT(heard, ElementsAre());
+}
+
+TEST_F(CallFrameTest, ASecondPassesBeforeALostCallIsMadeAgain) {
+    server->host->Fail("api/Ranking/LoadStageRankingEX", {.broken = true});
+    server->host->Fail("api/Value/GetStageHpEX", {.broken = true});
+    double begin = Clock::Real();
+    EXPECT_EQ(HEARD(LoadStageRanking(end)), "0"); // its screen asks again at once
+    EXPECT_GE(Clock::Real() - begin, 1);
+
+    begin = Clock::Real();
+    calls.GetStageHp(end);
+    Until([] { return server->host->ReceivedBy("api/Value/GetStageHpEX").count == 3; });
+    EXPECT_GE(Clock::Real() - begin, 2);
 }
 
 TEST_F(CallFrameTest, AnAnswerForAnotherAccountIsDropped) {
@@ -112,7 +144,7 @@ TEST_F(CallFrameTest, AnAnswerForAnotherAccountIsDropped) {
     std::this_thread::sleep_for(std::chrono::milliseconds(300));
     Frames(10);
     EXPECT_EQ(data.p_orvan, orvan);
-    EXPECT_THAT(codes, ElementsAre());
+    EXPECT_THAT(heard, ElementsAre());
 }
 
 TEST_F(CallFrameTest, BlockAndFlagsAreReleasedBeforeTheCallback) {
@@ -140,7 +172,7 @@ TEST_F(CallFrameTest, ASecondCallOfItsKindIsRefusedUntilTheFirstHasEnded) {
     server->host->Fail("api/Quest/QuestLevelUpEX", {.delay = 0.1});
     levelUp();
     levelUp();
-    Until([&] { return codes.size() == 2; });
-    EXPECT_THAT(codes, ElementsAre(0, 1));
+    Until([&] { return heard.size() == 2; });
+    EXPECT_THAT(heard, ElementsAre("0", "1"));
     EXPECT_EQ(server->host->ReceivedBy("api/Quest/QuestLevelUpEX").count, 1);
 }

@@ -10,16 +10,52 @@
 #include "engine/World.h"
 #include "net/DataUpdateManager.h"
 
+#include <atomic>
 #include <gmock/gmock.h>
 
-/// A new player and a game server, for calls in fast time.
+inline DataManager& Data() { return DataManager::Ins(); }
+
+/// Takes every kind of end callback and notes what it's told, such as "1" or "0 none".
+struct Ear {
+    Component* owner;
+    std::vector<std::string>* heard;
+
+    template <class... Args> operator Call<Args...>() const {
+        return {owner, [heard = heard](Args... args) {
+                    std::string text;
+                    ((text += (text.empty() ? "" : " ") + Text(args)), ...);
+                    heard->push_back(text);
+                }};
+    }
+
+private:
+    static std::string Text(int number) { return std::to_string(number); }
+    static std::string Text(const Ref<Object>& object) { return object ? "object" : "none"; }
+    template <class T> static std::string Text(const std::shared_ptr<T>& record) {
+        return record ? "record" : "none";
+    }
+    template <class T> static std::string Text(const std::optional<T>& list) {
+        return list ? "list" : "none";
+    }
+    template <class T> static std::string Text(const std::vector<T>& list) {
+        return list.empty() ? "none" : "list";
+    }
+};
+
+/// Makes a call, whose end callback is `end`, and gives what that is told.
+#define HEARD(...) (heard.clear(), calls.__VA_ARGS__, WaitForEnd())
+
+/// A new player and a game server, for calls in fast time. The server's clock moves only when told to.
 struct CallTest : testing::Test {
     struct Screen : Component {};
 
     static inline std::unique_ptr<LocalServer> server;
     static inline ReferenceData reference;
+    static inline const DateTime tuesdayMorning{2024, 1, 2, 6};
+    static inline std::atomic<DateTime> now;
     static void SetUpTestSuite() {
-        server = std::make_unique<LocalServer>();
+        now = tuesdayMorning;
+        server = std::make_unique<LocalServer>([] { return now.load(); });
         reference = ReadReferenceDocument(
             Document(LocalServer::Post("api/Start/UpdateInitDataEX", Form::object())), false);
     }
@@ -29,8 +65,11 @@ struct CallTest : testing::Test {
     DataManager& data = DataManager::Ins();
     DataUpdateManager& calls = DataUpdateManager::Ins();
     bool clicksBlocked = false;
+    std::vector<std::string> heard;
+    Ear end{&screen, &heard};
 
     CallTest() {
+        now = tuesdayMorning;
         server->host->StartOver();
         Scenes::SetReader(Object::Loose);
         Device::Open(server->folder.path / "device");
@@ -60,7 +99,8 @@ struct CallTest : testing::Test {
                 data.p_dungeon_list, data.p_equip_list, data.p_equip_remodeling_list, data.p_mission_list,
                 data.p_shop_list, data.p_build_change_free, data.p_build_effect_list, data.p_builder_list,
                 data.p_story_list, data.p_stage_reward_list, data.p_tutorial_mission_list,
-                data.p_explore_list, data.p_artifact_store_list, data.p_event_list, data.p_event_shop_list);
+                data.p_explore_list, data.p_artifact_store_list, data.p_event_list, data.p_event_shop_list,
+                data.p_chat_blacklist_list);
         data.serverTime = std::make_shared<Model::p_reset>();
         reply.ServerTime();
         reply.ItemSetting();
@@ -72,6 +112,22 @@ struct CallTest : testing::Test {
         reply.ArtifactSetting();
         reply.OrvanSkillSettingSetting();
         reply.Commit();
+    }
+
+    static void Pass(TimeSpan time) { now = now.load() + time; }
+    /// Changes the player's records on the server.
+    void Change(const std::function<void(Server::Account&)>& change) {
+        server->host->Change(data.p_account->player_uid, change);
+    }
+    static Server::Json Sent(const std::string& endpoint) { return server->host->ReceivedBy(endpoint).form; }
+
+    /// Like `end`, for a callback whose value is wanted.
+    template <class T> Call<T> Into(T& place) {
+        return {&screen, [this, &place](T value) { place = value, heard.emplace_back(); }};
+    }
+    std::string WaitForEnd() {
+        Until([this] { return !heard.empty(); });
+        return heard.empty() ? "silence" : heard.back();
     }
 
     /// Lets frames pass until it is so, for at most a few real seconds.

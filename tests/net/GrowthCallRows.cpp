@@ -20,61 +20,92 @@ static void Prepare(Server::Account& account) {
 }
 
 static const CallRows growth(
-    Prepare,
+    "Growth", Prepare,
     {
-        CallRow("api/Orvan/OrvanLevelUpEX", CALL(OrvanLevelUp(1, 2, 900, end))),
-        CallRow("api/Orvan/OrvanEnhanceEX", CALL(OrvanEnhance(0, 5, end))),
-        CallRow("api/Orvan/OrvanEvolutionEX", CALL(OrvanEvolution(0, 5, 6, end))),
-        CallRow("api/Orvan/OrvanSkillLevelUpEX", CALL(OrvanSkillLevelUp(261001, 1, 5, 0, end))),
+        CallRow("api/Orvan/OrvanLevelUpEX", CALL(OrvanLevelUp(1, 2, 900, end)))
+            .Changes("p_orvan r_orvan_level_cost r_orvan_stat"),
+        CallRow("api/Orvan/OrvanEnhanceEX", CALL(OrvanEnhance(0, 5, end))).Changes("p_item p_orvan"),
+        CallRow("api/Orvan/OrvanEvolutionEX", CALL(OrvanEvolution(0, 5, 6, end))).Changes("p_item p_orvan"),
+        CallRow("api/Orvan/OrvanSkillLevelUpEX", CALL(OrvanSkillLevelUp(261001, 1, 5, 0, end)))
+            .Changes("elixir p_orvan_skill"),
         CallRow("api/Quest/QuestLevelUpEX", CALL(QuestLevelUp(331001, 1, 10, 900, end)))
-            .AppliesRefused()
+            .Changes("gold p_quest r_quest_cost")
+            .AlsoIfRefused()
             .LeavesBlock(),
 
-        CallRow("api/Unit/UnitJoinEX", CALL(UnitJoin(111002, end))).AppliesRefused(),
+        CallRow("api/Unit/UnitJoinEX", CALL(UnitJoin(111002, end))).Changes("p_unit").AlsoIfRefused(),
         CallRow("api/Unit/UnitEnhanceEX", CALL(UnitEnhance(111001, 5, 6, 1, end)))
             .Hears("1 record", "-7 record", "0 none")
-            .AppliesRefused(),
+            .Changes("p_item p_unit")
+            .AlsoIfRefused(),
         CallRow("api/Unit/UnitLinkEX", CALL(UnitLink(111002, 5, 6, end)))
             .Hears("1 record", "-7 record", "0 none")
-            .AppliesRefused(),
+            .Changes("p_item p_unit")
+            .AlsoIfRefused(),
         CallRow("api/Unit/UnitChangeEX", CALL(UnitChange(111002, 2, 5, end)))
             .Hears("1 record", "-7 record", "0 none")
-            .AppliesRefused(),
+            .Changes("p_item p_unit")
+            .AlsoIfRefused(),
         CallRow("api/Unit/UnitGoodbyeEX", CALL(UnitGoodbye(111002, 2, 5, end)))
             .Hears("1 record", "-7 record", "0 none")
-            .AppliesRefused(),
+            .Changes("p_item p_unit")
+            .AlsoIfRefused(),
 
-        CallRow("api/Relics/BuyTreasureEX", CALL(BuyTreasure(5, end))).Hears("1 record", "-7 none", "0 none"),
+        CallRow("api/Relics/BuyTreasureEX", CALL(BuyTreasure(5, end)))
+            .Hears("1 record", "-7 none", "0 none")
+            .Changes("p_item p_treasure r_treasure_cost"),
         CallRow("api/Relics/TreasureLevelUpEX", CALL(TreasureLevelUp(721001, 1, 2, 5, 1, end)))
             .Hears("1 1", "-7 1", "0 0")
-            .AppliesRefused(),
+            .Changes("p_item p_treasure r_treasure_cost")
+            .AlsoIfRefused(),
         CallRow("api/Relics/AncientEquipLevelUpEX", CALL(AncientEquipLevelUp(741101, 1, 2, 5, 1, end)))
             .Hears("1 1", "-7 1", "0 0")
-            .AppliesRefused(),
+            .Changes("p_ancient_equip p_item")
+            .AlsoIfRefused(),
 
         CallRow("api/Artifact/BuyArtifactEX", CALL(BuyArtifact(end)))
-            .Hears("1 record", "-7 record", "0 none"), // the record of the call before
+            .Hears("1 record", "-7 none", "0 none")
+            .Changes("p_artifact p_item"),
         CallRow("api/Artifact/ArtifactLevelUpEX", CALL(ArtifactLevelUp(731001, 1, 2, 0, 0, 5, 1, end)))
-            .AppliesRefused(),
-        CallRow("api/Artifact/ArtifactAdvanceUpEX", CALL(ArtifactAdvanceUp(731001, end))).AppliesRefused(),
+            .Changes("p_artifact p_item")
+            .AlsoIfRefused(),
+        CallRow("api/Artifact/ArtifactAdvanceUpEX", CALL(ArtifactAdvanceUp(731001, end)))
+            .Changes("p_artifact p_item")
+            .AlsoIfRefused(),
         CallRow("api/Artifact/ChangeArtifactEX", CALL(ChangeArtifact(731001, 731002, 2, end)))
-            .Hears("1 record", "-7 record", "0 none"),
+            .Hears("1 record", "-7 none", "0 none")
+            .Changes("p_artifact"),
         CallRow("api/Artifact/BuyArtifactStoreEX", CALL(BuyArtifactStore(731001, end)))
             .Hears("1", "-7", "-99")
-            .AppliesRefused(),
+            .Changes("p_artifact p_artifact_store")
+            .AlsoIfRefused(),
 
-        CallRow("api/Costume/BuyCostumeEX", CALL(BuyCostume(100012, 5, end))).Hears("1", "-7", "-1"),
+        CallRow("api/Costume/BuyCostumeEX", CALL(BuyCostume(100012, 5, end)))
+            .Hears("1", "-7", "-1")
+            .Changes("p_costume p_item"),
         CallRow("api/Costume/CostumeEnhanceEX", CALL(CostumeEnhance(100011, 1, 2, 710102, 5, end)))
-            .Hears("1", "-7", "-1"),
-        CallRow("api/Costume/CostumeWearEX", CALL(CostumeWear(110011, end))).Hears("1", "-7", "-1"),
+            .Hears("1", "-7", "-1")
+            .Changes("elixir p_costume"),
+        CallRow("api/Costume/CostumeWearEX", CALL(CostumeWear(110011, end)))
+            .Hears("1", "-7", "-1")
+            .Changes("p_costume"),
 
-        CallRow("api/Equip/BuyEquipEX", CALL(BuyEquip(751101, 5, end))).Hears("1", "-7", "-1"),
+        CallRow("api/Equip/BuyEquipEX", CALL(BuyEquip(751101, 5, end)))
+            .Hears("1", "-7", "-1")
+            .Changes("p_equip p_item serverTime"),
         CallRow("api/Equip/EquipEffectLevelUpEX", CALL(EquipEffectLevelUp(753101, 271041, 1, 5, end)))
-            .Hears("1", "-7", "-1"),
-        CallRow("api/Equip/EquipLimitBreakEX", CALL(EquipLimitBreak(753101, 5, end))).Hears("1", "-7", "-1"),
+            .Hears("1", "-7", "-1")
+            .Changes("p_equip p_item"),
+        CallRow("api/Equip/EquipLimitBreakEX", CALL(EquipLimitBreak(753101, 5, end)))
+            .Hears("1", "-7", "-1")
+            .Changes("p_equip p_item"),
         CallRow("api/Equip/BuyEquipRemodelingEX", CALL(BuyEquipRemodeling(761006, 5, end)))
-            .Hears("1", "-7", "-1"),
+            .Hears("1", "-7", "-1")
+            .Changes("p_equip_remodeling p_item"),
         CallRow("api/Equip/EquipRemodelingLevelUpEX", CALL(EquipRemodelingLevelUp(761005, 5, 1, end)))
-            .Hears("1", "-7", "-1"),
-        CallRow("api/Equip/GetMemoryStoneEX", CALL(GetMemoryStone(5, end))).Hears("1", "-7", "-1"),
+            .Hears("1", "-7", "-1")
+            .Changes("p_equip_remodeling p_item"),
+        CallRow("api/Equip/GetMemoryStoneEX", CALL(GetMemoryStone(5, end)))
+            .Hears("1", "-7", "-1")
+            .Changes("p_equip_memorystone p_item serverTime"),
     });

@@ -1,51 +1,229 @@
 #include "CallTest.h"
+#include "core/Lookup.h"
+#include "server/Guild.h"
+#include "server/Seasons.h"
+
+#include <nlohmann/json.hpp>
+
+using enum Model::JOIN_TYPE;
 
 struct GuildCallsTest : CallTest {
-    /// Answers with these lists and waits for the end of a guild data fetch.
-    void Fetch(const Server::Json& lists, const std::string& missing = {}) {
-        server->host->Fail("api/Guild/GuildDataGetEX", {.missingTable = missing, .lists = lists});
-        bool ended = false;
-        calls.GuildDataGet(Call<>(&screen, [&] { ended = true; }));
-        Until([&] { return ended; });
+    const int me = data.p_account->player_uid;
+
+    /// Makes the player the master of a guild that nobody asks to join.
+    void Found() {
+        Change([](Server::Account& account) {
+            account.SetItem(710101, 1000);
+            const Server::Json wishes = {{"guild_name", std::to_string(account.uid)},
+                                         {"join_level_type", 999}};
+            Server::Join(Server::FoundGuild(account, wishes), account);
+        });
+        SignIn(data.p_account->account_id);
+    }
+    int Guild() const { return data.Guild->guild_uid; }
+    int Member(int player) const {
+        return Only(data.p_guild_member_list, [=](const auto& each) { return each.player_uid == player; })
+            ->member_uid;
+    }
+    int Search(const std::string& name) {
+        std::optional<GuildList> found;
+        HEARD(GuildRecommendList(name, Into(found)));
+        EXPECT_EQ(found.value().guilds.size(), 1u) << name;
+        return found->guilds.at(0)->guild_uid;
     }
 };
 
-static Server::Json Guild(const std::string& name) {
-    return {{"guild_uid", 7},
-            {"guild_name", name},
-            {"guild_master_uid", 1},
-            {"guild_level", 1},
-            {"guild_exp", 0},
-            {"guild_flag", 0},
-            {"current_member_count", 1},
-            {"max_member_count", 20},
-            {"vice_guild_master_count", 0},
-            {"vice_guild_master_permission", 0},
-            {"join_level_type", 0},
-            {"join_type", 0},
-            {"mission_clear_count", 0},
-            {"box_product_bonus", 0},
-            {"support_product_bonus", 0},
-            {"guild_coin_ratio_bonus", 0},
-            {"guild_create_time", "2021-01-01 00:00:00"},
-            {"guild_comment", ""},
-            {"guild_notice", ""},
-            {"live_flag", 1},
-            {"server_state", 1}};
-}
-
 TEST_F(GuildCallsTest, AReplyWithoutAGuildEndsTheMembershipButOneThatLacksATableChangesNothing) {
-    const auto rules = data.GuildSystem;
-    ASSERT_TRUE(rules);
-    Fetch({{"p_guild", {Guild("First"), Guild("Last")}}});
-    ASSERT_TRUE(data.Guild);
-    EXPECT_EQ(data.Guild->guild_name, "Last");
-
-    Fetch({{"p_guild", Server::Json::array()}}, "p_member_costume");
-    EXPECT_TRUE(data.Guild);
-
+    Found();
     const auto none = Server::Json::array();
-    Fetch({{"p_guild", none}, {"b_guild_system", none}});
+    for (const char* table : {"b_guild_system", "p_guild", "p_member_account", "p_guild_member",
+                              "p_guild_request", "p_guild_treasure", "p_guild_mission", "p_member_costume"}) {
+        server->host->Fail("api/Guild/GuildDataGetEX", {.missingTable = table, .lists = {{"p_guild", none}}});
+        HEARD(GuildDataGet(end));
+        EXPECT_TRUE(data.Guild) << table;
+    }
+    server->host->Fail("api/Guild/GuildDataGetEX", {.lists = {{"p_guild", none}, {"b_guild_system", none}}});
+    HEARD(GuildDataGet(end));
     EXPECT_FALSE(data.Guild);
     EXPECT_TRUE(data.GuildSystem) << "the rules stay";
+}
+
+TEST_F(GuildCallsTest, FoundingCostsDiamondsAndNeedsAFreeNameAndAFreePlayer) {
+    Change([](Server::Account& account) { account.SetItem(710101, 1200); });
+    SignIn(data.p_account->account_id);
+    EXPECT_EQ(HEARD(GuildCreate("Reedwalkers", 999, FREE_JOIN, end)), "-2");
+    EXPECT_EQ(HEARD(GuildCreate("Herons", 999, FREE_JOIN, end)), "1");
+    EXPECT_EQ(HEARD(GuildCreate("Storks", 999, FREE_JOIN, end)), "0");
+    EXPECT_EQ(data.GetMarkItemAmount(710101), 700);
+    EXPECT_EQ(HEARD(GuildLeave(Guild(), Member(me), false, end)), "0") << "a master can't leave";
+
+    EXPECT_EQ(HEARD(GuildDismantling(Guild(), end)), "1");
+    EXPECT_EQ(HEARD(GuildCreate("Herons", 999, FREE_JOIN, end)), "-3");
+    Pass(TimeSpan::FromHours(1));
+    EXPECT_EQ(HEARD(GuildCreate("Herons", 999, FREE_JOIN, end)), "1");
+}
+
+TEST_F(GuildCallsTest, ASampleGuildTakesInWhoHasItsLevelAndWaits) {
+    const int guild = Search("Tide");
+    EXPECT_EQ(HEARD(GuildRequest(guild, end)), "-2 list");
+    Change([](Server::Account& account) { account.One("p_account")["player_level"] = 20; });
+    EXPECT_EQ(HEARD(GuildRequest(guild, end)), "2 list");
+    HEARD(GuildDataGet(end));
+    EXPECT_FALSE(data.Guild);
+
+    Pass(TimeSpan::FromMinutes(1));
+    HEARD(GuildDataGet(end));
+    ASSERT_TRUE(data.Guild);
+    EXPECT_EQ(data.p_guild_costume_list.size(), data.p_guild_member_list.size());
+    for (const auto& member : data.p_guild_member_list)
+        EXPECT_EQ(member->memberAccount->nickname, member->player_name);
+    EXPECT_EQ(HEARD(GuildRequest(guild, end)), "3 list");
+}
+
+TEST_F(GuildCallsTest, WhatOthersSignInWithIsNotKept) {
+    Found();
+    Server::Json master;
+    Change([&](Server::Account& account) { master = Server::OwnAccount(account); });
+    server->host->Fail("api/Guild/GuildDataGetEX", {.lists = {{"p_member_account", {master}}}});
+    HEARD(GuildDataGet(end));
+    const auto account = data.p_guild_member_list.at(0)->memberAccount;
+    EXPECT_EQ(account->account_id + account->pw, "");
+}
+
+TEST_F(GuildCallsTest, AMasterAppointsAsManyAsTheGuildsLevelAllowsAndNobodyWhoHasLeft) {
+    Found();
+    Change([](Server::Account& account) {
+        for (const int sample : {900023, 900024})
+            Server::Join(*Server::GuildOf(account), account.accounts.Get(sample));
+    });
+    HEARD(GuildDataGet(end));
+    const int first = Member(900023), second = Member(900024);
+    EXPECT_EQ(HEARD(GuildAppointmentViceMaster(first, 1, end)), "1");
+    EXPECT_EQ(HEARD(GuildAppointmentViceMaster(second, 1, end)), "-1");
+    EXPECT_EQ(HEARD(GuildLeave(Guild(), first, true, end)), "1");
+    EXPECT_EQ(HEARD(GuildAppointmentViceMaster(first, 2, end)), "0");
+    EXPECT_EQ(HEARD(GuildDismantling(Guild(), end)), "0") << "a member remains";
+
+    std::optional<Model::List<Model::p_guild_history>> history;
+    HEARD(GuildHistory(Guild(), Into(history)));
+    EXPECT_EQ(history.value().front()->event_type, Model::GUILD_HISTORY_EVENT::GUILD_MEMBER_LEAVE)
+        << "the newest first";
+    EXPECT_EQ(history.value().back()->event_type, Model::GUILD_HISTORY_EVENT::GUILD_CREATE);
+}
+
+TEST_F(GuildCallsTest, EachKindOfAttendanceHasItsPriceAndRewardsOnceADay) {
+    Found();
+    const struct {
+        int type;
+        const char* cost; // as the form has it
+        int diamonds, coins, flags;
+    } cases[] = {{1, "0", 1000, 10, 1}, {2, "900", 900, 40, 4}, {3, "0", 900, 50, 5}};
+    for (const auto& each : cases) {
+        SCOPED_TRACE(each.type);
+        EXPECT_EQ(HEARD(GuildAttendance(Guild(), Member(me), each.type, end)), "1");
+        EXPECT_EQ(Sent("api/Guild/GuildAttendanceEX").at("attendance_cost"), each.cost);
+        EXPECT_EQ(Sent("api/Guild/GuildAttendanceEX").at("attendance_reward_1"), "0")
+            << "the flags are the guild's";
+        EXPECT_EQ(HEARD(GuildAttendance(Guild(), Member(me), each.type, end)), "-2");
+        EXPECT_EQ(data.GetMarkItemAmount(710101), each.diamonds);
+        EXPECT_EQ(data.GetMarkItemAmount(710113), each.coins);
+        EXPECT_EQ(data.Guild->guild_flag, each.flags);
+    }
+    const int treasure = data.p_guild_treasure_list.at(0)->treasure_uid; // for 10 flags
+    EXPECT_EQ(HEARD(GuildTreasureLevelUp(Guild(), treasure, 0, end)), "0");
+    Pass(TimeSpan::FromDays(1));
+    for (const auto& each : cases)
+        EXPECT_EQ(HEARD(GuildAttendance(Guild(), Member(me), each.type, end)), "1");
+    EXPECT_EQ(HEARD(GuildTreasureLevelUp(Guild(), treasure, 0, end)), "1");
+    EXPECT_EQ(data.Guild->guild_flag, 0);
+}
+
+TEST_F(GuildCallsTest, FoodIsGatheredInItsTimeAndPaysOnce) {
+    Found();
+    EXPECT_EQ(HEARD(GuildExpeditionList(Guild(), Member(me), 0, end)), "1");
+    ASSERT_EQ(data.p_guild_product_list.size(), 4u);
+    for (const auto& offer : data.p_guild_product_list) EXPECT_TRUE(data.p_unit_list.Has(offer->unit_id));
+    EXPECT_EQ(HEARD(GuildExpeditionList(Guild(), Member(me), 2, end)), "-2") << "no free offers yet";
+
+    const auto job = data.p_guild_product_list[0];
+    const auto finish = [&] {
+        return HEARD(GuildExpeditionRewardGet(Member(me), job->product_uid, false, end));
+    };
+    EXPECT_EQ(HEARD(GuildExpeditionSet(Member(me), job->product_uid, end)), "1");
+    EXPECT_EQ(HEARD(GuildExpeditionSet(Member(me), data.p_guild_product_list[1]->product_uid, end)), "0");
+    EXPECT_EQ(finish(), "0");
+    Pass(TimeSpan::FromMinutes(job->product_time));
+    EXPECT_EQ(finish(), "1");
+    EXPECT_EQ(finish(), "0");
+    EXPECT_EQ(data.GetMarkItemAmount(710107), 50 + job->reward1_count);
+}
+
+// ---- the raid
+
+TEST_F(GuildCallsTest, ARaidBattleTakesATicketAndMovesThePlayerUpAmongTheMembers) {
+    Found();
+    Change([](Server::Account& account) {
+        Server::Account& guild = *Server::GuildOf(account);
+        Server::Join(guild, account.accounts.Get(900022));
+        Server::HitRaidBoss(guild, 900022, 999);
+    });
+    HEARD(GetGuildRaidBossData(end));
+    const auto fight = [&](BigInteger damage) {
+        hooks.guildRaidBattleUid = std::stoi(HEARD(GuildRaidJoin(111001, 121001, end)));
+        return HEARD(GuildRaidBossResult(damage, damage, end));
+    };
+    EXPECT_EQ(fight(500), "1 0 2");
+    EXPECT_EQ(HEARD(GuildRaidBossResult(500, 500, end)), "0 2 2") << "a battle counts once";
+    EXPECT_EQ(HEARD(GuildRaidJoin(111001, 121001, end)), "-1") << "no ticket";
+    EXPECT_EQ(HEARD(BuyGuildRaidTicket(end)), "1");
+    EXPECT_EQ(HEARD(BuyGuildRaidTicket(end)), "0") << "one a day";
+
+    EXPECT_EQ(fight(data.p_guild_raid_boss->hp), "1 2 1");
+    EXPECT_EQ(data.p_guild_raid_boss->number, 2) << "the next boss";
+    EXPECT_EQ(data.GetMarkItemAmount(710129), 40);
+    EXPECT_EQ(data.GetMarkItemAmount(710107), 2050);
+}
+
+TEST_F(GuildCallsTest, TheRaidsRankingHoldsEachGuildOnceAndIsNeverEmptyToDivideBy) {
+    Found();
+    const std::string endpoint = "api/GuildRaid/GetGuildRaidBossDataEX";
+    HEARD(GetGuildRaidBossData(end));
+    EXPECT_EQ(data.guild_total_count, int(data.guild_ranking_list.size()));
+    EXPECT_EQ(data.user_guild_ranking_info->guild_uid, Guild());
+
+    const Server::Json places = server->host->ReceivedBy(endpoint).reply.at("rank_list");
+    server->host->Fail(endpoint, {.lists = {{"rank_list", {places[0], places[1], places[0]}},
+                                            {"guild_count", Server::Json::array()}}});
+    HEARD(GetGuildRaidBossData(end));
+    EXPECT_EQ(data.guild_ranking_list.size(), 2u);
+    EXPECT_EQ(data.guild_total_count, 1);
+}
+
+// ---- the end of an account
+
+TEST_F(GuildCallsTest, OthersGoOnWithoutAPlayerWhoHasLeftTheGame) {
+    const std::string leaver = data.p_account->account_id;
+    Found();
+    const int guild = Guild();
+    HEARD(GachaFrogShop(1, {}, end));
+    HEARD(GetArenaData(end));
+    SignIn("heir");
+    Change([=](Server::Account& account) { Server::Join(account.accounts.Get(-guild), account); });
+    hooks.arena_battle_uid = std::stoi(HEARD(ArenaJoin(me, end)));
+    HEARD(ArenaResult(me, 0, 1, 1, 1, end));
+    SignIn(leaver);
+    EXPECT_EQ(HEARD(AccountSecession(end)), "1");
+
+    SignIn("heir");
+    EXPECT_EQ(data.Guild->guild_master_uid, data.p_account->player_uid);
+    EXPECT_EQ(data.p_guild_member_list.size(), 1u);
+    EXPECT_EQ(HEARD(GetArenaData(end)), "");
+    EXPECT_EQ(HEARD(GetArenaRecordData(end)), "");
+    EXPECT_EQ(HEARD(LoadFrogShopMission(end)), "1");
+
+    const int heir = data.p_account->player_uid;
+    EXPECT_EQ(HEARD(AccountSecession(end)), "1");
+    SignIn("heir");
+    EXPECT_GT(data.p_account->player_uid, heir) << "a new player";
+    EXPECT_FALSE(data.Guild);
 }

@@ -1,8 +1,6 @@
 #include "AllCalls.h"
 #include "core/Lookup.h"
 
-static DataManager& Data() { return DataManager::Ins(); }
-
 static void Prepare(Server::Account& account) {
     account.One("p_info")["last_chapter_id"] = 31010103;
     Server::GetRow(account["p_mission"], "mission_id", 810101)["get_reward"] = 1;
@@ -16,57 +14,81 @@ static std::shared_ptr<Model::p_mission> Mission() {
 }
 
 static const CallRows progress(
-    Prepare,
+    "Progress", Prepare,
     {
-        CallRow("api/Value/GetStageHpEX", CALL(GetStageHp(end))).Hears("", "", "").Repeats(),
+        CallRow("api/Profile/SaveMoveStageEX", CALL(SaveMoveStage(Data().r_stage_list[1], end)))
+            .Changes("p_stage")
+            .Kept(),
+        CallRow("api/Value/GetStageHpEX", CALL(GetStageHp(end)))
+            .Hears("", "")
+            .Changes("r_stage_hp")
+            .Repeats(),
         CallRow("api/Value/GetSaveStatInfoEX", CALL(GetSaveStatInfo(7, end)))
-            .Hears("", "", "")
-            .Repeats()
-            .AppliesRefused(),
+            .Hears("", "")
+            .Changes("r_orvan_stat")
+            .Repeats(),
         CallRow("api/Common/SaveOptionInfoEX", CALL(SaveOptionInfo(70)))
-            .Hears("silence", "silence", "silence")
-            .AppliesRefused(),
-        CallRow("api/Profile/SaveMoveStageEX", CALL(SaveMoveStage(Data().r_stage_list[1], end))),
-        CallRow("api/Profile/GetStageRewardEX", CALL(GetStageReward(310101, 1, end))),
+            .Hears("silence", "silence")
+            .Changes("p_account"),
+        CallRow("api/Profile/GetStageRewardEX", CALL(GetStageReward(310101, 1, end)))
+            .Changes("p_item p_stage_reward"),
         CallRow("api/Ranking/LoadStageRankingEX", CALL(LoadStageRanking(end)))
-            .Hears("1", "1", "0")
-            .AppliesRefused(),
-        CallRow("api/Story/CheckStoryOpenEX", CALL(CheckStoryOpen(31010101, end))),
-        CallRow("api/Story/StoryRewardEX", CALL(StoryReward(820102, 710101, 5, end))),
+            .Hears("1", "0")
+            .Changes("p_stage_my_rank p_stage_ranking"),
+        CallRow("api/Story/CheckStoryOpenEX", CALL(CheckStoryOpen(31010101, end))).Changes("p_story"),
+        CallRow("api/Story/StoryRewardEX", CALL(StoryReward(820102, 710101, 5, end)))
+            .Changes("p_item p_story"),
 
-        CallRow("api/Mission/MissionCheckEX", CALL(MissionCheck(810101, 5, end))).Hears("1", "1", "0"),
-        CallRow("api/Mission/MissionCheckPlusEX", CALL(MissionCheckPlus(810101, 5, end)))
-            .Hears("1", "1", "0"),
-        CallRow("api/FrogShop/MissionFrogCheckEX", CALL(MissionFrogCheck(810101, 5, end)))
-            .Hears("1", "1", "0"),
-        CallRow("api/Mission/MissionDataLoadEX", CALL(MissionDataLoad(end))).Hears("1", "1", "0"),
+        CallRow("api/Mission/MissionCheckEX", CALL(MissionCheck(810101, 5, end))).Hears("1", "0").Kept(),
+        CallRow("api/Mission/MissionCheckPlusEX", CALL(MissionCheckPlus(810101, 5, end))).Hears("1", "0"),
+        CallRow("api/FrogShop/MissionFrogCheckEX", CALL(MissionFrogCheck(810101, 5, end))).Hears("1", "0"),
+        CallRow("api/Mission/MissionDataLoadEX", CALL(MissionDataLoad(end)))
+            .Hears("1", "0")
+            .Changes("p_mission"),
         CallRow("api/Mission/MissionRewardGetEX", CALL(MissionRewardGet(Mission(), end)))
-            .Hears("1 record", "-7 record", "-1 none"),
+            .Hears("1 record", "-7 record", "-1 none")
+            .Changes("p_item p_mission"),
         CallRow("api/Mission/TutorialMissionCountEX", CALL(TutorialMissionCount(891001, 5, 0, end)))
-            .Hears("", "", "")
+            .Hears("", "")
             .Repeats(),
         CallRow("api/Mission/TutorialRewardEX", CALL(TutorialReward(891001, 710101, 5, end)))
+            .Changes("p_item p_tutorial_mission")
             .Repeats()
-            .AppliesRefused(),
+            .AlsoIfRefused(),
 
-        CallRow("api/Profile/GetOfflineTimeEX", CALL(GetOfflineTime(end))).Hears("1", "1", "0"),
-        CallRow("api/Start/GetServerTimeEX", CALL(CoGetServerTime())).Hears("silence", "silence", "silence"),
-        CallRow("api/Common/AdsLoadFailEX", CALL(AdsLoadFail("no advert")))
-            .Hears("silence", "silence", "silence"),
-        CallRow("api/User/UserDayResetEX", CALL(CoNextDay(end))).Hears("", "", ""),
-        CallRow("api/User/ConfirmAttendanceEX", CALL(ConfirmAttendance(end))).Hears("1", "1", "0"),
+        CallRow("api/Profile/GetOfflineTimeEX", CALL(GetOfflineTime(end)))
+            .Hears("1", "0")
+            .Changes("serverTime"),
+        CallRow("api/Start/GetServerTimeEX", CALL(CoGetServerTime()))
+            .Hears("silence", "silence")
+            .Changes("serverTime"),
+        CallRow("api/Common/AdsLoadFailEX", CALL(AdsLoadFail("no advert"))).Hears("silence", "silence"),
+        CallRow("api/User/UserDayResetEX", CALL(CoNextDay(end)))
+            .HoursLater(24)
+            .Hears("", "")
+            .Changes("p_attendance p_reset"),
+        CallRow("api/User/ConfirmAttendanceEX", CALL(ConfirmAttendance(end))).Hears("1", "0"),
 
         CallRow("api/User/UseCouponEX", CALL(UseCoupon("WELCOMEORVAN", end))),
         CallRow("api/User/AccountSecessionEX", CALL(AccountSecession(end))),
-        CallRow("api/Login/Account_LinkEX", CALL(AccountLink("another id", end))),
+        CallRow("api/Login/Account_LinkEX", CALL(AccountLink("another id", end)))
+            .Changes("serverTime")
+            .IfRefused("serverTime"),
 
         CallRow("api/User/CheckNicknameEX", CALL(CheckNickname("Aria", end))),
-        CallRow("api/User/SetNicknameGenderEX", CALL(SetNicknameGender(1, "Aria", end))),
-        CallRow("api/User/UpdateGenderEX", CALL(UpdateGender(300, 1, end))),
-        CallRow("api/User/UpdateNicknameEX", CALL(UpdateNickname(300, "Aria", end))),
-        CallRow("api/Profile/SetIntroEX", CALL(SetIntro("Hello", end))),
-        CallRow("api/Profile/OpenProfileStateEX", CALL(SetOpenProfileState(0, end))),
-        CallRow("api/Profile/ChangeIconEX", CALL(EquipCharIcon(1000012, end))),
+        CallRow("api/User/SetNicknameGenderEX", CALL(SetNicknameGender(1, "Aria", end))).Changes("p_account"),
+        CallRow("api/User/UpdateGenderEX", CALL(UpdateGender(300, 1, end))).Changes("p_account"),
+        CallRow("api/User/UpdateNicknameEX", CALL(UpdateNickname(300, "Aria", end))).Changes("p_account"),
+        CallRow("api/Profile/SetIntroEX", CALL(SetIntro("Hello", end))).Changes("p_account"),
+        CallRow("api/Profile/OpenProfileStateEX", CALL(SetOpenProfileState(0, end))).Changes("p_account"),
+        CallRow("api/Profile/ChangeIconEX", CALL(EquipCharIcon(1000012, end))).Changes("p_account"),
         CallRow("api/Profile/GetOtherPlayerInfoEX", CALL(GetTestInfo(Data().p_account->player_uid, end)))
-            .Hears("1 record record list", "1 record record list", "0 none none none"),
+            .Hears("1 record record list", "0 none none none"),
+
+        CallRow("api/Profile/ChatUserReportEX", CALL(ChatUserReport(900001, end))).Changes("p_info"),
+        CallRow("api/Profile/ChatUserBanEX", CALL(ChatUserBan(900001, end)))
+            .Changes("p_chat_blacklist")
+            .Kept(),
+        CallRow("api/Profile/ChatUserBanCancelEX", CALL(ChatUserBanCancel(900001, end)))
+            .Changes("p_chat_blacklist"),
     });

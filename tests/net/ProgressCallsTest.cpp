@@ -4,20 +4,8 @@
 #include <nlohmann/json.hpp>
 
 using testing::ElementsAre;
-using testing::IsEmpty;
 
-struct ProgressCallsTest : CallTest {
-    std::vector<int> codes;
-    Call<int> end{&screen, [this](int code) { codes.push_back(code); }};
-
-    /// Waits for the end of a call that has just been started.
-    void WaitForEnd() {
-        Until([this] { return !codes.empty(); });
-    }
-    void Change(const std::function<void(Server::Account&)>& change) {
-        server->host->Change(data.p_account->player_uid, change);
-    }
-};
+using ProgressCallsTest = CallTest;
 
 TEST_F(ProgressCallsTest, AllMailIsReportedByItem) {
     const auto mail = [](int item1, const char* amount1, int item2, const char* amount2) {
@@ -31,7 +19,7 @@ TEST_F(ProgressCallsTest, AllMailIsReportedByItem) {
     data.p_mail_list = {mail(710101, "100", 710103, "5"), mail(710101, "50", 710103, "7")};
     Model::List<Model::reward_item> rewards;
     calls.ReceiveAllMail({&screen, [&](int code, const Model::List<Model::reward_item>& all) {
-                              codes.push_back(code);
+                              heard.push_back(std::to_string(code));
                               rewards = all;
                           }});
     WaitForEnd();
@@ -43,7 +31,14 @@ TEST_F(ProgressCallsTest, AllMailIsReportedByItem) {
     EXPECT_EQ(data.GetMarkItemAmount(710101), 450);
     EXPECT_EQ(rewards.size(), 10u); // with the empty slots
     EXPECT_EQ(std::ranges::count_if(rewards, [](const auto& reward) { return reward->first; }), 1);
-    EXPECT_THAT(data.p_mail_list, IsEmpty());
+}
+
+TEST_F(ProgressCallsTest, MailThatCameSinceTheMailboxWasLoadedIsNotLostWithTheRest) {
+    HEARD(LoadMail(end));
+    HEARD(UseCoupon("WELCOMEORVAN", end));
+    EXPECT_EQ(HEARD(ReceiveAllMail(end)), "1 list");
+    ASSERT_EQ(data.p_mail_list.size(), 1u);
+    EXPECT_EQ(data.p_mail_list[0]->mail_title, "Coupon");
 }
 
 TEST_F(ProgressCallsTest, ANewDayRefillsAndKeepsWhatCameInSinceTheLastSync) {
@@ -53,8 +48,7 @@ TEST_F(ProgressCallsTest, ANewDayRefillsAndKeepsWhatCameInSinceTheLastSync) {
         account.SetItem(710108, 0); // tickets
     });
     data.AddGold(1'000'000, false);
-    calls.CoNextDay({&screen, [this] { codes.push_back(1); }});
-    WaitForEnd();
+    HEARD(CoNextDay(end));
     EXPECT_THAT(server->host->ReceivedBy("api/User/UserDayResetEX").reply.at("p_item").dump(),
                 testing::HasSubstr("1001000")); // it has heard of the gold before
     EXPECT_EQ(data.GetMarkItemAmount(710103), 1'001'000);
@@ -63,9 +57,7 @@ TEST_F(ProgressCallsTest, ANewDayRefillsAndKeepsWhatCameInSinceTheLastSync) {
     EXPECT_EQ(data.p_attendance->attendance_day, 2);
     EXPECT_GT(data.p_reset->reset_time, data.serverTime->reset_time);
 
-    codes.clear();
-    calls.LoadMail(end);
-    WaitForEnd();
+    HEARD(LoadMail(end));
     EXPECT_EQ(data.p_mail_list.size(), 2u); // the rewards of both days
 }
 
@@ -73,18 +65,10 @@ TEST_F(ProgressCallsTest, AnAchievementGoesOnWithItsNextStep) {
     const auto mission = [this] {
         return Only(data.p_mission_list, [](const auto& each) { return each.mission_id == 810207; });
     };
-    const auto call = [this](auto start) {
-        codes.clear();
-        start();
-        WaitForEnd();
-    };
-    call([&] { calls.MissionCheck(810207, 2500, end); });
-    call([&] { calls.MissionDataLoad(end); });
+    HEARD(MissionCheck(810207, 2500, end));
+    HEARD(MissionDataLoad(end));
     EXPECT_EQ(mission()->get_reward, Model::REWARD_STATE::COMPLETE);
-    call([&] {
-        calls.MissionRewardGet(mission(), {&screen, [this](int code, auto) { codes.push_back(code); }});
-    });
-    EXPECT_THAT(codes, ElementsAre(1));
+    EXPECT_EQ(HEARD(MissionRewardGet(mission(), end)), "1 record");
     EXPECT_EQ(mission()->mission_level, 2);
     EXPECT_EQ(mission()->get_reward, Model::REWARD_STATE::COMPLETE); // 2500 are enough for this one, too
     EXPECT_EQ(data.GetMarkItemAmount(710127), 15);
@@ -98,9 +82,7 @@ TEST_F(ProgressCallsTest, ASpecialGiftTellsTheTime) {
     for (const auto& [gift, hour] : {std::pair(1, 11), std::pair(5, 9)}) {
         server->host->Fail("api/Gift/SpecialRewardGiftEX",
                            {.lists = {{"p_special_gift", next(gift)}}, .isRehearsal = true});
-        codes.clear();
-        calls.SpecialRewardGift(held, 710101, 5, 0, end);
-        WaitForEnd();
+        HEARD(SpecialRewardGift(held, 710101, 5, 0, end));
         EXPECT_EQ(data.serverTime->reset_time, DateTime(2021, 5, 1, hour, 0, 0));
     }
 }
@@ -110,21 +92,19 @@ TEST_F(ProgressCallsTest, CallsThatExcludeEachOtherAreDroppedMeanwhile) {
     calls.UseCoupon("WELCOMEORVAN", end);
     WaitForEnd();
     Frames(50);
-    EXPECT_THAT(codes, ElementsAre(1));
+    EXPECT_THAT(heard, ElementsAre("1"));
     EXPECT_EQ(server->host->ReceivedBy("api/User/UseCouponEX").count, 0);
 
-    codes.clear();
-    calls.UseCoupon("WELCOMEORVAN", end);
-    WaitForEnd();
-    EXPECT_THAT(codes, ElementsAre(1));
+    HEARD(UseCoupon("WELCOMEORVAN", end));
+    EXPECT_THAT(heard, ElementsAre("1"));
 }
 
 TEST_F(ProgressCallsTest, ALinkedAccountStaysSignedIn) {
     calls.AccountLink("another id", end);
     WaitForEnd();
     calls.MissionDataLoad(end); // which a stranger couldn't
-    Until([this] { return codes.size() == 2 || hooks.serviceState != 1; });
-    EXPECT_THAT(codes, ElementsAre(1, 1));
+    Until([this] { return heard.size() == 2 || hooks.serviceState != 1; });
+    EXPECT_THAT(heard, ElementsAre("1", "1"));
 }
 
 TEST_F(ProgressCallsTest, NamesAreCheckedHereFirst) {
@@ -140,11 +120,11 @@ TEST_F(ProgressCallsTest, NamesAreCheckedHereFirst) {
                                                  {"ABCDEFGHIJKLMN16", 1},
                                                  {"アリアの竜", 1}};
     for (const auto& [name, code] : cases) {
-        codes.clear();
+        heard.clear();
         const int before = server->host->ReceivedBy("api/User/CheckNicknameEX").count;
         calls.CheckNickname(name, end);
         WaitForEnd();
-        EXPECT_THAT(codes, ElementsAre(code)) << name;
+        EXPECT_THAT(heard, ElementsAre(std::to_string(code))) << name;
         EXPECT_EQ(server->host->ReceivedBy("api/User/CheckNicknameEX").count - before, code == 1) << name;
     }
 }

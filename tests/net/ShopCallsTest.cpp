@@ -8,8 +8,6 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 
 struct ShopCallsTest : CallTest {
-    std::vector<int> codes;
-    Call<int> end{&screen, [this](int code) { codes.push_back(code); }};
     std::vector<std::string> shown; // by the popup after a purchase
 
     ShopCallsTest() {
@@ -19,11 +17,6 @@ struct ShopCallsTest : CallTest {
                                       shown.push_back(std::to_string(item->item_id) + " x " +
                                                       item->item_count.Text());
                               }};
-    }
-
-    void WaitForEnd() {
-        Until([this] { return !codes.empty(); });
-        Frames(2);
     }
 };
 
@@ -51,12 +44,12 @@ TEST_F(ShopCallsTest, APurchaseShowsWhatItHasGiven) {
                                     {&screen, [&](EVENT_TYPE, Component*, const Parameters&) { ++ends; }});
     for (const auto& each : cases) {
         SCOPED_TRACE(each.what);
-        codes.clear();
+        heard.clear();
         shown.clear();
         ends = 0;
         calls.BuyShopItem(each.shop, each.goods, 7, each.items, each.rewards, end, each.isOnlyAd);
         WaitForEnd();
-        EXPECT_THAT(codes, ElementsAre(1));
+        EXPECT_THAT(heard, ElementsAre("1"));
         EXPECT_EQ(shown, each.shown);
         EXPECT_EQ(ends, each.ends);
     }
@@ -65,25 +58,21 @@ TEST_F(ShopCallsTest, APurchaseShowsWhatItHasGiven) {
 
 TEST_F(ShopCallsTest, AnOrderIsBookedOnceHoweverOftenItComes) {
     for (int i = 0; i < 2; ++i) {
-        codes.clear();
-        calls.BuyShopItemOrder(7825001, "order 1", end);
-        WaitForEnd();
-        EXPECT_THAT(codes, ElementsAre(1));
+        HEARD(BuyShopItemOrder(7825001, "order 1", end));
+        EXPECT_THAT(heard, ElementsAre("1"));
     }
     // A costume in the cut of both characters, of which one counts for this player; the rest by mail.
     EXPECT_EQ(data.p_costume_option_list.size(), 1u);
     EXPECT_EQ(data.p_costume_profile_option_list.size(), 1u);
-    codes.clear();
-    calls.LoadMail(end);
-    WaitForEnd();
+    HEARD(LoadMail(end));
     const auto isPurchase = [](const auto& mail) { return mail->mail_title == "Your purchase"; };
     EXPECT_EQ(std::ranges::count_if(data.p_mail_list, isPurchase), 1);
 
     // A product of the game isn't sold for an order. The store keeps what nobody confirms.
-    codes.clear();
+    heard.clear();
     calls.BuyShopItemOrder(7814006, "order 2", end);
     Until([this] { return !clicksBlocked; });
-    EXPECT_THAT(codes, IsEmpty());
+    EXPECT_THAT(heard, IsEmpty());
 }
 
 TEST_F(ShopCallsTest, ADrawMarksTheFirstOfWhatIsNew) {
@@ -99,7 +88,7 @@ TEST_F(ShopCallsTest, ADrawMarksTheFirstOfWhatIsNew) {
     button->Add<TouchArea>().SetTouchable(false);
     std::vector<int> drawn;
     const DataUpdateManager::DrawCall drawEnd(&screen, [&](int code, const std::vector<int>& units, auto) {
-        codes.push_back(code);
+        heard.push_back(std::to_string(code));
         drawn = units;
     });
     calls.Gacha(9001, 710101, 200, 51, drawEnd, nullptr, -1);
@@ -107,7 +96,7 @@ TEST_F(ShopCallsTest, ADrawMarksTheFirstOfWhatIsNew) {
     EXPECT_TRUE(button->Get<TouchArea>()->Touchable());
     WaitForEnd();
 
-    EXPECT_THAT(codes, ElementsAre(1));
+    EXPECT_THAT(heard, ElementsAre("1"));
     EXPECT_THAT(drawn, ElementsAre(111003, 111001));
     std::vector<bool> isNew;
     for (const auto& each : data.gacha_unit_result_list) isNew.push_back(each->isNew);
@@ -116,7 +105,7 @@ TEST_F(ShopCallsTest, ADrawMarksTheFirstOfWhatIsNew) {
     EXPECT_EQ(received.count, 1);
     EXPECT_EQ(received.form.at("cur_amount"), "300"); // the balance before, as text
 
-    codes.clear();
+    heard.clear();
     calls.Gacha(9003, 710102, 0, 51, drawEnd, nullptr, 4);
     WaitForEnd();
     EXPECT_EQ(server->host->ReceivedBy("api/Gacha/GachaEX").form.at("cur_amount"), 4);

@@ -101,6 +101,18 @@ TEST_F(ServerTest, ProgressIsThereAfterARestart) {
     EXPECT_EQ(NetworkState(0, ""), 1);
 }
 
+TEST_F(ServerTest, EachServerHasSecretsOfItsOwnThatOnlyItsOwnerReads) {
+    const std::string key = Define::Ins().aesKey;
+    for (const char* file : {"settings.json", "accounts.sqlite"})
+        EXPECT_EQ(std::filesystem::status(server->folder.path / file).permissions(), std::filesystem::perms(0600)) << file;
+    {
+        const LocalServer another;
+        EXPECT_NE(Define::Ins().aesKey, key);
+    }
+    server->Restart();
+    EXPECT_EQ(Define::Ins().aesKey, key) << "clients have cached what it sealed";
+}
+
 TEST_F(ServerTest, CallsFailOnPurpose) {
     const std::string endpoint = "api/Start/CheckPlayerLoginEX";
     const int before = server->host->ReceivedBy(endpoint).count;

@@ -1,0 +1,46 @@
+#include "AllCalls.h"
+
+static void Prepare(Server::Account& account) {
+    account.SetItem(710318, 1000); // event points
+    account.SetItem(710119, 10);   // what the frog's store takes
+}
+
+static const std::vector<Model::ADD_MAIL_LIST_TABLE> goods = {{710220, "1", "1", 0}, {710101, "0", "0", 5}};
+
+static const CallRows events(
+    "Events", Prepare,
+    {
+        CallRow("api/Event/EventCheckEX", CALL(EventCheck(86010201, 30, false, end))).Hears("", "").Kept(),
+        CallRow("api/Event/GetEventDataEX", CALL(GetEventData(end)))
+            .Hears("1", "0")
+            .Changes("p_event")
+            .Kept(),
+        CallRow("api/Event/GetEventRewardEX", CALL(GetEventReward(86010201, end)))
+            .Hears("1", "-7", "-99")
+            .Changes("p_event")
+            .AlsoIfRefused(),
+        CallRow("api/Event/BuyEventShopEX", CALL(BuyEventShop(860103, 710107, 2, end)))
+            .Hears("1", "-7", "-99")
+            .Changes("p_event_shop p_item")
+            .Kept(),
+        CallRow("api/Event/GetEventPointStoreEX", CALL(GetEventPointStore(end)))
+            .HoursLater(24)
+            .Hears("1", "0")
+            .Changes("p_event_shop"),
+        CallRow("api/Event/GetEventDataCardEX", CALL(GetEventDataCard(end)))
+            .Hears("1", "0")
+            .Changes("p_event p_event_card p_event_card_data")
+            .Kept(),
+        CallRow("api/Event/Event_Card_SelectEX", CALL(EventCardSelect(860104, 1, end)))
+            .Hears("3", "-7", "-99")
+            .Changes("p_event_card p_event_card_data"),
+
+        CallRow("api/FrogShop/LoadFrogShopMissionEX", CALL(LoadFrogShopMission(end)))
+            .Hears("1", "0")
+            .Changes("b_frog_shop_rank p_account_frogshop p_mission_my_rank"),
+        CallRow("api/FrogShop/GachaFrogShopEX", CALL(GachaFrogShop(0, goods, end)))
+            .Changes("p_info p_item serverTime")
+            .IfRefused("serverTime"),
+        CallRow("api/FrogShop/BuyFrogShopStoreEX", CALL(BuyFrogShopStore(7841001, goods, end)))
+            .Changes("p_item"),
+    });

@@ -1,0 +1,79 @@
+#include "CallTest.h"
+
+#include <nlohmann/json.hpp>
+
+using testing::ElementsAre;
+
+using EventCallsTest = CallTest;
+
+TEST_F(EventCallsTest, TodaysKillsAreReportedBeforeTheirRewardIsClaimed) {
+    constexpr int kills = 86010101; // 300 of them
+    data.mission_count.today_monster_kill_count = 299;
+    EXPECT_EQ(HEARD(GetEventReward(kills, end)), "-2");
+    EXPECT_EQ(server->host->ReceivedBy("api/Event/EventCheckEX").count, 0);
+
+    data.mission_count.today_monster_kill_count = 450;
+    server->host->Fail("api/Event/EventCheckEX", {.broken = true});
+    EXPECT_EQ(HEARD(GetEventReward(kills, end)), "-2") << "the claim follows also a lost report";
+    server->host->Fail("api/Event/EventCheckEX", {});
+    EXPECT_EQ(HEARD(GetEventReward(kills, end)), "1");
+    EXPECT_EQ(Sent("api/Event/EventCheckEX").at("count"), 300);
+    EXPECT_EQ(HEARD(GetEventReward(kills, end)), "-1");
+}
+
+TEST_F(EventCallsTest, AClaimOrACardThatWouldHaveToWaitSaysSoAtOnce) {
+    calls.GetEventData(end);
+    calls.GetEventReward(86010201, end);
+    calls.EventCardSelect(860104, 1, end);
+    calls.GetEventPointStore(end);
+    EXPECT_THAT(heard, ElementsAre("-9999", "-9999"));
+    Until([this] { return !calls.is_commu; });
+    EXPECT_THAT(heard, ElementsAre("-9999", "-9999", "1"));
+}
+
+TEST_F(EventCallsTest, TheStoreSellsWithinItsLimitAndThePlayersPoints) {
+    Change([](Server::Account& account) { account.SetItem(710318, 1000); });
+    const struct {
+        int item, count;
+        const char* code;
+    } cases[] = {
+        {710128, 3, "1"}, {710128, 3, "-2"}, {710128, 2, "1"}, {710107, -1, "-2"}, {710203, 1, "-1"}};
+    for (const auto& each : cases)
+        EXPECT_EQ(HEARD(BuyEventShop(860103, each.item, each.count, end)), each.code) << each.item;
+    EXPECT_EQ(data.GetMarkItemAmount(710318), 250);
+    ASSERT_EQ(data.p_event_shop_list.size(), 1u);
+    EXPECT_EQ(data.p_event_shop_list[0]->buy_count, 5);
+}
+
+TEST_F(EventCallsTest, CardsAreTurnedInPairsUntilTheBoardIsCleared) {
+    data.mission_count.today_monster_kill_count = 1000; // ten turns beside the first ten
+    HEARD(GetEventDataCard(end));
+    auto cards = data.p_event_card_list;
+    std::ranges::sort(cards, {}, [](const auto& card) { return card->card_id; });
+    std::string codes;
+    const auto turn = [&](const auto& card) { codes += HEARD(EventCardSelect(860104, card->card_num, end)); };
+    turn(cards.front());
+    turn(cards.back());
+    for (const auto& card : cards) turn(card);
+    turn(cards.front());
+    EXPECT_EQ(codes, "32"
+                     "3131313131313131"
+                     "34"
+                     "0"); // no pair, eight pairs, the last one, no turn left
+    EXPECT_EQ(data.p_event_card_data_list.at(0)->step, 2);
+}
+
+TEST_F(EventCallsTest, TheFrogTakesCoinsOrAnAdvertAndRanksTheWeeksDraws) {
+    const std::vector<Model::ADD_MAIL_LIST_TABLE> won = {{710101, "0", "0", 5}};
+    EXPECT_EQ(HEARD(GachaFrogShop(10, won, end)), "0"); // of 3 coins
+    EXPECT_EQ(HEARD(GachaFrogShop(1, won, end)), "1");
+    EXPECT_EQ(HEARD(GachaFrogShop(0, won, end)), "1");
+    EXPECT_EQ(HEARD(GachaFrogShop(0, won, end)), "0") << "the next advert has to wait";
+    EXPECT_EQ(data.GetMarkItemAmount(710118), 2);
+    EXPECT_EQ(data.GetMarkItemAmount(710101), 310);
+
+    HEARD(LoadFrogShopMission(end));
+    EXPECT_EQ(data.p_mission_my_rank->my_mission_count, 2);
+    EXPECT_EQ(data.p_account_frogshop_list.at(data.p_mission_my_rank->my_ranking_count - 1)->nickname,
+              data.p_account->nickname);
+}
