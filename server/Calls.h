@@ -56,6 +56,8 @@ void SendMail(Account& account, const std::string& title, const std::vector<std:
 void OpenArtifactStore(Account& account);
 /// By mail, what the current attendance day gives.
 void SendAttendanceReward(Account& account);
+/// A mission's count never goes down. Clients also report missions that the game doesn't have.
+void SetMissionCount(Account& account, int id, const BigInteger& total);
 /// Counts towards all quests of this name in the events that the player takes part in.
 void CountEvent(Account& account, const char* quest, int count);
 /// The seconds since the player was last heard of. From now on they count anew.

@@ -14,16 +14,32 @@ static void SetCount(Json& mission, const BigInteger& count) {
     if (Int(mission, "get_reward") == 0 && count >= Target(mission)) mission["get_reward"] = 1;
 }
 
-/// Missions of other kinds than the player has are reported, too.
+/// One daily mission is to finish the others. No client reports it.
+static void CountDailyMissions(Json& missions) {
+    constexpr int allDaily = 810101;
+    const auto isFinished = [](const Json& mission) {
+        return Int(mission, "mission_id") != allDaily && Int(mission, "get_reward") != 0;
+    };
+    const int finished = int(std::ranges::count_if(RowsWith(missions, "mission_type", 1), isFinished));
+    if (Json* mission = FindRow(missions, "mission_id", allDaily)) SetCount(*mission, finished);
+}
+
+void SetMissionCount(Account& account, int id, const BigInteger& total) {
+    Json* mission = FindRow(account["p_mission"], "mission_id", id);
+    if (!mission || total <= Big(*mission, "current_count")) return;
+    SetCount(*mission, total);
+    CountDailyMissions(account["p_mission"]);
+}
+
 static void MissionCheck(Account& account, const Json& form, Reply& reply) {
-    if (Json* mission = FindRow(account["p_mission"], "mission_id", Int(form, "mission_id")))
-        SetCount(*mission, Big(form, "count"));
+    SetMissionCount(account, Int(form, "mission_id"), Big(form, "count"));
     reply.Send("RT", 1);
 }
 
 static void MissionCheckPlus(Account& account, const Json& form, Reply& reply) {
-    if (Json* mission = FindRow(account["p_mission"], "mission_id", Int(form, "mission_id")))
-        SetCount(*mission, Big(*mission, "current_count") + Int(form, "count"));
+    const int id = Int(form, "mission_id");
+    if (const Json* mission = FindRow(account["p_mission"], "mission_id", id))
+        SetMissionCount(account, id, Big(*mission, "current_count") + Int(form, "count"));
     reply.Send("RT", 1);
 }
 

@@ -29,6 +29,9 @@ static void UpdateUserData(Account& account, const Json& form, Reply& reply) {
         Take(account.One("p_stage"), form, {"continent_id", "chapter", "cur_stage", "boss_kill"});
         Take(account.One("p_info"), form, {"play_time", "monster_kill", "last_chapter_id", "stage"});
         for (const Json& item : form.at("item")) account.SetItem(Int(item, "item_id"), Big(item, "amount"));
+        SetMissionCount(account, 810206, Big(form, "gold_get"));
+        SetMissionCount(account, 810207, Big(form, "dia_get"));
+        SetMissionCount(account, 810208, Big(form, "elixir_get"));
         TakeOfflineTime(account);
     }
     reply.Send("bl_server_state", account.content["bl_server_state"]);

@@ -31,6 +31,8 @@ struct CallRow {
     /// A refusal changes the same, or some of them.
     CallRow& AlsoIfRefused() { return refusalChanges.reset(), *this; }
     CallRow& IfRefused(std::string tables) { return refusalChanges = std::move(tables), *this; }
+    /// What another call changes, which runs first.
+    CallRow& IfLost(std::string tables) { return lossChanges = std::move(tables), *this; }
     /// Until there is an answer.
     CallRow& Repeats() { return repeats = true, *this; }
     /// Clicks are blocked before the call.
@@ -47,7 +49,7 @@ struct CallRow {
     std::string endpoint;
     Start start;
     std::string success = "1", refused = "-7", lost = "0";
-    std::string changes;
+    std::string changes, lossChanges;
     std::optional<std::string> refusalChanges = "";
     bool readsCode = true;
     bool repeats = false;

@@ -169,7 +169,7 @@ struct AllCallsTest : CallTest, testing::WithParamInterface<const CallRows*> {
     void Check(const CallRow& row) {
         const Outcome done = {row.success, row.changes};
         const Outcome refused = {row.refused, row.refusalChanges.value_or(row.changes)};
-        const Outcome lost = row.repeats ? done : Outcome{row.lost, ""};
+        const Outcome lost = row.repeats ? done : Outcome{row.lost, row.lossChanges};
         EXPECT_EQ(Run(row, {.broken = true}), lost) << "a broken connection";
         EXPECT_EQ(Run(row, {.garbage = true}), lost) << "garbage";
         EXPECT_EQ(Run(row, {.refusal = -7}), refused) << "a refusal";

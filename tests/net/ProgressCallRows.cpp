@@ -39,8 +39,8 @@ static const CallRows progress(
         CallRow("api/Story/StoryRewardEX", CALL(StoryReward(820102, 710101, 5, end)))
             .Changes("p_item p_story"),
 
-        CallRow("api/Mission/MissionCheckEX", CALL(MissionCheck(810101, 5, end))).Hears("1", "0").Kept(),
-        CallRow("api/Mission/MissionCheckPlusEX", CALL(MissionCheckPlus(810101, 5, end))).Hears("1", "0"),
+        CallRow("api/Mission/MissionCheckEX", CALL(MissionCheck(810102, 5, end))).Hears("1", "0").Kept(),
+        CallRow("api/Mission/MissionCheckPlusEX", CALL(MissionCheckPlus(810102, 5, end))).Hears("1", "0"),
         CallRow("api/FrogShop/MissionFrogCheckEX", CALL(MissionFrogCheck(810101, 5, end))).Hears("1", "0"),
         CallRow("api/Mission/MissionDataLoadEX", CALL(MissionDataLoad(end)))
             .Hears("1", "0")
@@ -66,7 +66,8 @@ static const CallRows progress(
         CallRow("api/User/UserDayResetEX", CALL(CoNextDay(end)))
             .HoursLater(24)
             .Hears("", "")
-            .Changes("p_attendance p_reset"),
+            .Changes("p_attendance p_reset serverTime")
+            .IfLost("serverTime"),
         CallRow("api/User/ConfirmAttendanceEX", CALL(ConfirmAttendance(end))).Hears("1", "0"),
 
         CallRow("api/User/UseCouponEX", CALL(UseCoupon("WELCOMEORVAN", end))),

@@ -74,6 +74,19 @@ TEST_F(ProgressCallsTest, AnAchievementGoesOnWithItsNextStep) {
     EXPECT_EQ(data.GetMarkItemAmount(710127), 15);
 }
 
+TEST_F(ProgressCallsTest, TheLastDailyMissionFinishesTheOneForAllOfThem) {
+    const auto state = [this] {
+        HEARD(MissionDataLoad(end));
+        return Only(data.p_mission_list, [](const auto& each) { return each.mission_id == 810101; })
+            ->get_reward;
+    };
+    for (const int mission : {810102, 810103, 810104}) HEARD(MissionCheckPlus(mission, 10, end));
+    HEARD(MissionCheckPlus(810107, 499, end));
+    EXPECT_NE(state(), Model::REWARD_STATE::COMPLETE);
+    HEARD(MissionCheckPlus(810107, 1, end));
+    EXPECT_EQ(state(), Model::REWARD_STATE::COMPLETE);
+}
+
 TEST_F(ProgressCallsTest, ASpecialGiftTellsTheTime) {
     const auto next = [](int gift) {
         return Server::Json{{{"gift_id", gift}, {"reward_time", "2021-05-01 12:00:00"}}};

@@ -79,6 +79,9 @@ TEST_F(ServerTest, ProgressIsThereAfterARestart) {
                            {"monster_kill", "123456789012345678901234567890"},
                            {"last_chapter_id", 31010102},
                            {"stage", 3},
+                           {"gold_get", "123456789"},
+                           {"dia_get", "0"},
+                           {"elixir_get", "0"},
                            {"item", {{{"item_id", 710103}, {"amount", "98765432109876543210"}}}}};
     EXPECT_EQ(Ask("api/User/UpdateUserDataEX", progress).First<int>("RT"), 1);
 
@@ -92,6 +95,9 @@ TEST_F(ServerTest, ProgressIsThereAfterARestart) {
     for (const auto& item : reply.Rows<p_item>()) {
         if (item->item_id == 710103) EXPECT_EQ(item->Balance().Text(), "98765432109876543210");
     }
+    for (const auto& mission : reply.Rows<p_mission>()) { // the achievement of gold gained
+        if (mission->mission_id == 810206) EXPECT_EQ(mission->get_reward, REWARD_STATE::COMPLETE);
+    }
 
     // Another device takes the account over.
     EXPECT_EQ(NetworkState(uid, "first"), 1);
@@ -104,7 +110,9 @@ TEST_F(ServerTest, ProgressIsThereAfterARestart) {
 TEST_F(ServerTest, EachServerHasSecretsOfItsOwnThatOnlyItsOwnerReads) {
     const std::string key = Define::Ins().aesKey;
     for (const char* file : {"settings.json", "accounts.sqlite"})
-        EXPECT_EQ(std::filesystem::status(server->folder.path / file).permissions(), std::filesystem::perms(0600)) << file;
+        EXPECT_EQ(std::filesystem::status(server->folder.path / file).permissions(),
+                  std::filesystem::perms(0600))
+            << file;
     {
         const LocalServer another;
         EXPECT_NE(Define::Ins().aesKey, key);
