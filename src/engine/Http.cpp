@@ -29,6 +29,10 @@ struct Transfer {
 
 } // namespace
 
+static std::atomic<int> underWay;
+
+int HttpRequestsUnderWay() { return underWay; }
+
 /// Runs all transfers on one thread, so that an answer from this machine is there before the next frame.
 class HttpWorker {
 public:
@@ -45,6 +49,7 @@ public:
     }
 
     void Start(std::unique_ptr<Transfer> transfer) {
+        ++underWay;
         {
             std::lock_guard lock(mutex_);
             started_.push_back(std::move(transfer));
@@ -86,6 +91,7 @@ private:
             request.error = "HTTP status " + std::to_string(status);
         }
         request.done_.store(true, std::memory_order_release);
+        --underWay;
     }
 
     CURLM* multi_ = curl_multi_init();

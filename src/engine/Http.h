@@ -27,3 +27,6 @@ std::shared_ptr<HttpRequest> HttpPost(const std::string& url, std::string body,
                                       const HttpHeaders& headers = {}, double timeout = 0);
 std::shared_ptr<HttpRequest> HttpGet(const std::string& url, const HttpHeaders& headers = {},
                                      double timeout = 0);
+
+/// Whoever plays in fast time waits for these, so that the game doesn't outrun its server.
+int HttpRequestsUnderWay();
