@@ -6,6 +6,7 @@
 
 #include <SDL.h>
 #include <cstdlib>
+#include <malloc.h>
 
 static std::filesystem::path folder;
 static std::string id;
@@ -76,3 +77,5 @@ bool Device::OpenAddress(const std::string& url) {
 void Device::KeepAwake(bool awake) { awake ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver(); }
 
 bool Device::HasScreenKeyboard() { return SDL_HasScreenKeyboardSupport(); }
+
+void Device::ReturnFreeMemory() { malloc_trim(0); }

@@ -29,6 +29,10 @@ public:
 
     static void KeepAwake(bool awake);
 
+    /// Gives the system back the memory that has been freed: painting a landscape takes tens of MB for a
+    /// moment.
+    static void ReturnFreeMemory();
+
     /// Whether a keyboard covers a part of the screen while text is typed.
     static bool HasScreenKeyboard();
 };

@@ -1,12 +1,19 @@
 #include "shell/LoadAssetBundle.h"
 
 #include "core/state/DataManager.h"
+#include "core/state/Hooks.h"
+#include "engine/Device.h"
 #include "engine/Log.h"
 #include "engine/World.h"
 #include "net/Define.h"
 
 LoadAssetBundle& LoadAssetBundle::Ins() { return Single<LoadAssetBundle>(); }
-void LoadAssetBundle::OnCreate() { World::Keep(object()); }
+
+void LoadAssetBundle::OnCreate() {
+    World::Keep(object());
+    hooks.releaseAssets = {this,
+                           [] { Device::ReturnFreeMemory(); }}; // old pictures go when their pages are full
+}
 
 // ---- loading
 
