@@ -139,7 +139,7 @@ void PaintDisc(Bitmap& picture, Vec2 centre, Vec2 radius, Color color, float sof
         }
 }
 
-void PaintSky(Bitmap& picture, const Scenery& scenery, float unit) {
+void PaintSky(Bitmap& picture, const Scenery& scenery, float unit, bool withSun) {
     const float width = float(picture.Width()), height = float(picture.Height());
     const float horizon = height - (GroundHeight + 60) * unit;
     for (int y = 0; y < picture.Height(); ++y) {
@@ -157,9 +157,11 @@ void PaintSky(Bitmap& picture, const Scenery& scenery, float unit) {
             const Vec2 place{Noise(i, 1) * width, Noise(i, 2) * horizon * 0.6f};
             PaintDisc(picture, place, {size, size}, scenery.light.WithAlpha(0.25f + 0.6f * Noise(i, 4)), 1);
         }
-    const Vec2 light{width * 0.29f, horizon * 0.52f};
-    PaintDisc(picture, light, Vec2{330, 330} * unit, scenery.light.WithAlpha(0.3f), 1);
-    PaintDisc(picture, light, Vec2{52, 52} * unit, scenery.light, 0.04f);
+    if (withSun) {
+        const Vec2 light{width * 0.29f, horizon * 0.52f};
+        PaintDisc(picture, light, Vec2{330, 330} * unit, scenery.light.WithAlpha(0.3f), 1);
+        PaintDisc(picture, light, Vec2{52, 52} * unit, scenery.light, 0.04f);
+    }
     for (int i = 0; i < 11; ++i)
         for (int puff = 0; puff < 6; ++puff) {
             const Vec2 cloud{(float(i) + Noise(i, 11)) * width / 11, horizon * (0.25f + 0.6f * Noise(i, 12))};
@@ -172,8 +174,8 @@ void PaintSky(Bitmap& picture, const Scenery& scenery, float unit) {
 
 } // namespace
 
-void PaintBack(Bitmap& picture, const Scenery& scenery, float unit) {
-    PaintSky(picture, scenery, unit);
+void PaintBack(Bitmap& picture, const Scenery& scenery, float unit, bool withSun) {
+    PaintSky(picture, scenery, unit, withSun);
     PaintRow(picture, scenery.far, scenery, GroundHeight + 50, 1, 21, unit);
     PaintRow(picture, scenery.near, scenery, GroundHeight + 14, 0.72f, 5, unit);
 }

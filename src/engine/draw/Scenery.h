@@ -22,6 +22,6 @@ struct Scenery {
 };
 
 /// The sky with the two rows that scroll slowly. `unit`: pixels a canvas unit.
-void PaintBack(Bitmap& picture, const Scenery& scenery, float unit);
+void PaintBack(Bitmap& picture, const Scenery& scenery, float unit, bool withSun);
 /// The ground that figures stand on, clear above.
 void PaintFront(Bitmap& picture, const Scenery& scenery, float unit);

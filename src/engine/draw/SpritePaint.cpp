@@ -135,7 +135,8 @@ SpritePaint PaintGround(const ArtList& art, const pugi::xml_node& entry, std::st
     SpritePaint painting{Bitmap(size.x, size.y)};
     if (view.empty()) return painting;
     const Scenery scenery = ReadScenery(art.Scenery(name));
-    if (view != "front") PaintBack(painting.bitmap, scenery, unit);
+    const bool isStill = view == "both"; // a sun in a layer that scrolls would race across the sky
+    if (view != "front") PaintBack(painting.bitmap, scenery, unit, isStill);
     if (view != "back") PaintFront(painting.bitmap, scenery, unit);
     return painting;
 }
