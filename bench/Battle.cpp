@@ -7,12 +7,19 @@
 #include "engine/App.h"
 #include "engine/Content.h"
 #include "engine/Device.h"
+#include "engine/Http.h"
 #include "engine/Preferences.h"
 #include "engine/Scenes.h"
 #include "engine/World.h"
 #include "engine/ui/SceneFile.h"
 #include "shell/LoadAssetBundle.h"
 #include "shell/PrefabManager.h"
+
+/// A frame, once the server has answered: a battle that outran it would stand still.
+static void Step() {
+    while (HttpRequestsUnderWay() > 0) std::this_thread::sleep_for(std::chrono::microseconds(50));
+    App::Frame(1 / 60.0);
+}
 
 /// A new player, some seconds into the first stage.
 struct MainScene {
@@ -32,7 +39,7 @@ struct MainScene {
         PrefabManager::Ins().LoadTemplates();
         Scenes::SetReader(SceneFile::Read);
         Scenes::Load("MainScene");
-        for (int i = 0; i < 600; ++i) App::Frame(1 / 60.0);
+        for (int i = 0; i < 600; ++i) Step();
     }
     ~MainScene() { World::Reset(); }
 
@@ -52,7 +59,10 @@ struct MainScene {
 /// All that a frame does but the drawing: at most 0.5 ms.
 static void Frame(benchmark::State& state) {
     const MainScene scene;
-    for (auto _ : state) App::Frame(1 / 60.0);
+    const BigInteger before = scene.data.p_info->monster_kill;
+    for (auto _ : state) Step();
+    const double minutes = double(state.iterations()) / 3600;
+    state.counters["kills_a_minute"] = double(scene.data.p_info->monster_kill - before) / minutes;
 }
 BENCHMARK(Frame)->Unit(benchmark::kMicrosecond);
 

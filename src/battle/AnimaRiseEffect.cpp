@@ -26,8 +26,12 @@ void AnimaRiseEffect::Begin(const std::vector<Object*>& partners) {
 
 void AnimaRiseEffect::End() {
     dusk.Kill();
-    for (Particles* each : object().GetInChildren<Particles>()) each->Stop();
+    StopSparks();
     dusk = FadeTo(*blackBg, 0, 0.8f).InRealTime().OnEnd({this, &AnimaRiseEffect::HideAtOnce});
+}
+
+void AnimaRiseEffect::StopSparks() {
+    for (Particles* each : object().GetInChildren<Particles>()) each->Stop();
 }
 
 void AnimaRiseEffect::HideAtOnce() {

@@ -13,6 +13,7 @@ public:
     void Begin(const std::vector<Object*>& partners);
     /// Lets it fade away.
     void End();
+    void StopSparks();
     void HideAtOnce();
 
 private:

@@ -65,9 +65,9 @@ void BattleBackGroundCtr::OnEvent(EVENT_TYPE type, Component*, const Parameters&
         MapMoveStop();
         GuildRaidMapChange(*parameters[0].Record<Model::r_guild_raid_boss>());
         break;
-    default:
+    default: // the fight is over or changes its place
         MapMoveStop();
-        break; // the fight is over or changes its place
+        break;
     }
 }
 
@@ -122,6 +122,15 @@ void BattleBackGroundCtr::Layer::Show(const std::string& atlas, const std::strin
     }
 }
 
+/// The atlas of a map and the name with which its pictures begin; those of the other map when it has none.
+static std::pair<std::string, std::string> MapArt(int map, int other) {
+    const auto atlas = [](int id) {
+        return LoadAssetBundle::Ins().GetAtlas("BattleBackground", std::to_string(id) + "Atlas");
+    };
+    const int shown = atlas(map).empty() ? other : map;
+    return {atlas(shown), std::to_string(shown)};
+}
+
 /// The number of a map's music; 0 when it has none of its own.
 static int Music(int map) {
     const DataManager& data = DataManager::Ins();
@@ -135,12 +144,7 @@ static int Music(int map) {
 
 void BattleBackGroundCtr::MapChange(int continent_id) {
     checkContinentID = continent_id;
-    std::string name = std::to_string(continent_id);
-    std::string atlas = LoadAssetBundle::Ins().GetAtlas("BattleBackground", name + "Atlas");
-    if (atlas.empty()) {
-        name = "310101";
-        atlas = LoadAssetBundle::Ins().GetAtlas("BattleBackground", name + "Atlas");
-    }
+    const auto [atlas, name] = MapArt(continent_id, 310101);
     back.Show(atlas, name + "_background");
     front.Show(atlas, name + "_front");
     if (continent_id != oldBgID) ShowBgEffect(continent_id);
@@ -166,12 +170,7 @@ void BattleBackGroundCtr::GuildRaidMapChange(const Model::r_guild_raid_boss& bos
     const auto raid = Only(DataManager::Ins().r_guild_raid_list, [&](const Model::r_guild_raid& each) {
         return each.raid_boss == boss.raid_boss_id;
     });
-    std::string name = std::to_string(raid->background);
-    std::string atlas = LoadAssetBundle::Ins().GetAtlas("BattleBackground", name + "Atlas");
-    if (atlas.empty()) {
-        name = "330101";
-        atlas = LoadAssetBundle::Ins().GetAtlas("BattleBackground", name + "Atlas");
-    }
+    const auto [atlas, name] = MapArt(raid->background, 330101);
     spriteGuildRaidBackGround->SetAtlas(atlas);
     spriteGuildRaidBackGround->SetSprite(name);
     SoundManager::Instance().PlayBGM(raid->bgm);

@@ -1,7 +1,6 @@
 // Who stands on the hero's side of the battlefield, and what they look like.
 
 #include "battle/BattleSceneManager.h"
-#include "core/Lookup.h"
 #include "core/state/DataManager.h"
 #include "engine/ui/Screen.h"
 #include "shell/HeroFigure.h"
@@ -54,8 +53,8 @@ void BattleSceneManager::SetFriend(Object& friendObject, const Model::p_unit& un
     figure.data.scale = 0.4f;
     figure.skin = unit.link == 1 ? "Char_2" : "Char_1";
     figure.Restart();
-    const bool isIdle =
-        hero.Playing().empty() || hero.Playing().starts_with("Attack"); // partners leave that to the hero
+    // It joins in with whatever the hero does, but for striking.
+    const bool isIdle = hero.Playing().empty() || hero.Playing().starts_with("Attack");
     figure.Play(isIdle ? "Idle" : hero.Playing(), isIdle || hero.Looping());
 }
 

@@ -1,6 +1,5 @@
 #include "battle/BattleSceneManager.h"
 
-#include "core/Lookup.h"
 #include "core/state/DataManager.h"
 #include "core/state/Hooks.h"
 #include "core/state/OptionSums.h"
@@ -42,17 +41,14 @@ void BattleSceneManager::OnStart() { Start(Begin()); }
 
 Routine BattleSceneManager::Begin() {
     DataManager& data = DataManager::Ins();
-    r_stage = FirstOrNone(data.r_stage_list, [&](const Model::r_stage& each) {
-        return each.continent_id == data.p_stage->continent_id && each.chapter == data.p_stage->chapter;
-    });
+    r_stage = CurrentChapter();
     Post(MAP_CHANGE, {r_stage->continent_id});
     EventRegister();
     FitScreen();
-    co_await NextFrame(); // by then all screens have set themselves up, and with them the player's stats
+    co_await NextFrame(); // by then the screens have set themselves up and computed the player's options
 
     UIManager& screens = *SceneManager::Ins().uiManager;
-    if (data.p_account->nickname == data.p_account->player_id)
-        co_await Until([&data] { return data.p_account->nickname != data.p_account->player_id; });
+    while (data.p_account->nickname == data.p_account->player_id) co_await NextFrame(); // it is being chosen
     SetJoinUnits();
     hooks.endLoading();
     data.p_account->NextExpSettingAddTreasure(data.p_guild_treasure_list);
@@ -60,32 +56,37 @@ Routine BattleSceneManager::Begin() {
     unitCtr_Player->SetUnit(); // the events of its stats bring hit points, rewards and chances with them
     MakeCoinEffect();
     screens.GameStart();
-    FieldCountSetting();
     Restart(0.5f);
 
     co_await Seconds(0.5);
     if (data.offline_time > 120) screens.OpenOfflinePopup();
 }
 
-void BattleSceneManager::EventRegister() {
-    EventManager::Ins().AddListener({ORVAN_INFO_UPDATE, ORVAN_INFO_UPDATE_OPTION, BATTLE_ATTACK,
-                                     UNIT_ATTACK_END, UNIT_DEAD, UNIT_DEAD_EFFECT, BOSS_KILL_CHANGE,
-                                     UNIT_DAMAGE, COSTUME_CAL_COMPLETE, COSTUME_WEAR, GET_GOLD_UPDATE,
-                                     GET_GIFT_AUTO_ABLE, NEXT_STAGE, NEXT_CONTINENT, PLAY_FRIEND_SOUND_1,
-                                     PLAY_FRIEND_SOUND_2, STAGE_REFRESH},
-                                    {this, &BattleSceneManager::OnEvent});
-}
-
 // ---- events
 
-void BattleSceneManager::OnEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters) {
+void BattleSceneManager::EventRegister() {
+    EventManager& events = EventManager::Ins();
+    events.AddListener({BATTLE_ATTACK, UNIT_ATTACK_END, UNIT_DAMAGE, UNIT_DEAD, UNIT_DEAD_EFFECT},
+                       {this, &BattleSceneManager::OnFighterEvent});
+    events.AddListener({BOSS_KILL_CHANGE, NEXT_STAGE, NEXT_CONTINENT, STAGE_REFRESH, GOLEMDUNGEON_BATTLE_END,
+                        EXPEDITION_BATTLE_END, ARENA_BATTLE_RESULT, GOLEMDUNGEON_END, EXPEDITION_END,
+                        ARENA_BATTLE_END_MAP_CHANGE, GUILDRAID_BATTLE_END_MAP_CHANGE_COMPLETE},
+                       {this, &BattleSceneManager::OnStageEvent});
+    events.AddListener({ORVAN_INFO_UPDATE, ORVAN_INFO_UPDATE_OPTION, GET_GOLD_UPDATE, COSTUME_CAL_COMPLETE,
+                        COSTUME_WEAR, GET_GIFT_AUTO_ABLE, PLAY_FRIEND_SOUND_1, PLAY_FRIEND_SOUND_2},
+                       {this, &BattleSceneManager::OnPlayerEvent});
+}
+
+/// All fighters tell what they do, the arena's too. Only the hero's swings and its opponent's fate count
+/// here.
+void BattleSceneManager::OnFighterEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters) {
     switch (type) {
-    // ---- of the fighters
     case BATTLE_ATTACK:
         Battle();
         break;
     case UNIT_ATTACK_END:
         if (isWating || sender != unitCtr_Player.Get()) break;
+        if (mainScene.isGuildRaid) return Battle(); // there is nothing to decide
         isPlayerEnd = true;
         BattleEnd();
         break;
@@ -99,12 +100,15 @@ void BattleSceneManager::OnEvent(EVENT_TYPE type, Component* sender, const Param
     case UNIT_DEAD_EFFECT:
         GetReward(*parameters[0].Record<Model::battle_unit>());
         break;
+    default:
+        break;
+    }
+}
 
-    // ---- of the stages
+void BattleSceneManager::OnStageEvent(EVENT_TYPE type, Component*, const Parameters& parameters) {
+    switch (type) {
     case BOSS_KILL_CHANGE:
-        if (mainScene.IsBattleMode()) break;
-        FieldCountSetting();
-        Restart(1);
+        if (!mainScene.IsBattleMode()) Restart(1);
         break;
     case NEXT_CONTINENT:
     case NEXT_STAGE:
@@ -115,7 +119,26 @@ void BattleSceneManager::OnEvent(EVENT_TYPE type, Component* sender, const Param
         StageRefresh(parameters[1].Record<Model::r_stage>());
         break;
 
-    // ---- of what the player has
+    // A mode's fight is over, and its result shows.
+    case GOLEMDUNGEON_BATTLE_END:
+    case EXPEDITION_BATTLE_END:
+    case ARENA_BATTLE_RESULT:
+        StopFight();
+        break;
+    // The stage goes on from the monster at which it was left.
+    case GOLEMDUNGEON_END:
+    case EXPEDITION_END:
+    case ARENA_BATTLE_END_MAP_CHANGE:
+    case GUILDRAID_BATTLE_END_MAP_CHANGE_COMPLETE:
+        ResumeFight(1);
+        break;
+    default:
+        break;
+    }
+}
+
+void BattleSceneManager::OnPlayerEvent(EVENT_TYPE type, Component*, const Parameters& parameters) {
+    switch (type) {
     case ORVAN_INFO_UPDATE:
         StrengthUpdate();
         break;
@@ -213,26 +236,37 @@ void BattleSceneManager::BattleEnd() {
 }
 
 void BattleSceneManager::StageCleared() {
-    isWating = true;
+    StopFight();
     const EVENT_TYPE next = DataManager::Ins().NextStage(r_stage);
     goSpeakBox->Hide();
     // The hero runs on when the next monsters are known, and its arrival restarts the fight.
-    DataUpdateManager::Ins().GetStageHp({this, [this, next] {
-                                             curfieldCount = 0;
-                                             MonsterHpSetting();
-                                             Post(next, {DataManager::Ins().p_stage->continent_id});
-                                         }});
+    const auto known = [this, next] {
+        curfieldCount = 0;
+        MonsterHpSetting();
+        Post(next, {DataManager::Ins().p_stage->continent_id});
+    };
+    DataUpdateManager::Ins().GetStageHp({this, known});
 }
 
-void BattleSceneManager::Restart(float waitTime) {
+void BattleSceneManager::StopFight() {
     cWatingBattle.Stop();
-    curfieldCount = 0;
+    isWating = true;
+}
+
+void BattleSceneManager::ResumeFight(float waitTime) {
+    StopFight();
     cWatingBattle = Start(WatingBattle(waitTime));
+}
+
+/// From the stage's first monster.
+void BattleSceneManager::Restart(float waitTime) {
+    FieldCountSetting();
+    curfieldCount = 0;
+    ResumeFight(waitTime);
 }
 
 Routine BattleSceneManager::WatingBattle(float waitTime) {
     mainScene.isArena = false;
-    isWating = true;
     co_await Seconds(waitTime);
     BattleStart();
 }

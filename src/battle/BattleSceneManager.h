@@ -38,7 +38,9 @@ public:
 private:
     Routine Begin();
     void EventRegister();
-    void OnEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
+    void OnFighterEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
+    void OnStageEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
+    void OnPlayerEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
     void Post(EVENT_TYPE type, const Parameters& parameters = {});
 
     // ---- the fight
@@ -47,6 +49,8 @@ private:
     void Battle() { unitCtr_Player->Attack(); }
     void BattleEnd();
     void StageCleared();
+    void StopFight();
+    void ResumeFight(float waitTime);
     void Restart(float waitTime);
     Routine WatingBattle(float waitTime);
     void FieldCountSetting();

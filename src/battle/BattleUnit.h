@@ -42,6 +42,15 @@ struct battle_unit {
         : hp(_hp)
         , maxhp(_hp)
         , playerType(type) {}
+    /// The guild raid's boss, which strikes back and may be hurt already.
+    battle_unit(const BigInteger& _attack, const BigInteger& _defense, const BigInteger& _hp,
+                const BigInteger& _maxHp)
+        : hp(_hp)
+        , maxhp(_maxHp)
+        , attack(_attack)
+        , battle_attackSpeed(1)
+        , playerType(State::PlAYER_TYPE::MONSTER)
+        , defense(_defense) {}
 };
 
 /// An effect that a fighter carries for a while. What the values mean depends on the buff.

@@ -1,6 +1,7 @@
 #include "battle/BuffInfoCtr.h"
 
 #include "battle/ClockText.h"
+#include "battle/OptionRules.h"
 #include "battle/StageRules.h"
 #include "battle/UnitCtr.h"
 #include "core/Lookup.h"
@@ -79,8 +80,7 @@ void BuffInfoCtr::AddAttackSkillTimeUpdate() {
             return each.skill_id == animaRiseSkill;
         });
         const Num::Percent shorter(Common::OptionValueSum(OPTION::ANIMA_RISE_COOL_DOWN));
-        const float longer =
-            Num::OptionValueConversionFloat(Common::OptionValueSum(OPTION::ANIMA_RISE_DURATION_UP));
+        const float longer = PercentOf(OPTION::ANIMA_RISE_DURATION_UP);
         info.maxAddAttackCoolSecond = Num::ReduceValue(skill->ccol_time, shorter);
         info.curAddAttackCoolSecond = std::min(info.curAddAttackCoolSecond, info.maxAddAttackCoolSecond);
         info.maxAddAttackTime = float(skill->maintain_time) * (longer * 0.01f + 1);

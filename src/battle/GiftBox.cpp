@@ -1,13 +1,12 @@
 #include "battle/GiftBox.h"
 
 #include "battle/GiftRules.h"
+#include "battle/OptionRules.h"
 #include "battle/RewardSaver.h"
 #include "battle/StageRules.h"
 #include "core/state/DataManager.h"
 #include "core/state/EventManager.h"
 #include "core/state/ItemRules.h"
-#include "core/state/Num.h"
-#include "core/state/OptionSums.h"
 #include "engine/Random.h"
 #include "net/DataUpdateManager.h"
 #include "shell/GetRewardLineCtr.h"
@@ -110,7 +109,7 @@ Routine GiftBox::GetGiftEffect() {
 
 void GiftBox::Give(std::shared_ptr<Model::r_gift_list> gift) {
     const auto reward = std::make_shared<Model::reward_item>(gift->item_id, GiftCount(*gift));
-    const float luck = Num::OptionValueConversionFloat(Common::OptionValueSum(State::OPTION::AIRGIA_JACKPOT));
+    const float luck = PercentOf(State::OPTION::AIRGIA_JACKPOT);
     const bool isJackpot = float(Random(1, 100)) < luck;
     const bool isAdvertFree = BuffRuns(DataManager::Ins().p_buff->epi_qz_ad_buff);
     const auto doubled = [&] {
@@ -124,10 +123,10 @@ void GiftBox::Give(std::shared_ptr<Model::r_gift_list> gift) {
         return;
     }
     doubled();
-    RewardSaver::Ins().SaveGift(reward, gift->gift_id, isJackpot, isAdvertFree,
-                                {this, [=, this](bool isSaved) {
-                                     if (isSaved) Given(reward, isJackpot);
-                                 }});
+    const auto saved = [=, this](bool isSaved) {
+        if (isSaved) Given(reward, isJackpot);
+    };
+    RewardSaver::Ins().SaveGift(reward, gift->gift_id, isJackpot, isAdvertFree, {this, saved});
 }
 
 void GiftBox::Given(std::shared_ptr<Model::reward_item> reward, bool isJackpot) {
@@ -136,7 +135,8 @@ void GiftBox::Given(std::shared_ptr<Model::reward_item> reward, bool isJackpot) 
     UIManager& screens = *SceneManager::Ins().uiManager;
     (isJackpot ? screens.getRewardLineCtr2 : screens.getRewardLineCtr)->GetObject(*reward);
     DataUpdateManager::Ins().GuildMissionCheck(7302, 1);
-    CountMission({reward});
+    constexpr int waffles = 710118; // their missions ask for those that monsters drop
+    if (reward->item_id != waffles) CountMission({reward});
     switch (reward->item_id) {
     case Item::Dia:
         return post(GET_DIA);

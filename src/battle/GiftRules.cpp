@@ -1,15 +1,14 @@
 #include "battle/GiftRules.h"
 
+#include "battle/OptionRules.h"
 #include "core/state/DataManager.h"
 #include "core/state/ItemRules.h"
-#include "core/state/Num.h"
-#include "core/state/OptionSums.h"
 #include "net/Define.h"
 
 bool IsGiftDue(int kills) {
     if (Define::Ins().CheckGlobal()) return false;
     const DataManager& data = DataManager::Ins();
-    const int more = Num::OptionValueConversionInt(Common::OptionValueSum(State::OPTION::AIRGIA_LIMIT_UP));
+    const int more = PointsOf(State::OPTION::AIRGIA_LIMIT_UP);
     return kills >= data.r_gift_appear->need_kill &&
            data.p_gift->amount < data.r_gift_appear->appear_limit + more;
 }

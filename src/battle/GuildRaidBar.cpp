@@ -1,10 +1,10 @@
 #include "battle/GuildRaidBar.h"
 
 #include "battle/ClockText.h"
+#include "battle/OptionRules.h"
 #include "core/Lookup.h"
 #include "core/state/DataManager.h"
 #include "core/state/Num.h"
-#include "core/state/OptionSums.h"
 #include "engine/ui/Fades.h"
 
 COMPONENT(GuildRaidBar);
@@ -50,9 +50,7 @@ void GuildRaidBar::OnEvent(EVENT_TYPE type, Component*, const Parameters& parame
 }
 
 /// The seconds that options add to the raid.
-static int MoreTime() {
-    return Num::OptionValueConversionInt(Common::OptionValueSum(State::OPTION::GUILDRAID_TIME_UP));
-}
+static int MoreTime() { return PointsOf(State::OPTION::GUILDRAID_TIME_UP); }
 
 void GuildRaidBar::SetBoss(std::shared_ptr<Model::r_guild_raid_boss> boss) {
     r_guild_raid_boss = boss;

@@ -1,5 +1,6 @@
 #include "battle/HeroStats.h"
 
+#include "battle/OptionRules.h"
 #include "core/Lookup.h"
 #include "core/state/DataManager.h"
 #include "core/state/Num.h"
@@ -22,19 +23,8 @@ Model::battle_unit::battle_unit() {
     criticalDamage = orvan.critical_damage;
 }
 
-/// A value raised by an option's percentage.
-static BigInteger Raise(const BigInteger& value, const BigInteger& optionValue) {
-    return Num::MultiplyRound(value, Num::Percent(optionValue));
-}
-
-static BigInteger Raise(const BigInteger& value, OPTION option) {
-    return Raise(value, OptionValueSum(option));
-}
-
 /// The chance that options give, in percent.
-static float Chance(OPTION option, float more = 0) {
-    return std::min(Num::OptionValueConversionFloat(OptionValueSum(option)) + more, 100.f);
-}
+static float Chance(OPTION option, float more = 0) { return std::min(PercentOf(option) + more, 100.f); }
 
 /// In the raid the hero's hit points shrink to the measure of the boss: each group of three digits is divided
 /// by the boss's strength once more than the one below it.

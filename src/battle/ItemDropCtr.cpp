@@ -25,14 +25,19 @@ void ItemDropCtr::ItemDropCheck() {
     const auto drop = RollDrop(Random(1, 1000), Random(1, 10000));
     if (!drop) return;
     const auto item = std::make_shared<Model::reward_item>(drop->reward_id, drop->count);
-    RewardSaver::Ins().SaveItems({item}, false, {this, [=, this](bool isSaved) {
-                                                     if (!isSaved) return;
-                                                     for (EVENT_TYPE type :
-                                                          {GET_DIA, GET_ELIXIR, GET_GOLD, INVENTORY_REFRESH})
-                                                         EventManager::Ins().PostNotification(type, this);
-                                                     Show(*item);
-                                                     CountMission({item});
-                                                 }});
+    const auto saved = [this, item](bool isSaved) {
+        if (isSaved) Dropped(item);
+    };
+    RewardSaver::Ins().SaveItems({item}, false, {this, saved});
+}
+
+void ItemDropCtr::Dropped(std::shared_ptr<Model::reward_item> item) {
+    for (EVENT_TYPE type : {GET_DIA, GET_ELIXIR, GET_GOLD, INVENTORY_REFRESH})
+        EventManager::Ins().PostNotification(type, this);
+    Show(*item);
+    const bool isMoney =
+        item->item_id == Item::Dia || item->item_id == Item::Elixir || item->item_id == Item::Gold;
+    if (!isMoney) CountMission({item});
 }
 
 void ItemDropCtr::Show(const Model::reward_item& item) {

@@ -1,32 +1,34 @@
 #include "battle/KillRewards.h"
 
+#include "battle/OptionRules.h"
 #include "battle/StageRules.h"
 #include "core/state/DataManager.h"
-#include "core/state/Num.h"
-#include "core/state/OptionSums.h"
 
 using enum State::PlAYER_TYPE;
 
 using State::OPTION;
 
-static BigInteger Raise(const BigInteger& value, OPTION option) {
-    return Num::MultiplyRound(value, Num::Percent(Common::OptionValueSum(option)));
+BigInteger KillElixir(const Model::r_stage& chapter, int stage) {
+    return Raise(2 * stage + chapter.get_soulstone - 2, OPTION::ELIXIR_GET_UP);
 }
 
-static float Chance(OPTION option) { return Num::OptionValueConversionFloat(Common::OptionValueSum(option)); }
+int GoldBuffFactor() {
+    const Model::p_buff& buff = *DataManager::Ins().p_buff;
+    return BuffRuns(buff.get_gold, buff.get_gold_unlimit) ? 4 : 1;
+}
 
 void KillRewards::GetGoldInfoUpdate() {
     gold_.npc = Raise(Raise(getGold, OPTION::MONSTER_KILL_GOLD_UP), OPTION::MONSTER_KILL_GETGOLD_ENHANCE);
     gold_.boss = Raise(gold_.npc, OPTION::BOSS_KILL_GOLD_UP);
     gold_.goldGia = Raise(gold_.npc, OPTION::GOLDGIA_KILL_GOLD_UP);
-    gold_.tenfold = Chance(OPTION::GET_GOLD_10_MULTIPLY);
+    gold_.tenfold = PercentOf(OPTION::GET_GOLD_10_MULTIPLY);
 }
 
 void KillRewards::GetElixirInfoUpdate(const Model::r_stage& chapter, int stage) {
-    elixir_.npc = Raise(2 * stage + chapter.get_soulstone - 2, OPTION::ELIXIR_GET_UP);
+    elixir_.npc = KillElixir(chapter, stage);
     elixir_.boss = Raise(elixir_.npc, OPTION::BOSS_KILL_ELIXIR_UP);
     elixir_.goldGia = Raise(elixir_.npc, OPTION::GOLDGIA_KILL_ELIXIR_UP);
-    elixir_.tenfold = Chance(OPTION::GET_ELIXIR_10_MULTIPLY);
+    elixir_.tenfold = PercentOf(OPTION::GET_ELIXIR_10_MULTIPLY);
 }
 
 const BigInteger& KillRewards::Gain::Of(State::PlAYER_TYPE killed) const {
@@ -38,8 +40,6 @@ KillRewards::Reward KillRewards::Roll(State::PlAYER_TYPE killed, int goldRoll, i
     const bool isGold10 = float(goldRoll) * 0.01f <= gold_.tenfold;
     const bool isElixir10 = float(elixirRoll) * 0.01f <= elixir_.tenfold;
     const int coins = killed == BOSS ? 6 : killed == GOLDGIA ? 10 : 2;
-    const Model::p_buff& buff = *DataManager::Ins().p_buff;
-    const int buffed = BuffRuns(buff.get_gold, buff.get_gold_unlimit) ? 4 : 1;
-    return {gold_.Of(killed) * (isGold10 ? 10 : 1) * buffed, elixir_.Of(killed) * (isElixir10 ? 10 : 1),
-            isGold10 ? 20 : coins, isElixir10 ? 20 : coins};
+    return {gold_.Of(killed) * (isGold10 ? 10 : 1) * GoldBuffFactor(),
+            elixir_.Of(killed) * (isElixir10 ? 10 : 1), isGold10 ? 20 : coins, isElixir10 ? 20 : coins};
 }

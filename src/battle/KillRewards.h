@@ -3,6 +3,11 @@
 #include "core/model/Model.h"
 #include "core/state/State.h"
 
+/// The elixir of an ordinary monster in a stage.
+BigInteger KillElixir(const Model::r_stage& chapter, int stage);
+/// What the bought gold buff makes of a kill's gold now.
+int GoldBuffFactor();
+
 /// What a kill gives at the player's present strength. It's worked out whenever that changes, not at each
 /// kill.
 class KillRewards {

@@ -1,21 +1,18 @@
 #include "battle/OfflineReward.h"
 
+#include "battle/KillRewards.h"
+#include "battle/OptionRules.h"
 #include "battle/StageRules.h"
 #include "core/Lookup.h"
 #include "core/state/DataManager.h"
-#include "core/state/Num.h"
 #include "core/state/OptionSums.h"
 #include "engine/Random.h"
 
 using State::OPTION;
 
-static BigInteger Raise(const BigInteger& value, const BigInteger& optionValue) {
-    return Num::MultiplyRound(value, Num::Percent(optionValue));
-}
-
 /// The share of the kills that an option says, in whole kills: all of them from 100 % on.
 static int Share(int kills, OPTION option) {
-    const float percent = Num::OptionValueConversionFloat(Common::OptionValueSum(option));
+    const float percent = PercentOf(option);
     return std::min(int(percent * float(kills) * 0.01f), kills);
 }
 
@@ -55,30 +52,22 @@ static Model::List<Model::reward_item> Drops(int kills) {
 
 OfflineReward OfflineReward::Calculate(int seconds, const BigInteger& questGold) {
     const DataManager& data = DataManager::Ins();
-    const Model::p_stage& at = *data.p_stage;
-    const auto chapter = FirstOrNone(data.r_stage_list, [&](const Model::r_stage& each) {
-        return each.continent_id == at.continent_id && each.chapter == at.chapter;
-    });
-
     OfflineReward reward;
     reward.kills = std::min(seconds, LongestSeconds) / 2;
     const int boosted = Share(reward.kills, OPTION::GOLDGIA_APPEAR_UP); // kills of gold monsters
     const int normal = reward.kills - boosted;
 
-    const auto sum = [](OPTION option) { return Common::OptionValueSum(option); };
-    const BigInteger elixir =
-        Raise(2 * at.cur_stage + chapter->get_soulstone - 2, sum(OPTION::ELIXIR_GET_UP)) * 130 / 100;
-    const BigInteger boostedElixir = Raise(elixir, sum(OPTION::GOLDGIA_KILL_ELIXIR_UP));
+    const BigInteger elixir = KillElixir(*CurrentChapter(), data.p_stage->cur_stage) * 130 / 100;
+    const BigInteger boostedElixir = Raise(elixir, OPTION::GOLDGIA_KILL_ELIXIR_UP);
     reward.elixir = Pay(elixir, normal, OPTION::GET_ELIXIR_10_MULTIPLY) +
                     Pay(boostedElixir, boosted, OPTION::GET_ELIXIR_10_MULTIPLY);
 
     // Here the second option raises the first one; in battle it raises the gold.
     const BigInteger raise =
-        Raise(sum(OPTION::MONSTER_KILL_GOLD_UP), sum(OPTION::MONSTER_KILL_GETGOLD_ENHANCE));
+        Raise(Common::OptionValueSum(OPTION::MONSTER_KILL_GOLD_UP), OPTION::MONSTER_KILL_GETGOLD_ENHANCE);
     const BigInteger gold = Raise(questGold, raise);
-    const BigInteger boostedGold = Raise(gold, sum(OPTION::GOLDGIA_KILL_GOLD_UP));
-    const int buffed = BuffRuns(data.p_buff->get_gold, data.p_buff->get_gold_unlimit) ? 4 : 1;
-    reward.gold = Pay(gold * buffed, normal, OPTION::GET_GOLD_10_MULTIPLY) +
+    const BigInteger boostedGold = Raise(gold, OPTION::GOLDGIA_KILL_GOLD_UP);
+    reward.gold = Pay(gold * GoldBuffFactor(), normal, OPTION::GET_GOLD_10_MULTIPLY) +
                   Pay(boostedGold, boosted, OPTION::GET_GOLD_10_MULTIPLY);
 
     reward.items = Drops(reward.kills);

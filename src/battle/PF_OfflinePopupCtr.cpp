@@ -2,7 +2,7 @@
 
 #include "battle/BattleSceneManager.h"
 #include "battle/RewardSaver.h"
-#include "core/Lookup.h"
+#include "battle/StageRules.h"
 #include "core/state/DataManager.h"
 #include "core/state/ItemRules.h"
 #include "core/state/Message.h"
@@ -42,12 +42,9 @@ void PF_OfflinePopupCtr::Open() {
 void PF_OfflinePopupCtr::ShowTexts() {
     const DataManager& data = DataManager::Ins();
     const Model::p_stage& at = *data.p_stage;
-    const auto continent = Only(data.r_continent_list, [&](const Model::r_continent& each) {
-        return each.continent_id == at.continent_id;
-    });
-    lastStageTxt->SetText(Message::GetMessage(continent->continent_name_tk) + " " +
-                          Message::GetMessage("COMMON_CHAPTER") + std::to_string(at.chapter) + " " +
-                          Message::GetMessage("COMMON_STAGE") + std::to_string(at.cur_stage));
+    lastStageTxt->SetText(CurrentContinentName() + " " + Message::GetMessage("COMMON_CHAPTER") +
+                          std::to_string(at.chapter) + " " + Message::GetMessage("COMMON_STAGE") +
+                          std::to_string(at.cur_stage));
     killMonsterTxt->SetText(std::to_string(reward.kills));
     const int seconds = std::min(data.offline_time, OfflineReward::LongestSeconds);
     timeTxt->SetText(SceneManager::GetTimeString(seconds / 3600, seconds / 60 % 60, seconds % 60));

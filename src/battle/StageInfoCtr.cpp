@@ -75,12 +75,8 @@ void StageInfoCtr::OnEvent(EVENT_TYPE type, Component*, const Parameters& parame
 // ---- where the player stands
 
 void StageInfoCtr::ContinentInfoUpdate() {
-    const DataManager& data = DataManager::Ins();
-    const auto continent = Only(data.r_continent_list, [&](const Model::r_continent& each) {
-        return each.continent_id == data.p_stage->continent_id;
-    });
-    labelContinent->SetText(Message::GetMessage(continent->continent_name_tk) + "-" +
-                            std::to_string(data.p_stage->chapter));
+    labelContinent->SetText(CurrentContinentName() + "-" +
+                            std::to_string(DataManager::Ins().p_stage->chapter));
 }
 
 void StageInfoCtr::StageInfoUpdate(int curField, int maxField) {
@@ -127,8 +123,8 @@ Routine StageInfoCtr::BossTimeUpdate(int bossTime) {
         labelBossTime->SetText(ClockText(left));
         co_await Seconds(1);
     }
-    if (BattleSceneManager::Ins().unitCtr_Monster->battle_unit->hp <= 0)
-        co_return; // it's falling at this moment
+    const bool isFalling = BattleSceneManager::Ins().unitCtr_Monster->battle_unit->hp <= 0;
+    if (isFalling) co_return;
     FirstDefeat();
     DataManager::Ins().StageBossKillChage(0);
     Post(BOSS_KILL_CHANGE);
@@ -145,11 +141,11 @@ void StageInfoCtr::FirstDefeat() {
     if (FirstOrNone(DataManager::Ins().p_shop_list,
                     [](const Model::p_shop& each) { return each.shop_id == offer; }))
         return;
-    DataUpdateManager::Ins().FirstDefeat({this, [](int result) {
-                                              SceneManager::Ins().SetClickPrevention(false);
-                                              if (result == 1)
-                                                  SceneManager::Ins().uiManager->EventShopPopupOpen();
-                                          }});
+    const auto answered = [](int result) {
+        SceneManager::Ins().SetClickPrevention(false);
+        if (result == 1) SceneManager::Ins().uiManager->EventShopPopupOpen();
+    };
+    DataUpdateManager::Ins().FirstDefeat({this, answered});
 }
 
 /// The fight begins anew, with the stage's boss to come or without it.

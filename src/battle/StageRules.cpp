@@ -1,6 +1,9 @@
 #include "battle/StageRules.h"
 
+#include "battle/OptionRules.h"
+#include "core/Lookup.h"
 #include "core/state/DataManager.h"
+#include "core/state/Message.h"
 #include "core/state/Num.h"
 #include "core/state/OptionSums.h"
 
@@ -9,6 +12,21 @@
 using Common::OptionValueSum;
 using Num::Percent;
 using State::OPTION;
+
+std::shared_ptr<Model::r_stage> CurrentChapter() {
+    const DataManager& data = DataManager::Ins();
+    return FirstOrNone(data.r_stage_list, [&](const Model::r_stage& each) {
+        return each.continent_id == data.p_stage->continent_id && each.chapter == data.p_stage->chapter;
+    });
+}
+
+std::string CurrentContinentName() {
+    const DataManager& data = DataManager::Ins();
+    const auto continent = Only(data.r_continent_list, [&](const Model::r_continent& each) {
+        return each.continent_id == data.p_stage->continent_id;
+    });
+    return Message::GetMessage(continent->continent_name_tk);
+}
 
 bool BuffRuns(const DateTime& end, int unlimit) {
     return unlimit == 1 || end >= DataManager::Ins().serverTime->reset_time;
@@ -24,17 +42,15 @@ float WalkSeconds(float moveSpeed, bool isSpeedUp) {
 float RunSpeed(float walkSeconds) { return std::min(1 / walkSeconds, 8.333334f); }
 
 int FieldCount(const Model::r_stage& chapter) {
-    const int fewer = Num::OptionValueConversionInt(OptionValueSum(OPTION::MONSTER_APPEAR_REDUCE));
+    const int fewer = PointsOf(OPTION::MONSTER_APPEAR_REDUCE);
     return std::max(chapter.field - fewer, 1); // the boss always comes
 }
 
-float GoldGiaChance() { return Num::OptionValueConversionFloat(OptionValueSum(OPTION::GOLDGIA_APPEAR_UP)); }
+float GoldGiaChance() { return PercentOf(OPTION::GOLDGIA_APPEAR_UP); }
 
 MonsterHp CalculateMonsterHp(const BigInteger& stageHp) {
     const BigInteger ordinary = stageHp * 10 / 105;
-    MonsterHp hp{Num::ReduceValue(ordinary, Percent(OptionValueSum(OPTION::MONSTER_HP_REDUCE))),
-                 Num::ReduceValue(stageHp, Percent(OptionValueSum(OPTION::BOSS_HP_REDUCE))), ordinary};
-    // One without hit points could neither be hurt nor die.
-    for (BigInteger* each : {&hp.npcHp, &hp.bossHp, &hp.goldGiaHp}) *each = std::max<BigInteger>(*each, 1);
-    return hp;
+    return {.npcHp = Num::ReduceValue(ordinary, Percent(OptionValueSum(OPTION::MONSTER_HP_REDUCE))),
+            .bossHp = Num::ReduceValue(stageHp, Percent(OptionValueSum(OPTION::BOSS_HP_REDUCE))),
+            .goldGiaHp = ordinary};
 }

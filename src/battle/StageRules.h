@@ -2,6 +2,10 @@
 
 #include "core/model/Model.h"
 
+/// Where the player fights.
+std::shared_ptr<Model::r_stage> CurrentChapter();
+std::string CurrentContinentName();
+
 /// Whether a timed buff of the player works now.
 bool BuffRuns(const DateTime& end, int unlimit = 0);
 

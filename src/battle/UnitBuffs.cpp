@@ -1,8 +1,8 @@
 // What fighters carry for a while: buffs and debuffs of the guild raid, and the hero's anima rise.
 
+#include "battle/OptionRules.h"
 #include "battle/UnitCtr.h"
 #include "core/state/Num.h"
-#include "core/state/OptionSums.h"
 
 #include <algorithm>
 
@@ -21,8 +21,7 @@ const battle_buff* UnitCtr::BuffExistCheck(State::BUFF buff_id) const {
 
 void UnitCtr::AddBuff(battle_buff buff) {
     if (buff.overlap == 0 && BuffExistCheck(buff.buff_id)) return;
-    const float shorter =
-        Num::OptionValueConversionFloat(Common::OptionValueSum(State::OPTION::GUILDRAID_DEBUFF_TIME_REDUCE));
+    const float shorter = PercentOf(State::OPTION::GUILDRAID_DEBUFF_TIME_REDUCE);
     buff.duration *= 1 - shorter * 0.01f;
     switch (buff.buff_id) {
     case STUN:

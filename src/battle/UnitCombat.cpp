@@ -1,6 +1,5 @@
 // How fighters strike, are hurt and fall.
 
-#include "battle/BattleSceneManager.h"
 #include "battle/HitRules.h"
 #include "battle/StageRules.h"
 #include "battle/UnitCtr.h"
@@ -63,6 +62,19 @@ void UnitCtr::AttackEvent(const std::string& name) {
     const int roll = Random(1, 10000);
     battle_unit->isCritical = RollHit(*battle_unit, SteelSkin(), roll, roll);
     Post(ORVAN_DPS_ATTACK);
+}
+
+void UnitCtr::LetPartnersStrike(float friend1AttackRate, float friend2AttackRate) {
+    const auto let = [this](Skeleton& partner, float rate) {
+        partner.OnEvent({this, [this, rate](const std::string& name) { AttackEventFriend(name, rate); }});
+    };
+    let(*friendAnimation1, friend1AttackRate);
+    let(*friendAnimation2, friend2AttackRate);
+}
+
+void UnitCtr::AttackEventFriend(const std::string& name, float attackRate) {
+    if (!IsStrike(name)) return;
+    Post(UNIT_ATTACK_SKILL, {Num::MultiplyRound(battle_unit->fullBlowDamage, attackRate), PARTNER_STRIKE});
 }
 
 void UnitCtr::EndEvent(const std::string& name) {
@@ -132,7 +144,7 @@ void UnitCtr::DamageResult(BigInteger BigDamage, int isCritical) {
     if (hp <= 0) {
         if (isGuildRaid && !IsMonster()) return Post(GUILDRAID_BOSS_LASTATTACK);
         Post(UNIT_DEAD_EFFECT, {battle_unit});
-        Start(DeadEffect());
+        cDeadEffect = Start(DeadEffect());
         return;
     }
     const std::string& playing = skelAni->Playing();
@@ -150,5 +162,6 @@ Routine UnitCtr::DeadEffect() {
     co_await Seconds(0.2);
     Post(UNIT_DEAD, {battle_unit});
     if (battle_unit->hp <= 0 && battle_unit->playerType != GUILDRAID_BOSS) skelAni->SetAlpha(0);
+    animariseEffect->StopSparks();
     if (isGuildRaid && battle_unit->playerType == GUILDRAID_BOSS) Post(GUILDRAID_BATTLE_END);
 }

@@ -1,12 +1,12 @@
 #include "battle/UnitCtr.h"
 
 #include "battle/BattleSceneManager.h"
-#include "core/state/DataManager.h"
 #include "engine/Random.h"
 #include "shell/EffectManager.h"
 #include "shell/LoadAssetBundle.h"
-#include "shell/MainSceneState.h"
 #include "shell/PrefabManager.h"
+
+#include <algorithm>
 
 using enum State::PlAYER_TYPE;
 
@@ -26,24 +26,6 @@ void UnitCtr::OnCreate() {
     for (Particles* each : deadEffect->object().GetInChildren<Particles>()) each->SetSpace(ground);
 
     EventRegister();
-}
-
-void UnitCtr::EventRegister() {
-    const auto listen = [this](std::initializer_list<EVENT_TYPE> types) {
-        EventManager::Ins().AddListener(types, {this, &UnitCtr::OnEvent});
-    };
-    listen(
-        {UNIT_ATTACK, UNIT_ATTACK_SKILL, ORVAN_DPS_ABLE, ORVAN_DPS_ATTACK, ANIMARISE_READY, ANIMARISE_END});
-    listen({BOSS_KILL_CHANGE, NEXT_CONTINENT, NEXT_STAGE, MAP_CHANGE});
-    listen({ORVAN_LEVEL_UP, ORVAN_ENHANCE_UP, ORVAN_EVOLUTION, UNIT_OPTION_CAL_COMPLETE});
-    listen({UNIT_OPTION_CAL_COMPLETE_LIST, TREASURE_CAL_COMPLETE, GUILD_TREASURE_UPDATE,
-            ORVAN_SKILL_CAL_COMPLETE});
-    listen({COSTUME_CAL_COMPLETE, EQUIP_SKILL_CAL_COMPLETE, EQUIP_SKILL_CAL_COMPLETE_BUY});
-    listen({ANCIENT_EQUIP_SET_CAL_COMPLETE, ARTIFACT_CAL_COMPLETE, BUILD_NOW_COMPLETE_RESULT});
-    listen(
-        {GOLEMDUNGEON_JOIN, GOLEMDUNGEON_BATTLE_END, GOLEMDUNGEON_END, ARENA_BATTLE_JOIN, ARENA_BATTLE_END});
-    listen({EXPEDITION_JOIN, EXPEDITION_BATTLE_END, EXPEDITION_END});
-    listen({GUILDRAID_JOIN, GUILDRAID_BATTLE_END, GUILDRAID_BATTLE_END_MAP_CHANGE});
 }
 
 bool UnitCtr::IsHero() const { return battle_unit->playerType == PLAYER; }
@@ -76,7 +58,9 @@ void UnitCtr::SetUnit(const BigInteger& hp, State::PlAYER_TYPE playerType, int s
         skelAni->Restart();
         AddAnimationEvent();
     }
-    battle_unit = std::make_shared<Model::battle_unit>(playerType, hp);
+    cDeadEffect.Stop(); // the end of the one before isn't this one's
+    // Without hit points it could neither be hurt nor fall.
+    battle_unit = std::make_shared<Model::battle_unit>(playerType, std::max<BigInteger>(hp, 1));
     if (IsMonster()) Post(MONSTER_HP_UPDATE, {battle_unit->hp, battle_unit->maxhp});
 }
 
@@ -99,6 +83,20 @@ std::vector<Skeleton*> UnitCtr::Partners() const {
     std::vector<Skeleton*> partners{friendAnimation1.Get()};
     if (isGuildRaid || p_unit_list.size() > 1) partners.push_back(friendAnimation2.Get());
     return partners;
+}
+
+std::vector<Object*> UnitCtr::HitEffectPos() {
+    std::vector<Object*> places{&object()};
+    for (Skeleton* partner : Partners()) places.push_back(&partner->object());
+    return places;
+}
+
+int UnitCtr::AnimationEventCount(const Skeleton& skeletonAni, std::string_view aniName) {
+    const SkeletonAnimation* animation = skeletonAni.data.Find(aniName);
+    if (!animation) return 0;
+    return int(std::ranges::count_if(animation->events, [](const SkeletonAnimation::Event& event) {
+        return !event.name.starts_with("Smoke") && !event.name.starts_with("Ready");
+    }));
 }
 
 // ---- effects, made once
@@ -131,124 +129,4 @@ Ref<Object> UnitCtr::StatusEffect(const Object* prefab) {
 void UnitCtr::AttackEffectSpeed(float attackSpeed) {
     if (!goAttackEffect) return;
     for (Particles* each : goAttackEffect->GetInChildren<Particles>()) each->SetSpeed(attackSpeed);
-}
-
-// ---- events
-
-void UnitCtr::OnEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters) {
-    if (!battle_unit) return;
-    switch (type) {
-    // ---- hits
-    case UNIT_ATTACK:
-        if (IsOpponent(sender)) Damage(static_cast<UnitCtr&>(*sender), false);
-        break;
-    case UNIT_ATTACK_SKILL:
-        if (IsOpponent(sender))
-            SkillDamage(static_cast<UnitCtr&>(*sender), parameters[0].Big(), parameters[1].Int());
-        break;
-    case ORVAN_DPS_ABLE:
-        isORVAN_DPS = true;
-        break;
-    case ORVAN_DPS_ATTACK:
-        if (IsMonster())
-            Damage(dynamic_cast<UnitCtr&>(*sender), true);
-        else
-            isORVAN_DPS = false;
-        break;
-    case ANIMARISE_READY:
-        isAnimaRiseReady = !isAnimaRise;
-        break;
-    case ANIMARISE_END:
-        EndAnimaRise();
-        break;
-
-    // ---- the way through the stages
-    case BOSS_KILL_CHANGE:
-        if (!mainScene.IsBattleMode()) Start(VectorInit(0.5f));
-        break;
-    case NEXT_CONTINENT:
-    case NEXT_STAGE:
-        if (IsHero()) NextStageEffect();
-        break;
-    case MAP_CHANGE:
-    case ARENA_BATTLE_END:
-        VectorInit();
-        break;
-
-    // ---- the hero has grown
-    case ORVAN_LEVEL_UP: // the reply has brought the new strength
-        if (!IsHero()) break;
-        DataManager::Ins().AllOption();
-        BasicStatCal();
-        FillHp();
-        Post(ORVAN_INFO_UPDATE_LEVELUP, {battle_unit});
-        break;
-    case ORVAN_ENHANCE_UP:
-    case ORVAN_EVOLUTION:
-    case EQUIP_SKILL_CAL_COMPLETE_BUY:
-        if (IsHero()) StatCal(false, true);
-        break;
-    case UNIT_OPTION_CAL_COMPLETE:
-    case COSTUME_CAL_COMPLETE:
-    case ANCIENT_EQUIP_SET_CAL_COMPLETE:
-        if (IsHero()) StatCal(true, true);
-        Post(ORVAN_INFO_UPDATE2, {battle_unit});
-        break;
-    case UNIT_OPTION_CAL_COMPLETE_LIST:
-        if (IsHero()) UnitStatCal(parameters[0].List<State::OPTION>());
-        break;
-    case TREASURE_CAL_COMPLETE:
-    case GUILD_TREASURE_UPDATE:
-    case ORVAN_SKILL_CAL_COMPLETE:
-    case EQUIP_SKILL_CAL_COMPLETE:
-    case ARTIFACT_CAL_COMPLETE:
-    case BUILD_NOW_COMPLETE_RESULT:
-        if (IsHero()) StatCal(State::OPTION(parameters[0].Int()), true);
-        break;
-
-    // ---- battle modes
-    case GOLEMDUNGEON_JOIN:
-    case GOLEMDUNGEON_END:
-        VectorInit();
-        if (IsHero()) StatCal(false, true);
-        break;
-    case GOLEMDUNGEON_BATTLE_END:
-        DungeonEnd();
-        break;
-    case ARENA_BATTLE_JOIN:
-        BreakOffAnimaRise();
-        VectorInit();
-        break;
-    case EXPEDITION_JOIN:
-    case EXPEDITION_END:
-        VectorInit();
-        isExpedition = type == EXPEDITION_JOIN;
-        if (IsHero()) StatCal(false, true);
-        break;
-    case EXPEDITION_BATTLE_END:
-        skelAni->Play("Idle", true);
-        break;
-    case GUILDRAID_JOIN:
-        mainScene.isGuildRaid = isGuildRaid = true;
-        isLastAttack = false;
-        BreakOffAnimaRise();
-        if (!IsHero()) break;
-        StatCal(false, true);
-        Post(GUILDRAID_ORVAN_HP_UPDATE, {battle_unit->hp, battle_unit->maxhp});
-        break;
-    case GUILDRAID_BATTLE_END:
-        EndBuffs();
-        BreakOffAnimaRise();
-        if (!IsHero()) break;
-        skelAni->Play("Idle", true);
-        for (const auto& partner : {friendAnimation1, friendAnimation2}) partner->Play("Idle", true);
-        break;
-    case GUILDRAID_BATTLE_END_MAP_CHANGE:
-        isGuildRaid = isLastAttack = false;
-        if (IsHero()) StatCal(false, true);
-        VectorInit();
-        break;
-    default:
-        break;
-    }
 }

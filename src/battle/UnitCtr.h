@@ -38,6 +38,10 @@ public:
     void SetFriend();
     /// For a skeleton that has just been put on.
     void AddAnimationEvent();
+    /// Where a blow against the hero's whole side shows.
+    std::vector<Object*> HitEffectPos();
+    /// How often an animation hits.
+    static int AnimationEventCount(const Skeleton& skeletonAni, std::string_view aniName);
 
     // ---- UnitMovement.cpp
     void MonsterMove(float _moveSpeed);
@@ -47,6 +51,8 @@ public:
 
     // ---- UnitCombat.cpp
     void Attack();
+    /// From now on the hits of the partners' own animations strike, each with its share of a full blow.
+    void LetPartnersStrike(float friend1AttackRate, float friend2AttackRate);
     /// A hit of the attacker's swing; `dpsDamage` is the extra one that equipment gives.
     void Damage(UnitCtr& attacker, bool dpsDamage);
     /// A hit of a skill or a partner, whose damage is known.
@@ -66,14 +72,18 @@ public:
     void UnitStatCal(const std::vector<State::OPTION>& optionlist);
 
 private:
-    void EventRegister();
-    void OnEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
     void Post(EVENT_TYPE type, const Parameters& parameters = {});
     bool IsOpponent(Component* sender) const;
     std::vector<Skeleton*> Partners() const; // those that move with the hero
     void AttackEffectSet();
     void AttackEffectSpeed(float attackSpeed);
     Ref<Object> StatusEffect(const Object* prefab);
+
+    void EventRegister();
+    void OnFightEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
+    void OnStageEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
+    void OnGrowthEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
+    void OnModeEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
 
     void Stand(Skeleton& who, float x);
     void Run(Skeleton& who);
@@ -83,6 +93,7 @@ private:
     void KillMoves();
 
     void AttackEvent(const std::string& name);
+    void AttackEventFriend(const std::string& name, float attackRate);
     void EndEvent(const std::string& name);
     int SteelSkin() const;
     void CalmPartners();
@@ -134,4 +145,5 @@ private:
     std::vector<RoutineHandle> cBuffCheckList;
     RoutineHandle cBuffCheck;
     RoutineHandle cStunCheck;
+    RoutineHandle cDeadEffect;
 };

@@ -1,7 +1,6 @@
 // Where fighters stand and how they get there. All ways take real time, so that no pause of the game leaves
 // one between two places.
 
-#include "battle/BattleSceneManager.h"
 #include "battle/UnitCtr.h"
 #include "shell/MainSceneState.h"
 

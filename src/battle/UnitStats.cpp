@@ -33,50 +33,39 @@ void UnitCtr::GetStats(Call<> end) { DataUpdateManager::Ins().GetSaveStatInfo(Le
 
 void UnitCtr::StatCal(bool isLevelUp, bool isHpUpdate) {
     DataManager::Ins().AllOption();
-    const auto refresh = [this, isHpUpdate] {
+    const auto refresh = [this, isHpUpdate](bool dataSave) {
         BasicStatCal();
         if (isHpUpdate) FillHp();
+        if (dataSave) SaveStats();
+        Post(ORVAN_INFO_UPDATE, {battle_unit});
     };
-    if (isLevelUp)
-        GetStats({this, [this, refresh] {
-                      refresh();
-                      SaveStats();
-                      Post(ORVAN_INFO_UPDATE, {battle_unit});
-                  }});
-    refresh(); // with the strength held so far
-    Post(ORVAN_INFO_UPDATE, {battle_unit});
+    if (isLevelUp) GetStats({this, [refresh] { refresh(true); }});
+    refresh(false); // with the strength held so far
 }
 
 void UnitCtr::StatCal(OPTION option, bool dataSave) {
     DataManager::Ins().AllOption();
-    const auto tell = [this, option, dataSave] {
+    const auto refresh = [this, option, dataSave](bool hasChanged) {
+        if (hasChanged) {
+            BasicStatCal();
+            FillHp();
+        }
         if (dataSave) SaveStats();
         Post(ORVAN_INFO_UPDATE_OPTION, {battle_unit, option});
     };
-    if (option == OPTION::ORVAN_LEVEL_UP) {
-        GetStats({this, [this, tell] {
-                      BasicStatCal();
-                      FillHp();
-                      tell();
-                  }});
-    } else if (Common::isOptionBattleStat(option)) {
-        BasicStatCal();
-        FillHp();
-    }
-    tell();
+    const bool isLevelUp = option == OPTION::ORVAN_LEVEL_UP;
+    if (isLevelUp) GetStats({this, [refresh] { refresh(true); }});
+    refresh(!isLevelUp && Common::isOptionBattleStat(option));
 }
 
 void UnitCtr::UnitStatCal(const std::vector<OPTION>& optionlist) {
     DataManager::Ins().AllOption();
-    const Call<> refresh{this, [this, optionlist] {
-                             BasicStatCal();
-                             FillHp();
-                             SaveStats();
-                             for (OPTION option : optionlist)
-                                 Post(ORVAN_INFO_UPDATE_OPTION, {battle_unit, option});
-                         }};
-    if (std::ranges::find(optionlist, OPTION::ORVAN_LEVEL_UP) == optionlist.end())
-        refresh();
-    else
-        GetStats(refresh);
+    const auto refresh = [this, optionlist] {
+        BasicStatCal();
+        FillHp();
+        SaveStats();
+        for (OPTION option : optionlist) Post(ORVAN_INFO_UPDATE_OPTION, {battle_unit, option});
+    };
+    if (std::ranges::find(optionlist, OPTION::ORVAN_LEVEL_UP) == optionlist.end()) return refresh();
+    GetStats({this, refresh});
 }

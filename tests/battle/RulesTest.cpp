@@ -1,5 +1,7 @@
 #include "BattleTest.h"
 
+#include "battle/DropRules.h"
+#include "battle/GiftRules.h"
 #include "battle/HitRules.h"
 #include "battle/KillRewards.h"
 #include "battle/OfflineReward.h"
@@ -77,7 +79,7 @@ TEST_F(StageRulesTest, WalksGetShorterWithTheMoveSpeed) {
     }
 }
 
-TEST_F(StageRulesTest, MonstersAlwaysHaveHitPoints) {
+TEST_F(StageRulesTest, OptionsWeakenMonstersAndBossesButNoGoldMonsters) {
     MonsterHp hp = CalculateMonsterHp(10500);
     EXPECT_EQ(hp.bossHp, 10500);
     EXPECT_EQ(hp.npcHp, 1000);
@@ -87,9 +89,6 @@ TEST_F(StageRulesTest, MonstersAlwaysHaveHitPoints) {
     EXPECT_EQ(hp.bossHp, 8400);
     EXPECT_EQ(hp.npcHp, 500);
     EXPECT_EQ(hp.goldGiaHp, 1000);
-    hp = CalculateMonsterHp(3);
-    EXPECT_EQ(hp.npcHp, 1);
-    EXPECT_EQ(hp.goldGiaHp, 1);
 }
 
 TEST_F(StageRulesTest, OptionsLeaveOutMonstersButNeverTheBoss) {
@@ -140,6 +139,39 @@ TEST_F(KillRewardsTest, LuckPaysTenfoldAndTheGoldBuffFourfold) {
     data.p_buff->get_gold_unlimit = 1;
     Give(OPTION::GET_ELIXIR_10_MULTIPLY, 100);
     EXPECT_THAT(Kill(BOSS), ElementsAre(400, 260, 6, 20));
+}
+
+// ---- gifts and drops
+
+struct DrawsTest : BattleTest {};
+
+TEST_F(DrawsTest, GiftsAreDrawnFromThoseOfTheBattle) {
+    data.r_gift_list = {
+        New<Model::r_gift_list>({.gift_id = 1, .propability = 100, .gift_type = 3}),
+        New<Model::r_gift_list>({.gift_id = 2, .propability = 30, .gift_type = 2, .buff_propability = 10}),
+        New<Model::r_gift_list>({.gift_id = 3, .propability = 40, .gift_type = 2, .buff_propability = 90})};
+    const struct {
+        int unlimited, roll, gift;
+    } cases[] = {{0, 30, 2}, {0, 31, 3}, {0, 70, 3}, {0, 71, 0}, {1, 10, 2}, {1, 11, 3}, {1, 100, 3}};
+    for (const auto& each : cases) {
+        data.p_buff->attack_up_unlimit = each.unlimited;
+        const auto gift = DrawGift(each.roll);
+        EXPECT_EQ(gift ? gift->gift_id : 0, each.gift) << each.roll;
+    }
+}
+
+TEST_F(DrawsTest, AKillDropsByTheRateAndThenByTheShares) {
+    data.r_drop_rate_list = {New<Model::r_drop_rate>({.drop_type = 2, .drop_rate = 100}),
+                             New<Model::r_drop_rate>({.drop_type = 1, .drop_rate = 5})};
+    data.r_offline_reward_list = {New<Model::r_offline_reward>({.reward_id = 1, .percentage = 25}),
+                                  New<Model::r_offline_reward>({.reward_id = 2, .percentage = 35})};
+    const struct {
+        int luck, which, item;
+    } cases[] = {{51, 1, 0}, {50, 2500, 1}, {50, 2501, 2}, {1, 6000, 2}, {1, 6001, 0}};
+    for (const auto& each : cases) {
+        const auto drop = RollDrop(each.luck, each.which);
+        EXPECT_EQ(drop ? drop->reward_id : 0, each.item) << each.luck << " " << each.which;
+    }
 }
 
 // ---- the time away

@@ -111,6 +111,20 @@ TEST_F(FighterTest, NumbersMakeRoomForEachOtherAndAreUsedAgain) {
     EXPECT_EQ(BattleSceneManager::Ins().object().GetInChildren<DamageNumberCtr>().size(), numbers + 1);
 }
 
+TEST_F(FighterTest, OptionsThatAddLevelsAskTheServerForTheirStrength) {
+    Meet();
+    const BigInteger before = hero->battle_unit->attack;
+    Listen(ORVAN_INFO_UPDATE_OPTION, "told");
+    Give(State::OPTION::ORVAN_LEVEL_UP, 20);
+    Post(ARTIFACT_CAL_COMPLETE, {State::OPTION::ORVAN_LEVEL_UP});
+    EXPECT_EQ(hero->battle_unit->attack, before);
+    Play(1);
+    EXPECT_EQ(server->host->ReceivedBy("api/Value/GetSaveStatInfoEX").form["level"], 21);
+    EXPECT_GT(hero->battle_unit->attack, before);
+    EXPECT_THAT(events, ElementsAre("told", "told"));
+    EXPECT_EQ(data.p_account->attack_power, (hero->battle_unit->attack + hero->battle_unit->hp).Text());
+}
+
 struct RaidTest : FighterTest {
     void Join() {
         data.p_guild_raid_boss = std::make_shared<p_guild_raid_boss>();
@@ -143,6 +157,23 @@ TEST_F(RaidTest, BuffsOfBothSidesChangeTheDamage) {
         EXPECT_EQ(Hit(1000, CRITICAL_HIT), each.critical) << buff.buff_id;
         EXPECT_EQ(Hit(1000, FULL_BLOW), each.fullBlow) << buff.buff_id;
         carrier.battle_buff_list.clear();
+    }
+}
+
+TEST_F(RaidTest, PartnersStrikeWithTheirShareOfAFullBlow) {
+    Join();
+    hero->skelAni->SetSpeed(0);
+    hero->battle_unit->fullBlowDamage = 1000;
+    hero->LetPartnersStrike(0.5f, 0.25f);
+    const std::vector<Object*> side = hero->HitEffectPos();
+    ASSERT_EQ(side.size(), 3u);
+    for (const auto& [place, damage] : {std::pair(side[1], 500), {side[2], 250}}) {
+        Skeleton& partner = *place->Get<Skeleton>();
+        const BigInteger before = monster->battle_unit->hp;
+        partner.Play("Attack", false);
+        Play(0.9);
+        EXPECT_EQ(before - monster->battle_unit->hp, damage);
+        EXPECT_EQ(UnitCtr::AnimationEventCount(partner, "Attack"), 1);
     }
 }
 

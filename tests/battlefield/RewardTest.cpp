@@ -4,6 +4,7 @@
 #include "battle/RewardSaver.h"
 #include "core/state/ItemRules.h"
 #include "core/state/Num.h"
+#include "shell/AdsManager.h"
 #include "shell/UIManager.h"
 
 /// What the battle gives beside the pay for each kill, and that the server keeps it.
@@ -33,7 +34,6 @@ struct RewardTest : BattleScene {
         const auto lines = World::Find("CenterUI/GetRewardLine")->GetInChildren<Label>();
         return std::ranges::any_of(lines, [](const Label* line) { return line->Showing(); });
     }
-    int Asked(const char* endpoint) { return server->host->ReceivedBy(endpoint).count; }
 };
 
 TEST_F(RewardTest, AGiftBoxPaysWhoeverTapsIt) {
@@ -60,13 +60,51 @@ TEST_F(RewardTest, AGiftBoxPaysWhoeverTapsIt) {
     EXPECT_FALSE(BoxIsOut());
 }
 
-TEST_F(RewardTest, TheCollectorOpensTheNextBox) {
-    OfferGift(Item::Gold, 10);
+TEST_F(RewardTest, TheCollectorOpensABoxAndThenRests) {
+    OfferGift(Item::Gold, 1000);
+    data.p_equip_list = {std::make_shared<Model::p_equip>(Model::p_equip{.equip_id = 751101})};
     Enter("MainScene");
-    Post(GET_GOLD_UPDATE, {100});
+    PlayUntil([&] { return data.p_gift->amount == 1; });
+    EXPECT_GE(Saved(Item::Gold), 1000 + BattleSceneManager::Ins().QuestGold() * 505); // 500 s of it, and 1 %
+    Play(290);
+    EXPECT_EQ(data.p_gift->amount, 1);
+    Play(30);
+    EXPECT_EQ(data.p_gift->amount, 2);
+}
+
+TEST_F(RewardTest, AJackpotDoublesAndAnAdvertsGiftIsLeftToItsPopup) {
+    OfferGift(Item::Dia, 30);
+    Give(State::OPTION::AIRGIA_JACKPOT, 101);
+    Enter("MainScene");
     Post(GET_GIFT_AUTO_ABLE);
     PlayUntil([&] { return data.p_gift->amount == 1; });
-    EXPECT_GE(data.GetMarkItemAmount(Item::Gold), 1000 + 505); // 5 seconds of quest gold, and 1 %
+    EXPECT_EQ(Saved(Item::Dia), 360);
+
+    data.r_gift_list.front()->need_ad = 1;
+    std::shared_ptr<Model::reward_item> offered;
+    const auto note = [&](EVENT_TYPE, Component*, const Parameters& parameters) {
+        offered = parameters[0].Record<Model::reward_item>();
+        EXPECT_EQ(offered->item_count, 30);
+    };
+    EventManager::Ins().AddListener(GIFT_REWARD_POPUP_OPEN, {&data, note});
+    Post(GET_GIFT_AUTO_ABLE);
+    PlayUntil([&] { return bool(offered); });
+    Play(1);
+    EXPECT_EQ(offered->item_count, 60);
+    EXPECT_EQ(Asked("api/Gift/RewardGiftEX"), 1);
+}
+
+TEST_F(RewardTest, AnEmptyBoxIsNeitherSentNorShown) {
+    OfferGift(Item::Dia, 30);
+    data.r_gift_list.front()->propability = 0;
+    Enter("MainScene");
+    PlayUntil([&] { return BoxIsOut(); });
+    Play(3);
+    Tap("Unit/Gift/Box");
+    Play(1);
+    EXPECT_TRUE(IsShown("Unit/Gift/Box/Touch")); // it has opened
+    EXPECT_FALSE(IsRewardShown());
+    EXPECT_EQ(Asked("api/Gift/RewardGiftEX"), 0);
 }
 
 TEST_F(RewardTest, AGiftWhoseSaveGetsLostIsNotShownAsPaid) {
@@ -78,7 +116,6 @@ TEST_F(RewardTest, AGiftWhoseSaveGetsLostIsNotShownAsPaid) {
     PlayUntil([&] { return !IsShown("ClickPrevention"); });
     EXPECT_EQ(data.GetMarkItemAmount(Item::Dia), 300);
     EXPECT_FALSE(IsRewardShown());
-    server->host->Fail("api/Gift/RewardGiftEX", {});
 }
 
 TEST_F(RewardTest, RewardsOfOneItemAddUpHoweverFastTheyCome) {
@@ -102,6 +139,9 @@ TEST_F(RewardTest, AKillMayDropSomething) {
 }
 
 TEST_F(RewardTest, TheTimeAwayIsPaidOnceAndOnceMoreForAnAdvert) {
+    const Ref<Object> adverts = World::Scene().NewChild("AdsManager"); // as the start scene leaves it
+    SceneFile::Copy("start/Loading", *adverts)->name = "Loading";
+    adverts->Add<AdsManager>();
     data.p_account->player_exp = 10;
     data.r_drop_rate_list.back()->drop_rate = 100;
     data.r_offline_reward_list = {std::make_shared<Model::r_offline_reward>(
@@ -145,9 +185,12 @@ TEST_F(RewardTest, NothingIsLostWhileTheServerIsAway) {
     EXPECT_FALSE(isSaved);
     const BigInteger earned = data.GetMarkItemAmount(Item::Gold) - before;
     EXPECT_GT(earned, 0);
-    for (const char* endpoint : {"api/Common/verifyNetworkStateEX", "api/User/UpdateUserDataEX",
-                                 "api/Inventory/SaveItemEX", "api/Value/GetStageHpEX"})
-        server->host->Fail(endpoint, {});
+    server->host->StartOver();
     PlayUntil([&] { return isSaved; });
     EXPECT_GE(data.GetMarkItemAmount(Item::Gold), before + earned + 5);
+
+    // The fight goes on, and the server learns of it all.
+    const BigInteger kills = data.p_info->monster_kill;
+    PlayUntil(
+        [&] { return data.p_info->monster_kill > kills + 5 && Saved(Item::Gold) >= before + earned + 5; });
 }

@@ -1,5 +1,6 @@
 #include "BattleScene.h"
 
+#include "core/model/ItemIds.h"
 #include "core/state/Num.h"
 
 using testing::ElementsAre;
@@ -31,6 +32,16 @@ struct StageTest : BattleScene {
     }
 };
 
+TEST_F(StageTest, ANewPlayerFightsAtOnceAndIsPaidForEachKill) {
+    Enter();
+    PlayUntil([&] { return data.p_info->monster_kill == 3; });
+    EXPECT_EQ(spawns.size(), 3u);
+    EXPECT_EQ(data.GetMarkItemAmount(Item::Elixir), 3 * 20);
+    EXPECT_EQ(data.p_account->player_exp, 3 * 10);
+    EXPECT_GE(data.GetMarkItemAmount(Item::Gold), 1000 + 3 * BattleSceneManager::Ins().QuestGold());
+    EXPECT_GT(BattleSceneManager::Ins().QuestGold(), 0);
+}
+
 TEST_F(StageTest, FightsThroughTheChaptersIntoTheNextContinent) {
     ShortenChapters(2, 3);
     MakeStrong();
@@ -40,12 +51,12 @@ TEST_F(StageTest, FightsThroughTheChaptersIntoTheNextContinent) {
     EXPECT_THAT(spawns, ElementsAre("monster 95", "monster 95", "boss 1000"));
     EXPECT_EQ(data.p_info->monster_kill, 3);
     PlayUntil([&] { return spawns.size() == 4; });
-    EXPECT_EQ(Stage(), "Fennmoor-1 2Stage 1/3");
+    EXPECT_EQ(Stage(), "Fennmoor-1 2 Stage  1/3");
     EXPECT_EQ(spawns.back(), "monster 108");
 
     PlayUntil([&] { return data.p_stage->continent_id == 310102; });
     PlayUntil([&] { return Ground() == "310102_front"; });
-    EXPECT_EQ(Stage(), "Amberdune-1 1Stage 0/3");
+    EXPECT_EQ(Stage(), "Amberdune-1 1 Stage  0/3");
     EXPECT_EQ(data.p_info->last_chapter_id, 31010201);
     EXPECT_EQ(spawns.size(), 5 * 2 * 3u);
     PlayUntil([&] { return spawns.size() > 30; });
@@ -61,10 +72,10 @@ TEST_F(StageTest, ABossThatOutlastsItsTimeSendsThePlayerBackToFarming) {
     PlayUntil([&] { return data.p_stage->boss_kill == 0; });
     PlayUntil([&] { return spawns.size() == 20; });
     EXPECT_THAT(spawns, testing::Contains("monster 95").Times(19));
-    EXPECT_EQ(Stage(), "Fennmoor-1 1Stage ∞");
+    EXPECT_EQ(Stage(), "Fennmoor-1 1 Stage  ∞");
     EXPECT_FALSE(IsShown("BossInfoCtr/BossTime"));
     EXPECT_EQ(data.p_stage->cur_stage, 1);
-    EXPECT_EQ(server->host->ReceivedBy("api/Shop/FirstDefeatEX").count, 1);
+    EXPECT_EQ(Asked("api/Shop/FirstDefeatEX"), 1);
 
     MakeStrong();
     Post(ORVAN_ENHANCE_UP);
@@ -86,6 +97,40 @@ TEST_F(StageTest, OptionsThatLeaveOutAllMonstersLeaveTheBoss) {
     spawns.clear();
     PlayUntil([&] { return data.p_stage->cur_stage == 2; });
     EXPECT_THAT(spawns, ElementsAre("boss 1000"));
+}
+
+TEST_F(StageTest, AMonsterWithoutHitPointsGetsOne) {
+    data.r_stage_hp->hp = 3;
+    Enter();
+    PlayUntil([&] { return spawns.size() == 2; });
+    EXPECT_THAT(spawns, ElementsAre("monster 1", "monster 1"));
+}
+
+TEST_F(StageTest, GoldMonstersComeByTheirChance) {
+    Give(State::OPTION::GOLDGIA_APPEAR_UP, 100);
+    Give(State::OPTION::MONSTER_HP_REDUCE, 100); // not theirs
+    ShortenChapters(10, 3);
+    Enter();
+    PlayUntil([&] { return spawns.size() == 3; });
+    EXPECT_THAT(spawns, ElementsAre("monster 95", "monster 95", "boss 1000"));
+}
+
+TEST_F(StageTest, NothingCountsBetweenTheEndOfAModeAndTheWayBack) {
+    Enter();
+    const std::pair<EVENT_TYPE, EVENT_TYPE> modes[] = {{GOLEMDUNGEON_BATTLE_END, GOLEMDUNGEON_END},
+                                                       {EXPEDITION_BATTLE_END, EXPEDITION_END}};
+    for (const auto& [fightOver, back] : modes) {
+        const BigInteger kills = data.p_info->monster_kill;
+        PlayUntil([&] { return data.p_info->monster_kill > kills; });
+        const size_t before = spawns.size();
+        Post(fightOver); // while the monster falls
+        EventManager::Ins().PostNotification(UNIT_ATTACK_END, BattleSceneManager::Ins().unitCtr_Player.Get());
+        Play(5);
+        EXPECT_EQ(spawns.size(), before);
+        Post(back);
+        Play(1.1);
+        EXPECT_THAT(Stage(), testing::EndsWith(std::to_string(before + 1) + "/10"));
+    }
 }
 
 TEST_F(StageTest, OnlyTheFightersOfTheStageDriveItsBattle) {
@@ -126,8 +171,8 @@ TEST_F(StageTest, ThePlayerCanGoToAnotherChapter) {
     data.p_stage->chapter = 2;
     data.StageMove();
     PlayUntil([&] { return Ground() == "310102_front"; });
-    EXPECT_EQ(Stage(), "Amberdune-2 1Stage 1/10");
-    EXPECT_EQ(spawns.back(), "monster 9343809");
+    EXPECT_EQ(Stage(), "Amberdune-2 1 Stage  1/10");
+    EXPECT_EQ(spawns.back(), "monster 2072380");
 }
 
 TEST_F(StageTest, WaitsForANameButNotForPartners) {
