@@ -5,11 +5,13 @@
 #include "net/PacketJob.h"
 
 #include <chrono>
-#include <future>
 #include <nlohmann/json.hpp>
+#include <openssl/crypto.h>
 
 /// Off the main thread, which waits for it; a failure goes to the caller.
 static void Complete(PacketJob& job) {
+    // What begins first ends last: the cipher library has to outlive the worker thread that has used it.
+    [[maybe_unused]] static const int begun = OPENSSL_init_crypto(OPENSSL_INIT_LOAD_CONFIG, nullptr);
     RunOnWorker([&job] { job.Execute(); });
 }
 
