@@ -2,6 +2,7 @@
 #include "boot/LocalDataManager.h"
 #include "core/model/PlainTables.h"
 #include "core/state/DataManager.h"
+#include "engine/App.h"
 #include "engine/Database.h"
 #include "engine/Device.h"
 #include "engine/RandomText.h"
@@ -132,7 +133,7 @@ void StartWithTheCachedDatabase(benchmark::State& state) {
         tables = {};
         state.ResumeTiming();
         const RoutineHandle loading = local.Start(local.LoadRefInitData({}));
-        while (!loading.Done()) Routines::Resume();
+        while (!loading.Done()) App::Frame(1 / 60.0);
     }
     if (tables.r_stage_list.empty()) state.SkipWithError("the tables weren't loaded");
     std::filesystem::remove_all(Device::Folder());
