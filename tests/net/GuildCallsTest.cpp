@@ -199,6 +199,27 @@ TEST_F(GuildCallsTest, TheRaidsRankingHoldsEachGuildOnceAndIsNeverEmptyToDivideB
     EXPECT_EQ(data.guild_total_count, 1);
 }
 
+TEST_F(GuildCallsTest, TheWeeksEndPaysByMailAndBeginsAnotherRaid) {
+    Found();
+    HEARD(GetGuildRaidBossData(end));
+    const auto boss = data.p_guild_raid_boss;
+    hooks.guildRaidBattleUid = std::stoi(HEARD(GuildRaidJoin(111001, 121001, end)));
+    HEARD(GuildRaidBossResult(500, 500, end));
+    HEARD(GachaFrogShop(1, {}, end));
+
+    Pass(TimeSpan::FromDays(7));
+    HEARD(GetGuildRaidBossData(end));
+    EXPECT_NE(data.p_guild_raid_boss->raid_boss_id, boss->raid_boss_id);
+    EXPECT_TRUE(data.p_guild_raid_attack_all_list.empty());
+    EXPECT_EQ(data.before_guild_ranking_list.size(), data.guild_ranking_list.size());
+    HEARD(LoadMail(end));
+    std::vector<std::string> titles;
+    for (const auto& mail : data.p_mail_list) titles.push_back(mail->mail_title);
+    EXPECT_THAT(titles,
+                testing::UnorderedElementsAre(testing::StartsWith("Frog shop"), "Guild raid", "Guild raid"))
+        << "for the player's place and for the guild's";
+}
+
 // ---- the end of an account
 
 TEST_F(GuildCallsTest, OthersGoOnWithoutAPlayerWhoHasLeftTheGame) {
