@@ -1,6 +1,5 @@
 #include "net/PacketJob.h"
 
-#include <memory>
 #include <openssl/evp.h>
 #include <stdexcept>
 #include <zlib.h>
@@ -13,10 +12,13 @@ static void Require(bool good, const char* otherwise) {
 }
 
 static unsigned char* Bytes(std::string_view text) { return (unsigned char*)text.data(); }
+static std::string_view Result(const PacketJob& job, size_t size) {
+    return {(const char*)job.result.get(), size};
+}
 
-/// AES in CBC mode with PKCS#7 padding. The output has room for one more block than the input and may be the
-/// same buffer. Returns the number of bytes written.
-static int Cipher(bool encrypt, const PacketJob& job, std::string_view input, std::string& output) {
+/// AES in CBC mode with PKCS#7 padding, into the job's result, where the input may stand too. Returns the
+/// number of bytes written.
+static int Cipher(bool encrypt, PacketJob& job, std::string_view input) {
     const EVP_CIPHER* cipher = job.key.size() == 16   ? EVP_aes_128_cbc()
                                : job.key.size() == 24 ? EVP_aes_192_cbc()
                                : job.key.size() == 32 ? EVP_aes_256_cbc()
@@ -27,8 +29,8 @@ static int Cipher(bool encrypt, const PacketJob& job, std::string_view input, st
                                                                                   EVP_CIPHER_CTX_free);
     int count = 0, last = 0;
     Require(EVP_CipherInit_ex(context.get(), cipher, nullptr, Bytes(job.key), Bytes(job.salt), encrypt) &&
-                EVP_CipherUpdate(context.get(), Bytes(output), &count, Bytes(input), int(input.size())) &&
-                EVP_CipherFinal_ex(context.get(), Bytes(output) + count, &last),
+                EVP_CipherUpdate(context.get(), job.result.get(), &count, Bytes(input), int(input.size())) &&
+                EVP_CipherFinal_ex(context.get(), job.result.get() + count, &last),
             "a packet can't be deciphered");
     return count + last;
 }
@@ -38,7 +40,7 @@ PacketJob::PacketJob(std::string_view input, std::string_view keyBytes, std::str
     : targetString(input)
     , key(keyBytes)
     , salt(saltBytes)
-    , result(compressBound(input.size()) + blockSize, '\0') {}
+    , result(std::make_unique_for_overwrite<unsigned char[]>(compressBound(input.size()) + blockSize)) {}
 
 void EncryptPacketJob::Execute() {
     z_stream stream{};
@@ -47,34 +49,35 @@ void EncryptPacketJob::Execute() {
             "no memory to compress a packet");
     stream.next_in = Bytes(targetString);
     stream.avail_in = uInt(targetString.size());
-    stream.next_out = Bytes(result);
-    stream.avail_out = uInt(result.size());
+    stream.next_out = result.get();
+    stream.avail_out = uInt(compressBound(targetString.size()));
     deflate(&stream, Z_FINISH);
     const size_t compressed = stream.total_out;
     deflateEnd(&stream);
-    getCount = Cipher(true, *this, std::string_view(result).substr(0, compressed), result);
+    getCount = Cipher(true, *this, Result(*this, compressed));
 }
 
 std::string EncryptPacketJob::GetEncryptString() const {
-    return EncodeBase64(std::string_view(result).substr(0, getCount));
+    return EncodeBase64(Result(*this, size_t(getCount)));
 }
 
-void DecryptPacketJob::Execute() { getCount = Cipher(false, *this, targetString, result); }
+void DecryptPacketJob::Execute() { getCount = Cipher(false, *this, targetString); }
 
 std::string DecryptPacketJob::GetDecryptString() const {
     z_stream stream{};
     Require(inflateInit2(&stream, rawDeflate) == Z_OK, "no memory to inflate a packet");
-    stream.next_in = Bytes(result);
+    stream.next_in = result.get();
     stream.avail_in = uInt(getCount);
-    std::string text(size_t(getCount) * 4 + 64, '\0');
+    std::string text;
+    text.reserve(size_t(getCount) * 16); // enough for tables, whose rows repeat their keys
     int status = Z_OK;
     while (status == Z_OK) {
-        if (stream.total_out == text.size()) text.resize(text.size() * 2);
-        stream.next_out = Bytes(text) + stream.total_out;
-        stream.avail_out = uInt(text.size() - stream.total_out);
+        unsigned char piece[1 << 16];
+        stream.next_out = piece;
+        stream.avail_out = sizeof piece;
         status = inflate(&stream, Z_NO_FLUSH);
+        text.append((const char*)piece, sizeof piece - stream.avail_out);
     }
-    text.resize(stream.total_out);
     inflateEnd(&stream);
     Require(status == Z_STREAM_END, "a packet can't be inflated");
     if (text.starts_with("\xEF\xBB\xBF")) text.erase(0, 3);

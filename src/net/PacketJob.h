@@ -1,16 +1,17 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 #include <string>
 #include <string_view>
 
 /// Cipher work of one part of an envelope, run on a worker thread. The buffers go with the record.
 struct PacketJob {
     std::string targetString;
-    std::string key;  // 16, 24 or 32 bytes
-    std::string salt; // 16 bytes
-    std::string result;
-    int32_t getCount = 0; // valid bytes in result
+    std::string key;                         // 16, 24 or 32 bytes
+    std::string salt;                        // 16 bytes
+    std::unique_ptr<unsigned char[]> result; // not cleared: most of it is never touched
+    int32_t getCount = 0;                    // valid bytes in result
 
     PacketJob(std::string_view input, std::string_view keyBytes, std::string_view saltBytes);
     virtual ~PacketJob() = default;
