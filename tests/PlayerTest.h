@@ -37,8 +37,8 @@ struct PlayerTest : UiTest {
     }
 
     void SignIn(const std::string& id) {
-        const Form form = {{"account_id", id},  {"pw", Device::Account()},    {"store_type", "PLAYSTORE"},
-                           {"login_server", 1}, {"deviceModel", "test"}, {"language", "en"}};
+        const Form form = {{"account_id", id},  {"pw", Device::Account()}, {"store_type", "PLAYSTORE"},
+                           {"login_server", 1}, {"deviceModel", "test"},   {"language", "en"}};
         ReadLoginReply(Document(LocalServer::Post("api/Start/CheckPlayerLoginEX", form)), id);
         data.p_account->nickname = "Mira"; // else the main scene asks for it first
     }

@@ -12,8 +12,7 @@ void LogFailure(const std::exception& failure);
 
 /// "This component, this operation": the type of every handler and end callback. It can't be made without its
 /// owner, is dropped quietly once the owner is destroyed, and still runs while the owner is only hidden.
-template <class... Args>
-class Call {
+template <class... Args> class Call {
 public:
     Call() = default;
     Call(std::nullptr_t) {}
@@ -33,7 +32,8 @@ public:
     /// Any other code; equal only to its own copies.
     template <class T, class Code>
         requires std::is_invocable_v<Code, Args...>
-    Call(T* owner, Code code) : Call(owner, std::move(code), std::string()) {}
+    Call(T* owner, Code code)
+        : Call(owner, std::move(code), std::string()) {}
 
     /// Whether there is something to run: set, and its owner not destroyed.
     explicit operator bool() const { return target_ && target_->owner; }
@@ -64,8 +64,7 @@ private:
     Call(Living* owner, std::function<void(Args...)> code, std::string operation)
         : target_(std::make_shared<Target>(Target{owner, std::move(code), std::move(operation)})) {}
 
-    template <class Operation>
-    static std::string Key(Operation operation) {
+    template <class Operation> static std::string Key(Operation operation) {
         return {reinterpret_cast<const char*>(&operation), sizeof operation};
     }
 

@@ -2,8 +2,8 @@
 
 #include <cstdint>
 
-/// One clock for the whole program. It is advanced by the frame loop only, so that a test or `--speed` can let
-/// minutes pass in seconds: by more frames of the usual length, never by longer ones.
+/// One clock for the whole program. It is advanced by the frame loop only, so that a test or `--speed` can
+/// let minutes pass in seconds: by more frames of the usual length, never by longer ones.
 namespace Clock {
 double Game(); // seconds of play; stands still at time scale 0
 double Real(); // seconds since the start

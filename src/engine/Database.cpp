@@ -14,7 +14,8 @@ Database::Database(const std::filesystem::path& file, Use use) {
     sqlite3_busy_timeout(handle, 1000);
 }
 
-std::vector<Database::Cells> Database::Run(std::string_view sql, std::initializer_list<std::string_view> values) {
+std::vector<Database::Cells> Database::Run(std::string_view sql,
+                                           std::initializer_list<std::string_view> values) {
     const auto check = [this](int result) {
         if (result != SQLITE_OK && result != SQLITE_ROW && result != SQLITE_DONE)
             throw std::runtime_error(sqlite3_errmsg(handle_.get()));

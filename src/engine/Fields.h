@@ -22,15 +22,12 @@ struct Field {
 /// The fields that a component offers to scene files and to copies of itself.
 class FieldList {
 public:
-    template <class T>
-    void operator()(std::string_view name, T& field) {
-        fields.push_back({name, &field});
-    }
+    template <class T> void operator()(std::string_view name, T& field) { fields.push_back({name, &field}); }
     void operator()(std::string_view name, Ref<Object>& field) {
-        fields.push_back({name, Reference{[&field] { return field.Get(); }, [&field](Object* to) { field = to; }}});
+        fields.push_back(
+            {name, Reference{[&field] { return field.Get(); }, [&field](Object* to) { field = to; }}});
     }
-    template <class T>
-    void operator()(std::string_view name, Ref<T>& field) {
+    template <class T> void operator()(std::string_view name, Ref<T>& field) {
         fields.push_back({name, Reference{[&field] { return field ? &field->object() : nullptr; },
                                           [&field](Object* to) { field = to ? to->Get<T>() : nullptr; }}});
     }

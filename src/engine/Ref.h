@@ -4,8 +4,7 @@
 #include <stdexcept>
 #include <utility>
 
-template <class T>
-class Ref;
+template <class T> class Ref;
 
 /// Base of everything that others may hold on to longer than it lives: objects and components.
 class Living {
@@ -14,7 +13,8 @@ public:
     Living& operator=(const Living&) = delete;
 
 protected:
-    Living() : pulse_(new Pulse) {}
+    Living()
+        : pulse_(new Pulse) {}
     virtual ~Living() {
         Die();
         Release(pulse_);
@@ -23,8 +23,7 @@ protected:
     void Die() { pulse_->alive = false; }
 
 private:
-    template <class T>
-    friend class Ref;
+    template <class T> friend class Ref;
 
     struct Pulse {
         uint32_t holders = 1;
@@ -38,25 +37,32 @@ private:
 };
 
 struct NoneError : std::logic_error {
-    NoneError() : std::logic_error("used something that isn't there (any more)") {}
+    NoneError()
+        : std::logic_error("used something that isn't there (any more)") {}
 };
 
 /// A handle that reads as none once its target is destroyed. Using none throws NoneError.
-template <class T>
-class Ref {
+template <class T> class Ref {
 public:
     Ref() = default;
     Ref(std::nullptr_t) {}
-    Ref(T* target) : target_(target), pulse_(target ? static_cast<const Living*>(target)->pulse_ : nullptr) {
+    Ref(T* target)
+        : target_(target)
+        , pulse_(target ? static_cast<const Living*>(target)->pulse_ : nullptr) {
         if (pulse_) ++pulse_->holders;
     }
-    Ref(const Ref& other) : target_(other.target_), pulse_(other.pulse_) {
+    Ref(const Ref& other)
+        : target_(other.target_)
+        , pulse_(other.pulse_) {
         if (pulse_) ++pulse_->holders;
     }
     template <class U>
         requires std::is_convertible_v<U*, T*>
-    Ref(const Ref<U>& other) : Ref(other.Get()) {}
-    Ref(Ref&& other) noexcept : target_(other.target_), pulse_(std::exchange(other.pulse_, nullptr)) {}
+    Ref(const Ref<U>& other)
+        : Ref(other.Get()) {}
+    Ref(Ref&& other) noexcept
+        : target_(other.target_)
+        , pulse_(std::exchange(other.pulse_, nullptr)) {}
     Ref& operator=(Ref other) noexcept {
         std::swap(target_, other.target_);
         std::swap(pulse_, other.pulse_);

@@ -7,6 +7,7 @@
 #include <functional>
 #include <memory>
 
+// clang-format off
 enum class Ease {
     Linear,
     InQuad, OutQuad, InOutQuad,
@@ -19,15 +20,17 @@ enum class Ease {
     InBounce, OutBounce, InOutBounce,
     Default = OutQuad,
 };
+// clang-format on
 float Eased(Ease ease, float part);
 
 enum class Loop { Restart, ThereAndBack, AddUp };
 
-/// A value on its way. The handle changes it while it runs, and is harmless afterwards. Only the end, Kill or the
-/// destruction of the owner stops a tween; one on a hidden object goes on, as many of them are clocks.
+/// A value on its way. The handle changes it while it runs, and is harmless afterwards. Only the end, Kill or
+/// the destruction of the owner stops a tween; one on a hidden object goes on, as many of them are clocks.
 class Tween {
 public:
-    /// Calls back with the eased part of the way, and the part at the previous call: 0 to 1, further when adding up.
+    /// Calls back with the eased part of the way, and the part at the previous call: 0 to 1, further when
+    /// adding up.
     using Apply = std::function<void(float part, float before)>;
 
     Tween() = default;
@@ -40,7 +43,7 @@ public:
     Tween& Delay(float seconds);
     Tween& Loops(int count, Loop kind = Loop::Restart); // below 0: for ever
     Tween& InRealTime();                                // else in game time
-    Tween& StartAfter(const Tween& other);          // begins when the other ends; killed with it
+    Tween& StartAfter(const Tween& other);              // begins when the other ends; killed with it
     Tween& OnEnd(Call<> call);
     Tween& OnLoop(Call<> call); // at the end of each loop
 

@@ -9,11 +9,10 @@ public:
     static Object& Scene();
     /// The root of the objects that survive scene changes.
     static Object& Kept();
-    /// The first object of this name anywhere, hidden ones included; none when there is none. A path begins at such
-    /// an object: "UI/Top/Gold".
+    /// The first object of this name anywhere, hidden ones included; none when there is none. A path begins
+    /// at such an object: "UI/Top/Gold".
     static Ref<Object> Find(std::string_view path);
-    template <class T>
-    static Ref<T> Find();
+    template <class T> static Ref<T> Find();
     /// Moves an object to those that survive scene changes.
     static void Keep(Object& object);
 
@@ -29,7 +28,8 @@ public:
     /// Rises whenever something is shown, hidden, added, removed or reordered: what is drawn in which order.
     static uint64_t TreeVersion();
     static void TreeChanged();
-    /// Rises whenever something that shows looks different: a screen on which nothing changes isn't drawn again.
+    /// Rises whenever something that shows looks different: a screen on which nothing changes isn't drawn
+    /// again.
     static uint64_t LooksVersion();
     static void LooksChanged();
 
@@ -40,16 +40,15 @@ private:
     static void Bury(std::unique_ptr<Object> object);
 };
 
-template <class T>
-Ref<T> World::Find() {
+template <class T> Ref<T> World::Find() {
     for (Object* root : {&Scene(), &Kept()})
         if (auto found = root->GetInChildren<T>(); !found.empty()) return found.front();
     return nullptr;
 }
 
-/// The single instance of a service: the one that stands in the scene, else a new object named after the class.
-template <class T>
-T& Single(std::string_view name = TypeName<T>()) {
+/// The single instance of a service: the one that stands in the scene, else a new object named after the
+/// class.
+template <class T> T& Single(std::string_view name = TypeName<T>()) {
     static Ref<T> instance;
     if (!instance) instance = World::Find<T>();
     if (!instance) instance = &World::Scene().NewChild(std::string(name))->template Add<T>();

@@ -243,7 +243,7 @@ private:
     std::unordered_map<int, BigInteger> gained_;
     BigInteger getGold_; // gained, but not yet part of the balance
     BigInteger getElixir_;
-    int guildMissionMonsterKill_ = -1; // not read yet
+    int guildMissionMonsterKill_ = -1;    // not read yet
     std::weak_ptr<const int> killReport_; // the one that is under way
     RoutineHandle coTimer_;
     std::unordered_map<int, BigInteger> optionTotals_;

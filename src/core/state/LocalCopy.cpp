@@ -26,8 +26,7 @@ void ReadCopy(const std::string& name, int player_uid, const std::function<void(
 }
 
 /// Compares two records by some of their values.
-template <class Record>
-static bool Differ(const Record& server, const Record* stored, auto values) {
+template <class Record> static bool Differ(const Record& server, const Record* stored, auto values) {
     return stored && values(server) != values(*stored);
 }
 
