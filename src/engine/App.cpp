@@ -71,7 +71,7 @@ constexpr double frameLength = 1 / 60.0;
 /// time isn't played after.
 constexpr double longestGap = 5;
 
-static std::unique_ptr<Canvas> canvas;
+static Canvas* canvas; // while Run runs
 static std::vector<Call<bool>> pauseCalls;
 static std::vector<Call<bool>> focusCalls;
 static std::optional<int> exitCode;
@@ -236,8 +236,9 @@ int Run(const AppOptions& options, const std::string& firstScene, const char* ti
 
     const bool offscreen = options.offscreen || !HasDisplay();
     if (offscreen && !options.offscreen) Log("There is no display: the game runs without a window.");
-    canvas =
-        std::make_unique<Canvas>(offscreen ? Canvas::Kind::Offscreen : Canvas::Kind::Window, 540, 960, title);
+    // Not a static: when the display goes away, its library calls exit, and a window can't be closed then.
+    Canvas window(offscreen ? Canvas::Kind::Offscreen : Canvas::Kind::Window, 540, 960, title);
+    canvas = &window;
 
     LoadContent("content");
     Scenes::SetReader(SceneFile::Read);
@@ -250,7 +251,7 @@ int Run(const AppOptions& options, const std::string& firstScene, const char* ti
     SetPaused(true);
     World::Reset();
     Preferences::Save();
-    canvas.reset();
+    canvas = nullptr;
     return *std::exchange(exitCode, std::nullopt);
 }
 
