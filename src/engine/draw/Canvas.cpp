@@ -31,7 +31,7 @@ SDL_Window* OpenWindow(const char* title, int width, int height) {
     constexpr int titleBar = 40;
     SDL_Rect desktop;
     if (SDL_GetDisplayUsableBounds(0, &desktop) == 0 && desktop.h - titleBar < height) {
-        width = width * (desktop.h - titleBar) / height;
+        width = (width * (desktop.h - titleBar) + height - 1) / height; // rounded up: never narrower
         height = desktop.h - titleBar;
     }
     return SDL_CreateWindow(title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
