@@ -29,30 +29,38 @@ void PF_OfflinePopupCtr::Open() {
     BindClick(this, "Popup/GetButton", &PF_OfflinePopupCtr::Click_Get_Btn);
     BindClick(this, "Popup/AdButton", &PF_OfflinePopupCtr::Click_Ad_Btn);
     Bind(goHighlight, "Popup/AdButton/Highlight");
-    goItem->SetActive(false);
     reward = OfflineReward::Calculate(DataManager::Ins().offline_time, BattleSceneManager::Ins().QuestGold());
-    ShowTexts();
-    SetRewardObj();
+    ShowReward();
     GetReward();
     SceneManager::Ins().BackButtonList.Add({this, &PF_OfflinePopupCtr::ClosePopup});
     object().SetActive(true);
     SoundManager::Click();
 }
 
-void PF_OfflinePopupCtr::ShowTexts() {
+void PF_OfflinePopupCtr::ShowReward() {
     const DataManager& data = DataManager::Ins();
     const Model::p_stage& at = *data.p_stage;
-    lastStageTxt->SetText(CurrentContinentName() + " " + Message::GetMessage("COMMON_CHAPTER") +
-                          std::to_string(at.chapter) + " " + Message::GetMessage("COMMON_STAGE") +
-                          std::to_string(at.cur_stage));
-    killMonsterTxt->SetText(std::to_string(reward.kills));
+    const std::string place = CurrentContinentName() + " " + Message::GetMessage("COMMON_CHAPTER") +
+                              std::to_string(at.chapter) + " " + Message::GetMessage("COMMON_STAGE") +
+                              std::to_string(at.cur_stage);
     const int seconds = std::min(data.offline_time, OfflineReward::LongestSeconds);
-    timeTxt->SetText(SceneManager::GetTimeString(seconds / 3600, seconds / 60 % 60, seconds % 60));
+    const std::string time = SceneManager::GetTimeString(seconds / 3600, seconds / 60 % 60, seconds % 60);
+    SetPopup(place, std::to_string(reward.kills), time, reward.items);
+}
+
+void PF_OfflinePopupCtr::SetPopup(const std::string& lastStage, const std::string& kills,
+                                  const std::string& time, Model::List<Model::reward_item> drops) {
+    lastStageTxt->SetText(lastStage);
+    killMonsterTxt->SetText(kills);
+    timeTxt->SetText(time);
+    reward.items = std::move(drops);
+    SetRewardObj();
 }
 
 // ---- the reward
 
 void PF_OfflinePopupCtr::SetRewardObj() {
+    goItem->SetActive(false);
     AddRow(Item::Elixir, reward.elixir);
     AddRow(Item::Gold, reward.gold);
     for (const auto& item : reward.items) AddRow(item->item_id, item->item_count);

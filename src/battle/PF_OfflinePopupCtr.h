@@ -12,9 +12,12 @@ class PF_OfflinePopupCtr : public ScreenCtr {
 public:
     void Open() override;
     void Fields(FieldList& field) override;
+    /// Shows these texts and drops. It pays nothing.
+    void SetPopup(const std::string& lastStage, const std::string& kills, const std::string& time,
+                  Model::List<Model::reward_item> drops);
 
 private:
-    void ShowTexts();
+    void ShowReward();
     void SetRewardObj();
     void AddRow(int item_id, const BigInteger& count);
     void GetReward();

@@ -4,7 +4,20 @@
 
 COMPONENT(TextureUVTween);
 
-void TextureUVTween::OnShow() {
+void TextureUVTween::ChangeTween(Vec2 offset, float time) {
+    const Vec2 now = object().Get<Texture>()->Uv();
+    ChangeTween(now, now + offset, time);
+}
+
+void TextureUVTween::ChangeTween(Vec2 from, Vec2 to, float time) {
+    start = from;
+    end = to;
+    loopTime = time;
+    Play();
+}
+
+void TextureUVTween::Play() {
+    mainTween.Kill();
     const Ref<Texture> texture = object().Get<Texture>();
     texture->SetUv(start);
     mainTween = Tween::To(

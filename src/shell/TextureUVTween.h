@@ -6,11 +6,17 @@
 /// Moves the texture beside it along for as long as it shows: clouds, shimmering frames.
 class TextureUVTween : public Component {
 public:
-    void OnShow() override;
+    void OnShow() override { Play(); }
     void OnHide() override { mainTween.Kill(); }
     void Fields(FieldList& field) override;
 
+    /// Begins anew with another way: by `offset` from where the texture is now, or between two places.
+    void ChangeTween(Vec2 offset, float time);
+    void ChangeTween(Vec2 from, Vec2 to, float time);
+
 private:
+    void Play();
+
     Vec2 start;
     Vec2 end;
     float loopTime = 1; // seconds of one pass

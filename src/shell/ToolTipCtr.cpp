@@ -21,8 +21,14 @@ void ToolTipCtr::OnCreate() {
 
 void ToolTipCtr::OnToolTip(std::shared_ptr<Model::r_item> item, const Object& picture, float height) {
     if (!item) return;
-    item_Name->SetText(Message::GetMessage(item->item_name_tk));
-    item_Explanation->SetText(Message::GetMessage(item->item_explaination_tk));
+    OnToolTip(Message::GetMessage(item->item_name_tk), Message::GetMessage(item->item_explaination_tk),
+              picture, height);
+}
+
+void ToolTipCtr::OnToolTip(const std::string& title, const std::string& explanation, const Object& picture,
+                           float height) {
+    item_Name->SetText(title);
+    item_Explanation->SetText(explanation);
     const float margin = 28, head = -item_Explanation->object().Position().y;
     boxSpr->SetHeight(head + item_Explanation->Height() + margin);
     SetToolTipPostion(picture.WorldPosition(), height / 2);

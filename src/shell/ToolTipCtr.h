@@ -10,6 +10,8 @@ public:
     void OnCreate() override;
     /// For a picture of this height. Nothing happens without an item.
     void OnToolTip(std::shared_ptr<Model::r_item> item, const Object& picture, float height);
+    void OnToolTip(const std::string& title, const std::string& explanation, const Object& picture,
+                   float height);
     void CloseToolTip() { object().SetActive(false); }
 
 private:

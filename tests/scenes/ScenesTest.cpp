@@ -1,5 +1,6 @@
 #include "PlayerTest.h"
 #include "engine/ui/Sprite.h"
+#include "shell/TextureUVTween.h"
 
 #include <regex>
 
@@ -42,6 +43,11 @@ TEST_F(ScenesTest, AGroundScrollsOnAndOnWhileItShows) {
     EXPECT_NEAR(passed(), 1 / 3.0, 0.01);
     ground.SetActive(true);
     EXPECT_EQ(passed(), 0);
+
+    Frames(3 * 60);
+    ground.Get<TextureUVTween>()->ChangeTween({-0.2f, 0}, 2);
+    Frames(60);
+    EXPECT_NEAR(passed(), 1 / 3.0 - 0.1, 0.01);
 }
 
 /// For tools/show.
