@@ -12,8 +12,8 @@
 #include "engine/Scenes.h"
 #include "engine/World.h"
 #include "engine/ui/SceneFile.h"
-#include "shell/LoadAssetBundle.h"
-#include "shell/PrefabManager.h"
+#include "shell/services/LoadAssetBundle.h"
+#include "shell/services/PrefabManager.h"
 
 /// A frame, once the server has answered: a battle that outran it would stand still.
 static void Step() {

@@ -47,7 +47,7 @@ static void ConfirmAttendance(Account& account, const Json&, Reply& reply) {
     reply.Send("rt_type", 1);
 }
 
-static const Endpoints endpoints = {
+static const Endpoints accountCalls = {
     {"api/User/UseCouponEX", UseCoupon},
     {"api/User/AccountSecessionEX", AccountSecession},
     {"api/Login/Account_LinkEX", AccountLink},

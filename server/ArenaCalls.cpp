@@ -122,7 +122,7 @@ static void ArenaResult(Account& player, const Json& form, Reply& reply) {
     }
 }
 
-static const Endpoints endpoints = {
+static const Endpoints arenaCalls = {
     {"api/Arena/GetArenaDataEX", GetArenaData},
     {"api/Arena/GetArenaRankingDataEX", GetArenaRankingData},
     {"api/Arena/GetArenaRecordDataEX", GetArenaRecordData},

@@ -113,7 +113,7 @@ static void BuyArtifactStore(Account& account, const Json& form, Reply& reply) {
     reply.Send("p_artifact_store", offer);
 }
 
-static const Endpoints endpoints = {
+static const Endpoints artifactCalls = {
     {"api/Artifact/BuyArtifactEX", BuyArtifact},
     {"api/Artifact/ArtifactLevelUpEX", ArtifactLevelUp},
     {"api/Artifact/ArtifactAdvanceUpEX", ArtifactAdvanceUp},

@@ -20,7 +20,7 @@ using Handler = void (*)(Account& account, const Json& form, Reply& reply);
 
 /// Each file of handlers ends with a list of them:
 ///
-///     static const Endpoints endpoints = {{"api/Orvan/OrvanLevelUpEX", OrvanLevelUp}};
+///     static const Endpoints orvanCalls = {{"api/Orvan/OrvanLevelUpEX", OrvanLevelUp}};
 class Endpoints {
 public:
     Endpoints(std::initializer_list<std::pair<const std::string, Handler>> list) { All().insert(list); }

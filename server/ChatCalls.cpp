@@ -35,7 +35,7 @@ static void ChatUserBanCancel(Account& account, const Json& form, Reply& reply) 
     reply.Send("RT", 1);
 }
 
-static const Endpoints endpoints = {
+static const Endpoints chatCalls = {
     {"api/Profile/ChatUserReportEX", ChatUserReport},
     {"api/Profile/ChatUserBanEX", ChatUserBan},
     {"api/Profile/ChatUserBanCancelEX", ChatUserBanCancel},

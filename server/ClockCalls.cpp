@@ -18,7 +18,7 @@ static void AdsLoadFail(Account&, const Json& form, Reply& reply) {
     reply.Send("rt_type", 1);
 }
 
-static const Endpoints endpoints = {
+static const Endpoints clockCalls = {
     {"api/Profile/GetOfflineTimeEX", GetOfflineTime},
     {"api/Start/GetServerTimeEX", GetServerTime},
     {"api/Common/AdsLoadFailEX", AdsLoadFail},

@@ -99,9 +99,9 @@ static void CheckReferences(const std::string& text) {
           r_buff, r_guild_raid_reward, r_guild_boss_anima_damage>(Document(text));
 }
 
-Content::Content(const std::filesystem::path& folder)
+Content::Content(const std::filesystem::path& folder, const std::string& start)
     : tables_(ReadTables(folder / "tables"))
-    , start_(ReadTables(folder / "start")) {
+    , start_(ReadTables(folder / "start" / start)) {
     for (const auto& [subject, texts] : ReadTables(folder / "texts")) {
         for (const Json& row : texts) tables_["r_translation"].push_back(row);
     }

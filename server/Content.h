@@ -10,8 +10,9 @@ namespace Server {
 /// The game as a live service delivers it: reference tables, texts, and what a new player owns.
 class Content {
 public:
-    /// Reads the CSV files of a folder. Throws, naming the place, where the client couldn't read them.
-    explicit Content(const std::filesystem::path& folder);
+    /// Reads the CSV files of a folder, with `start` as what new players begin with. Throws, naming the
+    /// place, where the client couldn't read them.
+    explicit Content(const std::filesystem::path& folder, const std::string& start = "new");
 
     /// A table by name; an unknown one is an error.
     const Json& operator[](std::string_view table) const;

@@ -48,7 +48,7 @@ static void CostumeWear(Account& account, const Json& form, Reply& reply) {
     reply.Send("rt_type", 1);
 }
 
-static const Endpoints endpoints = {
+static const Endpoints costumeCalls = {
     {"api/Costume/BuyCostumeEX", BuyCostume},
     {"api/Costume/CostumeEnhanceEX", CostumeEnhance},
     {"api/Costume/CostumeWearEX", CostumeWear},

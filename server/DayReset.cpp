@@ -70,6 +70,6 @@ static void UserDayReset(Account& account, const Json&, Reply& reply) {
         reply.Send(table, account[table]);
 }
 
-static const Endpoints endpoints = {{"api/User/UserDayResetEX", UserDayReset}};
+static const Endpoints dayResetCalls = {{"api/User/UserDayResetEX", UserDayReset}};
 
 } // namespace Server

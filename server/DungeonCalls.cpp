@@ -86,7 +86,7 @@ static void SweepExpedition(Account& account, const Json& form, Reply& reply) {
     reply.Send("p_item", account.ChangedItems());
 }
 
-static const Endpoints endpoints = {
+static const Endpoints dungeonCalls = {
     {"api/Dungeon/GolemDungeonJoinEX", GolemDungeonJoin},
     {"api/Dungeon/GolemDungeonResultEX", GolemDungeonResult},
     {"api/Dungeon/GolemDungeonSweepEX", GolemDungeonSweep},

@@ -5,7 +5,7 @@
 // Equipment, and the memory stones that one piece gathers.
 namespace Server {
 
-static const Json& Reference(const Account& account, int id) {
+static const Json& EquipReference(const Account& account, int id) {
     return GetRow(account.content["r_equip"], "equip_id", id);
 }
 
@@ -21,7 +21,7 @@ static void StartGathering(Account& account) {
 
 void GiveEquip(Account& account, int id, Reply& reply) {
     if (!FindRow(account["p_equip"], "equip_id", id)) {
-        const Json& equip = Reference(account, id);
+        const Json& equip = EquipReference(account, id);
         account.Row("p_equip", {{"equip_id", id},
                                 {"rare", 3},
                                 {"equip_effect1", equip.at("equip_effect1")},
@@ -40,7 +40,7 @@ static void BuyEquip(Account& account, const Json& form, Reply& reply) {
     if (FindRow(account["p_equip"], "equip_id", id)) return reply.Send("rt_type", 0);
     reply.Send("rt_type", 1);
     GiveEquip(account, id, reply);
-    reply.Send("p_item", account.SetItem(Int(Reference(account, id), "item_id"), Big(form, "cost")));
+    reply.Send("p_item", account.SetItem(Int(EquipReference(account, id), "item_id"), Big(form, "cost")));
     reply.Send("p_equip_memorystone", account["p_equip_memorystone"]);
     reply.Send("serverTime", account.now.Text());
 }
@@ -48,7 +48,7 @@ static void BuyEquip(Account& account, const Json& form, Reply& reply) {
 static void EquipEffectLevelUp(Account& account, const Json& form, Reply& reply) {
     const int id = Int(form, "equip_id"), effect = Int(form, "effect_id");
     Json& equip = GetRow(account["p_equip"], "equip_id", id);
-    const Json& reference = Reference(account, id);
+    const Json& reference = EquipReference(account, id);
     for (const std::string number : {"1", "2", "3"}) {
         const std::string slot = "equip_effect" + number;
         if (Int(equip, slot.c_str()) != effect) continue;
@@ -113,7 +113,7 @@ static void GetMemoryStone(Account& account, const Json& form, Reply& reply) {
     reply.Send("serverTime", account.now.Text());
 }
 
-static const Endpoints endpoints = {
+static const Endpoints equipCalls = {
     {"api/Equip/BuyEquipEX", BuyEquip},
     {"api/Equip/EquipEffectLevelUpEX", EquipEffectLevelUp},
     {"api/Equip/EquipLimitBreakEX", EquipLimitBreak},

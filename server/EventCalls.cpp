@@ -221,7 +221,7 @@ static void EventCardSelect(Account& account, const Json& form, Reply& reply) {
     SendCards(account, reply);
 }
 
-static const Endpoints endpoints = {
+static const Endpoints eventCalls = {
     {"api/Event/GetEventDataEX", GetEventData},
     {"api/Event/EventCheckEX", EventCheck},
     {"api/Event/GetEventRewardEX", GetEventReward},

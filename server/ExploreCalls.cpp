@@ -77,7 +77,7 @@ static void GetExploreReward(Account& account, const Json& form, Reply& reply) {
     if (const int bonus = Int(form, "item3")) gain(bonus, Int(form, "item3_amount"));
 }
 
-static const Endpoints endpoints = {
+static const Endpoints exploreCalls = {
     {"api/Explore/BuyExploreSlotEX", BuyExploreSlot},     {"api/Explore/StartExploreEX", StartExplore},
     {"api/Explore/CancelExploreEX", CancelExplore},       {"api/Explore/SeeExploreAdEX", SeeExploreAd},
     {"api/Explore/GetExploreRewardEX", GetExploreReward},

@@ -80,7 +80,7 @@ static void BuyFrogShopStore(Account& account, const Json& form, Reply& reply) {
     TakeRewards(account, form.at("reward_list"), reply);
 }
 
-static const Endpoints endpoints = {
+static const Endpoints frogShopCalls = {
     {"api/FrogShop/LoadFrogShopMissionEX", LoadFrogShopMission},
     {"api/FrogShop/GachaFrogShopEX", GachaFrogShop},
     {"api/FrogShop/BuyFrogShopStoreEX", BuyFrogShopStore},

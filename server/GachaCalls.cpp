@@ -123,7 +123,7 @@ static void GachaMileage(Account& account, const Json& form, Reply& reply) {
     reply.Send("rt_type", 0);
 }
 
-static const Endpoints endpoints = {
+static const Endpoints gachaCalls = {
     {"api/Gacha/GachaEX", Gacha},
     {"api/Gacha/GachaSummonsEX", GachaSummons},
     {"api/Gacha/GachaMileageEX", GachaMileage},

@@ -21,7 +21,7 @@ static void SpecialRewardGift(Account& account, const Json& form, Reply& reply) 
     reply.Send("p_item", account.SetItem(Int(form, "item_id"), Big(form, "item_amount")));
 }
 
-static const Endpoints endpoints = {
+static const Endpoints giftCalls = {
     {"api/Gift/RewardGiftEX", RewardGift},
     {"api/Gift/SpecialRewardGiftEX", SpecialRewardGift},
 };

@@ -275,7 +275,7 @@ static void GuildHistory(Account& everybody, const Json& form, Reply& reply) {
     reply.Send("p_guild_history", Named(everybody, form)["p_guild_history"]);
 }
 
-static const Endpoints endpoints = {
+static const Endpoints guildCalls = {
     {"api/Guild/GuildDataGetEX", GuildDataGet},
     {"api/Guild/GuildCreate2EX", GuildCreate},
     {"api/Guild/GuildRecommendListEX", GuildRecommendList},

@@ -271,7 +271,7 @@ static void GuildExpeditionRewardGet(Account& player, const Json& form, Reply& r
     SendJobs(player, FinishJob(player, form), reply);
 }
 
-static const Endpoints endpoints = {
+static const Endpoints guildWorkCalls = {
     {"api/Guild/GuildAttendanceEX", GuildAttendance},
     {"api/Guild/GuildTreasureLevelUpEX", GuildTreasureLevelUp},
     {"api/Guild/GuildMissionCheckEX", GuildMissionCheck},

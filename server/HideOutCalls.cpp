@@ -165,7 +165,7 @@ static void GetBuildStep(Account& account, const Json&, Reply& reply) {
     reply.Send("p_build_step", account["p_build_step"]);
 }
 
-static const Endpoints endpoints = {
+static const Endpoints hideOutCalls = {
     {"api/HideOut/BuyBuilderEX", BuyBuilder},
     {"api/HideOut/EnhanceBuilderEX", EnhanceBuilder},
     {"api/HideOut/ChangeBuildMaterialEX", ChangeBuildMaterial},

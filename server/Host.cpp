@@ -45,7 +45,7 @@ static Json Parse(const std::string& text, const std::string& name) {
 
 Host::Host(Options options)
     : options_(Complete(std::move(options)))
-    , content_(options_.content)
+    , content_(options_.content, options_.start)
     , accounts_(options_.data / "accounts.sqlite", content_)
     , http_(std::make_unique<httplib::Server>()) {
     http_->set_keep_alive_max_count(1); // an idle connection would hold a thread, and the end of this server
@@ -53,14 +53,16 @@ Host::Host(Options options)
     const auto respond = [this](const std::string& endpoint, httplib::Response& response, auto answer) {
         const Fault fault = Receive(endpoint);
         std::this_thread::sleep_for(std::chrono::duration<double>(fault.delay));
+        if (fault.isReplyLost) answer(fault);
         if (fault.status)
             response.status = fault.status;
-        else if (fault.broken)
+        else if (fault.broken || fault.isReplyLost)
             response.set_content_provider(1, "text/plain", [](auto&&...) { return false; });
         else if (fault.garbage)
             response.set_content("<html>It works!</html>", "text/html");
         else
             response.set_content(answer(fault), "text/plain");
+        if (fault.isHeld) HoldBack(endpoint);
     };
     http_->Post("/(api/.*)", [=, this](const httplib::Request& request, httplib::Response& response) {
         const std::string endpoint = request.matches[1];
@@ -114,6 +116,7 @@ void Host::WriteSettings(const std::string& address) {
 }
 
 Host::~Host() {
+    StartOver(); // lets held answers go
     http_->stop();
     thread_.join();
 }
@@ -121,12 +124,28 @@ Host::~Host() {
 void Host::Fail(const std::string& endpoint, Fault fault) {
     const std::lock_guard lock(mutex_);
     faults_[endpoint] = std::move(fault);
+    if (!faults_[endpoint].isHeld) held_.erase(endpoint);
+    faultsChanged_.notify_all();
 }
 
 void Host::StartOver() {
     const std::lock_guard lock(mutex_);
     faults_.clear();
     received_.clear();
+    held_.clear();
+    faultsChanged_.notify_all();
+}
+
+void Host::HoldBack(const std::string& endpoint) {
+    std::unique_lock lock(mutex_);
+    if (!faults_[endpoint].isHeld) return;
+    held_.insert(endpoint);
+    faultsChanged_.wait(lock, [&] { return !held_.contains(endpoint); });
+}
+
+int Host::Held() {
+    const std::lock_guard lock(mutex_);
+    return int(held_.size());
 }
 
 Fault Host::Receive(const std::string& endpoint) {

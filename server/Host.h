@@ -3,6 +3,7 @@
 #include "net/CipherMaterial.h"
 #include "server/Accounts.h"
 
+#include <condition_variable>
 #include <functional>
 #include <mutex>
 #include <optional>
@@ -17,6 +18,8 @@ namespace Server {
 /// What goes wrong with a call on purpose.
 struct Fault {
     double delay = 0;           // seconds before the answer
+    bool isHeld = false;        // the answer is made, but waits until the endpoint gets another fault or none
+    bool isReplyLost = false;   // the call is carried out, and then the connection breaks off
     bool broken = false;        // the connection breaks off
     int status = 0;             // an HTTP error status in place of the answer
     bool garbage = false;       // an answer that nobody sealed
@@ -31,6 +34,7 @@ struct Options {
     std::filesystem::path data;      // accounts and settings; made when missing
     int port = 0;                    // 0: any free one
     std::function<DateTime()> clock; // local time; this machine's when empty
+    std::string start = "new";       // the folder of content/start with which new accounts begin
 };
 
 /// Serves the game to this machine, from its construction to its end.
@@ -47,6 +51,9 @@ public:
     void Fail(const std::string& endpoint, Fault fault);
     /// Ends all faults, and forgets what was received.
     void StartOver();
+
+    /// How many answers are being held back.
+    int Held();
 
     /// How many requests an endpoint has had, and the last form that got through, with its answer.
     struct Received {
@@ -66,6 +73,7 @@ private:
     std::string Run(const std::string& endpoint, const Json& form, const Fault& fault);
     /// Counts a request, and gives what is to go wrong with it.
     Fault Receive(const std::string& endpoint);
+    void HoldBack(const std::string& endpoint);
     std::string ReferenceDatabase();
 
     const Options options_;
@@ -75,6 +83,8 @@ private:
     Accounts accounts_;
     std::map<std::string, Fault> faults_;
     std::map<std::string, Received> received_;
+    std::multiset<std::string> held_; // by endpoint
+    std::condition_variable faultsChanged_;
     std::unique_ptr<httplib::Server> http_;
     std::thread thread_;
 };

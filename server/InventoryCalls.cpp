@@ -57,7 +57,7 @@ static void SaveOptionInfo(Account& account, const Json& form, Reply& reply) {
     reply.Send("rt_type", 1);
 }
 
-static const Endpoints endpoints = {
+static const Endpoints inventoryCalls = {
     {"api/Inventory/SaveItemEX", SaveItem},
     {"api/Inventory/UseInventoryItemEX", UseInventoryItem},
     {"api/Inventory/UseBuffBoxEX", UseBuffBox},

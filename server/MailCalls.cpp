@@ -37,7 +37,7 @@ static void ReceiveAllMail(Account& account, const Json& form, Reply& reply) {
     SendMailbox(account, reply);
 }
 
-static const Endpoints endpoints = {
+static const Endpoints mailCalls = {
     {"api/Mail/LoadMailEX", LoadMail},
     {"api/Mail/ReceiveMailEX", ReceiveMail},
     {"api/Mail/ReceiveAllMailEX", ReceiveAllMail},

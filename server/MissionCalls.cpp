@@ -97,7 +97,7 @@ static void TutorialReward(Account& account, const Json& form, Reply& reply) {
     reply.Send("p_tutorial_mission", lesson);
 }
 
-static const Endpoints endpoints = {
+static const Endpoints missionCalls = {
     {"api/Mission/MissionCheckEX", MissionCheck},
     {"api/Mission/MissionCheckPlusEX", MissionCheckPlus},
     {"api/FrogShop/MissionFrogCheckEX", MissionFrogCheck},

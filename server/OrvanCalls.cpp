@@ -70,7 +70,7 @@ static void QuestLevelUp(Account& account, const Json& form, Reply& reply) {
     CountEvent(account, "r_event_day_quest", Int(form, "level"));
 }
 
-static const Endpoints endpoints = {
+static const Endpoints orvanCalls = {
     {"api/Orvan/OrvanLevelUpEX", OrvanLevelUp},     {"api/Orvan/OrvanEnhanceEX", OrvanEnhance},
     {"api/Orvan/OrvanEvolutionEX", OrvanEvolution}, {"api/Orvan/OrvanSkillLevelUpEX", OrvanSkillLevelUp},
     {"api/Quest/QuestLevelUpEX", QuestLevelUp},

@@ -73,7 +73,7 @@ static void GetOtherPlayerInfo(Account& account, const Json&, Reply& reply) {
     reply.Send("p_option", account["p_option"]);
 }
 
-static const Endpoints endpoints = {
+static const Endpoints profileCalls = {
     {"api/User/CheckNicknameEX", CheckNickname}, {"api/User/SetNicknameGenderEX", SetNicknameGender},
     {"api/User/UpdateGenderEX", UpdateGender},   {"api/User/UpdateNicknameEX", UpdateNickname},
     {"api/Profile/SetIntroEX", SetIntro},        {"api/Profile/OpenProfileStateEX", OpenProfileState},

@@ -105,7 +105,7 @@ static void BuyGuildRaidTicket(Account& player, const Json&, Reply& reply) {
     reply.Send("p_item", player.SetItem(ticket, player.Item(ticket) + 1));
 }
 
-static const Endpoints endpoints = {
+static const Endpoints raidCalls = {
     {"api/GuildRaid/GetGuildRaidBossDataEX", GetGuildRaidBossData},
     {"api/GuildRaid/GuildRaidJoinEX", GuildRaidJoin},
     {"api/GuildRaid/GuildRaidBossResultEX", GuildRaidBossResult},

@@ -51,7 +51,7 @@ static void AncientEquipLevelUp(Account& account, const Json& form, Reply& reply
     if (isRaised) reply.Send("p_item", account.SetItem(item, Big(form, "elixir")));
 }
 
-static const Endpoints endpoints = {
+static const Endpoints relicCalls = {
     {"api/Relics/BuyTreasureEX", BuyTreasure},
     {"api/Relics/TreasureLevelUpEX", TreasureLevelUp},
     {"api/Relics/AncientEquipLevelUpEX", AncientEquipLevelUp},

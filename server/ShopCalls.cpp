@@ -88,7 +88,7 @@ static void FirstDefeat(Account& account, const Json&, Reply& reply) {
     reply.Send("serverTime", account.now.Text());
 }
 
-static const Endpoints endpoints = {
+static const Endpoints shopCalls = {
     {"api/Shop/BuyShopItemEX", BuyShopItem},
     {"api/Shop/BuyOrderShopItemEX", BuyOrderShopItem},
     {"api/Shop/FirstDefeatEX", FirstDefeat},

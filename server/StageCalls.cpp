@@ -100,7 +100,7 @@ static void LoadStageRanking(Account& account, const Json&, Reply& reply) {
                                    {"my_stage", own.at("stage")}});
 }
 
-static const Endpoints endpoints = {
+static const Endpoints stageCalls = {
     {"api/Value/GetSaveStatInfoEX", GetSaveStatInfo}, {"api/Profile/SaveMoveStageEX", SaveMoveStage},
     {"api/Profile/GetStageRewardEX", GetStageReward}, {"api/Ranking/LoadStageRankingEX", LoadStageRanking},
     {"api/Story/CheckStoryOpenEX", CheckStoryOpen},   {"api/Story/StoryRewardEX", StoryReward},

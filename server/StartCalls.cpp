@@ -77,7 +77,7 @@ static void CheckPlayerLogin(Account& everybody, const Json& form, Reply& reply)
     SendSeason(account, reply);
 }
 
-static const Endpoints endpoints = {
+static const Endpoints startCalls = {
     {"api/ClientState/ClientServiceStateEX", ClientServiceState},
     {"api/Start/GetClientVersionEX", GetClientVersion},
     {"api/Start/UpdateInitDataEX", UpdateInitData},

@@ -95,7 +95,7 @@ static void UnitGoodbye(Account& account, const Json& form, Reply& reply) {
     reply.Send("p_item", account.SetItem(reward, Big(form, "reward_amount")));
 }
 
-static const Endpoints endpoints = {
+static const Endpoints unitCalls = {
     {"api/Unit/UnitJoinEX", UnitJoin},       {"api/Unit/UnitEnhanceEX", UnitEnhance},
     {"api/Unit/UnitLinkEX", UnitLink},       {"api/Unit/UnitChangeEX", UnitChange},
     {"api/Unit/UnitGoodbyeEX", UnitGoodbye},

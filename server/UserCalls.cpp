@@ -50,7 +50,7 @@ static void GetStageHp(Account& account, const Json& form, Reply& reply) {
                StageHp(account.content, Int(form, "continent_id"), Int(form, "chapter"), Int(form, "stage")));
 }
 
-static const Endpoints endpoints = {
+static const Endpoints userCalls = {
     {"api/Common/verifyNetworkStateEX", VerifyNetworkState},
     {"api/User/UpdateUserDataEX", UpdateUserData},
     {"api/Value/GetStageHpEX", GetStageHp},

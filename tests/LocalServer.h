@@ -13,13 +13,17 @@ struct LocalServer {
     std::optional<Server::Host> host;
     std::function<DateTime()> clock; // this machine's when empty
 
-    explicit LocalServer(std::function<DateTime()> clock = {})
-        : clock(std::move(clock)) {
+    std::string start; // of content/start
+
+    explicit LocalServer(std::function<DateTime()> clock = {}, std::string start = "new")
+        : clock(std::move(clock))
+        , start(std::move(start)) {
         Restart();
     }
     void Restart() {
         host.reset();
-        host.emplace(Server::Options{.content = SOURCE_DIR "/content", .data = folder.path, .clock = clock});
+        host.emplace(Server::Options{
+            .content = SOURCE_DIR "/content", .data = folder.path, .clock = clock, .start = start});
         Define::Ins().ReadSettings(host->SettingsFile());
     }
 

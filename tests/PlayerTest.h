@@ -7,9 +7,10 @@
 #include "core/state/Message.h"
 #include "engine/Device.h"
 #include "engine/Preferences.h"
+#include "engine/Random.h"
 #include "engine/Scenes.h"
 #include "engine/UiFixture.h"
-#include "shell/PrefabManager.h"
+#include "shell/services/PrefabManager.h"
 
 /// The whole game with a new player, signed in to a server of the test's own.
 struct PlayerTest : UiTest {
@@ -24,6 +25,8 @@ struct PlayerTest : UiTest {
     DataManager& data = DataManager::Ins();
 
     PlayerTest() {
+        playsTheGame = true;
+        SeedRandom(1);
         hooks = {};
         Device::Open(server->folder.path / "device");
         Preferences::Open(server->folder.path / "device");

@@ -2,7 +2,7 @@
 
 #include "engine/motion/Particles.h"
 #include "engine/ui/Fades.h"
-#include "shell/SoundManager.h"
+#include "shell/services/SoundManager.h"
 
 COMPONENT(AnimaRiseEffect);
 

@@ -4,12 +4,12 @@
 #include "core/Lookup.h"
 #include "core/state/DataManager.h"
 #include "core/state/Hooks.h"
-#include "shell/LoadAssetBundle.h"
 #include "shell/MainSceneState.h"
-#include "shell/PrefabManager.h"
 #include "shell/SceneManager.h"
-#include "shell/SoundManager.h"
 #include "shell/UIManager.h"
+#include "shell/services/LoadAssetBundle.h"
+#include "shell/services/PrefabManager.h"
+#include "shell/services/SoundManager.h"
 
 COMPONENT(BattleBackGroundCtr);
 

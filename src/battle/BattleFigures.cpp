@@ -3,9 +3,9 @@
 #include "battle/BattleSceneManager.h"
 #include "core/state/DataManager.h"
 #include "engine/ui/Screen.h"
-#include "shell/HeroFigure.h"
-#include "shell/LoadAssetBundle.h"
 #include "shell/MainSceneState.h"
+#include "shell/services/LoadAssetBundle.h"
+#include "shell/widgets/HeroFigure.h"
 
 // ---- the hero
 

@@ -5,7 +5,7 @@
 #include "engine/Preferences.h"
 #include "engine/Random.h"
 #include "shell/MainSceneState.h"
-#include "shell/PrefabManager.h"
+#include "shell/services/PrefabManager.h"
 
 void BattleSceneManager::GetReward(const Model::battle_unit& unit) {
     if (mainScene.isDungeon || mainScene.isExpedition) return;

@@ -4,7 +4,7 @@
 #include "core/state/EventManager.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
-#include "shell/BuffStrip.h"
+#include "shell/bars/BuffStrip.h"
 
 #include <array>
 

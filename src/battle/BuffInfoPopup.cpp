@@ -6,7 +6,7 @@
 #include "core/state/Num.h"
 #include "engine/ui/TouchArea.h"
 #include "shell/SceneManager.h"
-#include "shell/SoundManager.h"
+#include "shell/services/SoundManager.h"
 
 COMPONENT(BuffInfoPopup);
 
@@ -16,7 +16,7 @@ static std::string Effect(const char* name, float factor) {
 }
 
 void BuffInfoPopup::Open() {
-    const DateTime now = DataManager::Ins().serverTime->reset_time;
+    const DateTime now = ServerNow();
     const auto hours = FirstOrNone(DataManager::Ins().r_hot_time_list, [=](const Model::r_hot_time& each) {
         return each.open_time <= now && now < each.close_time;
     });

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/model/Model.h"
-#include "shell/SoundManager.h"
+#include "shell/services/SoundManager.h"
 
 /// Lets a partner on the battlefield say something now and then.
 class FriendCtr : public Component {

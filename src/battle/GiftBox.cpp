@@ -9,10 +9,10 @@
 #include "core/state/ItemRules.h"
 #include "engine/Random.h"
 #include "net/DataUpdateManager.h"
-#include "shell/GetRewardLineCtr.h"
 #include "shell/SceneManager.h"
-#include "shell/SoundManager.h"
 #include "shell/UIManager.h"
+#include "shell/services/SoundManager.h"
+#include "shell/widgets/GetRewardLineCtr.h"
 
 COMPONENT(GiftBox);
 

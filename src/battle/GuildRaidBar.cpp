@@ -60,7 +60,8 @@ void GuildRaidBar::SetBoss(std::shared_ptr<Model::r_guild_raid_boss> boss) {
     // Two skills have a second icon, which fills up while they cool down.
     const int skills[] = {boss->skill_1, boss->skill_2, boss->skill_3,
                           boss->skill_2, boss->skill_4, boss->skill_4};
-    for (int i = 0; i < 6; ++i) spriteGuildBossSkillIcon[i]->SetSprite(std::to_string(skills[i]));
+    for (int i = 0; i < 6; ++i)
+        spriteGuildBossSkillIcon[i]->SetSprite(skills[i] ? std::to_string(skills[i]) : "");
     labelSkillStack->SetText("");
     const Model::p_guild_raid_boss& now = *DataManager::Ins().p_guild_raid_boss;
     GuildRaidBossHpInfoUpdate(now.hp, now.maxHp);

@@ -8,10 +8,10 @@
 #include "core/state/Message.h"
 #include "engine/Fields.h"
 #include "engine/ui/TouchArea.h"
-#include "shell/AdsManager.h"
 #include "shell/SceneManager.h"
-#include "shell/Shop_Item_Ctr.h"
-#include "shell/SoundManager.h"
+#include "shell/services/AdsManager.h"
+#include "shell/services/SoundManager.h"
+#include "shell/widgets/Shop_Item_Ctr.h"
 
 COMPONENT(PF_OfflinePopupCtr);
 

@@ -28,9 +28,7 @@ std::string CurrentContinentName() {
     return Message::GetMessage(continent->continent_name_tk);
 }
 
-bool BuffRuns(const DateTime& end, int unlimit) {
-    return unlimit == 1 || end >= DataManager::Ins().serverTime->reset_time;
-}
+bool BuffRuns(const DateTime& end, int unlimit) { return unlimit == 1 || end >= ServerNow(); }
 
 float WalkSeconds(float moveSpeed, bool isSpeedUp) {
     const float speed = (moveSpeed + (isSpeedUp ? 3900 : 0) - 1000) * 0.005f;

@@ -7,7 +7,7 @@
 #include "core/state/Num.h"
 #include "engine/Random.h"
 #include "shell/MainSceneState.h"
-#include "shell/SoundManager.h"
+#include "shell/services/SoundManager.h"
 
 using enum State::PlAYER_TYPE;
 using enum State::BUFF;

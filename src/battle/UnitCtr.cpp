@@ -2,9 +2,9 @@
 
 #include "battle/BattleSceneManager.h"
 #include "engine/Random.h"
-#include "shell/EffectManager.h"
-#include "shell/LoadAssetBundle.h"
-#include "shell/PrefabManager.h"
+#include "shell/services/EffectManager.h"
+#include "shell/services/LoadAssetBundle.h"
+#include "shell/services/PrefabManager.h"
 
 #include <algorithm>
 

@@ -8,12 +8,12 @@
 #include "engine/motion/Figures.h"
 #include "engine/ui/TouchArea.h"
 #include "net/DataUpdateManager.h"
-#include "shell/LoadAssetBundle.h"
-#include "shell/PopupManager.h"
 #include "shell/SceneManager.h"
-#include "shell/SoundManager.h"
-#include "shell/TopInfoCtr.h"
 #include "shell/UIManager.h"
+#include "shell/bars/TopInfoCtr.h"
+#include "shell/popups/PopupManager.h"
+#include "shell/services/LoadAssetBundle.h"
+#include "shell/services/SoundManager.h"
 
 COMPONENT(ChangeCharNickCtr);
 

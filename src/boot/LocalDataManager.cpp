@@ -11,7 +11,7 @@
 #include "engine/ui/Label.h"
 #include "net/Define.h"
 #include "net/Envelope.h"
-#include "shell/PopupManager.h"
+#include "shell/popups/PopupManager.h"
 
 #include <cstdio>
 

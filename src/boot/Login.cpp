@@ -11,10 +11,10 @@
 #include "net/DataUpdateManager.h"
 #include "net/Define.h"
 #include "phone/ChatClient.h"
-#include "shell/AdsManager.h"
-#include "shell/ChatManager.h"
-#include "shell/PopupManager.h"
 #include "shell/SceneManager.h"
+#include "shell/popups/PopupManager.h"
+#include "shell/services/AdsManager.h"
+#include "shell/services/ChatManager.h"
 
 #include <nlohmann/json.hpp>
 

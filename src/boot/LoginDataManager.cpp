@@ -4,7 +4,7 @@
 #include "net/Define.h"
 #include "phone/CloudAuth.h"
 #include "phone/ServiceSettings.h"
-#include "shell/PushManager.h"
+#include "shell/services/PushManager.h"
 
 #include <nlohmann/json.hpp>
 

@@ -4,7 +4,7 @@
 #include "engine/Preferences.h"
 #include "engine/ui/Sprite.h"
 #include "engine/ui/TouchArea.h"
-#include "shell/SoundManager.h"
+#include "shell/services/SoundManager.h"
 
 COMPONENT(PF_TermPopupCtr);
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/Object.h"
-#include "shell/PF_Long_Text_PopupCtr.h"
+#include "shell/popups/PF_Long_Text_PopupCtr.h"
 
 #include <array>
 

@@ -7,8 +7,8 @@
 #include "engine/ui/Table.h"
 #include "engine/ui/TouchArea.h"
 #include "net/Define.h"
-#include "shell/PopupManager.h"
-#include "shell/SoundManager.h"
+#include "shell/popups/PopupManager.h"
+#include "shell/services/SoundManager.h"
 
 void StartSceneManager::UserLogin() {
     SoundManager::Click();

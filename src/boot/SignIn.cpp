@@ -7,9 +7,9 @@
 #include "engine/Preferences.h"
 #include "engine/ui/TouchArea.h"
 #include "phone/CloudAuth.h"
-#include "shell/AdsManager.h"
-#include "shell/PopupManager.h"
-#include "shell/SoundManager.h"
+#include "shell/popups/PopupManager.h"
+#include "shell/services/AdsManager.h"
+#include "shell/services/SoundManager.h"
 
 void StartSceneManager::ClickLoginBtn(Object* button) {
     SoundManager::Click();

@@ -16,11 +16,11 @@
 #include "engine/ui/TouchArea.h"
 #include "net/DataUpdateManager.h"
 #include "net/Define.h"
-#include "shell/AdjustManager.h"
-#include "shell/LoadAssetBundle.h"
-#include "shell/PopupManager.h"
-#include "shell/PrefabManager.h"
-#include "shell/SoundManager.h"
+#include "shell/popups/PopupManager.h"
+#include "shell/services/AdjustManager.h"
+#include "shell/services/LoadAssetBundle.h"
+#include "shell/services/PrefabManager.h"
+#include "shell/services/SoundManager.h"
 
 #include <nlohmann/json.hpp>
 

@@ -5,28 +5,24 @@
 template <class T>
 inline constexpr bool hasOnFrame = !std::is_same_v<decltype(&T::OnFrame), void (Component::*)()>;
 
-template <class T>
-const Kind* Kind::Of() {
+template <class T> const Kind* Kind::Of() {
     static const Kind kind{TypeName<T>(), [] { return std::unique_ptr<Component>(new T); }, hasOnFrame<T>};
     return &kind;
 }
 
-template <class T>
-Ref<T> Object::Get() const {
+template <class T> Ref<T> Object::Get() const {
     for (const auto& component : components_)
         if (auto* found = dynamic_cast<T*>(component.get())) return found;
     return nullptr;
 }
 
-template <class T>
-Ref<T> Object::GetInParents() const {
+template <class T> Ref<T> Object::GetInParents() const {
     for (const Object* object = this; object; object = object->parent_)
         if (Ref<T> found = object->Get<T>()) return found;
     return nullptr;
 }
 
-template <class T>
-std::vector<T*> Object::GetInChildren() const {
+template <class T> std::vector<T*> Object::GetInChildren() const {
     std::vector<T*> found;
     for (const auto& component : components_)
         if (auto* match = dynamic_cast<T*>(component.get())) found.push_back(match);
@@ -35,13 +31,9 @@ std::vector<T*> Object::GetInChildren() const {
     return found;
 }
 
-template <class T>
-T& Object::Add() {
-    return static_cast<T&>(Attach(*Kind::Of<T>()));
-}
+template <class T> T& Object::Add() { return static_cast<T&>(Attach(*Kind::Of<T>())); }
 
-template <class T>
-Ref<T> Component::Find(std::string_view path) const {
+template <class T> Ref<T> Component::Find(std::string_view path) const {
     const Ref<Object> found = object_->Find(path);
     if constexpr (std::is_same_v<T, Object>)
         return found;
@@ -49,8 +41,7 @@ Ref<T> Component::Find(std::string_view path) const {
         return found ? found->template Get<T>() : nullptr;
 }
 
-template <class T>
-void Component::Bind(Ref<T>& field, std::string_view path) {
+template <class T> void Component::Bind(Ref<T>& field, std::string_view path) {
     field = Find<T>(path);
     if (!field) ReportMissing(TypeName<T>(), path);
 }

@@ -2,7 +2,8 @@
 
 #include <random>
 
-int Random(int from, int to) {
-    static std::mt19937 generator{std::random_device{}()};
-    return std::uniform_int_distribution<int>(from, to)(generator);
-}
+// A test's server runs on threads beside the game's.
+static thread_local std::mt19937 generator{std::random_device{}()};
+
+int Random(int from, int to) { return std::uniform_int_distribution<int>(from, to)(generator); }
+void SeedRandom(unsigned seed) { generator.seed(seed); }

@@ -4,6 +4,7 @@
 #include "engine/Clock.h"
 #include "engine/Log.h"
 #include "engine/World.h"
+#include "engine/ui/Blemishes.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Screen.h"
@@ -32,19 +33,18 @@ void Script::Fail(const std::string& line, const std::string& why) {
     App::Quit(1);
 }
 
-/// Where a finger reaches the object itself and nothing that lies above it.
-static std::optional<Vec2> TouchPoint(const std::string& path) {
-    const Ref<Object> object = World::Find(path);
-    const Ref<TouchArea> area = object ? object->Get<TouchArea>() : nullptr;
-    if (!area || !area->Showing()) return std::nullopt;
-    const Vec2 point = object->World() * area->Area().Centre();
-    return Screen::AreaAt(point) == area ? std::optional(point) : std::nullopt;
+std::optional<Vec2> Script::Reach(const Object& object) {
+    if (const auto point = Screen::TouchPoint(object)) return point;
+    const Ref<ScrollView> list = object.GetInParents<ScrollView>();
+    if (!list || !object.Showing()) return std::nullopt;
+    list->ScrollTo(object);
+    return Screen::TouchPoint(object);
 }
 
 Task<bool> Script::Tap(std::string path) {
     const double until = Clock::Real() + 10;
     std::optional<Vec2> point;
-    while (!(point = TouchPoint(path))) {
+    for (Ref<Object> object; !(object = World::Find(path)) || !(point = Reach(*object));) {
         if (Clock::Real() > until) co_return false;
         co_await NextFrame();
     }
@@ -93,5 +93,6 @@ Routine Script::Run(std::vector<std::string> lines) {
             co_return;
         }
         co_await NextFrame();
+        for (const std::string& blemish : Blemishes()) LogError(blemish);
     }
 }

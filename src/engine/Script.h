@@ -16,6 +16,9 @@ class Script : public Component {
 public:
     void Play(const std::filesystem::path& file);
 
+    /// Where a finger can touch an object now; its list is scrolled to it.
+    static std::optional<Vec2> Reach(const Object& object);
+
 private:
     Routine Run(std::vector<std::string> lines);
     Task<bool> Tap(std::string path);

@@ -2,8 +2,8 @@
 
 #include "engine/Fields.h"
 #include "engine/motion/Particles.h"
-#include "shell/EffectManager.h"
-#include "shell/PrefabManager.h"
+#include "shell/services/EffectManager.h"
+#include "shell/services/PrefabManager.h"
 
 COMPONENT(LevelUpButton);
 

@@ -3,7 +3,7 @@
 #include "engine/Fields.h"
 #include "engine/Preferences.h"
 #include "engine/ui/TouchArea.h"
-#include "shell/SoundManager.h"
+#include "shell/services/SoundManager.h"
 
 COMPONENT(MaxFilter);
 

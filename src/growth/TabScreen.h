@@ -1,7 +1,7 @@
 #pragma once
 
 #include "shell/ScreenCtr.h"
-#include "shell/TabRow.h"
+#include "shell/widgets/TabRow.h"
 
 /// A screen with tabs, each a screen of its own below this one. One of them shows; it stays the chosen one
 /// while this screen is closed.

@@ -2,8 +2,6 @@
 #include "engine/Preferences.h"
 #include "net/DataUpdateManager.h"
 
-static DataManager& Data() { return DataManager::Ins(); }
-
 // The arena's tabs block clicks until they are filled.
 
 void DataUpdateManager::GetArenaData(Call<> end) {

@@ -2,8 +2,6 @@
 #include "core/state/EventManager.h"
 #include "net/DataUpdateManager.h"
 
-static DataManager& Data() { return DataManager::Ins(); }
-
 static void TakeArtifact(Reply& reply) {
     reply.ArtifactSetting();
     reply.ItemSetting();

@@ -1,7 +1,5 @@
 #include "net/DataUpdateManager.h"
 
-static DataManager& Data() { return DataManager::Ins(); }
-
 void DataUpdateManager::ChatUserReport(int player, Call<int> end) {
     Request("api/Profile/ChatUserReportEX")
         .Player()

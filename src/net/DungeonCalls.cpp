@@ -1,7 +1,5 @@
 #include "net/DataUpdateManager.h"
 
-static DataManager& Data() { return DataManager::Ins(); }
-
 // ---- golem dungeon
 
 void DataUpdateManager::GolemDungeonJoin(int dungeon, const BigInteger& tickets, Call<int> end) {

@@ -1,7 +1,5 @@
 #include "net/DataUpdateManager.h"
 
-static DataManager& Data() { return DataManager::Ins(); }
-
 static void TakeEquip(Reply& reply) {
     reply.ReplaceRows(Data().p_equip_list, &Model::p_equip::equip_id);
     reply.ItemSetting();

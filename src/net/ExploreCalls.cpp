@@ -1,8 +1,6 @@
 #include "core/model/ItemIds.h"
 #include "net/DataUpdateManager.h"
 
-static DataManager& Data() { return DataManager::Ins(); }
-
 /// The slots that the reply holds take the place of the old ones, in the order of their types.
 static void TakeSlots(Reply& reply) {
     reply.ReplaceRows(Data().p_explore_list, &Model::p_explore::explore_type);

@@ -1,8 +1,6 @@
 #include "engine/Log.h"
 #include "net/DataUpdateManager.h"
 
-static DataManager& Data() { return DataManager::Ins(); }
-
 void DataUpdateManager::GachaFrogShop(int count, const std::vector<Model::ADD_MAIL_LIST_TABLE>& rewards,
                                       Call<int> end) {
     Log("frog shop: " + std::to_string(count) + " coins");

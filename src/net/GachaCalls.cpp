@@ -1,8 +1,6 @@
 #include "engine/ui/TouchArea.h"
 #include "net/DataUpdateManager.h"
 
-static DataManager& Data() { return DataManager::Ins(); }
-
 /// Marks the first result of each unit and equipment that the player didn't have.
 static void MarkNew(const std::vector<int>& drawn) {
     for (const int id : drawn) {

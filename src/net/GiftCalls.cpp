@@ -1,8 +1,6 @@
 #include "core/Lookup.h"
 #include "net/DataUpdateManager.h"
 
-static DataManager& Data() { return DataManager::Ins(); }
-
 void DataUpdateManager::RewardGift(int item, const BigInteger& amount, int gift, bool isJackpot, int ads,
                                    Call<int> end) {
     Request("api/Gift/RewardGiftEX")

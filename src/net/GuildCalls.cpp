@@ -2,8 +2,6 @@
 #include "engine/Log.h"
 #include "net/DataUpdateManager.h"
 
-static DataManager& Data() { return DataManager::Ins(); }
-
 void DataUpdateManager::GuildDataGet(Call<> end) {
     Request("api/Guild/GuildDataGetEX")
         .Player()

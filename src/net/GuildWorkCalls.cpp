@@ -5,8 +5,6 @@
 
 #include <nlohmann/json.hpp>
 
-static DataManager& Data() { return DataManager::Ins(); }
-
 static BigInteger AfterReward(int item, int count) { return Data().GetMarkItemAmount(item) + count; }
 
 /// The guild holds the flags itself: what it gains or pays of them doesn't change the player's balance.

@@ -1,7 +1,5 @@
 #include "net/DataUpdateManager.h"
 
-static DataManager& Data() { return DataManager::Ins(); }
-
 /// States of a building job.
 enum { Running = 0, Prepared = 2 };
 

@@ -4,8 +4,6 @@
 
 #include <nlohmann/json.hpp>
 
-static DataManager& Data() { return DataManager::Ins(); }
-
 void DataUpdateManager::SaveItem(const std::vector<Model::ADD_MAIL_LIST_TABLE>& items, int ad_view,
                                  Call<int> end) {
     Request("api/Inventory/SaveItemEX")

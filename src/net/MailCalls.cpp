@@ -4,8 +4,6 @@
 
 #include <nlohmann/json.hpp>
 
-static DataManager& Data() { return DataManager::Ins(); }
-
 void DataUpdateManager::LoadMail(Call<int> end) {
     Request("api/Mail/LoadMailEX")
         .Player()

@@ -1,8 +1,6 @@
 #include "core/Lookup.h"
 #include "net/DataUpdateManager.h"
 
-static DataManager& Data() { return DataManager::Ins(); }
-
 void DataUpdateManager::MissionDataLoad(Call<int> end) {
     Request("api/Mission/MissionDataLoadEX")
         .Player()

@@ -1,7 +1,5 @@
 #include "net/DataUpdateManager.h"
 
-static DataManager& Data() { return DataManager::Ins(); }
-
 void DataUpdateManager::OrvanLevelUp(int level, int levelUp, const BigInteger& gold, Call<int> end) {
     Request("api/Orvan/OrvanLevelUpEX")
         .Player()

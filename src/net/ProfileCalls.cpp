@@ -2,8 +2,6 @@
 #include "core/state/TextRules.h"
 #include "net/DataUpdateManager.h"
 
-static DataManager& Data() { return DataManager::Ins(); }
-
 /// The reply holds the changed account, with the experience that the last sync brought.
 static void TakeAccount(Reply& reply) {
     const auto row = reply.document.Single<Model::p_account>();

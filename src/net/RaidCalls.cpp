@@ -4,8 +4,6 @@
 
 #include <set>
 
-static DataManager& Data() { return DataManager::Ins(); }
-
 /// 0 for a player who has just been expelled; the server says so.
 static int GuildUid() { return Data().Guild ? Data().Guild->guild_uid : 0; }
 

@@ -1,8 +1,6 @@
 #include "core/Lookup.h"
 #include "net/DataUpdateManager.h"
 
-static DataManager& Data() { return DataManager::Ins(); }
-
 static void TakeTreasure(Reply& reply) {
     reply.TreasureSetting();
     reply.Merge(Data().r_treasure_cost_list, "treasure_id");

@@ -7,8 +7,6 @@
 #include "core/state/Num.h"
 #include "net/DataUpdateManager.h"
 
-static DataManager& Data() { return DataManager::Ins(); }
-
 static void Tell(EVENT_TYPE type) {
     EventManager::Ins().PostNotification(type, &DataUpdateManager::Ins(), {});
 }

@@ -1,8 +1,6 @@
 #include "core/Lookup.h"
 #include "net/DataUpdateManager.h"
 
-static DataManager& Data() { return DataManager::Ins(); }
-
 void DataUpdateManager::GetSaveStatInfo(int level, Call<> end) {
     Request("api/Value/GetSaveStatInfoEX")
         .Add("level", level)

@@ -1,6 +1,5 @@
 #include "phone/RewardedAd.h"
 
-#include "engine/Log.h"
 #include "engine/World.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/SceneFile.h"
@@ -33,5 +32,5 @@ Routine RewardedAd::Play() {
     if (earned)
         onEarned_();
     else
-        Log("the advert was closed early");
+        onClosedEarly_();
 }

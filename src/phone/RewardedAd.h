@@ -7,13 +7,14 @@
 /// An advert that rewards whoever watches it to its end. Each can be shown once.
 ///
 /// Here a placeholder stands on the screen for a few seconds. Other answers of "advert": "none" has none to
-/// load, "closed" closes early, of which the game hears nothing.
+/// load, "closed" closes early.
 class RewardedAd : public Component {
 public:
     /// Begins to load one for this place in the game.
     static Ref<RewardedAd> Load(const std::string& unit);
 
     void OnEarned(Call<> call) { onEarned_ = std::move(call); }
+    void OnClosedEarly(Call<> call) { onClosedEarly_ = std::move(call); }
     void OnFailedToLoad(Call<const std::string&> call) { onFailed_ = std::move(call); }
 
     bool IsLoaded() const { return loaded_; }
@@ -25,5 +26,6 @@ private:
 
     bool loaded_ = false;
     Call<> onEarned_;
+    Call<> onClosedEarly_;
     Call<const std::string&> onFailed_;
 };

@@ -19,6 +19,8 @@ public:
     }
     /// On closing, by whatever way.
     void Remove(const Action& close) { std::erase(list_, close); }
+    /// For a way out that closes everything at once.
+    void Clear() { list_.clear(); }
 
     bool empty() const { return !Newest(); }
     /// None when nothing is open.

@@ -10,10 +10,10 @@
 #include "engine/ui/Input.h"
 #include "net/DataUpdateManager.h"
 #include "shell/MainSceneState.h"
-#include "shell/PopupManager.h"
-#include "shell/PrefabManager.h"
-#include "shell/SoundManager.h"
-#include "shell/TouchEffectCtr.h"
+#include "shell/popups/PopupManager.h"
+#include "shell/services/PrefabManager.h"
+#include "shell/services/SoundManager.h"
+#include "shell/widgets/TouchEffectCtr.h"
 
 #include <cmath>
 

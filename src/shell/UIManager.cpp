@@ -10,24 +10,26 @@
 #include "engine/ui/TouchArea.h"
 #include "net/DataUpdateManager.h"
 #include "net/Define.h"
-#include "shell/BottomInfoCtr.h"
-#include "shell/ContentsCtr.h"
-#include "shell/GetRewardLineCtr.h"
 #include "shell/MainSceneState.h"
-#include "shell/MenuCtr.h"
-#include "shell/PrefabManager.h"
-#include "shell/PushManager.h"
-#include "shell/ResourceInfoCtr.h"
 #include "shell/SceneManager.h"
-#include "shell/SoundManager.h"
-#include "shell/ToolTipCtr.h"
-#include "shell/TopInfoCtr.h"
-#include "shell/TopRightInfoCtr.h"
+#include "shell/bars/BottomInfoCtr.h"
+#include "shell/bars/ContentsCtr.h"
+#include "shell/bars/MenuCtr.h"
+#include "shell/bars/ResourceInfoCtr.h"
+#include "shell/bars/TopInfoCtr.h"
+#include "shell/bars/TopRightInfoCtr.h"
+#include "shell/services/PrefabManager.h"
+#include "shell/services/PushManager.h"
+#include "shell/services/SoundManager.h"
+#include "shell/widgets/GetRewardLineCtr.h"
+#include "shell/widgets/ToolTipCtr.h"
 
 #include <algorithm>
 
 COMPONENT(UIManager);
 COMPONENT(BuffStrip);
+
+UIManager& Ui() { return *SceneManager::Ins().uiManager; }
 
 // ---- start
 
@@ -317,7 +319,7 @@ void UIManager::Synced(bool unreadMail, bool missionReward) {
 /// Marks the tabs of the event shop whose newest product the player hasn't been told of. The shop takes the
 /// marks away.
 void UIManager::CheckNewShopItem() {
-    const DateTime now = DataManager::Ins().serverTime->reset_time;
+    const DateTime now = ServerNow();
     int marks = 0;
     for (int tab = 0; tab < 5; ++tab) {
         const std::string toldKey = "NewShopItem_" + std::to_string(tab),
@@ -344,7 +346,7 @@ void UIManager::CheckNewShopItem() {
 
 Routine UIManager::HotTimeCheck() {
     for (;;) {
-        const DateTime now = DataManager::Ins().serverTime->reset_time;
+        const DateTime now = ServerNow();
         const auto row = FirstOrNone(DataManager::Ins().r_hot_time_list, [&](const Model::r_hot_time& each) {
             return each.open_time <= now && now < each.close_time;
         });
@@ -353,23 +355,5 @@ Routine UIManager::HotTimeCheck() {
                          .increaseElixir = row ? row->increase_value2 : 1};
         topRightInfoCtr->SetHotTimeIcon(hooks.hotTime.isHotTime);
         co_await Seconds(1);
-    }
-}
-
-// ---- shared looks
-
-void UIManager::CostumeBorderLineSetting(Sprite& borderline, int costumeAmount) {
-    const Ref<Object> parent = borderline.object().Parent();
-    if (parent && parent->name == "GuildMaster") return; // has a frame of its own
-    switch (costumeAmount) {
-    case 0:
-        return borderline.SetSprite(DataManager::borderline_01);
-    case 500:
-        return borderline.SetSprite(DataManager::borderline_02);
-    case 1000:
-        return borderline.SetSprite(DataManager::borderline_03);
-    case 2000:
-    case 4000:
-        return borderline.SetSprite(DataManager::borderline_04);
     }
 }

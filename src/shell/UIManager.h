@@ -74,9 +74,6 @@ public:
     void SetAttedanceNew(bool onOff);
     void SetMailNew(bool onOff);
 
-    /// The frame of a profile's picture tells what its costume has cost.
-    static void CostumeBorderLineSetting(Sprite& borderline, int costumeAmount);
-
     void OnCreate() override;
     void OnStart() override;
     void OnFrame() override;
@@ -131,3 +128,6 @@ private:
     Ref<Object> mailNew;
     std::shared_ptr<Model::p_chat_data> lastChatData;
 };
+
+/// That of the main scene. Throws in another one.
+UIManager& Ui();

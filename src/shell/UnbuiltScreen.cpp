@@ -2,9 +2,9 @@
 
 #include "core/state/Message.h"
 #include "engine/Fields.h"
-#include "shell/GetRewardLineCtr.h"
 #include "shell/SceneManager.h"
 #include "shell/UIManager.h"
+#include "shell/widgets/GetRewardLineCtr.h"
 
 COMPONENT(UnbuiltScreen);
 

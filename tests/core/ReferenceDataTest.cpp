@@ -18,7 +18,7 @@ template <class Record> void AddEmptyRow(ordered_json& document, const std::shar
 }
 
 /// A document with one row in each plain table and none in the others.
-ordered_json Sample() {
+ordered_json SampleDocument() {
     ordered_json document{{"r_translation", ordered_json::array()},
                           {"r_shop", ordered_json::array()},
                           {"r_shop_reward_rate", ordered_json::array()},
@@ -53,14 +53,14 @@ template <class Record> std::vector<int> Values(const Model::List<Record>& table
 } // namespace
 
 TEST(ReferenceData, FillsEveryTable) {
-    ReferenceData data = Load(Sample());
+    ReferenceData data = Load(SampleDocument());
     std::apply([](const auto&... tables) { EXPECT_TRUE(((CountRows(tables) == 1) && ...)); },
                PlainTables(data));
     EXPECT_EQ(std::tuple_size_v<decltype(PlainTables(data))> + 3, 69u);
 }
 
 TEST(ReferenceData, SortsByKeyAndKeepsTheLastSingleRow) {
-    ordered_json document = Sample();
+    ordered_json document = SampleDocument();
     for (auto [id, grade] : {std::pair(3, 1), {1, 2}, {3, 3}, {2, 4}}) {
         Model::r_unit unit;
         unit.unit_id = id;
@@ -78,7 +78,7 @@ TEST(ReferenceData, SortsByKeyAndKeepsTheLastSingleRow) {
 }
 
 TEST(ReferenceData, KeepsTheProductsOfTheEdition) {
-    ordered_json document = Sample();
+    ordered_json document = SampleDocument();
     for (int edition = 0; edition <= 3; edition++) {
         Model::r_shop product;
         product.shop_id = edition;
@@ -96,7 +96,7 @@ TEST(ReferenceData, KeepsTheProductsOfTheEdition) {
 }
 
 TEST(ReferenceData, GroupsRatesAndTexts) {
-    ordered_json document = Sample();
+    ordered_json document = SampleDocument();
     for (auto [shop, item] : {std::pair(5, 1), {7, 2}, {5, 3}}) {
         Model::r_shop_reward_rate rate;
         rate.shop_id = shop;
@@ -119,7 +119,7 @@ TEST(ReferenceData, GroupsRatesAndTexts) {
 }
 
 TEST(ReferenceData, RefusesADocumentWithAFault) {
-    ordered_json document = Sample();
+    ordered_json document = SampleDocument();
     document["r_buff"][0].erase("value2");
     EXPECT_EQ(Failure(document), "r_buff[0].value2 is missing");
     document.erase("r_buff");

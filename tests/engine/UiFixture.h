@@ -1,26 +1,34 @@
 #pragma once
 
 #include "engine/App.h"
+#include "engine/Clock.h"
 #include "engine/Content.h"
 #include "engine/Log.h"
 #include "engine/World.h"
 #include "engine/draw/Canvas.h"
+#include "engine/ui/Blemishes.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/SceneFile.h"
 #include "engine/ui/Screen.h"
 
 #include <gtest/gtest.h>
+#include <set>
 
 /// A screen in memory: load a scene file, let frames pass, tap, look.
 struct UiTest : testing::Test {
     Canvas canvas{Canvas::Kind::Offscreen, 540, 960};
     int errors = LoggedErrors();
+    bool playsTheGame = false; // then no bare key and no name tile may show
+    std::set<std::string> blemishes;
 
     UiTest() {
         SceneFile::SetFolder(SOURCE_DIR "/scenes");
         LoadContent(SOURCE_DIR "/content");
     }
-    ~UiTest() override { World::Reset(); }
+    ~UiTest() override {
+        if (playsTheGame) LookForBlemishes();
+        World::Reset();
+    }
 
     Object& Load(const std::string& scene) {
         World::ClearScene();
@@ -30,7 +38,15 @@ struct UiTest : testing::Test {
     }
 
     void Frames(int count) {
-        for (int i = 0; i < count; ++i) App::Frame(1 / 60.0);
+        for (int i = 0; i < count; ++i) Frame(1 / 60.0);
+    }
+    void Frame(double seconds) {
+        App::Frame(seconds);
+        if (playsTheGame && Clock::Frame() % 10 == 0) LookForBlemishes();
+    }
+    void LookForBlemishes() {
+        for (const std::string& blemish : Blemishes())
+            if (blemishes.insert(blemish).second) ADD_FAILURE() << blemish;
     }
 
     /// A short touch in the middle of an object.

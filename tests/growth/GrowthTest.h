@@ -2,7 +2,7 @@
 
 #include "battle/BattleUnit.h"
 #include "core/model/ItemIds.h"
-#include "scenes/MainSceneFixture.h"
+#include "main_scene/MainSceneFixture.h"
 
 /// A new player, of whose hero the battle has told the stats.
 struct GrowthTest : MainSceneTest {

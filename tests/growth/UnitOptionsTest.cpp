@@ -1,4 +1,4 @@
-#include "growth/UnitOptions.h"
+#include "growth/unit/UnitOptions.h"
 
 #include "core/state/DataManager.h"
 #include "engine/World.h"

@@ -13,8 +13,6 @@
 #include <atomic>
 #include <gmock/gmock.h>
 
-inline DataManager& Data() { return DataManager::Ins(); }
-
 /// Takes every kind of end callback and notes what it's told, such as "1" or "0 none".
 struct Ear {
     Component* owner;

@@ -2,7 +2,7 @@
 
 using Server::Json;
 
-static void Prepare(Server::Account& account) {
+static void PrepareGrowth(Server::Account& account) {
     account.Row("p_unit",
                 {{"unit_id", 111002}, {"enhance_lv", 100}, {"link", 0}, {"is_join", 0}, {"amount", 9}});
     account.Row("p_treasure", {{"treasure_id", 721001}, {"level", 1}});
@@ -20,7 +20,7 @@ static void Prepare(Server::Account& account) {
 }
 
 static const CallRows growth(
-    "Growth", Prepare,
+    "Growth", PrepareGrowth,
     {
         CallRow("api/Orvan/OrvanLevelUpEX", CALL(OrvanLevelUp(1, 2, 900, end)))
             .Changes("p_orvan r_orvan_level_cost r_orvan_stat"),

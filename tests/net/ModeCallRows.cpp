@@ -1,7 +1,7 @@
 #include "AllCalls.h"
 #include "server/Calls.h"
 
-static void Prepare(Server::Account& account) {
+static void PrepareModes(Server::Account& account) {
     account.One("p_account")["player_level"] = 150;
     account.SetItem(710101, 5000);
     Server::AddUnit(account, 111002, 1);
@@ -17,7 +17,7 @@ static void WinDuel(DataUpdateManager& calls, const Ear& end) {
 static const std::vector<Model::reward> materials = {{710115, 36}, {710116, 36}, {710117, 36}};
 
 static const CallRows modes(
-    "Modes", Prepare,
+    "Modes", PrepareModes,
     {
         CallRow("api/Arena/GetArenaDataEX", CALL(GetArenaData(end)))
             .Hears("", "silence")

@@ -42,7 +42,8 @@ TEST_F(TextsTest, CodeAndScenesNameOnlyKeysThatHaveAText) {
         const char *folder, *sign; // only lines with the sign are searched, as patterns are slow
         std::regex key;
     } places[] = {
-        {SOURCE_DIR "/src", "GetMessage(", std::regex(R"x((?:GetMessage\(|[?:] )"([A-Z]\w+)"(?=[,)]| :))x")},
+        {SOURCE_DIR "/src", "Message",
+         std::regex(R"x((?:(?:GetMessage|GetMessageWith|ShowMessage)\(|[?:] )"([A-Z]\w+)"(?=[,)]| :))x")},
         {SOURCE_DIR "/scenes", "@", std::regex(R"x([">]@(\w+)["<])x")},
     };
     for (const auto& [folder, sign, pattern] : places) {

@@ -248,3 +248,7 @@ private:
     RoutineHandle coTimer_;
     std::unordered_map<int, BigInteger> optionTotals_;
 };
+
+inline DataManager& Data() { return DataManager::Ins(); }
+/// The server's clock, against which everything is timed.
+inline DateTime ServerNow() { return Data().serverTime->reset_time; }

@@ -95,6 +95,12 @@ std::string GetMessage(std::string_view keyword, const std::vector<std::string>&
     return text;
 }
 
+std::string GetMessageWith(std::string_view keyword, std::string_view value) {
+    std::string text = GetMessage(keyword);
+    ReplaceAll(text, "#value", value);
+    return text;
+}
+
 std::string GetOptionMsg(const Model::r_option& option, int value) {
     return GetMessage(option.option_text_tk) + " " + std::to_string(value) +
            (option.option_value > 0 ? "%" : "");

@@ -18,6 +18,9 @@ extern TRANSLATION Translation;
 /// itself.
 std::string GetMessage(std::string_view keyword, const std::vector<std::string>& values = {});
 
+/// The same for a text whose "#value" has no number.
+std::string GetMessageWith(std::string_view keyword, std::string_view value);
+
 /// The name of a stat with its value, such as "Attack 25%".
 std::string GetOptionMsg(const Model::r_option& option, int value);
 

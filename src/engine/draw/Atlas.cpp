@@ -38,13 +38,13 @@ struct NameHash {
 };
 using Names = std::unordered_map<std::string, int, NameHash, std::equal_to<>>;
 
-struct State {
+struct AtlasState {
     ArtList art;
     std::deque<Atlas> atlases{Atlas(0)};
     std::deque<Sprite> sprites;
     std::vector<Names> names{1}; // by atlas
     int revision = 0;
-} state;
+} atlases;
 
 Insets operator*(const Insets& i, float s) { return {i.left * s, i.bottom * s, i.right * s, i.top * s}; }
 
@@ -60,15 +60,15 @@ SDL_Point MeasureFor(const Sprite& sprite, Vec2 size) {
     const Vec2 pixels = (sprite.entry.attribute("scenery") ? sprite.size : size) * PixelsPerUnit(sprite);
     const int width = std::max(int(std::lround(pixels.x)), 1),
               height = std::max(int(std::lround(pixels.y)), 1);
-    return IsBox(state.art, sprite.entry) ? SDL_Point{0, std::min(height, TallestBox)}
-                                          : SDL_Point{width, height};
+    return IsBox(atlases.art, sprite.entry) ? SDL_Point{0, std::min(height, TallestBox)}
+                                            : SDL_Point{width, height};
 }
 
 /// The sprite painted for an area of this size, in canvas units.
 const Painted& PaintedFor(Sprite& sprite, Vec2 size) {
-    if (state.revision != Pages::Revision()) {
-        for (Sprite& each : state.sprites) each.painted.clear();
-        state.revision = Pages::Revision();
+    if (atlases.revision != Pages::Revision()) {
+        for (Sprite& each : atlases.sprites) each.painted.clear();
+        atlases.revision = Pages::Revision();
     }
     const SDL_Point pixels = MeasureFor(sprite, size);
     const auto distance = [&](const Painted& p) {
@@ -81,7 +81,7 @@ const Painted& PaintedFor(Sprite& sprite, Vec2 size) {
     if (nearest != sprite.painted.end() && (enough || distance(*nearest) == 0)) return *nearest;
 
     const float unit = PixelsPerUnit(sprite);
-    const SpritePaint paint = PaintSprite(state.art, sprite.entry, sprite.name, pixels, unit);
+    const SpritePaint paint = PaintSprite(atlases.art, sprite.entry, sprite.name, pixels, unit);
     const Vec2 whole{float(paint.bitmap.Width()) / unit, float(paint.bitmap.Height()) / unit};
     return sprite.painted.emplace_back(Painted{Pages::Add(paint.bitmap.ToSurface()), pixels, whole,
                                                paint.margin * (1 / unit), paint.border * (1 / unit)});
@@ -134,43 +134,44 @@ bool Keep(Quad& quad, const Rect& area) {
 } // namespace
 
 void Atlas::Load(const std::string& folder) {
-    state.sprites.clear();
-    state.names.assign(1, {});
-    state.art.Load(folder);
+    atlases.sprites.clear();
+    atlases.names.assign(1, {});
+    atlases.art.Load(folder);
 }
 
-const Atlas& Atlas::Common() { return state.atlases.front(); }
+const Atlas& Atlas::Common() { return atlases.atlases.front(); }
 
 const Atlas* Atlas::Find(std::string_view name) {
-    const int index = state.art.FindAtlas(name);
-    while (int(state.atlases.size()) <= index) state.atlases.emplace_back(int(state.atlases.size()));
-    return index < 0 ? nullptr : &state.atlases[index];
+    const int index = atlases.art.FindAtlas(name);
+    while (int(atlases.atlases.size()) <= index) atlases.atlases.emplace_back(int(atlases.atlases.size()));
+    return index < 0 ? nullptr : &atlases.atlases[index];
 }
 
-bool Atlas::Has(std::string_view name) const { return !!state.art.Find(index_, name); }
+bool Atlas::Has(std::string_view name) const { return !!atlases.art.Find(index_, name); }
 
 Picture Atlas::Get(std::string_view name) const {
     if (name.empty()) return {};
-    if (int(state.names.size()) <= index_) state.names.resize(index_ + 1);
-    Names& names = state.names[index_];
+    if (int(atlases.names.size()) <= index_) atlases.names.resize(index_ + 1);
+    Names& names = atlases.names[index_];
     auto known = names.find(name);
     if (known == names.end()) {
-        const auto entry = state.art.Find(index_, name);
+        const auto entry = atlases.art.Find(index_, name);
         if (!entry && index_ != 0) return Common().Get(name);
-        known = names.emplace(name, int(state.sprites.size())).first;
-        state.sprites.push_back({std::string(name), entry, NaturalSize(entry), {}});
+        known = names.emplace(name, int(atlases.sprites.size())).first;
+        atlases.sprites.push_back({std::string(name), entry, NaturalSize(entry), {}});
     }
-    return {known->second, state.sprites[known->second].size};
+    const Sprite& sprite = atlases.sprites[known->second];
+    return {known->second, sprite.size, !sprite.entry};
 }
 
 void AddPicture(std::vector<Quad>& quads, const Picture& picture, const Rect& area,
                 const PictureStyle& style) {
-    if (picture.sprite < 0 || picture.sprite >= int(state.sprites.size())) return;
-    Sprite& sprite = state.sprites[picture.sprite];
+    if (picture.sprite < 0 || picture.sprite >= int(atlases.sprites.size())) return;
+    Sprite& sprite = atlases.sprites[picture.sprite];
     const Rect filled = FilledPart(area, style);
     if (filled.Width() <= 0 || filled.Height() <= 0) return;
     // A box that fills up sideways grows, so that its end stays round; all else is cut off.
-    const bool grows = filled.Height() == area.Height() && IsBox(state.art, sprite.entry);
+    const bool grows = filled.Height() == area.Height() && IsBox(atlases.art, sprite.entry);
     const Rect whole = grows ? filled : area;
 
     const Painted& painted = PaintedFor(sprite, whole.Size());

@@ -36,16 +36,16 @@ constexpr const char* Bold = "/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.tt
 /// The places of the languages' faces in both files.
 enum Variant { Japanese, Korean, SimplifiedChinese, TraditionalChinese, Variants };
 
-struct State {
+struct FontState {
     Face regular[Variants] = {{Regular, 0}, {Regular, 1}, {Regular, 2}, {Regular, 3}};
     Face bold[Variants] = {{Bold, 0}, {Bold, 1}, {Bold, 2}, {Bold, 3}};
     Face emoji{"/usr/share/fonts/truetype/noto/NotoColorEmoji.ttf", 0, 109}; // the only size that it has
     Variant variant = Korean;
     std::unordered_map<uint64_t, Glyph> glyphs;
     int revision = 0;
-} state;
+} fonts;
 
-TTF_Font* TextFont(bool bold) { return (bold ? state.bold : state.regular)[state.variant].Open(); }
+TTF_Font* TextFont(bool bold) { return (bold ? fonts.bold : fonts.regular)[fonts.variant].Open(); }
 
 std::string Utf8(char32_t c) {
     if (c < 0x80) return {char(c)};
@@ -102,28 +102,28 @@ void Fonts::SetLanguage(std::string_view language) {
                             : language == "zh-CN" ? SimplifiedChinese
                             : language == "zh-TW" ? TraditionalChinese
                                                   : Korean;
-    if (variant == state.variant) return;
-    state.variant = variant;
+    if (variant == fonts.variant) return;
+    fonts.variant = variant;
     Pages::Drop();
 }
 
 const Glyph& Fonts::Get(char32_t code, int pixels, bool bold, int outline) {
-    if (state.revision != Pages::Revision()) {
-        state.glyphs.clear();
-        state.revision = Pages::Revision();
+    if (fonts.revision != Pages::Revision()) {
+        fonts.glyphs.clear();
+        fonts.revision = Pages::Revision();
     }
     const uint64_t key = code | uint64_t(bold) << 21 | uint64_t(outline & 255) << 22 | uint64_t(pixels) << 32;
-    const auto found = state.glyphs.find(key);
-    if (found != state.glyphs.end()) return found->second;
+    const auto found = fonts.glyphs.find(key);
+    if (found != fonts.glyphs.end()) return found->second;
 
     Glyph glyph;
     TTF_Font* font = TextFont(bold);
     const bool letter = font && TTF_GlyphIsProvided32(font, code);
-    if (!letter && state.emoji.Open() && TTF_GlyphIsProvided32(state.emoji.Open(), code))
+    if (!letter && fonts.emoji.Open() && TTF_GlyphIsProvided32(fonts.emoji.Open(), code))
         glyph = DrawEmoji(code, pixels);
     else if (font)
         glyph = DrawLetter(font, code, pixels, outline);
-    return state.glyphs.emplace(key, glyph).first->second;
+    return fonts.glyphs.emplace(key, glyph).first->second;
 }
 
 Surface Fonts::Write(const char* text, int pixels) {
@@ -135,6 +135,6 @@ Surface Fonts::Write(const char* text, int pixels) {
 }
 
 Surface Fonts::Emoji(const char* text) {
-    TTF_Font* font = state.emoji.Open();
+    TTF_Font* font = fonts.emoji.Open();
     return Surface(font ? TTF_RenderUTF8_Blended(font, text, {255, 255, 255, 255}) : nullptr);
 }

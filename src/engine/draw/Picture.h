@@ -7,7 +7,8 @@
 /// A picture of an atlas. It is painted when first drawn, to the measure that it is drawn in.
 struct Picture {
     int sprite = -1;
-    Vec2 size; // natural size in canvas units
+    Vec2 size;               // natural size in canvas units
+    bool isNameTile = false; // the art list has none of this name
 
     explicit operator bool() const { return sprite >= 0; }
 };

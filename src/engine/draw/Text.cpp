@@ -51,12 +51,12 @@ void TextLayout::Read(std::string_view text, const TextStyle& style) {
     const int pixels = Pixels(style);
     const SDL_Color plain = ToBytes(style.color);
     for (size_t at = 0; at < text.size();) {
-        if (text.substr(at, 3) == "[-]") {
+        if (!style.verbatim && text.substr(at, 3) == "[-]") {
             if (!colors_.empty()) colors_.pop_back();
             at += 3;
             continue;
         }
-        if (text[at] == '[' && at + 7 < text.size() && text[at + 7] == ']') {
+        if (!style.verbatim && text[at] == '[' && at + 7 < text.size() && text[at + 7] == ']') {
             uint32_t rgb = 0;
             const char* end = text.data() + at + 7;
             if (std::from_chars(text.data() + at + 1, end, rgb, 16).ptr == end) {

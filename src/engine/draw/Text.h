@@ -20,6 +20,7 @@ struct TextStyle {
     Align align = Align::Centre;
     float width = 0;       // lines break at this width; 0: only where the text says so
     float lineSpacing = 0; // added between two lines
+    bool verbatim = false; // all brackets are text
 
     friend bool operator==(const TextStyle&, const TextStyle&) = default;
 };

@@ -37,6 +37,12 @@ void Label::SetText(std::string_view text) {
     Reshape();
 }
 
+void Label::SetVerbatim(bool verbatim) {
+    if (verbatim_ == verbatim) return;
+    verbatim_ = verbatim;
+    Reshape();
+}
+
 void Label::SetFont(float size) {
     if (font_ == size) return;
     font_ = size;
@@ -100,10 +106,11 @@ const TextLayout& Label::Layout() const {
                     .outlineColor = outlineColor_,
                     .align = align_,
                     .width = fit_ || cut_ ? 0 : GivenSize().x,
-                    .lineSpacing = spacing_};
-    const bool plain = text_.find('\\') == text_.npos || object().name == "LabelLineBreak";
+                    .lineSpacing = spacing_,
+                    .verbatim = verbatim_};
+    const bool plain = verbatim_ || text_.find('\\') == text_.npos || object().name == "LabelLineBreak";
     std::string text = plain ? text_ : WithLineBreaks(text_);
-    if (cut_) std::ranges::replace(text, '\n', ' ');
+    if (cut_ || verbatim_) std::ranges::replace(text, '\n', ' ');
     layout_.Set(text, style, Pivot());
     if (cut_ && GivenSize().x > 0 && layout_.Size().x > GivenSize().x)
         layout_.Set(text.substr(0, CutAt(text)) + "…", style, Pivot());
@@ -149,6 +156,7 @@ void Label::Fields(FieldList& field) {
     field("lower", lower_);
     field("align", align_, "left centre right");
     field("spacing", spacing_);
+    field("verbatim", verbatim_);
     field("fit", fit_);
     field("cut", cut_);
 }

@@ -17,6 +17,10 @@ public:
     Vec2 Size() const override;
     Rect Area() const override;
 
+    /// For what other players have written: it shows as it was typed, without colours and line breaks.
+    void SetVerbatim(bool verbatim);
+    bool Verbatim() const { return verbatim_; }
+
     void SetFont(float size);
     void SetBold(bool bold);
     void SetAlign(Align align);
@@ -56,6 +60,7 @@ private:
     Color lower_{0, 0, 0, 0};
     Align align_ = Align::Centre;
     float spacing_ = 0;
+    bool verbatim_ = false;
     bool cut_ = false; // stays one line: what is too long for its width ends in dots
     bool fit_ = false; // shrinks to its width instead of breaking into lines: one place for all languages
 

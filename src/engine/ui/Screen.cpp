@@ -91,6 +91,18 @@ Ref<TouchArea> AreaAt(Vec2 point) {
     return found;
 }
 
+std::optional<Vec2> TouchPoint(const Object& object) {
+    const Ref<TouchArea> area = object.Get<TouchArea>();
+    if (!area || !area->Showing()) return std::nullopt;
+    // A button may stand in the middle of its row, and a popup in the middle of its backdrop.
+    const Rect whole = (object.World() * area->Area()).Intersection(visible);
+    for (const Vec2 part : {Vec2{0.5f, 0.5f}, {0.1f, 0.5f}, {0.5f, 0.1f}, {0.5f, 0.9f}, {0.01f, 0.99f}}) {
+        const Vec2 point{whole.left + whole.Width() * part.x, whole.bottom + whole.Height() * part.y};
+        if (AreaAt(point) == area) return point;
+    }
+    return std::nullopt;
+}
+
 Ref<ScrollView> ListAt(Vec2 point) {
     const DrawList& list = DrawList::Current();
     for (size_t i = list.sorted.size(); i-- > 0;) {

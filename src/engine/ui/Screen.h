@@ -17,6 +17,8 @@ void Draw(Canvas& canvas);
 
 /// The touch area that a finger at this point of the screen reaches; none where there is none.
 Ref<TouchArea> AreaAt(Vec2 point);
+/// Where a finger reaches this object itself and nothing that lies above it; none where it can't.
+std::optional<Vec2> TouchPoint(const Object& object);
 /// The list that a finger drawn from there scrolls.
 Ref<ScrollView> ListAt(Vec2 point);
 } // namespace Screen

@@ -36,6 +36,12 @@ void ScrollView::SetOffset(float offset) {
     object().SetShift(horizontal_ ? Vec2{-offset, 0} : Vec2{0, offset});
 }
 
+void ScrollView::ScrollTo(const Object& part) {
+    const Vec2 place = object().World().Inverse() * (part.Parent()->World() * Extent(part).Centre());
+    speed_ = 0;
+    SetOffset(std::clamp(Along(Area().Centre() - place), 0.f, Range()));
+}
+
 void ScrollView::Reset() {
     speed_ = 0;
     SetOffset(0);

@@ -13,6 +13,8 @@ public:
     /// How far the content has been moved: upwards, or to the left of a horizontal one.
     float Offset() const { return offset_; }
     void SetOffset(float offset);
+    /// Moves the content until this part of it stands in the middle, or as near to that as it goes.
+    void ScrollTo(const Object& part);
     /// How far it can be moved; 0: everything fits.
     float Range() const;
 

@@ -14,6 +14,8 @@ public:
     /// The atlas that is asked first; the common one follows. Empty: the common one only.
     void SetAtlas(std::string_view name);
 
+    bool IsNameTile() const { return GetPicture().isNameTile; }
+
     /// The size set on it, else the picture's own.
     Vec2 Size() const override;
     Vec2 NaturalSize() const;

@@ -7,6 +7,12 @@ COMPONENT(TouchArea);
 
 void TouchArea::SetTouchable(bool touchable) { touchable_ = touchable; }
 
+std::shared_ptr<void> TouchArea::KeepOff() {
+    std::shared_ptr<void> kept = off_.lock();
+    if (!kept) off_ = kept = std::make_shared<char>();
+    return kept;
+}
+
 Rect TouchArea::Area() const {
     const Ref<Drawable> drawable = object().Get<Drawable>();
     const auto* widget = dynamic_cast<Widget*>(drawable.Get());

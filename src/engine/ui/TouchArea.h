@@ -12,7 +12,9 @@ public:
     /// Called with true at the press and with false at the release, wherever that is.
     void SetPress(Call<Object*, bool> press) { press_ = std::move(press); }
     void SetTouchable(bool touchable);
-    bool Touchable() const { return touchable_; }
+    bool Touchable() const { return touchable_ && off_.expired(); }
+    /// It takes no taps for as long as somebody keeps the result, whatever is set meanwhile.
+    [[nodiscard]] std::shared_ptr<void> KeepOff();
 
     /// What its object covers, unless it has a size of its own.
     Rect Area() const;
@@ -32,6 +34,7 @@ public:
 private:
     Vec2 size_;
     bool touchable_ = true;
+    std::weak_ptr<void> off_;
     float sink_ = 0; // how far it goes down under the finger
     bool pressed_ = false;
     Call<Object*> click_;

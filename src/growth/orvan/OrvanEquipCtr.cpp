@@ -1,0 +1,17 @@
+#include "growth/orvan/OrvanEquipCtr.h"
+
+#include "core/state/EventManager.h"
+
+COMPONENT(OrvanEquipCtr);
+
+void OrvanEquipCtr::Init() {
+    BindTabs({{"Equip", "Equip"}, {"Costume", "Costume"}},
+             {Color::Hex(0xffffff), Color::Hex(0xe7e8ea), Color::Hex(0xef4200), Color::Hex(0x282d33)});
+}
+
+void OrvanEquipCtr::Open() {
+    ScreenCtr::Open();
+    constexpr EVENT_TYPE balanceMayDiffer[] = {SET_EQUIP_RESOURCE, SET_RAID_COIN};
+    for (size_t i = 0; i < screens.size(); ++i)
+        if (screens[i]->Showing()) EventManager::Ins().PostNotification(balanceMayDiffer[i], this);
+}

@@ -1,0 +1,26 @@
+#include "growth/orvan/OrvanInfoCtr.h"
+
+#include "shell/bars/RedDots.h"
+
+COMPONENT(OrvanInfoCtr);
+
+void OrvanInfoCtr::Init() {
+    BindTabs({{"Level", "Level"}, {"Enhance", "Enhance"}, {"Skill", "Skill"}, {"Expedition", "HideOut"}},
+             {Color::Hex(0xffffff), Color::Hex(0xdedede), Color::Hex(0xef4d0d), Color::Hex(0x21252e)});
+    Bind(redDotExpedition, "Button/Expedition/RedDot");
+    OpenScreen(0);
+    for (EVENT_TYPE type : {BUILD_START_RESULT, BUILD_NOW_COMPLETE_RESULT})
+        EventManager::Ins().AddListener(type, {this, &OrvanInfoCtr::OnEvent});
+}
+
+void OrvanInfoCtr::Open() {
+    ExpeditionRedDot();
+    ScreenCtr::Open();
+    for (const auto& screen : screens) screen->Refresh(); // balances of the others, too
+}
+
+void OrvanInfoCtr::OnEvent(EVENT_TYPE, Component*, const Parameters&) {
+    if (Showing()) ExpeditionRedDot();
+}
+
+void OrvanInfoCtr::ExpeditionRedDot() { redDotExpedition->SetActive(IsBuildReady()); }

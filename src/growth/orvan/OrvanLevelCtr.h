@@ -1,0 +1,69 @@
+#pragma once
+
+#include "battle/BattleUnit.h"
+#include "core/state/EventManager.h"
+#include "engine/motion/Skeleton.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
+#include "growth/Prices.h"
+#include "shell/ScreenCtr.h"
+#include "shell/widgets/AimedSparks.h"
+
+#include <array>
+
+/// The hero's levels: how strong it is, and buttons that buy 1, 10, 100 or as many levels as there is gold
+/// for.
+class OrvanLevelCtr : public ScreenCtr {
+public:
+    void Init() override;
+    void Open() override;
+    void OnShow() override;
+
+private:
+    struct Button {
+        Ref<Sprite> sprite;
+        Ref<Label> gold;
+        Ref<Label> caption;
+        Ref<Label> levels;
+        Ref<Object> maxMark; // stands there where the hero can't rise so far
+    };
+    enum { MaxButton = 3 };
+
+    void OnEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
+    void InfoUpdate(EVENT_TYPE type, const Parameters& parameters);
+    void SetPlayer();
+    void BannerUpdate();
+    void RankUpdate();
+    void LevelUpdate();
+    void StatUpdate(const Model::battle_unit& unit);
+
+    void CostUpdate();
+    void GoldUpdate();
+    void MaxButtonLevelUp(bool refresh);
+    void ShowButton(Button& button, const BigInteger& price);
+    int LevelsLeft() const;
+    int LevelsPayable();
+
+    void LevelUp(int button);
+    void LevelUpEnd(int result, int button, int levels, const BigInteger& spent);
+    void PlayEnhanceEffect(const Button& button, int levels);
+
+    std::array<Button, 4> buttons;
+    LevelPrices prices;        // known once the battle has told of the hero
+    BigInteger maxLevelUpGold; // what the last button shows
+
+    Ref<Label> labelOrvanLevel;
+    Ref<Label> labelOrvanAttack;
+    Ref<Label> labelOrvanHp;
+    Ref<Label> labelOrvanAttackSpeed;
+    Ref<Label> labelOrvanMoveSpeed;
+    Ref<Label> labelOrvanCritical;
+    Ref<Label> labelOrvanCriticalDamage;
+    Ref<Sprite> spriteCurEvolution;
+    Ref<Sprite> spriteCurEvolution_rare;
+    Ref<Skeleton> skeAni;
+    Ref<Label> labelName;
+    Ref<Sprite> spriteBanner;
+    Ref<Label> labelBanner;
+    AimedSparks sparks;
+};

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "core/state/EventManager.h"
+#include "engine/ui/Table.h"
+#include "growth/MaxFilter.h"
+#include "growth/quest/QuestCtr.h"
+#include "shell/ScreenCtr.h"
+#include "shell/widgets/SlidePanel.h"
+#include "shell/widgets/TabRow.h"
+
+/// The tab of the gold quests. They pay whether it's open or not, and the gold of every kill follows from
+/// what they bring together.
+class QuestManagerCtr : public ScreenCtr {
+public:
+    void Init() override;
+    void Open() override;
+    void Close() override;
+    void SetChatBtnAnchorTarget(Widget& bar, Ref<Object> icon) override { slide->AddBar(bar, icon); }
+
+    /// What all quests bring in a second.
+    BigInteger GetGoldPSData() const;
+
+private:
+    void UISetting();
+    void OnEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
+    void OptionCal();
+    void OptionCal(State::OPTION option);
+    void GetGoldPS();
+    void ClickTabButton(int tab);
+    void MaxOnoff();
+
+    std::vector<Ref<QuestCtr>> questCtrList; // empty until the player's stats are known
+    bool hasHeardOfHero = false;
+    TabRow tabs;
+    Ref<MaxFilter> filter;
+    Ref<SlidePanel> slide;
+    Ref<ScrollView> scrollView;
+    Ref<Table> table;
+};

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "core/state/EventManager.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Table.h"
+#include "growth/unit/UnitInfoCtr.h"
+#include "shell/ScreenCtr.h"
+#include "shell/widgets/TabRow.h"
+
+/// The partners' tab: a card for each unit there is. It also keeps what units add to the player's stats, from
+/// the start of the main scene on.
+class UnitListCtr : public ScreenCtr {
+public:
+    void Init() override;
+    void Open() override;
+
+private:
+    void UISetting();
+    void TabClick(int tab);
+    void OnEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
+    void UnitChanged(const Parameters& parameters);
+
+    std::vector<Ref<UnitInfoCtr>> unitCtrList; // empty until the tab is opened for the first time
+    TabRow tabs;
+    int openTab = 0; // attackers, defenders
+    Ref<Table> table;
+};

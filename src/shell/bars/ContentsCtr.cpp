@@ -1,0 +1,122 @@
+#include "shell/bars/ContentsCtr.h"
+
+#include "core/state/DataManager.h"
+#include "core/state/Message.h"
+#include "engine/ui/TouchArea.h"
+#include "shell/SceneManager.h"
+#include "shell/UIManager.h"
+#include "shell/bars/RedDots.h"
+#include "shell/services/SoundManager.h"
+
+COMPONENT(ContentsCtr);
+
+void ContentsCtr::OnCreate() {
+    BindGate(guild, "List/Guild");
+    BindGate(arena, "List/Arena");
+    BindGate(expedition, "List/Expedition");
+    BindGate(explore, "List/Explore");
+    Bind(goExplore, "List/Explore");
+    Bind(labelExplore, "List/Explore/Label");
+    Bind(goExploreCompleteCheck, "List/Explore/Open/Sprite");
+    Bind(goGuildRaidIcon, "List/Guild/RaidIcon");
+    Bind(guildRaidCheckIcon, "List/Guild/RaidIcon/SubjugationIcon");
+    Bind(guildRedDotObj, "List/Guild/RedDot");
+
+    BindClick(this, "List/Dungeon", &ContentsCtr::DungeonOpen);
+    BindClick(this, "List/Arena", &ContentsCtr::ArenaOpen);
+    BindClick(this, "List/Guild", &ContentsCtr::GuildOpen);
+    BindClick(this, "List/Expedition", &ContentsCtr::ExpeditionOpen);
+    BindClick(this, "List/Explore", &ContentsCtr::ExploreOpen);
+}
+
+void ContentsCtr::BindGate(Gate& gate, const std::string& entry) {
+    Bind(gate.open, entry + "/Open");
+    Bind(gate.lock, entry + "/Lock");
+    const std::string text = Message::GetMessage("PLAYER_LEVEL_CONDTIOIN", {std::to_string(gate.level)});
+    for (const char* name : {"/Lock/TitleBG/Label", "/Lock/TitleBG/LabelEffect"}) {
+        Ref<Label> label;
+        Bind(label, entry + name);
+        if (label) label->SetText(text);
+    }
+}
+
+void ContentsCtr::Open() {
+    ContensOpenCheck();
+    CheckGuildRaid();
+    object().SetActive(true);
+}
+
+// ---- what can be entered
+
+void ContentsCtr::ContensOpenCheck() {
+    for (const Gate* gate : {&guild, &arena, &expedition, &explore}) {
+        const bool isOpen = DataManager::Ins().p_account->player_level >= gate->level;
+        gate->open->SetActive(isOpen);
+        gate->lock->SetActive(!isOpen);
+    }
+    ShowExploreOffered(DataManager::Ins().contents_open_check->explore_open > 0);
+}
+
+void ContentsCtr::ShowExploreOffered(bool isOffered) {
+    goExplore->SetSprite(isOffered ? "panel_contents_explore" : "panel_contents_b");
+    labelExplore->SetText(Message::GetMessage(isOffered ? "CONTENTS_EXPLORE" : "CONTENTS_NOTREADY"));
+    labelExplore->SetOutline(Color::Hex(isOffered ? 0xb667ff : 0x616672));
+    SetTouchable(goExplore->object(), isOffered);
+    if (isOffered) return;
+    explore.open->SetActive(false);
+    explore.lock->SetActive(false);
+}
+
+/// Which child of the raid's icon plays around this boss.
+static int EffectOf(int boss) {
+    switch (boss) {
+    case 181231:
+        return 1;
+    case 181211:
+        return 2;
+    case 181241:
+        return 3;
+    default:
+        return 0;
+    }
+}
+
+void ContentsCtr::CheckGuildRaid() {
+    const bool isOn = IsGuildRaidOn();
+    goGuildRaidIcon->SetActive(isOn);
+    guildRedDotObj->SetActive(isOn && HasRaidTicket());
+    if (!isOn) return;
+    const int boss = DataManager::Ins().b_guild_raid_data->raid_boss_id;
+    guildRaidCheckIcon->SetSprite(std::to_string(boss) + "_laid_ch");
+    const Object& icon = guildRaidCheckIcon->object();
+    for (int i = 0; i < icon.ChildCount(); ++i) icon.Child(i)->SetActive(i == EffectOf(boss));
+}
+
+// ---- the entries. A screen that has to fetch its data blocks clicks itself for as long as that takes.
+
+void ContentsCtr::DungeonOpen(Object*) {
+    SoundManager::Click();
+    SceneManager::Ins().uiManager->GolemDungeonOpen();
+}
+
+void ContentsCtr::ArenaOpen(Object*) {
+    if (arena.lock->Active()) return;
+    SoundManager::Click();
+    SceneManager::Ins().uiManager->ArenaOpen();
+}
+
+void ContentsCtr::GuildOpen(Object*) {
+    if (!guild.lock->Active()) SceneManager::Ins().uiManager->GuildOpen();
+}
+
+void ContentsCtr::ExpeditionOpen(Object*) {
+    if (expedition.lock->Active()) return;
+    SoundManager::Click();
+    SceneManager::Ins().uiManager->ExpeditionOpen();
+}
+
+void ContentsCtr::ExploreOpen(Object*) {
+    if (explore.lock->Active()) return;
+    SoundManager::Click();
+    SceneManager::Ins().uiManager->ExploreOpen();
+}

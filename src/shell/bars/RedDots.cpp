@@ -1,0 +1,64 @@
+#include "shell/bars/RedDots.h"
+
+#include "core/Lookup.h"
+#include "core/state/DataManager.h"
+
+#include <algorithm>
+
+static DateTime Now() { return ServerNow(); }
+
+static std::shared_ptr<Model::p_shop> Purchase(int shop_id) {
+    return FirstOrNone(DataManager::Ins().p_shop_list,
+                       [&](const auto& each) { return each.shop_id == shop_id; });
+}
+
+bool IsAdvertProductReady() {
+    return std::ranges::any_of(DataManager::Ins().r_shop_list, [](const auto& shop) {
+        if (shop->category != 1 || shop->price_type != 1) return false;
+        const auto bought = Purchase(shop->shop_id);
+        return !bought || bought->CheckTime(shop->term);
+    });
+}
+
+bool IsEventProductFree() {
+    return std::ranges::any_of(DataManager::Ins().r_shop_list, [](const auto& shop) {
+        if (shop->category != 2 || shop->price_type != 2) return false;
+        const auto bought = Purchase(shop->shop_id);
+        return !bought || bought->remaining > 0;
+    });
+}
+
+bool IsFreeDrawReady() {
+    const DataManager& data = DataManager::Ins();
+    const auto isReady = [&](int gacha_id) {
+        const auto gacha =
+            FirstOrNone(data.p_gacha_list, [&](const auto& each) { return each.gacha_id == gacha_id; });
+        return !gacha || gacha->CheckTime();
+    };
+    return isReady(9004) || isReady(9104) ||
+           (data.contents_open_check->ancient_equip_open == 1 && isReady(9204));
+}
+
+bool IsBuildReady() {
+    const DataManager& data = DataManager::Ins();
+    if (data.p_account->player_level < 150) return false;
+    return std::ranges::any_of(data.p_build_effect_list, [](const auto& build) {
+        return build->CheckComplete(2) || (build->CheckComplete(0) && build->CheckEndTime());
+    });
+}
+
+bool IsExploreReady() {
+    const DataManager& data = DataManager::Ins();
+    if (data.p_account->player_level < 100 || data.contents_open_check->explore_open < 1) return false;
+    return std::ranges::any_of(data.p_explore_list, [](const auto& place) {
+        return place->islock == 0 && (place->explore == 0 || place->end_explore <= Now());
+    });
+}
+
+bool IsGuildRaidOn() {
+    const DataManager& data = DataManager::Ins();
+    return data.Guild && data.contents_open_check->guild_raid_open == 1 &&
+           Model::b_guild_raid::CheckGuildRaidTime();
+}
+
+bool HasRaidTicket() { return DataManager::Ins().GetMarkItemAmount(710317) > 0; }

@@ -1,0 +1,63 @@
+#pragma once
+
+#include "core/state/EventManager.h"
+#include "engine/ui/Sprite.h"
+#include "shell/ScreenCtr.h"
+#include "shell/bars/BuffStrip.h"
+#include "shell/bars/GainText.h"
+#include "shell/widgets/Portrait.h"
+
+namespace Model {
+struct p_equip;
+}
+
+/// The bar at the top: who the player is, the buffs, today's gift boxes, clock and battery. It also begins
+/// the new day, and tells the battle when the collector may take the next gift box by itself.
+class TopInfoCtr : public ScreenCtr {
+public:
+    void OnCreate() override;
+    /// Also after a change of the player's name or figure.
+    void Init() override;
+
+private:
+    void EventRegister();
+    void OnEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
+    void ShowChildren(bool shown);
+    void ModeEnded();
+    void UpdateBuffs();
+
+    void UpdateLevelExpInfo();
+    void UpdateNickname();
+    void ClickProfile(Object* go);
+
+    void GiftTimeUpdate();
+    void CoNextDayReset();
+    void SyncNewDay();
+    void NewDaySynced(int result);
+
+    void GiftAmountUpdate();
+    void FindCollector();
+    void CheckGiftAuto();
+    Routine GiftGetAuto(bool isCool);
+
+    Ref<Label> labelAccountLevel;
+    Ref<Label> labelNickname;
+    Ref<Sprite> spriteAccountExp;
+    GainText labelExpGet;
+    Ref<Portrait> portrait;
+    Ref<BuffStrip> buff_info;
+
+    Ref<Object> air_gia_obj;
+    Ref<Label> labelGiftAmount;
+    Ref<Object> goGiftGetAuto;
+    Ref<Sprite> spriteGiftGetAuto;
+    Ref<Label> labelGiftGetAuto;
+    std::shared_ptr<Model::p_equip> p_equip_gift; // the collector, if the player has it
+    RoutineHandle cGiftGetAuto;
+    bool isAutoFirst = true;
+    bool initUI = false;
+
+    Ref<Label> mobile_time_txt;
+    Ref<Sprite> battery_spr;
+    Tween tweener;
+};

@@ -1,0 +1,196 @@
+#include "shell/bars/TopRightInfoCtr.h"
+
+#include "core/Lookup.h"
+#include "core/state/DataManager.h"
+#include "core/state/Hooks.h"
+#include "core/state/Message.h"
+#include "core/state/Num.h"
+#include "engine/Preferences.h"
+#include "engine/ui/TouchArea.h"
+#include "shell/MainSceneState.h"
+#include "shell/SceneManager.h"
+#include "shell/bars/MenuCtr.h"
+#include "shell/bars/RedDots.h"
+#include "shell/services/SoundManager.h"
+
+COMPONENT(TopRightInfoCtr);
+
+void TopRightInfoCtr::Init() {
+    Bind(buttonRetreat, "ButtonRetreat");
+    Bind(spriteRetreat, "ButtonRetreat/Icon");
+    Bind(labelRetreat, "ButtonRetreat/Label");
+    Bind(buttonMenu, "ButtonMenu");
+    Bind(goMenuNew, "ButtonMenu/RedDot");
+    Bind(buttonGacha, "ButtonGacha");
+    Bind(goButtonGachaCheckIcon, "ButtonGacha/RedDot");
+    Bind(buttonEventShop, "ButtonEventShop");
+    Bind(goButtonEventShopCheckIcon, "ButtonEventShop/RedDot");
+    Bind(goButtonEventShopNewIcon, "ButtonEventShop/NewImg");
+    Bind(buttonWelcomPackage, "ButtonWelcomePackage");
+    Bind(buttonWelcomPackageTxt, "ButtonWelcomePackage/Label");
+    Bind(go_inventory_btn, "ButtonInventory");
+    Bind(goHotTime, "HotTime");
+    Bind(goDungeon, "Dungeon");
+    Bind(labelCristalGolemAppear, "Dungeon/LabelAppear");
+
+    BindClick(this, "ButtonRetreat", &TopRightInfoCtr::ClickBossKillChange);
+    BindClick(this, "ButtonMenu", &TopRightInfoCtr::ClickMenu);
+    BindClick(this, "ButtonGacha", &TopRightInfoCtr::ClickGacha);
+    BindClick(this, "ButtonEventShop", &TopRightInfoCtr::ClickEventShop);
+    BindClick(this, "ButtonWelcomePackage", &TopRightInfoCtr::ClickWelcomePackage);
+    BindClick(this, "HotTime", &TopRightInfoCtr::OpenBuffPopup);
+    BindClick(this, "ButtonInventory", &TopRightInfoCtr::ClickInventoryBtn);
+
+    for (EVENT_TYPE type :
+         {BOSS_KILL_CHANGE, STAGE_REFRESH, GOLEMDUNGEON_JOIN, GOLEMDUNGEON_MAP_CHANGE, GOLEMDUNGEON_END,
+          GOLEMDUNGEON_END_MAP_CHANGE, SHOP_BUY_END, ARENA_BATTLE_JOIN, EXPEDITION_JOIN, GUILDRAID_JOIN,
+          ARENA_BATTLE_END, EXPEDITION_END_MAP_CHANGE, GUILDRAID_END})
+        EventManager::Ins().AddListener(type, {this, &TopRightInfoCtr::OnEvent});
+    BossKillChangeInfoUpdate();
+    EventShopItemCheck();
+    CheckWelcomePackage();
+}
+
+void TopRightInfoCtr::OnEvent(EVENT_TYPE type, Component*, const Parameters& parameters) {
+    switch (type) {
+    case BOSS_KILL_CHANGE:
+    case STAGE_REFRESH:
+        if (!mainScene.isArena && !mainScene.isDungeon && !mainScene.isExpedition) BossKillChangeInfoUpdate();
+        return;
+
+    case GOLEMDUNGEON_JOIN:
+        ShowButtons(false);
+        SetHotTimeIcon(false);
+        labelCristalGolemAppear->SetText(Num::Fixed(parameters[2].Float(), 2) + "%");
+        return welcomeCheck.Stop();
+    case GOLEMDUNGEON_MAP_CHANGE:
+        return goDungeon->SetActive(true);
+    case GOLEMDUNGEON_END:
+        return goDungeon->SetActive(false);
+    case GOLEMDUNGEON_END_MAP_CHANGE:
+        ShowButtons(true);
+        SetHotTimeIcon(hooks.hotTime.isHotTime);
+        [[fallthrough]];
+    case SHOP_BUY_END:
+        CheckWelcomePackage();
+        return EventShopItemCheck();
+
+    case ARENA_BATTLE_JOIN:
+    case EXPEDITION_JOIN:
+    case GUILDRAID_JOIN:
+        return object().SetActive(false);
+    case GUILDRAID_END:
+        SetHotTimeIcon(hooks.hotTime.isHotTime);
+        [[fallthrough]];
+    case ARENA_BATTLE_END:
+    case EXPEDITION_END_MAP_CHANGE:
+        object().SetActive(true);
+        return CheckWelcomePackage(); // hiding has ended its countdown
+    default:
+        return;
+    }
+}
+
+void TopRightInfoCtr::ShowButtons(bool shown) {
+    for (const Ref<Object>& button :
+         {buttonMenu, buttonRetreat, buttonGacha, go_inventory_btn, buttonEventShop, buttonWelcomPackage})
+        button->SetActive(shown);
+}
+
+// ---- fight the boss or stay and farm
+
+void TopRightInfoCtr::BossKillChangeInfoUpdate() {
+    const bool fightsBoss = DataManager::Ins().p_stage->boss_kill == 1;
+    spriteRetreat->SetSprite(fightsBoss ? "icon_runAway" : "icon_getBoss");
+    labelRetreat->SetText(Message::GetMessage(fightsBoss ? "COMMON_FALLBACK" : "COMMON_BOSS_BATTLE"));
+}
+
+void TopRightInfoCtr::ClickBossKillChange(Object*) {
+    SoundManager::Click();
+    DataManager& data = DataManager::Ins();
+    data.StageBossKillChage(data.p_stage->boss_kill == 0 ? 1 : 0);
+    EventManager::Ins().PostNotification(BOSS_KILL_CHANGE, this);
+}
+
+// ---- marks
+
+void TopRightInfoCtr::GachaCheck() { goButtonGachaCheckIcon->SetActive(IsFreeDrawReady()); }
+
+void TopRightInfoCtr::EventShopItemCheck() {
+    goButtonEventShopCheckIcon->SetActive(IsEventProductFree());
+    goButtonEventShopNewIcon->SetActive(Preferences::GetInt("EVENT_SHOP_New") > 0);
+}
+
+/// The welcome package makes room for it.
+void TopRightInfoCtr::SetHotTimeIcon(bool isActive) {
+    const bool shown = isActive && buttonMenu->Active();
+    goHotTime->SetActive(shown);
+    buttonWelcomPackage->SetPosition({-215, shown ? -253.f : -153.f});
+}
+
+// ---- the packages for new players, each for a while after the account was made
+
+void TopRightInfoCtr::CheckWelcomePackage() {
+    welcomeCheck.Stop();
+    welcomeCheck = Start(CoWelcomeTimeCheck());
+}
+
+/// Notes for the shop when each package closes. True while the player can still buy one.
+static bool IsWelcomeShopOpen(const Model::List<Model::r_shop>& packages) {
+    const DataManager& data = DataManager::Ins();
+    int left = 0;
+    DateTime lastClose;
+    for (const auto& package : packages) {
+        package->close_time = data.p_account->create_datetime.AddMinutes(package->end_term);
+        lastClose = std::max(lastClose, package->close_time);
+        const auto bought =
+            FirstOrNone(data.p_shop_list, [&](const auto& each) { return each.shop_id == package->shop_id; });
+        left += bought ? bought->remaining : package->buy_limit;
+    }
+    return left > 0 && lastClose > data.serverTime->reset_time;
+}
+
+Routine TopRightInfoCtr::CoWelcomeTimeCheck() {
+    Model::List<Model::r_shop> packages;
+    for (const auto& shop : DataManager::Ins().r_shop_list)
+        if (shop->category == 3) packages.push_back(shop);
+    for (bool isOpen = IsWelcomeShopOpen(packages); isOpen; co_await Seconds(1)) {
+        const TimeSpan left = packages.front()->close_time - ServerNow();
+        if (left.ticks < 0) break;
+        buttonWelcomPackageTxt->SetText(
+            Message::GetMessage("NEW_WELCOME") + "\n" +
+            SceneManager::GetTimeString(left.TotalHours(), left.Minutes(), left.Seconds()));
+        isOpen = left.ticks > 0; // the zeros stay for a second, too
+    }
+    buttonWelcomPackage->SetActive(false);
+}
+
+// ---- buttons
+
+void TopRightInfoCtr::ClickMenu(Object*) {
+    SoundManager::Click();
+    SceneManager::Ins().uiManager->menuCtr->Open();
+}
+
+void TopRightInfoCtr::ClickGacha(Object*) { SceneManager::Ins().uiManager->gachaPopupCtr->Open(); }
+
+void TopRightInfoCtr::ClickEventShop(Object*) {
+    Preferences::SetInt("EVENT_SHOP_New", 0);
+    goButtonEventShopNewIcon->SetActive(false);
+    SceneManager::Ins().uiManager->EventShopPopupOpen();
+}
+
+void TopRightInfoCtr::ClickWelcomePackage(Object*) {
+    SoundManager::Click();
+    SceneManager::Ins().uiManager->WelcomePackagePopupOpen();
+}
+
+void TopRightInfoCtr::OpenBuffPopup(Object*) {
+    SoundManager::Click();
+    SceneManager::Ins().uiManager->buffInfoPopupCtr->Open();
+}
+
+void TopRightInfoCtr::ClickInventoryBtn(Object*) {
+    SoundManager::Click();
+    SceneManager::Ins().uiManager->inventoryCtr->Open();
+}

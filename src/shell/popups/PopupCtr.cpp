@@ -1,0 +1,23 @@
+#include "shell/popups/PopupCtr.h"
+
+#include "shell/SceneManager.h"
+#include "shell/services/SoundManager.h"
+
+COMPONENT(PopupCtr);
+COMPONENT(Overlay);
+
+void PopupCtr::ClickClose(Object*) {
+    SoundManager::Click();
+    Close();
+}
+
+void PopupCtr::OnShow() {
+    scene = &SceneManager::Ins();
+    scene->BackButtonList.Add({this, &PopupCtr::ClickClose});
+    Shown();
+}
+
+void PopupCtr::OnHide() {
+    if (scene) scene->BackButtonList.Remove({this, &PopupCtr::ClickClose});
+    Hidden();
+}

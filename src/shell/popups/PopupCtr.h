@@ -1,0 +1,32 @@
+#pragma once
+
+#include "shell/ScreenCtr.h"
+
+class SceneManager;
+
+/// A screen that the back key closes. Its entry is there exactly while it shows, so no way out can leave one
+/// behind.
+class PopupCtr : public ScreenCtr {
+public:
+    /// What the back key does. Bind the close button and the backdrop to it.
+    virtual void ClickClose(Object* button);
+
+    void OnShow() final;
+    void OnHide() final;
+
+protected:
+    /// In place of OnShow and OnHide.
+    virtual void Shown() {}
+    virtual void Hidden() {}
+
+private:
+    Ref<SceneManager> scene; // which may be gone already when the scene ends
+};
+
+/// Of the style <Overlay>: a popup that hangs below a tab. It stands in the middle of the screen, wherever
+/// its tab has been drawn to, and stays closed when it has gone with the tab.
+class Overlay : public Component {
+public:
+    void OnShow() override { object().SetWorldPosition({}); }
+    void OnHide() override { object().SetActive(false); }
+};

@@ -1,0 +1,140 @@
+#include "shell/popups/PopupManager.h"
+
+#include "core/state/Hooks.h"
+#include "core/state/Message.h"
+#include "engine/World.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Panel.h"
+#include "engine/ui/TouchArea.h"
+#include "shell/SceneManager.h"
+#include "shell/services/PrefabManager.h"
+#include "shell/services/SoundManager.h"
+
+PopupManager& PopupManager::Ins() { return Single<PopupManager>(); }
+
+void PopupManager::OnCreate() {
+    World::Keep(object());
+    hooks.showMessage = [](const std::string& message, Call<> pressed) {
+        return Ins().PopupCommonMsg(message, {&Ins(), [pressed](Object*) { pressed(); }});
+    };
+    hooks.closeMessage = [](Ref<Object> popup) { Ins().Close(popup); };
+}
+
+static void SetText(Object& popup, std::string_view path, const std::string& text) {
+    if (const auto label = popup.Find(path)) label->Get<Label>()->SetText(text);
+}
+
+/// A long message pushes the frame's upper and lower edge apart, with the title and the buttons at them.
+static void MakeRoomForMessage(Object& frame) {
+    constexpr float room = 260;
+    const Ref<Object> message = frame.Find("Label");
+    const float growth = message->Get<Label>()->Height() - room;
+    if (growth <= 0) return;
+    const Ref<Widget> ground = frame.Get<Widget>();
+    ground->SetHeight(ground->Height() + growth);
+    for (int i = 0; i < frame.ChildCount(); ++i) {
+        const Ref<Object> part = frame.Child(i);
+        if (part == message) continue;
+        const bool above = part->Position().y > message->Position().y;
+        part->SetPosition(part->Position() + Vec2{0, above ? growth / 2 : -growth / 2});
+    }
+}
+
+Ref<Object> PopupManager::Open(const Object* prefab, const std::string& message, Ref<Object> parent,
+                               bool backbutton) {
+    if (popupObject || !prefab) return nullptr;
+    SceneManager& scene = SceneManager::Ins();
+    if (!backbutton) scene.BackButtonList.Add({this, &PopupManager::DestroyPopUpOneBtn});
+    OnClickNo = {}; // one may be left of a popup that went with its scene
+
+    popupObject = prefab->CopyTo(parent ? *parent : *scene.popup_top);
+    const auto panel = popupObject->Get<Panel>();
+    panel->SetDepth(9999); // above every screen
+    panel->SetSortingOrder(9999);
+    SetText(*popupObject, "Panel/Label", message);
+    MakeRoomForMessage(*popupObject->Find("Panel"));
+    return popupObject;
+}
+
+void PopupManager::CloseOnTap(std::string_view path, const Action& action) {
+    const auto button = popupObject->Find(path);
+    if (!button) return;
+    const auto tapped = [this, action](Object* go) {
+        action(go);
+        DestroyPopUpOneBtn(go);
+    };
+    SetClick(*button, {this, tapped});
+}
+
+void PopupManager::DestroyPopUpOneBtn(Object* go) {
+    SoundManager::Click();
+    std::exchange(OnClickNo, {})(go);
+    Close(popupObject);
+}
+
+void PopupManager::Close(Ref<Object> popup) {
+    if (!popup || popup != popupObject) return;
+    SceneManager::Ins().BackButtonList.Remove({this, &PopupManager::DestroyPopUpOneBtn});
+    popupObject->Destroy();
+    popupObject = nullptr;
+}
+
+// ---- one button
+
+Ref<Object> PopupManager::PopupCommonMsg(const std::string& message, Action voidDelegate,
+                                         Ref<Object> target_parent, bool backbutton, bool closeButtonHide) {
+    if (!Open(PrefabManager::Ins().PF_CommonMsg, message, target_parent, backbutton)) return nullptr;
+    CloseOnTap("BG", voidDelegate);
+    CloseOnTap("Panel/CloseButton", voidDelegate);
+    if (closeButtonHide) popupObject->Find("Panel/CloseButton")->SetActive(false);
+    return popupObject;
+}
+
+Ref<Object> PopupManager::PopupCommonMsg(const std::string& message, int layer, Action voidDelegate) {
+    const auto popup = PopupCommonMsg(message, std::move(voidDelegate));
+    if (popup) popup->SetLayer(layer);
+    return popup;
+}
+
+Ref<Object> PopupManager::PopupCommonMsgPush(const std::string& message, Ref<Object> target_parent) {
+    if (!Open(PrefabManager::Ins().PF_CommonMsg, message, target_parent)) return nullptr;
+    CloseOnTap("Panel/CloseButton");
+    return popupObject;
+}
+
+Ref<Object> PopupManager::PopupCommonMsgGameQuit(const std::string& message, Action voidDelegate,
+                                                 Ref<Object> target_parent) {
+    if (!Open(PrefabManager::Ins().PF_CommonMsg_GameQuit, message, target_parent)) return nullptr;
+    CloseOnTap("Panel/OkButton", voidDelegate);
+    CloseOnTap("Panel/CloseButton");
+    return popupObject;
+}
+
+// ---- yes or no
+
+Ref<Object> PopupManager::PopupCommonYesNo(const std::string& message, const std::string& title,
+                                           Ref<Object> parents, Action onClickYes, Action onClickNo) {
+    if (!Open(PrefabManager::Ins().PF_CommonYesNo, message, parents)) return nullptr;
+    SetText(*popupObject, "Panel/LabelTitle", title);
+    OnClickNo = std::move(onClickNo);
+    const auto yes = [this, onClickYes](Object* go) {
+        OnClickNo = {};
+        onClickYes(go);
+    };
+    CloseOnTap("Panel/YesButton", {this, yes});
+    CloseOnTap("Panel/NoButton");
+    return popupObject;
+}
+
+Ref<Object> PopupManager::PopupCommonYesNo(const std::string& message, const std::string& title,
+                                           Action onClickYes, Action onClickNo) {
+    return PopupCommonYesNo(message, title, Ref<Object>(), std::move(onClickYes), std::move(onClickNo));
+}
+
+void PopupManager::SetYesBtnTxt(const std::string& str) {
+    if (popupObject) SetText(*popupObject, "Panel/YesButton/Label", str);
+}
+
+Ref<Object> ShowMessage(std::string_view key, const std::vector<std::string>& values) {
+    return PopupManager::Ins().PopupCommonMsg(Message::GetMessage(key, values));
+}

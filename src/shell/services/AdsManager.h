@@ -1,0 +1,65 @@
+#pragma once
+
+#include "core/state/State.h"
+#include "engine/Object.h"
+#include "engine/ui/Panel.h"
+#include "phone/RewardedAd.h"
+
+/// Adverts that bring a reward, and the spinner that turns while the player waits. Its object comes with the
+/// start scene, where the spinner stands, and survives it.
+class AdsManager : public Component {
+public:
+    static AdsManager& Ins();
+
+    /// Whether the reward was earned. When the player closes the advert early it is dropped without being
+    /// called, and `closedEarly` runs.
+    using Result = Call<bool>;
+
+    /// Shows an advert, or waits up to three seconds for one. With the pass that skips adverts it is earned
+    /// at once.
+    void Ads_Play(State::ADS_TYPE _state, Result _actionAdsEnd, Call<> closedEarly = {});
+    /// Adverts for a summon. `_state` is reported when it shows; `_closeAction` runs once when the next one
+    /// is loaded.
+    void Ads_Gacha(State::ADJUST_STATE _state, Result _actionAdsEnd, Call<> _closeAction = {},
+                   Call<> closedEarly = {});
+    void Ads_ExploreTimeReduce(State::ADJUST_STATE _state, Result _actionAdsEnd, Call<> _closeAction = {},
+                               Call<> closedEarly = {});
+    /// An advert for a little gold.
+    void Ads();
+
+    int adsShow = 0; // 1: the last reward came from an advert; the battle's gift box reports it
+
+    // ---- the spinner
+    void LoadEffect();
+    void EndLoadingEffect();
+
+    void OnCreate() override;
+    void OnStart() override;
+    void OnFrame() override;
+
+private:
+    void Begin(State::ADS_TYPE type, Result end, Call<> close, Call<> closedEarly, State::ADJUST_STATE click);
+    void Show(State::ADJUST_STATE click);
+    void CreateAndLoadRewardedAd();
+    Routine CoRequestAds(State::ADJUST_STATE _state);
+    void EndWaiting();
+    void OnAdFailedToLoad(const std::string& why);
+    void HandleUserEarnedReward();
+    void HandleClosedEarly();
+    void RewardAds(bool _is_ads);
+    Routine Spin();
+
+    Ref<RewardedAd> rewardedAd;
+    State::ADS_TYPE ads_Type = State::ADS_TYPE::REWARD;
+    Result actionAdsEnd;
+    Call<> closeAction;
+    Call<> onClosedEarly;
+    bool rewarded = false; // since the last frame
+    RoutineHandle coAds;
+    Ref<Object> waitPopup;
+
+    Ref<Panel> panelLoading;
+    Ref<Object> trnLoading;
+    RoutineHandle c;
+    bool isLoading = false;
+};

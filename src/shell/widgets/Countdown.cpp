@@ -1,0 +1,34 @@
+#include "shell/widgets/Countdown.h"
+
+#include "core/state/DataManager.h"
+#include "engine/ui/Label.h"
+#include "shell/SceneManager.h"
+
+COMPONENT(Countdown);
+
+TimeSpan TimeLeft(DateTime end) { return std::max(end - ServerNow(), TimeSpan()); }
+
+std::string HoursText(TimeSpan span) {
+    return SceneManager::GetTimeString(span.TotalHours(), span.Minutes(), span.Seconds());
+}
+
+void Countdown::Run(DateTime end, Call<> over, Format format) {
+    end_ = end;
+    over_ = std::move(over);
+    format_ = std::move(format);
+    Show();
+}
+
+void Countdown::OnFrame() {
+    if (!end_) return;
+    if (shownAt_ != ServerNow()) Show();
+    if (shownAt_ < *end_) return;
+    end_.reset();
+    std::exchange(over_, {})();
+}
+
+void Countdown::Show() {
+    if (!end_) return;
+    shownAt_ = ServerNow();
+    object().Get<Label>()->SetText(format_(TimeLeft(*end_)));
+}

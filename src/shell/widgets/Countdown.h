@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/DateTime.h"
+#include "engine/Object.h"
+
+#include <optional>
+
+/// By the server's clock, and never below 0.
+TimeSpan TimeLeft(DateTime end);
+/// "01:05:09", with as many digits of hours as it takes.
+std::string HoursText(TimeSpan span);
+
+/// Counts down on the server's clock in the label of its object: <Text class="Countdown"/>. It rests while it
+/// is hidden, and is right again as soon as it shows.
+class Countdown : public Component {
+public:
+    using Format = std::function<std::string(TimeSpan left)>;
+
+    /// Takes the place of the countdown before. `over` runs once, in the first frame in which it shows and no
+    /// time is left.
+    void Run(DateTime end, Call<> over = {}, Format format = HoursText);
+    /// The text stays as it is.
+    void Stop() { end_.reset(); }
+
+    void OnShow() override { Show(); }
+    void OnFrame() override;
+
+private:
+    void Show();
+
+    std::optional<DateTime> end_;
+    DateTime shownAt_;
+    Call<> over_;
+    Format format_;
+};

@@ -1,0 +1,41 @@
+#include "shell/widgets/ItemPicture.h"
+
+#include "core/Lookup.h"
+#include "core/state/DataManager.h"
+#include "engine/Fields.h"
+#include "engine/World.h"
+#include "shell/ScreenCtr.h"
+
+COMPONENT(PopUpItem);
+
+std::shared_ptr<Model::r_item> FindItem(int item_id) {
+    if (item_id == 0) return nullptr;
+    return FirstOrNone(DataManager::Ins().r_item_list,
+                       [&](const Model::r_item& each) { return each.item_id == item_id; });
+}
+
+void ItemPicture::Fields(FieldList& field) { field("itemImg", itemImg); }
+
+TouchArea& ItemPicture::Touch() {
+    const Ref<Object> child = object().Child(0), grandchild = child ? child->Child(0) : nullptr;
+    for (const Ref<Object>& each : {grandchild, child, Ref<Object>(&object())})
+        if (!itemImg && each) itemImg = each->Get<Sprite>();
+    if (const Ref<TouchArea> area = object().Get<TouchArea>()) return *area;
+    TouchArea& area = object().Add<TouchArea>();
+    area.SetSize(itemImg->Size());
+    return area;
+}
+
+std::shared_ptr<Model::r_item> ItemPicture::Item() const {
+    const std::string& name = itemImg->SpriteName();
+    const int number = std::atoi(name.c_str());
+    return std::to_string(number) == name ? FindItem(number) : nullptr;
+}
+
+void PopUpItem::OnCreate() { Touch().SetClick({this, &PopUpItem::Click}); }
+
+void PopUpItem::Click() {
+    const auto popup = World::Find("UI/Item_Detail_Popup");
+    const auto screen = popup ? popup->Get<ScreenCtr>() : nullptr;
+    if (const auto item = Item(); item && screen) screen->OpenFor({item->item_id});
+}

@@ -1,0 +1,51 @@
+#include "shell/widgets/Portrait.h"
+
+#include "core/Lookup.h"
+#include "core/state/DataManager.h"
+
+COMPONENT(Portrait);
+
+static std::shared_ptr<Model::r_costume> CostumeOf(int origin_id, int gender) {
+    return FirstOrNone(Data().r_costume_list, [&](const Model::r_costume& each) {
+        return each.origin_id == origin_id && each.gender == gender;
+    });
+}
+
+void Portrait::OnCreate() {
+    Bind(frame, "");
+    Bind(picture, "Sprite");
+}
+
+void Portrait::ShowOwn() {
+    const auto costume = CostumeOf(Data().p_account->char_icon, Data().p_account->gender);
+    Draw(costume && Data().p_costume_list.Has(costume->costume_id) ? costume.get() : nullptr);
+}
+
+void Portrait::Show(const Model::p_account& account) { Show(account.char_icon, account.gender); }
+void Portrait::Show(int origin_id, int gender) { Draw(CostumeOf(origin_id, gender).get()); }
+
+void Portrait::ShowCostume(int costume_id) {
+    const auto isIt = [&](const Model::r_costume& each) { return each.costume_id == costume_id; };
+    Draw(FirstOrNone(Data().r_costume_list, isIt).get());
+}
+
+void Portrait::Draw(const Model::r_costume* costume) {
+    picture->SetSprite((costume ? std::to_string(costume->costume_id) : "100011") + "_S");
+    CostumeBorderLineSetting(*frame, costume ? costume->costume_amount : 0);
+}
+
+void CostumeBorderLineSetting(Sprite& borderline, int costumeAmount) {
+    const Ref<Object> parent = borderline.object().Parent();
+    if (parent && parent->name == "GuildMaster") return; // has a frame of its own
+    switch (costumeAmount) {
+    case 0:
+        return borderline.SetSprite(DataManager::borderline_01);
+    case 500:
+        return borderline.SetSprite(DataManager::borderline_02);
+    case 1000:
+        return borderline.SetSprite(DataManager::borderline_03);
+    case 2000:
+    case 4000:
+        return borderline.SetSprite(DataManager::borderline_04);
+    }
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/ui/Sprite.h"
+
+namespace Model {
+struct p_account;
+struct r_costume;
+} // namespace Model
+
+/// A player's picture, in a frame that tells what its costume has cost: the style <Portrait>. An unknown
+/// costume shows as the first one.
+class Portrait : public Component {
+public:
+    /// The player's own, which must be of a costume that the player owns.
+    void ShowOwn();
+    /// Anybody's, by the design and the character of the account.
+    void Show(const Model::p_account& account);
+    void Show(int origin_id, int gender);
+    void ShowCostume(int costume_id);
+    void ShowDefault() { Draw(nullptr); }
+
+    void OnCreate() override;
+
+private:
+    void Draw(const Model::r_costume* costume);
+
+    Ref<Sprite> frame;
+    Ref<Sprite> picture;
+};
+
+/// Chooses the frame for a costume of this price.
+void CostumeBorderLineSetting(Sprite& borderline, int costumeAmount);

@@ -1,0 +1,63 @@
+#include "shell/widgets/Shop_Item_Ctr.h"
+
+#include "core/Lookup.h"
+#include "core/state/DataManager.h"
+#include "core/state/ItemRules.h"
+#include "core/state/Num.h"
+#include "shell/widgets/ItemPicture.h"
+
+COMPONENT(Shop_Item_Ctr);
+
+void Shop_Item_Ctr::OnCreate() {
+    Bind(item_Spr, "Icon");
+    Bind(item_Count_Txt, "Label");
+    item_CountObj = Find("CountBG");
+    backSpr = object().Get<Sprite>();
+}
+
+static bool IsGear(int id) {
+    const DataManager& data = DataManager::Ins();
+    return FirstOrNone(data.r_equip_list, [&](const Model::r_equip& each) { return each.equip_id == id; }) ||
+           FirstOrNone(data.r_costume_list,
+                       [&](const Model::r_costume& each) { return each.origin_id == id; });
+}
+
+void Shop_Item_Ctr::SetData(std::shared_ptr<Model::r_item> _item) {
+    object().SetActive(bool(_item));
+    if (!_item) return;
+    SetIcon(std::to_string(_item->item_id));
+    SetAmount(Num::MarkNum(DataManager::Ins().GetMarkItemAmount(_item->item_id)));
+}
+
+void Shop_Item_Ctr::SetData(int item_id, const BigInteger& item_count) {
+    const auto item = FindItem(item_id);
+    if (!item) return SetData(item_id);
+    const bool isCounted = item_id == Item::Dia || item_id == Item::HighElixir;
+    SetData(item_id, isCounted ? item_count.Text() : Num::MarkNum(item_count));
+    if (item_id >= 710322 && item_id <= 710324) ShowCount(false); // a buff is one or none
+    if (backSpr)
+        backSpr->SetSprite(item->item_rare > 1 ? "item_box" + std::to_string(item->item_rare) : "item_box");
+}
+
+void Shop_Item_Ctr::SetData(int item_id, const std::string& item_count) {
+    SetData(item_id);
+    if (FindItem(item_id)) SetAmount(item_count);
+}
+
+void Shop_Item_Ctr::SetData(int item_id) {
+    const bool isKnown = FindItem(item_id) || IsGear(item_id);
+    object().SetActive(isKnown);
+    if (!isKnown) return;
+    SetIcon(std::to_string(item_id));
+    ShowCount(false);
+}
+
+void Shop_Item_Ctr::SetAmount(const std::string& amount) {
+    item_Count_Txt->SetText("x" + amount);
+    ShowCount(true);
+}
+
+void Shop_Item_Ctr::ShowCount(bool shown) {
+    item_Count_Txt->object().SetActive(shown);
+    if (item_CountObj) item_CountObj->SetActive(shown);
+}

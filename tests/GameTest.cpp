@@ -1,0 +1,222 @@
+#include "GameTest.h"
+
+#include "core/state/EventManager.h"
+#include "core/state/Hooks.h"
+#include "engine/Device.h"
+#include "engine/File.h"
+#include "engine/Preferences.h"
+#include "engine/Random.h"
+#include "engine/Scenes.h"
+#include "engine/Script.h"
+#include "shell/SceneManager.h"
+
+static double SecondsSince1970(DateTime time) { return (time - DateTime::Since1970(0)).TotalSeconds(); }
+
+GameTest::GameTest(const std::string& start, DateTime now)
+    : serverClock(SecondsSince1970(now))
+    , server([this] { return DateTime::Since1970(serverClock); }, start) {
+    playsTheGame = true;
+    SeedRandom(1);
+    SetClocks(serverClock);
+    Scenes::SetReader(SceneFile::Read);
+    Begin();
+    Preferences::SetText("GameLang", "en");
+    SignIn();
+}
+
+GameTest::~GameTest() {
+    EXPECT_EQ(LoggedErrors(), errors) << "errors were logged";
+    server.host->StartOver();
+    while (HttpRequestsUnderWay() > 0) std::this_thread::yield();
+}
+
+// ---- the start
+
+void GameTest::Begin() {
+    World::Reset();
+    hooks = {};
+    Define::Ins().ReadSettings(server.host->SettingsFile());
+    Device::Open(device.path);
+    Preferences::Open(device.path);
+    Scenes::Load("StartScene");
+    Step();
+}
+
+/// Answers whatever the start scene asks of a guest, at the first start or a later one.
+void GameTest::SignIn() {
+    const auto answer = [&](std::initializer_list<const char*> buttons) {
+        if (!IsShown(*buttons.begin()) || !CanTap(*buttons.begin())) return false;
+        for (const char* button : buttons) {
+            PlayUntil([&] { return IsShown(button) && CanTap(button); }, 10);
+            At(button).Get<TouchArea>()->Click();
+        }
+        return true;
+    };
+    const auto isIn = [&] {
+        const auto account = Data().p_account;
+        if (account && account->nickname == account->player_id) { // else the main scene asks for one
+            account->nickname = "Mira";
+            ChangeAccount([](Server::Account& stored) { stored.One("p_account")["nickname"] = "Mira"; });
+        }
+        if (Scenes::Current() == "MainScene") return true;
+        answer({"PF_CommonMsg/Panel/CloseButton"}) ||
+            answer({"PF_TermPopup/BG/All_Agree/Box", "PF_TermPopup/BG/OKBtn"}) ||
+            answer({"ServerSelect/Table/1", "LoginAndroid/btnGuest", "PF_CommonYesNo/Panel/YesButton"}) ||
+            answer({"BoxCollider"});
+        return false;
+    };
+    PlayUntil(isIn, 600);
+    Play(1.5); // the curtain
+}
+
+void GameTest::Restart(TimeSpan away) {
+    Preferences::Save();
+    SetClocks(Clock::Device() + away.TotalSeconds());
+    Begin();
+    SignIn();
+}
+
+// ---- time
+
+void GameTest::SetClocks(double secondsSince1970) {
+    Clock::SetDevice(secondsSince1970);
+    serverClock = secondsSince1970;
+}
+
+void GameTest::Step() {
+    while (HttpRequestsUnderWay() > 0 && HttpRequestsUnderWay() > server.host->Held())
+        std::this_thread::sleep_for(std::chrono::microseconds(50));
+    serverClock = Clock::Device() + 1.0 / frameRate;
+    Frame(1.0 / frameRate);
+}
+
+void GameTest::Play(double seconds) {
+    for (int frame = 0; frame < int(seconds * frameRate); ++frame) Step();
+}
+
+void GameTest::PlayUntil(const std::function<bool()>& condition, double mostSeconds) {
+    for (const double end = Clock::Real() + mostSeconds; !condition(); Step())
+        if (Clock::Real() > end) {
+            Shot("Stuck");
+            throw std::runtime_error("waited in vain");
+        }
+}
+
+void GameTest::Skip(TimeSpan time) {
+    SetClocks(Clock::Device() + time.TotalSeconds());
+    Data().serverTime->reset_time = ServerNow() + time;
+    Play(1.2);
+    Settle();
+}
+
+void GameTest::Settle() {
+    for (int frame = 0, quiet = 0; frame < 300 && quiet < 8; ++frame) {
+        Step();
+        quiet = HttpRequestsUnderWay() > server.host->Held() ? 0 : quiet + 1;
+    }
+    LookForBlemishes();
+}
+
+// ---- the finger
+
+bool GameTest::CanTap(Object& object) { return Script::Reach(object).has_value(); }
+
+void GameTest::Tap(Object& object) {
+    const Ref<Object> target = &object;
+    const std::string path = object.Path();
+    std::optional<Vec2> point;
+    for (const double end = Clock::Real() + 10; !target || !(point = Script::Reach(*target)); Step())
+        if (Clock::Real() > end) {
+            Shot("Stuck");
+            throw std::runtime_error("no finger reaches " + path);
+        }
+    Input::Press(*point);
+    Step();
+    Input::Release(*point);
+    Settle();
+}
+
+void GameTest::Type(std::string_view path, std::string_view text) {
+    Tap(path);
+    Input::Type(text);
+    Input::Key(TextInput::Key::Return);
+    Settle();
+}
+
+void GameTest::PressBack() {
+    Input::Back();
+    Settle();
+}
+
+std::string GameTest::TakeMessage() {
+    if (!IsShown("PF_CommonMsg")) return "";
+    const std::string text = TextOf("PF_CommonMsg/Panel/Label");
+    Tap(IsShown("PF_CommonMsg/Panel/CloseButton") ? "PF_CommonMsg/Panel/CloseButton" : "PF_CommonMsg/BG");
+    return text;
+}
+
+// ---- what shows
+
+Object& GameTest::At(std::string_view path) {
+    const Ref<Object> object = World::Find(path);
+    if (!object) throw std::runtime_error("there is no " + std::string(path));
+    return *object;
+}
+
+static std::vector<Object*> ActiveChildren(const Object& parent) {
+    std::vector<Object*> children;
+    for (int i = 0; i < parent.ChildCount(); ++i)
+        if (parent.Child(i)->Active()) children.push_back(parent.Child(i).Get());
+    return children;
+}
+
+Object& GameTest::Row(std::string_view table, int index) { return *ActiveChildren(At(table)).at(index); }
+int GameTest::RowCount(std::string_view table) { return int(ActiveChildren(At(table)).size()); }
+
+bool GameTest::IsShown(std::string_view path) {
+    const Ref<Object> object = World::Find(path);
+    return object && object->Showing();
+}
+
+bool GameTest::IsAllClosed() {
+    return SceneManager::Ins().BackButtonList.empty() && !IsShown("SceneManager/ClickPrevention");
+}
+
+void GameTest::Shot(const std::string& name) {
+    if (const char* folder = std::getenv("SHOTS")) UiTest::Shot(std::string(folder) + "/" + name + ".png");
+}
+
+// ---- the server and the phone
+
+void GameTest::Fail(const std::string& endpoint, const Server::Fault& fault) {
+    const int held = server.host->Held();
+    server.host->Fail(endpoint, fault);
+    if (server.host->Held() < held) Settle();
+}
+
+void GameTest::ChangeAccount(const std::function<void(Server::Account&)>& change) {
+    server.host->Change(Data().p_account->player_uid, change);
+}
+
+void GameTest::SetBalance(int item_id, const BigInteger& amount) {
+    Server::Json row;
+    ChangeAccount([&](Server::Account& account) { row = account.SetItem(item_id, amount); });
+    const Document document(Server::Json{{"p_item", Server::Json::array({row})}}.dump());
+    const auto item = document.Single<Model::p_item>();
+    if (const auto old = Data().item_list.Find(item_id))
+        *old = *item;
+    else
+        Data().item_list.Set(item_id, item);
+    const EVENT_TYPE told = item_id == Item::Gold     ? GET_GOLD
+                            : item_id == Item::Elixir ? GET_ELIXIR
+                            : item_id == Item::Dia    ? GET_DIA
+                                                      : GET_ITEM;
+    EventManager::Ins().PostNotification(told, nullptr, {});
+}
+
+void GameTest::Sync() {
+    Data().RefreshPlayerData({});
+    Settle();
+}
+
+void GameTest::PhoneAnswers(const std::string& json) { WriteFile(device.path / "phone.json", json); }

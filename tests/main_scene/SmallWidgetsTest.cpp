@@ -1,0 +1,157 @@
+#include "MainSceneFixture.h"
+#include "core/Lookup.h"
+#include "shell/services/EffectManager.h"
+#include "shell/widgets/GetRewardLineCtr.h"
+#include "shell/widgets/LabelTranslationCtr.h"
+#include "shell/widgets/Shop_Item_Ctr.h"
+
+using testing::ElementsAre;
+
+struct SmallWidgetsTest : MainSceneTest {};
+
+TEST_F(SmallWidgetsTest, AHeldItemPictureTellsWhatItIs) {
+    const Ref<Object> picture = World::Find("UI")->NewChild("picture");
+    auto& sprite = picture->Add<Sprite>();
+    sprite.SetSprite("710101");
+    picture->SetPosition({500, 600});
+    picture->Add("ToolTipItem");
+    Frames(1);
+    Input::Press({500, 600});
+    Seconds(0.45);
+    EXPECT_FALSE(IsShown("CenterUI/ToolTipPanel"));
+    Seconds(0.1);
+    EXPECT_TRUE(IsShown("CenterUI/ToolTipPanel"));
+    EXPECT_EQ(TextOf("ToolTip/Title_Label"), Message::GetMessage("r_item_name_710101"));
+    const Vec2 place = World::Find("ToolTipPanel/ToolTip")->WorldPosition();
+    EXPECT_EQ(place.x, 320);
+    EXPECT_LT(place.y, 600);
+    Input::Release({0, 0});
+    EXPECT_FALSE(IsShown("CenterUI/ToolTipPanel"));
+}
+
+TEST_F(SmallWidgetsTest, ATappedItemPictureOpensWhatThereIsToKnowOfIt) {
+    struct Detail : ScreenCtr {
+        std::vector<int> items;
+        void OpenFor(const Parameters& parameters) override { items.push_back(parameters[0].Int()); }
+    };
+    World::Find("UI/Item_Detail_Popup")->Destroy();
+    const Detail& detail = World::Find("UI")->NewChild("Item_Detail_Popup")->Add<Detail>();
+    playsTheGame = false; // there is no picture "1"
+    const Ref<Object> picture = World::Find("UI")->NewChild("picture");
+    auto& sprite = picture->Add<Sprite>();
+    picture->Add("PopUpItem");
+    for (const char* name : {"710101", "icon_menu", "1"}) {
+        sprite.SetSprite(name);
+        Tap("UI/picture");
+    }
+    EXPECT_THAT(detail.items, ElementsAre(710101)); // the others are no items
+}
+
+TEST_F(SmallWidgetsTest, RewardLinesVanishTogetherAWhileAfterTheLastOne) {
+    GetRewardLineCtr& lines = *Ui().getRewardLineCtr;
+    const auto shown = [&] {
+        std::vector<std::string> texts;
+        for (int i = 0; i < lines.object().ChildCount(); ++i)
+            if (lines.object().Child(i)->Active())
+                texts.push_back(lines.object().Child(i)->Find("Label")->Get<Label>()->Text());
+        return texts;
+    };
+    for (int round = 0; round < 2; ++round) {
+        for (int count : {1, 2, 3, 4}) lines.GetObject({710103, count, false});
+        EXPECT_THAT(shown(), ElementsAre("Gold x2", "Gold x3", "Gold x4"));
+        Seconds(1);
+        lines.GetObject({710309, 1, false});
+        Seconds(0.6); // 1.1 of 1.2 seconds are counted
+        EXPECT_EQ(shown().size(), 3u);
+        Seconds(0.2);
+        EXPECT_THAT(shown(), ElementsAre());
+    }
+}
+
+TEST_F(SmallWidgetsTest, AnItemBoxShowsWhatANumberNames) {
+    const Ref<Object> place = World::Find("UI")->NewChild("box");
+    place->Add<Sprite>();
+    place->NewChild("Icon")->Add<Sprite>();
+    place->NewChild("Label")->Add<Label>();
+    Shop_Item_Ctr& box = place->Add<Shop_Item_Ctr>();
+    const auto seen = [&]() -> std::string {
+        if (!place->Active()) return "hidden";
+        const Ref<Object> label = place->Find("Label");
+        return SpriteOf("box/Icon") + (label->Active() ? " " + label->Get<Label>()->Text() : "");
+    };
+    const BigInteger count = 12'345;
+    const struct {
+        std::function<void()> set;
+        const char* seen;
+    } cases[] = {
+        {[&] { box.SetData(710101, count); }, "710101 x12345"},
+        {[&] { box.SetData(710103, count); }, "710103 x12.34a"},
+        {[&] { box.SetData(710322, count); }, "710322"},
+        {[&] { box.SetData(710103); }, "710103"},
+        {[&] { box.SetData(710103, std::string("9")); }, "710103 x9"},
+        {[&] { box.SetData(751101, count); }, "751101"}, // equipment has no count
+        {[&] { box.SetData(0, count); }, "hidden"},
+        {[&] { box.SetData(4711, count); }, "hidden"},
+    };
+    for (const auto& each : cases) {
+        each.set();
+        EXPECT_EQ(seen(), each.seen);
+    }
+    const auto item = Only(data.r_item_list, [](const auto& each) { return each.item_id == 710103; });
+    item->item_rare = 3;
+    box.SetData(item);
+    EXPECT_EQ(seen(), "710103 x1000");
+    box.SetData(710103, count);
+    EXPECT_EQ(SpriteOf("UI/box"), "item_box3");
+}
+
+/// The sparks fly from the button and reach what grows.
+TEST_F(SmallWidgetsTest, TheSparksOfAnEnhancementFlyFromTheButton) {
+    Object& ui = *World::Find("UI");
+    const Ref<Object> button = ui.NewChild("row")->NewChild("button");
+    button->Parent()->SetPosition({100, 0});
+    button->SetPosition({200, -400});
+    const Ref<Object> effect = PrefabManager::Ins().PF_EnhanceEffect->CopyTo(ui);
+    effect->SetPosition({-100, 300});
+    EffectManager::Ins().SettingEnhanceEffect(*effect, *button, 1);
+    const Ref<Particles> sparks = effect->Get<Particles>();
+    sparks->Play();
+    Frames(2);
+    const Vec2 begin = sparks->Bounds().Centre();
+    Frames(20);
+    const Vec2 end = sparks->Bounds().Centre();
+    EXPECT_NEAR(begin.x, 300, 60);
+    EXPECT_NEAR(begin.y, -400, 90);
+    EXPECT_GT(end.y, begin.y + 100);
+}
+
+TEST_F(SmallWidgetsTest, AnEffectFollowsABoneForAWhile) {
+    Skeleton& figure = World::Find("UI")->NewChild("figure")->Add<Skeleton>();
+    figure.data = SkeletonData({{"<figure/>", {}}}, R"(<skeleton><bone name="Hand"/>
+        <animation name="Reach" length="2"><move bone="Hand" x="0 0, 1 100, 2 100"/></animation></skeleton>)");
+    figure.Restart();
+    figure.Play("Reach", false);
+    const Ref<Object> effect = figure.object().NewChild("effect");
+    const Vec2 offset{0, -15};
+    EffectManager::Ins().Tracking(*effect, figure, "Hand", 1, true, offset, false);
+    Seconds(0.5);
+    EXPECT_NEAR(effect->Position().x, 50, 10);
+    EXPECT_EQ(effect->Position().y, -15);
+    Seconds(0.6);
+    EXPECT_FALSE(effect->Active());
+
+    EffectManager::Ins().Tracking(*effect, figure, "no such bone", 1, true, offset, false);
+    EXPECT_EQ(effect->Position(), offset);
+}
+
+TEST_F(SmallWidgetsTest, ATranslatedLabelFollowsAChangeOfTheLanguage) {
+    const Ref<Object> place = World::Find("UI")->NewChild("text");
+    const Label& label = place->Add<Label>();
+    auto& translation = place->Add<LabelTranslationCtr>();
+    translation.SetTranslation("PLAYER_LEVEL_CONDTIOIN", {"80"});
+    translation.SetTranslation("");
+    EXPECT_EQ(label.Text(), "Player level 80");
+    Preferences::SetText("GameLang", "zh-CN");
+    Post(LANGUAGE_CHANGE);
+    EXPECT_EQ(label.Text(), "玩家等级80");
+}

@@ -1,0 +1,185 @@
+#include "ShellFixture.h"
+
+#include "shell/MainSceneState.h"
+#include "shell/services/SoundManager.h"
+
+using testing::ElementsAre;
+
+/// A screen as all are: it can be on the back-key stack once.
+struct OpenScreen : Component {
+    std::vector<std::string>* closed;
+    void Open() { SceneManager::Ins().BackButtonList.Add({this, &OpenScreen::Close}); }
+    void Close() {
+        closed->push_back(object().name);
+        SceneManager::Ins().BackButtonList.Remove({this, &OpenScreen::Close});
+    }
+};
+
+struct SceneManagerTest : ShellTest {
+    std::vector<std::string> closed;
+    OpenScreen& Make(const char* name) {
+        auto& screen = World::Scene().NewChild(name)->Add<OpenScreen>();
+        screen.closed = &closed;
+        return screen;
+    }
+    bool AsksToQuit() { return bool(World::Find("PF_CommonMsg_GameQuit")); }
+};
+
+TEST_F(SceneManagerTest, TheBackKeyClosesTheNewestScreenAndThenAsksToQuit) {
+    OpenScreen &first = Make("first"), &second = Make("second");
+    first.Open();
+    second.Open();
+    first.Open(); // again: now it is the newest
+    Make("gone").Open();
+    World::Find("gone")->Destroy();
+    for (int i = 0; i < 2; ++i) PressBack();
+    EXPECT_THAT(closed, ElementsAre("first", "second"));
+    EXPECT_FALSE(AsksToQuit());
+    PressBack();
+    EXPECT_TRUE(AsksToQuit());
+    PressBack();
+    EXPECT_FALSE(AsksToQuit());
+}
+
+TEST_F(SceneManagerTest, TheBackKeyDoesNothingWhileItIsSwitchedOffOrClicksAreBlocked) {
+    SceneManager& scene = SceneManager::Ins();
+    const std::pair<std::function<void(bool)>, const char*> blocks[] = {
+        {[&](bool on) { scene.BackKeyStateChange(!on); }, "switched off"},
+        {[&](bool on) { scene.SetClickPrevention(on); }, "clicks blocked"},
+        {[&](bool on) { mainScene.isSavingOn = on; }, "power-saving screen"},
+    };
+    for (const auto& [block, name] : blocks) {
+        block(true);
+        PressBack();
+        EXPECT_FALSE(AsksToQuit()) << name;
+        block(false);
+    }
+    PressBack();
+    EXPECT_TRUE(AsksToQuit());
+}
+
+TEST_F(SceneManagerTest, AnIdlePartnerIsAskedToSpeakOnceUntilAVoiceHasEnded) {
+    int asked = 0;
+    auto& listener = World::Scene().NewChild("listener")->Add<Witness>();
+    for (const EVENT_TYPE type : {PLAY_FRIEND_SOUND_1, PLAY_FRIEND_SOUND_2})
+        EventManager::Ins().AddListener(
+            type, {&listener, [&](EVENT_TYPE, Component*, const Parameters&) { ++asked; }});
+    OpenScreen& screen = Make("screen");
+    Frames(20 * 60);
+    EXPECT_EQ(asked, 1);
+
+    SceneManager::Ins().voiceCorutineStop();
+    screen.Open(); // no voices behind a screen
+    Frames(10 * 60);
+    EXPECT_EQ(asked, 1);
+    screen.Close();
+    Frames(10 * 60);
+    EXPECT_EQ(asked, 2);
+}
+
+TEST_F(SceneManagerTest, AShakeThrowsTheCameraToAndFroAndLeavesItWhereItWas) {
+    SceneManager& scene = SceneManager::Ins();
+    Object& camera = scene.camera->object();
+    scene.Camera_Shake(20, 0.7f, SceneManager::Horizontal, 0.9f);
+    float least = 0, most = 0;
+    for (int i = 0; i < 60; ++i) {
+        Frames(1);
+        least = std::min(least, camera.Position().x);
+        most = std::max(most, camera.Position().x);
+        EXPECT_EQ(camera.Position().y, 0);
+    }
+    EXPECT_GT(most, 10);
+    EXPECT_LT(least, -10);
+    EXPECT_NEAR(camera.Position().x, 0, 0.01f);
+
+    scene.Camera_Shake(20, 0.7f, SceneManager::Both, 0.98f);
+    Frames(3);
+    scene.CameraReset();
+    EXPECT_EQ(camera.Position(), Vec2());
+}
+
+TEST_F(SceneManagerTest, ATouchLeavesAnEffectForASecond) {
+    const auto effects = [] {
+        int shown = 0;
+        for (int i = 0; i < SceneManager::Ins().object().ChildCount(); ++i) {
+            const auto child = SceneManager::Ins().object().Child(i);
+            shown += child->name == "PF_TouchEffect" && child->Active();
+        }
+        return shown;
+    };
+    for (const Vec2 place : {Vec2{100, 200}, Vec2{-300, -400}}) {
+        Input::Press(place);
+        Frames(1);
+        Input::Release(place);
+        EXPECT_EQ(World::Find("PF_TouchEffect")->Active(), true);
+        Frames(1);
+    }
+    EXPECT_EQ(effects(), 2);
+    Frames(70);
+    EXPECT_EQ(effects(), 0);
+}
+
+TEST_F(SceneManagerTest, TimesHaveTwoDigitsOrMore) {
+    EXPECT_EQ(SceneManager::GetTimeString(1.9, 5, 9), "01:05:09");
+    EXPECT_EQ(SceneManager::GetTimeString(100, 5, 9), "100:05:09");
+}
+
+// ---- voices
+
+struct VoiceTest : SceneManagerTest {
+    SoundManager& sounds = SoundManager::Instance();
+    static constexpr int line = 111001111;
+
+    Ref<Object> Speaker(int unit) { return World::Find("Voice_" + std::to_string(unit)); }
+};
+
+TEST_F(VoiceTest, OnePartnerSpeaksAtATime) {
+    sounds.LoadAndVoiceSFX_OnlyOne(line, 1, SoundManager::FRIEND);
+    EXPECT_TRUE(mainScene.isSpeaking);
+    sounds.LoadAndVoiceSFX_OnlyOne(line, 2, SoundManager::FRIEND);
+    EXPECT_EQ(mainScene.speaker, 1);
+    sounds.LoadAndVoiceSFX_Forced(line, 3, SoundManager::FRIEND);
+    EXPECT_EQ(mainScene.speaker, 3);
+    EXPECT_FALSE(Speaker(1));
+    Frames(10 * 60);
+    EXPECT_FALSE(mainScene.isSpeaking);
+    EXPECT_FALSE(Speaker(3));
+}
+
+TEST_F(VoiceTest, AnOpenedScreenSilencesThePartnerButNotItsOwnVoice) {
+    sounds.LoadAndVoiceSFX_OnlyOne(line, 1, SoundManager::FRIEND);
+    sounds.LoadAndVoiceSFX_OnlyOne_Detail(line, 2, SoundManager::DETAIL);
+    Make("screen").Open();
+    Frames(2);
+    EXPECT_FALSE(mainScene.isSpeaking);
+    EXPECT_FALSE(Speaker(1));
+    EXPECT_TRUE(Speaker(2));
+}
+
+TEST_F(VoiceTest, TheBattleIsSilentBehindAScreen) {
+    const Ref<SoundSource> source = World::Find("SFX")->Get<SoundSource>();
+    const auto isPlayed = [&](int id) { // each effect brings its pitch
+        source->SetPitch(1);
+        sounds.PlaySFX(id, 2);
+        return source->Pitch() == 2;
+    };
+    EXPECT_TRUE(isPlayed(SoundManager::SFX_SWORD_EFFECT));
+    Make("screen").Open();
+    EXPECT_FALSE(isPlayed(SoundManager::SFX_SWORD_EFFECT));
+    EXPECT_TRUE(isPlayed(SoundManager::SFX_CLICK_BTN));
+    mainScene.isArena = true; // whose battle is the screen
+    EXPECT_TRUE(isPlayed(SoundManager::SFX_SWORD_EFFECT));
+}
+
+TEST_F(VoiceTest, MusicGoesOnUntilAnotherOneIsAskedFor) {
+    sounds.PlayBGM(921001);
+    const Ref<Object> first = World::Find("PLAY_BGM");
+    sounds.PlayBGM(921001);
+    EXPECT_TRUE(first);
+    sounds.PlayBGM(921002);
+    EXPECT_FALSE(first);
+    sounds.StopBGM();
+    EXPECT_FALSE(World::Find("PLAY_BGM"));
+    sounds.PlayBGM(921002);
+    EXPECT_TRUE(World::Find("PLAY_BGM"));
+}

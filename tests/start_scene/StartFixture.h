@@ -1,0 +1,106 @@
+#pragma once
+
+#include "LocalServer.h"
+#include "core/state/DataManager.h"
+#include "core/state/Hooks.h"
+#include "core/state/Message.h"
+#include "engine/Database.h"
+#include "engine/Device.h"
+#include "engine/File.h"
+#include "engine/Preferences.h"
+#include "engine/Scenes.h"
+#include "engine/UiFixture.h"
+#include "engine/sound/Sounds.h"
+
+#include <gmock/gmock.h>
+
+/// The whole game on a new device, from its first frame.
+struct StartTest : UiTest {
+    static inline std::unique_ptr<LocalServer> server;
+    static void SetUpTestSuite() { server = std::make_unique<LocalServer>(); }
+    static void TearDownTestSuite() { server.reset(); }
+
+    TempFolder device;
+
+    StartTest() {
+        playsTheGame = true;
+        Sounds::Load(SOURCE_DIR "/content");
+        Scenes::SetReader(SceneFile::Read);
+        Begin();
+        Preferences::SetText("GameLang", "en");
+    }
+    ~StartTest() override { server->host->StartOver(); }
+
+    void Fail(const std::string& endpoint, const Server::Fault& fault) {
+        server->host->Fail(endpoint, fault);
+    }
+    Server::Host::Received ReceivedBy(const std::string& endpoint) {
+        return server->host->ReceivedBy(endpoint);
+    }
+
+    /// As when the program is started.
+    void Begin() {
+        World::Reset(); // the state of the game with it
+        hooks = {};
+        Define::Ins().ReadSettings(server->host->SettingsFile());
+        Device::Open(device.path);
+        Preferences::Open(device.path);
+        Scenes::Load("StartScene");
+    }
+    void BeginAgain() {
+        Preferences::Save();
+        Begin();
+    }
+
+    /// Lets frames pass until something is so. Answers take real time, waits only that of the frames.
+    bool Becomes(const std::function<bool()>& condition, int frames = 3000) {
+        while (frames-- > 0) {
+            Frames(1);
+            if (condition()) return true;
+            std::this_thread::sleep_for(std::chrono::microseconds(300));
+        }
+        return false;
+    }
+    bool Shown(std::string_view path) {
+        const Ref<Object> object = World::Find(path);
+        return object && object->Showing();
+    }
+    bool Appears(std::string_view path) {
+        return Becomes([&] { return Shown(path); });
+    }
+    /// Taps an object once a finger can reach it.
+    void TapWhenThere(std::string_view path) {
+        const bool there = Becomes([&] {
+            const Ref<Object> object = World::Find(path);
+            const Ref<TouchArea> area = object ? object->Get<TouchArea>() : nullptr;
+            return area && area->Showing() && Screen::AreaAt(object->World() * area->Area().Centre()) == area;
+        });
+        ASSERT_TRUE(there) << path;
+        Tap(path);
+        Frames(1);
+    }
+    std::string TextOf(std::string_view path) {
+        const Ref<Object> object = World::Find(path);
+        return object ? object->Get<Label>()->Text() : "missing";
+    }
+
+    // ---- the player's way
+    void AcceptTerms() {
+        TapWhenThere("BoxCollider");
+        TapWhenThere("PF_TermPopup/BG/Terms/PrivacyAndService/Box");
+        TapWhenThere("PF_TermPopup/BG/OKBtn");
+    }
+    void SignInAsGuest() {
+        TapWhenThere("ServerSelect/Table/1");
+        TapWhenThere("LoginAndroid/btnGuest");
+        TapWhenThere("PF_CommonYesNo/Panel/YesButton");
+    }
+    /// Of a guest who has played before.
+    void SignInAgain() {
+        TapWhenThere("BoxCollider");
+        TapWhenThere("PF_CommonMsg/Panel/CloseButton"); // the caution
+    }
+    bool IsInMainScene() {
+        return Becomes([] { return Scenes::Current() == "MainScene"; });
+    }
+};

@@ -1,0 +1,397 @@
+#include "StartFixture.h"
+
+#include "engine/motion/Skeleton.h"
+#include "engine/ui/Panel.h"
+#include "shell/widgets/LabelTranslationCtr.h"
+
+using testing::HasSubstr;
+using testing::Not;
+
+namespace fs = std::filesystem;
+
+/// The lists of a start-up payload with other numbers than the server's own.
+static Server::Json Version(int major, int minor, int database, int emergency) {
+    const Server::Json row = {{"major_no", major},
+                              {"minor_no", minor},
+                              {"sqlite_ver", database},
+                              {"emergency_refdata_load", emergency}};
+    return {{"bl_client_version", Server::Json::array({row})}};
+}
+
+TEST_F(StartTest, ANewPlayerComesToTheMainSceneAndTheNextStartNeedsTwoTaps) {
+    AcceptTerms();
+    SignInAsGuest();
+    ASSERT_TRUE(IsInMainScene());
+    EXPECT_FALSE(DataManager::Ins().item_list.empty());
+    EXPECT_EQ(Preferences::GetText("loginType"), "guest");
+    EXPECT_EQ(Preferences::GetInt("OptionNightPush", 7), 0);
+
+    TapWhenThere("ChangeCharPopup/CharRight");
+    TapWhenThere("ChangeCharPopup/BtnSelect");
+    TapWhenThere("ChangeNickPopup/Input");
+    Input::Type("Mira");
+    Input::Key(TextInput::Key::Return);
+    TapWhenThere("ChangeNickPopup/BtnNext");
+    TapWhenThere("ChangeNickConfirmPopup/BtnCreatComplete");
+    Tap("ChangeNickConfirmPopup/BtnCreatComplete"); // an impatient finger
+    EXPECT_TRUE(Becomes([] { return DataManager::Ins().p_account->nickname == "Mira"; }));
+    EXPECT_EQ(DataManager::Ins().p_account->gender, 1);
+    EXPECT_EQ(ReceivedBy("api/User/SetNicknameGenderEX").count, 1);
+
+    BeginAgain();
+    SignInAgain();
+    ASSERT_TRUE(IsInMainScene());
+    EXPECT_EQ(DataManager::Ins().p_account->nickname, "Mira");
+    EXPECT_FALSE(Shown("ChangeCharPopup"));
+    EXPECT_EQ(ReceivedBy("QZ_LocalDB.sqlite").count, 1);
+    EXPECT_EQ(LoggedErrors(), errors);
+}
+
+TEST_F(StartTest, TheGameRunsWithoutBundles) {
+    Fail("api/Start/GetClientVersionEX", {.lists = {{"bl_assetbundle", Server::Json::array()}}});
+    AcceptTerms();
+    SignInAsGuest();
+    TapWhenThere("ChangeCharPopup/CharLeft");
+    EXPECT_TRUE(World::Find("CharLeft")->GetInChildren<Skeleton>().at(0)->data.HasSkeleton());
+    DataManager::Ins().p_account->nickname = "Mira"; // the battle begins
+    Frames(300);
+    EXPECT_FALSE(fs::exists(device.path / "bundles"));
+    EXPECT_EQ(LoggedErrors(), errors);
+}
+
+TEST_F(StartTest, WhatOpensTheAccountStaysSecret) {
+    testing::internal::CaptureStderr();
+    AcceptTerms();
+    Fail("api/Start/CheckPlayerLoginEX", {.missingTable = "p_buff"}); // a failure is logged
+    SignInAsGuest();
+    Appears("ServerSelect");
+    EXPECT_THAT(testing::internal::GetCapturedStderr(), Not(HasSubstr(Device::Account())));
+    EXPECT_EQ(ReceivedBy("api/Start/CheckPlayerLoginEX").form["pw"], Device::Account());
+
+    Preferences::Save();
+    for (const char* file : {"device-id", "preferences.json"})
+        EXPECT_EQ(fs::status(device.path / file).permissions(), fs::perms(0600)) << file;
+}
+
+// ---- up to the tap
+
+TEST_F(StartTest, AClosedOrNewerServerSaysSoAndLetsNobodyIn) {
+    struct Case {
+        Server::Json lists;
+        const char* notice;
+        const char* other;
+    };
+    const Server::Json closed = {{"isPass", {{{"rt", 2}}}}};
+    const Server::Json newer = Version(1, 2, 1, 0);
+    Server::Json both = newer;
+    both.update(closed);
+    for (const auto& [lists, notice, other] :
+         {Case{closed, "PopUp_GameCheck", "PopUp_Update"}, Case{newer, "PopUp_Update", "PopUp_GameCheck"},
+          Case{both, "PopUp_GameCheck", "PopUp_Update"}}) {
+        Fail("api/Start/GetClientVersionEX", {.lists = lists});
+        BeginAgain();
+        EXPECT_TRUE(Appears(notice)) << lists;
+        Frames(120);
+        EXPECT_FALSE(Shown(other)) << lists;
+        EXPECT_FALSE(Shown("TouchToPlay")) << lists;
+        EXPECT_NE(TextOf(notice + std::string("/LabelMessage")), "") << lists;
+    }
+    Fail("api/Start/GetClientVersionEX", {.lists = Version(9, 1, 1, 0)}); // the major number doesn't count
+    BeginAgain();
+    EXPECT_TRUE(Appears("TouchToPlay"));
+}
+
+TEST_F(StartTest, OnlyALiveEditionMovesToTheAddressesThatTheServerNames) {
+    const std::string own = Define::Ins().webServerPath, other = "http://127.0.0.1:1/";
+    const Server::Json row = {{"version", "1"}, {"state", 2}, {"url", other}, {"cdn", other + "cdn/"}};
+    Fail("api/ClientState/ClientServiceStateEX",
+         {.lists = {{"b_client_service_state", Server::Json::array({row})}}});
+    ASSERT_TRUE(Appears("TouchToPlay"));
+    EXPECT_EQ(Define::Ins().webServerPath, own);
+
+    BeginAgain();
+    Define::Ins().server_type = State::SERVER_TYPE::LIVE;
+    EXPECT_TRUE(Becomes([&] { return Define::Ins().webServerPath == other; }));
+    EXPECT_EQ(Define::Ins().cdnPath, other + "cdn/");
+}
+
+TEST_F(StartTest, TheStartGoesOnWhereverTheServerWasGone) {
+    const Server::Fault gone{.broken = true}, garbage{.garbage = true};
+    const Server::Fault unlisted{.missingTable = "bl_server_state"};
+    const std::pair<const char*, Server::Fault> faults[] = {
+        {"api/Common/verifyNetworkStateEX", gone},
+        {"api/Start/GetClientVersionEX", gone},
+        {"api/Start/GetClientVersionEX", garbage},
+        {"api/Start/GetClientVersionEX", unlisted},
+        {"QZ_LocalDB.sqlite", gone},
+    };
+    for (const auto& [endpoint, fault] : faults) {
+        fs::remove(device.path / "QZ_LocalDB.sqlite");
+        Fail(endpoint, fault);
+        BeginAgain();
+        EXPECT_FALSE(Becomes([&] { return Shown("TouchToPlay"); }, 300)) << endpoint;
+        Fail(endpoint, {});
+        if (Shown("PF_CommonMsg")) TapWhenThere("PF_CommonMsg/Panel/CloseButton");
+        EXPECT_TRUE(Appears("TouchToPlay")) << endpoint;
+    }
+    Fail("api/ClientState/ClientServiceStateEX", gone); // it does without this answer
+    BeginAgain();
+    EXPECT_TRUE(Appears("TouchToPlay"));
+}
+
+TEST_F(StartTest, InAnEmergencyTheDocumentIsAskedForUntilItCanBeRead) {
+    const std::string endpoint = "api/Start/UpdateInitDataEX";
+    Fail("api/Start/GetClientVersionEX", {.lists = Version(1, 1, 1, 1)});
+    Fail(endpoint, {.broken = true});
+    ASSERT_TRUE(Becomes([&] { return ReceivedBy(endpoint).count == 1; }));
+    Becomes([] { return false; }, 150);
+    EXPECT_LE(ReceivedBy(endpoint).count, 3); // a second apart
+    EXPECT_FALSE(Shown("PF_CommonMsg"));
+
+    playsTheGame = false; // this label shows before the texts have come
+    Label& label = World::Scene().NewChild("label")->Add<Label>();
+    label.object().Add<LabelTranslationCtr>().SetTranslation("START_TOUCH");
+    Fail(endpoint, {.garbage = true});
+    ASSERT_TRUE(Appears("PF_CommonMsg"));
+    EXPECT_EQ(TextOf("PF_CommonMsg/Panel/Label"), Message::GetMessage("CONECT_ERROR"));
+    Fail(endpoint, {});
+    TapWhenThere("PF_CommonMsg/Panel/CloseButton");
+    ASSERT_TRUE(Appears("TouchToPlay"));
+    EXPECT_EQ(TextOf("TouchToPlay/Label"), "Touch to start"); // both were made before their text came
+    EXPECT_EQ(label.Text(), "Touch to start");
+    EXPECT_EQ(ReceivedBy("QZ_LocalDB.sqlite").count, 0);
+}
+
+TEST_F(StartTest, AnUnfitReferenceDatabaseStaysUntilAWholeOneHasCome) {
+    ASSERT_TRUE(Appears("TouchToPlay"));
+    const auto file = device.path / "QZ_LocalDB.sqlite";
+    const std::string good = *ReadFile(file);
+    Database(file, Database::Use::Write).Run("UPDATE bl_sqlite_ver SET sqlite_ver = 7");
+    const std::string outdated = *ReadFile(file), cut = good.substr(0, 19999), noDatabase(30000, 'x');
+
+    for (const std::string& unfit : {outdated, cut, noDatabase}) {
+        WriteFile(file, unfit);
+        server->host->StartOver();
+        Fail("QZ_LocalDB.sqlite", {.status = 503});
+        BeginAgain();
+        ASSERT_TRUE(Becomes([&] { return ReceivedBy("QZ_LocalDB.sqlite").count == 2; }));
+        EXPECT_TRUE(ReadFile(file) == unfit);
+        Fail("QZ_LocalDB.sqlite", {});
+        ASSERT_TRUE(Appears("TouchToPlay"));
+        EXPECT_EQ(ReceivedBy("api/Start/UpdateInitDataEX").count, 0); // the new file serves
+    }
+}
+
+TEST_F(StartTest, ADamagedReferenceDatabaseIsReplacedByTheDocument) {
+    ASSERT_TRUE(Appears("TouchToPlay"));
+    const auto file = device.path / "QZ_LocalDB.sqlite";
+    Database(file, Database::Use::Write).Run("UPDATE r_data SET ref_data = 'damaged'");
+    BeginAgain();
+    TapWhenThere("PF_CommonMsg/Panel/CloseButton"); // tells the players that something was wrong
+    ASSERT_TRUE(Appears("TouchToPlay"));
+    EXPECT_EQ(ReceivedBy("api/Start/UpdateInitDataEX").count, 1);
+    EXPECT_FALSE(DataManager::Ins().r_account_level_list.empty());
+}
+
+// ---- signing in
+
+TEST_F(StartTest, WhoeverIsNotLetInMayChooseAgain) {
+    const Server::Json noInfo = {{"p_info", Server::Json::array()}};
+    const std::pair<const char*, Server::Fault> faults[] = {{"refused", {.refusal = -1}},
+                                                            {"unknown result", {.refusal = 4}},
+                                                            {"missing table", {.missingTable = "p_buff"}},
+                                                            {"empty record", {.lists = noInfo}},
+                                                            {"unreadable", {.garbage = true}}};
+    const auto signIn = [this] {
+        TapWhenThere("ServerSelect/Table/1");
+        TapWhenThere("LoginAndroid/btnGuest");
+        TapWhenThere("PF_CommonMsg/Panel/CloseButton"); // the caution
+    };
+    Preferences::SetText("account_id", "somebody"); // has played before
+    AcceptTerms();
+    for (const auto& [name, fault] : faults) {
+        Fail("api/Start/CheckPlayerLoginEX", fault);
+        signIn();
+        TapWhenThere("PF_CommonMsg/Panel/CloseButton"); // why not
+        EXPECT_TRUE(DataManager::Ins().item_list.empty()) << name;
+    }
+    Fail("api/Start/CheckPlayerLoginEX", {});
+    signIn();
+    EXPECT_TRUE(IsInMainScene());
+}
+
+TEST_F(StartTest, DuringMaintenanceOnlyThoseWithAPassGetIn) {
+    Fail("api/Start/CheckPlayerLoginEX", {.refusal = -2});
+    AcceptTerms();
+    SignInAsGuest();
+    EXPECT_TRUE(Appears("PopUp_GameCheck"));
+    Frames(30);
+    EXPECT_EQ(World::Find("AdsManager/Loading")->Get<Panel>()->GetColor().a, 0);
+
+    for (const auto& [result, pass] : {std::pair{3, 1}, {0, 0}}) {
+        Fail("api/Start/CheckPlayerLoginEX", {.lists = {{"rt_type", Server::Json::array({result})}}});
+        BeginAgain();
+        SignInAgain();
+        ASSERT_TRUE(IsInMainScene()) << result;
+        EXPECT_EQ(DataManager::Ins().isPass, pass);
+    }
+}
+
+TEST_F(StartTest, WhatAPlayerCanDoWithoutDoesNotHoldUpTheLogin) {
+    Server::Json empty;
+    for (const char* table : {"b_guild_raid", "p_equip_memorystone", "p_gift", "p_reset", "p_special_gift",
+                              "p_expedition", "p_buff", "p_attendance"})
+        empty[table] = Server::Json::array();
+    Fail("api/Start/CheckPlayerLoginEX", {.lists = empty});
+    Fail("api/Guild/GuildDataGetEX", {.broken = true});
+    AcceptTerms();
+    SignInAsGuest();
+    ASSERT_TRUE(IsInMainScene());
+    EXPECT_EQ(ReceivedBy("api/Guild/GuildDataGetEX").count, 1);
+    DataManager::Ins().p_account->nickname = "Mira"; // the battle begins
+    Frames(120);
+    EXPECT_EQ(LoggedErrors(), errors);
+}
+
+TEST_F(StartTest, TheLoginWaitsForAServerThatIsGone) {
+    AcceptTerms();
+    TapWhenThere("ServerSelect/Table/1");
+    for (const char* endpoint : {"api/Common/verifyNetworkStateEX", "api/Start/CheckPlayerLoginEX"})
+        Fail(endpoint, {.status = 503});
+    TapWhenThere("LoginAndroid/btnGuest");
+    TapWhenThere("PF_CommonYesNo/Panel/YesButton");
+    EXPECT_TRUE(Appears("PF_CommonMsg"));
+    EXPECT_EQ(TextOf("PF_CommonMsg/Panel/Label"), Message::GetMessage("CONECT_ERROR"));
+    Fail("api/Common/verifyNetworkStateEX", {});
+    EXPECT_FALSE(Becomes([] { return Scenes::Current() == "MainScene"; }, 300));
+    Fail("api/Start/CheckPlayerLoginEX", {});
+    EXPECT_TRUE(IsInMainScene());
+}
+
+TEST_F(StartTest, AGoogleAccountStaysTheSameAndACancelledSignInMayBeRepeated) {
+    AcceptTerms();
+    TapWhenThere("ServerSelect/Table/1");
+    WriteFile(device.path / "phone.json", R"({"signIn": "cancelled"})");
+    TapWhenThere("LoginAndroid/btnGoogle");
+    Frames(60);
+    TapWhenThere("LoginAndroid/btnGuest");
+    TapWhenThere("PF_CommonYesNo/Panel/NoButton");
+    EXPECT_FALSE(Preferences::Has("account_id"));
+    WriteFile(device.path / "phone.json", "{}");
+    TapWhenThere("LoginAndroid/btnGoogle");
+    ASSERT_TRUE(IsInMainScene());
+    const std::string account = Preferences::GetText("account_id");
+    EXPECT_NE(account, Device::Account());
+
+    BeginAgain(); // signs in by itself
+    TapWhenThere("BoxCollider");
+    ASSERT_TRUE(IsInMainScene());
+    EXPECT_EQ(ReceivedBy("api/Start/CheckPlayerLoginEX").form["account_id"], account);
+}
+
+TEST_F(StartTest, AReturnToTheStartTellsWhy) {
+    const std::pair<int, const char*> notices[] = {
+        {-1, "MULTYDEVICE_GO_START"}, {5, "BANUSER_GO_START"}, {0, "MIANTENANCE_GO_START"}, {2, nullptr}};
+    ASSERT_TRUE(Appears("TouchToPlay"));
+    for (const auto& [state, key] : notices) {
+        hooks.serviceState = state;
+        Scenes::Load("StartScene");
+        Frames(2);
+        EXPECT_EQ(Shown("PF_CommonMsg"), key != nullptr) << state;
+        if (key) {
+            EXPECT_EQ(TextOf("PF_CommonMsg/Panel/Label"), Message::GetMessage(key));
+            TapWhenThere("PF_CommonMsg/Panel/CloseButton");
+        }
+        EXPECT_EQ(hooks.serviceState, 1);
+    }
+    EXPECT_TRUE(Appears("TouchToPlay"));
+}
+
+TEST_F(StartTest, AfterAReturnTheMissionCountersGoOnForTheSamePlayerOnly) {
+    AcceptTerms();
+    SignInAsGuest();
+    ASSERT_TRUE(IsInMainScene());
+    server->host->Change(DataManager::Ins().p_account->player_uid,
+                         [](Server::Account& account) { account.One("p_info")["play_time"] = 60; });
+    for (const auto& [before, count] : {std::pair{Device::Account(), "7"}, {"somebody else", "0"}}) {
+        Scenes::Load("StartScene");
+        Frames(2);
+        Preferences::SetText("old_account_id", before);
+        Preferences::SetText("total_dia_get_count", "7");
+        SignInAgain();
+        ASSERT_TRUE(IsInMainScene());
+        EXPECT_EQ(Preferences::GetText("total_dia_get_count"), count);
+    }
+    EXPECT_EQ(LoggedErrors(), errors);
+}
+
+TEST_F(StartTest, OnlyTheOpenServersOfTheEditionAreOffered) {
+    const Server::Json servers = {
+        {"bl_server_state",
+         {{{"server1_active", 1}, {"server2_active", 0}, {"server3_active", 2}, {"server4_active", 1}}}}};
+    Fail("api/Start/GetClientVersionEX", {.lists = servers});
+    BeginAgain();
+    AcceptTerms();
+    ASSERT_TRUE(Appears("ServerSelect"));
+    const Object& table = *World::Find("ServerSelect/Table");
+    ASSERT_EQ(table.ChildCount(), 2);
+    EXPECT_EQ(table.Child(0)->name, "1");
+    EXPECT_EQ(table.Child(1)->name, "4");
+    EXPECT_EQ(World::Find("ServerSelect")->Get<Widget>()->Height(), 400);
+}
+
+// ---- terms
+
+TEST_F(StartTest, TheBoxesOfTheTermsFollowEachOther) {
+    TapWhenThere("BoxCollider");
+    const std::string boxes[] = {"All_Agree",
+                                 "Terms/PrivacyAndService",
+                                 "Terms/PrivacyAndService/TermOfService",
+                                 "Terms/PrivacyAndService/Privacy",
+                                 "Terms/Notification",
+                                 "Terms/Nighttime"};
+    const auto ticked = [&] {
+        std::string marks;
+        for (const auto& box : boxes) marks += Shown("PF_TermPopup/BG/" + box + "/Box/Check") ? 'x' : '-';
+        return marks;
+    };
+    const std::pair<int, const char*> taps[] = {{2, "--x---"}, {3, "-xxx--"}, {4, "-xxxx-"}, {5, "xxxxxx"},
+                                                {2, "---xxx"}, {1, "xxxxxx"}, {1, "----xx"}, {0, "xxxxxx"},
+                                                {4, "-xxx-x"}, {0, "xxxxxx"}, {0, "------"}};
+    for (const auto& [box, marks] : taps) {
+        TapWhenThere("PF_TermPopup/BG/" + boxes[box] + "/Box");
+        EXPECT_EQ(ticked(), marks) << boxes[box];
+    }
+    TapWhenThere("PF_TermPopup/BG/OKBtn"); // not without the terms
+    EXPECT_TRUE(Shown("PF_TermPopup"));
+
+    TapWhenThere("PF_TermPopup/BG/All_Agree/Box");
+    TapWhenThere("PF_TermPopup/BG/CloseBtn");
+    TapWhenThere("BoxCollider");
+    EXPECT_EQ(ticked(), "------");
+}
+
+TEST_F(StartTest, TheTermsAndThePrivacyPolicyCanBeRead) {
+    TapWhenThere("BoxCollider");
+    for (const auto& [row, title] :
+         {std::pair{"TermOfService", "SUPPORT_TERMS"}, {"Privacy", "SUPPORT_PRIVACY"}}) {
+        TapWhenThere("PrivacyAndService/" + std::string(row) + "/View");
+        EXPECT_EQ(TextOf("PF_Long_Text_Popup/BG/Title"), Message::GetMessage(title));
+        EXPECT_EQ(Shown("Scroll/Privacy"), row == std::string("Privacy"));
+        EXPECT_NE(Shown("Scroll/Term"), Shown("Scroll/Privacy"));
+        Input::Back(); // does nothing in this scene
+        Frames(1);
+        TapWhenThere("PF_Long_Text_Popup/BG/CloseBtn");
+    }
+}
+
+TEST_F(StartTest, WithoutThePermissionTheGameWaitsForIt) {
+    WriteFile(device.path / "phone.json", R"({"permission": "asking"})");
+    AcceptTerms();
+    EXPECT_TRUE(Appears("Permission"));
+    Frames(120);
+    EXPECT_TRUE(Shown("Permission"));
+    WriteFile(device.path / "phone.json", R"({"permission": "allow"})");
+    EXPECT_TRUE(Appears("ServerSelect"));
+    EXPECT_EQ(Preferences::GetInt("PrivacyTerm"), 1);
+}
