@@ -37,6 +37,14 @@ void ChatManager::Connect(Call<> endAction) {
     ChatClient::Ins().Connect(DataManager::Ins().p_account->player_id, {this, answered});
 }
 
+void ChatManager::FollowGuild() { SubscribedGuildChannel(Data().Guild != nullptr); }
+
+void ChatManager::SubscribedGuildChannel(bool on) {
+    if (!on) channelList[guildChannel].reset();
+}
+
+void ChatManager::CreateChannel(int, Call<>) {} // the client has no service yet to ask
+
 /// Reminders call players back who are away.
 void ChatManager::OnPause(bool paused) {
     if (!DataManager::Ins().pushManagerInit) return;
