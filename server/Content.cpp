@@ -64,14 +64,26 @@ static void AddRows(Json& table, const std::filesystem::path& file) {
     }
 }
 
-static std::map<std::string, Json, std::less<>> ReadTables(const std::filesystem::path& folder) {
-    std::map<std::string, Json, std::less<>> tables;
+static Tables ReadTables(const std::filesystem::path& folder) {
+    Tables tables;
     for (const auto& entry : std::filesystem::directory_iterator(folder)) {
         if (entry.path().extension() != ".csv") continue;
         Json& table = tables[entry.path().stem()] = Json::array();
         AddRows(table, entry.path());
     }
     return tables;
+}
+
+static Start ReadStart(const std::filesystem::path& starts, const std::string& name) {
+    if (!std::filesystem::exists(starts / name / "start.csv"))
+        throw std::runtime_error("there is no start named " + name);
+    Tables own = ReadTables(starts / name);
+    const Json traits = own.extract("start").mapped().at(0);
+    const std::string base = Text(traits, "base");
+    Start start = base.empty() ? Start{} : ReadStart(starts, base);
+    start.traits.update(traits);
+    for (auto& [table, rows] : own) start.tables[table] = std::move(rows);
+    return start;
 }
 
 template <class... Records> static void Check(const Document& document) {
@@ -101,7 +113,8 @@ static void CheckReferences(const std::string& text) {
 
 Content::Content(const std::filesystem::path& folder, const std::string& start)
     : tables_(ReadTables(folder / "tables"))
-    , start_(ReadTables(folder / "start" / start)) {
+    , beginner_(ReadStart(folder / "start", "new"))
+    , chosen_(ReadStart(folder / "start", start)) {
     for (const auto& [subject, texts] : ReadTables(folder / "texts")) {
         for (const Json& row : texts) tables_["r_translation"].push_back(row);
     }

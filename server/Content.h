@@ -7,6 +7,14 @@
 
 namespace Server {
 
+using Tables = std::map<std::string, Json, std::less<>>;
+
+/// What an account begins with: a folder of content/start, on top of the one that it builds on.
+struct Start {
+    Tables tables;
+    Json traits = Json::object(); // the row of start.csv
+};
+
 /// The game as a live service delivers it: reference tables, texts, and what a new player owns.
 class Content {
 public:
@@ -16,8 +24,11 @@ public:
 
     /// A table by name; an unknown one is an error.
     const Json& operator[](std::string_view table) const;
-    /// A new player's rows by table.
-    const std::map<std::string, Json, std::less<>>& Start() const { return start_; }
+    /// A beginner's rows by table. They are also the measure of base stats and of what a day refills.
+    const Tables& Start() const { return beginner_.tables; }
+    const Server::Start& Beginner() const { return beginner_; }
+    /// What those who sign in for the first time begin with.
+    const Server::Start& ChosenStart() const { return chosen_; }
 
     /// All reference tables as the one JSON document that the client loads.
     const std::string& Document() const { return document_; }
@@ -25,8 +36,8 @@ public:
     int Version() const { return version_; }
 
 private:
-    std::map<std::string, Json, std::less<>> tables_;
-    std::map<std::string, Json, std::less<>> start_;
+    Tables tables_;
+    Server::Start beginner_, chosen_;
     std::string document_;
     int version_ = 0;
 };

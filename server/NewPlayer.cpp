@@ -1,6 +1,6 @@
 #include "server/NewPlayer.h"
 
-#include "server/Calls.h"
+#include "server/Guild.h"
 #include "server/Values.h"
 
 namespace Server {
@@ -26,7 +26,36 @@ static Json FirstMission(const Json& mission) {
     return row;
 }
 
-void GiveFirstRecords(Account& account) {
+/// Nicknames are unique: all but the first who begin with this one get their number added.
+static std::string FreeNickname(Account& account, const std::string& wish) {
+    for (const Json& other : account.accounts.All("p_account"))
+        if (other.at("nickname") == wish) return wish + std::to_string(account.uid);
+    return wish;
+}
+
+static void JoinedYesterday(Account& account, const std::string& guildName) {
+    for (Account* guild : AllGuilds(account)) {
+        if (guild->One("p_guild").at("guild_name") != guildName || !HasRoom(*guild)) continue;
+        Join(*guild, account);
+        MemberOf(*guild, account.uid)["join_time"] = account.now.AddDays(-1).Text();
+    }
+}
+
+/// What a start tells of the player besides its tables.
+static void GiveTraits(Account& account, const Json& traits) {
+    Json& row = account.One("p_account");
+    if (const std::string name = Text(traits, "nickname"); !name.empty())
+        row["nickname"] = FreeNickname(account, name);
+    if (const int level = Int(traits, "player_level"); level > 1) {
+        row["player_level"] = level;
+        row["player_exp"] = GetRow(account.content["r_account_level"], "account_lv", level).at("account_exp");
+    }
+    if (Int(traits, "tutorial_done"))
+        for (Json& lesson : account["p_tutorial_mission"]) lesson["complete"] = 2; // rewarded
+    if (const std::string guild = Text(traits, "guild_name"); !guild.empty()) JoinedYesterday(account, guild);
+}
+
+void GiveFirstRecords(Account& account, const Start& start) {
     const Content& content = account.content;
     const auto give = [&](const std::string& table, const Json& rows) {
         if (account.Has(table)) return;
@@ -40,14 +69,15 @@ void GiveFirstRecords(Account& account) {
     const bool isNew = !account.Has("p_account");
     giveOne("p_account", FirstAccount(account));
     if (!account.Has("p_item")) {
-        for (const Json& item : content.Start().at("p_item"))
+        for (const Json& item : start.tables.at("p_item"))
             account.SetItem(Int(item, "item_id"), Big(item, "amount"));
     }
-    for (const auto& [table, rows] : content.Start()) give(table, rows);
+    for (const auto& [table, rows] : start.tables) give(table, rows);
 
     Json stories = Json::array(), missions = stories, lessons = stories;
     for (const Json& story : content["r_story"]) {
-        stories.push_back({{"story_id", story.at("story_id")}, {"reward_type", 0}});
+        const bool isOpen = Int(story, "need_stage_id") < Int(account.One("p_info"), "last_chapter_id");
+        stories.push_back({{"story_id", story.at("story_id")}, {"reward_type", int(isOpen)}});
     }
     for (const Json& mission : content["r_mission"]) {
         if (Int(mission, "mission_level") == 1) missions.push_back(FirstMission(mission));
@@ -65,6 +95,7 @@ void GiveFirstRecords(Account& account) {
     giveOne("p_special_gift", NewSpecialGift(content, account.now));
     giveOne("p_expedition", {{"expedition_id", content["r_expedition"].at(0).at("expedition_id")}});
     if (!isNew) return;
+    GiveTraits(account, start.traits);
     SendAttendanceReward(account);
     OpenArtifactStore(account);
 }

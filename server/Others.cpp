@@ -9,7 +9,7 @@ namespace Server {
 
 static void Settle(Account& player, const Json& sample) {
     const Content& content = player.content;
-    GiveFirstRecords(player);
+    GiveFirstRecords(player, content.Beginner());
 
     const int level = Int(sample, "orvan_level"), chapter = Int(sample, "last_chapter_id");
     player.One("p_orvan")["orvan_level"] = level;

@@ -54,7 +54,8 @@ static void CheckPlayerLogin(Account& everybody, const Json& form, Reply& reply)
     const std::string signInId = Text(form, "account_id");
     if (signInId.empty()) return reply.Send("rt_type", -1);
     Account& account = everybody.accounts.SignIn(signInId);
-    GiveFirstRecords(account);
+    const Content& content = account.content;
+    GiveFirstRecords(account, account.Has("p_account") ? content.Beginner() : content.ChosenStart());
     account.One("sign_in") = {{"account_id", signInId}, {"pw", form.at("pw")}}; // this device's from now on
     account.One("p_account")["store_type"] = form.at("store_type");
     CountEvent(account, "r_event_point_login", 1);
