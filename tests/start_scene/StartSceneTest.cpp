@@ -183,6 +183,7 @@ TEST_F(StartTest, AnUnfitReferenceDatabaseStaysUntilAWholeOneHasCome) {
 }
 
 TEST_F(StartTest, ADamagedReferenceDatabaseIsReplacedByTheDocument) {
+    playsTheGame = false; // the report for testers looks like a key
     ASSERT_TRUE(Appears("TouchToPlay"));
     const auto file = device.path / "QZ_LocalDB.sqlite";
     Database(file, Database::Use::Write).Run("UPDATE r_data SET ref_data = 'damaged'");
