@@ -1,5 +1,7 @@
 #include "server/Accounts.h"
 
+#include "engine/Call.h"
+
 namespace Server {
 
 Account::Account(Accounts& all, int player, DateTime time, const Content& game)
@@ -82,12 +84,13 @@ Accounts::Accounts(const std::filesystem::path& file, const Content& content)
 Accounts::Call::Call(Accounts& all, DateTime now)
     : all_(all) {
     all_.now_ = now;
+    all_.file_.RollBack(); // in case the last call couldn't
     all_.file_.Run("BEGIN");
 }
 
 Accounts::Call::~Call() {
     all_.open_.clear();
-    if (!kept_) all_.file_.Run("ROLLBACK");
+    if (!kept_) Guarded([this] { all_.file_.RollBack(); });
 }
 
 void Accounts::Call::Keep() {

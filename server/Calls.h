@@ -33,6 +33,8 @@ public:
 
 /// The account's own row of "p_account". Only this one has the sign-in secrets.
 Json OwnAccount(Account& account);
+/// Whether any player has this nickname.
+bool IsNameTaken(Account& account, const Json& name);
 /// A number that nothing else has: for guilds, requests, battles.
 int NewUid(Account& account);
 /// Whether a day, a week or the like has begun since this was asked for last. `next` is when it ends.

@@ -89,15 +89,31 @@ Host::Host(Options options)
         call.Keep();
     }
 
-    int port = options_.port;
-    if (!port)
-        port = http_->bind_to_any_port("127.0.0.1");
-    else if (!http_->bind_to_port("127.0.0.1", port))
-        port = -1;
-    if (port < 0) throw std::runtime_error("can't listen on port " + std::to_string(options_.port));
-    WriteSettings("http://127.0.0.1:" + std::to_string(port) + "/");
+    WriteSettings("http://127.0.0.1:" + std::to_string(Bind()) + "/");
     thread_ = std::thread([this] { http_->listen_after_bind(); });
     while (!http_->is_running()) std::this_thread::yield();
+}
+
+/// 0 before the first start.
+static int LastPort(const std::filesystem::path& settingsFile) {
+    const auto text = ReadFile(settingsFile);
+    if (!text) return 0;
+    const std::string address = Parse(*text, settingsFile.string()).value("cdnAddress", "");
+    return std::atoi(address.substr(address.rfind(':') + 1).c_str());
+}
+
+/// A running game keeps the address that it read at its start, and finds a restarted server only there.
+int Host::Bind() {
+    // The library's default would share a port with another server instead of finding it taken.
+    http_->set_socket_options([](int socket) {
+        const int yes = 1;
+        setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+    });
+    const int wanted = options_.port ? options_.port : LastPort(SettingsFile());
+    if (wanted && http_->bind_to_port("127.0.0.1", wanted)) return wanted;
+    const int port = options_.port ? -1 : http_->bind_to_any_port("127.0.0.1");
+    if (port < 0) throw std::runtime_error("can't listen on port " + std::to_string(options_.port));
+    return port;
 }
 
 /// Those of the last start, or new ones with secrets of their own, and the address of this start.

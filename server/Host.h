@@ -32,7 +32,7 @@ struct Fault {
 struct Options {
     std::filesystem::path content;
     std::filesystem::path data;      // accounts and settings; made when missing
-    int port = 0;                    // 0: any free one
+    int port = 0;                    // 0: that of the last start if it is free, else any
     std::function<DateTime()> clock; // local time; this machine's when empty
     std::string start = "new";       // the folder of content/start with which new accounts begin
 };
@@ -67,6 +67,8 @@ public:
     void Change(int player_uid, const std::function<void(Account&)>& change);
 
 private:
+    /// Gives the port.
+    int Bind();
     void WriteSettings(const std::string& address);
     /// The sealed reply to a sealed request. Throws when there is none.
     std::string Answer(const std::string& endpoint, const std::string& body, const Fault& fault);

@@ -26,13 +26,6 @@ static Json FirstMission(const Json& mission) {
     return row;
 }
 
-/// Nicknames are unique: all but the first who begin with this one get their number added.
-static std::string FreeNickname(Account& account, const std::string& wish) {
-    for (const Json& other : account.accounts.All("p_account"))
-        if (other.at("nickname") == wish) return wish + std::to_string(account.uid);
-    return wish;
-}
-
 static void JoinedYesterday(Account& account, const std::string& guildName) {
     for (Account* guild : AllGuilds(account)) {
         if (guild->One("p_guild").at("guild_name") != guildName || !HasRoom(*guild)) continue;
@@ -45,7 +38,7 @@ static void JoinedYesterday(Account& account, const std::string& guildName) {
 static void GiveTraits(Account& account, const Json& traits) {
     Json& row = account.One("p_account");
     if (const std::string name = Text(traits, "nickname"); !name.empty())
-        row["nickname"] = FreeNickname(account, name);
+        row["nickname"] = IsNameTaken(account, name) ? name + std::to_string(account.uid) : name;
     if (const int level = Int(traits, "player_level"); level > 1) {
         row["player_level"] = level;
         row["player_exp"] = GetRow(account.content["r_account_level"], "account_lv", level).at("account_exp");

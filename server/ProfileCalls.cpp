@@ -5,7 +5,7 @@
 // Name, character and profile.
 namespace Server {
 
-static bool IsNameTaken(Account& account, const Json& name) {
+bool IsNameTaken(Account& account, const Json& name) {
     return std::ranges::any_of(account.accounts.All("p_account"),
                                [&](const Json& other) { return other.at("nickname") == name; });
 }

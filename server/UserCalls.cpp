@@ -18,6 +18,22 @@ static void Take(Json& row, const Json& form, std::initializer_list<const char*>
     for (const char* key : keys) row[key] = form.at(key);
 }
 
+static bool HasStage(const Json& chapter, int stage) { return stage >= 1 && stage <= Int(chapter, "stage"); }
+
+/// Where the player is, and the furthest stage reached. One that the game doesn't have leaves the old one.
+static void TakePositions(Account& account, const Json& form) {
+    for (const Json& chapter : account.content["r_stage"]) {
+        const auto isSame = [&](const char* key, const char* posted) {
+            return Int(chapter, key) == Int(form, posted);
+        };
+        if (isSame("continent_id", "continent_id") && isSame("chapter", "chapter") &&
+            HasStage(chapter, Int(form, "cur_stage")))
+            Take(account.One("p_stage"), form, {"continent_id", "chapter", "cur_stage", "boss_kill"});
+        if (isSame("chapter_id", "last_chapter_id") && HasStage(chapter, Int(form, "stage")))
+            Take(account.One("p_info"), form, {"last_chapter_id", "stage"});
+    }
+}
+
 static bool AnyReward(const Json& missions) {
     return std::ranges::any_of(missions, [](const Json& mission) { return Int(mission, "get_reward") == 1; });
 }
@@ -26,8 +42,8 @@ static void UpdateUserData(Account& account, const Json& form, Reply& reply) {
     const bool known = account.One("sign_in").at("pw") == form.at("pw");
     if (known) {
         Take(account.One("p_account"), form, {"player_level", "player_exp"});
-        Take(account.One("p_stage"), form, {"continent_id", "chapter", "cur_stage", "boss_kill"});
-        Take(account.One("p_info"), form, {"play_time", "monster_kill", "last_chapter_id", "stage"});
+        Take(account.One("p_info"), form, {"play_time", "monster_kill"});
+        TakePositions(account, form);
         for (const Json& item : form.at("item")) account.SetItem(Int(item, "item_id"), Big(item, "amount"));
         SetMissionCount(account, 810206, Big(form, "gold_get"));
         SetMissionCount(account, 810207, Big(form, "dia_get"));

@@ -21,7 +21,7 @@ static std::function<DateTime()> SharedClock(const char* path) {
 }
 
 static int Usage() {
-    std::cerr << "usage: gameserver --content DIR --data DIR [--port N] [--clock FILE]\n";
+    std::cerr << "usage: gameserver --content DIR --data DIR [--start NAME] [--port N] [--clock FILE]\n";
     return 2;
 }
 
@@ -42,6 +42,8 @@ int main(int count, char** arguments) {
                 options.content = value;
             else if (name == "--data")
                 options.data = value;
+            else if (name == "--start")
+                options.start = value;
             else if (name == "--port")
                 options.port = std::atoi(value);
             else if (name == "--clock")

@@ -67,6 +67,8 @@ void ReadLoginReply(const Document& document, const std::string& account_id) {
     Need(reply, data.p_orvan);
     Read(reply, data.item_list, "item_id");
     Need(reply, data.p_stage);
+    if (!data.IsKnownPosition(*document.Single<p_stage>()))
+        throw JsonError("p_stage is no stage of the game");
     reply.Note([&] { data.StageDataLoad(); });
     Read(reply, data.p_quest_list, "quest_id");
     Read(reply, data.p_unit_list, "unit_id");

@@ -18,6 +18,7 @@
 #include <chrono>
 #include <cmath>
 #include <cstdlib>
+#include <cstring>
 #include <ctime>
 #include <fcntl.h>
 #include <sys/mman.h>
@@ -45,6 +46,8 @@ bool AppOptions::Read(int count, char** words) {
             scene = value;
         else if (word == "--clock")
             clock = value;
+        else if (const char* equals = std::strchr(value, '='); word == "--preset" && equals)
+            presets[std::string(value, equals)] = equals + 1;
         else if (word == "--speed")
             speed = std::atoi(value);
         else {
@@ -92,6 +95,8 @@ static void Tell(std::vector<Call<bool>>& calls, bool value) {
     for (const Call<bool>& call : told) call(value);
 }
 
+void TellPause(bool pause) { Tell(pauseCalls, pause); }
+
 /// A local server that runs in fast time too reads the time here, in seconds since 1970.
 static void ShareClock(const std::filesystem::path& file) {
     const int handle = open(file.c_str(), O_RDWR | O_CREAT, 0600);
@@ -120,7 +125,7 @@ static void SetPaused(bool pause) {
         Clock::SetDevice(Clock::Device() + (now - std::exchange(lastPlayed, now)) * speed);
         ShareTime();
     }
-    Tell(pauseCalls, pause);
+    TellPause(pause);
     if (pause) Preferences::Save();
 }
 
@@ -231,7 +236,7 @@ static void Loop() {
 
 int Run(const AppOptions& options, const std::string& firstScene, const char* title) {
     Device::Open(options.data);
-    Preferences::Open(options.data);
+    Preferences::Open(options.data, options.presets);
     if (!options.clock.empty()) ShareClock(options.clock);
 
     const bool offscreen = options.offscreen || !HasDisplay();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Call.h"
+#include "engine/Preferences.h"
 
 #include <filesystem>
 #include <string>
@@ -13,6 +14,7 @@ struct AppOptions {
     std::filesystem::path script;        // steps to play, see Script.h
     std::string scene;                   // shown in place of the first one
     std::filesystem::path clock;         // a file that tells the local server the time
+    Preferences::Presets presets;        // each given as --preset KEY=TEXT
 
     /// Logs what it doesn't understand and returns false.
     bool Read(int count, char** words);
@@ -27,6 +29,8 @@ void SetFrameRate(int framesPerSecond);
 
 /// True when the program goes to the background, false when it returns. The clock stands still in between.
 void OnPause(Call<bool> call);
+/// Makes those calls, as the frame loop does.
+void TellPause(bool pause);
 /// True when input comes here again, false when it goes elsewhere.
 void OnFocus(Call<bool> call);
 

@@ -39,3 +39,7 @@ std::vector<Database::Cells> Database::Run(std::string_view sql,
     }
     return rows;
 }
+
+void Database::RollBack() {
+    if (!sqlite3_get_autocommit(handle_.get())) Run("ROLLBACK");
+}

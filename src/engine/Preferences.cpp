@@ -12,12 +12,15 @@ static nlohmann::json values = nlohmann::json::object();
 static std::filesystem::path file;
 static bool changed = false;
 static Clock::time_point lastTry;
+static Preferences::Presets presetTexts;
 
-void Preferences::Open(const std::filesystem::path& folder) {
-    file = folder / "preferences.json";
+static void WritePresets() {
+    for (const auto& [key, text] : presetTexts)
+        if (!Preferences::Has(key)) Preferences::SetText(key, text);
+}
+
+static void ReadValues() {
     values = nlohmann::json::object();
-    changed = false;
-
     const auto text = ReadFile(file);
     if (!text) return;
     auto read = nlohmann::json::parse(*text, nullptr, false);
@@ -29,6 +32,14 @@ void Preferences::Open(const std::filesystem::path& folder) {
     std::error_code ignored;
     std::filesystem::rename(file, aside, ignored);
     LogError("the preferences can't be read and start anew; the damaged file is " + aside.string());
+}
+
+void Preferences::Open(const std::filesystem::path& folder, Presets presets) {
+    file = folder / "preferences.json";
+    presetTexts = std::move(presets);
+    changed = false;
+    ReadValues();
+    WritePresets();
 }
 
 int Preferences::GetInt(std::string_view key, int fallback) {
@@ -59,11 +70,15 @@ void Preferences::SetText(std::string_view key, std::string_view value) { Set(ke
 
 bool Preferences::Has(std::string_view key) { return values.contains(key); }
 
-void Preferences::Delete(std::string_view key) { changed |= values.erase(key) > 0; }
+void Preferences::Delete(std::string_view key) {
+    changed |= values.erase(key) > 0;
+    WritePresets();
+}
 
 void Preferences::DeleteAll() {
     changed |= !values.empty();
     values.clear();
+    WritePresets();
 }
 
 void Preferences::Flush() {

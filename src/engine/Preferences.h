@@ -1,6 +1,7 @@
 #pragma once
 
 #include <filesystem>
+#include <map>
 #include <string>
 #include <string_view>
 
@@ -8,8 +9,11 @@
 /// A value that is absent or of another type reads as the given default.
 class Preferences {
 public:
+    /// Texts by key, which are written whenever their key is absent: at the opening and after a deletion.
+    using Presets = std::map<std::string, std::string>;
+
     /// Reads the folder's file. A damaged one is kept aside and the store starts empty.
-    static void Open(const std::filesystem::path& folder);
+    static void Open(const std::filesystem::path& folder, Presets presets = {});
 
     static int GetInt(std::string_view key, int fallback = 0);
     static float GetFloat(std::string_view key, float fallback = 0);

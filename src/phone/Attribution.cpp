@@ -2,8 +2,8 @@
 
 #include "engine/Log.h"
 
-void Attribution::Start(std::string_view appToken, bool production) {
-    Log("attribution: " + std::string(appToken) + (production ? " in production" : " in the sandbox"));
+void Attribution::Start(std::string_view /*appToken*/, bool production) {
+    Log(production ? "attribution: in production" : "attribution: in the sandbox");
 }
 
 void Attribution::Track(const Event& event) {

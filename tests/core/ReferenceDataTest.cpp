@@ -127,3 +127,15 @@ TEST(ReferenceData, RefusesADocumentWithAFault) {
     document["r_buff"] = {{"buff_id", 1}};
     EXPECT_TRUE(Failure(document).starts_with("r_buff[0] cannot be read"));
 }
+
+TEST(ReferenceData, RefusesADocumentThatLeavesNothingToPlay) {
+    for (const std::string table : {"r_stage", "r_continent", "r_option", "r_orvan_level", "r_orvan_enhance",
+                                    "r_orvan_evolution", "r_gift_appear"}) {
+        ordered_json document = SampleDocument();
+        document[table].clear();
+        EXPECT_EQ(Failure(document), table + " has no row");
+    }
+    ordered_json document = SampleDocument();
+    document["r_hot_time"].clear();
+    EXPECT_EQ(Failure(document), "none");
+}

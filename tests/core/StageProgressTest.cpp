@@ -82,13 +82,16 @@ TEST_F(StageProgressTest, BeginsTheChapterAnewOnceTheHitPointsAreThere) {
     EXPECT_THAT(events, ElementsAre("162 1"));
 }
 
-TEST_F(StageProgressTest, ASavedStageWinsOnlyWhenItIsFurtherOn) {
+TEST_F(StageProgressTest, ASavedStageWinsOnlyWhenItIsFurtherOnAndInTheGame) {
+    AddChapter(1, 3, 103, 1);
+    AddChapter(2, 2, 202, 3);
     struct {
         int continent, chapter, stage, player;
         const char* then;
     } const cases[] = {
         {1, 2, 3, 7, "1-2-3"}, {1, 2, 1, 7, "1-2-2"}, {1, 3, 1, 7, "1-3-1"},
-        {2, 1, 9, 7, "1-2-2"}, {2, 2, 3, 7, "2-2-3"}, {1, 2, 3, 8, "1-2-2"}, // another player's
+        {2, 1, 1, 7, "1-2-2"}, {2, 2, 3, 7, "2-2-3"}, {1, 2, 3, 8, "1-2-2"}, // another player's
+        {1, 4, 1, 7, "1-2-2"}, {1, 2, 4, 7, "1-2-2"}, {1, 3, 0, 7, "1-2-2"}, // none of the game
     };
     for (const auto& each : cases) {
         data.p_account->player_uid = each.player;
@@ -127,6 +130,12 @@ TEST_F(StageProgressTest, SavedCountersMergeOneByOne) {
     EXPECT_EQ(data.p_info->monster_kill.Text(), "99999999999999999999");
     EXPECT_EQ(data.p_info->last_chapter_id, 102);
     EXPECT_EQ(data.p_info->stage, 1);
+
+    data.p_info->last_chapter_id = 999; // none of the game
+    data.InfoDataSave();
+    data.p_info->last_chapter_id = 101;
+    data.InfoDataLoad();
+    EXPECT_EQ(data.p_info->last_chapter_id, 101);
 
     Preferences::SetText("p_info", "{\"p_info\":[{\"player_uid\":7,\"play_ti");
     data.InfoDataLoad();

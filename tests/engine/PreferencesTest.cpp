@@ -45,6 +45,22 @@ TEST(Preferences, ChangesAreSavedOnceASecondAndAtOnceOnRequest) {
     EXPECT_NE(ReadFile(file)->find('2'), std::string::npos);
 }
 
+TEST(Preferences, APresetIsWrittenWheneverItsKeyIsAbsent) {
+    const TempFolder folder;
+    const Preferences::Presets presets = {{"GameLang", "en"}};
+    Preferences::Open(folder.path, presets);
+    EXPECT_EQ(Preferences::GetText("GameLang"), "en");
+    Preferences::SetText("GameLang", "ko");
+    Preferences::Save();
+
+    Preferences::Open(folder.path, presets);
+    EXPECT_EQ(Preferences::GetText("GameLang"), "ko");
+    Preferences::DeleteAll();
+    Preferences::Save();
+    Preferences::Open(folder.path);
+    EXPECT_EQ(Preferences::GetText("GameLang"), "en");
+}
+
 TEST(Preferences, ADamagedFileIsKeptAside) {
     const TempFolder folder;
     WriteFile(folder.path / "preferences.json", "{\"a\": 1, \"b");

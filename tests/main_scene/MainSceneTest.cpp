@@ -311,7 +311,7 @@ TEST_F(MainSceneTest, TheChatLineShowsTheLatestLineThatThePlayerWantsToSee) {
 
 // ---- the bars
 
-TEST_F(MainSceneTest, AHotTimeRaisesGoldForAsLongAsItLasts) {
+TEST_F(MainSceneTest, AHotTimeRaisesGoldAndElixirForAsLongAsItLasts) {
     const auto row = std::make_shared<Model::r_hot_time>();
     row->increase_value1 = 2;
     row->increase_value2 = 3;
@@ -324,6 +324,9 @@ TEST_F(MainSceneTest, AHotTimeRaisesGoldForAsLongAsItLasts) {
     const BigInteger before = data.GetMarkItemAmount(710103);
     data.AddGold(100, false);
     EXPECT_EQ(data.GetMarkItemAmount(710103), before + 200);
+    const BigInteger elixir = data.GetMarkItemAmount(710102);
+    data.AddElixir(100, false);
+    EXPECT_EQ(data.GetMarkItemAmount(710102), elixir + 300);
     Seconds(3);
     EXPECT_FALSE(IsShown("TopRightInfo/HotTime"));
     const BigInteger after = data.GetMarkItemAmount(710103); // the battle has gone on

@@ -2,7 +2,9 @@
 #include "core/model/Model.h"
 #include "engine/File.h"
 
+#include <csignal>
 #include <gmock/gmock.h>
+#include <sys/resource.h>
 
 using namespace Model;
 using testing::HasSubstr;
@@ -26,6 +28,26 @@ static int NetworkState(int uid, const std::string& pw) {
     const Document reply = Ask("api/Common/verifyNetworkStateEX", form);
     EXPECT_EQ(reply.Table("b_data_save_time")[0].Get<int>("delaytime_sec"), 60);
     return reply.Table("server_state")[0].Get<int>("rt");
+}
+
+/// The form of a sync.
+static Form Progress(int uid, const std::string& pw) {
+    return {{"player_uid", uid},
+            {"pw", pw},
+            {"player_level", 7},
+            {"player_exp", 900},
+            {"continent_id", 310101},
+            {"chapter", 2},
+            {"cur_stage", 3},
+            {"boss_kill", 1},
+            {"play_time", 60},
+            {"monster_kill", "123456789012345678901234567890"},
+            {"last_chapter_id", 31010102},
+            {"stage", 3},
+            {"gold_get", "123456789"},
+            {"dia_get", "0"},
+            {"elixir_get", "0"},
+            {"item", {{{"item_id", 710103}, {"amount", "98765432109876543210"}}}}};
 }
 
 class ServerTest : public testing::Test {
@@ -67,22 +89,7 @@ TEST_F(ServerTest, LoginGivesWhatTheClientReads) {
 
 TEST_F(ServerTest, ProgressIsThereAfterARestart) {
     const int uid = Login("player", "first").Single<p_account>()->player_uid;
-    const Form progress = {{"player_uid", uid},
-                           {"pw", "first"},
-                           {"player_level", 7},
-                           {"player_exp", 900},
-                           {"continent_id", 310101},
-                           {"chapter", 2},
-                           {"cur_stage", 3},
-                           {"boss_kill", 1},
-                           {"play_time", 60},
-                           {"monster_kill", "123456789012345678901234567890"},
-                           {"last_chapter_id", 31010102},
-                           {"stage", 3},
-                           {"gold_get", "123456789"},
-                           {"dia_get", "0"},
-                           {"elixir_get", "0"},
-                           {"item", {{{"item_id", 710103}, {"amount", "98765432109876543210"}}}}};
+    const Form progress = Progress(uid, "first");
     EXPECT_EQ(Ask("api/User/UpdateUserDataEX", progress).First<int>("RT"), 1);
 
     server->Restart();
@@ -105,6 +112,65 @@ TEST_F(ServerTest, ProgressIsThereAfterARestart) {
     EXPECT_EQ(NetworkState(uid, "first"), -1);
     EXPECT_EQ(Ask("api/User/UpdateUserDataEX", progress).First<int>("RT"), 0);
     EXPECT_EQ(NetworkState(0, ""), 1);
+}
+
+TEST_F(ServerTest, ASyncWithAStageThatTheGameDoesNotHaveLeavesTheOldOne) {
+    const int uid = Login("wanderer", "x").Single<p_account>()->player_uid;
+    for (const auto& [chapter, stage] : {std::pair(1, 400000), {1, 11}, {2, 0}, {77, 1}}) {
+        Form progress = Progress(uid, "x");
+        progress.update({{"chapter", chapter},
+                         {"cur_stage", stage},
+                         {"last_chapter_id", 31010100 + chapter},
+                         {"stage", stage}});
+        EXPECT_EQ(Ask("api/User/UpdateUserDataEX", progress).First<int>("RT"), 1);
+
+        const Document reply = Login("wanderer", "x");
+        EXPECT_EQ(reply.Single<p_stage>()->chapter, 1);
+        EXPECT_EQ(reply.Single<p_stage>()->cur_stage, 1);
+        EXPECT_EQ(reply.Single<p_info>()->last_chapter_id, 31010101);
+        EXPECT_EQ(reply.Single<p_info>()->stage, 1);
+        EXPECT_EQ(reply.Single<p_account>()->player_level, 7); // the rest is taken
+    }
+}
+
+TEST_F(ServerTest, ARestartedServerKeepsItsPortUnlessAnotherHasTakenIt) {
+    const std::string address = Define::Ins().GetWebURL("");
+    Login("regular", "x"); // its connection lingers on the port
+    server->Restart();
+    EXPECT_EQ(Define::Ins().GetWebURL(""), address);
+
+    LocalServer another;
+    std::filesystem::copy_file(server->host->SettingsFile(), another.host->SettingsFile(),
+                               std::filesystem::copy_options::overwrite_existing);
+    another.Restart();
+    EXPECT_NE(Define::Ins().GetWebURL(""), address);
+    EXPECT_EQ(Login("regular", "x").First<int>("rt_type"), 1);
+    Define::Ins().ReadSettings(server->host->SettingsFile());
+}
+
+/// While there is one, this program can write to no file.
+struct FullDisk {
+    rlimit before{};
+    FullDisk() {
+        std::signal(SIGXFSZ, SIG_IGN);
+        getrlimit(RLIMIT_FSIZE, &before);
+        const rlimit none{0, before.rlim_max};
+        setrlimit(RLIMIT_FSIZE, &none);
+    }
+    ~FullDisk() { setrlimit(RLIMIT_FSIZE, &before); }
+};
+
+TEST_F(ServerTest, OnAFullDiskCallsFailUntilThereIsRoomAgain) {
+    const int uid = Login("hoarder", "x").Single<p_account>()->player_uid;
+    const auto sync = [&] { return Ask("api/User/UpdateUserDataEX", Progress(uid, "x")); };
+    const auto syncWithoutRoom = [&] {
+        const FullDisk full;
+        sync();
+    };
+    EXPECT_THAT(syncWithoutRoom, ThrowsMessage<std::runtime_error>(HasSubstr("500")));
+    EXPECT_EQ(Login("hoarder", "x").Single<p_account>()->player_level, 1);
+    sync();
+    EXPECT_EQ(Login("hoarder", "x").Single<p_account>()->player_level, 7);
 }
 
 TEST_F(ServerTest, EachServerHasSecretsOfItsOwnThatOnlyItsOwnerReads) {

@@ -198,7 +198,17 @@ TEST_F(StartTest, ADamagedReferenceDatabaseIsReplacedByTheDocument) {
 
 TEST_F(StartTest, WhoeverIsNotLetInMayChooseAgain) {
     const Server::Json noInfo = {{"p_info", Server::Json::array()}};
+    const auto at = [](int chapter, int stage) {
+        const Server::Json row = {{"continent_id", 310101},
+                                  {"chapter", chapter},
+                                  {"cur_stage", stage},
+                                  {"boss_kill", 1},
+                                  {"player_uid", 1}};
+        return Server::Json{{"p_stage", Server::Json::array({row})}};
+    };
     const std::pair<const char*, Server::Fault> faults[] = {{"refused", {.refusal = -1}},
+                                                            {"unknown chapter", {.lists = at(77, 1)}},
+                                                            {"unknown stage", {.lists = at(1, 11)}},
                                                             {"unknown result", {.refusal = 4}},
                                                             {"missing table", {.missingTable = "p_buff"}},
                                                             {"empty record", {.lists = noInfo}},
@@ -216,7 +226,7 @@ TEST_F(StartTest, WhoeverIsNotLetInMayChooseAgain) {
         TapWhenThere("PF_CommonMsg/Panel/CloseButton"); // why not
         EXPECT_TRUE(DataManager::Ins().item_list.empty()) << name;
     }
-    Fail("api/Start/CheckPlayerLoginEX", {});
+    Fail("api/Start/CheckPlayerLoginEX", {.lists = at(1, 10)});
     signIn();
     EXPECT_TRUE(IsInMainScene());
 }

@@ -10,13 +10,19 @@ template <class Record> Model::List<Record> Rows(const Document& document) {
     return document.Rows<Record>();
 }
 
+/// For a table that the game can't do without.
+template <class Record> void NeedRows(const Model::List<Record>& table) {
+    if (table.empty()) throw JsonError(std::string(Record::TableName) + " has no row");
+}
+
 template <class Record> void Read(const Document& document, Model::List<Record>& table) {
     table = Rows<Record>(document);
 }
 
 template <class Record> void Read(const Document& document, std::shared_ptr<Record>& single) {
-    Model::List<Record> rows = Rows<Record>(document);
-    if (!rows.empty()) single = rows.back();
+    const Model::List<Record> rows = Rows<Record>(document);
+    NeedRows(rows);
+    single = rows.back();
 }
 
 /// The edition of a product: 0 both, 1 domestic, 2 global; others are not sold.
@@ -58,6 +64,9 @@ template <class Record> void Sort(Model::List<Record>& table, int Record::* key)
 ReferenceData ReadReferenceDocument(const Document& document, bool global) {
     ReferenceData data;
     std::apply([&document](auto&... tables) { (Read(document, tables), ...); }, PlainTables(data));
+    NeedRows(data.r_stage_list);
+    NeedRows(data.r_continent_list);
+    NeedRows(data.r_option_list);
     ReadTranslations(document, data);
     ReadShops(document, data, global);
 

@@ -220,6 +220,8 @@ public:
     /// Begins the current chapter anew.
     void StageMove();
     void StageBossKillChage(int bossKill);
+    /// Whether the game has this chapter, and the chapter this stage.
+    bool IsKnownPosition(const Model::p_stage& position) const;
     // What is saved on this device may be further on than the server's records of the next login.
     void StageDataSave();
     void InfoDataSave();

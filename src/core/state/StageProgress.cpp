@@ -15,6 +15,14 @@ static std::shared_ptr<Model::r_stage> FindChapter(const DataManager& data, int 
     });
 }
 
+static bool HasStage(const std::shared_ptr<Model::r_stage>& chapter, int stage) {
+    return chapter && stage >= 1 && stage <= chapter->stage;
+}
+
+bool DataManager::IsKnownPosition(const Model::p_stage& position) const {
+    return HasStage(FindChapter(*this, position.continent_id, position.chapter), position.cur_stage);
+}
+
 static void EnterChapter(Model::p_stage& position, const Model::r_stage& chapter) {
     position.continent_id = chapter.continent_id;
     position.chapter = chapter.chapter;
@@ -81,7 +89,7 @@ void DataManager::InfoDataSave() {
 void DataManager::StageDataLoad() {
     ReadCopy("p_stage", p_account->player_uid, [this](const Row& row) {
         const auto saved = row.Make<Model::p_stage>();
-        if (saved->continent_id < p_stage->continent_id) return;
+        if (!IsKnownPosition(*saved) || saved->continent_id < p_stage->continent_id) return;
         const bool laterStage = saved->chapter >= p_stage->chapter && saved->cur_stage > p_stage->cur_stage;
         if (laterStage || saved->chapter > p_stage->chapter) p_stage = saved;
     });
@@ -95,7 +103,10 @@ void DataManager::InfoDataLoad() {
         const auto reached = [](const Model::p_info& info) {
             return std::pair(info.last_chapter_id, info.stage);
         };
-        if (reached(*saved) <= reached(*p_info)) return;
+        const auto chapter = OnlyOrNone(r_stage_list, [&](const Model::r_stage& each) {
+            return each.chapter_id == saved->last_chapter_id;
+        });
+        if (!HasStage(chapter, saved->stage) || reached(*saved) <= reached(*p_info)) return;
         p_info->last_chapter_id = saved->last_chapter_id;
         p_info->stage = saved->stage;
     });
