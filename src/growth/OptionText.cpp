@@ -1,0 +1,18 @@
+#include "growth/OptionText.h"
+
+#include "core/state/DataManager.h"
+#include "core/state/Message.h"
+#include "core/state/OptionSums.h"
+
+#include <stdexcept>
+
+const Model::r_option& OptionRow(State::OPTION option) {
+    for (const auto& row : Data().r_option_list)
+        if (row->option_id == option) return *row;
+    throw std::runtime_error("there is no stat " + std::to_string(option));
+}
+
+std::string OptionSuffix(const Model::r_option& option) {
+    if (option.option_value == 1) return "%";
+    return Common::isOptionTimeMark(option.option_id) ? Message::GetMessage("SECOND") : "";
+}
