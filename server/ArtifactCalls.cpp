@@ -61,14 +61,16 @@ static void ArtifactLevelUp(Account& account, const Json& form, Reply& reply) {
     const int id = Int(form, "artifact_id");
     Json& own = GetRow(account["p_artifact"], "artifact_id", id);
     const Json* step = Step(account, id, Int(own, "artifact_upgrade"));
-    const bool isRaised = RaiseLevel(own, "artifact_level", Int(form, "cur_level"), Int(form, "level_up"),
-                                     Int(*step, "glowth_max_level"));
-    const bool isPaid = isRaised && (Int(form, "type") == 0 ||
-                                     Pay(account, Item::HighElixir, Int(form, "high_elixir"), reply));
-    if (isPaid && Int(form, "type") == 0)
-        reply.Send("p_item", account.SetItem(Item::Elixir, Big(form, "after_elixir")));
-    reply.Send("rt_type", int(isPaid));
-    if (isPaid) reply.Send("p_artifact", own);
+    const bool paysElixir = Int(form, "type") == 0;
+    const int price = paysElixir ? 0 : Int(form, "high_elixir");
+    const bool isRaised = price >= 0 && price <= account.Item(Item::HighElixir) &&
+                          RaiseStoredLevel(own, "artifact_level", Int(form, "cur_level"), Int(form, "level_up"),
+                                           Int(*step, "glowth_max_level"));
+    if (isRaised && paysElixir) account.SetItem(Item::Elixir, Big(form, "after_elixir"));
+    if (isRaised && !paysElixir) account.SetItem(Item::HighElixir, account.Item(Item::HighElixir) - price);
+    reply.Send("rt_type", int(isRaised));
+    reply.Send("p_artifact", own);
+    reply.Send("p_item", account.ChangedItems());
 }
 
 static void ArtifactAdvanceUp(Account& account, const Json& form, Reply& reply) {

@@ -45,10 +45,13 @@ bool Begins(Account& account, const std::string& period, DateTime next) {
 }
 
 bool RaiseLevel(Json& row, const char* key, int from, int steps, int limit) {
-    const int level = Int(row, key);
-    if (from != level || steps < 1 || steps > limit - level) return false;
-    row[key] = level + steps;
+    if (from < 0 || from > Int(row, key) || steps < 1 || steps > limit - from) return false;
+    row[key] = from + steps;
     return true;
+}
+
+bool RaiseStoredLevel(Json& row, const char* key, int from, int steps, int limit) {
+    return from == Int(row, key) && RaiseLevel(row, key, from, steps, limit);
 }
 
 const Json& AddUnit(Account& account, int id, int copies) {

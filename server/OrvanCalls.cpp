@@ -2,6 +2,8 @@
 #include "server/Calls.h"
 #include "server/Values.h"
 
+#include <limits>
+
 // The growth of the hero and of the quests.
 namespace Server {
 
@@ -18,14 +20,13 @@ static void OrvanLevelUp(Account& account, const Json& form, Reply& reply) {
     reply.Send("r_orvan_stat", OrvanStat(account.content, level));
 }
 
-/// One more step of the hero, unless the client's idea of it is out of date.
+/// One more step of the hero.
 static bool RaiseOrvan(Account& account, const Json& form, const char* step, Reply& reply) {
     Json& orvan = account.One("p_orvan");
-    const bool isCurrent = form.at(step) == orvan.at(step);
-    if (isCurrent) orvan[step] = Int(orvan, step) + 1;
-    reply.Send("rt_type", int(isCurrent));
+    const bool isRaised = RaiseLevel(orvan, step, Int(form, step), 1, std::numeric_limits<int>::max());
+    reply.Send("rt_type", int(isRaised));
     reply.Send("p_orvan", orvan);
-    return isCurrent;
+    return isRaised;
 }
 
 static void OrvanEnhance(Account& account, const Json& form, Reply& reply) {
@@ -59,15 +60,17 @@ static void QuestLevelUp(Account& account, const Json& form, Reply& reply) {
     const int id = Int(form, "quest_id");
     const Json& quest = GetRow(account.content["r_quest"], "quest_id", id);
     Json& own = account.Row("p_quest", {{"quest_id", id}, {"quest_level", 0}});
-    if (!RaiseLevel(own, "quest_level", Int(form, "cur_level"), Int(form, "level"),
-                    Int(quest, "quest_maxLevel")))
-        return reply.Send("rt_type", 0);
+    const int before = Int(own, "quest_level");
+    const bool isRaised = RaiseLevel(own, "quest_level", Int(form, "cur_level"), Int(form, "level"),
+                                     Int(quest, "quest_maxLevel"));
+    const int level = Int(own, "quest_level");
+    if (isRaised) account.SetItem(Item::Gold, Big(form, "gold"));
+    if (level > before) CountEvent(account, "r_event_day_quest", level - before);
 
-    reply.Send("rt_type", 1);
-    reply.Send("p_quest", own);
-    reply.Send("p_item", account.SetItem(Item::Gold, Big(form, "gold")));
-    reply.Send("r_quest_cost", QuestCost(account.content, id, Int(own, "quest_level")));
-    CountEvent(account, "r_event_day_quest", Int(form, "level"));
+    reply.Send("rt_type", int(isRaised));
+    reply.Send("p_quest", level > 0 ? own : Json::array());
+    reply.Send("p_item", account.ChangedItems());
+    reply.Send("r_quest_cost", QuestCost(account.content, id, level));
 }
 
 static const Endpoints orvanCalls = {

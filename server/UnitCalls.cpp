@@ -27,28 +27,35 @@ static void UnitJoin(Account& account, const Json& form, Reply& reply) {
     reply.Send("p_unit", joining);
 }
 
+static void SendUnit(Account& account, bool isDone, const Json& unit, Reply& reply) {
+    reply.Send("rt_type", int(isDone));
+    reply.Send("p_unit", unit);
+    reply.Send("p_item", account.ChangedItems());
+}
+
 static void UnitEnhance(Account& account, const Json& form, Reply& reply) {
     Json& unit = GetRow(account["p_unit"], "unit_id", Int(form, "unit_id"));
     const int limit = Int(unit, "link") ? 150 : 100;
-    if (!RaiseLevel(unit, "enhance_lv", Int(form, "cur_level"), 1, limit)) return reply.Send("rt_type", 0);
-
-    const Json& reference = Reference(account, Int(unit, "unit_id"));
-    reply.Send("rt_type", 1);
-    reply.Send("p_unit", unit);
-    reply.Send("p_item", account.SetItem(Int(reference, "cost_num"), Big(form, "cost")));
-    reply.Send("p_item", account.SetItem(Int(reference, "exceed_num"), Big(form, "cost_exceed")));
+    const bool isRaised = RaiseLevel(unit, "enhance_lv", Int(form, "cur_level"), 1, limit);
+    if (isRaised) {
+        const Json& reference = Reference(account, Int(unit, "unit_id"));
+        account.SetItem(Int(reference, "cost_num"), Big(form, "cost"));
+        account.SetItem(Int(reference, "exceed_num"), Big(form, "cost_exceed"));
+    }
+    SendUnit(account, isRaised, unit, reply);
 }
 
+/// A unit that is linked already is one whose reply got lost: the totals hold the price once.
 static void UnitLink(Account& account, const Json& form, Reply& reply) {
     Json& unit = GetRow(account["p_unit"], "unit_id", Int(form, "unit_id"));
-    if (Int(unit, "enhance_lv") < 100 || Int(unit, "link") != 0) return reply.Send("rt_type", 0);
-
-    unit["link"] = 1;
-    const Json& reference = Reference(account, Int(unit, "unit_id"));
-    reply.Send("rt_type", 1);
-    reply.Send("p_unit", unit);
-    reply.Send("p_item", account.SetItem(Int(reference, "link_num1"), Big(form, "cost1")));
-    reply.Send("p_item", account.SetItem(Int(reference, "link_num2"), Big(form, "cost2")));
+    const bool canLink = Int(unit, "enhance_lv") == 100;
+    if (canLink) {
+        unit["link"] = 1;
+        const Json& reference = Reference(account, Int(unit, "unit_id"));
+        account.SetItem(Int(reference, "link_num1"), Big(form, "cost1"));
+        account.SetItem(Int(reference, "link_num2"), Big(form, "cost2"));
+    }
+    SendUnit(account, canLink, unit, reply);
 }
 
 /// Takes copies away. False, without a change, when there are too few.

@@ -12,9 +12,12 @@
 #include "shell/SceneManager.h"
 #include "shell/UIManager.h"
 #include "shell/services/SoundManager.h"
+#include "engine/Clock.h"
 #include "shell/widgets/GetRewardLineCtr.h"
 
 COMPONENT(GiftBox);
+
+constexpr double secondsToTapABox = 10;
 
 void GiftBox::OnCreate() {
     Bind(box, "Box");
@@ -29,11 +32,12 @@ void GiftBox::OnCreate() {
 /// A box that is out doesn't wait for the battlefield to show again.
 void GiftBox::OnHide() {
     if (box) Land();
+    if (isOut) CountAgain();
 }
 
 void GiftBox::GiftInfoUpdate() {
     ++monster_kill;
-    if (box->Active() || !IsGiftDue(monster_kill)) return;
+    if (isOut || box->Active() || !IsGiftDue(monster_kill)) return;
     cFlight = Start(AppearGiftEffect());
 }
 
@@ -42,6 +46,8 @@ void GiftBox::GiftInfoUpdate() {
 void GiftBox::Fly(Tween tween) { flight.push_back(tween.InRealTime()); }
 
 Routine GiftBox::AppearGiftEffect() {
+    isOut = true;
+    appearedAt = Clock::Game();
     box->SetActive(true);
     box->SetPosition({-1500, 800});
     box->SetScale({box->Scale().y, box->Scale().y});
@@ -58,12 +64,24 @@ Routine GiftBox::AppearGiftEffect() {
             .Easing(Ease::InOutSine)
             .Loops(-1, Loop::ThereAndBack)
             .OnLoop({this, &GiftBox::Turn}));
-    co_await Seconds(9);
+    co_await Seconds(secondsToTapABox - 1);
 
     Halt();
     Fly(MoveBy(*box, {1500, 500}, 2).Easing(Ease::InCubic));
     co_await Seconds(2);
     Land();
+    CountAgain();
+}
+
+/// An early tap doesn't bring the next box any sooner.
+Routine GiftBox::CountAgainLater() {
+    co_await Seconds(appearedAt + secondsToTapABox - Clock::Game());
+    CountAgain();
+}
+
+void GiftBox::CountAgain() {
+    isOut = false;
+    monster_kill = 0;
 }
 
 /// From here on the box can't be tapped any more.
@@ -77,7 +95,6 @@ void GiftBox::Land() {
     if (!box->Active()) return;
     Halt();
     box->SetActive(false);
-    monster_kill = 0;
 }
 
 void GiftBox::Turn() {
@@ -90,11 +107,12 @@ void GiftBox::Turn() {
 
 // ---- what is in it
 
-void GiftBox::GetGift(Object*) {
+void GiftBox::GetGift(Object* tapped) {
     cFlight.Stop();
+    Start(CountAgainLater());
     Halt();
     Start(GetGiftEffect());
-    if (const auto gift = DrawGift(Random(1, 100))) Give(gift);
+    if (const auto gift = DrawGift(Random(1, 100))) Give(gift, tapped != nullptr);
 }
 
 Routine GiftBox::GetGiftEffect() {
@@ -107,7 +125,7 @@ Routine GiftBox::GetGiftEffect() {
     Land();
 }
 
-void GiftBox::Give(std::shared_ptr<Model::r_gift_list> gift) {
+void GiftBox::Give(std::shared_ptr<Model::r_gift_list> gift, bool isTapped) {
     const auto reward = std::make_shared<Model::reward_item>(gift->item_id, GiftCount(*gift));
     const float luck = PercentOf(State::OPTION::AIRGIA_JACKPOT);
     const bool isJackpot = float(Random(1, 100)) < luck;
@@ -126,7 +144,7 @@ void GiftBox::Give(std::shared_ptr<Model::r_gift_list> gift) {
     const auto saved = [=, this](bool isSaved) {
         if (isSaved) Given(reward, isJackpot);
     };
-    RewardSaver::Ins().SaveGift(reward, gift->gift_id, isJackpot, isAdvertFree, {this, saved});
+    RewardSaver::Ins().SaveGift(reward, gift->gift_id, isJackpot, isAdvertFree, {this, saved}, isTapped);
 }
 
 void GiftBox::Given(std::shared_ptr<Model::reward_item> reward, bool isJackpot) {

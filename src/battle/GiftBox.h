@@ -21,15 +21,19 @@ private:
     Routine AppearGiftEffect();
     void Fly(Tween tween);
     void Halt();
+    Routine CountAgainLater();
+    void CountAgain();
     void Land();
     void Turn();
     void GetGift(Object* tapped);
     Routine GetGiftEffect();
-    void Give(std::shared_ptr<Model::r_gift_list> gift);
+    void Give(std::shared_ptr<Model::r_gift_list> gift, bool isTapped);
     void Given(std::shared_ptr<Model::reward_item> reward, bool isJackpot);
 
     int monster_kill = 0; // since the last box
     bool isGetGiftAuto = false;
+    bool isOut = false; // from its appearance until the kills are counted anew
+    double appearedAt = 0; // in game time
 
     Ref<Object> box;
     Ref<Skeleton> giftAni;

@@ -20,32 +20,19 @@ static Model::ADD_MAIL_LIST_TABLE Line(const Model::reward_item& reward) {
     return {reward.item_id, balance.Text(), Num::MarkNum(balance), 0};
 }
 
-Routine RewardSaver::InTurn(std::function<void()> send) {
-    co_await Until([this] { return !isSaving; });
-    isSaving = true;
-    send();
-}
-
-void RewardSaver::Ended(const Call<bool>& end, bool isSaved) {
-    isSaving = false;
-    end(isSaved);
+Call<int> RewardSaver::WhetherSaved(Call<bool> end) {
+    return {this, [end](int result) { end(result == 1); }};
 }
 
 void RewardSaver::SaveItems(const Model::List<Model::reward_item>& rewards, bool isForAdvert,
                             Call<bool> end) {
-    Start(InTurn([=, this] {
-        std::vector<Model::ADD_MAIL_LIST_TABLE> lines;
-        for (const auto& reward : rewards) lines.push_back(Line(*reward));
-        DataUpdateManager::Ins().SaveItem(lines, isForAdvert,
-                                          {this, [=, this](int result) { Ended(end, result == 1); }});
-    }));
+    std::vector<Model::ADD_MAIL_LIST_TABLE> lines;
+    for (const auto& reward : rewards) lines.push_back(Line(*reward));
+    DataUpdateManager::Ins().SaveItem(lines, isForAdvert, WhetherSaved(end));
 }
 
 void RewardSaver::SaveGift(std::shared_ptr<Model::reward_item> reward, int gift_id, bool isJackpot,
-                           bool isAdvertFree, Call<bool> end) {
-    Start(InTurn([=, this] {
-        DataUpdateManager::Ins().RewardGift(reward->item_id, NewBalance(*reward), gift_id, isJackpot,
-                                            isAdvertFree,
-                                            {this, [=, this](int result) { Ended(end, result == 1); }});
-    }));
+                           bool isAdvertFree, Call<bool> end, bool isTapped) {
+    DataUpdateManager::Ins().RewardGift(reward->item_id, NewBalance(*reward), gift_id, isJackpot, isAdvertFree,
+                                        WhetherSaved(end), isTapped);
 }

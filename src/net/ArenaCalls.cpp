@@ -56,6 +56,7 @@ void DataUpdateManager::ArenaJoin(int defender, Call<int> end) {
     Request("api/Arena/ArenaJoinEX")
         .Player()
         .Add("deffender_uid", defender)
+        .InTurn()
         .OnReply([](Reply& reply) {
             reply.ItemSetting();
             reply.Replace(Data().p_arena_orvan);
@@ -78,9 +79,9 @@ void DataUpdateManager::ArenaResult(int defender, int result, const BigInteger& 
         .Add("battle_reward1", rewards.battle_reward1)
         .Add("battle_reward2", rewards.battle_reward2)
         .Add("battle_reward3", rewards.battle_reward3)
-        .Balances({{"battle_reward1_amount", reward1},
-                   {"battle_reward2_amount", reward2},
-                   {"battle_reward3_amount", reward3}})
+        .Balances({{"battle_reward1_amount", {rewards.battle_reward1, reward1}},
+                   {"battle_reward2_amount", {rewards.battle_reward2, reward2}},
+                   {"battle_reward3_amount", {rewards.battle_reward3, reward3}}})
         .OnReply([](Reply& reply) {
             reply.ItemSetting();
             if (const auto own = reply.document.Single<Model::p_arena_ranking>()) reply.SetCode(own->ranking);

@@ -1,5 +1,7 @@
 #include "core/Lookup.h"
 #include "core/state/EventManager.h"
+#include "core/model/ItemIds.h"
+#include "net/CallRecords.h"
 #include "net/DataUpdateManager.h"
 
 static void TakeArtifact(Reply& reply) {
@@ -10,6 +12,7 @@ static void TakeArtifact(Reply& reply) {
 void DataUpdateManager::BuyArtifact(Call<int, std::shared_ptr<Model::p_artifact>> end) {
     Request("api/Artifact/BuyArtifactEX")
         .Player()
+        .InTurn()
         .OnSuccess(TakeArtifact)
         .Report([=, this](int code) { end(code, tmp_p_artifact); }, [=] { end(0, nullptr); });
 }
@@ -17,16 +20,18 @@ void DataUpdateManager::BuyArtifact(Call<int, std::shared_ptr<Model::p_artifact>
 void DataUpdateManager::ArtifactLevelUp(int artifact, int type, int levelUp, const BigInteger& elixirBefore,
                                         const BigInteger& elixirAfter, int highElixir, int level,
                                         Call<int> end) {
+    const int elixir = type == 0 ? Item::Elixir : 0;
     Request("api/Artifact/ArtifactLevelUpEX")
         .Player()
         .Add("artifact_id", artifact)
         .Add("level_up", levelUp)
         .Add("type", type)
-        .Add("before_elixir", elixirBefore)
-        .Add("after_elixir", elixirAfter)
+        .Add("before_elixir", ItemTotal{elixir, elixirBefore})
+        .Add("after_elixir", ItemTotal{elixir, elixirAfter})
         .Add("high_elixir", highElixir)
-        .Log("log_elixir", elixirAfter)
+        .Log("log_elixir", {elixir, elixirAfter})
         .Add("cur_level", level)
+        .RaisesFrom(level, [=] { return OwnLevel(Data().p_artifact_list.Find(artifact), &Model::p_artifact::artifact_level); })
         .OnReply(TakeArtifact)
         .Report(end, 0);
 }
@@ -35,6 +40,7 @@ void DataUpdateManager::ArtifactAdvanceUp(int artifact, Call<int> end) {
     Request("api/Artifact/ArtifactAdvanceUpEX")
         .Player()
         .Add("artifact_id", artifact)
+        .InTurn()
         .OnReply(TakeArtifact)
         .Report(end, 0);
 }
@@ -68,6 +74,7 @@ void DataUpdateManager::BuyArtifactStore(int artifact, Call<int> end) {
         .Player()
         .Add("artifact_id", artifact)
         .BlockClicks()
+        .InTurn()
         .OnReply([artifact](Reply& reply) {
             TakeArtifact(reply);
             reply.Note([artifact] { TellOptionChange(artifact); });

@@ -6,7 +6,7 @@ void DataUpdateManager::ChatUserReport(int player, Call<int> end) {
         .Add("target_uid", player)
         .Hold(is_commu)
         .CodeIn("RT")
-        .OnSuccess([](Reply& reply) { reply.Replace(Data().p_info); })
+        .OnSuccess([](Reply& reply) { reply.InfoSetting(reply.document.FirstRow<Model::p_info>()); })
         .Report(end, 0);
 }
 

@@ -1,3 +1,4 @@
+#include "net/CallRecords.h"
 #include "net/DataUpdateManager.h"
 
 static void TakeCostume(Reply& reply) {
@@ -6,10 +7,11 @@ static void TakeCostume(Reply& reply) {
 }
 
 void DataUpdateManager::BuyCostume(int costume, const BigInteger& cost, Call<int> end) {
+    const int item = ReferenceOf(Data().r_costume_list, &Model::r_costume::costume_id, costume).item_id;
     Request("api/Costume/BuyCostumeEX")
         .Player()
         .Add("costume_id", costume)
-        .Balance("cost", cost)
+        .Balance("cost", {item, cost})
         .OneAtATime(isBuyCostumeWeb)
         .OnSuccess(TakeCostume)
         .Report(end, -1);
@@ -23,7 +25,8 @@ void DataUpdateManager::CostumeEnhance(int costume, int level, int levelUp, int 
         .Add("cur_level", level)
         .Add("levelUp", levelUp)
         .Add("cost_id", costItem)
-        .Balance("cost", cost)
+        .Balance("cost", {costItem, cost})
+        .RaisesFrom(level, [=] { return OwnLevel(Data().p_costume_list.Find(costume), &Model::p_costume::costume_level); })
         .OneAtATime(isCostumeEnhanceWeb)
         .OnSuccess(TakeCostume)
         .Report(end, -1);

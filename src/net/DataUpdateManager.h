@@ -20,7 +20,9 @@ struct GuildApplicants {
 
 /// Every game action goes through here to the game server. An operation returns at once; its reply is applied
 /// to the player's state before the end callback hears of it. When the server can't be used by this player,
-/// nobody is called back: the start scene follows. Balances are the new ones, as the caller computed them.
+/// nobody is called back: the start scene follows. Balances are the new ones, as the caller computed them from
+/// those at the moment of the call. A call whose price is spent, or whose level is raised, by the time its turn
+/// has come is reported like a lost one.
 class DataUpdateManager : public ServerCalls {
 public:
     static DataUpdateManager& Ins();
@@ -129,7 +131,9 @@ public:
     void ReceiveAllMail(Call<int, Model::List<Model::reward_item>> end);
 
     // ---- gifts: GiftCalls.cpp
-    void RewardGift(int item, const BigInteger& amount, int gift, bool isJackpot, int ads, Call<int> end);
+    /// A gift that no tap began leaves the click block to whichever screen holds it.
+    void RewardGift(int item, const BigInteger& amount, int gift, bool isJackpot, int ads, Call<int> end,
+                    bool isTapped = true);
     void SpecialRewardGift(int gift, int item, const BigInteger& amount, int ads, Call<int> end);
 
     // ---- inventory, stats and the new day: InventoryCalls.cpp
@@ -298,6 +302,7 @@ public:
 
 private:
     Routine Run(std::shared_ptr<ServerCall> call);
+    Task<std::optional<int>> Exchange(std::shared_ptr<ServerCall> call);
     Routine SyncAndResetDay(Call<> end);
     void ShowConnectionPopup();
 

@@ -1,12 +1,16 @@
+#include "core/model/ItemIds.h"
+#include "net/CallRecords.h"
 #include "net/DataUpdateManager.h"
 
 // ---- golem dungeon
+
+constexpr int golemTicket = 710108;
 
 void DataUpdateManager::GolemDungeonJoin(int dungeon, const BigInteger& tickets, Call<int> end) {
     Request("api/Dungeon/GolemDungeonJoinEX")
         .Player()
         .Add("dungeon_id", dungeon)
-        .Balance("amount", tickets)
+        .Balance("amount", {golemTicket, tickets})
         .OnPositive(&Reply::ItemSetting)
         .Report(end, 0);
 }
@@ -14,13 +18,14 @@ void DataUpdateManager::GolemDungeonJoin(int dungeon, const BigInteger& tickets,
 void DataUpdateManager::GolemDungeonResult(int battle, int dungeon, int golems, int crystalGolems,
                                            const BigInteger& amount1, const BigInteger& amount2,
                                            const BigInteger& amount3, Call<int> end) {
+    constexpr int soulStone = 710104, essence = 710105;
     Request("api/Dungeon/GolemDungeonResultEX")
         .Player()
         .Add("dungeon_battle_uid", battle)
         .Add("dungeon_id", dungeon)
         .Add("golem_kill", golems)
         .Add("cristalgolem_kill", crystalGolems)
-        .Balances({{"amount1", amount1}, {"amount2", amount2}, {"amount3", amount3}})
+        .Balances({{"amount1", {soulStone, amount1}}, {"amount2", {Item::MemoryStone, amount2}}, {"amount3", {essence, amount3}}})
         .OnSuccess([](Reply& reply) {
             reply.ReplaceRows(Data().p_dungeon_list, &Model::p_dungeon::dungeon_id);
             reply.ItemSetting();
@@ -32,19 +37,20 @@ void DataUpdateManager::GolemDungeonResult(int battle, int dungeon, int golems, 
 void DataUpdateManager::GolemDungeonSweep(int dungeon, int count, const BigInteger& tickets,
                                           const BigInteger& amount1, const BigInteger& amount2,
                                           const BigInteger& amount3, Call<int> end) {
+    const auto& reference = ReferenceOf(Data().r_dungeon_list, &Model::r_dungeon::dungeon_id, dungeon);
     Request("api/Dungeon/GolemDungeonSweepEX")
         .Player()
         .Add("dungeon_id", dungeon)
         .Add("count", count)
-        .Balances({{"cost", tickets}, {"amount1", amount1}, {"amount2", amount2}, {"amount3", amount3}})
+        .Balances({{"cost", {golemTicket, tickets}}, {"amount1", {reference.get_reward_1, amount1}}, {"amount2", {reference.get_reward_2, amount2}}, {"amount3", {reference.get_reward_3, amount3}}})
         .OnPositive(&Reply::ItemSetting)
         .Report([end](int code) { end(std::max(code, 0)); }, [end] { end(0); });
 }
 
 // ---- expedition
 
-static BigInteger After(const Model::reward& reward) {
-    return Data().GetMarkItemAmount(reward.item_id) + reward.item_count;
+static ItemTotal After(const Model::reward& reward) {
+    return {reward.item_id, Data().GetMarkItemAmount(reward.item_id) + reward.item_count};
 }
 
 void DataUpdateManager::JoinExpedition(int expedition, int ticket, const BigInteger& tickets, Call<int> end) {
@@ -52,7 +58,7 @@ void DataUpdateManager::JoinExpedition(int expedition, int ticket, const BigInte
         .Player()
         .Add("expedition_id", expedition)
         .Add("cost_id", ticket)
-        .Balance("cost_amount", tickets)
+        .Balance("cost_amount", {ticket, tickets})
         .OnSuccess(&Reply::ItemSetting)
         .Report(end, 0);
 }
@@ -78,7 +84,7 @@ void DataUpdateManager::SweepExpedition(int expedition, int ticket, const BigInt
         .Player()
         .Add("expedition_id", expedition)
         .Add("cost_id", ticket)
-        .Balance("cost_amount", tickets)
+        .Balance("cost_amount", {ticket, tickets})
         .Add("reward1_id", rewards.at(0).item_id)
         .Balance("reward1_amount", After(rewards.at(0)))
         .Add("reward2_id", rewards.at(1).item_id)

@@ -1,3 +1,5 @@
+#include "core/model/ItemIds.h"
+#include "net/CallRecords.h"
 #include "net/DataUpdateManager.h"
 
 static void TakeEquip(Reply& reply) {
@@ -10,11 +12,41 @@ static void TakeRemodeling(Reply& reply) {
     reply.ItemSetting();
 }
 
+static const Model::r_equip& EquipRow(int equip) {
+    return ReferenceOf(Data().r_equip_list, &Model::r_equip::equip_id, equip);
+}
+
+static const Model::r_equip_remodeling& RemodelingRow(int remodeling) {
+    return ReferenceOf(Data().r_equip_remodeling_list, &Model::r_equip_remodeling::equip_remodeling_id,
+                       remodeling);
+}
+
+/// Which of the three effects of its equipment this is.
+static size_t EffectSlot(int equip, int effect) {
+    const auto& effects = EquipRow(equip).equip_effect;
+    return std::ranges::find(effects, effect) - effects.begin();
+}
+
+static int EffectLevel(int equip, size_t slot) {
+    const auto own = FirstOrNone(Data().p_equip_list, [=](const auto& each) { return each.equip_id == equip; });
+    return own ? own->equip_effect_level.at(slot) : 0;
+}
+
+/// Each limit break raises the rarity, which begins at 3.
+static int NextLimitBreak(int equip) {
+    return OwnLevel(Data().p_equip_list, &Model::p_equip::equip_id, equip, &Model::p_equip::rare) - 2;
+}
+
+static int RemodelingLevel(int remodeling) {
+    return OwnLevel(Data().p_equip_remodeling_list, &Model::p_equip_remodeling::equip_remodeling_id,
+                    remodeling, &Model::p_equip_remodeling::equip_remodeling_level);
+}
+
 void DataUpdateManager::BuyEquip(int equip, const BigInteger& cost, Call<int> end) {
     Request("api/Equip/BuyEquipEX")
         .Player()
         .Add("equip_id", equip)
-        .Balance("cost", cost)
+        .Balance("cost", {EquipRow(equip).item_id, cost})
         .OnSuccess([](Reply& reply) {
             TakeEquip(reply);
             reply.ReplaceRows(Data().p_equip_remodeling_list,
@@ -27,12 +59,14 @@ void DataUpdateManager::BuyEquip(int equip, const BigInteger& cost, Call<int> en
 
 void DataUpdateManager::EquipEffectLevelUp(int equip, int effect, int level, const BigInteger& cost,
                                            Call<int> end) {
+    const size_t slot = EffectSlot(equip, effect);
     Request("api/Equip/EquipEffectLevelUpEX")
         .Player()
         .Add("equip_id", equip)
         .Add("effect_id", effect)
         .Add("cur_level", level)
-        .Balance("cost", cost)
+        .Balance("cost", {EquipRow(equip).cost_num.at(slot), cost})
+        .RaisesFrom(level, [=] { return EffectLevel(equip, slot); })
         .OneAtATime(isEquipLevelupWeb)
         .OnSuccess([](Reply& reply) {
             TakeEquip(reply);
@@ -42,10 +76,15 @@ void DataUpdateManager::EquipEffectLevelUp(int equip, int effect, int level, con
 }
 
 void DataUpdateManager::EquipLimitBreak(int equip, const BigInteger& cost, Call<int> end) {
+    const int step = NextLimitBreak(equip);
+    const auto price = FirstOrNone(Data().r_equip_limitbreak_list, [=](const auto& each) {
+        return each.equip_id == equip && each.upgrade_level == step;
+    });
     Request("api/Equip/EquipLimitBreakEX")
         .Player()
         .Add("equip_id", equip)
-        .Balance("cost", cost)
+        .Balance("cost", {price ? price->cost_num : 0, cost})
+        .RaisesFrom(step, [=] { return NextLimitBreak(equip); })
         .OnSuccess(TakeEquip)
         .Report(end, -1);
 }
@@ -54,7 +93,7 @@ void DataUpdateManager::BuyEquipRemodeling(int remodeling, const BigInteger& cos
     Request("api/Equip/BuyEquipRemodelingEX")
         .Player()
         .Add("equip_remodeling_id", remodeling)
-        .Balance("cost", cost)
+        .Balance("cost", {RemodelingRow(remodeling).item_id, cost})
         .OnSuccess(TakeRemodeling)
         .Report(end, -1);
 }
@@ -64,8 +103,9 @@ void DataUpdateManager::EquipRemodelingLevelUp(int remodeling, const BigInteger&
     Request("api/Equip/EquipRemodelingLevelUpEX")
         .Player()
         .Add("equip_remodeling_id", remodeling)
-        .Balance("cost", cost)
+        .Balance("cost", {RemodelingRow(remodeling).cost_num, cost})
         .Add("cur_level", level)
+        .RaisesFrom(level, [=] { return RemodelingLevel(remodeling); })
         .BlockClicks()
         .OnSuccess(TakeRemodeling)
         .Report(end, -1);
@@ -74,7 +114,7 @@ void DataUpdateManager::EquipRemodelingLevelUp(int remodeling, const BigInteger&
 void DataUpdateManager::GetMemoryStone(const BigInteger& cost, Call<int> end) {
     Request("api/Equip/GetMemoryStoneEX")
         .Player()
-        .Balance("cost", cost)
+        .Balance("cost", {Item::MemoryStone, cost})
         .OnSuccess([](Reply& reply) {
             reply.Replace(Data().p_equip_memorystone);
             reply.ItemSetting();

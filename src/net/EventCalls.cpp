@@ -55,6 +55,7 @@ void DataUpdateManager::BuyEventShop(int event, int item, int count, Call<int> e
         .Add("item_id", item)
         .Add("buy_count", count)
         .Hold(is_commu)
+        .InTurn()
         .OnPositive([=](Reply& reply) {
             reply.ItemSetting();
             reply.ReplaceRows(Data().p_event_shop_list, [=](const auto& old, const auto&) {

@@ -20,7 +20,7 @@ void DataUpdateManager::BuyExploreSlot(int slot, Call<int> end) {
     Request("api/Explore/BuyExploreSlotEX")
         .Player()
         .Add("explore_type", slot)
-        .Log("log_item_amount", Data().GetMarkItemAmount(Item::Dia) - price)
+        .Log("log_item_amount", {Item::Dia, Data().GetMarkItemAmount(Item::Dia) - price})
         .OnPositive([](Reply& reply) {
             TakeSlots(reply);
             reply.ItemSetting();
@@ -61,15 +61,15 @@ void DataUpdateManager::SeeExploreAd(int slot, Call<int> end) {
 void DataUpdateManager::GetExploreReward(int slot, const BigInteger& memoryStones,
                                          const BigInteger& frogCoinsWon, int bonus, int bonusWon,
                                          Call<int> end) {
-    const auto after = [](int item, const BigInteger& won) { return Data().GetMarkItemAmount(item) + won; };
+    const auto after = [](int item, const BigInteger& won) { return ItemTotal{item, Data().GetMarkItemAmount(item) + won}; };
     Request("api/Explore/GetExploreRewardEX")
         .Player()
         .Add("explore_type", slot)
-        .Add("item1_amount", memoryStones)
+        .Add("item1_amount", ItemTotal{Item::MemoryStone, memoryStones})
         .Add("item2_amount", int(frogCoinsWon))
         .Add("item3", bonus)
         .Add("item3_amount", bonusWon)
-        .Log("log_item1_amount", memoryStones)
+        .Log("log_item1_amount", {Item::MemoryStone, memoryStones})
         .Log("log_item2_amount", after(Item::FrogCoin, frogCoinsWon))
         .Log("log_item3_amount", after(bonus, bonusWon))
         .OnPositive([](Reply& reply) {

@@ -11,7 +11,7 @@ void DataUpdateManager::GachaFrogShop(int count, const std::vector<Model::ADD_MA
         .CodeIn("RT")
         .OnSuccess([](Reply& reply) {
             reply.ItemSetting();
-            reply.Replace(Data().p_info);
+            reply.InfoSetting(reply.document.Single<Model::p_info>());
         })
         .OnReply(&Reply::ServerTime)
         .Report(end, 0);
@@ -34,9 +34,9 @@ void DataUpdateManager::LoadFrogShopMission(Call<int> end) {
         .WithoutCode()
         .RepeatedByCaller()
         .OnReply([](Reply& reply) {
-            reply.Replace(Data().b_frog_shop_rank);
+            reply.ReplaceByFirst(Data().b_frog_shop_rank);
             reply.Replace(Data().p_account_frogshop_list);
-            reply.Replace(Data().p_mission_my_rank);
+            reply.ReplaceByFirst(Data().p_mission_my_rank);
         })
         .Report(end, 0);
 }

@@ -1,4 +1,5 @@
 #include "engine/ui/TouchArea.h"
+#include "core/model/ItemIds.h"
 #include "net/DataUpdateManager.h"
 
 /// Marks the first result of each unit and equipment that the player didn't have.
@@ -41,10 +42,10 @@ void DataUpdateManager::Gacha(int gacha, int costItem, const BigInteger& costAmo
     call.Player()
         .Add("gacha_id", gacha)
         .Add("cost_item", costItem)
-        .Balance("cost_amount", costAmount)
-        .Balance("reward_amount", stones);
+        .Balance("cost_amount", {costItem, costAmount})
+        .Balance("reward_amount", {Item::MemoryStone, stones});
     if (buyCount < 0)
-        call.Add("cur_amount", Data().GetMarkItemAmount(costItem));
+        call.Add("cur_amount", ItemTotal{costItem, Data().GetMarkItemAmount(costItem)});
     else
         call.Add("cur_amount", buyCount);
     call.Hold(isGacha, [button] { SetTouchable(*button, true); })
@@ -64,10 +65,10 @@ void DataUpdateManager::GachaSummons(const BigInteger& itemBefore, int count, in
                                      const BigInteger& itemAmount, const BigInteger& stones, Call<int> end) {
     Request("api/Gacha/GachaSummonsEX")
         .Player()
-        .Add("current_count", itemBefore)
+        .Add("current_count", ItemTotal{item, itemBefore})
         .Add("count", count)
         .Add("item_id", item)
-        .Balances({{"item_amount", itemAmount}, {"reward_amount", stones}})
+        .Balances({{"item_amount", {item, itemAmount}}, {"reward_amount", {Item::MemoryStone, stones}}})
         .OnSuccess(TakeDraw)
         .Report(end, 0);
 }
@@ -77,6 +78,7 @@ void DataUpdateManager::GachaMileage(Ref<Object> button, int origin, MileageCall
     Request("api/Gacha/GachaMileageEX")
         .Player()
         .Add("gacha_origin_id", origin)
+        .InTurn()
         .OnSuccess([rewards](Reply& reply) {
             *rewards = reply.document.Rows<Model::reward_item>("reward_list");
             reply.ItemSetting();

@@ -2,15 +2,15 @@
 #include "net/DataUpdateManager.h"
 
 void DataUpdateManager::RewardGift(int item, const BigInteger& amount, int gift, bool isJackpot, int ads,
-                                   Call<int> end) {
-    Request("api/Gift/RewardGiftEX")
-        .Player()
+                                   Call<int> end, bool isTapped) {
+    ServerCall call("api/Gift/RewardGiftEX");
+    if (isTapped) call.BlockClicks();
+    call.Player()
         .Add("item_id", item)
-        .Balance("item_amount", amount)
+        .Balance("item_amount", {item, amount})
         .Add("gift_id", gift)
         .Add("isJackpot", int(isJackpot))
         .Add("ads", ads)
-        .BlockClicks()
         .WithoutCode()
         .OnReply([](Reply& reply) {
             reply.Replace(Data().p_gift);
@@ -35,7 +35,7 @@ void DataUpdateManager::SpecialRewardGift(int gift, int item, const BigInteger& 
         .Player()
         .Add("gift_id", gift)
         .Add("item_id", item)
-        .Balance("item_amount", amount)
+        .Balance("item_amount", {item, amount})
         .Add("is_ads", std::to_string(ads))
         .WithoutCode()
         .OnReply([](Reply& reply) {

@@ -1,14 +1,16 @@
 #include "core/Lookup.h"
 #include "core/state/ItemRules.h"
 #include "engine/Random.h"
+#include "net/CallRecords.h"
 #include "net/DataUpdateManager.h"
 
 #include <nlohmann/json.hpp>
 
-static BigInteger AfterReward(int item, int count) { return Data().GetMarkItemAmount(item) + count; }
+static ItemTotal AfterReward(int item, int count) { return {item, Data().GetMarkItemAmount(item) + count}; }
+static ItemTotal AfterPrice(int item, int price) { return {item, AfterPaying(item, price)}; }
 
 /// The guild holds the flags itself: what it gains or pays of them doesn't change the player's balance.
-static BigInteger AfterShare(int item, int count) {
+static ItemTotal AfterShare(int item, int count) {
     return AfterReward(item, item == Item::GuildFlag ? 0 : count);
 }
 
@@ -16,12 +18,12 @@ static BigInteger AfterShare(int item, int count) {
 
 void DataUpdateManager::GuildAttendance(int guild, int member, int type, Call<int> end) {
     const Model::b_guild_system& rules = *Data().GuildSystem;
-    BigInteger cost, reward1, reward2;
+    ItemTotal cost{}, reward1{}, reward2{};
     if (type == 1) {
         reward1 = AfterShare(rules.attendance_normal_item_id_1, rules.attendance_normal_item_id_1_count);
         reward2 = AfterShare(rules.attendance_normal_item_id_2, rules.attendance_normal_item_id_2_count);
     } else if (type == 2) {
-        cost = AfterPaying(rules.attendance_special_cost_item_id, rules.attendance_special_cost);
+        cost = AfterPrice(rules.attendance_special_cost_item_id, rules.attendance_special_cost);
         reward1 = AfterShare(rules.attendance_special_item_id_1, rules.attendance_special_item_id_1_count);
         reward2 = AfterShare(rules.attendance_special_item_id_2, rules.attendance_special_item_id_2_count);
     } else {
@@ -49,6 +51,11 @@ void DataUpdateManager::GuildAttendance(int guild, int member, int type, Call<in
         .Report(end, -3);
 }
 
+static int GuildTreasureLevel(int treasure) {
+    return OwnLevel(Data().p_guild_treasure_list, &Model::p_guild_treasure::treasure_uid, treasure,
+                    &Model::p_guild_treasure::treasure_level);
+}
+
 void DataUpdateManager::GuildTreasureLevelUp(int guild, int treasure, int level, Call<int> end) {
     const auto own =
         Only(Data().p_guild_treasure_list, [=](const auto& each) { return each.treasure_uid == treasure; });
@@ -60,9 +67,10 @@ void DataUpdateManager::GuildTreasureLevelUp(int guild, int treasure, int level,
         .Add("guild_uid", guild)
         .Player()
         .Add("treasure_uid", treasure)
-        .Balance("levelup_cost", AfterPaying(item, price), "log_cost")
+        .Balance("levelup_cost", AfterPrice(item, price), "log_cost")
         .ServerState()
         .Add("cur_level", level)
+        .RaisesFrom(level, [=] { return GuildTreasureLevel(treasure); })
         .CodeIn("RT")
         .OnReply(&Reply::GuildDataSet)
         .OnSuccess(&Reply::ItemSetting)
@@ -107,8 +115,8 @@ static Form DrawUnits() {
 void DataUpdateManager::GuildExpeditionList(int guild, int member, int reset, Call<int> end) {
     const Model::b_guild_system& rules = *Data().GuildSystem;
     const bool paid = reset == 1;
-    const BigInteger cost =
-        paid ? AfterPaying(rules.expedition_reflash_item_id, rules.expedition_reflash_item_cost) : 0;
+    const ItemTotal cost =
+        paid ? AfterPrice(rules.expedition_reflash_item_id, rules.expedition_reflash_item_cost) : ItemTotal{};
     Request("api/Guild/GuildExpeditionListEX")
         .Player()
         .Add("guild_uid", guild)
@@ -160,8 +168,8 @@ void DataUpdateManager::GuildExpeditionRewardGet(int member, int product, bool i
     const auto job = FirstOrNone(Data().p_guild_product_list,
                                  [=](const auto& each) { return each.product_uid == product; });
     if (!job) return;
-    const BigInteger item1 = AfterReward(job->reward1_item_id, job->reward1_count);
-    const BigInteger item2 = AfterReward(job->reward2_item_id, job->reward2_count);
+    const ItemTotal item1 = AfterReward(job->reward1_item_id, job->reward1_count);
+    const ItemTotal item2 = AfterReward(job->reward2_item_id, job->reward2_count);
     Request("api/Guild/GuildExpeditionRewardGetEX")
         .Player()
         .Add("member_uid", member)

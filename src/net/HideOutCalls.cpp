@@ -1,3 +1,4 @@
+#include "net/CallRecords.h"
 #include "net/DataUpdateManager.h"
 
 /// States of a building job.
@@ -13,10 +14,11 @@ static void ReplaceJob(Reply& reply, int state) {
 // ---- builders
 
 void DataUpdateManager::BuyBuilder(int builder, const BigInteger& cost, Call<int> end) {
+    const int item = ReferenceOf(Data().r_builder_list, &Model::r_builder::builder_id, builder).buy_cost;
     Request("api/HideOut/BuyBuilderEX")
         .Player()
         .Add("builder_id", builder)
-        .Balance("cost_amount", cost)
+        .Balance("cost_amount", {item, cost})
         .OnSuccess([](Reply& reply) {
             reply.ReplaceRows(Data().p_builder_list, &Model::p_builder::builder_id);
             reply.ReplaceRows(Data().p_build_effect_list, &Model::p_build_effect::builder_id,
@@ -27,12 +29,18 @@ void DataUpdateManager::BuyBuilder(int builder, const BigInteger& cost, Call<int
         .Report(end, 0);
 }
 
+static int BuilderLevel(int builder) {
+    return OwnLevel(Data().p_builder_list, &Model::p_builder::builder_id, builder, &Model::p_builder::enhance_lv);
+}
+
 void DataUpdateManager::EnhanceBuilder(int builder, const BigInteger& cost, int level, Call<int> end) {
+    const int item = ReferenceOf(Data().r_builder_effect_list, &Model::r_builder_effect::builder_lv, level + 1).enhance_cost;
     Request("api/HideOut/EnhanceBuilderEX")
         .Player()
         .Add("builder_id", builder)
-        .Balance("cost_amount", cost)
+        .Balance("cost_amount", {item, cost})
         .Add("cur_level", level)
+        .RaisesFrom(level, [=] { return BuilderLevel(builder); })
         .OnSuccess([](Reply& reply) {
             reply.ReplaceRows(Data().p_builder_list, &Model::p_builder::builder_id);
             reply.ItemSetting();
@@ -53,7 +61,7 @@ void DataUpdateManager::ChangeBuildMaterial(int builder, int item, const BigInte
         .Player()
         .Add("builder_id", builder)
         .Add("cost_id", item)
-        .Balance("cost_amount", cost)
+        .Balance("cost_amount", {item, cost})
         .OnSuccess(TakeChangedJob)
         .Report(end, 0);
 }
@@ -63,7 +71,7 @@ void DataUpdateManager::ChangeBuildGetEffect(int builder, int item, const BigInt
         .Player()
         .Add("builder_id", builder)
         .Add("cost_id", item)
-        .Balance("cost_amount", cost)
+        .Balance("cost_amount", {item, cost})
         .OnSuccess(TakeChangedJob)
         .Report(end, 0);
 }
@@ -76,9 +84,9 @@ void DataUpdateManager::StartBuild(int builder, int item, const BigInteger& cost
         .Player()
         .Add("builder_id", builder)
         .Add("cost_id", item)
-        .Add("cost_amount", cost)
+        .Add("cost_amount", ItemTotal{item, cost})
         .Add("time", std::to_string(seconds))
-        .Log("log_cost_amount", cost)
+        .Log("log_cost_amount", {item, cost})
         .OnSuccess([](Reply& reply) {
             ReplaceJob(reply, Prepared);
             reply.ItemSetting();
@@ -98,6 +106,11 @@ static void SetClockByJob(Reply& reply) {
 }
 
 static void TakeEffects(Reply& reply) {
+    for (const auto& effect : reply.document.Rows<Model::p_build_effect_value>()) {
+        const auto isIt = [&](const Model::r_option& option) { return option.option_id == effect->effect_id; };
+        if (!OnlyOrNone(Data().r_option_list, isIt))
+            throw JsonError("p_build_effect_value: unknown effect " + std::to_string(effect->effect_id));
+    }
     reply.Replace(Data().p_build_effect_value_list);
     reply.Note([] { Data().BuildOption(); });
 }
@@ -107,7 +120,7 @@ void DataUpdateManager::NowCompleteBuild(int builder, int item, const BigInteger
         .Player()
         .Add("builder_id", builder)
         .Add("cost_id", item)
-        .Balance("cost_amount", cost)
+        .Balance("cost_amount", {item, cost})
         .OnSuccess([](Reply& reply) {
             reply.Append(Data().p_build_effect_list); // the caller looks after the finished one
             SetClockByJob(reply);

@@ -20,22 +20,24 @@ void DataUpdateManager::SaveItem(const std::vector<Model::ADD_MAIL_LIST_TABLE>& 
 
 void DataUpdateManager::UseInventoryItem(int item, const BigInteger& amount, int reward,
                                          const BigInteger& rewardAmount, Call<int> end) {
+    const ItemTotal boxes{item, amount}, contents{reward, rewardAmount};
     Request("api/Inventory/UseInventoryItemEX")
         .Player()
         .Add("item_id", item)
-        .Add("item_amount", amount)
+        .Add("item_amount", boxes)
         .Add("reward_id", reward)
-        .Add("reward_amount", rewardAmount)
-        .Log("log_item_amount", amount)
-        .Log("log_reward_amount", rewardAmount)
+        .Add("reward_amount", contents)
+        .Log("log_item_amount", boxes)
+        .Log("log_reward_amount", contents)
         .OnSuccess([](Reply& reply) { reply.ItemSetting(); })
         .Report(end, 0);
 }
 
 void DataUpdateManager::UseBuffBox(const BigInteger& amount, Call<int> end) {
+    constexpr int buffBox = 710230;
     Request("api/Inventory/UseBuffBoxEX")
         .Player()
-        .Balance("item_amount", amount)
+        .Balance("item_amount", {buffBox, amount})
         .OnSuccess([](Reply& reply) {
             reply.ItemSetting();
             reply.Replace(Data().p_buff);
@@ -85,13 +87,11 @@ Routine DataUpdateManager::SyncAndResetDay(Call<> end) {
     Request("api/User/UserDayResetEX")
         .Player()
         .WithoutCode()
+        .InTurn()
         .OnReply([](Reply& reply) {
             TakeAllItems(reply);
-            reply.Replace(Data().p_info);
-            reply.Note([] {
-                Data().InfoDataLoad(); // what came since the last sync
-                Data().mission_count.DayReset();
-            });
+            reply.InfoSetting(reply.document.Single<Model::p_info>());
+            reply.Note([] { Data().mission_count.DayReset(); });
             reply.Replace(Data().p_gift);
             reply.Replace(Data().p_reset);
             reply.Replace(Data().p_shop_list);

@@ -2,8 +2,6 @@
 #include "core/state/Num.h"
 #include "net/DataUpdateManager.h"
 
-#include <nlohmann/json.hpp>
-
 void DataUpdateManager::LoadMail(Call<int> end) {
     Request("api/Mail/LoadMailEX")
         .Player()
@@ -27,7 +25,7 @@ void DataUpdateManager::ReceiveMail(std::shared_ptr<Model::p_mail> mail, Call<in
     for (int slot = 0; slot < 5; ++slot) {
         const std::string key = "reward" + std::to_string(slot + 1);
         call.Add((key + "_id").c_str(), mail->arr_reward_id[slot])
-            .Balance((key + "_amount").c_str(), Amount(*mail, slot));
+            .Balance((key + "_amount").c_str(), {mail->arr_reward_id[slot], Amount(*mail, slot)});
     }
     call.BlockClicks().RefusedAsLost().OnSuccess(TakeMail).Report(end, -1);
 }
@@ -61,8 +59,8 @@ void DataUpdateManager::ReceiveAllMail(Call<int, Model::List<Model::reward_item>
                                                                    Amount(*mail, slot), rewards.empty()));
         }
     }
-    Form lines = Form::array();
-    for (const auto& gain : MailTotals()) lines.push_back(ToJson(RewardLine(gain)));
+    std::vector<Model::ADD_MAIL_LIST_TABLE> lines;
+    for (const auto& gain : MailTotals()) lines.push_back(RewardLine(gain));
     Request("api/Mail/ReceiveAllMailEX")
         .Player()
         .Add("mail", lines)

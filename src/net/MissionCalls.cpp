@@ -14,11 +14,12 @@ void DataUpdateManager::MissionRewardGet(std::shared_ptr<Model::p_mission> missi
     const auto reference = Only(Data().r_mission_list, [&](const Model::r_mission& each) {
         return each.mission_rid == mission->mission_rid;
     });
+    const int item = reference->item_id;
     Request("api/Mission/MissionRewardGetEX")
         .Player()
         .Add("mission_uid", mission->mission_uid)
-        .Add("item_id", reference->item_id)
-        .Balance("item_amount", Data().GetMarkItemAmount(reference->item_id) + reference->item_count)
+        .Add("item_id", item)
+        .Balance("item_amount", {item, Data().GetMarkItemAmount(item) + reference->item_count})
         .CodeIn("RT")
         .OnPositive([](Reply& reply) {
             reply.ReplaceRows(Data().p_mission_list, &Model::p_mission::mission_uid);
@@ -54,7 +55,7 @@ void DataUpdateManager::TutorialReward(int mission, int reward, const BigInteger
         .Player()
         .Add("tutorial_mission_id", mission)
         .Add("reward_id", reward)
-        .Balance("reward_amount", amount)
+        .Balance("reward_amount", {reward, amount})
         .OnReply([](Reply& reply) {
             reply.ReplaceRows(Data().p_tutorial_mission_list,
                               &Model::p_tutorial_mission::tutorial_mission_id);

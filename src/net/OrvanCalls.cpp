@@ -1,3 +1,5 @@
+#include "core/model/ItemIds.h"
+#include "net/CallRecords.h"
 #include "net/DataUpdateManager.h"
 
 void DataUpdateManager::OrvanLevelUp(int level, int levelUp, const BigInteger& gold, Call<int> end) {
@@ -5,7 +7,8 @@ void DataUpdateManager::OrvanLevelUp(int level, int levelUp, const BigInteger& g
         .Player()
         .Add("orvan_level", level)
         .Add("levelUp", levelUp)
-        .Balance("gold", gold)
+        .Balance("gold", {Item::Gold, gold})
+        .RaisesFrom(level, [] { return Data().p_orvan->orvan_level; })
         .OnPositive([](Reply& reply) {
             reply.Replace(Data().p_orvan);
             reply.Reread(Data().r_orvan_level_cost);
@@ -23,7 +26,8 @@ void DataUpdateManager::OrvanEnhance(int enhance, const BigInteger& soulStone, C
     Request("api/Orvan/OrvanEnhanceEX")
         .Player()
         .Add("orvan_enhance", enhance)
-        .Balance("soul_stone", soulStone)
+        .Balance("soul_stone", {Data().r_orvan_enhance->item_id, soulStone})
+        .RaisesFrom(enhance, [] { return Data().p_orvan->orvan_enhance; })
         .OnPositive(TakeOrvan)
         .Report(end, 0);
 }
@@ -33,19 +37,22 @@ void DataUpdateManager::OrvanEvolution(int evolution, const BigInteger& soulSton
     Request("api/Orvan/OrvanEvolutionEX")
         .Player()
         .Add("orvan_evolution", evolution)
-        .Balances({{"soul_stone", soulStone}, {"essence", essence}})
+        .Balances({{"soul_stone", {Data().r_orvan_enhance->item_id, soulStone}}, {"essence", {Data().r_orvan_evolution->item_id, essence}}})
+        .RaisesFrom(evolution, [] { return Data().p_orvan->orvan_evolution; })
         .OnPositive(TakeOrvan)
         .Report(end, 0);
 }
 
 void DataUpdateManager::OrvanSkillLevelUp(int skill, int levelUp, const BigInteger& cost, int level,
                                           Call<int> end) {
+    const int item = ReferenceOf(Data().r_orvan_skill_list, &Model::r_orvan_skill::skill_id, skill).cost_num;
     Request("api/Orvan/OrvanSkillLevelUpEX")
         .Player()
         .Add("skill_id", skill)
         .Add("level_up", levelUp)
-        .Balance("cost", cost)
+        .Balance("cost", {item, cost})
         .Add("cur_level", level)
+        .RaisesFrom(level, [=] { return OwnLevel(Data().p_orvan_skill_list.Find(skill), &Model::p_orvan_skill::skill_level); })
         .OneAtATime(isSkillLevelupWeb)
         .OnSuccess([](Reply& reply) {
             reply.OrvanSkillSettingSetting();
@@ -61,7 +68,8 @@ void DataUpdateManager::QuestLevelUp(int quest, int level, int levelUp, const Bi
         .Add("quest_id", quest)
         .Add("cur_level", level)
         .Add("level", levelUp)
-        .Balance("gold", gold)
+        .Balance("gold", {Item::Gold, gold})
+        .RaisesFrom(level, [=] { return OwnLevel(Data().p_quest_list.Find(quest), &Model::p_quest::quest_level); })
         .BlockClicksUntilReceiver(end)
         .OneAtATime(isQuestLevelupWeb)
         .OnReply([](Reply& reply) {

@@ -91,6 +91,7 @@ std::string EncodeBase64(std::string_view bytes) {
 }
 
 std::string DecodeBase64(std::string_view text) {
+    text = text.substr(0, text.find_last_not_of(" \t\r\n") + 1); // a reply may end its line
     std::string bytes(text.size() / 4 * 3 + 3, '\0');
     const int count = EVP_DecodeBlock(Bytes(bytes), Bytes(text), int(text.size()));
     const int padding = text.ends_with("==") ? 2 : text.ends_with("=") ? 1 : 0;

@@ -15,7 +15,7 @@ static void TakeAccount(Reply& reply) {
     });
 }
 
-static BigInteger DiaAfter(const BigInteger& price) { return Data().GetMarkItemAmount(Item::Dia) - price; }
+static ItemTotal DiaAfter(const BigInteger& price) { return {Item::Dia, Data().GetMarkItemAmount(Item::Dia) - price}; }
 
 // ---- name and character
 
@@ -98,6 +98,7 @@ void DataUpdateManager::GetStageReward(int continent, int chapter, Call<int> end
         .Add("chapter_id", chapter)
         .Hold(is_commu)
         .CodeIn("RT")
+        .InTurn()
         .OnSuccess([](Reply& reply) {
             reply.ItemSetting();
             reply.ReplaceRows(Data().p_stage_reward_list, &Model::p_stage_reward::continent_id,

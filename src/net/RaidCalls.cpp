@@ -56,6 +56,7 @@ void DataUpdateManager::GuildRaidJoin(int attacker, int defender, Call<int> end)
         .Add("defender_unit_id", defender)
         .Add("raid_boss_uid", Data().p_guild_raid_boss->raid_boss_uid)
         .BlockClicks()
+        .InTurn()
         .OnReply([](Reply& reply) {
             reply.Append(Data().p_guild_raid_attack_list);
             reply.ItemSetting();
@@ -77,8 +78,8 @@ static int SortByDamage() {
 
 void DataUpdateManager::GuildRaidBossResult(const BigInteger& damage, const BigInteger& playerDamage,
                                             Call<int, int, int> end) {
-    const BigInteger memoryStones = Data().GetMarkItemAmount(Item::MemoryStone) + 1000;
-    const BigInteger raidCoins = Data().GetMarkItemAmount(Item::RaidCoin) + 20;
+    const ItemTotal memoryStones{Item::MemoryStone, Data().GetMarkItemAmount(Item::MemoryStone) + 1000};
+    const ItemTotal raidCoins{Item::RaidCoin, Data().GetMarkItemAmount(Item::RaidCoin) + 20};
     struct Places {
         int before = 0, after = 0;
     };
@@ -112,8 +113,9 @@ void DataUpdateManager::BuyGuildRaidTicket(Call<int> end) {
         .Player()
         .BlockClicks()
         .CodeIn("RT")
+        .InTurn()
         .OnSuccess([](Reply& reply) {
-            reply.Replace(Data().p_info);
+            reply.InfoSetting(reply.document.FirstRow<Model::p_info>());
             reply.ItemSetting();
         })
         .ReportAnswer(end);

@@ -4,13 +4,15 @@
 #include "core/state/ItemRules.h"
 #include "net/DataUpdateManager.h"
 
+Earnings Earnings::Now() { return {Data().Gained(Item::Gold), Data().Gained(Item::Elixir)}; }
+
 void Reply::ItemSetting() {
-    Note([rows = document.Rows<Model::p_item>(), gold = goldBefore, elixir = elixirBefore] {
+    Note([rows = document.Rows<Model::p_item>(), then = earnedWhenSent] {
         DataManager& data = DataManager::Ins();
+        const Earnings now = Earnings::Now();
         for (const auto& row : rows) {
-            if (row->item_id == Item::Gold) row->SetBalance(row->Balance() + data.Gained(Item::Gold) - gold);
-            if (row->item_id == Item::Elixir)
-                row->SetBalance(row->Balance() + data.Gained(Item::Elixir) - elixir);
+            if (row->item_id == Item::Gold) row->SetBalance(row->Balance() + now.gold - then.gold);
+            if (row->item_id == Item::Elixir) row->SetBalance(row->Balance() + now.elixir - then.elixir);
             Put(data.item_list, row, row->item_id);
             const auto tell = [](EVENT_TYPE type) {
                 EventManager::Ins().PostNotification(type, &DataUpdateManager::Ins(), {});
@@ -47,6 +49,15 @@ void Reply::ArtifactSetting() {
             Put(artifacts, row, row->artifact_id);
             DataUpdateManager::Ins().tmp_p_artifact = artifacts.Find(row->artifact_id);
         }
+    });
+}
+
+void Reply::InfoSetting(std::shared_ptr<Model::p_info> row) {
+    if (!row) return;
+    Note([row] {
+        Data().InfoDataSave();
+        Data().p_info = row;
+        Data().InfoDataLoad();
     });
 }
 

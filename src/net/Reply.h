@@ -8,6 +8,13 @@
 #include <functional>
 #include <vector>
 
+/// All the gold and elixir that have come in on this device, less what went out, up to some moment.
+struct Earnings {
+    BigInteger gold;
+    BigInteger elixir;
+    static Earnings Now();
+};
+
 /// The answer to a call, and what it changes in the player's state. All of it is read before anything
 /// changes: each operation reads its table at once and notes the change, and the call frame makes all changes
 /// together. A table that the reply lacks changes nothing.
@@ -28,6 +35,10 @@ public:
     /// after the record type unless told otherwise.
     template <class T> void Replace(std::shared_ptr<T>& record, std::string_view table = T::TableName) {
         if (auto row = document.Single<T>(table)) Note([&record, row] { record = row; });
+    }
+    /// The same for the few tables whose first row counts.
+    template <class T> void ReplaceByFirst(std::shared_ptr<T>& record) {
+        if (auto row = document.FirstRow<T>()) Note([&record, row] { record = row; });
     }
     /// A number that has a list to itself.
     void Replace(int& number, std::string_view list) {
@@ -102,6 +113,9 @@ public:
     void ArtifactSetting(); ///< remembers the last one in tmp_p_artifact
     void OrvanSkillSettingSetting();
     void CostumeSetting();
+    /// A row of "p_info", if there is one. Its play time, kills and furthest stage are those of the last sync,
+    /// so the device's stay.
+    void InfoSetting(std::shared_ptr<Model::p_info> row);
     /// Everything about the player's guild. Fails when one of its eight tables is missing.
     void GuildDataSet();
     /// Guild members, each with the account in the other table.
@@ -117,10 +131,8 @@ public:
         for (const auto& change : changes_) change();
     }
 
-    /// How much gold and elixir had come in when the call was made: what came in since is not in the balances
-    /// that the server was sent, and sends back.
-    BigInteger goldBefore;
-    BigInteger elixirBefore;
+    /// What came in since is not in the balances that the server was sent, and sends back.
+    Earnings earnedWhenSent = Earnings::Now();
 
 private:
     template <class T> static void Put(OrderedMap<int, T>& map, const std::shared_ptr<T>& row, int key) {

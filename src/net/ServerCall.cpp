@@ -7,6 +7,7 @@
 #include "engine/Preferences.h"
 #include "engine/Scenes.h"
 #include "net/DataUpdateManager.h"
+#include "core/state/RequestTurn.h"
 #include "net/Define.h"
 
 #include <nlohmann/json.hpp>
@@ -21,8 +22,6 @@ static int AccountInUse() {
 ServerCall::ServerCall(std::string endpoint)
     : endpoint(std::move(endpoint))
     , form(std::make_shared<Form>(Form::object()))
-    , goldBefore(DataManager::Ins().Gained(Item::Gold))
-    , elixirBefore(DataManager::Ins().Gained(Item::Elixir))
     , account(AccountInUse())
     , isOfStartScene(Scenes::Current() == "StartScene") {}
 
@@ -32,30 +31,43 @@ ServerCall& ServerCall::Add(const char* key, const Form& list) { return (*form)[
 
 ServerCall& ServerCall::Add(const char* key, const std::vector<Model::ADD_MAIL_LIST_TABLE>& rewards) {
     Form list = Form::array();
-    for (const auto& reward : rewards) list.push_back(ToJson(reward));
-    return Add(key, list);
+    for (const auto& reward : rewards) {
+        const std::string line = "/" + std::string(key) + "/" + std::to_string(list.size());
+        list.push_back(ToJson(reward));
+        const auto amount = BigInteger::Parse(reward.reward_amount);
+        if (!amount || CheckDBItem(reward.reward_id)) continue;
+        totals.Note(line + "/reward_amount", {reward.reward_id, *amount}, Totals::Digits);
+        totals.Note(line + "/log_reward_amount", {reward.reward_id, *amount}, Totals::ShortForm);
+    }
+    return Add(key, list).InTurn();
 }
 
 ServerCall& ServerCall::Player() { return Add("player_uid", DataManager::Ins().p_account->player_uid); }
 
 ServerCall& ServerCall::Add(const char* key, const BigInteger& value) { return Add(key, value.Text()); }
 
-ServerCall& ServerCall::Balance(const char* key, const BigInteger& balance) {
-    return Balance(key, balance, ("log_" + std::string(key)).c_str());
+ServerCall& ServerCall::Add(const char* key, const ItemTotal& total) {
+    totals.Note("/" + std::string(key), total, Totals::Digits);
+    return Add(key, total.amount).InTurn();
 }
 
-ServerCall& ServerCall::Balance(const char* key, const BigInteger& balance, const char* logKey) {
-    return Add(key, balance).Log(logKey, balance);
+ServerCall& ServerCall::Log(const char* key, const ItemTotal& total) {
+    totals.Note("/" + std::string(key), total, Totals::ShortForm);
+    return Add(key, Num::MarkNum(total.amount)).InTurn();
 }
 
-ServerCall& ServerCall::Balances(std::initializer_list<std::pair<const char*, BigInteger>> balances) {
-    for (const auto& [key, balance] : balances) Add(key, balance);
-    for (const auto& [key, balance] : balances) Log(("log_" + std::string(key)).c_str(), balance);
+ServerCall& ServerCall::Balance(const char* key, const ItemTotal& total) {
+    return Balance(key, total, ("log_" + std::string(key)).c_str());
+}
+
+ServerCall& ServerCall::Balance(const char* key, const ItemTotal& total, const char* logKey) {
+    return Add(key, total).Log(logKey, total);
+}
+
+ServerCall& ServerCall::Balances(std::initializer_list<std::pair<const char*, ItemTotal>> all) {
+    for (const auto& [key, total] : all) Add(key, total);
+    for (const auto& [key, total] : all) Log(("log_" + std::string(key)).c_str(), total);
     return *this;
-}
-
-ServerCall& ServerCall::Log(const char* key, const BigInteger& balance) {
-    return Add(key, Num::MarkNum(balance));
 }
 
 ServerCall& ServerCall::ServerState() { return Add("server_state", Preferences::GetInt("loginServer")); }
@@ -128,11 +140,10 @@ private:
 
 /// Reads the whole reply, then changes the player's state. Gives the result code; none when the reply is
 /// unreadable, which counts as a lost one.
-static std::optional<int> Apply(const ServerCall& call, const Document& document) {
+static std::optional<int> Apply(const ServerCall& call, const Document& document, const Earnings& whenSent) {
     try {
         Reply reply(document, call.codeKey);
-        reply.goldBefore = call.goldBefore;
-        reply.elixirBefore = call.elixirBefore;
+        reply.earnedWhenSent = whenSent;
         if (call.onReply) call.onReply(reply);
         if (call.onSuccess && reply.Code() == 1) call.onSuccess(reply);
         reply.Commit();
@@ -161,29 +172,47 @@ void DataUpdateManager::Send(ServerCall call) {
     Start(Run(std::make_shared<ServerCall>(std::move(call))));
 }
 
+/// Brings the form up to date. False when the call has been overtaken by those before it.
+static bool MakeReady(ServerCall& call) {
+    if (call.onSend) call.onSend(call);
+    if (call.isOutdated && call.isOutdated()) return false;
+    return call.totals.Move(*call.form);
+}
+
+/// Gives the result code; none without a readable answer for this player.
+Task<std::optional<int>> DataUpdateManager::Exchange(std::shared_ptr<ServerCall> call) {
+    constexpr double longestTurn = 60; // seconds: a connection that hangs must not hold up the line for good
+    const Earnings whenSent = Earnings::Now();
+    const auto document =
+        (co_await Post(call->endpoint, *call->form, call->takesTurn ? longestTurn : 0)).value_or(nullptr);
+    if (!document || AccountInUse() != call->account) co_return std::nullopt;
+    co_return Apply(*call, *document, whenSent);
+}
+
 Routine DataUpdateManager::Run(std::shared_ptr<ServerCall> call) {
+    const bool isSecond = call->runningFlag && *call->runningFlag;
+    FlagHeld running(isSecond ? nullptr : call->runningFlag);
     FlagHeld held(call->heldFlag);
     ClicksBlocked clicks(call->blocksClicks, call->callerBlocks);
     if (call->before) co_await Run(call->before);
 
     std::optional<int> code;
-    std::optional<FlagHeld> running;
-    while (!code) {
+    std::optional<RequestTurn> turn; // lasts until the end callback, which may change balances too, has run
+    do {
+        if (call->takesTurn && !isSecond) turn.emplace();
+        while (turn && !turn->HasCome()) co_await NextFrame();
         if (AccountInUse() != call->account) co_return;
         if (!(co_await GetNetworkState(call->isOfStartScene)).value_or(false)) co_return;
-        if (call->runningFlag && !running) {
-            if (*call->runningFlag) break;
-            running.emplace(call->runningFlag);
-        }
-        if (call->onSend) call->onSend(*call);
-        const auto document = (co_await Post(call->endpoint, *call->form)).value_or(nullptr);
-        if (AccountInUse() != call->account) co_return; // the answer is another player's
-        if (document) code = Apply(*call, *document);
-        if (!code && call->pausesWhenLost) co_await RealSeconds(1);
-        if (!call->repeats) break;
-    }
+        if (isSecond || !MakeReady(*call)) break;
+        code = (co_await Exchange(call)).value_or(std::nullopt);
+        if (AccountInUse() != call->account) co_return;
+        if (code || !call->pausesWhenLost) break;
+        turn.reset();
+        co_await RealSeconds(1);
+    } while (call->repeats);
 
     if (call->refusedAsLost && code != 1) code.reset();
+    running.Release();
     held.Release();
     if (call->receiverUnblocks && call->receiverUnblocks(code == 1)) clicks.LeaveToReceiver();
     clicks.Release();

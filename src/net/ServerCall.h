@@ -2,6 +2,7 @@
 
 #include "net/Envelope.h"
 #include "net/Reply.h"
+#include "net/Totals.h"
 
 #include <functional>
 #include <string>
@@ -10,12 +11,13 @@
 /// One request to the game server, written like its line in the server's list of calls:
 ///
 ///     Request("api/Orvan/OrvanLevelUpEX")
-///         .Player().Add("orvan_level", level).Balance("gold", gold)
+///         .Player().Add("orvan_level", level).Balance("gold", {Item::Gold, gold})
 ///         .OnSuccess([](Reply& reply) { reply.Replace(DataManager::Ins().p_orvan); })
 ///         .Report(end, 0);
 ///
 /// The frame does what all calls share: the network check before, the envelope, the wait, opening and reading
-/// the reply, and it releases the click block and the busy flags on every way out.
+/// the reply, and it releases the click block and the busy flags on every way out. Calls that post a total go
+/// one at a time (RequestTurn), and their totals follow the balances until they are sent (Totals).
 class ServerCall {
 public:
     explicit ServerCall(std::string endpoint);
@@ -26,16 +28,19 @@ public:
     ServerCall& Add(const char* key, int value);
     ServerCall& Add(const char* key, const std::string& value);
     ServerCall& Add(const char* key, const Form& list);
-    ServerCall& Add(const char* key, const std::vector<Model::ADD_MAIL_LIST_TABLE>& rewards);
-    /// A big number travels as its decimal text,
+    /// A big number travels as its decimal text.
     ServerCall& Add(const char* key, const BigInteger& value);
-    /// and a balance once more in short form, under "log_" and its key.
-    ServerCall& Balance(const char* key, const BigInteger& balance);
-    ServerCall& Balance(const char* key, const BigInteger& balance, const char* logKey);
-    /// Several balances: first all of them, then their short forms.
-    ServerCall& Balances(std::initializer_list<std::pair<const char*, BigInteger>> balances);
-    /// Only the short form, where it stands apart from its balance.
-    ServerCall& Log(const char* key, const BigInteger& balance);
+    /// A total,
+    ServerCall& Add(const char* key, const ItemTotal& total);
+    /// and the same once more in short form, under "log_" and its key.
+    ServerCall& Balance(const char* key, const ItemTotal& total);
+    ServerCall& Balance(const char* key, const ItemTotal& total, const char* logKey);
+    /// Several totals: first all of them, then their short forms.
+    ServerCall& Balances(std::initializer_list<std::pair<const char*, ItemTotal>> totals);
+    /// Only the short form, where it stands apart from its total.
+    ServerCall& Log(const char* key, const ItemTotal& total);
+    /// Reward lines: totals, but for the items that the server counts itself.
+    ServerCall& Add(const char* key, const std::vector<Model::ADD_MAIL_LIST_TABLE>& rewards);
     /// "server_state", the server chosen at sign-in: most guild calls send it.
     ServerCall& ServerState();
     /// For values that must be as they are when the form is sent, not when the call was made.
@@ -44,6 +49,13 @@ public:
     // ---- while it runs
     /// Another call that runs first. This one follows whatever became of it.
     ServerCall& After(ServerCall other);
+    /// Takes its turn although it posts no total: its reply brings item rows that the server has counted.
+    ServerCall& InTurn() { return takesTurn = true, *this; }
+    /// The price is that of a raise from this level. If the player has another one when the call's turn has
+    /// come, it ends as if it had got lost.
+    ServerCall& RaisesFrom(int level, std::function<int()> levelNow) {
+        return isOutdated = [level, levelNow = std::move(levelNow)] { return levelNow() != level; }, InTurn();
+    }
     /// Nothing can be tapped until the end callback is due.
     ServerCall& BlockClicks() { return blocksClicks = true, *this; }
     /// The same, but whoever is called back lifts the block: always, or after a success only.
@@ -60,8 +72,7 @@ public:
     ServerCall& Hold(bool& flag, std::function<void()> refused = {}) {
         return heldFlag = &flag, onRefused = std::move(refused), *this;
     }
-    /// Holds a flag from the network check until after the end callback. While another call holds it, this
-    /// one ends as if it had got lost.
+    /// The same, but while another call holds the flag, this one ends as if it had got lost.
     ServerCall& OneAtATime(bool& flag) { return runningFlag = &flag, *this; }
     /// Tried again, a second later, until there is an answer.
     ServerCall& UntilAnswered() { return repeats = pausesWhenLost = true, *this; }
@@ -111,8 +122,9 @@ public:
 
     std::string endpoint;
     std::shared_ptr<Form> form;
-    BigInteger goldBefore; // see Reply
-    BigInteger elixirBefore;
+    Totals totals;
+    bool takesTurn = false;
+    std::function<bool()> isOutdated;
     int account;         // the player who made the call
     bool isOfStartScene; // where the check only asks whether the server answers
     bool blocksClicks = false;

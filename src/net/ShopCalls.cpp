@@ -56,16 +56,18 @@ void DataUpdateManager::BuyShopItem(int shop, int goods, const BigInteger& goods
                                     Call<int> end, bool isOnlyAd) {
     items.resize(5);
     const BigInteger firstGain = items[0].item_count - Data().GetMarkItemAmount(items[0].item_id);
+    const ItemTotal paid{goods, goodsAmount};
+    const auto total = [&](int slot) { return ItemTotal{items[slot].item_id, items[slot].item_count}; };
     ServerCall call("api/Shop/BuyShopItemEX");
-    call.Player().Add("shop_id", shop).Add("goods_id", goods).Add("goods_amount", goodsAmount);
+    call.Player().Add("shop_id", shop).Add("goods_id", goods).Add("goods_amount", paid);
     for (int slot = 0; slot < 5; ++slot) {
         const std::string number = std::to_string(slot + 1);
         call.Add(("item_id_" + number).c_str(), items[slot].item_id);
-        call.Add(("item_amount_" + number).c_str(), items[slot].item_count);
+        call.Add(("item_amount_" + number).c_str(), total(slot));
     }
-    call.Log("log_goods_amount", goodsAmount);
+    call.Log("log_goods_amount", paid);
     for (int slot = 0; slot < 5; ++slot)
-        call.Log(("log_item_amount_" + std::to_string(slot + 1)).c_str(), items[slot].item_count);
+        call.Log(("log_item_amount_" + std::to_string(slot + 1)).c_str(), total(slot));
 
     call.BlockClicks()
         .OnSuccess([](Reply& reply) {

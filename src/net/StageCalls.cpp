@@ -28,7 +28,7 @@ void DataUpdateManager::LoadStageRanking(Call<int> end) {
         .RepeatedByCaller()
         .OnReply([](Reply& reply) {
             reply.Replace(Data().p_stage_ranking_list);
-            reply.Replace(Data().p_stage_my_rank);
+            reply.ReplaceByFirst(Data().p_stage_my_rank);
         })
         .Report(end, 0);
 }
@@ -55,7 +55,7 @@ void DataUpdateManager::StoryReward(int story, int item, const BigInteger& amoun
         .Player()
         .Add("story_id", story)
         .Add("item_id", item)
-        .Balance("item_amount", amount)
+        .Balance("item_amount", {item, amount})
         .OnSuccess([story](Reply& reply) {
             reply.ItemSetting();
             reply.Note([story] { SetStory(story, 2); });

@@ -1,3 +1,5 @@
+#include "core/model/ItemIds.h"
+#include "net/CallRecords.h"
 #include "net/DataUpdateManager.h"
 
 void DataUpdateManager::UnitJoin(int unit, Call<int> end) {
@@ -6,6 +8,10 @@ void DataUpdateManager::UnitJoin(int unit, Call<int> end) {
         .Add("unit_id", unit)
         .OnReply([](Reply& reply) { reply.UnitSetting(); })
         .Report(end, 0);
+}
+
+static const Model::r_unit& UnitRow(int unit) {
+    return ReferenceOf(Data().r_unit_list, &Model::r_unit::unit_id, unit);
 }
 
 /// The callback gets the unit's record, as the reply left it.
@@ -23,8 +29,9 @@ void DataUpdateManager::UnitEnhance(int unit, const BigInteger& cost, const BigI
     ReportUnit(Request("api/Unit/UnitEnhanceEX")
                    .Player()
                    .Add("unit_id", unit)
-                   .Balances({{"cost", cost}, {"cost_exceed", exceedCost}})
-                   .Add("cur_level", level),
+                   .Balances({{"cost", {UnitRow(unit).cost_num, cost}}, {"cost_exceed", {UnitRow(unit).exceed_num, exceedCost}}})
+                   .Add("cur_level", level)
+        .RaisesFrom(level, [=] { return OwnLevel(Data().p_unit_list.Find(unit), &Model::p_unit::enhance_lv); }),
                unit, end);
 }
 
@@ -33,7 +40,8 @@ void DataUpdateManager::UnitLink(int unit, const BigInteger& cost1, const BigInt
     ReportUnit(Request("api/Unit/UnitLinkEX")
                    .Player()
                    .Add("unit_id", unit)
-                   .Balances({{"cost1", cost1}, {"cost2", cost2}}),
+                   .Balances({{"cost1", {UnitRow(unit).link_num1, cost1}}, {"cost2", {UnitRow(unit).link_num2, cost2}}})
+        .RaisesFrom(0, [=] { return OwnLevel(Data().p_unit_list.Find(unit), &Model::p_unit::link); }),
                unit, end);
 }
 
@@ -43,7 +51,7 @@ void DataUpdateManager::UnitChange(int unit, int count, const BigInteger& cost,
                    .Player()
                    .Add("unit_id", unit)
                    .Add("change_count", count)
-                   .Balance("cost", cost)
+                   .Balance("cost", {Item::MemoryStone, cost})
                    .OneAtATime(isUnitWeb),
                unit, end);
 }
@@ -54,7 +62,7 @@ void DataUpdateManager::UnitGoodbye(int unit, int count, const BigInteger& rewar
                    .Player()
                    .Add("unit_id", unit)
                    .Add("amount", count)
-                   .Balance("reward_amount", reward)
+                   .Balance("reward_amount", {UnitRow(unit).sell_num, reward})
                    .OneAtATime(isUnitWeb),
                unit, end);
 }

@@ -4,6 +4,8 @@
 #include "core/state/Hooks.h"
 #include "core/state/ServerCalls.h"
 #include "engine/Preferences.h"
+#include "core/state/RequestTurn.h"
+#include "engine/Log.h"
 #include "engine/Scenes.h"
 
 #include <algorithm>
@@ -90,7 +92,7 @@ struct SyncResult {
 };
 
 /// Reads the whole reply before it changes anything.
-static SyncResult Apply(const Document& reply, DataManager& data) {
+static SyncResult ApplySync(const Document& reply, DataManager& data) {
     for (const char* table : {"bl_server_state", "bl_maintenance", "b_guild_raid", "b_contents_open"})
         reply.Need(table);
     const SyncResult result{reply.First<int>("RT"), reply.First<int>("RT_Mail") == 1,
@@ -115,6 +117,16 @@ static SyncResult Apply(const Document& reply, DataManager& data) {
     return result;
 }
 
+/// None when the reply is unreadable, which counts as a lost one.
+static std::optional<SyncResult> TryToApplySync(const Document& reply, DataManager& data) {
+    try {
+        return ApplySync(reply, data);
+    } catch (const JsonError& failure) {
+        LogError(std::string("progress sync: ") + failure.what());
+        return std::nullopt;
+    }
+}
+
 /// Sends the player back to the start when the server is closed for them.
 static void LeaveClosedServer(const DataManager& data) {
     if (InStartScene() || !data.server_state) return;
@@ -130,20 +142,25 @@ static void LeaveClosedServer(const DataManager& data) {
 
 Routine DataManager::CoRefreshPlayerData(Call<int> end) {
     const int player = p_account->player_uid;
-    std::shared_ptr<Document> reply;
-    while (!reply) {
+    const auto isPlaying = [&] { return p_account && p_account->player_uid == player; };
+    std::optional<SyncResult> result;
+    std::optional<RequestTurn> turn; // the sync posts the totals of gold and elixir
+    for (;;) {
+        turn.emplace();
+        while (!turn->HasCome()) co_await NextFrame();
         // In the start scene, a player whom the server refuses would be sent back to it time and again.
-        if (InStartScene()) co_return;
+        if (InStartScene() || !isPlaying()) co_return;
         const std::optional<bool> usable = co_await ServerCalls::Ins().GetNetworkState(false);
         if (!usable.value_or(false)) co_return;
         const auto answer = co_await ServerCalls::Ins().Post("api/User/UpdateUserDataEX", SyncForm(*this), 3);
-        if (!answer || p_account->player_uid != player) co_return; // no reply, or another player's
-        reply = *answer;
-        if (!reply) co_await RealSeconds(1);
+        if (!isPlaying()) co_return; // the answer is another player's
+        if (const auto reply = answer.value_or(nullptr)) result = TryToApplySync(*reply, *this);
+        if (result) break;
+        turn.reset();
+        co_await RealSeconds(1);
     }
-    const SyncResult result = Apply(*reply, *this);
-    end(result.code);
-    hooks.progressSynced(result.unreadMail, result.missionReward);
+    end(result->code);
+    hooks.progressSynced(result->unreadMail, result->missionReward);
     LeaveClosedServer(*this);
 }
 

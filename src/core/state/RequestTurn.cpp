@@ -1,0 +1,15 @@
+#include "core/state/RequestTurn.h"
+
+#include <deque>
+
+static std::deque<std::weak_ptr<void>> placesInLine;
+
+RequestTurn::RequestTurn()
+    : place_(std::make_shared<char>()) {
+    placesInLine.push_back(place_);
+}
+
+bool RequestTurn::HasCome() const {
+    while (placesInLine.front().expired()) placesInLine.pop_front();
+    return placesInLine.front().lock() == place_;
+}

@@ -1,0 +1,21 @@
+#pragma once
+
+#include <memory>
+
+/// A place in the line of the requests that set balances. The server is told new totals, not differences, so
+/// of two such requests under way the later one would wipe out the earlier. The place is taken when this is
+/// made, and given up when it is destroyed, however its routine ends:
+///
+///     const RequestTurn turn;
+///     while (!turn.HasCome()) co_await NextFrame();
+class RequestTurn {
+public:
+    RequestTurn();
+    RequestTurn(const RequestTurn&) = delete;
+
+    /// Whether all that were made before it are gone.
+    bool HasCome() const;
+
+private:
+    std::shared_ptr<void> place_;
+};
