@@ -64,8 +64,8 @@ static void ArtifactLevelUp(Account& account, const Json& form, Reply& reply) {
     const bool paysElixir = Int(form, "type") == 0;
     const int price = paysElixir ? 0 : Int(form, "high_elixir");
     const bool isRaised = price >= 0 && price <= account.Item(Item::HighElixir) &&
-                          RaiseStoredLevel(own, "artifact_level", Int(form, "cur_level"), Int(form, "level_up"),
-                                           Int(*step, "glowth_max_level"));
+                          RaiseStoredLevel(own, "artifact_level", Int(form, "cur_level"),
+                                           Int(form, "level_up"), Int(*step, "glowth_max_level"));
     if (isRaised && paysElixir) account.SetItem(Item::Elixir, Big(form, "after_elixir"));
     if (isRaised && !paysElixir) account.SetItem(Item::HighElixir, account.Item(Item::HighElixir) - price);
     reply.Send("rt_type", int(isRaised));

@@ -39,9 +39,9 @@ bool IsNameTaken(Account& account, const Json& name);
 int NewUid(Account& account);
 /// Whether a day, a week or the like has begun since this was asked for last. `next` is when it ends.
 bool Begins(Account& account, const std::string& period, DateTime next);
-/// Raises a level in a row by so many steps from the client's, unless that goes past the limit or is above the
-/// row's. It is below the row's when the last reply got lost. The client's balance has not lost that price
-/// then, and the total that it posts now takes the purchase back.
+/// Raises a level in a row by so many steps from the client's, unless that goes past the limit or is above
+/// the row's. It is below the row's when the last reply got lost. The client's balance has not lost that
+/// price then, and the total that it posts now takes the purchase back.
 bool RaiseLevel(Json& row, const char* key, int from, int steps, int limit);
 /// The same only from the row's own level, where a total doesn't take the last purchase back. The refusal
 /// has to bring the row, so that the client's next try works.

@@ -7,12 +7,12 @@
 #include "core/state/DataManager.h"
 #include "core/state/EventManager.h"
 #include "core/state/ItemRules.h"
+#include "engine/Clock.h"
 #include "engine/Random.h"
 #include "net/DataUpdateManager.h"
 #include "shell/SceneManager.h"
 #include "shell/UIManager.h"
 #include "shell/services/SoundManager.h"
-#include "engine/Clock.h"
 #include "shell/widgets/GetRewardLineCtr.h"
 
 COMPONENT(GiftBox);

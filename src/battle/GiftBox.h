@@ -32,7 +32,7 @@ private:
 
     int monster_kill = 0; // since the last box
     bool isGetGiftAuto = false;
-    bool isOut = false; // from its appearance until the kills are counted anew
+    bool isOut = false;    // from its appearance until the kills are counted anew
     double appearedAt = 0; // in game time
 
     Ref<Object> box;

@@ -33,6 +33,6 @@ void RewardSaver::SaveItems(const Model::List<Model::reward_item>& rewards, bool
 
 void RewardSaver::SaveGift(std::shared_ptr<Model::reward_item> reward, int gift_id, bool isJackpot,
                            bool isAdvertFree, Call<bool> end, bool isTapped) {
-    DataUpdateManager::Ins().RewardGift(reward->item_id, NewBalance(*reward), gift_id, isJackpot, isAdvertFree,
-                                        WhetherSaved(end), isTapped);
+    DataUpdateManager::Ins().RewardGift(reward->item_id, NewBalance(*reward), gift_id, isJackpot,
+                                        isAdvertFree, WhetherSaved(end), isTapped);
 }

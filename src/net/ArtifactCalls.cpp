@@ -1,6 +1,6 @@
 #include "core/Lookup.h"
-#include "core/state/EventManager.h"
 #include "core/model/ItemIds.h"
+#include "core/state/EventManager.h"
 #include "net/CallRecords.h"
 #include "net/DataUpdateManager.h"
 
@@ -31,7 +31,11 @@ void DataUpdateManager::ArtifactLevelUp(int artifact, int type, int levelUp, con
         .Add("high_elixir", highElixir)
         .Log("log_elixir", {elixir, elixirAfter})
         .Add("cur_level", level)
-        .RaisesFrom(level, [=] { return OwnLevel(Data().p_artifact_list.Find(artifact), &Model::p_artifact::artifact_level); })
+        .RaisesFrom(level,
+                    [=] {
+                        return OwnLevel(Data().p_artifact_list.Find(artifact),
+                                        &Model::p_artifact::artifact_level);
+                    })
         .OnReply(TakeArtifact)
         .Report(end, 0);
 }

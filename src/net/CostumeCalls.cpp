@@ -26,7 +26,9 @@ void DataUpdateManager::CostumeEnhance(int costume, int level, int levelUp, int 
         .Add("levelUp", levelUp)
         .Add("cost_id", costItem)
         .Balance("cost", {costItem, cost})
-        .RaisesFrom(level, [=] { return OwnLevel(Data().p_costume_list.Find(costume), &Model::p_costume::costume_level); })
+        .RaisesFrom(
+            level,
+            [=] { return OwnLevel(Data().p_costume_list.Find(costume), &Model::p_costume::costume_level); })
         .OneAtATime(isCostumeEnhanceWeb)
         .OnSuccess(TakeCostume)
         .Report(end, -1);

@@ -20,9 +20,9 @@ struct GuildApplicants {
 
 /// Every game action goes through here to the game server. An operation returns at once; its reply is applied
 /// to the player's state before the end callback hears of it. When the server can't be used by this player,
-/// nobody is called back: the start scene follows. Balances are the new ones, as the caller computed them from
-/// those at the moment of the call. A call whose price is spent, or whose level is raised, by the time its turn
-/// has come is reported like a lost one.
+/// nobody is called back: the start scene follows. Balances are the new ones, as the caller computed them
+/// from those at the moment of the call. A call whose price is spent, or whose level is raised, by the time
+/// its turn has come is reported like a lost one.
 class DataUpdateManager : public ServerCalls {
 public:
     static DataUpdateManager& Ins();

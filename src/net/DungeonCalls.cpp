@@ -25,7 +25,9 @@ void DataUpdateManager::GolemDungeonResult(int battle, int dungeon, int golems, 
         .Add("dungeon_id", dungeon)
         .Add("golem_kill", golems)
         .Add("cristalgolem_kill", crystalGolems)
-        .Balances({{"amount1", {soulStone, amount1}}, {"amount2", {Item::MemoryStone, amount2}}, {"amount3", {essence, amount3}}})
+        .Balances({{"amount1", {soulStone, amount1}},
+                   {"amount2", {Item::MemoryStone, amount2}},
+                   {"amount3", {essence, amount3}}})
         .OnSuccess([](Reply& reply) {
             reply.ReplaceRows(Data().p_dungeon_list, &Model::p_dungeon::dungeon_id);
             reply.ItemSetting();
@@ -42,7 +44,10 @@ void DataUpdateManager::GolemDungeonSweep(int dungeon, int count, const BigInteg
         .Player()
         .Add("dungeon_id", dungeon)
         .Add("count", count)
-        .Balances({{"cost", {golemTicket, tickets}}, {"amount1", {reference.get_reward_1, amount1}}, {"amount2", {reference.get_reward_2, amount2}}, {"amount3", {reference.get_reward_3, amount3}}})
+        .Balances({{"cost", {golemTicket, tickets}},
+                   {"amount1", {reference.get_reward_1, amount1}},
+                   {"amount2", {reference.get_reward_2, amount2}},
+                   {"amount3", {reference.get_reward_3, amount3}}})
         .OnPositive(&Reply::ItemSetting)
         .Report([end](int code) { end(std::max(code, 0)); }, [end] { end(0); });
 }

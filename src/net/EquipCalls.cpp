@@ -28,7 +28,8 @@ static size_t EffectSlot(int equip, int effect) {
 }
 
 static int EffectLevel(int equip, size_t slot) {
-    const auto own = FirstOrNone(Data().p_equip_list, [=](const auto& each) { return each.equip_id == equip; });
+    const auto own =
+        FirstOrNone(Data().p_equip_list, [=](const auto& each) { return each.equip_id == equip; });
     return own ? own->equip_effect_level.at(slot) : 0;
 }
 

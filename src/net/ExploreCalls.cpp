@@ -61,7 +61,9 @@ void DataUpdateManager::SeeExploreAd(int slot, Call<int> end) {
 void DataUpdateManager::GetExploreReward(int slot, const BigInteger& memoryStones,
                                          const BigInteger& frogCoinsWon, int bonus, int bonusWon,
                                          Call<int> end) {
-    const auto after = [](int item, const BigInteger& won) { return ItemTotal{item, Data().GetMarkItemAmount(item) + won}; };
+    const auto after = [](int item, const BigInteger& won) {
+        return ItemTotal{item, Data().GetMarkItemAmount(item) + won};
+    };
     Request("api/Explore/GetExploreRewardEX")
         .Player()
         .Add("explore_type", slot)

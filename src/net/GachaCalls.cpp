@@ -1,5 +1,5 @@
-#include "engine/ui/TouchArea.h"
 #include "core/model/ItemIds.h"
+#include "engine/ui/TouchArea.h"
 #include "net/DataUpdateManager.h"
 
 /// Marks the first result of each unit and equipment that the player didn't have.

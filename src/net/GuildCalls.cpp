@@ -23,8 +23,7 @@ void DataUpdateManager::GuildCreate(const std::string& name, int joinLevel, Mode
         .Add("guild_name", name)
         .Add("join_level_type", joinLevel)
         .Add("join_type", joinType)
-        .Balance("create_cost", {item, AfterPaying(item, rules.guild_create_cost)},
-                 "log_cost")
+        .Balance("create_cost", {item, AfterPaying(item, rules.guild_create_cost)}, "log_cost")
         .ServerState()
         .CodeIn("RT")
         .OnReply(&Reply::GuildDataSet)

@@ -30,11 +30,14 @@ void DataUpdateManager::BuyBuilder(int builder, const BigInteger& cost, Call<int
 }
 
 static int BuilderLevel(int builder) {
-    return OwnLevel(Data().p_builder_list, &Model::p_builder::builder_id, builder, &Model::p_builder::enhance_lv);
+    return OwnLevel(Data().p_builder_list, &Model::p_builder::builder_id, builder,
+                    &Model::p_builder::enhance_lv);
 }
 
 void DataUpdateManager::EnhanceBuilder(int builder, const BigInteger& cost, int level, Call<int> end) {
-    const int item = ReferenceOf(Data().r_builder_effect_list, &Model::r_builder_effect::builder_lv, level + 1).enhance_cost;
+    const int item =
+        ReferenceOf(Data().r_builder_effect_list, &Model::r_builder_effect::builder_lv, level + 1)
+            .enhance_cost;
     Request("api/HideOut/EnhanceBuilderEX")
         .Player()
         .Add("builder_id", builder)
@@ -107,7 +110,9 @@ static void SetClockByJob(Reply& reply) {
 
 static void TakeEffects(Reply& reply) {
     for (const auto& effect : reply.document.Rows<Model::p_build_effect_value>()) {
-        const auto isIt = [&](const Model::r_option& option) { return option.option_id == effect->effect_id; };
+        const auto isIt = [&](const Model::r_option& option) {
+            return option.option_id == effect->effect_id;
+        };
         if (!OnlyOrNone(Data().r_option_list, isIt))
             throw JsonError("p_build_effect_value: unknown effect " + std::to_string(effect->effect_id));
     }

@@ -37,7 +37,8 @@ void DataUpdateManager::OrvanEvolution(int evolution, const BigInteger& soulSton
     Request("api/Orvan/OrvanEvolutionEX")
         .Player()
         .Add("orvan_evolution", evolution)
-        .Balances({{"soul_stone", {Data().r_orvan_enhance->item_id, soulStone}}, {"essence", {Data().r_orvan_evolution->item_id, essence}}})
+        .Balances({{"soul_stone", {Data().r_orvan_enhance->item_id, soulStone}},
+                   {"essence", {Data().r_orvan_evolution->item_id, essence}}})
         .RaisesFrom(evolution, [] { return Data().p_orvan->orvan_evolution; })
         .OnPositive(TakeOrvan)
         .Report(end, 0);
@@ -52,7 +53,11 @@ void DataUpdateManager::OrvanSkillLevelUp(int skill, int levelUp, const BigInteg
         .Add("level_up", levelUp)
         .Balance("cost", {item, cost})
         .Add("cur_level", level)
-        .RaisesFrom(level, [=] { return OwnLevel(Data().p_orvan_skill_list.Find(skill), &Model::p_orvan_skill::skill_level); })
+        .RaisesFrom(level,
+                    [=] {
+                        return OwnLevel(Data().p_orvan_skill_list.Find(skill),
+                                        &Model::p_orvan_skill::skill_level);
+                    })
         .OneAtATime(isSkillLevelupWeb)
         .OnSuccess([](Reply& reply) {
             reply.OrvanSkillSettingSetting();
@@ -69,7 +74,8 @@ void DataUpdateManager::QuestLevelUp(int quest, int level, int levelUp, const Bi
         .Add("cur_level", level)
         .Add("level", levelUp)
         .Balance("gold", {Item::Gold, gold})
-        .RaisesFrom(level, [=] { return OwnLevel(Data().p_quest_list.Find(quest), &Model::p_quest::quest_level); })
+        .RaisesFrom(level,
+                    [=] { return OwnLevel(Data().p_quest_list.Find(quest), &Model::p_quest::quest_level); })
         .BlockClicksUntilReceiver(end)
         .OneAtATime(isQuestLevelupWeb)
         .OnReply([](Reply& reply) {

@@ -15,7 +15,9 @@ static void TakeAccount(Reply& reply) {
     });
 }
 
-static ItemTotal DiaAfter(const BigInteger& price) { return {Item::Dia, Data().GetMarkItemAmount(Item::Dia) - price}; }
+static ItemTotal DiaAfter(const BigInteger& price) {
+    return {Item::Dia, Data().GetMarkItemAmount(Item::Dia) - price};
+}
 
 // ---- name and character
 

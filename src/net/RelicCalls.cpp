@@ -29,7 +29,8 @@ void DataUpdateManager::TreasureLevelUp(int treasure, int type, int levelUp, con
         .Add("type", type)
         .Balance("elixir", {item, elixir})
         .Add("cur_level", level)
-        .RaisesFrom(level, [=] { return OwnLevel(Data().p_treasure_list.Find(treasure), &Model::p_treasure::level); })
+        .RaisesFrom(
+            level, [=] { return OwnLevel(Data().p_treasure_list.Find(treasure), &Model::p_treasure::level); })
         .OneAtATime(isTreasureLevelupWeb)
         .OnReply(TakeTreasure)
         .Report([=](int code) { end(code, type); }, [=] { end(0, 0); });
@@ -42,7 +43,8 @@ static int AncientEquipLevel(int equip) {
 
 void DataUpdateManager::AncientEquipLevelUp(int equip, int type, int levelUp, const BigInteger& elixir,
                                             int level, Call<int, int> end) {
-    const auto& reference = ReferenceOf(Data().r_ancient_equip_list, &Model::r_ancient_equip::ancient_equip_id, equip);
+    const auto& reference =
+        ReferenceOf(Data().r_ancient_equip_list, &Model::r_ancient_equip::ancient_equip_id, equip);
     const int item = type == 0 ? reference.cost_num_1 : reference.cost_num_2;
     Request("api/Relics/AncientEquipLevelUpEX")
         .Player()

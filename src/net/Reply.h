@@ -113,8 +113,8 @@ public:
     void ArtifactSetting(); ///< remembers the last one in tmp_p_artifact
     void OrvanSkillSettingSetting();
     void CostumeSetting();
-    /// A row of "p_info", if there is one. Its play time, kills and furthest stage are those of the last sync,
-    /// so the device's stay.
+    /// A row of "p_info", if there is one. Its play time, kills and furthest stage are those of the last
+    /// sync, so the device's stay.
     void InfoSetting(std::shared_ptr<Model::p_info> row);
     /// Everything about the player's guild. Fails when one of its eight tables is missing.
     void GuildDataSet();

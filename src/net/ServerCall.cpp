@@ -3,11 +3,11 @@
 #include "core/state/Hooks.h"
 #include "core/state/ItemRules.h"
 #include "core/state/Num.h"
+#include "core/state/RequestTurn.h"
 #include "engine/Log.h"
 #include "engine/Preferences.h"
 #include "engine/Scenes.h"
 #include "net/DataUpdateManager.h"
-#include "core/state/RequestTurn.h"
 #include "net/Define.h"
 
 #include <nlohmann/json.hpp>

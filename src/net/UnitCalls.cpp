@@ -26,23 +26,28 @@ static void ReportUnit(ServerCall& call, int unit, Call<int, std::shared_ptr<Mod
 
 void DataUpdateManager::UnitEnhance(int unit, const BigInteger& cost, const BigInteger& exceedCost, int level,
                                     Call<int, std::shared_ptr<Model::p_unit>> end) {
-    ReportUnit(Request("api/Unit/UnitEnhanceEX")
-                   .Player()
-                   .Add("unit_id", unit)
-                   .Balances({{"cost", {UnitRow(unit).cost_num, cost}}, {"cost_exceed", {UnitRow(unit).exceed_num, exceedCost}}})
-                   .Add("cur_level", level)
-        .RaisesFrom(level, [=] { return OwnLevel(Data().p_unit_list.Find(unit), &Model::p_unit::enhance_lv); }),
-               unit, end);
+    ReportUnit(
+        Request("api/Unit/UnitEnhanceEX")
+            .Player()
+            .Add("unit_id", unit)
+            .Balances({{"cost", {UnitRow(unit).cost_num, cost}},
+                       {"cost_exceed", {UnitRow(unit).exceed_num, exceedCost}}})
+            .Add("cur_level", level)
+            .RaisesFrom(level,
+                        [=] { return OwnLevel(Data().p_unit_list.Find(unit), &Model::p_unit::enhance_lv); }),
+        unit, end);
 }
 
 void DataUpdateManager::UnitLink(int unit, const BigInteger& cost1, const BigInteger& cost2,
                                  Call<int, std::shared_ptr<Model::p_unit>> end) {
-    ReportUnit(Request("api/Unit/UnitLinkEX")
-                   .Player()
-                   .Add("unit_id", unit)
-                   .Balances({{"cost1", {UnitRow(unit).link_num1, cost1}}, {"cost2", {UnitRow(unit).link_num2, cost2}}})
-        .RaisesFrom(0, [=] { return OwnLevel(Data().p_unit_list.Find(unit), &Model::p_unit::link); }),
-               unit, end);
+    ReportUnit(
+        Request("api/Unit/UnitLinkEX")
+            .Player()
+            .Add("unit_id", unit)
+            .Balances(
+                {{"cost1", {UnitRow(unit).link_num1, cost1}}, {"cost2", {UnitRow(unit).link_num2, cost2}}})
+            .RaisesFrom(0, [=] { return OwnLevel(Data().p_unit_list.Find(unit), &Model::p_unit::link); }),
+        unit, end);
 }
 
 void DataUpdateManager::UnitChange(int unit, int count, const BigInteger& cost,

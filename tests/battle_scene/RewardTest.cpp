@@ -4,6 +4,8 @@
 #include "battle/RewardSaver.h"
 #include "core/state/ItemRules.h"
 #include "core/state/Num.h"
+#include "engine/Clock.h"
+#include "shell/SceneManager.h"
 #include "shell/UIManager.h"
 #include "shell/services/AdsManager.h"
 
@@ -72,6 +74,34 @@ TEST_F(RewardTest, TheCollectorOpensABoxAndThenRests) {
     EXPECT_EQ(data.p_gift->amount, 2);
 }
 
+TEST_F(RewardTest, TheCollectorNeitherRaisesNorLiftsTheClickBlock) {
+    OfferGift(Item::Dia, 30);
+    Enter("MainScene");
+    for (const bool isBlocked : {false, true}) {
+        SceneManager::Ins().SetClickPrevention(isBlocked);
+        Post(GET_GIFT_AUTO_ABLE);
+        bool hasChanged = false;
+        PlayUntil([&] {
+            hasChanged |= IsShown("ClickPrevention") != isBlocked;
+            return data.p_gift->amount == 1 + isBlocked;
+        });
+        EXPECT_FALSE(hasChanged);
+    }
+}
+
+TEST_F(RewardTest, AnEarlyTapDoesNotBringTheNextBoxSooner) {
+    OfferGift(Item::Dia, 30);
+    Enter("MainScene");
+    PlayUntil([&] { return BoxIsOut(); });
+    const double appeared = Clock::Game();
+    Play(2);
+    Tap("Unit/Gift/Box");
+    PlayUntil([&] { return !BoxIsOut(); });
+    EXPECT_LT(Clock::Game() - appeared, 5);
+    PlayUntil([&] { return BoxIsOut(); });
+    EXPECT_GT(Clock::Game() - appeared, 9.9);
+}
+
 TEST_F(RewardTest, AJackpotDoublesAndAnAdvertsGiftIsLeftToItsPopup) {
     OfferGift(Item::Dia, 30);
     Give(State::OPTION::AIRGIA_JACKPOT, 101);
@@ -113,7 +143,7 @@ TEST_F(RewardTest, AGiftWhoseSaveGetsLostIsNotShownAsPaid) {
     Enter("MainScene");
     Post(GET_GIFT_AUTO_ABLE);
     PlayUntil([&] { return Asked("api/Gift/RewardGiftEX") > 0; });
-    PlayUntil([&] { return !IsShown("ClickPrevention"); });
+    Play(1);
     EXPECT_EQ(data.GetMarkItemAmount(Item::Dia), 300);
     EXPECT_FALSE(IsRewardShown());
 }

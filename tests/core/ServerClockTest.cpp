@@ -90,15 +90,21 @@ TEST_F(ServerClockTest, KillsOfYesterdayDontCountForTheNewDay) {
     EXPECT_EQ(server.posted.at(1)["today_monster_kill"], "0");
 }
 
-TEST_F(ServerClockTest, AFaultyReplyChangesNothing) {
+TEST_F(ServerClockTest, AFaultyReplyChangesNothingAndIsAskedForAgain) {
+    server.replies = {"<html>"};
     for (const std::string part : {"season", "b_contents_open", "p_event"}) {
         std::string faulty = Reply(1);
-        Sync(faulty.replace(faulty.find(part), part.size(), "something_else"));
+        server.replies.push_back(faulty.replace(faulty.find(part), part.size(), "something_else"));
     }
+    Sync(Reply(1));
+    Seconds(3);
+    EXPECT_EQ(server.posted.size(), 4u);
     EXPECT_EQ(result, 0);
     EXPECT_EQ(data.server_state, nullptr);
     EXPECT_EQ(data.rank, 0);
-    EXPECT_EQ(data.serverTime->reset_time, DateTime(2024, 5, 2, 0, 0, 1)); // by its own ticks
+    EXPECT_EQ(data.serverTime->reset_time, DateTime(2024, 5, 2, 0, 0, 2)); // by its own ticks
+    Seconds(1);
+    EXPECT_EQ(result, 1);
 }
 
 TEST_F(ServerClockTest, RetriesWhatGotLostButNotInTheStartScene) {
@@ -148,7 +154,7 @@ TEST_F(ServerClockTest, KillsForTheGuildAreReportedOnceAndKeptWhenLost) {
     data.RefreshPlayerData();
     data.mission_count.CountMonsterKill(3);
     data.RefreshPlayerData();
-    EXPECT_THAT(server.calls, ElementsAre("check", "guild 7306 12", "check"));
+    EXPECT_THAT(server.calls, ElementsAre("check", "guild 7306 12")); // the second sync waits for its turn
     server.guildMissionEnd(false);
     EXPECT_EQ(data.GuildMissionMonsterKill(), 15);
 

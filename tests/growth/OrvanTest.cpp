@@ -92,6 +92,61 @@ TEST_F(OrvanTest, ALostOrRefusedRequestCostsNothingAndCanBeTriedAgain) {
     EXPECT_EQ(Gold(), 600);
 }
 
+/// Purchases that overlap, or whose reply gets lost.
+struct OrvanTurnsTest : OrvanTest {
+    const std::string levelUp = "api/Orvan/OrvanLevelUpEX";
+
+    void BuyTenLevelsLate() {
+        server->host->Fail(levelUp, {.isHeld = true});
+        Tap(buttons + "10"); // for 5023
+        ASSERT_TRUE(Until([&] { return server->host->Held() == 1; }));
+    }
+    bool IsFree(const std::string& button) {
+        return World::Find(buttons + button)->Get<TouchArea>()->Touchable();
+    }
+    void ExpectLevelAndGold(int level, int gold) {
+        EXPECT_EQ(data.p_orvan->orvan_level, level);
+        EXPECT_EQ(Gold(), gold);
+        server->host->Change(data.p_account->player_uid, [&](Server::Account& account) {
+            EXPECT_EQ(account.One("p_orvan").at("orvan_level"), level);
+            EXPECT_EQ(account.Item(Item::Gold), gold);
+        });
+    }
+};
+
+TEST_F(OrvanTurnsTest, HeroAndQuestCannotBeBoughtWithTheSameGold) {
+    SetGold(5100);
+    BuyTenLevelsLate();
+    Ui().QuestOpen();
+    Tap("Table/PF_Quest/ButtonLevelUp"); // for 280
+    ASSERT_TRUE(IsShown("ClickPrevention"));
+    server->host->Fail(levelUp, {});
+    ASSERT_TRUE(Until([&] { return !IsShown("ClickPrevention"); }));
+    ExpectLevelAndGold(11, 77);
+    EXPECT_EQ(data.p_quest_list.Find(331001)->quest_level, 1);
+}
+
+TEST_F(OrvanTurnsTest, OneLevelAfterTenThatAreUnderWayIsNeitherGivenNorPaid) {
+    SetGold(6000);
+    BuyTenLevelsLate();
+    Tap(buttons + "1");
+    ASSERT_FALSE(IsFree("1"));
+    server->host->Fail(levelUp, {});
+    ASSERT_TRUE(Until([&] { return IsFree("1"); }));
+    ExpectLevelAndGold(11, 977);
+}
+
+TEST_F(OrvanTurnsTest, AfterALostReplyOnlyTheNextTapIsPaid) {
+    SetGold(6000);
+    server->host->Fail(levelUp, {.isReplyLost = true});
+    Tap(buttons + "10");
+    ASSERT_TRUE(Until([&] { return IsFree("10"); }));
+    server->host->Fail(levelUp, {});
+    Tap(buttons + "1");
+    ASSERT_TRUE(Until([&] { return IsFree("1"); }));
+    ExpectLevelAndGold(2, 5600);
+}
+
 TEST_F(OrvanTest, TheTabShowsWhoTheHeroIs) {
     const std::string tab = "OrvanInfo/Level/";
     EXPECT_EQ(TextOf(tab + "Name/Label"), "Dawn Orvan");

@@ -35,6 +35,8 @@ struct CallRow {
     CallRow& IfLost(std::string tables) { return lossChanges = std::move(tables), *this; }
     /// Until there is an answer.
     CallRow& Repeats() { return repeats = true, *this; }
+    /// The reply's item rows aren't sums of what the player had.
+    CallRow& Refills() { return refills = true, *this; }
     /// Clicks are blocked before the call.
     CallRow& BlockedByCaller() { return isBlockedByCaller = true, *this; }
     /// Whoever is called back lifts the click block: always, or after a success only.
@@ -53,6 +55,7 @@ struct CallRow {
     std::optional<std::string> refusalChanges = "";
     bool readsCode = true;
     bool repeats = false;
+    bool refills = false;
     bool isBlockedByCaller = false;
     bool leavesBlock = false;
     bool leavesBlockWhenDone = false;

@@ -1,5 +1,6 @@
 #include "AllCalls.h"
 #include "core/model/ItemIds.h"
+#include "core/state/ItemRules.h"
 #include "server/Calls.h"
 
 #include <nlohmann/json.hpp>
@@ -112,6 +113,7 @@ private:
 // ---- the walk
 
 struct AllCallsTest : CallTest, testing::WithParamInterface<const CallRows*> {
+    static constexpr auto save = "api/Inventory/SaveItemEX";
     std::optional<Snapshot> before; // of the row
 
     struct Outcome {
@@ -143,15 +145,20 @@ struct AllCallsTest : CallTest, testing::WithParamInterface<const CallRows*> {
         server->host->Fail(row.endpoint, {.isRehearsal = true});
     }
 
+    /// Goes back to the state before the row. Gives the number of routines that run without any call.
+    int StartOver() {
+        before->Restore();
+        data.ServerTimeUpdate();      // replies restart this routine, so that it always runs
+        data.updateTime = -1'000'000; // no sync in between
+        Frames(1);
+        heard.clear();
+        return Routines::Count();
+    }
+
     /// Makes the call and waits until all is over. No flag and no block may be left behind.
     Outcome Run(const CallRow& row, const Server::Fault& fault) {
         server->host->Fail(row.endpoint, fault);
-        before->Restore();
-        data.ServerTimeUpdate(); // replies restart this routine, so that it always runs
-        data.updateTime = 0;     // no sync in between
-        Frames(1);
-        const int idle = Routines::Count();
-        heard.clear();
+        const int idle = StartOver();
         clicksBlocked = row.isBlockedByCaller;
         row.start(calls, end);
         if (row.repeats && (fault.broken || fault.garbage || LacksCode(row, fault))) ExpectRepeated(row);
@@ -164,6 +171,54 @@ struct AllCallsTest : CallTest, testing::WithParamInterface<const CallRows*> {
                                 calls.isBuyCostumeWeb, calls.isCostumeEnhanceWeb, calls.isEquipLevelupWeb})
             EXPECT_FALSE(flag);
         return {Heard(), before->Changed()};
+    }
+
+    using Balances = std::map<int, BigInteger>;
+
+    static Balances ItemsOf(const Server::Json& reply) {
+        Balances items;
+        for (const Server::Json& item : reply.value("p_item", Server::Json::array()))
+            items[Server::Int(item, "item_id")] = Server::Big(item, "amount");
+        return items;
+    }
+
+    /// Gives each item a gain of its own, with a reply that is held back. Says what they come to with it.
+    Balances GainLate(Balances items) {
+        std::vector<Model::ADD_MAIL_LIST_TABLE> lines;
+        for (auto& [id, amount] : items) {
+            const int gain = 100 * int(lines.size() + 1);
+            lines.emplace_back(id, (data.GetMarkItemAmount(id) + gain).Text(), "",
+                               CheckDBItem(id) ? gain : 0);
+            amount += gain;
+        }
+        server->host->Fail(save, {.isHeld = true});
+        calls.SaveItem(lines, 0, {});
+        Until([] { return server->host->Held() == 1; });
+        return items;
+    }
+
+    /// The call is made while a gain of each of its items is under way, and the battle earns before it is
+    /// sent.
+    void ExpectInTurn(const CallRow& row, const Balances& whenAlone) {
+        Server::Json stored;
+        Change([&](Server::Account& account) { stored = account["p_item"]; });
+        const int idle = StartOver();
+        Balances expected = GainLate(whenAlone);
+        row.start(calls, end);
+        EXPECT_EQ(HttpRequestsUnderWay(), 1) << "it doesn't wait for its turn";
+        data.AddGold(5000, false);
+        data.AddElixir(7000, false);
+        if (expected.contains(Item::Gold)) expected[Item::Gold] += 5000;
+        if (expected.contains(Item::Elixir)) expected[Item::Elixir] += 7000;
+
+        server->host->Fail(save, {});
+        server->host->Fail(row.endpoint, {.isRehearsal = true});
+        Until([&] { return Routines::Count() <= idle; });
+        if (!row.refills) {
+            EXPECT_EQ(ItemsOf(server->host->ReceivedBy(row.endpoint).reply), expected) << "on the server";
+            for (const auto& [id, amount] : expected) EXPECT_EQ(data.GetMarkItemAmount(id), amount) << id;
+        }
+        Change([&](Server::Account& account) { account["p_item"] = stored; });
     }
 
     void Check(const CallRow& row) {
@@ -185,6 +240,7 @@ struct AllCallsTest : CallTest, testing::WithParamInterface<const CallRows*> {
             else
                 EXPECT_THAT(" " + outcome.changes + " ", testing::Not(testing::HasSubstr(" " + table + " ")));
         }
+        if (const Balances items = ItemsOf(reply); !items.empty()) ExpectInTurn(row, items);
     }
 };
 

@@ -97,3 +97,12 @@ TEST_F(EnvelopeTest, GarbageIsRefused) {
     material.aesKey.pop_back();
     EXPECT_THROW(Common::DecryptPacket(sealed, sendTime), std::runtime_error);
 }
+
+TEST_F(EnvelopeTest, ASealedReplyMayEndItsLine) {
+    // Of three lengths, for each kind of padding.
+    for (const char* text :
+         {"{}", "{\"rt_type\":[1],\"p_item\":[]}", "{\"serverTime\":[\"2021-03-04 05:06:07\"]}"})
+        for (const char* lineEnd : {"\n", "\r\n"})
+            EXPECT_EQ(Common::DecryptPacket(Common::EncryptPacketByJob(text, sendTime) + lineEnd, sendTime),
+                      text);
+}

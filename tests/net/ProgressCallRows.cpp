@@ -67,7 +67,8 @@ static const CallRows progress(
             .HoursLater(24)
             .Hears("", "")
             .Changes("p_attendance p_reset serverTime")
-            .IfLost("serverTime"),
+            .IfLost("serverTime")
+            .Refills(),
         CallRow("api/User/ConfirmAttendanceEX", CALL(ConfirmAttendance(end))).Hears("1", "0"),
 
         CallRow("api/User/UseCouponEX", CALL(UseCoupon("WELCOMEORVAN", end))),

@@ -61,6 +61,75 @@ TEST_F(ProgressCallsTest, ANewDayRefillsAndKeepsWhatCameInSinceTheLastSync) {
     EXPECT_EQ(data.p_mail_list.size(), 2u); // the rewards of both days
 }
 
+TEST_F(ProgressCallsTest, ProgressDoesNotFallBackToThatOfTheLastSync) {
+    Change([](Server::Account& account) { account.SetItem(710101, 1000); });
+    const std::function<void()> bringInfo[] = {[&] { calls.GachaFrogShop(0, {}, end); },
+                                               [&] { calls.ChatUserReport(900001, end); },
+                                               [&] { calls.BuyGuildRaidTicket(end); }};
+    for (const auto& call : bringInfo) {
+        const auto before = data.p_info;
+        before->play_time += 500;
+        before->monster_kill += 70;
+        before->stage += 3;
+        heard.clear();
+        call();
+        EXPECT_EQ(WaitForEnd(), "1");
+        EXPECT_NE(data.p_info, before);
+        EXPECT_EQ(data.p_info->play_time, before->play_time);
+        EXPECT_EQ(data.p_info->monster_kill, before->monster_kill);
+        EXPECT_EQ(data.p_info->stage, before->stage);
+    }
+}
+
+TEST_F(ProgressCallsTest, OfSomeTablesTheFirstRowCounts) {
+    Change([](Server::Account& account) { account.SetItem(710101, 1000); });
+    const struct {
+        const char *endpoint, *table, *column;
+        std::function<void()> call;
+        std::function<int()> value;
+    } cases[] = {
+        {"api/Ranking/LoadStageRankingEX", "p_stage_my_rank", "my_ranking_count",
+         [&] { calls.LoadStageRanking(end); }, [&] { return data.p_stage_my_rank->my_ranking_count; }},
+        {"api/FrogShop/LoadFrogShopMissionEX", "b_frog_shop_rank", "season",
+         [&] { calls.LoadFrogShopMission(end); }, [&] { return data.b_frog_shop_rank->season; }},
+        {"api/FrogShop/LoadFrogShopMissionEX", "p_mission_my_rank", "my_mission_count",
+         [&] { calls.LoadFrogShopMission(end); }, [&] { return data.p_mission_my_rank->my_mission_count; }},
+        {"api/Profile/ChatUserReportEX", "p_info", "my_report_count",
+         [&] { calls.ChatUserReport(900001, end); }, [&] { return data.p_info->my_report_count; }},
+        {"api/Guild/BuyGuildRaidTicketEX", "p_info", "guild_raid_ticket",
+         [&] { calls.BuyGuildRaidTicket(end); }, [&] { return data.p_info->guild_raid_ticket; }},
+    };
+    for (const auto& each : cases) {
+        const auto answerWith = [&](const Server::Json& lists) {
+            server->host->Fail(each.endpoint, {.lists = lists, .isRehearsal = true});
+            heard.clear();
+            each.call();
+            WaitForEnd();
+            return server->host->ReceivedBy(each.endpoint).reply;
+        };
+        Server::Json rows = answerWith({}).at(each.table);
+        rows.push_back(Server::Json(rows[0]));
+        rows[0][each.column] = 77;
+        answerWith({{each.table, rows}});
+        EXPECT_EQ(each.value(), 77) << each.table;
+    }
+}
+
+TEST_F(ProgressCallsTest, AHideoutReplyWithAnUnknownEffectChangesNothing) {
+    Change([](Server::Account& account) { account.One("p_account")["player_level"] = 150; });
+    HEARD(BuyBuilder(541001, 200, end));
+    HEARD(StartBuild(541001, 710115, 0, 60, end));
+    const auto jobs = data.p_build_effect_list;
+    const Server::Json unknown = {{"effect_id", 1}, {"effect_value", 1}, {"build_count", 1}};
+    server->host->Fail("api/HideOut/NowCompleteBuildEX",
+                       {.lists = {{"p_build_effect_value", Server::Json::array({unknown})}}});
+    EXPECT_EQ(HEARD(NowCompleteBuild(541001, 710101, 150, end)), "0");
+    EXPECT_EQ(Sent("api/HideOut/NowCompleteBuildEX").at("cost_amount"), "150");
+    EXPECT_EQ(data.p_build_effect_list, jobs);
+    EXPECT_THAT(data.p_build_effect_value_list, ElementsAre());
+    EXPECT_EQ(data.GetMarkItemAmount(710101), 200);
+}
+
 TEST_F(ProgressCallsTest, AnAchievementGoesOnWithItsNextStep) {
     const auto mission = [this] {
         return Only(data.p_mission_list, [](const auto& each) { return each.mission_id == 810207; });

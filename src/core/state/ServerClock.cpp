@@ -2,10 +2,10 @@
 #include "core/model/ItemIds.h"
 #include "core/state/DataManager.h"
 #include "core/state/Hooks.h"
-#include "core/state/ServerCalls.h"
-#include "engine/Preferences.h"
 #include "core/state/RequestTurn.h"
+#include "core/state/ServerCalls.h"
 #include "engine/Log.h"
+#include "engine/Preferences.h"
 #include "engine/Scenes.h"
 
 #include <algorithm>
