@@ -57,6 +57,7 @@ TEST_F(StageProgressTest, GoesThroughChaptersAndContinentsToTheLastStage) {
     EXPECT_THAT(events, testing::SizeIs(5));
     EXPECT_THAT(reached, ElementsAre("102", "201"));
     EXPECT_EQ(data.p_info->last_chapter_id, 201);
+    Seconds(1); // the syncs take turns
     EXPECT_THAT(server.calls,
                 ElementsAre("check", "check", "check")); // a sync for each chapter reached first
 }
