@@ -12,12 +12,17 @@
 #include "net/Define.h"
 #include "shell/MainSceneState.h"
 #include "shell/SceneManager.h"
+#include "shell/ScreenInterfaces.h"
 #include "shell/bars/BottomInfoCtr.h"
 #include "shell/bars/ContentsCtr.h"
 #include "shell/bars/MenuCtr.h"
 #include "shell/bars/ResourceInfoCtr.h"
 #include "shell/bars/TopInfoCtr.h"
+#include "shell/bars/TopLeftInfoCtr.h"
 #include "shell/bars/TopRightInfoCtr.h"
+#include "shell/popups/ItemGetPopUpCtr.h"
+#include "shell/popups/Item_Detail_Popup_Ctr.h"
+#include "shell/services/IAPManager.h"
 #include "shell/services/PrefabManager.h"
 #include "shell/services/PushManager.h"
 #include "shell/services/SoundManager.h"
@@ -42,6 +47,7 @@ void UIManager::OnCreate() {
     Bind(topRightInfoCtr, "TopRightUI/TopRightInfo");
     Bind(contentsCtr, "Contents");
     Bind(menuCtr, "Menu");
+    Bind(itemDetailPopupCtr, "Item_Detail_Popup");
     Bind(toolTipCtr, "CenterUI/ToolTipPanel");
     Bind(getRewardLineCtr, "CenterUI/GetRewardLine");
     Bind(getRewardLineCtr2, "CenterUI/GetRewardLine2");
@@ -64,6 +70,7 @@ void UIManager::OnCreate() {
     hooks.progressSynced = {this, &UIManager::Synced};
     hooks.chapterCleared = {this, &UIManager::StageClearRewardNewMark};
     mainScene.openOfflinePopup = {this, &UIManager::OpenOfflinePopup};
+    IAPManager::Ins().InitIAP();
 }
 
 void UIManager::BindScreens() {
@@ -212,7 +219,8 @@ void UIManager::WelcomePackagePopupOpen() { welcome_shop_popup_Ctr->Open(); }
 void UIManager::OtherUserPopupOpen(std::shared_ptr<Model::p_account> account,
                                    std::shared_ptr<Model::p_info> info,
                                    Model::List<Model::p_option> optionList) {
-    otherUserProfileCtr->OpenFor({account, info, optionList});
+    if (const auto profile = otherUserProfileCtr->object().Get<PlayerProfileScreen>())
+        profile->OpenPlayer(account, info, optionList);
 }
 
 void UIManager::OpenOfflinePopup() {

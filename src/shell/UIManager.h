@@ -11,10 +11,13 @@
 class BottomInfoCtr;
 class ContentsCtr;
 class GetRewardLineCtr;
+class ItemGetPopUpCtr;
+class Item_Detail_Popup_Ctr;
 class MenuCtr;
 class ResourceInfoCtr;
 class ToolTipCtr;
 class TopInfoCtr;
+class TopLeftInfoCtr;
 class TopRightInfoCtr;
 
 /// All screens of the main scene: starts them in a fixed order, opens and closes them, and keeps the marks
@@ -79,19 +82,22 @@ public:
     void OnFrame() override;
 
     // ---- the screens
-    Ref<ScreenCtr> savingCtr, orvanInfoCtr, questManagerCtr, stageInfoCtr, tutorialInfoCtr, topLeftInfoCtr,
-        relicsCtr, unitListCtr, orvanEquipCtr, golemDungeonCtr, golemDungeonBattleCtr, arenaCtr,
-        arenaBattleInfoctr, arenaBattleTopInfoCtr, frogShopCtr, guildCtr, guildRaidCtr, expeditionCtr,
-        expeditionBattleCtr, changeCharNickCtr, buffInfoPopupCtr, exploreCtr, eventCtr, settingCtr,
-        rankingCtr, attendanceCtr, mailCtr, inventoryCtr, profileCtr, otherUserProfileCtr, gachaPopupCtr,
-        itemGetPopUpCtr, missionCtr, specialRewardPopupCtr, storyPopupCtr, giftAdsPopupCtr, newUnitGetCtr,
-        raidStartCtr, helpCtr, itemDropCtr, chatCtr, shopCtr, event_shop_popup_Ctr, welcome_shop_popup_Ctr,
-        popup_1, popup_2, inventoryDetailCtr, ancientEquipDetailCtr, ancientEquipLevelupCtr;
+    Ref<ScreenCtr> savingCtr, orvanInfoCtr, questManagerCtr, stageInfoCtr, tutorialInfoCtr, relicsCtr,
+        unitListCtr, orvanEquipCtr, golemDungeonCtr, golemDungeonBattleCtr, arenaCtr, arenaBattleInfoctr,
+        arenaBattleTopInfoCtr, frogShopCtr, guildCtr, guildRaidCtr, expeditionCtr, expeditionBattleCtr,
+        changeCharNickCtr, buffInfoPopupCtr, exploreCtr, eventCtr, settingCtr, rankingCtr, attendanceCtr,
+        mailCtr, inventoryCtr, profileCtr, otherUserProfileCtr, gachaPopupCtr, missionCtr,
+        specialRewardPopupCtr, storyPopupCtr, giftAdsPopupCtr, newUnitGetCtr, raidStartCtr, helpCtr,
+        itemDropCtr, chatCtr, shopCtr, event_shop_popup_Ctr, welcome_shop_popup_Ctr, popup_1, popup_2,
+        inventoryDetailCtr, ancientEquipDetailCtr, ancientEquipLevelupCtr;
     Ref<BottomInfoCtr> bottomInfoCtr;
     Ref<TopInfoCtr> topInfoCtr;
+    Ref<TopLeftInfoCtr> topLeftInfoCtr;
     Ref<TopRightInfoCtr> topRightInfoCtr;
     Ref<ContentsCtr> contentsCtr;
     Ref<MenuCtr> menuCtr;
+    Ref<ItemGetPopUpCtr> itemGetPopUpCtr;
+    Ref<Item_Detail_Popup_Ctr> itemDetailPopupCtr;
     Ref<ToolTipCtr> toolTipCtr;
     Ref<GetRewardLineCtr> getRewardLineCtr;
     Ref<GetRewardLineCtr> getRewardLineCtr2;

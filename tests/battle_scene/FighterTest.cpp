@@ -64,12 +64,12 @@ TEST_F(FighterTest, TheAnimaRiseGetsReadyStrikesHarderAndEnds) {
     const auto isRisen = [&] { return IsShown("Player/Anima_rize") && hero->battle_unit->moveSpeed == 1300; };
     PlayUntil([&] { return isRisen(); }); // the first time at once
     PlayUntil([&] { return hero->battle_unit->moveSpeed == 1200; });
-    EXPECT_EQ(TextOf("AddAttack/Label"), "00:10");
+    EXPECT_EQ(TextOf("TopInfo/Buff/AddAttack/Label"), "00:10");
     Play(1.5);
-    EXPECT_EQ(TextOf("AddAttack/Label"), "00:09");
+    EXPECT_EQ(TextOf("TopInfo/Buff/AddAttack/Label"), "00:09");
     EXPECT_FALSE(IsShown("Player/Anima_rize"));
     PlayUntil([&] { return isRisen(); });
-    EXPECT_EQ(TextOf("AddAttack/Label"), "00:05");
+    EXPECT_EQ(TextOf("TopInfo/Buff/AddAttack/Label"), "00:05");
     Play(4.9);
     EXPECT_TRUE(isRisen());
     Play(0.2);

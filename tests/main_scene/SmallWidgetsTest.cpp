@@ -30,21 +30,16 @@ TEST_F(SmallWidgetsTest, AHeldItemPictureTellsWhatItIs) {
 }
 
 TEST_F(SmallWidgetsTest, ATappedItemPictureOpensWhatThereIsToKnowOfIt) {
-    struct Detail : ScreenCtr {
-        std::vector<int> items;
-        void OpenFor(const Parameters& parameters) override { items.push_back(parameters[0].Int()); }
-    };
-    World::Find("UI/Item_Detail_Popup")->Destroy();
-    const Detail& detail = World::Find("UI")->NewChild("Item_Detail_Popup")->Add<Detail>();
     playsTheGame = false; // there is no picture "1"
     const Ref<Object> picture = World::Find("UI")->NewChild("picture");
     auto& sprite = picture->Add<Sprite>();
     picture->Add("PopUpItem");
-    for (const char* name : {"710101", "icon_menu", "1"}) {
+    for (const char* name : {"icon_menu", "1", "710101"}) {
+        EXPECT_FALSE(IsShown("UI/Item_Detail_Popup")); // the first two are no items
         sprite.SetSprite(name);
         Tap("UI/picture");
     }
-    EXPECT_THAT(detail.items, ElementsAre(710101)); // the others are no items
+    EXPECT_TRUE(IsShown("UI/Item_Detail_Popup"));
 }
 
 TEST_F(SmallWidgetsTest, RewardLinesVanishTogetherAWhileAfterTheLastOne) {

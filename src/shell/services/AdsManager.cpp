@@ -9,9 +9,9 @@
 #include "net/DataUpdateManager.h"
 #include "net/Define.h"
 #include "phone/ServiceSettings.h"
-#include "shell/MainSceneState.h"
 #include "shell/SceneManager.h"
 #include "shell/popups/PopupManager.h"
+#include "shell/popups/Rewards.h"
 #include "shell/services/AdjustManager.h"
 
 #include <map>
@@ -173,7 +173,7 @@ void AdsManager::RewardAds(bool _is_ads) {
     } else if (_is_ads) {
         constexpr int gold = 710103, amount = 50000;
         DataManager::Ins().AddGold(amount, true);
-        mainScene.openItemGetPopup({std::make_shared<Model::reward_item>(gold, amount, false)});
+        ShowRewards({Reward(gold, amount)});
     }
 }
 

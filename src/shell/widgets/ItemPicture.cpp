@@ -3,8 +3,8 @@
 #include "core/Lookup.h"
 #include "core/state/DataManager.h"
 #include "engine/Fields.h"
-#include "engine/World.h"
-#include "shell/ScreenCtr.h"
+#include "shell/UIManager.h"
+#include "shell/popups/Item_Detail_Popup_Ctr.h"
 
 COMPONENT(PopUpItem);
 
@@ -35,7 +35,5 @@ std::shared_ptr<Model::r_item> ItemPicture::Item() const {
 void PopUpItem::OnCreate() { Touch().SetClick({this, &PopUpItem::Click}); }
 
 void PopUpItem::Click() {
-    const auto popup = World::Find("UI/Item_Detail_Popup");
-    const auto screen = popup ? popup->Get<ScreenCtr>() : nullptr;
-    if (const auto item = Item(); item && screen) screen->OpenFor({item->item_id});
+    if (const auto item = Item()) Ui().itemDetailPopupCtr->OpenItemPopup(item->item_id);
 }

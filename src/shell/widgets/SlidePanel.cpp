@@ -3,6 +3,7 @@
 #include "engine/ui/TouchArea.h"
 #include "shell/SceneManager.h"
 #include "shell/UIManager.h"
+#include "shell/bars/TopLeftInfoCtr.h"
 #include "shell/popups/PopupCtr.h"
 #include "shell/services/SoundManager.h"
 

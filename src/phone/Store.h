@@ -1,0 +1,50 @@
+#pragma once
+
+#include "engine/Object.h"
+
+#include <optional>
+#include <string>
+#include <vector>
+
+/// The phone's store, for products that can be bought again and again. An order stays pending until the game
+/// confirms it, also beyond the end of the program.
+///
+/// Here nothing is charged, and the prices are those of settings/store.json. Answers of "store": "bought",
+/// "cancelled", "declined", "unavailable", "failed" (its set-up).
+class Store : public Component {
+public:
+    struct Product {
+        std::string id;
+        double localizedPrice = 0;
+        std::string isoCurrencyCode;
+        bool availableToPurchase = false;
+    };
+    enum class Failure { UserCancelled, PaymentDeclined, DuplicateTransaction };
+
+    class Listener : public Component {
+    public:
+        virtual void OnInitializeFailed() = 0;
+        /// Also after the set-up, for each order that is still pending.
+        virtual void ProcessPurchase(const std::string& product, const std::string& order) = 0;
+        virtual void OnPurchaseFailed(const std::string& product, Failure reason) = 0;
+        virtual void OnInitialized(Store& store) = 0;
+    };
+
+    static Store& Ins();
+    void OnCreate() override;
+
+    void Initialize(Listener& listener, std::vector<std::string> products);
+    /// None for one that wasn't registered.
+    std::optional<Product> WithID(const std::string& product) const;
+    void InitiatePurchase(const std::string& product);
+    std::optional<std::string> PendingOrder(const std::string& product) const;
+    void ConfirmPendingPurchase(const std::string& product);
+
+private:
+    Routine SetUp();
+    Routine Sell(std::string product);
+
+    Ref<Listener> listener_;
+    std::vector<std::string> products_;
+    RoutineHandle setUp_;
+};

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "core/model/Model.h"
+#include "shell/popups/PopupCtr.h"
+
+// Screens of higher folders to which the shell has something to hand over.
+
+/// "CenterUI/UnitGetDetailPopUp": a rare unit that the player has got for the first time.
+class NewUnitScreen : public PopupCtr {
+public:
+    /// Opens it. The reward popup waits until it has closed.
+    virtual void Introduce(std::shared_ptr<Model::r_unit> unit) = 0;
+};
+
+/// "OtherUserProfile"
+class PlayerProfileScreen : public PopupCtr {
+public:
+    virtual void OpenPlayer(std::shared_ptr<Model::p_account> account, std::shared_ptr<Model::p_info> info,
+                            Model::List<Model::p_option> optionList) = 0;
+};

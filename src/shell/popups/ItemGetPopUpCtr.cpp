@@ -1,0 +1,104 @@
+#include "shell/popups/ItemGetPopUpCtr.h"
+
+#include "core/state/Hooks.h"
+#include "core/state/Message.h"
+#include "engine/ui/TouchArea.h"
+#include "shell/MainSceneState.h"
+#include "shell/services/SoundManager.h"
+#include "shell/widgets/TableRows.h"
+
+COMPONENT(ItemGetPopUpCtr);
+
+static constexpr size_t boxesInRow = 5;
+static constexpr size_t boxesThatScroll = 16;
+
+void ShowRewards(const Model::List<Model::reward_item>& rewards, const RewardOptions& options) {
+    mainScene.openItemGetPopup(rewards, options);
+}
+
+void ItemGetPopUpCtr::OnCreate() {
+    Bind(btnBlackBG, "BlackBG");
+    Bind(btnClose, "btnClose");
+    Bind(hint, "LabelHint");
+    Bind(band, "Band");
+    Bind(titleLabel, "LabelTitle");
+    Bind(scrollView, "ScrollView");
+    Bind(grid, "ScrollView/Grid");
+    BindClick(this, "BlackBG", &ItemGetPopUpCtr::ClickClose);
+    BindClick(this, "btnClose", &ItemGetPopUpCtr::ClickClose);
+    // The list covers the backdrop, and a tap on it means the same.
+    SetClick(scrollView->object(), {this, [this](Object*) { ClickClose(btnBlackBG.Get()); }});
+
+    mainScene.openItemGetPopup = {this, [this](auto rewards, auto options) { Open(rewards, options); }};
+    hooks.showPurchase = {this, [this](auto rewards) { Open(rewards, {}); }};
+}
+
+void ItemGetPopUpCtr::Init() {
+    EventManager::Ins().AddListener(GET_SPECIALREWARD, {this, &ItemGetPopUpCtr::OnEvent});
+}
+
+void ItemGetPopUpCtr::OnEvent(EVENT_TYPE, Component*, const Parameters& parameters) {
+    Open(parameters[0].List<std::shared_ptr<Model::reward_item>>(), {});
+}
+
+void ItemGetPopUpCtr::Open(Model::List<Model::reward_item> rewards, RewardOptions options) {
+    constexpr const char* titles[] = {"COMMON_GET_UNIT", "COMMON_GET_EQUIP", "COMMON_GET_ITEM"};
+    Close(); // ends an earlier reveal, and makes this the newest for the back key
+    if (options.closed) action = std::move(options.closed);
+    isRewardAD = options.isRewardAD;
+    btnClose->SetActive(isRewardAD);
+    hint->SetActive(!isRewardAD);
+    titleLabel->SetText(Message::GetMessage(titles[int(options.title)]));
+    Fill(rewards);
+    Open();
+    SoundManager::Instance().PlaySFX(SoundManager::SFX_GET_REWARD);
+    Start(PlayGetEffect());
+}
+
+void ItemGetPopUpCtr::Fill(const Model::List<Model::reward_item>& rewards) {
+    for (int i = 0; i < grid->object().ChildCount(); ++i) grid->object().Child(i)->SetActive(false);
+    itemBoxCtrList = TableRows<ItemBoxCtr>(grid->object(), rewards.size());
+    for (size_t i = 0; i < rewards.size(); ++i) {
+        itemBoxCtrList[i]->scrollView = scrollView;
+        itemBoxCtrList[i]->Init(*rewards[i]);
+    }
+    isSkip = std::ranges::none_of(rewards, [](const auto& reward) { return reward->first; });
+    FitTo(rewards.size());
+    grid->SetMiddle(rewards.size() < boxesThatScroll);
+    grid->Reposition();
+    scrollView->Reset();
+}
+
+/// The band is as high as its rows. Of a longer list half a row shows, to tell that there is more.
+void ItemGetPopUpCtr::FitTo(size_t count) {
+    constexpr float rowHeight = 190, mostRows = 4.5f, margin = 40;
+    const float rows = std::clamp(float((count + boxesInRow - 1) / boxesInRow), 1.f, mostRows);
+    const float edge = rows * rowHeight / 2 + margin;
+    scrollView->SetHeight(rows * rowHeight + margin);
+    band->SetHeight(2 * edge);
+    titleLabel->object().SetPosition({0, edge + 70});
+    hint->SetPosition({0, -edge - 60});
+    btnClose->SetPosition({0, -edge - 100});
+}
+
+Routine ItemGetPopUpCtr::PlayGetEffect() {
+    co_await NextFrame();
+    const size_t count = itemBoxCtrList.size();
+    for (size_t i = 0; i < count; ++i) {
+        const bool endsLaterRow = i > boxesInRow && (i + 1) % boxesInRow == 0;
+        const bool scrollNext = endsLaterRow && count >= boxesThatScroll && i != count - 1;
+        co_await itemBoxCtrList[i]->GetEffect(scrollNext, i <= 30 ? 0.5f : 0.75f);
+    }
+    isSkip = true;
+}
+
+void ItemGetPopUpCtr::ClickClose(Object* button) {
+    if (isGachaPlaying || (isRewardAD && button == btnBlackBG.Get())) return;
+    SoundManager::Click();
+    if (!isSkip) {
+        for (const Ref<ItemBoxCtr>& box : itemBoxCtrList) box->isSkip = true;
+        return;
+    }
+    Close();
+    std::exchange(action, {})(); // which may open the popup again
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "core/model/Model.h"
+#include "engine/Call.h"
+
+/// What the reward popup says that the player has got.
+enum class TITLE_TYPE { UNIT_GET, EQUIP_GET, ITEM_GET };
+
+struct RewardOptions {
+    TITLE_TYPE title = TITLE_TYPE::ITEM_GET;
+    bool isRewardAD = false; // a tap beside the boxes doesn't close: it may have been meant for the advert
+    Call<> closed;           // runs once, when the popup has closed
+};
+
+/// Opens the reward popup. It only shows: whoever calls has given the rewards already.
+///
+///     ShowRewards({Reward(Item::Dia, 50)});
+///     ShowRewards(units, {.title = TITLE_TYPE::UNIT_GET, .closed = {this, &GachaCtr::Refresh}});
+void ShowRewards(const Model::List<Model::reward_item>& rewards, const RewardOptions& options = {});
+
+/// `first`: the player has never had it, which units and ancient equipment celebrate.
+inline std::shared_ptr<Model::reward_item> Reward(int item_id, const BigInteger& count, bool first = false) {
+    return std::make_shared<Model::reward_item>(item_id, count, first);
+}

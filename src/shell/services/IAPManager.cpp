@@ -1,0 +1,114 @@
+#include "shell/services/IAPManager.h"
+
+#include "core/Lookup.h"
+#include "core/state/DataManager.h"
+#include "core/state/Num.h"
+#include "engine/World.h"
+#include "net/DataUpdateManager.h"
+#include "shell/SceneManager.h"
+#include "shell/popups/PopupManager.h"
+#include "shell/services/AdjustManager.h"
+
+#include <cmath>
+
+COMPONENT(IAPManager);
+
+static const std::string productPrefix = "j_";
+static std::string ProductId(int shop_id) { return productPrefix + std::to_string(shop_id); }
+static int ShopIdOf(const std::string& product) { return std::stoi(product.substr(productPrefix.size())); }
+
+static std::shared_ptr<Model::r_shop> ShopRowOf(int shop_id) {
+    return FirstOrNone(Data().r_shop_list,
+                       [&](const Model::r_shop& each) { return each.shop_id == shop_id; });
+}
+
+IAPManager& IAPManager::Ins() { return Single<IAPManager>(); }
+void IAPManager::OnCreate() { World::Keep(object()); }
+
+void IAPManager::InitIAP() {
+    if (!IsInitialized()) Store::Ins().Initialize(*this, Data().tmp_shop_id_list);
+}
+
+std::optional<Store::Product> IAPManager::Product(int shop_id) const {
+    return IsInitialized() ? storeController->WithID(ProductId(shop_id)) : std::nullopt;
+}
+
+// ---- buying
+
+void IAPManager::Purchase(int productId, OrderAction _SuccessAction) {
+    const auto product = Product(productId);
+    if (IsInitialized()) SceneManager::Ins().SetClickPrevention(product && product->availableToPurchase);
+    if (!product || !product->availableToPurchase) {
+        ShowMessage("IAP_FAILED_TXT");
+        return;
+    }
+    SuccessAction = std::move(_SuccessAction);
+    purchasing = productId;
+    storeController->InitiatePurchase(product->id);
+    AdjustManager::Ins().AdjustEventSend(State::ADJUST_STATE::CLICK_SHOP_ITEM, productId,
+                                         product->isoCurrencyCode);
+}
+
+void IAPManager::ProcessPurchase(const std::string& product, const std::string& order) {
+    CoRecieptCheck(ShopIdOf(product), order);
+}
+
+void IAPManager::OnPurchaseFailed(const std::string& product, Store::Failure reason) {
+    SceneManager::Ins().SetClickPrevention(false);
+    SuccessAction = {};
+    if (reason != Store::Failure::DuplicateTransaction) return;
+    // It has been paid before, and its order didn't reach the server.
+    if (const auto order = storeController->PendingOrder(product)) ProcessPurchase(product, *order);
+}
+
+void IAPManager::CoRecieptCheck(int _product_id, const std::string& _order) {
+    if (SuccessAction && purchasing == _product_id) return std::exchange(SuccessAction, {})(_order);
+    BookOrder(_product_id, _order, {this, [this, _product_id](int result) {
+                                        if (result == 1) CheckRefresh(_product_id);
+                                    }});
+}
+
+void IAPManager::BookOrder(int _product_id, const std::string& _order, Call<int> end) {
+    const auto answered = [this, _product_id, end](int result) {
+        if (result == 1) ConsumeProduct(_product_id);
+        end(result);
+    };
+    DataUpdateManager::Ins().BuyShopItemOrder(_product_id, _order, {this, answered});
+}
+
+void IAPManager::ConsumeProduct(int _product_id) {
+    if (const auto product = Product(_product_id)) storeController->ConfirmPendingPurchase(product->id);
+}
+
+void IAPManager::CheckRefresh(int _product_id) {
+    const auto product = ShopRowOf(_product_id);
+    if (!product) return;
+    bool hasCostume = false;
+    for (const int id : product->item_id) {
+        if (id <= 0) continue;
+        const auto isEquip = [id](const Model::r_equip& each) { return each.equip_id == id; };
+        const auto isCostume = [id](const Model::r_costume& each) { return each.origin_id == id; };
+        if (const auto equip = FirstOrNone(Data().r_equip_list, isEquip))
+            EventManager::Ins().PostNotification(EQUIP_BUY, this, {equip});
+        if (FirstOrNone(Data().r_costume_list, isCostume)) hasCostume = true;
+    }
+    if (hasCostume) EventManager::Ins().PostNotification(COSTUME_REFRESH, this);
+}
+
+// ---- prices
+
+std::string StorePriceText(double price, const std::string& isoCurrencyCode) {
+    const std::string symbol = isoCurrencyCode == "JPY"   ? "¥"
+                               : isoCurrencyCode == "TWD" ? "NT$"
+                                                          : isoCurrencyCode;
+    const long long cents = std::llround(price * 100), fraction = cents % 100;
+    const std::string whole = symbol + " " + Num::Grouped(std::to_string(cents / 100));
+    return fraction == 0 ? whole : whole + (fraction < 10 ? ".0" : ".") + std::to_string(fraction);
+}
+
+std::string IAPManager::GetPrice(int _shop_id) const {
+    if (const auto product = Product(_shop_id))
+        return StorePriceText(product->localizedPrice, product->isoCurrencyCode);
+    const auto row = ShopRowOf(_shop_id);
+    return row ? Num::MarkNum(row->price_amount) : "";
+}

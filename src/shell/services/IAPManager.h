@@ -1,0 +1,49 @@
+#pragma once
+
+#include "phone/Store.h"
+
+/// Products that are paid in the phone's store. The store keeps an order until the server has booked it, so
+/// what was paid can't get lost. A screen buys like this:
+///
+///     IAPManager::Ins().Purchase(shop_id, {this, [=, this](const std::string& order) {
+///         IAPManager::Ins().BookOrder(shop_id, order, {this, &ShopRow::Bought});
+///     }});
+class IAPManager : public Store::Listener {
+public:
+    using OrderAction = Call<const std::string&>;
+
+    static IAPManager& Ins();
+    void OnCreate() override;
+
+    /// Harmless when the store is ready.
+    void InitIAP();
+    bool IsInitialized() const { return bool(storeController); }
+
+    /// Blocks the taps while the store asks. The action gets the order, and its call to the server lifts the
+    /// block; it is dropped when nothing was bought.
+    void Purchase(int productId, OrderAction _SuccessAction);
+    /// Sends an order to the server, and confirms it with the store if that has booked it (result 1).
+    void BookOrder(int _product_id, const std::string& _order, Call<int> end);
+    /// Only once the server has booked the order.
+    void ConsumeProduct(int _product_id);
+    /// Tells the screens of equipment and costumes what this product has brought them.
+    void CheckRefresh(int _product_id);
+    /// The store's; for a product that it doesn't know, the price in the shop's table.
+    std::string GetPrice(int _shop_id) const;
+
+    void OnInitializeFailed() override {} // purchases then say that the store can't be reached
+    void ProcessPurchase(const std::string& product, const std::string& order) override;
+    void OnPurchaseFailed(const std::string& product, Store::Failure reason) override;
+    void OnInitialized(Store& store) override { storeController = &store; }
+
+private:
+    std::optional<Store::Product> Product(int shop_id) const;
+    void CoRecieptCheck(int _product_id, const std::string& _order);
+
+    Ref<Store> storeController;
+    OrderAction SuccessAction; // for one order of the product `purchasing`
+    int purchasing = 0;
+};
+
+/// "¥ 1,200", "USD 4.99"
+std::string StorePriceText(double price, const std::string& isoCurrencyCode);

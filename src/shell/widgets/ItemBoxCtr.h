@@ -1,0 +1,42 @@
+#pragma once
+
+#include "core/model/Model.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Sprite.h"
+
+#include <array>
+
+/// A reward in a frame that tells how rare it is: the style <ItemBox>. It can't be seen before its effect:
+///
+///     box->Init(reward);
+///     Start(box->GetEffect());
+class ItemBoxCtr : public Component {
+public:
+    /// An item, a unit or a piece of ancient equipment. Anything else hides the box.
+    void Init(const Model::reward_item& reward);
+    /// Lets it appear, with sparks for what the player gets for the first time. A rare new unit then
+    /// introduces itself, and this waits for that. `scrollNext` moves the list on by so many steps of the
+    /// wheel.
+    Routine GetEffect(bool scrollNext = false, float scrollValue = 0);
+
+    bool isSkip = false;        // the effect doesn't wait
+    Ref<ScrollView> scrollView; // that it stands in
+
+    void OnCreate() override;
+
+private:
+    void ShowItem(const Model::r_item& item, const Model::reward_item& reward);
+    void ShowUnit(bool first);
+    void ShowAncientEquip(bool first);
+    Routine IntroduceUnit();
+
+    Ref<Sprite> bgSprite;
+    Ref<Sprite> spriteItem;
+    Ref<Sprite> spriteRareType;
+    Ref<Label> labelAmount;
+    std::array<Ref<Object>, 3> newGetEffect; // rising
+
+    std::shared_ptr<Model::r_unit> reward_unit;
+    int rare_type = 0; // of the effect; 0: none
+};

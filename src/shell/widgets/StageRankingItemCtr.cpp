@@ -1,0 +1,120 @@
+#include "shell/widgets/StageRankingItemCtr.h"
+
+#include "core/Lookup.h"
+#include "core/state/DataManager.h"
+#include "core/state/Message.h"
+#include "core/state/Num.h"
+
+COMPONENT(StageRankingItemCtr);
+
+std::string StageName(int continent_id, int chapter_id, int stage) {
+    const auto chapter = FirstOrNone(Data().r_stage_list, [&](const Model::r_stage& each) {
+        return each.continent_id == continent_id && each.chapter_id == chapter_id;
+    });
+    const auto continent = FirstOrNone(Data().r_continent_list, [&](const Model::r_continent& each) {
+        return each.continent_id == continent_id;
+    });
+    if (!chapter || !continent || stage == 0) return "-";
+    return Message::GetMessage(continent->continent_name_tk) + " " + std::to_string(chapter->chapter) +
+           " - " + std::to_string(stage);
+}
+
+static std::string GuildOrNone(const std::string& name) {
+    return name.empty() ? Message::GetMessage("INDEPENDENT") : name;
+}
+
+static std::string ShortNumber(const std::string& decimal) {
+    return Num::MarkNum(BigInteger::Parse(decimal).value_or(0));
+}
+
+void StageRankingItemCtr::OnCreate() {
+    Bind(goStandard, "RankBGStandard");
+    Bind(label_rank, "RankBGStandard/LabelRank");
+    Bind(sprite_rank_bg, "RankBGTop");
+    Bind(sprite_rank, "RankBGTop/RankIcon");
+    Bind(portrait, "AccountBG");
+    Bind(label_level, "LevelBG/Label");
+    Bind(label_nickname, "LabelNickName");
+    Bind(label_guildname, "LabelGuildName");
+    Bind(label_stage, "StageBG/Label");
+}
+
+void StageRankingItemCtr::Init(const Model::p_stage_ranking& player) {
+    ShowPlace(player.rank);
+    portrait->Show(player.char_icon, player.gender);
+    ShowName(player.player_level, player.nickname);
+    ShowLines(GuildOrNone(player.guild_name), StageName(player.continent_id, player.chapter, player.stage));
+}
+
+void StageRankingItemCtr::Init(const Model::p_stage_my_rank& own) {
+    const Model::p_account& account = *Data().p_account;
+    ShowPlace(own.my_ranking_count);
+    if (own.total_ranking_count == 0) label_rank->SetText("-");
+    portrait->ShowOwn();
+    ShowName(account.player_level, account.nickname);
+    ShowLines(GuildOrNone(account.guild_name), StageName(own.my_continent, own.my_chapter, own.my_stage));
+}
+
+void StageRankingItemCtr::Init(const Model::b_guild_raid_ranking& guild) {
+    std::string round = Message::GetMessage("COMMON_ROUND");
+    constexpr std::string_view number = "#val";
+    if (const size_t at = round.find(number); at != round.npos)
+        round.replace(at, number.size(), std::to_string(guild.round_no));
+
+    ShowPlace(guild.rank);
+    portrait->Show(guild.char_icon, guild.gender);
+    ShowName(guild.guild_level, guild.guild_name);
+    ShowLines(round, Message::GetMessage("GUILDRAIDBOSS_HPREMAIN", {ShortNumber(guild.remainHp)}));
+}
+
+void StageRankingItemCtr::Init(int rank, const Model::p_guild_raid_attack_all& attacks) {
+    ShowPlace(rank);
+    ShowLines(Message::GetMessage("BATTLE_COUNT") + " : " + std::to_string(attacks.attack_count) +
+                  Message::GetMessage("COMMON_TIMES"),
+              ShortNumber(attacks.damage));
+    const auto member = FirstOrNone(Data().p_guild_member_list, [&](const Model::p_guild_member& each) {
+        return each.player_uid == attacks.player_uid;
+    });
+    if (member && member->memberAccount) {
+        portrait->Show(*member->memberAccount);
+        return ShowName(member->memberAccount->player_level, member->player_name);
+    }
+    portrait->ShowDefault();
+    label_level->SetText("");
+    label_nickname->SetText(member ? member->player_name : "");
+}
+
+void StageRankingItemCtr::Init(const std::shared_ptr<Model::b_guild_raid_ranking_user>& player) {
+    if (!player || player->rank == 0) {
+        const Model::p_account& account = *Data().p_account;
+        ShowPlace(0);
+        portrait->Show(account);
+        ShowName(account.player_level, account.nickname);
+        return ShowLines("", "0");
+    }
+    ShowPlace(player->rank);
+    portrait->Show(player->char_icon, player->gender);
+    ShowName(player->player_level, player->nick_name);
+    ShowLines("", ShortNumber(player->damage));
+}
+
+void StageRankingItemCtr::ShowPlace(int place) {
+    const bool hasMedal = place >= 1 && place <= 3;
+    const std::string number = std::to_string(place);
+    goStandard->SetActive(!hasMedal);
+    sprite_rank_bg->object().SetActive(hasMedal);
+    label_rank->SetText(place == 0 ? "-" : number);
+    if (!hasMedal) return;
+    sprite_rank->SetSprite("rank" + number + "_icon");
+    sprite_rank_bg->SetSprite("arena_rank_" + number);
+}
+
+void StageRankingItemCtr::ShowName(int level, const std::string& name) {
+    label_level->SetText(Message::GetMessage("TREASURE_LEVEL", {std::to_string(level)}));
+    label_nickname->SetText(name);
+}
+
+void StageRankingItemCtr::ShowLines(const std::string& second, const std::string& value) {
+    label_guildname->SetText(second);
+    label_stage->SetText(value);
+}
