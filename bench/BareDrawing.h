@@ -42,6 +42,7 @@ inline double Seconds() {
 /// widget layer: at most 1.5.
 inline void CompareToBareDrawing(benchmark::State& state, Canvas& canvas) {
     const auto draw = [&] {
+        canvas.Forget(); // all of it, each time
         canvas.Begin();
         Screen::Draw(canvas);
         canvas.Present();
@@ -56,11 +57,13 @@ inline void CompareToBareDrawing(benchmark::State& state, Canvas& canvas) {
         const double start = Seconds();
         draw();
         const double middle = Seconds();
-        canvas.Begin();
+        SDL_Renderer* renderer = recording.calls.front().renderer;
+        SDL_RenderSetClipRect(renderer, nullptr);
+        SDL_RenderClear(renderer);
         for (const Recording::Call& call : recording.calls)
             SDL_RenderGeometry(call.renderer, call.texture, call.corners.data(), int(call.corners.size()),
                                call.order.data(), int(call.order.size()));
-        canvas.Present();
+        SDL_RenderPresent(renderer);
         widgets += middle - start;
         bare += Seconds() - middle;
     }

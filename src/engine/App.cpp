@@ -145,10 +145,11 @@ void Frame(double seconds) {
     Preferences::Flush();
 }
 
-static void Draw() {
+/// False when nothing that a camera shows had changed.
+static bool Draw() {
     canvas->Begin();
     Screen::Draw(*canvas);
-    canvas->Present();
+    return canvas->Present() > 0;
 }
 
 bool SaveShot(const std::string& file) {
@@ -176,7 +177,9 @@ static void Handle(const SDL_Event& event) {
         return Tell(focusCalls, false);
     case SDL_WINDOWEVENT_EXPOSED:
     case SDL_WINDOWEVENT_SIZE_CHANGED:
-        return Draw();
+        canvas->Forget();
+        Draw();
+        return;
     default:
         return;
     }
@@ -229,8 +232,7 @@ static void Loop() {
         PlayDueFrames();
         Input::GuideInputMethod(*canvas);
         if (!canvas->Window() || !Screen::NeedsDrawing()) continue; // without one, only shots are seen
-        Draw();
-        lastDrawn = MachineTime();
+        if (Draw()) lastDrawn = MachineTime();
     }
 }
 

@@ -38,13 +38,77 @@ SDL_Window* OpenWindow(const char* title, int width, int height) {
                             SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
 }
 
+/// Whether the processor does the work of OpenGL, in which case it's faster without it.
+bool IsEmulated(SDL_Renderer* renderer) {
+    SDL_RendererInfo info;
+    if (SDL_GetRendererInfo(renderer, &info) != 0 || !std::string_view(info.name).starts_with("opengl"))
+        return false;
+    constexpr unsigned nameOfRenderer = 0x1f01; // GL_RENDERER
+    const auto getString = reinterpret_cast<const char* (*)(unsigned)>(SDL_GL_GetProcAddress("glGetString"));
+    const char* name = getString ? getString(nameOfRenderer) : nullptr;
+    return name && std::ranges::any_of(std::array{"llvmpipe", "softpipe", "Software Rasterizer"},
+                                       [&](const char* emulator) { return std::strstr(name, emulator); });
+}
+
+/// The pixels that a quad may touch.
+SDL_Rect Around(const std::array<SDL_Vertex, 4>& c) {
+    const auto [left, right] =
+        std::minmax({c[0].position.x, c[1].position.x, c[2].position.x, c[3].position.x});
+    const auto [top, bottom] =
+        std::minmax({c[0].position.y, c[1].position.y, c[2].position.y, c[3].position.y});
+    const auto pixel = [](float place) { return int(std::fmin(std::fmax(place, -1e6f), 1e6f)); };
+    return {pixel(left) - 1, pixel(top) - 1, pixel(right) - pixel(left) + 3, pixel(bottom) - pixel(top) + 3};
+}
+
+/// Upright, unflipped and of one colour: what SDL's software renderer copies instead of drawing triangles.
+bool IsRectangle(const SDL_Vertex* c) {
+    return c[0].position.x == c[1].position.x && c[0].position.y == c[3].position.y &&
+           c[1].position.y < c[0].position.y && c[3].position.x > c[0].position.x &&
+           std::memcmp(&c[0].color, &c[1].color, sizeof c[0].color) == 0;
+}
+
+/// One axis of a rectangle: its edges in pixels, and in parts of its texture.
+struct Span {
+    float from, to, uvFrom, uvTo;
+};
+
+/// Cuts a span that is stretched, keeping at least one texel. SDL would round it to none and leave a hole.
+Span CutStretched(Span span, int clipFrom, int clipTo, int texels) {
+    const float first = span.uvFrom * float(texels), last = span.uvTo * float(texels);
+    const float step = (last - first) / (span.to - span.from);
+    const float from = std::max(span.from, float(clipFrom)), to = std::min(span.to, float(clipTo));
+    if (step <= 0 || step > 0.9f || to <= from || (from == span.from && to == span.to)) return span;
+    const float begin = std::min(std::round(first + (from - span.from) * step), std::ceil(last - 1.01f));
+    const float end = std::max(std::round(first + (to - span.from) * step), begin + 1);
+    constexpr float inside = 0.01f; // SDL truncates
+    return {from, to, (begin + inside) / float(texels), (end + 2 * inside) / float(texels)};
+}
+
+void CutStretched(std::span<SDL_Vertex> corners, const SDL_Rect& clip, SDL_Texture* texture) {
+    int width = 0, height = 0;
+    SDL_QueryTexture(texture, nullptr, nullptr, &width, &height);
+    for (SDL_Vertex* c = corners.data(); c < corners.data() + corners.size(); c += 4) {
+        if (!IsRectangle(c)) continue;
+        const Span x = CutStretched({c[1].position.x, c[3].position.x, c[1].tex_coord.x, c[3].tex_coord.x},
+                                    clip.x, clip.x + clip.w, width);
+        const Span y = CutStretched({c[1].position.y, c[3].position.y, c[1].tex_coord.y, c[3].tex_coord.y},
+                                    clip.y, clip.y + clip.h, height);
+        c[0] = {{x.from, y.to}, c[0].color, {x.uvFrom, y.uvTo}};
+        c[1] = {{x.from, y.from}, c[1].color, {x.uvFrom, y.uvFrom}};
+        c[2] = {{x.to, y.from}, c[2].color, {x.uvTo, y.uvFrom}};
+        c[3] = {{x.to, y.to}, c[3].color, {x.uvTo, y.uvTo}};
+    }
+}
+
+template <class T> uint64_t HashOfBytes(const T& value) {
+    return std::hash<std::string_view>()({reinterpret_cast<const char*>(&value), sizeof value});
+}
+
 } // namespace
 
 Canvas::Canvas(Kind kind, int width, int height, const char* title) {
     if (kind == Kind::Window) {
-        if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0) window_ = OpenWindow(title, width, height);
-        if (window_) renderer_ = SDL_CreateRenderer(window_, -1, SDL_RENDERER_PRESENTVSYNC);
-        if (window_ && !renderer_) renderer_ = SDL_CreateRenderer(window_, -1, SDL_RENDERER_SOFTWARE);
+        if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0) OpenRenderer(title, width, height);
     } else {
         memory_ = MakeSurface(width, height);
         renderer_ = SDL_CreateSoftwareRenderer(memory_.get());
@@ -53,6 +117,20 @@ Canvas::Canvas(Kind kind, int width, int height, const char* title) {
     SDL_RendererInfo info;
     software_ = renderer_ && SDL_GetRendererInfo(renderer_, &info) == 0 && info.flags & SDL_RENDERER_SOFTWARE;
     Measure();
+}
+
+/// Whoever names a driver in SDL_RENDER_DRIVER gets that one.
+void Canvas::OpenRenderer(const char* title, int width, int height) {
+    window_ = OpenWindow(title, width, height);
+    if (!window_) return;
+    renderer_ = SDL_CreateRenderer(window_, -1, SDL_RENDERER_PRESENTVSYNC);
+    if (renderer_ && (SDL_GetHint(SDL_HINT_RENDER_DRIVER) || !IsEmulated(renderer_))) return;
+
+    if (renderer_) SDL_DestroyRenderer(renderer_);
+    SDL_DestroyWindow(window_);                          // OpenGL goes with it
+    SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"); // else the pixels reach the window through OpenGL
+    window_ = OpenWindow(title, width, height);
+    renderer_ = window_ ? SDL_CreateRenderer(window_, -1, SDL_RENDERER_SOFTWARE) : nullptr;
 }
 
 Canvas::~Canvas() {
@@ -89,11 +167,10 @@ SDL_Rect Canvas::ToWindow(const Rect& area) const {
 void Canvas::Begin(Color ground) {
     Measure();
     Pages::Tidy();
-    if (!renderer_) return;
-    const SDL_Color c = ToBytes(ground);
-    SDL_RenderSetClipRect(renderer_, nullptr);
-    SDL_SetRenderDrawColor(renderer_, c.r, c.g, c.b, 255);
-    SDL_RenderClear(renderer_);
+    ground_ = ToBytes(ground);
+    clip_ = Whole();
+    pieces_.clear();
+    covered_.clear();
 }
 
 void Canvas::Draw(std::span<const Quad> quads, const Transform& place, Color tint, bool crisp) {
@@ -104,10 +181,6 @@ void Canvas::Draw(std::span<const Quad> quads, const Transform& place, Color tin
     const SDL_Color tone = ToBytes(tint);
     const bool tinted = tint != Color{};
     for (const Quad& quad : quads) {
-        if (quad.page != page_) {
-            Flush();
-            page_ = quad.page;
-        }
         Corners corners;
         for (size_t i = 0; i < corners.size(); ++i) {
             const Corner& corner = quad.corners[i];
@@ -116,64 +189,107 @@ void Canvas::Draw(std::span<const Quad> quads, const Transform& place, Color tin
             corners[i] = {
                 pixel, tinted ? Multiply(corner.color, tone) : corner.color, {corner.uv.x, corner.uv.y}};
         }
-        Add(corners);
+        Add(corners, quad.page);
     }
 }
 
 /// SDL's software renderer works out places in a texture in 32 bits. In a large triangle they overflow and it
 /// reads outside of the texture, so large quads are drawn in quarters. What it draws as a plain rectangle is
 /// safe.
-void Canvas::Add(const Corners& c) {
+void Canvas::Add(const Corners& c, int page) {
     const float ax = c[1].position.x - c[0].position.x, ay = c[1].position.y - c[0].position.y;
     const float bx = c[3].position.x - c[0].position.x, by = c[3].position.y - c[0].position.y;
-    const bool rectangle = ax == 0 && by == 0 && ay < 0 && bx > 0 &&
-                           std::memcmp(&c[0].color, &c[1].color, sizeof c[0].color) == 0;
-    if (!software_ || rectangle || std::abs(ax * by - ay * bx) < 400 * 400) {
-        corners_.insert(corners_.end(), c.begin(), c.end());
+    if (!software_ || IsRectangle(c.data()) || std::abs(ax * by - ay * bx) < 400 * 400) {
+        SDL_Rect covered = Around(c);
+        if (!SDL_IntersectRect(&covered, &clip_, &covered)) return;
+        pieces_.push_back({c, page, clip_});
+        covered_.push_back(covered);
         return;
     }
     const Corners edge{Between(c[0], c[1]), Between(c[1], c[2]), Between(c[2], c[3]), Between(c[3], c[0])};
     const SDL_Vertex middle = Between(c[0], c[2]);
-    Add({c[0], edge[0], middle, edge[3]});
-    Add({edge[0], c[1], edge[1], middle});
-    Add({middle, edge[1], c[2], edge[2]});
-    Add({edge[3], middle, edge[2], c[3]});
-}
-
-void Canvas::Flush() {
-    if (corners_.empty()) return;
-    const size_t quads = corners_.size() / 4;
-    for (int first = int(order_.size()) / 6 * 4; order_.size() < quads * 6; first += 4)
-        order_.insert(order_.end(), {first, first + 1, first + 3, first + 1, first + 2, first + 3});
-    if (SDL_Texture* texture = Pages::Texture(page_, renderer_))
-        SDL_RenderGeometry(renderer_, texture, corners_.data(), int(corners_.size()), order_.data(),
-                           int(quads * 6));
-    corners_.clear();
+    Add({c[0], edge[0], middle, edge[3]}, page);
+    Add({edge[0], c[1], edge[1], middle}, page);
+    Add({middle, edge[1], c[2], edge[2]}, page);
+    Add({edge[3], middle, edge[2], c[3]}, page);
 }
 
 void Canvas::Clip(const std::optional<Rect>& area) {
-    if (!renderer_) return;
-    Flush();
-    if (!area) {
-        SDL_RenderSetClipRect(renderer_, nullptr);
-        return;
-    }
+    clip_ = Whole();
+    if (!area) return;
     const int left = int(Snap((area->left - visible_.left) * scale_));
     const int top = int(Snap((visible_.top - area->top) * scale_));
     const int right = int(Snap((area->right - visible_.left) * scale_));
     const int bottom = int(Snap((visible_.top - area->bottom) * scale_));
-    const SDL_Rect clip{left, top, std::max(right - left, 0), std::max(bottom - top, 0)};
-    SDL_RenderSetClipRect(renderer_, &clip);
+    clip_ = {left, top, std::max(right - left, 0), std::max(bottom - top, 0)};
 }
 
-void Canvas::Present() {
-    if (!renderer_) return;
-    Flush();
-    SDL_RenderPresent(renderer_);
+// ---- painting
+
+std::vector<SDL_Rect> Canvas::Changes() {
+    changes_.Begin(width_, height_, HashOfBytes(ground_) + uint64_t(Pages::Revision()));
+    for (size_t i = 0; i < pieces_.size(); ++i) changes_.Add(covered_[i], HashOfBytes(pieces_[i]));
+    return changes_.End();
+}
+
+void Canvas::Paint(const SDL_Rect& part) {
+    SDL_RenderSetClipRect(renderer_, nullptr);
+    SDL_SetRenderDrawColor(renderer_, ground_.r, ground_.g, ground_.b, 255);
+    if (software_)
+        SDL_RenderFillRect(renderer_, &part);
+    else
+        SDL_RenderClear(renderer_);
+
+    const Piece* last = nullptr;
+    for (size_t i = 0; i < pieces_.size(); ++i) {
+        if (!SDL_HasIntersection(&covered_[i], &part)) continue;
+        const Piece& piece = pieces_[i];
+        if (last && (last->page != piece.page || !SDL_RectEquals(&last->clip, &piece.clip)))
+            Flush(*last, part);
+        corners_.insert(corners_.end(), piece.corners.begin(), piece.corners.end());
+        last = &piece;
+    }
+    if (last) Flush(*last, part);
+}
+
+/// Hands over the gathered corners, which all have the page and the clip of the last.
+void Canvas::Flush(const Piece& last, const SDL_Rect& part) {
+    const size_t quads = corners_.size() / 4;
+    for (int first = int(order_.size()) / 6 * 4; order_.size() < quads * 6; first += 4)
+        order_.insert(order_.end(), {first, first + 1, first + 3, first + 1, first + 2, first + 3});
+    SDL_Rect clip;
+    SDL_IntersectRect(&last.clip, &part, &clip);
+    SDL_RenderSetClipRect(renderer_, &clip);
+    if (SDL_Texture* texture = Pages::Texture(last.page, renderer_)) {
+        if (software_) CutStretched(corners_, clip, texture);
+        SDL_RenderGeometry(renderer_, texture, corners_.data(), int(corners_.size()), order_.data(),
+                           int(quads * 6));
+    }
+    corners_.clear();
+}
+
+int Canvas::Present() {
+    if (!renderer_) return 0;
+    std::vector<SDL_Rect> parts = Changes();
+    if (parts.empty()) return 0;
+    if (!software_) parts = {Whole()}; // a graphics card doesn't keep the last picture
+    int pixels = 0;
+    for (const SDL_Rect& part : parts) {
+        Paint(part);
+        pixels += part.w * part.h;
+    }
+    if (software_ && window_) {
+        SDL_RenderFlush(renderer_);
+        SDL_UpdateWindowSurfaceRects(window_, parts.data(), int(parts.size()));
+    } else {
+        SDL_RenderPresent(renderer_);
+    }
+    return pixels;
 }
 
 bool Canvas::SaveShot(const std::string& path) {
-    Flush();
+    if (renderer_ && !software_) Paint(Whole());
+    if (software_) Present();
     const Surface shot = MakeSurface(width_, height_);
     const bool saved =
         renderer_ &&

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/draw/ChangedParts.h"
 #include "engine/draw/Quad.h"
 #include "engine/draw/Surface.h"
 
@@ -11,6 +12,9 @@
 
 /// The window, or a picture in memory where there is none, and all drawing on it. Places are canvas units:
 /// 1080 x 1920 are always visible, with the origin in the middle and y upwards.
+///
+/// A frame is noted first and painted at its end, and not at all when it is the one before once more. Without
+/// a graphics card only the parts that differ are painted.
 class Canvas {
 public:
     enum class Kind { Window, Offscreen };
@@ -42,18 +46,31 @@ public:
     void SetView(const Transform& view) { view_ = view; }
     /// What follows shows inside this area only.
     void Clip(const std::optional<Rect>& area);
-    /// Ends the frame and shows it.
-    void Present();
+    /// Ends the frame and shows it. Gives the number of pixels that were painted for it.
+    int Present();
+    /// The next frame is painted whole: the window has lost what it showed.
+    void Forget() { changes_.Forget(); }
 
-    /// Saves what was drawn since `Begin` as a PNG. Called before `Present`.
+    /// Saves what was drawn since `Begin` as a PNG.
     bool SaveShot(const std::string& path);
 
 private:
     using Corners = std::array<SDL_Vertex, 4>;
 
+    /// A quad in pixels. Its bytes are hashed.
+    struct Piece {
+        Corners corners;
+        int page;
+        SDL_Rect clip;
+    };
+
+    void OpenRenderer(const char* title, int width, int height);
     void Measure();
-    void Add(const Corners& corners);
-    void Flush();
+    void Add(const Corners& corners, int page);
+    SDL_Rect Whole() const { return {0, 0, width_, height_}; }
+    std::vector<SDL_Rect> Changes();
+    void Paint(const SDL_Rect& part);
+    void Flush(const Piece& last, const SDL_Rect& part);
 
     SDL_Window* window_ = nullptr;
     Surface memory_;
@@ -64,7 +81,11 @@ private:
     float scale_ = 1;
     Rect visible_;
     Transform view_;
-    int page_ = -1;
-    std::vector<SDL_Vertex> corners_;
-    std::vector<int> order_; // the two triangles of each quad; only ever grows
+    SDL_Color ground_{};
+    SDL_Rect clip_{};
+    std::vector<Piece> pieces_;     // of this frame
+    std::vector<SDL_Rect> covered_; // by each of them
+    ChangedParts changes_;
+    std::vector<SDL_Vertex> corners_; // that go to the renderer in one call
+    std::vector<int> order_;          // the two triangles of each quad; only ever grows
 };

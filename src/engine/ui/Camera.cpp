@@ -3,6 +3,8 @@
 #include "engine/Fields.h"
 #include "engine/World.h"
 
+#include <charconv>
+
 COMPONENT(Camera);
 
 void Camera::SetOn(bool on) {
@@ -17,8 +19,14 @@ void Camera::ShowLayers(std::string layers) {
 }
 
 bool Camera::Sees(int layer) const {
-    return layers_.empty() ||
-           (" " + layers_ + " ").find(" " + std::to_string(layer) + " ") != std::string::npos;
+    const char* end = layers_.data() + layers_.size();
+    for (const char* at = layers_.data(); at < end; ++at) { // past a blank
+        int seen = -1;
+        at = std::from_chars(at, end, seen).ptr;
+        if (seen == layer) return true;
+        if (at == end) break;
+    }
+    return layers_.empty();
 }
 
 void Camera::Fields(FieldList& field) {

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <SDL_rect.h>
+#include <cstdint>
+#include <vector>
+
+/// Finds where a picture differs from the one before it without looking at pixels: each tile of the window
+/// keeps a hash of all that is drawn over it, in its order.
+class ChangedParts {
+public:
+    /// `ground` stands for whatever concerns the whole picture.
+    void Begin(int width, int height, uint64_t ground);
+    void Add(const SDL_Rect& area, uint64_t hash);
+    /// A few rectangles that don't overlap. This picture is the one before from now on.
+    std::vector<SDL_Rect> End();
+    /// The next picture differs everywhere.
+    void Forget() { before_.clear(); }
+
+private:
+    static constexpr int Tile = 16; // pixels
+
+    SDL_Rect whole_{};
+    int columns_ = 0;
+    std::vector<uint64_t> tiles_;
+    std::vector<uint64_t> before_;
+};

@@ -1,0 +1,59 @@
+#include "GameTest.h"
+
+#include "engine/ui/Camera.h"
+#include "shell/SceneManager.h"
+
+#include <SDL_image.h>
+
+struct DrawingTest : GameTest {
+    static constexpr int window = 540 * 960;
+
+    /// The number of pixels painted.
+    int Draw() {
+        canvas.Begin();
+        Screen::Draw(canvas);
+        return canvas.Present();
+    }
+    Surface Picture() {
+        const std::string file = device.path / "shot.png";
+        canvas.SaveShot(file);
+        return Surface(IMG_Load(file.c_str()));
+    }
+    /// How many bytes differ by what an eye could see.
+    static int Differences(const Surface& a, const Surface& b) {
+        const auto *first = static_cast<const Uint8*>(a->pixels),
+                   *second = static_cast<const Uint8*>(b->pixels);
+        int count = 0;
+        for (int i = 0; i < a->pitch * a->h; ++i) count += std::abs(first[i] - second[i]) > 8;
+        return count;
+    }
+};
+
+TEST_F(DrawingTest, PaintingOnlyWhatHasChangedGivesThePictureThatPaintingAllOfItGives) {
+    for (const std::string tab : {"ButtonQuest", "ButtonFriend", "ButtonOrvan"}) {
+        Tap("BottomUI/Button/" + tab);
+        Draw();
+        int painted = 0;
+        constexpr int frames = 40;
+        for (int frame = 0; frame < frames; ++frame) {
+            Play(0.1);
+            painted += Draw();
+        }
+        EXPECT_LT(painted / frames, window * 0.7) << tab;
+
+        const Surface pieced = Picture();
+        canvas.Forget();
+        EXPECT_EQ(Draw(), window);
+        EXPECT_EQ(Differences(pieced, Picture()), 0) << tab;
+    }
+}
+
+TEST_F(DrawingTest, WhatNoCameraShowsIsNotPainted) {
+    const SceneManager& scene = SceneManager::Ins();
+    for (const Ref<Camera>& camera : {scene.camera, scene.effectCamera}) camera->SetOn(false);
+    Draw();
+    Play(3);
+    EXPECT_EQ(Draw(), 0);
+    scene.camera->SetOn(true);
+    EXPECT_GT(Draw(), window / 2);
+}
