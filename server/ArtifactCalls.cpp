@@ -22,7 +22,12 @@ static Json FirstSteps(const Account& account) {
     return first;
 }
 
-void OpenArtifactStore(Account& account) {
+void RenewArtifactStore(Account& account) {
+    Json& store = account.One("artifact_store");
+    const std::string end = NextDay(account.now).Text();
+    if (store.contains("end") && store["end"] == end) return;
+    store["end"] = end;
+
     const Json artifacts = FirstSteps(account);
     const int today = int((account.now - DateTime(2021, 1, 1)).Days());
     Json& offers = account["p_artifact_store"] = Json::array();

@@ -58,8 +58,8 @@ bool GiveBuff(Account& account, int item);
 void TakeRewards(Account& account, const Json& lines, Reply& reply);
 /// The rewards, up to five items and their amounts, wait in the player's mailbox.
 void SendMail(Account& account, const std::string& title, const std::vector<std::pair<int, int>>& rewards);
-/// The day's offers of the artifact store.
-void OpenArtifactStore(Account& account);
+/// At a day's first login the artifact store gets new offers: only the login tells the client of them.
+void RenewArtifactStore(Account& account);
 /// By mail, what the current attendance day gives.
 void SendAttendanceReward(Account& account);
 /// A mission's count never goes down. Clients also report missions that the game doesn't have.

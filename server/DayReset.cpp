@@ -61,7 +61,6 @@ static void UserDayReset(Account& account, const Json&, Reply& reply) {
         RefillTickets(account);
         RestartCounters(account);
         UpdatePurchases(account);
-        OpenArtifactStore(account);
         Attend(account);
         reset["reset_time"] = NextDay(account.now).Text();
     }

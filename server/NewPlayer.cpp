@@ -90,7 +90,6 @@ void GiveFirstRecords(Account& account, const Start& start) {
     if (!isNew) return;
     GiveTraits(account, start.traits);
     SendAttendanceReward(account);
-    OpenArtifactStore(account);
 }
 
 } // namespace Server

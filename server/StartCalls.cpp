@@ -59,6 +59,7 @@ static void CheckPlayerLogin(Account& everybody, const Json& form, Reply& reply)
     account.One("sign_in") = {{"account_id", signInId}, {"pw", form.at("pw")}}; // this device's from now on
     account.One("p_account")["store_type"] = form.at("store_type");
     CountEvent(account, "r_event_point_login", 1);
+    RenewArtifactStore(account);
 
     reply.Send("rt_type", 1);
     reply.Send("OFFLINE_TIME", TakeOfflineTime(account));

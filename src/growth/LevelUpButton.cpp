@@ -17,13 +17,15 @@ void LevelUpButton::Fields(FieldList& field) {
     field("priceGround", priceGround_);
 }
 
-void LevelUpButton::Show(const std::string& gain, const std::string& price, bool payable) {
+void LevelUpButton::Show(const std::string& gain, const std::string& price, bool payable, bool allowed) {
+    const bool isOn = payable && allowed;
+    const Color color = isOn ? letters : lettersOff;
     gain_->SetText(gain);
-    gain_->SetColor(payable ? letters : lettersOff);
+    gain_->SetColor(color);
     price_->SetText(price);
-    price_->SetColor(payable ? letters : priceOff);
-    priceGround_->SetSprite(payable ? "panel_btn_strength_on" : "panel_btn_strength_off");
-    object().Get<Sprite>()->SetSprite(payable ? "btn_up_on" : "btn_up_off");
+    price_->SetColor(payable ? color : priceOff);
+    priceGround_->SetSprite(isOn ? "panel_btn_strength_on" : "panel_btn_strength_off");
+    object().Get<Sprite>()->SetSprite(isOn ? "btn_up_on" : "btn_up_off");
 }
 
 void PlayLevelUpEffect(Component& row, Ref<Object>& effect, const Object& grown) {

@@ -8,8 +8,8 @@
 /// The button of a row that sells levels: what they bring, and what they cost.
 class LevelUpButton : public Component {
 public:
-    /// `payable`: whether the player has that much.
-    void Show(const std::string& gain, const std::string& price, bool payable);
+    /// `payable`: whether the player has that much. `allowed`: whether all else that it takes is there.
+    void Show(const std::string& gain, const std::string& price, bool payable, bool allowed = true);
 
     void Fields(FieldList& field) override;
 

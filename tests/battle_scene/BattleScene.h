@@ -22,10 +22,13 @@ struct BattleScene : PlayerTest {
     }
     ~BattleScene() override { EXPECT_EQ(LoggedErrors(), errors); }
 
-    /// Some percent, or points, of a stat.
+    /// Some percent, or points, of a stat. As a record, because screens make their option lists anew.
     void Give(State::OPTION option, int value) {
-        data.p_artifact_option_list.push_back(
-            std::make_shared<Model::p_option>(option, BigInteger(value) * 1'000'000, 0, 0));
+        const auto effect = std::make_shared<Model::p_build_effect_value>();
+        effect->effect_id = option;
+        effect->effect_value = value;
+        data.p_build_effect_value_list.push_back(effect);
+        data.BuildOption();
     }
     /// The server answers in real time, however busy the machine is: each frame waits for it.
     void Step() {

@@ -17,6 +17,7 @@ void SlidePanel::OnCreate() {
     groundHeight = ground->Height();
     for (ScrollView* view : object().GetInChildren<ScrollView>())
         if (!view->object().GetInParents<Overlay>()) lists.push_back({view, view->Height()});
+    for (Overlay* overlay : object().GetInChildren<Overlay>()) popups.push_back(&overlay->object());
 }
 
 void SlidePanel::AddBar(Widget& bar, Ref<Object> icon) {
@@ -64,5 +65,7 @@ void SlidePanel::Raise(float height) {
     above->SetActive(height > 0);
     for (const List& list : lists) list.view->SetHeight(list.height + height);
     for (const Ref<Object>& bar : bars) bar->SetShift({0, height});
+    for (const Ref<Object>& popup : popups)
+        if (popup->Showing()) popup->SetWorldPosition({});
     if (handlePlace) handle->object().SetWorldPosition(handlePlace->WorldPosition());
 }

@@ -29,6 +29,7 @@ private:
     };
     std::vector<List> lists;
     std::vector<Ref<Object>> bars;
+    std::vector<Ref<Object>> popups; // they stay in the middle of the screen
     Ref<Sprite> handle;
     Ref<Object> handlePlace;
     Ref<Sprite> ground;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui/TouchArea.h"
+#include "shell/widgets/ClickBlock.h"
 
 #include <memory>
 
@@ -28,6 +29,11 @@ template <class Owner, class Handler> struct WaitingCall {
 /// The button takes no taps meanwhile, whatever SetTouchable says.
 template <class Owner, class Handler> auto ButtonOffUntil(Object& button, Owner* owner, Handler handler) {
     return WaitingCall<Owner, Handler>{button.Get<TouchArea>()->KeepOff(), owner, std::move(handler)};
+}
+
+/// Nothing at all takes taps meanwhile.
+template <class Owner, class Handler> auto ClicksBlockedUntil(Owner* owner, Handler handler) {
+    return WaitingCall<Owner, Handler>{std::make_shared<ClickBlock>(), owner, std::move(handler)};
 }
 
 /// For an action that several buttons begin, and of which only one may run:

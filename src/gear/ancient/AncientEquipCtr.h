@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/ui/ProgressBar.h"
+#include "engine/ui/Table.h"
+#include "gear/ancient/AncientEquipDetailCtr.h"
+#include "gear/ancient/AncientEquipLevelupCtr.h"
+
+/// The tab of the ancient equipment: every set with its pieces, and the power that they make together.
+class AncientEquipCtr : public ScreenCtr {
+public:
+    void Init() override;
+    void Open() override;
+    void Refresh() override;
+
+    void OnCreate() override;
+
+private:
+    /// A summon has brought pieces, or one has been raised.
+    void OnPiecesChanged();
+    void SetAncientEquipPower();
+    void AncientPowerInfoOpen();
+
+    Ref<Label> labelPowerTitle;
+    Ref<ProgressBar> progressPower;
+    Ref<Label> labelPowerValue;
+    Ref<Table> sets;
+    Ref<AncientEquipDetailCtr> detail;
+    Ref<AncientEquipLevelupCtr> levelUp;
+    Ref<ScreenCtr> ancientPowerInfoCtr;
+};

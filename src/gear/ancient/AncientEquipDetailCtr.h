@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/ui/Table.h"
+#include "gear/ancient/AncientRules.h"
+#include "shell/ScreenCtr.h"
+
+/// One effect of a set: what it gives, or how many pieces it takes.
+class AncientSetEffectLine : public Component {
+public:
+    /// `levels`: of the set's owned pieces, the highest first.
+    void SetValue(const SetEffect& effect, const std::vector<int>& levels, const std::string& setName);
+
+    void OnCreate() override;
+
+private:
+    Ref<Label> labelName;
+    Ref<Label> labelLevel;
+    Ref<Label> labelValue;
+    Ref<Label> labelOpen;
+};
+
+/// Tells of one set: its pieces and its three effects. The back key doesn't close it.
+class AncientEquipDetailCtr : public ScreenCtr {
+public:
+    void OpenSet(int set_id);
+
+    void OnCreate() override;
+
+private:
+    void ClickClose();
+
+    Ref<Label> labelDetailTitle;
+    Ref<Label> labelSetInfoTitle;
+    Ref<Table> pieceTable;
+    Ref<Table> effectTable;
+};

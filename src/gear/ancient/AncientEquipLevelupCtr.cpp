@@ -1,0 +1,142 @@
+#include "gear/ancient/AncientEquipLevelupCtr.h"
+
+#include "core/state/DataManager.h"
+#include "core/state/Message.h"
+#include "core/state/Num.h"
+#include "net/DataUpdateManager.h"
+#include "shell/services/SoundManager.h"
+#include "shell/widgets/Waiting.h"
+
+COMPONENT(AncientEquipLevelupCtr);
+
+void AncientEquipLevelupCtr::OnCreate() {
+    Bind(labelTitle, "TitleBG/Label");
+    Bind(spriteIcon, "InnerBG/ItemBG/Sprite");
+    Bind(labelLevel, "InnerBG/ItemBG/Level");
+    Bind(spriteHave, "InnerBG/HaveBG/Icon");
+    Bind(labelHave, "InnerBG/HaveBG/Label");
+    BindWay(WithElixir, "Elixer");
+    BindWay(WithHighElixir, "HighElixer");
+    BindClick(this, "CloseButton", &AncientEquipLevelupCtr::ClickClose);
+    tabs.Bind(*this, {"OneButton", "TenButton"},
+              {Color::Hex(0xffffff), Color::Hex(0xdee0dd), Color::Hex(0xda400a), Color::Hex(0x26293c)},
+              {this, &AncientEquipLevelupCtr::ClickTap});
+    tabs.Light(0);
+}
+
+void AncientEquipLevelupCtr::BindWay(LevelUpType type, const std::string& name) {
+    Way& way = ways[type];
+    Bind(way.balance, "InnerBG/" + name + "BG/Label");
+    Bind(way.button, name + "Button/" + name + "Button");
+    Bind(way.maxMark, name + "Button/Max");
+    SetClick(way.button->object(), {this, [this, type](Object*) { ClickUp(type); }});
+}
+
+void AncientEquipLevelupCtr::Init() {
+    EventManager::Ins().AddListener(ANCIENT_EQUIP_LEVELUP_RESOURCE_UPDATE,
+                                    {this, &AncientEquipLevelupCtr::OnBalance});
+}
+
+void AncientEquipLevelupCtr::OpenPiece(std::shared_ptr<Model::r_ancient_equip> piece) {
+    r_ancient_equip = std::move(piece);
+    Refresh();
+    SoundManager::Click();
+    Open();
+}
+
+void AncientEquipLevelupCtr::ClickClose() {
+    SoundManager::Click();
+    Close();
+}
+
+void AncientEquipLevelupCtr::ClickTap(int tab) {
+    constexpr int batches[] = {1, 10};
+    nextLevelUp = batches[tab];
+    Refresh();
+}
+
+// ---- what is shown
+
+void AncientEquipLevelupCtr::Refresh() {
+    const Model::r_ancient_equip& piece = *r_ancient_equip;
+    const auto own = OwnedPiece(piece.ancient_equip_id);
+    labelTitle->SetText(Message::GetMessage(AncientSet(piece.ancient_equip_set_id)->tk));
+    spriteIcon->SetSprite(std::to_string(piece.ancient_equip_id));
+    spriteHave->SetSprite(spriteIcon->SpriteName());
+    labelLevel->SetText(Message::GetMessage("TREASURE_LEVEL", {std::to_string(own->enhance_lv)}));
+    labelHave->SetText(Num::Grouped(std::to_string(own->amount)));
+    const bool isMax = own->enhance_lv >= piece.upgrade_max;
+    for (const LevelUpType type : {WithElixir, WithHighElixir}) {
+        ways[type].offer = AncientOffer(piece, *own, type, nextLevelUp, Balance(type));
+        ways[type].maxMark->SetActive(isMax);
+        ways[type].button->object().SetActive(!isMax);
+        CheckCost(type);
+    }
+}
+
+/// The offers stay as they are, so that they don't change under the finger.
+void AncientEquipLevelupCtr::OnBalance() {
+    if (!Showing()) return;
+    CheckCost(WithElixir);
+    CheckCost(WithHighElixir);
+}
+
+void AncientEquipLevelupCtr::CheckCost(LevelUpType type) {
+    const Way& way = ways[type];
+    std::vector<int> combat = Num::Rearrangement(float(r_ancient_equip->combat_power * way.offer.levels));
+    way.balance->SetText(Num::MarkNum(Balance(type)));
+    way.button->Show("+" + Num::MarkNum(combat, true) + "(" + std::to_string(way.offer.levels) + ")",
+                     Num::MarkNum(way.offer.price), Balance(type) >= way.offer.price, HasCopies());
+}
+
+BigInteger AncientEquipLevelupCtr::Balance(LevelUpType type) const {
+    return Data().GetMarkItemAmount(AncientCostItem(*r_ancient_equip, type));
+}
+
+/// For one level. An offer has more than one only where the copies suffice.
+bool AncientEquipLevelupCtr::HasCopies() const {
+    return OwnedPiece(r_ancient_equip->ancient_equip_id)->amount >= r_ancient_equip->upgrade_count;
+}
+
+// ---- level-up
+
+void AncientEquipLevelupCtr::ClickUp(LevelUpType type) {
+    const Way& way = ways[type];
+    if (!HasCopies() || Balance(type) < way.offer.price) return;
+    const Order order{r_ancient_equip, OwnedPiece(r_ancient_equip->ancient_equip_id)->enhance_lv, type,
+                      way.offer};
+    if (type == WithElixir) {
+        SoundManager::Click();
+        return LevelUp(order);
+    }
+    const auto yes = [this, order](Object*) { LevelUp(order); };
+    ConfirmHighElixir(order.piece->tk, order.offer.price, ButtonOffUntil(way.button->object(), this, yes));
+}
+
+void AncientEquipLevelupCtr::LevelUp(const Order& order) {
+    const BigInteger left = Balance(order.type) - order.offer.price;
+    if (left < 0) return;
+    const int id = order.piece->ancient_equip_id;
+    const auto finish = [this, order](int result, int) { LevelUpFinish(result, order); };
+    DataUpdateManager::Ins().AncientEquipLevelUp(
+        id, order.type, order.offer.levels, left, OwnedPiece(id)->enhance_lv,
+        ButtonOffUntil(ways[order.type].button->object(), this, finish));
+}
+
+void AncientEquipLevelupCtr::LevelUpFinish(int result, const Order& order) {
+    EventManager& events = EventManager::Ins();
+    if (result == 1) EnhanceEffectPlay(order);
+    if (result == 1 && order.type == WithElixir)
+        events.PostNotification(CONSUM_ELIXIR_EFFECT, this, {order.offer.price});
+    Refresh();
+    // A refusal, too, may bring a higher level: that of a request whose answer was lost.
+    if (OwnedPiece(order.piece->ancient_equip_id)->enhance_lv != order.level)
+        events.PostNotification(ANCIENT_EQUIP_POWER_REFRESH, this, {order.piece});
+}
+
+void AncientEquipLevelupCtr::EnhanceEffectPlay(const Order& order) {
+    if (!Showing() || order.piece != r_ancient_equip) return;
+    SoundManager::Instance().PlaySFX(SoundManager::SFX_ENHANCE_EFFECT);
+    enhanceEffect.Fly(object(), ways[order.type].button->object(), spriteIcon->object().WorldPosition(),
+                      AimedSparks::ForLevels(order.offer.levels));
+}

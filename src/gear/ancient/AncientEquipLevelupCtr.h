@@ -1,0 +1,59 @@
+#pragma once
+
+#include "gear/ancient/AncientRules.h"
+#include "growth/LevelUpButton.h"
+#include "shell/ScreenCtr.h"
+#include "shell/widgets/AimedSparks.h"
+
+/// Sells the levels of one ancient piece, for copies of it and either elixir or high elixir. The back key
+/// doesn't close it.
+class AncientEquipLevelupCtr : public ScreenCtr {
+public:
+    void Init() override;
+    /// For one that is owned.
+    void OpenPiece(std::shared_ptr<Model::r_ancient_equip> piece);
+    void Refresh() override;
+
+    void OnCreate() override;
+
+private:
+    /// A level-up as it was tapped: by the time of its result the popup may show another piece.
+    struct Order {
+        std::shared_ptr<Model::r_ancient_equip> piece;
+        int level;
+        LevelUpType type;
+        LevelOffer offer;
+    };
+    /// One of the two ways to pay.
+    struct Way {
+        LevelOffer offer;
+        Ref<Label> balance;
+        Ref<LevelUpButton> button;
+        Ref<Object> maxMark;
+    };
+
+    void BindWay(LevelUpType type, const std::string& name);
+    void OnBalance();
+    void ClickTap(int tab);
+    void ClickClose();
+    void CheckCost(LevelUpType type);
+    BigInteger Balance(LevelUpType type) const;
+    bool HasCopies() const;
+
+    void ClickUp(LevelUpType type);
+    void LevelUp(const Order& order);
+    void LevelUpFinish(int result, const Order& order);
+    void EnhanceEffectPlay(const Order& order);
+
+    std::shared_ptr<Model::r_ancient_equip> r_ancient_equip;
+    int nextLevelUp = 1; // how many a tap may buy
+    Way ways[2];         // by LevelUpType
+
+    TabRow tabs;
+    AimedSparks enhanceEffect;
+    Ref<Label> labelTitle;
+    Ref<Sprite> spriteIcon;
+    Ref<Label> labelLevel;
+    Ref<Sprite> spriteHave;
+    Ref<Label> labelHave;
+};

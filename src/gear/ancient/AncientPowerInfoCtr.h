@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/ui/Table.h"
+#include "gear/ancient/AncientRules.h"
+#include "shell/popups/PopupCtr.h"
+
+/// One effect of the ancient power: its value now and at the next level, or the level at which it begins.
+class AncientPowerLine : public Component {
+public:
+    void Show(const PowerEffect& effect, const AncientPower& power);
+
+    void OnCreate() override;
+
+private:
+    Ref<Label> labelOptionName;
+    Ref<Label> labelCondition;
+    Ref<Object> goValue;
+    Ref<Label> labelbeforeValue;
+    Ref<Label> labelnextValue;
+};
+
+/// Tells what the ancient power gives.
+class AncientPowerInfoCtr : public PopupCtr {
+public:
+    void Open() override;
+
+    void OnCreate() override;
+
+private:
+    Ref<Label> labelLevel;
+    Ref<Table> table;
+};

@@ -1,0 +1,65 @@
+#pragma once
+
+#include "core/model/PlayerGear.h"
+#include "core/model/ReferenceGear.h"
+#include "core/model/ReferenceGrowth.h"
+#include "gear/relics/RelicParts.h"
+
+#include <array>
+
+// ---- pieces and their sets
+
+/// None when it isn't owned. Summons replace these records: look it up each time.
+std::shared_ptr<Model::p_ancient_equip> OwnedPiece(int ancient_equip_id);
+/// Throws for a number that names no set.
+std::shared_ptr<Model::r_ancient_equip_set> AncientSet(int set_id);
+/// In the order of their numbers.
+Model::List<Model::r_ancient_equip> PiecesOfSet(int set_id);
+/// Of the owned pieces of a set, the highest first.
+std::vector<int> LevelsOfSet(int set_id);
+/// The whole part of the mean of the first so many.
+int MeanLevel(const std::vector<int>& levels, int count);
+
+/// What a set gives to who owns enough of its pieces, for each level that the best of those have on average.
+struct SetEffect {
+    State::OPTION option;
+    int pieces;
+    float glowth;
+};
+std::array<SetEffect, 3> SetEffects(const Model::r_ancient_equip_set& set);
+std::string SetEffectText(const SetEffect& effect, int meanLevel);
+
+// ---- the ancient power, to which every level of every piece adds
+
+struct AncientPower {
+    int exp = 0;
+    int level = 0;
+    int base = 0; // the exp at which this level began,
+    int goal = 0; // and at which the next one does
+    bool isMax = false;
+
+    float Progress() const { return isMax ? 1 : float(exp - base) / float(goal - base); }
+};
+AncientPower CurrentAncientPower();
+
+struct PowerEffect {
+    State::OPTION option;
+    int need_level;
+    int basic_value;
+    float glowth;
+
+    /// From the level that it needs on.
+    float ValueAt(int level) const { return float(level - need_level) * glowth + float(basic_value); }
+};
+std::array<PowerEffect, 5> PowerEffects();
+std::string PowerEffectText(const PowerEffect& effect, int level);
+
+/// Fills DataManager's p_ancient_equip_set_option_list and p_ancient_power_option_list anew.
+void AncientOptionCal();
+
+// ---- level-up
+
+int AncientCostItem(const Model::r_ancient_equip& piece, LevelUpType type);
+/// As many levels of the batch as the copies, the balance and the highest level allow, one at least.
+LevelOffer AncientOffer(const Model::r_ancient_equip& piece, const Model::p_ancient_equip& own,
+                        LevelUpType type, int batch, const BigInteger& balance);

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "core/model/PlayerGear.h"
+#include "core/state/EventManager.h"
+#include "engine/motion/Particles.h"
+#include "gear/artifact/ArtifactBox.h"
+#include "growth/LevelUpButton.h"
+#include "shell/popups/PopupCtr.h"
+#include "shell/widgets/Waiting.h"
+
+/// Takes an artifact to its next step, for copies of it and high elixir.
+class ArtifactAdvanceUpCtr : public PopupCtr {
+public:
+    void Init() override;
+    /// Not while an advance is under way or being shown.
+    void ClickClose(Object* button) override;
+
+    void OnCreate() override;
+
+private:
+    void OnOpen(EVENT_TYPE type, Component* sender, const Parameters& parameters);
+    void PlayerInfoUpdate();
+    void ShowConditions();
+    void RareImgSetting(int upgrade);
+
+    bool IsEffectPlay() const { return request || !effect.Done(); }
+    bool CanAdvance() const;
+    void ArtifactAdvanceUp(Object* button);
+    void PremiumUp();
+    void AdvanceFinish(int result);
+    Routine PlayAdvanceEffect();
+
+    std::shared_ptr<Model::p_artifact> p_artifact;
+    UnderWay request;
+    RoutineHandle effect;
+
+    Ref<Label> labelName;
+    Ref<ArtifactBox> box;
+    Ref<Label> labelLevel;
+    Ref<Object> goRarities;
+    Ref<Sprite> spriteBeforeRare;
+    Ref<Sprite> spriteAfterRare;
+    Ref<Label> labelMaxLevel;
+    Ref<Label> labelAddEffect;
+    Ref<Sprite> spriteCost1;
+    Ref<Label> labelCost1; // copies
+    Ref<Label> labelCost2; // high elixir
+    Ref<Label> labelLevelCondition;
+    Ref<LevelUpButton> buttonAdvance;
+    Ref<Object> goMaxAdvance;
+    Ref<Particles> advanceEffect;
+};

@@ -1,0 +1,136 @@
+#include "gear/artifact/ArtifactLevelUpCtr.h"
+
+#include "core/model/ItemIds.h"
+#include "core/state/DataManager.h"
+#include "core/state/Message.h"
+#include "core/state/Num.h"
+#include "net/DataUpdateManager.h"
+#include "shell/services/SoundManager.h"
+#include "shell/widgets/Waiting.h"
+
+COMPONENT(ArtifactLevelUpCtr);
+
+static BigInteger BalanceFor(LevelUpType type) {
+    return Data().GetMarkItemAmount(type == WithElixir ? Item::Elixir : Item::HighElixir);
+}
+
+void ArtifactLevelUpCtr::OnCreate() {
+    Bind(labelName, "TitleBG/Label");
+    Bind(box, "InnerBG/ItemBG");
+    Bind(labelLevel, "InnerBG/ItemBG/Level");
+    Bind(levelupEffect, "InnerBG/LevelUpEffect");
+    Bind(labelBeforeValue, "EffectValue/Before/Label");
+    Bind(ways[WithElixir].balance, "InnerBG/ElixerBG/Label");
+    Bind(ways[WithElixir].button, "ElixerButton");
+    Bind(ways[WithElixir].maxMark, "MaxElixir");
+    Bind(ways[WithHighElixir].balance, "InnerBG/HighElixerBG/Label");
+    Bind(ways[WithHighElixir].button, "HighElixerButton");
+    Bind(ways[WithHighElixir].maxMark, "MaxHighElixir");
+    BindClick(this, "ElixerButton", &ArtifactLevelUpCtr::ElixirLevelUp);
+    BindClick(this, "HighElixerButton", &ArtifactLevelUpCtr::HighElixirLevelUp);
+    BindClick(this, "CloseButton", &ArtifactLevelUpCtr::ClickClose);
+    tabs.Bind(*this, {"OneButton", "TenButton", "HundredButton"}, relicTabLook,
+              {this, &ArtifactLevelUpCtr::TabClick});
+    tabs.Light(0);
+}
+
+void ArtifactLevelUpCtr::Init() {
+    EventManager::Ins().AddListener(ARTIFACT_ENHANCE_POPUP_OPEN, {this, &ArtifactLevelUpCtr::OnOpen});
+    EventManager::Ins().AddListener(GET_ELIXIR, {this, &ArtifactLevelUpCtr::OnElixir});
+}
+
+void ArtifactLevelUpCtr::OnOpen(EVENT_TYPE, Component*, const Parameters& parameters) {
+    p_artifact = parameters[0].Record<Model::p_artifact>();
+    Refresh();
+    Open();
+}
+
+/// The offer stays as it is, so that it doesn't change under the finger.
+void ArtifactLevelUpCtr::OnElixir() {
+    if (Showing()) ShowOffer(WithElixir);
+}
+
+void ArtifactLevelUpCtr::TabClick(int tab) {
+    constexpr int batches[] = {1, 10, 100};
+    levelUpAble = batches[tab];
+    Refresh();
+}
+
+// ---- what is shown
+
+void ArtifactLevelUpCtr::Refresh() {
+    InfoUpdate();
+    CostInfoUpdate(WithElixir);
+    CostInfoUpdate(WithHighElixir);
+}
+
+void ArtifactLevelUpCtr::InfoUpdate() {
+    const Model::p_artifact& own = *p_artifact;
+    const Model::r_option& option = ArtifactOption(own);
+    labelName->SetText(Message::GetMessage(OwnedStep(own).artifact_name_tk));
+    box->Show(own.artifact_id, own.artifact_upgrade);
+    labelLevel->SetText("Lv." + std::to_string(own.artifact_level));
+    labelBeforeValue->SetText(Message::GetMessage(option.option_text_tk) + " " +
+                              ArtifactValueText(option, ArtifactValue(own)));
+}
+
+void ArtifactLevelUpCtr::CostInfoUpdate(LevelUpType type) {
+    Way& way = ways[type];
+    const bool isMax = ArtifactLevelsLeft(*p_artifact) <= 0;
+    way.maxMark->SetActive(isMax);
+    way.button->object().SetActive(!isMax);
+    if (!isMax) way.offer = ArtifactOffer(*p_artifact, type, levelUpAble, BalanceFor(type));
+    ShowOffer(type);
+}
+
+void ArtifactLevelUpCtr::ShowOffer(LevelUpType type) {
+    const auto& [offer, balance, button, maxMark] = ways[type];
+    balance->SetText(Num::MarkNum(BalanceFor(type)));
+    if (maxMark->Active()) return;
+    const std::string gain =
+        ArtifactGainText(ArtifactOption(*p_artifact), ArtifactGain(*p_artifact, offer.levels));
+    button->Show(" " + gain + "(+" + std::to_string(offer.levels) + ")", Num::MarkNum(offer.price),
+                 CanBuy(type, offer));
+}
+
+// ---- level-up
+
+bool ArtifactLevelUpCtr::CanBuy(LevelUpType type, const LevelOffer& offer) const {
+    return ArtifactLevelsLeft(*p_artifact) > 0 && BalanceFor(type) >= offer.price;
+}
+
+void ArtifactLevelUpCtr::ElixirLevelUp() {
+    if (!CanBuy(WithElixir, ways[WithElixir].offer)) return;
+    SoundManager::Click();
+    LevelUp(WithElixir, ways[WithElixir].offer);
+}
+
+void ArtifactLevelUpCtr::HighElixirLevelUp(Object* button) {
+    const LevelOffer offer = ways[WithHighElixir].offer;
+    if (!CanBuy(WithHighElixir, offer)) return;
+    const auto yes = [this, offer](Object*) {
+        if (CanBuy(WithHighElixir, offer)) LevelUp(WithHighElixir, offer);
+    };
+    ConfirmHighElixir(OwnedStep(*p_artifact).artifact_name_tk, offer.price,
+                      ButtonOffUntil(*button, this, yes));
+}
+
+void ArtifactLevelUpCtr::LevelUp(LevelUpType type, const LevelOffer& offer) {
+    // Of elixir the server is told the balances before and after, of high elixir the price.
+    const BigInteger before = type == WithElixir ? BalanceFor(type) : 0;
+    const BigInteger after = type == WithElixir ? before - offer.price : 0;
+    const int highElixir = type == WithHighElixir ? int(offer.price) : 0;
+    const auto finish = [this, type, offer](int result) { LevelUpFinish(result, type, offer); };
+    DataUpdateManager::Ins().ArtifactLevelUp(p_artifact->artifact_id, type, offer.levels, before, after,
+                                             highElixir, p_artifact->artifact_level,
+                                             ClicksBlockedUntil(this, finish));
+}
+
+void ArtifactLevelUpCtr::LevelUpFinish(int result, LevelUpType type, const LevelOffer& offer) {
+    EventManager& events = EventManager::Ins();
+    if (result == 1 && type == WithElixir) events.PostNotification(CONSUM_ELIXIR_EFFECT, this, {offer.price});
+    events.PostNotification(JEWEL_RESOURCE_REFRESH, this);
+    events.PostNotification(ARTIFACT_LEVELUP_RESULT, this, {p_artifact->artifact_id});
+    if (result == 1) levelupEffect->Play();
+    Refresh();
+}

@@ -1,0 +1,68 @@
+#pragma once
+
+#include "core/model/PlayerGear.h"
+#include "core/state/EventManager.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Table.h"
+#include "gear/artifact/ArtifactBox.h"
+#include "growth/LevelUpButton.h"
+#include "shell/popups/PopupCtr.h"
+
+// The store sells a few copies of the day's artifacts for diamonds, the first of each for nothing. A purchase
+// replaces the record of its slot, so these keep the artifact's number and look the slot up.
+
+/// One slot. It hides when it is sold out.
+class ArtifactStoreItemCtr : public Component {
+public:
+    void Init(int id);
+    void SetData();
+
+    void OnCreate() override;
+
+private:
+    void SetButtonUI();
+    void Buy();
+
+    int artifact_id = 0;
+    Ref<ArtifactBox> box;
+    Ref<Label> artifact_name;
+    Ref<Label> artifact_buy_count;
+    Ref<LevelUpButton> buy_button;
+};
+
+/// The question before a purchase.
+class ArtifactStoreConfirmCtr : public PopupCtr {
+public:
+    void Ask(const Model::p_artifact_store& slot);
+
+    void OnCreate() override;
+
+private:
+    void Buy(Object* button);
+    void Bought(int result);
+
+    int artifact_id = 0;
+    Ref<ArtifactBox> box;
+    Ref<Label> confirm_message;
+    Ref<Label> artifact_price;
+};
+
+class ArtifactStoreCtr : public PopupCtr {
+public:
+    void Init() override;
+    void Open() override;
+    void Refresh() override;
+
+    void OnCreate() override;
+
+private:
+    void OnDia();
+    void OnClickBuy(EVENT_TYPE type, Component* sender, const Parameters& parameters);
+
+    std::vector<Ref<ArtifactStoreItemCtr>> rows;
+    Ref<Label> dia_amount;
+    Ref<ScrollView> scrollView;
+    Ref<Table> grid;
+    Ref<Object> goEndShopIcon;
+    Ref<ArtifactStoreConfirmCtr> artifactStoreConfirmCtr;
+};

@@ -1,0 +1,101 @@
+#include "gear/jewel/JewelCtr.h"
+
+#include "core/model/ItemIds.h"
+#include "core/state/DataManager.h"
+#include "gear/jewel/JewelRules.h"
+#include "net/DataUpdateManager.h"
+#include "shell/widgets/TableRows.h"
+#include "shell/widgets/Waiting.h"
+
+COMPONENT(JewelCtr);
+
+static constexpr int jewelPrice = 300; // diamonds
+static constexpr struct {
+    int levels;
+    EVENT_TYPE told;
+} jewelBatches[] = {{100, JEWEL_100}, {10, JEWEL_10}, {1, JEWEL_1}}; // of the tabs
+
+void JewelCtr::OnCreate() {
+    Bind(filter, "Bottom/JewelBG/MaxButton");
+    Bind(labelCount, "Bottom/JewelBG/JewelCount");
+    Bind(goMax, "Bottom/JewelBG/Max");
+    Bind(buyButton, "Bottom/JewelBG/BuyButton");
+    Bind(goEmpty, "Bottom/Empty");
+    Bind(scrollView, "Bottom/ScrollView");
+    Bind(table, "Bottom/ScrollView/Grid");
+    Bind(getEffect, "RelicsGetEffect");
+    tabs.Bind(*this, {"Top/LevelUpHundred", "Top/LevelUpTen", "Top/LevelUpOne"}, relicTabLook,
+              {this, &JewelCtr::ClickLvTabButton});
+    tabs.Light(2);
+    filter->OnChange({this, &JewelCtr::MaxOnoff});
+}
+
+void JewelCtr::Init() {
+    buyButton->Sell("COMMON_TREASURE", jewelPrice, {this, &JewelCtr::BuyTreasure});
+    EventManager::Ins().AddListener(TREASURE_LEVEL_UP, {this, &JewelCtr::OnLevelUp});
+    EventManager::Ins().AddListener(JEWEL_REFRESH, {this, &JewelCtr::SetItemScrollView});
+    JewelOptionCal();
+}
+
+void JewelCtr::Open() {
+    SetItemScrollView();
+    ScreenCtr::Open();
+}
+
+// ---- the list
+
+void JewelCtr::SetItemScrollView() {
+    const size_t owned = Data().p_treasure_list.size(), all = Data().r_treasure_list.size();
+    labelCount->SetText(std::to_string(owned) + "/" + std::to_string(all));
+    goEmpty->SetActive(owned == 0);
+    goMax->SetActive(owned == all);
+    buyButton->object().SetActive(owned != all);
+
+    JewelItemCtrList = TableRows<JewelItemCtr>(table->object(), owned);
+    auto row = JewelItemCtrList.begin();
+    for (const auto& [id, own] : Data().p_treasure_list) (*row++)->Init(own, level);
+    MaxOnoff();
+}
+
+void JewelCtr::MaxOnoff() {
+    for (const auto& row : JewelItemCtrList) row->MaxOnOff(filter->ShowsMaxed());
+    table->Reposition();
+    scrollView->Reset();
+}
+
+void JewelCtr::ClickLvTabButton(int tab) {
+    level = jewelBatches[tab].levels;
+    EventManager::Ins().PostNotification(jewelBatches[tab].told, this);
+}
+
+// ---- the player's stats
+
+void JewelCtr::OnLevelUp(EVENT_TYPE, Component*, const Parameters& parameters) {
+    OptionInfoUpdate(parameters[0].Int());
+}
+
+void JewelCtr::OptionInfoUpdate(int option_id) {
+    JewelOptionCal();
+    EventManager::Ins().PostNotification(TREASURE_CAL_COMPLETE, this, {option_id});
+}
+
+// ---- purchase
+
+void JewelCtr::BuyTreasure() {
+    DataUpdateManager::Ins().BuyTreasure(Data().GetMarkItemAmount(Item::Dia) - jewelPrice,
+                                         ClicksBlockedUntil(this, &JewelCtr::BuyTreasureResult));
+}
+
+void JewelCtr::BuyTreasureResult(int result, std::shared_ptr<Model::p_treasure> bought) {
+    EventManager& events = EventManager::Ins();
+    events.PostNotification(GET_DIA, this);
+    if (result == 1) events.PostNotification(CONSUM_DIA_EFFECT, this, {jewelPrice});
+    events.PostNotification(JEWEL_RESOURCE_REFRESH, this);
+    events.PostNotification(TUTORIAL_CHECK, this, {State::TUTORIAL::TREASURE_GET, 0});
+    if (result != 1 || !bought) return;
+
+    const auto jewel = JewelRow(bought->treasure_id);
+    SetItemScrollView();
+    OptionInfoUpdate(jewel->hold_effect);
+    getEffect->Reveal(jewel->treasure_id, jewel->treasure_name_tk);
+}

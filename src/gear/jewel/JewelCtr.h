@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Table.h"
+#include "gear/jewel/JewelItemCtr.h"
+#include "gear/relics/RelicBuyButton.h"
+#include "gear/relics/RelicGetEffect.h"
+#include "growth/MaxFilter.h"
+
+/// The jewels' tab: those that the player owns, and the button that buys one more.
+class JewelCtr : public ScreenCtr {
+public:
+    void Init() override;
+    void Open() override;
+
+    void OnCreate() override;
+
+private:
+    void SetItemScrollView();
+    void MaxOnoff();
+    void ClickLvTabButton(int tab);
+    void OnLevelUp(EVENT_TYPE type, Component* sender, const Parameters& parameters);
+    void OptionInfoUpdate(int option_id);
+
+    void BuyTreasure();
+    void BuyTreasureResult(int result, std::shared_ptr<Model::p_treasure> bought);
+
+    std::vector<Ref<JewelItemCtr>> JewelItemCtrList; // of the owned ones, from the first opening on
+    int level = 1;                                   // how many a tap may buy
+    TabRow tabs;
+    Ref<MaxFilter> filter;
+    Ref<ScrollView> scrollView;
+    Ref<Table> table;
+    Ref<Label> labelCount;
+    Ref<Object> goEmpty;
+    Ref<Object> goMax;
+    Ref<RelicBuyButton> buyButton;
+    Ref<RelicGetEffect> getEffect;
+};

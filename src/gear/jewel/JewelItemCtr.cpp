@@ -1,0 +1,132 @@
+#include "gear/jewel/JewelItemCtr.h"
+
+#include "core/model/ItemIds.h"
+#include "core/state/DataManager.h"
+#include "core/state/Message.h"
+#include "gear/jewel/JewelRules.h"
+#include "growth/OptionText.h"
+#include "net/DataUpdateManager.h"
+#include "shell/services/SoundManager.h"
+#include "shell/widgets/Waiting.h"
+
+COMPONENT(JewelItemCtr);
+
+void JewelItemCtr::OnCreate() {
+    Bind(spriteIcon, "PF_SkillIcon/Background/Sprite");
+    Bind(labelLevel, "PF_SkillIcon/Level");
+    Bind(labelName, "Name");
+    Bind(labelTreasureInfo, "Info");
+    Bind(labelTreasureInfo2, "Info2");
+    Bind(buttons[WithElixir], "UpButton");
+    Bind(buttons[WithHighElixir], "PremiumButton");
+    Bind(maxMarks[WithElixir], "UpMax");
+    Bind(maxMarks[WithHighElixir], "PremiumMax");
+    BindClick(this, "UpButton", &JewelItemCtr::ClickUp);
+    BindClick(this, "PremiumButton", &JewelItemCtr::ClickPremium);
+}
+
+void JewelItemCtr::Init(std::shared_ptr<Model::p_treasure> own, int batch) {
+    if (!p_treasure)
+        EventManager::Ins().AddListener(
+            {JEWEL_1, JEWEL_10, JEWEL_100, TREASURE_LEVEL_UP, GET_ELIXIR, GET_HIGH_ELIXIR},
+            {this, &JewelItemCtr::OnEvent});
+    p_treasure = std::move(own);
+    r_treasure = JewelRow(p_treasure->treasure_id);
+    NextLevelUp = batch;
+    spriteIcon->SetSprite(std::to_string(r_treasure->treasure_id));
+    labelName->SetText(Message::GetMessage(r_treasure->treasure_name_tk));
+    SetInfo();
+}
+
+void JewelItemCtr::MaxOnOff(bool showsMaxed) { object().SetActive(showsMaxed || LevelsLeft() > 0); }
+
+void JewelItemCtr::OnEvent(EVENT_TYPE type, Component*, const Parameters&) {
+    if (type == JEWEL_1) NextLevelUp = 1;
+    if (type == JEWEL_10) NextLevelUp = 10;
+    if (type == JEWEL_100) NextLevelUp = 100;
+    SetCost();
+}
+
+// ---- what is shown
+
+void JewelItemCtr::SetInfo() {
+    const Model::r_option& option = OptionRow(State::OPTION(r_treasure->hold_effect));
+    shownLevel = p_treasure->level;
+    basic_effect_value = JewelValue(*r_treasure, shownLevel);
+    labelLevel->SetText(Message::GetMessage("TREASURE_LEVEL", {std::to_string(shownLevel)}));
+    labelTreasureInfo->SetText(Message::GetMessage(option.option_text_tk));
+    labelTreasureInfo2->SetText(JewelValueText(option, basic_effect_value));
+    if (const auto next = Data().r_treasure_cost_list.Find(r_treasure->treasure_id))
+        costList.Set(next->cost, r_treasure->cost_glowth, Num::Percent(0));
+    SetCost();
+}
+
+/// Each button offers as many levels of the batch as the player can pay, one at least.
+void JewelItemCtr::SetCost() {
+    if (!p_treasure || !Showing()) return;
+    const int most = std::min(NextLevelUp, LevelsLeft());
+    for (const auto& button : buttons) button->object().SetActive(most > 0);
+    for (const auto& mark : maxMarks) mark->SetActive(most <= 0);
+    if (most <= 0) return;
+
+    const int covered = int(std::min<BigInteger>(Data().GetMarkItemAmount(Item::HighElixir), most));
+    offers[WithHighElixir] = {std::max(covered, 1), std::max(covered, 1)};
+    ShowOffer(WithHighElixir, std::to_string(covered));
+
+    if (!costList.Known()) return buttons[WithElixir]->object().SetActive(false);
+    const int levels = std::max(costList.Payable(Data().GetMarkItemAmount(r_treasure->cost_num), most), 1);
+    offers[WithElixir] = {levels, costList.Total(levels)};
+    ShowOffer(WithElixir, Num::MarkNum(offers[WithElixir].price));
+}
+
+void JewelItemCtr::ShowOffer(LevelUpType type, const std::string& price) {
+    const LevelOffer& offer = offers[type];
+    const BigInteger gain =
+        JewelValueAfter(*r_treasure, basic_effect_value, offer.levels) - basic_effect_value;
+    buttons[type]->Show(JewelGainText(OptionRow(State::OPTION(r_treasure->hold_effect)), gain, offer.levels),
+                        price, LeftAfter(type, offer) >= 0);
+}
+
+// ---- level-up
+
+BigInteger JewelItemCtr::LeftAfter(LevelUpType type, const LevelOffer& offer) const {
+    return Data().GetMarkItemAmount(type == WithElixir ? r_treasure->cost_num : Item::HighElixir) -
+           offer.price;
+}
+
+void JewelItemCtr::ClickUp() {
+    if (LeftAfter(WithElixir, offers[WithElixir]) < 0) return;
+    SoundManager::Click();
+    LevelUp(WithElixir, offers[WithElixir]);
+}
+
+void JewelItemCtr::ClickPremium(Object* button) {
+    const LevelOffer offer = offers[WithHighElixir];
+    if (LeftAfter(WithHighElixir, offer) < 0) return;
+    const auto yes = [this, offer](Object*) { LevelUp(WithHighElixir, offer); };
+    ConfirmHighElixir(r_treasure->treasure_name_tk, offer.price, ButtonOffUntil(*button, this, yes));
+}
+
+void JewelItemCtr::LevelUp(LevelUpType type, const LevelOffer& offer) {
+    const BigInteger left = LeftAfter(type, offer);
+    if (left < 0) return;
+    // Elixir that comes in meanwhile may change what the button offers.
+    const auto finish = [this, type, offer](int result, int) { LevelUpFinish(result, type, offer); };
+    DataUpdateManager::Ins().TreasureLevelUp(r_treasure->treasure_id, type, offer.levels, left,
+                                             p_treasure->level,
+                                             ButtonOffUntil(buttons[type]->object(), this, finish));
+}
+
+void JewelItemCtr::LevelUpFinish(int result, LevelUpType type, const LevelOffer& offer) {
+    // A refusal, too, may bring a higher level: that of a request whose answer was lost.
+    if (result != 1 && p_treasure->level == shownLevel) return;
+    EventManager& events = EventManager::Ins();
+    SetInfo();
+    events.PostNotification(TREASURE_LEVEL_UP, this, {r_treasure->hold_effect});
+    if (result != 1) return;
+
+    if (type == WithElixir) events.PostNotification(CONSUM_ELIXIR_EFFECT, this, {offer.price});
+    events.PostNotification(JEWEL_RESOURCE_REFRESH, this);
+    events.PostNotification(TUTORIAL_CHECK, this, {State::TUTORIAL::TREASURE_ENHANCE, offer.levels});
+    PlayLevelUpEffect(*this, enhanceEffect, spriteIcon->object());
+}

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "core/model/ReferenceGrowth.h"
+#include "core/state/EventManager.h"
+#include "gear/relics/RelicParts.h"
+#include "growth/LevelUpButton.h"
+#include "growth/Prices.h"
+
+/// One owned jewel, with the buttons that raise it for elixir and for high elixir.
+class JewelItemCtr : public Component {
+public:
+    /// `batch`: how many levels a tap may buy.
+    void Init(std::shared_ptr<Model::p_treasure> own, int batch);
+    /// Hides it at its highest level, if those aren't wanted.
+    void MaxOnOff(bool showsMaxed);
+
+    void OnCreate() override;
+    void OnShow() override { SetCost(); }
+
+private:
+    void OnEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
+    int LevelsLeft() const { return r_treasure->max_level - p_treasure->level; }
+    /// What the player would have of the item that pays.
+    BigInteger LeftAfter(LevelUpType type, const LevelOffer& offer) const;
+
+    void SetInfo();
+    void SetCost();
+    void ShowOffer(LevelUpType type, const std::string& price);
+
+    void ClickUp();
+    void ClickPremium(Object* button);
+    void LevelUp(LevelUpType type, const LevelOffer& offer);
+    void LevelUpFinish(int result, LevelUpType type, const LevelOffer& offer);
+
+    std::shared_ptr<Model::r_treasure> r_treasure;
+    std::shared_ptr<Model::p_treasure> p_treasure; // none in a row that isn't used yet
+    int NextLevelUp = 1;
+    int shownLevel = 0;
+    BigInteger basic_effect_value;
+    LevelPrices costList;
+    LevelOffer offers[2]; // by LevelUpType, like the buttons and their marks
+
+    Ref<Sprite> spriteIcon;
+    Ref<Label> labelLevel;
+    Ref<Label> labelName;
+    Ref<Label> labelTreasureInfo;
+    Ref<Label> labelTreasureInfo2;
+    Ref<LevelUpButton> buttons[2];
+    Ref<Object> maxMarks[2];
+    Ref<Object> enhanceEffect;
+};

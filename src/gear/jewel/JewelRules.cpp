@@ -1,0 +1,47 @@
+#include "gear/jewel/JewelRules.h"
+
+#include "core/Lookup.h"
+#include "core/state/DataManager.h"
+#include "core/state/OptionSums.h"
+#include "gear/relics/RelicParts.h"
+#include "growth/OptionText.h"
+#include "growth/Prices.h"
+
+std::shared_ptr<Model::r_treasure> JewelRow(int treasure_id) {
+    return Only(Data().r_treasure_list,
+                [=](const Model::r_treasure& each) { return each.treasure_id == treasure_id; });
+}
+
+BigInteger JewelValueAfter(const Model::r_treasure& jewel, const BigInteger& value, int levels) {
+    const bool growsByFactor = jewel.hold_effect_type == 0;
+    if (growsByFactor) return Grown(value, jewel.hold_effect_glowth, levels);
+    return value + Num::OptionValueConversionBigInt_Multiply(jewel.hold_effect_glowth) * levels;
+}
+
+BigInteger JewelValue(const Model::r_treasure& jewel, int level) {
+    return JewelValueAfter(jewel, Num::OptionValueConversionBigInt_Multiply(jewel.hold_effect_value),
+                           level - 1);
+}
+
+void JewelOptionCal() {
+    Model::List<Model::p_option> all;
+    for (const auto& [id, own] : Data().p_treasure_list) {
+        const auto jewel = JewelRow(id);
+        all.push_back(RelicOption(jewel->hold_effect, JewelValue(*jewel, own->level)));
+    }
+    Data().p_treasure_option_list = std::move(all);
+}
+
+std::string JewelValueText(const Model::r_option& option, const BigInteger& value) {
+    const BigInteger whole = Num::OptionValueConversionBigInt(value);
+    const bool hasDecimals = whole < markedFrom && Common::isOptionFloatMark(option.option_id);
+    return (hasDecimals ? Num::Fixed(Num::OptionValueConversionFloat(value), 3) : Num::MarkNum(whole)) +
+           OptionSuffix(option);
+}
+
+std::string JewelGainText(const Model::r_option& option, const BigInteger& gain, int levels) {
+    const BigInteger whole = Num::OptionValueConversionBigInt(gain);
+    const std::string number =
+        whole < markedFrom ? Num::Text(Num::OptionValueConversionFloat(gain)) : Num::MarkNum(whole);
+    return "+" + number + (option.option_value == 1 ? "%" : "") + "(" + std::to_string(levels) + ")";
+}

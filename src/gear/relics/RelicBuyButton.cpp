@@ -1,0 +1,37 @@
+#include "gear/relics/RelicBuyButton.h"
+
+#include "core/model/ItemIds.h"
+#include "core/state/DataManager.h"
+#include "core/state/Message.h"
+#include "shell/popups/PopupManager.h"
+#include "shell/services/SoundManager.h"
+#include "shell/widgets/Waiting.h"
+
+COMPONENT(RelicBuyButton);
+
+void RelicBuyButton::Sell(std::string name_tk, int price, Call<> confirmed) {
+    ware_tk = std::move(name_tk);
+    costDia = price;
+    buy = std::move(confirmed);
+    SetClick(object(), {this, &RelicBuyButton::ClickBuy});
+    EventManager::Ins().AddListener(GET_DIA, {this, &RelicBuyButton::BuyButtonUI});
+}
+
+bool RelicBuyButton::IsPayable() const { return Data().GetMarkItemAmount(Item::Dia) >= costDia; }
+
+void RelicBuyButton::BuyButtonUI() {
+    if (!Showing()) return;
+    object().Get<LevelUpButton>()->Show(Message::GetMessage("EQUIP_BUY"), std::to_string(costDia),
+                                        IsPayable());
+}
+
+void RelicBuyButton::ClickBuy() {
+    if (!IsPayable()) return;
+    SoundManager::Click();
+    const auto yes = [this](Object*) {
+        if (IsPayable()) buy();
+    };
+    PopupManager::Ins().PopupCommonYesNo(
+        Message::GetMessage("CONFIRM_USE_DIA_2", {std::to_string(costDia), Message::GetMessage(ware_tk)}),
+        Message::GetMessage("EQUIP_BUY"), ButtonOffUntil(object(), this, yes));
+}

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "growth/LevelUpButton.h"
+
+/// Sells a relic of the server's choice for diamonds, after a question.
+class RelicBuyButton : public Component {
+public:
+    /// `confirmed` runs when the player has said yes and still has the diamonds.
+    void Sell(std::string name_tk, int price, Call<> confirmed);
+
+    void OnShow() override { BuyButtonUI(); }
+
+private:
+    bool IsPayable() const;
+    void BuyButtonUI();
+    void ClickBuy();
+
+    std::string ware_tk;
+    int costDia = 0;
+    Call<> buy;
+};

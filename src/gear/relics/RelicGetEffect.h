@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
+#include "shell/popups/PopupCtr.h"
+
+/// Reveals the relic that a purchase has brought. Nothing can be tapped until it's out.
+class RelicGetEffect : public PopupCtr {
+public:
+    void Reveal(int relic_id, std::string_view name_tk);
+
+    void OnCreate() override;
+
+private:
+    Routine Play();
+
+    Ref<Object> goWrapped;
+    Ref<Object> goRelicIconEffect;
+    Ref<Sprite> getRelicIcon;
+    Ref<Label> labelName;
+};

@@ -1,0 +1,277 @@
+#include "RelicsTest.h"
+
+#include "engine/Preferences.h"
+#include "gear/artifact/ArtifactRules.h"
+
+struct ArtifactTest : RelicsTest {
+    static constexpr int blade = 731001, cup = 731002; // of attack and of elixir
+    static constexpr auto list = "Relics/Artifact/Bottom/ScrollView/Grid";
+    static inline const std::string bar = "Relics/Artifact/Bottom/JewelBG/", levelUp = "Artifact/LevelUp/",
+                                    advance = "Artifact/AdvanceUp/", change = "Artifact/ArtifactChangePopup/";
+
+    /// Comes back as the owner of the blade.
+    void OwnBlade(int copies, int level, int upgrade = 0) {
+        ChangeAccount([&](Server::Account& account) {
+            account["p_artifact"] = Server::Json::array({{{"artifact_id", blade},
+                                                          {"artifact_level", level},
+                                                          {"artifact_upgrade", upgrade},
+                                                          {"amount", copies}}});
+        });
+        Return("Artifact");
+    }
+    void TapRow(const char* button) { Tap(*Row(list, 0).Find(button)); }
+    /// Whether the battle counts what a first copy adds.
+    void ExpectFirstCopy(int id, const std::map<OPTION, BigInteger>& before) {
+        const auto step = ArtifactStep(id, 0);
+        const OPTION option{step->hold_effect};
+        EXPECT_EQ(Stat(option) - before.at(option), std::lround(step->hold_effect_glowth * one));
+    }
+    static std::map<OPTION, BigInteger> AllStats() {
+        std::map<OPTION, BigInteger> stats;
+        for (const auto& row : Data().r_option_list) stats[row->option_id] = Stat(row->option_id);
+        return stats;
+    }
+};
+
+TEST_F(ArtifactTest, APurchaseIsRevealedAndAddsItsStatAndOnlyASuccessCostsDiamonds) {
+    constexpr auto call = "api/Artifact/BuyArtifactEX";
+    Tap("Relics/Button/Artifact");
+    EXPECT_EQ(TextOf(bar + "JewelCount"), "0/8");
+    Shot("ArtifactsEmpty");
+    const auto before = AllStats();
+    SetBalance(Item::Dia, 900);
+    for (const auto& failure : failures) {
+        Fail(call, failure);
+        Tap(bar + "BuyButton");
+        SayYes();
+        EXPECT_TRUE(IsAllClosed());
+    }
+    EXPECT_TRUE(spent.empty());
+
+    Fail(call, late);
+    Tap(bar + "BuyButton");
+    SayYes();
+    EXPECT_FALSE(CanTap(bar + "BuyButton"));
+    Fail(call, works);
+    WatchReveal("Artifact/ArtifactGetEffect");
+    EXPECT_THAT(spent, testing::ElementsAre(900));
+    EXPECT_EQ(SpriteOf(bar + "BuyButton"), "btn_up_off");
+    EXPECT_EQ(RowCount(list), 1);
+    EXPECT_FALSE(IsShown("Artifact/Bottom/Empty"));
+    ExpectFirstCopy(Data().p_artifact_list.begin()->first, before);
+}
+
+TEST_F(ArtifactTest, BothWaysRaiseItUpToTheHighestLevelOfItsStep) {
+    constexpr auto call = "api/Artifact/ArtifactLevelUpEX";
+    OwnBlade(1, 1);
+    const BigInteger before = Stat(OPTION::ATTACK_UP), highElixir = Balance(Item::HighElixir);
+    Tap("Relics/SceneUpDown");
+    TapRow("ButtonEnhance");
+    EXPECT_EQ(At("Artifact/LevelUp").WorldPosition(), Vec2());
+    EXPECT_FALSE(CanTap("BottomUI/Button/ButtonOrvan"));
+    EXPECT_EQ(TextOf(levelUp + "ElixerButton/Label"), " 5.000%(+1)");
+    Shot("ArtifactLevelUp");
+    for (const auto& failure : failures) {
+        Fail(call, failure);
+        Tap(levelUp + "ElixerButton");
+    }
+    EXPECT_TRUE(spent.empty());
+    Fail(call, late);
+    Tap(levelUp + "ElixerButton");
+    EXPECT_FALSE(CanTap(levelUp + "CloseButton"));
+    Fail(call, works);
+    EXPECT_THAT(spent, testing::ElementsAre(5512)); // 5000 x 1.05 x 1.05
+    EXPECT_EQ(Stat(OPTION::ATTACK_UP), before + 5 * one);
+
+    Tap(levelUp + "HundredButton");
+    Tap(levelUp + "HighElixerButton");
+    SayNo();
+    Tap(levelUp + "HighElixerButton");
+    SayYes();
+    EXPECT_EQ(Balance(Item::HighElixir), highElixir - 98);
+    EXPECT_EQ(spent.size(), 1u);
+    EXPECT_TRUE(IsShown(levelUp + "MaxElixir"));
+    EXPECT_EQ(Stat(OPTION::ATTACK_UP), before + 495 * one);
+    PressBack();
+    EXPECT_EQ(TextIn(Row(list, 0), "Info2"), "500.000%");
+    EXPECT_TRUE(Row(list, 0).Find("EnhanceMax")->Showing());
+
+    Restart();
+    EXPECT_EQ(Stat(OPTION::ATTACK_UP), before + 495 * one);
+}
+
+TEST_F(ArtifactTest, AnAdvanceNeedsAllThreeConditionsAndCannotBeLeftUntilItHasBeenShown) {
+    constexpr auto call = "api/Artifact/ArtifactAdvanceUpEX";
+    OwnBlade(2, 100);
+    const BigInteger before = Stat(OPTION::ATTACK_UP);
+    const auto expectRefused = [&](const std::string& redLabel) {
+        TapRow("ButtonAdvancement");
+        EXPECT_EQ(At(advance + redLabel).Get<Label>()->GetColor(), Color::Hex(0xe94242)) << redLabel;
+        Tap(advance + "AdvanceButton");
+        PressBack();
+        EXPECT_TRUE(IsAllClosed()) << "nothing was asked";
+    };
+    expectRefused("InnerBG/LabelLevelCondition");
+    Data().p_account->player_level = 210;
+    SetBalance(Item::HighElixir, 99);
+    expectRefused("HighElixerBG/Label");
+
+    SetBalance(Item::HighElixir, 100);
+    TapRow("ButtonAdvancement");
+    EXPECT_EQ(TextOf(advance + "Info/MaxLevel/Label"), "Maximum level +100");
+    Shot("ArtifactAdvance");
+    for (const auto& fault : {lost, Refusal(), late}) {
+        Fail(call, fault);
+        Tap(advance + "AdvanceButton");
+        SayYes();
+    }
+    PressBack();
+    Fail(call, works);
+    PressBack();
+    EXPECT_EQ(SpriteOf(advance + "InnerBG/ItemBG/SpriteRare"), "card_rare_1");
+    Shot("ArtifactAdvancing");
+    Play(1);
+    EXPECT_EQ(SpriteOf(advance + "InnerBG/ItemBG/SpriteRare"), "card_rare_2");
+    EXPECT_EQ(Stat(OPTION::ATTACK_UP), before + 100 * one);
+    EXPECT_EQ(Balance(Item::HighElixir), 0);
+    PressBack();
+    EXPECT_EQ(TextIn(Row(list, 0), "PF_SkillIcon/Background/Amount"), "1/2");
+    EXPECT_TRUE(Row(list, 0).Find("ButtonEnhance")->Showing());
+
+    Data().p_account->player_level = 225;
+    SetBalance(Item::HighElixir, 300);
+    expectRefused("ArtifactBG/Label");
+    Restart();
+    EXPECT_EQ(Stat(OPTION::ATTACK_UP), before + 100 * one);
+}
+
+TEST_F(ArtifactTest, TheLastAdvanceLeavesNothingToAdvance) {
+    OwnBlade(5, 400, 3);
+    Data().p_account->player_level = 270;
+    TapRow("ButtonAdvancement");
+    Tap(advance + "AdvanceButton");
+    SayYes();
+    Play(1.3);
+    EXPECT_EQ(TextOf(advance + "Info/Effect/Label"), "Fully advanced");
+    EXPECT_TRUE(IsShown(advance + "MaxAdvance"));
+    PressBack();
+    EXPECT_EQ(TextIn(Row(list, 0), "PF_SkillIcon/Background/Amount"), "Max");
+    EXPECT_TRUE(Row(list, 0).Find("AdvancementMax")->Showing());
+}
+
+TEST_F(ArtifactTest, ThreeCopiesBecomeOneOfAnotherWhoseStatCountsAtOnce) {
+    constexpr auto call = "api/Artifact/ChangeArtifactEX";
+    OwnBlade(7, 1);
+    const auto before = AllStats();
+    const auto pick = [&](int cell) { Tap(Row(change + "ScrollView/Grid", cell)); };
+    const auto choose = [&](int target) {
+        pick(0);
+        Tap(change + "ReplaceTab");
+        pick(target);
+    };
+    Tap(bar + "ChangeButton");
+    pick(1);
+    EXPECT_EQ(TextOf(change + "BotInfo/ConsumeObj/Amount"), "") << "it isn't owned";
+    choose(0);
+    Tap(change + "ChangeBtn");
+    EXPECT_EQ(Asked(call), 0) << "the same on both sides";
+    pick(1);
+    Fail(call, lost);
+    Tap(change + "ChangeBtn");
+    EXPECT_EQ(TextOf(change + "BotInfo/ReplaceObj/Amount"), "");
+
+    choose(1);
+    const std::pair<const char*, const char*> counts[] = {
+        {"MinusBtn", "1"}, {"MaxBtn", "2"}, {"PlusBtn", "2"}, {"MinBtn", "1"}, {"PlusBtn", "2"}};
+    for (const auto& [button, count] : counts) {
+        Tap(change + "BotInfo/AmountObj/" + button);
+        EXPECT_EQ(TextOf(change + "BotInfo/AmountObj/Count"), count) << button;
+    }
+    EXPECT_EQ(TextOf(change + "BotInfo/ConsumeObj/Amount"), "7([D43031]-6[-])");
+    EXPECT_EQ(TextOf(change + "BotInfo/ReplaceObj/Amount"), "0([6DEF47]+2[-])");
+    Shot("ArtifactChange");
+    Fail(call, works);
+    Tap(change + "ChangeBtn");
+    Tap(change + "ChangeBtn");
+    EXPECT_EQ(Asked(call), 2) << "none during the effect";
+    EXPECT_EQ(ArtifactCopies(blade), 1);
+    EXPECT_EQ(ArtifactCopies(cup), 2);
+    ExpectFirstCopy(cup, before);
+    Play(1);
+    pick(0);
+    EXPECT_EQ(TextOf(change + "BotInfo/ConsumeObj/Amount"), "") << "too few are left";
+    PressBack();
+    EXPECT_EQ(RowCount(list), 2);
+    Shot("Artifacts");
+    Preferences::SetText("GameLang", "ja");
+    Return("Artifact");
+    ExpectFirstCopy(cup, before);
+    Shot("ArtifactsJapanese");
+}
+
+struct ArtifactStoreTest : ArtifactTest {
+    static constexpr auto slots = "Artifact/Store/ScrollView/Grid", call = "api/Artifact/BuyArtifactStoreEX";
+
+    void Buy() {
+        Tap(*Row(slots, 0).Find("BuyButton"));
+        Shot("ArtifactStoreConfirm");
+        Tap("ArtifactStoreConfirmPopup/Popup/BuyBtn");
+    }
+    std::string Price() { return TextIn(Row(slots, 0), "BuyButton/PriceBG/Label"); }
+};
+
+TEST_F(ArtifactStoreTest, TheFirstCopyIsFreeAndWhatIsSoldOutGoes) {
+    ChangeAccount([](Server::Account& account) {
+        Server::Json slot = account["p_artifact_store"][0];
+        slot["target_amount"] = 2;
+        account["p_artifact_store"] = Server::Json::array({slot});
+    });
+    Return("Artifact");
+    const auto before = AllStats();
+    SetBalance(Item::Dia, 0);
+    Tap(bar + "StoreButton");
+    for (const auto& failure : failures) {
+        Fail(call, failure);
+        Buy();
+        EXPECT_EQ(TakeMessage(), "");
+        EXPECT_EQ(Price(), "0");
+    }
+    Fail(call, works);
+    Buy();
+    EXPECT_EQ(TakeMessage(), "Thank you! It is yours.");
+    ExpectFirstCopy(Data().p_artifact_store_list[0]->artifact_id, before);
+    EXPECT_EQ(TextIn(Row(slots, 0), "CountBG/Label"), "Left: 1/2");
+    Tap(*Row(slots, 0).Find("BuyButton"));
+    EXPECT_FALSE(IsShown("Artifact/ArtifactStoreConfirmPopup"));
+
+    SetBalance(Item::Dia, 300);
+    EXPECT_EQ(Row(slots, 0).Find("BuyButton")->Get<Sprite>()->SpriteName(), "btn_up_on");
+    Buy();
+    TakeMessage();
+    EXPECT_EQ(TextOf("Artifact/Store/DiaBG/Label"), "0");
+    EXPECT_TRUE(IsShown("Artifact/Store/EndShopIcon"));
+    Shot("ArtifactStoreSoldOut");
+    PressBack();
+    EXPECT_TRUE(IsAllClosed());
+    EXPECT_EQ(RowCount(list), 1);
+}
+
+TEST_F(ArtifactStoreTest, ItsOffersHoldOverADayChangeUntilTheNextLogin) {
+    Tap("Relics/Button/Artifact");
+    Skip(TimeSpan::FromDays(1));
+    Sync();
+    ASSERT_GT(Asked("api/User/UserDayResetEX"), 0);
+    Tap(bar + "StoreButton");
+    Shot("ArtifactStore");
+    const std::string name = TextIn(Row(slots, 0), "Name");
+    Buy();
+    EXPECT_NE(TakeMessage(), "");
+
+    Return("Artifact");
+    Tap(bar + "StoreButton");
+    EXPECT_NE(TextIn(Row(slots, 0), "Name"), name);
+    Buy();
+    Return("Artifact");
+    Tap(bar + "StoreButton");
+    EXPECT_EQ(Price(), "300") << "a second login of the day renews nothing";
+}
