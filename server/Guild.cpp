@@ -205,8 +205,12 @@ static const Json& Level(Account& guild) {
     return *reached;
 }
 
+const Json& MemberCountTreasure(Account& guild) {
+    return GetRow(guild["p_guild_treasure"], "treasure_id", 7103);
+}
+
 bool HasRoom(Account& guild) {
-    const Json& more = GetRow(guild["p_guild_treasure"], "treasure_id", 7103);
+    const Json& more = MemberCountTreasure(guild);
     return int(guild["p_guild_member"].size()) <
            Int(Level(guild), "member_count") + Int(more, "treasure_value");
 }

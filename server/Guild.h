@@ -24,6 +24,8 @@ Account* GuildOf(Account& player);
 Json& MemberOf(Account& guild, int player_uid);
 /// Masters may do everything, vice masters what they are allowed to.
 bool MayDo(Account& guild, int player_uid, Model::VICE_GUILD_MASTER_PERMISSION right);
+/// The treasure that adds places.
+const Json& MemberCountTreasure(Account& guild);
 bool HasRoom(Account& guild);
 
 /// The guild's row with what its level gives.

@@ -50,13 +50,13 @@ static void GuildCreate(Account& player, const Json& form, Reply& reply) {
     reply.Send("p_event", player["p_event"]);
 }
 
-/// Guilds with their treasures and masters. Clients look for exactly one master of each.
+/// Clients look for exactly one master and one treasure of each guild.
 static void SendGuilds(const std::vector<Account*>& guilds, Reply& reply) {
     for (const char* table : {"p_guild", "p_guild_treasure", "p_account", "p_guild_member"})
         reply.Send(table, Json::array());
     for (Account* guild : guilds) {
         reply.Send("p_guild", GuildRow(*guild));
-        reply.Send("p_guild_treasure", (*guild)["p_guild_treasure"]);
+        reply.Send("p_guild_treasure", MemberCountTreasure(*guild));
         const Json& master = GetRow((*guild)["p_guild_member"], "tier", MASTER);
         reply.Send("p_guild_member", master);
         reply.Send("p_account", Profile(guild->accounts.Get(Int(master, "player_uid"))));

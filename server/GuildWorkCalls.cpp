@@ -68,7 +68,7 @@ static int RaiseTreasure(Account& player, const Json& form) {
     const int level = Int(treasure, "treasure_level");
     treasure["treasure_value"] = Int(rule, "init_value") + Int(rule, "glowth_value") * (level - 1);
     treasure["next_level_cost"] = Int(rule, "cost") + Int(rule, "cost_per_level") * level;
-    Tell(*guild, player.uid, TREASURE_LEVEL_UP, id, level);
+    Tell(*guild, player.uid, TREASURE_LEVEL_UP, Int(treasure, "treasure_uid"), level);
     CountEvent(player, "r_event_guild_4", 1);
     return 1;
 }
@@ -226,7 +226,7 @@ static int StartJob(Account& player, const Json& form) {
     member["expedition_count"] = Int(member, "expedition_count") + 1;
     job["product_state"] = 1;
     job["product_start_time"] = player.now.Text();
-    Tell(*guild, player.uid, EXPEDITION, 0, Int(job, "product_id"));
+    Tell(*guild, player.uid, EXPEDITION, Int(job, "product_id"));
     return 1;
 }
 
@@ -242,7 +242,7 @@ static int SupportJob(Account& player, const Json& form) {
     member["expedition_support_count"] = Int(member, "expedition_support_count") + 1;
     member["expedition_support_reset_time"] = player.now.AddHours(1).Text();
     job["support_player_uid"] = player.uid;
-    Tell(*guild, player.uid, EXPEDITION_SUPPORT, 0, Int(job, "product_id"));
+    Tell(*guild, player.uid, EXPEDITION_SUPPORT, Int(job, "product_id"));
     return 1;
 }
 

@@ -142,7 +142,7 @@ TEST_F(MainSceneTest, SideModesOpenWithThePlayersLevel) {
 TEST_F(MainSceneTest, AScreenThatIsNotBuiltSaysSoAndLeavesTheTabOpenAndClicksFree) {
     data.p_account->player_level = 200;
     Ui().ContentsOpen();
-    for (const std::string entry : {"Guild", "Arena", "Expedition"}) {
+    for (const std::string entry : {"Arena", "Expedition"}) {
         Ui().getRewardLineCtr->InitEffect();
         Tap("Contents/List/" + entry);
         const Object& lines = Ui().getRewardLineCtr->object();

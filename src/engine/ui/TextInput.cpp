@@ -25,13 +25,6 @@ static size_t After(const std::string& text, size_t at) {
     return at;
 }
 
-/// Letters beyond the first 65,536 take two units.
-static int Utf16Length(std::string_view text) {
-    int length = 0;
-    for (char byte : text) length += BeginsCharacter(byte) + (uint8_t(byte) >= 0xf0);
-    return length;
-}
-
 // ---- what is shown
 
 void TextInput::OnCreate() {
@@ -136,9 +129,7 @@ void TextInput::Change() {
 
 void TextInput::Type(std::string_view text) {
     composed_.clear();
-    std::string fitting(text);
-    while (limit_ > 0 && !fitting.empty() && Utf16Length(value_) + Utf16Length(fitting) > limit_)
-        fitting.erase(Before(fitting, fitting.size()));
+    const std::string fitting(limit_ > 0 ? CutToUtf16(text, limit_ - Utf16Length(value_)) : text);
     if (fitting.empty()) return Show();
     value_.insert(caret_, fitting);
     caret_ += fitting.size();

@@ -13,18 +13,27 @@ std::shared_ptr<Model::r_costume> WornCostume() {
     return nullptr;
 }
 
-static SkeletonData Figure(int origin) {
-    const DataManager& data = DataManager::Ins();
-    const auto costume = FirstOrNone(data.r_costume_list, [&](const Model::r_costume& each) {
-        return each.origin_id == origin && each.gender == data.p_account->gender;
+/// 0 where the design has none for this gender.
+static int CostumeIdOf(int origin, int gender) {
+    const auto costume = FirstOrNone(Data().r_costume_list, [&](const Model::r_costume& each) {
+        return each.origin_id == origin && each.gender == gender;
     });
-    return costume ? LoadAssetBundle::Ins().GetSpine("Costume", std::to_string(costume->costume_id))
-                   : SkeletonData();
+    return costume ? costume->costume_id : 0;
+}
+
+static SkeletonData Figure(int costume_id) {
+    return costume_id ? LoadAssetBundle::Ins().GetSpine("Costume", std::to_string(costume_id))
+                      : SkeletonData();
+}
+
+SkeletonData CostumeFigure(int costume_id, int gender) {
+    constexpr int firstCostume = 1000011;
+    const SkeletonData dressed = Figure(costume_id);
+    return dressed.HasSkeleton() ? dressed : Figure(CostumeIdOf(firstCostume, gender));
 }
 
 SkeletonData HeroFigure() {
-    constexpr int firstCostume = 1000011;
+    const int gender = Data().p_account->gender;
     const auto worn = WornCostume();
-    const SkeletonData dressed = Figure(worn ? worn->origin_id : firstCostume);
-    return dressed.HasSkeleton() ? dressed : Figure(firstCostume);
+    return CostumeFigure(worn ? CostumeIdOf(worn->origin_id, gender) : 0, gender);
 }

@@ -6,5 +6,7 @@
 /// The costume that the player wears; none without one.
 std::shared_ptr<Model::r_costume> WornCostume();
 
-/// The hero in that costume and the player's gender. Where there is no such figure, in the first costume.
+/// Anybody's hero. Where there is no figure of this costume, in the first costume of this gender.
+SkeletonData CostumeFigure(int costume_id, int gender);
+/// The player's, in the costume worn.
 SkeletonData HeroFigure();

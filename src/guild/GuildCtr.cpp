@@ -1,0 +1,98 @@
+#include "guild/GuildCtr.h"
+
+#include "core/state/EventManager.h"
+#include "engine/ui/SceneFile.h"
+#include "guild/food/FoodGatheringPanelCtr.h"
+#include "guild/join/GuildJoinSelectCtr.h"
+#include "guild/lobby/GuildMainPanelCtr.h"
+#include "net/DataUpdateManager.h"
+#include "shell/SceneManager.h"
+#include "shell/UIManager.h"
+#include "shell/bars/ContentsCtr.h"
+#include "shell/popups/PopupManager.h"
+#include "shell/services/ChatManager.h"
+
+COMPONENT(GuildCtr);
+
+GuildCtr& GuildScreen() { return *Ui().guildCtr->object().Get<GuildCtr>(); }
+
+void GuildCtr::OnCreate() {
+    Bind(guildRaidMainPopupCtr, "RaidMainPopup");
+    Bind(guildRaidUnitSelectPopupCtr, "RaidUnitSelectPopup");
+}
+
+void GuildCtr::Init() { bonuses = Guilds::TreasureBonuses(); }
+
+/// The panels are many, and the game's start needn't wait for them.
+void GuildCtr::InitUI() {
+    if (panels) return;
+    object().Adopt(SceneFile::Read("main/guild/BasePanel"));
+    Bind(panels, "BasePanel");
+    panels->object().SetPlace(0); // below the raid's popups
+    BindClick(this, "BasePanel/Title/CloseButton", &GuildCtr::ClickCloseButton);
+}
+
+// ---- opening and closing
+
+void GuildCtr::Open() {
+    InitUI();
+    panels->AllPanelClose();
+    PopupCtr::Open();
+    SceneManager::Ins().SetClickPrevention(true);
+    DataUpdateManager::Ins().GuildDataGet({this, &GuildCtr::Reloaded});
+}
+
+void GuildCtr::Reloaded() {
+    SceneManager::Ins().SetClickPrevention(false);
+    OpenState();
+    ChatManager::Ins().FollowGuild();
+}
+
+void GuildCtr::OpenState() {
+    TellChangedBonuses();
+    panels->AllPanelClose();
+    guildName.reset();
+    if (!Guilds::OwnMember()) return panels->guildJoinSelectCtr->Open();
+    guildName = Data().Guild->guild_name;
+    panels->guildMainPanelCtr->Open();
+}
+
+void GuildCtr::ClickCloseButton(Object* button) {
+    if (panels->foodGatheringPanelCtr->Showing()) return panels->foodGatheringPanelCtr->ClickClose(button);
+    ClickClose(button);
+}
+
+void GuildCtr::CloseGuildPanel() {
+    if (!Showing()) return;
+    panels->AllPanelClose();
+    Ui().contentsCtr->CheckGuildRaid();
+    PopupCtr::Close();
+}
+
+// ---- the membership
+
+bool GuildCtr::IsStillMember(bool isToldOut) {
+    TellChangedBonuses();
+    if (!isToldOut && Guilds::OwnMember()) return true;
+    if (guildName) FireFromGuild(); // once, however many replies tell it
+    return false;
+}
+
+void GuildCtr::FireFromGuild() {
+    ShowMessage("GUILD_TEXT_FIRE_FROM_GUILD", {*guildName});
+    EndMembership();
+}
+
+void GuildCtr::EndMembership() {
+    guildName.reset();
+    if (!Guilds::OwnMember()) Data().Guild = nullptr; // a rejection's reply brings the guild to anybody
+    TellChangedBonuses();
+    ChatManager::Ins().SubscribedGuildChannel(false);
+    CloseGuildPanel();
+}
+
+void GuildCtr::TellChangedBonuses() {
+    for (const auto& [effect, bonus] : Guilds::TreasureBonuses())
+        if (std::exchange(bonuses[effect], bonus) != bonus)
+            EventManager::Ins().PostNotification(GUILD_TREASURE_UPDATE, this, {effect});
+}

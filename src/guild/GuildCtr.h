@@ -1,0 +1,43 @@
+#pragma once
+
+#include "guild/GuildPanels.h"
+#include "guild/GuildRules.h"
+#include "shell/popups/PopupCtr.h"
+
+/// The guild's screen. It shows the side for members or the one for players without a guild, and lets the
+/// hero's bonuses and the chat follow the membership.
+class GuildCtr : public PopupCtr {
+public:
+    void OnCreate() override;
+    void Init() override;
+    /// Reloads the guild, then chooses the side.
+    void Open() override;
+    void Close() override { CloseGuildPanel(); }
+    void CloseGuildPanel();
+    /// Shows the side that fits the records, and nothing else.
+    void OpenState();
+
+    /// Any reply to a member may bring the news that the player is none any more, so each handler asks this
+    /// first. `isToldOut`: the reply's code says so. After false the player is told and the screen closed.
+    [[nodiscard]] bool IsStillMember(bool isToldOut = false);
+    /// The player has left or disbanded the guild.
+    void EndMembership();
+
+    Ref<GuildPanels> panels; // from the first opening on
+    Ref<ScreenCtr> guildRaidMainPopupCtr;
+    Ref<ScreenCtr> guildRaidUnitSelectPopupCtr;
+
+private:
+    void InitUI();
+    void Reloaded();
+    void ClickCloseButton(Object* button);
+    void FireFromGuild();
+    void TellChangedBonuses();
+
+    std::optional<std::string> guildName; // of the side for members; kept, as a reply may take the guild away
+    Guilds::Bonuses bonuses;              // as the hero and the quests know them
+};
+
+/// Those of the main scene.
+GuildCtr& GuildScreen();
+inline GuildPanels& GuildUi() { return *GuildScreen().panels; }

@@ -1,0 +1,77 @@
+#include "guild/GuildLooks.h"
+
+#include "core/Lookup.h"
+#include "core/state/DataManager.h"
+#include "engine/ui/Label.h"
+#include "shell/popups/PopupManager.h"
+#include "shell/popups/Rewards.h"
+#include "shell/services/LoadAssetBundle.h"
+#include "shell/widgets/HeroFigure.h"
+
+namespace Guilds {
+
+void UpdateProfileIcon(Portrait& portrait, const std::shared_ptr<Model::p_account>& account) {
+    if (!account) return portrait.ShowDefault();
+    if (account->player_uid == Data().p_account->player_uid) return portrait.ShowOwn();
+    portrait.Show(*account);
+}
+
+/// The member's first costume that is cut for the member's character, or else the last; 0 without any.
+static int CostumeOfMember(const Model::p_account& account) {
+    int costume_id = 0;
+    for (const auto& owned : Data().p_guild_costume_list) {
+        if (owned->player_uid != account.player_uid) continue;
+        costume_id = owned->costume_id;
+        const auto fits = [&](const Model::r_costume& each) {
+            return each.costume_id == costume_id && each.gender == account.gender;
+        };
+        if (FirstOrNone(Data().r_costume_list, fits)) break;
+    }
+    return costume_id;
+}
+
+void SetPlayerSkeleton(Skeleton& figure, const Model::p_account& account) {
+    figure.data = CostumeFigure(CostumeOfMember(account), account.gender);
+    figure.data.scale = 0.53f;
+    figure.Restart();
+    figure.Play("Idle_Basic", true);
+}
+
+void SetFriend(Skeleton& figure, int unit_id, int link) {
+    figure.object().SetActive(unit_id != 0);
+    if (unit_id == 0) return;
+    figure.data = LoadAssetBundle::Ins().GetSpine("Unit", std::to_string(unit_id));
+    figure.data.scale = 0.4f;
+    figure.skin = link != 0 ? "Char_2" : "Char_1";
+    figure.Restart();
+    figure.Play("Idle", true);
+}
+
+void RewardPopup(const std::vector<Model::reward_item>& rewards) {
+    Model::List<Model::reward_item> shown;
+    for (const auto& reward : rewards)
+        shown.push_back(Reward(reward.item_id, reward.item_count, shown.empty()));
+    if (!shown.empty()) ShowRewards(shown);
+}
+
+void ShowLoss() { ShowMessage("COMMON_REQUEST_FAILED"); }
+
+void SetUsable(Sprite& button, bool usable, std::string_view sprite, std::string_view spriteOff) {
+    button.SetSprite(usable ? sprite : spriteOff);
+    SetTouchable(button.object(), usable);
+    Label& label = *button.Find<Label>("Label");
+    label.SetColor(Color::Hex(usable ? 0x642200 : 0x343434));
+    label.SetOutline(Color::Hex(usable ? 0xfeeed7 : 0xffffff));
+}
+
+void SetOffered(Sprite& button, bool offered) {
+    button.SetAlpha(offered ? 1 : 0.5f);
+    SetTouchable(button.object(), offered);
+}
+
+void ShowHint(TextInput& input, const std::string& hint) {
+    input.Find<Label>("Label")->SetText(hint);
+    input.SetValue("");
+}
+
+} // namespace Guilds

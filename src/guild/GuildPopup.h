@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/ui/Label.h"
+#include "shell/popups/PopupCtr.h"
+#include "shell/widgets/Waiting.h"
+
+/// A popup of the guild's screen: the style <GuildPopup>. While its request is under way its buttons do
+/// nothing; the back key still closes it.
+class GuildPopup : public PopupCtr {
+public:
+    void OnCreate() override;
+    void ClickClose(Object* button) override;
+
+protected:
+    UnderWay request;
+};
+
+/// One that asks, and has a button to confirm with: the style <GuildQuestion>.
+class GuildQuestion : public GuildPopup {
+public:
+    void OnCreate() override;
+
+protected:
+    void Ask(const std::string& question);
+    virtual void Confirmed() = 0;
+
+private:
+    void ClickConfirmButton();
+
+    Ref<Label> infoText;
+};

@@ -1,0 +1,16 @@
+#include "guild/GuildRows.h"
+
+#include "engine/ui/ScrollView.h"
+
+COMPONENT(GuildRows);
+
+void GuildRows::OnCreate() {
+    Bind(grid, "Grid");
+    grid->OnReposition({object().Get<ScrollView>().Get(), &ScrollView::Reset});
+}
+
+void GuildRows::ShowFirst(size_t count) {
+    const Object& rows = grid->object();
+    for (int i = 0; i < rows.ChildCount(); ++i) rows.Child(i)->SetActive(size_t(i) < count);
+    grid->RepositionSoon(); // when they are filled: the height of some depends on their text
+}

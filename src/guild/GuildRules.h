@@ -1,0 +1,50 @@
+#pragma once
+
+#include "core/state/DataManager.h"
+
+#include <map>
+
+/// What the guild's screens reckon from the records. Every reply replaces those: take them anew each time.
+namespace Guilds {
+
+/// What a call reports in place of a code when its request or its reply got lost,
+inline constexpr int lost = -3;
+/// and what founding, joining and the check of the master report, to which the server may answer -3.
+inline constexpr int lostOfJoining = -10;
+
+/// The treasure that adds places instead of a percentage.
+inline constexpr int memberCountTreasure = 7103;
+
+/// None for somebody who isn't in the player's guild.
+std::shared_ptr<Model::p_guild_member> FindMember(int player_uid);
+std::shared_ptr<Model::p_guild_member> OwnMember();
+Model::GUILD_TIER OwnTier();
+/// Masters have every right, vice masters those that they were granted.
+bool HasRight(Model::VICE_GUILD_MASTER_PERMISSION right);
+/// Whether the master has been away for so long that the server should look for another one.
+bool IsMasterOverdue();
+
+/// `treasures` may be those of several guilds.
+int GetGuildMaxMemberCount(const Model::p_guild& guild,
+                           const Model::List<Model::p_guild_treasure>& treasures);
+
+std::shared_ptr<Model::r_guild_level> Level(int guild_level);
+int LowestLevel();
+int HighestLevel();
+/// How much of the way to the next level is done, from 0 to 1.
+float LevelProgress(const Model::p_guild& guild);
+
+std::shared_ptr<Model::r_guild_treasure> KindOf(const Model::p_guild_treasure& treasure);
+/// What the treasures give the player, by their effect: 0 of each without a guild.
+using Bonuses = std::map<State::OPTION, BigInteger>;
+Bonuses TreasureBonuses();
+
+// ---- texts
+std::string TwoDigits(int number);
+std::string LevelText(int level);
+/// The members of the player's guild and its places, in the text of this key.
+std::string MemberCountText(std::string_view key);
+/// Two lines: the level that the guild asks for, and whether it approves of those who join.
+std::string JoinConditionText(const Model::p_guild& guild);
+
+} // namespace Guilds

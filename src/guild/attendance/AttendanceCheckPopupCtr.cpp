@@ -1,0 +1,119 @@
+#include "guild/attendance/AttendanceCheckPopupCtr.h"
+
+#include "core/model/ItemIds.h"
+#include "core/state/Message.h"
+#include "guild/GuildCtr.h"
+#include "guild/GuildLooks.h"
+#include "guild/lobby/GuildMainLobbyCtr.h"
+#include "net/DataUpdateManager.h"
+#include "shell/popups/PopupManager.h"
+#include "shell/services/AdsManager.h"
+#include "shell/services/SoundManager.h"
+#include "shell/widgets/Shop_Item_Ctr.h"
+
+COMPONENT(AttendanceCheckPopupCtr);
+COMPONENT(SpecialAttendancePopupCtr);
+
+std::vector<Model::reward_item> GuildAttendanceRewards(AttendanceCheckPopupCtr::Type type, int guild_level) {
+    const Model::b_guild_system& rules = *Data().GuildSystem;
+    const auto bonus = float(Guilds::Level(guild_level)->guild_coin_ratio_bonus);
+    const auto reward = [=](int item, int count) {
+        const float raised = float(count) + float(count) * bonus * 0.01f;
+        return Model::reward_item(item, item == Item::GuildFlag ? int(raised) : count);
+    };
+    if (type == AttendanceCheckPopupCtr::Normal)
+        return {reward(rules.attendance_normal_item_id_1, rules.attendance_normal_item_id_1_count),
+                reward(rules.attendance_normal_item_id_2, rules.attendance_normal_item_id_2_count)};
+    if (type == AttendanceCheckPopupCtr::Special)
+        return {reward(rules.attendance_special_item_id_1, rules.attendance_special_item_id_1_count),
+                reward(rules.attendance_special_item_id_2, rules.attendance_special_item_id_2_count)};
+    return {reward(rules.attendance_ad_item_id_1, rules.attendance_ad_item_id_1_count),
+            reward(rules.attendance_ad_item_id_2, rules.attendance_ad_item_id_2_count)};
+}
+
+void AttendanceCheckPopupCtr::OnCreate() {
+    GuildPopup::OnCreate();
+    const std::string buttons = "Panel/Main/Buttons/";
+    Bind(normalAttendanceButtonSprite, buttons + "NormalAttendance");
+    Bind(specialAttendanceButtonSprite, buttons + "SpecialAttendance");
+    Bind(adAttendanceButtonSprite, buttons + "AdAttendance");
+    Bind(priceLabel, buttons + "SpecialAttendance/Price/Label");
+    BindClick(this, buttons + "NormalAttendance", &AttendanceCheckPopupCtr::ClickNormalAttendanceButton);
+    BindClick(this, buttons + "SpecialAttendance", &AttendanceCheckPopupCtr::ClickSpecialAttendanceButton);
+    BindClick(this, buttons + "AdAttendance", &AttendanceCheckPopupCtr::ClickGuildAdBtn);
+}
+
+static void ShowAttendance(Sprite& button, AttendanceCheckPopupCtr::Type type, bool isDone) {
+    Guilds::SetOffered(button, !isDone);
+    const auto rewards = GuildAttendanceRewards(type, Data().Guild->guild_level);
+    const auto boxes = button.object().GetInChildren<Shop_Item_Ctr>();
+    for (size_t i = 0; i < rewards.size(); ++i)
+        boxes.at(i)->SetData(rewards[i].item_id, rewards[i].item_count);
+}
+
+void AttendanceCheckPopupCtr::Open() {
+    const auto own = Guilds::OwnMember();
+    ShowAttendance(*normalAttendanceButtonSprite, Normal, own->attendance_normal);
+    ShowAttendance(*specialAttendanceButtonSprite, Special, own->attendance_special);
+    ShowAttendance(*adAttendanceButtonSprite, Advert, own->attendance_ad);
+    priceLabel->SetText(std::to_string(Data().GuildSystem->attendance_special_cost));
+    GuildPopup::Open();
+}
+
+void AttendanceCheckPopupCtr::ClickNormalAttendanceButton() {
+    if (request) return;
+    SoundManager::Click();
+    GuildAttendance(Normal);
+}
+
+void AttendanceCheckPopupCtr::ClickSpecialAttendanceButton() {
+    if (request) return;
+    SoundManager::Click();
+    GuildUi().specialAttendancePopupCtr->Open();
+}
+
+void AttendanceCheckPopupCtr::ClickGuildAdBtn() {
+    if (request) return;
+    // Also where no advert could be loaded.
+    AdsManager::Ins().Ads_Play(State::ADS_TYPE::GUILD_AD,
+                               request.Until(this, [this](bool) { GuildAttendance(Advert); }));
+}
+
+void AttendanceCheckPopupCtr::GuildAttendance(Type type, Call<> done) {
+    const auto own = Guilds::OwnMember();
+    if (!own) return; // the news came during the advert
+    const auto answered = [this, type, done, level = Data().Guild->guild_level](int code) {
+        done();
+        Answered(type, level, code);
+    };
+    DataUpdateManager::Ins().GuildAttendance(own->guild_uid, own->member_uid, type,
+                                             request.Until(this, answered));
+}
+
+void AttendanceCheckPopupCtr::Answered(Type type, int guild_level, int code) {
+    Close();
+    if (!GuildScreen().IsStillMember(code == 0)) return;
+    if (code == Guilds::lost) return Guilds::ShowLoss();
+    GuildUi().guildMainLobbyCtr->UpdateGuildInfo();
+    if (code == 1) Guilds::RewardPopup(GuildAttendanceRewards(type, guild_level));
+    if (code == -1 && type == Special) ShowMessage("GUILD_SPECIAL_ATTENDANCE_FAULE_NOT_ENOUGH_DIA");
+}
+
+// ---- for diamonds
+
+void SpecialAttendancePopupCtr::Open() {
+    Ask(Message::GetMessage("GUILD_ATTENDANCE_SPECIAL_QUESTION",
+                            {std::to_string(Data().GuildSystem->attendance_special_cost)}));
+}
+
+void SpecialAttendancePopupCtr::Confirmed() {
+    const Model::b_guild_system& rules = *Data().GuildSystem;
+    AttendanceCheckPopupCtr& attendance = *GuildUi().attenddanceCheckPopupCtr;
+    if (Data().GetMarkItemAmount(rules.attendance_special_cost_item_id) >= rules.attendance_special_cost)
+        return attendance.GuildAttendance(AttendanceCheckPopupCtr::Special,
+                                          request.Until(this, &SpecialAttendancePopupCtr::Close));
+    // A total below 0 is never sent, so the server can't be the one to say this.
+    Close();
+    attendance.Close();
+    ShowMessage("GUILD_SPECIAL_ATTENDANCE_FAULE_NOT_ENOUGH_DIA");
+}

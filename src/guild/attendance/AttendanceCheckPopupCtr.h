@@ -1,0 +1,39 @@
+#pragma once
+
+#include "core/model/Model.h"
+#include "engine/ui/Sprite.h"
+#include "guild/GuildPopup.h"
+
+/// The three ways to check in at the guild, each once a day: for free, for diamonds, and after an advert.
+class AttendanceCheckPopupCtr : public GuildPopup {
+public:
+    enum Type { Normal = 1, Special, Advert };
+
+    void OnCreate() override;
+    void Open() override;
+    /// `done` runs first when the answer has come.
+    void GuildAttendance(Type type, Call<> done = {});
+
+private:
+    void ClickNormalAttendanceButton();
+    void ClickSpecialAttendanceButton();
+    void ClickGuildAdBtn();
+    void Answered(Type type, int guild_level, int code);
+
+    Ref<Sprite> normalAttendanceButtonSprite;
+    Ref<Sprite> specialAttendanceButtonSprite;
+    Ref<Sprite> adAttendanceButtonSprite;
+    Ref<Label> priceLabel;
+};
+
+/// Asks before the diamonds are paid.
+class SpecialAttendancePopupCtr : public GuildQuestion {
+public:
+    void Open() override;
+
+private:
+    void Confirmed() override;
+};
+
+/// The two rewards of a check-in. The guild's level raises the flags among them.
+std::vector<Model::reward_item> GuildAttendanceRewards(AttendanceCheckPopupCtr::Type type, int guild_level);

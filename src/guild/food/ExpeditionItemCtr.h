@@ -1,0 +1,56 @@
+#pragma once
+
+#include "engine/Tween.h"
+#include "engine/motion/Skeleton.h"
+#include "guild/food/FoodGatheringPanelCtr.h"
+#include "shell/widgets/Shop_Item_Ctr.h"
+
+/// The card of one job: a unit on its way, and below it one place for the starter and one for the supporter.
+class ExpeditionItemCtr : public Component {
+public:
+    void OnCreate() override;
+    void OnHide() override { tween.Kill(); }
+    void Init(int idx, FoodGatheringPanelCtr::EXPEDITION_PANAL_STATE tab,
+              std::shared_ptr<Model::p_guild_product> job);
+    /// The player's cool-down is over.
+    void ActiveSupportButton();
+
+private:
+    /// Shows one of three things.
+    struct Side {
+        Ref<Sprite> button;
+        Ref<Object> claimButton;
+        Ref<Label> label;
+
+        void ShowButton(bool isAllowed) const;
+        void ShowClaim() const { Show(*claimButton); }
+        void ShowText(const std::string& text) const;
+        void Show(const Object& shown) const;
+    };
+
+    void BindSide(Side& side, const std::string& name);
+    void UpdateSides();
+    void SetRunning(bool isRunning);
+    void TimeOver();
+    bool WasJustBuilt() const;
+
+    void ClickFoodGatheringButton();
+    void ClickGatheringSupportButton();
+    void ClickCompleteButton();
+
+    FoodGatheringPanelCtr::EXPEDITION_PANAL_STATE state = FoodGatheringPanelCtr::GATHERING;
+    std::shared_ptr<Model::p_guild_product> expeditionInfo;
+    double initTime = 0;
+    Side starter;
+    Side supporter;
+    Ref<Sprite> titleGround;
+    Ref<Label> titleLabel;
+    Ref<Label> timeLabel;
+    Ref<Countdown> countdown;
+    Ref<Sprite> stagePicture;
+    Ref<Texture> ground;
+    Ref<Skeleton> friendAnimation;
+    Ref<Shop_Item_Ctr> reward1;
+    Ref<Shop_Item_Ctr> reward2;
+    Tween tween;
+};

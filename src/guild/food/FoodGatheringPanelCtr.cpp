@@ -1,0 +1,179 @@
+#include "guild/food/FoodGatheringPanelCtr.h"
+
+#include "core/state/Message.h"
+#include "engine/Clock.h"
+#include "guild/GuildCtr.h"
+#include "guild/GuildLooks.h"
+#include "guild/food/ExpeditionItemCtr.h"
+#include "guild/food/FoodJobs.h"
+#include "guild/lobby/GuildMainPanelCtr.h"
+#include "net/DataUpdateManager.h"
+#include "shell/SceneManager.h"
+#include "shell/popups/PopupManager.h"
+#include "shell/services/SoundManager.h"
+
+COMPONENT(FoodGatheringPanelCtr);
+COMPONENT(InitGatheringListPopupCtr);
+
+void FoodGatheringPanelCtr::OnCreate() {
+    Bind(allowanceTitle, "FoodGatheringCount/Text");
+    Bind(allowanceCount, "FoodGatheringCount/Counter");
+    Bind(goReflashTime, "Time");
+    Bind(reflashTimeCount, "Time/Label");
+    Bind(goSupportCoolTime, "SupportCoolTime");
+    Bind(supportCoolTimeCount, "SupportCoolTime/Label");
+    Bind(rows, "Expedition/Scrollview");
+    Bind(goEmpty, "Expedition/Empty");
+    BindClick(this, "Time/ReflashButton", &FoodGatheringPanelCtr::ClickReflashButton);
+    tabs.Bind(*this, {"TabButton/GatheringButton", "TabButton/SupportButton"}, TabRow::listLook,
+              {this, &FoodGatheringPanelCtr::ClickTabButton});
+}
+
+void FoodGatheringPanelCtr::Open() {
+    PopupCtr::Open();
+    ClickTabButton(GATHERING);
+    rows->Clear();
+    goEmpty->SetActive(false);
+    GuildExpeditionList(None);
+}
+
+void FoodGatheringPanelCtr::ClickClose(Object* button) {
+    PopupCtr::ClickClose(button);
+    GuildUi().guildMainPanelCtr->OpenMainLobby();
+}
+
+// ---- what shows
+
+void FoodGatheringPanelCtr::ClickTabButton(int tab) {
+    state = EXPEDITION_PANAL_STATE(tab);
+    tabs.Light(tab);
+    UpdateFoodGatheringPanel();
+}
+
+void FoodGatheringPanelCtr::UpdateFoodGatheringPanel() {
+    if (!Showing()) return;
+    UpdateAllowance();
+    UpdateRows();
+    goReflashTime->SetActive(state == GATHERING);
+    goSupportCoolTime->SetActive(state == SUPPORT);
+    const auto own = Guilds::OwnMember();
+    if (state == GATHERING)
+        FoodJobs::CountDown(*reflashTimeCount, own->expedition_reset_time,
+                            {this, &FoodGatheringPanelCtr::ReflashReady});
+    else
+        FoodJobs::CountDown(*supportCoolTimeCount, own->expedition_support_reset_time,
+                            {this, &FoodGatheringPanelCtr::SupportReady});
+}
+
+void FoodGatheringPanelCtr::UpdateAllowance() {
+    const auto level = Guilds::Level(Data().Guild->guild_level);
+    const auto own = Guilds::OwnMember();
+    const bool isOwn = state == GATHERING;
+    const int allowed = (isOwn ? level->make_box_count : level->box_make_support) + 1;
+    const int used = isOwn ? own->expedition_count : own->expedition_support_count;
+    allowanceTitle->SetText(Message::GetMessage(isOwn ? "GUILD_FOOD_GATHERING_DAILY_LIMIT"
+                                                      : "GUILD_GATHERING_SUPPORT_DAILY_LIMIT"));
+    allowanceCount->SetText("[ffd54f]" + std::to_string(allowed - used) + "[-]/" + std::to_string(allowed));
+}
+
+void FoodGatheringPanelCtr::UpdateRows() {
+    const auto jobs = state == GATHERING ? FoodJobs::Own() : FoodJobs::ToSupport();
+    goEmpty->SetActive(jobs.empty());
+    items = rows->Show<ExpeditionItemCtr>(jobs.size());
+    for (size_t i = 0; i < items.size(); ++i) items[i]->Init(jobs[i].position, state, jobs[i].job);
+}
+
+void FoodGatheringPanelCtr::ReflashReady() {
+    reflashTimeCount->Find<Label>("")->SetText(Message::GetMessage("GUILD_EXPEDITION_RESET_READY"));
+}
+
+void FoodGatheringPanelCtr::SupportReady() {
+    for (const auto& item : items) item->ActiveSupportButton();
+    supportCoolTimeCount->Find<Label>("")->SetText(Message::GetMessage("GUILD_EXPEDITION_SUPPORT_READY"));
+}
+
+// ---- the list
+
+void FoodGatheringPanelCtr::ClickReflashButton() {
+    if (action) return;
+    SoundManager::Click();
+    if (Guilds::OwnMember()->expedition_reset_time > DateTime::Since1970(Clock::Device()))
+        return GuildUi().initGatheringListPopupCtr->Open();
+    GuildExpeditionList(Free);
+}
+
+void FoodGatheringPanelCtr::GuildExpeditionList(Renewal renewal, Call<> done) {
+    const auto own = Guilds::OwnMember();
+    const auto listed = [this, renewal, done](int code) {
+        done();
+        Listed(renewal, code);
+    };
+    DataUpdateManager::Ins().GuildExpeditionList(own->guild_uid, own->member_uid, renewal,
+                                                 action.Until(this, listed));
+}
+
+static void ShowRenewalRefusal(std::string_view key) {
+    PopupManager::Ins().PopupCommonMsg(Message::GetMessage(key), SceneManager::Popup);
+}
+
+void FoodGatheringPanelCtr::Listed(Renewal renewal, int code) {
+    if (!GuildScreen().IsStillMember(code == 0)) return;
+    UpdateFoodGatheringPanel();
+    if (renewal == None) return;
+    if (code == Guilds::lost) Guilds::ShowLoss();
+    if (code == -2) ShowRenewalRefusal("GUILD_EXPEDITION_REFLASH_FAIL_2");
+    if (code == -1 && renewal == Paid) ShowRenewalRefusal("GUILD_EXPEDITION_REFLASH_FAIL");
+}
+
+void InitGatheringListPopupCtr::Open() {
+    Ask(Message::GetMessage("GUILD_FOOD_RENEW_QUESTION",
+                            {std::to_string(Data().GuildSystem->expedition_reflash_item_cost)}));
+}
+
+void InitGatheringListPopupCtr::Confirmed() {
+    const Model::b_guild_system& rules = *Data().GuildSystem;
+    if (Data().GetMarkItemAmount(rules.expedition_reflash_item_id) >= rules.expedition_reflash_item_cost)
+        return GuildUi().foodGatheringPanelCtr->GuildExpeditionList(
+            FoodGatheringPanelCtr::Paid, request.Until(this, &InitGatheringListPopupCtr::Close));
+    // A total below 0 is never sent, so the server can't be the one to say this.
+    Close();
+    ShowRenewalRefusal("GUILD_EXPEDITION_REFLASH_FAIL");
+}
+
+// ---- the jobs
+
+void FoodGatheringPanelCtr::GuildExpeditionSet(const Model::p_guild_product& job) {
+    if (action) return;
+    DataUpdateManager::Ins().GuildExpeditionSet(Guilds::OwnMember()->member_uid, job.product_uid,
+                                                action.Until(this, &FoodGatheringPanelCtr::JobTaken));
+}
+
+void FoodGatheringPanelCtr::GuildExpeditionSupportSet(const Model::p_guild_product& job) {
+    if (action) return;
+    DataUpdateManager::Ins().GuildExpeditionSupportSet(Guilds::OwnMember()->member_uid, job.product_uid,
+                                                       action.Until(this, &FoodGatheringPanelCtr::JobTaken));
+}
+
+void FoodGatheringPanelCtr::JobTaken(int code) {
+    if (!GuildScreen().IsStillMember(code == -2)) return;
+    UpdateFoodGatheringPanel();
+    if (code == Guilds::lost) Guilds::ShowLoss();
+}
+
+void FoodGatheringPanelCtr::GuildExpeditionRewardGet(const Model::p_guild_product& job, bool isSupport) {
+    if (action) return;
+    const auto starter = Guilds::FindMember(job.player_uid); // whom also the supporter's claim names
+    if (!starter) return UpdateFoodGatheringPanel();
+    DataUpdateManager::Ins().GuildExpeditionRewardGet(
+        starter->member_uid, job.product_uid, isSupport,
+        action.Until(this, [this, job](int code) { Claimed(job, code); }));
+}
+
+void FoodGatheringPanelCtr::Claimed(const Model::p_guild_product& job, int code) {
+    if (!GuildScreen().IsStillMember(code == -1)) return;
+    UpdateFoodGatheringPanel();
+    if (code == Guilds::lost) Guilds::ShowLoss();
+    if (code == 1)
+        Guilds::RewardPopup(
+            {{job.reward1_item_id, job.reward1_count}, {job.reward2_item_id, job.reward2_count}});
+}

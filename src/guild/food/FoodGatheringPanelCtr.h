@@ -1,0 +1,63 @@
+#pragma once
+
+#include "core/model/Model.h"
+#include "guild/GuildPopup.h"
+#include "guild/GuildRows.h"
+#include "shell/widgets/Countdown.h"
+#include "shell/widgets/TabRow.h"
+
+class ExpeditionItemCtr;
+
+/// The guild's job board: the player's own jobs on one tab, on the other those that the player may support.
+class FoodGatheringPanelCtr : public PopupCtr {
+public:
+    enum EXPEDITION_PANAL_STATE { GATHERING, SUPPORT };
+    /// Whether a request for the list also asks for new offers.
+    enum Renewal { None, Paid, Free };
+
+    void OnCreate() override;
+    void Open() override;
+    /// Back to the lobby.
+    void ClickClose(Object* button) override;
+
+    // ---- requests; `done` runs first when the answer has come
+    void GuildExpeditionList(Renewal renewal, Call<> done = {});
+    void GuildExpeditionSet(const Model::p_guild_product& job);
+    void GuildExpeditionSupportSet(const Model::p_guild_product& job);
+    void GuildExpeditionRewardGet(const Model::p_guild_product& job, bool isSupport);
+
+private:
+    void Listed(Renewal renewal, int code);
+    void JobTaken(int code);
+    void Claimed(const Model::p_guild_product& job, int code);
+
+    void ClickTabButton(int tab);
+    void ClickReflashButton();
+    void UpdateFoodGatheringPanel();
+    void UpdateAllowance();
+    void UpdateRows();
+    void ReflashReady();
+    void SupportReady();
+
+    EXPEDITION_PANAL_STATE state = GATHERING;
+    TabRow tabs;
+    Ref<Label> allowanceTitle;
+    Ref<Label> allowanceCount;
+    Ref<Object> goReflashTime;
+    Ref<Object> goSupportCoolTime;
+    Ref<Countdown> reflashTimeCount;
+    Ref<Countdown> supportCoolTimeCount;
+    Ref<GuildRows> rows;
+    Ref<Object> goEmpty;
+    std::vector<Ref<ExpeditionItemCtr>> items;
+    UnderWay action; // of the player, on a job or on the list
+};
+
+/// Asks before the offers are renewed for diamonds.
+class InitGatheringListPopupCtr : public GuildQuestion {
+public:
+    void Open() override;
+
+private:
+    void Confirmed() override;
+};

@@ -1,0 +1,96 @@
+#include "guild/join/GuildInfoPopupCtr.h"
+
+#include "core/state/Message.h"
+#include "guild/GuildCtr.h"
+#include "guild/GuildLooks.h"
+#include "guild/join/WaitToJoinGuildListPanelCtr.h"
+#include "shell/popups/PopupManager.h"
+#include "shell/services/ChatManager.h"
+#include "shell/services/SoundManager.h"
+
+COMPONENT(GuildInfoPopupCtr);
+COMPONENT(GuildJoinConfirmPopupCtr);
+
+void GuildInfoPopupCtr::OnCreate() {
+    GuildPopup::OnCreate();
+    const std::string info = "Panel/Main/GuildInfo/";
+    Bind(portrait, info + "GuildMaster/Portrait");
+    Bind(masterNameLabel, info + "GuildMaster/Info/MasterName/Label");
+    Bind(currentMemberCount, info + "GuildMaster/Info/MemberCount/Current");
+    Bind(maxMemberCount, info + "GuildMaster/Info/MemberCount/Max");
+    Bind(guildLevelLabel, info + "NameAndLevel/LevelLabel");
+    Bind(guildNameLabel, info + "NameAndLevel/NameLabel");
+    Bind(guildAboutLabel, "Panel/Main/AboutGuild/AboutLabel");
+    Bind(JoinConditionLabel, "Panel/Main/JoinCondition/ConditionLabel");
+    Bind(goConfirmButton, "Panel/Main/JoinButton");
+    Bind(goAsked, "Panel/Main/Asked");
+    BindClick(this, "Panel/Main/JoinButton", &GuildInfoPopupCtr::ClickConfirmButton);
+}
+
+void GuildInfoPopupCtr::Show(const ListedGuild& listed, bool mayJoin) {
+    guildInfo = listed.guild;
+    goConfirmButton->SetActive(mayJoin);
+    goAsked->SetActive(!mayJoin);
+    Guilds::UpdateProfileIcon(*portrait, listed.master);
+    masterNameLabel->SetText(listed.master ? listed.master->nickname : "");
+    guildLevelLabel->SetText(Guilds::LevelText(guildInfo->guild_level));
+    guildNameLabel->SetText(guildInfo->guild_name);
+    currentMemberCount->SetText(std::to_string(guildInfo->current_member_count));
+    maxMemberCount->SetText("/" + Guilds::TwoDigits(listed.maxMemberCount));
+    guildAboutLabel->SetText(guildInfo->guild_comment);
+    JoinConditionLabel->SetText(Guilds::JoinConditionText(*guildInfo));
+    Open();
+}
+
+void GuildInfoPopupCtr::ClickConfirmButton() {
+    SoundManager::Click();
+    GuildUi().guildJoinConfirmPopupCtr->Open(guildInfo);
+}
+
+// ---- joining
+
+void GuildJoinConfirmPopupCtr::Open(std::shared_ptr<Model::p_guild> guild) {
+    guildInfo = std::move(guild);
+    Ask(Message::GetMessage("GUILD_JOIN_TEXT", {guildInfo->guild_name}));
+}
+
+void GuildJoinConfirmPopupCtr::Confirmed() {
+    Close();
+    GuildUi().guildInfoPopupCtr->Close();
+    const auto answered = [this, guild = guildInfo](int code, std::optional<GuildList> asked) {
+        Answered(*guild, code, asked);
+    };
+    DataUpdateManager::Ins().GuildRequest(guildInfo->guild_uid, {this, answered});
+}
+
+void GuildJoinConfirmPopupCtr::Answered(const Model::p_guild& guild, int code,
+                                        const std::optional<GuildList>& asked) {
+    if (code == 1) return Joined();
+    if (!asked) return Guilds::ShowLoss();
+    switch (code) {
+    case 2:
+        GuildUi().AllPanelClose();
+        GuildUi().waitToJoinGuildListPanel->Open(*asked);
+        break;
+    case 3: // some guild has taken the player in meanwhile, and this reply doesn't tell which
+        ShowMessage("GUILD_AREADY_JOINED_A_GUILD");
+        DataUpdateManager::Ins().GuildDataGet({this, &GuildJoinConfirmPopupCtr::Joined});
+        break;
+    case -2:
+        PopupManager::Ins().PopupCommonMsg(Message::GetMessageWith("GUILD_TEXT_REQUEST_FAIL_LEVEL_LOW",
+                                                                   std::to_string(guild.join_level_type)));
+        break;
+    case -3:
+        ShowMessage("GUILD_TEXT_JOIN_FAIL_TIME_REMAIN");
+        break;
+    case -4:
+        ShowMessage("GUILD_TEXT_JOIN_FAIL_GUILD_RAID_SEASON");
+        break;
+    }
+}
+
+void GuildJoinConfirmPopupCtr::Joined() {
+    if (!Guilds::OwnMember()) return;
+    GuildScreen().OpenState();
+    ChatManager::Ins().FollowGuild();
+}

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "shell/ScreenCtr.h"
+
+/// What a player without a guild sees first: join one, or found one.
+class GuildJoinSelectCtr : public ScreenCtr {
+public:
+    void OnCreate() override;
+
+private:
+    void ClickGuildJoinButton();
+    void ClickGuildCreateButton();
+    void GoOnTo(ScreenCtr& next);
+};

@@ -1,0 +1,123 @@
+#include "guild/join/GuildListPanelCtr.h"
+
+#include "core/state/Message.h"
+#include "guild/GuildCtr.h"
+#include "guild/GuildLooks.h"
+#include "guild/join/GuildInfoPopupCtr.h"
+#include "guild/join/GuildJoinSelectCtr.h"
+#include "guild/join/WaitToJoinGuildListPanelCtr.h"
+#include "shell/services/SoundManager.h"
+
+COMPONENT(GuildListPanelCtr);
+COMPONENT(GuildListItemCtr);
+COMPONENT(GuildSearchPopupCtr);
+
+// ---- the list
+
+void GuildListPanelCtr::OnCreate() {
+    Bind(rows, "Scrollview");
+    Bind(goEmpty, "Empty");
+    BindClick(this, "Title/CloseButton", &GuildListPanelCtr::ClickClose);
+    BindClick(this, "Buttons/RefreshButton", &GuildListPanelCtr::ClickRefreshButton);
+    BindClick(this, "Buttons/SearchButton", &GuildListPanelCtr::ClickSearchButton);
+    BindClick(this, "Buttons/WaitToJoinButton", &GuildListPanelCtr::WaitToJoinButton);
+}
+
+void GuildListPanelCtr::Open() {
+    PopupCtr::Open();
+    DataUpdateManager::Ins().GuildRecommendList({this, &GuildListPanelCtr::UpdateRecommendGuildList});
+}
+
+void GuildListPanelCtr::ClickClose(Object* button) {
+    PopupCtr::ClickClose(button);
+    GuildUi().guildSearchPopupCtr->Close();
+    GuildUi().guildJoinSelectCtr->Open();
+}
+
+void GuildListPanelCtr::ClickRefreshButton() {
+    SoundManager::Click();
+    Open();
+}
+
+void GuildListPanelCtr::ClickSearchButton() {
+    SoundManager::Click();
+    GuildUi().guildSearchPopupCtr->Open();
+}
+
+void GuildListPanelCtr::WaitToJoinButton() {
+    SoundManager::Click();
+    Close();
+    GuildUi().waitToJoinGuildListPanel->Open();
+}
+
+void GuildListPanelCtr::Search(const std::string& name) {
+    DataUpdateManager::Ins().GuildRecommendList(name, {this, &GuildListPanelCtr::SearchFinish});
+}
+
+void GuildListPanelCtr::SearchFinish(std::optional<GuildList> list) {
+    if (!list) return Guilds::ShowLoss(); // or the rows from before would pass for what was found
+    UpdateRecommendGuildList(list);
+}
+
+void GuildListPanelCtr::UpdateRecommendGuildList(std::optional<GuildList> list) {
+    if (!list) return;
+    goEmpty->SetActive(list->guilds.empty());
+    std::vector<ListedGuild> guilds;
+    for (const auto& guild : list->guilds)
+        if (const ListedGuild listed(guild, *list); listed.master) guilds.push_back(listed);
+    const auto shown = rows->Show<GuildListItemCtr>(guilds.size());
+    for (size_t i = 0; i < shown.size(); ++i) shown[i]->Init(guilds[i]);
+}
+
+// ---- a row
+
+void GuildListItemCtr::OnCreate() {
+    ListedGuildRow::OnCreate();
+    Bind(joinConditionLevelLabel, "JoinButton/Condition/Lv/Label");
+    Bind(joinConditionStateLabel, "JoinButton/Condition/State/Label");
+    BindClick(this, "JoinButton", &GuildListItemCtr::ClickJoinButton);
+}
+
+void GuildListItemCtr::Init(const ListedGuild& shown) {
+    UpdateGuildData(shown);
+    const int level = shown.guild->join_level_type;
+    const bool isOpen = shown.guild->join_type == Model::JOIN_TYPE::FREE_JOIN;
+    joinConditionLevelLabel->SetText(level != 0 ? std::to_string(level) : "001");
+    joinConditionStateLabel->SetText(
+        Message::GetMessage(isOpen ? "GUILD_SIGN_UP_IMMEDIATELY" : "GUILD_JOIN_REQUEST"));
+}
+
+void GuildListItemCtr::ClickJoinButton() {
+    SoundManager::Click();
+    GuildUi().guildInfoPopupCtr->OpenFromGuildListPanel(listed);
+}
+
+// ---- the search
+
+void GuildSearchPopupCtr::OnCreate() {
+    Bind(textInput, "Panel/Main/TextInput");
+    Bind(searchButtonSprite, "Panel/Main/SearchButton");
+    BindClick(this, "Panel/Main/SearchButton", &GuildSearchPopupCtr::ClickSearchButton);
+    BindClick(this, "Panel/CloseButton", &GuildSearchPopupCtr::ClickCloseButton);
+    textInput->OnSubmit({this, &GuildSearchPopupCtr::CheckGuildName});
+}
+
+void GuildSearchPopupCtr::Open() {
+    Guilds::ShowHint(*textInput, Message::GetMessage("GUILD_SEARCH_TEXT_2"));
+    CheckGuildName();
+    ScreenCtr::Open();
+}
+
+void GuildSearchPopupCtr::CheckGuildName() {
+    Guilds::SetUsable(*searchButtonSprite, !textInput->Value().empty(), "ok_btn");
+}
+
+void GuildSearchPopupCtr::ClickSearchButton() {
+    GuildUi().guildListPanelCtr->Search(textInput->Value());
+    ClickCloseButton();
+}
+
+void GuildSearchPopupCtr::ClickCloseButton() {
+    SoundManager::Click();
+    Close();
+}

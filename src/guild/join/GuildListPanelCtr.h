@@ -1,0 +1,53 @@
+#pragma once
+
+#include "engine/ui/Sprite.h"
+#include "engine/ui/TextInput.h"
+#include "guild/GuildRows.h"
+#include "guild/join/ListedGuild.h"
+#include "shell/popups/PopupCtr.h"
+
+/// The guilds that the server recommends, or those that a search has found.
+class GuildListPanelCtr : public PopupCtr {
+public:
+    void OnCreate() override;
+    void Open() override;
+    void ClickClose(Object* button) override;
+    void Search(const std::string& name);
+
+private:
+    void ClickRefreshButton();
+    void ClickSearchButton();
+    void WaitToJoinButton();
+    void SearchFinish(std::optional<GuildList> list);
+    void UpdateRecommendGuildList(std::optional<GuildList> list);
+
+    Ref<GuildRows> rows;
+    Ref<Object> goEmpty;
+};
+
+class GuildListItemCtr : public ListedGuildRow {
+public:
+    void OnCreate() override;
+    void Init(const ListedGuild& shown);
+
+private:
+    void ClickJoinButton();
+
+    Ref<Label> joinConditionLevelLabel;
+    Ref<Label> joinConditionStateLabel;
+};
+
+/// Takes the name to search for. It has no entry on the back key, and goes with the list.
+class GuildSearchPopupCtr : public ScreenCtr {
+public:
+    void OnCreate() override;
+    void Open() override;
+
+private:
+    void CheckGuildName();
+    void ClickSearchButton();
+    void ClickCloseButton();
+
+    Ref<TextInput> textInput;
+    Ref<Sprite> searchButtonSprite;
+};

@@ -1,0 +1,53 @@
+#include "guild/join/JoinConditionEditor.h"
+
+#include "core/state/Message.h"
+#include "guild/GuildLooks.h"
+#include "guild/GuildRules.h"
+#include "shell/services/SoundManager.h"
+
+#include <algorithm>
+#include <charconv>
+
+COMPONENT(JoinConditionEditor);
+
+void JoinConditionEditor::OnCreate() {
+    Bind(levelInput, "LimitLevel/LevelInput");
+    Bind(goLimitLevelCheck, "LimitLevel/CheckBox/Check");
+    Bind(goConditionCheck, "Condition/CheckBox/Check");
+    BindClick(this, "LimitLevel/CheckBox", &JoinConditionEditor::ClickLimitLevelButton);
+    BindClick(this, "Condition/CheckBox", &JoinConditionEditor::ClickConditionButton);
+    levelInput->OnSubmit({this, &JoinConditionEditor::CheckLevelInput});
+}
+
+void JoinConditionEditor::Show(int level, Model::JOIN_TYPE type) {
+    levelLimit = level;
+    joinType = type;
+    Guilds::ShowHint(*levelInput,
+                     level > 0 ? Guilds::LevelText(level) : Message::GetMessage("GUILD_LEVEL_INPUT_TEXT"));
+    goLimitLevelCheck->SetActive(level != 0);
+    goConditionCheck->SetActive(type == Model::JOIN_TYPE::NEED_PERMISSION);
+}
+
+void JoinConditionEditor::ClickLimitLevelButton() {
+    SoundManager::Click();
+    Show(levelLimit == 0 ? 1 : 0, joinType);
+}
+
+void JoinConditionEditor::ClickConditionButton() {
+    using enum Model::JOIN_TYPE;
+    SoundManager::Click();
+    Show(levelLimit, joinType == NEED_PERMISSION ? FREE_JOIN : NEED_PERMISSION);
+}
+
+/// 0 for a text that is no whole number.
+static int TypedLevel(std::string_view text) {
+    int level = 0;
+    const char* last = text.data() + text.size();
+    return std::from_chars(text.data(), last, level).ptr == last ? level : 0;
+}
+
+void JoinConditionEditor::CheckLevelInput() {
+    const auto highest =
+        std::ranges::max(Data().r_account_level_list, {}, &Model::r_account_level::account_lv);
+    Show(std::clamp(TypedLevel(levelInput->Value()), 0, highest->account_lv), joinType);
+}

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/ui/Label.h"
+#include "net/DataUpdateManager.h"
+#include "shell/widgets/Portrait.h"
+
+/// What a list tells of one guild.
+struct ListedGuild {
+    ListedGuild() = default;
+    ListedGuild(std::shared_ptr<Model::p_guild> listed, const GuildList& list);
+
+    std::shared_ptr<Model::p_guild> guild;
+    std::shared_ptr<Model::p_account> master; // may be none
+    int maxMemberCount = 0;
+};
+
+/// What the rows of both lists of guilds have: the style <ListedGuildRow>.
+class ListedGuildRow : public Component {
+public:
+    void OnCreate() override;
+
+protected:
+    void UpdateGuildData(const ListedGuild& shown);
+
+    ListedGuild listed;
+
+private:
+    Ref<Portrait> portrait;
+    Ref<Label> guildNameLabel;
+    Ref<Label> guildLevelLabel;
+    Ref<Label> currentMemberLabel;
+    Ref<Label> maxMemberLabel;
+};

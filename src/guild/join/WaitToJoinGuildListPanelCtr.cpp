@@ -1,0 +1,107 @@
+#include "guild/join/WaitToJoinGuildListPanelCtr.h"
+
+#include "core/Lookup.h"
+#include "core/state/Message.h"
+#include "guild/GuildCtr.h"
+#include "guild/GuildLooks.h"
+#include "guild/join/GuildInfoPopupCtr.h"
+#include "guild/join/GuildListPanelCtr.h"
+#include "shell/services/SoundManager.h"
+
+COMPONENT(WaitToJoinGuildListPanelCtr);
+COMPONENT(WaitToJoinItemCtr);
+COMPONENT(GuildJoinCancelPopupCtr);
+
+// ---- the list
+
+void WaitToJoinGuildListPanelCtr::OnCreate() {
+    Bind(rows, "Scrollview");
+    Bind(goEmpty, "Empty");
+    BindClick(this, "Title/CloseButton", &WaitToJoinGuildListPanelCtr::ClickClose);
+}
+
+void WaitToJoinGuildListPanelCtr::Open() {
+    PopupCtr::Open();
+    DataUpdateManager::Ins().GuildRequestList(
+        {this, &WaitToJoinGuildListPanelCtr::UpdateWaitToJoinGuildList});
+}
+
+void WaitToJoinGuildListPanelCtr::Open(const GuildList& asked) {
+    PopupCtr::Open();
+    UpdateWaitToJoinGuildList(asked);
+}
+
+void WaitToJoinGuildListPanelCtr::ClickClose(Object* button) {
+    PopupCtr::ClickClose(button);
+    GuildUi().guildJoinCancelPopupCtr->Close();
+    GuildUi().guildListPanelCtr->Open();
+}
+
+void WaitToJoinGuildListPanelCtr::Withdraw(int request_id) {
+    DataUpdateManager::Ins().GuildRequestCancel(request_id, {this, &WaitToJoinGuildListPanelCtr::Withdrawn});
+}
+
+void WaitToJoinGuildListPanelCtr::Withdrawn(std::optional<GuildList> asked) {
+    if (!asked) return Guilds::ShowLoss();
+    UpdateWaitToJoinGuildList(asked);
+}
+
+void WaitToJoinGuildListPanelCtr::UpdateWaitToJoinGuildList(std::optional<GuildList> asked) {
+    if (!asked) return;
+    goEmpty->SetActive(Data().p_guild_request_list.empty());
+    std::vector<std::pair<ListedGuild, int>> requests;
+    for (const auto& request : Data().p_guild_request_list) {
+        const auto isAsked = [&](const Model::p_guild& each) { return each.guild_uid == request->guild_uid; };
+        if (const auto guild = FirstOrNone(asked->guilds, isAsked))
+            requests.emplace_back(ListedGuild(guild, *asked), request->request_id);
+    }
+    const auto shown = rows->Show<WaitToJoinItemCtr>(requests.size());
+    for (size_t i = 0; i < shown.size(); ++i) shown[i]->Init(requests[i].first, requests[i].second);
+}
+
+// ---- a row
+
+void WaitToJoinItemCtr::OnCreate() {
+    ListedGuildRow::OnCreate();
+    BindClick(this, "Buttons/InfoButton", &WaitToJoinItemCtr::ClickGuildInfoButton);
+    BindClick(this, "Buttons/CancelButton", &WaitToJoinItemCtr::ClickCancelButton);
+}
+
+void WaitToJoinItemCtr::Init(const ListedGuild& shown, int request_id) {
+    UpdateGuildData(shown);
+    requestId = request_id;
+}
+
+void WaitToJoinItemCtr::ClickGuildInfoButton() {
+    SoundManager::Click();
+    GuildUi().guildInfoPopupCtr->OpenFromWaitToJoinGuildListPanel(listed);
+}
+
+void WaitToJoinItemCtr::ClickCancelButton() {
+    SoundManager::Click();
+    GuildUi().guildJoinCancelPopupCtr->Open(*listed.guild, requestId);
+}
+
+// ---- the question
+
+void GuildJoinCancelPopupCtr::OnCreate() {
+    Bind(infoText, "Panel/Main/InfoText");
+    BindClick(this, "Panel/Main/ConfirmButton", &GuildJoinCancelPopupCtr::ClickConfirmButton);
+    BindClick(this, "Panel/CloseButton", &GuildJoinCancelPopupCtr::ClickCancelButton);
+}
+
+void GuildJoinCancelPopupCtr::Open(const Model::p_guild& guild, int request_id) {
+    requestId = request_id;
+    infoText->SetText(Message::GetMessage("GUILD_JOIN_REQUEST_CANCEL_PANEL_TEXT", {guild.guild_name}));
+    Open();
+}
+
+void GuildJoinCancelPopupCtr::ClickConfirmButton() {
+    GuildUi().waitToJoinGuildListPanel->Withdraw(requestId);
+    ClickCancelButton();
+}
+
+void GuildJoinCancelPopupCtr::ClickCancelButton() {
+    SoundManager::Click();
+    Close();
+}

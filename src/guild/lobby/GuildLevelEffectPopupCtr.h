@@ -1,0 +1,22 @@
+#pragma once
+
+#include "guild/GuildPopup.h"
+
+/// What the guild's level grants, beside what any other level would.
+class GuildLevelEffectPopupCtr : public GuildPopup {
+public:
+    void OnCreate() override;
+    void Open() override;
+
+private:
+    void ClickLeftButton() { Browse(-1); }
+    void ClickRightButton() { Browse(1); }
+    void Browse(int step);
+    void UpdateTargetEffect();
+
+    Ref<Object> currentEffects; // five labels each
+    Ref<Object> targetEffects;
+    Ref<Label> levelLabel;
+    Ref<Label> targetEffectTitleLabel;
+    int skillLevel = 1; // the one that is browsed
+};

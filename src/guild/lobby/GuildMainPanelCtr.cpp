@@ -1,0 +1,32 @@
+#include "guild/lobby/GuildMainPanelCtr.h"
+
+#include "guild/GuildCtr.h"
+#include "guild/food/FoodGatheringPanelCtr.h"
+#include "shell/services/SoundManager.h"
+
+COMPONENT(GuildMainPanelCtr);
+
+void GuildMainPanelCtr::OnCreate() {
+    Bind(goTabButtonRoot, "TabButton");
+    Bind(guildMainLobbyCtr, "Lobby");
+    Bind(guildMainMissionCtr, "Mission");
+    tabs.Bind(*this, {"TabButton/LobbyButton", "TabButton/FoodGatheringButton", "TabButton/MissionButton"},
+              TabRow::listLook, {this, &GuildMainPanelCtr::SetMainPanel});
+}
+
+void GuildMainPanelCtr::Open() {
+    SoundManager::Click();
+    ScreenCtr::Open();
+    OpenMainLobby();
+}
+
+void GuildMainPanelCtr::SetMainPanel(int tab) {
+    state = GUILD_MAIN_STATE(tab);
+    tabs.Light(tab);
+    goTabButtonRoot->SetActive(state != FOOD_GATHERING); // which has tabs of its own
+    guildMainLobbyCtr->Close();
+    guildMainMissionCtr->Close();
+    const Ref<ScreenCtr> contents[] = {guildMainLobbyCtr, GuildUi().foodGatheringPanelCtr,
+                                       guildMainMissionCtr};
+    contents[tab]->Open();
+}

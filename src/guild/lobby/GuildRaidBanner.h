@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/DateTime.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
+
+/// Announces the raid in the lobby, and leads to it. It keeps itself up to date for as long as it shows.
+class GuildRaidBanner : public Component {
+public:
+    void OnCreate() override;
+    void OnShow() override { SetGuildSubjugationBtn(); }
+    /// Begins anew; also for when the player's tickets have changed.
+    void SetGuildSubjugationBtn();
+
+private:
+    Routine CoCheckGuildSubjugationTime();
+    void SetLook(bool isRunning);
+    void ClickGuildSubjugationBtn();
+
+    Ref<Sprite> guildSubjugationBtnSpr;
+    Ref<Label> guildSubjugationBtnSprText;
+    Ref<Sprite> guildSubjugationBtnBossImg;
+    Ref<Label> guildSubjugationBtnTxt;
+    Ref<Object> guildSubjugationBtnRedDot;
+    Ref<Object> goResting;
+};
+
+/// "[Raid] 3 days", and in the same way hours and minutes; never less than a minute.
+std::string RaidTimeLeftText(TimeSpan left);

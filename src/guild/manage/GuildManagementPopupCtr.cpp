@@ -1,0 +1,124 @@
+#include "guild/manage/GuildManagementPopupCtr.h"
+
+#include "core/state/Message.h"
+#include "guild/GuildCtr.h"
+#include "guild/GuildLooks.h"
+#include "guild/lobby/GuildMainPanelCtr.h"
+#include "guild/manage/GuildSettingPopups.h"
+#include "guild/manage/RequestJoinUserListPanelCtr.h"
+#include "guild/manage/WriteNoticePopupCtr.h"
+#include "guild/members/GuildMemberPopupCtr.h"
+#include "shell/popups/PopupManager.h"
+#include "shell/services/SoundManager.h"
+
+COMPONENT(GuildManagementPopupCtr);
+COMPONENT(GuildDismantlingConfirmPopupCtr);
+
+void GuildManagementPopupCtr::OnCreate() {
+    using Self = GuildManagementPopupCtr;
+    GuildPopup::OnCreate();
+    BindOption(guildJoinConditionSetButtonSprite, "GuildJoinConditionSet",
+               &Self::ClickGuildJoinConditionSetButton);
+    BindOption(guildCommentSetButtonSprite, "GuildCommentSet", &Self::ClickGuildCommentSetButton);
+    BindOption(memberManagementSetButtonSprite, "MemberManagement", &Self::ClickMemberManagementSetButton);
+    BindOption(joinManagingSetButtonSprite, "JoinManaging", &Self::ClickJoinManagingSetButton);
+    BindOption(disbandButtonSprite, "GuildDisband", &Self::ClickDisbandButton);
+    BindOption(viceMasterAuthoritySetButtonSprite, "ViceMasterAuthoritySetting",
+               &Self::ClickViceMasterAuthoritySetButton);
+    Bind(guildJoinConditionLabel, "Panel/Main/OptionList/GuildJoinConditionSet/ConditionLabel");
+    Bind(joinManagingConditionLabel, "Panel/Main/OptionList/JoinManaging/ConditionLabel");
+}
+
+void GuildManagementPopupCtr::BindOption(Ref<Sprite>& button, const std::string& option,
+                                         void (GuildManagementPopupCtr::*click)()) {
+    Bind(button, "Panel/Main/OptionList/" + option + "/SettingButton");
+    const auto tapped = [this, click](Object*) {
+        SoundManager::Click();
+        (this->*click)();
+    };
+    SetClick(button->object(), {this, tapped});
+}
+
+void GuildManagementPopupCtr::Open() {
+    guildJoinConditionLabel->SetText(Guilds::JoinConditionText(*Data().Guild));
+    SetButtonStateByMemberState();
+    LoadApplicants();
+    GuildPopup::Open();
+}
+
+void GuildManagementPopupCtr::SetButtonStateByMemberState() {
+    using Right = Model::VICE_GUILD_MASTER_PERMISSION;
+    const bool isMaster = Guilds::OwnTier() == Model::GUILD_TIER::MASTER;
+    const bool leads = isMaster || Guilds::OwnTier() == Model::GUILD_TIER::VICE_MASTER;
+    Guilds::SetOffered(*guildJoinConditionSetButtonSprite, Guilds::HasRight(Right::GUILD_JOIN_CONDITION_SET));
+    Guilds::SetOffered(*guildCommentSetButtonSprite, leads);
+    Guilds::SetOffered(*memberManagementSetButtonSprite, leads);
+    Guilds::SetOffered(*joinManagingSetButtonSprite, Guilds::HasRight(Right::NEW_GUILD_MEMBER_JOIN));
+    Guilds::SetOffered(*disbandButtonSprite, isMaster);
+    Guilds::SetOffered(*viceMasterAuthoritySetButtonSprite, isMaster);
+}
+
+void GuildManagementPopupCtr::LoadApplicants() {
+    applicants.reset();
+    DataUpdateManager::Ins().GuildRequestUserList(
+        Data().Guild->guild_uid, loading.Until(this, &GuildManagementPopupCtr::ApplicantsLoaded));
+}
+
+/// 1234 as "1,234".
+static std::string InThousands(size_t number) {
+    std::string text = std::to_string(number);
+    for (int at = int(text.size()) - 3; at > 0; at -= 3) text.insert(at, ",");
+    return text;
+}
+
+void GuildManagementPopupCtr::ApplicantsLoaded(std::optional<GuildApplicants> loaded) {
+    applicants = std::move(loaded);
+    joinManagingConditionLabel->SetText(
+        applicants
+            ? Message::GetMessageWith("GUILD_JOIN_MANAGING_INFO", InThousands(applicants->requests.size()))
+            : Message::GetMessage("COMMON_REQUEST_FAILED"));
+}
+
+// ---- the options
+
+void GuildManagementPopupCtr::ClickGuildJoinConditionSetButton() {
+    GuildUi().guildJoinConditionPopupCtr->Open();
+}
+void GuildManagementPopupCtr::ClickGuildCommentSetButton() { GuildUi().wirteCommentPopupCtr->Open(); }
+void GuildManagementPopupCtr::ClickDisbandButton() { GuildUi().guildDismantlingConfirmPopupCtr->Open(); }
+
+void GuildManagementPopupCtr::ClickViceMasterAuthoritySetButton() {
+    GuildUi().viceGuildMasterManagementPopupCtr->Open();
+}
+
+void GuildManagementPopupCtr::ClickMemberManagementSetButton() {
+    Close();
+    GuildUi().guildMemberPopupCtr->Open(true);
+}
+
+void GuildManagementPopupCtr::ClickJoinManagingSetButton() {
+    if (loading) return;
+    if (!applicants) return LoadApplicants(); // the list got lost
+    Close();
+    GuildUi().guildMainPanelCtr->Close();
+    GuildUi().requestJoinUserListPanelCtr->Open(*applicants);
+}
+
+// ---- disbanding
+
+void GuildDismantlingConfirmPopupCtr::Open() {
+    Ask(Message::GetMessage("GUILD_DISMANTLING_INFO", {Data().Guild->guild_name}));
+}
+
+void GuildDismantlingConfirmPopupCtr::Confirmed() {
+    Close();
+    DataUpdateManager::Ins().GuildDismantling(
+        Data().Guild->guild_uid, request.Until(this, &GuildDismantlingConfirmPopupCtr::Answered));
+}
+
+void GuildDismantlingConfirmPopupCtr::Answered(int code) {
+    if (code == 1) return GuildScreen().EndMembership();
+    if (!GuildScreen().IsStillMember()) return;
+    if (code == Guilds::lost) return Guilds::ShowLoss();
+    ShowMessage("GUILD_TEXT_DISMANTLING_FAIL_RAMAIN_MEMBER");
+}

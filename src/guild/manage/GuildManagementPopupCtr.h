@@ -1,0 +1,47 @@
+#pragma once
+
+#include "engine/ui/Sprite.h"
+#include "guild/GuildPopup.h"
+#include "net/DataUpdateManager.h"
+
+/// From where the master and the vice masters run the guild.
+class GuildManagementPopupCtr : public GuildPopup {
+public:
+    void OnCreate() override;
+    /// Also refreshes it.
+    void Open() override;
+
+private:
+    void BindOption(Ref<Sprite>& button, const std::string& option, void (GuildManagementPopupCtr::*click)());
+    void SetButtonStateByMemberState();
+    void LoadApplicants();
+    void ApplicantsLoaded(std::optional<GuildApplicants> loaded);
+
+    void ClickGuildJoinConditionSetButton();
+    void ClickGuildCommentSetButton();
+    void ClickMemberManagementSetButton();
+    void ClickJoinManagingSetButton();
+    void ClickDisbandButton();
+    void ClickViceMasterAuthoritySetButton();
+
+    std::optional<GuildApplicants> applicants; // none until they have arrived
+    UnderWay loading;
+    Ref<Sprite> guildJoinConditionSetButtonSprite;
+    Ref<Sprite> guildCommentSetButtonSprite;
+    Ref<Sprite> memberManagementSetButtonSprite;
+    Ref<Sprite> joinManagingSetButtonSprite;
+    Ref<Sprite> disbandButtonSprite;
+    Ref<Sprite> viceMasterAuthoritySetButtonSprite;
+    Ref<Label> guildJoinConditionLabel;
+    Ref<Label> joinManagingConditionLabel;
+};
+
+/// Asks before the master disbands the guild.
+class GuildDismantlingConfirmPopupCtr : public GuildQuestion {
+public:
+    void Open() override;
+
+private:
+    void Confirmed() override;
+    void Answered(int code);
+};

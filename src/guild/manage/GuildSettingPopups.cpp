@@ -1,0 +1,79 @@
+#include "guild/manage/GuildSettingPopups.h"
+
+#include "guild/GuildCtr.h"
+#include "guild/manage/GuildManagementPopupCtr.h"
+#include "net/DataUpdateManager.h"
+#include "shell/services/SoundManager.h"
+
+COMPONENT(GuildJoinConditionPopupCtr);
+COMPONENT(ViceGuildMasterManagementPopupCtr);
+
+void GuildSettingPopup::OnCreate() {
+    GuildPopup::OnCreate();
+    BindClick(this, "Panel/Main/ConfirmButton", &GuildSettingPopup::ClickConfirmButton);
+}
+
+void GuildSettingPopup::ClickConfirmButton() {
+    if (request) return;
+    SoundManager::Click();
+    Send(request.Until(this, &GuildSettingPopup::Answered));
+}
+
+void GuildSettingPopup::Answered() {
+    Close();
+    if (GuildScreen().IsStillMember()) GuildUi().guildManagementPopupCtr->Open();
+}
+
+// ---- who may join
+
+void GuildJoinConditionPopupCtr::OnCreate() {
+    GuildSettingPopup::OnCreate();
+    Bind(joinCondition, "Panel/Main/JoinCondition");
+}
+
+void GuildJoinConditionPopupCtr::Open() {
+    joinCondition->Show(Data().Guild->join_level_type, Data().Guild->join_type);
+    GuildSettingPopup::Open();
+}
+
+void GuildJoinConditionPopupCtr::Send(Call<> end) {
+    DataUpdateManager::Ins().GuildJoinConditionSet(Data().Guild->guild_uid, joinCondition->levelLimit,
+                                                   joinCondition->joinType, end);
+}
+
+// ---- what vice masters may do
+
+void ViceGuildMasterManagementPopupCtr::OnCreate() {
+    using enum Model::VICE_GUILD_MASTER_PERMISSION;
+    GuildSettingPopup::OnCreate();
+    BindRight("JoinCondition", GUILD_JOIN_CONDITION_SET);
+    BindRight("JoinConfirm", NEW_GUILD_MEMBER_JOIN);
+    BindRight("FireMember", FIRE_GUILD_MEMBER);
+}
+
+void ViceGuildMasterManagementPopupCtr::BindRight(const std::string& name,
+                                                  Model::VICE_GUILD_MASTER_PERMISSION right) {
+    Ref<Object> check;
+    Bind(check, "Panel/Main/JoinCondition/Condition/" + name + "/CheckBox/Check");
+    checks.emplace_back(check, int(right));
+    const auto toggle = [this, right](Object*) {
+        if (request) return;
+        SoundManager::Click();
+        Show(permissionState ^ int(right));
+    };
+    SetClick(*check->Parent(), {this, toggle});
+}
+
+void ViceGuildMasterManagementPopupCtr::Open() {
+    Show(int(Data().Guild->vice_guild_master_permission));
+    GuildSettingPopup::Open();
+}
+
+void ViceGuildMasterManagementPopupCtr::Show(int permissions) {
+    permissionState = permissions;
+    for (const auto& [check, bit] : checks) check->SetActive(permissions & bit);
+}
+
+void ViceGuildMasterManagementPopupCtr::Send(Call<> end) {
+    DataUpdateManager::Ins().GuildViceMasterPermission(Data().Guild->guild_uid, permissionState, end);
+}

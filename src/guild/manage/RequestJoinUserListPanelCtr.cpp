@@ -1,0 +1,93 @@
+#include "guild/manage/RequestJoinUserListPanelCtr.h"
+
+#include "core/Lookup.h"
+#include "guild/GuildCtr.h"
+#include "guild/GuildLooks.h"
+#include "guild/lobby/GuildMainLobbyCtr.h"
+#include "guild/lobby/GuildMainPanelCtr.h"
+#include "guild/manage/GuildManagementPopupCtr.h"
+#include "shell/popups/PopupManager.h"
+#include "shell/services/SoundManager.h"
+
+COMPONENT(RequestJoinUserListPanelCtr);
+COMPONENT(RequestJoinUserItemCtr);
+
+void RequestJoinUserListPanelCtr::OnCreate() {
+    Bind(rows, "Scrollview");
+    Bind(goEmpty, "Empty");
+    BindClick(this, "Title/CloseButton", &RequestJoinUserListPanelCtr::ClickClose);
+}
+
+void RequestJoinUserListPanelCtr::Open(const GuildApplicants& applicants) {
+    UpdateRequestJoinUserListPanel(applicants);
+    Open();
+}
+
+void RequestJoinUserListPanelCtr::ClickClose(Object* button) {
+    PopupCtr::ClickClose(button);
+    GuildUi().guildMainPanelCtr->Open();
+    GuildUi().guildManagementPopupCtr->Open();
+}
+
+void RequestJoinUserListPanelCtr::UpdateRequestJoinUserListPanel(const GuildApplicants& applicants) {
+    goEmpty->SetActive(applicants.requests.empty());
+    const auto shown = rows->Show<RequestJoinUserItemCtr>(applicants.requests.size());
+    for (size_t i = 0; i < shown.size(); ++i) {
+        const auto& request = applicants.requests[i];
+        const auto asks = [&](const Model::p_account& each) {
+            return each.player_uid == request->player_uid;
+        };
+        shown[i]->Init(request, FirstOrNone(applicants.accounts, asks));
+    }
+}
+
+void RequestJoinUserListPanelCtr::Accept(const Model::p_guild_request& request) {
+    if (decision) return;
+    DataUpdateManager::Ins().GuildRequestConfirm(request.guild_uid, request.request_id,
+                                                 decision.Until(this, &RequestJoinUserListPanelCtr::Decided));
+}
+
+void RequestJoinUserListPanelCtr::Reject(const Model::p_guild_request& request) {
+    if (decision) return;
+    const auto rejected = [this](std::optional<GuildApplicants> remaining) { Decided(1, remaining); };
+    DataUpdateManager::Ins().GuildRequestReject(request.guild_uid, request.request_id,
+                                                decision.Until(this, rejected));
+}
+
+void RequestJoinUserListPanelCtr::Decided(int code, std::optional<GuildApplicants> remaining) {
+    if (!GuildScreen().IsStillMember()) return;
+    if (!remaining) return Guilds::ShowLoss();
+    if (code == -1) ShowMessage("GUILD_MEMBER_FULL");
+    if (code == -2) ShowMessage("GUILD_MEMBER_ALREADY");
+    if (code == -3) ShowMessage("GUILD_TEXT_JOIN_FAIL_GUILD_RAID_BAN_USER");
+    UpdateRequestJoinUserListPanel(*remaining);
+    GuildUi().guildMainLobbyCtr->UpdateGuildInfo();
+}
+
+// ---- a row
+
+void RequestJoinUserItemCtr::OnCreate() {
+    Bind(portrait, "Portrait");
+    Bind(levelLabel, "Line/Level");
+    Bind(userNameLabel, "Line/UserName");
+    BindClick(this, "Buttons/ConfirmButton", &RequestJoinUserItemCtr::ClickConfirmButton);
+    BindClick(this, "Buttons/CancelButton", &RequestJoinUserItemCtr::ClickCancelButton);
+}
+
+void RequestJoinUserItemCtr::Init(std::shared_ptr<Model::p_guild_request> shown,
+                                  const std::shared_ptr<Model::p_account>& account) {
+    request = std::move(shown);
+    Guilds::UpdateProfileIcon(*portrait, account);
+    levelLabel->SetText(account ? Guilds::LevelText(account->player_level) : "");
+    userNameLabel->SetText(account ? account->nickname : "");
+}
+
+void RequestJoinUserItemCtr::ClickConfirmButton() {
+    SoundManager::Click();
+    GuildUi().requestJoinUserListPanelCtr->Accept(*request);
+}
+
+void RequestJoinUserItemCtr::ClickCancelButton() {
+    SoundManager::Click();
+    GuildUi().requestJoinUserListPanelCtr->Reject(*request);
+}

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/ui/Label.h"
+#include "guild/GuildRows.h"
+#include "net/DataUpdateManager.h"
+#include "shell/popups/PopupCtr.h"
+#include "shell/widgets/Portrait.h"
+#include "shell/widgets/Waiting.h"
+
+/// Those who have asked to join the player's guild.
+class RequestJoinUserListPanelCtr : public PopupCtr {
+public:
+    void OnCreate() override;
+    using PopupCtr::Open;
+    void Open(const GuildApplicants& applicants);
+    void ClickClose(Object* button) override;
+
+    void Accept(const Model::p_guild_request& request);
+    void Reject(const Model::p_guild_request& request);
+
+private:
+    void Decided(int code, std::optional<GuildApplicants> remaining);
+    void UpdateRequestJoinUserListPanel(const GuildApplicants& applicants);
+
+    Ref<GuildRows> rows;
+    Ref<Object> goEmpty;
+    UnderWay decision; // one at a time: a second tap would be told that the applicant has gone elsewhere
+};
+
+class RequestJoinUserItemCtr : public Component {
+public:
+    void OnCreate() override;
+    void Init(std::shared_ptr<Model::p_guild_request> shown,
+              const std::shared_ptr<Model::p_account>& account);
+
+private:
+    void ClickConfirmButton();
+    void ClickCancelButton();
+
+    std::shared_ptr<Model::p_guild_request> request;
+    Ref<Portrait> portrait;
+    Ref<Label> levelLabel;
+    Ref<Label> userNameLabel;
+};

@@ -1,0 +1,51 @@
+#include "guild/manage/WriteNoticePopupCtr.h"
+
+#include "core/state/Message.h"
+#include "engine/Utf8.h"
+#include "guild/GuildCtr.h"
+#include "guild/GuildLooks.h"
+#include "guild/lobby/GuildMainLobbyCtr.h"
+#include "net/DataUpdateManager.h"
+#include "shell/services/SoundManager.h"
+
+COMPONENT(WriteNoticePopupCtr);
+COMPONENT(WirteCommentPopupCtr);
+
+void WirteCommentPopupCtr::Open() { Edit(COMMENT, Data().Guild->guild_comment); }
+
+void WriteNoticePopupCtr::OnCreate() {
+    GuildPopup::OnCreate();
+    Bind(input, "Panel/Main/InputText");
+    Bind(confirmButtonSprite, "Panel/Main/ConfirmButton");
+    BindClick(this, "Panel/Main/ConfirmButton", &WriteNoticePopupCtr::ClickConfirmButton);
+    input->OnSubmit({this, &WriteNoticePopupCtr::CheckText});
+}
+
+void WriteNoticePopupCtr::Edit(TEXT_TYPE edited, const std::string& text) {
+    type = edited;
+    defaultString = text;
+    Guilds::ShowHint(
+        *input, Message::GetMessage(type == NOTICE ? "GUILD_NOTICE_WRITE_INFO_TEXT2" : "GUILD_COMMENT_HINT"));
+    input->SetValue(text);
+    CheckText();
+    GuildPopup::Open();
+}
+
+void WriteNoticePopupCtr::CheckText() {
+    constexpr int longest = 50;
+    const std::string& text = input->Value();
+    Guilds::SetUsable(*confirmButtonSprite,
+                      !text.empty() && text != defaultString && Utf16Length(text) <= longest);
+}
+
+void WriteNoticePopupCtr::ClickConfirmButton() {
+    if (request) return;
+    SoundManager::Click();
+    DataUpdateManager::Ins().GuildTextUpload(Data().Guild->guild_uid, input->Value(), type,
+                                             request.Until(this, &WriteNoticePopupCtr::Answered));
+}
+
+void WriteNoticePopupCtr::Answered() {
+    Close();
+    if (GuildScreen().IsStillMember()) GuildUi().guildMainLobbyCtr->UpdateGuildInfo();
+}

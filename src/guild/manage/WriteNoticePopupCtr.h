@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/ui/Sprite.h"
+#include "engine/ui/TextInput.h"
+#include "guild/GuildPopup.h"
+
+/// Writes the notice, which the members read in the lobby.
+class WriteNoticePopupCtr : public GuildPopup {
+public:
+    void OnCreate() override;
+    void Open() override { Edit(NOTICE, ""); }
+
+protected:
+    enum TEXT_TYPE { NOTICE = 1, COMMENT };
+    /// The input begins with this text, which can't be sent as it is.
+    void Edit(TEXT_TYPE edited, const std::string& text);
+
+private:
+    void CheckText();
+    void ClickConfirmButton();
+    void Answered();
+
+    TEXT_TYPE type = NOTICE;
+    std::string defaultString;
+    Ref<TextInput> input;
+    Ref<Sprite> confirmButtonSprite;
+};
+
+/// Writes the comment, which outsiders read.
+class WirteCommentPopupCtr : public WriteNoticePopupCtr {
+public:
+    void Open() override;
+};

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/ui/Sprite.h"
+#include "guild/GuildPopup.h"
+#include "guild/GuildRows.h"
+
+/// The members of the player's guild, and what the player's rank allows to do with them.
+class GuildMemberPopupCtr : public GuildPopup {
+public:
+    /// What the player is choosing a member for.
+    enum STATE { NORMAL, VICE_MASTER_SELECT, FIRE_MEMEBER_SELECT, MASTER_ABANDONMENT_SELECT };
+
+    void OnCreate() override;
+    using GuildPopup::Open;
+    /// `isReflash`: asks the server first.
+    void Open(bool isReflash);
+
+private:
+    void BindMode(std::string_view path, STATE mode);
+    void MasterChecked(int code);
+    void UpdateGuildMemeberPopup(STATE mode);
+    void UpdateButtons();
+    void ClickSortButton();
+    void ClickGuildLeave();
+
+    STATE state = NORMAL;
+    Ref<GuildRows> rows;
+    Ref<Object> goEmpty;
+    Ref<Label> memberCountLabel;
+    Ref<Object> goGuildMasterButtonRoot;
+    Ref<Object> goGuildViceMasterButtonRoot;
+    Ref<Object> goGuildMemberButtonRoot;
+    Ref<Sprite> viceMasterFireButtonSprite;
+    std::vector<std::pair<Ref<Sprite>, STATE>> modeButtons;
+};

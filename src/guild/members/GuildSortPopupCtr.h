@@ -1,0 +1,28 @@
+#pragma once
+
+#include "core/model/Model.h"
+#include "guild/GuildPopup.h"
+#include "shell/widgets/TabRow.h"
+
+/// Chooses the order of the member list, which the device remembers.
+class GuildSortPopupCtr : public GuildPopup {
+public:
+    enum SORT { ROLE = 1, RANK, FLAG };
+    enum ORDER { ASCENDING = 1, DECENDING };
+
+    void OnCreate() override;
+    void Open() override;
+
+private:
+    void ClickSortByButton(int place) { sortState = ROLE + place; }
+    void ClickOrderByButton(int place) { orderState = ASCENDING + place; }
+    void ClickConfirmButton(Object* button);
+
+    TabRow sortButtons;
+    TabRow orderButtons;
+    int sortState = ROLE;
+    int orderState = ASCENDING;
+};
+
+/// The members in that order. Equals keep the server's.
+Model::List<Model::p_guild_member> SortGuildMemeberList();

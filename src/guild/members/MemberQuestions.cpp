@@ -1,0 +1,87 @@
+#include "guild/members/MemberQuestions.h"
+
+#include "core/state/Message.h"
+#include "guild/GuildCtr.h"
+#include "guild/GuildLooks.h"
+#include "guild/lobby/GuildMainLobbyCtr.h"
+#include "guild/members/GuildMemberPopupCtr.h"
+#include "net/DataUpdateManager.h"
+#include "shell/SceneManager.h"
+#include "shell/popups/PopupManager.h"
+
+COMPONENT(GuildManagingConfirmPopupCtr);
+COMPONENT(GuildLeaveConfirmPopupCtr);
+
+// ---- about another member
+
+void GuildManagingConfirmPopupCtr::OnCreate() {
+    GuildQuestion::OnCreate();
+    Bind(title, "Panel/Title");
+    Bind(nameLabel, "Panel/Main/NameLabel");
+}
+
+void GuildManagingConfirmPopupCtr::Open(POPUP_TYPE aPopupType,
+                                        std::shared_ptr<Model::p_guild_member> aTargetMember) {
+    type = aPopupType;
+    memberInfo = std::move(aTargetMember);
+    nameLabel->SetText(memberInfo->player_name);
+    if (type == FIRE_MEMEBER) return Ask("GUILD_FIRE_BUTTON", "GUILD_MAMAGING_TEXT_FIRE_MEMBER");
+    if (type == MASTER_ABANDONMENT)
+        return Ask("GUILD_MASTER_ABANDONMENT", "GUILD_MAMAGING_TEXT_MASTER_ABANDONMENT");
+    if (memberInfo->tier == Model::GUILD_TIER::VICE_MASTER)
+        return Ask("GUILD_VICE_MASTER_MANAGING_2", "GUILD_MAMAGING_TEXT_VICE_MASTER_2");
+    Ask("GUILD_VICE_MASTER_MANAGING_1", "GUILD_MAMAGING_TEXT_VICE_MASTER_1");
+}
+
+void GuildManagingConfirmPopupCtr::Ask(std::string_view titleKey, std::string_view questionKey) {
+    title->SetText(Message::GetMessage(titleKey));
+    GuildQuestion::Ask(Message::GetMessage(questionKey));
+}
+
+void GuildManagingConfirmPopupCtr::Confirmed() {
+    constexpr int appoint = 1, dismiss = 2;
+    DataUpdateManager& calls = DataUpdateManager::Ins();
+    const int member = memberInfo->member_uid;
+    const Call<int> end = request.Until(this, [this, asked = type](int code) { Answered(asked, code); });
+    if (type == FIRE_MEMEBER) return calls.GuildLeave(memberInfo->guild_uid, member, true, end);
+    if (type == MASTER_ABANDONMENT) return calls.GuildMasterAbandonment(member, end);
+    calls.GuildAppointmentViceMaster(member,
+                                     memberInfo->tier == Model::GUILD_TIER::MEMBER ? appoint : dismiss, end);
+}
+
+void GuildManagingConfirmPopupCtr::Answered(POPUP_TYPE asked, int code) {
+    Close();
+    if (!GuildScreen().IsStillMember()) return;
+    if (code == Guilds::lost) return Guilds::ShowLoss();
+    // Also a refusal brings the members as they are now.
+    GuildUi().guildMemberPopupCtr->Open(false);
+    GuildUi().guildMainLobbyCtr->UpdateGuildInfo();
+    if (code == 0)
+        ShowMessage(asked == FIRE_MEMEBER ? "GUILD_TEXT_FIRE_FAIL_FOR_TARGET_MEMEBER_TIRE"
+                                          : "GUILD_TEXT_FAIL_FOR_LEAVE_MEMBER");
+    else if (code != 1 && asked == VICE_MASTER)
+        ShowMessage("GUILD_TEXT_FAIL_VICE_GUILD_MASTER_EXCESS_CAPACITY");
+}
+
+// ---- about leaving
+
+void GuildLeaveConfirmPopupCtr::Open() {
+    Ask(Message::GetMessage("GUILD_LEAVE_INFO", {Data().Guild->guild_name}));
+}
+
+void GuildLeaveConfirmPopupCtr::Confirmed() {
+    Close();
+    const auto own = Guilds::OwnMember();
+    DataUpdateManager::Ins().GuildLeave(own->guild_uid, own->member_uid, false,
+                                        request.Until(this, &GuildLeaveConfirmPopupCtr::Answered));
+}
+
+void GuildLeaveConfirmPopupCtr::Answered(int code) {
+    if (code == 1) {
+        GuildScreen().EndMembership();
+        return SceneManager::Ins().BackButtonList.Clear();
+    }
+    if (!GuildScreen().IsStillMember()) return;
+    if (code == Guilds::lost) return Guilds::ShowLoss();
+    ShowMessage("GUILD_TEXT_LEAVE_FAIL_FOR_GUILD_MASTER");
+}

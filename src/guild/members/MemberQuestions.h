@@ -1,0 +1,34 @@
+#pragma once
+
+#include "core/model/Model.h"
+#include "guild/GuildPopup.h"
+
+/// Asks before a member is appointed, dismissed, expelled or made master.
+class GuildManagingConfirmPopupCtr : public GuildQuestion {
+public:
+    enum POPUP_TYPE { VICE_MASTER, FIRE_MEMEBER, MASTER_ABANDONMENT };
+
+    void OnCreate() override;
+    using GuildQuestion::Open;
+    void Open(POPUP_TYPE aPopupType, std::shared_ptr<Model::p_guild_member> aTargetMember);
+
+private:
+    void Ask(std::string_view titleKey, std::string_view questionKey);
+    void Confirmed() override;
+    void Answered(POPUP_TYPE asked, int code);
+
+    POPUP_TYPE type = VICE_MASTER;
+    std::shared_ptr<Model::p_guild_member> memberInfo;
+    Ref<Label> title;
+    Ref<Label> nameLabel;
+};
+
+/// Asks before the player leaves the guild.
+class GuildLeaveConfirmPopupCtr : public GuildQuestion {
+public:
+    void Open() override;
+
+private:
+    void Confirmed() override;
+    void Answered(int code);
+};

@@ -1,0 +1,60 @@
+#pragma once
+
+#include "core/model/Model.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/ProgressBar.h"
+#include "guild/GuildRows.h"
+#include "shell/ScreenCtr.h"
+#include "shell/widgets/Waiting.h"
+
+/// The week's missions: the player's own, and the three steps that those of all members add up to.
+class GuildMainMissionCtr : public ScreenCtr {
+public:
+    void OnCreate() override;
+    void Open() override;
+    void GuildMissionRewardGet(const Model::p_guild_mission& mission);
+
+private:
+    struct GroupStep {
+        Ref<Object> checkpoint;
+        Ref<Label> countLabel;
+        Ref<Label> expLabel;
+    };
+
+    void UpdateMissionPanel();
+    void UpdateGroupMission();
+    void Claimed(const Model::reward_item& reward, int code);
+    Routine ResetTimeCount();
+    void FollowReset();
+    void Reload();
+    void Reloaded();
+
+    Ref<Label> remainTimeLabel;
+    Ref<ProgressBar> groupMissionProgressBar;
+    std::array<GroupStep, 3> steps;
+    Ref<GuildRows> rows;
+    UnderWay claim;
+    bool isResetReady = false; // the rows are gone with the old week
+    DateTime reloadedAfter;    // the reset for which the new week has been asked for
+};
+
+class GuildMissionItemCtr : public Component {
+public:
+    void OnCreate() override;
+    void Init(std::shared_ptr<Model::p_guild_mission> shown);
+
+private:
+    void ClickGetRewardButton();
+
+    std::shared_ptr<Model::p_guild_mission> mission;
+    Ref<Label> stateLabel;
+    Ref<Label> missionNameLabel;
+    Ref<Sprite> rewardItemSprite;
+    Ref<Label> rewardCountLabel;
+    Ref<Object> goGetRewardButton;
+    Ref<ProgressBar> progressBar;
+    Ref<Label> missionCountLabel;
+};
+
+/// To the next weekly reset, as "51:04:05".
+std::string GuildMissionTimeLeft(const Model::b_guild_system& rules, DateTime now);

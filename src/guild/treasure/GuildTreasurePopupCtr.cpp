@@ -1,0 +1,61 @@
+#include "guild/treasure/GuildTreasurePopupCtr.h"
+
+#include "core/state/Message.h"
+#include "guild/GuildCtr.h"
+#include "guild/GuildLooks.h"
+#include "guild/lobby/GuildMainLobbyCtr.h"
+#include "net/DataUpdateManager.h"
+#include "shell/popups/PopupManager.h"
+
+COMPONENT(GuildTreasurePopupCtr);
+
+void GuildTreasurePopupCtr::OnCreate() {
+    GuildPopup::OnCreate();
+    Bind(flagCountLabel, "Panel/Main/FlagCount/Label");
+    Bind(rows, "Panel/Main/Scrollview");
+}
+
+void GuildTreasurePopupCtr::Open() {
+    GuildPopup::Open();
+    UpdateGuildTreasurePopup();
+}
+
+void GuildTreasurePopupCtr::UpdateGuildTreasurePopup() {
+    if (!Showing()) return;
+    flagCountLabel->SetText(std::to_string(Data().Guild->guild_flag));
+    const auto& treasures = Data().p_guild_treasure_list;
+    itemList = rows->Show<TreasureItemCtr>(treasures.size());
+    for (size_t i = 0; i < itemList.size(); ++i) itemList[i]->Init(treasures[i]);
+}
+
+static std::string LevelUpQuestion(const Model::r_guild_treasure& kind) {
+    const char* unit = kind.treasure_id == Guilds::memberCountTreasure ? "" : "%";
+    return Message::GetMessage(
+        "GUILD_TREASER_LEVEL_UP_POPUP_TEXT",
+        {Message::GetMessage(kind.treasure_name_tk), std::to_string(kind.glowth_value) + unit});
+}
+
+void GuildTreasurePopupCtr::LevelUp(const Model::p_guild_treasure& treasure, Ref<TreasureItemCtr> row) {
+    if (request) return;
+    const bool isAsked = bool(PopupManager::Ins().PopupCommonYesNoTypeDestoryIsNO(
+        LevelUpQuestion(*Guilds::KindOf(treasure)), Message::GetMessage("GUILD_TREASER_LEVEL_UP_POPUP_TITLE"),
+        {this, [this, treasure, row](Object*) { Send(treasure, row); }},
+        {this, &GuildTreasurePopupCtr::UpdateGuildTreasurePopup}));
+    if (!isAsked) return;
+    for (const auto& item : itemList) item->SetButtonDisable();
+}
+
+void GuildTreasurePopupCtr::Send(const Model::p_guild_treasure& treasure, Ref<TreasureItemCtr> row) {
+    if (!Showing()) return; // the guild was lost during the question
+    DataUpdateManager::Ins().GuildTreasureLevelUp(
+        treasure.guild_uid, treasure.treasure_uid, treasure.treasure_level,
+        request.Until(this, [this, row](int code) { Answered(row, code); }));
+}
+
+void GuildTreasurePopupCtr::Answered(Ref<TreasureItemCtr> row, int code) {
+    if (!GuildScreen().IsStillMember(code == -2)) return; // which also tells the hero of the new bonus
+    UpdateGuildTreasurePopup();
+    if (code == Guilds::lost) return Guilds::ShowLoss();
+    GuildUi().guildMainLobbyCtr->UpdateGuildInfo();
+    if (code == 1) row->EnhanceEffectPlay();
+}

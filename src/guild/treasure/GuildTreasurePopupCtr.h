@@ -1,0 +1,23 @@
+#pragma once
+
+#include "guild/GuildPopup.h"
+#include "guild/GuildRows.h"
+#include "guild/treasure/TreasureItemCtr.h"
+
+/// The guild's treasures, which count for every member. Those who lead it raise them.
+class GuildTreasurePopupCtr : public GuildPopup {
+public:
+    void OnCreate() override;
+    void Open() override;
+    /// Asks first.
+    void LevelUp(const Model::p_guild_treasure& treasure, Ref<TreasureItemCtr> row);
+
+private:
+    void UpdateGuildTreasurePopup();
+    void Send(const Model::p_guild_treasure& treasure, Ref<TreasureItemCtr> row);
+    void Answered(Ref<TreasureItemCtr> row, int code);
+
+    Ref<Label> flagCountLabel;
+    Ref<GuildRows> rows;
+    std::vector<Ref<TreasureItemCtr>> itemList;
+};

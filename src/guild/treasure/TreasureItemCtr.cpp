@@ -1,0 +1,77 @@
+#include "guild/treasure/TreasureItemCtr.h"
+
+#include "core/Lookup.h"
+#include "core/model/ItemIds.h"
+#include "core/state/Message.h"
+#include "core/state/Num.h"
+#include "growth/LevelUpButton.h"
+#include "guild/GuildRules.h"
+#include "guild/treasure/GuildTreasurePopupCtr.h"
+#include "shell/services/SoundManager.h"
+
+COMPONENT(TreasureItemCtr);
+
+/// As "Attack + 9%".
+static std::string TreasureEffectText(const Model::r_guild_treasure& kind, int level) {
+    constexpr int memberLimit = 271069; // a count
+    const int id = int(kind.effect_id);
+    const auto effect = Only(Data().r_guild_effect_list,
+                             [=](const Model::r_guild_effect& each) { return each.effect_id == id; });
+    const BigInteger value = level == 0 ? 0 : kind.init_value + kind.glowth_value * (level - 1);
+    return Message::GetMessage(effect->effect_text_tk) + " + " + Num::MarkNum(value) +
+           (id == memberLimit ? "" : "%");
+}
+
+void TreasureItemCtr::OnCreate() {
+    Bind(treasureSprite, "Box/Sprite");
+    Bind(levelLabel, "Box/LevelLabel");
+    Bind(treasuerNameLabel, "Line/Top/NameLabel");
+    Bind(treasureEffect2, "Line/Bottom/Effect2");
+    Bind(goUseableButton, "UseableButton");
+    Bind(goDisableButton, "DisableButton");
+    Bind(goMaxLevelButton, "MaxLevelButton");
+    BindClick(this, "UseableButton", &TreasureItemCtr::ClickUseableButton);
+}
+
+void TreasureItemCtr::Init(std::shared_ptr<Model::p_guild_treasure> treasure) {
+    treasuerInfo = std::move(treasure);
+    refTreasuer = Guilds::KindOf(*treasuerInfo);
+    treasureSprite->SetSprite(std::to_string(refTreasuer->treasure_id));
+    levelLabel->SetText(Guilds::LevelText(treasuerInfo->treasure_level));
+    treasuerNameLabel->SetText(Message::GetMessage(refTreasuer->treasure_name_tk));
+    treasureEffect2->SetText(TreasureEffectText(*refTreasuer, treasuerInfo->treasure_level));
+    ShowPrice(*goUseableButton);
+    ShowPrice(*goDisableButton);
+    ShowButton(MayRaise());
+}
+
+void TreasureItemCtr::ShowPrice(const Object& button) {
+    button.Find("EffectLabel")
+        ->Get<Label>()
+        ->SetText("+" + std::to_string(refTreasuer->glowth_value) + "(1)");
+    button.Find("Price/Label")->Get<Label>()->SetText(std::to_string(treasuerInfo->next_level_cost));
+    button.Find("Price/Sprite")->Get<Sprite>()->SetSprite(std::to_string(refTreasuer->cost_item_id));
+}
+
+bool TreasureItemCtr::MayRaise() const {
+    const int item = refTreasuer->cost_item_id;
+    const BigInteger balance =
+        item == Item::GuildFlag ? BigInteger(Data().Guild->guild_flag) : Data().GetMarkItemAmount(item);
+    return Guilds::OwnTier() != Model::GUILD_TIER::MEMBER && !IsAtMaximum() &&
+           balance >= treasuerInfo->next_level_cost;
+}
+
+void TreasureItemCtr::ShowButton(bool isUseable) {
+    goUseableButton->SetActive(isUseable);
+    goDisableButton->SetActive(!isUseable && !IsAtMaximum());
+    goMaxLevelButton->SetActive(IsAtMaximum());
+}
+
+void TreasureItemCtr::ClickUseableButton() {
+    SoundManager::Click();
+    object().GetInParents<GuildTreasurePopupCtr>()->LevelUp(*treasuerInfo, this);
+}
+
+void TreasureItemCtr::EnhanceEffectPlay() {
+    PlayLevelUpEffect(*this, enhanceEffect, *treasureSprite->object().Parent());
+}

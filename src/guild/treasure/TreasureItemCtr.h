@@ -1,0 +1,32 @@
+#pragma once
+
+#include "core/model/Model.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
+
+/// One treasure of the guild: what it gives, and what its next level costs.
+class TreasureItemCtr : public Component {
+public:
+    void OnCreate() override;
+    void Init(std::shared_ptr<Model::p_guild_treasure> treasure);
+    void SetButtonDisable() { ShowButton(false); }
+    void EnhanceEffectPlay();
+
+private:
+    void ShowPrice(const Object& button);
+    void ShowButton(bool isUseable);
+    bool IsAtMaximum() const { return treasuerInfo->treasure_level >= refTreasuer->max_level; }
+    bool MayRaise() const;
+    void ClickUseableButton();
+
+    std::shared_ptr<Model::p_guild_treasure> treasuerInfo;
+    std::shared_ptr<Model::r_guild_treasure> refTreasuer;
+    Ref<Sprite> treasureSprite;
+    Ref<Label> levelLabel;
+    Ref<Label> treasuerNameLabel;
+    Ref<Label> treasureEffect2;
+    Ref<Object> goUseableButton;
+    Ref<Object> goDisableButton;
+    Ref<Object> goMaxLevelButton;
+    Ref<Object> enhanceEffect;
+};

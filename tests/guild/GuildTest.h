@@ -1,0 +1,64 @@
+#pragma once
+
+#include "GameTest.h"
+#include "server/Guild.h"
+
+/// A player who is far enough for the guild's screen.
+struct GuildTest : GameTest {
+    using Rewards = std::vector<std::pair<int, int>>; // item and count
+
+    static inline const std::string lobby = "MainPanel/Lobby/", members = "GuildMemberPopup/Panel/Main/",
+                                    options = "GuildManagementPopup/Panel/Main/OptionList/",
+                                    memberRows = members + "Scrollview/Grid",
+                                    guildRows = "GuildListPanel/Scrollview/Grid",
+                                    applicantRows = "RequestJoinUesrListPanel/Scrollview/Grid",
+                                    jobRows = "FoodGatheringPanel/Expedition/Scrollview/Grid",
+                                    missionRows = "MainPanel/Mission/Scrollview/Grid",
+                                    treasureRows = "GuildTreasurePopup/Panel/Main/Scrollview/Grid",
+                                    feedRows = lobby + "EventLog/Log/Scrollview/Grid",
+                                    failed = "That did not work. Please try again.";
+
+    explicit GuildTest(const std::string& start = "grown", DateTime now = aWednesday)
+        : GameTest(start, now) {
+        frameRate = 15;
+    }
+
+    static std::string Api(const std::string& call) { return "api/Guild/" + call + "EX"; }
+
+    // ---- ways through the screen
+    void OpenGuild();
+    void CloseGuild();
+    /// With the guild's screen open. Two sample players apply at once.
+    void Found(const std::string& name = "Nightjars");
+    void OpenMembers() { Tap(lobby + "Info/Bottom/MemberCount"); }
+    void OpenManagement() { Tap(lobby + "Info/Master/MasterButton/GuildManagementButton"); }
+    void OpenApplicants();
+    void OpenFood();
+    /// `way` is "Normal", "Special" or "Ad".
+    void CheckIn(const std::string& way);
+    /// In the open member list; `mode` names the button below it.
+    void Manage(const std::string& mode, const std::string& member);
+    void Confirm(const std::string& popup) { Tap(popup + "/Panel/Main/ConfirmButton"); }
+
+    // ---- what shows
+    static std::string TextIn(const Object& row, std::string_view path) {
+        return row.Find(path)->Get<Label>()->Text();
+    }
+    std::vector<std::string> Column(const std::string& table, std::string_view path);
+    Object& RowWith(const std::string& table, std::string_view path, const std::string& text);
+    /// Closes the popup of rewards and gives them; none without it.
+    Rewards TakeRewards();
+
+    // ---- behind the player's back
+    void ChangeGuild(const std::function<void(Server::Account&)>& change);
+    void SetOwnTier(Model::GUILD_TIER tier);
+    /// So many sample players without a guild join the player's.
+    void AddMembers(int count);
+    void Expel(int player_uid);
+};
+
+/// In a sample guild since the day before.
+struct GuildMemberTest : GuildTest {
+    GuildMemberTest()
+        : GuildTest("member") {}
+};

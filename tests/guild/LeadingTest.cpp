@@ -1,0 +1,252 @@
+#include "GuildTest.h"
+
+using testing::ElementsAre;
+
+/// Mira has founded the Nightjars, and two have joined her.
+struct GuildLeadingTest : GuildTest {
+    std::string first, second;
+
+    GuildLeadingTest() {
+        OpenGuild();
+        Found();
+        AddMembers(2);
+        Reopen();
+        first = Data().p_guild_member_list.at(1)->player_name;
+        second = Data().p_guild_member_list.at(2)->player_name;
+    }
+    void Reopen() {
+        CloseGuild();
+        OpenGuild();
+    }
+    std::vector<std::string> Names() { return Column(memberRows, "Line/Top/NameLabel"); }
+    std::vector<std::string> Ranks() { return Column(memberRows, "Line/Top/State"); }
+};
+
+TEST_F(GuildLeadingTest, TheMasterAppointsDismissesAndHandsOver) {
+    OpenMembers();
+    Manage("ViceMasterManaging", second);
+    EXPECT_THAT(Names(), ElementsAre("Mira", second, first));
+    EXPECT_THAT(Ranks(), ElementsAre("Master", "Vice master", "Member"));
+    Manage("ViceMasterManaging", first);
+    EXPECT_EQ(TakeMessage(), "The guild has no room for another vice master.");
+    Manage("ViceMasterManaging", second);
+    EXPECT_EQ(LastForm(Api("GuildAppointmentViceMaster")).at("flag"), 2);
+    EXPECT_THAT(Ranks(), ElementsAre("Master", "Member", "Member"));
+
+    Manage("GuildMasterAbandonment", first);
+    EXPECT_THAT(Names(), ElementsAre(first, "Mira", second));
+    EXPECT_TRUE(IsShown(members + "GuildMemberButton"));
+    EXPECT_FALSE(IsShown(members + "GuildMasterButton"));
+    EXPECT_EQ(TextOf(lobby + "Info/Master/MasterName/Label"), first);
+    EXPECT_FALSE(IsShown(lobby + "Info/Master/MasterButton"));
+}
+
+TEST_F(GuildLeadingTest, WhatIsLostOrRefusedChangesNoMemberAndTheNextTryWorks) {
+    OpenMembers();
+    for (const auto& [mode, call] : {std::pair("ViceMasterManaging", "GuildAppointmentViceMaster"),
+                                     std::pair("GuildMasterAbandonment", "GuildMasterAbandonment"),
+                                     std::pair("FireButton", "GuildLeave")}) {
+        Fail(Api(call), lost);
+        Manage(mode, first);
+        EXPECT_EQ(TakeMessage(), failed) << mode;
+        EXPECT_THAT(Names(), ElementsAre(first, second)) << "still to be chosen";
+        Tap(members + "GuildMasterButton/" + mode);
+        EXPECT_THAT(Ranks(), ElementsAre("Master", "Member", "Member"));
+    }
+    Fail(Api("GuildLeave"), works);
+    Expel(Data().p_guild_member_list.at(2)->player_uid);
+    Manage("FireButton", second);
+    EXPECT_EQ(TakeMessage(), "You can't expel this member.");
+
+    Fail(Api("GuildLeave"), late);
+    Manage("FireButton", first);
+    Shot("Managing");
+    Confirm("GuildManagingConfirmPopup");
+    Tap("GuildManagingConfirmPopup/Panel/CloseButton");
+    EXPECT_TRUE(IsShown("GuildManagingConfirmPopup")) << "its buttons wait for the answer";
+    Fail(Api("GuildLeave"), works);
+    EXPECT_EQ(Asked(Api("GuildLeave")), 3);
+    EXPECT_THAT(Names(), ElementsAre("Mira"));
+    EXPECT_EQ(TextOf(lobby + "Info/Bottom/MemberCount/Label"), "Members 01/20");
+}
+
+TEST_F(GuildLeadingTest, ApplicantsAreAcceptedAndDeclined) {
+    Skip(TimeSpan::FromDays(1)); // which brings two
+    Reopen();
+    Fail(Api("GuildRequestUserList"), lost);
+    OpenManagement();
+    EXPECT_EQ(TextOf(options + "JoinManaging/ConditionLabel"), failed);
+    Fail(Api("GuildRequestUserList"), works);
+    Tap(options + "JoinManaging/SettingButton");
+    EXPECT_EQ(TextOf(options + "JoinManaging/ConditionLabel"), "2 requests");
+    Shot("Management");
+    Tap(options + "JoinManaging/SettingButton");
+    Shot("Applicants");
+
+    const auto applicants = Column(applicantRows, "Line/UserName");
+    const Server::Json asBefore = {
+        {"p_guild_request_remain",
+         server.host->ReceivedBy(Api("GuildRequestUserList")).reply["p_guild_request"]}};
+    const std::pair<Server::Fault, std::string> cases[] = {
+        {lost, failed},
+        {{.lists = asBefore, .refusal = -1}, "The guild is full."},
+        {{.lists = asBefore, .refusal = -3}, "This player can't join during the raid."}};
+    for (const auto& [fault, message] : cases) {
+        Fail(Api("GuildRequestConfirm"), fault);
+        Tap(*Row(applicantRows, 0).Find("Buttons/ConfirmButton"));
+        EXPECT_EQ(TakeMessage(), message);
+        EXPECT_EQ(RowCount(applicantRows), 2);
+    }
+    Fail(Api("GuildRequestConfirm"), works);
+    Tap(*Row(applicantRows, 0).Find("Buttons/ConfirmButton"));
+    Tap(*Row(applicantRows, 0).Find("Buttons/CancelButton"));
+    EXPECT_TRUE(IsShown("RequestJoinUesrListPanel/Empty"));
+
+    PressBack();
+    Tap(options + "MemberManagement/SettingButton");
+    EXPECT_THAT(Names(), ElementsAre("Mira", first, second, applicants[0]));
+    CloseGuild();
+}
+
+TEST_F(GuildLeadingTest, TextsConditionsAndRightsAreWrittenDown) {
+    const std::string notice = "WriteNoticePopup/Panel/Main/", comment = "WriteCommentPopup/Panel/Main/";
+    const std::string fifty = "[ff0000]Raid at eight. Bring waffles and good mood";
+    Tap(lobby + "Info/Master/MasterButton/GuildNoticeButton");
+    EXPECT_FALSE(CanTap(notice + "ConfirmButton"));
+    Type(notice + "InputText", fifty + "!");
+    Shot("Notice");
+    Confirm("WriteNoticePopup");
+    EXPECT_EQ(TextOf(lobby + "Info/Master/Notice"), fifty);
+    Shot("LobbyOfMaster");
+
+    OpenManagement();
+    Tap(options + "GuildCommentSet/SettingButton");
+    Type(comment + "InputText", "Owls");
+    Confirm("WriteCommentPopup");
+    Tap(options + "GuildCommentSet/SettingButton");
+    EXPECT_FALSE(CanTap(comment + "ConfirmButton")) << "unchanged";
+    Type(comment + "InputText", " welcome");
+    Confirm("WriteCommentPopup");
+    EXPECT_EQ(Data().Guild->guild_comment, "Owls welcome");
+
+    Tap(options + "GuildJoinConditionSet/SettingButton");
+    Type("GuildJoinConditionPopup/Panel/Main/JoinCondition/LimitLevel/LevelInput", "150");
+    Tap("GuildJoinConditionPopup/Panel/Main/JoinCondition/Condition/CheckBox");
+    Shot("Conditions");
+    Confirm("GuildJoinConditionPopup");
+    EXPECT_EQ(TextOf(options + "GuildJoinConditionSet/ConditionLabel"), "From level 150\nOpen to all");
+
+    Tap(options + "ViceMasterAuthoritySetting/SettingButton");
+    for (const std::string right : {"JoinCondition", "JoinConfirm", "FireMember"})
+        Tap("ViceGuildMasterManagementPopup/Panel/Main/JoinCondition/Condition/" + right + "/CheckBox");
+    Shot("Rights");
+    Confirm("ViceGuildMasterManagementPopup");
+    EXPECT_EQ(int(Data().Guild->vice_guild_master_permission), 6);
+}
+
+TEST_F(GuildLeadingTest, OnlyAMasterWhoIsAloneDisbands) {
+    OpenManagement();
+    const auto disband = [&] {
+        Tap(options + "GuildDisband/SettingButton");
+        Confirm("GuildDismantlingConfirmPopup");
+        return TakeMessage();
+    };
+    EXPECT_EQ(disband(), "A guild with other members can't be disbanded.");
+    for (const int place : {1, 2}) Expel(Data().p_guild_member_list.at(place)->player_uid);
+    Fail(Api("GuildDismantling"), lost);
+    EXPECT_EQ(disband(), failed);
+    Fail(Api("GuildDismantling"), works);
+    EXPECT_EQ(disband(), "");
+    EXPECT_TRUE(IsAllClosed());
+    OpenGuild();
+    EXPECT_TRUE(IsShown("JoinSelect"));
+}
+
+TEST_F(GuildMemberTest, AViceMasterHasTheRightsThatWereGranted) {
+    SetOwnTier(Model::GUILD_TIER::VICE_MASTER);
+    for (const int rights : {0, 3, 4}) {
+        SCOPED_TRACE(rights);
+        ChangeGuild(
+            [&](Server::Account& guild) { guild.One("p_guild")["vice_guild_master_permission"] = rights; });
+        OpenGuild();
+        OpenManagement();
+        for (const auto& [option, isOffered] :
+             std::map<std::string, bool>{{"GuildJoinConditionSet", rights == 3},
+                                         {"JoinManaging", rights == 3},
+                                         {"GuildCommentSet", true},
+                                         {"GuildDisband", false},
+                                         {"ViceMasterAuthoritySetting", false}})
+            EXPECT_EQ(CanTap(options + option + "/SettingButton"), isOffered) << option;
+        Tap(options + "MemberManagement/SettingButton");
+        EXPECT_EQ(CanTap(members + "GuildViceMasterButton/FireButton"), rights == 4);
+        if (rights != 4) CloseGuild();
+    }
+    Tap(members + "GuildViceMasterButton/FireButton");
+    EXPECT_GT(RowCount(memberRows), 0);
+    EXPECT_THAT(Column(memberRows, "Line/Top/State"), testing::Each("Member"));
+    Shot("MembersToExpel");
+}
+
+/// Each way on which a reply can tell that the player was expelled.
+struct GuildLostTest : GuildMemberTest, testing::WithParamInterface<std::string> {
+    /// Goes up to the last tap, and gives its button.
+    Object& Prepare(const std::string& way) {
+        const auto confirm = [&](const std::string& popup) -> Object& {
+            return At(popup + "/Panel/Main/ConfirmButton");
+        };
+        if (way == "Jobs") return At("MainPanel/TabButton/FoodGatheringButton");
+        if (way == "Notice") {
+            Tap(lobby + "Info/Master/MasterButton/GuildNoticeButton");
+            Type("WriteNoticePopup/Panel/Main/InputText", "Hello");
+            return confirm("WriteNoticePopup");
+        }
+        if (way == "Leave") {
+            OpenMembers();
+            Tap(members + "GuildViceMasterButton/Leave");
+            return confirm("GuildLeaveConfirmPopup");
+        }
+        if (way == "CheckIn") {
+            Tap(lobby + "Info/Bottom/Buttons/AttendanceButton");
+            return At("AttendanceCheckPopup/Panel/Main/Buttons/NormalAttendance");
+        }
+        if (way == "Treasure") {
+            Tap(lobby + "Info/Bottom/Buttons/TreasureButton");
+            Tap(*Row(treasureRows, 0).Find("UseableButton"));
+            return At("PF_CommonYesNo/Panel/YesButton");
+        }
+        OpenApplicants();
+        return *Row(applicantRows, 0)
+                    .Find(way == "Accept" ? "Buttons/ConfirmButton" : "Buttons/CancelButton");
+    }
+};
+
+TEST_P(GuildLostTest, ThePlayerIsToldAndTheScreenCloses) {
+    SetOwnTier(Model::GUILD_TIER::VICE_MASTER);
+    ChangeGuild([](Server::Account& guild) {
+        guild.One("p_guild").update({{"vice_guild_master_permission", 7}, {"guild_flag", 1000}});
+        Server::AskToJoin(guild,
+                          guild.accounts.Get(Server::Int(guild.content["s_player"].back(), "player_uid")));
+    });
+    OpenGuild();
+    const std::string name = Data().Guild->guild_name;
+    Object& button = Prepare(GetParam());
+    Expel(Data().p_account->player_uid);
+    Tap(button);
+    EXPECT_EQ(TakeMessage(), "You no longer belong to " + name + ".");
+    EXPECT_FALSE(Data().Guild);
+    EXPECT_FALSE(IsShown("UI/Guild"));
+    EXPECT_TRUE(IsAllClosed());
+    EXPECT_THAT(TakeRewards(), ElementsAre());
+
+    // Nothing of that is left at the next visit.
+    ChangeAccount([](Server::Account& player) { Server::Join(*Server::AllGuilds(player).at(0), player); });
+    OpenGuild();
+    EXPECT_TRUE(CanTap("MainPanel/TabButton/MissionButton"));
+    Tap("BasePanel/Title/CloseButton");
+    EXPECT_TRUE(IsAllClosed());
+}
+
+INSTANTIATE_TEST_SUITE_P(By, GuildLostTest,
+                         testing::Values("Jobs", "Notice", "Leave", "CheckIn", "Treasure", "Accept",
+                                         "Reject"),
+                         [](const auto& way) { return way.param; });

@@ -1,0 +1,242 @@
+#include "GuildTest.h"
+#include "core/state/EventManager.h"
+#include "engine/Preferences.h"
+#include "engine/ui/ProgressBar.h"
+#include "guild/GuildRules.h"
+#include "guild/attendance/AttendanceCheckPopupCtr.h"
+#include "guild/lobby/GuildRaidBanner.h"
+#include "guild/members/GuildMemberItemCtr.h"
+
+using testing::ElementsAre;
+using testing::Pair;
+
+TEST_F(GuildMemberTest, TheLobbyShowsTheGuildAndItsHistoryOnce) {
+    ChangeGuild([](Server::Account& guild) {
+        guild.One("p_guild")["guild_exp"] = 7000; // a quarter of the way from level 4 to 5
+        guild["p_guild_history"].clear();
+        Server::Tell(guild, Data().p_account->player_uid, Model::GUILD_HISTORY_EVENT::GUILD_MISSION, 7303);
+        guild["p_guild_history"][0]["time"] = "2021-03-05 09:07:03";
+    });
+    OpenGuild();
+    EXPECT_EQ(TextOf(lobby + "Info/Level/Label"), "Lv.4");
+    EXPECT_FLOAT_EQ(At(lobby + "Info/Level/ProgressBar").Get<ProgressBar>()->Value(), 0.25f);
+    EXPECT_FALSE(IsShown(lobby + "Info/Master/MasterButton"));
+    for (const Server::Fault& fault : {late, lost}) {
+        Fail(Api("GuildHistory"), fault);
+        Tap("MainPanel/TabButton/LobbyButton");
+        Tap("MainPanel/TabButton/LobbyButton");
+        Fail(Api("GuildHistory"), works);
+        EXPECT_THAT(Column(feedRows, ""), ElementsAre("[2021-3-5 9:7:3] Mira finished: Collect waffles."));
+    }
+
+    const std::string effects = "GuildLevelEffectPopup/Panel/Main/";
+    Tap(lobby + "Info/Bottom/Buttons/EffectButton");
+    Tap(effects + "LevelSelecter/RightButton");
+    Shot("Effects");
+    EXPECT_EQ(TextOf(effects + "TargetEffect/Title"), "Effects of level 05");
+    EXPECT_EQ(TextIn(*At(effects + "TargetEffect/Info/EffectText").Child(4), ""), "Attendance flags +8%");
+    EXPECT_EQ(TextIn(*At(effects + "CurrentEffect/Info/EffectText").Child(4), ""), "Attendance flags +6%");
+    for (int i = 0; i < 5; ++i) Tap(effects + "LevelSelecter/LeftButton");
+    EXPECT_EQ(TextOf(effects + "LevelSelecter/LevelLabel"), "Lv.01");
+}
+
+TEST_F(GuildMemberTest, TheBestOfTheRaidStandInTheYardAndWhoeverHasLeftLeavesAGap) {
+    const std::string plates = lobby + "Room/Member/MemberName/";
+    OpenGuild();
+    Shot("Lobby");
+    const auto other = Data().p_guild_member_list.at(0);
+    Data().p_guild_raid_attack_all_list.clear();
+    for (const auto& [player, damage] : {std::pair(other->player_uid, "900"), std::pair(-7, "5000"),
+                                         std::pair(Data().p_account->player_uid, "1200")})
+        Data().p_guild_raid_attack_all_list.push_back(
+            std::make_shared<Model::p_guild_raid_attack_all>(player, other->guild_uid, damage, 1));
+    EventManager::Ins().PostNotification(GUILDRAID_END, nullptr);
+    EXPECT_FALSE(IsShown(plates + "Plate1"));
+    EXPECT_EQ(TextOf(plates + "Plate2/Nickname"), "Mira");
+    EXPECT_EQ(TextOf(plates + "Plate2/Sprite/Rank"), "2nd");
+    EXPECT_EQ(TextOf(plates + "Plate3/Nickname"), other->player_name);
+    EXPECT_FALSE(IsShown(plates + "Plate4"));
+
+    Data().p_guild_raid_attack_all_list.clear();
+    Tap("MainPanel/TabButton/LobbyButton");
+    EXPECT_EQ(TextOf(plates + "Plate1/Sprite/Rank"), "Member");
+}
+
+TEST_F(GuildMemberTest, TheServerIsAskedAboutAMasterWhoHasBeenAwayForMoreThanAWeek) {
+    OpenGuild();
+    DateTime& seen = Guilds::FindMember(Data().Guild->guild_master_uid)->memberAccount->connect_datetime;
+    seen = ServerNow().AddDays(-7);
+    EXPECT_FALSE(Guilds::IsMasterOverdue());
+    seen = seen.AddSeconds(-1);
+    Fail(Api("GuildMasterValidityCheck"), lost);
+    Tap("MainPanel/TabButton/LobbyButton");
+    EXPECT_EQ(Asked(Api("GuildMasterValidityCheck")), 1);
+    EXPECT_TRUE(IsShown("MainPanel/Lobby"));
+}
+
+TEST_F(GuildMemberTest, TheBannerFollowsTheSeason) {
+    const std::string banner = lobby + "Raid/Banner";
+    OpenGuild();
+    const std::pair<int, const char*> minutesLeft[] = {{36 * 60, "[Raid] 1 days"},
+                                                       {23 * 60 + 30, "[Raid] 23 hours"},
+                                                       {60, "[Raid] 1 minutes"},
+                                                       {45, "[Raid] 45 minutes"}};
+    for (const auto& [minutes, text] : minutesLeft)
+        EXPECT_EQ(RaidTimeLeftText(TimeSpan::FromMinutes(minutes)), text);
+
+    Data().b_guild_raid_data = std::make_shared<Model::b_guild_raid>(1, 181221, ServerNow().AddHours(-1),
+                                                                     ServerNow().AddSeconds(20));
+    Data().updateTime = -1000; // no sync brings the server's season back
+    Tap("MainPanel/TabButton/LobbyButton");
+    EXPECT_EQ(SpriteOf(banner + "/Boss"), "181221_guild_laid");
+    EXPECT_EQ(IsShown(banner + "/RedDot"), Balance(710317) > 0);
+    const int asked = Asked("api/GuildRaid/GetGuildRaidBossDataEX");
+    frameRate = 3;
+    Play(31);
+    EXPECT_EQ(TextOf(banner + "/Status"), "The bosses are resting");
+    EXPECT_EQ(SpriteOf(banner), "guild_laid_banner_b");
+    Shot("BannerResting");
+
+    Data().contents_open_check->guild_raid_open = 0;
+    Tap("MainPanel/TabButton/LobbyButton");
+    EXPECT_FALSE(IsShown(banner));
+    Data().contents_open_check->guild_raid_open = 1;
+    Tap("MainPanel/TabButton/LobbyButton");
+    Tap(banner);
+    EXPECT_EQ(Asked("api/GuildRaid/GetGuildRaidBossDataEX"), asked + 1);
+}
+
+TEST_F(GuildMemberTest, TheMemberListIsSortedAsChosenAndOutlastsALostCheck) {
+    OpenGuild();
+    Fail(Api("GuildMasterValidityCheck"), lost);
+    OpenMembers();
+    EXPECT_EQ(TakeMessage(), "");
+    EXPECT_EQ(RowCount(memberRows), Data().Guild->current_member_count);
+    EXPECT_EQ(TextIn(Row(memberRows, 0), "Line/Top/State"), "Master");
+    Shot("Members");
+
+    const auto chooseLevel = [&] {
+        Tap(members + "SortButton");
+        Tap("GuildSortPopup/Panel/Main/SortBy/Buttons/RankButton");
+        Tap("GuildSortPopup/Panel/Main/OrderBy/Buttons/DecendingButton");
+    };
+    chooseLevel();
+    Shot("Sort");
+    PressBack();
+    EXPECT_EQ(Preferences::GetInt("GUILD_SORT", 1), 1);
+    chooseLevel();
+    Confirm("GuildSortPopup");
+    EXPECT_EQ(Preferences::GetInt("GUILD_SORT"), 2);
+    EXPECT_EQ(Preferences::GetInt("GUILD_ORDER"), 2);
+    std::vector<int> levels;
+    for (const std::string& level : Column(memberRows, "Line/Top/LevelLabel"))
+        levels.push_back(std::stoi(level.substr(3)));
+    EXPECT_TRUE(std::ranges::is_sorted(levels, std::greater()));
+    EXPECT_GT(levels.front(), levels.back());
+
+    const std::pair<int, const char*> minutesAway[] = {{30 * 60, "1 days ago"},
+                                                       {24 * 60, "24 hours ago"},
+                                                       {90, "1 hours ago"},
+                                                       {50, "Within the hour"},
+                                                       {4, "Online"}};
+    for (const auto& [minutes, text] : minutesAway)
+        EXPECT_EQ(LastConnectionText(TimeSpan::FromMinutes(minutes)), text);
+}
+
+TEST_F(GuildMemberTest, ACheckInThatFailsShowsNoRewardAndTheNextOneWorks) {
+    OpenGuild();
+    Fail(Api("GuildAttendance"), lost);
+    for (const char* way : {"Normal", "Special"}) {
+        CheckIn(way);
+        EXPECT_EQ(TakeMessage(), failed);
+    }
+    Fail(Api("GuildAttendance"), works);
+    SetBalance(Item::Dia, 99);
+    CheckIn("Special");
+    EXPECT_EQ(TakeMessage(), "You don't have enough diamonds.");
+    ChangeGuild([](Server::Account& guild) { // on another device
+        Server::MemberOf(guild, Data().p_account->player_uid)["attendance_normal"] = 1;
+    });
+    CheckIn("Normal");
+    EXPECT_EQ(TakeMessage(), "");
+    EXPECT_THAT(TakeRewards(), ElementsAre());
+
+    SetBalance(Item::Dia, 100);
+    CheckIn("Special");
+    EXPECT_THAT(TakeRewards(), ElementsAre(Pair(Item::GuildFlag, 3), Pair(710113, 30)));
+    EXPECT_EQ(Balance(Item::Dia), 0);
+
+    const std::string buttons = "AttendanceCheckPopup/Panel/Main/Buttons/";
+    PhoneAnswers(R"({"advert": "closed"})");
+    Tap(lobby + "Info/Bottom/Buttons/AttendanceButton");
+    Shot("Attendance");
+    EXPECT_FALSE(CanTap(buttons + "NormalAttendance"));
+    Tap(buttons + "AdAttendance");
+    Play(6);
+    EXPECT_THAT(TakeRewards(), ElementsAre());
+    PhoneAnswers("{}");
+    Tap(buttons + "AdAttendance");
+    PlayUntil([&] { return !TakeRewards().empty(); }, 60);
+    EXPECT_EQ(SpriteOf(lobby + "Info/Bottom/Buttons/AttendanceButton"), "guild_btn2");
+
+    Data().GuildSystem->attendance_normal_item_id_1_count = 7;
+    EXPECT_EQ(GuildAttendanceRewards(AttendanceCheckPopupCtr::Normal, 6)[0].item_count, 7) << "of 7.7";
+    EXPECT_EQ(GuildAttendanceRewards(AttendanceCheckPopupCtr::Normal, 11)[0].item_count, 8) << "of 8.4";
+    EXPECT_EQ(GuildAttendanceRewards(AttendanceCheckPopupCtr::Normal, 11)[1].item_count, 10) << "no flags";
+}
+
+TEST_F(GuildMemberTest, TreasuresAreRaisedByThoseWhoLeadAndCanPay) {
+    ChangeGuild([](Server::Account& guild) {
+        guild.One("p_guild")["guild_flag"] = 100;
+        const std::pair<int, int> levelsAndCosts[] = {{3, 100}, {0, 101}, {2, 30}, {50, 1}};
+        for (int i = 0; const auto& [level, cost] : levelsAndCosts)
+            guild["p_guild_treasure"][i++].update({{"treasure_level", level}, {"next_level_cost", cost}});
+    });
+    const auto open = [&] {
+        OpenGuild();
+        Tap(lobby + "Info/Bottom/Buttons/TreasureButton");
+    };
+    const auto shows = [&](int row, const char* button) {
+        return Row(treasureRows, row).Find(button)->Showing();
+    };
+    open();
+    EXPECT_TRUE(shows(0, "DisableButton")) << "a plain member";
+    CloseGuild();
+    SetOwnTier(Model::GUILD_TIER::VICE_MASTER);
+    open();
+    Shot("Treasures");
+    EXPECT_TRUE(shows(0, "UseableButton") && shows(1, "DisableButton") && shows(3, "MaxLevelButton"));
+    const auto effects = Column(treasureRows, "Line/Bottom/Effect2");
+    EXPECT_THAT(std::span(effects).first(3),
+                ElementsAre("Attack + 9%", "Quest gold + 0%", "Member limit + 2"));
+    EXPECT_EQ(TextIn(Row(treasureRows, 0), "UseableButton/EffectLabel"), "+2(1)");
+
+    Tap(*Row(treasureRows, 2).Find("UseableButton"));
+    EXPECT_EQ(TextOf("PF_CommonYesNo/Panel/Label"), "Raise Long Table by 1?");
+    PressBack();
+    for (const bool isLost : {true, false}) {
+        Fail(Api("GuildTreasureLevelUp"), isLost ? lost : works);
+        Tap(*Row(treasureRows, 0).Find("UseableButton"));
+        EXPECT_EQ(TextOf("PF_CommonYesNo/Panel/Label"), "Raise Banner of Valor by 2%?");
+        SayYes();
+        EXPECT_EQ(TakeMessage(), isLost ? failed : "");
+        EXPECT_EQ(TextIn(Row(treasureRows, 0), "Box/LevelLabel"), isLost ? "Lv.3" : "Lv.4");
+    }
+    EXPECT_EQ(TextOf("GuildTreasurePopup/Panel/Main/FlagCount/Label"), "0");
+}
+
+TEST_F(GuildMemberTest, AllReadsWellInJapanese) {
+    SetOwnTier(Model::GUILD_TIER::MASTER);
+    Preferences::SetText("GameLang", "ja");
+    Restart();
+    OpenGuild();
+    EXPECT_EQ(TextOf("MainPanel/TabButton/LobbyButton/Label"), "ロビー");
+    Shot("LobbyJa");
+    OpenManagement();
+    Shot("ManagementJa");
+    Tap(options + "MemberManagement/SettingButton");
+    Shot("MembersJa");
+    PressBack();
+    OpenFood();
+    Shot("FoodJa");
+}

@@ -1,0 +1,179 @@
+#include "GuildTest.h"
+#include "engine/Clock.h"
+#include "guild/GuildRules.h"
+#include "guild/missions/GuildMainMissionCtr.h"
+
+using testing::ElementsAre;
+using testing::Pair;
+
+// ---- missions
+
+TEST(GuildMissionTime, CountsToTheNextReset) {
+    Model::b_guild_system rules;
+    rules.group_mission_reset_day = 2;
+    rules.group_mission_reset_time = DateTime(2020, 1, 1, 5);
+    const std::pair<DateTime, const char*> cases[] = {{{2027, 3, 7, 23, 30}, "5:30:00"}, // a Sunday
+                                                      {{2027, 3, 8, 4, 59, 59}, "0:00:01"},
+                                                      {{2027, 3, 8, 5}, "168:00:00"},
+                                                      {{2027, 3, 9, 5}, "144:00:00"}};
+    for (const auto& [now, text] : cases) EXPECT_EQ(GuildMissionTimeLeft(rules, now), text);
+}
+
+TEST_F(GuildMemberTest, AMissionPaysOnceItsClaimGetsThrough) {
+    ChangeGuild([](Server::Account& guild) {
+        guild.One("p_guild")["mission_clear_count"] = 29;
+        for (Server::Json& mission : guild["p_guild_mission"]) {
+            if (mission["mission_id"] == 7302) mission["current_count"] = 3;
+            if (mission["mission_id"] == 7303) mission.update({{"current_count", 5}, {"get_reward", 1}});
+        }
+    });
+    OpenGuild();
+    Tap("MainPanel/TabButton/MissionButton");
+    Shot("Missions");
+    const std::string bar = "Mission/CooperationMission/Achievement/ProgressBar/";
+    EXPECT_TRUE(IsShown(bar + "Point33/Get") && !IsShown(bar + "Point66/Get"));
+    EXPECT_EQ(TextIn(Row(missionRows, 0), "Line/ProgressBar/Label"), "3/10");
+    EXPECT_EQ(TextIn(Row(missionRows, 0), "StateLabel"), "In progress");
+
+    const Server::Json held = {
+        {"p_guild_mission", server.host->ReceivedBy(Api("GuildDataGet")).reply["p_guild_mission"]}};
+    const std::pair<Server::Fault, std::string> cases[] = {
+        {lost, failed}, {{.lists = held, .refusal = 0}, "The reward could not be collected."}, {works, ""}};
+    for (const auto& [fault, message] : cases) {
+        EXPECT_THAT(TakeRewards(), ElementsAre());
+        Fail(Api("GuildMissionRewardGet"), fault);
+        Tap(*Row(missionRows, 1).Find("GetButton"));
+        EXPECT_EQ(TakeMessage(), message);
+    }
+    EXPECT_THAT(TakeRewards(), ElementsAre(Pair(710113, 20)));
+    EXPECT_EQ(TextIn(Row(missionRows, 1), "StateLabel"), "Received");
+    EXPECT_TRUE(IsShown(bar + "Point66/Get") && !IsShown(bar + "Point100/Get"));
+}
+
+TEST_F(GuildMemberTest, TheNewWeeksMissionsComeThreeMinutesAfterTheReset) {
+    const DateTime reset = Data().GuildSystem->group_mission_reset_time;
+    Restart(reset.AddMinutes(-1) - ServerNow());
+    OpenGuild();
+    Tap("MainPanel/TabButton/MissionButton");
+    const int asked = Asked(Api("GuildDataGet"));
+    EXPECT_EQ(RowCount(missionRows), 4);
+    Skip(TimeSpan::FromMinutes(2));
+    EXPECT_EQ(RowCount(missionRows), 0);
+    Skip(TimeSpan::FromMinutes(3));
+    Play(2);
+    EXPECT_EQ(RowCount(missionRows), 4);
+    EXPECT_EQ(Asked(Api("GuildDataGet")), asked + 1);
+    EXPECT_EQ(Data().GuildSystem->group_mission_reset_time, reset.AddDays(7));
+}
+
+// ---- food gathering
+
+struct GuildFoodTest : GuildMemberTest {
+    const std::string food = "FoodGatheringPanel/", time = "ExpeditionStage/RemainTimer/Label";
+
+    GuildFoodTest() {
+        ChangeGuild(
+            [](Server::Account& guild) { guild.One("p_guild")["guild_exp"] = 10000; }); // two jobs a day
+        OpenGuild();
+        OpenFood();
+    }
+    void TapInRow(int row, const std::string& button) {
+        Play(0.4);
+        Tap(*Row(jobRows, row).Find("Buttons/" + button));
+    }
+    void ChangeJobs(const std::function<void(Server::Json&)>& change) {
+        ChangeGuild([&](Server::Account& guild) {
+            for (Server::Json& job : guild["p_guild_product"]) change(job);
+        });
+        PressBack();
+        OpenFood();
+    }
+};
+
+TEST_F(GuildFoodTest, JobsAreStartedWithinTheDaysAllowanceAndPayWhenTheyAreOver) {
+    ChangeJobs([](Server::Json& job) {
+        job.update({{"product_time", 5}, {"reward1_count", 45}, {"reward2_count", 4}});
+    });
+    EXPECT_FALSE(IsShown("MainPanel/TabButton"));
+    EXPECT_EQ(TextOf(food + "FoodGatheringCount/Counter"), "[ffd54f]2[-]/2");
+    EXPECT_EQ(TextIn(Row(jobRows, 0), time), "Waiting");
+    TapInRow(0, "FoodGatheringButton");
+    Shot("Food");
+    EXPECT_THAT(TextIn(Row(jobRows, 0), time), testing::MatchesRegex("00:0[45]:.."));
+    EXPECT_EQ(TextIn(Row(jobRows, 0), "State/FoodGathering/Label"), "Gathering: Mira");
+    TapInRow(1, "FoodGatheringButton");
+    EXPECT_EQ(TextOf(food + "FoodGatheringCount/Counter"), "[ffd54f]0[-]/2");
+    EXPECT_FALSE(CanTap(*Row(jobRows, 2).Find("Buttons/FoodGatheringButton")));
+
+    Skip(TimeSpan::FromMinutes(5));
+    EXPECT_EQ(TextIn(Row(jobRows, 0), time), "Done");
+    Shot("FoodDone");
+    const Server::Json held = {
+        {"p_guild_product", server.host->ReceivedBy(Api("GuildExpeditionSet")).reply["p_guild_product"]},
+        {"p_item", Server::Json::array()}};
+    const BigInteger coins = Balance(710113);
+    const std::pair<Server::Fault, std::string> cases[] = {
+        {lost, failed}, {{.lists = held, .refusal = 0}, ""}, {works, ""}};
+    for (const auto& [fault, message] : cases) {
+        EXPECT_THAT(TakeRewards(), ElementsAre());
+        Fail(Api("GuildExpeditionRewardGet"), fault);
+        TapInRow(0, "FoodGatheringCompleteButton");
+        EXPECT_EQ(TakeMessage(), message);
+    }
+    EXPECT_THAT(TakeRewards(), ElementsAre(Pair(710107, 45), Pair(710113, 4)));
+    EXPECT_EQ(Balance(710113), coins + 4);
+    EXPECT_EQ(RowCount(jobRows), 3);
+
+    Tap("BasePanel/Title/CloseButton");
+    EXPECT_TRUE(IsShown("MainPanel/Lobby") && IsShown("MainPanel/TabButton"));
+}
+
+TEST_F(GuildFoodTest, OffersAreRenewedForDiamondsOrForFreeByTheDevicesClock) {
+    const BigInteger diamonds = Balance(Item::Dia);
+    Tap(food + "Time/ReflashButton");
+    EXPECT_EQ(TextOf("InitGatheringListPopup/Panel/Main/InfoText"), "Renew the offers for 50 diamonds?");
+    Confirm("InitGatheringListPopup");
+    EXPECT_FALSE(IsShown("InitGatheringListPopup"));
+    EXPECT_EQ(Balance(Item::Dia), diamonds - 50);
+    SetBalance(Item::Dia, 49);
+    Tap(food + "Time/ReflashButton");
+    Confirm("InitGatheringListPopup");
+    EXPECT_EQ(TakeMessage(), "The list could not be renewed.");
+
+    Guilds::OwnMember()->expedition_reset_time = DateTime::Since1970(Clock::Device());
+    Tap(food + "Time/ReflashButton");
+    EXPECT_EQ(TakeMessage(), "The list can't be renewed for free yet.");
+    Skip(TimeSpan::FromHours(6));
+    EXPECT_EQ(TextOf(food + "Time/Label"), "Renew now");
+    Tap(food + "Time/ReflashButton");
+    EXPECT_EQ(LastForm(Api("GuildExpeditionList")).at("reset_flag"), 2);
+    EXPECT_THAT(TextOf(food + "Time/Label"), testing::MatchesRegex("0[56]:..:.."));
+}
+
+TEST_F(GuildFoodTest, HelpWaitsForItsCoolDownAndThoseWhoHaveLeftBreakNoList) {
+    const int me = Data().p_account->player_uid;
+    int others = 0;
+    ChangeJobs([&](Server::Json& job) {
+        if (job["player_uid"] == me) return job.update({{"support_player_uid", -7}, {"unit_id", 0}});
+        job["product_time"] = ++others == 3 ? 10 : 25 * 60;
+    });
+    ASSERT_GE(others, 4);
+    EXPECT_EQ(TextIn(Row(jobRows, 0), "State/GatheringSupport/Label"), "Helping: ");
+    const auto& jobs = Data().p_guild_product_list;
+    (*std::ranges::find_if(jobs.rbegin(), jobs.rend(), [&](auto& job) {
+        return job->player_uid != me;
+    }))->player_uid = -7;
+    Tap(food + "TabButton/SupportButton");
+    EXPECT_EQ(RowCount(jobRows), others - 1);
+    EXPECT_EQ(TextOf(food + "SupportCoolTime/Label"), "Ready to help");
+    EXPECT_THAT(TextIn(Row(jobRows, 0), time), testing::MatchesRegex("0[01]:..:..")) << "without whole days";
+    Shot("Support");
+
+    TapInRow(0, "GatheringSupportButton");
+    EXPECT_EQ(TextIn(Row(jobRows, 0), "State/GatheringSupport/Label"), "Helping: Mira");
+    EXPECT_FALSE(Row(jobRows, 1).Find("Buttons/GatheringSupportButton")->Showing());
+    Skip(TimeSpan::FromHours(1));
+    EXPECT_TRUE(Row(jobRows, 1).Find("Buttons/GatheringSupportButton")->Showing());
+    EXPECT_FALSE(Row(jobRows, 2).Find("Buttons/GatheringSupportButton")->Showing());
+    EXPECT_EQ(TextIn(Row(jobRows, 2), "State/GatheringSupport/Label"), "End");
+}
