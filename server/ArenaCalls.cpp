@@ -37,7 +37,42 @@ static void SendPlaces(Account& account, const Json& arena, int from, int to, Re
     }
 }
 
+static void Record(Account& player, const Json& record) {
+    constexpr size_t remembered = 30;
+    Json& records = player["p_arena_record"];
+    if (records.size() == remembered) records.erase(0);
+    records.push_back(record);
+}
+
+/// A winner takes the place of a better one, and all in between move down. Each keeps a record with its own
+/// places.
+static void EndDuel(Account& player, Account& defender, bool isWon) {
+    Json& arena = Arena(player);
+    const int before = Place(arena, player.uid), other = Place(arena, defender.uid);
+    const int after = isWon ? std::min(before, other) : before;
+    std::rotate(arena.begin() + after - 1, arena.begin() + before - 1, arena.begin() + before);
+    for (const auto& [side, place] : {std::pair(&player, before), std::pair(&defender, other)}) {
+        Record(*side, {{"attacker_player_uid", player.uid},
+                       {"deffender_player_uid", defender.uid},
+                       {"before_ranking", place},
+                       {"after_ranking", Place(arena, side->uid)},
+                       {"battle_result", isWon ? 1 : 0},
+                       {"battle_time", player.now.Text()}});
+    }
+}
+
+/// The sample player who was beaten last strikes back, once its time has come. The greater power wins.
+static void TakeRevenge(Account& player) {
+    Json& revenge = player["arena_revenge"];
+    if (revenge.empty() || player.now.Text() < Text(revenge[0], "due")) return;
+    Account& rival = player.accounts.Get(Int(revenge[0], "rival_uid"));
+    revenge.clear();
+    const auto power = [](Account& each) { return Big(each.One("p_account"), "attack_power"); };
+    EndDuel(rival, player, power(rival) > power(player));
+}
+
 static void GetArenaData(Account& player, const Json&, Reply& reply) {
+    TakeRevenge(player);
     const Json& arena = Arena(player);
     const int own = Place(arena, player.uid);
     SendPlaces(player, arena, own - 200, own + 25, reply);
@@ -84,26 +119,6 @@ static void ArenaJoin(Account& player, const Json& form, Reply& reply) {
     }
 }
 
-static void Record(Account& player, const Json& record) {
-    constexpr size_t remembered = 30;
-    Json& records = player["p_arena_record"];
-    if (records.size() == remembered) records.erase(0);
-    records.push_back(record);
-}
-
-/// A winner takes the place of a better one, and all in between move down.
-static void EndDuel(Account& player, Account& defender, bool isWon) {
-    Json& arena = Arena(player);
-    const int before = Place(arena, player.uid), other = Place(arena, defender.uid);
-    const int after = isWon ? std::min(before, other) : before;
-    std::rotate(arena.begin() + after - 1, arena.begin() + before - 1, arena.begin() + before);
-    const Json record = {{"attacker_player_uid", player.uid}, {"deffender_player_uid", defender.uid},
-                         {"before_ranking", before},          {"after_ranking", after},
-                         {"battle_result", isWon ? 1 : 0},    {"battle_time", player.now.Text()}};
-    Record(player, record);
-    Record(defender, record);
-}
-
 static void ArenaResult(Account& player, const Json& form, Reply& reply) {
     Json& duel = player["arena_duel"];
     const bool isOpen = !duel.empty() && Int(duel[0], "battle_uid") == Int(form, "battle_uid") &&
@@ -113,7 +128,12 @@ static void ArenaResult(Account& player, const Json& form, Reply& reply) {
     reply.Send("p_item", Json::array());
     if (!isOpen) return;
     duel.clear();
-    EndDuel(player, player.accounts.Get(Int(form, "deffender_uid")), Int(form, "battle_result") == 1);
+    Account& defender = player.accounts.Get(Int(form, "deffender_uid"));
+    const bool isWon = Int(form, "battle_result") == 1;
+    EndDuel(player, defender, isWon);
+    if (isWon && IsSample(defender))
+        player.One("arena_revenge") = {{"rival_uid", defender.uid},
+                                       {"due", player.now.AddMinutes(10).Text()}};
     const Json& arena = Arena(player);
     reply.Send("p_arena_ranking", RankingRow(arena, Place(arena, player.uid)));
     for (const std::string reward : {"battle_reward1", "battle_reward2", "battle_reward3"}) {

@@ -7,6 +7,19 @@
 
 namespace Server {
 
+/// What a sample brings into a duel. Who has the option of the anima rise has learned that skill.
+static void Arm(Account& player) {
+    for (const Json& option : RowsWith(player.content["s_option"], "player_uid", player.uid)) {
+        const BigInteger value = Scaled(Float(option, "value"), 2); // in millionths
+        player["p_option"].push_back(
+            {{"player_uid", player.uid}, {"option_id", option.at("option_id")}, {"value", value.Text()}});
+    }
+    for (const Json& skill : RowsWith(player.content["r_orvan_skill"], "skill_type", 1)) {
+        if (FindRow(player["p_option"], "option_id", Int(skill, "skill_effect")))
+            player.Row("p_orvan_skill", {{"skill_id", skill.at("skill_id")}, {"skill_level", 1}});
+    }
+}
+
 static void Settle(Account& player, const Json& sample) {
     const Content& content = player.content;
     GiveFirstRecords(player, content.Beginner());
@@ -28,6 +41,7 @@ static void Settle(Account& player, const Json& sample) {
     for (Json& worn : player["p_costume"]) worn["wear"] = 0;
     player.Row("p_costume", {{"costume_id", costume.at("costume_id")}, {"costume_level", 1}})["wear"] = 1;
 
+    Arm(player);
     player["p_unit"].clear();
     for (const char* unit : {"unit1", "unit2"}) {
         player.Row(

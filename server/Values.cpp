@@ -1,8 +1,8 @@
 #include "server/Values.h"
 
+#include "core/state/HeroGrowth.h"
 #include "core/state/Num.h"
 
-#include <cmath>
 #include <random>
 
 namespace Server {
@@ -31,24 +31,13 @@ Json OrvanLevelCost(const Content& content, int level) {
     return {{"orvan_level", level}, {"cost_gold", cost.Text()}};
 }
 
-/// One stat of the hero: it starts at the base, and every ten levels its steps grow.
-static std::string Stat(int base, float growth, float tenGrowth, int level) {
-    CheckLevel(level);
-    BigInteger sum = Num::OptionValueConversionBigInt_Multiply(base);
-    BigInteger step = Num::OptionValueConversionBigInt_Multiply(int(std::nearbyint(growth * float(base))));
-    for (int n = 2; n <= level; ++n) {
-        if (n > 10 && n % 10 == 1) step = Num::MultiplyRound(step, tenGrowth + 1);
-        sum += n % 10 == 0 ? Num::MultiplyRound(step, float(n / 10) + 0.9f) : step;
-    }
-    return Num::OptionValueConversionBigInt(sum).Text();
-}
-
 Json OrvanStat(const Content& content, int level) {
+    CheckLevel(level);
     const Json& base = content.Start().at("p_orvan").at(0);
     const Json& one = GetRow(content["r_orvan_growth_rate"], "lv_section", 1);
     const Json& ten = GetRow(content["r_orvan_growth_rate"], "lv_section", 10);
     const auto stat = [&](const char* name, const char* growth) {
-        return Stat(Int(base, name), Float(one, growth), Float(ten, growth), level);
+        return StatAtLevel(Int(base, name), Float(one, growth), Float(ten, growth), level).Text();
     };
     return {{"attack", stat("attack", "attack_growth")}, {"hp", stat("hp", "hp_growth")}};
 }

@@ -52,6 +52,13 @@ struct PlayerTest : UiTest {
         Scenes::Load(scene);
         Frames(2);
     }
+    /// What ARENA_BATTLE_JOIN carries, for a duel of the hero with its likeness.
+    Parameters MirrorDuel() {
+        data.p_arena_orvan = data.p_orvan;
+        const auto account = std::make_shared<Model::p_account_arena>();
+        const auto place = std::make_shared<Model::p_arena_ranking>();
+        return {account, place, account, place, nullptr};
+    }
     std::string TextOf(std::string_view path) { return World::Find(path)->Get<Label>()->Text(); }
     bool IsShown(std::string_view path) { return World::Find(path)->Showing(); }
 };

@@ -4,7 +4,6 @@
 #include "core/state/DataManager.h"
 #include "engine/ui/Screen.h"
 #include "shell/MainSceneState.h"
-#include "shell/services/LoadAssetBundle.h"
 #include "shell/widgets/HeroFigure.h"
 
 // ---- the hero
@@ -49,9 +48,7 @@ void BattleSceneManager::SetJoinUnits() {
 void BattleSceneManager::SetFriend(Object& friendObject, const Model::p_unit& unit) {
     Skeleton& figure = *friendObject.Get<Skeleton>();
     const Skeleton& hero = *unitCtr_Player->skelAni;
-    figure.data = LoadAssetBundle::Ins().GetSpine("Unit", std::to_string(unit.unit_id));
-    figure.data.scale = 0.4f;
-    figure.skin = unit.link == 1 ? "Char_2" : "Char_1";
+    UnitCtr::DressAsPartner(figure, unit);
     figure.Restart();
     // It joins in with whatever the hero does, but for striking.
     const bool isIdle = hero.Playing().empty() || hero.Playing().starts_with("Attack");
@@ -65,6 +62,11 @@ void BattleSceneManager::Speak(size_t partner) {
 }
 
 // ---- the screen
+
+void BattleSceneManager::ShowFighters(bool isShown) {
+    goUnit->SetActive(isShown);
+    goSpeakBox->Hide(); // its time doesn't run while they are hidden
+}
 
 /// On screens taller than 9:16 the lower half stays at the foot of the screen, and the ground goes down with
 /// it.

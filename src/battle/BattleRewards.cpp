@@ -7,8 +7,13 @@
 #include "shell/MainSceneState.h"
 #include "shell/services/PrefabManager.h"
 
+/// One that lands after the end of a mode's fight pays nothing.
+void BattleSceneManager::Killed(const Model::battle_unit& unit) {
+    if (!mode) return GetReward(unit);
+    if (mode->phase() == BattleMode::Fighting) mode->Killed(unit);
+}
+
 void BattleSceneManager::GetReward(const Model::battle_unit& unit) {
-    if (mainScene.isDungeon || mainScene.isExpedition) return;
     const auto reward = rewards.Roll(unit.playerType, Random(1, 10000), Random(1, 10000));
     if (mainScene.isArena || Preferences::GetInt("SETTING_DIRECT_DROP", 1) == 1)
         PlayCoinEffect(reward.goldCoins, reward.elixirCoins);

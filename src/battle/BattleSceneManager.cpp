@@ -68,9 +68,8 @@ void BattleSceneManager::EventRegister() {
     EventManager& events = EventManager::Ins();
     events.AddListener({BATTLE_ATTACK, UNIT_ATTACK_END, UNIT_DAMAGE, UNIT_DEAD, UNIT_DEAD_EFFECT},
                        {this, &BattleSceneManager::OnFighterEvent});
-    events.AddListener({BOSS_KILL_CHANGE, NEXT_STAGE, NEXT_CONTINENT, STAGE_REFRESH, GOLEMDUNGEON_BATTLE_END,
-                        EXPEDITION_BATTLE_END, ARENA_BATTLE_RESULT, GOLEMDUNGEON_END, EXPEDITION_END,
-                        ARENA_BATTLE_END_MAP_CHANGE, GUILDRAID_BATTLE_END_MAP_CHANGE_COMPLETE},
+    events.AddListener({BOSS_KILL_CHANGE, NEXT_STAGE, NEXT_CONTINENT, STAGE_REFRESH,
+                        GUILDRAID_BATTLE_END_MAP_CHANGE_COMPLETE},
                        {this, &BattleSceneManager::OnStageEvent});
     events.AddListener({ORVAN_INFO_UPDATE, ORVAN_INFO_UPDATE_OPTION, GET_GOLD_UPDATE, COSTUME_CAL_COMPLETE,
                         COSTUME_WEAR, GET_GIFT_AUTO_ABLE, PLAY_FRIEND_SOUND_1, PLAY_FRIEND_SOUND_2},
@@ -98,7 +97,7 @@ void BattleSceneManager::OnFighterEvent(EVENT_TYPE type, Component* sender, cons
         BattleEnd();
         break;
     case UNIT_DEAD_EFFECT:
-        GetReward(*parameters[0].Record<Model::battle_unit>());
+        Killed(*parameters[0].Record<Model::battle_unit>());
         break;
     default:
         break;
@@ -108,6 +107,7 @@ void BattleSceneManager::OnFighterEvent(EVENT_TYPE type, Component* sender, cons
 void BattleSceneManager::OnStageEvent(EVENT_TYPE type, Component*, const Parameters& parameters) {
     switch (type) {
     case BOSS_KILL_CHANGE:
+        if (mode && mode->phase() != BattleMode::Left) break;
         if (!mainScene.IsBattleMode()) Restart(1);
         break;
     case NEXT_CONTINENT:
@@ -119,16 +119,6 @@ void BattleSceneManager::OnStageEvent(EVENT_TYPE type, Component*, const Paramet
         StageRefresh(parameters[1].Record<Model::r_stage>());
         break;
 
-    // A mode's fight is over, and its result shows.
-    case GOLEMDUNGEON_BATTLE_END:
-    case EXPEDITION_BATTLE_END:
-    case ARENA_BATTLE_RESULT:
-        StopFight();
-        break;
-    // The stage goes on from the monster at which it was left.
-    case GOLEMDUNGEON_END:
-    case EXPEDITION_END:
-    case ARENA_BATTLE_END_MAP_CHANGE:
     case GUILDRAID_BATTLE_END_MAP_CHANGE_COMPLETE:
         ResumeFight(1);
         break;
@@ -195,6 +185,7 @@ void BattleSceneManager::FieldCountSetting() { Post(NEXT_FILED, {curfieldCount, 
 
 void BattleSceneManager::BattleStart() {
     isWating = isPlayerEnd = isMonsterEnd = isMonsterDamage = false;
+    if (mode && mode->phase() == BattleMode::Left) mode = {};
     Spawn();
 
     const Model::p_buff& buff = *DataManager::Ins().p_buff;
@@ -207,6 +198,7 @@ void BattleSceneManager::BattleStart() {
 }
 
 void BattleSceneManager::Spawn() {
+    if (mode) return mode->Spawn(*unitCtr_Monster);
     const bool isChallenge = DataManager::Ins().p_stage->boss_kill == 1;
     if (isChallenge) ++curfieldCount;
     if (isChallenge && curfieldCount >= FieldCount(*r_stage)) {
@@ -225,14 +217,16 @@ void BattleSceneManager::Spawn() {
 void BattleSceneManager::BattleEnd() {
     if (mainScene.isArena || mainScene.isGuildRaid || !isPlayerEnd) return;
     if (isMonsterEnd) {
-        if (unitCtr_Monster->battle_unit->playerType == BOSS)
-            StageCleared();
-        else
-            BattleStart();
+        OpponentFell();
     } else if (isMonsterDamage) {
         isPlayerEnd = isMonsterDamage = false;
         Battle();
     }
+}
+
+void BattleSceneManager::OpponentFell() {
+    if (!mode && unitCtr_Monster->battle_unit->playerType == BOSS) return StageCleared();
+    if (!mode || mode->GoesOn()) BattleStart();
 }
 
 void BattleSceneManager::StageCleared() {

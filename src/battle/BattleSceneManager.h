@@ -7,13 +7,14 @@
 #include "battle/SpeakPanel.h"
 #include "battle/StageRules.h"
 #include "battle/UnitCtr.h"
+#include "battle/modes/BattleMode.h"
 
 /// Runs the idle battle: sends one monster after the other against the hero, pays for the kills and moves the
 /// player on through stages, chapters and continents. It does nothing by itself in a frame: fighters, timers
 /// and screens tell it by events what has happened.
 ///
 /// A stage can be fought in two ways, by `p_stage.boss_kill`: 1 counts the monsters and ends with the stage's
-/// boss, 0 goes on for ever.
+/// boss, 0 goes on for ever. Side modes take the battlefield over for a while: see BattleMode.
 class BattleSceneManager : public Component {
 public:
     static BattleSceneManager& Ins();
@@ -35,6 +36,16 @@ public:
     /// Chooses the partners anew; to be called when the player has sent others into battle.
     void SetJoinUnits();
 
+    // ---- for the modes
+    Ref<BattleMode> mode; // from its join until the stage's next monster
+    void StopFight();
+    /// With a new opponent.
+    void ResumeFight(float waitTime);
+    /// The hero, its partners and the monster.
+    void ShowFighters(bool isShown);
+    /// Pays for a kill as the stage does.
+    void GetReward(const Model::battle_unit& unit);
+
 private:
     Routine Begin();
     void EventRegister();
@@ -48,9 +59,8 @@ private:
     void Spawn();
     void Battle() { unitCtr_Player->Attack(); }
     void BattleEnd();
+    void OpponentFell();
     void StageCleared();
-    void StopFight();
-    void ResumeFight(float waitTime);
     void Restart(float waitTime);
     Routine WatingBattle(float waitTime);
     void FieldCountSetting();
@@ -66,7 +76,7 @@ private:
     void FitScreen();
 
     // ---- BattleRewards.cpp
-    void GetReward(const Model::battle_unit& unit);
+    void Killed(const Model::battle_unit& unit);
     void GetElixirInfoUpdate();
     void MakeCoinEffect();
     void PlayCoinEffect(int gold, int elixir);

@@ -49,9 +49,18 @@ static BigInteger RaidHp(const BigInteger& hp) {
 }
 
 /// The logarithm has no speed for low values; the hero strikes slowly then, instead of not at all.
-static float AttackAnimationSpeed(float attackSpeed, int fever) {
-    const float speed = float(1 + 0.66 * std::log2(double(std::max(attackSpeed, 1.f) / 800)));
-    return std::max(speed, 0.1f) * (1 - float(fever) * 0.01f);
+float AttackAnimationSpeed(float attackSpeed, double base) {
+    const double doublings = std::log2(double(std::max(attackSpeed, 1.f) / 800));
+    return std::max(float(1 + 0.66 * (doublings / std::log2(base))), 0.1f);
+}
+
+BigInteger Enhanced(BigInteger attack, const Model::p_orvan& orvan) {
+    const auto raise = [&](float rate, int times) {
+        attack = Num::MultiplyRound(attack, std::pow(rate, float(times)));
+    };
+    if (orvan.orvan_enhance >= 1) raise(Data().r_orvan_enhance->add_attack_rate, orvan.orvan_enhance);
+    if (orvan.orvan_evolution >= 1) raise(Data().r_orvan_evolution->add_attack_rate, orvan.orvan_evolution);
+    return attack;
 }
 
 void CalculateHeroStats(Model::battle_unit& hero, const PassingEffects& effects) {
@@ -69,11 +78,7 @@ void CalculateHeroStats(Model::battle_unit& hero, const PassingEffects& effects)
         return effects.isGuildRaid ? Common::GuildRaidDmageCorrection(value, effects.paralysis) : value;
     };
 
-    BigInteger attack = data.r_orvan_stat->attack;
-    const float enhanceRate = data.r_orvan_enhance->add_attack_rate;
-    if (enhance >= 1) attack = Num::MultiplyRound(attack, std::pow(enhanceRate, float(enhance)));
-    const float evolutionRate = evolution < 0 ? 0 : data.r_orvan_evolution->add_attack_rate;
-    if (evolution >= 1) attack = Num::MultiplyRound(attack, std::pow(evolutionRate, float(evolution)));
+    BigInteger attack = Enhanced(data.r_orvan_stat->attack, orvan);
     attack = Raise(attack, OptionValueSum(OPTION::ATTACK_UP) + OptionValueSum(OPTION::ADD_ATTACK_UP));
     attack = Raise(attack, OPTION::ADD_ATTACK_ENHANCE);
     attack = Raise(attack, OPTION::FINAL_ATTACK_UP);
@@ -100,12 +105,14 @@ void CalculateHeroStats(Model::battle_unit& hero, const PassingEffects& effects)
     hero.attackSpeed =
         float(orvan.attack_speed +
               Num::OptionValueConversionInt(sum(OPTION::ATTACK_SPEED_UP, OPTION::ANIMARISE_ATTACK_SPEED_UP)));
-    hero.battle_attackSpeed = AttackAnimationSpeed(hero.attackSpeed, effects.fever);
+    hero.battle_attackSpeed = AttackAnimationSpeed(hero.attackSpeed) * (1 - float(effects.fever) * 0.01f);
     hero.moveSpeed =
         float(orvan.move_speed +
               Num::OptionValueConversionInt(sum(OPTION::MOVE_SPEED_UP, OPTION::ANIMARISE_MOVE_SPEED_UP)));
 
     hero.attack = damage(attack);
+    const float enhanceRate = data.r_orvan_enhance->add_attack_rate;
+    const float evolutionRate = evolution < 0 ? 0 : data.r_orvan_evolution->add_attack_rate;
     if (enhance <= 99)
         hero.nextAttack = Num::MultiplyRound(attack, enhance / 10 > evolution ? evolutionRate : enhanceRate);
 
@@ -113,10 +120,11 @@ void CalculateHeroStats(Model::battle_unit& hero, const PassingEffects& effects)
     hero.maxhp = effects.isGuildRaid ? RaidHp(hp) : hp;
 }
 
-int LevelWithOptions() {
-    const DataManager& data = DataManager::Ins();
-    int level = data.p_orvan->orvan_level;
-    for (const auto& option : data.p_option_list)
+int LevelWithOptions() { return LevelWithOptions(*Data().p_orvan, Data().p_option_list); }
+
+int LevelWithOptions(const Model::p_orvan& orvan, const Model::List<Model::p_option>& options) {
+    int level = orvan.orvan_level;
+    for (const auto& option : options)
         if (option->option_id == OPTION::ORVAN_LEVEL_UP)
             level += Num::OptionValueConversionInt(option->valueList);
     return level;

@@ -9,3 +9,6 @@ int RollHit(const Model::battle_unit& attacker, int steelSkin, int blowRoll, int
 /// What the attacker's current swing does; the roll, from 1 to 100, decides whether a full blow strikes twice
 /// as hard.
 const BigInteger& SwingDamage(const Model::battle_unit& attacker, int doubleRoll);
+
+/// How full a bar of hit points is, in whole percent.
+float HpFill(const BigInteger& hp, const BigInteger& maxHp);

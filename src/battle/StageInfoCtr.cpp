@@ -2,6 +2,7 @@
 
 #include "battle/BattleSceneManager.h"
 #include "battle/ClockText.h"
+#include "battle/HitRules.h"
 #include "core/Lookup.h"
 #include "core/state/DataManager.h"
 #include "core/state/Message.h"
@@ -113,8 +114,7 @@ void StageInfoCtr::ShowOpponent(const UnitCtr& unit) {
 
 void StageInfoCtr::HpInfoUpdate(const BigInteger& hp, const BigInteger& maxHp) {
     labelHp->SetText(Num::MarkNum(hp) + "/" + Num::MarkNum(maxHp));
-    const BigInteger percent = hp <= 0 ? 0 : hp * 100 / maxHp;
-    spriteHp->SetFill(percent >= 100 ? 1 : float(int(percent)) * 0.01f);
+    spriteHp->SetFill(HpFill(hp, maxHp));
 }
 
 Routine StageInfoCtr::BossTimeUpdate(int bossTime) {

@@ -13,19 +13,22 @@ using enum State::PlAYER_TYPE;
 COMPONENT(UnitCtr);
 
 void UnitCtr::OnCreate() {
-    skelAni = object().Get<Skeleton>();
-    Bind(trnDmage, "Damage");
-    Bind(animariseEffect, "Anima_rize");
+    BindBody();
     const Object& group = *object().Parent();
     friendAnimation1 = group.Find("Friend_0")->Get<Skeleton>();
     friendAnimation2 = group.Find("Friend_1")->Get<Skeleton>();
+    EventRegister();
+}
+
+void UnitCtr::BindBody() {
+    skelAni = object().Get<Skeleton>();
+    Bind(trnDmage, "Damage");
+    Bind(animariseEffect, "Anima_rize");
 
     // What falls off the fallen scrolls away with the ground.
     Bind(deadEffect, "PF_DeadEffect");
     const Ref<Object> ground = BattleSceneManager::Ins().object().Find("BackGroundCanvas/EffectPos");
     for (Particles* each : deadEffect->object().GetInChildren<Particles>()) each->SetSpace(ground);
-
-    EventRegister();
 }
 
 bool UnitCtr::IsHero() const { return battle_unit->playerType == PLAYER; }
@@ -74,12 +77,19 @@ void UnitCtr::SetUnit() {
 
 void UnitCtr::SetFriend() { p_unit_list = BattleSceneManager::Ins().joinUnitList; }
 
+void UnitCtr::DressAsPartner(Skeleton& figure, const Model::p_unit& unit) {
+    figure.data = LoadAssetBundle::Ins().GetSpine("Unit", std::to_string(unit.unit_id));
+    figure.data.scale = 0.4f;
+    figure.skin = unit.link == 1 ? "Char_2" : "Char_1";
+}
+
 void UnitCtr::AddAnimationEvent() {
     skelAni->OnEvent({this, &UnitCtr::AttackEvent});
     skelAni->OnComplete({this, &UnitCtr::EndEvent});
 }
 
 std::vector<Skeleton*> UnitCtr::Partners() const {
+    if (IsDuelist() && p_unit_list.empty()) return {};
     std::vector<Skeleton*> partners{friendAnimation1.Get()};
     if (isGuildRaid || p_unit_list.size() > 1) partners.push_back(friendAnimation2.Get());
     return partners;

@@ -36,6 +36,8 @@ public:
     void SetUnit();
     /// Takes the partners that the controller has chosen.
     void SetFriend();
+    /// Takes effect with the figure's next Restart.
+    static void DressAsPartner(Skeleton& figure, const Model::p_unit& unit);
     /// For a skeleton that has just been put on.
     void AddAnimationEvent();
     /// Where a blow against the hero's whole side shows.
@@ -71,7 +73,8 @@ public:
     void StatCal(State::OPTION option, bool dataSave);
     void UnitStatCal(const std::vector<State::OPTION>& optionlist);
 
-private:
+protected:
+    void BindBody();
     void Post(EVENT_TYPE type, const Parameters& parameters = {});
     bool IsOpponent(Component* sender) const;
     std::vector<Skeleton*> Partners() const; // those that move with the hero

@@ -49,7 +49,6 @@ TEST_F(StageBarTest, HitPointsMoveInWholePercent) {
 
 TEST_F(StageBarTest, AModeChangesTheMapBehindTheCurtainAndKeepsItsTime) {
     Listen({GOLEMDUNGEON_MAP_CHANGE, GOLEMDUNGEON_BATTLE_END, GOLEMDUNGEON_END_MAP_CHANGE});
-    mainScene.isDungeon = true;
     Post(GOLEMDUNGEON_JOIN, {data.r_dungeon_list.front(), 2, 0.f, 1});
     EXPECT_FALSE(IsShown("StagetInfoCtr/StageLabel"));
     EXPECT_EQ(events.size(), 0u);
@@ -60,7 +59,6 @@ TEST_F(StageBarTest, AModeChangesTheMapBehindTheCurtainAndKeepsItsTime) {
     EXPECT_EQ(TextOf("StagetInfoCtr/Dungeon/Time/Label"), "00 : 02");
     Play(3);
     EXPECT_THAT(events, ElementsAre("98", "102"));
-    mainScene.isDungeon = false;
     Post(GOLEMDUNGEON_END);
     Play(0.6);
     EXPECT_THAT(events, ElementsAre("98", "102", "99"));
@@ -71,8 +69,7 @@ TEST_F(StageBarTest, AModeChangesTheMapBehindTheCurtainAndKeepsItsTime) {
 TEST_F(StageBarTest, ABossLeftForAModeHasNotWon) {
     BattleSceneManager& battle = BattleSceneManager::Ins();
     Post(BOSS_APPEAR, {3, battle.unitCtr_Monster});
-    mainScene.isArena = true;
-    Post(ARENA_BATTLE_JOIN);
+    Post(ARENA_BATTLE_JOIN, MirrorDuel());
     Play(6);
     EXPECT_EQ(data.p_stage->boss_kill, 1);
 }

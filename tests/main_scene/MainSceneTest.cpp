@@ -142,16 +142,14 @@ TEST_F(MainSceneTest, SideModesOpenWithThePlayersLevel) {
 TEST_F(MainSceneTest, AScreenThatIsNotBuiltSaysSoAndLeavesTheTabOpenAndClicksFree) {
     data.p_account->player_level = 200;
     Ui().ContentsOpen();
-    for (const std::string entry : {"Arena", "Expedition"}) {
-        Ui().getRewardLineCtr->InitEffect();
-        Tap("Contents/List/" + entry);
-        const Object& lines = Ui().getRewardLineCtr->object();
-        const Ref<Object> newest = lines.Child(lines.ChildCount() - 1)->Find("Label");
-        EXPECT_TRUE(newest->Showing());
-        EXPECT_EQ(newest->Get<Label>()->Text(), entry + ": coming soon");
-        EXPECT_TRUE(IsShown("UI/Contents"));
-        EXPECT_FALSE(IsShown("SceneManager/ClickPrevention"));
-    }
+    Ui().getRewardLineCtr->InitEffect();
+    Tap("Contents/List/Explore");
+    const Object& lines = Ui().getRewardLineCtr->object();
+    const Ref<Object> newest = lines.Child(lines.ChildCount() - 1)->Find("Label");
+    EXPECT_TRUE(newest->Showing());
+    EXPECT_EQ(newest->Get<Label>()->Text(), "Exploration: coming soon");
+    EXPECT_TRUE(IsShown("UI/Contents"));
+    EXPECT_FALSE(IsShown("SceneManager/ClickPrevention"));
 }
 
 TEST_F(MainSceneTest, TheGuildOpensAfterTheServersAnswerAndClicksAreFreeEitherWay) {
@@ -467,7 +465,7 @@ TEST_F(MainSceneTest, TheBarsMakeRoomForBattleModes) {
     EXPECT_TRUE(IsShown("TopInfo/LabelNickname"));
     EXPECT_FALSE(IsShown("TopRightInfo/Dungeon"));
 
-    Post(ARENA_BATTLE_JOIN);
+    Post(ARENA_BATTLE_JOIN, MirrorDuel());
     Seconds(2);
     EXPECT_FALSE(IsShown("TopRightUI/TopRightInfo"));
     Post(ARENA_BATTLE_END);

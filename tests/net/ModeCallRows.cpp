@@ -31,7 +31,7 @@ static const CallRows modes(
             .LeavesBlockWhenDone(),
         CallRow("api/Arena/ArenaJoinEX", CALL(ArenaJoin(champion, end)))
             .Hears("uid", "-7", "0")
-            .Changes("p_buff p_item p_orvan p_unit")
+            .Changes("p_buff p_item p_option p_orvan p_orvan_skill p_unit")
             .AlsoIfRefused()
             .Kept(),
         CallRow("api/Arena/ArenaResultEX", WinDuel)

@@ -1,0 +1,119 @@
+#include "battle/modes/ArenaUnitCtr.h"
+
+#include "core/state/DataManager.h"
+
+using enum State::PlAYER_TYPE;
+
+COMPONENT(ArenaUnitCtr);
+
+/// The reply to a join has the rows of both players in one list.
+template <class Record> static Model::List<Record> RowsOf(int player_uid, Model::List<Record> rows) {
+    std::erase_if(rows, [=](const auto& row) { return row->player_uid != player_uid; });
+    return rows;
+}
+
+void ArenaUnitCtr::OnCreate() {
+    BindBody();
+    Bind(friendAnimation1, "Unit1");
+    Bind(friendAnimation2, "Unit2");
+}
+
+void ArenaUnitCtr::SetUnit(State::PlAYER_TYPE type, const Model::p_account_arena& account,
+                           const Model::p_account_arena& opponentAccount) {
+    // No sooner, so that it hears of each join after the controller, which sets it up.
+    if (!battle_unit)
+        EventManager::Ins().AddListener(
+            {UNIT_ATTACK, UNIT_ATTACK_END, ANIMARISE_USE, UNIT_DEAD, ARENA_BATTLE_RESULT, ARENA_BATTLE_JOIN},
+            {this, &ArenaUnitCtr::OnEvent});
+    const DataManager& data = Data();
+    battleEnd = false;
+    cAnimaRise.Stop();
+    BreakOffAnimaRise();
+    isAnimaRiseReady = !RowsOf(account.player_uid, data.p_arena_orvan_skill_list).empty();
+
+    battle_unit = std::make_shared<Model::battle_unit>(type);
+    p_unit_list = RowsOf(account.player_uid, data.p_arena_unit_list);
+    Dress(account);
+    AttackEffectSet();
+
+    p_orvan = type == DEFFENDER ? data.p_arena_orvan : data.p_orvan;
+    records = {p_orvan, account.player_level, RowsOf(account.player_uid, data.p_arena_option_list),
+               RowsOf(opponentAccount.player_uid, data.p_arena_option_list)};
+    ::BasicStatCal(*battle_unit, records);
+    FillHp();
+    ShowStats();
+}
+
+void ArenaUnitCtr::Dress(const Model::p_account_arena& account) {
+    const auto stand = [this](Skeleton& figure) {
+        figure.flip = battle_unit->playerType == DEFFENDER;
+        figure.Restart();
+        figure.SetSpeed(1);
+        figure.SetAlpha(1);
+        figure.Play("Idle", true);
+    };
+    skelAni->data = DuelistFigure(account);
+    stand(*skelAni);
+    AddAnimationEvent();
+
+    for (size_t i = 0; i < 2; ++i) {
+        Skeleton& partner = i == 0 ? *friendAnimation1 : *friendAnimation2;
+        partner.object().SetActive(i < p_unit_list.size());
+        if (i >= p_unit_list.size()) continue;
+        DressAsPartner(partner, *p_unit_list[i]);
+        stand(partner);
+    }
+}
+
+void ArenaUnitCtr::ShowStats() {
+    AttackEffectSpeed(battle_unit->battle_attackSpeed);
+    Post(ARENA_BATTLE_HP_INFO_UPDATE, {battle_unit->hp, battle_unit->maxhp});
+}
+
+void ArenaUnitCtr::OnEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters) {
+    if (battleEnd) return;
+    switch (type) {
+    case UNIT_ATTACK:
+        if (IsOpponent(sender)) Damage(static_cast<UnitCtr&>(*sender), false);
+        return;
+    case UNIT_ATTACK_END: // of either of them
+        if (battle_unit->hp > 0 && (sender == this || IsOpponent(sender))) Attack();
+        return;
+    case UNIT_DEAD:
+        if (sender == this || IsOpponent(sender)) Post(ARENA_BATTLE_RESULT);
+        return;
+    case ARENA_BATTLE_RESULT:
+        battleEnd = true;
+        return;
+    case ANIMARISE_USE:
+        if (sender == this) cAnimaRise = Start(AnimaRiseDuration());
+        return;
+    case ARENA_BATTLE_JOIN:
+        p_arenaBuff =
+            battle_unit->playerType == DEFFENDER ? parameters[4].Record<Model::p_buff>() : Data().p_buff;
+        return;
+    default:
+        return;
+    }
+}
+
+Routine ArenaUnitCtr::AnimaRiseDuration() {
+    AnimaRiseOptionCal(*battle_unit, records);
+    ShowStats();
+    co_await Seconds(AnimaRiseSeconds(records));
+    isAnimaRise = false;
+    ::BasicStatCal(*battle_unit, records);
+    ShowStats();
+    animariseEffect->End();
+}
+
+void ArenaUnitCtr::Rejoice() {
+    constexpr std::string_view dance = "2_Music";
+    if (battle_unit->hp <= 0) return; // both have fallen
+    std::vector<Skeleton*> side = Partners();
+    side.push_back(skelAni.Get());
+    for (Skeleton* each : side) {
+        each->SetSpeed(1);
+        if (each->data.Find(dance)) each->Play(dance, true);
+    }
+}

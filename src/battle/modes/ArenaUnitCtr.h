@@ -1,0 +1,28 @@
+#pragma once
+
+#include "battle/UnitCtr.h"
+#include "battle/modes/Duelist.h"
+
+/// One side of a duel. It strikes and is hurt like any fighter, but is made of what a player has saved and
+/// hears of nothing but its duel. Its partners only watch.
+class ArenaUnitCtr : public UnitCtr {
+public:
+    void OnCreate() override;
+    /// Builds it anew from the reply to the join.
+    void SetUnit(State::PlAYER_TYPE type, const Model::p_account_arena& account,
+                 const Model::p_account_arena& opponentAccount);
+    /// It has won.
+    void Rejoice();
+
+    std::shared_ptr<Model::p_orvan> p_orvan;
+
+private:
+    void OnEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
+    void Dress(const Model::p_account_arena& account);
+    void ShowStats();
+    Routine AnimaRiseDuration();
+
+    DuelistRecords records;
+    bool battleEnd = true;
+    RoutineHandle cAnimaRise;
+};

@@ -1,0 +1,148 @@
+#include "battle/modes/Duelist.h"
+
+#include "battle/HeroStats.h"
+#include "battle/OptionRules.h"
+#include "core/Lookup.h"
+#include "core/state/DataManager.h"
+#include "core/state/HeroGrowth.h"
+#include "core/state/Num.h"
+#include "core/state/OptionSums.h"
+#include "shell/services/LoadAssetBundle.h"
+
+#include <cmath>
+
+using State::OPTION;
+
+// ---- numbers
+
+/// All that the duelist has of these options together.
+template <class... Options> static BigInteger Sum(const DuelistRecords& records, Options... options) {
+    return (Common::OptionValueSum(options, records.p_option_list) + ...);
+}
+
+static float Chance(const DuelistRecords& records, OPTION option, int more = 0) {
+    return std::min(Num::OptionValueConversionFloat(Sum(records, option)) + float(more), 100.f);
+}
+
+struct Strength {
+    BigInteger attack, hp;
+};
+
+/// By the hero's level, and scaled for the arena by the player's.
+static Strength LevelStrength(const DuelistRecords& records) {
+    const Model::p_orvan& orvan = *records.p_orvan;
+    const int level = LevelWithOptions(orvan, records.p_option_list);
+    const auto growth = [](int section) {
+        return Only(Data().r_orvan_growth_rate_list,
+                    [=](const auto& each) { return each.lv_section == section; });
+    };
+    const auto one = growth(1), ten = growth(10);
+    const Strength grown{StatAtLevel(orvan.attack, one->attack_growth, ten->attack_growth, level),
+                         StatAtLevel(orvan.hp, one->hp_growth, ten->hp_growth, level)};
+
+    std::shared_ptr<Model::r_arena_stat_rate> rate;
+    for (const auto& each : Data().r_arena_stat_rate_list)
+        if (each->player_level <= records.player_level && (!rate || each->player_level > rate->player_level))
+            rate = each;
+    if (!rate) return grown;
+    return {Num::MultiplyRound(grown.attack, rate->attack), Num::MultiplyRound(grown.hp, rate->hp)};
+}
+
+/// What is left of a critical hit against this opponent. `enhance` is an option's sum.
+static BigInteger CriticalAttack(const Model::battle_unit& duelist, const DuelistRecords& records,
+                                 const BigInteger& enhance) {
+    BigInteger hit = Raise(duelist.attack, Num::OptionValueConversionBigInt_Multiply(duelist.criticalDamage));
+    hit = Raise(hit, enhance);
+    hit = Raise(hit, Sum(records, OPTION::FINAL_CRITICAL_DAMAGE_UP));
+    hit = Raise(hit, Sum(records, OPTION::ARENA_FINISH_CRITICAL_DAMAGE_UP));
+    const BigInteger defence =
+        Common::OptionValueSum(OPTION::CRITICAL_DAMAGE_DEFFENCE, records.opponent_option_list);
+    return Num::ReduceValue(hit, Num::Percent(defence));
+}
+
+void BasicStatCal(Model::battle_unit& duelist, const DuelistRecords& records) {
+    const Model::p_orvan& orvan = *records.p_orvan;
+    const auto sum = [&](auto... options) { return Sum(records, options...); };
+    const Strength strength = LevelStrength(records);
+
+    BigInteger attack = Enhanced(strength.attack, orvan);
+    attack = Raise(attack, sum(OPTION::ATTACK_UP, OPTION::ADD_ATTACK_UP));
+    attack = Raise(attack, sum(OPTION::ADD_ATTACK_ENHANCE));
+    duelist.attack = Raise(attack, sum(OPTION::FINAL_ATTACK_UP));
+    duelist.maxhp = Raise(strength.hp, sum(OPTION::HP_UP));
+
+    duelist.critical = Chance(records, OPTION::CRITICAL_UP, orvan.critical_rate);
+    duelist.criticalDamage =
+        orvan.critical_damage + Num::OptionValueConversionBigInt(sum(OPTION::CRITICAL_DAMAGE_UP));
+    duelist.cri_attack = CriticalAttack(duelist, records, sum(OPTION::CRITICAL_DAMAGE_ENHANCE));
+
+    duelist.fullBlow = Chance(records, OPTION::BLOW_UP);
+    duelist.fullBlowDouble = Chance(records, OPTION::BLOW_DAMAGE_DOUBLE);
+    duelist.fullBlowDamage =
+        Raise(Raise(duelist.cri_attack, sum(OPTION::BLOW_DAMAGE_UP)), sum(OPTION::BLOW_DAMAGE_ENHANCE));
+    duelist.fullBlowDamageDouble = duelist.fullBlowDamage * 2;
+
+    duelist.attackSpeed =
+        float(orvan.attack_speed + Num::OptionValueConversionInt(sum(OPTION::ATTACK_SPEED_UP)));
+    duelist.battle_attackSpeed = AttackAnimationSpeed(duelist.attackSpeed);
+    duelist.moveSpeed = float(orvan.move_speed + Num::OptionValueConversionInt(sum(OPTION::MOVE_SPEED_UP)));
+    duelist.battle_moveSpeed = 2 - std::log10((duelist.moveSpeed - 1000) * 0.005f);
+}
+
+/// The enhancing options take no part in it, and the speed rises more steeply.
+void AnimaRiseOptionCal(Model::battle_unit& duelist, const DuelistRecords& records) {
+    constexpr double speedBase = 1.7;
+    const Model::p_orvan& orvan = *records.p_orvan;
+    const auto sum = [&](auto... options) { return Sum(records, options...); };
+
+    duelist.attack = Raise(duelist.attack, sum(OPTION::ADD_ATTACK));
+    duelist.criticalDamage =
+        orvan.critical_damage + Num::OptionValueConversionBigInt(
+                                    sum(OPTION::CRITICAL_DAMAGE_UP, OPTION::ANIMARISE_CRITICAL_DAMAGE_UP));
+    duelist.cri_attack = CriticalAttack(duelist, records, 0);
+    duelist.fullBlowDamage =
+        Raise(duelist.cri_attack, sum(OPTION::BLOW_DAMAGE_UP, OPTION::ANIMARISE_BLOW_DAMAGE_UP));
+    duelist.fullBlowDamageDouble = duelist.fullBlowDamage * 2;
+    duelist.attackSpeed =
+        float(orvan.attack_speed) +
+        Num::OptionValueConversionFloat(sum(OPTION::ATTACK_SPEED_UP, OPTION::ANIMARISE_ATTACK_SPEED_UP));
+    duelist.battle_attackSpeed = AttackAnimationSpeed(duelist.attackSpeed, speedBase);
+}
+
+float AnimaRiseSeconds(const DuelistRecords& records) {
+    constexpr int animaRise = 261001;
+    const auto skill =
+        FirstOrNone(Data().r_orvan_skill_list, [](const auto& each) { return each.skill_id == animaRise; });
+    const float longer = Num::OptionValueConversionFloat(Sum(records, OPTION::ANIMA_RISE_DURATION_UP));
+    return skill ? float(skill->maintain_time) * (1 + 0.01f * longer) : 0;
+}
+
+// ---- looks
+
+/// The first of the player's that is cut for its gender, or else the last one; 0 without any.
+static int CostumeOf(const Model::p_account_arena& account) {
+    int choice = 0;
+    for (const auto& worn : Data().p_arena_costume_list) {
+        if (worn->player_uid != account.player_uid) continue;
+        choice = worn->costume_id;
+        const auto fits = [&](const Model::r_costume& each) {
+            return each.costume_id == choice && each.gender == account.gender;
+        };
+        if (FirstOrNone(Data().r_costume_list, fits)) break;
+    }
+    return choice;
+}
+
+SkeletonData DuelistFigure(const Model::p_account_arena& account) {
+    constexpr int firstCostume = 1000011;
+    const auto load = [](int costume) {
+        return LoadAssetBundle::Ins().GetSpine("Costume", std::to_string(costume));
+    };
+    SkeletonData figure = load(CostumeOf(account));
+    const auto first = FirstOrNone(Data().r_costume_list, [&](const Model::r_costume& each) {
+        return each.origin_id == firstCostume && each.gender == account.gender;
+    });
+    if (!figure.HasSkeleton() && first) figure = load(first->costume_id);
+    figure.scale = 0.53f;
+    return figure;
+}

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "battle/modes/BattleMode.h"
+#include "core/model/Model.h"
+
+/// An expedition: three bosses in turn, against the stage bar's clock.
+class ExpeditionFight : public BattleMode {
+public:
+    ExpeditionFight();
+    void OnStart() override;
+
+    void Spawn(UnitCtr& monster) override;
+    void Killed(const Model::battle_unit& unit) override;
+    bool GoesOn() override;
+
+private:
+    void OnEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
+    void Finish();
+
+    std::shared_ptr<Model::r_expedition> r_expedition;
+    int expeditionKillCount = 0;
+};

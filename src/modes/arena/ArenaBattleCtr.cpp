@@ -1,0 +1,78 @@
+#include "modes/arena/ArenaBattleCtr.h"
+
+#include "core/state/DataManager.h"
+#include "core/state/Message.h"
+#include "engine/ui/TouchArea.h"
+#include "modes/arena/ArenaList.h"
+#include "net/DataUpdateManager.h"
+#include "shell/services/SoundManager.h"
+
+COMPONENT(PF_ArenaCtr);
+COMPONENT(ArenaBattleCtr);
+
+void PF_ArenaCtr::OnCreate() {
+    ArenaPlayer::OnCreate();
+    BindClick(this, "ButtonBattle", &PF_ArenaCtr::BattleInfoOpen);
+}
+
+void PF_ArenaCtr::init(const RankedPlayer& opponent) {
+    p_account = opponent.account;
+    Show(*p_account);
+    ShowRank(opponent.place->ranking);
+}
+
+void PF_ArenaCtr::BattleInfoOpen() {
+    SoundManager::Click();
+    EventManager::Ins().PostNotification(ARENA_BATTLE_POPUP_OPEN, this, {p_account});
+}
+
+void ArenaBattleCtr::OnCreate() {
+    Bind(standing, "UserInfo");
+    Bind(seasonEnd, "ArenaSeasonEndBG/LabelSeasonEnd");
+    Bind(table, "ArenaList/ScrollView/Table");
+    BindClick(this, "ArenaList/SpriteInfo", &ArenaBattleCtr::ClickInfo);
+}
+
+void ArenaBattleCtr::Open() {
+    hasReloaded = false;
+    ScreenCtr::Open();
+    init();
+}
+
+void ArenaBattleCtr::init() {
+    standing->PlayerInfoUpdaet("TIER");
+    SeasonInfoUpdateTime();
+    PlayerListUpdate();
+}
+
+void ArenaBattleCtr::SeasonInfoUpdateTime() {
+    const auto season = Data().b_arena_season;
+    if (!season) return;
+    const auto text = [season](TimeSpan) {
+        return Message::GetMessage("ARENA_SEASON_EXPLAIN",
+                                   {std::to_string(season->season), HoursText(TimeLeft(season->close_time))});
+    };
+    // The zeros stay for a second, too.
+    seasonEnd->Run(season->close_time.AddSeconds(1), {this, &ArenaBattleCtr::SeasonOver}, text);
+}
+
+/// Only once: a server that is late with the new season isn't asked again and again.
+void ArenaBattleCtr::SeasonOver() {
+    if (!std::exchange(hasReloaded, true))
+        DataUpdateManager::Ins().GetArenaData({this, &ArenaBattleCtr::init});
+}
+
+void ArenaBattleCtr::PlayerListUpdate() {
+    constexpr int placesAbove = 200, placesBelow = 25;
+    const DataManager& data = Data();
+    const auto own = RowOfPlayer(data.p_arena_ranking_list, data.p_account->player_uid);
+    auto opponents = RankedPlayers(data.p_arena_ranking_list, data.p_arena_account_list);
+    std::erase_if(opponents, [&](const RankedPlayer& each) {
+        const int ranking = each.place->ranking;
+        return !own || each.place == own || ranking < own->ranking - placesAbove ||
+               ranking > own->ranking + placesBelow;
+    });
+    FillList<PF_ArenaCtr>(*table, opponents);
+}
+
+void ArenaBattleCtr::ClickInfo() { EventManager::Ins().PostNotification(ARENA_REWARD_INFO, this); }

@@ -1,0 +1,57 @@
+#include "modes/arena/ArenaBattlePopupCtr.h"
+
+#include "battle/modes/Duelist.h"
+#include "core/state/DataManager.h"
+#include "core/state/Hooks.h"
+#include "modes/fights/Shield.h"
+#include "net/DataUpdateManager.h"
+
+COMPONENT(ArenaBattlePopupCtr);
+
+void ArenaBattlePopupCtr::OnCreate() {
+    Bind(card, "");
+    Bind(labelIntroduce, "LabelIntroduce");
+    Bind(figure, "Figure");
+    Bind(buttonBattle, "ButtonBattle");
+    BindClick(this, "CloseButton", &ArenaBattlePopupCtr::ClickClose);
+    BindClick(this, "ButtonBattle", &ArenaBattlePopupCtr::BattleStart);
+    EventManager::Ins().AddListener(ARENA_BATTLE_POPUP_OPEN, {this, &ArenaBattlePopupCtr::OnEvent});
+}
+
+void ArenaBattlePopupCtr::OnEvent(EVENT_TYPE, Component*, const Parameters& parameters) {
+    const DataManager& data = Data();
+    const int own = data.p_account->player_uid;
+    const auto opponent = parameters[0].Record<Model::p_account_arena>();
+    attacker = {RowOfPlayer(data.p_arena_ranking_list, own), RowOfPlayer(data.p_arena_account_list, own)};
+    deffender = {RowOfPlayer(data.p_arena_ranking_list, opponent->player_uid), opponent};
+    if (!attacker.account) return; // there would be nobody to send into the duel
+    PlayerInfoUpdate();
+    Open();
+}
+
+void ArenaBattlePopupCtr::PlayerInfoUpdate() {
+    constexpr int ticket = 710110;
+    constexpr TicketButton::Look on{"ok_btn2", Color::Hex(0x5d2b01), Color::Hex(0x5d2b01)};
+    constexpr TicketButton::Look off{"ok_btn3", Color::Hex(0xce4545), Color::Hex(0x383838)};
+    card->Show(*deffender.account);
+    labelIntroduce->SetText(deffender.account->intro.empty() ? "…" : deffender.account->intro);
+    figure->data = DuelistFigure(*deffender.account);
+    figure->Restart();
+    figure->Play("Idle", true);
+    buttonBattle->SetLook(Data().GetMarkItemAmount(ticket) >= 1 ? on : off); // the server decides
+}
+
+void ArenaBattlePopupCtr::BattleStart() {
+    DataUpdateManager::Ins().ArenaJoin(deffender.account->player_uid,
+                                       ShieldedUntil(this, &ArenaBattlePopupCtr::Joined));
+}
+
+void ArenaBattlePopupCtr::Joined(int battle_uid) {
+    if (battle_uid <= 0) return;
+    hooks.arena_battle_uid = battle_uid;
+    Close();
+    const auto buff = RowOfPlayer(Data().p_arena_buff_list, deffender.account->player_uid);
+    EventManager::Ins().PostNotification(
+        ARENA_BATTLE_JOIN, this,
+        {attacker.account, attacker.place, deffender.account, deffender.place, buff});
+}

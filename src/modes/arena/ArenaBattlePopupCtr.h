@@ -1,0 +1,28 @@
+#pragma once
+
+#include "core/state/EventManager.h"
+#include "engine/motion/Skeleton.h"
+#include "modes/arena/ArenaPlayer.h"
+#include "modes/fights/TicketButton.h"
+#include "shell/popups/PopupCtr.h"
+
+/// One opponent, and the button that asks the server for a duel with it.
+class ArenaBattlePopupCtr : public PopupCtr {
+public:
+    void OnCreate() override;
+
+private:
+    void OnEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
+    void PlayerInfoUpdate();
+    void BattleStart();
+    void Joined(int battle_uid);
+
+    // As they were when it opened: the lists may be loaded anew behind it.
+    RankedPlayer attacker;
+    RankedPlayer deffender;
+
+    Ref<ArenaPlayer> card;
+    Ref<Label> labelIntroduce;
+    Ref<Skeleton> figure;
+    Ref<TicketButton> buttonBattle;
+};

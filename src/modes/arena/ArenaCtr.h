@@ -1,0 +1,22 @@
+#pragma once
+
+#include "modes/fights/ModeWindow.h"
+#include "shell/widgets/TabRow.h"
+
+/// The arena's window with its three tabs. It and each tab come up only when their data has arrived, so a
+/// load that gets lost leaves everything as it was. It makes way for a duel and comes back after it.
+class ArenaCtr : public ModeWindow {
+public:
+    void OnCreate() override;
+    void Open() override { Load(shown); }
+
+private:
+    enum Tab { Opponents, Records, Ranking };
+    void TabClick(int tab);
+    void Load(Tab tab);
+    void Loaded(Tab tab);
+
+    TabRow tabs;
+    std::array<Ref<ScreenCtr>, 3> panels;
+    Tab shown = Opponents;
+};

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "core/model/Model.h"
+#include "engine/ui/Label.h"
+#include "shell/widgets/Portrait.h"
+
+/// The row of a player in one of the arena's lists; none when the reply lacks it.
+template <class Record> std::shared_ptr<Record> RowOfPlayer(const Model::List<Record>& rows, int player_uid) {
+    const auto found = std::ranges::find(rows, player_uid, &Record::player_uid);
+    return found == rows.end() ? nullptr : *found;
+}
+
+/// A place with the one who holds it.
+struct RankedPlayer {
+    std::shared_ptr<Model::p_arena_ranking> place;
+    std::shared_ptr<Model::p_account_arena> account;
+};
+/// The best first. Places without an account are left out.
+std::vector<RankedPlayer> RankedPlayers(const Model::List<Model::p_arena_ranking>& places,
+                                        const Model::List<Model::p_account_arena>& accounts);
+
+/// Where a place stands among all: in percent, or as itself at the very top.
+std::string ShareText(int ranking, int allRanking);
+/// For the first three places.
+std::string MedalSprite(int ranking);
+
+/// A player as the arena shows it. Of "Profile", "LabelName", "Level/Label", "LabelGuild",
+/// "AttackPower/Label" and "Rank" it fills those that it has.
+class ArenaPlayer : public Component {
+public:
+    void OnCreate() override;
+    void Show(const Model::p_account_arena& account);
+    void ShowRank(int ranking);
+
+protected:
+    Ref<Portrait> profile;
+    Ref<Label> labelName;
+    Ref<Label> labelLevel;
+    Ref<Label> labelGuild;
+    Ref<Label> labelAttackPower;
+    Ref<Sprite> spriteRank;
+    Ref<Label> labelRank;
+};
+
+/// The player's own standing, above the opponents and above the ranking.
+class ArenaStanding : public ArenaPlayer {
+public:
+    void PlayerInfoUpdaet(std::string_view tierKey);
+};

@@ -1,0 +1,44 @@
+#include "modes/arena/ArenaRankingCtr.h"
+
+#include "core/state/DataManager.h"
+#include "core/state/Message.h"
+#include "modes/arena/ArenaList.h"
+
+COMPONENT(PF_ArenaRankingCtr);
+COMPONENT(ArenaRankingCtr);
+
+void PF_ArenaRankingCtr::init(const RankedPlayer& player) {
+    Show(*player.account);
+    ShowRank(player.place->ranking);
+    Find<Label>("Tier/Label")->SetText(Message::GetMessage("TIER3", {std::to_string(player.place->tier)}));
+}
+
+void ArenaRankingCtr::OnCreate() {
+    constexpr TabRow::Look look{Color::Hex(0xffffff), Color::Hex(0x878a93), Color::Hex(0x000000),
+                                Color::Hex(0x15161e)};
+    Bind(standing, "UserInfo");
+    Bind(table, "ScrollView/Table");
+    tabs.Bind(*this, {"Button/ButtonTier1", "Button/ButtonTier2", "Button/ButtonTier3"}, look,
+              {this, &ArenaRankingCtr::TabClick});
+}
+
+void ArenaRankingCtr::Open() {
+    ScreenCtr::Open();
+    standing->PlayerInfoUpdaet("TIER2");
+    tabs.Light(tier - 1);
+    RankingListUpdate();
+}
+
+void ArenaRankingCtr::TabClick(int tab) {
+    tier = tab + 1;
+    RankingListUpdate();
+}
+
+void ArenaRankingCtr::RankingListUpdate() {
+    constexpr int lastShown = 150;
+    auto players = RankedPlayers(Data().p_arenaranking_raking_list, Data().p_arenaranking_account_list);
+    std::erase_if(players, [this](const RankedPlayer& each) {
+        return each.place->tier != tier || each.place->ranking > lastShown;
+    });
+    FillList<PF_ArenaRankingCtr>(*table, players);
+}

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "core/model/Model.h"
+#include "engine/ui/Table.h"
+#include "shell/popups/PopupCtr.h"
+#include "shell/widgets/TabRow.h"
+
+/// The row of one place, or of a range of them.
+class ArenaReward : public Component {
+public:
+    struct Band {
+        std::shared_ptr<Model::r_arena_reward> row;
+        bool isDaily;
+    };
+    void init(const Band& band);
+
+private:
+    void ShowReward(const std::string& slot, int item, int amount);
+};
+
+/// What the places of a tier are paid, each day and at the end of a season.
+class ArenaRewardInfoCtr : public PopupCtr {
+public:
+    void OnCreate() override;
+    void Open() override;
+
+private:
+    void ClickRewardTap(int tab);
+    void ClickTierTap(int tab);
+    void SetContents();
+
+    TabRow rewardTabs;
+    TabRow tierTabs;
+    Ref<Label> labelInfo;
+    Ref<Table> grid;
+    bool isDaily = true;
+    int tier = 1;
+};

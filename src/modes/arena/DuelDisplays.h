@@ -1,0 +1,45 @@
+#pragma once
+
+#include "core/model/Model.h"
+#include "core/state/EventManager.h"
+#include "engine/Tween.h"
+#include "engine/ui/Label.h"
+#include "shell/ScreenCtr.h"
+#include "shell/widgets/Portrait.h"
+
+/// Below a duel: who fights whom. It takes all taps, and holds the two results.
+class ArenaBattleInfoCtr : public ScreenCtr {
+public:
+    void Init() override;
+
+private:
+    void OnJoin(EVENT_TYPE type, Component* sender, const Parameters& parameters);
+    void OnEnd();
+    void ShowSide(std::string_view side, const Parameter& account, const Parameter& place);
+};
+
+/// Above a duel: the hit points of both, and the clock, which ends it if nobody falls.
+class ArenaBattleTopInfoCtr : public ScreenCtr {
+public:
+    void Init() override;
+
+private:
+    struct Side {
+        Ref<Portrait> profile;
+        Ref<Sprite> bar;
+        Ref<Sprite> trail; // follows the bar, so that the eye sees what a blow has taken
+        Ref<Label> labelHp;
+        Tween trailing;
+
+        void Bind(Component& display, const std::string& path);
+        void Begin(const Model::p_account_arena& account);
+        void ShowHp(const BigInteger& hp, const BigInteger& maxHp);
+    };
+    void OnEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
+    Routine TimerUpdate();
+
+    Side attacker;
+    Side deffender;
+    Ref<Label> labelTime;
+    RoutineHandle timer;
+};

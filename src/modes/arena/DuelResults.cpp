@@ -1,0 +1,77 @@
+#include "modes/arena/DuelResults.h"
+
+#include "core/state/DataManager.h"
+#include "engine/ui/Fades.h"
+#include "modes/arena/ArenaPlayer.h"
+#include "modes/fights/RewardRow.h"
+
+COMPONENT(ArenaWinResultCtr);
+COMPONENT(ArenaLoseResultCtr);
+
+void DuelResult::OnCreate() {
+    ResultPopup::OnCreate();
+    Bind(title, "Title");
+    EventManager::Ins().AddListener(event, {this, &DuelResult::OnEvent});
+}
+
+void DuelResult::OnEvent(EVENT_TYPE, Component*, const Parameters& parameters) {
+    SoundManager::Instance().PlaySFX(fanfare);
+    const Model::r_arena_reward& items = *Data().r_arena_reward_list.at(0);
+    const Rewards rewards{{items.battle_reward1, parameters[0].Big()},
+                          {items.battle_reward2, parameters[1].Big()},
+                          {items.battle_reward3, parameters[2].Big()}};
+    Find<RewardRow>("Reward")->Show(rewards, RewardRow::InFull);
+    EventManager::Ins().PostNotification(GET_DIA, this);
+    Open();
+    Present(parameters[3].Int());
+}
+
+void DuelResult::ClickClose(Object* button) {
+    SoundManager::Click();
+    ResultPopup::ClickClose(button);
+}
+
+// ---- won
+
+void ArenaWinResultCtr::Present(int ranking) {
+    const auto place =
+        RowOfPlayer(Data().p_arena_ranking_list, Data().p_account->player_uid); // of the last load
+    const int before = place ? place->ranking : ranking;
+    std::string after = "[ffffff]" + std::to_string(ranking);
+    if (before > ranking) after += "([8cfe39]+" + std::to_string(before - ranking) + "[ffffff])";
+    Find<Label>("BattleInfo/Info/BeforeRankLabel")->SetText(std::to_string(before));
+    Find<Label>("BattleInfo/Info/AfterRankLabel")->SetText(after);
+
+    title->SetScale(0);
+    ScaleTo(*title, {1, 1}, 0.4f).Easing(Ease::OutBack);
+    Start(Sparkle());
+}
+
+Routine ArenaWinResultCtr::Sparkle() {
+    constexpr int places = 3; // the children before the sparkle
+    const Ref<Object> deco = Find("BattleInfo/Info/Deco");
+    const Ref<Sprite> sparkle = deco->Child(places)->Get<Sprite>();
+    sparkle->SetAlpha(0);
+    co_await Seconds(0.2);
+    for (int place = 0;; place = (place + 1) % places) {
+        sparkle->object().SetPosition(deco->Child(place)->Position());
+        sparkle->SetAlpha(0);
+        FadeTo(*sparkle, 1, 0.25f).Easing(Ease::OutSine).Loops(2, Loop::ThereAndBack);
+        co_await Seconds(0.5);
+    }
+}
+
+// ---- lost
+
+void ArenaLoseResultCtr::Present(int) {
+    Widget& panel = *object().Get<Widget>();
+    const Vec2 place = object().Position();
+    panel.SetAlpha(0);
+    object().SetPosition(place + Vec2{0, 100});
+    motions = {FadeTo(panel, 1, 0.4f), MoveTo(object(), place, 0.5f),
+               TurnBy(*title, 2, 0.075f).Delay(0.3f).Loops(10, Loop::ThereAndBack)};
+}
+
+void ArenaLoseResultCtr::Hidden() {
+    for (Tween& each : motions) each.Complete();
+}

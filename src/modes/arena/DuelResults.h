@@ -1,0 +1,50 @@
+#pragma once
+
+#include "engine/Tween.h"
+#include "modes/fights/FightOverlay.h"
+#include "shell/services/SoundManager.h"
+
+/// What a duel has paid. It opens at its event, which carries the three amounts and the new rank.
+class DuelResult : public ResultPopup {
+public:
+    void OnCreate() override;
+    void ClickClose(Object* button) override;
+
+protected:
+    DuelResult(EVENT_TYPE event, SoundManager::SFX_STATE fanfare)
+        : ResultPopup(ARENA_BATTLE_END)
+        , event(event)
+        , fanfare(fanfare) {}
+    /// It has just been opened.
+    virtual void Present(int ranking) = 0;
+
+    Ref<Object> title;
+
+private:
+    void OnEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
+
+    EVENT_TYPE event;
+    SoundManager::SFX_STATE fanfare;
+};
+
+class ArenaWinResultCtr : public DuelResult {
+public:
+    ArenaWinResultCtr()
+        : DuelResult(ARENA_BATTLE_WIN, SoundManager::SFX_ARENA_WIN) {}
+
+private:
+    void Present(int ranking) override;
+    Routine Sparkle();
+};
+
+class ArenaLoseResultCtr : public DuelResult {
+public:
+    ArenaLoseResultCtr()
+        : DuelResult(ARENA_BATTLE_LOSE, SoundManager::SFX_ARENA_LOSE) {}
+
+private:
+    void Present(int ranking) override;
+    void Hidden() override;
+
+    std::vector<Tween> motions;
+};

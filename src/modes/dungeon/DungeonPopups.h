@@ -1,0 +1,50 @@
+#pragma once
+
+#include "modes/dungeon/DungeonRules.h"
+#include "modes/fights/TicketButton.h"
+
+// The rows open the first two by events. After an advert they act at once, unseen, and spend no ticket.
+
+/// Pays for a run and starts it.
+class GolemDungeonJoinPopupCtr : public PopupCtr {
+public:
+    void OnCreate() override;
+
+private:
+    void OnEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
+    void ClickJoin();
+    void Join(int tickets);
+    void JoinResult(int dungeon_battle_uid);
+
+    std::shared_ptr<Model::r_dungeon> r_dungeon;
+    int battleTime = 0;
+    float bossAppear = 0;
+    Ref<Label> labelMessage;
+};
+
+/// Pays the best result again, without a fight.
+class GolemDungeonSweepPopupCtr : public PopupCtr {
+public:
+    void OnCreate() override;
+
+private:
+    void OnEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
+    void InfoUpdate();
+    void ClickSweep() { Sweep(Count); }
+    void Sweep(int tickets);
+    void Swept(int code);
+
+    std::shared_ptr<Model::r_dungeon> r_dungeon;
+    GolemKills best;
+    int Count = 0; // runs
+    Rewards rewards;
+    Ref<Label> labelMessage;
+    Ref<RewardRow> tableReward;
+    Ref<TicketButton> buttonSweep;
+};
+
+class GolemDungeonSweepResultPopupCtr : public SweepResultPopup {
+public:
+    GolemDungeonSweepResultPopupCtr()
+        : SweepResultPopup(GOLEMDUNGEON_SWEEP_RESULT_POPUP_OPEN) {}
+};

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "modes/dungeon/GolemTally.h"
+#include "modes/fights/FightOverlay.h"
+
+class GolemDungeonResultCtr : public ResultPopup {
+public:
+    GolemDungeonResultCtr()
+        : ResultPopup(GOLEMDUNGEON_END) {}
+    void Show(const Model::r_dungeon& level, GolemKills kills, const Rewards& rewards);
+};
+
+/// Below a run: counts the kills, shows what they have earned, and reports them when the time is over.
+class GolemDungeonBattleCtr : public FightOverlay {
+public:
+    void Init() override;
+
+private:
+    void OnEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
+    void InfoUpdate();
+    void GolemDungeonResult();
+    void Reported(int code);
+
+    std::shared_ptr<Model::r_dungeon> r_dungeon;
+    int dungeon_battle_uid = 0;
+    GolemKills kills;
+    Rewards rewards;
+
+    Ref<GolemTally> tally;
+    Ref<RewardRow> tableReward;
+    Ref<GolemDungeonResultCtr> golemDungronResultCtr;
+};

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "engine/ui/Table.h"
+#include "modes/fights/ModeWindow.h"
+
+/// The levels of the golem dungeon, a row each. It makes way for a run and comes back after it.
+class GolemDungeonCtr : public ModeWindow {
+public:
+    void OnCreate() override;
+    void Open() override;
+
+private:
+    void ComeBack();
+
+    Ref<Table> table;
+};

@@ -1,0 +1,117 @@
+#include "modes/dungeon/GolemDungeonInfoCtr.h"
+
+#include "battle/modes/ModeRules.h"
+#include "core/Lookup.h"
+#include "core/state/DataManager.h"
+#include "core/state/Message.h"
+#include "core/state/Num.h"
+#include "engine/ui/TouchArea.h"
+#include "modes/fights/Tickets.h"
+#include "shell/services/SoundManager.h"
+
+COMPONENT(GolemDungeonInfoCtr);
+
+static constexpr TicketButton::Look joinLook{"equipment_btn4", Color::Hex(0x5d2b01), Color::Hex(0x5d2b01)};
+static constexpr TicketButton::Look sweepLook{"equipment_btn6", Color::Hex(0x410e64), Color::Hex(0x410e64)};
+static constexpr TicketButton::Look offLook{"equipment_btn4_b", Color::Hex(0xce4545), Color::Hex(0x343434)};
+
+void GolemDungeonInfoCtr::OnCreate() {
+    Bind(labelTitle, "LabelTitle");
+    Bind(labelHp, "LabelHp");
+    Bind(labelTime, "LabelTime");
+    Bind(labelAppear, "LabelAppear");
+    Bind(rates, "Reward");
+    Bind(best, "Best");
+    Bind(buttonJoin, "ButtonJoin");
+    Bind(buttonSweep, "ButtonSweep");
+    Bind(buttonSweep10, "ButtonSweep10");
+    Bind(buttonJoinAd, "ButtonJoinAd");
+    Bind(buttonSweepAd, "ButtonSweepAd");
+    Bind(goLock, "Lock");
+    Bind(labelLock, "Lock/Label");
+    BindClick(this, "ButtonJoin", &GolemDungeonInfoCtr::Join);
+    BindClick(this, "ButtonSweep", &GolemDungeonInfoCtr::Sweep);
+    BindClick(this, "ButtonSweep10", &GolemDungeonInfoCtr::Sweep10);
+    BindClick(this, "ButtonJoinAd", &GolemDungeonInfoCtr::JoinAd);
+    BindClick(this, "ButtonSweepAd", &GolemDungeonInfoCtr::SweepAd);
+}
+
+// ---- what it shows
+
+void GolemDungeonInfoCtr::init(std::shared_ptr<Model::r_dungeon> level) {
+    r_dungeon = level;
+    p_dungeon = DungeonRecord(*level);
+    RefInfoUpdate();
+    PlayerInfoUpdate();
+}
+
+static std::string ConditionText(int chapter_id) {
+    const auto chapter =
+        Only(Data().r_stage_list, [&](const auto& each) { return each.chapter_id == chapter_id; });
+    const auto continent = Only(Data().r_continent_list,
+                                [&](const auto& each) { return each.continent_id == chapter->continent_id; });
+    return Message::GetMessage("DUNGEON_CONDITION", {Message::GetMessage(continent->continent_name_tk),
+                                                     std::to_string(chapter->chapter)});
+}
+
+void GolemDungeonInfoCtr::RefInfoUpdate() {
+    const Model::r_dungeon& level = *r_dungeon;
+    labelTitle->SetText(Message::GetMessage(level.dungeon_name_tk));
+    labelHp->SetText("HP:" + Num::MarkNum(GolemHp(level.foeboss_hp, level.foeboss_hp_mark)));
+    labelTime->SetText(Message::GetMessage("COOL_TIME_VALUE", {std::to_string(DungeonSeconds(level))}));
+    labelAppear->SetText(Num::Fixed(CrystalGolemChance(level), 2) + "%");
+    labelLock->SetText(ConditionText(level.need_chapter_id));
+    rates->Show(DungeonRates(level));
+}
+
+void GolemDungeonInfoCtr::PlayerInfoUpdate() {
+    const bool isOpen = !IsDungeonLocked(*r_dungeon);
+    const bool hasTicket = dungeonTickets.Any(), byAdvert = dungeonTickets.OffersAdvert();
+    goLock->SetActive(!isOpen);
+    best->ShowNumbers(p_dungeon ? KillsOf(*p_dungeon) : GolemKills());
+
+    for (const auto& button : {buttonJoin, buttonSweep}) button->object().SetActive(isOpen && !byAdvert);
+    for (const auto& button : {buttonJoinAd, buttonSweepAd}) button->object().SetActive(isOpen && byAdvert);
+    buttonSweep10->object().SetActive(isOpen);
+    buttonSweep10->SetCost(dungeonTickets.Count());
+    buttonJoin->SetLook(hasTicket ? joinLook : offLook);
+    for (const auto& button : {buttonSweep, buttonSweep10})
+        button->SetLook(p_dungeon && hasTicket ? sweepLook : offLook);
+    buttonSweepAd->SetLook(p_dungeon ? sweepLook : offLook);
+}
+
+// ---- its buttons, of which a locked level shows none
+
+void GolemDungeonInfoCtr::Join() {
+    if (!dungeonTickets.Any()) return;
+    SoundManager::Click();
+    PostJoin(GOLEMDUNGEON_JOIN_POPUP_OPEN);
+}
+
+void GolemDungeonInfoCtr::Sweep10() { AskSweep(int(dungeonTickets.Count())); }
+
+void GolemDungeonInfoCtr::AskSweep(int runs) {
+    if (!p_dungeon || !dungeonTickets.Any()) return;
+    SoundManager::Click();
+    PostSweep(GOLEMDUNGEON_SWEEP_POPUP_OPEN, runs);
+}
+
+void GolemDungeonInfoCtr::JoinAd() {
+    SoundManager::Click();
+    dungeonTickets.PayByAdvert({this, [this] { PostJoin(GOLEMDUNGEON_JOIN_AFTER_AD); }});
+}
+
+void GolemDungeonInfoCtr::SweepAd() {
+    if (!p_dungeon) return;
+    SoundManager::Click();
+    dungeonTickets.PayByAdvert({this, [this] { PostSweep(GOLEMDUNGEON_SWEEP_AFTER_AD, 1); }});
+}
+
+void GolemDungeonInfoCtr::PostJoin(EVENT_TYPE type) {
+    EventManager::Ins().PostNotification(
+        type, this, {r_dungeon, DungeonSeconds(*r_dungeon), CrystalGolemChance(*r_dungeon)});
+}
+
+void GolemDungeonInfoCtr::PostSweep(EVENT_TYPE type, int runs) {
+    EventManager::Ins().PostNotification(type, this, {r_dungeon, p_dungeon, runs});
+}

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "modes/dungeon/GolemTally.h"
+#include "modes/fights/TicketButton.h"
+
+/// The row of one level: what it pays, the player's best result, and the ways into it.
+class GolemDungeonInfoCtr : public Component {
+public:
+    void OnCreate() override;
+    void init(std::shared_ptr<Model::r_dungeon> level);
+
+private:
+    void RefInfoUpdate();
+    void PlayerInfoUpdate();
+
+    void Join();
+    void Sweep() { AskSweep(1); }
+    void Sweep10();
+    void JoinAd();
+    void SweepAd();
+    void AskSweep(int runs);
+    void PostJoin(EVENT_TYPE type);
+    void PostSweep(EVENT_TYPE type, int runs);
+
+    std::shared_ptr<Model::r_dungeon> r_dungeon;
+    std::shared_ptr<Model::p_dungeon> p_dungeon; // none: never finished
+
+    Ref<Label> labelTitle;
+    Ref<Label> labelHp;
+    Ref<Label> labelTime;
+    Ref<Label> labelAppear;
+    Ref<RewardRow> rates;
+    Ref<GolemTally> best;
+    Ref<TicketButton> buttonJoin;
+    Ref<TicketButton> buttonSweep;
+    Ref<TicketButton> buttonSweep10; // with all tickets
+    Ref<TicketButton> buttonJoinAd;
+    Ref<TicketButton> buttonSweepAd;
+    Ref<Object> goLock;
+    Ref<Label> labelLock;
+};

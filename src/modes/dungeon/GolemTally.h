@@ -1,0 +1,16 @@
+#pragma once
+
+#include "engine/ui/Label.h"
+#include "modes/dungeon/DungeonRules.h"
+
+/// The kills of a run: all of them, the golems and the crystal golems.
+class GolemTally : public Component {
+public:
+    void OnCreate() override;
+    void ShowNumbers(GolemKills kills);
+    /// In words. A count that rises gives a little jump.
+    void ShowKills(GolemKills kills);
+
+private:
+    std::array<Ref<Label>, 3> labels;
+};

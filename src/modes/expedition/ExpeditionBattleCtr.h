@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
+#include "modes/expedition/BossSlots.h"
+#include "modes/fights/FightOverlay.h"
+
+class ExpeditionBattleResultCtr : public ResultPopup {
+public:
+    ExpeditionBattleResultCtr()
+        : ResultPopup(EXPEDITION_END) {}
+    void init(const Model::r_expedition& stage, int beaten, const Model::reward& reward);
+};
+
+/// Below an expedition's fight: which bosses are beaten and what that has earned. It reports the end.
+class ExpeditionBattleCtr : public FightOverlay {
+public:
+    void Init() override;
+
+private:
+    void OnEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
+    void JoinInfoUpdate();
+    void InfoUpdate(int beaten);
+    void Report(int beaten);
+
+    std::shared_ptr<Model::r_expedition> r_expedition;
+    Model::reward reward; // its item is drawn at the join
+
+    Ref<BossSlots> bosses;
+    Ref<Label> labelRewardInfoAmount;
+    Ref<Label> labelRewardAmount;
+    Ref<Sprite> spriteReward;
+    Ref<ExpeditionBattleResultCtr> expeditionBattleResultCtr;
+};

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "modes/expedition/BossSlots.h"
+#include "modes/expedition/ExpeditionPopups.h"
+#include "modes/fights/ModeWindow.h"
+
+/// The expedition's ladder: the stage to fight next, and the one before it, which can be swept.
+class ExpeditionCtr : public ModeWindow {
+public:
+    void OnCreate() override;
+    void Open() override;
+    /// Back to the tab from which it was opened.
+    void ClickClose(Object* button) override;
+
+private:
+    void InfoCurExpeditionUpdate();
+    void InfoBeforeExpeditionUpdate();
+    void ButtonInfoUpdate();
+    void Swept();
+
+    void Join();
+    void Sweep(Object* button);
+    void JoinAd();
+    void SweepAd();
+
+    std::shared_ptr<Model::r_expedition> r_expedition;
+    std::shared_ptr<Model::r_expedition> r_before_expedition; // none at the first stage
+
+    Ref<BossSlots> bosses;
+    Ref<Label> labelCurStep;
+    Ref<Label> labelHp;
+    Ref<Label> labelCurRewardAmount;
+    Ref<Object> goBeforeExpedition;
+    Ref<Object> goNothingCleared;
+    Ref<Label> labelBeforeStep;
+    Ref<Label> labelBeforeRewardAmount;
+    Ref<TicketButton> buttonJoin;
+    Ref<TicketButton> buttonSweep;
+    Ref<TicketButton> buttonSweep10; // with all tickets
+    Ref<Object> buttonJoinAd;
+    Ref<Object> buttonSweepAd;
+    Ref<ExpeditonJoinCtr> expeditionJoinCtr;
+    Ref<ExpeditonSweepCtr> expeditionSweepCtr;
+};

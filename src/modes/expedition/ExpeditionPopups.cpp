@@ -1,0 +1,76 @@
+#include "modes/expedition/ExpeditionPopups.h"
+
+#include "modes/fights/Shield.h"
+#include "modes/fights/Tickets.h"
+#include "net/DataUpdateManager.h"
+#include "shell/services/SoundManager.h"
+
+COMPONENT(ExpeditonJoinCtr);
+COMPONENT(ExpeditonSweepCtr);
+COMPONENT(ExpeditionResultCtr);
+
+// ---- entry
+
+void ExpeditonJoinCtr::OnCreate() {
+    Bind(labelMessage, "LabelMessage");
+    BindClick(this, "CloseButton", &ExpeditonJoinCtr::ClickClose);
+    BindClick(this, "ButtonJoin", &ExpeditonJoinCtr::ClickJoin);
+}
+
+void ExpeditonJoinCtr::init(std::shared_ptr<Model::r_expedition> stage) {
+    r_expedition = stage;
+    labelMessage->SetText(WithStageName("EXPEDITION_JOIN_MESSAGE", *stage));
+    Open();
+}
+
+void ExpeditonJoinCtr::ClickJoin() {
+    if (!expeditionTickets.Any()) return;
+    SoundManager::Click();
+    Join(r_expedition, 1);
+}
+
+void ExpeditonJoinCtr::Join(std::shared_ptr<Model::r_expedition> stage, int tickets) {
+    const auto joined = [this, stage](int code) {
+        if (code != 1) return;
+        Close();
+        EventManager::Ins().PostNotification(EXPEDITION_JOIN, this, {stage});
+    };
+    DataUpdateManager::Ins().JoinExpedition(stage->expedition_id, expeditionTickets.item,
+                                            expeditionTickets.Count() - tickets, ShieldedUntil(this, joined));
+}
+
+// ---- sweep
+
+void ExpeditonSweepCtr::OnCreate() {
+    Bind(labelMessage, "LabelMessage");
+    Bind(labelRewardAmount, "LabelReward");
+    Bind(ButtonSweep, "ButtonSweep");
+    BindClick(this, "CloseButton", &ExpeditonSweepCtr::ClickClose);
+    BindClick(this, "ButtonSweep", &ExpeditonSweepCtr::ClickSweep);
+}
+
+void ExpeditonSweepCtr::init(std::shared_ptr<Model::r_expedition> stage, int runs) {
+    r_expedition = stage;
+    count = runs;
+    labelMessage->SetText(WithStageName("EXPEDITION_SWEEP_MESSAGE", *stage));
+    labelRewardAmount->SetText(ClearRewardText(*stage));
+    ButtonSweep->SetCost(runs);
+    Open();
+}
+
+void ExpeditonSweepCtr::ClickSweep() {
+    SoundManager::Click();
+    Sweep(*r_expedition, count, count);
+}
+
+void ExpeditonSweepCtr::Sweep(const Model::r_expedition& stage, int runs, int tickets) {
+    const Rewards rewards = DrawSweepRewards(stage, runs);
+    const auto swept = [this, rewards](int code) {
+        if (code != 1) return;
+        Close();
+        EventManager::Ins().PostNotification(EXPEDITION_SWEEP_REULST, this, {WithoutEmpty(rewards)});
+    };
+    DataUpdateManager::Ins().SweepExpedition(stage.expedition_id, expeditionTickets.item,
+                                             expeditionTickets.Count() - tickets, rewards,
+                                             ShieldedUntil(this, swept));
+}

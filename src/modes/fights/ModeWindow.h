@@ -1,0 +1,22 @@
+#pragma once
+
+#include "core/state/EventManager.h"
+#include "shell/popups/PopupCtr.h"
+
+class ResourceInfoCtr;
+
+/// The screen from which a mode is entered. It covers the main scene, and shows the mode's own items in place
+/// of the resource bar: one <ItemBalance> each, below "Balances".
+class ModeWindow : public PopupCtr {
+public:
+    void OnCreate() override;
+    void UpdatePlayerCostInfo();
+
+protected:
+    void Shown() override;
+    void Hidden() override;
+
+private:
+    Ref<Object> balances;
+    Ref<ResourceInfoCtr> resInfo;
+};

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "core/state/State.h"
+#include "engine/BigInteger.h"
+#include "engine/Call.h"
+
+/// What pays for a fight or a sweep: a ticket, or an advert for whoever has none left.
+struct Tickets {
+    int item;
+    int advertProduct; // of the shop, which counts the adverts
+    State::ADS_TYPE advert;
+
+    BigInteger Count() const;
+    bool Any() const { return Count() >= 1; }
+    /// Whether the advert's buttons take the place of the tickets'.
+    bool OffersAdvert() const;
+    /// Shows the advert and has its use counted. `paid` doesn't run when the advert wasn't watched to its end
+    /// or the shop refuses it.
+    void PayByAdvert(Call<> paid) const;
+};
+
+inline constexpr Tickets dungeonTickets{710108, 7851001, State::ADS_TYPE::GOLEM_DUNGEON_ENTRANCE};
+inline constexpr Tickets expeditionTickets{710109, 7851002, State::ADS_TYPE::EXPEDITION_ENTRANCE};

@@ -1,0 +1,87 @@
+#pragma once
+
+#include "GameTest.h"
+#include "battle/BattleSceneManager.h"
+#include "core/state/Num.h"
+#include "shell/MainSceneState.h"
+
+/// The game, with the ways into its fighting modes and what must hold around each of them.
+struct FightTest : GameTest {
+    static constexpr int dungeonTicket = 710108, expeditionTicket = 710109, arenaTicket = 710110;
+
+    explicit FightTest(const std::string& start = "grown")
+        : GameTest(start) {
+        frameRate = 15;
+    }
+
+    void OpenMode(const std::string& entry) {
+        Tap("BottomUI/Button/ButtonContents");
+        Tap("Contents/List/" + entry);
+    }
+    Object& Level(int index, std::string_view part) {
+        return *Row("GolemDungeon/ScrollView/Table", index).Find(part);
+    }
+    void EnterDungeon(int level = 0) {
+        Tap(Level(level, "ButtonJoin"));
+        Tap("DungeonJoin/ButtonJoin");
+    }
+    void EnterExpedition() {
+        Tap("CurExpedition/ButtonJoin");
+        Tap("ExpeditionJoin/ButtonJoin");
+    }
+    Object& Opponent(std::string_view nickname) {
+        constexpr auto table = "ArenaList/ScrollView/Table";
+        for (int i = 0;; ++i)
+            if (TextIn(Row(table, i), "LabelName") == nickname) return Row(table, i);
+    }
+    void Challenge(std::string_view nickname) {
+        Tap(*Opponent(nickname).Find("ButtonBattle"));
+        Tap("Popup/ArenaBattle/ButtonBattle");
+    }
+    void WaitFor(std::string_view path) {
+        PlayUntil([&] { return IsShown(path); }, 80);
+        Play(0.6);
+    }
+
+    static std::string TextIn(Object& parent, std::string_view path) {
+        return parent.Find(path)->Get<Label>()->Text();
+    }
+    /// Of a RewardRow: "710104 x12".
+    std::vector<std::string> RewardsIn(std::string_view row) {
+        std::vector<std::string> slots;
+        for (int i = 0; i < RowCount(row); ++i)
+            slots.push_back(Row(row, i).Find("Icon")->Get<Sprite>()->SpriteName() + " " +
+                            TextIn(Row(row, i), "Label"));
+        return slots;
+    }
+    static std::shared_ptr<Model::p_option> Option(State::OPTION option, float value) {
+        return std::make_shared<Model::p_option>(option, Num::OptionValueConversionBigInt_Multiply(value), 1,
+                                                 0);
+    }
+    static void Give(State::OPTION option, float value) {
+        Data().p_build_option_list.push_back(Option(option, value));
+        Data().AllOption();
+    }
+
+    void ExpectNoWayOut() {
+        for (const TouchArea* area : World::Scene().GetInChildren<TouchArea>()) {
+            const bool isShield = area->Area().Width() > 3000;
+            EXPECT_TRUE(isShield || !area->Showing() || !CanTap(area->object())) << area->object().Path();
+        }
+        PressBack();
+        EXPECT_FALSE(IsShown("PF_CommonMsg_GameQuit"));
+    }
+    /// Nothing is open, all bars are there, and the stage's kills pay.
+    void ExpectIdleBattle() {
+        Play(1.2);
+        EXPECT_TRUE(IsAllClosed());
+        EXPECT_FALSE(mainScene.IsBattleMode());
+        for (const char* bar :
+             {"TopInfo/LabelNickname", "TopRightInfo/ButtonMenu", "StagetInfoCtr/StageLabel",
+              "ResourceInfo/Gold", "ChatPanel/ChatBtn", "BottomUI/Panel", "Unit/Player", "UI/Contents"})
+            EXPECT_TRUE(IsShown(bar)) << bar;
+        EXPECT_TRUE(CanTap("BottomUI/Button/ButtonQuest"));
+        const auto exp = Data().p_account->player_exp;
+        PlayUntil([&] { return Data().p_account->player_exp > exp; }, 30);
+    }
+};

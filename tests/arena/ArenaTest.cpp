@@ -1,0 +1,247 @@
+#include "FightTest.h"
+#include "battle/modes/ArenaFight.h"
+#include "core/state/Hooks.h"
+#include "engine/Preferences.h"
+#include "modes/arena/ArenaPlayer.h"
+#include "shell/widgets/Countdown.h"
+
+using State::OPTION;
+using testing::ElementsAre;
+
+static const std::string dataCall = "api/Arena/GetArenaDataEX", recordCall = "api/Arena/GetArenaRecordDataEX",
+                         joinCall = "api/Arena/ArenaJoinEX", resultCall = "api/Arena/ArenaResultEX";
+constexpr int arenaCoin = 710111;
+constexpr int bram = 900006, linnet = 900007; // sixth and seventh of 24; Linnet has the anima rise
+
+struct ArenaTest : FightTest {
+    static ArenaUnitCtr& Own() {
+        return *BattleSceneManager::Ins().object().Get<ArenaFight>()->unitCtr_ArenaAttacker;
+    }
+    static ArenaUnitCtr& Other() {
+        return *BattleSceneManager::Ins().object().Get<ArenaFight>()->unitCtr_ArenaDeffender;
+    }
+    void ChangePlayer(int uid, const std::function<void(Server::Account&)>& change) {
+        server.host->Change(uid, change);
+    }
+    std::string RecordAt(int index) {
+        Object& row = Row("ArenaRecord/ScrollView/Table", index);
+        const auto sprite = [&](const char* path) { return row.Find(path)->Get<Sprite>()->SpriteName(); };
+        return TextIn(row, "LabelName") + " " + sprite("Rank/Sprite") + " " + sprite("SpriteBattleResult") +
+               " " + TextIn(row, "LabelChangeRank");
+    }
+};
+
+TEST_F(ArenaTest, ADuelIsWonByAFallAndOneLostOnTimeAndBothAreOnRecord) {
+    ChangePlayer(bram, [](Server::Account& player) {
+        player.One("p_orvan").update({{"orvan_level", 1200}, {"hp", 100'000}});
+    });
+    const BigInteger coins = Balance(arenaCoin);
+    OpenMode("Arena");
+    Shot("Arena");
+    EXPECT_EQ(RowCount("ArenaList/ScrollView/Table"), 24);
+    EXPECT_EQ(TextOf("ArenaBattle/UserInfo/Rank/Label"), "25");
+    Tap(*Opponent("Linnet").Find("ButtonBattle"));
+    Shot("ArenaOpponent");
+    Tap("Popup/ArenaBattle/ButtonBattle");
+    ExpectNoWayOut();
+    Shot("DuelCountIn");
+    PlayUntil([&] { return Other().battle_unit->hp * 2 < Other().battle_unit->maxhp; }, 40);
+    Play(0.2);
+    Shot("Duel");
+    WaitFor("ArenaWinResult");
+    Shot("DuelWon");
+    EXPECT_LE(Other().battle_unit->hp, 0);
+    EXPECT_EQ(TextOf("ArenaWinResult/BattleInfo/Info/BeforeRankLabel"), "25");
+    EXPECT_EQ(TextOf("ArenaWinResult/BattleInfo/Info/AfterRankLabel"), "[ffffff]7([8cfe39]+18[ffffff])");
+    EXPECT_EQ(RewardsIn("ArenaWinResult/Reward").at(0), "710111 x" + (Balance(arenaCoin) - coins).Text());
+    Tap("ArenaWinResult/ButtonConfirm");
+
+    Challenge("Bram");
+    EXPECT_EQ(Other().skelAni->Alpha(), 1);
+    WaitFor("ArenaLoseResult");
+    Shot("DuelLost");
+    EXPECT_GT(Own().battle_unit->hp, 0);
+    EXPECT_EQ(TextOf("ArenaTopInfo/Time/Label"), "0");
+    EXPECT_EQ(Asked(resultCall), 2);
+    PressBack();
+    EXPECT_EQ(TextIn(Row("Arena/Balances", 1), "Label"), "3");
+
+    Tap("Arena/Button/ArenaRanking");
+    Shot("ArenaRanking");
+    EXPECT_EQ(TextIn(Row("ArenaRanking/ScrollView/Table", 6), "LabelName"), "Mira");
+    Tap("Arena/Button/ArenaRecord");
+    EXPECT_EQ(RecordAt(0), "Bram attack_icon lose 7");
+    EXPECT_EQ(RecordAt(1), "Linnet attack_icon win 7([7fff29]+18[-])");
+
+    ChangePlayer(linnet, [](Server::Account& player) {
+        player.One("p_account")["attack_power"] = std::string(30, '9');
+    });
+    Skip(TimeSpan::FromSeconds(11 * 60));
+    Tap("Arena/Button/ArenaBattle");
+    Tap("Arena/Button/ArenaRecord");
+    Shot("ArenaRecords");
+    EXPECT_EQ(RecordAt(0), "Linnet defense_icon lose 8([e2282d]-1[-])");
+    PressBack();
+    ExpectIdleBattle();
+}
+
+TEST_F(ArenaTest, EachBlowLandsOnceAndTheAnimaRiseEndsAndComesAgainInTheNextDuel) {
+    Data().r_orvan_skill_list.front()->maintain_time = 3;
+    ChangePlayer(linnet, [](Server::Account& player) {
+        player.One("p_orvan").update({{"hp", 100'000}, {"critical_rate", -100}});
+        player.One("p_buff")["attack_up_unlimit"] = 1;
+    });
+    OpenMode("Arena");
+    for (int duel = 0; duel < 2; ++duel) {
+        Challenge("Linnet");
+        const Model::battle_unit &own = *Own().battle_unit, &other = *Other().battle_unit;
+        const BigInteger usual = other.attack;
+        EXPECT_TRUE(Other().skelAni->flip);
+        PlayUntil([&] { return own.hp < own.maxhp; }, 10);
+        EXPECT_EQ(other.attack, usual * 160 / 100);
+        EXPECT_EQ(own.maxhp - own.hp, other.attack * 2) << "doubled by the buff";
+        if (duel == 1) {
+            PlayUntil([&] { return other.attack == usual; }, 4);
+            EXPECT_LT(other.hp, other.maxhp) << "the end of the rise doesn't heal";
+        }
+        Other().battle_unit->hp = own.hp;
+        EventManager::Ins().PostNotification(ARENA_BATTLE_RESULT, nullptr);
+        EventManager::Ins().PostNotification(ARENA_BATTLE_RESULT, nullptr);
+        WaitFor("ArenaWinResult"); // a tie wins
+        EXPECT_EQ(Asked(resultCall), duel + 1);
+        PressBack();
+    }
+}
+
+TEST_F(ArenaTest, ALostLoadLeavesWhatWasShown) {
+    Fail(dataCall, lost);
+    OpenMode("Arena");
+    EXPECT_FALSE(IsShown("UI/Arena"));
+    EXPECT_TRUE(IsAllClosed());
+    Fail(dataCall, works);
+    OpenMode("Arena");
+    for (const std::string& call : {recordCall, std::string("api/Arena/GetArenaRankingDataEX")})
+        Fail(call, lost);
+    for (const std::string tab : {"ArenaRecord", "ArenaRanking"}) {
+        Tap("Arena/Button/" + tab);
+        EXPECT_TRUE(IsShown("ArenaList"));
+        EXPECT_EQ(SpriteOf("Arena/Button/ArenaBattle"), "btn_head_on_L");
+    }
+
+    Challenge("Ada");
+    WaitFor("ArenaWinResult");
+    Fail(dataCall, lost);
+    PressBack();
+    ExpectIdleBattle();
+}
+
+TEST_F(ArenaTest, AFailedJoinOrResultShowsNothingAsWon) {
+    const BigInteger coins = Balance(arenaCoin);
+    OpenMode("Arena");
+    for (const auto& fault : {lost, Refused()}) {
+        Fail(joinCall, fault);
+        Challenge("Ada");
+        EXPECT_FALSE(mainScene.isArena);
+        Fail(joinCall, late);
+        Tap("Popup/ArenaBattle/ButtonBattle");
+        ExpectNoWayOut();
+        Fail(joinCall, works);
+        Fail(resultCall, fault.refusal ? works : lost);
+        if (fault.refusal) hooks.arena_battle_uid = 0; // a duel that the server doesn't know
+        WaitFor("PF_CommonMsg");
+        EXPECT_FALSE(IsShown("ArenaWinResult"));
+        EXPECT_EQ(TakeMessage(), "That did not work. Please try again.");
+        EXPECT_EQ(TextOf("ArenaBattle/UserInfo/Rank/Label"), "25");
+    }
+    EXPECT_EQ(Balance(arenaCoin), coins);
+    PressBack();
+    ExpectIdleBattle();
+}
+
+TEST_F(ArenaTest, TheRankingFollowsEachLoadInItsTierAndReopensAsItWasLeft) {
+    constexpr auto list = "ArenaRanking/ScrollView/Table";
+    OpenMode("Arena");
+    Tap("Arena/Button/ArenaRecord");
+    Shot("ArenaNoRecords");
+    EXPECT_TRUE(IsShown("ArenaRecord/Empty"));
+    Tap("Arena/Button/ArenaRanking");
+    EXPECT_EQ(RowCount(list), 9);
+    EXPECT_FALSE(Row(list, 2).Find("Rank/Label")->Showing()) << "a medal";
+    Tap("ArenaRanking/Button/ButtonTier3");
+    EXPECT_EQ(RowCount(list), 8);
+    PressBack();
+    ChangePlayer(900018, [](Server::Account& player) { player.One("p_account")["nickname"] = "[ff0000]Jo"; });
+    OpenMode("Arena");
+    EXPECT_EQ(TextIn(Row(list, 0), "LabelName"), "[ff0000]Jo");
+    EXPECT_EQ(Asked(dataCall), 1);
+
+    const std::tuple<int, int, const char*> shares[] = {{5, 1000, "Top 0.50%"},  {50, 1000, "Top 5%"},
+                                                        {10, 1000, "Top 1.00%"}, {1, 1000, "Top 0.10%"},
+                                                        {5, 10000, "Rank 5"},    {1, 0, "Rank 1"}};
+    for (const auto& [place, all, text] : shares) EXPECT_EQ(ShareText(place, all), text);
+}
+
+TEST_F(ArenaTest, TheRewardsShowByTierAndPeriodAndTheSeasonsEndReloads) {
+    constexpr auto list = "ArenaInfo/Contents/ScrollView/Grid";
+    Data().r_arena_reward_list.pop_back();
+    OpenMode("Arena");
+    Tap("ArenaList/SpriteInfo");
+    Shot("ArenaRewards");
+    EXPECT_EQ(TextIn(Row(list, 0), "Reward1/Label"), "400");
+    EXPECT_EQ(TextIn(Row(list, 4), "OutRank/Label"), "10–30%");
+    Tap("ArenaInfo/TapButton/WeeklyButton");
+    EXPECT_EQ(TextIn(Row(list, 0), "Reward2/Label"), "4000");
+    Tap("ArenaInfo/Contents/TierTab/Three");
+    EXPECT_EQ(RowCount(list), 6);
+    PressBack();
+    Tap("ArenaList/SpriteInfo");
+    EXPECT_EQ(TextIn(Row(list, 0), "Reward1/Label"), "400");
+    PressBack();
+
+    const int season = Data().b_arena_season->season;
+    Skip(TimeLeft(Data().b_arena_season->close_time));
+    Play(2);
+    EXPECT_EQ(Asked(dataCall), 2);
+    EXPECT_THAT(TextOf("LabelSeasonEnd"),
+                testing::StartsWith("Season " + std::to_string(season + 1) + " ends in 167:59"));
+}
+
+TEST_F(ArenaTest, AllThreeModesInARowEachLeaveAStageBossWhichComesBack) {
+    Data().r_dungeon_list.front()->battle_time = 2;
+    Data().r_expedition_list.front()->battle_time = 2;
+    CurrentChapter()->field = 2;
+    const int stage = Data().p_stage->cur_stage;
+    Data().r_stage_hp->hp = BattleSceneManager::Ins().unitCtr_Player->battle_unit->attack * 60;
+    BattleSceneManager::Ins().unitCtr_Player->StatCal(false, true);
+    const struct {
+        const char *entry, *result;
+        std::function<void()> enter;
+    } modes[] = {{"Dungeon", "DungeonResult", [&] { EnterDungeon(); }},
+                 {"Expedition", "ExpeditionBattle/Popup/ExpeditionResult", [&] { EnterExpedition(); }},
+                 {"Arena", "ArenaWinResult", [&] { Challenge("Ada"); }}};
+    for (const auto& mode : modes) {
+        WaitFor("BossInfoCtr/BossTime");
+        OpenMode(mode.entry);
+        EXPECT_TRUE(IsShown("BossInfoCtr/BossTime"));
+        mode.enter();
+        WaitFor(mode.result);
+        PressBack();
+        PressBack();
+    }
+    WaitFor("BossInfoCtr/BossTime");
+    EXPECT_EQ(Data().p_stage->cur_stage, stage);
+    EXPECT_EQ(Data().p_stage->boss_kill, 1);
+    BattleSceneManager::Ins().unitCtr_Monster->battle_unit->hp = 1;
+    ExpectIdleBattle();
+}
+
+TEST_F(ArenaTest, TheScreensOfAllThreeModesReadInJapanese) {
+    Preferences::SetText("GameLang", "ja");
+    Restart();
+    for (const std::string entry : {"Dungeon", "Expedition", "Arena"}) {
+        OpenMode(entry);
+        Shot(entry + "Japanese");
+        PressBack();
+    }
+    EXPECT_TRUE(IsAllClosed());
+}

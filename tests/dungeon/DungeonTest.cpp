@@ -1,0 +1,222 @@
+#include "FightTest.h"
+#include "battle/modes/ModeRules.h"
+#include "modes/dungeon/DungeonRules.h"
+
+using State::OPTION;
+using testing::ElementsAre;
+
+static const std::string joinCall = "api/Dungeon/GolemDungeonJoinEX",
+                         resultCall = "api/Dungeon/GolemDungeonResultEX",
+                         sweepCall = "api/Dungeon/GolemDungeonSweepEX", advertCall = "api/Shop/BuyShopItemEX";
+constexpr int soulStone = 710104;
+
+struct DungeonTest : FightTest {
+    using FightTest::FightTest;
+    Model::r_dungeon& first = *Data().r_dungeon_list.front();
+
+    void SetRecord(int golems, int crystalGolems) {
+        const auto record = std::make_shared<Model::p_dungeon>();
+        record->dungeon_id = first.dungeon_id;
+        record->max_monster_kill = golems;
+        record->max_boss_kill = crystalGolems;
+        Data().p_dungeon_list = {record};
+        ChangeAccount(
+            [&](Server::Account& account) { account.Row("p_dungeon", {{"dungeon_id", first.dungeon_id}}); });
+    }
+    void WatchAdvert(Object& button) {
+        const int before = Asked(advertCall);
+        Tap(button);
+        PlayUntil([&] { return Asked(advertCall) > before; }, 60);
+        Play(1);
+    }
+};
+
+struct NewcomersDungeonTest : DungeonTest {
+    NewcomersDungeonTest()
+        : DungeonTest("new") {}
+};
+
+TEST_F(NewcomersDungeonTest, ALevelIsReachedFoughtSweptAndEnteredByAdvert) {
+    OpenMode("Dungeon");
+    EXPECT_EQ(Level(0, "Lock/Label").Get<Label>()->Text(), "Reach Fennmoor, chapter 2");
+    EXPECT_FALSE(Level(0, "ButtonJoin").Showing());
+    PressBack();
+    frameRate = 8;
+    Give(OPTION::ATTACK_UP, 3000); // in place of ten minutes of level-ups
+    BattleSceneManager::Ins().unitCtr_Player->StatCal(false, true);
+    Data().p_stage->cur_stage = CurrentChapter()->stage;
+    PlayUntil([&] { return Data().p_info->last_chapter_id >= first.need_chapter_id; });
+    frameRate = 15;
+
+    OpenMode("Dungeon");
+    Shot("Dungeon");
+    Tap(Level(0, "ButtonSweep"));
+    EXPECT_FALSE(IsShown("DungeonSweep")) << "there is no record yet";
+    Tap(Level(0, "ButtonJoin"));
+    Shot("DungeonJoin");
+    Tap("DungeonJoin/ButtonJoin");
+    EXPECT_EQ(Balance(dungeonTicket), 2);
+    Play(20);
+    const UnitCtr& golem = *BattleSceneManager::Ins().unitCtr_Monster;
+    PlayUntil([&] { return golem.battle_unit->hp > 0 && golem.object().Position().x < 200; }, 5);
+    Shot("DungeonFight");
+    WaitFor("DungeonResult");
+    Shot("DungeonResult");
+    const int golems = LastForm(resultCall)["golem_kill"],
+              crystal = LastForm(resultCall)["cristalgolem_kill"];
+    const int stones = 10 * (golems + 2 * crystal);
+    EXPECT_GT(golems, 3);
+    EXPECT_EQ(TextOf("DungeonResult/Kills/Golem/Label"), std::to_string(golems) + " defeated");
+    EXPECT_EQ(RewardsIn("DungeonResult/Reward").at(0), "710104 x" + std::to_string(stones));
+    EXPECT_EQ(Balance(soulStone), stones);
+    Tap("DungeonResult/ButtonConfirm");
+
+    Tap(Level(0, "ButtonSweep10"));
+    Shot("DungeonSweep");
+    Tap("DungeonSweep/ButtonSweep");
+    Shot("DungeonSweepResult");
+    EXPECT_EQ(Balance(dungeonTicket), 0);
+    EXPECT_EQ(TextIn(Row("GolemDungeon/Balances", 0), "Label"), std::to_string(3 * stones));
+    PressBack();
+    Shot("DungeonAdverts");
+
+    first.battle_time = 1;
+    WatchAdvert(Level(0, "ButtonJoinAd"));
+    WaitFor("DungeonResult");
+    EXPECT_EQ(LastForm(joinCall)["amount"], "0");
+    const BigInteger earned = Balance(soulStone);
+    Sync();
+    Restart();
+    OpenMode("Dungeon");
+    EXPECT_EQ(Balance(soulStone), earned);
+    EXPECT_EQ(Balance(dungeonTicket), 0);
+    EXPECT_EQ(Level(0, "Best/Golem/Label").Get<Label>()->Text(), std::to_string(golems));
+}
+
+TEST_F(DungeonTest, RewardsHitPointsAndOptions) {
+    Give(OPTION::GOLEM_KILL_SOULSTONE_UP, 25);
+    Give(OPTION::GOLEM_ESSENCE_GET_UP, 50);
+    const struct {
+        GolemKills kills;
+        int runs;
+        std::array<int, 3> amounts; // of 12, 1 and 7 a payment
+    } cases[] = {{{0, 0}, 1, {0, 0, 0}},
+                 {{7, 3}, 1, {156, 13, 7}},
+                 {{4, 4}, 1, {144, 12, 0}},
+                 {{20, 5}, 3, {1080, 90, 42}}};
+    for (const auto& [kills, runs, amounts] : cases)
+        for (size_t i = 0; i < 3; ++i)
+            EXPECT_EQ(DungeonRewards(first, kills, runs)[i].item_count, amounts[i]) << kills.golems;
+    EXPECT_EQ(GolemHp(2.5f, 2), 2'500'000);
+
+    Give(OPTION::GOLEM_DUNGEON_TIME_UP, 30);
+    Give(OPTION::CRISTALGOLEM_APPEAR_UP, 1.5f);
+    OpenMode("Dungeon");
+    EXPECT_EQ(Level(0, "LabelTime").Get<Label>()->Text(), "60 s");
+    EXPECT_EQ(Level(0, "LabelAppear").Get<Label>()->Text(), "6.50%");
+    EnterDungeon();
+    Play(1);
+    EXPECT_EQ(TextOf("StagetInfoCtr/Dungeon/Time/Label"), "01 : 00");
+}
+
+TEST_F(DungeonTest, CrystalGolemsClearNoStageAndOnlyKillsInTimeCount) {
+    first.boss_appear_probability = 100;
+    first.battle_time = 8;
+    OpenMode("Dungeon");
+    EnterDungeon();
+    const int stage = Data().p_stage->cur_stage;
+    const BigInteger stageKills = Data().p_info->monster_kill;
+    ExpectNoWayOut();
+    WaitFor("DungeonResult");
+    const int kills = LastForm(resultCall)["cristalgolem_kill"];
+    EXPECT_GE(kills, 2);
+    EXPECT_EQ(LastForm(resultCall)["golem_kill"], 0);
+    EXPECT_EQ(RowCount("DungeonResult/Reward"), 2) << "the third reward takes ten kills";
+
+    UnitCtr& golem = *BattleSceneManager::Ins().unitCtr_Monster;
+    EventManager::Ins().PostNotification(UNIT_DEAD_EFFECT, &golem, {golem.battle_unit});
+    EXPECT_EQ(TextOf("GolemDungeonBattle/Kills/All/Label"), std::to_string(kills) + " defeated");
+    EXPECT_EQ(Data().p_info->monster_kill, stageKills);
+    EXPECT_EQ(Data().p_stage->cur_stage, stage);
+    PressBack();
+    PressBack();
+    ExpectIdleBattle();
+}
+
+TEST_F(DungeonTest, AFailedEntryOrResultShowsNothingAsWon) {
+    first.battle_time = 3;
+    const BigInteger stones = Balance(soulStone);
+    OpenMode("Dungeon");
+    for (const auto& fault : {lost, Refused()}) {
+        Fail(joinCall, fault);
+        EnterDungeon();
+        EXPECT_FALSE(mainScene.isDungeon);
+        Fail(joinCall, works);
+        Fail(resultCall, fault);
+        Tap("DungeonJoin/ButtonJoin");
+        WaitFor("PF_CommonMsg");
+        EXPECT_FALSE(IsShown("GolemDungeonBattle"));
+        EXPECT_EQ(TakeMessage(), "That did not work. Please try again.");
+    }
+    EXPECT_EQ(Balance(soulStone), stones);
+    PressBack();
+    ExpectIdleBattle();
+}
+
+TEST_F(DungeonTest, NothingCanBeTappedWhileASweepOrAnEntryIsUnderWay) {
+    SetRecord(20, 5);
+    OpenMode("Dungeon");
+    Tap(Level(0, "ButtonSweep"));
+    for (const auto& fault : {lost, Refused(), late}) {
+        Fail(sweepCall, fault);
+        Tap("DungeonSweep/ButtonSweep");
+        EXPECT_FALSE(IsShown("DungeonSweepResult"));
+    }
+    ExpectNoWayOut();
+    Fail(sweepCall, works);
+    EXPECT_THAT(RewardsIn("DungeonSweepResult/Reward"),
+                ElementsAre("710104 x300", "710107 x30", "710105 x10"));
+    EXPECT_EQ(Balance(dungeonTicket), 2);
+    PressBack();
+
+    Fail(joinCall, late);
+    EnterDungeon();
+    ExpectNoWayOut();
+    Fail(joinCall, works);
+    EXPECT_TRUE(mainScene.isDungeon);
+}
+
+TEST_F(DungeonTest, AdvertsPayUntilTheyAreUsedUpAndAFailedOneLeavesNothingOpen) {
+    SetRecord(6, 3);
+    SetBalance(dungeonTicket, 0);
+    const BigInteger stones = Balance(soulStone);
+    OpenMode("Dungeon");
+    PhoneAnswers(R"({"advert": "closed"})");
+    Tap(Level(0, "ButtonSweepAd"));
+    Play(8);
+    EXPECT_EQ(Asked(advertCall), 0);
+    PhoneAnswers("{}");
+
+    Fail(advertCall, Refused());
+    WatchAdvert(Level(0, "ButtonJoinAd"));
+    EXPECT_EQ(Asked(joinCall), 0);
+    Fail(advertCall, works);
+    Fail(joinCall, lost);
+    Fail(sweepCall, Refused());
+    for (const char* button : {"ButtonJoinAd", "ButtonSweepAd"}) {
+        WatchAdvert(Level(0, button));
+        PressBack();
+        EXPECT_TRUE(IsAllClosed()) << button;
+        OpenMode("Dungeon");
+    }
+
+    Fail(sweepCall, works);
+    WatchAdvert(Level(0, "ButtonSweepAd"));
+    EXPECT_THAT(RewardsIn("DungeonSweepResult/Reward"), ElementsAre("710104 x120", "710107 x12"));
+    EXPECT_EQ(Balance(soulStone), stones + 120);
+    EXPECT_EQ(Balance(dungeonTicket), 0);
+    PressBack();
+    EXPECT_FALSE(Level(0, "ButtonJoinAd").Showing()) << "three a day";
+    Tap(Level(0, "ButtonJoin"));
+    EXPECT_FALSE(IsShown("DungeonJoin"));
+}
