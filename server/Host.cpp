@@ -2,6 +2,7 @@
 
 #include "engine/File.h"
 #include "engine/Log.h"
+#include "engine/RandomText.h"
 #include "net/PacketJob.h"
 #include "server/Calls.h"
 #include "server/Others.h"
@@ -47,6 +48,7 @@ Host::Host(Options options)
     : options_(Complete(std::move(options)))
     , content_(options_.content, options_.start)
     , accounts_(options_.data / "accounts.sqlite", content_)
+    , chat_(options_.data / "chat.sqlite")
     , http_(std::make_unique<httplib::Server>()) {
     http_->set_keep_alive_max_count(1); // an idle connection would hold a thread, and the end of this server
     http_->set_tcp_nodelay(true);
@@ -68,6 +70,10 @@ Host::Host(Options options)
         const std::string endpoint = request.matches[1];
         respond(endpoint, response,
                 [&](const Fault& fault) { return Answer(endpoint, request.body, fault); });
+    });
+    http_->Post("/(chat/.*)|/v1/api/project/[^/]+/channel", [=, this](const httplib::Request& request, httplib::Response& response) {
+        const std::string endpoint = request.matches[1].matched ? request.matches[1].str() : "chat/create";
+        respond(endpoint, response, [&](const Fault&) { return AnswerChat(endpoint, request, response); });
     });
     http_->Get("/DownloadContents.*/(QZ_LocalDB.sqlite)", [=, this](const httplib::Request& request,
                                                                     httplib::Response& response) {
@@ -127,6 +133,9 @@ void Host::WriteSettings(const std::string& address) {
         settings.update(CipherMaterial::Random());
     settings["addresses"] = std::vector(6, address); // one for each kind of server
     settings["cdnAddress"] = address;
+    settings["chatAddress"] = address;
+    if (!settings.contains("chatKey")) settings["chatKey"] = RandomText(48, "0123456789abcdef");
+    chatKey_ = settings["chatKey"];
     if (!WriteFile(file, settings.dump(1))) throw std::runtime_error("can't write " + file.string());
     material_ = settings;
 }
@@ -218,6 +227,23 @@ std::string Host::Run(const std::string& endpoint, const Json& form, const Fault
     reply.lists.erase(fault.missingTable);
     received.reply = reply.lists;
     return reply.lists.dump();
+}
+
+std::string Host::AnswerChat(const std::string& endpoint, const httplib::Request& request, httplib::Response& response) {
+    constexpr int unauthorized = 401;
+    const Json form = Json::parse(request.body, nullptr, false);
+    {
+        const std::lock_guard lock(mutex_);
+        received_[endpoint].form = form;
+    }
+    try {
+        if (endpoint != "chat/create") return chat_.Answer(endpoint.substr(endpoint.find('/') + 1), form).dump();
+        if (request.get_header_value("X-API-Key") != chatKey_) throw ChatService::Refusal{unauthorized};
+        chat_.CreateChannel(form);
+    } catch (const ChatService::Refusal& refusal) {
+        response.status = refusal.status;
+    }
+    return "{}";
 }
 
 /// The reference document as the client caches it, sealed with a time of its own.

@@ -2,6 +2,7 @@
 
 #include "net/CipherMaterial.h"
 #include "server/Accounts.h"
+#include "server/ChatService.h"
 
 #include <condition_variable>
 #include <functional>
@@ -11,6 +12,8 @@
 
 namespace httplib {
 class Server;
+struct Request;
+struct Response;
 }
 
 namespace Server {
@@ -47,7 +50,8 @@ public:
     /// The file that tells clients the address and the secrets of this server.
     std::filesystem::path SettingsFile() const { return options_.data / "settings.json"; }
 
-    /// Lets an endpoint fail from now on, or work again with an empty fault.
+    /// Lets an endpoint fail from now on, or work again with an empty fault. Those of the chat are
+    /// "chat/OPERATION" and, for its dashboard, "chat/create".
     void Fail(const std::string& endpoint, Fault fault);
     /// Ends all faults, and forgets what was received.
     void StartOver();
@@ -73,6 +77,7 @@ private:
     /// The sealed reply to a sealed request. Throws when there is none.
     std::string Answer(const std::string& endpoint, const std::string& body, const Fault& fault);
     std::string Run(const std::string& endpoint, const Json& form, const Fault& fault);
+    std::string AnswerChat(const std::string& endpoint, const httplib::Request& request, httplib::Response& response);
     /// Counts a request, and gives what is to go wrong with it.
     Fault Receive(const std::string& endpoint);
     void HoldBack(const std::string& endpoint);
@@ -83,6 +88,8 @@ private:
     CipherMaterial material_;
     std::mutex mutex_; // one call at a time
     Accounts accounts_;
+    ChatService chat_;
+    std::string chatKey_;
     std::map<std::string, Fault> faults_;
     std::map<std::string, Received> received_;
     std::multiset<std::string> held_; // by endpoint

@@ -8,6 +8,7 @@
 #include "engine/Random.h"
 #include "engine/Scenes.h"
 #include "engine/Script.h"
+#include "phone/ChatClient.h"
 #include "shell/SceneManager.h"
 
 static double SecondsSince1970(DateTime time) { return (time - DateTime::Since1970(0)).TotalSeconds(); }
@@ -112,7 +113,8 @@ void GameTest::Skip(TimeSpan time) {
 void GameTest::Settle() {
     for (int frame = 0, quiet = 0; frame < 300 && quiet < 8; ++frame) {
         Step();
-        quiet = HttpRequestsUnderWay() > server.host->Held() ? 0 : quiet + 1;
+        const int endless = server.host->Held() + ChatClient::Ins().IsPolling();
+        quiet = HttpRequestsUnderWay() > endless ? 0 : quiet + 1;
     }
     LookForBlemishes();
 }

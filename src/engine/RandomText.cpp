@@ -3,7 +3,10 @@
 #include <random>
 
 std::string RandomText(int length) {
-    constexpr std::string_view letters = "abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789";
+    return RandomText(length, "abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789");
+}
+
+std::string RandomText(int length, std::string_view letters) {
     std::random_device random;
     std::uniform_int_distribution<size_t> any(0, letters.size() - 1);
     std::string text;

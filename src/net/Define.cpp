@@ -27,6 +27,8 @@ bool Define::ReadSettings(const std::filesystem::path& file) {
         settings.at("client_minor_version").get_to(read.client_minor_version);
         settings.at("addresses").get_to(read.addresses_);
         settings.at("cdnAddress").get_to(read.cdnAddress_);
+        read.chatAddress = settings.value("chatAddress", "");
+        read.chatKey = settings.value("chatKey", "");
         read.SetServer();
         *this = std::move(read);
         hooks.storeType = store_type;

@@ -30,6 +30,9 @@ public:
     std::string cdnPath;       // of downloads
     std::string serverPath;    // of web pages
     std::string loginPath;
+    std::string chatAddress; // of the chat service and its dashboard
+
+    std::string chatKey; // the dashboard's secret
 
     /// Takes the addresses of the configured server kind, also after another kind has been switched to.
     void SetServer();

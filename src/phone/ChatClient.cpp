@@ -1,17 +1,125 @@
 #include "phone/ChatClient.h"
 
+#include "engine/Clock.h"
+#include "engine/Http.h"
 #include "engine/World.h"
+#include "net/Define.h"
 #include "phone/Answers.h"
+
+#include <nlohmann/json.hpp>
+
+static constexpr double chatTimeout = 8; // seconds, as are those between two polls
+static constexpr double watchedPollPause = 0.5, idlePollPause = 3;
+
+struct ChatClient::Delivery {
+    std::string channel;
+    long number;
+    std::string content;
+};
 
 ChatClient& ChatClient::Ins() { return Single<ChatClient>(); }
 void ChatClient::OnCreate() { World::Keep(object()); }
 
-void ChatClient::Connect(std::string memberId, Call<std::optional<Member>> end) {
-    Start(Answer(std::move(memberId), std::move(end)));
+// ---- requests
+
+Task<std::optional<std::string>> ChatClient::Post(std::string path, std::string body, std::string key) {
+    HttpHeaders headers = {"Content-Type: application/json"};
+    if (!key.empty()) headers.push_back("X-API-Key: " + key);
+    const auto request = HttpPost(Define::Ins().chatAddress + path, std::move(body), headers, chatTimeout);
+    co_await Until([request] { return request->Done(); });
+    co_return request->error.empty() ? std::optional(request->text) : std::nullopt;
 }
 
-Routine ChatClient::Answer(std::string memberId, Call<std::optional<Member>> end) {
-    co_await NextFrame();
-    const bool reached = PhoneAnswer("chat", "none") == "ok";
-    end(reached ? std::optional(Member{memberId, "ja"}) : std::nullopt);
+template <class T>
+Routine ChatClient::Ask(std::string operation, Json form, T (*read)(const Json&), Call<std::optional<T>> end) {
+    std::optional<std::string> answer;
+    if (operation == "connect" ? PhoneAnswer("chat", "ok") == "ok" : isConnected_) {
+        const std::string body = form.dump(-1, ' ', false, Json::error_handler_t::replace);
+        answer = (co_await Post("chat/" + operation, body)).value_or(std::nullopt);
+    } else {
+        co_await NextFrame();
+    }
+    std::optional<T> result;
+    try {
+        if (answer) result = read(Json::parse(*answer));
+    } catch (const Json::exception&) { // an answer that can't be read is none
+    }
+    end(std::move(result));
+}
+
+Task<bool> ChatClient::CreateChannel(std::string name) {
+    const std::string path = "v1/api/project/" + projectId_.value_or("") + "/channel";
+    const std::string body = Json{{"name", name}, {"uniqueId", name}}.dump();
+    co_return (co_await Post(path, body, Define::Ins().chatKey)).value_or(std::nullopt).has_value();
+}
+
+// ---- operations
+
+void ChatClient::Connect(std::string memberId, Call<std::optional<Member>> end) {
+    StopRoutines();
+    heard_.clear();
+    isConnected_ = isPolling_ = false;
+    const auto read = [](const Json& answer) { return Member{answer.at("id"), answer.at("country")}; };
+    const auto answered = [this, end](std::optional<Member> member) {
+        isConnected_ = member.has_value();
+        end(member);
+        if (!isConnected_) return;
+        Start(Poll());
+        onConnected();
+    };
+    Start(Ask<Member>("connect", {{"project", projectId_.value_or("")}, {"member", memberId}}, read, {this, answered}));
+}
+
+void ChatClient::LookUp(std::string name, Call<std::optional<Channel>> end) {
+    const auto read = [](const Json& answer) { return Channel{answer.at("id"), answer.at("newest")}; };
+    Start(Ask<Channel>("channel", {{"channel", name}}, read, end));
+}
+
+void ChatClient::GetMessages(std::string channelId, int count, Call<Texts> end) {
+    const auto read = [](const Json& answer) { return answer.at("contents").get<Texts::value_type>(); };
+    Start(Ask<Texts::value_type>("history", {{"channel", channelId}, {"count", count}}, read, end));
+}
+
+void ChatClient::Send(std::string channelId, std::string content) {
+    const auto read = [](const Json&) { return true; };
+    const auto sent = [this](std::optional<bool>) { hasSent_ = true; };
+    Start(Ask<bool>("send", {{"channel", channelId}, {"content", content}}, read, {this, sent}));
+}
+
+void ChatClient::Translate(std::string text, std::string from, std::string to, Call<Texts> end) {
+    const auto read = [](const Json& answer) { return answer.at("translations").get<Texts::value_type>(); };
+    Start(Ask<Texts::value_type>("translate", {{"text", text}, {"from", from}, {"to", to}}, read, end));
+}
+
+// ---- new messages
+
+/// Short requests, since whoever plays in fast time waits for all that are under way. One that is lost is
+/// made up for by the next.
+Routine ChatClient::Poll() {
+    const auto read = [](const Json& answer) {
+        std::vector<Delivery> deliveries;
+        for (const Json& each : answer.at("messages"))
+            deliveries.push_back({each.at("channel"), each.at("number"), each.at("content")});
+        return deliveries;
+    };
+    for (;;) {
+        co_await Until([this, since = Clock::Real()] {
+            const double pause = hasSent_ ? 0 : isWatched ? watchedPollPause : idlePollPause;
+            return !heard_.empty() && Clock::Real() >= since + pause;
+        });
+        hasSent_ = false;
+        isPolling_ = true;
+        co_await Ask<std::vector<Delivery>>("poll", {{"after", heard_}}, read, {this, &ChatClient::Deliver});
+        isPolling_ = false;
+    }
+}
+
+void ChatClient::Deliver(std::optional<std::vector<Delivery>> deliveries) {
+    if (!deliveries) return;
+    for (const Delivery& delivery : *deliveries) {
+        const auto channel = heard_.find(delivery.channel); // it may have been left meanwhile
+        if (channel == heard_.end() || delivery.number <= channel->second) continue;
+        channel->second = delivery.number;
+        onMessage(delivery.content);
+    }
 }

@@ -23,6 +23,7 @@
 #include "shell/popups/ItemGetPopUpCtr.h"
 #include "shell/popups/Item_Detail_Popup_Ctr.h"
 #include "shell/services/IAPManager.h"
+#include "shell/services/ChatManager.h"
 #include "shell/services/PrefabManager.h"
 #include "shell/services/PushManager.h"
 #include "shell/services/SoundManager.h"
@@ -133,6 +134,7 @@ void UIManager::LogUnbuiltScreens() const {
 }
 
 void UIManager::OnStart() {
+    ChatManager::Ins().ChannelConnect();
     PushManager::Ins().init();
     StartScreens(
         {orvanInfoCtr, relicsCtr, questManagerCtr, topInfoCtr, stageInfoCtr, tutorialInfoCtr, bottomInfoCtr});
@@ -261,12 +263,10 @@ void UIManager::ChatWidthSetting(bool width) {
     chatBtn->Get<Widget>()->SetWidth(length + beside);
 }
 
-static constexpr int guildChannel = 1000;
-
 /// Whether the player wants to see what is said there.
 static bool IsChannelOn(int channel) {
     const DataManager& data = DataManager::Ins();
-    return channel == guildChannel ? data.optionGuildChat : data.optionChat;
+    return channel == Model::p_chat_data::guildChannelNum ? data.optionGuildChat : data.optionChat;
 }
 
 static std::string EmoticonText(const Model::p_chat_data& data) {
@@ -275,7 +275,7 @@ static std::string EmoticonText(const Model::p_chat_data& data) {
 
 void UIManager::SetChatBtnTxt(std::shared_ptr<Model::p_chat_data> data) {
     const DataManager& state = DataManager::Ins();
-    const bool isGuild = data->channel_num == guildChannel;
+    const bool isGuild = data->channel_num == Model::p_chat_data::guildChannelNum;
     const bool isBan = state.p_info->ban_end_time > state.serverTime->reset_time;
     if (isBan && !isGuild) return;
     if (lastChatData && data->chat_time <= lastChatData->chat_time) return;
@@ -293,7 +293,7 @@ void UIManager::RefreshLastChatState() {
 }
 
 void UIManager::ShowChatLine(const std::string& emoticon) {
-    const bool isText = lastChatData->isSystemMessage == 1;
+    const bool isText = lastChatData->isSystemMessage == Model::p_chat_data::text;
     chatBtnTxt->SetText(lastChatData->player_name + ": " + (isText ? lastChatData->chat_text : emoticon));
 }
 

@@ -275,7 +275,7 @@ struct p_chat_data {
         (int, player_uid)
         (std::string, player_name)
         (std::string, guild_name)
-        (std::string, intro_txt)
+        (std::string, intro_txt, Optional())
         (int, char_icon)
         (std::string, chat_text)               // or the name of an emoticon
         (DateTime, chat_time)
@@ -283,6 +283,13 @@ struct p_chat_data {
         (std::string, country, Optional())     // language of the text
         (int, channel_num)                     // 1 to 99, or 1000 for the guild's channel
         (int, isSystemMessage, Optional("1"))) // 1 text, 2 emoticon
+
+    static constexpr int guildChannelNum = 1000;
+    static constexpr int text = 1, emoticon = 2; // the kinds
+    static constexpr int longestText = 100;      // in UTF-16 units
+    static constexpr int emoticonCount = 18;
+    /// The name of one, which is that of its picture.
+    static std::string Emoticon(int index) { return std::to_string(670001 + index); }
 
     /// The text under which the chat service carries the message.
     std::string Message() const;

@@ -2,6 +2,8 @@
 
 #include "engine/Fields.h"
 
+#include <algorithm>
+
 COMPONENT(Table);
 
 Rect Contents(const Object& object) {
@@ -45,6 +47,7 @@ void Table::Reposition() {
         cells.push_back(
             {child, {extent.left - at.x, extent.bottom - at.y, extent.right - at.x, extent.top - at.y}});
     }
+    if (reversed_) std::ranges::reverse(cells);
 
     const size_t columns = columns_ > 0 ? size_t(columns_) : std::max<size_t>(cells.size(), 1);
     std::vector<float> widths(std::min(columns, cells.size()), cell_.x),
@@ -102,4 +105,5 @@ void Table::Fields(FieldList& field) {
     field("cell", cell_);
     field("gap", gap_);
     field("middle", middle_);
+    field("reversed", reversed_);
 }

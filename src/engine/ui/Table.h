@@ -27,6 +27,7 @@ private:
     Vec2 cell_;
     Vec2 gap_;
     bool middle_ = false;
+    bool reversed_ = false; // the first child stands last
     bool asked_ = false;
     Call<> onReposition_;
 };

@@ -2,6 +2,8 @@
 
 #include "core/state/DataManager.h"
 #include "engine/App.h"
+#include "engine/Clock.h"
+#include "engine/Preferences.h"
 #include "engine/World.h"
 #include "net/Define.h"
 #include "phone/ServiceSettings.h"
@@ -9,12 +11,19 @@
 
 #include <nlohmann/json.hpp>
 
+static constexpr int historyLength = 30;
+
 ChatManager& ChatManager::Ins() { return Single<ChatManager>(); }
 
 void ChatManager::OnCreate() {
     World::Keep(object());
     App::OnPause({this, &ChatManager::OnPause});
 }
+
+bool ChatManager::IsChatOn() { return Data().contents_open_check && Data().contents_open_check->chat_open > 0; }
+int ChatManager::ChosenChannel() { return Preferences::GetInt("ChatChannel", 1); }
+
+// ---- connection
 
 /// Each live edition has channels of its own; all test servers share theirs.
 static std::string ChatName(State::SERVER_TYPE server) {
@@ -24,32 +33,202 @@ static std::string ChatName(State::SERVER_TYPE server) {
 }
 
 void ChatManager::Init() {
-    if (ChatClient::Ins().Initialized()) return;
-    ChatClient::Ins().Initialize(ServiceSettings().value("chatProject", ""));
+    if (std::exchange(inited, true)) return;
+    ChatClient& client = ChatClient::Ins();
+    client.Initialize(ServiceSettings().value("chatProject", ""));
     chatName = ChatName(Define::Ins().server_type);
+    if (!IsChatOn()) return;
+    client.onConnected = {this, &ChatManager::OnConnected};
+    client.onMessage = {this, &ChatManager::OnReceiveMessage};
 }
 
 void ChatManager::Connect(Call<> endAction) {
-    const auto answered = [this, endAction](std::optional<ChatClient::Member> member) {
-        if (member) user = member;
-        endAction();
+    StopRoutines(); // nothing of the last login goes on
+    LeaveGuildChannel();
+    channelList[worldChannel].reset();
+    chat_data_list_w = {};
+    user.reset();
+    Start(CoConnect(std::move(endAction)));
+}
+
+/// The game doesn't wait for a slow service, which may still answer afterwards.
+Routine ChatManager::CoConnect(Call<> endAction) {
+    const double patienceEnds = Clock::Real() + 1;
+    const auto isAnswered = std::make_shared<bool>();
+    const auto answered = [this, isAnswered](std::optional<ChatClient::Member> member) {
+        user = std::move(member);
+        *isAnswered = true;
     };
-    ChatClient::Ins().Connect(DataManager::Ins().p_account->player_id, {this, answered});
+    ChatClient::Ins().Connect(Data().p_account->player_id, {this, answered});
+    co_await Until([=] { return *isAnswered || Clock::Real() >= patienceEnds; });
+    endAction();
 }
 
-void ChatManager::FollowGuild() { SubscribedGuildChannel(Data().Guild != nullptr); }
-
-void ChatManager::SubscribedGuildChannel(bool on) {
-    if (!on) channelList[guildChannel].reset();
+void ChatManager::OnConnected() {
+    chatChannelNum = ChosenChannel();
+    Preferences::SetInt("ChatChannel", chatChannelNum);
+    ChooseLanguage();
+    for (const int type : {worldChannel, guildChannel})
+        LookUpOrCreate(type, {this, [](Channel channel) { ChatClient::Ins().Subscribe(channel); }});
 }
-
-void ChatManager::CreateChannel(int, Call<>) {} // the client has no service yet to ask
 
 /// Reminders call players back who are away.
 void ChatManager::OnPause(bool paused) {
-    if (!DataManager::Ins().pushManagerInit) return;
+    if (!paused) ChannelConnect();
+    if (!Data().pushManagerInit) return;
     PushManager& push = PushManager::Ins();
     if (!paused) return push.AllCancelNotificationScedule();
     push.TimeRewardPush();
     push.OfflineRewardPush();
+}
+
+// ---- finding and creating channels
+
+std::string ChatManager::ChannelName(int type) const {
+    const std::string server = "_" + std::to_string(Preferences::GetInt("loginServer"));
+    if (type != guildChannel) return chatName + "_" + std::to_string(chatChannelNum) + server;
+    return Data().Guild ? chatName + "_G_" + std::to_string(Data().Guild->guild_uid) + server : "";
+}
+
+void ChatManager::LookUp(int type, Call<std::optional<Channel>> end) {
+    const std::string name = ChannelName(type);
+    const auto answered = [this, type, name, end](std::optional<Channel> channel) {
+        if (!channel || name != ChannelName(type)) return end(std::nullopt);
+        if (type == guildChannel && name != guildChannelName) {
+            LeaveGuildChannel();
+            guildChannelName = name;
+        }
+        channelList[type] = channel->id;
+        end(channel);
+    };
+    ChatClient::Ins().LookUp(name, {this, answered});
+}
+
+void ChatManager::LookUpOrCreate(int type, Call<Channel> found, Call<> missing) {
+    if (ChannelName(type).empty()) return;
+    const auto answered = [this, type, found, missing](std::optional<Channel> channel) {
+        if (channel) return found(*channel);
+        CreateChannel(type);
+        missing();
+    };
+    LookUp(type, {this, answered});
+}
+
+void ChatManager::CreateChannel(int type, Call<> endAction) {
+    if (type != guildChannel) type = worldChannel;
+    const std::string name = ChannelName(type);
+    if (IsChatOn() && !name.empty()) Start(CoCreateChannel(type, name, std::move(endAction)));
+}
+
+/// A look-up that fails here creates nothing more, or the two would repeat without end.
+Routine ChatManager::CoCreateChannel(int type, std::string name, Call<> endAction) {
+    const bool isCreated = (co_await ChatClient::Ins().CreateChannel(name)).value_or(false);
+    if (!isCreated || name != ChannelName(type)) co_return;
+    const auto answered = [this, type, endAction](std::optional<Channel> channel) {
+        if (!channel) return;
+        if (type == guildChannel) {
+            JoinGuildChannel(*channel);
+        } else {
+            ChatClient::Ins().Subscribe(*channel);
+            RefreshWindow(chatChannelNum);
+        }
+        endAction();
+    };
+    LookUp(type, {this, answered});
+}
+
+// ---- the world's channels
+
+void ChatManager::MoveChannel(int number, Call<> endAction) {
+    chatChannelNum = number;
+    Preferences::SetInt("ChatChannel", number);
+    const auto endEmpty = [this, endAction] {
+        chat_data_list_w = {};
+        RefreshWindow(chatChannelNum);
+        endAction();
+    };
+    if (!IsChatOn()) return endEmpty();
+
+    const auto loaded = [this, endAction](ChatClient::Texts contents) {
+        if (contents) {
+            chat_data_list_w = {};
+            ShowHistory(worldChannel, *contents);
+        }
+        endAction();
+    };
+    const auto found = [this, loaded](Channel channel) {
+        ChatClient::Ins().Subscribe(channel);
+        ChatClient::Ins().GetMessages(channel.id, historyLength, {this, loaded});
+    };
+    if (const auto left = std::exchange(channelList[worldChannel], {})) ChatClient::Ins().Unsubscribe(*left);
+    LookUpOrCreate(worldChannel, {this, found}, {this, endEmpty});
+}
+
+// ---- the guild's channel
+
+void ChatManager::FollowGuild() {
+    if (ChannelName(guildChannel) != guildChannelName || !Data().Guild) LeaveGuildChannel();
+    if (!ChatClient::Ins().IsSubscribed(channelList[guildChannel].value_or(""))) SubscribedGuildChannel(true);
+}
+
+void ChatManager::SubscribedGuildChannel(bool on) {
+    if (!on) return LeaveGuildChannel();
+    if (IsChatOn()) LookUpOrCreate(guildChannel, {this, &ChatManager::JoinGuildChannel});
+}
+
+void ChatManager::JoinGuildChannel(Channel channel) {
+    ChatClient::Ins().Subscribe(channel);
+    GuildChannelConnect();
+}
+
+void ChatManager::LeaveGuildChannel() {
+    if (const auto left = std::exchange(channelList[guildChannel], {})) ChatClient::Ins().Unsubscribe(*left);
+    guildChannelName.clear();
+    chat_data_list_g = {};
+    RefreshWindow(Model::p_chat_data::guildChannelNum);
+}
+
+// ---- histories
+
+void ChatManager::ChannelConnect() {
+    if (!IsChatOn()) return;
+    co_channel_connect.Stop();
+    co_channel_connect = Start(CoChannelConnect());
+}
+
+Routine ChatManager::CoChannelConnect() {
+    constexpr int mostWaits = 4;
+    for (int waits = 0; !channelList[worldChannel]; ++waits) {
+        if (waits == mostWaits) co_return;
+        co_await RealSeconds(1);
+    }
+    ChooseLanguage();
+    chat_data_list_w = {};
+    LoadHistory(worldChannel);
+    GuildChannelConnect();
+}
+
+void ChatManager::GuildChannelConnect() {
+    chat_data_list_g = {};
+    if (!Data().Guild) return;
+    if (!channelList[guildChannel].value_or("").empty()) return LoadHistory(guildChannel);
+    channelList[guildChannel] = "";
+    LookUpOrCreate(guildChannel, {this, [this](Channel) { LoadHistory(guildChannel); }});
+}
+
+void ChatManager::LoadHistory(int type) {
+    const std::string id = channelList[type].value();
+    const auto loaded = [this, type, id](ChatClient::Texts contents) {
+        if (contents && channelList[type] == id) ShowHistory(type, *contents);
+    };
+    ChatClient::Ins().GetMessages(id, historyLength, {this, loaded});
+}
+
+void ChatManager::ShowHistory(int type, const std::vector<std::string>& contents) {
+    for (const std::string& content : contents) ShowChannel(content, false);
+    RefreshWindow(type == guildChannel ? Model::p_chat_data::guildChannelNum : chatChannelNum);
+}
+
+void ChatManager::RefreshWindow(int channel_num) {
+    if (chatCtr && chatCtr->Showing()) chatCtr->Refresh(channel_num);
 }

@@ -5,6 +5,8 @@
 
 COMPONENT(Portrait);
 
+static constexpr int firstCostume = 100011;
+
 static std::shared_ptr<Model::r_costume> CostumeOf(int origin_id, int gender) {
     return FirstOrNone(Data().r_costume_list, [&](const Model::r_costume& each) {
         return each.origin_id == origin_id && each.gender == gender;
@@ -16,10 +18,12 @@ void Portrait::OnCreate() {
     Bind(picture, "Sprite");
 }
 
-void Portrait::ShowOwn() {
+int OwnPortraitCostume() {
     const auto costume = CostumeOf(Data().p_account->char_icon, Data().p_account->gender);
-    Draw(costume && Data().p_costume_list.Has(costume->costume_id) ? costume.get() : nullptr);
+    return costume && Data().p_costume_list.Has(costume->costume_id) ? costume->costume_id : firstCostume;
 }
+
+void Portrait::ShowOwn() { ShowCostume(OwnPortraitCostume()); }
 
 void Portrait::Show(const Model::p_account& account) { Show(account.char_icon, account.gender); }
 void Portrait::Show(int origin_id, int gender) { Draw(CostumeOf(origin_id, gender).get()); }
@@ -30,7 +34,7 @@ void Portrait::ShowCostume(int costume_id) {
 }
 
 void Portrait::Draw(const Model::r_costume* costume) {
-    picture->SetSprite((costume ? std::to_string(costume->costume_id) : "100011") + "_S");
+    picture->SetSprite(std::to_string(costume ? costume->costume_id : firstCostume) + "_S");
     CostumeBorderLineSetting(*frame, costume ? costume->costume_amount : 0);
 }
 

@@ -28,5 +28,8 @@ private:
     Ref<Sprite> picture;
 };
 
+/// The id of the costume that the player's own portrait shows.
+int OwnPortraitCostume();
+
 /// Chooses the frame for a costume of this price.
 void CostumeBorderLineSetting(Sprite& borderline, int costumeAmount);

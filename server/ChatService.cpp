@@ -1,0 +1,82 @@
+#include "server/ChatService.h"
+
+namespace Server {
+
+static constexpr int badRequest = 400, notFound = 404;
+static constexpr int messagesKept = 300; // of each channel
+
+ChatService::ChatService(const std::filesystem::path& file)
+    : file_(file, Database::Use::Write) {
+    file_.Run("PRAGMA synchronous = OFF"); // no talk is worth a wait for the disk
+    file_.Run("CREATE TABLE IF NOT EXISTS channel (id TEXT PRIMARY KEY)");
+    file_.Run("CREATE TABLE IF NOT EXISTS message (number INTEGER PRIMARY KEY, channel TEXT, content TEXT)");
+    file_.Run("CREATE INDEX IF NOT EXISTS by_channel ON message (channel, number)");
+}
+
+Json ChatService::Answer(const std::string& operation, const Json& form) {
+    static const std::map<std::string, Json (ChatService::*)(const Json&)> operations = {
+        {"connect", &ChatService::Connect}, {"channel", &ChatService::LookUp},
+        {"history", &ChatService::History}, {"send", &ChatService::Send},
+        {"poll", &ChatService::Poll},       {"translate", &ChatService::Translate}};
+    const auto found = operations.find(operation);
+    if (found == operations.end()) throw Refusal{notFound};
+    const std::lock_guard lock(mutex_);
+    try {
+        return (this->*found->second)(form);
+    } catch (const Json::exception&) {
+        throw Refusal{badRequest};
+    }
+}
+
+void ChatService::CreateChannel(const Json& form) {
+    if (!form.contains("uniqueId") || !form["uniqueId"].is_string()) throw Refusal{badRequest};
+    const std::lock_guard lock(mutex_);
+    file_.Run("INSERT OR IGNORE INTO channel VALUES (?)", {form["uniqueId"].get<std::string>()});
+}
+
+std::string ChatService::ChannelOf(const Json& form) {
+    const std::string id = form.at("channel");
+    if (file_.Run("SELECT id FROM channel WHERE id = ?", {id}).empty()) throw Refusal{notFound};
+    return id;
+}
+
+Json ChatService::Connect(const Json& form) { return {{"id", form.at("member")}, {"country", "ja"}}; }
+
+Json ChatService::LookUp(const Json& form) {
+    const std::string id = ChannelOf(form);
+    const auto newest = file_.Run("SELECT IFNULL(MAX(number), 0) FROM message WHERE channel = ?", {id});
+    return {{"id", id}, {"newest", std::stol(newest[0][0])}};
+}
+
+Json ChatService::History(const Json& form) {
+    Json contents = Json::array();
+    for (const auto& row : file_.Run("SELECT content FROM message WHERE channel = ? ORDER BY number DESC LIMIT ?",
+                                     {ChannelOf(form), std::to_string(form.at("count").get<int>())}))
+        contents.push_back(row[0]);
+    return {{"contents", contents}};
+}
+
+Json ChatService::Send(const Json& form) {
+    const std::string id = ChannelOf(form);
+    file_.Run("INSERT INTO message (channel, content) VALUES (?, ?)", {id, form.at("content").get<std::string>()});
+    file_.Run("DELETE FROM message WHERE number IN "
+              "(SELECT number FROM message WHERE channel = ? ORDER BY number DESC LIMIT -1 OFFSET ?)",
+              {id, std::to_string(messagesKept)});
+    return Json::object();
+}
+
+/// Answers at once, also when there is nothing new.
+Json ChatService::Poll(const Json& form) {
+    Json messages = Json::array();
+    for (const auto& [id, last] : form.at("after").items())
+        for (const auto& row :
+             file_.Run("SELECT number, content FROM message WHERE channel = ? AND number > ? ORDER BY number",
+                       {id, std::to_string(last.get<long>())}))
+            messages.push_back({{"channel", id}, {"number", std::stol(row[0])}, {"content", row[1]}});
+    return {{"messages", messages}};
+}
+
+/// There is no translator here.
+Json ChatService::Translate(const Json& form) { return {{"translations", Json::array({form.at("text")})}}; }
+
+} // namespace Server

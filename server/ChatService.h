@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/Database.h"
+#include "server/Content.h"
+
+#include <mutex>
+
+namespace Server {
+
+/// Stands in for the hosted chat service: channels that carry texts, whatever these say. It knows nothing of
+/// the game and keeps no subscriptions. Messages are numbered, and a client asks for those after its last.
+class ChatService {
+public:
+    /// Thrown for a request that gets an HTTP error status in place of an answer.
+    struct Refusal {
+        int status;
+    };
+
+    explicit ChatService(const std::filesystem::path& file);
+
+    /// An operation of the client, phone/ChatClient.
+    Json Answer(const std::string& operation, const Json& form);
+    /// That of the operator's side. One that exists stays as it is.
+    void CreateChannel(const Json& form);
+
+private:
+    Json Connect(const Json& form);
+    Json LookUp(const Json& form);
+    Json History(const Json& form);
+    Json Send(const Json& form);
+    Json Poll(const Json& form);
+    Json Translate(const Json& form);
+    /// The one that a form names, if it exists.
+    std::string ChannelOf(const Json& form);
+
+    std::mutex mutex_;
+    Database file_;
+};
+
+} // namespace Server

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/TextInput.h"
+#include "shell/popups/PopupCtr.h"
+
+// The two popups in which the chat window lets the player choose.
+
+/// Moves to the world channel whose number is typed.
+class ChannelMovePopup : public PopupCtr {
+public:
+    Call<> onMoved;
+
+    void OnCreate() override;
+
+private:
+    void ClickChannelMoveOK();
+    void Moved();
+
+    Ref<TextInput> input;
+};
+
+class EmoticonPopup : public PopupCtr {
+public:
+    Call<std::string> onChosen; // with its name
+
+    void OnCreate() override;
+
+private:
+    void Shown() override;
+    void SendEmoticon(Object* cell);
+
+    Ref<ScrollView> scrollView;
+    Ref<Object> grid;
+};

@@ -1,0 +1,236 @@
+#include "guild/chat/ChattingCtr.h"
+
+#include "core/state/DataManager.h"
+#include "core/state/EventManager.h"
+#include "core/state/Message.h"
+#include "core/state/TextRules.h"
+#include "guild/chat/ChatChoices.h"
+#include "guild/chat/ChattingUserInfoPopupCtr.h"
+#include "guild/chat/PF_ChatCtr.h"
+#include "shell/UIManager.h"
+#include "shell/services/SoundManager.h"
+#include "shell/widgets/Countdown.h"
+#include "shell/widgets/Portrait.h"
+#include "shell/widgets/TableRows.h"
+
+#include <algorithm>
+
+using Model::p_chat_data;
+
+COMPONENT(ChattingCtr);
+
+// ---- set-up
+
+void ChattingCtr::OnCreate() {
+    Bind(scrollView, "Chatting/ScrollView");
+    Bind(table, "Chatting/ScrollView/Table");
+    Bind(inputTxt_W, "Chatting/ChattingBtn/InputWorld");
+    Bind(inputTxt_G, "Chatting/ChattingBtn/InputGuild");
+    Bind(channelBtnObj, "Chatting/ChattingBtn/BtnChannel");
+    Bind(channelBtnTxt, "Chatting/ChattingBtn/BtnChannel/Label");
+    Bind(no_guild_Icon, "Chatting/NoGuild");
+    Bind(goEmpty, "Chatting/Empty");
+    Bind(goSwitchedOff, "Chatting/SwitchedOff");
+    Bind(goBanobj, "Chatting/Ban");
+    Bind(banTime, "Chatting/Ban/Label");
+    inputTxt_W->SetLimit(p_chat_data::longestText);
+    inputTxt_G->SetLimit(p_chat_data::longestText);
+    BindPopups();
+    BindButtons();
+    EventManager::Ins().AddListener(CHAT_REFRESH, {this, &ChattingCtr::OnChatOptions});
+}
+
+void ChattingCtr::BindPopups() {
+    Bind(channelMovePopup, "ChannelMove");
+    Bind(emoticonPopup, "Emoticons");
+    Bind(reportsPopup, "Reports");
+    Bind(chatUserBanInfoPopupTxt, "Reports/Count");
+    Bind(userInfoPopupCtr, "UserInfo");
+    Bind(banUserListPopupCtr, "BanList");
+    BindClick(Find<PopupCtr>("Reports").Get(), "BtnClose", &PopupCtr::ClickClose);
+    channelMovePopup->onMoved = {this, &ChattingCtr::SetChannelBtnTxt};
+    emoticonPopup->onChosen = {this, [this](std::string name) { SendChat(p_chat_data::emoticon, name); }};
+}
+
+void ChattingCtr::BindButtons() {
+    constexpr TabRow::Look look{Color::Hex(0xffffff), Color::Hex(0xe2e3e7), Color::Hex(0xed4d00), Color::Hex(0x242833)};
+    tabs.Bind(*this, {"Chatting/ChannelWorld", "Chatting/ChannelGuild"}, look, {this, &ChattingCtr::TabClick});
+    BindClick(this, "Chatting/ChattingOnOff", &ChattingCtr::CloseChat);
+    BindClick(this, "Chatting/BtnInfo", &ChattingCtr::ClickChatInfoBtn);
+    BindClick(this, "Chatting/BtnBan", &ChattingCtr::ClickBanBtn);
+    BindClick(this, "Chatting/ChattingBtn/BtnSend", &ChattingCtr::ClickSendChatBtn);
+    BindClick(this, "Chatting/ChattingBtn/BtnChannel", &ChattingCtr::ClickChannelMove);
+    BindClick(this, "Chatting/ChattingBtn/BtnEmoticon", &ChattingCtr::ClickEmoticonPopup);
+}
+
+// ---- opening and closing
+
+void ChattingCtr::Open() {
+    ChatManager::Ins().chatCtr = this;
+    Ui().OnOffChatBtn(false);
+    Ui().bottomUI->SetActive(false);
+    object().SetActive(true);
+    ShowList();
+    SetChannelBtnTxt();
+}
+
+void ChattingCtr::Close() {
+    if (!Showing()) return;
+    object().SetActive(false);
+    Ui().bottomUI->SetActive(true);
+    Ui().ChatBottomObjON();
+}
+
+void ChattingCtr::CloseChat() {
+    SoundManager::Click();
+    Close();
+}
+
+void ChattingCtr::OnShow() {
+    client = &ChatClient::Ins();
+    client->isWatched = true;
+}
+
+void ChattingCtr::OnHide() {
+    if (client) client->isWatched = false;
+}
+
+void ChattingCtr::TabClick(int place) {
+    btn_state = BTNSTATE(place);
+    ShownInput().SetValue("");
+    ShowList();
+    SetChannelBtnTxt();
+}
+
+void ChattingCtr::OnChatOptions() {
+    if (Showing()) ShowSigns();
+    Ui().RefreshLastChatState();
+}
+
+// ---- drawing
+
+bool ChattingCtr::IsOptionOn() const { return btn_state == GUILD ? Data().optionGuildChat : Data().optionChat; }
+
+void ChattingCtr::Refresh(int channel_num) {
+    const BTNSTATE changed = channel_num >= p_chat_data::guildChannelNum ? GUILD : WORLD;
+    if (channel_num <= 0 || changed == btn_state) ShowList();
+    if (std::exchange(isSendChat, false)) ScrollToNewest();
+}
+
+void ChattingCtr::ShowList() {
+    const bool isGuild = btn_state == GUILD;
+    tabs.Light(btn_state);
+    channelBtnObj->SetActive(!isGuild);
+    inputTxt_W->object().SetActive(!isGuild);
+    inputTxt_G->object().SetActive(isGuild);
+    SetBanObj();
+
+    const ChatManager& chat = ChatManager::Ins();
+    if (isBan || (isGuild && !Data().Guild))
+        SetListData({});
+    else
+        SetListData((isGuild ? chat.chat_data_list_g : chat.chat_data_list_w).list);
+    ShowSigns();
+}
+
+/// The first row has the newest message, and stands at the foot of the list.
+void ChattingCtr::SetListData(Model::List<p_chat_data> messages) {
+    constexpr int mostRows = 50;
+    std::erase_if(messages, [](const auto& message) { return IsChatBlocked(message->player_uid); });
+    std::ranges::stable_sort(messages, {}, &p_chat_data::chat_time);
+    tmp_list_num = int(messages.size());
+
+    const bool isFollowing = scrollView->Offset() >= scrollView->Range() - 1; // else older ones are being read
+    const int rowCount = std::clamp(tmp_list_num, table->object().ChildCount(), mostRows);
+    for (const Ref<PF_ChatCtr>& row : TableRows<PF_ChatCtr>(table->object(), rowCount)) {
+        row->object().SetActive(!messages.empty());
+        if (messages.empty()) continue;
+        row->onPortrait = {userInfoPopupCtr.Get(), &ChattingUserInfoPopupCtr::OpenPopup};
+        row->SetData(messages.back());
+        messages.pop_back();
+    }
+    table->Reposition();
+    if (isFollowing) ScrollToNewest();
+}
+
+/// The list, or why there is none.
+void ChattingCtr::ShowSigns() {
+    const bool lacksGuild = btn_state == GUILD && !Data().Guild;
+    const bool isOpen = !isBan && !lacksGuild;
+    scrollView->object().SetActive(IsOptionOn());
+    no_guild_Icon->SetActive(lacksGuild);
+    goSwitchedOff->SetActive(isOpen && !IsOptionOn());
+    goEmpty->SetActive(isOpen && IsOptionOn() && tmp_list_num == 0);
+}
+
+void ChattingCtr::SetChannelBtnTxt() {
+    const int channel = ChatManager::ChosenChannel();
+    channelBtnTxt->SetText((channel < 10 ? "Ch.0" : "Ch.") + std::to_string(channel));
+    ScrollToNewest();
+}
+
+void ChattingCtr::ScrollToNewest() {
+    scrollView->Reset();
+    scrollView->SetOffset(scrollView->Range());
+}
+
+/// A ban holds in the world's channels only.
+void ChattingCtr::SetBanObj() {
+    const DateTime end = Data().p_info->ban_end_time;
+    isBan = btn_state == WORLD && end > ServerNow();
+    goBanobj->SetActive(isBan);
+    inputTxt_W->SetTouchable(!isBan);
+    if (!isBan) return;
+    banTime->Run(end, {this, &ChattingCtr::ShowList},
+                 [](TimeSpan left) { return Message::GetMessage("CHATTING_BAN_LIMITTIME", {HoursText(left)}); });
+}
+
+// ---- sending
+
+void ChattingCtr::ClickSendChatBtn() {
+    if (!IsOptionOn() || !ChatManager::IsChatOn()) return;
+    SoundManager::Click();
+    std::string text = ShownInput().Value();
+    std::erase_if(text, [](char letter) { return letter == '\n' || letter == '\r'; });
+    if (CheckNGWord(text)) SendChat(p_chat_data::text, text);
+    ShownInput().SetValue("");
+}
+
+void ChattingCtr::SendChat(int kind, const std::string& text) {
+    ShowList(); // a ban may have come since it was drawn
+    ChatManager& chat = ChatManager::Ins();
+    const bool isGuild = btn_state == GUILD;
+    const std::string channel =
+        chat.channelList[isGuild ? ChatManager::guildChannel : ChatManager::worldChannel].value_or("");
+    if (isBan || channel.empty() || (isGuild && !Data().Guild)) return;
+    const int channel_num = isGuild ? p_chat_data::guildChannelNum : ChatManager::ChosenChannel();
+    chat.SendTranlateChat(channel, OwnPortraitCostume(), kind, channel_num, text);
+    isSendChat = true;
+}
+
+// ---- popups
+
+void ChattingCtr::ClickEmoticonPopup() {
+    if (!IsOptionOn() || !ChatManager::IsChatOn()) return;
+    SoundManager::Click();
+    emoticonPopup->Open();
+}
+
+void ChattingCtr::ClickChannelMove() {
+    if (!ChatManager::IsChatOn()) return;
+    SoundManager::Click();
+    channelMovePopup->Open();
+}
+
+void ChattingCtr::ClickChatInfoBtn() {
+    SoundManager::Click();
+    chatUserBanInfoPopupTxt->SetText(std::to_string(Data().p_info->report_chat_count) +
+                                     Message::GetMessage("COMMON_TIMES"));
+    reportsPopup->Open();
+}
+
+void ChattingCtr::ClickBanBtn() {
+    if (!ChatManager::IsChatOn()) return;
+    SoundManager::Click();
+    banUserListPopupCtr->Open();
+}

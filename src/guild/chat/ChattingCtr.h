@@ -1,0 +1,79 @@
+#pragma once
+
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Table.h"
+#include "engine/ui/TextInput.h"
+#include "shell/services/ChatManager.h"
+#include "shell/widgets/TabRow.h"
+
+class ChannelMovePopup;
+class ChattingUserInfoPopupCtr;
+class Countdown;
+class EmoticonPopup;
+
+/// The chat window, which takes the place of the tabs and their bar: the world's channel and the guild's over
+/// one list. It keeps no messages, but draws those of the ChatManager.
+class ChattingCtr : public ChatWindow {
+public:
+    void Open() override;
+    /// Back to the tab that was open before.
+    void Close() override;
+    void Refresh(int channel_num) override;
+
+    void OnCreate() override;
+    void OnShow() override;
+    void OnHide() override;
+
+private:
+    enum BTNSTATE { WORLD, GUILD };
+
+    void BindPopups();
+    void BindButtons();
+    void CloseChat();
+    void TabClick(int place);
+    void OnChatOptions();
+
+    void ShowList();
+    void SetListData(Model::List<Model::p_chat_data> messages);
+    void ShowSigns();
+    void SetChannelBtnTxt();
+    void ScrollToNewest();
+    void SetBanObj();
+
+    void ClickSendChatBtn();
+    void SendChat(int kind, const std::string& text);
+    void ClickEmoticonPopup();
+    void ClickChannelMove();
+    void ClickChatInfoBtn();
+    void ClickBanBtn();
+
+    /// Whether the settings let the player see and use the tab that shows.
+    bool IsOptionOn() const;
+    TextInput& ShownInput() const { return *(btn_state == GUILD ? inputTxt_G : inputTxt_W); }
+
+    BTNSTATE btn_state = WORLD;
+    bool isBan = false;      // the world's tab shows, and the player may not use it
+    bool isSendChat = false; // the player's line is on its way: the list goes to it
+    int tmp_list_num = 0;    // messages that the tab has to show
+
+    TabRow tabs;
+    Ref<ScrollView> scrollView;
+    Ref<Table> table;
+    Ref<TextInput> inputTxt_W;
+    Ref<TextInput> inputTxt_G;
+    Ref<Object> channelBtnObj;
+    Ref<Label> channelBtnTxt;
+    Ref<Object> no_guild_Icon;
+    Ref<Object> goEmpty;
+    Ref<Object> goSwitchedOff;
+    Ref<Object> goBanobj;
+    Ref<Countdown> banTime;
+
+    Ref<ChannelMovePopup> channelMovePopup;
+    Ref<EmoticonPopup> emoticonPopup;
+    Ref<ScreenCtr> reportsPopup;
+    Ref<Label> chatUserBanInfoPopupTxt;
+    Ref<ChattingUserInfoPopupCtr> userInfoPopupCtr;
+    Ref<ScreenCtr> banUserListPopupCtr;
+    Ref<ChatClient> client; // which may be gone already when the scene ends
+};

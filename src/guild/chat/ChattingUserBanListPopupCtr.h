@@ -1,0 +1,45 @@
+#pragma once
+
+#include "core/model/GuildRecords.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Table.h"
+#include "guild/chat/ChatPopupSimpleCtr.h"
+
+/// One blocked player, with the button that lifts the block.
+class PF_BanListCtr : public Component {
+public:
+    using Entry = std::shared_ptr<Model::p_chat_blacklist>;
+
+    void SetData(Entry entry, bool lined);
+
+    Call<Entry> endAction;
+
+    void OnCreate() override;
+
+private:
+    void ClickBtn();
+
+    Ref<Label> nickNameTxt;
+    Ref<Object> goLine;
+    Entry data;
+};
+
+/// The players whose messages are hidden.
+class ChattingUserBanListPopupCtr : public PopupCtr {
+public:
+    void Refresh() override;
+
+    void OnCreate() override;
+
+private:
+    void Shown() override { Refresh(); }
+    void OpenChatCancelPopup(PF_BanListCtr::Entry entry);
+    void BanCancelFunc();
+    void BanCancelled(int result);
+
+    Ref<ScrollView> scrollView;
+    Ref<Table> grid;
+    Ref<Object> goEmpty;
+    Ref<ChatPopupSimpleCtr> chattingUserBanCancelPopup;
+    PF_BanListCtr::Entry ret_blackList_data; // the one that is asked about
+};

@@ -1,0 +1,62 @@
+#include "guild/chat/ChattingUserInfoPopupCtr.h"
+
+#include "core/state/DataManager.h"
+#include "core/state/Message.h"
+#include "engine/ui/TouchArea.h"
+#include "net/DataUpdateManager.h"
+#include "shell/UIManager.h"
+#include "shell/services/SoundManager.h"
+#include "shell/widgets/Portrait.h"
+
+COMPONENT(ChattingUserInfoPopupCtr);
+
+void ChattingUserInfoPopupCtr::OnCreate() {
+    Bind(charIcon, "UserChar");
+    Bind(nickName, "Title");
+    Bind(introSpr, "Intro");
+    Bind(introTxt, "Intro/Text");
+    Bind(chattingUserBanPopup, "Confirm");
+    BindClick(this, "BtnBan", &ChattingUserInfoPopupCtr::ClickBanBtn);
+    BindClick(this, "BtnUserInfo", &ChattingUserInfoPopupCtr::ClickProfileBtn);
+    BindClick(this, "BtnClose", &PopupCtr::ClickClose);
+}
+
+void ChattingUserInfoPopupCtr::OpenPopup(std::shared_ptr<Model::p_chat_data> data) {
+    if (data->player_uid == Data().p_account->player_uid) return;
+    userData = std::move(data);
+    nickName->Show(*userData);
+    charIcon->ShowCostume(userData->char_icon);
+    FillBubble(*introSpr, *introTxt, userData->intro_txt.empty() ? "・・・" : userData->intro_txt);
+    Open();
+    SoundManager::Click();
+}
+
+void ChattingUserInfoPopupCtr::ClickClose(Object* button) {
+    if (button) SoundManager::Click();
+    if (!DataUpdateManager::Ins().is_commu) Close();
+}
+
+void ChattingUserInfoPopupCtr::ClickBanBtn() {
+    SoundManager::Click();
+    chattingUserBanPopup->OpenPopup(Message::GetMessage("COMMON_USERBAN_NICKNAME", {userData->player_name}),
+                                    {this, &ChattingUserInfoPopupCtr::BanFunc});
+}
+
+void ChattingUserInfoPopupCtr::BanFunc() {
+    DataUpdateManager::Ins().ChatUserBan(userData->player_uid, {this, &ChattingUserInfoPopupCtr::Banned});
+}
+
+void ChattingUserInfoPopupCtr::Banned() {
+    chattingUserBanPopup->ClickClose(nullptr);
+    Close();
+    Ui().chatCtr->Refresh();
+}
+
+void ChattingUserInfoPopupCtr::ClickProfileBtn() {
+    SoundManager::Click();
+    const auto answered = [this](int result, auto account, auto info, auto options) {
+        if (result == 1) Ui().OtherUserPopupOpen(account, info, options);
+        Close();
+    };
+    DataUpdateManager::Ins().GetTestInfo(userData->player_uid, {this, answered});
+}

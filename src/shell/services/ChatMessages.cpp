@@ -1,0 +1,107 @@
+#include "core/state/DataManager.h"
+#include "engine/Preferences.h"
+#include "engine/Utf8.h"
+#include "shell/SceneManager.h"
+#include "shell/UIManager.h"
+#include "shell/services/ChatManager.h"
+
+#include <algorithm>
+
+using Model::p_chat_data;
+
+/// The languages of the copies of each message.
+static constexpr std::string_view game_country[] = {"ja", "zh-CN", "zh-TW"};
+
+bool IsChatBlocked(int player_uid) {
+    return std::ranges::any_of(Data().p_chat_blacklist_list,
+                               [=](const auto& entry) { return entry->ban_user_uid == player_uid; });
+}
+
+// ---- sending
+
+static void SendCopy(const std::string& channelId, p_chat_data message, std::string_view country,
+                     const std::string& text) {
+    message.country = country;
+    message.chat_text = text;
+    ChatClient::Ins().Send(channelId, message.Message());
+}
+
+void ChatManager::SendTranlateChat(const std::string& channelId, int char_icon, int kind, int channel_num,
+                                   const std::string& text) {
+    const DataManager& data = Data();
+    p_chat_data message;
+    message.player_uid = data.p_account->player_uid;
+    message.player_name = data.p_account->nickname;
+    message.guild_name = data.Guild ? data.Guild->guild_name : "";
+    message.intro_txt = data.p_account->intro;
+    message.char_icon = char_icon;
+    message.chat_time = ServerNow();
+    message.ranking = data.rank;
+    message.channel_num = channelId == channelList[guildChannel] ? channel_num : ChosenChannel();
+    message.isSystemMessage = kind;
+
+    const std::string own = Preferences::GetText("GameLang", "ja");
+    for (const std::string_view country : game_country) {
+        const auto translated = [=](ChatClient::Texts texts) {
+            if (texts && !texts->empty()) SendCopy(channelId, message, country, texts->back());
+        };
+        if (country == own)
+            SendCopy(channelId, message, country, text);
+        else
+            ChatClient::Ins().Translate(text, own, std::string(country), {this, translated});
+    }
+}
+
+// ---- receiving
+
+static bool IsEmoticon(const std::string& name) {
+    for (int i = 0; i < p_chat_data::emoticonCount; ++i)
+        if (name == p_chat_data::Emoticon(i)) return true;
+    return false;
+}
+
+/// Anybody can send anything. This is what may be shown of it: none of what is no message.
+static std::shared_ptr<p_chat_data> ReadChatMessage(const std::string& content, const std::string& ownCountry) {
+    std::shared_ptr<p_chat_data> message;
+    try {
+        message = p_chat_data::FromMessage(content, ownCountry);
+    } catch (const std::exception&) { // the sender's fault, and none of this program
+    }
+    if (!message) return nullptr;
+    if (message->isSystemMessage != p_chat_data::emoticon)
+        message->isSystemMessage = p_chat_data::text;
+    else if (!IsEmoticon(message->chat_text))
+        return nullptr;
+    for (std::string* text : {&message->player_name, &message->guild_name, &message->intro_txt, &message->chat_text})
+        text->resize(CutToUtf16(*text, p_chat_data::longestText).size());
+    message->chat_time = std::min(message->chat_time, ServerNow()); // or it would hold the chat line for good
+    return message;
+}
+
+void ChatManager::ChooseLanguage() { game_lang = Preferences::GetText("GameLang", "ko"); }
+
+/// Nobody sends copies in Korean or English: those players read the Japanese ones.
+bool ChatManager::IsReadable(const p_chat_data& message) const {
+    const bool isOwn = message.player_uid == Data().p_account->player_uid;
+    const std::string country = message.country == "KR" && !isOwn ? "ko" : message.country;
+    const bool hasOwnCopies = std::ranges::count(game_country, game_lang) > 0;
+    return country == game_lang || (country == "ja" && !hasOwnCopies);
+}
+
+ChatManager::Messages* ChatManager::ListFor(const p_chat_data& message) {
+    if (message.channel_num == chatChannelNum) return &chat_data_list_w;
+    return message.channel_num == p_chat_data::guildChannelNum && Data().Guild ? &chat_data_list_g : nullptr;
+}
+
+void ChatManager::ShowChannel(const std::string& content, bool isLive) {
+    if (!Data().p_account) return; // between two logins
+    const auto message = ReadChatMessage(content, user ? user->country : "");
+    if (!message || !IsReadable(*message)) return;
+    if (Messages* messages = ListFor(*message)) {
+        if (!messages->contents.insert(content).second) return;
+        messages->list.push_back(message);
+    }
+    if (IsChatBlocked(message->player_uid)) return;
+    if (isLive) RefreshWindow(message->channel_num);
+    if (const Ref<UIManager> ui = SceneManager::Ins().uiManager) ui->SetChatBtnTxt(message);
+}
