@@ -50,15 +50,17 @@ Json ChatService::LookUp(const Json& form) {
 
 Json ChatService::History(const Json& form) {
     Json contents = Json::array();
-    for (const auto& row : file_.Run("SELECT content FROM message WHERE channel = ? ORDER BY number DESC LIMIT ?",
-                                     {ChannelOf(form), std::to_string(form.at("count").get<int>())}))
+    for (const auto& row :
+         file_.Run("SELECT content FROM message WHERE channel = ? ORDER BY number DESC LIMIT ?",
+                   {ChannelOf(form), std::to_string(form.at("count").get<int>())}))
         contents.push_back(row[0]);
     return {{"contents", contents}};
 }
 
 Json ChatService::Send(const Json& form) {
     const std::string id = ChannelOf(form);
-    file_.Run("INSERT INTO message (channel, content) VALUES (?, ?)", {id, form.at("content").get<std::string>()});
+    file_.Run("INSERT INTO message (channel, content) VALUES (?, ?)",
+              {id, form.at("content").get<std::string>()});
     file_.Run("DELETE FROM message WHERE number IN "
               "(SELECT number FROM message WHERE channel = ? ORDER BY number DESC LIMIT -1 OFFSET ?)",
               {id, std::to_string(messagesKept)});

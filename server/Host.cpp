@@ -71,7 +71,8 @@ Host::Host(Options options)
         respond(endpoint, response,
                 [&](const Fault& fault) { return Answer(endpoint, request.body, fault); });
     });
-    http_->Post("/(chat/.*)|/v1/api/project/[^/]+/channel", [=, this](const httplib::Request& request, httplib::Response& response) {
+    http_->Post("/(chat/.*)|/v1/api/project/[^/]+/channel", [=, this](const httplib::Request& request,
+                                                                      httplib::Response& response) {
         const std::string endpoint = request.matches[1].matched ? request.matches[1].str() : "chat/create";
         respond(endpoint, response, [&](const Fault&) { return AnswerChat(endpoint, request, response); });
     });
@@ -229,7 +230,8 @@ std::string Host::Run(const std::string& endpoint, const Json& form, const Fault
     return reply.lists.dump();
 }
 
-std::string Host::AnswerChat(const std::string& endpoint, const httplib::Request& request, httplib::Response& response) {
+std::string Host::AnswerChat(const std::string& endpoint, const httplib::Request& request,
+                             httplib::Response& response) {
     constexpr int unauthorized = 401;
     const Json form = Json::parse(request.body, nullptr, false);
     {
@@ -237,7 +239,8 @@ std::string Host::AnswerChat(const std::string& endpoint, const httplib::Request
         received_[endpoint].form = form;
     }
     try {
-        if (endpoint != "chat/create") return chat_.Answer(endpoint.substr(endpoint.find('/') + 1), form).dump();
+        if (endpoint != "chat/create")
+            return chat_.Answer(endpoint.substr(endpoint.find('/') + 1), form).dump();
         if (request.get_header_value("X-API-Key") != chatKey_) throw ChatService::Refusal{unauthorized};
         chat_.CreateChannel(form);
     } catch (const ChatService::Refusal& refusal) {

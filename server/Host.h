@@ -14,7 +14,7 @@ namespace httplib {
 class Server;
 struct Request;
 struct Response;
-}
+} // namespace httplib
 
 namespace Server {
 
@@ -77,7 +77,8 @@ private:
     /// The sealed reply to a sealed request. Throws when there is none.
     std::string Answer(const std::string& endpoint, const std::string& body, const Fault& fault);
     std::string Run(const std::string& endpoint, const Json& form, const Fault& fault);
-    std::string AnswerChat(const std::string& endpoint, const httplib::Request& request, httplib::Response& response);
+    std::string AnswerChat(const std::string& endpoint, const httplib::Request& request,
+                           httplib::Response& response);
     /// Counts a request, and gives what is to go wrong with it.
     Fault Receive(const std::string& endpoint);
     void HoldBack(const std::string& endpoint);

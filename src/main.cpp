@@ -4,6 +4,7 @@
 int main(int count, char** words) {
     AppOptions options;
     if (!options.Read(count, words)) return 2;
-    Define::Ins().ReadSettings(options.data / "server" / "settings.json");
+    const std::filesystem::path& host = options.join.empty() ? options.data : options.join;
+    Define::Ins().ReadSettings(host / "server" / "settings.json");
     return App::Run(options, "StartScene", "Orvan Rise");
 }

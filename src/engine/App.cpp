@@ -7,6 +7,7 @@
 #include "engine/Preferences.h"
 #include "engine/Scenes.h"
 #include "engine/Script.h"
+#include "engine/SharedClock.h"
 #include "engine/Tween.h"
 #include "engine/World.h"
 #include "engine/draw/Canvas.h"
@@ -20,10 +21,7 @@
 #include <cstdlib>
 #include <cstring>
 #include <ctime>
-#include <fcntl.h>
-#include <sys/mman.h>
 #include <thread>
-#include <unistd.h>
 
 bool AppOptions::Read(int count, char** words) {
     for (int i = 1; i < count; ++i) {
@@ -44,6 +42,8 @@ bool AppOptions::Read(int count, char** words) {
             script = value;
         else if (word == "--scene")
             scene = value;
+        else if (word == "--join")
+            join = value;
         else if (word == "--clock")
             clock = value;
         else if (const char* equals = std::strchr(value, '='); word == "--preset" && equals)
@@ -82,7 +82,7 @@ static int frameRate = 60;
 static int speed = 1;
 static bool paused;
 static double lastPlayed; // by the machine's time
-static double* sharedClock;
+static std::optional<SharedClock> sharedClock;
 
 void Quit(int code) { exitCode = code; }
 void SetFrameRate(int framesPerSecond) { frameRate = std::clamp(framesPerSecond, 10, 60); }
@@ -97,23 +97,9 @@ static void Tell(std::vector<Call<bool>>& calls, bool value) {
 
 void TellPause(bool pause) { Tell(pauseCalls, pause); }
 
-/// A local server that runs in fast time too reads the time here, in seconds since 1970.
-static void ShareClock(const std::filesystem::path& file) {
-    const int handle = open(file.c_str(), O_RDWR | O_CREAT, 0600);
-    if (handle < 0 || ftruncate(handle, sizeof(double)) != 0) {
-        LogError("the clock file can't be written: " + file.string());
-        return;
-    }
-    void* memory = mmap(nullptr, sizeof(double), PROT_READ | PROT_WRITE, MAP_SHARED, handle, 0);
-    close(handle);
-    if (memory == MAP_FAILED) return LogError("the clock file can't be shared: " + file.string());
-    sharedClock = static_cast<double*>(memory);
-    // A run in fast time has left the account in the future. Its time must not go back.
-    Clock::SetDevice(std::max(Clock::Device(), *sharedClock));
-}
-
-static void ShareTime() {
-    if (sharedClock) *sharedClock = Clock::Device();
+/// A game that has fallen a second behind another on the same server catches up with it.
+static void ShareTime(double slack = speed) {
+    if (sharedClock) Clock::SetDevice(sharedClock->Tell(Clock::Device(), slack));
 }
 
 /// Nothing goes on while the program is away. But the device's clock does, and the server's with it: it pays
@@ -239,7 +225,8 @@ static void Loop() {
 int Run(const AppOptions& options, const std::string& firstScene, const char* title) {
     Device::Open(options.data);
     Preferences::Open(options.data, options.presets);
-    if (!options.clock.empty()) ShareClock(options.clock);
+    if (!options.clock.empty()) sharedClock.emplace(options.clock);
+    ShareTime(0); // a run in fast time has left the account in the future
 
     const bool offscreen = options.offscreen || !HasDisplay();
     if (offscreen && !options.offscreen) Log("There is no display: the game runs without a window.");

@@ -13,6 +13,7 @@ struct AppOptions {
     int speed = 1;                       // all time runs this many times as fast
     std::filesystem::path script;        // steps to play, see Script.h
     std::string scene;                   // shown in place of the first one
+    std::filesystem::path join;          // the data folder of another game, whose server is used
     std::filesystem::path clock;         // a file that tells the local server the time
     Preferences::Presets presets;        // each given as --preset KEY=TEXT
 

@@ -9,6 +9,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Screen.h"
 
+#include <algorithm>
 #include <cstdio>
 #include <fstream>
 #include <iomanip>
@@ -54,42 +55,66 @@ Task<bool> Script::Tap(std::string path) {
     co_return true;
 }
 
+Task<bool> Script::Await(std::function<bool()> condition) {
+    for (const double until = Clock::Real() + 120; !condition(); co_await NextFrame())
+        if (Clock::Real() > until) co_return false;
+    co_return true;
+}
+
+/// That of the label at a path, or else those of all that show below it.
+static std::vector<std::string> TextsAt(const std::string& path) {
+    const Ref<Object> object = World::Find(path);
+    if (!object) return {};
+    if (const Ref<Label> label = object->Get<Label>()) return {label->Text()};
+    std::vector<std::string> texts;
+    for (const Label* label : object->GetInChildren<Label>())
+        if (label->Showing()) texts.push_back(label->Text());
+    return texts;
+}
+
+Task<std::string> Script::Take(std::string line) {
+    std::istringstream words(line);
+    std::string step, target, text;
+    words >> step;
+    const bool hasText = step == "type" || step == "see";
+    if (hasText) words >> std::quoted(target);
+    std::getline(words >> std::ws, hasText ? text : target);
+
+    if (step == "wait") {
+        co_await RealSeconds(std::strtod(target.c_str(), nullptr));
+    } else if (step == "tap" || step == "type") {
+        if (!(co_await Tap(target)).value_or(false)) co_return "nothing to touch there within 10 seconds";
+        if (step == "type") {
+            Input::Type(text);
+            Input::Key(TextInput::Key::Return);
+        }
+    } else if (step == "see" || step == "await") {
+        const auto isThere = [=] {
+            return hasText ? std::ranges::count(TextsAt(target), text) > 0 : std::filesystem::exists(target);
+        };
+        if (!(co_await Await(isThere)).value_or(false)) co_return "waited in vain";
+    } else if (step == "back") {
+        Input::Back();
+    } else if (step == "shot") {
+        co_await EndOfFrame();
+        if (!App::SaveShot(target)) co_return "the picture can't be saved";
+    } else if (step == "print") {
+        const std::vector<std::string> texts = TextsAt(target);
+        if (texts.empty()) co_return "no label there";
+        for (const std::string& each : texts) std::printf("%s\n", each.c_str());
+    } else if (step == "quit") {
+        App::Quit();
+    } else {
+        co_return "no such step";
+    }
+    co_return "";
+}
+
 Routine Script::Run(std::vector<std::string> lines) {
     for (const std::string& line : lines) {
-        std::istringstream words(line);
-        std::string step, target, text;
-        words >> step;
-        if (step == "type") words >> std::quoted(target);
-        std::getline(words >> std::ws, step == "type" ? text : target);
-
-        if (step == "wait") {
-            co_await RealSeconds(std::strtod(target.c_str(), nullptr));
-        } else if (step == "tap" || step == "type") {
-            if (!(co_await Tap(target)).value_or(false)) {
-                Fail(line, "nothing to touch there within 10 seconds");
-                co_return;
-            }
-            if (step == "type") {
-                Input::Type(text);
-                Input::Key(TextInput::Key::Return);
-            }
-        } else if (step == "back") {
-            Input::Back();
-        } else if (step == "shot") {
-            co_await EndOfFrame();
-            if (!App::SaveShot(target)) Fail(line, "the picture can't be saved");
-        } else if (step == "print") {
-            const Ref<Object> object = World::Find(target);
-            const Ref<Label> label = object ? object->Get<Label>() : nullptr;
-            if (!label) {
-                Fail(line, "no label there");
-                co_return;
-            }
-            std::printf("%s\n", label->Text().c_str());
-        } else if (step == "quit") {
-            App::Quit();
-        } else {
-            Fail(line, "no such step");
+        const std::string failure = (co_await Take(line)).value_or("it failed");
+        if (!failure.empty()) {
+            Fail(line, failure);
             co_return;
         }
         co_await NextFrame();

@@ -8,10 +8,12 @@
 ///
 ///     wait SECONDS           tap PATH            type PATH TEXT
 ///     back                   shot FILE.png       print PATH           quit
+///     see PATH TEXT          await FILE
 ///
 /// PATH begins at any object: "PopUp_Update/BtnMoveStore". A tap waits up to 10 seconds until the object can
 /// be touched; then it fails, and with it the program, with exit code 1. What is typed ends with the return
-/// key.
+/// key. "print" writes the label at PATH, or else all that show below it. "see" waits until one of those
+/// reads TEXT, "await" until a file is there, such as another game's shot; both fail after two minutes.
 class Script : public Component {
 public:
     void Play(const std::filesystem::path& file);
@@ -21,6 +23,9 @@ public:
 
 private:
     Routine Run(std::vector<std::string> lines);
+    /// One step; gives why it failed, or the empty text.
+    Task<std::string> Take(std::string line);
     Task<bool> Tap(std::string path);
+    Task<bool> Await(std::function<bool()> condition);
     void Fail(const std::string& line, const std::string& why);
 };

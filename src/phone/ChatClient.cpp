@@ -31,7 +31,8 @@ Task<std::optional<std::string>> ChatClient::Post(std::string path, std::string 
 }
 
 template <class T>
-Routine ChatClient::Ask(std::string operation, Json form, T (*read)(const Json&), Call<std::optional<T>> end) {
+Routine ChatClient::Ask(std::string operation, Json form, T (*read)(const Json&),
+                        Call<std::optional<T>> end) {
     std::optional<std::string> answer;
     if (operation == "connect" ? PhoneAnswer("chat", "ok") == "ok" : isConnected_) {
         const std::string body = form.dump(-1, ' ', false, Json::error_handler_t::replace);
@@ -67,7 +68,8 @@ void ChatClient::Connect(std::string memberId, Call<std::optional<Member>> end) 
         Start(Poll());
         onConnected();
     };
-    Start(Ask<Member>("connect", {{"project", projectId_.value_or("")}, {"member", memberId}}, read, {this, answered}));
+    Start(Ask<Member>("connect", {{"project", projectId_.value_or("")}, {"member", memberId}}, read,
+                      {this, answered}));
 }
 
 void ChatClient::LookUp(std::string name, Call<std::optional<Channel>> end) {

@@ -61,7 +61,8 @@ private:
     /// The body of the answer.
     Task<std::optional<std::string>> Post(std::string path, std::string body, std::string key = {});
     /// An operation of the service, with what `read` makes of its answer.
-    template <class T> Routine Ask(std::string operation, Json form, T (*read)(const Json&), Call<std::optional<T>> end);
+    template <class T>
+    Routine Ask(std::string operation, Json form, T (*read)(const Json&), Call<std::optional<T>> end);
     Routine Poll();
     struct Delivery;
     void Deliver(std::optional<std::vector<Delivery>> deliveries);

@@ -289,7 +289,7 @@ TEST_F(MainSceneTest, TheChatLineShowsTheLatestLineThatThePlayerWantsToSee) {
     };
     EXPECT_EQ(say(world, 1, "hello"), "Ann: hello");
     EXPECT_EQ(say(world, 1, "same time"), "Ann: hello");
-    EXPECT_EQ(say(world, 2, "smile", 2), "Ann: (smiles)");
+    EXPECT_EQ(say(world, 2, "670001", 2), "Ann: (smiles)");
     EXPECT_EQ(say(guild, 3, "smile", 2), "Ann: Emoticon");
 
     data.optionChat = false;

@@ -53,8 +53,10 @@ void ChattingCtr::BindPopups() {
 }
 
 void ChattingCtr::BindButtons() {
-    constexpr TabRow::Look look{Color::Hex(0xffffff), Color::Hex(0xe2e3e7), Color::Hex(0xed4d00), Color::Hex(0x242833)};
-    tabs.Bind(*this, {"Chatting/ChannelWorld", "Chatting/ChannelGuild"}, look, {this, &ChattingCtr::TabClick});
+    constexpr TabRow::Look look{Color::Hex(0xffffff), Color::Hex(0xe2e3e7), Color::Hex(0xed4d00),
+                                Color::Hex(0x242833)};
+    tabs.Bind(*this, {"Chatting/ChannelWorld", "Chatting/ChannelGuild"}, look,
+              {this, &ChattingCtr::TabClick});
     BindClick(this, "Chatting/ChattingOnOff", &ChattingCtr::CloseChat);
     BindClick(this, "Chatting/BtnInfo", &ChattingCtr::ClickChatInfoBtn);
     BindClick(this, "Chatting/BtnBan", &ChattingCtr::ClickBanBtn);
@@ -109,7 +111,9 @@ void ChattingCtr::OnChatOptions() {
 
 // ---- drawing
 
-bool ChattingCtr::IsOptionOn() const { return btn_state == GUILD ? Data().optionGuildChat : Data().optionChat; }
+bool ChattingCtr::IsOptionOn() const {
+    return btn_state == GUILD ? Data().optionGuildChat : Data().optionChat;
+}
 
 void ChattingCtr::Refresh(int channel_num) {
     const BTNSTATE changed = channel_num >= p_chat_data::guildChannelNum ? GUILD : WORLD;
@@ -140,7 +144,8 @@ void ChattingCtr::SetListData(Model::List<p_chat_data> messages) {
     std::ranges::stable_sort(messages, {}, &p_chat_data::chat_time);
     tmp_list_num = int(messages.size());
 
-    const bool isFollowing = scrollView->Offset() >= scrollView->Range() - 1; // else older ones are being read
+    const bool isFollowing =
+        scrollView->Offset() >= scrollView->Range() - 1; // else older ones are being read
     const int rowCount = std::clamp(tmp_list_num, table->object().ChildCount(), mostRows);
     for (const Ref<PF_ChatCtr>& row : TableRows<PF_ChatCtr>(table->object(), rowCount)) {
         row->object().SetActive(!messages.empty());
@@ -181,8 +186,9 @@ void ChattingCtr::SetBanObj() {
     goBanobj->SetActive(isBan);
     inputTxt_W->SetTouchable(!isBan);
     if (!isBan) return;
-    banTime->Run(end, {this, &ChattingCtr::ShowList},
-                 [](TimeSpan left) { return Message::GetMessage("CHATTING_BAN_LIMITTIME", {HoursText(left)}); });
+    banTime->Run(end, {this, &ChattingCtr::ShowList}, [](TimeSpan left) {
+        return Message::GetMessage("CHATTING_BAN_LIMITTIME", {HoursText(left)});
+    });
 }
 
 // ---- sending

@@ -20,7 +20,9 @@ void ChatManager::OnCreate() {
     App::OnPause({this, &ChatManager::OnPause});
 }
 
-bool ChatManager::IsChatOn() { return Data().contents_open_check && Data().contents_open_check->chat_open > 0; }
+bool ChatManager::IsChatOn() {
+    return Data().contents_open_check && Data().contents_open_check->chat_open > 0;
+}
 int ChatManager::ChosenChannel() { return Preferences::GetInt("ChatChannel", 1); }
 
 // ---- connection

@@ -61,7 +61,8 @@ static bool IsEmoticon(const std::string& name) {
 }
 
 /// Anybody can send anything. This is what may be shown of it: none of what is no message.
-static std::shared_ptr<p_chat_data> ReadChatMessage(const std::string& content, const std::string& ownCountry) {
+static std::shared_ptr<p_chat_data> ReadChatMessage(const std::string& content,
+                                                    const std::string& ownCountry) {
     std::shared_ptr<p_chat_data> message;
     try {
         message = p_chat_data::FromMessage(content, ownCountry);
@@ -72,7 +73,8 @@ static std::shared_ptr<p_chat_data> ReadChatMessage(const std::string& content, 
         message->isSystemMessage = p_chat_data::text;
     else if (!IsEmoticon(message->chat_text))
         return nullptr;
-    for (std::string* text : {&message->player_name, &message->guild_name, &message->intro_txt, &message->chat_text})
+    for (std::string* text :
+         {&message->player_name, &message->guild_name, &message->intro_txt, &message->chat_text})
         text->resize(CutToUtf16(*text, p_chat_data::longestText).size());
     message->chat_time = std::min(message->chat_time, ServerNow()); // or it would hold the chat line for good
     return message;

@@ -1,0 +1,214 @@
+#include "ChatFixture.h"
+#include "engine/File.h"
+
+#include <regex>
+
+// ---- the service
+
+TEST_F(ChatTest, TheFirstPlayerCreatesChannelOneAndOnlyTheKeyMay) {
+    EXPECT_EQ(Preferences::GetInt("ChatChannel"), 1);
+    EXPECT_EQ(Asked("chat/create"), 1);
+    EXPECT_EQ(LastForm("chat/create").dump(),
+              R"({"name":")" + ChannelName() + R"(","uniqueId":")" + ChannelName() + "\"}");
+
+    const std::string key = Define::Ins().chatKey, dashboard = "v1/api/project/any/channel";
+    EXPECT_TRUE(std::regex_match(key, std::regex("[0-9a-f]{48}")));
+    const Json channel = {{"name", "new"}, {"uniqueId", "new"}};
+    EXPECT_EQ(Post(dashboard, channel, "wrong")->error, "HTTP status 401");
+    EXPECT_EQ(Post("chat/send", {{"channel", "new"}, {"content", "x"}})->error, "HTTP status 404");
+    EXPECT_EQ(Post("chat/send", "no form")->error, "HTTP status 400");
+    for (int time = 0; time < 2; ++time) EXPECT_EQ(Post(dashboard, channel, key)->error, "");
+    Send("x", "new");
+}
+
+TEST_F(ChatTest, TheNewestThirtyMessagesComeBackAfterARestartOfAServerWithOlderSettings) {
+    for (int i = 0; i < 35; ++i)
+        Send(Content(std::to_string(i), {{"chat_time", ServerNow().AddSeconds(i - 60).Text()}}));
+    Json settings = Json::parse(*ReadFile(server.host->SettingsFile()));
+    settings.erase("chatKey");
+    settings.erase("chatAddress");
+    WriteFile(server.host->SettingsFile(), settings.dump());
+    server.Restart();
+    EXPECT_EQ(Define::Ins().chatKey.size(), 48u);
+
+    Restart();
+    EXPECT_EQ(ChatLine(), "Ann: 34");
+    OpenChat();
+    ASSERT_EQ(Lines().size(), 30u);
+    EXPECT_EQ(Lines().front(), "34");
+    EXPECT_EQ(Lines().back(), "5");
+}
+
+// ---- away
+
+TEST_F(ChatTest, WithTheServiceAwayTheGameStartsAndAMoveLeavesNoBlock) {
+    for (const Server::Fault& fault : {lost, late, Server::Fault{.garbage = true}}) {
+        Fail("chat/connect", fault);
+        Restart();
+        OpenChat();
+        Say("hello");
+        MoveTo(std::to_string(ChatManager::ChosenChannel() + 1));
+        EXPECT_TRUE(IsAllClosed());
+        EXPECT_THAT(Lines(), IsEmpty());
+        EXPECT_EQ(TakeMessage(), "");
+        Fail("chat/connect", works);
+    }
+    EXPECT_EQ(Asked("chat/send"), 0);
+}
+
+TEST_F(ChatTest, AConnectionThatComesAfterTheHistoryHasGivenUpStillBringsLiveMessages) {
+    Fail("chat/connect", late);
+    Restart();
+    Play(5);
+    Fail("chat/connect", works);
+    Hear("at last");
+    EXPECT_EQ(ChatLine(), "Ann: at last");
+}
+
+TEST_F(ChatTest, WhatLostPollsHaveMissedComesWithTheNext) {
+    OpenChat();
+    Fail("chat/poll", replyLost);
+    Hear("one");
+    EXPECT_THAT(Lines(), IsEmpty());
+    Fail("chat/poll", works);
+    Hear("two");
+    EXPECT_THAT(Lines(), ElementsAre("two", "one"));
+}
+
+TEST_F(ChatTest, ALineThatComesLiveAndWithAHistoryShowsOnce) {
+    OpenChat();
+    Fail("chat/poll", lost);
+    Send(Content("你好", {{"country", "zh-CN"}})); // the history's last
+    Send(Content("hello", {{"chat_time", "01/01/2099 00:00:00"}}));
+    ChatManager::Ins().ChannelConnect();
+    Play(1);
+    EXPECT_THAT(Lines(), ElementsAre("hello"));
+    Fail("chat/poll", works);
+    Play(1);
+    EXPECT_THAT(Lines(), ElementsAre("hello"));
+}
+
+// ---- moving
+
+TEST_F(ChatTest, AMoveLeavesOneChannelForAnotherWhichIsCreatedIfNeedBe) {
+    OpenChat();
+    Hear("in one");
+    MoveTo("7");
+    EXPECT_EQ(TextOf(bar + "BtnChannel/Label"), "Ch.07");
+    EXPECT_TRUE(IsAllClosed());
+    EXPECT_THAT(Lines(), IsEmpty());
+    Hear("unheard");
+    Hear("in seven", {{"channel_num", 7}}, ChannelName("7"));
+    Say("me too");
+    EXPECT_THAT(Lines(), ElementsAre("me too", "in seven"));
+    EXPECT_EQ(Stored(ChannelName("7")).front()["channel_num"], 7);
+
+    MoveTo("1");
+    EXPECT_THAT(Lines(), ElementsAre("unheard", "in one"));
+}
+
+TEST_F(ChatTest, ANumberThatIsNoOtherChannelIsCorrectedAndMovesNowhere) {
+    OpenChat();
+    MoveTo("3");
+    for (const auto& [typed, left] :
+         {std::pair("0", "1"), {"-3", "1"}, {"3", "1"}, {"150", "99"}, {"abc", "abc"}}) {
+        MoveTo(typed);
+        EXPECT_EQ(TextOf("ChannelMove/Input/Label"), left) << typed;
+        EXPECT_EQ(ChatManager::ChosenChannel(), 3) << typed;
+    }
+    Shot("ChannelMove");
+    PressBack();
+    EXPECT_TRUE(IsAllClosed());
+}
+
+TEST_F(ChatTest, AMoveEndsWhateverFailsAndAFailedLookUpCreatesOnlyOnce) {
+    OpenChat();
+    Hear("in one");
+    Fail("chat/channel", lost);
+    const int created = Asked("chat/create");
+    MoveTo("2");
+    Play(2);
+    EXPECT_EQ(Asked("chat/create"), created + 1);
+    EXPECT_TRUE(IsAllClosed());
+    Say("to nobody");
+    EXPECT_EQ(Asked("chat/send"), 1);
+
+    Fail("chat/channel", works);
+    Fail("chat/history", late);
+    MoveTo("1");
+    EXPECT_TRUE(IsShown("SceneManager/ClickPrevention"));
+    Fail("chat/history", lost);
+    EXPECT_TRUE(IsAllClosed());
+    MoveTo("2");
+    EXPECT_TRUE(IsAllClosed());
+}
+
+// ---- the guild's channel
+
+TEST_F(GuildChatTest, TheGuildTalksInAChannelOfItsOwn) {
+    OpenChat();
+    Hear("for the guild", {{"channel_num", 1000}}, GuildChannel());
+    EXPECT_THAT(Lines(), IsEmpty());
+    Tap("Chatting/ChannelGuild");
+    EXPECT_FALSE(IsShown(bar + "BtnChannel"));
+    Say("aye");
+    EXPECT_THAT(Lines(), ElementsAre("aye", "for the guild"));
+    EXPECT_EQ(Stored(GuildChannel()).front()["channel_num"], 1000);
+    EXPECT_EQ(Stored(GuildChannel()).front()["guild_name"], "Tidewrights");
+    EXPECT_THAT(Stored(), IsEmpty());
+    Shot("GuildTab");
+
+    Restart();
+    OpenChat();
+    Tap("Chatting/ChannelGuild");
+    EXPECT_THAT(Lines(), ElementsAre("aye", "for the guild"));
+}
+
+TEST_F(GuildChatTest, TheSubscriptionFollowsTheGuild) {
+    ChatManager& chat = ChatManager::Ins();
+    const std::string channel = GuildChannel();
+    const auto hearGuild = [&](const char* text) { Hear(text, {{"channel_num", 1000}}, channel); };
+    OpenChat();
+    Tap("Chatting/ChannelGuild");
+    hearGuild("before");
+    const int lookUps = Asked("chat/channel");
+    chat.FollowGuild();
+    Play(0.5);
+    EXPECT_EQ(Asked("chat/channel"), lookUps);
+    EXPECT_THAT(Lines(), ElementsAre("before"));
+
+    const auto guild = std::exchange(Data().Guild, nullptr);
+    chat.FollowGuild();
+    EXPECT_EQ(chat.channelList[1], std::nullopt);
+    EXPECT_THAT(chat.chat_data_list_g.list, IsEmpty());
+    EXPECT_TRUE(IsShown("Chatting/NoGuild"));
+    Say("let me in");
+    hearGuild("behind her back");
+    EXPECT_EQ(ChatLine(), "Ann: before");
+    EXPECT_EQ(Stored(channel).size(), 2u);
+    Shot("NoGuild");
+
+    Data().Guild = guild;
+    chat.FollowGuild();
+    Play(0.5);
+    hearGuild("welcome back");
+    EXPECT_THAT(Lines(), ElementsAre("welcome back", "behind her back", "before"));
+
+    ++guild->guild_uid; // expelled and taken in elsewhere between two looks
+    chat.FollowGuild();
+    Play(0.5);
+    hearGuild("the old guild");
+    Say("hello all");
+    EXPECT_THAT(Lines(), ElementsAre("hello all"));
+}
+
+TEST_F(GuildChatTest, ANewLoginKeepsNothingOfTheLast) {
+    const std::string channel = GuildChannel();
+    Data().Guild = nullptr;
+    ChatManager::Ins().Connect({});
+    EXPECT_THAT(ChatManager::Ins().channelList, ElementsAre(std::nullopt, std::nullopt));
+    Play(0.5);
+    Hear("guild", {{"channel_num", 1000}}, channel);
+    EXPECT_FALSE(ChatClient::Ins().IsSubscribed(channel));
+    EXPECT_NE(ChatLine(), "Ann: guild");
+}
