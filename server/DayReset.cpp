@@ -19,7 +19,6 @@ static void RestartCounters(Account& account) {
         account.One("p_info")[daily] = first.at(daily);
     account.One("p_gift")["amount"] = 0;
     for (Json& changes : account["p_build_change_free"]) changes["material"] = changes["effect"] = 0;
-    for (Json& draws : account["p_gacha"]) draws["buy_count"] = 0;
     for (Json& mission : account["p_mission"]) {
         if (Int(mission, "mission_type") != 1) continue;
         mission["current_count"] = "0";

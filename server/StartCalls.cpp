@@ -50,6 +50,12 @@ static void SendValues(Account& account, Reply& reply) {
     }
 }
 
+/// At a day's first login, as no other reply tells the client of it.
+static void RestartDrawPrices(Account& account) {
+    if (!Begins(account, "draw_prices", NextDay(account.now))) return;
+    for (Json& draws : account["p_gacha"]) draws["buy_count"] = 0;
+}
+
 static void CheckPlayerLogin(Account& everybody, const Json& form, Reply& reply) {
     const std::string signInId = Text(form, "account_id");
     if (signInId.empty()) return reply.Send("rt_type", -1);
@@ -60,6 +66,7 @@ static void CheckPlayerLogin(Account& everybody, const Json& form, Reply& reply)
     account.One("p_account")["store_type"] = form.at("store_type");
     CountEvent(account, "r_event_point_login", 1);
     RenewArtifactStore(account);
+    RestartDrawPrices(account);
 
     reply.Send("rt_type", 1);
     reply.Send("OFFLINE_TIME", TakeOfflineTime(account));

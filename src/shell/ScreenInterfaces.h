@@ -12,6 +12,13 @@ public:
     virtual void Introduce(std::shared_ptr<Model::r_unit> unit) = 0;
 };
 
+/// "PackageBuyCheck" and "ItemBuyCheck": the question before a purchase.
+class BuyCheckScreen : public PopupCtr {
+public:
+    virtual void OpenPackagePopup(std::shared_ptr<Model::r_shop> product) = 0;
+    virtual void OpenItemPopup(std::shared_ptr<Model::r_shop> product) = 0;
+};
+
 /// "OtherUserProfile"
 class PlayerProfileScreen : public PopupCtr {
 public:

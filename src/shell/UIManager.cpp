@@ -212,9 +212,11 @@ void UIManager::OpenInsteadOfTab(ScreenCtr& screen) {
 }
 
 void UIManager::Shop_Package_Popup(std::shared_ptr<Model::r_shop> shop_data) {
-    popup_1->OpenFor({shop_data});
+    popup_1->object().Get<BuyCheckScreen>()->OpenPackagePopup(shop_data);
 }
-void UIManager::Shop_Item_Popup(std::shared_ptr<Model::r_shop> shop_data) { popup_2->OpenFor({shop_data}); }
+void UIManager::Shop_Item_Popup(std::shared_ptr<Model::r_shop> shop_data) {
+    popup_2->object().Get<BuyCheckScreen>()->OpenItemPopup(shop_data);
+}
 void UIManager::EventShopPopupOpen() { event_shop_popup_Ctr->Open(); }
 void UIManager::WelcomePackagePopupOpen() { welcome_shop_popup_Ctr->Open(); }
 
@@ -314,6 +316,7 @@ void UIManager::OnFrame() {
 
 void UIManager::EverySecond() {
     topRightInfoCtr->GachaCheck();
+    gachaPopupCtr->Refresh();
     bottomInfoCtr->ShopCheck();
     bottomInfoCtr->ContentsCompleteCheck();
 }

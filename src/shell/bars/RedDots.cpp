@@ -2,29 +2,23 @@
 
 #include "core/Lookup.h"
 #include "core/state/DataManager.h"
+#include "core/state/Products.h"
 
 #include <algorithm>
 
 static DateTime Now() { return ServerNow(); }
 
-static std::shared_ptr<Model::p_shop> Purchase(int shop_id) {
-    return FirstOrNone(DataManager::Ins().p_shop_list,
-                       [&](const auto& each) { return each.shop_id == shop_id; });
-}
-
 bool IsAdvertProductReady() {
-    return std::ranges::any_of(DataManager::Ins().r_shop_list, [](const auto& shop) {
-        if (shop->category != 1 || shop->price_type != 1) return false;
-        const auto bought = Purchase(shop->shop_id);
+    return std::ranges::any_of(Data().r_shop_list, [](const auto& shop) {
+        if (shop->category != ShopCategory::Main || shop->price_type != PriceType::Advert) return false;
+        const auto bought = PurchaseOf(shop->shop_id);
         return !bought || bought->CheckTime(shop->term);
     });
 }
 
 bool IsEventProductFree() {
-    return std::ranges::any_of(DataManager::Ins().r_shop_list, [](const auto& shop) {
-        if (shop->category != 2 || shop->price_type != 2) return false;
-        const auto bought = Purchase(shop->shop_id);
-        return !bought || bought->remaining > 0;
+    return std::ranges::any_of(Data().r_shop_list, [](const auto& shop) {
+        return shop->category == ShopCategory::Event && IsFreeToTake(*shop);
     });
 }
 

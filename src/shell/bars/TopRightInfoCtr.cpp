@@ -1,10 +1,10 @@
 #include "shell/bars/TopRightInfoCtr.h"
 
-#include "core/Lookup.h"
 #include "core/state/DataManager.h"
 #include "core/state/Hooks.h"
 #include "core/state/Message.h"
 #include "core/state/Num.h"
+#include "core/state/Products.h"
 #include "engine/Preferences.h"
 #include "engine/ui/TouchArea.h"
 #include "shell/MainSceneState.h"
@@ -135,27 +135,10 @@ void TopRightInfoCtr::CheckWelcomePackage() {
     welcomeCheck = Start(CoWelcomeTimeCheck());
 }
 
-/// Notes for the shop when each package closes. True while the player can still buy one.
-static bool IsWelcomeShopOpen(const Model::List<Model::r_shop>& packages) {
-    const DataManager& data = DataManager::Ins();
-    int left = 0;
-    DateTime lastClose;
-    for (const auto& package : packages) {
-        package->close_time = data.p_account->create_datetime.AddMinutes(package->end_term);
-        lastClose = std::max(lastClose, package->close_time);
-        const auto bought =
-            FirstOrNone(data.p_shop_list, [&](const auto& each) { return each.shop_id == package->shop_id; });
-        left += bought ? bought->remaining : package->buy_limit;
-    }
-    return left > 0 && lastClose > data.serverTime->reset_time;
-}
-
 Routine TopRightInfoCtr::CoWelcomeTimeCheck() {
-    Model::List<Model::r_shop> packages;
-    for (const auto& shop : DataManager::Ins().r_shop_list)
-        if (shop->category == 3) packages.push_back(shop);
-    for (bool isOpen = IsWelcomeShopOpen(packages); isOpen; co_await Seconds(1)) {
-        const TimeSpan left = packages.front()->close_time - ServerNow();
+    const std::optional<DateTime> end = WelcomeSaleEnd();
+    for (bool isOpen = end.has_value(); isOpen; co_await Seconds(1)) {
+        const TimeSpan left = *end - ServerNow();
         if (left.ticks < 0) break;
         buttonWelcomPackageTxt->SetText(
             Message::GetMessage("NEW_WELCOME") + "\n" +

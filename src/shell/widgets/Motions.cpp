@@ -17,6 +17,17 @@ private:
 };
 COMPONENT(Arrival);
 
+/// Turns its object slowly, round and round, for as long as it shows.
+class Turning : public Component {
+public:
+    void OnShow() override { turn_ = TurnBy(object(), -360, 16).Easing(Ease::Linear).Loops(-1, Loop::AddUp); }
+    void OnHide() override { turn_.Kill(); }
+
+private:
+    Tween turn_;
+};
+COMPONENT(Turning);
+
 /// Lets its object swell and shrink for as long as it shows, to draw the finger.
 class Pulse : public Component {
 public:

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Object.h"
+#include "engine/ui/Table.h"
 
 #include <vector>
 
@@ -11,5 +11,14 @@ template <class Row> std::vector<Ref<Row>> TableRows(Object& table, size_t count
         const Ref<Object> row = i < table.ChildCount() ? table.Child(i) : table.Child(0)->CopyTo(table);
         rows.push_back(row->Get<Row>());
     }
+    return rows;
+}
+
+/// The same, and they are the ones that show, each in its place.
+template <class Row> std::vector<Ref<Row>> ShownRows(Table& table, size_t count) {
+    Object& parent = table.object();
+    const auto rows = TableRows<Row>(parent, count);
+    for (int i = 0; i < parent.ChildCount(); ++i) parent.Child(i)->SetActive(i < int(count));
+    table.Reposition();
     return rows;
 }

@@ -1,0 +1,60 @@
+#include "commerce/frog/FrogRules.h"
+
+#include "core/state/DataManager.h"
+#include "core/state/ItemRules.h"
+#include "core/state/Num.h"
+
+#include <algorithm>
+
+std::shared_ptr<Model::r_frog_shop> FrogPrizeOf(int roll) {
+    float sum = 0;
+    for (const auto& row : Data().r_frog_shop_list) {
+        sum += row->probability;
+        if (sum >= float(roll) / 10) return row;
+    }
+    return nullptr;
+}
+
+Model::List<Model::reward_item> RollFrogDraws(int count) {
+    Model::List<Model::reward_item> rewards;
+    for (int draw = 0; draw < count; ++draw) {
+        const auto prize = FrogPrizeOf(Random(1, 1000));
+        if (!prize) continue;
+        const int amount = Random(prize->item_amount_min, prize->item_amount_max);
+        const BigInteger value = prize->item_id == Item::Gold ? CalcGoldShopItem(amount) : amount;
+        rewards.push_back(std::make_shared<Model::reward_item>(prize->item_id, value));
+    }
+    return rewards;
+}
+
+std::vector<Model::ADD_MAIL_LIST_TABLE> FrogRewardLines(const Model::List<Model::reward_item>& rewards,
+                                                        const std::string& noTotal) {
+    std::vector<Model::reward> gains;
+    for (const auto& reward : rewards) {
+        const auto earlier = std::ranges::find(gains, reward->item_id, &Model::reward::item_id);
+        if (earlier == gains.end())
+            gains.push_back({reward->item_id, reward->item_count});
+        else
+            earlier->item_count += reward->item_count;
+    }
+    std::vector<Model::ADD_MAIL_LIST_TABLE> lines;
+    for (const auto& [item, gain] : gains) {
+        const BigInteger total = Data().GetMarkItemAmount(item) + gain;
+        if (CheckDBItem(item))
+            lines.emplace_back(item, noTotal, noTotal, int(gain));
+        else
+            lines.emplace_back(item, total.Text(), Num::MarkNum(total), 0);
+    }
+    return lines;
+}
+
+float Percentile(const Model::p_mission_my_rank& own) {
+    return float(own.my_ranking_count) / float(own.total_ranking_count) * 100;
+}
+
+bool IsOwnTier(const Model::r_frog_shop_rank& tier, const Model::p_mission_my_rank& own) {
+    const int place = own.my_ranking_count, players = own.total_ranking_count;
+    if (IsMedalPlace(tier.rank)) return tier.rank == place;
+    // In whole numbers: a float puts place 30 of 100 beyond 30 percent.
+    return place > 3 && tier.min_value * players < place * 100 && place * 100 <= tier.max_value * players;
+}

@@ -1,0 +1,55 @@
+#include "commerce/frog/FrogShopCtr.h"
+
+#include "net/DataUpdateManager.h"
+#include "shell/services/SoundManager.h"
+
+COMPONENT(FrogShopCtr);
+
+void FrogShopCtr::UISetting() {
+    constexpr TabRow::Look look{Color::Hex(0xffffff), Color::Hex(0xe0e2e1), Color::Hex(0xe44b00),
+                                Color::Hex(0x272b36)};
+    std::vector<std::string> buttons;
+    for (const std::string name : {"FrogShop", "WeeklyRank", "Store"}) {
+        Ref<ScreenCtr>& panel = panels[buttons.size()];
+        buttons.push_back("Popup/Button/" + name);
+        Bind(panel, "Popup/" + name + "Panel");
+        panel->Init();
+    }
+    tabButtons.Bind(*this, buttons, look, {this, &FrogShopCtr::ClickTap});
+    BindClick(this, "BG", &FrogShopCtr::ClickClose);
+    BindClick(this, "Popup/CloseButton", &FrogShopCtr::ClickClose);
+}
+
+void FrogShopCtr::Open() {
+    if (opening) return;
+    if (!panels[FrogShop]) UISetting();
+    const auto loaded = [this](int result) {
+        if (result != 1) return Open();
+        PopupCtr::Open();
+        ClickTap(FrogShop);
+    };
+    DataUpdateManager::Ins().LoadFrogShopMission(opening.Until(this, loaded));
+}
+
+void FrogShopCtr::ClickTap(int tab) {
+    frogshop_State = FROGSHOP_STATE(tab);
+    tabButtons.Light(tab);
+    for (const auto& panel : panels) panel->Close();
+    if (frogshop_State == WeeklyRank)
+        ReLoadWeeklyRanking();
+    else
+        panels[tab]->Open();
+}
+
+void FrogShopCtr::ReLoadWeeklyRanking() {
+    if (rankingLoad) return;
+    const auto loaded = [this](int result) {
+        if (!Showing()) return;
+        if (result != 1) {
+            SoundManager::Click();
+            return ClickTap(WeeklyRank);
+        }
+        if (frogshop_State == WeeklyRank) panels[WeeklyRank]->Open();
+    };
+    DataUpdateManager::Ins().LoadFrogShopMission(rankingLoad.Until(this, loaded));
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "shell/popups/PopupCtr.h"
+#include "shell/widgets/TabRow.h"
+#include "shell/widgets/Waiting.h"
+
+#include <array>
+
+/// The frog's shop and its three tabs: draws for waffles, the week's ranking, and a store that takes cakes.
+class FrogShopCtr : public PopupCtr {
+public:
+    enum FROGSHOP_STATE { FrogShop, WeeklyRank, Store };
+
+    /// It shows when the ranking has come.
+    void Open() override;
+
+private:
+    void UISetting();
+    void ClickTap(int tab);
+    void ReLoadWeeklyRanking();
+
+    FROGSHOP_STATE frogshop_State = FrogShop;
+    TabRow tabButtons;
+    std::array<Ref<ScreenCtr>, 3> panels;
+    UnderWay opening;
+    UnderWay rankingLoad;
+};

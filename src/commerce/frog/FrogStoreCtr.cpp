@@ -1,0 +1,102 @@
+#include "commerce/frog/FrogStoreCtr.h"
+
+#include "commerce/frog/FrogRules.h"
+#include "commerce/shop/ShopRules.h"
+#include "core/state/DataManager.h"
+#include "core/state/ItemRules.h"
+#include "core/state/Message.h"
+#include "core/state/Num.h"
+#include "engine/ui/ScrollView.h"
+#include "net/DataUpdateManager.h"
+#include "shell/UIManager.h"
+#include "shell/popups/Rewards.h"
+#include "shell/services/SoundManager.h"
+#include "shell/widgets/GetRewardLineCtr.h"
+#include "shell/widgets/TableRows.h"
+#include "shell/widgets/Waiting.h"
+
+COMPONENT(FrogStoreItemCtr);
+COMPONENT(FrogStoreCtr);
+
+// ---- a row
+
+void FrogStoreItemCtr::Init(std::shared_ptr<Model::r_shop> product, Call<> chosen) {
+    shop_data = std::move(product);
+    onChosen = std::move(chosen);
+    Find<Sprite>("Item/Icon")->SetSprite(std::to_string(shop_data->item_id[0]));
+    Find<Label>("Name")->SetText(Message::GetMessage(shop_data->shop_name_tk));
+    Find<Label>("Text")->SetText(Message::GetMessage(shop_data->shop_text1_tk));
+    Find<Sprite>("BuyBtn/Price/Sprite")->SetSprite(std::to_string(shop_data->price_type));
+    Find<Label>("BuyBtn/Price/Label")->SetText(Num::Grouped(std::to_string(shop_data->price_amount)));
+    BindClick(this, "BuyBtn", &FrogStoreItemCtr::Buy);
+    BuyAbleUpdate();
+}
+
+void FrogStoreItemCtr::BuyAbleUpdate() {
+    const bool canPay = CanPayFor(*shop_data);
+    Find<Sprite>("BuyBtn")->SetSprite(canPay ? "btn_up_on" : "btn_up_off");
+    Find<Sprite>("BuyBtn/Price")->SetSprite(canPay ? "panel_btn_strength_on" : "panel_btn_strength_off");
+    Find<Label>("BuyBtn/Label")->SetColor(Color::Hex(canPay ? 0x5d2b01 : 0x383838));
+    Find<Label>("BuyBtn/Price/Label")->SetColor(Color::Hex(canPay ? 0x5d2b01 : 0xe2404b));
+}
+
+void FrogStoreItemCtr::Buy(Object*) {
+    if (!CanPayFor(*shop_data)) return;
+    SoundManager::Click();
+    onChosen();
+}
+
+// ---- the tab
+
+void FrogStoreCtr::Init() {
+    Bind(confirmPopup, "Confirm");
+    BindClick(confirmPopup.Get(), "BG", &PopupCtr::ClickClose);
+    BindClick(confirmPopup.Get(), "Popup/CloseButton", &PopupCtr::ClickClose);
+    BindClick(this, "Confirm/Popup/BuyBtn", &FrogStoreCtr::BuyConfirmPopup);
+}
+
+void FrogStoreCtr::Open() {
+    const auto products = ProductsOfShop(ShopCategory::Frog);
+    rows = ShownRows<FrogStoreItemCtr>(*Find<Table>("ScrollView/Table"), products.size());
+    for (size_t i = 0; i < rows.size(); ++i)
+        rows[i]->Init(products[i], {this, [this, product = products[i]] { OpenConfirmPopup(product); }});
+    Find<ScrollView>("ScrollView")->Reset();
+    Refresh();
+    ScreenCtr::Open();
+}
+
+void FrogStoreCtr::Refresh() {
+    Find<Label>("Cake/Label")->SetText(Num::MarkNum(Data().GetMarkItemAmount(frogCake)));
+    for (const auto& row : rows) row->BuyAbleUpdate();
+}
+
+void FrogStoreCtr::OpenConfirmPopup(std::shared_ptr<Model::r_shop> product) {
+    chosen = std::move(product);
+    const std::string name = Message::GetMessage(chosen->shop_name_tk);
+    Find<Sprite>("Confirm/Popup/Item/Icon")->SetSprite(std::to_string(chosen->item_id[0]));
+    Find<Label>("Confirm/Popup/Text")->SetText(Message::GetMessage("FROGSHOP_SHOP_MESSAGE", {name}));
+    Find<Label>("Confirm/Popup/BuyBtn/Label")->SetText(std::to_string(chosen->price_amount));
+    confirmPopup->Open();
+}
+
+void FrogStoreCtr::BuyConfirmPopup(Object* button) {
+    SoundManager::Click();
+    const Model::List<Model::reward_item> rewards{Reward(chosen->item_id[0], chosen->item_amount[0])};
+    const auto bought = [this, rewards](int result) { Bought(result, rewards); };
+    DataUpdateManager::Ins().BuyFrogShopStore(chosen->shop_id, FrogRewardLines(rewards, ""),
+                                              ButtonOffUntil(*button, this, bought));
+}
+
+void FrogStoreCtr::Bought(int result, const Model::List<Model::reward_item>& rewards) {
+    confirmPopup->Close();
+    Refresh();
+    if (result != 1) return;
+    Ui().getRewardLineCtr->GetObject(*rewards.front());
+    CountMission(rewards);
+    const int item = rewards.front()->item_id;
+    const EVENT_TYPE told = item == Item::Dia      ? GET_DIA
+                            : item == Item::Elixir ? GET_ELIXIR
+                            : item == Item::Gold   ? GET_GOLD
+                                                   : GET_ITEM;
+    EventManager::Ins().PostNotification(told, this);
+}

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "commerce/shop/ProductList.h"
+#include "shell/popups/PopupCtr.h"
+#include "shell/widgets/TabRow.h"
+
+#include <array>
+
+/// The event shop: packages, what comes back every day, week and month, and what is sold for a time.
+class Event_Shop_Popup_Ctr : public PopupCtr {
+public:
+    enum BTNSTATE { LIMIT, DAILY, WEEKLY, MONTHLY, TERM, NONE };
+
+    void Open() override;
+    void Refresh() override;
+
+private:
+    void InitUI();
+    void ShowList(int tab);
+    void FillList();
+    void ShowTermTime(const ProductList::Products& products);
+    void EndTermShop();
+    void SetTopBtnRedDot();
+
+    struct Tab {
+        Ref<ProductList> list;
+        Ref<Object> redDot;
+        Ref<Object> newImg;
+    };
+    std::array<Tab, NONE> tabs;
+    TabRow topBtns;
+    BTNSTATE btn_state = NONE;
+    bool hasNewMarks = false; // on the rows of the open tab
+
+    Ref<Object> remainTimeObj;
+    Ref<Label> remainTimeTxt;
+    Ref<Countdown> remainTime;
+    Ref<Object> saleOver;
+};

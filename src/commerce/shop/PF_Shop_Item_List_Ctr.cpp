@@ -1,0 +1,163 @@
+#include "commerce/shop/PF_Shop_Item_List_Ctr.h"
+
+#include "commerce/shop/GoodsBoxes.h"
+#include "commerce/shop/ShopRules.h"
+#include "core/model/ItemIds.h"
+#include "core/state/DataManager.h"
+#include "core/state/Message.h"
+#include "engine/ui/TouchArea.h"
+#include "shell/UIManager.h"
+#include "shell/services/LoadAssetBundle.h"
+#include "shell/services/SoundManager.h"
+
+COMPONENT(PF_Shop_Item_List_Ctr);
+
+void PF_Shop_Item_List_Ctr::OnCreate() {
+    Bind(itemNameTxt, "Name");
+    Bind(packageTxt, "Text");
+    Bind(buyCountTxt, "BuyCount/Label");
+    Bind(rewardItemList, "Goods");
+    Bind(buyBtnSpr, "BuyBtn");
+    Bind(buyBtnTxt, "BuyBtn/Label");
+    itemNameSpr = Find<Sprite>("NameBG");
+    shopIcon = Find<Sprite>("Icon");
+    newIcon = Find("New");
+    buyBtnPriceBG = Find<Sprite>("BuyBtn/Price");
+    btnBuyPriceSpr = Find<Sprite>("BuyBtn/Price/Sprite");
+    buyBtnPriceTxt = Find<Label>("BuyBtn/Price/Label");
+    adBtn = Find<ShopAdButton>("AdBtn");
+    BindClick(this, "BuyBtn", &PF_Shop_Item_List_Ctr::ClickBuyBtn);
+}
+
+void PF_Shop_Item_List_Ctr::Take(std::shared_ptr<Model::r_shop> product, bool _is_new_check) {
+    shop_data = std::move(product);
+    itemNameTxt->SetText(Message::GetMessage(shop_data->shop_name_tk));
+    if (newIcon) newIcon->SetActive(_is_new_check && shop_data->CheckNewShopItem(ServerNow()));
+}
+
+void PF_Shop_Item_List_Ctr::ClickBuyBtn(Object*) {
+    if (!buyAble) return;
+    SoundManager::Click();
+    if (shop_data->price_type == PriceType::Store)
+        Ui().Shop_Package_Popup(shop_data);
+    else
+        Ui().Shop_Item_Popup(shop_data);
+}
+
+// ---- a row
+
+void PF_Shop_Item_List_Ctr::SetShopItem(std::shared_ptr<Model::r_shop> product, bool _is_new_check) {
+    Take(std::move(product), _is_new_check);
+    object().SetActive(shop_data->category != ShopCategory::Welcome || !IsSoldOut(*shop_data));
+    if (!object().Active()) return;
+
+    itemNameSpr->SetSprite(TitlePlateOf(*shop_data));
+    packageTxt->SetText(Message::GetMessage(shop_data->shop_text1_tk));
+    if (shopIcon) shopIcon->SetSprite(shop_data->image_id > 0 ? std::to_string(shop_data->image_id) : "");
+    ShowCount();
+    ShowPrice();
+    ShowGoods(*rewardItemList, *shop_data);
+    SetBtnState();
+}
+
+/// What stands above the button; empty for nothing.
+static std::string CountTextOf(const Model::r_shop& product) {
+    const std::string left = std::to_string(PurchasesLeft(product)) + "/" + std::to_string(product.buy_limit);
+    const auto captioned = [&] {
+        return "[373C50]" + Message::GetMessage("EQUIP_BUY_COUNT") + "[007D61] (" + left + ")";
+    };
+    if (product.sub_category == ShopTab::Item) return product.buy_limit > 0 ? "[007D61]" + left : "";
+    if (product.category == ShopCategory::Event || product.category == ShopCategory::Welcome)
+        return captioned();
+    if (product.sub_category == ShopTab::Dia) return product.buy_limit > 0 ? captioned() : "";
+    if (product.sub_category != ShopTab::Elixir) return "";
+    const auto bought = PurchaseOf(product.shop_id);
+    return Message::GetMessageWith("SHOP_ELIXIR_BUY_COUNT",
+                                   std::to_string(bought ? bought->buy_amount + 1 : 1));
+}
+
+void PF_Shop_Item_List_Ctr::ShowCount() {
+    const bool isTag = shop_data->sub_category == ShopTab::Dia && shop_data->shop_text2 != "-";
+    const std::string text = isTag ? Message::GetMessage(shop_data->shop_text2_tk) : CountTextOf(*shop_data);
+    buyCountTxt->object().SetActive(!text.empty());
+    buyCountTxt->SetText(text);
+    buyCountTxt->SetColor(Color::Hex(!isTag                           ? 0x373c50
+                                     : shop_data->shop_text2 == "NEW" ? 0xffffff
+                                                                      : 0xffe28a));
+    buyCountTxt->SetOutline(Color::Hex(0xd43031), isTag ? 7 : 0);
+}
+
+void PF_Shop_Item_List_Ctr::ShowPrice() {
+    constexpr float abovePrice = 27;
+    const int currency = shop_data->price_type;
+    const bool isFree = currency == PriceType::Free;
+    buyBtnTxt->SetText(Message::GetMessage(isFree ? "SHOP_FREE" : "SHOP_BUY"));
+    buyBtnTxt->object().SetPosition({0, isFree ? 0 : abovePrice});
+    buyBtnPriceBG->object().SetActive(!isFree);
+    buyBtnPriceTxt->SetText(PriceTextOf(*shop_data));
+    btnBuyPriceSpr->SetSprite(IsPaidInItems(*shop_data) ? std::to_string(currency) : "");
+    btnBuyPriceSpr->object().SetScale(currency == Item::MemoryStone || currency == guildCoin ? 0.35f : 0.3f);
+}
+
+static bool IsOnSale(const Model::r_shop& product) {
+    if (product.price_type == PriceType::Free) return IsFreeToTake(product);
+    const int buff = product.CheckBuffItem();
+    if (buff > 0 && Model::p_buff::GetBuffTime(buff - 1) > TimeSpan::FromDays(1)) return false;
+    return !IsSoldOut(product) && CanPayFor(product);
+}
+
+void PF_Shop_Item_List_Ctr::SetBtnState() {
+    const auto bought = PurchaseOf(shop_data->shop_id);
+    const bool isAdvert = adBtn && shop_data->price_type == PriceType::Advert;
+    const bool isRunning =
+        adBtn && shop_data->price_type == PriceType::Store && bought && bought->shelf_life > 0;
+    buyBtnSpr->object().SetActive(!isAdvert && !isRunning);
+    if (adBtn) adBtn->object().SetActive(isAdvert || isRunning);
+    if (isAdvert) return adBtn->ShowAdvert(shop_data);
+    if (isRunning) return adBtn->ShowRunningPackage(*bought);
+
+    buyAble = IsOnSale(*shop_data);
+    buyBtnSpr->SetSprite(buyAble ? "btn_up_on" : "btn_up_off");
+    buyBtnPriceBG->SetSprite(buyAble ? "panel_btn_strength_on" : "panel_btn_strength_off");
+    buyBtnTxt->SetColor(Color::Hex(buyAble ? 0x5d2b01 : 0x383838));
+    buyBtnPriceTxt->SetColor(Color::Hex(buyAble ? 0x5d2b01 : 0xcd3333));
+}
+
+// ---- a banner
+
+void PF_Shop_Item_List_Ctr::SetPackageShopItem(std::shared_ptr<Model::r_shop> product, bool _is_new_check) {
+    Take(std::move(product), _is_new_check);
+    const bool isWithheld = shop_data->shop_id == firstDefeatOffer && !PurchaseOf(firstDefeatOffer);
+    object().SetActive(!isWithheld && !IsSoldOut(*shop_data));
+    if (!object().Active()) return;
+
+    const std::string image = std::to_string(shop_data->image_id);
+    Sprite& banner = *object().Get<Sprite>();
+    banner.SetAtlas(LoadAssetBundle::Ins().GetAtlas("Shop_Banner", image + "Atlas"));
+    banner.SetSprite(image);
+    packageTxt->SetText(Message::GetMessage(shop_data->shop_text2_tk));
+    ShowCountedGoods(*rewardItemList, *shop_data);
+    for (size_t slot = 1; slot < std::size(shop_data->item_id); ++slot)
+        rewardItemList->Find("Plus" + std::to_string(slot))->SetActive(shop_data->item_id[slot] > 0);
+
+    Find("BuyCount")->SetActive(shop_data->buy_limit > 0);
+    buyCountTxt->SetText("[000000]" + Message::GetMessage("SHOP_LIMIT") + "([1269B2]" +
+                         std::to_string(PurchasesLeft(*shop_data)) + "[-]/" +
+                         std::to_string(shop_data->buy_limit) + ")");
+    EventShopMonthlyPackage();
+}
+
+/// The banner's button shows the price, or how long the monthly package that the player has still runs.
+void PF_Shop_Item_List_Ctr::EventShopMonthlyPackage() {
+    constexpr int monthlyPackage = 7821017;
+    const auto bought = shop_data->shop_id == monthlyPackage ? PurchaseOf(monthlyPackage) : nullptr;
+    const DateTime end = bought ? bought->buyTime.AddMinutes(shop_data->term) : DateTime();
+    const bool isRunning = ServerNow() < end;
+    SetTouchable(buyBtnSpr->object(), !isRunning);
+    Find<Label>("BuyBtn/Txt")->SetText(Message::GetMessage(isRunning ? "COMMON_REMAIN" : "SHOP_BUY"));
+
+    Countdown& countdown = *buyBtnTxt->object().Get<Countdown>();
+    if (isRunning) return countdown.Run(end, {this, &PF_Shop_Item_List_Ctr::EventShopMonthlyPackage});
+    countdown.Stop();
+    buyBtnTxt->SetText(PriceTextOf(*shop_data));
+}

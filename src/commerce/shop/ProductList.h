@@ -1,0 +1,22 @@
+#pragma once
+
+#include "commerce/shop/PF_Shop_Item_List_Ctr.h"
+
+/// A scrolling list of products, with a "Table" below it. Its rows are made when it is first filled.
+class ProductList : public Component {
+public:
+    using Products = Model::List<Model::r_shop>;
+
+    /// `newMarks`: products that have just come in are marked.
+    void ShowRows(const Products& products, const Object& rowTemplate, bool newMarks = false);
+    void ShowBanners(const Products& products, bool newMarks);
+    bool IsEmpty() const;
+
+    void OnCreate() override { Bind(table, "Table"); }
+
+private:
+    void FitRows(size_t count, const Object& rowTemplate);
+
+    Ref<Table> table;
+    std::vector<Ref<PF_Shop_Item_List_Ctr>> rows;
+};

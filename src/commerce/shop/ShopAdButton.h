@@ -1,0 +1,33 @@
+#pragma once
+
+#include "core/model/Model.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
+#include "engine/ui/Table.h"
+#include "shell/widgets/Countdown.h"
+
+/// What takes the place of a row's buy button: it sells a product for an advert, or tells how long a bought
+/// package still runs.
+class ShopAdButton : public Component {
+public:
+    void ShowAdvert(std::shared_ptr<Model::r_shop> product);
+    void ShowRunningPackage(const Model::p_shop& bought);
+
+    void OnCreate() override;
+
+private:
+    void SetBtnState();
+    void ShowParts(bool icon, bool text, bool highlighted);
+    void ClickAdBtn(Object* button);
+
+    std::shared_ptr<Model::r_shop> shop_data;
+    bool adViewable = false;
+
+    Ref<Sprite> adBtn;
+    Ref<Label> adBtnTxt;
+    Ref<Table> lowerLine;
+    Ref<Sprite> adIcon;
+    Ref<Label> adTxt;
+    Ref<Countdown> countdown;
+    Ref<Object> highlight;
+};

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "commerce/shop/ProductList.h"
+#include "shell/ScreenCtr.h"
+#include "shell/widgets/SlidePanel.h"
+#include "shell/widgets/TabRow.h"
+
+#include <array>
+
+/// The shop tab of the main scene: four lists of products, and what the player has to pay them with.
+class ShopCtr : public ScreenCtr {
+public:
+    enum BTNSTATE { DIA, ITEM, COIN, ELIXIR, NONE };
+
+    void Init() override;
+    /// Page 0 is that of the diamonds, any other that of the items.
+    void OpenFor(const Parameters& page) override;
+    void Close() override;
+    void Refresh() override;
+    void SetChatBtnAnchorTarget(Widget& bar, Ref<Object> icon) override { slide->AddBar(bar, icon); }
+
+    void OnCreate() override;
+
+private:
+    void ShowList(int tab);
+    void SetHaveItems();
+
+    BTNSTATE btn_state = NONE;
+    TabRow topBtns;
+    std::array<Ref<ProductList>, NONE> lists;
+    Ref<Table> haveItemObj;
+    Ref<SlidePanel> slide;
+};

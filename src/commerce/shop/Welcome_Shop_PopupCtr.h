@@ -1,0 +1,20 @@
+#pragma once
+
+#include "commerce/shop/ProductList.h"
+#include "shell/popups/PopupCtr.h"
+
+/// The packages for new accounts. It closes by itself when their time is over or all are bought.
+class Welcome_Shop_PopupCtr : public PopupCtr {
+public:
+    void Open() override;
+    void Refresh() override;
+
+private:
+    void InitUI();
+
+    Ref<ProductList> list;
+    Ref<Countdown> remainTime;
+};
+
+/// "23:00:00 until the sale ends"
+std::string SaleTimeText(TimeSpan left);

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "core/model/Model.h"
+#include "core/state/State.h"
+#include "engine/ui/Label.h"
+#include "shell/widgets/Countdown.h"
+#include "shell/widgets/Waiting.h"
+
+#include <optional>
+
+/// One offer of the summon screen, with those ways to pay that its layout has. It runs the draw, from the tap
+/// to the reward popup.
+class GachaCtr : public Component {
+public:
+    void init(std::shared_ptr<Model::r_gacha> gacha);
+
+private:
+    /// How a draw is paid.
+    struct Payment {
+        int item;
+        BigInteger price;
+        int buyCount = -1; // of a price that grows
+        bool isAdvert = false;
+        std::optional<State::ADJUST_STATE> reported; // to the attribution service
+    };
+    Payment InDiamonds() const;
+    Payment InTickets() const;
+    Payment InElixir() const;
+
+    void UISetting();
+    void CostInfoUpdate();
+    void TimeUpdate();
+
+    void ClickDiaGacha(Object* button);
+    void ClickTicket(Object* button) { PayAtOnce(button, InTickets()); }
+    void ClickElixir(Object* button) { PayAtOnce(button, InElixir()); }
+    void ClickAds(Object* button);
+    bool CanDraw(const Payment& payment) const;
+    void PayAtOnce(Object* button, const Payment& payment);
+    void Draw(Ref<Object> button, const Payment& payment);
+    void CachaResult(const std::vector<int>& units, const Model::List<Model::p_ancient_equip>& equipment,
+                     const BigInteger& stones, bool isAdvert);
+    void CountDraws();
+
+    std::shared_ptr<Model::r_gacha> r_gacha;
+    UnderWay isGachaPlaying;
+
+    // Each may be missing.
+    Ref<Object> buttonDia;
+    Ref<Object> buttonTicket;
+    Ref<Object> buttonElixir;
+    Ref<Object> buttonAds;
+};

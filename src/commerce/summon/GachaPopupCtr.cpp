@@ -1,0 +1,108 @@
+#include "commerce/summon/GachaPopupCtr.h"
+
+#include "commerce/summon/GachaRates.h"
+#include "commerce/summon/SummonRules.h"
+#include "core/model/ItemIds.h"
+#include "core/state/DataManager.h"
+#include "core/state/Num.h"
+#include "shell/services/SoundManager.h"
+
+#include <algorithm>
+
+COMPONENT(GachaPopupCtr);
+
+void GachaPopupCtr::UISetting() {
+    constexpr TabRow::Look look{Color::Hex(0xffffff), Color::Hex(0x979aae), Color::Hex(0xec750b),
+                                Color::Hex(0x4e506e)};
+    tabButtons.Bind(*this, {"Button/ButtonAttacker", "Button/ButtonDeffender", "Button/ButtonAncient"}, look,
+                    {this, &GachaPopupCtr::ClickTab});
+    tabButtons.Light(openTab);
+    BindPanel(GachaOrigin::Attacker, "AttackerSummon", "AtkHelp", "UnitHelp");
+    BindPanel(GachaOrigin::Defender, "DeffenderSummon", "DefHelp", "UnitHelp");
+    BindPanel(GachaOrigin::Ancient, "AcientSummon", "ActHelp", "AncientHelp");
+    Bind(goLockContentsObj, "Lock");
+    Bind(goUnitGachaEffect, "UnitSummonEffect");
+    Bind(goEquipGachaEffect, "AcientSummonEffect");
+    BindClick(this, "Close", &GachaPopupCtr::ClickClose);
+    EventManager::Ins().AddListener(GACHA, {this, &GachaPopupCtr::OnEvent});
+}
+
+void GachaPopupCtr::BindPanel(int origin, const std::string& name, const std::string& help,
+                              const std::string& rates) {
+    Tab& tab = tabs.emplace_back(Tab{.origin = origin});
+    Bind(tab.panel, name);
+    Bind(tab.mileage, name + "/Mileage");
+    tab.mileage->Init(origin, {this, &GachaPopupCtr::Refresh});
+    tab.rows = tab.panel->GetInChildren<GachaCtr>();
+
+    const auto clickHelp = [origin, popup = Find<GachaRates>(rates)](Object*) {
+        SoundManager::Click();
+        popup->PopupSummonProb(*GachasOf(origin).at(0));
+    };
+    SetClick(*tab.panel->Find(help), {this, clickHelp});
+}
+
+void GachaPopupCtr::Open() {
+    if (tabs.empty()) UISetting();
+    PopupCtr::Open();
+    SoundManager::Click();
+    ClickTab(openTab);
+}
+
+/// Closing would end the effect before it has handed over the rewards.
+void GachaPopupCtr::ClickClose(Object* button) {
+    if (!goUnitGachaEffect->Showing() && !goEquipGachaEffect->Showing()) PopupCtr::ClickClose(button);
+}
+
+void GachaPopupCtr::ClickTab(int tab) {
+    openTab = tab;
+    const bool isAncient = tabs[tab].origin == GachaOrigin::Ancient;
+    const bool isLocked = isAncient && Data().contents_open_check->ancient_equip_open <= 0;
+    for (const Tab& each : tabs) each.panel->SetActive(&each == &tabs[tab] && !isLocked);
+    goLockContentsObj->SetActive(isLocked);
+    Find("UnitTicket")->SetActive(!isAncient);
+    Find("AncientTicket")->SetActive(isAncient);
+    Refresh();
+}
+
+void GachaPopupCtr::Refresh() {
+    if (!Showing()) return;
+    PlayerCostInfoUpdate();
+    const Tab& tab = tabs[openTab];
+    tab.mileage->MileageInfoUpdate();
+    const auto gachas = GachasOf(tab.origin);
+    for (size_t i = 0; i < tab.rows.size(); ++i) {
+        tab.rows[i]->object().SetActive(i < gachas.size());
+        if (i < gachas.size()) tab.rows[i]->init(gachas[i]);
+    }
+}
+
+void GachaPopupCtr::PlayerCostInfoUpdate() {
+    constexpr int unitTicket = 710127, ancientTicket = 710128;
+    constexpr std::pair<const char*, int> balances[] = {{"Dia/Label", Item::Dia},
+                                                        {"Elixir/Label", Item::Elixir},
+                                                        {"UnitTicket/Label", unitTicket},
+                                                        {"AncientTicket/Label", ancientTicket}};
+    for (const auto& [label, item] : balances)
+        Find<Label>(label)->SetText(Num::MarkNum(Data().GetMarkItemAmount(item)));
+}
+
+static int HighestRarity(const std::vector<int>& units) {
+    int highest = 0;
+    for (const auto& unit : Data().r_unit_list)
+        if (std::ranges::count(units, unit->unit_id)) highest = std::max(highest, unit->rare_type);
+    return highest;
+}
+
+void GachaPopupCtr::OnEvent(EVENT_TYPE, Component*, const Parameters& parameters) {
+    const auto& units = parameters[0].List<int>();
+    const auto& equipment = parameters[1].List<std::shared_ptr<Model::p_ancient_equip>>();
+    const Call<> finish = parameters[2].Callback<>();
+    Refresh();
+    if (!Showing() || (units.empty() && equipment.empty())) // the back key works during an advert
+        finish();
+    else if (!equipment.empty())
+        goEquipGachaEffect->Play(finish);
+    else
+        goUnitGachaEffect->Play(HighestRarity(units), finish);
+}

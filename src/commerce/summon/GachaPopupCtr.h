@@ -1,0 +1,38 @@
+#pragma once
+
+#include "commerce/summon/GachaCtr.h"
+#include "commerce/summon/GachaEffects.h"
+#include "commerce/summon/MileageBar.h"
+#include "core/state/EventManager.h"
+#include "shell/popups/PopupCtr.h"
+#include "shell/widgets/TabRow.h"
+
+/// The summon screen: a tab each for attackers, defenders and ancient equipment.
+class GachaPopupCtr : public PopupCtr {
+public:
+    void Open() override;
+    /// Balances, prices and the free draws; the main scene calls it every second.
+    void Refresh() override;
+    void ClickClose(Object* button) override;
+
+private:
+    void UISetting();
+    void BindPanel(int origin, const std::string& name, const std::string& help, const std::string& rates);
+    void ClickTab(int tab);
+    void PlayerCostInfoUpdate();
+    void OnEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
+
+    struct Tab {
+        int origin;
+        Ref<Object> panel;
+        Ref<MileageBar> mileage;
+        std::vector<GachaCtr*> rows;
+    };
+    std::vector<Tab> tabs;
+    int openTab = 0;
+    TabRow tabButtons;
+
+    Ref<Object> goLockContentsObj;
+    Ref<UnitGachaEffect> goUnitGachaEffect;
+    Ref<EquipGachaEffect> goEquipGachaEffect;
+};

@@ -1,0 +1,214 @@
+#include "GameTest.h"
+#include "commerce/frog/FrogRules.h"
+#include "shell/UIManager.h"
+#include "shell/popups/Rewards.h"
+
+using testing::StartsWith;
+
+namespace {
+
+constexpr const char *draw = "api/FrogShop/GachaFrogShopEX", *buy = "api/FrogShop/BuyFrogShopStoreEX",
+                     *ranking = "api/FrogShop/LoadFrogShopMissionEX";
+
+struct FrogShopTest : GameTest {
+    void OpenFrogShop(const std::string& tab = "") {
+        if (!IsShown("UI/Menu")) Tap("TopRightInfo/ButtonMenu");
+        Tap("Menu/Popup/FrogShop");
+        if (!tab.empty()) Tap("FrogShop/Popup/Button/" + tab);
+    }
+    /// Every draw gives 7 memory stones.
+    void RigDraws() {
+        Data().r_frog_shop_list = {std::make_shared<Model::r_frog_shop>(Item::MemoryStone, 7, 7, 100.f)};
+    }
+    bool IsRewardShown() { return IsShown("ItemGetPopUp") || RowCount("CenterUI/GetRewardLine") > 0; }
+    void Watch() {
+        Tap("FrogShopPanel/AdButton");
+        Play(3.6);
+    }
+};
+
+} // namespace
+
+TEST_F(FrogShopTest, ARollPicksTheFirstRowThatItsChancesReach) {
+    const auto row = [](int item, float chance) {
+        return std::make_shared<Model::r_frog_shop>(item, 1, 1, chance);
+    };
+    Data().r_frog_shop_list = {row(1, 10), row(2, 0.5f), row(3, 40)};
+    for (const auto& [roll, item] :
+         {std::pair(1, 1), {100, 1}, {101, 2}, {105, 2}, {106, 3}, {505, 3}, {506, 0}})
+        EXPECT_EQ(FrogPrizeOf(roll) ? FrogPrizeOf(roll)->item_id : 0, item) << roll;
+
+    const auto lines = FrogRewardLines({Reward(Item::MemoryStone, 20'000), Reward(Item::FrogCoin, 2),
+                                        Reward(Item::MemoryStone, 5), Reward(Item::FrogCoin, 3)},
+                                       "0");
+    ASSERT_EQ(lines.size(), 2u);
+    EXPECT_EQ(lines[0].reward_amount, "20055");
+    EXPECT_EQ(lines[0].log_reward_amount, "20.05a");
+    EXPECT_EQ(lines[1].reward_amount_dia, 5);
+    EXPECT_EQ(lines[1].reward_amount, "0");
+}
+
+TEST(FrogTiers, APlaceBelongsToOneTier) {
+    const struct {
+        int rank, from, to, place, players;
+        bool isOwn;
+    } cases[] = {{2, 0, 0, 2, 200, true},     {4, 0, 10, 2, 200, false}, {4, 10, 20, 40, 200, true},
+                 {4, 20, 30, 40, 200, false}, {4, 0, 10, 0, 200, false}, {4, 10, 30, 30, 100, true},
+                 {4, 30, 60, 30, 100, false}};
+    for (const auto& each : cases)
+        EXPECT_EQ(IsOwnTier({.min_value = each.from, .max_value = each.to, .rank = each.rank},
+                            {.my_ranking_count = each.place, .total_ranking_count = each.players}),
+                  each.isOwn)
+            << each.place << " in " << each.from << " to " << each.to;
+}
+
+TEST_F(FrogShopTest, WafflesAreDrawnOneOrTenAtATime) {
+    RigDraws();
+    SetBalance(Item::FrogCoin, 11);
+    OpenFrogShop();
+    Play(0.6);
+    Shot("Draw");
+    Tap("FrogShopPanel/TenButton");
+    EXPECT_EQ(RowCount("ItemGetPopUp/ScrollView/Grid"), 10);
+    PressBack();
+    EXPECT_EQ(SpriteOf("FrogShopPanel/TenButton"), "ok_btn3");
+    Tap("FrogShopPanel/TenButton");
+    Tap("FrogShopPanel/OneButton");
+    EXPECT_EQ(RowCount("CenterUI/GetRewardLine"), 1);
+    Shot("DrawnOne");
+    Tap("FrogShopPanel/OneButton");
+    EXPECT_EQ(Asked(draw), 2);
+    Restart();
+    EXPECT_EQ(Balance(Item::FrogCoin), 0);
+    EXPECT_EQ(Balance(Item::MemoryStone), 50 + 11 * 7);
+}
+
+TEST_F(FrogShopTest, ALostOrRefusedDrawShowsNothing) {
+    OpenFrogShop();
+    for (const auto& fault : {lost, Refused()}) {
+        Fail(draw, fault);
+        Tap("FrogShopPanel/OneButton");
+        EXPECT_FALSE(IsRewardShown());
+        Watch();
+        EXPECT_FALSE(IsRewardShown());
+    }
+    EXPECT_EQ(Asked(draw), 4);
+    EXPECT_EQ(Balance(Item::FrogCoin), 3);
+    EXPECT_EQ(TextOf("FrogShopPanel/AdButton/Count"), "(0/3)");
+    PressBack();
+    EXPECT_FALSE(IsShown("UI/FrogShop"));
+}
+
+TEST_F(FrogShopTest, ThreeDrawsADayArePaidWithAnAdvert) {
+    RigDraws();
+    OpenFrogShop();
+    PhoneAnswers(R"({"advert": "closed"})");
+    Watch();
+    EXPECT_EQ(Asked(draw), 0);
+    PhoneAnswers(R"({"advert": "none"})");
+    Watch();
+    EXPECT_THAT(TextOf("FrogShopPanel/AdButton/Time"), StartsWith("00:"));
+    Shot("CoolDown");
+    Watch();
+    EXPECT_EQ(Asked(draw), 1);
+
+    PressBack(); // the time passes while it is closed
+    Skip(TimeSpan::FromMinutes(31));
+    OpenFrogShop();
+    EXPECT_FALSE(IsShown("FrogShopPanel/AdButton/Time"));
+    EXPECT_TRUE(IsShown("FrogShopPanel/AdButton/Count"));
+    PhoneAnswers("{}");
+    for (const char* count : {"(2/3)", "(3/3)", "(3/3)"}) {
+        Watch();
+        Skip(TimeSpan::FromMinutes(31));
+        EXPECT_EQ(TextOf("FrogShopPanel/AdButton/Count"), count);
+    }
+    EXPECT_EQ(Balance(Item::MemoryStone), 50 + 3 * 7);
+
+    Skip(TimeSpan::FromDays(1));
+    Play(2);
+    Ui().frogShopCtr->Open();
+    Play(0.5);
+    EXPECT_EQ(TextOf("FrogShopPanel/AdButton/Count"), "(0/3)");
+}
+
+TEST_F(FrogShopTest, TheStoreTakesCakes) {
+    constexpr int chest = 710220;
+    const auto button = [&](int row) -> Object& {
+        return *Row("StorePanel/ScrollView/Table", row).Find("BuyBtn");
+    };
+    SetBalance(frogCake, 5);
+    OpenFrogShop("Store");
+    Shot("Store");
+    Tap(button(1));
+    EXPECT_FALSE(IsShown("StorePanel/Confirm"));
+    for (const auto& fault : {lost, Refused(), works}) {
+        EXPECT_FALSE(IsRewardShown());
+        Fail(buy, fault);
+        Tap(button(0));
+        Shot("StoreConfirm");
+        Tap("StorePanel/Confirm/Popup/BuyBtn");
+        EXPECT_FALSE(IsShown("StorePanel/Confirm"));
+    }
+    EXPECT_TRUE(IsRewardShown());
+    EXPECT_EQ(button(0).Get<Sprite>()->SpriteName(), "btn_up_off");
+    Restart();
+    EXPECT_EQ(Balance(frogCake), 0);
+    EXPECT_EQ(Balance(chest), 1);
+}
+
+TEST_F(FrogShopTest, WhoFeedsTheFrogMostWinsTheWeeksPrize) {
+    OpenFrogShop("WeeklyRank");
+    EXPECT_EQ(TextOf("MyRank/Place"), "-");
+    EXPECT_EQ(TextOf("MyRank/Count/Label"), "-");
+    EXPECT_THAT(TextOf("WeeklyRankPanel/Time"),
+                testing::MatchesRegex("[01][0-9][0-9]:[0-9][0-9]:[0-9][0-9]"));
+
+    SetBalance(Item::FrogCoin, 200);
+    Tap("FrogShop/Popup/Button/FrogShop");
+    while (Balance(Item::FrogCoin) > 80) {
+        Tap("FrogShopPanel/TenButton");
+        PressBack();
+    }
+    Tap("FrogShop/Popup/Button/WeeklyRank");
+    EXPECT_EQ(SpriteOf("MyRank/Medal"), "rank1_icon");
+    EXPECT_EQ(TextOf("MyRank/Percentile"), "Top 4%");
+    Shot("Ranking");
+    Tap("MyRank/DetailButton");
+    Shot("Prizes");
+    EXPECT_TRUE(Row("RewardDetail/Popup/ScrollView/Table", 0).Find("Highlight")->Showing());
+    EXPECT_FALSE(Row("RewardDetail/Popup/ScrollView/Table", 3).Find("Highlight")->Showing());
+    PressBack();
+    EXPECT_TRUE(IsShown("WeeklyRankPanel"));
+
+    Restart(TimeSpan::FromDays(7));
+    ChangeAccount([](Server::Account& account) {
+        const auto isPrize = [](const Server::Json& mail) {
+            return mail.at("reward1_id") == Item::Dia && Server::Big(mail, "reward1_amount") == 1000;
+        };
+        EXPECT_EQ(std::ranges::count_if(account["p_mail"], isPrize), 1);
+    });
+}
+
+TEST_F(FrogShopTest, TheRankingIsAskedForUntilItComes) {
+    Fail(ranking, lost);
+    OpenFrogShop();
+    Play(3);
+    EXPECT_FALSE(IsShown("UI/FrogShop"));
+    Fail(ranking, works);
+    Play(2);
+
+    Fail(ranking, late);
+    Tap("FrogShop/Popup/Button/WeeklyRank");
+    Tap("FrogShop/Popup/Button/Store");
+    Fail(ranking, works);
+    EXPECT_FALSE(IsShown("WeeklyRankPanel"));
+
+    Fail(ranking, lost);
+    Tap("FrogShop/Popup/Button/WeeklyRank");
+    PressBack();
+    Play(2);
+    const int asked = Asked(ranking);
+    Play(3);
+    EXPECT_EQ(Asked(ranking), asked); // not for a shop that is closed
+}

@@ -1,0 +1,339 @@
+#include "ShopTest.h"
+
+#include "commerce/shop/ShopRules.h"
+#include "core/state/ItemRules.h"
+#include "engine/Preferences.h"
+#include "shell/UIManager.h"
+
+using testing::EndsWith;
+using testing::HasSubstr;
+using testing::StartsWith;
+
+namespace {
+constexpr int handful = 7811002, subscription = 7811008, attackBuff = 7814001, sackOfGold = 7814004,
+              golemTickets = 7814006, crate = 7814009, advertPass = 7814010, stonesForElixir = 7813001,
+              stonesForCoins = 7812001, golemTicket = 710108;
+
+int DiaAdvert() { return ProductsOfTab(ShopTab::Dia).front()->shop_id; }
+} // namespace
+
+TEST_F(GrownShopTest, EachTabListsItsProductsAndWhatPaysForThem) {
+    const std::tuple<std::string, int, int> tabs[] = {
+        {"Dia", 8, 0}, {"Item", 11, 2}, {"Coin", 6, 3}, {"Elixir", 3, 1}};
+    for (const auto& [tab, products, currencies] : tabs) {
+        OpenShop(tab);
+        EXPECT_EQ(RowCount("UI/Shop/" + tab + "List/Table"), products) << tab;
+        EXPECT_EQ(RowCount("UI/Shop/HaveItems"), currencies) << tab;
+        Shot("Shop" + tab);
+    }
+    Data().contents_open_check->guild_raid_open = 0;
+    OpenShop("Coin");
+    EXPECT_EQ(RowCount("UI/Shop/HaveItems"), 2);
+
+    Tap("ResourceInfo/Gold/PlusBtn");
+    EXPECT_TRUE(IsShown("UI/Shop/ItemList"));
+    Tap("UI/Shop/SceneUpDown");
+    Shot("ShopUp");
+    PressBack();
+    EXPECT_TRUE(IsAllClosed());
+}
+
+TEST_F(GrownShopTest, PricesAndGoodsGrowWithEachPurchaseUpToALimit) {
+    Model::r_shop& product = Product(stonesForElixir);
+    auto& growth =
+        *Only(Data().r_shop_price_up_list, [](auto& each) { return each.goods_id == stonesForElixir; });
+    product.price_amount = product.item_amount[0] = 100;
+    growth.goods_item_rate = 1.5f;
+    const auto bought = std::make_shared<Model::p_shop>(Model::p_shop{.shop_id = stonesForElixir});
+    Data().p_shop_list.push_back(bought);
+    const struct {
+        int type, rate, limit, purchases, price, amount;
+    } cases[] = {
+        {0, 50, 0, 0, 100, 100}, {0, 50, 0, 2, 200, 225}, {1, 2, 0, 3, 800, 337}, {1, 2, 3, 4, 400, 225}};
+    for (const auto& each : cases) {
+        growth.goods_price_type = each.type;
+        growth.goods_price_rate = each.rate;
+        growth.limit_level = each.limit;
+        bought->buy_amount = each.purchases;
+        EXPECT_EQ(OfferOf(product).price, each.price);
+        EXPECT_EQ(OfferOf(product).firstAmount, each.amount);
+    }
+    SetBalance(Item::Elixir, 150); // enough for the first price only
+    OpenShop("Elixir");
+    EXPECT_EQ(TextIn(stonesForElixir, "BuyCount/Label"), "Purchase 5");
+    EXPECT_FALSE(IsOn(stonesForElixir));
+    Tap(Part(stonesForElixir, "BuyBtn"));
+    EXPECT_FALSE(IsShown("ItemBuyCheck"));
+}
+
+TEST_F(GrownShopTest, ProductsArePaidWithDiamondsElixirAndCoins) {
+    const BigInteger stones = Balance(Item::MemoryStone);
+    OpenShop("Item");
+    Tap(Part(golemTickets, "BuyBtn"));
+    Shot("ItemBuyCheck");
+    PressBack();
+    EXPECT_EQ(Asked(buy), 0);
+    Buy(golemTickets);
+    EXPECT_TRUE(TakeRewards());
+    EXPECT_EQ(TextIn(golemTickets, "BuyCount/Label"), "[007D61]4/5");
+
+    const BigInteger gold = Balance(Item::Gold), sack = CalcGoldShopItem(7200);
+    EXPECT_GT(sack, 0);
+    Buy(sackOfGold);
+    EXPECT_TRUE(TakeRewards());
+    EXPECT_GE(Balance(Item::Gold), gold + sack);
+    EXPECT_EQ(TextIn(sackOfGold, "BuyBtn/Price/Label"), "100");
+
+    OpenShop("Coin");
+    Buy(stonesForCoins);
+    EXPECT_TRUE(TakeRewards());
+    OpenShop("Elixir");
+    for (const char* price : {"5000", "10.00a"}) {
+        EXPECT_EQ(TextIn(stonesForElixir, "BuyBtn/Price/Label"), price);
+        Buy(stonesForElixir);
+        EXPECT_TRUE(TakeRewards());
+    }
+    Restart();
+    EXPECT_EQ(Balance(Item::Dia), 100'000 - 100 - 50);
+    EXPECT_EQ(Balance(golemTicket), 6);
+    EXPECT_EQ(Balance(710111), 4800);
+    EXPECT_EQ(Balance(Item::MemoryStone), stones + 100 + 50 + 60);
+}
+
+TEST_F(ShopTest, AnItemInTwoSlotsOrAmongItsOwnGoodsHasOneRunningTotal) {
+    Model::r_shop& product = Product(golemTickets);
+    product.item_id[1] = golemTicket, product.item_amount[1] = 4;
+    product.item_id[2] = Item::Dia, product.item_amount[2] = 30;
+    OpenShop("Item");
+    Buy(golemTickets);
+    Restart();
+    EXPECT_EQ(Balance(golemTicket), 3 + 3 + 4);
+    EXPECT_EQ(Balance(Item::Dia), 300 - 100 + 30);
+}
+
+TEST_F(ShopTest, RandomGoodsAreDrawnAmongTheFirstSlotsAndTheRestIsFixed) {
+    Model::r_shop& product = Product(crate);
+    product.random_goods_range = 3, product.random_goods_amount = 2;
+    for (int purchase = 0; purchase < 30; ++purchase) {
+        const ShopOrder bought = OrderOf(product);
+        BigInteger draws;
+        for (int slot = 0; slot < 3; ++slot) {
+            const auto& [item, total] = bought.totals[slot];
+            EXPECT_EQ(item == 0, total == 0);
+            draws += (total - Balance(item)) / product.item_amount[slot];
+        }
+        EXPECT_EQ(draws, 2);
+        EXPECT_EQ(bought.totals[4].item_count, 1);
+        EXPECT_EQ(bought.drawn.back()->item_id, 710128);
+    }
+}
+
+TEST_F(ShopTest, ABuffIsNotSoldWhileMoreThanADayOfItIsLeft) {
+    OpenShop("Item");
+    Buy(attackBuff);
+    Skip(TimeSpan::FromHours(12));
+    Buy(attackBuff);
+    EXPECT_EQ(Balance(Item::Dia), 100);
+    EXPECT_FALSE(IsOn(attackBuff));
+}
+
+TEST_F(ShopTest, ALostOrRefusedPurchaseGivesAndTakesNothing) {
+    OpenShop("Item");
+    for (const auto& fault : {lost, Refused()}) {
+        Fail(buy, fault);
+        Buy(golemTickets);
+        EXPECT_TRUE(IsAllClosed());
+        EXPECT_EQ(Balance(Item::Dia), 300);
+    }
+    Fail(buy, works);
+    Buy(golemTickets);
+    Restart();
+    EXPECT_EQ(Balance(Item::Dia), 200);
+    EXPECT_EQ(Balance(golemTicket), 6);
+}
+
+TEST_F(ShopTest, AnAdvertPaysOnlyWhenWatchedAndThenCoolsDown) {
+    OpenShop("Dia");
+    for (const char* answer : {R"({"advert": "closed"})", R"({"advert": "none"})"}) {
+        PhoneAnswers(answer);
+        WatchFor(DiaAdvert());
+        EXPECT_EQ(Asked(buy), 0);
+        EXPECT_TRUE(IsAllClosed());
+    }
+    PhoneAnswers("{}");
+    WatchFor(DiaAdvert());
+    EXPECT_TRUE(TakeRewards());
+    EXPECT_EQ(Balance(Item::Dia), 350);
+    EXPECT_THAT(TextIn(DiaAdvert(), "BuyCount/Label"), EndsWith("(4/5)"));
+
+    Skip(TimeSpan::FromMinutes(10));
+    EXPECT_THAT(TextIn(DiaAdvert(), "AdBtn/Line/Label"), StartsWith("00:49:"));
+    Shot("ShopCoolDown");
+    WatchFor(DiaAdvert());
+    EXPECT_EQ(Asked(buy), 1);
+
+    Skip(TimeSpan::FromMinutes(50));
+    OpenShop("Item");
+    Buy(advertPass);
+    TakeRewards();
+    OpenShop("Dia");
+    Tap(Part(DiaAdvert(), "AdBtn"));
+    EXPECT_EQ(Balance(Item::Dia), 350 - 200 + 50); // at once
+}
+
+TEST_F(ShopTest, AnOrderOfTheStoreIsBookedOnceWhateverGoesWrongOnItsWay) {
+    const size_t mails = StoredMail().size();
+    OpenShop("Dia");
+    EXPECT_EQ(TextIn(handful, "BuyBtn/Price/Label"), "USD 2.99");
+    PhoneAnswers(R"({"store": "cancelled"})");
+    Buy(handful);
+    EXPECT_EQ(Asked(order), 0);
+    Shot("PackageBuyCheck");
+    PressBack();
+
+    PhoneAnswers("{}");
+    Fail(order, Refused());
+    Buy(handful);
+    EXPECT_TRUE(IsShown("PackageBuyCheck"));
+    PressBack();
+    Fail(order, replyLost);
+    Restart();
+    Play(2);
+    Fail(order, works);
+    Restart();
+    Play(2);
+    EXPECT_EQ(TakeMessage(), "Thank you! It is yours.");
+    EXPECT_EQ(StoredMail().size(), mails + 1);
+
+    OpenShop("Dia");
+    Fail(order, lost);
+    Buy(handful);
+    EXPECT_TRUE(IsAllClosed());
+    EXPECT_EQ(StoredMail().size(), mails + 1);
+}
+
+TEST_F(ShopTest, APackageThatStillPaysOutCountsDownInPlaceOfItsButton) {
+    OpenShop("Dia");
+    Buy(subscription);
+    TakeMessage();
+    EXPECT_FALSE(CanTap(Part(subscription, "AdBtn")));
+    EXPECT_THAT(TextIn(subscription, "AdBtn/Line/Label"), StartsWith("736:5")); // 05:00 and 30 days, at noon
+    Shot("ShopRunningPackage");
+
+    const Model::p_shop anHour{.shelf_life = 60};
+    Data().serverTime->reset_time = DateTime(2027, 3, 3, 4, 30);
+    EXPECT_EQ(RunningPackageEnd(anHour), DateTime(2027, 3, 3, 6));
+}
+
+// ---- the event shop and the welcome shop
+
+TEST_F(ShopTest, TheFirstDefeatBringsAnOfferThatComesByMail) {
+    Tap("TopRightInfo/ButtonEventShop");
+    EXPECT_FALSE(FindRowOf(firstDefeatOffer));
+    PressBack();
+
+    for (const auto& chapter : Data().r_stage_list) chapter->boss_time = 1;
+    frameRate = 10;
+    PlayUntil([&] { return IsShown("UI/EventShop"); }, 600);
+    Play(0.5);
+    Shot("EventShopLimit");
+    Buy(firstDefeatOffer);
+    EXPECT_EQ(TakeMessage(), "Thank you! It is yours.");
+    EXPECT_FALSE(FindRowOf(firstDefeatOffer));
+    EXPECT_EQ(StoredMail().back().at("reward1_id"), Item::Dia);
+}
+
+TEST_F(ShopTest, TheMonthlyPackageIsSoldAgainAfterThirtyDays) {
+    constexpr int monthly = 7821017;
+    Tap("TopRightInfo/ButtonEventShop");
+    Buy(monthly);
+    TakeMessage();
+    EXPECT_THAT(TextIn(monthly, "BuyBtn/Label"), StartsWith("719:59"));
+    EXPECT_FALSE(CanTap(Part(monthly, "BuyBtn")));
+    Skip(TimeSpan::FromDays(30));
+    EXPECT_EQ(TextIn(monthly, "BuyBtn/Label"), "USD 14.99");
+    EXPECT_TRUE(Part(monthly, "BuyBtn").Get<TouchArea>()->Touchable());
+}
+
+TEST_F(ShopTest, FreeProductsComeBackEachDayWeekAndMonth) {
+    const std::pair<std::string, int> gifts[] = {
+        {"Daily", 7822001}, {"Weekly", 7823001}, {"Monthly", 7824001}};
+    const auto dots = [&] {
+        std::string lit;
+        for (const auto& [tab, gift] : gifts)
+            lit += IsShown("EventShop/Popup/Button/" + tab + "/RedDot") ? "*" : "-";
+        return lit;
+    };
+    Tap("TopRightInfo/ButtonEventShop");
+    EXPECT_EQ(dots(), "***");
+    for (const auto& [tab, gift] : gifts) {
+        Tap("EventShop/Popup/Button/" + tab);
+        Shot("EventShop" + tab);
+        Buy(gift);
+        EXPECT_TRUE(TakeRewards());
+        EXPECT_FALSE(IsOn(gift));
+    }
+    WatchFor(7824009);
+    EXPECT_TRUE(TakeRewards());
+    EXPECT_FALSE(IsOn(7824009, "AdBtn"));
+    Shot("EventShopSoldOut");
+    EXPECT_EQ(dots(), "---");
+    EXPECT_EQ(Balance(Item::Dia), 300 + 10 + 50 + 200);
+
+    for (const auto& [days, lit] : {std::pair(1, "*--"), {6, "**-"}, {23, "***"}}) {
+        Skip(TimeSpan::FromDays(days));
+        Play(2);
+        Ui().EventShopPopupOpen();
+        EXPECT_EQ(dots(), lit) << days;
+    }
+}
+
+TEST_F(ShopTest, NewProductsAreMarkedUntilTheirTabHasBeenSeen) {
+    Product(7822004).open_time = ServerNow().AddDays(-1);
+    Preferences::SetInt("EVENT_SHOP_TOP_1", 1);
+    Tap("TopRightInfo/ButtonEventShop");
+    EXPECT_TRUE(IsShown("EventShop/Popup/Button/Daily/NewImg"));
+    Tap("EventShop/Popup/Button/Daily");
+    EXPECT_TRUE(Part(7822004, "New").Showing());
+    EXPECT_FALSE(Part(7822001, "New").Showing());
+    Shot("EventShopNew");
+    Tap("EventShop/Popup/Button/Limit");
+    EXPECT_FALSE(IsShown("EventShop/Popup/Button/Daily/NewImg"));
+    Tap("EventShop/Popup/Button/Daily");
+    EXPECT_FALSE(Part(7822004, "New").Showing());
+}
+
+TEST_F(ShopTest, TheSaleForATimeEnds) {
+    for (const auto& product : ProductsOfTab(ShopTab::Term)) product->close_time = ServerNow().AddMinutes(10);
+    Tap("TopRightInfo/ButtonEventShop");
+    Tap("EventShop/Popup/Button/Term");
+    EXPECT_THAT(TextOf("EventShop/Popup/RemainTime/Label"), HasSubstr("00:09:"));
+    Shot("EventShopTerm");
+    Skip(TimeSpan::FromMinutes(10));
+    EXPECT_EQ(TextOf("EventShop/Popup/RemainTime/Label"), "[F15A5A]The sale is over");
+    EXPECT_FALSE(FindRowOf(7825001));
+    Shot("EventShopOver");
+}
+
+TEST_F(ShopTest, TheWelcomeShopClosesWhenAllIsBought) {
+    Tap("TopRightInfo/ButtonWelcomePackage");
+    EXPECT_THAT(TextOf("WelcomeShop/Popup/RemainTime/Label"), StartsWith("[97DEF2]71:59:"));
+    Shot("WelcomeShop");
+    for (const int package : {7831001, 7831002, 7831003}) {
+        Buy(package);
+        TakeMessage();
+        EXPECT_FALSE(FindRowOf(package));
+    }
+    EXPECT_TRUE(IsAllClosed());
+    EXPECT_FALSE(IsShown("TopRightInfo/ButtonWelcomePackage"));
+}
+
+TEST_F(ShopTest, TheWelcomeShopClosesWhenItsTimeIsOver) {
+    Product(7831001).end_term = 10;
+    Preferences::SetText("GameLang", "ja");
+    Label::TranslateAll();
+    Tap("TopRightInfo/ButtonWelcomePackage");
+    Shot("WelcomeShopJapanese");
+    Skip(TimeSpan::FromMinutes(10));
+    EXPECT_TRUE(IsAllClosed());
+}

@@ -1,0 +1,275 @@
+#include "GameTest.h"
+#include "core/Lookup.h"
+#include "core/state/Message.h"
+#include "engine/Preferences.h"
+#include "shell/UIManager.h"
+
+using testing::StartsWith;
+
+namespace {
+
+constexpr int unitTicket = 710127, ancientTicket = 710128;
+constexpr const char *draw = "api/Gacha/GachaEX", *claim = "api/Gacha/GachaMileageEX";
+
+struct SummonTest : GameTest {
+    SummonTest()
+        : GameTest("grown") {
+        Preferences::SetInt("SETTING_DIRECT_ANIMA", 0);
+        Tap("TopRightInfo/ButtonGacha");
+    }
+
+    /// Of the attackers' tab.
+    static std::string Offer(const std::string& path) { return "Gacha/AttackerSummon/Summon/" + path; }
+    void WaitForRewards() {
+        PlayUntil([&] { return IsShown("ItemGetPopUp"); }, 10);
+        Play(1.1);
+    }
+    void CloseRewards() {
+        for (int tries = 0; tries < 30 && IsShown("ItemGetPopUp"); ++tries) PressBack();
+        ASSERT_FALSE(IsShown("ItemGetPopUp"));
+    }
+    /// Gives the number of boxes.
+    int TakeRewards() {
+        WaitForRewards();
+        const int boxes = RowCount("ItemGetPopUp/ScrollView/Grid");
+        CloseRewards();
+        return boxes;
+    }
+    /// What the summon screen makes of a draw of these units.
+    void PostDraw(std::vector<int> units, Call<> finish) {
+        EventManager::Ins().PostNotification(GACHA, nullptr,
+                                             {units, Model::List<Model::p_ancient_equip>(), finish});
+    }
+    int Copies() {
+        int copies = 0;
+        for (const auto& [id, unit] : Data().p_unit_list) copies += unit->amount;
+        return copies;
+    }
+};
+
+} // namespace
+
+TEST_F(SummonTest, TicketsAndDiamondsBringPartnersAndMemoryStones) {
+    const BigInteger stones = Balance(Item::MemoryStone);
+    const int copies = Copies();
+    Shot("Attackers");
+    Tap(Offer("Ten/ButtonTicket"));
+    PressBack(); // blocked
+    EXPECT_EQ(TakeRewards(), 11);
+    EXPECT_GT(Copies(), copies);
+    EXPECT_GE(Balance(Item::MemoryStone), stones + 10);
+    EXPECT_LE(Balance(Item::MemoryStone), stones + 50);
+    ChangeAccount([](Server::Account& account) {
+        for (const auto& [mission, count] : {std::pair(810102, 10), {810215, 10}, {810222, 10}, {810216, 0}})
+            EXPECT_EQ(
+                Server::Big(Server::GetRow(account["p_mission"], "mission_id", mission), "current_count"),
+                count)
+                << mission;
+    });
+
+    Tap(Offer("One/ButtonDia"));
+    SayNo();
+    EXPECT_EQ(Asked(draw), 1);
+    Tap(Offer("One/ButtonDia"));
+    SetBalance(Item::Dia, 150); // while the question is open
+    SayYes();
+    EXPECT_EQ(TakeRewards(), 2);
+    EXPECT_EQ(TextOf("Gacha/Dia/Label"), "50");
+    EXPECT_EQ(SpriteOf(Offer("One/ButtonDia")), "ok_btn3");
+    Tap(Offer("One/ButtonDia"));
+    EXPECT_FALSE(IsShown("PF_CommonYesNo"));
+
+    Restart();
+    EXPECT_EQ(Balance(unitTicket), 90);
+    EXPECT_EQ(Balance(Item::Dia), 50);
+}
+
+TEST_F(SummonTest, ThePriceInElixirDoublesUntilTheNextDaysFirstLogin) {
+    for (const int draws : {0, 1}) {
+        Tap(Offer("Elixir/ButtonElixir"));
+        EXPECT_EQ(LastForm(draw).at("cur_amount"), draws);
+        TakeRewards();
+    }
+    EXPECT_EQ(TextOf(Offer("Elixir/BuyCount/Label")), "Draw 3");
+    for (const auto& [hours, price] : {std::pair(0, "8000"), {24, "2000"}}) {
+        Restart(TimeSpan::FromHours(hours));
+        Ui().gachaPopupCtr->Open();
+        EXPECT_EQ(TextOf(Offer("Elixir/ButtonElixir/Label")), price);
+    }
+}
+
+TEST_F(SummonTest, AnAdvertGivesADrawEveryThreeHours) {
+    PhoneAnswers(R"({"advert": "closed"})");
+    Tap(Offer("Advert/ButtonAds"));
+    Play(4);
+    EXPECT_EQ(Asked(draw), 0);
+
+    PhoneAnswers("{}");
+    Tap(Offer("Advert/ButtonAds"));
+    WaitForRewards();
+    EXPECT_TRUE(IsShown("ItemGetPopUp/btnClose"));
+    CloseRewards();
+    EXPECT_THAT(TextOf(Offer("Advert/Time/Label")), StartsWith("02 : 59 : "));
+    EXPECT_FALSE(IsShown(Offer("Advert/RedDot")));
+    Shot("AdvertWaits");
+    Tap(Offer("Advert/ButtonAds"));
+    Play(4);
+    EXPECT_EQ(Asked(draw), 1);
+
+    Skip(TimeSpan::FromHours(3));
+    EXPECT_TRUE(IsShown(Offer("Advert/RedDot")));
+    PhoneAnswers(R"({"advert": "none"})");
+    Tap(Offer("Advert/ButtonAds"));
+    EXPECT_EQ(TakeRewards(), 2);
+    EXPECT_EQ(Balance(Item::Dia), 100'000);
+}
+
+TEST_F(SummonTest, ADrawThatEndsAfterTheScreenHasClosedStillShowsItsRewards) {
+    Tap(Offer("Advert/ButtonAds"));
+    Ui().gachaPopupCtr->Close();
+    EXPECT_EQ(TakeRewards(), 2);
+    EXPECT_TRUE(IsAllClosed());
+}
+
+TEST_F(SummonTest, ALostOrRefusedDrawCostsNothingAndLeavesTheRowUsable) {
+    for (const auto& fault : {lost, Refused()}) {
+        Fail(draw, fault);
+        Tap(Offer("One/ButtonTicket"));
+        Tap(Offer("One/ButtonDia"));
+        SayYes();
+        EXPECT_FALSE(IsShown("Gacha/UnitSummonEffect"));
+    }
+    EXPECT_EQ(Asked(draw), 4);
+    PressBack();
+    EXPECT_TRUE(IsAllClosed());
+    Restart();
+    EXPECT_EQ(Balance(unitTicket), 100);
+    EXPECT_EQ(Balance(Item::Dia), 100'000);
+}
+
+TEST_F(SummonTest, TheOrbBurstsInTheColourOfTheRarestUnit) {
+    const std::pair<int, std::string> cases[] = {
+        {112001, "2_C"}, {114001, "2_C_purple"}, {115001, "2_C_rainbow"}};
+    int finished = 0;
+    const Call<> finish{&Data(), [&] { ++finished; }};
+    for (const auto& [unit, orb] : cases) {
+        finished = 0;
+        PostDraw({111001, unit}, finish);
+        Play(0.5);
+        Shot("Gathering");
+        Play(0.9);
+        EXPECT_EQ(SpriteOf("UnitSummonEffect/BG_Spr/Incubate_Spr/Orb"), orb);
+        Shot("Burst" + orb);
+        Play(1.3);
+        EXPECT_EQ(finished, 0);
+        Play(0.3);
+        EXPECT_EQ(finished, 1);
+        Play(0.6);
+        EXPECT_FALSE(IsShown("Gacha/UnitSummonEffect"));
+    }
+    PostDraw({}, finish);
+    EXPECT_EQ(finished, 2);
+}
+
+TEST_F(SummonTest, ANewRarePartnerIntroducesItself) {
+    Preferences::SetInt("SETTING_DIRECT_ANIMA", 1);
+    SetBalance(unitTicket, 3000);
+    frameRate = 10;
+    const auto isRare = [](const auto& drawn) { return drawn->unit_id >= 115001; };
+    for (int draws = 0; draws < 30; ++draws) {
+        Tap(Offer("Thirty/ButtonTicket"));
+        if (std::ranges::any_of(Data().gacha_unit_result_list, isRare)) break;
+        TakeRewards();
+    }
+    const int rare = (*std::ranges::find_if(Data().gacha_unit_result_list, isRare))->unit_id;
+    PlayUntil([&] { return IsShown("UnitGetDetailPopUp"); }, 30);
+    Play(0.6);
+    Shot("NewPartner");
+    EXPECT_EQ(TextOf("CharInfo/LabelName"), Message::GetMessage("r_unit_name_" + std::to_string(rare)));
+    EXPECT_EQ(RowCount("CharInfo/grade"), rare % 10);
+    Tap("UnitGetDetailPopUp/CharUI/AnchorTop/btnClose");
+    EXPECT_TRUE(IsShown("ItemGetPopUp"));
+    CloseRewards();
+}
+
+TEST_F(SummonTest, AncientEquipmentComesInAChestOnceItIsOpenToPlayers) {
+    Data().contents_open_check->ancient_equip_open = 0;
+    Tap("Gacha/Button/ButtonAncient");
+    EXPECT_TRUE(IsShown("Gacha/Lock"));
+    EXPECT_FALSE(IsShown("Gacha/AcientSummon"));
+    Shot("Locked");
+
+    Data().contents_open_check->ancient_equip_open = 1;
+    Tap("Gacha/Button/ButtonAncient");
+    Shot("Ancient");
+    Tap("Gacha/AcientSummon/Summon/Ten/ButtonTicket");
+    Play(1);
+    Shot("Chest");
+    Play(1.2);
+    Shot("ChestOpens");
+    PlayUntil([&] { return IsShown("ItemGetPopUp"); }, 2);
+    PressBack(); // too early
+    EXPECT_EQ(TextOf("ItemGetPopUp/LabelTitle"), "Equipment received");
+    EXPECT_EQ(TakeRewards(), 10);
+    EXPECT_EQ(Balance(ancientTicket), 90);
+}
+
+TEST_F(SummonTest, AFullMileageBarPaysItsRewardOnce) {
+    const std::string bar = "Gacha/AttackerSummon/Mileage";
+    constexpr int reward = 710203;
+    EXPECT_EQ(TextOf(bar + "/Label"), "0/50");
+    for (int draws = 0; draws < 2; ++draws) {
+        Tap(bar);
+        Tap(Offer("Thirty/ButtonTicket"));
+        TakeRewards();
+    }
+    EXPECT_EQ(Asked(claim), 0);
+    EXPECT_EQ(TextOf(bar + "/Label"), "60/50");
+    Shot("MileageFull");
+    for (const auto& fault : {lost, Refused()}) {
+        Fail(claim, fault);
+        Tap(bar);
+        EXPECT_FALSE(IsShown("ItemGetPopUp"));
+    }
+    Fail(claim, works);
+    Tap(bar);
+    EXPECT_EQ(TakeRewards(), 1);
+    EXPECT_EQ(Balance(reward), 4);
+    EXPECT_EQ(TextOf(bar + "/Label"), "60/150");
+    EXPECT_FALSE(IsShown(bar + "/HighlightEffect"));
+}
+
+TEST_F(SummonTest, EachTabTellsItsOwnRates) {
+    const auto textIn = [&](const char* table, int row, const char* label) {
+        return Row(table, row).Find(label)->Get<Label>()->Text();
+    };
+    const char *rarities = "UnitHelp/RareInfo/ProbObj", *units = "UnitHelp/UnitInfo/ProbScroll/ProbGrid";
+    FirstOrNone(Data().r_gacha_list, [](auto& each) { return each.gacha_id == 9101; })->rare_appear[3] = 2.5f;
+    Tap("Gacha/AttackerSummon/AtkHelp");
+    Shot("UnitRates");
+    EXPECT_EQ(textIn(rarities, 3, "Prob"), "3.5%");
+    EXPECT_EQ(RowCount(units), 15);
+    PressBack();
+
+    Tap("Gacha/Button/ButtonDeffender");
+    Shot("Defenders");
+    Tap("Gacha/DeffenderSummon/DefHelp");
+    EXPECT_EQ(textIn(rarities, 3, "Prob"), "2.5%");
+    EXPECT_EQ(textIn(units, 10, "Rare"), "UR");
+    EXPECT_EQ(textIn(units, 10, "Prob"), "0.75%"); // 30 of 100 have its grade
+    Tap("Gacha/UnitHelp/UnitClose");
+
+    Tap("Gacha/Button/ButtonAncient");
+    Tap("Gacha/AcientSummon/ActHelp");
+    Shot("AncientRates");
+    EXPECT_EQ(textIn("AncientHelp/InfoSprite/ProbObj", 5, "Prob"), "3%");
+    PressBack();
+    PressBack();
+    EXPECT_TRUE(IsAllClosed());
+
+    Preferences::SetText("GameLang", "ja");
+    Label::TranslateAll();
+    Tap("TopRightInfo/ButtonGacha");
+    EXPECT_TRUE(IsShown("Gacha/AcientSummon"));
+    Shot("AncientJapanese");
+}
