@@ -16,9 +16,9 @@ void GiveCostume(Account& account, int origin, Reply& reply) {
     }
 }
 
+/// Who has it already didn't get the last reply, and posts the same total again.
 static void BuyCostume(Account& account, const Json& form, Reply& reply) {
     const int id = Int(form, "costume_id");
-    if (FindRow(account["p_costume"], "costume_id", id)) return reply.Send("rt_type", 0);
     reply.Send("rt_type", 1);
     const Json& costume = Reference(account, id);
     GiveCostume(account, Int(costume, "origin_id"), reply);
@@ -33,7 +33,13 @@ static void CostumeEnhance(Account& account, const Json& form, Reply& reply) {
         return reply.Send("rt_type", 0);
 
     reply.Send("rt_type", 1);
-    reply.Send("p_costume", costume);
+    // The level belongs to the design, so that it outlasts a change of the character.
+    const int origin = Int(Reference(account, id), "origin_id");
+    for (Json& own : account["p_costume"]) {
+        if (Int(Reference(account, Int(own, "costume_id")), "origin_id") != origin) continue;
+        own["costume_level"] = Int(costume, "costume_level");
+        reply.Send("p_costume", own);
+    }
     reply.Send("p_item", account.SetItem(Int(form, "cost_id"), Big(form, "cost")));
 }
 

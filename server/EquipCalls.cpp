@@ -9,10 +9,35 @@ static const Json& EquipReference(const Account& account, int id) {
     return GetRow(account.content["r_equip"], "equip_id", id);
 }
 
-/// How long the stones can gather, by the stats that the client has reported.
+static constexpr int stoneGatherer = 753101;
+
+/// How long the stones can gather: three hours, and what the storage effect adds at its level.
 static int GatheringSeconds(Account& account) {
-    const Json* storage = FindRow(account["p_option"], "option_id", State::OPTION::MEMORYSTONE_STORAGE_UP);
-    return 10'800 + (storage ? int(Big(*storage, "value") / 1'000'000) : 0);
+    int seconds = 10'800;
+    for (const Json& equip : account["p_equip"]) {
+        const Json& reference = EquipReference(account, Int(equip, "equip_id"));
+        for (const std::string slot : {"equip_effect1", "equip_effect2", "equip_effect3"}) {
+            if (Int(equip, slot.c_str()) != State::OPTION::MEMORYSTONE_STORAGE_UP) continue;
+            const float level = Float(equip, (slot + "_level").c_str());
+            seconds += int(Float(reference, (slot + "_value").c_str()) +
+                           Float(reference, (slot + "_glowth").c_str()) * level);
+        }
+    }
+    return seconds;
+}
+
+/// A larger storage is full so much later; what has gathered stays as it is.
+static void ExtendGathering(Account& account, int seconds) {
+    if (seconds == 0) return;
+    Json& stones = account.One("p_equip_memorystone");
+    stones["max_time"] = std::max(Time(stones, "max_time"), account.now).AddSeconds(seconds).Text();
+}
+
+/// The level of the equipment's effect on this stat; 0 without one.
+static int EffectLevel(const Json& equip, int effect) {
+    for (const std::string slot : {"equip_effect1", "equip_effect2", "equip_effect3"})
+        if (Int(equip, slot.c_str()) == effect) return Int(equip, (slot + "_level").c_str());
+    return 0;
 }
 
 static void StartGathering(Account& account) {
@@ -30,14 +55,14 @@ void GiveEquip(Account& account, int id, Reply& reply) {
                                 {"equip_effect1_level", 1},
                                 {"equip_effect2_level", 1},
                                 {"equip_effect3_level", 1}});
-        if (id == 753101) StartGathering(account);
+        if (id == stoneGatherer) StartGathering(account);
     }
     reply.Send("p_equip", GetRow(account["p_equip"], "equip_id", id));
 }
 
+/// Who has it already didn't get the last reply, and posts the same total again. So it is with remodelings.
 static void BuyEquip(Account& account, const Json& form, Reply& reply) {
     const int id = Int(form, "equip_id");
-    if (FindRow(account["p_equip"], "equip_id", id)) return reply.Send("rt_type", 0);
     reply.Send("rt_type", 1);
     GiveEquip(account, id, reply);
     reply.Send("p_item", account.SetItem(Int(EquipReference(account, id), "item_id"), Big(form, "cost")));
@@ -49,12 +74,14 @@ static void EquipEffectLevelUp(Account& account, const Json& form, Reply& reply)
     const int id = Int(form, "equip_id"), effect = Int(form, "effect_id");
     Json& equip = GetRow(account["p_equip"], "equip_id", id);
     const Json& reference = EquipReference(account, id);
+    const int storage = GatheringSeconds(account);
     for (const std::string number : {"1", "2", "3"}) {
         const std::string slot = "equip_effect" + number;
         if (Int(equip, slot.c_str()) != effect) continue;
         if (!RaiseLevel(equip, (slot + "_level").c_str(), Int(form, "cur_level"), 1,
                         Int(reference, (slot + "_max_level").c_str())))
             break;
+        ExtendGathering(account, GatheringSeconds(account) - storage);
         reply.Send("rt_type", 1);
         reply.Send("p_equip", equip);
         const int item = Int(reference, ("cost" + number + "_num").c_str());
@@ -65,26 +92,32 @@ static void EquipEffectLevelUp(Account& account, const Json& form, Reply& reply)
     reply.Send("rt_type", 0);
 }
 
+/// The form names no step. But each step asks for a higher level than the one before, and the client raises
+/// none beyond that of its next step: so it means the last one whose level is reached. After a lost reply
+/// that is the step already taken, which is answered again.
 static void EquipLimitBreak(Account& account, const Json& form, Reply& reply) {
-    Json& equip = GetRow(account["p_equip"], "equip_id", Int(form, "equip_id"));
-    const int step = Int(equip, "rare") - 2;
-    for (const Json& next : account.content["r_equip_limitbreak"]) {
-        if (next.at("equip_id") != equip.at("equip_id") || Int(next, "upgrade_level") != step) continue;
-        equip["rare"] = Int(equip, "rare") + 1;
+    const int id = Int(form, "equip_id");
+    Json& equip = GetRow(account["p_equip"], "equip_id", id);
+    const Json steps = RowsWith(account.content["r_equip_limitbreak"], "equip_id", id);
+    const int next = Int(equip, "rare") - 2;
+    for (const int number : {next, next - 1}) {
+        const Json* step = FindRow(steps, "upgrade_level", number);
+        if (!step || EffectLevel(equip, Int(*step, "equip_limitbreak_need_effect")) <
+                         Int(*step, "limitbreak_effect_level"))
+            continue;
+        equip["rare"] = number + 3;
         reply.Send("rt_type", 1);
         reply.Send("p_equip", equip);
-        reply.Send("p_item", account.SetItem(Int(next, "cost_num"), Big(form, "cost")));
+        reply.Send("p_item", account.SetItem(Int(*step, "cost_num"), Big(form, "cost")));
         return;
     }
-    reply.Send("rt_type", 0); // every break is done
+    reply.Send("rt_type", 0);
 }
 
 static void BuyEquipRemodeling(Account& account, const Json& form, Reply& reply) {
     const int id = Int(form, "equip_remodeling_id");
     const Json& reference = GetRow(account.content["r_equip_remodeling"], "equip_remodeling_id", id);
-    if (FindRow(account["p_equip_remodeling"], "equip_remodeling_id", id) ||
-        !FindRow(account["p_equip"], "equip_id", Int(reference, "equip_id")))
-        return reply.Send("rt_type", 0);
+    if (!FindRow(account["p_equip"], "equip_id", Int(reference, "equip_id"))) return reply.Send("rt_type", 0);
 
     reply.Send("rt_type", 1);
     reply.Send("p_equip_remodeling", account.Row("p_equip_remodeling", {{"equip_remodeling_id", id},
@@ -105,7 +138,7 @@ static void EquipRemodelingLevelUp(Account& account, const Json& form, Reply& re
 }
 
 static void GetMemoryStone(Account& account, const Json& form, Reply& reply) {
-    if (!FindRow(account["p_equip"], "equip_id", 753101)) return reply.Send("rt_type", 0);
+    if (!FindRow(account["p_equip"], "equip_id", stoneGatherer)) return reply.Send("rt_type", 0);
     StartGathering(account);
     reply.Send("rt_type", 1);
     reply.Send("p_equip_memorystone", account["p_equip_memorystone"]);

@@ -13,9 +13,9 @@ void UnitCtr::EventRegister() {
                        {this, &UnitCtr::OnStageEvent});
     events.AddListener({ORVAN_LEVEL_UP, ORVAN_ENHANCE_UP, ORVAN_EVOLUTION, EQUIP_SKILL_CAL_COMPLETE_BUY,
                         UNIT_OPTION_CAL_COMPLETE, COSTUME_CAL_COMPLETE, ANCIENT_EQUIP_SET_CAL_COMPLETE,
-                        UNIT_OPTION_CAL_COMPLETE_LIST, TREASURE_CAL_COMPLETE, GUILD_TREASURE_UPDATE,
-                        ORVAN_SKILL_CAL_COMPLETE, EQUIP_SKILL_CAL_COMPLETE, ARTIFACT_CAL_COMPLETE,
-                        BUILD_NOW_COMPLETE_RESULT},
+                        EQUIP_REMODELING_CAL_COMPLETE, UNIT_OPTION_CAL_COMPLETE_LIST, TREASURE_CAL_COMPLETE,
+                        GUILD_TREASURE_UPDATE, ORVAN_SKILL_CAL_COMPLETE, EQUIP_SKILL_CAL_COMPLETE,
+                        ARTIFACT_CAL_COMPLETE, BUILD_NOW_COMPLETE_RESULT},
                        {this, &UnitCtr::OnGrowthEvent});
     events.AddListener({GOLEMDUNGEON_JOIN, GOLEMDUNGEON_END, GOLEMDUNGEON_BATTLE_END, ARENA_BATTLE_JOIN,
                         EXPEDITION_JOIN, EXPEDITION_END, EXPEDITION_BATTLE_END, GUILDRAID_JOIN,
@@ -90,6 +90,7 @@ void UnitCtr::OnGrowthEvent(EVENT_TYPE type, Component*, const Parameters& param
     case UNIT_OPTION_CAL_COMPLETE:
     case COSTUME_CAL_COMPLETE:
     case ANCIENT_EQUIP_SET_CAL_COMPLETE:
+    case EQUIP_REMODELING_CAL_COMPLETE:
         if (IsHero()) StatCal(true, true);
         Post(ORVAN_INFO_UPDATE2, {battle_unit});
         break;

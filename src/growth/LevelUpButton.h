@@ -17,6 +17,10 @@ private:
     Ref<Label> gain_;
     Ref<Label> price_;
     Ref<Sprite> priceGround_;
+    // How it looks while it works.
+    std::string onSprite_ = "btn_up_on";
+    std::string onGround_ = "panel_btn_strength_on";
+    Color letters_ = Color::Hex(0x5d2b01);
 };
 
 /// Lets sparks rise where something in a row has grown. The effect is made at the first time and kept by the

@@ -20,10 +20,11 @@ struct IncomeTest : GameTest {
 };
 
 TEST_F(IncomeTest, AQuestLevelRaisesTheGoldOfKills) {
-    EXPECT_EQ(LeastOfThreeKills(Item::Gold), 72); // the quest's 165 in 3 s, and the partners' 20 and 10 %
+    EXPECT_EQ(LeastOfThreeKills(Item::Gold),
+              75); // the quest's 165 in 3 s, the partners' 20 and 10 %, the costume's 5
     Tap("ButtonQuest");
     Tap(*Row("Quest/ScrollView/Table", 0).Find("ButtonLevelUp"));
-    EXPECT_EQ(LeastOfThreeKills(Item::Gold), 79); // a tenth more
+    EXPECT_EQ(LeastOfThreeKills(Item::Gold), 82); // a tenth more
 }
 
 TEST_F(IncomeTest, EachStageRaisesTheElixirOfKills) {

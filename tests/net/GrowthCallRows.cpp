@@ -13,7 +13,7 @@ static void PrepareGrowth(Server::Account& account) {
     Json& equip = account.Row("p_equip", {{"equip_id", 753101}, {"rare", 3}});
     equip.update({{"equip_effect1", 271040}, {"equip_effect2", 271041}, {"equip_effect3", 271072}});
     for (const char* level : {"equip_effect1_level", "equip_effect2_level", "equip_effect3_level"})
-        equip[level] = 1;
+        equip[level] = 10;
     account.Row("p_equip_remodeling", {{"equip_remodeling_id", 761005}, {"equip_remodeling_level", 1}});
     account.SetItem(710101, 100'000);
     account.SetItem(710106, 100'000);
@@ -93,9 +93,9 @@ static const CallRows growth(
         CallRow("api/Equip/BuyEquipEX", CALL(BuyEquip(751101, 5, end)))
             .Hears("1", "-7", "-1")
             .Changes("p_equip p_item serverTime"),
-        CallRow("api/Equip/EquipEffectLevelUpEX", CALL(EquipEffectLevelUp(753101, 271041, 1, 5, end)))
+        CallRow("api/Equip/EquipEffectLevelUpEX", CALL(EquipEffectLevelUp(753101, 271041, 10, 5, end)))
             .Hears("1", "-7", "-1")
-            .Changes("p_equip p_item"),
+            .Changes("p_equip p_equip_memorystone p_item"),
         CallRow("api/Equip/EquipLimitBreakEX", CALL(EquipLimitBreak(753101, 5, end)))
             .Hears("1", "-7", "-1")
             .Changes("p_equip p_item"),

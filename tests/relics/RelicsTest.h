@@ -1,12 +1,9 @@
 #pragma once
 
-#include "GameTest.h"
-#include "core/state/OptionSums.h"
+#include "GearTest.h"
 
 /// A grown player with the relics tab open.
-struct RelicsTest : GameTest {
-    using OPTION = State::OPTION;
-    static constexpr long one = 1'000'000; // of a stat
+struct RelicsTest : GearTest {
     /// Without the rows of the success that was turned into it: these calls take them whatever the code.
     static Server::Fault Refusal() {
         Server::Fault fault = Refused();
@@ -17,16 +14,10 @@ struct RelicsTest : GameTest {
     }
     const Server::Fault failures[2] = {lost, Refusal()};
 
-    RelicsTest()
-        : GameTest("grown") {
-        Enter();
-    }
+    RelicsTest() { Enter(); }
 
     void Enter() {
-        EventManager::Ins().AddListener({CONSUM_DIA_EFFECT, CONSUM_ELIXIR_EFFECT},
-                                        {&Data(), [this](EVENT_TYPE, Component*, const Parameters& told) {
-                                             spent.push_back(told[0].Big());
-                                         }});
+        WatchSpending();
         Tap("BottomUI/Button/ButtonOoparts");
     }
     /// Comes back to a tab after a restart.
@@ -36,11 +27,6 @@ struct RelicsTest : GameTest {
         Tap("Relics/Button/" + tab);
     }
 
-    /// As the battle knows it: the sums only change when it has heard of a change.
-    static BigInteger Stat(OPTION option) { return Common::OptionValueSum(option); }
-    static std::string TextIn(const Object& row, std::string_view path) {
-        return row.Find(path)->Get<Label>()->Text();
-    }
     /// Lets the running reveal of a purchase end, and closes it.
     void WatchReveal(const std::string& reveal) {
         PressBack();
@@ -53,6 +39,4 @@ struct RelicsTest : GameTest {
         PressBack();
         EXPECT_TRUE(IsAllClosed());
     }
-
-    std::vector<BigInteger> spent; // what the resource bar was told to show as spent
 };

@@ -64,7 +64,7 @@ void Table::Reposition() {
     };
 
     const Rect area = Area();
-    const float left = area.Centre().x - sum(widths, gap_.x) / 2;
+    const float left = fromLeft_ ? area.left : area.Centre().x - sum(widths, gap_.x) / 2;
     float top = middle_ ? area.Centre().y + sum(heights, gap_.y) / 2 : area.top;
     for (size_t row = 0; row < heights.size(); ++row) {
         float x = left;
@@ -102,6 +102,7 @@ void Table::RepositionAsked() {
 void Table::Fields(FieldList& field) {
     Widget::Fields(field);
     field("columns", columns_);
+    field("fromLeft", fromLeft_);
     field("cell", cell_);
     field("gap", gap_);
     field("middle", middle_);

@@ -23,7 +23,8 @@ public:
     static void RepositionAsked();
 
 private:
-    int columns_ = 1; // 0: all in one row
+    int columns_ = 1;       // 0: all in one row
+    bool fromLeft_ = false; // else fewer cells than columns stand in the middle
     Vec2 cell_;
     Vec2 gap_;
     bool middle_ = false;

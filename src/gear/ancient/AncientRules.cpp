@@ -118,7 +118,7 @@ static Model::List<Model::p_option> SetOptions() {
         for (size_t i = 0; i < effects.size() && std::ssize(levels) >= needed[i]; ++i) {
             const float value = effects[i].glowth * float(MeanLevel(levels, needed[i]));
             options.push_back(
-                RelicOption(effects[i].option, Num::OptionValueConversionBigInt_Multiply(value)));
+                GearOption(effects[i].option, Num::OptionValueConversionBigInt_Multiply(value)));
         }
     }
     return options;
@@ -130,7 +130,7 @@ static Model::List<Model::p_option> PowerOptions() {
     for (const PowerEffect& effect : PowerEffects()) {
         if (level < effect.need_level) continue;
         options.push_back(
-            RelicOption(effect.option, Num::OptionValueConversionBigInt_Multiply(effect.ValueAt(level))));
+            GearOption(effect.option, Num::OptionValueConversionBigInt_Multiply(effect.ValueAt(level))));
     }
     return options;
 }

@@ -3,7 +3,7 @@
 #include "core/model/PlayerGear.h"
 #include "core/model/ReferenceGear.h"
 #include "core/model/ReferenceGrowth.h"
-#include "gear/relics/RelicParts.h"
+#include "gear/GearParts.h"
 
 #include <array>
 

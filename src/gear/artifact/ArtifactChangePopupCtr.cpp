@@ -27,7 +27,7 @@ void ArtifactChangePopupCtr::OnCreate() {
     BindClick(this, "BotInfo/AmountObj/MaxBtn", &ArtifactChangePopupCtr::ClickMaxBtn);
     BindClick(this, "ChangeBtn", &ArtifactChangePopupCtr::ClickChangeBtn);
     BindClick(this, "Popup/CloseBtn", &ArtifactChangePopupCtr::ClickClose);
-    tabs.Bind(*this, {"ConsumeTab", "ReplaceTab"}, relicTabLook, {this, &ArtifactChangePopupCtr::ChooseTab});
+    tabs.Bind(*this, {"ConsumeTab", "ReplaceTab"}, gearTabLook, {this, &ArtifactChangePopupCtr::ChooseTab});
 }
 
 void ArtifactChangePopupCtr::BindSide(BtnState side, const std::string& path) {

@@ -3,7 +3,7 @@
 #include "core/model/PlayerGear.h"
 #include "core/model/ReferenceGear.h"
 #include "core/model/ReferenceGrowth.h"
-#include "gear/relics/RelicParts.h"
+#include "gear/GearParts.h"
 
 // An artifact has one reference row for each step of its upgrade. A level grows and costs by the lowest step
 // that reaches beyond it.

@@ -24,7 +24,7 @@ void JewelCtr::OnCreate() {
     Bind(scrollView, "Bottom/ScrollView");
     Bind(table, "Bottom/ScrollView/Grid");
     Bind(getEffect, "RelicsGetEffect");
-    tabs.Bind(*this, {"Top/LevelUpHundred", "Top/LevelUpTen", "Top/LevelUpOne"}, relicTabLook,
+    tabs.Bind(*this, {"Top/LevelUpHundred", "Top/LevelUpTen", "Top/LevelUpOne"}, gearTabLook,
               {this, &JewelCtr::ClickLvTabButton});
     tabs.Light(2);
     filter->OnChange({this, &JewelCtr::MaxOnoff});

@@ -2,7 +2,7 @@
 
 #include "core/model/ReferenceGrowth.h"
 #include "core/state/EventManager.h"
-#include "gear/relics/RelicParts.h"
+#include "gear/GearParts.h"
 #include "growth/LevelUpButton.h"
 #include "growth/Prices.h"
 

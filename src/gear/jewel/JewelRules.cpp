@@ -3,7 +3,7 @@
 #include "core/Lookup.h"
 #include "core/state/DataManager.h"
 #include "core/state/OptionSums.h"
-#include "gear/relics/RelicParts.h"
+#include "gear/GearParts.h"
 #include "growth/OptionText.h"
 #include "growth/Prices.h"
 
@@ -27,7 +27,7 @@ void JewelOptionCal() {
     Model::List<Model::p_option> all;
     for (const auto& [id, own] : Data().p_treasure_list) {
         const auto jewel = JewelRow(id);
-        all.push_back(RelicOption(jewel->hold_effect, JewelValue(*jewel, own->level)));
+        all.push_back(GearOption(jewel->hold_effect, JewelValue(*jewel, own->level)));
     }
     Data().p_treasure_option_list = std::move(all);
 }
@@ -43,5 +43,5 @@ std::string JewelGainText(const Model::r_option& option, const BigInteger& gain,
     const BigInteger whole = Num::OptionValueConversionBigInt(gain);
     const std::string number =
         whole < markedFrom ? Num::Text(Num::OptionValueConversionFloat(gain)) : Num::MarkNum(whole);
-    return "+" + number + (option.option_value == 1 ? "%" : "") + "(" + std::to_string(levels) + ")";
+    return "+" + number + PercentSign(option) + "(" + std::to_string(levels) + ")";
 }

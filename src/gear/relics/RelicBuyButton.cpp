@@ -3,7 +3,7 @@
 #include "core/model/ItemIds.h"
 #include "core/state/DataManager.h"
 #include "core/state/Message.h"
-#include "shell/popups/PopupManager.h"
+#include "gear/GearParts.h"
 #include "shell/services/SoundManager.h"
 #include "shell/widgets/Waiting.h"
 
@@ -31,7 +31,5 @@ void RelicBuyButton::ClickBuy() {
     const auto yes = [this](Object*) {
         if (IsPayable()) buy();
     };
-    PopupManager::Ins().PopupCommonYesNo(
-        Message::GetMessage("CONFIRM_USE_DIA_2", {std::to_string(costDia), Message::GetMessage(ware_tk)}),
-        Message::GetMessage("EQUIP_BUY"), ButtonOffUntil(object(), this, yes));
+    ConfirmPurchase(ware_tk, costDia, ButtonOffUntil(object(), this, yes));
 }

@@ -2,7 +2,7 @@
 
 #include "core/model/ItemIds.h"
 #include "core/state/DataManager.h"
-#include "gear/relics/RelicParts.h"
+#include "gear/GearParts.h"
 
 COMPONENT(RelicsCtr);
 
@@ -14,7 +14,7 @@ void RelicsCtr::OnCreate() {
     Bind(goLockContentsObj, "LockContents");
     Bind(labelRelicElixir, "Jewel/Top/Yellow/Label");
     Bind(labelRelicHighElixir, "Jewel/Top/Pink/Label");
-    tabs.Bind(*this, {"Button/Jewel", "Button/Artifact", "Button/Ancient"}, relicTabLook,
+    tabs.Bind(*this, {"Button/Jewel", "Button/Artifact", "Button/Ancient"}, gearTabLook,
               {this, &RelicsCtr::ClickTabButton});
     tabs.Light(Jewel);
 }

@@ -15,3 +15,7 @@ void OrvanEquipCtr::Open() {
     for (size_t i = 0; i < screens.size(); ++i)
         if (screens[i]->Showing()) EventManager::Ins().PostNotification(balanceMayDiffer[i], this);
 }
+
+void OrvanEquipCtr::Refresh() {
+    for (const auto& screen : screens) screen->Refresh();
+}

@@ -7,4 +7,6 @@ class OrvanEquipCtr : public TabScreen {
 public:
     void Init() override;
     void Open() override;
+    /// After a change of the character.
+    void Refresh() override;
 };

@@ -13,8 +13,6 @@ COMPONENT(ItemBoxCtr);
 
 static constexpr int purpleRarity = 3, rainbowRarity = 5, ancientRarity = 7;
 
-static std::string BoxFrame(int rank) { return rank > 1 ? "item_box" + std::to_string(rank) : "item_box"; }
-
 void ItemBoxCtr::OnCreate() {
     Bind(bgSprite, "Frame");
     Bind(spriteItem, "Frame/item");
@@ -51,21 +49,21 @@ void ItemBoxCtr::Init(const Model::reward_item& reward) {
 
 void ItemBoxCtr::ShowItem(const Model::r_item& item, const Model::reward_item& reward) {
     rare_type = 0;
-    bgSprite->SetSprite(BoxFrame(item.item_rare));
+    bgSprite->SetSprite(ItemFrame(item.item_rare));
     if (!reward.CheckBuffItem()) labelAmount->SetText(Num::MarkNum(reward.item_count));
 }
 
 void ItemBoxCtr::ShowUnit(bool first) {
     const int rarity = reward_unit->rare_type;
     rare_type = first ? rarity : 0;
-    bgSprite->SetSprite(BoxFrame(rarity + 1));
+    bgSprite->SetSprite(ItemFrame(rarity + 1));
     spriteRareType->object().SetActive(rarity > 0);
     if (rarity > 0) spriteRareType->SetSprite("card_rare_" + std::to_string(rarity));
 }
 
 void ItemBoxCtr::ShowAncientEquip(bool first) {
     rare_type = first ? ancientRarity : 0;
-    bgSprite->SetSprite(BoxFrame(ancientRarity + 1));
+    bgSprite->SetSprite(ItemFrame(ancientRarity + 1));
 }
 
 Routine ItemBoxCtr::GetEffect(bool scrollNext, float scrollValue) {

@@ -6,6 +6,8 @@
 
 /// None for a number that names no item.
 std::shared_ptr<Model::r_item> FindItem(int item_id);
+/// The sprite behind an item of this rarity.
+inline std::string ItemFrame(int rare) { return rare > 1 ? "item_box" + std::to_string(rare) : "item_box"; }
 
 /// An item's picture that answers the finger. The picture's name is the item's number. Without `itemImg` it
 /// is the first picture in the object, or else the object's own.

@@ -35,8 +35,7 @@ void Shop_Item_Ctr::SetData(int item_id, const BigInteger& item_count) {
     const bool isCounted = item_id == Item::Dia || item_id == Item::HighElixir;
     SetData(item_id, isCounted ? item_count.Text() : Num::MarkNum(item_count));
     if (item_id >= 710322 && item_id <= 710324) ShowCount(false); // a buff is one or none
-    if (backSpr)
-        backSpr->SetSprite(item->item_rare > 1 ? "item_box" + std::to_string(item->item_rare) : "item_box");
+    if (backSpr) backSpr->SetSprite(ItemFrame(item->item_rare));
 }
 
 void Shop_Item_Ctr::SetData(int item_id, const std::string& item_count) {

@@ -1,4 +1,4 @@
-#include "gear/relics/RelicParts.h"
+#include "gear/GearParts.h"
 
 #include "core/state/DataManager.h"
 #include "core/state/Message.h"
@@ -6,12 +6,25 @@
 #include "growth/OptionText.h"
 #include "shell/services/SoundManager.h"
 
-std::shared_ptr<Model::p_option> RelicOption(int option_id, const BigInteger& value) {
+std::shared_ptr<Model::p_option> GearOption(int option_id, const BigInteger& value) {
     const Model::r_option& row = OptionRow(State::OPTION(option_id));
     return std::make_shared<Model::p_option>(row.option_id, value, row.option_value, row.option_battle);
 }
 
 std::string BalanceText(int item_id) { return Num::MarkNum(Data().GetMarkItemAmount(item_id)); }
+
+bool CanPay(int item_id, const BigInteger& price) { return Data().GetMarkItemAmount(item_id) >= price; }
+
+void ConfirmPurchase(std::string_view name_tk, int diamonds, PopupManager::Action yes) {
+    PopupManager::Ins().PopupCommonYesNo(
+        Message::GetMessage("CONFIRM_USE_DIA_2", {std::to_string(diamonds), Message::GetMessage(name_tk)}),
+        Message::GetMessage("EQUIP_BUY"), std::move(yes));
+}
+
+void TellDiamondsSpent(Component& sender, int diamonds) {
+    EventManager::Ins().PostNotification(GET_DIA, &sender);
+    EventManager::Ins().PostNotification(CONSUM_DIA_EFFECT, &sender, {diamonds});
+}
 
 void ConfirmHighElixir(std::string_view name_tk, const BigInteger& price, PopupManager::Action yes,
                        std::string_view question) {

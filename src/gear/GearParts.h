@@ -1,0 +1,41 @@
+#pragma once
+
+#include "core/model/PlayerGrowth.h"
+#include "core/model/ReferenceGrowth.h"
+#include "shell/popups/PopupManager.h"
+#include "shell/widgets/TabRow.h"
+
+// What costumes, equipment and relics have in common.
+
+/// The two ways to pay for levels, as the server's calls number them.
+enum LevelUpType { WithElixir, WithHighElixir };
+
+/// What a button sells.
+struct LevelOffer {
+    int levels = 1;
+    BigInteger price;
+};
+
+inline constexpr TabRow::Look gearTabLook{Color::Hex(0xffffff), Color::Hex(0xe7e8ea), Color::Hex(0xef4200),
+                                          Color::Hex(0x282d33)};
+
+/// From here on a value is written with a letter, as Num::MarkNum does.
+inline constexpr int markedFrom = 10'000;
+
+/// What a piece of gear adds to a stat, in millionths.
+std::shared_ptr<Model::p_option> GearOption(int option_id, const BigInteger& value);
+
+/// "%" for a stat that is counted so.
+inline const char* PercentSign(const Model::r_option& option) { return option.option_value == 1 ? "%" : ""; }
+
+std::string BalanceText(int item_id);
+bool CanPay(int item_id, const BigInteger& price);
+
+/// Asks before what has this name is bought for diamonds.
+void ConfirmPurchase(std::string_view name_tk, int diamonds, PopupManager::Action yes);
+/// Has the resource bar show the new balance, and the price beside it.
+void TellDiamondsSpent(Component& sender, int diamonds);
+
+/// Asks before high elixir is spent on what has this name.
+void ConfirmHighElixir(std::string_view name_tk, const BigInteger& price, PopupManager::Action yes,
+                       std::string_view question = "CONFIRM_USE_HIGH_ELIXER");

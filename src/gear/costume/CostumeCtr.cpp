@@ -1,0 +1,100 @@
+#include "gear/costume/CostumeCtr.h"
+
+#include "core/model/ItemIds.h"
+#include "core/state/DataManager.h"
+#include "core/state/Message.h"
+#include "engine/ui/TouchArea.h"
+#include "gear/costume/CostumeRules.h"
+#include "shell/services/SoundManager.h"
+#include "shell/widgets/HeroFigure.h"
+#include "shell/widgets/TableRows.h"
+
+COMPONENT(CostumeCtr);
+
+static constexpr int costumeSteps[] = {100, 10, 1}; // of the tabs
+static constexpr float previewScale = 0.85f;
+
+void CostumeCtr::OnCreate() {
+    Bind(labelHighElixir, "Top/Cost1/Label");
+    Bind(labelElixir, "Top/Cost2/Label");
+    Bind(scrollView, "ScrollView");
+    Bind(table, "ScrollView/Table");
+    Bind(goDetail, "Detail");
+    Bind(figure, "Detail/Figure");
+    Bind(labelDetailName, "Detail/LabelName");
+    for (const char* path : {"Detail/Figure", "Detail/BlackBG"})
+        BindClick(this, path, &CostumeCtr::CloseCostumeDetail);
+    tabs.Bind(*this, {"Top/LevelUpHundred", "Top/LevelUpTen", "Top/LevelUpOne"}, gearTabLook,
+              {this, &CostumeCtr::ClickTabButton});
+    tabs.Light(2);
+}
+
+void CostumeCtr::Init() {
+    EventManager& events = EventManager::Ins();
+    events.AddListener({COSTUME_ENHANCE, COSTUME_REFRESH, COSTUME_POPUP_OPEN}, {this, &CostumeCtr::OnEvent});
+    events.AddListener({COSTUME_WEAR, LANGUAGE_CHANGE}, {this, &CostumeCtr::InfoUpdate});
+    events.AddListener({GET_ELIXIR, GET_HIGH_ELIXIR, GET_DIA, GET_ITEM, SET_RAID_COIN},
+                       {this, &CostumeCtr::BalanceUpdate});
+    CostumeOptionCal(Fractions::Kept);
+}
+
+void CostumeCtr::Refresh() {
+    CostumeOptionCal(Fractions::Kept);
+    OptionUpdate();
+}
+
+void CostumeCtr::OnEvent(EVENT_TYPE type, Component*, const Parameters& parameters) {
+    if (type == COSTUME_POPUP_OPEN) return OpenCostumeDetail(*parameters[0].Record<Model::r_costume>());
+    InfoUpdate();
+    if (type == COSTUME_REFRESH) {
+        if (Showing()) scrollView->Reset();
+        return;
+    }
+    CostumeOptionCal(Fractions::Dropped);
+    OptionUpdate();
+}
+
+/// Lets the new option lists reach the battle.
+void CostumeCtr::OptionUpdate() {
+    Data().AllOption();
+    EventManager::Ins().PostNotification(COSTUME_CAL_COMPLETE, this);
+}
+
+// ---- the list
+
+void CostumeCtr::InfoUpdate() {
+    if (!Showing()) return;
+    const auto costumes = CharacterCostumes();
+    costumeInfoCtrList = TableRows<CostumeInfoCtr>(table->object(), costumes.size());
+    for (size_t i = 0; i < costumes.size(); ++i) costumeInfoCtrList[i]->InfoUpdate(costumes[i]);
+    BalanceUpdate();
+    table->Reposition();
+}
+
+void CostumeCtr::BalanceUpdate() {
+    if (!Showing()) return;
+    labelHighElixir->SetText(BalanceText(Item::HighElixir));
+    labelElixir->SetText(BalanceText(Item::Elixir));
+    for (const auto& row : costumeInfoCtrList) row->CostInfoUpdate(step);
+}
+
+void CostumeCtr::ClickTabButton(int tab) {
+    step = costumeSteps[tab];
+    BalanceUpdate();
+}
+
+// ---- the preview
+
+void CostumeCtr::OpenCostumeDetail(const Model::r_costume& costume) {
+    labelDetailName->SetText(Message::GetMessage(costume.costume_name_tk));
+    figure->data = CostumeFigure(costume.costume_id, Data().p_account->gender);
+    figure->data.scale = previewScale;
+    figure->Restart();
+    figure->Play("Idle", true);
+    goDetail->SetActive(true);
+}
+
+void CostumeCtr::CloseCostumeDetail() {
+    SoundManager::Click();
+    goDetail->SetActive(false);
+}

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "core/state/EventManager.h"
+#include "engine/motion/Skeleton.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Table.h"
+#include "gear/costume/CostumeInfoCtr.h"
+#include "shell/ScreenCtr.h"
+
+/// The costumes' tab: a row for each one of the player's character, and the preview of a figure.
+class CostumeCtr : public ScreenCtr {
+public:
+    /// From here on the player's stats hold what the costumes add.
+    void Init() override;
+    /// The player has another character, and with it other costumes.
+    void Refresh() override;
+
+    void OnCreate() override;
+    void OnShow() override { InfoUpdate(); }
+
+private:
+    void OnEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
+    void InfoUpdate();
+    void BalanceUpdate();
+    void ClickTabButton(int tab);
+    void OptionUpdate();
+
+    void OpenCostumeDetail(const Model::r_costume& costume);
+    void CloseCostumeDetail();
+
+    std::vector<Ref<CostumeInfoCtr>> costumeInfoCtrList; // from the first opening on
+    int step = 1;                                        // how many levels a tap may buy
+    TabRow tabs;
+    Ref<Label> labelHighElixir;
+    Ref<Label> labelElixir;
+    Ref<ScrollView> scrollView;
+    Ref<Table> table;
+    Ref<Object> goDetail;
+    Ref<Skeleton> figure;
+    Ref<Label> labelDetailName;
+};

@@ -1,0 +1,207 @@
+#include "gear/costume/CostumeInfoCtr.h"
+
+#include "core/state/DataManager.h"
+#include "core/state/ItemRules.h"
+#include "core/state/Message.h"
+#include "gear/costume/CostumeRules.h"
+#include "growth/OptionText.h"
+#include "net/DataUpdateManager.h"
+#include "shell/services/SoundManager.h"
+#include "shell/widgets/HeroFigure.h"
+#include "shell/widgets/ItemPicture.h"
+#include "shell/widgets/Waiting.h"
+
+COMPONENT(CostumeInfoCtr);
+
+static constexpr int listedOnceOwned = 1; // a costume_type
+
+static void ConfirmRaidCoins(const char* title, const char* question, const Model::r_costume& costume,
+                             const BigInteger& price, PopupManager::Action yes) {
+    const std::string coins = Message::GetMessage(FindItem(Item::RaidCoin)->item_name_tk);
+    PopupManager::Ins().PopupCommonYesNo(
+        Message::GetMessage(question,
+                            {Message::GetMessage(costume.costume_name_tk), coins, Num::MarkNum(price)}),
+        Message::GetMessage(title), std::move(yes));
+}
+
+void CostumeInfoCtr::OnCreate() {
+    Bind(spriteBox, "Costume");
+    Bind(spriteCostume, "Costume/Sprite");
+    Bind(goWorn, "Costume/SpriteWear");
+    Bind(labelLevel, "LabelLevel");
+    Bind(labelName, "LabelName");
+    Bind(labelOption, "LabelOption");
+    Bind(labelValue, "LabelValue");
+    Bind(goRaidCoin, "RaidCoinBG");
+    Bind(labelRaidCoin, "RaidCoinBG/Label");
+    Bind(buttonWear, "ButtonWear");
+    Bind(labelWear, "ButtonWear/Label");
+    Bind(buttonBuy, "ButtonBuy");
+    Bind(spriteBuyCost, "ButtonBuy/SpriteCost");
+    Bind(goMax, "LevelMax");
+    BindClick(this, "ButtonView", &CostumeInfoCtr::ClickView);
+    BindClick(this, "ButtonBuy", &CostumeInfoCtr::BuyCostume);
+    BindClick(this, "ButtonWear", &CostumeInfoCtr::CostumeWear);
+
+    const auto bind = [this](Payment& payment, int item_id, const char* path) {
+        payment.item_id = item_id;
+        Bind(payment.button, path);
+        SetClick(payment.button->object(), {this, [this, &payment](Object*) { ClickEnhance(payment); }});
+    };
+    bind(payments[0], Item::Elixir, "ButtonElixirEnhance");
+    bind(payments[1], Item::HighElixir, "ButtonHighElixirEnhance");
+    bind(payments[2], Item::RaidCoin, "ButtonRaidCoinEnhance");
+}
+
+// ---- what is shown
+
+void CostumeInfoCtr::InfoUpdate(std::shared_ptr<Model::r_costume> costume) {
+    r_costume = std::move(costume);
+    const auto own = Data().p_costume_list.Find(r_costume->costume_id);
+    level = own ? own->costume_level : 0;
+    object().SetActive(IsOwned() || r_costume->costume_type != listedOnceOwned);
+
+    const Model::r_option& option = OptionRow(r_costume->costume_effect);
+    const int shownLevel = std::max(level, 1);
+    spriteBox->SetSprite(CostumeBox(*r_costume));
+    spriteCostume->SetSprite(std::to_string(r_costume->costume_id));
+    labelLevel->SetText("Lv." + std::to_string(shownLevel));
+    labelName->SetText(Message::GetMessage(r_costume->costume_name_tk));
+    labelOption->SetText(Message::GetMessage(option.option_text_tk));
+    labelValue->SetText(Num::MarkNum(CostumeValue(*r_costume, shownLevel)) + PercentSign(option));
+    ShowWear();
+
+    goRaidCoin->SetActive(r_costume->item_id == Item::RaidCoin);
+    buttonBuy->object().SetActive(!IsOwned());
+    spriteBuyCost->SetSprite(std::to_string(r_costume->item_id));
+    goMax->SetActive(level >= costumeMaxLevel);
+    for (const Payment& payment : payments) payment.button->object().SetActive(Takes(payment));
+    const float growth = r_costume->costume_cost_glowth;
+    prices.Set(Grown(r_costume->costume_cost, growth, level - 1), growth, Num::Percent(0));
+}
+
+/// The hero wears the design, whichever character's record has the mark.
+bool CostumeInfoCtr::IsWorn() const {
+    const auto worn = WornCostume();
+    return IsOwned() && worn && worn->origin_id == r_costume->origin_id;
+}
+
+void CostumeInfoCtr::ShowWear() {
+    const bool isWorn = IsWorn();
+    goWorn->SetActive(isWorn);
+    buttonWear->object().SetActive(IsOwned());
+    buttonWear->SetSprite(isWorn ? "equipment_btn5_b" : "equipment_btn4");
+    labelWear->SetText(Message::GetMessage(isWorn ? "GEAR_WORN" : "GEAR_WEAR"));
+    labelWear->SetColor(Color::Hex(isWorn ? 0x000000 : 0x002ab9));
+}
+
+bool CostumeInfoCtr::Takes(const Payment& payment) const {
+    if (!IsOwned() || level >= costumeMaxLevel) return false;
+    return (payment.item_id == Item::RaidCoin) == (r_costume->costume_upgrade_id_1 == Item::RaidCoin);
+}
+
+/// As many levels of the step as the player can pay, one at least.
+LevelOffer CostumeInfoCtr::Offer(int item_id, int step) {
+    const BigInteger balance = Data().GetMarkItemAmount(item_id);
+    const int most = std::min(step, costumeMaxLevel - level);
+    if (item_id == Item::HighElixir) { // one a level
+        const int levels = std::max(int(std::min<BigInteger>(balance, most)), 1);
+        return {levels, levels};
+    }
+    const int levels = std::max(prices.Payable(balance, most), 1);
+    return {levels, prices.Total(levels)};
+}
+
+void CostumeInfoCtr::CostInfoUpdate(int step) {
+    if (goRaidCoin->Active()) labelRaidCoin->SetText(BalanceText(Item::RaidCoin));
+    if (!IsOwned())
+        buttonBuy->Show(Message::GetMessage("EQUIP_BUY"), Num::MarkNum(r_costume->costume_amount),
+                        CanPay(r_costume->item_id, r_costume->costume_amount));
+    for (Payment& payment : payments) {
+        if (!Takes(payment)) continue;
+        const LevelOffer& offer = payment.offer = Offer(payment.item_id, step);
+        payment.button->Show(Message::GetMessage("COSTUME_ENHANCE", {std::to_string(offer.levels)}),
+                             "x" + Num::MarkNum(offer.price), CanPay(payment.item_id, offer.price));
+    }
+}
+
+void CostumeInfoCtr::ClickView() {
+    SoundManager::Click();
+    EventManager::Ins().PostNotification(COSTUME_POPUP_OPEN, this, {r_costume});
+}
+
+// ---- purchase and wearing
+
+void CostumeInfoCtr::BuyCostume(Object* button) {
+    const int price = r_costume->costume_amount;
+    if (!CanPay(r_costume->item_id, price)) return;
+    SoundManager::Click();
+    const auto buy = [this, price, costume = r_costume](Object*) {
+        const auto bought = [this, costume](int result) { BuyResult(result, *costume); };
+        DataUpdateManager::Ins().BuyCostume(costume->costume_id, AfterPaying(costume->item_id, price),
+                                            ClicksBlockedUntil(this, bought));
+    };
+    PopupManager::Action yes = ButtonOffUntil(*button, this, buy);
+    if (r_costume->item_id == Item::RaidCoin)
+        ConfirmRaidCoins("BUY_COSTUME", "COSTUME_BUY_RAID_COIN", *r_costume, price, std::move(yes));
+    else
+        ConfirmPurchase(r_costume->costume_name_tk, price, std::move(yes));
+}
+
+void CostumeInfoCtr::BuyResult(int result, const Model::r_costume& costume) {
+    if (result != 1) return;
+    if (costume.item_id != Item::RaidCoin) TellDiamondsSpent(*this, costume.costume_amount);
+    EventManager::Ins().PostNotification(COSTUME_ENHANCE, this, {costume.frame_effect});
+}
+
+void CostumeInfoCtr::CostumeWear(Object* button) {
+    if (IsWorn()) return;
+    SoundManager::Click();
+    DataUpdateManager::Ins().CostumeWear(r_costume->costume_id,
+                                         ButtonOffUntil(*button, this, &CostumeInfoCtr::WearResult));
+}
+
+void CostumeInfoCtr::WearResult(int result) {
+    if (result == 1) EventManager::Ins().PostNotification(COSTUME_WEAR, this);
+}
+
+// ---- enhancement. The payment is a copy: what comes in meanwhile may change what the button offers.
+
+void CostumeInfoCtr::ClickEnhance(Payment payment) {
+    const BigInteger& price = payment.offer.price;
+    if (!CanPay(payment.item_id, price)) return;
+    if (payment.item_id == Item::Elixir) return CostumeEnhance(payment, level);
+
+    const auto enhance = [this, payment, from = level](Object*) { CostumeEnhance(payment, from); };
+    PopupManager::Action yes = ButtonOffUntil(payment.button->object(), this, enhance);
+    if (payment.item_id == Item::HighElixir)
+        return ConfirmHighElixir(r_costume->costume_name_tk, price, std::move(yes));
+    SoundManager::Click();
+    ConfirmRaidCoins("COMMON_ENHANCE", "CONFIRM_USE_RAID_COIN", *r_costume, price, std::move(yes));
+}
+
+void CostumeInfoCtr::CostumeEnhance(const Payment& payment, int fromLevel) {
+    if (!CanPay(payment.item_id, payment.offer.price)) return;
+    SoundManager::Click();
+    const auto finish = [this, payment](int result) {
+        if (result == 1) CostumeEnhanceResult(payment);
+    };
+    DataUpdateManager::Ins().CostumeEnhance(
+        r_costume->costume_id, fromLevel, payment.offer.levels, payment.item_id,
+        AfterPaying(payment.item_id, payment.offer.price), ClicksBlockedUntil(this, finish));
+}
+
+void CostumeInfoCtr::CostumeEnhanceResult(const Payment& payment) {
+    sparks.Fly(object(), payment.button->object(), spriteCostume->object().WorldPosition(),
+               AimedSparks::ForLevels(payment.offer.levels));
+    SoundManager::Instance().PlaySFX(SoundManager::SFX_ENHANCE_EFFECT);
+
+    EventManager& events = EventManager::Ins();
+    if (payment.item_id != Item::RaidCoin) {
+        const bool isHigh = payment.item_id == Item::HighElixir;
+        events.PostNotification(isHigh ? GET_HIGH_ELIXIR : GET_ELIXIR, this);
+        events.PostNotification(isHigh ? CONSUM_HIGH_ELIXIR_EFFECT : CONSUM_ELIXIR_EFFECT, this,
+                                {payment.offer.price});
+    }
+    events.PostNotification(COSTUME_ENHANCE, this);
+}

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "core/model/Model.h"
+#include "core/model/PlayerGear.h"
+#include "core/model/ReferenceGear.h"
+
+inline constexpr int costumeMaxLevel = 1000;
+
+/// Those of the player's character, in the table's order.
+Model::List<Model::r_costume> CharacterCostumes();
+
+/// What a costume adds to its stat at a level, in whole points.
+int CostumeValue(const Model::r_costume& costume, int level);
+
+/// At the start the stats get the fractions of the costumes' values; from the first purchase or enhancement
+/// on, what the rows show.
+enum class Fractions { Kept, Dropped };
+/// Fills DataManager's p_costume_option_list and p_costume_profile_option_list anew.
+void CostumeOptionCal(Fractions fractions);
+
+/// The frame of its picture, which tells its price.
+const char* CostumeBox(const Model::r_costume& costume);

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/ui/Table.h"
+#include "gear/equip/EquipFixCtr.h"
+#include "gear/equip/EquipInfoCtr.h"
+#include "gear/equip/EquipSkillCtr.h"
+#include "gear/equip/MemoryStoneCtr.h"
+#include "shell/ScreenCtr.h"
+#include "shell/widgets/TabRow.h"
+
+/// The equipment's tab: all pieces, of which one is selected, and beside them its effects or its remodelings.
+class EquipCtr : public ScreenCtr {
+public:
+    /// From here on the player's stats hold what the equipment adds.
+    void Init() override;
+
+    void OnCreate() override;
+    void OnShow() override { InfoUpdate(); }
+
+private:
+    enum Tab { Enhance, Fix };
+    void ClickTabButton(int tab);
+    void OnSelect(EVENT_TYPE type, Component* sender, const Parameters& parameters);
+    /// Shows all of the tab as the records and balances are now.
+    void InfoUpdate();
+
+    std::shared_ptr<Model::r_equip> selected;
+    TabRow tabs;
+    Ref<Label> labelPlayerCost;
+    Ref<Table> tableEquip;
+    Ref<EquipSkillCtr> equipSkillCtr;
+    Ref<EquipFixCtr> equipFixCtr;
+    Ref<MemoryStoneCtr> memoryStoneCtr;
+};

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "core/model/ReferenceGear.h"
+#include "growth/LevelUpButton.h"
+
+/// One remodeling: for sale to who owns its equipment, and then to be raised.
+class EquipFixInfoCtr : public Component {
+public:
+    /// It shows only while its equipment is the selected one.
+    void Open(std::shared_ptr<Model::r_equip_remodeling> shown, const Model::r_equip& selected);
+
+    void OnCreate() override;
+
+private:
+    void ShowButtons(int level, bool hasEquip);
+
+    void BuyEquipRemodeling(Object* button);
+    void BuyEquipRemodelingResult(int result);
+    void EquipRemodelingLevelUp();
+    void EquipRemodelingLevelUpResult(int result);
+
+    std::shared_ptr<Model::r_equip_remodeling> remodeling;
+    Ref<Sprite> spriteFrame;
+    Ref<Sprite> spriteIcon;
+    Ref<Label> labelLevel;
+    Ref<Label> labelOption;
+    Ref<Label> labelValue;
+    Ref<LevelUpButton> buttonEnhance;
+    Ref<LevelUpButton> buttonBuy;
+    Ref<Object> goEquipLock;
+    Ref<Object> goLock;
+    Ref<Label> labelLock;
+    Ref<Object> goLevelMax;
+    Ref<Object> enhanceEffect;
+};

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "core/model/ReferenceGear.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
+
+/// Pictures of what the player owns are bright, the others grey.
+inline Color OwnedTint(bool isOwned) { return isOwned ? Color() : Color{0.5f, 0.5f, 0.5f, 1}; }
+
+/// One piece in the list of equipment. A tap selects it.
+class EquipInfoCtr : public Component {
+public:
+    void GetInfoUpdate(std::shared_ptr<Model::r_equip> equip, bool isSelected);
+
+    void OnCreate() override;
+
+private:
+    void Click();
+
+    std::shared_ptr<Model::r_equip> r_equip;
+    Ref<Sprite> spriteFrame;
+    Ref<Sprite> spriteIcon;
+    Ref<Object> goSelect;
+    Ref<Label> labelRare;
+    Ref<Object> spriteRare;
+};

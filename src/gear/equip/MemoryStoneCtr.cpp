@@ -1,0 +1,96 @@
+#include "gear/equip/MemoryStoneCtr.h"
+
+#include "core/model/ItemIds.h"
+#include "core/state/DataManager.h"
+#include "core/state/Num.h"
+#include "core/state/OptionSums.h"
+#include "gear/equip/EquipRules.h"
+#include "net/DataUpdateManager.h"
+#include "shell/UIManager.h"
+#include "shell/widgets/Countdown.h"
+#include "shell/widgets/GetRewardLineCtr.h"
+#include "shell/widgets/Waiting.h"
+
+#include <cmath>
+
+COMPONENT(MemoryStoneCtr);
+
+static constexpr int stoneGatherer = 753101;
+static constexpr int baseStorageSeconds = 3 * 3600;
+static constexpr int claimableAfterSeconds = 60;
+
+void MemoryStoneCtr::OnCreate() {
+    Bind(buttonGet, "ButtonGet");
+    Bind(labelButtonGet, "ButtonGet/Label");
+    Bind(labelTime, "Time/LabelTime");
+    Bind(spriteTimeBar, "Time/ForeSprite");
+    Bind(labelGetAmount, "LabelAmount");
+    BindClick(this, "ButtonGet", &MemoryStoneCtr::GetMemoryStone);
+}
+
+void MemoryStoneCtr::Init() {
+    EventManager::Ins().AddListener(ORVAN_INFO_UPDATE, {this, &MemoryStoneCtr::MemoryStoneGetInfoUpdate});
+    EventManager::Ins().AddListener(ORVAN_INFO_UPDATE_OPTION, {this, &MemoryStoneCtr::OnOption});
+}
+
+void MemoryStoneCtr::OnOption(EVENT_TYPE, Component*, const Parameters& parameters) {
+    const int option = parameters[1].Int();
+    if (option == State::OPTION::MEMORYSTONE_GET_UP_PS || option == State::OPTION::MEMORYSTONE_STORAGE_UP)
+        MemoryStoneGetInfoUpdate();
+}
+
+// ---- gathering
+
+void MemoryStoneCtr::MemoryStoneGetInfoUpdate() {
+    if (!OwnEquip(stoneGatherer)) return object().SetActive(false);
+    using Common::OptionValueSum;
+    rewardTime = baseStorageSeconds +
+                 Num::OptionValueConversionInt(OptionValueSum(State::OPTION::MEMORYSTONE_STORAGE_UP));
+    stonesPerSecond = Num::OptionValueConversionFloat(OptionValueSum(State::OPTION::MEMORYSTONE_GET_UP_PS));
+    // Our clock may be a little behind the server's, which must not make it less than empty.
+    const double left = std::nearbyint(TimeLeft(Data().p_equip_memorystone->max_time).TotalSeconds());
+    remainSeconds = int(std::min<double>(left, rewardTime));
+    gathered = Num::MultiplyFloor(GatheredSeconds(), stonesPerSecond);
+
+    tweener.Kill();
+    tweener =
+        Tween(*this, 1, [](float, float) {}).InRealTime().Loops(-1).OnLoop({this, &MemoryStoneCtr::Tick});
+    object().SetActive(true);
+    MemoryStoneGetInfoUIUpdate();
+}
+
+void MemoryStoneCtr::Tick() {
+    remainSeconds = std::max(remainSeconds - 1, 0);
+    if (remainSeconds > 0) gathered = Num::MultiplyFloor(GatheredSeconds(), stonesPerSecond);
+    MemoryStoneGetInfoUIUpdate();
+}
+
+void MemoryStoneCtr::MemoryStoneGetInfoUIUpdate() {
+    if (rewardTime == 0 || !Showing()) return;
+    labelTime->SetText(HoursText(TimeSpan::FromSeconds(remainSeconds)));
+    labelGetAmount->SetText(Num::MarkNum(gathered) + "/" +
+                            Num::MarkNum(Num::MultiplyFloor(rewardTime, stonesPerSecond)));
+    spriteTimeBar->SetFill(std::min(float(GatheredSeconds() + 1) / float(rewardTime), 1.f));
+
+    const bool isClaimable = GatheredSeconds() >= claimableAfterSeconds;
+    buttonGet->SetSprite(isClaimable ? "equipment_btn2" : "equipment_btn2_b");
+    labelButtonGet->SetColor(Color::Hex(isClaimable ? 0x001ca2 : 0x343434));
+    labelButtonGet->SetOutline(Color::Hex(isClaimable ? 0xf1ffff : 0xffffff));
+    SetTouchable(buttonGet->object(), isClaimable);
+}
+
+// ---- the claim
+
+void MemoryStoneCtr::GetMemoryStone(Object* button) {
+    if (gathered < 1) return;
+    const auto finish = [this, amount = gathered](int result) {
+        if (result == 1) GetMemoryStoneResult(amount);
+    };
+    DataUpdateManager::Ins().GetMemoryStone(Data().GetMarkItemAmount(Item::MemoryStone) + gathered,
+                                            ButtonOffUntil(*button, this, finish));
+}
+
+void MemoryStoneCtr::GetMemoryStoneResult(const BigInteger& amount) {
+    MemoryStoneGetInfoUpdate();
+    Ui().getRewardLineCtr->GetObject({Item::MemoryStone, amount});
+}

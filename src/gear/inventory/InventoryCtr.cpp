@@ -1,0 +1,102 @@
+#include "gear/inventory/InventoryCtr.h"
+
+#include "core/state/EventManager.h"
+#include "engine/Preferences.h"
+#include "gear/GearParts.h"
+#include "gear/inventory/InventoryDetailCtr.h"
+#include "shell/services/SoundManager.h"
+#include "shell/widgets/ItemPicture.h"
+#include "shell/widgets/TableRows.h"
+
+COMPONENT(InventoryItemCtr);
+COMPONENT(InventoryCtr);
+
+// ---- a cell
+
+void InventoryItemCtr::OnCreate() {
+    Bind(spriteBackground, "Background");
+    Bind(sprItem, "Background/Icon");
+    Bind(labelCount, "LabelBG/Label");
+    Bind(goDot, "Dot");
+    BindClick(this, "Background", &InventoryItemCtr::ClickDetail);
+}
+
+void InventoryItemCtr::Init(const Model::p_item& item) {
+    r_item = FindItem(item.item_id);
+    spriteBackground->SetSprite(ItemFrame(r_item->item_rare));
+    sprItem->SetSprite(std::to_string(item.item_id));
+    goDot->SetActive(ItemCategory(item.item_category) == ItemCategory::Box);
+    CountUpdate();
+}
+
+void InventoryItemCtr::CountUpdate() { labelCount->SetText("x" + BalanceText(r_item->item_id)); }
+
+void InventoryItemCtr::ClickDetail() {
+    SoundManager::Click();
+    object().GetInParents<InventoryCtr>()->object().Find("Detail")->Get<InventoryDetailCtr>()->OpenItem(
+        r_item);
+}
+
+// ---- the window
+
+static constexpr auto orderPreference = "InventoryOrder";
+static bool IsMostFirst() { return Preferences::GetInt(orderPreference, 1) == 1; }
+
+void InventoryCtr::OnCreate() {
+    Bind(spriteOrder, "Popup/Fileter/Sprite");
+    Bind(objNonItem, "Popup/NonItem");
+    Bind(scrollView, "Popup/ScrollView");
+    Bind(grid, "Popup/ScrollView/Grid");
+    BindClick(this, "Popup/CloseButton", &InventoryCtr::ClickClose);
+    BindClick(this, "Popup/Fileter", &InventoryCtr::Order);
+    tabs.Bind(*this, {"Popup/MenuTap/All", "Popup/MenuTap/Resource", "Popup/MenuTap/Box"},
+              {Color::Hex(0xffffff), Color::Hex(0xdee0dd), Color::Hex(0xda400a), Color::Hex(0x26293c)},
+              {this, &InventoryCtr::ClickTap});
+    tabs.Light(0);
+}
+
+void InventoryCtr::Init() {
+    EventManager::Ins().AddListener(INVENTORY_REFRESH, {this, &InventoryCtr::Refresh});
+    EventManager::Ins().AddListener(INVENTORY_OPEN_REFRESH, {this, &InventoryCtr::CountUpdate});
+}
+
+void InventoryCtr::Open() {
+    PopupCtr::Open();
+    TapSetting();
+    SoundManager::Click();
+}
+
+/// Every drop asks for it.
+void InventoryCtr::Refresh() {
+    if (Showing()) TapSetting();
+}
+
+void InventoryCtr::TapSetting() {
+    const auto items = InventoryItems(category, IsMostFirst());
+    spriteOrder->SetSprite(IsMostFirst() ? "list_btn" : "list_btn2");
+    objNonItem->SetActive(items.empty());
+    scrollView->object().SetActive(!items.empty());
+
+    Object& parent = grid->object();
+    cells = TableRows<InventoryItemCtr>(parent, items.size());
+    for (size_t i = 0; i < items.size(); ++i) cells[i]->Init(*items[i]);
+    for (int i = 0; i < parent.ChildCount(); ++i) parent.Child(i)->SetActive(i < int(items.size()));
+    grid->Reposition();
+}
+
+void InventoryCtr::CountUpdate() {
+    for (const auto& cell : cells) cell->CountUpdate();
+}
+
+void InventoryCtr::ClickTap(int tab) {
+    constexpr std::optional<ItemCategory> categories[] = {std::nullopt, ItemCategory::Resource,
+                                                          ItemCategory::Box};
+    category = categories[tab];
+    TapSetting();
+    scrollView->Reset();
+}
+
+void InventoryCtr::Order() {
+    Preferences::SetInt(orderPreference, IsMostFirst() ? 0 : 1);
+    TapSetting();
+}

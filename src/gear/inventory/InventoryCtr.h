@@ -1,0 +1,49 @@
+#pragma once
+
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Table.h"
+#include "gear/inventory/InventoryRules.h"
+#include "shell/popups/PopupCtr.h"
+#include "shell/widgets/TabRow.h"
+
+/// One item in the inventory. A tap opens its detail.
+class InventoryItemCtr : public Component {
+public:
+    void Init(const Model::p_item& item);
+    void CountUpdate();
+
+    void OnCreate() override;
+
+private:
+    void ClickDetail();
+
+    std::shared_ptr<Model::r_item> r_item;
+    Ref<Sprite> spriteBackground;
+    Ref<Sprite> sprItem;
+    Ref<Label> labelCount;
+    Ref<Object> goDot;
+};
+
+/// The items that the player holds, in three tabs.
+class InventoryCtr : public PopupCtr {
+public:
+    void Init() override;
+    void Open() override;
+    void Refresh() override;
+
+    void OnCreate() override;
+
+private:
+    void TapSetting();
+    void CountUpdate();
+    void ClickTap(int tab);
+    void Order();
+
+    std::optional<ItemCategory> category;     // of the chosen tab; none: all
+    std::vector<Ref<InventoryItemCtr>> cells; // those that show
+    TabRow tabs;
+    Ref<Sprite> spriteOrder;
+    Ref<Object> objNonItem;
+    Ref<ScrollView> scrollView;
+    Ref<Table> grid;
+};

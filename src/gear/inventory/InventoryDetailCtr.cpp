@@ -1,0 +1,170 @@
+#include "gear/inventory/InventoryDetailCtr.h"
+
+#include "core/Lookup.h"
+#include "core/state/DataManager.h"
+#include "core/state/ItemRules.h"
+#include "core/state/Message.h"
+#include "core/state/Num.h"
+#include "gear/inventory/InventoryRules.h"
+#include "net/DataUpdateManager.h"
+#include "shell/UIManager.h"
+#include "shell/bars/ResourceInfoCtr.h"
+#include "shell/popups/Rewards.h"
+#include "shell/services/SoundManager.h"
+#include "shell/widgets/ItemPicture.h"
+#include "shell/widgets/Waiting.h"
+
+#include <climits>
+
+COMPONENT(InventoryDetailCtr);
+
+static constexpr int fullBatch = 100; // what "Max" chooses, and the most tickets at once
+
+void InventoryDetailCtr::OnCreate() {
+    Bind(labelName, "TitleBG/Label");
+    Bind(labelCount, "Info/ItemBG/Label");
+    Bind(labelNum, "Button/NumBG/Label");
+    Bind(labelExplanation, "Info/Explanation");
+    Bind(spriteItemBG, "Info/ItemBG");
+    Bind(sprIcon, "Info/ItemBG/Icon");
+    Bind(goButton, "Button");
+    Bind(goUseButton, "Button/OKButton");
+    BindClick(this, "CloseButton", &InventoryDetailCtr::ClickClose);
+    BindClick(this, "Button/OKButton", &InventoryDetailCtr::Use);
+
+    const auto chooses = [this](const char* name, auto count) {
+        SetClick(*goButton->Find(name), {this, [this, count](Object*) { Choose(count()); }});
+    };
+    chooses("MinBG", [] { return 1; });
+    chooses("MinusBG", [this] { return num - 1; });
+    chooses("PlusBG", [this] { return num < MostUsable() ? num + 1 : num; });
+    chooses("MaxBG", [this] { return std::min(MostUsable(), fullBatch); });
+}
+
+// ---- what is shown
+
+BigInteger InventoryDetailCtr::Held() const { return Data().GetMarkItemAmount(r_item->item_id); }
+
+int InventoryDetailCtr::MostUsable() const {
+    return int(std::min<BigInteger>(Held(), UseOf(*r_item) == ItemUse::Ticket ? fullBatch : INT_MAX));
+}
+
+void InventoryDetailCtr::OpenItem(std::shared_ptr<Model::r_item> item) {
+    r_item = std::move(item);
+    const BigInteger held = Held();
+    const bool isCountable = held <= INT_MAX;
+    num = isCountable ? MostUsable() : std::min(num, MostUsable());
+
+    labelName->SetText(Message::GetMessage(r_item->item_name_tk));
+    labelCount->SetText(Message::GetMessage("COMMON_COUNT", {Num::MarkNum(held)}));
+    labelNum->SetText(isCountable ? std::to_string(num) : Num::MarkNum(held));
+    labelExplanation->SetText(Message::GetMessage(r_item->item_explaination_tk));
+    sprIcon->SetSprite(std::to_string(r_item->item_id));
+    spriteItemBG->SetSprite(ItemFrame(r_item->item_rare));
+    DetailUISetting(ItemCategory(r_item->item_category) == ItemCategory::Box);
+    Open();
+}
+
+/// Without the buttons the popup is lower.
+void InventoryDetailCtr::DetailUISetting(bool isUsable) {
+    constexpr struct {
+        const char* part;
+        Vec2 use, noUse;
+    } places[] = {{"Info", {0, 0}, {0, -120}},
+                  {"TitleBG", {0, 359}, {0, 264}},
+                  {"DecoBG", {0, -120}, {0, -25}},
+                  {"CloseButton", {480, 348}, {480, 253}}};
+    for (const auto& [part, use, noUse] : places) object().Find(part)->SetPosition(isUsable ? use : noUse);
+    object().Find("PopupBG")->Get<Sprite>()->SetHeight(isUsable ? 770 : 580);
+    object().Find("PopupDeco")->Get<Sprite>()->SetHeight(isUsable ? 674 : 488);
+    goButton->SetActive(isUsable);
+}
+
+void InventoryDetailCtr::Choose(int count) {
+    SoundManager::Click();
+    num = std::max(count, 1);
+    labelNum->SetText(std::to_string(num));
+}
+
+void InventoryDetailCtr::Close() {
+    EventManager::Ins().PostNotification(INVENTORY_OPEN_REFRESH, this);
+    PopupCtr::Close();
+}
+
+// ---- use
+
+void InventoryDetailCtr::Use() {
+    DataUpdateManager& calls = DataUpdateManager::Ins();
+    const int item = r_item->item_id, reward = r_item->box_reward_id;
+    const BigInteger left = AfterPaying(item, num);
+    Usage usage{r_item, num, 0};
+    switch (UseOf(*r_item)) {
+    case ItemUse::BuffBox:
+        return calls.UseBuffBox(left, UntilUsed(usage, &InventoryDetailCtr::UseBuffBoxFinish));
+    case ItemUse::Ticket: {
+        const auto gacha = Only(Data().r_gacha_list,
+                                [=](const Model::r_gacha& each) { return each.gacha_origin_id == reward; });
+        usage.drawn = DrawSum(num, gacha->memory_min, gacha->memory_max);
+        return calls.GachaSummons(Held(), num, item, left,
+                                  Data().GetMarkItemAmount(Item::MemoryStone) + usage.drawn,
+                                  UntilUsed(usage, &InventoryDetailCtr::GachaSummonsFinish));
+    }
+    case ItemUse::ItemBox:
+        usage.drawn = DrawSum(num, r_item->itembox_minvalue, r_item->itembox_maxvalue);
+        return calls.UseInventoryItem(item, left, reward, Data().GetMarkItemAmount(reward) + usage.drawn,
+                                      UntilUsed(usage, &InventoryDetailCtr::UseInventoryItemFinish));
+    case ItemUse::None:
+        return;
+    }
+}
+
+Call<int> InventoryDetailCtr::UntilUsed(const Usage& usage,
+                                        void (InventoryDetailCtr::*succeeded)(const Usage&)) {
+    return ButtonOffUntil(*goUseButton, this, [this, usage, succeeded](int result) {
+        if (result != 1) return;
+        EventManager::Ins().PostNotification(INVENTORY_REFRESH, this);
+        (this->*succeeded)(usage);
+    });
+}
+
+void InventoryDetailCtr::UseInventoryItemFinish(const Usage& usage) {
+    constexpr std::pair<int, EVENT_TYPE> barGains[] = {
+        {Item::Elixir, GET_ELIXIR_EFFECT}, {Item::Dia, GET_DIA_EFFECT}, {Item::Gold, GET_GOLD_EFFECT}};
+    const int reward = usage.item->box_reward_id;
+    EventManager& events = EventManager::Ins();
+    events.PostNotification(GET_ITEM, this);
+    events.PostNotification(EQUIP_RESOURCE_REFRESH, this);
+    for (const auto& [currency, gain] : barGains)
+        if (reward == currency) events.PostNotification(gain, this, {usage.drawn});
+    Ui().resInfo->UpdateResourceInfo();
+    CountItemBoxes(*usage.item, usage.count);
+    ShowRewards({Reward(reward, usage.drawn)});
+    CloseAfter(usage);
+}
+
+void InventoryDetailCtr::GachaSummonsFinish(const Usage& usage) {
+    Model::List<Model::reward_item> rewards;
+    std::vector<int> units;
+    for (const auto& unit : Data().gacha_unit_result_list) {
+        rewards.push_back(Reward(unit->unit_id, 1, unit->isNew));
+        units.push_back(unit->unit_id);
+    }
+    rewards.push_back(Reward(Item::MemoryStone, usage.drawn));
+    EventManager::Ins().PostNotification(EQUIP_RESOURCE_REFRESH, this);
+    ShowRewards(rewards, {.title = TITLE_TYPE::UNIT_GET});
+    CountTickets(*usage.item, usage.count);
+    CloseAfter(usage);
+    EventManager::Ins().PostNotification(GACHA_SUMMON, this, {units});
+}
+
+void InventoryDetailCtr::UseBuffBoxFinish(const Usage& usage) {
+    constexpr int attackBuff = 710308, speedBuff = 710309, goldBuff = 710310;
+    EventManager::Ins().PostNotification(GET_GIFT, this);
+    EventManager::Ins().PostNotification(SHOP_BUY_END, this);
+    ShowRewards({Reward(attackBuff, 1), Reward(speedBuff, 1), Reward(goldBuff, 1)});
+    CloseAfter(usage);
+}
+
+void InventoryDetailCtr::CloseAfter(const Usage& usage) {
+    if (Showing() && usage.item == r_item) ClickClose(nullptr);
+}

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "core/model/Model.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
+#include "shell/popups/PopupCtr.h"
+
+/// One item of the inventory: what it is, and for boxes and tickets how many to use.
+class InventoryDetailCtr : public PopupCtr {
+public:
+    void OpenItem(std::shared_ptr<Model::r_item> item);
+    void Close() override;
+
+    void OnCreate() override;
+
+private:
+    /// What was tapped. Another item or count may show when the reply comes.
+    struct Usage {
+        std::shared_ptr<Model::r_item> item;
+        int count;
+        BigInteger drawn; // what the boxes hold, or the memory stones that come with the tickets
+    };
+
+    BigInteger Held() const;
+    /// How many can be used at once.
+    int MostUsable() const;
+    void DetailUISetting(bool isUsable);
+    void Choose(int count);
+
+    void Use();
+    /// The end callback of a use: the button waits for it, and `succeeded` runs on a success.
+    Call<int> UntilUsed(const Usage& usage, void (InventoryDetailCtr::*succeeded)(const Usage&));
+    void UseInventoryItemFinish(const Usage& usage);
+    void GachaSummonsFinish(const Usage& usage);
+    void UseBuffBoxFinish(const Usage& usage);
+    void CloseAfter(const Usage& usage);
+
+    std::shared_ptr<Model::r_item> r_item;
+    int num = 1; // the chosen count
+    Ref<Label> labelName;
+    Ref<Label> labelCount;
+    Ref<Label> labelNum;
+    Ref<Label> labelExplanation;
+    Ref<Sprite> spriteItemBG;
+    Ref<Sprite> sprIcon;
+    Ref<Object> goButton;
+    Ref<Object> goUseButton;
+};

@@ -1,0 +1,59 @@
+#include "gear/inventory/InventoryRules.h"
+
+#include "core/Lookup.h"
+#include "core/model/ItemIds.h"
+#include "core/state/DataManager.h"
+#include "engine/Random.h"
+#include "net/DataUpdateManager.h"
+
+#include <algorithm>
+
+static bool IsWithin(int number, int first, int last) { return number >= first && number <= last; }
+
+Model::List<Model::p_item> InventoryItems(std::optional<ItemCategory> category, bool mostFirst) {
+    Model::List<Model::p_item> items;
+    for (const auto& [id, item] : Data().item_list)
+        if (item->amountList != 0 && (!category || ItemCategory(item->item_category) == category))
+            items.push_back(item);
+    std::stable_sort(items.begin(), items.end(), [mostFirst](const auto& a, const auto& b) {
+        return mostFirst ? a->amountList > b->amountList : a->amountList < b->amountList;
+    });
+    return items;
+}
+
+ItemUse UseOf(const Model::r_item& item) {
+    constexpr int buffBox = 710230;
+    if (item.item_id == buffBox) return ItemUse::BuffBox;
+    // Summons have numbers of four digits, items of six.
+    if (IsWithin(item.box_reward_id, 1000, 9999)) return ItemUse::Ticket;
+    return IsWithin(item.box_reward_id, 100'000, 999'999) ? ItemUse::ItemBox : ItemUse::None;
+}
+
+BigInteger DrawSum(int draws, int least, int most) {
+    int64_t sum = 0;
+    for (int i = 0; i < draws; ++i) sum += Random(least, most);
+    return sum;
+}
+
+void CountTickets(const Model::r_item& ticket, int count) {
+    constexpr struct {
+        int firstSummon, lastSummon;
+        int missions[2];
+    } kinds[] = {{8100, 8199, {810222, 810220}},  // attackers
+                 {8200, 8299, {810226, 810224}}}; // defenders
+    for (const auto& kind : kinds) {
+        if (!IsWithin(ticket.box_reward_id, kind.firstSummon, kind.lastSummon)) continue;
+        for (const int mission : kind.missions) DataUpdateManager::Ins().MissionCheckPlus(mission, count);
+    }
+}
+
+void CountItemBoxes(const Model::r_item& box, int count) {
+    constexpr int stoneBoxMission = 810106, boxQuest = 86010107;
+    constexpr int firstQuestBox = 710218, lastQuestBox = 710226, diamondBox = 710223;
+    DataUpdateManager& calls = DataUpdateManager::Ins();
+    if (box.box_reward_id == Item::MemoryStone) calls.MissionCheckPlus(stoneBoxMission, count);
+
+    const auto isBoxQuest = [](const Model::p_event& each) { return each.event_quest_id == boxQuest; };
+    const bool counts = IsWithin(box.item_id, firstQuestBox, lastQuestBox) && box.item_id != diamondBox;
+    if (counts && FirstOrNone(Data().p_event_list, isBoxQuest)) calls.EventCheck(boxQuest, count, true);
+}

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "core/model/Model.h"
+
+#include <optional>
+
+/// An item's item_category.
+enum class ItemCategory { Resource = 1, Box = 2 };
+
+/// What the player has any of, of one category or of all, by their counts. Equal ones stay in their order.
+Model::List<Model::p_item> InventoryItems(std::optional<ItemCategory> category, bool mostFirst);
+
+/// What using an item does.
+enum class ItemUse { None, BuffBox, Ticket, ItemBox };
+ItemUse UseOf(const Model::r_item& item);
+
+/// The sum of so many draws, each between the two bounds or one of them.
+BigInteger DrawSum(int draws, int least, int most);
+
+/// Counts the use of so many tickets or item boxes for missions and events.
+void CountTickets(const Model::r_item& ticket, int count);
+void CountItemBoxes(const Model::r_item& box, int count);

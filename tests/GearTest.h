@@ -1,0 +1,28 @@
+#pragma once
+
+#include "GameTest.h"
+#include "core/state/OptionSums.h"
+
+/// A grown player who buys and raises gear.
+struct GearTest : GameTest {
+    using OPTION = State::OPTION;
+    static constexpr long one = 1'000'000; // of a stat
+
+    GearTest()
+        : GameTest("grown") {}
+
+    /// Fills `spent`, until the next restart.
+    void WatchSpending() {
+        EventManager::Ins().AddListener({CONSUM_DIA_EFFECT, CONSUM_ELIXIR_EFFECT},
+                                        {&Data(), [this](EVENT_TYPE, Component*, const Parameters& told) {
+                                             spent.push_back(told[0].Big());
+                                         }});
+    }
+    /// As the battle knows it: the sums only change when it has heard of a change.
+    static BigInteger Stat(OPTION option) { return Common::OptionValueSum(option); }
+    static std::string TextIn(const Object& row, std::string_view path) {
+        return row.Find(path)->Get<Label>()->Text();
+    }
+
+    std::vector<BigInteger> spent; // what the resource bar was told to show as spent
+};

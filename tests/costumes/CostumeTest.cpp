@@ -1,0 +1,138 @@
+#include "GearTest.h"
+
+#include "boot/ChangeCharNickCtr.h"
+#include "engine/Preferences.h"
+#include "shell/UIManager.h"
+#include "shell/widgets/HeroFigure.h"
+
+using testing::ElementsAre;
+
+/// Owns and wears the first costume, at level 1: attack 10 % and half a point a level, for 100 elixir and 1
+/// more.
+struct CostumeTest : GearTest {
+    static constexpr auto list = "Costume/ScrollView/Table";
+    static constexpr auto buyCall = "api/Costume/BuyCostumeEX", enhanceCall = "api/Costume/CostumeEnhanceEX",
+                          wearCall = "api/Costume/CostumeWearEX";
+    enum { First, ForDiamonds, ForRaidCoins = 6 };
+
+    CostumeTest() { Enter(); }
+    void Enter() {
+        WatchSpending();
+        Tap("BottomUI/Button/ButtonEquip");
+        Tap("OrvanEquip/Button/Costume");
+    }
+    Object& Part(int row, const char* path) { return *Row(list, row).Find(path); }
+    std::string Text(int row, const char* path) { return TextIn(Row(list, row), path); }
+    void Confirm(int row, const char* button) {
+        Tap(Part(row, button));
+        SayYes();
+    }
+};
+
+TEST_F(CostumeTest, BoughtWornAndEnhancedInEachCurrencyTheyOutlastAChangeOfCharacter) {
+    const OPTION gold{271016}, quests{271013}, raid{271074};
+    const BigInteger goldBefore = Stat(gold), questsBefore = Stat(quests), raidBefore = Stat(raid);
+    EXPECT_EQ(RowCount(list), 7) << "two are listed only once owned";
+    Shot("Costumes");
+    Confirm(ForDiamonds, "ButtonBuy");
+    EXPECT_EQ(Stat(gold), goldBefore + 10 * one);
+    EXPECT_EQ(Stat(quests), questsBefore + 10 * one) << "the frame's";
+    Tap(Part(ForDiamonds, "ButtonWear"));
+    EXPECT_FALSE(Part(First, "Costume/SpriteWear").Showing());
+
+    Tap("Costume/Top/LevelUpTen");
+    Tap(Part(ForDiamonds, "ButtonElixirEnhance"));
+    SetBalance(Item::HighElixir, 7);
+    Tap("Costume/Top/LevelUpTen");
+    Confirm(ForDiamonds, "ButtonHighElixirEnhance");
+    EXPECT_EQ(Text(ForDiamonds, "LabelLevel"), "Lv.18");
+    EXPECT_EQ(TextOf("Costume/Top/Cost1/Label"), "0");
+    EXPECT_EQ(Stat(gold), goldBefore + 18 * one) << "18.5 without its fraction";
+    Tap(Part(ForDiamonds, "ButtonHighElixirEnhance"));
+    EXPECT_TRUE(IsAllClosed());
+
+    Confirm(ForRaidCoins, "ButtonBuy");
+    Confirm(ForRaidCoins, "ButtonRaidCoinEnhance");
+    EXPECT_EQ(Text(ForRaidCoins, "RaidCoinBG/Label"), "3905"); // 5000 - 1000 - (5 + 6 + ... + 14)
+    EXPECT_EQ(Stat(raid), raidBefore + 15 * one);
+    EXPECT_THAT(spent, ElementsAre(500, 1045));
+    Shot("CostumesRaid");
+
+    dynamic_cast<ChangeCharNickCtr&>(*Ui().changeCharNickCtr).CharPopUpSetting(false);
+    for (const char* path :
+         {"ChangeCharPopup/CharRight", "ChangeCharPopup/BtnChange", "ChangeCharConfirmPopup/BtnComplete"})
+        Tap(path);
+    ASSERT_EQ(Data().p_account->gender, 1);
+    EXPECT_EQ(Part(ForDiamonds, "Costume/Sprite").Get<Sprite>()->SpriteName(), "110012");
+    EXPECT_TRUE(Part(ForDiamonds, "Costume/SpriteWear").Showing());
+    EXPECT_EQ(Text(ForDiamonds, "LabelLevel"), "Lv.18");
+    EXPECT_EQ(Stat(gold), goldBefore + 18'500'000) << "as at a start";
+    EXPECT_EQ(Stat(quests), questsBefore + 10 * one);
+
+    Preferences::SetText("GameLang", "ja");
+    Restart();
+    EXPECT_EQ(Stat(gold), goldBefore + 18'500'000);
+    Enter();
+    Shot("CostumesJapanese");
+}
+
+TEST_F(CostumeTest, NothingIsSpentWithoutASuccessAndALostReplyCostsOnePrice) {
+    const BigInteger diamonds = Balance(Item::Dia);
+    for (Object* button : {&Part(ForDiamonds, "ButtonBuy"), &Part(First, "ButtonHighElixirEnhance")}) {
+        Tap(*button);
+        SayNo();
+    }
+    for (const auto& failure : {lost, Refused(), replyLost}) {
+        for (const char* call : {buyCall, enhanceCall}) Fail(call, failure);
+        Confirm(ForDiamonds, "ButtonBuy");
+        Confirm(First, "ButtonHighElixirEnhance");
+        Tap(Part(First, "ButtonElixirEnhance"));
+        EXPECT_TRUE(IsAllClosed());
+    }
+    EXPECT_TRUE(spent.empty());
+    EXPECT_EQ(Text(First, "LabelLevel"), "Lv.1");
+
+    Fail(buyCall, works);
+    Confirm(ForDiamonds, "ButtonBuy");
+    EXPECT_EQ(Balance(Item::Dia), diamonds - 500);
+    Fail(wearCall, lost);
+    Tap(Part(ForDiamonds, "ButtonWear"));
+    EXPECT_EQ(WornCostume()->costume_id, 100011);
+    EXPECT_TRUE(CanTap(Part(ForDiamonds, "ButtonWear")));
+}
+
+TEST_F(CostumeTest, ALateAnswerShowsThePriceThatWasSent) {
+    SetBalance(Item::HighElixir, 3);
+    Tap("Costume/Top/LevelUpTen");
+    Tap(Part(First, "ButtonHighElixirEnhance"));
+    Data().AddHighElixir(20, false); // while the question is open
+    SayYes();
+    EXPECT_EQ(Text(First, "LabelLevel"), "Lv.4");
+    EXPECT_EQ(Balance(Item::HighElixir), 20);
+
+    Fail(enhanceCall, late);
+    Tap(Part(First, "ButtonElixirEnhance"));
+    EXPECT_FALSE(CanTap("Costume/Top/LevelUpOne"));
+    Fail(enhanceCall, works);
+    EXPECT_THAT(spent, ElementsAre(1075)); // 103 + ... + 112
+}
+
+TEST_F(CostumeTest, AStepEndsAtTheLastLevelAndTheViewShowsTheFigure) {
+    ChangeAccount([](Server::Account& account) {
+        account["p_costume"][0]["costume_level"] = 995;
+        account.Row("p_costume", {{"costume_id", 100029}, {"costume_level", 1}, {"wear", 0}});
+    });
+    Restart();
+    Enter();
+    EXPECT_EQ(RowCount(list), 8);
+    Tap("Costume/Top/LevelUpTen");
+    EXPECT_EQ(Text(First, "ButtonElixirEnhance/LabelEnhance"), "Enhance +5");
+    Confirm(First, "ButtonHighElixirEnhance");
+    EXPECT_EQ(Text(First, "LabelValue"), "509%");
+    EXPECT_FALSE(Part(First, "ButtonElixirEnhance").Showing());
+
+    Tap(Part(2, "ButtonView"));
+    Shot("CostumePreview");
+    Tap("Costume/Detail/Figure");
+    EXPECT_FALSE(IsShown("Costume/Detail"));
+}

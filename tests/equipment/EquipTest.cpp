@@ -1,0 +1,231 @@
+#include "GearTest.h"
+
+#include "engine/Preferences.h"
+#include "gear/equip/EquipRules.h"
+#include "shell/UIManager.h"
+#include "shell/popups/ItemGetPopUpCtr.h"
+
+#include <set>
+
+using testing::ElementsAre;
+
+/// Owns no equipment, and has its tab open.
+struct EquipTest : GearTest {
+    static constexpr auto mainButton = "Equip/Skill/LimitBreak/UpButton", claimButton = "Top/Get/ButtonGet";
+    static constexpr auto buyCall = "api/Equip/BuyEquipEX", levelCall = "api/Equip/EquipEffectLevelUpEX",
+                          breakCall = "api/Equip/EquipLimitBreakEX", claimCall = "api/Equip/GetMemoryStoneEX",
+                          buyFixCall = "api/Equip/BuyEquipRemodelingEX",
+                          fixLevelCall = "api/Equip/EquipRemodelingLevelUpEX";
+    enum { Lantern, Blade, Hourglass };
+    static constexpr int bladeId = 752101;
+
+    EquipTest() { Enter(); }
+    void Enter() {
+        WatchSpending();
+        Tap("BottomUI/Button/ButtonEquip");
+    }
+    /// Lets the stones gather for so many hours more, while the game is closed.
+    void ReturnAfter(int hours) {
+        Restart(TimeSpan::FromHours(hours));
+        Tap("Popup/GetButton"); // what the time away has brought
+        if (Ui().itemGetPopUpCtr->Showing()) Ui().itemGetPopUpCtr->Close();
+        Enter();
+    }
+    Object& Cell(int piece) { return Row("Equip/Equip/ScrollView/Table", piece); }
+    Object& Effect(int slot) { return Row("Equip/Skill/Table", slot); }
+    Object& Remodeling(int row) { return Row("Equip/Fix/ScrollView/Table", row); }
+    void Confirm(Object& button) {
+        Tap(button);
+        SayYes();
+    }
+    void Buy(int piece) {
+        Tap(Cell(piece));
+        Confirm(At(mainButton));
+    }
+    /// Spares the taps of so many levels of the blade's attack.
+    void SetBladeLevel(int level) {
+        ChangeAccount(
+            [=](Server::Account& account) { account["p_equip"][0]["equip_effect2_level"] = level; });
+        OwnEquip(bladeId)->equip_effect_level[1] = level;
+    }
+    /// As the server last heard of it from the battle.
+    std::string Strength() { return LastForm("api/Common/SaveOptionInfoEX").at("attack_power").dump(); }
+
+    std::set<EVENT_TYPE> heard;
+};
+
+TEST_F(EquipTest, APurchaseStartsWhatThePieceDoes) {
+    Shot("EquipLocked");
+    EXPECT_EQ(TextIn(Effect(1), "LabelName"), "Lv.0 Gift boxes a day");
+    Tap(*Effect(1).Find("UpButton"));
+    EXPECT_EQ(Asked(levelCall), 0);
+    EventManager::Ins().AddListener(
+        {GET_GIFT_AUTO_ABLE, ORVAN_DPS_ATTACK},
+        {&Data(), [this](EVENT_TYPE type, Component*, const Parameters&) { heard.insert(type); }});
+    Buy(Lantern);
+    EXPECT_THAT(heard, ElementsAre(GET_GIFT_AUTO_ABLE));
+    EXPECT_EQ(TextIn(Effect(0), "LabelCoolTime"), "298.00 s");
+    EXPECT_EQ(TextIn(Cell(Lantern), "Sprite/Label"), "SR");
+
+    Buy(Blade);
+    PlayUntil([&] { return heard.contains(ORVAN_DPS_ATTACK); }, 60);
+    EXPECT_FALSE(IsShown("Top/Get"));
+    EXPECT_THAT(spent, ElementsAre(500, 1000));
+    for (int piece : {2, 3, 4}) Tap(Cell(piece)); // no text or picture is missing
+}
+
+TEST_F(EquipTest, OnePieceGoesThroughAllLimitBreaksAndIsRemodeled) {
+    const BigInteger before = Stat(OPTION::ATTACK_UP);
+    Buy(Blade);
+    EXPECT_EQ(Stat(OPTION::ATTACK_UP), before + 15 * one);
+    const std::pair<int, std::string> gates[] = {{10, "SSR"}, {25, "UR"}, {40, "UUR"},
+                                                 {55, "S"},   {70, "SS"}, {85, "SSS"}};
+    for (const auto& [level, rarity] : gates) {
+        SetBladeLevel(level - 1);
+        Tap(mainButton);
+        ASSERT_TRUE(IsAllClosed()) << "one level short";
+        for (int taps = 0; taps < 2; ++taps) Tap(*Effect(1).Find("UpButton"));
+        EXPECT_EQ(Stat(OPTION::ATTACK_UP), before + (10 + 5 * level) * one);
+        EXPECT_EQ(TextIn(Effect(1), "UpButton/Label"), "Opens at " + rarity);
+        if (level == 40) Shot("EquipGate");
+        Confirm(At(mainButton));
+    }
+    EXPECT_THAT(spent, ElementsAre(1000, 50, 100, 200, 400, 700, 1000));
+    EXPECT_FALSE(IsShown(mainButton));
+    EXPECT_TRUE(Cell(Blade).Find("Sprite/Sprite")->Showing());
+    SetBladeLevel(99);
+    Tap(*Effect(1).Find("UpButton"));
+    EXPECT_TRUE(Effect(1).Find("LevelMax")->Showing());
+
+    Tap("Equip/Top/ButtonFix");
+    const std::string strength = Strength();
+    const BigInteger essence = Balance(Item::Essence);
+    Confirm(*Remodeling(0).Find("ButtonBuy"));
+    EXPECT_NE(Strength(), strength) << "the hero has heard of it";
+    for (int taps = 0; taps < 2; ++taps) Tap(*Remodeling(0).Find("ButtonElixirEnhance"));
+    EXPECT_EQ(Balance(Item::Essence), essence - 20 - 21);
+    EXPECT_EQ(Stat(OPTION::ATTACK_UP), before + (510 + 24) * one);
+    Shot("EquipRemodel");
+
+    Restart();
+    EXPECT_EQ(Stat(OPTION::ATTACK_UP), before + (510 + 24) * one);
+}
+
+TEST_F(EquipTest, MemoryStonesGatherFromNothingAndAreClaimedAsTheyWereTapped) {
+    const auto amount = [&] { return TextOf("Top/Get/LabelAmount"); };
+    Buy(Hourglass);
+    EXPECT_EQ(amount(), "0/120"); // 0.011 a second for three hours and three minutes
+    Tap(*Effect(1).Find("UpButton"));
+    EXPECT_EQ(amount(), "0/122");
+    EXPECT_FALSE(CanTap(claimButton));
+    frameRate = 5;
+    Play(61);
+    Tap(claimButton);
+    EXPECT_EQ(Asked(claimCall), 0) << "not one stone yet";
+
+    Preferences::SetText("GameLang", "ja");
+    ReturnAfter(3);
+    Shot("EquipStonesJapanese");
+    const BigInteger stones = Balance(Item::MemoryStone);
+    for (const auto& failure : {lost, Refused()}) {
+        Fail(claimCall, failure);
+        Tap(claimButton);
+    }
+    EXPECT_EQ(Balance(Item::MemoryStone), stones);
+    ASSERT_EQ(amount(), "119/122");
+    Fail(claimCall, late);
+    Tap(claimButton);
+    Play(3);
+    EXPECT_FALSE(CanTap(claimButton));
+    Fail(claimCall, works);
+    EXPECT_EQ(Balance(Item::MemoryStone), stones + 119);
+    EXPECT_EQ(amount(), "0/122");
+
+    ReturnAfter(5);
+    EXPECT_EQ(TextOf("Top/Get/Time/LabelTime"), "00:00:00");
+    Tap(Cell(Hourglass));
+    Tap(*Effect(1).Find("UpButton"));
+    EXPECT_EQ(amount(), "122/124") << "a larger storage brings no stones by itself";
+}
+
+TEST_F(EquipTest, FailuresSpendNothingAndARetryAfterALostReplyBuysOnce) {
+    const BigInteger diamonds = Balance(Item::Dia);
+    const auto failThenBuy = [&](const char* call, Object& button, bool asks) {
+        if (asks) {
+            Tap(button);
+            SayNo();
+        }
+        for (const auto& fault : {lost, Refused(), replyLost, works}) {
+            Fail(call, fault);
+            Tap(button);
+            if (asks) SayYes();
+            EXPECT_TRUE(IsAllClosed());
+        }
+    };
+    Tap(Cell(Blade));
+    failThenBuy(buyCall, At(mainButton), true);
+    SetBladeLevel(9);
+    failThenBuy(levelCall, *Effect(1).Find("UpButton"), false);
+    failThenBuy(breakCall, At(mainButton), true);
+    Tap("Equip/Top/ButtonFix");
+    failThenBuy(buyFixCall, *Remodeling(0).Find("ButtonBuy"), true);
+    failThenBuy(fixLevelCall, *Remodeling(0).Find("ButtonElixirEnhance"), false);
+
+    EXPECT_THAT(spent, ElementsAre(1000, 50, 300));
+    EXPECT_EQ(Balance(Item::Dia), diamonds - 1350);
+    EXPECT_EQ(OwnEquip(bladeId)->rare, 4);
+    EXPECT_EQ(OwnEquip(bladeId)->equip_effect_level[1], 10);
+    EXPECT_THAT(TextIn(Remodeling(0), "LabelLevel"), testing::StartsWith("Lv.2 "));
+}
+
+TEST_F(EquipTest, ALateReplyBelongsToThePieceThatWasConfirmed) {
+    const BigInteger before = Stat(OPTION::ATTACK_UP);
+    Fail(buyCall, late);
+    Buy(Blade);
+    Tap(Cell(Lantern));
+    EXPECT_FALSE(CanTap(mainButton));
+    Fail(buyCall, works);
+    EXPECT_THAT(spent, ElementsAre(1000));
+    EXPECT_EQ(Stat(OPTION::ATTACK_UP), before + 15 * one);
+    EXPECT_EQ(TextIn(At(mainButton), "PriceBG/Label"), "500");
+
+    Tap(Cell(Blade));
+    const std::string strength = Strength();
+    Fail(levelCall, late);
+    Tap(*Effect(1).Find("UpButton"));
+    Tap(Cell(Lantern));
+    Fail(levelCall, works);
+    EXPECT_NE(Strength(), strength);
+}
+
+TEST_F(EquipTest, WhatIsNotOwnedOrCannotBePaidSellsNothing) {
+    Tap("Equip/Top/ButtonFix");
+    Shot("EquipRemodelLocked");
+    EXPECT_EQ(TextIn(Remodeling(0), "Lock/Label"), "Own the Gift lantern first");
+    Tap(*Remodeling(0).Find("ButtonBuy"));
+    EXPECT_TRUE(IsAllClosed());
+    Tap(Cell(Blade));
+    EXPECT_FALSE(IsShown("Equip/Fix"));
+    SetBalance(Item::Dia, 999);
+    Tap(mainButton);
+    EXPECT_TRUE(IsAllClosed());
+}
+
+TEST_F(EquipTest, ValuesAreWrittenByTheirKind) {
+    const auto piece = std::make_shared<Model::r_equip>(*FirstEquip());
+    const struct {
+        int option;
+        float value;
+        int level;
+        const char* text;
+    } cases[] = {{271031, 12.9f, 0, "12"},
+                 {271001, 12.345f, 0, "12.35"},
+                 {271001, 25'000, 0, "25.00a"},
+                 {271038, 7, 49, "1"},
+                 {271038, 7, 50, "2"}}; // in steps, whatever its own columns say
+    for (const auto& each : cases) {
+        piece->equip_effect[0] = OPTION(each.option);
+        piece->equip_effect_value[0] = each.value;
+        EXPECT_EQ((EquipEffect{piece, 0}.ValueText(each.level)), each.text);
+    }
+}
