@@ -1,8 +1,7 @@
 #include "modes/fights/ModeWindow.h"
 
-#include "core/state/DataManager.h"
-#include "core/state/Num.h"
 #include "engine/ui/TouchArea.h"
+#include "modes/ModeLooks.h"
 #include "shell/UIManager.h"
 #include "shell/bars/ResourceInfoCtr.h"
 
@@ -23,10 +22,5 @@ void ModeWindow::Hidden() {
 }
 
 void ModeWindow::UpdatePlayerCostInfo() {
-    if (!Showing()) return;
-    for (int i = 0; i < balances->ChildCount(); ++i) {
-        const Object& balance = *balances->Child(i);
-        const int item = std::stoi(balance.Find("Icon")->Get<Sprite>()->SpriteName());
-        balance.Find("Label")->Get<Label>()->SetText(Num::MarkNum(Data().GetMarkItemAmount(item)));
-    }
+    if (Showing()) ShowBalances(*balances);
 }

@@ -1,0 +1,30 @@
+#include "modes/ModeLooks.h"
+
+#include "core/state/DataManager.h"
+#include "core/state/Num.h"
+#include "shell/services/LoadAssetBundle.h"
+
+void ShowBalances(const Object& balances) {
+    for (int i = 0; i < balances.ChildCount(); ++i) {
+        const Object& balance = *balances.Child(i);
+        const int item = std::stoi(balance.Find("Icon")->Get<Sprite>()->SpriteName());
+        balance.Find("Label")->Get<Label>()->SetText(Num::MarkNum(Data().GetMarkItemAmount(item)));
+    }
+}
+
+void DressAsUnit(Skeleton& figure, int unit_id, float scale, bool isLinked) {
+    figure.data = LoadAssetBundle::Ins().GetSpine("Unit", std::to_string(unit_id));
+    figure.data.scale = scale;
+    figure.skin = isLinked ? "Char_2" : "Char_1";
+    figure.Restart();
+}
+
+void LightAdvertButton(const Object& button, bool isLit) {
+    button.Get<Sprite>()->SetSprite(ButtonSprite(isLit));
+    button.Find("Label")->Get<Label>()->SetColor(Color::Hex(isLit ? 0x5d2c03 : 0x222222));
+}
+
+void PostDiaSpent(Component* sender, int count) {
+    EventManager::Ins().PostNotification(GET_DIA, sender);
+    EventManager::Ins().PostNotification(CONSUM_DIA_EFFECT, sender, {count});
+}

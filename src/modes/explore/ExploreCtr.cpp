@@ -1,0 +1,41 @@
+#include "modes/explore/ExploreCtr.h"
+
+#include "core/state/DataManager.h"
+#include "shell/UIManager.h"
+#include "shell/widgets/TableRows.h"
+
+#include <algorithm>
+
+COMPONENT(ExploreCtr);
+
+void ExploreCtr::OnCreate() {
+    ModeWindow::OnCreate();
+    Bind(table, "List/Table");
+    Bind(exploreUnitListCtr, "UnitList");
+    Bind(exploreTimeSelectCtr, "Popup/TimeSelect");
+    Bind(exploreAddRewardPopupCtr, "Popup/RewardPopup_Add");
+    Bind(exploreCancelPopupCtr, "Popup/ExploreCancel");
+    Bind(helpPopup, "Popup/Help");
+    BindClick(helpPopup.Get(), "CloseButton", &PopupCtr::ClickClose);
+}
+
+void ExploreCtr::Open() {
+    ModeWindow::Open(); // first, for the slots' animations only start where they show
+    auto& places = Data().p_explore_list;
+    std::ranges::stable_sort(places, {}, [](const auto& place) { return place->explore_type; });
+    exploreInfoCtrList = TableRows<ExploreInfoCtr>(table->object(), places.size());
+    for (size_t i = 0; i < places.size(); ++i) exploreInfoCtrList[i]->init(*this, places[i]);
+    table->Reposition();
+}
+
+void ExploreCtr::ClickClose(Object* button) {
+    ModeWindow::ClickClose(button);
+    Ui().ContentsOpen();
+}
+
+std::vector<int> ExploreCtr::SelectUnit() const {
+    std::vector<int> units;
+    for (const auto& slot : exploreInfoCtrList)
+        if (slot->p_unit) units.push_back(slot->p_unit->unit_id);
+    return units;
+}

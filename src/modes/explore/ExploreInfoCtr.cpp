@@ -1,0 +1,184 @@
+#include "modes/explore/ExploreInfoCtr.h"
+
+#include "core/Lookup.h"
+#include "core/model/ItemIds.h"
+#include "core/state/DataManager.h"
+#include "core/state/Message.h"
+#include "core/state/Num.h"
+#include "modes/ModeLooks.h"
+#include "modes/explore/ExploreCtr.h"
+#include "shell/services/SoundManager.h"
+
+#include <cstdio>
+
+COMPONENT(ExploreInfoCtr);
+
+static constexpr Color activeColor = Color::Hex(0x5d2b01), deactiveColor = Color::Hex(0x333333);
+
+void ExploreInfoCtr::init(ExploreCtr& owner, std::shared_ptr<Model::p_explore> record) {
+    if (!screen) UISetting();
+    screen = &owner;
+    p_explore = std::move(record);
+    InfoUpdate();
+}
+
+void ExploreInfoCtr::UISetting() {
+    Bind(labelTitle, "TitleLabel");
+    Bind(goLock, "Lock");
+    Bind(labelLock, "Lock/Label");
+    Bind(spriteBuy, "Lock/ButtonBuy");
+    Bind(labelBuy, "Lock/ButtonBuy/LabelAmount");
+    Bind(labelBuy2, "Lock/ButtonBuy/Label");
+    Bind(goOpen, "Open");
+    Bind(exploreUnitInfoCtr, "Open/UnitSelect/PF_Unit");
+    Bind(goCheckUnitSelect, "Open/UnitSelect/Sprite");
+    Bind(labelTime, "Open/TimeSelect/TimeLabel");
+    Bind(labelStage, "Open/TimeSelect/NameLabel");
+    Bind(goCheckTimeSelect, "Open/TimeSelect/Sprite");
+    Bind(reward, "Open/GetReward/Reward");
+    Bind(labelMemoryStones, "Open/GetReward/Reward/MemoryStones/Label");
+    Bind(labelFrogCoins, "Open/GetReward/Reward/FrogCoins/Label");
+    Bind(goRewardCheck, "Open/GetReward/Sprite");
+    Bind(buttonStartSpr, "Open/ButtonStart");
+    Bind(buttonStartLabel, "Open/ButtonStart/Label");
+    Bind(goExplore, "Explore");
+    Bind(trip, "Explore");
+    Bind(timePanel, "Explore/Time");
+    Bind(countdown, "Explore/Time/Label");
+    Bind(buttonAd, "Explore/ButtonAd");
+    Bind(buttonStop, "Explore/ButtonStop");
+    Bind(buttonReward, "Explore/ButtonReward");
+    BindButtons();
+}
+
+void ExploreInfoCtr::BindButtons() {
+    BindClick(this, "Lock/ButtonBuy", &ExploreInfoCtr::SlotBuy);
+    BindClick(this, "Open/UnitSelect", &ExploreInfoCtr::UnitSelectOpen);
+    BindClick(this, "Open/UnitSelect/PF_Unit", &ExploreInfoCtr::UnitSelectOpen); // it covers the button
+    BindClick(this, "Open/TimeSelect", &ExploreInfoCtr::TimeSelectOpen);
+    BindClick(this, "Open/GetReward/ButtonHelp", &ExploreInfoCtr::HelpOpen);
+    BindClick(this, "Open/ButtonStart", &ExploreInfoCtr::StartExplore);
+    BindClick(this, "Explore/ButtonAd", &ExploreInfoCtr::SeeExploreAd);
+    BindClick(this, "Explore/ButtonStop", &ExploreInfoCtr::CancelExplore);
+    BindClick(this, "Explore/ButtonReward", &ExploreInfoCtr::GetExploreReward);
+}
+
+// ---- views
+
+void ExploreInfoCtr::InfoUpdate() {
+    const int type = p_explore->explore_type; // replies replace the record
+    p_explore = Only(Data().p_explore_list, [type](const auto& each) { return each.explore_type == type; });
+    labelTitle->SetText(Message::GetMessage(type == 1   ? "ATTACK_EXPLORE"
+                                            : type == 2 ? "DEFFENCE_EXPLORE"
+                                                        : "HYBRID_EXPLORE"));
+    const bool isLocked = p_explore->islock == 1;
+    const bool isIdle = !isLocked && p_explore->explore == ExploreIdle;
+    goLock->SetActive(isLocked);
+    goOpen->SetActive(isIdle);
+    goExplore->SetActive(!isLocked && !isIdle);
+    if (isLocked) return ShowLocked();
+    if (isIdle) return ShowIdle();
+    Explore();
+}
+
+void ExploreInfoCtr::ShowLocked() {
+    const bool canPay = Data().GetMarkItemAmount(Item::Dia) >= exploreSlotPrice;
+    labelLock->SetText(Message::GetMessage("PLAYER_LEVEL_CONDTIOIN", {"150"}));
+    spriteBuy->SetSprite(ButtonSprite(canPay));
+    labelBuy->SetText(std::to_string(exploreSlotPrice));
+    labelBuy->SetColor(canPay ? activeColor : Color::Hex(0xe2404b));
+    labelBuy2->SetColor(canPay ? activeColor : deactiveColor);
+}
+
+void ExploreInfoCtr::ShowIdle() {
+    p_unit = nullptr;
+    timeType = noTime;
+    ShowChoice();
+}
+
+void ExploreInfoCtr::ShowChoice() {
+    const bool hasTime = timeType != noTime, canStart = HasUnitAndTime();
+    exploreUnitInfoCtr->object().SetActive(p_unit != nullptr);
+    goCheckUnitSelect->SetActive(!p_unit);
+    labelTime->object().SetActive(hasTime);
+    labelStage->object().SetActive(hasTime);
+    goCheckTimeSelect->SetActive(!hasTime);
+    reward->object().SetActive(canStart);
+    goRewardCheck->SetActive(!canStart);
+    buttonStartSpr->SetSprite(ButtonSprite(canStart));
+    buttonStartLabel->SetColor(canStart ? activeColor : deactiveColor);
+    if (canStart) RewardUpdate();
+}
+
+void ExploreInfoCtr::RewardUpdate() {
+    const ExploreYield yield = Yield();
+    labelMemoryStones->SetText("x" + Num::MarkNum(yield.memoryStones));
+    labelFrogCoins->SetText("x" + std::to_string(yield.frogCoins));
+    labelFrogCoins->object().Parent()->SetActive(yield.frogCoins > 0);
+    reward->Reposition();
+}
+
+void ExploreInfoCtr::Explore() {
+    p_unit = Data().p_unit_list.Find(p_explore->unit_id);
+    timeType = ExploreTimeType(p_explore->explore_time, timeType);
+    trip->Dress(*p_unit, timeType);
+    LightAdvertButton(*buttonAd, p_explore->explore != ExploreSpedUp);
+
+    const bool isComplete = p_explore->end_explore <= ServerNow();
+    ShowComplete(isComplete);
+    if (isComplete) return trip->CompleteEffect();
+    countdown->Run(p_explore->end_explore, {this, &ExploreInfoCtr::ExploreComplete});
+    trip->Play();
+}
+
+void ExploreInfoCtr::ShowComplete(bool isComplete) {
+    for (const Ref<Object>& running : {timePanel, buttonAd, buttonStop}) running->SetActive(!isComplete);
+    buttonReward->SetActive(isComplete);
+}
+
+void ExploreInfoCtr::ExploreComplete() {
+    ShowComplete(true);
+    trip->Finish();
+}
+
+// ---- choices
+
+ExploreYield ExploreInfoCtr::Yield() const {
+    const auto unit =
+        Only(Data().r_unit_list, [&](const auto& each) { return each.unit_id == p_unit->unit_id; });
+    return ExploreBaseReward(unit->rare_type, p_unit->enhance_lv, timeType);
+}
+
+void ExploreInfoCtr::UnitSelectOpen() {
+    if (request) return;
+    SoundManager::Click();
+    screen->exploreUnitListCtr->init(ExploreCandidates(p_explore->explore_type, screen->SelectUnit()),
+                                     {this, &ExploreInfoCtr::UnitSelect});
+}
+
+void ExploreInfoCtr::UnitSelect(std::shared_ptr<Model::r_unit> unit, std::shared_ptr<Model::p_unit> owned) {
+    p_unit = owned;
+    exploreUnitInfoCtr->init(std::move(unit), std::move(owned), {});
+    ShowChoice();
+}
+
+void ExploreInfoCtr::TimeSelectOpen() {
+    if (request) return;
+    SoundManager::Click();
+    screen->exploreTimeSelectCtr->init({this, &ExploreInfoCtr::TimeSelect});
+}
+
+void ExploreInfoCtr::TimeSelect(int time) {
+    timeType = time;
+    const int seconds = ExploreSeconds(time);
+    char text[32];
+    std::snprintf(text, sizeof text, "%02d : %02d : %02d", seconds / 3600, seconds / 60 % 60, seconds % 60);
+    labelTime->SetText(text);
+    labelStage->SetText(ExploreName(time));
+    ShowChoice();
+}
+
+void ExploreInfoCtr::HelpOpen() {
+    SoundManager::Click();
+    screen->helpPopup->Open();
+}

@@ -1,0 +1,74 @@
+#pragma once
+
+#include "core/model/Model.h"
+#include "engine/ui/Table.h"
+#include "modes/explore/ExploreRules.h"
+#include "modes/explore/ExploreTrip.h"
+#include "modes/explore/ExploreUnitCard.h"
+#include "shell/widgets/Countdown.h"
+#include "shell/widgets/Waiting.h"
+
+class ExploreCtr;
+
+/// One slot of the exploration screen: locked, idle, running or complete, as its record and the clock have
+/// it.
+class ExploreInfoCtr : public Component {
+public:
+    void init(ExploreCtr& owner, std::shared_ptr<Model::p_explore> record);
+
+    std::shared_ptr<Model::p_unit> p_unit; // chosen, or on its way
+
+private:
+    void UISetting();
+    void BindButtons();
+
+    // ---- views
+    void InfoUpdate();
+    void ShowLocked();
+    void ShowIdle();
+    void ShowChoice();
+    void RewardUpdate();
+    void Explore();
+    void ShowComplete(bool isComplete);
+    void ExploreComplete();
+
+    // ---- choices
+    bool HasUnitAndTime() const { return p_unit && timeType != noTime; }
+    ExploreYield Yield() const;
+    void UnitSelectOpen();
+    void UnitSelect(std::shared_ptr<Model::r_unit> unit, std::shared_ptr<Model::p_unit> owned);
+    void TimeSelectOpen();
+    void TimeSelect(int time);
+    void HelpOpen();
+
+    // ---- requests: ExploreRequests.cpp
+    void SlotBuy();
+    void StartExplore();
+    void ReExploreStart(int unit_id, int time);
+    void SeeExploreAd();
+    void SpeedUp(bool isEarned);
+    void CancelExplore();
+    void GetExploreReward();
+    void Claimed(int unit_id, int time, const ExploreYield& yield, ExploreBonus bonus);
+
+    static constexpr int noTime = -1;
+    Ref<ExploreCtr> screen;
+    std::shared_ptr<Model::p_explore> p_explore;
+    int timeType = noTime;
+    UnderWay request; // of this slot, its advert included
+
+    Ref<Label> labelTitle;
+    Ref<Object> goLock, goOpen, goExplore;
+    Ref<Label> labelLock, labelBuy, labelBuy2;
+    Ref<Sprite> spriteBuy;
+    Ref<ExploreUnitInfoCtr> exploreUnitInfoCtr;
+    Ref<Object> goCheckUnitSelect, goCheckTimeSelect, goRewardCheck; // stand where nothing is chosen yet
+    Ref<Label> labelTime, labelStage;
+    Ref<Table> reward;
+    Ref<Label> labelMemoryStones, labelFrogCoins;
+    Ref<Sprite> buttonStartSpr;
+    Ref<Label> buttonStartLabel;
+    Ref<ExploreTrip> trip;
+    Ref<Countdown> countdown;
+    Ref<Object> timePanel, buttonAd, buttonStop, buttonReward;
+};

@@ -1,0 +1,147 @@
+#include "modes/explore/ExplorePopups.h"
+
+#include "core/state/DataManager.h"
+#include "core/state/Message.h"
+#include "modes/explore/ExploreRules.h"
+#include "net/DataUpdateManager.h"
+#include "shell/services/SoundManager.h"
+#include "shell/widgets/Countdown.h"
+#include "shell/widgets/TableRows.h"
+#include "shell/widgets/Waiting.h"
+
+COMPONENT(ExploreUnitListCtr);
+COMPONENT(ExploreTimeSelectCtr);
+COMPONENT(ExploreAddRewardPopupCtr);
+COMPONENT(ExploreCancelPopupCtr);
+
+// ---- unit
+
+void ExploreUnitListCtr::OnCreate() {
+    Bind(scrollView, "ScrollView");
+    Bind(table, "ScrollView/Table");
+    Bind(goEmpty, "empty");
+    BindClick(this, "CloseButton", &PopupCtr::ClickClose);
+}
+
+void ExploreUnitListCtr::init(const Model::List<Model::r_unit>& units, Choice action) {
+    constexpr float cardScale = 0.94f;
+    actionUnitSelect = std::move(action);
+    Object& grid = table->object();
+    for (int i = 0; i < grid.ChildCount(); ++i) grid.Child(i)->SetActive(false);
+    const auto cards = TableRows<ExploreUnitInfoCtr>(grid, units.size());
+    for (size_t i = 0; i < units.size(); ++i) {
+        cards[i]->object().SetScale(cardScale);
+        cards[i]->init(units[i], Data().p_unit_list.Find(units[i]->unit_id),
+                       {this, &ExploreUnitListCtr::UnitSelect});
+    }
+    goEmpty->SetActive(units.empty());
+    table->Reposition();
+    Open();
+    scrollView->Reset();
+}
+
+void ExploreUnitListCtr::UnitSelect(ExploreUnitInfoCtr::Unit unit, ExploreUnitInfoCtr::Owned owned) {
+    Close();
+    actionUnitSelect(std::move(unit), std::move(owned));
+}
+
+// ---- duration
+
+static std::string ExploreBuffText() {
+    if (!IsExploreBuffOn()) return Message::GetMessage("NO_BUFF");
+    const TimeSpan left = TimeLeft(Data().p_buff->explore_buff);
+    if (left.Days() > 0) return Message::GetMessage("MAIL_REMAIN_DAY", {std::to_string(left.Days())});
+    if (left.Hours() > 0) return Message::GetMessage("MAIL_REMAIN_HOUR", {std::to_string(left.Hours())});
+    return Message::GetMessage("MAIL_REMAIN_UNDER_HOUR");
+}
+
+void ExploreTimeSelectCtr::OnCreate() {
+    Bind(buttons, "Time");
+    Bind(spriteBuff, "Buff/Sprite");
+    Bind(labelBuff, "Buff/Label");
+    BindClick(this, "CloseButton", &PopupCtr::ClickClose);
+    for (int i = 0; i < exploreTimeTypes; ++i)
+        SetClick(*buttons->Child(i), {this, &ExploreTimeSelectCtr::TimeSelect});
+}
+
+void ExploreTimeSelectCtr::init(Call<int> action) {
+    actionTimeSelect = std::move(action);
+    const bool isBuffed = IsExploreBuffOn();
+    labelBuff->SetText(ExploreBuffText());
+    labelBuff->SetColor(Color::Hex(isBuffed ? 0xfff370 : 0xc9cdde));
+    spriteBuff->SetColor(isBuffed ? Color{1, 1, 1} : Color{0.5f, 0.5f, 0.5f});
+    for (int i = 0; i < exploreTimeTypes; ++i) {
+        const TimeSpan time = TimeSpan::FromSeconds(ExploreSeconds(i));
+        buttons->Child(i)->Find("TimeLabel")->Get<Label>()->SetText(HoursText(time));
+    }
+    Open();
+}
+
+void ExploreTimeSelectCtr::TimeSelect(Object* go) {
+    ClickClose(go);
+    actionTimeSelect(go->Place());
+}
+
+// ---- reward
+
+void ExploreAddRewardPopupCtr::OnCreate() {
+    Bind(boxes[0], "Rewards/BasicReward/PF_Item_box1");
+    Bind(boxes[1], "Rewards/BasicReward/PF_Item_box2");
+    Bind(boxes[2], "Rewards/AddReward/PF_Item_box");
+    Bind(goBasicReward, "Rewards/BasicReward");
+    Bind(goAddReward, "Rewards/AddReward");
+    BindClick(this, "CloseButton", &PopupCtr::ClickClose);
+    BindClick(this, "OkButton", &PopupCtr::ClickClose);
+    BindClick(this, "ReTryButton", &ExploreAddRewardPopupCtr::Retry);
+}
+
+void ExploreAddRewardPopupCtr::init(const std::array<Model::reward_item, 3>& rewards, Call<> close,
+                                    Call<> retry) {
+    if (object().Active()) ClickClose(nullptr); // two claims were under way
+    closeAction = std::move(close);
+    action = std::move(retry);
+    for (size_t i = 0; i < boxes.size(); ++i) boxes[i]->Init(rewards[i]);
+    const bool hasBonus = rewards.back().item_count > 0;
+    goBasicReward->SetPosition({0, hasBonus ? 330.f : 200.f});
+    goAddReward->SetActive(hasBonus);
+    Open();
+}
+
+void ExploreAddRewardPopupCtr::Shown() {
+    for (const auto& box : boxes) Start(box->GetEffect());
+}
+
+void ExploreAddRewardPopupCtr::ClickClose(Object* button) {
+    PopupCtr::ClickClose(button);
+    closeAction();
+}
+
+void ExploreAddRewardPopupCtr::Retry() {
+    action();
+    Close();
+}
+
+// ---- cancel
+
+void ExploreCancelPopupCtr::OnCreate() {
+    BindClick(this, "CloseButton", &PopupCtr::ClickClose);
+    BindClick(this, "ButtonNo", &PopupCtr::ClickClose);
+    BindClick(this, "ButtonYes", &ExploreCancelPopupCtr::ExploreCancel);
+}
+
+void ExploreCancelPopupCtr::init(std::shared_ptr<Model::p_explore> slot, Call<> cancelled) {
+    p_explore = std::move(slot);
+    actionExploreCancel = std::move(cancelled);
+    Open();
+}
+
+void ExploreCancelPopupCtr::ExploreCancel(Object* go) {
+    SoundManager::Click();
+    const auto answered = [this, unit = p_explore->unit_id, cancelled = actionExploreCancel](int result) {
+        Close();
+        if (result != 1) return;
+        EventManager::Ins().PostNotification(EXPLORE_CANCEL, this, {unit});
+        cancelled();
+    };
+    DataUpdateManager::Ins().CancelExplore(p_explore->explore_type, ButtonOffUntil(*go, this, answered));
+}

@@ -1,0 +1,97 @@
+// What a slot asks of the server, one thing at a time.
+
+#include "core/model/ItemIds.h"
+#include "core/state/DataManager.h"
+#include "modes/ModeLooks.h"
+#include "modes/explore/ExploreCtr.h"
+#include "net/DataUpdateManager.h"
+#include "shell/services/AdsManager.h"
+#include "shell/services/SoundManager.h"
+
+void ExploreInfoCtr::SlotBuy() {
+    if (request) return;
+    SoundManager::Click();
+    const auto bought = [this](int result) {
+        if (result != 1) return;
+        PostDiaSpent(this, exploreSlotPrice);
+        screen->UpdatePlayerCostInfo();
+        InfoUpdate();
+    };
+    DataUpdateManager::Ins().BuyExploreSlot(p_explore->explore_type, request.Until(this, bought));
+}
+
+void ExploreInfoCtr::StartExplore() {
+    if (request || !HasUnitAndTime()) return;
+    SoundManager::Click();
+    const auto started = [this, unit_id = p_unit->unit_id](int result) {
+        if (result != 1) return;
+        EventManager::Ins().PostNotification(EXPLORE_START, this, {unit_id});
+        InfoUpdate();
+    };
+    DataUpdateManager::Ins().StartExplore(p_explore->explore_type, timeType, p_unit->unit_id,
+                                          ExploreSeconds(timeType), request.Until(this, started));
+}
+
+void ExploreInfoCtr::ReExploreStart(int unit_id, int time) {
+    SoundManager::Click();
+    const auto answered = [this, unit_id](int) {
+        EventManager::Ins().PostNotification(EXPLORE_START, this, {unit_id});
+        InfoUpdate(); // running again, or idle since the claim
+    };
+    DataUpdateManager::Ins().StartExplore(p_explore->explore_type, time, unit_id, ExploreSeconds(time),
+                                          request.Until(this, answered));
+}
+
+void ExploreInfoCtr::SeeExploreAd() {
+    if (request || !HasUnitAndTime() || p_explore->explore != ExploreRunning) return;
+    SoundManager::Click();
+    if (Data().p_buff->summon_dia_ad_buff >= ServerNow()) return SpeedUp(true);
+    AdsManager::Ins().Ads_ExploreTimeReduce(State::ADJUST_STATE::CLICK_TIME_REDUCE,
+                                            request.Until(this, &ExploreInfoCtr::SpeedUp));
+}
+
+void ExploreInfoCtr::SpeedUp(bool isEarned) {
+    if (!isEarned) return;
+    const auto spedUp = [this](int result) {
+        if (result == 1) InfoUpdate();
+    };
+    DataUpdateManager::Ins().SeeExploreAd(p_explore->explore_type, request.Until(this, spedUp));
+}
+
+void ExploreInfoCtr::CancelExplore() {
+    if (request || !HasUnitAndTime()) return;
+    SoundManager::Click();
+    screen->exploreCancelPopupCtr->init(p_explore, {this, &ExploreInfoCtr::InfoUpdate});
+}
+
+void ExploreInfoCtr::GetExploreReward() {
+    if (request || !HasUnitAndTime()) return;
+    SoundManager::Click();
+    const ExploreYield yield = Yield();
+    const ExploreBonus bonus = DrawExploreBonus(timeType);
+    const auto answered = [this, yield, bonus, unit_id = p_unit->unit_id, time = timeType](int result) {
+        if (result == 1) Claimed(unit_id, time, yield, bonus);
+    };
+    DataUpdateManager::Ins().GetExploreReward(
+        p_explore->explore_type, Data().GetMarkItemAmount(Item::MemoryStone) + yield.memoryStones,
+        yield.frogCoins, bonus.item, bonus.amount, request.Until(this, answered));
+}
+
+static void CountFrogCoins(int count) {
+    constexpr int mission = 810104, guildMission = 7303, eventQuest = 86010113;
+    DataUpdateManager& calls = DataUpdateManager::Ins();
+    calls.MissionCheckPlus(mission, count);
+    calls.GuildMissionCheck(guildMission, count);
+    calls.EventCheck(eventQuest, count, true);
+}
+
+void ExploreInfoCtr::Claimed(int unit_id, int time, const ExploreYield& yield, ExploreBonus bonus) {
+    screen->UpdatePlayerCostInfo();
+    screen->exploreAddRewardPopupCtr->init({{{Item::MemoryStone, yield.memoryStones},
+                                             {Item::FrogCoin, yield.frogCoins},
+                                             {bonus.item, bonus.amount}}},
+                                           {this, &ExploreInfoCtr::InfoUpdate},
+                                           {this, [this, unit_id, time] { ReExploreStart(unit_id, time); }});
+    if (yield.frogCoins > 0) CountFrogCoins(yield.frogCoins);
+    EventManager::Ins().PostNotification(EXPLORE_END, this, {unit_id});
+}

@@ -1,0 +1,64 @@
+#pragma once
+
+#include "core/state/EventManager.h"
+#include "engine/ui/Label.h"
+#include "modes/hideout/HideOutRules.h"
+#include "net/DataUpdateManager.h"
+#include "shell/popups/PopupCtr.h"
+
+#include <array>
+
+/// Lets the server draw one side of a prepared job anew, the first time of a day for free. It shows the job
+/// before and after the last change.
+class BuildChangePopup : public PopupCtr {
+public:
+    void OnCreate() override;
+
+protected:
+    /// What tells the two popups apart, beside how they show a job.
+    struct Subject {
+        EVENT_TYPE opening, result;
+        const char* title;
+        int Model::p_build_change_free::* freeUsed;
+        void (DataUpdateManager::*call)(int builder, int item, const BigInteger& cost, Call<int> end);
+    };
+    explicit BuildChangePopup(const Subject& of)
+        : subject(of) {}
+    virtual std::array<Payment, 2> Payments() const = 0;
+    virtual void ShowJob(const Object& side, const Model::p_build_effect& job) const = 0;
+
+    std::shared_ptr<Model::r_builder_effect> r_builder_effect;
+
+private:
+    void OnEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
+    void ButtonInfoUpdaet();
+    void ChangeAfterInfoUpdate();
+    void ChangeFree();
+    void Change(Object* go);
+    void Send(Payment price);
+
+    Subject subject;
+    BuildJob p_build_effect;
+    Ref<Label> labelTitle;
+    Ref<Object> before, after, goAfterMessage;
+    Ref<Object> buttonFree;
+    std::array<Ref<Object>, 2> buttonsPaid;
+};
+
+class BuildMaterialChangePopup : public BuildChangePopup {
+public:
+    BuildMaterialChangePopup();
+
+private:
+    std::array<Payment, 2> Payments() const override;
+    void ShowJob(const Object& side, const Model::p_build_effect& job) const override;
+};
+
+class BuildGetEffectChangePopupCtr : public BuildChangePopup {
+public:
+    BuildGetEffectChangePopupCtr();
+
+private:
+    std::array<Payment, 2> Payments() const override;
+    void ShowJob(const Object& side, const Model::p_build_effect& job) const override;
+};

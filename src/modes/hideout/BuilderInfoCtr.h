@@ -1,0 +1,25 @@
+#pragma once
+
+#include "core/model/Model.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
+#include "shell/widgets/Countdown.h"
+
+/// A builder's slot in the hideout, and its figure in front of the house. A tap opens the builders' list.
+class BuilderInfoCtr : public Component {
+public:
+    /// `stand` holds the figure, which looks like this unit.
+    void UISetting(Object& stand, int unit_id);
+    void init(const Model::r_builder& builder);
+
+private:
+    void Click();
+
+    Ref<Sprite> sprite;
+    Ref<Label> labelName;
+    Ref<Label> label;
+    Ref<Countdown> countdown;
+    Ref<Object> goLock;
+    Ref<Object> goFigure;
+    Ref<Object> goHammer;
+};

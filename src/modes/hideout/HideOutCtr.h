@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/Tween.h"
+#include "engine/ui/Table.h"
+#include "modes/hideout/BuilderInfoCtr.h"
+#include "modes/hideout/HideOutInfoPopupCtr.h"
+
+/// The hideout, a tab of the hero's screen: the room as far as it is built, and a slot for each builder.
+class HideOutCtr : public ScreenCtr {
+public:
+    void Open() override;
+    /// Does nothing while it is hidden: it is drawn anew whenever it comes back.
+    void Refresh() override;
+
+private:
+    void UISetting();
+    void PlayerCostUpdate();
+    void Tab();
+    void Help(Object* go);
+
+    Ref<Object> goLock;
+    Ref<Label> labelLock;
+    std::vector<Ref<Object>> unlocked; // what the lock takes the place of
+    Ref<Object> balances;
+    Ref<Sprite> spriteHideOut;
+    Ref<Table> table; // of the builders' figures
+    std::vector<Ref<BuilderInfoCtr>> builderInfoCtrList;
+    Ref<HideOutInfoPopupCtr> hideOutInfoPopupCtr;
+
+    Ref<Sprite> ButtonTabSpr;
+    Ref<Object> trnBuilder;
+    Tween slide;
+    bool isHide = false; // the slots are out of the way, or on their way there
+};

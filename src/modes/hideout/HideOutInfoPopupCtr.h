@@ -1,0 +1,27 @@
+#pragma once
+
+#include "core/model/Model.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
+#include "engine/ui/Table.h"
+#include "shell/popups/PopupCtr.h"
+
+/// Sums the hideout up: its step, those of its buildings, and all that they add to the player's stats.
+class HideOutInfoPopupCtr : public PopupCtr {
+public:
+    /// Opens once the server has told the buildings' steps. The button waits for that.
+    void init(Object& button);
+    void OnCreate() override;
+
+private:
+    void InfoUpdate(Model::List<Model::p_build_step> steps);
+    void ShowStep();
+    void ShowEffects();
+
+    Ref<Sprite> spriteMyRoom;
+    Ref<Label> labelMyroomTitle;
+    Ref<Label> labelHideOutStep;
+    Ref<Label> labelBuildCount;
+    Ref<Object> buildings;
+    Ref<Table> effects;
+};

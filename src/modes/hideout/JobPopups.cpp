@@ -1,0 +1,86 @@
+#include "modes/hideout/JobPopups.h"
+
+#include "core/model/ItemIds.h"
+#include "core/state/DataManager.h"
+#include "modes/ModeLooks.h"
+#include "modes/hideout/CostedButton.h"
+#include "net/DataUpdateManager.h"
+#include "shell/services/SoundManager.h"
+#include "shell/widgets/Waiting.h"
+
+COMPONENT(BuildStartPopupCtr);
+COMPONENT(BuildNowCompletePopupCtr);
+
+// ---- start
+
+void BuildStartPopupCtr::OnCreate() {
+    BindClick(this, "CloseButton", &PopupCtr::ClickClose);
+    BindClick(this, "ButtonStart", &BuildStartPopupCtr::BuildStart);
+    EventManager::Ins().AddListener(BUILD_START_POPUP_OPEN, {this, &BuildStartPopupCtr::OnEvent});
+}
+
+void BuildStartPopupCtr::OnEvent(EVENT_TYPE, Component*, const Parameters& parameters) {
+    r_build = parameters[0].Record<Model::r_build>();
+    r_builder_effect = parameters[1].Record<Model::r_builder_effect>();
+    p_build_effect = parameters[2].Record<Model::p_build_effect>();
+    Open();
+    SoundManager::Click();
+}
+
+void BuildStartPopupCtr::BuildStart(Object* go) {
+    SoundManager::Click();
+    const Payment material = BuildMaterial(*r_build, *r_builder_effect);
+    const auto answered = [this](int result) {
+        if (result != 1) return;
+        EventManager::Ins().PostNotification(BUILD_START_RESULT, this);
+        Close();
+    };
+    DataUpdateManager::Ins().StartBuild(p_build_effect->builder_id, material.item, material.BalanceAfter(),
+                                        BuildSeconds(*r_build, *r_builder_effect),
+                                        ButtonOffUntil(*go, this, answered));
+}
+
+// ---- completion at once
+
+void BuildNowCompletePopupCtr::OnCreate() {
+    Bind(buttons[0], "ButtonComplete");
+    Bind(buttons[1], "ButtonComplete2");
+    Bind(countdown, "Time/Label");
+    for (const auto& button : buttons) SetClick(*button, {this, &BuildNowCompletePopupCtr::NowComplete});
+    BindClick(this, "CloseButton", &PopupCtr::ClickClose);
+    EventManager::Ins().AddListener(BUILD_NOW_COMPLETE_POPUP_OPEN,
+                                    {this, &BuildNowCompletePopupCtr::OnEvent});
+}
+
+void BuildNowCompletePopupCtr::OnEvent(EVENT_TYPE, Component* sender, const Parameters& parameters) {
+    const auto build = parameters[0].Record<Model::r_build>();
+    p_build_effect = parameters[1].Record<Model::p_build_effect>();
+    builderCtr = sender->object().Get<BuilderCtr>();
+    payments = {{{build->complete_cost1, build->complete_cost1_count},
+                 {build->complete_cost2, build->complete_cost2_count}}};
+    for (size_t i = 0; i < buttons.size(); ++i) ShowPayment(*buttons[i], payments[i]);
+    countdown->Run(p_build_effect->complete_time, {this, &ScreenCtr::Close});
+    Open();
+}
+
+void BuildNowCompletePopupCtr::NowComplete(Object* go) {
+    const Payment price = payments[go == buttons[0].Get() ? 0 : 1];
+    if (!price.CanPay()) return;
+    SoundManager::Click();
+    const int builder_id = p_build_effect->builder_id;
+    const auto answered = [this, row = builderCtr, builder_id, price](int result) {
+        if (result == 1) Completed(*row, builder_id, price);
+    };
+    // Neither the other payment nor the row's confirmation may finish the job a second time.
+    DataUpdateManager::Ins().NowCompleteBuild(builder_id, price.item, price.BalanceAfter(),
+                                              ClicksBlockedUntil(this, answered));
+}
+
+void BuildNowCompletePopupCtr::Completed(BuilderCtr& row, int builder_id, Payment paid) {
+    const BuildJob job = FindJob(builder_id, JobRunning);
+    job->complete_time = ServerNow();
+    EventManager::Ins().PostNotification(BUILD_NOW_COMPLETE_RESULT, this, {job->effect_id});
+    row.SetConfirmButtonNowFinish(job);
+    if (paid.item == Item::Dia) PostDiaSpent(this, paid.count);
+    Close();
+}

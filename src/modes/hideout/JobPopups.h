@@ -1,0 +1,38 @@
+#pragma once
+
+#include "modes/hideout/BuilderCtr.h"
+#include "shell/popups/PopupCtr.h"
+
+#include <array>
+
+// The popups that move a job on for a price. A builder's row opens each with an event.
+
+class BuildStartPopupCtr : public PopupCtr {
+public:
+    void OnCreate() override;
+
+private:
+    void OnEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
+    void BuildStart(Object* go);
+
+    std::shared_ptr<Model::r_build> r_build;
+    std::shared_ptr<Model::r_builder_effect> r_builder_effect;
+    BuildJob p_build_effect;
+};
+
+/// Finishes a running job at once. It closes when the job ends by itself.
+class BuildNowCompletePopupCtr : public PopupCtr {
+public:
+    void OnCreate() override;
+
+private:
+    void OnEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
+    void NowComplete(Object* go);
+    void Completed(BuilderCtr& row, int builder_id, Payment paid);
+
+    BuildJob p_build_effect;
+    Ref<BuilderCtr> builderCtr;
+    std::array<Payment, 2> payments;
+    std::array<Ref<Object>, 2> buttons;
+    Ref<Countdown> countdown;
+};

@@ -1,0 +1,283 @@
+#include "GameTest.h"
+#include "core/state/OptionSums.h"
+#include "engine/Preferences.h"
+#include "modes/hideout/HideOutRules.h"
+#include "net/Define.h"
+#include "shell/popups/PopupManager.h"
+
+using State::OPTION;
+
+/// A grown player in the hideout, who has no builder yet.
+struct HideOutTest : GameTest {
+    static constexpr int mason = 541001;
+    static inline const std::string api = "api/HideOut/", material = "ConsumMaterialChangePopup/",
+                                    effect = "GetEffectChangePopup/", atOnce = "NowBuildCompletePopup/",
+                                    raise = "BuilderEnhancePopup/ButtonEnhance", info = "HideOutInfoPopup/";
+
+    HideOutTest()
+        : GameTest("grown") {
+        Enter();
+    }
+    void Enter() { Tap("OrvanInfo/Button/Expedition"); }
+    Object& Slot(int index) { return Row("HideOut/Tab/Table", index); }
+    /// In the mason's row.
+    Object& In(std::string_view path) { return *Row("BuilderPopup/ScrollView/Table", 0).Find(path); }
+    std::string Text(std::string_view path) { return In(path).Get<Label>()->Text(); }
+
+    void Hire() {
+        Tap(Slot(0));
+        Tap(In("ButtonBuy"));
+        Shot("BuilderBuy");
+        Tap("BuilderBuyPopup/ButtonBuy");
+    }
+    void Build() {
+        Tap(In("ButtonBuildStart"));
+        Shot("BuildStart");
+        Tap("BuildStartPopup/ButtonStart");
+    }
+    void WatchAdvert() {
+        Tap(In("Running/ButtonAd"));
+        PlayUntil([&] { return CanTap(In("Running/ButtonAd")); }, 30);
+    }
+    /// The builders' adverts belong to the global edition.
+    void OfferAdverts() { Define::Ins().server_type = State::SERVER_TYPE::GLOBAL_DEV; }
+    void SetStat(OPTION option, int percent) {
+        Data().p_build_option_list = {std::make_shared<Model::p_option>(option, percent * 1'000'000, 1, 0)};
+        Data().AllOption();
+    }
+    static BigInteger Stat(int option) { return Common::OptionValueSum(OPTION(option)); }
+};
+
+TEST_F(HideOutTest, ABuilderIsHiredAndRaisedAndItsJobChangedForFreeAndForAPrice) {
+    const BigInteger dia = Balance(Item::Dia), elixir = Balance(Item::HighElixir);
+    Hire();
+    EXPECT_EQ(Slot(0).Get<Sprite>()->SpriteName(), "myroom_slot1");
+    Tap(In("ButtonEnhance"));
+    Tap(raise);
+    EXPECT_EQ(TextOf("BuilderEnhancePopup/Next/Label2"), "Building time cut 7.5%");
+    Shot("BuilderEnhance");
+    PressBack();
+    EXPECT_EQ(Text("LabelTitle"), "Lv.2 Mason");
+
+    const int building = FindJob(mason, JobPrepared)->build_id;
+    Tap(In("Info/Material/Change"));
+    EXPECT_FALSE(IsShown(material + "ButtonComplete2"));
+    Shot("MaterialChange");
+    Tap(material + "ButtonComplete");
+    EXPECT_NE(FindJob(mason, JobPrepared)->build_id, building);
+    const std::string drawn = SpriteOf(material + "After/Sprite");
+    Tap(material + "ButtonComplete2");
+    SayNo();
+    Tap(material + "ButtonComplete2");
+    SayYes();
+    EXPECT_EQ(SpriteOf(material + "Before/Sprite"), drawn);
+    EXPECT_EQ(In("Info/Material/Sprite").Get<Sprite>()->SpriteName(), SpriteOf(material + "After/Sprite"));
+    PressBack();
+
+    Tap(In("Info/Effect/Change"));
+    Tap(effect + "ButtonComplete");
+    Tap(effect + "ButtonComplete3");
+    EXPECT_EQ(Text("Info/Effect/Label"),
+              TextOf(effect + "After/TitleLabel") + " " + TextOf(effect + "After/Label"));
+    Shot("EffectChange");
+    Restart();
+    EXPECT_EQ(Balance(Item::Dia), dia - 500 - 50);
+    EXPECT_EQ(Balance(Item::HighElixir), elixir - 10 - 10);
+}
+
+TEST_F(HideOutTest, OneJobIsWaitedOutAndOnePaidForAndBothAddToTheStats) {
+    Hire();
+    const Model::p_build_effect first = *FindJob(mason, JobPrepared);
+    const BigInteger stat = Stat(first.effect_id), wood = Balance(BuildRow(first)->cost);
+    EXPECT_EQ(Text("Info/Material/Label"), "x73") << "75 less 2 %";
+    EXPECT_EQ(Text("Info/Time/Label"), "01:27:45") << "90 minutes less 2.5 %";
+    Shot("Builders");
+    Build();
+    EXPECT_EQ(Balance(BuildRow(first)->cost), wood - 73);
+    EXPECT_FALSE(In("Running/ButtonAd").Showing()) << "not in this edition";
+
+    Tap(In("Running/ButtonComplete"));
+    Skip(TimeSpan::FromMinutes(88));
+    Play(1.1);
+    EXPECT_FALSE(IsShown("NowBuildCompletePopup") || In("Running/ButtonComplete").Showing());
+    Shot("BuilderFinished");
+    Tap(In("ButtonConfirm"));
+    EXPECT_EQ(Stat(first.effect_id), stat + 1'000'000);
+
+    const Model::p_build_effect second = *FindJob(mason, JobPrepared);
+    const BigInteger raised = Stat(second.effect_id) + second.effect_value * 1'000'000;
+    Build();
+    SetBalance(Item::Dia, 29);
+    Tap(In("Running/ButtonComplete"));
+    Tap(atOnce + "ButtonComplete");
+    EXPECT_EQ(Asked(api + "NowCompleteBuildEX"), 0);
+    Shot("BuildAtOnce");
+    Tap(atOnce + "ButtonComplete2");
+    Tap(In("ButtonConfirm"));
+    EXPECT_EQ(Asked(api + "CompleteBuildEX"), 1) << "the server has counted this one";
+    EXPECT_EQ(Stat(second.effect_id), raised);
+
+    Build();
+    Sync(); // or the skipped time would count as time away
+    Restart();
+    Enter();
+    EXPECT_EQ(Stat(second.effect_id), raised);
+    EXPECT_THAT(Slot(0).Find("Label")->Get<Label>()->Text(), testing::StartsWith("01:"));
+    Shot("HideOut");
+    Tap("HideOut/ButtonHelp");
+    EXPECT_EQ(TextOf(info + "CurStep/LabelCount"), "2/3");
+    Shot("HideOutInfo");
+}
+
+TEST_F(HideOutTest, OnlyAWatchedAdvertShortensAJob) {
+    Hire();
+    OfferAdverts();
+    Build();
+    const DateTime end = FindJob(mason, JobRunning)->complete_time;
+    for (const char* answer : {R"({"advert": "closed"})", R"({"advert": "none"})"}) {
+        PhoneAnswers(answer);
+        WatchAdvert();
+    }
+    EXPECT_EQ(Asked(api + "ViewBuildAdsEX"), 0);
+    PhoneAnswers("{}");
+    for (const auto& outcome : {lost, Refused(), works}) {
+        Fail(api + "ViewBuildAdsEX", outcome);
+        WatchAdvert();
+    }
+    EXPECT_EQ(FindJob(mason, JobRunning)->complete_time, end.AddMinutes(-30));
+    EXPECT_THAT(Text("Info/Time/Label"), testing::StartsWith("00:5"));
+    EXPECT_THAT(Slot(0).Find("Label")->Get<Label>()->Text(), testing::StartsWith("00:5"));
+    Shot("BuilderRunning");
+}
+
+TEST_F(HideOutTest, FailedRequestsChangeNothingAndLeaveTheirButtonsAlive) {
+    const auto thirdTime = [&](const std::string& call, Object& button) {
+        const BigInteger dia = Balance(Item::Dia), elixir = Balance(Item::HighElixir);
+        const int asked = Asked(api + call);
+        for (const auto& failure : {lost, Refused()}) {
+            Fail(api + call, failure);
+            Tap(button);
+        }
+        EXPECT_TRUE(Balance(Item::Dia) == dia && Balance(Item::HighElixir) == elixir) << call;
+        Fail(api + call, works);
+        Tap(button);
+        EXPECT_EQ(Asked(api + call), asked + 3) << call;
+    };
+    Tap(Slot(0));
+    Tap(In("ButtonBuy"));
+    thirdTime("BuyBuilderEX", At("BuilderBuyPopup/ButtonBuy"));
+    Tap(In("ButtonEnhance"));
+    thirdTime("EnhanceBuilderEX", At(raise));
+    PressBack();
+    Tap(In("Info/Material/Change"));
+    thirdTime("ChangeBuildMaterialEX", At(material + "ButtonComplete"));
+    PressBack();
+    Tap(In("Info/Effect/Change"));
+    Tap(effect + "ButtonComplete");
+    thirdTime("ChangeBuildGetEffectEX", At(effect + "ButtonComplete3"));
+    PressBack();
+    Tap(In("ButtonBuildStart"));
+    thirdTime("StartBuildEX", At("BuildStartPopup/ButtonStart"));
+    Tap(In("Running/ButtonComplete"));
+    thirdTime("NowCompleteBuildEX", At(atOnce + "ButtonComplete"));
+    Tap(In("ButtonConfirm"));
+    Build();
+    Skip(TimeSpan::FromHours(3));
+    thirdTime("CompleteBuildEX", In("ButtonConfirm"));
+    EXPECT_EQ(CurrentHideOutStep().built, 2);
+    PressBack();
+
+    Fail(api + "GetBuildStepEX", lost);
+    Tap("HideOut/ButtonHelp");
+    EXPECT_EQ(Row(info + "BuilderStep", 0).Get<Label>()->Text(), "Watchtower Lv.1");
+    PressBack();
+    EXPECT_TRUE(IsAllClosed());
+}
+
+TEST_F(HideOutTest, ARefusedQuestionLeavesItsButtonAliveAndALateAnswerOpensNothing) {
+    Hire();
+    Tap(In("Info/Effect/Change"));
+    Tap(effect + "ButtonComplete");
+    ShowMessage("NO_BUFF");
+    At(effect + "ButtonComplete2").Get<TouchArea>()->Click();
+    TakeMessage();
+    EXPECT_TRUE(CanTap(effect + "ButtonComplete2"));
+    PressBack();
+
+    Fail(api + "StartBuildEX", late);
+    Build();
+    EXPECT_FALSE(CanTap("BuildStartPopup/ButtonStart"));
+    PressBack();
+    PressBack();
+    Tap("OrvanInfo/Button/Level");
+    Fail(api + "StartBuildEX", works);
+    EXPECT_FALSE(IsShown("OrvanInfo/HideOut"));
+    Enter();
+    EXPECT_TRUE(IsAllClosed());
+    EXPECT_TRUE(Row("HideOut/Builder", 0).Find("Hammer")->Showing());
+}
+
+TEST_F(HideOutTest, EachReductionCountsItsOwnStatAndNothingFallsBelowZero) {
+    Model::r_build build{};
+    build.cost_count = 300;
+    build.build_time = 60;
+    Model::r_builder_effect level{};
+    level.effect_1_value = 10;
+    level.effect_2_value = 12.5;
+    level.enhance_cost_count = 1000;
+    EXPECT_EQ(BuildMaterial(build, level).count, 270);
+    EXPECT_EQ(BuildSeconds(build, level), 3150);
+    SetStat(OPTION::BUILDER_COST_REDUCE, 33);
+    EXPECT_EQ(BuilderLevelPrice(level).count, 751);
+    SetStat(OPTION::SHELTER_BUILDING_TIME_DOWN, 95);
+    EXPECT_EQ(BuildSeconds(build, level), 0);
+
+    Hire();
+    SetStat(OPTION::SHELTER_BUILDING_MATERIAL_COST_DOWN, 99);
+    PressBack();
+    Tap(Slot(0));
+    EXPECT_EQ(Text("Reduce/Label1"), "Building material discount 101%");
+    EXPECT_EQ(Text("Reduce/Label2"), "Building time cut 2.5%");
+    EXPECT_EQ(Text("Info/Material/Label"), "x0");
+
+    OwnedBuilder(mason)->enhance_lv = 20;
+    Tap(In("ButtonEnhance"));
+    EXPECT_EQ(TextOf("BuilderEnhancePopup/Next/Label2"), "Building time cut MAX");
+    EXPECT_FALSE(IsShown(raise));
+}
+
+TEST_F(HideOutTest, TheRoomOpensAtItsLevelGrowsWithItsBuildingsAndTheSlotsSlideAway) {
+    const auto total =
+        Data().p_build_effect_value_list.emplace_back(std::make_shared<Model::p_build_effect_value>());
+    for (const auto& [built, room] : {std::pair{2, "myroom1"}, {3, "myroom2"}, {90, "myroom8"}}) {
+        total->build_count = built;
+        Tap("BottomUI/Button/ButtonQuest");
+        Tap("BottomUI/Button/ButtonOrvan");
+        EXPECT_EQ(SpriteOf("HideOut/HideOut"), room);
+    }
+    for (int tap = 0; tap < 2; ++tap) At("HideOut/Tab/Sprite").Get<TouchArea>()->Click();
+    Play(0.5);
+    EXPECT_EQ(At("HideOut/Tab/Table").Position().x, 495);
+    Shot("HideOutSlid");
+    Tap("HideOut/Tab/Sprite");
+    Play(0.5);
+    EXPECT_TRUE(CanTap(Slot(0)));
+
+    Data().p_account->player_level = 149;
+    Tap("OrvanInfo/Button/Level");
+    Enter();
+    EXPECT_EQ(TextOf("HideOut/Lock/Label"), "Player level 150");
+    EXPECT_FALSE(IsShown("HideOut/Tab"));
+    Shot("HideOutLocked");
+}
+
+TEST_F(HideOutTest, ABuilderIsOfferedFromItsLevelOnAlsoInJapanese) {
+    Preferences::SetText("GameLang", "ja");
+    Restart();
+    Data().p_account->player_level = 170;
+    Enter();
+    Hire();
+    EXPECT_TRUE(Row("BuilderPopup/ScrollView/Table", 1).Find("ButtonBuy")->Showing());
+    EXPECT_FALSE(Row("BuilderPopup/ScrollView/Table", 2).Find("ButtonBuy")->Showing());
+    Shot("BuildersJa");
+}
