@@ -13,6 +13,5 @@ public:
 
     void Fields(FieldList& field) override;
 
-private:
     std::string caption; // the key of the screen's name
 };

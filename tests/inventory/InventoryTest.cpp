@@ -128,7 +128,7 @@ TEST_F(InventoryTest, ALateReplyBelongsToWhatWasUsed) {
     EXPECT_FALSE(CanTap(use));
     Fail(boxCall, works);
     Play(1);
-    EXPECT_EQ(SpriteOf("PF_Item_box/Frame/item"), "710107");
+    EXPECT_EQ(SpriteOf("ItemGetPopUp/ScrollView/Grid/PF_Item_box/Frame/item"), "710107");
     EXPECT_EQ(LastForm(eventCall).at("count"), 2);
     EXPECT_EQ(TextIn(*CellOf(stoneBox), "LabelBG/Label"), "x1");
     EXPECT_TRUE(IsShown("Inventory/Detail")) << "that of the ticket";

@@ -2,6 +2,7 @@
 #include "battle/BattleUnit.h"
 #include "core/Lookup.h"
 #include "core/state/Num.h"
+#include "shell/UnbuiltScreen.h"
 #include "shell/bars/ResourceInfoCtr.h"
 #include "shell/popups/PopupManager.h"
 #include "shell/widgets/GetRewardLineCtr.h"
@@ -140,6 +141,9 @@ TEST_F(MainSceneTest, SideModesOpenWithThePlayersLevel) {
 }
 
 TEST_F(MainSceneTest, AScreenThatIsNotBuiltSaysSoAndLeavesTheTabOpenAndClicksFree) {
+    auto& unbuilt = Ui().exploreCtr->object().Add<UnbuiltScreen>();
+    unbuilt.caption = "CAPTION_EXPLORATION";
+    Ui().exploreCtr = &unbuilt;
     data.p_account->player_level = 200;
     Ui().ContentsOpen();
     Ui().getRewardLineCtr->InitEffect();
