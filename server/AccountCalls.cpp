@@ -21,7 +21,7 @@ static void UseCoupon(Account& everybody, const Json& form, Reply& reply) {
         Json& own = account.Row("used_coupons", {{"coupon", form.at("coupon")}});
         if (own.contains("time")) return reply.Send("rt_type", used);
         own["time"] = account.now.Text();
-        SendMail(account, "Coupon", {{Int(coupon, "reward_id"), Int(coupon, "reward_amount")}});
+        SendMail(account, {"MAIL_TITLE_COUPON"}, {{Int(coupon, "reward_id"), Int(coupon, "reward_amount")}});
         return reply.Send("rt_type", 1);
     }
     reply.Send("rt_type", unknown);

@@ -70,10 +70,11 @@ void TakeRewards(Account& account, const Json& lines, Reply& reply) {
     }
 }
 
-void SendMail(Account& account, const std::string& title, const std::vector<std::pair<int, int>>& rewards) {
+void SendMail(Account& account, const MailTitle& title, const std::vector<std::pair<int, int>>& rewards) {
     Json& mails = account["p_mail"];
     const int last = mails.empty() ? 0 : Int(mails.back(), "mail_uid");
-    Json& mail = mails.emplace_back(Json{{"mail_uid", last + 1}, {"mail_title", title}, {"is_shown", 0}});
+    Json& mail = mails.emplace_back(Json{
+        {"mail_uid", last + 1}, {"mail_title", title.key}, {"title_value", title.value}, {"is_shown", 0}});
     for (size_t i = 0; i < 5; ++i) {
         const auto [item, amount] = i < rewards.size() ? rewards[i] : std::pair(0, 0);
         const std::string slot = "reward" + std::to_string(i + 1);
@@ -87,7 +88,7 @@ void SendMail(Account& account, const std::string& title, const std::vector<std:
 void SendAttendanceReward(Account& account) {
     const int day = Int(account.One("p_attendance"), "attendance_day");
     const Json& reward = GetRow(account.content["r_attendance"], "attendance_day", day);
-    SendMail(account, "Attendance, day " + std::to_string(day),
+    SendMail(account, {"MAIL_TITLE_ATTENDANCE", day},
              {{Int(reward, "reward_id"), Int(reward, "reward_amount")}});
 }
 

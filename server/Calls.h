@@ -56,8 +56,13 @@ bool GiveBuff(Account& account, int item);
 /// Books what a form reports as received: of items that only the server counts what was gained, of others the
 /// new balance.
 void TakeRewards(Account& account, const Json& lines, Reply& reply);
+/// The key of a text, and the number that stands for its "#value1".
+struct MailTitle {
+    std::string key;
+    int value = 0;
+};
 /// The rewards, up to five items and their amounts, wait in the player's mailbox.
-void SendMail(Account& account, const std::string& title, const std::vector<std::pair<int, int>>& rewards);
+void SendMail(Account& account, const MailTitle& title, const std::vector<std::pair<int, int>>& rewards);
 /// At a day's first login the artifact store gets new offers: only the login tells the client of them.
 void RenewArtifactStore(Account& account);
 /// By mail, what the current attendance day gives.

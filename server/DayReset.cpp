@@ -37,7 +37,7 @@ static void UpdatePurchases(Account& account) {
         const Json& product = GetRow(account.content["r_shop"], "shop_id", Int(own, "shop_id"));
         if (Int(own, "shelf_life") > 0) { // a package that pays out every day
             own["shelf_life"] = std::max(0, Int(own, "shelf_life") - 24 * 60);
-            SendMail(account, "Today's part of your package",
+            SendMail(account, {"MAIL_TITLE_PACKAGE"},
                      {{Int(product, "daily_item_id"), Int(product, "daily_item_amount")}});
         }
         const auto bought = DateTime::Parse(Text(own, "buyTime")).value();

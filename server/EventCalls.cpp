@@ -75,7 +75,7 @@ static void SendReward(Account& account, const Json& quest) {
         const int item = Int(quest, slot.c_str());
         if (item) rewards.emplace_back(item, Int(quest, (slot + "_count").c_str()));
     }
-    SendMail(account, "Event", rewards);
+    SendMail(account, {"MAIL_TITLE_EVENT"}, rewards);
 }
 
 static int TakeReward(Account& account, int id) {
@@ -132,7 +132,8 @@ static int Buy(Account& account, const Json& form) {
     own["buy_count"] = total;
     own["sold_out"] = total == limit ? 1 : 0;
     account.SetItem(points, left);
-    SendMail(account, "Event store", {{Int(product, "item_id"), Int(product, "item_amount") * count}});
+    SendMail(account, {"MAIL_TITLE_EVENT_STORE"},
+             {{Int(product, "item_id"), Int(product, "item_amount") * count}});
     return 1;
 }
 

@@ -1,7 +1,25 @@
+#include "core/state/ItemRules.h"
 #include "server/Calls.h"
 
 // The mailbox.
 namespace Server {
+
+/// In the language of the player's last login. A title that is no key stays as it is.
+static std::string TitleOf(Account& account, const Json& mail) {
+    static const std::map<std::string, const char*> columns = {
+        {"ko", "kr"}, {"ja", "jp"}, {"zh-CN", "cn"}, {"zh-TW", "tw"}};
+    const auto column = columns.find(account.One("device").value("language", "en"));
+    std::string title = Text(mail, "mail_title");
+    for (const Json& text : account.content["r_translation"]) {
+        if (text.at("keyword") != mail.at("mail_title")) continue;
+        title = Text(text, column == columns.end() ? "en" : column->second);
+        break;
+    }
+    constexpr std::string_view placeholder = "#value1";
+    if (const size_t place = title.find(placeholder); place != std::string::npos)
+        title.replace(place, placeholder.size(), std::to_string(mail.value("title_value", 0)));
+    return title;
+}
 
 static void SendMailbox(Account& account, Reply& reply) {
     Json& mails = account["p_mail"];
@@ -9,7 +27,9 @@ static void SendMailbox(Account& account, Reply& reply) {
         return DateTime::Parse(Text(mail, "expire_time")) <= account.now;
     });
     for (Json& mail : mails) mail["is_shown"] = 1;
-    reply.Send("p_mail", mails);
+    Json sent = mails;
+    for (Json& mail : sent) mail["mail_title"] = TitleOf(account, mail);
+    reply.Send("p_mail", sent);
 }
 
 static void LoadMail(Account& account, const Json&, Reply& reply) { SendMailbox(account, reply); }
@@ -29,11 +49,32 @@ static void ReceiveMail(Account& account, const Json& form, Reply& reply) {
     SendMailbox(account, reply);
 }
 
-/// The form holds what the client's mailbox adds up to. Mail that has come since it was loaded stays.
+/// Takes a mail that the client has been shown and has a line for, and adds what it holds to `gains`.
+static bool TakeMail(const Json& mail, const Json& lines, std::map<int, BigInteger>& gains) {
+    std::map<int, BigInteger> held;
+    for (const std::string slot : {"reward1", "reward2", "reward3", "reward4", "reward5"}) {
+        const int item = Int(mail, (slot + "_id").c_str());
+        if (item) held[item] += Big(mail, (slot + "_amount").c_str());
+    }
+    const auto hasLine = [&](const auto& item) { return FindRow(lines, "reward_id", item.first) != nullptr; };
+    if (Int(mail, "is_shown") != 1 || !std::ranges::all_of(held, hasLine)) return false;
+    for (const auto& [item, amount] : held) gains[item] += amount;
+    return true;
+}
+
+/// The form holds what the client's mailbox adds up to. Mail that has come since it was loaded stays. What
+/// the server counts itself it pays by the mail that it takes: once, also if the form comes again.
 static void ReceiveAllMail(Account& account, const Json& form, Reply& reply) {
+    Json lines = form.at("mail");
+    std::map<int, BigInteger> gains;
+    std::erase_if(account["p_mail"].get_ref<Json::array_t&>(),
+                  [&](const Json& mail) { return TakeMail(mail, lines, gains); });
+    for (Json& line : lines) {
+        const int item = Int(line, "reward_id");
+        if (CheckDBItem(item)) line["reward_amount_dia"] = int(gains[item]);
+    }
     reply.Send("RT", 1);
-    TakeRewards(account, form.at("mail"), reply);
-    EraseRows(account["p_mail"], "is_shown", 1);
+    TakeRewards(account, lines, reply);
     SendMailbox(account, reply);
 }
 

@@ -23,7 +23,7 @@ void LeaveRankings(Account& player) {
 
 // ---- prizes
 
-static void Pay(Account& account, int player_uid, const std::string& title,
+static void Pay(Account& account, int player_uid, const MailTitle& title,
                 const std::vector<std::pair<int, int>>& rewards) {
     Account& player = account.accounts.Get(player_uid);
     if (!IsSample(player)) SendMail(player, title, rewards);
@@ -48,7 +48,7 @@ static void PayFrogShop(Account& everybody) {
         const Json* prize =
             Prize(everybody.content["r_frog_shop_rank"], "rank", ++place, int(ranking.size()));
         if (prize) {
-            Pay(everybody, Int(row, "player_uid"), "Frog shop, place " + std::to_string(place),
+            Pay(everybody, Int(row, "player_uid"), {"MAIL_TITLE_FROG_SHOP", place},
                 {{Int(*prize, "season_reward_id"), Int(*prize, "season_reward_amount")}});
         }
     }
@@ -66,7 +66,7 @@ static void PayArena(Account& everybody, const std::string& period) {
             const std::string reward = period + "_reward" + number;
             return std::pair(Int(*prize, (reward + "_id").c_str()), Int(*prize, (reward + "_value").c_str()));
         };
-        Pay(everybody, Int(ranking[size_t(place - 1)], "player_uid"), "Arena, place " + std::to_string(place),
+        Pay(everybody, Int(ranking[size_t(place - 1)], "player_uid"), {"MAIL_TITLE_ARENA", place},
             {slot("1"), slot("2")});
     }
 }
@@ -79,7 +79,7 @@ enum RaidPrize { Kill, PlayerPlace, GuildPlace, PlayerPercent };
 static bool PayRaid(Account& account, int player_uid, RaidPrize type, int value) {
     for (const Json& prize : RowsWith(account.content["r_guild_raid_reward"], "reward_type", type)) {
         if (value < Int(prize, "min_value") || value > Int(prize, "max_value")) continue;
-        Pay(account, player_uid, "Guild raid",
+        Pay(account, player_uid, {"MAIL_TITLE_RAID"},
             {{Int(prize, "reward1_id"), Int(prize, "reward1_count")},
              {Int(prize, "reward2_id"), Int(prize, "reward2_count")}});
         return true;

@@ -64,6 +64,7 @@ static void CheckPlayerLogin(Account& everybody, const Json& form, Reply& reply)
     GiveFirstRecords(account, account.Has("p_account") ? content.Beginner() : content.ChosenStart());
     account.One("sign_in") = {{"account_id", signInId}, {"pw", form.at("pw")}}; // this device's from now on
     account.One("p_account")["store_type"] = form.at("store_type");
+    account.One("device")["language"] = form.value("language", "en");
     CountEvent(account, "r_event_point_login", 1);
     RenewArtifactStore(account);
     RestartDrawPrices(account);

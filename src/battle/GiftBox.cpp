@@ -141,14 +141,14 @@ void GiftBox::Give(std::shared_ptr<Model::r_gift_list> gift, bool isTapped) {
         return;
     }
     doubled();
-    const auto saved = [=, this](bool isSaved) {
+    const auto saved = [=](bool isSaved) {
         if (isSaved) Given(reward, isJackpot);
     };
     RewardSaver::Ins().SaveGift(reward, gift->gift_id, isJackpot, isAdvertFree, {this, saved}, isTapped);
 }
 
 void GiftBox::Given(std::shared_ptr<Model::reward_item> reward, bool isJackpot) {
-    const auto post = [this](EVENT_TYPE type) { EventManager::Ins().PostNotification(type, this); };
+    const auto post = [](EVENT_TYPE type) { EventManager::Ins().PostNotification(type, nullptr); };
     post(GET_GIFT);
     UIManager& screens = *SceneManager::Ins().uiManager;
     (isJackpot ? screens.getRewardLineCtr2 : screens.getRewardLineCtr)->GetObject(*reward);

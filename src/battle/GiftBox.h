@@ -16,6 +16,8 @@ public:
     void GiftInfoUpdate();
     /// The next box opens by itself.
     void SetAuto() { isGetGiftAuto = true; }
+    /// Shows and counts a gift that the server has given.
+    static void Given(std::shared_ptr<Model::reward_item> reward, bool isJackpot);
 
 private:
     Routine AppearGiftEffect();
@@ -28,7 +30,6 @@ private:
     void GetGift(Object* tapped);
     Routine GetGiftEffect();
     void Give(std::shared_ptr<Model::r_gift_list> gift, bool isTapped);
-    void Given(std::shared_ptr<Model::reward_item> reward, bool isJackpot);
 
     int monster_kill = 0; // since the last box
     bool isGetGiftAuto = false;

@@ -1,6 +1,12 @@
 #include "core/Lookup.h"
 #include "net/DataUpdateManager.h"
 
+/// These answers have no result code: one that brings no balance has given nothing.
+static bool IsGiftRefused(Reply& reply) {
+    if (!reply.document.Has("p_item")) reply.SetCode(0);
+    return reply.Code() != 1;
+}
+
 void DataUpdateManager::RewardGift(int item, const BigInteger& amount, int gift, bool isJackpot, int ads,
                                    Call<int> end, bool isTapped) {
     ServerCall call("api/Gift/RewardGiftEX");
@@ -13,6 +19,7 @@ void DataUpdateManager::RewardGift(int item, const BigInteger& amount, int gift,
         .Add("ads", ads)
         .WithoutCode()
         .OnReply([](Reply& reply) {
+            if (IsGiftRefused(reply)) return;
             reply.Replace(Data().p_gift);
             reply.ItemSetting();
             reply.Replace(Data().p_buff);
@@ -39,6 +46,7 @@ void DataUpdateManager::SpecialRewardGift(int gift, int item, const BigInteger& 
         .Add("is_ads", std::to_string(ads))
         .WithoutCode()
         .OnReply([](Reply& reply) {
+            if (IsGiftRefused(reply)) return;
             reply.Replace(Data().p_special_gift);
             reply.ItemSetting();
             if (reply.document.Has("p_special_gift")) reply.Note(SetClockByGift);

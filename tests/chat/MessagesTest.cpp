@@ -101,10 +101,11 @@ TEST_F(ChatTest, TheSettingsAndTheServerCanSwitchItOff) {
     EXPECT_TRUE(IsShown(list));
     EXPECT_EQ(ChatLine(), "Ann: hello");
 
-    Data().contents_open_check->chat_open = 0;
     for (const std::string& button :
-         {bar + "BtnSend", bar + "BtnEmoticon", bar + "BtnChannel", std::string("Chatting/BtnBan")})
+         {bar + "BtnSend", bar + "BtnEmoticon", bar + "BtnChannel", std::string("Chatting/BtnBan")}) {
+        Data().contents_open_check->chat_open = 0; // each time: a sync brings the server's own
         Tap(button);
+    }
     EXPECT_TRUE(IsAllClosed());
     EXPECT_EQ(Stored().size(), 1u);
 }

@@ -195,6 +195,8 @@ TEST_F(MainSceneTest, TheMenuButtonShowsThatSomethingInTheMenuIsNew) {
         Frames(1);
         return IsShown("ButtonMenu/RedDot");
     };
+    EXPECT_TRUE(isMarked()); // the first day's attendance
+    Ui().SetAttedanceNew(false);
     EXPECT_FALSE(isMarked());
     hooks.progressSynced(true, false);
     EXPECT_TRUE(isMarked());

@@ -1,5 +1,6 @@
 #include "CallTest.h"
 #include "core/Lookup.h"
+#include "server/Calls.h"
 
 #include <nlohmann/json.hpp>
 
@@ -8,15 +9,13 @@ using testing::ElementsAre;
 using ProgressCallsTest = CallTest;
 
 TEST_F(ProgressCallsTest, AllMailIsReportedByItem) {
-    const auto mail = [](int item1, const char* amount1, int item2, const char* amount2) {
-        auto made = std::make_shared<Model::p_mail>();
-        made->arr_reward_id[0] = item1;
-        made->arr_reward_amount[0] = amount1;
-        made->arr_reward_id[1] = item2;
-        made->arr_reward_amount[1] = amount2;
-        return made;
-    };
-    data.p_mail_list = {mail(710101, "100", 710103, "5"), mail(710101, "50", 710103, "7")};
+    server->host->Change(data.p_account->player_uid, [](Server::Account& account) {
+        account["p_mail"].clear();
+        SendMail(account, {"MAIL_TITLE_EVENT"}, {{710101, 100}, {710103, 5}});
+        SendMail(account, {"MAIL_TITLE_EVENT"}, {{710101, 50}, {710103, 7}});
+    });
+    HEARD(LoadMail(end));
+    heard.clear();
     Model::List<Model::reward_item> rewards;
     calls.ReceiveAllMail({&screen, [&](int code, const Model::List<Model::reward_item>& all) {
                               heard.push_back(std::to_string(code));
@@ -149,7 +148,7 @@ TEST_F(ProgressCallsTest, TheLastDailyMissionFinishesTheOneForAllOfThem) {
         return Only(data.p_mission_list, [](const auto& each) { return each.mission_id == 810101; })
             ->get_reward;
     };
-    for (const int mission : {810102, 810103, 810104}) HEARD(MissionCheckPlus(mission, 10, end));
+    for (const int mission : {810102, 810103, 810104, 810106}) HEARD(MissionCheckPlus(mission, 10, end));
     HEARD(MissionCheckPlus(810107, 499, end));
     EXPECT_NE(state(), Model::REWARD_STATE::COMPLETE);
     HEARD(MissionCheckPlus(810107, 1, end));

@@ -44,6 +44,7 @@ static Form Progress(int uid, const std::string& pw) {
             {"monster_kill", "123456789012345678901234567890"},
             {"last_chapter_id", 31010102},
             {"stage", 3},
+            {"today_monster_kill", "0"},
             {"gold_get", "123456789"},
             {"dia_get", "0"},
             {"elixir_get", "0"},

@@ -1,0 +1,29 @@
+#include "commerce/RewardBox.h"
+
+#include "core/Lookup.h"
+#include "core/state/DataManager.h"
+#include "core/state/Message.h"
+#include "shell/widgets/ItemPicture.h"
+
+COMPONENT(RewardBox);
+
+std::string CountText(const std::string& count) { return Message::GetMessage("COMMON_COUNT", {count}); }
+
+/// Of an item or a unit; the frames of units begin one further up.
+static int RewardRarity(int id) {
+    if (const auto item = FindItem(id)) return item->item_rare;
+    const auto unit = FirstOrNone(Data().r_unit_list, [=](const auto& each) { return each.unit_id == id; });
+    return unit ? unit->rare_type + 1 : 0;
+}
+
+void RewardBox::OnCreate() {
+    Bind(icon, "Icon");
+    Bind(label, "Label");
+}
+
+void RewardBox::Show(int item_id, const std::string& count) {
+    const int rarity = RewardRarity(item_id);
+    object().Get<Sprite>()->SetSprite(rarity > 1 ? "item_box" + std::to_string(rarity) : "item_box");
+    icon->SetSprite(std::to_string(item_id));
+    label->SetText(count);
+}

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "core/model/Model.h"
+#include "engine/Object.h"
+
+/// The banner of one event in the list.
+class EventOpenCtr : public Component {
+public:
+    /// `quest` is the event's first.
+    void Init(std::shared_ptr<Model::r_event> quest, Call<> openAction);
+    /// Marks it when there is something to claim, and hides it for good when its event is over.
+    void NewMarkCheck();
+
+private:
+    std::shared_ptr<Model::r_event> r_event;
+};
+
+/// Writes an event's title on its banner, in two lines.
+class EventBannerGlobalCtr : public Component {
+public:
+    void SetBanner(int event_id);
+};

@@ -1,0 +1,30 @@
+#include "commerce/event/EventItemCtr.h"
+#include "commerce/event/EventPanel.h"
+#include "engine/ui/ScrollView.h"
+
+/// The event of the guild: a list of quests that begin anew every week.
+class EventCtr_860001 : public EventPanel {
+public:
+    void OnCreate() override {
+        EventPanel::OnCreate();
+        Bind(scrollView, "ScrollView");
+        Bind(grid, "ScrollView/Grid");
+        BindClick(this, "BlackBG", &EventCtr_860001::ClickClose);
+    }
+
+private:
+    void Load() override {
+        TakeBackKey();
+        EventPanel::Load();
+    }
+
+    void Fill() override {
+        FillQuestRows(*grid, EventQuests(GameEvent::Guild));
+        scrollView->Reset();
+    }
+
+    Ref<ScrollView> scrollView;
+    Ref<Table> grid;
+};
+
+COMPONENT(EventCtr_860001);

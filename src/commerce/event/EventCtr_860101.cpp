@@ -1,0 +1,89 @@
+#include "commerce/event/EventCtr_860101.h"
+
+#include "core/state/Message.h"
+#include "engine/ui/Table.h"
+#include "shell/services/SoundManager.h"
+#include "shell/widgets/TableRows.h"
+
+COMPONENT(EventDayIcon);
+COMPONENT(EventCtr_860101);
+
+static constexpr int questsADay = 5;
+
+void EventDayIcon::Refresh(const Model::r_event& quest, int day, bool isSelect) {
+    const QuestProgress::State state = ProgressOf(quest).state;
+    object().Get<Sprite>()->SetSprite(isSelect ? "clear_icon" : "clear_icon_b");
+    Find<Label>("Label")->SetText(std::to_string(day));
+    Find<Sprite>("Reward")->SetSprite(std::to_string(quest.reward1));
+    Find("Lock")->SetActive(state == QuestProgress::Locked);
+    Find("Complete")->SetActive(state == QuestProgress::Claimed);
+}
+
+void EventCtr_860101::OnCreate() {
+    EventPanel::OnCreate();
+    Bind(days, "Clear/Day");
+    Bind(lastDayLabel, "Clear/Title");
+    Bind(missions, "List");
+    Bind(main, "Main");
+    Bind(lockPanel, "LockPanel");
+    Bind(closeTimeLabel, "InitInfo");
+    BindClick(this, "BlackBG", &EventCtr_860101::ClickClose);
+}
+
+void EventCtr_860101::Load() {
+    TakeBackKey();
+    EventPanel::Load();
+}
+
+void EventCtr_860101::Fill() {
+    dayQuests = EventQuests(GameEvent::Days);
+    std::erase_if(dayQuests, [](const auto& quest) { return quest->event_quest_id % questsADay != 0; });
+    dayTapList = ShownRows<EventDayIcon>(*days, dayQuests.size());
+    for (const auto& icon : dayTapList) SetClick(icon->object(), {this, &EventCtr_860101::SelectDayTap});
+
+    const size_t unlocked = std::ranges::count_if(
+        dayQuests, [](const auto& quest) { return ProgressOf(*quest).state != QuestProgress::Locked; });
+    lastDayLabel->SetText(unlocked > 0 ? Message::GetMessage("EVENT_DAY" + std::to_string(unlocked)) : "");
+    if (const auto own = OwnEventQuests(GameEvent::Days); !own.empty()) {
+        closeTimeLabel->SetText(own[0]->close_time.Text("yyyy/MM/dd") + " " +
+                                Message::GetMessage("EVENT_MISSION_NOTICE1"));
+    }
+    SoundManager::Click();
+    selectedDay = FirstOpenDay().value_or(std::min(unlocked, dayQuests.size() - 1));
+    RefreshDayEvent();
+}
+
+/// One that has come and whose reward hasn't been claimed.
+std::optional<size_t> EventCtr_860101::FirstOpenDay() const {
+    for (size_t day = 0; day < dayQuests.size(); ++day) {
+        const QuestProgress::State state = ProgressOf(*dayQuests[day]).state;
+        if (state == QuestProgress::Ongoing || state == QuestProgress::Claimable) return day;
+    }
+    return std::nullopt;
+}
+
+void EventCtr_860101::SelectDayTap(Object* icon) {
+    SoundManager::Click();
+    selectedDay = icon->Place();
+    RefreshDayEvent();
+}
+
+void EventCtr_860101::RefreshDayEvent() {
+    for (size_t day = 0; day < dayQuests.size(); ++day)
+        dayTapList[day]->Refresh(*dayQuests[day], int(day) + 1, day == selectedDay);
+
+    const auto dayQuest = dayQuests.at(selectedDay);
+    main->Init(dayQuest, {this, &EventCtr_860101::GetRewardEnd});
+    lockPanel->SetActive(ProgressOf(*dayQuest).state == QuestProgress::Locked);
+
+    auto quests = EventQuests(GameEvent::Days);
+    std::erase_if(quests, [last = dayQuest->event_quest_id](const auto& quest) {
+        return quest->event_quest_id <= last - questsADay || quest->event_quest_id >= last;
+    });
+    FillQuestRows(*missions, quests, {this, &EventCtr_860101::RefreshDayEvent});
+}
+
+void EventCtr_860101::GetRewardEnd(int result) {
+    if (result == 1) selectedDay = FirstOpenDay().value_or(selectedDay);
+    RefreshDayEvent();
+}

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "commerce/event/EventItemCtr.h"
+#include "commerce/event/EventPanel.h"
+
+#include <optional>
+
+/// One day in the row of days.
+class EventDayIcon : public Component {
+public:
+    /// `quest` is that for the whole day.
+    void Refresh(const Model::r_event& quest, int day, bool isSelect);
+};
+
+/// The event of the first days. Each has four missions, and a fifth quest that is to finish them.
+class EventCtr_860101 : public EventPanel {
+public:
+    void OnCreate() override;
+
+private:
+    void Load() override;
+    void Fill() override;
+    void SelectDayTap(Object* icon);
+    void RefreshDayEvent();
+    void GetRewardEnd(int result);
+    std::optional<size_t> FirstOpenDay() const;
+
+    Model::List<Model::r_event> dayQuests;
+    size_t selectedDay = 0; // from 0
+    std::vector<Ref<EventDayIcon>> dayTapList;
+
+    Ref<Table> days;
+    Ref<Table> missions;
+    Ref<EventItemCtr> main;
+    Ref<Object> lockPanel;
+    Ref<Label> lastDayLabel;
+    Ref<Label> closeTimeLabel;
+};

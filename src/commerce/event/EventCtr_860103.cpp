@@ -1,0 +1,58 @@
+#include "commerce/event/EventItemCtr.h"
+#include "commerce/event/EventPanel.h"
+#include "commerce/event/PointStoreCtr.h"
+#include "core/state/DataManager.h"
+#include "net/DataUpdateManager.h"
+#include "shell/services/SoundManager.h"
+
+/// The event whose daily quests pay points, for a store of its own.
+class EventCtr_860103 : public EventPanel {
+public:
+    void OnCreate() override;
+
+private:
+    void Fill() override;
+    void Hidden() override { store->Close(); }
+    void RefreshDayEvent();
+    void SetPoint();
+    void OpenStore();
+
+    Ref<Label> labelDate;
+    Ref<Label> labelPoint;
+    Ref<Table> grid;
+    Ref<PointStoreCtr> store;
+};
+
+COMPONENT(EventCtr_860103);
+
+void EventCtr_860103::OnCreate() {
+    EventPanel::OnCreate();
+    Bind(labelDate, "Banner/Date");
+    Bind(labelPoint, "Banner/ResourceBG/Label");
+    Bind(grid, "ScrollView/Grid");
+    Bind(store, "PointStore");
+    BindClick(this, "Banner/Button", &EventCtr_860103::OpenStore);
+    store->onBought = {this, &EventCtr_860103::SetPoint};
+}
+
+void EventCtr_860103::Fill() {
+    labelDate->SetText(EventPeriodText(GameEvent::Points));
+    RefreshDayEvent();
+}
+
+void EventCtr_860103::RefreshDayEvent() {
+    SetPoint();
+    FillQuestRows(*grid, EventQuests(GameEvent::Points), {this, &EventCtr_860103::RefreshDayEvent});
+}
+
+void EventCtr_860103::SetPoint() {
+    labelPoint->SetText(GroupedNumber(Data().GetMarkItemAmount(GameEvent::PointItem)));
+}
+
+void EventCtr_860103::OpenStore() {
+    SoundManager::Click();
+    const auto loaded = [this](int result) {
+        if (result == 1 && Showing()) store->Open();
+    };
+    DataUpdateManager::Ins().GetEventPointStore({this, loaded});
+}

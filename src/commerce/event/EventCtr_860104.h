@@ -1,0 +1,39 @@
+#pragma once
+
+#include "commerce/event/CardCtr.h"
+#include "commerce/event/EventPanel.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Table.h"
+
+/// The event of the cards that lie face down in pairs. The server deals, and judges every pick.
+class EventCtr_860104 : public EventPanel {
+public:
+    /// A pick always ends on the screen.
+    void ClickClose(Object* button) override;
+
+    void OnCreate() override;
+
+private:
+    void Load() override;
+    void Fill() override;
+    void Hidden() override { popupInfo->Close(); }
+    void InitInfo();
+    void LayCards();
+    void SelectCard(Object* card);
+    Routine ShowPick(Ref<CardCtr> card, int result);
+    Routine MatchAction(int result);
+    Routine TurnBack();
+    Routine CardShuffle();
+    void OpenInfo();
+
+    std::shared_ptr<Model::p_event_card_data> event_data;
+    std::vector<Ref<CardCtr>> card_list;
+    bool isSelect = false; // a pick is under way, or cards are turning
+
+    Ref<Table> grid;
+    Ref<Label> labelDate;
+    Ref<Label> labelCount;
+    Ref<Label> labelStep;
+    Ref<Label> labelNotice;
+    Ref<PopupCtr> popupInfo;
+};

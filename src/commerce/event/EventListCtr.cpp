@@ -1,0 +1,74 @@
+#include "commerce/event/EventListCtr.h"
+
+#include "commerce/event/EventRules.h"
+#include "core/Lookup.h"
+#include "core/state/DataManager.h"
+#include "engine/ui/TouchArea.h"
+#include "shell/UIManager.h"
+#include "shell/bars/TopLeftInfoCtr.h"
+
+COMPONENT(EventListCtr);
+
+void EventListCtr::OnCreate() {
+    Bind(panels[GameEvent::Guild], "Guild");
+    Bind(panels[GameEvent::Days], "Mission");
+    Bind(panels[GameEvent::Level], "Artifact");
+    Bind(panels[GameEvent::Points], "MonthMission");
+    Bind(panels[GameEvent::Cards], "Card");
+    Bind(eventListPanel, "Panel");
+    Bind(background, "Panel/Background");
+    Bind(head, "Panel/Head");
+    Bind(goNoEvent, "Panel/NoEvent");
+    Bind(grid, "Panel/Grid");
+    BindClick(this, "Panel/Head/Close", &EventListCtr::ClickClose);
+    BindClick(this, "BlackBG", &EventListCtr::ClickClose);
+}
+
+void EventListCtr::Open() {
+    if (eventCtrList.empty()) MakeBanners();
+    PopupCtr::Open();
+    EventPanelClose();
+}
+
+void EventListCtr::Close() {
+    if (!Showing()) return;
+    for (const auto& [event_id, panel] : panels) panel->Close();
+    Ui().topLeftInfoCtr->CheckEvent();
+    PopupCtr::Close();
+}
+
+void EventListCtr::MakeBanners() {
+    for (const auto& [event_id, panel] : panels) {
+        const int id = event_id;
+        const auto quest =
+            FirstOrNone(Data().r_event_list, [=](const auto& each) { return each.event_id == id; });
+        if (!quest) continue;
+        const Ref<EventOpenCtr> banner = grid->object().Child(quest->view_order)->Get<EventOpenCtr>();
+        banner->Init(quest, {this, [this, id] { OpenEventPanel(id); }});
+        eventCtrList.push_back(banner);
+    }
+}
+
+void EventListCtr::OpenEventPanel(int event_id) {
+    eventListPanel->object().SetActive(false);
+    panels.at(event_id)->Init({this, &EventListCtr::EventPanelClose});
+}
+
+void EventListCtr::EventPanelClose() {
+    for (const auto& [event_id, panel] : panels) panel->Close();
+    eventListPanel->object().SetActive(true);
+    for (const auto& banner : eventCtrList) banner->NewMarkCheck();
+    grid->Reposition();
+    FitTo(int(std::ranges::count_if(eventCtrList, [](const auto& banner) { return banner->Showing(); })));
+}
+
+void EventListCtr::FitTo(int banners) {
+    constexpr float pitch = 265, heightForOne = 350, heightForNone = 1145, rim = 83;
+    const float further = float(banners - 1);
+    const float height = banners == 0 ? heightForNone : heightForOne + pitch * further;
+    goNoEvent->SetActive(banners == 0);
+    eventListPanel->SetHeight(height);
+    background->SetHeight(height - rim);
+    head->SetPosition({0, height / 2});
+    grid->object().SetPosition({0, banners == 3 ? 234 : 134 * further - 27}); // of the first banner
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "commerce/event/EventBanner.h"
+#include "commerce/event/EventPanel.h"
+#include "engine/ui/Table.h"
+
+#include <map>
+
+/// The events: a list of banners, each of which leads to the panel of its event.
+class EventListCtr : public PopupCtr {
+public:
+    void Open() override;
+    void Close() override;
+
+    void OnCreate() override;
+
+private:
+    void MakeBanners();
+    void OpenEventPanel(int event_id);
+    void EventPanelClose();
+    void FitTo(int banners);
+
+    std::map<int, Ref<EventPanel>> panels; // by event
+    std::vector<Ref<EventOpenCtr>> eventCtrList;
+
+    Ref<Widget> eventListPanel;
+    Ref<Widget> background;
+    Ref<Object> head;
+    Ref<Object> goNoEvent;
+    Ref<Table> grid;
+};

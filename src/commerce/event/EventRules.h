@@ -1,0 +1,47 @@
+#pragma once
+
+#include "core/model/Model.h"
+
+namespace GameEvent {
+inline constexpr int Guild = 860001;
+inline constexpr int Days = 860101;
+inline constexpr int Level = 860102;
+inline constexpr int Points = 860103;
+inline constexpr int Cards = 860104;
+
+inline constexpr int PointItem = 710318;
+} // namespace GameEvent
+
+// ---- events
+
+/// In the order of their ids.
+Model::List<Model::r_event> EventQuests(int event_id);
+/// What the player has of them, in the same order.
+Model::List<Model::p_event> OwnEventQuests(int event_id);
+/// Whether the event of this quest has a place in the list: while it runs, or for some while it has rewards.
+bool IsEventListed(const Model::r_event& quest);
+bool HasEventReward(int event_id);
+/// "2027/03/01 ~ 2027/03/31"
+std::string EventPeriodText(int event_id);
+
+// ---- quests
+
+struct QuestProgress {
+    enum State { Locked, Ongoing, Claimable, Claimed } state = Locked;
+    int count = 0;
+    float part = 0; // of the target
+};
+/// Today's kills are counted on this device, which may be ahead of the server.
+QuestProgress ProgressOf(const Model::r_event& quest);
+
+// ---- the point store
+
+/// Those that refill first.
+Model::List<Model::r_event_shop> PointProducts();
+int PurchasesLeft(const Model::r_event_shop& product);
+bool CanBuyForPoints(const Model::r_event_shop& product);
+/// How many purchases the points and the limit allow at once.
+int MostPurchases(const Model::r_event_shop& product);
+
+/// "12,000"
+std::string GroupedNumber(const BigInteger& number);

@@ -1,0 +1,143 @@
+#include "commerce/event/PointStoreCtr.h"
+
+#include "commerce/event/EventPanel.h"
+#include "commerce/event/EventRules.h"
+#include "core/state/DataManager.h"
+#include "core/state/Message.h"
+#include "net/DataUpdateManager.h"
+#include "shell/popups/PopupManager.h"
+#include "shell/services/SoundManager.h"
+#include "shell/widgets/TableRows.h"
+#include "shell/widgets/Waiting.h"
+
+#include <map>
+
+COMPONENT(PointItemCtr);
+COMPONENT(PointConfirmCtr);
+COMPONENT(PointStoreCtr);
+
+// ---- a row
+
+void PointItemCtr::OnCreate() {
+    Bind(box, "Item");
+    Bind(labelName, "Name");
+    Bind(labelBuyCount, "Stock/BuyCount");
+    Bind(goRefile, "RefillInfo");
+    Bind(sprBuyButton, "BuyButton");
+    Bind(sprPriceBG, "BuyButton/BG");
+    Bind(labelBuy, "BuyButton/Label");
+    Bind(labelPrice, "BuyButton/Price");
+}
+
+void PointItemCtr::Init(PointProduct product, Call<PointProduct> confirm) {
+    constexpr Vec2 vecCenter{-2, -41}, vecOrigin{-2, -63.4f};
+    box->Show(product->item_id, CountText(GroupedNumber(product->item_amount)));
+    labelName->SetText(Message::GetMessage(product->item_name_tk));
+    labelPrice->SetText(GroupedNumber(product->price_amount));
+    labelBuyCount->SetText("[373c50]" + Message::GetMessage("EVENT_POINT_BUYABLE") + "[-][007d61](" +
+                           std::to_string(PurchasesLeft(*product)) + "/" +
+                           std::to_string(product->buy_limit) + ")");
+    const bool refills = product->reset_type == 1;
+    goRefile->SetActive(refills);
+    labelBuyCount->object().SetPosition(refills ? vecOrigin : vecCenter);
+    ShowButton(CanBuyForPoints(*product));
+    SetClick(sprBuyButton->object(), {this, [=](Object*) { confirm(product); }});
+}
+
+void PointItemCtr::ShowButton(bool canBuy) {
+    constexpr Color brown = Color::Hex(0x5d2b01), grey = Color::Hex(0x343434), red = Color::Hex(0xdf4242);
+    SetTouchable(sprBuyButton->object(), canBuy);
+    sprBuyButton->SetSprite(canBuy ? "btn_up_on" : "btn_up_off");
+    sprPriceBG->SetSprite(canBuy ? "panel_btn_strength_on" : "panel_btn_strength_off");
+    labelBuy->SetColor(canBuy ? brown : grey);
+    labelPrice->SetColor(canBuy ? brown : red);
+}
+
+// ---- how many
+
+void PointConfirmCtr::OnCreate() {
+    Bind(box, "Item");
+    Bind(labelInfo, "Info");
+    Bind(labelCount, "BuyCount/BG/Label");
+    Bind(priceLabel, "ConfirmButton/Price/Label");
+    BindClick(this, "Close", &PointConfirmCtr::ClickClose);
+    BindClick(this, "ConfirmButton", &PointConfirmCtr::Buy);
+
+    const auto bindStep = [this](std::string_view path, auto count) {
+        SetClick(*Find(path), {this, [=, this](Object*) { BuyCount(count()); }});
+    };
+    bindStep("BuyCount/MaxMinus", [] { return 1; });
+    bindStep("BuyCount/Minus", [this] { return buy_count - 1; });
+    bindStep("BuyCount/Plus", [this] { return buy_count + 1; });
+    bindStep("BuyCount/MaxPlus", [this] { return max_count; });
+}
+
+void PointConfirmCtr::Confirm(PointProduct product) {
+    r_event_shop = std::move(product);
+    max_count = std::max(MostPurchases(*r_event_shop), 1);
+    BuyCount(1);
+    Open();
+}
+
+void PointConfirmCtr::BuyCount(int count) {
+    SoundManager::Click();
+    buy_count = std::clamp(count, 1, max_count);
+    const Model::r_event_shop& product = *r_event_shop;
+    const std::string price = GroupedNumber(BigInteger(product.price_amount) * buy_count),
+                      amount = GroupedNumber(BigInteger(product.item_amount) * buy_count);
+    box->Show(product.item_id, CountText(amount));
+    labelCount->SetText(std::to_string(buy_count));
+    labelInfo->SetText(Message::GetMessage("EVENT_CONFIRM_MESSAGE",
+                                           {price, Message::GetMessage(product.item_name_tk), amount}));
+    priceLabel->SetText(price);
+}
+
+void PointConfirmCtr::Buy(Object* button) {
+    DataUpdateManager& calls = DataUpdateManager::Ins();
+    if (calls.is_commu) return; // the purchase would be dropped without a word
+    SoundManager::Click();
+    Close();
+    calls.BuyEventShop(r_event_shop->event_id, r_event_shop->item_id, buy_count,
+                       ButtonOffUntil(*button, this, [this](int result) { onResult(result); }));
+}
+
+// ---- the store
+
+void PointStoreCtr::OnCreate() {
+    Bind(labelPoint, "ResourceBG/Label");
+    Bind(grid, "ScrollView/Grid");
+    Bind(confirm, "BuyConfirm");
+    BindClick(this, "Close", &PointStoreCtr::ClickClose);
+    confirm->onResult = {this, &PointStoreCtr::RefreshPointStore};
+}
+
+void PointStoreCtr::Open() {
+    PopupCtr::Open();
+    Fill();
+}
+
+void PointStoreCtr::Close() {
+    confirm->Close();
+    PopupCtr::Close();
+}
+
+void PointStoreCtr::Fill() {
+    labelPoint->SetText(GroupedNumber(Data().GetMarkItemAmount(GameEvent::PointItem)));
+    const auto products = PointProducts();
+    const auto rows = ShownRows<PointItemCtr>(*grid, products.size());
+    for (size_t i = 0; i < rows.size(); ++i)
+        rows[i]->Init(products[i], {confirm.Get(), &PointConfirmCtr::Confirm});
+}
+
+void PointStoreCtr::RefreshPointStore(int result) {
+    static const std::map<int, std::string_view> refusals = {{-1, "EVENT_POINT_POPUP1"},
+                                                             {-2, "EVENT_POINT_POPUP2"},
+                                                             {-3, "EVENT_POINT_POPUP3"},
+                                                             {-4, "EVENT_POINT_POPUP2"},
+                                                             {-99, "EVENT_POPUP_ERROR"}};
+    Fill();
+    if (refusals.contains(result)) ShowMessage(refusals.at(result));
+    if (result != 1) return;
+    onBought();
+    AnnounceMail("EVENT_POPUP_REWARD");
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "commerce/RewardBox.h"
+#include "core/model/Model.h"
+#include "shell/popups/PopupCtr.h"
+#include "shell/widgets/Waiting.h"
+
+/// Offers the timed gift: as it is, or twice for an advert.
+class SpecialRewardPopupCtr : public PopupCtr {
+public:
+    void Init() override;
+    void Open() override;
+
+    void OnCreate() override;
+
+private:
+    void Reward();
+    void AdsReward();
+    void AdvertEnded(bool is_ads);
+    void Claim(bool isDoubled, bool wasWatched = false);
+    void Given(const Model::r_gift_list& gift, int count);
+
+    std::shared_ptr<Model::r_gift_list> r_gift_list;
+    UnderWay claim; // its advert or its request
+    Ref<RewardBox> plain;
+    Ref<RewardBox> doubled;
+};

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "core/model/Model.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Table.h"
+#include "shell/popups/PopupCtr.h"
+
+/// The mailbox, in which the player collects what the server sends.
+class MailCtr : public PopupCtr {
+public:
+    void Init() override;
+    /// Shows once the mail has been loaded.
+    void Open() override;
+    void Close() override;
+    /// Sets the mark in the menu by whether there is any mail.
+    void CheckMail(bool isNeedLoad);
+
+    void OnCreate() override;
+
+private:
+    void Loaded(int result);
+    void SetMailList();
+    void ReceiveAll(Object* button);
+    void Received(Model::List<Model::reward_item> rewards);
+
+    Ref<Object> allButton;
+    Ref<Object> noMail;
+    Ref<ScrollView> scrollView;
+    Ref<Table> grid;
+};

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "core/model/Model.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Table.h"
+
+/// One mail: its title, what it holds, and how long it waits.
+class MailItemCtr : public Component {
+public:
+    using Received = Call<Model::List<Model::reward_item>>;
+
+    /// `received` hears what the player has got from it.
+    void Init(std::shared_ptr<Model::p_mail> mail, Received received);
+
+    void OnCreate() override;
+
+private:
+    void SetMail();
+    void Receive(Object* button);
+
+    std::shared_ptr<Model::p_mail> p_mail;
+    Received onReceived;
+    Ref<Label> labelName;
+    Ref<Label> labelRemain;
+    Ref<Table> grid;
+};

@@ -1,0 +1,124 @@
+#include "commerce/mission/MissionCtr.h"
+
+#include "commerce/mission/MissionRules.h"
+#include "core/model/ItemIds.h"
+#include "core/state/DataManager.h"
+#include "engine/Preferences.h"
+#include "net/DataUpdateManager.h"
+#include "phone/WebView.h"
+#include "shell/SceneManager.h"
+#include "shell/UIManager.h"
+#include "shell/services/PrefabManager.h"
+#include "shell/services/SoundManager.h"
+#include "shell/widgets/GetRewardLineCtr.h"
+#include "shell/widgets/TableRows.h"
+
+/// The community's page lasts as long as it shows.
+class WebPageCtr : public PopupCtr {
+public:
+    void Close() override { object().Destroy(); }
+    void OnCreate() override { BindClick(this, "BlackBG", &WebPageCtr::ClickClose); }
+};
+
+COMPONENT(WebPageCtr);
+COMPONENT(MissionCtr);
+
+void MissionCtr::OnCreate() {
+    BindTab(tabs[0], Model::MISSION_TYPE::DAILY_MISSION, "DailyMission");
+    BindTab(tabs[1], Model::MISSION_TYPE::ACHIEVEMENTS, "Achievements");
+    tabRow.Bind(*this, {"Popup/TabButton/DailyMissionButton", "Popup/TabButton/AchievementsButton"},
+                TabRow::listLook, {this, &MissionCtr::ClickTabButton});
+    Bind(dailyMissionComplete, "Popup/Panel/DailyMission/DailyMissionComplete");
+    BindClick(this, "Popup/CloseButton", &MissionCtr::ClickClose);
+}
+
+void MissionCtr::BindTab(Tab& tab, Model::MISSION_TYPE type, const std::string& name) {
+    tab.type = type;
+    Bind(tab.newMark, "Popup/TabButton/" + name + "Button/New");
+    Bind(tab.panel, "Popup/Panel/" + name);
+    Bind(tab.scrollView, "Popup/Panel/" + name + "/Scrollview");
+    Bind(tab.grid, "Popup/Panel/" + name + "/Scrollview/Grid");
+}
+
+bool MissionCtr::NewMarkCheck() {
+    for (const Tab& tab : tabs) tab.newMark->SetActive(HasMissionReward(tab.type));
+    return std::ranges::any_of(tabs, [](const Tab& tab) { return tab.newMark->Active(); });
+}
+
+// ---- the tabs
+
+void MissionCtr::Open() {
+    SoundManager::Click();
+    state.reset();
+    tabRow.Light(0);
+    for (const Tab& tab : tabs) tab.panel->SetActive(false);
+    PopupCtr::Open();
+    DataUpdateManager::Ins().MissionDataLoad({this, &MissionCtr::Loaded});
+}
+
+/// Without an answer the missions show as they were.
+void MissionCtr::Loaded() {
+    state = 0;
+    tabRow.Light(0);
+    UpdatePanel();
+}
+
+void MissionCtr::ClickTabButton(int place) {
+    if (std::exchange(state, place) != place) UpdatePanel();
+}
+
+void MissionCtr::UpdatePanel() {
+    Tab& shown = tabs[state.value()];
+    for (const Tab& tab : tabs) tab.panel->SetActive(&tab == &shown);
+    FillRows(shown);
+    shown.grid->Reposition();
+    shown.scrollView->Reset();
+    Ui().MissionNewMark();
+}
+
+/// What can be claimed moves up, to just below the first row: that of the community, or the hidden one whose
+/// mission stands above the daily list.
+void MissionCtr::FillRows(Tab& tab) {
+    auto missions = Data().r_mission_list;
+    std::erase_if(missions, [&](const auto& each) {
+        return each->mission_type != tab.type || each->mission_level != 1;
+    });
+    if (tab.rows.empty()) tab.rows = TableRows<MissionItemCtr>(tab.grid->object(), missions.size());
+
+    const bool isDaily = tab.type == Model::MISSION_TYPE::DAILY_MISSION;
+    for (size_t step = 0; step < missions.size(); ++step) {
+        const size_t i = isDaily ? step : missions.size() - 1 - step;
+        const int id = missions[i]->mission_id;
+        MissionItemCtr& row = id == Mission::AllDaily ? *dailyMissionComplete : *tab.rows[i];
+        row.InitItem({this, &MissionCtr::Claim}, {this, &MissionCtr::OpenCommunity}, missions[i]);
+        if (row.IsClaimable() && id != Mission::AllDaily && id != Mission::Community)
+            row.object().SetPlace(1);
+    }
+}
+
+// ---- what the rows ask for
+
+void MissionCtr::Claim(std::shared_ptr<Model::p_mission> mission) {
+    SceneManager::Ins().SetClickPrevention(true);
+    DataUpdateManager::Ins().MissionRewardGet(mission, {this, &MissionCtr::RewardGetFinish});
+}
+
+void MissionCtr::RewardGetFinish(int result, std::shared_ptr<Model::p_mission> mission) {
+    SceneManager::Ins().SetClickPrevention(false);
+    if (result > 0) {
+        Ui().getRewardLineCtr->GetObject({mission->item_id, mission->item_count});
+        for (const EVENT_TYPE type : {GET_DIA, GET_GOLD, GET_GIFT})
+            EventManager::Ins().PostNotification(type, this);
+        if (mission->item_id == Item::Dia) Data().mission_count.CountDiaGet(mission->item_count);
+    }
+    if (state) UpdatePanel();
+}
+
+void MissionCtr::OpenCommunity() {
+    const Model::bl_LinkUrlNew& links = *Data().linkUrlNew;
+    const bool isTaiwan = Preferences::GetText("GameLang", "ja") == "zh-TW";
+    const Ref<WebView> view = PrefabManager::Ins().PF_Webview->CopyTo(object())->Get<WebView>();
+    view->LoadURL(isTaiwan ? links.community_url_tw : links.community_url_jp);
+    const Vec2 half = WebView::ScreenSize() * 0.5f;
+    view->SetMargins(int(half.x * 0.05f), int(half.y * 0.2f));
+}

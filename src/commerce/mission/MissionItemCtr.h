@@ -1,0 +1,39 @@
+#pragma once
+
+#include "commerce/RewardBox.h"
+#include "core/model/Model.h"
+#include "engine/ui/ProgressBar.h"
+
+/// One mission, at the level that the player has come to.
+class MissionItemCtr : public Component {
+public:
+    using Claim = Call<std::shared_ptr<Model::p_mission>>;
+
+    /// `mission` is the first level, whose reward stands for all.
+    void InitItem(Claim claim, Call<> visit, std::shared_ptr<Model::r_mission> mission);
+    bool IsClaimable() const;
+
+    void OnCreate() override;
+
+private:
+    void ShowProgress();
+    void ShowState();
+    void RewardButtonClick();
+    void GoCafe();
+
+    std::shared_ptr<Model::r_mission> refMission;
+    std::shared_ptr<Model::p_mission> playerMission; // none: the player doesn't have it
+    Claim OnClickReward;
+    Call<> openCommunity;
+
+    Ref<Label> labelName;
+    Ref<ProgressBar> bar;
+    Ref<Label> labelCurrent;
+    Ref<Label> labelMax;
+    Ref<RewardBox> box;
+    Ref<Object> rewardButton;
+    Ref<Object> cafeButton;
+    Ref<Object> progressLabel;
+    Ref<Object> completeLabel;
+    Ref<Object> seal;
+};

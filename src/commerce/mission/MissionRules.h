@@ -1,0 +1,18 @@
+#pragma once
+
+#include "core/model/Model.h"
+
+namespace Mission {
+inline constexpr int AllDaily = 810101;  // to finish the other daily missions
+inline constexpr int Community = 810201; // to visit the community's page
+} // namespace Mission
+
+/// "12", or with a unit "12.0a" to "12.0o".
+std::string GetMissionTargetCount(int target, int unit);
+
+/// The level of a mission that its row shows: the lowest that can be claimed, else the lowest that is open,
+/// else the highest. None when the player doesn't have the mission.
+std::shared_ptr<Model::p_mission> ShownMissionLevel(const Model::List<Model::p_mission>& missions,
+                                                    int mission_id);
+
+bool HasMissionReward(Model::MISSION_TYPE type);

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "core/model/Model.h"
+#include "core/state/EventManager.h"
+#include "shell/ScreenCtr.h"
+#include "shell/widgets/LabelTranslationCtr.h"
+#include "shell/widgets/Waiting.h"
+
+/// The guide beside the battle that leads a new player from one mission to the next.
+///
+/// Its requests are repeated until they are answered, so they go one at a time: a late report would set back
+/// what a newer one, or the claim, has told the server.
+class TutorialInfoCtr : public ScreenCtr {
+public:
+    void Init() override;
+
+    void OnCreate() override;
+
+private:
+    void OnEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
+    void PickMission();
+    void TutorialProgressCheck();
+    void CountFromState();
+    void TutorialCountUpdate(State::TUTORIAL kind, int count);
+    void GetReward(Object* button);
+    void SendNext();
+    void Reported();
+    void Claimed(int result);
+    void AnnounceReward();
+
+    std::shared_ptr<Model::p_tutorial_mission> p_tutorial_mission; // none: the tutorial is over
+    std::shared_ptr<Model::r_tutorial_mission> r_tutorial_mission;
+    UnderWay report;
+    bool isReportDue = false;
+    Call<int> dueClaim; // the end of a claim that waits for the reports
+
+    Ref<Object> progress;
+    Ref<LabelTranslationCtr> progressName;
+    Ref<Label> labelCount;
+    Ref<Object> complete;
+    Ref<LabelTranslationCtr> completeName;
+};

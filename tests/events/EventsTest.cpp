@@ -1,0 +1,248 @@
+#include "EventsTest.h"
+
+#include "engine/Preferences.h"
+#include "net/DataUpdateManager.h"
+#include "shell/UIManager.h"
+
+// ---- the list
+
+TEST_F(EventsTest, TheListIsAsHighAsTheEventsThatGoOn) {
+    Count("r_event_guild_1", 1);
+    Sync();
+    Tap("TopLeftUI/Event");
+    Shot("Events");
+    EXPECT_EQ(RowCount(banners), 5);
+    EXPECT_TRUE(ShowsIn(Row(banners, Guild), "New"));
+    EXPECT_FALSE(ShowsIn(Row(banners, Days), "New"));
+    PressBack();
+
+    for (const auto& quest : Data().r_event_list) quest->close_time = ServerNow();
+    Tap("TopLeftUI/Event");
+    EXPECT_EQ(RowCount(banners), 2); // those that last as long as they have rewards
+    EXPECT_EQ(At(banners).Position().y, 107);
+    EXPECT_EQ(At("Event/Panel").Get<Widget>()->Height(), 615);
+
+    Data().p_event_list.clear();
+    Ui().EventOpen();
+    EXPECT_TRUE(IsShown("Event/Panel/NoEvent"));
+    Shot("NoEvents");
+}
+
+TEST_F(EventsTest, TheBackKeyLeadsOutOfAPanelThatNeverCame) {
+    Fail("api/Event/GetEventDataEX", lost);
+    for (const Banner banner : {Guild, Days}) {
+        OpenEvent(banner);
+        PressBack();
+        EXPECT_TRUE(IsShown(banners));
+    }
+    Fail("api/Event/GetEventDataEX", late);
+    OpenEvent(Points);
+    PressBack();
+    Fail("api/Event/GetEventDataEX", works);
+    EXPECT_TRUE(IsAllClosed());
+    Tap("TopLeftUI/Event");
+    EXPECT_FALSE(IsShown("Event/MonthMission"));
+}
+
+// ---- quests
+
+TEST_F(EventsTest, EachResultOfAClaimHasItsMessage) {
+    constexpr auto quests = "Event/Guild/ScrollView/Grid";
+    Count("r_event_guild_1", 1);
+    Count("r_event_guild_2", 400);
+    OpenEvent(Guild);
+    Shot("GuildEvent");
+    EXPECT_EQ(TextIn(Row(quests, 1), "Progress/Label"), "400 / 1000");
+    const std::pair<int, const char*> refusals[] = {{0, "There is no such mission."},
+                                                    {-1, "You have this reward already."},
+                                                    {-2, "Not finished yet."},
+                                                    {-3, ""}};
+    for (const auto& [code, message] : refusals) {
+        Fail(claim, {.missingTable = "p_event", .refusal = code});
+        EXPECT_EQ(Claim(Row(quests, 0)), message);
+    }
+    Fail(claim, lost);
+    EXPECT_EQ(Claim(Row(quests, 0)), "Something went wrong. Please try again.");
+    Fail(claim, works);
+    At(mailMark).SetActive(false);
+    EXPECT_EQ(Claim(Row(quests, 0)), inMailbox);
+    EXPECT_TRUE(At(mailMark).Active());
+    EXPECT_EQ(TextIn(Row(quests, 0), "Status"), "Done");
+    CloseAll();
+}
+
+TEST_F(EventsTest, TheDevicesKillsFinishADaysMissionAndLaterDaysAreLocked) {
+    Data().mission_count.CountMonsterKill(400);
+    Count("r_event_day_quest", 20);
+    OpenEvent(Days);
+    EXPECT_EQ(TextIn(Row(dayMissions, 0), "Progress/Label"), "300 / 300");
+    EXPECT_EQ(Claim(Row(dayMissions, 0)), inMailbox);
+    EXPECT_EQ(TextOf("Event/Mission/Main/Progress/Label"), "1 / 4");
+    Shot("DayEvent");
+
+    Tap(Row(days, 2));
+    Shot("DayEventLocked");
+    EXPECT_TRUE(IsShown("Event/Mission/LockPanel"));
+    EXPECT_EQ(TextIn(Row(dayMissions, 0), "Status"), "Locked");
+    EXPECT_EQ(TextOf("Event/Mission/Main/Progress/Label"), "0 / 4");
+    CloseAll();
+
+    Restart(TimeSpan::FromDays(1));
+    while (!CanTap("TopLeftUI/Event")) PressBack(); // the reward for the time away
+    OpenEvent(Days);
+    EXPECT_EQ(TextOf("Event/Mission/Clear/Title"), "Day 2");
+    EXPECT_EQ(Row(days, 0).Get<Sprite>()->SpriteName(), "clear_icon"); // the first that isn't done
+}
+
+TEST_F(EventsTest, TheLevelEventPaysAtItsLevelAndThenLeavesTheList) {
+    constexpr auto button = "Artifact/Sub/RewardButton", report = "api/Event/EventCheckEX";
+    Data().p_account->player_level = 20;
+    OpenEvent(Level);
+    EXPECT_FALSE(IsShown(button));
+    PressBack();
+    Data().p_account->player_level = 70;
+    OpenEvent(Level);
+    Shot("LevelEvent");
+    EXPECT_EQ(TextOf("Artifact/Sub/Progress/Label"), "30/30");
+    Fail(report, lost);
+    Tap(button);
+    EXPECT_EQ(TakeMessage(), "Not finished yet.");
+    Fail(report, works);
+    Tap(button);
+    EXPECT_EQ(TakeMessage(), inMailbox);
+    EXPECT_TRUE(IsShown(banners));
+    EXPECT_EQ(RowCount(banners), 4);
+    CloseAll();
+}
+
+// ---- the point store
+
+struct PointStoreTest : EventsTest {
+    static constexpr auto buy = "api/Event/BuyEventShopEX", confirm = "BuyConfirm/ConfirmButton";
+
+    void OpenStore(int points) {
+        SetBalance(GameEvent::PointItem, points);
+        OpenEvent(Points);
+        Shot("PointEvent");
+        Tap("MonthMission/Banner/Button");
+    }
+    void Choose(int row) { Tap(*Row(products, row).Find("BuyButton")); }
+    std::string CountAfter(const std::string& button) {
+        Tap("BuyConfirm/BuyCount/" + button);
+        return TextOf("BuyConfirm/BuyCount/BG/Label");
+    }
+};
+
+TEST_F(PointStoreTest, PointsAndTheLimitBoundAPurchase) {
+    constexpr int essence = 0, tickets = 3; // ten for 100 points each, and five for 150
+    OpenStore(1000);
+    Choose(tickets);
+    EXPECT_EQ(CountAfter("Minus"), "1");
+    EXPECT_EQ(CountAfter("MaxPlus"), "5");
+    EXPECT_EQ(CountAfter("Plus"), "5");
+    Shot("PointConfirm");
+    Tap(confirm);
+    EXPECT_EQ(TakeMessage(), inMailbox);
+    EXPECT_EQ(TextOf("MonthMission/Banner/ResourceBG/Label"), "250");
+    EXPECT_EQ(TextIn(Row(products, tickets), "Stock/BuyCount"), "[373c50]Left [-][007d61](0/5)");
+    EXPECT_FALSE(CanTap(*Row(products, tickets).Find("BuyButton")));
+    Shot("PointStore");
+
+    Choose(essence);
+    EXPECT_EQ(CountAfter("MaxPlus"), "2");
+    EXPECT_EQ(CountAfter("MaxMinus"), "1");
+    for (const char* layer : {"PointStore/BuyConfirm", "MonthMission/PointStore", "Event/MonthMission"}) {
+        EXPECT_TRUE(IsShown(layer));
+        PressBack();
+        EXPECT_FALSE(IsShown(layer));
+    }
+}
+
+TEST_F(PointStoreTest, TheButtonWorksAgainWhateverBecameOfAPurchase) {
+    OpenStore(100);
+    const std::pair<Server::Fault, const char*> failures[] = {
+        {lost, "Something went wrong. Please try again."},
+        {Refused(-1), "You don't have enough tokens."},
+        {Refused(-4), "This is sold out."}};
+    for (const auto& [fault, message] : failures) {
+        Fail(buy, fault);
+        Choose(0);
+        Tap(confirm);
+        EXPECT_EQ(TakeMessage(), message);
+    }
+    Fail(buy, works);
+    Fail("api/Event/GetEventDataEX", late);
+    DataUpdateManager::Ins().GetEventData({});
+    Choose(0);
+    Tap(confirm); // while the other request runs
+    Fail("api/Event/GetEventDataEX", works);
+    Tap(confirm);
+    EXPECT_EQ(TakeMessage(), inMailbox);
+    EXPECT_EQ(Stored(GameEvent::PointItem), 0);
+}
+
+// ---- cards
+
+struct CardsTest : EventsTest {
+    static constexpr auto pick = "api/Event/Event_Card_SelectEX", turnsLeft = "Card/Banner/Count/Label";
+
+    void OpenBoard(int step, int turns) {
+        ChangeAccount([=](Server::Account& account) {
+            account.One("p_event_card_data") = {
+                {"event_id", GameEvent::Cards}, {"select_count", turns}, {"today_count", 0}, {"step", step}};
+        });
+        OpenEvent(Cards);
+    }
+};
+
+TEST_F(CardsTest, AMissTurnsBackAndAPairStays) {
+    OpenBoard(1, 5);
+    EXPECT_EQ(TurnPair(1), inMailbox);
+    Turn(PairOf(2)[0]);
+    Turn(PairOf(3)[0]);
+    EXPECT_EQ(FacesUp(), 4);
+    Shot("CardEvent");
+    PressBack(); // not while they turn
+    Play(1.2);
+    EXPECT_EQ(FacesUp(), 2);
+
+    for (const Server::Fault& fault : {lost, Refused(0)}) {
+        Fail(pick, fault);
+        Turn(PairOf(2)[0]);
+        EXPECT_EQ(FacesUp(), 2);
+    }
+    Fail(pick, works);
+    EXPECT_EQ(TurnPair(2), ""); // one turn was left
+    EXPECT_EQ(TextOf(turnsLeft), "0");
+    EXPECT_EQ(Asked(pick), 7);
+
+    Tap("Card/Banner/Button");
+    Shot("CardRewards");
+    EXPECT_EQ(TextIn(Row("Reward_Step/Grid", 7), "Type"), "Board 8 cleared");
+    EXPECT_THAT(TextIn(Row("Reward_Count/Grid", 8), "Label"), testing::EndsWith(" 180 pcs"));
+    CloseAll();
+}
+
+TEST_F(CardsTest, TheLastBoardEndsTheEvent) {
+    constexpr auto over = "You have seen it all. Well done!";
+    OpenBoard(8, 30);
+    for (int kind = 1; kind < 9; ++kind) TurnPair(kind);
+    EXPECT_EQ(TurnPair(9), over);
+    Shot("CardsOver");
+    EXPECT_EQ(TextOf("Card/Banner/Step/Label"), "8");
+    Turn(0);
+    EXPECT_EQ(TakeMessage(), over);
+    CloseAll();
+}
+
+TEST_F(EventsTest, ThePanelsSpeakJapanese) {
+    Preferences::SetText("GameLang", "ja");
+    Restart();
+    for (const Banner banner : {Days, Points, Cards}) {
+        OpenEvent(banner);
+        Shot("Japanese" + std::to_string(banner));
+        PressBack();
+    }
+    Shot("JapaneseEvents");
+    EXPECT_EQ(TextIn(Row(banners, Points), "Upper"), "灯り祭り");
+}

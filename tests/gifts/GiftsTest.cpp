@@ -1,0 +1,166 @@
+#include "RewardsTest.h"
+
+#include "core/state/EventManager.h"
+#include "shell/popups/Rewards.h"
+
+struct GiftsTest : RewardsTest {
+    GiftsTest() { Data().contents_open_check->epi_gift_open = 0; }
+
+    void Advert(const std::string& answer) { PhoneAnswers(R"({"advert": ")" + answer + R"("})"); }
+    /// Long enough to wait for an advert and to watch it.
+    void TapAndWatch(std::string_view button) {
+        Tap(button);
+        Play(4);
+    }
+    BigInteger Counted() { return Data().mission_count.total_dia_get_count; }
+};
+
+// ---- the gift of the battle
+
+struct BattleGiftTest : GiftsTest {
+    static constexpr auto claim = "api/Gift/RewardGiftEX", popup = "CenterUI/GiftAdsPopup",
+                          button = "GiftAdsPopup/ButtonReward";
+
+    /// As the box does it.
+    void Offer(int item_id, int count, bool isJackpot = false) {
+        const auto gift = Reward(item_id, count);
+        EventManager::Ins().PostNotification(GIFT_REWARD_POPUP_OPEN, nullptr, {gift, isJackpot, 7});
+        if (isJackpot) gift->item_count *= 2;
+    }
+};
+
+TEST_F(BattleGiftTest, ABoxOfTheSampleLeadsToThePopup) {
+    Data().contents_open_check->epi_gift_open = 1;
+    Data().r_gift_appear->need_kill = 1;
+    for (const auto& gift : Data().r_gift_list) gift->propability = gift->need_ad * 100.f;
+    PlayUntil([&] { return IsShown("Unit/Gift/Box"); });
+    Play(3);
+    Tap("Unit/Gift/Box");
+    Shot("GiftAds");
+    TapAndWatch(button);
+    EXPECT_EQ(Stored(Item::Dia), 310);
+    EXPECT_EQ(LastForm(claim)["ads"], 1);
+}
+
+TEST_F(BattleGiftTest, ItIsGoneAfterTenSecondsOrWithTheBackKey) {
+    Offer(Item::Dia, 30);
+    Play(5.5);
+    Offer(Item::Dia, 40); // doesn't begin the count anew
+    EXPECT_EQ(TextOf("GiftAdsPopup/Reward/Label"), "x40");
+    EXPECT_EQ(TextOf("GiftAdsPopup/LabelMessage"), "This gift flies off in 5 s");
+    Play(5);
+    EXPECT_FALSE(IsShown(popup));
+    Offer(Item::Dia, 30);
+    PressBack();
+    EXPECT_TRUE(IsAllClosed());
+    EXPECT_EQ(Asked(claim), 0);
+}
+
+TEST_F(BattleGiftTest, TheJackpotThatWasTappedIsPaidAlthoughAnotherGiftCame) {
+    Offer(Item::Dia, 30, true);
+    Tap(button);
+    Offer(Item::MemoryStone, 5);
+    PlayUntil([&] { return IsRewardLineShown("CenterUI/GetRewardLine2"); }, 10);
+    EXPECT_EQ(Stored(Item::Dia), 360);
+    EXPECT_EQ(Counted(), 60);
+    EXPECT_EQ(Balance(Item::MemoryStone), 50);
+
+    Data().p_buff->epi_qz_ad_buff = ServerNow().AddDays(1);
+    Tap(button); // no advert to wait for
+    EXPECT_EQ(Balance(Item::MemoryStone), 55);
+    EXPECT_EQ(LastForm(claim)["ads"], 1);
+}
+
+TEST_F(BattleGiftTest, FailuresShowNothingAndAMissingAdvertPaysAllTheSame) {
+    const std::pair<const char*, Server::Fault> failures[] = {
+        {"closed", works}, {"earned", lost}, {"earned", {.missingTable = "p_item", .refusal = -1}}};
+    for (const auto& [advert, fault] : failures) {
+        Advert(advert);
+        Fail(claim, fault);
+        Offer(Item::Dia, 30);
+        TapAndWatch(button);
+        EXPECT_TRUE(IsAllClosed());
+        EXPECT_FALSE(IsRewardLineShown());
+        EXPECT_EQ(Counted(), 0);
+    }
+    Advert("none");
+    Fail(claim, works);
+    Offer(Item::Dia, 30);
+    TapAndWatch(button);
+    EXPECT_EQ(LastForm(claim)["ads"], 0);
+    EXPECT_EQ(Stored(Item::Dia), 330);
+    EXPECT_TRUE(IsAllClosed());
+}
+
+// ---- the timed gift, here of 200 diamonds
+
+struct SpecialGiftTest : GiftsTest {
+    static constexpr auto claim = "api/Gift/SpecialRewardGiftEX", popup = "CenterUI/SpecialRewardPopup",
+                          icon = "TopLeftUI/SpecialGift", take = "SpecialRewardPopup/Reward1/ButtonReward",
+                          twice = "SpecialRewardPopup/Reward2/ButtonReward",
+                          rewards = "CenterUI/ItemGetPopUp";
+
+    SpecialGiftTest() {
+        ChangeAccount([](Server::Account& account) { account.One("p_special_gift")["gift_id"] = 1; });
+        Data().p_special_gift->gift_id = 1;
+        Skip(TimeSpan::FromHours(1));
+        Tap(icon);
+    }
+};
+
+TEST_F(SpecialGiftTest, AnAdvertDoublesItButNotItsCountForMissions) {
+    Shot("SpecialGift");
+    EXPECT_EQ(TextOf("SpecialRewardPopup/Reward2/Item/Label"), "x400");
+    TapAndWatch(twice);
+    EXPECT_TRUE(IsShown(rewards));
+    EXPECT_EQ(Stored(Item::Dia), 700);
+    EXPECT_EQ(Counted(), 200);
+    CloseAll();
+    Tap(icon); // the next one isn't due
+    EXPECT_FALSE(IsShown(popup));
+}
+
+TEST_F(SpecialGiftTest, ThePassDoublesItAtOnce) {
+    Data().p_buff->summon_dia_ad_buff = ServerNow().AddDays(1);
+    Tap(twice);
+    EXPECT_EQ(Balance(Item::Dia), 700);
+    EXPECT_EQ(LastForm(claim)["is_ads"], "1");
+    CloseAll();
+}
+
+TEST_F(SpecialGiftTest, OnlyOneClaimRunsAtATime) {
+    Fail(claim, late);
+    Tap(take);
+    TapAndWatch(twice);
+    Tap("SpecialRewardPopup/Close");
+    Tap(icon);
+    Tap(take);
+    Fail(claim, works);
+    Play(1);
+    EXPECT_EQ(Asked(claim), 1);
+    EXPECT_EQ(Balance(Item::Dia), 500);
+}
+
+TEST_F(SpecialGiftTest, AfterAFailureItStaysOpenAndCanBeClaimedAgain) {
+    const std::pair<const char*, Server::Fault> failures[] = {
+        {"closed", works},
+        {"earned", lost},
+        {"earned", {.missingTable = "p_item", .refusal = -1}},
+        {"earned", replyLost}};
+    for (const auto& [advert, fault] : failures) {
+        Advert(advert);
+        Fail(claim, fault);
+        TapAndWatch(twice);
+        EXPECT_TRUE(IsShown(popup));
+        EXPECT_FALSE(IsShown(rewards));
+        EXPECT_EQ(Counted(), 0);
+        PressBack();
+        EXPECT_TRUE(IsAllClosed());
+        Tap(icon);
+    }
+    Advert("none");
+    Fail(claim, works);
+    TapAndWatch(twice);
+    EXPECT_EQ(Stored(Item::Dia), 700);
+    CloseAll();
+}

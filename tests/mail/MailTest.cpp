@@ -1,0 +1,92 @@
+#include "RewardsTest.h"
+
+#include "commerce/mail/MailRules.h"
+#include "core/state/Hooks.h"
+#include "engine/Preferences.h"
+
+/// A new player, for whom the first day's 50 diamonds wait.
+struct MailTest : RewardsTest {
+    static constexpr auto receiveOne = "api/Mail/ReceiveMailEX", receiveAll = "api/Mail/ReceiveAllMailEX",
+                          allButton = "Mail/Popup/AllButton";
+    static constexpr int unheld = 710203;
+
+    void Send(const std::vector<std::pair<int, int>>& rewards) {
+        ChangeAccount([&](Server::Account& account) { SendMail(account, {"MAIL_TITLE_EVENT"}, rewards); });
+    }
+};
+
+TEST_F(MailTest, SlotsOfOneItemAddUpWhetherItIsHeldOrNot) {
+    Send({{Item::Dia, 100}, {unheld, 2}, {Item::Dia, 100}, {unheld, 3}, {710104, 12345}});
+    hooks.mailCame();
+    OpenFromMenu("Mail");
+    EXPECT_TRUE(At(mailMark).Active());
+    Shot("Mail");
+    ASSERT_EQ(RowCount(mails), 2);
+    EXPECT_EQ(TextIn(Row(mails, 0), "Name"), "Attendance, day 1");
+    EXPECT_EQ(TextIn(*Row(mails, 1).Find("Grid")->Child(4), "Label"), "x12.34a");
+
+    Tap(*Row(mails, 1).Find("ReceiveButton"));
+    EXPECT_EQ(LastForm(receiveOne)["reward1_amount"], "400");
+    EXPECT_EQ(Balance(Item::Dia), 500);
+    EXPECT_EQ(Balance(unheld), 5);
+    EXPECT_EQ(Data().mission_count.total_dia_get_count, 200);
+    ASSERT_EQ(RowCount(mails), 1);
+
+    Tap(allButton);
+    EXPECT_EQ(Balance(Item::Dia), 550);
+    EXPECT_TRUE(IsShown("Mail/Popup/NoMail"));
+    EXPECT_FALSE(IsShown(allButton));
+    Shot("MailEmpty");
+    CloseAll();
+    EXPECT_FALSE(At(mailMark).Active());
+}
+
+TEST_F(MailTest, WhatFailsGivesNothingAndCanBeTriedAgain) {
+    Fail("api/Mail/LoadMailEX", lost);
+    OpenFromMenu("Mail");
+    EXPECT_FALSE(IsShown("UI/Mail"));
+    Fail("api/Mail/LoadMailEX", works);
+    OpenFromMenu("Mail");
+    for (const Server::Fault& fault : {lost, Refused()}) {
+        Fail(receiveOne, fault);
+        Fail(receiveAll, fault);
+        Tap(*Row(mails, 0).Find("ReceiveButton"));
+        Tap(allButton);
+        EXPECT_EQ(RowCount(mails), 1);
+    }
+    EXPECT_EQ(Asked(receiveOne) + Asked(receiveAll), 4);
+    EXPECT_EQ(Data().mission_count.total_dia_get_count, 0);
+    CloseAll();
+    Restart();
+    EXPECT_EQ(Balance(Item::Dia), 300);
+}
+
+TEST_F(MailTest, ReceivingAllAgainAfterALostReplyPaysOnceAndLeavesNewMail) {
+    Send({{Item::MemoryStone, 7}});
+    OpenFromMenu("Mail");
+    Send({{unheld, 1}});
+    Fail(receiveAll, replyLost);
+    Tap(allButton);
+    Fail(receiveAll, works);
+    Tap(allButton);
+    EXPECT_EQ(Balance(Item::Dia), 350);
+    EXPECT_EQ(Stored(Item::Dia), 350);
+    EXPECT_EQ(Stored(Item::MemoryStone), 57);
+    EXPECT_EQ(RowCount(mails), 1);
+}
+
+TEST_F(MailTest, TitlesComeInTheLanguageOfTheLastLogin) {
+    Preferences::SetText("GameLang", "ja");
+    Restart();
+    OpenFromMenu("Mail");
+    EXPECT_EQ(TextIn(Row(mails, 0), "Name"), "ログイン1日目の報酬");
+}
+
+TEST_F(MailTest, TheTimeLeftIsRoundedDown) {
+    const std::pair<int, const char*> cases[] = {{25 * 3600, "1 days"},
+                                                 {86399, "23 hours"},
+                                                 {7200, "2 hours"},
+                                                 {3599, "Under an hour"},
+                                                 {-90000, "Under an hour"}};
+    for (const auto& [seconds, text] : cases) EXPECT_EQ(MailRemainText(TimeSpan::FromSeconds(seconds)), text);
+}

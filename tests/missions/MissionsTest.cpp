@@ -1,0 +1,121 @@
+#include "RewardsTest.h"
+
+#include "commerce/mission/MissionRules.h"
+#include "engine/Preferences.h"
+
+struct MissionsTest : RewardsTest {
+    static constexpr auto claim = "api/Mission/MissionRewardGetEX", daily = "DailyMission/Scrollview/Grid",
+                          achievements = "Achievements/Scrollview/Grid", name = "Progress/Name",
+                          achievementsTab = "TabButton/AchievementsButton", mark = "Menu/Popup/Mission/Icon";
+    static constexpr int attackersSummoned = 810215;
+
+    void SetCount(int mission_id, int count) {
+        ChangeAccount([=](Server::Account& account) { SetMissionCount(account, mission_id, count); });
+    }
+    void OpenAchievements() {
+        OpenFromMenu("Mission");
+        Tap(achievementsTab);
+    }
+    static std::string CountOf(Object& row) {
+        return TextIn(row, "Progress/Bar/MissionProgressCount/Current") + "/" +
+               TextIn(row, "Progress/Bar/MissionProgressCount/Max");
+    }
+};
+
+TEST(MissionRules, TargetsHaveALetterForTheirUnit) {
+    EXPECT_EQ(GetMissionTargetCount(3, 0), "3");
+    EXPECT_EQ(GetMissionTargetCount(3, 2), "3.0b");
+    EXPECT_EQ(GetMissionTargetCount(3, 15), "3.0o");
+    EXPECT_EQ(GetMissionTargetCount(3, 16), "3");
+}
+
+TEST(MissionRules, TheLevelToClaimGoesBeforeAnOpenOneAndThatBeforeTheLast) {
+    const std::pair<std::vector<int>, int> cases[] = {
+        {{2, 1, 0}, 2}, {{0, 1, 1}, 2}, {{2, 0, 0}, 2}, {{2, 2, 2}, 3}};
+    for (const auto& [states, level] : cases) {
+        Model::List<Model::p_mission> missions;
+        for (const int state : states) {
+            missions.push_back(std::make_shared<Model::p_mission>(
+                Model::p_mission{.mission_id = 1,
+                                 .mission_level = int(missions.size()) + 1,
+                                 .get_reward = Model::REWARD_STATE(state)}));
+        }
+        EXPECT_EQ(ShownMissionLevel(missions, 1)->mission_level, level);
+        EXPECT_FALSE(ShownMissionLevel(missions, 2));
+    }
+}
+
+TEST_F(MissionsTest, AnAchievementMovesUpAndGoesOnLevelByLevelWithTheRewardThatItShows) {
+    SetCount(attackersSummoned, 60);
+    OpenAchievements();
+    Shot("Achievements");
+    EXPECT_TRUE(At(mark).Active());
+    EXPECT_TRUE(IsShown("AchievementsButton/New"));
+    EXPECT_FALSE(IsShown("DailyMissionButton/New"));
+    Object& row = RowWith(achievements, name, "Summon 10 attack partners in all");
+    EXPECT_EQ(row.Place(), 1);
+    EXPECT_EQ(TextIn(row, "MissionItem/Label"), "100");
+
+    Tap(*row.Find("RewardGetButton"));
+    EXPECT_TRUE(IsRewardLineShown());
+    EXPECT_EQ(TextIn(row, name), "Summon 50 attack partners in all");
+    EXPECT_EQ(CountOf(row), "60/50");
+    Tap(*row.Find("RewardGetButton"));
+    EXPECT_TRUE(ShowsIn(row, "State/NowProgressLabel"));
+    EXPECT_EQ(Stored(Item::Dia), 500);
+    EXPECT_EQ(Data().mission_count.total_dia_get_count, 200);
+    EXPECT_FALSE(At(mark).Active());
+}
+
+TEST_F(MissionsTest, TheSyncBringsTodaysKills) {
+    Data().mission_count.CountMonsterKill(600);
+    Sync();
+    SetCount(810102, 10);
+    SetCount(810103, 1);
+    OpenFromMenu("Mission");
+    ASSERT_EQ(RowCount(daily), 5);
+    EXPECT_EQ(CountOf(At("DailyMissionComplete")), "2/5");
+    Object& kills = RowWith(daily, name, "Defeat 500 monsters");
+    Tap(*kills.Find("RewardGetButton"));
+    EXPECT_TRUE(ShowsIn(kills, "Seal"));
+    EXPECT_EQ(Balance(Item::MemoryStone), 100);
+    Play(4);
+    Shot("DailyMissions");
+}
+
+TEST_F(MissionsTest, AClaimThatFailsShowsAndCountsNothing) {
+    SetCount(attackersSummoned, 10);
+    OpenAchievements();
+    for (const Server::Fault& fault : {lost, Refused(0), Refused(-2)}) {
+        Fail(claim, fault);
+        Tap(*Row(achievements, 1).Find("RewardGetButton"));
+        EXPECT_FALSE(IsRewardLineShown());
+    }
+    EXPECT_EQ(Asked(claim), 3);
+    EXPECT_EQ(Data().mission_count.total_dia_get_count, 0);
+    CloseAll();
+
+    Fail("api/Mission/MissionDataLoadEX", lost);
+    OpenFromMenu("Mission");
+    EXPECT_TRUE(IsShown(daily));
+}
+
+TEST_F(MissionsTest, AVisitToTheCommunityIsDoneAtOnce) {
+    for (const auto& [language, address] : {std::pair("en", "https://example.com/community"),
+                                            std::pair("zh-TW", "https://example.com/community/tw")}) {
+        Preferences::SetText("GameLang", language);
+        Fail("api/Mission/MissionCheckPlusEX", language == std::string("en") ? lost : works);
+        OpenAchievements();
+        Tap(*Row(achievements, 0).Find("GoCafeButton"));
+        Shot("WebPage");
+        EXPECT_EQ(TextOf("Page/Address"), address);
+        EXPECT_EQ(At("Page/Address").Parent()->Get<Widget>()->Size(), (Vec2{1080 - 54, 1920 - 384}));
+        PressBack();
+        EXPECT_FALSE(IsShown("Page/Address"));
+        EXPECT_TRUE(ShowsIn(Row(achievements, 0), "RewardGetButton"));
+        PressBack();
+    }
+    OpenAchievements();
+    Tap(*Row(achievements, 0).Find("RewardGetButton"));
+    EXPECT_EQ(Stored(Item::Dia), 350);
+}

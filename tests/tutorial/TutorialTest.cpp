@@ -1,0 +1,85 @@
+#include "RewardsTest.h"
+
+#include "core/state/EventManager.h"
+
+using State::TUTORIAL;
+
+struct TutorialTest : RewardsTest {
+    static constexpr auto report = "api/Mission/TutorialMissionCountEX",
+                          claim = "api/Mission/TutorialRewardEX", complete = "TutorialInfoCtr/Complete",
+                          count = "TutorialInfoCtr/Progress/LabelCount";
+
+    /// The game begins anew with all missions before this one claimed.
+    void StartAt(int step) {
+        ChangeAccount([=](Server::Account& account) {
+            for (int i = 0; i < step - 1; ++i) account["p_tutorial_mission"][i]["complete"] = 2;
+        });
+        Restart();
+    }
+    void Happens(TUTORIAL kind, int times) {
+        EventManager::Ins().PostNotification(TUTORIAL_CHECK, nullptr, {kind, times});
+        Play(0.3);
+    }
+};
+
+TEST_F(TutorialTest, OnlyTheMissionsKindCountsAndOnlyUpToItsTarget) {
+    StartAt(2); // five levels of quests
+    Happens(TUTORIAL::QUEST_LEVEL_UP, 3);
+    const int reports = Asked(report);
+    Happens(TUTORIAL::ATTACK_ANIMA_SUMMON, 1);
+    EXPECT_EQ(TextOf(count), "3/5");
+    Shot("Tutorial");
+    Happens(TUTORIAL::QUEST_LEVEL_UP, 4);
+    Happens(TUTORIAL::QUEST_LEVEL_UP, 1);
+    EXPECT_EQ(Asked(report), reports + 1);
+    EXPECT_EQ(LastForm(report)["cur_count"], 5);
+    Shot("TutorialComplete");
+    Restart();
+    EXPECT_TRUE(IsShown(complete));
+}
+
+TEST_F(TutorialTest, AStageCountsByItsChapter) {
+    ChangeAccount([](Server::Account& account) {
+        account.One("p_info")["last_chapter_id"] = account.content["r_stage"][2]["chapter_id"];
+        account.One("p_info")["stage"] = 7;
+    });
+    StartAt(32);
+    EXPECT_EQ(TextOf(count), "207/301");
+}
+
+TEST_F(TutorialTest, ReportsGoOneAtATimeAndTheClaimAfterThem) {
+    StartAt(2);
+    const int reports = Asked(report);
+    Fail(report, late);
+    for (int level = 0; level < 5; ++level) Happens(TUTORIAL::QUEST_LEVEL_UP, 1);
+    EXPECT_EQ(Asked(report), reports + 1);
+    Fail(report, lost); // lets the first one go; that of the newest count is repeated
+    Tap(complete);
+    Play(2);
+    EXPECT_EQ(Asked(claim), 0);
+
+    Fail(report, works);
+    PlayUntil([&] { return Asked(claim) == 1; }, 5);
+    Fail(report, late); // that of the next mission
+    Play(0.5);
+    Tap(complete);
+    EXPECT_EQ(Asked(claim), 1);
+    Fail(report, works);
+    EXPECT_EQ(TextOf(count), "0/10");
+    EXPECT_EQ(Stored(Item::Dia), 330);
+}
+
+TEST_F(TutorialTest, TheLastClaimPaysOnceAfterARefusalAndALostReplyAndEndsTheGuide) {
+    StartAt(80);
+    Happens(TUTORIAL::ANIMA_CHANGE, 3);
+    Fail(claim, {.missingTable = "p_item", .refusal = 0});
+    Tap(complete);
+    EXPECT_FALSE(IsRewardLineShown());
+    Fail(claim, replyLost);
+    Tap(complete);
+    Fail(claim, works);
+    PlayUntil([&] { return IsRewardLineShown(); }, 5);
+    EXPECT_EQ(Balance(Item::MemoryStone), 150);
+    EXPECT_EQ(Stored(Item::MemoryStone), 150);
+    EXPECT_FALSE(IsShown(complete) || IsShown(count));
+}
