@@ -51,7 +51,7 @@ struct ChatTest : GameTest {
     void Hear(const std::string& text, const Json& changes = Json::object(),
               const std::string& channel = ChannelName()) {
         Send(Content(text, changes), channel);
-        Play(IsShown("Chatting") ? 1.1 : 3.3);
+        Play(IsShown("Chatting") ? 1.4 : 3.4); // a pause between two polls, and their frames
     }
     /// The messages that the service holds, newest first.
     static std::vector<Json> Stored(const std::string& channel = ChannelName()) {

@@ -260,7 +260,7 @@ TEST_F(ArtifactStoreTest, ItsOffersHoldOverADayChangeUntilTheNextLogin) {
     Tap("Relics/Button/Artifact");
     Skip(TimeSpan::FromDays(1));
     Sync();
-    ASSERT_GT(Asked("api/User/UserDayResetEX"), 0);
+    PlayUntil([] { return Data().p_reset->reset_time > ServerNow(); }, 10);
     Tap(bar + "StoreButton");
     Shot("ArtifactStore");
     const std::string name = TextIn(Row(slots, 0), "Name");
