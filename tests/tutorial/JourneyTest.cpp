@@ -1,0 +1,165 @@
+#include "RewardsTest.h"
+
+#include "commerce/mission/TutorialRules.h"
+#include "core/Lookup.h"
+#include "engine/Clock.h"
+#include "growth/quest/QuestCtr.h"
+
+#include <ranges>
+
+/// A new player who does what the guide says, through the game's own screens and with the sample's means.
+struct TutorialJourneyTest : RewardsTest {
+    static constexpr auto complete = "TutorialInfoCtr/Complete", claim = "api/Mission/TutorialRewardEX";
+    static constexpr int beforeFirst = 891000;
+
+    TutorialJourneyTest() { frameRate = 10; }
+
+    /// A tap that doesn't wait for a button which is off.
+    void Try(Object& button) {
+        if (CanTap(button)) Tap(button);
+    }
+    void Try(std::string_view path) { Try(At(path)); }
+    /// Also after a first defeat, which opens the event shop.
+    void OpenTab(const std::string& name) {
+        LeavePopups();
+        Tap("BottomUI/Button/Button" + name);
+    }
+    void LeavePopups() {
+        for (int left = 40; left > 0 && !IsAllClosed(); --left) PressBack();
+    }
+
+    // ---- one try at each kind of mission
+
+    void RaiseQuests() {
+        OpenTab("Quest");
+        for (QuestCtr* quest : At("UI/Quest").GetInChildren<QuestCtr>() | std::views::reverse) {
+            Object& button = *quest->object().Find("ButtonLevelUp");
+            if (button.Get<Sprite>()->SpriteName() == "btn_up_on") Try(button);
+        }
+    }
+    void OnHeroTab(const std::string& tab) {
+        OpenTab("Orvan");
+        Try("OrvanInfo/Button/" + tab);
+    }
+    /// Income first, then the hero, and then the boss again.
+    void GrowStronger() {
+        RaiseQuests();
+        OnHeroTab("Level");
+        Try("OrvanInfo/Level/LevelUp/LevelUpButton_Max");
+        if (Data().p_stage->boss_kill == 0) Try("TopRightInfo/ButtonRetreat");
+    }
+    void Summon() {
+        constexpr int ticket = 710127;
+        Tap("TopRightInfo/ButtonGacha");
+        const bool hasTickets = Balance(ticket) >= 10;
+        Try(std::string("Gacha/AttackerSummon/Summon/Ten/") + (hasTickets ? "ButtonTicket" : "ButtonDia"));
+        if (IsShown("PF_CommonYesNo")) SayYes();
+        Play(5);
+    }
+    /// Taps the button of a tab in the popup of the attacker with the most copies.
+    void WithAttacker(const std::string& tab) {
+        const auto copies = [](const auto& unit) {
+            const auto owned = Data().p_unit_list.Find(unit->unit_id);
+            return owned && unit->unit_class == 1 ? owned->amount : -1;
+        };
+        const auto& units = Data().r_unit_list;
+        OpenTab("Friend");
+        Tap(*At("UnitList/ScrollView/Table")
+                 .Child(int(std::ranges::max_element(units, {}, copies) - units.begin())));
+        Tap("UnitList/UnitPopup/Button/Button" + tab);
+        Try("UnitPopup/" + tab + "/Button" + tab);
+    }
+    void EnhanceAttacker() { WithAttacker("Enhance"); }
+    void ChangeAttacker() { WithAttacker("Change"); }
+    void RaiseAnimaRise() {
+        OnHeroTab("Skill");
+        Try(*Row("OrvanInfo/Skill/Bottom/ScrollView/Grid", 0).Find("UpButton"));
+    }
+    void EnhanceHero() {
+        OnHeroTab("Enhance");
+        Try("OrvanInfo/Enhance/Enhance/ButtonEnhance");
+        Play(2);
+    }
+    void BuyJewel() {
+        OpenTab("Ooparts");
+        Try("Relics/Jewel/Bottom/JewelBG/BuyButton");
+        if (IsShown("PF_CommonYesNo")) SayYes();
+        Play(3);
+    }
+    void RaiseJewel() {
+        OpenTab("Ooparts");
+        Try(*Row("Relics/Jewel/Bottom/ScrollView/Grid", 0).Find("UpButton"));
+    }
+
+    void TryAt(State::TUTORIAL kind) {
+        using Kind = State::TUTORIAL;
+        using Me = TutorialJourneyTest;
+        static const std::map<Kind, void (Me::*)()> ways = {
+            {Kind::MONSTER_KILL, &Me::GrowStronger},
+            {Kind::QUEST_LEVEL_UP, &Me::RaiseQuests},
+            {Kind::ATTACK_ANIMA_SUMMON, &Me::Summon},
+            {Kind::ATTACK_ANIMA_ENHANCE, &Me::EnhanceAttacker},
+            {Kind::ORVAN_LEVEL_UP, &Me::GrowStronger},
+            {Kind::STAGE, &Me::GrowStronger},
+            {Kind::ANIMARISE_SKILL_LEVEL_UP, &Me::RaiseAnimaRise},
+            {Kind::ORVAN_ENHANCE, &Me::EnhanceHero},
+            {Kind::TREASURE_GET, &Me::BuyJewel},
+            {Kind::ANIMA_CHANGE, &Me::ChangeAttacker},
+            {Kind::TREASURE_ENHANCE, &Me::RaiseJewel},
+        };
+        (this->*ways.at(kind))();
+        LeavePopups();
+        Play(1);
+    }
+
+    // ---- the way through
+
+    void Finish(int step) {
+        constexpr double patience = 60 * 60; // seconds of play for one mission
+        const int id = beforeFirst + step;
+        ASSERT_EQ(CurrentTutorialMission()->tutorial_mission_id, id);
+        for (const double end = Clock::Real() + patience; !IsShown(complete);) {
+            ASSERT_LT(Clock::Real(), end) << "stuck at " << TextOf("TutorialInfoCtr/Progress/LabelCount");
+            TryAt(*QuestType(id));
+        }
+        const auto mission = Only(Data().r_tutorial_mission_list,
+                                  [=](const auto& each) { return each.tutorial_mission_id == id; });
+        const auto withoutIncome = [&] { return Balance(mission->reward) - Data().Gained(mission->reward); };
+        const BigInteger before = withoutIncome();
+        LeavePopups();
+        Tap(complete);
+        Play(1);
+        EXPECT_EQ(withoutIncome() - before, mission->reward_count);
+        EXPECT_EQ(Asked(claim), step);
+    }
+
+    /// The tutorial's reports wait, and the battle goes on.
+    void GoWithoutServer() {
+        Fail("api/Common/verifyNetworkStateEX", lost);
+        Play(60);
+        Fail("api/Common/verifyNetworkStateEX", works);
+        Play(10);
+        LeavePopups();
+    }
+
+    void PlayUpTo(int lastStep) {
+        for (int step = 1; step <= lastStep; ++step) {
+            SCOPED_TRACE("mission " + std::to_string(step));
+            if (step == 1) GoWithoutServer();
+            if (step == 3) {
+                Sync();
+                Restart();
+                LeavePopups();
+            }
+            ASSERT_NO_FATAL_FAILURE(Finish(step));
+        }
+    }
+};
+
+TEST_F(TutorialJourneyTest, TheFirstMissions) { PlayUpTo(3); }
+
+/// Hours of play: run it with --gtest_also_run_disabled_tests after a change of the sample's balance.
+TEST_F(TutorialJourneyTest, DISABLED_AllMissions) {
+    PlayUpTo(80);
+    EXPECT_FALSE(IsShown(complete) || IsShown("TutorialInfoCtr/Progress"));
+}
