@@ -122,7 +122,8 @@ TEST_F(HideOutTest, OneJobIsWaitedOutAndOnePaidForAndBothAddToTheStats) {
     Restart();
     Enter();
     EXPECT_EQ(Stat(second.effect_id), raised);
-    EXPECT_THAT(Slot(0).Find("Label")->Get<Label>()->Text(), testing::StartsWith("01:"));
+    // The server draws the building: a third job on the same one takes more than two hours.
+    EXPECT_THAT(Slot(0).Find("Label")->Get<Label>()->Text(), testing::ContainsRegex("^0[12]:"));
     Shot("HideOut");
     Tap("HideOut/ButtonHelp");
     EXPECT_EQ(TextOf(info + "CurStep/LabelCount"), "2/3");
