@@ -73,7 +73,7 @@ static Json RankingRow(Account& player) {
     const Json& info = player.One("p_info");
     const Json& chapter = GetRow(player.content["r_stage"], "chapter_id", Int(info, "last_chapter_id"));
     Json row = {{"continent_id", chapter.at("continent_id")},
-                {"chapter", chapter.at("chapter")},
+                {"chapter", chapter.at("chapter_id")},
                 {"stage", info.at("stage")}};
     for (const char* key : {"nickname", "player_level", "char_icon", "gender", "guild_name"})
         row[key] = player.One("p_account").at(key);

@@ -43,8 +43,8 @@ void GameTest::Begin() {
     Step();
 }
 
-/// Answers whatever the start scene asks of a guest, at the first start or a later one.
-void GameTest::SignIn() {
+void GameTest::SignIn(const std::string& signInButton) {
+    const std::string login = "LoginAndroid/" + signInButton;
     const auto answer = [&](std::initializer_list<const char*> buttons) {
         if (!IsShown(*buttons.begin()) || !CanTap(*buttons.begin())) return false;
         for (const char* button : buttons) {
@@ -62,7 +62,7 @@ void GameTest::SignIn() {
         if (Scenes::Current() == "MainScene") return true;
         answer({"PF_CommonMsg/Panel/CloseButton"}) ||
             answer({"PF_TermPopup/BG/All_Agree/Box", "PF_TermPopup/BG/OKBtn"}) ||
-            answer({"ServerSelect/Table/1", "LoginAndroid/btnGuest", "PF_CommonYesNo/Panel/YesButton"}) ||
+            answer({"PF_CommonYesNo/Panel/YesButton"}) || answer({"ServerSelect/Table/1", login.c_str()}) ||
             answer({"BoxCollider"});
         return false;
     };
@@ -70,11 +70,11 @@ void GameTest::SignIn() {
     Play(1.5); // the curtain
 }
 
-void GameTest::Restart(TimeSpan away) {
+void GameTest::Restart(TimeSpan away, const std::string& signInButton) {
     Preferences::Save();
     SetClocks(Clock::Device() + away.TotalSeconds());
     Begin();
-    SignIn();
+    SignIn(signInButton);
 }
 
 // ---- time

@@ -31,7 +31,9 @@ struct GameTest : UiTest {
     /// Time that nobody plays: both clocks jump, and the next second's timers see it.
     void Skip(TimeSpan time);
     /// Ends the program and starts it again, after some time away, up to the running main scene.
-    void Restart(TimeSpan away = {});
+    void Restart(TimeSpan away = {}, const std::string& signInButton = "btnGuest");
+    /// From the start scene into the running main scene, answering whatever is asked.
+    void SignIn(const std::string& button = "btnGuest");
 
     // ---- the finger. Each waits until the object can be touched, scrolling to it, and lets what follows
     // settle: a request is answered and a popup has arrived.
@@ -86,7 +88,6 @@ struct GameTest : UiTest {
 
 private:
     void Begin();
-    void SignIn();
     void Settle();
     void SetClocks(double secondsSince1970);
 };

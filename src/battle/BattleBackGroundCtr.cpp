@@ -150,10 +150,9 @@ void BattleBackGroundCtr::MapChange(int continent_id) {
     if (continent_id != oldBgID) ShowBgEffect(continent_id);
 
     if (mainScene.isSavingOn) return;
-    constexpr int usualMusic = 921002;
     const int music = Music(continent_id);
     if (!SceneManager::Ins().uiManager->CheckGuildRaidPopup())
-        SoundManager::Instance().PlayBGM(music == 0 ? usualMusic : music);
+        SoundManager::Instance().PlayBGM(music == 0 ? SoundManager::BGM_STAGE : music);
     ShowGuildRaid(false);
 }
 

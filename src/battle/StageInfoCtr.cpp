@@ -12,6 +12,7 @@
 #include "shell/MainSceneState.h"
 #include "shell/SceneManager.h"
 #include "shell/UIManager.h"
+#include "shell/popups/SavingCtr.h"
 
 COMPONENT(StageInfoCtr);
 
@@ -58,6 +59,7 @@ void StageInfoCtr::OnEvent(EVENT_TYPE type, Component*, const Parameters& parame
         break;
     case NEXT_FILED:
         StageInfoUpdate(parameters[0].Int(), parameters[1].Int());
+        Ui().savingCtr->SetField(curFieldCount, maxFieldCount);
         break;
     case BOSS_KILL_CHANGE:
         BossKillChange();

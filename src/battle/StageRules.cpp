@@ -3,9 +3,9 @@
 #include "battle/OptionRules.h"
 #include "core/Lookup.h"
 #include "core/state/DataManager.h"
-#include "core/state/Message.h"
 #include "core/state/Num.h"
 #include "core/state/OptionSums.h"
+#include "core/state/Places.h"
 
 #include <cmath>
 
@@ -20,13 +20,7 @@ std::shared_ptr<Model::r_stage> CurrentChapter() {
     });
 }
 
-std::string CurrentContinentName() {
-    const DataManager& data = DataManager::Ins();
-    const auto continent = Only(data.r_continent_list, [&](const Model::r_continent& each) {
-        return each.continent_id == data.p_stage->continent_id;
-    });
-    return Message::GetMessage(continent->continent_name_tk);
-}
+std::string CurrentContinentName() { return ContinentName(Data().p_stage->continent_id); }
 
 bool BuffRuns(const DateTime& end, int unlimit) { return unlimit == 1 || end >= ServerNow(); }
 

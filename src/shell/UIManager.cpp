@@ -22,6 +22,7 @@
 #include "shell/bars/TopRightInfoCtr.h"
 #include "shell/popups/ItemGetPopUpCtr.h"
 #include "shell/popups/Item_Detail_Popup_Ctr.h"
+#include "shell/popups/SavingCtr.h"
 #include "shell/services/ChatManager.h"
 #include "shell/services/IAPManager.h"
 #include "shell/services/PrefabManager.h"

@@ -15,6 +15,7 @@ class ItemGetPopUpCtr;
 class Item_Detail_Popup_Ctr;
 class MenuCtr;
 class ResourceInfoCtr;
+class SavingCtr;
 class ToolTipCtr;
 class TopInfoCtr;
 class TopLeftInfoCtr;
@@ -82,8 +83,8 @@ public:
     void OnFrame() override;
 
     // ---- the screens
-    Ref<ScreenCtr> savingCtr, orvanInfoCtr, questManagerCtr, stageInfoCtr, tutorialInfoCtr, relicsCtr,
-        unitListCtr, orvanEquipCtr, golemDungeonCtr, golemDungeonBattleCtr, arenaCtr, arenaBattleInfoctr,
+    Ref<ScreenCtr> orvanInfoCtr, questManagerCtr, stageInfoCtr, tutorialInfoCtr, relicsCtr, unitListCtr,
+        orvanEquipCtr, golemDungeonCtr, golemDungeonBattleCtr, arenaCtr, arenaBattleInfoctr,
         arenaBattleTopInfoCtr, frogShopCtr, guildCtr, guildRaidCtr, expeditionCtr, expeditionBattleCtr,
         changeCharNickCtr, buffInfoPopupCtr, exploreCtr, eventCtr, settingCtr, rankingCtr, attendanceCtr,
         mailCtr, inventoryCtr, profileCtr, otherUserProfileCtr, gachaPopupCtr, missionCtr,
@@ -98,6 +99,7 @@ public:
     Ref<MenuCtr> menuCtr;
     Ref<ItemGetPopUpCtr> itemGetPopUpCtr;
     Ref<Item_Detail_Popup_Ctr> itemDetailPopupCtr;
+    Ref<SavingCtr> savingCtr;
     Ref<ToolTipCtr> toolTipCtr;
     Ref<GetRewardLineCtr> getRewardLineCtr;
     Ref<GetRewardLineCtr> getRewardLineCtr2;

@@ -138,6 +138,7 @@ TEST_F(CharNickTest, AnotherNameCostsDiamonds) {
     EXPECT_TRUE(Becomes([&] { return AllClosed(); }));
     EXPECT_EQ(TextOf("TopInfo/LabelNickname"), "Cleo");
     EXPECT_EQ(Diamonds(), before - 300);
+    PressBack(); // the profile, which shows the new name
     PressBack(); // nothing of it is left to close
     EXPECT_TRUE(Shown("PF_CommonMsg_GameQuit"));
 }

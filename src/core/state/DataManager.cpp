@@ -11,6 +11,10 @@ DataManager& DataManager::Ins() { return Single<DataManager>(); }
 
 void DataManager::OnCreate() {
     World::Keep(object());
+    ReadOptions();
+}
+
+void DataManager::ReadOptions() {
     const auto isOn = [](std::string_view key) { return Preferences::GetInt(key, 1) > 0; };
     optionChat = isOn("OptionChat");
     optionGuildChat = isOn("OptionGuildChat");

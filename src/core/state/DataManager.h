@@ -155,6 +155,8 @@ public:
     bool optionNightPush = true;
     bool optionTimeReward = true;
     bool optionOfflineReward = true;
+    /// Takes them from the preferences again.
+    void ReadOptions();
 
     bool pushManagerInit = false;
     std::string SHOP_UNIT; // stands before prices in the shop

@@ -48,6 +48,5 @@ void MenuCtr::ClickClose(Object*) {
 void MenuCtr::ClickSavingBtn(Object*) {
     SoundManager::Click();
     EventManager::Ins().PostNotification(OPEN_SAVING, this);
-    if (ScreenCtr& saving = *SceneManager::Ins().uiManager->savingCtr; !saving.IsBuilt()) saving.Open();
     Close();
 }

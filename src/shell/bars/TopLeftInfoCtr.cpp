@@ -189,6 +189,8 @@ void TopLeftInfoCtr::SpecialGiftOpen() {
 
 // ---- events
 
+static constexpr int rewardReady = 1, rewardTaken = 2;
+
 void TopLeftInfoCtr::EventCheck() {
     const DateTime now = ServerNow();
     const auto isOpen = [now](const auto& event) {
@@ -200,7 +202,7 @@ void TopLeftInfoCtr::EventCheck() {
 }
 
 Routine TopLeftInfoCtr::CoEventCheck() {
-    const auto isReady = [](const auto& event) { return event->get_reward == 1; };
+    const auto isReady = [](const auto& event) { return event->get_reward == rewardReady; };
     const auto goesOn = [](const auto& event) { return event->close_time > ServerNow(); };
     while (std::ranges::any_of(Data().r_event_list, goesOn)) {
         goEventDot->SetActive(std::ranges::any_of(Data().p_event_list, isReady));
@@ -210,10 +212,9 @@ Routine TopLeftInfoCtr::CoEventCheck() {
 }
 
 void TopLeftInfoCtr::CheckEvent() {
-    constexpr int taken = 2;
     const auto isLeft = [](const auto& own) {
         const auto isIt = [&](const Model::r_event& each) { return each.event_id == own->event_id; };
-        return own->get_reward != taken && FirstOrNone(Data().r_event_list, isIt);
+        return own->get_reward != rewardTaken && FirstOrNone(Data().r_event_list, isIt);
     };
     if (std::ranges::none_of(Data().p_event_list, isLeft)) event_effect_obj->SetActive(false);
 }

@@ -56,8 +56,7 @@ void ItemGetPopUpCtr::Open(Model::List<Model::reward_item> rewards, RewardOption
 }
 
 void ItemGetPopUpCtr::Fill(const Model::List<Model::reward_item>& rewards) {
-    for (int i = 0; i < grid->object().ChildCount(); ++i) grid->object().Child(i)->SetActive(false);
-    itemBoxCtrList = TableRows<ItemBoxCtr>(grid->object(), rewards.size());
+    itemBoxCtrList = ShownRows<ItemBoxCtr>(*grid, rewards.size());
     for (size_t i = 0; i < rewards.size(); ++i) {
         itemBoxCtrList[i]->scrollView = scrollView;
         itemBoxCtrList[i]->Init(*rewards[i]);

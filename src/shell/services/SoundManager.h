@@ -41,7 +41,7 @@ public:
     static void Click() { Instance().PlaySFX(SFX_CLICK_BTN); }
 
     // ---- music, in a loop
-    enum BGM_STATE { NONE_BGM, BGM_START = 921001 };
+    enum BGM_STATE { NONE_BGM, BGM_START = 921001, BGM_STAGE /* where a map names none */ };
     /// The one that plays already goes on.
     void PlayBGM(int id);
     void StopBGM();

@@ -4,19 +4,16 @@
 #include "core/state/DataManager.h"
 #include "core/state/Message.h"
 #include "core/state/Num.h"
+#include "core/state/Places.h"
 
 COMPONENT(StageRankingItemCtr);
 
-std::string StageName(int continent_id, int chapter_id, int stage) {
-    const auto chapter = FirstOrNone(Data().r_stage_list, [&](const Model::r_stage& each) {
-        return each.continent_id == continent_id && each.chapter_id == chapter_id;
-    });
-    const auto continent = FirstOrNone(Data().r_continent_list, [&](const Model::r_continent& each) {
-        return each.continent_id == continent_id;
-    });
-    if (!chapter || !continent || stage == 0) return "-";
-    return Message::GetMessage(continent->continent_name_tk) + " " + std::to_string(chapter->chapter) +
-           " - " + std::to_string(stage);
+/// "Amberdune 3 - 7"; "-" for a position that doesn't exist.
+static std::string RankedStageName(int continent_id, int chapter_id, int stage) {
+    const auto chapter = ChapterWithId(chapter_id);
+    if (!chapter || chapter->continent_id != continent_id || stage == 0) return "-";
+    return ContinentName(continent_id) + " " + std::to_string(chapter->chapter) + " - " +
+           std::to_string(stage);
 }
 
 static std::string GuildOrNone(const std::string& name) {
@@ -43,7 +40,8 @@ void StageRankingItemCtr::Init(const Model::p_stage_ranking& player) {
     ShowPlace(player.rank);
     portrait->Show(player.char_icon, player.gender);
     ShowName(player.player_level, player.nickname);
-    ShowLines(GuildOrNone(player.guild_name), StageName(player.continent_id, player.chapter, player.stage));
+    ShowLines(GuildOrNone(player.guild_name),
+              RankedStageName(player.continent_id, player.chapter, player.stage));
 }
 
 void StageRankingItemCtr::Init(const Model::p_stage_my_rank& own) {
@@ -52,7 +50,8 @@ void StageRankingItemCtr::Init(const Model::p_stage_my_rank& own) {
     if (own.total_ranking_count == 0) label_rank->SetText("-");
     portrait->ShowOwn();
     ShowName(account.player_level, account.nickname);
-    ShowLines(GuildOrNone(account.guild_name), StageName(own.my_continent, own.my_chapter, own.my_stage));
+    ShowLines(GuildOrNone(account.guild_name),
+              RankedStageName(own.my_continent, own.my_chapter, own.my_stage));
 }
 
 void StageRankingItemCtr::Init(const Model::b_guild_raid_ranking& guild) {

@@ -37,6 +37,3 @@ private:
     Ref<Label> label_guildname;
     Ref<Label> label_stage;
 };
-
-/// "Amberdune 3 - 7"; "-" for a position that doesn't exist.
-std::string StageName(int continent_id, int chapter_id, int stage);

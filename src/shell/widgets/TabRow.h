@@ -16,6 +16,9 @@ public:
     /// Of the tabs above a list.
     static constexpr Look listLook{Color::Hex(0xfefff8), Color::Hex(0xdedede), Color::Hex(0xef4d0d),
                                    Color::Hex(0x21252e)};
+    /// Of those of the profile and the ranking.
+    static constexpr Look windowLook{Color::Hex(0xffffff), Color::Hex(0xe0e2e1), Color::Hex(0xe44b00),
+                                     Color::Hex(0x272b36)};
 
     /// The buttons at these paths below the screen. A tap lights one and tells its place, even if it was lit.
     /// The sprites of the scene have "_off" in their names; the lit one has "_on" instead.

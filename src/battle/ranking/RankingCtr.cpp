@@ -1,0 +1,57 @@
+#include "battle/ranking/RankingCtr.h"
+
+#include "core/state/DataManager.h"
+#include "core/state/Message.h"
+#include "core/state/Num.h"
+#include "net/DataUpdateManager.h"
+#include "shell/widgets/TableRows.h"
+
+COMPONENT(RankingCtr);
+
+static constexpr int stageTab = 0;
+
+void RankingCtr::OnCreate() {
+    tabs.Bind(*this, {"Popup/MenuTap/Stage", "Popup/MenuTap/Guild"}, TabRow::windowLook,
+              {this, &RankingCtr::Tap});
+    Bind(scrollView, "Popup/ScrollView");
+    Bind(grid, "Popup/ScrollView/Grid");
+    Bind(lPercentage, "Popup/ObjMyRankBG/LabelRankPercent");
+    Bind(ctrMyrank, "Popup/ObjMyRankBG/ObjMyRank");
+    BindClick(this, "Popup/BlackBG", &PopupCtr::ClickClose);
+    BindClick(this, "Popup/CloseButton", &PopupCtr::ClickClose);
+}
+
+void RankingCtr::Open() {
+    if (!loading) DataUpdateManager::Ins().LoadStageRanking(loading.Until(this, &RankingCtr::Loaded));
+}
+
+void RankingCtr::Loaded(int result) {
+    if (result != 1) return Open();
+    Tap(stageTab);
+    PopupCtr::Open();
+}
+
+/// Guilds aren't ranked: their tab leaves everything as it is.
+void RankingCtr::Tap(int tab) {
+    tabs.Light(stageTab);
+    if (tab != stageTab) return;
+    SetTotalRank();
+    SetMyRank();
+}
+
+void RankingCtr::SetTotalRank() {
+    const auto& players = Data().p_stage_ranking_list;
+    const auto rows = ShownRows<StageRankingItemCtr>(*grid, players.size());
+    for (size_t i = 0; i < rows.size(); ++i) rows[i]->Init(*players[i]);
+    scrollView->Reset();
+}
+
+void RankingCtr::SetMyRank() {
+    const Model::p_stage_my_rank own =
+        Data().p_stage_my_rank ? *Data().p_stage_my_rank : Model::p_stage_my_rank();
+    const bool isRanked = own.my_ranking_count != 0 && own.total_ranking_count != 0;
+    const std::string percent =
+        isRanked ? Num::Text(float(own.my_ranking_count) / float(own.total_ranking_count) * 100) : "-";
+    lPercentage->SetText(Message::GetMessage("ARENA_RANKING_RATE", {percent}));
+    ctrMyrank->Init(own);
+}

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Table.h"
+#include "shell/popups/PopupCtr.h"
+#include "shell/widgets/StageRankingItemCtr.h"
+#include "shell/widgets/TabRow.h"
+#include "shell/widgets/Waiting.h"
+
+/// The players who have come furthest in the stages, and the player's own place.
+class RankingCtr : public PopupCtr {
+public:
+    /// Asks the server until it answers, and shows only then.
+    void Open() override;
+
+    void OnCreate() override;
+
+private:
+    void Loaded(int result);
+    void Tap(int tab);
+    void SetTotalRank();
+    void SetMyRank();
+
+    TabRow tabs;
+    Ref<ScrollView> scrollView;
+    Ref<Table> grid;
+    Ref<Label> lPercentage;
+    Ref<StageRankingItemCtr> ctrMyrank;
+    UnderWay loading;
+};

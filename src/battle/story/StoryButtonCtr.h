@@ -1,0 +1,18 @@
+#pragma once
+
+#include "core/model/Model.h"
+#include "engine/Object.h"
+
+/// New: opened, and its reward still to be taken.
+enum class EpisodeState { Locked, New, Read };
+EpisodeState StateOfEpisode(const Model::r_story& story);
+
+/// An episode in the story's list.
+class StoryButtonCtr : public Component {
+public:
+    void InitData(std::shared_ptr<Model::r_story> story, Call<std::shared_ptr<Model::r_story>> tapped);
+    void ShowState();
+
+private:
+    std::shared_ptr<Model::r_story> r_story;
+};

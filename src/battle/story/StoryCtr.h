@@ -1,0 +1,39 @@
+#pragma once
+
+#include "battle/story/StoryButtonCtr.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Table.h"
+#include "shell/popups/PageCtr.h"
+#include "shell/widgets/Waiting.h"
+
+#include <map>
+
+/// The episodes that cleared chapters have opened: a choice between main and side story, the list of one, and
+/// the two pictures of an episode. The first look at one takes its reward.
+class StoryCtr : public PopupCtr {
+public:
+    void Open() override;
+    void Close() override;
+    bool NewMarkCheck() override;
+
+    void OnCreate() override;
+
+private:
+    enum Kind { Main = 1, Side = 2 }; // as story_type
+
+    void ClosePopup(Object* button);
+    void OpenList(Kind kind);
+    void Read(std::shared_ptr<Model::r_story> story);
+    void Claim(std::shared_ptr<Model::r_story> story);
+    void Claimed(const Model::r_story& story);
+    void OpenStoryPopup(const Model::r_story& story);
+
+    Ref<Object> mainNew;
+    Ref<Object> sideNew;
+    Ref<PageCtr> list;
+    Ref<Table> grid;
+    std::vector<Ref<StoryButtonCtr>> buttonList;
+    Ref<PopupCtr> viewer;
+    Ref<Table> pictures;
+    std::map<int, UnderWay> claims; // by story_id
+};

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "core/model/Model.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Table.h"
+#include "shell/popups/PageCtr.h"
+
+/// The manual: a list of topics, and a page for the chosen one. The texts have the keys "help_1", "help_2"
+/// ...
+class HelpCtr : public PopupCtr {
+public:
+    void Open() override;
+    void OpenDetailPopup(const Model::r_help& topic);
+
+    void OnCreate() override;
+
+private:
+    Ref<ScrollView> scrollView;
+    Ref<Table> table;
+    Ref<PageCtr> help_detail_popup;
+    Ref<Label> help_detail_popup_title;
+    Ref<Label> help_detail_popup_txt;
+    Ref<ScrollView> help_detail_popup_scrollview;
+};
+
+/// A topic in the list.
+class PF_HelpCtr : public Component {
+public:
+    void Init(std::shared_ptr<Model::r_help> topic, HelpCtr& helpCtr);
+};

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "core/model/Model.h"
+#include "core/state/State.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
+
+/// A chapter in the profile. Its button takes the reward for clearing it, and from then on leads the battle
+/// there.
+class ChapterInfoCtr : public Component {
+public:
+    void init(std::shared_ptr<Model::r_stage> stage);
+
+    void OnCreate() override;
+
+private:
+    void SetBtnState();
+    void ClickBtn();
+    void AskToMove();
+    void Claimed(int result);
+
+    Ref<Label> labelNumber;
+    Ref<Label> labelChapter;
+    Ref<Object> rewardMark;
+    Ref<Label> nowTxt;
+    Ref<Object> ButtonBack;
+    Ref<Sprite> buttonBackIcon;
+    Ref<Label> buttonBackLabel;
+
+    std::shared_ptr<Model::r_stage> r_stage;
+    State::PROFILE_CHAPTER_STATE btn_state = State::PROFILE_CHAPTER_STATE::NO_REACH;
+};

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/ui/Sprite.h"
+#include "engine/ui/TextInput.h"
+#include "shell/popups/PopupCtr.h"
+#include "shell/widgets/Waiting.h"
+
+/// Edits the words with which the player's profile greets others.
+class IntroPopupCtr : public PopupCtr {
+public:
+    /// `saved` runs when the server has taken a new text.
+    void OpenPopup(Call<> saved);
+    /// Not while it's being saved.
+    void ClickClose(Object* button) override;
+
+    void OnCreate() override;
+
+private:
+    void introOnChange();
+    void SwitchButton(bool on);
+    void ClickIntroBtn();
+    void Saved(int result);
+
+    Ref<TextInput> input;
+    Ref<Label> badTxt;
+    Ref<Sprite> confirmButton;
+    Ref<Label> confirmTxt;
+
+    bool isOk = false; // the text typed last may be shown
+    UnderWay commu;
+    Call<> endAction;
+};

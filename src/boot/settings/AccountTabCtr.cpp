@@ -1,0 +1,117 @@
+#include "boot/settings/AccountTabCtr.h"
+
+#include "boot/LoginDataManager.h"
+#include "boot/settings/PreferenceSwitch.h"
+#include "boot/settings/SettingCtr.h"
+#include "core/state/DataManager.h"
+#include "core/state/Message.h"
+#include "engine/App.h"
+#include "engine/Device.h"
+#include "engine/Preferences.h"
+#include "net/DataUpdateManager.h"
+#include "phone/ServiceSettings.h"
+#include "shell/popups/PF_Long_Text_PopupCtr.h"
+#include "shell/popups/PopupManager.h"
+#include "shell/services/SoundManager.h"
+#include "shell/widgets/Waiting.h"
+
+#include <nlohmann/json.hpp>
+
+COMPONENT(AccountTabCtr);
+
+static bool IsGuest() { return LoginDataManager::Ins().accountID == LoginDataManager::Ins().deviceID; }
+
+/// Nothing of this player may reach the next one who signs in here.
+static void ForgetPlayer() {
+    Data().ClearGold();
+    Data().ClearElixer();
+    Data().SetGuildMissionMonsterKill(0);
+    Preferences::DeleteAll();
+    Data().ReadOptions();
+}
+
+void AccountTabCtr::OnCreate() {
+    settings = object().GetInParents<SettingCtr>();
+    settings->Bind(linkPopup, "LoginPanel_Google");
+    Bind(labelLoginState, "ManagementBG/InfoBG/Label");
+    Bind(linkButton, "ManagementBG/AccountLinkBtn");
+    Bind(confirmPopup, "ConfirmPopup");
+    Bind(couponPopup, "CouponPopup");
+    BindClick(this, "ManagementBG/QuitButton", &AccountTabCtr::GameQuit);
+    BindClick(this, "ManagementBG/LogoutButton", &AccountTabCtr::ClickLogout);
+    BindClick(this, "ManagementBG/SecessButton", &AccountTabCtr::ClickSecession);
+    BindClick(this, "ManagementBG/CouponButton", &AccountTabCtr::ClickUseCoupon);
+    SetClick(*linkButton, {linkPopup.Get(), &ScreenCtr::Open});
+    linkPopup->OnLinked({this, &AccountTabCtr::ShowLoginState});
+    BindSwitchReset(*this, "Support");
+
+    const auto bindPage = [this](const char* path, const char* setting) {
+        SetClick(*Find(path),
+                 {this, [=](Object*) { Device::OpenAddress(ServiceSettings().value(setting, "")); }});
+    };
+    bindPage("ManagementBG/CenterButton", "helpDesk");
+    bindPage("ManagementBG/CommunityButton", "community");
+    SetClick(*Find("ManagementBG/TermsButton"),
+             {this, [this](Object*) { OpenTerms(State::TERM_STATE::TERM); }});
+    SetClick(*Find("ManagementBG/PolicyButton"),
+             {this, [this](Object*) { OpenTerms(State::TERM_STATE::PRIVACY); }});
+}
+
+void AccountTabCtr::ShowLoginState() {
+    const std::string who =
+        IsGuest() ? "GUEST " + Message::GetMessage("COMMON_ACCOUNT") : LoginDataManager::Ins().email;
+    labelLoginState->SetText(Message::GetMessage("LINK_MAIL") + who);
+    linkButton->SetActive(IsGuest());
+}
+
+void AccountTabCtr::OpenTerms(State::TERM_STATE which) {
+    SoundManager::Click();
+    settings->Find<PF_Long_Text_PopupCtr>("PF_Long_Text_Popup")->OpenPopup(which);
+}
+
+void AccountTabCtr::GameQuit() {
+    PopupManager::Ins().PopupCommonMsgGameQuit(Message::GetMessage("CONFIRM_GAMEQUIT"),
+                                               {this, [](Object*) { App::Quit(); }});
+}
+
+void AccountTabCtr::ClickUseCoupon() {
+    SoundManager::Click();
+    couponPopup->Open();
+}
+
+// ---- leaving the account
+
+void AccountTabCtr::ClickLogout() {
+    SoundManager::Click();
+    confirmPopup->Ask("MANAGEMENT_LOGOUT", "MANAGEMENT_LOGOUT2",
+                      {this, [this](Object* button) { Start(Logout(button)); }});
+}
+
+Routine AccountTabCtr::Logout(Ref<Object> button) {
+    SoundManager::Click();
+    const auto off = button->Get<TouchArea>()->KeepOff();
+    co_await Data().Start(Data().CoRefreshPlayerData());
+    if (!IsGuest()) LoginDataManager::Ins().SignOut();
+    ForgetPlayer();
+    Preferences::SetText("loginType", "");
+    Preferences::SetText("account_id", "");
+    Preferences::SetInt("loginServer", 0);
+    Preferences::SetInt("SETTING_FPS", 60);
+    Preferences::SetInt("PrivacyTerm", 1);
+    settings->BackToStart();
+}
+
+void AccountTabCtr::ClickSecession() {
+    SoundManager::Click();
+    confirmPopup->Ask("MANAGEMENT_SECESSION", "MANAGEMENT_SECESSION2", {this, &AccountTabCtr::Secession});
+}
+
+void AccountTabCtr::Secession(Object* button) {
+    DataUpdateManager::Ins().AccountSecession(ButtonOffUntil(*button, this, &AccountTabCtr::Deleted));
+}
+
+void AccountTabCtr::Deleted(int result) {
+    if (result != 1) return;
+    ForgetPlayer();
+    settings->BackToStart();
+}

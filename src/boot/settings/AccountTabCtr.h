@@ -1,0 +1,32 @@
+#pragma once
+
+#include "boot/settings/AccountPopups.h"
+#include "core/state/State.h"
+
+class SettingCtr;
+
+/// Who is signed in, what can be done with the account, and which notifications the player wants.
+class AccountTabCtr : public Component {
+public:
+    void OnCreate() override;
+    void OnShow() override { ShowLoginState(); }
+
+private:
+    void ShowLoginState();
+    void OpenTerms(State::TERM_STATE which);
+    void GameQuit();
+    void ClickUseCoupon();
+
+    void ClickLogout();
+    Routine Logout(Ref<Object> button);
+    void ClickSecession();
+    void Secession(Object* button);
+    void Deleted(int result);
+
+    Ref<SettingCtr> settings;
+    Ref<Label> labelLoginState;
+    Ref<Object> linkButton;
+    Ref<AccountConfirmCtr> confirmPopup;
+    Ref<CouponPopupCtr> couponPopup;
+    Ref<AccountLinkCtr> linkPopup;
+};

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/Object.h"
+
+#include <string>
+
+/// Turns the preference `key` on and off; one that was never set is on. The style <OnOffSwitch>.
+class PreferenceSwitch : public Component {
+public:
+    void Set(bool on);
+    /// After a tap.
+    void OnFlip(Call<> call) { onFlip = std::move(call); }
+
+    void OnCreate() override;
+    void OnShow() override;
+    void Fields(FieldList& field) override;
+
+private:
+    bool IsOn() const;
+    void Click();
+
+    std::string key;
+    Call<> onFlip;
+};
+
+/// Lets the "ReturnButton" of a group turn all its switches on.
+void BindSwitchReset(Component& screen, const std::string& group);
+
+/// Shows the child "On" or the child "Off".
+void SetOnOffBtnState(const Object& button, bool on);

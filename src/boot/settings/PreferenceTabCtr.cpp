@@ -1,0 +1,134 @@
+#include "boot/settings/PreferenceTabCtr.h"
+
+#include "boot/settings/PreferenceSwitch.h"
+#include "boot/settings/SettingCtr.h"
+#include "core/state/EventManager.h"
+#include "core/state/Message.h"
+#include "core/state/Num.h"
+#include "engine/App.h"
+#include "engine/Preferences.h"
+#include "engine/ui/ProgressBar.h"
+#include "shell/popups/PopupManager.h"
+#include "shell/services/SoundManager.h"
+
+#include <cmath>
+
+COMPONENT(PreferenceTabCtr);
+
+static constexpr int frameRates[] = {30, 45, 60}, usualFrameRate = 60;
+
+static constexpr struct {
+    const char* button;
+    const char* code;
+} languages[] = {{"KR", "ko"}, {"JP", "ja"}, {"EN", "en"}, {"CN", "zh-CN"}, {"TW", "zh-TW"}};
+
+struct PreferenceTabCtr::Volume {
+    std::string path;
+    const char* key;
+    float usual;
+    void (SoundManager::*apply)();
+};
+const PreferenceTabCtr::Volume PreferenceTabCtr::volumes[] = {
+    {"Sound/SFX", "SETTING_SOUND_SFX", 0.5f, &SoundManager::SetSFX},
+    {"Sound/Voice", "SETTING_SOUND_VOICE", 1, &SoundManager::SetVoice},
+    {"Sound/BGM", "SETTING_SOUND_BGM", 0.5f, &SoundManager::SetBGM}};
+
+void PreferenceTabCtr::OnCreate() {
+    for (const int rate : frameRates)
+        BindChoice("Graphic/" + std::to_string(rate), [=, this] { SetFPS(rate); });
+    BindChoice("Graphic/ReturnButton", [this] { SetFPS(usualFrameRate); });
+
+    BindChoice("Voice/KR", [this] { SetCharVoice(false); });
+    BindChoice("Voice/JP", [this] { SetCharVoice(true); });
+    BindChoice("Voice/ReturnButton", [this] { SetCharVoice(true); });
+
+    for (const Volume& volume : volumes) BindVolume(volume);
+    BindChoice("Sound/ReturnButton", [this] {
+        for (const Volume& volume : volumes) SetVolume(volume, volume.usual);
+    });
+
+    BindSwitchReset(*this, "Direct");
+    BindSwitchReset(*this, "Chatting");
+    for (PreferenceSwitch* chat : Find("Chatting")->GetInChildren<PreferenceSwitch>())
+        chat->OnFlip({this, [this] { EventManager::Ins().PostNotification(CHAT_REFRESH, this); }});
+
+    for (const auto& language : languages) {
+        const auto ask = [this, code = language.code](Object*) { AskLanguage("LANGUAGE_CHANGE_TXT", code); };
+        SetClick(*Find("Language/LangObj")->Find(language.button), {this, ask});
+    }
+    BindChoice("Language/ReturnButton", [this] { AskLanguage("LANGUAGE_RESET_TXT", ""); });
+}
+
+void PreferenceTabCtr::OnShow() {
+    SetFPS(Preferences::GetInt("SETTING_FPS"));
+    SetCharVoice(Preferences::GetInt("SETTING_CHAR_VOICE", 1) != 0);
+    for (const Volume& volume : volumes) ShowVolume(volume);
+    ShowLanguage();
+}
+
+void PreferenceTabCtr::BindChoice(const std::string& path, const std::function<void()>& choose) {
+    SetClick(*Find(path), {this, [choose](Object*) {
+                               SoundManager::Click();
+                               choose();
+                           }});
+}
+
+/// A rate without a button marks none and changes nothing.
+void PreferenceTabCtr::SetFPS(int rate) {
+    for (const int each : frameRates)
+        SetOnOffBtnState(*Find("Graphic/" + std::to_string(each)), each == rate);
+    if (std::ranges::count(frameRates, rate) == 0) return;
+    Preferences::SetInt("SETTING_FPS", rate);
+    App::SetFrameRate(rate);
+}
+
+void PreferenceTabCtr::SetCharVoice(bool isJapanese) {
+    Preferences::SetInt("SETTING_CHAR_VOICE", isJapanese);
+    SetOnOffBtnState(*Find("Voice/KR"), !isJapanese);
+    SetOnOffBtnState(*Find("Voice/JP"), isJapanese);
+}
+
+// ---- volumes
+
+void PreferenceTabCtr::BindVolume(const Volume& volume) {
+    constexpr float steps = 200; // finer ones would only fill the label with digits
+    Slider& slider = *Find<Slider>(volume.path + "/ProgressBar");
+    slider.OnChange(
+        {this, [this, &volume](float value) { SetVolume(volume, std::round(value * steps) / steps); }});
+    slider.SetPress({this, [](Object*, bool pressed) {
+                         if (pressed) SoundManager::Click();
+                     }});
+}
+
+void PreferenceTabCtr::SetVolume(const Volume& volume, float value) {
+    Preferences::SetFloat(volume.key, value);
+    ShowVolume(volume);
+    (SoundManager::Instance().*volume.apply)();
+}
+
+void PreferenceTabCtr::ShowVolume(const Volume& volume) {
+    const float value = Preferences::GetFloat(volume.key, volume.usual);
+    Find<Slider>(volume.path + "/ProgressBar")->SetValue(value);
+    Find<Label>(volume.path + "/Label")->SetText(Num::Text(value * 100));
+}
+
+// ---- language
+
+void PreferenceTabCtr::ShowLanguage() {
+    std::string chosen = Preferences::GetText("GameLang", "ko");
+    if (std::ranges::none_of(languages, [&](const auto& each) { return chosen == each.code; })) chosen = "en";
+    for (const auto& each : languages)
+        SetOnOffBtnState(*Find("Language/LangObj")->Find(each.button), chosen == each.code);
+}
+
+void PreferenceTabCtr::AskLanguage(const char* question, const std::string& language) {
+    const auto change = [this, language](Object*) {
+        if (language.empty())
+            Preferences::Delete("GameLang");
+        else
+            Preferences::SetText("GameLang", language);
+        object().GetInParents<SettingCtr>()->BackToStart();
+    };
+    PopupManager::Ins().PopupCommonYesNo(Message::GetMessage(question),
+                                         Message::GetMessage("LANGUAGE_CHANGE"), {this, change});
+}

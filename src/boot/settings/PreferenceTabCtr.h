@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/Object.h"
+
+#include <string>
+
+/// Frame rate, voices, volumes, what battle and chat show, and the language. Each choice is stored at once.
+class PreferenceTabCtr : public Component {
+public:
+    void OnCreate() override;
+    void OnShow() override;
+
+private:
+    struct Volume;
+
+    void BindChoice(const std::string& path, const std::function<void()>& choose);
+    void SetFPS(int rate);
+    void SetCharVoice(bool isJapanese);
+
+    void BindVolume(const Volume& volume);
+    void SetVolume(const Volume& volume, float value);
+    void ShowVolume(const Volume& volume);
+
+    void ShowLanguage();
+    /// An empty one forgets the choice.
+    void AskLanguage(const char* question, const std::string& language);
+
+    static const Volume volumes[3];
+};

@@ -1,0 +1,113 @@
+#include "shell/popups/SavingCtr.h"
+
+#include "core/Lookup.h"
+#include "core/state/DataManager.h"
+#include "core/state/Message.h"
+#include "core/state/Places.h"
+#include "engine/Clock.h"
+#include "engine/ui/TouchArea.h"
+#include "net/Define.h"
+#include "shell/MainSceneState.h"
+#include "shell/SceneManager.h"
+#include "shell/services/SoundManager.h"
+
+COMPONENT(SavingCtr);
+
+static bool IsGiftReady() {
+    return !Data().p_special_gift || Data().p_special_gift->reward_time <= ServerNow();
+}
+
+static bool IsAdvertItemReady() {
+    constexpr int domestic = 7811001, global = 7811011;
+    const int shop_id = Define::Ins().CheckGlobal() ? global : domestic;
+    const auto isIt = [shop_id](const auto& each) { return each.shop_id == shop_id; };
+    const auto bought = FirstOrNone(Data().p_shop_list, isIt);
+    const auto product = FirstOrNone(Data().r_shop_list, isIt);
+    return !bought || !product || bought->buyTime.AddMinutes(product->term) <= ServerNow();
+}
+
+static bool IsFreeDrawReady(int gacha_id) {
+    const auto drawn =
+        FirstOrNone(Data().p_gacha_list, [=](const auto& each) { return each.gacha_id == gacha_id; });
+    return !drawn || drawn->CheckTime();
+}
+
+void SavingCtr::OnCreate() {
+    Bind(time, "Time");
+    Bind(stage, "Stage");
+    Bind(table, "Ads/AdsBG/Table");
+    BindClick(this, "Button", &SavingCtr::Close);
+    object().SetLayer(SceneManager::Saving);
+}
+
+void SavingCtr::Init() {
+    EventManager::Ins().AddListener({OPEN_SAVING, CLOSE_SAVING, REFRESH_SAVING}, {this, &SavingCtr::OnEvent});
+}
+
+void SavingCtr::OnEvent(EVENT_TYPE type, Component*, const Parameters&) {
+    if (type == OPEN_SAVING) return Open();
+    if (type == CLOSE_SAVING) return Close();
+    Refresh();
+}
+
+void SavingCtr::Open() {
+    SoundManager::Instance().StopBGM();
+    Switch(true);
+    SetField(curField, maxField);
+    Refresh();
+}
+
+void SavingCtr::Close() {
+    if (!Showing()) return;
+    SoundManager::Click();
+    Switch(false);
+    const auto isHere = [](const auto& each) { return each.continent_id == Data().p_stage->continent_id; };
+    const auto chapter = FirstOrNone(Data().r_stage_list, isHere);
+    const bool hasMusic = chapter && chapter->sound_no != 0;
+    SoundManager::Instance().PlayBGM(hasMusic ? chapter->sound_no : SoundManager::BGM_STAGE);
+}
+
+void SavingCtr::Switch(bool on) {
+    mainScene.isSavingOn = on;
+    const SceneManager& scene = SceneManager::Ins();
+    for (const Ref<Camera>& camera : {scene.camera, scene.effectCamera, scene.popupCamera})
+        camera->SetOn(!on);
+    scene.savingCamera->SetOn(on);
+    object().SetActive(on);
+}
+
+void SavingCtr::Refresh() {
+    StopRoutines();
+    table->Find("AncientDraw")->SetActive(Data().contents_open_check->ancient_equip_open > 0);
+    table->Reposition();
+    Start(ShowRewards());
+    Start(ShowTime());
+}
+
+void SavingCtr::SetField(int cur, int max) {
+    curField = cur;
+    maxField = max;
+    if (!Showing()) return;
+    const Model::p_stage& now = *Data().p_stage;
+    const std::string fields = now.boss_kill == 1 ? std::to_string(cur) + "/" + std::to_string(max) : "∞";
+    stage->SetText(ContinentName(now.continent_id) + " - " + std::to_string(now.chapter) + "\n" +
+                   std::to_string(now.cur_stage) + " " + Message::GetMessage("COMMON_STAGE") + " " + fields);
+}
+
+Routine SavingCtr::ShowTime() {
+    for (;;) {
+        time->SetText(DateTime::Since1970(Clock::Device()).Text("HH:mm"));
+        co_await RealSeconds(30);
+    }
+}
+
+Routine SavingCtr::ShowRewards() {
+    constexpr int attackerDraw = 9004, defenderDraw = 9104, ancientDraw = 9204;
+    for (;;) {
+        int row = 0;
+        for (const bool isReady : {IsGiftReady(), IsAdvertItemReady(), IsFreeDrawReady(attackerDraw),
+                                   IsFreeDrawReady(defenderDraw), IsFreeDrawReady(ancientDraw)})
+            table->object().Child(row++)->Find("Check")->SetActive(isReady);
+        co_await RealSeconds(1);
+    }
+}

@@ -1,0 +1,156 @@
+#include "GameTest.h"
+
+#include "shell/UIManager.h"
+
+#include <set>
+
+/// A new player who has just cleared two chapters.
+struct ChaptersTest : GameTest {
+    static constexpr auto chapters = "Stage/ChapterScroll/Grid", continents = "Stage/ContinentScroll/Grid",
+                          episodes = "StoryList/ScrollView/Grid";
+    static constexpr auto claim = "api/Profile/GetStageRewardEX", move = "api/Profile/SaveMoveStageEX",
+                          storyReward = "api/Story/StoryRewardEX", ranking = "api/Ranking/LoadStageRankingEX";
+
+    ChaptersTest() {
+        frameRate = 10;
+        SetBalance(Item::Gold, BigInteger(1'000'000'000'000));
+        Tap("LevelUp/LevelUpButton_Max");
+        for (const int chapter : {2, 3}) {
+            Data().p_stage->cur_stage = 10; // its last
+            PlayUntil([&] { return Data().p_stage->chapter == chapter; });
+            Play(2);
+        }
+        Tap("TopRightInfo/ButtonRetreat"); // and stays there
+    }
+
+    void OpenChapters() {
+        Tap("TopInfo/OrvanIconSprite");
+        Tap("Profile/Button/StageButton");
+    }
+    void OpenFromMenu(const std::string& entry) {
+        if (!IsShown("UI/Menu")) Tap("TopRightInfo/ButtonMenu");
+        Tap("Menu/Popup/" + entry);
+    }
+    Object& Button(int chapter) { return *Row(chapters, chapter - 1).Find("BackButton"); }
+    /// What its row offers or says.
+    std::string StateOf(int chapter) {
+        const char* label = Button(chapter).Active() ? "BackButton/Label" : "Now";
+        return Row(chapters, chapter - 1).Find(label)->Get<Label>()->Text();
+    }
+};
+
+TEST_F(ChaptersTest, ARewardIsTakenOnceAndThenTheBattleCanGoBackAndForth) {
+    EXPECT_TRUE(IsShown("TopInfo/OrvanIconSprite/New"));
+    OpenChapters();
+    EXPECT_EQ(StateOf(1) + ", " + StateOf(3) + ", " + StateOf(4), "Receive, In progress, Not reached");
+    const BigInteger diamonds = Balance(Item::Dia);
+    for (const auto& fault : {lost, Refused(0), works}) {
+        EXPECT_EQ(Balance(Item::Dia), diamonds);
+        Fail(claim, fault);
+        Tap(Button(1));
+    }
+    Shot("Chapters");
+    EXPECT_EQ(Balance(Item::Dia), diamonds + 100);
+    EXPECT_EQ(Row(chapters, 0).Find("Label")->Get<Label>()->Text(), "Chapter 1\n1-10");
+    EXPECT_TRUE(IsShown("Profile/Button/StageButton/RedDot"));
+    Tap(Button(2));
+    EXPECT_FALSE(IsShown("TopInfo/OrvanIconSprite/New"));
+
+    for (const auto& fault : {lost, Refused(0), works}) {
+        EXPECT_EQ(Data().p_stage->chapter, 3);
+        Fail(move, fault);
+        Tap(Button(1));
+        SayYes();
+    }
+    Play(1);
+    EXPECT_EQ(TextOf("StagetInfoCtr/Continent/Label"), "Fennmoor-1");
+    EXPECT_EQ(StateOf(1) + ", " + StateOf(3), "In progress, Travel");
+    Tap(Button(3));
+    SayYes();
+    Play(1);
+    EXPECT_EQ(TextOf("StagetInfoCtr/Continent/Label"), "Fennmoor-3");
+}
+
+TEST_F(ChaptersTest, LaterContinentsAreLockedAndTheirListClosesWithTheProfile) {
+    OpenChapters();
+    Tap("Stage/ButtonChange");
+    Tap(Row(continents, 1));
+    EXPECT_EQ(TextOf("Stage/Banner/Title/Label"), "Fennmoor");
+    Ui().profileCtr->Close();
+    EXPECT_TRUE(IsAllClosed());
+
+    Data().p_info->last_chapter_id = 31010201;
+    OpenChapters();
+    Tap("Stage/ButtonChange");
+    Shot("Continents");
+    Tap(Row(continents, 1));
+    EXPECT_FALSE(IsShown(continents));
+    EXPECT_EQ(TextOf("Stage/Banner/Title/Label"), "Amberdune");
+    EXPECT_EQ(StateOf(1) + ", " + StateOf(2), "Travel, Not reached");
+}
+
+TEST_F(ChaptersTest, TheFirstLookAtAnEpisodeTakesItsReward) {
+    OpenFromMenu("Story");
+    Shot("Story");
+    EXPECT_TRUE(IsShown("Select/Main/New"));
+    EXPECT_FALSE(IsShown("Select/Side/New"));
+    Tap("Select/Main");
+    ASSERT_EQ(RowCount(episodes), 10);
+    Tap(Row(episodes, 2));
+    EXPECT_FALSE(IsShown("StoryPopup")); // locked
+
+    const BigInteger diamonds = Balance(Item::Dia);
+    for (const auto& fault : {lost, late, late}) {
+        Fail(storyReward, fault);
+        Tap(Row(episodes, 0));
+        Shot("Episode");
+        EXPECT_TRUE(IsShown("StoryPopup"));
+        EXPECT_EQ(Row("StoryPopup/ScrollView/Table", 1).Get<Sprite>()->SpriteName(), "820101_2");
+        PressBack();
+        EXPECT_TRUE(Row(episodes, 0).Find("New")->Active());
+    }
+    Fail(storyReward, works);
+    Shot("Episodes");
+    EXPECT_EQ(Asked(storyReward), 2);
+    EXPECT_EQ(Balance(Item::Dia), diamonds + 50);
+    EXPECT_TRUE(Row(episodes, 0).Find("Get")->Active());
+
+    Tap(Row(episodes, 1));
+    Tap("StoryPopup/CloseButton");
+    Tap("UI/Story/CloseButton");
+    Tap("Select/Side");
+    EXPECT_EQ(RowCount(episodes), 3);
+    PressBack();
+    PressBack();
+    EXPECT_FALSE(IsShown("UI/Story"));
+    EXPECT_FALSE(IsShown("Menu/Popup/Story/Icon"));
+
+    // Every episode has a chapter of its own, and one that can be left behind.
+    std::set<int> taken{Data().r_stage_list.back()->chapter_id};
+    for (const auto& story : Data().r_story_list)
+        EXPECT_TRUE(taken.insert(story->need_stage_id).second) << story->story_id;
+}
+
+TEST_F(ChaptersTest, TheRankingOpensOnceWhenItsRequestGetsThroughAndShowsThePlayersStage) {
+    Sync();
+    Fail(ranking, lost);
+    for (int tap = 0; tap < 3; ++tap) OpenFromMenu("Ranking");
+    EXPECT_FALSE(IsShown("UI/Ranking"));
+    const int failed = Asked(ranking);
+    Fail(ranking, works);
+    Play(3);
+    Shot("Ranking");
+    EXPECT_EQ(Asked(ranking), failed + 1);
+    EXPECT_EQ(TextOf("ObjMyRank/LabelNickName"), "Mira");
+    EXPECT_EQ(TextOf("ObjMyRank/StageBG/Label"), "Fennmoor 3 - 1");
+    const Object& first = Row("Ranking/Popup/ScrollView/Grid", 0);
+    EXPECT_TRUE(first.Find("RankBGTop")->Active());
+    EXPECT_NE(first.Find("StageBG/Label")->Get<Label>()->Text(), "-");
+
+    Tap("Ranking/Popup/MenuTap/Guild");
+    EXPECT_EQ(SpriteOf("Ranking/Popup/MenuTap/Stage"), "btn_head_on_L");
+    Data().p_stage_my_rank->my_ranking_count = 25;
+    Data().p_stage_my_rank->total_ranking_count = 100;
+    Tap("Ranking/Popup/MenuTap/Stage");
+    EXPECT_EQ(TextOf("ObjMyRankBG/LabelRankPercent"), "Top 25%");
+}

@@ -1,0 +1,225 @@
+#include "GameTest.h"
+
+#include "core/state/Message.h"
+#include "engine/Preferences.h"
+#include "engine/Scenes.h"
+#include "engine/ui/ProgressBar.h"
+
+using testing::HasSubstr;
+
+struct SettingsTest : GameTest {
+    static constexpr auto loginState = "ManagementBG/InfoBG/Label",
+                          confirm = "ConfirmPopup/Popup/ConfirmButton";
+    static constexpr auto coupon = "api/User/UseCouponEX", link = "api/Login/Account_LinkEX",
+                          deletion = "api/User/AccountSecessionEX";
+
+    void OpenSettings() {
+        Tap("TopRightInfo/ButtonMenu");
+        Tap("Menu/Popup/Setting");
+    }
+    void OpenPreferences() {
+        OpenSettings();
+        Tap("Setting/Popup/Tap/Preference");
+    }
+    std::string Redeem(const std::string& code) {
+        Tap("ManagementBG/CouponButton");
+        Type("CouponPopup/Popup/Input", code);
+        Tap("CouponPopup/Popup/ConfirmButton");
+        return TakeMessage();
+    }
+    std::string Link() {
+        Tap("ManagementBG/AccountLinkBtn");
+        Tap("LoginPopup/btnGoogle");
+        Play(1);
+        return TakeMessage();
+    }
+    bool IsOn(const std::string& path) { return IsShown(path + "/On") && !IsShown(path + "/Off"); }
+    void Logout() {
+        Tap("ManagementBG/LogoutButton");
+        Tap(confirm);
+        PlayUntil([] { return Scenes::Current() == "StartScene"; }, 10);
+    }
+};
+
+TEST_F(SettingsTest, EachChoiceIsStoredAtOnceAndEachGroupCanBeReset) {
+    OpenPreferences();
+    const struct {
+        const char *button, *reset, *key;
+        int chosen, usual;
+    } choices[] = {
+        {"Graphic/45", "Graphic", "SETTING_FPS", 45, 60},
+        {"Voice/KR", "Voice", "SETTING_CHAR_VOICE", 0, 1},
+        {"Direct/Damage/Button", "Direct", "SETTING_DIRECT_DAMAGE", 0, 1},
+        {"Direct/Drop/Button", "Direct", "SETTING_DIRECT_DROP", 0, 1},
+        {"Direct/Anima/Button", "Direct", "SETTING_DIRECT_ANIMA", 0, 1},
+        {"Chatting/Normal/Button", "Chatting", "OptionChat", 0, 1},
+        {"Chatting/Guild/Button", "Chatting", "OptionGuildChat", 0, 1},
+    };
+    for (const auto& each : choices) {
+        const std::string button = std::string("Under/Preference/") + each.button;
+        const bool wasOn = IsOn(button);
+        Tap(button);
+        EXPECT_EQ(Preferences::GetInt(each.key, -1), each.chosen) << each.key;
+        EXPECT_NE(IsOn(button), wasOn) << each.key;
+        Tap(std::string("Under/Preference/") + each.reset + "/ReturnButton");
+        EXPECT_EQ(Preferences::GetInt(each.key, -1), each.usual) << each.key;
+        EXPECT_EQ(IsOn(button), wasOn) << each.key;
+    }
+
+    const Object& slider = At("Sound/BGM/ProgressBar");
+    const Vec2 quarter = slider.World() * Vec2{-0.245f * slider.Get<Widget>()->Width(), 0};
+    Input::Press(quarter);
+    Step();
+    Input::Release(quarter);
+    Step();
+    EXPECT_FLOAT_EQ(Preferences::GetFloat("SETTING_SOUND_BGM"), 0.255f);
+    EXPECT_EQ(TextOf("Sound/BGM/Label"), "25.5");
+    Tap("Sound/ReturnButton");
+    EXPECT_EQ(TextOf("Sound/BGM/Label") + " " + TextOf("Sound/Voice/Label"), "50 100");
+}
+
+TEST_F(SettingsTest, ASwitchFlipsWhatItShowsAlsoAfterTheTermsHaveChangedIt) {
+    Data().optionWeeklyPush = true;
+    Preferences::SetInt("OptionWeeklyPush", 0);
+    OpenSettings();
+    EXPECT_FALSE(IsOn("Support/DayPush/Button"));
+    Tap("Support/DayPush/Button");
+    EXPECT_TRUE(IsOn("Support/DayPush/Button"));
+    EXPECT_TRUE(Data().optionWeeklyPush);
+
+    Tap("Support/Night/Button");
+    EXPECT_FALSE(Data().optionOfflineReward);
+    Tap("Support/ReturnButton");
+    EXPECT_TRUE(Data().optionOfflineReward);
+
+    Tap("ManagementBG/TermsButton");
+    for (int popup = 0; popup < 3; ++popup) PressBack(); // terms, settings, menu
+    EXPECT_TRUE(IsAllClosed());
+}
+
+TEST_F(SettingsTest, TheGameReturnsInTheChosenLanguage) {
+    OpenPreferences();
+    Tap("LangObj/TW");
+    SayNo();
+    EXPECT_EQ(Preferences::GetText("GameLang"), "en");
+    for (const auto& [button, code, title] : {std::tuple{"KR", "ko", "계정"},
+                                              {"JP", "ja", "アカウント"},
+                                              {"CN", "zh-CN", "账号"},
+                                              {"TW", "zh-TW", "帳號"},
+                                              {"EN", "en", "Account"}}) {
+        Tap(std::string("LangObj/") + button);
+        SayYes();
+        EXPECT_EQ(Scenes::Current(), "StartScene");
+        EXPECT_EQ(Preferences::GetText("GameLang"), code);
+        SignIn();
+        OpenSettings();
+        EXPECT_EQ(TextOf("Popup/Tap/Account/Label"), title);
+        Shot(std::string("Account") + button);
+        Tap("Setting/Popup/Tap/Preference");
+        EXPECT_TRUE(IsOn(std::string("LangObj/") + button));
+        Shot(std::string("Preferences") + button);
+    }
+}
+
+TEST_F(SettingsTest, ACouponCountsOnceAndALostOneCanBeTriedAgain) {
+    OpenSettings();
+    Tap("ManagementBG/CouponButton");
+    Tap("CouponPopup/Popup/ConfirmButton");
+    Shot("Coupon");
+    EXPECT_EQ(Asked(coupon), 0);
+    PressBack();
+
+    Fail(coupon, lost);
+    EXPECT_EQ(Redeem("WELCOMEORVAN"), Message::GetMessage("COMMON_REQUEST_FAILED"));
+    Fail(coupon, Refused(7));
+    EXPECT_EQ(Redeem("WELCOMEORVAN"), "");
+    Fail(coupon, works);
+    EXPECT_EQ(Redeem("WELCOMEORVAN"), Message::GetMessage("COMMON_SEND_REWARD"));
+    EXPECT_EQ(Redeem("WELCOMEORVAN"), Message::GetMessage("COUPON_ALERT_02"));
+    EXPECT_EQ(Redeem("SPRINGFAIR"), Message::GetMessage("COUPON_ALERT_03"));
+    EXPECT_FALSE(IsShown("CouponPopup"));
+}
+
+TEST_F(SettingsTest, ALinkThatFailsLeavesAGuestWhoCanTryAgain) {
+    OpenSettings();
+    Tap("ManagementBG/AccountLinkBtn");
+    Shot("Link");
+    PressBack();
+    PhoneAnswers(R"({"signIn": "cancelled"})");
+    EXPECT_EQ(Link(), "");
+    PhoneAnswers("{}");
+    Fail(link, lost);
+    EXPECT_EQ(Link(), Message::GetMessage("ACCOUNT_LINK_FAIL_TITLE"));
+    Fail(link, Refused(-2));
+    EXPECT_EQ(Link(), Message::GetMessage("ACCOUNT_LINK_FAIL_2"));
+    EXPECT_EQ(TextOf(loginState), "Signed in: GUEST account");
+
+    Fail(link, works);
+    EXPECT_EQ(Link(), Message::GetMessage("ACCOUNT_LINK_SUCCESS"));
+    EXPECT_EQ(TextOf(loginState), "Signed in: player@example.com");
+    EXPECT_FALSE(IsShown("ManagementBG/AccountLinkBtn"));
+
+    // The next login is the same player's, whose missions count on.
+    Play(3);
+    Sync();
+    Preferences::SetText("total_dia_get_count", "77");
+    Restart();
+    EXPECT_EQ(Preferences::GetText("total_dia_get_count"), "77");
+}
+
+TEST_F(SettingsTest, ALinkedAccountOutlastsALogoutAndNothingOutlastsItsDeletion) {
+    const int player = Data().p_account->player_uid;
+    OpenSettings();
+    Link();
+    Tap("Support/Day/Button");
+    Data().AddGold(5'000'000, false);
+    Data().SetGuildMissionMonsterKill(40);
+    Logout();
+    EXPECT_EQ(Data().GuildMissionMonsterKill(), 0);
+    EXPECT_TRUE(Data().optionTimeReward);
+    EXPECT_EQ(Preferences::GetText("account_id", "none"), "");
+    EXPECT_EQ(Preferences::GetInt("PrivacyTerm"), 1);
+
+    Preferences::SetText("GameLang", "en");
+    SignIn("btnGoogle");
+    EXPECT_EQ(Data().p_account->player_uid, player);
+    EXPECT_GE(Balance(Item::Gold), 5'000'000);
+
+    OpenSettings();
+    Tap("ManagementBG/SecessButton");
+    Shot("Deletion");
+    Fail(deletion, lost);
+    Tap(confirm);
+    EXPECT_EQ(Scenes::Current(), "MainScene");
+    Fail(deletion, works);
+    Data().AddGold(BigInteger(1'000'000'000'000'000), false);
+    Data().AddGold(900'000, false); // too little beside that to become part of the balance yet
+    Tap(confirm);
+    EXPECT_EQ(Scenes::Current(), "StartScene");
+    EXPECT_FALSE(Preferences::Has("PrivacyTerm"));
+
+    SignIn("btnGoogle");
+    EXPECT_NE(Data().p_account->player_uid, player);
+    Data().AddGold(1000, false);
+    EXPECT_LT(Balance(Item::Gold), 100'000);
+}
+
+TEST_F(SettingsTest, EveryHelpTopicHasItsOwnTextAndTheBackKeyLeadsBackStepByStep) {
+    constexpr auto topics = "Help/Popup/ScrollView/Table", page = "Help/Detail/Popup/ScrollView/Label";
+    Tap("TopRightInfo/ButtonMenu");
+    Tap("Menu/Popup/Help");
+    Shot("Help");
+    const char* subjects[] = {"Signing in", "Hideout",      "golems",  "summons",     "Costumes",  "Jewels",
+                              "Duels",      "Three bosses", "profile", "Exploration", "Artifacts", "raid"};
+    ASSERT_EQ(RowCount(topics), std::ssize(subjects));
+    EXPECT_EQ(Row(topics, 11).Find("LabelNum")->Get<Label>()->Text(), "13");
+    for (int i = 0; i < RowCount(topics); ++i) {
+        Tap(*Row(topics, i).Find("BtnShortcut"));
+        if (i == 0) Shot("HelpPage");
+        EXPECT_THAT(TextOf(page), HasSubstr(subjects[i]));
+        EXPECT_FALSE(IsShown(topics));
+        PressBack();
+    }
+    PressBack();
+    EXPECT_FALSE(IsShown("UI/Help"));
+}
