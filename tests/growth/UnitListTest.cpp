@@ -25,8 +25,7 @@ TEST_F(UnitListTest, StatsOfUnitsAreThereFromTheStartAndFollowWhatHappensToThem)
     Post(UNIT_ENHANCE, {unit, std::vector<State::OPTION>{State::OPTION::ATTACK_UP}});
     EXPECT_EQ(Total(State::OPTION::ATTACK_UP), 27);
     EXPECT_EQ(Text(0, "Amount/LabelEnhance"), "11");
-    EXPECT_THAT(events,
-                ElementsAre(UNIT_OPTION_CAL_COMPLETE, UNIT_OPTION_CAL_COMPLETE_LIST, UNIT_POPUP_OPEN));
+    EXPECT_THAT(events, ElementsAre(UNIT_OPTION_CAL_COMPLETE, UNIT_OPTION_CAL_COMPLETE_LIST));
 }
 
 TEST_F(UnitListTest, ACardTellsOfItsUnitAndWhetherTheNextLevelCanBePaid) {

@@ -5,6 +5,7 @@ namespace Item {
 inline constexpr int Dia = 710101;
 inline constexpr int Elixir = 710102;
 inline constexpr int Gold = 710103;
+inline constexpr int SoulStone = 710104;
 inline constexpr int Essence = 710105;
 inline constexpr int HighElixir = 710106;
 inline constexpr int MemoryStone = 710107;

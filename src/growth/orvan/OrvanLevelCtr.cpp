@@ -5,6 +5,7 @@
 #include "core/state/Message.h"
 #include "core/state/OptionSums.h"
 #include "engine/ui/TouchArea.h"
+#include "growth/orvan/OrvanLooks.h"
 #include "net/DataUpdateManager.h"
 #include "shell/services/SoundManager.h"
 #include "shell/widgets/HeroFigure.h"
@@ -103,11 +104,7 @@ void OrvanLevelCtr::InfoUpdate(EVENT_TYPE type, const Parameters& parameters) {
 // ---- who and how strong
 
 void OrvanLevelCtr::SetPlayer() {
-    skeAni->data = HeroFigure();
-    skeAni->data.scale = 0.53f;
-    skeAni->Restart();
-    skeAni->Play("Idle_Basic", true);
-
+    ShowOrvan(*skeAni);
     const auto costume = WornCostume();
     const std::string name = Message::GetMessage("COMMON_ORVAN");
     labelName->SetText(costume ? Message::GetMessage(costume->costume_name_tk) + " " + name : name);
@@ -124,10 +121,7 @@ void OrvanLevelCtr::BannerUpdate() {
 }
 
 void OrvanLevelCtr::RankUpdate() {
-    constexpr std::string_view ranks[] = {"rare_n",  "rare_nr",  "rare_r", "rare_sr", "rare_ssr",
-                                          "rare_ur", "rare_uur", "rare_s", "rare_ss", "rare_sss"};
-    const size_t rank = Data().p_orvan->orvan_evolution;
-    if (rank < std::size(ranks)) spriteCurEvolution_rare->SetSprite(ranks[rank]);
+    spriteCurEvolution_rare->SetSprite(RankSprite(Data().p_orvan->orvan_evolution));
 }
 
 void OrvanLevelCtr::LevelUpdate() {

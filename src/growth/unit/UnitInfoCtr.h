@@ -19,7 +19,6 @@ public:
 
 private:
     void PopupOpen(Object* go);
-    bool CanPayEnhancement() const;
 
     Ref<UnitCard> card;
     Ref<Object> gradeAble; // the next enhancement can be paid

@@ -26,6 +26,8 @@ void UnitListCtr::UISetting() {
               {this, &UnitListCtr::TabClick});
     tabs.Light(0);
     Bind(table, "ScrollView/Table");
+    Bind(unitPopupCtr, "UnitPopup");
+    unitPopupCtr->Init();
     const auto& units = DataManager::Ins().r_unit_list;
     unitCtrList = TableRows<UnitInfoCtr>(table->object(), units.size());
     for (size_t i = 0; i < units.size(); ++i) {
@@ -59,18 +61,19 @@ void UnitListCtr::OnEvent(EVENT_TYPE type, Component* sender, const Parameters& 
     case GACHA_SUMMON:
         UnitOptionCal();
         EventManager::Ins().PostNotification(UNIT_OPTION_CAL_COMPLETE, this);
-        if (type == UNIT_JOIN) BattleSceneManager::Ins().SetJoinUnits();
         break;
     default:
         break;
     }
+    if (type == UNIT_JOIN || type == UNIT_LINK) BattleSceneManager::Ins().SetJoinUnits();
 }
 
-/// One unit is stronger now: only its own stats have to be worked out anew, and its popup shows them.
+/// One unit is stronger now: only its own stats have to be worked out anew, and its popup shows them
+/// unless the player has left it meanwhile.
 void UnitListCtr::UnitChanged(const Parameters& parameters) {
     UnitOptionCal();
     EventManager::Ins().PostNotification(UNIT_OPTION_CAL_COMPLETE_LIST, this, {parameters[1]});
     const int unit = parameters[0].Record<Model::p_unit>()->unit_id;
     for (const auto& card : unitCtrList)
-        if (card->r_unit->unit_id == unit) card->ShowPopup();
+        if (card->r_unit->unit_id == unit && unitPopupCtr->Shows(unit)) card->ShowPopup();
 }

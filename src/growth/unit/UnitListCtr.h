@@ -4,6 +4,7 @@
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Table.h"
 #include "growth/unit/UnitInfoCtr.h"
+#include "growth/unit/UnitPopupCtr.h"
 #include "shell/ScreenCtr.h"
 #include "shell/widgets/TabRow.h"
 
@@ -24,4 +25,5 @@ private:
     TabRow tabs;
     int openTab = 0; // attackers, defenders
     Ref<Table> table;
+    Ref<UnitPopupCtr> unitPopupCtr;
 };

@@ -1,0 +1,77 @@
+#pragma once
+
+#include "battle/BattleUnit.h"
+#include "engine/motion/Skeleton.h"
+#include "growth/LitButton.h"
+#include "shell/ScreenCtr.h"
+#include "shell/widgets/AimedSparks.h"
+#include "shell/widgets/LabelTranslationCtr.h"
+
+/// The hero's enhancements and, whenever one is due, its next evolution: two panels that take turns.
+class OrvanEnhanceCtr : public ScreenCtr {
+public:
+    void Init() override;
+    void Open() override;
+    void Refresh() override;
+
+private:
+    void BindEnhancePanel();
+    void BindEvolutionPanel();
+    void OnEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
+
+    void StepUpdate();
+    void LevelUpdate();
+    void ConditionUpdate();
+    void EvolutionUpdate();
+    void AttackUpdate(const Model::battle_unit& hero);
+    void GoodsUpdate();
+    void ButtonsUpdate();
+
+    bool CanEnhance() const;
+    bool CanEvolve() const;
+    void ClickEnhance(Object* button);
+    void ClickEvolution(Object* button);
+    void EnhanceEnd(int result);
+    void EvolutionEnd(int result);
+    void PlayEffect(AimedSparks& effect, const LitButton& button, int sparks);
+
+    BigInteger enhanceNeedSoulStone;
+    BigInteger evolutionNeedSoulStone;
+    BigInteger evolutionNeedEssence;
+
+    Ref<Skeleton> skeAni;
+    Ref<Sprite> spriteEvolutionCard;
+    Ref<Label> labelCurEnhacneLevel;
+    Ref<Object> gauge; // a block for each level from one evolution to the next, both included
+    Ref<Label> labelSoulStone;
+    Ref<Label> labelEssence;
+    Ref<Object> objDeco; // the arrow between the two attacks
+
+    Ref<Object> goEnhance;
+    LitButton buttonEnhance;
+    Ref<Label> labelEnhanceCost;
+    Ref<Label> labelMinEnhanceLevel;
+    Ref<Label> labelMaxEnhanceLevel;
+    Ref<Label> labelEnhanceLevel;
+    Ref<Label> labelEnhanceLevelNext;
+    Ref<Object> trnArrow;
+    Ref<Object> goInfoBG;
+    Ref<LabelTranslationCtr> labelAbleEvolutionTranslationCtr;
+    Ref<Label> labelEnhanceBeforeAttackLevel;
+    Ref<Label> labelEnhanceAfterAttackLevel;
+    Ref<Object> goEnhanceMax;
+    AimedSparks enhanceEffect;
+
+    Ref<Object> goEvolution;
+    LitButton buttonEvolution;
+    Ref<Label> labelEvolutionCost1;
+    Ref<Label> labelEvolutionCost2;
+    Ref<Sprite> spriteCurEvolution;
+    Ref<Sprite> spriteNextEvolution;
+    Ref<Label> labelEvolutionBeforeAttackLevel;
+    Ref<Label> labelEvolutionAfterAttackLevel;
+    Ref<Label> labelEvolutionMaxAttackLevel;
+    std::vector<Ref<Object>> beforeLastEvolution; // what shows while there is one left,
+    std::vector<Ref<Object>> afterLastEvolution;  // and what takes its place
+    AimedSparks evolutionEffect;
+};

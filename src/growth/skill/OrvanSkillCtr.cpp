@@ -1,0 +1,69 @@
+#include "growth/skill/OrvanSkillCtr.h"
+
+#include "core/state/DataManager.h"
+#include "shell/widgets/TableRows.h"
+
+COMPONENT(OrvanSkillCtr);
+
+void OrvanSkillCtr::Init() { SkillOptionCal(); }
+
+void OrvanSkillCtr::UISetting() {
+    Bind(labelResource, "Top/Resource/Label");
+    Bind(filter, "Top/MaxButton");
+    Bind(scrollView, "Bottom/ScrollView");
+    Bind(grid, "Bottom/ScrollView/Grid");
+    tabs.Bind(*this, {"Top/LevelUpOne", "Top/LevelUpTen", "Top/LevelUpHundred"},
+              {Color::Hex(0xffffff), Color::Hex(0xe7e8ea), Color::Hex(0xef4200), Color::Hex(0x282d33)},
+              {this, &OrvanSkillCtr::ClickTabButton});
+    tabs.Light(0);
+    filter->OnChange({this, &OrvanSkillCtr::MaxOnoff});
+
+    const auto& skills = Data().r_orvan_skill_list;
+    costItem = skills.at(0)->cost_num;
+    Find<Sprite>("Top/Resource/Sprite")->SetSprite(std::to_string(costItem));
+    orvanSkillInfoListCtr = TableRows<OrvanSkillInfoCtr>(grid->object(), skills.size());
+    for (size_t i = 0; i < skills.size(); ++i) orvanSkillInfoListCtr[i]->init(skills[i]);
+
+    EventManager::Ins().AddListener({GET_ITEM, GET_ELIXIR}, {this, &OrvanSkillCtr::OnBalance});
+    EventManager::Ins().AddListener(ORVAN_SKILL_LEVEL_UP, {this, &OrvanSkillCtr::OnLevelUp});
+}
+
+void OrvanSkillCtr::Open() {
+    if (!labelResource) UISetting();
+    for (const auto& row : orvanSkillInfoListCtr) row->Refresh();
+    MaxOnoff();
+    PlayerCostUpdate();
+    ScreenCtr::Open();
+}
+
+void OrvanSkillCtr::Refresh() { Showing() ? Open() : PlayerCostUpdate(); }
+
+void OrvanSkillCtr::PlayerCostUpdate() {
+    if (labelResource) labelResource->SetText(Num::MarkNum(Data().GetMarkItemAmount(costItem)));
+}
+
+void OrvanSkillCtr::OnBalance() {
+    if (!Showing()) return;
+    PlayerCostUpdate();
+    for (const auto& row : orvanSkillInfoListCtr) row->CostInfoUpdate();
+}
+
+void OrvanSkillCtr::OnLevelUp(EVENT_TYPE, Component*, const Parameters& parameters) {
+    PlayerCostUpdate();
+    SkillOptionCal();
+    EventManager::Ins().PostNotification(ORVAN_SKILL_CAL_COMPLETE, this, parameters);
+    // Only now has the battle added up the stats, of which one may be a cool time or a discount.
+    for (const auto& row : orvanSkillInfoListCtr) row->Refresh();
+}
+
+void OrvanSkillCtr::ClickTabButton(int tab) {
+    constexpr int batches[] = {1, 10, 100};
+    for (const auto& row : orvanSkillInfoListCtr) row->LevelUpInfoUpdate(batches[tab]);
+    MaxOnoff();
+}
+
+void OrvanSkillCtr::MaxOnoff() {
+    for (const auto& row : orvanSkillInfoListCtr) row->MaxOnOff(filter->ShowsMaxed());
+    grid->Reposition();
+    scrollView->Reset();
+}

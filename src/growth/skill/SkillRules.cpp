@@ -1,0 +1,95 @@
+#include "growth/skill/SkillRules.h"
+
+#include "core/state/DataManager.h"
+#include "core/state/OptionSums.h"
+#include "growth/OptionText.h"
+
+using State::OPTION;
+
+int SkillLevel(const Model::r_orvan_skill& skill) {
+    const auto learned = Data().p_orvan_skill_list.Find(skill.skill_id);
+    return learned ? learned->skill_level : 0;
+}
+
+bool IsSkillOpen(const Model::r_orvan_skill& skill, const Model::p_orvan& orvan) {
+    return skill.need_level > 0 ? orvan.orvan_level >= skill.need_level
+                                : orvan.orvan_enhance >= skill.need_enhance;
+}
+
+// ---- what a skill brings
+
+BigInteger SkillEffect(const Model::r_orvan_skill& skill, int levels) {
+    return Num::OptionValueConversionBigInt_Multiply(skill.skill_effect_value) * levels;
+}
+
+std::string SkillEffectText(const Model::r_orvan_skill& skill, int level) {
+    const std::string suffix = OptionSuffix(skill.skill_effect);
+    const BigInteger effect = SkillEffect(skill, level);
+    if (const BigInteger whole = Num::OptionValueConversionBigInt(effect); whole >= 1)
+        return Num::MarkNum(whole) + suffix;
+    const float value = level > 0 ? Num::OptionValueConversionFloat(effect) : skill.skill_effect_value;
+    return (Common::isOptionFloatMark(skill.skill_effect) ? Num::Fixed(value, 2) : Num::Text(value)) + suffix;
+}
+
+std::string SkillGainText(const Model::r_orvan_skill& skill, int level, int levels) {
+    const bool leavesOutFirst = level == 0 && levels > 1; // the row shows that one as its effect already
+    const BigInteger gain = SkillEffect(skill, levels - leavesOutFirst);
+    const BigInteger whole = Num::OptionValueConversionBigInt(gain);
+    return (whole >= 10'000 ? Num::MarkNum(whole) : Num::Text(Num::OptionValueConversionFloat(gain))) +
+           OptionSuffix(skill.skill_effect) + "(+" + std::to_string(levels) + ")";
+}
+
+float SkillDuration(const Model::r_orvan_skill& skill) {
+    const float longer =
+        Num::OptionValueConversionFloat(Common::OptionValueSum(OPTION::ANIMA_RISE_DURATION_UP));
+    return float(skill.maintain_time) * (1 + longer * 0.01f);
+}
+
+float SkillCoolTime(const Model::r_orvan_skill& skill) {
+    return Num::ReduceValue(skill.ccol_time,
+                            Num::Percent(Common::OptionValueSum(OPTION::ANIMA_RISE_COOL_DOWN)));
+}
+
+void SkillOptionCal() {
+    Model::List<Model::p_option> all;
+    for (const auto& skill : Data().r_orvan_skill_list) {
+        const int level = SkillLevel(*skill);
+        if (level == 0) continue;
+        const Model::r_option& option = OptionRow(skill->skill_effect);
+        all.push_back(std::make_shared<Model::p_option>(option.option_id, SkillEffect(*skill, level),
+                                                        option.option_value, option.option_battle));
+    }
+    Data().p_orvan_skill_option_list = std::move(all);
+}
+
+// ---- what it costs
+
+static BigInteger LearningPrice(const Model::r_orvan_skill& skill) {
+    BigInteger thousandths = int64_t(skill.cost * 1000);
+    for (int i = 0; i < skill.cost_mark; ++i) thousandths = thousandths * 1000;
+    return thousandths / 1000;
+}
+
+void SkillPrices::Set(const Model::r_orvan_skill& skill, int level, const Num::Percent& discount) {
+    if (level == level_ && discount.raise == discount_.raise) return;
+    level_ = level;
+    discount_ = discount;
+    const BigInteger present = Grown(LearningPrice(skill), skill.cost_glowth, level - 1);
+    prices_.Set(Num::ReduceValue(present, discount), skill.cost_glowth);
+    totals_ = {0};
+    if (level == 0) totals_.push_back(prices_.At(0));
+}
+
+const BigInteger& SkillPrices::Total(int levels) {
+    while (int(totals_.size()) <= levels) {
+        const int step = int(totals_.size()) - (level_ == 0);
+        totals_.push_back(totals_.back() + Num::ReduceValue(prices_.At(step), discount_));
+    }
+    return totals_[levels];
+}
+
+SkillPrices::Offer SkillPrices::Best(const BigInteger& balance, int most) {
+    int levels = 1;
+    while (levels < most && Total(levels + 1) <= balance) ++levels;
+    return {levels, Total(levels)};
+}

@@ -1,0 +1,89 @@
+#include "growth/unit/UnitChangeCtr.h"
+
+#include "core/model/ItemIds.h"
+#include "core/state/Num.h"
+#include "growth/unit/UnitRules.h"
+#include "net/DataUpdateManager.h"
+#include "shell/services/SoundManager.h"
+#include "shell/widgets/Waiting.h"
+
+COMPONENT(UnitChangeCtr);
+
+static BigInteger MemoryStones() { return Data().GetMarkItemAmount(Item::MemoryStone); }
+
+void UnitChangeCtr::Init() {
+    Bind(before, "BeforeUnit");
+    Bind(after, "AfterUnit");
+    Bind(labelBeforeUnitAmount, "LabelBeforeUnitAmount");
+    Bind(labelAfterUnitAmount, "LabelAfterUnitAmount");
+    Bind(spriteArrow, "SpriteArrow");
+    Bind(nonUnit, "NonUnit");
+    Bind(count, "Count");
+    Bind(labelCost, "ButtonChange/LabelCost");
+    buttonChange.Bind(*this, "ButtonChange",
+                      {"enhance_btn", "ok_btn3", Color::Hex(0x5b2900), Color::Hex(0xfffdf9)},
+                      {this, &UnitChangeCtr::ClickChange});
+    count->OnChange({this, &UnitChangeCtr::ChangeCountInfoUpdate});
+}
+
+void UnitChangeCtr::init(Unit unit) {
+    r_unit = std::move(unit);
+    r_unit_next = ChangeTarget(*r_unit);
+    nonUnit->SetActive(!r_unit_next);
+    for (Object* each : {&before->object(), &after->object(), &labelBeforeUnitAmount->object(),
+                         &labelAfterUnitAmount->object(), spriteArrow.Get()})
+        each->SetActive(bool(r_unit_next));
+    count->Reset(MostChanges());
+    Refresh();
+}
+
+UnitChangeCtr::Owned UnitChangeCtr::p_unit_next() const {
+    return r_unit_next ? Data().p_unit_list.Find(r_unit_next->unit_id) : nullptr;
+}
+
+int UnitChangeCtr::MostChanges() const { return r_unit_next ? Copies() / CopiesPerChange(*r_unit) : 0; }
+
+bool UnitChangeCtr::ChangeAble() const { return count->Count() > 0 && MemoryStones() >= Cost(); }
+
+void UnitChangeCtr::Refresh() {
+    before->Show(*r_unit, p_unit().get(), CopiesPerChange(*r_unit));
+    if (r_unit_next) after->Show(*r_unit_next, p_unit_next().get(), CopiesPerChange(*r_unit_next));
+    count->SetMost(MostChanges());
+    ChangeCountInfoUpdate();
+}
+
+void UnitChangeCtr::ChangeCountInfoUpdate() {
+    const int changes = count->Count();
+    const Owned next = p_unit_next();
+    labelBeforeUnitAmount->SetText(
+        WithLoss(std::to_string(Copies()), std::to_string(changes * CopiesPerChange(*r_unit))));
+    labelAfterUnitAmount->SetText(WithGain(std::to_string(next ? next->amount : 0), std::to_string(changes)));
+
+    constexpr Color white{1, 1, 1}, black{0, 0, 0};
+    buttonChange.Light(ChangeAble());
+    labelCost->SetText(Num::MarkNum(Cost()));
+    if (ChangeAble()) return SetColors(*labelCost, white, black);
+    SetColors(*labelCost, r_unit_next ? black : LitButton::lettersOff, white);
+}
+
+void UnitChangeCtr::ClickChange(Object* button) {
+    if (!ChangeAble()) return;
+    SoundManager::Click();
+    const int changes = count->Count();
+    const auto end = [this, unit = r_unit, changes](int result, Owned) {
+        ChangeResult(result, unit, changes);
+    };
+    DataUpdateManager::Ins().UnitChange(r_unit->unit_id, changes, MemoryStones() - Cost(),
+                                        ButtonOffUntil(*button, this, end));
+}
+
+void UnitChangeCtr::ChangeResult(int result, const Unit& source, int changes) {
+    if (result != 1) return;
+    SoundManager::Instance().PlaySFX(SoundManager::SFX_ENHANCE_EFFECT);
+    if (Shows(source->unit_id))
+        sparks.Fly(object(), before->object(), after->object().WorldPosition(),
+                   AimedSparks::ForLevels(changes * CopiesPerChange(*source)));
+    EventManager& events = EventManager::Ins();
+    events.PostNotification(TUTORIAL_CHECK, this, {State::TUTORIAL::ANIMA_CHANGE, changes});
+    events.PostNotification(UNIT_CHANGE, this, {source, ChangeTarget(*source)});
+}

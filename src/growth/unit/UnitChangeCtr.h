@@ -1,0 +1,40 @@
+#pragma once
+
+#include "growth/LitButton.h"
+#include "growth/unit/CountSelector.h"
+#include "growth/unit/LargeUnitCard.h"
+#include "growth/unit/UnitScreen.h"
+#include "shell/widgets/AimedSparks.h"
+
+/// The unit popup's tab that changes spare copies into copies of the next unit up.
+class UnitChangeCtr : public UnitScreen {
+public:
+    void Init() override;
+    /// With as many changes chosen as the copies allow.
+    void init(Unit unit);
+    void Refresh() override;
+
+private:
+    Owned p_unit_next() const;
+    int MostChanges() const;
+    /// In memory stones.
+    BigInteger Cost() const { return BigInteger(r_unit->grade) * count->Count(); }
+    bool ChangeAble() const;
+
+    void ChangeCountInfoUpdate();
+    void ClickChange(Object* button);
+    void ChangeResult(int result, const Unit& source, int changes);
+
+    Unit r_unit_next; // none at the top
+
+    Ref<LargeUnitCard> before;
+    Ref<LargeUnitCard> after;
+    Ref<Label> labelBeforeUnitAmount;
+    Ref<Label> labelAfterUnitAmount;
+    Ref<Object> spriteArrow;
+    Ref<Object> nonUnit; // stands for all of these without a next unit
+    Ref<CountSelector> count;
+    LitButton buttonChange;
+    Ref<Label> labelCost;
+    AimedSparks sparks;
+};

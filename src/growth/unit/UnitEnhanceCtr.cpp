@@ -1,0 +1,166 @@
+#include "growth/unit/UnitEnhanceCtr.h"
+
+#include "core/state/Message.h"
+#include "core/state/Num.h"
+#include "growth/unit/UnitLooks.h"
+#include "growth/unit/UnitRules.h"
+#include "net/DataUpdateManager.h"
+#include "shell/services/SoundManager.h"
+#include "shell/widgets/Waiting.h"
+
+COMPONENT(UnitEnhanceCtr);
+
+static constexpr int lastAttacker = 119'999; // of the units' numbers
+
+void UnitEnhanceCtr::Init() {
+    Bind(card, "Unit");
+    Bind(getEffects, "GetOption/Option");
+    Bind(joinEffects, "JoinOption/Option");
+    cost1.Bind(*this, "PlayerCost", "Cost", 1);
+    cost2.Bind(*this, "PlayerCost", "Cost", 2);
+    Bind(goCost, "Cost");
+    Bind(buttonLink, "Unit/ButtonLink");
+    Bind(goLinkEffect, "Link_effect");
+    Bind(unitLinkCtr, "Link");
+    Bind(unitDetailCtr, "Detail");
+    unitLinkCtr->Init();
+    unitDetailCtr->Init();
+
+    buttonEnhance.Bind(*this, "ButtonEnhance",
+                       {"enhance_btn", "character_btn1_off", Color::Hex(0x5b2900), Color::Hex(0xfffdf9)},
+                       {this, &UnitEnhanceCtr::Enhance});
+    buttonJoin.Bind(*this, "ButtonJoin",
+                    {"character_btn1", "character_btn1_off", Color::Hex(0x0028ae), Color::Hex(0xfbffec)},
+                    {this, &UnitEnhanceCtr::Join});
+    BindClick(this, "Unit", &UnitEnhanceCtr::UnitDetail);
+    BindClick(this, "Unit/ButtonLink", &UnitEnhanceCtr::LinkPopupOpen);
+    EventManager::Ins().AddListener(UNIT_LINK, {this, &UnitEnhanceCtr::OnLink});
+}
+
+void UnitEnhanceCtr::init(Unit unit, Model::List<Model::p_option> getOptions,
+                          Model::List<Model::p_option> joinOptions) {
+    r_unit = std::move(unit);
+    p_get_option_list = std::move(getOptions);
+    p_join_option_list = std::move(joinOptions);
+    Refresh();
+}
+
+// ---- what is shown
+
+void UnitEnhanceCtr::Refresh() {
+    const Owned owned = p_unit();
+    card->Show(*r_unit, owned.get(), CopiesPerChange(*r_unit));
+    getEffects->ShowGetEffects(*r_unit, owned && owned->link != 0, p_get_option_list);
+    joinEffects->ShowJoinEffects(*r_unit, p_join_option_list);
+    CostInfoUpdate(owned.get());
+    JoinInfoUpdate(owned.get());
+    if (unitLinkCtr->Showing()) unitLinkCtr->Refresh();
+}
+
+static void ShowLevelCost(UnitCostItem& item, int item_id, const BigInteger& cost) {
+    const bool isCovered = item.Show(item_id) >= cost;
+    item.price->SetText((isCovered ? "[FFFFFF]x" : "[FF5353]x") + Num::MarkNum(cost));
+}
+
+void UnitEnhanceCtr::CostInfoUpdate(const Model::p_unit* owned) {
+    const UnitPrice price = EnhancePrice(*r_unit, owned);
+    ShowLevelCost(cost1, r_unit->cost_num, price.cost);
+    ShowLevelCost(cost2, r_unit->exceed_num, price.exceed);
+    const bool isLinked = owned && owned->link != 0;
+    cost2.icon->object().SetActive(isLinked);
+    cost2.price->object().SetActive(isLinked);
+    cost1.icon->object().GetInParents<Table>()->Reposition();
+
+    const bool hasPrice = !owned || HasNextLevel(*owned);
+    goCost->SetActive(hasPrice);
+    buttonEnhance.label().object().SetPosition({0, hasPrice ? 34.f : 4.f}); // the price stands below it
+    buttonEnhance.Light(owned && hasPrice && CanPay(*r_unit, price));
+    buttonLink->SetActive(owned && AwaitsLink(*owned));
+}
+
+void UnitEnhanceCtr::JoinInfoUpdate(const Model::p_unit* owned) {
+    const bool isExploring = owned && owned->is_join == UnitExploring;
+    buttonJoin.label().SetText(Message::GetMessage(isExploring ? "COMMON_UNIT_EXPLORE" : "COMMON_UNIT_JOIN"));
+    buttonJoin.Light(owned && owned->is_join == UnitFree);
+    if (owned && owned->enhance_lv >= highestUnitLevel) buttonJoin.LightLabel(false);
+}
+
+// ---- the next level
+
+void UnitEnhanceCtr::Enhance(Object* button) {
+    const Owned owned = p_unit();
+    const UnitPrice price = EnhancePrice(*r_unit, owned.get());
+    if (!owned || !HasNextLevel(*owned) || !CanPay(*r_unit, price)) return;
+    SoundManager::Click();
+    const auto end = [this, unit = r_unit](int result, Owned now) { EnhanceResult(result, *unit, now); };
+    DataUpdateManager::Ins().UnitEnhance(r_unit->unit_id,
+                                         Data().GetMarkItemAmount(r_unit->cost_num) - price.cost,
+                                         Data().GetMarkItemAmount(r_unit->exceed_num) - price.exceed,
+                                         owned->enhance_lv, ButtonOffUntil(*button, this, end));
+}
+
+void UnitEnhanceCtr::EnhanceResult(int result, const Model::r_unit& unit, const Owned& owned) {
+    if (result != 1) return;
+    SoundManager::Instance().PlaySFX(SoundManager::SFX_ENHANCE_EFFECT);
+    PlayVoice(unit.unit_id, Occasion::Growth);
+    EventManager& events = EventManager::Ins();
+    events.PostNotification(UNIT_ENHANCE, this, {owned, TouchedOptions(unit)});
+    if (Shows(unit.unit_id))
+        sparks.Fly(object(), buttonEnhance.object(), card->object().WorldPosition(),
+                   AimedSparks::ForLevels(1));
+    if (unit.unit_id <= lastAttacker)
+        events.PostNotification(TUTORIAL_CHECK, this, {State::TUTORIAL::ATTACK_ANIMA_ENHANCE, 1});
+}
+
+// ---- into battle
+
+void UnitEnhanceCtr::Join(Object* button) {
+    if (!p_unit() || p_unit()->is_join != UnitFree) return;
+    SoundManager::Click();
+    const int id = r_unit->unit_id;
+    DataUpdateManager::Ins().UnitJoin(
+        id, ButtonOffUntil(*button, this, [this, id](int result) { JoinResult(result, id); }));
+}
+
+void UnitEnhanceCtr::JoinResult(int result, int unit_id) {
+    if (result != 1) return;
+    PlayVoice(unit_id, Occasion::Equip);
+    EventManager::Ins().PostNotification(UNIT_JOIN, this);
+    // On whichever tab the popup is by now.
+    if (r_unit->unit_id == unit_id && object().Parent()->Showing())
+        EventManager::Ins().PostNotification(UNIT_POPUP_CLOSE, this);
+}
+
+// ---- link and detail
+
+void UnitEnhanceCtr::LinkPopupOpen(Object*) { unitLinkCtr->init(r_unit); }
+
+void UnitEnhanceCtr::UnitDetail(Object*) {
+    if (!p_unit()) return;
+    SoundManager::Click();
+    StopLinkEffect();
+    unitDetailCtr->OpenCostumeDetail(r_unit, *p_unit());
+}
+
+void UnitEnhanceCtr::OnLink(EVENT_TYPE, Component*, const Parameters& parameters) {
+    if (!Shows(parameters[0].Record<Model::p_unit>()->unit_id)) return;
+    StopLinkEffect();
+    linkEffect = Start(LinkEffect());
+}
+
+/// The card turns over amid sparks.
+Routine UnitEnhanceCtr::LinkEffect() {
+    goLinkEffect->SetActive(true);
+    flip = ScaleTo(card->object(), {0, 1}, 0.2f);
+    co_await Seconds(0.2);
+    flip.Complete();
+    flip = ScaleTo(card->object(), {1, 1}, 0.3f);
+}
+
+void UnitEnhanceCtr::StopLinkEffect() {
+    if (!card || !goLinkEffect) return;
+    linkEffect.Stop();
+    flip.Kill();
+    card->object().SetScale(1);
+    goLinkEffect->SetActive(false);
+}

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "engine/ui/Table.h"
+#include "growth/LitButton.h"
+#include "growth/unit/LargeUnitCard.h"
+#include "growth/unit/UnitCostItem.h"
+#include "growth/unit/UnitDetailCtr.h"
+#include "growth/unit/UnitEffectList.h"
+#include "growth/unit/UnitLinkCtr.h"
+#include "growth/unit/UnitScreen.h"
+#include "shell/widgets/AimedSparks.h"
+
+/// The unit popup's first tab: what the unit brings, its next level, and the way into battle. The link popup
+/// and the detail hang below it.
+class UnitEnhanceCtr : public UnitScreen {
+public:
+    void Init() override;
+    void init(Unit unit, Model::List<Model::p_option> getOptions, Model::List<Model::p_option> joinOptions);
+    void Refresh() override;
+    void OnHide() override { StopLinkEffect(); }
+
+private:
+    void CostInfoUpdate(const Model::p_unit* owned);
+    void JoinInfoUpdate(const Model::p_unit* owned);
+
+    void Enhance(Object* button);
+    void EnhanceResult(int result, const Model::r_unit& unit, const Owned& owned);
+    void Join(Object* button);
+    void JoinResult(int result, int unit_id);
+    void LinkPopupOpen(Object* button);
+    void UnitDetail(Object* target);
+
+    void OnLink(EVENT_TYPE type, Component* sender, const Parameters& parameters);
+    Routine LinkEffect();
+    void StopLinkEffect();
+
+    Model::List<Model::p_option> p_get_option_list;
+    Model::List<Model::p_option> p_join_option_list;
+
+    Ref<LargeUnitCard> card;
+    Ref<UnitEffectList> getEffects;
+    Ref<UnitEffectList> joinEffects;
+    UnitCostItem cost1, cost2;
+    Ref<Object> goCost;
+    LitButton buttonEnhance;
+    LitButton buttonJoin;
+    Ref<Object> buttonLink;
+    Ref<UnitLinkCtr> unitLinkCtr;
+    Ref<UnitDetailCtr> unitDetailCtr;
+
+    AimedSparks sparks;
+    Ref<Object> goLinkEffect;
+    RoutineHandle linkEffect;
+    Tween flip; // of the card
+};

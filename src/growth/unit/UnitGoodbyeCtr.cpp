@@ -1,0 +1,68 @@
+#include "growth/unit/UnitGoodbyeCtr.h"
+
+#include "core/state/Num.h"
+#include "growth/unit/UnitRules.h"
+#include "net/DataUpdateManager.h"
+#include "shell/services/SoundManager.h"
+#include "shell/widgets/ItemPicture.h"
+#include "shell/widgets/Waiting.h"
+
+COMPONENT(UnitGoodbyeCtr);
+
+void UnitGoodbyeCtr::Init() {
+    Bind(card, "Unit");
+    Bind(count, "Count");
+    Bind(labelUnitAmount, "LabelUnitAmount");
+    Bind(spriteItemBox, "Item");
+    Bind(spriteItem, "Item/SpriteItem");
+    Bind(labelItemAmount, "LabelItemAmount");
+    buttonChange.Bind(*this, "ButtonChange",
+                      {"enhance_btn", "character_btn1_off", Color::Hex(0x5c320f), Color::Hex(0xfffdf9)},
+                      {this, &UnitGoodbyeCtr::ClickGoodbye});
+    count->OnChange({this, &UnitGoodbyeCtr::ChangeCountInfoUpdate});
+}
+
+void UnitGoodbyeCtr::init(Unit unit) {
+    r_unit = std::move(unit);
+    const auto item = FindItem(r_unit->sell_num);
+    spriteItem->SetSprite(std::to_string(r_unit->sell_num));
+    spriteItemBox->SetSprite("item_box" +
+                             (item && item->item_rare > 1 ? std::to_string(item->item_rare) : ""));
+    count->Reset(Copies());
+    Refresh();
+}
+
+void UnitGoodbyeCtr::Refresh() {
+    constexpr int rarityUR = 4; // from there on this tab's gauge has no measure
+    const int upAbleAmount = r_unit->rare_type < rarityUR ? CopiesPerChange(*r_unit) : 0;
+    card->Show(*r_unit, p_unit().get(), p_unit() ? upAbleAmount : 5);
+    count->SetMost(Copies());
+    ChangeCountInfoUpdate();
+}
+
+void UnitGoodbyeCtr::ChangeCountInfoUpdate() {
+    labelUnitAmount->SetText(p_unit() ? WithLoss(std::to_string(Copies()), std::to_string(count->Count()))
+                                      : "0([E85A5A]-0[FFFFFF])");
+    labelItemAmount->SetText(
+        WithGain(Num::MarkNum(Data().GetMarkItemAmount(r_unit->sell_num)), Num::MarkNum(Reward())));
+    buttonChange.Light(count->Count() > 0);
+}
+
+void UnitGoodbyeCtr::ClickGoodbye(Object* button) {
+    const int copies = count->Count();
+    if (copies < 1) return;
+    SoundManager::Click();
+    const auto end = [this, copies](int result, Owned now) { GoodbyeResult(result, now, copies); };
+    DataUpdateManager::Ins().UnitGoodbye(r_unit->unit_id, copies,
+                                         Data().GetMarkItemAmount(r_unit->sell_num) + Reward(),
+                                         ButtonOffUntil(*button, this, end));
+}
+
+void UnitGoodbyeCtr::GoodbyeResult(int result, const Owned& owned, int copies) {
+    if (result != 1) return;
+    SoundManager::Instance().PlaySFX(SoundManager::SFX_ENHANCE_EFFECT);
+    if (Shows(owned->unit_id))
+        sparks.Fly(object(), card->object(), spriteItem->object().WorldPosition(),
+                   AimedSparks::ForLevels(copies));
+    EventManager::Ins().PostNotification(UNIT_GOODBYE, this, {owned});
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "growth/LitButton.h"
+#include "growth/unit/CountSelector.h"
+#include "growth/unit/LargeUnitCard.h"
+#include "growth/unit/UnitScreen.h"
+#include "shell/widgets/AimedSparks.h"
+
+/// The unit popup's tab that releases spare copies for a reward.
+class UnitGoodbyeCtr : public UnitScreen {
+public:
+    void Init() override;
+    /// With every spare copy chosen.
+    void init(Unit unit);
+    void Refresh() override;
+
+private:
+    BigInteger Reward() const { return BigInteger(r_unit->sell_cost) * count->Count(); }
+    void ChangeCountInfoUpdate();
+    void ClickGoodbye(Object* button);
+    void GoodbyeResult(int result, const Owned& owned, int copies);
+
+    Ref<LargeUnitCard> card;
+    Ref<CountSelector> count;
+    Ref<Label> labelUnitAmount;
+    Ref<Sprite> spriteItemBox;
+    Ref<Sprite> spriteItem;
+    Ref<Label> labelItemAmount;
+    LitButton buttonChange;
+    AimedSparks sparks;
+};

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "growth/LitButton.h"
+#include "growth/unit/LargeUnitCard.h"
+#include "growth/unit/UnitCostItem.h"
+#include "growth/unit/UnitScreen.h"
+
+/// The popup that links a unit: its card before and after, and the two prices.
+class UnitLinkCtr : public UnitScreen {
+public:
+    void Init() override;
+    /// Opens it.
+    void init(Unit unit);
+    void Refresh() override;
+
+private:
+    bool LinkAble() const;
+    void Link(Object* button);
+    void LinkResult(int result, const Model::r_unit& unit, const Owned& owned);
+
+    Ref<LargeUnitCard> before;
+    Ref<LargeUnitCard> after;
+    UnitCostItem cost1, cost2;
+    LitButton buttonLink;
+};

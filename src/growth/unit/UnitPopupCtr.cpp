@@ -1,0 +1,63 @@
+#include "growth/unit/UnitPopupCtr.h"
+
+#include "core/state/Message.h"
+#include "engine/ui/TouchArea.h"
+#include "shell/services/SoundManager.h"
+
+COMPONENT(UnitPopupCtr);
+
+void UnitPopupCtr::Init() {
+    Bind(labelName, "LabelName");
+    BindClick(this, "ButtonClose", &UnitPopupCtr::ClickClose);
+    tabs.Bind(*this, {"Button/ButtonEnhance", "Button/ButtonChange", "Button/ButtonGoodBye"},
+              {Color::Hex(0xffffff), Color::Hex(0xe1e0e5), Color::Hex(0xdb3800), Color::Hex(0x222836)},
+              {this, &UnitPopupCtr::TabClick});
+    tabs.Light(0);
+    Bind(unitEnhanceCtr, "Enhance");
+    Bind(unitChangeCtr, "Change");
+    Bind(unitGoodbyeCtr, "GoodBye");
+    for (ScreenCtr* screen : Screens()) screen->Init();
+
+    EventManager& events = EventManager::Ins();
+    events.AddListener(UNIT_POPUP_OPEN, {this, &UnitPopupCtr::OnOpen});
+    events.AddListener(UNIT_POPUP_CLOSE, {this, &UnitPopupCtr::Close});
+    events.AddListener({UNIT_ENHANCE, UNIT_JOIN, UNIT_LINK, UNIT_CHANGE, UNIT_GOODBYE, GET_ITEM},
+                       {this, &UnitPopupCtr::OnChange});
+}
+
+std::array<ScreenCtr*, 3> UnitPopupCtr::Screens() const {
+    return {unitEnhanceCtr.Get(), unitChangeCtr.Get(), unitGoodbyeCtr.Get()};
+}
+
+void UnitPopupCtr::OnOpen(EVENT_TYPE, Component*, const Parameters& parameters) {
+    using Option = std::shared_ptr<Model::p_option>;
+    r_unit = parameters[0].Record<Model::r_unit>();
+    labelName->SetText(Message::GetMessage(r_unit->unit_name_tk));
+    unitEnhanceCtr->init(r_unit, parameters[2].List<Option>(), parameters[3].List<Option>());
+    unitChangeCtr->init(r_unit);
+    unitGoodbyeCtr->init(r_unit);
+    Open();
+}
+
+/// Also what became of another unit counts: all are paid from the same purse.
+void UnitPopupCtr::OnChange(EVENT_TYPE type, Component*, const Parameters& parameters) {
+    if (!Showing()) return;
+    const bool hasSpentCopies =
+        (type == UNIT_CHANGE && Shows(parameters[0].Record<Model::r_unit>()->unit_id)) ||
+        (type == UNIT_GOODBYE && Shows(parameters[0].Record<Model::p_unit>()->unit_id));
+    if (hasSpentCopies) { // the counts begin anew
+        unitChangeCtr->init(r_unit);
+        unitGoodbyeCtr->init(r_unit);
+    }
+    for (ScreenCtr* screen : Screens()) screen->Refresh();
+}
+
+void UnitPopupCtr::TabClick(int tab) {
+    for (ScreenCtr* screen : Screens()) screen->Close();
+    Screens()[tab]->Open();
+}
+
+void UnitPopupCtr::ClickClose(Object*) {
+    SoundManager::Click();
+    EventManager::Ins().PostNotification(UNIT_POPUP_CLOSE, this);
+}

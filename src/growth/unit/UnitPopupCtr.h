@@ -1,0 +1,31 @@
+#pragma once
+
+#include "growth/unit/UnitChangeCtr.h"
+#include "growth/unit/UnitEnhanceCtr.h"
+#include "growth/unit/UnitGoodbyeCtr.h"
+#include "shell/popups/PopupCtr.h"
+#include "shell/widgets/TabRow.h"
+
+#include <array>
+
+/// The popup of one unit. It opens and closes by events, and keeps its three tabs in step with the records.
+class UnitPopupCtr : public PopupCtr {
+public:
+    void Init() override;
+    void ClickClose(Object* button) override;
+
+    bool Shows(int unit_id) const { return Showing() && r_unit->unit_id == unit_id; }
+
+private:
+    void OnOpen(EVENT_TYPE type, Component* sender, const Parameters& parameters);
+    void OnChange(EVENT_TYPE type, Component* sender, const Parameters& parameters);
+    void TabClick(int tab);
+    std::array<ScreenCtr*, 3> Screens() const;
+
+    std::shared_ptr<Model::r_unit> r_unit;
+    Ref<Label> labelName;
+    TabRow tabs;
+    Ref<UnitEnhanceCtr> unitEnhanceCtr;
+    Ref<UnitChangeCtr> unitChangeCtr;
+    Ref<UnitGoodbyeCtr> unitGoodbyeCtr;
+};

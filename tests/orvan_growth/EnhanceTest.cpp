@@ -1,0 +1,111 @@
+#include "EventCount.h"
+#include "GameTest.h"
+#include "battle/BattleUnit.h"
+#include "core/state/Num.h"
+
+static const std::string enhanceTab = "OrvanInfo/Enhance/";
+static const std::string enhanceButton = enhanceTab + "Enhance/ButtonEnhance";
+static const std::string evolutionButton = enhanceTab + "Evolution/ButtonEvolution";
+
+struct OrvanEnhanceTest : GameTest {
+    OrvanEnhanceTest()
+        : GameTest("grown") {
+        frameRate = 15;
+        Tap("OrvanInfo/Button/Enhance");
+    }
+    std::string Text(const std::string& path) { return TextOf(enhanceTab + path); }
+    int LitBlocks() {
+        int lit = 0;
+        for (int i = 0; i < RowCount(enhanceTab + "Orvan/Level"); ++i)
+            lit += Row(enhanceTab + "Orvan/Level", i).Get<Sprite>()->SpriteName() == "enhance_gauge";
+        return lit;
+    }
+    void EnhanceTimes(int times) {
+        for (int i = 0; i < times; ++i) Tap(enhanceButton);
+    }
+};
+
+TEST_F(OrvanEnhanceTest, FromNothingToTheTopTheAttackRisesWithEveryStep) {
+    std::shared_ptr<Model::battle_unit> hero;
+    const auto note = [&](EVENT_TYPE, Component*, const Parameters& parameters) {
+        hero = parameters[0].Record<Model::battle_unit>();
+    };
+    EventManager::Ins().AddListener(ORVAN_INFO_UPDATE, {&Data(), note});
+    EXPECT_EQ(Text("Enhance/ButtonEnhance/Cost/Label"), "20");
+    EXPECT_EQ(Text("Enhance/Enhance/EnhanceLevel/InfoBG/Label"), "Next evolution at +10");
+    EXPECT_EQ(LitBlocks(), 1);
+
+    BigInteger attack;
+    for (int step = 1; step <= 109; ++step) {
+        const bool isEvolution = step % 11 == 0;
+        const std::string promised = Text(isEvolution ? "Evolution/AttackIncrease/NotMax/NextLevel"
+                                                      : "Enhance/Enhance/AttackIncrease/NextLevel");
+        Tap(isEvolution ? evolutionButton : enhanceButton);
+        ASSERT_GT(hero->attack, attack) << step;
+        attack = hero->attack;
+        ASSERT_EQ(TextOf("OrvanInfo/Level/Stat/Attack/Label"), Num::MarkNum(attack)) << step;
+        ASSERT_EQ(promised.substr(0, 3), Num::MarkNum(attack).substr(0, 3)) << step;
+        if (step != 36 && step != 43 && step != 103) continue;
+        Play(0.5);
+        Shot("Enhance" + std::to_string(step));
+    }
+    EXPECT_EQ(Text("Orvan/CurLevelLabel"), "+100");
+    EXPECT_EQ(SpriteOf(enhanceTab + "Orvan/DecoCard/Sprite"), "enhance_ch_panel_10");
+    EXPECT_TRUE(IsShown(enhanceTab + "Evolution/Max"));
+    EXPECT_FALSE(IsShown(evolutionButton));
+    Play(0.5);
+    Shot("EnhanceTop");
+
+    Restart();
+    Tap("OrvanInfo/Button/Enhance");
+    EXPECT_EQ(Text("Evolution/AttackIncrease/Max/CurLevel"), Num::MarkNum(attack));
+}
+
+TEST_F(OrvanEnhanceTest, AnEvolutionWaitsForBothPricesAndOnlyAShortOneIsRed) {
+    EnhanceTimes(10);
+    EXPECT_FALSE(IsShown(enhanceButton));
+    EXPECT_EQ(LitBlocks(), 11);
+    EXPECT_EQ(Text("Evolution/ButtonEvolution/Cost1/Label"), "53"); // 20, grown ten times by 1.12
+    const auto isRed = [&](const char* cost) {
+        return At(evolutionButton + cost + "/Label").Get<Label>()->GetColor() == Color::Hex(0xe2404b);
+    };
+    SetBalance(Item::SoulStone, 52);
+    SetBalance(Item::Essence, 49);
+    EXPECT_TRUE(isRed("/Cost1") && isRed("/Cost2"));
+    SetBalance(Item::SoulStone, 53);
+    EXPECT_FALSE(isRed("/Cost1"));
+    EXPECT_TRUE(isRed("/Cost2"));
+    EXPECT_FALSE(CanTap(evolutionButton));
+    Shot("EvolutionShort");
+
+    SetBalance(Item::Essence, 50);
+    Tap(evolutionButton);
+    EXPECT_EQ(Text("Goods/SoulStone/Label") + Text("Goods/Essence/Label"), "00");
+    EXPECT_EQ(Text("Enhance/Enhance/MinLevelLabel") + "-" + Text("Enhance/Enhance/MaxLevelLabel"), "10-20");
+    EXPECT_EQ(LitBlocks(), 1);
+    EXPECT_EQ(SpriteOf(enhanceButton), "enhance_btn_3_b");
+}
+
+TEST_F(OrvanEnhanceTest, AStepThatIsLostOrRefusedCostsNothingAndTheNextTapWorks) {
+    const auto tryStep = [&](const std::string& endpoint, const std::string& button) {
+        const EventCount steps{ORVAN_ENHANCE_UP, ORVAN_EVOLUTION};
+        const BigInteger before = Balance(Item::SoulStone);
+        const int children = At("OrvanInfo/Enhance").ChildCount();
+        for (const auto& fault : {lost, Refused()}) {
+            Fail(endpoint, fault);
+            Tap(button);
+            EXPECT_EQ(Balance(Item::SoulStone), before);
+            EXPECT_EQ(At("OrvanInfo/Enhance").ChildCount(), children) << "sparks";
+        }
+        Fail(endpoint, late);
+        Tap(button);
+        EXPECT_FALSE(CanTap(button));
+        EXPECT_EQ(steps(), 0);
+        Fail(endpoint, works);
+        EXPECT_EQ(steps(), 1);
+        EXPECT_LT(Balance(Item::SoulStone), before);
+    };
+    tryStep("api/Orvan/OrvanEnhanceEX", enhanceButton);
+    EnhanceTimes(9);
+    tryStep("api/Orvan/OrvanEvolutionEX", evolutionButton);
+}
