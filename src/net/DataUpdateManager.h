@@ -5,7 +5,7 @@
 
 #include <optional>
 
-/// Guilds that the player may join or has asked to, with all their treasures and their masters.
+/// Guilds that the player may join or has asked to, with the treasure that adds places and their masters.
 struct GuildList {
     Model::List<Model::p_guild> guilds;
     Model::List<Model::p_guild_treasure> treasures;

@@ -12,8 +12,8 @@ public:
     /// Once, before the first frame, shown or not: the place to register for events.
     virtual void Init() {}
     virtual void Open() { object().SetActive(true); }
-    /// For screens that show different things: one of several tabs, a product, another player.
-    virtual void OpenFor(const Parameters&) { Open(); }
+    /// For a tab that has several pages.
+    virtual void OpenAt(int /*page*/) { Open(); }
     /// Harmless when it isn't open.
     virtual void Close() { object().SetActive(false); }
     /// Shows what has changed while it's open.

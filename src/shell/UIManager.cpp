@@ -83,8 +83,6 @@ void UIManager::BindScreens() {
     Bind(tutorialInfoCtr, "TopUI/TutorialInfoCtr");
     Bind(topLeftInfoCtr, "TopLeftUI");
     Bind(relicsCtr, "Relics");
-    Bind(ancientEquipDetailCtr, "Relics/Ancient/Detail");
-    Bind(ancientEquipLevelupCtr, "Relics/Ancient/LevelUp");
     Bind(unitListCtr, "UnitList");
     Bind(orvanEquipCtr, "OrvanEquip");
     Bind(golemDungeonCtr, "GolemDungeon");
@@ -170,7 +168,7 @@ void UIManager::OpenTab(TapState tab, int page) {
         screen.SetChatBtnAnchorTarget(*chatBtn->Get<Widget>(), trnChat);
         screen.SetChatBtnAnchorTarget(*resInfo->object().Get<Widget>());
     }
-    screen.OpenFor({page});
+    screen.OpenAt(page);
     tapState = tab;
     ChatWidthSetting(!hasHandle);
 }

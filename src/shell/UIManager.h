@@ -90,7 +90,7 @@ public:
         mailCtr, inventoryCtr, profileCtr, otherUserProfileCtr, gachaPopupCtr, missionCtr,
         specialRewardPopupCtr, storyPopupCtr, giftAdsPopupCtr, newUnitGetCtr, raidStartCtr, helpCtr,
         itemDropCtr, chatCtr, shopCtr, event_shop_popup_Ctr, welcome_shop_popup_Ctr, popup_1, popup_2,
-        inventoryDetailCtr, ancientEquipDetailCtr, ancientEquipLevelupCtr;
+        inventoryDetailCtr;
     Ref<BottomInfoCtr> bottomInfoCtr;
     Ref<TopInfoCtr> topInfoCtr;
     Ref<TopLeftInfoCtr> topLeftInfoCtr;

@@ -1,6 +1,7 @@
 #include "GuildTest.h"
 #include "battle/BattleSceneManager.h"
 #include "battle/UnitCtr.h"
+#include "chat/ChatFixture.h"
 #include "engine/Preferences.h"
 #include "guild/GuildRules.h"
 
@@ -111,9 +112,17 @@ TEST_F(TwoPlayersTest, AnApplicantIsAcceptedAndExpelledWhilePlaying) {
     CloseGuild();
     OpenGuild();
     EXPECT_EQ(TextOf(lobby + "Info/Master/MasterName/Label"), "Mira");
+    const auto chatLineAfter = [&, channel = ChatTest::GuildChannel()](const std::string& text) {
+        Play(1);
+        ChatTest::Send(ChatTest::Content(text, {{"player_name", "Mira"}, {"channel_num", 1000}}), channel);
+        Play(5);
+        return TextOf("ChatPanel/ChatBtn/Txt");
+    };
+    EXPECT_EQ(chatLineAfter("welcome"), "Mira: welcome");
 
     MiraPosts("GuildLeave", {{"member_uid", Guilds::OwnMember()->member_uid}, {"is_fire", 1}});
     OpenMembers();
     EXPECT_EQ(TakeMessage(), "You no longer belong to Nightjars.");
     EXPECT_TRUE(IsAllClosed());
+    EXPECT_NE(chatLineAfter("he is gone"), "Mira: he is gone");
 }

@@ -5,9 +5,10 @@
 using testing::ElementsAre;
 
 static int LinkedPartnersInBattle() {
-    const auto figures = World::Find("BattleSceneManager")->GetInChildren<Skeleton>();
-    return int(std::ranges::count_if(
-        figures, [](const Skeleton* each) { return each->object().Active() && each->skin == "Char_2"; }));
+    const auto isLinked = [](const std::string& partner) {
+        return World::Find("BattleSceneManager/Unit/" + partner)->Get<Skeleton>()->skin == "Char_2";
+    };
+    return isLinked("Friend_0") + isLinked("Friend_1");
 }
 
 TEST_F(UnitPopupTest, AUnitGoesFromLevelOneOverTheLinkToTheTopAndTheHeroKeepsWhatItBrings) {

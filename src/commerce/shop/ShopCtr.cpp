@@ -41,10 +41,10 @@ void ShopCtr::Init() {
                                     {this, &ShopCtr::Refresh});
 }
 
-void ShopCtr::OpenFor(const Parameters& page) {
+void ShopCtr::OpenAt(int page) {
     Open();
     slide->LetDown();
-    ShowList(page[0].Int() == 0 ? DIA : ITEM);
+    ShowList(page == 0 ? DIA : ITEM);
 }
 
 void ShopCtr::Close() {

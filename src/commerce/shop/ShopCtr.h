@@ -14,7 +14,7 @@ public:
 
     void Init() override;
     /// Page 0 is that of the diamonds, any other that of the items.
-    void OpenFor(const Parameters& page) override;
+    void OpenAt(int page) override;
     void Close() override;
     void Refresh() override;
     void SetChatBtnAnchorTarget(Widget& bar, Ref<Object> icon) override { slide->AddBar(bar, icon); }
