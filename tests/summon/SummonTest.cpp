@@ -172,6 +172,7 @@ TEST_F(SummonTest, TheOrbBurstsInTheColourOfTheRarestUnit) {
 }
 
 TEST_F(SummonTest, ANewRarePartnerIntroducesItself) {
+    const std::string info = "UnitGetDetailPopUp/CharUI/AnchorBottom/CharInfo/";
     Preferences::SetInt("SETTING_DIRECT_ANIMA", 1);
     SetBalance(unitTicket, 3000);
     frameRate = 10;
@@ -185,8 +186,8 @@ TEST_F(SummonTest, ANewRarePartnerIntroducesItself) {
     PlayUntil([&] { return IsShown("UnitGetDetailPopUp"); }, 30);
     Play(0.6);
     Shot("NewPartner");
-    EXPECT_EQ(TextOf("CharInfo/LabelName"), Message::GetMessage("r_unit_name_" + std::to_string(rare)));
-    EXPECT_EQ(RowCount("CharInfo/grade"), rare % 10);
+    EXPECT_EQ(TextOf(info + "LabelName"), Message::GetMessage("r_unit_name_" + std::to_string(rare)));
+    EXPECT_EQ(RowCount(info + "grade"), rare % 10);
     Tap("UnitGetDetailPopUp/CharUI/AnchorTop/btnClose");
     EXPECT_TRUE(IsShown("ItemGetPopUp"));
     CloseRewards();
