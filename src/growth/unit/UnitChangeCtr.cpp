@@ -19,6 +19,7 @@ void UnitChangeCtr::Init() {
     Bind(spriteArrow, "SpriteArrow");
     Bind(nonUnit, "NonUnit");
     Bind(count, "Count");
+    Bind(priceGround, "ButtonChange/PriceBG");
     Bind(labelCost, "ButtonChange/LabelCost");
     buttonChange.Bind(*this, "ButtonChange",
                       {"enhance_btn", "ok_btn3", Color::Hex(0x5b2900), Color::Hex(0xfffdf9)},
@@ -61,6 +62,7 @@ void UnitChangeCtr::ChangeCountInfoUpdate() {
 
     constexpr Color white{1, 1, 1}, black{0, 0, 0};
     buttonChange.Light(ChangeAble());
+    priceGround->SetSprite(ChangeAble() ? "price" : "panel_btn_strength_off");
     labelCost->SetText(Num::MarkNum(Cost()));
     if (ChangeAble()) return SetColors(*labelCost, white, black);
     SetColors(*labelCost, r_unit_next ? black : LitButton::lettersOff, white);

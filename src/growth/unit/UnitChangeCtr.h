@@ -35,6 +35,7 @@ private:
     Ref<Object> nonUnit; // stands for all of these without a next unit
     Ref<CountSelector> count;
     LitButton buttonChange;
+    Ref<Sprite> priceGround;
     Ref<Label> labelCost;
     AimedSparks sparks;
 };
