@@ -41,11 +41,15 @@ struct TutorialJourneyTest : RewardsTest {
         OpenTab("Orvan");
         Try("OrvanInfo/Button/" + tab);
     }
-    /// Income first, then the hero, and then the boss again.
+    /// Income first, then the hero.
     void GrowStronger() {
         RaiseQuests();
         OnHeroTab("Level");
         Try("OrvanInfo/Level/LevelUp/LevelUpButton_Max");
+    }
+    /// Only a mission that asks for a stage is worth another try at a boss that has won.
+    void Advance() {
+        GrowStronger();
         if (Data().p_stage->boss_kill == 0) Try("TopRightInfo/ButtonRetreat");
     }
     void Summon() {
@@ -77,6 +81,7 @@ struct TutorialJourneyTest : RewardsTest {
     }
     void EnhanceHero() {
         OnHeroTab("Enhance");
+        Try("OrvanInfo/Enhance/Evolution/ButtonEvolution");
         Try("OrvanInfo/Enhance/Enhance/ButtonEnhance");
         Play(2);
     }
@@ -100,7 +105,7 @@ struct TutorialJourneyTest : RewardsTest {
             {Kind::ATTACK_ANIMA_SUMMON, &Me::Summon},
             {Kind::ATTACK_ANIMA_ENHANCE, &Me::EnhanceAttacker},
             {Kind::ORVAN_LEVEL_UP, &Me::GrowStronger},
-            {Kind::STAGE, &Me::GrowStronger},
+            {Kind::STAGE, &Me::Advance},
             {Kind::ANIMARISE_SKILL_LEVEL_UP, &Me::RaiseAnimaRise},
             {Kind::ORVAN_ENHANCE, &Me::EnhanceHero},
             {Kind::TREASURE_GET, &Me::BuyJewel},
@@ -115,9 +120,11 @@ struct TutorialJourneyTest : RewardsTest {
     // ---- the way through
 
     void Finish(int step) {
-        constexpr double patience = 60 * 60; // seconds of play for one mission
+        constexpr double patience = 10 * 60; // seconds of play for one mission
         const int id = beforeFirst + step;
         ASSERT_EQ(CurrentTutorialMission()->tutorial_mission_id, id);
+        // The way must not depend on a lucky gift, and one during a claim would pass for a reward.
+        Data().contents_open_check->epi_gift_open = 0;
         for (const double end = Clock::Real() + patience; !IsShown(complete);) {
             ASSERT_LT(Clock::Real(), end) << "stuck at " << TextOf("TutorialInfoCtr/Progress/LabelCount");
             TryAt(*QuestType(id));
@@ -156,9 +163,9 @@ struct TutorialJourneyTest : RewardsTest {
     }
 };
 
-TEST_F(TutorialJourneyTest, TheFirstMissions) { PlayUpTo(3); }
+TEST_F(TutorialJourneyTest, TheFirstMissions) { PlayUpTo(15); }
 
-/// Hours of play: run it with --gtest_also_run_disabled_tests after a change of the sample's balance.
+/// Over an hour of play: run it with --gtest_also_run_disabled_tests after a change of the sample's balance.
 TEST_F(TutorialJourneyTest, DISABLED_AllMissions) {
     PlayUpTo(80);
     EXPECT_FALSE(IsShown(complete) || IsShown("TutorialInfoCtr/Progress"));
