@@ -123,8 +123,8 @@ struct TutorialJourneyTest : RewardsTest {
         constexpr double patience = 10 * 60; // seconds of play for one mission
         const int id = beforeFirst + step;
         ASSERT_EQ(CurrentTutorialMission()->tutorial_mission_id, id);
-        // The way must not depend on a lucky gift, and one during a claim would pass for a reward.
-        Data().contents_open_check->epi_gift_open = 0;
+        // The way must not depend on a lucky drop, and one during a claim would pass for a reward.
+        for (const auto& rate : Data().r_drop_rate_list) rate->drop_rate = 0;
         for (const double end = Clock::Real() + patience; !IsShown(complete);) {
             ASSERT_LT(Clock::Real(), end) << "stuck at " << TextOf("TutorialInfoCtr/Progress/LabelCount");
             TryAt(*QuestType(id));
