@@ -68,8 +68,7 @@ void BattleSceneManager::EventRegister() {
     EventManager& events = EventManager::Ins();
     events.AddListener({BATTLE_ATTACK, UNIT_ATTACK_END, UNIT_DAMAGE, UNIT_DEAD, UNIT_DEAD_EFFECT},
                        {this, &BattleSceneManager::OnFighterEvent});
-    events.AddListener({BOSS_KILL_CHANGE, NEXT_STAGE, NEXT_CONTINENT, STAGE_REFRESH,
-                        GUILDRAID_BATTLE_END_MAP_CHANGE_COMPLETE},
+    events.AddListener({BOSS_KILL_CHANGE, NEXT_STAGE, NEXT_CONTINENT, STAGE_REFRESH},
                        {this, &BattleSceneManager::OnStageEvent});
     events.AddListener({ORVAN_INFO_UPDATE, ORVAN_INFO_UPDATE_OPTION, GET_GOLD_UPDATE, COSTUME_CAL_COMPLETE,
                         COSTUME_WEAR, GET_GIFT_AUTO_ABLE, PLAY_FRIEND_SOUND_1, PLAY_FRIEND_SOUND_2},
@@ -117,10 +116,6 @@ void BattleSceneManager::OnStageEvent(EVENT_TYPE type, Component*, const Paramet
         break;
     case STAGE_REFRESH:
         StageRefresh(parameters[1].Record<Model::r_stage>());
-        break;
-
-    case GUILDRAID_BATTLE_END_MAP_CHANGE_COMPLETE:
-        ResumeFight(1);
         break;
     default:
         break;
