@@ -39,3 +39,9 @@ void EventManager::RemoveRedundancies() {
         std::erase_if(handlers, [](const OnBattleEvent& handler) { return !handler; });
     std::erase_if(listeners_, [](const auto& entry) { return entry.second.empty(); });
 }
+
+size_t EventManager::ListenerCount() const {
+    size_t count = 0;
+    for (const auto& [type, handlers] : listeners_) count += handlers.size();
+    return count;
+}

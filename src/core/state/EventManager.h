@@ -25,6 +25,8 @@ public:
     void RemoveEvent(EVENT_TYPE type);
     /// Forgets the handlers of destroyed owners.
     void RemoveRedundancies();
+    /// Of all events together, those of destroyed owners included.
+    size_t ListenerCount() const;
 
 private:
     std::unordered_map<EVENT_TYPE, std::vector<OnBattleEvent>> listeners_;

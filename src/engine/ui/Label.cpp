@@ -139,6 +139,16 @@ Rect Label::Area() const {
     return {corner.x, corner.y, corner.x + size.x, corner.y + size.y};
 }
 
+Rect Label::Ink() const {
+    std::optional<Rect> ink;
+    for (const Quad& quad : Layout().Quads()) {
+        const Vec2 low = quad.corners[0].at, high = quad.corners[2].at;
+        const Rect letter{low.x, low.y, high.x, high.y};
+        ink = ink.value_or(letter).Including(letter);
+    }
+    return ink.value_or(Rect());
+}
+
 Vec2 Label::Caret(size_t byte) const { return Layout().Caret(byte); }
 
 void Label::Draw(Canvas& canvas, float alpha) {

@@ -16,6 +16,8 @@ public:
     /// The drawn text's, right after it is set.
     Vec2 Size() const override;
     Rect Area() const override;
+    /// Around what its letters cover, in units of the object.
+    Rect Ink() const;
 
     /// For what other players have written: it shows as it was typed, without colours and line breaks.
     void SetVerbatim(bool verbatim);

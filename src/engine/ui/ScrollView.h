@@ -17,6 +17,7 @@ public:
     void ScrollTo(const Object& part);
     /// How far it can be moved; 0: everything fits.
     float Range() const;
+    bool IsHorizontal() const { return horizontal_; }
 
     // Called by the input.
     void DragBy(Vec2 way);

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "GameTest.h"
+
+/// What a tourist does in a game, whichever fixture has set it up.
+class Tourist {
+public:
+    struct Tab {
+        std::string path, sight;
+    };
+
+    /// Starts the game again in this language.
+    Tourist(GameTest& game, std::string language);
+
+    /// Fails on text that doesn't fit its place, and saves the picture SIGHT.LANGUAGE.png.
+    void See(const std::string& sight);
+    /// Taps what opens a screen or a popup, and sees it. Then closes it, with the back key unless a button is
+    /// named, and opens it again: that must leave nothing behind. It is open in the end.
+    void Open(const std::string& path, const std::string& sight, const std::string& closeButton = "");
+    /// The same for the tabs of one row. The last is chosen in the end.
+    void OpenTabs(const std::vector<Tab>& tabs);
+
+private:
+    void TapAndSee(const std::string& path, const std::string& sight);
+    void ExpectNothingPilesUp(const std::string& sight, const std::function<void()>& round);
+
+    GameTest& game_;
+    std::string language_;
+};
+
+struct GrownGame : GameTest {
+    GrownGame()
+        : GameTest("grown") {}
+};
+
+/// A walk through some screens, taken once in each language. Two variables make it a measurement, for an
+/// optimised build: OPENINGS=100 opens every screen so often, and TIMES=1 prints what each opening costs.
+template <class Game = GrownGame> struct Tour : Game, Tourist, testing::WithParamInterface<std::string> {
+    Tour()
+        : Tourist(*this, GetParam()) {}
+};
+
+#define IN_EACH_LANGUAGE(Suite)                                                                              \
+    INSTANTIATE_TEST_SUITE_P(                                                                                \
+        In, Suite, testing::Values("en", "ko", "ja", "zh-CN", "zh-TW"),                                      \
+        [](const auto& language) { return language.param.substr(language.param.size() - 2); })
