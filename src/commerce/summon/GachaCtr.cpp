@@ -13,6 +13,7 @@
 #include "shell/services/AdjustManager.h"
 #include "shell/services/AdsManager.h"
 #include "shell/services/SoundManager.h"
+#include "shell/widgets/PayButton.h"
 
 #include <map>
 
@@ -20,8 +21,7 @@ using State::ADJUST_STATE;
 
 COMPONENT(GachaCtr);
 
-static constexpr Color brownPrice = Color::Hex(0x5d2b01), bluePrice = Color::Hex(0x0328b4),
-                       unpaidPrice = Color::Hex(0xcd3333);
+static constexpr Color brownPrice = Color::Hex(0x5d2b01);
 
 GachaCtr::Payment GachaCtr::InDiamonds() const {
     return {
@@ -69,19 +69,14 @@ void GachaCtr::init(std::shared_ptr<Model::r_gacha> gacha) {
 }
 
 void GachaCtr::CostInfoUpdate() {
-    const auto show = [](Object& button, const Payment& payment, const char* on, const char* off,
-                         Color color) {
-        const bool canPay = Data().GetMarkItemAmount(payment.item) >= payment.price;
+    const auto show = [](Object& button, const Payment& payment) {
         const bool grows = payment.buyCount >= 0;
-        button.Get<Sprite>()->SetSprite(canPay ? on : off);
-        button.Find("Sprite")->Get<Sprite>()->SetSprite(std::to_string(payment.item));
-        Label& price = *button.Find("Label")->Get<Label>();
-        price.SetText(grows ? Num::MarkNum(payment.price) : payment.price.Text());
-        price.SetColor(canPay ? color : unpaidPrice);
+        button.Get<PayButton>()->Show(payment.item, payment.price,
+                                      grows ? Num::MarkNum(payment.price) : payment.price.Text());
     };
-    if (buttonDia) show(*buttonDia, InDiamonds(), "ok_btn2", "ok_btn3", brownPrice);
-    if (buttonTicket) show(*buttonTicket, InTickets(), "ok_btn", "ok_btn3", bluePrice);
-    if (buttonElixir) show(*buttonElixir, InElixir(), "btn_up_on", "btn_up_off", brownPrice);
+    if (buttonDia) show(*buttonDia, InDiamonds());
+    if (buttonTicket) show(*buttonTicket, InTickets());
+    if (buttonElixir) show(*buttonElixir, InElixir());
 }
 
 /// "03 : 05 : 09"

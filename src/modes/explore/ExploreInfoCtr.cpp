@@ -26,9 +26,7 @@ void ExploreInfoCtr::UISetting() {
     Bind(labelTitle, "TitleLabel");
     Bind(goLock, "Lock");
     Bind(labelLock, "Lock/Label");
-    Bind(spriteBuy, "Lock/ButtonBuy");
-    Bind(labelBuy, "Lock/ButtonBuy/LabelAmount");
-    Bind(labelBuy2, "Lock/ButtonBuy/Label");
+    Bind(buttonBuy, "Lock/ButtonBuy");
     Bind(goOpen, "Open");
     Bind(exploreUnitInfoCtr, "Open/UnitSelect/PF_Unit");
     Bind(goCheckUnitSelect, "Open/UnitSelect/Sprite");
@@ -82,12 +80,8 @@ void ExploreInfoCtr::InfoUpdate() {
 }
 
 void ExploreInfoCtr::ShowLocked() {
-    const bool canPay = Data().GetMarkItemAmount(Item::Dia) >= exploreSlotPrice;
     labelLock->SetText(Message::GetMessage("PLAYER_LEVEL_CONDTIOIN", {"150"}));
-    spriteBuy->SetSprite(ButtonSprite(canPay));
-    labelBuy->SetText(std::to_string(exploreSlotPrice));
-    labelBuy->SetColor(canPay ? activeColor : Color::Hex(0xe2404b));
-    labelBuy2->SetColor(canPay ? activeColor : deactiveColor);
+    buttonBuy->Show(Item::Dia, exploreSlotPrice, std::to_string(exploreSlotPrice));
 }
 
 void ExploreInfoCtr::ShowIdle() {

@@ -6,6 +6,7 @@
 #include "modes/explore/ExploreTrip.h"
 #include "modes/explore/ExploreUnitCard.h"
 #include "shell/widgets/Countdown.h"
+#include "shell/widgets/PayButton.h"
 #include "shell/widgets/Waiting.h"
 
 class ExploreCtr;
@@ -59,8 +60,8 @@ private:
 
     Ref<Label> labelTitle;
     Ref<Object> goLock, goOpen, goExplore;
-    Ref<Label> labelLock, labelBuy, labelBuy2;
-    Ref<Sprite> spriteBuy;
+    Ref<Label> labelLock;
+    Ref<PayButton> buttonBuy;
     Ref<ExploreUnitInfoCtr> exploreUnitInfoCtr;
     Ref<Object> goCheckUnitSelect, goCheckTimeSelect, goRewardCheck; // stand where nothing is chosen yet
     Ref<Label> labelTime, labelStage;

@@ -7,9 +7,9 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 #include "modes/ModeLooks.h"
-#include "modes/hideout/CostedButton.h"
 #include "shell/popups/PopupManager.h"
 #include "shell/services/SoundManager.h"
+#include "shell/widgets/PayButton.h"
 #include "shell/widgets/Waiting.h"
 
 COMPONENT(BuildMaterialChangePopup);
@@ -49,7 +49,7 @@ void BuildChangePopup::ButtonInfoUpdaet() {
     buttonFree->SetActive(used == 0);
     for (size_t i = 0; i < buttonsPaid.size(); ++i) {
         buttonsPaid[i]->SetActive(used == 1);
-        ShowPayment(*buttonsPaid[i], Payments()[i]);
+        buttonsPaid[i]->Get<PayButton>()->Show(Payments()[i].item, Payments()[i].count);
     }
 }
 

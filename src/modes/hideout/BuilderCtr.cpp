@@ -4,11 +4,11 @@
 #include "core/state/Message.h"
 #include "engine/ui/Table.h"
 #include "modes/ModeLooks.h"
-#include "modes/hideout/CostedButton.h"
 #include "net/DataUpdateManager.h"
 #include "net/Define.h"
 #include "shell/services/AdsManager.h"
 #include "shell/services/SoundManager.h"
+#include "shell/widgets/PayButton.h"
 #include "shell/widgets/Waiting.h"
 
 COMPONENT(BuilderCtr);
@@ -99,7 +99,7 @@ void BuilderCtr::ShowView(View view) {
 
 void BuilderCtr::ShowForSale() {
     ShowView(View::ForSale);
-    ShowPayment(*buttonBuy, BuyPrice());
+    buttonBuy->Get<PayButton>()->Show(BuyPrice().item, BuyPrice().count);
     labelStep->SetText("");
     labelLock->SetText(Message::GetMessage("PLAYER_LEVEL_CONDTIOIN", {std::to_string(r_builder->open_lv)}));
 }
@@ -126,7 +126,9 @@ void BuilderCtr::ShowJob() {
 
 void BuilderCtr::ShowPrepared() {
     ShowView(View::Prepared);
-    ShowAffordable(*buttonBuildStart, BuildMaterial(*r_build, *r_builder_effect).CanPay());
+    const bool canPay = BuildMaterial(*r_build, *r_builder_effect).CanPay();
+    buttonBuildStart->Get<Sprite>()->SetSprite(ButtonSprite(canPay));
+    buttonBuildStart->Find("Label")->Get<Label>()->SetColor(Color::Hex(canPay ? 0x5d2b01 : 0xd42c2c));
     labelConsumTime->SetText(HoursText(TimeSpan::FromSeconds(BuildSeconds(*r_build, *r_builder_effect))));
 }
 

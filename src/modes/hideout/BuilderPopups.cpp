@@ -5,10 +5,10 @@
 #include "core/state/Num.h"
 #include "growth/OptionText.h"
 #include "modes/ModeLooks.h"
-#include "modes/hideout/CostedButton.h"
 #include "net/DataUpdateManager.h"
 #include "shell/services/SoundManager.h"
 #include "shell/widgets/ItemPicture.h"
+#include "shell/widgets/PayButton.h"
 #include "shell/widgets/TableRows.h"
 #include "shell/widgets/Waiting.h"
 
@@ -125,7 +125,7 @@ void BuilderEnhancePopupCtr::InfoUpdate() {
     ButtonConfirm->SetActive(!next);
     if (!next) return;
     const Payment price = BuilderLevelPrice(*next);
-    ShowPayment(*ButtonEnhance, price, Num::MarkNum(price.count));
+    ButtonEnhance->Get<PayButton>()->Show(price.item, price.count, Num::MarkNum(price.count));
 }
 
 void BuilderEnhancePopupCtr::Enhance() {

@@ -3,9 +3,9 @@
 #include "core/model/ItemIds.h"
 #include "core/state/DataManager.h"
 #include "modes/ModeLooks.h"
-#include "modes/hideout/CostedButton.h"
 #include "net/DataUpdateManager.h"
 #include "shell/services/SoundManager.h"
+#include "shell/widgets/PayButton.h"
 #include "shell/widgets/Waiting.h"
 
 COMPONENT(BuildStartPopupCtr);
@@ -58,7 +58,8 @@ void BuildNowCompletePopupCtr::OnEvent(EVENT_TYPE, Component* sender, const Para
     builderCtr = sender->object().Get<BuilderCtr>();
     payments = {{{build->complete_cost1, build->complete_cost1_count},
                  {build->complete_cost2, build->complete_cost2_count}}};
-    for (size_t i = 0; i < buttons.size(); ++i) ShowPayment(*buttons[i], payments[i]);
+    for (size_t i = 0; i < buttons.size(); ++i)
+        buttons[i]->Get<PayButton>()->Show(payments[i].item, payments[i].count);
     countdown->Run(p_build_effect->complete_time, {this, &ScreenCtr::Close});
     Open();
 }

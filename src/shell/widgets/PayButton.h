@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/BigInteger.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
+
+#include <string>
+
+/// Of the styles <PayButton> and <CaptionedPayButton>: a button with a price in one item. It is lit while the
+/// player has that much, but takes taps either way.
+class PayButton : public Component {
+public:
+    /// `text`: how the price is written. Without it that is "x" and the number.
+    void Show(int item_id, const BigInteger& price, const std::string& text = {});
+
+    void Fields(FieldList& field) override;
+
+private:
+    Ref<Sprite> currency_;
+    Ref<Label> amount_;
+    Ref<Label> caption_; // may be none
+    std::string onSprite_ = "ok_btn2";
+    std::string offSprite_ = "ok_btn3";
+    Color letters_ = Color::Hex(0x5d2b01);
+    Color amountOff_ = Color::Hex(0xcd3333);
+    Color captionOff_ = Color::Hex(0xcd3333);
+};
