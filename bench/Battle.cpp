@@ -5,6 +5,7 @@
 #include "boot/LoginReply.h"
 #include "core/state/DataManager.h"
 #include "engine/App.h"
+#include "engine/Clock.h"
 #include "engine/Content.h"
 #include "engine/Device.h"
 #include "engine/Http.h"
@@ -21,12 +22,13 @@ static void Step() {
     App::Frame(1 / 60.0);
 }
 
-/// A new player, some seconds into the first stage.
+/// A player of one of the starts, some seconds into the battle.
 struct MainScene {
     LocalServer server;
     DataManager& data = DataManager::Ins();
 
-    MainScene() {
+    explicit MainScene(const std::string& start)
+        : server([] { return DateTime::Since1970(Clock::Device()); }, start) {
         LoadContent(SOURCE_DIR "/content");
         SceneFile::SetFolder(SOURCE_DIR "/scenes");
         Device::Open(server.folder.path);
@@ -56,18 +58,19 @@ struct MainScene {
     }
 };
 
-/// All that a frame does but the drawing: at most 0.5 ms.
-static void Frame(benchmark::State& state) {
-    const MainScene scene;
+/// All that a frame does but the drawing: at most 0.1 ms.
+static void Frame(benchmark::State& state, const char* start) {
+    const MainScene scene(start);
     const BigInteger before = scene.data.p_info->monster_kill;
     for (auto _ : state) Step();
     const double minutes = double(state.iterations()) / 3600;
     state.counters["kills_a_minute"] = double(scene.data.p_info->monster_kill - before) / minutes;
 }
-BENCHMARK(Frame)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(Frame, New, "new")->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(Frame, Grown, "grown")->Unit(benchmark::kMicrosecond);
 
 static void Draw(benchmark::State& state) {
-    const MainScene scene;
+    const MainScene scene("grown");
     Canvas canvas(Canvas::Kind::Offscreen, 1080, 1920);
     CompareToBareDrawing(state, canvas);
 }

@@ -22,6 +22,7 @@ GameTest::GameTest(const std::string& start, DateTime now)
     Scenes::SetReader(SceneFile::Read);
     Begin();
     Preferences::SetText("GameLang", "en");
+    Preferences::SetInt("STORE_POPUP", 1); // else the request for a review comes in the middle of a journey
     SignIn();
 }
 

@@ -51,7 +51,7 @@ TEST(AppTest, TheGameStandsStillWhileItIsAwayAndTheClockOfItsServerGoesOn) {
         .offscreen = true, .data = folder.path, .speed = 2, .clock = folder.path / "clock"};
     const double tomorrow = Clock::Device() + 86400; // where a run in fast time has left the clock
     std::ofstream(options.clock).write(reinterpret_cast<const char*>(&tomorrow), sizeof tomorrow);
-    EXPECT_EQ(App::Run(options, "demo/Popup", ""), 7);
+    EXPECT_EQ(App::Run(options, "../tests/scenes/First", ""), 7);
 
     double shared = 0;
     std::memcpy(&shared, ReadFile(options.clock).value().data(), sizeof shared);

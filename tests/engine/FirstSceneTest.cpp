@@ -36,7 +36,7 @@ struct FirstSceneCtr : Component {
 };
 
 struct FirstSceneTest : UiTest {
-    Ref<Object> scene = &Load("demo/First");
+    Ref<Object> scene = &Load("../tests/scenes/First");
     std::string TextOf(std::string_view path) { return scene->Find(path)->Get<Label>()->Text(); }
     void SetUp() override { scene->Add<FirstSceneCtr>(); }
 };

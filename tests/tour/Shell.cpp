@@ -1,5 +1,8 @@
 #include "Tour.h"
 
+#include "core/state/Message.h"
+#include "engine/Preferences.h"
+
 using ShellTour = Tour<>;
 IN_EACH_LANGUAGE(ShellTour);
 
@@ -16,6 +19,18 @@ TEST_P(ShellTour, MainScene) {
     Tap("UI/Saving/Button");
 }
 
+TEST_P(ShellTour, WhatComesUnasked) {
+    PressBack();
+    See("Quit");
+    PressBack();
+
+    const auto hotTime = Data().r_hot_time_list.front();
+    hotTime->close_time = ServerNow().AddSeconds(3600);
+    Play(1.1);
+    Open("TopRightInfo/HotTime", "HotTime");
+    PressBack();
+}
+
 using NewShellTour = Tour<GameTest>;
 IN_EACH_LANGUAGE(NewShellTour);
 
@@ -23,4 +38,11 @@ TEST_P(NewShellTour, MainScene) {
     See("NewMainScene");
     Tap("BottomUI/Button/ButtonContents");
     See("LockedContents");
+
+    Preferences::Delete("STORE_POPUP");
+    for (int level = Data().p_account->player_level; level < 10; ++level)
+        Data().AddAccountExp(int(Data().p_account->next_exp - Data().p_account->player_exp));
+    See("Review");
+    EXPECT_EQ(TextOf("PF_CommonYesNo/Panel/YesButton/Label"), Message::GetMessage("REVIEW_POPUP3"));
+    SayNo();
 }

@@ -18,6 +18,10 @@ void PopupManager::OnCreate() {
         return Ins().PopupCommonMsg(message, {&Ins(), [pressed](Object*) { pressed(); }});
     };
     hooks.closeMessage = [](Ref<Object> popup) { Ins().Close(popup); };
+    hooks.askYesNo = {this, [this](std::string message, std::string title, std::string yes, Call<> then) {
+                          if (PopupCommonYesNo(message, title, {this, [then](Object*) { then(); }}))
+                              SetYesBtnTxt(yes);
+                      }};
 }
 
 static void SetText(Object& popup, std::string_view path, const std::string& text) {
