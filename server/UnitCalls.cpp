@@ -8,23 +8,21 @@ static const Json& Reference(const Account& account, int id) {
     return GetRow(account.content["r_unit"], "unit_id", id);
 }
 
-/// Each class has one partner in the battle.
+/// Each class has one partner in the battle. All of the class are sent, so that the try after a lost reply
+/// also tells who has gone home.
 static void UnitJoin(Account& account, const Json& form, Reply& reply) {
     const int id = Int(form, "unit_id");
-    Json& joining = GetRow(account["p_unit"], "unit_id", id);
-    if (Int(joining, "is_join") != 0) return reply.Send("rt_type", 0);
+    constexpr int atHome = 0, joined = 1, exploring = 2;
+    if (Int(GetRow(account["p_unit"], "unit_id", id), "is_join") == exploring)
+        return reply.Send("rt_type", 0);
 
+    reply.Send("rt_type", 1);
     for (Json& unit : account["p_unit"]) {
         const int other = Int(unit, "unit_id");
-        if (Int(unit, "is_join") != 1 ||
-            Reference(account, other).at("unit_class") != Reference(account, id).at("unit_class"))
-            continue;
-        unit["is_join"] = 0;
+        if (Reference(account, other).at("unit_class") != Reference(account, id).at("unit_class")) continue;
+        if (Int(unit, "is_join") != exploring) unit["is_join"] = other == id ? joined : atHome;
         reply.Send("p_unit", unit);
     }
-    joining["is_join"] = 1;
-    reply.Send("rt_type", 1);
-    reply.Send("p_unit", joining);
 }
 
 static void SendUnit(Account& account, bool isDone, const Json& unit, Reply& reply) {

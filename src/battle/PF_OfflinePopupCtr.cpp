@@ -6,6 +6,7 @@
 #include "core/state/DataManager.h"
 #include "core/state/ItemRules.h"
 #include "core/state/Message.h"
+#include "core/state/Places.h"
 #include "engine/Fields.h"
 #include "engine/ui/TouchArea.h"
 #include "shell/SceneManager.h"
@@ -40,9 +41,8 @@ void PF_OfflinePopupCtr::Open() {
 void PF_OfflinePopupCtr::ShowReward() {
     const DataManager& data = DataManager::Ins();
     const Model::p_stage& at = *data.p_stage;
-    const std::string place = CurrentContinentName() + " " + Message::GetMessage("COMMON_CHAPTER") +
-                              std::to_string(at.chapter) + " " + Message::GetMessage("COMMON_STAGE") +
-                              std::to_string(at.cur_stage);
+    const std::string place =
+        CurrentContinentName() + " " + ChapterName(at.chapter) + " · " + StageName(at.cur_stage);
     const int seconds = std::min(data.offline_time, OfflineReward::LongestSeconds);
     const std::string time = SceneManager::GetTimeString(seconds / 3600, seconds / 60 % 60, seconds % 60);
     SetPopup(place, std::to_string(reward.kills), time, reward.items);

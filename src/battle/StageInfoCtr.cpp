@@ -7,6 +7,7 @@
 #include "core/state/DataManager.h"
 #include "core/state/Message.h"
 #include "core/state/Num.h"
+#include "core/state/Places.h"
 #include "engine/ui/Fades.h"
 #include "net/DataUpdateManager.h"
 #include "shell/MainSceneState.h"
@@ -85,10 +86,7 @@ void StageInfoCtr::ContinentInfoUpdate() {
 void StageInfoCtr::StageInfoUpdate(int curField, int maxField) {
     curFieldCount = curField;
     maxFieldCount = maxField;
-    const Model::p_stage& stage = *DataManager::Ins().p_stage;
-    const std::string fields =
-        stage.boss_kill == 1 ? std::to_string(curField) + "/" + std::to_string(maxField) : "∞";
-    labelStage->SetText(std::to_string(stage.cur_stage) + Message::GetMessage("COMMON_STAGE") + " " + fields);
+    labelStage->SetText(StageLine(*Data().p_stage, curField, maxField));
 }
 
 /// The player has entered a chapter. The one left behind may open an episode of the story.

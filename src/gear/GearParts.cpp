@@ -3,7 +3,7 @@
 #include "core/state/DataManager.h"
 #include "core/state/Message.h"
 #include "core/state/Num.h"
-#include "growth/OptionText.h"
+#include "core/state/OptionText.h"
 #include "shell/services/SoundManager.h"
 
 std::shared_ptr<Model::p_option> GearOption(int option_id, const BigInteger& value) {

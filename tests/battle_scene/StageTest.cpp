@@ -51,12 +51,12 @@ TEST_F(StageTest, FightsThroughTheChaptersIntoTheNextContinent) {
     EXPECT_THAT(spawns, ElementsAre("monster 95", "monster 95", "boss 1000"));
     EXPECT_EQ(data.p_info->monster_kill, 3);
     PlayUntil([&] { return spawns.size() == 4; });
-    EXPECT_EQ(Stage(), "Fennmoor-1 2 Stage  1/3");
+    EXPECT_EQ(Stage(), "Fennmoor-1 Stage 2 · 1/3");
     EXPECT_EQ(spawns.back(), "monster 108");
 
     PlayUntil([&] { return data.p_stage->continent_id == 310102; });
     PlayUntil([&] { return Ground() == "310102_front"; });
-    EXPECT_EQ(Stage(), "Amberdune-1 1 Stage  0/3");
+    EXPECT_EQ(Stage(), "Amberdune-1 Stage 1 · 0/3");
     EXPECT_EQ(data.p_info->last_chapter_id, 31010201);
     EXPECT_EQ(spawns.size(), 5 * 2 * 3u);
     PlayUntil([&] { return spawns.size() > 30; });
@@ -72,7 +72,7 @@ TEST_F(StageTest, ABossThatOutlastsItsTimeSendsThePlayerBackToFarming) {
     PlayUntil([&] { return data.p_stage->boss_kill == 0; });
     PlayUntil([&] { return spawns.size() == 20; });
     EXPECT_THAT(spawns, testing::Contains("monster 95").Times(19));
-    EXPECT_EQ(Stage(), "Fennmoor-1 1 Stage  ∞");
+    EXPECT_EQ(Stage(), "Fennmoor-1 Stage 1 · ∞");
     EXPECT_FALSE(IsShown("BossInfoCtr/BossTime"));
     EXPECT_EQ(data.p_stage->cur_stage, 1);
     EXPECT_EQ(Asked("api/Shop/FirstDefeatEX"), 1);
@@ -171,7 +171,7 @@ TEST_F(StageTest, ThePlayerCanGoToAnotherChapter) {
     data.p_stage->chapter = 2;
     data.StageMove();
     PlayUntil([&] { return Ground() == "310102_front"; });
-    EXPECT_EQ(Stage(), "Amberdune-2 1 Stage  1/10");
+    EXPECT_EQ(Stage(), "Amberdune-2 Stage 1 · 1/10");
     EXPECT_EQ(spawns.back(), "monster 2072380");
 }
 

@@ -150,7 +150,7 @@ TEST_F(OrvanTurnsTest, AfterALostReplyOnlyTheNextTapIsPaid) {
 TEST_F(OrvanTest, TheTabShowsWhoTheHeroIs) {
     const std::string tab = "OrvanInfo/Level/";
     EXPECT_EQ(TextOf(tab + "Name/Label"), "Dawn Orvan");
-    EXPECT_EQ(TextOf(tab + "Stage/Label"), "Chapter  1  Stage [ffd54f] 1");
+    EXPECT_EQ(TextOf(tab + "Stage/Label"), "Chapter 1 · [ffd54f]Stage 1");
     EXPECT_EQ(TextOf(tab + "Level/Label"), "[292526]1");
     Give(State::OPTION::ORVAN_LEVEL_UP, 3);
     EXPECT_EQ(TextOf(tab + "Level/Label"), "[292526]1[019c8b](+3)");
@@ -162,7 +162,7 @@ TEST_F(OrvanTest, TheTabShowsWhoTheHeroIs) {
     data.p_info->last_chapter_id = 31010212;
     data.p_info->stage = 7;
     Post(NEXT_STAGE, {310102});
-    EXPECT_EQ(TextOf(tab + "Stage/Label"), "Chapter  12  Stage [ffd54f] 7");
+    EXPECT_EQ(TextOf(tab + "Stage/Label"), "Chapter 12 · [ffd54f]Stage 7");
     EXPECT_EQ(World::Find(tab + "Stage/Sprite")->Get<Sprite>()->SpriteName(), "310102");
 }
 

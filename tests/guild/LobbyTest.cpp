@@ -77,10 +77,8 @@ TEST_F(GuildMemberTest, TheServerIsAskedAboutAMasterWhoHasBeenAwayForMoreThanAWe
 TEST_F(GuildMemberTest, TheBannerFollowsTheSeason) {
     const std::string banner = lobby + "Raid/Banner";
     OpenGuild();
-    const std::pair<int, const char*> minutesLeft[] = {{36 * 60, "[Raid] 1 days"},
-                                                       {23 * 60 + 30, "[Raid] 23 hours"},
-                                                       {60, "[Raid] 1 minutes"},
-                                                       {45, "[Raid] 45 minutes"}};
+    const std::pair<int, const char*> minutesLeft[] = {
+        {36 * 60, "[Raid] 1 d"}, {23 * 60 + 30, "[Raid] 23 h"}, {60, "[Raid] 1 min"}, {45, "[Raid] 45 min"}};
     for (const auto& [minutes, text] : minutesLeft)
         EXPECT_EQ(RaidTimeLeftText(TimeSpan::FromMinutes(minutes)), text);
 
@@ -134,11 +132,8 @@ TEST_F(GuildMemberTest, TheMemberListIsSortedAsChosenAndOutlastsALostCheck) {
     EXPECT_TRUE(std::ranges::is_sorted(levels, std::greater()));
     EXPECT_GT(levels.front(), levels.back());
 
-    const std::pair<int, const char*> minutesAway[] = {{30 * 60, "1 days ago"},
-                                                       {24 * 60, "24 hours ago"},
-                                                       {90, "1 hours ago"},
-                                                       {50, "Within the hour"},
-                                                       {4, "Online"}};
+    const std::pair<int, const char*> minutesAway[] = {
+        {30 * 60, "1 d ago"}, {24 * 60, "24 h ago"}, {90, "1 h ago"}, {50, "Within the hour"}, {4, "Online"}};
     for (const auto& [minutes, text] : minutesAway)
         EXPECT_EQ(LastConnectionText(TimeSpan::FromMinutes(minutes)), text);
 }

@@ -69,6 +69,11 @@ TEST_F(ChaptersTest, ARewardIsTakenOnceAndThenTheBattleCanGoBackAndForth) {
     SayYes();
     Play(1);
     EXPECT_EQ(TextOf("StagetInfoCtr/Continent/Label"), "Fennmoor-3");
+
+    Tap(Button(2));
+    SayYes();
+    Restart();
+    EXPECT_EQ(TextOf("StagetInfoCtr/Continent/Label"), "Fennmoor-2");
 }
 
 TEST_F(ChaptersTest, LaterContinentsAreLockedAndTheirListClosesWithTheProfile) {

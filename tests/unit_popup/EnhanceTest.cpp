@@ -111,3 +111,17 @@ TEST_F(UnitPopupTest, TheLinkWaitsForBothPricesAndGoesWithThePopup) {
     Open(archer);
     EXPECT_EQ(At(enhance + "Unit").Scale().x, 1);
 }
+
+TEST_F(UnitPopupTest, AJoinWhoseReplyWasLostWorksAtTheNextTap) {
+    const std::string join = "api/Unit/UnitJoinEX";
+    Open(fox);
+    Tap(enhance + "ButtonJoin");
+    Open(archer);
+    for (const auto& fault : {replyLost, works}) {
+        EXPECT_EQ(Unit(archer).is_join, 0);
+        Fail(join, fault);
+        Tap(enhance + "ButtonJoin");
+    }
+    EXPECT_EQ(Unit(archer).is_join, 1);
+    EXPECT_EQ(Unit(fox).is_join, 0);
+}

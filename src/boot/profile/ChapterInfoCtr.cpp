@@ -44,10 +44,8 @@ void ChapterInfoCtr::OnCreate() {
 
 void ChapterInfoCtr::init(std::shared_ptr<Model::r_stage> stage) {
     r_stage = std::move(stage);
-    const std::string number = std::to_string(r_stage->chapter);
-    labelNumber->SetText(number);
-    labelChapter->SetText(Message::GetMessage("COMMON_CHAPTER") + number + "\n1-" +
-                          std::to_string(r_stage->stage));
+    labelNumber->SetText(std::to_string(r_stage->chapter));
+    labelChapter->SetText(ChapterName(r_stage->chapter) + "\n1-" + std::to_string(r_stage->stage));
     SetBtnState();
 }
 
@@ -76,13 +74,14 @@ void ChapterInfoCtr::ClickBtn() {
 
 void ChapterInfoCtr::AskToMove() {
     const auto moved = [](int result) {
-        if (result == 1) Data().StageMove();
+        if (result != 1) return;
+        Data().StageMove();
+        Data().StageDataSave(); // or the next start would prefer the device's later position
     };
     const auto move = [this, moved, chapter = r_stage](Object*) {
         DataUpdateManager::Ins().SaveMoveStage(chapter, {this, moved});
     };
-    const std::string place = ContinentName(r_stage->continent_id) + " " +
-                              Message::GetMessage("COMMON_CHAPTER") + " " + std::to_string(r_stage->chapter);
+    const std::string place = ContinentName(r_stage->continent_id) + " " + ChapterName(r_stage->chapter);
     PopupManager::Ins().PopupCommonYesNo(Message::GetMessageWith("STAGE_MOVE_TXT", place),
                                          Message::GetMessage("STAGE_MOVE_TITLE"), {this, move});
 }

@@ -4,6 +4,7 @@
 #include "core/state/Message.h"
 #include "core/state/Num.h"
 #include "core/state/OptionSums.h"
+#include "core/state/OptionText.h"
 #include "core/state/Places.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Table.h"
@@ -16,12 +17,11 @@
 COMPONENT(ProfileStatsCtr);
 
 std::string ProfileStatText(const Model::r_option& option, const BigInteger& value) {
-    const BigInteger whole = value / 1'000'000;
-    std::string text = whole >= 10'000 ? Num::MarkNum(whole) : whole.Text();
-    if (whole < 10'000 && Common::isOptionFloatMark(option.option_id))
-        text = Num::Text(Num::OptionValueConversionFloat(value));
-    if (option.option_value == 1) return text + "%";
-    return Common::isOptionTimeMark(option.option_id) ? text + Message::GetMessage("SECOND") : text;
+    const BigInteger whole = Num::OptionValueConversionBigInt(value);
+    if (whole >= 10'000) return Num::MarkNum(whole) + OptionSuffix(option);
+    const bool hasDecimals = Common::isOptionFloatMark(option.option_id);
+    return (hasDecimals ? Num::Text(Num::OptionValueConversionFloat(value)) : whole.Text()) +
+           OptionSuffix(option);
 }
 
 static std::string FurthestStageText(const Model::p_info& info) {

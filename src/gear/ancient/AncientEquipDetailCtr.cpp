@@ -1,9 +1,9 @@
 #include "gear/ancient/AncientEquipDetailCtr.h"
 
 #include "core/state/Message.h"
+#include "core/state/OptionText.h"
 #include "engine/ui/TouchArea.h"
 #include "gear/ancient/AncientSetRow.h"
-#include "growth/OptionText.h"
 #include "shell/services/SoundManager.h"
 #include "shell/widgets/TableRows.h"
 

@@ -1,8 +1,8 @@
 #include "gear/ancient/AncientPowerInfoCtr.h"
 
 #include "core/state/Message.h"
+#include "core/state/OptionText.h"
 #include "engine/ui/TouchArea.h"
-#include "growth/OptionText.h"
 #include "shell/widgets/TableRows.h"
 
 COMPONENT(AncientPowerLine);

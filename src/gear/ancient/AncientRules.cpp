@@ -4,7 +4,7 @@
 #include "core/state/DataManager.h"
 #include "core/state/Message.h"
 #include "core/state/OptionSums.h"
-#include "growth/OptionText.h"
+#include "core/state/OptionText.h"
 #include "growth/Prices.h"
 
 #include <algorithm>

@@ -5,7 +5,7 @@
 #include "core/state/DataManager.h"
 #include "core/state/Num.h"
 #include "core/state/OptionSums.h"
-#include "growth/OptionText.h"
+#include "core/state/OptionText.h"
 
 #include <algorithm>
 

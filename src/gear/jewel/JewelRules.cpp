@@ -3,8 +3,8 @@
 #include "core/Lookup.h"
 #include "core/state/DataManager.h"
 #include "core/state/OptionSums.h"
+#include "core/state/OptionText.h"
 #include "gear/GearParts.h"
-#include "growth/OptionText.h"
 #include "growth/Prices.h"
 
 std::shared_ptr<Model::r_treasure> JewelRow(int treasure_id) {

@@ -4,6 +4,7 @@
 #include "core/state/DataManager.h"
 #include "core/state/Message.h"
 #include "core/state/OptionSums.h"
+#include "core/state/Places.h"
 #include "engine/ui/TouchArea.h"
 #include "growth/orvan/OrvanLooks.h"
 #include "net/DataUpdateManager.h"
@@ -115,9 +116,7 @@ void OrvanLevelCtr::BannerUpdate() {
     const std::string place = std::to_string(Data().p_info->last_chapter_id); // continent and chapter
     const int chapter = Data().p_info->last_chapter_id % 100;
     spriteBanner->SetSprite(place.substr(0, 6));
-    labelBanner->SetText(Message::GetMessage("COMMON_CHAPTER") + " " + std::to_string(chapter) + " " +
-                         Message::GetMessage("COMMON_STAGE") + "[ffd54f] " +
-                         std::to_string(Data().p_info->stage));
+    labelBanner->SetText(ChapterName(chapter) + " · [ffd54f]" + StageName(Data().p_info->stage));
 }
 
 void OrvanLevelCtr::RankUpdate() {

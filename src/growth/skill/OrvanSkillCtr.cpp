@@ -20,7 +20,7 @@ void OrvanSkillCtr::UISetting() {
 
     const auto& skills = Data().r_orvan_skill_list;
     costItem = skills.at(0)->cost_num;
-    Find<Sprite>("Top/Resource/Sprite")->SetSprite(std::to_string(costItem));
+    Find<Sprite>("Top/Resource/Icon")->SetSprite(std::to_string(costItem));
     orvanSkillInfoListCtr = TableRows<OrvanSkillInfoCtr>(grid->object(), skills.size());
     for (size_t i = 0; i < skills.size(); ++i) orvanSkillInfoListCtr[i]->init(skills[i]);
 

@@ -2,7 +2,7 @@
 
 #include "core/state/DataManager.h"
 #include "core/state/OptionSums.h"
-#include "growth/OptionText.h"
+#include "core/state/OptionText.h"
 #include "net/DataUpdateManager.h"
 #include "shell/services/SoundManager.h"
 #include "shell/widgets/Waiting.h"

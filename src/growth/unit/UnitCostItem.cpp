@@ -5,7 +5,7 @@
 
 void UnitCostItem::Bind(Component& screen, const std::string& purse, const std::string& group, int number) {
     const std::string digit = std::to_string(number);
-    screen.Bind(balanceIcon, purse + digit + "/Sprite");
+    screen.Bind(balanceIcon, purse + digit + "/Icon");
     screen.Bind(balance, purse + digit + "/Label");
     screen.Bind(icon, group + "/SpriteCost" + digit);
     screen.Bind(price, group + "/LabelCost" + digit);

@@ -2,10 +2,10 @@
 
 #include "core/state/Message.h"
 #include "core/state/Num.h"
+#include "core/state/OptionText.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Table.h"
 #include "engine/ui/TouchArea.h"
-#include "growth/OptionText.h"
 #include "shell/popups/PopupManager.h"
 #include "shell/widgets/TableRows.h"
 

@@ -3,7 +3,7 @@
 #include "core/state/DataManager.h"
 #include "core/state/Message.h"
 #include "core/state/Num.h"
-#include "growth/OptionText.h"
+#include "core/state/OptionText.h"
 #include "modes/ModeLooks.h"
 #include "net/DataUpdateManager.h"
 #include "shell/services/SoundManager.h"

@@ -2,7 +2,6 @@
 
 #include "core/Lookup.h"
 #include "core/state/DataManager.h"
-#include "core/state/Message.h"
 #include "core/state/Places.h"
 #include "engine/Clock.h"
 #include "engine/ui/TouchArea.h"
@@ -89,9 +88,8 @@ void SavingCtr::SetField(int cur, int max) {
     maxField = max;
     if (!Showing()) return;
     const Model::p_stage& now = *Data().p_stage;
-    const std::string fields = now.boss_kill == 1 ? std::to_string(cur) + "/" + std::to_string(max) : "∞";
     stage->SetText(ContinentName(now.continent_id) + " - " + std::to_string(now.chapter) + "\n" +
-                   std::to_string(now.cur_stage) + " " + Message::GetMessage("COMMON_STAGE") + " " + fields);
+                   StageLine(now, cur, max));
 }
 
 Routine SavingCtr::ShowTime() {

@@ -1,4 +1,4 @@
-#include "growth/OptionText.h"
+#include "core/state/OptionText.h"
 
 #include "core/state/DataManager.h"
 #include "core/state/Message.h"
