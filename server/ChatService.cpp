@@ -2,7 +2,6 @@
 
 namespace Server {
 
-static constexpr int badRequest = 400, notFound = 404;
 static constexpr int messagesKept = 300; // of each channel
 
 ChatService::ChatService(const std::filesystem::path& file)
@@ -19,24 +18,22 @@ Json ChatService::Answer(const std::string& operation, const Json& form) {
         {"history", &ChatService::History}, {"send", &ChatService::Send},
         {"poll", &ChatService::Poll},       {"translate", &ChatService::Translate}};
     const auto found = operations.find(operation);
-    if (found == operations.end()) throw Refusal{notFound};
-    const std::lock_guard lock(mutex_);
+    if (found == operations.end()) throw Refusal{Refusal::notFound};
     try {
         return (this->*found->second)(form);
     } catch (const Json::exception&) {
-        throw Refusal{badRequest};
+        throw Refusal{Refusal::badRequest};
     }
 }
 
 void ChatService::CreateChannel(const Json& form) {
-    if (!form.contains("uniqueId") || !form["uniqueId"].is_string()) throw Refusal{badRequest};
-    const std::lock_guard lock(mutex_);
+    if (!form.contains("uniqueId") || !form["uniqueId"].is_string()) throw Refusal{Refusal::badRequest};
     file_.Run("INSERT OR IGNORE INTO channel VALUES (?)", {form["uniqueId"].get<std::string>()});
 }
 
 std::string ChatService::ChannelOf(const Json& form) {
     const std::string id = form.at("channel");
-    if (file_.Run("SELECT id FROM channel WHERE id = ?", {id}).empty()) throw Refusal{notFound};
+    if (file_.Run("SELECT id FROM channel WHERE id = ?", {id}).empty()) throw Refusal{Refusal::notFound};
     return id;
 }
 

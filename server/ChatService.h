@@ -3,17 +3,16 @@
 #include "engine/Database.h"
 #include "server/Content.h"
 
-#include <mutex>
-
 namespace Server {
 
 /// Stands in for the hosted chat service: channels that carry texts, whatever these say. It knows nothing of
 /// the game and keeps no subscriptions. Messages are numbered, and a client asks for those after its last.
+/// ChatRights.h decides which requests get here.
 class ChatService {
 public:
     /// Thrown for a request that gets an HTTP error status in place of an answer.
     struct Refusal {
-        int status;
+        enum Status { badRequest = 400, unauthorized = 401, forbidden = 403, notFound = 404 } status;
     };
 
     explicit ChatService(const std::filesystem::path& file);
@@ -33,7 +32,6 @@ private:
     /// The one that a form names, if it exists.
     std::string ChannelOf(const Json& form);
 
-    std::mutex mutex_;
     Database file_;
 };
 

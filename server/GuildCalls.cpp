@@ -92,7 +92,7 @@ static int Request(Account& player, Account& guild) {
     const Json row = GuildRow(guild);
     if (Int(player.One("p_account"), "player_level") < Int(row, "join_level_type")) return -2;
     if (MustWait(player)) return -3;
-    if (!HasRoom(guild)) return -10;
+    if (!HasRoom(guild)) return -1;
     if (Int(row, "join_type") == JOIN_TYPE::FREE_JOIN) {
         Join(guild, player);
         return 1;
@@ -133,7 +133,8 @@ static int Part(Account& player, const Json& form) {
     const Json* target = FindRow((*guild)["p_guild_member"], "member_uid", Int(form, "member_uid"));
     if (!target || Int(*target, "tier") == MASTER) return 0;
     Account& leaver = player.accounts.Get(Int(*target, "player_uid"));
-    if (leaver.uid != player.uid && !MayDo(*guild, player.uid, FIRE_GUILD_MEMBER)) return 0;
+    const bool outranks = Int(MemberOf(*guild, player.uid), "tier") < Int(*target, "tier");
+    if (leaver.uid != player.uid && !(outranks && MayDo(*guild, player.uid, FIRE_GUILD_MEMBER))) return 0;
     Leave(*guild, leaver);
     return 1;
 }

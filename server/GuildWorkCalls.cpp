@@ -216,11 +216,18 @@ static bool HasTurn(Account& guild, const Json& member, const char* count, const
     return Int(member, count) < Int(GuildRow(guild), bonus) + 1;
 }
 
+/// None for one that has gone since the player's list was made: renewed, or with its starter.
+static Json* NamedJob(Account& guild, const Json& form) {
+    return FindRow(guild["p_guild_product"], "product_uid", Int(form, "product_uid"));
+}
+
 static int StartJob(Account& player, const Json& form) {
     Account* guild = GuildOf(player);
     if (!guild) return -2;
     Json& member = MemberOf(*guild, player.uid);
-    Json& job = GetRow((*guild)["p_guild_product"], "product_uid", Int(form, "product_uid"));
+    Json* const named = NamedJob(*guild, form);
+    if (!named) return 0;
+    Json& job = *named;
     if (Int(job, "player_uid") != player.uid || Int(job, "product_state") != 0) return 0;
     if (!HasTurn(*guild, member, "expedition_count", "box_product_bonus")) return 0;
     member["expedition_count"] = Int(member, "expedition_count") + 1;
@@ -234,7 +241,9 @@ static int SupportJob(Account& player, const Json& form) {
     Account* guild = GuildOf(player);
     if (!guild) return -2;
     Json& member = MemberOf(*guild, player.uid);
-    Json& job = GetRow((*guild)["p_guild_product"], "product_uid", Int(form, "product_uid"));
+    Json* const named = NamedJob(*guild, form);
+    if (!named) return 0;
+    Json& job = *named;
     const bool isRunning = Int(job, "product_state") == 1 && !IsOver(job, player.now);
     if (Int(job, "player_uid") == player.uid || !isRunning || Int(job, "support_player_uid")) return 0;
     if (!HasTurn(*guild, member, "expedition_support_count", "support_product_bonus")) return 0;
@@ -258,7 +267,9 @@ static int FinishJob(Account& player, const Json& form) {
     Account* guild = GuildOf(player);
     if (!guild) return -1;
     const bool isSupport = Int(form, "is_supprot") == 1;
-    Json& job = GetRow((*guild)["p_guild_product"], "product_uid", Int(form, "product_uid"));
+    Json* const named = NamedJob(*guild, form);
+    if (!named) return 0;
+    Json& job = *named;
     Json& taken = job[isSupport ? "supprot_get_reward" : "get_reward"];
     const bool isMine = Int(job, isSupport ? "support_player_uid" : "player_uid") == player.uid;
     if (!isMine || taken == 1 || Int(job, "product_state") == 0 || !IsOver(job, player.now)) return 0;

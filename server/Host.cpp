@@ -5,6 +5,7 @@
 #include "engine/RandomText.h"
 #include "net/PacketJob.h"
 #include "server/Calls.h"
+#include "server/ChatRights.h"
 #include "server/Others.h"
 
 #include <ctime>
@@ -232,21 +233,28 @@ std::string Host::Run(const std::string& endpoint, const Json& form, const Fault
 
 std::string Host::AnswerChat(const std::string& endpoint, const httplib::Request& request,
                              httplib::Response& response) {
-    constexpr int unauthorized = 401;
-    const Json form = Json::parse(request.body, nullptr, false);
-    {
-        const std::lock_guard lock(mutex_);
-        received_[endpoint].form = form;
-    }
+    using Refusal = ChatService::Refusal;
+    const std::lock_guard lock(mutex_);
+    Json form = received_[endpoint].form = Json::parse(request.body, nullptr, false);
+    const std::string operation = endpoint.substr(endpoint.find('/') + 1);
     try {
-        if (endpoint != "chat/create")
-            return chat_.Answer(endpoint.substr(endpoint.find('/') + 1), form).dump();
-        if (request.get_header_value("X-API-Key") != chatKey_) throw ChatService::Refusal{unauthorized};
-        chat_.CreateChannel(form);
-    } catch (const ChatService::Refusal& refusal) {
+        if (operation == "create") {
+            if (request.get_header_value("X-API-Key") != chatKey_) throw Refusal{Refusal::unauthorized};
+            chat_.CreateChannel(form);
+            return "{}";
+        }
+        const Accounts::Call call(accounts_, options_.clock());
+        CheckChatRequest(accounts_, request.get_header_value("X-Chat-Pass"), operation, form);
+        return chat_.Answer(operation, form).dump();
+    } catch (const Refusal& refusal) {
         response.status = refusal.status;
+        return "{}";
     }
-    return "{}";
+}
+
+Json Host::AskChat(const std::string& operation, const Json& form) {
+    const std::lock_guard lock(mutex_);
+    return chat_.Answer(operation, form);
 }
 
 /// The reference document as the client caches it, sealed with a time of its own.

@@ -69,6 +69,8 @@ public:
 
     /// Changes a player's records from outside of any call.
     void Change(int player_uid, const std::function<void(Account&)>& change);
+    /// An operation of the chat service that no check of rights stands before.
+    Json AskChat(const std::string& operation, const Json& form);
 
 private:
     /// Gives the port.

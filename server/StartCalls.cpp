@@ -1,4 +1,5 @@
 #include "engine/AssetBundle.h"
+#include "server/ChatRights.h"
 #include "server/Guild.h"
 #include "server/NewPlayer.h"
 #include "server/Values.h"
@@ -73,6 +74,7 @@ static void CheckPlayerLogin(Account& everybody, const Json& form, Reply& reply)
     reply.Send("OFFLINE_TIME", TakeOfflineTime(account));
     reply.Send("serverTime", account.now.Text());
     reply.Send("rank", StageRank(account));
+    reply.Send("chat_pass", ChatPass(account));
     reply.Send("p_account", OwnAccount(account));
     std::istringstream tables(
         "p_orvan p_item p_stage p_quest p_unit p_treasure p_gacha p_mileage p_mileage_reward "

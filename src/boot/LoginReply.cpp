@@ -4,6 +4,7 @@
 #include "core/state/DataManager.h"
 #include "engine/Preferences.h"
 #include "net/Reply.h"
+#include "phone/ChatClient.h"
 
 using namespace Model;
 
@@ -108,6 +109,9 @@ void ReadLoginReply(const Document& document, const std::string& account_id) {
     Read(reply, data.p_event_list);
     Read(reply, data.p_event_shop_list);
     reply.GuildDataSet();
+    reply.Note([pass = document.Has("chat_pass") ? document.First<std::string>("chat_pass") : ""] {
+        ChatClient::Ins().pass = pass;
+    });
     reply.Note([&] { data.p_account->SetLevelBounds(); });
 
     reply.Note(

@@ -3,9 +3,9 @@
 #include "core/Lookup.h"
 #include "core/state/DataManager.h"
 #include "engine/ui/Label.h"
+#include "modes/ModeLooks.h"
 #include "shell/popups/PopupManager.h"
 #include "shell/popups/Rewards.h"
-#include "shell/services/LoadAssetBundle.h"
 #include "shell/widgets/HeroFigure.h"
 
 namespace Guilds {
@@ -40,10 +40,7 @@ void SetPlayerSkeleton(Skeleton& figure, const Model::p_account& account) {
 void SetFriend(Skeleton& figure, int unit_id, int link) {
     figure.object().SetActive(unit_id != 0);
     if (unit_id == 0) return;
-    figure.data = LoadAssetBundle::Ins().GetSpine("Unit", std::to_string(unit_id));
-    figure.data.scale = 0.4f;
-    figure.skin = link != 0 ? "Char_2" : "Char_1";
-    figure.Restart();
+    DressAsUnit(figure, unit_id, 0.4f, link != 0);
     figure.Play("Idle", true);
 }
 

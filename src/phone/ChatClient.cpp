@@ -22,9 +22,9 @@ void ChatClient::OnCreate() { World::Keep(object()); }
 
 // ---- requests
 
-Task<std::optional<std::string>> ChatClient::Post(std::string path, std::string body, std::string key) {
-    HttpHeaders headers = {"Content-Type: application/json"};
-    if (!key.empty()) headers.push_back("X-API-Key: " + key);
+Task<std::optional<std::string>> ChatClient::Post(std::string path, std::string body,
+                                                  std::string credential) {
+    const HttpHeaders headers = {"Content-Type: application/json", credential};
     const auto request = HttpPost(Define::Ins().chatAddress + path, std::move(body), headers, chatTimeout);
     co_await Until([request] { return request->Done(); });
     co_return request->error.empty() ? std::optional(request->text) : std::nullopt;
@@ -36,7 +36,7 @@ Routine ChatClient::Ask(std::string operation, Json form, T (*read)(const Json&)
     std::optional<std::string> answer;
     if (operation == "connect" ? PhoneAnswer("chat", "ok") == "ok" : isConnected_) {
         const std::string body = form.dump(-1, ' ', false, Json::error_handler_t::replace);
-        answer = (co_await Post("chat/" + operation, body)).value_or(std::nullopt);
+        answer = (co_await Post("chat/" + operation, body, "X-Chat-Pass: " + pass)).value_or(std::nullopt);
     } else {
         co_await NextFrame();
     }
@@ -51,7 +51,8 @@ Routine ChatClient::Ask(std::string operation, Json form, T (*read)(const Json&)
 Task<bool> ChatClient::CreateChannel(std::string name) {
     const std::string path = "v1/api/project/" + projectId_.value_or("") + "/channel";
     const std::string body = Json{{"name", name}, {"uniqueId", name}}.dump();
-    co_return (co_await Post(path, body, Define::Ins().chatKey)).value_or(std::nullopt).has_value();
+    const std::string key = "X-API-Key: " + Define::Ins().chatKey;
+    co_return (co_await Post(path, body, key)).value_or(std::nullopt).has_value();
 }
 
 // ---- operations

@@ -31,6 +31,8 @@ public:
     void Initialize(std::string projectId) { projectId_ = std::move(projectId); }
     bool Initialized() const { return projectId_.has_value(); }
 
+    /// From the login: the secret by which the service knows that the member is who it says.
+    std::string pass;
     Call<> onConnected;
     /// The content of each new message of the subscribed channels, the member's own too.
     Call<std::string> onMessage;
@@ -58,8 +60,8 @@ public:
 
 private:
     using Json = nlohmann::ordered_json;
-    /// The body of the answer.
-    Task<std::optional<std::string>> Post(std::string path, std::string body, std::string key = {});
+    /// The body of the answer. `credential` is a line of the header.
+    Task<std::optional<std::string>> Post(std::string path, std::string body, std::string credential);
     /// An operation of the service, with what `read` makes of its answer.
     template <class T>
     Routine Ask(std::string operation, Json form, T (*read)(const Json&), Call<std::optional<T>> end);

@@ -1,5 +1,6 @@
 #include "ChatFixture.h"
 #include "engine/File.h"
+#include "server/Guild.h"
 
 #include <regex>
 
@@ -14,11 +15,47 @@ TEST_F(ChatTest, TheFirstPlayerCreatesChannelOneAndOnlyTheKeyMay) {
     const std::string key = Define::Ins().chatKey, dashboard = "v1/api/project/any/channel";
     EXPECT_TRUE(std::regex_match(key, std::regex("[0-9a-f]{48}")));
     const Json channel = {{"name", "new"}, {"uniqueId", "new"}};
-    EXPECT_EQ(Post(dashboard, channel, "wrong")->error, "HTTP status 401");
-    EXPECT_EQ(Post("chat/send", {{"channel", "new"}, {"content", "x"}})->error, "HTTP status 404");
+    EXPECT_EQ(Post(dashboard, channel, "X-API-Key: wrong")->error, "HTTP status 401");
+    EXPECT_EQ(Post("chat/channel", {{"channel", "new"}})->error, "HTTP status 404");
     EXPECT_EQ(Post("chat/send", "no form")->error, "HTTP status 400");
-    for (int time = 0; time < 2; ++time) EXPECT_EQ(Post(dashboard, channel, key)->error, "");
+    for (int time = 0; time < 2; ++time) EXPECT_EQ(Post(dashboard, channel, "X-API-Key: " + key)->error, "");
     Send("x", "new");
+}
+
+TEST_F(GuildChatTest, TheServiceLetsPlayersSpeakOnlyAsThemselvesAndOnlyWhereTheyBelong) {
+    const int me = Data().p_account->player_uid;
+    const std::string world = ChannelName(), guild = GuildChannel(), forbidden = "HTTP status 403";
+    const auto say = [&](const std::string& channel, const Json& changes) {
+        Json sender = {{"player_uid", me}, {"player_name", "Mira"}};
+        if (!changes.empty()) sender.update(changes);
+        return Post("chat/send", {{"channel", channel}, {"content", Content("hi", sender)}})->error;
+    };
+    const Json toGuild = {{"channel_num", 1000}};
+    EXPECT_EQ(say(world, {}), "");
+    EXPECT_EQ(say(world, {{"player_uid", ann}}), forbidden);
+    EXPECT_EQ(say(world, {{"player_name", "Ann"}}), forbidden);
+    EXPECT_EQ(say(world, toGuild), forbidden) << "it would show in everybody's guild tab";
+    EXPECT_EQ(say(world, {{"chat_time", "never"}}), "HTTP status 400");
+    EXPECT_EQ(Post("chat/connect", {{"member", "somebody"}})->error, forbidden);
+    for (const std::string& pass : {std::string("x"), std::to_string(me) + ".guess"})
+        EXPECT_EQ(Post("chat/channel", {{"channel", world}}, "X-Chat-Pass: " + pass)->error,
+                  "HTTP status 401");
+
+    ChangeAccount(
+        [](Server::Account& player) { player.One("p_info")["ban_end_time"] = "2099-01-01 00:00:00"; });
+    EXPECT_EQ(say(world, {}), forbidden);
+    EXPECT_EQ(say(guild, toGuild), "");
+
+    OpenChat();
+    Play(1); // the chat line takes only what is newer
+    Hear("still a member", toGuild, guild);
+    ChangeAccount([](Server::Account& player) { Server::Leave(*Server::GuildOf(player), player); });
+    Hear("behind her back", toGuild, guild); // her game doesn't know yet
+    EXPECT_EQ(ChatLine(), "Ann: still a member");
+    EXPECT_EQ(say(guild, toGuild), forbidden);
+    EXPECT_EQ(Post("chat/history", {{"channel", guild}, {"count", 1}})->error, forbidden);
+    Hear("the world goes on");
+    EXPECT_EQ(ChatLine(), "Ann: the world goes on");
 }
 
 TEST_F(ChatTest, TheNewestThirtyMessagesComeBackAfterARestartOfAServerWithOlderSettings) {
@@ -131,7 +168,7 @@ TEST_F(ChatTest, AMoveEndsWhateverFailsAndAFailedLookUpCreatesOnlyOnce) {
     EXPECT_EQ(Asked("chat/create"), created + 1);
     EXPECT_TRUE(IsAllClosed());
     Say("to nobody");
-    EXPECT_EQ(Asked("chat/send"), 1);
+    EXPECT_EQ(Asked("chat/send"), 0);
 
     Fail("chat/channel", works);
     Fail("chat/history", late);
@@ -195,6 +232,7 @@ TEST_F(GuildChatTest, TheSubscriptionFollowsTheGuild) {
     EXPECT_THAT(Lines(), ElementsAre("welcome back", "behind her back", "before"));
 
     ++guild->guild_uid; // expelled and taken in elsewhere between two looks
+    ChangeAccount([&](Server::Account& player) { player.One("guild")["guild_uid"] = guild->guild_uid; });
     chat.FollowGuild();
     Play(0.5);
     hearGuild("the old guild");

@@ -21,15 +21,18 @@ struct ChatTest : GameTest {
     }
     static std::string GuildChannel() { return ChannelName("G_" + std::to_string(Data().Guild->guild_uid)); }
 
+    /// With the player's pass, or with another line in the header.
     static std::shared_ptr<HttpRequest> Post(const std::string& path, const Json& body,
-                                             const std::string& key = "") {
-        const HttpHeaders headers = {"Content-Type: application/json", "X-API-Key: " + key};
+                                             const std::string& credential = "X-Chat-Pass: " +
+                                                                             ChatClient::Ins().pass) {
+        const HttpHeaders headers = {"Content-Type: application/json", credential};
         const auto request = HttpPost(Define::Ins().chatAddress + path, body.dump(), headers);
         while (!request->Done()) std::this_thread::sleep_for(std::chrono::microseconds(100));
         return request;
     }
-    static void Send(const std::string& content, const std::string& channel = ChannelName()) {
-        EXPECT_EQ(Post("chat/send", {{"channel", channel}, {"content", content}})->error, "");
+    /// Past the server's checks: the game doesn't count on a service that has any.
+    void Send(const std::string& content, const std::string& channel = ChannelName()) {
+        server.host->AskChat("send", {{"channel", channel}, {"content", content}});
     }
     /// What Ann's game would send, but for the changes.
     static std::string Content(const std::string& text, const Json& changes = Json::object()) {
@@ -54,8 +57,8 @@ struct ChatTest : GameTest {
         Play(IsShown("Chatting") ? 1.4 : 3.4); // a pause between two polls, and their frames
     }
     /// The messages that the service holds, newest first.
-    static std::vector<Json> Stored(const std::string& channel = ChannelName()) {
-        const Json answer = Json::parse(Post("chat/history", {{"channel", channel}, {"count", 99}})->text);
+    std::vector<Json> Stored(const std::string& channel = ChannelName()) {
+        const Json answer = server.host->AskChat("history", {{"channel", channel}, {"count", 99}});
         std::vector<Json> messages;
         for (const std::string content : answer.at("contents"))
             messages.push_back(Json::parse(content)["chatSend"].at(0));

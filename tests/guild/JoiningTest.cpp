@@ -151,7 +151,7 @@ TEST_F(GuildJoiningTest, EachRefusalOfARequestHasItsReason) {
         {Refused(-3), "You left a guild not long ago. Please wait a while."},
         {Refused(-4), "Guilds take no one in during a raid."},
         {Refused(3), "You already belong to a guild."}, // and yet the reload brings none
-        {Refused(-1), ""},
+        {Refused(0), ""},
         {lost, failed}};
     for (const auto& [fault, message] : cases) {
         Fail(Api("GuildRequest"), fault);
@@ -159,6 +159,16 @@ TEST_F(GuildJoiningTest, EachRefusalOfARequestHasItsReason) {
         EXPECT_EQ(TakeMessage(), message);
         EXPECT_TRUE(IsShown("GuildListPanel"));
     }
+}
+
+TEST_F(GuildJoiningTest, AGuildThatHasFilledUpSinceTheListWasMadeSaysSo) {
+    Tap("JoinSelect/GuildJoinButton");
+    ChangeAccount([](Server::Account& player) {
+        for (Server::Account* guild : Server::AllGuilds(player))
+            Server::GetRow((*guild)["p_guild_treasure"], "treasure_id", 7103)["treasure_value"] = -99;
+    });
+    Apply("Emberfold");
+    EXPECT_EQ(TakeMessage(), "The guild is full.");
 }
 
 TEST_F(GuildJoiningTest, SomebodyWhoWasTakenInMeanwhileComesToThatGuild) {

@@ -78,7 +78,7 @@ TEST_F(GuildLeadingTest, ApplicantsAreAcceptedAndDeclined) {
     EXPECT_EQ(TextOf(options + "JoinManaging/ConditionLabel"), failed);
     Fail(Api("GuildRequestUserList"), works);
     Tap(options + "JoinManaging/SettingButton");
-    EXPECT_EQ(TextOf(options + "JoinManaging/ConditionLabel"), "2 requests");
+    EXPECT_EQ(TextOf(options + "JoinManaging/ConditionLabel"), "Waiting: 2");
     Shot("Management");
     Tap(options + "JoinManaging/SettingButton");
     Shot("Applicants");
@@ -142,6 +142,31 @@ TEST_F(GuildLeadingTest, TextsConditionsAndRightsAreWrittenDown) {
     Shot("Rights");
     Confirm("ViceGuildMasterManagementPopup");
     EXPECT_EQ(int(Data().Guild->vice_guild_master_permission), 6);
+    EXPECT_EQ(TakeMessage(), "");
+}
+
+TEST_F(GuildLeadingTest, ATextOrASettingThatDoesNotGetThroughIsTold) {
+    const auto change = [&](const std::string& option, const std::string& popup, const std::string& widget) {
+        Tap(options + option + "/SettingButton");
+        const std::string path = popup + "/Panel/Main/" + widget;
+        widget == "InputText" ? Type(path, "Owls") : Tap(path);
+        Confirm(popup);
+        return TakeMessage();
+    };
+    OpenManagement();
+    for (const char* call : {"GuildTextUpload", "GuildJoinConditionSet", "GuildViceMasterPermission"})
+        Fail(Api(call), lost);
+    EXPECT_EQ(change("GuildCommentSet", "WriteCommentPopup", "InputText"), failed);
+    EXPECT_EQ(change("GuildJoinConditionSet", "GuildJoinConditionPopup", "JoinCondition/Condition/CheckBox"),
+              failed);
+    EXPECT_EQ(change("ViceMasterAuthoritySetting", "ViceGuildMasterManagementPopup",
+                     "JoinCondition/Condition/FireMember/CheckBox"),
+              failed);
+
+    Fail(Api("GuildTextUpload"), works);
+    ChangeGuild([](Server::Account& guild) { Server::MakeMaster(guild, guild["p_guild_member"][1]); });
+    EXPECT_EQ(change("GuildCommentSet", "WriteCommentPopup", "InputText"), failed)
+        << "she has the right no more";
 }
 
 TEST_F(GuildLeadingTest, OnlyAMasterWhoIsAloneDisbands) {
@@ -184,7 +209,14 @@ TEST_F(GuildMemberTest, AViceMasterHasTheRightsThatWereGranted) {
     Tap(members + "GuildViceMasterButton/FireButton");
     EXPECT_GT(RowCount(memberRows), 0);
     EXPECT_THAT(Column(memberRows, "Line/Top/State"), testing::Each("Member"));
-    Shot("MembersToExpel");
+
+    const std::string chosen = TextIn(Row(memberRows, 0), "Line/Top/NameLabel");
+    ChangeGuild([&](Server::Account& guild) {
+        for (Server::Json& member : guild["p_guild_member"])
+            if (member["player_name"] == chosen) member["tier"] = int(Model::GUILD_TIER::VICE_MASTER);
+    });
+    Manage("FireButton", chosen);
+    EXPECT_EQ(TakeMessage(), "You can't expel this member.") << "who has become her equal meanwhile";
 }
 
 /// Each way on which a reply can tell that the player was expelled.

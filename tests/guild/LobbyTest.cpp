@@ -57,7 +57,7 @@ TEST_F(GuildMemberTest, TheBestOfTheRaidStandInTheYardAndWhoeverHasLeftLeavesAGa
     EXPECT_EQ(TextOf(plates + "Plate3/Nickname"), other->player_name);
     EXPECT_FALSE(IsShown(plates + "Plate4"));
 
-    Data().p_guild_raid_attack_all_list.clear();
+    for (const auto& total : Data().p_guild_raid_attack_all_list) ++total->guild_uid; // of her last guild
     Tap("MainPanel/TabButton/LobbyButton");
     EXPECT_EQ(TextOf(plates + "Plate1/Sprite/Rank"), "Member");
 }

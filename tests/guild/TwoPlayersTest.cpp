@@ -114,7 +114,8 @@ TEST_F(TwoPlayersTest, AnApplicantIsAcceptedAndExpelledWhilePlaying) {
     EXPECT_EQ(TextOf(lobby + "Info/Master/MasterName/Label"), "Mira");
     const auto chatLineAfter = [&, channel = ChatTest::GuildChannel()](const std::string& text) {
         Play(1);
-        ChatTest::Send(ChatTest::Content(text, {{"player_name", "Mira"}, {"channel_num", 1000}}), channel);
+        const std::string content = ChatTest::Content(text, {{"player_name", "Mira"}, {"channel_num", 1000}});
+        server.host->AskChat("send", {{"channel", channel}, {"content", content}});
         Play(5);
         return TextOf("ChatPanel/ChatBtn/Txt");
     };

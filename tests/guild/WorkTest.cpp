@@ -1,4 +1,6 @@
 #include "GuildTest.h"
+#include "battle/GiftBox.h"
+#include "core/state/ItemRules.h"
 #include "engine/Clock.h"
 #include "guild/GuildRules.h"
 #include "guild/missions/GuildMainMissionCtr.h"
@@ -48,6 +50,26 @@ TEST_F(GuildMemberTest, AMissionPaysOnceItsClaimGetsThrough) {
     EXPECT_THAT(TakeRewards(), ElementsAre(Pair(710113, 20)));
     EXPECT_EQ(TextIn(Row(missionRows, 1), "StateLabel"), "Received");
     EXPECT_TRUE(IsShown(bar + "Point66/Get") && !IsShown(bar + "Point100/Get"));
+}
+
+TEST_F(GuildMemberTest, EveryMissionIsFinishedByWhatTheGameCounts) {
+    constexpr int waffles = 710118, box = 710218;
+    for (int i = 0; i < 10; ++i)
+        GiftBox::Given(std::make_shared<Model::reward_item>(i < 5 ? box : Item::Gold, 1), false);
+    CountMission({std::make_shared<Model::reward_item>(waffles, 5)});
+    Data().SetGuildMissionMonsterKill(999);
+    PlayUntil([] { return Data().GuildMissionMonsterKill() >= 1000; });
+    Data().updateTime = Data().b_data_save_time.delaytime_sec; // the next sync reports them
+    Play(2);
+
+    OpenGuild();
+    Tap("MainPanel/TabButton/MissionButton");
+    ASSERT_THAT(Column(missionRows, "Line/ProgressBar/Label"),
+                ElementsAre("10/10", "5/5", "5/5", "1000/1000"));
+    for (int i = 0; i < RowCount(missionRows); ++i) {
+        Tap(*Row(missionRows, i).Find("GetButton"));
+        EXPECT_EQ(TakeRewards().size(), 1u);
+    }
 }
 
 TEST_F(GuildMemberTest, TheNewWeeksMissionsComeThreeMinutesAfterTheReset) {
@@ -148,6 +170,17 @@ TEST_F(GuildFoodTest, OffersAreRenewedForDiamondsOrForFreeByTheDevicesClock) {
     Tap(food + "Time/ReflashButton");
     EXPECT_EQ(LastForm(Api("GuildExpeditionList")).at("reset_flag"), 2);
     EXPECT_THAT(TextOf(food + "Time/Label"), testing::MatchesRegex("0[56]:..:.."));
+}
+
+TEST_F(GuildFoodTest, AnOfferThatIsGoneOnTheServerOnlyBringsTheNewList) {
+    Fail(Api("GuildExpeditionList"), replyLost);
+    Tap(food + "Time/ReflashButton");
+    Confirm("InitGatheringListPopup");
+    EXPECT_EQ(TakeMessage(), failed);
+    TapInRow(0, "FoodGatheringButton");
+    EXPECT_EQ(TextIn(Row(jobRows, 0), time), "Waiting");
+    TapInRow(0, "FoodGatheringButton");
+    EXPECT_EQ(TextOf(food + "FoodGatheringCount/Counter"), "[ffd54f]1[-]/2");
 }
 
 TEST_F(GuildFoodTest, HelpWaitsForItsCoolDownAndThoseWhoHaveLeftBreakNoList) {

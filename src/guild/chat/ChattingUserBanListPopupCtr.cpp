@@ -42,14 +42,12 @@ void ChattingUserBanListPopupCtr::OnCreate() {
 void ChattingUserBanListPopupCtr::Refresh() {
     constexpr size_t mostRows = 30;
     const auto& entries = Data().p_chat_blacklist_list;
-    const auto rows = TableRows<PF_BanListCtr>(grid->object(), mostRows);
+    const auto rows = ShownRows<PF_BanListCtr>(*grid, std::min(entries.size(), mostRows));
     for (size_t i = 0; i < rows.size(); ++i) {
-        rows[i]->object().SetActive(i < entries.size());
         rows[i]->endAction = {this, &ChattingUserBanListPopupCtr::OpenChatCancelPopup};
-        if (i < entries.size()) rows[i]->SetData(entries[i], i > 0);
+        rows[i]->SetData(entries[i], i > 0);
     }
     goEmpty->SetActive(entries.empty());
-    grid->Reposition();
     scrollView->Reset();
 }
 

@@ -76,6 +76,9 @@ void GuildJoinConfirmPopupCtr::Answered(const Model::p_guild& guild, int code,
         ShowMessage("GUILD_AREADY_JOINED_A_GUILD");
         DataUpdateManager::Ins().GuildDataGet({this, &GuildJoinConfirmPopupCtr::Joined});
         break;
+    case -1:
+        ShowMessage("GUILD_MEMBER_FULL");
+        break;
     case -2:
         PopupManager::Ins().PopupCommonMsg(Message::GetMessageWith("GUILD_TEXT_REQUEST_FAIL_LEVEL_LOW",
                                                                    std::to_string(guild.join_level_type)));

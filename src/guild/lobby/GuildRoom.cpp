@@ -20,12 +20,12 @@ void GuildRoom::OnCreate() {
     EventManager::Ins().AddListener(GUILDRAID_END, {this, &GuildRoom::RaidEnded});
 }
 
-void GuildRoom::RaidEnded() {
-    if (!Data().p_guild_raid_attack_all_list.empty()) GuildMemberSpineModelUpdate();
-}
-
 static std::vector<int> PlayersByRaidDamage() {
     auto totals = Data().p_guild_raid_attack_all_list;
+    // Those of a guild that the player has left are held until the raid is next loaded.
+    std::erase_if(totals, [](const auto& total) {
+        return !Data().Guild || total->guild_uid != Data().Guild->guild_uid;
+    });
     std::ranges::stable_sort(totals, std::greater(), [](const auto& total) {
         return std::pair(total->damage.size(), std::string_view(total->damage));
     });
@@ -48,10 +48,15 @@ static std::shared_ptr<Model::p_account> AccountOfMember(int player_uid) {
     return player_uid == Data().p_account->player_uid ? Data().p_account : member->memberAccount;
 }
 
+void GuildRoom::RaidEnded() {
+    if (!PlayersByRaidDamage().empty()) GuildMemberSpineModelUpdate();
+}
+
 void GuildRoom::GuildMemberSpineModelUpdate() {
     constexpr const char* ranks[] = {"GUILD_1ST", "GUILD_2ND", "GUILD_3RD", "GUILD_4TH", "GUILD_5TH"};
-    const bool isRank = !Data().p_guild_raid_attack_all_list.empty();
-    const std::vector<int> players = isRank ? PlayersByRaidDamage() : MembersShuffled();
+    std::vector<int> players = PlayersByRaidDamage();
+    const bool isRank = !players.empty();
+    if (!isRank) players = MembersShuffled();
     for (size_t i = 0; i < slots.size(); ++i)
         Fill(slots[i], i < players.size() ? AccountOfMember(players[i]) : nullptr,
              isRank ? ranks[i] : "GUILD_RANKOUT");

@@ -1,6 +1,7 @@
 #include "guild/manage/GuildSettingPopups.h"
 
 #include "guild/GuildCtr.h"
+#include "guild/GuildLooks.h"
 #include "guild/manage/GuildManagementPopupCtr.h"
 #include "net/DataUpdateManager.h"
 #include "shell/services/SoundManager.h"
@@ -16,12 +17,14 @@ void GuildSettingPopup::OnCreate() {
 void GuildSettingPopup::ClickConfirmButton() {
     if (request) return;
     SoundManager::Click();
-    Send(request.Until(this, &GuildSettingPopup::Answered));
+    Send();
 }
 
-void GuildSettingPopup::Answered() {
+void GuildSettingPopup::Answered(bool isInForce) {
     Close();
-    if (GuildScreen().IsStillMember()) GuildUi().guildManagementPopupCtr->Open();
+    if (!GuildScreen().IsStillMember()) return;
+    GuildUi().guildManagementPopupCtr->Open();
+    if (!isInForce) Guilds::ShowLoss();
 }
 
 // ---- who may join
@@ -36,9 +39,15 @@ void GuildJoinConditionPopupCtr::Open() {
     GuildSettingPopup::Open();
 }
 
-void GuildJoinConditionPopupCtr::Send(Call<> end) {
-    DataUpdateManager::Ins().GuildJoinConditionSet(Data().Guild->guild_uid, joinCondition->levelLimit,
-                                                   joinCondition->joinType, end);
+void GuildJoinConditionPopupCtr::Send() {
+    const int level = joinCondition->levelLimit;
+    const Model::JOIN_TYPE type = joinCondition->joinType;
+    const auto answered = [this, level, type] {
+        const auto guild = Data().Guild;
+        Answered(guild && guild->join_level_type == level && guild->join_type == type);
+    };
+    DataUpdateManager::Ins().GuildJoinConditionSet(Data().Guild->guild_uid, level, type,
+                                                   request.Until(this, answered));
 }
 
 // ---- what vice masters may do
@@ -74,6 +83,10 @@ void ViceGuildMasterManagementPopupCtr::Show(int permissions) {
     for (const auto& [check, bit] : checks) check->SetActive(permissions & bit);
 }
 
-void ViceGuildMasterManagementPopupCtr::Send(Call<> end) {
-    DataUpdateManager::Ins().GuildViceMasterPermission(Data().Guild->guild_uid, permissionState, end);
+void ViceGuildMasterManagementPopupCtr::Send() {
+    const auto answered = [this, sent = permissionState] {
+        Answered(Data().Guild && int(Data().Guild->vice_guild_master_permission) == sent);
+    };
+    DataUpdateManager::Ins().GuildViceMasterPermission(Data().Guild->guild_uid, permissionState,
+                                                       request.Until(this, answered));
 }

@@ -9,11 +9,13 @@ public:
     void OnCreate() override;
 
 protected:
-    virtual void Send(Call<> end) = 0;
+    /// Sends what the popup shows, and ends in `Answered`.
+    virtual void Send() = 0;
+    /// These calls have no code: only the guild's record tells whether the setting got through.
+    void Answered(bool isInForce);
 
 private:
     void ClickConfirmButton();
-    void Answered();
 };
 
 /// Who may join.
@@ -23,7 +25,7 @@ public:
     void Open() override;
 
 private:
-    void Send(Call<> end) override;
+    void Send() override;
 
     Ref<JoinConditionEditor> joinCondition;
 };
@@ -37,7 +39,7 @@ public:
 private:
     void BindRight(const std::string& name, Model::VICE_GUILD_MASTER_PERMISSION right);
     void Show(int permissions);
-    void Send(Call<> end) override;
+    void Send() override;
 
     std::vector<std::pair<Ref<Object>, int>> checks; // each with its bit
     int permissionState = 0;

@@ -41,11 +41,16 @@ void WriteNoticePopupCtr::CheckText() {
 void WriteNoticePopupCtr::ClickConfirmButton() {
     if (request) return;
     SoundManager::Click();
-    DataUpdateManager::Ins().GuildTextUpload(Data().Guild->guild_uid, input->Value(), type,
-                                             request.Until(this, &WriteNoticePopupCtr::Answered));
+    const std::string text = input->Value();
+    DataUpdateManager::Ins().GuildTextUpload(Data().Guild->guild_uid, text, type,
+                                             request.Until(this, [this, text] { Answered(text); }));
 }
 
-void WriteNoticePopupCtr::Answered() {
+/// The call has no code: only the guild's record tells whether the text got through.
+void WriteNoticePopupCtr::Answered(const std::string& sent) {
     Close();
-    if (GuildScreen().IsStillMember()) GuildUi().guildMainLobbyCtr->UpdateGuildInfo();
+    if (!GuildScreen().IsStillMember()) return;
+    GuildUi().guildMainLobbyCtr->UpdateGuildInfo();
+    const Model::p_guild& guild = *Data().Guild;
+    if (sent != (type == NOTICE ? guild.guild_notice : guild.guild_comment)) Guilds::ShowLoss();
 }

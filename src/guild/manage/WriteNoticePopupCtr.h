@@ -18,7 +18,7 @@ protected:
 private:
     void CheckText();
     void ClickConfirmButton();
-    void Answered();
+    void Answered(const std::string& sent);
 
     TEXT_TYPE type = NOTICE;
     std::string defaultString;

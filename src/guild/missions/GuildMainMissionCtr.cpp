@@ -31,6 +31,7 @@ void GuildMainMissionCtr::Open() {
 }
 
 void GuildMainMissionCtr::UpdateMissionPanel() {
+    if (!Showing()) return; // an answer that came after the tab was left
     UpdateGroupMission();
     const auto& missions = Data().p_guild_mission_list;
     const auto shown = rows->Show<GuildMissionItemCtr>(missions.size());
