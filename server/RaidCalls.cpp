@@ -15,6 +15,9 @@ static Json& Battles(Account& player) {
     return battles;
 }
 
+/// The battle whose result is still to come, if there is one. It outlasts the day on which it began.
+static Json& OpenBattles(Account& player) { return player["raid_open_battle"]; }
+
 /// The whole ranking, its length, and the row with this number under the key.
 static void SendRanking(const Json& ranking, const char* key, int own, const char* list, const char* count,
                         const char* ownList, Reply& reply) {
@@ -52,8 +55,8 @@ static int StartBattle(Account& player, const Json& form) {
                                {"player_uid", player.uid},
                                {"guild_uid", -guild->uid},
                                {"attack_unit_id", form.at("attack_unit_id")},
-                               {"defender_unit_id", form.at("defender_unit_id")},
-                               {"is_over", 0}});
+                               {"defender_unit_id", form.at("defender_unit_id")}});
+    OpenBattles(player) = Json::array({Battles(player).back()});
     CountEvent(player, "r_event_guild_5", 1);
     return uid;
 }
@@ -70,14 +73,14 @@ static void GuildRaidJoin(Account& player, const Json& form, Reply& reply) {
 
 static int EndBattle(Account& player, const Json& form) {
     Account* guild = GuildOf(player);
-    Json* battle = FindRow(Battles(player), "battle_uid", Int(form, "battle_uid"));
-    if (!guild || !battle || Int(*battle, "is_over")) return 0;
+    if (!guild || !FindRow(OpenBattles(player), "battle_uid", Int(form, "battle_uid"))) return 0;
     // Another member was faster.
     if (Int(guild->One("p_guild_raid_boss"), "raid_boss_uid") != Int(form, "raidboss_uid")) return -3;
-    (*battle)["is_over"] = 1;
+    OpenBattles(player).clear();
     player.SetItem(Item::MemoryStone, Big(form, "memoryStone"));
     player.SetItem(Item::RaidCoin, Big(form, "guildCoin"));
-    HitRaidBoss(*guild, player.uid, Big(form, "damage"));
+    const BigInteger own = Big(form, "playerDamage");
+    HitRaidBoss(*guild, player.uid, own, Big(form, "damage") - own);
     return 1;
 }
 

@@ -135,7 +135,7 @@ void StartRaid(Account& guild) {
     }
 }
 
-void HitRaidBoss(Account& guild, int player_uid, const BigInteger& damage) {
+void HitRaidBoss(Account& guild, int player_uid, const BigInteger& damage, const BigInteger& finishingBlow) {
     Json& all = guild["p_guild_raid_attack_all"];
     Json* own = FindRow(all, "player_uid", player_uid);
     if (!own) {
@@ -146,7 +146,7 @@ void HitRaidBoss(Account& guild, int player_uid, const BigInteger& damage) {
     (*own)["attack_count"] = Int(*own, "attack_count") + 1;
 
     Json& boss = guild.One("p_guild_raid_boss");
-    const BigInteger left = Big(boss, "hp") - damage;
+    const BigInteger left = Big(boss, "hp") - damage - finishingBlow;
     boss["hp"] = left.Text();
     if (left > 0) return;
     const int round = Int(boss, "number");

@@ -15,8 +15,9 @@ int SeasonNumber(DateTime now);
 
 /// A guild's raid begins with the first boss. The samples among the members fight at once.
 void StartRaid(Account& guild);
-/// The boss takes this much damage from a member, and a new one follows the dead.
-void HitRaidBoss(Account& guild, int player_uid, const BigInteger& damage);
+/// The boss takes this much damage from a member, and a new one follows the dead. A finishing blow hurts it
+/// too, but doesn't count for the member.
+void HitRaidBoss(Account& guild, int player_uid, const BigInteger& damage, const BigInteger& finishingBlow = 0);
 /// All guilds by the damage they have done, as rows of the raid's ranking.
 Json RaidGuilds(Account& account);
 /// The same for all players.

@@ -16,19 +16,16 @@ COMPONENT(GuildCtr);
 
 GuildCtr& GuildScreen() { return *Ui().guildCtr->object().Get<GuildCtr>(); }
 
-void GuildCtr::OnCreate() {
-    Bind(guildRaidMainPopupCtr, "RaidMainPopup");
-    Bind(guildRaidUnitSelectPopupCtr, "RaidUnitSelectPopup");
-}
-
 void GuildCtr::Init() { bonuses = Guilds::TreasureBonuses(); }
 
 /// The panels are many, and the game's start needn't wait for them.
 void GuildCtr::InitUI() {
     if (panels) return;
-    object().Adopt(SceneFile::Read("main/guild/BasePanel"));
+    for (const char* file : {"BasePanel", "raid/RaidMainPopup", "raid/RaidUnitSelectPopup"})
+        object().Adopt(SceneFile::Read(std::string("main/guild/") + file));
     Bind(panels, "BasePanel");
-    panels->object().SetPlace(0); // below the raid's popups
+    Bind(guildRaidMainPopupCtr, "RaidMainPopup");
+    Bind(guildRaidUnitSelectPopupCtr, "RaidUnitSelectPopup");
     BindClick(this, "BasePanel/Title/CloseButton", &GuildCtr::ClickCloseButton);
 }
 
@@ -65,8 +62,14 @@ void GuildCtr::ClickCloseButton(Object* button) {
 void GuildCtr::CloseGuildPanel() {
     if (!Showing()) return;
     panels->AllPanelClose();
+    guildRaidUnitSelectPopupCtr->Close();
+    guildRaidMainPopupCtr->Close();
     Ui().contentsCtr->CheckGuildRaid();
     PopupCtr::Close();
+}
+
+void GuildCtr::ClickTest2() {
+    if (guildRaidMainPopupCtr->Showing()) guildRaidUnitSelectPopupCtr->Open();
 }
 
 // ---- the membership

@@ -8,7 +8,6 @@
 /// hero's bonuses and the chat follow the membership.
 class GuildCtr : public PopupCtr {
 public:
-    void OnCreate() override;
     void Init() override;
     /// Reloads the guild, then chooses the side.
     void Open() override;
@@ -16,6 +15,8 @@ public:
     void CloseGuildPanel();
     /// Shows the side that fits the records, and nothing else.
     void OpenState();
+    /// From the raid's lobby on to the choice of units.
+    void ClickTest2();
 
     /// Any reply to a member may bring the news that the player is none any more, so each handler asks this
     /// first. `isToldOut`: the reply's code says so. After false the player is told and the screen closed.
@@ -23,7 +24,8 @@ public:
     /// The player has left or disbanded the guild.
     void EndMembership();
 
-    Ref<GuildPanels> panels; // from the first opening on
+    // From the first opening on
+    Ref<GuildPanels> panels;
     Ref<ScreenCtr> guildRaidMainPopupCtr;
     Ref<ScreenCtr> guildRaidUnitSelectPopupCtr;
 

@@ -27,9 +27,12 @@ void GuildRaidBanner::SetGuildSubjugationBtn() {
 }
 
 std::string RaidTimeLeftText(TimeSpan left) {
+    return "[" + Message::GetMessage("IN_BATTLE") + "] " + RaidSpanText(left);
+}
+
+std::string RaidSpanText(TimeSpan left) {
     const auto line = [](const char* unitKey, int count) {
-        return "[" + Message::GetMessage("IN_BATTLE") + "] " +
-               Message::GetMessage(unitKey, {std::to_string(count)});
+        return Message::GetMessage(unitKey, {std::to_string(count)});
     };
     if (left.TotalDays() > 1) return line("MAIL_REMAIN_DAY", int(left.TotalDays()));
     if (left.TotalHours() > 1) return line("MAIL_REMAIN_HOUR", int(left.TotalHours()));

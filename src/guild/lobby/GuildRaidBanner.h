@@ -25,5 +25,7 @@ private:
     Ref<Object> goResting;
 };
 
-/// "[Raid] 3 days", and in the same way hours and minutes; never less than a minute.
+/// "3 days", and in the same way hours and minutes; never less than a minute.
+std::string RaidSpanText(TimeSpan left);
+/// "[Raid] 3 days"
 std::string RaidTimeLeftText(TimeSpan left);

@@ -67,7 +67,6 @@ void ContentsCtr::ShowExploreOffered(bool isOffered) {
     explore.lock->SetActive(false);
 }
 
-/// Which child of the raid's icon plays around this boss.
 static int EffectOf(int boss) {
     switch (boss) {
     case 181231:
@@ -81,6 +80,10 @@ static int EffectOf(int boss) {
     }
 }
 
+void ShowRaidBossEffect(const Object& effects, int boss) {
+    for (int i = 0; i < effects.ChildCount(); ++i) effects.Child(i)->SetActive(i == EffectOf(boss));
+}
+
 void ContentsCtr::CheckGuildRaid() {
     const bool isOn = IsGuildRaidOn();
     goGuildRaidIcon->SetActive(isOn);
@@ -88,8 +91,7 @@ void ContentsCtr::CheckGuildRaid() {
     if (!isOn) return;
     const int boss = DataManager::Ins().b_guild_raid_data->raid_boss_id;
     guildRaidCheckIcon->SetSprite(std::to_string(boss) + "_laid_ch");
-    const Object& icon = guildRaidCheckIcon->object();
-    for (int i = 0; i < icon.ChildCount(); ++i) icon.Child(i)->SetActive(i == EffectOf(boss));
+    ShowRaidBossEffect(guildRaidCheckIcon->object(), boss);
 }
 
 // ---- the entries. A screen that has to fetch its data blocks clicks itself for as long as that takes.

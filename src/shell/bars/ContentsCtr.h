@@ -49,3 +49,6 @@ private:
     Ref<Sprite> guildRaidCheckIcon;
     Ref<Object> guildRedDotObj;
 };
+
+/// The object has one child for each boss of the guild raid. Shows the one that plays around this boss.
+void ShowRaidBossEffect(const Object& effects, int boss);

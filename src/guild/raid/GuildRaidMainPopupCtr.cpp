@@ -1,0 +1,136 @@
+#include "guild/raid/GuildRaidMainPopupCtr.h"
+
+#include "core/Lookup.h"
+#include "core/state/Message.h"
+#include "engine/Preferences.h"
+#include "engine/ui/TouchArea.h"
+#include "guild/GuildCtr.h"
+#include "guild/lobby/GuildRaidBanner.h"
+#include "guild/raid/RaidRules.h"
+#include "shell/bars/ContentsCtr.h"
+#include "shell/popups/PopupManager.h"
+#include "shell/services/SoundManager.h"
+
+COMPONENT(GuildRaidMainPopupCtr);
+
+static const char* PreseasonBadge() {
+    constexpr std::pair<const char*, const char*> badges[] = {
+        {"ko", "preseason"}, {"ja", "preseason_jp"}, {"zh-CN", "preseason_cn"}, {"zh-TW", "preseason_tw"}};
+    for (const auto& [language, badge] : badges)
+        if (Preferences::GetText("GameLang", "ko") == language) return badge;
+    return "preseason_en";
+}
+
+void GuildRaidMainPopupCtr::OnCreate() {
+    Bind(bossSpr, "BgPanel/Boss");
+    Bind(bossBG, "BgPanel/Background");
+    Bind(goRaidEffectList, "BgPanel/Raid");
+    Bind(bossBox, "BossInfo/Box");
+    Bind(roundTxt, "BossInfo/Round");
+    Bind(guildRankTxt, "GuildRank/Label");
+    Bind(insideRankTxt, "OwnRank/Label");
+    Bind(remainTimeTxt, "Time/Label");
+    Bind(ticketTxt, "Ticket/Label");
+    Bind(joinBtnSpr, "StartBtn");
+    Bind(joinBtnObj, "StartBtn/Join");
+    Bind(notJoinBtnObj, "StartBtn/NotJoin");
+    Bind(joinBtnCostTxt, "StartBtn/Join/Cost");
+    Bind(joinBtnObjTxt, "StartBtn/Join/Label");
+    Bind(buyPopup, "BuyPopup");
+    buyPopup->bought = {this, &GuildRaidMainPopupCtr::TicketBought};
+
+    BindClick(this, "Title/CloseButton", &GuildRaidMainPopupCtr::ClickClose);
+    BindClick(this, "StartBtn", &GuildRaidMainPopupCtr::ClickStartBtn);
+    BindPopup("RankBtn", "RankPopup");
+    BindPopup("RewardBtn", "RewardPopup");
+    BindPopup("HelpBtn", "HelpPopup");
+    BindPopup("BossInfo/InfoBtn", "SkillPopup");
+    BindPopup("Ticket/BuyBtn", "BuyPopup");
+}
+
+void GuildRaidMainPopupCtr::BindPopup(std::string_view button, std::string_view popup) {
+    SetClick(*Find(button), {this, [screen = Find<ScreenCtr>(popup)](Object*) {
+                                 SoundManager::Click();
+                                 screen->Open();
+                             }});
+}
+
+// ---- opening and closing
+
+void GuildRaidMainPopupCtr::Open() {
+    constexpr int lobbyMusic = 921005;
+    if (!Data().p_guild_raid_boss) return;
+    SetInfo();
+    PopupCtr::Open();
+    SoundManager::Instance().PlayBGM(lobbyMusic);
+    StopRoutines();
+    Start(CoCheckGuildSubjugationTime());
+}
+
+void GuildRaidMainPopupCtr::Close() {
+    if (!object().Active()) return;
+    const auto chapter = FirstOrNone(Data().r_stage_list, [](const Model::r_stage& each) {
+        return each.continent_id == Data().p_stage->continent_id;
+    });
+    SoundManager::Instance().PlayBGM(chapter && chapter->sound_no ? chapter->sound_no : SoundManager::BGM_STAGE);
+    PopupCtr::Close();
+}
+
+// ---- what it shows
+
+template <class Place> static std::string PlaceText(const std::shared_ptr<Place>& place) {
+    return (place ? std::to_string(place->rank) : "-") + " " + Message::GetMessage("COMMON_RANKING_TEXT");
+}
+
+void GuildRaidMainPopupCtr::SetInfo() {
+    const Model::p_guild_raid_boss& boss = *Data().p_guild_raid_boss;
+    Find<Sprite>("Preseason")->SetSprite(PreseasonBadge());
+    ShowRaidBoss(*bossSpr);
+    ShowRaidLair(*bossBG);
+    ShowRaidBossEffect(*goRaidEffectList, boss.raid_boss_id);
+    roundTxt->SetText(Raid::RoundText(boss.number));
+    bossBox->SetBossInfo();
+    guildRankTxt->SetText(PlaceText(Data().user_guild_ranking_info));
+    insideRankTxt->SetText(PlaceText(Data().guild_raid_ranking_user));
+    isResting = false;
+    ShowTickets();
+}
+
+void GuildRaidMainPopupCtr::ShowTickets() {
+    const bool isUsable = Raid::TicketCount() >= 1 && !Raid::IsOutOfBattles() && !isResting;
+    ticketTxt->SetText(Raid::TicketCount().Text());
+    joinBtnSpr->SetSprite(isUsable ? "laid_start_btn" : "laid_start_btn_b");
+    joinBtnCostTxt->SetColor(Color::Hex(isUsable ? 0x5d2b01 : 0xdf4242));
+    joinBtnObjTxt->SetColor(Color::Hex(isUsable ? 0x5d2b01 : 0x343434));
+    joinBtnObj->SetActive(!isResting);
+    notJoinBtnObj->SetActive(isResting);
+}
+
+void GuildRaidMainPopupCtr::TicketBought() {
+    ShowTickets();
+    GuildUi().Find<GuildRaidBanner>("MainPanel/Lobby/Raid")->SetGuildSubjugationBtn();
+}
+
+Routine GuildRaidMainPopupCtr::CoCheckGuildSubjugationTime() {
+    if (Model::b_guild_raid::CheckGuildRaidTime()) {
+        for (TimeSpan left; (left = Data().b_guild_raid_data->close_time - ServerNow()) >= TimeSpan();) {
+            remainTimeTxt->SetText("[FB4A4A][" + Message::GetMessage("IN_BATTLE") + "][-] " +
+                                   RaidSpanText(left));
+            co_await RealSeconds(left.TotalHours() > 1 ? 60 : left.Minutes() >= 1 ? 30 : 1);
+        }
+        ShowMessage("GUILD_RAID_END_TXT");
+    }
+    remainTimeTxt->SetText(Message::GetMessage("GUILD_RAID_RESTING"));
+    isResting = true;
+    ShowTickets();
+}
+
+void GuildRaidMainPopupCtr::ClickStartBtn() {
+    SoundManager::Click();
+    if (const char* reason = Raid::WhyNoBattle())
+        ShowMessage(reason);
+    else if (Raid::TicketCount() < 1)
+        buyPopup->Open();
+    else
+        GuildScreen().ClickTest2();
+}

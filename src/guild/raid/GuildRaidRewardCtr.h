@@ -1,0 +1,34 @@
+#pragma once
+
+#include "guild/GuildRows.h"
+#include "guild/raid/RaidPopups.h"
+#include "guild/raid/RaidRules.h"
+#include "shell/widgets/TabRow.h"
+
+/// One band of places, percentages or rounds, and what it earns.
+class GuildRaidRewardInfoCtr : public Component {
+public:
+    /// The first three bands of places are framed.
+    void init(const Model::r_guild_raid_reward& reward, size_t idx);
+
+private:
+    void ShowMedal(size_t idx, int reward_type);
+    void ShowItem(const std::string& box, int item_id, int count);
+};
+
+/// What the raid pays: for the guild's place, for the player's, and for each boss felled.
+class GuildRaidRewardCtr : public RaidPopup {
+public:
+    void OnCreate() override;
+
+protected:
+    void Shown() override;
+
+private:
+    void ShowList(int tab);
+
+    TabRow tabs;
+    Ref<GuildRows> rows;
+    Ref<Label> top_info_txt;
+    Ref<Label> forward_txt;
+};

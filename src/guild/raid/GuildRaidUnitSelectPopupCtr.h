@@ -1,0 +1,47 @@
+#pragma once
+
+#include "guild/GuildRows.h"
+#include "guild/raid/RaidBossBox.h"
+#include "modes/explore/ExploreUnitCard.h"
+#include "shell/popups/PopupCtr.h"
+
+#include <array>
+
+/// Where one of the two units stands beside the Orvan: main/guild/raid/UnitSlot.
+class RaidUnitSlot : public Component {
+public:
+    /// The unit comes on with a word. None empties the slot.
+    void SetFriend(std::shared_ptr<Model::p_unit> chosen);
+    bool Holds(int unit_id) const { return unit && unit->unit_id == unit_id; }
+    /// Marks it as the one that the cards are for.
+    void SetLit(bool isLit) { Find("Lit")->SetActive(isLit); }
+
+    std::shared_ptr<Model::p_unit> unit;
+};
+
+/// The choice of an attacker and a defender, from which the battle begins.
+class GuildRaidUnitSelectPopupCtr : public PopupCtr {
+public:
+    void OnCreate() override;
+    /// With nothing chosen.
+    void Open() override;
+
+private:
+    enum UnitState { ATK, DEF };
+
+    void SetPlayer();
+    void ClickPos(UnitState tapped);
+    void ShowList();
+    void ClickCard(std::shared_ptr<Model::r_unit>, std::shared_ptr<Model::p_unit> unit, ExploreUnitInfoCtr*);
+    void MarkChosenCard();
+    void ClickStartBtn();
+    Routine Join();
+    void Joined(int result);
+    void StartBattle(int battle_uid);
+
+    UnitState state = ATK;
+    std::array<Ref<RaidUnitSlot>, 2> slots; // by state
+    std::vector<Ref<ExploreUnitInfoCtr>> unitCtrList;
+    Ref<GuildRows> cards;
+    Ref<RaidBossBox> bossBox;
+};

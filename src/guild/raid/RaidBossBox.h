@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
+
+/// The name of the guild's boss and the hit points that it has left: main/guild/raid/BossBox.
+class RaidBossBox : public Component {
+public:
+    void OnCreate() override;
+    void SetBossInfo();
+
+private:
+    Ref<Sprite> bossIcon;
+    Ref<Label> bossNameTxt;
+    Ref<Label> bossHpTxt;
+    Ref<Sprite> bossHpBar;
+};
+
+/// The large pictures of the guild's boss and of the land where it lives.
+void ShowRaidBoss(Sprite& sprite);
+void ShowRaidLair(Sprite& sprite);

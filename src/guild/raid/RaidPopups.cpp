@@ -1,0 +1,97 @@
+#include "guild/raid/RaidPopups.h"
+
+#include "core/Lookup.h"
+#include "core/model/ItemIds.h"
+#include "core/state/Message.h"
+#include "engine/ui/ScrollView.h"
+#include "guild/raid/RaidRules.h"
+#include "modes/ModeLooks.h"
+#include "net/DataUpdateManager.h"
+#include "shell/popups/PopupManager.h"
+#include "shell/widgets/TableRows.h"
+#include "shell/widgets/Waiting.h"
+
+COMPONENT(RaidHelpPopup);
+COMPONENT(GuildRaidBossSkillInfoListCtr);
+COMPONENT(RaidSkillPopup);
+COMPONENT(RaidTicketPopup);
+
+void RaidPopup::OnCreate() { BindClick(this, "Popup/CloseButton", &RaidPopup::ClickClose); }
+
+void RaidHelpPopup::Shown() {
+    std::string text;
+    for (int rule = 1; rule <= 6; ++rule)
+        text += Message::GetMessage("GUILD_RAID_HELP_MESSAGE" + std::to_string(rule));
+    Find<Label>("Popup/ScrollView/Label")->SetText(text);
+    Find<ScrollView>("Popup/ScrollView")->Reset();
+}
+
+// ---- the boss's skills
+
+void GuildRaidBossSkillInfoListCtr::SetGuildBossSkill(int skill_id) {
+    const auto skill = FirstOrNone(Data().r_guild_raid_skill_list, [=](const Model::r_guild_raid_skill& each) {
+        return each.raid_boss_skill_id == skill_id;
+    });
+    object().SetActive(bool(skill));
+    if (!skill) return;
+    Find<Sprite>("Icon")->SetSprite(std::to_string(skill_id));
+    Find<Label>("Name")->SetText(Message::GetMessage(skill->raid_skill_name_tk));
+    Find<Label>("CoolTime")->SetText(Raid::CoolTimeText(*skill));
+    Find<Label>("Text")->SetText(Raid::SkillText(*skill));
+}
+
+void RaidSkillPopup::Shown() {
+    const auto boss = Raid::BossRow();
+    if (!boss) return;
+    const int skills[] = {boss->skill_1, boss->skill_2, boss->skill_3, boss->skill_4};
+    const Ref<Table> skillGrid = Find<Table>("Popup/Grid");
+    const auto rows = TableRows<GuildRaidBossSkillInfoListCtr>(skillGrid->object(), std::size(skills));
+    for (size_t i = 0; i < rows.size(); ++i) rows[i]->SetGuildBossSkill(skills[i]);
+    skillGrid->SetMiddle(true);
+    skillGrid->Reposition();
+}
+
+// ---- the ticket
+
+static bool HasPurchaseLeft() { return Data().p_info->guild_raid_ticket > 0; }
+static bool CanAffordTicket() { return Data().GetMarkItemAmount(Item::Dia) >= Raid::ticketPrice; }
+static bool CanBuyTicket() { return HasPurchaseLeft() && CanAffordTicket() && Raid::TicketCount() < 1; }
+
+void RaidTicketPopup::OnCreate() {
+    RaidPopup::OnCreate();
+    Bind(buyBtnSpr, "Popup/BuyBtn");
+    Bind(buyBtnTxt, "Popup/BuyBtn/Label");
+    Bind(amountTxt, "Popup/Amount");
+    BindClick(this, "Popup/BuyBtn", &RaidTicketPopup::ClickTicketBuyBtn);
+    buyBtnTxt->SetText(std::to_string(Raid::ticketPrice));
+}
+
+void RaidTicketPopup::Shown() {
+    const bool isTooDear = HasPurchaseLeft() && !CanAffordTicket();
+    buyBtnSpr->SetSprite(CanBuyTicket() ? "ok_btn2" : "ok_btn3");
+    buyBtnTxt->SetColor(Color::Hex(CanBuyTicket() ? 0x643612 : isTooDear ? 0xdf4242 : 0x343434));
+    amountTxt->SetText(Message::GetMessage("DAILY_BUY_COUNT") + " (" +
+                       std::to_string(Data().p_info->guild_raid_ticket) + "/1)");
+}
+
+void RaidTicketPopup::ClickTicketBuyBtn() {
+    if (!CanBuyTicket()) return;
+    const auto ticket =
+        Only(Data().r_item_list, [](const Model::r_item& each) { return each.item_id == Raid::ticketItem; });
+    const std::string question = Message::GetMessage(
+        "CONFIRM_USE_DIA_2", {buyBtnTxt->Text(), Message::GetMessage(ticket->item_name_tk)});
+    PopupManager::Ins().PopupCommonYesNo(question, Message::GetMessage("EQUIP_BUY"),
+                                         ButtonOffUntil(buyBtnSpr->object(), this, &RaidTicketPopup::Buy));
+}
+
+void RaidTicketPopup::Buy() {
+    DataUpdateManager::Ins().BuyGuildRaidTicket(
+        ButtonOffUntil(buyBtnSpr->object(), this, &RaidTicketPopup::Answered));
+}
+
+void RaidTicketPopup::Answered(int result) {
+    ClickClose(nullptr);
+    if (result != 1) return;
+    PostDiaSpent(this, Raid::ticketPrice);
+    bought();
+}

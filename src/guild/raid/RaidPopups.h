@@ -1,0 +1,54 @@
+#pragma once
+
+#include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
+#include "shell/popups/PopupCtr.h"
+#include "shell/widgets/TabRow.h"
+
+inline constexpr TabRow::Look raidTabLook{Color::Hex(0xffffff), Color::Hex(0xdee0dd), Color::Hex(0xe44b02),
+                                          Color::Hex(0x26293c)};
+
+/// A popup of the raid's lobby: the style <RaidPopup>.
+class RaidPopup : public PopupCtr {
+public:
+    void OnCreate() override;
+};
+
+/// The rules of the raid.
+class RaidHelpPopup : public RaidPopup {
+protected:
+    void Shown() override;
+};
+
+/// One skill of the boss.
+class GuildRaidBossSkillInfoListCtr : public Component {
+public:
+    /// An id that names no skill hides the row.
+    void SetGuildBossSkill(int skill_id);
+};
+
+/// What the guild's boss can do.
+class RaidSkillPopup : public RaidPopup {
+protected:
+    void Shown() override;
+};
+
+/// Sells the day's ticket to a player who holds none.
+class RaidTicketPopup : public RaidPopup {
+public:
+    void OnCreate() override;
+
+    Call<> bought;
+
+protected:
+    void Shown() override;
+
+private:
+    void ClickTicketBuyBtn();
+    void Buy();
+    void Answered(int result);
+
+    Ref<Sprite> buyBtnSpr;
+    Ref<Label> buyBtnTxt;
+    Ref<Label> amountTxt;
+};

@@ -1,0 +1,100 @@
+#include "guild/raid/RaidRules.h"
+
+#include "core/Lookup.h"
+#include "core/state/Message.h"
+#include "core/state/Num.h"
+#include "guild/GuildRules.h"
+
+#include <algorithm>
+
+namespace Raid {
+
+BigInteger TicketCount() { return Data().GetMarkItemAmount(ticketItem); }
+
+bool IsOutOfBattles() { return Data().p_guild_raid_attack_list.size() >= 4; }
+
+bool IsSameGameDay(DateTime a, DateTime b) {
+    const auto dayOf = [](DateTime time) { return time.AddHours(24 - 5).Date(); };
+    return dayOf(a) == dayOf(b);
+}
+
+const char* WhyNoBattle() {
+    if (!Model::b_guild_raid::CheckGuildRaidTime()) return "GUILD_RAID_END_TXT";
+    if (IsOutOfBattles()) return "GUILDRIAD_ATTACKCOUNT_OVER";
+    const auto own = Guilds::OwnMember();
+    if (!own) return "GUILD_FIRE_MESSAGE";
+    if (IsSameGameDay(own->join_time, ServerNow())) return "GUILDRIAD_FIRSTDAY";
+    return nullptr;
+}
+
+std::shared_ptr<Model::r_guild_raid_boss> BossRow() {
+    return FirstOrNone(Data().r_guild_raid_boss_list, [](const Model::r_guild_raid_boss& each) {
+        return each.raid_boss_id == Data().p_guild_raid_boss->raid_boss_id;
+    });
+}
+
+Model::List<Model::p_guild_raid_attack_all> MembersByDamage() {
+    auto members = Data().p_guild_raid_attack_all_list;
+    std::ranges::stable_sort(members, std::greater(),
+                             [](const auto& each) { return BigInteger::Parse(each->damage).value_or(0); });
+    return members;
+}
+
+Model::List<Model::r_guild_raid_reward> Prizes(PrizeKind kind) {
+    Model::List<Model::r_guild_raid_reward> bands;
+    for (const auto& band : Data().r_guild_raid_reward_list)
+        if (band->reward_type == kind || (kind == ForPlayerPlace && band->reward_type == ForPlayerPercent))
+            bands.push_back(band);
+    if (kind == ForPlayerPlace) std::ranges::stable_sort(bands, {}, &Model::r_guild_raid_reward::reward1_id);
+    return bands;
+}
+
+// ---- texts
+
+/// For texts whose gaps have names of their own.
+static std::string Filled(std::string_view key,
+                          std::initializer_list<std::pair<std::string_view, std::string>> gaps) {
+    std::string text = Message::GetMessage(key);
+    for (const auto& [gap, value] : gaps)
+        for (size_t at = 0; (at = text.find(gap, at)) != text.npos; at += value.size())
+            text.replace(at, gap.size(), value);
+    return text;
+}
+
+static std::string WithNumber(std::string_view key, int number) {
+    return Filled(key, {{"#val", std::to_string(number)}});
+}
+
+std::string RoundText(int round) { return WithNumber("COMMON_ROUND", round); }
+
+std::string BandText(const Model::r_guild_raid_reward& band) {
+    constexpr int endless = 99999;
+    const char* key = band.reward_type == ForRounds          ? "COMMON_ROUND"
+                      : band.reward_type == ForPlayerPercent ? "COMMON_PERCENT"
+                                                             : "COMMON_PLACE";
+    const std::string upperEnd = band.max_value == endless ? "" : WithNumber(key, band.max_value);
+    return WithNumber(key, band.min_value) + "~" + upperEnd;
+}
+
+std::string RankChangeText(int before, int after) {
+    const std::string place = std::to_string(after);
+    if (before == 0) return place + "(new)";
+    if (before == after) return place + "(-)";
+    return place + (after < before ? "(▲" : "(▼") + std::to_string(std::abs(before - after)) + ")";
+}
+
+std::string CoolTimeText(const Model::r_guild_raid_skill& skill) {
+    constexpr int passive = 1, timed = 2;
+    if (skill.skill_type == passive) return Message::GetMessage("PASSIVE");
+    const std::string time = Message::GetMessage("COOL_TIME_VALUE", {std::to_string(skill.cool_time)});
+    return Message::GetMessage("COOL_TIME") + " " + (skill.skill_type == timed ? time : "-");
+}
+
+std::string SkillText(const Model::r_guild_raid_skill& skill) {
+    return Filled(skill.skill_explanation_tk, {{"#buff1_rate", Num::Text(skill.buff_1_rate)},
+                                               {"#buff1_turn", std::to_string(skill.buff_1_time)},
+                                               {"#buff2_rate", Num::Text(skill.buff_2_rate)},
+                                               {"#buff2_turn", std::to_string(skill.buff_2_time)}});
+}
+
+} // namespace Raid

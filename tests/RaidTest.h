@@ -1,0 +1,50 @@
+#pragma once
+
+#include "FightTest.h"
+#include "server/Guild.h"
+#include "server/Seasons.h"
+
+/// A member of a guild, with the ways through the raid's screens.
+struct RaidTest : FightTest {
+    static constexpr int raidTicket = 710317;
+    static inline const std::string lobby = "RaidMainPopup/", choice = "RaidUnitSelectPopup/",
+                                    cards = choice + "ScrollView/Grid", display = "UI/GuildRaid/";
+
+    explicit RaidTest(const std::string& start = "member")
+        : FightTest(start) {}
+
+    /// Of what a new day or a time away brings.
+    void CloseGreetings() {
+        if (IsShown("PF_OfflinePopup")) Tap("PF_OfflinePopup/Popup/GetButton");
+        for (int presses = 0; presses < 3 && IsShown("CenterUI/ItemGetPopUp"); ++presses) PressBack();
+    }
+    void OpenLobby() {
+        CloseGreetings();
+        if (!IsShown("UI/Guild")) OpenMode("Guild");
+        Tap("MainPanel/Lobby/Raid/Banner");
+    }
+    /// From the lobby: the first card of each list.
+    void ChooseUnits() {
+        Tap(lobby + "StartBtn");
+        Tap(Row(cards, 0));
+        Tap(choice + "OrvanInfo/DefUnit");
+        Tap(Row(cards, 0));
+    }
+    void Join() {
+        Tap(choice + "StartBtn");
+        SayYes();
+    }
+    void ChangeGuild(const std::function<void(Server::Account&)>& change) {
+        ChangeAccount([&](Server::Account& player) { change(*Server::GuildOf(player)); });
+    }
+    /// On the server; the game has it with the next reply.
+    void SetBossHp(const BigInteger& hp) {
+        ChangeGuild([&](Server::Account& guild) { guild.One("p_guild_raid_boss")["hp"] = hp.Text(); });
+    }
+    void AnotherMemberKillsTheBoss() {
+        ChangeGuild([](Server::Account& guild) {
+            Server::HitRaidBoss(guild, Data().Guild->guild_master_uid,
+                                Server::Big(guild.One("p_guild_raid_boss"), "hp"));
+        });
+    }
+};
