@@ -10,6 +10,10 @@ struct RaidTest : FightTest {
     static inline const std::string lobby = "RaidMainPopup/", choice = "RaidUnitSelectPopup/",
                                     cards = choice + "ScrollView/Grid", display = "UI/GuildRaid/";
 
+    static inline const std::string joinCall = "api/GuildRaid/GuildRaidJoinEX",
+                                    resultCall = "api/GuildRaid/GuildRaidBossResultEX",
+                                    buyCall = "api/Guild/BuyGuildRaidTicketEX";
+
     explicit RaidTest(const std::string& start = "member")
         : FightTest(start) {}
 
@@ -34,6 +38,12 @@ struct RaidTest : FightTest {
         Tap(choice + "StartBtn");
         SayYes();
     }
+    void ExpectLobbyAlive() {
+        for (const char* button : {"Title/CloseButton", "RankBtn", "RewardBtn", "HelpBtn", "BossInfo/InfoBtn",
+                                   "Ticket/BuyBtn", "StartBtn"})
+            EXPECT_TRUE(CanTap(lobby + button)) << button;
+    }
+
     void ChangeGuild(const std::function<void(Server::Account&)>& change) {
         ChangeAccount([&](Server::Account& player) { change(*Server::GuildOf(player)); });
     }

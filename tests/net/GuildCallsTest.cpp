@@ -184,6 +184,18 @@ TEST_F(GuildCallsTest, ARaidBattleTakesATicketAndMovesThePlayerUpAmongTheMembers
     EXPECT_EQ(data.GetMarkItemAmount(710107), 2050);
 }
 
+TEST_F(GuildCallsTest, ARaidBattleOutlastsItsDayAndItsFinishingBlowCountsOnlyAgainstTheBoss) {
+    Found();
+    HEARD(GetGuildRaidBossData(end));
+    const BigInteger hp = data.p_guild_raid_boss->hp;
+    hooks.guildRaidBattleUid = std::stoi(HEARD(GuildRaidJoin(111001, 121001, end)));
+    Pass(TimeSpan::FromDays(1));
+    EXPECT_EQ(HEARD(GuildRaidBossResult(8500, 8000, end)), "1 0 1");
+    EXPECT_EQ(data.p_guild_raid_boss->hp, hp - 8500);
+    EXPECT_EQ(data.p_guild_raid_attack_all_list.at(0)->damage, "8000");
+    EXPECT_TRUE(data.p_guild_raid_attack_list.empty()) << "it isn't one of the new day's four";
+}
+
 TEST_F(GuildCallsTest, TheRaidsRankingHoldsEachGuildOnceAndIsNeverEmptyToDivideBy) {
     Found();
     const std::string endpoint = "api/GuildRaid/GetGuildRaidBossDataEX";

@@ -93,10 +93,10 @@ void GuildRaidMainPopupCtr::SetInfo() {
     guildRankTxt->SetText(PlaceText(Data().user_guild_ranking_info));
     insideRankTxt->SetText(PlaceText(Data().guild_raid_ranking_user));
     isResting = false;
-    ShowTickets();
+    Refresh();
 }
 
-void GuildRaidMainPopupCtr::ShowTickets() {
+void GuildRaidMainPopupCtr::Refresh() {
     const bool isUsable = Raid::TicketCount() >= 1 && !Raid::IsOutOfBattles() && !isResting;
     ticketTxt->SetText(Raid::TicketCount().Text());
     joinBtnSpr->SetSprite(isUsable ? "laid_start_btn" : "laid_start_btn_b");
@@ -107,7 +107,7 @@ void GuildRaidMainPopupCtr::ShowTickets() {
 }
 
 void GuildRaidMainPopupCtr::TicketBought() {
-    ShowTickets();
+    Refresh();
     GuildUi().Find<GuildRaidBanner>("MainPanel/Lobby/Raid")->SetGuildSubjugationBtn();
 }
 
@@ -122,7 +122,7 @@ Routine GuildRaidMainPopupCtr::CoCheckGuildSubjugationTime() {
     }
     remainTimeTxt->SetText(Message::GetMessage("GUILD_RAID_RESTING"));
     isResting = true;
-    ShowTickets();
+    Refresh();
 }
 
 void GuildRaidMainPopupCtr::ClickStartBtn() {

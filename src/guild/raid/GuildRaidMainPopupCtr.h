@@ -11,11 +11,12 @@ public:
     void Open() override;
     /// Gives the music back to the stage.
     void Close() override;
+    /// The tickets and the start button.
+    void Refresh() override;
 
 private:
     void BindPopup(std::string_view button, std::string_view popup);
     void SetInfo();
-    void ShowTickets();
     void TicketBought();
     Routine CoCheckGuildSubjugationTime();
     void ClickStartBtn();

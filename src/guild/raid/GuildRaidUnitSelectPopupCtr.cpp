@@ -144,10 +144,12 @@ void GuildRaidUnitSelectPopupCtr::Joined(int result) {
     constexpr int noTicket = -1, bossIsDead = -5, noMember = -6;
     if (result > 0) return StartBattle(result);
     Close();
+    ScreenCtr& lobby = *GuildScreen().guildRaidMainPopupCtr;
+    lobby.Refresh();
     if (result == noTicket) ShowMessage("GUILDRAIDBOSS_TICKET_LAKE");
     if (result == noMember) ShowMessage("GUILD_FIRE_MESSAGE");
     if (result != bossIsDead) return;
-    GuildScreen().guildRaidMainPopupCtr->Open(); // with the next one
+    lobby.Open(); // with the next one
     ShowMessage("GUILDRAIDBOSS_ALREADY_DEAD");
 }
 

@@ -7,7 +7,7 @@
 
 #include <array>
 
-/// Where one of the two units stands beside the Orvan: main/guild/raid/UnitSlot.
+/// Where one of the two units stands beside the Orvan: the style <RaidSlot>.
 class RaidUnitSlot : public Component {
 public:
     /// The unit comes on with a word. None empties the slot.

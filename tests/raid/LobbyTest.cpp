@@ -1,0 +1,313 @@
+#include "RaidTest.h"
+#include "core/Lookup.h"
+#include "guild/GuildCtr.h"
+#include "shell/popups/PopupManager.h"
+
+using testing::ElementsAre;
+
+struct RaidLobbyTest : RaidTest {
+    static inline const std::string buy = lobby + "BuyPopup/Popup/", ranks = lobby + "RankPopup/Popup/",
+                                    prizes = lobby + "RewardPopup/Popup/", raidIsOver = "The raid is over.";
+
+    RaidLobbyTest() { OpenLobby(); }
+
+    /// From the records as the test has changed them.
+    static void Redraw() { GuildScreen().guildRaidMainPopupCtr->Open(); }
+    /// No sync brings the server's season back.
+    static void CloseSeasonIn(TimeSpan time) {
+        Data().updateTime = -1000;
+        Data().b_guild_raid_data->close_time = ServerNow() + time;
+        Redraw();
+    }
+    Color ColorOf(const std::string& label) { return At(label).Get<Label>()->GetColor(); }
+    /// Of each row, the first of these labels that shows.
+    std::vector<std::string> Column(const std::string& table, std::initializer_list<const char*> labels) {
+        std::vector<std::string> texts;
+        for (int i = 0; i < RowCount(table); ++i) {
+            const auto shows = [&](const char* label) { return Row(table, i).Find(label)->Showing(); };
+            texts.push_back(TextIn(Row(table, i), *std::ranges::find_if(labels, shows)));
+        }
+        return texts;
+    }
+};
+
+TEST_F(RaidLobbyTest, ShowsTheBossItsSkillsAndTheRanks) {
+    Model::p_guild_raid_boss& boss = *Data().p_guild_raid_boss;
+    const struct {
+        int id, hp, maxHp;
+        const char* hpText;
+        int effect, skills;
+    } bosses[] = {{181241, 1234, 9999, "[000000]1234/9999[FF2626](12.34%)", 3, 3},
+                  {181231, 1, 3, "[000000]1/3[FF2626](33.33%)", 1, 4},
+                  {181221, 123, 1000, "[000000]123/1000[FF2626](12.30%)", 0, 3},
+                  {181211, 50, 50, "[000000]50/50[FF2626](100.00%)", 2, 3}};
+    for (const auto& each : bosses) {
+        std::tie(boss.raid_boss_id, boss.hp, boss.maxHp, boss.number) = std::tie(each.id, each.hp, each.maxHp, each.skills);
+        Redraw();
+        Play(1);
+        Shot("Lobby" + std::to_string(each.id));
+        EXPECT_EQ(SpriteOf(lobby + "BgPanel/Boss"), std::to_string(each.id));
+        EXPECT_EQ(TextOf(lobby + "BossInfo/Box/Hp"), each.hpText);
+        EXPECT_NEAR(At(lobby + "BossInfo/Box/HpBar/Bar").Get<Sprite>()->Fill(), 1.0 * each.hp / each.maxHp, 1e-4);
+        EXPECT_EQ(RowCount(lobby + "BgPanel/Raid"), 1);
+        EXPECT_EQ(Row(lobby + "BgPanel/Raid", 0).Place(), each.effect);
+        Tap(lobby + "BossInfo/InfoBtn");
+        EXPECT_EQ(RowCount("SkillPopup/Popup/Grid"), each.skills);
+        PressBack();
+    }
+    EXPECT_EQ(TextOf(lobby + "BossInfo/Round"), "Round 3");
+    EXPECT_EQ(TextOf(lobby + "GuildRank/Label"), "2 overall");
+    EXPECT_EQ(TextOf(lobby + "OwnRank/Label"), "- overall");
+
+    const auto skill = [](int id) {
+        return Only(Data().r_guild_raid_skill_list, [=](const auto& each) { return each.raid_boss_skill_id == id; });
+    };
+    skill(281001)->skill_type = 3;
+    skill(281002)->buff_1_rate = 12.5f;
+    Tap(lobby + "BossInfo/InfoBtn");
+    EXPECT_THAT(Column("SkillPopup/Popup/Grid", {"CoolTime"}), ElementsAre("Cooldown -", "Cooldown 20 s", "Passive"));
+    EXPECT_THAT(Column("SkillPopup/Popup/Grid", {"Text"})[1], testing::ContainsRegex("12.5% .* 2 s"));
+
+    GuildScreen().CloseGuildPanel();
+    EXPECT_TRUE(IsAllClosed());
+    OpenMode("Guild");
+    EXPECT_FALSE(IsShown("RaidMainPopup"));
+    OpenLobby();
+    ExpectLobbyAlive();
+}
+
+TEST_F(RaidLobbyTest, TheFirstReasonAgainstABattleIsTold) {
+    const auto answer = [&] {
+        Tap(lobby + "StartBtn");
+        return TakeMessage();
+    };
+    SetBalance(raidTicket, 0);
+    Guilds::OwnMember()->join_time = ServerNow();
+    auto& battles = Data().p_guild_raid_attack_list;
+    battles.assign(4, std::make_shared<Model::p_guild_raid_attack>());
+    CloseSeasonIn(TimeSpan::FromSeconds(-1));
+    EXPECT_EQ(TakeMessage(), "") << "it was over before the lobby opened";
+    EXPECT_TRUE(IsShown(lobby + "StartBtn/NotJoin"));
+    EXPECT_EQ(answer(), raidIsOver);
+
+    CloseSeasonIn(TimeSpan::FromDays(1));
+    EXPECT_EQ(SpriteOf(lobby + "StartBtn"), "laid_start_btn_b");
+    EXPECT_EQ(ColorOf(lobby + "StartBtn/Join/Cost"), Color::Hex(0xdf4242));
+    EXPECT_EQ(answer(), "You have fought as often as you may today.");
+    battles.pop_back();
+    EXPECT_EQ(answer(), "You can't fight on the day you joined the guild.");
+    Guilds::OwnMember()->join_time = ServerNow().AddDays(-1);
+    EXPECT_EQ(answer(), "");
+    EXPECT_TRUE(IsShown(buy + "BuyBtn"));
+    EXPECT_FALSE(IsShown("RaidUnitSelectPopup"));
+}
+
+TEST_F(RaidLobbyTest, TheSeasonClosesWhileItIsOpen) {
+    const std::pair<int, const char*> secondsLeft[] = {
+        {77 * 3600, "3 days"}, {24 * 3600, "24 hours"}, {90 * 60, "1 hours"}, {3570, "59 minutes"}, {3, "1 minutes"}};
+    for (const auto& [seconds, text] : secondsLeft) {
+        CloseSeasonIn(TimeSpan::FromSeconds(seconds));
+        EXPECT_EQ(TextOf(lobby + "Time/Label"), std::string("[FB4A4A][Raid][-] ") + text);
+    }
+    EXPECT_EQ(SpriteOf(lobby + "StartBtn"), "laid_start_btn");
+    Play(5.5);
+    EXPECT_EQ(TakeMessage(), raidIsOver);
+    Play(2);
+    EXPECT_EQ(TakeMessage(), "") << "once";
+    EXPECT_EQ(TextOf(lobby + "Time/Label"), "The bosses are resting");
+    EXPECT_EQ(SpriteOf(lobby + "StartBtn"), "laid_start_btn_b");
+    EXPECT_FALSE(IsShown(lobby + "StartBtn/Join"));
+}
+
+TEST_F(RaidLobbyTest, TheSeasonClosesWhileTheUnitsAreChosen) {
+    ChooseUnits();
+    Tap(choice + "StartBtn");
+    Skip(Data().b_guild_raid_data->close_time - ServerNow());
+    SayYes();
+    EXPECT_EQ(TakeMessage(), raidIsOver);
+    Tap(choice + "StartBtn");
+    EXPECT_EQ(TakeMessage(), raidIsOver);
+    EXPECT_EQ(Asked(joinCall), 0);
+    PressBack();
+    ExpectLobbyAlive();
+}
+
+TEST_F(RaidLobbyTest, ATicketIsSoldOnlyToWhoeverHasNoneAndCanPay) {
+    const struct {
+        int purchases, diamonds, tickets;
+        uint32_t letters;
+    } cases[] = {{0, 499, 0, 0x343434}, {1, 499, 1, 0xdf4242}, {1, 500, 1, 0x343434}};
+    for (const auto& each : cases) {
+        Data().p_info->guild_raid_ticket = each.purchases;
+        SetBalance(Item::Dia, each.diamonds);
+        SetBalance(raidTicket, each.tickets);
+        Tap(lobby + "Ticket/BuyBtn");
+        EXPECT_EQ(SpriteOf(buy + "BuyBtn"), "ok_btn3");
+        EXPECT_EQ(ColorOf(buy + "BuyBtn/Label"), Color::Hex(each.letters));
+        EXPECT_EQ(TextOf(buy + "Amount"), "Today (" + std::to_string(each.purchases) + "/1)");
+        Tap(buy + "BuyBtn");
+        EXPECT_FALSE(IsShown("PF_CommonYesNo"));
+        PressBack();
+    }
+}
+
+TEST_F(RaidLobbyTest, TheBuyButtonOutlastsARefusedQuestionANoALossAndARefusal) {
+    SetBalance(Item::Dia, 500);
+    SetBalance(raidTicket, 0);
+    Redraw();
+    Tap(lobby + "StartBtn");
+    EXPECT_EQ(SpriteOf(buy + "BuyBtn"), "ok_btn2");
+    ShowMessage("COMMON_REQUEST_FAILED");
+    At(buy + "BuyBtn").Get<TouchArea>()->Click();
+    TakeMessage();
+    Tap(buy + "BuyBtn");
+    EXPECT_EQ(TextOf("PF_CommonYesNo/Panel/Label"), "Pay 500 diamonds for: Guild raid ticket?");
+    SayNo();
+    for (const Server::Fault& fault : {lost, Refused()}) {
+        Fail(buyCall, fault);
+        Tap(buy + "BuyBtn");
+        SayYes();
+    }
+    EXPECT_FALSE(IsShown(buy + "BuyBtn"));
+    EXPECT_EQ(TextOf(lobby + "Ticket/Label"), "0");
+    EXPECT_EQ(Balance(Item::Dia), 500);
+    ExpectLobbyAlive();
+
+    Fail(buyCall, works);
+    Tap(lobby + "Ticket/BuyBtn");
+    Tap(buy + "BuyBtn");
+    SayYes();
+    EXPECT_EQ(Asked(buyCall), 3);
+    EXPECT_EQ(TextOf(lobby + "Ticket/Label"), "1");
+    EXPECT_EQ(SpriteOf(lobby + "StartBtn"), "laid_start_btn");
+    EXPECT_EQ(TextOf("ResourceInfo/Dia/Label"), "0");
+    PressBack();
+    EXPECT_TRUE(IsShown("MainPanel/Lobby/Raid/Banner/RedDot"));
+}
+
+TEST_F(RaidLobbyTest, RankingsShowTheOwnPlaceAndItsShare) {
+    const std::string rows = ranks + "Rank/ScrollView/Grid", own = ranks + "Rank/Own/";
+    const int me = Data().p_account->player_uid;
+    Data().guild_total_count = 7;
+    Data().guild_raid_user_total_count = 8;
+    Data().guild_raid_ranking_user = std::make_shared<Model::b_guild_raid_ranking_user>(3, me);
+    Data().before_guild_ranking_list = {Data().guild_ranking_list.back()};
+    Tap(lobby + "RankBtn");
+    EXPECT_THAT(Column(rows, {"LabelNickName"}), ElementsAre("Lantern Watch", "Tidewrights", "Emberfold", "Reedwalkers"));
+    EXPECT_EQ(TextOf(own + "Row/LabelNickName"), "Tidewrights");
+    EXPECT_EQ(TextOf(own + "Percentage"), "Top 28.57143%");
+    Tap(ranks + "MenuTap/User");
+    EXPECT_EQ(TextOf(own + "Percentage"), "Top -%") << "not without a battle for this guild";
+    EXPECT_TRUE(IsShown(own + "None"));
+    Tap(ranks + "MenuTap/Before");
+    EXPECT_THAT(Column(ranks + "Before/Podium/Places", {"Name"}), ElementsAre("Reedwalkers"));
+
+    auto& members = Data().p_guild_raid_attack_all_list;
+    members.clear();
+    Tap(ranks + "MenuTap/Inner");
+    EXPECT_TRUE(IsShown(ranks + "Rank/None"));
+    for (const auto& [uid, damage] : {std::pair(1001, "909"), {me, "999"}, {1002, "990"}, {1003, "1000"}})
+        members.push_back(std::make_shared<Model::p_guild_raid_attack_all>(uid, 0, damage, 1));
+    Tap(ranks + "MenuTap/Inner");
+    EXPECT_THAT(Column(rows, {"StageBG/Label"}), ElementsAre("1000", "999", "990", "909"));
+    EXPECT_EQ(TextOf(own + "Percentage"), "Top 25%");
+    Tap(ranks + "MenuTap/User");
+    EXPECT_EQ(RowCount(rows), int(Data().guild_raid_ranking_user_list.size()));
+    EXPECT_EQ(TextOf(own + "Percentage"), "Top 25%");
+
+    PressBack();
+    Tap(lobby + "RankBtn");
+    EXPECT_EQ(TextOf(own + "Title"), "My guild");
+}
+
+TEST_F(RaidLobbyTest, PrizesAreListedBandByBand) {
+    const std::string rows = prizes + "ScrollView/Grid";
+    const auto bands = [&] { return Column(rows, {"LabelPercent", "RankBGTop/RankIcon/Label"}); };
+    Tap(lobby + "RewardBtn");
+    EXPECT_THAT(bands(), ElementsAre("1~3", "4~10", "11~20", "No. 21~No. 50", "No. 51~"));
+    EXPECT_THAT(Column(rows, {"ItemBox_02/LabelAmount"}), ElementsAre("500", "350", "250", "150", "100"));
+    Tap(prizes + "MenuTap/GuildIn");
+    EXPECT_THAT(bands(), ElementsAre("1~3", "4~10", "11~30", "0%~10%", "10%~30%", "30%~60%", "60%~100%"));
+    Data().r_guild_raid_reward_list.back()->reward1_id = Item::Dia;
+    Tap(prizes + "MenuTap/GuildIn");
+    EXPECT_EQ(bands().front(), "60%~100%") << "in the order of their first items";
+    Tap(prizes + "MenuTap/Reward");
+    EXPECT_EQ(bands()[1], "Round 2~Round 3");
+    EXPECT_EQ(TextOf(prizes + "Forward"), "Round");
+}
+
+// ---- the choice of units
+
+TEST_F(RaidLobbyTest, EachSlotTakesOneUnitOfItsClassAndAUsedOneIsOnlyGreyed) {
+    const auto marked = [&](const char* mark) {
+        std::string units;
+        for (int i = 0; i < RowCount(cards); ++i)
+            if (Row(cards, i).Find(mark)->Active())
+                units += Row(cards, i).Find("SpriteUnit")->Get<Sprite>()->SpriteName().substr(0, 6) + " ";
+        return units;
+    };
+    Data().p_guild_raid_attack_list = {std::make_shared<Model::p_guild_raid_attack>(1, 0, 0, 113001, 121001)};
+    Tap(lobby + "StartBtn");
+    EXPECT_EQ(marked("SpriteFrameBG"), "114001 113001 112001 111001 ");
+    EXPECT_EQ(marked("DisabledBG"), "113001 ");
+    Tap(Row(cards, 0));
+    Tap(Row(cards, 1));
+    EXPECT_EQ(marked("SpriteSelect"), "113001 ");
+
+    Tap(choice + "OrvanInfo/DefUnit");
+    EXPECT_EQ(marked("SpriteFrameBG"), "124001 122001 121001 ");
+    EXPECT_EQ(marked("DisabledBG"), "121001 ");
+    Tap(Row(cards, 1));
+    Tap(Row(cards, 1));
+    EXPECT_EQ(marked("SpriteSelect"), "");
+    EXPECT_TRUE(IsShown(choice + "OrvanInfo/DefUnit/Empty"));
+    Tap(choice + "StartBtn");
+    EXPECT_EQ(TakeMessage(), "Choose an attack and a defence partner.");
+    Tap(Row(cards, 2));
+    Tap(choice + "OrvanInfo/AtkUnit");
+    EXPECT_EQ(marked("SpriteSelect"), "113001 ");
+    Shot("ChoiceWithUsedUnit");
+
+    Fail(joinCall, lost);
+    Join();
+    EXPECT_EQ(LastForm(joinCall).at("attack_unit_id"), 113001);
+    EXPECT_EQ(LastForm(joinCall).at("defender_unit_id"), 121001);
+    EXPECT_TRUE(CanTap(choice + "StartBtn")) << "for another try";
+    PressBack();
+    Tap(lobby + "StartBtn");
+    EXPECT_EQ(marked("SpriteSelect"), "");
+    EXPECT_FALSE(IsShown(choice + "OrvanInfo/DefUnit/Unit"));
+}
+
+TEST_F(RaidLobbyTest, AJoinThatIsRefusedLeadsBackToTheLobby) {
+    const auto answer = [&] {
+        Join();
+        const std::string message = TakeMessage();
+        EXPECT_FALSE(mainScene.isGuildRaid);
+        ExpectLobbyAlive();
+        return message;
+    };
+    const int round = Data().p_guild_raid_boss->number;
+    ChooseUnits();
+    AnotherMemberKillsTheBoss();
+    EXPECT_EQ(answer(), "The boss has already fallen.");
+    EXPECT_EQ(TextOf(lobby + "BossInfo/Round"), "Round " + std::to_string(round + 1));
+
+    ChooseUnits();
+    Fail(joinCall, replyLost);
+    Join();
+    Fail(joinCall, works);
+    EXPECT_EQ(answer(), "You need a guild raid ticket.");
+    EXPECT_EQ(TextOf(lobby + "Ticket/Label"), "0");
+
+    SetBalance(raidTicket, 1);
+    ChooseUnits();
+    Fail(joinCall, Refused(0));
+    EXPECT_EQ(answer(), "");
+    Fail(joinCall, works);
+
+    SetBalance(raidTicket, 1);
+    ChooseUnits();
+    ChangeAccount([](Server::Account& player) { Server::Leave(*Server::GuildOf(player), player); });
+    EXPECT_EQ(answer(), "You no longer belong to this guild.");
+}
