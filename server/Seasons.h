@@ -17,7 +17,8 @@ int SeasonNumber(DateTime now);
 void StartRaid(Account& guild);
 /// The boss takes this much damage from a member, and a new one follows the dead. A finishing blow hurts it
 /// too, but doesn't count for the member.
-void HitRaidBoss(Account& guild, int player_uid, const BigInteger& damage, const BigInteger& finishingBlow = 0);
+void HitRaidBoss(Account& guild, int player_uid, const BigInteger& damage,
+                 const BigInteger& finishingBlow = 0);
 /// All guilds by the damage they have done, as rows of the raid's ranking.
 Json RaidGuilds(Account& account);
 /// The same for all players.

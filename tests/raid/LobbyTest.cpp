@@ -42,13 +42,15 @@ TEST_F(RaidLobbyTest, ShowsTheBossItsSkillsAndTheRanks) {
                   {181221, 123, 1000, "[000000]123/1000[FF2626](12.30%)", 0, 3},
                   {181211, 50, 50, "[000000]50/50[FF2626](100.00%)", 2, 3}};
     for (const auto& each : bosses) {
-        std::tie(boss.raid_boss_id, boss.hp, boss.maxHp, boss.number) = std::tie(each.id, each.hp, each.maxHp, each.skills);
+        std::tie(boss.raid_boss_id, boss.hp, boss.maxHp, boss.number) =
+            std::tie(each.id, each.hp, each.maxHp, each.skills);
         Redraw();
         Play(1);
         Shot("Lobby" + std::to_string(each.id));
         EXPECT_EQ(SpriteOf(lobby + "BgPanel/Boss"), std::to_string(each.id));
         EXPECT_EQ(TextOf(lobby + "BossInfo/Box/Hp"), each.hpText);
-        EXPECT_NEAR(At(lobby + "BossInfo/Box/HpBar/Bar").Get<Sprite>()->Fill(), 1.0 * each.hp / each.maxHp, 1e-4);
+        EXPECT_NEAR(At(lobby + "BossInfo/Box/HpBar/Bar").Get<Sprite>()->Fill(), 1.0 * each.hp / each.maxHp,
+                    1e-4);
         EXPECT_EQ(RowCount(lobby + "BgPanel/Raid"), 1);
         EXPECT_EQ(Row(lobby + "BgPanel/Raid", 0).Place(), each.effect);
         Tap(lobby + "BossInfo/InfoBtn");
@@ -60,12 +62,14 @@ TEST_F(RaidLobbyTest, ShowsTheBossItsSkillsAndTheRanks) {
     EXPECT_EQ(TextOf(lobby + "OwnRank/Label"), "- overall");
 
     const auto skill = [](int id) {
-        return Only(Data().r_guild_raid_skill_list, [=](const auto& each) { return each.raid_boss_skill_id == id; });
+        return Only(Data().r_guild_raid_skill_list,
+                    [=](const auto& each) { return each.raid_boss_skill_id == id; });
     };
     skill(281001)->skill_type = 3;
     skill(281002)->buff_1_rate = 12.5f;
     Tap(lobby + "BossInfo/InfoBtn");
-    EXPECT_THAT(Column("SkillPopup/Popup/Grid", {"CoolTime"}), ElementsAre("Cooldown -", "Cooldown 20 s", "Passive"));
+    EXPECT_THAT(Column("SkillPopup/Popup/Grid", {"CoolTime"}),
+                ElementsAre("Cooldown -", "Cooldown 20 s", "Passive"));
     EXPECT_THAT(Column("SkillPopup/Popup/Grid", {"Text"})[1], testing::ContainsRegex("12.5% .* 2 s"));
 
     GuildScreen().CloseGuildPanel();
@@ -104,7 +108,7 @@ TEST_F(RaidLobbyTest, TheFirstReasonAgainstABattleIsTold) {
 
 TEST_F(RaidLobbyTest, TheSeasonClosesWhileItIsOpen) {
     const std::pair<int, const char*> secondsLeft[] = {
-        {77 * 3600, "3 days"}, {24 * 3600, "24 hours"}, {90 * 60, "1 hours"}, {3570, "59 minutes"}, {3, "1 minutes"}};
+        {77 * 3600, "3 d"}, {24 * 3600, "24 h"}, {90 * 60, "1 h"}, {3570, "59 min"}, {3, "1 min"}};
     for (const auto& [seconds, text] : secondsLeft) {
         CloseSeasonIn(TimeSpan::FromSeconds(seconds));
         EXPECT_EQ(TextOf(lobby + "Time/Label"), std::string("[FB4A4A][Raid][-] ") + text);
@@ -193,7 +197,8 @@ TEST_F(RaidLobbyTest, RankingsShowTheOwnPlaceAndItsShare) {
     Data().guild_raid_ranking_user = std::make_shared<Model::b_guild_raid_ranking_user>(3, me);
     Data().before_guild_ranking_list = {Data().guild_ranking_list.back()};
     Tap(lobby + "RankBtn");
-    EXPECT_THAT(Column(rows, {"LabelNickName"}), ElementsAre("Lantern Watch", "Tidewrights", "Emberfold", "Reedwalkers"));
+    EXPECT_THAT(Column(rows, {"LabelNickName"}),
+                ElementsAre("Lantern Watch", "Tidewrights", "Emberfold", "Reedwalkers"));
     EXPECT_EQ(TextOf(own + "Row/LabelNickName"), "Tidewrights");
     EXPECT_EQ(TextOf(own + "Percentage"), "Top 28.57143%");
     Tap(ranks + "MenuTap/User");
@@ -268,7 +273,7 @@ TEST_F(RaidLobbyTest, EachSlotTakesOneUnitOfItsClassAndAUsedOneIsOnlyGreyed) {
     EXPECT_EQ(marked("SpriteSelect"), "113001 ");
     Shot("ChoiceWithUsedUnit");
 
-    Fail(joinCall, lost);
+    Fail(joinCall, replyLost);
     Join();
     EXPECT_EQ(LastForm(joinCall).at("attack_unit_id"), 113001);
     EXPECT_EQ(LastForm(joinCall).at("defender_unit_id"), 121001);

@@ -7,8 +7,9 @@ IN_EACH_LANGUAGE(RaidTour);
 TEST_P(RaidTour, Lobby) {
     OpenMode("Guild");
     Open("MainPanel/Lobby/Raid/Banner", "RaidLobby");
-    for (const auto& [button, sight] :
-         {std::pair("HelpBtn", "RaidHelp"), {"BossInfo/InfoBtn", "RaidSkills"}, {"Ticket/BuyBtn", "RaidTicket"}}) {
+    for (const auto& [button, sight] : {std::pair("HelpBtn", "RaidHelp"),
+                                        {"BossInfo/InfoBtn", "RaidSkills"},
+                                        {"Ticket/BuyBtn", "RaidTicket"}}) {
         Open(lobby + button, sight);
         PressBack();
     }

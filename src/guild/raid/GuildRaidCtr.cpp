@@ -21,8 +21,8 @@ COMPONENT(GuildRaidCtr);
 
 void ShowMenusAroundRaid(bool isShown) {
     UIManager& ui = Ui();
-    for (Object* menu : {&ui.contentsCtr->object(), ui.bottomUI.Get(), ui.chatBtn.Get(), &ui.resInfo->object(),
-                         &ui.guildCtr->object()})
+    for (Object* menu : {&ui.contentsCtr->object(), ui.bottomUI.Get(), ui.chatBtn.Get(),
+                         &ui.resInfo->object(), &ui.guildCtr->object()})
         menu->SetActive(isShown);
 }
 

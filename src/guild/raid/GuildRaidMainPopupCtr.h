@@ -3,7 +3,8 @@
 #include "guild/raid/RaidBossBox.h"
 #include "guild/raid/RaidPopups.h"
 
-/// The raid's lobby, over the guild's screen: the boss, where guild and player stand, and the way to a battle.
+/// The raid's lobby, over the guild's screen: the boss, where guild and player stand, and the way to a
+/// battle.
 class GuildRaidMainPopupCtr : public PopupCtr {
 public:
     void OnCreate() override;

@@ -25,7 +25,8 @@ void GuildRaidRankPopupCtr::OnCreate() {
     Bind(beforeTitleObj, "Popup/Before/Title");
     Bind(beforeUnitObj, "Popup/Before/Podium/Places");
     Bind(beforeNoneObj, "Popup/Before/None");
-    tabs.Bind(*this, {"Popup/MenuTap/Guild", "Popup/MenuTap/Inner", "Popup/MenuTap/Before", "Popup/MenuTap/User"},
+    tabs.Bind(*this,
+              {"Popup/MenuTap/Guild", "Popup/MenuTap/Inner", "Popup/MenuTap/Before", "Popup/MenuTap/User"},
               raidTabLook, {this, &GuildRaidRankPopupCtr::ShowList});
 }
 
@@ -102,7 +103,8 @@ void GuildRaidRankPopupCtr::ShowPlayers() {
     ShowOwnPlace("FROGSHOP_MY_RANKING", float(own->rank - 1) / float(Data().guild_raid_user_total_count));
 }
 
-std::vector<Ref<StageRankingItemCtr>> GuildRaidRankPopupCtr::ShowRows(size_t count, std::string_view infoKey) {
+std::vector<Ref<StageRankingItemCtr>> GuildRaidRankPopupCtr::ShowRows(size_t count,
+                                                                      std::string_view infoKey) {
     labelInfo->SetText(Message::GetMessage(infoKey));
     rank_none_obj->SetActive(count == 0);
     return rankObjList->Show<StageRankingItemCtr>(count);

@@ -13,7 +13,8 @@ static constexpr struct {
               {"11~30", "11~20", Color::Hex(0xffffff), Color::Hex(0xafadb1), Color::Hex(0x161616)}};
 
 void GuildRaidRewardInfoCtr::init(const Model::r_guild_raid_reward& reward, size_t idx) {
-    const bool isPlace = reward.reward_type == Raid::ForPlayerPlace || reward.reward_type == Raid::ForGuildPlace;
+    const bool isPlace =
+        reward.reward_type == Raid::ForPlayerPlace || reward.reward_type == Raid::ForGuildPlace;
     const bool isFramed = isPlace && idx < std::size(medals);
     Find("RankBGTop")->SetActive(isFramed);
     Find("LabelPercent")->SetActive(!isFramed);

@@ -98,7 +98,8 @@ void GuildRaidUnitSelectPopupCtr::ShowList() {
     }
     MarkChosenCard();
     for (const UnitState slot : {ATK, DEF}) slots[slot]->SetLit(slot == state);
-    Find<Label>("ListTitle")->SetText(Message::GetMessage(state == ATK ? "RAID_PICK_ATTACKER" : "RAID_PICK_DEFENDER"));
+    Find<Label>("ListTitle")
+        ->SetText(Message::GetMessage(state == ATK ? "RAID_PICK_ATTACKER" : "RAID_PICK_DEFENDER"));
     Find("None")->SetActive(units.empty());
 }
 

@@ -29,9 +29,10 @@ void RaidHelpPopup::Shown() {
 // ---- the boss's skills
 
 void GuildRaidBossSkillInfoListCtr::SetGuildBossSkill(int skill_id) {
-    const auto skill = FirstOrNone(Data().r_guild_raid_skill_list, [=](const Model::r_guild_raid_skill& each) {
-        return each.raid_boss_skill_id == skill_id;
-    });
+    const auto skill =
+        FirstOrNone(Data().r_guild_raid_skill_list, [=](const Model::r_guild_raid_skill& each) {
+            return each.raid_boss_skill_id == skill_id;
+        });
     object().SetActive(bool(skill));
     if (!skill) return;
     Find<Sprite>("Icon")->SetSprite(std::to_string(skill_id));
