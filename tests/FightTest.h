@@ -4,6 +4,7 @@
 #include "battle/BattleSceneManager.h"
 #include "core/state/Num.h"
 #include "shell/MainSceneState.h"
+#include "shell/services/LoadAssetBundle.h"
 
 /// The game, with the ways into its fighting modes and what must hold around each of them.
 struct FightTest : GameTest {
@@ -53,6 +54,13 @@ struct FightTest : GameTest {
             slots.push_back(Row(row, i).Find("Icon")->Get<Sprite>()->SpriteName() + " " +
                             TextIn(Row(row, i), "Label"));
         return slots;
+    }
+    /// What tells one figure from another.
+    static std::string Face(const SkeletonData& figure) { return figure.Look("emoji", "Char_1"); }
+    static std::string Face(const std::string& bundle, int id) {
+        const std::string face = Face(LoadAssetBundle::Ins().GetSpine(bundle, std::to_string(id)));
+        EXPECT_NE(face, "") << id;
+        return face;
     }
     static std::shared_ptr<Model::p_option> Option(State::OPTION option, float value) {
         return std::make_shared<Model::p_option>(option, Num::OptionValueConversionBigInt_Multiply(value), 1,

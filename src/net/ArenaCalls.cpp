@@ -1,36 +1,36 @@
 #include "core/state/Hooks.h"
+#include "core/state/Message.h"
 #include "engine/Preferences.h"
 #include "net/DataUpdateManager.h"
 
-// The arena's tabs block clicks until they are filled.
-
-void DataUpdateManager::GetArenaData(Call<> end) {
-    Request("api/Arena/GetArenaDataEX")
-        .Player()
-        .BlockClicksUntilSuccess(end)
+/// The request for what a tab shows. The tab blocks clicks until it is filled; without an answer it doesn't
+/// come up, and the player is told.
+static void LoadArenaTab(ServerCall& call, Call<> end, std::function<void(Reply&)> read) {
+    const auto lost = [] {
+        if (hooks.showMessage) hooks.showMessage(Message::GetMessage("COMMON_REQUEST_FAILED"), {});
+    };
+    call.BlockClicksUntilSuccess(end)
         .BlockedByCaller()
         .WithoutCode()
-        .OnReply([](Reply& reply) {
+        .OnReply(std::move(read))
+        .Report([end](int) { end(); }, lost);
+}
+
+void DataUpdateManager::GetArenaData(Call<> end) {
+    LoadArenaTab(Request("api/Arena/GetArenaDataEX").Player(), end, [](Reply& reply) {
             reply.Replace(Data().b_arena_season);
             reply.Replace(Data().p_arena_ranking_list);
             reply.Replace(Data().p_arena_account_list, "p_account");
             reply.Replace(Data().p_arena_costume_list);
             reply.Replace(Data().arenaAllRanking, "ALL_RANKING");
-        })
-        .ReportAnswer(end);
+        });
 }
 
 void DataUpdateManager::GetArenaRankingData(Call<> end) {
-    Request("api/Arena/GetArenaRankingDataEX")
-        .Add("login_server", Preferences::GetInt("loginServer"))
-        .BlockClicksUntilSuccess(end)
-        .BlockedByCaller()
-        .WithoutCode()
-        .OnReply([](Reply& reply) {
+    LoadArenaTab(Request("api/Arena/GetArenaRankingDataEX").Add("login_server", Preferences::GetInt("loginServer")), end, [](Reply& reply) {
             reply.Replace(Data().p_arenaranking_raking_list);
             reply.Replace(Data().p_arenaranking_account_list, "p_account");
-        })
-        .ReportAnswer(end);
+        });
 }
 
 static void NewestDuelFirst() {
@@ -39,17 +39,11 @@ static void NewestDuelFirst() {
 }
 
 void DataUpdateManager::GetArenaRecordData(Call<> end) {
-    Request("api/Arena/GetArenaRecordDataEX")
-        .Player()
-        .BlockClicksUntilSuccess(end)
-        .BlockedByCaller()
-        .WithoutCode()
-        .OnReply([](Reply& reply) {
+    LoadArenaTab(Request("api/Arena/GetArenaRecordDataEX").Player(), end, [](Reply& reply) {
             reply.Replace(Data().p_arena_record_list);
             reply.Note(NewestDuelFirst);
             reply.Replace(Data().p_arenarecord_account_list, "p_account");
-        })
-        .ReportAnswer(end);
+        });
 }
 
 void DataUpdateManager::ArenaJoin(int defender, Call<int> end) {

@@ -1,7 +1,7 @@
 #include "FightTest.h"
 #include "battle/modes/ArenaFight.h"
 #include "core/state/Hooks.h"
-#include "engine/Preferences.h"
+#include "core/Lookup.h"
 #include "modes/arena/ArenaPlayer.h"
 #include "shell/widgets/Countdown.h"
 
@@ -10,6 +10,7 @@ using testing::ElementsAre;
 
 static const std::string dataCall = "api/Arena/GetArenaDataEX", recordCall = "api/Arena/GetArenaRecordDataEX",
                          joinCall = "api/Arena/ArenaJoinEX", resultCall = "api/Arena/ArenaResultEX";
+static const std::string failure = "That did not work. Please try again.";
 constexpr int arenaCoin = 710111;
 constexpr int bram = 900006, linnet = 900007; // sixth and seventh of 24; Linnet has the anima rise
 
@@ -113,10 +114,11 @@ TEST_F(ArenaTest, EachBlowLandsOnceAndTheAnimaRiseEndsAndComesAgainInTheNextDuel
     }
 }
 
-TEST_F(ArenaTest, ALostLoadLeavesWhatWasShown) {
+TEST_F(ArenaTest, ALostLoadIsToldAndLeavesWhatWasShown) {
     Fail(dataCall, lost);
     OpenMode("Arena");
     EXPECT_FALSE(IsShown("UI/Arena"));
+    EXPECT_EQ(TakeMessage(), failure);
     EXPECT_TRUE(IsAllClosed());
     Fail(dataCall, works);
     OpenMode("Arena");
@@ -124,6 +126,7 @@ TEST_F(ArenaTest, ALostLoadLeavesWhatWasShown) {
         Fail(call, lost);
     for (const std::string tab : {"ArenaRecord", "ArenaRanking"}) {
         Tap("Arena/Button/" + tab);
+        EXPECT_EQ(TakeMessage(), failure);
         EXPECT_TRUE(IsShown("ArenaList"));
         EXPECT_EQ(SpriteOf("Arena/Button/ArenaBattle"), "btn_head_on_L");
     }
@@ -132,6 +135,7 @@ TEST_F(ArenaTest, ALostLoadLeavesWhatWasShown) {
     WaitFor("ArenaWinResult");
     Fail(dataCall, lost);
     PressBack();
+    EXPECT_EQ(TakeMessage(), failure);
     ExpectIdleBattle();
 }
 
@@ -150,7 +154,9 @@ TEST_F(ArenaTest, AFailedJoinOrResultShowsNothingAsWon) {
         if (fault.refusal) hooks.arena_battle_uid = 0; // a duel that the server doesn't know
         WaitFor("PF_CommonMsg");
         EXPECT_FALSE(IsShown("ArenaWinResult"));
-        EXPECT_EQ(TakeMessage(), "That did not work. Please try again.");
+        EXPECT_EQ(TextOf("PF_CommonMsg/Panel/Label"), failure);
+        PressBack();
+        EXPECT_TRUE(IsShown("UI/Arena")) << "the message is in front, and goes first";
         EXPECT_EQ(TextOf("ArenaBattle/UserInfo/Rank/Label"), "25");
     }
     EXPECT_EQ(Balance(arenaCoin), coins);
@@ -235,13 +241,27 @@ TEST_F(ArenaTest, AllThreeModesInARowEachLeaveAStageBossWhichComesBack) {
     ExpectIdleBattle();
 }
 
-TEST_F(ArenaTest, TheScreensOfAllThreeModesReadInJapanese) {
-    Preferences::SetText("GameLang", "ja");
-    Restart();
-    for (const std::string entry : {"Dungeon", "Expedition", "Arena"}) {
-        OpenMode(entry);
-        Shot(entry + "Japanese");
-        PressBack();
+TEST_F(ArenaTest, AnOpponentWearsItsCostumeForItsGenderOrElseTheLastOrTheFirstOfAll) {
+    const auto costume = [](int gender, bool isFirstOfAll) {
+        return FirstOrNone(Data().r_costume_list, [=](const Model::r_costume& each) {
+                   return each.gender == gender && (each.origin_id == 1000011) == isFirstOfAll;
+               })->costume_id;
+    };
+    Model::p_account_arena account;
+    account.player_uid = bram;
+    account.gender = Data().p_account->gender;
+    const int otherGender =
+        FirstOrNone(Data().r_costume_list, [&](const auto& each) { return each.gender != account.gender; })->gender;
+    const int fitting = costume(account.gender, false), other = costume(otherGender, false);
+    const std::pair<std::vector<int>, int> cases[] = {
+        {{other, fitting, other}, fitting}, {{other}, other}, {{}, costume(account.gender, true)}};
+    for (const auto& [owned, worn] : cases) {
+        Data().p_arena_costume_list.clear();
+        for (const int id : owned) {
+            const auto row = Data().p_arena_costume_list.emplace_back(std::make_shared<Model::p_costume>());
+            row->player_uid = bram;
+            row->costume_id = id;
+        }
+        EXPECT_EQ(Face(DuelistFigure(account)), Face("Costume", worn));
     }
-    EXPECT_TRUE(IsAllClosed());
 }

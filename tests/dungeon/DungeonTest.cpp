@@ -8,7 +8,7 @@ using testing::ElementsAre;
 static const std::string joinCall = "api/Dungeon/GolemDungeonJoinEX",
                          resultCall = "api/Dungeon/GolemDungeonResultEX",
                          sweepCall = "api/Dungeon/GolemDungeonSweepEX", advertCall = "api/Shop/BuyShopItemEX";
-constexpr int soulStone = 710104;
+constexpr int soulStone = 710104, runsMission = 810103, killsMission = 810211;
 
 struct DungeonTest : FightTest {
     using FightTest::FightTest;
@@ -22,6 +22,14 @@ struct DungeonTest : FightTest {
         Data().p_dungeon_list = {record};
         ChangeAccount(
             [&](Server::Account& account) { account.Row("p_dungeon", {{"dungeon_id", first.dungeon_id}}); });
+    }
+    /// As the server has it.
+    int MissionCount(int mission_id) {
+        int count = 0;
+        ChangeAccount([&](Server::Account& account) {
+            count = int(Server::Big(Server::GetRow(account["p_mission"], "mission_id", mission_id), "current_count"));
+        });
+        return count;
     }
     void WatchAdvert(Object& button) {
         const int before = Asked(advertCall);
@@ -70,6 +78,8 @@ TEST_F(NewcomersDungeonTest, ALevelIsReachedFoughtSweptAndEnteredByAdvert) {
     EXPECT_EQ(RewardsIn("DungeonResult/Reward").at(0), "710104 x" + std::to_string(stones));
     EXPECT_EQ(Balance(soulStone), stones);
     Tap("DungeonResult/ButtonConfirm");
+    EXPECT_EQ(MissionCount(runsMission), 1);
+    EXPECT_EQ(MissionCount(killsMission), golems + crystal);
 
     Tap(Level(0, "ButtonSweep10"));
     Shot("DungeonSweep");
@@ -79,6 +89,8 @@ TEST_F(NewcomersDungeonTest, ALevelIsReachedFoughtSweptAndEnteredByAdvert) {
     EXPECT_EQ(TextIn(Row("GolemDungeon/Balances", 0), "Label"), std::to_string(3 * stones));
     PressBack();
     Shot("DungeonAdverts");
+    EXPECT_EQ(MissionCount(runsMission), 3);
+    EXPECT_EQ(MissionCount(killsMission), 3 * (golems + crystal));
 
     first.battle_time = 1;
     WatchAdvert(Level(0, "ButtonJoinAd"));
@@ -201,22 +213,17 @@ TEST_F(DungeonTest, AdvertsPayUntilTheyAreUsedUpAndAFailedOneLeavesNothingOpen) 
     WatchAdvert(Level(0, "ButtonJoinAd"));
     EXPECT_EQ(Asked(joinCall), 0);
     Fail(advertCall, works);
-    Fail(joinCall, lost);
-    Fail(sweepCall, Refused());
-    for (const char* button : {"ButtonJoinAd", "ButtonSweepAd"}) {
-        WatchAdvert(Level(0, button));
-        PressBack();
-        EXPECT_TRUE(IsAllClosed()) << button;
-        OpenMode("Dungeon");
-    }
-
-    Fail(sweepCall, works);
     WatchAdvert(Level(0, "ButtonSweepAd"));
     EXPECT_THAT(RewardsIn("DungeonSweepResult/Reward"), ElementsAre("710104 x120", "710107 x12"));
     EXPECT_EQ(Balance(soulStone), stones + 120);
     EXPECT_EQ(Balance(dungeonTicket), 0);
     PressBack();
+
+    Fail(joinCall, lost);
+    Fail(sweepCall, Refused());
+    for (const char* button : {"ButtonJoinAd", "ButtonSweepAd"}) WatchAdvert(Level(0, button));
     EXPECT_FALSE(Level(0, "ButtonJoinAd").Showing()) << "three a day";
     Tap(Level(0, "ButtonJoin"));
-    EXPECT_FALSE(IsShown("DungeonJoin"));
+    PressBack();
+    EXPECT_TRUE(IsAllClosed());
 }

@@ -15,6 +15,10 @@ struct ExpeditionTest : FightTest {
         const int id = Data().p_expedition->expedition_id = Stage(1).expedition_id;
         ChangeAccount([=](Server::Account& account) { account.One("p_expedition")["expedition_id"] = id; });
     }
+    void ExpectBosses(const std::string& bosses, const Model::r_expedition& stage) {
+        for (int i = 0; const int foe : {stage.foe1, stage.foe2, stage.foe3})
+            EXPECT_EQ(Face(Row(bosses, i++).Find("Boss")->Get<Skeleton>()->data), Face("Unit", foe)) << bosses;
+    }
     std::vector<std::string> SlotStates(const std::string& bosses) {
         std::vector<std::string> states;
         for (int i = 0; i < 3; ++i)
@@ -40,9 +44,11 @@ TEST_F(ExpeditionTest, OneStageIsClearedTheNextRunsOutOfTimeAndTheFirstIsSwept) 
     EXPECT_EQ(Materials(), materials + 36);
     Stage(1).battle_time = 12;
     Stage(1).foe_hp = "1";
+    std::swap(Stage(1).foe1, Stage(1).foe3); // so that they aren't those of the first stage
     Tap("ExpeditionBattle/Popup/ExpeditionResult/ButtonConfirm");
     EXPECT_EQ(Data().p_expedition->expedition_id, Stage(1).expedition_id);
     Shot("Expedition");
+    ExpectBosses("CurExpedition/Boss", Stage(1));
 
     EnterExpedition();
     PlayUntil([&] { return TextOf("ExpeditionBattle/LabelReward") == "Earned: 14"; }, 10);
@@ -51,6 +57,8 @@ TEST_F(ExpeditionTest, OneStageIsClearedTheNextRunsOutOfTimeAndTheFirstIsSwept) 
     Shot("ExpeditionFight");
     WaitFor("ExpeditionBattle/Popup/ExpeditionResult");
     Shot("ExpeditionResult");
+    ExpectBosses("ExpeditionBattle/Boss", Stage(1));
+    ExpectBosses("ExpeditionBattle/Popup/ExpeditionResult/Boss", Stage(1));
     EXPECT_THAT(SlotStates("ExpeditionBattle/Popup/ExpeditionResult/Boss"),
                 ElementsAre("Kill", "Battle", "Wating"));
     EXPECT_EQ(LastForm(resultCall)["isWin"], 0);
@@ -149,4 +157,16 @@ TEST_F(ExpeditionTest, ThePassThatSkipsAdvertsPaysForASweepAndAnEntry) {
     WaitFor("ExpeditionBattle");
     EXPECT_EQ(Balance(expeditionTicket), 0);
     EXPECT_EQ(Asked("api/Shop/BuyShopItemEX"), 2);
+}
+
+TEST_F(ExpeditionTest, NoMoreAdvertsAreOfferedAfterTheLastEvenIfItsEntryFails) {
+    SetBalance(expeditionTicket, 0);
+    Data().p_buff->summon_dia_ad_buff = ServerNow().AddDays(1);
+    Fail(joinCall, lost);
+    OpenMode("Expedition");
+    for (int advert = 1; advert <= 3; ++advert) {
+        Tap("CurExpedition/ButtonJoinAd");
+        PlayUntil([&] { return Asked(joinCall) == advert; }, 5);
+    }
+    EXPECT_FALSE(IsShown("CurExpedition/ButtonJoinAd"));
 }

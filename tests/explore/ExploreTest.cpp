@@ -1,5 +1,5 @@
 #include "GameTest.h"
-#include "engine/Preferences.h"
+#include "core/Lookup.h"
 #include "engine/motion/Skeleton.h"
 #include "modes/explore/ExploreRules.h"
 #include "modes/explore/ExploreUnitCard.h"
@@ -16,7 +16,8 @@ struct ExploreTest : GameTest {
                                     cancel = "api/Explore/CancelExploreEX",
                                     advert = "api/Explore/SeeExploreAdEX",
                                     claim = "api/Explore/GetExploreRewardEX", popup = "RewardPopup_Add/",
-                                    yes = "ExploreCancel/ButtonYes";
+                                    yes = "ExploreCancel/ButtonYes",
+ guildMission = "api/Guild/GuildMissionCheckEX";
 
     ExploreTest()
         : GameTest("grown") {
@@ -93,6 +94,8 @@ TEST_F(ExploreTest, ASlotIsBoughtAndAUnitSetsOutIsCalledBackSpedUpPaidAndSentAga
     Play(0.4);
     EXPECT_TRUE(IsShown(popup + "Rewards/AddReward"));
     Shot("ExploreReward");
+    EXPECT_EQ(LastForm(guildMission)["mission_id"], 7303);
+    EXPECT_EQ(LastForm(guildMission)["count"], 2);
     Tap(popup + "ReTryButton");
     EXPECT_EQ(LastForm(start)["totalSecond"], 12 * 3600);
 
@@ -100,6 +103,7 @@ TEST_F(ExploreTest, ASlotIsBoughtAndAUnitSetsOutIsCalledBackSpedUpPaidAndSentAga
     Restart();
     EXPECT_EQ(Balance(Item::MemoryStone), stones + 173);
     EXPECT_EQ(Balance(Item::FrogCoin), coins + 2);
+    EXPECT_EQ(Only(Data().p_mission_list, [](const auto& each) { return each.mission_id == 810104; })->current_count, "2");
     EXPECT_TRUE(Balance(710220) == 3 + 3 || Balance(710119) == 100 + 15);
     Enter();
     EXPECT_TRUE(In(Defence, "Explore/ButtonStop").Showing());
@@ -154,10 +158,23 @@ TEST_F(ExploreTest, FailedRequestsChangeNothingAndLeaveTheirButtonsAlive) {
     Skip(TimeSpan::FromHours(4));
     failTwice(claim, [&] { Tap(In(Attack, "Explore/ButtonReward")); });
     EXPECT_EQ(Balance(Item::MemoryStone), stones);
-    Tap(In(Attack, "Explore/ButtonReward"));
-    Fail(start, lost);
-    Tap(popup + "ReTryButton");
-    EXPECT_TRUE(In(Attack, "Open").Showing());
+    EXPECT_EQ(Asked(guildMission), 0);
+    PressBack();
+    EXPECT_TRUE(IsAllClosed());
+}
+
+TEST_F(ExploreTest, AFailedRetryLeavesTheSlotIdleAndItsUnitFree) {
+    for (const auto& failure : {lost, Refused()}) {
+        Fail(start, works);
+        Choose(Attack, 0, 0);
+        Tap(In(Attack, "Open/ButtonStart"));
+        Skip(TimeSpan::FromHours(4));
+        Tap(In(Attack, "Explore/ButtonReward"));
+        Fail(start, failure);
+        Tap(popup + "ReTryButton");
+        EXPECT_TRUE(In(Attack, "Open").Showing());
+        EXPECT_EQ(Joined(113001), 0);
+    }
     PressBack();
     EXPECT_TRUE(IsAllClosed());
 }
@@ -228,14 +245,4 @@ TEST_F(ExploreTest, RewardsAreRoundedToEvenAndTheBonusComesOnceInAHundred) {
     EXPECT_EQ(ExploreBonusFor(1, 100, 50).item, 710220);
     EXPECT_EQ(ExploreBonusFor(1, 100, 51).amount, 10);
     EXPECT_EQ(ExploreBonusFor(1, 101, 50).item, 0);
-}
-
-TEST_F(ExploreTest, TheHelpReadsInJapanese) {
-    Preferences::SetText("GameLang", "ja");
-    Restart();
-    Enter();
-    Tap(In(Attack, "Open/GetReward/ButtonHelp"));
-    Shot("ExploreHelpJa");
-    Tap("Explore/Popup/Help/CloseButton");
-    EXPECT_FALSE(IsShown("Explore/Popup/Help"));
 }

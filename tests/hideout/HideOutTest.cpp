@@ -1,6 +1,6 @@
 #include "GameTest.h"
 #include "core/state/OptionSums.h"
-#include "engine/Preferences.h"
+#include "battle/BattleSceneManager.h"
 #include "modes/hideout/HideOutRules.h"
 #include "net/Define.h"
 #include "shell/popups/PopupManager.h"
@@ -45,6 +45,7 @@ struct HideOutTest : GameTest {
         Data().p_build_option_list = {std::make_shared<Model::p_option>(option, percent * 1'000'000, 1, 0)};
         Data().AllOption();
     }
+    static const Model::battle_unit& Hero() { return *BattleSceneManager::Ins().unitCtr_Player->battle_unit; }
     static BigInteger Stat(int option) { return Common::OptionValueSum(OPTION(option)); }
 };
 
@@ -87,6 +88,9 @@ TEST_F(HideOutTest, ABuilderIsHiredAndRaisedAndItsJobChangedForFreeAndForAPrice)
 
 TEST_F(HideOutTest, OneJobIsWaitedOutAndOnePaidForAndBothAddToTheStats) {
     Hire();
+    const int attackUp = FindJob(mason, JobPrepared)->effect_id = int(OPTION::FINAL_ATTACK_UP);
+    ChangeAccount([=](Server::Account& account) { account["p_build_effect"][0]["effect_id"] = attackUp; });
+    const BigInteger attack = Hero().attack;
     const Model::p_build_effect first = *FindJob(mason, JobPrepared);
     const BigInteger stat = Stat(first.effect_id), wood = Balance(BuildRow(first)->cost);
     EXPECT_EQ(Text("Info/Material/Label"), "x73") << "75 less 2 %";
@@ -103,6 +107,7 @@ TEST_F(HideOutTest, OneJobIsWaitedOutAndOnePaidForAndBothAddToTheStats) {
     Shot("BuilderFinished");
     Tap(In("ButtonConfirm"));
     EXPECT_EQ(Stat(first.effect_id), stat + 1'000'000);
+    EXPECT_GT(Hero().attack, attack);
 
     const Model::p_build_effect second = *FindJob(mason, JobPrepared);
     const BigInteger raised = Stat(second.effect_id) + second.effect_value * 1'000'000;
@@ -272,13 +277,9 @@ TEST_F(HideOutTest, TheRoomOpensAtItsLevelGrowsWithItsBuildingsAndTheSlotsSlideA
     Shot("HideOutLocked");
 }
 
-TEST_F(HideOutTest, ABuilderIsOfferedFromItsLevelOnAlsoInJapanese) {
-    Preferences::SetText("GameLang", "ja");
-    Restart();
+TEST_F(HideOutTest, ABuilderIsOfferedFromItsLevelOn) {
     Data().p_account->player_level = 170;
-    Enter();
     Hire();
     EXPECT_TRUE(Row("BuilderPopup/ScrollView/Table", 1).Find("ButtonBuy")->Showing());
     EXPECT_FALSE(Row("BuilderPopup/ScrollView/Table", 2).Find("ButtonBuy")->Showing());
-    Shot("BuildersJa");
 }

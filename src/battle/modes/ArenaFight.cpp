@@ -21,8 +21,8 @@ ArenaFight::ArenaFight()
 void ArenaFight::OnStart() {
     Bind(goUnit, "Unit");
     Bind(goArenaUnit, "ArenaUnit");
-    Bind(unitCtr_ArenaAttacker, "ArenaUnit/Attacker");
-    Bind(unitCtr_ArenaDeffender, "ArenaUnit/Deffender");
+    Bind(unitCtr_ArenaAttacker, "ArenaUnit/Attacker/Duelist");
+    Bind(unitCtr_ArenaDeffender, "ArenaUnit/Deffender/Duelist");
     Ui().Bind(labelArenaTimer, "CenterUI/LabelArenaTimer");
     Ui().Bind(goArenaTimerEffect, "CenterUI/Countdown");
     EventManager::Ins().AddListener(

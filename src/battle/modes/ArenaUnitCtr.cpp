@@ -14,8 +14,9 @@ template <class Record> static Model::List<Record> RowsOf(int player_uid, Model:
 
 void ArenaUnitCtr::OnCreate() {
     BindBody();
-    Bind(friendAnimation1, "Unit1");
-    Bind(friendAnimation2, "Unit2");
+    // Beside it, for what hangs below it fades with it when it falls.
+    friendAnimation1 = object().Parent()->Find("Unit1")->Get<Skeleton>();
+    friendAnimation2 = object().Parent()->Find("Unit2")->Get<Skeleton>();
 }
 
 void ArenaUnitCtr::SetUnit(State::PlAYER_TYPE type, const Model::p_account_arena& account,

@@ -6,13 +6,11 @@
 COMPONENT(ArenaCtr);
 
 void ArenaCtr::OnCreate() {
-    constexpr TabRow::Look look{Color::Hex(0xffffff), Color::Hex(0xe0e2e1), Color::Hex(0xe44b00),
-                                Color::Hex(0x272b36)};
     ModeWindow::OnCreate();
     Bind(panels[Opponents], "ArenaBattle");
     Bind(panels[Records], "ArenaRecord");
     Bind(panels[Ranking], "ArenaRanking");
-    tabs.Bind(*this, {"Button/ArenaBattle", "Button/ArenaRecord", "Button/ArenaRanking"}, look,
+    tabs.Bind(*this, {"Button/ArenaBattle", "Button/ArenaRecord", "Button/ArenaRanking"}, TabRow::windowLook,
               {this, &ArenaCtr::TabClick});
     EventManager::Ins().AddListener(ARENA_BATTLE_JOIN, {this, &ArenaCtr::Close});
     EventManager::Ins().AddListener(ARENA_BATTLE_END, {this, &ArenaCtr::Open});
@@ -34,6 +32,11 @@ void ArenaCtr::Loaded(Tab tab) {
     SceneManager::Ins().SetClickPrevention(false);
     panels[std::exchange(shown, tab)]->Close();
     tabs.Light(tab);
+
+    // The message about a failed duel is there before the window, and yet in front of it.
+    BackButtons& backKey = SceneManager::Ins().BackButtonList;
+    const BackButtons::Action inFront = backKey.Newest();
     ModeWindow::Open();
+    if (inFront) backKey.Add(inFront);
     panels[tab]->Open();
 }

@@ -8,10 +8,8 @@
 /// start. Rows left from a longer list are hidden; an "Empty" beside the view shows when there are none.
 template <class Row, class Entry> void FillList(Table& table, const std::vector<Entry>& entries) {
     Object& list = table.object();
-    const auto rows = TableRows<Row>(list, entries.size());
-    for (int i = 0; i < list.ChildCount(); ++i) list.Child(i)->SetActive(size_t(i) < entries.size());
+    const auto rows = ShownRows<Row>(table, entries.size());
     for (size_t i = 0; i < entries.size(); ++i) rows[i]->init(entries[i]);
-    table.Reposition();
     list.Parent()->Get<ScrollView>()->Reset();
     if (const Ref<Object> empty = list.Parent()->Parent()->Find("Empty")) empty->SetActive(entries.empty());
 }

@@ -1,6 +1,7 @@
 #include "modes/arena/ArenaRecordCtr.h"
 
 #include "core/state/DataManager.h"
+#include "core/state/Message.h"
 #include "modes/arena/ArenaList.h"
 
 COMPONENT(PF_ArenaRecordCtr);
@@ -14,18 +15,27 @@ static std::string ChangeText(const Model::p_arena_record& record) {
     return place + (gained > 0 ? "([7fff29]+" : "([e2282d]-") + std::to_string(std::abs(gained)) + "[-])";
 }
 
+static bool HasAttacked(const Model::p_arena_record& record) {
+    return record.attacker_player_uid == Data().p_account->player_uid;
+}
+
+/// None when the reply lacks it.
+static std::shared_ptr<Model::p_account_arena> OpponentOf(const Model::p_arena_record& record) {
+    return RowOfPlayer(Data().p_arenarecord_account_list,
+                       HasAttacked(record) ? record.deffender_player_uid : record.attacker_player_uid);
+}
+
 void PF_ArenaRecordCtr::init(const std::shared_ptr<Model::p_arena_record>& record) {
-    const bool hasAttacked = record->attacker_player_uid == Data().p_account->player_uid;
-    const auto opponent =
-        RowOfPlayer(Data().p_arenarecord_account_list,
-                    hasAttacked ? record->deffender_player_uid : record->attacker_player_uid);
-    if (!opponent) return object().SetActive(false);
+    const bool hasAttacked = HasAttacked(*record);
     const bool isWon = record->battle_result == (hasAttacked ? 1 : 0);
 
-    Show(*opponent);
+    Show(*OpponentOf(*record));
     Find<Sprite>("Title")->SetSprite(isWon ? "arena_list3_title1" : "arena_list3_title2");
     Find<Sprite>("Rank")->SetSprite(isWon ? "arena_rank_5" : "arena_rank_6");
     Find<Sprite>("SpriteBattleResult")->SetSprite(isWon ? "win" : "lose");
+    Label& result = *Find<Label>("LabelResult");
+    result.SetText(Message::GetMessage(isWon ? "ARENA_RECORD_WON" : "ARENA_RECORD_LOST"));
+    result.SetColor(Color::Hex(isWon ? 0xffd54f : 0xc9cdde));
     spriteRank->SetSprite(hasAttacked ? "attack_icon" : "defense_icon");
     labelRank->SetText(std::to_string(record->after_ranking));
     Find<Label>("LabelChangeRank")->SetText(ChangeText(*record));
@@ -34,5 +44,7 @@ void PF_ArenaRecordCtr::init(const std::shared_ptr<Model::p_arena_record>& recor
 
 void ArenaRecordCtr::Open() {
     ScreenCtr::Open();
-    FillList<PF_ArenaRecordCtr>(*table, Data().p_arena_record_list);
+    auto records = Data().p_arena_record_list;
+    std::erase_if(records, [](const auto& record) { return !OpponentOf(*record); });
+    FillList<PF_ArenaRecordCtr>(*table, records);
 }

@@ -13,14 +13,20 @@ void GolemDungeonCtr::OnCreate() {
     // The overlay of a run closes it with the tabs. After a sweep it is there before the sweep's result.
     EventManager::Ins().AddListener({GOLEMDUNGEON_END, GOLEMDUNGEON_SWEEP_RESULT_POPUP_OPEN},
                                     {this, &GolemDungeonCtr::ComeBack});
+    // That may have been the last advert.
+    EventManager::Ins().AddListener({GOLEMDUNGEON_JOIN_AFTER_AD, GOLEMDUNGEON_SWEEP_AFTER_AD},
+                                    {this, &GolemDungeonCtr::ShowLevels});
 }
 
 void GolemDungeonCtr::Open() {
-    const auto& levels = Data().r_dungeon_list;
-    const auto rows = TableRows<GolemDungeonInfoCtr>(table->object(), levels.size());
-    for (size_t i = 0; i < rows.size(); ++i) rows[i]->init(levels[i]);
-    table->Reposition();
+    ShowLevels();
     ModeWindow::Open();
+}
+
+void GolemDungeonCtr::ShowLevels() {
+    const auto& levels = Data().r_dungeon_list;
+    const auto rows = ShownRows<GolemDungeonInfoCtr>(*table, levels.size());
+    for (size_t i = 0; i < rows.size(); ++i) rows[i]->init(levels[i]);
 }
 
 void GolemDungeonCtr::ComeBack() {

@@ -10,6 +10,7 @@ public:
     void Open() override;
 
 private:
+    void ShowLevels();
     void ComeBack();
 
     Ref<Table> table;

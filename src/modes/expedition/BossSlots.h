@@ -6,7 +6,9 @@
 /// A stage's three bosses side by side.
 class BossSlots : public Component {
 public:
+    enum Moment { InFight, Afterwards };
+
     void Show(const Model::r_expedition& stage);
-    /// Marks who is beaten, who is being fought and who waits.
-    void SetBeaten(int count);
+    /// Marks who is beaten, whose turn it is or was, and who waits.
+    void SetBeaten(int count, Moment moment);
 };

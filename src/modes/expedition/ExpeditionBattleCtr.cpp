@@ -14,7 +14,7 @@ void ExpeditionBattleResultCtr::init(const Model::r_expedition& stage, int beate
     Find<Label>("LabelTitle")->SetText(WithStageName("GOLEM_DUNGEON_RESULT_TITLE", stage));
     const Ref<BossSlots> bosses = Find<BossSlots>("Boss");
     bosses->Show(stage);
-    bosses->SetBeaten(beaten);
+    bosses->SetBeaten(beaten, BossSlots::Afterwards);
     Find<RewardRow>("Reward")->Show({reward}, RewardRow::InFull);
     Open();
 }
@@ -56,7 +56,7 @@ void ExpeditionBattleCtr::JoinInfoUpdate() {
 }
 
 void ExpeditionBattleCtr::InfoUpdate(int beaten) {
-    bosses->SetBeaten(beaten);
+    bosses->SetBeaten(beaten, BossSlots::InFight);
     reward.item_count = EarnedReward(*r_expedition, beaten);
     labelRewardAmount->SetText(Message::GetMessage("REWARD_GET_AMOUNT", {reward.item_count.Text()}));
 }

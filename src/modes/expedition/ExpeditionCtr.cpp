@@ -103,9 +103,17 @@ void ExpeditionCtr::Sweep(Object* button) {
 }
 
 void ExpeditionCtr::JoinAd() {
-    expeditionTickets.PayByAdvert({this, [this] { expeditionJoinCtr->Join(r_expedition, 0); }});
+    const auto paid = [this] {
+        ButtonInfoUpdate(); // that may have been the last advert
+        expeditionJoinCtr->Join(r_expedition, 0);
+    };
+    expeditionTickets.PayByAdvert({this, paid});
 }
 
 void ExpeditionCtr::SweepAd() {
-    expeditionTickets.PayByAdvert({this, [this] { expeditionSweepCtr->Sweep(*r_before_expedition, 1, 0); }});
+    const auto paid = [this] {
+        ButtonInfoUpdate();
+        expeditionSweepCtr->Sweep(*r_before_expedition, 1, 0);
+    };
+    expeditionTickets.PayByAdvert({this, paid});
 }

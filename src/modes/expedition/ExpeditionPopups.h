@@ -11,6 +11,8 @@ public:
     void init(std::shared_ptr<Model::r_expedition> stage);
     /// At once; no tickets after an advert.
     void Join(std::shared_ptr<Model::r_expedition> stage, int tickets);
+    /// The back key does it without a sound.
+    void ClickClose(Object* button) override { button ? PopupCtr::ClickClose(button) : Close(); }
 
 private:
     void ClickJoin();

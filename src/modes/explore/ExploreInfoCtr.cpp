@@ -66,9 +66,7 @@ void ExploreInfoCtr::BindButtons() {
 void ExploreInfoCtr::InfoUpdate() {
     const int type = p_explore->explore_type; // replies replace the record
     p_explore = Only(Data().p_explore_list, [type](const auto& each) { return each.explore_type == type; });
-    labelTitle->SetText(Message::GetMessage(type == 1   ? "ATTACK_EXPLORE"
-                                            : type == 2 ? "DEFFENCE_EXPLORE"
-                                                        : "HYBRID_EXPLORE"));
+    labelTitle->SetText(ExploreTitle(type));
     const bool isLocked = p_explore->islock == 1;
     const bool isIdle = !isLocked && p_explore->explore == ExploreIdle;
     goLock->SetActive(isLocked);
@@ -80,7 +78,7 @@ void ExploreInfoCtr::InfoUpdate() {
 }
 
 void ExploreInfoCtr::ShowLocked() {
-    labelLock->SetText(Message::GetMessage("PLAYER_LEVEL_CONDTIOIN", {"150"}));
+    labelLock->SetText(Message::GetMessage("PLAYER_LEVEL_CONDTIOIN", {std::to_string(exploreSlotLevel)}));
     buttonBuy->Show(Item::Dia, exploreSlotPrice, std::to_string(exploreSlotPrice));
 }
 

@@ -26,16 +26,13 @@ void ExploreUnitListCtr::OnCreate() {
 void ExploreUnitListCtr::init(const Model::List<Model::r_unit>& units, Choice action) {
     constexpr float cardScale = 0.94f;
     actionUnitSelect = std::move(action);
-    Object& grid = table->object();
-    for (int i = 0; i < grid.ChildCount(); ++i) grid.Child(i)->SetActive(false);
-    const auto cards = TableRows<ExploreUnitInfoCtr>(grid, units.size());
+    const auto cards = ShownRows<ExploreUnitInfoCtr>(*table, units.size());
     for (size_t i = 0; i < units.size(); ++i) {
         cards[i]->object().SetScale(cardScale);
         cards[i]->init(units[i], Data().p_unit_list.Find(units[i]->unit_id),
                        {this, &ExploreUnitListCtr::UnitSelect});
     }
     goEmpty->SetActive(units.empty());
-    table->Reposition();
     Open();
     scrollView->Reset();
 }

@@ -2,6 +2,7 @@
 
 #include "core/model/ItemIds.h"
 #include "core/state/DataManager.h"
+#include "core/state/ItemRules.h"
 #include "modes/ModeLooks.h"
 #include "modes/explore/ExploreCtr.h"
 #include "net/DataUpdateManager.h"
@@ -77,14 +78,6 @@ void ExploreInfoCtr::GetExploreReward() {
         yield.frogCoins, bonus.item, bonus.amount, request.Until(this, answered));
 }
 
-static void CountFrogCoins(int count) {
-    constexpr int mission = 810104, guildMission = 7303, eventQuest = 86010113;
-    DataUpdateManager& calls = DataUpdateManager::Ins();
-    calls.MissionCheckPlus(mission, count);
-    calls.GuildMissionCheck(guildMission, count);
-    calls.EventCheck(eventQuest, count, true);
-}
-
 void ExploreInfoCtr::Claimed(int unit_id, int time, const ExploreYield& yield, ExploreBonus bonus) {
     screen->UpdatePlayerCostInfo();
     screen->exploreAddRewardPopupCtr->init({{{Item::MemoryStone, yield.memoryStones},
@@ -92,6 +85,6 @@ void ExploreInfoCtr::Claimed(int unit_id, int time, const ExploreYield& yield, E
                                              {bonus.item, bonus.amount}}},
                                            {this, &ExploreInfoCtr::InfoUpdate},
                                            {this, [this, unit_id, time] { ReExploreStart(unit_id, time); }});
-    if (yield.frogCoins > 0) CountFrogCoins(yield.frogCoins);
+    CountMission({std::make_shared<Model::reward_item>(Item::FrogCoin, yield.frogCoins)});
     EventManager::Ins().PostNotification(EXPLORE_END, this, {unit_id});
 }

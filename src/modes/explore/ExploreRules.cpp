@@ -1,5 +1,6 @@
 #include "modes/explore/ExploreRules.h"
 
+#include "battle/OptionRules.h"
 #include "core/Lookup.h"
 #include "core/state/DataManager.h"
 #include "core/state/Message.h"
@@ -21,17 +22,18 @@ const Model::r_explore& Weights(RewardType type) {
 
 int ExploreMinutes(int timeType) { return Weights(MemoryStones).time[timeType]; }
 
-float ExplorePercent(State::OPTION option) {
-    return Num::OptionValueConversionFloat(Common::OptionValueSum(option));
-}
-
 } // namespace
+
+std::string ExploreTitle(int exploreType) {
+    if (exploreType == AttackExplore) return Message::GetMessage("ATTACK_EXPLORE");
+    return Message::GetMessage(exploreType == DefenceExplore ? "DEFFENCE_EXPLORE" : "HYBRID_EXPLORE");
+}
 
 bool IsExploreBuffOn() { return Data().p_buff->explore_buff >= ServerNow(); }
 
 int ExploreSeconds(int timeType) {
     constexpr float buffCut = 25;
-    const float cut = ExplorePercent(State::OPTION::EXPLORE_TIME_DOWN) + (IsExploreBuffOn() ? buffCut : 0);
+    const float cut = PercentOf(State::OPTION::EXPLORE_TIME_DOWN) + (IsExploreBuffOn() ? buffCut : 0);
     const float saved = cut * 0.01f;
     return std::max(int(std::ceil((1 - saved) * float(ExploreMinutes(timeType) * 60))), 0);
 }
@@ -59,7 +61,7 @@ ExploreYield ExploreBaseReward(int rare_type, int level, int timeType) {
 
 ExploreBonus ExploreBonusFor(int timeType, int chance, int kind) {
     constexpr int box = 710220, cake = 710119;
-    if (float(chance) * 0.01f > ExplorePercent(State::OPTION::EXPLORE_TIME_ADDREWARD_APPEAR) + 1) return {};
+    if (float(chance) * 0.01f > PercentOf(State::OPTION::EXPLORE_TIME_ADDREWARD_APPEAR) + 1) return {};
     const bool isBox = kind <= 50;
     return {isBox ? box : cake, int(std::lrint(Weights(isBox ? BonusBox : BonusCake).time_weight[timeType]))};
 }
@@ -69,7 +71,7 @@ ExploreBonus DrawExploreBonus(int timeType) {
 }
 
 Model::List<Model::r_unit> ExploreCandidates(int exploreType, const std::vector<int>& held) {
-    const bool takesAnyClass = exploreType != 1 && exploreType != 2;
+    const bool takesAnyClass = exploreType != AttackExplore && exploreType != DefenceExplore;
     Model::List<Model::r_unit> units;
     for (const auto& unit : Data().r_unit_list) {
         const auto owned = Data().p_unit_list.Find(unit->unit_id);

@@ -1,5 +1,6 @@
 #include "modes/hideout/HideOutRules.h"
 
+#include "battle/OptionRules.h"
 #include "core/Lookup.h"
 #include "core/state/DataManager.h"
 #include "core/state/Message.h"
@@ -31,10 +32,6 @@ std::shared_ptr<Model::r_build> BuildRow(const Model::p_build_effect& job) {
 
 BigInteger Payment::BalanceAfter() const { return Data().GetMarkItemAmount(item) - count; }
 
-static float TotalReduction(OPTION option, float own) {
-    return own + Num::OptionValueConversionFloat(Common::OptionValueSum(option));
-}
-
 /// The order of the steps decides what is cut off.
 static int LessPercent(int amount, float percent) {
     const float thousandth = float(amount) * 0.001f;
@@ -42,13 +39,13 @@ static int LessPercent(int amount, float percent) {
 }
 
 Payment BuildMaterial(const Model::r_build& build, const Model::r_builder_effect& level) {
-    const float percent = TotalReduction(OPTION::SHELTER_BUILDING_MATERIAL_COST_DOWN, level.effect_1_value);
+    const float percent = level.effect_1_value + PercentOf(OPTION::SHELTER_BUILDING_MATERIAL_COST_DOWN);
     return {build.cost, LessPercent(build.cost_count, percent)};
 }
 
 int BuildSeconds(const Model::r_build& build, const Model::r_builder_effect& level) {
     return LessPercent(build.build_time * 60,
-                       TotalReduction(OPTION::SHELTER_BUILDING_TIME_DOWN, level.effect_2_value));
+                       level.effect_2_value + PercentOf(OPTION::SHELTER_BUILDING_TIME_DOWN));
 }
 
 Payment BuilderLevelPrice(const Model::r_builder_effect& level) {
@@ -87,7 +84,7 @@ std::string EffectValue(int effect_id, int value) {
 }
 
 std::string ReductionValue(int effect_id, float own) {
-    return Num::Text(TotalReduction(OPTION(effect_id), own));
+    return Num::Text(own + PercentOf(OPTION(effect_id)));
 }
 
 int BuilderUnit(int builder_id) {
