@@ -18,16 +18,18 @@ static void LoadArenaTab(ServerCall& call, Call<> end, std::function<void(Reply&
 
 void DataUpdateManager::GetArenaData(Call<> end) {
     LoadArenaTab(Request("api/Arena/GetArenaDataEX").Player(), end, [](Reply& reply) {
-            reply.Replace(Data().b_arena_season);
-            reply.Replace(Data().p_arena_ranking_list);
-            reply.Replace(Data().p_arena_account_list, "p_account");
-            reply.Replace(Data().p_arena_costume_list);
-            reply.Replace(Data().arenaAllRanking, "ALL_RANKING");
-        });
+        reply.Replace(Data().b_arena_season);
+        reply.Replace(Data().p_arena_ranking_list);
+        reply.Replace(Data().p_arena_account_list, "p_account");
+        reply.Replace(Data().p_arena_costume_list);
+        reply.Replace(Data().arenaAllRanking, "ALL_RANKING");
+    });
 }
 
 void DataUpdateManager::GetArenaRankingData(Call<> end) {
-    LoadArenaTab(Request("api/Arena/GetArenaRankingDataEX").Add("login_server", Preferences::GetInt("loginServer")), end, [](Reply& reply) {
+    LoadArenaTab(
+        Request("api/Arena/GetArenaRankingDataEX").Add("login_server", Preferences::GetInt("loginServer")),
+        end, [](Reply& reply) {
             reply.Replace(Data().p_arenaranking_raking_list);
             reply.Replace(Data().p_arenaranking_account_list, "p_account");
         });
@@ -40,10 +42,10 @@ static void NewestDuelFirst() {
 
 void DataUpdateManager::GetArenaRecordData(Call<> end) {
     LoadArenaTab(Request("api/Arena/GetArenaRecordDataEX").Player(), end, [](Reply& reply) {
-            reply.Replace(Data().p_arena_record_list);
-            reply.Note(NewestDuelFirst);
-            reply.Replace(Data().p_arenarecord_account_list, "p_account");
-        });
+        reply.Replace(Data().p_arena_record_list);
+        reply.Note(NewestDuelFirst);
+        reply.Replace(Data().p_arenarecord_account_list, "p_account");
+    });
 }
 
 void DataUpdateManager::ArenaJoin(int defender, Call<int> end) {

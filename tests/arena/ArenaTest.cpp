@@ -1,7 +1,7 @@
 #include "FightTest.h"
 #include "battle/modes/ArenaFight.h"
-#include "core/state/Hooks.h"
 #include "core/Lookup.h"
+#include "core/state/Hooks.h"
 #include "modes/arena/ArenaPlayer.h"
 #include "shell/widgets/Countdown.h"
 
@@ -243,15 +243,18 @@ TEST_F(ArenaTest, AllThreeModesInARowEachLeaveAStageBossWhichComesBack) {
 
 TEST_F(ArenaTest, AnOpponentWearsItsCostumeForItsGenderOrElseTheLastOrTheFirstOfAll) {
     const auto costume = [](int gender, bool isFirstOfAll) {
-        return FirstOrNone(Data().r_costume_list, [=](const Model::r_costume& each) {
-                   return each.gender == gender && (each.origin_id == 1000011) == isFirstOfAll;
-               })->costume_id;
+        return FirstOrNone(Data().r_costume_list,
+                           [=](const Model::r_costume& each) {
+                               return each.gender == gender && (each.origin_id == 1000011) == isFirstOfAll;
+                           })
+            ->costume_id;
     };
     Model::p_account_arena account;
     account.player_uid = bram;
     account.gender = Data().p_account->gender;
-    const int otherGender =
-        FirstOrNone(Data().r_costume_list, [&](const auto& each) { return each.gender != account.gender; })->gender;
+    const int otherGender = FirstOrNone(Data().r_costume_list, [&](const auto& each) {
+                                return each.gender != account.gender;
+                            })->gender;
     const int fitting = costume(account.gender, false), other = costume(otherGender, false);
     const std::pair<std::vector<int>, int> cases[] = {
         {{other, fitting, other}, fitting}, {{other}, other}, {{}, costume(account.gender, true)}};

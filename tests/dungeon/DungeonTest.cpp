@@ -27,7 +27,8 @@ struct DungeonTest : FightTest {
     int MissionCount(int mission_id) {
         int count = 0;
         ChangeAccount([&](Server::Account& account) {
-            count = int(Server::Big(Server::GetRow(account["p_mission"], "mission_id", mission_id), "current_count"));
+            count = int(
+                Server::Big(Server::GetRow(account["p_mission"], "mission_id", mission_id), "current_count"));
         });
         return count;
     }

@@ -17,7 +17,8 @@ struct ExpeditionTest : FightTest {
     }
     void ExpectBosses(const std::string& bosses, const Model::r_expedition& stage) {
         for (int i = 0; const int foe : {stage.foe1, stage.foe2, stage.foe3})
-            EXPECT_EQ(Face(Row(bosses, i++).Find("Boss")->Get<Skeleton>()->data), Face("Unit", foe)) << bosses;
+            EXPECT_EQ(Face(Row(bosses, i++).Find("Boss")->Get<Skeleton>()->data), Face("Unit", foe))
+                << bosses;
     }
     std::vector<std::string> SlotStates(const std::string& bosses) {
         std::vector<std::string> states;

@@ -17,7 +17,7 @@ struct ExploreTest : GameTest {
                                     advert = "api/Explore/SeeExploreAdEX",
                                     claim = "api/Explore/GetExploreRewardEX", popup = "RewardPopup_Add/",
                                     yes = "ExploreCancel/ButtonYes",
- guildMission = "api/Guild/GuildMissionCheckEX";
+                                    guildMission = "api/Guild/GuildMissionCheckEX";
 
     ExploreTest()
         : GameTest("grown") {
@@ -103,7 +103,9 @@ TEST_F(ExploreTest, ASlotIsBoughtAndAUnitSetsOutIsCalledBackSpedUpPaidAndSentAga
     Restart();
     EXPECT_EQ(Balance(Item::MemoryStone), stones + 173);
     EXPECT_EQ(Balance(Item::FrogCoin), coins + 2);
-    EXPECT_EQ(Only(Data().p_mission_list, [](const auto& each) { return each.mission_id == 810104; })->current_count, "2");
+    EXPECT_EQ(Only(Data().p_mission_list, [](const auto& each) { return each.mission_id == 810104; })
+                  ->current_count,
+              "2");
     EXPECT_TRUE(Balance(710220) == 3 + 3 || Balance(710119) == 100 + 15);
     Enter();
     EXPECT_TRUE(In(Defence, "Explore/ButtonStop").Showing());
@@ -112,7 +114,9 @@ TEST_F(ExploreTest, ASlotIsBoughtAndAUnitSetsOutIsCalledBackSpedUpPaidAndSentAga
 }
 
 TEST_F(ExploreTest, ListsHoldTheFreeUnitsThatSuitTheSlotAndThatNoSlotHasChosen) {
+    SetBalance(Item::Dia, 5999);
     Tap(In(Hybrid, "Lock/ButtonBuy"));
+    EXPECT_EQ(In(Defence, "Lock/ButtonBuy").Get<Sprite>()->SpriteName(), "character_btn1_off");
     Tap(In(Hybrid, "Open/UnitSelect"));
     EXPECT_THAT(Listed(), ElementsAre(113001, 112001, 122001, 111001, 121001));
     EXPECT_EQ(Row(cards, 0).Find("Amount/Label")->Get<Label>()->Text(), "6/5");

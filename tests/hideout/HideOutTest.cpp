@@ -1,6 +1,6 @@
 #include "GameTest.h"
-#include "core/state/OptionSums.h"
 #include "battle/BattleSceneManager.h"
+#include "core/state/OptionSums.h"
 #include "modes/hideout/HideOutRules.h"
 #include "net/Define.h"
 #include "shell/popups/PopupManager.h"

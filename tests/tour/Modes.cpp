@@ -34,10 +34,10 @@ TEST_P(ModesTour, Arena) {
     Tap("Popup/ArenaBattle/ButtonBattle");
     Play(3.5);
     See("Duel");
+    Duel().unitCtr_ArenaDeffender->battle_unit->hp = 1;
     WaitAndSee("ArenaWinResult", "DuelWon");
     PressBack();
     Challenge("Maren");
-    Play(1);
     Duel().unitCtr_ArenaAttacker->battle_unit->hp = 1;
     WaitAndSee("ArenaLoseResult", "DuelLost");
     PressBack();
@@ -50,7 +50,7 @@ TEST_P(ModesTour, Dungeon) {
     OpenFromContents("Dungeon", "Dungeon");
     TapAndSee(Level(0, "ButtonJoin"), "DungeonJoin");
     Tap("DungeonJoin/ButtonJoin");
-    for (int kill = 0; kill < 120; ++kill) Post(kill % 10 ? GOLEM_KILL : CRISTALGOLEM_KILL);
+    for (int kill = 0; kill < 120; ++kill) Post(kill % 10 ? GOLEM_KILL : CRISTALGOLEM_KILL); // wide numbers
     Play(2);
     See("DungeonFight");
     WaitAndSee("DungeonResult", "DungeonResult");
@@ -65,8 +65,7 @@ TEST_P(ModesTour, Expedition) {
     const std::string result = "ExpeditionBattle/Popup/ExpeditionResult";
     Data().r_expedition_list.at(0)->foe_hp = "1";
     Data().r_expedition_list.at(1)->foe_hp = "1" + std::string(20, '0');
-    Tap("BottomUI/Button/ButtonContents");
-    Open("Contents/List/Expedition", "ExpeditionFirst");
+    OpenFromContents("Expedition", "ExpeditionFirst");
     Open("CurExpedition/ButtonJoin", "ExpeditionJoin");
     Tap("ExpeditionJoin/ButtonJoin");
     WaitAndSee(result, "ExpeditionCleared");
@@ -125,7 +124,8 @@ TEST_P(ModesTour, HideOut) {
     Data().p_account->player_level = 149;
     TapAndSee(At("OrvanInfo/Button/Expedition"), "HideOutLocked");
     Data().p_account->player_level = 170;
-    OpenTabs({{"OrvanInfo/Button/Level", "HideOutLeft"}, {"OrvanInfo/Button/Expedition", "HideOutEmpty"}});
+    Tap("OrvanInfo/Button/Level");
+    TapAndSee(At("OrvanInfo/Button/Expedition"), "HideOutEmpty");
     Open("HideOut/ButtonHelp", "HideOutInfo");
     PressBack();
 

@@ -4,7 +4,8 @@
 #include "shell/widgets/TabRow.h"
 
 /// The arena's window with its three tabs. It and each tab come up only when their data has arrived, so a
-/// load that gets lost leaves everything as it was, behind a message. It makes way for a duel and comes back after it.
+/// load that gets lost leaves everything as it was, behind a message. It makes way for a duel and comes back
+/// after it.
 class ArenaCtr : public ModeWindow {
 public:
     void OnCreate() override;

@@ -16,13 +16,15 @@ void BossSlots::Show(const Model::r_expedition& stage) {
 }
 
 void BossSlots::SetBeaten(int count, Moment moment) {
-    const std::string next =
-        Message::GetMessage(moment == InFight ? "EXPEDITION_BOSS_FOUGHT" : "EXPEDITION_BOSS_UNBEATEN");
+    const auto caption = [moment](const char* inFight) {
+        return Message::GetMessage(moment == InFight ? inFight : "EXPEDITION_BOSS_UNBEATEN");
+    };
     for (int i = 0; i < expeditionBosses; ++i) {
-        const Object& slot = *object().Child(i);
-        slot.Find("Panel/Kill")->SetActive(i < count);
-        slot.Find("Panel/Battle")->SetActive(i == count);
-        slot.Find("Panel/Battle/Label")->Get<Label>()->SetText(next);
-        slot.Find("Panel/Wating")->SetActive(i > count);
+        const Object& panel = *object().Child(i)->Find("Panel");
+        panel.Find("Kill")->SetActive(i < count);
+        panel.Find("Battle")->SetActive(i == count);
+        panel.Find("Wating")->SetActive(i > count);
+        panel.Find("Battle/Label")->Get<Label>()->SetText(caption("EXPEDITION_BOSS_FOUGHT"));
+        panel.Find("Wating/Label")->Get<Label>()->SetText(caption("EXPEDITION_BOSS_WAITING"));
     }
 }

@@ -39,3 +39,8 @@ std::vector<int> ExploreCtr::SelectUnit() const {
         if (slot->p_unit) units.push_back(slot->p_unit->unit_id);
     return units;
 }
+
+void ExploreCtr::DiaSpent() {
+    UpdatePlayerCostInfo();
+    for (const auto& slot : exploreInfoCtrList) slot->ShowPrice();
+}

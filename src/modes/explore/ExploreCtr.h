@@ -12,6 +12,8 @@ public:
     void ClickClose(Object* button) override;
     /// The units that the slots hold, chosen or on their way.
     std::vector<int> SelectUnit() const;
+    /// The other locked slots may be too dear now.
+    void DiaSpent();
 
     void OnCreate() override;
 

@@ -79,6 +79,10 @@ void ExploreInfoCtr::InfoUpdate() {
 
 void ExploreInfoCtr::ShowLocked() {
     labelLock->SetText(Message::GetMessage("PLAYER_LEVEL_CONDTIOIN", {std::to_string(exploreSlotLevel)}));
+    ShowPrice();
+}
+
+void ExploreInfoCtr::ShowPrice() {
     buttonBuy->Show(Item::Dia, exploreSlotPrice, std::to_string(exploreSlotPrice));
 }
 

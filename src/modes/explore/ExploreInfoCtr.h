@@ -16,6 +16,8 @@ class ExploreCtr;
 class ExploreInfoCtr : public Component {
 public:
     void init(ExploreCtr& owner, std::shared_ptr<Model::p_explore> record);
+    /// Of the locked view.
+    void ShowPrice();
 
     std::shared_ptr<Model::p_unit> p_unit; // chosen, or on its way
 

@@ -83,9 +83,7 @@ std::string EffectValue(int effect_id, int value) {
     return std::to_string(value) + OptionSuffix(OPTION(effect_id));
 }
 
-std::string ReductionValue(int effect_id, float own) {
-    return Num::Text(own + PercentOf(OPTION(effect_id)));
-}
+std::string ReductionValue(int effect_id, float own) { return Num::Text(own + PercentOf(OPTION(effect_id))); }
 
 int BuilderUnit(int builder_id) {
     constexpr std::pair<int, int> units[] = {{541001, 111001}, {541002, 121001}, {541003, 121002}};
