@@ -2,6 +2,7 @@
 
 #include "engine/Log.h"
 
+#include <cstdlib>
 #include <cstring>
 #include <optional>
 #include <string>
@@ -10,9 +11,10 @@
 
 namespace {
 
-constexpr int PageSize = 2048;
+// A new page is made in the middle of a frame, and fresh memory is slow: a larger one is felt as a jolt.
+constexpr int PageSize = 1024;
 // A picture larger than this gets a page of its own: a few of them would fill a shared one.
-constexpr int SharedLimit = 1024;
+constexpr int SharedLimit = 600;
 // The edge pixels are repeated around each picture, so that a stretched or turned one has clean edges.
 constexpr int Rim = 1;
 
@@ -21,7 +23,8 @@ struct Page {
     struct Shelf {
         int y, height, used;
     };
-    Surface pixels;
+    std::unique_ptr<void, decltype(&std::free)> memory{nullptr, std::free};
+    Surface pixels; // in that memory
     std::vector<Shelf> shelves;
     int nextShelf = 0;
     SDL_Rect changed{};
@@ -56,7 +59,9 @@ struct State {
 
 Page& NewPage(int width, int height) {
     Page& page = state.pages.emplace_back();
-    page.pixels = MakeSurface(width, height);
+    page.memory.reset(std::calloc(size_t(width) * height, sizeof(Uint32))); // costs nothing until it's written
+    page.pixels.reset(SDL_CreateRGBSurfaceWithFormatFrom(page.memory.get(), width, height, 32,
+                                                         width * int(sizeof(Uint32)), SDL_PIXELFORMAT_ARGB8888));
     state.pixelCount += size_t(width) * height;
     return page;
 }
@@ -150,7 +155,7 @@ SDL_Texture* Pages::Texture(int index, SDL_Renderer* renderer) {
         }
         SDL_SetTextureBlendMode(page.texture, SDL_BLENDMODE_BLEND);
         SDL_SetTextureScaleMode(page.texture, SDL_ScaleModeLinear);
-        page.changed = {0, 0, page.pixels->w, page.pixels->h};
+        page.changed = {0, 0, page.pixels->w, page.nextShelf};
     }
     if (!SDL_RectEmpty(&page.changed)) {
         SDL_UpdateTexture(page.texture, &page.changed, RowOf(page.pixels, page.changed.y) + page.changed.x,
