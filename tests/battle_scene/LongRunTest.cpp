@@ -27,10 +27,7 @@ struct LongRunTest : BattleScene {
         const BigInteger kills = data.p_info->monster_kill;
         for (const double end = Clock::Real() + 60; Clock::Real() < end;) {
             BuyLevels();
-            if (!isWatched) continue;
-            canvas.Begin();
-            Screen::Draw(canvas);
-            canvas.Present();
+            if (isWatched) Paint();
         }
         EXPECT_GT(data.p_info->monster_kill, kills) << "the battle stands still";
     }
@@ -57,8 +54,8 @@ static double Memory() {
 
 /// Takes a minute or two, and needs a build without sanitizers, which hold freed memory back:
 ///
-///     tools/setup build/play -- test_battlefield
-///     build/play/test_battlefield --gtest_also_run_disabled_tests --gtest_filter='*EightHours'
+///     tools/setup build/play -- test_battle_scene
+///     build/play/test_battle_scene --gtest_also_run_disabled_tests --gtest_filter='*EightHours'
 TEST_F(LongRunTest, DISABLED_EightHours) {
     data.p_equip_list = {std::make_shared<Model::p_equip>(Model::p_equip{.equip_id = 751101})}; // opens gifts
     data.p_orvan_skill_list.Set(261001, std::make_shared<Model::p_orvan_skill>()); // the anima rise

@@ -60,11 +60,14 @@ struct UiTest : testing::Test {
         Input::Release(point);
     }
 
-    /// A picture to look at; tests run without it.
-    void Shot(const std::string& file) {
+    void Paint() {
         canvas.Begin();
         Screen::Draw(canvas);
         canvas.Present();
+    }
+    /// A picture to look at; tests run without it.
+    void Shot(const std::string& file) {
+        Paint();
         canvas.SaveShot(file);
     }
 };

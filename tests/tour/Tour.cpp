@@ -1,11 +1,10 @@
 #include "Tour.h"
 
+#include "Census.h"
 #include "Misfits.h"
-#include "core/state/EventManager.h"
 #include "engine/Preferences.h"
 
 #include <ctime>
-#include <malloc.h>
 
 Tourist::Tourist(GameTest& game, std::string language)
     : game_(game)
@@ -46,52 +45,34 @@ static double MillisecondsWorked() {
 }
 
 void Tourist::TapAndSee(const std::string& path, const std::string& sight) {
-    const auto paint = [&] {
-        game_.canvas.Begin();
-        Screen::Draw(game_.canvas);
-        game_.canvas.Present();
-    };
     const bool isTimed = std::getenv("TIMES");
-    if (isTimed) paint();
+    if (isTimed) game_.Paint();
     const double start = MillisecondsWorked();
     game_.Tap(path);
     const double opened = MillisecondsWorked();
     if (isTimed) {
-        paint();
+        game_.Paint();
         std::printf("%6.1f ms to open, %6.1f ms for the first picture: %s.%s\n", opened - start,
                     MillisecondsWorked() - opened, sight.c_str(), language_.c_str());
     }
     See(sight);
 }
 
-static size_t ObjectsBelow(const Object& parent) {
-    size_t count = parent.ChildCount();
-    for (int i = 0; i < parent.ChildCount(); ++i) count += ObjectsBelow(*parent.Child(i));
-    return count;
-}
-
 void Tourist::ExpectNothingPilesUp(const std::string& sight, const std::function<void()>& round) {
     const char* asked = std::getenv("OPENINGS");
     if (!asked && language_ != "en") return;
-    // The battle goes on behind, and its drops and numbers come and go: what piles up grows in every round.
+    // Sounds and sparks come and go: what piles up grows in every round.
     const int rounds = asked ? std::atoi(asked) : 3;
-    const auto count = [&] {
-        EventManager::Ins().RemoveRedundancies();
-        return std::array{ObjectsBelow(game_.At("SceneManager/UI")) + ObjectsBelow(World::Kept()),
-                          EventManager::Ins().ListenerCount(), mallinfo2().uordblks};
-    };
-    const auto first = count();
-    auto before = first;
-    std::array<int, 2> grown{};
+    const Census first = Census::Now();
+    int moreObjects = 0, moreListeners = 0;
     for (int i = 0; i < rounds; ++i) {
+        const Census before = Census::Now();
         round();
-        const auto now = count();
-        for (size_t kind = 0; kind < grown.size(); ++kind) grown[kind] += now[kind] > before[kind];
-        before = now;
+        const Census grown = Census::Now() - before;
+        moreObjects += grown.screenObjects > 0;
+        moreListeners += grown.listeners > 0;
     }
-    EXPECT_LT(grown[0], rounds) << sight << " leaves objects behind";
-    EXPECT_LT(grown[1], rounds) << sight << " leaves listeners behind";
-    if (asked)
-        std::printf("%+5ld objects, %+3ld listeners, %+6ld kB: %s\n", long(before[0] - first[0]),
-                    long(before[1] - first[1]), long(before[2] - first[2]) / 1000, sight.c_str());
+    EXPECT_LT(moreObjects, rounds) << sight << " leaves objects behind";
+    EXPECT_LT(moreListeners, rounds) << sight << " leaves listeners behind";
+    if (asked) std::cout << sight << ": more by " << Census::Now() - first << "\n";
 }

@@ -59,9 +59,10 @@ struct State {
 
 Page& NewPage(int width, int height) {
     Page& page = state.pages.emplace_back();
-    page.memory.reset(std::calloc(size_t(width) * height, sizeof(Uint32))); // costs nothing until it's written
-    page.pixels.reset(SDL_CreateRGBSurfaceWithFormatFrom(page.memory.get(), width, height, 32,
-                                                         width * int(sizeof(Uint32)), SDL_PIXELFORMAT_ARGB8888));
+    page.memory.reset(
+        std::calloc(size_t(width) * height, sizeof(Uint32))); // costs nothing until it's written
+    page.pixels.reset(SDL_CreateRGBSurfaceWithFormatFrom(
+        page.memory.get(), width, height, 32, width * int(sizeof(Uint32)), SDL_PIXELFORMAT_ARGB8888));
     state.pixelCount += size_t(width) * height;
     return page;
 }
