@@ -1,4 +1,5 @@
 #include "ChatFixture.h"
+#include "engine/App.h"
 #include "engine/File.h"
 #include "server/Guild.h"
 
@@ -117,7 +118,7 @@ TEST_F(ChatTest, ALineThatComesLiveAndWithAHistoryShowsOnce) {
     Fail("chat/poll", lost);
     Send(Content("你好", {{"country", "zh-CN"}})); // the history's last
     Send(Content("hello", {{"chat_time", "01/01/2099 00:00:00"}}));
-    ChatManager::Ins().ChannelConnect();
+    for (const bool isAway : {true, false}) App::TellPause(isAway); // the return loads the history
     Play(1);
     EXPECT_THAT(Lines(), ElementsAre("hello"));
     Fail("chat/poll", works);

@@ -245,6 +245,14 @@ TEST_F(SenderTest, ABlockHidesTheSenderUntilItIsLifted) {
     Shot("Talk");
 }
 
+TEST_F(ChatTest, TheFirstThirtyBlockedPlayersAreListed) {
+    for (int i = 0; i < 35; ++i)
+        Data().p_chat_blacklist_list.push_back(std::make_shared<Model::p_chat_blacklist>(1, i, "Someone"));
+    OpenChat();
+    Tap("Chatting/BtnBan");
+    EXPECT_EQ(RowCount("BanList/ScrollView/Grid"), 30);
+}
+
 TEST_F(SenderTest, ThePopupWaitsForTheProfile) {
     const std::string profile = "api/Profile/GetOtherPlayerInfoEX";
     Fail(profile, lost);

@@ -104,6 +104,17 @@ TEST_F(GuildMemberTest, TheBannerFollowsTheSeason) {
     EXPECT_EQ(Asked("api/GuildRaid/GetGuildRaidBossDataEX"), asked + 1);
 }
 
+TEST_F(GuildMemberTest, TheRaidsDotsGoOutWithTheLastTicket) {
+    constexpr int ticket = 710317;
+    for (const int tickets : {1, 0}) {
+        SetBalance(ticket, tickets);
+        OpenGuild();
+        EXPECT_EQ(IsShown(lobby + "Raid/Banner/RedDot"), tickets > 0);
+        CloseGuild();
+        EXPECT_EQ(IsShown("Contents/List/Guild/RedDot"), tickets > 0);
+    }
+}
+
 TEST_F(GuildMemberTest, TheMemberListIsSortedAsChosenAndOutlastsALostCheck) {
     OpenGuild();
     Fail(Api("GuildMasterValidityCheck"), lost);

@@ -153,20 +153,20 @@ TEST_F(GuildFoodTest, JobsAreStartedWithinTheDaysAllowanceAndPayWhenTheyAreOver)
 TEST_F(GuildFoodTest, OffersAreRenewedForDiamondsOrForFreeByTheDevicesClock) {
     const BigInteger diamonds = Balance(Item::Dia);
     Tap(food + "Time/ReflashButton");
-    EXPECT_EQ(TextOf("InitGatheringListPopup/Panel/Main/InfoText"), "Renew the offers for 50 diamonds?");
+    EXPECT_EQ(TextOf("InitGatheringListPopup/Panel/Main/InfoText"), "Refresh the offers for 50 diamonds?");
     Confirm("InitGatheringListPopup");
     EXPECT_FALSE(IsShown("InitGatheringListPopup"));
     EXPECT_EQ(Balance(Item::Dia), diamonds - 50);
     SetBalance(Item::Dia, 49);
     Tap(food + "Time/ReflashButton");
     Confirm("InitGatheringListPopup");
-    EXPECT_EQ(TakeMessage(), "The list could not be renewed.");
+    EXPECT_EQ(TakeMessage(), "The list could not be refreshed.");
 
     Guilds::OwnMember()->expedition_reset_time = DateTime::Since1970(Clock::Device());
     Tap(food + "Time/ReflashButton");
-    EXPECT_EQ(TakeMessage(), "The list can't be renewed for free yet.");
+    EXPECT_EQ(TakeMessage(), "The list can't be refreshed for free yet.");
     Skip(TimeSpan::FromHours(6));
-    EXPECT_EQ(TextOf(food + "Time/Label"), "Renew now");
+    EXPECT_EQ(TextOf(food + "Time/Label"), "Free now");
     Tap(food + "Time/ReflashButton");
     EXPECT_EQ(LastForm(Api("GuildExpeditionList")).at("reset_flag"), 2);
     EXPECT_THAT(TextOf(food + "Time/Label"), testing::MatchesRegex("0[56]:..:.."));
@@ -196,7 +196,10 @@ TEST_F(GuildFoodTest, HelpWaitsForItsCoolDownAndThoseWhoHaveLeftBreakNoList) {
     (*std::ranges::find_if(jobs.rbegin(), jobs.rend(), [&](auto& job) {
         return job->player_uid != me;
     }))->player_uid = -7;
-    Tap(food + "TabButton/SupportButton");
+    At(food + "TabButton/SupportButton").Get<TouchArea>()->Click();
+    Row(jobRows, 0).Find("Buttons/GatheringSupportButton")->Get<TouchArea>()->Click();
+    Play(0.5);
+    EXPECT_EQ(Asked(Api("GuildExpeditionSupportSet")), 0) << "that tap was meant for the card before";
     EXPECT_EQ(RowCount(jobRows), others - 1);
     EXPECT_EQ(TextOf(food + "SupportCoolTime/Label"), "Ready to help");
     EXPECT_THAT(TextIn(Row(jobRows, 0), time), testing::MatchesRegex("0[01]:..:..")) << "without whole days";

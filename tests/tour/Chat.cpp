@@ -1,0 +1,49 @@
+#include "Tour.h"
+#include "chat/ChatFixture.h"
+#include "core/state/EventManager.h"
+
+using ChatTour = Tour<ChatTest>;
+IN_EACH_LANGUAGE(ChatTour);
+
+TEST_P(ChatTour, WithNothingToRead) {
+    Open("ChatPanel/ChatBtn", "ChatEmpty", "Chatting/ChattingOnOff");
+    OpenTabs({{"Chatting/ChannelGuild", "ChatNoGuild"}});
+    Tap("Chatting/ChannelWorld");
+    for (const auto& [button, sight] : {std::pair(bar + "BtnEmoticon", "ChatEmoticons"),
+                                        {bar + "BtnChannel", "ChatChannel"},
+                                        {"Chatting/BtnInfo", "ChatReports"},
+                                        {"Chatting/BtnBan", "ChatBlockedEmpty"}}) {
+        Open(button, sight);
+        PressBack();
+    }
+    Data().optionChat = false;
+    EventManager::Ins().PostNotification(CHAT_REFRESH, nullptr);
+    See("ChatSwitchedOff");
+    Data().p_info->ban_end_time = ServerNow().AddHours(20);
+    Tap("Chatting/ChannelWorld");
+    See("ChatBan");
+}
+
+TEST_P(ChatTour, InATalk) {
+    const Json ann = {{"country", GetParam().starts_with("zh") ? GetParam() : "ja"},
+                      {"player_name", "Annemarie"},
+                      {"guild_name", "Woodwarden"},
+                      {"intro_txt", "Always after the next boss"},
+                      {"ranking", 2048}};
+    Json emoticon = ann;
+    emoticon.update({{"isSystemMessage", 2}, {"ranking", 8}});
+    for (int i = 0; i < 50; ++i) Send(Content("Stage " + std::to_string(i) + " is done", ann));
+    Send(Content("670015", emoticon));
+    Hear("Who is up for the raid tonight We still need two who can take a hit and bring their own waffles",
+         ann);
+    Open("ChatPanel/ChatBtn", "ChatHeard", "Chatting/ChattingOnOff");
+    Say("Count me in");
+    See("ChatTalk");
+
+    Tap(*Side(1).Find("UserChar"));
+    See("ChatSender");
+    Open("Chat/UserInfo/BtnBan", "ChatBlock");
+    Tap("UserInfo/Confirm/BtnOK");
+    Open("Chatting/BtnBan", "ChatBlocked");
+    Open("BanList/ScrollView/Grid/PF_BanList/BtnBanCancel", "ChatUnblock");
+}

@@ -1,0 +1,169 @@
+#include "Tour.h"
+#include "guild/GuildTest.h"
+
+/// As long as they may be.
+static const std::string longestGuildName = "Woodwarden",
+                         longestNotice = "Raid at eight. Bring waffles and your best partner";
+
+// ---- without a guild
+
+using GuildlessTour = Tour<GuildTest>;
+IN_EACH_LANGUAGE(GuildlessTour);
+
+TEST_P(GuildlessTour, Joining) {
+    const std::string waiting = "WaitToJoinGuildListPanel/Scrollview/Grid/WaitToJoinItem/Buttons/";
+    Tap("BottomUI/Button/ButtonContents");
+    Open("Contents/List/Guild", "GuildWelcome");
+    Open("JoinSelect/GuildJoinButton", "GuildList");
+    Open("GuildListPanel/Buttons/WaitToJoinButton", "GuildRequestsEmpty");
+    PressBack();
+    Tap(*RowWith(guildRows, "Line/GuildName", "Tidewrights").Find("JoinButton"));
+    See("GuildInfo");
+    Open("GuildInfoPopup/Panel/Main/JoinButton", "GuildJoinQuestion");
+    Confirm("GuildJoinConfirmPopup");
+    See("GuildRequests");
+    Open(waiting + "InfoButton", "GuildInfoAsked");
+    PressBack();
+    Open(waiting + "CancelButton", "GuildWithdraw", "GuildJoinCancelPopup/Panel/CloseButton");
+    PressBack();
+
+    Open("GuildListPanel/Buttons/SearchButton", "GuildSearch", "GuildSearchPopup/Panel/CloseButton");
+    Type("GuildSearchPopup/Panel/Main/TextInput", "Nobody");
+    Tap("GuildSearchPopup/Panel/Main/SearchButton");
+    See("GuildListEmpty");
+}
+
+TEST_P(GuildlessTour, Founding) {
+    const std::string create = "GuildCreatePopup/Panel/Main/";
+    OpenGuild();
+    Open("JoinSelect/GuildCreateButton", "GuildCreate");
+    SetBalance(Item::Dia, 499);
+    PressBack();
+    Tap("JoinSelect/GuildCreateButton");
+    Type(create + "GuildNameInput/NameInput", "Owls!");
+    Type(create + "JoinCondition/LimitLevel/LevelInput", "150");
+    See("GuildCreateRefused");
+    PressBack();
+    SetBalance(Item::Dia, 500);
+    Found(longestGuildName);
+    See("GuildLobbyNew");
+
+    OpenMembers();
+    Tap(members + "GuildMasterButton/FireButton");
+    See("GuildMembersEmpty");
+    PressBack();
+    OpenManagement();
+    Open(options + "JoinManaging/SettingButton", "GuildApplicants");
+    while (RowCount(applicantRows) > 0) Tap(*Row(applicantRows, 0).Find("Buttons/CancelButton"));
+    See("GuildApplicantsEmpty");
+    PressBack();
+    PressBack();
+    OpenFood();
+    Tap("FoodGatheringPanel/TabButton/SupportButton");
+    See("GuildFoodEmpty");
+}
+
+// ---- in one
+
+struct GuildTour : Tour<GuildMemberTest> {
+    /// The longest kinds of lines at the top of a feed that is as long as the server keeps it.
+    void FillHistory() {
+        ChangeGuild([](Server::Account& guild) {
+            using enum Model::GUILD_HISTORY_EVENT;
+            const int me = Data().p_account->player_uid;
+            const int job = Server::Int(guild.content["r_guild_product"].at(0), "product_id");
+            for (int i = 0; i < 50; ++i) Server::Tell(guild, me, ATTENDANCE_NORMAL);
+            for (const auto event : {GUILD_GROUP_MISSION, VICE_GUILD_MASTER_DISMISSAL, ATTENDANCE_SPECIAL})
+                Server::Tell(guild, me, event);
+            Server::Tell(guild, me, EXPEDITION, job);
+            Server::Tell(guild, me, EXPEDITION_SUPPORT, job);
+            Server::Tell(guild, me, GUILD_MISSION, 7302);
+            Server::Tell(guild, me, TREASURE_LEVEL_UP,
+                         Server::Int(guild["p_guild_treasure"][0], "treasure_uid"), 12);
+        });
+    }
+};
+IN_EACH_LANGUAGE(GuildTour);
+
+TEST_P(GuildTour, Lobby) {
+    const std::string buttons = lobby + "Info/Bottom/Buttons/";
+    AddMembers(20);
+    FillHistory();
+    Tap("BottomUI/Button/ButtonContents");
+    Open("Contents/List/Guild", "GuildLobby");
+    Open(buttons + "EffectButton", "GuildEffects");
+    PressBack();
+    Open(buttons + "AttendanceButton", "GuildAttendance");
+    Open("AttendanceCheckPopup/Panel/Main/Buttons/SpecialAttendance", "GuildAttendanceQuestion");
+    Confirm("SpecialAttendancePopup");
+    See("GuildAttendanceRewards");
+    TakeRewards();
+    Open(lobby + "Info/Bottom/MemberCount", "GuildMembers");
+    Open(members + "SortButton", "GuildSort");
+    PressBack();
+    Open(members + "GuildMemberButton/Leave", "GuildLeave");
+}
+
+TEST_P(GuildTour, Work) {
+    SetOwnTier(Model::GUILD_TIER::VICE_MASTER);
+    ChangeGuild([](Server::Account& guild) {
+        guild.One("p_guild")["mission_clear_count"] = 34;
+        guild["p_guild_mission"][0].update({{"current_count", 3}});
+        guild["p_guild_mission"][1].update({{"current_count", 5}, {"get_reward", 1}});
+        guild["p_guild_mission"][2].update({{"current_count", 5}, {"get_reward", 2}});
+    });
+    OpenGuild();
+    OpenTabs({{"MainPanel/TabButton/MissionButton", "GuildMissions"}});
+    Open("MainPanel/TabButton/FoodGatheringButton", "GuildFoodOffers");
+    Open("FoodGatheringPanel/Time/ReflashButton", "GuildFoodRenew");
+    PressBack();
+    Tap(*Row(jobRows, 0).Find("Buttons/FoodGatheringButton"));
+    OpenTabs({{"FoodGatheringPanel/TabButton/SupportButton", "GuildFoodOthers"}});
+    Play(0.4);
+    Tap(*Row(jobRows, 0).Find("Buttons/GatheringSupportButton"));
+    See("GuildFoodHelping");
+    Skip(TimeSpan::FromHours(9));
+    Tap("FoodGatheringPanel/TabButton/GatheringButton");
+    See("GuildFoodDone");
+    PressBack();
+    OpenMembers();
+    See("GuildMembersOfVice");
+}
+
+TEST_P(GuildTour, Leading) {
+    SetOwnTier(Model::GUILD_TIER::MASTER);
+    ChangeGuild([](Server::Account& guild) {
+        guild["p_guild_treasure"][0].update({{"treasure_level", 12}, {"next_level_cost", 130}});
+        guild["p_guild_treasure"][1].update({{"treasure_level", 49}, {"next_level_cost", 4900}});
+        guild["p_guild_treasure"][3].update({{"treasure_level", 50}});
+    });
+    Data().b_guild_raid_data = std::make_shared<Model::b_guild_raid>(Model::b_guild_raid::Ended());
+    OpenGuild();
+    Open(lobby + "Info/Master/MasterButton/GuildNoticeButton", "GuildNotice");
+    Type("WriteNoticePopup/Panel/Main/InputText", longestNotice);
+    Confirm("WriteNoticePopup");
+    See("GuildLobbyOfMaster");
+    Open(lobby + "Info/Bottom/Buttons/TreasureButton", "GuildTreasures");
+    Open(treasureRows + "/TreasureItem/UseableButton", "GuildTreasureQuestion");
+    PressBack();
+    PressBack();
+
+    Open(lobby + "Info/Master/MasterButton/GuildManagementButton", "GuildManagement");
+    for (const auto& [option, sight] : {std::pair("GuildJoinConditionSet", "GuildConditions"),
+                                        {"GuildCommentSet", "GuildComment"},
+                                        {"ViceMasterAuthoritySetting", "GuildRights"},
+                                        {"GuildDisband", "GuildDisband"}}) {
+        Open(options + option + "/SettingButton", sight);
+        PressBack();
+    }
+    Tap(options + "MemberManagement/SettingButton");
+    for (const auto& [mode, sight] : {std::pair("FireButton", "GuildExpel"),
+                                      {"ViceMasterManaging", "GuildAppoint"},
+                                      {"GuildMasterAbandonment", "GuildHandOver"}}) {
+        Tap(members + "GuildMasterButton/" + mode);
+        Tap(*Row(memberRows, 0).Find("SelectButton"));
+        See(sight);
+        PressBack();
+    }
+    See("GuildMembersToChoose");
+}
