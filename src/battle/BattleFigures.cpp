@@ -34,15 +34,17 @@ void BattleSceneManager::SetJoinUnits() {
     joinUnitList.clear();
     for (const auto& [id, unit] : DataManager::Ins().p_unit_list)
         if (unit->is_join == 1 && joinUnitList.size() < 2) joinUnitList.push_back(unit);
-    const Ref<Object> objects[] = {goFriend1, goFriend2};
-    const Ref<FriendCtr> voices[] = {friendCtr1, friendCtr2};
-    for (size_t i = 0; i < 2; ++i) {
-        objects[i]->SetActive(i < joinUnitList.size());
-        if (i >= joinUnitList.size()) continue;
-        SetFriend(*objects[i], *joinUnitList[i]);
-        voices[i]->Init(joinUnitList[i]->unit_id);
-    }
+    goFriend1->SetActive(false);
+    goFriend2->SetActive(false);
+    for (size_t i = 0; i < joinUnitList.size(); ++i) SetPartner(i, *joinUnitList[i]);
     unitCtr_Player->SetFriend();
+}
+
+void BattleSceneManager::SetPartner(size_t place, const Model::p_unit& unit) {
+    Object& partner = place == 0 ? *goFriend1 : *goFriend2;
+    partner.SetActive(true);
+    SetFriend(partner, unit);
+    (place == 0 ? friendCtr1 : friendCtr2)->Init(unit.unit_id);
 }
 
 void BattleSceneManager::SetFriend(Object& friendObject, const Model::p_unit& unit) {
@@ -66,6 +68,11 @@ void BattleSceneManager::Speak(size_t partner) {
 void BattleSceneManager::ShowFighters(bool isShown) {
     goUnit->SetActive(isShown);
     goSpeakBox->Hide(); // its time doesn't run while they are hidden
+}
+
+void BattleSceneManager::ShowStageEffects(bool isShown) {
+    goldEffect->object().Parent()->SetActive(isShown);
+    if (!isShown) goSpeakBox->Hide();
 }
 
 /// On screens taller than 9:16 the lower half stays at the foot of the screen, and the ground goes down with

@@ -183,13 +183,17 @@ void BattleSceneManager::BattleStart() {
     if (mode && mode->phase() == BattleMode::Left) mode = {};
     Spawn();
 
-    const Model::p_buff& buff = *DataManager::Ins().p_buff;
-    const float seconds =
-        WalkSeconds(unitCtr_Player->battle_unit->moveSpeed, BuffRuns(buff.speed_up, buff.speed_up_unlimit));
+    const float seconds = WalkTime();
     unitCtr_Player->PlayerMove(seconds, RunSpeed(seconds));
     unitCtr_Monster->MonsterMove(seconds);
     battleBackGroundCtr->MapMove(seconds);
     FieldCountSetting();
+}
+
+float BattleSceneManager::WalkTime() const {
+    const Model::p_buff& buff = *DataManager::Ins().p_buff;
+    return WalkSeconds(unitCtr_Player->battle_unit->moveSpeed,
+                       BuffRuns(buff.speed_up, buff.speed_up_unlimit));
 }
 
 void BattleSceneManager::Spawn() {

@@ -35,12 +35,20 @@ public:
     // ---- BattleFigures.cpp
     /// Chooses the partners anew; to be called when the player has sent others into battle.
     void SetJoinUnits();
+    /// Shows a unit in the first (0) or second (1) partner's place, until SetJoinUnits.
+    void SetPartner(size_t place, const Model::p_unit& unit);
 
     // ---- for the modes
     Ref<BattleMode> mode; // from its join until the stage's next monster
     void StopFight();
     /// With a new opponent.
     void ResumeFight(float waitTime);
+    /// With the opponent that the mode has put up itself.
+    void OpenFight() { isWating = false; }
+    /// Seconds that the hero needs to its next opponent.
+    float WalkTime() const;
+    /// Coins and what partners say.
+    void ShowStageEffects(bool isShown);
     /// The hero, its partners and the monster.
     void ShowFighters(bool isShown);
     /// Pays for a kill as the stage does.

@@ -8,6 +8,9 @@
 #include "shell/MainSceneState.h"
 #include "shell/SceneManager.h"
 
+// How far above the screen's foot the curtain ends.
+static constexpr float stageEdge = 1030, modeEdge = 1000, raidEdge = -400;
+
 void StageInfoCtr::InitModes() {
     Bind(spriteCurtain, "CurtainSprite");
     Bind(curtainAnchor, "CurtainSprite");
@@ -104,7 +107,7 @@ void StageInfoCtr::ShowStage(bool isShown) {
 void StageInfoCtr::Join(EVENT_TYPE mapChange, const Parameters& map, Ref<Object> panel, Call<> opened) {
     ShowStage(false);
     spriteCurtain->SetAlpha(0);
-    SetCurtainEdge(1000);
+    SetCurtainEdge(modeEdge);
     const auto closed = [=, this] {
         Post(mapChange, map);
         if (panel) panel->SetActive(true);
@@ -121,11 +124,12 @@ void StageInfoCtr::End(EVENT_TYPE mapChange, Ref<Object> panel) {
         labelHp->SetText("");
         ShowStage(true);
     };
-    Curtain({this, closed}, {this, [this] { SetCurtainEdge(1030); }});
+    Curtain({this, closed}, {this, [this] { SetCurtainEdge(stageEdge); }});
 }
 
 void StageInfoCtr::GuildRaidJoin(std::shared_ptr<Model::r_guild_raid_boss> boss) {
     ShowStage(false);
+    SetCurtainEdge(raidEdge);
     guildRaidBar->SetBoss(boss);
     const auto closed = [=, this] {
         guildRaidBar->object().SetActive(true);
@@ -142,7 +146,11 @@ void StageInfoCtr::GuildRaidEnd() {
         mainScene.isGuildRaid = false;
         Post(GUILDRAID_BATTLE_END_MAP_CHANGE, {DataManager::Ins().p_stage->continent_id});
     };
-    Curtain({this, closed}, {this, [this] { Post(GUILDRAID_BATTLE_END_MAP_CHANGE_COMPLETE); }});
+    const auto opened = [this] {
+        SetCurtainEdge(stageEdge);
+        Post(GUILDRAID_BATTLE_END_MAP_CHANGE_COMPLETE);
+    };
+    Curtain({this, closed}, {this, opened});
 }
 
 // ---- the time of a mode

@@ -62,6 +62,8 @@ void UnitCtr::EndBuffs() {
     battle_buff_list.clear();
     for (RoutineHandle& expiry : cBuffCheckList) expiry.Stop();
     cBuffCheckList.clear();
+    cBuffCheck.Stop();
+    cStunCheck.Stop();
 }
 
 void UnitCtr::BuffCheck() {

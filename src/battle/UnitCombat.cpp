@@ -100,6 +100,7 @@ void UnitCtr::Damage(UnitCtr& attacker, bool dpsDamage) {
 }
 
 void UnitCtr::SkillDamage(UnitCtr& attacker, const BigInteger& BigDamage, int isCritical) {
+    if (isGuildRaid && attacker.IsHero()) bossHitEffect->Play();
     DamageResult(DamageBuffCheck(attacker, BigDamage, isCritical), isCritical);
 }
 
@@ -157,6 +158,7 @@ void UnitCtr::DamageResult(BigInteger BigDamage, int isCritical) {
 
 Routine UnitCtr::DeadEffect() {
     if (skelAni->Playing() == "Die") co_return;
+    cSkillCoolTimeCheck.Stop();
     if (skelAni->data.Find("Die")) skelAni->Play("Die", false);
     deadEffect->Play();
     co_await Seconds(0.2);

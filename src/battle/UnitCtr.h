@@ -11,6 +11,8 @@
 
 #include <vector>
 
+class SkillInfoCtr;
+
 /// One fighter on the battlefield: the hero, who also leads its two partners, or whoever stands before it.
 ///
 /// Fighters and the battle's controller talk by events only: the hero's animation strikes (UNIT_ATTACK), the
@@ -73,6 +75,17 @@ public:
     void StatCal(State::OPTION option, bool dataSave);
     void UnitStatCal(const std::vector<State::OPTION>& optionlist);
 
+    // ---- raid/UnitRaid.cpp
+    /// Puts up the guild's boss as it is now, with the skills of this row. It can't be seen yet.
+    void SetGuildRaidBoss(const Model::r_guild_raid_boss& row);
+    /// The hero and its partners run onto the field.
+    void GuildRaidAppearEffect();
+    /// The hero runs up to the boss in so many seconds and attacks; its partners strike from their places.
+    void GuildRaidStart(float _moveSpeed, float _moveSpeed2);
+    /// From now on the boss uses its skills.
+    void GuildRaidBossCoolTimeCheck();
+    bool IsLastAttack() const { return isLastAttack; }
+
 protected:
     void BindBody();
     void Post(EVENT_TYPE type, const Parameters& parameters = {});
@@ -88,7 +101,7 @@ protected:
     void OnGrowthEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
     void OnModeEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
 
-    void Stand(Skeleton& who, float x);
+    void Stand(Skeleton& who, Vec2 place);
     void Run(Skeleton& who);
     void NextStageEffect();
     Routine VectorInit(float waitTime);
@@ -118,6 +131,17 @@ protected:
     /// Asks for the hero's strength at its level, options included, and calls back with it in place.
     void GetStats(Call<> end);
 
+    void OnRaidEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
+    void JoinRaid();
+    void GuildRaidVectorInit();
+    void SetGuildBossSkill(int skill_id);
+    Routine GuildRaidBossCoolTimeCheck2();
+    Routine LastAttack();
+    void LastAttackAnimation();
+    Routine LastAttackEffect(Ref<UnitCtr> attacker, BigInteger BigDamage, int isCritical);
+    void EndRaidBattle();
+    void LeaveRaid();
+
     Tween tweenerMove;
     Tween tweenerMove1;
     Tween tweenerMove2;
@@ -135,18 +159,23 @@ protected:
     Ref<Object> goFeverEffect;
     Ref<Object> goPoisonEffect;
     Ref<Object> goParalysisEffect;
+    Ref<Object> goLastAttackEffect;
+    Ref<Particles> bossHitEffect;
+    std::vector<Ref<SkillInfoCtr>> skillInfoCtrList; // a raid boss's, the longest cool time first
 
     bool isAnimaRiseReady = false; // the next attack releases it
     bool isAnimaRise = false;
     bool isORVAN_DPS = false; // the next hit strikes twice
     bool isExpedition = false;
     bool isGuildRaid = false;
-    bool isLastAttack = false;
-    float moveSpeed = 1;  // seconds of the last walk
-    float moveSpeed2 = 1; // speed of the legs on it
+    bool isLastAttack = false; // the raid's fight is over, but for the finishing blow
+    float moveSpeed = 1;       // seconds of the last walk
+    float moveSpeed2 = 1;      // speed of the legs on it
 
     std::vector<RoutineHandle> cBuffCheckList;
     RoutineHandle cBuffCheck;
     RoutineHandle cStunCheck;
     RoutineHandle cDeadEffect;
+    RoutineHandle cSkillCoolTimeCheck;
+    RoutineHandle cLastAttack;
 };

@@ -18,9 +18,11 @@ void UnitCtr::EventRegister() {
                         ARTIFACT_CAL_COMPLETE, BUILD_NOW_COMPLETE_RESULT},
                        {this, &UnitCtr::OnGrowthEvent});
     events.AddListener({GOLEMDUNGEON_JOIN, GOLEMDUNGEON_END, GOLEMDUNGEON_BATTLE_END, ARENA_BATTLE_JOIN,
-                        EXPEDITION_JOIN, EXPEDITION_END, EXPEDITION_BATTLE_END, GUILDRAID_JOIN,
-                        GUILDRAID_BATTLE_END, GUILDRAID_BATTLE_END_MAP_CHANGE},
+                        EXPEDITION_JOIN, EXPEDITION_END, EXPEDITION_BATTLE_END},
                        {this, &UnitCtr::OnModeEvent});
+    events.AddListener({GUILDRAID_JOIN, GUILDRAID_BOSS_LASTATTACK, UNIT_ATTACK_LAST, GUILDRAID_BATTLE_END,
+                        GUILDRAID_BATTLE_END_MAP_CHANGE},
+                       {this, &UnitCtr::OnRaidEvent});
 }
 
 void UnitCtr::OnFightEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters) {
@@ -133,26 +135,6 @@ void UnitCtr::OnModeEvent(EVENT_TYPE type, Component*, const Parameters&) {
         break;
     case EXPEDITION_BATTLE_END:
         skelAni->Play("Idle", true);
-        break;
-    case GUILDRAID_JOIN:
-        mainScene.isGuildRaid = isGuildRaid = true;
-        isLastAttack = false;
-        BreakOffAnimaRise();
-        if (!IsHero()) break;
-        StatCal(false, true);
-        Post(GUILDRAID_ORVAN_HP_UPDATE, {battle_unit->hp, battle_unit->maxhp});
-        break;
-    case GUILDRAID_BATTLE_END:
-        EndBuffs();
-        BreakOffAnimaRise();
-        if (!IsHero()) break;
-        skelAni->Play("Idle", true);
-        for (const auto& partner : {friendAnimation1, friendAnimation2}) partner->Play("Idle", true);
-        break;
-    case GUILDRAID_BATTLE_END_MAP_CHANGE:
-        isGuildRaid = isLastAttack = false;
-        if (IsHero()) StatCal(false, true);
-        VectorInit();
         break;
     default:
         break;

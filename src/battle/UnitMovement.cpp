@@ -9,8 +9,8 @@ static constexpr float partnerX[] = {-280, -460};
 static constexpr float monsterX = 180;
 static constexpr float behindScreenX = 1204;
 
-void UnitCtr::Stand(Skeleton& who, float x) {
-    who.object().SetPosition({x, 0});
+void UnitCtr::Stand(Skeleton& who, Vec2 place) {
+    who.object().SetPosition(place);
     who.SetSpeed(1);
     who.Play("Idle", true);
 }
@@ -31,7 +31,7 @@ static Tween Walk(Skeleton& who, float x, float seconds) {
 void UnitCtr::MonsterMove(float _moveSpeed) {
     if (isGuildRaid) return;
     tweenerMove.Kill();
-    Stand(*skelAni, behindScreenX);
+    Stand(*skelAni, {behindScreenX, 0});
     skelAni->SetAlpha(1);
     tweenerMove = Walk(*skelAni, monsterX, _moveSpeed).OnEnd({this, [this] { Post(BATTLE_ATTACK); }});
 }
@@ -61,9 +61,9 @@ void UnitCtr::VectorInit() {
     KillMoves();
     skelAni->SetAlpha(1);
     if (!IsHero()) return object().SetPosition({behindScreenX, 0});
-    Stand(*skelAni, heroX);
+    Stand(*skelAni, {heroX, 0});
     friendAnimation2->object().SetPosition({partnerX[1], 0});
-    for (size_t i = 0; Skeleton * partner : Partners()) Stand(*partner, partnerX[i++]);
+    for (size_t i = 0; Skeleton * partner : Partners()) Stand(*partner, {partnerX[i++], 0});
 }
 
 Routine UnitCtr::VectorInit(float waitTime) {

@@ -131,6 +131,9 @@ struct RaidTest : FighterTest {
         data.p_guild_raid_boss->hp = data.p_guild_raid_boss->maxHp = 1000;
         data.p_guild_raid_boss->defense = 1;
         Meet();
+        // The monster stays in place of a boss.
+        EventManager::Ins().RemoveEvent(GUILDRAID_BATTLE_MAP_CHANGE);
+        EventManager::Ins().RemoveEvent(GUILDRAID_BATTLE_MAP_CHANGE_COMPLETE);
         Post(GUILDRAID_JOIN, {data.r_guild_raid_boss_list.front()});
     }
 };

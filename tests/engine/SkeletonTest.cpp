@@ -145,11 +145,11 @@ TEST(FiguresTest, AllFiguresHaveTheAnimationsThatTheGamePlays) {
         const auto expect = [&](std::initializer_list<const char*> animations) {
             for (const char* animation : animations) EXPECT_TRUE(data.Find(animation)) << animation;
         };
-        expect({"Idle", "Attack", "Die", "Appear"});
+        expect({"Idle", "Die", "Appear"});
         if (raidBoss)
-            expect({"Ready", "Ready_Idle", "Skill", "Skill_1", "Skill_2", "Skill_2_Idle", "Skill_2_Back"});
+            expect({"Stagger"}); // and those of its own skills
         else
-            expect({"Idle_Basic", "Run", "Damage", "Level_Up", "2_Music"});
+            expect({"Attack", "Idle_Basic", "Run", "Damage", "Level_Up", "2_Music"});
         if (asset.bundle == "Costume") expect({"Attack_Critical"});
         for (const char* strike : {"Attack", "Attack_Critical"})
             if (const auto* animation = data.Find(strike)) {

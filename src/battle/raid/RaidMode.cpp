@@ -1,10 +1,16 @@
 #include "battle/raid/RaidMode.h"
 
 #include "battle/BattleSceneManager.h"
+#include "battle/raid/RaidBossStartCtr.h"
+#include "core/state/DataManager.h"
 #include "shell/MainSceneState.h"
 #include "shell/SceneManager.h"
+#include "shell/UIManager.h"
 
 COMPONENT(RaidMode);
+
+static constexpr float roomForTheBoss =
+    -130; // all fighters stand so far aside, or the screen would cut it off
 
 RaidMode& RaidMode::Ins() { return *BattleSceneManager::Ins().object().Get<RaidMode>(); }
 
@@ -19,19 +25,63 @@ void RaidMode::SetUnits(const Model::p_unit& attacker, const Model::p_unit& deff
 }
 
 void RaidMode::OnStart() {
-    EventManager::Ins().AddListener({GUILDRAID_JOIN, GUILDRAID_BATTLE_END_MAP_CHANGE_COMPLETE},
-                                    {this, &RaidMode::OnEvent});
+    Bind(goUnit, "Unit");
+    EventManager::Ins().AddListener(
+        {GUILDRAID_JOIN, GUILDRAID_BATTLE_MAP_CHANGE, GUILDRAID_BATTLE_MAP_CHANGE_COMPLETE,
+         GUILDRAID_BATTLE_END, GUILDRAID_BATTLE_END_MAP_CHANGE, GUILDRAID_BATTLE_END_MAP_CHANGE_COMPLETE},
+        {this, &RaidMode::OnEvent});
 }
 
-void RaidMode::OnEvent(EVENT_TYPE type, Component*, const Parameters&) {
+void RaidMode::OnEvent(EVENT_TYPE type, Component*, const Parameters& parameters) {
     switch (type) {
     case GUILDRAID_JOIN:
-        return Join();
+        Join();
+        return Battle().ShowStageEffects(false);
+    case GUILDRAID_BATTLE_MAP_CHANGE:
+        return RaidStageSetting(*parameters[0].Record<Model::r_guild_raid_boss>());
+    case GUILDRAID_BATTLE_MAP_CHANGE_COMPLETE:
+        return RaidAppearEffect();
+    case GUILDRAID_BATTLE_END:
+        return Battle().StopFight(); // not End: it is a raid until the stage bar changes the map back
+    case GUILDRAID_BATTLE_END_MAP_CHANGE:
+        return ShiftFighters(0);
     case GUILDRAID_BATTLE_END_MAP_CHANGE_COMPLETE:
         SceneManager::Ins().BackKeyStateChange(true);
         Battle().SetJoinUnits();
+        Battle().ShowStageEffects(true);
         return Leave();
     default:
         return;
     }
+}
+
+void RaidMode::ShiftFighters(float x) { goUnit->SetPosition({x, goUnit->Position().y}); }
+
+void RaidMode::RaidStageSetting(const Model::r_guild_raid_boss& boss) {
+    ShiftFighters(roomForTheBoss);
+    Battle().unitCtr_Monster->SetGuildRaidBoss(boss);
+    Battle().SetPartner(0, *Data().p_unit_list.Find(Deffender_unit_id));
+    Battle().SetPartner(1, *Data().p_unit_list.Find(Attack_unit_id));
+}
+
+void RaidMode::RaidAppearEffect() {
+    Battle().unitCtr_Player->GuildRaidAppearEffect();
+    Start(RaidStartPlay());
+}
+
+Routine RaidMode::RaidStartPlay() {
+    co_await Ui().raidStartCtr->object().Get<RaidBossStartCtr>()->DungeonBossAppear();
+    RaidStart();
+    Post(GUILDRAID_APPEAR_EFFECT_END);
+}
+
+void RaidMode::RaidStart() {
+    UnitCtr& hero = *Battle().unitCtr_Player;
+    UnitCtr& boss = *Battle().unitCtr_Monster;
+    const float seconds = Battle().WalkTime();
+    Battle().OpenFight();
+    hero.GuildRaidStart(seconds, RunSpeed(seconds));
+    boss.GuildRaidBossCoolTimeCheck();
+    hero.BuffCheck();
+    boss.BuffCheck();
 }

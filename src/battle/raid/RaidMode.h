@@ -22,4 +22,11 @@ public:
 
 private:
     void OnEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
+    void RaidStageSetting(const Model::r_guild_raid_boss& boss);
+    void RaidAppearEffect();
+    Routine RaidStartPlay();
+    void RaidStart();
+    void ShiftFighters(float x);
+
+    Ref<Object> goUnit;
 };

@@ -4,8 +4,7 @@
 
 namespace {
 
-constexpr float GroundHeight = 190; // where figures stand, above the lower edge
-constexpr int Samples = 3;          // columns a pixel, for smooth steep edges
+constexpr int Samples = 3; // columns a pixel, for smooth steep edges
 
 /// Between 0 and 1, the same every time.
 float Noise(int x, int y) {
@@ -141,7 +140,7 @@ void PaintDisc(Bitmap& picture, Vec2 centre, Vec2 radius, Color color, float sof
 
 void PaintSky(Bitmap& picture, const Scenery& scenery, float unit, bool withSun) {
     const float width = float(picture.Width()), height = float(picture.Height());
-    const float horizon = height - (GroundHeight + 60) * unit;
+    const float horizon = height - (scenery.groundHeight + 60) * unit;
     for (int y = 0; y < picture.Height(); ++y) {
         const Color tone = scenery.sky.At(float(y) / horizon);
         for (int x = 0; x < picture.Width(); ++x) {
@@ -176,8 +175,8 @@ void PaintSky(Bitmap& picture, const Scenery& scenery, float unit, bool withSun)
 
 void PaintBack(Bitmap& picture, const Scenery& scenery, float unit, bool withSun) {
     PaintSky(picture, scenery, unit, withSun);
-    PaintRow(picture, scenery.far, scenery, GroundHeight + 50, 1, 21, unit);
-    PaintRow(picture, scenery.near, scenery, GroundHeight + 14, 0.72f, 5, unit);
+    PaintRow(picture, scenery.far, scenery, scenery.groundHeight + 50, 1, 21, unit);
+    PaintRow(picture, scenery.near, scenery, scenery.groundHeight + 14, 0.72f, 5, unit);
 }
 
 void PaintFront(Bitmap& picture, const Scenery& scenery, float unit) {
@@ -186,15 +185,15 @@ void PaintFront(Bitmap& picture, const Scenery& scenery, float unit) {
     const Color rim = Mix(scenery.ground.colors.At(0), scenery.light, 0.35f);
     for (int x = 0; x < width; ++x) {
         const float place = float(x) / unit;
-        const float soil = GroundHeight + Rolling(float(x) / float(width), 3) * 0.25f;
+        const float soil = scenery.groundHeight + Rolling(float(x) / float(width), 3) * 0.25f;
         // Blades of grass: every few units a thin peak of its own height.
         const float blade = std::max(1 - std::abs(std::fmod(place, 5.f) - 2.5f) / 2.5f, 0.f);
         const float top = soil + (grass ? blade * (3 + 11 * Noise(int(place / 5), 1)) : 0);
         for (int y = std::max(height - int(top * unit) - 2, 0); y < height; ++y) {
             const float level = (float(height - y) - 0.5f) / unit;
             const float depth = std::max(soil - level, 0.f);
-            const Color color =
-                Mix(scenery.ground.colors.At(depth / GroundHeight), rim, std::max(1 - depth / 18, 0.f));
+            const Color color = Mix(scenery.ground.colors.At(depth / scenery.groundHeight), rim,
+                                    std::max(1 - depth / 18, 0.f));
             picture.Paint(x, y, color, std::clamp((top - level) * unit + 0.5f, 0.f, 1.f));
         }
     }
@@ -202,7 +201,8 @@ void PaintFront(Bitmap& picture, const Scenery& scenery, float unit) {
         // Tufts or pebbles, larger the nearer they are.
         const float near = Noise(i, 31);
         const Vec2 place{Noise(i, 32) * float(width),
-                         float(height) - (GroundHeight - 26 - near * 150) * unit};
+                         float(height) -
+                             (scenery.groundHeight - 26 - near * (scenery.groundHeight - 40)) * unit};
         const float size = (5 + 9 * near) * (0.6f + 0.8f * Noise(i, 33)) * unit;
         PaintDisc(picture, place, {size * 2.2f, size * 0.5f}, {0, 0, 0, 0.15f}, 0.8f);
         for (int blade = -2; grass && blade <= 2; ++blade) {

@@ -19,6 +19,7 @@ struct Scenery {
     Row far;
     Row near;
     Row ground;
+    float groundHeight = 190; // where figures stand, above the lower edge
 };
 
 /// The sky with the two rows that scroll slowly. `unit`: pixels a canvas unit.

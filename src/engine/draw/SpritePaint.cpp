@@ -134,7 +134,8 @@ SpritePaint PaintGround(const ArtList& art, const pugi::xml_node& entry, std::st
         return PaintBoxed(ReadBox(art.Box(entry), tint, unit), size, IsBox(art, entry));
     SpritePaint painting{Bitmap(size.x, size.y)};
     if (view.empty()) return painting;
-    const Scenery scenery = ReadScenery(art.Scenery(name));
+    Scenery scenery = ReadScenery(art.Scenery(name));
+    scenery.groundHeight = entry.attribute("ground").as_float(scenery.groundHeight);
     const bool isStill = view == "both"; // a sun in a layer that scrolls would race across the sky
     if (view != "front") PaintBack(painting.bitmap, scenery, unit, isStill);
     if (view != "back") PaintFront(painting.bitmap, scenery, unit);

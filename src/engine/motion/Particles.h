@@ -26,6 +26,8 @@ public:
     void Draw(Canvas& canvas, float alpha) override;
     void OnCreate() override;
     void OnShow() override;
+    /// Those that fly are gone, and don't turn up when it shows again.
+    void OnHide() override { particles_.clear(); }
     void OnFrame() override;
     void Fields(FieldList& field) override;
 

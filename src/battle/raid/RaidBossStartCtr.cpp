@@ -1,0 +1,129 @@
+#include "battle/raid/RaidBossStartCtr.h"
+
+#include "battle/BattleSceneManager.h"
+#include "battle/raid/RaidShake.h"
+#include "core/state/DataManager.h"
+#include "engine/ui/Fades.h"
+#include "shell/services/SoundManager.h"
+
+#include <algorithm>
+
+COMPONENT(RaidBossStartCtr);
+
+namespace {
+
+/// How the screen follows a boss's animation "Appear". Times are in seconds.
+struct Entrance {
+    int boss_id;
+    float firstWait;
+    struct {
+        float strength, seconds, decrease, pause;
+    } stamp;             // of those that land heavily before they roar
+    float shout;         // its length
+    float shortOfAppear; // the rest after the shout's beginning is the animation's length less this,
+    float fixedRest = 0; // unless it is this long
+};
+
+constexpr Entrance entrances[] = {
+    {.boss_id = 181211, .firstWait = 0.1f, .stamp = {}, .shout = 1, .shortOfAppear = 0.5f},
+    {.boss_id = 181221, .firstWait = 0.6f, .stamp = {}, .shout = 1, .shortOfAppear = 1},
+    {.boss_id = 181231,
+     .firstWait = 0.3f,
+     .stamp = {10, 0.1f, 0.9f, 0.4f},
+     .shout = 0.7f,
+     .shortOfAppear = 0,
+     .fixedRest = 1},
+    {.boss_id = 181241,
+     .firstWait = 0.25f,
+     .stamp = {70, 0.4f, 0.8f, 0.45f},
+     .shout = 1.2f,
+     .shortOfAppear = 0.8f},
+};
+
+} // namespace
+
+void RaidBossStartCtr::OnCreate() {
+    Bind(panel, "DungeonBoss");
+    Bind(dungeonBossImg, "DungeonBoss/BossImg");
+    Bind(dungeonBossImg_wave, "DungeonBoss/BossImg/Wave");
+    Bind(dungeonAimDeco, "DungeonBoss/AimDeco");
+    Bind(dungeonWarningMark, "DungeonBoss/Danger");
+    Bind(dungeonBossText, "DungeonBoss/Label");
+    Bind(dungeonLineDeco, "DungeonBoss/Line");
+    Bind(shoutEffect, "Shout");
+}
+
+void RaidBossStartCtr::Init() {
+    panel->SetAlpha(0);
+    panel->object().SetActive(false);
+    shoutEffect->object().SetActive(false);
+    dungeonLineDeco->SetPosition({-200, -525});
+    dungeonBossText->SetScale({1, 0});
+    Tweens::KillAllOf(*dungeonWarningMark);
+    dungeonWarningMark->SetAlpha(0);
+    dungeonBossImg->SetAlpha(0);
+    dungeonBossImg_wave->SetAlpha(0.5f);
+    dungeonBossImg_wave->object().SetScale(1);
+    dungeonAimDeco->SetAlpha(0);
+}
+
+Routine RaidBossStartCtr::DungeonBossAppear() {
+    constexpr int warningSound = 922036;
+    Init();
+    const int boss_id = Data().p_guild_raid_boss->raid_boss_id;
+    for (const auto& portrait : {dungeonBossImg, dungeonBossImg_wave})
+        portrait->SetSprite(std::to_string(boss_id));
+    SoundManager::Instance().PlaySFX(warningSound);
+    co_await NextFrame();
+
+    Tween slide = MoveXTo(*dungeonLineDeco, 210, 2).Easing(Ease::Linear).Loops(-1);
+    co_await ShowBanner();
+    FadeTo(*panel, 0, 0.3f);
+    co_await BossShout(boss_id);
+    slide.Kill();
+    SceneManager::Ins().CameraReset();
+}
+
+Routine RaidBossStartCtr::ShowBanner() {
+    panel->object().SetActive(true);
+    FadeTo(*panel, 1, 0.3f);
+    co_await Seconds(0.2);
+
+    ScaleTo(*dungeonBossText, {1, 1}, 0.3f);
+    FadeTo(*dungeonWarningMark, 1, 0.3f);
+    FadeTo(*dungeonAimDeco, 1, 0.8f);
+    dungeonBossImg->SetAlpha(1);
+    dungeonBossImg->object().SetScale(0);
+    ScaleTo(dungeonBossImg->object(), {1, 1}, 0.3f).Easing(Ease::OutBack);
+    co_await Seconds(0.15);
+
+    ScaleTo(dungeonBossImg_wave->object(), {1.8f, 1.8f}, 0.8f);
+    FadeTo(*dungeonBossImg_wave, 0, 0.6f);
+    co_await Seconds(0.15);
+
+    FadeTo(*dungeonWarningMark, 0.5f, 0.5f).Loops(10, Loop::ThereAndBack);
+    co_await Seconds(2);
+}
+
+Routine RaidBossStartCtr::BossShout(int boss_id) {
+    const Ref<Skeleton> boss = BattleSceneManager::Ins().unitCtr_Monster->skelAni;
+    Skeleton::Track& appear = boss->Play("Appear", false);
+    appear.mix = 0;
+    const float appearLength = appear.end;
+    if (boss->data.Find("Idle")) boss->Queue("Idle", true).mix = 0.2f;
+    boss->SetAlpha(1);
+    co_await Seconds(0.3);
+    panel->object().SetActive(false);
+
+    const Entrance* entrance = std::ranges::find(entrances, boss_id, &Entrance::boss_id);
+    if (entrance == std::end(entrances)) co_return;
+    co_await Seconds(entrance->firstWait);
+    if (const auto& stamp = entrance->stamp; stamp.strength > 0) {
+        RaidShake(stamp.strength, stamp.seconds, stamp.decrease);
+        co_await Seconds(stamp.pause);
+    }
+    RaidShake(20, entrance->shout, 0.98f);
+    shoutEffect->SetDuration(entrance->shout);
+    shoutEffect->object().SetActive(true);
+    co_await Seconds(entrance->fixedRest > 0 ? entrance->fixedRest : appearLength - entrance->shortOfAppear);
+}

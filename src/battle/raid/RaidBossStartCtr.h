@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/Tween.h"
+#include "engine/motion/Particles.h"
+#include "engine/ui/Panel.h"
+#include "engine/ui/Sprite.h"
+#include "shell/ScreenCtr.h"
+
+/// The raid boss's entrance: a banner warns of it, then it comes onto the field and roars.
+class RaidBossStartCtr : public ScreenCtr {
+public:
+    void OnCreate() override;
+    /// As before an entrance.
+    void Init() override;
+    /// The fight may begin when it has ended.
+    Routine DungeonBossAppear();
+
+private:
+    Routine ShowBanner();
+    Routine BossShout(int boss_id);
+
+    Ref<Panel> panel;
+    Ref<Sprite> dungeonBossImg;
+    Ref<Sprite> dungeonBossImg_wave; // swells and fades
+    Ref<Widget> dungeonAimDeco;
+    Ref<Sprite> dungeonWarningMark;
+    Ref<Object> dungeonBossText;
+    Ref<Object> dungeonLineDeco;
+    Ref<Particles> shoutEffect;
+};

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "battle/UnitCtr.h"
+
+/// A skill of the raid boss. Skill 281001 is the class Skill_281001 on a copy of
+/// scenes/Skill/Skill_281001.xml, which hangs below the boss for the length of one raid.
+class SkillInfoCtr : public Component {
+public:
+    std::shared_ptr<Model::r_guild_raid_skill> r_guild_raid_skill;
+    float curCoolTime = 0; // seconds until it is ready; goes on falling below 0
+
+    void SetSkill(std::shared_ptr<Model::r_guild_raid_skill> row, UnitCtr& boss, UnitCtr& hero);
+    /// Once a second: tells how far it has cooled down, and begins if it is ready.
+    virtual void PassSecond();
+    /// For good, wherever it is, and with all its effects.
+    void BreakOff() { object().SetActive(false); }
+
+protected:
+    virtual Routine OnSkill() = 0;
+    /// A skill that doesn't call this is begun again every second.
+    void RestartCoolTime() { curCoolTime = maxCoolTime; }
+    /// The part of its cool time that will be left in a second.
+    float CoolShare() const { return (curCoolTime - 1) / maxCoolTime; }
+    /// With the boss as sender.
+    void Post(EVENT_TYPE type, const Parameters& parameters);
+
+    Ref<UnitCtr> unitCtr;       // the boss
+    Ref<UnitCtr> targetUnitCtr; // the hero
+    float maxCoolTime = 0;
+};

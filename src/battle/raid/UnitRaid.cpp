@@ -1,0 +1,236 @@
+// Fighters in the guild raid: the boss with its skills, the way onto the field, and the finishing blow.
+
+#include "battle/BattleSceneManager.h"
+#include "battle/UnitCtr.h"
+#include "battle/raid/RaidMode.h"
+#include "battle/raid/RaidShake.h"
+#include "battle/raid/SkillInfoCtr.h"
+#include "core/Lookup.h"
+#include "core/state/DataManager.h"
+#include "core/state/Num.h"
+#include "core/state/OptionSums.h"
+#include "shell/MainSceneState.h"
+#include "shell/services/LoadAssetBundle.h"
+#include "shell/services/PrefabManager.h"
+#include "shell/services/SoundManager.h"
+
+#include <algorithm>
+
+static constexpr Vec2 heroPlace{-100, -550}, partner1Place{-280, -650}, partner2Place{-280, -450};
+static constexpr Vec2 wayIn{1000, 0}; // they begin so far before their places
+static constexpr Vec2 heroAtTheBoss{100, -550}, bossPlace{400, -600};
+static constexpr Vec2 bossNumbers{-120, 520}; // its damage numbers stand above the hero's
+
+void UnitCtr::OnRaidEvent(EVENT_TYPE type, Component* sender, const Parameters&) {
+    if (!battle_unit) return;
+    switch (type) {
+    case GUILDRAID_JOIN:
+        return JoinRaid();
+    case GUILDRAID_BOSS_LASTATTACK:
+        // A skill under way can still fell the hero when the time is over.
+        if (!isLastAttack) cLastAttack = Start(LastAttack());
+        return;
+    case UNIT_ATTACK_LAST:
+        if (IsHero()) return;
+        cLastAttack = Start(
+            LastAttackEffect(static_cast<UnitCtr*>(sender), battle_unit->maxhp / 200, Model::FULL_BLOW));
+        return;
+    case GUILDRAID_BATTLE_END:
+        return EndRaidBattle();
+    case GUILDRAID_BATTLE_END_MAP_CHANGE:
+        return LeaveRaid();
+    default:
+        return;
+    }
+}
+
+// ---- coming and going
+
+void UnitCtr::JoinRaid() {
+    mainScene.isGuildRaid = isGuildRaid = true;
+    isLastAttack = false;
+    BreakOffAnimaRise();
+    GuildRaidVectorInit();
+    if (!IsHero()) return;
+    StatCal(false, true);
+    Post(GUILDRAID_ORVAN_HP_UPDATE, {battle_unit->hp, battle_unit->maxhp});
+}
+
+void UnitCtr::GuildRaidVectorInit() {
+    KillMoves();
+    skelAni->SetAlpha(IsHero() ? 1 : 0);
+    if (IsHero()) {
+        Stand(*skelAni, heroPlace - wayIn);
+        Stand(*friendAnimation1, partner1Place - wayIn);
+        Stand(*friendAnimation2, partner2Place - wayIn);
+        return EndBuffs();
+    }
+    object().SetPosition(bossPlace);
+    trnDmage->object().SetShift(bossNumbers);
+    if (goLastAttackEffect) return;
+    goLastAttackEffect = PrefabManager::Ins().GetSkillPrefabs("Skill_0000", object());
+    goLastAttackEffect->SetActive(false);
+    goLastAttackEffect->SetPosition({-50, 500});
+    goLastAttackEffect->SetScale(1.5f);
+    bossHitEffect = PrefabManager::Ins().GetSkillPrefabs("Skill_Hit", object())->Get<Particles>();
+    bossHitEffect->object().SetPosition({0, 500});
+}
+
+void UnitCtr::GuildRaidAppearEffect() {
+    const auto runIn = [](Skeleton& who, Vec2 place) {
+        who.Play("Run", true);
+        return MoveTo(who.object(), place, 1).Easing(Ease::Linear).OnEnd({&who, [&who] {
+                                                                              who.Play("Idle", true);
+                                                                          }});
+    };
+    KillMoves();
+    tweenerMove = runIn(*skelAni, heroPlace);
+    tweenerMove1 = runIn(*friendAnimation1, partner1Place);
+    tweenerMove2 = runIn(*friendAnimation2, partner2Place);
+}
+
+/// The share of the hero's full blow that each hit of a partner's figure deals. However long its swing is,
+/// the hits of one second add up to what the unit's level and rarity are worth.
+static float PartnerAttackRate(const Skeleton& figure, int unit_id) {
+    const DataManager& data = Data();
+    const Model::r_guild_boss_anima_damage& weights = *data.r_guild_boss_anima_damage;
+    const auto unit =
+        Only(data.r_unit_list, [=](const Model::r_unit& each) { return each.unit_id == unit_id; });
+    const float perSecond = weights.lv_weight * float(data.p_unit_list.Find(unit_id)->enhance_lv) *
+                            weights.rare_weight[unit->rare_type - 1];
+    return perSecond *
+           (figure.data.Find("Attack")->length / float(UnitCtr::AnimationEventCount(figure, "Attack")));
+}
+
+void UnitCtr::GuildRaidStart(float _moveSpeed, float _moveSpeed2) {
+    skelAni->SetSpeed(_moveSpeed2);
+    skelAni->Play("Run", true).mix = 0.2f;
+    tweenerMove.Kill();
+    tweenerMove = MoveTo(object(), heroAtTheBoss, _moveSpeed)
+                      .Easing(Ease::Linear)
+                      .InRealTime()
+                      .OnEnd({this, &UnitCtr::Attack});
+
+    const RaidMode& raid = RaidMode::Ins();
+    LetPartnersStrike(PartnerAttackRate(*friendAnimation1, raid.Attack_unit_id),
+                      PartnerAttackRate(*friendAnimation2, raid.Deffender_unit_id));
+    for (Skeleton* partner : Partners()) partner->Play("Attack", true);
+}
+
+void UnitCtr::EndRaidBattle() {
+    isLastAttack = true; // nobody strikes any more, and no finishing blow can begin
+    EndBuffs();
+    BreakOffAnimaRise();
+    if (IsHero()) {
+        skelAni->Play("Idle", true);
+        for (Skeleton* partner : Partners()) partner->Play("Idle", true);
+        return;
+    }
+    cSkillCoolTimeCheck.Stop();
+    for (const auto& skill : skillInfoCtrList) skill->BreakOff();
+    if (battle_unit->hp > 0) skelAni->Play("Idle", true);
+    SceneManager::Ins().CameraReset();
+}
+
+void UnitCtr::LeaveRaid() {
+    isGuildRaid = isLastAttack = false;
+    cLastAttack.Stop();
+    if (goLastAttackEffect) goLastAttackEffect->SetActive(false);
+    for (const auto& skill : skillInfoCtrList) skill->object().Destroy();
+    skillInfoCtrList.clear();
+    trnDmage->object().SetShift({});
+    if (IsHero()) StatCal(false, true);
+    VectorInit();
+}
+
+// ---- the boss
+
+void UnitCtr::SetGuildRaidBoss(const Model::r_guild_raid_boss& row) {
+    constexpr int colossus = 181231, ogre = 181241;
+    skelAni->skin = row.raid_boss_id == colossus || row.raid_boss_id == ogre ? "Char_3" : "Char_1";
+    skelAni->data = LoadAssetBundle::Ins().GetSpine("Unit", std::to_string(row.raid_boss_id));
+    skelAni->data.scale = 0.4f;
+    skelAni->flip = false;
+    skelAni->Restart();
+    skelAni->SetAlpha(0); // until its entrance
+    AddAnimationEvent();
+
+    const Model::p_guild_raid_boss& boss = *Data().p_guild_raid_boss;
+    const BigInteger attack = Num::ReduceValue(
+        boss.attack, Num::Percent(Common::OptionValueSum(State::OPTION::GUILDRADE_DAMAGE_REDUCE)));
+    battle_unit = std::make_shared<Model::battle_unit>(attack, boss.defense, boss.hp, boss.maxHp);
+    battle_unit->playerType = State::PlAYER_TYPE::BOSS;
+    EndBuffs();
+    for (int skill_id : {row.skill_1, row.skill_2, row.skill_3, row.skill_4}) SetGuildBossSkill(skill_id);
+    Post(MONSTER_HP_UPDATE, {battle_unit->hp, battle_unit->maxhp});
+}
+
+void UnitCtr::SetGuildBossSkill(int skill_id) {
+    if (skill_id <= 0) return;
+    const auto row = Only(Data().r_guild_raid_skill_list, [=](const Model::r_guild_raid_skill& each) {
+        return each.raid_boss_skill_id == skill_id;
+    });
+    const std::string name = "Skill_" + std::to_string(skill_id);
+    const Ref<Object> effects = PrefabManager::Ins().GetSkillPrefabs(name, object());
+    if (!effects || !effects->Add(name)) throw std::runtime_error("the raid has no " + name);
+
+    skillInfoCtrList.push_back(effects->Get<SkillInfoCtr>());
+    skillInfoCtrList.back()->SetSkill(row, *this, *BattleSceneManager::Ins().unitCtr_Player);
+    // Of two that are ready the first one strikes, so the rarer one goes first.
+    std::ranges::stable_sort(skillInfoCtrList, std::greater(),
+                             [](const auto& skill) { return skill->curCoolTime; });
+}
+
+void UnitCtr::GuildRaidBossCoolTimeCheck() {
+    battle_unit->playerType = State::PlAYER_TYPE::GUILDRAID_BOSS;
+    cSkillCoolTimeCheck.Stop();
+    cSkillCoolTimeCheck = Start(GuildRaidBossCoolTimeCheck2());
+}
+
+Routine UnitCtr::GuildRaidBossCoolTimeCheck2() {
+    while (true) {
+        for (const auto& skill : skillInfoCtrList) skill->PassSecond();
+        co_await Seconds(1);
+    }
+}
+
+// ---- the last attack, when the time is over or the hero has fallen
+
+Routine UnitCtr::LastAttack() {
+    isLastAttack = true;
+    cSkillCoolTimeCheck.Stop();
+    if (skelAni->Playing() != "Die") skelAni->Play("Idle", true);
+    // A fallen boss ends the raid by itself.
+    if (!IsHero() || BattleSceneManager::Ins().unitCtr_Monster->battle_unit->hp < 0) co_return;
+
+    for (Skeleton* partner : Partners()) partner->Play("Idle", true);
+    Post(GUILDRAID_BOSS_LASTATTACK_CUTIN);
+    co_await Seconds(1.8);
+    Post(UNIT_ATTACK_LAST);
+}
+
+void UnitCtr::LastAttackAnimation() {
+    skelAni->SetSpeed(1);
+    skelAni->Play("Attack_Critical", false);
+    skelAni->Queue("Idle", true);
+}
+
+Routine UnitCtr::LastAttackEffect(Ref<UnitCtr> attacker, BigInteger BigDamage, int isCritical) {
+    constexpr int finishingBlowSound = 922019;
+    SoundManager::Instance().PlaySFX(finishingBlowSound);
+    attacker->LastAttackAnimation();
+    co_await Seconds(0.2);
+    goLastAttackEffect->SetActive(true);
+    co_await Seconds(1.7);
+
+    RaidShake(45, 0.7f, 0.88f);
+    if (battle_unit->hp > 0) {
+        skelAni->Play("Stagger", false).mix = 0;
+        skelAni->Queue("Idle", true);
+    }
+    DamageResult(BigDamage, isCritical);
+    co_await Seconds(1);
+    if (battle_unit->hp > 0) Post(GUILDRAID_BATTLE_END); // else its fall has told
+    co_await Seconds(2);
+    goLastAttackEffect->SetActive(false);
+}
