@@ -117,6 +117,22 @@ TEST_F(CostumeTest, ALateAnswerShowsThePriceThatWasSent) {
     EXPECT_THAT(spent, ElementsAre(1075)); // 103 + ... + 112
 }
 
+TEST_F(CostumeTest, ALatePurchaseBlocksAllTapsAndALateChangeOfCostumeOnlyItsButton) {
+    Fail(buyCall, late);
+    Confirm(ForDiamonds, "ButtonBuy");
+    EXPECT_FALSE(CanTap("Costume/Top/LevelUpOne"));
+    Fail(buyCall, works);
+    EXPECT_THAT(spent, ElementsAre(500));
+
+    Fail(wearCall, late);
+    Tap(Part(ForDiamonds, "ButtonWear"));
+    EXPECT_FALSE(CanTap(Part(ForDiamonds, "ButtonWear")));
+    Tap("OrvanEquip/Button/Equip");
+    Fail(wearCall, works);
+    Tap("OrvanEquip/Button/Costume");
+    EXPECT_TRUE(Part(ForDiamonds, "Costume/SpriteWear").Showing());
+}
+
 TEST_F(CostumeTest, AStepEndsAtTheLastLevelAndTheViewShowsTheFigure) {
     ChangeAccount([](Server::Account& account) {
         account["p_costume"][0]["costume_level"] = 995;

@@ -198,6 +198,32 @@ TEST_F(EquipTest, ALateReplyBelongsToThePieceThatWasConfirmed) {
     EXPECT_NE(Strength(), strength);
 }
 
+TEST_F(EquipTest, ALateLimitBreakOrRemodelingBelongsToItsPieceToo) {
+    Buy(Blade);
+    SetBladeLevel(10);
+    const auto answerLate = [&](const char* call, Object& button) {
+        Fail(call, late);
+        Confirm(button);
+        EXPECT_FALSE(CanTap(button));
+        Tap(Cell(Lantern));
+        Fail(call, works);
+        Tap(Cell(Blade));
+    };
+    answerLate(breakCall, At(mainButton));
+    EXPECT_EQ(TextIn(Cell(Blade), "Sprite/Label"), "SSR");
+
+    Tap("Equip/Top/ButtonFix");
+    const BigInteger before = Stat(OPTION::ATTACK_UP);
+    answerLate(buyFixCall, *Remodeling(0).Find("ButtonBuy"));
+    EXPECT_THAT(spent, ElementsAre(1000, 50, 300));
+    Tap("Equip/Top/ButtonFix");
+    Fail(fixLevelCall, late);
+    Tap(*Remodeling(0).Find("ButtonElixirEnhance"));
+    EXPECT_FALSE(CanTap(Cell(Lantern)));
+    Fail(fixLevelCall, works);
+    EXPECT_EQ(Stat(OPTION::ATTACK_UP), before + 22 * one);
+}
+
 TEST_F(EquipTest, WhatIsNotOwnedOrCannotBePaidSellsNothing) {
     Tap("Equip/Top/ButtonFix");
     Shot("EquipRemodelLocked");
@@ -218,11 +244,11 @@ TEST_F(EquipTest, ValuesAreWrittenByTheirKind) {
         float value;
         int level;
         const char* text;
-    } cases[] = {{271031, 12.9f, 0, "12"},
+    } cases[] = {{271003, 12.9f, 0, "12"},
                  {271001, 12.345f, 0, "12.35"},
                  {271001, 25'000, 0, "25.00a"},
-                 {271038, 7, 49, "1"},
-                 {271038, 7, 50, "2"}}; // in steps, whatever its own columns say
+                 {271031, 7, 9, "2"},
+                 {271031, 7, 10, "3"}}; // in steps, whatever its own columns say
     for (const auto& each : cases) {
         piece->equip_effect[0] = OPTION(each.option);
         piece->equip_effect_value[0] = each.value;

@@ -117,6 +117,47 @@ TEST_F(InventoryTest, ABoxATicketAndTheBuffBoxGiveWhatTheyHoldAndFailuresNothing
     EXPECT_GT(Data().p_buff->attack_up, ServerNow().AddDays(2));
 }
 
+TEST_F(InventoryTest, ARetryAfterALostReplyGivesWhatTheBoxesHoldOnce) {
+    const BigInteger essence = Balance(Item::Essence);
+    for (const auto& [item, call] : {std::pair{essenceBox, boxCall}, {buffBox, buffCall}}) {
+        OpenDetail(item);
+        for (const auto& fault : {replyLost, late}) {
+            Fail(call, fault);
+            Tap(use);
+        }
+        EXPECT_FALSE(CanTap(use));
+        Fail(call, works);
+        CloseRewards();
+        EXPECT_EQ(Balance(item), 0);
+    }
+    EXPECT_GE(Balance(Item::Essence), essence + 60);
+    EXPECT_LE(Balance(Item::Essence), essence + 180);
+    EXPECT_NEAR((Data().p_buff->attack_up - ServerNow()).TotalDays(), 3, 0.1);
+}
+
+TEST_F(InventoryTest, TicketsAndBoxesOfStonesCountForTheirMissions) {
+    const auto counts = [&](int item, std::vector<int> missions) {
+        const auto progress = [&](int mission) {
+            int count = 0;
+            ChangeAccount([&](Server::Account& account) {
+                const Server::Json* row = Server::FindRow(account["p_mission"], "mission_id", mission);
+                if (row) count = int(Server::Big(*row, "current_count"));
+            });
+            return count;
+        };
+        std::map<int, int> before;
+        for (const int mission : missions) before[mission] = progress(mission);
+        OpenDetail(item);
+        Tap(use);
+        Play(1);
+        CloseRewards();
+        for (const int mission : missions) EXPECT_EQ(progress(mission), before[mission] + 3) << mission;
+    };
+    counts(stoneBox, {810106});
+    counts(ticket, {810220, 810222});
+    counts(710208, {810224, 810226});
+}
+
 TEST_F(InventoryTest, ALateReplyBelongsToWhatWasUsed) {
     JoinBoxQuest();
     OpenDetail(stoneBox);

@@ -19,6 +19,10 @@ struct ArtifactTest : RelicsTest {
         });
         Return("Artifact");
     }
+    void ReachLevel(int level) {
+        Data().p_account->player_level = level;
+        Sync();
+    }
     void TapRow(const char* button) { Tap(*Row(list, 0).Find(button)); }
     /// Whether the battle counts what a first copy adds.
     void ExpectFirstCopy(int id, const std::map<OPTION, BigInteger>& before) {
@@ -112,7 +116,7 @@ TEST_F(ArtifactTest, AnAdvanceNeedsAllThreeConditionsAndCannotBeLeftUntilItHasBe
         EXPECT_TRUE(IsAllClosed()) << "nothing was asked";
     };
     expectRefused("InnerBG/LabelLevelCondition");
-    Data().p_account->player_level = 210;
+    ReachLevel(210);
     SetBalance(Item::HighElixir, 99);
     expectRefused("HighElixerBG/Label");
 
@@ -138,16 +142,38 @@ TEST_F(ArtifactTest, AnAdvanceNeedsAllThreeConditionsAndCannotBeLeftUntilItHasBe
     EXPECT_EQ(TextIn(Row(list, 0), "PF_SkillIcon/Background/Amount"), "1/2");
     EXPECT_TRUE(Row(list, 0).Find("ButtonEnhance")->Showing());
 
-    Data().p_account->player_level = 225;
+    ReachLevel(225);
     SetBalance(Item::HighElixir, 300);
     expectRefused("ArtifactBG/Label");
     Restart();
     EXPECT_EQ(Stat(OPTION::ATTACK_UP), before + 100 * one);
 }
 
+TEST_F(ArtifactTest, TheServerKnowsTheLevelAndItsRefusalBringsAnAdvanceWhoseAnswerWasLost) {
+    constexpr auto call = "api/Artifact/ArtifactAdvanceUpEX";
+    OwnBlade(9, 100);
+    const BigInteger before = Stat(OPTION::ATTACK_UP), highElixir = Balance(Item::HighElixir);
+    const auto tryWith = [&](const Server::Fault& fault) {
+        Fail(call, fault);
+        Tap(advance + "AdvanceButton");
+        SayYes();
+    };
+    Sync(); // so that the next is far off
+    Data().p_account->player_level = 210;
+    TapRow("ButtonAdvancement");
+    tryWith(works);
+    EXPECT_EQ(ArtifactCopies(blade), 9);
+
+    ReachLevel(210);
+    tryWith(replyLost);
+    tryWith(works); // the step after it needs 225
+    EXPECT_EQ(Stat(OPTION::ATTACK_UP), before + 100 * one);
+    EXPECT_EQ(Balance(Item::HighElixir), highElixir - 100);
+}
+
 TEST_F(ArtifactTest, TheLastAdvanceLeavesNothingToAdvance) {
     OwnBlade(5, 400, 3);
-    Data().p_account->player_level = 270;
+    ReachLevel(270);
     TapRow("ButtonAdvancement");
     Tap(advance + "AdvanceButton");
     SayYes();
@@ -190,8 +216,11 @@ TEST_F(ArtifactTest, ThreeCopiesBecomeOneOfAnotherWhoseStatCountsAtOnce) {
     EXPECT_EQ(TextOf(change + "BotInfo/ConsumeObj/Amount"), "7([D43031]-6[-])");
     EXPECT_EQ(TextOf(change + "BotInfo/ReplaceObj/Amount"), "0([6DEF47]+2[-])");
     Shot("ArtifactChange");
-    Fail(call, works);
+    Fail(call, late);
     Tap(change + "ChangeBtn");
+    PressBack();
+    EXPECT_FALSE(CanTap(change + "BotInfo/AmountObj/MinBtn"));
+    Fail(call, works);
     Tap(change + "ChangeBtn");
     EXPECT_EQ(Asked(call), 2) << "none during the effect";
     EXPECT_EQ(ArtifactCopies(blade), 1);
@@ -236,8 +265,11 @@ TEST_F(ArtifactStoreTest, TheFirstCopyIsFreeAndWhatIsSoldOutGoes) {
         EXPECT_EQ(TakeMessage(), "");
         EXPECT_EQ(Price(), "0");
     }
-    Fail(call, works);
+    Fail(call, late);
     Buy();
+    PressBack();
+    EXPECT_FALSE(CanTap("ArtifactStoreConfirmPopup/Popup/CloseBtn"));
+    Fail(call, works);
     EXPECT_EQ(TakeMessage(), "Thank you! It is yours.");
     ExpectFirstCopy(Data().p_artifact_store_list[0]->artifact_id, before);
     EXPECT_EQ(TextIn(Row(slots, 0), "CountBG/Label"), "Left: 1/2");
@@ -246,8 +278,11 @@ TEST_F(ArtifactStoreTest, TheFirstCopyIsFreeAndWhatIsSoldOutGoes) {
 
     SetBalance(Item::Dia, 300);
     EXPECT_EQ(Row(slots, 0).Find("BuyButton")->Get<Sprite>()->SpriteName(), "btn_up_on");
-    Buy();
-    TakeMessage();
+    for (const auto& fault : {replyLost, works}) { // the refusal tells of the purchase
+        Fail(call, fault);
+        Buy();
+    }
+    EXPECT_EQ(ArtifactCopies(Data().p_artifact_store_list[0]->artifact_id), 2);
     EXPECT_EQ(TextOf("Artifact/Store/DiaBG/Label"), "0");
     EXPECT_TRUE(IsShown("Artifact/Store/EndShopIcon"));
     Shot("ArtifactStoreSoldOut");

@@ -41,11 +41,10 @@ void AncientEquipCtr::OnPiecesChanged() {
 void AncientEquipCtr::Refresh() {
     SetAncientEquipPower();
     const auto& all = Data().r_ancient_equip_set_list;
-    const auto rows = TableRows<AncientSetRow>(sets->object(), all.size());
+    const auto rows = ShownRows<AncientSetRow>(*sets, all.size());
     for (size_t i = 0; i < all.size(); ++i)
         rows[i]->Show(*all[i], {detail.Get(), &AncientEquipDetailCtr::OpenSet},
                       {levelUp.Get(), &AncientEquipLevelupCtr::OpenPiece});
-    sets->Reposition();
 }
 
 void AncientEquipCtr::SetAncientEquipPower() {

@@ -52,14 +52,12 @@ void AncientEquipDetailCtr::OpenSet(int set_id) {
     labelSetInfoTitle->SetText(Message::GetMessage(
         "ANCIENT_SET_EFFECT", {std::to_string(levels.size()), std::to_string(pieces.size())}));
 
-    const auto cells = TableRows<AncientEquip>(pieceTable->object(), pieces.size());
+    const auto cells = ShownRows<AncientEquip>(*pieceTable, pieces.size());
     for (size_t i = 0; i < pieces.size(); ++i) cells[i]->ShowCombat(*pieces[i]);
-    pieceTable->Reposition();
 
     const auto effects = SetEffects(*set);
-    const auto lines = TableRows<AncientSetEffectLine>(effectTable->object(), effects.size());
+    const auto lines = ShownRows<AncientSetEffectLine>(*effectTable, effects.size());
     for (size_t i = 0; i < effects.size(); ++i) lines[i]->SetValue(effects[i], levels, name);
-    effectTable->Reposition();
 
     SoundManager::Click();
     Open();

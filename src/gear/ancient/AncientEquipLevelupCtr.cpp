@@ -19,7 +19,7 @@ void AncientEquipLevelupCtr::OnCreate() {
     BindWay(WithHighElixir, "HighElixer");
     BindClick(this, "CloseButton", &AncientEquipLevelupCtr::ClickClose);
     tabs.Bind(*this, {"OneButton", "TenButton"},
-              {Color::Hex(0xffffff), Color::Hex(0xdee0dd), Color::Hex(0xda400a), Color::Hex(0x26293c)},
+              popupTabLook,
               {this, &AncientEquipLevelupCtr::ClickTap});
     tabs.Light(0);
 }

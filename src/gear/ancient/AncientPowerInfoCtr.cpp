@@ -37,8 +37,7 @@ void AncientPowerInfoCtr::Open() {
     const AncientPower power = CurrentAncientPower();
     labelLevel->SetText(power.isMax ? "Max" : std::to_string(power.level));
     const auto effects = PowerEffects();
-    const auto lines = TableRows<AncientPowerLine>(table->object(), effects.size());
+    const auto lines = ShownRows<AncientPowerLine>(*table, effects.size());
     for (size_t i = 0; i < effects.size(); ++i) lines[i]->Show(effects[i], power);
-    table->Reposition();
     PopupCtr::Open();
 }

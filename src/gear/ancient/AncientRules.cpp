@@ -150,13 +150,9 @@ LevelOffer AncientOffer(const Model::r_ancient_equip& piece, const Model::p_anci
                         LevelUpType type, int batch, const BigInteger& balance) {
     const int byCopies = piece.upgrade_count > 0 ? own.amount / piece.upgrade_count : 0;
     const int most = std::min({batch, byCopies, piece.upgrade_max - own.enhance_lv});
-    if (type == WithHighElixir) { // one for each level
-        const int levels = std::max(int(std::min<BigInteger>(balance, most)), 1);
-        return {levels, levels};
-    }
+    if (type == WithHighElixir) return OneEachOffer(balance, most);
     LevelPrices prices;
     prices.Set(Grown(piece.cost_1, piece.cost_glowth, own.enhance_lv - 1), piece.cost_glowth,
                Num::Percent(0));
-    const int levels = std::max(prices.Payable(balance, most), 1);
-    return {levels, prices.Total(levels)};
+    return PricedOffer(prices, balance, most);
 }

@@ -56,10 +56,9 @@ void AncientSetRow::Show(const Model::r_ancient_equip_set& set, Call<int> info, 
     SetClick(*goInfo, {this, [info, set_id](Object*) { info(set_id); }});
 
     const auto pieces = PiecesOfSet(set_id);
-    const auto slots = TableRows<AncientEquip>(grid->object(), pieces.size());
+    const auto slots = ShownRows<AncientEquip>(*grid, pieces.size());
     for (size_t i = 0; i < pieces.size(); ++i) {
         slots[i]->ShowCopies(*pieces[i]);
         SetClick(slots[i]->object(), {this, [raise, piece = pieces[i]](Object*) { raise(piece); }});
     }
-    grid->Reposition();
 }

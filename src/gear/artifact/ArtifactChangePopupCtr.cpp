@@ -65,14 +65,13 @@ void ArtifactChangePopupCtr::Showlist() {
     };
     std::vector<int> ids = ArtifactIds();
     std::ranges::stable_partition(ids, isAtHand);
-    const auto cells = TableRows<PF_ArtifactItemCtr>(grid->object(), ids.size());
+    const auto cells = ShownRows<PF_ArtifactItemCtr>(*grid, ids.size());
     for (size_t i = 0; i < ids.size(); ++i) {
         cells[i]->SetData(ids[i], true);
         cells[i]->SetLock(!isAtHand(ids[i]));
         cells[i]->SetSelect(ids[i] == sides[state].Id());
         SetClick(cells[i]->object(), {this, &ArtifactChangePopupCtr::ClickItem});
     }
-    grid->Reposition();
 }
 
 void ArtifactChangePopupCtr::SetBottomCount() {

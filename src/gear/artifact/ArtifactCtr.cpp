@@ -56,10 +56,9 @@ void ArtifactCtr::SetItemScrollView() {
     const auto& owned = Data().p_artifact_list;
     labelCount->SetText(std::to_string(owned.size()) + "/" + std::to_string(ArtifactIds().size()));
     goEmpty->SetActive(owned.empty());
-    const auto rows = TableRows<ArtifactInfoCtr>(table->object(), owned.size());
+    const auto rows = ShownRows<ArtifactInfoCtr>(*table, owned.size());
     auto row = rows.begin();
     for (const auto& [id, own] : owned) (*row++)->Init(own);
-    table->Reposition();
     scrollView->Reset();
 }
 

@@ -26,7 +26,6 @@ void ArtifactInfoCtr::Init(std::shared_ptr<Model::p_artifact> own) {
         EventManager::Ins().AddListener({ARTIFACT_LEVELUP_RESULT, ARTIFACT_ADVANCE_RESULT},
                                         {this, &ArtifactInfoCtr::OnResult});
     p_artifact = std::move(own);
-    object().SetActive(true);
     PlayerInfoUpdate();
 }
 

@@ -124,7 +124,7 @@ AdvanceConditions AdvanceConditionsOf(const Model::p_artifact& own) {
     const auto next = NextStep(own);
     if (!next) return {};
     return {.copies = own.amount >= next->cost_artifact,
-            .highElixir = Data().GetMarkItemAmount(Item::HighElixir) >= next->upgrade_cost,
+            .highElixir = CanPay(Item::HighElixir, next->upgrade_cost),
             .level = Data().p_account->player_level >= next->user_level};
 }
 

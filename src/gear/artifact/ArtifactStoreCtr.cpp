@@ -28,7 +28,7 @@ static int CopyPrice(const Model::p_artifact_store& slot) {
 }
 
 static bool IsCopyPayable(const Model::p_artifact_store& slot) {
-    return Data().GetMarkItemAmount(Item::Dia) >= CopyPrice(slot);
+    return CanPay(Item::Dia, CopyPrice(slot));
 }
 
 static std::string WareName(int artifact_id) {

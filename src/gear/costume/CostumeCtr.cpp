@@ -32,7 +32,7 @@ void CostumeCtr::OnCreate() {
 void CostumeCtr::Init() {
     EventManager& events = EventManager::Ins();
     events.AddListener({COSTUME_ENHANCE, COSTUME_REFRESH, COSTUME_POPUP_OPEN}, {this, &CostumeCtr::OnEvent});
-    events.AddListener({COSTUME_WEAR, LANGUAGE_CHANGE}, {this, &CostumeCtr::InfoUpdate});
+    events.AddListener(COSTUME_WEAR, {this, &CostumeCtr::InfoUpdate});
     events.AddListener({GET_ELIXIR, GET_HIGH_ELIXIR, GET_DIA, GET_ITEM, SET_RAID_COIN},
                        {this, &CostumeCtr::BalanceUpdate});
     CostumeOptionCal(Fractions::Kept);

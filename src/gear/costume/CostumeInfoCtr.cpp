@@ -100,16 +100,10 @@ bool CostumeInfoCtr::Takes(const Payment& payment) const {
     return (payment.item_id == Item::RaidCoin) == (r_costume->costume_upgrade_id_1 == Item::RaidCoin);
 }
 
-/// As many levels of the step as the player can pay, one at least.
 LevelOffer CostumeInfoCtr::Offer(int item_id, int step) {
     const BigInteger balance = Data().GetMarkItemAmount(item_id);
     const int most = std::min(step, costumeMaxLevel - level);
-    if (item_id == Item::HighElixir) { // one a level
-        const int levels = std::max(int(std::min<BigInteger>(balance, most)), 1);
-        return {levels, levels};
-    }
-    const int levels = std::max(prices.Payable(balance, most), 1);
-    return {levels, prices.Total(levels)};
+    return item_id == Item::HighElixir ? OneEachOffer(balance, most) : PricedOffer(prices, balance, most);
 }
 
 void CostumeInfoCtr::CostInfoUpdate(int step) {

@@ -27,7 +27,7 @@ void EquipCtr::Init() {
     events.AddListener(EQUIP_SELECT, {this, &EquipCtr::OnSelect});
     events.AddListener({EQUIP_BUY, EQUIP_LIMITBREAK, EQUIP_EFFECT_LEVEL_UP, EQUIP_BUY_REMODELINMG,
                         EQUIP_REMODELINMG_LEVEL_UP, EQUIP_RESOURCE_REFRESH, SET_EQUIP_RESOURCE, SHOP_BUY_END,
-                        GET_ITEM, GET_DIA, LANGUAGE_CHANGE},
+                        GET_ITEM, GET_DIA},
                        {this, &EquipCtr::InfoUpdate});
 }
 
@@ -49,10 +49,9 @@ void EquipCtr::InfoUpdate() {
     labelPlayerCost->SetText(BalanceText(Item::Essence));
 
     const auto& all = Data().r_equip_list;
-    const auto cells = TableRows<EquipInfoCtr>(tableEquip->object(), all.size());
+    const auto cells = ShownRows<EquipInfoCtr>(*tableEquip, all.size());
     for (size_t i = 0; i < all.size(); ++i)
         cells[i]->GetInfoUpdate(all[i], all[i]->equip_id == selected->equip_id);
-    tableEquip->Reposition();
 
     equipSkillCtr->EquipInfoSelectUpdate(selected);
     if (equipFixCtr->Showing()) equipFixCtr->EquipInfoSelectUpdate(*selected);

@@ -43,9 +43,8 @@ void EquipSkillCtr::EquipInfoSelectUpdate(std::shared_ptr<Model::r_equip> select
     r_equip = std::move(selected);
     PlayerInfoUpdate();
     if (!table->Showing()) return;
-    const auto rows = TableRows<EquipSkillInfoCtr>(table->object(), equipEffectCount);
+    const auto rows = ShownRows<EquipSkillInfoCtr>(*table, equipEffectCount);
     for (int slot = 0; slot < equipEffectCount; ++slot) rows[slot]->Open({r_equip, slot});
-    table->Reposition();
 }
 
 void EquipSkillCtr::PlayerInfoUpdate() {

@@ -3,7 +3,6 @@
 #include "core/state/EventManager.h"
 #include "engine/Preferences.h"
 #include "gear/GearParts.h"
-#include "gear/inventory/InventoryDetailCtr.h"
 #include "shell/services/SoundManager.h"
 #include "shell/widgets/ItemPicture.h"
 #include "shell/widgets/TableRows.h"
@@ -33,8 +32,7 @@ void InventoryItemCtr::CountUpdate() { labelCount->SetText("x" + BalanceText(r_i
 
 void InventoryItemCtr::ClickDetail() {
     SoundManager::Click();
-    object().GetInParents<InventoryCtr>()->object().Find("Detail")->Get<InventoryDetailCtr>()->OpenItem(
-        r_item);
+    object().GetInParents<InventoryCtr>()->OpenDetail(r_item);
 }
 
 // ---- the window
@@ -47,10 +45,11 @@ void InventoryCtr::OnCreate() {
     Bind(objNonItem, "Popup/NonItem");
     Bind(scrollView, "Popup/ScrollView");
     Bind(grid, "Popup/ScrollView/Grid");
+    Bind(detail, "Detail");
     BindClick(this, "Popup/CloseButton", &InventoryCtr::ClickClose);
     BindClick(this, "Popup/Fileter", &InventoryCtr::Order);
     tabs.Bind(*this, {"Popup/MenuTap/All", "Popup/MenuTap/Resource", "Popup/MenuTap/Box"},
-              {Color::Hex(0xffffff), Color::Hex(0xdee0dd), Color::Hex(0xda400a), Color::Hex(0x26293c)},
+              popupTabLook,
               {this, &InventoryCtr::ClickTap});
     tabs.Light(0);
 }
@@ -77,11 +76,8 @@ void InventoryCtr::TapSetting() {
     objNonItem->SetActive(items.empty());
     scrollView->object().SetActive(!items.empty());
 
-    Object& parent = grid->object();
-    cells = TableRows<InventoryItemCtr>(parent, items.size());
+    cells = ShownRows<InventoryItemCtr>(*grid, items.size());
     for (size_t i = 0; i < items.size(); ++i) cells[i]->Init(*items[i]);
-    for (int i = 0; i < parent.ChildCount(); ++i) parent.Child(i)->SetActive(i < int(items.size()));
-    grid->Reposition();
 }
 
 void InventoryCtr::CountUpdate() {

@@ -2,6 +2,7 @@
 
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Table.h"
+#include "gear/inventory/InventoryDetailCtr.h"
 #include "gear/inventory/InventoryRules.h"
 #include "shell/popups/PopupCtr.h"
 #include "shell/widgets/TabRow.h"
@@ -30,6 +31,7 @@ public:
     void Init() override;
     void Open() override;
     void Refresh() override;
+    void OpenDetail(std::shared_ptr<Model::r_item> item) { detail->OpenItem(std::move(item)); }
 
     void OnCreate() override;
 
@@ -46,4 +48,5 @@ private:
     Ref<Object> objNonItem;
     Ref<ScrollView> scrollView;
     Ref<Table> grid;
+    Ref<InventoryDetailCtr> detail;
 };

@@ -2,6 +2,7 @@
 
 #include "core/model/ItemIds.h"
 #include "core/state/DataManager.h"
+#include "core/state/ItemRules.h"
 #include "gear/jewel/JewelRules.h"
 #include "net/DataUpdateManager.h"
 #include "shell/widgets/TableRows.h"
@@ -82,7 +83,7 @@ void JewelCtr::OptionInfoUpdate(int option_id) {
 // ---- purchase
 
 void JewelCtr::BuyTreasure() {
-    DataUpdateManager::Ins().BuyTreasure(Data().GetMarkItemAmount(Item::Dia) - jewelPrice,
+    DataUpdateManager::Ins().BuyTreasure(AfterPaying(Item::Dia, jewelPrice),
                                          ClicksBlockedUntil(this, &JewelCtr::BuyTreasureResult));
 }
 

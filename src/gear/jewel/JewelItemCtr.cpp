@@ -61,7 +61,6 @@ void JewelItemCtr::SetInfo() {
     SetCost();
 }
 
-/// Each button offers as many levels of the batch as the player can pay, one at least.
 void JewelItemCtr::SetCost() {
     if (!p_treasure || !Showing()) return;
     const int most = std::min(NextLevelUp, LevelsLeft());
@@ -69,13 +68,12 @@ void JewelItemCtr::SetCost() {
     for (const auto& mark : maxMarks) mark->SetActive(most <= 0);
     if (most <= 0) return;
 
-    const int covered = int(std::min<BigInteger>(Data().GetMarkItemAmount(Item::HighElixir), most));
-    offers[WithHighElixir] = {std::max(covered, 1), std::max(covered, 1)};
-    ShowOffer(WithHighElixir, std::to_string(covered));
+    const BigInteger highElixir = Data().GetMarkItemAmount(Item::HighElixir);
+    offers[WithHighElixir] = OneEachOffer(highElixir, most);
+    ShowOffer(WithHighElixir, std::min(offers[WithHighElixir].price, highElixir).Text());
 
     if (!costList.Known()) return buttons[WithElixir]->object().SetActive(false);
-    const int levels = std::max(costList.Payable(Data().GetMarkItemAmount(r_treasure->cost_num), most), 1);
-    offers[WithElixir] = {levels, costList.Total(levels)};
+    offers[WithElixir] = PricedOffer(costList, Data().GetMarkItemAmount(r_treasure->cost_num), most);
     ShowOffer(WithElixir, Num::MarkNum(offers[WithElixir].price));
 }
 

@@ -1,7 +1,7 @@
 #include "gear/relics/RelicBuyButton.h"
 
 #include "core/model/ItemIds.h"
-#include "core/state/DataManager.h"
+#include "core/state/EventManager.h"
 #include "core/state/Message.h"
 #include "gear/GearParts.h"
 #include "shell/services/SoundManager.h"
@@ -17,7 +17,7 @@ void RelicBuyButton::Sell(std::string name_tk, int price, Call<> confirmed) {
     EventManager::Ins().AddListener(GET_DIA, {this, &RelicBuyButton::BuyButtonUI});
 }
 
-bool RelicBuyButton::IsPayable() const { return Data().GetMarkItemAmount(Item::Dia) >= costDia; }
+bool RelicBuyButton::IsPayable() const { return CanPay(Item::Dia, costDia); }
 
 void RelicBuyButton::BuyButtonUI() {
     if (!Showing()) return;
