@@ -91,14 +91,17 @@ TEST_F(GearOptionsTest, EachReachesWhatItNames) {
     Data().p_guild_raid_boss->defense = 30;
     ExpectChange({GUILDRADE_FAINAL_CRI_ATTACK_UP, GUILDRAID_DEFENSE_PENETRATION}, RaidHit);
 
-    ExpectChange({QUEST_REWARD_UP, QUEST_REWARD_ENHANCE}, [] { return BattleSceneManager::Ins().QuestGold(); });
-    ExpectChange({MONSTER_KILL_GOLD_UP, MONSTER_KILL_GETGOLD_ENHANCE}, [&] { return KillPays(MONSTER, GET_GOLD_EFFECT); });
+    ExpectChange({QUEST_REWARD_UP, QUEST_REWARD_ENHANCE},
+                 [] { return BattleSceneManager::Ins().QuestGold(); });
+    ExpectChange({MONSTER_KILL_GOLD_UP, MONSTER_KILL_GETGOLD_ENHANCE},
+                 [&] { return KillPays(MONSTER, GET_GOLD_EFFECT); });
     ExpectChange({BOSS_KILL_GOLD_UP}, [&] { return KillPays(BOSS, GET_GOLD_EFFECT); });
     ExpectChange({GOLDGIA_KILL_GOLD_UP}, [&] { return KillPays(GOLDGIA, GET_GOLD_EFFECT); });
     ExpectChange({ELIXIR_GET_UP}, [&] { return KillPays(MONSTER, GET_ELIXIR_EFFECT); });
     ExpectChange({BOSS_KILL_ELIXIR_UP}, [&] { return KillPays(BOSS, GET_ELIXIR_EFFECT); });
     ExpectChange({GOLDGIA_KILL_ELIXIR_UP}, [&] { return KillPays(GOLDGIA, GET_ELIXIR_EFFECT); });
-    ExpectChange({GOLEM_KILL_SOULSTONE_UP}, [] { return DungeonRates(*Data().r_dungeon_list.back())[0].item_count; });
+    ExpectChange({GOLEM_KILL_SOULSTONE_UP},
+                 [] { return DungeonRates(*Data().r_dungeon_list.back())[0].item_count; });
     ExpectChange({EXPEDITION_MATERIAL_GET_UP}, [] { return ClearReward(*Data().r_expedition_list.back()); });
     ExpectChange({EXPLORE_TIME_ADD_MEMORYSTONE}, [] { return ExploreBaseReward(5, 100, 2).memoryStones; });
     ExpectChange({AIRGIA_LIMIT_UP}, [&] { return TextOf("TopInfo/AirGia/Label"); });

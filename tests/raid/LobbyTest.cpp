@@ -165,7 +165,7 @@ TEST_F(RaidLobbyTest, TheBuyButtonOutlastsARefusedQuestionANoALossAndARefusal) {
     At(buy + "BuyBtn").Get<TouchArea>()->Click();
     TakeMessage();
     Tap(buy + "BuyBtn");
-    EXPECT_EQ(TextOf("PF_CommonYesNo/Panel/Label"), "Pay 500 diamonds for: Guild raid ticket?");
+    EXPECT_EQ(TextOf("PF_CommonYesNo/Panel/Label"), "Buy Guild raid ticket for 500 diamonds?");
     SayNo();
     for (const Server::Fault& fault : {lost, Refused()}) {
         Fail(buyCall, fault);

@@ -86,6 +86,8 @@ TEST_F(JewelTest, ABatchEndsWhereTheBalanceOrTheLevelsDoAndTheFilterHidesWhatIsM
     SetBalance(Item::HighElixir, 0);
     Tap(Button(0, "PremiumButton"));
     EXPECT_TRUE(IsAllClosed()) << "nothing is asked";
+    Tap("Jewel/Top/LevelUpOne");
+    EXPECT_EQ(TextIn(Row(list, 0), "PremiumButton/PriceBG/Label"), "1");
 }
 
 TEST_F(JewelTest, APurchaseIsRevealedAndAddsItsStatAndOnlyASuccessCostsDiamonds) {

@@ -65,7 +65,8 @@ TEST_P(GearTour, Equipment) {
             }
         }
         for (const auto& [id, level] : {std::pair{761003, 100}, {761005, 37}})
-            account.Row("p_equip_remodeling", {{"equip_remodeling_id", id}, {"equip_remodeling_level", level}});
+            account.Row("p_equip_remodeling",
+                        {{"equip_remodeling_id", id}, {"equip_remodeling_level", level}});
     });
     const std::string pieces = equip + "Equip/ScrollView/Table";
     Tap("BottomUI/Button/ButtonEquip");
@@ -88,7 +89,8 @@ TEST_P(GearTour, Equipment) {
 TEST_P(GearTour, Jewels) {
     ReturnWith([](Server::Account& account) {
         account["p_treasure"][0]["level"] = 1000;
-        for (int id = 721004; id < 721014; ++id) account.Row("p_treasure", {{"treasure_id", id}, {"level", 250}});
+        for (int id = 721004; id < 721014; ++id)
+            account.Row("p_treasure", {{"treasure_id", id}, {"level", 250}});
     });
     Tap("BottomUI/Button/ButtonOoparts");
     OpenTabs({{"Relics/Button/Artifact", "ArtifactsNone"},
@@ -159,7 +161,8 @@ TEST_P(GearTour, ArtifactStore) {
 
 TEST_P(GearTour, AncientEquipment) {
     const std::string sets = ancient + "Bottom/ScrollView/Grid";
-    for (const auto& piece : Data().p_ancient_equip_list) piece->enhance_lv = 30 + piece->ancient_equip_id % 7;
+    for (const auto& piece : Data().p_ancient_equip_list)
+        piece->enhance_lv = 30 + piece->ancient_equip_id % 7;
     Tap("BottomUI/Button/ButtonOoparts");
     Tap("Relics/Button/Ancient");
     Tap("Relics/SceneUpDown");
@@ -192,7 +195,8 @@ TEST_P(GearTour, Inventory) {
     See("InventoryResource");
     PressBack();
     const auto longest = std::ranges::max(Data().r_item_list, {}, [](const auto& item) {
-        return Data().item_list.Has(item->item_id) ? Message::GetMessage(item->item_explaination_tk).size() : 0;
+        return Data().item_list.Has(item->item_id) ? Message::GetMessage(item->item_explaination_tk).size()
+                                                   : 0;
     });
     SetBalance(longest->item_id, 1);
     Tap("Popup/Fileter");

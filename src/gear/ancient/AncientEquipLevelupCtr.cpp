@@ -18,9 +18,7 @@ void AncientEquipLevelupCtr::OnCreate() {
     BindWay(WithElixir, "Elixer");
     BindWay(WithHighElixir, "HighElixer");
     BindClick(this, "CloseButton", &AncientEquipLevelupCtr::ClickClose);
-    tabs.Bind(*this, {"OneButton", "TenButton"},
-              popupTabLook,
-              {this, &AncientEquipLevelupCtr::ClickTap});
+    tabs.Bind(*this, {"OneButton", "TenButton"}, popupTabLook, {this, &AncientEquipLevelupCtr::ClickTap});
     tabs.Light(0);
 }
 

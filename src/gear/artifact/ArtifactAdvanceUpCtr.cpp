@@ -15,6 +15,7 @@ void ArtifactAdvanceUpCtr::OnCreate() {
     Bind(goRarities, "InnerBG/SpriteAdvance");
     Bind(spriteBeforeRare, "InnerBG/SpriteAdvance/BeforeRare");
     Bind(spriteAfterRare, "InnerBG/SpriteAdvance/AfterRare");
+    Bind(spriteLastRare, "InnerBG/LastRare");
     Bind(labelLevelCondition, "InnerBG/LabelLevelCondition");
     Bind(advanceEffect, "InnerBG/AdvanceEffect");
     Bind(labelMaxLevel, "Info/MaxLevel/Label");
@@ -87,8 +88,11 @@ void ArtifactAdvanceUpCtr::ShowConditions() {
 
 void ArtifactAdvanceUpCtr::RareImgSetting(int upgrade) {
     box->Show(p_artifact->artifact_id, upgrade);
-    goRarities->SetActive(bool(ArtifactStep(p_artifact->artifact_id, upgrade + 1)));
-    spriteBeforeRare->SetSprite(ArtifactBox::Badge(upgrade));
+    const bool isLast = !ArtifactStep(p_artifact->artifact_id, upgrade + 1);
+    goRarities->SetActive(!isLast);
+    spriteLastRare->object().SetActive(isLast);
+    for (const auto& badge : {spriteBeforeRare, spriteLastRare})
+        badge->SetSprite(ArtifactBox::Badge(upgrade));
     spriteAfterRare->SetSprite(ArtifactBox::Badge(upgrade + 1));
 }
 

@@ -40,6 +40,7 @@ private:
     Ref<Object> goRarities;
     Ref<Sprite> spriteBeforeRare;
     Ref<Sprite> spriteAfterRare;
+    Ref<Sprite> spriteLastRare; // in place of these two when there is no further step
     Ref<Label> labelMaxLevel;
     Ref<Label> labelAddEffect;
     Ref<Sprite> spriteCost1;

@@ -27,8 +27,10 @@ static int CopyPrice(const Model::p_artifact_store& slot) {
     return slot.current_amount == 0 ? 0 : slot.unit_cost;
 }
 
-static bool IsCopyPayable(const Model::p_artifact_store& slot) {
-    return CanPay(Item::Dia, CopyPrice(slot));
+static bool IsCopyPayable(const Model::p_artifact_store& slot) { return CanPay(Item::Dia, CopyPrice(slot)); }
+
+static void ShowCopyPrice(LevelUpButton& button, const Model::p_artifact_store& slot) {
+    button.Show(Message::GetMessage("EQUIP_BUY"), std::to_string(CopyPrice(slot)), IsCopyPayable(slot));
 }
 
 static std::string WareName(int artifact_id) {
@@ -65,11 +67,7 @@ void ArtifactStoreItemCtr::SetData() {
     object().SetActive(slot->sold_out != 1);
 }
 
-void ArtifactStoreItemCtr::SetButtonUI() {
-    const auto slot = StoreSlot(artifact_id);
-    buy_button->Show(Message::GetMessage("EQUIP_BUY"), std::to_string(CopyPrice(*slot)),
-                     IsCopyPayable(*slot));
-}
+void ArtifactStoreItemCtr::SetButtonUI() { ShowCopyPrice(*buy_button, *StoreSlot(artifact_id)); }
 
 void ArtifactStoreItemCtr::Buy() {
     SoundManager::Click();
@@ -83,7 +81,7 @@ void ArtifactStoreItemCtr::Buy() {
 void ArtifactStoreConfirmCtr::OnCreate() {
     Bind(box, "Popup/ArtifactBG");
     Bind(confirm_message, "Popup/Txt");
-    Bind(artifact_price, "Popup/BuyBtn/Price/Label");
+    Bind(buy_button, "Popup/BuyBtn");
     BindClick(this, "Popup/BuyBtn", &ArtifactStoreConfirmCtr::Buy);
     BindClick(this, "Popup/CloseBtn", &ArtifactStoreConfirmCtr::ClickClose);
 }
@@ -92,7 +90,7 @@ void ArtifactStoreConfirmCtr::Ask(const Model::p_artifact_store& slot) {
     artifact_id = slot.artifact_id;
     box->Show(artifact_id, 0);
     confirm_message->SetText(Message::GetMessage("FROGSHOP_SHOP_MESSAGE", {WareName(artifact_id)}));
-    artifact_price->SetText(std::to_string(CopyPrice(slot)));
+    ShowCopyPrice(*buy_button, slot);
     Open();
 }
 

@@ -44,7 +44,7 @@ private:
     int artifact_id = 0;
     Ref<ArtifactBox> box;
     Ref<Label> confirm_message;
-    Ref<Label> artifact_price;
+    Ref<LevelUpButton> buy_button;
 };
 
 class ArtifactStoreCtr : public PopupCtr {

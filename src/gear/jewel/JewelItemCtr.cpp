@@ -68,21 +68,20 @@ void JewelItemCtr::SetCost() {
     for (const auto& mark : maxMarks) mark->SetActive(most <= 0);
     if (most <= 0) return;
 
-    const BigInteger highElixir = Data().GetMarkItemAmount(Item::HighElixir);
-    offers[WithHighElixir] = OneEachOffer(highElixir, most);
-    ShowOffer(WithHighElixir, std::min(offers[WithHighElixir].price, highElixir).Text());
+    offers[WithHighElixir] = OneEachOffer(Data().GetMarkItemAmount(Item::HighElixir), most);
+    ShowOffer(WithHighElixir);
 
     if (!costList.Known()) return buttons[WithElixir]->object().SetActive(false);
     offers[WithElixir] = PricedOffer(costList, Data().GetMarkItemAmount(r_treasure->cost_num), most);
-    ShowOffer(WithElixir, Num::MarkNum(offers[WithElixir].price));
+    ShowOffer(WithElixir);
 }
 
-void JewelItemCtr::ShowOffer(LevelUpType type, const std::string& price) {
+void JewelItemCtr::ShowOffer(LevelUpType type) {
     const LevelOffer& offer = offers[type];
     const BigInteger gain =
         JewelValueAfter(*r_treasure, basic_effect_value, offer.levels) - basic_effect_value;
     buttons[type]->Show(JewelGainText(OptionRow(State::OPTION(r_treasure->hold_effect)), gain, offer.levels),
-                        price, LeftAfter(type, offer) >= 0);
+                        Num::MarkNum(offer.price), LeftAfter(type, offer) >= 0);
 }
 
 // ---- level-up

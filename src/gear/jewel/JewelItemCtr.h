@@ -25,7 +25,7 @@ private:
 
     void SetInfo();
     void SetCost();
-    void ShowOffer(LevelUpType type, const std::string& price);
+    void ShowOffer(LevelUpType type);
 
     void ClickUp();
     void ClickPremium(Object* button);
