@@ -7,6 +7,7 @@ static void PrepareGrowth(Server::Account& account) {
                 {{"unit_id", 111002}, {"enhance_lv", 100}, {"link", 0}, {"is_join", 0}, {"amount", 9}});
     account.Row("p_treasure", {{"treasure_id", 721001}, {"level", 1}});
     account.Row("p_ancient_equip", {{"ancient_equip_id", 741101}, {"amount", 9}, {"enhance_lv", 1}});
+    account.One("p_account")["player_level"] = 210; // for an artifact's first advance
     account.Row("p_artifact",
                 {{"artifact_id", 731001}, {"artifact_level", 1}, {"artifact_upgrade", 0}, {"amount", 9}});
     account["p_artifact_store"][0]["artifact_id"] = 731001;
