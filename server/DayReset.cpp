@@ -61,6 +61,7 @@ static void UserDayReset(Account& account, const Json&, Reply& reply) {
         RestartCounters(account);
         UpdatePurchases(account);
         Attend(account);
+        CountEvent(account, "r_event_point_login", 1); // which also opens the quests of the new day
         reset["reset_time"] = NextDay(account.now).Text();
     }
     for (const char* table :

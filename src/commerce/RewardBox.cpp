@@ -3,9 +3,12 @@
 #include "core/Lookup.h"
 #include "core/state/DataManager.h"
 #include "core/state/Message.h"
+#include "core/state/Num.h"
 #include "shell/widgets/ItemPicture.h"
 
 COMPONENT(RewardBox);
+
+std::string GroupedNumber(const BigInteger& number) { return Num::Grouped(number.Text()); }
 
 std::string CountText(const std::string& count) { return Message::GetMessage("COMMON_COUNT", {count}); }
 
@@ -22,8 +25,7 @@ void RewardBox::OnCreate() {
 }
 
 void RewardBox::Show(int item_id, const std::string& count) {
-    const int rarity = RewardRarity(item_id);
-    object().Get<Sprite>()->SetSprite(rarity > 1 ? "item_box" + std::to_string(rarity) : "item_box");
+    object().Get<Sprite>()->SetSprite(ItemFrame(RewardRarity(item_id)));
     icon->SetSprite(std::to_string(item_id));
     label->SetText(count);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/BigInteger.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 
@@ -15,5 +16,7 @@ private:
     Ref<Label> label;
 };
 
+/// "12,000"
+std::string GroupedNumber(const BigInteger& number);
 /// "x5", or what the player's language makes of it.
 std::string CountText(const std::string& count);

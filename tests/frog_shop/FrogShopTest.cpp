@@ -160,6 +160,7 @@ TEST_F(FrogShopTest, TheStoreTakesCakes) {
 TEST_F(FrogShopTest, WhoFeedsTheFrogMostWinsTheWeeksPrize) {
     OpenFrogShop("WeeklyRank");
     EXPECT_EQ(TextOf("MyRank/Place"), "-");
+    EXPECT_FALSE(IsShown("MyRank/Percentile"));
     EXPECT_EQ(TextOf("MyRank/Count/Label"), "-");
     EXPECT_THAT(TextOf("WeeklyRankPanel/Time"),
                 testing::MatchesRegex("[01][0-9][0-9]:[0-9][0-9]:[0-9][0-9]"));

@@ -60,7 +60,7 @@ TEST_F(GrownShopTest, PricesAndGoodsGrowWithEachPurchaseUpToALimit) {
     }
     SetBalance(Item::Elixir, 150); // enough for the first price only
     OpenShop("Elixir");
-    EXPECT_EQ(TextIn(stonesForElixir, "BuyCount/Label"), "Purchase 5");
+    EXPECT_EQ(TextIn(stonesForElixir, "BuyCount/Label"), "Purchase no. 5");
     EXPECT_FALSE(IsOn(stonesForElixir));
     Tap(Part(stonesForElixir, "BuyBtn"));
     EXPECT_FALSE(IsShown("ItemBuyCheck"));

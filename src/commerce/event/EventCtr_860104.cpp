@@ -133,6 +133,7 @@ static void FillRewardLine(Table& lines, const Model::r_event& quest) {
     const Ref<Object> line = lines.object().Child(quest.target_cnt - 1);
     if (!line) return;
     line->Find("Type")->Get<Label>()->SetText(Message::GetMessage(quest.event_quest_name_tk));
+    line->Find("Icon")->Get<Sprite>()->SetSprite(std::to_string(quest.reward1));
     line->Find("Label")->Get<Label>()->SetText(
         Message::GetMessage("r_item_name_" + std::to_string(quest.reward1)) + " " +
         std::to_string(quest.reward1_count) + Message::GetMessage("COUNT_AMOUNT"));

@@ -2,7 +2,6 @@
 
 #include "core/Lookup.h"
 #include "core/state/DataManager.h"
-#include "core/state/Num.h"
 
 #include <algorithm>
 
@@ -97,5 +96,3 @@ int MostPurchases(const Model::r_event_shop& product) {
     const BigInteger affordable = Data().GetMarkItemAmount(GameEvent::PointItem) / product.price_amount;
     return int(std::min(affordable, BigInteger(PurchasesLeft(product))));
 }
-
-std::string GroupedNumber(const BigInteger& number) { return Num::Grouped(number.Text()); }

@@ -42,6 +42,3 @@ int PurchasesLeft(const Model::r_event_shop& product);
 bool CanBuyForPoints(const Model::r_event_shop& product);
 /// How many purchases the points and the limit allow at once.
 int MostPurchases(const Model::r_event_shop& product);
-
-/// "12,000"
-std::string GroupedNumber(const BigInteger& number);

@@ -23,34 +23,25 @@ void PointItemCtr::OnCreate() {
     Bind(labelName, "Name");
     Bind(labelBuyCount, "Stock/BuyCount");
     Bind(goRefile, "RefillInfo");
-    Bind(sprBuyButton, "BuyButton");
-    Bind(sprPriceBG, "BuyButton/BG");
-    Bind(labelBuy, "BuyButton/Label");
-    Bind(labelPrice, "BuyButton/Price");
+    Bind(buyButton, "BuyButton");
 }
 
 void PointItemCtr::Init(PointProduct product, Call<PointProduct> confirm) {
     constexpr Vec2 vecCenter{-2, -41}, vecOrigin{-2, -63.4f};
     box->Show(product->item_id, CountText(GroupedNumber(product->item_amount)));
     labelName->SetText(Message::GetMessage(product->item_name_tk));
-    labelPrice->SetText(GroupedNumber(product->price_amount));
     labelBuyCount->SetText("[373c50]" + Message::GetMessage("EVENT_POINT_BUYABLE") + "[-][007d61](" +
                            std::to_string(PurchasesLeft(*product)) + "/" +
                            std::to_string(product->buy_limit) + ")");
     const bool refills = product->reset_type == 1;
     goRefile->SetActive(refills);
     labelBuyCount->object().SetPosition(refills ? vecOrigin : vecCenter);
-    ShowButton(CanBuyForPoints(*product));
-    SetClick(sprBuyButton->object(), {this, [=](Object*) { confirm(product); }});
-}
 
-void PointItemCtr::ShowButton(bool canBuy) {
-    constexpr Color brown = Color::Hex(0x5d2b01), grey = Color::Hex(0x343434), red = Color::Hex(0xdf4242);
-    SetTouchable(sprBuyButton->object(), canBuy);
-    sprBuyButton->SetSprite(canBuy ? "btn_up_on" : "btn_up_off");
-    sprPriceBG->SetSprite(canBuy ? "panel_btn_strength_on" : "panel_btn_strength_off");
-    labelBuy->SetColor(canBuy ? brown : grey);
-    labelPrice->SetColor(canBuy ? brown : red);
+    const bool canBuy = CanBuyForPoints(*product);
+    buyButton->ShowPrice(GameEvent::PointItem, GroupedNumber(product->price_amount));
+    buyButton->Light(canBuy);
+    SetTouchable(buyButton->object(), canBuy);
+    SetClick(buyButton->object(), {this, [=](Object*) { confirm(product); }});
 }
 
 // ---- how many
@@ -59,7 +50,7 @@ void PointConfirmCtr::OnCreate() {
     Bind(box, "Item");
     Bind(labelInfo, "Info");
     Bind(labelCount, "BuyCount/BG/Label");
-    Bind(priceLabel, "ConfirmButton/Price/Label");
+    Bind(priceLabel, "ConfirmButton/Label");
     BindClick(this, "Close", &PointConfirmCtr::ClickClose);
     BindClick(this, "ConfirmButton", &PointConfirmCtr::Buy);
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "commerce/BuyButton.h"
 #include "commerce/RewardBox.h"
 #include "core/model/Model.h"
 #include "engine/ui/Table.h"
@@ -16,16 +17,11 @@ public:
     void OnCreate() override;
 
 private:
-    void ShowButton(bool canBuy);
-
     Ref<RewardBox> box;
     Ref<Label> labelName;
     Ref<Label> labelBuyCount;
     Ref<Object> goRefile;
-    Ref<Sprite> sprBuyButton;
-    Ref<Sprite> sprPriceBG;
-    Ref<Label> labelBuy;
-    Ref<Label> labelPrice;
+    Ref<BuyButton> buyButton;
 };
 
 /// Asks how many times a product is to be bought, and buys it.

@@ -6,8 +6,6 @@
 COMPONENT(FrogShopCtr);
 
 void FrogShopCtr::UISetting() {
-    constexpr TabRow::Look look{Color::Hex(0xffffff), Color::Hex(0xe0e2e1), Color::Hex(0xe44b00),
-                                Color::Hex(0x272b36)};
     std::vector<std::string> buttons;
     for (const std::string name : {"FrogShop", "WeeklyRank", "Store"}) {
         Ref<ScreenCtr>& panel = panels[buttons.size()];
@@ -15,7 +13,7 @@ void FrogShopCtr::UISetting() {
         Bind(panel, "Popup/" + name + "Panel");
         panel->Init();
     }
-    tabButtons.Bind(*this, buttons, look, {this, &FrogShopCtr::ClickTap});
+    tabButtons.Bind(*this, buttons, TabRow::windowLook, {this, &FrogShopCtr::ClickTap});
     BindClick(this, "BG", &FrogShopCtr::ClickClose);
     BindClick(this, "Popup/CloseButton", &FrogShopCtr::ClickClose);
 }

@@ -1,5 +1,7 @@
 #include "commerce/frog/FrogStoreCtr.h"
 
+#include "commerce/BuyButton.h"
+#include "commerce/RewardBox.h"
 #include "commerce/frog/FrogRules.h"
 #include "commerce/shop/ShopRules.h"
 #include "core/state/DataManager.h"
@@ -23,22 +25,15 @@ COMPONENT(FrogStoreCtr);
 void FrogStoreItemCtr::Init(std::shared_ptr<Model::r_shop> product, Call<> chosen) {
     shop_data = std::move(product);
     onChosen = std::move(chosen);
-    Find<Sprite>("Item/Icon")->SetSprite(std::to_string(shop_data->item_id[0]));
+    Find<RewardBox>("Item")->Show(shop_data->item_id[0], "");
     Find<Label>("Name")->SetText(Message::GetMessage(shop_data->shop_name_tk));
     Find<Label>("Text")->SetText(Message::GetMessage(shop_data->shop_text1_tk));
-    Find<Sprite>("BuyBtn/Price/Sprite")->SetSprite(std::to_string(shop_data->price_type));
-    Find<Label>("BuyBtn/Price/Label")->SetText(Num::Grouped(std::to_string(shop_data->price_amount)));
+    Find<BuyButton>("BuyBtn")->ShowPrice(shop_data->price_type, GroupedNumber(shop_data->price_amount));
     BindClick(this, "BuyBtn", &FrogStoreItemCtr::Buy);
     BuyAbleUpdate();
 }
 
-void FrogStoreItemCtr::BuyAbleUpdate() {
-    const bool canPay = CanPayFor(*shop_data);
-    Find<Sprite>("BuyBtn")->SetSprite(canPay ? "btn_up_on" : "btn_up_off");
-    Find<Sprite>("BuyBtn/Price")->SetSprite(canPay ? "panel_btn_strength_on" : "panel_btn_strength_off");
-    Find<Label>("BuyBtn/Label")->SetColor(Color::Hex(canPay ? 0x5d2b01 : 0x383838));
-    Find<Label>("BuyBtn/Price/Label")->SetColor(Color::Hex(canPay ? 0x5d2b01 : 0xe2404b));
-}
+void FrogStoreItemCtr::BuyAbleUpdate() { Find<BuyButton>("BuyBtn")->Light(CanPayFor(*shop_data)); }
 
 void FrogStoreItemCtr::Buy(Object*) {
     if (!CanPayFor(*shop_data)) return;
@@ -73,7 +68,7 @@ void FrogStoreCtr::Refresh() {
 void FrogStoreCtr::OpenConfirmPopup(std::shared_ptr<Model::r_shop> product) {
     chosen = std::move(product);
     const std::string name = Message::GetMessage(chosen->shop_name_tk);
-    Find<Sprite>("Confirm/Popup/Item/Icon")->SetSprite(std::to_string(chosen->item_id[0]));
+    Find<RewardBox>("Confirm/Popup/Item")->Show(chosen->item_id[0], "");
     Find<Label>("Confirm/Popup/Text")->SetText(Message::GetMessage("FROGSHOP_SHOP_MESSAGE", {name}));
     Find<Label>("Confirm/Popup/BuyBtn/Label")->SetText(std::to_string(chosen->price_amount));
     confirmPopup->Open();
@@ -87,16 +82,17 @@ void FrogStoreCtr::BuyConfirmPopup(Object* button) {
                                               ButtonOffUntil(*button, this, bought));
 }
 
+static EVENT_TYPE GainEventOf(int item) {
+    if (item == Item::Dia) return GET_DIA;
+    if (item == Item::Elixir) return GET_ELIXIR;
+    return item == Item::Gold ? GET_GOLD : GET_ITEM;
+}
+
 void FrogStoreCtr::Bought(int result, const Model::List<Model::reward_item>& rewards) {
     confirmPopup->Close();
     Refresh();
     if (result != 1) return;
     Ui().getRewardLineCtr->GetObject(*rewards.front());
     CountMission(rewards);
-    const int item = rewards.front()->item_id;
-    const EVENT_TYPE told = item == Item::Dia      ? GET_DIA
-                            : item == Item::Elixir ? GET_ELIXIR
-                            : item == Item::Gold   ? GET_GOLD
-                                                   : GET_ITEM;
-    EventManager::Ins().PostNotification(told, this);
+    EventManager::Ins().PostNotification(GainEventOf(rewards.front()->item_id), this);
 }

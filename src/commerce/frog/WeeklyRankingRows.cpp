@@ -41,12 +41,13 @@ void WeeklyRankingItemCtr::Init(const Model::p_mission_my_rank& own) {
                                    .player_level = account.player_level,
                                    .guild_name = account.guild_name,
                                    .current_count = own.my_mission_count});
-    const bool isRanked = own.my_ranking_count != 0, isAnybodyRanked = own.total_ranking_count != 0;
-    if (!isRanked) Find<Label>("Count/Label")->SetText("-");
-    if (!isRanked || !isAnybodyRanked) Find<Label>("Place")->SetText("-");
-    Find<Label>("Percentile")
-        ->SetText(
-            Message::GetMessage("FROGSHOP_PERCENTILE", {isAnybodyRanked ? Num::Text(Percentile(own)) : "-"}));
+    const bool isRanked = own.my_ranking_count != 0 && own.total_ranking_count != 0;
+    Find("Percentile")->SetActive(isRanked); // place 0 would be the top 0 percent
+    if (isRanked) {
+        const std::string percent = Num::Text(Percentile(own));
+        return Find<Label>("Percentile")->SetText(Message::GetMessage("FROGSHOP_PERCENTILE", {percent}));
+    }
+    for (const char* label : {"Count/Label", "Place"}) Find<Label>(label)->SetText("-");
 }
 
 void WeeklyRankingRewardCtr::Init(const Model::r_frog_shop_rank& tier, const Model::p_mission_my_rank& own) {

@@ -2,7 +2,6 @@
 
 #include "commerce/shop/GoodsBoxes.h"
 #include "commerce/shop/ShopRules.h"
-#include "core/model/ItemIds.h"
 #include "core/state/DataManager.h"
 #include "core/state/Message.h"
 #include "engine/ui/TouchArea.h"
@@ -17,14 +16,11 @@ void PF_Shop_Item_List_Ctr::OnCreate() {
     Bind(packageTxt, "Text");
     Bind(buyCountTxt, "BuyCount/Label");
     Bind(rewardItemList, "Goods");
-    Bind(buyBtnSpr, "BuyBtn");
-    Bind(buyBtnTxt, "BuyBtn/Label");
+    Bind(buyBtn, "BuyBtn");
     itemNameSpr = Find<Sprite>("NameBG");
     shopIcon = Find<Sprite>("Icon");
     newIcon = Find("New");
-    buyBtnPriceBG = Find<Sprite>("BuyBtn/Price");
-    btnBuyPriceSpr = Find<Sprite>("BuyBtn/Price/Sprite");
-    buyBtnPriceTxt = Find<Label>("BuyBtn/Price/Label");
+    priceButton = Find<BuyButton>("BuyBtn");
     adBtn = Find<ShopAdButton>("AdBtn");
     BindClick(this, "BuyBtn", &PF_Shop_Item_List_Ctr::ClickBuyBtn);
 }
@@ -55,7 +51,8 @@ void PF_Shop_Item_List_Ctr::SetShopItem(std::shared_ptr<Model::r_shop> product, 
     packageTxt->SetText(Message::GetMessage(shop_data->shop_text1_tk));
     if (shopIcon) shopIcon->SetSprite(shop_data->image_id > 0 ? std::to_string(shop_data->image_id) : "");
     ShowCount();
-    ShowPrice();
+    priceButton->SetFree(shop_data->price_type == PriceType::Free);
+    priceButton->ShowPrice(IsPaidInItems(*shop_data) ? shop_data->price_type : 0, PriceTextOf(*shop_data));
     ShowGoods(*rewardItemList, *shop_data);
     SetBtnState();
 }
@@ -81,22 +78,9 @@ void PF_Shop_Item_List_Ctr::ShowCount() {
     const std::string text = isTag ? Message::GetMessage(shop_data->shop_text2_tk) : CountTextOf(*shop_data);
     buyCountTxt->object().SetActive(!text.empty());
     buyCountTxt->SetText(text);
-    buyCountTxt->SetColor(Color::Hex(!isTag                           ? 0x373c50
-                                     : shop_data->shop_text2 == "NEW" ? 0xffffff
-                                                                      : 0xffe28a));
+    const Color tagColor = Color::Hex(shop_data->shop_text2 == "NEW" ? 0xffffff : 0xffe28a);
+    buyCountTxt->SetColor(isTag ? tagColor : Color::Hex(0x373c50));
     buyCountTxt->SetOutline(Color::Hex(0xd43031), isTag ? 7 : 0);
-}
-
-void PF_Shop_Item_List_Ctr::ShowPrice() {
-    constexpr float abovePrice = 27;
-    const int currency = shop_data->price_type;
-    const bool isFree = currency == PriceType::Free;
-    buyBtnTxt->SetText(Message::GetMessage(isFree ? "SHOP_FREE" : "SHOP_BUY"));
-    buyBtnTxt->object().SetPosition({0, isFree ? 0 : abovePrice});
-    buyBtnPriceBG->object().SetActive(!isFree);
-    buyBtnPriceTxt->SetText(PriceTextOf(*shop_data));
-    btnBuyPriceSpr->SetSprite(IsPaidInItems(*shop_data) ? std::to_string(currency) : "");
-    btnBuyPriceSpr->object().SetScale(currency == Item::MemoryStone || currency == guildCoin ? 0.35f : 0.3f);
 }
 
 static bool IsOnSale(const Model::r_shop& product) {
@@ -111,16 +95,13 @@ void PF_Shop_Item_List_Ctr::SetBtnState() {
     const bool isAdvert = adBtn && shop_data->price_type == PriceType::Advert;
     const bool isRunning =
         adBtn && shop_data->price_type == PriceType::Store && bought && bought->shelf_life > 0;
-    buyBtnSpr->object().SetActive(!isAdvert && !isRunning);
+    buyBtn->SetActive(!isAdvert && !isRunning);
     if (adBtn) adBtn->object().SetActive(isAdvert || isRunning);
     if (isAdvert) return adBtn->ShowAdvert(shop_data);
     if (isRunning) return adBtn->ShowRunningPackage(*bought);
 
     buyAble = IsOnSale(*shop_data);
-    buyBtnSpr->SetSprite(buyAble ? "btn_up_on" : "btn_up_off");
-    buyBtnPriceBG->SetSprite(buyAble ? "panel_btn_strength_on" : "panel_btn_strength_off");
-    buyBtnTxt->SetColor(Color::Hex(buyAble ? 0x5d2b01 : 0x383838));
-    buyBtnPriceTxt->SetColor(Color::Hex(buyAble ? 0x5d2b01 : 0xcd3333));
+    priceButton->Light(buyAble);
 }
 
 // ---- a banner
@@ -153,11 +134,11 @@ void PF_Shop_Item_List_Ctr::EventShopMonthlyPackage() {
     const auto bought = shop_data->shop_id == monthlyPackage ? PurchaseOf(monthlyPackage) : nullptr;
     const DateTime end = bought ? bought->buyTime.AddMinutes(shop_data->term) : DateTime();
     const bool isRunning = ServerNow() < end;
-    SetTouchable(buyBtnSpr->object(), !isRunning);
+    SetTouchable(*buyBtn, !isRunning);
     Find<Label>("BuyBtn/Txt")->SetText(Message::GetMessage(isRunning ? "COMMON_REMAIN" : "SHOP_BUY"));
 
-    Countdown& countdown = *buyBtnTxt->object().Get<Countdown>();
+    Countdown& countdown = *Find<Countdown>("BuyBtn/Label");
     if (isRunning) return countdown.Run(end, {this, &PF_Shop_Item_List_Ctr::EventShopMonthlyPackage});
     countdown.Stop();
-    buyBtnTxt->SetText(PriceTextOf(*shop_data));
+    Find<Label>("BuyBtn/Label")->SetText(PriceTextOf(*shop_data));
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "commerce/BuyButton.h"
 #include "commerce/shop/ShopAdButton.h"
 
 /// One product in the list of a shop. It tells whether that can be bought now, and begins the purchase.
@@ -15,7 +16,6 @@ public:
 private:
     void Take(std::shared_ptr<Model::r_shop> product, bool _is_new_check);
     void ShowCount();
-    void ShowPrice();
     void SetBtnState();
     void EventShopMonthlyPackage();
     void ClickBuyBtn(Object* button);
@@ -27,14 +27,11 @@ private:
     Ref<Label> packageTxt;
     Ref<Label> buyCountTxt;
     Ref<Object> rewardItemList;
-    Ref<Sprite> buyBtnSpr;
-    Ref<Label> buyBtnTxt;
+    Ref<Object> buyBtn;
     // Not in every template:
     Ref<Sprite> itemNameSpr;
     Ref<Sprite> shopIcon;
     Ref<Object> newIcon;
-    Ref<Sprite> buyBtnPriceBG;
-    Ref<Sprite> btnBuyPriceSpr;
-    Ref<Label> buyBtnPriceTxt;
+    Ref<BuyButton> priceButton;
     Ref<ShopAdButton> adBtn;
 };

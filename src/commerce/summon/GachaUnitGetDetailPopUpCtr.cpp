@@ -43,7 +43,6 @@ void GachaUnitGetDetailPopUpCtr::OpenCostumeDetail(const Model::r_unit& unit) {
     Skeleton& figure = *Find<Skeleton>("Figure");
     ShowFullUnit(figure, unit.unit_id, false);
 
-    const Vec2 fullSize{1.5f, 1.5f};
     figure.object().SetScale(0.3f);
-    ScaleTo(figure.object(), fullSize, 0.4f).Easing(Ease::OutBack);
+    ScaleTo(figure.object(), {1, 1}, 0.4f).Easing(Ease::OutBack);
 }

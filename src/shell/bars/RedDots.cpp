@@ -12,7 +12,7 @@ bool IsAdvertProductReady() {
     return std::ranges::any_of(Data().r_shop_list, [](const auto& shop) {
         if (shop->category != ShopCategory::Main || shop->price_type != PriceType::Advert) return false;
         const auto bought = PurchaseOf(shop->shop_id);
-        return !bought || bought->CheckTime(shop->term);
+        return !bought || (bought->CheckTime(shop->term) && !IsSoldOut(*shop));
     });
 }
 

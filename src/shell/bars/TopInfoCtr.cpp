@@ -165,6 +165,7 @@ void TopInfoCtr::CoNextDayReset() { DataUpdateManager::Ins().CoNextDay({this, &T
 void TopInfoCtr::SyncNewDay() {
     DataManager::Ins().RefreshPlayerData({this, &TopInfoCtr::NewDaySynced});
     SceneManager::Ins().uiManager->topRightInfoCtr->EventShopItemCheck();
+    SceneManager::Ins().uiManager->SetAttedanceNew(DataManager::Ins().p_attendance->isNew == 1);
 }
 
 void TopInfoCtr::NewDaySynced(int) {
