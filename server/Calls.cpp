@@ -72,9 +72,11 @@ void TakeRewards(Account& account, const Json& lines, Reply& reply) {
 
 void SendMail(Account& account, const MailTitle& title, const std::vector<std::pair<int, int>>& rewards) {
     Json& mails = account["p_mail"];
-    const int last = mails.empty() ? 0 : Int(mails.back(), "mail_uid");
+    // No number comes twice: a device whose reply got lost may still ask for a mail that is gone.
+    Json& last = account.One("last_mail");
+    last["uid"] = last.value("uid", mails.empty() ? 0 : Int(mails.back(), "mail_uid")) + 1;
     Json& mail = mails.emplace_back(Json{
-        {"mail_uid", last + 1}, {"mail_title", title.key}, {"title_value", title.value}, {"is_shown", 0}});
+        {"mail_uid", last["uid"]}, {"mail_title", title.key}, {"title_value", title.value}, {"is_shown", 0}});
     for (size_t i = 0; i < 5; ++i) {
         const auto [item, amount] = i < rewards.size() ? rewards[i] : std::pair(0, 0);
         const std::string slot = "reward" + std::to_string(i + 1);

@@ -69,7 +69,6 @@ static int RaiseTreasure(Account& player, const Json& form) {
     treasure["treasure_value"] = Int(rule, "init_value") + Int(rule, "glowth_value") * (level - 1);
     treasure["next_level_cost"] = Int(rule, "cost") + Int(rule, "cost_per_level") * level;
     Tell(*guild, player.uid, TREASURE_LEVEL_UP, Int(treasure, "treasure_uid"), level);
-    CountEvent(player, "r_event_guild_4", 1);
     return 1;
 }
 
@@ -234,6 +233,7 @@ static int StartJob(Account& player, const Json& form) {
     job["product_state"] = 1;
     job["product_start_time"] = player.now.Text();
     Tell(*guild, player.uid, EXPEDITION, Int(job, "product_id"));
+    CountEvent(player, "r_event_guild_4", 1);
     return 1;
 }
 

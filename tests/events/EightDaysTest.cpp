@@ -34,6 +34,7 @@ struct EightDaysTest : EventsTest {
 
     void Attend(int day) {
         constexpr auto cells = "Attendance/Popup/Table", mark = "Menu/Popup/Attendance/Icon";
+        EXPECT_TRUE(At(mark).Active());
         for (int opening = 0; opening < 2; ++opening) {
             OpenFromMenu("Attendance");
             Shot("Attendance");
@@ -116,6 +117,7 @@ TEST_F(EightDaysTest, EveryRewardComesOnce) {
         SCOPED_TRACE("day " + std::to_string(day));
         if (day > 1) {
             NextDay();
+            EXPECT_TRUE(IsShown("TopLeftUI/Event/Dot")) << "for the day's visit";
             fromGifts += TakeGifts();
         }
         Work();
@@ -124,6 +126,8 @@ TEST_F(EightDaysTest, EveryRewardComesOnce) {
         if (day <= 7) ClaimEventDay(day);
         PlayCards(day);
         EarnAndSpendPoints();
+        Play(1);
+        EXPECT_FALSE(IsShown("TopLeftUI/Event/Dot"));
     }
     Tap("TopLeftUI/Event");
     EXPECT_FALSE(At(banners).Child(Days)->Active());

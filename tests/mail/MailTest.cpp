@@ -75,6 +75,18 @@ TEST_F(MailTest, ReceivingAllAgainAfterALostReplyPaysOnceAndLeavesNewMail) {
     EXPECT_EQ(RowCount(mails), 1);
 }
 
+TEST_F(MailTest, ARowWhoseReplyGotLostDoesNotTakeANewerMail) {
+    OpenFromMenu("Mail");
+    Fail(receiveOne, replyLost);
+    Tap(*Row(mails, 0).Find("ReceiveButton"));
+    Send({{Item::MemoryStone, 7}});
+    Fail(receiveOne, works);
+    Tap(*Row(mails, 0).Find("ReceiveButton"));
+    PressBack();
+    EmptyMailbox();
+    EXPECT_EQ(Stored(Item::MemoryStone), 57);
+}
+
 TEST_F(MailTest, TitlesComeInTheLanguageOfTheLastLogin) {
     Preferences::SetText("GameLang", "ja");
     Restart();

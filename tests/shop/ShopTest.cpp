@@ -1,5 +1,6 @@
 #include "ShopTest.h"
 
+#include "EventCount.h"
 #include "commerce/shop/ShopRules.h"
 #include "core/state/ItemRules.h"
 #include "engine/Preferences.h"
@@ -111,6 +112,20 @@ TEST_F(ShopTest, AnItemInTwoSlotsOrAmongItsOwnGoodsHasOneRunningTotal) {
     EXPECT_EQ(Balance(Item::Dia), 300 - 100 + 30);
 }
 
+TEST_F(ShopTest, APurchaseIsToldToTheBarAndToTheScreensOfItsGoods) {
+    constexpr int costume = 1000029, weapon = 752101;
+    Model::r_shop& product = Product(golemTickets);
+    product.item_id[1] = costume, product.item_id[2] = weapon;
+    product.item_amount[1] = product.item_amount[2] = 1;
+    OpenShop("Item");
+    const EventCount spent{CONSUM_DIA_EFFECT}, equipment{EQUIP_BUY}, costumes{COSTUME_REFRESH};
+    for (const auto& [fault, times] : {std::pair(Refused(), 0), {works, 1}}) {
+        Fail(buy, fault);
+        Buy(golemTickets);
+        EXPECT_THAT((std::array{spent(), equipment(), costumes()}), testing::Each(times));
+    }
+}
+
 TEST_F(ShopTest, RandomGoodsAreDrawnAmongTheFirstSlotsAndTheRestIsFixed) {
     Model::r_shop& product = Product(crate);
     product.random_goods_range = 3, product.random_goods_amount = 2;
@@ -181,6 +196,22 @@ TEST_F(ShopTest, AnAdvertPaysOnlyWhenWatchedAndThenCoolsDown) {
     EXPECT_EQ(Balance(Item::Dia), 350 - 200 + 50); // at once
 }
 
+TEST_F(ShopTest, TheShopsDotIsLitOnlyWhileItsAdvertCanBeWatched) {
+    constexpr auto dot = "BottomUI/Button/ButtonShop/RedDot";
+    frameRate = 10;
+    Data().p_stage->boss_kill = 0;
+    OpenShop("Dia");
+    for (int advert = 0; advert < 5; ++advert) {
+        EXPECT_TRUE(IsShown(dot));
+        WatchFor(ProductsOfTab(ShopTab::Dia).front()->shop_id);
+        TakeRewards();
+        EXPECT_FALSE(IsShown(dot));
+        Skip(TimeSpan::FromMinutes(61));
+        Play(1.1);
+    }
+    EXPECT_FALSE(IsShown(dot)) << "sold out for today";
+}
+
 TEST_F(ShopTest, AnOrderOfTheStoreIsBookedOnceWhateverGoesWrongOnItsWay) {
     const size_t mails = StoredMail().size();
     OpenShop("Dia");
@@ -240,7 +271,9 @@ TEST_F(ShopTest, TheFirstDefeatBringsAnOfferThatComesByMail) {
     Buy(firstDefeatOffer);
     EXPECT_EQ(TakeMessage(), "Thank you! It is yours.");
     EXPECT_FALSE(FindRowOf(firstDefeatOffer));
-    EXPECT_EQ(StoredMail().back().at("reward1_id"), Item::Dia);
+    PressBack();
+    for (const char* button : {"TopRightInfo/ButtonMenu", "Menu/Popup/Mail", "Mail/Popup/AllButton"}) Tap(button);
+    EXPECT_EQ(Balance(Item::Dia), 300 + 50 + 500); // with the first day's attendance
 }
 
 TEST_F(ShopTest, TheMonthlyPackageIsSoldAgainAfterThirtyDays) {
@@ -278,6 +311,7 @@ TEST_F(ShopTest, FreeProductsComeBackEachDayWeekAndMonth) {
     EXPECT_FALSE(IsOn(7824009, "AdBtn"));
     Shot("EventShopSoldOut");
     EXPECT_EQ(dots(), "---");
+    EXPECT_FALSE(IsShown("TopRightInfo/ButtonEventShop/RedDot"));
     EXPECT_EQ(Balance(Item::Dia), 300 + 10 + 50 + 200);
 
     for (const auto& [days, lit] : {std::pair(1, "*--"), {6, "**-"}, {23, "***"}}) {
@@ -285,6 +319,7 @@ TEST_F(ShopTest, FreeProductsComeBackEachDayWeekAndMonth) {
         Play(2);
         Ui().EventShopPopupOpen();
         EXPECT_EQ(dots(), lit) << days;
+        EXPECT_TRUE(IsShown("TopRightInfo/ButtonEventShop/RedDot"));
     }
 }
 

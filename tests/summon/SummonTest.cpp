@@ -124,6 +124,23 @@ TEST_F(SummonTest, AnAdvertGivesADrawEveryThreeHours) {
     EXPECT_EQ(Balance(Item::Dia), 100'000);
 }
 
+TEST_F(SummonTest, WithThePassTheFreeDrawsNeedNoAdvertAndTheLastOnePutsOutTheDot) {
+    constexpr auto dot = "TopRightInfo/ButtonGacha/RedDot";
+    Data().p_buff->summon_dia_ad_buff = ServerNow().AddDays(1);
+    PhoneAnswers(R"({"advert": "closed"})");
+    frameRate = 10;
+    const std::pair<std::string, std::string> tabs[] = {{"ButtonAttacker", "AttackerSummon"},
+                                                        {"ButtonDeffender", "DeffenderSummon"},
+                                                        {"ButtonAncient", "AcientSummon"}};
+    for (const auto& [button, panel] : tabs) {
+        EXPECT_TRUE(IsShown(dot));
+        Tap("Gacha/Button/" + button);
+        Tap("Gacha/" + panel + "/Summon/Advert/ButtonAds");
+        TakeRewards();
+    }
+    EXPECT_FALSE(IsShown(dot));
+}
+
 TEST_F(SummonTest, ADrawThatEndsAfterTheScreenHasClosedStillShowsItsRewards) {
     Tap(Offer("Advert/ButtonAds"));
     Ui().gachaPopupCtr->Close();
