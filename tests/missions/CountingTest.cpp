@@ -114,6 +114,7 @@ TEST_F(CountingTest, EveryMissionIsCountedBySomethingThatThePlayerDoes) {
     Sync();
 
     // These count at a claim, which the events' tests play; the last one counts at the start of a raid.
-    EXPECT_THAT(Uncounted(), testing::UnorderedElementsAre("r_event_day_kill", "r_event_point_kill",
-                                                           "r_event_level", "r_event_day_all", "r_event_guild_5"));
+    EXPECT_THAT(Uncounted(),
+                testing::UnorderedElementsAre("r_event_day_kill", "r_event_point_kill", "r_event_level",
+                                              "r_event_day_all", "r_event_guild_5"));
 }

@@ -272,7 +272,8 @@ TEST_F(ShopTest, TheFirstDefeatBringsAnOfferThatComesByMail) {
     EXPECT_EQ(TakeMessage(), "Thank you! It is yours.");
     EXPECT_FALSE(FindRowOf(firstDefeatOffer));
     PressBack();
-    for (const char* button : {"TopRightInfo/ButtonMenu", "Menu/Popup/Mail", "Mail/Popup/AllButton"}) Tap(button);
+    for (const char* button : {"TopRightInfo/ButtonMenu", "Menu/Popup/Mail", "Mail/Popup/AllButton"})
+        Tap(button);
     EXPECT_EQ(Balance(Item::Dia), 300 + 50 + 500); // with the first day's attendance
 }
 

@@ -162,7 +162,8 @@ using EventTour = Tour<EventsTest>;
 IN_EACH_LANGUAGE(EventTour);
 
 TEST_P(EventTour, Quests) {
-    for (const char* quest : {"r_event_guild_1", "r_event_guild_4", "r_event_day_quest", "r_event_day_summon"})
+    for (const char* quest :
+         {"r_event_guild_1", "r_event_guild_4", "r_event_day_quest", "r_event_day_summon"})
         Count(quest, 20);
     Count("r_event_guild_2", 400);
     Sync();
