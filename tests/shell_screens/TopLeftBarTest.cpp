@@ -27,6 +27,7 @@ TEST_F(TopLeftBarTest, TheGiftCountsDownToZeroAndOnlyThenAnswersATap) {
     Tap(gift);
     EXPECT_EQ(opened, 0);
 
+    Clock::SetDevice(Clock::Device() + 40010); // or the next reply would set the time back
     Data().serverTime->reset_time = ServerNow().AddSeconds(40010);
     Step();
     EXPECT_EQ(TextOf(time), "00:00:00");
