@@ -181,4 +181,5 @@ void BattleBackGroundCtr::ShowGuildRaid(bool isShown) {
     front.object->SetActive(!isShown);
     goGuildRaidBackGround->SetActive(isShown);
     damagePanel->SetParent(isShown ? *goGuildRaidBackGround : *front.object);
+    damagePanel->SetScale(isShown ? 0.56f : 0.8f); // three strike at once there, and the boss shall be seen
 }

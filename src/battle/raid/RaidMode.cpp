@@ -10,7 +10,7 @@
 COMPONENT(RaidMode);
 
 static constexpr float roomForTheBoss =
-    -130; // all fighters stand so far aside, or the screen would cut it off
+    -160; // all fighters stand so far aside, or the screen would cut it off
 
 RaidMode& RaidMode::Ins() { return *BattleSceneManager::Ins().object().Get<RaidMode>(); }
 

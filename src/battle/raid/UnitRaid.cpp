@@ -19,7 +19,7 @@
 static constexpr Vec2 heroPlace{-100, -550}, partner1Place{-280, -650}, partner2Place{-280, -450};
 static constexpr Vec2 wayIn{1000, 0}; // they begin so far before their places
 static constexpr Vec2 heroAtTheBoss{100, -550}, bossPlace{400, -600};
-static constexpr Vec2 bossNumbers{-120, 520}; // its damage numbers stand above the hero's
+static constexpr Vec2 bossNumbers{-190, 480}; // its damage numbers stand above the hero's
 
 void UnitCtr::OnRaidEvent(EVENT_TYPE type, Component* sender, const Parameters&) {
     if (!battle_unit) return;
@@ -115,6 +115,7 @@ void UnitCtr::GuildRaidStart(float _moveSpeed, float _moveSpeed2) {
     LetPartnersStrike(PartnerAttackRate(*friendAnimation1, raid.Attack_unit_id),
                       PartnerAttackRate(*friendAnimation2, raid.Deffender_unit_id));
     for (Skeleton* partner : Partners()) partner->Play("Attack", true);
+    friendAnimation2->Current().time = friendAnimation2->Current().end / 2; // in turns, or one number hides the other
 }
 
 void UnitCtr::EndRaidBattle() {
