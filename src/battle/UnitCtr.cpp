@@ -131,6 +131,7 @@ void UnitCtr::AttackEffectSet() {
 Ref<Object> UnitCtr::StatusEffect(const Object* prefab) {
     if (!prefab) return {};
     const Ref<Object> effect = prefab->CopyTo(object());
+    effect->SetPosition(prefab->Position());
     EffectManager::Ins().EffectLayerSetting(*effect, skelAni->SortingOrder().value_or(0) + 1);
     effect->SetActive(false);
     return effect;

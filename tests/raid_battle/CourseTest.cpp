@@ -3,6 +3,7 @@
 #include "RaidBattleTest.h"
 #include "battle/raid/SkillInfoCtr.h"
 #include "engine/motion/Figures.h"
+#include "engine/ui/Screen.h"
 
 using enum State::BUFF;
 
@@ -11,6 +12,7 @@ struct CourseTest : RaidBattleTest {
     void ExpectTheStage() {
         EXPECT_FALSE(mainScene.IsBattleMode());
         EXPECT_FALSE(IsShown("BackGroundCanvas/GuildRaidBackground"));
+        EXPECT_FALSE(CoversTheScreen("StagetInfoCtr/CurtainSprite"));
         EXPECT_NEAR(CameraPlace().x, 0, 0.01);
         EXPECT_NEAR(CameraPlace().y, 0, 0.01);
         EXPECT_TRUE(hero.battle_buff_list.empty() && boss.battle_buff_list.empty());
@@ -21,6 +23,9 @@ struct CourseTest : RaidBattleTest {
         EXPECT_EQ(Data().p_stage->cur_stage, stage);
         const auto kills = Data().p_info->monster_kill;
         PlayUntil([&] { return Data().p_info->monster_kill > kills; }, 30);
+    }
+    bool CoversTheScreen(std::string_view path) {
+        return At(path).Get<Sprite>()->Bounds().Intersection(Screen::Visible()) == Screen::Visible();
     }
     /// Who stands where on the hero's side.
     std::string Side() {
@@ -55,8 +60,10 @@ TEST_F(CourseTest, TheChosenUnitsRunInAndStrikeEachWithTheOthersShare) {
     Data().r_guild_boss_anima_damage->lv_weight = 0.5f;
     attacker->enhance_lv = 10;
     defender->enhance_lv = 1;
-    SetOnlySkill(wyrm, 281009);
+    SetOnlySkill(Wyrm, 281009);
     BeginFight();
+    EXPECT_TRUE(CoversTheScreen("StagetInfoCtr/CurtainSprite"));
+    EXPECT_TRUE(CoversTheScreen("GuildRaidBackground/BackSprite"));
     EXPECT_EQ(boss.battle_unit->attack, 1280);
     EXPECT_EQ(At("Unit/Friend_0").Position(), Vec2(-280, -650));
     EXPECT_EQ(At("Unit/Friend_1").Position(), Vec2(-280, -450));
@@ -81,7 +88,7 @@ TEST_F(CourseTest, TheChosenUnitsRunInAndStrikeEachWithTheOthersShare) {
 
 TEST_F(CourseTest, WhenTheTimeIsOverTheFinishingBlowTakesATwoHundredth) {
     for (const auto& raid : Data().r_guild_raid_list) raid->battle_time = 2;
-    SetBoss(newt); // whose skin doesn't soften it
+    SetBoss(Newt); // whose skin doesn't soften it
     BeginFight();
     Await(GUILDRAID_BOSS_LASTATTACK_CUTIN);
     const BigInteger before = boss.battle_unit->hp;
@@ -100,7 +107,7 @@ TEST_F(CourseTest, WhenTheTimeIsOverTheFinishingBlowTakesATwoHundredth) {
 }
 
 TEST_F(CourseTest, AWeakHeroFallsAndStrikesTheFinishingBlowOnce) {
-    SetOnlySkill(ogre, 281012);
+    SetOnlySkill(Ogre, 281012);
     for (const bool isTimeOverFirst : {false, true}) {
         BeginFight();
         PlayUntil([&] { return !SkillHitsOf(boss).empty(); }, 3);
@@ -118,7 +125,7 @@ TEST_F(CourseTest, AWeakHeroFallsAndStrikesTheFinishingBlowOnce) {
 }
 
 TEST_F(CourseTest, ABossThatFallsInTheMiddleOfASkillDoesNothingMore) {
-    SetOnlySkill(newt, 281005);
+    SetOnlySkill(Newt, 281005);
     Skill(281005).buff_1_rate = 100.5f;
     BeginFight();
     hero.AddBuff({.buff_id = STUN, .duration = 60});
@@ -139,7 +146,7 @@ TEST_F(CourseTest, ABossThatFallsInTheMiddleOfASkillDoesNothingMore) {
 }
 
 TEST_F(CourseTest, AFinishingBlowThatFellsTheBossEndsTheBattleOnce) {
-    SetBoss(colossus);
+    SetBoss(Colossus);
     BeginFight();
     Post(GUILDRAID_BOSS_LASTATTACK);
     boss.battle_unit->hp = 1;
@@ -150,7 +157,7 @@ TEST_F(CourseTest, AFinishingBlowThatFellsTheBossEndsTheBattleOnce) {
 
 TEST_F(CourseTest, TenRaidsLeaveNoMoreBehindThanOne) {
     frameRate = 10;
-    const int bosses[] = {wyrm, newt, colossus, ogre};
+    const int bosses[] = {Wyrm, Newt, Colossus, Ogre};
     int afterOne = 0;
     for (int raid = 0; raid < 10; ++raid) {
         SetBoss(bosses[raid % 4]);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "FightTest.h"
+#include "battle/raid/RaidBossIds.h"
 #include "battle/raid/RaidMode.h"
 #include "core/Lookup.h"
 #include "engine/Clock.h"
@@ -11,7 +12,7 @@
 
 /// A member of a guild, whose raids begin and end by their events: no lobby, no ticket and no result.
 struct RaidBattleTest : FightTest {
-    static constexpr int wyrm = 181211, newt = 181221, colossus = 181231, ogre = 181241;
+    using enum RaidBoss::Id;
 
     /// Something that was posted.
     struct Heard {

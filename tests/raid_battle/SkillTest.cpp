@@ -29,7 +29,7 @@ TEST_P(AttackTest, ItHitsInItsRhythmAndLeavesItsDebuff) {
     SetOnlySkill(attack.boss, attack.skill);
     Skill(attack.skill).buff_1_rate = 100.5f;
     BeginFight();
-    PlayTo(1 + attack.first + 0.15);
+    PlayTo(1.1 + (attack.first + attack.last) / 2);
     Shot("Skill" + std::to_string(attack.skill));
     PlayTo(1 + attack.last + 0.45);
 
@@ -50,14 +50,14 @@ TEST_P(AttackTest, ItHitsInItsRhythmAndLeavesItsDebuff) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Skills, AttackTest,
-                         testing::Values(Attack{181211, 281001, 5, 480, 1.8, 2.8},
-                                         Attack{181211, 281002, 4, 480, 1.5, 2.1, STUN, 0},
-                                         Attack{181221, 281004, 5, 480, 1.5, 2.3},
-                                         Attack{181221, 281005, 5, 320, 1.4, 2.6, POISION, 3},
-                                         Attack{181231, 281007, 8, 320, 1.4, 2.45},
-                                         Attack{181231, 281008, 5, 448, 2.6, 3, PARALYSIS, 30},
-                                         Attack{181241, 281011, 1, 2880, 1.2, 1.2},
-                                         Attack{181241, 281012, 16, 120, 0.5, 2, FEVER, 30}),
+                         testing::Values(Attack{RaidBoss::Wyrm, 281001, 5, 480, 1.8, 2.8},
+                                         Attack{RaidBoss::Wyrm, 281002, 4, 480, 1.5, 2.1, STUN, 0},
+                                         Attack{RaidBoss::Newt, 281004, 5, 480, 1.5, 2.3},
+                                         Attack{RaidBoss::Newt, 281005, 5, 320, 1.4, 2.6, POISION, 3},
+                                         Attack{RaidBoss::Colossus, 281007, 8, 320, 1.4, 2.45},
+                                         Attack{RaidBoss::Colossus, 281008, 5, 448, 2.6, 3, PARALYSIS, 30},
+                                         Attack{RaidBoss::Ogre, 281011, 1, 2880, 1.2, 1.2},
+                                         Attack{RaidBoss::Ogre, 281012, 16, 120, 0.5, 2, FEVER, 30}),
                          [](const auto& each) { return std::to_string(each.param.skill); });
 
 TEST_F(RaidBattleTest, InFourWeeksEachBossComesOnAndUsesAllItsSkills) {
@@ -66,10 +66,10 @@ TEST_F(RaidBattleTest, InFourWeeksEachBossComesOnAndUsesAllItsSkills) {
         int plainHit, specialHit; // of an attack of 1600
         State::BUFF standing;
         int value1, value2;
-    } weeks[] = {{wyrm, 480, 480, DRAGON_SKIN, 30, 50},
-                 {newt, 480, 320, SLICK_SKIN, 25, 0},
-                 {colossus, 320, 448, STEEL_SKIN, 20, 0},
-                 {ogre, 2880, 120, ROUGH_SKIN, 30, 50}};
+    } weeks[] = {{Wyrm, 480, 480, DRAGON_SKIN, 30, 50},
+                 {Newt, 480, 320, SLICK_SKIN, 25, 0},
+                 {Colossus, 320, 448, STEEL_SKIN, 20, 0},
+                 {Ogre, 2880, 120, ROUGH_SKIN, 30, 50}};
     frameRate = 10;
     std::set<int> met;
     for (int i = 0; i < 4; ++i) {
@@ -112,8 +112,8 @@ TEST_F(RaidBattleTest, InFourWeeksEachBossComesOnAndUsesAllItsSkills) {
                   1);
         EXPECT_EQ(holder.BuffExistCheck(week.standing)->value1, week.value1);
         EXPECT_EQ(holder.BuffExistCheck(week.standing)->value2, week.value2);
-        EXPECT_EQ(boss.BuffExistCheck(BERSERK) != nullptr, id == colossus);
-        EXPECT_EQ(Row("GuildRaid/Hp/Skill", 4).Get<Sprite>()->SpriteName().empty(), id != colossus);
+        EXPECT_EQ(boss.BuffExistCheck(BERSERK) != nullptr, id == Colossus);
+        EXPECT_EQ(Row("GuildRaid/Hp/Skill", 4).Get<Sprite>()->SpriteName().empty(), id != Colossus);
 
         EndFight();
         Leave();
@@ -125,7 +125,7 @@ TEST_F(RaidBattleTest, InFourWeeksEachBossComesOnAndUsesAllItsSkills) {
 }
 
 TEST_F(RaidBattleTest, TheSpecialSkillTellsItsCoolTimeAndBeginsItAnew) {
-    SetOnlySkill(ogre, 281012);
+    SetOnlySkill(Ogre, 281012);
     Skill(281012).cool_time = 4;
     Skill(281012).buff_1_rate = 1; // never
     BeginFight();
@@ -140,7 +140,7 @@ TEST_F(RaidBattleTest, TheSpecialSkillTellsItsCoolTimeAndBeginsItAnew) {
 }
 
 TEST_F(RaidBattleTest, BerserkStacksFourTimesAndMultipliesTheBosssHits) {
-    SetOnlySkill(colossus, 281010);
+    SetOnlySkill(Colossus, 281010);
     Model::r_guild_raid_skill& berserk = Skill(281010);
     berserk.cool_time = 2;
     berserk.skill_value3 = 3;
@@ -158,7 +158,7 @@ TEST_F(RaidBattleTest, BerserkStacksFourTimesAndMultipliesTheBosssHits) {
 }
 
 TEST_F(RaidBattleTest, LasersThatStillChargeWhenTheTimeIsOverDoNotHit) {
-    SetOnlySkill(colossus, 281008);
+    SetOnlySkill(Colossus, 281008);
     for (double timeOver : {2.0, 3.5}) { // before the boss's swing, and during it
         BeginFight();
         PlayTo(timeOver);

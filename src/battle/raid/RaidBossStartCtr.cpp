@@ -1,46 +1,13 @@
 #include "battle/raid/RaidBossStartCtr.h"
 
 #include "battle/BattleSceneManager.h"
+#include "battle/raid/RaidBossIds.h"
 #include "battle/raid/RaidShake.h"
 #include "core/state/DataManager.h"
 #include "engine/ui/Fades.h"
 #include "shell/services/SoundManager.h"
 
-#include <algorithm>
-
 COMPONENT(RaidBossStartCtr);
-
-namespace {
-
-/// How the screen follows a boss's animation "Appear". Times are in seconds.
-struct Entrance {
-    int boss_id;
-    float firstWait;
-    struct {
-        float strength, seconds, decrease, pause;
-    } stamp;             // of those that land heavily before they roar
-    float shout;         // its length
-    float shortOfAppear; // the rest after the shout's beginning is the animation's length less this,
-    float fixedRest = 0; // unless it is this long
-};
-
-constexpr Entrance entrances[] = {
-    {.boss_id = 181211, .firstWait = 0.1f, .stamp = {}, .shout = 1, .shortOfAppear = 0.5f},
-    {.boss_id = 181221, .firstWait = 0.6f, .stamp = {}, .shout = 1, .shortOfAppear = 1},
-    {.boss_id = 181231,
-     .firstWait = 0.3f,
-     .stamp = {10, 0.1f, 0.9f, 0.4f},
-     .shout = 0.7f,
-     .shortOfAppear = 0,
-     .fixedRest = 1},
-    {.boss_id = 181241,
-     .firstWait = 0.25f,
-     .stamp = {70, 0.4f, 0.8f, 0.45f},
-     .shout = 1.2f,
-     .shortOfAppear = 0.8f},
-};
-
-} // namespace
 
 void RaidBossStartCtr::OnCreate() {
     Bind(panel, "DungeonBoss");
@@ -114,16 +81,41 @@ Routine RaidBossStartCtr::BossShout(int boss_id) {
     boss->SetAlpha(1);
     co_await Seconds(0.3);
     panel->object().SetActive(false);
+    co_await FollowAppear(boss_id, appearLength);
+}
 
-    const Entrance* entrance = std::ranges::find(entrances, boss_id, &Entrance::boss_id);
-    if (entrance == std::end(entrances)) co_return;
-    co_await Seconds(entrance->firstWait);
-    if (const auto& stamp = entrance->stamp; stamp.strength > 0) {
-        RaidShake(stamp.strength, stamp.seconds, stamp.decrease);
-        co_await Seconds(stamp.pause);
+/// The screen keeps time with the boss's animation: some land heavily before they roar.
+Routine RaidBossStartCtr::FollowAppear(int boss_id, float appearLength) {
+    switch (boss_id) {
+    case RaidBoss::Wyrm:
+        co_await Seconds(0.1);
+        Shout(1);
+        co_await Seconds(appearLength - 0.5f);
+        break;
+    case RaidBoss::Newt:
+        co_await Seconds(0.6);
+        Shout(1);
+        co_await Seconds(appearLength - 1);
+        break;
+    case RaidBoss::Colossus:
+        co_await Seconds(0.3);
+        RaidShake(10, 0.1f, 0.9f);
+        co_await Seconds(0.4);
+        Shout(0.7f);
+        co_await Seconds(1);
+        break;
+    case RaidBoss::Ogre:
+        co_await Seconds(0.25);
+        RaidShake(70, 0.4f, 0.8f);
+        co_await Seconds(0.45);
+        Shout(1.2f);
+        co_await Seconds(appearLength - 0.8f);
+        break;
     }
-    RaidShake(20, entrance->shout, 0.98f);
-    shoutEffect->SetDuration(entrance->shout);
+}
+
+void RaidBossStartCtr::Shout(float seconds) {
+    RaidShake(20, seconds, 0.98f);
+    shoutEffect->SetDuration(seconds);
     shoutEffect->object().SetActive(true);
-    co_await Seconds(entrance->fixedRest > 0 ? entrance->fixedRest : appearLength - entrance->shortOfAppear);
 }

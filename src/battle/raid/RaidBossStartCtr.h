@@ -18,6 +18,8 @@ public:
 private:
     Routine ShowBanner();
     Routine BossShout(int boss_id);
+    Routine FollowAppear(int boss_id, float appearLength);
+    void Shout(float seconds);
 
     Ref<Panel> panel;
     Ref<Sprite> dungeonBossImg;

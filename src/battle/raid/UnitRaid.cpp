@@ -2,6 +2,7 @@
 
 #include "battle/BattleSceneManager.h"
 #include "battle/UnitCtr.h"
+#include "battle/raid/RaidBossIds.h"
 #include "battle/raid/RaidMode.h"
 #include "battle/raid/RaidShake.h"
 #include "battle/raid/SkillInfoCtr.h"
@@ -115,7 +116,8 @@ void UnitCtr::GuildRaidStart(float _moveSpeed, float _moveSpeed2) {
     LetPartnersStrike(PartnerAttackRate(*friendAnimation1, raid.Attack_unit_id),
                       PartnerAttackRate(*friendAnimation2, raid.Deffender_unit_id));
     for (Skeleton* partner : Partners()) partner->Play("Attack", true);
-    friendAnimation2->Current().time = friendAnimation2->Current().end / 2; // in turns, or one number hides the other
+    Skeleton::Track& swing = friendAnimation2->Current();
+    swing.time = swing.end / 2; // they take turns, or one's number would hide the other's
 }
 
 void UnitCtr::EndRaidBattle() {
@@ -135,6 +137,7 @@ void UnitCtr::EndRaidBattle() {
 
 void UnitCtr::LeaveRaid() {
     isGuildRaid = isLastAttack = false;
+    cSkillCoolTimeCheck.Stop();
     cLastAttack.Stop();
     if (goLastAttackEffect) goLastAttackEffect->SetActive(false);
     for (const auto& skill : skillInfoCtrList) skill->object().Destroy();
@@ -147,8 +150,8 @@ void UnitCtr::LeaveRaid() {
 // ---- the boss
 
 void UnitCtr::SetGuildRaidBoss(const Model::r_guild_raid_boss& row) {
-    constexpr int colossus = 181231, ogre = 181241;
-    skelAni->skin = row.raid_boss_id == colossus || row.raid_boss_id == ogre ? "Char_3" : "Char_1";
+    const bool hasThirdSkin = row.raid_boss_id == RaidBoss::Colossus || row.raid_boss_id == RaidBoss::Ogre;
+    skelAni->skin = hasThirdSkin ? "Char_3" : "Char_1";
     skelAni->data = LoadAssetBundle::Ins().GetSpine("Unit", std::to_string(row.raid_boss_id));
     skelAni->data.scale = 0.4f;
     skelAni->flip = false;
