@@ -1,0 +1,184 @@
+#include "Tour.h"
+
+#include "boot/settings/SettingCtr.h"
+#include "engine/Preferences.h"
+#include "engine/Scenes.h"
+#include "net/DataUpdateManager.h"
+#include "shell/UIManager.h"
+#include "shell/popups/Item_Detail_Popup_Ctr.h"
+#include "shell/popups/Rewards.h"
+
+struct StartTour : Tour<GameTest> {
+    /// As on a device that has never seen the game.
+    void StartAnew() {
+        Preferences::DeleteAll();
+        Preferences::SetText("GameLang", GetParam());
+        At("UI/Setting").Get<SettingCtr>()->BackToStart();
+    }
+    void Await(const std::string& path, const std::string& sight) {
+        PlayUntil([&] { return IsShown(path); }, 30);
+        See(sight);
+    }
+};
+IN_EACH_LANGUAGE(StartTour);
+
+TEST_P(StartTour, FromTheTermsToTheName) {
+    StartAnew();
+    Await("TouchToPlay", "Start");
+    Tap("BoxCollider");
+    See("Terms");
+    Tap("PF_TermPopup/BG/Terms/PrivacyAndService/Privacy/View");
+    See("Privacy");
+    Tap("PF_Long_Text_Popup/BG/CloseBtn");
+    PhoneAnswers(R"({"permission": "asking"})");
+    Tap("PF_TermPopup/BG/All_Agree/Box");
+    Tap("PF_TermPopup/BG/OKBtn");
+    See("Permission");
+    PhoneAnswers(R"({"permission": "allow"})");
+    Await("ServerSelect", "Servers");
+    Tap("ServerSelect/Table/1");
+    See("SignIn");
+    Tap("LoginAndroid/btnGuest");
+    See("GuestCaution");
+    SayNo();
+    Tap("LoginAndroid/btnGoogle");
+
+    PlayUntil([&] { return IsShown("ChangeCharPopup"); }, 30);
+    Tap("ChangeCharPopup/CharRight");
+    See("FirstCharacter");
+    Tap("ChangeCharPopup/BtnSelect");
+    See("FirstName");
+    Type("ChangeNickPopup/Input", "Wanderer1234");
+    See("FirstNameTooLong");
+    Tap("ChangeNickPopup/CloseButton");
+    Tap("ChangeCharPopup/BtnSelect");
+    Type("ChangeNickPopup/Input", "Wanderer12");
+    See("FirstNameFree");
+    Tap("ChangeNickPopup/BtnNext");
+    See("FirstNameConfirm");
+}
+
+TEST_P(StartTour, Notices) {
+    constexpr auto version = "api/Start/GetClientVersionEX";
+    const Server::Json newer = {
+        {"major_no", 1}, {"minor_no", 2}, {"sqlite_ver", 1}, {"emergency_refdata_load", 0}};
+    Fail(version, {.lists = {{"bl_client_version", Server::Json::array({newer})}}});
+    StartAnew();
+    Await("PopUp_Update", "NewVersion");
+    Fail(version, {.lists = {{"isPass", {{{"rt", 2}}}}}});
+    Scenes::Load("StartScene");
+    Await("PopUp_GameCheck", "Maintenance");
+}
+
+struct AccountTour : Tour<> {
+    void OpenFromMenu(const std::string& entry, const std::string& sight) {
+        if (!IsShown("UI/Menu")) Tap("TopRightInfo/ButtonMenu");
+        Open("Menu/Popup/" + entry, sight);
+    }
+    /// Opens a popup, and leaves it again.
+    void Visit(const std::string& path, const std::string& sight) {
+        Open(path, sight);
+        PressBack();
+    }
+};
+IN_EACH_LANGUAGE(AccountTour);
+
+TEST_P(AccountTour, Settings) {
+    const std::string account = "Setting/Popup/Under/Account/", buttons = account + "ManagementBG/";
+    OpenFromMenu("Setting", "Settings");
+    Visit(buttons + "AccountLinkBtn", "AccountLink");
+    Visit(buttons + "TermsButton", "TermsOfUse");
+    Visit(buttons + "LogoutButton", "Logout");
+    Visit(buttons + "SecessButton", "DeleteAccount");
+    Visit(buttons + "QuitButton", "Quit");
+    Open(buttons + "CouponButton", "Coupon");
+    Type(account + "CouponPopup/Popup/Input", "WELCOMEORVAN");
+    Tap(account + "CouponPopup/Popup/ConfirmButton");
+    See("CouponRedeemed");
+    TakeMessage();
+    OpenTabs({{"Setting/Popup/Tap/Account", "Settings"}, {"Setting/Popup/Tap/Preference", "Preferences"}});
+    Tap("Preference/Language/LangObj/EN");
+    See("LanguageQuestion");
+}
+
+TEST_P(AccountTour, Help) {
+    constexpr auto topics = "UI/Help/Popup/ScrollView/Table";
+    OpenFromMenu("Help", "Help");
+    for (int topic = 0; topic < RowCount(topics); ++topic) {
+        Tap(*Row(topics, topic).Find("BtnShortcut"));
+        See("HelpTopic" + std::to_string(topic + 1));
+        PressBack();
+    }
+}
+
+TEST_P(AccountTour, Profile) {
+    const std::string account = "UI/Profile/Account/";
+    Open("TopInfo/OrvanIconSprite", "Profile");
+    Visit(account + "SpriteProfile/ChangeBtn", "ProfileIcons");
+    Visit(account + "NickNameChangeButton", "NewName");
+    Open(account + "GenderChangeBtn", "NewCharacter");
+    Tap("ChangeCharPopup/CharRight");
+    Tap("ChangeCharPopup/BtnChange");
+    See("NewCharacterConfirm");
+    Tap("ChangeCharConfirmPopup/BtnComplete");
+    EXPECT_EQ(SpriteOf(account + "Gender/Icon"), "icon_girl");
+
+    Open(account + "Intro/Icon", "IntroductionEmpty");
+    Type("IntroPopup/NickBG/Input", "Well met! I wander from dawn to dusk with two pals");
+    See("IntroductionRefused");
+    PressBack();
+    ASSERT_TRUE(CanTap("UI/Profile/ScrollView/Option/Contents/OpenOff/Open")); // scrolls there
+    See("ProfileOtherStats");
+    PressBack();
+
+    constexpr int samplePlayer = 1;
+    DataUpdateManager::Ins().GetTestInfo(samplePlayer,
+                                         {&Data(), [](int, auto account, auto info, auto options) {
+                                              Ui().OtherUserPopupOpen(account, info, options);
+                                          }});
+    PlayUntil([&] { return IsShown("OtherUserProfile"); }, 10);
+    See("OtherProfile");
+}
+
+TEST_P(AccountTour, Chapters) {
+    constexpr auto chapters = "Stage/ChapterScroll/Grid";
+    Tap("TopInfo/OrvanIconSprite");
+    OpenTabs({{"Profile/Button/StatButton", "Profile"}, {"Profile/Button/StageButton", "Chapters"}});
+    Open("Stage/ButtonChange", "Continents");
+    Tap(Row("Stage/ContinentScroll/Grid", 0));
+    Tap(*Row(chapters, 0).Find("BackButton"));
+    See("ChaptersCleared");
+    Tap(*Row(chapters, 0).Find("BackButton"));
+    See("TravelQuestion");
+}
+
+TEST_P(AccountTour, StoryAndRanking) {
+    OpenFromMenu("Story", "Story");
+    Visit("Story/Select/Side", "SideStories");
+    Open("Story/Select/Main", "MainStory");
+    Tap(Row("StoryList/ScrollView/Grid", 0));
+    See("Episode");
+    PressBack();
+    See("MainStoryRead");
+    while (IsShown("UI/Story")) PressBack();
+    OpenFromMenu("Ranking", "Ranking");
+}
+
+TEST_P(AccountTour, Rewards) {
+    constexpr int buff = 710310, partner = 114001, ancientPiece = 741101;
+    ShowRewards({Reward(Item::Gold, 12345), Reward(buff, 1), Reward(partner, 1), Reward(ancientPiece, 1)});
+    Play(0.6);
+    See("Rewards");
+    ShowRewards({Reward(Item::Dia, 30)}, {.isRewardAD = true});
+    See("AdvertReward");
+    Model::List<Model::reward_item> partners;
+    for (const auto& unit : Data().r_unit_list) partners.push_back(Reward(unit->unit_id, 1));
+    ShowRewards(partners, {.title = TITLE_TYPE::UNIT_GET});
+    Play(0.15 * double(partners.size()));
+    See("ManyRewards");
+    PressBack();
+
+    Item_Detail_Popup_Ctr& detail = *At("UI/Item_Detail_Popup").Get<Item_Detail_Popup_Ctr>();
+    detail.OpenItemPopup(Item::MemoryStone);
+    See("ItemDetail");
+}
