@@ -210,16 +210,16 @@ Routine StartSceneManager::UpdateInitData() {
 
 // ---- notices that end the start
 
+/// The usual notices and two of their buttons have no English text; these stand in for it.
 static void Show(Ref<Object> notice, const std::string& text) {
-    // The usual notices have no English text; the scene brings one.
     const std::string message = Message::GetMessage(text);
     if (!message.empty()) notice->Find("LabelMessage")->Get<Label>()->SetText(message);
-    for (const char* name : {"BtnMoveStore", "BtnMoveCommunity", "BtnOkCommunity", "BtnOkQuit"}) {
-        const auto button = notice->Find(name);
-        // Not every language has words on them; then the picture stands alone.
-        if (!button || !button->Find("Label")->Get<Label>()->Text().empty()) continue;
-        button->Find("Icon")->SetPosition({0, 4});
-        button->Find("Icon")->SetScale(1.4f);
+    constexpr std::pair<const char*, const char*> captions[] = {{"BtnMoveStore/Label", "Update"},
+                                                                {"BtnMoveCommunity/Label", "Community"},
+                                                                {"BtnOkCommunity/Label", "Community"}};
+    for (const auto& [path, english] : captions) {
+        const auto caption = notice->Find(path);
+        if (caption && caption->Get<Label>()->Text().empty()) caption->Get<Label>()->SetText(english);
     }
     notice->SetActive(true);
 }

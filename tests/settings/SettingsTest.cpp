@@ -1,3 +1,4 @@
+#include "EventCount.h"
 #include "GameTest.h"
 
 #include "core/state/Message.h"
@@ -43,6 +44,7 @@ struct SettingsTest : GameTest {
 
 TEST_F(SettingsTest, EachChoiceIsStoredAtOnceAndEachGroupCanBeReset) {
     OpenPreferences();
+    const EventCount chatRefreshes{CHAT_REFRESH};
     const struct {
         const char *button, *reset, *key;
         int chosen, usual;
@@ -65,6 +67,8 @@ TEST_F(SettingsTest, EachChoiceIsStoredAtOnceAndEachGroupCanBeReset) {
         EXPECT_EQ(Preferences::GetInt(each.key, -1), each.usual) << each.key;
         EXPECT_EQ(IsOn(button), wasOn) << each.key;
     }
+
+    EXPECT_EQ(chatRefreshes(), 2); // the two switches, and not their resets
 
     const Object& slider = At("Sound/BGM/ProgressBar");
     const Vec2 quarter = slider.World() * Vec2{-0.245f * slider.Get<Widget>()->Width(), 0};
@@ -114,11 +118,14 @@ TEST_F(SettingsTest, TheGameReturnsInTheChosenLanguage) {
         SignIn();
         OpenSettings();
         EXPECT_EQ(TextOf("Popup/Tap/Account/Label"), title);
-        Shot(std::string("Account") + button);
         Tap("Setting/Popup/Tap/Preference");
         EXPECT_TRUE(IsOn(std::string("LangObj/") + button));
-        Shot(std::string("Preferences") + button);
     }
+
+    Tap("Language/ReturnButton");
+    SayYes();
+    EXPECT_EQ(Scenes::Current(), "StartScene");
+    EXPECT_NE(Preferences::GetText("GameLang"), "en"); // which the start scene never chooses by itself
 }
 
 TEST_F(SettingsTest, ACouponCountsOnceAndALostOneCanBeTriedAgain) {
@@ -134,7 +141,9 @@ TEST_F(SettingsTest, ACouponCountsOnceAndALostOneCanBeTriedAgain) {
     Fail(coupon, Refused(7));
     EXPECT_EQ(Redeem("WELCOMEORVAN"), "");
     Fail(coupon, works);
+    const size_t mails = Data().p_mail_list.size();
     EXPECT_EQ(Redeem("WELCOMEORVAN"), Message::GetMessage("COMMON_SEND_REWARD"));
+    EXPECT_GT(Data().p_mail_list.size(), mails); // the mailbox has been loaded again
     EXPECT_EQ(Redeem("WELCOMEORVAN"), Message::GetMessage("COUPON_ALERT_02"));
     EXPECT_EQ(Redeem("SPRINGFAIR"), Message::GetMessage("COUPON_ALERT_03"));
     EXPECT_FALSE(IsShown("CouponPopup"));

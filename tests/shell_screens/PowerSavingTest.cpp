@@ -53,3 +53,16 @@ TEST_F(PowerSavingTest, ARewardsMarkLightsWhenItsTimeHasCome) {
     Skip(TimeSpan::FromSeconds(30));
     EXPECT_TRUE(IsReady("Gift"));
 }
+
+TEST_F(PowerSavingTest, OnlyALongTimeInTheBackgroundEndsIt) {
+    TurnOn();
+    for (const auto& [seconds, staysOn] : {std::pair{60, true}, {200, false}}) {
+        App::TellPause(true);
+        Play(0.5);
+        Clock::SetDevice(Clock::Device() + seconds);
+        App::TellPause(false);
+        Play(1);
+        EXPECT_EQ(IsShown("UI/Saving"), staysOn) << seconds;
+        EXPECT_EQ(IsShown("PF_OfflinePopup"), !staysOn) << seconds;
+    }
+}

@@ -48,7 +48,7 @@ TEST_P(StartTour, FromTheTermsToTheName) {
     See("FirstCharacter");
     Tap("ChangeCharPopup/BtnSelect");
     See("FirstName");
-    Type("ChangeNickPopup/Input", "Wanderer1234");
+    Type("ChangeNickPopup/Input", "WandererOfTheDawn");
     See("FirstNameTooLong");
     Tap("ChangeNickPopup/CloseButton");
     Tap("ChangeCharPopup/BtnSelect");
@@ -131,7 +131,7 @@ TEST_P(AccountTour, Profile) {
     See("ProfileOtherStats");
     PressBack();
 
-    constexpr int samplePlayer = 1;
+    constexpr int samplePlayer = 900001;
     DataUpdateManager::Ins().GetTestInfo(samplePlayer,
                                          {&Data(), [](int, auto account, auto info, auto options) {
                                               Ui().OtherUserPopupOpen(account, info, options);
@@ -162,6 +162,14 @@ TEST_P(AccountTour, StoryAndRanking) {
     See("MainStoryRead");
     while (IsShown("UI/Story")) PressBack();
     OpenFromMenu("Ranking", "Ranking");
+    PressBack();
+
+    Server::Json hundred = Server::Json::array();
+    for (int rank = 1; rank <= 100; ++rank)
+        hundred.push_back({{"rank", rank}, {"nickname", "WWWWWWWWWW"}, {"player_level", 300}, {"char_icon", 1000011}, {"gender", rank % 2},
+                           {"guild_name", "Lantern Watch"}, {"continent_id", 310102}, {"chapter", 31010205}, {"stage", 13}});
+    Fail("api/Ranking/LoadStageRankingEX", {.lists = {{"p_stage_ranking", hundred}}});
+    OpenFromMenu("Ranking", "FullRanking");
 }
 
 TEST_P(AccountTour, Rewards) {

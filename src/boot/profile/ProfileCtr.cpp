@@ -21,6 +21,8 @@ static void ShowProfileHeader(const Component& screen, const Model::p_account& a
     write("Account/Guild/Label", guild);
     write("Account/Player_Id/Label", account.player_id);
     write("Account/Intro/Txt", account.intro);
+    screen.Find("Account/Intro/None")->SetActive(account.intro.empty());
+    screen.Find("Account/Guild")->SetActive(!guild.empty());
     screen.Find<Sprite>("Account/Gender/Icon")->SetSprite(account.gender <= 0 ? "icon_boy" : "icon_girl");
 }
 

@@ -171,7 +171,8 @@ void OrvanEnhanceCtr::GoodsUpdate() {
     labelEssence->SetText(Num::MarkNum(Data().GetMarkItemAmount(Item::Essence)));
 }
 
-static void ShowStepPrice(Label& label, const BigInteger& price, const BigInteger& balance) {
+static void ShowStepPrice(Label& label, const BigInteger& price, const BigInteger& balance, bool isLit) {
+    label.object().Parent()->Get<Sprite>()->SetSprite(isLit ? "panel_btn_strength_on" : "panel_btn_strength_off");
     label.SetText(Num::MarkNum(price));
     if (balance >= price) return SetColors(label, colorButtonOn, colorEffectButtonOn);
     SetColors(label, colorButtonOff_lack, colorEffectButtonOff_lack);
@@ -180,12 +181,12 @@ static void ShowStepPrice(Label& label, const BigInteger& price, const BigIntege
 void OrvanEnhanceCtr::ButtonsUpdate() {
     buttonEnhance.Light(CanEnhance());
     SetTouchable(buttonEnhance.object(), CanEnhance());
-    ShowStepPrice(*labelEnhanceCost, enhanceNeedSoulStone, SoulStones());
+    ShowStepPrice(*labelEnhanceCost, enhanceNeedSoulStone, SoulStones(), CanEnhance());
 
     buttonEvolution.Light(CanEvolve());
     SetTouchable(buttonEvolution.object(), CanEvolve());
-    ShowStepPrice(*labelEvolutionCost1, evolutionNeedSoulStone, SoulStones());
-    ShowStepPrice(*labelEvolutionCost2, evolutionNeedEssence, Essence());
+    ShowStepPrice(*labelEvolutionCost1, evolutionNeedSoulStone, SoulStones(), CanEvolve());
+    ShowStepPrice(*labelEvolutionCost2, evolutionNeedEssence, Essence(), CanEvolve());
 }
 
 bool OrvanEnhanceCtr::CanEnhance() const {

@@ -30,6 +30,7 @@ void OrvanLevelCtr::Init() {
     for (int i = 0; i < int(buttons.size()); ++i) {
         const std::string path = "LevelUp/LevelUpButton_" + std::string(names[i]);
         Bind(buttons[i].sprite, path);
+        Bind(buttons[i].priceGround, path + "/PriceBG");
         Bind(buttons[i].gold, path + "/LabelGold");
         Bind(buttons[i].caption, path + "/Label");
         Bind(buttons[i].levels, path + "/LabelLevel");
@@ -178,6 +179,7 @@ void OrvanLevelCtr::MaxButtonLevelUp(bool refresh) {
 void OrvanLevelCtr::ShowButton(Button& button, const BigInteger& price) {
     const bool isOn = Gold() >= price;
     button.sprite->SetSprite(isOn ? "btn_on_version3" : "btn_off_version3");
+    button.priceGround->SetSprite(isOn ? "price" : "panel_btn_strength_off"); // red needs a light one
     button.gold->SetText(Num::MarkNum(price));
     button.gold->SetColor(isOn ? colorGoldLabelOn : colorGoldLabelOff);
     button.gold->SetOutline(isOn ? colorLabelEffectImgOn : colorLabelEffectImgOff);

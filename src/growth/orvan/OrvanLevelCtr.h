@@ -22,6 +22,7 @@ public:
 private:
     struct Button {
         Ref<Sprite> sprite;
+        Ref<Sprite> priceGround;
         Ref<Label> gold;
         Ref<Label> caption;
         Ref<Label> levels;
