@@ -26,7 +26,10 @@ static void Settle(Account& player, const Json& sample) {
 
     const int level = Int(sample, "orvan_level"), chapter = Int(sample, "last_chapter_id");
     player.One("p_orvan")["orvan_level"] = level;
-    player.One("p_info").update({{"last_chapter_id", chapter}, {"stage", sample.at("stage")}});
+    constexpr int killsPerLevel = 30;
+    player.One("p_info").update({{"last_chapter_id", chapter},
+                                 {"stage", sample.at("stage")},
+                                 {"monster_kill", level * killsPerLevel}});
     player.One("p_stage").update(
         {{"continent_id", chapter / 100}, {"chapter", chapter % 100}, {"cur_stage", sample.at("stage")}});
 
@@ -35,6 +38,7 @@ static void Settle(Account& player, const Json& sample) {
     for (const char* key : {"nickname", "gender", "player_level", "char_icon"}) account[key] = sample.at(key);
     account["player_exp"] =
         GetRow(content["r_account_level"], "account_lv", Int(sample, "player_level")).at("account_exp");
+    account["create_datetime"] = player.now.AddHours(-Int(sample, "player_level")).Text();
     account["attack_power"] = (Big(stat, "attack") + Big(stat, "hp")).Text();
 
     const Json& costume = GetRow(content["r_costume"], "origin_id", Int(sample, "char_icon"));

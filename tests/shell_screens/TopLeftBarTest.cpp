@@ -1,4 +1,4 @@
-#include "GameTest.h"
+#include "FightTest.h"
 
 #include "shell/UIManager.h"
 #include "shell/bars/TopLeftInfoCtr.h"
@@ -82,4 +82,23 @@ TEST_F(TopLeftBarTest, ItMakesWayForBattleModesAndComesBackAsItWas) {
     for (int raid = 0; raid < 100; ++raid) Post(GUILDRAID_END);
     Step();
     EXPECT_LT(Routines::Count(), routines + 50); // one watches the events, however often the bar comes back
+}
+
+using TopLeftBarInFightsTest = FightTest;
+
+TEST_F(TopLeftBarInFightsTest, ItsBuffsAreOnTheScreenInPlaceOfTheGiftAndTheResources) {
+    const auto expectFightingLook = [this](const std::string& mode) {
+        Play(2);
+        Shot("BarIn" + mode);
+        const Object& skill = At("TopLeftUI/Buff/AddAttack");
+        EXPECT_TRUE(skill.Showing() && Screen::Visible().Contains(skill.WorldPosition())) << mode;
+        EXPECT_FALSE(IsShown("TopLeftUI/SpecialGift") || IsShown("ResourceInfo/ResourceInfo")) << mode;
+    };
+    OpenMode("Dungeon");
+    EnterDungeon();
+    expectFightingLook("Dungeon");
+    Restart();
+    OpenMode("Expedition");
+    EnterExpedition();
+    expectFightingLook("Expedition");
 }

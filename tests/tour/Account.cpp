@@ -166,8 +166,15 @@ TEST_P(AccountTour, StoryAndRanking) {
 
     Server::Json hundred = Server::Json::array();
     for (int rank = 1; rank <= 100; ++rank)
-        hundred.push_back({{"rank", rank}, {"nickname", "WWWWWWWWWW"}, {"player_level", 300}, {"char_icon", 1000011}, {"gender", rank % 2},
-                           {"guild_name", "Lantern Watch"}, {"continent_id", 310102}, {"chapter", 31010205}, {"stage", 13}});
+        hundred.push_back({{"rank", rank},
+                           {"nickname", "WWWWWWWWWW"},
+                           {"player_level", 300},
+                           {"char_icon", 1000011},
+                           {"gender", rank % 2},
+                           {"guild_name", "Lantern Watch"},
+                           {"continent_id", 310102},
+                           {"chapter", 31010205},
+                           {"stage", 13}});
     Fail("api/Ranking/LoadStageRankingEX", {.lists = {{"p_stage_ranking", hundred}}});
     OpenFromMenu("Ranking", "FullRanking");
 }

@@ -64,7 +64,8 @@ TEST_P(GrowthTour, Quests) {
 
 TEST_P(GrowthTour, Partners) {
     Tap("BottomUI/Button/ButtonFriend");
-    OpenTabs({{"UnitList/Button/ButtonDeffence", "Defenders"}, {"UnitList/Button/ButtonAttack", "Attackers"}});
+    OpenTabs(
+        {{"UnitList/Button/ButtonDeffence", "Defenders"}, {"UnitList/Button/ButtonAttack", "Attackers"}});
     OpenPartner(archer);
     OpenTabs({{"UnitPopup/Button/ButtonEnhance", "Partner"},
               {"UnitPopup/Button/ButtonGoodBye", "PartnerRelease"},

@@ -172,7 +172,8 @@ void OrvanEnhanceCtr::GoodsUpdate() {
 }
 
 static void ShowStepPrice(Label& label, const BigInteger& price, const BigInteger& balance, bool isLit) {
-    label.object().Parent()->Get<Sprite>()->SetSprite(isLit ? "panel_btn_strength_on" : "panel_btn_strength_off");
+    label.object().Parent()->Get<Sprite>()->SetSprite(isLit ? "panel_btn_strength_on"
+                                                            : "panel_btn_strength_off");
     label.SetText(Num::MarkNum(price));
     if (balance >= price) return SetColors(label, colorButtonOn, colorEffectButtonOn);
     SetColors(label, colorButtonOff_lack, colorEffectButtonOff_lack);

@@ -2,6 +2,7 @@
 
 #include "engine/ui/TouchArea.h"
 #include "modes/ModeLooks.h"
+#include "shell/MainSceneState.h"
 #include "shell/UIManager.h"
 #include "shell/bars/ResourceInfoCtr.h"
 
@@ -18,7 +19,8 @@ void ModeWindow::Shown() {
 }
 
 void ModeWindow::Hidden() {
-    if (resInfo) resInfo->SetObject(true);
+    const bool fightsWithoutBar = mainScene.isDungeon || mainScene.isExpedition;
+    if (resInfo && !fightsWithoutBar) resInfo->SetObject(true);
 }
 
 void ModeWindow::UpdatePlayerCostInfo() {

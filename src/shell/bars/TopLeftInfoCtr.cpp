@@ -104,18 +104,16 @@ void TopLeftInfoCtr::ComeBack() {
     AllowSpecialGift(true);
     goOrvanHp->SetActive(false);
     buff_info->object().SetActive(false);
-    buff_info->object().SetPosition({});
     ShowBoughtBuffs(true);
 }
 
-void TopLeftInfoCtr::RaiseBuffs() {
-    buff_info->object().SetPosition({0, 130});
+void TopLeftInfoCtr::ShowBuffs() {
     buff_info->object().SetActive(true);
     buff_info->BuffInfoUpdate();
 }
 
 void TopLeftInfoCtr::ShowModeBuffs() {
-    RaiseBuffs();
+    ShowBuffs();
     if (Data().addAttackInfo.curAddAttackTime > 0) return buff_info->AnimaRiseDuration();
     buff_info->AddAttackSkillTimeUpdate();
     buff_info->AddAttackSkillTimeUIUpdate();
@@ -124,7 +122,7 @@ void TopLeftInfoCtr::ShowModeBuffs() {
 /// Bought buffs don't count in a raid.
 void TopLeftInfoCtr::ShowRaidBuffs() {
     buff_info->ResetAttack();
-    RaiseBuffs();
+    ShowBuffs();
     buff_info->AddAttackSkillTimeUpdate();
     buff_info->AddAttackSkillTimeUIUpdate();
     ShowBoughtBuffs(false);

@@ -23,7 +23,7 @@ private:
     void OnModeEvent(EVENT_TYPE type);
     void MakeWay();
     void ComeBack();
-    void RaiseBuffs();
+    void ShowBuffs();
     void ShowModeBuffs();
     void ShowRaidBuffs();
     void ShowBoughtBuffs(bool shown);
