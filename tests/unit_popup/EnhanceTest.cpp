@@ -28,7 +28,7 @@ TEST_F(UnitPopupTest, AUnitGoesFromLevelOneOverTheLinkToTheTopAndTheHeroKeepsWha
         Tap(enhance + "ButtonEnhance");
     }
     EXPECT_NE(TextOf(attack), attackBefore);
-    EXPECT_THAT(Values("GetOption"), ElementsAre("54.50%", "59.50%", "Opens when linked"));
+    EXPECT_THAT(Values("GetOption"), ElementsAre("54.50%", "59.50%", "After the link"));
     EXPECT_THAT(Values("JoinOption"), ElementsAre("163.50%", "109.00%"));
     EXPECT_FALSE(IsShown(enhance + "Cost"));
     Tap(enhance + "ButtonEnhance");
@@ -59,7 +59,7 @@ TEST_F(UnitPopupTest, AUnitGoesFromLevelOneOverTheLinkToTheTopAndTheHeroKeepsWha
 TEST_F(UnitPopupTest, ALockedEffectTakesNoValueFromALaterOneAndAloneAnswersTaps) {
     SetLevel(turtle, 11);
     Open(turtle);
-    EXPECT_THAT(Values("GetOption"), ElementsAre("10.00%", "15.00%", "Opens when linked", "5.00%"));
+    EXPECT_THAT(Values("GetOption"), ElementsAre("10.00%", "15.00%", "After the link", "5.00%"));
     EXPECT_FALSE(CanTap(*Row(enhance + "GetOption/Option", 3).Find("Value")));
     Tap(*Row(enhance + "GetOption/Option", 2).Find("Value"));
     EXPECT_THAT(TakeMessage(), testing::HasSubstr("100"));
