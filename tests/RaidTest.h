@@ -1,5 +1,6 @@
 #pragma once
 
+#include "EventCount.h"
 #include "FightTest.h"
 #include "server/Guild.h"
 #include "server/Seasons.h"
@@ -37,6 +38,25 @@ struct RaidTest : FightTest {
     void Join() {
         Tap(choice + "StartBtn");
         SayYes();
+    }
+    /// From the lobby, through the boss's entrance.
+    void BeginFight() {
+        ChooseUnits();
+        const EventCount begun{GUILDRAID_APPEAR_EFFECT_END};
+        Join();
+        PlayUntil([&] { return begun() > 0; }, 20);
+    }
+    /// In seconds, for all bosses.
+    static void SetBattleTime(int seconds) {
+        for (const auto& raid : Data().r_guild_raid_list) raid->battle_time = seconds;
+    }
+    void AwaitResult() {
+        PlayUntil([&] { return IsShown(display + "Result"); }, 150);
+        Play(0.6);
+    }
+    void AwaitLobby() {
+        PlayUntil([&] { return IsShown("RaidMainPopup"); }, 10);
+        Play(0.7);
     }
     void ExpectLobbyAlive() {
         for (const char* button : {"Title/CloseButton", "RankBtn", "RewardBtn", "HelpBtn", "BossInfo/InfoBtn",

@@ -36,3 +36,29 @@ TEST_P(RaidTour, Lobby) {
     OpenLobby();
     See("RaidResting");
 }
+
+TEST_P(RaidTour, Battle) {
+    OpenLobby();
+    SetBattleTime(3);
+    BeginFight();
+    Play(2);
+    See("RaidBattle");
+    Data().p_guild_raid_boss->hp = 1; // so that the display takes the boss for felled
+    PlayUntil([&] { return IsShown(display + "LastCutIn"); });
+    Play(0.7);
+    See("RaidCutIn");
+    AwaitResult();
+    See("RaidResult");
+    PressBack();
+    See("RaidReward");
+    PressBack();
+    See("RaidBossFelled");
+    PressBack();
+    AwaitLobby();
+
+    SetBalance(raidTicket, 1);
+    BeginFight();
+    AnotherMemberKillsTheBoss();
+    WaitFor(display + "Result2");
+    See("RaidTooLate");
+}

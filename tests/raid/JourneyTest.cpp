@@ -1,0 +1,242 @@
+#include "RaidTest.h"
+#include "shell/SceneManager.h"
+
+static void PostToRaid(EVENT_TYPE type, const Parameters& parameters = {}) {
+    EventManager::Ins().PostNotification(type, nullptr, parameters);
+}
+
+struct RaidJourneyTest : RaidTest {
+    static inline const std::string felled = "You struck the final blow!",
+                                    failed = "That did not work. Please try again.";
+    static inline const BigInteger unbeatable = BigInteger::FromText("2" + std::string(30, '0'));
+
+    explicit RaidJourneyTest(const std::string& start = "member")
+        : RaidTest(start) {
+        frameRate = 10;
+    }
+
+    void SetBoss(const BigInteger& hp, const BigInteger& attack) {
+        ChangeGuild([&](Server::Account& guild) {
+            guild.One("p_guild_raid_boss").update({{"hp", hp.Text()}, {"maxHp", hp.Text()}, {"attack", attack.Text()}});
+        });
+    }
+    BigInteger Posted(const char* key) { return Server::Big(LastForm(resultCall), key); }
+    /// From the result panel.
+    void TakeReward() {
+        Tap(display + "Result/LockSprite");
+        ASSERT_TRUE(IsShown("CenterUI/ItemGetPopUp"));
+        PressBack();
+    }
+    /// The partners that show, each with its figure and place, the camera, and what the hero suffers from.
+    std::string Battlefield() {
+        std::ostringstream text;
+        for (const char* name : {"Unit/Friend_0", "Unit/Friend_1", "UI Root/Camera"})
+            if (IsShown(name)) text << name << " " << At(name).WorldPosition().x << " " << At(name).WorldPosition().y << "; ";
+        for (const auto& unit : BattleSceneManager::Ins().joinUnitList) text << unit->unit_id << "; ";
+        return text.str();
+    }
+    /// Every button of the lobby is alive, and two presses of the back key lead to the idle battle.
+    void ExpectWayOut() {
+        ExpectLobbyAlive();
+        EXPECT_FALSE(IsShown("UI/GuildRaid"));
+        PressBack();
+        EXPECT_TRUE(IsShown("UI/Guild"));
+        PressBack();
+        ExpectIdleBattle();
+    }
+};
+
+struct RaidNewcomerTest : RaidJourneyTest {
+    RaidNewcomerTest()
+        : RaidJourneyTest("grown") {}
+};
+
+TEST_F(RaidNewcomerTest, WaitsADayFightsTwiceAndIsRankedAsTheResultsSay) {
+    ChangeAccount([](Server::Account& player) { Server::Join(*Server::AllGuilds(player).back(), player); });
+    SetBoss(unbeatable, 1);
+    OpenLobby();
+    Tap(lobby + "StartBtn");
+    EXPECT_EQ(TakeMessage(), "You can't fight on the day you joined the guild.");
+    Skip(TimeSpan::FromHours(17));
+    CloseGreetings();
+
+    const BigInteger stones = Balance(Item::MemoryStone), coins = Balance(Item::RaidCoin);
+    BigInteger total;
+    const auto fight = [&] {
+        BeginFight();
+        ExpectNoWayOut();
+        AwaitResult();
+        EXPECT_GT(Posted("playerDamage"), 0);
+        EXPECT_EQ(TextOf(display + "Result/LabelDamage"), Num::MarkNum(Posted("playerDamage")));
+        total += Posted("playerDamage");
+        const std::string rank = TextOf(display + "Result/LabelRank");
+        TakeReward();
+        AwaitLobby();
+        return rank;
+    };
+    const std::string firstRank = fight();
+    EXPECT_THAT(firstRank, testing::EndsWith("(new)"));
+    EXPECT_EQ(TextOf(lobby + "Ticket/Label"), "0");
+    Tap(lobby + "StartBtn");
+    Tap(lobby + "BuyPopup/Popup/BuyBtn");
+    SayYes();
+    SetBattleTime(5);
+    const int place = std::stoi(fight());
+
+    for (const bool isRestarted : {false, true}) {
+        SCOPED_TRACE(isRestarted);
+        if (isRestarted) {
+            Restart();
+            OpenLobby();
+        }
+        EXPECT_EQ(Data().p_guild_raid_boss->hp, unbeatable - total - unbeatable / 200 * 2);
+        EXPECT_EQ(Balance(Item::MemoryStone), stones + 2000);
+        EXPECT_EQ(Balance(Item::RaidCoin), coins + 40);
+        Tap(lobby + "RankBtn");
+        Tap("RankPopup/Popup/MenuTap/Inner");
+        Object& row = Row("RankPopup/Popup/Rank/ScrollView/Grid", place - 1);
+        EXPECT_EQ(TextIn(row, "LabelNickName"), "Mira");
+        EXPECT_EQ(TextIn(row, "StageBG/Label"), Num::MarkNum(total));
+        PressBack();
+        ExpectWayOut();
+    }
+    EXPECT_EQ(Data().guild_raid_ranking_user->damage, total.Text());
+}
+
+TEST_F(RaidJourneyTest, TheDisplayCountsTheHitsAndReportsOnce) {
+    const auto hit = [](int damage) { PostToRaid(GUILDRAIDBOSS_HP_UPDATE, {unbeatable, unbeatable, damage}); };
+    SetBoss(unbeatable, 1);
+    OpenLobby();
+    BeginFight();
+    const std::pair<int, float> fills[] = {{995, 0.995f}, {1200, 1}, {-5, 0}};
+    for (const auto& [hp, fill] : fills) {
+        PostToRaid(GUILDRAID_ORVAN_HP_UPDATE, {hp, 1000});
+        EXPECT_EQ(TextOf(display + "LabelHp"), std::to_string(std::max(hp, 0)));
+        EXPECT_FLOAT_EQ(At(display + "ProgressBar/ForeSprite").Get<Sprite>()->Fill(), fill);
+    }
+    for (const int damage : {100, 250, 650, 7000}) hit(damage);
+    PostToRaid(GUILDRAID_BOSS_LASTATTACK_CUTIN);
+    hit(500);
+    PostToRaid(GUILDRAID_BATTLE_END);
+    hit(9);
+    PostToRaid(GUILDRAID_BATTLE_END);
+    AwaitResult();
+    EXPECT_EQ(TextOf(display + "Damage/Label"), "Damage 8500");
+    EXPECT_EQ(TextOf(display + "Result/LabelDamage"), "8000");
+    EXPECT_EQ(Posted("damage"), 8500);
+    EXPECT_EQ(Asked(resultCall), 1);
+}
+
+TEST_F(RaidJourneyTest, AStrongHeroFellsTheBossAndFindsTheNextRound) {
+    OpenLobby();
+    const EventCount ends{GUILDRAID_END};
+    for (const bool byBackKey : {true, false}) {
+        SCOPED_TRACE(byBackKey);
+        const int round = Data().p_guild_raid_boss->number, endsBefore = ends();
+        SetBalance(raidTicket, 1);
+        SetBoss(10, 1);
+        BeginFight();
+        AwaitResult();
+        EXPECT_EQ(Posted("damage"), 10) << "no more than it had left";
+        EXPECT_EQ(TextOf(display + "Result/LabelDamage"), "10");
+        PressBack();
+        PressBack();
+        EXPECT_EQ(TextOf("PF_CommonMsg/Panel/Label"), felled);
+        EXPECT_FALSE(IsShown("PF_CommonMsg/Panel/CloseButton"));
+        byBackKey ? PressBack() : Tap("PF_CommonMsg/BG");
+        EXPECT_FALSE(IsShown("PF_CommonMsg"));
+        AwaitLobby();
+        EXPECT_EQ(ends(), endsBefore + 1);
+        EXPECT_EQ(TextOf(lobby + "BossInfo/Round"), "Round " + std::to_string(round + 1));
+    }
+    ExpectWayOut();
+}
+
+TEST_F(RaidJourneyTest, AWeakHeroFallsAndStrikesOnceEvenAcrossTheDaysEnd) {
+    Skip(TimeSpan::FromHours(17) - TimeSpan::FromMinutes(5));
+    SetBoss(unbeatable, unbeatable);
+    OpenLobby();
+    const EventCount cutIns{GUILDRAID_BOSS_LASTATTACK_CUTIN};
+    BeginFight();
+    Skip(TimeSpan::FromMinutes(6));
+    AwaitResult();
+    EXPECT_EQ(TextOf(display + "LabelHp"), "0");
+    EXPECT_EQ(cutIns(), 1);
+    EXPECT_EQ(Posted("damage") - Posted("playerDamage"), unbeatable / 200);
+    TakeReward();
+    AwaitLobby();
+    EXPECT_EQ(TextOf(lobby + "Ticket/Label"), "1") << "the new day's";
+    ExpectWayOut();
+}
+
+TEST_F(RaidJourneyTest, AResultThatIsLostOrRefusedShowsNothingAsWon) {
+    const std::string battlefield = Battlefield();
+    const BigInteger coins = Balance(Item::RaidCoin);
+    for (const Server::Fault& fault : {lost, Server::Fault{.lists = {{"rt_type", {0}}, {"p_item", Server::Json::array()}}, .isRehearsal = true}}) {
+        SetBalance(raidTicket, 1);
+        SetBoss(10, 1);
+        OpenLobby();
+        Fail(resultCall, fault);
+        BeginFight();
+        AwaitLobby();
+        EXPECT_EQ(TextOf("PF_CommonMsg/Panel/Label"), failed);
+        PressBack();
+        EXPECT_FALSE(IsShown("PF_CommonMsg"));
+        EXPECT_EQ(Balance(Item::RaidCoin), coins);
+        ExpectWayOut();
+        EXPECT_EQ(Battlefield(), battlefield);
+    }
+}
+
+TEST_F(RaidJourneyTest, ABossThatAnotherMemberFellsMeanwhileIsNotThePlayers) {
+    const BigInteger coins = Balance(Item::RaidCoin);
+    OpenLobby();
+    for (const bool byBackKey : {true, false}) {
+        const int round = Data().p_guild_raid_boss->number;
+        SetBalance(raidTicket, 1);
+        SetBoss(10, 1);
+        BeginFight();
+        AnotherMemberKillsTheBoss();
+        WaitFor(display + "Result2");
+        byBackKey ? PressBack() : Tap(display + "Result2/ButtonConfirm");
+        AwaitLobby();
+        EXPECT_EQ(TakeMessage(), "");
+        EXPECT_EQ(TextOf(lobby + "BossInfo/Round"), "Round " + std::to_string(round + 1));
+    }
+    EXPECT_EQ(Balance(Item::RaidCoin), coins);
+    ExpectWayOut();
+}
+
+static int ObjectsBelow(const Object& parent) {
+    int count = 1;
+    for (int i = 0; i < parent.ChildCount(); ++i) count += ObjectsBelow(*parent.Child(i));
+    return count;
+}
+
+TEST_F(RaidJourneyTest, TenRaidsInFourWeeksMeetEachBossAndLeaveNoMoreBehindThanOne) {
+    frameRate = 5;
+    SetBattleTime(1);
+    const std::string battlefield = Battlefield();
+    std::set<int> bosses;
+    std::set<int> objects;
+    for (const int days : {0, 0, 1, 6, 0, 1, 6, 0, 1, 6}) {
+        if (days > 0) Skip(TimeSpan::FromDays(days));
+        Sync();
+        SetBalance(raidTicket, 1);
+        OpenLobby();
+        SetBoss(unbeatable, 1);
+        BeginFight();
+        bosses.insert(Data().p_guild_raid_boss->raid_boss_id);
+        AwaitResult();
+        TakeReward();
+        AwaitLobby();
+        PressBack();
+        objects.insert(ObjectsBelow(At("BattleSceneManager/Unit")) + ObjectsBelow(At("UI/GuildRaid")) +
+                       ObjectsBelow(At("RaidMainPopup")) + ObjectsBelow(At("RaidUnitSelectPopup")));
+    }
+    EXPECT_THAT(bosses, testing::ElementsAre(181211, 181221, 181231, 181241));
+    EXPECT_THAT(objects, testing::SizeIs(1));
+    PressBack();
+    ExpectIdleBattle();
+    EXPECT_EQ(Battlefield(), battlefield);
+}
