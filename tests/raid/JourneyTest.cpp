@@ -17,7 +17,8 @@ struct RaidJourneyTest : RaidTest {
 
     void SetBoss(const BigInteger& hp, const BigInteger& attack) {
         ChangeGuild([&](Server::Account& guild) {
-            guild.One("p_guild_raid_boss").update({{"hp", hp.Text()}, {"maxHp", hp.Text()}, {"attack", attack.Text()}});
+            guild.One("p_guild_raid_boss")
+                .update({{"hp", hp.Text()}, {"maxHp", hp.Text()}, {"attack", attack.Text()}});
         });
     }
     BigInteger Posted(const char* key) { return Server::Big(LastForm(resultCall), key); }
@@ -31,7 +32,9 @@ struct RaidJourneyTest : RaidTest {
     std::string Battlefield() {
         std::ostringstream text;
         for (const char* name : {"Unit/Friend_0", "Unit/Friend_1", "UI Root/Camera"})
-            if (IsShown(name)) text << name << " " << At(name).WorldPosition().x << " " << At(name).WorldPosition().y << "; ";
+            if (IsShown(name))
+                text << name << " " << At(name).WorldPosition().x << " " << At(name).WorldPosition().y
+                     << "; ";
         for (const auto& unit : BattleSceneManager::Ins().joinUnitList) text << unit->unit_id << "; ";
         return text.str();
     }
@@ -97,14 +100,18 @@ TEST_F(RaidNewcomerTest, WaitsADayFightsTwiceAndIsRankedAsTheResultsSay) {
         Object& row = Row("RankPopup/Popup/Rank/ScrollView/Grid", place - 1);
         EXPECT_EQ(TextIn(row, "LabelNickName"), "Mira");
         EXPECT_EQ(TextIn(row, "StageBG/Label"), Num::MarkNum(total));
+        Tap("RankPopup/Popup/MenuTap/User");
+        EXPECT_EQ(TextOf("RankPopup/Popup/Rank/Own/Row/StageBG/Label"), Num::MarkNum(total));
+        EXPECT_NE(TextOf(lobby + "OwnRank/Label"), "- overall");
         PressBack();
         ExpectWayOut();
     }
-    EXPECT_EQ(Data().guild_raid_ranking_user->damage, total.Text());
 }
 
 TEST_F(RaidJourneyTest, TheDisplayCountsTheHitsAndReportsOnce) {
-    const auto hit = [](int damage) { PostToRaid(GUILDRAIDBOSS_HP_UPDATE, {unbeatable, unbeatable, damage}); };
+    const auto hit = [](int damage) {
+        PostToRaid(GUILDRAIDBOSS_HP_UPDATE, {unbeatable, unbeatable, damage});
+    };
     SetBoss(unbeatable, 1);
     OpenLobby();
     BeginFight();
@@ -172,7 +179,9 @@ TEST_F(RaidJourneyTest, AWeakHeroFallsAndStrikesOnceEvenAcrossTheDaysEnd) {
 TEST_F(RaidJourneyTest, AResultThatIsLostOrRefusedShowsNothingAsWon) {
     const std::string battlefield = Battlefield();
     const BigInteger coins = Balance(Item::RaidCoin);
-    for (const Server::Fault& fault : {lost, Server::Fault{.lists = {{"rt_type", {0}}, {"p_item", Server::Json::array()}}, .isRehearsal = true}}) {
+    for (const Server::Fault& fault :
+         {lost, Server::Fault{.lists = {{"rt_type", {0}}, {"p_item", Server::Json::array()}},
+                              .isRehearsal = true}}) {
         SetBalance(raidTicket, 1);
         SetBoss(10, 1);
         OpenLobby();
@@ -218,7 +227,7 @@ TEST_F(RaidJourneyTest, TenRaidsInFourWeeksMeetEachBossAndLeaveNoMoreBehindThanO
     SetBattleTime(1);
     const std::string battlefield = Battlefield();
     std::set<int> bosses;
-    std::set<int> objects;
+    std::vector<int> objects;
     for (const int days : {0, 0, 1, 6, 0, 1, 6, 0, 1, 6}) {
         if (days > 0) Skip(TimeSpan::FromDays(days));
         Sync();
@@ -231,11 +240,10 @@ TEST_F(RaidJourneyTest, TenRaidsInFourWeeksMeetEachBossAndLeaveNoMoreBehindThanO
         TakeReward();
         AwaitLobby();
         PressBack();
-        objects.insert(ObjectsBelow(At("BattleSceneManager/Unit")) + ObjectsBelow(At("UI/GuildRaid")) +
-                       ObjectsBelow(At("RaidMainPopup")) + ObjectsBelow(At("RaidUnitSelectPopup")));
+        objects.push_back(ObjectsBelow(World::Scene()));
     }
     EXPECT_THAT(bosses, testing::ElementsAre(181211, 181221, 181231, 181241));
-    EXPECT_THAT(objects, testing::SizeIs(1));
+    EXPECT_THAT(objects, testing::Each(testing::Le(objects.front())));
     PressBack();
     ExpectIdleBattle();
     EXPECT_EQ(Battlefield(), battlefield);

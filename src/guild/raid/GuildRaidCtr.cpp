@@ -156,6 +156,11 @@ void GuildRaidCtr::BackToLobby() {
     GuildCtr& guild = GuildScreen();
     guild.guildRaidUnitSelectPopupCtr->Close();
     ShowMenusAroundRaid(true);
-    guild.guildRaidMainPopupCtr->Open();
+    ScreenCtr* lobby = guild.guildRaidMainPopupCtr.Get();
+    lobby->Open();
+    // The result's reply tells nothing of the places among all guilds and all players.
+    DataUpdateManager::Ins().GetGuildRaidBossData({lobby, [lobby] {
+                                                       if (lobby->Showing()) lobby->Open();
+                                                   }});
     if (isUnbooked) ShowMessage("COMMON_REQUEST_FAILED"); // only now, so that the back key closes it first
 }

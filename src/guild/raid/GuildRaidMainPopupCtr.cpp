@@ -7,6 +7,7 @@
 #include "guild/GuildCtr.h"
 #include "guild/lobby/GuildRaidBanner.h"
 #include "guild/raid/RaidRules.h"
+#include "modes/ModeLooks.h"
 #include "shell/bars/ContentsCtr.h"
 #include "shell/popups/PopupManager.h"
 #include "shell/services/SoundManager.h"
@@ -23,6 +24,7 @@ static const char* PreseasonBadge() {
 
 void GuildRaidMainPopupCtr::OnCreate() {
     Bind(bossSpr, "BgPanel/Boss");
+    Bind(bossFigure, "BgPanel/Figure");
     Bind(bossBG, "BgPanel/Background");
     Bind(goRaidEffectList, "BgPanel/Raid");
     Bind(bossBox, "BossInfo/Box");
@@ -88,6 +90,8 @@ void GuildRaidMainPopupCtr::SetInfo() {
     Find<Sprite>("Preseason")->SetSprite(PreseasonBadge());
     ShowRaidBoss(*bossSpr);
     ShowRaidLair(*bossBG);
+    DressAsUnit(*bossFigure, boss.raid_boss_id, 0.34f);
+    bossFigure->Play("Idle", true);
     ShowRaidBossEffect(*goRaidEffectList, boss.raid_boss_id);
     roundTxt->SetText(Raid::RoundText(boss.number));
     bossBox->SetBossInfo();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/motion/Skeleton.h"
 #include "guild/raid/RaidBossBox.h"
 #include "guild/raid/RaidPopups.h"
 
@@ -25,6 +26,7 @@ private:
     bool isResting = false;
 
     Ref<Sprite> bossSpr;
+    Ref<Skeleton> bossFigure;
     Ref<Sprite> bossBG;
     Ref<Object> goRaidEffectList;
     Ref<RaidBossBox> bossBox;
