@@ -151,16 +151,20 @@ void GuildRaidCtr::GuildRaidEnd() {
     Close();
 }
 
+/// The result's reply tells nothing of the places among all guilds and all players.
+static void ReloadLobby(ScreenCtr& lobby) {
+    const auto loaded = [&lobby] {
+        if (lobby.Showing()) lobby.Open();
+    };
+    DataUpdateManager::Ins().GetGuildRaidBossData({&lobby, loaded});
+}
+
 void GuildRaidCtr::BackToLobby() {
     SceneManager::Ins().SetClickPrevention(false);
     GuildCtr& guild = GuildScreen();
     guild.guildRaidUnitSelectPopupCtr->Close();
     ShowMenusAroundRaid(true);
-    ScreenCtr* lobby = guild.guildRaidMainPopupCtr.Get();
-    lobby->Open();
-    // The result's reply tells nothing of the places among all guilds and all players.
-    DataUpdateManager::Ins().GetGuildRaidBossData({lobby, [lobby] {
-                                                       if (lobby->Showing()) lobby->Open();
-                                                   }});
+    guild.guildRaidMainPopupCtr->Open();
+    if (battleEnd) ReloadLobby(*guild.guildRaidMainPopupCtr);
     if (isUnbooked) ShowMessage("COMMON_REQUEST_FAILED"); // only now, so that the back key closes it first
 }
