@@ -1,4 +1,3 @@
-#include "engine/Random.h"
 #include "server/Calls.h"
 #include "server/Values.h"
 
@@ -149,7 +148,8 @@ enum { CardEvent = 860104, Pairs = 9, Boards = 8 };
 
 static void Deal(Account& account) {
     std::vector<int> kinds;
-    for (int i = 0; i < Pairs * 2; ++i) kinds.insert(kinds.begin() + Random(0, i), i / 2 + 1);
+    for (int i = 0; i < Pairs * 2; ++i) kinds.push_back(i / 2 + 1);
+    std::ranges::shuffle(kinds, Luck());
     Json& cards = account["p_event_card"] = Json::array();
     for (const int kind : kinds) {
         cards.push_back({{"event_id", CardEvent},

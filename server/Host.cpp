@@ -4,8 +4,8 @@
 #include "engine/Log.h"
 #include "engine/RandomText.h"
 #include "net/PacketJob.h"
-#include "server/Calls.h"
 #include "server/ChatRights.h"
+#include "server/Guild.h"
 #include "server/Others.h"
 
 #include <ctime>
@@ -182,6 +182,14 @@ Fault Host::Receive(const std::string& endpoint) {
     return fault == faults_.end() ? Fault{} : fault->second;
 }
 
+int Host::Calls() {
+    const std::lock_guard lock(mutex_);
+    int count = 0;
+    for (const auto& [endpoint, received] : received_)
+        if (endpoint.starts_with("api/")) count += received.count;
+    return count;
+}
+
 Host::Received Host::ReceivedBy(const std::string& endpoint) {
     const std::lock_guard lock(mutex_);
     return received_[endpoint];
@@ -210,25 +218,41 @@ std::string Host::Run(const std::string& endpoint, const Json& form, const Fault
     Received& received = received_[endpoint];
     received.form = form;
 
-    Accounts::Call call(accounts_, options_.clock());
-    Account& account = accounts_.Get(form.contains("player_uid") ? Int(form, "player_uid") : 0);
+    std::optional<Accounts::Call> call(std::in_place, accounts_, options_.clock());
+    const int player_uid = form.contains("player_uid") ? Int(form, "player_uid") : 0;
+    Account& account = accounts_.Get(player_uid);
     if (account.uid && !account.Has("p_account")) throw std::runtime_error("no such player");
 
     Reply reply;
     handler(account, form, reply);
     if (!reply.document.empty()) return reply.document;
-    bool isRefused = fault.refusal.has_value();
+    bool isRefused = false, isOverruled = false;
     for (const char* key : {"rt_type", "RT"}) {
         if (!reply.lists.contains(key)) continue;
         Json& code = reply.lists[key].at(0);
         isRefused = isRefused || code < 1;
+        isOverruled = fault.refusal.has_value();
         code = fault.refusal.value_or(code);
     }
-    if (!isRefused && !fault.isRehearsal) call.Keep();
+    if (!isRefused && !isOverruled && !fault.isRehearsal) call->Keep();
+    call.reset();
+    if (isOverruled && !isRefused && !fault.keepsRows) TakeRowsBack(player_uid, reply.lists);
     reply.lists.update(fault.lists.is_object() ? fault.lists : Json::object());
     reply.lists.erase(fault.missingTable);
     received.reply = reply.lists;
     return reply.lists.dump();
+}
+
+/// The player's rows and their values tell of a change that was undone. Only the guild's are in every reply.
+void Host::TakeRowsBack(int player_uid, Json& lists) {
+    Reply refusal;
+    if (lists.contains("b_guild_system")) {
+        const Accounts::Call call(accounts_, options_.clock());
+        SendGuild(accounts_.Get(player_uid), refusal);
+    }
+    for (const auto& [name, list] : lists.items())
+        if (!name.starts_with("p_") && !name.starts_with("r_")) refusal.lists[name] = list;
+    lists = refusal.lists;
 }
 
 std::string Host::AnswerChat(const std::string& endpoint, const httplib::Request& request,

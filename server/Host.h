@@ -28,7 +28,8 @@ struct Fault {
     bool garbage = false;       // an answer that nobody sealed
     std::string missingTable;   // an answer that lacks this list
     Json lists;                 // lists that take the place of the answer's own
-    std::optional<int> refusal; // an answer with this result code; nothing changes
+    std::optional<int> refusal; // an answer with this result code; nothing changes, and no rows tell otherwise
+    bool keepsRows = false;     // the refusal brings the rows of a success all the same
     bool isRehearsal = false;   // the right answer, but nothing changes
 };
 
@@ -59,6 +60,8 @@ public:
     /// How many answers are being held back.
     int Held();
 
+    /// How many requests the game's endpoints have had, all together.
+    int Calls();
     /// How many requests an endpoint has had, and the last form that got through, with its answer.
     struct Received {
         int count = 0;
@@ -79,6 +82,7 @@ private:
     /// The sealed reply to a sealed request. Throws when there is none.
     std::string Answer(const std::string& endpoint, const std::string& body, const Fault& fault);
     std::string Run(const std::string& endpoint, const Json& form, const Fault& fault);
+    void TakeRowsBack(int player_uid, Json& lists);
     std::string AnswerChat(const std::string& endpoint, const httplib::Request& request,
                            httplib::Response& response);
     /// Counts a request, and gives what is to go wrong with it.

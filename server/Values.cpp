@@ -3,8 +3,6 @@
 #include "core/state/HeroGrowth.h"
 #include "core/state/Num.h"
 
-#include <random>
-
 namespace Server {
 
 BigInteger Scaled(float digits, int power) {
@@ -81,11 +79,15 @@ Json NewSpecialGift(const Content& content, DateTime now) {
     return {{"gift_id", gift.at("gift_id")}, {"reward_time", due.Text()}};
 }
 
+std::mt19937& Luck() {
+    static std::mt19937 luck(std::random_device{}());
+    return luck;
+}
+
 const Json& Draw(const Json& rows, const char* weight) {
-    static std::mt19937 random(std::random_device{}());
     std::vector<float> weights;
     for (const Json& row : rows) weights.push_back(weight ? Float(row, weight) : 1);
-    return rows.at(std::discrete_distribution<size_t>(weights.begin(), weights.end())(random));
+    return rows.at(std::discrete_distribution<size_t>(weights.begin(), weights.end())(Luck()));
 }
 
 DateTime NextDay(DateTime now) {

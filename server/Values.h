@@ -3,6 +3,8 @@
 #include "engine/DateTime.h"
 #include "server/Content.h"
 
+#include <random>
+
 // What only the server works out: rows of tables that are not in the reference document, and the game's
 // calendar.
 namespace Server {
@@ -22,6 +24,8 @@ Json TreasureCost(const Content& content, int treasureId, int level);
 /// A row of "p_special_gift" for the next gift, due in one or three hours.
 Json NewSpecialGift(const Content& content, DateTime now);
 
+/// Behind all that the server leaves to chance. A test that has to repeat itself seeds it.
+std::mt19937& Luck();
 /// One of the rows, which the weights under the key make more or less likely.
 const Json& Draw(const Json& rows, const char* weight = nullptr);
 

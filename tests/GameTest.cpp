@@ -21,7 +21,6 @@ GameTest::GameTest(const std::string& start, DateTime now)
     SetClocks(serverClock);
     Scenes::SetReader(SceneFile::Read);
     Begin();
-    Preferences::SetText("GameLang", "en");
     Preferences::SetInt("STORE_POPUP", 1); // else the request for a review comes in the middle of a journey
     SignIn();
 }
@@ -39,7 +38,7 @@ void GameTest::Begin() {
     hooks = {};
     Define::Ins().ReadSettings(server.host->SettingsFile());
     Device::Open(device.path);
-    Preferences::Open(device.path);
+    Preferences::Open(device.path, {{"GameLang", "en"}});
     Scenes::Load("StartScene");
     Step();
 }
@@ -71,10 +70,20 @@ void GameTest::SignIn(const std::string& signInButton) {
     Play(1.5); // the curtain
 }
 
-void GameTest::Restart(TimeSpan away, const std::string& signInButton) {
+void GameTest::Pause(TimeSpan away) {
+    App::TellPause(true);
+    SetClocks(Clock::Device() + away.TotalSeconds());
+    App::TellPause(false);
+}
+
+void GameTest::Relaunch(TimeSpan away) {
     Preferences::Save();
     SetClocks(Clock::Device() + away.TotalSeconds());
     Begin();
+}
+
+void GameTest::Restart(TimeSpan away, const std::string& signInButton) {
+    Relaunch(away);
     SignIn(signInButton);
 }
 
@@ -113,9 +122,10 @@ void GameTest::Skip(TimeSpan time) {
 
 void GameTest::Settle() {
     for (int frame = 0, quiet = 0; frame < 300 && quiet < 8; ++frame) {
+        const int calls = server.host->Calls(); // a quick one is over before the frame is
         Step();
         const int endless = server.host->Held() + ChatClient::Ins().IsPolling();
-        quiet = HttpRequestsUnderWay() > endless ? 0 : quiet + 1;
+        quiet = HttpRequestsUnderWay() > endless || server.host->Calls() != calls ? 0 : quiet + 1;
     }
     LookForBlemishes();
 }

@@ -30,7 +30,11 @@ struct GameTest : UiTest {
     void PlayUntil(const std::function<bool()>& condition, double mostSeconds = 300);
     /// Time that nobody plays: both clocks jump, and the next second's timers see it.
     void Skip(TimeSpan time);
-    /// Ends the program and starts it again, after some time away, up to the running main scene.
+    /// Sends the program to the background, and brings it back after some time away.
+    void Pause(TimeSpan away);
+    /// Ends the program and starts it again, after some time away, up to the start scene's first frame.
+    void Relaunch(TimeSpan away = {});
+    /// The same up to the running main scene.
     void Restart(TimeSpan away = {}, const std::string& signInButton = "btnGuest");
     /// From the start scene into the running main scene, answering whatever is asked.
     void SignIn(const std::string& button = "btnGuest");

@@ -1,5 +1,7 @@
 #include "engine/Http.h"
 
+#include "engine/HttpDetour.h"
+
 #include <cstdlib>
 #include <curl/curl.h>
 #include <mutex>
@@ -14,6 +16,7 @@ namespace {
 /// What curl needs for as long as a request lasts.
 struct Transfer {
     std::shared_ptr<HttpRequest> request = std::make_shared<HttpRequest>();
+    std::string url;
     std::string body;
     CURL* easy = curl_easy_init();
     curl_slist* headers = nullptr;
@@ -24,6 +27,16 @@ struct Transfer {
     ~Transfer() {
         curl_easy_cleanup(easy);
         curl_slist_free_all(headers);
+    }
+
+    void NoteError(CURLcode result) {
+        long status = 0;
+        curl_easy_getinfo(easy, CURLINFO_RESPONSE_CODE, &status);
+        if (result != CURLE_OK) {
+            request->error = reason[0] ? reason : curl_easy_strerror(result);
+        } else if (status < 200 || status >= 300) {
+            request->error = "HTTP status " + std::to_string(status);
+        }
     }
 };
 
@@ -57,6 +70,8 @@ public:
         curl_multi_wakeup(multi_);
     }
 
+    static void End(HttpRequest& request) { request.done_.store(true, std::memory_order_release); }
+
 private:
     void Run() {
         while (!stop_) {
@@ -82,15 +97,8 @@ private:
     void Finish(CURL* easy, CURLcode result) {
         curl_multi_remove_handle(multi_, easy);
         const auto transfer = std::move(running_.extract(easy).mapped());
-        HttpRequest& request = *transfer->request;
-        long status = 0;
-        curl_easy_getinfo(easy, CURLINFO_RESPONSE_CODE, &status);
-        if (result != CURLE_OK) {
-            request.error = transfer->reason[0] ? transfer->reason : curl_easy_strerror(result);
-        } else if (status < 200 || status >= 300) {
-            request.error = "HTTP status " + std::to_string(status);
-        }
-        request.done_.store(true, std::memory_order_release);
+        transfer->NoteError(result);
+        End(*transfer->request);
         --underWay;
     }
 
@@ -115,6 +123,7 @@ static std::string WithoutProxy() {
 
 static std::unique_ptr<Transfer> Prepare(const std::string& url, const HttpHeaders& headers, double timeout) {
     auto transfer = std::make_unique<Transfer>();
+    transfer->url = url;
     CURL* easy = transfer->easy;
     for (const std::string& line : headers)
         transfer->headers = curl_slist_append(transfer->headers, line.c_str());
@@ -133,10 +142,27 @@ static std::unique_ptr<Transfer> Prepare(const std::string& url, const HttpHeade
     return transfer;
 }
 
+static std::function<void(HttpErrand)> httpDetour;
+
+void DetourHttp(std::function<void(HttpErrand)> detour) { httpDetour = std::move(detour); }
+
+static HttpErrand AsErrand(std::shared_ptr<Transfer> transfer) {
+    curl_easy_setopt(transfer->easy, CURLOPT_TIMEOUT_MS, 0L);
+    const auto send = [transfer] { transfer->NoteError(curl_easy_perform(transfer->easy)); };
+    const auto end = [request = transfer->request](bool isAnswered) {
+        if (!isAnswered) request->error = "the connection broke off";
+        HttpWorker::End(*request);
+    };
+    return {transfer->url, send, end};
+}
+
 static std::shared_ptr<HttpRequest> Start(std::unique_ptr<Transfer> transfer) {
     static HttpWorker worker;
     const auto request = transfer->request;
-    worker.Start(std::move(transfer));
+    if (httpDetour)
+        httpDetour(AsErrand(std::move(transfer)));
+    else
+        worker.Start(std::move(transfer));
     return request;
 }
 

@@ -1,0 +1,98 @@
+#include "Belongings.h"
+
+#include "core/state/DataManager.h"
+
+namespace {
+
+struct OwnedTable {
+    std::string name;
+    std::vector<std::string> keys; // none where there is one row
+    std::function<Server::Json()> shown;
+    std::vector<std::string> leftOut;
+};
+
+template <class T> Server::Json RowsOf(const std::shared_ptr<T>& record) {
+    return Server::Json::array({ToJson(*record)});
+}
+template <class T> Server::Json RowsOf(const Model::List<T>& list) {
+    Server::Json rows = Server::Json::array();
+    for (const auto& record : list) rows.push_back(ToJson(*record));
+    return rows;
+}
+template <class T> Server::Json RowsOf(const OrderedMap<int, T>& map) {
+    Model::List<T> list;
+    for (const auto& [id, record] : map) list.push_back(record);
+    return RowsOf(list);
+}
+
+template <class Records>
+OwnedTable Owned(std::string name, Records DataManager::* records, std::vector<std::string> keys = {},
+                 std::vector<std::string> leftOut = {}) {
+    return {name, keys, [records] { return RowsOf(Data().*records); }, leftOut};
+}
+
+using D = DataManager;
+const OwnedTable ownedTables[] = {
+    Owned("p_account", &D::p_account, {}, {"pw", "connect_datetime"}),
+    Owned("p_info", &D::p_info, {}, {"play_time"}),
+    Owned("p_stage", &D::p_stage, {}, {"player_uid"}),
+    Owned("p_orvan", &D::p_orvan),
+    Owned("p_buff", &D::p_buff),
+    Owned("p_expedition", &D::p_expedition),
+    Owned("p_equip_memorystone", &D::p_equip_memorystone),
+    Owned("p_gift", &D::p_gift),
+    Owned("p_special_gift", &D::p_special_gift),
+    Owned("p_item", &D::item_list, {"item_id"}),
+    Owned("p_unit", &D::p_unit_list, {"unit_id"}),
+    Owned("p_quest", &D::p_quest_list, {"quest_id"}),
+    Owned("p_treasure", &D::p_treasure_list, {"treasure_id"}),
+    Owned("p_orvan_skill", &D::p_orvan_skill_list, {"skill_id"}),
+    Owned("p_costume", &D::p_costume_list, {"costume_id"}),
+    Owned("p_artifact", &D::p_artifact_list, {"artifact_id"}),
+    Owned("p_equip", &D::p_equip_list, {"equip_id"}),
+    Owned("p_equip_remodeling", &D::p_equip_remodeling_list, {"equip_remodeling_id"}),
+    Owned("p_ancient_equip", &D::p_ancient_equip_list, {"ancient_equip_id"}),
+    Owned("p_builder", &D::p_builder_list, {"builder_id"}),
+    Owned("p_build_effect", &D::p_build_effect_list, {"build_id"}),
+    Owned("p_build_effect_value", &D::p_build_effect_value_list, {"effect_id"}),
+    Owned("p_dungeon", &D::p_dungeon_list, {"dungeon_id"}),
+    Owned("p_explore", &D::p_explore_list, {"explore_type"}),
+    Owned("p_mileage", &D::p_mileage_list, {"gacha_origin_id"}),
+    Owned("p_mileage_reward", &D::p_mileage_reward_list, {"mileage_id"}),
+    Owned("p_stage_reward", &D::p_stage_reward_list, {"chapter_id"}),
+    Owned("p_story", &D::p_story_list, {"story_id"}),
+    Owned("p_shop", &D::p_shop_list, {"shop_id"}),
+    Owned("p_tutorial_mission", &D::p_tutorial_mission_list, {"tutorial_mission_id"}),
+};
+
+void AddRows(Belongings& all, const OwnedTable& table, const Server::Json& rows) {
+    for (Server::Json row : rows) {
+        std::string name = table.name;
+        for (const std::string& key : table.keys) name += " " + row.at(key).dump();
+        for (const std::string& column : table.leftOut) row.erase(column);
+        all[name].push_back(row); // one that is there twice shows
+    }
+}
+
+} // namespace
+
+Belongings ShownByTheGame() {
+    Belongings all;
+    for (const OwnedTable& table : ownedTables) AddRows(all, table, table.shown());
+    return all;
+}
+
+Belongings StoredIn(Server::Account& account) {
+    Belongings all;
+    for (const OwnedTable& table : ownedTables) AddRows(all, table, account[table.name]);
+    return all;
+}
+
+std::set<std::string> Differences(const Belongings& some, const Belongings& others) {
+    std::set<std::string> names;
+    for (const auto& [name, row] : some)
+        if (!others.contains(name) || others.at(name) != row) names.insert(name);
+    for (const auto& [name, row] : others)
+        if (!some.contains(name)) names.insert(name);
+    return names;
+}

@@ -1,0 +1,54 @@
+#include "Buttons.h"
+
+#include "engine/Script.h"
+#include "engine/ui/DrawList.h"
+#include "engine/ui/Screen.h"
+
+#include <cmath>
+
+/// The touch areas from the top down to the first that covers the whole screen.
+static std::vector<Object*> Uncovered() {
+    std::vector<Object*> objects;
+    const DrawList& list = DrawList::Current();
+    const Rect screen = Screen::Visible();
+    for (size_t i = list.sorted.size(); i-- > 0;) {
+        const DrawList::Item& item = list.items[list.sorted[i]];
+        if (!item.touch || !item.touch->Touchable() || !item.cameras || list.Transparent(item)) continue;
+        objects.push_back(&item.touch->object());
+        const auto covers = [&](float x, float y) { return item.touch->Contains({x * 0.99f, y * 0.99f}); };
+        if (item.clip < 0 && covers(screen.left, screen.bottom) && covers(screen.right, screen.top)) break;
+    }
+    return objects;
+}
+
+Buttons::Button& Buttons::Know(const std::string& path) {
+    const auto [place, isNew] = known_.try_emplace(path, Button{.door = last_});
+    if (isNew)
+        for (Button* door = last_; door; door = door->door) ++door->behind;
+    return place->second;
+}
+
+std::optional<Buttons::Choice> Buttons::Choose(Dice& dice) {
+    std::multimap<double, Object*> byTurn;
+    for (Object* object : Uncovered()) {
+        const Button& button = Know(object->Path());
+        const double share = 1 + std::sqrt(button.behind) / 3;
+        byTurn.emplace((button.taps + 1) / share * dice.Between(0.3, 1), object);
+    }
+    for (const auto& [turn, object] : byTurn) {
+        const std::optional<Vec2> point = Script::Reach(*object);
+        if (!point) continue;
+        last_ = &Know(object->Path());
+        ++last_->taps;
+        return Choice{object->Path(), *point};
+    }
+    return std::nullopt;
+}
+
+bool Buttons::WasTappedIn(const std::string& path) const {
+    for (auto each = known_.lower_bound(path); each != known_.end() && each->first.starts_with(path); ++each) {
+        const bool isBelow = each->first == path || each->first[path.size()] == '/';
+        if (isBelow && each->second.taps > 0) return true;
+    }
+    return false;
+}

@@ -1,0 +1,106 @@
+// What has to hold however the game was played.
+
+#include "RoughPlayer.h"
+#include "engine/Scenes.h"
+#include "shell/MainSceneState.h"
+#include "shell/SceneManager.h"
+
+static bool IsInMainScene() { return Scenes::Current() == SceneManager::S_MAIN_SCENE; }
+
+void RoughPlayer::GiveUp(const std::string& why) {
+    Shot("Stuck");
+    throw std::runtime_error(why);
+}
+
+// ---- no error, and no debt
+
+void RoughPlayer::CheckErrorsAndBalances() {
+    EXPECT_EQ(LoggedErrors(), errors) << "errors were logged; " << LastSteps();
+    errors = LoggedErrors();
+    for (const auto& [id, item] : Data().item_list)
+        if (item->Balance() < 0) GiveUp("the balance of " + std::to_string(id) + " is negative");
+}
+
+// ---- the way back
+
+/// By the back key where that has something to close, else by whatever can be tapped.
+void RoughPlayer::FindWayTo(const std::string& goal, const std::function<bool()>& isThere) {
+    for (int tries = 0; tries < 400; ++tries) {
+        if (IsInMainScene() && !SceneManager::Ins().BackButtonList.empty() && tries % 4 != 3)
+            Back();
+        else if (!isThere())
+            TapSomething();
+        for (int frame = 0; frame < frameRate / 2; ++frame) {
+            if (isThere()) return;
+            Step();
+        }
+    }
+    GiveUp("no way leads to " + goal);
+}
+
+bool RoughPlayer::IsAtTheBattle() {
+    return IsInMainScene() && network.IsQuiet() && IsAllClosed() && !mainScene.IsBattleMode() &&
+           CanTap("TopRightInfo/ButtonMenu") && CanTap("ButtonQuest");
+}
+
+void RoughPlayer::CheckWayBack() {
+    const auto isAtTheBattle = [this] { return IsAtTheBattle(); };
+    FindWayTo("the battle", isAtTheBattle);
+
+    Note("wait for a kill");
+    const BigInteger kills = Data().p_info->monster_kill;
+    for (const double end = Clock::Real() + 300; Data().p_info->monster_kill == kills; Step())
+        if (Clock::Real() > end) GiveUp("the battle stands still");
+
+    FindWayTo("the battle", isAtTheBattle); // a popup may have come by itself
+    Note("open the menu, and close it with the back key");
+    At("TopRightInfo/ButtonMenu").Get<TouchArea>()->Click();
+    const auto newest = [] { return SceneManager::Ins().BackButtonList.Newest(); };
+    if (!newest()) GiveUp("the menu doesn't open");
+    const BackButtons::Action closeMenu = newest();
+    Input::Back();
+    Step();
+    if (newest() == closeMenu) GiveUp("the back key does nothing");
+}
+
+// ---- nothing is lost
+
+/// Until no request has been under way for longer than a lost one waits for its next try.
+void RoughPlayer::WaitForQuiet() {
+    int calls = server.host->Calls();
+    double since = Clock::Real();
+    PlayUntil([&] {
+        if (!network.IsQuiet() || std::exchange(calls, server.host->Calls()) != calls) since = Clock::Real();
+        return Clock::Real() > since + 3;
+    });
+}
+
+Belongings RoughPlayer::Stored() {
+    Belongings stored;
+    if (Data().p_account) ChangeAccount([&](Server::Account& account) { stored = StoredIn(account); });
+    return stored;
+}
+
+void RoughPlayer::CheckNewLogin() {
+    Note("sync and log in anew");
+    Clock::SetGameSpeed(0); // what the battle would bring after the sync is not saved
+    WaitForQuiet();
+    const BigInteger goldBefore = Balance(Item::Gold);
+    Data().RefreshPlayerData();
+    WaitForQuiet();
+    const BigInteger goldAfter = Balance(Item::Gold); // the quests pay all the time
+    Belongings shown = ShownByTheGame();
+    std::set<std::string> excused = unheardOf_;
+    excused.erase("p_item " + std::to_string(Item::Elixir)); // the sync has set it right
+    excused.insert("p_item " + std::to_string(Item::Gold));
+
+    Clock::SetGameSpeed(1);
+    Relaunch();
+    FindWayTo("the main scene", IsInMainScene);
+    EXPECT_THAT(Balance(Item::Gold), testing::AllOf(testing::Ge(goldBefore), testing::Le(goldAfter)));
+    Belongings loaded = ShownByTheGame();
+    for (const std::string& row : Differences(shown, loaded))
+        EXPECT_TRUE(excused.contains(row)) << name_ << ", step " << steps_ << ": " << row << " showed as\n"
+                                           << shown[row] << "\nand the login brings\n"
+                                           << loaded[row];
+}

@@ -1,0 +1,38 @@
+#include "Network.h"
+
+#include "engine/World.h"
+
+namespace {
+struct Carrier : Component {};
+} // namespace
+
+Network::Network(unsigned seed)
+    : dice_(seed) {
+    DetourHttp([this](HttpErrand errand) {
+        if (!carrier_) carrier_ = &World::Kept().NewChild("Network")->Add<Carrier>();
+        carrier_->Start(Carry(this, std::move(errand), traveller_));
+    });
+}
+
+Network::~Network() { DetourHttp({}); }
+
+static std::string EndpointOf(const std::string& url) {
+    return url.substr(url.find('/', url.find("//") + 2) + 1);
+}
+
+Routine Network::Carry(Network* network, HttpErrand errand, std::shared_ptr<char>) {
+    Dice& dice = network->dice_;
+    const double percent = network->mishapPercent;
+    const Mishap mishap = dice.Percent(percent) ? dice.OneOf({Delayed, Lost, ReplyLost, Refused}) : None;
+    const auto delay = [&] {
+        const bool isSlow = mishap == Delayed || dice.Percent(percent);
+        return isSlow ? dice.OneOf({0.0, 0.25, 1.0, 4.0}) : 0;
+    };
+    if (const double there = delay()) co_await RealSeconds(there);
+    if (network->onArrival)
+        network->onArrival(EndpointOf(errand.url), mishap, errand.send);
+    else
+        errand.send();
+    if (const double back = delay()) co_await RealSeconds(back);
+    errand.end(mishap != Lost && mishap != ReplyLost);
+}

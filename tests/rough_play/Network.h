@@ -1,0 +1,27 @@
+#pragma once
+
+#include "Dice.h"
+#include "engine/HttpDetour.h"
+#include "engine/Object.h"
+
+/// The way between the game and its server. For as long as this lives, all requests pass here one by one and in
+/// game time, and some of them meet with a mishap.
+class Network {
+public:
+    explicit Network(unsigned seed);
+    ~Network();
+
+    enum Mishap { None, Delayed, Lost, ReplyLost, Refused };
+    double mishapPercent = 0;
+    /// Has to call `send`, unless the request is lost on its way there.
+    std::function<void(const std::string& endpoint, Mishap, const std::function<void()>& send)> onArrival;
+
+    bool IsQuiet() const { return traveller_.use_count() == 1; }
+
+private:
+    static Routine Carry(Network* network, HttpErrand errand, std::shared_ptr<char> traveller);
+
+    Dice dice_;
+    Ref<Component> carrier_; // what is under way ends with the program
+    std::shared_ptr<char> traveller_ = std::make_shared<char>(); // each request holds it
+};

@@ -1,0 +1,187 @@
+#include "RoughPlayer.h"
+
+#include "engine/Random.h"
+#include "engine/Scenes.h"
+#include "server/Calls.h"
+#include "server/Values.h"
+#include "shell/popups/PopupCtr.h"
+
+#include <sanitizer/common_interface_defs.h>
+
+static std::function<std::string()> tellLastSteps; // when a sanitizer ends the program
+
+SeededWorld::SeededWorld(unsigned seed)
+    : dice(seed)
+    , network(dice.generator()) {
+    Server::Luck().seed(dice.generator());
+    setenv("PATH", "/nowhere", true); // or the buttons that open a web page would find a browser
+}
+
+RoughPlayer::RoughPlayer(const std::string& start, unsigned seed)
+    : SeededWorld(seed)
+    , GameTest(start)
+    , name_("start " + start + ", seed " + std::to_string(seed)) {
+    frameRate = 16;
+    SeedRandom(seed);
+    network.onArrival = std::bind_front(&RoughPlayer::Arrive, this);
+    tellLastSteps = [this] { return LastSteps(); };
+#if __has_feature(address_sanitizer)
+    __sanitizer_set_death_callback([] { Log(tellLastSteps ? tellLastSteps() : ""); });
+#endif
+}
+
+RoughPlayer::~RoughPlayer() {
+    if (HasFailure()) Log(LastSteps());
+    tellLastSteps = {};
+    network.onArrival = {};
+}
+
+void RoughPlayer::PlayStretch(int steps) {
+    for (int step = 0; step < steps; ++step) {
+        if (step % 25 == 0) ChangeFaults();
+        Act();
+        // Mostly the next step comes at once or as a person's would; now and then the player just watches.
+        Play(dice.Percent(2) ? dice.Between(3, 20) : dice.OneOf({0.0, 0.125, 0.25, 0.25, 0.5, 1.0}));
+        Step();
+        CheckErrorsAndBalances();
+    }
+    Note("no more faults");
+    network.mishapPercent = 0;
+    PhoneAnswers("{}");
+    CheckWayBack();
+    CheckNewLogin();
+    CheckErrorsAndBalances();
+}
+
+// ---- the player
+
+void RoughPlayer::Act() {
+    if (dice.Percent(1)) return GoAway();
+    if (dice.Percent(3)) return Back();
+    if (dice.Percent(3)) return Scroll();
+    TapSomething();
+}
+
+void RoughPlayer::TapSomething() {
+    const auto choice = buttons_.Choose(dice);
+    if (!choice) return;
+    const bool isHeld = dice.Percent(4), isTwice = dice.Percent(12);
+    Note((isHeld ? "hold " : "tap ") + choice->path);
+    Touch(choice->point, isHeld ? dice.Between(0.5, 2.5) : 0);
+    if (TextInput::Focused()) return TypeSomething();
+    if (!isTwice) return;
+    Play(dice.OneOf({0.0, 0.0625, 0.125}));
+    const Ref<TouchArea> area = Screen::AreaAt(choice->point);
+    Note("and again, on " + (area ? area->object().Path() : "nothing"));
+    Touch(choice->point);
+}
+
+void RoughPlayer::Touch(Vec2 point, double seconds) {
+    Input::Press(point);
+    Step();
+    Play(seconds);
+    Input::Release(point);
+}
+
+void RoughPlayer::TypeSomething() {
+    const std::string name = "Rook" + std::to_string(steps_ % 1000);
+    const std::string text = dice.OneOf<std::string>({name, name, name, "7", "-1", "99999999999", " ", "WELCOMEORVAN",
+                                                      "ゆうしゃ😀", "[ff0000]'\"\\%s", std::string(200, 'W')});
+    Note("type " + text);
+    if (dice.Percent(80))
+        for (size_t left = TextInput::Focused()->Value().size(); left > 0; --left)
+            Input::Key(TextInput::Key::Backspace);
+    Input::Type(text);
+    if (dice.Percent(70)) Input::Key(TextInput::Key::Return);
+}
+
+void RoughPlayer::Scroll() {
+    const auto anywhere = [&] { return Vec2(dice.Between(-540, 540), dice.Between(-960, 960)); };
+    const Vec2 from = anywhere(), to = anywhere();
+    const Ref<TouchArea> area = Screen::AreaAt(from);
+    Note("drag from " + (area ? area->object().Path() : "nothing"));
+    Input::Press(from);
+    for (const float part : {0.3f, 0.6f, 1.f}) {
+        Step();
+        Input::Move(from + (to - from) * part);
+    }
+    Input::Release(to);
+}
+
+void RoughPlayer::Back() {
+    Note("back key");
+    Input::Back();
+}
+
+void RoughPlayer::GoAway() {
+    const int minutes = dice.OneOf({0, 1, 10, 200, 24 * 60});
+    const bool restarts = dice.Percent(15);
+    Note((restarts ? "restart after " : "pause for ") + std::to_string(minutes) + " minutes");
+    if (restarts)
+        Relaunch(TimeSpan::FromMinutes(minutes));
+    else
+        Pause(TimeSpan::FromMinutes(minutes));
+}
+
+// ---- the faults
+
+void RoughPlayer::ChangeFaults() {
+    network.mishapPercent = dice.OneOf({0, 5, 15, 30});
+    const Server::Json answers = {
+        {"advert", dice.OneOf({"earned", "earned", "earned", "closed", "none"})},
+        {"store", dice.OneOf({"bought", "bought", "bought", "cancelled", "declined", "unavailable", "failed"})},
+        {"signIn", dice.OneOf({"ok", "cancelled"})}};
+    PhoneAnswers(answers.dump());
+    Note("phone " + answers.dump());
+}
+
+void RoughPlayer::Arrive(const std::string& endpoint, Network::Mishap mishap,
+                         const std::function<void()>& send) {
+    const int refusal = dice.OneOf({0, -1, -2, -3});
+    const std::string told[] = {"", " delayed", " lost", " reply lost", " refused: " + std::to_string(refusal)};
+    const bool isRoutine = endpoint.ends_with("verifyNetworkStateEX") || endpoint == "chat/poll";
+    if (mishap || !isRoutine) Note("  " + endpoint + told[mishap]);
+
+    const bool isUnanswered = mishap == Network::Lost || mishap == Network::ReplyLost;
+    if (isUnanswered && endpoint == "api/Start/GetClientVersionEX") ExpectErrors(1); // the start is repeated
+    if (mishap == Network::Lost) return;
+    if (endpoint == "api/Start/CheckPlayerLoginEX") unheardOf_.clear();
+
+    const Belongings before = mishap == Network::ReplyLost ? Stored() : Belongings();
+    server.host->Fail(endpoint, mishap == Network::Refused ? Refused(refusal) : works);
+    send();
+    if (mishap == Network::ReplyLost) unheardOf_.merge(Differences(before, Stored()));
+}
+
+// ---- what is told
+
+void RoughPlayer::Note(const std::string& step) {
+    static const bool tellsAll = std::getenv("ROUGH_TELL");
+    if (!step.starts_with(' ')) ++steps_;
+    lastSteps_.push_back(DateTime::Since1970(Clock::Device()).Text() + " " + step);
+    if (tellsAll) Log(lastSteps_.back());
+    if (lastSteps_.size() > 40) lastSteps_.pop_front();
+}
+
+std::string RoughPlayer::LastSteps() const {
+    std::string text = name_ + ", up to step " + std::to_string(steps_) + ":";
+    for (const std::string& step : lastSteps_) text += "\n  " + step;
+    return text;
+}
+
+static void FindScreens(const Object& object, std::set<std::string>& paths) {
+    if (object.Get<ScreenCtr>() || object.Get<Overlay>() || object.name.ends_with("Popup"))
+        if (!object.GetInChildren<TouchArea>().empty()) paths.insert(object.Path());
+    for (int i = 0; i < object.ChildCount(); ++i) FindScreens(*object.Child(i), paths);
+}
+
+void RoughPlayer::Report() {
+    const int minutes = int(Clock::Real() - begin_) / 60;
+    Log(name_ + ": " + std::to_string(steps_) + " steps in " + std::to_string(minutes) + " minutes");
+    std::set<std::string> screens;
+    FindScreens(World::Scene(), screens);
+    for (const std::string& path : screens)
+        if (!buttons_.WasTappedIn(path)) Log("never reached: " + path);
+    for (const auto& [endpoint, handler] : Server::Endpoints::All())
+        if (Asked(endpoint) == 0) Log("never asked: " + endpoint);
+}

@@ -1,0 +1,60 @@
+#pragma once
+
+#include "Belongings.h"
+#include "Buttons.h"
+#include "GameTest.h"
+#include "Network.h"
+
+#include <deque>
+
+/// All chance is seeded before the game first starts.
+struct SeededWorld {
+    explicit SeededWorld(unsigned seed);
+
+    Dice dice;
+    Network network;
+};
+
+/// Plays the real game at random while network and phone misbehave. The same start and seed give the same play.
+class RoughPlayer : private SeededWorld, public GameTest {
+public:
+    RoughPlayer(const std::string& start, unsigned seed);
+    ~RoughPlayer() override;
+
+    /// So many steps with faults, and then the checks without.
+    void PlayStretch(int steps);
+    /// How much was played, and the screens and endpoints that it never reached.
+    void Report();
+
+private:
+    // ---- RoughPlayer.cpp
+    void Act();
+    void TapSomething();
+    void Touch(Vec2 point, double seconds = 0);
+    void TypeSomething();
+    void Scroll();
+    void Back();
+    void GoAway();
+    void ChangeFaults();
+    void Arrive(const std::string& endpoint, Network::Mishap mishap, const std::function<void()>& send);
+    void Note(const std::string& step);
+    std::string LastSteps() const;
+
+    // ---- Checks.cpp
+    void CheckErrorsAndBalances();
+    void FindWayTo(const std::string& goal, const std::function<bool()>& isThere);
+    bool IsAtTheBattle();
+    void CheckWayBack();
+    void CheckNewLogin();
+    void WaitForQuiet();
+    Belongings Stored();
+    /// Ends the play.
+    [[noreturn]] void GiveUp(const std::string& why);
+
+    const std::string name_; // start and seed
+    const double begin_ = Clock::Real();
+    int steps_ = 0;
+    std::deque<std::string> lastSteps_;
+    Buttons buttons_;
+    std::set<std::string> unheardOf_; // rows that were changed by requests whose reply was lost
+};
