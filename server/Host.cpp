@@ -13,6 +13,9 @@
 
 namespace Server {
 
+/// Nobody's fault: the chat still shows the lines of a player who has deleted the account.
+struct PlayerIsGone {};
+
 static std::string Seal(std::string_view text, std::string_view key, std::string_view salt) {
     EncryptPacketJob job(text, key, salt);
     job.Execute();
@@ -86,6 +89,8 @@ Host::Host(Options options)
             response.status = 500;
             try {
                 std::rethrow_exception(error);
+            } catch (const PlayerIsGone&) {
+                response.status = 404;
             } catch (const std::exception& failure) {
                 LogError(request.path + ": " + failure.what());
             }
@@ -221,7 +226,7 @@ std::string Host::Run(const std::string& endpoint, const Json& form, const Fault
     std::optional<Accounts::Call> call(std::in_place, accounts_, options_.clock());
     const int player_uid = form.contains("player_uid") ? Int(form, "player_uid") : 0;
     Account& account = accounts_.Get(player_uid);
-    if (account.uid && !account.Has("p_account")) throw std::runtime_error("no such player");
+    if (account.uid && !account.Has("p_account")) throw PlayerIsGone();
 
     Reply reply;
     handler(account, form, reply);

@@ -87,6 +87,7 @@ void Reply::GuildDataSet() {
     Note([&data, guild = document.Single<Model::p_guild>(), members = GuildMembers("p_member_account")] {
         data.Guild = guild; // none: the player has left it
         data.p_guild_member_list = members;
+        data.p_account->guild_name = guild ? guild->guild_name : ""; // the player's own line in rankings
     });
     Replace(data.p_guild_request_list);
     Replace(data.p_guild_treasure_list);

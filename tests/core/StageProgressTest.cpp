@@ -75,8 +75,10 @@ TEST_F(StageProgressTest, AnEarlierChapterKeepsTheFurthestStage) {
 
 TEST_F(StageProgressTest, BeginsTheChapterAnewOnceTheHitPointsAreThere) {
     data.p_stage->cur_stage = 2;
+    data.StageDataSave();
     Listen(STAGE_REFRESH);
     data.StageMove();
+    data.StageDataLoad(); // as a login would
     EXPECT_EQ(Position(), "1-1-1");
     EXPECT_THAT(events, IsEmpty());
     server.stageHpEnd();

@@ -135,6 +135,17 @@ TEST_F(InventoryTest, ARetryAfterALostReplyGivesWhatTheBoxesHoldOnce) {
     EXPECT_NEAR((Data().p_buff->attack_up - ServerNow()).TotalDays(), 3, 0.1);
 }
 
+TEST_F(InventoryTest, TheTicketsThatALostReplyHasLeftCanBeUsed) {
+    OpenDetail(ticket);
+    Choose("MinBG");
+    for (const auto& fault : {replyLost, works}) {
+        Fail(ticketCall, fault);
+        Tap(use);
+    }
+    CloseRewards();
+    EXPECT_EQ(Balance(ticket), 1) << "both draws count";
+}
+
 TEST_F(InventoryTest, TicketsAndBoxesOfStonesCountForTheirMissions) {
     const auto counts = [&](int item, std::vector<int> missions) {
         const auto progress = [&](int mission) {

@@ -227,7 +227,7 @@ struct AllCallsTest : CallTest, testing::WithParamInterface<const CallRows*> {
         const Outcome lost = row.repeats ? done : Outcome{row.lost, row.lossChanges};
         EXPECT_EQ(Run(row, {.broken = true}), lost) << "a broken connection";
         EXPECT_EQ(Run(row, {.garbage = true}), lost) << "garbage";
-        EXPECT_EQ(Run(row, {.refusal = -7, .keepsRows = true}), refused) << "a refusal";
+        EXPECT_EQ(Run(row, {.refusal = -7, .keepsRows = true, .isRehearsal = true}), refused) << "a refusal";
         EXPECT_EQ(Run(row, {.isRehearsal = true}), done) << "a success";
 
         // A missing table leaves its records as they are; or else the reply is unreadable.

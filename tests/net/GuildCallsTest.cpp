@@ -45,6 +45,7 @@ TEST_F(GuildCallsTest, AReplyWithoutAGuildEndsTheMembershipButOneThatLacksATable
     server->host->Fail("api/Guild/GuildDataGetEX", {.lists = {{"p_guild", none}, {"b_guild_system", none}}});
     HEARD(GuildDataGet(end));
     EXPECT_FALSE(data.Guild);
+    EXPECT_EQ(data.p_account->guild_name, "");
     EXPECT_TRUE(data.GuildSystem) << "the rules stay";
 }
 
@@ -253,6 +254,9 @@ TEST_F(GuildCallsTest, OthersGoOnWithoutAPlayerWhoHasLeftTheGame) {
     EXPECT_EQ(HEARD(GetArenaData(end)), "");
     EXPECT_EQ(HEARD(GetArenaRecordData(end)), "");
     EXPECT_EQ(HEARD(LoadFrogShopMission(end)), "1");
+    const int errors = LoggedErrors();
+    EXPECT_THROW(LocalServer::Post("api/Profile/GetOtherPlayerInfoEX", {{"player_uid", me}}), std::runtime_error);
+    EXPECT_EQ(LoggedErrors(), errors) << "anybody may ask, from the leaver's lines in the chat";
 
     const int heir = data.p_account->player_uid;
     EXPECT_EQ(HEARD(AccountSecession(end)), "1");

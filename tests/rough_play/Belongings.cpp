@@ -31,6 +31,13 @@ OwnedTable Owned(std::string name, Records DataManager::* records, std::vector<s
     return {name, keys, [records] { return RowsOf(Data().*records); }, leftOut};
 }
 
+/// A job that was finished for a price stays beside the next one, on the device alone, until it is confirmed.
+Server::Json NewestJobs() {
+    OrderedMap<int, Model::p_build_effect> jobs;
+    for (const auto& job : Data().p_build_effect_list) jobs.Set(job->builder_id, job);
+    return RowsOf(jobs);
+}
+
 using D = DataManager;
 const OwnedTable ownedTables[] = {
     Owned("p_account", &D::p_account, {}, {"pw", "connect_datetime"}),
@@ -53,7 +60,7 @@ const OwnedTable ownedTables[] = {
     Owned("p_equip_remodeling", &D::p_equip_remodeling_list, {"equip_remodeling_id"}),
     Owned("p_ancient_equip", &D::p_ancient_equip_list, {"ancient_equip_id"}),
     Owned("p_builder", &D::p_builder_list, {"builder_id"}),
-    Owned("p_build_effect", &D::p_build_effect_list, {"build_id"}),
+    {"p_build_effect", {"builder_id"}, NewestJobs},
     Owned("p_build_effect_value", &D::p_build_effect_value_list, {"effect_id"}),
     Owned("p_dungeon", &D::p_dungeon_list, {"dungeon_id"}),
     Owned("p_explore", &D::p_explore_list, {"explore_type"}),

@@ -29,11 +29,14 @@ Buttons::Button& Buttons::Know(const std::string& path) {
 }
 
 std::optional<Buttons::Choice> Buttons::Choose(Dice& dice) {
+    std::vector<std::pair<Object*, Button*>> all;
+    std::map<Button*, int> twins; // the rows of a list share their path
+    for (Object* object : Uncovered()) ++twins[all.emplace_back(object, &Know(object->Path())).second];
+
     std::multimap<double, Object*> byTurn;
-    for (Object* object : Uncovered()) {
-        const Button& button = Know(object->Path());
-        const double share = 1 + std::sqrt(button.behind) / 3;
-        byTurn.emplace((button.taps + 1) / share * dice.Between(0.3, 1), object);
+    for (const auto& [object, button] : all) {
+        const double share = std::sqrt(twins[button]) + std::sqrt(button->behind) / 3;
+        byTurn.emplace((button->taps + 1) / share * dice.Between(0.3, 1), object);
     }
     for (const auto& [turn, object] : byTurn) {
         const std::optional<Vec2> point = Script::Reach(*object);

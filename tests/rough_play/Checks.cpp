@@ -15,8 +15,9 @@ void RoughPlayer::GiveUp(const std::string& why) {
 // ---- no error, and no debt
 
 void RoughPlayer::CheckErrorsAndBalances() {
-    EXPECT_EQ(LoggedErrors(), errors) << "errors were logged; " << LastSteps();
-    errors = LoggedErrors();
+    const int logged = LoggedErrors() - std::exchange(errors, LoggedErrors());
+    EXPECT_LE(logged, errorsDue_) << "errors were logged; " << LastSteps();
+    errorsDue_ = std::max(errorsDue_ - logged, 0);
     for (const auto& [id, item] : Data().item_list)
         if (item->Balance() < 0) GiveUp("the balance of " + std::to_string(id) + " is negative");
 }
@@ -100,7 +101,7 @@ void RoughPlayer::CheckNewLogin() {
     EXPECT_THAT(Balance(Item::Gold), testing::AllOf(testing::Ge(goldBefore), testing::Le(goldAfter)));
     Belongings loaded = ShownByTheGame();
     for (const std::string& row : Differences(shown, loaded))
-        EXPECT_TRUE(excused.contains(row)) << name_ << ", step " << steps_ << ": " << row << " showed as\n"
-                                           << shown[row] << "\nand the login brings\n"
-                                           << loaded[row];
+        if (!excused.contains(row))
+            ADD_FAILURE() << "the login changes " << row << ": " << Server::Json::diff(shown[row], loaded[row])
+                          << "\nfrom " << shown[row] << "\n" << LastSteps();
 }

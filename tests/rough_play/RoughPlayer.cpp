@@ -51,6 +51,7 @@ void RoughPlayer::PlayStretch(int steps) {
     CheckWayBack();
     CheckNewLogin();
     CheckErrorsAndBalances();
+    errorsDue_ = 0;
 }
 
 // ---- the player
@@ -143,7 +144,7 @@ void RoughPlayer::Arrive(const std::string& endpoint, Network::Mishap mishap,
     if (mishap || !isRoutine) Note("  " + endpoint + told[mishap]);
 
     const bool isUnanswered = mishap == Network::Lost || mishap == Network::ReplyLost;
-    if (isUnanswered && endpoint == "api/Start/GetClientVersionEX") ExpectErrors(1); // the start is repeated
+    if (isUnanswered && endpoint == "api/Start/GetClientVersionEX") ++errorsDue_; // the start is repeated
     if (mishap == Network::Lost) return;
     if (endpoint == "api/Start/CheckPlayerLoginEX") unheardOf_.clear();
 

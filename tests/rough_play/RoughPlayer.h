@@ -54,6 +54,7 @@ private:
     const std::string name_; // start and seed
     const double begin_ = Clock::Real();
     int steps_ = 0;
+    int errorsDue_ = 0; // lines that faults are about to cause
     std::deque<std::string> lastSteps_;
     Buttons buttons_;
     std::set<std::string> unheardOf_; // rows that were changed by requests whose reply was lost

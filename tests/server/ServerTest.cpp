@@ -202,7 +202,7 @@ TEST_F(ServerTest, CallsFailOnPurpose) {
     EXPECT_THAT(login, ThrowsMessage<std::runtime_error>(HasSubstr("Base64")));
     fail({.missingTable = "p_item"});
     EXPECT_FALSE(Login("unlucky", "x").Has("p_item"));
-    fail({.lists = {{"rank", {5}}}, .refusal = -2});
+    fail({.lists = {{"rank", {5}}}, .refusal = -2, .keepsRows = true});
     const Document refused = Login("refused", "x");
     EXPECT_EQ(refused.First<int>("rt_type"), -2);
     EXPECT_EQ(refused.First<int>("rank"), 5);

@@ -197,8 +197,10 @@ TEST_F(SettingsTest, ALinkedAccountOutlastsALogoutAndNothingOutlastsItsDeletion)
     OpenSettings();
     Tap("ManagementBG/SecessButton");
     Shot("Deletion");
-    Fail(deletion, lost);
+    Fail(deletion, {.isHeld = true, .broken = true});
     Tap(confirm);
+    EXPECT_TRUE(IsShown("SceneManager/ClickPrevention")) << "nothing more is done with an account that may be gone";
+    Fail(deletion, lost);
     EXPECT_EQ(Scenes::Current(), "MainScene");
     Fail(deletion, works);
     Data().AddGold(BigInteger(1'000'000'000'000'000), false);

@@ -34,10 +34,7 @@ struct UnitRequestTest : UnitPopupTest, testing::WithParamInterface<UnitRequest>
 
 TEST_P(UnitRequestTest, LostOrRefusedItCostsNothingAndTheNextTapWorks) {
     const auto before = Archer();
-    // These calls take over the rows of any reply, and a true refusal has none.
-    const Server::Fault refused{
-        .lists = {{"p_unit", Server::Json::array()}, {"p_item", Server::Json::array()}}, .refusal = 0};
-    for (const auto& fault : {lost, refused}) {
+    for (const auto& fault : {lost, Refused(0)}) {
         Send(fault);
         EXPECT_EQ(Archer(), before);
         EXPECT_EQ(Balance(Item::MemoryStone), 1000);

@@ -66,6 +66,7 @@ void DataManager::StageMove() {
     const auto stage = FindChapter(*this, p_stage->continent_id, p_stage->chapter);
     if (!stage) return;
     EnterChapter(*p_stage, *stage);
+    StageDataSave(); // or the next login would go on from the old copy, if that is further on
     ServerCalls::Ins().GetStageHp(
         Call<>(this, [=, this] { Post(STAGE_REFRESH, {stage->continent_id, stage}); }));
 }
