@@ -20,17 +20,18 @@ namespace Server {
 
 /// What goes wrong with a call on purpose.
 struct Fault {
-    double delay = 0;           // seconds before the answer
-    bool isHeld = false;        // the answer is made, but waits until the endpoint gets another fault or none
-    bool isReplyLost = false;   // the call is carried out, and then the connection breaks off
-    bool broken = false;        // the connection breaks off
-    int status = 0;             // an HTTP error status in place of the answer
-    bool garbage = false;       // an answer that nobody sealed
-    std::string missingTable;   // an answer that lacks this list
-    Json lists;                 // lists that take the place of the answer's own
-    std::optional<int> refusal; // an answer with this result code; nothing changes, and no rows tell otherwise
-    bool keepsRows = false;     // the refusal brings the rows of a success all the same
-    bool isRehearsal = false;   // the right answer, but nothing changes
+    double delay = 0;         // seconds before the answer
+    bool isHeld = false;      // the answer is made, but waits until the endpoint gets another fault or none
+    bool isReplyLost = false; // the call is carried out, and then the connection breaks off
+    bool broken = false;      // the connection breaks off
+    int status = 0;           // an HTTP error status in place of the answer
+    bool garbage = false;     // an answer that nobody sealed
+    std::string missingTable; // an answer that lacks this list
+    Json lists;               // lists that take the place of the answer's own
+    std::optional<int>
+        refusal;              // an answer with this result code; nothing changes, and no rows tell otherwise
+    bool keepsRows = false;   // the refusal brings the rows of a success all the same
+    bool isRehearsal = false; // the right answer, but nothing changes
 };
 
 struct Options {

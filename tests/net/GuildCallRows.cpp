@@ -16,7 +16,8 @@ static int Member(bool own) {
 static int Me() { return Member(true); }
 static int Companion() { return Member(false); }
 
-static const std::string membership = "p_costume p_guild p_guild_member p_guild_mission p_guild_treasure";
+static const std::string membership =
+    "p_account p_costume p_guild p_guild_member p_guild_mission p_guild_treasure";
 
 // ---- a player looks for a guild
 
@@ -67,9 +68,10 @@ static const CallRows founder(
     {
         CallRow("api/Guild/GuildCreate2EX", CALL(GuildCreate("Owls", 0, NEED_PERMISSION, end)))
             .Hears("1", "-7", "-10")
-            .Changes(
-                "p_costume p_guild p_guild_member p_guild_mission p_guild_request p_guild_treasure p_item")
-            .IfRefused("p_costume p_guild p_guild_member p_guild_mission p_guild_request p_guild_treasure")
+            .Changes("p_account p_costume p_guild p_guild_member p_guild_mission p_guild_request "
+                     "p_guild_treasure p_item")
+            .IfRefused(
+                "p_account p_costume p_guild p_guild_member p_guild_mission p_guild_request p_guild_treasure")
             .Kept(),
         CallRow("api/Guild/GuildRequestUserListEX", CALL(GuildRequestUserList(Guild(), end)))
             .Hears("list", "none"),
@@ -106,7 +108,8 @@ static const CallRows founder(
             .Kept(),
         CallRow("api/Guild/GuildDismantlingEX", CALL(GuildDismantling(Guild(), end)))
             .Hears("1", "-7", "-3")
-            .Changes("p_costume p_guild p_guild_member p_guild_mission p_guild_request p_guild_treasure")
+            .Changes(
+                "p_account p_costume p_guild p_guild_member p_guild_mission p_guild_request p_guild_treasure")
             .AlsoIfRefused(),
     });
 

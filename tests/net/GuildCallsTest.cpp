@@ -1,5 +1,6 @@
 #include "CallTest.h"
 #include "core/Lookup.h"
+#include "engine/Log.h"
 #include "server/Guild.h"
 #include "server/Seasons.h"
 
@@ -255,7 +256,8 @@ TEST_F(GuildCallsTest, OthersGoOnWithoutAPlayerWhoHasLeftTheGame) {
     EXPECT_EQ(HEARD(GetArenaRecordData(end)), "");
     EXPECT_EQ(HEARD(LoadFrogShopMission(end)), "1");
     const int errors = LoggedErrors();
-    EXPECT_THROW(LocalServer::Post("api/Profile/GetOtherPlayerInfoEX", {{"player_uid", me}}), std::runtime_error);
+    EXPECT_THROW(LocalServer::Post("api/Profile/GetOtherPlayerInfoEX", {{"player_uid", me}}),
+                 std::runtime_error);
     EXPECT_EQ(LoggedErrors(), errors) << "anybody may ask, from the leaver's lines in the chat";
 
     const int heir = data.p_account->player_uid;

@@ -40,7 +40,8 @@ Server::Json NewestJobs() {
 
 using D = DataManager;
 const OwnedTable ownedTables[] = {
-    Owned("p_account", &D::p_account, {}, {"pw", "connect_datetime"}),
+    // The power is reckoned from all the rest, and told to the server anew after each login.
+    Owned("p_account", &D::p_account, {}, {"pw", "connect_datetime", "attack_power"}),
     Owned("p_info", &D::p_info, {}, {"play_time"}),
     Owned("p_stage", &D::p_stage, {}, {"player_uid"}),
     Owned("p_orvan", &D::p_orvan),

@@ -49,7 +49,8 @@ std::optional<Buttons::Choice> Buttons::Choose(Dice& dice) {
 }
 
 bool Buttons::WasTappedIn(const std::string& path) const {
-    for (auto each = known_.lower_bound(path); each != known_.end() && each->first.starts_with(path); ++each) {
+    for (auto each = known_.lower_bound(path); each != known_.end() && each->first.starts_with(path);
+         ++each) {
         const bool isBelow = each->first == path || each->first[path.size()] == '/';
         if (isBelow && each->second.taps > 0) return true;
     }

@@ -13,8 +13,8 @@ public:
         std::string path;
         Vec2 point;
     };
-    /// One that a finger reaches now, scrolled into view: most likely the one that has had the fewest taps for
-    /// what lies behind it. None while nothing can be touched.
+    /// One that a finger reaches now, scrolled into view: most likely the one that has had the fewest taps
+    /// for what lies behind it. None while nothing can be touched.
     std::optional<Choice> Choose(Dice& dice);
 
     /// Whether any at this path or below it was tapped.

@@ -40,7 +40,8 @@ void RoughPlayer::FindWayTo(const std::string& goal, const std::function<bool()>
 }
 
 bool RoughPlayer::IsAtTheBattle() {
-    return IsInMainScene() && network.IsQuiet() && IsAllClosed() && !mainScene.IsBattleMode() &&
+    if (!IsInMainScene() || Data().p_account->nickname == Data().p_account->player_id) return false;
+    return network.IsQuiet() && IsAllClosed() && !mainScene.IsBattleMode() &&
            CanTap("TopRightInfo/ButtonMenu") && CanTap("ButtonQuest");
 }
 
@@ -102,6 +103,7 @@ void RoughPlayer::CheckNewLogin() {
     Belongings loaded = ShownByTheGame();
     for (const std::string& row : Differences(shown, loaded))
         if (!excused.contains(row))
-            ADD_FAILURE() << "the login changes " << row << ": " << Server::Json::diff(shown[row], loaded[row])
-                          << "\nfrom " << shown[row] << "\n" << LastSteps();
+            ADD_FAILURE() << "the login changes " << row << ": "
+                          << Server::Json::diff(shown[row], loaded[row]) << "\nfrom " << shown[row] << "\n"
+                          << LastSteps();
 }

@@ -4,8 +4,8 @@
 #include "engine/HttpDetour.h"
 #include "engine/Object.h"
 
-/// The way between the game and its server. For as long as this lives, all requests pass here one by one and in
-/// game time, and some of them meet with a mishap.
+/// The way between the game and its server. For as long as this lives, all requests pass here one by one and
+/// in game time, and some of them meet with a mishap.
 class Network {
 public:
     explicit Network(unsigned seed);
@@ -22,6 +22,6 @@ private:
     static Routine Carry(Network* network, HttpErrand errand, std::shared_ptr<char> traveller);
 
     Dice dice_;
-    Ref<Component> carrier_; // what is under way ends with the program
+    Ref<Component> carrier_;                                     // what is under way ends with the program
     std::shared_ptr<char> traveller_ = std::make_shared<char>(); // each request holds it
 };

@@ -86,8 +86,9 @@ void RoughPlayer::Touch(Vec2 point, double seconds) {
 
 void RoughPlayer::TypeSomething() {
     const std::string name = "Rook" + std::to_string(steps_ % 1000);
-    const std::string text = dice.OneOf<std::string>({name, name, name, "7", "-1", "99999999999", " ", "WELCOMEORVAN",
-                                                      "ゆうしゃ😀", "[ff0000]'\"\\%s", std::string(200, 'W')});
+    const std::string text =
+        dice.OneOf<std::string>({name, name, name, "7", "-1", "99999999999", " ", "WELCOMEORVAN",
+                                 "ゆうしゃ😀", "[ff0000]'\"\\%s", std::string(200, 'W')});
     Note("type " + text);
     if (dice.Percent(80))
         for (size_t left = TextInput::Focused()->Value().size(); left > 0; --left)
@@ -128,10 +129,10 @@ void RoughPlayer::GoAway() {
 
 void RoughPlayer::ChangeFaults() {
     network.mishapPercent = dice.OneOf({0, 5, 15, 30});
-    const Server::Json answers = {
-        {"advert", dice.OneOf({"earned", "earned", "earned", "closed", "none"})},
-        {"store", dice.OneOf({"bought", "bought", "bought", "cancelled", "declined", "unavailable", "failed"})},
-        {"signIn", dice.OneOf({"ok", "cancelled"})}};
+    const Server::Json answers = {{"advert", dice.OneOf({"earned", "earned", "earned", "closed", "none"})},
+                                  {"store", dice.OneOf({"bought", "bought", "bought", "cancelled", "declined",
+                                                        "unavailable", "failed"})},
+                                  {"signIn", dice.OneOf({"ok", "cancelled"})}};
     PhoneAnswers(answers.dump());
     Note("phone " + answers.dump());
 }
@@ -139,7 +140,8 @@ void RoughPlayer::ChangeFaults() {
 void RoughPlayer::Arrive(const std::string& endpoint, Network::Mishap mishap,
                          const std::function<void()>& send) {
     const int refusal = dice.OneOf({0, -1, -2, -3});
-    const std::string told[] = {"", " delayed", " lost", " reply lost", " refused: " + std::to_string(refusal)};
+    const std::string told[] = {"", " delayed", " lost", " reply lost",
+                                " refused: " + std::to_string(refusal)};
     const bool isRoutine = endpoint.ends_with("verifyNetworkStateEX") || endpoint == "chat/poll";
     if (mishap || !isRoutine) Note("  " + endpoint + told[mishap]);
 

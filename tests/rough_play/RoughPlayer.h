@@ -15,7 +15,8 @@ struct SeededWorld {
     Network network;
 };
 
-/// Plays the real game at random while network and phone misbehave. The same start and seed give the same play.
+/// Plays the real game at random while network and phone misbehave. The same start and seed give the same
+/// play.
 class RoughPlayer : private SeededWorld, public GameTest {
 public:
     RoughPlayer(const std::string& start, unsigned seed);

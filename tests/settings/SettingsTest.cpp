@@ -199,7 +199,8 @@ TEST_F(SettingsTest, ALinkedAccountOutlastsALogoutAndNothingOutlastsItsDeletion)
     Shot("Deletion");
     Fail(deletion, {.isHeld = true, .broken = true});
     Tap(confirm);
-    EXPECT_TRUE(IsShown("SceneManager/ClickPrevention")) << "nothing more is done with an account that may be gone";
+    EXPECT_TRUE(IsShown("SceneManager/ClickPrevention"))
+        << "nothing more is done with an account that may be gone";
     Fail(deletion, lost);
     EXPECT_EQ(Scenes::Current(), "MainScene");
     Fail(deletion, works);
