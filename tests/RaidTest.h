@@ -67,10 +67,6 @@ struct RaidTest : FightTest {
     void ChangeGuild(const std::function<void(Server::Account&)>& change) {
         ChangeAccount([&](Server::Account& player) { change(*Server::GuildOf(player)); });
     }
-    /// On the server; the game has it with the next reply.
-    void SetBossHp(const BigInteger& hp) {
-        ChangeGuild([&](Server::Account& guild) { guild.One("p_guild_raid_boss")["hp"] = hp.Text(); });
-    }
     void AnotherMemberKillsTheBoss() {
         ChangeGuild([](Server::Account& guild) {
             Server::HitRaidBoss(guild, Data().Guild->guild_master_uid,
