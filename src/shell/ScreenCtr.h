@@ -21,8 +21,6 @@ public:
 
     /// Whether there is something new in it to look at or to take.
     virtual bool NewMarkCheck() { return false; }
-    /// False for what only keeps a screen's place.
-    virtual bool IsBuilt() const { return true; }
 
     /// For tabs that can be drawn up over the battle: this bar stands at the handle from now on. The handle
     /// itself goes beside `icon`, if there is one.

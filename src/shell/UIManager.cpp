@@ -43,7 +43,6 @@ UIManager& Ui() { return *SceneManager::Ins().uiManager; }
 void UIManager::OnCreate() {
     SceneManager::Ins().uiManager = this;
     BindScreens();
-    LogUnbuiltScreens();
     Bind(bottomInfoCtr, "BottomUI/Button");
     Bind(topInfoCtr, "TopUI/TopInfo");
     Bind(topRightInfoCtr, "TopRightUI/TopRightInfo");
@@ -125,13 +124,6 @@ void UIManager::BindScreens() {
     Bind(popup_2, "ItemBuyCheck");
 }
 
-void UIManager::LogUnbuiltScreens() const {
-    std::string names;
-    for (const ScreenCtr* screen : object().GetInChildren<ScreenCtr>())
-        if (!screen->IsBuilt()) names += (names.empty() ? "" : ", ") + screen->object().name;
-    if (!names.empty()) Log("not built yet: " + names);
-}
-
 void UIManager::OnStart() {
     ChatManager::Ins().ChannelConnect();
     PushManager::Ins().init();
@@ -203,10 +195,8 @@ void UIManager::ExpeditionOpen() { OpenInsteadOfTab(*expeditionCtr); }
 void UIManager::ExploreOpen() { OpenInsteadOfTab(*exploreCtr); }
 
 void UIManager::OpenInsteadOfTab(ScreenCtr& screen) {
-    if (screen.IsBuilt()) {
-        AllClose();
-        ChatWidthSetting(true);
-    }
+    AllClose();
+    ChatWidthSetting(true);
     screen.Open();
 }
 
@@ -222,8 +212,7 @@ void UIManager::WelcomePackagePopupOpen() { welcome_shop_popup_Ctr->Open(); }
 void UIManager::OtherUserPopupOpen(std::shared_ptr<Model::p_account> account,
                                    std::shared_ptr<Model::p_info> info,
                                    Model::List<Model::p_option> optionList) {
-    if (const auto profile = otherUserProfileCtr->object().Get<PlayerProfileScreen>())
-        profile->OpenPlayer(account, info, optionList);
+    otherUserProfileCtr->object().Get<PlayerProfileScreen>()->OpenPlayer(account, info, optionList);
 }
 
 void UIManager::OpenOfflinePopup() {
@@ -236,6 +225,7 @@ void UIManager::OpenOfflinePopup() {
 }
 
 bool UIManager::CheckGuildRaidPopup() const {
+    // They are loaded when the guild first opens.
     const auto shows = [&](const char* path) { return Find(path) && Find(path)->Showing(); };
     return shows("Guild/RaidMainPopup") || shows("Guild/RaidUnitSelectPopup");
 }

@@ -22,7 +22,7 @@ class TopLeftInfoCtr;
 class TopRightInfoCtr;
 
 /// All screens of the main scene: starts them in a fixed order, opens and closes them, and keeps the marks
-/// that tell what is new. An UnbuiltScreen stands in for each that isn't built yet.
+/// that tell what is new.
 class UIManager : public Component {
 public:
     /// The tab opened last.
@@ -116,7 +116,6 @@ public:
 
 private:
     void BindScreens();
-    void LogUnbuiltScreens() const;
     static void StartScreens(std::initializer_list<Ref<ScreenCtr>> screens);
     void OpenInsteadOfTab(ScreenCtr& screen);
     void EverySecond();

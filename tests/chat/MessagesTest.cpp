@@ -268,5 +268,5 @@ TEST_F(SenderTest, ThePopupWaitsForTheProfile) {
     Fail(profile, works);
     EXPECT_FALSE(IsShown("Chat/UserInfo"));
     EXPECT_EQ(LastForm(profile)["player_uid"], ann);
-    EXPECT_EQ(Ui().otherUserProfileCtr->Showing(), Ui().otherUserProfileCtr->IsBuilt());
+    EXPECT_TRUE(Ui().otherUserProfileCtr->Showing());
 }

@@ -2,7 +2,6 @@
 #include "battle/BattleUnit.h"
 #include "core/Lookup.h"
 #include "core/state/Num.h"
-#include "shell/UnbuiltScreen.h"
 #include "shell/bars/ResourceInfoCtr.h"
 #include "shell/popups/PopupManager.h"
 #include "shell/widgets/GetRewardLineCtr.h"
@@ -138,22 +137,6 @@ TEST_F(MainSceneTest, SideModesOpenWithThePlayersLevel) {
     data.contents_open_check->explore_open = 0;
     EXPECT_FALSE(opens(modes[4], 200));
     EXPECT_EQ(TextOf("Contents/List/Explore/Label"), "Coming soon");
-}
-
-TEST_F(MainSceneTest, AScreenThatIsNotBuiltSaysSoAndLeavesTheTabOpenAndClicksFree) {
-    auto& unbuilt = Ui().exploreCtr->object().Add<UnbuiltScreen>();
-    unbuilt.caption = "CAPTION_EXPLORATION";
-    Ui().exploreCtr = &unbuilt;
-    data.p_account->player_level = 200;
-    Ui().ContentsOpen();
-    Ui().getRewardLineCtr->InitEffect();
-    Tap("Contents/List/Explore");
-    const Object& lines = Ui().getRewardLineCtr->object();
-    const Ref<Object> newest = lines.Child(lines.ChildCount() - 1)->Find("Label");
-    EXPECT_TRUE(newest->Showing());
-    EXPECT_EQ(newest->Get<Label>()->Text(), "Exploration: coming soon");
-    EXPECT_TRUE(IsShown("UI/Contents"));
-    EXPECT_FALSE(IsShown("SceneManager/ClickPrevention"));
 }
 
 TEST_F(MainSceneTest, TheGuildOpensAfterTheServersAnswerAndClicksAreFreeEitherWay) {

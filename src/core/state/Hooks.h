@@ -50,7 +50,7 @@ struct Hooks {
         float increaseElixir = 1;
     } hotTime;
 
-    /// What a kill gives now, as the battle announced it last. The shop's gold items are based on it.
+    /// The quests' gold a second, as the battle heard it last. The shop's gold items are based on it.
     BigInteger shopGold;
     /// As the settings say. It chooses the store's page and its maintenance notice.
     State::STORE_TYPE storeType = State::STORE_TYPE::PLAYSTORE;

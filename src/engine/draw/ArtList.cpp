@@ -79,10 +79,10 @@ void ArtList::Read(const pugi::xml_node& art) {
 void ArtList::ReadChildren(const pugi::xml_node& parent, const char* kind, Atlas& atlas) {
     for (const auto& node : parent.children(kind))
         for (const std::string& name : Words(node.attribute("name").value())) {
-            if (name.find('?') == name.npos)
-                atlas.entries.emplace(name, node);
-            else
+            if (name.find('?') != name.npos)
                 atlas.families.emplace_back(name, node);
+            else if (!atlas.entries.emplace(name, node).second)
+                LogError("The art list has two of the " + std::string(kind) + " " + name);
         }
 }
 
