@@ -11,6 +11,7 @@
 #include "engine/Log.h"
 #include "engine/Preferences.h"
 #include "engine/World.h"
+#include "engine/draw/Fonts.h"
 #include "engine/ui/Anchor.h"
 #include "engine/ui/Screen.h"
 #include "engine/ui/TouchArea.h"
@@ -31,6 +32,7 @@ COMPONENT(StartSceneManager);
 void StartSceneManager::OnCreate() {
     Label::SetTranslator([](const std::string& key) { return Message::GetMessage(key); });
     SetSettings();
+    Fonts::SetLanguage(Preferences::GetText("GameLang")); // every change of it leads through this scene
     LoginDataManager::Ins().init();
     SoundManager::Instance().InitSoundManager();
     PrefabManager::Ins().LoadTemplates();

@@ -4,6 +4,7 @@
 #include "core/state/Message.h"
 #include "engine/Preferences.h"
 #include "engine/Scenes.h"
+#include "engine/draw/Fonts.h"
 #include "engine/ui/ProgressBar.h"
 
 using testing::HasSubstr;
@@ -109,8 +110,8 @@ TEST_F(SettingsTest, TheGameReturnsInTheChosenLanguage) {
     for (const auto& [button, code, title] : {std::tuple{"KR", "ko", "계정"},
                                               {"JP", "ja", "アカウント"},
                                               {"CN", "zh-CN", "账号"},
-                                              {"TW", "zh-TW", "帳號"},
-                                              {"EN", "en", "Account"}}) {
+                                              {"EN", "en", "Account"},
+                                              {"TW", "zh-TW", "帳號"}}) {
         Tap(std::string("LangObj/") + button);
         SayYes();
         EXPECT_EQ(Scenes::Current(), "StartScene");
@@ -118,6 +119,8 @@ TEST_F(SettingsTest, TheGameReturnsInTheChosenLanguage) {
         SignIn();
         OpenSettings();
         EXPECT_EQ(TextOf("Popup/Tap/Account/Label"), title);
+        const bool isFullStopInTheMiddle = Fonts::Get(U'。', 100, true).box.x > 20;
+        EXPECT_EQ(isFullStopInTheMiddle, code == std::string("zh-TW")) << code << " has another's letters";
         Tap("Setting/Popup/Tap/Preference");
         EXPECT_TRUE(IsOn(std::string("LangObj/") + button));
     }
@@ -125,7 +128,7 @@ TEST_F(SettingsTest, TheGameReturnsInTheChosenLanguage) {
     Tap("Language/ReturnButton");
     SayYes();
     EXPECT_EQ(Scenes::Current(), "StartScene");
-    EXPECT_NE(Preferences::GetText("GameLang"), "en"); // which the start scene never chooses by itself
+    EXPECT_EQ(Preferences::GetText("GameLang"), "en"); // the desktop's
 }
 
 TEST_F(SettingsTest, ACouponCountsOnceAndALostOneCanBeTriedAgain) {
