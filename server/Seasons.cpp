@@ -125,13 +125,22 @@ static void SetRaidBoss(Account& guild, int round) {
                                       {"season", SeasonNumber(guild.now)}};
 }
 
+/// Higher levels fight more often and hit harder; no battle takes more than the boss has left.
+static void LetSampleRaid(Account& guild, Account& sample) {
+    const int level = Int(sample.One("p_account"), "player_level");
+    const BigInteger damage = BigInteger(150) * level * level * level;
+    for (int battles = 1 + level / 50; battles > 0; --battles)
+        HitRaidBoss(guild, sample.uid, std::min(damage, Big(guild.One("p_guild_raid_boss"), "hp")));
+}
+
 void StartRaid(Account& guild) {
     guild["p_guild_raid_attack_all"].clear();
     SetRaidBoss(guild, 1);
-    for (const Json& member : guild["p_guild_member"]) {
-        Account& player = guild.accounts.Get(Int(member, "player_uid"));
-        if (IsSample(player))
-            HitRaidBoss(guild, player.uid, Big(player.One("p_account"), "attack_power") * 100);
+    // The weakest have joined last. The first, easy rounds are theirs.
+    const Json& members = guild["p_guild_member"];
+    for (auto member = members.rbegin(); member != members.rend(); ++member) {
+        Account& player = guild.accounts.Get(Int(*member, "player_uid"));
+        if (IsSample(player)) LetSampleRaid(guild, player);
     }
 }
 

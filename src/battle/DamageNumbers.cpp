@@ -22,5 +22,11 @@ void DamageNumbers::Show(const BigInteger& damage, int isCritical) {
         idle = damageNumberCtrList.front()->object().CopyTo(object())->Get<DamageNumberCtr>();
         damageNumberCtrList.push_back(idle);
     }
+    if (!shifts.empty()) object().SetShift(shifts[nextShift++ % shifts.size()]);
     idle->Init(Num::MarkNum(damage), isCritical);
+}
+
+void DamageNumbers::SpreadOver(std::span<const Vec2> places) {
+    shifts = places;
+    object().SetShift({});
 }

@@ -16,6 +16,13 @@ static void ReplaceCount(Reply& reply, int& count, const char* list) {
     reply.Note([&count, last] { count = last; });
 }
 
+/// An empty list means no place: that of the last season or of another guild must not stay.
+template <class Place>
+static void ReplaceOwnPlace(Reply& reply, std::shared_ptr<Place>& place, const char* list) {
+    if (reply.document.Has(list)) reply.Note([&place] { place.reset(); });
+    reply.Replace(place, list);
+}
+
 /// Each guild once, at its first place.
 static void RemoveRepeatedGuilds() {
     Model::List<Model::b_guild_raid_ranking> places;
@@ -39,11 +46,11 @@ void DataUpdateManager::GetGuildRaidBossData(Call<> end) {
             reply.Replace(Data().guild_ranking_list, "rank_list");
             reply.Note(RemoveRepeatedGuilds);
             ReplaceCount(reply, Data().guild_total_count, "guild_count");
-            reply.Replace(Data().user_guild_ranking_info, "user_rank_list");
+            ReplaceOwnPlace(reply, Data().user_guild_ranking_info, "user_rank_list");
             reply.Replace(Data().before_guild_ranking_list, "before_rank_list");
             reply.Replace(Data().guild_raid_ranking_user_list, "rank_user_list");
             ReplaceCount(reply, Data().guild_raid_user_total_count, "user_count");
-            reply.Replace(Data().guild_raid_ranking_user, "rank_user_user_list");
+            ReplaceOwnPlace(reply, Data().guild_raid_ranking_user, "rank_user_user_list");
         })
         .ReportAnswer(end);
 }

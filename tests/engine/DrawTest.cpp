@@ -99,6 +99,15 @@ TEST_F(DrawTest, DrawsWhereItIsToldAndOnlyInsideTheClip) {
     EXPECT_EQ(shot.At({-350, -50}), 0u);
 }
 
+TEST_F(DrawTest, NoPartOfARoundEndedBoxIsStretchedFromNothing) {
+    for (float height = 60; height < 68; height += 0.25f) {
+        for (const Quad& quad : QuadsOf("pill", {-200, 0, 200, height})) {
+            const Corner low = quad.corners[0], high = quad.corners[2];
+            if (high.at.y - low.at.y > 0.1f) EXPECT_GT(std::abs(high.uv.y - low.uv.y), 1e-5f) << height;
+        }
+    }
+}
+
 TEST_F(DrawTest, OldQuadsAreHarmlessAfterTheWindowChanged) {
     const auto old = QuadsOf("frame", {-500, -500, 500, 500});
     const int revision = Pages::Revision();

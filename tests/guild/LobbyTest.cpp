@@ -77,8 +77,10 @@ TEST_F(GuildMemberTest, TheServerIsAskedAboutAMasterWhoHasBeenAwayForMoreThanAWe
 TEST_F(GuildMemberTest, TheBannerFollowsTheSeason) {
     const std::string banner = lobby + "Raid/Banner";
     OpenGuild();
-    const std::pair<int, const char*> minutesLeft[] = {
-        {36 * 60, "[Raid] 1 d"}, {23 * 60 + 30, "[Raid] 23 h"}, {60, "[Raid] 1 min"}, {45, "[Raid] 45 min"}};
+    const std::pair<int, const char*> minutesLeft[] = {{36 * 60, "[Time left] 1 d"},
+                                                       {23 * 60 + 30, "[Time left] 23 h"},
+                                                       {60, "[Time left] 1 min"},
+                                                       {45, "[Time left] 45 min"}};
     for (const auto& [minutes, text] : minutesLeft)
         EXPECT_EQ(RaidTimeLeftText(TimeSpan::FromMinutes(minutes)), text);
 

@@ -1,13 +1,12 @@
-#include "FightTest.h"
+#include "RaidTest.h"
 
 #include "engine/Preferences.h"
 #include "growth/quest/QuestCtr.h"
 #include "server/Calls.h"
 
 /// A plain member of a guild does, on the game's own screens, one of each thing that a mission asks for.
-struct CountingTest : FightTest {
-    CountingTest()
-        : FightTest("member") {
+struct CountingTest : RaidTest {
+    CountingTest() {
         frameRate = 10;
         Preferences::SetInt("SETTING_DIRECT_ANIMA", 0);
     }
@@ -73,6 +72,16 @@ struct CountingTest : FightTest {
         Tap(*Row("MainPanel/Mission/Scrollview/Grid", 1).Find("GetButton"));
         CloseAll();
     }
+    void Raid() {
+        SetBattleTime(1);
+        OpenLobby();
+        BeginFight();
+        AwaitResult();
+        PressBack();
+        PressBack();
+        AwaitLobby();
+        CloseAll();
+    }
 
     /// The numbers of the missions, and the names of the events' quests, that nothing has counted.
     std::set<std::string> Uncounted() {
@@ -109,12 +118,12 @@ TEST_F(CountingTest, EveryMissionIsCountedBySomethingThatThePlayerDoes) {
     PlayUntil([&] { return Balance(Item::Elixir) > 0; });
     ClearDungeon();
     WorkForGuild();
+    Raid();
     OpenMode("Arena");
     Challenge("Linnet");
     Sync();
 
-    // These count at a claim, which the events' tests play; the last one counts at the start of a raid.
-    EXPECT_THAT(Uncounted(),
-                testing::UnorderedElementsAre("r_event_day_kill", "r_event_point_kill", "r_event_level",
-                                              "r_event_day_all", "r_event_guild_5"));
+    // These count at a claim, which the events' tests play.
+    EXPECT_THAT(Uncounted(), testing::UnorderedElementsAre("r_event_day_kill", "r_event_point_kill",
+                                                           "r_event_level", "r_event_day_all"));
 }

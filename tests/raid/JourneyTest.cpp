@@ -1,4 +1,6 @@
 #include "RaidTest.h"
+#include "battle/raid/SkillInfoCtr.h"
+#include "server/Values.h"
 #include "shell/SceneManager.h"
 
 static void PostToRaid(EVENT_TYPE type, const Parameters& parameters = {}) {
@@ -15,6 +17,23 @@ struct RaidJourneyTest : RaidTest {
         frameRate = 10;
     }
 
+    /// Also expects the stage behind the lobby to be as the raid has found it.
+    void AwaitLobby() {
+        RaidTest::AwaitLobby();
+        const BattleSceneManager& battle = BattleSceneManager::Ins();
+        EXPECT_EQ(Battlefield(), battlefield);
+        EXPECT_EQ(Data().p_stage->cur_stage, stage);
+        EXPECT_TRUE(battle.unitCtr_Player->battle_buff_list.empty());
+        EXPECT_TRUE(battle.object().GetInChildren<SkillInfoCtr>().empty());
+    }
+    void BeginFight() {
+        battlefield = Battlefield();
+        RaidTest::BeginFight();
+        stage = Data().p_stage->cur_stage;
+    }
+    std::string battlefield;
+    int stage = 0;
+
     void SetBoss(const BigInteger& hp, const BigInteger& attack) {
         ChangeGuild([&](Server::Account& guild) {
             guild.One("p_guild_raid_boss")
@@ -28,7 +47,7 @@ struct RaidJourneyTest : RaidTest {
         ASSERT_TRUE(IsShown("CenterUI/ItemGetPopUp"));
         PressBack();
     }
-    /// The partners that show, each with its figure and place, the camera, and what the hero suffers from.
+    /// The partners that show, each with its place, and the camera.
     std::string Battlefield() {
         std::ostringstream text;
         for (const char* name : {"Unit/Friend_0", "Unit/Friend_1", "UI Root/Camera"})
@@ -52,10 +71,22 @@ struct RaidJourneyTest : RaidTest {
 struct RaidNewcomerTest : RaidJourneyTest {
     RaidNewcomerTest()
         : RaidJourneyTest("grown") {}
+
+    void JoinGuild(const std::string& name) {
+        constexpr auto guilds = "GuildListPanel/Scrollview/Grid";
+        OpenMode("Guild");
+        Tap("JoinSelect/GuildJoinButton");
+        int row = 0;
+        while (TextIn(Row(guilds, row), "Line/GuildName") != name) ++row;
+        Tap(*Row(guilds, row).Find("JoinButton"));
+        Tap("GuildInfoPopup/Panel/Main/JoinButton");
+        Tap("GuildJoinConfirmPopup/Panel/Main/ConfirmButton");
+        TakeMessage();
+    }
 };
 
 TEST_F(RaidNewcomerTest, WaitsADayFightsTwiceAndIsRankedAsTheResultsSay) {
-    ChangeAccount([](Server::Account& player) { Server::Join(*Server::AllGuilds(player).back(), player); });
+    JoinGuild("Reedwalkers");
     SetBoss(unbeatable, 1);
     OpenLobby();
     Tap(lobby + "StartBtn");
@@ -102,10 +133,54 @@ TEST_F(RaidNewcomerTest, WaitsADayFightsTwiceAndIsRankedAsTheResultsSay) {
         EXPECT_EQ(TextIn(row, "StageBG/Label"), Num::MarkNum(total));
         Tap("RankPopup/Popup/MenuTap/User");
         EXPECT_EQ(TextOf("RankPopup/Popup/Rank/Own/Row/StageBG/Label"), Num::MarkNum(total));
-        EXPECT_NE(TextOf(lobby + "OwnRank/Label"), "- overall");
+        EXPECT_GT(std::atoi(TextOf(lobby + "OwnRank/Label").c_str()), 0);
         PressBack();
         ExpectWayOut();
     }
+}
+
+TEST_F(RaidJourneyTest, TheSampleMembersDamageIsWhatTheBossesLostAndAMemberCanRivalIt) {
+    OpenLobby();
+    const Model::p_guild_raid_boss boss = *Data().p_guild_raid_boss;
+    BigInteger dealt, lostByBosses = boss.maxHp - boss.hp;
+    for (const auto& member : Data().p_guild_raid_attack_all_list)
+        dealt += BigInteger::FromText(member->damage);
+    ChangeGuild([&](Server::Account& guild) {
+        for (const auto& row :
+             Server::RowsWith(guild.content["r_guild_raid_boss"], "raid_boss_id", boss.raid_boss_id))
+            if (Server::Int(row, "number") < boss.number)
+                lostByBosses += Server::Scaled(Server::Float(row, "hp"), Server::Int(row, "hp_mark"));
+    });
+    EXPECT_EQ(dealt, lostByBosses);
+
+    BeginFight();
+    AwaitResult();
+    EXPECT_GT(Posted("playerDamage"), boss.maxHp / 20);
+    EXPECT_EQ(TextOf(display + "Result/LabelRank"), "3(new)") << "of six";
+}
+
+TEST_F(RaidJourneyTest, OnlyTheAnimaRiseShowsAmongTheBuffsAndItComesAtOnce) {
+    static constexpr int animaRise = 261001;
+    const std::string buffs = "TopLeftUI/Buff/";
+    ChangeAccount([](Server::Account& player) {
+        player.Row("p_orvan_skill", {{"skill_id", animaRise}, {"skill_level", 1}});
+    });
+    Restart();
+    OpenLobby();
+    SetBattleTime(5);
+    const EventCount rises{ANIMARISE_USE};
+    BeginFight();
+    Play(3);
+    Shot("AnimaRise");
+    EXPECT_EQ(rises(), 1);
+    EXPECT_TRUE(IsShown(buffs + "AddAttack/Label"));
+    for (const char* bought : {"AttackUp", "MoveSpeedUp", "GetGoldUp"}) EXPECT_FALSE(IsShown(buffs + bought));
+    AwaitResult();
+    TakeReward();
+    AwaitLobby();
+    EXPECT_FALSE(IsShown(buffs + "AddAttack"));
+    ExpectWayOut();
+    PlayUntil([&] { return rises() > 1; }); // the stage has it again
 }
 
 TEST_F(RaidJourneyTest, TheDisplayCountsTheHitsAndReportsOnce) {
@@ -177,7 +252,6 @@ TEST_F(RaidJourneyTest, AWeakHeroFallsAndStrikesOnceEvenAcrossTheDaysEnd) {
 }
 
 TEST_F(RaidJourneyTest, AResultThatIsLostOrRefusedShowsNothingAsWon) {
-    const std::string battlefield = Battlefield();
     const BigInteger coins = Balance(Item::RaidCoin);
     for (const Server::Fault& fault :
          {lost, Server::Fault{.lists = {{"rt_type", {0}}, {"p_item", Server::Json::array()}},
@@ -193,7 +267,6 @@ TEST_F(RaidJourneyTest, AResultThatIsLostOrRefusedShowsNothingAsWon) {
         EXPECT_FALSE(IsShown("PF_CommonMsg"));
         EXPECT_EQ(Balance(Item::RaidCoin), coins);
         ExpectWayOut();
-        EXPECT_EQ(Battlefield(), battlefield);
     }
 }
 
@@ -225,7 +298,6 @@ static int ObjectsBelow(const Object& parent) {
 TEST_F(RaidJourneyTest, TenRaidsInFourWeeksMeetEachBossAndLeaveNoMoreBehindThanOne) {
     frameRate = 5;
     SetBattleTime(1);
-    const std::string battlefield = Battlefield();
     std::set<int> bosses;
     std::vector<int> objects;
     for (const int days : {0, 0, 1, 6, 0, 1, 6, 0, 1, 6}) {
@@ -233,6 +305,8 @@ TEST_F(RaidJourneyTest, TenRaidsInFourWeeksMeetEachBossAndLeaveNoMoreBehindThanO
         Sync();
         SetBalance(raidTicket, 1);
         OpenLobby();
+        if (days == 6)
+            EXPECT_THAT(TextOf(lobby + "OwnRank/Label"), testing::StartsWith("-")) << "a new season";
         SetBoss(unbeatable, 1);
         BeginFight();
         bosses.insert(Data().p_guild_raid_boss->raid_boss_id);
@@ -240,11 +314,10 @@ TEST_F(RaidJourneyTest, TenRaidsInFourWeeksMeetEachBossAndLeaveNoMoreBehindThanO
         TakeReward();
         AwaitLobby();
         PressBack();
-        objects.push_back(ObjectsBelow(World::Scene()));
+        objects.push_back(ObjectsBelow(At("UI Root")));
     }
     EXPECT_THAT(bosses, testing::ElementsAre(181211, 181221, 181231, 181241));
     EXPECT_THAT(objects, testing::Each(testing::Le(objects.front())));
     PressBack();
     ExpectIdleBattle();
-    EXPECT_EQ(Battlefield(), battlefield);
 }

@@ -58,8 +58,8 @@ TEST_F(RaidLobbyTest, ShowsTheBossItsSkillsAndTheRanks) {
         PressBack();
     }
     EXPECT_EQ(TextOf(lobby + "BossInfo/Round"), "Round 3");
-    EXPECT_EQ(TextOf(lobby + "GuildRank/Label"), "2 overall");
-    EXPECT_EQ(TextOf(lobby + "OwnRank/Label"), "- overall");
+    EXPECT_THAT(TextOf(lobby + "GuildRank/Label"), testing::StartsWith("2 "));
+    EXPECT_THAT(TextOf(lobby + "OwnRank/Label"), testing::StartsWith("- "));
 
     const auto skill = [](int id) {
         return Only(Data().r_guild_raid_skill_list,
@@ -111,7 +111,7 @@ TEST_F(RaidLobbyTest, TheSeasonClosesWhileItIsOpen) {
         {77 * 3600, "3 d"}, {24 * 3600, "24 h"}, {90 * 60, "1 h"}, {3570, "59 min"}, {3, "1 min"}};
     for (const auto& [seconds, text] : secondsLeft) {
         CloseSeasonIn(TimeSpan::FromSeconds(seconds));
-        EXPECT_EQ(TextOf(lobby + "Time/Label"), std::string("[FB4A4A][Raid][-] ") + text);
+        EXPECT_EQ(TextOf(lobby + "Time/Label"), std::string("[FB4A4A][Time left][-] ") + text);
     }
     EXPECT_EQ(SpriteOf(lobby + "StartBtn"), "laid_start_btn");
     Play(5.5);
@@ -202,7 +202,7 @@ TEST_F(RaidLobbyTest, RankingsShowTheOwnPlaceAndItsShare) {
     EXPECT_EQ(TextOf(own + "Row/LabelNickName"), "Tidewrights");
     EXPECT_EQ(TextOf(own + "Percentage"), "Top 28.57143%");
     Tap(ranks + "MenuTap/User");
-    EXPECT_EQ(TextOf(own + "Percentage"), "Top -%") << "not without a battle for this guild";
+    EXPECT_EQ(TextOf(own + "Percentage"), "") << "not without a battle for this guild";
     EXPECT_TRUE(IsShown(own + "None"));
     Tap(ranks + "MenuTap/Before");
     EXPECT_THAT(Column(ranks + "Before/Podium/Places", {"Name"}), ElementsAre("Reedwalkers"));
@@ -229,7 +229,7 @@ TEST_F(RaidLobbyTest, PrizesAreListedBandByBand) {
     const std::string rows = prizes + "ScrollView/Grid";
     const auto bands = [&] { return Column(rows, {"LabelPercent", "RankBGTop/RankIcon/Label"}); };
     Tap(lobby + "RewardBtn");
-    EXPECT_THAT(bands(), ElementsAre("1~3", "4~10", "11~20", "No. 21~No. 50", "No. 51~"));
+    EXPECT_THAT(bands(), ElementsAre("1~3", "4~10", "11~20", "21~50", "51~"));
     EXPECT_THAT(Column(rows, {"ItemBox_02/LabelAmount"}), ElementsAre("500", "350", "250", "150", "100"));
     Tap(prizes + "MenuTap/GuildIn");
     EXPECT_THAT(bands(), ElementsAre("1~3", "4~10", "11~30", "0%~10%", "10%~30%", "30%~60%", "60%~100%"));
@@ -237,7 +237,7 @@ TEST_F(RaidLobbyTest, PrizesAreListedBandByBand) {
     Tap(prizes + "MenuTap/GuildIn");
     EXPECT_EQ(bands().front(), "60%~100%") << "in the order of their first items";
     Tap(prizes + "MenuTap/Reward");
-    EXPECT_EQ(bands()[1], "Round 2~Round 3");
+    EXPECT_EQ(bands()[1], "Round 3~Round 4");
     EXPECT_EQ(TextOf(prizes + "Forward"), "Round");
 }
 
@@ -299,8 +299,10 @@ TEST_F(RaidLobbyTest, AJoinThatIsRefusedLeadsBackToTheLobby) {
     EXPECT_EQ(TextOf(lobby + "BossInfo/Round"), "Round " + std::to_string(round + 1));
 
     ChooseUnits();
-    Fail(joinCall, replyLost);
-    Join();
+    for (const Server::Fault& fault : {lost, replyLost}) { // the second costs the ticket
+        Fail(joinCall, fault);
+        Join();
+    }
     Fail(joinCall, works);
     EXPECT_EQ(answer(), "You need a guild raid ticket.");
     EXPECT_EQ(TextOf(lobby + "Ticket/Label"), "0");

@@ -17,6 +17,7 @@ TEST_P(RaidTour, Lobby) {
     OpenTabs({{"RewardPopup/Popup/MenuTap/GuildIn", "RaidPlayerPrizes"},
               {"RewardPopup/Popup/MenuTap/Reward", "RaidBossPrizes"}});
     PressBack();
+    Data().before_guild_ranking_list.clear();
     Open(lobby + "RankBtn", "RaidGuilds");
     OpenTabs({{"RankPopup/Popup/MenuTap/Inner", "RaidMembers"},
               {"RankPopup/Popup/MenuTap/User", "RaidPlayers"},
@@ -40,8 +41,11 @@ TEST_P(RaidTour, Lobby) {
 TEST_P(RaidTour, Battle) {
     OpenLobby();
     SetBattleTime(3);
-    BeginFight();
-    Play(2);
+    ChooseUnits();
+    Join();
+    WaitFor("RaidStart/DungeonBoss");
+    See("RaidWarning");
+    PlayUntil([&] { return TextOf("GuildRaid/Time/Label") == "00:01"; }, 20);
     See("RaidBattle");
     Data().p_guild_raid_boss->hp = 1; // so that the display takes the boss for felled
     PlayUntil([&] { return IsShown(display + "LastCutIn"); });

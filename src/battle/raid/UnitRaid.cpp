@@ -20,7 +20,11 @@
 static constexpr Vec2 heroPlace{-100, -550}, partner1Place{-280, -650}, partner2Place{-280, -450};
 static constexpr Vec2 wayIn{1000, 0}; // they begin so far before their places
 static constexpr Vec2 heroAtTheBoss{100, -550}, bossPlace{400, -600};
-static constexpr Vec2 bossNumbers{-190, 480}; // its damage numbers stand above the hero's
+
+// Three strike at the boss, and it strikes up to ten times a second. Its damage numbers stand above the
+// hero's.
+static constexpr Vec2 bossNumbers[] = {{-190, 500}, {-490, 470}, {110, 470}};
+static constexpr Vec2 heroNumbers[] = {{0, 0}, {-170, 56}, {170, 0}, {0, 56}, {-170, 0}, {170, 56}};
 
 void UnitCtr::OnRaidEvent(EVENT_TYPE type, Component* sender, const Parameters&) {
     if (!battle_unit) return;
@@ -64,10 +68,11 @@ void UnitCtr::GuildRaidVectorInit() {
         Stand(*skelAni, heroPlace - wayIn);
         Stand(*friendAnimation1, partner1Place - wayIn);
         Stand(*friendAnimation2, partner2Place - wayIn);
+        trnDmage->SpreadOver(heroNumbers);
         return EndBuffs();
     }
     object().SetPosition(bossPlace);
-    trnDmage->object().SetShift(bossNumbers);
+    trnDmage->SpreadOver(bossNumbers);
     if (goLastAttackEffect) return;
     goLastAttackEffect = PrefabManager::Ins().GetSkillPrefabs("Skill_0000", object());
     goLastAttackEffect->SetActive(false);
@@ -142,7 +147,7 @@ void UnitCtr::LeaveRaid() {
     if (goLastAttackEffect) goLastAttackEffect->SetActive(false);
     for (const auto& skill : skillInfoCtrList) skill->object().Destroy();
     skillInfoCtrList.clear();
-    trnDmage->object().SetShift({});
+    trnDmage->SpreadOver({});
     if (IsHero()) StatCal(false, true);
     VectorInit();
 }

@@ -97,7 +97,7 @@ std::string GetMessage(std::string_view keyword, const std::vector<std::string>&
 
 std::string GetMessageWith(std::string_view keyword, std::string_view value) {
     std::string text = GetMessage(keyword);
-    ReplaceAll(text, "#value", value);
+    ReplaceAll(text, text.find("#value") != text.npos ? "#value" : "#val", value); // a few spell it short
     return text;
 }
 

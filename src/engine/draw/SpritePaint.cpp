@@ -98,7 +98,9 @@ SpritePaint PaintBoxed(const Box& box, SDL_Point size, bool alone) {
         const float corner =
             std::min(*std::max_element(box.corners.begin(), box.corners.end()), float(size.y) / 2);
         const float rim = std::max(std::floor(corner), std::ceil(box.border));
-        border = {rim, rim, rim, rim};
+        // A row stays between the upper and the lower one: nothing, stretched, would be a white line.
+        const float upright = std::min(rim, float((size.y - 1) / 2));
+        border = {rim, upright, rim, upright};
         size.x = int(2 * rim) + 2;
     }
     SpritePaint painting{
@@ -137,7 +139,7 @@ SpritePaint PaintGround(const ArtList& art, const pugi::xml_node& entry, std::st
     Scenery scenery = ReadScenery(art.Scenery(name));
     scenery.groundHeight = entry.attribute("ground").as_float(scenery.groundHeight);
     const bool isStill = view == "both"; // a sun in a layer that scrolls would race across the sky
-    if (view != "front") PaintBack(painting.bitmap, scenery, unit, isStill);
+    if (view != "front") PaintBack(painting.bitmap, scenery, unit, entry.attribute("sun").as_bool(isStill));
     if (view != "back") PaintFront(painting.bitmap, scenery, unit);
     return painting;
 }

@@ -51,18 +51,8 @@ Model::List<Model::r_guild_raid_reward> Prizes(PrizeKind kind) {
 
 // ---- texts
 
-/// For texts whose gaps have names of their own.
-static std::string Filled(std::string_view key,
-                          std::initializer_list<std::pair<std::string_view, std::string>> gaps) {
-    std::string text = Message::GetMessage(key);
-    for (const auto& [gap, value] : gaps)
-        for (size_t at = 0; (at = text.find(gap, at)) != text.npos; at += value.size())
-            text.replace(at, gap.size(), value);
-    return text;
-}
-
 static std::string WithNumber(std::string_view key, int number) {
-    return Filled(key, {{"#val", std::to_string(number)}});
+    return Message::GetMessageWith(key, std::to_string(number));
 }
 
 std::string RoundText(int round) { return WithNumber("COMMON_ROUND", round); }
@@ -91,10 +81,15 @@ std::string CoolTimeText(const Model::r_guild_raid_skill& skill) {
 }
 
 std::string SkillText(const Model::r_guild_raid_skill& skill) {
-    return Filled(skill.skill_explanation_tk, {{"#buff1_rate", Num::Text(skill.buff_1_rate)},
-                                               {"#buff1_turn", std::to_string(skill.buff_1_time)},
-                                               {"#buff2_rate", Num::Text(skill.buff_2_rate)},
-                                               {"#buff2_turn", std::to_string(skill.buff_2_time)}});
+    const std::pair<std::string_view, std::string> gaps[] = {
+        {"#buff1_rate", Num::Text(skill.buff_1_rate)},
+        {"#buff1_turn", std::to_string(skill.buff_1_time)},
+        {"#buff2_rate", Num::Text(skill.buff_2_rate)},
+        {"#buff2_turn", std::to_string(skill.buff_2_time)}};
+    std::string text = Message::GetMessage(skill.skill_explanation_tk);
+    for (const auto& [gap, value] : gaps)
+        for (size_t at; (at = text.find(gap)) != text.npos;) text.replace(at, gap.size(), value);
+    return text;
 }
 
 } // namespace Raid

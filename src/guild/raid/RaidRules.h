@@ -28,7 +28,7 @@ Model::List<Model::r_guild_raid_reward> Prizes(PrizeKind kind);
 
 // ---- texts
 std::string RoundText(int round);
-/// "No. 21~No. 50", and "No. 51~" without an upper end.
+/// "21~50", and "51~" without an upper end.
 std::string BandText(const Model::r_guild_raid_reward& band);
 /// "3(▲2)". Before the first battle there was place 0.
 std::string RankChangeText(int before, int after);

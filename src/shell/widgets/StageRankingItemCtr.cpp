@@ -55,15 +55,11 @@ void StageRankingItemCtr::Init(const Model::p_stage_my_rank& own) {
 }
 
 void StageRankingItemCtr::Init(const Model::b_guild_raid_ranking& guild) {
-    std::string round = Message::GetMessage("COMMON_ROUND");
-    constexpr std::string_view number = "#val";
-    if (const size_t at = round.find(number); at != round.npos)
-        round.replace(at, number.size(), std::to_string(guild.round_no));
-
     ShowPlace(guild.rank);
     portrait->Show(guild.char_icon, guild.gender);
     ShowName(guild.guild_level, guild.guild_name);
-    ShowLines(round, Message::GetMessage("GUILDRAIDBOSS_HPREMAIN", {ShortNumber(guild.remainHp)}));
+    ShowLines(Message::GetMessageWith("COMMON_ROUND", std::to_string(guild.round_no)),
+              Message::GetMessage("GUILDRAIDBOSS_HPREMAIN", {ShortNumber(guild.remainHp)}));
 }
 
 void StageRankingItemCtr::Init(int rank, const Model::p_guild_raid_attack_all& attacks) {
