@@ -162,7 +162,7 @@ TEST_F(PointStoreTest, TheButtonWorksAgainWhateverBecameOfAPurchase) {
     OpenStore(100);
     const std::pair<Server::Fault, const char*> failures[] = {
         {lost, "Something went wrong. Please try again."},
-        {Refused(-1), "You don't have enough tokens."},
+        {Refused(-1), "You don't have enough lanterns."},
         {Refused(-4), "This is sold out."}};
     for (const auto& [fault, message] : failures) {
         Fail(buy, fault);
@@ -219,7 +219,7 @@ TEST_F(CardsTest, AMissTurnsBackAndAPairStays) {
     Tap("Card/Banner/Button");
     Shot("CardRewards");
     EXPECT_EQ(TextIn(Row("Reward_Step/Grid", 7), "Type"), "Board 8 cleared");
-    EXPECT_THAT(TextIn(Row("Reward_Count/Grid", 8), "Label"), testing::EndsWith(" 180x"));
+    EXPECT_THAT(TextIn(Row("Reward_Count/Grid", 8), "Label"), testing::EndsWith(" 180 "));
     CloseAll();
 }
 

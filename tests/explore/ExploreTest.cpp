@@ -220,7 +220,7 @@ TEST_F(ExploreTest, DurationsFollowStatAndBuffButNeverFallBelowZero) {
         int minutesOfBuff;
         const char *line, *time;
     } cases[] = {{-1, "No buff", "01:00:00"},
-                 {40, "hour", "00:45:00"},
+                 {40, "Under 1 h", "00:45:00"},
                  {310, "5", "00:45:00"},
                  {53 * 60, "2", "00:45:00"}};
     for (const auto& each : cases) {

@@ -63,7 +63,7 @@ TEST_F(GuildJoiningTest, AGuildIsFoundedWithItsConditionsAfterANoARefusalAndALos
     Tap(create + "JoinCondition/Condition/CheckBox");
     Type(create + "GuildNameInput/NameInput", "Owls");
     Tap(create + "CreateButton");
-    EXPECT_EQ(TextOf("PF_CommonYesNo/Panel/Label"), "Found a guild for 500 diamonds?");
+    EXPECT_EQ(TextOf("PF_CommonYesNo/Panel/Label"), "Create a guild for 500 diamonds?");
     SayNo();
     Tap(create + "CreateButton");
     SayYes();

@@ -26,7 +26,8 @@ TEST_F(GuildMemberTest, TheLobbyShowsTheGuildAndItsHistoryOnce) {
         Tap("MainPanel/TabButton/LobbyButton");
         Tap("MainPanel/TabButton/LobbyButton");
         Fail(Api("GuildHistory"), works);
-        EXPECT_THAT(Column(feedRows, ""), ElementsAre("[2021-3-5 9:7:3] Mira finished: Collect waffles."));
+        EXPECT_THAT(Column(feedRows, ""),
+                    ElementsAre("[2021-3-5 9:7:3] Mira finished a mission: Collect waffles."));
     }
 
     const std::string effects = "GuildLevelEffectPopup/Panel/Main/";
@@ -34,8 +35,8 @@ TEST_F(GuildMemberTest, TheLobbyShowsTheGuildAndItsHistoryOnce) {
     Tap(effects + "LevelSelecter/RightButton");
     Shot("Effects");
     EXPECT_EQ(TextOf(effects + "TargetEffect/Title"), "Effects of level 05");
-    EXPECT_EQ(TextIn(*At(effects + "TargetEffect/Info/EffectText").Child(4), ""), "Attendance flags +8%");
-    EXPECT_EQ(TextIn(*At(effects + "CurrentEffect/Info/EffectText").Child(4), ""), "Attendance flags +6%");
+    EXPECT_EQ(TextIn(*At(effects + "TargetEffect/Info/EffectText").Child(4), ""), "Check-in flags +8%");
+    EXPECT_EQ(TextIn(*At(effects + "CurrentEffect/Info/EffectText").Child(4), ""), "Check-in flags +6%");
     for (int i = 0; i < 5; ++i) Tap(effects + "LevelSelecter/LeftButton");
     EXPECT_EQ(TextOf(effects + "LevelSelecter/LevelLabel"), "Lv.01");
 }
@@ -225,7 +226,7 @@ TEST_F(GuildMemberTest, TreasuresAreRaisedByThoseWhoLeadAndCanPay) {
     for (const bool isLost : {true, false}) {
         Fail(Api("GuildTreasureLevelUp"), isLost ? lost : works);
         Tap(*Row(treasureRows, 0).Find("UseableButton"));
-        EXPECT_EQ(TextOf("PF_CommonYesNo/Panel/Label"), "Raise Banner of Valor by 2%?");
+        EXPECT_EQ(TextOf("PF_CommonYesNo/Panel/Label"), "Raise Banner of Valour by 2%?");
         SayYes();
         EXPECT_EQ(TakeMessage(), isLost ? failed : "");
         EXPECT_EQ(TextIn(Row(treasureRows, 0), "Box/LevelLabel"), isLost ? "Lv.3" : "Lv.4");

@@ -94,9 +94,9 @@ TEST_F(TwoPlayersTest, TheyFoundAGuildAndWorkForItTogether) {
     SayYes();
     EXPECT_GT(HeroAttack(), attack);
     PressBack();
-    EXPECT_THAT(TextIn(Row(feedRows, 0), ""), HasSubstr("] Mira raised Banner of Valor to level 1."));
-    EXPECT_THAT(Column(feedRows, ""), Contains(HasSubstr("] Mira set out: " + job + ".")));
-    EXPECT_THAT(Column(feedRows, ""), Contains(HasSubstr("] Tomo helped with: " + job + ".")));
+    EXPECT_THAT(TextIn(Row(feedRows, 0), ""), HasSubstr("] Mira raised Banner of Valour to level 1."));
+    EXPECT_THAT(Column(feedRows, ""), Contains(HasSubstr("] Mira went gathering: " + job + ".")));
+    EXPECT_THAT(Column(feedRows, ""), Contains(HasSubstr("] Tomo lent a hand: " + job + ".")));
     Shot("LobbyOfTwo");
 
     OpenMembers();

@@ -153,7 +153,7 @@ TEST_F(GuildFoodTest, JobsAreStartedWithinTheDaysAllowanceAndPayWhenTheyAreOver)
 TEST_F(GuildFoodTest, OffersAreRenewedForDiamondsOrForFreeByTheDevicesClock) {
     const BigInteger diamonds = Balance(Item::Dia);
     Tap(food + "Time/ReflashButton");
-    EXPECT_EQ(TextOf("InitGatheringListPopup/Panel/Main/InfoText"), "Refresh the offers for 50 diamonds?");
+    EXPECT_EQ(TextOf("InitGatheringListPopup/Panel/Main/InfoText"), "Refresh the trips for 50 diamonds?");
     Confirm("InitGatheringListPopup");
     EXPECT_FALSE(IsShown("InitGatheringListPopup"));
     EXPECT_EQ(Balance(Item::Dia), diamonds - 50);

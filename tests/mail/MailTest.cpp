@@ -95,10 +95,7 @@ TEST_F(MailTest, TitlesComeInTheLanguageOfTheLastLogin) {
 }
 
 TEST_F(MailTest, TheTimeLeftIsRoundedDown) {
-    const std::pair<int, const char*> cases[] = {{25 * 3600, "1 d"},
-                                                 {86399, "23 h"},
-                                                 {7200, "2 h"},
-                                                 {3599, "Under an hour"},
-                                                 {-90000, "Under an hour"}};
+    const std::pair<int, const char*> cases[] = {
+        {25 * 3600, "1 d"}, {86399, "23 h"}, {7200, "2 h"}, {3599, "Under 1 h"}, {-90000, "Under 1 h"}};
     for (const auto& [seconds, text] : cases) EXPECT_EQ(MailRemainText(TimeSpan::FromSeconds(seconds)), text);
 }

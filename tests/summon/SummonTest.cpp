@@ -90,7 +90,7 @@ TEST_F(SummonTest, ThePriceInElixirDoublesUntilTheNextDaysFirstLogin) {
         EXPECT_EQ(LastForm(draw).at("cur_amount"), draws);
         TakeRewards();
     }
-    EXPECT_EQ(TextOf(Offer("Elixir/BuyCount/Label")), "Draw no. 3");
+    EXPECT_EQ(TextOf(Offer("Elixir/BuyCount/Label")), "Summon no. 3");
     for (const auto& [hours, price] : {std::pair(0, "8000"), {24, "2000"}}) {
         Restart(TimeSpan::FromHours(hours));
         Ui().gachaPopupCtr->Open();

@@ -100,6 +100,8 @@ TEST_P(SummonTour, Tabs) {
     Data().contents_open_check->ancient_equip_open = 0;
     Tap("Gacha/Button/ButtonAncient");
     See("SummonLocked");
+    Tap("Gacha/Button/ButtonDeffender");
+    Open("Gacha/DeffenderSummon/DefHelp", "SummonDefenderRates");
 }
 
 TEST_P(SummonTour, ANewPartner) {

@@ -137,7 +137,7 @@ TEST_P(ModesTour, HideOut) {
     TapAndSee(in("Info/Material/Change"), "MaterialChange");
     TapAndSee(At("ConsumMaterialChangePopup/ButtonComplete"), "MaterialChanged");
     PressBack();
-    Tap(in("Info/Effect/Change"));
+    TapAndSee(in("Info/Effect/Change"), "EffectChange");
     TapAndSee(At("GetEffectChangePopup/ButtonComplete"), "EffectChanged");
     TapAndSee(At("GetEffectChangePopup/ButtonComplete2"), "EffectChangeQuestion");
     SayNo();

@@ -65,7 +65,7 @@ void FrogDrawCtr::CheckFrogShopAd() {
     adButton->Find("Count")->Get<Label>()->SetText("(" + std::to_string(advertsADay - left) + "/" +
                                                    std::to_string(advertsADay) + ")");
     for (const char* label : {"Label", "Count"}) PaintDrawLabel(*adButton, label, left > 0);
-    for (const char* part : {"Icon", "Label", "Count"}) adButton->Find(part)->SetActive(!coolsDown);
+    for (const char* part : {"Plate", "Icon", "Label", "Count"}) adButton->Find(part)->SetActive(!coolsDown);
 
     Object& time = *adButton->Find("Time");
     time.SetActive(coolsDown);
