@@ -108,7 +108,7 @@ std::string DateTime::Text(std::string_view pattern) const {
         std::string digits;
         switch (letter) {
         case 'y':
-            digits = std::to_string(int(date.year()));
+            digits = std::to_string(length == 2 ? int(date.year()) % 100 : int(date.year()));
             break;
         case 'M':
             digits = std::to_string(unsigned(date.month()));

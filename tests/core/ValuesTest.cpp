@@ -73,6 +73,7 @@ TEST(DateTime, WritesByPattern) {
     DateTime time = DateTime(2021, 3, 1, 9, 7, 5) + TimeSpan{120'000};
     EXPECT_EQ(time.Text(), "2021-03-01 09:07:05.012");
     EXPECT_EQ(time.Text("MM/dd/yyyy HH:mm:ss"), "03/01/2021 09:07:05");
+    EXPECT_EQ(time.Text("yy-MM-dd"), "21-03-01");
     EXPECT_EQ(time.Text("[yyyy-M-d H:m:s]"), "[2021-3-1 9:7:5]");
     EXPECT_EQ(DateTime().Text("yyyy/MM/dd"), "0001/01/01");
 }

@@ -56,7 +56,7 @@ struct EquipTest : GearTest {
 
 TEST_F(EquipTest, APurchaseStartsWhatThePieceDoes) {
     Shot("EquipLocked");
-    EXPECT_EQ(TextIn(Effect(1), "LabelName"), "Lv.0 Gift boxes a day");
+    EXPECT_EQ(TextIn(Effect(1), "LabelName"), "Lv.0 Gift boxes per day");
     Tap(*Effect(1).Find("UpButton"));
     EXPECT_EQ(Asked(levelCall), 0);
     EventManager::Ins().AddListener(

@@ -115,7 +115,11 @@ TEST_P(AccountTour, Profile) {
     const std::string account = "UI/Profile/Account/";
     Open("TopInfo/OrvanIconSprite", "Profile");
     Visit(account + "SpriteProfile/ChangeBtn", "ProfileIcons");
-    Visit(account + "NickNameChangeButton", "NewName");
+    Open(account + "NickNameChangeButton", "NewName");
+    Type("ChangeNickPopup/Input", "Wanderer12");
+    Tap("ChangeNickPopup/BtnChange");
+    See("NewNameConfirm");
+    Tap("ChangeNickConfirmPopup/BtnChangeComplete");
     Open(account + "GenderChangeBtn", "NewCharacter");
     Tap("ChangeCharPopup/CharRight");
     Tap("ChangeCharPopup/BtnChange");

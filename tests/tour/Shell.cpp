@@ -2,6 +2,9 @@
 
 #include "core/state/Message.h"
 #include "engine/Preferences.h"
+#include "engine/ui/SceneFile.h"
+#include "shell/UIManager.h"
+#include "shell/widgets/ToolTipCtr.h"
 
 using ShellTour = Tour<>;
 IN_EACH_LANGUAGE(ShellTour);
@@ -29,6 +32,21 @@ TEST_P(ShellTour, WhatComesUnasked) {
     Play(1.1);
     Open("TopRightInfo/HotTime", "HotTime");
     PressBack();
+
+    Pause(TimeSpan::FromHours(3));
+    PlayUntil([&] { return IsShown("PF_OfflinePopup"); }, 10);
+    See("TimeAway");
+}
+
+TEST_P(ShellTour, ToolTipAndAdvert) {
+    ToolTipCtr& toolTip = *Ui().toolTipCtr;
+    toolTip.OnToolTip(Message::GetMessage("r_item_name_710102"),
+                      Message::GetMessage("r_item_explaination_710102"), At("TopInfo/OrvanIconSprite"), 96);
+    See("ToolTip");
+    toolTip.CloseToolTip();
+
+    SceneFile::Copy("Prefab/PF_Advert", At("UI"));
+    See("Advert");
 }
 
 using NewShellTour = Tour<GameTest>;
