@@ -21,6 +21,12 @@ static std::vector<Object*> Uncovered() {
     return objects;
 }
 
+/// A panel or a backdrop: at best it closes something.
+static bool IsBackground(const Object& object) {
+    const Rect area = object.Get<TouchArea>()->Area();
+    return area.Width() > 600 && area.Height() > 400;
+}
+
 Buttons::Button& Buttons::Know(const std::string& path) {
     const auto [place, isNew] = known_.try_emplace(path, Button{.door = last_});
     if (isNew)
@@ -35,7 +41,9 @@ std::optional<Buttons::Choice> Buttons::Choose(Dice& dice) {
 
     std::multimap<double, Object*> byTurn;
     for (const auto& [object, button] : all) {
-        const double share = std::sqrt(twins[button]) + std::sqrt(button->behind) / 3;
+        double share = std::sqrt(twins[button]) + std::sqrt(button->behind) / 3;
+        if (IsBackground(*object)) share /= 4;
+        if (std::ranges::count(atHand_, object->Parent())) share *= 2;
         byTurn.emplace((button->taps + 1) / share * dice.Between(0.3, 1), object);
     }
     for (const auto& [turn, object] : byTurn) {
@@ -43,6 +51,8 @@ std::optional<Buttons::Choice> Buttons::Choose(Dice& dice) {
         if (!point) continue;
         last_ = &Know(object->Path());
         ++last_->taps;
+        atHand_.push_back(object->Parent());
+        if (atHand_.size() > 4) atHand_.pop_front();
         return Choice{object->Path(), *point};
     }
     return std::nullopt;

@@ -3,6 +3,7 @@
 #include "Dice.h"
 #include "engine/Object.h"
 
+#include <deque>
 #include <map>
 #include <optional>
 
@@ -30,4 +31,5 @@ private:
 
     std::map<std::string, Button> known_;
     Button* last_ = nullptr;
+    std::deque<Ref<Object>> atHand_; // where the last taps went: some rows want two choices and then a start
 };
