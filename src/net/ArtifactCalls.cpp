@@ -57,6 +57,7 @@ void DataUpdateManager::ChangeArtifact(int consumed, int wanted, int count,
         .Add("replace_id", wanted)
         .Add("change_count", count)
         .BlockClicks()
+        .InTurn()
         .OnSuccess([](Reply& reply) { reply.ArtifactSetting(); })
         .Report([=, this](int code) { end(code, tmp_p_artifact); }, [=] { end(0, nullptr); });
 }

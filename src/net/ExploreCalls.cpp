@@ -35,6 +35,7 @@ void DataUpdateManager::StartExplore(int slot, int timeType, int unit, int secon
         .Add("time_type", timeType)
         .Add("unit_id", unit)
         .Add("totalSecond", seconds)
+        .InTurn()
         .OnPositive([](Reply& reply) {
             TakeSlotsAndUnits(reply);
             reply.ServerTime();
@@ -46,6 +47,7 @@ void DataUpdateManager::CancelExplore(int slot, Call<int> end) {
     Request("api/Explore/CancelExploreEX")
         .Player()
         .Add("explore_type", slot)
+        .InTurn()
         .OnPositive(TakeSlotsAndUnits)
         .Report(end, 0);
 }
@@ -54,6 +56,7 @@ void DataUpdateManager::SeeExploreAd(int slot, Call<int> end) {
     Request("api/Explore/SeeExploreAdEX")
         .Player()
         .Add("explore_type", slot)
+        .InTurn()
         .OnPositive(TakeSlotsAndUnits)
         .Report(end, 0);
 }

@@ -139,6 +139,7 @@ void DataUpdateManager::CompleteBuild(int builder, Call<int> end) {
     Request("api/HideOut/CompleteBuildEX")
         .Player()
         .Add("builder_id", builder)
+        .InTurn()
         .OnSuccess([](Reply& reply) {
             ReplaceJob(reply, Prepared); // the caller removes the finished one
             TakeEffects(reply);
@@ -150,6 +151,7 @@ void DataUpdateManager::AdViewBuild(int builder, Call<int> end) {
     Request("api/HideOut/ViewBuildAdsEX")
         .Player()
         .Add("builder_id", builder)
+        .InTurn()
         .OnSuccess([](Reply& reply) { ReplaceJob(reply, Running); })
         .OnReply(&Reply::ServerTime)
         .Report(end, 0);

@@ -49,7 +49,8 @@ public:
     // ---- while it runs
     /// Another call that runs first. This one follows whatever became of it.
     ServerCall& After(ServerCall other);
-    /// Takes its turn although it posts no total: its reply brings item rows that the server has counted.
+    /// Takes its turn although it posts no total: its reply brings item rows that the server has counted, or
+    /// rows that such calls change too. Coming late, it would put older ones in the place of theirs.
     ServerCall& InTurn() { return takesTurn = true, *this; }
     /// The price is that of a raise from this level. If the player has another one when the call's turn has
     /// come, it ends as if it had got lost.

@@ -21,8 +21,12 @@ void RewardedAd::Show() {
     if (std::exchange(loaded_, false)) Start(Play());
 }
 
+static Ref<Object> advertOnScreen;
+
+bool RewardedAd::IsOnScreen() { return bool(advertOnScreen); }
+
 Routine RewardedAd::Play() {
-    const Ref<Object> screen = SceneFile::Copy("Prefab/PF_Advert", object());
+    const Ref<Object> screen = advertOnScreen = SceneFile::Copy("Prefab/PF_Advert", object());
     const bool earned = PhoneAnswer("advert", "earned") == "earned";
     for (int left = 3; left > (earned ? 0 : 2); --left) {
         if (screen) screen->Find("Count")->Get<Label>()->SetText(std::to_string(left));

@@ -19,6 +19,8 @@ public:
 
     bool IsLoaded() const { return loaded_; }
     void Show();
+    /// While one plays, it has the screen and the back key to itself.
+    static bool IsOnScreen();
 
 private:
     Routine Fetch();

@@ -9,6 +9,7 @@
 #include "engine/World.h"
 #include "engine/ui/Input.h"
 #include "net/DataUpdateManager.h"
+#include "phone/RewardedAd.h"
 #include "shell/MainSceneState.h"
 #include "shell/popups/PopupManager.h"
 #include "shell/services/PrefabManager.h"
@@ -64,7 +65,7 @@ void SceneManager::OnFrame() {
 
 void SceneManager::BackKey() {
     const bool blocked = clickPreventionObj && clickPreventionObj->Active();
-    if (!back_key_work || mainScene.isSavingOn || blocked) return;
+    if (!back_key_work || mainScene.isSavingOn || blocked || RewardedAd::IsOnScreen()) return;
     if (const auto close = BackButtonList.Newest()) return close(nullptr);
     PopupManager::Ins().PopupCommonMsgGameQuit(Message::GetMessage("CONFIRM_GAMEQUIT"),
                                                {this, [](Object*) { App::Quit(); }});

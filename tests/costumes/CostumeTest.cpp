@@ -152,3 +152,12 @@ TEST_F(CostumeTest, AStepEndsAtTheLastLevelAndTheViewShowsTheFigure) {
     Tap("Costume/Detail/Figure");
     EXPECT_FALSE(IsShown("Costume/Detail"));
 }
+
+TEST_F(CostumeTest, ALateReplyToWearingTakesNoLevelsBack) {
+    Confirm(ForDiamonds, "ButtonBuy");
+    Fail(wearCall, late);
+    Tap(Part(ForDiamonds, "ButtonWear"));
+    Tap(Part(First, "ButtonElixirEnhance"));
+    Fail(wearCall, works);
+    EXPECT_EQ(Data().p_costume_list.Find(100011)->costume_level, 2);
+}

@@ -26,17 +26,14 @@ void RoughPlayer::CheckErrorsAndBalances() {
 
 /// By the back key where that has something to close, else by whatever can be tapped.
 void RoughPlayer::FindWayTo(const std::string& goal, const std::function<bool()>& isThere) {
-    for (int tries = 0; tries < 400; ++tries) {
+    for (int tries = 0; !isThere(); ++tries) {
+        if (tries == 400) GiveUp("no way leads to " + goal);
         if (IsInMainScene() && !SceneManager::Ins().BackButtonList.empty() && tries % 4 != 3)
             Back();
-        else if (!isThere())
+        else
             TapSomething();
-        for (int frame = 0; frame < frameRate / 2; ++frame) {
-            if (isThere()) return;
-            Step();
-        }
+        for (int frame = 0; frame < frameRate / 2 && !isThere(); ++frame) Step();
     }
-    GiveUp("no way leads to " + goal);
 }
 
 bool RoughPlayer::IsAtTheBattle() {
@@ -51,10 +48,12 @@ void RoughPlayer::CheckWayBack() {
 
     Note("wait for a kill");
     const BigInteger kills = Data().p_info->monster_kill;
-    for (const double end = Clock::Real() + 300; Data().p_info->monster_kill == kills; Step())
+    for (const double end = Clock::Real() + 300; Data().p_info->monster_kill == kills;) {
         if (Clock::Real() > end) GiveUp("the battle stands still");
+        Play(0.5);
+        FindWayTo("the battle", isAtTheBattle); // something may have opened by itself
+    }
 
-    FindWayTo("the battle", isAtTheBattle); // a popup may have come by itself
     Note("open the menu, and close it with the back key");
     At("TopRightInfo/ButtonMenu").Get<TouchArea>()->Click();
     const auto newest = [] { return SceneManager::Ins().BackButtonList.Newest(); };
@@ -95,12 +94,14 @@ void RoughPlayer::CheckNewLogin() {
     std::set<std::string> excused = unheardOf_;
     excused.erase("p_item " + std::to_string(Item::Elixir)); // the sync has set it right
     excused.insert("p_item " + std::to_string(Item::Gold));
+    const bool waitsForGuild = !Data().Guild && !Data().p_guild_request_list.empty();
 
     Clock::SetGameSpeed(1);
     Relaunch();
     FindWayTo("the main scene", IsInMainScene);
     EXPECT_THAT(Balance(Item::Gold), testing::AllOf(testing::Ge(goldBefore), testing::Le(goldAfter)));
     Belongings loaded = ShownByTheGame();
+    if (waitsForGuild) loaded["p_account"][0]["guild_name"] = ""; // its master may have said yes meanwhile
     for (const std::string& row : Differences(shown, loaded))
         if (!excused.contains(row))
             ADD_FAILURE() << "the login changes " << row << ": "

@@ -139,7 +139,10 @@ void RoughPlayer::ChangeFaults() {
 
 void RoughPlayer::Arrive(const std::string& endpoint, Network::Mishap mishap,
                          const std::function<void()>& send) {
-    const int refusal = dice.OneOf({0, -1, -2, -3});
+    const bool isLogin = endpoint == "api/Start/CheckPlayerLoginEX";
+    const int refusal = isLogin ? -1 : dice.OneOf({0, -1, -2, -3}); // its 0 lets in, and its -2 ends the game
+    // This report's answer has no meaning to the game: there is no way to refuse it.
+    if (mishap == Network::Refused && endpoint == "api/Mission/TutorialMissionCountEX") mishap = Network::None;
     const std::string told[] = {"", " delayed", " lost", " reply lost",
                                 " refused: " + std::to_string(refusal)};
     const bool isRoutine = endpoint.ends_with("verifyNetworkStateEX") || endpoint == "chat/poll";
@@ -148,7 +151,7 @@ void RoughPlayer::Arrive(const std::string& endpoint, Network::Mishap mishap,
     const bool isUnanswered = mishap == Network::Lost || mishap == Network::ReplyLost;
     if (isUnanswered && endpoint == "api/Start/GetClientVersionEX") ++errorsDue_; // the start is repeated
     if (mishap == Network::Lost) return;
-    if (endpoint == "api/Start/CheckPlayerLoginEX") unheardOf_.clear();
+    if (isLogin) unheardOf_.clear();
 
     const Belongings before = mishap == Network::ReplyLost ? Stored() : Belongings();
     server.host->Fail(endpoint, mishap == Network::Refused ? Refused(refusal) : works);
