@@ -45,12 +45,9 @@ static void CostumeEnhance(Account& account, const Json& form, Reply& reply) {
 
 static void CostumeWear(Account& account, const Json& form, Reply& reply) {
     GetRow(account["p_costume"], "costume_id", Int(form, "costume_id"));
-    for (Json& costume : account["p_costume"]) {
-        const int wear = costume.at("costume_id") == form.at("costume_id");
-        if (Int(costume, "wear") == wear) continue;
-        costume["wear"] = wear;
-        reply.Send("p_costume", costume);
-    }
+    for (Json& costume : account["p_costume"])
+        costume["wear"] = int(costume.at("costume_id") == form.at("costume_id"));
+    reply.Send("p_costume", account["p_costume"]); // all: after a lost reply, the client wears another one
     reply.Send("rt_type", 1);
 }
 

@@ -95,10 +95,12 @@ TEST_F(CostumeTest, NothingIsSpentWithoutASuccessAndALostReplyCostsOnePrice) {
     Fail(buyCall, works);
     Confirm(ForDiamonds, "ButtonBuy");
     EXPECT_EQ(Balance(Item::Dia), diamonds - 500);
-    Fail(wearCall, lost);
-    Tap(Part(ForDiamonds, "ButtonWear"));
-    EXPECT_EQ(WornCostume()->costume_id, 100011);
-    EXPECT_TRUE(CanTap(Part(ForDiamonds, "ButtonWear")));
+    for (const auto& fault : {lost, replyLost, works}) {
+        EXPECT_EQ(WornCostume()->costume_id, 100011);
+        Fail(wearCall, fault);
+        Tap(Part(ForDiamonds, "ButtonWear"));
+    }
+    EXPECT_NE(WornCostume()->costume_id, 100011);
 }
 
 TEST_F(CostumeTest, ALateAnswerShowsThePriceThatWasSent) {

@@ -17,11 +17,10 @@ struct RoughPlay : testing::WithParamInterface<std::string>, RoughPlayer {
 };
 
 TEST_P(RoughPlay, BreaksNothingAndLosesNothing) {
-    constexpr int stretch = 200; // steps
+    constexpr int steps = 200, leastStretches = 3;
     const int minutes = Setting("ROUGH_MINUTES", 0);
     const double end = Clock::Real() + 60 * minutes;
-    do PlayStretch(stretch);
-    while (Clock::Real() < end);
+    for (int stretch = 0; stretch < leastStretches || Clock::Real() < end; ++stretch) PlayStretch(steps);
     if (minutes > 0) Report();
 }
 
