@@ -155,12 +155,18 @@ TEST_F(ExpeditionTest, ThePassThatSkipsAdvertsPaysForASweepAndAnEntry) {
     PressBack();
     Fail("api/Shop/BuyShopItemEX", replyLost); // which costs the player nothing
     Tap("CurExpedition/ButtonJoinAd");
-    PlayUntil([&] { return IsShown("PF_Advert"); }, 5);
-    PressBack();
-    EXPECT_TRUE(IsShown("CurExpedition")) << "the key doesn't reach what lies behind an advert";
     WaitFor("ExpeditionBattle");
     EXPECT_EQ(Balance(expeditionTicket), 0);
     EXPECT_EQ(Asked("api/Shop/BuyShopItemEX"), 2);
+}
+
+TEST_F(ExpeditionTest, TheBackKeyDoesNotReachTheScreenBehindAnAdvert) {
+    SetBalance(expeditionTicket, 0);
+    OpenMode("Expedition");
+    Tap("CurExpedition/ButtonJoinAd");
+    PlayUntil([&] { return IsShown("PF_Advert"); }, 5);
+    PressBack();
+    EXPECT_TRUE(IsShown("CurExpedition"));
 }
 
 TEST_F(ExpeditionTest, NoMoreAdvertsAreOfferedAfterTheLastEvenIfItsEntryFails) {
