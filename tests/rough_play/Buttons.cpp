@@ -28,25 +28,52 @@ static bool IsBackground(const Object& object) {
 }
 
 Buttons::Button& Buttons::Know(const std::string& path) {
-    const auto [place, isNew] = known_.try_emplace(path, Button{.door = last_});
-    if (isNew)
-        for (Button* door = last_; door; door = door->door) ++door->behind;
-    return place->second;
+    return known_.try_emplace(path, Button{.door = last_}).first->second;
 }
 
-std::optional<Buttons::Choice> Buttons::Choose(Dice& dice) {
+void Buttons::UpdateAim(Dice& dice) {
+    if (last_ == aim_) aim_ = nullptr;
+    if (--patience_ > 0) return;
+    patience_ = 30;
+    double least = INFINITY;
+    for (auto& [path, button] : known_) {
+        const double use = (1 + button.taps + 2 * button.aims) * dice.Between(0.3, 1);
+        if (use < least) least = use, aim_ = &button;
+    }
+    if (aim_) ++aim_->aims;
+}
+
+std::optional<int> Buttons::StepsToAim(const Button* button) const {
+    int steps = 0;
+    for (const Button* door = aim_; door; door = door->door, ++steps)
+        if (door == button) return steps;
+    return std::nullopt;
+}
+
+std::multimap<double, Object*> Buttons::Ranked(Dice& dice) {
     std::vector<std::pair<Object*, Button*>> all;
     std::map<Button*, int> twins; // the rows of a list share their path
     for (Object* object : Uncovered()) ++twins[all.emplace_back(object, &Know(object->Path())).second];
 
-    std::multimap<double, Object*> byTurn;
+    const bool heedsAim = dice.Percent(75);
+    sawDoor_ = false;
+    std::multimap<double, Object*> ranked;
     for (const auto& [object, button] : all) {
-        double share = std::sqrt(twins[button]) + std::sqrt(button->behind) / 3;
+        double share = std::sqrt(twins[button]);
         if (IsBackground(*object)) share /= 4;
         if (std::ranges::count(atHand_, object->Parent())) share *= 2;
-        byTurn.emplace((button->taps + 1) / share * dice.Between(0.3, 1), object);
+        const std::optional<int> steps = StepsToAim(button);
+        sawDoor_ |= steps.has_value();
+        const double rank = steps && heedsAim ? -1000.0 + *steps + dice.Between(0, 1)
+                                              : (button->taps + 1) / share * dice.Between(0.3, 1);
+        ranked.emplace(rank, object);
     }
-    for (const auto& [turn, object] : byTurn) {
+    return ranked;
+}
+
+std::optional<Buttons::Choice> Buttons::Choose(Dice& dice) {
+    UpdateAim(dice);
+    for (const auto& [rank, object] : Ranked(dice)) {
         const std::optional<Vec2> point = Script::Reach(*object);
         if (!point) continue;
         last_ = &Know(object->Path());

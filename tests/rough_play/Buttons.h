@@ -7,16 +7,18 @@
 #include <map>
 #include <optional>
 
-/// All that the player has seen and could touch, by path, and how often it has.
+/// All that the player has seen and could touch, by path, and how often it has. The player goes by turns to a
+/// button that it has tapped least, through the doors by which it once came there, and looks around where it is.
 class Buttons {
 public:
     struct Choice {
         std::string path;
         Vec2 point;
     };
-    /// One that a finger reaches now, scrolled into view: most likely the one that has had the fewest taps
-    /// for what lies behind it. None while nothing can be touched.
+    /// One that a finger reaches now, scrolled into view. None while nothing can be touched.
     std::optional<Choice> Choose(Dice& dice);
+    /// Whether no door to the player's aim was in sight at the last choice.
+    bool IsAstray() const { return aim_ && !sawDoor_; }
 
     /// Whether any at this path or below it was tapped.
     bool WasTappedIn(const std::string& path) const;
@@ -24,12 +26,20 @@ public:
 private:
     struct Button {
         int taps = 0;
+        int aims = 0;           // some can't be found again
         Button* door = nullptr; // after whose tap it was first seen
-        int behind = 0;         // how many were found through this one
     };
     Button& Know(const std::string& path);
+    void UpdateAim(Dice& dice);
+    /// How many doors lie between a button and the aim; none if it isn't on the way.
+    std::optional<int> StepsToAim(const Button* button) const;
+    /// What shows, the first choice first.
+    std::multimap<double, Object*> Ranked(Dice& dice);
 
     std::map<std::string, Button> known_;
     Button* last_ = nullptr;
+    Button* aim_ = nullptr;
+    bool sawDoor_ = false;
+    int patience_ = 0;               // choices until the next aim
     std::deque<Ref<Object>> atHand_; // where the last taps went: some rows want two choices and then a start
 };

@@ -58,7 +58,7 @@ void RoughPlayer::PlayStretch(int steps) {
 
 void RoughPlayer::Act() {
     if (dice.Percent(1)) return GoAway();
-    if (dice.Percent(3)) return Back();
+    if (dice.Percent(buttons_.IsAstray() ? 35 : 2)) return Back();
     if (dice.Percent(3)) return Scroll();
     TapSomething();
 }
