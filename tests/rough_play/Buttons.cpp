@@ -6,6 +6,11 @@
 
 #include <cmath>
 
+/// Too many right taps in a row for chance: after the first of these, the player knows how to go on.
+static const std::deque<std::string> intoTheRaid = {
+    "Lobby/Raid/Banner", "RaidMainPopup/StartBtn",       "Grid/UnitCard", "OrvanInfo/DefUnit",
+    "Grid/UnitCard",     "RaidUnitSelectPopup/StartBtn", "YesButton"};
+
 /// The touch areas from the top down to the first that covers the whole screen.
 static std::vector<Object*> Uncovered() {
     std::vector<Object*> objects;
@@ -64,11 +69,27 @@ std::multimap<double, Object*> Buttons::Ranked(Dice& dice) {
         if (std::ranges::count(atHand_, object->Parent())) share *= 2;
         const std::optional<int> steps = StepsToAim(button);
         sawDoor_ |= steps.has_value();
-        const double rank = steps && heedsAim ? -1000.0 + *steps + dice.Between(0, 1)
-                                              : (button->taps + 1) / share * dice.Between(0.3, 1);
-        ranked.emplace(rank, object);
+        double rank = (button->taps + 1) / share;
+        if (steps && heedsAim) rank = -1000 + *steps;
+        if (!habit_.empty() && object->Path().ends_with(habit_.front())) rank = -2000;
+        ranked.emplace(rank > 0 ? rank * dice.Between(0.3, 1) : rank + dice.Between(0, 1), object);
     }
     return ranked;
+}
+
+void Buttons::NoteTap(const Object& object) {
+    const std::string path = object.Path();
+    last_ = &Know(path);
+    ++last_->taps;
+    atHand_.push_back(object.Parent());
+    if (atHand_.size() > 4) atHand_.pop_front();
+
+    if (path.ends_with(intoTheRaid.front()) && last_->taps % 2 == 1)
+        habit_ = intoTheRaid; // else it looks around
+    if (!habit_.empty() && path.ends_with(habit_.front()))
+        habit_.pop_front();
+    else if (object.name != "ClickPrevention")
+        habit_.clear();
 }
 
 std::optional<Buttons::Choice> Buttons::Choose(Dice& dice) {
@@ -76,10 +97,7 @@ std::optional<Buttons::Choice> Buttons::Choose(Dice& dice) {
     for (const auto& [rank, object] : Ranked(dice)) {
         const std::optional<Vec2> point = Script::Reach(*object);
         if (!point) continue;
-        last_ = &Know(object->Path());
-        ++last_->taps;
-        atHand_.push_back(object->Parent());
-        if (atHand_.size() > 4) atHand_.pop_front();
+        NoteTap(*object);
         return Choice{object->Path(), *point};
     }
     return std::nullopt;

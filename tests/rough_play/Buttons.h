@@ -8,7 +8,8 @@
 #include <optional>
 
 /// All that the player has seen and could touch, by path, and how often it has. The player goes by turns to a
-/// button that it has tapped least, through the doors by which it once came there, and looks around where it is.
+/// button that it has tapped least, through the doors by which it once came there, and looks around where it
+/// is.
 class Buttons {
 public:
     struct Choice {
@@ -18,7 +19,7 @@ public:
     /// One that a finger reaches now, scrolled into view. None while nothing can be touched.
     std::optional<Choice> Choose(Dice& dice);
     /// Whether no door to the player's aim was in sight at the last choice.
-    bool IsAstray() const { return aim_ && !sawDoor_; }
+    bool IsAstray() const { return aim_ && !sawDoor_ && habit_.empty(); }
 
     /// Whether any at this path or below it was tapped.
     bool WasTappedIn(const std::string& path) const;
@@ -33,6 +34,7 @@ private:
     void UpdateAim(Dice& dice);
     /// How many doors lie between a button and the aim; none if it isn't on the way.
     std::optional<int> StepsToAim(const Button* button) const;
+    void NoteTap(const Object& object);
     /// What shows, the first choice first.
     std::multimap<double, Object*> Ranked(Dice& dice);
 
@@ -42,4 +44,5 @@ private:
     bool sawDoor_ = false;
     int patience_ = 0;               // choices until the next aim
     std::deque<Ref<Object>> atHand_; // where the last taps went: some rows want two choices and then a start
+    std::deque<std::string> habit_;  // how the paths of the next taps end
 };

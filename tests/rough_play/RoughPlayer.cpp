@@ -142,7 +142,8 @@ void RoughPlayer::Arrive(const std::string& endpoint, Network::Mishap mishap,
     const bool isLogin = endpoint == "api/Start/CheckPlayerLoginEX";
     const int refusal = isLogin ? -1 : dice.OneOf({0, -1, -2, -3}); // its 0 lets in, and its -2 ends the game
     // This report's answer has no meaning to the game: there is no way to refuse it.
-    if (mishap == Network::Refused && endpoint == "api/Mission/TutorialMissionCountEX") mishap = Network::None;
+    if (mishap == Network::Refused && endpoint == "api/Mission/TutorialMissionCountEX")
+        mishap = Network::None;
     const std::string told[] = {"", " delayed", " lost", " reply lost",
                                 " refused: " + std::to_string(refusal)};
     const bool isRoutine = endpoint.ends_with("verifyNetworkStateEX") || endpoint == "chat/poll";
