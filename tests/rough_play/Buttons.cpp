@@ -6,10 +6,7 @@
 
 #include <cmath>
 
-/// Too many right taps in a row for chance: after the first of these, the player knows how to go on.
-static const std::deque<std::string> intoTheRaid = {
-    "Lobby/Raid/Banner", "RaidMainPopup/StartBtn",       "Grid/UnitCard", "OrvanInfo/DefUnit",
-    "Grid/UnitCard",     "RaidUnitSelectPopup/StartBtn", "YesButton"};
+constexpr int choicesForAnAim = 30;
 
 /// The touch areas from the top down to the first that covers the whole screen.
 static std::vector<Object*> Uncovered() {
@@ -39,7 +36,8 @@ Buttons::Button& Buttons::Know(const std::string& path) {
 void Buttons::UpdateAim(Dice& dice) {
     if (last_ == aim_) aim_ = nullptr;
     if (--patience_ > 0) return;
-    patience_ = 30;
+    patience_ = choicesForAnAim;
+    way_.clear();
     double least = INFINITY;
     for (auto& [path, button] : known_) {
         const double use = (1 + button.taps + 2 * button.aims) * dice.Between(0.3, 1);
@@ -71,35 +69,41 @@ std::multimap<double, Object*> Buttons::Ranked(Dice& dice) {
         sawDoor_ |= steps.has_value();
         double rank = (button->taps + 1) / share;
         if (steps && heedsAim) rank = -1000 + *steps;
-        if (!habit_.empty() && object->Path().ends_with(habit_.front())) rank = -2000;
         ranked.emplace(rank > 0 ? rank * dice.Between(0.3, 1) : rank + dice.Between(0, 1), object);
     }
     return ranked;
 }
 
+void Buttons::Follow(std::deque<std::string> way) {
+    way_ = std::move(way);
+    patience_ = choicesForAnAim;
+}
+
 void Buttons::NoteTap(const Object& object) {
-    const std::string path = object.Path();
-    last_ = &Know(path);
+    last_ = &Know(object.Path());
     ++last_->taps;
     atHand_.push_back(object.Parent());
     if (atHand_.size() > 4) atHand_.pop_front();
-
-    if (path.ends_with(intoTheRaid.front()) && last_->taps % 2 == 1)
-        habit_ = intoTheRaid; // else it looks around
-    if (!habit_.empty() && path.ends_with(habit_.front()))
-        habit_.pop_front();
-    else if (object.name != "ClickPrevention")
-        habit_.clear();
+    if (!way_.empty()) way_.pop_front();
 }
 
 std::optional<Buttons::Choice> Buttons::Choose(Dice& dice) {
     UpdateAim(dice);
     for (const auto& [rank, object] : Ranked(dice)) {
+        if (!way_.empty() && !object->Path().ends_with(way_.front())) continue;
         const std::optional<Vec2> point = Script::Reach(*object);
         if (!point) continue;
         NoteTap(*object);
         return Choice{object->Path(), *point};
     }
+    return std::nullopt;
+}
+
+std::optional<Buttons::Choice> Buttons::ChooseAny(Dice& dice) {
+    std::vector<Object*> objects = Uncovered();
+    std::ranges::shuffle(objects, dice.generator);
+    for (const Object* object : objects)
+        if (const std::optional<Vec2> point = Script::Reach(*object)) return Choice{object->Path(), *point};
     return std::nullopt;
 }
 

@@ -18,8 +18,12 @@ public:
     };
     /// One that a finger reaches now, scrolled into view. None while nothing can be touched.
     std::optional<Choice> Choose(Dice& dice);
+    /// The same without any preference, for getting out of somewhere.
+    static std::optional<Choice> ChooseAny(Dice& dice);
+    /// The next choices are the buttons whose paths end like these, as long as each shows soon enough.
+    void Follow(std::deque<std::string> way);
     /// Whether no door to the player's aim was in sight at the last choice.
-    bool IsAstray() const { return aim_ && !sawDoor_ && habit_.empty(); }
+    bool IsAstray() const { return aim_ && !sawDoor_ && way_.empty(); }
 
     /// Whether any at this path or below it was tapped.
     bool WasTappedIn(const std::string& path) const;
@@ -44,5 +48,5 @@ private:
     bool sawDoor_ = false;
     int patience_ = 0;               // choices until the next aim
     std::deque<Ref<Object>> atHand_; // where the last taps went: some rows want two choices and then a start
-    std::deque<std::string> habit_;  // how the paths of the next taps end
+    std::deque<std::string> way_;    // how the paths of the next taps end
 };

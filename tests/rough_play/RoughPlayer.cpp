@@ -37,6 +37,9 @@ RoughPlayer::~RoughPlayer() {
 }
 
 void RoughPlayer::PlayStretch(int steps) {
+    if (Data().Guild && dice.Percent(50)) // too many right taps in a row for chance
+        buttons_.Follow({"ButtonContents", "List/Guild", "Raid/Banner", "RaidMainPopup/StartBtn", "UnitCard",
+                         "DefUnit", "UnitCard", "RaidUnitSelectPopup/StartBtn", "YesButton"});
     for (int step = 0; step < steps; ++step) {
         if (step % 25 == 0) ChangeFaults();
         Act();
@@ -60,11 +63,10 @@ void RoughPlayer::Act() {
     if (dice.Percent(1)) return GoAway();
     if (dice.Percent(buttons_.IsAstray() ? 35 : 2)) return Back();
     if (dice.Percent(3)) return Scroll();
-    TapSomething();
+    TapRoughly(buttons_.Choose(dice));
 }
 
-void RoughPlayer::TapSomething() {
-    const auto choice = buttons_.Choose(dice);
+void RoughPlayer::TapRoughly(const std::optional<Buttons::Choice>& choice) {
     if (!choice) return;
     const bool isHeld = dice.Percent(4), isTwice = dice.Percent(12);
     Note((isHeld ? "hold " : "tap ") + choice->path);

@@ -30,7 +30,7 @@ public:
 private:
     // ---- RoughPlayer.cpp
     void Act();
-    void TapSomething();
+    void TapRoughly(const std::optional<Buttons::Choice>& choice);
     void Touch(Vec2 point, double seconds = 0);
     void TypeSomething();
     void Scroll();
