@@ -82,6 +82,16 @@ Belongings RoughPlayer::Stored() {
     return stored;
 }
 
+/// As the server knows it: the reply may have been lost.
+bool RoughPlayer::HasAskedToJoin() {
+    bool hasAsked = false;
+    ChangeAccount([&](Server::Account& account) {
+        hasAsked =
+            !Server::RowsWith(account.accounts.All("p_guild_request"), "player_uid", account.uid).empty();
+    });
+    return hasAsked;
+}
+
 void RoughPlayer::CheckNewLogin() {
     Note("sync and log in anew");
     Clock::SetGameSpeed(0); // what the battle would bring after the sync is not saved
@@ -94,7 +104,7 @@ void RoughPlayer::CheckNewLogin() {
     std::set<std::string> excused = unheardOf_;
     excused.erase("p_item " + std::to_string(Item::Elixir)); // the sync has set it right
     excused.insert("p_item " + std::to_string(Item::Gold));
-    const bool waitsForGuild = !Data().Guild && !Data().p_guild_request_list.empty();
+    const bool waitsForGuild = !Data().Guild && HasAskedToJoin();
 
     Clock::SetGameSpeed(1);
     Relaunch();

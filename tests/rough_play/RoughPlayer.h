@@ -49,6 +49,7 @@ private:
     void CheckNewLogin();
     void WaitForQuiet();
     Belongings Stored();
+    bool HasAskedToJoin();
     /// Ends the play.
     [[noreturn]] void GiveUp(const std::string& why);
 
