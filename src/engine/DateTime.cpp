@@ -91,8 +91,6 @@ std::optional<DateTime> DateTime::Parse(std::string_view text) {
     }
 }
 
-int DateTime::Year() const { return int(year_month_day(DayOf(*this)).year()); }
-int DateTime::Month() const { return int(unsigned(year_month_day(DayOf(*this)).month())); }
 int DateTime::Day() const { return int(unsigned(year_month_day(DayOf(*this)).day())); }
 int DateTime::DayOfWeek() const { return int(std::chrono::weekday(DayOf(*this)).c_encoding()); }
 

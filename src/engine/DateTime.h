@@ -55,8 +55,6 @@ public:
     /// The time of day, its seconds and their fraction may be left out. None for any other text.
     static std::optional<DateTime> Parse(std::string_view text);
 
-    int Year() const;
-    int Month() const;
     int Day() const;
     int Hour() const { return SinceMidnight().Hours(); }
     int Minute() const { return SinceMidnight().Minutes(); }

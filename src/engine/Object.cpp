@@ -316,7 +316,6 @@ const Transform& Object::World() const {
     const Transform local = Transform::Of(position_ + shift_, turn_, scale_);
     world_ = parent_ ? parent_->World() * local : local;
     moved_ = false;
-    ++worldVersion_;
     return world_;
 }
 

@@ -74,8 +74,6 @@ public:
     /// Displaces what is seen and leaves the position as it is: a button under the finger, a scrolled list.
     void SetShift(Vec2 shift);
     Vec2 Shift() const { return shift_; }
-    /// Rises with every change of the world transform, so that widgets know when to place their corners anew.
-    uint32_t WorldVersion() const { return World(), worldVersion_; }
 
     // ---- components
     template <class T> Ref<T> Get() const;
@@ -114,7 +112,6 @@ private:
     float turn_ = 0;
     Vec2 shift_;
     mutable bool moved_ = true;
-    mutable uint32_t worldVersion_ = 0;
     mutable Transform world_;
 };
 

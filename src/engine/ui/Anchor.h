@@ -15,7 +15,6 @@ public:
     void SetTarget(Ref<Object> target) { target_ = std::move(target); }
     /// `part` tells where on the target: 0 its left or lower edge, 1 its right or upper one.
     void Tie(Edge edge, float part, float offset) { edges_[edge] = {part, offset}; }
-    void Loosen(Edge edge) { edges_[edge] = loose; }
     void SetOffset(Edge edge, float offset) { edges_[edge].y = offset; }
     void Apply();
 

@@ -22,7 +22,6 @@ static Touch touch;
 /// What happens between two frames is news in the one that follows.
 static bool IsNew(uint64_t since) { return since + 1 == Clock::Frame(); }
 
-bool Touching() { return touch.down; }
 bool TouchBegan() { return touch.down && IsNew(touch.since); }
 Vec2 TouchPoint() { return touch.point; }
 

@@ -24,9 +24,7 @@ void Take(const SDL_Event& event, const Canvas& canvas);
 /// Tells the input method whether text is being typed, and where. Once a frame.
 void GuideInputMethod(const Canvas& canvas);
 
-/// Whether a finger is down, whether it came in this frame, and where it is. For effects; taps go to touch
-/// areas.
-bool Touching();
+/// Whether a finger came down in this frame, and where it is. For effects; taps go to touch areas.
 bool TouchBegan();
 Vec2 TouchPoint();
 /// Whether the back key went down in this frame.

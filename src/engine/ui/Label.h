@@ -30,7 +30,6 @@ public:
     void SetOutline(Color color, float width); // width 0: none
     /// From the upper edge of the letters, which has the label's colour, to the lower one.
     void SetGradient(Color lower);
-    void ClearGradient() { SetGradient({0, 0, 0, 0}); }
 
     /// The upper end of a caret before this byte of the text, in units of the object.
     Vec2 Caret(size_t byte) const;

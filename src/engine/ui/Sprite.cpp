@@ -27,12 +27,6 @@ void Sprite::SetFill(float amount) {
     Reshape();
 }
 
-void Sprite::SetFlip(bool flip) {
-    if (flip_ == flip) return;
-    flip_ = flip;
-    Reshape();
-}
-
 Picture Sprite::GetPicture() const {
     const Atlas* own = atlas_.empty() ? nullptr : Atlas::Find(atlas_);
     return (own ? *own : Atlas::Common()).Get(sprite_);
@@ -61,12 +55,6 @@ void Sprite::Fields(FieldList& field) {
 void Texture::SetUv(Vec2 uv) {
     if (uv_ == uv) return;
     uv_ = uv;
-    Reshape();
-}
-
-void Texture::SetRepeat(Vec2 repeat) {
-    if (repeat_ == repeat) return;
-    repeat_ = repeat;
     Reshape();
 }
 

@@ -24,7 +24,6 @@ public:
     /// The visible part of a bar, 0 to 1; it grows to the right unless the scene file says otherwise.
     void SetFill(float amount);
     float Fill() const { return amount_; }
-    void SetFlip(bool flip);
 
     void Fields(FieldList& field) override;
 
@@ -46,8 +45,6 @@ public:
     /// The point of the picture at the lower left corner, in parts of it: after 1 it's the same again.
     void SetUv(Vec2 uv);
     Vec2 Uv() const { return uv_; }
-    /// How much of the picture shows: 1 and 1 once, 2 and 1 twice side by side.
-    void SetRepeat(Vec2 repeat);
 
     void Fields(FieldList& field) override;
 
@@ -56,5 +53,5 @@ protected:
 
 private:
     Vec2 uv_;
-    Vec2 repeat_{1, 1};
+    Vec2 repeat_{1, 1}; // how much of the picture shows: 2 and 1 twice side by side
 };
