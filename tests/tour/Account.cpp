@@ -5,7 +5,6 @@
 #include "engine/Scenes.h"
 #include "net/DataUpdateManager.h"
 #include "shell/UIManager.h"
-#include "shell/popups/Item_Detail_Popup_Ctr.h"
 #include "shell/popups/Rewards.h"
 
 struct StartTour : Tour<GameTest> {
@@ -196,8 +195,4 @@ TEST_P(AccountTour, Rewards) {
     Play(0.15 * double(partners.size()));
     See("ManyRewards");
     PressBack();
-
-    Item_Detail_Popup_Ctr& detail = *At("UI/Item_Detail_Popup").Get<Item_Detail_Popup_Ctr>();
-    detail.OpenItemPopup(Item::MemoryStone);
-    See("ItemDetail");
 }

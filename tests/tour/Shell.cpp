@@ -2,6 +2,7 @@
 
 #include "core/state/Message.h"
 #include "engine/Preferences.h"
+#include "engine/Script.h"
 #include "engine/ui/SceneFile.h"
 #include "shell/UIManager.h"
 #include "shell/widgets/ToolTipCtr.h"
@@ -38,12 +39,23 @@ TEST_P(ShellTour, WhatComesUnasked) {
     See("TimeAway");
 }
 
-TEST_P(ShellTour, ToolTipAndAdvert) {
-    ToolTipCtr& toolTip = *Ui().toolTipCtr;
-    toolTip.OnToolTip(Message::GetMessage("r_item_name_710102"),
-                      Message::GetMessage("r_item_explaination_710102"), At("TopInfo/OrvanIconSprite"), 96);
+TEST_P(ShellTour, WhatItemsTellAndAnAdvert) {
+    Tap("BottomUI/Button/ButtonShop");
+    const auto goods = At("UI/Shop").GetInChildren<ToolTipItem>();
+    const Vec2 place = Script::Reach((*std::ranges::find_if(goods, &Component::Showing))->object()).value();
+    Input::Press(place);
+    Play(0.6);
+    EXPECT_TRUE(IsShown("CenterUI/ToolTipPanel"));
     See("ToolTip");
-    toolTip.CloseToolTip();
+    Input::Release(place);
+
+    Tap("TopRightInfo/ButtonMenu");
+    Tap("Menu/Popup/Attendance");
+    Tap(*Row("UI/Attendance/Popup/Table", 5).Find("Background"));
+    EXPECT_TRUE(IsShown("UI/Item_Detail_Popup"));
+    See("ItemDetail");
+    PressBack();
+    EXPECT_TRUE(IsShown("UI/Attendance") && !IsShown("UI/Item_Detail_Popup"));
 
     SceneFile::Copy("Prefab/PF_Advert", At("UI"));
     See("Advert");
