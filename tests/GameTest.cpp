@@ -9,6 +9,7 @@
 #include "engine/Scenes.h"
 #include "engine/Script.h"
 #include "phone/ChatClient.h"
+#include "server/Values.h"
 #include "shell/SceneManager.h"
 
 static double SecondsSince1970(DateTime time) { return (time - DateTime::Since1970(0)).TotalSeconds(); }
@@ -18,6 +19,7 @@ GameTest::GameTest(const std::string& start, DateTime now)
     , server([this] { return DateTime::Since1970(serverClock); }, start) {
     playsTheGame = true;
     SeedRandom(1);
+    Server::Luck().seed(1);
     SetClocks(serverClock);
     Scenes::SetReader(SceneFile::Read);
     Begin();

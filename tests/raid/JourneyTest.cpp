@@ -22,17 +22,24 @@ struct RaidJourneyTest : RaidTest {
         RaidTest::AwaitLobby();
         const BattleSceneManager& battle = BattleSceneManager::Ins();
         EXPECT_EQ(Battlefield(), battlefield);
-        EXPECT_EQ(Data().p_stage->cur_stage, stage);
         EXPECT_TRUE(battle.unitCtr_Player->battle_buff_list.empty());
         EXPECT_TRUE(battle.object().GetInChildren<SkillInfoCtr>().empty());
+        PlayUntil([&] { return resumedStage.has_value(); }, 5);
+        EXPECT_EQ(resumedStage, stage);
     }
     void BeginFight() {
         battlefield = Battlefield();
         RaidTest::BeginFight();
         stage = Data().p_stage->cur_stage;
+        resumedStage.reset();
+        const auto resumed = [this](EVENT_TYPE, Component*, const Parameters&) {
+            if (!resumedStage) resumedStage = Data().p_stage->cur_stage;
+        };
+        EventManager::Ins().AddListener({MONSTER_APPEAR, BOSS_APPEAR}, {&Data(), resumed});
     }
     std::string battlefield;
     int stage = 0;
+    std::optional<int> resumedStage; // of the first monster afterwards: the hero may soon have cleared it
 
     void SetBoss(const BigInteger& hp, const BigInteger& attack) {
         ChangeGuild([&](Server::Account& guild) {

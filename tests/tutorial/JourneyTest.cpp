@@ -4,6 +4,7 @@
 #include "core/Lookup.h"
 #include "engine/Clock.h"
 #include "growth/quest/QuestCtr.h"
+#include "growth/unit/UnitRules.h"
 
 #include <ranges>
 
@@ -60,21 +61,29 @@ struct TutorialJourneyTest : RewardsTest {
         if (IsShown("PF_CommonYesNo")) SayYes();
         Play(5);
     }
-    /// Taps the button of a tab in the popup of the attacker with the most copies.
-    void WithAttacker(const std::string& tab) {
-        const auto copies = [](const auto& unit) {
+    /// Taps the button of a tab in the popup of the attacker that suits best.
+    void WithAttacker(const std::string& tab,
+                      BigInteger (*suits)(const Model::r_unit&, const Model::p_unit&)) {
+        const auto rank = [=](const auto& unit) -> std::optional<BigInteger> {
             const auto owned = Data().p_unit_list.Find(unit->unit_id);
-            return owned && unit->unit_class == 1 ? owned->amount : -1;
+            return owned && unit->unit_class == 1 ? std::optional(suits(*unit, *owned)) : std::nullopt;
         };
         const auto& units = Data().r_unit_list;
         OpenTab("Friend");
         Tap(*At("UnitList/ScrollView/Table")
-                 .Child(int(std::ranges::max_element(units, {}, copies) - units.begin())));
+                 .Child(int(std::ranges::max_element(units, {}, rank) - units.begin())));
         Tap("UnitList/UnitPopup/Button/Button" + tab);
         Try("UnitPopup/" + tab + "/Button" + tab);
     }
-    void EnhanceAttacker() { WithAttacker("Enhance"); }
-    void ChangeAttacker() { WithAttacker("Change"); }
+    /// The cheapest: whether the stones suffice for another depends on the luck of the draws.
+    void EnhanceAttacker() {
+        WithAttacker("Enhance", [](auto& unit, auto& owned) -> BigInteger {
+            return 0 - EnhancePrice(unit, &owned).cost;
+        });
+    }
+    void ChangeAttacker() {
+        WithAttacker("Change", [](auto&, auto& owned) -> BigInteger { return owned.amount; });
+    }
     void RaiseAnimaRise() {
         OnHeroTab("Skill");
         Try(*Row("OrvanInfo/Skill/Bottom/ScrollView/Grid", 0).Find("UpButton"));
