@@ -33,8 +33,9 @@ struct GrownGame : GameTest {
         : GameTest("grown") {}
 };
 
-/// A walk through some screens, taken once in each language. Two variables make it a measurement, for an
-/// optimised build: OPENINGS=100 opens every screen so often, and TIMES=1 prints what each opening costs.
+/// A walk through some screens, taken once in each language. SHOTS=FOLDER keeps its pictures. Two more
+/// variables make it a measurement, for an optimised build: OPENINGS=100 opens every screen so often, and
+/// TIMES=1 prints what each opening costs.
 template <class Game = GrownGame> struct Tour : Game, Tourist, testing::WithParamInterface<std::string> {
     Tour()
         : Tourist(*this, GetParam()) {}
