@@ -79,6 +79,7 @@ Accounts::Accounts(const std::filesystem::path& file, const Content& content)
               " sign_in_id TEXT UNIQUE NOT NULL)");
     file_.Run("CREATE TABLE IF NOT EXISTS tables (player_uid INTEGER, name TEXT, rows TEXT,"
               " PRIMARY KEY (player_uid, name)) WITHOUT ROWID");
+    file_.Run("CREATE TABLE IF NOT EXISTS answers (request TEXT UNIQUE NOT NULL, answer TEXT NOT NULL)");
 }
 
 Accounts::Call::Call(Accounts& all, DateTime now)
@@ -131,6 +132,18 @@ Json Accounts::All(std::string_view table) {
         for (Json& row : Json::parse(cells[0])) all.push_back(std::move(row));
     }
     return all;
+}
+
+std::optional<std::string> Accounts::Answer(std::string_view request) {
+    const auto rows = file_.Run("SELECT answer FROM answers WHERE request = ?", {request});
+    if (rows.empty()) return std::nullopt;
+    return rows[0][0];
+}
+
+/// The reports that a game has piled up without a network all come at once, before it asks for an answer.
+void Accounts::KeepAnswer(std::string_view request, std::string_view answer) {
+    file_.Run("INSERT OR IGNORE INTO answers VALUES (?, ?)", {request, answer});
+    file_.Run("DELETE FROM answers WHERE rowid <= last_insert_rowid() - 10000");
 }
 
 void Accounts::Write() {

@@ -4,6 +4,7 @@
 #include "engine/DateTime.h"
 #include "server/Content.h"
 
+#include <optional>
 #include <set>
 
 namespace Server {
@@ -76,6 +77,10 @@ public:
     void Remove(int uid);
     /// All players' rows of one table.
     Json All(std::string_view table);
+
+    /// The answer to a request with this number: none when it hasn't come, and empty when it was given up.
+    std::optional<std::string> Answer(std::string_view request);
+    void KeepAnswer(std::string_view request, std::string_view answer);
 
 private:
     friend class Account;

@@ -69,20 +69,13 @@ static void ArtifactLevelUp(Account& account, const Json& form, Reply& reply) {
     const bool paysElixir = Int(form, "type") == 0;
     const int price = paysElixir ? 0 : Int(form, "high_elixir");
     const bool isRaised = price >= 0 && price <= account.Item(Item::HighElixir) &&
-                          RaiseStoredLevel(own, "artifact_level", Int(form, "cur_level"),
-                                           Int(form, "level_up"), Int(*step, "glowth_max_level"));
+                          RaiseLevel(own, "artifact_level", Int(form, "cur_level"), Int(form, "level_up"),
+                                     Int(*step, "glowth_max_level"));
     if (isRaised && paysElixir) account.SetItem(Item::Elixir, Big(form, "after_elixir"));
     if (isRaised && !paysElixir) account.SetItem(Item::HighElixir, account.Item(Item::HighElixir) - price);
     reply.Send("rt_type", int(isRaised));
     reply.Send("p_artifact", own);
     reply.Send("p_item", account.ChangedItems());
-}
-
-/// A refusal tells how things stand, for a client that hasn't heard of its last success.
-static void Refuse(Account& account, int id, int item, Reply& reply) {
-    reply.Send("rt_type", 0);
-    reply.Send("p_item", account.SetItem(item, account.Item(item)));
-    if (const Json* own = FindRow(account["p_artifact"], "artifact_id", id)) reply.Send("p_artifact", *own);
 }
 
 static void ArtifactAdvanceUp(Account& account, const Json& form, Reply& reply) {
@@ -92,7 +85,7 @@ static void ArtifactAdvanceUp(Account& account, const Json& form, Reply& reply) 
     const bool isAllowed = next && Int(own, "amount") >= Int(*next, "cost_artifact") &&
                            Int(account.One("p_account"), "player_level") >= Int(*next, "user_level");
     if (!isAllowed || !Pay(account, Int(*next, "upgrade_cost_num"), Int(*next, "upgrade_cost"), reply))
-        return Refuse(account, id, Item::HighElixir, reply);
+        return reply.Send("rt_type", 0);
 
     own["amount"] = Int(own, "amount") - Int(*next, "cost_artifact");
     own["artifact_upgrade"] = Int(*next, "upgrade");
@@ -118,10 +111,8 @@ static void BuyArtifactStore(Account& account, const Json& form, Reply& reply) {
     Json& offer = GetRow(account["p_artifact_store"], "artifact_id", id);
     const int bought = Int(offer, "current_amount");
     if (bought >= Int(offer, "target_amount") ||
-        !Pay(account, Item::Dia, bought == 0 ? 0 : Int(offer, "unit_cost"), reply)) {
-        reply.Send("p_artifact_store", offer);
-        return Refuse(account, id, Item::Dia, reply);
-    }
+        !Pay(account, Item::Dia, bought == 0 ? 0 : Int(offer, "unit_cost"), reply))
+        return reply.Send("rt_type", 0);
 
     offer["current_amount"] = bought + 1;
     offer["sold_out"] = int(bought + 1 == Int(offer, "target_amount"));

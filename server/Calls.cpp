@@ -45,13 +45,9 @@ bool Begins(Account& account, const std::string& period, DateTime next) {
 }
 
 bool RaiseLevel(Json& row, const char* key, int from, int steps, int limit) {
-    if (from < 0 || from > Int(row, key) || steps < 1 || steps > limit - from) return false;
+    if (from != Int(row, key) || steps < 1 || steps > limit - from) return false;
     row[key] = from + steps;
     return true;
-}
-
-bool RaiseStoredLevel(Json& row, const char* key, int from, int steps, int limit) {
-    return from == Int(row, key) && RaiseLevel(row, key, from, steps, limit);
 }
 
 const Json& AddUnit(Account& account, int id, int copies) {
@@ -94,11 +90,27 @@ void SendAttendanceReward(Account& account) {
              {{Int(reward, "reward_id"), Int(reward, "reward_amount")}});
 }
 
-int TakeOfflineTime(Account& account) {
+/// The seconds since the player was last heard of.
+static int TakeSilence(Account& account) {
     Json& lastSeen = account.One("p_account").at("connect_datetime");
     const auto before = DateTime::Parse(lastSeen.get<std::string>());
     lastSeen = account.now.Text();
     return before ? std::max(0, int((account.now - *before).TotalSeconds())) : 0;
+}
+
+int TakeOfflineTime(Account& account) {
+    Json& absence = account.One("absence");
+    const int seconds = absence.value("seconds", 0) + TakeSilence(account);
+    absence["seconds"] = 0;
+    return seconds;
+}
+
+void NotePresence(Account& account, int played) {
+    constexpr int shortestPaid = 120;
+    const int away = TakeSilence(account) - played;
+    if (away <= shortestPaid) return;
+    Json& absence = account.One("absence");
+    absence["seconds"] = absence.value("seconds", 0) + away;
 }
 
 int StageRank(Account& account) {

@@ -39,13 +39,9 @@ bool IsNameTaken(Account& account, const Json& name);
 int NewUid(Account& account);
 /// Whether a day, a week or the like has begun since this was asked for last. `next` is when it ends.
 bool Begins(Account& account, const std::string& period, DateTime next);
-/// Raises a level in a row by so many steps from the client's, unless that goes past the limit or is above
-/// the row's. It is below the row's when the last reply got lost. The client's balance has not lost that
-/// price then, and the total that it posts now takes the purchase back.
+/// Raises a level in a row by so many steps, unless that goes past the limit or the client means another
+/// level.
 bool RaiseLevel(Json& row, const char* key, int from, int steps, int limit);
-/// The same only from the row's own level, where a total doesn't take the last purchase back. The refusal
-/// has to bring the row, so that the client's next try works.
-bool RaiseStoredLevel(Json& row, const char* key, int from, int steps, int limit);
 /// Copies of a unit for the player, who may not have had it before.
 const Json& AddUnit(Account& account, int id, int copies);
 /// A costume for both characters, and a piece of equipment. What the player has already stays as it is.
@@ -71,8 +67,11 @@ void SendAttendanceReward(Account& account);
 void SetMissionCount(Account& account, int id, const BigInteger& total);
 /// Counts towards all quests of this name in the events that the player takes part in.
 void CountEvent(Account& account, const char* quest, int count);
-/// The seconds since the player was last heard of. From now on they count anew.
+/// The seconds that the player was away and hasn't been told of. From now on they count anew.
 int TakeOfflineTime(Account& account);
+/// The player is there. A sync may overtake the question for the last absence, so one that is long enough to
+/// be paid for is kept for it: what has passed since the last sync without being played.
+void NotePresence(Account& account, int played);
 /// The player's place by the furthest stage reached.
 int StageRank(Account& account);
 /// What the server tells all players alike: the raid season and the features that are open.

@@ -16,9 +16,10 @@ void GiveCostume(Account& account, int origin, Reply& reply) {
     }
 }
 
-/// Who has it already didn't get the last reply, and posts the same total again.
 static void BuyCostume(Account& account, const Json& form, Reply& reply) {
     const int id = Int(form, "costume_id");
+    if (FindRow(account["p_costume"], "costume_id", id)) return reply.Send("rt_type", 0);
+
     reply.Send("rt_type", 1);
     const Json& costume = Reference(account, id);
     GiveCostume(account, Int(costume, "origin_id"), reply);
@@ -47,7 +48,7 @@ static void CostumeWear(Account& account, const Json& form, Reply& reply) {
     GetRow(account["p_costume"], "costume_id", Int(form, "costume_id"));
     for (Json& costume : account["p_costume"])
         costume["wear"] = int(costume.at("costume_id") == form.at("costume_id"));
-    reply.Send("p_costume", account["p_costume"]); // all: after a lost reply, the client wears another one
+    reply.Send("p_costume", account["p_costume"]);
     reply.Send("rt_type", 1);
 }
 

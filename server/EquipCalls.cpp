@@ -60,9 +60,10 @@ void GiveEquip(Account& account, int id, Reply& reply) {
     reply.Send("p_equip", GetRow(account["p_equip"], "equip_id", id));
 }
 
-/// Who has it already didn't get the last reply, and posts the same total again. So it is with remodelings.
 static void BuyEquip(Account& account, const Json& form, Reply& reply) {
     const int id = Int(form, "equip_id");
+    if (FindRow(account["p_equip"], "equip_id", id)) return reply.Send("rt_type", 0);
+
     reply.Send("rt_type", 1);
     GiveEquip(account, id, reply);
     reply.Send("p_item", account.SetItem(Int(EquipReference(account, id), "item_id"), Big(form, "cost")));
@@ -92,32 +93,28 @@ static void EquipEffectLevelUp(Account& account, const Json& form, Reply& reply)
     reply.Send("rt_type", 0);
 }
 
-/// The form names no step. But each step asks for a higher level than the one before, and the client raises
-/// none beyond that of its next step: so it means the last one whose level is reached. After a lost reply
-/// that is the step already taken, which is answered again.
+/// Each step raises the rarity, which begins at 3, and asks for a level of one effect.
 static void EquipLimitBreak(Account& account, const Json& form, Reply& reply) {
     const int id = Int(form, "equip_id");
     Json& equip = GetRow(account["p_equip"], "equip_id", id);
     const Json steps = RowsWith(account.content["r_equip_limitbreak"], "equip_id", id);
-    const int next = Int(equip, "rare") - 2;
-    for (const int number : {next, next - 1}) {
-        const Json* step = FindRow(steps, "upgrade_level", number);
-        if (!step || EffectLevel(equip, Int(*step, "equip_limitbreak_need_effect")) <
-                         Int(*step, "limitbreak_effect_level"))
-            continue;
-        equip["rare"] = number + 3;
-        reply.Send("rt_type", 1);
-        reply.Send("p_equip", equip);
-        reply.Send("p_item", account.SetItem(Int(*step, "cost_num"), Big(form, "cost")));
-        return;
-    }
-    reply.Send("rt_type", 0);
+    const Json* step = FindRow(steps, "upgrade_level", Int(equip, "rare") - 2);
+    if (!step || EffectLevel(equip, Int(*step, "equip_limitbreak_need_effect")) <
+                     Int(*step, "limitbreak_effect_level"))
+        return reply.Send("rt_type", 0);
+
+    equip["rare"] = Int(equip, "rare") + 1;
+    reply.Send("rt_type", 1);
+    reply.Send("p_equip", equip);
+    reply.Send("p_item", account.SetItem(Int(*step, "cost_num"), Big(form, "cost")));
 }
 
 static void BuyEquipRemodeling(Account& account, const Json& form, Reply& reply) {
     const int id = Int(form, "equip_remodeling_id");
     const Json& reference = GetRow(account.content["r_equip_remodeling"], "equip_remodeling_id", id);
-    if (!FindRow(account["p_equip"], "equip_id", Int(reference, "equip_id"))) return reply.Send("rt_type", 0);
+    if (!FindRow(account["p_equip"], "equip_id", Int(reference, "equip_id")) ||
+        FindRow(account["p_equip_remodeling"], "equip_remodeling_id", id))
+        return reply.Send("rt_type", 0);
 
     reply.Send("rt_type", 1);
     reply.Send("p_equip_remodeling", account.Row("p_equip_remodeling", {{"equip_remodeling_id", id},

@@ -90,12 +90,11 @@ static void Gacha(Account& account, const Json& form, Reply& reply) {
     reply.Send("p_mileage", mileage);
 }
 
-/// Boxes from the inventory, each with a draw of its own kind. They are counted here: after a lost reply, the
-/// client's total still holds some that have been drawn.
+/// Boxes from the inventory, each with a draw of its own kind.
 static void GachaSummons(Account& account, const Json& form, Reply& reply) {
     const int item = Int(form, "item_id"), count = Int(form, "count");
     const int gachaId = Int(GetRow(account.content["r_item"], "item_id", item), "box_reward_id");
-    const BigInteger left = std::min(account.Item(item) - count, Big(form, "item_amount"));
+    const BigInteger left = account.Item(item) - count;
     if (count < 1 || left < 0) return reply.Send("rt_type", 0);
 
     const Json& gacha = GetRow(account.content["r_gacha"], "gacha_id", gachaId);

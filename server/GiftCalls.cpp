@@ -13,14 +13,9 @@ static void RewardGift(Account& account, const Json& form, Reply& reply) {
     reply.Send("serverTime", account.now.Text());
 }
 
-/// A device whose last reply got lost asks for the gift before, with a total that holds it once.
 static void SpecialRewardGift(Account& account, const Json& form, Reply& reply) {
     Json& gift = account.One("p_special_gift");
-    Json& last = account.One("last_special_gift");
-    const int id = Int(form, "gift_id");
-    if (id != Int(gift, "gift_id") && id != last.value("gift_id", 0))
-        throw std::runtime_error("this gift isn't on offer");
-    last["gift_id"] = id;
+    if (gift.at("gift_id") != form.at("gift_id")) throw std::runtime_error("this gift isn't on offer");
     gift = NewSpecialGift(account.content, account.now);
     reply.Send("p_special_gift", gift);
     reply.Send("p_item", account.SetItem(Int(form, "item_id"), Big(form, "item_amount")));

@@ -58,8 +58,7 @@ static int RaiseTreasure(Account& player, const Json& form) {
     Json& flags = guild->One("p_guild")["guild_flag"];
     const bool paysGuild = Int(rule, "cost_item_id") == Item::GuildFlag;
     if (Int(MemberOf(*guild, player.uid), "tier") == MEMBER || (paysGuild && flags < cost)) return 0;
-    if (!RaiseStoredLevel(treasure, "treasure_level", Int(form, "cur_level"), 1, Int(rule, "max_level")))
-        return 0;
+    if (!RaiseLevel(treasure, "treasure_level", Int(form, "cur_level"), 1, Int(rule, "max_level"))) return 0;
 
     if (paysGuild)
         flags = flags.get<int>() - cost;

@@ -16,6 +16,9 @@ namespace Server {
 /// Nobody's fault: the chat still shows the lines of a player who has deleted the account.
 struct PlayerIsGone {};
 
+/// The device has been told that this request wasn't carried out.
+struct RequestIsGivenUp {};
+
 static std::string Seal(std::string_view text, std::string_view key, std::string_view salt) {
     EncryptPacketJob job(text, key, salt);
     job.Execute();
@@ -72,8 +75,7 @@ Host::Host(Options options)
     };
     http_->Post("/(api/.*)", [=, this](const httplib::Request& request, httplib::Response& response) {
         const std::string endpoint = request.matches[1];
-        respond(endpoint, response,
-                [&](const Fault& fault) { return Answer(endpoint, request.body, fault); });
+        respond(endpoint, response, [&](const Fault& fault) { return Answer(endpoint, request, fault); });
     });
     http_->Post("/(chat/.*)|/v1/api/project/[^/]+/channel", [=, this](const httplib::Request& request,
                                                                       httplib::Response& response) {
@@ -91,6 +93,8 @@ Host::Host(Options options)
                 std::rethrow_exception(error);
             } catch (const PlayerIsGone&) {
                 response.status = 404;
+            } catch (const RequestIsGivenUp&) {
+                response.status = 410;
             } catch (const std::exception& failure) {
                 LogError(request.path + ": " + failure.what());
             }
@@ -207,16 +211,18 @@ void Host::Change(int player_uid, const std::function<void(Account&)>& change) {
     call.Keep();
 }
 
-std::string Host::Answer(const std::string& endpoint, const std::string& body, const Fault& fault) {
-    const Json envelope = Parse(body, "the envelope");
+std::string Host::Answer(const std::string& endpoint, const httplib::Request& request, const Fault& fault) {
+    const Json envelope = Parse(request.body, "the envelope");
     const auto sendTime = DateTime::Parse(Unseal(Text(envelope, "ts"), material_.aesKey, material_.salt));
     if (!sendTime) throw std::runtime_error("the envelope has no send time");
     const std::string timeSalt = material_.TimeSalt(*sendTime);
     const Json form = Parse(Unseal(Text(envelope, "contents"), material_.aesKey, timeSalt), "the form");
-    return Seal(Run(endpoint, form, fault), material_.aesKey, timeSalt);
+    return Seal(Run(endpoint, form, request.get_header_value("Request-Number"), fault), material_.aesKey,
+                timeSalt);
 }
 
-std::string Host::Run(const std::string& endpoint, const Json& form, const Fault& fault) {
+std::string Host::Run(const std::string& endpoint, const Json& form, const std::string& number,
+                      const Fault& fault) {
     const std::lock_guard lock(mutex_);
     const Handler handler = Endpoints::Find(endpoint);
     if (!handler) throw std::runtime_error("no such endpoint");
@@ -224,6 +230,10 @@ std::string Host::Run(const std::string& endpoint, const Json& form, const Fault
     received.form = form;
 
     std::optional<Accounts::Call> call(std::in_place, accounts_, options_.clock());
+    if (const auto answer = accounts_.Answer(number)) {
+        if (answer->empty()) throw RequestIsGivenUp();
+        return *answer;
+    }
     const int player_uid = form.contains("player_uid") ? Int(form, "player_uid") : 0;
     Account& account = accounts_.Get(player_uid);
     if (account.uid && !account.Has("p_account")) throw PlayerIsGone();
@@ -239,13 +249,15 @@ std::string Host::Run(const std::string& endpoint, const Json& form, const Fault
         isOverruled = fault.refusal.has_value();
         code = fault.refusal.value_or(code);
     }
-    if (!isRefused && !isOverruled && !fault.isRehearsal) call->Keep();
-    call.reset();
+    if (isRefused || isOverruled || fault.isRehearsal) call.reset();
     if (isOverruled && !isRefused && !fault.keepsRows) TakeRowsBack(player_uid, reply.lists);
     reply.lists.update(fault.lists.is_object() ? fault.lists : Json::object());
     reply.lists.erase(fault.missingTable);
     received.reply = reply.lists;
-    return reply.lists.dump();
+    const std::string answer = reply.lists.dump();
+    if (!number.empty()) accounts_.KeepAnswer(number, answer); // with the change, or not at all
+    if (call) call->Keep();
+    return answer;
 }
 
 /// The player's rows and their values tell of a change that was undone. Only the guild's are in every reply.

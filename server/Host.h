@@ -81,8 +81,10 @@ private:
     int Bind();
     void WriteSettings(const std::string& address);
     /// The sealed reply to a sealed request. Throws when there is none.
-    std::string Answer(const std::string& endpoint, const std::string& body, const Fault& fault);
-    std::string Run(const std::string& endpoint, const Json& form, const Fault& fault);
+    std::string Answer(const std::string& endpoint, const httplib::Request& request, const Fault& fault);
+    /// What has a number is carried out once, and answered as often as it comes.
+    std::string Run(const std::string& endpoint, const Json& form, const std::string& number,
+                    const Fault& fault);
     void TakeRowsBack(int player_uid, Json& lists);
     std::string AnswerChat(const std::string& endpoint, const httplib::Request& request,
                            httplib::Response& response);

@@ -8,12 +8,11 @@ static void SaveItem(Account& account, const Json& form, Reply& reply) {
     TakeRewards(account, form.at("item_list"), reply);
 }
 
-/// Who has just so many left already didn't get the last reply, and posts the totals of the same boxes again.
 static void UseInventoryItem(Account& account, const Json& form, Reply& reply) {
     const int item = Int(form, "item_id");
     const Json& box = GetRow(account.content["r_item"], "item_id", item);
     const BigInteger left = Big(form, "item_amount");
-    if (box.at("box_reward_id") != form.at("reward_id") || left > account.Item(item))
+    if (box.at("box_reward_id") != form.at("reward_id") || left >= account.Item(item))
         return reply.Send("rt_type", 0);
 
     reply.Send("rt_type", 1);
@@ -38,12 +37,11 @@ bool GiveBuff(Account& account, int item) {
     return buff != endless.end();
 }
 
-/// None is used by who didn't get the last reply, and hears of the buffs now.
 static void UseBuffBox(Account& account, const Json& form, Reply& reply) {
     constexpr int box = 710230;
     const BigInteger left = Big(form, "item_amount");
     const int used = int(account.Item(box) - left);
-    if (used < 0) return reply.Send("rt_type", 0);
+    if (used < 1) return reply.Send("rt_type", 0);
 
     reply.Send("rt_type", 1);
     for (int i = 0; i < used; ++i)

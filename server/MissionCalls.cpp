@@ -86,11 +86,9 @@ static void TutorialMissionCount(Account& account, const Json& form, Reply& repl
     reply.Send("rt_type", 1);
 }
 
-/// A claim comes again when its reply got lost. The device never had the reward then, so its total still
-/// holds it once.
 static void TutorialReward(Account& account, const Json& form, Reply& reply) {
     Json& lesson = Lesson(account, form);
-    const bool isDue = Int(lesson, "complete") != 0;
+    const bool isDue = Int(lesson, "complete") == 1;
     if (isDue) {
         lesson["complete"] = 2;
         reply.Send("p_item", account.SetItem(Int(form, "reward_id"), Big(form, "reward_amount")));

@@ -66,8 +66,7 @@ static void GuildRaidJoin(Account& player, const Json& form, Reply& reply) {
     const int code = StartBattle(player, form);
     reply.Send("rt_type", code);
     reply.Send("p_guild_raid_attack", RowsWith(Battles(player), "battle_uid", code));
-    // Also with a refusal: after a lost reply the client counts a ticket too many.
-    reply.Send("p_item", RowsWith(player["p_item"], "item_id", ticket));
+    reply.Send("p_item", player.ChangedItems());
     reply.Send("p_guild_raid_boss", Json::array());
     if (Account* guild = GuildOf(player)) reply.Send("p_guild_raid_boss", (*guild)["p_guild_raid_boss"]);
 }

@@ -29,8 +29,8 @@ static void TreasureLevelUp(Account& account, const Json& form, Reply& reply) {
     const int id = Int(form, "treasure_id");
     const Json& treasure = GetRow(account.content["r_treasure"], "treasure_id", id);
     Json& own = GetRow(account["p_treasure"], "treasure_id", id);
-    const bool isRaised = RaiseStoredLevel(own, "level", Int(form, "cur_level"), Int(form, "level_up"),
-                                           Int(treasure, "max_level"));
+    const bool isRaised =
+        RaiseLevel(own, "level", Int(form, "cur_level"), Int(form, "level_up"), Int(treasure, "max_level"));
     reply.Send("rt_type", int(isRaised));
     SendTreasure(account, own, reply);
     const int item = Int(form, "type") == 0 ? Int(treasure, "cost_num") : Item::HighElixir;
@@ -43,8 +43,8 @@ static void AncientEquipLevelUp(Account& account, const Json& form, Reply& reply
     const Json& equip = GetRow(account.content["r_ancient_equip"], "ancient_equip_id", id);
     Json& own = GetRow(account["p_ancient_equip"], "ancient_equip_id", id);
     const int left = Int(own, "amount") - levelUp * Int(equip, "upgrade_count");
-    const bool isRaised = left >= 0 && RaiseStoredLevel(own, "enhance_lv", Int(form, "cur_level"), levelUp,
-                                                        Int(equip, "upgrade_max"));
+    const bool isRaised = left >= 0 && RaiseLevel(own, "enhance_lv", Int(form, "cur_level"), levelUp,
+                                                  Int(equip, "upgrade_max"));
     if (isRaised) own["amount"] = left;
     reply.Send("rt_type", int(isRaised));
     reply.Send("p_ancient_equip", own);

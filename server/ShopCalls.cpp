@@ -59,11 +59,23 @@ static void BuyShopItem(Account& account, const Json& form, Reply& reply) {
     SendBelongings(account, reply);
 }
 
-/// A purchase in the store. Its items come by mail. An order that comes again has been booked already.
+/// What an order that was booked before has brought, but for what comes by mail or whole.
+static void SendBooked(Account& account, const Json& product, Reply& reply) {
+    reply.Send("p_shop", Purchases(account, product));
+    for (const char* slot : {"item1_id", "item2_id", "item3_id", "item4_id", "item5_id"})
+        GiveCostume(account, Int(product, slot), reply); // none for other items
+}
+
+/// A purchase in the store. Its items come by mail. The store repeats an order until it hears that it's
+/// booked.
 static void BuyOrderShopItem(Account& account, const Json& form, Reply& reply) {
-    const Json& product = GetRow(account.content["r_shop"], "shop_id", Int(form, "shop_id"));
     Json& order = account.Row("orders", {{"order", Text(form, "order")}});
-    if (!order.contains("shop_id")) {
+    const bool isBooked = order.contains("shop_id");
+    const Json& product =
+        GetRow(account.content["r_shop"], "shop_id", Int(isBooked ? order : form, "shop_id"));
+    if (isBooked) {
+        SendBooked(account, product, reply);
+    } else {
         if (Int(product, "price_type") != 0 || !CountPurchase(account, product, reply))
             return reply.Send("rt_type", 0);
         order["shop_id"] = product.at("shop_id");

@@ -8,8 +8,7 @@ static const Json& Reference(const Account& account, int id) {
     return GetRow(account.content["r_unit"], "unit_id", id);
 }
 
-/// Each class has one partner in the battle. All of the class are sent, so that the try after a lost reply
-/// also tells who has gone home.
+/// Each class has one partner in the battle: who was there goes home.
 static void UnitJoin(Account& account, const Json& form, Reply& reply) {
     const int id = Int(form, "unit_id");
     constexpr int atHome = 0, joined = 1, exploring = 2;
@@ -43,10 +42,9 @@ static void UnitEnhance(Account& account, const Json& form, Reply& reply) {
     SendUnit(account, isRaised, unit, reply);
 }
 
-/// A unit that is linked already is one whose reply got lost: the totals hold the price once.
 static void UnitLink(Account& account, const Json& form, Reply& reply) {
     Json& unit = GetRow(account["p_unit"], "unit_id", Int(form, "unit_id"));
-    const bool canLink = Int(unit, "enhance_lv") == 100;
+    const bool canLink = Int(unit, "enhance_lv") == 100 && Int(unit, "link") == 0;
     if (canLink) {
         unit["link"] = 1;
         const Json& reference = Reference(account, Int(unit, "unit_id"));

@@ -1,3 +1,4 @@
+#include "net/PacketJob.h"
 #include "server/Calls.h"
 #include "server/Values.h"
 
@@ -11,6 +12,17 @@ static void VerifyNetworkState(Account& everybody, const Json& form, Reply& repl
         account.uid == 0 || (account.Has("sign_in") && account.One("sign_in").at("pw") == form.at("pw"));
     reply.Send("server_state", {{"rt", known ? 1 : -1}});
     reply.Send("b_data_save_time", {{"delaytime_sec", 60}});
+}
+
+/// What became of a request whose answer the device couldn't read. One that hasn't come by now is given up:
+/// it is turned away should it still arrive. Only the device that sent it can ask so that the number is
+/// right.
+static void GetAnswer(Account& everybody, const Json& form, Reply& reply) {
+    const std::string number = Digest(form.dump());
+    const std::string answer = everybody.accounts.Answer(number).value_or("");
+    if (answer.empty()) everybody.accounts.KeepAnswer(number, "");
+    reply.Send("is_answered", int(!answer.empty()));
+    reply.Send("answer", answer);
 }
 
 /// Copies members of the form that have the same names in the row.
@@ -42,14 +54,15 @@ static void UpdateUserData(Account& account, const Json& form, Reply& reply) {
     const bool known = account.One("sign_in").at("pw") == form.at("pw");
     if (known) {
         Take(account.One("p_account"), form, {"player_level", "player_exp"});
-        Take(account.One("p_info"), form, {"play_time", "monster_kill"});
+        Json& info = account.One("p_info");
+        NotePresence(account, Int(form, "play_time") - Int(info, "play_time"));
+        Take(info, form, {"play_time", "monster_kill"});
         TakePositions(account, form);
         for (const Json& item : form.at("item")) account.SetItem(Int(item, "item_id"), Big(item, "amount"));
         SetMissionCount(account, 810107, Big(form, "today_monster_kill"));
         SetMissionCount(account, 810206, Big(form, "gold_get"));
         SetMissionCount(account, 810207, Big(form, "dia_get"));
         SetMissionCount(account, 810208, Big(form, "elixir_get"));
-        TakeOfflineTime(account);
     }
     reply.Send("bl_server_state", account.content["bl_server_state"]);
     reply.Send("bl_maintenance", account.content["bl_maintenance"]);
@@ -69,6 +82,7 @@ static void GetStageHp(Account& account, const Json& form, Reply& reply) {
 
 static const Endpoints userCalls = {
     {"api/Common/verifyNetworkStateEX", VerifyNetworkState},
+    {"api/Common/GetAnswerEX", GetAnswer},
     {"api/User/UpdateUserDataEX", UpdateUserData},
     {"api/Value/GetStageHpEX", GetStageHp},
 };

@@ -7,6 +7,7 @@
 #include "engine/Device.h"
 #include "engine/Log.h"
 #include "engine/Preferences.h"
+#include "engine/RandomText.h"
 #include "engine/Scenes.h"
 #include "net/DataUpdateManager.h"
 #include "net/Define.h"
@@ -68,11 +69,13 @@ Task<std::shared_ptr<Document>> StartSceneManager::PostLogin() {
                     {"login_server", loginServer},
                     {"deviceModel", Device::Model()},
                     {"language", Preferences::GetText("GameLang", "en")}};
+    // All tries are one login: the first may have ended the absence that is to be paid for.
+    const std::string number = RandomText(32);
     while (true) {
         co_await server.GetNetworkState(true);
         AdsManager::Ins().LoadEffect();
         Scenes::Prepare(mainScene); // it is built while the server works
-        const auto reply = co_await server.Post("api/Start/CheckPlayerLoginEX", form);
+        const auto reply = co_await server.Post("api/Start/CheckPlayerLoginEX", form, 0, number);
         const bool lost = reply && !*reply;
         if (!lost) co_return reply.value_or(nullptr);
         co_await RealSeconds(1);

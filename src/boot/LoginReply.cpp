@@ -116,6 +116,7 @@ void ReadLoginReply(const Document& document, const std::string& account_id) {
 
     reply.Note(
         [&, seconds = document.First<int>("OFFLINE_TIME"), now = document.First<DateTime>("serverTime")] {
+            ++data.logins;
             data.offline_time = seconds;
             data.serverTime = std::make_shared<p_reset>(now);
             data.ServerTimeUpdate();

@@ -34,9 +34,10 @@ struct Transfer {
         curl_easy_getinfo(easy, CURLINFO_RESPONSE_CODE, &status);
         if (result != CURLE_OK) {
             request->error = reason[0] ? reason : curl_easy_strerror(result);
-        } else if (status < 200 || status >= 300) {
-            request->error = "HTTP status " + std::to_string(status);
+            return;
         }
+        request->status = int(status);
+        if (status < 200 || status >= 300) request->error = "HTTP status " + std::to_string(status);
     }
 };
 
@@ -150,7 +151,7 @@ static HttpErrand AsErrand(std::shared_ptr<Transfer> transfer) {
     curl_easy_setopt(transfer->easy, CURLOPT_TIMEOUT_MS, 0L);
     const auto send = [transfer] { transfer->NoteError(curl_easy_perform(transfer->easy)); };
     const auto end = [request = transfer->request](bool isAnswered) {
-        if (!isAnswered) request->error = "the connection broke off";
+        if (!isAnswered) request->error = "the connection broke off", request->status = 0;
         HttpWorker::End(*request);
     };
     return {transfer->url, send, end};

@@ -12,6 +12,7 @@ public:
 
     std::string error; ///< Why there is no answer: connection, time-out or error status. Empty on success.
     std::string text;  ///< The answer's bytes, as sent.
+    int status = 0;    ///< The answer's HTTP status; 0 when none came.
 
 private:
     friend class HttpWorker;

@@ -11,7 +11,13 @@ void DataUpdateManager::UseCoupon(const std::string& coupon, Call<int> end) {
 }
 
 void DataUpdateManager::AccountSecession(Call<int> end) {
-    Request("api/User/AccountSecessionEX").Player().Hold(is_commu).BlockClicks().CodeIn("RT").Report(end, 0);
+    Request("api/User/AccountSecessionEX")
+        .Player()
+        .Hold(is_commu)
+        .BlockClicks()
+        .CodeIn("RT")
+        .EndsAccount()
+        .Report(end, 0);
 }
 
 void DataUpdateManager::AccountLink(const std::string& account_id, Call<int> end) {

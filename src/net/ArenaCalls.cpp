@@ -17,7 +17,7 @@ static void LoadArenaTab(ServerCall& call, Call<> end, std::function<void(Reply&
 }
 
 void DataUpdateManager::GetArenaData(Call<> end) {
-    LoadArenaTab(Request("api/Arena/GetArenaDataEX").Player(), end, [](Reply& reply) {
+    LoadArenaTab(Request("api/Arena/GetArenaDataEX").Player().OnlyLoads(), end, [](Reply& reply) {
         reply.Replace(Data().b_arena_season);
         reply.Replace(Data().p_arena_ranking_list);
         reply.Replace(Data().p_arena_account_list, "p_account");
@@ -27,12 +27,13 @@ void DataUpdateManager::GetArenaData(Call<> end) {
 }
 
 void DataUpdateManager::GetArenaRankingData(Call<> end) {
-    LoadArenaTab(
-        Request("api/Arena/GetArenaRankingDataEX").Add("login_server", Preferences::GetInt("loginServer")),
-        end, [](Reply& reply) {
-            reply.Replace(Data().p_arenaranking_raking_list);
-            reply.Replace(Data().p_arenaranking_account_list, "p_account");
-        });
+    LoadArenaTab(Request("api/Arena/GetArenaRankingDataEX")
+                     .Add("login_server", Preferences::GetInt("loginServer"))
+                     .OutOfTurn(),
+                 end, [](Reply& reply) {
+                     reply.Replace(Data().p_arenaranking_raking_list);
+                     reply.Replace(Data().p_arenaranking_account_list, "p_account");
+                 });
 }
 
 static void NewestDuelFirst() {
@@ -41,7 +42,7 @@ static void NewestDuelFirst() {
 }
 
 void DataUpdateManager::GetArenaRecordData(Call<> end) {
-    LoadArenaTab(Request("api/Arena/GetArenaRecordDataEX").Player(), end, [](Reply& reply) {
+    LoadArenaTab(Request("api/Arena/GetArenaRecordDataEX").Player().OutOfTurn(), end, [](Reply& reply) {
         reply.Replace(Data().p_arena_record_list);
         reply.Note(NewestDuelFirst);
         reply.Replace(Data().p_arenarecord_account_list, "p_account");
@@ -52,7 +53,6 @@ void DataUpdateManager::ArenaJoin(int defender, Call<int> end) {
     Request("api/Arena/ArenaJoinEX")
         .Player()
         .Add("deffender_uid", defender)
-        .InTurn()
         .OnReply([](Reply& reply) {
             reply.ItemSetting();
             reply.Replace(Data().p_arena_orvan);

@@ -12,7 +12,6 @@ static void TakeArtifact(Reply& reply) {
 void DataUpdateManager::BuyArtifact(Call<int, std::shared_ptr<Model::p_artifact>> end) {
     Request("api/Artifact/BuyArtifactEX")
         .Player()
-        .InTurn()
         .OnSuccess(TakeArtifact)
         .Report([=, this](int code) { end(code, tmp_p_artifact); }, [=] { end(0, nullptr); });
 }
@@ -44,7 +43,6 @@ void DataUpdateManager::ArtifactAdvanceUp(int artifact, Call<int> end) {
     Request("api/Artifact/ArtifactAdvanceUpEX")
         .Player()
         .Add("artifact_id", artifact)
-        .InTurn()
         .OnReply(TakeArtifact)
         .Report(end, 0);
 }
@@ -57,7 +55,6 @@ void DataUpdateManager::ChangeArtifact(int consumed, int wanted, int count,
         .Add("replace_id", wanted)
         .Add("change_count", count)
         .BlockClicks()
-        .InTurn()
         .OnSuccess([](Reply& reply) { reply.ArtifactSetting(); })
         .Report([=, this](int code) { end(code, tmp_p_artifact); }, [=] { end(0, nullptr); });
 }
@@ -79,7 +76,6 @@ void DataUpdateManager::BuyArtifactStore(int artifact, Call<int> end) {
         .Player()
         .Add("artifact_id", artifact)
         .BlockClicks()
-        .InTurn()
         .OnReply([artifact](Reply& reply) {
             TakeArtifact(reply);
             reply.Note([artifact] { TellOptionChange(artifact); });

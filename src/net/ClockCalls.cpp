@@ -3,7 +3,6 @@
 void DataUpdateManager::GetOfflineTime(Call<int> end) {
     Request("api/Profile/GetOfflineTimeEX")
         .Player()
-        .Hold(is_commu)
         .WithoutCode()
         .OnReply([](Reply& reply) {
             reply.ServerTime();
@@ -11,16 +10,18 @@ void DataUpdateManager::GetOfflineTime(Call<int> end) {
                 DataManager::Ins().offline_time = seconds;
             });
         })
+        .UntilAnswered()
         .Report(end, 0);
 }
 
 void DataUpdateManager::CoGetServerTime() {
     Request("api/Start/GetServerTimeEX")
+        .OutOfTurn()
         .WithoutCode()
         .OnReply([](Reply& reply) { reply.ServerTime(); })
         .Send();
 }
 
 void DataUpdateManager::AdsLoadFail(const std::string& message) {
-    Request("api/Common/AdsLoadFailEX").Player().Add("message", message).WithoutCode().Send();
+    Request("api/Common/AdsLoadFailEX").Player().Add("message", message).OutOfTurn().WithoutCode().Send();
 }

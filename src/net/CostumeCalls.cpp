@@ -38,7 +38,6 @@ void DataUpdateManager::CostumeWear(int costume, Call<int> end) {
     Request("api/Costume/CostumeWearEX")
         .Player()
         .Add("costume_id", costume)
-        .InTurn()
         .OnSuccess([](Reply& reply) { reply.CostumeSetting(); })
         .Report(end, -1);
 }

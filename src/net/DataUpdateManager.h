@@ -35,8 +35,16 @@ public:
     /// loading. The start scene only asks whether the server answers at all.
     Task<bool> GetNetworkState(bool onlySeverCheck) override;
 
+    // ---- one request and what becomes of it: Delivery.cpp
+    /// Posts a form and gives the answer, or none when it got lost on the way. An unreadable answer is a
+    /// failure. Of two requests with the same number, the server carries out the first, and answers both
+    /// alike.
+    Task<std::shared_ptr<Document>> Post(std::string endpoint, Form form, double timeout = 0,
+                                         std::string number = "");
+    Task<Delivery> Deliver(std::string endpoint, Form form, double timeout, bool onlyServerCheck,
+                           std::function<bool(const Document&)> read) override;
+
     // ---- the frame that all calls share: ServerCall.cpp
-    Task<std::shared_ptr<Document>> Post(std::string endpoint, Form form, double timeout = 0) override;
     void Send(ServerCall call);
 
     // ---- progress of stages, missions and events: ProgressCalls.cpp
@@ -302,10 +310,10 @@ public:
 
 private:
     Routine Run(std::shared_ptr<ServerCall> call);
-    Task<std::optional<int>> Exchange(std::shared_ptr<ServerCall> call);
     Routine SyncAndResetDay(Call<> end);
     void ShowConnectionPopup();
 
+    int statLevel_ = 0; // of the hero, for which the stats were last asked
     Ref<Object> connectionPopup_;
     int popupPresses_ = 0; // of its button, which asks for a little peace
 };

@@ -4,6 +4,7 @@
 void DataUpdateManager::GetEventData(Call<int> end) {
     Request("api/Event/GetEventDataEX")
         .Player()
+        .OnlyLoads()
         .Hold(is_commu)
         .WithoutCode()
         .OnReply([](Reply& reply) { reply.Replace(Data().p_event_list); })
@@ -14,6 +15,7 @@ void DataUpdateManager::GetEventDataCard(Call<int> end) {
     Request("api/Event/GetEventDataCardEX")
         .Player()
         .Add("today_monster_kill", Data().mission_count.today_monster_kill_count)
+        .OnlyLoads()
         .Hold(is_commu)
         .WithoutCode()
         .OnReply([](Reply& reply) {
@@ -42,6 +44,7 @@ void DataUpdateManager::EventCardSelect(int event, int card, Call<int> end) {
 void DataUpdateManager::GetEventPointStore(Call<int> end) {
     Request("api/Event/GetEventPointStoreEX")
         .Player()
+        .OnlyLoads()
         .Hold(is_commu)
         .WithoutCode()
         .OnReply([](Reply& reply) { reply.Replace(Data().p_event_shop_list); })
@@ -55,7 +58,6 @@ void DataUpdateManager::BuyEventShop(int event, int item, int count, Call<int> e
         .Add("item_id", item)
         .Add("buy_count", count)
         .Hold(is_commu)
-        .InTurn()
         .OnPositive([=](Reply& reply) {
             reply.ItemSetting();
             reply.ReplaceRows(Data().p_event_shop_list, [=](const auto& old, const auto&) {
@@ -73,6 +75,7 @@ static ServerCall EventReport(int quest, int count, bool isAdd) {
         .Add("event_quest_id", quest)
         .Add("count", count)
         .Add("isadd", isAdd)
+        .OutOfTurn()
         .WithoutCode();
 }
 

@@ -35,7 +35,6 @@ void DataUpdateManager::StartExplore(int slot, int timeType, int unit, int secon
         .Add("time_type", timeType)
         .Add("unit_id", unit)
         .Add("totalSecond", seconds)
-        .InTurn()
         .OnPositive([](Reply& reply) {
             TakeSlotsAndUnits(reply);
             reply.ServerTime();
@@ -47,7 +46,6 @@ void DataUpdateManager::CancelExplore(int slot, Call<int> end) {
     Request("api/Explore/CancelExploreEX")
         .Player()
         .Add("explore_type", slot)
-        .InTurn()
         .OnPositive(TakeSlotsAndUnits)
         .Report(end, 0);
 }
@@ -56,7 +54,6 @@ void DataUpdateManager::SeeExploreAd(int slot, Call<int> end) {
     Request("api/Explore/SeeExploreAdEX")
         .Player()
         .Add("explore_type", slot)
-        .InTurn()
         .OnPositive(TakeSlotsAndUnits)
         .Report(end, 0);
 }

@@ -31,6 +31,7 @@ void DataUpdateManager::BuyFrogShopStore(int shop, const std::vector<Model::ADD_
 void DataUpdateManager::LoadFrogShopMission(Call<int> end) {
     Request("api/FrogShop/LoadFrogShopMissionEX")
         .Player()
+        .OutOfTurn()
         .WithoutCode()
         .RepeatedByCaller()
         .OnReply([](Reply& reply) {

@@ -78,7 +78,6 @@ void DataUpdateManager::GachaMileage(Ref<Object> button, int origin, MileageCall
     Request("api/Gacha/GachaMileageEX")
         .Player()
         .Add("gacha_origin_id", origin)
-        .InTurn()
         .OnSuccess([rewards](Reply& reply) {
             *rewards = reply.document.Rows<Model::reward_item>("reward_list");
             reply.ItemSetting();

@@ -5,6 +5,7 @@
 void DataUpdateManager::GuildDataGet(Call<> end) {
     Request("api/Guild/GuildDataGetEX")
         .Player()
+        .OnlyLoads()
         .WithoutCode()
         .OnReply(&Reply::GuildDataSet)
         .BlockClicksUntilReceiver(end)
@@ -55,6 +56,7 @@ void DataUpdateManager::GuildRecommendList(GuildListCall end) {
     Request("api/Guild/GuildRecommendListEX")
         .Player()
         .ServerState()
+        .OutOfTurn()
         .WithoutCode()
         .ReportRead(end, ReadRecommendedGuilds);
 }
@@ -64,6 +66,7 @@ void DataUpdateManager::GuildRecommendList(const std::string& search, GuildListC
         .Player()
         .ServerState()
         .Add("search_name", search)
+        .OutOfTurn()
         .WithoutCode()
         .ReportRead(end, ReadRecommendedGuilds);
 }
@@ -86,6 +89,7 @@ void DataUpdateManager::GuildRequestList(GuildListCall end) {
     Request("api/Guild/GuildRequestListEX")
         .Player()
         .ServerState()
+        .OnlyLoads()
         .WithoutCode()
         .ReportRead(end, ReadAskedGuilds);
 }
@@ -117,6 +121,7 @@ void DataUpdateManager::GuildRequestUserList(int guild, Call<std::optional<Guild
     Request("api/Guild/GuildRequestUserListEX")
         .Add("guild_uid", guild)
         .ServerState()
+        .OutOfTurn()
         .WithoutCode()
         .ReportRead(end, [](Reply& reply) {
             return GuildApplicants{reply.document.Rows<Model::p_guild_request>(), reply.OtherAccounts()};
@@ -203,6 +208,7 @@ void DataUpdateManager::GuildMasterValidityCheck(int guild, int member, Call<int
         .Add("guild_uid", guild)
         .Add("member_uid", member)
         .ServerState()
+        .OnlyLoads()
         .CodeIn("RT")
         .OnReply(&Reply::GuildDataSet)
         .Report(end, -10);
@@ -238,6 +244,7 @@ void DataUpdateManager::GuildHistory(int guild,
     Request("api/Guild/GuildHistoryEX")
         .Add("guild_uid", guild)
         .ServerState()
+        .OutOfTurn()
         .WithoutCode()
         .ReportRead(end, [](Reply& reply) {
             auto events = reply.document.Rows<Model::p_guild_history>();

@@ -139,7 +139,6 @@ void DataUpdateManager::CompleteBuild(int builder, Call<int> end) {
     Request("api/HideOut/CompleteBuildEX")
         .Player()
         .Add("builder_id", builder)
-        .InTurn()
         .OnSuccess([](Reply& reply) {
             ReplaceJob(reply, Prepared); // the caller removes the finished one
             TakeEffects(reply);
@@ -151,14 +150,15 @@ void DataUpdateManager::AdViewBuild(int builder, Call<int> end) {
     Request("api/HideOut/ViewBuildAdsEX")
         .Player()
         .Add("builder_id", builder)
-        .InTurn()
         .OnSuccess([](Reply& reply) { ReplaceJob(reply, Running); })
         .OnReply(&Reply::ServerTime)
         .Report(end, 0);
 }
 
 void DataUpdateManager::GetBuildStep(Call<Model::List<Model::p_build_step>> end) {
-    Request("api/HideOut/GetBuildStepEX").Player().WithoutCode().ReportRead(end, [](Reply& reply) {
-        return reply.document.Rows<Model::p_build_step>();
-    });
+    Request("api/HideOut/GetBuildStepEX")
+        .Player()
+        .OutOfTurn()
+        .WithoutCode()
+        .ReportRead(end, [](Reply& reply) { return reply.document.Rows<Model::p_build_step>(); });
 }

@@ -15,6 +15,7 @@ void DataUpdateManager::SaveItem(const std::vector<Model::ADD_MAIL_LIST_TABLE>& 
             reply.ItemSetting();
             reply.SetCode(reply.document.Table("p_item").empty() ? 0 : 1);
         })
+        .UntilAnswered() // it has been earned
         .Report(end, 0);
 }
 
@@ -87,7 +88,6 @@ Routine DataUpdateManager::SyncAndResetDay(Call<> end) {
     Request("api/User/UserDayResetEX")
         .Player()
         .WithoutCode()
-        .InTurn()
         .OnReply([](Reply& reply) {
             TakeAllItems(reply);
             reply.InfoSetting(reply.document.Single<Model::p_info>());

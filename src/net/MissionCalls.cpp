@@ -4,6 +4,7 @@
 void DataUpdateManager::MissionDataLoad(Call<int> end) {
     Request("api/Mission/MissionDataLoadEX")
         .Player()
+        .OnlyLoads()
         .WithoutCode()
         .OnReply([](Reply& reply) { reply.Replace(Data().p_mission_list); })
         .Report(end, 0);
@@ -33,6 +34,7 @@ void DataUpdateManager::MissionFrogCheck(int mission, int count, Call<int> end) 
         .Player()
         .Add("mission_id", mission)
         .Add("count", count)
+        .OutOfTurn()
         .WithoutCode()
         .Report(end, 0);
 }
@@ -45,6 +47,7 @@ void DataUpdateManager::TutorialMissionCount(int mission, int count, int complet
         .Add("tutorial_mission_id", mission)
         .Add("cur_count", count)
         .Add("complete", complete)
+        .OutOfTurn()
         .WithoutCode()
         .UntilAnswered()
         .ReportAnswer(end);

@@ -1,6 +1,7 @@
 #include "net/PacketJob.h"
 
 #include <openssl/evp.h>
+#include <openssl/sha.h>
 #include <stdexcept>
 #include <zlib.h>
 
@@ -82,6 +83,12 @@ std::string DecryptPacketJob::GetDecryptString() const {
     Require(status == Z_STREAM_END, "a packet can't be inflated");
     if (text.starts_with("\xEF\xBB\xBF")) text.erase(0, 3);
     return text;
+}
+
+std::string Digest(std::string_view text) {
+    unsigned char digest[SHA256_DIGEST_LENGTH];
+    SHA256(Bytes(text), text.size(), digest);
+    return EncodeBase64({(const char*)digest, sizeof digest});
 }
 
 std::string EncodeBase64(std::string_view bytes) {

@@ -34,6 +34,9 @@ struct DecryptPacketJob final : PacketJob {
     std::string GetDecryptString() const;
 };
 
+/// A short text that stands for a longer one and doesn't betray it.
+std::string Digest(std::string_view text);
+
 std::string EncodeBase64(std::string_view bytes);
 /// Throws for text that isn't Base64.
 std::string DecodeBase64(std::string_view text);

@@ -23,7 +23,7 @@ static ItemTotal DiaAfter(const BigInteger& price) {
 
 void DataUpdateManager::CheckNickname(const std::string& nickname, Call<int> end) {
     if (const int fault = NickNameClientCheck(nickname)) return end(fault);
-    Request("api/User/CheckNicknameEX").Add("nickname", nickname).Report(end, 0);
+    Request("api/User/CheckNicknameEX").Add("nickname", nickname).OutOfTurn().Report(end, 0);
 }
 
 void DataUpdateManager::SetNicknameGender(int gender, const std::string& nickname, Call<int> end) {
@@ -100,7 +100,6 @@ void DataUpdateManager::GetStageReward(int continent, int chapter, Call<int> end
         .Add("chapter_id", chapter)
         .Hold(is_commu)
         .CodeIn("RT")
-        .InTurn()
         .OnSuccess([](Reply& reply) {
             reply.ItemSetting();
             reply.ReplaceRows(Data().p_stage_reward_list, &Model::p_stage_reward::continent_id,
@@ -118,6 +117,7 @@ void DataUpdateManager::GetTestInfo(int player, PlayerInfoCall end) {
     const auto read = std::make_shared<Info>();
     Request("api/Profile/GetOtherPlayerInfoEX")
         .Add("player_uid", player)
+        .OutOfTurn()
         .Hold(is_commu)
         .WithoutCode()
         .OnReply([read](Reply& reply) {

@@ -2,19 +2,31 @@
 
 #include <nlohmann/json.hpp>
 
+static std::array<int, 3> CurrentStage() {
+    const Model::p_stage& at = *DataManager::Ins().p_stage;
+    return {at.continent_id, at.chapter, at.cur_stage};
+}
+
 void DataUpdateManager::GetStageHp(Call<> end) {
+    const auto asked = std::make_shared<std::array<int, 3>>();
     Request("api/Value/GetStageHpEX")
-        .WhenSent([](ServerCall& call) {
-            const Model::p_stage& stage = *DataManager::Ins().p_stage;
-            call.Player()
-                .Add("continent_id", stage.continent_id)
-                .Add("chapter", stage.chapter)
-                .Add("stage", stage.cur_stage);
+        .WhenSent([asked](ServerCall& call) {
+            *asked = CurrentStage();
+            const auto [continent, chapter, stage] = *asked;
+            call.Player().Add("continent_id", continent).Add("chapter", chapter).Add("stage", stage);
         })
+        .OutOfTurn()
         .WithoutCode()
-        .OnSuccess([](Reply& reply) { reply.Replace(DataManager::Ins().r_stage_hp); })
+        .OnSuccess([asked](Reply& reply) {
+            if (*asked == CurrentStage()) reply.Replace(DataManager::Ins().r_stage_hp);
+        })
         .UntilAnswered()
-        .ReportAnswer(end);
+        .Report(
+            [=, this](int) {
+                if (*asked != CurrentStage()) return GetStageHp(end); // the player has moved on meanwhile
+                end();
+            },
+            {});
 }
 
 // The server's code for these reports says nothing that anybody needs.
@@ -24,6 +36,7 @@ void DataUpdateManager::MissionCheck(int missionId, const BigInteger& total, Cal
         .Player()
         .Add("mission_id", missionId)
         .Add("count", total)
+        .OutOfTurn()
         .WithoutCode()
         .Report(end, 0);
 }
@@ -33,6 +46,7 @@ void DataUpdateManager::MissionCheckPlus(int missionId, int count, Call<int> end
         .Player()
         .Add("mission_id", missionId)
         .Add("count", count)
+        .OutOfTurn()
         .WithoutCode()
         .Report(end, 0);
 }
@@ -43,6 +57,7 @@ void DataUpdateManager::GuildMissionCheck(int missionId, int count, Call<bool> e
         .Add("mission_id", missionId)
         .Add("count", count)
         .ServerState()
+        .OutOfTurn()
         .CodeIn("RT")
         .Report([end](int) { end(true); }, [end] { end(false); });
 }

@@ -38,6 +38,7 @@ void DataUpdateManager::GetGuildRaidBossData(Call<> end) {
         .Add("guild_uid", GuildUid())
         .BlockClicks()
         .BlockedByCaller()
+        .OnlyLoads()
         .WithoutCode()
         .OnReply([](Reply& reply) {
             reply.Replace(Data().p_guild_raid_boss);
@@ -63,7 +64,6 @@ void DataUpdateManager::GuildRaidJoin(int attacker, int defender, Call<int> end)
         .Add("defender_unit_id", defender)
         .Add("raid_boss_uid", Data().p_guild_raid_boss->raid_boss_uid)
         .BlockClicks()
-        .InTurn()
         .OnReply([](Reply& reply) {
             reply.Append(Data().p_guild_raid_attack_list);
             reply.ItemSetting();
@@ -120,7 +120,6 @@ void DataUpdateManager::BuyGuildRaidTicket(Call<int> end) {
         .Player()
         .BlockClicks()
         .CodeIn("RT")
-        .InTurn()
         .OnSuccess([](Reply& reply) {
             reply.InfoSetting(reply.document.FirstRow<Model::p_info>());
             reply.ItemSetting();

@@ -12,17 +12,12 @@
 
 #include <nlohmann/json.hpp>
 
-static int AccountInUse() {
-    const auto& account = DataManager::Ins().p_account;
-    return account ? account->player_uid : 0;
-}
-
 // ---- what a call says of itself
 
 ServerCall::ServerCall(std::string endpoint)
     : endpoint(std::move(endpoint))
     , form(std::make_shared<Form>(Form::object()))
-    , account(AccountInUse())
+    , login(DataManager::Ins().logins)
     , isOfStartScene(Scenes::Current() == "StartScene") {}
 
 ServerCall& ServerCall::Add(const char* key, int value) { return (*form)[key] = value, *this; }
@@ -39,7 +34,7 @@ ServerCall& ServerCall::Add(const char* key, const std::vector<Model::ADD_MAIL_L
         totals.Note(line + "/reward_amount", {reward.reward_id, *amount}, Totals::Digits);
         totals.Note(line + "/log_reward_amount", {reward.reward_id, *amount}, Totals::ShortForm);
     }
-    return Add(key, list).InTurn();
+    return Add(key, list);
 }
 
 ServerCall& ServerCall::Player() { return Add("player_uid", DataManager::Ins().p_account->player_uid); }
@@ -48,12 +43,12 @@ ServerCall& ServerCall::Add(const char* key, const BigInteger& value) { return A
 
 ServerCall& ServerCall::Add(const char* key, const ItemTotal& total) {
     totals.Note("/" + std::string(key), total, Totals::Digits);
-    return Add(key, total.amount).InTurn();
+    return Add(key, total.amount);
 }
 
 ServerCall& ServerCall::Log(const char* key, const ItemTotal& total) {
     totals.Note("/" + std::string(key), total, Totals::ShortForm);
-    return Add(key, Num::MarkNum(total.amount)).InTurn();
+    return Add(key, Num::MarkNum(total.amount));
 }
 
 ServerCall& ServerCall::Balance(const char* key, const ItemTotal& total) {
@@ -154,16 +149,6 @@ static std::optional<int> Apply(const ServerCall& call, const Document& document
     }
 }
 
-Task<std::shared_ptr<Document>> DataUpdateManager::Post(std::string endpoint, Form form, double timeout) {
-    Packet packet;
-    const DateTime sendTime = Common::CallPacketContaner(packet, form);
-    const auto request = HttpPost(Define::Ins().GetWebURL(endpoint), packet.body, packet.headers, timeout);
-    co_await Until([request] { return request->Done(); });
-    if (!request->error.empty()) co_return nullptr;
-    std::erase(request->text, '"');
-    co_return std::make_shared<Document>(Common::DecryptPacket(request->text, sendTime));
-}
-
 void DataUpdateManager::Send(ServerCall call) {
     if (call.heldFlag && *call.heldFlag) {
         if (call.onRefused) call.onRefused();
@@ -179,16 +164,6 @@ static bool MakeReady(ServerCall& call) {
     return call.totals.Move(*call.form);
 }
 
-/// Gives the result code; none without a readable answer for this player.
-Task<std::optional<int>> DataUpdateManager::Exchange(std::shared_ptr<ServerCall> call) {
-    constexpr double longestTurn = 60; // seconds: a connection that hangs must not hold up the line for good
-    const Earnings whenSent = Earnings::Now();
-    const auto document =
-        (co_await Post(call->endpoint, *call->form, call->takesTurn ? longestTurn : 0)).value_or(nullptr);
-    if (!document || AccountInUse() != call->account) co_return std::nullopt;
-    co_return Apply(*call, *document, whenSent);
-}
-
 Routine DataUpdateManager::Run(std::shared_ptr<ServerCall> call) {
     const bool isSecond = call->runningFlag && *call->runningFlag;
     FlagHeld running(isSecond ? nullptr : call->runningFlag);
@@ -201,11 +176,18 @@ Routine DataUpdateManager::Run(std::shared_ptr<ServerCall> call) {
     do {
         if (call->takesTurn && !isSecond) turn.emplace();
         while (turn && !turn->HasCome()) co_await NextFrame();
-        if (AccountInUse() != call->account) co_return;
+        if (Data().logins != call->login) co_return;
         if (!(co_await GetNetworkState(call->isOfStartScene)).value_or(false)) co_return;
         if (isSecond || !MakeReady(*call)) break;
-        code = (co_await Exchange(call)).value_or(std::nullopt);
-        if (AccountInUse() != call->account) co_return;
+        const Earnings whenSent = Earnings::Now();
+        const auto read = [&](const Document& answer) {
+            code = Apply(*call, answer, whenSent);
+            return code.has_value();
+        };
+        const auto end =
+            co_await Deliver(call->endpoint, *call->form, call->takesTurn ? call->longestTurn : 0,
+                             call->isOfStartScene || call->endsAccount, read);
+        if (end.value_or(Delivery::Over) == Delivery::Over) co_return;
         if (code || !call->pausesWhenLost) break;
         turn.reset();
         co_await RealSeconds(1);

@@ -16,8 +16,9 @@
 ///         .Report(end, 0);
 ///
 /// The frame does what all calls share: the network check before, the envelope, the wait, opening and reading
-/// the reply, and it releases the click block and the busy flags on every way out. Calls that post a total go
-/// one at a time (RequestTurn), and their totals follow the balances until they are sent (Totals).
+/// the reply, finding out what became of a request without one (Delivery), and it releases the click block
+/// and the busy flags on every way out. Calls go one at a time (RequestTurn) unless they say otherwise, and
+/// their totals follow the balances until they are sent (Totals).
 class ServerCall {
 public:
     explicit ServerCall(std::string endpoint);
@@ -49,13 +50,15 @@ public:
     // ---- while it runs
     /// Another call that runs first. This one follows whatever became of it.
     ServerCall& After(ServerCall other);
-    /// Takes its turn although it posts no total: its reply brings item rows that the server has counted, or
-    /// rows that such calls change too. Coming late, it would put older ones in the place of theirs.
-    ServerCall& InTurn() { return takesTurn = true, *this; }
+    /// Waits for no other call, and no other for this one. Its reply must change nothing of the player's or
+    /// the guild's, or else one that comes late puts older rows in the place of newer ones.
+    ServerCall& OutOfTurn() { return takesTurn = false, *this; }
+    /// Changes nothing on the server. Its turn is short: a fight's result may be waiting behind it.
+    ServerCall& OnlyLoads() { return longestTurn = 10, *this; }
     /// The price is that of a raise from this level. If the player has another one when the call's turn has
     /// come, it ends as if it had got lost.
     ServerCall& RaisesFrom(int level, std::function<int()> levelNow) {
-        return isOutdated = [level, levelNow = std::move(levelNow)] { return levelNow() != level; }, InTurn();
+        return isOutdated = [level, levelNow = std::move(levelNow)] { return levelNow() != level; }, *this;
     }
     /// Nothing can be tapped until the end callback is due.
     ServerCall& BlockClicks() { return blocksClicks = true, *this; }
@@ -79,6 +82,8 @@ public:
     ServerCall& UntilAnswered() { return repeats = pausesWhenLost = true, *this; }
     /// The caller tries again, and so hears of a loss only a second later.
     ServerCall& RepeatedByCaller() { return pausesWhenLost = true, *this; }
+    /// The server no longer knows the player afterwards.
+    ServerCall& EndsAccount() { return endsAccount = true, *this; }
 
     // ---- the reply
     /// Older calls answer under "RT".
@@ -124,10 +129,12 @@ public:
     std::string endpoint;
     std::shared_ptr<Form> form;
     Totals totals;
-    bool takesTurn = false;
+    bool takesTurn = true;
+    double longestTurn = 60; // seconds: a connection that hangs must not hold up the line for good
     std::function<bool()> isOutdated;
-    int account;         // the player who made the call
+    int login;           // with which the player made the call
     bool isOfStartScene; // where the check only asks whether the server answers
+    bool endsAccount = false;
     bool blocksClicks = false;
     bool callerBlocks = false;
     std::function<bool(bool success)> receiverUnblocks;

@@ -2,10 +2,14 @@
 #include "net/DataUpdateManager.h"
 
 void DataUpdateManager::GetSaveStatInfo(int level, Call<> end) {
+    statLevel_ = level;
     Request("api/Value/GetSaveStatInfoEX")
         .Add("level", level)
+        .OutOfTurn()
         .WithoutCode()
-        .OnReply([](Reply& reply) { reply.Reread(Data().r_orvan_stat); })
+        .OnReply([this, level](Reply& reply) {
+            if (level == statLevel_) reply.Reread(Data().r_orvan_stat); // or the hero has left it meanwhile
+        })
         .UntilAnswered()
         .ReportAnswer(end);
 }
@@ -24,6 +28,7 @@ void DataUpdateManager::SaveMoveStage(std::shared_ptr<Model::r_stage> stage, Cal
 void DataUpdateManager::LoadStageRanking(Call<int> end) {
     Request("api/Ranking/LoadStageRankingEX")
         .Player()
+        .OutOfTurn()
         .WithoutCode()
         .RepeatedByCaller()
         .OnReply([](Reply& reply) {
@@ -47,6 +52,7 @@ void DataUpdateManager::CheckStoryOpen(int chapter, Call<int> end) {
         .OnSuccess([](Reply& reply) {
             reply.Note([id = reply.document.First<int>("story_id")] { SetStory(id, 1); });
         })
+        .UntilAnswered() // nothing asks for this chapter again
         .Report(end, 0);
 }
 

@@ -6,7 +6,6 @@ void DataUpdateManager::UnitJoin(int unit, Call<int> end) {
     Request("api/Unit/UnitJoinEX")
         .Player()
         .Add("unit_id", unit)
-        .InTurn()
         .OnReply([](Reply& reply) { reply.UnitSetting(); })
         .Report(end, 0);
 }

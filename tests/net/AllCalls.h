@@ -37,6 +37,8 @@ struct CallRow {
     CallRow& Repeats() { return repeats = true, *this; }
     /// The reply's item rows aren't sums of what the player had.
     CallRow& Refills() { return refills = true, *this; }
+    /// What it changes is not the player's.
+    CallRow& OutOfTurn() { return takesTurn = false, *this; }
     /// Clicks are blocked before the call.
     CallRow& BlockedByCaller() { return isBlockedByCaller = true, *this; }
     /// Whoever is called back lifts the click block: always, or after a success only.
@@ -56,6 +58,7 @@ struct CallRow {
     bool readsCode = true;
     bool repeats = false;
     bool refills = false;
+    bool takesTurn = true;
     bool isBlockedByCaller = false;
     bool leavesBlock = false;
     bool leavesBlockWhenDone = false;

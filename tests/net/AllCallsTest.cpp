@@ -139,8 +139,7 @@ struct AllCallsTest : CallTest, testing::WithParamInterface<const CallRows*> {
 
     /// A call that repeats itself is silent and changes nothing, until the server answers again.
     void ExpectRepeated(const CallRow& row) {
-        const int third = server->host->ReceivedBy(row.endpoint).count + 3;
-        Until([&] { return server->host->ReceivedBy(row.endpoint).count >= third; });
+        EXPECT_TRUE(row.repeats);
         EXPECT_EQ((Outcome{Heard(), before->Changed()}), (Outcome{"silence", ""}));
         server->host->Fail(row.endpoint, {.isRehearsal = true});
     }
@@ -161,8 +160,11 @@ struct AllCallsTest : CallTest, testing::WithParamInterface<const CallRows*> {
         const int idle = StartOver();
         clicksBlocked = row.isBlockedByCaller;
         row.start(calls, end);
-        if (row.repeats && (fault.broken || fault.garbage || LacksCode(row, fault))) ExpectRepeated(row);
-        Until([&] { return Routines::Count() <= idle; });
+        const int third = server->host->ReceivedBy(row.endpoint).count + 3;
+        const auto isOver = [&] { return Routines::Count() <= idle; };
+        Until([&] { return isOver() || server->host->ReceivedBy(row.endpoint).count >= third; });
+        if (!isOver()) ExpectRepeated(row);
+        Until(isOver);
 
         const bool isDone = Code(Heard()) == Code(row.success);
         EXPECT_EQ(clicksBlocked, isDone ? row.leavesBlockWhenDone : row.leavesBlock);
@@ -224,11 +226,12 @@ struct AllCallsTest : CallTest, testing::WithParamInterface<const CallRows*> {
     void Check(const CallRow& row) {
         const Outcome done = {row.success, row.changes};
         const Outcome refused = {row.refused, row.refusalChanges.value_or(row.changes)};
-        const Outcome lost = row.repeats ? done : Outcome{row.lost, row.lossChanges};
+        const Outcome unread = {row.lost, row.lossChanges}, lost = row.repeats ? done : unread;
         EXPECT_EQ(Run(row, {.broken = true}), lost) << "a broken connection";
         EXPECT_EQ(Run(row, {.garbage = true}), lost) << "garbage";
         EXPECT_EQ(Run(row, {.refusal = -7, .keepsRows = true, .isRehearsal = true}), refused) << "a refusal";
         EXPECT_EQ(Run(row, {.isRehearsal = true}), done) << "a success";
+        EXPECT_EQ(Run(row, {.isReplyLost = true, .isRehearsal = true}), done) << "carried out, unheard of";
 
         // A missing table leaves its records as they are; or else the reply is unreadable.
         const Server::Json reply = server->host->ReceivedBy(row.endpoint).reply;
@@ -236,11 +239,11 @@ struct AllCallsTest : CallTest, testing::WithParamInterface<const CallRows*> {
             const Server::Fault fault = {.missingTable = table, .isRehearsal = true};
             const Outcome outcome = Run(row, fault);
             if (LacksCode(row, fault) || Code(outcome.heard) != Code(row.success))
-                EXPECT_EQ(outcome, lost) << "without " << table;
+                EXPECT_THAT(outcome, testing::AnyOf(lost, unread)) << "without " << table;
             else
                 EXPECT_THAT(" " + outcome.changes + " ", testing::Not(testing::HasSubstr(" " + table + " ")));
         }
-        if (const Balances items = ItemsOf(reply); !items.empty()) ExpectInTurn(row, items);
+        if (!row.changes.empty() && row.takesTurn) ExpectInTurn(row, ItemsOf(reply));
     }
 };
 
@@ -267,10 +270,10 @@ INSTANTIATE_TEST_SUITE_P(, AllCallsTest, testing::ValuesIn(CallRows::All()),
                          [](const auto& family) { return family.param->name; });
 
 TEST(AllCalls, NoEndpointLacksItsRow) {
-    std::set<std::string> walked = {
-        "api/Common/verifyNetworkStateEX", // these have callers of their own
-        "api/ClientState/ClientServiceStateEX", "api/Start/GetClientVersionEX", "api/Start/UpdateInitDataEX",
-        "api/Start/CheckPlayerLoginEX",         "api/User/UpdateUserDataEX"};
+    std::set<std::string> walked = {"api/Common/verifyNetworkStateEX", // these have callers of their own
+                                    "api/Common/GetAnswerEX",          "api/ClientState/ClientServiceStateEX",
+                                    "api/Start/GetClientVersionEX",    "api/Start/UpdateInitDataEX",
+                                    "api/Start/CheckPlayerLoginEX",    "api/User/UpdateUserDataEX"};
     for (const CallRows* family : CallRows::All())
         for (const CallRow& row : family->rows) walked.insert(row.endpoint);
     for (const auto& [endpoint, handler] : Server::Endpoints::All())

@@ -1,6 +1,6 @@
 #include "AllCalls.h"
 
-static void Prepare(Server::Account& account) {
+static void PrepareEvent(Server::Account& account) {
     account.SetItem(710318, 1000); // event points
     account.SetItem(710119, 10);   // what the frog's store takes
 }
@@ -8,7 +8,7 @@ static void Prepare(Server::Account& account) {
 static const std::vector<Model::ADD_MAIL_LIST_TABLE> goods = {{710220, "1", "1", 0}, {710101, "0", "0", 5}};
 
 static const CallRows events(
-    "Events", Prepare,
+    "Events", PrepareEvent,
     {
         CallRow("api/Event/EventCheckEX", CALL(EventCheck(86010201, 30, false, end))).Hears("", "").Kept(),
         CallRow("api/Event/GetEventDataEX", CALL(GetEventData(end)))
@@ -37,6 +37,7 @@ static const CallRows events(
 
         CallRow("api/FrogShop/LoadFrogShopMissionEX", CALL(LoadFrogShopMission(end)))
             .Hears("1", "0")
+            .OutOfTurn()
             .Changes("b_frog_shop_rank p_account_frogshop p_mission_my_rank"),
         CallRow("api/FrogShop/GachaFrogShopEX", CALL(GachaFrogShop(0, goods, end)))
             .Changes("p_info p_item serverTime")

@@ -26,6 +26,7 @@ static const CallRows modes(
             .LeavesBlockWhenDone(),
         CallRow("api/Arena/GetArenaRankingDataEX", CALL(GetArenaRankingData(end)))
             .Hears("", "silence")
+            .OutOfTurn()
             .Changes("p_account_arena p_arena_ranking")
             .BlockedByCaller()
             .LeavesBlockWhenDone(),
@@ -41,6 +42,7 @@ static const CallRows modes(
             .Kept(), // the new place
         CallRow("api/Arena/GetArenaRecordDataEX", CALL(GetArenaRecordData(end)))
             .Hears("", "silence")
+            .OutOfTurn()
             .Changes("p_account_arena p_arena_record")
             .BlockedByCaller()
             .LeavesBlockWhenDone(),

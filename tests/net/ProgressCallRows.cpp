@@ -1,7 +1,7 @@
 #include "AllCalls.h"
 #include "core/Lookup.h"
 
-static void Prepare(Server::Account& account) {
+static void PrepareProgress(Server::Account& account) {
     account.One("p_info")["last_chapter_id"] = 31010103;
     Server::GetRow(account["p_mission"], "mission_id", 810101)["get_reward"] = 1;
     Server::GetRow(account["p_tutorial_mission"], "tutorial_mission_id", 891001)["complete"] = 1;
@@ -14,17 +14,19 @@ static std::shared_ptr<Model::p_mission> Mission() {
 }
 
 static const CallRows progress(
-    "Progress", Prepare,
+    "Progress", PrepareProgress,
     {
         CallRow("api/Profile/SaveMoveStageEX", CALL(SaveMoveStage(Data().r_stage_list[1], end)))
             .Changes("p_stage")
             .Kept(),
         CallRow("api/Value/GetStageHpEX", CALL(GetStageHp(end)))
             .Hears("", "")
+            .OutOfTurn()
             .Changes("r_stage_hp")
             .Repeats(),
         CallRow("api/Value/GetSaveStatInfoEX", CALL(GetSaveStatInfo(7, end)))
             .Hears("", "")
+            .OutOfTurn()
             .Changes("r_orvan_stat")
             .Repeats(),
         CallRow("api/Common/SaveOptionInfoEX", CALL(SaveOptionInfo(70)))
@@ -35,7 +37,9 @@ static const CallRows progress(
         CallRow("api/Ranking/LoadStageRankingEX", CALL(LoadStageRanking(end)))
             .Hears("1", "0")
             .Changes("p_stage_my_rank p_stage_ranking"),
-        CallRow("api/Story/CheckStoryOpenEX", CALL(CheckStoryOpen(31010101, end))).Changes("p_story"),
+        CallRow("api/Story/CheckStoryOpenEX", CALL(CheckStoryOpen(31010101, end)))
+            .Changes("p_story")
+            .Repeats(),
         CallRow("api/Story/StoryRewardEX", CALL(StoryReward(820102, 710101, 5, end)))
             .Changes("p_item p_story"),
 
@@ -58,9 +62,11 @@ static const CallRows progress(
 
         CallRow("api/Profile/GetOfflineTimeEX", CALL(GetOfflineTime(end)))
             .Hears("1", "0")
-            .Changes("serverTime"),
+            .Changes("serverTime")
+            .Repeats(),
         CallRow("api/Start/GetServerTimeEX", CALL(CoGetServerTime()))
             .Hears("silence", "silence")
+            .OutOfTurn()
             .Changes("serverTime"),
         CallRow("api/Common/AdsLoadFailEX", CALL(AdsLoadFail("no advert"))).Hears("silence", "silence"),
         CallRow("api/User/UserDayResetEX", CALL(CoNextDay(end)))

@@ -1,6 +1,6 @@
 #include "AllCalls.h"
 
-static void Prepare(Server::Account& account) {
+static void PrepareShop(Server::Account& account) {
     account.Row("p_mileage", {{"gacha_origin_id", 9000}, {"gacha_count", 60}});
     account.One("p_special_gift") = {{"gift_id", 2}, {"reward_time", account.now.Text()}};
     account.SetItem(710201, 9); // boxes with units
@@ -10,7 +10,7 @@ static void Prepare(Server::Account& account) {
 static Ref<Object> Button() { return World::Scene().Find("screen"); }
 
 static const CallRows
-    shop("Shop", Prepare,
+    shop("Shop", PrepareShop,
          {
              CallRow("api/Shop/BuyShopItemEX", CALL(BuyShopItem(7812001, 710111, 5, {{710107, 70}}, {}, end)))
                  .Hears("1", "silence", "0")
@@ -50,7 +50,8 @@ static const CallRows
 
              CallRow("api/Inventory/SaveItemEX", CALL(SaveItem({{710102, "70", "70", 0}}, 1, end)))
                  .Hears("1", "0")
-                 .Changes("elixir"),
+                 .Changes("elixir")
+                 .Repeats(),
              CallRow("api/Inventory/UseInventoryItemEX", CALL(UseInventoryItem(710218, 8, 710102, 70, end)))
                  .Changes("elixir p_item"),
              CallRow("api/Inventory/UseBuffBoxEX", CALL(UseBuffBox(0, end)))

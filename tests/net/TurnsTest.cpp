@@ -153,7 +153,6 @@ struct Raise {
     int item; // 0: the guild pays
     int (*level)();
     void (*start)(DataUpdateManager& calls, int from, const BigInteger& left, const Ear& end);
-    bool isRefusedOnce = false; // after a lost reply
 };
 
 #define LEVEL(...) []() -> int { return Data().__VA_ARGS__; }
@@ -192,15 +191,14 @@ std::vector<Raise> Raises() {
         {"api/HideOut/EnhanceBuilderEX", Item::HighElixir, LEVEL(p_builder_list.at(0)->enhance_lv),
          RAISE(EnhanceBuilder(541001, left, from, end))},
         {"api/Relics/TreasureLevelUpEX", Item::Elixir, LEVEL(p_treasure_list.Find(721001)->level),
-         RAISE(TreasureLevelUp(721001, 0, 1, left, from, end)), true},
+         RAISE(TreasureLevelUp(721001, 0, 1, left, from, end))},
         {"api/Relics/AncientEquipLevelUpEX", Item::Elixir, LEVEL(p_ancient_equip_list.at(0)->enhance_lv),
-         RAISE(AncientEquipLevelUp(741101, 0, 1, left, from, end)), true},
+         RAISE(AncientEquipLevelUp(741101, 0, 1, left, from, end))},
         {"api/Artifact/ArtifactLevelUpEX", Item::Elixir, LEVEL(p_artifact_list.Find(731001)->artifact_level),
-         RAISE(ArtifactLevelUp(731001, 0, 1, left + 10, left, 0, from, end)), true},
+         RAISE(ArtifactLevelUp(731001, 0, 1, left + 10, left, 0, from, end))},
         {"api/Guild/GuildTreasureLevelUpEX", 0, LEVEL(p_guild_treasure_list.at(0)->treasure_level),
          RAISE(GuildTreasureLevelUp(Data().Guild->guild_uid, Data().p_guild_treasure_list.at(0)->treasure_uid,
-                                    from, end)),
-         true},
+                                    from, end))},
     };
 }
 
@@ -241,20 +239,14 @@ struct RaiseTest : TurnsTest {
     }
 };
 
-TEST_F(RaiseTest, AfterALostReplyItWorksAgainAndIsPaidOnce) {
+TEST_F(RaiseTest, ALostReplyCostsNothingMore) {
     for (const Raise& raise : Raises()) {
         SCOPED_TRACE(raise.endpoint);
         const int level = raise.level();
         const BigInteger balance = Balance(raise.item);
         server->host->Fail(raise.endpoint, {.isReplyLost = true});
-        EXPECT_FALSE(Succeeds(raise));
-        server->host->Fail(raise.endpoint, {});
-        if (raise.isRefusedOnce) {
-            EXPECT_FALSE(Succeeds(raise));
-            EXPECT_EQ(Balance(raise.item), balance);
-        }
         EXPECT_TRUE(Succeeds(raise));
-        EXPECT_EQ(raise.level(), level + 1 + raise.isRefusedOnce);
+        EXPECT_EQ(raise.level(), level + 1);
         ExpectPaidOnce(raise, balance);
     }
 }

@@ -25,6 +25,7 @@ public:
     std::shared_ptr<Model::p_account> p_account;
     std::shared_ptr<Model::p_orvan> p_orvan;
     OrderedMap<int, Model::p_item> item_list; // currencies are items, too
+    int logins = 0;                           // since the start; each brings all records anew
     int offline_time = 0;                     // seconds the player was away
     std::shared_ptr<Model::p_stage> p_stage;
     std::shared_ptr<Model::p_info> p_info;

@@ -6,8 +6,9 @@ namespace {
 
 struct Quiet : ServerCalls {
     Task<bool> GetNetworkState(bool) override { co_return false; }
-    Task<std::shared_ptr<Document>> Post(std::string, nlohmann::ordered_json, double) override {
-        co_return nullptr;
+    Task<Delivery> Deliver(std::string, nlohmann::ordered_json, double, bool,
+                           std::function<bool(const Document&)>) override {
+        co_return Delivery::Over;
     }
     void GetStageHp(Call<>) override {}
     void MissionCheck(int, const BigInteger&, Call<int>) override {}

@@ -5,6 +5,13 @@
 
 #include <nlohmann/json_fwd.hpp>
 
+/// What became of a request.
+enum class Delivery {
+    Answered,
+    Lost, ///< it wasn't carried out, and won't be
+    Over, ///< this player can't go on or has signed in anew, so nobody waits for the answer
+};
+
 /// What the game's state asks of the game server. The server-call layer provides it; without one, nothing is
 /// sent.
 class ServerCalls : public Component {
@@ -14,10 +21,10 @@ public:
 
     /// Whether the server can be used. While there is no network, this goes on until there is.
     virtual Task<bool> GetNetworkState(bool onlySeverCheck) = 0;
-    /// Posts a form and gives the answer, or none when it got lost on the way. An unreadable answer is a
-    /// failure.
-    virtual Task<std::shared_ptr<Document>> Post(std::string endpoint, nlohmann::ordered_json form,
-                                                 double timeout) = 0;
+    /// Posts a form. `read` applies the answer, and says whether it could make it out. When there is none
+    /// that it can, the server is asked for it until it's certain what became of the request.
+    virtual Task<Delivery> Deliver(std::string endpoint, nlohmann::ordered_json form, double timeout,
+                                   bool onlyServerCheck, std::function<bool(const Document&)> read) = 0;
 
     /// Fetches the hit points of the monsters in the player's current stage.
     virtual void GetStageHp(Call<> end) = 0;

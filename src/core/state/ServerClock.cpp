@@ -141,20 +141,23 @@ static void LeaveClosedServer(const DataManager& data) {
 }
 
 Routine DataManager::CoRefreshPlayerData(Call<int> end) {
-    const int player = p_account->player_uid;
-    const auto isPlaying = [&] { return p_account && p_account->player_uid == player; };
+    const int login = logins;
     std::optional<SyncResult> result;
+    const auto read = [&](const Document& reply) {
+        result = TryToApplySync(reply, *this);
+        return result.has_value();
+    };
     std::optional<RequestTurn> turn; // the sync posts the totals of gold and elixir
     for (;;) {
         turn.emplace();
         while (!turn->HasCome()) co_await NextFrame();
         // In the start scene, a player whom the server refuses would be sent back to it time and again.
-        if (InStartScene() || !isPlaying()) co_return;
+        if (InStartScene() || logins != login) co_return;
         const std::optional<bool> usable = co_await ServerCalls::Ins().GetNetworkState(false);
         if (!usable.value_or(false)) co_return;
-        const auto answer = co_await ServerCalls::Ins().Post("api/User/UpdateUserDataEX", SyncForm(*this), 3);
-        if (!isPlaying()) co_return; // the answer is another player's
-        if (const auto reply = answer.value_or(nullptr)) result = TryToApplySync(*reply, *this);
+        const auto end =
+            co_await ServerCalls::Ins().Deliver("api/User/UpdateUserDataEX", SyncForm(*this), 3, false, read);
+        if (end.value_or(Delivery::Over) == Delivery::Over) co_return;
         if (result) break;
         turn.reset();
         co_await RealSeconds(1);
