@@ -118,6 +118,7 @@ void GameTest::PlayUntil(const std::function<bool()>& condition, double mostSeco
 void GameTest::Skip(TimeSpan time) {
     SetClocks(Clock::Device() + time.TotalSeconds());
     Data().serverTime->reset_time = ServerNow() + time;
+    Data().p_info->play_time += int(time.TotalSeconds());
     Play(1.2);
     Settle();
 }

@@ -28,7 +28,7 @@ struct GameTest : UiTest {
     void Step();
     void Play(double seconds);
     void PlayUntil(const std::function<bool()>& condition, double mostSeconds = 300);
-    /// Time that nobody plays: both clocks jump, and the next second's timers see it.
+    /// Time in which the game runs by itself: both clocks jump, and the next second's timers see it.
     void Skip(TimeSpan time);
     /// Sends the program to the background, and brings it back after some time away.
     void Pause(TimeSpan away);

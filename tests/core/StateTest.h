@@ -25,12 +25,13 @@ struct FakeServer : ServerCalls {
         co_await NextFrame();
         co_return usable;
     }
-    Task<std::shared_ptr<Document>> Post(std::string endpoint, nlohmann::ordered_json form, double) override {
+    Task<Delivery> Deliver(std::string endpoint, nlohmann::ordered_json form, double, bool,
+                           std::function<bool(const Document&)> read) override {
         calls.push_back(endpoint);
         posted.push_back(form);
         co_await NextFrame();
         const std::string reply = replies.at(posted.size() - 1);
-        co_return reply.empty() ? nullptr : std::make_shared<Document>(reply);
+        co_return reply.starts_with('{') && read(Document(reply)) ? Delivery::Answered : Delivery::Lost;
     }
     void GetStageHp(Call<> end) override { stageHpEnd = end; }
     void MissionCheck(int mission, const BigInteger& total, Call<int>) override {

@@ -82,7 +82,7 @@ TEST_F(CostumeTest, NothingIsSpentWithoutASuccessAndALostReplyCostsOnePrice) {
         Tap(*button);
         SayNo();
     }
-    for (const auto& failure : {lost, Refused(), replyLost}) {
+    for (const auto& failure : {lost, Refused()}) {
         for (const char* call : {buyCall, enhanceCall}) Fail(call, failure);
         Confirm(ForDiamonds, "ButtonBuy");
         Confirm(First, "ButtonHighElixirEnhance");
@@ -92,10 +92,10 @@ TEST_F(CostumeTest, NothingIsSpentWithoutASuccessAndALostReplyCostsOnePrice) {
     EXPECT_TRUE(spent.empty());
     EXPECT_EQ(Text(First, "LabelLevel"), "Lv.1");
 
-    Fail(buyCall, works);
+    Fail(buyCall, replyLost);
     Confirm(ForDiamonds, "ButtonBuy");
     EXPECT_EQ(Balance(Item::Dia), diamonds - 500);
-    for (const auto& fault : {lost, replyLost, works}) {
+    for (const auto& fault : {lost, replyLost}) {
         EXPECT_EQ(WornCostume()->costume_id, 100011);
         Fail(wearCall, fault);
         Tap(Part(ForDiamonds, "ButtonWear"));

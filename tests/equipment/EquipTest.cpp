@@ -148,14 +148,14 @@ TEST_F(EquipTest, MemoryStonesGatherFromNothingAndAreClaimedAsTheyWereTapped) {
     EXPECT_EQ(amount(), "122/124") << "a larger storage brings no stones by itself";
 }
 
-TEST_F(EquipTest, FailuresSpendNothingAndARetryAfterALostReplyBuysOnce) {
+TEST_F(EquipTest, FailuresSpendNothingAndALostReplyBuysOnce) {
     const BigInteger diamonds = Balance(Item::Dia);
     const auto failThenBuy = [&](const char* call, Object& button, bool asks) {
         if (asks) {
             Tap(button);
             SayNo();
         }
-        for (const auto& fault : {lost, Refused(), replyLost, works}) {
+        for (const auto& fault : {lost, Refused(), replyLost}) {
             Fail(call, fault);
             Tap(button);
             if (asks) SayYes();

@@ -73,7 +73,7 @@ TEST_F(BattleGiftTest, TheJackpotThatWasTappedIsPaidAlthoughAnotherGiftCame) {
 
 TEST_F(BattleGiftTest, FailuresShowNothingAndAMissingAdvertPaysAllTheSame) {
     const std::pair<const char*, Server::Fault> failures[] = {
-        {"closed", works}, {"earned", lost}, {"earned", {.missingTable = "p_item", .refusal = -1}}};
+        {"closed", works}, {"earned", lost}, {"earned", {.missingTable = "p_item", .isRehearsal = true}}};
     for (const auto& [advert, fault] : failures) {
         Advert(advert);
         Fail(claim, fault);
@@ -143,10 +143,7 @@ TEST_F(SpecialGiftTest, OnlyOneClaimRunsAtATime) {
 
 TEST_F(SpecialGiftTest, AfterAFailureItStaysOpenAndCanBeClaimedAgain) {
     const std::pair<const char*, Server::Fault> failures[] = {
-        {"closed", works},
-        {"earned", lost},
-        {"earned", {.missingTable = "p_item", .refusal = -1}},
-        {"earned", replyLost}};
+        {"closed", works}, {"earned", lost}, {"earned", {.missingTable = "p_item", .isRehearsal = true}}};
     for (const auto& [advert, fault] : failures) {
         Advert(advert);
         Fail(claim, fault);
@@ -159,7 +156,7 @@ TEST_F(SpecialGiftTest, AfterAFailureItStaysOpenAndCanBeClaimedAgain) {
         Tap(icon);
     }
     Advert("none");
-    Fail(claim, works);
+    Fail(claim, replyLost);
     TapAndWatch(twice);
     EXPECT_EQ(Stored(Item::Dia), 700);
     CloseAll();

@@ -136,15 +136,12 @@ TEST_F(OrvanTurnsTest, OneLevelAfterTenThatAreUnderWayIsNeitherGivenNorPaid) {
     ExpectLevelAndGold(11, 977);
 }
 
-TEST_F(OrvanTurnsTest, AfterALostReplyOnlyTheNextTapIsPaid) {
+TEST_F(OrvanTurnsTest, TenLevelsAreGivenAndPaidAlthoughTheirReplyIsLost) {
     SetGold(6000);
     server->host->Fail(levelUp, {.isReplyLost = true});
     Tap(buttons + "10");
     ASSERT_TRUE(Until([&] { return IsFree("10"); }));
-    server->host->Fail(levelUp, {});
-    Tap(buttons + "1");
-    ASSERT_TRUE(Until([&] { return IsFree("1"); }));
-    ExpectLevelAndGold(2, 5600);
+    ExpectLevelAndGold(11, 977);
 }
 
 TEST_F(OrvanTest, TheTabShowsWhoTheHeroIs) {

@@ -173,10 +173,10 @@ TEST_F(GuildJoiningTest, AGuildThatHasFilledUpSinceTheListWasMadeSaysSo) {
 
 TEST_F(GuildJoiningTest, SomebodyWhoWasTakenInMeanwhileComesToThatGuild) {
     Tap("JoinSelect/GuildJoinButton");
-    Fail(Api("GuildRequest"), replyLost);
-    Apply("Emberfold");
-    EXPECT_EQ(TakeMessage(), failed);
-    Fail(Api("GuildRequest"), works);
+    ChangeAccount([](Server::Account& player) {
+        for (Server::Account* guild : Server::AllGuilds(player))
+            if (guild->One("p_guild").at("guild_name") == "Emberfold") Server::Join(*guild, player);
+    });
     Apply("Reedwalkers");
     EXPECT_EQ(TakeMessage(), "You already belong to a guild.");
     EXPECT_TRUE(IsShown("MainPanel/Lobby"));

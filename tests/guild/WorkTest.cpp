@@ -173,10 +173,9 @@ TEST_F(GuildFoodTest, OffersAreRenewedForDiamondsOrForFreeByTheDevicesClock) {
 }
 
 TEST_F(GuildFoodTest, AnOfferThatIsGoneOnTheServerOnlyBringsTheNewList) {
-    Fail(Api("GuildExpeditionList"), replyLost);
-    Tap(food + "Time/ReflashButton");
-    Confirm("InitGatheringListPopup");
-    EXPECT_EQ(TakeMessage(), failed);
+    Form another = LastForm(Api("GuildExpeditionList"));
+    another["reset_flag"] = 1;
+    LocalServer::Post(Api("GuildExpeditionList"), another);
     TapInRow(0, "FoodGatheringButton");
     EXPECT_EQ(TextIn(Row(jobRows, 0), time), "Waiting");
     TapInRow(0, "FoodGatheringButton");

@@ -117,33 +117,34 @@ TEST_F(InventoryTest, ABoxATicketAndTheBuffBoxGiveWhatTheyHoldAndFailuresNothing
     EXPECT_GT(Data().p_buff->attack_up, ServerNow().AddDays(2));
 }
 
-TEST_F(InventoryTest, ARetryAfterALostReplyGivesWhatTheBoxesHoldOnce) {
+TEST_F(InventoryTest, ALostOrLateReplyGivesWhatTheBoxesHoldOnce) {
     const BigInteger essence = Balance(Item::Essence);
-    for (const auto& [item, call] : {std::pair{essenceBox, boxCall}, {buffBox, buffCall}}) {
-        OpenDetail(item);
-        for (const auto& fault : {replyLost, late}) {
-            Fail(call, fault);
-            Tap(use);
-        }
-        EXPECT_FALSE(CanTap(use));
-        Fail(call, works);
-        CloseRewards();
-        EXPECT_EQ(Balance(item), 0);
-    }
+    Fail(boxCall, replyLost);
+    OpenDetail(essenceBox);
+    Tap(use);
+    CloseRewards();
+    EXPECT_EQ(Balance(essenceBox), 0);
     EXPECT_GE(Balance(Item::Essence), essence + 60);
     EXPECT_LE(Balance(Item::Essence), essence + 180);
+
+    Fail(buffCall, late);
+    OpenDetail(buffBox);
+    Tap(use);
+    EXPECT_FALSE(CanTap(use));
+    Fail(buffCall, works);
+    CloseRewards();
+    EXPECT_EQ(Balance(buffBox), 0);
     EXPECT_NEAR((Data().p_buff->attack_up - ServerNow()).TotalDays(), 3, 0.1);
 }
 
-TEST_F(InventoryTest, TheTicketsThatALostReplyHasLeftCanBeUsed) {
+TEST_F(InventoryTest, ATicketWhoseReplyIsLostIsDrawnOnce) {
     OpenDetail(ticket);
     Choose("MinBG");
-    for (const auto& fault : {replyLost, works}) {
-        Fail(ticketCall, fault);
-        Tap(use);
-    }
+    Fail(ticketCall, replyLost);
+    Tap(use);
     CloseRewards();
-    EXPECT_EQ(Balance(ticket), 1) << "both draws count";
+    EXPECT_EQ(Balance(ticket), 2);
+    EXPECT_EQ(Data().gacha_unit_result_list.size(), 1u);
 }
 
 TEST_F(InventoryTest, TicketsAndBoxesOfStonesCountForTheirMissions) {

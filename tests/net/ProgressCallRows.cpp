@@ -36,6 +36,7 @@ static const CallRows progress(
             .Changes("p_item p_stage_reward"),
         CallRow("api/Ranking/LoadStageRankingEX", CALL(LoadStageRanking(end)))
             .Hears("1", "0")
+            .OutOfTurn()
             .Changes("p_stage_my_rank p_stage_ranking"),
         CallRow("api/Story/CheckStoryOpenEX", CALL(CheckStoryOpen(31010101, end)))
             .Changes("p_story")

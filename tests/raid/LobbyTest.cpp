@@ -273,8 +273,9 @@ TEST_F(RaidLobbyTest, EachSlotTakesOneUnitOfItsClassAndAUsedOneIsOnlyGreyed) {
     EXPECT_EQ(marked("SpriteSelect"), "113001 ");
     Shot("ChoiceWithUsedUnit");
 
-    Fail(joinCall, replyLost);
+    Fail(joinCall, {.missingTable = "rt_type", .isRehearsal = true});
     Join();
+    ExpectErrors(2);
     EXPECT_EQ(LastForm(joinCall).at("attack_unit_id"), 113001);
     EXPECT_EQ(LastForm(joinCall).at("defender_unit_id"), 121001);
     EXPECT_TRUE(CanTap(choice + "StartBtn")) << "for another try";
@@ -299,13 +300,11 @@ TEST_F(RaidLobbyTest, AJoinThatIsRefusedLeadsBackToTheLobby) {
     EXPECT_EQ(TextOf(lobby + "BossInfo/Round"), "Round " + std::to_string(round + 1));
 
     ChooseUnits();
-    for (const Server::Fault& fault : {lost, replyLost}) { // the second costs the ticket
-        Fail(joinCall, fault);
-        Join();
-    }
+    Fail(joinCall, lost);
+    Join();
     Fail(joinCall, works);
+    ChangeAccount([](Server::Account& player) { player.SetItem(raidTicket, 0); });
     EXPECT_EQ(answer(), "You need a guild raid ticket.");
-    EXPECT_EQ(TextOf(lobby + "Ticket/Label"), "0");
 
     SetBalance(raidTicket, 1);
     ChooseUnits();

@@ -149,7 +149,7 @@ TEST_F(ArtifactTest, AnAdvanceNeedsAllThreeConditionsAndCannotBeLeftUntilItHasBe
     EXPECT_EQ(Stat(OPTION::ATTACK_UP), before + 100 * one);
 }
 
-TEST_F(ArtifactTest, TheServerKnowsTheLevelAndItsRefusalBringsAnAdvanceWhoseAnswerWasLost) {
+TEST_F(ArtifactTest, TheServerKnowsTheLevelAndAnAdvanceCountsAlthoughItsAnswerIsLost) {
     constexpr auto call = "api/Artifact/ArtifactAdvanceUpEX";
     OwnBlade(9, 100);
     const BigInteger before = Stat(OPTION::ATTACK_UP), highElixir = Balance(Item::HighElixir);
@@ -166,7 +166,6 @@ TEST_F(ArtifactTest, TheServerKnowsTheLevelAndItsRefusalBringsAnAdvanceWhoseAnsw
 
     ReachLevel(210);
     tryWith(replyLost);
-    tryWith(works); // the step after it needs 225
     EXPECT_EQ(Stat(OPTION::ATTACK_UP), before + 100 * one);
     EXPECT_EQ(Balance(Item::HighElixir), highElixir - 100);
 }
@@ -278,10 +277,9 @@ TEST_F(ArtifactStoreTest, TheFirstCopyIsFreeAndWhatIsSoldOutGoes) {
 
     SetBalance(Item::Dia, 300);
     EXPECT_EQ(Row(slots, 0).Find("BuyButton")->Get<Sprite>()->SpriteName(), "btn_up_on");
-    for (const auto& fault : {replyLost, works}) { // the refusal tells of the purchase
-        Fail(call, fault);
-        Buy();
-    }
+    Fail(call, replyLost);
+    Buy();
+    EXPECT_EQ(TakeMessage(), "Thank you! It is yours.");
     EXPECT_EQ(ArtifactCopies(Data().p_artifact_store_list[0]->artifact_id), 2);
     EXPECT_EQ(TextOf("Artifact/Store/DiaBG/Label"), "0");
     EXPECT_TRUE(IsShown("Artifact/Store/EndShopIcon"));

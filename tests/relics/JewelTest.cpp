@@ -56,11 +56,9 @@ TEST_F(JewelTest, ALateAnswerShowsThePriceThatWasSentAndAFailureShowsNone) {
     EXPECT_TRUE(CanTap(Button(2, "UpButton")));
 }
 
-TEST_F(JewelTest, TheRefusalAfterALostAnswerBringsTheLevelAndItsStat) {
+TEST_F(JewelTest, ALevelWhoseAnswerIsLostCountsOnce) {
     const BigInteger before = Stat(OPTION::QUEST_REWARD_UP);
     Fail(levelUpCall, replyLost);
-    Tap(Button(2, "UpButton"));
-    Fail(levelUpCall, works);
     Tap(Button(2, "UpButton"));
     EXPECT_EQ(Level(2), "Lv.2");
     EXPECT_EQ(Stat(OPTION::QUEST_REWARD_UP), before + 2 * one);

@@ -58,7 +58,7 @@ TEST_F(StoreTest, OnlyWhatIsPaidIsBookedAndNoOutcomeLeavesTheTapsBlocked) {
 
 TEST_F(StoreTest, AnOrderThatGetsLostIsBookedExactlyOnceAtTheNextTryOrTheNextStart) {
     int booked = 0;
-    for (const auto& fault : {lost, replyLost, Refused(0)})
+    for (const auto& fault : {lost, Refused(0)})
         for (const bool restarts : {false, true}) {
             Fail(order, fault);
             Buy(diamonds);

@@ -112,16 +112,13 @@ TEST_F(UnitPopupTest, TheLinkWaitsForBothPricesAndGoesWithThePopup) {
     EXPECT_EQ(At(enhance + "Unit").Scale().x, 1);
 }
 
-TEST_F(UnitPopupTest, AJoinWhoseReplyWasLostWorksAtTheNextTap) {
+TEST_F(UnitPopupTest, WhoeverJoinsTakesTheOthersPlaceAlthoughTheReplyIsLost) {
     const std::string join = "api/Unit/UnitJoinEX";
     Open(fox);
     Tap(enhance + "ButtonJoin");
     Open(archer);
-    for (const auto& fault : {replyLost, works}) {
-        EXPECT_EQ(Unit(archer).is_join, 0);
-        Fail(join, fault);
-        Tap(enhance + "ButtonJoin");
-    }
+    Fail(join, replyLost);
+    Tap(enhance + "ButtonJoin");
     EXPECT_EQ(Unit(archer).is_join, 1);
     EXPECT_EQ(Unit(fox).is_join, 0);
 }
