@@ -100,13 +100,11 @@ void PF_OfflinePopupCtr::Click_Get_Btn(Object* button) {
 void PF_OfflinePopupCtr::ClosePopup(Object*) {
     if (commu) return;
     SceneManager::Ins().BackButtonList.Remove({this, &PF_OfflinePopupCtr::ClosePopup});
-    SceneManager::Ins().BackKeyStateChange(true); // nobody tells of an advert that was broken off
     object().Destroy();
 }
 
 void PF_OfflinePopupCtr::Click_Ad_Btn(Object*) {
     if (adViewed || commu) return;
-    SceneManager::Ins().BackKeyStateChange(false);
     SoundManager::Click();
     AdsManager::Ins().Ads_Play(State::ADS_TYPE::OFFLINE_REWARD, {this, &PF_OfflinePopupCtr::AdvertWatched});
 }
@@ -119,5 +117,4 @@ void PF_OfflinePopupCtr::AdvertWatched(bool) {
     goHighlight->SetActive(false);
     SetRewardObj();
     GetReward();
-    SceneManager::Ins().BackKeyStateChange(true);
 }

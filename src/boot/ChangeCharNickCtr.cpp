@@ -1,5 +1,6 @@
 #include "boot/ChangeCharNickCtr.h"
 
+#include "core/model/ItemIds.h"
 #include "core/state/DataManager.h"
 #include "core/state/Message.h"
 #include "core/state/TextRules.h"
@@ -14,197 +15,194 @@
 #include "shell/popups/PopupManager.h"
 #include "shell/services/LoadAssetBundle.h"
 #include "shell/services/SoundManager.h"
+#include "shell/widgets/Waiting.h"
 
 COMPONENT(ChangeCharNickCtr);
 
-constexpr int dia = 710101;
-constexpr int costDia = 300;
-constexpr size_t max_nick_length = 10;
+static constexpr int costDia = 300;
+static constexpr size_t max_nick_length = 10;
 
-constexpr Color colorBtnSelectOn = Color::Hex(0x5c320f);
-constexpr Color colorBtnSelectOff = Color::Hex(0x414141);
-constexpr Color colorCostOff = Color::Hex(0xd8413a);
-constexpr Color colorNickErrorOn = Color::Hex(0x67c8ff);
-constexpr Color colorNickErrorOff = Color::Hex(0xb02020);
+static constexpr Color colorBtnSelectOn = Color::Hex(0x5c320f), colorBtnSelectOff = Color::Hex(0x414141);
+static constexpr Color colorCostOff = Color::Hex(0xd8413a);
+static constexpr Color colorNickErrorOn = Color::Hex(0x67c8ff), colorNickErrorOff = Color::Hex(0xb02020);
 
-static BackButtons& BackStack() { return SceneManager::Ins().BackButtonList; }
-static bool CanPay() { return DataManager::Ins().GetMarkItemAmount(dia) >= costDia; }
-
-static void Show(const Ref<Object>& panel, const char* child, bool shown) {
-    panel->Find(child)->SetActive(shown);
-}
-static void SetText(const Ref<Object>& panel, const char* label, const std::string& text) {
-    panel->Find(label)->Get<Label>()->SetText(text);
-}
-
-/// Nothing of the game may show behind the free choice.
-static void SetBackdrop(const Ref<Object>& panel, bool first) {
-    panel->Find("BlackBG")->Get<Sprite>()->SetAlpha(first ? 1 : 150 / 255.f);
-}
-
-static void SwitchButton(const Ref<Object>& button, bool on) {
-    button->Get<Sprite>()->SetSprite(on ? "ok_btn2" : "ok_btn3");
-    button->Find("Label")->Get<Label>()->SetColor(on ? colorBtnSelectOn : colorBtnSelectOff);
-    SetTouchable(*button, on);
-}
-
-/// The same for a button with the price on it.
-static void SwitchPaidButton(const Ref<Object>& button, bool allowed) {
-    SwitchButton(button, allowed && CanPay());
-    const Color covered = allowed ? colorBtnSelectOn : colorBtnSelectOff;
-    button->Find("LabelCount")->Get<Label>()->SetColor(CanPay() ? covered : colorCostOff);
-}
-
-// ---- set-up
-
-void ChangeCharNickCtr::UISetting() {
-    if (charPopup) return;
+void ChangeCharNickCtr::OnCreate() {
     Bind(charPopup, "ChangeCharPopup");
     Bind(charConfirm, "ChangeCharConfirmPopup");
     Bind(nickPopup, "ChangeNickPopup");
     Bind(nickConfirm, "ChangeNickConfirmPopup");
+    Bind(characters[Left], "ChangeCharPopup/CharLeft");
+    Bind(characters[Right], "ChangeCharPopup/CharRight");
     Bind(input, "ChangeNickPopup/Input");
     Bind(labelError, "ChangeNickPopup/LabelError");
-    characters = {charPopup->Find("CharLeft"), charPopup->Find("CharRight")};
-    if (const auto top = object().Parent()->Find("TopUI")) keyboardLift_ = top->Position().y / 2;
 
-    for (const auto& character : characters) SetClick(*character, {this, &ChangeCharNickCtr::ClickUnitChar});
-    for (const char* button :
-         {"ChangeCharPopup/BtnSelect", "ChangeCharPopup/BtnChange", "ChangeCharConfirmPopup/BtnComplete"})
-        BindClick(this, button, &ChangeCharNickCtr::ClickChangeCharBtn);
-    for (const char* button :
-         {"ChangeNickPopup/BtnChange", "ChangeNickPopup/BtnNext", "ChangeNickConfirmPopup/BtnCreatComplete",
-          "ChangeNickConfirmPopup/BtnChangeComplete"})
-        BindClick(this, button, &ChangeCharNickCtr::ClickChangeNickBtn);
-    for (const auto& panel : {charPopup, charConfirm, nickPopup, nickConfirm})
-        SetClick(*panel->Find("CloseButton"), {this, &ChangeCharNickCtr::ClickCloseBtn});
+    for (const Character each : {Left, Right})
+        SetClick(*characters[each], {this, [this, each](Object*) { ClickUnitChar(each); }});
+    BindClick(this, "ChangeCharPopup/BtnSelect", &ChangeCharNickCtr::ClickSelect);
+    BindClick(this, "ChangeCharPopup/BtnChange", &ChangeCharNickCtr::ClickChangeChar);
+    BindClick(this, "ChangeCharConfirmPopup/BtnComplete", &ChangeCharNickCtr::UpdateGender);
 
-    BindClick(this, "ChangeNickPopup/BlackBG", &ChangeCharNickCtr::InputSubmit);
     input->SetClick({this, &ChangeCharNickCtr::InputClick});
     input->OnChange({this, &ChangeCharNickCtr::InputChange});
     input->OnSubmit({this, &ChangeCharNickCtr::InputSubmit});
-    SetText(nickPopup, "Input/LabelLineBreak", Message::GetMessage("INPUT_NICKNAME"));
+    BindClick(this, "ChangeNickPopup/BlackBG", &ChangeCharNickCtr::InputSubmit);
+    BindClick(this, "ChangeNickPopup/BtnNext", &ChangeCharNickCtr::ClickTakeName);
+    BindClick(this, "ChangeNickPopup/BtnChange", &ChangeCharNickCtr::ClickTakeName);
+    BindClick(this, "ChangeNickConfirmPopup/BtnCreatComplete", &ChangeCharNickCtr::SetNicknameGender);
+    BindClick(this, "ChangeNickConfirmPopup/BtnChangeComplete", &ChangeCharNickCtr::UpdateNickname);
 
-    const std::string price = "x" + std::to_string(costDia);
-    SetText(charPopup, "BtnChange/LabelCount", price);
-    SetText(charConfirm, "BtnComplete/LabelCount", price);
-    SetText(nickPopup, "BtnChange/LabelCount", price);
-    SetText(nickConfirm, "BtnChangeComplete/LabelCount", price);
+    for (const auto& panel : {charPopup, charConfirm, nickPopup, nickConfirm})
+        SetClick(*panel->Find("CloseButton"), {this, &ChangeCharNickCtr::ClickClose});
+    for (const char* price :
+         {"ChangeCharPopup/BtnChange/LabelCount", "ChangeCharConfirmPopup/BtnComplete/LabelCount",
+          "ChangeNickPopup/BtnChange/LabelCount", "ChangeNickConfirmPopup/BtnChangeComplete/LabelCount"})
+        Find<Label>(price)->SetText("x" + std::to_string(costDia));
 }
 
 void ChangeCharNickCtr::Init() {
-    const auto& account = DataManager::Ins().p_account;
-    if (account->nickname == account->player_id) CharPopUpSetting(true);
+    const Model::p_account& account = *Data().p_account;
+    if (account.nickname == account.player_id) CharPopUpSetting(true);
 }
+
+// ---- the panels
+
+void ChangeCharNickCtr::SetFirst(bool first) {
+    first_ = first;
+    for (const char* free : {"ChangeCharPopup/LabelTitleSelect", "ChangeCharPopup/BtnSelect",
+                             "ChangeNickPopup/LabelSelect", "ChangeNickPopup/BtnNext",
+                             "ChangeNickConfirmPopup/LabelCreat", "ChangeNickConfirmPopup/BtnCreatComplete"})
+        Find(free)->SetActive(first);
+    for (const char* paid :
+         {"ChangeCharPopup/LabelTitleChange", "ChangeCharPopup/BtnChange", "ChangeCharPopup/CloseButton",
+          "ChangeNickPopup/LabelChange", "ChangeNickPopup/BtnChange", "ChangeNickConfirmPopup/LabelChange",
+          "ChangeNickConfirmPopup/BtnChangeComplete"})
+        Find(paid)->SetActive(!first);
+    // Nothing of the game may show behind the free choice.
+    for (const auto& panel : {charPopup, nickPopup, nickConfirm})
+        panel->Find("BlackBG")->Get<Sprite>()->SetAlpha(first ? 1 : 150 / 255.f);
+}
+
+void ChangeCharNickCtr::ShowPanel(const Object* shown) {
+    for (const auto& panel : {charPopup, charConfirm, nickPopup, nickConfirm})
+        panel->SetActive(panel.Get() == shown);
+    BackButtons& backButtons = SceneManager::Ins().BackButtonList;
+    if (shown && !first_)
+        backButtons.Add({this, &ChangeCharNickCtr::ClickClose});
+    else
+        backButtons.Remove({this, &ChangeCharNickCtr::ClickClose});
+}
+
+void ChangeCharNickCtr::ClickClose(Object* button) {
+    if (button) SoundManager::Click();
+    if (nickConfirm->Active()) return ShowPanel(nickPopup.Get());
+    if (charConfirm->Active() || first_) return ShowPanel(charPopup.Get());
+    ShowPanel(nullptr);
+}
+
+// ---- buttons
+
+static void SwitchButton(Object& button, bool on) {
+    button.Get<Sprite>()->SetSprite(on ? "ok_btn2" : "ok_btn3");
+    button.Find("Label")->Get<Label>()->SetColor(on ? colorBtnSelectOn : colorBtnSelectOff);
+    SetTouchable(button, on);
+}
+
+/// The same for a button with the price on it.
+static void SwitchPaidButton(Object& button, bool allowed) {
+    const bool canPay = Data().GetMarkItemAmount(Item::Dia) >= costDia;
+    SwitchButton(button, allowed && canPay);
+    const Color covered = allowed ? colorBtnSelectOn : colorBtnSelectOff;
+    button.Find("LabelCount")->Get<Label>()->SetColor(canPay ? covered : colorCostOff);
+}
+
+static void TellRefusal(const char* key) { ShowMessage(key); }
 
 // ---- character
 
 void ChangeCharNickCtr::CharPopUpSetting(bool first) {
-    UISetting();
-    first_ = first;
-    SetBackdrop(charPopup, first);
-    const int gender = DataManager::Ins().p_account->gender;
+    SetFirst(first);
+    const int gender = Data().p_account->gender;
     const char* figures[] = {"100001", "110001"};
-    for (int i : {Left, Right}) {
-        Skeleton& skeleton = *characters[size_t(i)]->GetInChildren<Skeleton>().at(0);
-        skeleton.data = LoadAssetBundle::Ins().GetSpine("Unit", figures[i]);
-        if (!skeleton.data.HasSkeleton()) skeleton.data = Figures::Get(figures[i]); // goes without the bundle
+    for (const Character each : {Left, Right}) {
+        Skeleton& skeleton = *characters[each]->GetInChildren<Skeleton>().at(0);
+        skeleton.data = LoadAssetBundle::Ins().GetSpine("Unit", figures[each]);
+        if (!skeleton.data.HasSkeleton())
+            skeleton.data = Figures::Get(figures[each]); // goes without the bundle
         skeleton.Restart();
-        Show(characters[size_t(i)], "LabelUsing", !first && gender == i);
+        characters[each]->Find("LabelUsing")->SetActive(!first && gender == each);
     }
-    Show(charPopup, "LabelTitleSelect", first);
-    Show(charPopup, "LabelTitleChange", !first);
-    Show(charPopup, "BtnSelect", first);
-    Show(charPopup, "BtnChange", !first);
-    Show(charPopup, "CloseButton", !first);
-    charPopup->SetActive(true);
+    ShowPanel(charPopup.Get());
     Select(first ? None : Character(gender));
-    if (!first) BackStack().Add({this, &ChangeCharNickCtr::CloseCharPopup});
 }
 
-void ChangeCharNickCtr::ClickUnitChar(Object* character) {
+void ChangeCharNickCtr::ClickUnitChar(Character character) {
     SoundManager::Click();
-    const Character tapped = character->name == "CharLeft" ? Left : Right;
-    Select(tapped == selectedGender ? None : tapped);
+    Select(character == selectedGender ? None : character);
 }
 
 /// The chosen one runs, the other stands.
 void ChangeCharNickCtr::Select(Character character) {
     selectedGender = character;
-    for (int i : {Left, Right}) {
-        characters[size_t(i)]->GetInChildren<Skeleton>().at(0)->Play(i == character ? "Run" : "Idle", true);
-        Show(characters[size_t(i)], "SelectBG/SelectCheck", i == character);
+    for (const Character each : {Left, Right}) {
+        characters[each]->GetInChildren<Skeleton>().at(0)->Play(each == character ? "Run" : "Idle", true);
+        characters[each]->Find("SelectBG/SelectCheck")->SetActive(each == character);
     }
-    SwitchButton(charPopup->Find("BtnSelect"), character != None);
-    const bool other = character != None && character != DataManager::Ins().p_account->gender;
-    SwitchPaidButton(charPopup->Find("BtnChange"), other);
+    SwitchButton(*charPopup->Find("BtnSelect"), character != None);
+    SwitchPaidButton(*charPopup->Find("BtnChange"),
+                     character != None && character != Data().p_account->gender);
 }
 
-void ChangeCharNickCtr::ClickChangeCharBtn(Object* button) {
+void ChangeCharNickCtr::ClickSelect() {
     SoundManager::Click();
-    if (button->name == "BtnComplete") {
-        SetTouchable(*button, false); // a second tap would pay twice
-        return DataUpdateManager::Ins().UpdateGender(costDia, selectedGender,
-                                                     {this, &ChangeCharNickCtr::GenderChanged});
-    }
-    if (button->name == "BtnSelect") {
-        NickPopUpSetting(true);
-    } else {
-        BackStack().Add({this, &ChangeCharNickCtr::CloseCharConfirmPopup});
-        BackStack().Remove({this, &ChangeCharNickCtr::CloseCharPopup});
-        charConfirm->SetActive(true);
-    }
-    charPopup->SetActive(false);
+    NickPopUpSetting(true);
+}
+
+void ChangeCharNickCtr::ClickChangeChar() {
+    SoundManager::Click();
+    ShowPanel(charConfirm.Get());
+}
+
+void ChangeCharNickCtr::UpdateGender(Object* button) {
+    SoundManager::Click();
+    DataUpdateManager::Ins().UpdateGender(costDia, selectedGender,
+                                          ButtonOffUntil(*button, this, &ChangeCharNickCtr::GenderChanged));
 }
 
 /// What a paid change costs, and where it shows.
 static void PayAndRefresh() {
-    DataManager::Ins().MinusDia(costDia, false);
-    UIManager& screens = *SceneManager::Ins().uiManager;
-    screens.topInfoCtr->Init();
-    screens.profileCtr->Close();
-    screens.profileCtr->Open();
+    Data().MinusDia(costDia, false);
+    Ui().topInfoCtr->Init();
+    Ui().profileCtr->Close();
+    Ui().profileCtr->Open();
 }
 
-static void TellRefusal(const char* key) { PopupManager::Ins().PopupCommonMsg(Message::GetMessage(key)); }
-
 void ChangeCharNickCtr::GenderChanged(int result) {
-    SetTouchable(*charConfirm->Find("BtnComplete"), true);
     if (result != 1) return TellRefusal(result == -2 ? "BUY_LAKE_MONEY" : "COMMON_REQUEST_FAILED");
     PayAndRefresh();
-    CloseAll();
+    ShowPanel(nullptr);
     EventManager::Ins().PostNotification(COSTUME_WEAR, this);
-    SceneManager::Ins().uiManager->orvanEquipCtr->Refresh(); // each character has costumes of its own
+    Ui().orvanEquipCtr->Refresh(); // each character has costumes of its own
 }
 
 // ---- nickname
 
 void ChangeCharNickCtr::NickPopUpSetting(bool first) {
-    UISetting();
-    first_ = first;
-    SetBackdrop(nickPopup, first);
+    SetFirst(first);
     input->SetValue("");
-    nicknameBefore_.clear();
-    usable_ = false;
-    HideError();
-    SetText(nickPopup, "Input/LabelByte", "0/" + std::to_string(max_nick_length));
-    Show(nickPopup, "LabelSelect", first);
-    Show(nickPopup, "LabelChange", !first);
-    Show(nickPopup, "BtnNext", first);
-    Show(nickPopup, "BtnChange", !first);
+    InputChange();
     ShowNickButtons();
-    if (!first) BackStack().Add({this, &ChangeCharNickCtr::CloseNickPopup});
     nickPopup->SetPosition({});
-    nickPopup->SetActive(true);
+    ShowPanel(nickPopup.Get());
 }
 
 void ChangeCharNickCtr::ShowNickButtons() {
-    SwitchButton(nickPopup->Find("BtnNext"), usable_);
-    SwitchPaidButton(nickPopup->Find("BtnChange"), usable_);
+    SwitchButton(*nickPopup->Find("BtnNext"), usable_);
+    SwitchPaidButton(*nickPopup->Find("BtnChange"), usable_);
 }
 
 void ChangeCharNickCtr::InputClick() {
-    if (Device::HasScreenKeyboard()) nickPopup->SetPosition({0, keyboardLift_});
+    const auto top = object().Parent()->Find("TopUI");
+    if (Device::HasScreenKeyboard() && top) nickPopup->SetPosition({0, top->Position().y / 2});
     HideError();
 }
 
@@ -224,8 +222,8 @@ void ChangeCharNickCtr::InputChange() {
 
     if (tooLong && isTooLong(nicknameBefore_)) input->SetValue(name = nicknameBefore_);
     nicknameBefore_ = name;
-    SetText(nickPopup, "Input/LabelByte",
-            std::to_string(Characters(name).size()) + "/" + std::to_string(max_nick_length));
+    Find<Label>("ChangeNickPopup/Input/LabelByte")
+        ->SetText(std::to_string(Characters(name).size()) + "/" + std::to_string(max_nick_length));
 }
 
 void ChangeCharNickCtr::ShowError(const char* key, Color color) {
@@ -233,12 +231,12 @@ void ChangeCharNickCtr::ShowError(const char* key, Color color) {
     labelError->SetColor(color);
     labelError->SetBold(!usable_);
     labelError->object().SetActive(true);
-    Show(nickPopup, "ErrorBG", !usable_); // dark red needs a light ground
+    nickPopup->Find("ErrorBG")->SetActive(!usable_); // dark red needs a light ground
 }
 
 void ChangeCharNickCtr::HideError() {
     labelError->object().SetActive(false);
-    Show(nickPopup, "ErrorBG", false);
+    nickPopup->Find("ErrorBG")->SetActive(false);
 }
 
 void ChangeCharNickCtr::InputSubmit() {
@@ -265,96 +263,35 @@ void ChangeCharNickCtr::NicknameChecked(int result) {
     ShowNickButtons();
 }
 
-void ChangeCharNickCtr::ClickChangeNickBtn(Object* button) {
+void ChangeCharNickCtr::ClickTakeName() {
     SoundManager::Click();
-    if (button->name == "BtnNext" || button->name == "BtnChange") {
-        if (!usable_) return;
-        NickConfirmPopUpSetting();
-        nickPopup->SetActive(false);
-        return;
-    }
-    SetTouchable(*button, false); // once is enough, and may be paid
-    DataUpdateManager& server = DataUpdateManager::Ins();
-    if (first_)
-        server.SetNicknameGender(selectedGender, input->Value(), {this, &ChangeCharNickCtr::Created});
-    else
-        server.UpdateNickname(costDia, input->Value(), {this, &ChangeCharNickCtr::NicknameChanged});
+    if (!usable_) return;
+    Find<Label>("ChangeNickConfirmPopup/InputBG/Label")->SetText(input->Value());
+    ShowPanel(nickConfirm.Get());
 }
 
-void ChangeCharNickCtr::NickConfirmPopUpSetting() {
-    SetBackdrop(nickConfirm, first_);
-    Show(nickConfirm, "BtnCreatComplete", first_);
-    Show(nickConfirm, "LabelCreat", first_);
-    Show(nickConfirm, "BtnChangeComplete", !first_);
-    Show(nickConfirm, "LabelChange", !first_);
-    if (!first_) BackStack().Add({this, &ChangeCharNickCtr::CloseNickConfirmPopup});
-    SetText(nickConfirm, "InputBG/Label", input->Value());
-    nickConfirm->SetActive(true);
+void ChangeCharNickCtr::SetNicknameGender(Object* button) {
+    SoundManager::Click();
+    DataUpdateManager::Ins().SetNicknameGender(selectedGender, input->Value(),
+                                               ButtonOffUntil(*button, this, &ChangeCharNickCtr::Created));
 }
 
 void ChangeCharNickCtr::Created(int result) {
-    SetTouchable(*nickConfirm->Find("BtnCreatComplete"), true);
     if (result != 1) return TellRefusal(result == -3 ? "NICKNAME_BEFORE_USE" : "COMMON_REQUEST_FAILED");
-    SceneManager::Ins().uiManager->topInfoCtr->Init();
+    Ui().topInfoCtr->Init();
     EventManager::Ins().PostNotification(COSTUME_WEAR, this);
-    CloseAll();
+    ShowPanel(nullptr);
+}
+
+void ChangeCharNickCtr::UpdateNickname(Object* button) {
+    SoundManager::Click();
+    DataUpdateManager::Ins().UpdateNickname(
+        costDia, input->Value(), ButtonOffUntil(*button, this, &ChangeCharNickCtr::NicknameChanged));
 }
 
 void ChangeCharNickCtr::NicknameChanged(int result) {
-    SetTouchable(*nickConfirm->Find("BtnChangeComplete"), true);
     if (result == -3) return TellRefusal("NICKNAME_BEFORE_USE");
     if (result != 1) return TellRefusal(result == -2 ? "BUY_LAKE_MONEY" : "COMMON_REQUEST_FAILED");
     PayAndRefresh();
-    CloseAll();
-}
-
-// ---- closing: each button leads back to the panel before
-
-void ChangeCharNickCtr::ClickCloseBtn(Object* button) {
-    SoundManager::Click();
-    if (button->IsBelow(*charPopup)) return CloseCharPopup();
-    if (button->IsBelow(*nickPopup)) {
-        CloseNickPopup();
-        if (first_) charPopup->SetActive(true);
-    } else if (button->IsBelow(*charConfirm)) {
-        BackStack().Remove({this, &ChangeCharNickCtr::CloseCharConfirmPopup});
-        charConfirm->SetActive(false);
-        charPopup->SetActive(true);
-    } else {
-        BackStack().Remove({this, &ChangeCharNickCtr::CloseNickConfirmPopup});
-        nickConfirm->SetActive(false);
-        nickPopup->SetActive(true);
-    }
-}
-
-/// After a success: the player may have stepped back to another panel while the server was asked.
-void ChangeCharNickCtr::CloseAll() {
-    CloseCharConfirmPopup();
-    CloseNickConfirmPopup();
-    CloseCharPopup();
-    CloseNickPopup();
-}
-
-void ChangeCharNickCtr::CloseCharPopup() {
-    BackStack().Remove({this, &ChangeCharNickCtr::CloseCharPopup});
-    charPopup->SetActive(false);
-}
-
-void ChangeCharNickCtr::CloseNickPopup() {
-    BackStack().Remove({this, &ChangeCharNickCtr::CloseNickPopup});
-    nickPopup->SetActive(false);
-}
-
-void ChangeCharNickCtr::CloseCharConfirmPopup() {
-    BackStack().Remove({this, &ChangeCharNickCtr::CloseCharConfirmPopup});
-    charConfirm->SetActive(false);
-    BackStack().Add({this, &ChangeCharNickCtr::CloseCharPopup});
-    charPopup->SetActive(true);
-}
-
-void ChangeCharNickCtr::CloseNickConfirmPopup() {
-    BackStack().Remove({this, &ChangeCharNickCtr::CloseNickConfirmPopup});
-    nickConfirm->SetActive(false);
-    BackStack().Add({this, &ChangeCharNickCtr::CloseNickPopup});
-    nickPopup->SetActive(true);
+    ShowPanel(nullptr);
 }

@@ -13,6 +13,7 @@
 /// later each change is paid with diamonds. Two panels, each with one that asks for confirmation.
 class ChangeCharNickCtr : public ScreenCtr {
 public:
+    void OnCreate() override;
     /// Lets a new player choose. The battle waits until there is a nickname.
     void Init() override;
     void CharPopUpSetting(bool first);
@@ -21,12 +22,19 @@ public:
 private:
     enum Character { Left, Right, None }; // as the account's gender
 
-    void UISetting();
+    /// Whether it is the free choice. The titles and buttons of one way take the place of the other's.
+    void SetFirst(bool first);
+    /// One at a time, or none. Outside of the free choice the back key closes it.
+    void ShowPanel(const Object* shown);
+    /// Leads back to the panel before.
+    void ClickClose(Object* button);
 
     // ---- character
-    void ClickUnitChar(Object* character);
+    void ClickUnitChar(Character character);
     void Select(Character character);
-    void ClickChangeCharBtn(Object* button);
+    void ClickSelect();
+    void ClickChangeChar();
+    void UpdateGender(Object* button);
     void GenderChanged(int result);
 
     // ---- nickname
@@ -37,20 +45,13 @@ private:
     void ShowError(const char* key, Color color);
     void HideError();
     void ShowNickButtons();
-    void ClickChangeNickBtn(Object* button);
-    void NickConfirmPopUpSetting();
+    void ClickTakeName();
+    void SetNicknameGender(Object* button);
     void Created(int result);
+    void UpdateNickname(Object* button);
     void NicknameChanged(int result);
 
-    // ---- closing
-    void ClickCloseBtn(Object* button);
-    void CloseAll();
-    void CloseCharPopup();
-    void CloseCharConfirmPopup();
-    void CloseNickPopup();
-    void CloseNickConfirmPopup();
-
-    bool first_ = false; // the free choice
+    bool first_ = false;
     Character selectedGender = None;
     bool usable_ = false; // the server has found the name as it stands free
     std::string nicknameBefore_;
@@ -62,5 +63,4 @@ private:
     std::array<Ref<Object>, 2> characters;
     Ref<TextInput> input;
     Ref<Label> labelError;
-    float keyboardLift_ = 0;
 };

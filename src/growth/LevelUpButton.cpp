@@ -30,9 +30,10 @@ void LevelUpButton::Show(const std::string& gain, const std::string& price, bool
     object().Get<Sprite>()->SetSprite(isOn ? onSprite_ : "btn_up_off");
 }
 
-void PlayLevelUpEffect(Component& row, Ref<Object>& effect, const Object& grown) {
+void PlayLevelUpEffect(Component& row, Ref<Object>& effect, const Object& grown, float scale) {
     if (!effect) {
         effect = PrefabManager::Ins().PF_EnhanceEffect2->CopyTo(row.object());
+        effect->SetScale(scale);
         effect->SetWorldPosition(grown.WorldPosition());
         EffectManager::Ins().EffectLayerSettingInPanel(*effect, 1);
     }

@@ -77,6 +77,12 @@ std::shared_ptr<Model::r_guild_treasure> KindOf(const Model::p_guild_treasure& t
     });
 }
 
+const char* TreasureUnit(const Model::r_guild_treasure& kind) {
+    constexpr int experienceTreasure = 7105; // takes points off the way to each account level
+    const int id = kind.treasure_id;
+    return id == memberCountTreasure || id == experienceTreasure ? "" : "%";
+}
+
 Bonuses TreasureBonuses() {
     Bonuses bonuses;
     for (const auto& kind : Data().r_guild_treasure_list)

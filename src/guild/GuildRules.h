@@ -12,7 +12,7 @@ inline constexpr int lost = -3;
 /// and what founding, joining and the check of the master report, to which the server may answer -3.
 inline constexpr int lostOfJoining = -10;
 
-/// The treasure that adds places instead of a percentage.
+/// The treasure that adds places.
 inline constexpr int memberCountTreasure = 7103;
 
 /// None for somebody who isn't in the player's guild.
@@ -35,6 +35,8 @@ int HighestLevel();
 float LevelProgress(const Model::p_guild& guild);
 
 std::shared_ptr<Model::r_guild_treasure> KindOf(const Model::p_guild_treasure& treasure);
+/// "%" but for those that give a plain number.
+const char* TreasureUnit(const Model::r_guild_treasure& kind);
 /// What the treasures give the player, by their effect: 0 of each without a guild.
 using Bonuses = std::map<State::OPTION, BigInteger>;
 Bonuses TreasureBonuses();

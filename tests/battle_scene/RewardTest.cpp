@@ -68,10 +68,13 @@ TEST_F(RewardTest, TheCollectorOpensABoxAndThenRests) {
     Enter("MainScene");
     PlayUntil([&] { return data.p_gift->amount == 1; });
     EXPECT_GE(Saved(Item::Gold), 1000 + BattleSceneManager::Ins().QuestGold() * 505); // 500 s of it, and 1 %
-    Play(290);
-    EXPECT_EQ(data.p_gift->amount, 1);
     Play(30);
-    EXPECT_EQ(data.p_gift->amount, 2);
+    EXPECT_EQ(data.p_gift->amount, 1);
+    const DateTime later = ServerNow().AddMinutes(5); // which this server's replies would take back
+    PlayUntil([&] {
+        data.serverTime->reset_time = later;
+        return data.p_gift->amount == 2;
+    });
 }
 
 TEST_F(RewardTest, TheCollectorNeitherRaisesNorLiftsTheClickBlock) {

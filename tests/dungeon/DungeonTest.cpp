@@ -156,6 +156,33 @@ TEST_F(DungeonTest, CrystalGolemsClearNoStageAndOnlyKillsInTimeCount) {
     ExpectIdleBattle();
 }
 
+TEST_F(DungeonTest, TheRewardForTheTimeAwayLeavesTheBackKeyAsItWas) {
+    OpenMode("Dungeon");
+    EnterDungeon();
+    for (const char* advert : {"closed", "earned"}) {
+        Pause(TimeSpan::FromSeconds(200));
+        PhoneAnswers(R"({"advert": ")" + std::string(advert) + "\"}");
+        WaitFor("PF_OfflinePopup");
+        Tap("PF_OfflinePopup/Popup/AdButton");
+        Play(5);
+        Tap("PF_OfflinePopup/Popup/GetButton");
+        ASSERT_TRUE(mainScene.isDungeon);
+        ExpectNoWayOut();
+    }
+    WaitFor("DungeonResult");
+    PressBack();
+    PressBack();
+    ExpectIdleBattle();
+
+    Pause(TimeSpan::FromSeconds(200));
+    PhoneAnswers(R"({"advert": "closed"})");
+    WaitFor("PF_OfflinePopup");
+    Tap("PF_OfflinePopup/Popup/AdButton");
+    Play(5);
+    PressBack();
+    EXPECT_FALSE(IsShown("PF_OfflinePopup"));
+}
+
 TEST_F(DungeonTest, AFailedEntryOrResultShowsNothingAsWon) {
     first.battle_time = 3;
     const BigInteger stones = Balance(soulStone);

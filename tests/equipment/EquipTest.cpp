@@ -141,6 +141,16 @@ TEST_F(EquipTest, MemoryStonesGatherFromNothingAndAreClaimedAsTheyWereTapped) {
     EXPECT_EQ(Balance(Item::MemoryStone), stones + 119);
     EXPECT_EQ(amount(), "0/122");
 
+    Pause(TimeSpan::FromHours(4));
+    PlayUntil([&] { return IsShown("PF_OfflinePopup"); });
+    Play(1);
+    Tap("PF_OfflinePopup/Popup/GetButton");
+    EXPECT_EQ(amount(), "122/122") << "they gather in the background too";
+    Shot("EquipStonesFull");
+    const BigInteger before = Balance(Item::MemoryStone);
+    Tap(claimButton);
+    EXPECT_EQ(Balance(Item::MemoryStone), before + 122);
+
     ReturnAfter(5);
     EXPECT_EQ(TextOf("Top/Get/Time/LabelTime"), "00:00:00");
     Tap(Cell(Hourglass));

@@ -197,7 +197,7 @@ TEST_F(GuildMemberTest, ACheckInThatFailsShowsNoRewardAndTheNextOneWorks) {
 TEST_F(GuildMemberTest, TreasuresAreRaisedByThoseWhoLeadAndCanPay) {
     ChangeGuild([](Server::Account& guild) {
         guild.One("p_guild")["guild_flag"] = 100;
-        const std::pair<int, int> levelsAndCosts[] = {{3, 100}, {0, 101}, {2, 30}, {50, 1}};
+        const std::pair<int, int> levelsAndCosts[] = {{3, 100}, {0, 101}, {2, 30}, {50, 1}, {3, 60}};
         for (int i = 0; const auto& [level, cost] : levelsAndCosts)
             guild["p_guild_treasure"][i++].update({{"treasure_level", level}, {"next_level_cost", cost}});
     });
@@ -218,6 +218,7 @@ TEST_F(GuildMemberTest, TreasuresAreRaisedByThoseWhoLeadAndCanPay) {
     const auto effects = Column(treasureRows, "Line/Bottom/Effect2");
     EXPECT_THAT(std::span(effects).first(3),
                 ElementsAre("Attack + 9%", "Quest gold + 0%", "Member limit + 2"));
+    EXPECT_EQ(effects[4], "Experience saved per level + 30") << "points, as the account level reckons";
     EXPECT_EQ(TextIn(Row(treasureRows, 0), "UseableButton/EffectLabel"), "+2(1)");
 
     Tap(*Row(treasureRows, 2).Find("UseableButton"));

@@ -434,7 +434,10 @@ TEST_F(MainSceneTest, TheCollectorIsReadyAtOnceAndAgainAfterItsCoolDown) {
     EXPECT_EQ(events.size(), 1u);
     Post(GET_GIFT_AUTO);
     EXPECT_EQ(TextOf("GiftGetAuto/Label"), "04:52");
-    Seconds(292.5);
+    Seconds(2.1);
+    EXPECT_EQ(TextOf("GiftGetAuto/Label"), "04:50");
+    data.serverTime->reset_time = ServerNow().AddSeconds(290); // as after a while in the background
+    Seconds(0.1);
     EXPECT_EQ(TextOf("GiftGetAuto/Label"), "00:00");
     EXPECT_EQ(events.size(), 1u);
     Seconds(1);

@@ -61,6 +61,15 @@ TEST_F(OrvanEnhanceTest, FromNothingToTheTopTheAttackRisesWithEveryStep) {
     EXPECT_EQ(Text("Evolution/AttackIncrease/Max/CurLevel"), Num::MarkNum(attack));
 }
 
+TEST_F(OrvanEnhanceTest, ItsAttackFollowsWhatIsRaisedElsewhere) {
+    const std::string before = Text("Enhance/Enhance/AttackIncrease/CurLevel");
+    Tap("OrvanInfo/Button/Skill");
+    Tap(*Row("OrvanInfo/Skill/Bottom/ScrollView/Grid", 1).Find("UpButton"));
+    Tap("OrvanInfo/Button/Enhance");
+    EXPECT_NE(Text("Enhance/Enhance/AttackIncrease/CurLevel"), before);
+    EXPECT_EQ(Text("Enhance/Enhance/AttackIncrease/CurLevel"), TextOf("OrvanInfo/Level/Stat/Attack/Label"));
+}
+
 TEST_F(OrvanEnhanceTest, AnEvolutionWaitsForBothPricesAndOnlyAShortOneIsRed) {
     EnhanceTimes(10);
     EXPECT_FALSE(IsShown(enhanceButton));

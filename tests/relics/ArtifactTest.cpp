@@ -1,6 +1,7 @@
 #include "RelicsTest.h"
 
 #include "engine/Preferences.h"
+#include "engine/motion/Particles.h"
 #include "gear/artifact/ArtifactRules.h"
 
 struct ArtifactTest : RelicsTest {
@@ -134,6 +135,8 @@ TEST_F(ArtifactTest, AnAdvanceNeedsAllThreeConditionsAndCannotBeLeftUntilItHasBe
     PressBack();
     EXPECT_EQ(SpriteOf(advance + "InnerBG/ItemBG/SpriteRare"), "card_rare_1");
     Shot("ArtifactAdvancing");
+    const auto flash = At(advance + "InnerBG/AdvanceEffect").Child(1)->Get<Particles>();
+    EXPECT_GT(flash->Bounds().Width(), 0) << "that of the new step";
     Play(1);
     EXPECT_EQ(SpriteOf(advance + "InnerBG/ItemBG/SpriteRare"), "card_rare_2");
     EXPECT_EQ(Stat(OPTION::ATTACK_UP), before + 100 * one);
@@ -222,6 +225,7 @@ TEST_F(ArtifactTest, ThreeCopiesBecomeOneOfAnotherWhoseStatCountsAtOnce) {
     Fail(call, works);
     Tap(change + "ChangeBtn");
     EXPECT_EQ(Asked(call), 2) << "none during the effect";
+    Shot("ArtifactChanging");
     EXPECT_EQ(ArtifactCopies(blade), 1);
     EXPECT_EQ(ArtifactCopies(cup), 2);
     ExpectFirstCopy(cup, before);

@@ -113,10 +113,13 @@ TEST_F(SettingsTest, TheGameReturnsInTheChosenLanguage) {
                                               {"EN", "en", "Account"},
                                               {"TW", "zh-TW", "帳號"}}) {
         Tap(std::string("LangObj/") + button);
+        Data().AddGold(5'000'000, false);
+        const BigInteger gold = Balance(Item::Gold);
         SayYes();
         EXPECT_EQ(Scenes::Current(), "StartScene");
         EXPECT_EQ(Preferences::GetText("GameLang"), code);
         SignIn();
+        EXPECT_GE(Balance(Item::Gold), gold);
         OpenSettings();
         EXPECT_EQ(TextOf("Popup/Tap/Account/Label"), title);
         const bool isFullStopInTheMiddle = Fonts::Get(U'。', 100, true).box.x > 20;

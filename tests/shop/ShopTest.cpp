@@ -243,6 +243,26 @@ TEST_F(ShopTest, AnOrderOfTheStoreIsBookedOnceWhateverGoesWrongOnItsWay) {
     EXPECT_EQ(StoredMail().size(), mails + 1);
 }
 
+TEST_F(ShopTest, WhatIsSoldOutIsNeverPaidForAgain) {
+    constexpr int blade = 7831003; // one for each player
+    Tap("TopRightInfo/ButtonWelcomePackage");
+    for (const auto& fault : {lost, works}) { // the second purchase books the order of the first
+        Fail(order, fault);
+        Buy(blade);
+        TakeMessage();
+        EXPECT_FALSE(IsShown("PackageBuyCheck"));
+    }
+
+    constexpr int other = 7831002;
+    Tap(Part(other, "BuyBtn"));
+    Data().p_shop_list.push_back(
+        std::make_shared<Model::p_shop>(Model::p_shop{.shop_id = other, .remaining = 0}));
+    Tap("PackageBuyCheck/Popup/BuyBtn");
+    Play(2);
+    EXPECT_FALSE(IsShown("PackageBuyCheck"));
+    EXPECT_EQ(Asked(order), 2);
+}
+
 TEST_F(ShopTest, APackageThatStillPaysOutCountsDownInPlaceOfItsButton) {
     OpenShop("Dia");
     Buy(subscription);

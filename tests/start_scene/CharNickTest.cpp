@@ -53,7 +53,10 @@ struct CharNickTest : StartTest {
 
 TEST_F(CharNickTest, ANameIsCheckedWhileItIsTypedAndThenByTheServer) {
     ChooseCharacter();
+    const Label& text = *World::Find("ChangeNickPopup/Input/LabelLineBreak")->Get<Label>();
+    EXPECT_LT(text.Alpha(), 1) << "a hint";
     Type("abcdefghij");
+    EXPECT_EQ(text.Alpha(), 1);
     EXPECT_FALSE(Shown("LabelError"));
     for (const char* letter : {"k", "l"}) Input::Type(letter); // the first one too many stays
     EXPECT_TRUE(Says("NICKNAME_INFO_1"));

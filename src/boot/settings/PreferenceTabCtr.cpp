@@ -2,6 +2,7 @@
 
 #include "boot/settings/PreferenceSwitch.h"
 #include "boot/settings/SettingCtr.h"
+#include "core/state/DataManager.h"
 #include "core/state/EventManager.h"
 #include "core/state/Message.h"
 #include "core/state/Num.h"
@@ -122,13 +123,16 @@ void PreferenceTabCtr::ShowLanguage() {
 }
 
 void PreferenceTabCtr::AskLanguage(const char* question, const std::string& language) {
-    const auto change = [this, language](Object*) {
-        if (language.empty())
-            Preferences::Delete("GameLang");
-        else
-            Preferences::SetText("GameLang", language);
-        object().GetInParents<SettingCtr>()->BackToStart();
-    };
-    PopupManager::Ins().PopupCommonYesNo(Message::GetMessage(question),
-                                         Message::GetMessage("LANGUAGE_CHANGE"), {this, change});
+    PopupManager::Ins().PopupCommonYesNo(
+        Message::GetMessage(question), Message::GetMessage("LANGUAGE_CHANGE"),
+        {this, [this, language](Object*) { Start(ChangeLanguage(language)); }});
+}
+
+Routine PreferenceTabCtr::ChangeLanguage(std::string language) {
+    co_await Data().Start(Data().CoRefreshPlayerData()); // what the battle has brought since the last one
+    if (language.empty())
+        Preferences::Delete("GameLang");
+    else
+        Preferences::SetText("GameLang", language);
+    object().GetInParents<SettingCtr>()->BackToStart();
 }

@@ -67,6 +67,7 @@ void PF_Shop_Item_Buy_Check_Popup_Ctr::ClickBuyBtn(Object*) {
 
 /// The popup stays until the order has an end. One that gets lost stays pending with the store.
 void PF_Shop_Item_Buy_Check_Popup_Ctr::BuyInStore() {
+    if (IsSoldOut(*shop_data)) return CloseNoSound(); // a late answer has told of the last one
     const int shop_id = shop_data->shop_id;
     const auto booked = [this, shop_id](int result) {
         if (result == 1) IAPManager::Ins().CheckRefresh(shop_id);

@@ -106,10 +106,6 @@ bool isOptionGetGold(OPTION option) {
                             GET_GOLD_10_MULTIPLY, MONSTER_KILL_GETGOLD_ENHANCE});
 }
 
-bool isOptionAttack(OPTION option) {
-    return IsOneOf(option, {ADD_ATTACK, FINAL_ATTACK_UP, ADD_ATTACK_UP, ADD_ATTACK_ENHANCE});
-}
-
 bool isOptionGetElixir(OPTION option) {
     return IsOneOf(option, {ELIXIR_GET_UP, BOSS_KILL_ELIXIR_UP, GOLDGIA_KILL_ELIXIR_UP, BOSS_20_GET_UP,
                             GET_ELIXIR_10_MULTIPLY});

@@ -18,7 +18,6 @@ bool isOptionTimeMark(State::OPTION option);      // shown as a time
 bool isOptionBattleStat(State::OPTION option);    // part of a unit's strength
 bool isOptionAnimaRiseStat(State::OPTION option); // counts while the anima rise is active
 bool isOptionGetGold(State::OPTION option);       // changes gains of gold
-bool isOptionAttack(State::OPTION option);        // shown by the hero's enhance screen
 bool isOptionGetElixir(State::OPTION option);     // changes gains of elixir
 bool isOptionHp(State::OPTION option);            // changes the monsters' hit points
 

@@ -27,10 +27,13 @@ static size_t After(const std::string& text, size_t at) {
 
 // ---- what is shown
 
+static constexpr float hintAlpha = 0.6f; // so that it isn't taken for typed text
+
 void TextInput::OnCreate() {
     if (!label_)
         if (const auto labels = object().GetInChildren<Label>(); !labels.empty()) label_ = labels.front();
-    if (!label_) LogError("TextInput: no Label below " + object().Path());
+    if (!label_) return LogError("TextInput: no Label below " + object().Path());
+    label_->SetAlpha(hintAlpha);
 }
 
 /// The label's text is a hint when it isn't what was typed.
@@ -47,6 +50,7 @@ void TextInput::Show() {
     shown_.insert(caret_, composed_);
     const bool hint = shown_.empty() && focused.Get() != this;
     label_->SetText(hint ? hint_ : shown_);
+    label_->SetAlpha(hint ? hintAlpha : 1);
     if (hint) shown_ = hint_;
     blink_ = Clock::Real();
 }

@@ -17,7 +17,7 @@ void ArtifactAdvanceUpCtr::OnCreate() {
     Bind(spriteAfterRare, "InnerBG/SpriteAdvance/AfterRare");
     Bind(spriteLastRare, "InnerBG/LastRare");
     Bind(labelLevelCondition, "InnerBG/LabelLevelCondition");
-    Bind(advanceEffect, "InnerBG/AdvanceEffect");
+    Bind(advanceEffects, "InnerBG/AdvanceEffect");
     Bind(labelMaxLevel, "Info/MaxLevel/Label");
     Bind(labelAddEffect, "Info/Effect/Label");
     Bind(spriteCost1, "ArtifactBG/Icon");
@@ -125,7 +125,7 @@ void ArtifactAdvanceUpCtr::AdvanceFinish(int result) {
 Routine ArtifactAdvanceUpCtr::PlayAdvanceEffect() {
     SoundManager::Instance().PlaySFX(SoundManager::SFX_ENHANCE_SUCCESS);
     RareImgSetting(p_artifact->artifact_upgrade - 1);
-    advanceEffect->Play();
+    PlayArtifactFlash(*advanceEffects, p_artifact->artifact_upgrade);
     co_await Seconds(1.2);
     RareImgSetting(p_artifact->artifact_upgrade);
 }

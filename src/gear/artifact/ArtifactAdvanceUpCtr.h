@@ -2,7 +2,6 @@
 
 #include "core/model/PlayerGear.h"
 #include "core/state/EventManager.h"
-#include "engine/motion/Particles.h"
 #include "gear/artifact/ArtifactBox.h"
 #include "growth/LevelUpButton.h"
 #include "shell/popups/PopupCtr.h"
@@ -49,5 +48,5 @@ private:
     Ref<Label> labelLevelCondition;
     Ref<LevelUpButton> buttonAdvance;
     Ref<Object> goMaxAdvance;
-    Ref<Particles> advanceEffect;
+    Ref<Object> advanceEffects; // one for each step
 };

@@ -1,6 +1,7 @@
 #include "gear/artifact/ArtifactBox.h"
 
 #include "core/state/DataManager.h"
+#include "engine/motion/Particles.h"
 #include "gear/artifact/ArtifactRules.h"
 
 COMPONENT(ArtifactBox);
@@ -30,6 +31,10 @@ void ArtifactBox::ShowEmpty() {
     for (const Ref<Sprite>& sprite : {spriteDeco, spriteIcon, spriteRare}) sprite->SetSprite("");
 }
 
+void PlayArtifactFlash(const Object& flashes, int upgrade) {
+    if (const auto flash = flashes.Child(upgrade)) flash->Get<Particles>()->Play();
+}
+
 void PF_ArtifactItemCtr::OnCreate() {
     Bind(box, "Box");
     Bind(countTxt, "Count");
@@ -40,7 +45,10 @@ void PF_ArtifactItemCtr::OnCreate() {
 void PF_ArtifactItemCtr::SetData(int id, bool showsCount) {
     artifact_id = id;
     countTxt->SetText(id > 0 && showsCount ? std::to_string(ArtifactCopies(id)) : "");
-    if (id <= 0) return box->ShowEmpty();
     const auto own = Data().p_artifact_list.Find(id);
-    box->Show(id, own ? own->artifact_upgrade : 0);
+    upgrade = own ? own->artifact_upgrade : 0;
+    if (id > 0)
+        box->Show(id, upgrade);
+    else
+        box->ShowEmpty();
 }

@@ -20,6 +20,9 @@ private:
     Ref<Sprite> spriteRare;
 };
 
+/// Plays that one of <ArtifactFlashes> which has the colour of the step. Later steps have none.
+void PlayArtifactFlash(const Object& flashes, int upgrade);
+
 /// An artifact to choose for a change, or the place where the chosen one stands.
 class PF_ArtifactItemCtr : public Component {
 public:
@@ -29,11 +32,13 @@ public:
     void SetSelect(bool on) { selectObj->SetActive(on); }
     bool IsLocked() const { return lockObj->Active(); }
     int GetArtifactID() const { return artifact_id; }
+    int GetUpgrade() const { return upgrade; }
 
     void OnCreate() override;
 
 private:
     int artifact_id = 0;
+    int upgrade = 0; // 0 of one that isn't owned, too
     Ref<ArtifactBox> box;
     Ref<Label> countTxt;
     Ref<Object> lockObj;

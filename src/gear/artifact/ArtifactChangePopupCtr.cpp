@@ -33,7 +33,7 @@ void ArtifactChangePopupCtr::OnCreate() {
 void ArtifactChangePopupCtr::BindSide(BtnState side, const std::string& path) {
     Bind(sides[side].slot, path + "/Item");
     Bind(sides[side].amount, path + "/Amount");
-    Bind(sides[side].effect, path + "/Effect");
+    Bind(sides[side].effects, path + "/Effect");
     SetClick(sides[side].slot->object(), {this, [this, side](Object*) {
                                               SoundManager::Click();
                                               ChooseTab(side);
@@ -144,7 +144,7 @@ void ArtifactChangePopupCtr::ChangeFinish(int result, std::shared_ptr<Model::p_a
 
 Routine ArtifactChangePopupCtr::EffectPlay() {
     SoundManager::Instance().PlaySFX(SoundManager::SFX_ENHANCE_SUCCESS);
-    for (const Side& side : sides) side.effect->Play();
+    for (const Side& side : sides) PlayArtifactFlash(*side.effects, side.slot->GetUpgrade());
     co_await Seconds(1.2);
     ResetState();
 }

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "core/model/PlayerGear.h"
-#include "engine/motion/Particles.h"
 #include "engine/ui/Table.h"
 #include "gear/artifact/ArtifactBox.h"
 #include "shell/popups/PopupCtr.h"
@@ -21,7 +20,7 @@ private:
     struct Side {
         Ref<PF_ArtifactItemCtr> slot;
         Ref<Label> amount;
-        Ref<Particles> effect;
+        Ref<Object> effects;                             // one for each step
         int Id() const { return slot->GetArtifactID(); } // 0: none is chosen
     };
 

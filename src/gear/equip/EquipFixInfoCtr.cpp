@@ -106,5 +106,5 @@ void EquipFixInfoCtr::EquipRemodelingLevelUp() {
 void EquipFixInfoCtr::EquipRemodelingLevelUpResult(int result) {
     if (result != 1) return;
     EventManager::Ins().PostNotification(EQUIP_REMODELINMG_LEVEL_UP, this, {remodeling});
-    PlayLevelUpEffect(*this, enhanceEffect, spriteFrame->object());
+    PlayLevelUpEffect(*this, enhanceEffect, spriteFrame->object(), 1.05f);
 }

@@ -47,32 +47,40 @@ void MemoryStoneCtr::MemoryStoneGetInfoUpdate() {
     rewardTime = baseStorageSeconds +
                  Num::OptionValueConversionInt(OptionValueSum(State::OPTION::MEMORYSTONE_STORAGE_UP));
     stonesPerSecond = Num::OptionValueConversionFloat(OptionValueSum(State::OPTION::MEMORYSTONE_GET_UP_PS));
-    // Our clock may be a little behind the server's, which must not make it less than empty.
-    const double left = std::nearbyint(TimeLeft(Data().p_equip_memorystone->max_time).TotalSeconds());
-    remainSeconds = int(std::min<double>(left, rewardTime));
-    gathered = Num::MultiplyFloor(GatheredSeconds(), stonesPerSecond);
-
-    tweener.Kill();
-    tweener =
-        Tween(*this, 1, [](float, float) {}).InRealTime().Loops(-1).OnLoop({this, &MemoryStoneCtr::Tick});
     object().SetActive(true);
-    MemoryStoneGetInfoUIUpdate();
+    ShowAtOnce();
 }
 
-void MemoryStoneCtr::Tick() {
-    remainSeconds = std::max(remainSeconds - 1, 0);
-    if (remainSeconds > 0) gathered = Num::MultiplyFloor(GatheredSeconds(), stonesPerSecond);
+void MemoryStoneCtr::ShowAtOnce() {
     MemoryStoneGetInfoUIUpdate();
+    barTween.Complete();
+}
+
+void MemoryStoneCtr::OnFrame() {
+    if (shownAt != ServerNow()) MemoryStoneGetInfoUIUpdate();
 }
 
 void MemoryStoneCtr::MemoryStoneGetInfoUIUpdate() {
     if (rewardTime == 0 || !Showing()) return;
+    shownAt = ServerNow();
+    // Our clock may be a little behind the server's, which must not make it less than empty.
+    const double left = std::nearbyint(TimeLeft(Data().p_equip_memorystone->max_time).TotalSeconds());
+    const int remainSeconds = int(std::min<double>(left, rewardTime));
+    const int gatheredSeconds = rewardTime - remainSeconds;
+    gathered = Num::MultiplyFloor(gatheredSeconds, stonesPerSecond);
+
     labelTime->SetText(HoursText(TimeSpan::FromSeconds(remainSeconds)));
     labelGetAmount->SetText(Num::MarkNum(gathered) + "/" +
                             Num::MarkNum(Num::MultiplyFloor(rewardTime, stonesPerSecond)));
-    spriteTimeBar->SetFill(std::min(float(GatheredSeconds() + 1) / float(rewardTime), 1.f));
+    barTween.Kill();
+    barTween = Tween::To(
+                   *spriteTimeBar, [this] { return spriteTimeBar->Fill(); },
+                   [this](float part) { spriteTimeBar->SetFill(part); },
+                   std::min(float(gatheredSeconds + 1) / float(rewardTime), 1.f), 1)
+                   .Easing(Ease::Linear)
+                   .InRealTime();
 
-    const bool isClaimable = GatheredSeconds() >= claimableAfterSeconds;
+    const bool isClaimable = gatheredSeconds >= claimableAfterSeconds;
     buttonGet->SetSprite(isClaimable ? "equipment_btn2" : "equipment_btn2_b");
     labelButtonGet->SetColor(Color::Hex(isClaimable ? 0x001ca2 : 0x343434));
     labelButtonGet->SetOutline(Color::Hex(isClaimable ? 0xf1ffff : 0xffffff));

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/state/EventManager.h"
+#include "engine/DateTime.h"
 #include "engine/Tween.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
@@ -12,24 +13,25 @@ public:
     void Init();
 
     void OnCreate() override;
-    void OnShow() override { MemoryStoneGetInfoUIUpdate(); }
+    void OnShow() override { ShowAtOnce(); }
+    void OnFrame() override;
 
 private:
     void OnOption(EVENT_TYPE type, Component* sender, const Parameters& parameters);
-    /// Takes the figures from the stats and the server's time, and counts on from there by itself.
+    /// Reads the stats anew.
     void MemoryStoneGetInfoUpdate();
-    void Tick();
+    void ShowAtOnce();
+    /// What has gathered by the server's clock. The bar gets there within a second.
     void MemoryStoneGetInfoUIUpdate();
-    int GatheredSeconds() const { return rewardTime - remainSeconds; }
 
     void GetMemoryStone(Object* button);
     void GetMemoryStoneResult(const BigInteger& amount);
 
-    int rewardTime = 0;    // seconds from empty to full
-    int remainSeconds = 0; // until it is full
+    int rewardTime = 0; // seconds from empty to full
     float stonesPerSecond = 0;
     BigInteger gathered; // what a claim brings
-    Tween tweener;
+    DateTime shownAt;
+    Tween barTween;
 
     Ref<Sprite> buttonGet;
     Ref<Label> labelButtonGet;

@@ -125,5 +125,5 @@ void JewelItemCtr::LevelUpFinish(int result, LevelUpType type, const LevelOffer&
     if (type == WithElixir) events.PostNotification(CONSUM_ELIXIR_EFFECT, this, {offer.price});
     events.PostNotification(JEWEL_RESOURCE_REFRESH, this);
     events.PostNotification(TUTORIAL_CHECK, this, {State::TUTORIAL::TREASURE_ENHANCE, offer.levels});
-    PlayLevelUpEffect(*this, enhanceEffect, spriteIcon->object());
+    PlayLevelUpEffect(*this, enhanceEffect, spriteIcon->object(), 0.9f);
 }

@@ -88,7 +88,7 @@ void OrvanEnhanceCtr::OnEvent(EVENT_TYPE type, Component*, const Parameters& par
     }
     const auto unit = parameters[0].Record<Model::battle_unit>();
     if (unit->playerType != State::PlAYER_TYPE::PLAYER) return;
-    if (type != ORVAN_INFO_UPDATE_OPTION || Common::isOptionAttack(State::OPTION(parameters[1].Int())))
+    if (type != ORVAN_INFO_UPDATE_OPTION || Common::isOptionBattleStat(State::OPTION(parameters[1].Int())))
         AttackUpdate(*unit);
 }
 

@@ -29,10 +29,9 @@ void GuildTreasurePopupCtr::UpdateGuildTreasurePopup() {
 }
 
 static std::string LevelUpQuestion(const Model::r_guild_treasure& kind) {
-    const char* unit = kind.treasure_id == Guilds::memberCountTreasure ? "" : "%";
-    return Message::GetMessage(
-        "GUILD_TREASER_LEVEL_UP_POPUP_TEXT",
-        {Message::GetMessage(kind.treasure_name_tk), std::to_string(kind.glowth_value) + unit});
+    return Message::GetMessage("GUILD_TREASER_LEVEL_UP_POPUP_TEXT",
+                               {Message::GetMessage(kind.treasure_name_tk),
+                                std::to_string(kind.glowth_value) + Guilds::TreasureUnit(kind)});
 }
 
 void GuildTreasurePopupCtr::LevelUp(const Model::p_guild_treasure& treasure, Ref<TreasureItemCtr> row) {

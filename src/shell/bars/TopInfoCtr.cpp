@@ -198,21 +198,24 @@ void TopInfoCtr::CheckGiftAuto() {
     cGiftGetAuto = Start(GiftGetAuto(false));
 }
 
-/// Counts down until the collector may take the next gift box, and tells the battle.
+static int CollectorsRest(const Model::p_equip& own) {
+    const auto collector = Only(DataManager::Ins().r_equip_list,
+                                [](const Model::r_equip& each) { return each.equip_id == collectorId; });
+    return int(float(collector->cool_time[0]) -
+               collector->cool_time_glowth[0] * float(own.equip_effect_level[0]));
+}
+
+/// Counts down on the server's clock until the collector may take the next gift box, and tells the battle.
 Routine TopInfoCtr::GiftGetAuto(bool isCool) {
-    int total = -1;
-    if (isCool) {
-        const auto collector = Only(DataManager::Ins().r_equip_list,
-                                    [](const Model::r_equip& each) { return each.equip_id == collectorId; });
-        total = int(float(collector->cool_time[0]) -
-                    collector->cool_time_glowth[0] * float(p_equip_gift->equip_effect_level[0]));
-    }
-    for (int left = total; left >= 0; --left) {
+    const int total = isCool ? CollectorsRest(*p_equip_gift) : -1;
+    const DateTime end = ServerNow().AddSeconds(total);
+    for (DateTime now = ServerNow(); now <= end; now = ServerNow()) {
+        const int left = int((end - now).TotalSeconds());
         char text[32];
         std::snprintf(text, sizeof text, "%02d:%02d", left / 60, left % 60);
         labelGiftGetAuto->SetText(text);
         spriteGiftGetAuto->SetFill(total ? float(left) / float(total) : 0);
-        co_await Seconds(1);
+        co_await Until([=] { return ServerNow() != now; });
     }
     labelGiftGetAuto->SetText("");
     spriteGiftGetAuto->SetFill(0);

@@ -55,10 +55,12 @@ void IAPManager::ProcessPurchase(const std::string& product, const std::string& 
 
 void IAPManager::OnPurchaseFailed(const std::string& product, Store::Failure reason) {
     SceneManager::Ins().SetClickPrevention(false);
-    SuccessAction = {};
-    if (reason != Store::Failure::DuplicateTransaction) return;
-    // It has been paid before, and its order didn't reach the server.
-    if (const auto order = storeController->PendingOrder(product)) ProcessPurchase(product, *order);
+    // A duplicate has been paid before, and its order didn't reach the server.
+    const bool isPaid = reason == Store::Failure::DuplicateTransaction;
+    if (const auto order = isPaid ? storeController->PendingOrder(product) : std::nullopt)
+        ProcessPurchase(product, *order);
+    else
+        SuccessAction = {};
 }
 
 void IAPManager::CoRecieptCheck(int _product_id, const std::string& _order) {
