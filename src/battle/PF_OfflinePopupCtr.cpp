@@ -13,6 +13,7 @@
 #include "shell/services/AdsManager.h"
 #include "shell/services/SoundManager.h"
 #include "shell/widgets/Shop_Item_Ctr.h"
+#include "shell/widgets/Waiting.h"
 
 COMPONENT(PF_OfflinePopupCtr);
 
@@ -78,7 +79,8 @@ void PF_OfflinePopupCtr::GetReward() {
     Model::List<Model::reward_item> items{std::make_shared<Model::reward_item>(Item::Elixir, reward.elixir),
                                           std::make_shared<Model::reward_item>(Item::Gold, reward.gold)};
     items.insert(items.end(), reward.items.begin(), reward.items.end());
-    RewardSaver::Ins().SaveItems(items, adViewed, {this, &PF_OfflinePopupCtr::Saved});
+    RewardSaver::Ins().SaveItems(items, adViewed,
+                                 ButtonOffUntil(*Find("Popup/GetButton"), this, &PF_OfflinePopupCtr::Saved));
 }
 
 void PF_OfflinePopupCtr::Saved(bool isSaved) {

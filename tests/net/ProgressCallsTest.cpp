@@ -169,7 +169,7 @@ TEST_F(ProgressCallsTest, ASpecialGiftTellsTheTime) {
 }
 
 TEST_F(ProgressCallsTest, CallsThatExcludeEachOtherAreDroppedMeanwhile) {
-    calls.GetOfflineTime(end);
+    calls.GetEventData(end);
     calls.UseCoupon("WELCOMEORVAN", end);
     WaitForEnd();
     Frames(50);

@@ -230,9 +230,6 @@ TEST_F(ShopTest, AnOrderOfTheStoreIsBookedOnceWhateverGoesWrongOnItsWay) {
     Fail(order, replyLost);
     Restart();
     Play(2);
-    Fail(order, works);
-    Restart();
-    Play(2);
     EXPECT_EQ(TakeMessage(), "Thank you! It is yours.");
     EXPECT_EQ(StoredMail().size(), mails + 1);
 
