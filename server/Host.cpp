@@ -41,11 +41,33 @@ static Options Complete(Options options) {
     return options;
 }
 
+/// A discarded value for what is no JSON. Much deeper ones than any request would overflow the stack later.
+static Json ParseFlat(const std::string& text) {
+    constexpr int deepest = 64;
+    const auto check = [](int depth, Json::parse_event_t, const Json&) {
+        if (depth > deepest) throw std::runtime_error("the JSON is nested too deeply");
+        return true;
+    };
+    return Json::parse(text, check, false);
+}
+
 /// Without the parser's own words, which quote what may be a secret.
 static Json Parse(const std::string& text, const std::string& name) {
-    Json json = Json::parse(text, nullptr, false);
+    Json json = ParseFlat(text);
     if (!json.is_object()) throw std::runtime_error(name + " can't be read");
     return json;
+}
+
+/// A request's body, inflated if it came compressed.
+static std::string Read(const httplib::ContentReader& content) {
+    constexpr size_t longest = 16 << 20;
+    std::string body;
+    const bool isWhole = content([&](const char* piece, size_t size) {
+        body.append(piece, size);
+        return body.size() <= longest;
+    });
+    if (!isWhole) throw std::runtime_error("the body is too long, or broken");
+    return body;
 }
 
 Host::Host(Options options)
@@ -70,16 +92,21 @@ Host::Host(Options options)
             response.set_content(answer(fault), "text/plain");
         if (fault.isHeld) HoldBack(endpoint);
     };
-    http_->Post("/(api/.*)", [=, this](const httplib::Request& request, httplib::Response& response) {
-        const std::string endpoint = request.matches[1];
-        respond(endpoint, response,
-                [&](const Fault& fault) { return Answer(endpoint, request.body, fault); });
+    http_->Post("/(api/.*)", [=, this](const httplib::Request& request, httplib::Response& response,
+                                       const httplib::ContentReader& content) {
+        const std::string endpoint = request.matches[1], body = Read(content);
+        if (!Endpoints::Find(endpoint)) throw std::runtime_error("no such endpoint");
+        respond(endpoint, response, [&](const Fault& fault) { return Answer(endpoint, body, fault); });
     });
-    http_->Post("/(chat/.*)|/v1/api/project/[^/]+/channel", [=, this](const httplib::Request& request,
-                                                                      httplib::Response& response) {
-        const std::string endpoint = request.matches[1].matched ? request.matches[1].str() : "chat/create";
-        respond(endpoint, response, [&](const Fault&) { return AnswerChat(endpoint, request, response); });
-    });
+    http_->Post("/(chat/(?:connect|channel|history|send|poll|translate))|/v1/api/project/[^/]+/channel",
+                [=, this](const httplib::Request& request, httplib::Response& response,
+                          const httplib::ContentReader& content) {
+                    const std::string endpoint =
+                        request.matches[1].matched ? request.matches[1].str() : "chat/create";
+                    const std::string body = Read(content);
+                    respond(endpoint, response,
+                            [&](const Fault&) { return AnswerChat(endpoint, request, body, response); });
+                });
     http_->Get("/DownloadContents.*/(QZ_LocalDB.sqlite)", [=, this](const httplib::Request& request,
                                                                     httplib::Response& response) {
         respond(request.matches[1], response, [this](const Fault&) { return ReferenceDatabase(); });
@@ -261,10 +288,10 @@ void Host::TakeRowsBack(int player_uid, Json& lists) {
 }
 
 std::string Host::AnswerChat(const std::string& endpoint, const httplib::Request& request,
-                             httplib::Response& response) {
+                             const std::string& body, httplib::Response& response) {
     using Refusal = ChatService::Refusal;
     const std::lock_guard lock(mutex_);
-    Json form = received_[endpoint].form = Json::parse(request.body, nullptr, false);
+    Json form = received_[endpoint].form = ParseFlat(body);
     const std::string operation = endpoint.substr(endpoint.find('/') + 1);
     try {
         if (operation == "create") {

@@ -5,6 +5,7 @@
 #include <csignal>
 #include <gmock/gmock.h>
 #include <sys/resource.h>
+#include <zlib.h>
 
 using namespace Model;
 using testing::HasSubstr;
@@ -49,6 +50,13 @@ static Form Progress(int uid, const std::string& pw) {
             {"dia_get", "0"},
             {"elixir_get", "0"},
             {"item", {{{"item_id", 710103}, {"amount", "98765432109876543210"}}}}};
+}
+
+/// How the server turns a request down; empty when it doesn't.
+static std::string PostPlain(const std::string& endpoint, std::string body, const HttpHeaders& headers = {}) {
+    const auto request = HttpPost(Define::Ins().GetWebURL(endpoint), std::move(body), headers);
+    while (!request->Done()) std::this_thread::yield();
+    return request->error;
 }
 
 class ServerTest : public testing::Test {
@@ -225,10 +233,24 @@ TEST_F(ServerTest, FaultyRequestsChangeNothing) {
                        {{"player_uid", uid}, {"pw", "x"}, {"player_level", 99}, {"player_exp", 1}})(),
                  std::runtime_error);
     EXPECT_EQ(Login("faulty", "x").Single<p_account>()->player_level, 1);
+    EXPECT_THAT(PostPlain("api/Value/GetStageHpEX", "{\"ts\": 1}"), HasSubstr("500"));
+}
 
-    const auto unsealed = HttpPost(Define::Ins().GetWebURL("api/Value/GetStageHpEX"), "{\"ts\": 1}");
-    while (!unsealed->Done()) std::this_thread::yield();
-    EXPECT_THAT(unsealed->error, HasSubstr("500"));
+TEST_F(ServerTest, WhatIsFarTooLongOrTooDeepIsAnError) {
+    const std::string endpoint = "api/Start/GetServerTimeEX", brackets(200'000, '['), blanks(33 << 20, ' ');
+    for (const std::string& path : {endpoint, std::string("chat/send")})
+        EXPECT_THAT(PostPlain(path, "{\"ts\": " + brackets), HasSubstr("500")) << path;
+
+    std::string bomb(compressBound(blanks.size()), '\0');
+    uLongf size = bomb.size();
+    compress(reinterpret_cast<Bytef*>(bomb.data()), &size, reinterpret_cast<const Bytef*>(blanks.data()),
+             blanks.size());
+    bomb.resize(size);
+    EXPECT_NE(PostPlain(endpoint, bomb, {"Content-Encoding: gzip"}), "");
+
+    EXPECT_NO_THROW(Ask(endpoint, {{"more", "blanks"}}));
+    EXPECT_THAT([&] { Ask(endpoint, {{"more", blanks}}); },
+                ThrowsMessage<std::runtime_error>(HasSubstr("500")));
 }
 
 TEST_F(ServerTest, TheReferenceDatabaseHoldsTheDocument) {
