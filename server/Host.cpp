@@ -253,7 +253,7 @@ std::string Host::Run(const std::string& endpoint, const Json& form, const Fault
     std::optional<Accounts::Call> call(std::in_place, accounts_, options_.clock());
     const int player_uid = form.contains("player_uid") ? Int(form, "player_uid") : 0;
     Account& account = accounts_.Get(player_uid);
-    if (account.uid && !account.Has("p_account")) throw PlayerIsGone();
+    if (form.contains("player_uid") && (player_uid < 1 || !account.Has("p_account"))) throw PlayerIsGone();
 
     Reply reply;
     handler(account, form, reply);

@@ -227,6 +227,12 @@ TEST_F(ServerTest, FaultyRequestsChangeNothing) {
     };
     EXPECT_THROW(error("api/Nothing/HereEX", {})(), std::runtime_error);
     EXPECT_THROW(error("api/Value/GetStageHpEX", {{"player_uid", 4711}})(), std::runtime_error);
+    for (const int nobody : {0, -1, 4711}) {
+        const Form form = {{"player_uid", nobody}, {"intro", "Hi"}};
+        EXPECT_THROW(error("api/Profile/SetIntroEX", form)(), std::runtime_error) << nobody;
+        EXPECT_THROW(error("api/Profile/GetOtherPlayerInfoEX", form)(), std::runtime_error) << nobody;
+    }
+    EXPECT_EQ(Ask("api/User/CheckNicknameEX", {{"nickname", "Nobody"}}).First<int>("rt_type"), 1);
     const int uid = Login("faulty", "x").Single<p_account>()->player_uid;
     // Fails at the missing balance, after the levels have been read.
     EXPECT_THROW(error("api/User/UpdateUserDataEX",
