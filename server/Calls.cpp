@@ -1,6 +1,8 @@
 #include "server/Calls.h"
 
 #include "core/state/ItemRules.h"
+#include "core/state/Num.h"
+#include "core/state/State.h"
 #include "server/Values.h"
 
 namespace Server {
@@ -52,6 +54,13 @@ bool RaiseLevel(Json& row, const char* key, int from, int steps, int limit) {
 
 bool RaiseStoredLevel(Json& row, const char* key, int from, int steps, int limit) {
     return from == Int(row, key) && RaiseLevel(row, key, from, steps, limit);
+}
+
+Json HeroStat(Account& account) {
+    BigInteger level = Int(account.One("p_orvan"), "orvan_level");
+    for (const Json& option : RowsWith(account["p_option"], "option_id", int(State::OPTION::ORVAN_LEVEL_UP)))
+        level += Num::OptionValueConversionBigInt(Big(option, "value"));
+    return OrvanStat(account.content, int(std::clamp<BigInteger>(level, 1, highestLevel)));
 }
 
 const Json& AddUnit(Account& account, int id, int copies) {

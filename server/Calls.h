@@ -46,6 +46,8 @@ bool RaiseLevel(Json& row, const char* key, int from, int steps, int limit);
 /// The same only from the row's own level, where a total doesn't take the last purchase back. The refusal
 /// has to bring the row, so that the client's next try works.
 bool RaiseStoredLevel(Json& row, const char* key, int from, int steps, int limit);
+/// The hero's strength at its level, together with the levels that the player's stats add to it.
+Json HeroStat(Account& account);
 /// Copies of a unit for the player, who may not have had it before.
 const Json& AddUnit(Account& account, int id, int copies);
 /// A costume for both characters, and a piece of equipment. What the player has already stays as it is.

@@ -142,6 +142,15 @@ TEST_F(ServerTest, ASyncWithAStageThatTheGameDoesNotHaveLeavesTheOldOne) {
     }
 }
 
+TEST_F(ServerTest, TheHerosStrengthCountsTheLevelsThatStatsAdd) {
+    const int uid = Login("learned", "x").Single<p_account>()->player_uid;
+    const Form bonus = {{"option_id", 271011}, {"value", "20000000"}};
+    Ask("api/Common/SaveOptionInfoEX",
+        {{"player_uid", uid}, {"p_option", Form::array({bonus})}, {"attack_power", "0"}});
+    EXPECT_EQ(Login("learned", "x").Single<r_orvan_stat>()->attack,
+              Ask("api/Value/GetSaveStatInfoEX", {{"level", 21}}).Single<r_orvan_stat>()->attack);
+}
+
 TEST_F(ServerTest, ARestartedServerKeepsItsPortUnlessAnotherHasTakenIt) {
     const std::string address = Define::Ins().GetWebURL("");
     Login("regular", "x"); // its connection lingers on the port
