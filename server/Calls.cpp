@@ -79,7 +79,8 @@ void TakeRewards(Account& account, const Json& lines, Reply& reply) {
     }
 }
 
-void SendMail(Account& account, const MailTitle& title, const std::vector<std::pair<int, int>>& rewards) {
+void SendMail(Account& account, const MailTitle& title, const std::vector<std::pair<int, int>>& rewards,
+              int days) {
     Json& mails = account["p_mail"];
     // No number comes twice: a device whose reply got lost may still ask for a mail that is gone.
     Json& last = account.One("last_mail");
@@ -93,7 +94,7 @@ void SendMail(Account& account, const MailTitle& title, const std::vector<std::p
         mail[slot + "_amount"] = std::to_string(amount);
     }
     mail["send_time"] = account.now.Text();
-    mail["expire_time"] = account.now.AddDays(7).Text();
+    mail["expire_time"] = account.now.AddDays(days).Text();
 }
 
 void SendAttendanceReward(Account& account) {

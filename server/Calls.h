@@ -63,8 +63,10 @@ struct MailTitle {
     std::string key;
     int value = 0;
 };
-/// The rewards, up to five items and their amounts, wait in the player's mailbox.
-void SendMail(Account& account, const MailTitle& title, const std::vector<std::pair<int, int>>& rewards);
+/// The rewards, up to five items and their amounts, wait in the player's mailbox for so many days.
+void SendMail(Account& account, const MailTitle& title, const std::vector<std::pair<int, int>>& rewards,
+              int days = 7);
+inline constexpr int paidMailDays = 365; // for what has cost money
 /// At a day's first login the artifact store gets new offers: only the login tells the client of them.
 void RenewArtifactStore(Account& account);
 /// By mail, what the current attendance day gives.
