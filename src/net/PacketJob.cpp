@@ -6,7 +6,7 @@
 
 constexpr int rawDeflate = -MAX_WBITS; // no header and no checksum
 constexpr size_t blockSize = 16;
-constexpr size_t longestText = 32 << 20; // the reference document is the greatest, with a few megabytes
+constexpr size_t longestText = 64 << 20; // the reference document, the longest, may have a dozen megabytes
 
 static void Require(bool good, const char* otherwise) {
     if (!good) throw std::runtime_error(otherwise);

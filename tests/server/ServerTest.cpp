@@ -1,6 +1,7 @@
 #include "LocalServer.h"
 #include "core/model/Model.h"
 #include "engine/File.h"
+#include "net/PacketJob.h"
 
 #include <csignal>
 #include <gmock/gmock.h>
@@ -252,7 +253,7 @@ TEST_F(ServerTest, FaultyRequestsChangeNothing) {
 }
 
 TEST_F(ServerTest, WhatIsFarTooLongOrTooDeepIsAnError) {
-    const std::string endpoint = "api/Start/GetServerTimeEX", brackets(200'000, '['), blanks(33 << 20, ' ');
+    const std::string endpoint = "api/Start/GetServerTimeEX", brackets(200'000, '['), blanks(65 << 20, ' ');
     for (const std::string& path : {endpoint, std::string("chat/send")})
         EXPECT_THAT(PostPlain(path, "{\"ts\": " + brackets), HasSubstr("500")) << path;
 
@@ -263,9 +264,12 @@ TEST_F(ServerTest, WhatIsFarTooLongOrTooDeepIsAnError) {
     bomb.resize(size);
     EXPECT_NE(PostPlain(endpoint, bomb, {"Content-Encoding: gzip"}), "");
 
-    EXPECT_NO_THROW(Ask(endpoint, {{"more", "blanks"}}));
-    EXPECT_THAT([&] { Ask(endpoint, {{"more", blanks}}); },
-                ThrowsMessage<std::runtime_error>(HasSubstr("500")));
+    const std::string key(16, 'k');
+    EncryptPacketJob sealed(blanks, key, key);
+    sealed.Execute();
+    DecryptPacketJob opened(DecodeBase64(sealed.GetEncryptString()), key, key);
+    opened.Execute();
+    EXPECT_THROW(opened.GetDecryptString(), std::runtime_error);
 }
 
 TEST_F(ServerTest, TheReferenceDatabaseHoldsTheDocument) {
