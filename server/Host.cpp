@@ -58,16 +58,11 @@ static Json Parse(const std::string& text, const std::string& name) {
     return json;
 }
 
-/// A request's body, inflated if it came compressed.
-static std::string Read(const httplib::ContentReader& content) {
-    constexpr size_t longest = 16 << 20;
-    std::string body;
-    const bool isWhole = content([&](const char* piece, size_t size) {
-        body.append(piece, size);
-        return body.size() <= longest;
-    });
-    if (!isWhole) throw std::runtime_error("the body is too long, or broken");
-    return body;
+/// The library's limit holds only for a body that comes as it is and tells its length. All games send such.
+static bool IsBounded(const httplib::Request& request) {
+    return request.method == "GET" ||
+           (request.has_header("Content-Length") && !request.has_header("Content-Encoding") &&
+            !request.has_header("Transfer-Encoding"));
 }
 
 Host::Host(Options options)
@@ -78,6 +73,12 @@ Host::Host(Options options)
     , http_(std::make_unique<httplib::Server>()) {
     http_->set_keep_alive_max_count(1); // an idle connection would hold a thread, and the end of this server
     http_->set_tcp_nodelay(true);
+    http_->set_payload_max_length(16 << 20);
+    http_->set_pre_routing_handler([](const httplib::Request& request, httplib::Response& response) {
+        if (IsBounded(request)) return httplib::Server::HandlerResponse::Unhandled;
+        response.status = 400;
+        return httplib::Server::HandlerResponse::Handled;
+    });
     const auto respond = [this](const std::string& endpoint, httplib::Response& response, auto answer) {
         const Fault fault = Receive(endpoint);
         std::this_thread::sleep_for(std::chrono::duration<double>(fault.delay));
@@ -92,20 +93,19 @@ Host::Host(Options options)
             response.set_content(answer(fault), "text/plain");
         if (fault.isHeld) HoldBack(endpoint);
     };
-    http_->Post("/(api/.*)", [=, this](const httplib::Request& request, httplib::Response& response,
-                                       const httplib::ContentReader& content) {
-        const std::string endpoint = request.matches[1], body = Read(content);
+    http_->Post("/(api/.*)", [=, this](const httplib::Request& request, httplib::Response& response) {
+        const std::string endpoint = request.matches[1];
+        // Before it's counted, or any junk would be remembered.
         if (!Endpoints::Find(endpoint)) throw std::runtime_error("no such endpoint");
-        respond(endpoint, response, [&](const Fault& fault) { return Answer(endpoint, body, fault); });
+        respond(endpoint, response,
+                [&](const Fault& fault) { return Answer(endpoint, request.body, fault); });
     });
     http_->Post("/(chat/(?:connect|channel|history|send|poll|translate))|/v1/api/project/[^/]+/channel",
-                [=, this](const httplib::Request& request, httplib::Response& response,
-                          const httplib::ContentReader& content) {
+                [=, this](const httplib::Request& request, httplib::Response& response) {
                     const std::string endpoint =
                         request.matches[1].matched ? request.matches[1].str() : "chat/create";
-                    const std::string body = Read(content);
                     respond(endpoint, response,
-                            [&](const Fault&) { return AnswerChat(endpoint, request, body, response); });
+                            [&](const Fault&) { return AnswerChat(endpoint, request, response); });
                 });
     http_->Get("/DownloadContents.*/(QZ_LocalDB.sqlite)", [=, this](const httplib::Request& request,
                                                                     httplib::Response& response) {
@@ -288,10 +288,10 @@ void Host::TakeRowsBack(int player_uid, Json& lists) {
 }
 
 std::string Host::AnswerChat(const std::string& endpoint, const httplib::Request& request,
-                             const std::string& body, httplib::Response& response) {
+                             httplib::Response& response) {
     using Refusal = ChatService::Refusal;
     const std::lock_guard lock(mutex_);
-    Json form = received_[endpoint].form = ParseFlat(body);
+    Json form = received_[endpoint].form = ParseFlat(request.body);
     const std::string operation = endpoint.substr(endpoint.find('/') + 1);
     try {
         if (operation == "create") {

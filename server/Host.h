@@ -85,7 +85,7 @@ private:
     std::string Run(const std::string& endpoint, const Json& form, const Fault& fault);
     void TakeRowsBack(int player_uid, Json& lists);
     std::string AnswerChat(const std::string& endpoint, const httplib::Request& request,
-                           const std::string& body, httplib::Response& response);
+                           httplib::Response& response);
     /// Counts a request, and gives what is to go wrong with it.
     Fault Receive(const std::string& endpoint);
     void HoldBack(const std::string& endpoint);

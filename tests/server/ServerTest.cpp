@@ -254,15 +254,17 @@ TEST_F(ServerTest, FaultyRequestsChangeNothing) {
 
 TEST_F(ServerTest, WhatIsFarTooLongOrTooDeepIsAnError) {
     const std::string endpoint = "api/Start/GetServerTimeEX", brackets(200'000, '['), blanks(65 << 20, ' ');
+    const HttpHeaders json = {"Content-Type: application/json"};
     for (const std::string& path : {endpoint, std::string("chat/send")})
-        EXPECT_THAT(PostPlain(path, "{\"ts\": " + brackets), HasSubstr("500")) << path;
+        EXPECT_THAT(PostPlain(path, "{\"ts\": " + brackets, json), HasSubstr("500")) << path;
 
     std::string bomb(compressBound(blanks.size()), '\0');
     uLongf size = bomb.size();
     compress(reinterpret_cast<Bytef*>(bomb.data()), &size, reinterpret_cast<const Bytef*>(blanks.data()),
              blanks.size());
     bomb.resize(size);
-    EXPECT_NE(PostPlain(endpoint, bomb, {"Content-Encoding: gzip"}), "");
+    EXPECT_NE(PostPlain("junk", bomb, {"Content-Encoding: gzip"}), "");
+    EXPECT_NE(PostPlain(endpoint, blanks, json), "");
 
     const std::string key(16, 'k');
     EncryptPacketJob sealed(blanks, key, key);
