@@ -128,7 +128,8 @@ void Accounts::Remove(int uid) {
 Json Accounts::All(std::string_view table) {
     Write();
     Json all = Json::array();
-    for (const auto& cells : file_.Run("SELECT rows FROM tables WHERE name = ?", {table})) {
+    for (const auto& cells :
+         file_.Run("SELECT rows FROM tables WHERE name = ? AND player_uid != 0", {table})) {
         for (Json& row : Json::parse(cells[0])) all.push_back(std::move(row));
     }
     return all;

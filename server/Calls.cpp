@@ -1,6 +1,8 @@
 #include "server/Calls.h"
 
 #include "core/state/ItemRules.h"
+#include "core/state/Num.h"
+#include "core/state/State.h"
 #include "server/Values.h"
 
 namespace Server {
@@ -50,6 +52,13 @@ bool RaiseLevel(Json& row, const char* key, int from, int steps, int limit) {
     return true;
 }
 
+Json HeroStat(Account& account) {
+    BigInteger level = Int(account.One("p_orvan"), "orvan_level");
+    for (const Json& option : RowsWith(account["p_option"], "option_id", int(State::OPTION::ORVAN_LEVEL_UP)))
+        level += Num::OptionValueConversionBigInt(Big(option, "value"));
+    return OrvanStat(account.content, int(std::clamp<BigInteger>(level, 1, highestLevel)));
+}
+
 const Json& AddUnit(Account& account, int id, int copies) {
     Json& unit = account.Row(
         "p_unit", {{"unit_id", id}, {"enhance_lv", 1}, {"link", 0}, {"is_join", 0}, {"amount", 0}});
@@ -66,7 +75,8 @@ void TakeRewards(Account& account, const Json& lines, Reply& reply) {
     }
 }
 
-void SendMail(Account& account, const MailTitle& title, const std::vector<std::pair<int, int>>& rewards) {
+void SendMail(Account& account, const MailTitle& title, const std::vector<std::pair<int, int>>& rewards,
+              int days) {
     Json& mails = account["p_mail"];
     // No number comes twice: a device whose reply got lost may still ask for a mail that is gone.
     Json& last = account.One("last_mail");
@@ -80,7 +90,7 @@ void SendMail(Account& account, const MailTitle& title, const std::vector<std::p
         mail[slot + "_amount"] = std::to_string(amount);
     }
     mail["send_time"] = account.now.Text();
-    mail["expire_time"] = account.now.AddDays(7).Text();
+    mail["expire_time"] = account.now.AddDays(days).Text();
 }
 
 void SendAttendanceReward(Account& account) {

@@ -42,6 +42,8 @@ bool Begins(Account& account, const std::string& period, DateTime next);
 /// Raises a level in a row by so many steps, unless that goes past the limit or the client means another
 /// level.
 bool RaiseLevel(Json& row, const char* key, int from, int steps, int limit);
+/// The hero's strength at its level, together with the levels that the player's stats add to it.
+Json HeroStat(Account& account);
 /// Copies of a unit for the player, who may not have had it before.
 const Json& AddUnit(Account& account, int id, int copies);
 /// A costume for both characters, and a piece of equipment. What the player has already stays as it is.
@@ -57,8 +59,10 @@ struct MailTitle {
     std::string key;
     int value = 0;
 };
-/// The rewards, up to five items and their amounts, wait in the player's mailbox.
-void SendMail(Account& account, const MailTitle& title, const std::vector<std::pair<int, int>>& rewards);
+/// The rewards, up to five items and their amounts, wait in the player's mailbox for so many days.
+void SendMail(Account& account, const MailTitle& title, const std::vector<std::pair<int, int>>& rewards,
+              int days = 7);
+inline constexpr int paidMailDays = 365; // for what has cost money
 /// At a day's first login the artifact store gets new offers: only the login tells the client of them.
 void RenewArtifactStore(Account& account);
 /// By mail, what the current attendance day gives.

@@ -45,6 +45,8 @@ static bool MayEnter(Account& player, const std::string& channel) {
 
 /// Only in the player's own name, and for the tab to which the channel belongs. It is read as the games will.
 static bool MaySay(Account& player, const std::string& channel, const std::string& content) {
+    constexpr size_t longest = 4096; // everybody in the channel reads it
+    if (content.size() > longest) return false;
     const auto message = Model::p_chat_data::FromMessage(content, "");
     const bool isToGuild = GuildOfChannel(channel) != 0;
     if (!isToGuild && Time(player.One("p_info"), "ban_end_time") > player.now) return false;

@@ -38,7 +38,7 @@ static void UpdatePurchases(Account& account) {
         if (Int(own, "shelf_life") > 0) { // a package that pays out every day
             own["shelf_life"] = std::max(0, Int(own, "shelf_life") - 24 * 60);
             SendMail(account, {"MAIL_TITLE_PACKAGE"},
-                     {{Int(product, "daily_item_id"), Int(product, "daily_item_amount")}});
+                     {{Int(product, "daily_item_id"), Int(product, "daily_item_amount")}}, paidMailDays);
         }
         const auto bought = DateTime::Parse(Text(own, "buyTime")).value();
         if (IsRefilled(Int(product, "reset_type"), bought, account.now))

@@ -15,9 +15,9 @@ static Json* FindJob(Account& account, const Json& form, int state) {
     return nullptr;
 }
 
-/// The step that a building has reached.
-static Json& Step(Account& account, int building) {
-    return account.Row("p_build_step", {{"build_id", building}, {"step_id", 1}})["step_id"];
+/// That of the step which a building has reached.
+static Json& StepRow(Account& account, int building) {
+    return account.Row("p_build_step", {{"build_id", building}, {"step_id", 1}});
 }
 
 /// Any of the values in a table's column, but the one that the job has.
@@ -26,11 +26,24 @@ static void DrawAnother(Json& job, Json table, const char* key) {
     job[key] = Draw(table).at(key);
 }
 
+static int LastStep(Account& account, int building) {
+    return int(RowsWith(account.content["r_build"], "build_id", building).size());
+}
+
+/// Builders at one building work on different steps.
+static void SetStep(Account& account, Json& job) {
+    const int building = Int(job, "build_id");
+    int step = Int(StepRow(account, building), "step_id");
+    for (const Json& other : account["p_build_effect"])
+        step += Int(other, "build_id") == building && Int(other, "complete") == Running;
+    job["step_id"] = std::min(step, LastStep(account, building));
+    job["effect_value"] = job["step_id"];
+}
+
 /// The building decides the material.
 static void DrawBuilding(Account& account, Json& job) {
     DrawAnother(job, RowsWith(account.content["r_build"], "build_lv", 1), "build_id");
-    job["step_id"] = Step(account, Int(job, "build_id"));
-    job["effect_value"] = job["step_id"];
+    SetStep(account, job);
 }
 
 static void DrawEffect(Account& account, Json& job) {
@@ -56,8 +69,8 @@ static void FinishJob(Account& account, const Json& form, Reply& reply) {
     total["build_count"] = Int(total, "build_count") + 1;
 
     const int building = Int(job, "build_id");
-    const int last = int(RowsWith(account.content["r_build"], "build_id", building).size());
-    Step(account, building) = std::min(Int(job, "step_id") + 1, last);
+    Json& reached = StepRow(account, building);
+    reached["step_id"] = std::min(Int(reached, "step_id") + 1, LastStep(account, building));
 
     EraseRows(account["p_build_effect"], "builder_id", Int(form, "builder_id"));
     reply.Send("rt_type", 1);
@@ -133,6 +146,11 @@ static void StartBuild(Account& account, const Json& form, Reply& reply) {
                  {"complete_time", account.now.AddSeconds(std::max(Int(form, "time"), 0)).Text()},
                  {"help_ad", 3}});
     reply.Send("p_build_effect", *job);
+    for (Json& other : account["p_build_effect"]) {
+        if (Int(other, "build_id") != Int(*job, "build_id") || Int(other, "complete") != Prepared) continue;
+        SetStep(account, other); // this one was taken
+        reply.Send("p_build_effect", other);
+    }
     reply.Send("p_item", account.SetItem(Int(form, "cost_id"), Big(form, "cost_amount")));
 }
 

@@ -44,11 +44,28 @@ static Options Complete(Options options) {
     return options;
 }
 
+/// A discarded value for what is no JSON. Much deeper ones than any request would overflow the stack later.
+static Json ParseFlat(const std::string& text) {
+    constexpr int deepest = 64;
+    const auto check = [](int depth, Json::parse_event_t, const Json&) {
+        if (depth > deepest) throw std::runtime_error("the JSON is nested too deeply");
+        return true;
+    };
+    return Json::parse(text, check, false);
+}
+
 /// Without the parser's own words, which quote what may be a secret.
 static Json Parse(const std::string& text, const std::string& name) {
-    Json json = Json::parse(text, nullptr, false);
+    Json json = ParseFlat(text);
     if (!json.is_object()) throw std::runtime_error(name + " can't be read");
     return json;
+}
+
+/// The library's limit holds only for a body that comes as it is and tells its length. All games send such.
+static bool IsBounded(const httplib::Request& request) {
+    return request.method == "GET" ||
+           (request.has_header("Content-Length") && !request.has_header("Content-Encoding") &&
+            !request.has_header("Transfer-Encoding"));
 }
 
 Host::Host(Options options)
@@ -59,6 +76,12 @@ Host::Host(Options options)
     , http_(std::make_unique<httplib::Server>()) {
     http_->set_keep_alive_max_count(1); // an idle connection would hold a thread, and the end of this server
     http_->set_tcp_nodelay(true);
+    http_->set_payload_max_length(16 << 20);
+    http_->set_pre_routing_handler([](const httplib::Request& request, httplib::Response& response) {
+        if (IsBounded(request)) return httplib::Server::HandlerResponse::Unhandled;
+        response.status = 400;
+        return httplib::Server::HandlerResponse::Handled;
+    });
     const auto respond = [this](const std::string& endpoint, httplib::Response& response, auto answer) {
         const Fault fault = Receive(endpoint);
         std::this_thread::sleep_for(std::chrono::duration<double>(fault.delay));
@@ -75,13 +98,17 @@ Host::Host(Options options)
     };
     http_->Post("/(api/.*)", [=, this](const httplib::Request& request, httplib::Response& response) {
         const std::string endpoint = request.matches[1];
+        // Before it's counted, or any junk would be remembered.
+        if (!Endpoints::Find(endpoint)) throw std::runtime_error("no such endpoint");
         respond(endpoint, response, [&](const Fault& fault) { return Answer(endpoint, request, fault); });
     });
-    http_->Post("/(chat/.*)|/v1/api/project/[^/]+/channel", [=, this](const httplib::Request& request,
-                                                                      httplib::Response& response) {
-        const std::string endpoint = request.matches[1].matched ? request.matches[1].str() : "chat/create";
-        respond(endpoint, response, [&](const Fault&) { return AnswerChat(endpoint, request, response); });
-    });
+    http_->Post("/(chat/(?:connect|channel|history|send|poll|translate))|/v1/api/project/[^/]+/channel",
+                [=, this](const httplib::Request& request, httplib::Response& response) {
+                    const std::string endpoint =
+                        request.matches[1].matched ? request.matches[1].str() : "chat/create";
+                    respond(endpoint, response,
+                            [&](const Fault&) { return AnswerChat(endpoint, request, response); });
+                });
     http_->Get("/DownloadContents.*/(QZ_LocalDB.sqlite)", [=, this](const httplib::Request& request,
                                                                     httplib::Response& response) {
         respond(request.matches[1], response, [this](const Fault&) { return ReferenceDatabase(); });
@@ -236,7 +263,7 @@ std::string Host::Run(const std::string& endpoint, const Json& form, const std::
     }
     const int player_uid = form.contains("player_uid") ? Int(form, "player_uid") : 0;
     Account& account = accounts_.Get(player_uid);
-    if (account.uid && !account.Has("p_account")) throw PlayerIsGone();
+    if (form.contains("player_uid") && (player_uid < 1 || !account.Has("p_account"))) throw PlayerIsGone();
 
     Reply reply;
     handler(account, form, reply);
@@ -276,7 +303,7 @@ std::string Host::AnswerChat(const std::string& endpoint, const httplib::Request
                              httplib::Response& response) {
     using Refusal = ChatService::Refusal;
     const std::lock_guard lock(mutex_);
-    Json form = received_[endpoint].form = Json::parse(request.body, nullptr, false);
+    Json form = received_[endpoint].form = ParseFlat(request.body);
     const std::string operation = endpoint.substr(endpoint.find('/') + 1);
     try {
         if (operation == "create") {

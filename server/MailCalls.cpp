@@ -62,8 +62,8 @@ static bool TakeMail(const Json& mail, const Json& lines, std::map<int, BigInteg
     return true;
 }
 
-/// The form holds what the client's mailbox adds up to. Mail that has come since it was loaded stays. What
-/// the server counts itself it pays by the mail that it takes: once, also if the form comes again.
+/// The form holds what the client's mailbox adds up to. Mail that has come since it was loaded stays. Only
+/// what the mail holds that is taken now is booked: once, also if the form comes again.
 static void ReceiveAllMail(Account& account, const Json& form, Reply& reply) {
     Json lines = form.at("mail");
     std::map<int, BigInteger> gains;
@@ -71,7 +71,10 @@ static void ReceiveAllMail(Account& account, const Json& form, Reply& reply) {
                   [&](const Json& mail) { return TakeMail(mail, lines, gains); });
     for (Json& line : lines) {
         const int item = Int(line, "reward_id");
-        if (CheckDBItem(item)) line["reward_amount_dia"] = int(gains[item]);
+        if (CheckDBItem(item))
+            line["reward_amount_dia"] = int(gains[item]);
+        else if (!gains.contains(item))
+            line["reward_amount"] = account.Item(item).Text();
     }
     reply.Send("RT", 1);
     TakeRewards(account, lines, reply);

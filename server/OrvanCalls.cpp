@@ -17,7 +17,7 @@ static void OrvanLevelUp(Account& account, const Json& form, Reply& reply) {
     reply.Send("rt_type", 1);
     reply.Send("p_orvan", orvan);
     reply.Send("r_orvan_level_cost", OrvanLevelCost(account.content, level));
-    reply.Send("r_orvan_stat", OrvanStat(account.content, level));
+    reply.Send("r_orvan_stat", HeroStat(account));
 }
 
 /// One more step of the hero.

@@ -73,7 +73,7 @@ static void PayArena(Account& everybody, const std::string& period) {
 
 // ---- the guild raid
 
-enum RaidPrize { Kill, PlayerPlace, GuildPlace, PlayerPercent };
+enum RaidPrize { Kill, MemberPlace, GuildPlace, MemberPercent };
 
 /// False without a prize for this round, place or percentage.
 static bool PayRaid(Account& account, int player_uid, RaidPrize type, int value) {
@@ -87,16 +87,27 @@ static bool PayRaid(Account& account, int player_uid, RaidPrize type, int value)
     return false;
 }
 
-static void PayRaid(Account& everybody, const Json& guilds, const Json& players) {
-    for (const Json& player : players) {
-        const int uid = Int(player, "player_uid"), place = Int(player, "rank");
-        if (!PayRaid(everybody, uid, PlayerPlace, place))
-            PayRaid(everybody, uid, PlayerPercent, place * 100 / int(players.size()));
-    }
-    for (const Json& guild : guilds) {
-        Account& account = everybody.accounts.Get(-Int(guild, "guild_uid"));
-        for (const Json& member : account["p_guild_member"])
-            PayRaid(everybody, Int(member, "player_uid"), GuildPlace, Int(guild, "rank"));
+/// Sorts by damage and gives each row its place.
+static Json Ranked(Json rows) {
+    std::ranges::stable_sort(rows.get_ref<Json::array_t&>(), std::greater(),
+                             [](const Json& row) { return Big(row, "damage"); });
+    int place = 0;
+    for (Json& row : rows) row["rank"] = ++place;
+    return rows;
+}
+
+/// All members by the guild's place, and those who have fought by their own place in the guild.
+static void PayRaid(Account& everybody, const Json& guilds) {
+    for (const Json& row : guilds) {
+        Account& guild = everybody.accounts.Get(-Int(row, "guild_uid"));
+        for (const Json& member : guild["p_guild_member"])
+            PayRaid(everybody, Int(member, "player_uid"), GuildPlace, Int(row, "rank"));
+        const Json fighters = Ranked(guild["p_guild_raid_attack_all"]);
+        for (const Json& fighter : fighters) {
+            const int uid = Int(fighter, "player_uid"), place = Int(fighter, "rank");
+            if (!PayRaid(everybody, uid, MemberPlace, place))
+                PayRaid(everybody, uid, MemberPercent, place * 100 / int(fighters.size()));
+        }
     }
 }
 
@@ -163,15 +174,6 @@ void HitRaidBoss(Account& guild, int player_uid, const BigInteger& damage, const
     SetRaidBoss(guild, round + 1);
 }
 
-/// Sorts by damage and gives each row its place.
-static Json Ranked(Json rows) {
-    std::ranges::stable_sort(rows.get_ref<Json::array_t&>(), std::greater(),
-                             [](const Json& row) { return Big(row, "damage"); });
-    int place = 0;
-    for (Json& row : rows) row["rank"] = ++place;
-    return rows;
-}
-
 /// A player as the raid's rankings show one.
 static Json RaidRow(Account& player) {
     const Json profile = Profile(player);
@@ -228,7 +230,7 @@ void KeepSeasons(Account& account) {
 
     const std::vector<Account*> guilds = AllGuilds(account);
     const Json ranking = RaidGuilds(account);
-    PayRaid(everybody, ranking, RaidPlayers(account));
+    PayRaid(everybody, ranking);
     everybody["raid_before"] = ranking;
     for (Account* guild : guilds) StartRaid(*guild);
 }

@@ -85,7 +85,7 @@ static void BuyOrderShopItem(Account& account, const Json& form, Reply& reply) {
             if (id && !GiveSpecial(account, id, reply))
                 items.emplace_back(id, Int(product, (slot + "_amount").c_str()));
         }
-        SendMail(account, {"MAIL_TITLE_PURCHASE"}, items);
+        SendMail(account, {"MAIL_TITLE_PURCHASE"}, items, paidMailDays);
     }
     reply.Send("rt_type", 1);
     SendBelongings(account, reply);

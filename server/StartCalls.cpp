@@ -33,7 +33,7 @@ static void SendValues(Account& account, Reply& reply) {
     const Content& content = account.content;
     const int level = Int(account.One("p_orvan"), "orvan_level");
     reply.Send("r_orvan_level_cost", OrvanLevelCost(content, level));
-    reply.Send("r_orvan_stat", OrvanStat(content, level));
+    reply.Send("r_orvan_stat", HeroStat(account));
 
     const Json& stage = account.One("p_stage");
     reply.Send("r_stage_hp",

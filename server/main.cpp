@@ -1,23 +1,18 @@
+#include "engine/Clock.h"
 #include "engine/Log.h"
+#include "engine/SharedClock.h"
 #include "server/Host.h"
 
 #include <csignal>
 #include <cstring>
-#include <fcntl.h>
 #include <iostream>
-#include <sys/mman.h>
-#include <unistd.h>
 
-/// The clock of a client whose time runs faster: a file that holds the seconds since 1970 as one double. It
-/// is empty until that client starts.
-static std::function<DateTime()> SharedClock(const char* path) {
-    const int file = open(path, O_RDWR | O_CREAT | O_CLOEXEC, 0600);
-    const void* memory = file < 0 || ftruncate(file, sizeof(double))
-                             ? MAP_FAILED
-                             : mmap(nullptr, sizeof(double), PROT_READ, MAP_SHARED, file, 0);
-    if (file >= 0) close(file);
-    if (memory == MAP_FAILED) throw std::runtime_error(std::string("can't read the clock ") + path);
-    return [seconds = static_cast<const volatile double*>(memory)] { return DateTime::Since1970(*seconds); };
+/// That of the games, whose time may run faster.
+static std::function<DateTime()> ClockOfGames(const char* path) {
+    const auto clock = std::make_shared<SharedClock>(path);
+    clock->Tell(Clock::Device(), 0); // until a game tells its own time
+    if (clock->Tell(0, 0) == 0) throw std::runtime_error("there is no clock");
+    return [clock] { return DateTime::Since1970(clock->Tell(0, 0)); };
 }
 
 static int Usage() {
@@ -47,7 +42,7 @@ int main(int count, char** arguments) {
             else if (name == "--port")
                 options.port = std::atoi(value);
             else if (name == "--clock")
-                options.clock = SharedClock(value);
+                options.clock = ClockOfGames(value);
             else
                 return Usage();
         }

@@ -95,6 +95,8 @@ Routine LocalDataManager::LoadRefInitData(std::function<Routine()> emergency_loa
         co_return;
     } catch (const std::exception& failure) {
         LogError(std::string("the reference database can't be used: ") + failure.what());
+        std::error_code none;
+        std::filesystem::remove(DatabaseFile(), none); // the next start downloads it anew
     }
     if (!emergency_load) co_return;
     Report("SQL error : emergency_refdata_load");

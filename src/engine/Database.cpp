@@ -10,15 +10,16 @@ Database::Database(const std::filesystem::path& file, Use use) {
     sqlite3* handle = nullptr;
     const int result = sqlite3_open_v2(file.c_str(), &handle, flags, nullptr);
     handle_.reset(handle); // there is one also after a failure
-    if (result != SQLITE_OK) throw std::runtime_error(sqlite3_errstr(result));
+    if (result != SQLITE_OK) throw std::runtime_error(file.string() + ": " + sqlite3_errstr(result));
     sqlite3_busy_timeout(handle, 1000);
 }
 
 std::vector<Database::Cells> Database::Run(std::string_view sql,
                                            std::initializer_list<std::string_view> values) {
-    const auto check = [this](int result) {
+    const auto check = [handle = handle_.get()](int result) {
         if (result != SQLITE_OK && result != SQLITE_ROW && result != SQLITE_DONE)
-            throw std::runtime_error(sqlite3_errmsg(handle_.get()));
+            throw std::runtime_error(std::string(sqlite3_db_filename(handle, "main")) + ": " +
+                                     sqlite3_errmsg(handle));
         return result;
     };
     sqlite3_stmt* prepared = nullptr;

@@ -9,7 +9,8 @@
 
 struct sqlite3;
 
-/// An SQLite file. Everything throws std::runtime_error with SQLite's own words when it fails.
+/// An SQLite file. Everything throws std::runtime_error with the file's name and SQLite's own words when it
+/// fails.
 class Database {
 public:
     enum class Use { Read, Write };

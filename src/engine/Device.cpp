@@ -66,12 +66,15 @@ float Device::BatteryLevel() {
 }
 
 bool Device::OpenAddress(const std::string& url) {
-    // SDL runs xdg-open with the address as its only argument, without a shell.
     const bool web =
         SDL_strncasecmp(url.c_str(), "http://", 7) == 0 || SDL_strncasecmp(url.c_str(), "https://", 8) == 0;
-    if (web) return SDL_OpenURL(url.c_str()) == 0;
-    LogError("refused to open an address that is no web address");
-    return false;
+    if (!web) {
+        LogError("refused to open an address that is no web address");
+        return false;
+    }
+    Log("For the browser: " + url); // SDL doesn't hear whether one opens it
+    // It runs xdg-open with the address as its only argument, without a shell.
+    return SDL_OpenURL(url.c_str()) == 0;
 }
 
 void Device::KeepAwake(bool awake) { awake ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver(); }

@@ -13,10 +13,13 @@ SharedClock::SharedClock(const std::filesystem::path& file) {
                        ? MAP_FAILED
                        : mmap(nullptr, sizeof(double), PROT_READ | PROT_WRITE, MAP_SHARED, handle, 0);
     if (handle >= 0) close(handle);
-    if (memory == MAP_FAILED)
+    if (memory == MAP_FAILED) {
         LogError("the clock file can't be shared: " + file.string());
-    else
-        seconds_ = static_cast<double*>(memory);
+        return;
+    }
+    seconds_ = static_cast<double*>(memory);
+    constexpr double year10000 = 253'402'300'800;
+    if (!(*seconds_ >= 0 && *seconds_ < year10000)) *seconds_ = 0; // a damaged file
 }
 
 SharedClock::~SharedClock() {

@@ -7,6 +7,7 @@
 
 constexpr int rawDeflate = -MAX_WBITS; // no header and no checksum
 constexpr size_t blockSize = 16;
+constexpr size_t longestText = 64 << 20; // the reference document, the longest, may have a dozen megabytes
 
 static void Require(bool good, const char* otherwise) {
     if (!good) throw std::runtime_error(otherwise);
@@ -70,9 +71,10 @@ std::string DecryptPacketJob::GetDecryptString() const {
     stream.next_in = result.get();
     stream.avail_in = uInt(getCount);
     std::string text;
-    text.reserve(size_t(getCount) * 16); // enough for tables, whose rows repeat their keys
+    // Enough for tables, whose rows repeat their keys.
+    text.reserve(std::min(size_t(getCount) * 16, longestText));
     int status = Z_OK;
-    while (status == Z_OK) {
+    while (status == Z_OK && text.size() < longestText) {
         unsigned char piece[1 << 16];
         stream.next_out = piece;
         stream.avail_out = sizeof piece;

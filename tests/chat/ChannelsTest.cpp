@@ -36,6 +36,7 @@ TEST_F(GuildChatTest, TheServiceLetsPlayersSpeakOnlyAsThemselvesAndOnlyWhereThey
     EXPECT_EQ(say(world, {{"player_uid", ann}}), forbidden);
     EXPECT_EQ(say(world, {{"player_name", "Ann"}}), forbidden);
     EXPECT_EQ(say(world, toGuild), forbidden) << "it would show in everybody's guild tab";
+    EXPECT_EQ(say(world, {{"intro_txt", std::string(5000, 'W')}}), forbidden);
     EXPECT_EQ(say(world, {{"chat_time", "never"}}), "HTTP status 400");
     EXPECT_EQ(Post("chat/connect", {{"member", "somebody"}})->error, forbidden);
     for (const std::string& pass : {std::string("x"), std::to_string(me) + ".guess"})

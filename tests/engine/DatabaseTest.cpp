@@ -14,6 +14,11 @@ TEST(Database, KeepsAnyBytesAndSaysWhatWentWrong) {
     EXPECT_EQ(database.Run("SELECT data, 7, NULL FROM t WHERE name = ?", {"한글"}),
               (std::vector<Database::Cells>{{bytes, "7", ""}}));
     EXPECT_THROW(database.Run("INSERT INTO t VALUES(1, 2)"), std::runtime_error); // opened for reading
-    EXPECT_THROW(database.Run("SELECT * FROM nothing"), std::runtime_error);
+    try {
+        database.Run("SELECT * FROM missing");
+        FAIL();
+    } catch (const std::runtime_error& error) {
+        EXPECT_EQ(error.what(), file.string() + ": no such table: missing");
+    }
     EXPECT_THROW(Database(folder.path / "missing.sqlite"), std::runtime_error);
 }

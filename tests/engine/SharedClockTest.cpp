@@ -2,7 +2,16 @@
 
 #include "TempFolder.h"
 
+#include <fstream>
 #include <gtest/gtest.h>
+
+TEST(SharedClock, ADamagedFileBeginsAnew) {
+    const TempFolder folder;
+    for (const char* garbage : {"garbage!", "\xff\xff\xff\xff\xff\xff\xff\xff", "\x01"}) {
+        std::ofstream(folder.path / "clock") << garbage;
+        EXPECT_EQ(SharedClock(folder.path / "clock").Tell(1000, 0), 1000);
+    }
+}
 
 TEST(SharedClock, TwoGamesNeitherTurnItBackNorStopItNorSpeedItUp) {
     const TempFolder folder;

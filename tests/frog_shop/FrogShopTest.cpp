@@ -16,8 +16,9 @@ struct FrogShopTest : GameTest {
         Tap("Menu/Popup/FrogShop");
         if (!tab.empty()) Tap("FrogShop/Popup/Button/" + tab);
     }
-    /// Every draw gives 7 memory stones.
+    /// Every draw gives 7 memory stones, and no monster leaves any.
     void RigDraws() {
+        for (const auto& rate : Data().r_drop_rate_list) rate->drop_rate = 0;
         Data().r_frog_shop_list = {std::make_shared<Model::r_frog_shop>(Item::MemoryStone, 7, 7, 100.f)};
     }
     bool IsRewardShown() { return IsShown("ItemGetPopUp") || RowCount("CenterUI/GetRewardLine") > 0; }

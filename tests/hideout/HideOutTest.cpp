@@ -135,6 +135,34 @@ TEST_F(HideOutTest, OneJobIsWaitedOutAndOnePaidForAndBothAddToTheStats) {
     Shot("HideOutInfo");
 }
 
+TEST_F(HideOutTest, TwoBuildersAtOneBuildingRaiseItByTwoStepsWhicheverIsDoneFirst) {
+    constexpr int carpenter = 541002, watchtower = 531001;
+    const auto tap = [&](int builder, std::string_view button) {
+        Tap(*Row("BuilderPopup/ScrollView/Table", builder - mason).Find(button));
+    };
+    Hire();
+    tap(carpenter, "ButtonBuy");
+    Tap("BuilderBuyPopup/ButtonBuy");
+    for (const int builder : {mason, carpenter}) FindJob(builder, JobPrepared)->build_id = watchtower;
+    ChangeAccount([=](Server::Account& account) {
+        for (Server::Json& job : account["p_build_effect"]) job["build_id"] = watchtower;
+    });
+
+    Build();
+    EXPECT_EQ(FindJob(carpenter, JobPrepared)->step_id, 2);
+    Shot("TwoAtOneBuilding");
+    tap(carpenter, "ButtonBuildStart");
+    Tap("BuildStartPopup/ButtonStart");
+    for (const int builder : {carpenter, mason}) {
+        tap(builder, "Running/ButtonComplete");
+        Tap(atOnce + "ButtonComplete");
+        tap(builder, "ButtonConfirm");
+    }
+    PressBack();
+    Tap("HideOut/ButtonHelp");
+    EXPECT_EQ(Row(info + "BuilderStep", 0).Get<Label>()->Text(), "Watchtower Lv.3");
+}
+
 TEST_F(HideOutTest, OnlyAWatchedAdvertShortensAJob) {
     Hire();
     OfferAdverts();

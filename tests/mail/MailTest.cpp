@@ -73,6 +73,16 @@ TEST_F(MailTest, ReceivingAllPaysOnceAlthoughItsReplyIsLostAndLeavesNewMail) {
     EXPECT_EQ(RowCount(mails), 1);
 }
 
+TEST_F(MailTest, MailThatHasExpiredMeanwhilePaysNothing) {
+    Send({{Item::MemoryStone, 7}});
+    OpenFromMenu("Mail");
+    ChangeAccount([](Server::Account& account) { account["p_mail"].clear(); });
+    Tap(allButton);
+    EXPECT_EQ(RowCount(mails), 0);
+    EXPECT_EQ(Balance(Item::MemoryStone), 50);
+    EXPECT_EQ(Stored(Item::MemoryStone), 50);
+}
+
 TEST_F(MailTest, TitlesComeInTheLanguageOfTheLastLogin) {
     Preferences::SetText("GameLang", "ja");
     Restart();

@@ -57,16 +57,16 @@ TEST_F(ShopCallsTest, APurchaseShowsWhatItHasGiven) {
 }
 
 TEST_F(ShopCallsTest, AnOrderIsBookedOnceAndBringsWhatItGaveHoweverOftenItComes) {
-    const size_t costumes = data.p_costume_list.size();
+    const auto before = data.p_costume_list;
     for (int i = 0; i < 2; ++i) {
         data.p_shop_list.clear(); // as after a start that began before the order was booked
-        data.p_costume_list.erase(data.p_costume_list.begin() + costumes, data.p_costume_list.end());
+        data.p_costume_list = before;
         data.p_costume_option_list.clear();
         data.p_costume_profile_option_list.clear();
         HEARD(BuyShopItemOrder(7825001, "order 1", end));
         EXPECT_THAT(heard, ElementsAre("1"));
         EXPECT_EQ(data.p_shop_list.size(), 1u);
-        EXPECT_EQ(data.p_costume_list.size(), costumes + 2);
+        EXPECT_EQ(data.p_costume_list.size(), before.size() + 2);
     }
     // A costume in the cut of both characters, of which one counts for this player; the rest by mail.
     EXPECT_EQ(data.p_costume_option_list.size(), 1u);

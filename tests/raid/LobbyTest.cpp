@@ -106,6 +106,19 @@ TEST_F(RaidLobbyTest, TheFirstReasonAgainstABattleIsTold) {
     EXPECT_FALSE(IsShown("RaidUnitSelectPopup"));
 }
 
+TEST_F(RaidLobbyTest, TheSeasonPaysByTheGuildsPlaceAndByThatWithinIt) {
+    ChangeGuild([](Server::Account& guild) { HitRaidBoss(guild, Data().p_account->player_uid, 1); });
+    Skip(TimeSpan::FromDays(7));
+    std::vector<int> coins;
+    ChangeAccount([&](Server::Account& player) {
+        Server::KeepSeasons(player);
+        for (const Server::Json& mail : player["p_mail"])
+            if (mail["mail_title"] == "MAIL_TITLE_RAID") coins.push_back(Server::Int(mail, "reward1_amount"));
+    });
+    coins.resize(2); // the new season's first bosses fall at once
+    EXPECT_THAT(coins, ElementsAre(1000, 200));
+}
+
 TEST_F(RaidLobbyTest, TheSeasonClosesWhileItIsOpen) {
     const std::pair<int, const char*> secondsLeft[] = {
         {77 * 3600, "3 d"}, {24 * 3600, "24 h"}, {90 * 60, "1 h"}, {3570, "59 min"}, {3, "1 min"}};
@@ -191,7 +204,7 @@ TEST_F(RaidLobbyTest, TheBuyButtonOutlastsARefusedQuestionANoALossAndARefusal) {
 
 TEST_F(RaidLobbyTest, RankingsShowTheOwnPlaceAndItsShare) {
     const std::string rows = ranks + "Rank/ScrollView/Grid", own = ranks + "Rank/Own/";
-    const int me = Data().p_account->player_uid;
+    const int me = Data().p_account->player_uid, maren = 900001; // she has joined since the game has asked
     Data().guild_total_count = 7;
     Data().guild_raid_user_total_count = 8;
     Data().guild_raid_ranking_user = std::make_shared<Model::b_guild_raid_ranking_user>(3, me);
@@ -211,10 +224,11 @@ TEST_F(RaidLobbyTest, RankingsShowTheOwnPlaceAndItsShare) {
     members.clear();
     Tap(ranks + "MenuTap/Inner");
     EXPECT_TRUE(IsShown(ranks + "Rank/None"));
-    for (const auto& [uid, damage] : {std::pair(1001, "909"), {me, "999"}, {1002, "990"}, {1003, "1000"}})
+    for (const auto& [uid, damage] : {std::pair(1001, "909"), {me, "999"}, {1002, "990"}, {maren, "1000"}})
         members.push_back(std::make_shared<Model::p_guild_raid_attack_all>(uid, 0, damage, 1));
     Tap(ranks + "MenuTap/Inner");
     EXPECT_THAT(Column(rows, {"StageBG/Label"}), ElementsAre("1000", "999", "990", "909"));
+    EXPECT_EQ(Column(rows, {"LabelNickName"})[0], "Maren");
     EXPECT_EQ(TextOf(own + "Percentage"), "Top 25%");
     Tap(ranks + "MenuTap/User");
     EXPECT_EQ(RowCount(rows), int(Data().guild_raid_ranking_user_list.size()));

@@ -1,10 +1,12 @@
 #include "LocalServer.h"
 #include "core/model/Model.h"
 #include "engine/File.h"
+#include "net/PacketJob.h"
 
 #include <csignal>
 #include <gmock/gmock.h>
 #include <sys/resource.h>
+#include <zlib.h>
 
 using namespace Model;
 using testing::HasSubstr;
@@ -49,6 +51,13 @@ static Form Progress(int uid, const std::string& pw) {
             {"dia_get", "0"},
             {"elixir_get", "0"},
             {"item", {{{"item_id", 710103}, {"amount", "98765432109876543210"}}}}};
+}
+
+/// How the server turns a request down; empty when it doesn't.
+static std::string PostPlain(const std::string& endpoint, std::string body, const HttpHeaders& headers = {}) {
+    const auto request = HttpPost(Define::Ins().GetWebURL(endpoint), std::move(body), headers);
+    while (!request->Done()) std::this_thread::yield();
+    return request->error;
 }
 
 class ServerTest : public testing::Test {
@@ -132,6 +141,15 @@ TEST_F(ServerTest, ASyncWithAStageThatTheGameDoesNotHaveLeavesTheOldOne) {
         EXPECT_EQ(reply.Single<p_info>()->stage, 1);
         EXPECT_EQ(reply.Single<p_account>()->player_level, 7); // the rest is taken
     }
+}
+
+TEST_F(ServerTest, TheHerosStrengthCountsTheLevelsThatStatsAdd) {
+    const int uid = Login("learned", "x").Single<p_account>()->player_uid;
+    const Form bonus = {{"option_id", 271011}, {"value", "20000000"}};
+    Ask("api/Common/SaveOptionInfoEX",
+        {{"player_uid", uid}, {"p_option", Form::array({bonus})}, {"attack_power", "0"}});
+    EXPECT_EQ(Login("learned", "x").Single<r_orvan_stat>()->attack,
+              Ask("api/Value/GetSaveStatInfoEX", {{"level", 21}}).Single<r_orvan_stat>()->attack);
 }
 
 TEST_F(ServerTest, ARestartedServerKeepsItsPortUnlessAnotherHasTakenIt) {
@@ -219,16 +237,41 @@ TEST_F(ServerTest, FaultyRequestsChangeNothing) {
     };
     EXPECT_THROW(error("api/Nothing/HereEX", {})(), std::runtime_error);
     EXPECT_THROW(error("api/Value/GetStageHpEX", {{"player_uid", 4711}})(), std::runtime_error);
+    for (const int nobody : {0, -1, 4711}) {
+        const Form form = {{"player_uid", nobody}, {"intro", "Hi"}};
+        EXPECT_THROW(error("api/Profile/SetIntroEX", form)(), std::runtime_error) << nobody;
+        EXPECT_THROW(error("api/Profile/GetOtherPlayerInfoEX", form)(), std::runtime_error) << nobody;
+    }
+    EXPECT_EQ(Ask("api/User/CheckNicknameEX", {{"nickname", "Nobody"}}).First<int>("rt_type"), 1);
     const int uid = Login("faulty", "x").Single<p_account>()->player_uid;
     // Fails at the missing balance, after the levels have been read.
     EXPECT_THROW(error("api/User/UpdateUserDataEX",
                        {{"player_uid", uid}, {"pw", "x"}, {"player_level", 99}, {"player_exp", 1}})(),
                  std::runtime_error);
     EXPECT_EQ(Login("faulty", "x").Single<p_account>()->player_level, 1);
+    EXPECT_THAT(PostPlain("api/Value/GetStageHpEX", "{\"ts\": 1}"), HasSubstr("500"));
+}
 
-    const auto unsealed = HttpPost(Define::Ins().GetWebURL("api/Value/GetStageHpEX"), "{\"ts\": 1}");
-    while (!unsealed->Done()) std::this_thread::yield();
-    EXPECT_THAT(unsealed->error, HasSubstr("500"));
+TEST_F(ServerTest, WhatIsFarTooLongOrTooDeepIsAnError) {
+    const std::string endpoint = "api/Start/GetServerTimeEX", brackets(200'000, '['), blanks(65 << 20, ' ');
+    const HttpHeaders json = {"Content-Type: application/json"};
+    for (const std::string& path : {endpoint, std::string("chat/send")})
+        EXPECT_THAT(PostPlain(path, "{\"ts\": " + brackets, json), HasSubstr("500")) << path;
+
+    std::string bomb(compressBound(blanks.size()), '\0');
+    uLongf size = bomb.size();
+    compress(reinterpret_cast<Bytef*>(bomb.data()), &size, reinterpret_cast<const Bytef*>(blanks.data()),
+             blanks.size());
+    bomb.resize(size);
+    EXPECT_NE(PostPlain("junk", bomb, {"Content-Encoding: gzip"}), "");
+    EXPECT_NE(PostPlain(endpoint, blanks, json), "");
+
+    const std::string key(16, 'k');
+    EncryptPacketJob sealed(blanks, key, key);
+    sealed.Execute();
+    DecryptPacketJob opened(DecodeBase64(sealed.GetEncryptString()), key, key);
+    opened.Execute();
+    EXPECT_THROW(opened.GetDecryptString(), std::runtime_error);
 }
 
 TEST_F(ServerTest, TheReferenceDatabaseHoldsTheDocument) {

@@ -192,6 +192,9 @@ TEST_F(StartTest, ADamagedReferenceDatabaseIsReplacedByTheDocument) {
     ASSERT_TRUE(Appears("TouchToPlay"));
     EXPECT_EQ(ReceivedBy("api/Start/UpdateInitDataEX").count, 1);
     EXPECT_FALSE(DataManager::Ins().r_account_level_list.empty());
+    BeginAgain();
+    ASSERT_TRUE(Appears("TouchToPlay"));
+    EXPECT_EQ(ReceivedBy("api/Start/UpdateInitDataEX").count, 1) << "a new file serves";
 }
 
 // ---- signing in

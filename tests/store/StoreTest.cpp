@@ -56,6 +56,13 @@ TEST_F(StoreTest, OnlyWhatIsPaidIsBookedAndNoOutcomeLeavesTheTapsBlocked) {
     EXPECT_EQ(IAPManager::Ins().GetPrice(diamonds), "0");
 }
 
+TEST_F(StoreTest, WhatWasPaidForWaitsNearlyAYearInTheMailbox) {
+    Buy(diamonds);
+    Restart(TimeSpan::FromDays(360));
+    LocalServer::Post("api/Mail/LoadMailEX", {{"player_uid", Data().p_account->player_uid}});
+    EXPECT_EQ(Booked(), 1);
+}
+
 TEST_F(StoreTest, AnOrderThatGetsLostIsBookedExactlyOnceAtTheNextTryOrTheNextStart) {
     int booked = 0;
     for (const auto& fault : {lost, Refused(0)})

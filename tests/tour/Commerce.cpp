@@ -234,7 +234,8 @@ TEST_P(RewardTour, Missions) {
 TEST_P(RewardTour, MailAndGifts) {
     ChangeAccount([](Server::Account& account) {
         SendMail(account, {"MAIL_TITLE_PURCHASE"},
-                 {{Item::Dia, 1000}, {710203, 1}, {710127, 30}, {Item::SoulStone, 12'345}, {710118, 5}});
+                 {{Item::Dia, 1000}, {710203, 1}, {710127, 30}, {Item::SoulStone, 12'345}, {710118, 5}},
+                 Server::paidMailDays);
         for (const int minutes : {30, 90, 30 * 60}) {
             SendMail(account, {"MAIL_TITLE_EVENT"}, {{Item::MemoryStone, 50}});
             account["p_mail"].back()["expire_time"] = account.now.AddMinutes(minutes).Text();

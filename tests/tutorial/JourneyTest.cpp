@@ -129,14 +129,16 @@ struct TutorialJourneyTest : RewardsTest {
     // ---- the way through
 
     void Finish(int step) {
-        constexpr double patience = 10 * 60; // seconds of play for one mission
+        constexpr double patience = 10 * 60; // seconds of play without any headway
         const int id = beforeFirst + step;
         ASSERT_EQ(CurrentTutorialMission()->tutorial_mission_id, id);
         // The way must not depend on a lucky drop, and one during a claim would pass for a reward.
         for (const auto& rate : Data().r_drop_rate_list) rate->drop_rate = 0;
-        for (const double end = Clock::Real() + patience; !IsShown(complete);) {
-            ASSERT_LT(Clock::Real(), end) << "stuck at " << TextOf("TutorialInfoCtr/Progress/LabelCount");
-            TryAt(*QuestType(id));
+        std::string reached;
+        for (double end = 0; !IsShown(complete); TryAt(*QuestType(id))) {
+            const std::string count = TextOf("TutorialInfoCtr/Progress/LabelCount");
+            if (std::exchange(reached, count) != count) end = Clock::Real() + patience;
+            ASSERT_LT(Clock::Real(), end) << "stuck at " << count;
         }
         const auto mission = Only(Data().r_tutorial_mission_list,
                                   [=](const auto& each) { return each.tutorial_mission_id == id; });
@@ -157,25 +159,19 @@ struct TutorialJourneyTest : RewardsTest {
         Play(10);
         LeavePopups();
     }
-
-    void PlayUpTo(int lastStep) {
-        for (int step = 1; step <= lastStep; ++step) {
-            SCOPED_TRACE("mission " + std::to_string(step));
-            if (step == 1) GoWithoutServer();
-            if (step == 3) {
-                Sync();
-                Restart();
-                LeavePopups();
-            }
-            ASSERT_NO_FATAL_FAILURE(Finish(step));
-        }
-    }
 };
 
-TEST_F(TutorialJourneyTest, TheFirstMissions) { PlayUpTo(15); }
-
-/// Over an hour of play: run it with --gtest_also_run_disabled_tests after a change of the sample's balance.
-TEST_F(TutorialJourneyTest, DISABLED_AllMissions) {
-    PlayUpTo(80);
+/// Over an hour of play.
+TEST_F(TutorialJourneyTest, AllMissions) {
+    for (int step = 1; step <= 80; ++step) {
+        SCOPED_TRACE("mission " + std::to_string(step));
+        if (step == 1) GoWithoutServer();
+        if (step == 3) {
+            Sync();
+            Restart();
+            LeavePopups();
+        }
+        ASSERT_NO_FATAL_FAILURE(Finish(step));
+    }
     EXPECT_FALSE(IsShown(complete) || IsShown("TutorialInfoCtr/Progress"));
 }

@@ -67,12 +67,16 @@ void StageRankingItemCtr::Init(int rank, const Model::p_guild_raid_attack_all& a
     ShowLines(Message::GetMessage("BATTLE_COUNT") + " : " + std::to_string(attacks.attack_count) +
                   Message::GetMessage("COMMON_TIMES"),
               ShortNumber(attacks.damage));
-    const auto member = FirstOrNone(Data().p_guild_member_list, [&](const Model::p_guild_member& each) {
-        return each.player_uid == attacks.player_uid;
-    });
+    const auto isIt = [&](const auto& each) { return each.player_uid == attacks.player_uid; };
+    const auto member = FirstOrNone(Data().p_guild_member_list, isIt);
     if (member && member->memberAccount) {
         portrait->Show(*member->memberAccount);
         return ShowName(member->memberAccount->player_level, member->player_name);
+    }
+    // Who has joined since the members were loaded is known from the players' ranking, which is newer.
+    if (const auto player = FirstOrNone(Data().guild_raid_ranking_user_list, isIt)) {
+        portrait->Show(player->char_icon, player->gender);
+        return ShowName(player->player_level, player->nick_name);
     }
     portrait->ShowDefault();
     label_level->SetText("");
