@@ -75,7 +75,7 @@ private:
     void MonsterHpSetting();
     void StrengthUpdate();
     void OptionUpdate(State::OPTION option);
-    void StageRefresh(std::shared_ptr<Model::r_stage> chapter);
+    void StageRefresh();
 
     // ---- BattleFigures.cpp
     void SetPlayer();
