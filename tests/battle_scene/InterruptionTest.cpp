@@ -14,12 +14,16 @@ struct InterruptionTest : FightTest {
     }
 };
 
-TEST_F(InterruptionTest, ADuelTakesNeitherTheExtraStrikesNorTheVoices) {
+TEST_F(InterruptionTest, ADuelTakesNeitherStrikesNorAnimaRisesNorVoices) {
+    ChangeAccount([](Server::Account& player) {
+        player.Row("p_orvan_skill", {{"skill_id", 261001}, {"skill_level", 1}});
+    });
+    Restart();
     Tap("BottomUI/Button/ButtonEquip");
     Tap(Row("Equip/Equip/ScrollView/Table", 1)); // strikes once more every 20 seconds
     Tap("Equip/Skill/LimitBreak/UpButton");
     SayYes();
-    const EventCount strikes{ORVAN_DPS_ATTACK};
+    const EventCount strikes{ORVAN_DPS_ATTACK}, rises{ANIMARISE_USE};
     PlayUntil([&] { return strikes() == 2; }, 50);
     OpenMode("Arena");
     Challenge("Linnet");
@@ -28,8 +32,9 @@ TEST_F(InterruptionTest, ADuelTakesNeitherTheExtraStrikesNorTheVoices) {
     PressBack();
     PressBack();
     ExpectIdleBattle();
-    const int before = strikes();
-    PlayUntil([&] { return strikes() == before + 2; }, 50);
+    const int strikesBefore = strikes(), risesBefore = rises();
+    PlayUntil([&] { return strikes() == strikesBefore + 2; }, 50);
+    PlayUntil([&] { return rises() > risesBefore; }, 80);
     PlayUntil([&] { return mainScene.isSpeaking; }, 20);
 }
 
