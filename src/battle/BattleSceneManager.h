@@ -41,6 +41,7 @@ public:
     // ---- for the modes
     Ref<BattleMode> mode; // from its join until the stage's next monster
     void StopFight();
+    bool IsFighting() const { return !isWating; }
     /// With a new opponent.
     void ResumeFight(float waitTime);
     /// With the opponent that the mode has put up itself.

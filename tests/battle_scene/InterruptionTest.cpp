@@ -62,21 +62,40 @@ TEST_F(InterruptionTest, TheMonstersOfAStartAreThoseOfTheDevicesStage) {
     EXPECT_EQ(Monster().maxhp, CalculateMonsterHp(hp).npcHp);
 }
 
-TEST_F(InterruptionTest, AMoveToAnotherChapterEndsTheFightAtOnce) {
-    static const std::string hitPoints = "api/Value/GetStageHpEX";
-    frameRate = 8;
+/// With the hit points of the new chapter under way for ten seconds.
+struct MoveTest : InterruptionTest {
+    MoveTest() {
+        frameRate = 8;
+        for (const auto& chapter : Data().r_stage_list) {
+            chapter->field = 2;
+            chapter->boss_time = 8;
+        }
+    }
+    void MoveToTheFirstChapter() {
+        Tap("TopInfo/OrvanIconSprite");
+        Tap("Profile/Button/StageButton");
+        Object& chapter = *Row("Stage/ChapterScroll/Grid", 0).Find("BackButton");
+        Tap(chapter); // its reward
+        Fail("api/Value/GetStageHpEX", late);
+        Tap(chapter);
+        SayYes();
+        Play(10);
+        EXPECT_EQ(Data().p_stage->chapter, 1);
+        EXPECT_EQ(Data().p_stage->cur_stage, 1);
+        EXPECT_EQ(Data().p_stage->boss_kill, 1);
+        Fail("api/Value/GetStageHpEX", works);
+    }
+};
+
+TEST_F(MoveTest, ABossOfTheChapterBeforeClearsNoStageOfTheNewOne) {
     Give(State::OPTION::ATTACK_UP, 1'000'000);
-    for (const auto& chapter : Data().r_stage_list) chapter->field = 2;
-    Tap("TopInfo/OrvanIconSprite");
-    Tap("Profile/Button/StageButton");
-    Object& chapter = *Row("Stage/ChapterScroll/Grid", 0).Find("BackButton");
-    Tap(chapter); // its reward
-    Fail(hitPoints, late);
-    Tap(chapter);
-    SayYes();
-    Play(10);
-    EXPECT_EQ(Data().p_stage->chapter, 1);
-    EXPECT_EQ(Data().p_stage->cur_stage, 1);
-    Fail(hitPoints, works);
+    MoveToTheFirstChapter();
     PlayUntil([&] { return Data().p_stage->cur_stage == 2; });
+}
+
+TEST_F(MoveTest, ABossThatIsLeftHasNotWon) {
+    Data().r_stage_hp->hp = BigInteger::FromText("1" + std::string(40, '0'));
+    BattleSceneManager::Ins().unitCtr_Player->StatCal(false, false); // tells the battle
+    PlayUntil([&] { return Monster().playerType == State::PlAYER_TYPE::BOSS; });
+    MoveToTheFirstChapter();
 }
