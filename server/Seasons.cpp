@@ -139,7 +139,7 @@ static void SetRaidBoss(Account& guild, int round) {
 /// Higher levels fight more often and hit harder; no battle takes more than the boss has left.
 static void LetSampleRaid(Account& guild, Account& sample) {
     const int level = Int(sample.One("p_account"), "player_level");
-    const BigInteger damage = BigInteger(150) * level * level * level;
+    const BigInteger damage = BigInteger(300) * level * level * level;
     for (int battles = 1 + level / 50; battles > 0; --battles)
         HitRaidBoss(guild, sample.uid, std::min(damage, Big(guild.One("p_guild_raid_boss"), "hp")));
 }

@@ -34,7 +34,10 @@ void BattleSceneManager::OnCreate() {
     Bind(goSpeakBox, "Unit/SpeakPanel");
     Bind(goGift, "Unit/Gift");
     mainScene.isArena = mainScene.isDungeon = mainScene.isExpedition = mainScene.isGuildRaid = false;
-    hooks.stageEntered = {this, [this](std::shared_ptr<Model::r_stage> chapter) { r_stage = chapter; }};
+    hooks.stageEntered = {this, [this](std::shared_ptr<Model::r_stage> chapter) {
+                              StopFight(); // it was for a stage of the chapter before
+                              r_stage = chapter;
+                          }};
 }
 
 void BattleSceneManager::OnStart() { Start(Begin()); }
@@ -103,7 +106,7 @@ void BattleSceneManager::OnFighterEvent(EVENT_TYPE type, Component* sender, cons
     }
 }
 
-void BattleSceneManager::OnStageEvent(EVENT_TYPE type, Component*, const Parameters& parameters) {
+void BattleSceneManager::OnStageEvent(EVENT_TYPE type, Component*, const Parameters&) {
     switch (type) {
     case BOSS_KILL_CHANGE:
         if (mode && mode->phase() != BattleMode::Left) break;
@@ -115,7 +118,7 @@ void BattleSceneManager::OnStageEvent(EVENT_TYPE type, Component*, const Paramet
         GetElixirInfoUpdate();
         break;
     case STAGE_REFRESH:
-        StageRefresh(parameters[1].Record<Model::r_stage>());
+        StageRefresh();
         break;
     default:
         break;
@@ -174,7 +177,11 @@ void BattleSceneManager::MonsterHpSetting() {
     monsterHp = CalculateMonsterHp(DataManager::Ins().r_stage_hp->hp);
 }
 
-void BattleSceneManager::FieldCountSetting() { Post(NEXT_FILED, {curfieldCount, FieldCount(*r_stage)}); }
+void BattleSceneManager::FieldCountSetting() {
+    const int all = FieldCount(*r_stage);
+    curfieldCount = std::min(curfieldCount, all); // a boss that was left for a mode comes once more
+    Post(NEXT_FILED, {curfieldCount, all});
+}
 
 // ---- the fight
 
@@ -264,9 +271,8 @@ Routine BattleSceneManager::WatingBattle(float waitTime) {
     BattleStart();
 }
 
-/// The player has gone to another chapter.
-void BattleSceneManager::StageRefresh(std::shared_ptr<Model::r_stage> chapter) {
-    r_stage = chapter;
+/// The player has gone to another chapter, and its hit points are known.
+void BattleSceneManager::StageRefresh() {
     curfieldCount = 0;
     StrengthUpdate();
     FieldCountSetting();

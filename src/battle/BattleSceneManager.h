@@ -41,6 +41,7 @@ public:
     // ---- for the modes
     Ref<BattleMode> mode; // from its join until the stage's next monster
     void StopFight();
+    bool IsFighting() const { return !isWating; }
     /// With a new opponent.
     void ResumeFight(float waitTime);
     /// With the opponent that the mode has put up itself.
@@ -75,7 +76,7 @@ private:
     void MonsterHpSetting();
     void StrengthUpdate();
     void OptionUpdate(State::OPTION option);
-    void StageRefresh(std::shared_ptr<Model::r_stage> chapter);
+    void StageRefresh();
 
     // ---- BattleFigures.cpp
     void SetPlayer();

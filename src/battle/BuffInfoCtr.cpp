@@ -15,7 +15,6 @@ COMPONENT(BuffInfoCtr);
 using State::OPTION;
 
 static constexpr int animaRiseSkill = 261001;
-static constexpr int dpsEquipment = 752101; // gives the hero an extra strike now and then
 
 void BuffInfoCtr::Init() {
     if (animaRise.sprite) return;
@@ -23,7 +22,7 @@ void BuffInfoCtr::Init() {
     BindIcon(buffs[0], "AttackUp");
     BindIcon(buffs[1], "MoveSpeedUp");
     BindIcon(buffs[2], "GetGoldUp");
-    EventManager::Ins().AddListener({GET_GIFT, ANIMARISE_USE, ORVAN_INFO_UPDATE_OPTION, ORVAN_DPS_ATTACK},
+    EventManager::Ins().AddListener({GET_GIFT, ANIMARISE_USE, ORVAN_INFO_UPDATE_OPTION},
                                     {this, &BuffInfoCtr::OnEvent});
 }
 
@@ -58,10 +57,6 @@ void BuffInfoCtr::OnEvent(EVENT_TYPE type, Component* sender, const Parameters& 
             AddAttackSkillTimeUpdate();
         break;
     }
-    case ORVAN_DPS_ATTACK:
-        cOrvanDps.Stop();
-        cOrvanDps = Start(OrvanDps());
-        break;
     default:
         break;
     }
@@ -89,11 +84,6 @@ void BuffInfoCtr::AddAttackSkillTimeUpdate() {
         animaRise.SetOn(false);
         animaRise.label->object().SetActive(false);
     }
-
-    if (hasOrvanDps) return;
-    hasOrvanDps = bool(OnlyOrNone(data.p_equip_list,
-                                  [](const Model::p_equip& each) { return each.equip_id == dpsEquipment; }));
-    if (hasOrvanDps) cOrvanDps = Start(OrvanDps());
 }
 
 void BuffInfoCtr::AddAttackSkillTimeUIUpdate() {
@@ -142,14 +132,6 @@ void BuffInfoCtr::ResetAttack() {
     AddAttackInfo& info = DataManager::Ins().addAttackInfo;
     info.isAttackUpdate = true;
     info.curAddAttackCoolSecond = info.curAddAttackTime = 0;
-}
-
-/// Counts down to the next extra strike of the equipment.
-Routine BuffInfoCtr::OrvanDps() {
-    const auto equip = Only(DataManager::Ins().r_equip_list,
-                            [](const Model::r_equip& each) { return each.equip_id == dpsEquipment; });
-    co_await Seconds(equip->cool_time[0]);
-    Post(ORVAN_DPS_ABLE);
 }
 
 // ---- bought buffs

@@ -36,10 +36,7 @@ private:
     void CoolSecondPassed();
     void ActiveSecondPassed();
     Routine CountDown(int buff);
-    Routine OrvanDps();
 
     Icon animaRise;
     std::array<Icon, 3> buffs; // by their number in p_buff
-    RoutineHandle cOrvanDps;
-    bool hasOrvanDps = false;
 };

@@ -123,8 +123,9 @@ Routine StageInfoCtr::BossTimeUpdate(int bossTime) {
         labelBossTime->SetText(ClockText(left));
         co_await Seconds(1);
     }
-    const bool isFalling = BattleSceneManager::Ins().unitCtr_Monster->battle_unit->hp <= 0;
-    if (isFalling) co_return;
+    const BattleSceneManager& battle = BattleSceneManager::Ins();
+    const bool isFalling = battle.unitCtr_Monster->battle_unit->hp <= 0;
+    if (isFalling || !battle.IsFighting()) co_return; // the player may have left it for another chapter
     FirstDefeat();
     DataManager::Ins().StageBossKillChage(0);
     Post(BOSS_KILL_CHANGE);

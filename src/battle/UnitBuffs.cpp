@@ -1,7 +1,10 @@
-// What fighters carry for a while: buffs and debuffs of the guild raid, and the hero's anima rise.
+// What fighters carry for a while: buffs and debuffs of the guild raid, and the hero's extra strike and anima
+// rise.
 
 #include "battle/OptionRules.h"
 #include "battle/UnitCtr.h"
+#include "core/Lookup.h"
+#include "core/state/DataManager.h"
 #include "core/state/Num.h"
 
 #include <algorithm>
@@ -89,6 +92,18 @@ Routine UnitCtr::EffectBuff() {
 Routine UnitCtr::StunCheck() {
     while (BuffExistCheck(STUN)) co_await Seconds(0.01);
     Attack();
+}
+
+// ---- the extra strike
+
+/// The equipment that gives it rests before the first strike and between two, also while a mode hides the
+/// hero.
+void UnitCtr::OrvanDps() {
+    constexpr int dpsEquipment = 752101;
+    const auto isIt = [](const auto& each) { return each.equip_id == dpsEquipment; };
+    if (isORVAN_DPS || orvanDpsRest.Running() || !OnlyOrNone(Data().p_equip_list, isIt)) return;
+    const float seconds = float(Only(Data().r_equip_list, isIt)->cool_time[0]);
+    orvanDpsRest = CallAfter(*this, seconds, {this, [this] { Post(ORVAN_DPS_ABLE); }});
 }
 
 // ---- anima rise

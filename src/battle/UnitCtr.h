@@ -121,6 +121,7 @@ protected:
     Routine Expire(State::BUFF buff_id, float seconds);
     Routine EffectBuff();
     Routine StunCheck();
+    void OrvanDps();
     void ReleaseAnimaRise();
     void EndAnimaRise();
     void BreakOffAnimaRise();
@@ -166,6 +167,7 @@ protected:
     bool isAnimaRiseReady = false; // the next attack releases it
     bool isAnimaRise = false;
     bool isORVAN_DPS = false; // the next hit strikes twice
+    Tween orvanDpsRest;       // until it does again
     bool isExpedition = false;
     bool isGuildRaid = false;
     bool isLastAttack = false; // the raid's fight is over, but for the finishing blow

@@ -39,10 +39,12 @@ void UnitCtr::OnFightEvent(EVENT_TYPE type, Component* sender, const Parameters&
         isORVAN_DPS = true;
         break;
     case ORVAN_DPS_ATTACK:
-        if (IsMonster())
+        if (IsMonster()) {
             Damage(dynamic_cast<UnitCtr&>(*sender), true);
-        else
-            isORVAN_DPS = false;
+            break;
+        }
+        isORVAN_DPS = false;
+        OrvanDps();
         break;
     case ANIMARISE_READY:
         isAnimaRiseReady = !isAnimaRise;

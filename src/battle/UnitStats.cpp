@@ -33,6 +33,7 @@ void UnitCtr::GetStats(Call<> end) { DataUpdateManager::Ins().GetSaveStatInfo(Le
 
 void UnitCtr::StatCal(bool isLevelUp, bool isHpUpdate) {
     DataManager::Ins().AllOption();
+    OrvanDps(); // the equipment may be new
     const auto refresh = [this, isHpUpdate](bool dataSave) {
         BasicStatCal();
         if (isHpUpdate) FillHp();

@@ -93,6 +93,7 @@ void SceneManager::Returned(int result) {
 Routine SceneManager::VoiceWaitingCall() {
     co_await Seconds(Random(5, 8));
     EventManager::Ins().PostNotification(Random(0, 1) ? PLAY_FRIEND_SOUND_2 : PLAY_FRIEND_SOUND_1, this);
+    if (!mainScene.isSpeaking) vc.reset(); // nobody was there to speak, whose end would allow the next
 }
 
 void SceneManager::voiceCorutineStop() {

@@ -95,6 +95,7 @@ TEST(Num, RaisesAndReducesByAPercentage) {
     EXPECT_EQ(Num::ReduceValue(BigInteger(1250), quarter), 1000);
     EXPECT_EQ(Num::ReduceValue(1250, quarter), 1000);
     EXPECT_EQ(Num::ReduceValue(1250.0f, quarter), 937.5f);
+    EXPECT_EQ(Num::ReduceValue(60.0f, Num::Percent(BigInteger(400'000'000))), 0);
 }
 
 TEST(Num, ConvertsOptionValues) {

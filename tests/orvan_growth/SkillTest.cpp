@@ -87,10 +87,12 @@ TEST_F(GrownSkillTest, ABatchEndsAtTheHighestLevelAndTheFilterHidesWhatIsFinishe
 }
 
 TEST_F(GrownSkillTest, OtherRowsShowANewCoolTimeAtOnce) {
-    Learn({{261001, 1}}, 20);
-    EXPECT_EQ(Text(0, "Value_03"), "60.00 s");
+    Learn({{261001, 1}, {261009, 199}}, 20);
+    SetBalance(Item::Elixir, BigInteger(100'000'000'000));
+    EXPECT_EQ(Text(0, "Value_03"), "30.15 s");
     Buy(8);
-    EXPECT_EQ(Text(0, "Value_03"), "58.80 s");
+    EXPECT_EQ(Text(0, "Value_03"), "30.00 s");
+    EXPECT_TRUE(Of(8, "LevelMax").Showing());
     EXPECT_EQ(Text(0, "Value_02"), "15.00 s");
     EXPECT_FALSE(Of(1, "Value_03").Showing());
 }

@@ -163,7 +163,7 @@ TEST_F(RaidJourneyTest, TheSampleMembersDamageIsWhatTheBossesLostAndAMemberCanRi
     BeginFight();
     AwaitResult();
     EXPECT_GT(Posted("playerDamage"), boss.maxHp / 20);
-    EXPECT_EQ(TextOf(display + "Result/LabelRank"), "3(new)") << "of six";
+    EXPECT_EQ(TextOf(display + "Result/LabelRank"), "1(new)") << "of six";
 }
 
 TEST_F(RaidJourneyTest, OnlyTheAnimaRiseShowsAmongTheBuffsAndItComesAtOnce) {

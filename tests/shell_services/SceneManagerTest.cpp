@@ -58,23 +58,32 @@ TEST_F(SceneManagerTest, TheBackKeyDoesNothingWhileItIsSwitchedOffOrClicksAreBlo
     EXPECT_TRUE(AsksToQuit());
 }
 
-TEST_F(SceneManagerTest, AnIdlePartnerIsAskedToSpeakOnceUntilAVoiceHasEnded) {
+TEST_F(SceneManagerTest, AnIdlePartnerIsAskedToSpeakOnceUntilItsVoiceHasEnded) {
     int asked = 0;
+    bool answers = false;
     auto& listener = World::Scene().NewChild("listener")->Add<Witness>();
     for (const EVENT_TYPE type : {PLAY_FRIEND_SOUND_1, PLAY_FRIEND_SOUND_2})
-        EventManager::Ins().AddListener(
-            type, {&listener, [&](EVENT_TYPE, Component*, const Parameters&) { ++asked; }});
+        EventManager::Ins().AddListener(type, {&listener, [&](EVENT_TYPE, Component*, const Parameters&) {
+                                                   ++asked;
+                                                   mainScene.isSpeaking = answers;
+                                               }});
     OpenScreen& screen = Make("screen");
     Frames(20 * 60);
-    EXPECT_EQ(asked, 1);
+    EXPECT_GE(asked, 2) << "nobody was there to speak";
+    answers = true;
+    Frames(10 * 60);
+    const int before = asked;
+    Frames(20 * 60);
+    EXPECT_EQ(asked, before);
 
+    mainScene.isSpeaking = false;
     SceneManager::Ins().voiceCorutineStop();
     screen.Open(); // no voices behind a screen
     Frames(10 * 60);
-    EXPECT_EQ(asked, 1);
+    EXPECT_EQ(asked, before);
     screen.Close();
     Frames(10 * 60);
-    EXPECT_EQ(asked, 2);
+    EXPECT_EQ(asked, before + 1);
 }
 
 TEST_F(SceneManagerTest, AShakeThrowsTheCameraToAndFroAndLeavesItWhereItWas) {

@@ -23,7 +23,7 @@ static constexpr Vec2 heroAtTheBoss{100, -550}, bossPlace{400, -600};
 
 // Three strike at the boss, and it strikes up to ten times a second. Its damage numbers stand above the
 // hero's.
-static constexpr Vec2 bossNumbers[] = {{-190, 500}, {-490, 470}, {110, 470}};
+static constexpr Vec2 bossNumbers[] = {{-75, 500}, {-305, 440}, {155, 440}};
 static constexpr Vec2 heroNumbers[] = {{0, 0}, {-170, 56}, {170, 0}, {0, 56}, {-170, 0}, {170, 56}};
 
 void UnitCtr::OnRaidEvent(EVENT_TYPE type, Component* sender, const Parameters&) {

@@ -155,7 +155,7 @@ BigInteger Num::ReduceValue(const BigInteger& value, const Percent& percent) {
 
 float Num::ReduceValue(float value, const Percent& percent) {
     int hundredths = int((percent.raise - Million) / 100);
-    return value - float(hundredths) * 0.01f * 0.01f * value;
+    return std::max(value - float(hundredths) * 0.01f * 0.01f * value, 0.f);
 }
 
 std::string Num::Fixed(float value, int decimals) {

@@ -67,6 +67,7 @@ void DataManager::StageMove() {
     if (!stage) return;
     EnterChapter(*p_stage, *stage);
     StageDataSave(); // or the next login would go on from the old copy, if that is further on
+    hooks.stageEntered(stage);
     ServerCalls::Ins().GetStageHp(
         Call<>(this, [=, this] { Post(STAGE_REFRESH, {stage->continent_id, stage}); }));
 }
@@ -92,7 +93,9 @@ void DataManager::StageDataLoad() {
         const auto saved = row.Make<Model::p_stage>();
         if (!IsKnownPosition(*saved) || saved->continent_id < p_stage->continent_id) return;
         const bool laterStage = saved->chapter >= p_stage->chapter && saved->cur_stage > p_stage->cur_stage;
-        if (laterStage || saved->chapter > p_stage->chapter) p_stage = saved;
+        if (!laterStage && saved->chapter <= p_stage->chapter) return;
+        p_stage = saved;
+        ServerCalls::Ins().GetStageHp({}); // the login's are of the server's stage
     });
 }
 

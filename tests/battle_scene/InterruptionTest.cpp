@@ -1,0 +1,101 @@
+#include "EventCount.h"
+#include "FightTest.h"
+#include "net/DataUpdateManager.h"
+
+/// The stage's battle with what else the player does in the game.
+struct InterruptionTest : FightTest {
+    const Model::battle_unit& Monster() { return *BattleSceneManager::Ins().unitCtr_Monster->battle_unit; }
+    void PlayDungeon() {
+        OpenMode("Dungeon");
+        EnterDungeon();
+        WaitFor("DungeonResult");
+        Tap("DungeonResult/ButtonConfirm");
+        PressBack();
+    }
+};
+
+TEST_F(InterruptionTest, ADuelTakesNeitherStrikesNorAnimaRisesNorVoices) {
+    ChangeAccount([](Server::Account& player) {
+        player.Row("p_orvan_skill", {{"skill_id", 261001}, {"skill_level", 1}});
+    });
+    Restart();
+    Tap("BottomUI/Button/ButtonEquip");
+    Tap(Row("Equip/Equip/ScrollView/Table", 1)); // strikes once more every 20 seconds
+    Tap("Equip/Skill/LimitBreak/UpButton");
+    SayYes();
+    const EventCount strikes{ORVAN_DPS_ATTACK}, rises{ANIMARISE_USE};
+    PlayUntil([&] { return strikes() == 2; }, 50);
+    OpenMode("Arena");
+    Challenge("Linnet");
+    PlayUntil([&] { return IsShown("ArenaWinResult") || IsShown("ArenaLoseResult"); }, 80);
+    Play(1);
+    PressBack();
+    PressBack();
+    ExpectIdleBattle();
+    const int strikesBefore = strikes(), risesBefore = rises();
+    PlayUntil([&] { return strikes() == strikesBefore + 2; }, 50);
+    PlayUntil([&] { return rises() > risesBefore; }, 80);
+    PlayUntil([&] { return mainScene.isSpeaking; }, 20);
+}
+
+TEST_F(InterruptionTest, ABossLeftForAModeIsStillTheStagesLast) {
+    for (const auto& level : Data().r_dungeon_list) level->battle_time = 1;
+    Data().r_stage_hp->hp = BigInteger::FromText("1" + std::string(40, '0'));
+    for (const auto& chapter : Data().r_stage_list) chapter->field = 1;
+    PlayUntil([&] { return Monster().playerType == State::PlAYER_TYPE::BOSS; });
+    for (int times = 0; times < 2; ++times) {
+        PlayDungeon();
+        Play(2);
+        EXPECT_EQ(TextOf("StagetInfoCtr/StageLabel"), "Stage 1 · 1/1");
+    }
+}
+
+TEST_F(InterruptionTest, TheMonstersOfAStartAreThoseOfTheDevicesStage) {
+    Data().p_stage->cur_stage = 9; // the server was told of the first
+    Data().StageDataSave();
+    Restart();
+    const BigInteger hp = Data().r_stage_hp->hp;
+    bool isAnswered = false;
+    DataUpdateManager::Ins().GetStageHp({&Data(), [&] { isAnswered = true; }});
+    PlayUntil([&] { return isAnswered; });
+    EXPECT_EQ(hp, Data().r_stage_hp->hp);
+    EXPECT_EQ(Monster().maxhp, CalculateMonsterHp(hp).npcHp);
+}
+
+/// With the hit points of the new chapter under way for ten seconds.
+struct MoveTest : InterruptionTest {
+    MoveTest() {
+        frameRate = 8;
+        for (const auto& chapter : Data().r_stage_list) {
+            chapter->field = 2;
+            chapter->boss_time = 8;
+        }
+    }
+    void MoveToTheFirstChapter() {
+        Tap("TopInfo/OrvanIconSprite");
+        Tap("Profile/Button/StageButton");
+        Object& chapter = *Row("Stage/ChapterScroll/Grid", 0).Find("BackButton");
+        Tap(chapter); // its reward
+        Fail("api/Value/GetStageHpEX", late);
+        Tap(chapter);
+        SayYes();
+        Play(10);
+        EXPECT_EQ(Data().p_stage->chapter, 1);
+        EXPECT_EQ(Data().p_stage->cur_stage, 1);
+        EXPECT_EQ(Data().p_stage->boss_kill, 1);
+        Fail("api/Value/GetStageHpEX", works);
+    }
+};
+
+TEST_F(MoveTest, ABossOfTheChapterBeforeClearsNoStageOfTheNewOne) {
+    Give(State::OPTION::ATTACK_UP, 1'000'000);
+    MoveToTheFirstChapter();
+    PlayUntil([&] { return Data().p_stage->cur_stage == 2; });
+}
+
+TEST_F(MoveTest, ABossThatIsLeftHasNotWon) {
+    Data().r_stage_hp->hp = BigInteger::FromText("1" + std::string(40, '0'));
+    BattleSceneManager::Ins().unitCtr_Player->StatCal(false, false); // tells the battle
+    PlayUntil([&] { return Monster().playerType == State::PlAYER_TYPE::BOSS; });
+    MoveToTheFirstChapter();
+}
