@@ -10,6 +10,7 @@
 #include "engine/SharedClock.h"
 #include "engine/Tween.h"
 #include "engine/World.h"
+#include "engine/draw/Atlas.h"
 #include "engine/draw/Canvas.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/SceneFile.h"
@@ -235,6 +236,7 @@ int Run(const AppOptions& options, const std::string& firstScene, const char* ti
     canvas = &window;
 
     LoadContent("content");
+    if (window.Window()) SDL_SetWindowIcon(window.Window(), Atlas::Paint("window_icon", 128).get());
     Scenes::SetReader(SceneFile::Read);
     Scenes::Load(options.scene.empty() ? firstScene : options.scene);
     if (!options.script.empty()) World::Kept().NewChild("Script")->Add<Script>().Play(options.script);

@@ -1,9 +1,11 @@
+#include "TempFolder.h"
 #include "engine/Log.h"
 #include "engine/draw/Atlas.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Fonts.h"
 #include "engine/draw/Pages.h"
 #include "engine/draw/Text.h"
+#include "engine/motion/Figures.h"
 
 #include <SDL_image.h>
 #include <cmath>
@@ -209,8 +211,34 @@ TEST(ArtTest, ABrokenFileLeavesTheOthers) {
     Atlas::Load(Art);
 }
 
+TEST_F(DrawTest, FiguresAndPicturesStandInASprite) {
+    const TempFolder folder;
+    std::ofstream(folder.path / "a.xml") << R"(<art><sprite name="scene" size="200">
+        <picture paint="#00ff00" size="200 100" at="0 -50" outline="0"/>
+        <figure name="100001" at="20 -90" size=".2" flip="yes" color="#ff0000" weapon="🟦"/>
+        <picture paint="#00ff00" size="20 20" at="20 -90" outline="0"/></sprite></art>)";
+    Atlas::Load(folder.path);
+    Figures::Load(SOURCE_DIR "/content");
+    canvas.Begin(Color::Hex(0x000000));
+    canvas.Draw(QuadsOf("scene", {-100, -100, 100, 100}));
+    Atlas::Load(Art);
+
+    const Shot shot(canvas);
+    const auto hueAt = [&](Vec2 place) {
+        const uint32_t color = shot.At(place);
+        const int r = color >> 16, g = color >> 8 & 255, b = color & 255;
+        return color == 0 ? "none" : r > std::max(g, b) ? "red" : g > b ? "green" : "blue";
+    };
+    EXPECT_STREQ(hueAt({-80, 50}), "none");
+    EXPECT_STREQ(hueAt({80, -50}), "green");
+    EXPECT_STREQ(hueAt({20, -45}), "red");   // its body, before the ground
+    EXPECT_STREQ(hueAt({-10, -45}), "blue"); // in its hand, on the left
+    EXPECT_STREQ(hueAt({20, -85}), "green"); // before its feet
+}
+
 /// A mistyped box or an emoji that the font lacks would only show as a hole in some screen.
 TEST(ArtTest, AllThatTheListNamesExists) {
+    Figures::Load(SOURCE_DIR "/content");
     std::set<std::string> boxes;
     std::vector<pugi::xml_document> files;
     for (const auto& file : std::filesystem::directory_iterator(Art)) {
@@ -222,7 +250,7 @@ TEST(ArtTest, AllThatTheListNamesExists) {
     for (const auto& file : files) {
         for (const auto& found : file.select_nodes("//@box"))
             EXPECT_TRUE(boxes.contains(found.attribute().value())) << found.attribute().value();
-        for (const auto& found : file.select_nodes("//@emoji | //@badge | //@weapon")) {
+        for (const auto& found : file.select_nodes("//@emoji | //@badge | //@weapon | //@paint")) {
             std::istringstream words(found.attribute().value());
             for (std::string word; words >> word;) {
                 if (uint8_t(word[0]) < 0x80) continue; // a number, or a list elsewhere
@@ -230,6 +258,13 @@ TEST(ArtTest, AllThatTheListNamesExists) {
                 ASSERT_TRUE(drawn);
                 EXPECT_LE(drawn->w, 140) << word << " is no single picture";
             }
+        }
+        for (const auto& found : file.select_nodes("//sprite/figure")) {
+            const std::string name = found.node().attribute("name").value();
+            std::istringstream pose(found.node().attribute("pose").as_string("Idle"));
+            std::string animation;
+            pose >> animation;
+            EXPECT_TRUE(Figures::Get(name).Find(animation)) << name << " " << animation;
         }
     }
 }

@@ -121,5 +121,6 @@ pugi::xml_node ArtList::Box(const pugi::xml_node& entry) const {
 }
 
 pugi::xml_node ArtList::Scenery(std::string_view sprite) const {
-    return sceneries_.Find(sprite.substr(0, sprite.find('_')));
+    const auto own = sceneries_.Find(sprite);
+    return own ? own : sceneries_.Find(sprite.substr(0, sprite.find('_')));
 }

@@ -141,6 +141,12 @@ void Atlas::Load(const std::string& folder) {
 
 const Atlas& Atlas::Common() { return atlases.atlases.front(); }
 
+Surface Atlas::Paint(std::string_view name, int size) {
+    const auto entry = atlases.art.Find(0, name);
+    return PaintSprite(atlases.art, entry, name, {size, size}, float(size) / NaturalSize(entry).x)
+        .bitmap.ToSurface();
+}
+
 const Atlas* Atlas::Find(std::string_view name) {
     const int index = atlases.art.FindAtlas(name);
     while (int(atlases.atlases.size()) <= index) atlases.atlases.emplace_back(int(atlases.atlases.size()));

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/draw/Picture.h"
+#include "engine/draw/Surface.h"
 
 #include <string>
 #include <string_view>
@@ -12,6 +13,8 @@ public:
     /// Reads the art list. Without one, every name shows as a plain tile.
     static void Load(const std::string& folder);
     static const Atlas& Common();
+    /// A square sprite of the common atlas as a picture of its own, in pixels.
+    static Surface Paint(std::string_view name, int size);
     /// None when there is no such atlas.
     static const Atlas* Find(std::string_view name);
 

@@ -87,6 +87,29 @@ void Bitmap::Add(const Bitmap& picture, int left, int top) {
             Lay(x + left, y + top, picture.At(x, y));
 }
 
+void Bitmap::Add(const Bitmap& picture, const Transform& place, float alpha) {
+    const auto at = [&](int x, int y) {
+        const bool isInside = x >= 0 && y >= 0 && x < picture.width_ && y < picture.height_;
+        return isInside ? picture.At(x, y) : Color{0, 0, 0, 0};
+    };
+    const Rect reach = place * Rect{-1, -1, float(picture.width_) + 1, float(picture.height_) + 1};
+    const Transform back = place.Inverse();
+    for (int y = std::max(int(reach.bottom), 0); y < std::min(int(reach.top) + 1, height_); ++y)
+        for (int x = std::max(int(reach.left), 0); x < std::min(int(reach.right) + 1, width_); ++x) {
+            const Vec2 from = back * Vec2{float(x) + 0.5f, float(y) + 0.5f} - Vec2{0.5f, 0.5f};
+            const int column = int(std::floor(from.x)), row = int(std::floor(from.y));
+            const float right = from.x - float(column), below = from.y - float(row);
+            const Color mixed = Mix(Mix(at(column, row), at(column + 1, row), right),
+                                    Mix(at(column, row + 1), at(column + 1, row + 1), right), below);
+            if (mixed.a > 0) Lay(x, y, mixed * Color{alpha, alpha, alpha, alpha});
+        }
+}
+
+void Bitmap::Scroll(int columns) {
+    for (auto row = pixels_.begin(); row != pixels_.end(); row += width_)
+        std::rotate(row, row + columns % width_, row + width_);
+}
+
 void Bitmap::Dye(Color color) {
     // The picture's own mean brightness becomes the colour itself; darker parts go to black, lighter ones to
     // white.

@@ -33,6 +33,10 @@ public:
     void Paint(int x, int y, Color color, float cover) { Lay(x, y, Premultiplied(color, cover)); }
     /// Lays another picture over this one.
     void Add(const Bitmap& picture, int left, int top);
+    /// The same for a turned, stretched or mirrored one: `place` leads from its pixels to those of this one.
+    void Add(const Bitmap& picture, const Transform& place, float alpha);
+    /// Moves all columns to the left. What leaves at one edge comes in at the other.
+    void Scroll(int columns);
     /// Turns all colours into shades of this one.
     void Dye(Color color);
 

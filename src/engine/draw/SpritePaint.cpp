@@ -4,6 +4,7 @@
 #include "engine/draw/Box.h"
 #include "engine/draw/Fonts.h"
 #include "engine/draw/Scenery.h"
+#include "engine/draw/Tableau.h"
 
 #include <cmath>
 
@@ -141,6 +142,7 @@ SpritePaint PaintGround(const ArtList& art, const pugi::xml_node& entry, std::st
     const bool isStill = view == "both"; // a sun in a layer that scrolls would race across the sky
     if (view != "front") PaintBack(painting.bitmap, scenery, unit, entry.attribute("sun").as_bool(isStill));
     if (view != "back") PaintFront(painting.bitmap, scenery, unit);
+    painting.bitmap.Scroll(int(entry.attribute("scroll").as_float() * unit));
     return painting;
 }
 
@@ -165,6 +167,7 @@ SpritePaint PaintSprite(const ArtList& art, const pugi::xml_node& entry, std::st
     SpritePaint painting = PaintGround(art, entry, name, size, tint, unit);
     if (IsBox(art, entry)) return painting;
 
+    PaintTableau(painting.bitmap, art, entry, unit);
     const Vec2 whole{float(size.x), float(size.y)};
     const Vec2 at = ReadPair(entry.attribute("at").value()) * Vec2{unit, -unit}; // rows go downwards
     const Vec2 middle = Vec2{painting.margin.left, painting.margin.top} + whole * 0.5f + at;

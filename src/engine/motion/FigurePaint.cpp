@@ -57,6 +57,10 @@ static Bitmap PaintEmoji(const FigurePaint& paint) {
     return paint.outline > 0 ? picture.Outlined(paint.outline * paint.pixels, ink) : picture;
 }
 
+Bitmap Paint(const FigurePaint& paint) {
+    return paint.what.starts_with('#') ? PaintBox(paint) : PaintEmoji(paint);
+}
+
 const PaintedFigure& Painted(const FigurePaint& paint) {
     static std::map<FigurePaint, PaintedFigure> painted;
     static int revision = 0;
@@ -66,7 +70,7 @@ const PaintedFigure& Painted(const FigurePaint& paint) {
     }
     const auto [place, isNew] = painted.try_emplace(paint);
     if (isNew) {
-        const Bitmap bitmap = paint.what.starts_with('#') ? PaintBox(paint) : PaintEmoji(paint);
+        const Bitmap bitmap = Paint(paint);
         place->second = {Pages::Add(bitmap.ToSurface()),
                          {float(bitmap.Width()) / paint.pixels, float(bitmap.Height()) / paint.pixels}};
     }

@@ -1,12 +1,13 @@
 #pragma once
 
+#include "engine/draw/Bitmap.h"
 #include "engine/draw/Pages.h"
 
 #include <string>
 
 /// One picture of a figure, to be painted in the size in which it will be seen. Lengths are in units.
 struct FigurePaint {
-    std::string what; // a colour, for a box in two tones of it, or an emoji
+    std::string what; // a colour, for a box in two tones of it, an emoji, or the name of a sprite
     float width = 0;  // 0: as the height asks
     float height = 0;
     float corner = 0;
@@ -16,8 +17,12 @@ struct FigurePaint {
     std::string flat; // a colour that fills the shape
     float pixels = 1; // a unit
 
+    /// Sprites are painted by the art list.
+    bool IsSprite() const { return what[0] != '#' && static_cast<unsigned char>(what[0]) < 0x80; }
     friend auto operator<=>(const FigurePaint&, const FigurePaint&) = default;
 };
+
+Bitmap Paint(const FigurePaint& paint);
 
 struct PaintedFigure {
     Patch patch;

@@ -53,11 +53,11 @@ static std::vector<BundleText> loaded;
 
 void Figures::Load(const std::filesystem::path& content) { loaded = Texts(content); }
 
-SkeletonData Figures::Get(std::string_view name) {
+SkeletonData Figures::Get(std::string_view name, const std::string& look) {
     const auto text = [&](const char* ending) {
         for (const BundleText& asset : loaded)
             if (asset.name == std::string(name) + ending) return asset.text;
         return std::string();
     };
-    return SkeletonData({{text(".atlas.txt"), {}}}, text(".skel.bytes"));
+    return SkeletonData({{look, {}}, {text(".atlas.txt"), {}}}, text(".skel.bytes"));
 }

@@ -14,6 +14,7 @@ public:
 
     /// Where Get looks.
     static void Load(const std::filesystem::path& content);
-    /// A figure by its name; one that isn't listed has no skeleton.
-    static SkeletonData Get(std::string_view name);
+    /// A figure by its name; one that isn't listed has no skeleton. `look` goes before what the figure says
+    /// of itself.
+    static SkeletonData Get(std::string_view name, const std::string& look = "");
 };

@@ -5,11 +5,9 @@
 #include "engine/Log.h"
 #include "engine/draw/Atlas.h"
 #include "engine/draw/Canvas.h"
-#include "engine/motion/FigurePaint.h"
 #include "engine/motion/Figures.h"
 
 #include <cmath>
-#include <sstream>
 
 COMPONENT(Skeleton);
 
@@ -34,8 +32,8 @@ void Skeleton::Restart() {
     track_ = {};
     queue_.clear();
     onEvent_ = onComplete_ = nullptr;
-    pose_.resize(file_ ? file_->bones.size() : 0);
-    joints_.resize(pose_.size());
+    pose_.clear();
+    joints_.clear();
     TakePose();
     before_ = pose_;
     Dress();
@@ -135,11 +133,8 @@ static float Blend(int channel, float from, float to, float part) {
 }
 
 void Skeleton::TakePose() {
-    for (size_t i = 0; i < pose_.size(); ++i) pose_[i] = {0, 0, 0, 0, 1, file_->bones[i].alpha};
-    if (!track_.animation) return;
-    for (const auto& curve : track_.animation->curves)
-        pose_[curve.bone][curve.channel] = curve.At(track_.time);
-    if (mixed_ >= track_.mix) return;
+    if (file_) file_->TakePose(pose_, track_.animation, track_.time);
+    if (!track_.animation || mixed_ >= track_.mix) return;
     const float part = Eased(Ease::InOutSine, mixed_ / track_.mix);
     for (size_t i = 0; i < pose_.size(); ++i)
         for (int c = 0; c < SkeletonAnimation::ChannelCount; ++c)
@@ -147,23 +142,11 @@ void Skeleton::TakePose() {
 }
 
 void Skeleton::Place() {
-    using A = SkeletonAnimation;
     const float size = data.scale * data.Size();
-    const Transform whole{flip != data.Mirrored() ? -size : size, 0, 0, size, 0, 0};
-    for (size_t i = 0; i < joints_.size(); ++i) {
-        const SkeletonBone& bone = file_->bones[i];
-        const Pose& pose = pose_[i];
-        const Vec2 scale{pose[A::Scale] * (1 - pose[A::Stretch]), pose[A::Scale] * (1 + pose[A::Stretch])};
-        const Transform own =
-            Transform::Of(bone.at + Vec2{pose[A::X], pose[A::Y]}, bone.turn + pose[A::Turn], scale);
-        const bool root = bone.parent < 0;
-        joints_[i].place = (root ? whole : joints_[bone.parent].place) * own;
-        joints_[i].alpha = (root ? 1 : joints_[bone.parent].alpha) * pose[A::Alpha];
-    }
-
+    if (file_) file_->PlaceJoints(joints_, pose_, {flip != data.Mirrored() ? -size : size, 0, 0, size, 0, 0});
     area_ = {};
     for (size_t i = 0; i < shown_.size(); ++i) {
-        const Joint& joint = joints_[shown_[i].bone];
+        const SkeletonJoint& joint = joints_[shown_[i].bone];
         const SDL_Color color = ToBytes({1, 1, 1, joint.alpha});
         for (size_t c = 0; c < 4; ++c) {
             Corner& corner = quads_[i].corners[c];
@@ -207,43 +190,27 @@ static Picture FindSprite(const SkeletonData& data, const std::string& name) {
     return Atlas::Common().Get(name);
 }
 
-void Skeleton::AddQuads(std::vector<Quad>& quads, const SkeletonPicture& picture, const std::string& what,
-                        float scale) const {
+void Skeleton::AddQuads(std::vector<Quad>& quads, const FigurePaint& paint, float scale) const {
     constexpr SDL_Color white{255, 255, 255, 255};
-    const bool isEmoji = static_cast<unsigned char>(what[0]) >= 0x80;
-    if (isEmoji || what[0] == '#') {
-        FigurePaint paint{what, picture.size.x, picture.size.y, picture.corner, picture.outline};
-        if (picture.name == "emoji") paint.dye = data.Look("dye", skin);
-        paint.hue = std::strtof(data.Look("hue", skin).c_str(), nullptr);
-        paint.flat = picture.flat;
-        paint.pixels = scale * Pages::PixelsPerUnit();
+    if (!paint.IsSprite()) {
         const PaintedFigure& painted = Painted(paint);
         AddQuad(quads, painted.patch, Rect::Around({}, painted.size * scale), white, white);
         return;
     }
-    const Picture sprite = FindSprite(data, what);
-    const float width = picture.size.x > 0 ? picture.size.x : picture.size.y * sprite.size.x / sprite.size.y;
-    AddPicture(quads, sprite, Rect::Around({}, Vec2{width, picture.size.y} * scale));
+    const Picture sprite = FindSprite(data, paint.what);
+    const float width = paint.width > 0 ? paint.width : paint.height * sprite.size.x / sprite.size.y;
+    AddPicture(quads, sprite, Rect::Around({}, Vec2{width, paint.height} * scale));
 }
 
 void Skeleton::Show(const SkeletonPicture& picture, float scale) {
-    // "🗡️ 135 .4 mirrored": what it shows, by how much that is turned, and how far it's moved ahead.
-    std::istringstream words{data.Paint(picture, skin)};
-    std::string what, mirrored;
-    float turn = 0, ahead = 0;
-    if (!(words >> what)) return;
-    if (words >> turn) words >> ahead;
-    words.clear();
-    words >> mirrored;
-
+    WornPicture worn = data.Wear(picture, skin);
+    if (worn.paint.what.empty()) return;
+    worn.paint.pixels = scale * Pages::PixelsPerUnit();
     std::vector<Quad> quads;
-    AddQuads(quads, picture, what, scale);
-    const Transform place =
-        Transform::Of(picture.at, picture.turn, {1, 1}) *
-        Transform::Of({ahead * picture.size.y, 0}, turn, {mirrored.empty() ? 1.f : -1.f, 1});
+    AddQuads(quads, worn.paint, scale);
     for (const Quad& quad : quads) {
         Shown& shown = shown_.emplace_back(Shown{picture.bone, {}});
-        for (size_t i = 0; i < 4; ++i) shown.corners[i] = place * (quad.corners[i].at * (1 / scale));
+        for (size_t i = 0; i < 4; ++i) shown.corners[i] = worn.place * (quad.corners[i].at * (1 / scale));
         quads_.push_back(quad);
     }
 }

@@ -4,7 +4,6 @@
 #include "engine/motion/SkeletonData.h"
 #include "engine/ui/Drawable.h"
 
-#include <array>
 #include <optional>
 
 /// A figure that moves. It plays one animation at a time and blends over from the one before.
@@ -54,11 +53,6 @@ public:
     void Fields(FieldList& field) override;
 
 private:
-    using Pose = std::array<float, SkeletonAnimation::ChannelCount>;
-    struct Joint {
-        Transform place; // in the units of this object
-        float alpha = 1;
-    };
     /// A picture as the figure and its skin have it.
     struct Shown {
         int bone;
@@ -72,8 +66,7 @@ private:
     void Place();
     void Dress();
     void Show(const SkeletonPicture& picture, float scale);
-    void AddQuads(std::vector<Quad>& quads, const SkeletonPicture& picture, const std::string& what,
-                  float scale) const;
+    void AddQuads(std::vector<Quad>& quads, const FigurePaint& paint, float scale) const;
 
     std::shared_ptr<const SkeletonFile> file_;
     Track track_;
@@ -85,9 +78,9 @@ private:
     Call<const std::string&> onEvent_;
     Call<const std::string&> onComplete_;
 
-    std::vector<Pose> pose_;   // by bone
-    std::vector<Pose> before_; // as the current animation found it
-    std::vector<Joint> joints_;
+    SkeletonPose pose_;
+    SkeletonPose before_;               // as the current animation found it
+    std::vector<SkeletonJoint> joints_; // in the units of this object
     std::vector<Shown> shown_;
     std::vector<Quad> quads_; // one for each shown picture
     Rect area_;

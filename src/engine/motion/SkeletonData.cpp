@@ -1,6 +1,7 @@
 #include "engine/motion/SkeletonData.h"
 
 #include <cstdlib>
+#include <sstream>
 
 SkeletonData::SkeletonData(const std::vector<AtlasText>& atlases, std::string_view skeletonFile) {
     if (skeletonFile.empty()) return;
@@ -47,4 +48,22 @@ const std::string& SkeletonData::Paint(const SkeletonPicture& picture, std::stri
     // A sleeve is painted as the cloth, unless the figure says otherwise.
     if (const std::string& shared = Look(picture.paint, skin); !shared.empty()) return shared;
     return picture.paint;
+}
+
+WornPicture SkeletonData::Wear(const SkeletonPicture& picture, std::string_view skin) const {
+    // "🗡️ 135 .4 mirrored": what it shows, by how much that is turned, and how far it's moved ahead.
+    std::istringstream words{Paint(picture, skin)};
+    std::string what, mirrored;
+    float turn = 0, ahead = 0;
+    words >> what;
+    if (words >> turn) words >> ahead;
+    words.clear();
+    words >> mirrored;
+
+    FigurePaint paint{what, picture.size.x, picture.size.y, picture.corner, picture.outline};
+    if (picture.name == "emoji") paint.dye = Look("dye", skin);
+    paint.hue = std::strtof(Look("hue", skin).c_str(), nullptr);
+    paint.flat = picture.flat;
+    return {paint, Transform::Of(picture.at, picture.turn, {1, 1}) *
+                       Transform::Of({ahead * picture.size.y, 0}, turn, {mirrored.empty() ? 1.f : -1.f, 1})};
 }

@@ -1,6 +1,13 @@
 #pragma once
 
+#include "engine/motion/FigurePaint.h"
 #include "engine/motion/SkeletonFile.h"
+
+/// A picture as a figure and its skin have it.
+struct WornPicture {
+    FigurePaint paint; // of nothing when the figure has no such picture
+    Transform place;   // on the bone
+};
 
 /// What a figure is made of, put together at run time: a skeleton file, which many figures share, and atlas
 /// texts, which say how this one looks.
@@ -26,6 +33,7 @@ public:
     const std::string& Paint(const SkeletonPicture& picture, std::string_view skin) const;
     /// What the figure says under a name; empty when it says nothing.
     const std::string& Look(std::string_view name, std::string_view skin) const;
+    WornPicture Wear(const SkeletonPicture& picture, std::string_view skin) const;
     float Size() const { return size_; } // of this figure among others, on top of the scale
     bool Mirrored() const { return mirrored_; }
     const std::vector<std::string>& Textures() const { return textures_; }

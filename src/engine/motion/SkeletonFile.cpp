@@ -66,6 +66,19 @@ static FigureSkins ReadSkins(const pugi::xml_node& node) {
     return skins;
 }
 
+SkeletonPicture ReadPicture(const pugi::xml_node& node) {
+    SkeletonPicture picture;
+    picture.name = node.attribute("name").value();
+    picture.paint = node.attribute("paint").value();
+    picture.at = ReadPair(node.attribute("at").value());
+    picture.size = ReadSize(node.attribute("size").value());
+    picture.turn = node.attribute("turn").as_float();
+    picture.corner = node.attribute("corner").as_float();
+    picture.outline = node.attribute("outline").as_float(7);
+    picture.flat = node.attribute("flat").value();
+    return picture;
+}
+
 static void ReadBone(SkeletonFile& file, const pugi::xml_node& node, int parent) {
     const int index = int(file.bones.size());
     file.bones.push_back({node.attribute("name").value(), parent, ReadPair(node.attribute("at").value()),
@@ -73,17 +86,8 @@ static void ReadBone(SkeletonFile& file, const pugi::xml_node& node, int parent)
     for (const auto& child : node.children()) {
         if (std::string_view(child.name()) == "bone") ReadBone(file, child, index);
         if (std::string_view(child.name()) != "picture") continue;
-        SkeletonPicture picture;
-        picture.bone = index;
-        picture.name = child.attribute("name").value();
-        picture.paint = child.attribute("paint").value();
-        picture.at = ReadPair(child.attribute("at").value());
-        picture.size = ReadSize(child.attribute("size").value());
-        picture.turn = child.attribute("turn").as_float();
-        picture.corner = child.attribute("corner").as_float();
-        picture.outline = child.attribute("outline").as_float(7);
-        picture.flat = child.attribute("flat").value();
-        file.pictures.push_back(picture);
+        file.pictures.push_back(ReadPicture(child));
+        file.pictures.back().bone = index;
     }
 }
 
@@ -145,4 +149,27 @@ std::shared_ptr<const SkeletonFile> SkeletonFile::Read(std::string_view text) {
 const SkeletonAnimation* SkeletonFile::Find(std::string_view animation) const {
     const auto found = std::ranges::find(animations, animation, &SkeletonAnimation::name);
     return found == animations.end() ? nullptr : &*found;
+}
+
+void SkeletonFile::TakePose(SkeletonPose& pose, const SkeletonAnimation* animation, float time) const {
+    pose.resize(bones.size());
+    for (size_t i = 0; i < bones.size(); ++i) pose[i] = {0, 0, 0, 0, 1, bones[i].alpha};
+    if (!animation) return;
+    for (const auto& curve : animation->curves) pose[curve.bone][curve.channel] = curve.At(time);
+}
+
+void SkeletonFile::PlaceJoints(std::vector<SkeletonJoint>& joints, const SkeletonPose& pose,
+                               const Transform& whole) const {
+    using A = SkeletonAnimation;
+    joints.resize(bones.size());
+    for (size_t i = 0; i < bones.size(); ++i) {
+        const SkeletonBone& bone = bones[i];
+        const auto& moved = pose[i];
+        const Vec2 scale{moved[A::Scale] * (1 - moved[A::Stretch]),
+                         moved[A::Scale] * (1 + moved[A::Stretch])};
+        const Transform own =
+            Transform::Of(bone.at + Vec2{moved[A::X], moved[A::Y]}, bone.turn + moved[A::Turn], scale);
+        const SkeletonJoint parent = bone.parent < 0 ? SkeletonJoint{whole} : joints[bone.parent];
+        joints[i] = {parent.place * own, parent.alpha * moved[A::Alpha]};
+    }
 }

@@ -3,11 +3,16 @@
 #include "engine/Geometry.h"
 #include "engine/Tween.h"
 
+#include <array>
 #include <map>
 #include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
+
+namespace pugi {
+class xml_node;
+}
 
 /// A joint of a figure. Pictures and other bones hang on it.
 struct SkeletonBone {
@@ -30,6 +35,8 @@ struct SkeletonPicture {
     float outline = 0; // its width
     std::string flat;  // a colour that fills the whole shape: for shadows and flashes
 };
+
+SkeletonPicture ReadPicture(const pugi::xml_node& node);
 
 /// What the pictures of a figure show: the name of a picture, and an emoji, a sprite or a colour. "hue" turns
 /// all its colours by so many degrees.
@@ -73,6 +80,15 @@ struct SkeletonAnimation {
     std::vector<Event> events; // by time
 };
 
+/// What an animation makes of each bone, by channel.
+using SkeletonPose = std::vector<std::array<float, SkeletonAnimation::ChannelCount>>;
+
+/// A bone in its place.
+struct SkeletonJoint {
+    Transform place;
+    float alpha = 1;
+};
+
 /// The bones, pictures and animations of a skeleton file. Any number of figures share one; Puppet.xml in
 /// content/skeletons explains how it's written.
 struct SkeletonFile {
@@ -84,4 +100,10 @@ struct SkeletonFile {
     /// None, and a line in the log, for a text that isn't a skeleton.
     static std::shared_ptr<const SkeletonFile> Read(std::string_view text);
     const SkeletonAnimation* Find(std::string_view animation) const;
+
+    /// At a time of an animation; without one, at rest.
+    void TakePose(SkeletonPose& pose, const SkeletonAnimation* animation, float time) const;
+    /// Puts the joints of a posed figure where `whole` has the figure.
+    void PlaceJoints(std::vector<SkeletonJoint>& joints, const SkeletonPose& pose,
+                     const Transform& whole) const;
 };
