@@ -1,15 +1,20 @@
-// Whatever stat a piece of gear names must change something for the player.
+// Whatever stat a piece of gear or a partner names must change something for the player.
 
 #include "GearTest.h"
 
 #include "battle/BattleSceneManager.h"
+#include "battle/GuildRaidBar.h"
 #include "battle/HeroStats.h"
+#include "battle/KillRewards.h"
 #include "battle/StageRules.h"
+#include "battle/modes/ModeRules.h"
 #include "gear/GearParts.h"
 #include "gear/ancient/AncientRules.h"
+#include "growth/skill/SkillRules.h"
 #include "modes/dungeon/DungeonRules.h"
 #include "modes/expedition/ExpeditionRules.h"
 #include "modes/explore/ExploreRules.h"
+#include "modes/hideout/HideOutRules.h"
 
 #include <map>
 #include <set>
@@ -22,8 +27,13 @@ struct GearOptionsTest : GearTest {
         EventManager::Ins().AddListener({GET_GOLD_EFFECT, GET_ELIXIR_EFFECT}, {&Data(), note});
     }
 
-    static std::set<int> OptionsOfAllGear() {
+    static std::set<int> OptionsOfAllGearAndPartners() {
         std::set<int> options;
+        for (const auto& each : Data().r_unit_list) {
+            options.insert(each->get_effect.begin(), each->get_effect.end());
+            options.insert(each->join_effect.begin(), each->join_effect.end());
+        }
+        options.erase(OPTION::NONE);
         for (const auto& each : Data().r_costume_list)
             options.insert({each->costume_effect, each->frame_effect});
         for (const auto& each : Data().r_equip_list)
@@ -38,10 +48,18 @@ struct GearOptionsTest : GearTest {
     }
 
     static Model::battle_unit& Hero() { return *BattleSceneManager::Ins().unitCtr_Player->battle_unit; }
-    static BigInteger RaidHit() {
+    static Model::battle_unit HeroIn(const PassingEffects& effects) {
         Model::battle_unit hero = Hero();
-        CalculateHeroStats(hero, {.isGuildRaid = true});
-        return hero.cri_attack;
+        CalculateHeroStats(hero, effects);
+        return hero;
+    }
+    /// The coins of a kill with luck that only a stat of some per cent makes tenfold.
+    static auto LuckyKill() {
+        KillRewards rewards;
+        rewards.GetGoldInfoUpdate();
+        rewards.GetElixirInfoUpdate(*CurrentChapter(), 1);
+        const auto paid = rewards.Roll(State::PlAYER_TYPE::MONSTER, 500, 500);
+        return std::pair(paid.goldCoins, paid.elixirCoins);
     }
     /// The least of a few, since luck may pay tenfold. `told`: the event that tells of the gain.
     BigInteger KillPays(State::PlAYER_TYPE killed, EVENT_TYPE told) {
@@ -70,28 +88,50 @@ struct GearOptionsTest : GearTest {
         }
     }
 
-    std::set<int> untried = OptionsOfAllGear();
+    std::set<int> untried = OptionsOfAllGearAndPartners();
     std::map<EVENT_TYPE, std::set<BigInteger>> gains;
 };
 
 TEST_F(GearOptionsTest, EachReachesWhatItNames) {
     using enum State::OPTION;
     using enum State::PlAYER_TYPE;
-    ExpectChange({ATTACK_UP, FINAL_ATTACK_UP, ADD_ATTACK_ENHANCE}, [] { return Hero().attack; });
+    ExpectChange({ATTACK_UP, FINAL_ATTACK_UP, ADD_ATTACK_UP, ADD_ATTACK_ENHANCE},
+                 [] { return Hero().attack; });
     ExpectChange({HP_UP}, [] { return Hero().maxhp; });
     ExpectChange({ATTACK_SPEED_UP}, [] { return Hero().battle_attackSpeed; });
+    ExpectChange({MOVE_SPEED_UP}, [] { return Hero().moveSpeed; });
     ExpectChange({CRITICAL_UP}, [] { return Hero().critical; });
     ExpectChange({CRITICAL_DAMAGE_UP, CRITICAL_DAMAGE_ENHANCE, FINAL_CRITICAL_DAMAGE_UP},
                  [] { return Hero().cri_attack; });
     ExpectChange({BLOW_UP}, [] { return Hero().fullBlow; });
     ExpectChange({BLOW_DAMAGE_UP, BLOW_DAMAGE_ENHANCE}, [] { return Hero().fullBlowDamage; });
+    ExpectChange({BLOW_DAMAGE_DOUBLE}, [] { return Hero().fullBlowDouble; });
+    ExpectChange({ANIMARISE_ATTACK_SPEED_UP}, [] { return HeroIn({.isAnimaRise = true}).attackSpeed; });
+    ExpectChange({ANIMARISE_MOVE_SPEED_UP}, [] { return HeroIn({.isAnimaRise = true}).moveSpeed; });
+    ExpectChange({ANIMARISE_CRITICAL_DAMAGE_UP}, [] { return HeroIn({.isAnimaRise = true}).cri_attack; });
+    ExpectChange({ANIMARISE_BLOW_DAMAGE_UP}, [] { return HeroIn({.isAnimaRise = true}).fullBlowDamage; });
+    ExpectChange({ANIMA_RISE_DURATION_UP}, [] { return SkillDuration(*Data().r_orvan_skill_list.front()); });
+    ExpectChange({ORVAN_LEVEL_UP}, [] { return LevelWithOptions(); });
     ExpectChange({BOSS_HP_REDUCE}, [] { return CalculateMonsterHp(1000).bossHp; });
+    ExpectChange({MONSTER_HP_REDUCE}, [] { return CalculateMonsterHp(1000).npcHp; });
+    ExpectChange({MONSTER_APPEAR_REDUCE}, [] { return FieldCount(*CurrentChapter()); });
     ExpectChange({GOLDGIA_APPEAR_UP}, GoldGiaChance);
     Data().p_guild_raid_boss = std::make_shared<Model::p_guild_raid_boss>();
     Data().p_guild_raid_boss->defense = 30;
-    ExpectChange({GUILDRADE_FAINAL_CRI_ATTACK_UP, GUILDRAID_DEFENSE_PENETRATION}, RaidHit);
+    ExpectChange({GUILDRADE_FAINAL_CRI_ATTACK_UP, GUILDRAID_DEFENSE_PENETRATION},
+                 [] { return HeroIn({.isGuildRaid = true}).cri_attack; });
+    Object& raidBar = At("StagetInfoCtr/GuildRaid");
+    raidBar.SetActive(true);
+    ExpectChange({GUILDRAID_TIME_UP}, [&] {
+        raidBar.Get<GuildRaidBar>()->SetBoss(Data().r_guild_raid_boss_list.front());
+        return TextOf("StagetInfoCtr/GuildRaid/Time/Label");
+    });
+    ExpectChange({EXPEDITION_FINAL_CRITICAL_DAMAGE_UP},
+                 [] { return HeroIn({.isExpedition = true}).cri_attack; });
+    ExpectChange({EXPEDITION_MONSTER_HP_REDUCE},
+                 [] { return ExpeditionHp(*Data().r_expedition_list.back()); });
 
-    ExpectChange({QUEST_REWARD_UP, QUEST_REWARD_ENHANCE},
+    ExpectChange({QUEST_REWARD_UP, QUEST_REWARD_ENHANCE, QUEST_TIME_DOWN},
                  [] { return BattleSceneManager::Ins().QuestGold(); });
     ExpectChange({MONSTER_KILL_GOLD_UP, MONSTER_KILL_GETGOLD_ENHANCE},
                  [&] { return KillPays(MONSTER, GET_GOLD_EFFECT); });
@@ -100,18 +140,33 @@ TEST_F(GearOptionsTest, EachReachesWhatItNames) {
     ExpectChange({ELIXIR_GET_UP}, [&] { return KillPays(MONSTER, GET_ELIXIR_EFFECT); });
     ExpectChange({BOSS_KILL_ELIXIR_UP}, [&] { return KillPays(BOSS, GET_ELIXIR_EFFECT); });
     ExpectChange({GOLDGIA_KILL_ELIXIR_UP}, [&] { return KillPays(GOLDGIA, GET_ELIXIR_EFFECT); });
-    ExpectChange({GOLEM_KILL_SOULSTONE_UP},
-                 [] { return DungeonRates(*Data().r_dungeon_list.back())[0].item_count; });
+    ExpectChange({GET_GOLD_10_MULTIPLY, GET_ELIXIR_10_MULTIPLY}, LuckyKill);
+    const Model::r_dungeon& dungeon = *Data().r_dungeon_list.back();
+    ExpectChange({GOLEM_KILL_SOULSTONE_UP}, [&] { return DungeonRates(dungeon)[0].item_count; });
+    ExpectChange({GOLEM_ESSENCE_GET_UP}, [&] { return DungeonRates(dungeon)[2].item_count; });
+    ExpectChange({CRISTALGOLEM_APPEAR_UP}, [&] { return CrystalGolemChance(dungeon); });
+    Model::r_arena_reward& duel = *Data().r_arena_reward_list.front();
+    duel.battle_reward2_min = duel.battle_reward2_max;
+    ExpectChange({ARENA_ESSENCE_GET_UP}, [] { return DrawDuelRewards()[1].item_count; });
     ExpectChange({EXPEDITION_MATERIAL_GET_UP}, [] { return ClearReward(*Data().r_expedition_list.back()); });
     ExpectChange({EXPLORE_TIME_ADD_MEMORYSTONE}, [] { return ExploreBaseReward(5, 100, 2).memoryStones; });
+    ExpectChange({EXPLORE_TIME_ADDREWARD_APPEAR}, [] { return ExploreBonusFor(2, 500, 1).item; });
+    const Model::r_build& building = *Data().r_build_list.back();
+    const Model::r_builder_effect& builder = *Data().r_builder_effect_list.back();
+    ExpectChange({SHELTER_BUILDING_TIME_DOWN}, [&] { return BuildSeconds(building, builder); });
+    ExpectChange({SHELTER_BUILDING_MATERIAL_COST_DOWN},
+                 [&] { return BuildMaterial(building, builder).count; });
+    ExpectChange({BUILDER_COST_REDUCE}, [&] { return BuilderLevelPrice(builder).count; });
     ExpectChange({AIRGIA_LIMIT_UP}, [&] { return TextOf("TopInfo/AirGia/Label"); });
 
     ExpectChange({ORVAN_LEVEL_UP_COST_DOWN}, [&] { return TextOf("LevelUp/LevelUpButton_1/LabelGold"); });
     ExpectChange({ORVAN_SKILL_COST_DOWN}, [&] { return SkillPrice(); });
     Tap("ButtonQuest");
-    ExpectChange({QUEST_UPGRADE_COST_DOWN}, [&] { return QuestPrice(); });
+    ExpectChange({QUEST_UPGRADE_COST_DOWN, QUEST_COST_REDUCE_ENHANCE}, [&] { return QuestPrice(); });
 
-    EXPECT_THAT(untried, testing::UnorderedElementsAre(AIRGIA_JACKPOT, AIRGIA_AUTO_KILL,
-                                                       MEMORYSTONE_GET_UP_PS, MEMORYSTONE_STORAGE_UP))
-        << "the tests of the gift boxes and of the memory stones have these";
+    EXPECT_THAT(untried, testing::UnorderedElementsAre(
+                             AIRGIA_JACKPOT, AIRGIA_AUTO_KILL, MEMORYSTONE_GET_UP_PS, MEMORYSTONE_STORAGE_UP,
+                             ORVAN_MAX_LEVEL_UP, CRITICAL_DAMAGE_DEFFENCE, ARENA_FINISH_CRITICAL_DAMAGE_UP,
+                             GUILDRADE_DAMAGE_REDUCE, GUILDRAID_DEBUFF_TIME_REDUCE))
+        << "the tests of the gift boxes, the memory stones, the hero's levels, duels and the raid have these";
 }

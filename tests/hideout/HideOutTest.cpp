@@ -270,7 +270,7 @@ TEST_F(HideOutTest, EachReductionCountsItsOwnStatAndNothingFallsBelowZero) {
     SetStat(OPTION::SHELTER_BUILDING_MATERIAL_COST_DOWN, 99);
     PressBack();
     Tap(Slot(0));
-    EXPECT_EQ(Text("Reduce/Label1"), "Building material discount 101%");
+    EXPECT_EQ(Text("Reduce/Label1"), "Building discount 101%");
     EXPECT_EQ(Text("Reduce/Label2"), "Building time cut 2.5%");
     EXPECT_EQ(Text("Info/Material/Label"), "x0");
 
