@@ -54,6 +54,7 @@ void DataUpdateManager::ArenaJoin(int defender, Call<int> end) {
         .Add("deffender_uid", defender)
         .InTurn()
         .OnReply([](Reply& reply) {
+            if (reply.Code() > 0) reply.document.NeedRow("p_orvan"); // there is nobody to fight without it
             reply.ItemSetting();
             reply.Replace(Data().p_arena_orvan);
             reply.Replace(Data().p_arena_option_list);

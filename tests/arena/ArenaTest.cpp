@@ -146,6 +146,10 @@ TEST_F(ArenaTest, AFailedJoinOrResultShowsNothingAsWon) {
         Fail(joinCall, fault);
         Challenge("Ada");
         EXPECT_FALSE(mainScene.isArena);
+        Fail(joinCall, {.missingTable = "p_orvan", .isRehearsal = true});
+        Tap("Popup/ArenaBattle/ButtonBattle");
+        EXPECT_FALSE(mainScene.isArena);
+        ExpectErrors(1);
         Fail(joinCall, late);
         Tap("Popup/ArenaBattle/ButtonBattle");
         ExpectNoWayOut();
