@@ -81,7 +81,10 @@ void DataUpdateManager::ArenaResult(int defender, int result, const BigInteger& 
                    {"battle_reward3_amount", {rewards.battle_reward3, reward3}}})
         .OnReply([](Reply& reply) {
             reply.ItemSetting();
-            if (const auto own = reply.document.Single<Model::p_arena_ranking>()) reply.SetCode(own->ranking);
+            if (const auto own = reply.document.Single<Model::p_arena_ranking>())
+                reply.SetCode(own->ranking);
+            else if (reply.Code() > 1)
+                reply.SetCode(0); // no success, and no place either
         })
         .Report(end, 0);
 }
