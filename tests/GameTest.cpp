@@ -8,9 +8,11 @@
 #include "engine/Random.h"
 #include "engine/Scenes.h"
 #include "engine/Script.h"
+#include "engine/sound/SoundSource.h"
 #include "phone/ChatClient.h"
 #include "server/Values.h"
 #include "shell/SceneManager.h"
+#include "shell/services/SoundManager.h"
 
 static double SecondsSince1970(DateTime time) { return (time - DateTime::Since1970(0)).TotalSeconds(); }
 
@@ -162,6 +164,14 @@ void GameTest::Type(std::string_view path, std::string_view text) {
 void GameTest::PressBack() {
     Input::Back();
     Settle();
+}
+
+bool GameTest::Sounds(std::string_view path) {
+    constexpr float untouched = 3; // each effect brings its pitch
+    SoundSource& effects = *SoundManager::Instance().Find<SoundSource>("SFX");
+    effects.SetPitch(untouched);
+    Tap(path);
+    return effects.Pitch() != untouched;
 }
 
 std::string GameTest::TakeMessage() {

@@ -45,6 +45,8 @@ struct GameTest : UiTest {
     void Tap(Object& object);
     void Type(std::string_view path, std::string_view text);
     void PressBack();
+    /// Whether a tap on it is heard. For screens that silence the battle.
+    bool Sounds(std::string_view path);
     /// The common popups.
     void SayYes() { Tap("PF_CommonYesNo/Panel/YesButton"); }
     void SayNo() { Tap("PF_CommonYesNo/Panel/NoButton"); }

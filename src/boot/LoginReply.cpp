@@ -105,6 +105,7 @@ void ReadLoginReply(const Document& document, const std::string& account_id) {
     Read(reply, data.p_tutorial_mission_list);
     Read(reply, data.p_chat_blacklist_list);
     Read(reply, data.p_explore_list);
+    reply.NeedExplorers();
     Read(reply, data.p_artifact_list, "artifact_id");
     Read(reply, data.p_event_list);
     Read(reply, data.p_event_shop_list);

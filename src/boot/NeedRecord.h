@@ -4,7 +4,6 @@
 
 /// The record of a table that nothing works without. Throws where the table is missing or has no row.
 template <class Record> std::shared_ptr<Record> NeedRecord(const Document& reply) {
-    auto record = reply.Single<Record>();
-    if (!record) throw JsonError(std::string(Record::TableName) + " has no row");
-    return record;
+    reply.NeedRow(Record::TableName);
+    return reply.Single<Record>();
 }

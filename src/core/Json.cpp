@@ -151,6 +151,10 @@ void Document::Need(std::string_view name) const {
     if (!Find(name)) throw JsonError(std::string(name) + " is missing");
 }
 
+void Document::NeedRow(std::string_view name) const {
+    if (Table(name).empty()) throw JsonError(std::string(name) + " has no row");
+}
+
 RowList Document::Table(std::string_view name) const {
     RowList rows;
     rows.table_ = name;

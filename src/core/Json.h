@@ -121,6 +121,8 @@ public:
     bool Has(std::string_view name) const;
     /// Throws a JsonError where the document lacks a table that its reader cannot do without.
     void Need(std::string_view name) const;
+    /// The same where the table has to have a row.
+    void NeedRow(std::string_view name) const;
     /// The rows of a table; none where the document lacks it.
     /// A list of plain values gives rows of one column, which has the name of the list.
     RowList Table(std::string_view name) const;

@@ -54,6 +54,7 @@ void DataUpdateManager::ArenaJoin(int defender, Call<int> end) {
         .Player()
         .Add("deffender_uid", defender)
         .OnReply([](Reply& reply) {
+            if (reply.Code() > 0) reply.document.NeedRow("p_orvan"); // there is nobody to fight without it
             reply.ItemSetting();
             reply.Replace(Data().p_arena_orvan);
             reply.Replace(Data().p_arena_option_list);
@@ -80,7 +81,10 @@ void DataUpdateManager::ArenaResult(int defender, int result, const BigInteger& 
                    {"battle_reward3_amount", {rewards.battle_reward3, reward3}}})
         .OnReply([](Reply& reply) {
             reply.ItemSetting();
-            if (const auto own = reply.document.Single<Model::p_arena_ranking>()) reply.SetCode(own->ranking);
+            if (const auto own = reply.document.Single<Model::p_arena_ranking>())
+                reply.SetCode(own->ranking);
+            else if (reply.Code() > 1)
+                reply.SetCode(0); // no success, and no place either
         })
         .Report(end, 0);
 }

@@ -11,6 +11,12 @@ void DataUpdateManager::GetEventData(Call<int> end) {
         .Report(end, 0);
 }
 
+static void TakeCards(Reply& reply) {
+    reply.document.NeedRow("p_event_card_data");
+    reply.Replace(Data().p_event_card_list);
+    reply.Replace(Data().p_event_card_data_list);
+}
+
 void DataUpdateManager::GetEventDataCard(Call<int> end) {
     Request("api/Event/GetEventDataCardEX")
         .Player()
@@ -20,8 +26,7 @@ void DataUpdateManager::GetEventDataCard(Call<int> end) {
         .WithoutCode()
         .OnReply([](Reply& reply) {
             reply.Replace(Data().p_event_list);
-            reply.Replace(Data().p_event_card_list);
-            reply.Replace(Data().p_event_card_data_list);
+            TakeCards(reply);
         })
         .Report(end, 0);
 }
@@ -32,10 +37,7 @@ void DataUpdateManager::EventCardSelect(int event, int card, Call<int> end) {
         .Add("event_id", event)
         .Add("select_num", card)
         .Hold(is_commu, [end] { end(-9999); })
-        .OnPositive([](Reply& reply) {
-            reply.Replace(Data().p_event_card_list);
-            reply.Replace(Data().p_event_card_data_list);
-        })
+        .OnPositive(TakeCards)
         .Report(end, -99);
 }
 

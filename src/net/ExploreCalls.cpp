@@ -3,6 +3,7 @@
 
 /// The slots that the reply holds take the place of the old ones, in the order of their types.
 static void TakeSlots(Reply& reply) {
+    reply.NeedExplorers();
     reply.ReplaceRows(Data().p_explore_list, &Model::p_explore::explore_type);
     reply.Note([] {
         std::ranges::stable_sort(Data().p_explore_list, {},

@@ -35,6 +35,7 @@ void DataUpdateManager::LoadFrogShopMission(Call<int> end) {
         .WithoutCode()
         .RepeatedByCaller()
         .OnReply([](Reply& reply) {
+            for (const char* table : {"b_frog_shop_rank", "p_mission_my_rank"}) reply.document.NeedRow(table);
             reply.ReplaceByFirst(Data().b_frog_shop_rank);
             reply.Replace(Data().p_account_frogshop_list);
             reply.ReplaceByFirst(Data().p_mission_my_rank);

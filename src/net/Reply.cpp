@@ -1,5 +1,6 @@
 #include "net/Reply.h"
 
+#include "core/Lookup.h"
 #include "core/state/EventManager.h"
 #include "core/state/ItemRules.h"
 #include "net/DataUpdateManager.h"
@@ -102,4 +103,13 @@ void Reply::ServerTime() {
         data.serverTime->reset_time = time;
         data.ServerTimeUpdate();
     });
+}
+
+void Reply::NeedExplorers() const {
+    const auto units = document.Rows<Model::p_unit>();
+    for (const auto& slot : document.Rows<Model::p_explore>()) {
+        const auto isIt = [&](const Model::p_unit& unit) { return unit.unit_id == slot->unit_id; };
+        if (slot->explore != 0 && !Data().p_unit_list.Has(slot->unit_id) && !FirstOrNone(units, isIt))
+            throw JsonError("p_explore: the player has no unit " + std::to_string(slot->unit_id));
+    }
 }

@@ -124,6 +124,8 @@ public:
     Model::List<Model::p_account> OtherAccounts(std::string_view table = "p_account") const;
     /// The server's clock.
     void ServerTime();
+    /// Throws where a unit explores that the player doesn't have.
+    void NeedExplorers() const;
 
     /// Any other change, made in turn with those above.
     void Note(std::function<void()> change) { changes_.push_back(std::move(change)); }

@@ -46,6 +46,8 @@ TEST_F(ArenaTest, ADuelIsWonByAFallAndOneLostOnTimeAndBothAreOnRecord) {
     Tap("Popup/ArenaBattle/ButtonBattle");
     ExpectNoWayOut();
     Shot("DuelCountIn");
+    EXPECT_FALSE(IsShown("ResourceInfo/Gold"));
+    EXPECT_FALSE(IsAllClosed()) << "the arena is only hidden";
     PlayUntil([&] { return Other().battle_unit->hp * 2 < Other().battle_unit->maxhp; }, 40);
     Play(0.2);
     Shot("Duel");
@@ -146,12 +148,15 @@ TEST_F(ArenaTest, AFailedJoinOrResultShowsNothingAsWon) {
         Fail(joinCall, fault);
         Challenge("Ada");
         EXPECT_FALSE(mainScene.isArena);
+        Fail(joinCall, {.missingTable = "p_orvan", .isRehearsal = true});
+        Tap("Popup/ArenaBattle/ButtonBattle");
+        EXPECT_FALSE(mainScene.isArena);
+        ExpectErrors(1);
         Fail(joinCall, late);
         Tap("Popup/ArenaBattle/ButtonBattle");
         ExpectNoWayOut();
         Fail(joinCall, works);
-        Fail(resultCall, fault.refusal ? works : lost);
-        if (fault.refusal) hooks.arena_battle_uid = 0; // a duel that the server doesn't know
+        Fail(resultCall, fault.refusal ? Refused(7) : lost); // the code isn't a place
         WaitFor("PF_CommonMsg");
         EXPECT_FALSE(IsShown("ArenaWinResult"));
         EXPECT_EQ(TextOf("PF_CommonMsg/Panel/Label"), failure);
@@ -173,7 +178,7 @@ TEST_F(ArenaTest, TheRankingFollowsEachLoadInItsTierAndReopensAsItWasLeft) {
     Tap("Arena/Button/ArenaRanking");
     EXPECT_EQ(RowCount(list), 9);
     EXPECT_FALSE(Row(list, 2).Find("Rank/Label")->Showing()) << "a medal";
-    Tap("ArenaRanking/Button/ButtonTier3");
+    EXPECT_FALSE(Sounds("ArenaRanking/Button/ButtonTier3"));
     EXPECT_EQ(RowCount(list), 8);
     PressBack();
     ChangePlayer(900018, [](Server::Account& player) { player.One("p_account")["nickname"] = "[ff0000]Jo"; });

@@ -1,4 +1,4 @@
-#include "core/model/Model.h"
+#include "core/state/DataManager.h"
 #include "engine/Clock.h"
 
 #include <gtest/gtest.h>
@@ -172,4 +172,51 @@ TEST(RecordRules, MembersShareTheirAccount) {
     member.player_uid = 6;
     member.FindAccount(accounts);
     EXPECT_EQ(member.memberAccount, nullptr);
+}
+
+TEST(RecordRules, RowsBeyondTheTablesAreUnreadable) {
+    const auto reads = []<class Record>(const Record& record, const nlohmann::ordered_json& changes) {
+        try {
+            return From<Record>(RowOf(record, changes)) != nullptr;
+        } catch (const JsonError&) {
+            return false;
+        }
+    };
+    DataManager& data = DataManager::Ins();
+    data.r_orvan_level =
+        std::make_shared<r_orvan_level>(r_orvan_level{.max_level = 3000, .option_max_level = 500});
+    data.r_orvan_enhance = std::make_shared<r_orvan_enhance>(r_orvan_enhance{.ev_section = {20, 50, 100}});
+    data.r_orvan_evolution = std::make_shared<r_orvan_evolution>(r_orvan_evolution{.ev_section = {5, 9}});
+    data.r_equip_list = {
+        std::make_shared<r_equip>(r_equip{.equip_id = 1, .equip_effect_max_level = {9, 9, 5}})};
+    data.r_equip_remodeling_list = {
+        std::make_shared<r_equip_remodeling>(r_equip_remodeling{.equip_remodeling_id = 1, .max_level = 20})};
+    data.r_mission_list = {std::make_shared<r_mission>(r_mission{.mission_rid = 1, .target_count_unit = 2})};
+    data.r_builder_list = {std::make_shared<r_builder>(r_builder{.builder_id = 1})};
+    data.r_builder_effect_list = {std::make_shared<r_builder_effect>(r_builder_effect{.builder_lv = 1})};
+
+    for (const auto& [column, most] :
+         {std::pair("orvan_level", 3500), {"orvan_enhance", 100}, {"orvan_evolution", 9}}) {
+        EXPECT_TRUE(reads(p_orvan(), {{column, most}})) << column;
+        EXPECT_FALSE(reads(p_orvan(), {{column, most + 1}})) << column;
+        EXPECT_FALSE(reads(p_orvan(), {{column, -1}})) << column;
+    }
+    for (const auto& [level, isGood] : {std::pair("3000000000", true), {"3000000001", false}}) {
+        EXPECT_EQ(reads(p_option(), {{"option_id", int(State::OPTION::ORVAN_LEVEL_UP)}, {"value", level}}),
+                  isGood);
+        EXPECT_TRUE(reads(p_option(), {{"value", level}}));
+    }
+    EXPECT_TRUE(reads(p_equip(), {{"equip_id", 1}, {"equip_effect3_level", 5}}));
+    EXPECT_FALSE(reads(p_equip(), {{"equip_id", 1}, {"equip_effect3_level", 6}}));
+    EXPECT_FALSE(reads(p_equip(), {{"equip_id", 2}}));
+    EXPECT_TRUE(reads(p_equip_remodeling(), {{"equip_remodeling_id", 1}, {"equip_remodeling_level", 20}}));
+    EXPECT_FALSE(reads(p_equip_remodeling(), {{"equip_remodeling_id", 1}, {"equip_remodeling_level", 21}}));
+    EXPECT_TRUE(reads(p_mission(), {{"mission_rid", 1}, {"target_count_unit", 2}}));
+    EXPECT_FALSE(reads(p_mission(), {{"mission_rid", 1}, {"target_count_unit", 999999}}));
+    EXPECT_TRUE(reads(p_builder(), {{"builder_id", 1}, {"enhance_lv", 1}}));
+    EXPECT_FALSE(reads(p_builder(), {{"builder_id", 1}, {"enhance_lv", 0}}));
+    EXPECT_FALSE(reads(p_builder(), {{"builder_id", 2}, {"enhance_lv", 1}}));
+    EXPECT_TRUE(reads(p_explore(), {{"explore", 2}}));
+    EXPECT_FALSE(reads(p_explore(), {{"explore", 3}}));
+    static_cast<ReferenceData&>(data) = {};
 }

@@ -206,15 +206,18 @@ TEST_F(CardsTest, AMissTurnsBackAndAPairStays) {
     Play(1.2);
     EXPECT_EQ(FacesUp(), 2);
 
-    for (const Server::Fault& fault : {lost, Refused(0)}) {
+    const Server::Fault unreadable{.lists = {{"p_event_card_data", Server::Json::array()}},
+                                   .isRehearsal = true};
+    for (const Server::Fault& fault : {lost, Refused(0), unreadable}) {
         Fail(pick, fault);
         Turn(PairOf(2)[0]);
         EXPECT_EQ(FacesUp(), 2);
     }
+    ExpectErrors(1);
     Fail(pick, works);
     EXPECT_EQ(TurnPair(2), ""); // one turn was left
     EXPECT_EQ(TextOf(turnsLeft), "0");
-    EXPECT_EQ(Asked(pick), 7);
+    EXPECT_EQ(Asked(pick), 8);
 
     Tap("Card/Banner/Button");
     Shot("CardRewards");

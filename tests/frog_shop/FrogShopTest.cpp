@@ -196,7 +196,13 @@ TEST_F(FrogShopTest, TheRankingIsAskedForUntilItComes) {
     Fail(ranking, lost);
     OpenFrogShop();
     Play(3);
-    EXPECT_FALSE(IsShown("UI/FrogShop"));
+    for (const char* table : {"b_frog_shop_rank", "p_mission_my_rank"}) {
+        const int asked = Asked(ranking);
+        Fail(ranking, {.missingTable = table});
+        Play(3);
+        EXPECT_FALSE(IsShown("UI/FrogShop"));
+        ExpectErrors(Asked(ranking) - asked); // each answer was unreadable
+    }
     Fail(ranking, works);
     Play(2);
 

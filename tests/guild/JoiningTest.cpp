@@ -91,8 +91,10 @@ TEST_F(GuildJoiningTest, TheListShowsEachGuildOnceAndKeepsItsRowsWhenOneIsLost) 
 
     for (const Server::Fault& fault : {late, lost}) {
         Fail(Api("GuildRecommendList"), fault);
-        Tap("GuildListPanel/Buttons/RefreshButton");
-        Tap("GuildListPanel/Buttons/RefreshButton");
+        for (int tap = 0; tap < 2; ++tap) {
+            Tap("GuildListPanel/Buttons/RefreshButton");
+            EXPECT_EQ(TakeMessage(), fault.broken ? failed : "");
+        }
         Fail(Api("GuildRecommendList"), works);
         EXPECT_EQ(RowCount(guildRows), 4);
     }

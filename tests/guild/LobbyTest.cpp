@@ -60,7 +60,7 @@ TEST_F(GuildMemberTest, TheBestOfTheRaidStandInTheYardAndWhoeverHasLeftLeavesAGa
 
     for (const auto& total : Data().p_guild_raid_attack_all_list) ++total->guild_uid; // of her last guild
     Tap("MainPanel/TabButton/LobbyButton");
-    EXPECT_EQ(TextOf(plates + "Plate1/Sprite/Rank"), "Member");
+    EXPECT_EQ(TextOf(plates + "Plate1/Sprite/Rank"), "Unranked");
 }
 
 TEST_F(GuildMemberTest, TheServerIsAskedAboutAMasterWhoHasBeenAwayForMoreThanAWeek) {
@@ -94,7 +94,7 @@ TEST_F(GuildMemberTest, TheBannerFollowsTheSeason) {
     const int asked = Asked("api/GuildRaid/GetGuildRaidBossDataEX");
     frameRate = 3;
     Play(31);
-    EXPECT_EQ(TextOf(banner + "/Status"), "The bosses are resting");
+    EXPECT_EQ(TextOf(banner + "/Status"), "Bosses at rest");
     EXPECT_EQ(SpriteOf(banner), "guild_laid_banner_b");
     Shot("BannerResting");
 

@@ -172,6 +172,19 @@ TEST_F(GuildFoodTest, OffersAreRenewedForDiamondsOrForFreeByTheDevicesClock) {
     EXPECT_THAT(TextOf(food + "Time/Label"), testing::MatchesRegex("0[56]:..:.."));
 }
 
+TEST_F(GuildFoodTest, ALostListIsNoEmptyOne) {
+    PressBack();
+    Fail(Api("GuildExpeditionList"), lost);
+    OpenFood();
+    EXPECT_EQ(TakeMessage(), failed);
+    EXPECT_FALSE(IsShown(food + "Expedition/Empty"));
+    PressBack();
+    Fail(Api("GuildExpeditionList"), late);
+    EXPECT_FALSE(Sounds("MainPanel/TabButton/FoodGatheringButton")) << "that waits for the list";
+    Fail(Api("GuildExpeditionList"), works);
+    EXPECT_GT(RowCount(jobRows), 0);
+}
+
 TEST_F(GuildFoodTest, AnOfferThatIsGoneOnTheServerOnlyBringsTheNewList) {
     Form another = LastForm(Api("GuildExpeditionList"));
     another["reset_flag"] = 1;

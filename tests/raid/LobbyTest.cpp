@@ -131,9 +131,27 @@ TEST_F(RaidLobbyTest, TheSeasonClosesWhileItIsOpen) {
     EXPECT_EQ(TakeMessage(), raidIsOver);
     Play(2);
     EXPECT_EQ(TakeMessage(), "") << "once";
-    EXPECT_EQ(TextOf(lobby + "Time/Label"), "The bosses are resting");
+    EXPECT_EQ(TextOf(lobby + "Time/Label"), "Bosses at rest");
     EXPECT_EQ(SpriteOf(lobby + "StartBtn"), "laid_start_btn_b");
     EXPECT_FALSE(IsShown(lobby + "StartBtn/Join"));
+}
+
+TEST_F(RaidLobbyTest, ANewDayAndASeasonsBeginAreNoticedWhileItIsOpen) {
+    SetBalance(raidTicket, 0);
+    Redraw();
+    Data().p_guild_raid_attack_list.assign(4, std::make_shared<Model::p_guild_raid_attack>());
+    Skip(TimeSpan::FromDays(1));
+    PlayUntil([&] { return TextOf(lobby + "Ticket/Label") != "0"; }, 20);
+    EXPECT_EQ(SpriteOf(lobby + "StartBtn"), "laid_start_btn");
+    EXPECT_TRUE(Data().p_guild_raid_attack_list.empty());
+
+    CloseSeasonIn(TimeSpan::FromSeconds(-1));
+    Play(1);
+    EXPECT_FALSE(IsShown(lobby + "StartBtn/Join"));
+    Data().b_guild_raid_data->close_time = ServerNow().AddDays(2);
+    Play(2);
+    EXPECT_TRUE(IsShown(lobby + "StartBtn/Join"));
+    EXPECT_EQ(TextOf(lobby + "Time/Label"), "[FB4A4A][Time left][-] 1 d");
 }
 
 TEST_F(RaidLobbyTest, TheSeasonClosesWhileTheUnitsAreChosen) {
@@ -161,7 +179,7 @@ TEST_F(RaidLobbyTest, ATicketIsSoldOnlyToWhoeverHasNoneAndCanPay) {
         Tap(lobby + "Ticket/BuyBtn");
         EXPECT_EQ(SpriteOf(buy + "BuyBtn"), "ok_btn3");
         EXPECT_EQ(ColorOf(buy + "BuyBtn/Label"), Color::Hex(each.letters));
-        EXPECT_EQ(TextOf(buy + "Amount"), "Today (" + std::to_string(each.purchases) + "/1)");
+        EXPECT_EQ(TextOf(buy + "Amount"), "Left today (" + std::to_string(each.purchases) + "/1)");
         Tap(buy + "BuyBtn");
         EXPECT_FALSE(IsShown("PF_CommonYesNo"));
         PressBack();

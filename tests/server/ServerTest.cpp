@@ -1,5 +1,5 @@
 #include "LocalServer.h"
-#include "core/model/Model.h"
+#include "core/state/DataManager.h"
 #include "engine/File.h"
 #include "net/PacketJob.h"
 
@@ -62,7 +62,12 @@ static std::string PostPlain(const std::string& endpoint, std::string body, cons
 
 class ServerTest : public testing::Test {
 protected:
-    static void SetUpTestSuite() { server = std::make_unique<LocalServer>(); }
+    static void SetUpTestSuite() {
+        server = std::make_unique<LocalServer>();
+        // The player's rows are read against the reference tables.
+        static_cast<ReferenceData&>(Data()) =
+            ReadReferenceDocument(Ask("api/Start/UpdateInitDataEX", Form::object()), false);
+    }
     static void TearDownTestSuite() { server.reset(); }
     static inline std::unique_ptr<LocalServer> server;
 };

@@ -346,7 +346,8 @@ TEST_F(ShopTest, NewProductsAreMarkedUntilTheirTabHasBeenSeen) {
     Preferences::SetInt("EVENT_SHOP_TOP_1", 1);
     Tap("TopRightInfo/ButtonEventShop");
     EXPECT_TRUE(IsShown("EventShop/Popup/Button/Daily/NewImg"));
-    Tap("EventShop/Popup/Button/Daily");
+    EXPECT_TRUE(Sounds("EventShop/Popup/Button/Daily"));
+    EXPECT_FALSE(Sounds("EventShop/Popup/Button/Daily")) << "it is lit already";
     EXPECT_TRUE(Part(7822004, "New").Showing());
     EXPECT_FALSE(Part(7822001, "New").Showing());
     Shot("EventShopNew");

@@ -28,7 +28,7 @@ void EventCtr_860104::OnCreate() {
 }
 
 void EventCtr_860104::ClickClose(Object* button) {
-    if (!isSelect) EventPanel::ClickClose(button);
+    if (isSelect.expired()) EventPanel::ClickClose(button);
 }
 
 // ---- the board
@@ -42,7 +42,7 @@ void EventCtr_860104::Fill() {
         notice += (line > 1 ? "\n" : "") + Message::GetMessage("EVENT_FLIP_NOTICE_" + std::to_string(line));
     labelNotice->SetText(notice);
     labelDate->SetText(EventPeriodText(GameEvent::Cards));
-    isSelect = false;
+    isSelect.reset();
     InitInfo();
     LayCards();
 }
@@ -74,17 +74,17 @@ void EventCtr_860104::SelectCard(Object* tapped) {
         return;
     }
     const Ref<CardCtr> card = tapped->Get<CardCtr>();
-    if (isSelect || card->IsFaceUp() || event_data->select_count <= 0) return;
-    isSelect = true;
-    const auto judged = [this, card](int result) { Start(ShowPick(card, result)); };
+    if (!isSelect.expired() || card->IsFaceUp() || event_data->select_count <= 0) return;
+    const auto held = std::make_shared<char>();
+    isSelect = held;
+    const auto judged = [this, card, held](int result) { Start(ShowPick(card, result, held)); };
     DataUpdateManager::Ins().EventCardSelect(GameEvent::Cards, card->Number(), {this, judged});
 }
 
-Routine EventCtr_860104::ShowPick(Ref<CardCtr> card, int result) {
+Routine EventCtr_860104::ShowPick(Ref<CardCtr> card, int result, std::shared_ptr<void>) {
     if (result > 0) co_await card->CardFilp(true);
     InitInfo();
     co_await MatchAction(result);
-    isSelect = false;
 }
 
 Routine EventCtr_860104::MatchAction(int result) {

@@ -20,7 +20,7 @@ private:
     void InitInfo();
     void LayCards();
     void SelectCard(Object* card);
-    Routine ShowPick(Ref<CardCtr> card, int result);
+    Routine ShowPick(Ref<CardCtr> card, int result, std::shared_ptr<void> held);
     Routine MatchAction(int result);
     Routine TurnBack();
     Routine CardShuffle();
@@ -28,7 +28,7 @@ private:
 
     std::shared_ptr<Model::p_event_card_data> event_data;
     std::vector<Ref<CardCtr>> card_list;
-    bool isSelect = false; // a pick is under way, or cards are turning
+    std::weak_ptr<void> isSelect; // lives while a pick is under way, or cards are turning
 
     Ref<Table> grid;
     Ref<Label> labelDate;

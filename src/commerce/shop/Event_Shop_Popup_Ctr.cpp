@@ -28,7 +28,11 @@ void Event_Shop_Popup_Ctr::InitUI() {
         Bind(tab.redDot, buttons.back() + "/RedDot");
         Bind(tab.newImg, buttons.back() + "/NewImg");
     }
-    topBtns.Bind(*this, buttons, look, {this, &Event_Shop_Popup_Ctr::ShowList});
+    const auto tapped = [this](int tab) {
+        if (tab != btn_state) SoundManager::Click();
+        ShowList(tab);
+    };
+    topBtns.Bind(*this, buttons, look, {this, tapped}, TabRow::Silent);
     Bind(remainTimeObj, "Popup/RemainTime");
     Bind(remainTimeTxt, "Popup/RemainTime/Label");
     Bind(remainTime, "Popup/RemainTime/Label");

@@ -80,6 +80,8 @@ struct p_explore {
         (int, explore)      // 0 idle, 1 exploring, 2 sped up by an advert
         (DateTime, end_explore)
         (int, islock)) // 1: must be bought first
+
+    void Complete(const Row& row);
 };
 
 } // namespace Model

@@ -12,6 +12,8 @@ struct p_equip {
         (int, rare) // 3 at first, one more per limit break
         (State::OPTION[3], equip_effect, Key("equip_effect#"))
         (int[3], equip_effect_level, Key("equip_effect#_level")))
+
+    void Complete(const Row& row);
 };
 
 /// One bought extra effect of equipment.
@@ -19,6 +21,8 @@ struct p_equip_remodeling {
     COLUMNS(p_equip_remodeling,
         (int, equip_remodeling_id)
         (int, equip_remodeling_level))
+
+    void Complete(const Row& row);
 };
 
 /// When the gathering of memory stones ends.

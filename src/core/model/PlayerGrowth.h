@@ -144,6 +144,8 @@ struct p_orvan {
         (int, critical_rate)
         (int, critical_damage)
         (int, move_speed))
+
+    void Complete(const Row& row);
 };
 
 /// One learned skill of the hero.
@@ -195,6 +197,8 @@ struct p_option {
         (int, option_value, Computed)         // 1: a percentage
         (BigInteger, valueList, Key("value")) // in millionths
         (int, option_battle, Computed))
+
+    void Complete(const Row& row);
 
     p_option() = default;
     p_option(State::OPTION option_id, BigInteger valueList, int option_value, int option_battle);
@@ -270,6 +274,8 @@ struct p_builder {
     COLUMNS(p_builder,
         (int, builder_id)
         (int, enhance_lv))
+
+    void Complete(const Row& row);
 };
 
 } // namespace Model

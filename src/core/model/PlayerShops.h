@@ -108,6 +108,7 @@ struct p_mission {
         (REWARD_STATE, get_reward)
         (DateTime, get_date))
 
+    void Complete(const Row& row);
     /// Completes the mission on this device, ahead of the server.
     void ClearCount();
     /// 0 to 1, or more past the target.

@@ -1,6 +1,7 @@
 // What records know from the rest of the state: the server's clock and the reference rows.
 #include "core/Lookup.h"
 #include "core/state/DataManager.h"
+#include "core/state/Num.h"
 
 namespace Model {
 
@@ -13,11 +14,71 @@ TimeSpan p_buff::GetBuffTime(int type) {
     return (type == 1 ? buff.speed_up : type == 2 ? buff.get_gold : buff.attack_up) - Now();
 }
 
+// ---- Rows that name what the tables lack are unreadable: screens and fights reckon with the reference rows,
+// and a level or power far beyond them would take forever.
+
+/// The reference row that a column of a player's row names.
+template <class T>
+static const T& Named(const List<T>& table, int T::* key, const Row& row, const char* column) {
+    const int id = row.Get<int>(column);
+    const auto found = FirstOrNone(table, [=](const T& each) { return each.*key == id; });
+    if (!found) row.Fail(column, row.Find(column));
+    return *found;
+}
+
+static void NeedWithin(int least, int most, const Row& row, std::string_view column) {
+    const int value = row.Get<int>(column);
+    if (value < least || value > most) row.Fail(column, row.Find(column));
+}
+
+void p_orvan::Complete(const Row& row) {
+    const DataManager& data = DataManager::Ins();
+    NeedWithin(0, data.r_orvan_level->max_level + data.r_orvan_level->option_max_level, row, "orvan_level");
+    NeedWithin(0, data.r_orvan_enhance->ev_section.back(), row, "orvan_enhance");
+    NeedWithin(0, data.r_orvan_evolution->ev_section.back(), row, "orvan_evolution");
+}
+
+void p_option::Complete(const Row& row) {
+    const BigInteger mostLevels =
+        Num::OptionValueConversionBigInt_Multiply(DataManager::Ins().r_orvan_level->max_level);
+    if (option_id == State::OPTION::ORVAN_LEVEL_UP && valueList > mostLevels)
+        row.Fail("value", row.Find("value"));
+}
+
+void p_equip::Complete(const Row& row) {
+    const r_equip& kind = Named(DataManager::Ins().r_equip_list, &r_equip::equip_id, row, "equip_id");
+    for (size_t i = 0; i < equip_effect_level.size(); ++i)
+        NeedWithin(0, kind.equip_effect_max_level[i], row, "equip_effect" + std::to_string(i + 1) + "_level");
+}
+
+void p_equip_remodeling::Complete(const Row& row) {
+    const r_equip_remodeling& kind =
+        Named(DataManager::Ins().r_equip_remodeling_list, &r_equip_remodeling::equip_remodeling_id, row,
+              "equip_remodeling_id");
+    NeedWithin(0, kind.max_level, row, "equip_remodeling_level");
+}
+
 void p_ancient_equip::Complete(const Row& row) {
-    const auto isThis = [this](const auto& each) { return each.ancient_equip_id == ancient_equip_id; };
-    const auto kind = OnlyOrNone(DataManager::Ins().r_ancient_equip_list, isThis);
-    if (!kind) row.Fail("ancient_equip_id", row.Find("ancient_equip_id"));
-    ancient_equip_set_id = kind->ancient_equip_set_id;
+    ancient_equip_set_id = Named(DataManager::Ins().r_ancient_equip_list, &r_ancient_equip::ancient_equip_id,
+                                 row, "ancient_equip_id")
+                               .ancient_equip_set_id;
+}
+
+void p_mission::Complete(const Row& row) {
+    const r_mission& kind =
+        Named(DataManager::Ins().r_mission_list, &r_mission::mission_rid, row, "mission_rid");
+    NeedWithin(0, kind.target_count_unit, row, "target_count_unit");
+}
+
+void p_builder::Complete(const Row& row) {
+    const DataManager& data = DataManager::Ins();
+    Named(data.r_builder_list, &r_builder::builder_id, row, "builder_id");
+    Named(data.r_builder_effect_list, &r_builder_effect::builder_lv, row, "enhance_lv");
+}
+
+void p_explore::Complete(const Row& row) {
+    constexpr int spedUp = 2;
+    NeedWithin(0, spedUp, row, "explore");
 }
 
 bool p_build_effect::CheckEndTime() const { return complete_time <= Now(); }

@@ -27,17 +27,15 @@ void ArtifactChangePopupCtr::OnCreate() {
     BindClick(this, "BotInfo/AmountObj/MaxBtn", &ArtifactChangePopupCtr::ClickMaxBtn);
     BindClick(this, "ChangeBtn", &ArtifactChangePopupCtr::ClickChangeBtn);
     BindClick(this, "Popup/CloseBtn", &ArtifactChangePopupCtr::ClickClose);
-    tabs.Bind(*this, {"ConsumeTab", "ReplaceTab"}, gearTabLook, {this, &ArtifactChangePopupCtr::ChooseTab});
+    tabs.Bind(*this, {"ConsumeTab", "ReplaceTab"}, gearTabLook, {this, &ArtifactChangePopupCtr::ChooseTab},
+              TabRow::Silent);
 }
 
 void ArtifactChangePopupCtr::BindSide(BtnState side, const std::string& path) {
     Bind(sides[side].slot, path + "/Item");
     Bind(sides[side].amount, path + "/Amount");
     Bind(sides[side].effects, path + "/Effect");
-    SetClick(sides[side].slot->object(), {this, [this, side](Object*) {
-                                              SoundManager::Click();
-                                              ChooseTab(side);
-                                          }});
+    SetClick(sides[side].slot->object(), {this, [this, side](Object*) { ChooseTab(side); }});
 }
 
 void ArtifactChangePopupCtr::Open() {
@@ -92,7 +90,8 @@ void ArtifactChangePopupCtr::SetBtnState() {
 // ---- choosing
 
 void ArtifactChangePopupCtr::ChooseTab(int tab) {
-    if (IsEffectPlay()) return tabs.Light(state);
+    if (IsEffectPlay() || tab == state) return tabs.Light(state);
+    SoundManager::Click();
     state = BtnState(tab);
     Showlist();
 }

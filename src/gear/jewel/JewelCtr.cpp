@@ -5,6 +5,7 @@
 #include "core/state/ItemRules.h"
 #include "gear/jewel/JewelRules.h"
 #include "net/DataUpdateManager.h"
+#include "shell/services/SoundManager.h"
 #include "shell/widgets/TableRows.h"
 #include "shell/widgets/Waiting.h"
 
@@ -26,13 +27,13 @@ void JewelCtr::OnCreate() {
     Bind(table, "Bottom/ScrollView/Grid");
     Bind(getEffect, "RelicsGetEffect");
     tabs.Bind(*this, {"Top/LevelUpHundred", "Top/LevelUpTen", "Top/LevelUpOne"}, gearTabLook,
-              {this, &JewelCtr::ClickLvTabButton});
+              {this, &JewelCtr::ClickLvTabButton}, TabRow::Silent);
     tabs.Light(2);
     filter->OnChange({this, &JewelCtr::MaxOnoff});
 }
 
 void JewelCtr::Init() {
-    buyButton->Sell("COMMON_TREASURE", jewelPrice, {this, &JewelCtr::BuyTreasure});
+    buyButton->Sell("COMMON_TREASURE", jewelPrice, {this, &JewelCtr::BuyTreasure}, RelicBuyButton::Silent);
     EventManager::Ins().AddListener(TREASURE_LEVEL_UP, {this, &JewelCtr::OnLevelUp});
     EventManager::Ins().AddListener(JEWEL_REFRESH, {this, &JewelCtr::SetItemScrollView});
     JewelOptionCal();
@@ -65,6 +66,8 @@ void JewelCtr::MaxOnoff() {
 }
 
 void JewelCtr::ClickLvTabButton(int tab) {
+    if (level == jewelBatches[tab].levels) return;
+    SoundManager::Click();
     level = jewelBatches[tab].levels;
     EventManager::Ins().PostNotification(jewelBatches[tab].told, this);
 }

@@ -9,9 +9,10 @@
 
 COMPONENT(RelicBuyButton);
 
-void RelicBuyButton::Sell(std::string name_tk, int price, Call<> confirmed) {
+void RelicBuyButton::Sell(std::string name_tk, int price, Call<> confirmed, Sound ofTap) {
     ware_tk = std::move(name_tk);
     costDia = price;
+    sound = ofTap;
     buy = std::move(confirmed);
     SetClick(object(), {this, &RelicBuyButton::ClickBuy});
     EventManager::Ins().AddListener(GET_DIA, {this, &RelicBuyButton::BuyButtonUI});
@@ -27,7 +28,7 @@ void RelicBuyButton::BuyButtonUI() {
 
 void RelicBuyButton::ClickBuy() {
     if (!IsPayable()) return;
-    SoundManager::Click();
+    if (sound == Clicks) SoundManager::Click();
     const auto yes = [this](Object*) {
         if (IsPayable()) buy();
     };

@@ -5,8 +5,9 @@
 /// Sells a relic of the server's choice for diamonds, after a question.
 class RelicBuyButton : public Component {
 public:
+    enum Sound { Clicks, Silent };
     /// `confirmed` runs when the player has said yes and still has the diamonds.
-    void Sell(std::string name_tk, int price, Call<> confirmed);
+    void Sell(std::string name_tk, int price, Call<> confirmed, Sound sound = Clicks);
 
     void OnShow() override { BuyButtonUI(); }
 
@@ -17,5 +18,6 @@ private:
 
     std::string ware_tk;
     int costDia = 0;
+    Sound sound = Clicks;
     Call<> buy;
 };

@@ -30,10 +30,9 @@ void FoodGatheringPanelCtr::OnCreate() {
 }
 
 void FoodGatheringPanelCtr::Open() {
+    isListed = false;
     PopupCtr::Open();
     ClickTabButton(GATHERING);
-    rows->Clear();
-    goEmpty->SetActive(false);
     GuildExpeditionList(None);
 }
 
@@ -77,8 +76,9 @@ void FoodGatheringPanelCtr::UpdateAllowance() {
 }
 
 void FoodGatheringPanelCtr::UpdateRows() {
-    const auto jobs = state == GATHERING ? FoodJobs::Own() : FoodJobs::ToSupport();
-    goEmpty->SetActive(jobs.empty());
+    std::vector<FoodJobs::Listed> jobs;
+    if (isListed) jobs = state == GATHERING ? FoodJobs::Own() : FoodJobs::ToSupport();
+    goEmpty->SetActive(isListed && jobs.empty());
     items = rows->Show<ExpeditionItemCtr>(jobs.size());
     for (size_t i = 0; i < items.size(); ++i) items[i]->Init(jobs[i].position, state, jobs[i].job);
 }
@@ -118,9 +118,10 @@ static void ShowRenewalRefusal(std::string_view key) {
 
 void FoodGatheringPanelCtr::Listed(Renewal renewal, int code) {
     if (!GuildScreen().IsStillMember(code == 0)) return;
+    if (renewal == None && Showing()) SoundManager::Click();
+    if (code == Guilds::lost) return Guilds::ShowLoss();
+    isListed = true;
     UpdateFoodGatheringPanel();
-    if (renewal == None) return;
-    if (code == Guilds::lost) Guilds::ShowLoss();
     if (code == -2) ShowRenewalRefusal("GUILD_EXPEDITION_REFLASH_FAIL_2");
     if (code == -1 && renewal == Paid) ShowRenewalRefusal("GUILD_EXPEDITION_REFLASH_FAIL");
 }

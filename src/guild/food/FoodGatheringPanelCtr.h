@@ -40,6 +40,7 @@ private:
     void SupportReady();
 
     EXPEDITION_PANAL_STATE state = GATHERING;
+    bool isListed = false; // since it was opened
     TabRow tabs;
     Ref<Label> allowanceTitle;
     Ref<Label> allowanceCount;

@@ -51,16 +51,11 @@ void GuildListPanelCtr::WaitToJoinButton() {
 }
 
 void GuildListPanelCtr::Search(const std::string& name) {
-    DataUpdateManager::Ins().GuildRecommendList(name, {this, &GuildListPanelCtr::SearchFinish});
-}
-
-void GuildListPanelCtr::SearchFinish(std::optional<GuildList> list) {
-    if (!list) return Guilds::ShowLoss(); // or the rows from before would pass for what was found
-    UpdateRecommendGuildList(list);
+    DataUpdateManager::Ins().GuildRecommendList(name, {this, &GuildListPanelCtr::UpdateRecommendGuildList});
 }
 
 void GuildListPanelCtr::UpdateRecommendGuildList(std::optional<GuildList> list) {
-    if (!list) return;
+    if (!list) return Guilds::ShowLoss(); // or the rows from before would pass for what was found
     goEmpty->SetActive(list->guilds.empty());
     std::vector<ListedGuild> guilds;
     for (const auto& guild : list->guilds)

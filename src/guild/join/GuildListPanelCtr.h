@@ -18,7 +18,6 @@ private:
     void ClickRefreshButton();
     void ClickSearchButton();
     void WaitToJoinButton();
-    void SearchFinish(std::optional<GuildList> list);
     void UpdateRecommendGuildList(std::optional<GuildList> list);
 
     Ref<GuildRows> rows;

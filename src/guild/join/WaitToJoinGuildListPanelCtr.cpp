@@ -38,16 +38,12 @@ void WaitToJoinGuildListPanelCtr::ClickClose(Object* button) {
 }
 
 void WaitToJoinGuildListPanelCtr::Withdraw(int request_id) {
-    DataUpdateManager::Ins().GuildRequestCancel(request_id, {this, &WaitToJoinGuildListPanelCtr::Withdrawn});
-}
-
-void WaitToJoinGuildListPanelCtr::Withdrawn(std::optional<GuildList> asked) {
-    if (!asked) return Guilds::ShowLoss();
-    UpdateWaitToJoinGuildList(asked);
+    DataUpdateManager::Ins().GuildRequestCancel(
+        request_id, {this, &WaitToJoinGuildListPanelCtr::UpdateWaitToJoinGuildList});
 }
 
 void WaitToJoinGuildListPanelCtr::UpdateWaitToJoinGuildList(std::optional<GuildList> asked) {
-    if (!asked) return;
+    if (!asked) return Guilds::ShowLoss();
     goEmpty->SetActive(Data().p_guild_request_list.empty());
     std::vector<std::pair<ListedGuild, int>> requests;
     for (const auto& request : Data().p_guild_request_list) {

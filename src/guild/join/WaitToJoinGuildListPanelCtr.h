@@ -16,7 +16,6 @@ public:
     void Withdraw(int request_id);
 
 private:
-    void Withdrawn(std::optional<GuildList> asked);
     void UpdateWaitToJoinGuildList(std::optional<GuildList> asked);
 
     Ref<GuildRows> rows;

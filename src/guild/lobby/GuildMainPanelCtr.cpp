@@ -10,8 +10,12 @@ void GuildMainPanelCtr::OnCreate() {
     Bind(goTabButtonRoot, "TabButton");
     Bind(guildMainLobbyCtr, "Lobby");
     Bind(guildMainMissionCtr, "Mission");
+    const auto tapped = [this](int tab) {
+        if (tab != FOOD_GATHERING) SoundManager::Click(); // which clicks when its list is there
+        SetMainPanel(tab);
+    };
     tabs.Bind(*this, {"TabButton/LobbyButton", "TabButton/FoodGatheringButton", "TabButton/MissionButton"},
-              TabRow::listLook, {this, &GuildMainPanelCtr::SetMainPanel});
+              TabRow::listLook, {this, tapped}, TabRow::Silent);
 }
 
 void GuildMainPanelCtr::Open() {

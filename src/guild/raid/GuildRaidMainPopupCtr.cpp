@@ -8,6 +8,7 @@
 #include "guild/lobby/GuildRaidBanner.h"
 #include "guild/raid/RaidRules.h"
 #include "modes/ModeLooks.h"
+#include "net/DataUpdateManager.h"
 #include "shell/bars/ContentsCtr.h"
 #include "shell/popups/PopupManager.h"
 #include "shell/services/SoundManager.h"
@@ -40,6 +41,7 @@ void GuildRaidMainPopupCtr::OnCreate() {
     Bind(joinBtnObjTxt, "StartBtn/Join/Label");
     Bind(buyPopup, "BuyPopup");
     buyPopup->bought = {this, &GuildRaidMainPopupCtr::TicketBought};
+    EventManager::Ins().AddListener(GET_ITEM, {this, &GuildRaidMainPopupCtr::Refresh});
 
     BindClick(this, "Title/CloseButton", &GuildRaidMainPopupCtr::ClickClose);
     BindClick(this, "StartBtn", &GuildRaidMainPopupCtr::ClickStartBtn);
@@ -97,7 +99,13 @@ void GuildRaidMainPopupCtr::SetInfo() {
     bossBox->SetBossInfo();
     guildRankTxt->SetText(PlaceText(Data().user_guild_ranking_info));
     insideRankTxt->SetText(PlaceText(Data().guild_raid_ranking_user));
-    isResting = false;
+}
+
+void GuildRaidMainPopupCtr::ShowSeason() {
+    isResting = !Model::b_guild_raid::CheckGuildRaidTime();
+    remainTimeTxt->SetText(isResting ? Message::GetMessage("GUILD_RAID_RESTING")
+                                     : "[FB4A4A][" + Message::GetMessage("IN_BATTLE") + "][-] " +
+                                           RaidSpanText(Data().b_guild_raid_data->close_time - ServerNow()));
     Refresh();
 }
 
@@ -116,18 +124,23 @@ void GuildRaidMainPopupCtr::TicketBought() {
     GuildUi().Find<GuildRaidBanner>("MainPanel/Lobby/Raid")->SetGuildSubjugationBtn();
 }
 
+/// A season brings another boss, and a day new battles: with either, the server is asked for all of it again.
 Routine GuildRaidMainPopupCtr::CoCheckGuildSubjugationTime() {
-    if (Model::b_guild_raid::CheckGuildRaidTime()) {
-        for (TimeSpan left; (left = Data().b_guild_raid_data->close_time - ServerNow()) >= TimeSpan();) {
-            remainTimeTxt->SetText("[FB4A4A][" + Message::GetMessage("IN_BATTLE") + "][-] " +
-                                   RaidSpanText(left));
-            co_await RealSeconds(left.TotalHours() > 1 ? 60 : left.Minutes() >= 1 ? 30 : 1);
-        }
-        ShowMessage("GUILD_RAID_END_TXT");
+    const DateTime begin = ServerNow();
+    ShowSeason();
+    const bool wasResting = isResting;
+    while (isResting == wasResting && Raid::IsSameGameDay(begin, ServerNow())) {
+        co_await RealSeconds(1);
+        ShowSeason();
     }
-    remainTimeTxt->SetText(Message::GetMessage("GUILD_RAID_RESTING"));
-    isResting = true;
-    Refresh();
+    if (isResting && !wasResting) ShowMessage("GUILD_RAID_END_TXT");
+    const auto answered = [this] {
+        if (Showing()) Open(); // which begins this anew
+    };
+    for (;;) {
+        DataUpdateManager::Ins().GetGuildRaidBossData({this, answered});
+        co_await RealSeconds(60);
+    }
 }
 
 void GuildRaidMainPopupCtr::ClickStartBtn() {

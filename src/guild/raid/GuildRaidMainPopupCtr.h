@@ -19,6 +19,7 @@ public:
 private:
     void BindPopup(std::string_view button, std::string_view popup);
     void SetInfo();
+    void ShowSeason();
     void TicketBought();
     Routine CoCheckGuildSubjugationTime();
     void ClickStartBtn();

@@ -2,6 +2,8 @@
 
 #include "net/DataUpdateManager.h"
 #include "shell/SceneManager.h"
+#include "shell/UIManager.h"
+#include "shell/bars/ResourceInfoCtr.h"
 
 COMPONENT(ArenaCtr);
 
@@ -12,8 +14,8 @@ void ArenaCtr::OnCreate() {
     Bind(panels[Ranking], "ArenaRanking");
     tabs.Bind(*this, {"Button/ArenaBattle", "Button/ArenaRecord", "Button/ArenaRanking"}, TabRow::windowLook,
               {this, &ArenaCtr::TabClick});
-    EventManager::Ins().AddListener(ARENA_BATTLE_JOIN, {this, &ArenaCtr::Close});
-    EventManager::Ins().AddListener(ARENA_BATTLE_END, {this, &ArenaCtr::Open});
+    EventManager::Ins().AddListener(ARENA_BATTLE_JOIN, {this, &ArenaCtr::MakeWay});
+    EventManager::Ins().AddListener(ARENA_BATTLE_END, {this, &ArenaCtr::ComeBack});
 }
 
 void ArenaCtr::TabClick(int tab) {
@@ -39,4 +41,19 @@ void ArenaCtr::Loaded(Tab tab) {
     ModeWindow::Open();
     if (inFront) backKey.Add(inFront);
     panels[tab]->Open();
+}
+
+/// A duel only hides the window: the resource bar stays away, and what waits for all screens to be closed
+/// goes on waiting.
+void ArenaCtr::MakeWay() {
+    Close();
+    Ui().resInfo->SetObject(false);
+    SceneManager::Ins().BackButtonList.Add({this, &PopupCtr::ClickClose});
+}
+
+/// It may come back late, or not at all when its data gets lost. Until then it counts as closed.
+void ArenaCtr::ComeBack() {
+    SceneManager::Ins().BackButtonList.Remove({this, &PopupCtr::ClickClose});
+    Ui().resInfo->SetObject(true);
+    Open();
 }

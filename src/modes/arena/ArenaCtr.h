@@ -16,6 +16,8 @@ private:
     void TabClick(int tab);
     void Load(Tab tab);
     void Loaded(Tab tab);
+    void MakeWay();
+    void ComeBack();
 
     TabRow tabs;
     std::array<Ref<ScreenCtr>, 3> panels;

@@ -52,9 +52,12 @@ void ArenaPlayer::Show(const Model::p_account_arena& account) {
 }
 
 void ArenaPlayer::ShowRank(int ranking) {
+    constexpr float medalHeight = 5;
+    const bool hasMedal = ranking <= medals;
     spriteRank->SetSprite(MedalSprite(ranking));
+    spriteRank->object().SetPosition({0, hasMedal ? medalHeight : medalHeight + badgeRise});
     labelRank->SetText(std::to_string(ranking));
-    labelRank->object().SetActive(ranking > medals);
+    labelRank->object().SetActive(!hasMedal);
 }
 
 void ArenaStanding::PlayerInfoUpdaet(std::string_view tierKey) {

@@ -40,10 +40,12 @@ protected:
     Ref<Label> labelAttackPower;
     Ref<Sprite> spriteRank;
     Ref<Label> labelRank;
+    float badgeRise = 25; // of those without a medal, over their number
 };
 
 /// The player's own standing, above the opponents and above the ranking.
 class ArenaStanding : public ArenaPlayer {
 public:
+    ArenaStanding() { badgeRise = 30; }
     void PlayerInfoUpdaet(std::string_view tierKey);
 };

@@ -15,15 +15,15 @@ void GolemDungeonCtr::OnCreate() {
                                     {this, &GolemDungeonCtr::ComeBack});
     // That may have been the last advert.
     EventManager::Ins().AddListener({GOLEMDUNGEON_JOIN_AFTER_AD, GOLEMDUNGEON_SWEEP_AFTER_AD},
-                                    {this, &GolemDungeonCtr::ShowLevels});
+                                    {this, &GolemDungeonCtr::Refresh});
 }
 
 void GolemDungeonCtr::Open() {
-    ShowLevels();
+    Refresh();
     ModeWindow::Open();
 }
 
-void GolemDungeonCtr::ShowLevels() {
+void GolemDungeonCtr::Refresh() {
     const auto& levels = Data().r_dungeon_list;
     const auto rows = ShownRows<GolemDungeonInfoCtr>(*table, levels.size());
     for (size_t i = 0; i < rows.size(); ++i) rows[i]->init(levels[i]);

@@ -8,9 +8,9 @@ class GolemDungeonCtr : public ModeWindow {
 public:
     void OnCreate() override;
     void Open() override;
+    void Refresh() override;
 
 private:
-    void ShowLevels();
     void ComeBack();
 
     Ref<Table> table;

@@ -9,6 +9,7 @@ class ExpeditionCtr : public ModeWindow {
 public:
     void OnCreate() override;
     void Open() override;
+    void Refresh() override { ButtonInfoUpdate(); }
     /// Back to the tab from which it was opened.
     void ClickClose(Object* button) override;
 

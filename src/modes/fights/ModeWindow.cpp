@@ -9,7 +9,7 @@
 void ModeWindow::OnCreate() {
     Bind(balances, "Balances");
     BindClick(this, "CloseButton", &ModeWindow::ClickClose);
-    EventManager::Ins().AddListener(GET_ITEM, {this, &ModeWindow::UpdatePlayerCostInfo});
+    EventManager::Ins().AddListener(GET_ITEM, {this, &ModeWindow::ItemsChanged});
 }
 
 void ModeWindow::Shown() {
@@ -21,6 +21,12 @@ void ModeWindow::Shown() {
 void ModeWindow::Hidden() {
     const bool fightsWithoutBar = mainScene.isDungeon || mainScene.isExpedition;
     if (resInfo && !fightsWithoutBar) resInfo->SetObject(true);
+}
+
+void ModeWindow::ItemsChanged() {
+    if (!Showing()) return;
+    UpdatePlayerCostInfo();
+    Refresh();
 }
 
 void ModeWindow::UpdatePlayerCostInfo() {

@@ -17,6 +17,8 @@ protected:
     void Hidden() override;
 
 private:
+    void ItemsChanged();
+
     Ref<Object> balances;
     Ref<ResourceInfoCtr> resInfo;
 };

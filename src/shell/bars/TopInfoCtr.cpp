@@ -163,6 +163,7 @@ void TopInfoCtr::GiftTimeUpdate() {
 void TopInfoCtr::CoNextDayReset() { DataUpdateManager::Ins().CoNextDay({this, &TopInfoCtr::SyncNewDay}); }
 
 void TopInfoCtr::SyncNewDay() {
+    EventManager::Ins().PostNotification(GET_ITEM, this); // the day's tickets
     DataManager::Ins().RefreshPlayerData({this, &TopInfoCtr::NewDaySynced});
     SceneManager::Ins().uiManager->topRightInfoCtr->EventShopItemCheck();
     SceneManager::Ins().uiManager->SetAttedanceNew(DataManager::Ins().p_attendance->isNew == 1);

@@ -4,15 +4,15 @@
 #include "shell/services/SoundManager.h"
 
 void TabRow::Bind(Component& screen, const std::vector<std::string>& paths, const Look& look,
-                  Call<int> chosen) {
+                  Call<int> chosen, Sound sound) {
     look_ = look;
     for (const std::string& path : paths) {
         const int place = int(tabs_.size());
         Tab& tab = tabs_.emplace_back();
         screen.Bind(tab.button, path);
         screen.Bind(tab.label, path + "/Label");
-        SetClick(tab.button->object(), {&screen, [this, place, chosen](Object*) {
-                                            SoundManager::Click();
+        SetClick(tab.button->object(), {&screen, [this, place, chosen, sound](Object*) {
+                                            if (sound == Clicks) SoundManager::Click();
                                             Light(place);
                                             chosen(place);
                                         }});

@@ -20,9 +20,13 @@ public:
     static constexpr Look windowLook{Color::Hex(0xffffff), Color::Hex(0xe0e2e1), Color::Hex(0xe44b00),
                                      Color::Hex(0x272b36)};
 
+    /// A silent row leaves the click to whoever hears of the tap.
+    enum Sound { Clicks, Silent };
+
     /// The buttons at these paths below the screen. A tap lights one and tells its place, even if it was lit.
     /// The sprites of the scene have "_off" in their names; the lit one has "_on" instead.
-    void Bind(Component& screen, const std::vector<std::string>& paths, const Look& look, Call<int> chosen);
+    void Bind(Component& screen, const std::vector<std::string>& paths, const Look& look, Call<int> chosen,
+              Sound sound = Clicks);
     void Light(int lit);
 
 private:
