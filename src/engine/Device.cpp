@@ -69,7 +69,10 @@ bool Device::OpenAddress(const std::string& url) {
     // SDL runs xdg-open with the address as its only argument, without a shell.
     const bool web =
         SDL_strncasecmp(url.c_str(), "http://", 7) == 0 || SDL_strncasecmp(url.c_str(), "https://", 8) == 0;
-    if (web) return SDL_OpenURL(url.c_str()) == 0;
+    if (web) {
+        Log("Opening " + url); // SDL doesn't hear of a browser that is missing
+        return SDL_OpenURL(url.c_str()) == 0;
+    }
     LogError("refused to open an address that is no web address");
     return false;
 }
