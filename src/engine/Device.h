@@ -24,7 +24,8 @@ public:
     /// From 0 to 1, negative where there is no battery.
     static float BatteryLevel();
 
-    /// Hands a web address to the browser. Anything but http and https is refused.
+    /// Hands a web address to the browser, and logs it for those who have none. Anything but http and https
+    /// is refused.
     static bool OpenAddress(const std::string& url);
 
     static void KeepAwake(bool awake);

@@ -33,7 +33,7 @@ static void SetClockByGift() {
     const Model::p_special_gift& next = *Data().p_special_gift;
     const auto isIt = [&](const Model::r_gift_list& gift) { return gift.gift_id == next.gift_id; };
     if (const auto gift = FirstOrNone(Data().r_gift_list, isIt))
-        Data().serverTime->reset_time = next.reward_time.AddHours(gift->gift_type == 0 ? -1 : -3);
+        Data().TakeServerTime(next.reward_time.AddHours(gift->gift_type == 0 ? -1 : -3));
 }
 
 void DataUpdateManager::SpecialRewardGift(int gift, int item, const BigInteger& amount, int ads,

@@ -102,10 +102,7 @@ void DataUpdateManager::StartBuild(int builder, int item, const BigInteger& cost
 static void SetClockByJob(Reply& reply) {
     const auto job = reply.document.Single<Model::p_build_effect>();
     if (!job) return;
-    reply.Note([time = job->complete_time] {
-        Data().serverTime->reset_time = time;
-        Data().ServerTimeUpdate();
-    });
+    reply.Note([time = job->complete_time] { Data().TakeServerTime(time); });
 }
 
 static void TakeEffects(Reply& reply) {

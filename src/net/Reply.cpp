@@ -98,11 +98,7 @@ void Reply::GuildDataSet() {
 
 void Reply::ServerTime() {
     if (!document.Has("serverTime")) return;
-    Note([time = document.First<DateTime>("serverTime")] {
-        DataManager& data = DataManager::Ins();
-        data.serverTime->reset_time = time;
-        data.ServerTimeUpdate();
-    });
+    Note([time = document.First<DateTime>("serverTime")] { Data().TakeServerTime(time); });
 }
 
 void Reply::NeedExplorers() const {

@@ -81,6 +81,14 @@ TEST_F(ServerClockTest, SendsProgressAndTakesOverTheReply) {
     EXPECT_EQ(Scenes::Current(), "MainScene");
 }
 
+TEST_F(ServerClockTest, ALateReplyDoesntTurnTheClockBack) {
+    Sync(Reply(1));
+    const DateTime told = data.serverTime->reset_time;
+    Seconds(30);
+    Sync(Reply(1)); // made half a minute ago
+    EXPECT_EQ(data.serverTime->reset_time, told.AddSeconds(31));
+}
+
 TEST_F(ServerClockTest, KillsOfYesterdayDontCountForTheNewDay) {
     data.p_reset = std::make_shared<Model::p_reset>(DateTime(2024, 5, 2, 5));
     data.mission_count.CountMonsterKill(40);

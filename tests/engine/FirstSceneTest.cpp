@@ -66,3 +66,22 @@ TEST_F(FirstSceneTest, AScreenIsFilledScrolledTappedAndTypedInto) {
     EXPECT_EQ(LoggedErrors(), errors);
     if (const char* file = std::getenv("SHOT")) Shot(file);
 }
+
+TEST_F(FirstSceneTest, ALineThatIsTooLongScrollsUnderItsCaret) {
+    const Ref<TextInput> input = scene->Find("Input")->Get<TextInput>();
+    const Ref<Label> label = scene->Find("Input/Label")->Get<Label>();
+    const Rect room = label->object().World() * label->Area();
+    const auto caret = [&] { return input->CaretArea().left; };
+    input->SetLimit(0);
+    Tap("First/Input");
+    Input::Type("begin" + std::string(100, '-') + "end");
+    EXPECT_EQ(label->Height(), room.Height());
+    EXPECT_NEAR(caret(), room.right, 3);
+    if (const char* file = std::getenv("SHOT")) Shot(file);
+    for (int i = 0; i < 50; ++i) Input::Key(TextInput::Key::Left);
+    EXPECT_NEAR(caret(), room.Centre().x, 3);
+    Input::Key(TextInput::Key::Home);
+    EXPECT_NEAR(caret(), room.left, 3);
+    const Rect ink = label->object().World() * label->Ink();
+    EXPECT_TRUE(room.Grown(3).Including(ink) == room.Grown(3));
+}

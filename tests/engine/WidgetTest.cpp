@@ -8,6 +8,7 @@
 #include "engine/ui/ProgressBar.h"
 #include "engine/ui/Table.h"
 
+#include <SDL.h>
 #include <gmock/gmock.h>
 
 using testing::ElementsAre;
@@ -130,6 +131,16 @@ TEST_F(WidgetTest, TheMouseOfTheWindowTaps) {
     event.type = SDL_MOUSEBUTTONUP;
     Input::Take(event, canvas);
     EXPECT_THAT(heard, ElementsAre("click button"));
+}
+
+TEST_F(WidgetTest, AHeldBackKeyIsOnePress) {
+    SDL_Event escape{.key = {.type = SDL_KEYDOWN, .keysym = {.sym = SDLK_ESCAPE}}};
+    for (const bool isRepeat : {false, true}) {
+        escape.key.repeat = isRepeat;
+        Input::Take(escape, canvas);
+        Frames(1);
+        EXPECT_EQ(Input::BackPressed(), !isRepeat);
+    }
 }
 
 TEST_F(WidgetTest, OneHandlerHoldsAndMayDestroyItsButton) {
@@ -439,4 +450,18 @@ TEST_F(TextInputTest, TheLimitCountsUtf16UnitsAndAHandlerMayCorrect) {
     input.OnChange({&listener, [&] { input.SetValue("kept"); }});
     Input::Key(TextInput::Key::Backspace);
     EXPECT_EQ(input.Value(), "kept");
+}
+
+TEST_F(TextInputTest, WhatWasCopiedElsewhereIsTakenAsIfTyped) {
+    setenv("SDL_VIDEODRIVER", "dummy", 1);
+    SDL_InitSubSystem(SDL_INIT_VIDEO);
+    SDL_SetClipboardText("AB-\r\n1\x80\t234");
+    const SDL_Event paste{.key = {.type = SDL_KEYDOWN, .keysym = {.sym = SDLK_v, .mod = KMOD_LCTRL}}};
+    Input::Take(paste, canvas); // nothing takes it
+    input.SetLimit(6);
+    TapAt({});
+    Input::Take(paste, canvas);
+    EXPECT_EQ(input.Value(), "AB-123");
+    EXPECT_THAT(heard, ElementsAre("change"));
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }

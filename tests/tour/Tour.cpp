@@ -3,12 +3,14 @@
 #include "Census.h"
 #include "Misfits.h"
 #include "engine/Preferences.h"
+#include "engine/draw/Pages.h"
 
 #include <ctime>
 
 Tourist::Tourist(GameTest& game, std::string language)
     : game_(game)
     , language_(std::move(language)) {
+    if (std::getenv("TIMES")) Pages::Drop(); // a program that has just started has painted nothing yet
     if (language_ == Preferences::GetText("GameLang")) return;
     Preferences::SetText("GameLang", language_);
     game_.Restart();

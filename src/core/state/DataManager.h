@@ -181,6 +181,9 @@ public:
     // ---- server clock and progress sync: ServerClock.cpp
     /// Restarts the clock; whoever moves serverTime calls it.
     void ServerTimeUpdate();
+    /// What a reply tells. One that took long tells a time that has passed here: it doesn't turn the clock
+    /// back.
+    void TakeServerTime(const DateTime& told);
     /// Sends the player's progress and takes over what the server tells. Not in the start scene.
     void RefreshPlayerData(Call<int> end = {});
     /// The same as a routine to wait for. It calls back only when the server has answered.

@@ -20,6 +20,12 @@ void DataManager::ServerTimeUpdate() {
     coTimer_ = Start(CoTimer());
 }
 
+void DataManager::TakeServerTime(const DateTime& told) {
+    if (told <= serverTime->reset_time) return;
+    serverTime->reset_time = told;
+    ServerTimeUpdate();
+}
+
 Routine DataManager::CoTimer() {
     for (;;) {
         co_await RealSeconds(1);
@@ -109,8 +115,7 @@ static SyncResult ApplySync(const Document& reply, DataManager& data) {
     if (serverState) data.server_state = serverState;
     data.maintenance_list = maintenance;
     data.p_event_list = events;
-    data.serverTime->reset_time = serverTime;
-    data.ServerTimeUpdate();
+    data.TakeServerTime(serverTime);
     data.rank = rank;
     if (raid) data.b_guild_raid_data = raid;
     if (contents) data.contents_open_check = contents;

@@ -48,16 +48,20 @@ struct AtlasState {
 
 Insets operator*(const Insets& i, float s) { return {i.left * s, i.bottom * s, i.right * s, i.top * s}; }
 
-/// Landscapes are large and slow to paint, and soft enough for any screen at one pixel a unit.
+/// Landscapes and lights are large and slow to paint, and soft enough for any screen at one pixel a unit.
+bool IsSoft(const Sprite& sprite) {
+    return sprite.entry.attribute("scenery") || sprite.entry.attribute("soft");
+}
+
 float PixelsPerUnit(const Sprite& sprite) {
-    return sprite.entry.attribute("scenery") ? std::min(Pages::PixelsPerUnit(), 1.f) : Pages::PixelsPerUnit();
+    return IsSoft(sprite) ? std::min(Pages::PixelsPerUnit(), 1.f) : Pages::PixelsPerUnit();
 }
 
 /// How large a sprite is painted to fill an area of this size, in pixels. The width of a box is its own
 /// affair.
 SDL_Point MeasureFor(const Sprite& sprite, Vec2 size) {
-    // Nobody sees when a landscape is stretched a little.
-    const Vec2 pixels = (sprite.entry.attribute("scenery") ? sprite.size : size) * PixelsPerUnit(sprite);
+    // Nobody sees when these are stretched.
+    const Vec2 pixels = (IsSoft(sprite) ? sprite.size : size) * PixelsPerUnit(sprite);
     const int width = std::max(int(std::lround(pixels.x)), 1),
               height = std::max(int(std::lround(pixels.y)), 1);
     return IsBox(atlases.art, sprite.entry) ? SDL_Point{0, std::min(height, TallestBox)}

@@ -34,8 +34,10 @@ SDL_Window* OpenWindow(const char* title, int width, int height) {
         width = (width * (desktop.h - titleBar) + height - 1) / height; // rounded up: never narrower
         height = desktop.h - titleBar;
     }
-    return SDL_CreateWindow(title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
-                            SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    SDL_Window* window = SDL_CreateWindow(title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width,
+                                          height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    if (window) SDL_SetWindowMinimumSize(window, 270, 480); // below that no text can be read
+    return window;
 }
 
 /// Whether the processor does the work of OpenGL, in which case it's faster without it.

@@ -4,10 +4,22 @@
 #include "engine/draw/Bitmap.h"
 
 #include <SDL_ttf.h>
+#include <fcntl.h>
 #include <string>
+#include <sys/mman.h>
+#include <unistd.h>
 #include <unordered_map>
 
 namespace {
+
+/// A font file in memory: each new letter is a dozen reads here and there. None when it can't be read.
+SDL_RWops* Map(const char* file) {
+    const int handle = open(file, O_RDONLY | O_CLOEXEC);
+    const off_t size = lseek(handle, 0, SEEK_END);
+    void* memory = size > 0 ? mmap(nullptr, size_t(size), PROT_READ, MAP_PRIVATE, handle, 0) : MAP_FAILED;
+    close(handle);
+    return memory == MAP_FAILED ? nullptr : SDL_RWFromConstMem(memory, int(size));
+}
 
 /// A face of a font file, opened when first needed.
 struct Face {
@@ -21,11 +33,11 @@ struct Face {
         if (tried) return font;
         tried = true;
         if (!TTF_WasInit()) TTF_Init();
-        font = TTF_OpenFontIndex(file, size, index);
+        font = TTF_OpenFontIndexRW(Map(file), true, size, index);
         if (font)
             TTF_SetFontHinting(font, TTF_HINTING_LIGHT);
         else
-            LogError(std::string("Texts and pictures lack their font: ") + TTF_GetError());
+            LogError(std::string("Texts and pictures lack their font: ") + file);
         return font;
     }
 };

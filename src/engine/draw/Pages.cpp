@@ -12,9 +12,9 @@
 namespace {
 
 // A new page is made in the middle of a frame, and fresh memory is slow: a larger one is felt as a jolt.
-constexpr int PageSize = 1024;
+constexpr int PageSize = 512;
 // A picture larger than this gets a page of its own: a few of them would fill a shared one.
-constexpr int SharedLimit = 600;
+constexpr int SharedLimit = 300;
 // The edge pixels are repeated around each picture, so that a stretched or turned one has clean edges.
 constexpr int Rim = 1;
 

@@ -2,6 +2,7 @@
 
 #include "engine/Utf8.h"
 #include "engine/draw/Fonts.h"
+#include "engine/draw/Picture.h"
 
 #include <charconv>
 #include <cmath>
@@ -161,6 +162,18 @@ void TextLayout::AddQuads(const TextStyle& style, int pixels, int outline) {
             }
             AddQuad(quads_, glyph.patch, area, high, low);
         }
+}
+
+void TextLayout::ScrollTo(size_t byte, float left, float room) {
+    const float begin = Caret(0).x, wide = Caret(SIZE_MAX).x - begin;
+    if (wide <= room) return;
+    const float hidden = std::clamp(Caret(byte).x - begin - room / 2, 0.f, wide - room);
+    const int shift = int(std::lround((left - hidden - begin) / unit_));
+    for (Line& line : lines_) line.x += shift;
+    for (Quad& quad : quads_)
+        for (Corner& corner : quad.corners) corner.at.x += float(shift) * unit_;
+    CutQuads(quads_, {left, -INFINITY, left + room, INFINITY});
+    size_.x = room;
 }
 
 Vec2 TextLayout::Caret(size_t byte) const {

@@ -33,6 +33,10 @@ public:
     /// corner of the text, or of its fixed width.
     void Set(std::string_view text, const TextStyle& style, Vec2 pivot = {0.5f, 0.5f});
 
+    /// Shows only so much of a line as there is room for: what is around this byte. `left` is where the room
+    /// begins.
+    void ScrollTo(size_t byte, float left, float room);
+
     /// The size that the text takes, known at once.
     Vec2 Size() const { return size_; }
     int Lines() const { return int(lines_.size()); }

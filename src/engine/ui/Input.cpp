@@ -4,6 +4,8 @@
 #include "engine/draw/Canvas.h"
 #include "engine/ui/Screen.h"
 
+#include <SDL_clipboard.h>
+
 namespace Input {
 
 /// A finger that goes further than this wants to scroll, not to tap.
@@ -87,11 +89,22 @@ void Key(TextInput::Key key) {
     if (const Ref<TextInput> input = TextInput::Focused()) input->Edit(key);
 }
 
-static void TakeKey(SDL_Keycode key) {
-    switch (key) {
+/// What was copied in any program.
+static std::string Clipboard() {
+    const std::unique_ptr<char, decltype(&SDL_free)> text(SDL_GetClipboardText(), SDL_free);
+    return text ? text.get() : "";
+}
+
+static void TakeKey(const SDL_KeyboardEvent& event) {
+    const Ref<TextInput> input = TextInput::Focused();
+    switch (event.keysym.sym) {
     case SDLK_ESCAPE:
     case SDLK_AC_BACK:
-        return Back();
+        if (!event.repeat) Back(); // held, it would close one screen after the other
+        return;
+    case SDLK_v:
+        if (input && event.keysym.mod & KMOD_CTRL) input->Paste(Clipboard());
+        return;
     case SDLK_RETURN:
     case SDLK_KP_ENTER:
         return Key(TextInput::Key::Return);
@@ -126,7 +139,7 @@ void Take(const SDL_Event& event, const Canvas& canvas) {
     case SDL_MOUSEWHEEL:
         return Wheel(point(event.wheel.mouseX, event.wheel.mouseY), event.wheel.preciseY);
     case SDL_KEYDOWN:
-        return TakeKey(event.key.keysym.sym);
+        return TakeKey(event.key);
     case SDL_TEXTINPUT:
         return Type(event.text.text);
     case SDL_TEXTEDITING:

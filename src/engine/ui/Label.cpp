@@ -34,6 +34,13 @@ void Label::SetText(std::string_view text) {
     if (text_ == text) return;
     text_ = text;
     key_.clear();
+    scrolledTo_.reset();
+    Reshape();
+}
+
+void Label::ScrollTo(size_t byte) {
+    if (scrolledTo_ == byte) return;
+    scrolledTo_ = byte;
     Reshape();
 }
 
@@ -114,8 +121,12 @@ const TextLayout& Label::Layout() const {
     layout_.Set(text, style, Pivot());
     if (cut_ && GivenSize().x > 0 && layout_.Size().x > GivenSize().x)
         layout_.Set(text.substr(0, CutAt(text)) + "…", style, Pivot());
-    // Letters are whole pixels high and wide, so the first try may still be too wide.
     const float room = GivenSize().x;
+    if (fit_ && scrolledTo_ && room > 0) {
+        layout_.ScrollTo(*scrolledTo_, -room * Pivot().x, room);
+        return layout_;
+    }
+    // Letters are whole pixels high and wide, so the first try may still be too wide.
     for (int tries = 0; fit_ && room > 0 && layout_.Size().x > room && tries < 4; ++tries) {
         style.size *= std::min(room / layout_.Size().x, 0.95f);
         layout_.Set(text, style, Pivot());

@@ -4,6 +4,7 @@
 #include "engine/ui/Widget.h"
 
 #include <functional>
+#include <optional>
 #include <string>
 
 /// Text. "[RRGGBB]" colours what follows, "[-]" returns to the colour before. Backslash and "n" break the
@@ -31,6 +32,9 @@ public:
     /// From the upper edge of the letters, which has the label's colour, to the lower one.
     void SetGradient(Color lower);
 
+    /// For what is typed: a line that is too long for its width keeps its size instead of shrinking, and
+    /// shows the part around this byte. Until another text is set.
+    void ScrollTo(size_t byte);
     /// The upper end of a caret before this byte of the text, in units of the object.
     Vec2 Caret(size_t byte) const;
     float Font() const { return font_; }
@@ -64,6 +68,7 @@ private:
     bool verbatim_ = false;
     bool cut_ = false; // stays one line: what is too long for its width ends in dots
     bool fit_ = false; // shrinks to its width instead of breaking into lines: one place for all languages
+    std::optional<size_t> scrolledTo_;
 
     mutable TextLayout layout_;
     mutable int revision_ = -1; // of the pages, when it was laid out

@@ -51,6 +51,7 @@ void TextInput::Show() {
     const bool hint = shown_.empty() && focused.Get() != this;
     label_->SetText(hint ? hint_ : shown_);
     label_->SetAlpha(hint ? hintAlpha : 1);
+    if (!hint) label_->ScrollTo(focused.Get() == this ? caret_ + composed_.size() : 0);
     if (hint) shown_ = hint_;
     blink_ = Clock::Real();
 }
@@ -138,6 +139,18 @@ void TextInput::Type(std::string_view text) {
     value_.insert(caret_, fitting);
     caret_ += fitting.size();
     Change();
+}
+
+void TextInput::Paste(std::string_view text) {
+    constexpr char32_t broken = 0xfffd, erase = 0x7f;
+    std::string typable;
+    for (size_t at = 0; at < text.size();) {
+        const size_t begin = at;
+        const char32_t code = NextCharacter(text, at);
+        const bool shows = code >= ' ' && code != erase && code != broken;
+        if (shows || (code == '\n' && lines_)) typable += text.substr(begin, at - begin);
+    }
+    Type(typable);
 }
 
 void TextInput::Compose(std::string_view text) {

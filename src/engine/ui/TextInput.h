@@ -25,6 +25,8 @@ public:
 
     // Called by the input.
     void Type(std::string_view text);
+    /// The same for a text of any origin: only what could have been typed is taken.
+    void Paste(std::string_view text);
     /// What the input method is putting together, shown in its place until it's typed.
     void Compose(std::string_view text);
     enum class Key { Return, Backspace, Delete, Left, Right, Home, End };
