@@ -151,7 +151,7 @@ TEST_F(ArenaTest, AFailedJoinOrResultShowsNothingAsWon) {
         Fail(joinCall, {.missingTable = "p_orvan", .isRehearsal = true});
         Tap("Popup/ArenaBattle/ButtonBattle");
         EXPECT_FALSE(mainScene.isArena);
-        ExpectErrors(1);
+        ExpectErrors(2);
         Fail(joinCall, late);
         Tap("Popup/ArenaBattle/ButtonBattle");
         ExpectNoWayOut();

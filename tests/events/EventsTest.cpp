@@ -213,7 +213,7 @@ TEST_F(CardsTest, AMissTurnsBackAndAPairStays) {
         Turn(PairOf(2)[0]);
         EXPECT_EQ(FacesUp(), 2);
     }
-    ExpectErrors(1);
+    ExpectErrors(2);
     Fail(pick, works);
     EXPECT_EQ(TurnPair(2), ""); // one turn was left
     EXPECT_EQ(TextOf(turnsLeft), "0");

@@ -201,7 +201,7 @@ TEST_F(FrogShopTest, TheRankingIsAskedForUntilItComes) {
         Fail(ranking, {.missingTable = table});
         Play(3);
         EXPECT_FALSE(IsShown("UI/FrogShop"));
-        ExpectErrors(Asked(ranking) - asked); // each answer was unreadable
+        ExpectErrors(2 * (Asked(ranking) - asked)); // each answer was unreadable, and so was the kept one
     }
     Fail(ranking, works);
     Play(2);

@@ -49,7 +49,7 @@ struct CallTest : testing::Test {
 
     static inline std::unique_ptr<LocalServer> server;
     static inline ReferenceData reference;
-    static inline const DateTime tuesdayMorning{2024, 1, 2, 6};
+    static inline const DateTime tuesdayMorning{2026, 1, 6, 6};
     static inline std::atomic<DateTime> now;
     static void SetUpTestSuite() {
         now = tuesdayMorning;
