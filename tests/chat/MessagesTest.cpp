@@ -69,7 +69,7 @@ TEST_F(GuildChatTest, ABanClosesTheWorldButNotTheGuildUntilItRunsOut) {
     Tap(Row("Emoticons/ScrollView/Grid", 0));
     EXPECT_EQ(Stored().size(), 1u);
     Tap("Chatting/BtnInfo");
-    EXPECT_EQ(TextOf("Reports/Count"), "4 times");
+    EXPECT_EQ(TextOf("Reports/Count"), "4 total");
     Shot("Reports");
     Tap("Reports/BtnClose");
 

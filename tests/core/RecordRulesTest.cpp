@@ -191,8 +191,7 @@ TEST(RecordRules, RowsBeyondTheTablesAreUnreadable) {
         std::make_shared<r_equip>(r_equip{.equip_id = 1, .equip_effect_max_level = {9, 9, 5}})};
     data.r_equip_remodeling_list = {
         std::make_shared<r_equip_remodeling>(r_equip_remodeling{.equip_remodeling_id = 1, .max_level = 20})};
-    data.r_mission_list = {std::make_shared<r_mission>(r_mission{.mission_rid = 1, .target_count_unit = 2})};
-    data.r_builder_list = {std::make_shared<r_builder>(r_builder{.builder_id = 1})};
+    data.r_mission_list = {std::make_shared<r_mission>(r_mission{.target_count_unit = 2})};
     data.r_builder_effect_list = {std::make_shared<r_builder_effect>(r_builder_effect{.builder_lv = 1})};
 
     for (const auto& [column, most] :
@@ -208,14 +207,12 @@ TEST(RecordRules, RowsBeyondTheTablesAreUnreadable) {
     }
     EXPECT_TRUE(reads(p_equip(), {{"equip_id", 1}, {"equip_effect3_level", 5}}));
     EXPECT_FALSE(reads(p_equip(), {{"equip_id", 1}, {"equip_effect3_level", 6}}));
-    EXPECT_FALSE(reads(p_equip(), {{"equip_id", 2}}));
     EXPECT_TRUE(reads(p_equip_remodeling(), {{"equip_remodeling_id", 1}, {"equip_remodeling_level", 20}}));
     EXPECT_FALSE(reads(p_equip_remodeling(), {{"equip_remodeling_id", 1}, {"equip_remodeling_level", 21}}));
-    EXPECT_TRUE(reads(p_mission(), {{"mission_rid", 1}, {"target_count_unit", 2}}));
-    EXPECT_FALSE(reads(p_mission(), {{"mission_rid", 1}, {"target_count_unit", 999999}}));
-    EXPECT_TRUE(reads(p_builder(), {{"builder_id", 1}, {"enhance_lv", 1}}));
-    EXPECT_FALSE(reads(p_builder(), {{"builder_id", 1}, {"enhance_lv", 0}}));
-    EXPECT_FALSE(reads(p_builder(), {{"builder_id", 2}, {"enhance_lv", 1}}));
+    EXPECT_TRUE(reads(p_mission(), {{"target_count_unit", 2}}));
+    EXPECT_FALSE(reads(p_mission(), {{"target_count_unit", 999999}}));
+    EXPECT_TRUE(reads(p_builder(), {{"enhance_lv", 1}}));
+    EXPECT_FALSE(reads(p_builder(), {{"enhance_lv", 0}}));
     EXPECT_TRUE(reads(p_explore(), {{"explore", 2}}));
     EXPECT_FALSE(reads(p_explore(), {{"explore", 3}}));
     static_cast<ReferenceData&>(data) = {};

@@ -252,6 +252,12 @@ TEST_F(DungeonTest, AdvertsPayUntilTheyAreUsedUpAndAFailedOneLeavesNothingOpen) 
     for (const char* button : {"ButtonJoinAd", "ButtonSweepAd"}) WatchAdvert(Level(0, button));
     EXPECT_FALSE(Level(0, "ButtonJoinAd").Showing()) << "three a day";
     Tap(Level(0, "ButtonJoin"));
+    const auto look = [&] { return Level(0, "ButtonJoin").Get<Sprite>()->SpriteName(); };
+    EXPECT_EQ(look(), "equipment_btn4_b");
+    Skip(TimeSpan::FromDays(1));
+    PlayUntil([&] { return Balance(dungeonTicket) > 0; });
+    Play(0.5);
+    EXPECT_EQ(look(), "equipment_btn4") << "a new day's tickets";
     PressBack();
     EXPECT_TRUE(IsAllClosed());
 }

@@ -146,6 +146,13 @@ TEST_F(ExploreTest, FailedRequestsChangeNothingAndLeaveTheirButtonsAlive) {
     failTwice(buy, [&] { Tap(In(Defence, "Lock/ButtonBuy")); });
     Choose(Attack, 0, 0);
     failTwice(start, [&] { Tap(In(Attack, "Open/ButtonStart")); });
+    auto strangersTrip = ToJson<Server::Json>(*Data().p_explore_list.front());
+    strangersTrip.update({{"explore", ExploreRunning}, {"unit_id", 111099}});
+    Fail(start, {.lists = {{"p_explore", {strangersTrip}}}, .isRehearsal = true});
+    Tap(In(Attack, "Open/ButtonStart"));
+    EXPECT_TRUE(In(Attack, "Open").Active()) << "no partner of the player's";
+    ExpectErrors(1);
+    Fail(start, works);
     Tap(In(Attack, "Open/ButtonStart"));
     for (const char* answer : {R"({"advert": "closed"})", R"({"advert": "none"})"}) {
         PhoneAnswers(answer);

@@ -26,10 +26,10 @@ TEST_F(RankingRowTest, ItShowsGuildsMembersAndPlayersOfTheRaidAndNothingOfWhoWas
     Model::p_guild_raid_attack_all attacks;
     attacks.player_uid = Data().p_account->player_uid, attacks.attack_count = 2, attacks.damage = "900";
     row.Init(4, attacks);
-    EXPECT_THAT(Shown(), testing::MatchesRegex(R"(4\|Lv.20.\|.+\|Fought : 2 times\|900)"));
+    EXPECT_THAT(Shown(), testing::MatchesRegex(R"(4\|Lv.20.\|.+\|Battles : 2 total\|900)"));
     attacks.player_uid = -1; // has left
     row.Init(5, attacks);
-    EXPECT_EQ(Shown(), "5|||Fought : 2 times|900");
+    EXPECT_EQ(Shown(), "5|||Battles : 2 total|900");
 
     const auto player = std::make_shared<Model::b_guild_raid_ranking_user>();
     player->rank = 1, player->player_level = 90, player->nick_name = "Bo", player->damage = "5";

@@ -14,17 +14,8 @@ TimeSpan p_buff::GetBuffTime(int type) {
     return (type == 1 ? buff.speed_up : type == 2 ? buff.get_gold : buff.attack_up) - Now();
 }
 
-// ---- Rows that name what the tables lack are unreadable: screens and fights reckon with the reference rows,
-// and a level or power far beyond them would take forever.
-
-/// The reference row that a column of a player's row names.
-template <class T>
-static const T& Named(const List<T>& table, int T::* key, const Row& row, const char* column) {
-    const int id = row.Get<int>(column);
-    const auto found = FirstOrNone(table, [=](const T& each) { return each.*key == id; });
-    if (!found) row.Fail(column, row.Find(column));
-    return *found;
-}
+// ---- Screens and fights reckon with the reference rows. A value that these don't provide for makes the row
+// unreadable: it would find no row there, or keep a loop busy for ever.
 
 static void NeedWithin(int least, int most, const Row& row, std::string_view column) {
     const int value = row.Get<int>(column);
@@ -46,34 +37,38 @@ void p_option::Complete(const Row& row) {
 }
 
 void p_equip::Complete(const Row& row) {
-    const r_equip& kind = Named(DataManager::Ins().r_equip_list, &r_equip::equip_id, row, "equip_id");
-    for (size_t i = 0; i < equip_effect_level.size(); ++i)
-        NeedWithin(0, kind.equip_effect_max_level[i], row, "equip_effect" + std::to_string(i + 1) + "_level");
+    const auto kind = FirstOrNone(DataManager::Ins().r_equip_list,
+                                  [this](const auto& each) { return each.equip_id == equip_id; });
+    for (size_t i = 0; kind && i < equip_effect_level.size(); ++i)
+        NeedWithin(0, kind->equip_effect_max_level[i], row,
+                   "equip_effect" + std::to_string(i + 1) + "_level");
 }
 
 void p_equip_remodeling::Complete(const Row& row) {
-    const r_equip_remodeling& kind =
-        Named(DataManager::Ins().r_equip_remodeling_list, &r_equip_remodeling::equip_remodeling_id, row,
-              "equip_remodeling_id");
-    NeedWithin(0, kind.max_level, row, "equip_remodeling_level");
+    const auto kind = FirstOrNone(DataManager::Ins().r_equip_remodeling_list, [this](const auto& each) {
+        return each.equip_remodeling_id == equip_remodeling_id;
+    });
+    if (kind) NeedWithin(0, kind->max_level, row, "equip_remodeling_level");
 }
 
 void p_ancient_equip::Complete(const Row& row) {
-    ancient_equip_set_id = Named(DataManager::Ins().r_ancient_equip_list, &r_ancient_equip::ancient_equip_id,
-                                 row, "ancient_equip_id")
-                               .ancient_equip_set_id;
+    const auto isThis = [this](const auto& each) { return each.ancient_equip_id == ancient_equip_id; };
+    const auto kind = OnlyOrNone(DataManager::Ins().r_ancient_equip_list, isThis);
+    if (!kind) row.Fail("ancient_equip_id", row.Find("ancient_equip_id"));
+    ancient_equip_set_id = kind->ancient_equip_set_id;
 }
 
 void p_mission::Complete(const Row& row) {
-    const r_mission& kind =
-        Named(DataManager::Ins().r_mission_list, &r_mission::mission_rid, row, "mission_rid");
-    NeedWithin(0, kind.target_count_unit, row, "target_count_unit");
+    int greatest = 0;
+    for (const auto& each : DataManager::Ins().r_mission_list)
+        greatest = std::max(greatest, each->target_count_unit);
+    NeedWithin(0, greatest, row, "target_count_unit");
 }
 
 void p_builder::Complete(const Row& row) {
-    const DataManager& data = DataManager::Ins();
-    Named(data.r_builder_list, &r_builder::builder_id, row, "builder_id");
-    Named(data.r_builder_effect_list, &r_builder_effect::builder_lv, row, "enhance_lv");
+    const auto isThis = [this](const auto& each) { return each.builder_lv == enhance_lv; };
+    if (!FirstOrNone(DataManager::Ins().r_builder_effect_list, isThis))
+        row.Fail("enhance_lv", row.Find("enhance_lv"));
 }
 
 void p_explore::Complete(const Row& row) {
