@@ -157,14 +157,14 @@ TEST_F(ProgressCallsTest, TheLastDailyMissionFinishesTheOneForAllOfThem) {
 
 TEST_F(ProgressCallsTest, ASpecialGiftTellsTheTime) {
     const auto next = [](int gift) {
-        return Server::Json{{{"gift_id", gift}, {"reward_time", "2021-05-01 12:00:00"}}};
+        return Server::Json{{{"gift_id", gift}, {"reward_time", "2031-05-01 12:00:00"}}};
     };
     const int held = data.p_special_gift->gift_id;
-    for (const auto& [gift, hour] : {std::pair(1, 11), std::pair(5, 9)}) {
+    for (const auto& [gift, hour] : {std::pair(5, 9), std::pair(1, 11)}) {
         server->host->Fail("api/Gift/SpecialRewardGiftEX",
                            {.lists = {{"p_special_gift", next(gift)}}, .isRehearsal = true});
         HEARD(SpecialRewardGift(held, 710101, 5, 0, end));
-        EXPECT_EQ(data.serverTime->reset_time, DateTime(2021, 5, 1, hour, 0, 0));
+        EXPECT_EQ(data.serverTime->reset_time, DateTime(2031, 5, 1, hour, 0, 0));
     }
 }
 
