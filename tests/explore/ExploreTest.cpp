@@ -151,7 +151,7 @@ TEST_F(ExploreTest, FailedRequestsChangeNothingAndLeaveTheirButtonsAlive) {
     Fail(start, {.lists = {{"p_explore", {strangersTrip}}}, .isRehearsal = true});
     Tap(In(Attack, "Open/ButtonStart"));
     EXPECT_TRUE(In(Attack, "Open").Active()) << "no partner of the player's";
-    ExpectErrors(1);
+    ExpectErrors(2); // the answer and the kept one
     Fail(start, works);
     Tap(In(Attack, "Open/ButtonStart"));
     for (const char* answer : {R"({"advert": "closed"})", R"({"advert": "none"})"}) {
