@@ -21,7 +21,6 @@ static void GetAnswer(Account& everybody, const Json& form, Reply& reply) {
     const std::string number = Digest(form.dump());
     const std::string answer = everybody.accounts.Answer(number).value_or("");
     if (answer.empty()) everybody.accounts.KeepAnswer(number, "");
-    reply.Send("is_answered", int(!answer.empty()));
     reply.Send("answer", answer);
 }
 

@@ -143,7 +143,6 @@ void StageInfoCtr::FirstDefeat() {
                     [](const Model::p_shop& each) { return each.shop_id == offer; }))
         return;
     const auto answered = [](int result) {
-        SceneManager::Ins().SetClickPrevention(false);
         if (result == 1) SceneManager::Ins().uiManager->EventShopPopupOpen();
     };
     DataUpdateManager::Ins().FirstDefeat({this, answered});

@@ -35,12 +35,10 @@ void GuildCtr::Open() {
     InitUI();
     panels->AllPanelClose();
     PopupCtr::Open();
-    SceneManager::Ins().SetClickPrevention(true);
     DataUpdateManager::Ins().GuildDataGet({this, &GuildCtr::Reloaded});
 }
 
 void GuildCtr::Reloaded() {
-    SceneManager::Ins().SetClickPrevention(false);
     OpenState();
     ChatManager::Ins().FollowGuild();
 }

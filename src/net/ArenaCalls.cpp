@@ -9,11 +9,7 @@ static void LoadArenaTab(ServerCall& call, Call<> end, std::function<void(Reply&
     const auto lost = [] {
         if (hooks.showMessage) hooks.showMessage(Message::GetMessage("COMMON_REQUEST_FAILED"), {});
     };
-    call.BlockClicksUntilSuccess(end)
-        .BlockedByCaller()
-        .WithoutCode()
-        .OnReply(std::move(read))
-        .Report([end](int) { end(); }, lost);
+    call.BlockClicks().WithoutCode().OnReply(std::move(read)).Report([end](int) { end(); }, lost);
 }
 
 void DataUpdateManager::GetArenaData(Call<> end) {

@@ -40,19 +40,12 @@ Task<std::shared_ptr<Document>> DataUpdateManager::Post(std::string endpoint, Fo
 
 // ---- what became of it
 
-/// What the server says of a request that it was asked about.
-struct Finding {
-    bool isAnswered;
-    std::string answer;
-};
-
-/// None when it can't be read: a server that doesn't know the question answers so.
-static std::optional<Finding> ReadFinding(const Sent& question) {
+/// The answer that the server has kept; an empty one tells that the request wasn't carried out. None when
+/// that can't be read: so answers a server that doesn't know the question.
+static std::optional<std::string> ReadKept(const Sent& question) {
     if (!question.request->error.empty()) return std::nullopt;
     try {
-        const auto reply = Open(question);
-        const bool isAnswered = reply->First<int>("is_answered") == 1;
-        return Finding{isAnswered, isAnswered ? reply->First<std::string>("answer") : ""};
+        return Open(question)->First<std::string>("answer");
     } catch (const std::exception& failure) {
         LogFailure(failure);
         return std::nullopt;
@@ -89,9 +82,10 @@ Task<Delivery> DataUpdateManager::Deliver(std::string endpoint, Form form, doubl
         const Sent question = PostSealed("api/Common/GetAnswerEX", inquiry, 5);
         co_await Until([=] { return question.request->Done() || isOver(); });
         if (isOver()) co_return Delivery::Over;
-        if (const auto finding = ReadFinding(question)) {
-            const auto open = [&] { return std::make_shared<Document>(finding->answer); };
-            co_return finding->isAnswered&& TryToRead(open, read) ? Delivery::Answered : Delivery::Lost;
+        if (const auto answer = ReadKept(question)) {
+            if (answer->empty()) co_return Delivery::Lost;
+            const auto open = [&] { return std::make_shared<Document>(*answer); };
+            co_return TryToRead(open, read) ? Delivery::Answered : Delivery::Lost;
         }
         if (question.request->status) ++unreadable;
         co_await RealSeconds(1);

@@ -49,7 +49,7 @@ void DataUpdateManager::Gacha(int gacha, int costItem, const BigInteger& costAmo
     else
         call.Add("cur_amount", buyCount);
     call.Hold(isGacha, [button] { SetTouchable(*button, true); })
-        .BlockClicksUntilSuccess(end)
+        .BlockClicks()
         .OnSuccess([draw](Reply& reply) {
             TakeDraw(reply);
             reply.ReplaceRows(Data().p_gacha_list, &Model::p_gacha::gacha_id);

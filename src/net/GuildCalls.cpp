@@ -8,8 +8,7 @@ void DataUpdateManager::GuildDataGet(Call<> end) {
         .OnlyLoads()
         .WithoutCode()
         .OnReply(&Reply::GuildDataSet)
-        .BlockClicksUntilReceiver(end)
-        .BlockedByCaller()
+        .BlockClicks()
         .ReportEnd(end);
 }
 

@@ -76,7 +76,7 @@ void DataUpdateManager::QuestLevelUp(int quest, int level, int levelUp, const Bi
         .Balance("gold", {Item::Gold, gold})
         .RaisesFrom(level,
                     [=] { return OwnLevel(Data().p_quest_list.Find(quest), &Model::p_quest::quest_level); })
-        .BlockClicksUntilReceiver(end)
+        .BlockClicks()
         .OneAtATime(isQuestLevelupWeb)
         .OnReply([](Reply& reply) {
             reply.QuestSetting();

@@ -37,7 +37,6 @@ void DataUpdateManager::GetGuildRaidBossData(Call<> end) {
         .Player()
         .Add("guild_uid", GuildUid())
         .BlockClicks()
-        .BlockedByCaller()
         .OnlyLoads()
         .WithoutCode()
         .OnReply([](Reply& reply) {

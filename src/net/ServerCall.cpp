@@ -1,6 +1,6 @@
 #include "net/ServerCall.h"
 
-#include "core/state/Hooks.h"
+#include "core/state/ClickBlock.h"
 #include "core/state/ItemRules.h"
 #include "core/state/Num.h"
 #include "core/state/RequestTurn.h"
@@ -115,24 +115,6 @@ private:
     bool* flag_;
 };
 
-/// Keeps the player from tapping anything for as long as it lives, or until released.
-class ClicksBlocked {
-public:
-    ClicksBlocked(bool block, bool byCaller)
-        : blocked_(block) {
-        if (blocked_ && !byCaller) hooks.setClickPrevention(true);
-    }
-    ClicksBlocked(const ClicksBlocked&) = delete;
-    ~ClicksBlocked() { Release(); }
-    void Release() {
-        if (std::exchange(blocked_, false)) hooks.setClickPrevention(false);
-    }
-    void LeaveToReceiver() { blocked_ = false; }
-
-private:
-    bool blocked_;
-};
-
 /// Reads the whole reply, then changes the player's state. Gives the result code; none when the reply is
 /// unreadable, which counts as a lost one.
 static std::optional<int> Apply(const ServerCall& call, const Document& document, const Earnings& whenSent) {
@@ -168,7 +150,8 @@ Routine DataUpdateManager::Run(std::shared_ptr<ServerCall> call) {
     const bool isSecond = call->runningFlag && *call->runningFlag;
     FlagHeld running(isSecond ? nullptr : call->runningFlag);
     FlagHeld held(call->heldFlag);
-    ClicksBlocked clicks(call->blocksClicks, call->callerBlocks);
+    std::optional<ClickBlock> clicks;
+    if (call->blocksClicks) clicks.emplace();
     if (call->before) co_await Run(call->before);
 
     std::optional<int> code;
@@ -196,8 +179,7 @@ Routine DataUpdateManager::Run(std::shared_ptr<ServerCall> call) {
     if (call->refusedAsLost && code != 1) code.reset();
     running.Release();
     held.Release();
-    if (call->receiverUnblocks && call->receiverUnblocks(code == 1)) clicks.LeaveToReceiver();
-    clicks.Release();
+    clicks.reset();
     if (code && call->onAnswered) call->onAnswered(*code);
     if (!code && call->onLost) call->onLost();
 }

@@ -62,15 +62,6 @@ public:
     }
     /// Nothing can be tapped until the end callback is due.
     ServerCall& BlockClicks() { return blocksClicks = true, *this; }
-    /// The same, but whoever is called back lifts the block: always, or after a success only.
-    template <class... Args> ServerCall& BlockClicksUntilReceiver(const Call<Args...>& receiver) {
-        return receiverUnblocks = [receiver](bool) { return bool(receiver); }, BlockClicks();
-    }
-    template <class... Args> ServerCall& BlockClicksUntilSuccess(const Call<Args...>& receiver) {
-        return receiverUnblocks = [receiver](bool success) { return success && receiver; }, BlockClicks();
-    }
-    /// The caller has set the block, if there is any: this call only lifts it.
-    ServerCall& BlockedByCaller() { return callerBlocks = true, *this; }
     /// Holds a flag from now until the end callback is due. While another call holds it, this one is dropped,
     /// or `refused` is run in its place.
     ServerCall& Hold(bool& flag, std::function<void()> refused = {}) {
@@ -136,8 +127,6 @@ public:
     bool isOfStartScene; // where the check only asks whether the server answers
     bool endsAccount = false;
     bool blocksClicks = false;
-    bool callerBlocks = false;
-    std::function<bool(bool success)> receiverUnblocks;
     bool repeats = false;
     bool pausesWhenLost = false;
     bool* heldFlag = nullptr;

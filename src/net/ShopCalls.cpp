@@ -147,7 +147,7 @@ void DataUpdateManager::BuyShopItemOrder(int shop, const std::string& order, Cal
 void DataUpdateManager::FirstDefeat(Call<int> end) {
     Request("api/Shop/FirstDefeatEX")
         .Player()
-        .BlockClicksUntilReceiver(end)
+        .BlockClicks()
         .OnSuccess([](Reply& reply) { reply.ReplaceRows(Data().p_shop_list, &Model::p_shop::shop_id); })
         .OnReply([](Reply& reply) { reply.ServerTime(); })
         .Report(end, 0);

@@ -187,7 +187,6 @@ void UIManager::EventOpen() { eventCtr->Open(); }
 
 void UIManager::GuildOpen() {
     if (!DataManager::Ins().Guild) return guildCtr->Open();
-    SceneManager::Ins().SetClickPrevention(true); // the request lifts it, whatever becomes of it
     DataUpdateManager::Ins().GetGuildRaidBossData({guildCtr.Get(), &ScreenCtr::Open});
 }
 

@@ -39,12 +39,6 @@ struct CallRow {
     CallRow& Refills() { return refills = true, *this; }
     /// What it changes is not the player's.
     CallRow& OutOfTurn() { return takesTurn = false, *this; }
-    /// Clicks are blocked before the call.
-    CallRow& BlockedByCaller() { return isBlockedByCaller = true, *this; }
-    /// Whoever is called back lifts the click block: always, or after a success only.
-    CallRow& LeavesBlock() { return leavesBlock = leavesBlockWhenDone = true, *this; }
-    CallRow& LeavesBlockWhenDone() { return leavesBlockWhenDone = true, *this; }
-
     /// This much time passes on the server before the call.
     CallRow& HoursLater(int hours) { return wait = TimeSpan::FromHours(hours), *this; }
     /// Calls are only rehearsed. This one is made for good at last, and the next rows go on from there.
@@ -59,9 +53,6 @@ struct CallRow {
     bool repeats = false;
     bool refills = false;
     bool takesTurn = true;
-    bool isBlockedByCaller = false;
-    bool leavesBlock = false;
-    bool leavesBlockWhenDone = false;
     TimeSpan wait;
     bool isKept = false;
 };

@@ -158,7 +158,6 @@ struct AllCallsTest : CallTest, testing::WithParamInterface<const CallRows*> {
     Outcome Run(const CallRow& row, const Server::Fault& fault) {
         server->host->Fail(row.endpoint, fault);
         const int idle = StartOver();
-        clicksBlocked = row.isBlockedByCaller;
         row.start(calls, end);
         const int third = server->host->ReceivedBy(row.endpoint).count + 3;
         const auto isOver = [&] { return Routines::Count() <= idle; };
@@ -166,8 +165,7 @@ struct AllCallsTest : CallTest, testing::WithParamInterface<const CallRows*> {
         if (!isOver()) ExpectRepeated(row);
         Until(isOver);
 
-        const bool isDone = Code(Heard()) == Code(row.success);
-        EXPECT_EQ(clicksBlocked, isDone ? row.leavesBlockWhenDone : row.leavesBlock);
+        EXPECT_FALSE(clicksBlocked);
         for (const bool flag : {calls.is_commu, calls.isQuestLevelupWeb, calls.isUnitWeb,
                                 calls.isTreasureLevelupWeb, calls.isGacha, calls.isSkillLevelupWeb,
                                 calls.isBuyCostumeWeb, calls.isCostumeEnhanceWeb, calls.isEquipLevelupWeb})

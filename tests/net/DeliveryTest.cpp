@@ -84,14 +84,14 @@ TEST_F(DeliveryTest, OnlyTheDeviceThatSentItGetsTheAnswer) {
     WaitForEnd();
     const Form own = Sent(question);
     const auto isAnswered = [](const Form& form) {
-        return Document(LocalServer::Post(question, form)).First<int>("is_answered");
+        return Document(LocalServer::Post(question, form)).First<std::string>("answer") != "";
     };
     Form ofAnother = own, onAnother = own;
     ofAnother["pi"] = data.p_account->player_uid + 1;
     onAnother["pw"] = "another device";
-    EXPECT_EQ(isAnswered(ofAnother), 0);
-    EXPECT_EQ(isAnswered(onAnother), 0);
-    EXPECT_EQ(isAnswered(own), 1);
+    EXPECT_FALSE(isAnswered(ofAnother));
+    EXPECT_FALSE(isAnswered(onAnother));
+    EXPECT_TRUE(isAnswered(own));
 }
 
 TEST_F(DeliveryTest, AnAnswerFromBeforeALoginIsDropped) {

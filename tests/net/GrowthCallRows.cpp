@@ -31,8 +31,7 @@ static const CallRows growth(
             .Changes("elixir p_orvan_skill"),
         CallRow("api/Quest/QuestLevelUpEX", CALL(QuestLevelUp(331001, 1, 10, 900, end)))
             .Changes("gold p_quest r_quest_cost")
-            .AlsoIfRefused()
-            .LeavesBlock(),
+            .AlsoIfRefused(),
 
         CallRow("api/Unit/UnitJoinEX", CALL(UnitJoin(111002, end))).Changes("p_unit").AlsoIfRefused(),
         CallRow("api/Unit/UnitEnhanceEX", CALL(UnitEnhance(111001, 5, 6, 1, end)))

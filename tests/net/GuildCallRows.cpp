@@ -152,11 +152,7 @@ static const CallRows worker(
         CallRow("api/Guild/GuildMissionCheckEX", CALL(GuildMissionCheck(7302, 10, end)))
             .Hears("1", "1", "0")
             .Kept(),
-        CallRow("api/Guild/GuildDataGetEX", CALL(GuildDataGet(end)))
-            .Hears("", "")
-            .Changes("p_guild_mission")
-            .BlockedByCaller()
-            .LeavesBlock(),
+        CallRow("api/Guild/GuildDataGetEX", CALL(GuildDataGet(end))).Hears("", "").Changes("p_guild_mission"),
         CallRow("api/Guild/GuildMissionRewardGetEX", CALL(GuildMissionRewardGet(Mission(), end)))
             .Hears("1", "-7", "-3")
             .Changes("p_guild p_guild_mission p_item")
@@ -188,7 +184,6 @@ static const CallRows worker(
         CallRow("api/GuildRaid/GetGuildRaidBossDataEX", CALL(GetGuildRaidBossData(end)))
             .Hears("", "silence")
             .Changes("b_guild_raid_ranking b_guild_raid_ranking_user p_guild_raid_boss")
-            .BlockedByCaller()
             .Kept(),
         CallRow("api/Guild/BuyGuildRaidTicketEX", CALL(BuyGuildRaidTicket(end)))
             .Hears("1", "-7", "silence")

@@ -21,15 +21,11 @@ static const CallRows modes(
     {
         CallRow("api/Arena/GetArenaDataEX", CALL(GetArenaData(end)))
             .Hears("", "silence")
-            .Changes("b_arena_season p_account_arena p_arena_ranking p_costume")
-            .BlockedByCaller()
-            .LeavesBlockWhenDone(),
+            .Changes("b_arena_season p_account_arena p_arena_ranking p_costume"),
         CallRow("api/Arena/GetArenaRankingDataEX", CALL(GetArenaRankingData(end)))
             .Hears("", "silence")
             .OutOfTurn()
-            .Changes("p_account_arena p_arena_ranking")
-            .BlockedByCaller()
-            .LeavesBlockWhenDone(),
+            .Changes("p_account_arena p_arena_ranking"),
         CallRow("api/Arena/ArenaJoinEX", CALL(ArenaJoin(champion, end)))
             .Hears("uid", "-7", "0")
             .Changes("p_buff p_item p_option p_orvan p_orvan_skill p_unit")
@@ -43,9 +39,7 @@ static const CallRows modes(
         CallRow("api/Arena/GetArenaRecordDataEX", CALL(GetArenaRecordData(end)))
             .Hears("", "silence")
             .OutOfTurn()
-            .Changes("p_account_arena p_arena_record")
-            .BlockedByCaller()
-            .LeavesBlockWhenDone(),
+            .Changes("p_account_arena p_arena_record"),
 
         CallRow("api/Dungeon/GolemDungeonJoinEX", CALL(GolemDungeonJoin(320001, 2, end)))
             .Hears("uid", "-7", "0")

@@ -20,13 +20,11 @@ static const CallRows
                  .Changes("p_costume p_shop serverTime"),
              CallRow("api/Shop/FirstDefeatEX", CALL(FirstDefeat(end)))
                  .Changes("p_shop serverTime")
-                 .IfRefused("serverTime")
-                 .LeavesBlock(),
+                 .IfRefused("serverTime"),
 
              CallRow("api/Gacha/GachaEX", CALL(Gacha(9002, 710101, 5, 6, end, Button(), -1)))
                  .Hears("1 list none", "-7 none none", "0 none none")
-                 .Changes("gacha_unit_result p_gacha p_item p_mileage p_unit")
-                 .LeavesBlockWhenDone(),
+                 .Changes("gacha_unit_result p_gacha p_item p_mileage p_unit"),
              CallRow("api/Gacha/GachaSummonsEX", CALL(GachaSummons(9, 2, 710201, 7, 6, end)))
                  .Changes("gacha_unit_result p_item p_unit"),
              CallRow("api/Gacha/GachaMileageEX", CALL(GachaMileage(Button(), 9000, end)))

@@ -150,10 +150,7 @@ void GachaCtr::Draw(Ref<Object> button, const Payment& payment) {
     const BigInteger stones = RewardMemoryStone(*r_gacha);
     const auto answered = [this, payment, stones](int result, const std::vector<int>& units,
                                                   const Model::List<Model::p_ancient_equip>& equipment) {
-        if (result == 1)
-            CachaResult(units, equipment, stones, payment.isAdvert);
-        else
-            SceneManager::Ins().SetClickPrevention(false);
+        if (result == 1) CachaResult(units, equipment, stones, payment.isAdvert);
         if (payment.reported) AdjustManager::Ins().AdjustEventSend(*payment.reported, r_gacha->gacha_id);
     };
     DataUpdateManager::Ins().Gacha(r_gacha->gacha_id, payment.item,
@@ -166,6 +163,7 @@ void GachaCtr::Draw(Ref<Object> button, const Payment& payment) {
 void GachaCtr::CachaResult(const std::vector<int>& units,
                            const Model::List<Model::p_ancient_equip>& equipment, const BigInteger& stones,
                            bool isAdvert) {
+    SceneManager::Ins().SetClickPrevention(true);
     Model::List<Model::reward_item> rewards;
     for (const auto& drawn : Data().gacha_unit_result_list)
         rewards.push_back(Reward(drawn->unit_id, 1, drawn->isNew));

@@ -1,9 +1,9 @@
 #include "gear/relics/RelicGetEffect.h"
 
+#include "core/state/ClickBlock.h"
 #include "core/state/Message.h"
 #include "engine/ui/TouchArea.h"
 #include "shell/services/SoundManager.h"
-#include "shell/widgets/ClickBlock.h"
 
 COMPONENT(RelicGetEffect);
 

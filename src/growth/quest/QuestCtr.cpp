@@ -164,6 +164,5 @@ void QuestCtr::LevelUpEnd(int result, int levels, const BigInteger& price) {
         events.PostNotification(TUTORIAL_CHECK, this, {State::TUTORIAL::QUEST_LEVEL_UP, levels});
         PlayLevelUpEffect(*this, effect, iconBack->object());
     }
-    SceneManager::Ins().SetClickPrevention(false);
     SetTouchable(buttonLevelUp->object(), true);
 }

@@ -10,11 +10,11 @@
 #include "guild/GuildCtr.h"
 #include "guild/GuildLooks.h"
 #include "guild/raid/GuildRaidCtr.h"
-#include "modes/fights/Shield.h"
 #include "net/DataUpdateManager.h"
 #include "shell/SceneManager.h"
 #include "shell/popups/PopupManager.h"
 #include "shell/widgets/HeroFigure.h"
+#include "shell/widgets/Waiting.h"
 
 COMPONENT(RaidUnitSlot);
 COMPONENT(GuildRaidUnitSelectPopupCtr);
@@ -138,7 +138,7 @@ Routine GuildRaidUnitSelectPopupCtr::Join() {
     co_await EndOfFrame(); // no message can show before the question has gone
     if (!CheckSeason()) co_return;
     DataUpdateManager::Ins().GuildRaidJoin(slots[ATK]->unit->unit_id, slots[DEF]->unit->unit_id,
-                                           ShieldedUntil(this, &GuildRaidUnitSelectPopupCtr::Joined));
+                                           ClicksBlockedUntil(this, &GuildRaidUnitSelectPopupCtr::Joined));
 }
 
 void GuildRaidUnitSelectPopupCtr::Joined(int result) {

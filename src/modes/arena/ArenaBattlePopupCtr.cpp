@@ -3,8 +3,8 @@
 #include "battle/modes/Duelist.h"
 #include "core/state/DataManager.h"
 #include "core/state/Hooks.h"
-#include "modes/fights/Shield.h"
 #include "net/DataUpdateManager.h"
+#include "shell/widgets/Waiting.h"
 
 COMPONENT(ArenaBattlePopupCtr);
 
@@ -43,7 +43,7 @@ void ArenaBattlePopupCtr::PlayerInfoUpdate() {
 
 void ArenaBattlePopupCtr::BattleStart() {
     DataUpdateManager::Ins().ArenaJoin(deffender.account->player_uid,
-                                       ShieldedUntil(this, &ArenaBattlePopupCtr::Joined));
+                                       ClicksBlockedUntil(this, &ArenaBattlePopupCtr::Joined));
 }
 
 void ArenaBattlePopupCtr::Joined(int battle_uid) {

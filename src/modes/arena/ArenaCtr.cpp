@@ -26,12 +26,10 @@ void ArenaCtr::TabClick(int tab) {
 void ArenaCtr::Load(Tab tab) {
     constexpr std::array calls{&DataUpdateManager::GetArenaData, &DataUpdateManager::GetArenaRecordData,
                                &DataUpdateManager::GetArenaRankingData};
-    SceneManager::Ins().SetClickPrevention(true); // a call that fails lifts it itself
     (DataUpdateManager::Ins().*calls[tab])({this, [this, tab] { Loaded(tab); }});
 }
 
 void ArenaCtr::Loaded(Tab tab) {
-    SceneManager::Ins().SetClickPrevention(false);
     panels[std::exchange(shown, tab)]->Close();
     tabs.Light(tab);
 

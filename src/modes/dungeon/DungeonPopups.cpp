@@ -2,10 +2,10 @@
 
 #include "core/state/DataManager.h"
 #include "core/state/Message.h"
-#include "modes/fights/Shield.h"
 #include "modes/fights/Tickets.h"
 #include "net/DataUpdateManager.h"
 #include "shell/services/SoundManager.h"
+#include "shell/widgets/Waiting.h"
 
 COMPONENT(GolemDungeonJoinPopupCtr);
 COMPONENT(GolemDungeonSweepPopupCtr);
@@ -38,8 +38,9 @@ void GolemDungeonJoinPopupCtr::ClickJoin() {
 }
 
 void GolemDungeonJoinPopupCtr::Join(int tickets) {
-    DataUpdateManager::Ins().GolemDungeonJoin(r_dungeon->dungeon_id, dungeonTickets.Count() - tickets,
-                                              ShieldedUntil(this, &GolemDungeonJoinPopupCtr::JoinResult));
+    DataUpdateManager::Ins().GolemDungeonJoin(
+        r_dungeon->dungeon_id, dungeonTickets.Count() - tickets,
+        ClicksBlockedUntil(this, &GolemDungeonJoinPopupCtr::JoinResult));
 }
 
 void GolemDungeonJoinPopupCtr::JoinResult(int dungeon_battle_uid) {
@@ -83,7 +84,7 @@ void GolemDungeonSweepPopupCtr::Sweep(int tickets) {
     DataUpdateManager::Ins().GolemDungeonSweep(r_dungeon->dungeon_id, Count, dungeonTickets.Count() - tickets,
                                                BalanceWith(rewards[0]), BalanceWith(rewards[1]),
                                                BalanceWith(rewards[2]),
-                                               ShieldedUntil(this, &GolemDungeonSweepPopupCtr::Swept));
+                                               ClicksBlockedUntil(this, &GolemDungeonSweepPopupCtr::Swept));
 }
 
 void GolemDungeonSweepPopupCtr::Swept(int code) {

@@ -1,9 +1,9 @@
 #include "modes/expedition/ExpeditionPopups.h"
 
-#include "modes/fights/Shield.h"
 #include "modes/fights/Tickets.h"
 #include "net/DataUpdateManager.h"
 #include "shell/services/SoundManager.h"
+#include "shell/widgets/Waiting.h"
 
 COMPONENT(ExpeditonJoinCtr);
 COMPONENT(ExpeditonSweepCtr);
@@ -36,7 +36,8 @@ void ExpeditonJoinCtr::Join(std::shared_ptr<Model::r_expedition> stage, int tick
         EventManager::Ins().PostNotification(EXPEDITION_JOIN, this, {stage});
     };
     DataUpdateManager::Ins().JoinExpedition(stage->expedition_id, expeditionTickets.item,
-                                            expeditionTickets.Count() - tickets, ShieldedUntil(this, joined));
+                                            expeditionTickets.Count() - tickets,
+                                            ClicksBlockedUntil(this, joined));
 }
 
 // ---- sweep
@@ -72,5 +73,5 @@ void ExpeditonSweepCtr::Sweep(const Model::r_expedition& stage, int runs, int ti
     };
     DataUpdateManager::Ins().SweepExpedition(stage.expedition_id, expeditionTickets.item,
                                              expeditionTickets.Count() - tickets, rewards,
-                                             ShieldedUntil(this, swept));
+                                             ClicksBlockedUntil(this, swept));
 }

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "core/state/ClickBlock.h"
 #include "engine/ui/TouchArea.h"
-#include "shell/widgets/ClickBlock.h"
 
 #include <memory>
 
