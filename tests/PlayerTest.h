@@ -34,6 +34,7 @@ struct PlayerTest : UiTest {
         Preferences::SetText("GameLang", "en");
         Label::SetTranslator([](const std::string& key) { return Message::GetMessage(key); });
         static_cast<ReferenceData&>(data) = ReadReferenceDocument(Document(referenceDocument), false);
+        data.r_hot_time_list.clear(); // this clock is the machine's, and they come on weekends
         PrefabManager::Ins().LoadTemplates();
         static int players = 0;
         SignIn("player " + std::to_string(++players));
