@@ -2,7 +2,6 @@
 
 #include "engine/Object.h"
 
-#include <set>
 #include <string>
 #include <utility>
 #include <vector>
@@ -21,9 +20,9 @@ public:
     static PushService& Ins();
     void OnCreate() override;
 
-    void Subscribe(std::string topic) { topics_.insert(std::move(topic)); }
-    void Unsubscribe(const std::string& topic) { topics_.erase(topic); }
-    const std::set<std::string>& Topics() const { return topics_; }
+    /// Topics sort out the devices on the operators' side. The answers name one device's messages.
+    void Subscribe(const std::string&) {}
+    void Unsubscribe(const std::string&) {}
 
     /// One handler: the last one set holds.
     void OnMessage(Call<const Message&> call) { onMessage_ = std::move(call); }
@@ -31,6 +30,5 @@ public:
 private:
     Routine Listen();
 
-    std::set<std::string> topics_;
     Call<const Message&> onMessage_;
 };
