@@ -147,7 +147,7 @@ TEST_F(GuildJoiningTest, ARequestWaitsUntilItIsWithdrawn) {
 TEST_F(GuildJoiningTest, EachRefusalOfARequestHasItsReason) {
     Tap("JoinSelect/GuildJoinButton");
     const std::pair<Server::Fault, std::string> cases[] = {
-        {Refused(-2), "This guild asks for level 20."},
+        {Refused(-2), "This guild asks for player level 20."},
         {Refused(-3), "You left a guild not long ago. Please wait a while."},
         {Refused(-4), "Guilds take no one in during a raid."},
         {Refused(3), "You already belong to a guild."}, // and yet the reload brings none
