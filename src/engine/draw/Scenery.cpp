@@ -95,6 +95,10 @@ void PaintRow(Bitmap& picture, const Scenery::Row& row, const Scenery& scenery, 
     for (int x = 0; x < width; ++x) {
         const int column = x * Samples;
         const float top = std::max({at(column), at(column + 1), at(column + 2)});
+        const int side = int(9 * unit) * Samples;
+        const float wall = std::min({top, at(column - side), at(column + side)});
+        const float inX = std::fmod(float(x) / unit, 11.f);
+        const bool hasPanes = windows && top - base > 60 && inX > 3 && inX < 8;
         for (int y = std::max(height - int(top * unit) - 2, 0); y < height; ++y) {
             const float level = (float(height - y) - 0.5f) / unit;
             float cover = 0;
@@ -110,12 +114,9 @@ void PaintRow(Bitmap& picture, const Scenery::Row& row, const Scenery& scenery, 
                 color =
                     lit ? Mix(color, scenery.light, 0.16f * clear) : Mix(color, {0, 0, 0, 1}, 0.1f * clear);
             }
-            if (windows && top - base > 60) {
-                const int side = int(9 * unit) * Samples;
-                const float wall = std::min({top, at(column - side), at(column + side)});
-                const float inX = std::fmod(float(x) / unit, 11.f), inY = std::fmod(level, 17.f);
-                const bool pane = inX > 3 && inX < 8 && inY > 4 && inY < 12 && wall - level > 16;
-                if (pane && Noise(int(float(x) / unit / 11), int(level / 17)) > 0.86f)
+            if (hasPanes && wall - level > 16) {
+                const float inY = std::fmod(level, 17.f);
+                if (inY > 4 && inY < 12 && Noise(int(float(x) / unit / 11), int(level / 17)) > 0.86f)
                     color = Mix(color, scenery.light, 0.8f);
             }
             picture.Paint(x, y, color, cover / Samples);
