@@ -1,5 +1,7 @@
 #include "GameTest.h"
 
+#include "engine/HttpDetour.h"
+
 /// That what the player reaches and buys arrives in what the battle pays.
 struct IncomeTest : GameTest {
     /// Of the next kill: the frame in which it happens brings nothing else, unless a quest pays in it.
@@ -53,4 +55,49 @@ TEST_F(IncomeTest, ALongTimeInTheBackgroundIsPaidOnReturn) {
     ASSERT_TRUE(IsShown("PF_OfflinePopup"));
     EXPECT_EQ(TextOf("PF_OfflinePopup/Popup/Facts/Kills"), "300");
     EXPECT_GE(Balance(Item::Elixir), before + 300 * 20);
+}
+
+TEST_F(IncomeTest, TheTimeAwayIsPaidOnceAndInFullWhateverBecomesOfItsRequests) {
+    const std::string question = "api/Profile/GetOfflineTimeEX", login = "api/Start/CheckPlayerLoginEX",
+                      save = "api/Inventory/SaveItemEX", popup = "PF_OfflinePopup/Popup/";
+    const auto expectPaid = [&](const std::string& hours) {
+        PlayUntil([&] { return IsShown("PF_OfflinePopup"); }, 30);
+        EXPECT_THAT(TextOf(popup + "Facts/Time"), testing::StartsWith(hours + ":0"));
+        Tap(popup + "GetButton"); // once it has been paid
+        EXPECT_GE(Balance(Item::Elixir), Server::Big(LastForm(save).at("item_list").at(0), "reward_amount"));
+        EXPECT_TRUE(IsAllClosed());
+    };
+    frameRate = 10;
+    NextKillPays(Item::Gold);
+    Sync();
+
+    Fail(question, lost); // a sync overtakes it
+    Pause(TimeSpan::FromHours(4));
+    Sync();
+    Fail(question, works);
+    expectPaid("04");
+
+    Fail(question, replyLost);
+    Pause(TimeSpan::FromHours(3));
+    expectPaid("03");
+    Fail(question, works);
+
+    Fail(save, lost);
+    Pause(TimeSpan::FromHours(2));
+    Play(5);
+    Fail(save, works);
+    expectPaid("02");
+
+    bool isLost = false;
+    DetourHttp([&](HttpErrand errand) {
+        errand.send();
+        const bool isFirstLogin = errand.url.ends_with(login) && !std::exchange(isLost, true);
+        errand.end(!isFirstLogin);
+    });
+    Restart(TimeSpan::FromHours(5));
+    expectPaid("05");
+    DetourHttp({});
+    EXPECT_EQ(Asked(login), 3);
+    Restart();
+    EXPECT_FALSE(IsShown("PF_OfflinePopup"));
 }
