@@ -6,14 +6,14 @@ void DataUpdateManager::UseCoupon(const std::string& coupon, Call<int> end) {
     Request("api/User/UseCouponEX")
         .Add("player_id", DataManager::Ins().p_account->player_id)
         .Add("coupon", coupon)
-        .Hold(is_commu)
+        .DroppedIfBusy(is_commu)
         .Report(end, 0);
 }
 
 void DataUpdateManager::AccountSecession(Call<int> end) {
     Request("api/User/AccountSecessionEX")
         .Player()
-        .Hold(is_commu)
+        .DroppedIfBusy(is_commu)
         .BlockClicks()
         .CodeIn("RT")
         .EndsAccount()

@@ -4,7 +4,7 @@ void DataUpdateManager::ChatUserReport(int player, Call<int> end) {
     Request("api/Profile/ChatUserReportEX")
         .Player()
         .Add("target_uid", player)
-        .Hold(is_commu)
+        .DroppedIfBusy(is_commu)
         .CodeIn("RT")
         .OnSuccess([](Reply& reply) { reply.InfoSetting(reply.document.FirstRow<Model::p_info>()); })
         .Report(end, 0);
@@ -14,7 +14,7 @@ void DataUpdateManager::ChatUserBan(int player, Call<int> end) {
     Request("api/Profile/ChatUserBanEX")
         .Player()
         .Add("target_uid", player)
-        .Hold(is_commu)
+        .DroppedIfBusy(is_commu)
         .CodeIn("RT")
         .OnSuccess([](Reply& reply) {
             reply.ReplaceRows(Data().p_chat_blacklist_list, &Model::p_chat_blacklist::ban_user_uid);
@@ -26,7 +26,7 @@ void DataUpdateManager::ChatUserBanCancel(int player, Call<int> end) {
     Request("api/Profile/ChatUserBanCancelEX")
         .Player()
         .Add("target_uid", player)
-        .Hold(is_commu)
+        .DroppedIfBusy(is_commu)
         .CodeIn("RT")
         .OnSuccess([player](Reply& reply) {
             reply.Note([player] {

@@ -12,7 +12,7 @@ void DataUpdateManager::BuyCostume(int costume, const BigInteger& cost, Call<int
         .Player()
         .Add("costume_id", costume)
         .Balance("cost", {item, cost})
-        .OneAtATime(isBuyCostumeWeb)
+        .FailsIfBusy(isBuyCostumeWeb)
         .OnSuccess(TakeCostume)
         .Report(end, -1);
 }
@@ -29,7 +29,7 @@ void DataUpdateManager::CostumeEnhance(int costume, int level, int levelUp, int 
         .RaisesFrom(
             level,
             [=] { return OwnLevel(Data().p_costume_list.Find(costume), &Model::p_costume::costume_level); })
-        .OneAtATime(isCostumeEnhanceWeb)
+        .FailsIfBusy(isCostumeEnhanceWeb)
         .OnSuccess(TakeCostume)
         .Report(end, -1);
 }

@@ -68,7 +68,7 @@ void DataUpdateManager::EquipEffectLevelUp(int equip, int effect, int level, con
         .Add("cur_level", level)
         .Balance("cost", {EquipRow(equip).cost_num.at(slot), cost})
         .RaisesFrom(level, [=] { return EffectLevel(equip, slot); })
-        .OneAtATime(isEquipLevelupWeb)
+        .FailsIfBusy(isEquipLevelupWeb)
         .OnSuccess([](Reply& reply) {
             TakeEquip(reply);
             reply.Replace(Data().p_equip_memorystone);

@@ -5,7 +5,7 @@ void DataUpdateManager::GetEventData(Call<int> end) {
     Request("api/Event/GetEventDataEX")
         .Player()
         .OnlyLoads()
-        .Hold(is_commu)
+        .DroppedIfBusy(is_commu)
         .WithoutCode()
         .OnReply([](Reply& reply) { reply.Replace(Data().p_event_list); })
         .Report(end, 0);
@@ -22,7 +22,7 @@ void DataUpdateManager::GetEventDataCard(Call<int> end) {
         .Player()
         .Add("today_monster_kill", Data().mission_count.today_monster_kill_count)
         .OnlyLoads()
-        .Hold(is_commu)
+        .DroppedIfBusy(is_commu)
         .WithoutCode()
         .OnReply([](Reply& reply) {
             reply.Replace(Data().p_event_list);
@@ -36,7 +36,7 @@ void DataUpdateManager::EventCardSelect(int event, int card, Call<int> end) {
         .Player()
         .Add("event_id", event)
         .Add("select_num", card)
-        .Hold(is_commu, [end] { end(-9999); })
+        .DroppedIfBusy(is_commu, [end] { end(-9999); })
         .OnPositive(TakeCards)
         .Report(end, -99);
 }
@@ -47,7 +47,7 @@ void DataUpdateManager::GetEventPointStore(Call<int> end) {
     Request("api/Event/GetEventPointStoreEX")
         .Player()
         .OnlyLoads()
-        .Hold(is_commu)
+        .DroppedIfBusy(is_commu)
         .WithoutCode()
         .OnReply([](Reply& reply) { reply.Replace(Data().p_event_shop_list); })
         .Report(end, 0);
@@ -59,7 +59,7 @@ void DataUpdateManager::BuyEventShop(int event, int item, int count, Call<int> e
         .Add("event_id", event)
         .Add("item_id", item)
         .Add("buy_count", count)
-        .Hold(is_commu)
+        .DroppedIfBusy(is_commu)
         .OnPositive([=](Reply& reply) {
             reply.ItemSetting();
             reply.ReplaceRows(Data().p_event_shop_list, [=](const auto& old, const auto&) {
@@ -95,7 +95,7 @@ void DataUpdateManager::GetEventReward(int quest, Call<int> end) {
     ServerCall claim = Request("api/Event/GetEventRewardEX")
                            .Player()
                            .Add("event_quest_id", quest)
-                           .Hold(is_commu, [end] { end(-9999); })
+                           .DroppedIfBusy(is_commu, [end] { end(-9999); })
                            .OnReply([](Reply& reply) { reply.Replace(Data().p_event_list); });
     if (quest == 86010101 || quest == 86010302) {
         const auto kills =

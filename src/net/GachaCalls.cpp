@@ -48,7 +48,7 @@ void DataUpdateManager::Gacha(int gacha, int costItem, const BigInteger& costAmo
         call.Add("cur_amount", ItemTotal{costItem, Data().GetMarkItemAmount(costItem)});
     else
         call.Add("cur_amount", buyCount);
-    call.Hold(isGacha, [button] { SetTouchable(*button, true); })
+    call.DroppedIfBusy(isGacha, [button] { SetTouchable(*button, true); })
         .BlockClicks()
         .OnSuccess([draw](Reply& reply) {
             TakeDraw(reply);

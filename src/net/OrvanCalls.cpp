@@ -58,7 +58,7 @@ void DataUpdateManager::OrvanSkillLevelUp(int skill, int levelUp, const BigInteg
                         return OwnLevel(Data().p_orvan_skill_list.Find(skill),
                                         &Model::p_orvan_skill::skill_level);
                     })
-        .OneAtATime(isSkillLevelupWeb)
+        .FailsIfBusy(isSkillLevelupWeb)
         .OnSuccess([](Reply& reply) {
             reply.OrvanSkillSettingSetting();
             reply.ItemSetting();
@@ -77,7 +77,7 @@ void DataUpdateManager::QuestLevelUp(int quest, int level, int levelUp, const Bi
         .RaisesFrom(level,
                     [=] { return OwnLevel(Data().p_quest_list.Find(quest), &Model::p_quest::quest_level); })
         .BlockClicks()
-        .OneAtATime(isQuestLevelupWeb)
+        .FailsIfBusy(isQuestLevelupWeb)
         .OnReply([](Reply& reply) {
             reply.QuestSetting();
             reply.ItemSetting();

@@ -68,7 +68,7 @@ void DataUpdateManager::SetOpenProfileState(int type, Call<int> end) {
     Request("api/Profile/OpenProfileStateEX")
         .Player()
         .Add("type", type)
-        .Hold(is_commu)
+        .DroppedIfBusy(is_commu)
         .CodeIn("RT")
         .OnSuccess([type](Reply& reply) {
             reply.Note([type] {
@@ -86,7 +86,7 @@ void DataUpdateManager::EquipCharIcon(int costume, Call<int> end) {
     Request("api/Profile/ChangeIconEX")
         .Player()
         .Add("icon_id", costume)
-        .Hold(is_commu)
+        .DroppedIfBusy(is_commu)
         .CodeIn("RT")
         .OnSuccess(
             [costume](Reply& reply) { reply.Note([costume] { Data().p_account->char_icon = costume; }); })
@@ -98,7 +98,7 @@ void DataUpdateManager::GetStageReward(int continent, int chapter, Call<int> end
         .Player()
         .Add("continent_id", continent)
         .Add("chapter_id", chapter)
-        .Hold(is_commu)
+        .DroppedIfBusy(is_commu)
         .CodeIn("RT")
         .OnSuccess([](Reply& reply) {
             reply.ItemSetting();
@@ -118,7 +118,7 @@ void DataUpdateManager::GetTestInfo(int player, PlayerInfoCall end) {
     Request("api/Profile/GetOtherPlayerInfoEX")
         .Add("player_uid", player)
         .OutOfTurn()
-        .Hold(is_commu)
+        .DroppedIfBusy(is_commu)
         .WithoutCode()
         .OnReply([read](Reply& reply) {
             const auto accounts = reply.OtherAccounts();

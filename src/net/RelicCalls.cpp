@@ -31,7 +31,7 @@ void DataUpdateManager::TreasureLevelUp(int treasure, int type, int levelUp, con
         .Add("cur_level", level)
         .RaisesFrom(
             level, [=] { return OwnLevel(Data().p_treasure_list.Find(treasure), &Model::p_treasure::level); })
-        .OneAtATime(isTreasureLevelupWeb)
+        .FailsIfBusy(isTreasureLevelupWeb)
         .OnReply(TakeTreasure)
         .Report([=](int code) { end(code, type); }, [=] { end(0, 0); });
 }

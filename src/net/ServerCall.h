@@ -64,11 +64,11 @@ public:
     ServerCall& BlockClicks() { return blocksClicks = true, *this; }
     /// Holds a flag from now until the end callback is due. While another call holds it, this one is dropped,
     /// or `refused` is run in its place.
-    ServerCall& Hold(bool& flag, std::function<void()> refused = {}) {
+    ServerCall& DroppedIfBusy(bool& flag, std::function<void()> refused = {}) {
         return heldFlag = &flag, onRefused = std::move(refused), *this;
     }
     /// The same, but while another call holds the flag, this one ends as if it had got lost.
-    ServerCall& OneAtATime(bool& flag) { return runningFlag = &flag, *this; }
+    ServerCall& FailsIfBusy(bool& flag) { return runningFlag = &flag, *this; }
     /// Tried again, a second later, until there is an answer.
     ServerCall& UntilAnswered() { return repeats = pausesWhenLost = true, *this; }
     /// The caller tries again, and so hears of a loss only a second later.

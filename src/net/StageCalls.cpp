@@ -19,7 +19,7 @@ void DataUpdateManager::SaveMoveStage(std::shared_ptr<Model::r_stage> stage, Cal
         .Player()
         .Add("continent_id", stage->continent_id)
         .Add("chapter", stage->chapter)
-        .Hold(is_commu)
+        .DroppedIfBusy(is_commu)
         .CodeIn("RT")
         .OnSuccess([](Reply& reply) { reply.Replace(Data().p_stage); })
         .Report(end, 0);

@@ -57,7 +57,7 @@ void DataUpdateManager::UnitChange(int unit, int count, const BigInteger& cost,
                    .Add("unit_id", unit)
                    .Add("change_count", count)
                    .Balance("cost", {Item::MemoryStone, cost})
-                   .OneAtATime(isUnitWeb),
+                   .FailsIfBusy(isUnitWeb),
                unit, end);
 }
 
@@ -68,6 +68,6 @@ void DataUpdateManager::UnitGoodbye(int unit, int count, const BigInteger& rewar
                    .Add("unit_id", unit)
                    .Add("amount", count)
                    .Balance("reward_amount", {UnitRow(unit).sell_num, reward})
-                   .OneAtATime(isUnitWeb),
+                   .FailsIfBusy(isUnitWeb),
                unit, end);
 }

@@ -157,7 +157,7 @@ TEST_F(CallFrameTest, BlockAndFlagsAreReleasedBeforeTheCallback) {
             .Add("mission_id", 810101)
             .Add("count", 1)
             .BlockClicks()
-            .Hold(calls.is_commu)
+            .DroppedIfBusy(calls.is_commu)
             .WithoutCode()
             .Report([&](int) { look(); }, look);
         EXPECT_TRUE(clicksBlocked);
