@@ -207,7 +207,6 @@ void DataUpdateManager::GuildMasterValidityCheck(int guild, int member, Call<int
         .Add("guild_uid", guild)
         .Add("member_uid", member)
         .ServerState()
-        .OnlyLoads()
         .CodeIn("RT")
         .OnReply(&Reply::GuildDataSet)
         .Report(end, -10);

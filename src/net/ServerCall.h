@@ -53,7 +53,7 @@ public:
     /// Waits for no other call, and no other for this one. Its reply must change nothing of the player's or
     /// the guild's, or else one that comes late puts older rows in the place of newer ones.
     ServerCall& OutOfTurn() { return takesTurn = false, *this; }
-    /// Changes nothing on the server. Its turn is short: a fight's result may be waiting behind it.
+    /// Only fetches what the server knows. Its turn is short: a fight's result may be waiting behind it.
     ServerCall& OnlyLoads() { return longestTurn = 10, *this; }
     /// The price is that of a raise from this level. If the player has another one when the call's turn has
     /// come, it ends as if it had got lost.
