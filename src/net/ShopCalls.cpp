@@ -21,7 +21,7 @@ static void TakePurchase(Reply& reply) {
 
 // ---- purchases paid in the game
 
-static bool CheckBuff(int item) { return item >= 710308 && item <= 710313; }
+static bool CheckBuff(int item) { return item >= Item::AttackBuff && item <= Item::EndlessGoldBuff; }
 
 /// What a product has given, as the reward popup shows it. Buffs have a place of their own on the screen.
 static Model::List<Model::reward_item> Bought(const Model::r_shop& product, const BigInteger& firstGain) {

@@ -134,11 +134,10 @@ TEST_F(FrogShopTest, ThreeDrawsADayArePaidWithAnAdvert) {
 }
 
 TEST_F(FrogShopTest, TheStoreTakesCakes) {
-    constexpr int chest = 710220;
     const auto button = [&](int row) -> Object& {
         return *Row("StorePanel/ScrollView/Table", row).Find("BuyBtn");
     };
-    SetBalance(frogCake, 5);
+    SetBalance(Item::FrogCake, 5);
     OpenFrogShop("Store");
     Shot("Store");
     Tap(button(1));
@@ -154,8 +153,8 @@ TEST_F(FrogShopTest, TheStoreTakesCakes) {
     EXPECT_TRUE(IsRewardShown());
     EXPECT_EQ(button(0).Get<Sprite>()->SpriteName(), "btn_up_off");
     Restart();
-    EXPECT_EQ(Balance(frogCake), 0);
-    EXPECT_EQ(Balance(chest), 1);
+    EXPECT_EQ(Balance(Item::FrogCake), 0);
+    EXPECT_EQ(Balance(Item::MemoryChest), 1);
 }
 
 TEST_F(FrogShopTest, WhoFeedsTheFrogMostWinsTheWeeksPrize) {

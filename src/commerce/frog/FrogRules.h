@@ -6,8 +6,6 @@
 
 // What the frog gives, and to whom.
 
-inline constexpr int frogCake = 710119; // pays in the store; the draws take Item::FrogCoin, a waffle
-
 /// The row of the draw's table for a roll from 1 to 1000. None where its chances don't reach that far.
 std::shared_ptr<Model::r_frog_shop> FrogPrizeOf(int roll);
 /// One reward for each draw that brings something.

@@ -61,7 +61,7 @@ void FrogStoreCtr::Open() {
 }
 
 void FrogStoreCtr::Refresh() {
-    Find<Label>("Cake/Label")->SetText(Num::MarkNum(Data().GetMarkItemAmount(frogCake)));
+    Find<Label>("Cake/Label")->SetText(Num::MarkNum(Data().GetMarkItemAmount(Item::FrogCake)));
     for (const auto& row : rows) row->BuyAbleUpdate();
 }
 

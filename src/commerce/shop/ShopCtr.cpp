@@ -17,7 +17,7 @@ static constexpr struct {
 } shopTabs[] = {
     {"Dia", ShopTab::Dia, {}},
     {"Item", ShopTab::Item, {Item::Dia, Item::MemoryStone}},
-    {"Coin", ShopTab::Coin, {Item::RaidCoin, arenaCoin, guildCoin}},
+    {"Coin", ShopTab::Coin, {Item::RaidCoin, Item::ArenaCoin, Item::GuildCoin}},
     {"Elixir", ShopTab::Elixir, {Item::Elixir}},
 };
 

@@ -13,7 +13,6 @@ inline constexpr int Limit = 21, Daily = 22, Weekly = 23, Monthly = 24, Term = 2
 } // namespace ShopTab
 
 inline constexpr int smallGoldProduct = 7814004, largeGoldProduct = 7814005;
-inline constexpr int arenaCoin = 710111, guildCoin = 710113;
 
 /// Its gold grows with what the player earns.
 bool IsGoldProduct(const Model::r_shop& product);

@@ -78,11 +78,10 @@ void GachaPopupCtr::Refresh() {
 }
 
 void GachaPopupCtr::PlayerCostInfoUpdate() {
-    constexpr int unitTicket = 710127, ancientTicket = 710128;
     constexpr std::pair<const char*, int> balances[] = {{"Dia/Label", Item::Dia},
                                                         {"Elixir/Label", Item::Elixir},
-                                                        {"UnitTicket/Label", unitTicket},
-                                                        {"AncientTicket/Label", ancientTicket}};
+                                                        {"UnitTicket/Label", Item::UnitTicket},
+                                                        {"AncientTicket/Label", Item::AncientTicket}};
     for (const auto& [label, item] : balances)
         Find<Label>(label)->SetText(Num::MarkNum(Data().GetMarkItemAmount(item)));
 }

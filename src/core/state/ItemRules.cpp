@@ -38,7 +38,7 @@ void CountMission(const Model::List<Model::reward_item>& reward_list) {
     if (const auto gold = sum(Item::Gold, Item::Gold); gold != 0) counts.CountGoldGet(gold);
 
     ServerCalls& server = ServerCalls::Ins();
-    if (const int waffles = int(sum(710118, 710118))) {
+    if (const int waffles = int(sum(Item::FrogCoin, Item::FrogCoin))) {
         server.MissionCheckPlus(810104, waffles);
         server.GuildMissionCheck(7303, waffles);
         server.EventCheck(86010113, waffles, true);
@@ -72,4 +72,6 @@ int GetRandomShopItemReward(const Model::r_shop& shop, int roll) {
     return 0;
 }
 
-bool CheckDBItem(int id) { return id == Item::Dia || id == Item::HighElixir || id == 710118 || id == 710119; }
+bool CheckDBItem(int id) {
+    return id == Item::Dia || id == Item::HighElixir || id == Item::FrogCoin || id == Item::FrogCake;
+}

@@ -1,6 +1,7 @@
 #include "guild/raid/RaidRules.h"
 
 #include "core/Lookup.h"
+#include "core/model/ItemIds.h"
 #include "core/state/Message.h"
 #include "core/state/Num.h"
 #include "guild/GuildRules.h"
@@ -9,7 +10,7 @@
 
 namespace Raid {
 
-BigInteger TicketCount() { return Data().GetMarkItemAmount(ticketItem); }
+BigInteger TicketCount() { return Data().GetMarkItemAmount(Item::RaidTicket); }
 
 bool IsOutOfBattles() { return Data().p_guild_raid_attack_list.size() >= 4; }
 

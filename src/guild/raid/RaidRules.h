@@ -5,7 +5,6 @@
 /// What the raid's screens reckon from the records, and how they word it.
 namespace Raid {
 
-inline constexpr int ticketItem = 710317;
 inline constexpr int ticketPrice = 500; // diamonds
 
 BigInteger TicketCount();
