@@ -45,6 +45,23 @@ TEST_F(RulesTest, RewardsCountForTheirMissions) {
     EXPECT_THAT(server.calls, ElementsAre("mission 810104 9", "guild 7303 9", "event add 86010113 9"));
 }
 
+TEST_F(RulesTest, TheServerHearsOfEachItemOnce) {
+    SetItem(Item::MemoryStone, 1, 50);
+    Model::List<Model::reward_item> rewards;
+    for (const auto& [item, count] : std::vector<std::pair<int, int>>{{Item::MemoryStone, 20'000},
+                                                                      {Item::FrogCoin, 2},
+                                                                      {0, 1},
+                                                                      {Item::MemoryStone, 5},
+                                                                      {Item::FrogCoin, 3}})
+        rewards.push_back(std::make_shared<Model::reward_item>(item, count));
+    const auto lines = RewardLines(rewards);
+    ASSERT_EQ(lines.size(), 2u);
+    EXPECT_EQ(lines[0].reward_amount, "20055");
+    EXPECT_EQ(lines[0].log_reward_amount, "20.05a");
+    EXPECT_EQ(lines[1].reward_amount_dia, 5);
+    EXPECT_EQ(lines[1].reward_amount, "0");
+}
+
 TEST_F(RulesTest, RandomGoodsFollowTheirRates) {
     Model::r_shop shop;
     shop.shop_id = 3;

@@ -38,15 +38,6 @@ TEST_F(FrogShopTest, ARollPicksTheFirstRowThatItsChancesReach) {
     for (const auto& [roll, item] :
          {std::pair(1, 1), {100, 1}, {101, 2}, {105, 2}, {106, 3}, {505, 3}, {506, 0}})
         EXPECT_EQ(FrogPrizeOf(roll) ? FrogPrizeOf(roll)->item_id : 0, item) << roll;
-
-    const auto lines = FrogRewardLines({Reward(Item::MemoryStone, 20'000), Reward(Item::FrogCoin, 2),
-                                        Reward(Item::MemoryStone, 5), Reward(Item::FrogCoin, 3)},
-                                       "0");
-    ASSERT_EQ(lines.size(), 2u);
-    EXPECT_EQ(lines[0].reward_amount, "20055");
-    EXPECT_EQ(lines[0].log_reward_amount, "20.05a");
-    EXPECT_EQ(lines[1].reward_amount_dia, 5);
-    EXPECT_EQ(lines[1].reward_amount, "0");
 }
 
 TEST(FrogTiers, APlaceBelongsToOneTier) {

@@ -75,3 +75,25 @@ int GetRandomShopItemReward(const Model::r_shop& shop, int roll) {
 bool CheckDBItem(int id) {
     return id == Item::Dia || id == Item::HighElixir || id == Item::FrogCoin || id == Item::FrogCake;
 }
+
+std::vector<Model::ADD_MAIL_LIST_TABLE> RewardLines(const Model::List<Model::reward_item>& rewards,
+                                                    const std::string& noTotal) {
+    std::vector<Model::reward> gains;
+    for (const auto& reward : rewards) {
+        if (reward->item_id == 0) continue; // an empty slot of a mail
+        const auto earlier = std::ranges::find(gains, reward->item_id, &Model::reward::item_id);
+        if (earlier == gains.end())
+            gains.push_back({reward->item_id, reward->item_count});
+        else
+            earlier->item_count += reward->item_count;
+    }
+    std::vector<Model::ADD_MAIL_LIST_TABLE> lines;
+    for (const auto& [item, gain] : gains) {
+        const BigInteger total = Data().GetMarkItemAmount(item) + gain;
+        if (CheckDBItem(item))
+            lines.emplace_back(item, noTotal, noTotal, int(gain));
+        else
+            lines.emplace_back(item, total.Text(), Num::MarkNum(total), 0);
+    }
+    return lines;
+}
