@@ -20,7 +20,9 @@ inline constexpr int FrogCake = 710119; // pays in the frog's store
 inline constexpr int UnitTicket = 710127;
 inline constexpr int AncientTicket = 710128;
 inline constexpr int RaidCoin = 710129;
+inline constexpr int FirstBox = 710218, LastBox = 710226; // missions count these, but for the diamonds' box
 inline constexpr int MemoryChest = 710220;
+inline constexpr int DiamondBox = 710223;
 inline constexpr int BuffBox = 710230;
 inline constexpr int RaidTicket = 710317;
 inline constexpr int EventPoint = 710318;

@@ -45,7 +45,7 @@ void CountMission(const Model::List<Model::reward_item>& reward_list) {
     }
     if (const int count = int(sum(710201, 710207))) server.MissionCheckPlus(810221, count);
     if (const int count = int(sum(710208, 710214))) server.MissionCheckPlus(810225, count);
-    if (const int count = int(sum(710218, 710222) + sum(710224, 710226)))
+    if (const int count = int(sum(Item::FirstBox, Item::LastBox) - sum(Item::DiamondBox, Item::DiamondBox)))
         server.GuildMissionCheck(7304, count);
 }
 
