@@ -64,7 +64,8 @@ void GuildRaidRankPopupCtr::ShowGuilds() {
 }
 
 void GuildRaidRankPopupCtr::ShowMembers() {
-    const auto members = Raid::MembersByDamage();
+    auto members = Data().p_guild_raid_attack_all_list;
+    Model::SortByDamage(members);
     const auto rows = ShowRows(members.size(), "GUILD_RAID_RANKIG_INFO_MESSAGE");
     std::optional<float> share;
     for (size_t i = 0; i < rows.size(); ++i) {

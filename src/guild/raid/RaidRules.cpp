@@ -34,13 +34,6 @@ std::shared_ptr<Model::r_guild_raid_boss> BossRow() {
     });
 }
 
-Model::List<Model::p_guild_raid_attack_all> MembersByDamage() {
-    auto members = Data().p_guild_raid_attack_all_list;
-    std::ranges::stable_sort(members, std::greater(),
-                             [](const auto& each) { return BigInteger::Parse(each->damage).value_or(0); });
-    return members;
-}
-
 Model::List<Model::r_guild_raid_reward> Prizes(PrizeKind kind) {
     Model::List<Model::r_guild_raid_reward> bands;
     for (const auto& band : Data().r_guild_raid_reward_list)

@@ -17,8 +17,6 @@ const char* WhyNoBattle();
 
 /// Of the guild's boss, for its name and its skills; none for an unknown one.
 std::shared_ptr<Model::r_guild_raid_boss> BossRow();
-/// The guild's members, the greatest damage first.
-Model::List<Model::p_guild_raid_attack_all> MembersByDamage();
 
 /// What a prize is given for: the column reward_type.
 enum PrizeKind { ForRounds, ForPlayerPlace, ForGuildPlace, ForPlayerPercent };
