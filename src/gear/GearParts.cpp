@@ -3,7 +3,6 @@
 #include "core/state/DataManager.h"
 #include "core/state/Message.h"
 #include "core/state/Num.h"
-#include "core/state/OptionText.h"
 #include "shell/services/SoundManager.h"
 
 #include <algorithm>
@@ -16,11 +15,6 @@ LevelOffer PricedOffer(LevelPrices& prices, const BigInteger& balance, int most)
 LevelOffer OneEachOffer(const BigInteger& balance, int most) {
     const int levels = std::max(int(std::min<BigInteger>(balance, most)), 1);
     return {levels, levels};
-}
-
-std::shared_ptr<Model::p_option> GearOption(int option_id, const BigInteger& value) {
-    const Model::r_option& row = OptionRow(State::OPTION(option_id));
-    return std::make_shared<Model::p_option>(row.option_id, value, row.option_value, row.option_battle);
 }
 
 std::string BalanceText(int item_id) { return Num::MarkNum(Data().GetMarkItemAmount(item_id)); }

@@ -31,9 +31,6 @@ inline constexpr TabRow::Look popupTabLook{Color::Hex(0xffffff), Color::Hex(0xde
 /// From here on a value is written with a letter, as Num::MarkNum does.
 inline constexpr int markedFrom = 10'000;
 
-/// What a piece of gear adds to a stat, in millionths.
-std::shared_ptr<Model::p_option> GearOption(int option_id, const BigInteger& value);
-
 /// "%" for a stat that is counted so.
 inline const char* PercentSign(const Model::r_option& option) { return option.option_value == 1 ? "%" : ""; }
 

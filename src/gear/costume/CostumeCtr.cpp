@@ -1,10 +1,10 @@
 #include "gear/costume/CostumeCtr.h"
 
 #include "core/model/ItemIds.h"
+#include "core/state/CostumeRules.h"
 #include "core/state/DataManager.h"
 #include "core/state/Message.h"
 #include "engine/ui/TouchArea.h"
-#include "gear/costume/CostumeRules.h"
 #include "shell/services/SoundManager.h"
 #include "shell/widgets/HeroFigure.h"
 #include "shell/widgets/TableRows.h"
