@@ -2,9 +2,9 @@
 
 #include "core/model/PlayerGrowth.h"
 #include "core/model/ReferenceGrowth.h"
+#include "growth/LevelUpButton.h"
 #include "growth/Prices.h"
 #include "shell/popups/PopupManager.h"
-#include "shell/widgets/TabRow.h"
 
 // What costumes, equipment and relics have in common.
 
@@ -21,12 +21,6 @@ struct LevelOffer {
 LevelOffer PricedOffer(LevelPrices& prices, const BigInteger& balance, int most);
 /// or at one high elixir each.
 LevelOffer OneEachOffer(const BigInteger& balance, int most);
-
-inline constexpr TabRow::Look gearTabLook{Color::Hex(0xffffff), Color::Hex(0xe7e8ea), Color::Hex(0xef4200),
-                                          Color::Hex(0x282d33)};
-/// Of the inventory and an ancient piece's popup.
-inline constexpr TabRow::Look popupTabLook{Color::Hex(0xffffff), Color::Hex(0xdee0dd), Color::Hex(0xda400a),
-                                           Color::Hex(0x26293c)};
 
 /// From here on a value is written with a letter, as Num::MarkNum does.
 inline constexpr int markedFrom = 10'000;

@@ -12,10 +12,8 @@
 COMPONENT(GachaPopupCtr);
 
 void GachaPopupCtr::UISetting() {
-    constexpr TabRow::Look look{Color::Hex(0xffffff), Color::Hex(0x979aae), Color::Hex(0xec750b),
-                                Color::Hex(0x4e506e)};
-    tabButtons.Bind(*this, {"Button/ButtonAttacker", "Button/ButtonDeffender", "Button/ButtonAncient"}, look,
-                    {this, &GachaPopupCtr::ClickTab});
+    tabButtons.Bind(*this, {"Button/ButtonAttacker", "Button/ButtonDeffender", "Button/ButtonAncient"},
+                    TabRow::summonLook, {this, &GachaPopupCtr::ClickTab});
     tabButtons.Light(openTab);
     BindPanel(GachaOrigin::Attacker, "AttackerSummon", "AtkHelp", "UnitHelp");
     BindPanel(GachaOrigin::Defender, "DeffenderSummon", "DefHelp", "UnitHelp");

@@ -18,7 +18,8 @@ void AncientEquipLevelupCtr::OnCreate() {
     BindWay(WithElixir, "Elixer");
     BindWay(WithHighElixir, "HighElixer");
     BindClick(this, "CloseButton", &AncientEquipLevelupCtr::ClickClose);
-    tabs.Bind(*this, {"OneButton", "TenButton"}, popupTabLook, {this, &AncientEquipLevelupCtr::ClickTap});
+    tabs.Bind(*this, {"OneButton", "TenButton"}, TabRow::popupLook,
+              {this, &AncientEquipLevelupCtr::ClickTap});
     tabs.Light(0);
 }
 

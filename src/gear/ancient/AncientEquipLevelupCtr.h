@@ -3,6 +3,7 @@
 #include "gear/ancient/AncientRules.h"
 #include "growth/LevelUpButton.h"
 #include "shell/ScreenCtr.h"
+#include "shell/widgets/TabRow.h"
 #include "shell/widgets/AimedSparks.h"
 
 /// Sells the levels of one ancient piece, for copies of it and either elixir or high elixir. The back key

@@ -29,7 +29,7 @@ void ArtifactLevelUpCtr::OnCreate() {
     BindClick(this, "ElixerButton", &ArtifactLevelUpCtr::ElixirLevelUp);
     BindClick(this, "HighElixerButton", &ArtifactLevelUpCtr::HighElixirLevelUp);
     BindClick(this, "CloseButton", &ArtifactLevelUpCtr::ClickClose);
-    tabs.Bind(*this, {"OneButton", "TenButton", "HundredButton"}, gearTabLook,
+    tabs.Bind(*this, {"OneButton", "TenButton", "HundredButton"}, TabRow::gearLook,
               {this, &ArtifactLevelUpCtr::TabClick});
     tabs.Light(0);
 }

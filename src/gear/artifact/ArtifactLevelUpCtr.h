@@ -5,6 +5,7 @@
 #include "gear/artifact/ArtifactBox.h"
 #include "gear/artifact/ArtifactRules.h"
 #include "growth/LevelUpButton.h"
+#include "shell/widgets/TabRow.h"
 #include "shell/popups/PopupCtr.h"
 
 /// Sells an artifact's levels up to the highest of its step, for elixir or for high elixir.

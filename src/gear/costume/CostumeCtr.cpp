@@ -24,7 +24,7 @@ void CostumeCtr::OnCreate() {
     Bind(labelDetailName, "Detail/LabelName");
     for (const char* path : {"Detail/Figure", "Detail/BlackBG"})
         BindClick(this, path, &CostumeCtr::CloseCostumeDetail);
-    tabs.Bind(*this, {"Top/LevelUpHundred", "Top/LevelUpTen", "Top/LevelUpOne"}, gearTabLook,
+    tabs.Bind(*this, {"Top/LevelUpHundred", "Top/LevelUpTen", "Top/LevelUpOne"}, TabRow::gearLook,
               {this, &CostumeCtr::ClickTabButton});
     tabs.Light(2);
 }

@@ -27,7 +27,7 @@ void GuildRaidRankPopupCtr::OnCreate() {
     Bind(beforeNoneObj, "Popup/Before/None");
     tabs.Bind(*this,
               {"Popup/MenuTap/Guild", "Popup/MenuTap/Inner", "Popup/MenuTap/Before", "Popup/MenuTap/User"},
-              raidTabLook, {this, &GuildRaidRankPopupCtr::ShowList});
+              TabRow::raidLook, {this, &GuildRaidRankPopupCtr::ShowList});
 }
 
 void GuildRaidRankPopupCtr::Shown() {
