@@ -17,6 +17,11 @@ LevelOffer OneEachOffer(const BigInteger& balance, int most) {
     return {levels, levels};
 }
 
+void LevelUpWay::ShowMax(bool isMax) const {
+    maxMark->SetActive(isMax);
+    button->object().SetActive(!isMax);
+}
+
 std::string BalanceText(int item_id) { return Num::MarkNum(Data().GetMarkItemAmount(item_id)); }
 
 bool CanPay(int item_id, const BigInteger& price) { return Data().GetMarkItemAmount(item_id) >= price; }
@@ -38,4 +43,11 @@ void ConfirmHighElixir(std::string_view name_tk, const BigInteger& price, PopupM
     PopupManager::Ins().PopupCommonYesNo(
         Message::GetMessage(question, {Message::GetMessage(name_tk), Num::MarkNum(price)}),
         Message::GetMessage("COMMON_ENHANCE"), std::move(yes));
+}
+
+void ConfirmLevelUp(LevelUpType type, std::string_view name_tk, const BigInteger& price,
+                    PopupManager::Action yes) {
+    if (type == WithHighElixir) return ConfirmHighElixir(name_tk, price, std::move(yes));
+    SoundManager::Click();
+    yes(nullptr);
 }

@@ -22,6 +22,17 @@ LevelOffer PricedOffer(LevelPrices& prices, const BigInteger& balance, int most)
 /// or at one high elixir each.
 LevelOffer OneEachOffer(const BigInteger& balance, int most);
 
+/// One of the two ways to pay, as a screen shows it.
+struct LevelUpWay {
+    LevelOffer offer;
+    Ref<Label> balance; // none in a jewel's row
+    Ref<LevelUpButton> button;
+    Ref<Object> maxMark;
+
+    /// At the highest level the mark takes the button's place.
+    void ShowMax(bool isMax) const;
+};
+
 /// From here on a value is written with a letter, as Num::MarkNum does.
 inline constexpr int markedFrom = 10'000;
 
@@ -39,3 +50,6 @@ void TellDiamondsSpent(Component& sender, int diamonds);
 /// Asks before high elixir is spent on what has this name.
 void ConfirmHighElixir(std::string_view name_tk, const BigInteger& price, PopupManager::Action yes,
                        std::string_view question = "CONFIRM_USE_HIGH_ELIXER");
+/// What has this name is to rise: for high elixir after that question, for elixir at once.
+void ConfirmLevelUp(LevelUpType type, std::string_view name_tk, const BigInteger& price,
+                    PopupManager::Action yes);
