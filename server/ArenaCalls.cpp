@@ -1,3 +1,4 @@
+#include "core/model/ItemIds.h"
 #include "server/Others.h"
 #include "server/Seasons.h"
 #include "server/Values.h"
@@ -100,13 +101,12 @@ static void GetArenaRecordData(Account& player, const Json&, Reply& reply) {
 }
 
 static void ArenaJoin(Account& player, const Json& form, Reply& reply) {
-    constexpr int ticket = 710110;
     Account& defender = player.accounts.Get(Int(form, "deffender_uid"));
     const bool canFight = FindRow(Arena(player), "player_uid", defender.uid) && defender.uid != player.uid &&
-                          player.Item(ticket) > 0;
+                          player.Item(Item::ArenaTicket) > 0;
     const int uid = canFight ? NewUid(player) : 0;
     if (canFight) {
-        player.SetItem(ticket, player.Item(ticket) - 1);
+        player.SetItem(Item::ArenaTicket, player.Item(Item::ArenaTicket) - 1);
         player.One("arena_duel") = {{"battle_uid", uid}, {"deffender_uid", defender.uid}};
         CountEvent(player, "r_event_point_arena", 1);
     }

@@ -1,3 +1,4 @@
+#include "core/model/ItemIds.h"
 #include "server/Calls.h"
 #include "server/Values.h"
 
@@ -6,7 +7,8 @@ namespace Server {
 
 /// Those of the golem dungeon, the expedition, the arena and the guild raid come back up to the first number.
 static void RefillTickets(Account& account) {
-    for (const int ticket : {710108, 710109, 710110, 710317}) {
+    for (const int ticket :
+         {Item::DungeonTicket, Item::ExpeditionTicket, Item::ArenaTicket, Item::RaidTicket}) {
         const Json& first = GetRow(account.content.Start().at("p_item"), "item_id", ticket);
         account.SetItem(ticket, std::max(account.Item(ticket), Big(first, "amount")));
     }

@@ -6,9 +6,8 @@ namespace Server {
 
 // ---- golem dungeon
 
-constexpr int dungeonTicket = 710108;
 /// What a battle gives, in the order of the forms' balances.
-constexpr int dungeonRewards[] = {710104, Item::MemoryStone, 710105};
+constexpr int dungeonRewards[] = {Item::SoulStone, Item::MemoryStone, Item::Essence};
 
 static void TakeBalances(Account& account, const Json& form) {
     for (size_t i = 0; i < 3; ++i)
@@ -20,7 +19,7 @@ static void GolemDungeonJoin(Account& account, const Json& form, Reply& reply) {
     const int uid = NewUid(account);
     account.One("dungeon_battle") = {{"battle_uid", uid}, {"dungeon_id", form.at("dungeon_id")}};
     reply.Send("rt_type", uid);
-    reply.Send("p_item", account.SetItem(dungeonTicket, Big(form, "amount")));
+    reply.Send("p_item", account.SetItem(Item::DungeonTicket, Big(form, "amount")));
 }
 
 static void GolemDungeonResult(Account& account, const Json& form, Reply& reply) {
@@ -45,7 +44,7 @@ static void GolemDungeonSweep(Account& account, const Json& form, Reply& reply) 
     const bool isCleared = FindRow(account["p_dungeon"], "dungeon_id", Int(form, "dungeon_id"));
     reply.Send("rt_type", isCleared ? 1 : 0);
     if (!isCleared) return;
-    account.SetItem(dungeonTicket, Big(form, "cost"));
+    account.SetItem(Item::DungeonTicket, Big(form, "cost"));
     TakeBalances(account, form);
     CountEvent(account, "r_event_day_dungeon", Int(form, "count"));
     reply.Send("p_item", account.ChangedItems());

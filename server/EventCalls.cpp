@@ -1,3 +1,4 @@
+#include "core/model/ItemIds.h"
 #include "server/Calls.h"
 #include "server/Values.h"
 
@@ -114,7 +115,6 @@ static void GetEventPointStore(Account& account, const Json&, Reply& reply) {
 }
 
 static int Buy(Account& account, const Json& form) {
-    constexpr int points = 710318;
     Bought(account);
     const Json goods = RowsWith(account.content["r_event_shop"], "event_id", Int(form, "event_id"));
     const Json& product = GetRow(goods, "item_id", Int(form, "item_id"));
@@ -125,12 +125,12 @@ static int Buy(Account& account, const Json& form) {
                                              {"sold_out", 0}});
     const int count = Int(form, "buy_count"), total = Int(own, "buy_count") + count;
     const int limit = Int(product, "buy_limit");
-    const BigInteger left = account.Item(points) - BigInteger(Int(product, "price_amount")) * count;
+    const BigInteger left = account.Item(Item::EventPoint) - BigInteger(Int(product, "price_amount")) * count;
     if (count < 1 || total > limit) return -2;
     if (left < 0) return -1;
     own["buy_count"] = total;
     own["sold_out"] = total == limit ? 1 : 0;
-    account.SetItem(points, left);
+    account.SetItem(Item::EventPoint, left);
     SendMail(account, {"MAIL_TITLE_EVENT_STORE"},
              {{Int(product, "item_id"), Int(product, "item_amount") * count}});
     return 1;

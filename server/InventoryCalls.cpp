@@ -1,3 +1,4 @@
+#include "core/model/ItemIds.h"
 #include "server/Calls.h"
 
 // The inventory, and the player's strength.
@@ -22,10 +23,12 @@ static void UseInventoryItem(Account& account, const Json& form, Reply& reply) {
 
 bool GiveBuff(Account& account, int item) {
     static const std::map<int, const char*> timed = {
-        {710308, "attack_up"},          {710309, "speed_up"},       {710310, "get_gold"},
-        {710322, "summon_dia_ad_buff"}, {710323, "epi_qz_ad_buff"}, {710324, "explore_buff"}};
-    static const std::map<int, const char*> endless = {
-        {710311, "attack_up_unlimit"}, {710312, "speed_up_unlimit"}, {710313, "get_gold_unlimit"}};
+        {Item::AttackBuff, "attack_up"},    {Item::SpeedBuff, "speed_up"},
+        {Item::GoldBuff, "get_gold"},       {Item::AdvertPass, "summon_dia_ad_buff"},
+        {Item::GiftPass, "epi_qz_ad_buff"}, {Item::ExploreBuff, "explore_buff"}};
+    static const std::map<int, const char*> endless = {{Item::EndlessAttackBuff, "attack_up_unlimit"},
+                                                       {Item::EndlessSpeedBuff, "speed_up_unlimit"},
+                                                       {Item::EndlessGoldBuff, "get_gold_unlimit"}};
     Json& buffs = account.One("p_buff");
     if (const auto buff = timed.find(item); buff != timed.end()) {
         const auto end = DateTime::Parse(Text(buffs, buff->second)).value();
@@ -38,15 +41,14 @@ bool GiveBuff(Account& account, int item) {
 }
 
 static void UseBuffBox(Account& account, const Json& form, Reply& reply) {
-    constexpr int box = 710230;
     const BigInteger left = Big(form, "item_amount");
-    const int used = int(account.Item(box) - left);
+    const int used = int(account.Item(Item::BuffBox) - left);
     if (used < 1) return reply.Send("rt_type", 0);
 
     reply.Send("rt_type", 1);
     for (int i = 0; i < used; ++i)
-        for (const int buff : {710308, 710309, 710310}) GiveBuff(account, buff);
-    reply.Send("p_item", account.SetItem(box, left));
+        for (const int buff : {Item::AttackBuff, Item::SpeedBuff, Item::GoldBuff}) GiveBuff(account, buff);
+    reply.Send("p_item", account.SetItem(Item::BuffBox, left));
     reply.Send("p_buff", account["p_buff"]);
     reply.Send("serverTime", account.now.Text());
 }

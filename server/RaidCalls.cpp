@@ -6,8 +6,6 @@
 // The guild raid: one boss after the other, which all members fight.
 namespace Server {
 
-constexpr int ticket = 710317;
-
 /// The player's battles of today.
 static Json& Battles(Account& player) {
     Json& battles = player["p_guild_raid_attack"];
@@ -47,9 +45,9 @@ static int StartBattle(Account& player, const Json& form) {
     Account* guild = GuildOf(player);
     if (!guild) return -6;
     if (Int(guild->One("p_guild_raid_boss"), "raid_boss_uid") != Int(form, "raid_boss_uid")) return -5;
-    if (player.Item(ticket) < 1) return -1;
+    if (player.Item(Item::RaidTicket) < 1) return -1;
     if (Battles(player).size() > 3) return 0;
-    player.SetItem(ticket, player.Item(ticket) - 1);
+    player.SetItem(Item::RaidTicket, player.Item(Item::RaidTicket) - 1);
     const int uid = NewUid(player);
     Battles(player).push_back({{"battle_uid", uid},
                                {"player_uid", player.uid},
@@ -105,7 +103,7 @@ static void BuyGuildRaidTicket(Account& player, const Json&, Reply& reply) {
     info["guild_raid_ticket"] = left - 1;
     reply.Send("p_info", info);
     reply.Send("p_item", player.SetItem(Item::Dia, player.Item(Item::Dia) - price));
-    reply.Send("p_item", player.SetItem(ticket, player.Item(ticket) + 1));
+    reply.Send("p_item", player.SetItem(Item::RaidTicket, player.Item(Item::RaidTicket) + 1));
 }
 
 static const Endpoints raidCalls = {

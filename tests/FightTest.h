@@ -8,8 +8,6 @@
 
 /// The game, with the ways into its fighting modes and what must hold around each of them.
 struct FightTest : GameTest {
-    static constexpr int dungeonTicket = 710108, expeditionTicket = 710109, arenaTicket = 710110;
-
     explicit FightTest(const std::string& start = "grown")
         : GameTest(start) {
         frameRate = 15;

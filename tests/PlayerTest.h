@@ -2,6 +2,7 @@
 
 #include "LocalServer.h"
 #include "boot/LoginReply.h"
+#include "core/model/ItemIds.h"
 #include "core/state/DataManager.h"
 #include "core/state/Hooks.h"
 #include "core/state/Message.h"

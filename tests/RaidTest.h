@@ -7,7 +7,6 @@
 
 /// A member of a guild, with the ways through the raid's screens.
 struct RaidTest : FightTest {
-    static constexpr int raidTicket = 710317;
     static inline const std::string lobby = "RaidMainPopup/", choice = "RaidUnitSelectPopup/",
                                     cards = choice + "ScrollView/Grid", display = "UI/GuildRaid/";
 

@@ -153,8 +153,8 @@ void GiftBox::Given(std::shared_ptr<Model::reward_item> reward, bool isJackpot) 
     UIManager& screens = *SceneManager::Ins().uiManager;
     (isJackpot ? screens.getRewardLineCtr2 : screens.getRewardLineCtr)->GetObject(*reward);
     DataUpdateManager::Ins().GuildMissionCheck(7302, 1);
-    constexpr int waffles = 710118; // their missions ask for those that monsters drop
-    if (reward->item_id != waffles) CountMission({reward});
+    // The missions for waffles ask for those that monsters drop.
+    if (reward->item_id != Item::FrogCoin) CountMission({reward});
     switch (reward->item_id) {
     case Item::Dia:
         return post(GET_DIA);

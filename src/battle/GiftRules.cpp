@@ -27,6 +27,6 @@ std::shared_ptr<Model::r_gift_list> DrawGift(int roll) {
 
 BigInteger GiftCount(const Model::r_gift_list& gift) {
     if (gift.item_id == Item::Gold) return CalcGoldShopItem(gift.amount);
-    const int perLevel = gift.item_id == 710105 ? 10 : 0;
+    const int perLevel = gift.item_id == Item::Essence ? 10 : 0;
     return gift.amount + perLevel * DataManager::Ins().p_account->player_level;
 }

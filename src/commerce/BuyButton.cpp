@@ -20,7 +20,7 @@ void BuyButton::OnCreate() {
 }
 
 void BuyButton::ShowPrice(int item_id, const std::string& price) {
-    const bool hasSmallPicture = item_id == Item::MemoryStone || item_id == guildCoin;
+    const bool hasSmallPicture = item_id == Item::MemoryStone || item_id == Item::GuildCoin;
     currency_->SetSprite(item_id > 0 ? std::to_string(item_id) : "");
     currency_->object().SetScale(hasSmallPicture ? 0.35f : 0.3f);
     price_->SetText(price);

@@ -3,7 +3,6 @@
 #include "core/state/DataManager.h"
 #include "core/state/Message.h"
 #include "core/state/Num.h"
-#include "core/state/OptionText.h"
 #include "shell/services/SoundManager.h"
 
 #include <algorithm>
@@ -18,9 +17,9 @@ LevelOffer OneEachOffer(const BigInteger& balance, int most) {
     return {levels, levels};
 }
 
-std::shared_ptr<Model::p_option> GearOption(int option_id, const BigInteger& value) {
-    const Model::r_option& row = OptionRow(State::OPTION(option_id));
-    return std::make_shared<Model::p_option>(row.option_id, value, row.option_value, row.option_battle);
+void LevelUpWay::ShowMax(bool isMax) const {
+    maxMark->SetActive(isMax);
+    button->object().SetActive(!isMax);
 }
 
 std::string BalanceText(int item_id) { return Num::MarkNum(Data().GetMarkItemAmount(item_id)); }
@@ -44,4 +43,11 @@ void ConfirmHighElixir(std::string_view name_tk, const BigInteger& price, PopupM
     PopupManager::Ins().PopupCommonYesNo(
         Message::GetMessage(question, {Message::GetMessage(name_tk), Num::MarkNum(price)}),
         Message::GetMessage("COMMON_ENHANCE"), std::move(yes));
+}
+
+void ConfirmLevelUp(LevelUpType type, std::string_view name_tk, const BigInteger& price,
+                    PopupManager::Action yes) {
+    if (type == WithHighElixir) return ConfirmHighElixir(name_tk, price, std::move(yes));
+    SoundManager::Click();
+    yes(nullptr);
 }

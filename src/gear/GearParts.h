@@ -2,9 +2,9 @@
 
 #include "core/model/PlayerGrowth.h"
 #include "core/model/ReferenceGrowth.h"
+#include "growth/LevelUpButton.h"
 #include "growth/Prices.h"
 #include "shell/popups/PopupManager.h"
-#include "shell/widgets/TabRow.h"
 
 // What costumes, equipment and relics have in common.
 
@@ -22,17 +22,19 @@ LevelOffer PricedOffer(LevelPrices& prices, const BigInteger& balance, int most)
 /// or at one high elixir each.
 LevelOffer OneEachOffer(const BigInteger& balance, int most);
 
-inline constexpr TabRow::Look gearTabLook{Color::Hex(0xffffff), Color::Hex(0xe7e8ea), Color::Hex(0xef4200),
-                                          Color::Hex(0x282d33)};
-/// Of the inventory and an ancient piece's popup.
-inline constexpr TabRow::Look popupTabLook{Color::Hex(0xffffff), Color::Hex(0xdee0dd), Color::Hex(0xda400a),
-                                           Color::Hex(0x26293c)};
+/// One of the two ways to pay, as a screen shows it.
+struct LevelUpWay {
+    LevelOffer offer;
+    Ref<Label> balance; // none in a jewel's row
+    Ref<LevelUpButton> button;
+    Ref<Object> maxMark;
+
+    /// At the highest level the mark takes the button's place.
+    void ShowMax(bool isMax) const;
+};
 
 /// From here on a value is written with a letter, as Num::MarkNum does.
 inline constexpr int markedFrom = 10'000;
-
-/// What a piece of gear adds to a stat, in millionths.
-std::shared_ptr<Model::p_option> GearOption(int option_id, const BigInteger& value);
 
 /// "%" for a stat that is counted so.
 inline const char* PercentSign(const Model::r_option& option) { return option.option_value == 1 ? "%" : ""; }
@@ -48,3 +50,6 @@ void TellDiamondsSpent(Component& sender, int diamonds);
 /// Asks before high elixir is spent on what has this name.
 void ConfirmHighElixir(std::string_view name_tk, const BigInteger& price, PopupManager::Action yes,
                        std::string_view question = "CONFIRM_USE_HIGH_ELIXER");
+/// What has this name is to rise: for high elixir after that question, for elixir at once.
+void ConfirmLevelUp(LevelUpType type, std::string_view name_tk, const BigInteger& price,
+                    PopupManager::Action yes);

@@ -4,13 +4,11 @@
 
 // ---- golem dungeon
 
-constexpr int golemTicket = 710108;
-
 void DataUpdateManager::GolemDungeonJoin(int dungeon, const BigInteger& tickets, Call<int> end) {
     Request("api/Dungeon/GolemDungeonJoinEX")
         .Player()
         .Add("dungeon_id", dungeon)
-        .Balance("amount", {golemTicket, tickets})
+        .Balance("amount", {Item::DungeonTicket, tickets})
         .OnPositive(&Reply::ItemSetting)
         .Report(end, 0);
 }
@@ -18,16 +16,15 @@ void DataUpdateManager::GolemDungeonJoin(int dungeon, const BigInteger& tickets,
 void DataUpdateManager::GolemDungeonResult(int battle, int dungeon, int golems, int crystalGolems,
                                            const BigInteger& amount1, const BigInteger& amount2,
                                            const BigInteger& amount3, Call<int> end) {
-    constexpr int soulStone = 710104, essence = 710105;
     Request("api/Dungeon/GolemDungeonResultEX")
         .Player()
         .Add("dungeon_battle_uid", battle)
         .Add("dungeon_id", dungeon)
         .Add("golem_kill", golems)
         .Add("cristalgolem_kill", crystalGolems)
-        .Balances({{"amount1", {soulStone, amount1}},
+        .Balances({{"amount1", {Item::SoulStone, amount1}},
                    {"amount2", {Item::MemoryStone, amount2}},
-                   {"amount3", {essence, amount3}}})
+                   {"amount3", {Item::Essence, amount3}}})
         .OnSuccess([](Reply& reply) {
             reply.ReplaceRows(Data().p_dungeon_list, &Model::p_dungeon::dungeon_id);
             reply.ItemSetting();
@@ -44,7 +41,7 @@ void DataUpdateManager::GolemDungeonSweep(int dungeon, int count, const BigInteg
         .Player()
         .Add("dungeon_id", dungeon)
         .Add("count", count)
-        .Balances({{"cost", {golemTicket, tickets}},
+        .Balances({{"cost", {Item::DungeonTicket, tickets}},
                    {"amount1", {reference.get_reward_1, amount1}},
                    {"amount2", {reference.get_reward_2, amount2}},
                    {"amount3", {reference.get_reward_3, amount3}}})

@@ -35,10 +35,9 @@ void DataUpdateManager::UseInventoryItem(int item, const BigInteger& amount, int
 }
 
 void DataUpdateManager::UseBuffBox(const BigInteger& amount, Call<int> end) {
-    constexpr int buffBox = 710230;
     Request("api/Inventory/UseBuffBoxEX")
         .Player()
-        .Balance("item_amount", {buffBox, amount})
+        .Balance("item_amount", {Item::BuffBox, amount})
         .OnSuccess([](Reply& reply) {
             reply.ItemSetting();
             reply.Replace(Data().p_buff);

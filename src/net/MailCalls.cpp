@@ -1,5 +1,4 @@
 #include "core/state/ItemRules.h"
-#include "core/state/Num.h"
 #include "net/DataUpdateManager.h"
 
 void DataUpdateManager::LoadMail(Call<int> end) {
@@ -31,27 +30,6 @@ void DataUpdateManager::ReceiveMail(std::shared_ptr<Model::p_mail> mail, Call<in
     call.BlockClicks().RefusedAsLost().OnSuccess(TakeMail).Report(end, -1);
 }
 
-/// What the whole mailbox adds up to, in the order in which its items first come.
-static std::vector<Model::reward> MailTotals() {
-    std::vector<Model::reward> totals;
-    for (const auto& mail : Data().p_mail_list) {
-        for (int slot = 0; slot < 5; ++slot) {
-            const int item = mail->arr_reward_id[slot];
-            if (item == 0) continue;
-            auto total = std::ranges::find(totals, item, &Model::reward::item_id);
-            if (total == totals.end()) total = totals.insert(total, {item, 0});
-            total->item_count += Amount(*mail, slot);
-        }
-    }
-    return totals;
-}
-
-static Model::ADD_MAIL_LIST_TABLE RewardLine(const Model::reward& gain) {
-    if (CheckDBItem(gain.item_id)) return {gain.item_id, "", "", int(gain.item_count)};
-    const BigInteger balance = Data().GetMarkItemAmount(gain.item_id) + gain.item_count;
-    return {gain.item_id, balance.Text(), Num::MarkNum(balance), 0};
-}
-
 void DataUpdateManager::ReceiveAllMail(Call<int, Model::List<Model::reward_item>> end) {
     Model::List<Model::reward_item> rewards; // as the popup shows them, empty slots included
     for (const auto& mail : Data().p_mail_list) {
@@ -60,11 +38,9 @@ void DataUpdateManager::ReceiveAllMail(Call<int, Model::List<Model::reward_item>
                                                                    Amount(*mail, slot), rewards.empty()));
         }
     }
-    std::vector<Model::ADD_MAIL_LIST_TABLE> lines;
-    for (const auto& gain : MailTotals()) lines.push_back(RewardLine(gain));
     Request("api/Mail/ReceiveAllMailEX")
         .Player()
-        .Add("mail", lines)
+        .Add("mail", RewardLines(rewards, ""))
         .CodeIn("RT")
         .BlockClicks()
         .RefusedAsLost()

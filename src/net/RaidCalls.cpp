@@ -72,11 +72,9 @@ void DataUpdateManager::GuildRaidJoin(int attacker, int defender, Call<int> end)
 }
 
 /// Puts the members in the order of their damage. Gives the player's place; 0 without one.
-static int SortByDamage() {
+static int PlaceByDamage() {
     auto& members = Data().p_guild_raid_attack_all_list;
-    std::ranges::stable_sort(members, std::greater(), [](const auto& member) {
-        return std::pair(member->damage.size(), member->damage); // the longer number is the greater one
-    });
+    Model::SortByDamage(members);
     const auto own = std::ranges::find(members, Data().p_account->player_uid,
                                        [](const auto& member) { return member->player_uid; });
     return own == members.end() ? 0 : int(own - members.begin()) + 1;
@@ -105,9 +103,9 @@ void DataUpdateManager::GuildRaidBossResult(const BigInteger& damage, const BigI
         .OnReply([places](Reply& reply) {
             reply.Replace(Data().p_guild_raid_boss);
             reply.Replace(Data().p_guild_raid_attack_list);
-            reply.Note([places] { places->before = SortByDamage(); });
+            reply.Note([places] { places->before = PlaceByDamage(); });
             reply.Replace(Data().p_guild_raid_attack_all_list);
-            reply.Note([places] { places->after = SortByDamage(); });
+            reply.Note([places] { places->after = PlaceByDamage(); });
             reply.ItemSetting();
         })
         .Report([=](int code) { end(code, places->before, places->after); },

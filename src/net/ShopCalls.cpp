@@ -1,10 +1,11 @@
 #include "core/Lookup.h"
 #include "core/model/ItemIds.h"
+#include "core/state/CostumeRules.h"
 #include "core/state/EventManager.h"
 #include "core/state/Hooks.h"
 #include "core/state/ItemRules.h"
 #include "core/state/Message.h"
-#include "core/state/Num.h"
+#include "core/state/Products.h"
 #include "net/DataUpdateManager.h"
 
 static void Tell(EVENT_TYPE type) {
@@ -21,7 +22,7 @@ static void TakePurchase(Reply& reply) {
 
 // ---- purchases paid in the game
 
-static bool CheckBuff(int item) { return item >= 710308 && item <= 710313; }
+static bool CheckBuff(int item) { return item >= Item::AttackBuff && item <= Item::EndlessGoldBuff; }
 
 /// What a product has given, as the reward popup shows it. Buffs have a place of their own on the screen.
 static Model::List<Model::reward_item> Bought(const Model::r_shop& product, const BigInteger& firstGain) {
@@ -33,10 +34,9 @@ static Model::List<Model::reward_item> Bought(const Model::r_shop& product, cons
         add(product.item_id[0], firstGain);
         return bought;
     }
-    const bool isGold = product.shop_id == 7814004 || product.shop_id == 7814005;
     for (size_t slot = 0; slot < std::size(product.item_id); ++slot) {
         const int amount = product.item_amount[slot];
-        add(product.item_id[slot], isGold ? CalcGoldShopItem(amount) : amount);
+        add(product.item_id[slot], IsGoldProduct(product) ? CalcGoldShopItem(amount) : amount);
     }
     return bought;
 }
@@ -93,29 +93,13 @@ void DataUpdateManager::BuyShopItem(int shop, int goods, const BigInteger& goods
 
 /// A new costume counts at once when the player's character can wear it.
 static void AddCostume(const std::shared_ptr<Model::p_costume>& costume) {
-    using Num::OptionValueConversionBigInt_Multiply;
     if (Data().p_costume_list.Has(costume->costume_id)) return;
     Data().p_costume_list.Set(costume->costume_id, costume);
-
-    const auto reference = FirstOrNone(Data().r_costume_list, [&](const Model::r_costume& each) {
-        return each.costume_id == costume->costume_id;
-    });
-    if (!reference || reference->gender != Data().p_account->gender) return;
-    const auto kind = FirstOrNone(Data().r_option_list, [&](const Model::r_option& each) {
-        return each.option_id == reference->costume_effect;
-    });
-    if (!kind) return;
-    const auto add = [&](Model::List<Model::p_option>& list, int id, const BigInteger& value) {
-        list.push_back(std::make_shared<Model::p_option>(State::OPTION(id), value, kind->option_value,
-                                                         kind->option_battle));
-    };
-    const float growth = reference->costume_reward_glowth * float(costume->costume_level - 1);
-    add(Data().p_costume_option_list, reference->costume_effect,
-        OptionValueConversionBigInt_Multiply(reference->costume_reward) +
-            OptionValueConversionBigInt_Multiply(growth));
-    add(Data().p_costume_profile_option_list, reference->frame_effect,
-        OptionValueConversionBigInt_Multiply(reference->frame_effect_value));
-    Tell(COSTUME_CAL_COMPLETE);
+    for (const auto& each : CharacterCostumes()) {
+        if (each->costume_id != costume->costume_id) continue;
+        AddCostumeOptions(*each, costume->costume_level, Fractions::Kept);
+        Tell(COSTUME_CAL_COMPLETE);
+    }
 }
 
 void DataUpdateManager::BuyShopItemOrder(int shop, const std::string& order, Call<int> end) {

@@ -11,7 +11,6 @@ using testing::ElementsAre;
 static const std::string dataCall = "api/Arena/GetArenaDataEX", recordCall = "api/Arena/GetArenaRecordDataEX",
                          joinCall = "api/Arena/ArenaJoinEX", resultCall = "api/Arena/ArenaResultEX";
 static const std::string failure = "That did not work. Please try again.";
-constexpr int arenaCoin = 710111;
 constexpr int bram = 900006, linnet = 900007; // sixth and seventh of 24; Linnet has the anima rise
 
 struct ArenaTest : FightTest {
@@ -36,7 +35,7 @@ TEST_F(ArenaTest, ADuelIsWonByAFallAndOneLostOnTimeAndBothAreOnRecord) {
     ChangePlayer(bram, [](Server::Account& player) {
         player.One("p_orvan").update({{"orvan_level", 1200}, {"hp", 100'000}});
     });
-    const BigInteger coins = Balance(arenaCoin);
+    const BigInteger coins = Balance(Item::ArenaCoin);
     OpenMode("Arena");
     Shot("Arena");
     EXPECT_EQ(RowCount("ArenaList/ScrollView/Table"), 24);
@@ -56,7 +55,8 @@ TEST_F(ArenaTest, ADuelIsWonByAFallAndOneLostOnTimeAndBothAreOnRecord) {
     EXPECT_LE(Other().battle_unit->hp, 0);
     EXPECT_EQ(TextOf("ArenaWinResult/BattleInfo/Info/BeforeRankLabel"), "25");
     EXPECT_EQ(TextOf("ArenaWinResult/BattleInfo/Info/AfterRankLabel"), "[ffffff]7([8cfe39]+18[ffffff])");
-    EXPECT_EQ(RewardsIn("ArenaWinResult/Reward").at(0), "710111 x" + (Balance(arenaCoin) - coins).Text());
+    EXPECT_EQ(RewardsIn("ArenaWinResult/Reward").at(0),
+              "710111 x" + (Balance(Item::ArenaCoin) - coins).Text());
     Tap("ArenaWinResult/ButtonConfirm");
 
     Challenge("Bram");
@@ -142,7 +142,7 @@ TEST_F(ArenaTest, ALostLoadIsToldAndLeavesWhatWasShown) {
 }
 
 TEST_F(ArenaTest, AFailedJoinOrResultShowsNothingAsWon) {
-    const BigInteger coins = Balance(arenaCoin);
+    const BigInteger coins = Balance(Item::ArenaCoin);
     OpenMode("Arena");
     for (const auto& fault : {lost, Refused()}) {
         Fail(joinCall, fault);
@@ -164,7 +164,7 @@ TEST_F(ArenaTest, AFailedJoinOrResultShowsNothingAsWon) {
         EXPECT_TRUE(IsShown("UI/Arena")) << "the message is in front, and goes first";
         EXPECT_EQ(TextOf("ArenaBattle/UserInfo/Rank/Label"), "25");
     }
-    EXPECT_EQ(Balance(arenaCoin), coins);
+    EXPECT_EQ(Balance(Item::ArenaCoin), coins);
     PressBack();
     ExpectIdleBattle();
 }

@@ -3,12 +3,12 @@
 using testing::ElementsAre;
 
 struct CurrencyTest : StateTest {
-    BigInteger Gold() { return data.GetMarkItemAmount(710103); }
+    BigInteger Gold() { return data.GetMarkItemAmount(Item::Gold); }
 };
 
 TEST_F(CurrencyTest, SmallGainsWaitBesideALargeBalance) {
     Listen(GET_GOLD, GET_GOLD_EFFECT);
-    SetItem(710103, 1, 100'000);
+    SetItem(Item::Gold, 1, 100'000);
     data.AddGold(6, true);
     EXPECT_EQ(Gold(), 100'000);
     data.AddGold(6, false);
@@ -38,7 +38,7 @@ TEST_F(CurrencyTest, HotTimeRaisesGains) {
     data.AddGold(10, false);
     data.AddElixir(10, false);
     EXPECT_EQ(Gold(), 20);
-    EXPECT_EQ(data.GetMarkItemAmount(710102), 30);
+    EXPECT_EQ(data.GetMarkItemAmount(Item::Elixir), 30);
 }
 
 TEST_F(CurrencyTest, EachCurrencyHasItsEvents) {
@@ -52,7 +52,7 @@ TEST_F(CurrencyTest, EachCurrencyHasItsEvents) {
     data.MinusGold(6, true);
     EXPECT_THAT(events, ElementsAre("44", "45 9", "44", "46 2", "41", "42 3", "38", "39 4", "38", "40 5",
                                     "35", "37 6"));
-    EXPECT_EQ(data.GetMarkItemAmount(710101), 7);
+    EXPECT_EQ(data.GetMarkItemAmount(Item::Dia), 7);
     EXPECT_EQ(data.mission_count.total_dia_get_count, 9);
 }
 

@@ -22,10 +22,10 @@ TEST_F(RulesTest, GoldItemsFollowTheBattleAndTheBonuses) {
 
 TEST_F(RulesTest, RewardsCountForTheirMissions) {
     Model::List<Model::reward_item> rewards;
-    for (const auto& [item, count] : std::vector<std::pair<int, int>>{{710101, 5},
-                                                                      {710101, 7},
-                                                                      {710102, 2},
-                                                                      {710103, 3},
+    for (const auto& [item, count] : std::vector<std::pair<int, int>>{{Item::Dia, 5},
+                                                                      {Item::Dia, 7},
+                                                                      {Item::Elixir, 2},
+                                                                      {Item::Gold, 3},
                                                                       {710201, 1},
                                                                       {710207, 1},
                                                                       {710214, 4},
@@ -41,8 +41,25 @@ TEST_F(RulesTest, RewardsCountForTheirMissions) {
     EXPECT_THAT(server.calls, ElementsAre("mission 810221 2", "mission 810225 4", "guild 7304 11"));
 
     server.calls.clear();
-    CountMission({std::make_shared<Model::reward_item>(710118, 9)});
+    CountMission({std::make_shared<Model::reward_item>(Item::FrogCoin, 9)});
     EXPECT_THAT(server.calls, ElementsAre("mission 810104 9", "guild 7303 9", "event add 86010113 9"));
+}
+
+TEST_F(RulesTest, TheServerHearsOfEachItemOnce) {
+    SetItem(Item::MemoryStone, 1, 50);
+    Model::List<Model::reward_item> rewards;
+    for (const auto& [item, count] : std::vector<std::pair<int, int>>{{Item::MemoryStone, 20'000},
+                                                                      {Item::FrogCoin, 2},
+                                                                      {0, 1},
+                                                                      {Item::MemoryStone, 5},
+                                                                      {Item::FrogCoin, 3}})
+        rewards.push_back(std::make_shared<Model::reward_item>(item, count));
+    const auto lines = RewardLines(rewards);
+    ASSERT_EQ(lines.size(), 2u);
+    EXPECT_EQ(lines[0].reward_amount, "20055");
+    EXPECT_EQ(lines[0].log_reward_amount, "20.05a");
+    EXPECT_EQ(lines[1].reward_amount_dia, 5);
+    EXPECT_EQ(lines[1].reward_amount, "0");
 }
 
 TEST_F(RulesTest, RandomGoodsFollowTheirRates) {

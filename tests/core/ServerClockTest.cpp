@@ -54,8 +54,8 @@ TEST_F(ServerClockTest, TicksAndSyncsOnTheSixtyFirstSecond) {
 TEST_F(ServerClockTest, SendsProgressAndTakesOverTheReply) {
     data.p_account->nickname = "Ada";
     data.p_account->player_exp = 5'000'000'000;
-    SetItem(710102, 2, 22);
-    SetItem(710103, 1, 11);
+    SetItem(Item::Elixir, 2, 22);
+    SetItem(Item::Gold, 1, 11);
     bool mail = false, mission = true;
     hooks.progressSynced = {&data, [&](bool unread, bool reward) { mail = unread, mission = reward; }};
     Sync(Reply(1));

@@ -166,7 +166,7 @@ TEST_F(StageProgressTest, CopiesDifferByWhatMatters) {
     storedAccount.next_exp = 1;
     EXPECT_TRUE(AccountCompare(*data.p_account, &storedAccount));
 
-    const Model::p_item& gold = *data.item_list.Find(710103);
+    const Model::p_item& gold = *data.item_list.Find(Item::Gold);
     Model::p_item storedGold = gold;
     storedGold.amountList = 1;
     EXPECT_TRUE(ItemCompare(gold, &storedGold));

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/model/ItemIds.h"
 #include "core/state/DataManager.h"
 #include "core/state/Hooks.h"
 #include "core/state/ServerCalls.h"
@@ -73,7 +74,7 @@ struct StateTest : testing::Test {
         data.p_info = std::make_shared<Model::p_info>();
         data.serverTime = std::make_shared<Model::p_reset>();
         data.serverTime->reset_time = DateTime(2024, 5, 1, 23, 59, 58);
-        for (int id : {710101, 710102, 710103, 710106}) SetItem(id, 1, 0);
+        for (int id : {Item::Dia, Item::Elixir, Item::Gold, Item::HighElixir}) SetItem(id, 1, 0);
     }
     ~StateTest() override { World::Reset(); }
 

@@ -8,7 +8,7 @@ using testing::ElementsAre;
 static const std::string joinCall = "api/Dungeon/GolemDungeonJoinEX",
                          resultCall = "api/Dungeon/GolemDungeonResultEX",
                          sweepCall = "api/Dungeon/GolemDungeonSweepEX", advertCall = "api/Shop/BuyShopItemEX";
-constexpr int soulStone = 710104, runsMission = 810103, killsMission = 810211;
+constexpr int runsMission = 810103, killsMission = 810211;
 
 struct DungeonTest : FightTest {
     using FightTest::FightTest;
@@ -64,7 +64,7 @@ TEST_F(NewcomersDungeonTest, ALevelIsReachedFoughtSweptAndEnteredByAdvert) {
     Tap(Level(0, "ButtonJoin"));
     Shot("DungeonJoin");
     Tap("DungeonJoin/ButtonJoin");
-    EXPECT_EQ(Balance(dungeonTicket), 2);
+    EXPECT_EQ(Balance(Item::DungeonTicket), 2);
     Play(20);
     const UnitCtr& golem = *BattleSceneManager::Ins().unitCtr_Monster;
     PlayUntil([&] { return golem.battle_unit->hp > 0 && golem.object().Position().x < 200; }, 5);
@@ -77,7 +77,7 @@ TEST_F(NewcomersDungeonTest, ALevelIsReachedFoughtSweptAndEnteredByAdvert) {
     EXPECT_GT(golems, 3);
     EXPECT_EQ(TextOf("DungeonResult/Kills/Golem/Label"), std::to_string(golems) + " defeated");
     EXPECT_EQ(RewardsIn("DungeonResult/Reward").at(0), "710104 x" + std::to_string(stones));
-    EXPECT_EQ(Balance(soulStone), stones);
+    EXPECT_EQ(Balance(Item::SoulStone), stones);
     Tap("DungeonResult/ButtonConfirm");
     EXPECT_EQ(MissionCount(runsMission), 1);
     EXPECT_EQ(MissionCount(killsMission), golems + crystal);
@@ -86,7 +86,7 @@ TEST_F(NewcomersDungeonTest, ALevelIsReachedFoughtSweptAndEnteredByAdvert) {
     Shot("DungeonSweep");
     Tap("DungeonSweep/ButtonSweep");
     Shot("DungeonSweepResult");
-    EXPECT_EQ(Balance(dungeonTicket), 0);
+    EXPECT_EQ(Balance(Item::DungeonTicket), 0);
     EXPECT_EQ(TextIn(Row("GolemDungeon/Balances", 0), "Label"), std::to_string(3 * stones));
     PressBack();
     Shot("DungeonAdverts");
@@ -97,12 +97,12 @@ TEST_F(NewcomersDungeonTest, ALevelIsReachedFoughtSweptAndEnteredByAdvert) {
     WatchAdvert(Level(0, "ButtonJoinAd"));
     WaitFor("DungeonResult");
     EXPECT_EQ(LastForm(joinCall)["amount"], "0");
-    const BigInteger earned = Balance(soulStone);
+    const BigInteger earned = Balance(Item::SoulStone);
     Sync();
     Restart();
     OpenMode("Dungeon");
-    EXPECT_EQ(Balance(soulStone), earned);
-    EXPECT_EQ(Balance(dungeonTicket), 0);
+    EXPECT_EQ(Balance(Item::SoulStone), earned);
+    EXPECT_EQ(Balance(Item::DungeonTicket), 0);
     EXPECT_EQ(Level(0, "Best/Golem/Label").Get<Label>()->Text(), std::to_string(golems));
 }
 
@@ -185,7 +185,7 @@ TEST_F(DungeonTest, TheRewardForTheTimeAwayLeavesTheBackKeyAsItWas) {
 
 TEST_F(DungeonTest, AFailedEntryOrResultShowsNothingAsWon) {
     first.battle_time = 3;
-    const BigInteger stones = Balance(soulStone);
+    const BigInteger stones = Balance(Item::SoulStone);
     OpenMode("Dungeon");
     for (const auto& fault : {lost, Refused()}) {
         Fail(joinCall, fault);
@@ -198,7 +198,7 @@ TEST_F(DungeonTest, AFailedEntryOrResultShowsNothingAsWon) {
         EXPECT_FALSE(IsShown("GolemDungeonBattle"));
         EXPECT_EQ(TakeMessage(), "That did not work. Please try again.");
     }
-    EXPECT_EQ(Balance(soulStone), stones);
+    EXPECT_EQ(Balance(Item::SoulStone), stones);
     PressBack();
     ExpectIdleBattle();
 }
@@ -216,7 +216,7 @@ TEST_F(DungeonTest, NothingCanBeTappedWhileASweepOrAnEntryIsUnderWay) {
     Fail(sweepCall, works);
     EXPECT_THAT(RewardsIn("DungeonSweepResult/Reward"),
                 ElementsAre("710104 x300", "710107 x30", "710105 x10"));
-    EXPECT_EQ(Balance(dungeonTicket), 2);
+    EXPECT_EQ(Balance(Item::DungeonTicket), 2);
     PressBack();
 
     Fail(joinCall, late);
@@ -228,8 +228,8 @@ TEST_F(DungeonTest, NothingCanBeTappedWhileASweepOrAnEntryIsUnderWay) {
 
 TEST_F(DungeonTest, AdvertsPayUntilTheyAreUsedUpAndAFailedOneLeavesNothingOpen) {
     SetRecord(6, 3);
-    SetBalance(dungeonTicket, 0);
-    const BigInteger stones = Balance(soulStone);
+    SetBalance(Item::DungeonTicket, 0);
+    const BigInteger stones = Balance(Item::SoulStone);
     OpenMode("Dungeon");
     PhoneAnswers(R"({"advert": "closed"})");
     Tap(Level(0, "ButtonSweepAd"));
@@ -243,8 +243,8 @@ TEST_F(DungeonTest, AdvertsPayUntilTheyAreUsedUpAndAFailedOneLeavesNothingOpen) 
     Fail(advertCall, works);
     WatchAdvert(Level(0, "ButtonSweepAd"));
     EXPECT_THAT(RewardsIn("DungeonSweepResult/Reward"), ElementsAre("710104 x120", "710107 x12"));
-    EXPECT_EQ(Balance(soulStone), stones + 120);
-    EXPECT_EQ(Balance(dungeonTicket), 0);
+    EXPECT_EQ(Balance(Item::SoulStone), stones + 120);
+    EXPECT_EQ(Balance(Item::DungeonTicket), 0);
     PressBack();
 
     Fail(joinCall, lost);
@@ -255,7 +255,7 @@ TEST_F(DungeonTest, AdvertsPayUntilTheyAreUsedUpAndAFailedOneLeavesNothingOpen) 
     const auto look = [&] { return Level(0, "ButtonJoin").Get<Sprite>()->SpriteName(); };
     EXPECT_EQ(look(), "equipment_btn4_b");
     Skip(TimeSpan::FromDays(1));
-    PlayUntil([&] { return Balance(dungeonTicket) > 0; });
+    PlayUntil([&] { return Balance(Item::DungeonTicket) > 0; });
     Play(0.5);
     EXPECT_EQ(look(), "equipment_btn4") << "a new day's tickets";
     PressBack();

@@ -81,7 +81,7 @@ struct GearOptionsTest : GearTest {
     template <class Measure> void ExpectChange(std::initializer_list<OPTION> options, Measure measure) {
         for (const OPTION option : options) {
             const auto before = measure();
-            Data().p_treasure_option_list.push_back(GearOption(option, 20 * one));
+            Data().p_treasure_option_list.push_back(Common::Contribution(option, 20 * one));
             EventManager::Ins().PostNotification(TREASURE_CAL_COMPLETE, &Data(), {option});
             EXPECT_NE(measure(), before) << option;
             untried.erase(option);

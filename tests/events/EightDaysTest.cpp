@@ -137,6 +137,6 @@ TEST_F(EightDaysTest, EveryRewardComesOnce) {
     Restart();
     constexpr int atFirst = 300, attendance = 50 + 100, missions = 8 * 100, eventDays = 1750, pairs = 900;
     EXPECT_EQ(Balance(Item::Dia), atFirst + attendance + missions + eventDays + pairs + fromGifts);
-    EXPECT_EQ(Balance(710128), 2 + 8); // the tickets of attendance and of the store
-    EXPECT_EQ(Balance(GameEvent::PointItem), 0);
+    EXPECT_EQ(Balance(Item::AncientTicket), 2 + 8); // the tickets of attendance and of the store
+    EXPECT_EQ(Balance(Item::EventPoint), 0);
 }

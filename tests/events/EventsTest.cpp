@@ -121,7 +121,7 @@ struct PointStoreTest : EventsTest {
     static constexpr auto buy = "api/Event/BuyEventShopEX", confirm = "BuyConfirm/ConfirmButton";
 
     void OpenStore(int points) {
-        SetBalance(GameEvent::PointItem, points);
+        SetBalance(Item::EventPoint, points);
         OpenEvent(Points);
         Shot("PointEvent");
         Tap("MonthMission/Banner/Button");
@@ -178,7 +178,7 @@ TEST_F(PointStoreTest, TheButtonWorksAgainWhateverBecameOfAPurchase) {
     Fail("api/Event/GetEventDataEX", works);
     Tap(confirm);
     EXPECT_EQ(TakeMessage(), inMailbox);
-    EXPECT_EQ(Stored(GameEvent::PointItem), 0);
+    EXPECT_EQ(Stored(Item::EventPoint), 0);
 }
 
 // ---- cards

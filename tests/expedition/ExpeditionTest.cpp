@@ -31,7 +31,7 @@ struct ExpeditionTest : FightTest {
 
 TEST_F(ExpeditionTest, OneStageIsClearedTheNextRunsOutOfTimeAndTheFirstIsSwept) {
     const BigInteger materials = Materials();
-    SetBalance(expeditionTicket, 6);
+    SetBalance(Item::ExpeditionTicket, 6);
     OpenMode("Expedition");
     Shot("ExpeditionFirst");
     EXPECT_FALSE(IsShown("BeforeExpedition"));
@@ -139,7 +139,7 @@ TEST_F(ExpeditionTest, FailedRequestsShowNothingAsWon) {
 
 TEST_F(ExpeditionTest, ThePassThatSkipsAdvertsPaysForASweepAndAnEntry) {
     StartAtSecondStage();
-    SetBalance(expeditionTicket, 0);
+    SetBalance(Item::ExpeditionTicket, 0);
     const BigInteger materials = Materials();
     ChangeAccount([](Server::Account& account) {
         account.One("p_buff")["summon_dia_ad_buff"] = account.now.AddDays(1).Text();
@@ -156,12 +156,12 @@ TEST_F(ExpeditionTest, ThePassThatSkipsAdvertsPaysForASweepAndAnEntry) {
     Fail("api/Shop/BuyShopItemEX", replyLost); // which costs the player nothing
     Tap("CurExpedition/ButtonJoinAd");
     WaitFor("ExpeditionBattle");
-    EXPECT_EQ(Balance(expeditionTicket), 0);
+    EXPECT_EQ(Balance(Item::ExpeditionTicket), 0);
     EXPECT_EQ(Asked("api/Shop/BuyShopItemEX"), 2);
 }
 
 TEST_F(ExpeditionTest, TheBackKeyDoesNotReachTheScreenBehindAnAdvert) {
-    SetBalance(expeditionTicket, 0);
+    SetBalance(Item::ExpeditionTicket, 0);
     OpenMode("Expedition");
     Tap("CurExpedition/ButtonJoinAd");
     PlayUntil([&] { return IsShown("PF_Advert"); }, 5);
@@ -170,7 +170,7 @@ TEST_F(ExpeditionTest, TheBackKeyDoesNotReachTheScreenBehindAnAdvert) {
 }
 
 TEST_F(ExpeditionTest, NoMoreAdvertsAreOfferedAfterTheLastEvenIfItsEntryFails) {
-    SetBalance(expeditionTicket, 0);
+    SetBalance(Item::ExpeditionTicket, 0);
     Data().p_buff->summon_dia_ad_buff = ServerNow().AddDays(1);
     Fail(joinCall, lost);
     OpenMode("Expedition");

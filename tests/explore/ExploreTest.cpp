@@ -106,7 +106,7 @@ TEST_F(ExploreTest, ASlotIsBoughtAndAUnitSetsOutIsCalledBackSpedUpPaidAndSentAga
     EXPECT_EQ(Only(Data().p_mission_list, [](const auto& each) { return each.mission_id == 810104; })
                   ->current_count,
               "2");
-    EXPECT_TRUE(Balance(710220) == 3 + 3 || Balance(710119) == 100 + 15);
+    EXPECT_TRUE(Balance(Item::MemoryChest) == 3 + 3 || Balance(Item::FrogCake) == 100 + 15);
     Enter();
     EXPECT_TRUE(In(Defence, "Explore/ButtonStop").Showing());
     PressBack();
@@ -253,7 +253,7 @@ TEST_F(ExploreTest, RewardsAreRoundedToEvenAndTheBonusComesOnceInAHundred) {
     SetStat(OPTION::EXPLORE_TIME_ADD_MEMORYSTONE, 10'000'000);
     EXPECT_EQ(ExploreBaseReward(3, 10, 0).memoryStones, 198);
 
-    EXPECT_EQ(ExploreBonusFor(1, 100, 50).item, 710220);
+    EXPECT_EQ(ExploreBonusFor(1, 100, 50).item, Item::MemoryChest);
     EXPECT_EQ(ExploreBonusFor(1, 100, 51).amount, 10);
     EXPECT_EQ(ExploreBonusFor(1, 101, 50).item, 0);
 }

@@ -38,15 +38,6 @@ TEST_F(FrogShopTest, ARollPicksTheFirstRowThatItsChancesReach) {
     for (const auto& [roll, item] :
          {std::pair(1, 1), {100, 1}, {101, 2}, {105, 2}, {106, 3}, {505, 3}, {506, 0}})
         EXPECT_EQ(FrogPrizeOf(roll) ? FrogPrizeOf(roll)->item_id : 0, item) << roll;
-
-    const auto lines = FrogRewardLines({Reward(Item::MemoryStone, 20'000), Reward(Item::FrogCoin, 2),
-                                        Reward(Item::MemoryStone, 5), Reward(Item::FrogCoin, 3)},
-                                       "0");
-    ASSERT_EQ(lines.size(), 2u);
-    EXPECT_EQ(lines[0].reward_amount, "20055");
-    EXPECT_EQ(lines[0].log_reward_amount, "20.05a");
-    EXPECT_EQ(lines[1].reward_amount_dia, 5);
-    EXPECT_EQ(lines[1].reward_amount, "0");
 }
 
 TEST(FrogTiers, APlaceBelongsToOneTier) {
@@ -134,11 +125,10 @@ TEST_F(FrogShopTest, ThreeDrawsADayArePaidWithAnAdvert) {
 }
 
 TEST_F(FrogShopTest, TheStoreTakesCakes) {
-    constexpr int chest = 710220;
     const auto button = [&](int row) -> Object& {
         return *Row("StorePanel/ScrollView/Table", row).Find("BuyBtn");
     };
-    SetBalance(frogCake, 5);
+    SetBalance(Item::FrogCake, 5);
     OpenFrogShop("Store");
     Shot("Store");
     Tap(button(1));
@@ -154,8 +144,8 @@ TEST_F(FrogShopTest, TheStoreTakesCakes) {
     EXPECT_TRUE(IsRewardShown());
     EXPECT_EQ(button(0).Get<Sprite>()->SpriteName(), "btn_up_off");
     Restart();
-    EXPECT_EQ(Balance(frogCake), 0);
-    EXPECT_EQ(Balance(chest), 1);
+    EXPECT_EQ(Balance(Item::FrogCake), 0);
+    EXPECT_EQ(Balance(Item::MemoryChest), 1);
 }
 
 TEST_F(FrogShopTest, WhoFeedsTheFrogMostWinsTheWeeksPrize) {

@@ -90,7 +90,7 @@ TEST_F(GuildMemberTest, TheBannerFollowsTheSeason) {
     Data().updateTime = -1000; // no sync brings the server's season back
     Tap("MainPanel/TabButton/LobbyButton");
     EXPECT_EQ(SpriteOf(banner + "/Boss"), "181221_guild_laid");
-    EXPECT_EQ(IsShown(banner + "/RedDot"), Balance(710317) > 0);
+    EXPECT_EQ(IsShown(banner + "/RedDot"), Balance(Item::RaidTicket) > 0);
     const int asked = Asked("api/GuildRaid/GetGuildRaidBossDataEX");
     frameRate = 3;
     Play(31);
@@ -108,9 +108,8 @@ TEST_F(GuildMemberTest, TheBannerFollowsTheSeason) {
 }
 
 TEST_F(GuildMemberTest, TheRaidsDotsGoOutWithTheLastTicket) {
-    constexpr int ticket = 710317;
     for (const int tickets : {1, 0}) {
-        SetBalance(ticket, tickets);
+        SetBalance(Item::RaidTicket, tickets);
         OpenGuild();
         EXPECT_EQ(IsShown(lobby + "Raid/Banner/RedDot"), tickets > 0);
         CloseGuild();
@@ -172,7 +171,7 @@ TEST_F(GuildMemberTest, ACheckInThatFailsShowsNoRewardAndTheNextOneWorks) {
 
     SetBalance(Item::Dia, 100);
     CheckIn("Special");
-    EXPECT_THAT(TakeRewards(), ElementsAre(Pair(Item::GuildFlag, 3), Pair(710113, 30)));
+    EXPECT_THAT(TakeRewards(), ElementsAre(Pair(Item::GuildFlag, 3), Pair(Item::GuildCoin, 30)));
     EXPECT_EQ(Balance(Item::Dia), 0);
 
     const std::string buttons = "AttendanceCheckPopup/Panel/Main/Buttons/";

@@ -47,16 +47,16 @@ TEST_F(GuildMemberTest, AMissionPaysOnceItsClaimGetsThrough) {
         Tap(*Row(missionRows, 1).Find("GetButton"));
         EXPECT_EQ(TakeMessage(), message);
     }
-    EXPECT_THAT(TakeRewards(), ElementsAre(Pair(710113, 20)));
+    EXPECT_THAT(TakeRewards(), ElementsAre(Pair(Item::GuildCoin, 20)));
     EXPECT_EQ(TextIn(Row(missionRows, 1), "StateLabel"), "Received");
     EXPECT_TRUE(IsShown(bar + "Point66/Get") && !IsShown(bar + "Point100/Get"));
 }
 
 TEST_F(GuildMemberTest, EveryMissionIsFinishedByWhatTheGameCounts) {
-    constexpr int waffles = 710118, box = 710218;
+    constexpr int box = 710218;
     for (int i = 0; i < 10; ++i)
         GiftBox::Given(std::make_shared<Model::reward_item>(i < 5 ? box : Item::Gold, 1), false);
-    CountMission({std::make_shared<Model::reward_item>(waffles, 5)});
+    CountMission({std::make_shared<Model::reward_item>(Item::FrogCoin, 5)});
     Data().SetGuildMissionMonsterKill(999);
     PlayUntil([] { return Data().GuildMissionMonsterKill() >= 1000; });
     Data().updateTime = Data().b_data_save_time.delaytime_sec; // the next sync reports them
@@ -133,7 +133,7 @@ TEST_F(GuildFoodTest, JobsAreStartedWithinTheDaysAllowanceAndPayWhenTheyAreOver)
     const Server::Json held = {
         {"p_guild_product", server.host->ReceivedBy(Api("GuildExpeditionSet")).reply["p_guild_product"]},
         {"p_item", Server::Json::array()}};
-    const BigInteger coins = Balance(710113);
+    const BigInteger coins = Balance(Item::GuildCoin);
     const std::pair<Server::Fault, std::string> cases[] = {
         {lost, failed}, {{.lists = held, .refusal = 0}, ""}, {works, ""}};
     for (const auto& [fault, message] : cases) {
@@ -142,8 +142,8 @@ TEST_F(GuildFoodTest, JobsAreStartedWithinTheDaysAllowanceAndPayWhenTheyAreOver)
         TapInRow(0, "FoodGatheringCompleteButton");
         EXPECT_EQ(TakeMessage(), message);
     }
-    EXPECT_THAT(TakeRewards(), ElementsAre(Pair(710107, 45), Pair(710113, 4)));
-    EXPECT_EQ(Balance(710113), coins + 4);
+    EXPECT_THAT(TakeRewards(), ElementsAre(Pair(Item::MemoryStone, 45), Pair(Item::GuildCoin, 4)));
+    EXPECT_EQ(Balance(Item::GuildCoin), coins + 4);
     EXPECT_EQ(RowCount(jobRows), 3);
 
     Tap("BasePanel/Title/CloseButton");

@@ -9,7 +9,7 @@ struct InventoryTest : GearTest {
     static constexpr auto boxCall = "api/Inventory/UseInventoryItemEX",
                           ticketCall = "api/Gacha/GachaSummonsEX", buffCall = "api/Inventory/UseBuffBoxEX",
                           eventCall = "api/Event/EventCheckEX";
-    static constexpr int ticket = 710201, stoneBox = 710220, essenceBox = 710222, buffBox = 710230,
+    static constexpr int ticket = 710201, stoneBox = Item::MemoryChest, essenceBox = 710222,
                          boxQuest = 86010107;
 
     InventoryTest() { Tap("TopRightInfo/ButtonInventory"); }
@@ -113,7 +113,7 @@ TEST_F(InventoryTest, ABoxATicketAndTheBuffBoxGiveWhatTheyHoldAndFailuresNothing
     EXPECT_GE(Balance(Item::MemoryStone), stones + 3);
     EXPECT_LE(Balance(Item::MemoryStone), stones + 15);
 
-    failThenUse(buffBox, buffCall);
+    failThenUse(Item::BuffBox, buffCall);
     EXPECT_GT(Data().p_buff->attack_up, ServerNow().AddDays(2));
 }
 
@@ -128,12 +128,12 @@ TEST_F(InventoryTest, ALostOrLateReplyGivesWhatTheBoxesHoldOnce) {
     EXPECT_LE(Balance(Item::Essence), essence + 180);
 
     Fail(buffCall, late);
-    OpenDetail(buffBox);
+    OpenDetail(Item::BuffBox);
     Tap(use);
     EXPECT_FALSE(CanTap(use));
     Fail(buffCall, works);
     CloseRewards();
-    EXPECT_EQ(Balance(buffBox), 0);
+    EXPECT_EQ(Balance(Item::BuffBox), 0);
     EXPECT_NEAR((Data().p_buff->attack_up - ServerNow()).TotalDays(), 3, 0.1);
 }
 

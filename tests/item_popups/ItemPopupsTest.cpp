@@ -11,7 +11,7 @@
 struct ItemPopupsTest : GameTest {
     static constexpr auto popup = "CenterUI/ItemGetPopUp", backdrop = "ItemGetPopUp/BlackBG",
                           grid = "ItemGetPopUp/ScrollView/Grid";
-    static constexpr int buff = 710310, ancient = 741101, unknown = 5;
+    static constexpr int buff = Item::GoldBuff, ancient = 741101, unknown = 5;
 
     static int UnitOfRarity(int rarity) {
         return FirstOrNone(Data().r_unit_list, [&](const auto& each) { return each.rare_type == rarity; })

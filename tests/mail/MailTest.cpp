@@ -16,7 +16,7 @@ struct MailTest : RewardsTest {
 };
 
 TEST_F(MailTest, SlotsOfOneItemAddUpWhetherItIsHeldOrNot) {
-    Send({{Item::Dia, 100}, {unheld, 2}, {Item::Dia, 100}, {unheld, 3}, {710104, 12345}});
+    Send({{Item::Dia, 100}, {unheld, 2}, {Item::Dia, 100}, {unheld, 3}, {Item::SoulStone, 12345}});
     hooks.mailCame();
     OpenFromMenu("Mail");
     EXPECT_TRUE(At(mailMark).Active());

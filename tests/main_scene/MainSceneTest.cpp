@@ -308,22 +308,22 @@ TEST_F(MainSceneTest, AHotTimeRaisesGoldAndElixirForAsLongAsItLasts) {
     Seconds(1.1);
     EXPECT_TRUE(IsShown("TopRightInfo/HotTime"));
     EXPECT_EQ(World::Find("ButtonWelcomePackage")->Position(), Vec2(-215, -253));
-    const BigInteger before = data.GetMarkItemAmount(710103);
+    const BigInteger before = data.GetMarkItemAmount(Item::Gold);
     data.AddGold(100, false);
-    EXPECT_EQ(data.GetMarkItemAmount(710103), before + 200);
-    const BigInteger elixir = data.GetMarkItemAmount(710102);
+    EXPECT_EQ(data.GetMarkItemAmount(Item::Gold), before + 200);
+    const BigInteger elixir = data.GetMarkItemAmount(Item::Elixir);
     data.AddElixir(100, false);
-    EXPECT_EQ(data.GetMarkItemAmount(710102), elixir + 300);
+    EXPECT_EQ(data.GetMarkItemAmount(Item::Elixir), elixir + 300);
     Seconds(3);
     EXPECT_FALSE(IsShown("TopRightInfo/HotTime"));
-    const BigInteger after = data.GetMarkItemAmount(710103); // the battle has gone on
+    const BigInteger after = data.GetMarkItemAmount(Item::Gold); // the battle has gone on
     data.AddGold(100, false);
-    EXPECT_EQ(data.GetMarkItemAmount(710103), after + 100);
+    EXPECT_EQ(data.GetMarkItemAmount(Item::Gold), after + 100);
 }
 
 TEST_F(MainSceneTest, BalancesAndWhatHasJustComeAreShown) {
     data.AddGold(12'345, true);
-    EXPECT_EQ(TextOf("ResourceInfo/Gold/Label"), Num::MarkNum(data.GetMarkItemAmount(710103)));
+    EXPECT_EQ(TextOf("ResourceInfo/Gold/Label"), Num::MarkNum(data.GetMarkItemAmount(Item::Gold)));
     EXPECT_EQ(TextOf("ResourceInfo/Gold/LabelGet"), "[98FD60]+12.34a");
     Post(CONSUM_DIA_EFFECT, {30'000});
     EXPECT_EQ(TextOf("ResourceInfo/Dia/LabelGet"), "[005AFF]-30000");

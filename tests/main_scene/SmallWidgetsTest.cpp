@@ -52,10 +52,10 @@ TEST_F(SmallWidgetsTest, RewardLinesVanishTogetherAWhileAfterTheLastOne) {
         return texts;
     };
     for (int round = 0; round < 2; ++round) {
-        for (int count : {1, 2, 3, 4}) lines.GetObject({710103, count, false});
+        for (int count : {1, 2, 3, 4}) lines.GetObject({Item::Gold, count, false});
         EXPECT_THAT(shown(), ElementsAre("Gold x2", "Gold x3", "Gold x4"));
         Seconds(1);
-        lines.GetObject({710309, 1, false});
+        lines.GetObject({Item::SpeedBuff, 1, false});
         Seconds(0.6); // 1.1 of 1.2 seconds are counted
         EXPECT_EQ(shown().size(), 3u);
         Seconds(0.2);
@@ -79,11 +79,11 @@ TEST_F(SmallWidgetsTest, AnItemBoxShowsWhatANumberNames) {
         std::function<void()> set;
         const char* seen;
     } cases[] = {
-        {[&] { box.SetData(710101, count); }, "710101 x12345"},
-        {[&] { box.SetData(710103, count); }, "710103 x12.34a"},
-        {[&] { box.SetData(710322, count); }, "710322"},
-        {[&] { box.SetData(710103); }, "710103"},
-        {[&] { box.SetData(710103, std::string("9")); }, "710103 x9"},
+        {[&] { box.SetData(Item::Dia, count); }, "710101 x12345"},
+        {[&] { box.SetData(Item::Gold, count); }, "710103 x12.34a"},
+        {[&] { box.SetData(Item::AdvertPass, count); }, "710322"},
+        {[&] { box.SetData(Item::Gold); }, "710103"},
+        {[&] { box.SetData(Item::Gold, std::string("9")); }, "710103 x9"},
         {[&] { box.SetData(751101, count); }, "751101"}, // equipment has no count
         {[&] { box.SetData(0, count); }, "hidden"},
         {[&] { box.SetData(4711, count); }, "hidden"},
@@ -92,11 +92,11 @@ TEST_F(SmallWidgetsTest, AnItemBoxShowsWhatANumberNames) {
         each.set();
         EXPECT_EQ(seen(), each.seen);
     }
-    const auto item = Only(data.r_item_list, [](const auto& each) { return each.item_id == 710103; });
+    const auto item = Only(data.r_item_list, [](const auto& each) { return each.item_id == Item::Gold; });
     item->item_rare = 3;
     box.SetData(item);
     EXPECT_EQ(seen(), "710103 x1000");
-    box.SetData(710103, count);
+    box.SetData(Item::Gold, count);
     EXPECT_EQ(SpriteOf("UI/box"), "item_box3");
 }
 

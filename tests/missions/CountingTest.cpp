@@ -103,11 +103,11 @@ struct CountingTest : RaidTest {
 };
 
 TEST_F(CountingTest, EveryMissionIsCountedBySomethingThatThePlayerDoes) {
-    constexpr int attackerTicket = 710201, defenderTicket = 710208, memoryChest = 710220;
+    constexpr int attackerTicket = 710201, defenderTicket = 710208;
     Skip(TimeSpan::FromDays(1)); // the second day has the other kinds of the first days' quests
     PlayUntil([] { return Data().p_reset->reset_time > ServerNow(); }, 90);
     Play(1);
-    for (const int item : {memoryChest, attackerTicket, defenderTicket}) UseFromBag(item);
+    for (const int item : {Item::MemoryChest, attackerTicket, defenderTicket}) UseFromBag(item);
     Summon("ButtonAttacker", "AttackerSummon");
     Summon("ButtonDeffender", "DeffenderSummon");
     Summon("ButtonAncient", "AcientSummon");

@@ -107,12 +107,12 @@ TEST_F(CallFrameTest, AnUnreadableCheckIsTriedAgainAndThePopupsButtonAsksForTwoT
 }
 
 TEST_F(CallFrameTest, WhatComesInMeanwhileIsAddedToTheBalanceThatTheServerWasSent) {
-    calls.SaveItem({{710103, "500", "500", 0}, {710102, "70", "70", 0}}, 0, end);
+    calls.SaveItem({{Item::Gold, "500", "500", 0}, {Item::Elixir, "70", "70", 0}}, 0, end);
     data.AddGold(1'000'000, false);
     data.AddElixir(2'000, false);
     WaitForEnd();
-    EXPECT_EQ(data.GetMarkItemAmount(710103), 1'000'500);
-    EXPECT_EQ(data.GetMarkItemAmount(710102), 2'070);
+    EXPECT_EQ(data.GetMarkItemAmount(Item::Gold), 1'000'500);
+    EXPECT_EQ(data.GetMarkItemAmount(Item::Elixir), 2'070);
 }
 
 TEST_F(CallFrameTest, AnAnswerIsAppliedAlsoWhenItsScreenIsGone) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "LocalServer.h"
+#include "core/model/ItemIds.h"
 #include "core/state/DataManager.h"
 #include "core/state/Hooks.h"
 #include "engine/App.h"

@@ -1,11 +1,12 @@
 #include "AllCalls.h"
 
 static void PrepareEvent(Server::Account& account) {
-    account.SetItem(710318, 1000); // event points
-    account.SetItem(710119, 10);   // what the frog's store takes
+    account.SetItem(Item::EventPoint, 1000);
+    account.SetItem(Item::FrogCake, 10);
 }
 
-static const std::vector<Model::ADD_MAIL_LIST_TABLE> goods = {{710220, "1", "1", 0}, {710101, "0", "0", 5}};
+static const std::vector<Model::ADD_MAIL_LIST_TABLE> goods = {{Item::MemoryChest, "1", "1", 0},
+                                                              {Item::Dia, "0", "0", 5}};
 
 static const CallRows events(
     "Events", PrepareEvent,
@@ -19,7 +20,7 @@ static const CallRows events(
             .Hears("1", "-7", "-99")
             .Changes("p_event")
             .AlsoIfRefused(),
-        CallRow("api/Event/BuyEventShopEX", CALL(BuyEventShop(860103, 710107, 2, end)))
+        CallRow("api/Event/BuyEventShopEX", CALL(BuyEventShop(860103, Item::MemoryStone, 2, end)))
             .Hears("1", "-7", "-99")
             .Changes("p_event_shop p_item")
             .Kept(),

@@ -32,15 +32,19 @@ TEST_F(EventCallsTest, AClaimOrACardThatWouldHaveToWaitSaysSoAtOnce) {
 }
 
 TEST_F(EventCallsTest, TheStoreSellsWithinItsLimitAndThePlayersPoints) {
-    Change([](Server::Account& account) { account.SetItem(710318, 1000); });
+    using namespace Item;
+    Change([](Server::Account& account) { account.SetItem(EventPoint, 1000); });
     const struct {
         int item, count;
         const char* code;
-    } cases[] = {
-        {710128, 3, "1"}, {710128, 3, "-2"}, {710128, 2, "1"}, {710107, -1, "-2"}, {710203, 1, "-1"}};
+    } cases[] = {{AncientTicket, 3, "1"},
+                 {AncientTicket, 3, "-2"},
+                 {AncientTicket, 2, "1"},
+                 {MemoryStone, -1, "-2"},
+                 {710203, 1, "-1"}};
     for (const auto& each : cases)
         EXPECT_EQ(HEARD(BuyEventShop(860103, each.item, each.count, end)), each.code) << each.item;
-    EXPECT_EQ(data.GetMarkItemAmount(710318), 250);
+    EXPECT_EQ(data.GetMarkItemAmount(Item::EventPoint), 250);
     ASSERT_EQ(data.p_event_shop_list.size(), 1u);
     EXPECT_EQ(data.p_event_shop_list[0]->buy_count, 5);
 }
@@ -64,13 +68,13 @@ TEST_F(EventCallsTest, CardsAreTurnedInPairsUntilTheBoardIsCleared) {
 }
 
 TEST_F(EventCallsTest, TheFrogTakesCoinsOrAnAdvertAndRanksTheWeeksDraws) {
-    const std::vector<Model::ADD_MAIL_LIST_TABLE> won = {{710101, "0", "0", 5}};
+    const std::vector<Model::ADD_MAIL_LIST_TABLE> won = {{Item::Dia, "0", "0", 5}};
     EXPECT_EQ(HEARD(GachaFrogShop(10, won, end)), "0"); // of 3 coins
     EXPECT_EQ(HEARD(GachaFrogShop(1, won, end)), "1");
     EXPECT_EQ(HEARD(GachaFrogShop(0, won, end)), "1");
     EXPECT_EQ(HEARD(GachaFrogShop(0, won, end)), "0") << "the next advert has to wait";
-    EXPECT_EQ(data.GetMarkItemAmount(710118), 2);
-    EXPECT_EQ(data.GetMarkItemAmount(710101), 310);
+    EXPECT_EQ(data.GetMarkItemAmount(Item::FrogCoin), 2);
+    EXPECT_EQ(data.GetMarkItemAmount(Item::Dia), 310);
 
     HEARD(LoadFrogShopMission(end));
     EXPECT_EQ(data.p_mission_my_rank->my_mission_count, 2);

@@ -16,8 +16,8 @@ static void PrepareGrowth(Server::Account& account) {
     for (const char* level : {"equip_effect1_level", "equip_effect2_level", "equip_effect3_level"})
         equip[level] = 10;
     account.Row("p_equip_remodeling", {{"equip_remodeling_id", 761005}, {"equip_remodeling_level", 1}});
-    account.SetItem(710101, 100'000);
-    account.SetItem(710106, 100'000);
+    account.SetItem(Item::Dia, 100'000);
+    account.SetItem(Item::HighElixir, 100'000);
 }
 
 static const CallRows growth(
@@ -83,7 +83,7 @@ static const CallRows growth(
         CallRow("api/Costume/BuyCostumeEX", CALL(BuyCostume(100012, 5, end)))
             .Hears("1", "-7", "-1")
             .Changes("p_costume p_item"),
-        CallRow("api/Costume/CostumeEnhanceEX", CALL(CostumeEnhance(100011, 1, 2, 710102, 5, end)))
+        CallRow("api/Costume/CostumeEnhanceEX", CALL(CostumeEnhance(100011, 1, 2, Item::Elixir, 5, end)))
             .Hears("1", "-7", "-1")
             .Changes("elixir p_costume"),
         CallRow("api/Costume/CostumeWearEX", CALL(CostumeWear(110011, end)))

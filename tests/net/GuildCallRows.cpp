@@ -61,7 +61,7 @@ static const CallRows seeker(
 
 // ---- a player founds one, runs it and gives it up
 
-static void PrepareFounder(Server::Account& account) { account.SetItem(710101, 1000); }
+static void PrepareFounder(Server::Account& account) { account.SetItem(Item::Dia, 1000); }
 
 static const CallRows founder(
     "GuildFounder", PrepareFounder,
@@ -116,7 +116,7 @@ static const CallRows founder(
 // ---- a member works for the guild and fights its boss
 
 static void PrepareWorker(Server::Account& account) {
-    account.SetItem(710101, 1000);
+    account.SetItem(Item::Dia, 1000);
     Server::Account& guild = Server::FoundGuild(account, {{"guild_name", "Ants"}, {"guild_flag", 100}});
     Server::Join(guild, account);
     Server::Join(guild, account.accounts.Get(900024));

@@ -14,7 +14,7 @@ struct GuildCallsTest : CallTest {
     /// Makes the player the master of a guild that nobody asks to join.
     void Found() {
         Change([](Server::Account& account) {
-            account.SetItem(710101, 1000);
+            account.SetItem(Item::Dia, 1000);
             const Server::Json wishes = {{"guild_name", std::to_string(account.uid)},
                                          {"join_level_type", 999}};
             Server::Join(Server::FoundGuild(account, wishes), account);
@@ -51,12 +51,12 @@ TEST_F(GuildCallsTest, AReplyWithoutAGuildEndsTheMembershipButOneThatLacksATable
 }
 
 TEST_F(GuildCallsTest, FoundingCostsDiamondsAndNeedsAFreeNameAndAFreePlayer) {
-    Change([](Server::Account& account) { account.SetItem(710101, 1200); });
+    Change([](Server::Account& account) { account.SetItem(Item::Dia, 1200); });
     SignIn(data.p_account->account_id);
     EXPECT_EQ(HEARD(GuildCreate("Reedwalkers", 999, FREE_JOIN, end)), "-2");
     EXPECT_EQ(HEARD(GuildCreate("Herons", 999, FREE_JOIN, end)), "1");
     EXPECT_EQ(HEARD(GuildCreate("Storks", 999, FREE_JOIN, end)), "0");
-    EXPECT_EQ(data.GetMarkItemAmount(710101), 700);
+    EXPECT_EQ(data.GetMarkItemAmount(Item::Dia), 700);
     EXPECT_EQ(HEARD(GuildLeave(Guild(), Member(me), false, end)), "0") << "a master can't leave";
 
     EXPECT_EQ(HEARD(GuildDismantling(Guild(), end)), "1");
@@ -127,8 +127,8 @@ TEST_F(GuildCallsTest, EachKindOfAttendanceHasItsPriceAndRewardsOnceADay) {
         EXPECT_EQ(Sent("api/Guild/GuildAttendanceEX").at("attendance_reward_1"), "0")
             << "the flags are the guild's";
         EXPECT_EQ(HEARD(GuildAttendance(Guild(), Member(me), each.type, end)), "-2");
-        EXPECT_EQ(data.GetMarkItemAmount(710101), each.diamonds);
-        EXPECT_EQ(data.GetMarkItemAmount(710113), each.coins);
+        EXPECT_EQ(data.GetMarkItemAmount(Item::Dia), each.diamonds);
+        EXPECT_EQ(data.GetMarkItemAmount(Item::GuildCoin), each.coins);
         EXPECT_EQ(data.Guild->guild_flag, each.flags);
     }
     const int treasure = data.p_guild_treasure_list.at(0)->treasure_uid; // for 10 flags
@@ -157,7 +157,7 @@ TEST_F(GuildCallsTest, FoodIsGatheredInItsTimeAndPaysOnce) {
     Pass(TimeSpan::FromMinutes(job->product_time));
     EXPECT_EQ(finish(), "1");
     EXPECT_EQ(finish(), "0");
-    EXPECT_EQ(data.GetMarkItemAmount(710107), 50 + job->reward1_count);
+    EXPECT_EQ(data.GetMarkItemAmount(Item::MemoryStone), 50 + job->reward1_count);
 }
 
 // ---- the raid
@@ -182,8 +182,8 @@ TEST_F(GuildCallsTest, ARaidBattleTakesATicketAndMovesThePlayerUpAmongTheMembers
 
     EXPECT_EQ(fight(data.p_guild_raid_boss->hp), "1 2 1");
     EXPECT_EQ(data.p_guild_raid_boss->number, 2) << "the next boss";
-    EXPECT_EQ(data.GetMarkItemAmount(710129), 40);
-    EXPECT_EQ(data.GetMarkItemAmount(710107), 2050);
+    EXPECT_EQ(data.GetMarkItemAmount(Item::RaidCoin), 40);
+    EXPECT_EQ(data.GetMarkItemAmount(Item::MemoryStone), 2050);
 }
 
 TEST_F(GuildCallsTest, ARaidBattleOutlastsItsDayAndItsFinishingBlowCountsOnlyAgainstTheBoss) {

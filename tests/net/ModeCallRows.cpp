@@ -3,7 +3,7 @@
 
 static void PrepareModes(Server::Account& account) {
     account.One("p_account")["player_level"] = 150;
-    account.SetItem(710101, 5000);
+    account.SetItem(Item::Dia, 5000);
     Server::AddUnit(account, 111002, 1);
 }
 
@@ -54,13 +54,15 @@ static const CallRows modes(
             .Hears("1", "0", "0")
             .Changes("p_item"),
 
-        CallRow("api/Expedition/JoinExpeditionEX", CALL(JoinExpedition(350101, 710109, 2, end)))
+        CallRow("api/Expedition/JoinExpeditionEX",
+                CALL(JoinExpedition(350101, Item::ExpeditionTicket, 2, end)))
             .Changes("p_item")
             .Kept(),
         CallRow("api/Expedition/ExpeditionResultEX", CALL(ExpeditionResult(350101, materials[0], 1, end)))
             .Changes("p_expedition p_item")
             .Kept(),
-        CallRow("api/Expedition/SweepExpeditionEX", CALL(SweepExpedition(350101, 710109, 1, materials, end)))
+        CallRow("api/Expedition/SweepExpeditionEX",
+                CALL(SweepExpedition(350101, Item::ExpeditionTicket, 1, materials, end)))
             .Changes("p_item"),
 
         CallRow("api/Explore/BuyExploreSlotEX", CALL(BuyExploreSlot(2, end)))
@@ -71,7 +73,8 @@ static const CallRows modes(
             .Kept(),
         CallRow("api/Explore/SeeExploreAdEX", CALL(SeeExploreAd(2, end))).Changes("p_explore"),
         CallRow("api/Explore/CancelExploreEX", CALL(CancelExplore(2, end))).Changes("p_explore p_unit"),
-        CallRow("api/Explore/GetExploreRewardEX", CALL(GetExploreReward(2, 200, 1, 710220, 1, end)))
+        CallRow("api/Explore/GetExploreRewardEX",
+                CALL(GetExploreReward(2, 200, 1, Item::MemoryChest, 1, end)))
             .HoursLater(4)
             .Changes("p_explore p_item p_unit"),
 
@@ -82,7 +85,8 @@ static const CallRows modes(
             .Changes("p_builder p_item"),
         CallRow("api/HideOut/ChangeBuildMaterialEX", CALL(ChangeBuildMaterial(builder, 0, 0, end)))
             .Changes("p_build_change_free p_build_effect"),
-        CallRow("api/HideOut/ChangeBuildGetEffectEX", CALL(ChangeBuildGetEffect(builder, 710101, 1400, end)))
+        CallRow("api/HideOut/ChangeBuildGetEffectEX",
+                CALL(ChangeBuildGetEffect(builder, Item::Dia, 1400, end)))
             .Changes("p_build_effect p_item"),
         CallRow("api/HideOut/StartBuildEX", CALL(StartBuild(builder, 710115, 25, 5400, end)))
             .Changes("p_build_effect p_item serverTime")
@@ -90,7 +94,7 @@ static const CallRows modes(
         CallRow("api/HideOut/ViewBuildAdsEX", CALL(AdViewBuild(builder, end)))
             .Changes("p_build_effect serverTime")
             .IfRefused("serverTime"),
-        CallRow("api/HideOut/NowCompleteBuildEX", CALL(NowCompleteBuild(builder, 710101, 1470, end)))
+        CallRow("api/HideOut/NowCompleteBuildEX", CALL(NowCompleteBuild(builder, Item::Dia, 1470, end)))
             .Changes("p_build_effect p_build_effect_value p_item serverTime"),
         CallRow("api/HideOut/CompleteBuildEX", CALL(CompleteBuild(builder, end)))
             .HoursLater(2)

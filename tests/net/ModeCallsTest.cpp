@@ -20,8 +20,8 @@ TEST_F(ModeCallsTest, AWonDuelTakesTheBetterPlaceWhichPaysAtTheEndOfTheDay) {
     Pass(TimeSpan::FromMinutes(1));
     EXPECT_EQ(Duel(900003, true), "3");
     EXPECT_EQ(HEARD(ArenaResult(900003, 1, 70, 80, 900, end)), "0") << "a duel counts once";
-    EXPECT_EQ(data.GetMarkItemAmount(710111), 7);
-    EXPECT_EQ(data.GetMarkItemAmount(710110), 3) << "tickets";
+    EXPECT_EQ(data.GetMarkItemAmount(Item::ArenaCoin), 7);
+    EXPECT_EQ(data.GetMarkItemAmount(Item::ArenaTicket), 3) << "tickets";
     EXPECT_EQ(data.p_arena_orvan->orvan_level, 1800);
     EXPECT_EQ(data.p_arena_unit_list.size(), 4u) << "of both sides";
     EXPECT_EQ(data.p_unit_list.size(), 2u);
@@ -44,11 +44,12 @@ TEST_F(ModeCallsTest, OnlyWhatWasFoughtForIsPaidOrSwept) {
     EXPECT_EQ(HEARD(GolemDungeonResult(battle, 320001, 9, 1, 90, 99, 5, end)), "0");
 
     const std::vector<Model::reward> rewards = {{710115, 30}, {710116, 20}, {710117, 10}};
-    EXPECT_EQ(HEARD(JoinExpedition(350102, 710109, 2, end)), "0");
+    EXPECT_EQ(HEARD(JoinExpedition(350102, Item::ExpeditionTicket, 2, end)), "0");
     EXPECT_EQ(HEARD(ExpeditionResult(350101, rewards[0], 0, end)), "1");
-    EXPECT_EQ(HEARD(SweepExpedition(350101, 710109, 1, rewards, end)), "0") << "that was no win";
+    EXPECT_EQ(HEARD(SweepExpedition(350101, Item::ExpeditionTicket, 1, rewards, end)), "0")
+        << "that was no win";
     EXPECT_EQ(HEARD(ExpeditionResult(350101, rewards[0], 1, end)), "1");
-    EXPECT_EQ(HEARD(SweepExpedition(350101, 710109, 1, rewards, end)), "1");
+    EXPECT_EQ(HEARD(SweepExpedition(350101, Item::ExpeditionTicket, 1, rewards, end)), "1");
     EXPECT_EQ(data.GetMarkItemAmount(710115), 190); // of 100 at first
     EXPECT_EQ(data.GetMarkItemAmount(710117), 110);
 }
@@ -63,13 +64,13 @@ TEST_F(ModeCallsTest, AFreeUnitExploresInAnOpenSlotUntilItsTimeIsUp) {
     EXPECT_EQ(HEARD(SeeExploreAd(1, end)), "1");
     EXPECT_EQ(HEARD(SeeExploreAd(1, end)), "0");
 
-    EXPECT_EQ(HEARD(GetExploreReward(1, 200, 4, 710119, 2, end)), "0");
+    EXPECT_EQ(HEARD(GetExploreReward(1, 200, 4, Item::FrogCake, 2, end)), "0");
     Pass(TimeSpan::FromHours(1));
-    EXPECT_EQ(HEARD(GetExploreReward(1, 200, 4, 710119, 2, end)), "1");
+    EXPECT_EQ(HEARD(GetExploreReward(1, 200, 4, Item::FrogCake, 2, end)), "1");
     EXPECT_EQ(data.p_unit_list.Find(111002)->is_join, 0);
-    EXPECT_EQ(data.GetMarkItemAmount(710107), 200); // a balance
-    EXPECT_EQ(data.GetMarkItemAmount(710118), 7);   // a gain
-    EXPECT_EQ(data.GetMarkItemAmount(710119), 2);
+    EXPECT_EQ(data.GetMarkItemAmount(Item::MemoryStone), 200); // a balance
+    EXPECT_EQ(data.GetMarkItemAmount(Item::FrogCoin), 7);      // a gain
+    EXPECT_EQ(data.GetMarkItemAmount(Item::FrogCake), 2);
 }
 
 TEST_F(ModeCallsTest, EachBuilderHasOneJobPreparedOrUnderWay) {

@@ -41,7 +41,7 @@ static const CallRows progress(
         CallRow("api/Story/CheckStoryOpenEX", CALL(CheckStoryOpen(31010101, end)))
             .Changes("p_story")
             .Repeats(),
-        CallRow("api/Story/StoryRewardEX", CALL(StoryReward(820102, 710101, 5, end)))
+        CallRow("api/Story/StoryRewardEX", CALL(StoryReward(820102, Item::Dia, 5, end)))
             .Changes("p_item p_story"),
 
         CallRow("api/Mission/MissionCheckEX", CALL(MissionCheck(810102, 5, end))).Hears("1", "0").Kept(),
@@ -56,7 +56,7 @@ static const CallRows progress(
         CallRow("api/Mission/TutorialMissionCountEX", CALL(TutorialMissionCount(891001, 5, 0, end)))
             .Hears("", "")
             .Repeats(),
-        CallRow("api/Mission/TutorialRewardEX", CALL(TutorialReward(891001, 710101, 5, end)))
+        CallRow("api/Mission/TutorialRewardEX", CALL(TutorialReward(891001, Item::Dia, 5, end)))
             .Changes("p_item p_tutorial_mission")
             .Repeats()
             .AlsoIfRefused(),

@@ -11,8 +11,8 @@ using ProgressCallsTest = CallTest;
 TEST_F(ProgressCallsTest, AllMailIsReportedByItem) {
     server->host->Change(data.p_account->player_uid, [](Server::Account& account) {
         account["p_mail"].clear();
-        SendMail(account, {"MAIL_TITLE_EVENT"}, {{710101, 100}, {710103, 5}});
-        SendMail(account, {"MAIL_TITLE_EVENT"}, {{710101, 50}, {710103, 7}});
+        SendMail(account, {"MAIL_TITLE_EVENT"}, {{Item::Dia, 100}, {Item::Gold, 5}});
+        SendMail(account, {"MAIL_TITLE_EVENT"}, {{Item::Dia, 50}, {Item::Gold, 7}});
     });
     HEARD(LoadMail(end));
     heard.clear();
@@ -27,7 +27,7 @@ TEST_F(ProgressCallsTest, AllMailIsReportedByItem) {
         server->host->ReceivedBy("api/Mail/ReceiveAllMailEX").form.at("mail").dump(),
         R"([{"reward_id":710101,"reward_amount_dia":150,"reward_amount":"","log_reward_amount":""},)"
         R"({"reward_id":710103,"reward_amount_dia":0,"reward_amount":"1012","log_reward_amount":"1012"}])");
-    EXPECT_EQ(data.GetMarkItemAmount(710101), 450);
+    EXPECT_EQ(data.GetMarkItemAmount(Item::Dia), 450);
     EXPECT_EQ(rewards.size(), 10u); // with the empty slots
     EXPECT_EQ(std::ranges::count_if(rewards, [](const auto& reward) { return reward->first; }), 1);
 }
@@ -44,14 +44,14 @@ TEST_F(ProgressCallsTest, ANewDayRefillsAndKeepsWhatCameInSinceTheLastSync) {
     Change([](Server::Account& account) {
         account.One("p_reset")["reset_time"] = account.now.AddSeconds(-1).Text();
         account.One("p_gift")["amount"] = 9;
-        account.SetItem(710108, 0); // tickets
+        account.SetItem(Item::DungeonTicket, 0);
     });
     data.AddGold(1'000'000, false);
     HEARD(CoNextDay(end));
     EXPECT_THAT(server->host->ReceivedBy("api/User/UserDayResetEX").reply.at("p_item").dump(),
                 testing::HasSubstr("1001000")); // it has heard of the gold before
-    EXPECT_EQ(data.GetMarkItemAmount(710103), 1'001'000);
-    EXPECT_EQ(data.GetMarkItemAmount(710108), 3);
+    EXPECT_EQ(data.GetMarkItemAmount(Item::Gold), 1'001'000);
+    EXPECT_EQ(data.GetMarkItemAmount(Item::DungeonTicket), 3);
     EXPECT_EQ(data.p_gift->amount, 0);
     EXPECT_EQ(data.p_attendance->attendance_day, 2);
     EXPECT_GT(data.p_reset->reset_time, data.serverTime->reset_time);
@@ -61,7 +61,7 @@ TEST_F(ProgressCallsTest, ANewDayRefillsAndKeepsWhatCameInSinceTheLastSync) {
 }
 
 TEST_F(ProgressCallsTest, ProgressDoesNotFallBackToThatOfTheLastSync) {
-    Change([](Server::Account& account) { account.SetItem(710101, 1000); });
+    Change([](Server::Account& account) { account.SetItem(Item::Dia, 1000); });
     const std::function<void()> bringInfo[] = {[&] { calls.GachaFrogShop(0, {}, end); },
                                                [&] { calls.ChatUserReport(900001, end); },
                                                [&] { calls.BuyGuildRaidTicket(end); }};
@@ -81,7 +81,7 @@ TEST_F(ProgressCallsTest, ProgressDoesNotFallBackToThatOfTheLastSync) {
 }
 
 TEST_F(ProgressCallsTest, OfSomeTablesTheFirstRowCounts) {
-    Change([](Server::Account& account) { account.SetItem(710101, 1000); });
+    Change([](Server::Account& account) { account.SetItem(Item::Dia, 1000); });
     const struct {
         const char *endpoint, *table, *column;
         std::function<void()> call;
@@ -122,11 +122,11 @@ TEST_F(ProgressCallsTest, AHideoutReplyWithAnUnknownEffectChangesNothing) {
     const Server::Json unknown = {{"effect_id", 1}, {"effect_value", 1}, {"build_count", 1}};
     server->host->Fail("api/HideOut/NowCompleteBuildEX",
                        {.lists = {{"p_build_effect_value", Server::Json::array({unknown})}}});
-    EXPECT_EQ(HEARD(NowCompleteBuild(541001, 710101, 150, end)), "0");
+    EXPECT_EQ(HEARD(NowCompleteBuild(541001, Item::Dia, 150, end)), "0");
     EXPECT_EQ(Sent("api/HideOut/NowCompleteBuildEX").at("cost_amount"), "150");
     EXPECT_EQ(data.p_build_effect_list, jobs);
     EXPECT_THAT(data.p_build_effect_value_list, ElementsAre());
-    EXPECT_EQ(data.GetMarkItemAmount(710101), 200);
+    EXPECT_EQ(data.GetMarkItemAmount(Item::Dia), 200);
 }
 
 TEST_F(ProgressCallsTest, AnAchievementGoesOnWithItsNextStep) {
@@ -139,7 +139,7 @@ TEST_F(ProgressCallsTest, AnAchievementGoesOnWithItsNextStep) {
     EXPECT_EQ(HEARD(MissionRewardGet(mission(), end)), "1 record");
     EXPECT_EQ(mission()->mission_level, 2);
     EXPECT_EQ(mission()->get_reward, Model::REWARD_STATE::COMPLETE); // 2500 are enough for this one, too
-    EXPECT_EQ(data.GetMarkItemAmount(710127), 15);
+    EXPECT_EQ(data.GetMarkItemAmount(Item::UnitTicket), 15);
 }
 
 TEST_F(ProgressCallsTest, TheLastDailyMissionFinishesTheOneForAllOfThem) {
@@ -163,7 +163,7 @@ TEST_F(ProgressCallsTest, ASpecialGiftTellsTheTime) {
     for (const auto& [gift, hour] : {std::pair(5, 9), std::pair(1, 11)}) {
         server->host->Fail("api/Gift/SpecialRewardGiftEX",
                            {.lists = {{"p_special_gift", next(gift)}}, .isRehearsal = true});
-        HEARD(SpecialRewardGift(held, 710101, 5, 0, end));
+        HEARD(SpecialRewardGift(held, Item::Dia, 5, 0, end));
         EXPECT_EQ(data.serverTime->reset_time, DateTime(2031, 5, 1, hour, 0, 0));
     }
 }

@@ -21,6 +21,7 @@ struct ShopCallsTest : CallTest {
 };
 
 TEST_F(ShopCallsTest, APurchaseShowsWhatItHasGiven) {
+    using namespace Item;
     const auto drawn = std::make_shared<Model::reward_item>(710202, 1);
     const struct {
         const char* what;
@@ -32,11 +33,11 @@ TEST_F(ShopCallsTest, APurchaseShowsWhatItHasGiven) {
         std::vector<std::string> shown;
         int ends; // of a purchase, as the screens hear it
     } cases[] = {
-        {"the product's items", 7814006, 710101, {{710108, 6}}, {}, false, {"710108 x 3"}, 1},
-        {"the gain where goods grow", 7813001, 710102, {{710107, 130}}, {}, false, {"710107 x 80"}, 1},
-        {"gold by what a kill gives", 7814004, 710101, {{710103, 9}}, {}, false, {"710103 x 36360"}, 1},
-        {"no buffs", 7814001, 710101, {{710308, 1}}, {}, false, {}, 1},
-        {"what was drawn", 7814009, 710101, {{710202, 1}}, {drawn}, false, {"710202 x 1"}, 1},
+        {"the product's items", 7814006, Dia, {{DungeonTicket, 6}}, {}, false, {"710108 x 3"}, 1},
+        {"the gain where goods grow", 7813001, Elixir, {{MemoryStone, 130}}, {}, false, {"710107 x 80"}, 1},
+        {"gold by what a kill gives", 7814004, Dia, {{Gold, 9}}, {}, false, {"710103 x 36360"}, 1},
+        {"no buffs", 7814001, Dia, {{AttackBuff, 1}}, {}, false, {}, 1},
+        {"what was drawn", 7814009, Dia, {{710202, 1}}, {drawn}, false, {"710202 x 1"}, 1},
         {"nothing after an advert for a mode", 7851001, 1, {}, {}, true, {}, 0},
     };
     int ends = 0;
@@ -98,8 +99,8 @@ TEST_F(ShopCallsTest, ADrawMarksTheFirstOfWhatIsNew) {
         heard.push_back(std::to_string(code));
         drawn = units;
     });
-    calls.Gacha(9001, 710101, 200, 51, drawEnd, nullptr, -1);
-    calls.Gacha(9001, 710101, 200, 51, drawEnd, button, -1); // while the first is under way
+    calls.Gacha(9001, Item::Dia, 200, 51, drawEnd, nullptr, -1);
+    calls.Gacha(9001, Item::Dia, 200, 51, drawEnd, button, -1); // while the first is under way
     EXPECT_TRUE(button->Get<TouchArea>()->Touchable());
     WaitForEnd();
 
@@ -113,7 +114,7 @@ TEST_F(ShopCallsTest, ADrawMarksTheFirstOfWhatIsNew) {
     EXPECT_EQ(received.form.at("cur_amount"), "300"); // the balance before, as text
 
     heard.clear();
-    calls.Gacha(9003, 710102, 0, 51, drawEnd, nullptr, 4);
+    calls.Gacha(9003, Item::Elixir, 0, 51, drawEnd, nullptr, 4);
     WaitForEnd();
     EXPECT_EQ(server->host->ReceivedBy("api/Gacha/GachaEX").form.at("cur_amount"), 4);
 }

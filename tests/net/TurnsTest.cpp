@@ -160,18 +160,16 @@ struct Raise {
     [](DataUpdateManager& calls, [[maybe_unused]] int from, [[maybe_unused]] const BigInteger& left,         \
        const Ear& end) { calls.__VA_ARGS__; }
 
-constexpr int soulStone = 710104, essence = 710105;
-
 int CostItemOfUnits() { return Data().r_unit_list.at(0)->cost_num; }
 BigInteger Has(int item) { return Data().GetMarkItemAmount(item); }
 const Model::r_unit& UnitToLink() { return *Data().r_unit_list.at(1); }
 
 std::vector<Raise> Raises() {
     return {
-        {"api/Orvan/OrvanEnhanceEX", soulStone, LEVEL(p_orvan->orvan_enhance),
+        {"api/Orvan/OrvanEnhanceEX", Item::SoulStone, LEVEL(p_orvan->orvan_enhance),
          RAISE(OrvanEnhance(from, left, end))},
-        {"api/Orvan/OrvanEvolutionEX", essence, LEVEL(p_orvan->orvan_evolution),
-         RAISE(OrvanEvolution(from, Has(soulStone), left, end))},
+        {"api/Orvan/OrvanEvolutionEX", Item::Essence, LEVEL(p_orvan->orvan_evolution),
+         RAISE(OrvanEvolution(from, Has(Item::SoulStone), left, end))},
         {"api/Orvan/OrvanSkillLevelUpEX", Item::Elixir, LEVEL(p_orvan_skill_list.Find(261001)->skill_level),
          RAISE(OrvanSkillLevelUp(261001, 1, left, from, end))},
         {"api/Quest/QuestLevelUpEX", Item::Gold, LEVEL(p_quest_list.Find(331001)->quest_level),

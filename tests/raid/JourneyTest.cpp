@@ -222,7 +222,7 @@ TEST_F(RaidJourneyTest, AStrongHeroFellsTheBossAndFindsTheNextRound) {
     for (const bool byBackKey : {true, false}) {
         SCOPED_TRACE(byBackKey);
         const int round = Data().p_guild_raid_boss->number, endsBefore = ends();
-        SetBalance(raidTicket, 1);
+        SetBalance(Item::RaidTicket, 1);
         SetBoss(10, 1);
         BeginFight();
         AwaitResult();
@@ -263,7 +263,7 @@ TEST_F(RaidJourneyTest, AResultThatIsLostOrRefusedShowsNothingAsWon) {
     for (const Server::Fault& fault :
          {lost, Server::Fault{.lists = {{"rt_type", {0}}, {"p_item", Server::Json::array()}},
                               .isRehearsal = true}}) {
-        SetBalance(raidTicket, 1);
+        SetBalance(Item::RaidTicket, 1);
         SetBoss(10, 1);
         OpenLobby();
         Fail(resultCall, fault);
@@ -282,7 +282,7 @@ TEST_F(RaidJourneyTest, ABossThatAnotherMemberFellsMeanwhileIsNotThePlayers) {
     OpenLobby();
     for (const bool byBackKey : {true, false}) {
         const int round = Data().p_guild_raid_boss->number;
-        SetBalance(raidTicket, 1);
+        SetBalance(Item::RaidTicket, 1);
         SetBoss(10, 1);
         BeginFight();
         AnotherMemberKillsTheBoss();
@@ -310,7 +310,7 @@ TEST_F(RaidJourneyTest, TenRaidsInFourWeeksMeetEachBossAndLeaveNoMoreBehindThanO
     for (const int days : {0, 0, 1, 6, 0, 1, 6, 0, 1, 6}) {
         if (days > 0) Skip(TimeSpan::FromDays(days));
         Sync();
-        SetBalance(raidTicket, 1);
+        SetBalance(Item::RaidTicket, 1);
         OpenLobby();
         if (days == 6)
             EXPECT_THAT(TextOf(lobby + "OwnRank/Label"), testing::StartsWith("-")) << "a new season";

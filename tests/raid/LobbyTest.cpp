@@ -85,7 +85,7 @@ TEST_F(RaidLobbyTest, TheFirstReasonAgainstABattleIsTold) {
         Tap(lobby + "StartBtn");
         return TakeMessage();
     };
-    SetBalance(raidTicket, 0);
+    SetBalance(Item::RaidTicket, 0);
     Guilds::OwnMember()->join_time = ServerNow();
     auto& battles = Data().p_guild_raid_attack_list;
     battles.assign(4, std::make_shared<Model::p_guild_raid_attack>());
@@ -137,7 +137,7 @@ TEST_F(RaidLobbyTest, TheSeasonClosesWhileItIsOpen) {
 }
 
 TEST_F(RaidLobbyTest, ANewDayAndASeasonsBeginAreNoticedWhileItIsOpen) {
-    SetBalance(raidTicket, 0);
+    SetBalance(Item::RaidTicket, 0);
     Redraw();
     Data().p_guild_raid_attack_list.assign(4, std::make_shared<Model::p_guild_raid_attack>());
     Skip(TimeSpan::FromDays(1));
@@ -175,7 +175,7 @@ TEST_F(RaidLobbyTest, ATicketIsSoldOnlyToWhoeverHasNoneAndCanPay) {
     for (const auto& each : cases) {
         Data().p_info->guild_raid_ticket = each.purchases;
         SetBalance(Item::Dia, each.diamonds);
-        SetBalance(raidTicket, each.tickets);
+        SetBalance(Item::RaidTicket, each.tickets);
         Tap(lobby + "Ticket/BuyBtn");
         EXPECT_EQ(SpriteOf(buy + "BuyBtn"), "ok_btn3");
         EXPECT_EQ(ColorOf(buy + "BuyBtn/Label"), Color::Hex(each.letters));
@@ -188,7 +188,7 @@ TEST_F(RaidLobbyTest, ATicketIsSoldOnlyToWhoeverHasNoneAndCanPay) {
 
 TEST_F(RaidLobbyTest, TheBuyButtonOutlastsARefusedQuestionANoALossAndARefusal) {
     SetBalance(Item::Dia, 500);
-    SetBalance(raidTicket, 0);
+    SetBalance(Item::RaidTicket, 0);
     Redraw();
     Tap(lobby + "StartBtn");
     EXPECT_EQ(SpriteOf(buy + "BuyBtn"), "ok_btn2");
@@ -335,16 +335,16 @@ TEST_F(RaidLobbyTest, AJoinThatIsRefusedLeadsBackToTheLobby) {
     Fail(joinCall, lost);
     Join();
     Fail(joinCall, works);
-    ChangeAccount([](Server::Account& player) { player.SetItem(raidTicket, 0); });
+    ChangeAccount([](Server::Account& player) { player.SetItem(Item::RaidTicket, 0); });
     EXPECT_EQ(answer(), "You need a guild raid ticket.");
 
-    SetBalance(raidTicket, 1);
+    SetBalance(Item::RaidTicket, 1);
     ChooseUnits();
     Fail(joinCall, Refused(0));
     EXPECT_EQ(answer(), "");
     Fail(joinCall, works);
 
-    SetBalance(raidTicket, 1);
+    SetBalance(Item::RaidTicket, 1);
     ChooseUnits();
     ChangeAccount([](Server::Account& player) { Server::Leave(*Server::GuildOf(player), player); });
     EXPECT_EQ(answer(), "You no longer belong to this guild.");

@@ -1,4 +1,5 @@
 #include "LocalServer.h"
+#include "core/model/ItemIds.h"
 #include "core/state/DataManager.h"
 #include "engine/File.h"
 #include "net/PacketJob.h"
@@ -50,7 +51,7 @@ static Form Progress(int uid, const std::string& pw) {
             {"gold_get", "123456789"},
             {"dia_get", "0"},
             {"elixir_get", "0"},
-            {"item", {{{"item_id", 710103}, {"amount", "98765432109876543210"}}}}};
+            {"item", {{{"item_id", Item::Gold}, {"amount", "98765432109876543210"}}}}};
 }
 
 /// How the server turns a request down; empty when it doesn't.
@@ -115,7 +116,7 @@ TEST_F(ServerTest, ProgressIsThereAfterARestart) {
     EXPECT_EQ(reply.Single<p_stage>()->cur_stage, 3);
     EXPECT_EQ(reply.Single<p_info>()->monster_kill.Text(), "123456789012345678901234567890");
     for (const auto& item : reply.Rows<p_item>()) {
-        if (item->item_id == 710103) EXPECT_EQ(item->Balance().Text(), "98765432109876543210");
+        if (item->item_id == Item::Gold) EXPECT_EQ(item->Balance().Text(), "98765432109876543210");
     }
     for (const auto& mission : reply.Rows<p_mission>()) { // the achievement of gold gained
         if (mission->mission_id == 810206) EXPECT_EQ(mission->get_reward, REWARD_STATE::COMPLETE);

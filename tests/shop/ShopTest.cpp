@@ -13,7 +13,7 @@ using testing::StartsWith;
 namespace {
 constexpr int handful = 7811002, subscription = 7811008, attackBuff = 7814001, sackOfGold = 7814004,
               golemTickets = 7814006, crate = 7814009, advertPass = 7814010, stonesForElixir = 7813001,
-              stonesForCoins = 7812001, golemTicket = 710108;
+              stonesForCoins = 7812001;
 
 int DiaAdvert() { return ProductsOfTab(ShopTab::Dia).front()->shop_id; }
 } // namespace
@@ -96,19 +96,19 @@ TEST_F(GrownShopTest, ProductsArePaidWithDiamondsElixirAndCoins) {
     }
     Restart();
     EXPECT_EQ(Balance(Item::Dia), 100'000 - 100 - 50);
-    EXPECT_EQ(Balance(golemTicket), 6);
-    EXPECT_EQ(Balance(710111), 4800);
+    EXPECT_EQ(Balance(Item::DungeonTicket), 6);
+    EXPECT_EQ(Balance(Item::ArenaCoin), 4800);
     EXPECT_EQ(Balance(Item::MemoryStone), stones + 100 + 50 + 60);
 }
 
 TEST_F(ShopTest, AnItemInTwoSlotsOrAmongItsOwnGoodsHasOneRunningTotal) {
     Model::r_shop& product = Product(golemTickets);
-    product.item_id[1] = golemTicket, product.item_amount[1] = 4;
+    product.item_id[1] = Item::DungeonTicket, product.item_amount[1] = 4;
     product.item_id[2] = Item::Dia, product.item_amount[2] = 30;
     OpenShop("Item");
     Buy(golemTickets);
     Restart();
-    EXPECT_EQ(Balance(golemTicket), 3 + 3 + 4);
+    EXPECT_EQ(Balance(Item::DungeonTicket), 3 + 3 + 4);
     EXPECT_EQ(Balance(Item::Dia), 300 - 100 + 30);
 }
 
@@ -139,7 +139,7 @@ TEST_F(ShopTest, RandomGoodsAreDrawnAmongTheFirstSlotsAndTheRestIsFixed) {
         }
         EXPECT_EQ(draws, 2);
         EXPECT_EQ(bought.totals[4].item_count, 1);
-        EXPECT_EQ(bought.drawn.back()->item_id, 710128);
+        EXPECT_EQ(bought.drawn.back()->item_id, Item::AncientTicket);
     }
 }
 
@@ -164,7 +164,7 @@ TEST_F(ShopTest, ALostOrRefusedPurchaseGivesAndTakesNothing) {
     Buy(golemTickets);
     Restart();
     EXPECT_EQ(Balance(Item::Dia), 200);
-    EXPECT_EQ(Balance(golemTicket), 6);
+    EXPECT_EQ(Balance(Item::DungeonTicket), 6);
 }
 
 TEST_F(ShopTest, AnAdvertPaysOnlyWhenWatchedAndThenCoolsDown) {

@@ -1,6 +1,7 @@
 #include "StartFixture.h"
 
 #include "boot/ChangeCharNickCtr.h"
+#include "core/model/ItemIds.h"
 
 /// A new player before the choice of character and nickname.
 struct CharNickTest : StartTest {
@@ -12,7 +13,7 @@ struct CharNickTest : StartTest {
 
     Model::p_account& Account() { return *DataManager::Ins().p_account; }
     ChangeCharNickCtr& Panels() { return *World::Find<ChangeCharNickCtr>(); }
-    BigInteger Diamonds() { return DataManager::Ins().GetMarkItemAmount(710101); }
+    BigInteger Diamonds() { return DataManager::Ins().GetMarkItemAmount(Item::Dia); }
     void SetDiamonds(int amount) { DataManager::Ins().MinusDia(Diamonds() - amount, false); }
     bool IsOn(std::string_view button) {
         return World::Find(button)->Get<Sprite>()->SpriteName() == "ok_btn2";

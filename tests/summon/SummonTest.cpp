@@ -8,7 +8,6 @@ using testing::StartsWith;
 
 namespace {
 
-constexpr int unitTicket = 710127, ancientTicket = 710128;
 constexpr const char *draw = "api/Gacha/GachaEX", *claim = "api/Gacha/GachaMileageEX";
 
 struct SummonTest : GameTest {
@@ -80,7 +79,7 @@ TEST_F(SummonTest, TicketsAndDiamondsBringPartnersAndMemoryStones) {
     EXPECT_FALSE(IsShown("PF_CommonYesNo"));
 
     Restart();
-    EXPECT_EQ(Balance(unitTicket), 90);
+    EXPECT_EQ(Balance(Item::UnitTicket), 90);
     EXPECT_EQ(Balance(Item::Dia), 50);
 }
 
@@ -160,7 +159,7 @@ TEST_F(SummonTest, ALostOrRefusedDrawCostsNothingAndLeavesTheRowUsable) {
     PressBack();
     EXPECT_TRUE(IsAllClosed());
     Restart();
-    EXPECT_EQ(Balance(unitTicket), 100);
+    EXPECT_EQ(Balance(Item::UnitTicket), 100);
     EXPECT_EQ(Balance(Item::Dia), 100'000);
 }
 
@@ -191,7 +190,7 @@ TEST_F(SummonTest, TheOrbBurstsInTheColourOfTheRarestUnit) {
 TEST_F(SummonTest, ANewRarePartnerIntroducesItself) {
     const std::string info = "UnitGetDetailPopUp/CharUI/AnchorBottom/CharInfo/";
     Preferences::SetInt("SETTING_DIRECT_ANIMA", 1);
-    SetBalance(unitTicket, 3000);
+    SetBalance(Item::UnitTicket, 3000);
     frameRate = 10;
     const auto isRare = [](const auto& drawn) { return drawn->unit_id >= 115001; };
     for (int draws = 0; draws < 30; ++draws) {
@@ -229,7 +228,7 @@ TEST_F(SummonTest, AncientEquipmentComesInAChestOnceItIsOpenToPlayers) {
     PressBack(); // too early
     EXPECT_EQ(TextOf("ItemGetPopUp/LabelTitle"), "Equipment received");
     EXPECT_EQ(TakeRewards(), 10);
-    EXPECT_EQ(Balance(ancientTicket), 90);
+    EXPECT_EQ(Balance(Item::AncientTicket), 90);
 }
 
 TEST_F(SummonTest, AFullMileageBarPaysItsRewardOnce) {

@@ -183,7 +183,7 @@ TEST_P(AccountTour, StoryAndRanking) {
 }
 
 TEST_P(AccountTour, Rewards) {
-    constexpr int buff = 710310, partner = 114001, ancientPiece = 741101;
+    constexpr int buff = Item::GoldBuff, partner = 114001, ancientPiece = 741101;
     ShowRewards({Reward(Item::Gold, 12345), Reward(buff, 1), Reward(partner, 1), Reward(ancientPiece, 1)});
     Play(0.6);
     See("Rewards");

@@ -136,7 +136,7 @@ IN_EACH_LANGUAGE(FrogTour);
 TEST_P(FrogTour, Tabs) {
     const std::string tab = "FrogShop/Popup/Button/";
     SetBalance(Item::FrogCoin, 15);
-    SetBalance(710119, 25);
+    SetBalance(Item::FrogCake, 25);
     Tap("TopRightInfo/ButtonMenu");
     Open("Menu/Popup/FrogShop", "FrogDraw");
     Tap("FrogShopPanel/TenButton");
@@ -191,7 +191,7 @@ TEST_P(EventTour, Quests) {
 }
 
 TEST_P(EventTour, PointsAndCards) {
-    SetBalance(GameEvent::PointItem, 450);
+    SetBalance(Item::EventPoint, 450);
     Count("r_event_point_summon", 20);
     OpenEvent(Points);
     Claim(Row(pointQuests, 0));
@@ -234,7 +234,11 @@ TEST_P(RewardTour, Missions) {
 TEST_P(RewardTour, MailAndGifts) {
     ChangeAccount([](Server::Account& account) {
         SendMail(account, {"MAIL_TITLE_PURCHASE"},
-                 {{Item::Dia, 1000}, {710203, 1}, {710127, 30}, {Item::SoulStone, 12'345}, {710118, 5}},
+                 {{Item::Dia, 1000},
+                  {710203, 1},
+                  {Item::UnitTicket, 30},
+                  {Item::SoulStone, 12'345},
+                  {Item::FrogCoin, 5}},
                  Server::paidMailDays);
         for (const int minutes : {30, 90, 30 * 60}) {
             SendMail(account, {"MAIL_TITLE_EVENT"}, {{Item::MemoryStone, 50}});

@@ -60,7 +60,7 @@ TEST_P(RaidTour, Battle) {
     PressBack();
     AwaitLobby();
 
-    SetBalance(raidTicket, 1);
+    SetBalance(Item::RaidTicket, 1);
     BeginFight();
     AnotherMemberKillsTheBoss();
     WaitFor(display + "Result2");

@@ -54,9 +54,8 @@ struct TutorialJourneyTest : RewardsTest {
         if (Data().p_stage->boss_kill == 0) Try("TopRightInfo/ButtonRetreat");
     }
     void Summon() {
-        constexpr int ticket = 710127;
         Tap("TopRightInfo/ButtonGacha");
-        const bool hasTickets = Balance(ticket) >= 10;
+        const bool hasTickets = Balance(Item::UnitTicket) >= 10;
         Try(std::string("Gacha/AttackerSummon/Summon/Ten/") + (hasTickets ? "ButtonTicket" : "ButtonDia"));
         if (IsShown("PF_CommonYesNo")) SayYes();
         Play(5);

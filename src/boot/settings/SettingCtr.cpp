@@ -7,9 +7,8 @@
 COMPONENT(SettingCtr);
 
 void SettingCtr::OnCreate() {
-    constexpr TabRow::Look look{Color::Hex(0xffffff), Color::Hex(0x979aae), Color::Hex(0xec750b),
-                                Color::Hex(0x4e506e)};
-    tabs.Bind(*this, {"Popup/Tap/Account", "Popup/Tap/Preference"}, look, {this, &SettingCtr::ShowTab});
+    tabs.Bind(*this, {"Popup/Tap/Account", "Popup/Tap/Preference"}, TabRow::summonLook,
+              {this, &SettingCtr::ShowTab});
     Bind(accountPanel, "Popup/Under/Account");
     Bind(preferencePanel, "Popup/Under/Preference");
     BindClick(this, "Popup/CloseButton", &PopupCtr::ClickClose);

@@ -1,6 +1,7 @@
 #include "commerce/event/EventItemCtr.h"
 #include "commerce/event/EventPanel.h"
 #include "commerce/event/PointStoreCtr.h"
+#include "core/model/ItemIds.h"
 #include "core/state/DataManager.h"
 #include "net/DataUpdateManager.h"
 #include "shell/services/SoundManager.h"
@@ -46,7 +47,7 @@ void EventCtr_860103::RefreshDayEvent() {
 }
 
 void EventCtr_860103::SetPoint() {
-    labelPoint->SetText(GroupedNumber(Data().GetMarkItemAmount(GameEvent::PointItem)));
+    labelPoint->SetText(GroupedNumber(Data().GetMarkItemAmount(Item::EventPoint)));
 }
 
 void EventCtr_860103::OpenStore() {

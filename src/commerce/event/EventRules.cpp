@@ -1,6 +1,7 @@
 #include "commerce/event/EventRules.h"
 
 #include "core/Lookup.h"
+#include "core/model/ItemIds.h"
 #include "core/state/DataManager.h"
 
 #include <algorithm>
@@ -88,11 +89,11 @@ int PurchasesLeft(const Model::r_event_shop& product) {
 bool CanBuyForPoints(const Model::r_event_shop& product) {
     const auto bought = PointPurchases(product);
     if (bought && (bought->buy_count >= product.buy_limit || bought->sold_out != 0)) return false;
-    return Data().GetMarkItemAmount(GameEvent::PointItem) >= product.price_amount;
+    return Data().GetMarkItemAmount(Item::EventPoint) >= product.price_amount;
 }
 
 int MostPurchases(const Model::r_event_shop& product) {
     if (product.price_amount == 0) return 0;
-    const BigInteger affordable = Data().GetMarkItemAmount(GameEvent::PointItem) / product.price_amount;
+    const BigInteger affordable = Data().GetMarkItemAmount(Item::EventPoint) / product.price_amount;
     return int(std::min(affordable, BigInteger(PurchasesLeft(product))));
 }

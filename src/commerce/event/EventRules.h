@@ -8,8 +8,6 @@ inline constexpr int Days = 860101;
 inline constexpr int Level = 860102;
 inline constexpr int Points = 860103;
 inline constexpr int Cards = 860104;
-
-inline constexpr int PointItem = 710318;
 } // namespace GameEvent
 
 // ---- events

@@ -2,6 +2,7 @@
 
 #include "commerce/event/EventPanel.h"
 #include "commerce/event/EventRules.h"
+#include "core/model/ItemIds.h"
 #include "core/state/DataManager.h"
 #include "core/state/Message.h"
 #include "net/DataUpdateManager.h"
@@ -38,7 +39,7 @@ void PointItemCtr::Init(PointProduct product, Call<PointProduct> confirm) {
     labelBuyCount->object().SetPosition(refills ? vecOrigin : vecCenter);
 
     const bool canBuy = CanBuyForPoints(*product);
-    buyButton->ShowPrice(GameEvent::PointItem, GroupedNumber(product->price_amount));
+    buyButton->ShowPrice(Item::EventPoint, GroupedNumber(product->price_amount));
     buyButton->Light(canBuy);
     SetTouchable(buyButton->object(), canBuy);
     SetClick(buyButton->object(), {this, [=](Object*) { confirm(product); }});
@@ -113,7 +114,7 @@ void PointStoreCtr::Close() {
 }
 
 void PointStoreCtr::Fill() {
-    labelPoint->SetText(GroupedNumber(Data().GetMarkItemAmount(GameEvent::PointItem)));
+    labelPoint->SetText(GroupedNumber(Data().GetMarkItemAmount(Item::EventPoint)));
     const auto products = PointProducts();
     const auto rows = ShownRows<PointItemCtr>(*grid, products.size());
     for (size_t i = 0; i < rows.size(); ++i)

@@ -81,8 +81,7 @@ void FrogDrawCtr::FrogBuy(int count) {
     EatFrogShopOwner();
     const auto rewards = RollFrogDraws(count);
     const auto finish = [this, rewards](int result) { OnGachaFrogShopFinish(result, rewards); };
-    DataUpdateManager::Ins().GachaFrogShop(count, FrogRewardLines(rewards, "0"),
-                                           ClicksBlockedUntil(this, finish));
+    DataUpdateManager::Ins().GachaFrogShop(count, RewardLines(rewards), ClicksBlockedUntil(this, finish));
 }
 
 /// The player isn't to blame when there is no advert, and draws all the same.
@@ -95,7 +94,7 @@ void FrogDrawCtr::ClickFrogShopAdBtn(Object* button) {
             OnGachaFrogShopFinish(result, rewards);
             CheckFrogShopAd();
         };
-        DataUpdateManager::Ins().GachaFrogShop(0, FrogRewardLines(rewards, "0"),
+        DataUpdateManager::Ins().GachaFrogShop(0, RewardLines(rewards),
                                                ButtonOffUntil(*adButton, this, finish));
     };
     AdsManager::Ins().Ads_Play(State::ADS_TYPE::FROG_SHOP_WAFFLE, ButtonOffUntil(*button, this, draw));

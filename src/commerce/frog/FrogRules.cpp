@@ -2,9 +2,6 @@
 
 #include "core/state/DataManager.h"
 #include "core/state/ItemRules.h"
-#include "core/state/Num.h"
-
-#include <algorithm>
 
 std::shared_ptr<Model::r_frog_shop> FrogPrizeOf(int roll) {
     float sum = 0;
@@ -25,27 +22,6 @@ Model::List<Model::reward_item> RollFrogDraws(int count) {
         rewards.push_back(std::make_shared<Model::reward_item>(prize->item_id, value));
     }
     return rewards;
-}
-
-std::vector<Model::ADD_MAIL_LIST_TABLE> FrogRewardLines(const Model::List<Model::reward_item>& rewards,
-                                                        const std::string& noTotal) {
-    std::vector<Model::reward> gains;
-    for (const auto& reward : rewards) {
-        const auto earlier = std::ranges::find(gains, reward->item_id, &Model::reward::item_id);
-        if (earlier == gains.end())
-            gains.push_back({reward->item_id, reward->item_count});
-        else
-            earlier->item_count += reward->item_count;
-    }
-    std::vector<Model::ADD_MAIL_LIST_TABLE> lines;
-    for (const auto& [item, gain] : gains) {
-        const BigInteger total = Data().GetMarkItemAmount(item) + gain;
-        if (CheckDBItem(item))
-            lines.emplace_back(item, noTotal, noTotal, int(gain));
-        else
-            lines.emplace_back(item, total.Text(), Num::MarkNum(total), 0);
-    }
-    return lines;
 }
 
 float Percentile(const Model::p_mission_my_rank& own) {

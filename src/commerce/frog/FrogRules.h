@@ -6,16 +6,10 @@
 
 // What the frog gives, and to whom.
 
-inline constexpr int frogCake = 710119; // pays in the store; the draws take Item::FrogCoin, a waffle
-
 /// The row of the draw's table for a roll from 1 to 1000. None where its chances don't reach that far.
 std::shared_ptr<Model::r_frog_shop> FrogPrizeOf(int roll);
 /// One reward for each draw that brings something.
 Model::List<Model::reward_item> RollFrogDraws(int count);
-/// As the server is told of them: one line an item, from the balances as they are now. Of an item that the
-/// server counts itself the line has the gain, and `noTotal` for its totals.
-std::vector<Model::ADD_MAIL_LIST_TABLE> FrogRewardLines(const Model::List<Model::reward_item>& rewards,
-                                                        const std::string& noTotal);
 
 /// The player's place in percent of all who are ranked.
 float Percentile(const Model::p_mission_my_rank& own);

@@ -61,7 +61,7 @@ void FrogStoreCtr::Open() {
 }
 
 void FrogStoreCtr::Refresh() {
-    Find<Label>("Cake/Label")->SetText(Num::MarkNum(Data().GetMarkItemAmount(frogCake)));
+    Find<Label>("Cake/Label")->SetText(Num::MarkNum(Data().GetMarkItemAmount(Item::FrogCake)));
     for (const auto& row : rows) row->BuyAbleUpdate();
 }
 
@@ -78,7 +78,7 @@ void FrogStoreCtr::BuyConfirmPopup(Object* button) {
     SoundManager::Click();
     const Model::List<Model::reward_item> rewards{Reward(chosen->item_id[0], chosen->item_amount[0])};
     const auto bought = [this, rewards](int result) { Bought(result, rewards); };
-    DataUpdateManager::Ins().BuyFrogShopStore(chosen->shop_id, FrogRewardLines(rewards, ""),
+    DataUpdateManager::Ins().BuyFrogShopStore(chosen->shop_id, RewardLines(rewards, ""),
                                               ButtonOffUntil(*button, this, bought));
 }
 

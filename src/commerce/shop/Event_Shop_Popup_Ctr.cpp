@@ -18,8 +18,6 @@ static ProductList::Products ProductsOfEventTab(int tab) { return ProductsOfTab(
 static std::string NewMarkKey(int tab) { return "EVENT_SHOP_TOP_" + std::to_string(tab); }
 
 void Event_Shop_Popup_Ctr::InitUI() {
-    constexpr TabRow::Look look{Color::Hex(0xffffff), Color::Hex(0xdee0dd), Color::Hex(0xda400a),
-                                Color::Hex(0x26293c)};
     std::vector<std::string> buttons;
     for (const std::string name : {"Limit", "Daily", "Weekly", "Monthly", "Term"}) {
         Tab& tab = tabs[buttons.size()];
@@ -32,7 +30,7 @@ void Event_Shop_Popup_Ctr::InitUI() {
         if (tab != btn_state) SoundManager::Click();
         ShowList(tab);
     };
-    topBtns.Bind(*this, buttons, look, {this, tapped}, TabRow::Silent);
+    topBtns.Bind(*this, buttons, TabRow::popupLook, {this, tapped}, TabRow::Silent);
     Bind(remainTimeObj, "Popup/RemainTime");
     Bind(remainTimeTxt, "Popup/RemainTime/Label");
     Bind(remainTime, "Popup/RemainTime/Label");

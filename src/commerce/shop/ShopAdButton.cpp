@@ -78,6 +78,6 @@ void ShopAdButton::ClickAdBtn(Object* button) {
         DataUpdateManager::Ins().BuyShopItem(product->shop_id, PriceType::Advert, 0, order.totals,
                                              order.drawn, {});
     };
-    if (Data().p_buff->summon_dia_ad_buff >= ServerNow()) return buy(true);
+    if (Model::p_buff::CheckEnableDiaAds()) return buy(true);
     AdsManager::Ins().Ads_Play(AdvertKindOf(*shop_data), ButtonOffUntil(*button, this, buy));
 }

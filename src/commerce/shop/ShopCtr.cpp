@@ -17,20 +17,18 @@ static constexpr struct {
 } shopTabs[] = {
     {"Dia", ShopTab::Dia, {}},
     {"Item", ShopTab::Item, {Item::Dia, Item::MemoryStone}},
-    {"Coin", ShopTab::Coin, {Item::RaidCoin, arenaCoin, guildCoin}},
+    {"Coin", ShopTab::Coin, {Item::RaidCoin, Item::ArenaCoin, Item::GuildCoin}},
     {"Elixir", ShopTab::Elixir, {Item::Elixir}},
 };
 
 void ShopCtr::OnCreate() {
-    constexpr TabRow::Look look{Color::Hex(0xffffff), Color::Hex(0xe2e3e7), Color::Hex(0xed4d00),
-                                Color::Hex(0x242833)};
     std::vector<std::string> buttons;
     for (size_t tab = 0; tab < lists.size(); ++tab) {
         const std::string name = shopTabs[tab].name;
         buttons.push_back("Button/" + name);
         Bind(lists[tab], name + "List");
     }
-    topBtns.Bind(*this, buttons, look, {this, &ShopCtr::ShowList});
+    topBtns.Bind(*this, buttons, TabRow::shopLook, {this, &ShopCtr::ShowList});
     Bind(haveItemObj, "HaveItems");
     Bind(slide, "");
 }

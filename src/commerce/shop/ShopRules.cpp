@@ -9,10 +9,6 @@
 #include <cmath>
 #include <map>
 
-bool IsGoldProduct(const Model::r_shop& product) {
-    return product.shop_id == smallGoldProduct || product.shop_id == largeGoldProduct;
-}
-
 Model::List<Model::r_shop> InDisplayOrder(Model::List<Model::r_shop> products) {
     std::ranges::stable_sort(products, {}, [](const auto& each) { return each->category_order; });
     return products;

@@ -12,11 +12,6 @@ inline constexpr int Dia = 11, Coin = 12, Elixir = 13, Item = 14;
 inline constexpr int Limit = 21, Daily = 22, Weekly = 23, Monthly = 24, Term = 25;
 } // namespace ShopTab
 
-inline constexpr int smallGoldProduct = 7814004, largeGoldProduct = 7814005;
-inline constexpr int arenaCoin = 710111, guildCoin = 710113;
-
-/// Its gold grows with what the player earns.
-bool IsGoldProduct(const Model::r_shop& product);
 inline bool IsPaidInItems(const Model::r_shop& product) { return product.price_type > PriceType::Free; }
 
 Model::List<Model::r_shop> InDisplayOrder(Model::List<Model::r_shop> products);

@@ -12,10 +12,8 @@
 COMPONENT(GachaPopupCtr);
 
 void GachaPopupCtr::UISetting() {
-    constexpr TabRow::Look look{Color::Hex(0xffffff), Color::Hex(0x979aae), Color::Hex(0xec750b),
-                                Color::Hex(0x4e506e)};
-    tabButtons.Bind(*this, {"Button/ButtonAttacker", "Button/ButtonDeffender", "Button/ButtonAncient"}, look,
-                    {this, &GachaPopupCtr::ClickTab});
+    tabButtons.Bind(*this, {"Button/ButtonAttacker", "Button/ButtonDeffender", "Button/ButtonAncient"},
+                    TabRow::summonLook, {this, &GachaPopupCtr::ClickTab});
     tabButtons.Light(openTab);
     BindPanel(GachaOrigin::Attacker, "AttackerSummon", "AtkHelp", "UnitHelp");
     BindPanel(GachaOrigin::Defender, "DeffenderSummon", "DefHelp", "UnitHelp");
@@ -78,11 +76,10 @@ void GachaPopupCtr::Refresh() {
 }
 
 void GachaPopupCtr::PlayerCostInfoUpdate() {
-    constexpr int unitTicket = 710127, ancientTicket = 710128;
     constexpr std::pair<const char*, int> balances[] = {{"Dia/Label", Item::Dia},
                                                         {"Elixir/Label", Item::Elixir},
-                                                        {"UnitTicket/Label", unitTicket},
-                                                        {"AncientTicket/Label", ancientTicket}};
+                                                        {"UnitTicket/Label", Item::UnitTicket},
+                                                        {"AncientTicket/Label", Item::AncientTicket}};
     for (const auto& [label, item] : balances)
         Find<Label>(label)->SetText(Num::MarkNum(Data().GetMarkItemAmount(item)));
 }

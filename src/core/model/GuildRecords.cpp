@@ -2,6 +2,7 @@
 
 #include "core/Lookup.h"
 
+#include <algorithm>
 #include <nlohmann/json.hpp>
 
 namespace Model {
@@ -17,6 +18,12 @@ b_guild_raid b_guild_raid::Ended() {
 
 void p_guild_member::FindAccount(const List<p_account>& accounts) {
     memberAccount = FirstOrNone(accounts, [this](const p_account& a) { return a.player_uid == player_uid; });
+}
+
+void SortByDamage(List<p_guild_raid_attack_all>& members) {
+    std::ranges::stable_sort(members, std::greater(), [](const auto& member) {
+        return BigInteger::Parse(member->damage).value_or(0);
+    });
 }
 
 std::string p_chat_data::Message() const {

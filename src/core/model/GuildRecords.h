@@ -260,6 +260,8 @@ struct p_guild_raid_attack_all {
         (std::string, damage) // whole number of any size
         (int, attack_count))
 };
+/// The greatest damage first.
+void SortByDamage(List<p_guild_raid_attack_all>& members);
 
 /// One player whose chat messages are hidden.
 struct p_chat_blacklist {

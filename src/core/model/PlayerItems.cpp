@@ -1,5 +1,6 @@
 #include "core/model/PlayerItems.h"
 
+#include "core/model/ItemIds.h"
 #include "core/state/Num.h"
 
 namespace Model {
@@ -43,7 +44,8 @@ reward_item::reward_item(int item_id, BigInteger item_count, bool first)
     , first(first) {}
 
 bool reward_item::CheckBuffItem() const {
-    return (item_id >= 710308 && item_id <= 710313) || (item_id >= 710322 && item_id <= 710324);
+    return (item_id >= Item::AttackBuff && item_id <= Item::EndlessGoldBuff) ||
+           (item_id >= Item::AdvertPass && item_id <= Item::ExploreBuff);
 }
 
 } // namespace Model

@@ -38,14 +38,14 @@ void CountMission(const Model::List<Model::reward_item>& reward_list) {
     if (const auto gold = sum(Item::Gold, Item::Gold); gold != 0) counts.CountGoldGet(gold);
 
     ServerCalls& server = ServerCalls::Ins();
-    if (const int waffles = int(sum(710118, 710118))) {
+    if (const int waffles = int(sum(Item::FrogCoin, Item::FrogCoin))) {
         server.MissionCheckPlus(810104, waffles);
         server.GuildMissionCheck(7303, waffles);
         server.EventCheck(86010113, waffles, true);
     }
     if (const int count = int(sum(710201, 710207))) server.MissionCheckPlus(810221, count);
     if (const int count = int(sum(710208, 710214))) server.MissionCheckPlus(810225, count);
-    if (const int count = int(sum(710218, 710222) + sum(710224, 710226)))
+    if (const int count = int(sum(Item::FirstBox, Item::LastBox) - sum(Item::DiamondBox, Item::DiamondBox)))
         server.GuildMissionCheck(7304, count);
 }
 
@@ -72,4 +72,28 @@ int GetRandomShopItemReward(const Model::r_shop& shop, int roll) {
     return 0;
 }
 
-bool CheckDBItem(int id) { return id == Item::Dia || id == Item::HighElixir || id == 710118 || id == 710119; }
+bool CheckDBItem(int id) {
+    return id == Item::Dia || id == Item::HighElixir || id == Item::FrogCoin || id == Item::FrogCake;
+}
+
+std::vector<Model::ADD_MAIL_LIST_TABLE> RewardLines(const Model::List<Model::reward_item>& rewards,
+                                                    const std::string& noTotal) {
+    std::vector<Model::reward> gains;
+    for (const auto& reward : rewards) {
+        if (reward->item_id == 0) continue; // an empty slot of a mail
+        const auto earlier = std::ranges::find(gains, reward->item_id, &Model::reward::item_id);
+        if (earlier == gains.end())
+            gains.push_back({reward->item_id, reward->item_count});
+        else
+            earlier->item_count += reward->item_count;
+    }
+    std::vector<Model::ADD_MAIL_LIST_TABLE> lines;
+    for (const auto& [item, gain] : gains) {
+        const BigInteger total = Data().GetMarkItemAmount(item) + gain;
+        if (CheckDBItem(item))
+            lines.emplace_back(item, noTotal, noTotal, int(gain));
+        else
+            lines.emplace_back(item, total.Text(), Num::MarkNum(total), 0);
+    }
+    return lines;
+}

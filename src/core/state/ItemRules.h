@@ -20,3 +20,8 @@ int GetRandomShopItemReward(const Model::r_shop& shop, int roll = Random(0, 100'
 
 /// Whether the server counts this item itself: requests report what was gained of it, not the new balance.
 bool CheckDBItem(int id);
+
+/// Rewards as the server is told of them: one line an item, from the balances as they are now. Of an item
+/// that the server counts itself the line has the gain, and `noTotal` for its totals.
+std::vector<Model::ADD_MAIL_LIST_TABLE> RewardLines(const Model::List<Model::reward_item>& rewards,
+                                                    const std::string& noTotal = "0");

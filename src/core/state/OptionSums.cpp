@@ -3,6 +3,7 @@
 #include "core/Lookup.h"
 #include "core/state/DataManager.h"
 #include "core/state/Num.h"
+#include "core/state/OptionText.h"
 
 #include <algorithm>
 
@@ -28,11 +29,9 @@ BigInteger DataManager::OptionTotal(State::OPTION option) const {
 void DataManager::BuildOption() {
     p_build_option_list.clear();
     for (const auto& effect : p_build_effect_value_list) {
-        const auto option = Only(
-            r_option_list, [&](const Model::r_option& each) { return each.option_id == effect->effect_id; });
-        p_build_option_list.push_back(std::make_shared<Model::p_option>(
-            option->option_id, Num::OptionValueConversionBigInt_Multiply(effect->effect_value),
-            option->option_value, option->option_battle));
+        p_build_option_list.push_back(
+            Common::Contribution(State::OPTION(effect->effect_id),
+                                 Num::OptionValueConversionBigInt_Multiply(effect->effect_value)));
     }
 }
 
@@ -68,6 +67,11 @@ BigInteger OptionValueSumForGuildTreasuer(OPTION option, BigInteger aValue) {
         if (treasure->treasure_id == kind->treasure_id)
             aValue += Num::OptionValueConversionBigInt_Multiply(treasure->treasure_value);
     return aValue;
+}
+
+std::shared_ptr<Model::p_option> Contribution(OPTION option, const BigInteger& value) {
+    const Model::r_option& row = OptionRow(option);
+    return std::make_shared<Model::p_option>(option, value, row.option_value, row.option_battle);
 }
 
 // The kinds of options. Screens and battle ask them whether a changed option concerns what they show.

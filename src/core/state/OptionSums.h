@@ -13,6 +13,9 @@ BigInteger OptionValueSum(State::OPTION option, const Model::List<Model::p_optio
 /// The value plus what the guild's treasures give to the stat.
 BigInteger OptionValueSumForGuildTreasuer(State::OPTION option, BigInteger aValue);
 
+/// What something adds to a stat.
+std::shared_ptr<Model::p_option> Contribution(State::OPTION option, const BigInteger& value);
+
 bool isOptionFloatMark(State::OPTION option);     // shown with decimals
 bool isOptionTimeMark(State::OPTION option);      // shown as a time
 bool isOptionBattleStat(State::OPTION option);    // part of a unit's strength

@@ -15,6 +15,12 @@ namespace ShopCategory {
 inline constexpr int Main = 1, Event = 2, Welcome = 3, Frog = 4;
 }
 
+/// Their gold grows with what the player earns.
+inline constexpr int smallGoldProduct = 7814004, largeGoldProduct = 7814005;
+inline bool IsGoldProduct(const Model::r_shop& product) {
+    return product.shop_id == smallGoldProduct || product.shop_id == largeGoldProduct;
+}
+
 /// What the first defeat by a boss puts on sale.
 inline constexpr int firstDefeatOffer = 7821016;
 

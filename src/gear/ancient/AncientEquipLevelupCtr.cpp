@@ -18,12 +18,13 @@ void AncientEquipLevelupCtr::OnCreate() {
     BindWay(WithElixir, "Elixer");
     BindWay(WithHighElixir, "HighElixer");
     BindClick(this, "CloseButton", &AncientEquipLevelupCtr::ClickClose);
-    tabs.Bind(*this, {"OneButton", "TenButton"}, popupTabLook, {this, &AncientEquipLevelupCtr::ClickTap});
+    tabs.Bind(*this, {"OneButton", "TenButton"}, TabRow::popupLook,
+              {this, &AncientEquipLevelupCtr::ClickTap});
     tabs.Light(0);
 }
 
 void AncientEquipLevelupCtr::BindWay(LevelUpType type, const std::string& name) {
-    Way& way = ways[type];
+    LevelUpWay& way = ways[type];
     Bind(way.balance, "InnerBG/" + name + "BG/Label");
     Bind(way.button, name + "Button/" + name + "Button");
     Bind(way.maxMark, name + "Button/Max");
@@ -66,8 +67,7 @@ void AncientEquipLevelupCtr::Refresh() {
     const bool isMax = own->enhance_lv >= piece.upgrade_max;
     for (const LevelUpType type : {WithElixir, WithHighElixir}) {
         ways[type].offer = AncientOffer(piece, *own, type, nextLevelUp, Balance(type));
-        ways[type].maxMark->SetActive(isMax);
-        ways[type].button->object().SetActive(!isMax);
+        ways[type].ShowMax(isMax);
         CheckCost(type);
     }
 }
@@ -80,7 +80,7 @@ void AncientEquipLevelupCtr::OnBalance() {
 }
 
 void AncientEquipLevelupCtr::CheckCost(LevelUpType type) {
-    const Way& way = ways[type];
+    const LevelUpWay& way = ways[type];
     std::vector<int> combat = Num::Rearrangement(float(r_ancient_equip->combat_power * way.offer.levels));
     way.balance->SetText(Num::MarkNum(Balance(type)));
     way.button->Show("+" + Num::MarkNum(combat, true) + "(" + std::to_string(way.offer.levels) + ")",
@@ -99,16 +99,12 @@ bool AncientEquipLevelupCtr::HasCopies() const {
 // ---- level-up
 
 void AncientEquipLevelupCtr::ClickUp(LevelUpType type) {
-    const Way& way = ways[type];
+    const LevelUpWay& way = ways[type];
     if (!HasCopies() || Balance(type) < way.offer.price) return;
     const Order order{r_ancient_equip, OwnedPiece(r_ancient_equip->ancient_equip_id)->enhance_lv, type,
                       way.offer};
-    if (type == WithElixir) {
-        SoundManager::Click();
-        return LevelUp(order);
-    }
     const auto yes = [this, order](Object*) { LevelUp(order); };
-    ConfirmHighElixir(order.piece->tk, order.offer.price, ButtonOffUntil(way.button->object(), this, yes));
+    ConfirmLevelUp(type, order.piece->tk, order.offer.price, ButtonOffUntil(way.button->object(), this, yes));
 }
 
 void AncientEquipLevelupCtr::LevelUp(const Order& order) {

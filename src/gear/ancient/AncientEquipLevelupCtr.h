@@ -1,9 +1,9 @@
 #pragma once
 
 #include "gear/ancient/AncientRules.h"
-#include "growth/LevelUpButton.h"
 #include "shell/ScreenCtr.h"
 #include "shell/widgets/AimedSparks.h"
+#include "shell/widgets/TabRow.h"
 
 /// Sells the levels of one ancient piece, for copies of it and either elixir or high elixir. The back key
 /// doesn't close it.
@@ -24,13 +24,6 @@ private:
         LevelUpType type;
         LevelOffer offer;
     };
-    /// One of the two ways to pay.
-    struct Way {
-        LevelOffer offer;
-        Ref<Label> balance;
-        Ref<LevelUpButton> button;
-        Ref<Object> maxMark;
-    };
 
     void BindWay(LevelUpType type, const std::string& name);
     void OnBalance();
@@ -47,7 +40,7 @@ private:
 
     std::shared_ptr<Model::r_ancient_equip> r_ancient_equip;
     int nextLevelUp = 1; // how many a tap may buy
-    Way ways[2];         // by LevelUpType
+    LevelUpWay ways[2];  // by LevelUpType
 
     TabRow tabs;
     AimedSparks enhanceEffect;

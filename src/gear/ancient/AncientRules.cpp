@@ -118,7 +118,7 @@ static Model::List<Model::p_option> SetOptions() {
         for (size_t i = 0; i < effects.size() && std::ssize(levels) >= needed[i]; ++i) {
             const float value = effects[i].glowth * float(MeanLevel(levels, needed[i]));
             options.push_back(
-                GearOption(effects[i].option, Num::OptionValueConversionBigInt_Multiply(value)));
+                Common::Contribution(effects[i].option, Num::OptionValueConversionBigInt_Multiply(value)));
         }
     }
     return options;
@@ -129,8 +129,8 @@ static Model::List<Model::p_option> PowerOptions() {
     Model::List<Model::p_option> options;
     for (const PowerEffect& effect : PowerEffects()) {
         if (level < effect.need_level) continue;
-        options.push_back(
-            GearOption(effect.option, Num::OptionValueConversionBigInt_Multiply(effect.ValueAt(level))));
+        options.push_back(Common::Contribution(
+            effect.option, Num::OptionValueConversionBigInt_Multiply(effect.ValueAt(level))));
     }
     return options;
 }

@@ -27,8 +27,8 @@ void ArtifactChangePopupCtr::OnCreate() {
     BindClick(this, "BotInfo/AmountObj/MaxBtn", &ArtifactChangePopupCtr::ClickMaxBtn);
     BindClick(this, "ChangeBtn", &ArtifactChangePopupCtr::ClickChangeBtn);
     BindClick(this, "Popup/CloseBtn", &ArtifactChangePopupCtr::ClickClose);
-    tabs.Bind(*this, {"ConsumeTab", "ReplaceTab"}, gearTabLook, {this, &ArtifactChangePopupCtr::ChooseTab},
-              TabRow::Silent);
+    tabs.Bind(*this, {"ConsumeTab", "ReplaceTab"}, TabRow::gearLook,
+              {this, &ArtifactChangePopupCtr::ChooseTab}, TabRow::Silent);
 }
 
 void ArtifactChangePopupCtr::BindSide(BtnState side, const std::string& path) {

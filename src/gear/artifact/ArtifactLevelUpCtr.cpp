@@ -5,7 +5,6 @@
 #include "core/state/Message.h"
 #include "core/state/Num.h"
 #include "net/DataUpdateManager.h"
-#include "shell/services/SoundManager.h"
 #include "shell/widgets/Waiting.h"
 
 COMPONENT(ArtifactLevelUpCtr);
@@ -26,10 +25,10 @@ void ArtifactLevelUpCtr::OnCreate() {
     Bind(ways[WithHighElixir].balance, "InnerBG/HighElixerBG/Label");
     Bind(ways[WithHighElixir].button, "HighElixerButton");
     Bind(ways[WithHighElixir].maxMark, "MaxHighElixir");
-    BindClick(this, "ElixerButton", &ArtifactLevelUpCtr::ElixirLevelUp);
-    BindClick(this, "HighElixerButton", &ArtifactLevelUpCtr::HighElixirLevelUp);
+    for (const LevelUpType type : {WithElixir, WithHighElixir})
+        SetClick(ways[type].button->object(), {this, [this, type](Object*) { ClickUp(type); }});
     BindClick(this, "CloseButton", &ArtifactLevelUpCtr::ClickClose);
-    tabs.Bind(*this, {"OneButton", "TenButton", "HundredButton"}, gearTabLook,
+    tabs.Bind(*this, {"OneButton", "TenButton", "HundredButton"}, TabRow::gearLook,
               {this, &ArtifactLevelUpCtr::TabClick});
     tabs.Light(0);
 }
@@ -75,10 +74,9 @@ void ArtifactLevelUpCtr::InfoUpdate() {
 }
 
 void ArtifactLevelUpCtr::CostInfoUpdate(LevelUpType type) {
-    Way& way = ways[type];
+    LevelUpWay& way = ways[type];
     const bool isMax = ArtifactLevelsLeft(*p_artifact) <= 0;
-    way.maxMark->SetActive(isMax);
-    way.button->object().SetActive(!isMax);
+    way.ShowMax(isMax);
     if (!isMax) way.offer = ArtifactOffer(*p_artifact, type, levelUpAble, BalanceFor(type));
     ShowOffer(type);
 }
@@ -99,20 +97,14 @@ bool ArtifactLevelUpCtr::CanBuy(LevelUpType type, const LevelOffer& offer) const
     return ArtifactLevelsLeft(*p_artifact) > 0 && BalanceFor(type) >= offer.price;
 }
 
-void ArtifactLevelUpCtr::ElixirLevelUp() {
-    if (!CanBuy(WithElixir, ways[WithElixir].offer)) return;
-    SoundManager::Click();
-    LevelUp(WithElixir, ways[WithElixir].offer);
-}
-
-void ArtifactLevelUpCtr::HighElixirLevelUp(Object* button) {
-    const LevelOffer offer = ways[WithHighElixir].offer;
-    if (!CanBuy(WithHighElixir, offer)) return;
-    const auto yes = [this, offer](Object*) {
-        if (CanBuy(WithHighElixir, offer)) LevelUp(WithHighElixir, offer);
+void ArtifactLevelUpCtr::ClickUp(LevelUpType type) {
+    const LevelUpWay& way = ways[type];
+    if (!CanBuy(type, way.offer)) return;
+    const auto yes = [this, type, offer = way.offer](Object*) {
+        if (CanBuy(type, offer)) LevelUp(type, offer);
     };
-    ConfirmHighElixir(OwnedStep(*p_artifact).artifact_name_tk, offer.price,
-                      ButtonOffUntil(*button, this, yes));
+    ConfirmLevelUp(type, OwnedStep(*p_artifact).artifact_name_tk, way.offer.price,
+                   ButtonOffUntil(way.button->object(), this, yes));
 }
 
 void ArtifactLevelUpCtr::LevelUp(LevelUpType type, const LevelOffer& offer) {

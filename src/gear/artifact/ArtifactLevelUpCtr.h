@@ -4,8 +4,8 @@
 #include "engine/motion/Particles.h"
 #include "gear/artifact/ArtifactBox.h"
 #include "gear/artifact/ArtifactRules.h"
-#include "growth/LevelUpButton.h"
 #include "shell/popups/PopupCtr.h"
+#include "shell/widgets/TabRow.h"
 
 /// Sells an artifact's levels up to the highest of its step, for elixir or for high elixir.
 class ArtifactLevelUpCtr : public PopupCtr {
@@ -24,22 +24,13 @@ private:
     void ShowOffer(LevelUpType type);
     bool CanBuy(LevelUpType type, const LevelOffer& offer) const;
 
-    void ElixirLevelUp();
-    void HighElixirLevelUp(Object* button);
+    void ClickUp(LevelUpType type);
     void LevelUp(LevelUpType type, const LevelOffer& offer);
     void LevelUpFinish(int result, LevelUpType type, const LevelOffer& offer);
 
-    /// One of the two ways to pay.
-    struct Way {
-        LevelOffer offer;
-        Ref<Label> balance;
-        Ref<LevelUpButton> button;
-        Ref<Object> maxMark;
-    };
-
     std::shared_ptr<Model::p_artifact> p_artifact;
     int levelUpAble = 1; // how many a tap may buy
-    Way ways[2];         // by LevelUpType
+    LevelUpWay ways[2];  // by LevelUpType
 
     TabRow tabs;
     Ref<ArtifactBox> box;

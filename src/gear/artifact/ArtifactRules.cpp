@@ -75,7 +75,7 @@ BigInteger ArtifactValue(const Model::p_artifact& own) {
 void ArtifactOptionCal() {
     Model::List<Model::p_option> all;
     for (const auto& [id, own] : Data().p_artifact_list)
-        all.push_back(GearOption(OwnedStep(*own).hold_effect, ArtifactValue(*own)));
+        all.push_back(Common::Contribution(State::OPTION(OwnedStep(*own).hold_effect), ArtifactValue(*own)));
     Data().p_artifact_option_list = std::move(all);
 }
 

@@ -1,10 +1,10 @@
 #include "gear/costume/CostumeCtr.h"
 
 #include "core/model/ItemIds.h"
+#include "core/state/CostumeRules.h"
 #include "core/state/DataManager.h"
 #include "core/state/Message.h"
 #include "engine/ui/TouchArea.h"
-#include "gear/costume/CostumeRules.h"
 #include "shell/services/SoundManager.h"
 #include "shell/widgets/HeroFigure.h"
 #include "shell/widgets/TableRows.h"
@@ -24,7 +24,7 @@ void CostumeCtr::OnCreate() {
     Bind(labelDetailName, "Detail/LabelName");
     for (const char* path : {"Detail/Figure", "Detail/BlackBG"})
         BindClick(this, path, &CostumeCtr::CloseCostumeDetail);
-    tabs.Bind(*this, {"Top/LevelUpHundred", "Top/LevelUpTen", "Top/LevelUpOne"}, gearTabLook,
+    tabs.Bind(*this, {"Top/LevelUpHundred", "Top/LevelUpTen", "Top/LevelUpOne"}, TabRow::gearLook,
               {this, &CostumeCtr::ClickTabButton});
     tabs.Light(2);
 }

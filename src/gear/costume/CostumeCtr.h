@@ -6,6 +6,7 @@
 #include "engine/ui/Table.h"
 #include "gear/costume/CostumeInfoCtr.h"
 #include "shell/ScreenCtr.h"
+#include "shell/widgets/TabRow.h"
 
 /// The costumes' tab: a row for each one of the player's character, and the preview of a figure.
 class CostumeCtr : public ScreenCtr {

@@ -1,10 +1,10 @@
 #include "gear/costume/CostumeInfoCtr.h"
 
+#include "core/state/CostumeRules.h"
 #include "core/state/DataManager.h"
 #include "core/state/ItemRules.h"
 #include "core/state/Message.h"
 #include "core/state/OptionText.h"
-#include "gear/costume/CostumeRules.h"
 #include "net/DataUpdateManager.h"
 #include "shell/services/SoundManager.h"
 #include "shell/widgets/HeroFigure.h"
@@ -22,6 +22,21 @@ static void ConfirmRaidCoins(const char* title, const char* question, const Mode
         Message::GetMessage(question,
                             {Message::GetMessage(costume.costume_name_tk), coins, Num::MarkNum(price)}),
         Message::GetMessage(title), std::move(yes));
+}
+
+/// The frame of its picture, which tells its price.
+static const char* CostumeBox(const Model::r_costume& costume) {
+    switch (costume.costume_amount) {
+    case 500:
+        return "costume_box2";
+    case 1000:
+        return "costume_box3";
+    case 2000:
+    case 4000:
+        return "costume_box4";
+    default:
+        return "costume_box";
+    }
 }
 
 void CostumeInfoCtr::OnCreate() {

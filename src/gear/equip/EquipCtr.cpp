@@ -14,7 +14,8 @@ void EquipCtr::OnCreate() {
     Bind(tableEquip, "Equip/ScrollView/Table");
     Bind(equipSkillCtr, "Skill");
     Bind(equipFixCtr, "Fix");
-    tabs.Bind(*this, {"Top/ButtonEnhance", "Top/ButtonFix"}, gearTabLook, {this, &EquipCtr::ClickTabButton});
+    tabs.Bind(*this, {"Top/ButtonEnhance", "Top/ButtonFix"}, TabRow::gearLook,
+              {this, &EquipCtr::ClickTabButton});
     tabs.Light(Enhance);
 }
 

@@ -102,7 +102,7 @@ void EquipSkillOptionCal() {
         for (int slot = 0; own && slot < equipEffectCount; ++slot) {
             const EquipEffect effect{equip, slot};
             if (own->equip_effect[slot] == effect.Option())
-                all.push_back(GearOption(effect.Option(), effect.Value(effect.Level())));
+                all.push_back(Common::Contribution(effect.Option(), effect.Value(effect.Level())));
         }
     }
     Data().p_equip_skill_option_list = std::move(all);
@@ -132,9 +132,9 @@ void RemodelingOptionCal() {
     for (const auto& remodeling : Data().r_equip_remodeling_list) {
         const int level = RemodelingLevelOf(*remodeling);
         if (level == 0) continue;
-        all.push_back(
-            GearOption(remodeling->equip_remodeling_effect,
-                       Num::OptionValueConversionBigInt_Multiply(RemodelingValue(*remodeling, level))));
+        all.push_back(Common::Contribution(
+            remodeling->equip_remodeling_effect,
+            Num::OptionValueConversionBigInt_Multiply(RemodelingValue(*remodeling, level))));
     }
     Data().p_equip_remodeling_option_list = std::move(all);
 }

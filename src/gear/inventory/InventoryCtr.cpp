@@ -48,7 +48,7 @@ void InventoryCtr::OnCreate() {
     Bind(detail, "Detail");
     BindClick(this, "Popup/CloseButton", &InventoryCtr::ClickClose);
     BindClick(this, "Popup/Fileter", &InventoryCtr::Order);
-    tabs.Bind(*this, {"Popup/MenuTap/All", "Popup/MenuTap/Resource", "Popup/MenuTap/Box"}, popupTabLook,
+    tabs.Bind(*this, {"Popup/MenuTap/All", "Popup/MenuTap/Resource", "Popup/MenuTap/Box"}, TabRow::popupLook,
               {this, &InventoryCtr::ClickTap});
     tabs.Light(0);
 }

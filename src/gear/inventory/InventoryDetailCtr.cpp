@@ -158,10 +158,9 @@ void InventoryDetailCtr::GachaSummonsFinish(const Usage& usage) {
 }
 
 void InventoryDetailCtr::UseBuffBoxFinish(const Usage& usage) {
-    constexpr int attackBuff = 710308, speedBuff = 710309, goldBuff = 710310;
     EventManager::Ins().PostNotification(GET_GIFT, this);
     EventManager::Ins().PostNotification(SHOP_BUY_END, this);
-    ShowRewards({Reward(attackBuff, 1), Reward(speedBuff, 1), Reward(goldBuff, 1)});
+    ShowRewards({Reward(Item::AttackBuff, 1), Reward(Item::SpeedBuff, 1), Reward(Item::GoldBuff, 1)});
     CloseAfter(usage);
 }
 

@@ -22,8 +22,7 @@ Model::List<Model::p_item> InventoryItems(std::optional<ItemCategory> category, 
 }
 
 ItemUse UseOf(const Model::r_item& item) {
-    constexpr int buffBox = 710230;
-    if (item.item_id == buffBox) return ItemUse::BuffBox;
+    if (item.item_id == Item::BuffBox) return ItemUse::BuffBox;
     // Summons have numbers of four digits, items of six.
     if (IsWithin(item.box_reward_id, 1000, 9999)) return ItemUse::Ticket;
     return IsWithin(item.box_reward_id, 100'000, 999'999) ? ItemUse::ItemBox : ItemUse::None;
@@ -49,11 +48,11 @@ void CountTickets(const Model::r_item& ticket, int count) {
 
 void CountItemBoxes(const Model::r_item& box, int count) {
     constexpr int stoneBoxMission = 810106, boxQuest = 86010107;
-    constexpr int firstQuestBox = 710218, lastQuestBox = 710226, diamondBox = 710223;
     DataUpdateManager& calls = DataUpdateManager::Ins();
     if (box.box_reward_id == Item::MemoryStone) calls.MissionCheckPlus(stoneBoxMission, count);
 
     const auto isBoxQuest = [](const Model::p_event& each) { return each.event_quest_id == boxQuest; };
-    const bool counts = IsWithin(box.item_id, firstQuestBox, lastQuestBox) && box.item_id != diamondBox;
+    const bool counts =
+        IsWithin(box.item_id, Item::FirstBox, Item::LastBox) && box.item_id != Item::DiamondBox;
     if (counts && FirstOrNone(Data().p_event_list, isBoxQuest)) calls.EventCheck(boxQuest, count, true);
 }

@@ -26,7 +26,7 @@ void JewelCtr::OnCreate() {
     Bind(scrollView, "Bottom/ScrollView");
     Bind(table, "Bottom/ScrollView/Grid");
     Bind(getEffect, "RelicsGetEffect");
-    tabs.Bind(*this, {"Top/LevelUpHundred", "Top/LevelUpTen", "Top/LevelUpOne"}, gearTabLook,
+    tabs.Bind(*this, {"Top/LevelUpHundred", "Top/LevelUpTen", "Top/LevelUpOne"}, TabRow::gearLook,
               {this, &JewelCtr::ClickLvTabButton}, TabRow::Silent);
     tabs.Light(2);
     filter->OnChange({this, &JewelCtr::MaxOnoff});

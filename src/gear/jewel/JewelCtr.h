@@ -6,6 +6,7 @@
 #include "gear/relics/RelicBuyButton.h"
 #include "gear/relics/RelicGetEffect.h"
 #include "growth/MaxFilter.h"
+#include "shell/widgets/TabRow.h"
 
 /// The jewels' tab: those that the player owns, and the button that buys one more.
 class JewelCtr : public ScreenCtr {

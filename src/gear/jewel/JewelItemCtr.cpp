@@ -6,7 +6,6 @@
 #include "core/state/OptionText.h"
 #include "gear/jewel/JewelRules.h"
 #include "net/DataUpdateManager.h"
-#include "shell/services/SoundManager.h"
 #include "shell/widgets/Waiting.h"
 
 COMPONENT(JewelItemCtr);
@@ -17,12 +16,12 @@ void JewelItemCtr::OnCreate() {
     Bind(labelName, "Name");
     Bind(labelTreasureInfo, "Info");
     Bind(labelTreasureInfo2, "Info2");
-    Bind(buttons[WithElixir], "UpButton");
-    Bind(buttons[WithHighElixir], "PremiumButton");
-    Bind(maxMarks[WithElixir], "UpMax");
-    Bind(maxMarks[WithHighElixir], "PremiumMax");
-    BindClick(this, "UpButton", &JewelItemCtr::ClickUp);
-    BindClick(this, "PremiumButton", &JewelItemCtr::ClickPremium);
+    for (const LevelUpType type : {WithElixir, WithHighElixir}) {
+        const std::string name = type == WithElixir ? "Up" : "Premium";
+        Bind(ways[type].button, name + "Button");
+        Bind(ways[type].maxMark, name + "Max");
+        SetClick(ways[type].button->object(), {this, [this, type](Object*) { ClickUp(type); }});
+    }
 }
 
 void JewelItemCtr::Init(std::shared_ptr<Model::p_treasure> own, int batch) {
@@ -64,24 +63,24 @@ void JewelItemCtr::SetInfo() {
 void JewelItemCtr::SetCost() {
     if (!p_treasure || !Showing()) return;
     const int most = std::min(NextLevelUp, LevelsLeft());
-    for (const auto& button : buttons) button->object().SetActive(most > 0);
-    for (const auto& mark : maxMarks) mark->SetActive(most <= 0);
+    for (const LevelUpWay& way : ways) way.ShowMax(most <= 0);
     if (most <= 0) return;
 
-    offers[WithHighElixir] = OneEachOffer(Data().GetMarkItemAmount(Item::HighElixir), most);
+    ways[WithHighElixir].offer = OneEachOffer(Data().GetMarkItemAmount(Item::HighElixir), most);
     ShowOffer(WithHighElixir);
 
-    if (!costList.Known()) return buttons[WithElixir]->object().SetActive(false);
-    offers[WithElixir] = PricedOffer(costList, Data().GetMarkItemAmount(r_treasure->cost_num), most);
+    if (!costList.Known()) return ways[WithElixir].button->object().SetActive(false);
+    ways[WithElixir].offer = PricedOffer(costList, Data().GetMarkItemAmount(r_treasure->cost_num), most);
     ShowOffer(WithElixir);
 }
 
 void JewelItemCtr::ShowOffer(LevelUpType type) {
-    const LevelOffer& offer = offers[type];
+    const LevelOffer& offer = ways[type].offer;
     const BigInteger gain =
         JewelValueAfter(*r_treasure, basic_effect_value, offer.levels) - basic_effect_value;
-    buttons[type]->Show(JewelGainText(OptionRow(State::OPTION(r_treasure->hold_effect)), gain, offer.levels),
-                        Num::MarkNum(offer.price), LeftAfter(type, offer) >= 0);
+    ways[type].button->Show(
+        JewelGainText(OptionRow(State::OPTION(r_treasure->hold_effect)), gain, offer.levels),
+        Num::MarkNum(offer.price), LeftAfter(type, offer) >= 0);
 }
 
 // ---- level-up
@@ -91,17 +90,12 @@ BigInteger JewelItemCtr::LeftAfter(LevelUpType type, const LevelOffer& offer) co
            offer.price;
 }
 
-void JewelItemCtr::ClickUp() {
-    if (LeftAfter(WithElixir, offers[WithElixir]) < 0) return;
-    SoundManager::Click();
-    LevelUp(WithElixir, offers[WithElixir]);
-}
-
-void JewelItemCtr::ClickPremium(Object* button) {
-    const LevelOffer offer = offers[WithHighElixir];
-    if (LeftAfter(WithHighElixir, offer) < 0) return;
-    const auto yes = [this, offer](Object*) { LevelUp(WithHighElixir, offer); };
-    ConfirmHighElixir(r_treasure->treasure_name_tk, offer.price, ButtonOffUntil(*button, this, yes));
+void JewelItemCtr::ClickUp(LevelUpType type) {
+    const LevelUpWay& way = ways[type];
+    if (LeftAfter(type, way.offer) < 0) return;
+    const auto yes = [this, type, offer = way.offer](Object*) { LevelUp(type, offer); };
+    ConfirmLevelUp(type, r_treasure->treasure_name_tk, way.offer.price,
+                   ButtonOffUntil(way.button->object(), this, yes));
 }
 
 void JewelItemCtr::LevelUp(LevelUpType type, const LevelOffer& offer) {
@@ -111,7 +105,7 @@ void JewelItemCtr::LevelUp(LevelUpType type, const LevelOffer& offer) {
     const auto finish = [this, type, offer](int result, int) { LevelUpFinish(result, type, offer); };
     DataUpdateManager::Ins().TreasureLevelUp(r_treasure->treasure_id, type, offer.levels, left,
                                              p_treasure->level,
-                                             ButtonOffUntil(buttons[type]->object(), this, finish));
+                                             ButtonOffUntil(ways[type].button->object(), this, finish));
 }
 
 void JewelItemCtr::LevelUpFinish(int result, LevelUpType type, const LevelOffer& offer) {

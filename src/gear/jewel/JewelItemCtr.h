@@ -3,8 +3,6 @@
 #include "core/model/ReferenceGrowth.h"
 #include "core/state/EventManager.h"
 #include "gear/GearParts.h"
-#include "growth/LevelUpButton.h"
-#include "growth/Prices.h"
 
 /// One owned jewel, with the buttons that raise it for elixir and for high elixir.
 class JewelItemCtr : public Component {
@@ -27,8 +25,7 @@ private:
     void SetCost();
     void ShowOffer(LevelUpType type);
 
-    void ClickUp();
-    void ClickPremium(Object* button);
+    void ClickUp(LevelUpType type);
     void LevelUp(LevelUpType type, const LevelOffer& offer);
     void LevelUpFinish(int result, LevelUpType type, const LevelOffer& offer);
 
@@ -38,14 +35,12 @@ private:
     int shownLevel = 0;
     BigInteger basic_effect_value;
     LevelPrices costList;
-    LevelOffer offers[2]; // by LevelUpType, like the buttons and their marks
+    LevelUpWay ways[2]; // by LevelUpType
 
     Ref<Sprite> spriteIcon;
     Ref<Label> labelLevel;
     Ref<Label> labelName;
     Ref<Label> labelTreasureInfo;
     Ref<Label> labelTreasureInfo2;
-    Ref<LevelUpButton> buttons[2];
-    Ref<Object> maxMarks[2];
     Ref<Object> enhanceEffect;
 };

@@ -27,7 +27,8 @@ void JewelOptionCal() {
     Model::List<Model::p_option> all;
     for (const auto& [id, own] : Data().p_treasure_list) {
         const auto jewel = JewelRow(id);
-        all.push_back(GearOption(jewel->hold_effect, JewelValue(*jewel, own->level)));
+        all.push_back(
+            Common::Contribution(State::OPTION(jewel->hold_effect), JewelValue(*jewel, own->level)));
     }
     Data().p_treasure_option_list = std::move(all);
 }

@@ -14,7 +14,7 @@ void RelicsCtr::OnCreate() {
     Bind(goLockContentsObj, "LockContents");
     Bind(labelRelicElixir, "Jewel/Top/Yellow/Label");
     Bind(labelRelicHighElixir, "Jewel/Top/Pink/Label");
-    tabs.Bind(*this, {"Button/Jewel", "Button/Artifact", "Button/Ancient"}, gearTabLook,
+    tabs.Bind(*this, {"Button/Jewel", "Button/Artifact", "Button/Ancient"}, TabRow::gearLook,
               {this, &RelicsCtr::ClickTabButton});
     tabs.Light(Jewel);
 }

@@ -4,10 +4,7 @@
 
 COMPONENT(OrvanEquipCtr);
 
-void OrvanEquipCtr::Init() {
-    BindTabs({{"Equip", "Equip"}, {"Costume", "Costume"}},
-             {Color::Hex(0xffffff), Color::Hex(0xe7e8ea), Color::Hex(0xef4200), Color::Hex(0x282d33)});
-}
+void OrvanEquipCtr::Init() { BindTabs({{"Equip", "Equip"}, {"Costume", "Costume"}}, TabRow::gearLook); }
 
 void OrvanEquipCtr::Open() {
     ScreenCtr::Open();

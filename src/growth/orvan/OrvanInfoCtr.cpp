@@ -6,7 +6,7 @@ COMPONENT(OrvanInfoCtr);
 
 void OrvanInfoCtr::Init() {
     BindTabs({{"Level", "Level"}, {"Enhance", "Enhance"}, {"Skill", "Skill"}, {"Expedition", "HideOut"}},
-             {Color::Hex(0xffffff), Color::Hex(0xdedede), Color::Hex(0xef4d0d), Color::Hex(0x21252e)});
+             {0xffffff, 0xdedede, 0xef4d0d, 0x21252e});
     Bind(redDotExpedition, "Button/Expedition/RedDot");
     OpenScreen(0);
     for (EVENT_TYPE type : {BUILD_START_RESULT, BUILD_NOW_COMPLETE_RESULT})

@@ -12,8 +12,7 @@ void OrvanSkillCtr::UISetting() {
     Bind(filter, "Top/MaxButton");
     Bind(scrollView, "Bottom/ScrollView");
     Bind(grid, "Bottom/ScrollView/Grid");
-    tabs.Bind(*this, {"Top/LevelUpOne", "Top/LevelUpTen", "Top/LevelUpHundred"},
-              {Color::Hex(0xffffff), Color::Hex(0xe7e8ea), Color::Hex(0xef4200), Color::Hex(0x282d33)},
+    tabs.Bind(*this, {"Top/LevelUpOne", "Top/LevelUpTen", "Top/LevelUpHundred"}, TabRow::gearLook,
               {this, &OrvanSkillCtr::ClickTabButton});
     tabs.Light(0);
     filter->OnChange({this, &OrvanSkillCtr::MaxOnoff});

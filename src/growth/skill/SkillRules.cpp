@@ -54,10 +54,7 @@ void SkillOptionCal() {
     Model::List<Model::p_option> all;
     for (const auto& skill : Data().r_orvan_skill_list) {
         const int level = SkillLevel(*skill);
-        if (level == 0) continue;
-        const Model::r_option& option = OptionRow(skill->skill_effect);
-        all.push_back(std::make_shared<Model::p_option>(option.option_id, SkillEffect(*skill, level),
-                                                        option.option_value, option.option_battle));
+        if (level > 0) all.push_back(Common::Contribution(skill->skill_effect, SkillEffect(*skill, level)));
     }
     Data().p_orvan_skill_option_list = std::move(all);
 }

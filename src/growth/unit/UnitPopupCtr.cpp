@@ -10,8 +10,7 @@ void UnitPopupCtr::Init() {
     Bind(labelName, "LabelName");
     BindClick(this, "ButtonClose", &UnitPopupCtr::ClickClose);
     tabs.Bind(*this, {"Button/ButtonEnhance", "Button/ButtonChange", "Button/ButtonGoodBye"},
-              {Color::Hex(0xffffff), Color::Hex(0xe1e0e5), Color::Hex(0xdb3800), Color::Hex(0x222836)},
-              {this, &UnitPopupCtr::TabClick});
+              {0xffffff, 0xe1e0e5, 0xdb3800, 0x222836}, {this, &UnitPopupCtr::TabClick});
     tabs.Light(0);
     Bind(unitEnhanceCtr, "Enhance");
     Bind(unitChangeCtr, "Change");

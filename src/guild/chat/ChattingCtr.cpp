@@ -53,9 +53,7 @@ void ChattingCtr::BindPopups() {
 }
 
 void ChattingCtr::BindButtons() {
-    constexpr TabRow::Look look{Color::Hex(0xffffff), Color::Hex(0xe2e3e7), Color::Hex(0xed4d00),
-                                Color::Hex(0x242833)};
-    tabs.Bind(*this, {"Chatting/ChannelWorld", "Chatting/ChannelGuild"}, look,
+    tabs.Bind(*this, {"Chatting/ChannelWorld", "Chatting/ChannelGuild"}, TabRow::shopLook,
               {this, &ChattingCtr::TabClick});
     BindClick(this, "Chatting/ChattingOnOff", &ChattingCtr::CloseChat);
     BindClick(this, "Chatting/BtnInfo", &ChattingCtr::ClickChatInfoBtn);

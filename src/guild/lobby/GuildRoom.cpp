@@ -26,9 +26,7 @@ static std::vector<int> PlayersByRaidDamage() {
     std::erase_if(totals, [](const auto& total) {
         return !Data().Guild || total->guild_uid != Data().Guild->guild_uid;
     });
-    std::ranges::stable_sort(totals, std::greater(), [](const auto& total) {
-        return std::pair(total->damage.size(), std::string_view(total->damage));
-    });
+    Model::SortByDamage(totals);
     std::vector<int> players;
     for (const auto& total : totals) players.push_back(total->player_uid);
     return players;

@@ -27,7 +27,7 @@ void GuildRaidRankPopupCtr::OnCreate() {
     Bind(beforeNoneObj, "Popup/Before/None");
     tabs.Bind(*this,
               {"Popup/MenuTap/Guild", "Popup/MenuTap/Inner", "Popup/MenuTap/Before", "Popup/MenuTap/User"},
-              raidTabLook, {this, &GuildRaidRankPopupCtr::ShowList});
+              TabRow::raidLook, {this, &GuildRaidRankPopupCtr::ShowList});
 }
 
 void GuildRaidRankPopupCtr::Shown() {
@@ -64,7 +64,8 @@ void GuildRaidRankPopupCtr::ShowGuilds() {
 }
 
 void GuildRaidRankPopupCtr::ShowMembers() {
-    const auto members = Raid::MembersByDamage();
+    auto members = Data().p_guild_raid_attack_all_list;
+    Model::SortByDamage(members);
     const auto rows = ShowRows(members.size(), "GUILD_RAID_RANKIG_INFO_MESSAGE");
     std::optional<float> share;
     for (size_t i = 0; i < rows.size(); ++i) {

@@ -3,6 +3,7 @@
 #include "guild/GuildRows.h"
 #include "guild/raid/RaidPopups.h"
 #include "shell/widgets/StageRankingItemCtr.h"
+#include "shell/widgets/TabRow.h"
 
 #include <optional>
 

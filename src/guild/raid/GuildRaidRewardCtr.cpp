@@ -47,8 +47,8 @@ void GuildRaidRewardCtr::OnCreate() {
     Bind(rows, "Popup/ScrollView");
     Bind(top_info_txt, "Popup/Info");
     Bind(forward_txt, "Popup/Forward");
-    tabs.Bind(*this, {"Popup/MenuTap/GuildAll", "Popup/MenuTap/GuildIn", "Popup/MenuTap/Reward"}, raidTabLook,
-              {this, &GuildRaidRewardCtr::ShowList});
+    tabs.Bind(*this, {"Popup/MenuTap/GuildAll", "Popup/MenuTap/GuildIn", "Popup/MenuTap/Reward"},
+              TabRow::raidLook, {this, &GuildRaidRewardCtr::ShowList});
 }
 
 void GuildRaidRewardCtr::Shown() {

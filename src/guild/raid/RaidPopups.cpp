@@ -78,7 +78,7 @@ void RaidTicketPopup::Shown() {
 void RaidTicketPopup::ClickTicketBuyBtn() {
     if (!CanBuyTicket()) return;
     const auto ticket =
-        Only(Data().r_item_list, [](const Model::r_item& each) { return each.item_id == Raid::ticketItem; });
+        Only(Data().r_item_list, [](const Model::r_item& each) { return each.item_id == Item::RaidTicket; });
     const std::string question = Message::GetMessage(
         "CONFIRM_USE_DIA_2", {buyBtnTxt->Text(), Message::GetMessage(ticket->item_name_tk)});
     PopupManager::Ins().PopupCommonYesNo(question, Message::GetMessage("EQUIP_BUY"),

@@ -3,10 +3,6 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 #include "shell/popups/PopupCtr.h"
-#include "shell/widgets/TabRow.h"
-
-inline constexpr TabRow::Look raidTabLook{Color::Hex(0xffffff), Color::Hex(0xdee0dd), Color::Hex(0xe44b02),
-                                          Color::Hex(0x26293c)};
 
 /// A popup of the raid's lobby: the style <RaidPopup>.
 class RaidPopup : public PopupCtr {

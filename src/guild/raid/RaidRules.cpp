@@ -1,6 +1,7 @@
 #include "guild/raid/RaidRules.h"
 
 #include "core/Lookup.h"
+#include "core/model/ItemIds.h"
 #include "core/state/Message.h"
 #include "core/state/Num.h"
 #include "guild/GuildRules.h"
@@ -9,7 +10,7 @@
 
 namespace Raid {
 
-BigInteger TicketCount() { return Data().GetMarkItemAmount(ticketItem); }
+BigInteger TicketCount() { return Data().GetMarkItemAmount(Item::RaidTicket); }
 
 bool IsOutOfBattles() { return Data().p_guild_raid_attack_list.size() >= 4; }
 
@@ -31,13 +32,6 @@ std::shared_ptr<Model::r_guild_raid_boss> BossRow() {
     return FirstOrNone(Data().r_guild_raid_boss_list, [](const Model::r_guild_raid_boss& each) {
         return each.raid_boss_id == Data().p_guild_raid_boss->raid_boss_id;
     });
-}
-
-Model::List<Model::p_guild_raid_attack_all> MembersByDamage() {
-    auto members = Data().p_guild_raid_attack_all_list;
-    std::ranges::stable_sort(members, std::greater(),
-                             [](const auto& each) { return BigInteger::Parse(each->damage).value_or(0); });
-    return members;
 }
 
 Model::List<Model::r_guild_raid_reward> Prizes(PrizeKind kind) {

@@ -5,7 +5,6 @@
 /// What the raid's screens reckon from the records, and how they word it.
 namespace Raid {
 
-inline constexpr int ticketItem = 710317;
 inline constexpr int ticketPrice = 500; // diamonds
 
 BigInteger TicketCount();
@@ -18,8 +17,6 @@ const char* WhyNoBattle();
 
 /// Of the guild's boss, for its name and its skills; none for an unknown one.
 std::shared_ptr<Model::r_guild_raid_boss> BossRow();
-/// The guild's members, the greatest damage first.
-Model::List<Model::p_guild_raid_attack_all> MembersByDamage();
 
 /// What a prize is given for: the column reward_type.
 enum PrizeKind { ForRounds, ForPlayerPlace, ForGuildPlace, ForPlayerPercent };

@@ -1,6 +1,7 @@
 #include "modes/arena/ArenaBattlePopupCtr.h"
 
 #include "battle/modes/Duelist.h"
+#include "core/model/ItemIds.h"
 #include "core/state/DataManager.h"
 #include "core/state/Hooks.h"
 #include "net/DataUpdateManager.h"
@@ -30,7 +31,6 @@ void ArenaBattlePopupCtr::OnEvent(EVENT_TYPE, Component*, const Parameters& para
 }
 
 void ArenaBattlePopupCtr::PlayerInfoUpdate() {
-    constexpr int ticket = 710110;
     constexpr TicketButton::Look on{"ok_btn2", Color::Hex(0x5d2b01), Color::Hex(0x5d2b01)};
     constexpr TicketButton::Look off{"ok_btn3", Color::Hex(0xce4545), Color::Hex(0x383838)};
     card->Show(*deffender.account);
@@ -38,7 +38,7 @@ void ArenaBattlePopupCtr::PlayerInfoUpdate() {
     figure->data = DuelistFigure(*deffender.account);
     figure->Restart();
     figure->Play("Idle", true);
-    buttonBattle->SetLook(Data().GetMarkItemAmount(ticket) >= 1 ? on : off); // the server decides
+    buttonBattle->SetLook(Data().GetMarkItemAmount(Item::ArenaTicket) >= 1 ? on : off); // the server decides
 }
 
 void ArenaBattlePopupCtr::BattleStart() {

@@ -14,8 +14,7 @@ void PF_ArenaRankingCtr::init(const RankedPlayer& player) {
 }
 
 void ArenaRankingCtr::OnCreate() {
-    constexpr TabRow::Look look{Color::Hex(0xffffff), Color::Hex(0x878a93), Color::Hex(0x000000),
-                                Color::Hex(0x15161e)};
+    constexpr TabRow::Look look{0xffffff, 0x878a93, 0x000000, 0x15161e};
     Bind(standing, "UserInfo");
     Bind(table, "ScrollView/Table");
     tabs.Bind(*this, {"Button/ButtonTier1", "Button/ButtonTier2", "Button/ButtonTier3"}, look,

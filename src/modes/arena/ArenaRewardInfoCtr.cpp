@@ -43,10 +43,8 @@ void ArenaReward::ShowReward(const std::string& slot, int item, int amount) {
 }
 
 void ArenaRewardInfoCtr::OnCreate() {
-    constexpr TabRow::Look rewardLook{Color::Hex(0xffffff), Color::Hex(0xdee0dc), Color::Hex(0xdc4108),
-                                      Color::Hex(0x292a3e)};
-    constexpr TabRow::Look tierLook{Color::Hex(0xffffff), Color::Hex(0x808590), Color::Hex(0x000000),
-                                    Color::Hex(0x15161e)};
+    constexpr TabRow::Look rewardLook{0xffffff, 0xdee0dc, 0xdc4108, 0x292a3e};
+    constexpr TabRow::Look tierLook{0xffffff, 0x808590, 0x000000, 0x15161e};
     rewardTabs.Bind(*this, {"TapButton/DailyButton", "TapButton/WeeklyButton"}, rewardLook,
                     {this, &ArenaRewardInfoCtr::ClickRewardTap});
     tierTabs.Bind(*this, {"Contents/TierTab/One", "Contents/TierTab/Two", "Contents/TierTab/Three"}, tierLook,

@@ -51,7 +51,7 @@ void GolemDungeonBattleCtr::OnEvent(EVENT_TYPE type, Component*, const Parameter
 
 void GolemDungeonBattleCtr::InfoUpdate() {
     // The report has places for these three, whatever the level names.
-    constexpr int items[] = {710104, Item::MemoryStone, 710105};
+    constexpr int items[] = {Item::SoulStone, Item::MemoryStone, Item::Essence};
     rewards = DungeonRewards(*r_dungeon, kills);
     for (size_t i = 0; i < rewards.size(); ++i) rewards[i].item_id = items[i];
     tally->ShowKills(kills);

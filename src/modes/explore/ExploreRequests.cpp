@@ -46,7 +46,7 @@ void ExploreInfoCtr::ReExploreStart(int unit_id, int time) {
 void ExploreInfoCtr::SeeExploreAd() {
     if (request || !HasUnitAndTime() || p_explore->explore != ExploreRunning) return;
     SoundManager::Click();
-    if (Data().p_buff->summon_dia_ad_buff >= ServerNow()) return SpeedUp(true);
+    if (Model::p_buff::CheckEnableDiaAds()) return SpeedUp(true);
     AdsManager::Ins().Ads_ExploreTimeReduce(State::ADJUST_STATE::CLICK_TIME_REDUCE,
                                             request.Until(this, &ExploreInfoCtr::SpeedUp));
 }

@@ -2,6 +2,7 @@
 
 #include "battle/OptionRules.h"
 #include "core/Lookup.h"
+#include "core/model/ItemIds.h"
 #include "core/state/DataManager.h"
 #include "core/state/Message.h"
 #include "core/state/Num.h"
@@ -60,10 +61,10 @@ ExploreYield ExploreBaseReward(int rare_type, int level, int timeType) {
 }
 
 ExploreBonus ExploreBonusFor(int timeType, int chance, int kind) {
-    constexpr int box = 710220, cake = 710119;
     if (float(chance) * 0.01f > PercentOf(State::OPTION::EXPLORE_TIME_ADDREWARD_APPEAR) + 1) return {};
     const bool isBox = kind <= 50;
-    return {isBox ? box : cake, int(std::lrint(Weights(isBox ? BonusBox : BonusCake).time_weight[timeType]))};
+    return {isBox ? Item::MemoryChest : Item::FrogCake,
+            int(std::lrint(Weights(isBox ? BonusBox : BonusCake).time_weight[timeType]))};
 }
 
 ExploreBonus DrawExploreBonus(int timeType) {

@@ -2,6 +2,7 @@
 
 #include "core/Lookup.h"
 #include "core/state/DataManager.h"
+#include "core/state/Products.h"
 #include "net/DataUpdateManager.h"
 #include "shell/services/AdsManager.h"
 
@@ -9,10 +10,9 @@ BigInteger Tickets::Count() const { return Data().GetMarkItemAmount(item); }
 
 bool Tickets::OffersAdvert() const {
     if (Any()) return false;
-    const auto isIt = [this](const auto& each) { return each.shop_id == advertProduct; };
-    const auto product = FirstOrNone(Data().r_shop_list, isIt);
-    const auto used = FirstOrNone(Data().p_shop_list, isIt);
-    return product && !(used && product->CheckLimitShopItem() && used->remaining <= 0);
+    const auto product = FirstOrNone(
+        Data().r_shop_list, [this](const Model::r_shop& each) { return each.shop_id == advertProduct; });
+    return product && !IsSoldOut(*product);
 }
 
 void Tickets::PayByAdvert(Call<> paid) const {
@@ -22,6 +22,6 @@ void Tickets::PayByAdvert(Call<> paid) const {
         if (isWatched)
             DataUpdateManager::Ins().BuyShopItem(product, 1, 0, {}, {}, {ads, [paid](int) { paid(); }}, true);
     };
-    if (Data().p_buff->summon_dia_ad_buff >= ServerNow()) return watched(true);
+    if (Model::p_buff::CheckEnableDiaAds()) return watched(true);
     ads->Ads_Play(advert, {ads, watched});
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/model/ItemIds.h"
 #include "core/state/State.h"
 #include "engine/BigInteger.h"
 #include "engine/Call.h"
@@ -19,5 +20,7 @@ struct Tickets {
     void PayByAdvert(Call<> paid) const;
 };
 
-inline constexpr Tickets dungeonTickets{710108, 7851001, State::ADS_TYPE::GOLEM_DUNGEON_ENTRANCE};
-inline constexpr Tickets expeditionTickets{710109, 7851002, State::ADS_TYPE::EXPEDITION_ENTRANCE};
+inline constexpr Tickets dungeonTickets{Item::DungeonTicket, 7851001,
+                                        State::ADS_TYPE::GOLEM_DUNGEON_ENTRANCE};
+inline constexpr Tickets expeditionTickets{Item::ExpeditionTicket, 7851002,
+                                           State::ADS_TYPE::EXPEDITION_ENTRANCE};

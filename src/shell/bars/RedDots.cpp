@@ -1,6 +1,7 @@
 #include "shell/bars/RedDots.h"
 
 #include "core/Lookup.h"
+#include "core/model/ItemIds.h"
 #include "core/state/DataManager.h"
 #include "core/state/Products.h"
 
@@ -55,4 +56,4 @@ bool IsGuildRaidOn() {
            Model::b_guild_raid::CheckGuildRaidTime();
 }
 
-bool HasRaidTicket() { return DataManager::Ins().GetMarkItemAmount(710317) > 0; }
+bool HasRaidTicket() { return DataManager::Ins().GetMarkItemAmount(Item::RaidTicket) > 0; }

@@ -1,5 +1,6 @@
 #include "shell/services/AdsManager.h"
 
+#include "core/model/ItemIds.h"
 #include "core/state/DataManager.h"
 #include "core/state/Hooks.h"
 #include "core/state/Message.h"
@@ -171,9 +172,9 @@ void AdsManager::RewardAds(bool _is_ads) {
         std::exchange(actionAdsEnd, {})(_is_ads); // which may ask for the next advert
         if (_is_ads && event != events.end()) AdjustManager::Ins().AdjustEventSend(event->second.reward);
     } else if (_is_ads) {
-        constexpr int gold = 710103, amount = 50000;
+        constexpr int amount = 50000;
         DataManager::Ins().AddGold(amount, true);
-        ShowRewards({Reward(gold, amount)});
+        ShowRewards({Reward(Item::Gold, amount)});
     }
 }
 

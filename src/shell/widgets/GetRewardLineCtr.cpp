@@ -1,5 +1,6 @@
 #include "shell/widgets/GetRewardLineCtr.h"
 
+#include "core/model/ItemIds.h"
 #include "core/state/Message.h"
 #include "core/state/Num.h"
 #include "engine/Clock.h"
@@ -17,7 +18,7 @@ void GetRewardLineCtr::Init() {
 
 void GetRewardLineCtr::GetObject(const Model::reward_item& reward) {
     const auto item = FindItem(reward.item_id);
-    const bool isBuff = reward.item_id >= 710308 && reward.item_id <= 710310;
+    const bool isBuff = reward.item_id >= Item::AttackBuff && reward.item_id <= Item::GoldBuff;
     const std::string name = item ? Message::GetMessage(item->item_name_tk) : std::to_string(reward.item_id);
     ShowLine(Message::GetMessage(isBuff ? "GIFT_REWARD_RESULT" : "FROGSHOP_GET_REWARD",
                                  {name, Num::MarkNum(reward.item_count)}));

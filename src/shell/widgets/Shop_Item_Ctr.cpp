@@ -34,7 +34,8 @@ void Shop_Item_Ctr::SetData(int item_id, const BigInteger& item_count) {
     if (!item) return SetData(item_id);
     const bool isCounted = item_id == Item::Dia || item_id == Item::HighElixir;
     SetData(item_id, isCounted ? item_count.Text() : Num::MarkNum(item_count));
-    if (item_id >= 710322 && item_id <= 710324) ShowCount(false); // a buff is one or none
+    const bool isBuff = item_id >= Item::AdvertPass && item_id <= Item::ExploreBuff;
+    if (isBuff) ShowCount(false); // one or none
     if (backSpr) backSpr->SetSprite(ItemFrame(item->item_rare));
 }
 

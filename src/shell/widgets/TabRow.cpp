@@ -28,7 +28,7 @@ void TabRow::Light(int lit) {
         if (const size_t place = sprite.find(before); place != std::string::npos)
             sprite.replace(place, before.size(), isLit ? "_on" : "_off");
         button->SetSprite(sprite);
-        label->SetColor(isLit ? look_.on : look_.off);
-        label->SetOutline(isLit ? look_.lineOn : look_.lineOff);
+        label->SetColor(Color::Hex(isLit ? look_.on : look_.off));
+        label->SetOutline(Color::Hex(isLit ? look_.lineOn : look_.lineOff));
     }
 }

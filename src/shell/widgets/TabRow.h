@@ -9,16 +9,17 @@
 /// A row of tab buttons, of which one is lit: a member of the screen that has them.
 class TabRow {
 public:
-    /// The letters of the lit tab and of the others, and their outlines.
+    /// Colours of the letters, of the lit tab and of the others, and of their outlines.
     struct Look {
-        Color on, off, lineOn, lineOff;
+        uint32_t on, off, lineOn, lineOff;
     };
-    /// Of the tabs above a list.
-    static constexpr Look listLook{Color::Hex(0xfefff8), Color::Hex(0xdedede), Color::Hex(0xef4d0d),
-                                   Color::Hex(0x21252e)};
-    /// Of those of the profile and the ranking.
-    static constexpr Look windowLook{Color::Hex(0xffffff), Color::Hex(0xe0e2e1), Color::Hex(0xe44b00),
-                                     Color::Hex(0x272b36)};
+    static constexpr Look listLook{0xfefff8, 0xdedede, 0xef4d0d, 0x21252e}; // above a list
+    static constexpr Look gearLook{0xffffff, 0xe7e8ea, 0xef4200, 0x282d33};
+    static constexpr Look popupLook{0xffffff, 0xdee0dd, 0xda400a, 0x26293c};
+    static constexpr Look raidLook{0xffffff, 0xdee0dd, 0xe44b02, 0x26293c};
+    static constexpr Look shopLook{0xffffff, 0xe2e3e7, 0xed4d00, 0x242833};   // and of the chat
+    static constexpr Look summonLook{0xffffff, 0x979aae, 0xec750b, 0x4e506e}; // and of the settings
+    static constexpr Look windowLook{0xffffff, 0xe0e2e1, 0xe44b00, 0x272b36}; // of the other modes and lists
 
     /// A silent row leaves the click to whoever hears of the tap.
     enum Sound { Clicks, Silent };

@@ -17,6 +17,5 @@ int CostumeValue(const Model::r_costume& costume, int level);
 enum class Fractions { Kept, Dropped };
 /// Fills DataManager's p_costume_option_list and p_costume_profile_option_list anew.
 void CostumeOptionCal(Fractions fractions);
-
-/// The frame of its picture, which tells its price.
-const char* CostumeBox(const Model::r_costume& costume);
+/// Adds to them what one costume brings.
+void AddCostumeOptions(const Model::r_costume& costume, int level, Fractions fractions);
