@@ -119,8 +119,6 @@ TEST_F(FrogShopTest, ThreeDrawsADayArePaidWithAnAdvert) {
 
     Skip(TimeSpan::FromDays(1));
     Play(2);
-    Ui().frogShopCtr->Open();
-    Play(0.5);
     EXPECT_EQ(TextOf("FrogShopPanel/AdButton/Count"), "(0/3)");
 }
 

@@ -81,6 +81,8 @@ TEST_F(HideOutTest, ABuilderIsHiredAndRaisedAndItsJobChangedForFreeAndForAPrice)
     EXPECT_EQ(Text("Info/Effect/Label"),
               TextOf(effect + "After/TitleLabel") + " " + TextOf(effect + "After/Label"));
     Shot("EffectChange");
+    Skip(TimeSpan::FromDays(1));
+    PlayUntil([&] { return IsShown(effect + "ButtonComplete"); }, 5);
     Restart();
     EXPECT_EQ(Balance(Item::Dia), dia - 500 - 50);
     EXPECT_EQ(Balance(Item::HighElixir), elixir - 10 - 10);

@@ -69,6 +69,14 @@ TEST_F(InventoryTest, ItemsAreListedByCountAndANewOneAppearsAtOnce) {
     EXPECT_TRUE(IsAllClosed());
 }
 
+TEST_F(InventoryTest, AnItemThatTheTablesDontKnowYetStaysOut) {
+    constexpr int unheardOf = 710999;
+    Data().item_list.Set(unheardOf, std::make_shared<Model::p_item>(
+                                        Model::p_item{.item_id = unheardOf, .amountList = 1'000'000'000}));
+    Tap("MenuTap/All");
+    EXPECT_EQ(ItemAt(0), Item::Gold);
+}
+
 TEST_F(InventoryTest, TheCountStaysWithinWhatIsHeldAndAHundredTickets) {
     SetBalance(essenceBox, 5000);
     SetBalance(ticket, 250);

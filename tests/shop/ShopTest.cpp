@@ -335,7 +335,6 @@ TEST_F(ShopTest, FreeProductsComeBackEachDayWeekAndMonth) {
     for (const auto& [days, lit] : {std::pair(1, "*--"), {6, "**-"}, {23, "***"}}) {
         Skip(TimeSpan::FromDays(days));
         Play(2);
-        Ui().EventShopPopupOpen();
         EXPECT_EQ(dots(), lit) << days;
         EXPECT_TRUE(IsShown("TopRightInfo/ButtonEventShop/RedDot"));
     }

@@ -25,6 +25,7 @@ void FrogDrawCtr::Init() {
     Bind(owner, "Owner");
     Bind(adButton, "AdButton");
     BindClick(this, "AdButton", &FrogDrawCtr::ClickFrogShopAdBtn);
+    EventManager::Ins().AddListener(GET_ITEM, {this, &FrogDrawCtr::CheckFrogShopAd}); // as on a new day
     for (const auto& [name, count] : drawButtons)
         SetClick(*Find(name), {this, [this, count](Object*) { FrogBuy(count); }});
 }

@@ -37,6 +37,7 @@ void Event_Shop_Popup_Ctr::InitUI() {
     Bind(saleOver, "Popup/SaleOver");
     BindClick(this, "Popup/CloseBtn", &Event_Shop_Popup_Ctr::ClickClose);
     EventManager::Ins().AddListener(SHOP_BUY_END, {this, &Event_Shop_Popup_Ctr::Refresh});
+    EventManager::Ins().AddListener(GET_ITEM, {this, &Event_Shop_Popup_Ctr::ShowProducts}); // as on a new day
 }
 
 void Event_Shop_Popup_Ctr::Open() {
@@ -44,13 +45,16 @@ void Event_Shop_Popup_Ctr::Open() {
     PopupCtr::Open();
     SoundManager::Click();
     if (btn_state != LIMIT) return ShowList(LIMIT);
-    SetTopBtnRedDot();
-    FillList(); // a first defeat may have brought its offer since
+    ShowProducts(); // a first defeat may have brought its offer since
 }
 
 void Event_Shop_Popup_Ctr::Refresh() {
+    if (Showing()) hasNewMarks = false;
+    ShowProducts();
+}
+
+void Event_Shop_Popup_Ctr::ShowProducts() {
     if (!Showing()) return;
-    hasNewMarks = false;
     SetTopBtnRedDot();
     FillList();
 }

@@ -17,6 +17,7 @@ public:
 private:
     void InitUI();
     void ShowList(int tab);
+    void ShowProducts();
     void FillList();
     void ShowTermTime(const ProductList::Products& products);
     void EndTermShop();

@@ -5,6 +5,7 @@
 #include "core/state/DataManager.h"
 #include "engine/Random.h"
 #include "net/DataUpdateManager.h"
+#include "shell/widgets/ItemPicture.h"
 
 #include <algorithm>
 
@@ -12,9 +13,10 @@ static bool IsWithin(int number, int first, int last) { return number >= first &
 
 Model::List<Model::p_item> InventoryItems(std::optional<ItemCategory> category, bool mostFirst) {
     Model::List<Model::p_item> items;
-    for (const auto& [id, item] : Data().item_list)
-        if (item->amountList != 0 && (!category || ItemCategory(item->item_category) == category))
-            items.push_back(item);
+    for (const auto& [id, item] : Data().item_list) {
+        const bool isAsked = !category || ItemCategory(item->item_category) == category;
+        if (isAsked && item->amountList != 0 && FindItem(id)) items.push_back(item);
+    }
     std::stable_sort(items.begin(), items.end(), [mostFirst](const auto& a, const auto& b) {
         return mostFirst ? a->amountList > b->amountList : a->amountList < b->amountList;
     });

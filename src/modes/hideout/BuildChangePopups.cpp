@@ -27,6 +27,7 @@ void BuildChangePopup::OnCreate() {
     for (const auto& button : buttonsPaid) SetClick(*button, {this, &BuildChangePopup::Change});
     BindClick(this, "CloseButton", &PopupCtr::ClickClose);
     EventManager::Ins().AddListener(subject.opening, {this, &BuildChangePopup::OnEvent});
+    EventManager::Ins().AddListener(GET_ITEM, {this, &BuildChangePopup::ButtonInfoUpdaet}); // as on a new day
 }
 
 void BuildChangePopup::OnEvent(EVENT_TYPE, Component*, const Parameters& parameters) {
@@ -36,12 +37,13 @@ void BuildChangePopup::OnEvent(EVENT_TYPE, Component*, const Parameters& paramet
     ShowJob(*before, *p_build_effect);
     after->SetActive(false);
     goAfterMessage->SetActive(true);
-    ButtonInfoUpdaet();
     Open();
+    ButtonInfoUpdaet();
     SoundManager::Click();
 }
 
 void BuildChangePopup::ButtonInfoUpdaet() {
+    if (!Showing()) return;
     const auto changes = Only(Data().p_build_change_free, [&](const auto& each) {
         return each.builder_id == p_build_effect->builder_id;
     });
