@@ -18,6 +18,10 @@ public:
 /// A handler that throws has changed nothing, and the client hears of an HTTP error.
 using Handler = void (*)(Account& account, const Json& form, Reply& reply);
 
+/// Is thrown when the player or the guild that a form names is there no more. That is nobody's fault: lists
+/// and the chat go on showing them, and requests come late.
+struct IsGone {};
+
 /// Each file of handlers ends with a list of them:
 ///
 ///     static const Endpoints orvanCalls = {{"api/Orvan/OrvanLevelUpEX", OrvanLevelUp}};

@@ -104,7 +104,7 @@ static int Request(Account& player, Account& guild) {
 /// The guild that a form names.
 static Account& Named(Account& account, const Json& form) {
     Account& guild = account.accounts.Get(-Int(form, "guild_uid"));
-    if (!guild.Has("p_guild") || guild["p_guild"].empty()) throw std::runtime_error("no such guild");
+    if (!guild.Has("p_guild") || guild["p_guild"].empty()) throw IsGone();
     return guild;
 }
 

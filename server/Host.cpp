@@ -13,9 +13,6 @@
 
 namespace Server {
 
-/// Nobody's fault: the chat still shows the lines of a player who has deleted the account.
-struct PlayerIsGone {};
-
 /// The device has been told that this request wasn't carried out.
 struct RequestIsGivenUp {};
 
@@ -118,7 +115,7 @@ Host::Host(Options options)
             response.status = 500;
             try {
                 std::rethrow_exception(error);
-            } catch (const PlayerIsGone&) {
+            } catch (const IsGone&) {
                 response.status = 404;
             } catch (const RequestIsGivenUp&) {
                 response.status = 410;
@@ -263,7 +260,7 @@ std::string Host::Run(const std::string& endpoint, const Json& form, const std::
     }
     const int player_uid = form.contains("player_uid") ? Int(form, "player_uid") : 0;
     Account& account = accounts_.Get(player_uid);
-    if (form.contains("player_uid") && (player_uid < 1 || !account.Has("p_account"))) throw PlayerIsGone();
+    if (form.contains("player_uid") && (player_uid < 1 || !account.Has("p_account"))) throw IsGone();
 
     Reply reply;
     handler(account, form, reply);

@@ -12,7 +12,7 @@ struct OwnedTable {
 };
 
 template <class T> Server::Json RowsOf(const std::shared_ptr<T>& record) {
-    return Server::Json::array({ToJson(*record)});
+    return record ? Server::Json::array({ToJson(*record)}) : Server::Json::array();
 }
 template <class T> Server::Json RowsOf(const Model::List<T>& list) {
     Server::Json rows = Server::Json::array();
@@ -29,6 +29,18 @@ template <class Records>
 OwnedTable Owned(std::string name, Records DataManager::* records, std::vector<std::string> keys = {},
                  std::vector<std::string> leftOut = {}) {
     return {name, keys, [records] { return RowsOf(Data().*records); }, leftOut};
+}
+
+/// Their counts are reported to the server, and only the screen asks how they stand. What both know is
+/// whether the reward was taken.
+template <class Records>
+OwnedTable Missions(std::string name, Records DataManager::* records, std::string key, std::string count) {
+    const auto shown = [records] {
+        Server::Json rows = RowsOf(Data().*records);
+        for (Server::Json& row : rows) row["get_reward"] = row.at("get_reward") == 2;
+        return rows;
+    };
+    return {name, {key}, shown, {count}};
 }
 
 /// A job that was finished for a price stays beside the next one, on the device alone, until it is confirmed.
@@ -73,8 +85,24 @@ const OwnedTable ownedTables[] = {
     Owned("p_tutorial_mission", &D::p_tutorial_mission_list, {"tutorial_mission_id"}),
 };
 
-void AddRows(Belongings& all, const OwnedTable& table, const Server::Json& rows) {
-    for (Server::Json row : rows) {
+/// What a new day begins anew. A login tells the game of it, or the screen when it opens.
+const OwnedTable dailyTables[] = {
+    Owned("p_gacha", &D::p_gacha_list, {"gacha_id"}),
+    Owned("p_artifact_store", &D::p_artifact_store_list, {"artifact_id"}),
+    Owned("p_event_shop", &D::p_event_shop_list, {"shop_id"}),
+    Missions("p_event", &D::p_event_list, "event_quest_id", "cur_cnt"),
+    Missions("p_mission", &D::p_mission_list, "mission_uid", "current_count"),
+    Missions("p_guild_mission", &D::p_guild_mission_list, "mission_uid", "current_count"),
+    Owned("p_guild", &D::Guild),
+    Owned("p_guild_member", &D::p_guild_member_list, {"member_uid"}),
+    Owned("p_guild_request", &D::p_guild_request_list, {"request_id"}),
+    Owned("p_guild_treasure", &D::p_guild_treasure_list, {"treasure_uid"}),
+};
+
+} // namespace
+
+static void AddRows(Belongings& all, const OwnedTable& table) {
+    for (Server::Json row : table.shown()) {
         std::string name = table.name;
         for (const std::string& key : table.keys) name += " " + row.at(key).dump();
         for (const std::string& column : table.leftOut) row.erase(column);
@@ -82,17 +110,11 @@ void AddRows(Belongings& all, const OwnedTable& table, const Server::Json& rows)
     }
 }
 
-} // namespace
-
-Belongings ShownByTheGame() {
+Belongings ShownByTheGame(bool withDaily) {
     Belongings all;
-    for (const OwnedTable& table : ownedTables) AddRows(all, table, table.shown());
-    return all;
-}
-
-Belongings StoredIn(Server::Account& account) {
-    Belongings all;
-    for (const OwnedTable& table : ownedTables) AddRows(all, table, account[table.name]);
+    for (const OwnedTable& table : ownedTables) AddRows(all, table);
+    if (withDaily)
+        for (const OwnedTable& table : dailyTables) AddRows(all, table);
     return all;
 }
 

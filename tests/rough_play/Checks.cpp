@@ -76,20 +76,13 @@ void RoughPlayer::WaitForQuiet() {
     });
 }
 
-Belongings RoughPlayer::Stored() {
-    Belongings stored;
-    if (Data().p_account) ChangeAccount([&](Server::Account& account) { stored = StoredIn(account); });
-    return stored;
-}
-
-/// As the server knows it: the reply may have been lost.
-bool RoughPlayer::HasAskedToJoin() {
-    bool hasAsked = false;
+/// A login brings none: what the mailbox shows has to be there to be taken.
+void RoughPlayer::CheckMail() {
     ChangeAccount([&](Server::Account& account) {
-        hasAsked =
-            !Server::RowsWith(account.accounts.All("p_guild_request"), "player_uid", account.uid).empty();
+        for (const auto& mail : Data().p_mail_list)
+            EXPECT_TRUE(Server::FindRow(account["p_mail"], "mail_uid", mail->mail_uid))
+                << "mail " << mail->mail_uid << " isn't there to be taken; " << LastSteps();
     });
-    return hasAsked;
 }
 
 void RoughPlayer::CheckNewLogin() {
@@ -100,21 +93,21 @@ void RoughPlayer::CheckNewLogin() {
     Data().RefreshPlayerData();
     WaitForQuiet();
     const BigInteger goldAfter = Balance(Item::Gold); // the quests pay all the time
-    Belongings shown = ShownByTheGame();
-    std::set<std::string> excused = unheardOf_;
-    excused.erase("p_item " + std::to_string(Item::Elixir)); // the sync has set it right
-    excused.insert("p_item " + std::to_string(Item::Gold));
-    const bool waitsForGuild = !Data().Guild && HasAskedToJoin();
+    const bool waitsForGuild = !Data().Guild && !Data().p_guild_request_list.empty();
+    const bool isNewDay = std::exchange(dayHasBegun_, false) || ServerNow() >= Data().p_reset->reset_time;
+    const bool knowsAll = !isNewDay && !waitsForGuild;
+    Belongings shown = ShownByTheGame(knowsAll);
+    CheckMail();
 
     Clock::SetGameSpeed(1);
     Relaunch();
     FindWayTo("the main scene", IsInMainScene);
     EXPECT_THAT(Balance(Item::Gold), testing::AllOf(testing::Ge(goldBefore), testing::Le(goldAfter)));
-    Belongings loaded = ShownByTheGame();
+    Belongings loaded = ShownByTheGame(knowsAll);
+    loaded["p_item " + std::to_string(Item::Gold)] = shown["p_item " + std::to_string(Item::Gold)];
     if (waitsForGuild) loaded["p_account"][0]["guild_name"] = ""; // its master may have said yes meanwhile
     for (const std::string& row : Differences(shown, loaded))
-        if (!excused.contains(row))
-            ADD_FAILURE() << "the login changes " << row << ": "
-                          << Server::Json::diff(shown[row], loaded[row]) << "\nfrom " << shown[row] << "\n"
-                          << LastSteps();
+        ADD_FAILURE() << "the login changes " << row << ": " << Server::Json::diff(shown[row], loaded[row])
+                      << "\nfrom " << shown[row] << "\n"
+                      << LastSteps();
 }

@@ -20,19 +20,30 @@ static std::string EndpointOf(const std::string& url) {
     return url.substr(url.find('/', url.find("//") + 2) + 1);
 }
 
+void Network::End(const HttpErrand& errand, bool isAnswered) {
+    if (!isAnswered && onUnanswered) onUnanswered(EndpointOf(errand.url));
+    errand.end(isAnswered);
+}
+
 Routine Network::Carry(Network* network, HttpErrand errand, std::shared_ptr<char>) {
     Dice& dice = network->dice_;
     const double percent = network->mishapPercent;
-    const Mishap mishap = dice.Percent(percent) ? dice.OneOf({Delayed, Lost, ReplyLost, Refused}) : None;
+    const Mishap mishap =
+        dice.Percent(percent) ? dice.OneOf({Delayed, Lost, GivenUp, ReplyLost, Refused}) : None;
     const auto delay = [&] {
         const bool isSlow = mishap == Delayed || dice.Percent(percent);
         return isSlow ? dice.OneOf({0.0, 0.25, 1.0, 4.0}) : 0;
     };
     if (const double there = delay()) co_await RealSeconds(there);
+    if (mishap == GivenUp) {
+        network->End(errand, false);
+        co_await RealSeconds(dice.OneOf({0.125, 0.5, 2.0, 8.0}));
+    }
     if (network->onArrival)
         network->onArrival(EndpointOf(errand.url), mishap, errand.send);
     else
         errand.send();
+    if (mishap == GivenUp) co_return;
     if (const double back = delay()) co_await RealSeconds(back);
-    errand.end(mishap != Lost && mishap != ReplyLost);
+    network->End(errand, mishap != Lost && mishap != ReplyLost);
 }

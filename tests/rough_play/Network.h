@@ -11,14 +11,19 @@ public:
     explicit Network(unsigned seed);
     ~Network();
 
-    enum Mishap { None, Delayed, Lost, ReplyLost, Refused };
+    /// What is given up arrives all the same, after the game has gone on without an answer.
+    enum Mishap { None, Delayed, Lost, GivenUp, ReplyLost, Refused };
     double mishapPercent = 0;
     /// Has to call `send`, unless the request is lost on its way there.
     std::function<void(const std::string& endpoint, Mishap, const std::function<void()>& send)> onArrival;
 
+    /// Is called when the game is about to go on without an answer.
+    std::function<void(const std::string& endpoint)> onUnanswered;
+
     bool IsQuiet() const { return traveller_.use_count() == 1; }
 
 private:
+    void End(const HttpErrand& errand, bool isAnswered);
     static Routine Carry(Network* network, HttpErrand errand, std::shared_ptr<char> traveller);
 
     Dice dice_;

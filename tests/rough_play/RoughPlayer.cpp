@@ -24,6 +24,9 @@ RoughPlayer::RoughPlayer(const std::string& start, unsigned seed)
     frameRate = 16;
     SeedRandom(seed);
     network.onArrival = std::bind_front(&RoughPlayer::Arrive, this);
+    network.onUnanswered = [this](const std::string& endpoint) {
+        if (endpoint == "api/Start/GetClientVersionEX") ++errorsDue_; // the start is repeated
+    };
     tellLastSteps = [this] { return LastSteps(); };
 #if __has_feature(address_sanitizer)
     __sanitizer_set_death_callback([] { Log(tellLastSteps ? tellLastSteps() : ""); });
@@ -34,6 +37,7 @@ RoughPlayer::~RoughPlayer() {
     if (HasFailure()) Log(LastSteps());
     tellLastSteps = {};
     network.onArrival = {};
+    network.onUnanswered = {};
 }
 
 void RoughPlayer::PlayStretch(int steps) {
@@ -146,20 +150,16 @@ void RoughPlayer::Arrive(const std::string& endpoint, Network::Mishap mishap,
     // This report's answer has no meaning to the game: there is no way to refuse it.
     if (mishap == Network::Refused && endpoint == "api/Mission/TutorialMissionCountEX")
         mishap = Network::None;
-    const std::string told[] = {"", " delayed", " lost", " reply lost",
-                                " refused: " + std::to_string(refusal)};
+    const std::string told[] = {"",          " delayed",    " lost",
+                                " given up", " reply lost", " refused: " + std::to_string(refusal)};
     const bool isRoutine = endpoint.ends_with("verifyNetworkStateEX") || endpoint == "chat/poll";
     if (mishap || !isRoutine) Note("  " + endpoint + told[mishap]);
 
-    const bool isUnanswered = mishap == Network::Lost || mishap == Network::ReplyLost;
-    if (isUnanswered && endpoint == "api/Start/GetClientVersionEX") ++errorsDue_; // the start is repeated
     if (mishap == Network::Lost) return;
-    if (isLogin) unheardOf_.clear();
 
-    const Belongings before = mishap == Network::ReplyLost ? Stored() : Belongings();
+    if (endpoint == "api/User/UserDayResetEX") dayHasBegun_ = true;
     server.host->Fail(endpoint, mishap == Network::Refused ? Refused(refusal) : works);
     send();
-    if (mishap == Network::ReplyLost) unheardOf_.merge(Differences(before, Stored()));
 }
 
 // ---- what is told

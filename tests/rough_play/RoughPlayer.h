@@ -46,10 +46,9 @@ private:
     void FindWayTo(const std::string& goal, const std::function<bool()>& isThere);
     bool IsAtTheBattle();
     void CheckWayBack();
+    void CheckMail();
     void CheckNewLogin();
     void WaitForQuiet();
-    Belongings Stored();
-    bool HasAskedToJoin();
     /// Ends the play.
     [[noreturn]] void GiveUp(const std::string& why);
 
@@ -59,5 +58,5 @@ private:
     int errorsDue_ = 0; // lines that faults are about to cause
     std::deque<std::string> lastSteps_;
     Buttons buttons_;
-    std::set<std::string> unheardOf_; // rows that were changed by requests whose reply was lost
+    bool dayHasBegun_ = false; // since the last check
 };
