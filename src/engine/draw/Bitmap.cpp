@@ -98,6 +98,7 @@ void Bitmap::Add(const Bitmap& picture, const Transform& place, float alpha) {
         for (int x = std::max(int(reach.left), 0); x < std::min(int(reach.right) + 1, width_); ++x) {
             const Vec2 from = back * Vec2{float(x) + 0.5f, float(y) + 0.5f} - Vec2{0.5f, 0.5f};
             const int column = int(std::floor(from.x)), row = int(std::floor(from.y));
+            if (column < -1 || row < -1 || column >= picture.width_ || row >= picture.height_) continue;
             const float right = from.x - float(column), below = from.y - float(row);
             const Color mixed = Mix(Mix(at(column, row), at(column + 1, row), right),
                                     Mix(at(column, row + 1), at(column + 1, row + 1), right), below);

@@ -67,7 +67,8 @@ void PaintBox(Bitmap& picture, const Box& box, float left, float top, float widt
             picture.Lay(column, row,
                         {line.r + inside.r, line.g + inside.g, line.b + inside.b, line.a + inside.a});
             if (box.glow.a > 0) {
-                const float away = std::hypot((x - left) / width - 0.5f, (y - top) / height - 0.5f) * 2;
+                const Vec2 off{(x - left) / width - 0.5f, (y - top) / height - 0.5f};
+                const float away = std::sqrt(off.x * off.x + off.y * off.y) * 2;
                 picture.Paint(column, row, box.glow, filled * std::max(1 - away, 0.f));
             }
             if (isPlain) continue;

@@ -90,11 +90,16 @@ void PaintRow(Bitmap& picture, const Scenery::Row& row, const Scenery& scenery, 
     const auto heights = Outline(shape, columns, float(width) / unit, base, seed);
     const bool folded = row.kind == "mountains" || row.kind == "dunes";
     const bool windows = row.kind == "towers";
-    const auto at = [&](int column) { return heights[(column % columns + columns) % columns]; };
+    const auto at = [&](int column) {
+        while (column < 0) column += columns;
+        while (column >= columns) column -= columns;
+        return heights[column];
+    };
 
     for (int x = 0; x < width; ++x) {
         const int column = x * Samples;
-        const float top = std::max({at(column), at(column + 1), at(column + 2)});
+        const float samples[Samples] = {at(column), at(column + 1), at(column + 2)};
+        const float top = std::ranges::max(samples);
         const int side = int(9 * unit) * Samples;
         const float wall = std::min({top, at(column - side), at(column + side)});
         const float inX = std::fmod(float(x) / unit, 11.f);
@@ -102,8 +107,7 @@ void PaintRow(Bitmap& picture, const Scenery::Row& row, const Scenery& scenery, 
         for (int y = std::max(height - int(top * unit) - 2, 0); y < height; ++y) {
             const float level = (float(height - y) - 0.5f) / unit;
             float cover = 0;
-            for (int s = 0; s < Samples; ++s)
-                cover += std::clamp((at(column + s) - level) * unit + 0.5f, 0.f, 1.f);
+            for (const float sample : samples) cover += std::clamp((sample - level) * unit + 0.5f, 0.f, 1.f);
             const float depth = std::max(top - level, 0.f);
             Color color = row.colors.At(depth / 240);
             if (folded) {
@@ -129,14 +133,16 @@ void PaintDisc(Bitmap& picture, Vec2 centre, Vec2 radius, Color color, float sof
     const int width = picture.Width();
     const int top = std::max(int(centre.y - radius.y), 0);
     const int bottom = std::min(int(centre.y + radius.y) + 1, picture.Height() - 1);
-    for (int y = top; y <= bottom; ++y)
+    for (int y = top; y <= bottom; ++y) {
+        const float down = (float(y) + 0.5f - centre.y) / radius.y;
         for (int x = int(std::floor(centre.x - radius.x)); x <= int(centre.x + radius.x) + 1; ++x) {
-            const float away =
-                std::hypot((float(x) + 0.5f - centre.x) / radius.x, (float(y) + 0.5f - centre.y) / radius.y);
-            const float cover = std::clamp((1 - away) / softness, 0.f, 1.f);
-            if (cover > 0)
-                picture.Paint((x % width + width) % width, y, color, cover * cover * (3 - 2 * cover));
+            const float across = (float(x) + 0.5f - centre.x) / radius.x;
+            const float away = across * across + down * down;
+            if (away >= 1) continue;
+            const float cover = std::min((1 - std::sqrt(away)) / softness, 1.f);
+            picture.Paint((x % width + width) % width, y, color, cover * cover * (3 - 2 * cover));
         }
+    }
 }
 
 void PaintSky(Bitmap& picture, const Scenery& scenery, float unit, bool withSun) {

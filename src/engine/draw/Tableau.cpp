@@ -8,15 +8,18 @@
 
 namespace {
 
-Bitmap PaintPart(const ArtList& art, const FigurePaint& paint) {
+Bitmap PaintPart(const ArtList& art, FigurePaint& paint) {
     if (!paint.IsSprite()) return Paint(paint);
+    const pugi::xml_node entry = art.Find(0, paint.what);
+    // A light is stretched from its natural size, as it is on the screen.
+    if (entry.attribute("soft")) paint.pixels *= std::min(NaturalSize(entry).y / paint.height, 1.f);
     const Vec2 size = Vec2{paint.width > 0 ? paint.width : paint.height, paint.height} * paint.pixels;
-    return PaintSprite(art, art.Find(0, paint.what), paint.what, {int(size.x), int(size.y)}, paint.pixels)
-        .bitmap;
+    return PaintSprite(art, entry, paint.what, {int(size.x), int(size.y)}, paint.pixels).bitmap;
 }
 
 void AddPart(Bitmap& target, const ArtList& art, WornPicture worn, const SkeletonJoint& joint) {
-    const float pixels = worn.paint.pixels = std::hypot(joint.place.a, joint.place.b);
+    float& pixels = worn.paint.pixels;
+    pixels = std::hypot(joint.place.a, joint.place.b);
     if (worn.paint.what.empty() || joint.alpha <= 0 || pixels <= 0) return;
     const Bitmap part = PaintPart(art, worn.paint);
     // From the pixels of the part, whose rows go downwards, to units around its middle.
