@@ -77,6 +77,12 @@ TEST_F(StageBarTest, ABossLeftForAModeHasNotWon) {
 TEST_F(StageBarTest, TheGroundNeverEnds) {
     data.p_stage->boss_kill = 0;
     const Ref<Object> front = World::Find("BackGound2"), back = World::Find("BackGound1");
+    const auto fillsAWideWindow = [](Object& row) {
+        constexpr float edge = 1920 * 16 / 9 / 2;
+        const float half = row.Child(0)->Get<Sprite>()->Width() / 2, x = row.Position().x;
+        return x + row.Child(0)->Position().x - half <= -edge &&
+               x + row.Child(2)->Position().x + half >= edge;
+    };
     for (int i = 0; i < 200; ++i) {
         Play(0.35);
         if (i % 10 == 0) Post(BOSS_KILL_CHANGE); // breaks off in the middle of a step
@@ -84,5 +90,6 @@ TEST_F(StageBarTest, TheGroundNeverEnds) {
         EXPECT_LT(front->Position().x, 2304);
         EXPECT_GE(back->Position().x, -512);
         EXPECT_LT(back->Position().x, 2048);
+        EXPECT_TRUE(fillsAWideWindow(*front) && fillsAWideWindow(*back));
     }
 }
