@@ -82,6 +82,8 @@ struct CallTest : testing::Test {
         Scenes::ChangeIfRequested();
         World::Reset();
         hooks = {};
+        server->host->StartOver(); // lets held answers go
+        while (HttpRequestsUnderWay() > 0) std::this_thread::yield(); // or the next test counts them
     }
 
     void SignIn(const std::string& id) {
