@@ -94,7 +94,6 @@ void PF_OfflinePopupCtr::Saved(bool isSaved) {
 // ---- buttons
 
 void PF_OfflinePopupCtr::Click_Get_Btn(Object* button) {
-    if (commu) return;
     SoundManager::Click();
     ClosePopup(button);
 }

@@ -64,6 +64,7 @@ void ReadLoginReply(const Document& document, const std::string& account_id) {
     DataManager& data = DataManager::Ins();
     Reply reply(document);
 
+    reply.Note([&] { ++data.logins; }); // first: what the other changes ask of the server belongs to it
     Need(reply, data.p_account);
     Need(reply, data.p_orvan);
     Read(reply, data.item_list, "item_id");
@@ -117,7 +118,6 @@ void ReadLoginReply(const Document& document, const std::string& account_id) {
 
     reply.Note(
         [&, seconds = document.First<int>("OFFLINE_TIME"), now = document.First<DateTime>("serverTime")] {
-            ++data.logins;
             data.offline_time = seconds;
             data.serverTime = std::make_shared<p_reset>(now);
             data.ServerTimeUpdate();

@@ -40,25 +40,14 @@ Task<std::shared_ptr<Document>> DataUpdateManager::Post(std::string endpoint, Fo
 
 // ---- what became of it
 
-/// The answer that the server has kept; an empty one tells that the request wasn't carried out. None when
-/// that can't be read: so answers a server that doesn't know the question.
-static std::optional<std::string> ReadKept(const Sent& question) {
-    if (!question.request->error.empty()) return std::nullopt;
+/// None when there is no answer that can be read.
+static std::shared_ptr<Document> TryToOpen(const Sent& sent) {
+    if (!sent.request->error.empty()) return nullptr;
     try {
-        return Open(question)->First<std::string>("answer");
+        return Open(sent);
     } catch (const std::exception& failure) {
         LogFailure(failure);
-        return std::nullopt;
-    }
-}
-
-static bool TryToRead(const std::function<std::shared_ptr<Document>()>& open,
-                      const std::function<bool(const Document&)>& read) {
-    try {
-        return read(*open());
-    } catch (const std::exception& failure) {
-        LogFailure(failure);
-        return false;
+        return nullptr;
     }
 }
 
@@ -73,19 +62,18 @@ Task<Delivery> DataUpdateManager::Deliver(std::string endpoint, Form form, doubl
     const Sent sent = PostSealed(endpoint, form, timeout, Digest(inquiry.dump()));
     co_await Until([=] { return sent.request->Done() || isOver(); });
     if (isOver()) co_return Delivery::Over;
-    if (sent.request->error.empty() && TryToRead([&] { return Open(sent); }, read))
-        co_return Delivery::Answered;
+    const auto answer = TryToOpen(sent);
+    if (answer && read(*answer)) co_return Delivery::Answered;
 
-    for (int unreadable = 0; unreadable < 3;) {
+    for (int unreadable = 0; unreadable < 3;) { // then it's a server that doesn't know the question
         if (!(co_await GetNetworkState(onlyServerCheck)).value_or(false) || isOver())
             co_return Delivery::Over;
         const Sent question = PostSealed("api/Common/GetAnswerEX", inquiry, 5);
         co_await Until([=] { return question.request->Done() || isOver(); });
         if (isOver()) co_return Delivery::Over;
-        if (const auto answer = ReadKept(question)) {
-            if (answer->empty()) co_return Delivery::Lost;
-            const auto open = [&] { return std::make_shared<Document>(*answer); };
-            co_return TryToRead(open, read) ? Delivery::Answered : Delivery::Lost;
+        if (const auto found = TryToOpen(question); found && found->Has("answer")) {
+            const std::string kept = found->First<std::string>("answer"); // none of what wasn't carried out
+            co_return !kept.empty() && read(Document(kept)) ? Delivery::Answered : Delivery::Lost;
         }
         if (question.request->status) ++unreadable;
         co_await RealSeconds(1);

@@ -170,7 +170,7 @@ Routine DataUpdateManager::Run(std::shared_ptr<ServerCall> call) {
         const auto end =
             co_await Deliver(call->endpoint, *call->form, call->takesTurn ? call->longestTurn : 0,
                              call->isOfStartScene || call->endsAccount, read);
-        if (end.value_or(Delivery::Over) == Delivery::Over) co_return;
+        if (end == Delivery::Over) co_return;
         if (code || !call->pausesWhenLost) break;
         turn.reset();
         co_await RealSeconds(1);

@@ -28,7 +28,7 @@ void EventCtr_860104::OnCreate() {
 }
 
 void EventCtr_860104::ClickClose(Object* button) {
-    if (isSelect.expired()) EventPanel::ClickClose(button);
+    if (!IsPicking()) EventPanel::ClickClose(button);
 }
 
 // ---- the board
@@ -42,7 +42,6 @@ void EventCtr_860104::Fill() {
         notice += (line > 1 ? "\n" : "") + Message::GetMessage("EVENT_FLIP_NOTICE_" + std::to_string(line));
     labelNotice->SetText(notice);
     labelDate->SetText(EventPeriodText(GameEvent::Cards));
-    isSelect.reset();
     InitInfo();
     LayCards();
 }
@@ -74,14 +73,12 @@ void EventCtr_860104::SelectCard(Object* tapped) {
         return;
     }
     const Ref<CardCtr> card = tapped->Get<CardCtr>();
-    if (!isSelect.expired() || card->IsFaceUp() || event_data->select_count <= 0) return;
-    const auto held = std::make_shared<char>();
-    isSelect = held;
-    const auto judged = [this, card, held](int result) { Start(ShowPick(card, result, held)); };
-    DataUpdateManager::Ins().EventCardSelect(GameEvent::Cards, card->Number(), {this, judged});
+    if (IsPicking() || card->IsFaceUp() || event_data->select_count <= 0) return;
+    const auto judged = [this, card](int result) { turning = Start(ShowPick(card, result)); };
+    DataUpdateManager::Ins().EventCardSelect(GameEvent::Cards, card->Number(), isSelect.Until(this, judged));
 }
 
-Routine EventCtr_860104::ShowPick(Ref<CardCtr> card, int result, std::shared_ptr<void>) {
+Routine EventCtr_860104::ShowPick(Ref<CardCtr> card, int result) {
     if (result > 0) co_await card->CardFilp(true);
     InitInfo();
     co_await MatchAction(result);

@@ -4,6 +4,7 @@
 #include "commerce/event/EventPanel.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Table.h"
+#include "shell/widgets/Waiting.h"
 
 /// The event of the cards that lie face down in pairs. The server deals, and judges every pick.
 class EventCtr_860104 : public EventPanel {
@@ -20,7 +21,8 @@ private:
     void InitInfo();
     void LayCards();
     void SelectCard(Object* card);
-    Routine ShowPick(Ref<CardCtr> card, int result, std::shared_ptr<void> held);
+    bool IsPicking() const { return isSelect || !turning.Done(); }
+    Routine ShowPick(Ref<CardCtr> card, int result);
     Routine MatchAction(int result);
     Routine TurnBack();
     Routine CardShuffle();
@@ -28,7 +30,8 @@ private:
 
     std::shared_ptr<Model::p_event_card_data> event_data;
     std::vector<Ref<CardCtr>> card_list;
-    std::weak_ptr<void> isSelect; // lives while a pick is under way, or cards are turning
+    UnderWay isSelect;
+    RoutineHandle turning;
 
     Ref<Table> grid;
     Ref<Label> labelDate;

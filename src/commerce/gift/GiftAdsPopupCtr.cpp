@@ -6,10 +6,10 @@
 #include "core/state/Message.h"
 #include "core/state/Num.h"
 #include "engine/ui/TouchArea.h"
-#include "shell/SceneManager.h"
 #include "shell/services/AdjustManager.h"
 #include "shell/services/AdsManager.h"
 #include "shell/services/SoundManager.h"
+#include "shell/widgets/Waiting.h"
 
 COMPONENT(GiftAdsPopupCtr);
 
@@ -50,9 +50,7 @@ void GiftAdsPopupCtr::AdsReward() {
     const auto ended = [this, gift = offer](bool is_ads) {
         Claim(gift, AdsManager::Ins().adsShow == 1, is_ads);
     };
-    const auto closedEarly = [] { SceneManager::Ins().SetClickPrevention(false); };
-    SceneManager::Ins().SetClickPrevention(true); // the request lifts it
-    AdsManager::Ins().Ads_Gacha(State::ADJUST_STATE::CLICK_ADS_EPI, {this, ended}, {}, {this, closedEarly});
+    AdsManager::Ins().Ads_Gacha(State::ADJUST_STATE::CLICK_ADS_EPI, ClicksBlockedUntil(this, ended));
 }
 
 void GiftAdsPopupCtr::Claim(const Gift& gift, bool ads, bool wasWatched) {

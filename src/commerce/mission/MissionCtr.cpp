@@ -6,12 +6,12 @@
 #include "engine/Preferences.h"
 #include "net/DataUpdateManager.h"
 #include "phone/WebView.h"
-#include "shell/SceneManager.h"
 #include "shell/UIManager.h"
 #include "shell/services/PrefabManager.h"
 #include "shell/services/SoundManager.h"
 #include "shell/widgets/GetRewardLineCtr.h"
 #include "shell/widgets/TableRows.h"
+#include "shell/widgets/Waiting.h"
 
 /// The community's page lasts as long as it shows.
 class WebPageCtr : public PopupCtr {
@@ -99,12 +99,11 @@ void MissionCtr::FillRows(Tab& tab) {
 // ---- what the rows ask for
 
 void MissionCtr::Claim(std::shared_ptr<Model::p_mission> mission) {
-    SceneManager::Ins().SetClickPrevention(true);
-    DataUpdateManager::Ins().MissionRewardGet(mission, {this, &MissionCtr::RewardGetFinish});
+    DataUpdateManager::Ins().MissionRewardGet(mission,
+                                              ClicksBlockedUntil(this, &MissionCtr::RewardGetFinish));
 }
 
 void MissionCtr::RewardGetFinish(int result, std::shared_ptr<Model::p_mission> mission) {
-    SceneManager::Ins().SetClickPrevention(false);
     if (result > 0) {
         Ui().getRewardLineCtr->GetObject({mission->item_id, mission->item_count});
         for (const EVENT_TYPE type : {GET_DIA, GET_GOLD, GET_GIFT})

@@ -30,7 +30,7 @@ void Event_Shop_Popup_Ctr::InitUI() {
         if (tab != btn_state) SoundManager::Click();
         ShowList(tab);
     };
-    topBtns.Bind(*this, buttons, TabRow::popupLook, {this, tapped}, TabRow::Silent);
+    topBtns.Bind(*this, buttons, TabRow::popupLook, {this, tapped}, SoundManager::Silent);
     Bind(remainTimeObj, "Popup/RemainTime");
     Bind(remainTimeTxt, "Popup/RemainTime/Label");
     Bind(remainTime, "Popup/RemainTime/Label");

@@ -7,7 +7,8 @@
 class ClickBlock {
 public:
     ClickBlock() {
-        if (count++ == 0) hooks.setClickPrevention(true);
+        ++count;
+        hooks.setClickPrevention(true);
     }
     ClickBlock(const ClickBlock&) = delete;
     ~ClickBlock() {

@@ -162,7 +162,7 @@ Routine DataManager::CoRefreshPlayerData(Call<int> end) {
         if (!usable.value_or(false)) co_return;
         const auto end =
             co_await ServerCalls::Ins().Deliver("api/User/UpdateUserDataEX", SyncForm(*this), 3, false, read);
-        if (end.value_or(Delivery::Over) == Delivery::Over) co_return;
+        if (end == Delivery::Over) co_return;
         if (result) break;
         turn.reset();
         co_await RealSeconds(1);

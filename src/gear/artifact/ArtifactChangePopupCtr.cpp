@@ -28,7 +28,7 @@ void ArtifactChangePopupCtr::OnCreate() {
     BindClick(this, "ChangeBtn", &ArtifactChangePopupCtr::ClickChangeBtn);
     BindClick(this, "Popup/CloseBtn", &ArtifactChangePopupCtr::ClickClose);
     tabs.Bind(*this, {"ConsumeTab", "ReplaceTab"}, TabRow::gearLook,
-              {this, &ArtifactChangePopupCtr::ChooseTab}, TabRow::Silent);
+              {this, &ArtifactChangePopupCtr::ChooseTab}, SoundManager::Silent);
 }
 
 void ArtifactChangePopupCtr::BindSide(BtnState side, const std::string& path) {

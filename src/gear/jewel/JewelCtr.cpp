@@ -27,13 +27,13 @@ void JewelCtr::OnCreate() {
     Bind(table, "Bottom/ScrollView/Grid");
     Bind(getEffect, "RelicsGetEffect");
     tabs.Bind(*this, {"Top/LevelUpHundred", "Top/LevelUpTen", "Top/LevelUpOne"}, TabRow::gearLook,
-              {this, &JewelCtr::ClickLvTabButton}, TabRow::Silent);
+              {this, &JewelCtr::ClickLvTabButton}, SoundManager::Silent);
     tabs.Light(2);
     filter->OnChange({this, &JewelCtr::MaxOnoff});
 }
 
 void JewelCtr::Init() {
-    buyButton->Sell("COMMON_TREASURE", jewelPrice, {this, &JewelCtr::BuyTreasure}, RelicBuyButton::Silent);
+    buyButton->Sell("COMMON_TREASURE", jewelPrice, {this, &JewelCtr::BuyTreasure}, SoundManager::Silent);
     EventManager::Ins().AddListener(TREASURE_LEVEL_UP, {this, &JewelCtr::OnLevelUp});
     EventManager::Ins().AddListener(JEWEL_REFRESH, {this, &JewelCtr::SetItemScrollView});
     JewelOptionCal();

@@ -9,7 +9,7 @@
 
 COMPONENT(RelicBuyButton);
 
-void RelicBuyButton::Sell(std::string name_tk, int price, Call<> confirmed, Sound ofTap) {
+void RelicBuyButton::Sell(std::string name_tk, int price, Call<> confirmed, SoundManager::Tap ofTap) {
     ware_tk = std::move(name_tk);
     costDia = price;
     sound = ofTap;
@@ -28,7 +28,7 @@ void RelicBuyButton::BuyButtonUI() {
 
 void RelicBuyButton::ClickBuy() {
     if (!IsPayable()) return;
-    if (sound == Clicks) SoundManager::Click();
+    if (sound == SoundManager::Clicks) SoundManager::Click();
     const auto yes = [this](Object*) {
         if (IsPayable()) buy();
     };

@@ -1,13 +1,14 @@
 #pragma once
 
 #include "growth/LevelUpButton.h"
+#include "shell/services/SoundManager.h"
 
 /// Sells a relic of the server's choice for diamonds, after a question.
 class RelicBuyButton : public Component {
 public:
-    enum Sound { Clicks, Silent };
     /// `confirmed` runs when the player has said yes and still has the diamonds.
-    void Sell(std::string name_tk, int price, Call<> confirmed, Sound sound = Clicks);
+    void Sell(std::string name_tk, int price, Call<> confirmed,
+              SoundManager::Tap sound = SoundManager::Clicks);
 
     void OnShow() override { BuyButtonUI(); }
 
@@ -18,6 +19,6 @@ private:
 
     std::string ware_tk;
     int costDia = 0;
-    Sound sound = Clicks;
+    SoundManager::Tap sound = SoundManager::Clicks;
     Call<> buy;
 };

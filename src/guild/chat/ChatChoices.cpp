@@ -3,10 +3,10 @@
 #include "core/Json.h"
 #include "engine/ui/Sprite.h"
 #include "engine/ui/Table.h"
-#include "shell/SceneManager.h"
 #include "shell/services/ChatManager.h"
 #include "shell/services/SoundManager.h"
 #include "shell/widgets/TableRows.h"
+#include "shell/widgets/Waiting.h"
 
 COMPONENT(ChannelMovePopup);
 COMPONENT(EmoticonPopup);
@@ -26,12 +26,10 @@ void ChannelMovePopup::ClickChannelMoveOK() {
     if (!Convert(input->Value(), number)) return;
     if (number < 1 || number == ChatManager::ChosenChannel()) return input->SetValue("1");
     if (number > lastChannel) return input->SetValue(std::to_string(lastChannel));
-    SceneManager::Ins().SetClickPrevention(true);
-    ChatManager::Ins().MoveChannel(number, {this, &ChannelMovePopup::Moved});
+    ChatManager::Ins().MoveChannel(number, ClicksBlockedUntil(this, &ChannelMovePopup::Moved));
 }
 
 void ChannelMovePopup::Moved() {
-    SceneManager::Ins().SetClickPrevention(false);
     onMoved();
     Close();
 }

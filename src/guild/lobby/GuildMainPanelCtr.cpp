@@ -15,7 +15,7 @@ void GuildMainPanelCtr::OnCreate() {
         SetMainPanel(tab);
     };
     tabs.Bind(*this, {"TabButton/LobbyButton", "TabButton/FoodGatheringButton", "TabButton/MissionButton"},
-              TabRow::listLook, {this, tapped}, TabRow::Silent);
+              TabRow::listLook, {this, tapped}, SoundManager::Silent);
 }
 
 void GuildMainPanelCtr::Open() {

@@ -18,7 +18,7 @@ void ArenaRankingCtr::OnCreate() {
     Bind(standing, "UserInfo");
     Bind(table, "ScrollView/Table");
     tabs.Bind(*this, {"Button/ButtonTier1", "Button/ButtonTier2", "Button/ButtonTier3"}, look,
-              {this, &ArenaRankingCtr::TabClick}, TabRow::Silent);
+              {this, &ArenaRankingCtr::TabClick}, SoundManager::Silent);
 }
 
 void ArenaRankingCtr::Open() {

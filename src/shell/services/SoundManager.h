@@ -39,6 +39,8 @@ public:
     void PlaySFX(int id, float speed = 1);
     /// Every button begins with this.
     static void Click() { Instance().PlaySFX(SFX_CLICK_BTN); }
+    /// Whether a shared control does so by itself, or leaves it to whoever hears of the tap.
+    enum Tap { Clicks, Silent };
 
     // ---- music, in a loop
     enum BGM_STATE { NONE_BGM, BGM_START = 921001, BGM_STAGE /* where a map names none */ };

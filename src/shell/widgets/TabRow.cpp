@@ -4,7 +4,7 @@
 #include "shell/services/SoundManager.h"
 
 void TabRow::Bind(Component& screen, const std::vector<std::string>& paths, const Look& look,
-                  Call<int> chosen, Sound sound) {
+                  Call<int> chosen, SoundManager::Tap sound) {
     look_ = look;
     for (const std::string& path : paths) {
         const int place = int(tabs_.size());
@@ -12,7 +12,7 @@ void TabRow::Bind(Component& screen, const std::vector<std::string>& paths, cons
         screen.Bind(tab.button, path);
         screen.Bind(tab.label, path + "/Label");
         SetClick(tab.button->object(), {&screen, [this, place, chosen, sound](Object*) {
-                                            if (sound == Clicks) SoundManager::Click();
+                                            if (sound == SoundManager::Clicks) SoundManager::Click();
                                             Light(place);
                                             chosen(place);
                                         }});
