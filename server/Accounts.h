@@ -84,7 +84,7 @@ public:
 
 private:
     friend class Account;
-    void Write(); // what has changed so far
+    void Write(Account& account, const std::string& name, Account::Table& table); // if it has changed
 
     const Content& content_;
     Database file_;
