@@ -30,6 +30,14 @@ static int LastStep(Account& account, int building) {
     return int(RowsWith(account.content["r_build"], "build_id", building).size());
 }
 
+/// What an effect can still gain: jobs go on for ever, but no trip may end before it begins.
+static int Room(Account& account, const Json& effect) {
+    const int id = Int(effect, "effect_id");
+    const Json* total = FindRow(account["p_build_effect_value"], "effect_id", id);
+    const int most = Int(GetRow(account.content["r_build_effect"], "effect_id", id), "max_value");
+    return most - (total ? Int(*total, "effect_value") : 0);
+}
+
 /// Builders at one building work on different steps.
 static void SetStep(Account& account, Json& job) {
     const int building = Int(job, "build_id");
@@ -37,7 +45,7 @@ static void SetStep(Account& account, Json& job) {
     for (const Json& other : account["p_build_effect"])
         step += Int(other, "build_id") == building && Int(other, "complete") == Running;
     job["step_id"] = std::min(step, LastStep(account, building));
-    job["effect_value"] = job["step_id"];
+    job["effect_value"] = std::min(Int(job, "step_id"), Room(account, job));
 }
 
 /// The building decides the material.
@@ -47,7 +55,10 @@ static void DrawBuilding(Account& account, Json& job) {
 }
 
 static void DrawEffect(Account& account, Json& job) {
-    DrawAnother(job, account.content["r_build_effect"], "effect_id");
+    Json effects = account.content["r_build_effect"];
+    std::erase_if(effects.get_ref<Json::array_t&>(),
+                  [&](const Json& effect) { return Room(account, effect) <= 0; });
+    DrawAnother(job, std::move(effects), "effect_id");
 }
 
 static Json& PrepareJob(Account& account, const Json& form) {
@@ -55,8 +66,8 @@ static Json& PrepareJob(Account& account, const Json& form) {
                                                             {"complete_time", account.now.Text()},
                                                             {"complete", Prepared},
                                                             {"help_ad", 0}});
-    DrawBuilding(account, job);
     DrawEffect(account, job);
+    DrawBuilding(account, job);
     return job;
 }
 
@@ -67,6 +78,8 @@ static void FinishJob(Account& account, const Json& form, Reply& reply) {
                               {{"effect_id", job.at("effect_id")}, {"effect_value", 0}, {"build_count", 0}});
     total["effect_value"] = Int(total, "effect_value") + Int(job, "effect_value");
     total["build_count"] = Int(total, "build_count") + 1;
+    for (Json& each : account["p_build_effect_value"])
+        each["effect_value"] = Int(each, "effect_value") + std::min(Room(account, each), 0);
 
     const int building = Int(job, "build_id");
     Json& reached = StepRow(account, building);
@@ -132,7 +145,11 @@ static void ChangeBuildMaterial(Account& account, const Json& form, Reply& reply
 }
 
 static void ChangeBuildGetEffect(Account& account, const Json& form, Reply& reply) {
-    ChangeJob(account, form, "effect", DrawEffect, reply);
+    const Change change = [](Account& player, Json& job) {
+        DrawEffect(player, job);
+        SetStep(player, job);
+    };
+    ChangeJob(account, form, "effect", change, reply);
 }
 
 // ---- building
@@ -161,8 +178,10 @@ static void CompleteBuild(Account& account, const Json& form, Reply& reply) {
     FinishJob(account, form, reply);
 }
 
+/// A job that is over costs nothing more.
 static void NowCompleteBuild(Account& account, const Json& form, Reply& reply) {
-    if (!FindJob(account, form, Running)) return reply.Send("rt_type", 0);
+    const Json* job = FindJob(account, form, Running);
+    if (!job || Time(*job, "complete_time") <= account.now) return reply.Send("rt_type", 0);
     FinishJob(account, form, reply);
     reply.Send("p_item", account.SetItem(Int(form, "cost_id"), Big(form, "cost_amount")));
 }

@@ -137,6 +137,36 @@ TEST_F(HideOutTest, OneJobIsWaitedOutAndOnePaidForAndBothAddToTheStats) {
     Shot("HideOutInfo");
 }
 
+TEST_F(HideOutTest, ShorterTripsAndLongerFightsHaveAnEndHoweverManyJobsAreDone) {
+    const std::pair<OPTION, int> ends[] = {{OPTION::EXPLORE_TIME_DOWN, 50},
+                                           {OPTION::GOLEM_DUNGEON_TIME_UP, 30}};
+    Hire();
+    for (const auto& [effect, end] : ends) {
+        ChangeAccount([=, effect = int(effect), end = end](Server::Account& account) {
+            account["p_build_effect_value"].push_back(
+                {{"effect_id", effect}, {"effect_value", end - 1}, {"build_count", 9}});
+            account["p_build_effect"][0].update({{"effect_id", effect}, {"effect_value", 7}});
+        });
+        Restart();
+        Enter();
+        Tap(Slot(0));
+        Build();
+        Tap(In("Running/ButtonComplete"));
+        Tap(atOnce + "ButtonComplete");
+        Tap(In("ButtonConfirm"));
+        EXPECT_EQ(Stat(effect), end * 1'000'000);
+    }
+    for (int change = 0; change < 40; ++change) {
+        const Document reply(
+            LocalServer::Post(api + "ChangeBuildGetEffectEX", {{"player_uid", Data().p_account->player_uid},
+                                                               {"builder_id", mason},
+                                                               {"cost_id", int(Item::Dia)},
+                                                               {"cost_amount", "1000"}}));
+        for (const auto& [effect, end] : ends)
+            EXPECT_NE(reply.Rows<Model::p_build_effect>().at(0)->effect_id, int(effect)) << "nothing is left";
+    }
+}
+
 TEST_F(HideOutTest, TwoBuildersAtOneBuildingRaiseItByTwoStepsWhicheverIsDoneFirst) {
     constexpr int carpenter = 541002, watchtower = 531001;
     const auto tap = [&](int builder, std::string_view button) {
