@@ -30,12 +30,16 @@ static int LastStep(Account& account, int building) {
     return int(RowsWith(account.content["r_build"], "build_id", building).size());
 }
 
-/// What an effect can still gain: jobs go on for ever, but no trip may end before it begins.
+/// What an effect can still gain beside the jobs under way. There is always another job, but no trip may end
+/// before it begins.
 static int Room(Account& account, const Json& effect) {
     const int id = Int(effect, "effect_id");
-    const Json* total = FindRow(account["p_build_effect_value"], "effect_id", id);
-    const int most = Int(GetRow(account.content["r_build_effect"], "effect_id", id), "max_value");
-    return most - (total ? Int(*total, "effect_value") : 0);
+    int room = Int(GetRow(account.content["r_build_effect"], "effect_id", id), "max_value");
+    for (const Json& total : RowsWith(account["p_build_effect_value"], "effect_id", id))
+        room -= Int(total, "effect_value");
+    for (const Json& job : RowsWith(account["p_build_effect"], "complete", Running))
+        if (Int(job, "effect_id") == id) room -= Int(job, "effect_value");
+    return room;
 }
 
 /// Builders at one building work on different steps.
@@ -74,6 +78,7 @@ static Json& PrepareJob(Account& account, const Json& form) {
 /// Adds what the job was for, and sends the builder's next one.
 static void FinishJob(Account& account, const Json& form, Reply& reply) {
     const Json job = *FindJob(account, form, Running);
+    EraseRows(account["p_build_effect"], "builder_id", Int(form, "builder_id"));
     Json& total = account.Row("p_build_effect_value",
                               {{"effect_id", job.at("effect_id")}, {"effect_value", 0}, {"build_count", 0}});
     total["effect_value"] = Int(total, "effect_value") + Int(job, "effect_value");
@@ -85,7 +90,6 @@ static void FinishJob(Account& account, const Json& form, Reply& reply) {
     Json& reached = StepRow(account, building);
     reached["step_id"] = std::min(Int(reached, "step_id") + 1, LastStep(account, building));
 
-    EraseRows(account["p_build_effect"], "builder_id", Int(form, "builder_id"));
     reply.Send("rt_type", 1);
     reply.Send("p_build_effect", PrepareJob(account, form));
     reply.Send("p_build_effect_value", account["p_build_effect_value"]);
@@ -159,6 +163,8 @@ static void StartBuild(Account& account, const Json& form, Reply& reply) {
     reply.Send("rt_type", job ? 1 : 0);
     reply.Send("serverTime", account.now.Text());
     if (!job) return;
+    if (Room(account, *job) < 1) DrawEffect(account, *job); // another builder has taken the last of it
+    SetStep(account, *job);
     job->update({{"complete", Running},
                  {"complete_time", account.now.AddSeconds(std::max(Int(form, "time"), 0)).Text()},
                  {"help_ad", 3}});

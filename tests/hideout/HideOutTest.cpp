@@ -9,7 +9,7 @@ using State::OPTION;
 
 /// A grown player in the hideout, who has no builder yet.
 struct HideOutTest : GameTest {
-    static constexpr int mason = 541001;
+    static constexpr int mason = 541001, carpenter = 541002;
     static inline const std::string api = "api/HideOut/", material = "ConsumMaterialChangePopup/",
                                     effect = "GetEffectChangePopup/", atOnce = "NowBuildCompletePopup/",
                                     raise = "BuilderEnhancePopup/ButtonEnhance", info = "HideOutInfoPopup/";
@@ -34,6 +34,14 @@ struct HideOutTest : GameTest {
         Tap(In("ButtonBuildStart"));
         Shot("BuildStart");
         Tap("BuildStartPopup/ButtonStart");
+    }
+    void TapAt(int builder, std::string_view button) {
+        Tap(*Row("BuilderPopup/ScrollView/Table", builder - mason).Find(button));
+    }
+    void HireTwo() {
+        Hire();
+        TapAt(carpenter, "ButtonBuy");
+        Tap("BuilderBuyPopup/ButtonBuy");
     }
     void WatchAdvert() {
         Tap(In("Running/ButtonAd"));
@@ -140,41 +148,33 @@ TEST_F(HideOutTest, OneJobIsWaitedOutAndOnePaidForAndBothAddToTheStats) {
 TEST_F(HideOutTest, ShorterTripsAndLongerFightsHaveAnEndHoweverManyJobsAreDone) {
     const std::pair<OPTION, int> ends[] = {{OPTION::EXPLORE_TIME_DOWN, 50},
                                            {OPTION::GOLEM_DUNGEON_TIME_UP, 30}};
-    Hire();
+    HireTwo();
     for (const auto& [effect, end] : ends) {
-        ChangeAccount([=, effect = int(effect), end = end](Server::Account& account) {
+        ChangeAccount([id = int(effect), end = end](Server::Account& account) {
             account["p_build_effect_value"].push_back(
-                {{"effect_id", effect}, {"effect_value", end - 1}, {"build_count", 9}});
-            account["p_build_effect"][0].update({{"effect_id", effect}, {"effect_value", 7}});
+                {{"effect_id", id}, {"effect_value", end - 1}, {"build_count", 9}});
+            for (Server::Json& job : account["p_build_effect"]) job["effect_id"] = id;
         });
         Restart();
         Enter();
         Tap(Slot(0));
-        Build();
-        Tap(In("Running/ButtonComplete"));
-        Tap(atOnce + "ButtonComplete");
-        Tap(In("ButtonConfirm"));
+        for (const int builder : {mason, carpenter}) {
+            TapAt(builder, "ButtonBuildStart");
+            Tap("BuildStartPopup/ButtonStart");
+        }
+        EXPECT_NE(FindJob(carpenter, JobRunning)->effect_id, int(effect)) << "nothing is left of it";
+        for (const int builder : {mason, carpenter}) {
+            TapAt(builder, "Running/ButtonComplete");
+            Tap(atOnce + "ButtonComplete");
+            TapAt(builder, "ButtonConfirm");
+        }
         EXPECT_EQ(Stat(effect), end * 1'000'000);
-    }
-    for (int change = 0; change < 40; ++change) {
-        const Document reply(
-            LocalServer::Post(api + "ChangeBuildGetEffectEX", {{"player_uid", Data().p_account->player_uid},
-                                                               {"builder_id", mason},
-                                                               {"cost_id", int(Item::Dia)},
-                                                               {"cost_amount", "1000"}}));
-        for (const auto& [effect, end] : ends)
-            EXPECT_NE(reply.Rows<Model::p_build_effect>().at(0)->effect_id, int(effect)) << "nothing is left";
     }
 }
 
 TEST_F(HideOutTest, TwoBuildersAtOneBuildingRaiseItByTwoStepsWhicheverIsDoneFirst) {
-    constexpr int carpenter = 541002, watchtower = 531001;
-    const auto tap = [&](int builder, std::string_view button) {
-        Tap(*Row("BuilderPopup/ScrollView/Table", builder - mason).Find(button));
-    };
-    Hire();
-    tap(carpenter, "ButtonBuy");
-    Tap("BuilderBuyPopup/ButtonBuy");
+    constexpr int watchtower = 531001;
+    HireTwo();
     for (const int builder : {mason, carpenter}) FindJob(builder, JobPrepared)->build_id = watchtower;
     ChangeAccount([=](Server::Account& account) {
         for (Server::Json& job : account["p_build_effect"]) job["build_id"] = watchtower;
@@ -183,12 +183,12 @@ TEST_F(HideOutTest, TwoBuildersAtOneBuildingRaiseItByTwoStepsWhicheverIsDoneFirs
     Build();
     EXPECT_EQ(FindJob(carpenter, JobPrepared)->step_id, 2);
     Shot("TwoAtOneBuilding");
-    tap(carpenter, "ButtonBuildStart");
+    TapAt(carpenter, "ButtonBuildStart");
     Tap("BuildStartPopup/ButtonStart");
     for (const int builder : {carpenter, mason}) {
-        tap(builder, "Running/ButtonComplete");
+        TapAt(builder, "Running/ButtonComplete");
         Tap(atOnce + "ButtonComplete");
-        tap(builder, "ButtonConfirm");
+        TapAt(builder, "ButtonConfirm");
     }
     PressBack();
     Tap("HideOut/ButtonHelp");
