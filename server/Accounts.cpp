@@ -4,9 +4,9 @@
 
 namespace Server {
 
-Account::Account(Accounts& all, int player, DateTime time, const Content& game)
+Account::Account(Accounts& all, int player, const Content& game)
     : uid(player)
-    , now(time)
+    , now(all.now_)
     , content(game)
     , accounts(all) {}
 
@@ -103,7 +103,7 @@ void Accounts::Call::Keep() {
 
 Account& Accounts::Get(int uid) {
     std::unique_ptr<Account>& account = open_[uid];
-    if (!account) account.reset(new Account(*this, uid, now_, content_));
+    if (!account) account.reset(new Account(*this, uid, content_));
     return *account;
 }
 

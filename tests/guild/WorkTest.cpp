@@ -170,6 +170,12 @@ TEST_F(GuildFoodTest, OffersAreRenewedForDiamondsOrForFreeByTheDevicesClock) {
     Tap(food + "Time/ReflashButton");
     EXPECT_EQ(LastForm(Api("GuildExpeditionList")).at("reset_flag"), 2);
     EXPECT_THAT(TextOf(food + "Time/Label"), testing::MatchesRegex("0[56]:..:.."));
+
+    SetBalance(Item::Dia, 1000);
+    Tap(food + "Time/ReflashButton");
+    Skip(TimeSpan::FromHours(6));
+    Confirm("InitGatheringListPopup");
+    EXPECT_EQ(Balance(Item::Dia), 1000) << "it has become free while the question stood";
 }
 
 TEST_F(GuildFoodTest, ALostListIsNoEmptyOne) {

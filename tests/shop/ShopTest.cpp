@@ -304,6 +304,9 @@ TEST_F(ShopTest, TheMonthlyPackageIsSoldAgainAfterThirtyDays) {
     Skip(TimeSpan::FromDays(30));
     EXPECT_EQ(TextIn(monthly, "BuyBtn/Label"), "USD 14.99");
     EXPECT_TRUE(Part(monthly, "BuyBtn").Get<TouchArea>()->Touchable());
+
+    Buy(monthly);
+    EXPECT_EQ(PurchaseOf(monthly)->shelf_life / (24 * 60), 29 + 30) << "the player has come on one day only";
 }
 
 TEST_F(ShopTest, FreeProductsComeBackEachDayWeekAndMonth) {
