@@ -1,7 +1,6 @@
 #include "guild/food/FoodGatheringPanelCtr.h"
 
 #include "core/state/Message.h"
-#include "engine/Clock.h"
 #include "guild/GuildCtr.h"
 #include "guild/GuildLooks.h"
 #include "guild/food/ExpeditionItemCtr.h"
@@ -97,7 +96,7 @@ void FoodGatheringPanelCtr::SupportReady() {
 void FoodGatheringPanelCtr::ClickReflashButton() {
     if (action) return;
     SoundManager::Click();
-    if (Guilds::OwnMember()->expedition_reset_time > DateTime::Since1970(Clock::Device()))
+    if (Guilds::OwnMember()->expedition_reset_time > ServerNow())
         return GuildUi().initGatheringListPopupCtr->Open();
     GuildExpeditionList(Free);
 }
