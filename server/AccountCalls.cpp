@@ -37,7 +37,7 @@ static void AccountSecession(Account& account, const Json&, Reply& reply) {
 static void AccountLink(Account& account, const Json& form, Reply& reply) {
     const std::string id = Text(form, "userId");
     const bool isLinked = !id.empty() && account.accounts.Link(account.uid, id);
-    if (isLinked) account.One("sign_in") = {{"account_id", id}, {"pw", form.at("userPw")}};
+    if (isLinked) account.One("sign_in") = {{"account_id", id}, {"pw", Text(form, "userPw")}};
     reply.Send("rt_type", isLinked ? 1 : -1);
     reply.Send("serverTime", account.now.Text());
 }

@@ -71,8 +71,6 @@ Json Account::ChangedItems() {
 Accounts::Accounts(const std::filesystem::path& file, const Content& content)
     : content_(content)
     , file_(file, Database::Use::Write) {
-    std::filesystem::permissions(file,
-                                 std::filesystem::perms::owner_read | std::filesystem::perms::owner_write);
     file_.Run("PRAGMA journal_mode = WAL"); // a call costs no wait for the disk, and a crash loses no order
     file_.Run("PRAGMA synchronous = NORMAL");
     file_.Run("CREATE TABLE IF NOT EXISTS players (player_uid INTEGER PRIMARY KEY AUTOINCREMENT,"

@@ -32,6 +32,8 @@ Json OwnAccount(Account& account) {
     return row;
 }
 
+std::string NewName(const Json& form, const char* key) { return Text(form, key, 2, 16); }
+
 int NewUid(Account& account) {
     Json& last = account.accounts.Get(0).One("last_uid");
     const int uid = last.value("uid", 1000) + 1;

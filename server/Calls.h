@@ -39,6 +39,8 @@ public:
 Json OwnAccount(Account& account);
 /// Whether any player has this nickname.
 bool IsNameTaken(Account& account, const Json& name);
+/// The one that a player or a guild gets by this member of a form.
+std::string NewName(const Json& form, const char* key);
 /// A number that nothing else has: for guilds, requests, battles.
 int NewUid(Account& account);
 /// Whether a day, a week or the like has begun since this was asked for last. `next` is when it ends.

@@ -24,7 +24,7 @@ std::string ChatPass(Account& player) {
     return own["pass"];
 }
 
-static Account& HolderOf(Accounts& accounts, const std::string& pass) {
+Account& HolderOf(Accounts& accounts, const std::string& pass) {
     Account& player = accounts.Get(LeadingNumber(pass));
     const Json& given = player["chat"];
     if (given.empty() || given[0].at("pass") != pass) throw Refusal{Refusal::unauthorized};
@@ -68,8 +68,7 @@ static Json OpenChannelsAmong(Account& player, const Json& polled) {
     return open;
 }
 
-void CheckChatRequest(Accounts& accounts, const std::string& pass, const std::string& operation, Json& form) {
-    Account& player = HolderOf(accounts, pass);
+void CheckChatRequest(Account& player, const std::string& operation, Json& form) {
     try {
         if (!MayAsk(player, operation, form)) throw Refusal{Refusal::forbidden};
         if (operation == "poll") form["after"] = OpenChannelsAmong(player, form.at("after"));

@@ -9,8 +9,11 @@ namespace Server {
 /// The same at every login.
 std::string ChatPass(Account& player);
 
-/// Throws a ChatService::Refusal for what the holder of the pass may not ask. A poll only loses the channels
-/// that are closed to its sender, whose game may not know yet of an expulsion.
-void CheckChatRequest(Accounts& accounts, const std::string& pass, const std::string& operation, Json& form);
+/// Throws a ChatService::Refusal for a pass that no login has given.
+Account& HolderOf(Accounts& accounts, const std::string& pass);
+
+/// Throws a ChatService::Refusal for what the player may not ask. A poll only loses the channels that are
+/// closed to its sender, whose game may not know yet of an expulsion.
+void CheckChatRequest(Account& player, const std::string& operation, Json& form);
 
 } // namespace Server

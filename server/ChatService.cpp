@@ -2,6 +2,11 @@
 
 namespace Server {
 
+/// A float may lie beyond all whole numbers.
+static std::string Whole(const Json& number) {
+    return std::to_string(number.get_ref<const Json::number_integer_t&>());
+}
+
 static constexpr int messagesKept = 300; // of each channel
 
 ChatService::ChatService(const std::filesystem::path& file)
@@ -49,7 +54,7 @@ Json ChatService::History(const Json& form) {
     Json contents = Json::array();
     for (const auto& row :
          file_.Run("SELECT content FROM message WHERE channel = ? ORDER BY number DESC LIMIT ?",
-                   {ChannelOf(form), std::to_string(form.at("count").get<int>())}))
+                   {ChannelOf(form), Whole(form.at("count"))}))
         contents.push_back(row[0]);
     return {{"contents", contents}};
 }
@@ -70,7 +75,7 @@ Json ChatService::Poll(const Json& form) {
     for (const auto& [id, last] : form.at("after").items())
         for (const auto& row :
              file_.Run("SELECT number, content FROM message WHERE channel = ? AND number > ? ORDER BY number",
-                       {id, std::to_string(last.get<long>())}))
+                       {id, Whole(last)}))
             messages.push_back({{"channel", id}, {"number", std::stol(row[0])}, {"content", row[1]}});
     return {{"messages", messages}};
 }

@@ -15,9 +15,10 @@ static void TakeBalances(Account& account, const Json& form) {
 }
 
 static void GolemDungeonJoin(Account& account, const Json& form, Reply& reply) {
-    GetRow(account.content["r_dungeon"], "dungeon_id", Int(form, "dungeon_id"));
+    const int dungeon = Int(form, "dungeon_id");
+    GetRow(account.content["r_dungeon"], "dungeon_id", dungeon);
     const int uid = NewUid(account);
-    account.One("dungeon_battle") = {{"battle_uid", uid}, {"dungeon_id", form.at("dungeon_id")}};
+    account.One("dungeon_battle") = {{"battle_uid", uid}, {"dungeon_id", dungeon}};
     reply.Send("rt_type", uid);
     reply.Send("p_item", account.SetItem(Item::DungeonTicket, Big(form, "amount")));
 }

@@ -35,8 +35,7 @@ Account& FoundGuild(Account& account, const Json& wishes) {
         {"guild_notice", ""},
         {"live_flag", 1},
         {"server_state", 1}};
-    for (auto& [key, value] : row.items())
-        if (wishes.contains(key)) value = wishes.at(key);
+    row.update(wishes);
 
     for (const Json& treasure : account.content["r_guild_treasure"]) {
         guild["p_guild_treasure"].push_back({{"treasure_uid", NewUid(account)},

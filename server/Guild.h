@@ -6,7 +6,7 @@
 // Guilds. The records of one are kept like a player's, in an account of its own.
 namespace Server {
 
-/// A new guild without members. The first one to join is its master.
+/// A new guild without members, with the columns that are wished. The first one to join is its master.
 Account& FoundGuild(Account& account, const Json& wishes);
 void Join(Account& guild, Account& player);
 void Leave(Account& guild, Account& player);

@@ -32,14 +32,22 @@ static void GuildDataGet(Account& player, const Json&, Reply& reply) {
     SendGuild(player, reply);
 }
 
+/// Who may join, as columns of a guild's row.
+static Json JoinCondition(const Json& form) {
+    return {{"join_level_type", Int(form, "join_level_type", 0)},
+            {"join_type", Int(form, "join_type", JOIN_TYPE::NEED_PERMISSION, JOIN_TYPE::FREE_JOIN)}};
+}
+
 static int Create(Account& player, const Json& form) {
     if (GuildOf(player)) return 0;
+    Json wishes = JoinCondition(form);
+    wishes["guild_name"] = NewName(form, "guild_name");
     for (Account* guild : AllGuilds(player))
-        if (guild->One("p_guild").at("guild_name") == form.at("guild_name")) return -2;
+        if (guild->One("p_guild").at("guild_name") == wishes["guild_name"]) return -2;
     if (MustWait(player)) return -3;
     const Json& rules = player.content["b_guild_system"].at(0);
     player.SetItem(Int(rules, "guild_create_use_item_id"), Big(form, "create_cost"));
-    Join(FoundGuild(player, form), player);
+    Join(FoundGuild(player, wishes), player);
     return 1;
 }
 
@@ -229,7 +237,7 @@ static void GuildAppointmentViceMaster(Account& everybody, const Json& form, Rep
 
 static void GuildViceMasterPermission(Account& player, const Json& form, Reply& reply) {
     if (Account* guild = Led(player, form))
-        guild->One("p_guild")["vice_guild_master_permission"] = form.at("permission_flag");
+        guild->One("p_guild")["vice_guild_master_permission"] = Int(form, "permission_flag");
     SendGuild(player, reply);
 }
 
@@ -259,16 +267,16 @@ static void GuildMasterValidityCheck(Account& player, const Json& form, Reply& r
 }
 
 static void GuildJoinConditionSet(Account& player, const Json& form, Reply& reply) {
-    if (Account* guild = Led(player, form, GUILD_JOIN_CONDITION_SET)) {
-        for (const char* key : {"join_level_type", "join_type"}) guild->One("p_guild")[key] = form.at(key);
-    }
+    if (Account* guild = Led(player, form, GUILD_JOIN_CONDITION_SET))
+        guild->One("p_guild").update(JoinCondition(form));
     SendGuild(player, reply);
 }
 
 static void GuildTextUpload(Account& player, const Json& form, Reply& reply) {
     Account* guild = GuildOf(player);
     if (guild && Int(MemberOf(*guild, player.uid), "tier") != MEMBER)
-        guild->One("p_guild")[Int(form, "type") == 1 ? "guild_notice" : "guild_comment"] = form.at("text");
+        guild->One("p_guild")[Int(form, "type") == 1 ? "guild_notice" : "guild_comment"] =
+            Text(form, "text", 0, 50);
     SendGuild(player, reply);
 }
 

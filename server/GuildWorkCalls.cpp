@@ -138,8 +138,8 @@ static Json& AddJob(Account& guild, int player_uid, const Json& unit) {
                 {"supprot_get_reward", 0},
                 {"product_start_time", guild.now.Text()},
                 {"product_state", 0},
-                {"unit_id", unit.at("unit_id")},
-                {"link", unit.at("link")},
+                {"unit_id", Int(unit, "unit_id")},
+                {"link", Int(unit, "link", 0, 1)},
                 {"server_state", 1}});
     return guild["p_guild_product"].emplace_back(std::move(job));
 }

@@ -66,7 +66,7 @@ static void DrawEffect(Account& account, Json& job) {
 }
 
 static Json& PrepareJob(Account& account, const Json& form) {
-    Json& job = account["p_build_effect"].emplace_back(Json{{"builder_id", form.at("builder_id")},
+    Json& job = account["p_build_effect"].emplace_back(Json{{"builder_id", Int(form, "builder_id")},
                                                             {"complete_time", account.now.Text()},
                                                             {"complete", Prepared},
                                                             {"help_ad", 0}});

@@ -6,10 +6,10 @@
 #include "net/PacketJob.h"
 #include "server/ChatRights.h"
 #include "server/Guild.h"
+#include "server/HttpServer.h"
 #include "server/Others.h"
 
 #include <ctime>
-#include <httplib.h>
 
 namespace Server {
 
@@ -41,28 +41,37 @@ static Options Complete(Options options) {
     return options;
 }
 
-/// A discarded value for what is no JSON. Much deeper ones than any request would overflow the stack later.
-static Json ParseFlat(const std::string& text) {
-    constexpr int deepest = 64;
-    const auto check = [](int depth, Json::parse_event_t, const Json&) {
-        if (depth > deepest) throw std::runtime_error("the JSON is nested too deeply");
-        return true;
-    };
-    return Json::parse(text, check, false);
+/// For each member of an object the library looks at all before it, and it calls itself for each level.
+static bool IsQuicklyRead(std::string_view text) {
+    constexpr size_t deepest = 64;
+    constexpr int mostMembers = 1000;
+    std::vector<int> members = {0}; // of the objects that are open here, the innermost last
+    bool isInText = false;
+    for (size_t i = 0; i < text.size(); ++i) {
+        const char letter = text[i];
+        if (letter == '"') isInText = !isInText;
+        if (letter == '\\') ++i;
+        if (isInText) continue;
+        if (letter == '{' || letter == '[') members.push_back(0);
+        if ((letter == '}' || letter == ']') && members.size() > 1) members.pop_back();
+        if (letter == ':') ++members.back();
+        if (members.size() > deepest || members.back() > mostMembers) return false;
+    }
+    return true;
+}
+
+/// Null for what is no object, or none that a game would send.
+static Json ParseObject(const std::string& text) {
+    if (text.size() > longestBody || !IsQuicklyRead(text)) return {};
+    Json json = Json::parse(text, nullptr, false);
+    return json.is_object() ? json : Json();
 }
 
 /// Without the parser's own words, which quote what may be a secret.
 static Json Parse(const std::string& text, const std::string& name) {
-    Json json = ParseFlat(text);
-    if (!json.is_object()) throw std::runtime_error(name + " can't be read");
+    Json json = ParseObject(text);
+    if (json.is_null()) throw std::runtime_error(name + " can't be read");
     return json;
-}
-
-/// The library's limit holds only for a body that comes as it is and tells its length. All games send such.
-static bool IsBounded(const httplib::Request& request) {
-    return request.method == "GET" ||
-           (request.has_header("Content-Length") && !request.has_header("Content-Encoding") &&
-            !request.has_header("Transfer-Encoding"));
 }
 
 Host::Host(Options options)
@@ -70,15 +79,7 @@ Host::Host(Options options)
     , content_(options_.content, options_.start)
     , accounts_(options_.data / "accounts.sqlite", content_)
     , chat_(options_.data / "chat.sqlite")
-    , http_(std::make_unique<httplib::Server>()) {
-    http_->set_keep_alive_max_count(1); // an idle connection would hold a thread, and the end of this server
-    http_->set_tcp_nodelay(true);
-    http_->set_payload_max_length(16 << 20);
-    http_->set_pre_routing_handler([](const httplib::Request& request, httplib::Response& response) {
-        if (IsBounded(request)) return httplib::Server::HandlerResponse::Unhandled;
-        response.status = 400;
-        return httplib::Server::HandlerResponse::Handled;
-    });
+    , http_(std::make_unique<HttpServer>()) {
     const auto respond = [this](const std::string& endpoint, httplib::Response& response, auto answer) {
         const Fault fault = Receive(endpoint);
         std::this_thread::sleep_for(std::chrono::duration<double>(fault.delay));
@@ -250,8 +251,6 @@ std::string Host::Run(const std::string& endpoint, const Json& form, const std::
     const std::lock_guard lock(mutex_);
     const Handler handler = Endpoints::Find(endpoint);
     if (!handler) throw std::runtime_error("no such endpoint");
-    Received& received = received_[endpoint];
-    received.form = form;
 
     std::optional<Accounts::Call> call(std::in_place, accounts_, options_.clock());
     if (const auto answer = accounts_.Answer(number)) {
@@ -277,10 +276,12 @@ std::string Host::Run(const std::string& endpoint, const Json& form, const std::
     if (isOverruled && !isRefused && !fault.keepsRows) TakeRowsBack(player_uid, reply.lists);
     reply.lists.update(fault.lists.is_object() ? fault.lists : Json::object());
     reply.lists.erase(fault.missingTable);
-    received.reply = reply.lists;
     const std::string answer = reply.lists.dump();
     if (!number.empty()) accounts_.KeepAnswer(number, answer); // with the change, or not at all
     if (call) call->Keep();
+    Received& received = received_[endpoint];
+    received.form = form;
+    received.reply = std::move(reply.lists);
     return answer;
 }
 
@@ -296,20 +297,32 @@ void Host::TakeRowsBack(int player_uid, Json& lists) {
     lists = refusal.lists;
 }
 
+void Host::CheckChatSender(const std::string& operation, const httplib::Request& request) {
+    const std::lock_guard lock(mutex_);
+    const Accounts::Call call(accounts_, options_.clock());
+    if (operation != "create")
+        HolderOf(accounts_, request.get_header_value("X-Chat-Pass"));
+    else if (request.get_header_value("X-API-Key") != chatKey_)
+        throw ChatService::Refusal{ChatService::Refusal::unauthorized};
+}
+
 std::string Host::AnswerChat(const std::string& endpoint, const httplib::Request& request,
                              httplib::Response& response) {
     using Refusal = ChatService::Refusal;
-    const std::lock_guard lock(mutex_);
-    Json form = received_[endpoint].form = ParseFlat(request.body);
     const std::string operation = endpoint.substr(endpoint.find('/') + 1);
     try {
+        CheckChatSender(operation, request);
+        Json form = ParseObject(request.body);
+        if (form.is_null()) throw Refusal{Refusal::badRequest};
+
+        const std::lock_guard lock(mutex_);
+        received_[endpoint].form = form;
         if (operation == "create") {
-            if (request.get_header_value("X-API-Key") != chatKey_) throw Refusal{Refusal::unauthorized};
             chat_.CreateChannel(form);
             return "{}";
         }
         const Accounts::Call call(accounts_, options_.clock());
-        CheckChatRequest(accounts_, request.get_header_value("X-Chat-Pass"), operation, form);
+        CheckChatRequest(HolderOf(accounts_, request.get_header_value("X-Chat-Pass")), operation, form);
         return chat_.Answer(operation, form).dump();
     } catch (const Refusal& refusal) {
         response.status = refusal.status;

@@ -86,6 +86,8 @@ private:
     std::string Run(const std::string& endpoint, const Json& form, const std::string& number,
                     const Fault& fault);
     void TakeRowsBack(int player_uid, Json& lists);
+    /// Throws a ChatService::Refusal for an unknown one, before anybody reads what it sends.
+    void CheckChatSender(const std::string& operation, const httplib::Request& request);
     std::string AnswerChat(const std::string& endpoint, const httplib::Request& request,
                            httplib::Response& response);
     /// Counts a request, and gives what is to go wrong with it.

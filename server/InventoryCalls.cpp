@@ -1,4 +1,6 @@
 #include "core/model/ItemIds.h"
+#include "core/state/Num.h"
+#include "core/state/State.h"
 #include "server/Calls.h"
 
 // The inventory, and the player's strength.
@@ -53,11 +55,20 @@ static void UseBuffBox(Account& account, const Json& form, Reply& reply) {
     reply.Send("serverTime", account.now.Text());
 }
 
-/// Other players see the strength, and fight against it in the arena.
+/// Other players see the strength, and fight against it in the arena. Their games take no more levels than
+/// the hero can have.
 static void SaveOptionInfo(Account& account, const Json& form, Reply& reply) {
+    const BigInteger mostLevels =
+        Num::OptionValueConversionBigInt_Multiply(Int(account.content["r_orvan_level"].at(0), "max_level"));
     account.One("p_account")["attack_power"] = Big(form, "attack_power").Text();
-    Json& options = account["p_option"] = form.at("p_option");
-    for (Json& option : options) option["player_uid"] = account.uid;
+    Json& options = account["p_option"] = Json::array();
+    for (const Json& option : form.at("p_option")) {
+        const int id = Int(option, "option_id");
+        const BigInteger value = Big(option, "value");
+        if (id == State::OPTION::ORVAN_LEVEL_UP && value > mostLevels)
+            throw std::runtime_error("no hero has so many levels");
+        options.push_back({{"player_uid", account.uid}, {"option_id", id}, {"value", value.Text()}});
+    }
     reply.Send("rt_type", 1);
 }
 

@@ -45,7 +45,7 @@ static void MissionCheckPlus(Account& account, const Json& form, Reply& reply) {
 
 static void MissionFrogCheck(Account& account, const Json& form, Reply& reply) {
     Json& mission =
-        account.Row("p_mission_frog", {{"mission_id", form.at("mission_id")}, {"current_count", 0}});
+        account.Row("p_mission_frog", {{"mission_id", Int(form, "mission_id")}, {"current_count", 0}});
     mission["current_count"] = Int(mission, "current_count") + Int(form, "count");
     reply.Send("RT", 1);
 }
@@ -82,7 +82,7 @@ static Json& Lesson(Account& account, const Json& form) {
 static void TutorialMissionCount(Account& account, const Json& form, Reply& reply) {
     Json& lesson = Lesson(account, form);
     lesson["cur_count"] = Int(form, "cur_count");
-    lesson["complete"] = Int(form, "complete");
+    lesson["complete"] = Int(form, "complete", 0, 1);
     reply.Send("rt_type", 1);
 }
 

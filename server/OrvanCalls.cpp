@@ -2,14 +2,14 @@
 #include "server/Calls.h"
 #include "server/Values.h"
 
-#include <limits>
-
 // The growth of the hero and of the quests.
 namespace Server {
 
 static void OrvanLevelUp(Account& account, const Json& form, Reply& reply) {
     Json& orvan = account.One("p_orvan");
-    if (!RaiseLevel(orvan, "orvan_level", Int(form, "orvan_level"), Int(form, "levelUp"), highestLevel))
+    const Json& rule = account.content["r_orvan_level"].at(0);
+    if (!RaiseLevel(orvan, "orvan_level", Int(form, "orvan_level"), Int(form, "levelUp"),
+                    Int(rule, "max_level") + Int(rule, "option_max_level")))
         return reply.Send("rt_type", 0);
 
     const int level = Int(orvan, "orvan_level");
@@ -21,24 +21,25 @@ static void OrvanLevelUp(Account& account, const Json& form, Reply& reply) {
 }
 
 /// One more step of the hero.
-static bool RaiseOrvan(Account& account, const Json& form, const char* step, Reply& reply) {
+static bool RaiseOrvan(Account& account, const Json& form, const char* step, int limit, Reply& reply) {
     Json& orvan = account.One("p_orvan");
-    const bool isRaised = RaiseLevel(orvan, step, Int(form, step), 1, std::numeric_limits<int>::max());
+    const bool isRaised = RaiseLevel(orvan, step, Int(form, step), 1, limit);
     reply.Send("rt_type", int(isRaised));
     reply.Send("p_orvan", orvan);
     return isRaised;
 }
 
 static void OrvanEnhance(Account& account, const Json& form, Reply& reply) {
-    if (!RaiseOrvan(account, form, "orvan_enhance", reply)) return;
-    const int soulStone = Int(account.content["r_orvan_enhance"].at(0), "item_id");
-    reply.Send("p_item", account.SetItem(soulStone, Big(form, "soul_stone")));
+    const Json& rule = account.content["r_orvan_enhance"].at(0);
+    if (!RaiseOrvan(account, form, "orvan_enhance", Int(rule, "ev3_section"), reply)) return;
+    reply.Send("p_item", account.SetItem(Int(rule, "item_id"), Big(form, "soul_stone")));
 }
 
 static void OrvanEvolution(Account& account, const Json& form, Reply& reply) {
-    if (!RaiseOrvan(account, form, "orvan_evolution", reply)) return;
+    const Json& rule = account.content["r_orvan_evolution"].at(0);
+    if (!RaiseOrvan(account, form, "orvan_evolution", Int(rule, "ev2_section"), reply)) return;
     const int soulStone = Int(account.content["r_orvan_enhance"].at(0), "item_id");
-    const int essence = Int(account.content["r_orvan_evolution"].at(0), "item_id");
+    const int essence = Int(rule, "item_id");
     reply.Send("p_item", account.SetItem(soulStone, Big(form, "soul_stone")));
     reply.Send("p_item", account.SetItem(essence, Big(form, "essence")));
 }

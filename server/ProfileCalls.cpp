@@ -15,9 +15,10 @@ static void CheckNickname(Account& everybody, const Json& form, Reply& reply) {
 }
 
 static void SetNicknameGender(Account& account, const Json& form, Reply& reply) {
-    if (IsNameTaken(account, form.at("nickname"))) return reply.Send("rt_type", -3);
-    account.One("p_account")["nickname"] = form.at("nickname");
-    account.One("p_account")["gender"] = Int(form, "gender");
+    const std::string name = NewName(form, "nickname");
+    if (IsNameTaken(account, name)) return reply.Send("rt_type", -3);
+    account.One("p_account")["nickname"] = name;
+    account.One("p_account")["gender"] = Int(form, "gender", 0, 1);
     reply.Send("rt_type", 1);
     reply.Send("p_account", OwnAccount(account));
 }
@@ -35,21 +36,22 @@ static bool Pay(Account& account, const Json& form, Reply& reply) {
 
 static void UpdateGender(Account& account, const Json& form, Reply& reply) {
     if (!Pay(account, form, reply)) return;
-    account.One("p_account")["gender"] = Int(form, "gender");
+    account.One("p_account")["gender"] = Int(form, "gender", 0, 1);
     reply.Send("rt_type", 1);
     reply.Send("p_account", OwnAccount(account));
 }
 
 static void UpdateNickname(Account& account, const Json& form, Reply& reply) {
-    if (IsNameTaken(account, form.at("nickname"))) return reply.Send("rt_type", -3);
+    const std::string name = NewName(form, "nickname");
+    if (IsNameTaken(account, name)) return reply.Send("rt_type", -3);
     if (!Pay(account, form, reply)) return;
-    account.One("p_account")["nickname"] = form.at("nickname");
+    account.One("p_account")["nickname"] = name;
     reply.Send("rt_type", 1);
     reply.Send("p_account", OwnAccount(account));
 }
 
 static void SetIntro(Account& account, const Json& form, Reply& reply) {
-    account.One("p_account")["intro"] = form.at("intro");
+    account.One("p_account")["intro"] = Text(form, "intro", 0, 50);
     reply.Send("RT", 1);
 }
 
@@ -63,7 +65,9 @@ static void OpenProfileState(Account& account, const Json& form, Reply& reply) {
 }
 
 static void ChangeIcon(Account& account, const Json& form, Reply& reply) {
-    account.One("p_account")["char_icon"] = Int(form, "icon_id");
+    const int icon = Int(form, "icon_id");
+    GetRow(account.content["r_costume"], "origin_id", icon);
+    account.One("p_account")["char_icon"] = icon;
     reply.Send("RT", 1);
 }
 

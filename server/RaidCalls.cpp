@@ -52,8 +52,8 @@ static int StartBattle(Account& player, const Json& form) {
     Battles(player).push_back({{"battle_uid", uid},
                                {"player_uid", player.uid},
                                {"guild_uid", -guild->uid},
-                               {"attack_unit_id", form.at("attack_unit_id")},
-                               {"defender_unit_id", form.at("defender_unit_id")}});
+                               {"attack_unit_id", Int(form, "attack_unit_id")},
+                               {"defender_unit_id", Int(form, "defender_unit_id")}});
     OpenBattles(player) = Json::array({Battles(player).back()});
     CountEvent(player, "r_event_guild_5", 1);
     return uid;

@@ -1,6 +1,7 @@
 #include "server/Rows.h"
 
 #include "core/Json.h"
+#include "engine/Utf8.h"
 
 namespace Server {
 
@@ -19,6 +20,20 @@ int Int(const Json& row, const char* key) { return Value<int>(row, key); }
 float Float(const Json& row, const char* key) { return Value<float>(row, key); }
 BigInteger Big(const Json& row, const char* key) { return Value<BigInteger>(row, key); }
 DateTime Time(const Json& row, const char* key) { return Value<DateTime>(row, key); }
+
+int Int(const Json& form, const char* key, int least, int most) {
+    const int number = Int(form, key);
+    if (number < least || number > most) throw std::runtime_error(std::string(key) + " is out of its range");
+    return number;
+}
+
+std::string Text(const Json& form, const char* key, int shortest, int longest) {
+    const std::string text = form.at(key).get<std::string>();
+    const int length = Utf16Length(text);
+    if (length < shortest || length > longest)
+        throw std::runtime_error(std::string(key) + " has a wrong length");
+    return text;
+}
 
 Json RowsWith(const Json& table, const char* key, int number) {
     Json rows = Json::array();

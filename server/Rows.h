@@ -3,6 +3,7 @@
 #include "engine/BigInteger.h"
 #include "engine/DateTime.h"
 
+#include <limits>
 #include <nlohmann/json.hpp>
 #include <string>
 
@@ -18,6 +19,11 @@ float Float(const Json& row, const char* key);
 BigInteger Big(const Json& row, const char* key);
 std::string Text(const Json& row, const char* key);
 DateTime Time(const Json& row, const char* key);
+
+// What a handler stores of a form, or sends to others, it reads with these or as a Big: never the member as
+// it came. A number has to lie in the range, and a text to be one of so many letters.
+int Int(const Json& form, const char* key, int least, int most = std::numeric_limits<int>::max());
+std::string Text(const Json& form, const char* key, int shortest, int longest);
 
 /// The first row with this number under the key, or none.
 template <class Table> auto* FindRow(Table& table, const char* key, int number) {

@@ -63,8 +63,9 @@ static void CheckPlayerLogin(Account& everybody, const Json& form, Reply& reply)
     Account& account = everybody.accounts.SignIn(signInId);
     const Content& content = account.content;
     GiveFirstRecords(account, account.Has("p_account") ? content.Beginner() : content.ChosenStart());
-    account.One("sign_in") = {{"account_id", signInId}, {"pw", form.at("pw")}}; // this device's from now on
-    account.One("p_account")["store_type"] = form.at("store_type");
+    account.One("sign_in") = {{"account_id", signInId},
+                              {"pw", Text(form, "pw")}}; // this device's from now on
+    account.One("p_account")["store_type"] = Text(form, "store_type", 0, 32);
     account.One("device")["language"] = form.value("language", "en");
     CountEvent(account, "r_event_point_login", 1);
     RenewArtifactStore(account);

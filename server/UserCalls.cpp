@@ -24,11 +24,6 @@ static void GetAnswer(Account& everybody, const Json& form, Reply& reply) {
     reply.Send("answer", answer);
 }
 
-/// Copies members of the form that have the same names in the row.
-static void Take(Json& row, const Json& form, std::initializer_list<const char*> keys) {
-    for (const char* key : keys) row[key] = form.at(key);
-}
-
 static bool HasStage(const Json& chapter, int stage) { return stage >= 1 && stage <= Int(chapter, "stage"); }
 
 /// Where the player is, and the furthest stage reached. One that the game doesn't have leaves the old one.
@@ -39,9 +34,13 @@ static void TakePositions(Account& account, const Json& form) {
         };
         if (isSame("continent_id", "continent_id") && isSame("chapter", "chapter") &&
             HasStage(chapter, Int(form, "cur_stage")))
-            Take(account.One("p_stage"), form, {"continent_id", "chapter", "cur_stage", "boss_kill"});
+            account.One("p_stage").update({{"continent_id", chapter.at("continent_id")},
+                                           {"chapter", chapter.at("chapter")},
+                                           {"cur_stage", Int(form, "cur_stage")},
+                                           {"boss_kill", Int(form, "boss_kill", 0, 1)}});
         if (isSame("chapter_id", "last_chapter_id") && HasStage(chapter, Int(form, "stage")))
-            Take(account.One("p_info"), form, {"last_chapter_id", "stage"});
+            account.One("p_info").update(
+                {{"last_chapter_id", chapter.at("chapter_id")}, {"stage", Int(form, "stage")}});
     }
 }
 
@@ -52,10 +51,14 @@ static bool AnyReward(const Json& missions) {
 static void UpdateUserData(Account& account, const Json& form, Reply& reply) {
     const bool known = account.One("sign_in").at("pw") == form.at("pw");
     if (known) {
-        Take(account.One("p_account"), form, {"player_level", "player_exp"});
+        const int levels = int(account.content["r_account_level"].size());
+        account.One("p_account")
+            .update({{"player_level", Int(form, "player_level", 1, levels)},
+                     {"player_exp", long(Big(form, "player_exp"))}});
         Json& info = account.One("p_info");
-        NotePresence(account, Int(form, "play_time") - Int(info, "play_time"));
-        Take(info, form, {"play_time", "monster_kill"});
+        const int played = Int(form, "play_time", 0);
+        NotePresence(account, played - Int(info, "play_time"));
+        info.update({{"play_time", played}, {"monster_kill", Big(form, "monster_kill").Text()}});
         TakePositions(account, form);
         for (const Json& item : form.at("item")) account.SetItem(Int(item, "item_id"), Big(item, "amount"));
         SetMissionCount(account, 810107, Big(form, "today_monster_kill"));

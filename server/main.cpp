@@ -1,4 +1,3 @@
-#include "engine/Clock.h"
 #include "engine/Log.h"
 #include "engine/SharedClock.h"
 #include "server/Host.h"
@@ -10,9 +9,8 @@
 /// That of the games, whose time may run faster.
 static std::function<DateTime()> ClockOfGames(const char* path) {
     const auto clock = std::make_shared<SharedClock>(path);
-    clock->Tell(Clock::Device(), 0); // until a game tells its own time
-    if (clock->Tell(0, 0) == 0) throw std::runtime_error("there is no clock");
-    return [clock] { return DateTime::Since1970(clock->Tell(0, 0)); };
+    if (clock->Time() == 0) throw std::runtime_error("there is no clock");
+    return [clock] { return DateTime::Since1970(clock->Time()); };
 }
 
 static int Usage() {

@@ -20,6 +20,12 @@ static constexpr size_t smallestFile = 20000; // bytes; anything shorter is an e
 
 static std::filesystem::path DatabaseFile() { return Device::Folder() / fileName; }
 
+/// Without one, the document from the server serves.
+static void RemoveDatabase() {
+    std::error_code none;
+    std::filesystem::remove(DatabaseFile(), none);
+}
+
 void GetInitRefData(const Document& document) {
     ReferenceData tables = ReadReferenceDocument(document, Define::Ins().CheckGlobal());
     if (tables.r_account_level_list.empty()) throw JsonError("r_account_level has no row");
@@ -65,7 +71,10 @@ Routine LocalDataManager::InstallDB(int currentReleaseVer) {
         const auto download = HttpGet(DownloadAddress());
         co_await Until([download] { return download->Done(); });
         const bool whole = download->error.empty() && download->text.size() >= smallestFile;
-        if (whole && WriteFile(DatabaseFile(), download->text)) co_return;
+        if (whole) {
+            if (!WriteFile(DatabaseFile(), download->text)) RemoveDatabase(); // the old one is out of date
+            co_return;
+        }
         if (++reloadCount > 300) {
             Report("SQL error : small_file");
             reloadCount = 0;
@@ -95,8 +104,7 @@ Routine LocalDataManager::LoadRefInitData(std::function<Routine()> emergency_loa
         co_return;
     } catch (const std::exception& failure) {
         LogError(std::string("the reference database can't be used: ") + failure.what());
-        std::error_code none;
-        std::filesystem::remove(DatabaseFile(), none); // the next start downloads it anew
+        RemoveDatabase(); // the next start downloads it anew
     }
     if (!emergency_load) co_return;
     Report("SQL error : emergency_refdata_load");

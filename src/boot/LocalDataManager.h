@@ -14,7 +14,7 @@ class LocalDataManager : public Component {
 public:
     static LocalDataManager& Ins();
 
-    /// Ends once a database of this version, or one just downloaded, is in place.
+    /// Ends once a database of this version, or one just downloaded, is in place, or none for want of room.
     Routine InstallDB(int currentReleaseVer);
     /// Fills the reference tables from the database unless they are there; where that fails, `emergency_load`
     /// does it.

@@ -99,8 +99,8 @@ static void Tell(std::vector<Call<bool>>& calls, bool value) {
 void TellPause(bool pause) { Tell(pauseCalls, pause); }
 
 /// A game that has fallen a second behind another on the same server catches up with it.
-static void ShareTime(double slack = speed) {
-    if (sharedClock) Clock::SetDevice(sharedClock->Tell(Clock::Device(), slack));
+static void ShareTime(double seconds) {
+    if (sharedClock) sharedClock->Advance(seconds, speed);
 }
 
 /// Nothing goes on while the program is away. But the device's clock does, and the server's with it: it pays
@@ -109,8 +109,9 @@ static void SetPaused(bool pause) {
     if (std::exchange(paused, pause) == pause) return;
     if (!pause) {
         const double now = MachineTime();
-        Clock::SetDevice(Clock::Device() + (now - std::exchange(lastPlayed, now)) * speed);
-        ShareTime();
+        const double away = (now - std::exchange(lastPlayed, now)) * speed;
+        Clock::SetDevice(Clock::Device() + away);
+        ShareTime(away);
     }
     TellPause(pause);
     if (pause) Preferences::Save();
@@ -120,7 +121,7 @@ static void SetPaused(bool pause) {
 
 void Frame(double seconds) {
     Clock::Advance(seconds);
-    ShareTime();
+    ShareTime(seconds);
     World::StartComponents();
     World::CallEveryFrame();
     Routines::Resume();
@@ -227,7 +228,6 @@ int Run(const AppOptions& options, const std::string& firstScene, const char* ti
     Device::Open(options.data);
     Preferences::Open(options.data, options.presets);
     if (!options.clock.empty()) sharedClock.emplace(options.clock);
-    ShareTime(0); // a run in fast time has left the account in the future
 
     const bool offscreen = options.offscreen || !HasDisplay();
     if (offscreen && !options.offscreen) Log("There is no display: the game runs without a window.");

@@ -11,6 +11,8 @@ Database::Database(const std::filesystem::path& file, Use use) {
     const int result = sqlite3_open_v2(file.c_str(), &handle, flags, nullptr);
     handle_.reset(handle); // there is one also after a failure
     if (result != SQLITE_OK) throw std::runtime_error(file.string() + ": " + sqlite3_errstr(result));
+    using std::filesystem::perms;
+    if (use == Use::Write) std::filesystem::permissions(file, perms::owner_read | perms::owner_write);
     sqlite3_busy_timeout(handle, 1000);
 }
 

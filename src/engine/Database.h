@@ -15,7 +15,7 @@ class Database {
 public:
     enum class Use { Read, Write };
 
-    /// For writing, the file is made when there is none.
+    /// For writing, the file is made when there is none. Only its owner may read it.
     explicit Database(const std::filesystem::path& file, Use use = Use::Read);
 
     using Cells = std::vector<std::string>; // of one row: texts, numbers as text, or any bytes

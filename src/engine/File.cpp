@@ -31,5 +31,7 @@ bool WriteFile(const std::filesystem::path& path, std::string_view text) {
     const int file = open(aside.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0600);
     if (file < 0) return false;
     const bool whole = WriteAll(file, text);
-    return close(file) == 0 && whole && rename(aside.c_str(), path.c_str()) == 0;
+    if (close(file) == 0 && whole && rename(aside.c_str(), path.c_str()) == 0) return true;
+    unlink(aside.c_str()); // a full disk needs the room
+    return false;
 }

@@ -10,6 +10,7 @@
 
 constexpr long connectSeconds = 10;
 constexpr long stallSeconds = 30;
+constexpr size_t longestAnswer = 64 << 20; // bytes; some times the longest that a server has to send
 
 namespace {
 
@@ -111,8 +112,11 @@ private:
     std::thread thread_;
 };
 
-static size_t Receive(char* bytes, size_t, size_t count, void* text) {
-    static_cast<std::string*>(text)->append(bytes, count);
+/// Taking fewer bytes than came ends the transfer as an error.
+static size_t Receive(char* bytes, size_t, size_t count, void* answer) {
+    std::string& text = *static_cast<std::string*>(answer);
+    if (text.size() + count > longestAnswer) return 0;
+    text.append(bytes, count);
     return count;
 }
 

@@ -1,36 +1,64 @@
 #include "engine/SharedClock.h"
 
+#include "engine/Clock.h"
 #include "engine/Log.h"
 
+#include <algorithm>
 #include <atomic>
+#include <chrono>
 #include <fcntl.h>
 #include <sys/mman.h>
 #include <unistd.h>
 
+/// What the file holds.
+struct SharedClock::Kept {
+    double time;
+    double machineTime; // when that was written
+};
+
+/// The machine's, in universal time.
+static double MachineTime() {
+    return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count();
+}
+
+/// A damaged file holds anything, and one of an older version no machine's time.
+static bool IsTime(double seconds) {
+    constexpr double year2000 = 946'684'800, year10000 = 253'402'300'800;
+    return seconds >= year2000 && seconds < year10000;
+}
+
 SharedClock::SharedClock(const std::filesystem::path& file) {
     const int handle = open(file.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
-    void* memory = handle < 0 || ftruncate(handle, sizeof(double)) != 0
+    void* memory = handle < 0 || ftruncate(handle, sizeof(Kept)) != 0
                        ? MAP_FAILED
-                       : mmap(nullptr, sizeof(double), PROT_READ | PROT_WRITE, MAP_SHARED, handle, 0);
+                       : mmap(nullptr, sizeof(Kept), PROT_READ | PROT_WRITE, MAP_SHARED, handle, 0);
     if (handle >= 0) close(handle);
     if (memory == MAP_FAILED) {
         LogError("the clock file can't be shared: " + file.string());
         return;
     }
-    seconds_ = static_cast<double*>(memory);
-    constexpr double year10000 = 253'402'300'800;
-    if (!(*seconds_ >= 0 && *seconds_ < year10000)) *seconds_ = 0; // a damaged file
+    kept_ = static_cast<Kept*>(memory);
+    if (!IsTime(kept_->time)) kept_->time = 0;
+    if (IsTime(kept_->time) && IsTime(kept_->machineTime))
+        own_ = kept_->time + std::max(0.0, MachineTime() - kept_->machineTime);
+    else
+        own_ = std::max(kept_->time, Clock::Device());
+    Advance(0, 0);
 }
 
 SharedClock::~SharedClock() {
-    if (seconds_) munmap(seconds_, sizeof(double));
+    if (kept_) munmap(kept_, sizeof(Kept));
 }
 
-double SharedClock::Tell(double time, double slack) {
-    if (!seconds_) return time;
-    const std::atomic_ref<double> shared(*seconds_);
-    double before = shared;
-    while (before < time && !shared.compare_exchange_weak(before, time)) {
+double SharedClock::Time() const { return kept_ ? std::atomic_ref(kept_->time).load() : 0; }
+
+void SharedClock::Advance(double seconds, double slack) {
+    if (!kept_) return;
+    own_ += seconds;
+    std::atomic_ref(kept_->machineTime).store(MachineTime());
+    const std::atomic_ref time(kept_->time);
+    double before = time;
+    while (before < own_ && !time.compare_exchange_weak(before, own_)) {
     }
-    return before > time + slack ? before : time;
+    if (before > own_ + slack) own_ = before;
 }

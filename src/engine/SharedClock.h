@@ -2,20 +2,27 @@
 
 #include <filesystem>
 
-/// The file from which the local server takes its time, so that it runs in fast time too: the seconds since
-/// 1970 as one double. Several games may keep it. It follows the one that is ahead, so it never goes back,
-/// and goes on as long as one of them does.
+/// The file from which the local server takes its time, so that it runs in fast time too. Several games may
+/// move it on. It follows the one that is ahead, so it never goes back, and goes on as long as one of them
+/// does.
+///
+/// Between two starts, time passes from where it stood, whatever the machine's clock said then: that only
+/// tells how long the games were away.
 class SharedClock {
 public:
-    /// Logs a file that can't be shared; nothing is told then.
+    /// Logs a file that can't be shared; its time is always 0.
     explicit SharedClock(const std::filesystem::path& file);
     SharedClock(const SharedClock&) = delete;
     ~SharedClock();
 
-    /// Tells a game's time, and gives the time with which it is to go on: the file's, if the game lags by
-    /// more than `slack`. Without any slack, two games would add up their frames.
-    double Tell(double time, double slack);
+    /// Seconds since 1970, in the local time of the first start.
+    double Time() const;
+    /// Adds what a game has played. It goes on from the file's time if it lags by more than `slack`; without
+    /// any, two games would add up their frames.
+    void Advance(double seconds, double slack);
 
 private:
-    double* seconds_ = nullptr;
+    struct Kept;
+    Kept* kept_ = nullptr;
+    double own_ = 0; // the time of this game
 };

@@ -11,6 +11,11 @@
 static constexpr double chatTimeout = 8; // seconds, as are those between two polls
 static constexpr double watchedPollPause = 0.5, idlePollPause = 3;
 
+/// A float may lie beyond all whole numbers.
+static long Whole(const nlohmann::ordered_json& number) {
+    return number.get_ref<const nlohmann::ordered_json::number_integer_t&>();
+}
+
 struct ChatClient::Delivery {
     std::string channel;
     long number;
@@ -74,7 +79,7 @@ void ChatClient::Connect(std::string memberId, Call<std::optional<Member>> end) 
 }
 
 void ChatClient::LookUp(std::string name, Call<std::optional<Channel>> end) {
-    const auto read = [](const Json& answer) { return Channel{answer.at("id"), answer.at("newest")}; };
+    const auto read = [](const Json& answer) { return Channel{answer.at("id"), Whole(answer.at("newest"))}; };
     Start(Ask<Channel>("channel", {{"channel", name}}, read, end));
 }
 
@@ -102,7 +107,7 @@ Routine ChatClient::Poll() {
     const auto read = [](const Json& answer) {
         std::vector<Delivery> deliveries;
         for (const Json& each : answer.at("messages"))
-            deliveries.push_back({each.at("channel"), each.at("number"), each.at("content")});
+            deliveries.push_back({each.at("channel"), Whole(each.at("number")), each.at("content")});
         return deliveries;
     };
     for (;;) {

@@ -1,6 +1,5 @@
 #include "phone/Notifications.h"
 
-#include "engine/Clock.h"
 #include "engine/Log.h"
 
 #include <condition_variable>
@@ -35,12 +34,11 @@ static void Show(const std::string& title, const std::string& text, bool urgent)
 void Schedule(Reminder reminder) {
     const auto found = channels.find(reminder.channel);
     if (found == channels.end()) return LogError("no channel for the reminder " + reminder.title);
-    const double seconds = (reminder.time - DateTime::Since1970(Clock::Device())).TotalSeconds();
     waiting.emplace_back([=, urgent = found->second.importance > 3](const std::stop_token& cancelled) {
         std::mutex mutex;
         std::unique_lock lock(mutex);
         std::condition_variable_any time;
-        time.wait_for(lock, cancelled, std::chrono::duration<double>(seconds), [] { return false; });
+        time.wait_for(lock, cancelled, std::chrono::duration<double>(reminder.delay), [] { return false; });
         if (!cancelled.stop_requested()) Show(reminder.title, reminder.text, urgent);
     });
 }

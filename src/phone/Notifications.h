@@ -1,7 +1,5 @@
 #pragma once
 
-#include "engine/DateTime.h"
-
 #include <string>
 
 /// Reminders that the system shows at their time, also while the game is in the background. Here they are the
@@ -18,7 +16,7 @@ void Register(const Channel& channel);
 struct Reminder {
     std::string title;
     std::string text;
-    DateTime time; // of the device's clock
+    double delay = 0; // seconds
     std::string channel;
 };
 void Schedule(Reminder reminder);

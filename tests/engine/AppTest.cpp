@@ -1,13 +1,11 @@
 #include "engine/App.h"
 #include "TempFolder.h"
 #include "engine/Clock.h"
-#include "engine/File.h"
 #include "engine/Preferences.h"
+#include "engine/SharedClock.h"
 #include "engine/World.h"
 
 #include <SDL.h>
-#include <cstring>
-#include <fstream>
 #include <gtest/gtest.h>
 #include <thread>
 
@@ -49,14 +47,10 @@ TEST(AppTest, TheGameStandsStillWhileItIsAwayAndTheClockOfItsServerGoesOn) {
     World::Kept().NewChild("absence")->Add<Absence>();
     const AppOptions options{
         .offscreen = true, .data = folder.path, .speed = 2, .clock = folder.path / "clock"};
-    const double tomorrow = Clock::Device() + 86400; // where a run in fast time has left the clock
-    std::ofstream(options.clock).write(reinterpret_cast<const char*>(&tomorrow), sizeof tomorrow);
+    const SharedClock server(options.clock);
+    const double start = server.Time(), device = Clock::Device();
     EXPECT_EQ(App::Run(options, "../tests/scenes/First", ""), 7);
-
-    double shared = 0;
-    std::memcpy(&shared, ReadFile(options.clock).value().data(), sizeof shared);
-    EXPECT_EQ(shared, Clock::Device());
-    EXPECT_GT(shared, tomorrow);
+    EXPECT_NEAR(server.Time() - start, Clock::Device() - device, 0.1);
     Preferences::Open(folder.path);
     EXPECT_EQ(Preferences::GetInt("gold"), 5);
     SDL_QuitSubSystem(SDL_INIT_EVENTS);

@@ -24,6 +24,11 @@ protected:
                 return false;
             });
         });
+        server.Get("/endless", [](const httplib::Request&, httplib::Response& response) {
+            response.set_chunked_content_provider("text/plain", [](size_t, httplib::DataSink& sink) {
+                return sink.write(std::string(1 << 20, 'x').data(), 1 << 20);
+            });
+        });
         server.set_keep_alive_max_count(1); // or stopping waits for idle connections
         const int port = server.bind_to_any_port("127.0.0.1");
         address = "http://127.0.0.1:" + std::to_string(port);
@@ -62,6 +67,7 @@ TEST_F(HttpTest, ManyPostsAtOnceCarryRawBytesAndHeaders) {
 TEST_F(HttpTest, EveryFailureEndsWithAReason) {
     EXPECT_THAT(Wait(HttpGet(address + "/nowhere")).error, HasSubstr("404"));
     EXPECT_THAT(Wait(HttpGet(address + "/broken")).error, Not(IsEmpty()));
+    EXPECT_THAT(Wait(HttpGet(address + "/endless")).error, Not(IsEmpty()));
     EXPECT_THAT(Wait(HttpGet("http://127.0.0.1:1/")).error, Not(IsEmpty()));
     EXPECT_THAT(Wait(HttpGet("file:///etc/hostname")).error, Not(IsEmpty()));
     EXPECT_THAT(Wait(HttpGet("")).error, Not(IsEmpty()));

@@ -150,7 +150,7 @@ TEST_F(GuildFoodTest, JobsAreStartedWithinTheDaysAllowanceAndPayWhenTheyAreOver)
     EXPECT_TRUE(IsShown("MainPanel/Lobby") && IsShown("MainPanel/TabButton"));
 }
 
-TEST_F(GuildFoodTest, OffersAreRenewedForDiamondsOrForFreeByTheDevicesClock) {
+TEST_F(GuildFoodTest, OffersAreRenewedForDiamondsOrForFreeOnceItIsTime) {
     const BigInteger diamonds = Balance(Item::Dia);
     Tap(food + "Time/ReflashButton");
     EXPECT_EQ(TextOf("InitGatheringListPopup/Panel/Main/InfoText"), "Refresh the trips for 50 diamonds?");
@@ -162,7 +162,7 @@ TEST_F(GuildFoodTest, OffersAreRenewedForDiamondsOrForFreeByTheDevicesClock) {
     Confirm("InitGatheringListPopup");
     EXPECT_EQ(TakeMessage(), "The list could not be refreshed.");
 
-    Guilds::OwnMember()->expedition_reset_time = DateTime::Since1970(Clock::Device());
+    Guilds::OwnMember()->expedition_reset_time = ServerNow();
     Tap(food + "Time/ReflashButton");
     EXPECT_EQ(TakeMessage(), "The list can't be refreshed for free yet.");
     Skip(TimeSpan::FromHours(6));

@@ -200,7 +200,7 @@ TEST_F(ServerTest, OnAFullDiskCallsFailUntilThereIsRoomAgain) {
 
 TEST_F(ServerTest, EachServerHasSecretsOfItsOwnThatOnlyItsOwnerReads) {
     const std::string key = Define::Ins().aesKey;
-    for (const char* file : {"settings.json", "accounts.sqlite"})
+    for (const char* file : {"settings.json", "accounts.sqlite", "chat.sqlite"})
         EXPECT_EQ(std::filesystem::status(server->folder.path / file).permissions(),
                   std::filesystem::perms(0600))
             << file;
@@ -258,26 +258,75 @@ TEST_F(ServerTest, FaultyRequestsChangeNothing) {
     EXPECT_THAT(PostPlain("api/Value/GetStageHpEX", "{\"ts\": 1}"), HasSubstr("500"));
 }
 
-TEST_F(ServerTest, WhatIsFarTooLongOrTooDeepIsAnError) {
-    const std::string endpoint = "api/Start/GetServerTimeEX", brackets(200'000, '['), blanks(65 << 20, ' ');
+/// Of the kind that takes an unlucky reader much time or memory.
+TEST_F(ServerTest, WhatNoGameSendsIsAnError) {
+    const std::string endpoint = "api/Start/GetServerTimeEX", brackets(20'000, '['), blanks(1 << 20, ' ');
     const HttpHeaders json = {"Content-Type: application/json"};
-    for (const std::string& path : {endpoint, std::string("chat/send")})
-        EXPECT_THAT(PostPlain(path, "{\"ts\": " + brackets, json), HasSubstr("500")) << path;
+    EXPECT_THAT(PostPlain(endpoint, "{\"ts\": " + brackets, json), HasSubstr("500"));
+    EXPECT_THAT(PostPlain("chat/send", "{\"ts\": " + brackets, json), HasSubstr("401"));
+    EXPECT_NE(PostPlain(endpoint, blanks, json), "");
+    EXPECT_NE(PostPlain("chat/send", "{}", {"X-Endless: " + std::string(300'000, 'x')}), "HTTP status 401");
+
+    const auto ask = [&](int members) {
+        Form form;
+        for (int i = 0; i < members; ++i) form["member" + std::to_string(i)] = "{[:";
+        return Ask(endpoint, form).Has("serverTime");
+    };
+    EXPECT_TRUE(ask(100));
+    EXPECT_THAT([&] { ask(2000); }, ThrowsMessage<std::runtime_error>(HasSubstr("500")));
 
     std::string bomb(compressBound(blanks.size()), '\0');
     uLongf size = bomb.size();
     compress(reinterpret_cast<Bytef*>(bomb.data()), &size, reinterpret_cast<const Bytef*>(blanks.data()),
              blanks.size());
     bomb.resize(size);
-    EXPECT_NE(PostPlain("junk", bomb, {"Content-Encoding: gzip"}), "");
-    EXPECT_NE(PostPlain(endpoint, blanks, json), "");
+    EXPECT_THAT(PostPlain("junk", bomb, {"Content-Encoding: gzip"}), HasSubstr("400"));
 
     const std::string key(16, 'k');
-    EncryptPacketJob sealed(blanks, key, key);
+    EncryptPacketJob sealed(std::string(65 << 20, ' '), key, key);
     sealed.Execute();
     DecryptPacketJob opened(DecodeBase64(sealed.GetEncryptString()), key, key);
     opened.Execute();
     EXPECT_THROW(opened.GetDecryptString(), std::runtime_error);
+}
+
+/// Others read a player's rows, and one that can't be read would keep them out.
+TEST_F(ServerTest, OddFormsLeaveNothingThatOthersCannotRead) {
+    const int uid = Login("odd", "x").Single<p_account>()->player_uid;
+    const auto send = [=](const std::string& endpoint, Form form) {
+        form["player_uid"] = uid;
+        return Ask(endpoint, form);
+    };
+    const std::string updateName = "api/User/UpdateNicknameEX", found = "api/Guild/GuildCreate2EX";
+    const Form guild = {
+        {"guild_name", "Oddities"}, {"join_level_type", 0}, {"join_type", 1}, {"create_cost", "0"}};
+    const auto with = [&](Form form, const Form& odd) {
+        form.update(odd);
+        return form;
+    };
+    const std::pair<std::string, Form> odd[] = {
+        {updateName, {{"nickname", nullptr}, {"dia", "0"}}},
+        {updateName, {{"nickname", std::string(1000, 'x')}, {"dia", "0"}}},
+        {"api/User/SetNicknameGenderEX", {{"nickname", "Fine"}, {"gender", 7}}},
+        {"api/Profile/SetIntroEX", {{"intro", {{"a", 1}}}}},
+        {"api/Profile/ChangeIconEX", {{"icon_id", 5}}},
+        {"api/Common/SaveOptionInfoEX", {{"attack_power", "1"}, {"p_option", {{{"option_id", nullptr}}}}}},
+        {"api/Common/SaveOptionInfoEX",
+         {{"attack_power", "1"}, {"p_option", {{{"option_id", 271011}, {"value", std::string(30, '9')}}}}}},
+        {found, with(guild, {{"guild_name", 5}})},
+        {found, with(guild, {{"join_type", "free"}})},
+    };
+    for (const auto& [endpoint, form] : odd)
+        EXPECT_THROW(send(endpoint, form), std::runtime_error) << endpoint << form;
+
+    const Document founded = send(found, with(guild, {{"guild_uid", "mine"}, {"guild_exp", 1'000'000}}));
+    EXPECT_EQ(founded.First<int>("RT"), 1);
+    EXPECT_GT(founded.Single<p_guild>()->guild_uid, 0);
+    EXPECT_EQ(founded.Single<p_guild>()->guild_exp, 0);
+    const int own = founded.Single<p_guild>()->guild_uid;
+    EXPECT_THROW(send("api/Guild/GuildTextUploadEX", {{"guild_uid", own}, {"type", 1}, {"text", nullptr}}),
+                 std::runtime_error);
+    EXPECT_EQ(Login("neighbour", "x").First<int>("rt_type"), 1);
 }
 
 TEST_F(ServerTest, TheReferenceDatabaseHoldsTheDocument) {

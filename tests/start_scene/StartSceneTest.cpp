@@ -197,6 +197,20 @@ TEST_F(StartTest, ADamagedReferenceDatabaseIsReplacedByTheDocument) {
     EXPECT_EQ(ReceivedBy("api/Start/UpdateInitDataEX").count, 1) << "a new file serves";
 }
 
+TEST_F(StartTest, WithoutRoomForTheReferenceDatabaseTheDocumentServes) {
+    playsTheGame = false; // the report for testers looks like a key
+    ASSERT_TRUE(Appears("TouchToPlay"));
+    const auto file = device.path / "QZ_LocalDB.sqlite";
+    Database(file, Database::Use::Write).Run("UPDATE bl_sqlite_ver SET sqlite_ver = 7");
+    std::filesystem::create_directory(file.string() + ".new"); // stands where it would be written
+    server->host->StartOver();
+    BeginAgain();
+    TapWhenThere("PF_CommonMsg/Panel/CloseButton");
+    ASSERT_TRUE(Appears("TouchToPlay"));
+    EXPECT_EQ(ReceivedBy("QZ_LocalDB.sqlite").count, 1);
+    EXPECT_EQ(ReceivedBy("api/Start/UpdateInitDataEX").count, 1);
+}
+
 // ---- signing in
 
 TEST_F(StartTest, WhoeverIsNotLetInMayChooseAgain) {

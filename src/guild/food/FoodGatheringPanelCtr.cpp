@@ -1,7 +1,6 @@
 #include "guild/food/FoodGatheringPanelCtr.h"
 
 #include "core/state/Message.h"
-#include "engine/Clock.h"
 #include "guild/GuildCtr.h"
 #include "guild/GuildLooks.h"
 #include "guild/food/ExpeditionItemCtr.h"
@@ -95,7 +94,7 @@ void FoodGatheringPanelCtr::SupportReady() {
 // ---- the list
 
 static bool IsRenewalFree() {
-    return Guilds::OwnMember()->expedition_reset_time <= DateTime::Since1970(Clock::Device());
+    return Guilds::OwnMember()->expedition_reset_time <= ServerNow();
 }
 
 void FoodGatheringPanelCtr::ClickReflashButton() {

@@ -80,8 +80,8 @@ void PushManager::OnMessageReceived(const PushService::Message& message) {
 // ---- reminders
 
 static void Remind(const std::string& keys, DateTime time, const std::string& channel) {
-    Notifications::Schedule(
-        {Message::GetMessage(keys + "_TITLE"), Message::GetMessage(keys + "_TXT"), time, channel});
+    Notifications::Schedule({Message::GetMessage(keys + "_TITLE"), Message::GetMessage(keys + "_TXT"),
+                             (time - ServerNow()).TotalSeconds(), channel});
 }
 
 void PushManager::OfflineRewardPush() {
