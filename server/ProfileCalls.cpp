@@ -1,5 +1,6 @@
 #include "core/model/ItemIds.h"
 #include "server/Calls.h"
+#include "server/Guild.h"
 #include "server/Others.h"
 
 // Name, character and profile.
@@ -14,9 +15,14 @@ static void CheckNickname(Account& everybody, const Json& form, Reply& reply) {
     reply.Send("rt_type", IsNameTaken(everybody, form.at("nickname")) ? -5 : 1);
 }
 
+static void TakeName(Account& account, const Json& name) {
+    account.One("p_account")["nickname"] = name;
+    if (Account* guild = GuildOf(account)) MemberOf(*guild, account.uid)["player_name"] = name;
+}
+
 static void SetNicknameGender(Account& account, const Json& form, Reply& reply) {
     if (IsNameTaken(account, form.at("nickname"))) return reply.Send("rt_type", -3);
-    account.One("p_account")["nickname"] = form.at("nickname");
+    TakeName(account, form.at("nickname"));
     account.One("p_account")["gender"] = Int(form, "gender");
     reply.Send("rt_type", 1);
     reply.Send("p_account", OwnAccount(account));
@@ -43,7 +49,7 @@ static void UpdateGender(Account& account, const Json& form, Reply& reply) {
 static void UpdateNickname(Account& account, const Json& form, Reply& reply) {
     if (IsNameTaken(account, form.at("nickname"))) return reply.Send("rt_type", -3);
     if (!Pay(account, form, reply)) return;
-    account.One("p_account")["nickname"] = form.at("nickname");
+    TakeName(account, form.at("nickname"));
     reply.Send("rt_type", 1);
     reply.Send("p_account", OwnAccount(account));
 }
