@@ -92,7 +92,8 @@ void AddText(Bitmap& target, const std::string& text, Vec2 centre, float height,
 
 /// A box as ground; alone it is only as wide as its borders need.
 SpritePaint PaintBoxed(const Box& box, SDL_Point size, bool alone) {
-    const float around = std::ceil(box.shadow);
+    // A ring that is shown large would be cut flat where it touches the picture's edge.
+    const float around = std::max(std::ceil(box.shadow), alone ? 0.f : 1.f);
     const Insets margin{around, std::ceil(box.edge) + around, around, around};
     Insets border{};
     if (alone) {
