@@ -168,7 +168,7 @@ SpritePaint PaintSprite(const ArtList& art, const pugi::xml_node& entry, std::st
     SpritePaint painting = PaintGround(art, entry, name, size, tint, unit);
     if (IsBox(art, entry)) return painting;
 
-    PaintTableau(painting.bitmap, art, entry, unit);
+    PaintTableau(painting.bitmap, art, entry, float(size.y) / NaturalSize(entry).y);
     const Vec2 whole{float(size.x), float(size.y)};
     const Vec2 at = ReadPair(entry.attribute("at").value()) * Vec2{unit, -unit}; // rows go downwards
     const Vec2 middle = Vec2{painting.margin.left, painting.margin.top} + whole * 0.5f + at;
