@@ -232,11 +232,13 @@ void ChangeCharNickCtr::ShowError(const char* key, Color color) {
     labelError->SetBold(!usable_);
     labelError->object().SetActive(true);
     nickPopup->Find("ErrorBG")->SetActive(!usable_); // dark red needs a light ground
+    nickPopup->Find("Hint")->SetActive(!usable_);
 }
 
 void ChangeCharNickCtr::HideError() {
     labelError->object().SetActive(false);
     nickPopup->Find("ErrorBG")->SetActive(false);
+    nickPopup->Find("Hint")->SetActive(true);
 }
 
 void ChangeCharNickCtr::InputSubmit() {
