@@ -100,8 +100,8 @@ void StageInfoCtr::SetCurtainEdge(float offset) {
 
 /// The bar's share of it, and the tutorial's guide, in whose place modes show their own.
 void StageInfoCtr::ShowStage(bool isShown) {
-    for (Object* each : {goContinent.Get(), &labelStage->object(), goBossInfo.Get(),
-                         &Ui().tutorialInfoCtr->object()})
+    for (Object* each :
+         {goContinent.Get(), &labelStage->object(), goBossInfo.Get(), &Ui().tutorialInfoCtr->object()})
         each->SetActive(isShown);
     if (!isShown) StopBossTime();
 }
