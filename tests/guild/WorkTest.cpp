@@ -48,7 +48,7 @@ TEST_F(GuildMemberTest, AMissionPaysOnceItsClaimGetsThrough) {
         EXPECT_EQ(TakeMessage(), message);
     }
     EXPECT_THAT(TakeRewards(), ElementsAre(Pair(Item::GuildCoin, 20)));
-    EXPECT_EQ(TextIn(Row(missionRows, 1), "StateLabel"), "Received");
+    EXPECT_EQ(TextIn(Row(missionRows, 1), "StateLabel"), "Done");
     EXPECT_TRUE(IsShown(bar + "Point66/Get") && !IsShown(bar + "Point100/Get"));
 }
 

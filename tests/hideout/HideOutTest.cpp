@@ -332,7 +332,7 @@ TEST_F(HideOutTest, TheRoomOpensAtItsLevelGrowsWithItsBuildingsAndTheSlotsSlideA
     Data().p_account->player_level = 149;
     Tap("OrvanInfo/Button/Level");
     Enter();
-    EXPECT_EQ(TextOf("HideOut/Lock/Label"), "Player level 150");
+    EXPECT_EQ(TextOf("HideOut/Lock/Label"), "From player level 150");
     EXPECT_FALSE(IsShown("HideOut/Tab"));
     Shot("HideOutLocked");
 }

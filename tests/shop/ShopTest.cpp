@@ -230,7 +230,7 @@ TEST_F(ShopTest, AnOrderOfTheStoreIsBookedOnceWhateverGoesWrongOnItsWay) {
     Fail(order, replyLost);
     Restart();
     Play(2);
-    EXPECT_EQ(TakeMessage(), "Thank you! It is yours.");
+    EXPECT_EQ(TakeMessage(), "Your purchase is complete.");
     EXPECT_EQ(StoredMail().size(), mails + 1);
 
     OpenShop("Dia");
@@ -286,7 +286,7 @@ TEST_F(ShopTest, TheFirstDefeatBringsAnOfferThatComesByMail) {
     Play(0.5);
     Shot("EventShopLimit");
     Buy(firstDefeatOffer);
-    EXPECT_EQ(TakeMessage(), "Thank you! It is yours.");
+    EXPECT_EQ(TakeMessage(), "Your purchase is complete.");
     EXPECT_FALSE(FindRowOf(firstDefeatOffer));
     PressBack();
     for (const char* button : {"TopRightInfo/ButtonMenu", "Menu/Popup/Mail", "Mail/Popup/AllButton"})
