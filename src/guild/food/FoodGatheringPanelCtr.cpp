@@ -93,9 +93,7 @@ void FoodGatheringPanelCtr::SupportReady() {
 
 // ---- the list
 
-static bool IsRenewalFree() {
-    return Guilds::OwnMember()->expedition_reset_time <= ServerNow();
-}
+static bool IsRenewalFree() { return Guilds::OwnMember()->expedition_reset_time <= ServerNow(); }
 
 void FoodGatheringPanelCtr::ClickReflashButton() {
     if (action) return;
