@@ -4,6 +4,7 @@
 #include "BareDrawing.h"
 #include "boot/LoginReply.h"
 #include "core/state/DataManager.h"
+#include "core/state/EventManager.h"
 #include "engine/App.h"
 #include "engine/Clock.h"
 #include "engine/Content.h"
@@ -75,5 +76,34 @@ static void Draw(benchmark::State& state) {
     CompareToBareDrawing(state, canvas);
 }
 BENCHMARK(Draw)->Unit(benchmark::kMillisecond);
+
+/// A battle with the decoration of its continent and without it, in turn, painted as on a machine without a
+/// graphics card. "ratio" is the price of the decoration: at most 1.1.
+static void Decoration(benchmark::State& state, int continent_id) {
+    const MainScene scene("grown");
+    EventManager::Ins().PostNotification(MAP_CHANGE, nullptr, {continent_id});
+    Object& decoration = *World::Find("BackGound1/" + std::to_string(continent_id));
+    Canvas canvas(Canvas::Kind::Offscreen, 1080, 1920);
+    const auto play = [&](bool isDecorated) {
+        decoration.SetActive(isDecorated);
+        const double start = Seconds();
+        for (int frame = 0; frame < 300; ++frame) {
+            Step();
+            canvas.Begin();
+            Screen::Draw(canvas);
+            canvas.Present();
+        }
+        return Seconds() - start;
+    };
+    double decorated = 0, plain = 0;
+    for (auto _ : state) {
+        decorated += play(true);
+        plain += play(false);
+    }
+    state.counters["ratio"] = decorated / plain;
+}
+BENCHMARK_CAPTURE(Decoration, Fireflies, 310101)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(Decoration, Sand, 310102)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(Decoration, Snow, 310103)->Unit(benchmark::kMillisecond);
 
 BENCHMARK_MAIN();

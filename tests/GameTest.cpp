@@ -166,11 +166,11 @@ void GameTest::PressBack() {
     Settle();
 }
 
-bool GameTest::Sounds(std::string_view path) {
+bool GameTest::Sounds(const std::function<void()>& action) {
     constexpr float untouched = 3; // each effect brings its pitch
     SoundSource& effects = *SoundManager::Instance().Find<SoundSource>("SFX");
     effects.SetPitch(untouched);
-    Tap(path);
+    action();
     return effects.Pitch() != untouched;
 }
 

@@ -46,8 +46,14 @@ struct GameTest : UiTest {
     void Tap(Object& object);
     void Type(std::string_view path, std::string_view text);
     void PressBack();
-    /// Whether a tap on it is heard. For screens that silence the battle.
-    bool Sounds(std::string_view path);
+    /// Whether it is heard. For screens that silence the battle, or for what takes a frame.
+    bool Sounds(const std::function<void()>& action);
+    bool Sounds(std::string_view path) {
+        return Sounds([&] { Tap(path); });
+    }
+    bool BackSounds() {
+        return Sounds([&] { Input::Back(), Step(); });
+    }
     /// The common popups.
     void SayYes() { Tap("PF_CommonYesNo/Panel/YesButton"); }
     void SayNo() { Tap("PF_CommonYesNo/Panel/NoButton"); }

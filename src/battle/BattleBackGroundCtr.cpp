@@ -4,6 +4,7 @@
 #include "core/Lookup.h"
 #include "core/state/DataManager.h"
 #include "core/state/Hooks.h"
+#include "engine/motion/Particles.h"
 #include "shell/MainSceneState.h"
 #include "shell/SceneManager.h"
 #include "shell/UIManager.h"
@@ -163,6 +164,11 @@ void BattleBackGroundCtr::ShowBgEffect(int continent_id) {
     if (!goBgEffect) return;
     goBgEffect->SetScale(back.sprites[0]->Width() / 2048);
     goBgEffect->SetPosition(back.sprites[1]->object().Position());
+    // The layer steps back now and then, of which nothing in the air may tell.
+    for (Particles* each : goBgEffect->GetInChildren<Particles>()) {
+        each->SetSpace(&object());
+        each->Play();
+    }
 }
 
 void BattleBackGroundCtr::GuildRaidMapChange(const Model::r_guild_raid_boss& boss) {

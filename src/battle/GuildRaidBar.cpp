@@ -81,7 +81,7 @@ Routine GuildRaidBar::GuildRaidBossTime() {
 void GuildRaidBar::GuildRaidBossHpInfoUpdate(const BigInteger& hp, const BigInteger& maxHp) {
     const BigInteger parts = hp <= 0 ? 0 : std::min<BigInteger>(hp * 10000 / maxHp, 10000);
     const float share = float(int(parts)) * 0.0001f;
-    const bool isWhole = parts == 0 || parts == 10000;
+    const bool isWhole = hp <= 0 || parts == 10000; // a boss that still stands has "0.00%" at the least
     labelHp->SetText("[000000]" + Num::MarkNum(hp) + "/" + Num::MarkNum(maxHp) + "[ff2626](" +
                      Num::Fixed(share * 100, isWhole ? 0 : 2) + "%)");
     spriteHp->SetFill(share);

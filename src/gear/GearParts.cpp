@@ -39,7 +39,6 @@ void TellDiamondsSpent(Component& sender, int diamonds) {
 
 void ConfirmHighElixir(std::string_view name_tk, const BigInteger& price, PopupManager::Action yes,
                        std::string_view question) {
-    SoundManager::Click();
     PopupManager::Ins().PopupCommonYesNo(
         Message::GetMessage(question, {Message::GetMessage(name_tk), Num::MarkNum(price)}),
         Message::GetMessage("COMMON_ENHANCE"), std::move(yes));
@@ -47,7 +46,7 @@ void ConfirmHighElixir(std::string_view name_tk, const BigInteger& price, PopupM
 
 void ConfirmLevelUp(LevelUpType type, std::string_view name_tk, const BigInteger& price,
                     PopupManager::Action yes) {
-    if (type == WithHighElixir) return ConfirmHighElixir(name_tk, price, std::move(yes));
     SoundManager::Click();
+    if (type == WithHighElixir) return ConfirmHighElixir(name_tk, price, std::move(yes));
     yes(nullptr);
 }

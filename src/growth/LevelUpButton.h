@@ -10,6 +10,8 @@ class LevelUpButton : public Component {
 public:
     /// `payable`: whether the player has that much. `allowed`: whether all else that it takes is there.
     void Show(const std::string& gain, const std::string& price, bool payable, bool allowed = true);
+    /// The price alone looks as if all were there.
+    void LightPrice() { price_->SetColor(letters_); }
 
     void Fields(FieldList& field) override;
 

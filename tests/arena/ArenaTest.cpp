@@ -56,7 +56,7 @@ TEST_F(ArenaTest, ADuelIsWonByAFallAndOneLostOnTimeAndBothAreOnRecord) {
     EXPECT_EQ(TextOf("ArenaWinResult/BattleInfo/Info/BeforeRankLabel"), "25");
     EXPECT_EQ(TextOf("ArenaWinResult/BattleInfo/Info/AfterRankLabel"), "[ffffff]7([8cfe39]+18[ffffff])");
     EXPECT_EQ(RewardsIn("ArenaWinResult/Reward").at(0),
-              "710111 x" + (Balance(Item::ArenaCoin) - coins).Text());
+              "710111 " + (Balance(Item::ArenaCoin) - coins).Text());
     Tap("ArenaWinResult/ButtonConfirm");
 
     Challenge("Bram");
@@ -74,7 +74,7 @@ TEST_F(ArenaTest, ADuelIsWonByAFallAndOneLostOnTimeAndBothAreOnRecord) {
     EXPECT_EQ(TextIn(Row("ArenaRanking/ScrollView/Table", 6), "LabelName"), "Mira");
     Tap("Arena/Button/ArenaRecord");
     EXPECT_EQ(RecordAt(0), "Bram attack_icon lose 7");
-    EXPECT_EQ(RecordAt(1), "Linnet attack_icon win 7([7fff29]+18[-])");
+    EXPECT_EQ(RecordAt(1), "Linnet attack_icon win 7([7fff29]+18)");
 
     ChangePlayer(linnet, [](Server::Account& player) {
         player.One("p_account")["attack_power"] = std::string(30, '9');
@@ -83,7 +83,7 @@ TEST_F(ArenaTest, ADuelIsWonByAFallAndOneLostOnTimeAndBothAreOnRecord) {
     Tap("Arena/Button/ArenaBattle");
     Tap("Arena/Button/ArenaRecord");
     Shot("ArenaRecords");
-    EXPECT_EQ(RecordAt(0), "Linnet defense_icon lose 8([e2282d]-1[-])");
+    EXPECT_EQ(RecordAt(0), "Linnet defense_icon lose 8([e2282d]-1)");
     PressBack();
     ExpectIdleBattle();
 }

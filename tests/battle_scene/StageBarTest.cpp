@@ -1,6 +1,7 @@
 #include "BattleScene.h"
 
 #include "core/state/Num.h"
+#include "engine/motion/Particles.h"
 #include "shell/MainSceneState.h"
 
 using testing::ElementsAre;
@@ -45,6 +46,8 @@ TEST_F(StageBarTest, HitPointsMoveInWholePercent) {
         Post(GUILDRAIDBOSS_HP_UPDATE, {hp, 10000, 1});
         EXPECT_EQ(TextOf("GuildRaid/Hp/Label"), text);
     }
+    Post(GUILDRAIDBOSS_HP_UPDATE, {1, 20000, 1});
+    EXPECT_EQ(TextOf("GuildRaid/Hp/Label"), "[000000]1/20.00a[ff2626](0.00%)") << "it still stands";
 }
 
 TEST_F(StageBarTest, AModeChangesTheMapBehindTheCurtainAndKeepsItsTime) {
@@ -73,6 +76,17 @@ TEST_F(StageBarTest, ABossLeftForAModeHasNotWon) {
     Post(ARENA_BATTLE_JOIN, MirrorDuel());
     Play(6);
     EXPECT_EQ(data.p_stage->boss_kill, 1);
+}
+
+TEST_F(StageBarTest, EachContinentHasItsOwnAirAndADungeonHasNone) {
+    const auto decorations = [&](int map) {
+        Post(MAP_CHANGE, {map});
+        Play(0.1);
+        return World::Find("BackGound1")->GetInChildren<Particles>().size();
+    };
+    for (const auto& continent : data.r_continent_list)
+        EXPECT_EQ(decorations(continent->continent_id), 1u) << continent->continent_id;
+    EXPECT_EQ(decorations(320001), 0u);
 }
 
 TEST_F(StageBarTest, TheGroundNeverEnds) {

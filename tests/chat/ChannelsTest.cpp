@@ -205,7 +205,7 @@ TEST_F(ChatTest, ANumberThatIsNoOtherChannelIsCorrectedAndMovesNowhere) {
         EXPECT_EQ(ChatManager::ChosenChannel(), 3) << typed;
     }
     Shot("ChannelMove");
-    PressBack();
+    EXPECT_FALSE(BackSounds());
     EXPECT_TRUE(IsAllClosed());
 }
 

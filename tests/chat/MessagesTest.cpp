@@ -47,6 +47,8 @@ TEST_F(ChatTest, RefusedWordsAreNotSentButEmoticonsAre) {
     Tap(bar + "BtnEmoticon");
     Shot("Emoticons");
     ASSERT_EQ(RowCount("Emoticons/ScrollView/Grid"), 18);
+    EXPECT_FALSE(BackSounds());
+    Tap(bar + "BtnEmoticon");
     Tap(Row("Emoticons/ScrollView/Grid", 17));
     Play(0.6);
     EXPECT_EQ(Lines().front(), "670018");

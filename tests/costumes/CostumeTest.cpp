@@ -104,6 +104,19 @@ TEST_F(CostumeTest, NothingIsSpentWithoutASuccessAndALostReplyCostsOnePrice) {
     EXPECT_NE(WornCostume()->costume_id, 100011);
 }
 
+TEST_F(CostumeTest, ATapOnARaidCoinButtonIsAlwaysHeardAndTheQuestionAboutHighElixirNever) {
+    const auto isHeard = [&](int row, const char* button) {
+        return Sounds([&] { Part(row, button).Get<TouchArea>()->Click(); });
+    };
+    SetBalance(Item::HighElixir, 1);
+    EXPECT_FALSE(isHeard(First, "ButtonHighElixirEnhance"));
+    SayNo();
+    Confirm(ForRaidCoins, "ButtonBuy");
+    SetBalance(Item::RaidCoin, 0);
+    EXPECT_TRUE(isHeard(ForRaidCoins, "ButtonRaidCoinEnhance"));
+    EXPECT_TRUE(IsAllClosed());
+}
+
 TEST_F(CostumeTest, ALateAnswerShowsThePriceThatWasSent) {
     SetBalance(Item::HighElixir, 3);
     Tap("Costume/Top/LevelUpTen");

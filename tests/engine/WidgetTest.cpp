@@ -411,6 +411,14 @@ TEST_F(TextInputTest, TheLabelHoldsTheTypedTextAndElseItsHint) {
     EXPECT_EQ(heard.back(), "submit");
     EXPECT_FALSE(TextInput::Focused());
 
+    heard.clear();
+    TapAt({});
+    TapAt({0, 500}); // leaving submits only what is new
+    EXPECT_THAT(heard, ElementsAre());
+    TapAt({});
+    Input::Key(TextInput::Key::Return);
+    EXPECT_THAT(heard, ElementsAre("submit"));
+
     input.SetValue("");
     EXPECT_EQ(label.Text(), "Your name");
     label.SetText("Lv.5"); // a screen shows its own value in the label

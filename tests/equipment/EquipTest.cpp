@@ -87,6 +87,8 @@ TEST_F(EquipTest, OnePieceGoesThroughAllLimitBreaksAndIsRemodeled) {
         for (int taps = 0; taps < 2; ++taps) Tap(*Effect(1).Find("UpButton"));
         EXPECT_EQ(Stat(OPTION::ATTACK_UP), before + (10 + 5 * level) * one);
         EXPECT_EQ(TextIn(Effect(1), "UpButton/Label"), "Opens at " + rarity);
+        EXPECT_EQ(Effect(1).Find("UpButton/PriceBG/Label")->Get<Label>()->GetColor(), Color::Hex(0x5d2b01))
+            << "it could be paid";
         if (level == 40) Shot("EquipGate");
         Confirm(At(mainButton));
     }

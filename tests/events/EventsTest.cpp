@@ -92,6 +92,17 @@ TEST_F(EventsTest, TheDevicesKillsFinishADaysMissionAndLaterDaysAreLocked) {
     OpenEvent(Days);
     EXPECT_EQ(TextOf("Event/Mission/Clear/Title"), "Day 2");
     EXPECT_EQ(Row(days, 0).Get<Sprite>()->SpriteName(), "clear_icon"); // the first that isn't done
+
+    CloseAll();
+    ChangeAccount([](Server::Account& account) {
+        Server::Json& firstDay = Server::GetRow(account["p_event"], "event_quest_id", 86010105);
+        firstDay["cur_cnt"] = firstDay["target_cnt"];
+        firstDay["get_reward"] = int(Model::REWARD_STATE::COMPLETE);
+    });
+    OpenEvent(Days);
+    Fail(claim, late);
+    Claim(At("Event/Mission/Main"));
+    EXPECT_TRUE(Sounds([&] { Fail(claim, works); })) << "the next day is chosen";
 }
 
 TEST_F(EventsTest, TheLevelEventPaysAtItsLevelAndThenLeavesTheList) {

@@ -140,10 +140,13 @@ TEST_F(GuildLeadingTest, TextsConditionsAndRightsAreWrittenDown) {
     EXPECT_EQ(Data().Guild->guild_comment, "Owls welcome");
 
     Tap(options + "GuildJoinConditionSet/SettingButton");
-    Type("GuildJoinConditionPopup/Panel/Main/JoinCondition/LimitLevel/LevelInput", "150");
+    EXPECT_TRUE(Sounds(
+        [&] { Type("GuildJoinConditionPopup/Panel/Main/JoinCondition/LimitLevel/LevelInput", "150"); }));
     Tap("GuildJoinConditionPopup/Panel/Main/JoinCondition/Condition/CheckBox");
     Shot("Conditions");
+    Fail(Api("GuildJoinConditionSet"), late);
     Confirm("GuildJoinConditionPopup");
+    EXPECT_TRUE(Sounds([&] { Fail(Api("GuildJoinConditionSet"), works); })) << "the options come back";
     EXPECT_EQ(TextOf(options + "GuildJoinConditionSet/ConditionLabel"), "From level 150\nOpen to all");
 
     Tap(options + "ViceMasterAuthoritySetting/SettingButton");

@@ -140,6 +140,7 @@ TEST_F(GuildMemberTest, TheMemberListIsSortedAsChosenAndOutlastsALostCheck) {
     const auto chooseLevel = [&] {
         Tap(members + "SortButton");
         Tap("GuildSortPopup/Panel/Main/SortBy/Buttons/RankButton");
+        EXPECT_FALSE(Sounds("GuildSortPopup/Panel/Main/SortBy/Buttons/RankButton")) << "it is chosen";
         Tap("GuildSortPopup/Panel/Main/OrderBy/Buttons/DecendingButton");
     };
     chooseLevel();

@@ -34,12 +34,14 @@ TEST_F(SmallWidgetsTest, ATappedItemPictureOpensWhatThereIsToKnowOfIt) {
     const Ref<Object> picture = World::Find("UI")->NewChild("picture");
     auto& sprite = picture->Add<Sprite>();
     picture->Add("PopUpItem");
-    for (const char* name : {"icon_menu", "1", "710101"}) {
-        EXPECT_FALSE(IsShown("UI/Item_Detail_Popup")); // the first two are no items
-        sprite.SetSprite(name);
+    const std::pair<const char*, const char*> pictures[] = {
+        {"icon_menu", ""}, {"1", ""}, {"710101", "Diamond"}, {"751101", "Gift lantern"}, {"1000011", "Dawn"}};
+    for (const auto& [sprite_name, told] : pictures) {
+        sprite.SetSprite(sprite_name);
         Tap("UI/picture");
+        EXPECT_EQ(IsShown("UI/Item_Detail_Popup") ? TextOf("Item_Detail_Popup/Info/LabelName") : "", told);
+        if (*told) PressBack();
     }
-    EXPECT_TRUE(IsShown("UI/Item_Detail_Popup"));
 }
 
 TEST_F(SmallWidgetsTest, RewardLinesVanishTogetherAWhileAfterTheLastOne) {

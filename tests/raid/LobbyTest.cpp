@@ -233,7 +233,7 @@ TEST_F(RaidLobbyTest, RankingsShowTheOwnPlaceAndItsShare) {
     EXPECT_EQ(TextOf(own + "Row/LabelNickName"), "Tidewrights");
     EXPECT_EQ(TextOf(own + "Percentage"), "Top 28.57143%");
     Tap(ranks + "MenuTap/User");
-    EXPECT_EQ(TextOf(own + "Percentage"), "") << "not without a battle for this guild";
+    EXPECT_EQ(TextOf(own + "Percentage"), "Top -%") << "not without a battle for this guild";
     EXPECT_TRUE(IsShown(own + "None"));
     Tap(ranks + "MenuTap/Before");
     EXPECT_THAT(Column(ranks + "Before/Podium/Places", {"Name"}), ElementsAre("Reedwalkers"));
@@ -311,7 +311,7 @@ TEST_F(RaidLobbyTest, EachSlotTakesOneUnitOfItsClassAndAUsedOneIsOnlyGreyed) {
     EXPECT_EQ(LastForm(joinCall).at("attack_unit_id"), 113001);
     EXPECT_EQ(LastForm(joinCall).at("defender_unit_id"), 121001);
     EXPECT_TRUE(CanTap(choice + "StartBtn")) << "for another try";
-    PressBack();
+    EXPECT_FALSE(BackSounds());
     Tap(lobby + "StartBtn");
     EXPECT_EQ(marked("SpriteSelect"), "");
     EXPECT_FALSE(IsShown(choice + "OrvanInfo/DefUnit/Unit"));

@@ -117,6 +117,8 @@ TEST_F(ArtifactTest, AnAdvanceNeedsAllThreeConditionsAndCannotBeLeftUntilItHasBe
         EXPECT_TRUE(IsAllClosed()) << "nothing was asked";
     };
     expectRefused("InnerBG/LabelLevelCondition");
+    EXPECT_EQ(At(advance + "AdvanceButton/PriceBG/Label").Get<Label>()->GetColor(), Color::Hex(0x5d2b01))
+        << "it could be paid";
     ReachLevel(210);
     SetBalance(Item::HighElixir, 99);
     expectRefused("HighElixerBG/Label");

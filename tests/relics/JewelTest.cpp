@@ -88,6 +88,12 @@ TEST_F(JewelTest, ABatchEndsWhereTheBalanceOrTheLevelsDoAndTheFilterHidesWhatIsM
     EXPECT_EQ(TextIn(Row(list, 0), "PremiumButton/PriceBG/Label"), "1");
 }
 
+TEST_F(JewelTest, OnlyAFirstOrAnotherBatchIsHeard) {
+    for (const auto& [tab, isHeard] : {std::pair("One", true), {"One", false}, {"Ten", true}})
+        EXPECT_EQ(Sounds([&] { At("Jewel/Top/LevelUp" + std::string(tab)).Get<TouchArea>()->Click(); }),
+                  isHeard);
+}
+
 TEST_F(JewelTest, APurchaseIsRevealedAndAddsItsStatAndOnlyASuccessCostsDiamonds) {
     ChangeAccount([](Server::Account& account) { // all but the one that grows by a factor
         for (int id = 721004; id <= 721014; ++id)

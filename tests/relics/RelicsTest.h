@@ -36,7 +36,7 @@ struct RelicsTest : GearTest {
         Play(2.2);
         EXPECT_TRUE(IsShown(reveal + "/Icon"));
         Shot("Reveal");
-        PressBack();
+        EXPECT_FALSE(BackSounds());
         EXPECT_TRUE(IsAllClosed());
     }
 };

@@ -54,6 +54,20 @@ TEST_F(PowerSavingTest, ARewardsMarkLightsWhenItsTimeHasCome) {
     EXPECT_TRUE(IsReady("Gift"));
 }
 
+TEST_F(PowerSavingTest, WhatIsSoldOutIsNotPromised) {
+    Fail("api/User/UpdateUserDataEX", lost);
+    const auto bought = std::make_shared<Model::p_shop>();
+    bought->shop_id = 7811001;
+    bought->buyTime = ServerNow().AddHours(-2);
+    Data().p_shop_list = {bought};
+    for (const int left : {1, 0}) {
+        bought->remaining = left;
+        TurnOn();
+        EXPECT_EQ(IsReady("AdvertItem"), left == 1);
+        Tap("UI/Saving/Button");
+    }
+}
+
 TEST_F(PowerSavingTest, OnlyALongTimeInTheBackgroundEndsIt) {
     TurnOn();
     for (const auto& [seconds, staysOn] : {std::pair{60, true}, {200, false}}) {

@@ -1,6 +1,9 @@
 #include "ShellFixture.h"
 
+#include "engine/motion/Particles.h"
+#include "engine/ui/Panel.h"
 #include "shell/MainSceneState.h"
+#include "shell/popups/PopupManager.h"
 #include "shell/services/SoundManager.h"
 
 using testing::ElementsAre;
@@ -105,6 +108,15 @@ TEST_F(SceneManagerTest, AShakeThrowsTheCameraToAndFroAndLeavesItWhereItWas) {
     Frames(3);
     scene.CameraReset();
     EXPECT_EQ(camera.Position(), Vec2());
+}
+
+TEST_F(SceneManagerTest, ATouchOnACommonPopupShows) {
+    ShowMessage("GAME_QUIT_TITLE");
+    Input::Press({0, 0});
+    Frames(1);
+    EXPECT_GT(World::Find("PF_TouchEffect")->Get<Particles>()->SortingOrder(),
+              World::Find("PF_CommonMsg")->Get<Panel>()->SortingOrder());
+    Input::Release({0, 0});
 }
 
 TEST_F(SceneManagerTest, ATouchLeavesAnEffectForASecond) {

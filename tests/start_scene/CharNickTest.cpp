@@ -78,6 +78,14 @@ TEST_F(CharNickTest, ANameIsCheckedWhileItIsTypedAndThenByTheServer) {
         EXPECT_EQ(IsOn("BtnNext"), name == std::string("Free")) << name;
     }
 
+    Fail("api/User/CheckNicknameEX", {.broken = true});
+    Submit("Lost");
+    EXPECT_TRUE(Becomes([&] { return Says("NICKNAME_BEFORE_USE"); }));
+    Fail("api/User/CheckNicknameEX", {});
+    Tap("ChangeNickPopup/Input");
+    Input::Key(TextInput::Key::Return);
+    EXPECT_TRUE(Becomes([&] { return Says("NICKNAME_USABLE"); }));
+
     Type("Unchecked");
     Tap("BtnNext"); // only has it checked
     EXPECT_TRUE(Becomes([&] { return Says("NICKNAME_USABLE"); }));

@@ -84,6 +84,8 @@ void EventCtr_860101::RefreshDayEvent() {
 }
 
 void EventCtr_860101::GetRewardEnd(int result) {
-    if (result == 1) selectedDay = FirstOpenDay().value_or(selectedDay);
+    const auto next = result == 1 ? FirstOpenDay() : std::nullopt;
+    if (next) SoundManager::Click();
+    selectedDay = next.value_or(selectedDay);
     RefreshDayEvent();
 }

@@ -35,6 +35,7 @@ static ParticleKind ReadKind(const pugi::xml_node& node) {
     kind.grow = node.attribute("grow").as_float(kind.grow);
     kind.fade = node.attribute("fade").as_float(kind.fade);
     kind.ahead = node.attribute("ahead").as_bool();
+    kind.step = node.attribute("step").as_float();
     return kind;
 }
 

@@ -32,6 +32,7 @@ struct ParticleKind {
     float grow = 1;
     float fade = 0.3f;
     bool ahead = false;
+    float step = 0;
 
     static void Load(const std::filesystem::path& content);
     /// One that isn't listed is logged and shows nothing.

@@ -63,6 +63,7 @@ private:
     bool plays_ = false;
     float time_ = 0; // below 0 until the delay is over
     float due_ = 0;  // parts of the next one of a stream
+    float rest_ = 0; // seconds since they moved
     std::vector<Particle> particles_;
     std::vector<Quad> picture_; // of a height of 1
     std::vector<Quad> quads_;

@@ -169,7 +169,9 @@ void TextInput::Edit(Key key) {
     if (!composed_.empty()) return; // the input method's
     switch (key) {
     case Key::Return:
-        return lines_ ? Type("\n") : Blur();
+        if (lines_) return Type("\n");
+        edited_ |= !value_.empty();
+        return Blur();
     case Key::Backspace:
         return Erase(Before(value_, caret_), caret_);
     case Key::Delete:

@@ -12,7 +12,8 @@ public:
     void SetValue(std::string_view value);
     /// Called after each change by the player.
     void OnChange(Call<> call) { onChange_ = std::move(call); }
-    /// Called on return and on losing the focus, if anything was typed since the last time.
+    /// Called on losing the focus, if anything was typed since the last time. Return submits the same text
+    /// once more, since what is done with it may have failed.
     void OnSubmit(Call<> call) { onSubmit_ = std::move(call); }
 
     /// The most that can be typed, in UTF-16 units as the server counts; 0: no limit.
@@ -55,8 +56,8 @@ private:
     std::string hint_;
     std::string shown_; // what this wrote to the label; another text there comes from code and is a hint
     std::string composed_;
-    size_t caret_ = 0; // byte
-    bool edited_ = false;
+    size_t caret_ = 0;    // byte
+    bool edited_ = false; // there is something to submit
     Ref<Object> caretObject_;
     double blink_ = 0; // when it began
     Call<> onChange_;

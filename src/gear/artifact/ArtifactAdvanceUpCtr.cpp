@@ -84,6 +84,7 @@ void ArtifactAdvanceUpCtr::ShowConditions() {
          Message::GetMessage("ADVANCE_LEVEL_CONDITION", {std::to_string(next->user_level)}), met.level);
     buttonAdvance->Show(Message::GetMessage("RELICS_ADVANCE"), std::to_string(next->upgrade_cost),
                         met.highElixir, met.All());
+    if (met.highElixir) buttonAdvance->LightPrice();
 }
 
 void ArtifactAdvanceUpCtr::RareImgSetting(int upgrade) {
@@ -104,6 +105,7 @@ bool ArtifactAdvanceUpCtr::CanAdvance() const {
 
 void ArtifactAdvanceUpCtr::ArtifactAdvanceUp(Object* button) {
     if (!CanAdvance()) return;
+    SoundManager::Click();
     const auto next = NextStep(*p_artifact);
     ConfirmHighElixir(next->artifact_name_tk, next->upgrade_cost,
                       ButtonOffUntil(*button, this, &ArtifactAdvanceUpCtr::PremiumUp),

@@ -178,6 +178,7 @@ void CostumeInfoCtr::WearResult(int result) {
 
 void CostumeInfoCtr::ClickEnhance(Payment payment) {
     const BigInteger& price = payment.offer.price;
+    if (payment.item_id == Item::RaidCoin) SoundManager::Click(); // whether or not there are enough
     if (!CanPay(payment.item_id, price)) return;
     if (payment.item_id == Item::Elixir) return CostumeEnhance(payment, level);
 
@@ -185,7 +186,6 @@ void CostumeInfoCtr::ClickEnhance(Payment payment) {
     PopupManager::Action yes = ButtonOffUntil(payment.button->object(), this, enhance);
     if (payment.item_id == Item::HighElixir)
         return ConfirmHighElixir(r_costume->costume_name_tk, price, std::move(yes));
-    SoundManager::Click();
     ConfirmRaidCoins("COMMON_ENHANCE", "CONFIRM_USE_RAID_COIN", *r_costume, price, std::move(yes));
 }
 

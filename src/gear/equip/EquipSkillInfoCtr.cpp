@@ -62,11 +62,12 @@ void EquipSkillInfoCtr::ShowButton(const Model::p_equip* own, int level) {
 
     const BigInteger price = effect.Price(level);
     if (!own) return button->Show(Message::GetMessage("COMMON_ENHANCE2"), price.Text(), true, false);
-    const bool isFree = limit == EquipEffect::Free;
+    const bool isFree = limit == EquipEffect::Free, isPayable = CanPay(CostItem(), price);
     button->Show(
         isFree ? Message::GetMessage("COMMON_ENHANCE2")
                : Message::GetMessage("EQUIP_SKILL_LEVEL_UP_CONDITION", {EquipRarityName(own->rare + 1)}),
-        Num::MarkNum(price), CanPay(CostItem(), price), isFree);
+        Num::MarkNum(price), isPayable, isFree);
+    if (isPayable) button->LightPrice();
 }
 
 void EquipSkillInfoCtr::LevelUp() {

@@ -66,7 +66,7 @@ void JewelCtr::MaxOnoff() {
 }
 
 void JewelCtr::ClickLvTabButton(int tab) {
-    if (level == jewelBatches[tab].levels) return;
+    if (std::exchange(tappedTab, tab) == tab) return;
     SoundManager::Click();
     level = jewelBatches[tab].levels;
     EventManager::Ins().PostNotification(jewelBatches[tab].told, this);

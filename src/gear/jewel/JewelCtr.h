@@ -28,6 +28,7 @@ private:
 
     std::vector<Ref<JewelItemCtr>> JewelItemCtrList; // of the owned ones, from the first opening on
     int level = 1;                                   // how many a tap may buy
+    int tappedTab = -1;                              // none yet, though x1 is lit
     TabRow tabs;
     Ref<MaxFilter> filter;
     Ref<ScrollView> scrollView;

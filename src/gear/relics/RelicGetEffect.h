@@ -10,6 +10,7 @@ public:
     void Reveal(int relic_id, std::string_view name_tk);
 
     void OnCreate() override;
+    void ClickClose(Object*) override { Close(); } // without a sound
 
 private:
     Routine Play();

@@ -81,7 +81,8 @@ void UnitChangeCtr::ClickChange(Object* button) {
 
 void UnitChangeCtr::ChangeResult(int result, const Unit& source, int changes) {
     if (result != 1) return;
-    SoundManager::Instance().PlaySFX(SoundManager::SFX_ENHANCE_EFFECT);
+    for (int times = 0; times < 2; ++times)
+        SoundManager::Instance().PlaySFX(SoundManager::SFX_ENHANCE_EFFECT); // louder than one
     if (Shows(source->unit_id))
         sparks.Fly(object(), before->object(), after->object().WorldPosition(),
                    AimedSparks::ForLevels(changes * CopiesPerChange(*source)));

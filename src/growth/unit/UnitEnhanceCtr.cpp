@@ -101,7 +101,8 @@ void UnitEnhanceCtr::Enhance(Object* button) {
 
 void UnitEnhanceCtr::EnhanceResult(int result, const Model::r_unit& unit, const Owned& owned) {
     if (result != 1) return;
-    SoundManager::Instance().PlaySFX(SoundManager::SFX_ENHANCE_EFFECT);
+    for (int times = 0; times < 2; ++times)
+        SoundManager::Instance().PlaySFX(SoundManager::SFX_ENHANCE_EFFECT); // louder than one
     PlayVoice(unit.unit_id, Occasion::Growth);
     EventManager& events = EventManager::Ins();
     events.PostNotification(UNIT_ENHANCE, this, {owned, TouchedOptions(unit)});

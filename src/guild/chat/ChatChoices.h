@@ -7,7 +7,7 @@
 // The two popups in which the chat window lets the player choose.
 
 /// Moves to the world channel whose number is typed.
-class ChannelMovePopup : public PopupCtr {
+class ChannelMovePopup : public QuietPopupCtr {
 public:
     Call<> onMoved;
 
@@ -20,7 +20,7 @@ private:
     Ref<TextInput> input;
 };
 
-class EmoticonPopup : public PopupCtr {
+class EmoticonPopup : public QuietPopupCtr {
 public:
     Call<std::string> onChosen; // with its name
 

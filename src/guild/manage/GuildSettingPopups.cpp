@@ -23,6 +23,7 @@ void GuildSettingPopup::ClickConfirmButton() {
 void GuildSettingPopup::Answered(bool isInForce) {
     Close();
     if (!GuildScreen().IsStillMember()) return;
+    SoundManager::Click();
     GuildUi().guildManagementPopupCtr->Open();
     if (!isInForce) Guilds::ShowLoss();
 }

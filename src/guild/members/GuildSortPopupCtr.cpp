@@ -27,9 +27,9 @@ void GuildSortPopupCtr::OnCreate() {
     GuildPopup::OnCreate();
     const std::string sort = "Panel/Main/SortBy/Buttons/", order = "Panel/Main/OrderBy/Buttons/";
     sortButtons.Bind(*this, {sort + "RoleButton", sort + "RankButton", sort + "FlagButton"}, TabRow::listLook,
-                     {this, &GuildSortPopupCtr::ClickSortByButton});
+                     {this, &GuildSortPopupCtr::ClickSortByButton}, SoundManager::Silent);
     orderButtons.Bind(*this, {order + "AscendingButton", order + "DecendingButton"}, TabRow::listLook,
-                      {this, &GuildSortPopupCtr::ClickOrderByButton});
+                      {this, &GuildSortPopupCtr::ClickOrderByButton}, SoundManager::Silent);
     BindClick(this, "Panel/Main/ConfirmButton", &GuildSortPopupCtr::ClickConfirmButton);
 }
 
@@ -39,6 +39,11 @@ void GuildSortPopupCtr::Open() {
     sortButtons.Light(sortState - ROLE);
     orderButtons.Light(orderState - ASCENDING);
     GuildPopup::Open();
+}
+
+/// Only a change is heard.
+void GuildSortPopupCtr::Choose(int& state, int tapped) {
+    if (std::exchange(state, tapped) != tapped) SoundManager::Click();
 }
 
 void GuildSortPopupCtr::ClickConfirmButton(Object* button) {

@@ -14,8 +14,9 @@ public:
     void Open() override;
 
 private:
-    void ClickSortByButton(int place) { sortState = ROLE + place; }
-    void ClickOrderByButton(int place) { orderState = ASCENDING + place; }
+    void ClickSortByButton(int place) { Choose(sortState, ROLE + place); }
+    void ClickOrderByButton(int place) { Choose(orderState, ASCENDING + place); }
+    static void Choose(int& state, int tapped);
     void ClickConfirmButton(Object* button);
 
     TabRow sortButtons;

@@ -115,6 +115,6 @@ void GuildRaidRankPopupCtr::ShowOwnPlace(std::string_view titleKey, std::optiona
     my_info_ctr->object().SetActive(share.has_value());
     my_info_none_obj->SetActive(!share);
     my_title_txt->SetText(Message::GetMessage(titleKey));
-    my_percentage_txt->SetText(share ? Message::GetMessage("ARENA_RANKING_RATE", {Num::Text(*share * 100)})
-                                     : "");
+    my_percentage_txt->SetText(
+        Message::GetMessage("ARENA_RANKING_RATE", {share ? Num::Text(*share * 100) : "-"}));
 }

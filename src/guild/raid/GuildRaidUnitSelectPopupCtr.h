@@ -20,7 +20,7 @@ public:
 };
 
 /// The choice of an attacker and a defender, from which the battle begins.
-class GuildRaidUnitSelectPopupCtr : public PopupCtr {
+class GuildRaidUnitSelectPopupCtr : public QuietPopupCtr {
 public:
     void OnCreate() override;
     /// With nothing chosen.

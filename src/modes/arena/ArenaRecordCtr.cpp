@@ -12,7 +12,7 @@ static std::string ChangeText(const Model::p_arena_record& record) {
     const int gained = record.before_ranking - record.after_ranking;
     const std::string place = std::to_string(record.after_ranking);
     if (gained == 0) return place;
-    return place + (gained > 0 ? "([7fff29]+" : "([e2282d]-") + std::to_string(std::abs(gained)) + "[-])";
+    return place + (gained > 0 ? "([7fff29]+" : "([e2282d]-") + std::to_string(std::abs(gained)) + ")";
 }
 
 static bool HasAttacked(const Model::p_arena_record& record) {

@@ -20,7 +20,7 @@ void DuelResult::OnEvent(EVENT_TYPE, Component*, const Parameters& parameters) {
     const Rewards rewards{{items.battle_reward1, parameters[0].Big()},
                           {items.battle_reward2, parameters[1].Big()},
                           {items.battle_reward3, parameters[2].Big()}};
-    Find<RewardRow>("Reward")->Show(rewards, RewardRow::InFull);
+    Find<RewardRow>("Reward")->Show(rewards, RewardRow::Bare);
     EventManager::Ins().PostNotification(GET_DIA, this);
     Open();
     Present(parameters[3].Int());

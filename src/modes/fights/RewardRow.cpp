@@ -23,7 +23,8 @@ void RewardRow::Show(const Rewards& rewards, Digits digits) {
         slot.SetActive(size_t(i) < rewards.size());
         if (!slot.Active()) continue;
         const auto& [item, count] = rewards[i];
-        slot.Get<Shop_Item_Ctr>()->SetData(item, digits == InFull ? count.Text() : Num::MarkNum(count));
+        slot.Get<Shop_Item_Ctr>()->SetData(item, digits == Short ? Num::MarkNum(count) : count.Text());
+        if (digits == Bare) slot.Find("Label")->Get<Label>()->SetText(count.Text());
     }
     object().Get<Table>()->Reposition();
 }

@@ -14,7 +14,7 @@ Rewards WithoutEmpty(Rewards rewards);
 /// Of the style <RewardRow>: up to three items side by side, in its middle.
 class RewardRow : public Component {
 public:
-    enum Digits { Short, InFull };
+    enum Digits { Short, InFull, Bare }; // "x12.34a", "x12345" or "12345"
     void Show(const Rewards& rewards, Digits digits = Short);
 };
 

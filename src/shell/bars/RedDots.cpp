@@ -9,11 +9,15 @@
 
 static DateTime Now() { return ServerNow(); }
 
+bool IsReady(const Model::r_shop& product) {
+    const auto bought = PurchaseOf(product.shop_id);
+    return !bought || (bought->CheckTime(product.term) && !IsSoldOut(product));
+}
+
 bool IsAdvertProductReady() {
     return std::ranges::any_of(Data().r_shop_list, [](const auto& shop) {
-        if (shop->category != ShopCategory::Main || shop->price_type != PriceType::Advert) return false;
-        const auto bought = PurchaseOf(shop->shop_id);
-        return !bought || (bought->CheckTime(shop->term) && !IsSoldOut(*shop));
+        return shop->category == ShopCategory::Main && shop->price_type == PriceType::Advert &&
+               IsReady(*shop);
     });
 }
 
@@ -23,15 +27,15 @@ bool IsEventProductFree() {
     });
 }
 
+bool IsReady(FreeDraw draw) {
+    const auto drawn =
+        FirstOrNone(Data().p_gacha_list, [=](const auto& each) { return each.gacha_id == int(draw); });
+    return !drawn || drawn->CheckTime();
+}
+
 bool IsFreeDrawReady() {
-    const DataManager& data = DataManager::Ins();
-    const auto isReady = [&](int gacha_id) {
-        const auto gacha =
-            FirstOrNone(data.p_gacha_list, [&](const auto& each) { return each.gacha_id == gacha_id; });
-        return !gacha || gacha->CheckTime();
-    };
-    return isReady(9004) || isReady(9104) ||
-           (data.contents_open_check->ancient_equip_open == 1 && isReady(9204));
+    return IsReady(FreeDraw::Attacker) || IsReady(FreeDraw::Defender) ||
+           (Data().contents_open_check->ancient_equip_open == 1 && IsReady(FreeDraw::Ancient));
 }
 
 bool IsBuildReady() {

@@ -11,6 +11,11 @@ void PopupCtr::ClickClose(Object*) {
     Close();
 }
 
+void QuietPopupCtr::ClickClose(Object* button) {
+    if (button) SoundManager::Click();
+    Close();
+}
+
 void PopupCtr::OnShow() {
     scene = &SceneManager::Ins();
     scene->BackButtonList.Add({this, &PopupCtr::ClickClose});

@@ -23,6 +23,12 @@ private:
     Ref<SceneManager> scene; // which may be gone already when the scene ends
 };
 
+/// One that the back key closes without a sound.
+class QuietPopupCtr : public PopupCtr {
+public:
+    void ClickClose(Object* button) override;
+};
+
 /// Of the style <Overlay>: a popup that hangs below a tab. It stands in the middle of the screen, wherever
 /// its tab has been drawn to, and stays closed when it has gone with the tab.
 class Overlay : public Component {

@@ -8,6 +8,7 @@
 #include "net/Define.h"
 #include "shell/MainSceneState.h"
 #include "shell/SceneManager.h"
+#include "shell/bars/RedDots.h"
 #include "shell/services/SoundManager.h"
 
 COMPONENT(SavingCtr);
@@ -19,16 +20,9 @@ static bool IsGiftReady() {
 static bool IsAdvertItemReady() {
     constexpr int domestic = 7811001, global = 7811011;
     const int shop_id = Define::Ins().CheckGlobal() ? global : domestic;
-    const auto isIt = [shop_id](const auto& each) { return each.shop_id == shop_id; };
-    const auto bought = FirstOrNone(Data().p_shop_list, isIt);
-    const auto product = FirstOrNone(Data().r_shop_list, isIt);
-    return !bought || !product || bought->buyTime.AddMinutes(product->term) <= ServerNow();
-}
-
-static bool IsFreeDrawReady(int gacha_id) {
-    const auto drawn =
-        FirstOrNone(Data().p_gacha_list, [=](const auto& each) { return each.gacha_id == gacha_id; });
-    return !drawn || drawn->CheckTime();
+    const auto product =
+        FirstOrNone(Data().r_shop_list, [=](const auto& each) { return each.shop_id == shop_id; });
+    return !product || IsReady(*product);
 }
 
 void SavingCtr::OnCreate() {
@@ -100,11 +94,10 @@ Routine SavingCtr::ShowTime() {
 }
 
 Routine SavingCtr::ShowRewards() {
-    constexpr int attackerDraw = 9004, defenderDraw = 9104, ancientDraw = 9204;
     for (;;) {
         int row = 0;
-        for (const bool isReady : {IsGiftReady(), IsAdvertItemReady(), IsFreeDrawReady(attackerDraw),
-                                   IsFreeDrawReady(defenderDraw), IsFreeDrawReady(ancientDraw)})
+        for (const bool isReady : {IsGiftReady(), IsAdvertItemReady(), IsReady(FreeDraw::Attacker),
+                                   IsReady(FreeDraw::Defender), IsReady(FreeDraw::Ancient)})
             table->object().Child(row++)->Find("Check")->SetActive(isReady);
         co_await RealSeconds(1);
     }

@@ -26,14 +26,12 @@ TouchArea& ItemPicture::Touch() {
     return area;
 }
 
-std::shared_ptr<Model::r_item> ItemPicture::Item() const {
+int ItemPicture::Number() const {
     const std::string& name = itemImg->SpriteName();
     const int number = std::atoi(name.c_str());
-    return std::to_string(number) == name ? FindItem(number) : nullptr;
+    return std::to_string(number) == name ? number : 0;
 }
 
 void PopUpItem::OnCreate() { Touch().SetClick({this, &PopUpItem::Click}); }
 
-void PopUpItem::Click() {
-    if (const auto item = Item()) Ui().itemDetailPopupCtr->OpenItemPopup(item->item_id);
-}
+void PopUpItem::Click() { Ui().itemDetailPopupCtr->OpenItemPopup(Number()); }

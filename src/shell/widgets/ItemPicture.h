@@ -18,13 +18,13 @@ public:
 protected:
     /// Finds the picture, and gives the object a touch area of its size if it has none.
     TouchArea& Touch();
-    /// None for a picture of something else.
-    std::shared_ptr<Model::r_item> Item() const;
+    /// By which the picture is named; 0 if it has another name.
+    int Number() const;
 
     Ref<Sprite> itemImg;
 };
 
-/// A tap on the picture tells all about the item.
+/// A tap on the picture of an item, a piece of equipment or a costume tells all about it.
 class PopUpItem : public ItemPicture {
 public:
     void OnCreate() override;

@@ -59,7 +59,7 @@ void ToolTipItem::OnHide() { ClickPushItem(nullptr, false); }
 
 Routine ToolTipItem::Wait() {
     co_await RealSeconds(0.5);
-    const auto item = Item();
+    const auto item = FindItem(Number());
     if (!item) co_return;
     isOpen = true;
     SceneManager::Ins().uiManager->toolTipCtr->OnToolTip(item, itemImg->object(),
