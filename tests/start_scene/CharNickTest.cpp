@@ -76,6 +76,7 @@ TEST_F(CharNickTest, ANameIsCheckedWhileItIsTypedAndThenByTheServer) {
         Submit(name);
         EXPECT_TRUE(Becomes([&] { return Says(key); })) << name;
         EXPECT_EQ(IsOn("BtnNext"), name == std::string("Free")) << name;
+        EXPECT_NE(Shown("ChangeNickPopup/Hint"), IsOn("BtnNext")) << name;
     }
 
     Type("Unchecked");
