@@ -79,8 +79,9 @@ void ChangeCharNickCtr::SetFirst(bool first) {
           "ChangeNickPopup/LabelChange", "ChangeNickPopup/BtnChange", "ChangeNickConfirmPopup/LabelChange",
           "ChangeNickConfirmPopup/BtnChangeComplete"})
         Find(paid)->SetActive(!first);
+    // Nothing of the game may show behind the free choice.
     for (const auto& panel : {charPopup, nickPopup, nickConfirm})
-        panel->Find("BlackBG")->Get<Sprite>()->SetAlpha(first ? 0 : 150 / 255.f);
+        panel->Find("BlackBG")->Get<Sprite>()->SetAlpha(first ? 1 : 150 / 255.f);
 }
 
 void ChangeCharNickCtr::ShowPanel(const Object* shown) {

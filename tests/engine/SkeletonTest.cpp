@@ -151,6 +151,9 @@ TEST(FiguresTest, AllFiguresHaveTheAnimationsThatTheGamePlays) {
         else
             expect({"Attack", "Idle_Basic", "Run", "Damage", "Level_Up", "2_Music"});
         if (asset.bundle == "Costume") expect({"Attack_Critical"});
+        if (asset.bundle == "Unit_Full") { // partners: a link brings more than other colours
+            EXPECT_EQ(data.Look("hue", "Char_2"), "");
+        }
         for (const char* strike : {"Attack", "Attack_Critical"})
             if (const auto* animation = data.Find(strike)) {
                 // Raid bosses strike by their skills: an event would hit twice.

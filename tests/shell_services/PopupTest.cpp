@@ -66,19 +66,30 @@ TEST_F(PopupTest, WhileOneIsOpenOthersAreRefused) {
     EXPECT_FALSE(message);
 }
 
-TEST_F(PopupTest, ALongMessageStandsBetweenTitleAndButtons) {
+TEST_F(PopupTest, AQuestionIsAsHighAsItsText) {
     std::string message;
     for (int i = 0; i < 90; ++i) message += "word ";
-    const Ref<Object> popup = popups.PopupCommonYesNo(message, "title", {});
-    Frames(1);
+    const Ref<Object> popup = Ask();
     const auto area = [&](const char* path) {
         const Ref<Object> part = popup->Find(path);
         return part->World() * part->Get<Widget>()->Area();
     };
+    const auto show = [&](const std::string& text) {
+        popup->Find("Panel/Label")->Get<Label>()->SetText(text);
+        Frames(30);
+    };
+    show("text");
+    const Rect low = area("Panel"), button = area("Panel/YesButton");
+    show(message);
     EXPECT_LT(area("Panel/LabelTitle").top, area("Panel").top);
-    EXPECT_LT(area("Panel/Label").top, area("Panel/LabelTitle").bottom);
-    EXPECT_GT(area("Panel/Label").bottom, area("Panel/YesButton").top);
+    EXPECT_LT(area("Panel/Paper").top, area("Panel/LabelTitle").bottom);
+    EXPECT_LT(area("Panel/Label").top, area("Panel/Paper").top);
+    EXPECT_GT(area("Panel/Label").bottom, area("Panel/Paper").bottom);
+    EXPECT_GT(area("Panel/Paper").bottom, area("Panel/YesButton").top);
     EXPECT_GT(area("Panel/YesButton").bottom, area("Panel").bottom);
+    show("text");
+    EXPECT_EQ(area("Panel"), low);
+    EXPECT_EQ(area("Panel/YesButton"), button);
 }
 
 TEST_F(PopupTest, APushMessageStaysWhenTappedBeside) {

@@ -56,6 +56,8 @@ TEST_F(CharNickTest, ANameIsCheckedWhileItIsTypedAndThenByTheServer) {
     ChooseCharacter();
     const Label& text = *World::Find("ChangeNickPopup/Input/LabelLineBreak")->Get<Label>();
     EXPECT_LT(text.Alpha(), 1) << "a hint";
+    const Vec2 beside{-500, 900};
+    EXPECT_EQ(Screen::AreaAt(beside), World::Find("ChangeNickPopup/BlackBG")->Get<TouchArea>());
     Type("abcdefghij");
     EXPECT_EQ(text.Alpha(), 1);
     EXPECT_FALSE(Shown("LabelError"));
@@ -76,6 +78,7 @@ TEST_F(CharNickTest, ANameIsCheckedWhileItIsTypedAndThenByTheServer) {
         Submit(name);
         EXPECT_TRUE(Becomes([&] { return Says(key); })) << name;
         EXPECT_EQ(IsOn("BtnNext"), name == std::string("Free")) << name;
+        EXPECT_NE(Shown("ChangeNickPopup/Hint"), IsOn("BtnNext")) << name;
     }
 
     Fail("api/User/CheckNicknameEX", {.broken = true});

@@ -4,8 +4,7 @@
 
 /// What the text stands on grows; what stands above or below it makes way.
 static void Stretch(Object& part, const Object& text, float growth) {
-    const Ref<Widget> ground = part.Get<Widget>();
-    ground->SetHeight(ground->Height() + growth);
+    if (const Ref<Widget> ground = part.Get<Widget>()) ground->SetHeight(ground->Height() + growth);
     for (int i = 0; i < part.ChildCount(); ++i) {
         Object& child = *part.Child(i);
         if (&child == &text) continue;
