@@ -40,6 +40,7 @@ Ref<Object> PopupManager::Open(const Object* prefab, const std::string& message,
     panel->SetDepth(9999); // above every screen
     panel->SetSortingOrder(9999);
     SetText(*popupObject, "Panel/Label", message);
+    popupObject->SetActive(true);
     return popupObject;
 }
 

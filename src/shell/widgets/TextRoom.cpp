@@ -21,6 +21,7 @@ static void Stretch(Object& part, const Object& text, float growth) {
 class TextRoom : public Component {
 public:
     void OnCreate() override { least_ = room_; }
+    void OnShow() override { OnFrame(); } // the first picture may come before the first frame
     void OnFrame() override {
         const float needed = std::max(text_->Height(), least_);
         if (needed != room_) Stretch(object(), text_->object(), needed - std::exchange(room_, needed));
