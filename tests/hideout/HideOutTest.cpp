@@ -172,6 +172,15 @@ TEST_F(HideOutTest, ShorterTripsAndLongerFightsHaveAnEndHoweverManyJobsAreDone) 
     }
 }
 
+TEST_F(HideOutTest, AnEffectThatHadOutgrownItsEndComesBackToIt) {
+    ChangeAccount([](Server::Account& account) {
+        account["p_build_effect_value"].push_back(
+            {{"effect_id", OPTION::EXPLORE_TIME_DOWN}, {"effect_value", 116}, {"build_count", 9}});
+    });
+    Restart();
+    EXPECT_EQ(Stat(OPTION::EXPLORE_TIME_DOWN), 50'000'000);
+}
+
 TEST_F(HideOutTest, TwoBuildersAtOneBuildingRaiseItByTwoStepsWhicheverIsDoneFirst) {
     constexpr int watchtower = 531001;
     HireTwo();
