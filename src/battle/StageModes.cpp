@@ -6,7 +6,6 @@
 #include "core/state/Message.h"
 #include "engine/ui/Fades.h"
 #include "shell/MainSceneState.h"
-#include "shell/SceneManager.h"
 
 // How far above the screen's foot the curtain ends.
 static constexpr float stageEdge = 1030, modeEdge = 1000, raidEdge = -400;
@@ -142,7 +141,6 @@ void StageInfoCtr::GuildRaidEnd() {
     guildRaidBar->object().SetActive(false);
     const auto closed = [this] {
         ShowStage(true);
-        SceneManager::Ins().SetClickPrevention(true); // until the raid's lobby stands again
         mainScene.isGuildRaid = false;
         Post(GUILDRAID_BATTLE_END_MAP_CHANGE, {DataManager::Ins().p_stage->continent_id});
     };

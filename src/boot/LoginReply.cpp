@@ -64,7 +64,6 @@ void ReadLoginReply(const Document& document, const std::string& account_id) {
     DataManager& data = DataManager::Ins();
     Reply reply(document);
 
-    reply.Note([&] { ++data.logins; }); // first: what the other changes ask of the server belongs to it
     Need(reply, data.p_account);
     Need(reply, data.p_orvan);
     Read(reply, data.item_list, "item_id");

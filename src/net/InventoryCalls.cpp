@@ -15,7 +15,7 @@ void DataUpdateManager::SaveItem(const std::vector<Model::ADD_MAIL_LIST_TABLE>& 
             reply.ItemSetting();
             reply.SetCode(reply.document.Table("p_item").empty() ? 0 : 1);
         })
-        .UntilAnswered() // it has been earned
+        .UntilArrived() // it has been earned
         .Report(end, 0);
 }
 
@@ -76,15 +76,10 @@ static void TakeAllItems(Reply& reply) {
     });
 }
 
-void DataUpdateManager::CoNextDay(Call<> end) { Start(SyncAndResetDay(std::move(end))); }
-
 /// The reply replaces what the player has by what the server knows, so the server hears of everything first.
-Routine DataUpdateManager::SyncAndResetDay(Call<> end) {
-    bool isAnswered = false;
-    co_await Data().CoRefreshPlayerData({this, [&isAnswered](int) { isAnswered = true; }});
-    if (!isAnswered) co_return end();
-
+void DataUpdateManager::CoNextDay(Call<> end) {
     Request("api/User/UserDayResetEX")
+        .After(ProgressSync())
         .Player()
         .WithoutCode()
         .OnReply([](Reply& reply) {

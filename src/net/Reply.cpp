@@ -98,7 +98,9 @@ void Reply::GuildDataSet() {
 
 void Reply::ServerTime() {
     if (!document.Has("serverTime")) return;
-    Note([time = document.First<DateTime>("serverTime")] { Data().TakeServerTime(time); });
+    Note([time = document.First<DateTime>("serverTime"), sent = sentAt] {
+        Data().TakeServerTime(time, sent);
+    });
 }
 
 void Reply::NeedExplorers() const {

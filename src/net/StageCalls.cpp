@@ -30,7 +30,6 @@ void DataUpdateManager::LoadStageRanking(Call<int> end) {
         .Player()
         .OutOfTurn()
         .WithoutCode()
-        .RepeatedByCaller()
         .OnReply([](Reply& reply) {
             reply.Replace(Data().p_stage_ranking_list);
             reply.ReplaceByFirst(Data().p_stage_my_rank);

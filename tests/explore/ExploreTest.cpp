@@ -140,7 +140,7 @@ TEST_F(ExploreTest, FailedRequestsChangeNothingAndLeaveTheirButtonsAlive) {
             Fail(call, failure);
             ask();
         }
-        EXPECT_EQ(Asked(call), before + 2) << call;
+        EXPECT_EQ(Asked(call), before + tries + 1) << call;
         Fail(call, works);
     };
     failTwice(buy, [&] { Tap(In(Defence, "Lock/ButtonBuy")); });

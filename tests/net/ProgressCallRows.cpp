@@ -16,6 +16,10 @@ static std::shared_ptr<Model::p_mission> Mission() {
 static const CallRows progress(
     "Progress", PrepareProgress,
     {
+        CallRow("api/User/UpdateUserDataEX", CALL(UpdateUserData(end)))
+            .Changes("serverTime")
+            .AlsoIfRefused()
+            .Repeats(),
         CallRow("api/Profile/SaveMoveStageEX", CALL(SaveMoveStage(Data().r_stage_list[1], end)))
             .Changes("p_stage")
             .Kept(),

@@ -32,7 +32,7 @@ struct SettingsTest : GameTest {
     std::string Link() {
         Tap("ManagementBG/AccountLinkBtn");
         Tap("LoginPopup/btnGoogle");
-        Play(1);
+        Play(5);
         return TakeMessage();
     }
     bool IsOn(const std::string& path) { return IsShown(path + "/On") && !IsShown(path + "/Off"); }

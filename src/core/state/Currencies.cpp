@@ -39,6 +39,7 @@ BigInteger DataManager::Collect(const Currency& currency, BigInteger& waiting, c
 }
 
 void DataManager::AddGold(BigInteger gain, bool effect) {
+    if (!earns_) return;
     if (hooks.hotTime.isHotTime) gain = Num::MultiplyRound(gain, hooks.hotTime.increaseGold);
     if (const auto collected = Collect(gold, getGold_, gain); collected != 0)
         mission_count.CountGoldGet(collected);
@@ -46,6 +47,7 @@ void DataManager::AddGold(BigInteger gain, bool effect) {
 }
 
 void DataManager::AddElixir(BigInteger gain, bool effect) {
+    if (!earns_) return;
     if (hooks.hotTime.isHotTime) gain = Num::MultiplyRound(gain, hooks.hotTime.increaseElixir);
     if (const auto collected = Collect(elixir, getElixir_, gain); collected != 0)
         mission_count.CountElixirGet(collected);
