@@ -81,7 +81,8 @@ public:
     void QuestLevelUp(int quest, int level, int levelUp, const BigInteger& gold, Call<int> end);
 
     // ---- what the server works out for the player's progress, and stories: StageCalls.cpp
-    void GetSaveStatInfo(int level, Call<> end);
+    /// The strength at the hero's level.
+    void GetSaveStatInfo(Call<> end);
     void SaveMoveStage(std::shared_ptr<Model::r_stage> stage, Call<int> end);
     /// Its screen asks again when it gets lost; a second has passed by then.
     void LoadStageRanking(Call<int> end);
@@ -165,10 +166,15 @@ public:
 
     // ---- inventory, stats and the new day: InventoryCalls.cpp
     void SaveItem(const std::vector<Model::ADD_MAIL_LIST_TABLE>& items, int ad_view, Call<int> end);
+    /// What the battle would have given in all the time away that is owed. It may go on when the program
+    /// ends:
+    void PayAbsence(const std::vector<Model::ADD_MAIL_LIST_TABLE>& items, Call<int> end);
+    /// finds out whether the last payment was carried out, before there is another one.
+    void SettleAbsence(Call<> end);
     void UseInventoryItem(int item, const BigInteger& amount, int reward, const BigInteger& rewardAmount,
                           Call<int> end);
     void UseBuffBox(const BigInteger& amount, Call<int> end);
-    /// Tells the server how strong the player is.
+    /// Tells the server how strong the player is. The newest report takes the place of those that wait.
     void SaveOptionInfo(const BigInteger& attackPower);
     /// What a new day brings. Calls back in any case.
     void CoNextDay(Call<> end);
@@ -331,12 +337,13 @@ private:
     Routine Run(std::shared_ptr<ServerCall> call);
     static ServerCall ProgressSync(Call<int> end = {});
     Task<Delivery> DeliverOnce(std::shared_ptr<ServerCall> call);
-    Task<Delivery> AskWhatBecame(std::shared_ptr<ServerCall> call, Form inquiry);
+    Task<Delivery> AskWhatBecame(std::shared_ptr<ServerCall> call, std::string question);
+    Routine AskForAbsencePayment(Call<> end);
     void ShowConnectionPopup();
 
     std::shared_ptr<char> callsUnderWay_ = std::make_shared<char>(); // each holds it
     std::weak_ptr<ServerCall> accountEnds_; // the deletion that has been sent, while it is under way
-    int statLevel_ = 0;                     // of the hero, for which the stats were last asked
+    int optionReports_ = 0;
     Ref<Object> connectionPopup_;
     int popupPresses_ = 0; // of its button, which asks for a little peace
 };

@@ -68,38 +68,44 @@ Task<Delivery> DataUpdateManager::Deliver(std::shared_ptr<ServerCall> call) {
     co_return Delivery::Lost;
 }
 
-Task<Delivery> DataUpdateManager::DeliverOnce(std::shared_ptr<ServerCall> call) {
+/// Only the device that knows its secret can ask it.
+static Form Inquiry(const std::string& secret) {
     const auto& account = Data().p_account;
-    const Form inquiry{
-        {"pi", account ? account->player_uid : 0}, {"pw", Device::Account()}, {"secret", RandomText(32)}};
+    return {{"pi", account ? account->player_uid : 0}, {"pw", Device::Account()}, {"secret", secret}};
+}
+
+Task<Delivery> DataUpdateManager::DeliverOnce(std::shared_ptr<ServerCall> call) {
+    const std::string question = RandomText(32);
+    if (call->onQuestion) call->onQuestion(question);
     if (call->endsAccount) {
         accountEnds_ = call;
         call->checksOnlyServer = true;
     }
     call->sentAt = Clock::Real();
     call->earnedWhenSent = Earnings::Now();
-    const Sent sent = PostSealed(call->endpoint, *call->form, longestTransfer, Digest(inquiry.dump()));
+    const Sent sent =
+        PostSealed(call->endpoint, *call->form, longestTransfer, Digest(Inquiry(question).dump()));
     co_await Until([=] { return sent.request->Done() || call->IsOver(); });
     if (call->IsOver()) co_return Delivery::Over;
     const auto answer = TryToOpen(sent);
     if (answer && call->Read(*answer)) co_return Delivery::Answered;
-    co_return (co_await AskWhatBecame(call, inquiry)).value_or(Delivery::Unknown);
+    co_return (co_await AskWhatBecame(call, question)).value_or(Delivery::Unknown);
 }
 
-Task<Delivery> DataUpdateManager::AskWhatBecame(std::shared_ptr<ServerCall> call, Form inquiry) {
+Task<Delivery> DataUpdateManager::AskWhatBecame(std::shared_ptr<ServerCall> call, std::string question) {
     constexpr int enough = 3; // then it's a server that doesn't know the question
     for (int unreadable = 0; unreadable < enough;) {
         const bool isUsable = (co_await GetNetworkState(call->checksOnlyServer)).value_or(false);
         if (!isUsable || call->IsOver()) co_return Delivery::Over;
-        const Sent question = PostSealed("api/Common/GetAnswerEX", inquiry);
-        co_await Until([=] { return question.request->Done() || call->IsOver(); });
+        const Sent asked = PostSealed("api/Common/GetAnswerEX", Inquiry(question));
+        co_await Until([=] { return asked.request->Done() || call->IsOver(); });
         if (call->IsOver()) co_return Delivery::Over;
-        if (const auto found = TryToOpen(question); found && found->Has("answer")) {
+        if (const auto found = TryToOpen(asked); found && found->Has("answer")) {
             const std::string kept = found->First<std::string>("answer"); // none of what wasn't carried out
             if (kept.empty()) co_return Delivery::Lost;
             if (call->Read(Document(kept))) co_return Delivery::Answered;
             unreadable = enough; // and stays so
-        } else if (question.request->status) {
+        } else if (asked.request->status) {
             ++unreadable;
         }
         co_await RealSeconds(1); // whoever hears of the end may ask again at once

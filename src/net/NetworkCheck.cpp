@@ -57,7 +57,7 @@ Task<bool> DataUpdateManager::GetNetworkState(bool onlySeverCheck) {
         if (Data().logins != login) co_return false;
         if (!onlySeverCheck && !accountEnds_.expired()) continue;
         if (state) {
-            DataManager::Ins().isConnectNetwork = true;
+            if (!std::exchange(Data().isConnectNetwork, true)) hooks.reconnected();
             if (connectionPopup_) hooks.closeMessage(connectionPopup_);
             if (*state != 1) SendBack(*this, *state);
             co_await NextFrame();

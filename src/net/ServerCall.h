@@ -56,7 +56,11 @@ public:
     /// The price is that of a raise from this level. If the player has another one when the call's turn has
     /// come, it ends as if it had got lost.
     ServerCall& RaisesFrom(int level, std::function<int()> levelNow) {
-        return isOutdated = [level, levelNow = std::move(levelNow)] { return levelNow() != level; }, *this;
+        return DroppedWhen([level, levelNow = std::move(levelNow)] { return levelNow() != level; });
+    }
+    /// The same for other reasons not to send it any more.
+    ServerCall& DroppedWhen(std::function<bool()> outdated) {
+        return isOutdated = std::move(outdated), *this;
     }
     /// Nothing can be tapped until the end callback is due.
     ServerCall& BlockClicks() { return blocksClicks = true, *this; }
@@ -72,6 +76,10 @@ public:
     /// Tried again until it has arrived. Where nobody can say whether it was carried out, a repeat might add
     /// the same twice.
     ServerCall& UntilArrived() { return repeatsLost = true, *this; }
+    /// Hands out the question that finds out what became of it, for when the program ends meanwhile.
+    ServerCall& KeepQuestion(std::function<void(const std::string& question)> keep) {
+        return onQuestion = std::move(keep), *this;
+    }
     /// The server no longer knows the player afterwards.
     ServerCall& EndsAccount() { return endsAccount = true, *this; }
 
@@ -143,6 +151,7 @@ public:
     bool refusedAsLost = false;
     std::shared_ptr<ServerCall> before;
     std::function<void(ServerCall&)> onSend;
+    std::function<void(const std::string& question)> onQuestion;
     std::function<void()> onRefused;
     std::function<void(Reply&)> onSuccess;
     std::function<void(Reply&)> onReply;

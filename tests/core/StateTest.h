@@ -62,6 +62,7 @@ struct StateTest : testing::Test {
         data.p_account->player_uid = 7;
         data.p_stage = std::make_shared<Model::p_stage>();
         data.p_info = std::make_shared<Model::p_info>();
+        data.isConnectNetwork = true;
         data.serverTime = std::make_shared<Model::p_reset>();
         data.serverTime->reset_time = DateTime(2024, 5, 1, 23, 59, 58);
         for (int id : {Item::Dia, Item::Elixir, Item::Gold, Item::HighElixir}) SetItem(id, 1, 0);

@@ -8,6 +8,7 @@
 #include "battle/KillRewards.h"
 #include "battle/StageRules.h"
 #include "battle/modes/ModeRules.h"
+#include "core/state/HeroGrowth.h"
 #include "gear/GearParts.h"
 #include "gear/ancient/AncientRules.h"
 #include "growth/skill/SkillRules.h"

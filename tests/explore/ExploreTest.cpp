@@ -160,7 +160,10 @@ TEST_F(ExploreTest, FailedRequestsChangeNothingAndLeaveTheirButtonsAlive) {
     }
     EXPECT_EQ(Asked(advert), 0);
     PhoneAnswers("{}");
-    failTwice(advert, [&] { WatchAdvert(Attack); });
+    failTwice(advert, [&] {
+        WatchAdvert(Attack);
+        Play(4);
+    });
     failTwice(cancel, [&] {
         Tap(In(Attack, "Explore/ButtonStop"));
         Tap(yes);

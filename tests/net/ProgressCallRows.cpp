@@ -28,14 +28,14 @@ static const CallRows progress(
             .OutOfTurn()
             .Changes("r_stage_hp")
             .Repeats(),
-        CallRow("api/Value/GetSaveStatInfoEX", CALL(GetSaveStatInfo(7, end)))
+        CallRow("api/Value/GetSaveStatInfoEX", CALL(GetSaveStatInfo(end)))
             .Hears("", "")
             .OutOfTurn()
-            .Changes("r_orvan_stat")
             .Repeats(),
         CallRow("api/Common/SaveOptionInfoEX", CALL(SaveOptionInfo(70)))
             .Hears("silence", "silence")
-            .Changes("p_account"),
+            .Changes("p_account")
+            .Repeats(),
         CallRow("api/Profile/GetStageRewardEX", CALL(GetStageReward(310101, 1, end)))
             .Changes("p_item p_stage_reward"),
         CallRow("api/Ranking/LoadStageRankingEX", CALL(LoadStageRanking(end)))

@@ -84,3 +84,15 @@ void DataManager::MinusDia(const BigInteger& amount, bool effect) {
     Change(dia, -amount);
     if (effect) Post(CONSUM_DIA_EFFECT, {amount});
 }
+
+// ---- other items
+
+/// The battle changes gold and elixir all the time, and tells of them itself.
+void DataManager::OnFrame() {
+    std::vector<std::pair<int, BigInteger>> items;
+    for (const auto& [id, item] : item_list)
+        if (id != Item::Gold && id != Item::Elixir) items.emplace_back(id, item->Balance());
+    if (items == toldItems_) return;
+    toldItems_ = std::move(items);
+    Post(GET_ITEM);
+}

@@ -20,13 +20,15 @@ class DataManager : public Component, public ReferenceData {
 public:
     static DataManager& Ins();
     void OnCreate() override;
+    /// Tells the screens when items have changed, whoever has changed them.
+    void OnFrame() override;
 
     // ---- account and progress
     std::shared_ptr<Model::p_account> p_account;
     std::shared_ptr<Model::p_orvan> p_orvan;
     OrderedMap<int, Model::p_item> item_list; // currencies are items, too
     int logins = 0;                           // that have ended since the start
-    int offline_time = 0;                     // seconds the player was away
+    int offline_time = 0;                     // seconds away that are still to be paid for
     std::shared_ptr<Model::p_stage> p_stage;
     std::shared_ptr<Model::p_info> p_info;
     Model::mission_count mission_count;
@@ -197,6 +199,17 @@ public:
     /// Reports them, one report at a time. What a lost report carried goes with the next one.
     void GuildMissionCheckForMonsterKill(Call<> end = {});
 
+    // ---- the time away: TimeAway.cpp
+    static constexpr int LongestGlance = 120; // seconds: it isn't paid for
+    /// What the server tells once. It is owed until it is paid, also after an end of the program.
+    void AddAbsence(int seconds);
+    void LoadAbsence();
+    /// A payment begins for all that is owed now. The question finds out whether it was carried out.
+    void BeginAbsencePayment();
+    void NoteAbsencePayment(const std::string& question);
+    const std::string& AbsenceQuestion() const { return absencePayment_.question; }
+    void EndAbsencePayment(bool isPaid);
+
     // ---- currencies: Currencies.cpp. The effect flag asks for the number that floats up at the resource
     // bar.
     void AddGold(BigInteger gain, bool effect);
@@ -251,7 +264,14 @@ private:
     BigInteger Collect(const Currency& currency, BigInteger& waiting, const BigInteger& gain);
     Routine CoTimer();
 
+    void SaveAbsence() const;
+
+    struct {
+        int seconds = 0;
+        std::string question;
+    } absencePayment_;
     bool earns_ = true;
+    std::vector<std::pair<int, BigInteger>> toldItems_;
     std::unordered_map<int, BigInteger> gained_;
     BigInteger getGold_; // gained, but not yet part of the balance
     BigInteger getElixir_;

@@ -32,7 +32,7 @@ Routine DataManager::CoTimer() {
     for (;;) {
         co_await RealSeconds(1);
         serverTime->reset_time = serverTime->reset_time.AddSeconds(1);
-        ++p_info->play_time;
+        if (isConnectNetwork) ++p_info->play_time; // else nothing comes in: the player is away
         InfoDataSave();
         ++updateTime;
         hooks.secondPassed();
