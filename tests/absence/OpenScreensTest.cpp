@@ -32,6 +32,30 @@ TEST_F(OpenScreensTest, ANewDaysMissionsMailAndAttendanceShowAtOnce) {
     }
 }
 
+TEST_F(OpenScreensTest, MembersOfAGuildMayCheckInAndDoTheirJobsAgainOnANewDay) {
+    Tap("BottomUI/Button/ButtonContents");
+    Tap("List/Guild");
+    const auto useUp = [] {
+        for (const auto& member : Data().p_guild_member_list)
+            member->attendance_normal = member->expedition_count = 1;
+    };
+    useUp();
+    Tap("MainPanel/Lobby/Info/Bottom/Buttons/AttendanceButton");
+    const std::string checkIn = "AttendanceCheckPopup/Panel/Main/Buttons/NormalAttendance";
+    EXPECT_FALSE(CanTap(checkIn));
+    BeginNewDay();
+    EXPECT_TRUE(CanTap(checkIn));
+    PressBack();
+
+    Tap("MainPanel/TabButton/FoodGatheringButton");
+    const std::string jobs = "FoodGatheringPanel/FoodGatheringCount/Counter", all = TextOf(jobs);
+    useUp();
+    Tap("FoodGatheringPanel/TabButton/GatheringButton");
+    EXPECT_NE(TextOf(jobs), all);
+    BeginNewDay();
+    EXPECT_EQ(TextOf(jobs), all);
+}
+
 TEST_F(OpenScreensTest, BalancesShowWhoeverHasChangedThem) {
     SetBalance(Item::SoulStone, 1);
     SetBalance(Item::FrogCoin, 1);
