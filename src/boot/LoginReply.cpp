@@ -64,7 +64,6 @@ void ReadLoginReply(const Document& document, const std::string& account_id) {
     DataManager& data = DataManager::Ins();
     Reply reply(document);
 
-    reply.Note([&] { ++data.logins; }); // first: what the other changes ask of the server belongs to it
     Need(reply, data.p_account);
     Need(reply, data.p_orvan);
     Read(reply, data.item_list, "item_id");
@@ -114,11 +113,11 @@ void ReadLoginReply(const Document& document, const std::string& account_id) {
     reply.Note([pass = document.Has("chat_pass") ? document.First<std::string>("chat_pass") : ""] {
         ChatClient::Ins().pass = pass;
     });
-    reply.Note([&] { data.p_account->SetLevelBounds(); });
 
     reply.Note(
         [&, seconds = document.First<int>("OFFLINE_TIME"), now = document.First<DateTime>("serverTime")] {
-            data.offline_time = seconds;
+            data.LoadAbsence();
+            data.AddAbsence(seconds);
             data.serverTime = std::make_shared<p_reset>(now);
             data.ServerTimeUpdate();
         });

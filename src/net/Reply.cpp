@@ -94,11 +94,14 @@ void Reply::GuildDataSet() {
     Replace(data.p_guild_treasure_list);
     Replace(data.p_guild_mission_list);
     Replace(data.p_guild_costume_list, "p_member_costume");
+    Note([&data] { data.p_account->SetLevelBounds(); }); // one of the treasures shortens the way up
 }
 
 void Reply::ServerTime() {
     if (!document.Has("serverTime")) return;
-    Note([time = document.First<DateTime>("serverTime")] { Data().TakeServerTime(time); });
+    Note([time = document.First<DateTime>("serverTime"), sent = sentAt] {
+        Data().TakeServerTime(time, sent);
+    });
 }
 
 void Reply::NeedExplorers() const {

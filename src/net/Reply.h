@@ -3,6 +3,7 @@
 #include "core/Json.h"
 #include "core/OrderedMap.h"
 #include "core/state/DataManager.h"
+#include "engine/Clock.h"
 
 #include <algorithm>
 #include <functional>
@@ -133,7 +134,9 @@ public:
         for (const auto& change : changes_) change();
     }
 
-    /// What came in since is not in the balances that the server was sent, and sends back.
+    /// When the request was sent. What came in since is not in the balances that the server was told, and
+    /// sends back.
+    double sentAt = Clock::Real();
     Earnings earnedWhenSent = Earnings::Now();
 
 private:

@@ -175,6 +175,19 @@ TEST_F(StageTest, ThePlayerCanGoToAnotherChapter) {
     EXPECT_EQ(spawns.back(), "monster 2072380");
 }
 
+TEST_F(StageTest, ALateAnswerToTheMoveDoesNotReachIntoAFightThatHasBegunMeanwhile) {
+    Enter();
+    Play(3);
+    Post(GOLEMDUNGEON_JOIN, {data.r_dungeon_list.front(), 60, 0.f, 1});
+    Play(4);
+    BigInteger& hp = BattleSceneManager::Ins().unitCtr_Monster->battle_unit->hp;
+    hp = 7;
+    const std::string ground = Ground();
+    Post(STAGE_REFRESH, {310102, data.r_stage_list.back()});
+    EXPECT_EQ(hp, 7);
+    EXPECT_EQ(Ground(), ground);
+}
+
 TEST_F(StageTest, WaitsForANameButNotForPartners) {
     data.p_unit_list.clear();
     data.p_account->nickname = data.p_account->player_id;

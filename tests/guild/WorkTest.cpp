@@ -72,19 +72,23 @@ TEST_F(GuildMemberTest, EveryMissionIsFinishedByWhatTheGameCounts) {
     }
 }
 
-TEST_F(GuildMemberTest, TheNewWeeksMissionsComeThreeMinutesAfterTheReset) {
+TEST_F(GuildMemberTest, AtTheEndOfTheWeekTheOldMissionsGoAndTheNewOnesComeWhateverGetsLost) {
     const DateTime reset = Data().GuildSystem->group_mission_reset_time;
     Restart(reset.AddMinutes(-1) - ServerNow());
     OpenGuild();
     Tap("MainPanel/TabButton/MissionButton");
-    const int asked = Asked(Api("GuildDataGet"));
     EXPECT_EQ(RowCount(missionRows), 4);
+    Fail(Api("GuildDataGet"), lost);
     Skip(TimeSpan::FromMinutes(2));
     EXPECT_EQ(RowCount(missionRows), 0);
+    Tap("MainPanel/TabButton/LobbyButton");
+    Tap("MainPanel/TabButton/MissionButton");
+    EXPECT_EQ(RowCount(missionRows), 0);
     Skip(TimeSpan::FromMinutes(3));
-    Play(2);
+    EXPECT_EQ(RowCount(missionRows), 0);
+    Fail(Api("GuildDataGet"), works);
+    Play(5);
     EXPECT_EQ(RowCount(missionRows), 4);
-    EXPECT_EQ(Asked(Api("GuildDataGet")), asked + 1);
     EXPECT_EQ(Data().GuildSystem->group_mission_reset_time, reset.AddDays(7));
 }
 

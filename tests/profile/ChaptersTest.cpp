@@ -116,7 +116,7 @@ TEST_F(ChaptersTest, TheFirstLookAtAnEpisodeTakesItsReward) {
     }
     Fail(storyReward, works);
     Shot("Episodes");
-    EXPECT_EQ(Asked(storyReward), 2);
+    EXPECT_EQ(Asked(storyReward), tries + 1);
     EXPECT_EQ(Balance(Item::Dia), diamonds + 50);
     EXPECT_TRUE(Row(episodes, 0).Find("Get")->Active());
 

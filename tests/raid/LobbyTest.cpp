@@ -212,7 +212,7 @@ TEST_F(RaidLobbyTest, TheBuyButtonOutlastsARefusedQuestionANoALossAndARefusal) {
     Tap(lobby + "Ticket/BuyBtn");
     Tap(buy + "BuyBtn");
     SayYes();
-    EXPECT_EQ(Asked(buyCall), 3);
+    EXPECT_EQ(Asked(buyCall), tries + 2);
     EXPECT_EQ(TextOf(lobby + "Ticket/Label"), "1");
     EXPECT_EQ(SpriteOf(lobby + "StartBtn"), "laid_start_btn");
     EXPECT_EQ(TextOf("ResourceInfo/Dia/Label"), "0");
