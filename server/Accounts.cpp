@@ -4,9 +4,9 @@
 
 namespace Server {
 
-Account::Account(Accounts& all, int player, DateTime time, const Content& game)
+Account::Account(Accounts& all, int player, const Content& game)
     : uid(player)
-    , now(time)
+    , now(all.now_)
     , content(game)
     , accounts(all) {}
 
@@ -93,14 +93,15 @@ Accounts::Call::~Call() {
 }
 
 void Accounts::Call::Keep() {
-    all_.Write();
+    for (auto& [uid, account] : all_.open_)
+        for (auto& [name, table] : account->tables_) all_.Write(*account, name, table);
     all_.file_.Run("COMMIT");
     kept_ = true;
 }
 
 Account& Accounts::Get(int uid) {
     std::unique_ptr<Account>& account = open_[uid];
-    if (!account) account.reset(new Account(*this, uid, now_, content_));
+    if (!account) account.reset(new Account(*this, uid, content_));
     return *account;
 }
 
@@ -124,7 +125,10 @@ void Accounts::Remove(int uid) {
 }
 
 Json Accounts::All(std::string_view table) {
-    Write();
+    for (auto& [uid, account] : open_) {
+        const auto open = account->tables_.find(table);
+        if (open != account->tables_.end()) Write(*account, open->first, open->second);
+    }
     Json all = Json::array();
     for (const auto& cells :
          file_.Run("SELECT rows FROM tables WHERE name = ? AND player_uid != 0", {table})) {
@@ -145,16 +149,12 @@ void Accounts::KeepAnswer(std::string_view request, std::string_view answer) {
     file_.Run("DELETE FROM answers WHERE rowid <= last_insert_rowid() - 10000");
 }
 
-void Accounts::Write() {
-    for (auto& [uid, account] : open_) {
-        for (auto& [name, table] : account->tables_) {
-            if (table.rows.empty() && table.saved.empty()) continue;
-            std::string text = table.rows.dump();
-            if (text == table.saved) continue;
-            file_.Run("REPLACE INTO tables VALUES (?, ?, ?)", {std::to_string(uid), name, text});
-            table.saved = std::move(text);
-        }
-    }
+void Accounts::Write(Account& account, const std::string& name, Account::Table& table) {
+    if (table.rows.empty() && table.saved.empty()) return;
+    std::string text = table.rows.dump();
+    if (text == table.saved) return;
+    file_.Run("REPLACE INTO tables VALUES (?, ?, ?)", {std::to_string(account.uid), name, text});
+    table.saved = std::move(text);
 }
 
 } // namespace Server

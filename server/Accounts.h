@@ -16,7 +16,7 @@ class Accounts;
 class Account {
 public:
     const int uid; // 0 owns what belongs to everybody, such as guilds and seasons
-    const DateTime now;
+    const DateTime& now;
     const Content& content;
     Accounts& accounts; // the way to other players
 
@@ -44,7 +44,7 @@ private:
         std::string saved; // empty when the file has none
     };
 
-    Account(Accounts& all, int player, DateTime time, const Content& game);
+    Account(Accounts& all, int player, const Content& game);
     Table& Open(std::string_view table);
 
     std::map<std::string, Table, std::less<>> tables_;
@@ -69,6 +69,8 @@ public:
     };
 
     Account& Get(int uid);
+    /// What all accounts take for now, until the call ends: what was missed happens at its own time.
+    void SetClock(DateTime now) { now_ = now; }
     /// The player who signs in under this id; a new one the first time.
     Account& SignIn(std::string_view signInId);
     /// Lets the player sign in under another id. False when that is taken.
@@ -84,7 +86,7 @@ public:
 
 private:
     friend class Account;
-    void Write(); // what has changed so far
+    void Write(Account& account, const std::string& name, Account::Table& table); // if it has changed
 
     const Content& content_;
     Database file_;

@@ -23,19 +23,16 @@ static int Place(const Json& arena, int player_uid) {
 
 static Json RankingRow(const Json& arena, int place) {
     return {{"player_uid", arena[size_t(place - 1)].at("player_uid")},
-            {"tier", ArenaTier(place, int(arena.size()))},
+            {"tier", PlaceInTier(place, int(arena.size())).tier},
             {"ranking", place}};
 }
 
-/// The places from one to another, with the players who hold them.
-static void SendPlaces(Account& account, const Json& arena, int from, int to, Reply& reply) {
-    for (int place = std::max(from, 1); place <= std::min(to, int(arena.size())); ++place) {
-        const Json row = RankingRow(arena, place);
-        Account& player = account.accounts.Get(Int(row, "player_uid"));
-        reply.Send("p_arena_ranking", row);
-        reply.Send("p_account", Profile(player));
-        reply.Send("p_costume", WornCostume(player));
-    }
+/// A row of the ranking, with the player who holds the place.
+static void SendPlace(Account& account, const Json& row, Reply& reply) {
+    Account& player = account.accounts.Get(Int(row, "player_uid"));
+    reply.Send("p_arena_ranking", row);
+    reply.Send("p_account", Profile(player));
+    reply.Send("p_costume", WornCostume(player));
 }
 
 static void Record(Account& player, const Json& record) {
@@ -75,8 +72,9 @@ static void TakeRevenge(Account& player) {
 static void GetArenaData(Account& player, const Json&, Reply& reply) {
     TakeRevenge(player);
     const Json& arena = Arena(player);
-    const int own = Place(arena, player.uid);
-    SendPlaces(player, arena, own - 200, own + 25, reply);
+    const int own = Place(arena, player.uid), last = std::min(own + 25, int(arena.size()));
+    for (int place = std::max(own - 200, 1); place <= last; ++place)
+        SendPlace(player, RankingRow(arena, place), reply);
     const DateTime end = NextWeek(player.now);
     reply.Send("b_arena_season", {{"season", SeasonNumber(player.now)},
                                   {"open_time", end.AddDays(-7).Text()},
@@ -84,8 +82,15 @@ static void GetArenaData(Account& player, const Json&, Reply& reply) {
     reply.Send("ALL_RANKING", arena.size());
 }
 
+/// The best of each tier, by their places in it.
 static void GetArenaRankingData(Account& everybody, const Json&, Reply& reply) {
-    SendPlaces(everybody, Arena(everybody), 1, 500, reply);
+    constexpr int listed = 150;
+    const Json& arena = Arena(everybody);
+    for (int place = 1; place <= int(arena.size()); ++place) {
+        Json row = RankingRow(arena, place);
+        row["ranking"] = PlaceInTier(place, int(arena.size())).place;
+        if (Int(row, "ranking") <= listed) SendPlace(everybody, row, reply);
+    }
 }
 
 static void GetArenaRecordData(Account& player, const Json&, Reply& reply) {

@@ -77,13 +77,20 @@ void TakeRewards(Account& account, const Json& lines, Reply& reply) {
     }
 }
 
+Json& Mailbox(Account& account) {
+    Json& mails = account["p_mail"];
+    std::erase_if(mails.get_ref<Json::array_t&>(),
+                  [&](const Json& mail) { return Time(mail, "expire_time") <= account.now; });
+    return mails;
+}
+
 void SendMail(Account& account, const MailTitle& title, const std::vector<std::pair<int, int>>& rewards,
               int days) {
     Json& mails = account["p_mail"];
     // No number comes twice: a device whose reply got lost may still ask for a mail that is gone.
     Json& last = account.One("last_mail");
     last["uid"] = last.value("uid", mails.empty() ? 0 : Int(mails.back(), "mail_uid")) + 1;
-    Json& mail = mails.emplace_back(Json{
+    Json& mail = Mailbox(account).emplace_back(Json{
         {"mail_uid", last["uid"]}, {"mail_title", title.key}, {"title_value", title.value}, {"is_shown", 0}});
     for (size_t i = 0; i < 5; ++i) {
         const auto [item, amount] = i < rewards.size() ? rewards[i] : std::pair(0, 0);

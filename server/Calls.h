@@ -65,6 +65,8 @@ struct MailTitle {
     std::string key;
     int value = 0;
 };
+/// The player's mail, without what has expired.
+Json& Mailbox(Account& account);
 /// The rewards, up to five items and their amounts, wait in the player's mailbox for so many days.
 void SendMail(Account& account, const MailTitle& title, const std::vector<std::pair<int, int>>& rewards,
               int days = 7);

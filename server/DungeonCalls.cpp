@@ -53,7 +53,9 @@ static void GolemDungeonSweep(Account& account, const Json& form, Reply& reply) 
 
 // ---- expedition
 
+/// Behind the last stage there is none, but the record moves there when that is cleared.
 static bool IsReached(Account& account, const Json& form) {
+    GetRow(account.content["r_expedition"], "expedition_id", Int(form, "expedition_id"));
     return Int(form, "expedition_id") <= Int(account.One("p_expedition"), "expedition_id");
 }
 
@@ -68,10 +70,8 @@ static void ExpeditionResult(Account& account, const Json& form, Reply& reply) {
     reply.Send("rt_type", isReached ? 1 : 0);
     if (!isReached) return;
     Json& stage = account.One("p_expedition");
-    const int next = Int(form, "expedition_id") + 1;
-    const bool isLast = !FindRow(account.content["r_expedition"], "expedition_id", next);
-    if (Int(form, "isWin") == 1 && !isLast)
-        stage["expedition_id"] = std::max(Int(stage, "expedition_id"), next);
+    if (Int(form, "isWin") == 1)
+        stage["expedition_id"] = std::max(Int(stage, "expedition_id"), Int(form, "expedition_id") + 1);
     reply.Send("p_expedition", stage);
     reply.Send("p_item", account.SetItem(Int(form, "reward_id"), Big(form, "reward_amount")));
 }

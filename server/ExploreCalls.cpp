@@ -46,9 +46,10 @@ static void StartExplore(Account& account, const Json& form, Reply& reply) {
     reply.Send("serverTime", account.now.Text());
 }
 
+/// Not a trip that is over: that one brings its reward home.
 static void CancelExplore(Account& account, const Json& form, Reply& reply) {
     Json* slot = Slot(account, form, true);
-    if (!slot) return reply.Send("rt_type", 0);
+    if (!slot || Time(*slot, "end_explore") <= account.now) return reply.Send("rt_type", 0);
     (*slot)["explore"] = Idle;
     Answer(account, *slot, false, reply);
 }

@@ -71,12 +71,19 @@ static void SendGuilds(const std::vector<Account*>& guilds, Reply& reply) {
     }
 }
 
+/// Capitals don't matter.
+static bool Contains(const std::string& name, const std::string& part) {
+    const auto small = [](char letter) {
+        return letter >= 'A' && letter <= 'Z' ? letter + 'a' - 'A' : letter;
+    };
+    return part.empty() || !std::ranges::search(name, part, {}, small, small).empty();
+}
+
 static void GuildRecommendList(Account& player, const Json& form, Reply& reply) {
     const std::string search = form.contains("search_name") ? Text(form, "search_name") : "";
     std::vector<Account*> guilds = AllGuilds(player);
     std::erase_if(guilds, [&](Account* guild) {
-        return !HasRoom(*guild) ||
-               Text(guild->One("p_guild"), "guild_name").find(search) == std::string::npos;
+        return !HasRoom(*guild) || !Contains(Text(guild->One("p_guild"), "guild_name"), search);
     });
     SendGuilds(guilds, reply);
 }

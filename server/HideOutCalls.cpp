@@ -30,6 +30,18 @@ static int LastStep(Account& account, int building) {
     return int(RowsWith(account.content["r_build"], "build_id", building).size());
 }
 
+/// What an effect can still gain beside the jobs under way. There is always another job, but no trip may end
+/// before it begins.
+static int Room(Account& account, const Json& effect) {
+    const int id = Int(effect, "effect_id");
+    int room = Int(GetRow(account.content["r_build_effect"], "effect_id", id), "max_value");
+    for (const Json& total : RowsWith(account["p_build_effect_value"], "effect_id", id))
+        room -= Int(total, "effect_value");
+    for (const Json& job : RowsWith(account["p_build_effect"], "complete", Running))
+        if (Int(job, "effect_id") == id) room -= Int(job, "effect_value");
+    return room;
+}
+
 /// Builders at one building work on different steps.
 static void SetStep(Account& account, Json& job) {
     const int building = Int(job, "build_id");
@@ -37,7 +49,7 @@ static void SetStep(Account& account, Json& job) {
     for (const Json& other : account["p_build_effect"])
         step += Int(other, "build_id") == building && Int(other, "complete") == Running;
     job["step_id"] = std::min(step, LastStep(account, building));
-    job["effect_value"] = job["step_id"];
+    job["effect_value"] = std::min(Int(job, "step_id"), Room(account, job));
 }
 
 /// The building decides the material.
@@ -47,7 +59,10 @@ static void DrawBuilding(Account& account, Json& job) {
 }
 
 static void DrawEffect(Account& account, Json& job) {
-    DrawAnother(job, account.content["r_build_effect"], "effect_id");
+    Json effects = account.content["r_build_effect"];
+    std::erase_if(effects.get_ref<Json::array_t&>(),
+                  [&](const Json& effect) { return Room(account, effect) <= 0; });
+    DrawAnother(job, std::move(effects), "effect_id");
 }
 
 static Json& PrepareJob(Account& account, const Json& form) {
@@ -55,24 +70,26 @@ static Json& PrepareJob(Account& account, const Json& form) {
                                                             {"complete_time", account.now.Text()},
                                                             {"complete", Prepared},
                                                             {"help_ad", 0}});
-    DrawBuilding(account, job);
     DrawEffect(account, job);
+    DrawBuilding(account, job);
     return job;
 }
 
 /// Adds what the job was for, and sends the builder's next one.
 static void FinishJob(Account& account, const Json& form, Reply& reply) {
     const Json job = *FindJob(account, form, Running);
+    EraseRows(account["p_build_effect"], "builder_id", Int(form, "builder_id"));
     Json& total = account.Row("p_build_effect_value",
                               {{"effect_id", job.at("effect_id")}, {"effect_value", 0}, {"build_count", 0}});
     total["effect_value"] = Int(total, "effect_value") + Int(job, "effect_value");
     total["build_count"] = Int(total, "build_count") + 1;
+    for (Json& each : account["p_build_effect_value"])
+        each["effect_value"] = Int(each, "effect_value") + std::min(Room(account, each), 0);
 
     const int building = Int(job, "build_id");
     Json& reached = StepRow(account, building);
     reached["step_id"] = std::min(Int(reached, "step_id") + 1, LastStep(account, building));
 
-    EraseRows(account["p_build_effect"], "builder_id", Int(form, "builder_id"));
     reply.Send("rt_type", 1);
     reply.Send("p_build_effect", PrepareJob(account, form));
     reply.Send("p_build_effect_value", account["p_build_effect_value"]);
@@ -132,7 +149,11 @@ static void ChangeBuildMaterial(Account& account, const Json& form, Reply& reply
 }
 
 static void ChangeBuildGetEffect(Account& account, const Json& form, Reply& reply) {
-    ChangeJob(account, form, "effect", DrawEffect, reply);
+    const Change change = [](Account& player, Json& job) {
+        DrawEffect(player, job);
+        SetStep(player, job);
+    };
+    ChangeJob(account, form, "effect", change, reply);
 }
 
 // ---- building
@@ -142,6 +163,8 @@ static void StartBuild(Account& account, const Json& form, Reply& reply) {
     reply.Send("rt_type", job ? 1 : 0);
     reply.Send("serverTime", account.now.Text());
     if (!job) return;
+    if (Room(account, *job) < 1) DrawEffect(account, *job); // another builder has taken the last of it
+    SetStep(account, *job);
     job->update({{"complete", Running},
                  {"complete_time", account.now.AddSeconds(std::max(Int(form, "time"), 0)).Text()},
                  {"help_ad", 3}});
@@ -161,8 +184,10 @@ static void CompleteBuild(Account& account, const Json& form, Reply& reply) {
     FinishJob(account, form, reply);
 }
 
+/// A job that is over costs nothing more.
 static void NowCompleteBuild(Account& account, const Json& form, Reply& reply) {
-    if (!FindJob(account, form, Running)) return reply.Send("rt_type", 0);
+    const Json* job = FindJob(account, form, Running);
+    if (!job || Time(*job, "complete_time") <= account.now) return reply.Send("rt_type", 0);
     FinishJob(account, form, reply);
     reply.Send("p_item", account.SetItem(Int(form, "cost_id"), Big(form, "cost_amount")));
 }

@@ -22,10 +22,7 @@ static std::string TitleOf(Account& account, const Json& mail) {
 }
 
 static void SendMailbox(Account& account, Reply& reply) {
-    Json& mails = account["p_mail"];
-    std::erase_if(mails.get_ref<Json::array_t&>(), [&](const Json& mail) {
-        return DateTime::Parse(Text(mail, "expire_time")) <= account.now;
-    });
+    Json& mails = Mailbox(account);
     for (Json& mail : mails) mail["is_shown"] = 1;
     Json sent = mails;
     for (Json& mail : sent) mail["mail_title"] = TitleOf(account, mail);

@@ -1,5 +1,6 @@
 #include "core/model/ItemIds.h"
 #include "server/Calls.h"
+#include "server/Guild.h"
 #include "server/Others.h"
 
 // Name, character and profile.
@@ -14,10 +15,15 @@ static void CheckNickname(Account& everybody, const Json& form, Reply& reply) {
     reply.Send("rt_type", IsNameTaken(everybody, form.at("nickname")) ? -5 : 1);
 }
 
+static void TakeName(Account& account, const std::string& name) {
+    account.One("p_account")["nickname"] = name;
+    if (Account* guild = GuildOf(account)) MemberOf(*guild, account.uid)["player_name"] = name;
+}
+
 static void SetNicknameGender(Account& account, const Json& form, Reply& reply) {
     const std::string name = NewName(form, "nickname");
     if (IsNameTaken(account, name)) return reply.Send("rt_type", -3);
-    account.One("p_account")["nickname"] = name;
+    TakeName(account, name);
     account.One("p_account")["gender"] = Int(form, "gender", 0, 1);
     reply.Send("rt_type", 1);
     reply.Send("p_account", OwnAccount(account));
@@ -45,7 +51,7 @@ static void UpdateNickname(Account& account, const Json& form, Reply& reply) {
     const std::string name = NewName(form, "nickname");
     if (IsNameTaken(account, name)) return reply.Send("rt_type", -3);
     if (!Pay(account, form, reply)) return;
-    account.One("p_account")["nickname"] = name;
+    TakeName(account, name);
     reply.Send("rt_type", 1);
     reply.Send("p_account", OwnAccount(account));
 }

@@ -8,7 +8,11 @@ namespace Server {
 
 int SeasonNumber(DateTime now) { return int((NextWeek(now) - DateTime(2021, 3, 1)).Days() / 7); }
 
-int ArenaTier(int place, int count) { return 1 + (place - 1) * 3 / count; }
+ArenaPlace PlaceInTier(int place, int count) {
+    const int tier = (place - 1) * 3 / count;
+    const auto ahead = [=](int tier) { return (tier * count + 2) / 3; }; // in better tiers
+    return {tier + 1, place - ahead(tier), ahead(tier + 1) - ahead(tier)};
+}
 
 void LeaveRankings(Account& player) {
     Account& everybody = player.accounts.Get(0);
@@ -57,17 +61,16 @@ static void PayFrogShop(Account& everybody) {
 /// `period` is "day" or "season".
 static void PayArena(Account& everybody, const std::string& period) {
     const Json& ranking = everybody["arena"];
-    const int count = int(ranking.size());
-    for (int place = 1; place <= count; ++place) {
-        const Json prizes = RowsWith(everybody.content["r_arena_reward"], "tier", ArenaTier(place, count));
+    for (size_t i = 0; i < ranking.size(); ++i) {
+        const auto [tier, place, count] = PlaceInTier(int(i) + 1, int(ranking.size()));
+        const Json prizes = RowsWith(everybody.content["r_arena_reward"], "tier", tier);
         const Json* prize = Prize(prizes, "arena_rank", place, count);
         if (!prize) continue;
         const auto slot = [&](const std::string& number) {
             const std::string reward = period + "_reward" + number;
             return std::pair(Int(*prize, (reward + "_id").c_str()), Int(*prize, (reward + "_value").c_str()));
         };
-        Pay(everybody, Int(ranking[size_t(place - 1)], "player_uid"), {"MAIL_TITLE_ARENA", place},
-            {slot("1"), slot("2")});
+        Pay(everybody, Int(ranking[i], "player_uid"), {"MAIL_TITLE_ARENA", place}, {slot("1"), slot("2")});
     }
 }
 
@@ -216,23 +219,34 @@ Json RaidPlayers(Account& account) {
 
 // ---- the calendar
 
-void KeepSeasons(Account& account) {
-    Account& everybody = account.accounts.Get(0);
-    if (Begins(everybody, "day", NextDay(account.now))) PayArena(everybody, "day");
-    if (!Begins(everybody, "week", NextWeek(account.now))) return;
+static void EndDay(Account& everybody) {
+    PayArena(everybody, "day");
+    if (!Begins(everybody, "week", NextWeek(everybody.now))) return;
     PayArena(everybody, "season");
     PayFrogShop(everybody);
     Json& draws = everybody["frog_draws"] = Json::array();
-    for (const Json& sample : account.content["s_player"]) {
+    for (const Json& sample : everybody.content["s_player"]) {
         draws.push_back(
             {{"player_uid", sample.at("player_uid")}, {"current_count", Int(sample, "player_level") / 3}});
     }
 
-    const std::vector<Account*> guilds = AllGuilds(account);
-    const Json ranking = RaidGuilds(account);
+    const std::vector<Account*> guilds = AllGuilds(everybody);
+    const Json ranking = RaidGuilds(everybody);
     PayRaid(everybody, ranking);
     everybody["raid_before"] = ranking;
     for (Account* guild : guilds) StartRaid(*guild);
+}
+
+void KeepSeasons(Account& account) {
+    Account& everybody = account.accounts.Get(0);
+    const DateTime now = account.now;
+    DateTime end = Time(everybody.Row("periods", {{"name", "day"}, {"next", now.Text()}}), "next");
+    for (; end <= now; end = NextDay(end)) {
+        account.accounts.SetClock(end);
+        EndDay(everybody);
+    }
+    account.accounts.SetClock(now);
+    everybody.Row("periods", {{"name", "day"}})["next"] = end.Text();
 }
 
 void SendSeason(Account& account, Reply& reply) {

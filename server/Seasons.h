@@ -6,7 +6,8 @@
 // first, and each guild has its own raid.
 namespace Server {
 
-/// Ends what is over: rankings pay by mail and begin anew. Whoever shows or changes one calls it before.
+/// Ends what is over: rankings pay by mail and begin anew. Whoever shows or changes one calls it before. Days
+/// on which nobody did end one after the other.
 void KeepSeasons(Account& account);
 /// Takes a player out of the arena, its records and the frog shop's ranking.
 void LeaveRankings(Account& player);
@@ -24,7 +25,10 @@ Json RaidGuilds(Account& account);
 /// The same for all players.
 Json RaidPlayers(Account& account);
 
-/// The arena's league of a place: the best third of all are in the first.
-int ArenaTier(int place, int count);
+/// Where a place among all is in its tier. The best third of all are in the first.
+struct ArenaPlace {
+    int tier, place, count;
+};
+ArenaPlace PlaceInTier(int place, int count);
 
 } // namespace Server

@@ -20,7 +20,7 @@ static bool CountPurchase(Account& account, const Json& product, Reply& reply) {
     if (isLimited && Int(own, "remaining") < 1) return false;
     own["buy_amount"] = Int(own, "buy_amount") + 1;
     if (isLimited) own["remaining"] = Int(own, "remaining") - 1;
-    if (Int(product, "daily_item_id")) own["shelf_life"] = 30 * 24 * 60;
+    if (Int(product, "daily_item_id")) own["shelf_life"] = Int(own, "shelf_life") + 30 * 24 * 60;
     own["buyTime"] = account.now.Text();
     reply.Send("p_shop", own);
     return true;

@@ -42,7 +42,7 @@ void GameTest::Begin() {
     hooks = {};
     Define::Ins().ReadSettings(server.host->SettingsFile());
     Device::Open(device.path);
-    Preferences::Open(device.path, {{"GameLang", "en"}});
+    Preferences::Open(device.path, {{"GameLang", desktopLanguage}});
     Scenes::Load("StartScene");
     Step();
 }

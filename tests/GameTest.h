@@ -17,6 +17,7 @@
 /// `Row`. An endpoint is written "api/Orvan/OrvanLevelUpEX".
 struct GameTest : UiTest {
     static inline const DateTime aWednesday{2027, 3, 3, 12};
+    static inline std::string desktopLanguage = "en"; // in which a new device begins
 
     /// `start` is a folder of content/start.
     explicit GameTest(const std::string& start = "new", DateTime now = aWednesday);

@@ -21,6 +21,7 @@ void StageInfoCtr::Init() {
     Bind(goContinent, "Continent");
     Bind(labelContinent, "Continent/Label");
     Bind(labelStage, "StageLabel");
+    titles = labelStage->object().GetInParents<Table>();
     Bind(goBossInfo, "BossInfoCtr");
     Bind(spriteHp, "BossInfoCtr/BossHp/ForeSprite");
     Bind(labelHp, "BossInfoCtr/BossHp/Label");
@@ -81,12 +82,14 @@ void StageInfoCtr::OnEvent(EVENT_TYPE type, Component*, const Parameters& parame
 void StageInfoCtr::ContinentInfoUpdate() {
     labelContinent->SetText(CurrentContinentName() + "-" +
                             std::to_string(DataManager::Ins().p_stage->chapter));
+    titles->RepositionSoon();
 }
 
 void StageInfoCtr::StageInfoUpdate(int curField, int maxField) {
     curFieldCount = curField;
     maxFieldCount = maxField;
     labelStage->SetText(StageLine(*Data().p_stage, curField, maxField));
+    titles->RepositionSoon();
 }
 
 /// The player has entered a chapter. The one left behind may open an episode of the story.

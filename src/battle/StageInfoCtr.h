@@ -7,6 +7,7 @@
 #include "engine/ui/Anchor.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
+#include "engine/ui/Table.h"
 #include "shell/ScreenCtr.h"
 
 class UnitCtr;
@@ -49,6 +50,7 @@ private:
     Ref<Object> goContinent;
     Ref<Label> labelContinent;
     Ref<Label> labelStage;
+    Ref<Table> titles; // these two
     Ref<Object> goBossInfo;
     Ref<Sprite> spriteHp;
     Ref<Label> labelHp;

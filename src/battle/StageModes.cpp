@@ -7,6 +7,7 @@
 #include "engine/ui/Fades.h"
 #include "shell/MainSceneState.h"
 #include "shell/SceneManager.h"
+#include "shell/UIManager.h"
 
 // How far above the screen's foot the curtain ends.
 static constexpr float stageEdge = 1030, modeEdge = 1000, raidEdge = -400;
@@ -97,8 +98,10 @@ void StageInfoCtr::SetCurtainEdge(float offset) {
     curtainAnchor->Apply();
 }
 
+/// The bar's share of it, and the tutorial's guide, in whose place modes show their own.
 void StageInfoCtr::ShowStage(bool isShown) {
-    for (Object* each : {goContinent.Get(), &labelStage->object(), goBossInfo.Get()})
+    for (Object* each :
+         {goContinent.Get(), &labelStage->object(), goBossInfo.Get(), &Ui().tutorialInfoCtr->object()})
         each->SetActive(isShown);
     if (!isShown) StopBossTime();
 }

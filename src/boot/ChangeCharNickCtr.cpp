@@ -35,6 +35,8 @@ void ChangeCharNickCtr::OnCreate() {
     Bind(characters[Right], "ChangeCharPopup/CharRight");
     Bind(input, "ChangeNickPopup/Input");
     Bind(labelError, "ChangeNickPopup/LabelError");
+    Bind(land, "Land");
+    Bind(hero, "Land/Hero");
 
     for (const Character each : {Left, Right})
         SetClick(*characters[each], {this, [this, each](Object*) { ClickUnitChar(each); }});
@@ -77,14 +79,15 @@ void ChangeCharNickCtr::SetFirst(bool first) {
           "ChangeNickPopup/LabelChange", "ChangeNickPopup/BtnChange", "ChangeNickConfirmPopup/LabelChange",
           "ChangeNickConfirmPopup/BtnChangeComplete"})
         Find(paid)->SetActive(!first);
-    // Nothing of the game may show behind the free choice.
     for (const auto& panel : {charPopup, nickPopup, nickConfirm})
-        panel->Find("BlackBG")->Get<Sprite>()->SetAlpha(first ? 1 : 150 / 255.f);
+        panel->Find("BlackBG")->Get<Sprite>()->SetAlpha(first ? 0 : 150 / 255.f);
 }
 
 void ChangeCharNickCtr::ShowPanel(const Object* shown) {
     for (const auto& panel : {charPopup, charConfirm, nickPopup, nickConfirm})
         panel->SetActive(panel.Get() == shown);
+    land->SetActive(first_ && shown);
+    hero->object().SetActive(shown != charPopup.Get());
     BackButtons& backButtons = SceneManager::Ins().BackButtonList;
     if (shown && !first_)
         backButtons.Add({this, &ChangeCharNickCtr::ClickClose});
@@ -188,6 +191,11 @@ void ChangeCharNickCtr::GenderChanged(int result) {
 
 void ChangeCharNickCtr::NickPopUpSetting(bool first) {
     SetFirst(first);
+    if (first) {
+        hero->data = characters[selectedGender]->GetInChildren<Skeleton>().at(0)->data;
+        hero->Restart();
+        hero->Play("Idle", true);
+    }
     input->SetValue("");
     InputChange();
     ShowNickButtons();
@@ -232,11 +240,13 @@ void ChangeCharNickCtr::ShowError(const char* key, Color color) {
     labelError->SetBold(!usable_);
     labelError->object().SetActive(true);
     nickPopup->Find("ErrorBG")->SetActive(!usable_); // dark red needs a light ground
+    nickPopup->Find("Hint")->SetActive(!usable_);
 }
 
 void ChangeCharNickCtr::HideError() {
     labelError->object().SetActive(false);
     nickPopup->Find("ErrorBG")->SetActive(false);
+    nickPopup->Find("Hint")->SetActive(true);
 }
 
 void ChangeCharNickCtr::InputSubmit() {

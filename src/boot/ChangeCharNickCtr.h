@@ -63,4 +63,6 @@ private:
     std::array<Ref<Object>, 2> characters;
     Ref<TextInput> input;
     Ref<Label> labelError;
+    Ref<Object> land;
+    Ref<Skeleton> hero;
 };

@@ -5,7 +5,6 @@
 #include <algorithm>
 #include <fstream>
 #include <stdexcept>
-#include <vector>
 #include <zlib.h>
 
 namespace fs = std::filesystem;
@@ -61,7 +60,9 @@ struct Unpacking::Files {
     double packedSize;
     std::unique_ptr<gzFile_s, int (*)(gzFile)> packed;
     std::ofstream unpacked;
-    std::vector<char> part = std::vector<char>(4 << 20);
+    static constexpr int partSize = 4 << 20;
+    std::unique_ptr<char[]> part =
+        std::make_unique_for_overwrite<char[]>(partSize); // not cleared: most bundles are small
 };
 
 Unpacking::Unpacking(const std::string& name, int version) {
@@ -81,13 +82,13 @@ Unpacking::~Unpacking() {
 
 bool Unpacking::Step() {
     Files& files = *files_;
-    const int size = gzread(files.packed.get(), files.part.data(), unsigned(files.part.size()));
+    const int size = gzread(files.packed.get(), files.part.get(), files.partSize);
     int error = Z_OK;
     gzerror(files.packed.get(), &error);
     if (size < 0 || error != Z_OK) throw std::runtime_error("the packed file is damaged");
-    files.unpacked.write(files.part.data(), size);
+    files.unpacked.write(files.part.get(), size);
     progress_ = float(double(gzoffset(files.packed.get())) / files.packedSize);
-    if (size == int(files.part.size())) return true;
+    if (size == files.partSize) return true;
 
     files.unpacked.close();
     if (!files.unpacked) throw std::runtime_error("there is no room to unpack it");

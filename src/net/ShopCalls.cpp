@@ -97,7 +97,7 @@ static void AddCostume(const std::shared_ptr<Model::p_costume>& costume) {
     Data().p_costume_list.Set(costume->costume_id, costume);
     for (const auto& each : CharacterCostumes()) {
         if (each->costume_id != costume->costume_id) continue;
-        AddCostumeOptions(*each, costume->costume_level, Fractions::Kept);
+        AddCostumeOptions(*each, costume->costume_level);
         Tell(COSTUME_CAL_COMPLETE);
     }
 }

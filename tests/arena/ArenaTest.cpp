@@ -116,6 +116,19 @@ TEST_F(ArenaTest, EachBlowLandsOnceAndTheAnimaRiseEndsAndComesAgainInTheNextDuel
     }
 }
 
+TEST_F(ArenaTest, OnlyWhoHasLearnedTheAnimaRiseReleasesIt) {
+    ChangePlayer(linnet, [](Server::Account& player) {
+        player["p_orvan_skill"].clear();
+        player.Row("p_orvan_skill", {{"skill_id", 261003}, {"skill_level", 1}});
+    });
+    OpenMode("Arena");
+    Challenge("Linnet");
+    const Model::battle_unit& own = *Own().battle_unit;
+    const BigInteger usual = Other().battle_unit->attack;
+    PlayUntil([&] { return own.hp < own.maxhp; }, 10);
+    EXPECT_EQ(Other().battle_unit->attack, usual);
+}
+
 TEST_F(ArenaTest, ALostLoadIsToldAndLeavesWhatWasShown) {
     Fail(dataCall, lost);
     OpenMode("Arena");
@@ -215,6 +228,38 @@ TEST_F(ArenaTest, TheRewardsShowByTierAndPeriodAndTheSeasonsEndReloads) {
     EXPECT_EQ(Asked(dataCall), 2);
     EXPECT_THAT(TextOf("LabelSeasonEnd"),
                 testing::StartsWith("Season " + std::to_string(season + 1) + " ends in 167:59"));
+}
+
+TEST_F(ArenaTest, EveryDayAwayPaysThePlaceWithinTheTier) {
+    OpenMode("Arena");
+    PressBack();
+    server.host->Change(0, [](Server::Account& everybody) { // to the best place of the second tier
+        Server::Json& arena = everybody["arena"];
+        std::rotate(arena.begin() + 9, arena.end() - 1, arena.end());
+    });
+    OpenMode("Arena");
+    EXPECT_EQ(TextOf("ArenaBattle/UserInfo/Rank/Label"), "10");
+    Tap("Arena/Button/ArenaRanking");
+    Tap("ArenaRanking/Button/ButtonTier2");
+    Object& best = Row("ArenaRanking/ScrollView/Table", 0);
+    EXPECT_EQ(TextIn(best, "LabelName"), "Mira");
+    EXPECT_EQ(best.Find("Rank/Sprite")->Get<Sprite>()->SpriteName(), "rank1_icon");
+    Shot("ArenaSecondTier");
+
+    const auto prizes = [&](TimeSpan away) {
+        Restart(away);
+        std::vector<int> diamonds;
+        ChangeAccount([&](Server::Account& player) {
+            for (const Server::Json& mail : player["p_mail"])
+                if (mail["mail_title"] == "MAIL_TITLE_ARENA")
+                    diamonds.push_back(int(Server::Big(mail, "reward1_amount")));
+            player["p_mail"].clear();
+        });
+        return diamonds;
+    };
+    EXPECT_THAT(prizes(TimeSpan::FromDays(3)), ElementsAre(200, 200, 200));
+    EXPECT_THAT(prizes(TimeSpan::FromDays(11)), ElementsAre(200, 200, 200, 200, 200, 1000, 200, 200))
+        << "the last week's, with the season's end on Monday";
 }
 
 TEST_F(ArenaTest, AllThreeModesInARowEachLeaveAStageBossWhichComesBack) {

@@ -49,8 +49,9 @@ TEST_F(StageBarTest, HitPointsMoveInWholePercent) {
 
 TEST_F(StageBarTest, AModeChangesTheMapBehindTheCurtainAndKeepsItsTime) {
     Listen({GOLEMDUNGEON_MAP_CHANGE, GOLEMDUNGEON_BATTLE_END, GOLEMDUNGEON_END_MAP_CHANGE});
+    EXPECT_TRUE(IsShown("TutorialInfoCtr"));
     Post(GOLEMDUNGEON_JOIN, {data.r_dungeon_list.front(), 2, 0.f, 1});
-    EXPECT_FALSE(IsShown("StagetInfoCtr/StageLabel"));
+    EXPECT_FALSE(IsShown("StagetInfoCtr/StageLabel") || IsShown("TutorialInfoCtr"));
     EXPECT_EQ(events.size(), 0u);
     Play(0.6);
     EXPECT_THAT(events, ElementsAre("98"));
@@ -62,7 +63,7 @@ TEST_F(StageBarTest, AModeChangesTheMapBehindTheCurtainAndKeepsItsTime) {
     Post(GOLEMDUNGEON_END);
     Play(0.6);
     EXPECT_THAT(events, ElementsAre("98", "102", "99"));
-    EXPECT_TRUE(IsShown("StagetInfoCtr/StageLabel"));
+    EXPECT_TRUE(IsShown("StagetInfoCtr/StageLabel") && IsShown("TutorialInfoCtr"));
     EXPECT_FALSE(IsShown("StagetInfoCtr/Dungeon"));
 }
 

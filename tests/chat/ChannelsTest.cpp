@@ -104,6 +104,55 @@ TEST_F(ChatTest, AConnectionThatComesAfterTheHistoryHasGivenUpStillBringsLiveMes
     EXPECT_EQ(ChatLine(), "Ann: at last");
 }
 
+TEST_F(GuildChatTest, WhatWasLostAtTheLoginIsTriedAgainOnTheReturnAndWhenTheChatOpens) {
+    for (const char* call : {"chat/connect", "chat/channel"}) {
+        for (const bool isReturn : {true, false}) {
+            SCOPED_TRACE(std::string(call) + (isReturn ? " on the return" : " when the chat opens"));
+            Fail(call, lost);
+            Restart();
+            Play(10); // the start's own tries are over
+            Fail(call, works);
+            if (isReturn) Pause(TimeSpan::FromMinutes(1));
+            if (!isReturn) OpenChat();
+            Play(3);
+            if (isReturn) OpenChat();
+            Say("hello");
+            EXPECT_THAT(Lines(), testing::Contains("hello"));
+            Tap("Chatting/ChannelGuild");
+            Say("hello guild");
+            EXPECT_THAT(Lines(), testing::Contains("hello guild"));
+        }
+    }
+}
+
+TEST_F(ChatTest, ALineThatNoChannelTakesStaysToBeSentAgain) {
+    Fail("chat/connect", lost);
+    Restart();
+    OpenChat();
+    Say("hello");
+    EXPECT_EQ(At(bar + "InputWorld").Get<TextInput>()->Value(), "hello");
+    Fail("chat/connect", works);
+    Tap(bar + "BtnSend");
+    Play(2);
+    Tap(bar + "BtnSend");
+    Play(0.6);
+    EXPECT_THAT(Lines(), ElementsAre("hello"));
+}
+
+TEST_F(ChatTest, LinesOfOneSecondKeepTheirOrderWhenTheHistoryIsLoaded) {
+    const auto say = [&](const char* text) { Send(Content(text, {{"chat_time", "03/03/2027 12:00:00"}})); };
+    OpenChat();
+    for (const char* text : {"one", "two", "three"}) say(text);
+    Play(1);
+    EXPECT_THAT(Lines(), ElementsAre("three", "two", "one"));
+    Fail("chat/history", late);
+    for (const bool isAway : {true, false}) App::TellPause(isAway); // the return loads the history
+    say("four");
+    Play(1);
+    Fail("chat/history", works);
+    EXPECT_THAT(Lines(), ElementsAre("four", "three", "two", "one"));
+}
+
 TEST_F(ChatTest, WhatLostPollsHaveMissedComesWithTheNext) {
     OpenChat();
     Fail("chat/poll", replyLost);

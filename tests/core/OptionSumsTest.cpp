@@ -44,21 +44,18 @@ TEST_F(OptionSumsTest, SumsAreThoseOfTheLastAllOption) {
     EXPECT_EQ(OptionValueSum(OPTION::ATTACK_UP), 0);
 }
 
-TEST_F(OptionSumsTest, TheGuildsTreasuresCountForItsMembersOnly) {
+TEST_F(OptionSumsTest, TheGuildsTreasuresCountOnTopOfOnesOwnStatsOnly) {
     JoinGuild();
     EXPECT_EQ(OptionValueSum(OPTION::ATTACK_UP), 7'000'000);
     EXPECT_EQ(OptionValueSum(OPTION::HP_UP), 0);
 
-    auto opponents = Option(OPTION::ATTACK_UP, 5);
-    opponents->player_uid = 51;
-    EXPECT_EQ(OptionValueSum(OPTION::ATTACK_UP, {opponents}), 5);
-    opponents->player_uid = 50;
-    EXPECT_EQ(OptionValueSum(OPTION::ATTACK_UP, {opponents}), 7'000'005);
+    const auto saved = Option(OPTION::ATTACK_UP, 5); // a member's totals, with the treasures in them
+    saved->player_uid = 50;
+    EXPECT_EQ(OptionValueSum(OPTION::ATTACK_UP, {saved}), 5);
     EXPECT_EQ(OptionValueSum(OPTION::ATTACK_UP, {}), 0);
 
     data.Guild = nullptr;
     EXPECT_EQ(OptionValueSum(OPTION::ATTACK_UP), 0);
-    EXPECT_EQ(OptionValueSum(OPTION::ATTACK_UP, {opponents}), 5);
 }
 
 TEST_F(OptionSumsTest, BuildingsGiveWholeUnits) {

@@ -47,7 +47,8 @@ TEST_F(CostumeTest, BoughtWornAndEnhancedInEachCurrencyTheyOutlastAChangeOfChara
     Confirm(ForDiamonds, "ButtonHighElixirEnhance");
     EXPECT_EQ(Text(ForDiamonds, "LabelLevel"), "Lv.18");
     EXPECT_EQ(TextOf("Costume/Top/Cost1/Label"), "0");
-    EXPECT_EQ(Stat(gold), goldBefore + 18 * one) << "18.5 without its fraction";
+    EXPECT_EQ(Text(ForDiamonds, "LabelValue"), "18.5%");
+    EXPECT_EQ(Stat(gold), goldBefore + 18'500'000);
     Tap(Part(ForDiamonds, "ButtonHighElixirEnhance"));
     EXPECT_TRUE(IsAllClosed());
 
@@ -66,7 +67,7 @@ TEST_F(CostumeTest, BoughtWornAndEnhancedInEachCurrencyTheyOutlastAChangeOfChara
     EXPECT_EQ(Part(ForDiamonds, "Costume/Sprite").Get<Sprite>()->SpriteName(), "110012");
     EXPECT_TRUE(Part(ForDiamonds, "Costume/SpriteWear").Showing());
     EXPECT_EQ(Text(ForDiamonds, "LabelLevel"), "Lv.18");
-    EXPECT_EQ(Stat(gold), goldBefore + 18'500'000) << "as at a start";
+    EXPECT_EQ(Stat(gold), goldBefore + 18'500'000);
     EXPECT_EQ(Stat(quests), questsBefore + 10 * one);
 
     Preferences::SetText("GameLang", "ja");
@@ -146,7 +147,7 @@ TEST_F(CostumeTest, AStepEndsAtTheLastLevelAndTheViewShowsTheFigure) {
     Tap("Costume/Top/LevelUpTen");
     EXPECT_EQ(Text(First, "ButtonElixirEnhance/LabelEnhance"), "Enhance +5");
     Confirm(First, "ButtonHighElixirEnhance");
-    EXPECT_EQ(Text(First, "LabelValue"), "509%");
+    EXPECT_EQ(Text(First, "LabelValue"), "509.5%");
     EXPECT_FALSE(Part(First, "ButtonElixirEnhance").Showing());
 
     Tap(Part(2, "ButtonView"));

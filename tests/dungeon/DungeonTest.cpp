@@ -156,6 +156,20 @@ TEST_F(DungeonTest, CrystalGolemsClearNoStageAndOnlyKillsInTimeCount) {
     ExpectIdleBattle();
 }
 
+TEST_F(DungeonTest, AFightWithoutAKillLeavesNothingToSweep) {
+    first.battle_time = 1;
+    first.foe_hp_mark = first.foeboss_hp_mark = 20;
+    OpenMode("Dungeon");
+    EnterDungeon();
+    WaitFor("DungeonResult");
+    ASSERT_EQ(LastForm(resultCall)["golem_kill"], 0);
+    Tap("DungeonResult/ButtonConfirm");
+    for (const char* button : {"ButtonSweep", "ButtonSweep10"}) {
+        Tap(Level(0, button));
+        EXPECT_FALSE(IsShown("DungeonSweep")) << button;
+    }
+}
+
 TEST_F(DungeonTest, TheRewardForTheTimeAwayLeavesTheBackKeyAsItWas) {
     OpenMode("Dungeon");
     EnterDungeon();

@@ -42,6 +42,11 @@ public:
         return reinterpret_cast<uint32_t*>(static_cast<char*>(pixels_->pixels) + y * pixels_->pitch)[x] &
                0xffffff;
     }
+    std::string Hue(Vec2 place) const {
+        const uint32_t color = At(place);
+        const int r = color >> 16, g = color >> 8 & 255, b = color & 255;
+        return color == 0 ? "none" : r > std::max(g, b) ? "red" : g > b ? "green" : "blue";
+    }
 
 private:
     Rect visible_;
@@ -224,16 +229,28 @@ TEST_F(DrawTest, FiguresAndPicturesStandInASprite) {
     Atlas::Load(Art);
 
     const Shot shot(canvas);
-    const auto hueAt = [&](Vec2 place) {
-        const uint32_t color = shot.At(place);
-        const int r = color >> 16, g = color >> 8 & 255, b = color & 255;
-        return color == 0 ? "none" : r > std::max(g, b) ? "red" : g > b ? "green" : "blue";
-    };
-    EXPECT_STREQ(hueAt({-80, 50}), "none");
-    EXPECT_STREQ(hueAt({80, -50}), "green");
-    EXPECT_STREQ(hueAt({20, -45}), "red");   // its body, before the ground
-    EXPECT_STREQ(hueAt({-10, -45}), "blue"); // in its hand, on the left
-    EXPECT_STREQ(hueAt({20, -85}), "green"); // before its feet
+    EXPECT_EQ(shot.Hue({-80, 50}), "none");
+    EXPECT_EQ(shot.Hue({80, -50}), "green");
+    EXPECT_EQ(shot.Hue({20, -45}), "red");   // its body, before the ground
+    EXPECT_EQ(shot.Hue({-10, -45}), "blue"); // in its hand, on the left
+    EXPECT_EQ(shot.Hue({20, -85}), "green"); // before its feet
+}
+
+TEST_F(DrawTest, ABoxFramesALandscape) {
+    const TempFolder folder;
+    std::ofstream(folder.path / "a.xml") << R"(<art>
+        <scenery name="land" sky="#0000ff" light="#0000ff" far="hills #0000ff" near="hills #0000ff"/>
+        <box name="frame" corner="60" border="10 #ff0000"/>
+        <sprite name="land" scenery="back" box="frame" size="200"/></art>)";
+    Atlas::Load(folder.path);
+    canvas.Begin(Color::Hex(0x000000));
+    canvas.Draw(QuadsOf("land", {-100, -100, 100, 100}));
+    Atlas::Load(Art);
+
+    const Shot shot(canvas);
+    EXPECT_EQ(shot.Hue({-90, 90}), "none");
+    EXPECT_EQ(shot.Hue({-95, 0}), "red");
+    EXPECT_EQ(shot.Hue({0, 0}), "blue");
 }
 
 /// A mistyped box or an emoji that the font lacks would only show as a hole in some screen.

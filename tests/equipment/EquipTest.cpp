@@ -64,7 +64,7 @@ TEST_F(EquipTest, APurchaseStartsWhatThePieceDoes) {
         {&Data(), [this](EVENT_TYPE type, Component*, const Parameters&) { heard.insert(type); }});
     Buy(Lantern);
     EXPECT_THAT(heard, ElementsAre(GET_GIFT_AUTO_ABLE));
-    EXPECT_EQ(TextIn(Effect(0), "LabelCoolTime"), "298.00 s");
+    EXPECT_EQ(TextIn(Effect(0), "LabelCoolTime"), "300.00 s");
     EXPECT_EQ(TextIn(Cell(Lantern), "Sprite/Label"), "SR");
 
     Buy(Blade);
@@ -114,9 +114,9 @@ TEST_F(EquipTest, OnePieceGoesThroughAllLimitBreaksAndIsRemodeled) {
 TEST_F(EquipTest, MemoryStonesGatherFromNothingAndAreClaimedAsTheyWereTapped) {
     const auto amount = [&] { return TextOf("Top/Get/LabelAmount"); };
     Buy(Hourglass);
-    EXPECT_EQ(amount(), "0/120"); // 0.011 a second for three hours and three minutes
+    EXPECT_EQ(amount(), "0/138"); // 0.01 a second for three hours and fifty minutes
     Tap(*Effect(1).Find("UpButton"));
-    EXPECT_EQ(amount(), "0/122");
+    EXPECT_EQ(amount(), "0/153");
     EXPECT_FALSE(CanTap(claimButton));
     frameRate = 5;
     Play(61);
@@ -132,30 +132,30 @@ TEST_F(EquipTest, MemoryStonesGatherFromNothingAndAreClaimedAsTheyWereTapped) {
         Tap(claimButton);
     }
     EXPECT_EQ(Balance(Item::MemoryStone), stones);
-    ASSERT_EQ(amount(), "119/122");
+    ASSERT_EQ(amount(), "108/153");
     Fail(claimCall, late);
     Tap(claimButton);
     Play(3);
     EXPECT_FALSE(CanTap(claimButton));
     Fail(claimCall, works);
-    EXPECT_EQ(Balance(Item::MemoryStone), stones + 119);
-    EXPECT_EQ(amount(), "0/122");
+    EXPECT_EQ(Balance(Item::MemoryStone), stones + 108);
+    EXPECT_EQ(amount(), "0/153");
 
-    Pause(TimeSpan::FromHours(4));
+    Pause(TimeSpan::FromHours(5));
     PlayUntil([&] { return IsShown("PF_OfflinePopup"); });
     Play(1);
     Tap("PF_OfflinePopup/Popup/GetButton");
-    EXPECT_EQ(amount(), "122/122") << "they gather in the background too";
+    EXPECT_EQ(amount(), "153/153") << "they gather in the background too";
     Shot("EquipStonesFull");
     const BigInteger before = Balance(Item::MemoryStone);
     Tap(claimButton);
-    EXPECT_EQ(Balance(Item::MemoryStone), before + 122);
+    EXPECT_EQ(Balance(Item::MemoryStone), before + 153);
 
     ReturnAfter(5);
     EXPECT_EQ(TextOf("Top/Get/Time/LabelTime"), "00:00:00");
     Tap(Cell(Hourglass));
     Tap(*Effect(1).Find("UpButton"));
-    EXPECT_EQ(amount(), "122/124") << "a larger storage brings no stones by itself";
+    EXPECT_EQ(amount(), "153/168") << "a larger storage brings no stones by itself";
 }
 
 TEST_F(EquipTest, FailuresSpendNothingAndALostReplyBuysOnce) {
@@ -257,8 +257,8 @@ TEST_F(EquipTest, ValuesAreWrittenByTheirKind) {
     } cases[] = {{271003, 12.9f, 0, "12"},
                  {271001, 12.345f, 0, "12.35"},
                  {271001, 25'000, 0, "25.00a"},
-                 {271031, 7, 9, "2"},
-                 {271031, 7, 10, "3"}}; // in steps, whatever its own columns say
+                 {271031, 7, 9, "9"},
+                 {271031, 7, 30, "21"}}; // in steps, whatever its own columns say
     for (const auto& each : cases) {
         piece->equip_effect[0] = OPTION(each.option);
         piece->equip_effect_value[0] = each.value;

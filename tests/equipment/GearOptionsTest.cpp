@@ -8,8 +8,12 @@
 #include "battle/KillRewards.h"
 #include "battle/StageRules.h"
 #include "battle/modes/ModeRules.h"
+#include "core/state/CostumeRules.h"
+#include "core/state/OptionText.h"
 #include "gear/GearParts.h"
 #include "gear/ancient/AncientRules.h"
+#include "gear/equip/EquipRules.h"
+#include "gear/jewel/JewelRules.h"
 #include "growth/skill/SkillRules.h"
 #include "modes/dungeon/DungeonRules.h"
 #include "modes/expedition/ExpeditionRules.h"
@@ -169,4 +173,24 @@ TEST_F(GearOptionsTest, EachReachesWhatItNames) {
                              ORVAN_MAX_LEVEL_UP, CRITICAL_DAMAGE_DEFFENCE, ARENA_FINISH_CRITICAL_DAMAGE_UP,
                              GUILDRADE_DAMAGE_REDUCE, GUILDRAID_DEBUFF_TIME_REDUCE))
         << "the tests of the gift boxes, the memory stones, the hero's levels, duels and the raid have these";
+}
+
+TEST_F(GearOptionsTest, EachLevelThatIsPaidForShows) {
+    const auto expectSteps = [](int id, int last, const std::function<std::string(int)>& textAt) {
+        for (int level = 2; level <= last; ++level)
+            ASSERT_NE(textAt(level), textAt(level - 1)) << id << " at level " << level;
+    };
+    for (const auto& equip : Data().r_equip_list)
+        for (int slot = 0; slot < equipEffectCount; ++slot)
+            if (equip->equip_effect_glowth[slot] > 0)
+                expectSteps(equip->equip_effect[slot], equip->equip_effect_max_level[slot],
+                            [&](int level) { return EquipEffect{equip, slot}.ValueText(level); });
+    for (const auto& costume : Data().r_costume_list)
+        expectSteps(costume->costume_id, costumeMaxLevel,
+                    [&](int level) { return OptionNumber(CostumeValue(*costume, level)); });
+    for (const auto& jewel : Data().r_treasure_list) {
+        const Model::r_option& option = OptionRow(State::OPTION(jewel->hold_effect));
+        expectSteps(jewel->treasure_id, 1000,
+                    [&](int level) { return JewelValueText(option, JewelValue(*jewel, level)); });
+    }
 }

@@ -79,6 +79,27 @@ TEST_F(ExpeditionTest, OneStageIsClearedTheNextRunsOutOfTimeAndTheFirstIsSwept) 
     ExpectIdleBattle();
 }
 
+TEST_F(ExpeditionTest, TheLastStageCanBeSweptOnceItIsCleared) {
+    Model::r_expedition& last = *Data().r_expedition_list.back();
+    last.foe_hp = "1";
+    Data().p_expedition->expedition_id = last.expedition_id;
+    ChangeAccount(
+        [&](Server::Account& account) { account.One("p_expedition")["expedition_id"] = last.expedition_id; });
+    OpenMode("Expedition");
+    EnterExpedition();
+    WaitFor("ExpeditionBattle/Popup/ExpeditionResult");
+    PressBack();
+    const BigInteger materials = Materials();
+    EXPECT_EQ(TextOf("BeforeExpedition/LabelStep"), TextOf("CurExpedition/LabelStep"));
+    Shot("ExpeditionAllCleared");
+    Tap("BeforeExpedition/ButtonSweep");
+    Tap("ExpeditionSweep/ButtonSweep");
+    EXPECT_EQ(Materials(), materials + last.get_reward_1_count);
+    PressBack();
+    EnterExpedition();
+    EXPECT_TRUE(mainScene.isExpedition) << "it can be fought again";
+}
+
 TEST_F(ExpeditionTest, OptionsRaiseTheRewardAndLowerTheBossesAndAPartialClearPaysThirds) {
     Stage(0).get_reward_1_count = 10;
     for (const auto& [beaten, earned] : {std::pair(0, 0), {1, 3}, {2, 6}, {3, 10}})

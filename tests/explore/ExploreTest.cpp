@@ -174,6 +174,21 @@ TEST_F(ExploreTest, FailedRequestsChangeNothingAndLeaveTheirButtonsAlive) {
     EXPECT_TRUE(IsAllClosed());
 }
 
+TEST_F(ExploreTest, ATripThatEndsWhileItsRecallIsAskedForBringsItsRewardHome) {
+    const BigInteger stones = Balance(Item::MemoryStone);
+    Choose(Attack, 0, 0);
+    Tap(In(Attack, "Open/ButtonStart"));
+    Tap(In(Attack, "Explore/ButtonStop"));
+    Skip(TimeSpan::FromHours(4));
+    EXPECT_FALSE(IsShown("ExploreCancel"));
+    const Document reply(LocalServer::Post(
+        cancel, {{"player_uid", Data().p_account->player_uid}, {"explore_type", AttackExplore}}));
+    EXPECT_EQ(reply.First<int>("rt_type"), 0);
+    Play(1);
+    Tap(In(Attack, "Explore/ButtonReward"));
+    EXPECT_GT(Balance(Item::MemoryStone), stones);
+}
+
 TEST_F(ExploreTest, AFailedRetryLeavesTheSlotIdleAndItsUnitFree) {
     for (const auto& failure : {lost, Refused()}) {
         Fail(start, works);

@@ -115,6 +115,17 @@ TEST_F(GuildJoiningTest, TheListShowsEachGuildOnceAndKeepsItsRowsWhenOneIsLost) 
     EXPECT_FALSE(IsShown("GuildSearchPopup"));
 }
 
+TEST_F(GuildJoiningTest, ASearchMindsNoCapitalsAndIsNotReplacedByAnOlderAnswer) {
+    Fail(Api("GuildRecommendList"), late);
+    Tap("JoinSelect/GuildJoinButton");
+    Tap("GuildListPanel/Buttons/SearchButton");
+    Type("GuildSearchPopup/Panel/Main/TextInput", "tIDE");
+    Tap("GuildSearchPopup/Panel/Main/SearchButton");
+    EXPECT_THAT(Column(guildRows, "Line/GuildName"), ElementsAre("Tidewrights"));
+    Fail(Api("GuildRecommendList"), works);
+    EXPECT_THAT(Column(guildRows, "Line/GuildName"), ElementsAre("Tidewrights"));
+}
+
 TEST_F(GuildJoiningTest, ARequestWaitsUntilItIsWithdrawn) {
     const std::string waiting = "WaitToJoinGuildListPanel/Scrollview/Grid";
     Tap("JoinSelect/GuildJoinButton");
@@ -212,4 +223,20 @@ TEST_F(GuildJoiningTest, JoiningAndLeavingTellOfEachTreasureThatCounts) {
     }
     EXPECT_THAT(told, ElementsAre(271001, 271013));
     EXPECT_TRUE(IsAllClosed());
+}
+
+TEST_F(GuildMemberTest, ALateAnswerToLeavingClosesOnlyTheGuild) {
+    OpenGuild();
+    OpenMembers();
+    Fail(Api("GuildLeave"), late);
+    Tap(members + "GuildMemberButton/Leave");
+    Confirm("GuildLeaveConfirmPopup");
+    CloseGuild();
+    Tap("ChatPanel/ChatBtn");
+    Tap("Chatting/BtnInfo");
+    Fail(Api("GuildLeave"), works);
+    EXPECT_FALSE(Data().Guild);
+    EXPECT_TRUE(IsShown("Chat/Reports"));
+    PressBack();
+    EXPECT_FALSE(IsShown("Chat/Reports"));
 }

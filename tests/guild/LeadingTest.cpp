@@ -108,6 +108,16 @@ TEST_F(GuildLeadingTest, ApplicantsAreAcceptedAndDeclined) {
     CloseGuild();
 }
 
+TEST_F(GuildLeadingTest, ARequestThatWasWithdrawnMeanwhileIsNoLongerOpen) {
+    Skip(TimeSpan::FromDays(1));
+    Reopen();
+    OpenApplicants();
+    ChangeGuild([](Server::Account& guild) { guild["p_guild_request"].clear(); });
+    Tap(*Row(applicantRows, 0).Find("Buttons/ConfirmButton"));
+    EXPECT_EQ(TakeMessage(), "This request is no longer open.");
+    EXPECT_TRUE(IsShown("RequestJoinUesrListPanel/Empty"));
+}
+
 TEST_F(GuildLeadingTest, TextsConditionsAndRightsAreWrittenDown) {
     const std::string notice = "WriteNoticePopup/Panel/Main/", comment = "WriteCommentPopup/Panel/Main/";
     const std::string fifty = "[ff0000]Raid at eight. Bring waffles and good mood";

@@ -6,6 +6,7 @@
 #include "guild/attendance/AttendanceCheckPopupCtr.h"
 #include "guild/lobby/GuildRaidBanner.h"
 #include "guild/members/GuildMemberItemCtr.h"
+#include "net/DataUpdateManager.h"
 
 using testing::ElementsAre;
 using testing::Pair;
@@ -39,6 +40,16 @@ TEST_F(GuildMemberTest, TheLobbyShowsTheGuildAndItsHistoryOnce) {
     EXPECT_EQ(TextIn(*At(effects + "CurrentEffect/Info/EffectText").Child(4), ""), "Check-in flags +6%");
     for (int i = 0; i < 5; ++i) Tap(effects + "LevelSelecter/LeftButton");
     EXPECT_EQ(TextOf(effects + "LevelSelecter/LevelLabel"), "Lv.01");
+}
+
+TEST_F(GuildMemberTest, TheGuildKnowsItsMembersByTheirNewNames) {
+    SetOwnTier(Model::GUILD_TIER::MASTER);
+    DataUpdateManager::Ins().UpdateNickname(300, "Mirabel", {});
+    Play(1);
+    OpenGuild();
+    EXPECT_EQ(TextOf(lobby + "Info/Master/MasterName/Label"), "Mirabel");
+    OpenMembers();
+    EXPECT_EQ(Column(memberRows, "Line/Top/NameLabel").front(), "Mirabel");
 }
 
 TEST_F(GuildMemberTest, TheBestOfTheRaidStandInTheYardAndWhoeverHasLeftLeavesAGap) {

@@ -48,7 +48,7 @@ TEST_F(GuildMemberTest, AMissionPaysOnceItsClaimGetsThrough) {
         EXPECT_EQ(TakeMessage(), message);
     }
     EXPECT_THAT(TakeRewards(), ElementsAre(Pair(Item::GuildCoin, 20)));
-    EXPECT_EQ(TextIn(Row(missionRows, 1), "StateLabel"), "Received");
+    EXPECT_EQ(TextIn(Row(missionRows, 1), "StateLabel"), "Done");
     EXPECT_TRUE(IsShown(bar + "Point66/Get") && !IsShown(bar + "Point100/Get"));
 }
 
@@ -170,6 +170,12 @@ TEST_F(GuildFoodTest, OffersAreRenewedForDiamondsOrForFreeOnceItIsTime) {
     Tap(food + "Time/ReflashButton");
     EXPECT_EQ(LastForm(Api("GuildExpeditionList")).at("reset_flag"), 2);
     EXPECT_THAT(TextOf(food + "Time/Label"), testing::MatchesRegex("0[56]:..:.."));
+
+    SetBalance(Item::Dia, 1000);
+    Tap(food + "Time/ReflashButton");
+    Skip(TimeSpan::FromHours(6));
+    Confirm("InitGatheringListPopup");
+    EXPECT_EQ(Balance(Item::Dia), 1000) << "it has become free while the question stood";
 }
 
 TEST_F(GuildFoodTest, ALostListIsNoEmptyOne) {

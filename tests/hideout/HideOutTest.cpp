@@ -9,7 +9,7 @@ using State::OPTION;
 
 /// A grown player in the hideout, who has no builder yet.
 struct HideOutTest : GameTest {
-    static constexpr int mason = 541001;
+    static constexpr int mason = 541001, carpenter = 541002;
     static inline const std::string api = "api/HideOut/", material = "ConsumMaterialChangePopup/",
                                     effect = "GetEffectChangePopup/", atOnce = "NowBuildCompletePopup/",
                                     raise = "BuilderEnhancePopup/ButtonEnhance", info = "HideOutInfoPopup/";
@@ -34,6 +34,14 @@ struct HideOutTest : GameTest {
         Tap(In("ButtonBuildStart"));
         Shot("BuildStart");
         Tap("BuildStartPopup/ButtonStart");
+    }
+    void TapAt(int builder, std::string_view button) {
+        Tap(*Row("BuilderPopup/ScrollView/Table", builder - mason).Find(button));
+    }
+    void HireTwo() {
+        Hire();
+        TapAt(carpenter, "ButtonBuy");
+        Tap("BuilderBuyPopup/ButtonBuy");
     }
     void WatchAdvert() {
         Tap(In("Running/ButtonAd"));
@@ -137,14 +145,36 @@ TEST_F(HideOutTest, OneJobIsWaitedOutAndOnePaidForAndBothAddToTheStats) {
     Shot("HideOutInfo");
 }
 
+TEST_F(HideOutTest, ShorterTripsAndLongerFightsHaveAnEndHoweverManyJobsAreDone) {
+    const std::pair<OPTION, int> ends[] = {{OPTION::EXPLORE_TIME_DOWN, 50},
+                                           {OPTION::GOLEM_DUNGEON_TIME_UP, 30}};
+    HireTwo();
+    for (const auto& [effect, end] : ends) {
+        ChangeAccount([id = int(effect), end = end](Server::Account& account) {
+            account["p_build_effect_value"].push_back(
+                {{"effect_id", id}, {"effect_value", end - 1}, {"build_count", 9}});
+            for (Server::Json& job : account["p_build_effect"]) job["effect_id"] = id;
+        });
+        Restart();
+        Enter();
+        Tap(Slot(0));
+        for (const int builder : {mason, carpenter}) {
+            TapAt(builder, "ButtonBuildStart");
+            Tap("BuildStartPopup/ButtonStart");
+        }
+        EXPECT_NE(FindJob(carpenter, JobRunning)->effect_id, int(effect)) << "nothing is left of it";
+        for (const int builder : {mason, carpenter}) {
+            TapAt(builder, "Running/ButtonComplete");
+            Tap(atOnce + "ButtonComplete");
+            TapAt(builder, "ButtonConfirm");
+        }
+        EXPECT_EQ(Stat(effect), end * 1'000'000);
+    }
+}
+
 TEST_F(HideOutTest, TwoBuildersAtOneBuildingRaiseItByTwoStepsWhicheverIsDoneFirst) {
-    constexpr int carpenter = 541002, watchtower = 531001;
-    const auto tap = [&](int builder, std::string_view button) {
-        Tap(*Row("BuilderPopup/ScrollView/Table", builder - mason).Find(button));
-    };
-    Hire();
-    tap(carpenter, "ButtonBuy");
-    Tap("BuilderBuyPopup/ButtonBuy");
+    constexpr int watchtower = 531001;
+    HireTwo();
     for (const int builder : {mason, carpenter}) FindJob(builder, JobPrepared)->build_id = watchtower;
     ChangeAccount([=](Server::Account& account) {
         for (Server::Json& job : account["p_build_effect"]) job["build_id"] = watchtower;
@@ -153,12 +183,12 @@ TEST_F(HideOutTest, TwoBuildersAtOneBuildingRaiseItByTwoStepsWhicheverIsDoneFirs
     Build();
     EXPECT_EQ(FindJob(carpenter, JobPrepared)->step_id, 2);
     Shot("TwoAtOneBuilding");
-    tap(carpenter, "ButtonBuildStart");
+    TapAt(carpenter, "ButtonBuildStart");
     Tap("BuildStartPopup/ButtonStart");
     for (const int builder : {carpenter, mason}) {
-        tap(builder, "Running/ButtonComplete");
+        TapAt(builder, "Running/ButtonComplete");
         Tap(atOnce + "ButtonComplete");
-        tap(builder, "ButtonConfirm");
+        TapAt(builder, "ButtonConfirm");
     }
     PressBack();
     Tap("HideOut/ButtonHelp");
@@ -302,7 +332,7 @@ TEST_F(HideOutTest, TheRoomOpensAtItsLevelGrowsWithItsBuildingsAndTheSlotsSlideA
     Data().p_account->player_level = 149;
     Tap("OrvanInfo/Button/Level");
     Enter();
-    EXPECT_EQ(TextOf("HideOut/Lock/Label"), "Player level 150");
+    EXPECT_EQ(TextOf("HideOut/Lock/Label"), "From player level 150");
     EXPECT_FALSE(IsShown("HideOut/Tab"));
     Shot("HideOutLocked");
 }

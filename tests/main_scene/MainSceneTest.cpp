@@ -132,7 +132,7 @@ TEST_F(MainSceneTest, SideModesOpenWithThePlayersLevel) {
         EXPECT_EQ(opens(mode, mode.level - 1), mode.level == 0) << mode.entry;
         EXPECT_TRUE(opens(mode, mode.level)) << mode.entry;
     }
-    EXPECT_EQ(TextOf("Contents/List/Arena/Lock/TitleBG/Label"), "Player level 120");
+    EXPECT_EQ(TextOf("Contents/List/Arena/Lock/TitleBG/Label"), "From player level 120");
 
     data.contents_open_check->explore_open = 0;
     EXPECT_FALSE(opens(modes[4], 200));

@@ -145,8 +145,8 @@ TEST_F(SmallWidgetsTest, ATranslatedLabelFollowsAChangeOfTheLanguage) {
     auto& translation = place->Add<LabelTranslationCtr>();
     translation.SetTranslation("PLAYER_LEVEL_CONDTIOIN", {"80"});
     translation.SetTranslation("");
-    EXPECT_EQ(label.Text(), "Player level 80");
+    EXPECT_EQ(label.Text(), "From player level 80");
     Preferences::SetText("GameLang", "zh-CN");
     Post(LANGUAGE_CHANGE);
-    EXPECT_EQ(label.Text(), "玩家等级80");
+    EXPECT_EQ(label.Text(), "玩家等级达到80");
 }

@@ -82,7 +82,7 @@ struct CallTest : testing::Test {
         Scenes::ChangeIfRequested();
         World::Reset();
         hooks = {};
-        server->host->StartOver(); // lets held answers go
+        server->host->StartOver();                                    // lets held answers go
         while (HttpRequestsUnderWay() > 0) std::this_thread::yield(); // or the next test counts them
     }
 

@@ -155,6 +155,16 @@ TEST_F(CourseTest, AFinishingBlowThatFellsTheBossEndsTheBattleOnce) {
     EXPECT_EQ(heard[GUILDRAID_BATTLE_END].size(), 1u);
 }
 
+TEST_F(CourseTest, AFelledBossPaysLikeOneOfTheStage) {
+    const auto kills = Data().p_info->monster_kill;
+    BeginFight();
+    SetBalance(Item::Elixir, 0); // small gains wait until they add up to something
+    boss.battle_unit->hp = 1;
+    Await(GUILDRAID_BATTLE_END);
+    EXPECT_EQ(Data().p_info->monster_kill, kills + 1);
+    EXPECT_GT(Balance(Item::Elixir), 0);
+}
+
 TEST_F(CourseTest, TenRaidsLeaveNoMoreBehindThanOne) {
     frameRate = 10;
     const int bosses[] = {Wyrm, Newt, Colossus, Ogre};

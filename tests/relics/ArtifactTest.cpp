@@ -273,7 +273,7 @@ TEST_F(ArtifactStoreTest, TheFirstCopyIsFreeAndWhatIsSoldOutGoes) {
     PressBack();
     EXPECT_FALSE(CanTap("ArtifactStoreConfirmPopup/Popup/CloseBtn"));
     Fail(call, works);
-    EXPECT_EQ(TakeMessage(), "Thank you! It is yours.");
+    EXPECT_EQ(TakeMessage(), "Your purchase is complete.");
     ExpectFirstCopy(Data().p_artifact_store_list[0]->artifact_id, before);
     EXPECT_EQ(TextIn(Row(slots, 0), "CountBG/Label"), "Left: 1/2");
     Tap(*Row(slots, 0).Find("BuyButton"));
@@ -283,7 +283,7 @@ TEST_F(ArtifactStoreTest, TheFirstCopyIsFreeAndWhatIsSoldOutGoes) {
     EXPECT_EQ(Row(slots, 0).Find("BuyButton")->Get<Sprite>()->SpriteName(), "btn_up_on");
     Fail(call, replyLost);
     Buy();
-    EXPECT_EQ(TakeMessage(), "Thank you! It is yours.");
+    EXPECT_EQ(TakeMessage(), "Your purchase is complete.");
     EXPECT_EQ(ArtifactCopies(Data().p_artifact_store_list[0]->artifact_id), 2);
     EXPECT_EQ(TextOf("Artifact/Store/DiaBG/Label"), "0");
     EXPECT_TRUE(IsShown("Artifact/Store/EndShopIcon"));

@@ -196,7 +196,7 @@ TEST_F(NewRelicsTest, ANewPlayerHasNoJewelsAndNoWayToTheArtifacts) {
     Shot("JewelsEmpty");
     Data().p_account->player_level = 199;
     Tap("Relics/Button/Artifact");
-    EXPECT_EQ(TextOf("Relics/Artifact/Lock/Label"), "Player level 200");
+    EXPECT_EQ(TextOf("Relics/Artifact/Lock/Label"), "From player level 200");
     EXPECT_FALSE(IsShown("Relics/Artifact/Bottom"));
     Shot("ArtifactsLocked");
 }

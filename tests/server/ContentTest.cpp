@@ -82,3 +82,20 @@ TEST(Content, SharesOutWholeChances) {
     }
     for (const auto& [what, sum] : sums) EXPECT_NEAR(sum, 100, 0.001) << what;
 }
+
+TEST(Content, PaysBetterPlacesMore) {
+    const auto expectFall = [](const char* table, const char* kind, std::vector<int> kinds,
+                               const char* prize) {
+        int before = std::numeric_limits<int>::max();
+        for (const Json& row : Sample()[table]) {
+            if (!std::ranges::count(kinds, row.at(kind).get<int>())) continue;
+            EXPECT_LT(row.at(prize).get<int>(), before) << table << " " << row;
+            before = row.at(prize);
+        }
+    };
+    for (const char* reward : {"day_reward1_value", "season_reward1_value"})
+        for (const int tier : {1, 2, 3}) expectFall("r_arena_reward", "tier", {tier}, reward);
+    constexpr int memberPlaces = 1, guildPlaces = 2, memberPercents = 3;
+    expectFall("r_guild_raid_reward", "reward_type", {guildPlaces}, "reward1_count");
+    expectFall("r_guild_raid_reward", "reward_type", {memberPlaces, memberPercents}, "reward1_count");
+}

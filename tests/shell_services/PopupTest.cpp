@@ -70,6 +70,7 @@ TEST_F(PopupTest, ALongMessageStandsBetweenTitleAndButtons) {
     std::string message;
     for (int i = 0; i < 90; ++i) message += "word ";
     const Ref<Object> popup = popups.PopupCommonYesNo(message, "title", {});
+    Frames(1);
     const auto area = [&](const char* path) {
         const Ref<Object> part = popup->Find(path);
         return part->World() * part->Get<Widget>()->Area();

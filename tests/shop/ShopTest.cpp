@@ -230,7 +230,7 @@ TEST_F(ShopTest, AnOrderOfTheStoreIsBookedOnceWhateverGoesWrongOnItsWay) {
     Fail(order, replyLost);
     Restart();
     Play(2);
-    EXPECT_EQ(TakeMessage(), "Thank you! It is yours.");
+    EXPECT_EQ(TakeMessage(), "Your purchase is complete.");
     EXPECT_EQ(StoredMail().size(), mails + 1);
 
     OpenShop("Dia");
@@ -286,7 +286,7 @@ TEST_F(ShopTest, TheFirstDefeatBringsAnOfferThatComesByMail) {
     Play(0.5);
     Shot("EventShopLimit");
     Buy(firstDefeatOffer);
-    EXPECT_EQ(TakeMessage(), "Thank you! It is yours.");
+    EXPECT_EQ(TakeMessage(), "Your purchase is complete.");
     EXPECT_FALSE(FindRowOf(firstDefeatOffer));
     PressBack();
     for (const char* button : {"TopRightInfo/ButtonMenu", "Menu/Popup/Mail", "Mail/Popup/AllButton"})
@@ -304,6 +304,9 @@ TEST_F(ShopTest, TheMonthlyPackageIsSoldAgainAfterThirtyDays) {
     Skip(TimeSpan::FromDays(30));
     EXPECT_EQ(TextIn(monthly, "BuyBtn/Label"), "USD 14.99");
     EXPECT_TRUE(Part(monthly, "BuyBtn").Get<TouchArea>()->Touchable());
+
+    Buy(monthly);
+    EXPECT_EQ(PurchaseOf(monthly)->shelf_life / (24 * 60), 29 + 30) << "the player has come on one day only";
 }
 
 TEST_F(ShopTest, FreeProductsComeBackEachDayWeekAndMonth) {

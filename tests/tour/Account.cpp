@@ -11,7 +11,6 @@ struct StartTour : Tour<GameTest> {
     /// As on a device that has never seen the game.
     void StartAnew() {
         Preferences::DeleteAll();
-        Preferences::SetText("GameLang", GetParam());
         At("UI/Setting").Get<SettingCtr>()->BackToStart();
     }
     void Await(const std::string& path, const std::string& sight) {

@@ -55,7 +55,7 @@ TEST_P(GearTour, Equipment) {
     ReturnWith([](Server::Account& account) {
         const struct {
             int id, rare, level;
-        } pieces[] = {{752101, 9, 100}, {753101, 5, 40}, {754101, 3, 4}, {755101, 8, 72}};
+        } pieces[] = {{752101, 9, 100}, {753101, 5, 6}, {754101, 3, 4}, {755101, 8, 72}};
         for (const auto& [id, rare, level] : pieces) {
             const Json& reference = Server::GetRow(account.content["r_equip"], "equip_id", id);
             Json& own = account.Row("p_equip", {{"equip_id", id}, {"rare", rare}});

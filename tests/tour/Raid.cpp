@@ -5,6 +5,8 @@ using RaidTour = Tour<RaidTest>;
 IN_EACH_LANGUAGE(RaidTour);
 
 TEST_P(RaidTour, Lobby) {
+    Tap("BottomUI/Button/ButtonContents");
+    See("ContentsInRaid");
     OpenMode("Guild");
     Open("MainPanel/Lobby/Raid/Banner", "RaidLobby");
     for (const auto& [button, sight] : {std::pair("HelpBtn", "RaidHelp"),

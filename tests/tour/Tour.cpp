@@ -2,23 +2,18 @@
 
 #include "Census.h"
 #include "Misfits.h"
-#include "engine/Preferences.h"
 #include "engine/draw/Pages.h"
 
 #include <ctime>
 
-Tourist::Tourist(GameTest& game, std::string language)
-    : game_(game)
-    , language_(std::move(language)) {
+Tourist::Tourist(GameTest& game)
+    : game_(game) {
     if (std::getenv("TIMES")) Pages::Drop(); // a program that has just started has painted nothing yet
-    if (language_ == Preferences::GetText("GameLang")) return;
-    Preferences::SetText("GameLang", language_);
-    game_.Restart();
 }
 
 void Tourist::See(const std::string& sight) {
     game_.Play(0.3); // until all has arrived
-    game_.Shot(sight + "." + language_);
+    game_.Shot(sight + "." + GameTest::desktopLanguage);
     game_.LookForBlemishes();
     for (const std::string& misfit : Misfits())
         if (game_.blemishes.insert(misfit).second) ADD_FAILURE() << sight << ": " << misfit;
@@ -55,14 +50,14 @@ void Tourist::TapAndSee(const std::string& path, const std::string& sight) {
     if (isTimed) {
         game_.Paint();
         std::printf("%6.1f ms to open, %6.1f ms for the first picture: %s.%s\n", opened - start,
-                    MillisecondsWorked() - opened, sight.c_str(), language_.c_str());
+                    MillisecondsWorked() - opened, sight.c_str(), GameTest::desktopLanguage.c_str());
     }
     See(sight);
 }
 
 void Tourist::ExpectNothingPilesUp(const std::string& sight, const std::function<void()>& round) {
     const char* asked = std::getenv("OPENINGS");
-    if (!asked && language_ != "en") return;
+    if (!asked && GameTest::desktopLanguage != "en") return;
     // Sounds and sparks come and go: what piles up grows in every round.
     const int rounds = asked ? std::atoi(asked) : 3;
     const Census first = Census::Now();

@@ -9,8 +9,7 @@ public:
         std::string path, sight;
     };
 
-    /// Starts the game again in this language.
-    Tourist(GameTest& game, std::string language);
+    explicit Tourist(GameTest& game);
 
     /// Fails on text that doesn't fit its place, and saves the picture SIGHT.LANGUAGE.png.
     void See(const std::string& sight);
@@ -25,7 +24,12 @@ private:
     void ExpectNothingPilesUp(const std::string& sight, const std::function<void()>& round);
 
     GameTest& game_;
-    std::string language_;
+};
+
+/// Of the games that begin while this lives.
+struct DesktopLanguage {
+    explicit DesktopLanguage(std::string language) { GameTest::desktopLanguage = std::move(language); }
+    ~DesktopLanguage() { GameTest::desktopLanguage = "en"; }
 };
 
 struct GrownGame : GameTest {
@@ -36,9 +40,11 @@ struct GrownGame : GameTest {
 /// A walk through some screens, taken once in each language. SHOTS=FOLDER keeps its pictures. Two more
 /// variables make it a measurement, for an optimised build: OPENINGS=100 opens every screen so often, and
 /// TIMES=1 prints what each opening costs.
-template <class Game = GrownGame> struct Tour : Game, Tourist, testing::WithParamInterface<std::string> {
+template <class Game = GrownGame>
+struct Tour : testing::WithParamInterface<std::string>, DesktopLanguage, Game, Tourist {
     Tour()
-        : Tourist(*this, GetParam()) {}
+        : DesktopLanguage(GetParam())
+        , Tourist(static_cast<GameTest&>(*this)) {}
 };
 
 #define IN_EACH_LANGUAGE(Suite)                                                                              \

@@ -75,9 +75,6 @@ Routine ArenaFight::ArenaTimer() {
     goArenaTimerEffect->SetActive(false);
 }
 
-/// A duelist's fall pays like a boss of the stage.
-void ArenaFight::Killed(const Model::battle_unit& unit) { Battle().GetReward(unit); }
-
 void ArenaFight::Result() {
     End();
     SoundManager::Instance().StopBGM();

@@ -11,8 +11,6 @@ public:
     ArenaFight();
     void OnStart() override;
 
-    void Killed(const Model::battle_unit& unit) override;
-
     Ref<ArenaUnitCtr> unitCtr_ArenaAttacker;
     Ref<ArenaUnitCtr> unitCtr_ArenaDeffender;
 

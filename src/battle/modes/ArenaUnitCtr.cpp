@@ -30,7 +30,7 @@ void ArenaUnitCtr::SetUnit(State::PlAYER_TYPE type, const Model::p_account_arena
     battleEnd = false;
     cAnimaRise.Stop();
     BreakOffAnimaRise();
-    isAnimaRiseReady = !RowsOf(account.player_uid, data.p_arena_orvan_skill_list).empty();
+    isAnimaRiseReady = KnowsAnimaRise(account.player_uid);
 
     battle_unit = std::make_shared<Model::battle_unit>(type);
     p_unit_list = RowsOf(account.player_uid, data.p_arena_unit_list);

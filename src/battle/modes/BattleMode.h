@@ -17,8 +17,8 @@ public:
     // ---- what the controller asks, while it is Fighting
     /// Puts up the next opponent.
     virtual void Spawn(UnitCtr& /*monster*/) {}
-    /// A fighter has lost its last hit point.
-    virtual void Killed(const Model::battle_unit&) {}
+    /// A fighter has lost its last hit point. It pays like a boss of the stage.
+    virtual void Killed(const Model::battle_unit& unit);
     /// The opponent has fallen and the hero's swing is over. Whether another one comes.
     virtual bool GoesOn() { return true; }
 

@@ -13,6 +13,8 @@
 
 using State::OPTION;
 
+static constexpr int animaRise = 261001;
+
 // ---- numbers
 
 /// All that the duelist has of these options together.
@@ -89,6 +91,12 @@ void BasicStatCal(Model::battle_unit& duelist, const DuelistRecords& records) {
     duelist.battle_moveSpeed = 2 - std::log10((duelist.moveSpeed - 1000) * 0.005f);
 }
 
+bool KnowsAnimaRise(int player_uid) {
+    return bool(FirstOrNone(Data().p_arena_orvan_skill_list, [=](const Model::p_orvan_skill& each) {
+        return each.player_uid == player_uid && each.skill_id == animaRise;
+    }));
+}
+
 /// The enhancing options take no part in it, and the speed rises more steeply.
 void AnimaRiseOptionCal(Model::battle_unit& duelist, const DuelistRecords& records) {
     constexpr double speedBase = 1.7;
@@ -110,7 +118,6 @@ void AnimaRiseOptionCal(Model::battle_unit& duelist, const DuelistRecords& recor
 }
 
 float AnimaRiseSeconds(const DuelistRecords& records) {
-    constexpr int animaRise = 261001;
     const auto skill =
         FirstOrNone(Data().r_orvan_skill_list, [](const auto& each) { return each.skill_id == animaRise; });
     const float longer = Num::OptionValueConversionFloat(Sum(records, OPTION::ANIMA_RISE_DURATION_UP));

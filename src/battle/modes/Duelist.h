@@ -14,6 +14,8 @@ struct DuelistRecords {
 
 /// Works out all of a duelist's numbers but its hit points left.
 void BasicStatCal(Model::battle_unit& duelist, const DuelistRecords& records);
+/// Whether one of the two has learned the anima rise.
+bool KnowsAnimaRise(int player_uid);
 /// Raises them for the anima rise.
 void AnimaRiseOptionCal(Model::battle_unit& duelist, const DuelistRecords& records);
 /// How long that lasts.

@@ -13,14 +13,12 @@
 COMPONENT(PF_Shop_Item_Buy_Check_Popup_Ctr);
 
 void PF_Shop_Item_Buy_Check_Popup_Ctr::OnCreate() {
-    Bind(itemNameSpr, "Popup/NameBG");
-    Bind(itemNameTxt, "Popup/NameBG/Label");
+    Bind(itemNameTxt, "Popup/LabelTitle");
     Bind(packageTable, "Popup/Goods");
     Bind(popupTxt, "Popup/Text");
     Bind(explainTxt, "Popup/Explain");
-    Bind(priceLine, "Popup/BuyBtn/Price");
-    Bind(buyBtnPriceIcon, "Popup/BuyBtn/Price/Sprite");
-    Bind(buyBtnTxt, "Popup/BuyBtn/Price/Label");
+    Bind(buyBtnPriceIcon, "Popup/BuyBtn/Sprite");
+    Bind(buyBtnTxt, "Popup/BuyBtn/Label");
     BindClick(this, "Popup/BuyBtn", &PF_Shop_Item_Buy_Check_Popup_Ctr::ClickBuyBtn);
     BindClick(this, "Popup/CloseBtn", &PF_Shop_Item_Buy_Check_Popup_Ctr::ClickClose);
 }
@@ -43,11 +41,9 @@ void PF_Shop_Item_Buy_Check_Popup_Ctr::OpenItemPopup(std::shared_ptr<Model::r_sh
 void PF_Shop_Item_Buy_Check_Popup_Ctr::Show(std::shared_ptr<Model::r_shop> product) {
     shop_data = std::move(product);
     const bool isFree = shop_data->price_type == PriceType::Free;
-    itemNameSpr->SetSprite(TitlePlateOf(*shop_data));
     buyBtnPriceIcon->object().SetActive(IsPaidInItems(*shop_data));
     buyBtnPriceIcon->SetSprite(std::to_string(shop_data->price_type));
     buyBtnTxt->SetText(isFree ? Message::GetMessage("SHOP_FREE") : PriceTextOf(*shop_data));
-    priceLine->Reposition();
     packageTable->Reposition();
     Open();
 }

@@ -26,12 +26,10 @@ private:
 
     std::shared_ptr<Model::r_shop> shop_data;
 
-    Ref<Sprite> itemNameSpr;
     Ref<Label> itemNameTxt;
     Ref<Table> packageTable;
     Ref<Label> popupTxt;
     Ref<Label> explainTxt;
-    Ref<Table> priceLine;
     Ref<Sprite> buyBtnPriceIcon;
     Ref<Label> buyBtnTxt;
 };

@@ -11,24 +11,13 @@ Model::List<Model::r_costume> CharacterCostumes() {
     return costumes;
 }
 
-static float LevelBonus(const Model::r_costume& costume, int level) {
-    return costume.costume_reward_glowth * float(level - 1);
+BigInteger CostumeValue(const Model::r_costume& costume, int level) {
+    return Num::OptionValueConversionBigInt_Multiply(costume.costume_reward) +
+           Num::OptionValueConversionBigInt_Multiply(costume.costume_reward_glowth * float(level - 1));
 }
 
-int CostumeValue(const Model::r_costume& costume, int level) {
-    return int(float(costume.costume_reward) + LevelBonus(costume, level));
-}
-
-static BigInteger StatValue(const Model::r_costume& costume, int level, Fractions fractions) {
-    using Num::OptionValueConversionBigInt_Multiply;
-    if (fractions == Fractions::Dropped)
-        return OptionValueConversionBigInt_Multiply(CostumeValue(costume, level));
-    return OptionValueConversionBigInt_Multiply(costume.costume_reward) +
-           OptionValueConversionBigInt_Multiply(LevelBonus(costume, level));
-}
-
-void AddCostumeOptions(const Model::r_costume& costume, int level, Fractions fractions) {
-    const auto stat = Common::Contribution(costume.costume_effect, StatValue(costume, level, fractions));
+void AddCostumeOptions(const Model::r_costume& costume, int level) {
+    const auto stat = Common::Contribution(costume.costume_effect, CostumeValue(costume, level));
     Data().p_costume_option_list.push_back(stat);
     Data().p_costume_profile_option_list.push_back(std::make_shared<Model::p_option>(
         State::OPTION(costume.frame_effect),
@@ -36,10 +25,10 @@ void AddCostumeOptions(const Model::r_costume& costume, int level, Fractions fra
         stat->option_battle));
 }
 
-void CostumeOptionCal(Fractions fractions) {
+void CostumeOptionCal() {
     Data().p_costume_option_list.clear();
     Data().p_costume_profile_option_list.clear();
     for (const auto& costume : CharacterCostumes())
         if (const auto own = Data().p_costume_list.Find(costume->costume_id))
-            AddCostumeOptions(*costume, own->costume_level, fractions);
+            AddCostumeOptions(*costume, own->costume_level);
 }

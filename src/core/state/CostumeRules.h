@@ -9,13 +9,9 @@ inline constexpr int costumeMaxLevel = 1000;
 /// Those of the player's character, in the table's order.
 Model::List<Model::r_costume> CharacterCostumes();
 
-/// What a costume adds to its stat at a level, in whole points.
-int CostumeValue(const Model::r_costume& costume, int level);
-
-/// At the start the stats get the fractions of the costumes' values; from the first purchase or enhancement
-/// on, what the rows show.
-enum class Fractions { Kept, Dropped };
+/// What a costume adds to its stat at a level, in millionths.
+BigInteger CostumeValue(const Model::r_costume& costume, int level);
 /// Fills DataManager's p_costume_option_list and p_costume_profile_option_list anew.
-void CostumeOptionCal(Fractions fractions);
+void CostumeOptionCal();
 /// Adds to them what one costume brings.
-void AddCostumeOptions(const Model::r_costume& costume, int level, Fractions fractions);
+void AddCostumeOptions(const Model::r_costume& costume, int level);

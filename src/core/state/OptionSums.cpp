@@ -47,13 +47,7 @@ BigInteger OptionValueSum(OPTION option, const Model::List<Model::p_option>& p_o
     BigInteger sum;
     for (const auto& each : p_option_list)
         if (each->option_id == option) sum += each->valueList;
-    const DataManager& data = DataManager::Ins();
-    if (!data.Guild || p_option_list.empty()) return sum;
-    const int owner = p_option_list.front()->player_uid;
-    const auto isOwner = [=](const auto& member) { return member->player_uid == owner; };
-    return std::ranges::any_of(data.p_guild_member_list, isOwner)
-               ? OptionValueSumForGuildTreasuer(option, sum)
-               : sum;
+    return sum;
 }
 
 BigInteger OptionValueSumForGuildTreasuer(OPTION option, BigInteger aValue) {

@@ -8,7 +8,7 @@ namespace Common {
 
 /// All that the player has of a stat, the guild's treasures included. Asked for at every hit and every price.
 BigInteger OptionValueSum(State::OPTION option);
-/// The same for somebody's list of contributions. The guild's treasures count for its other members.
+/// The same of the totals that somebody has saved, in which the treasures of that guild are counted already.
 BigInteger OptionValueSum(State::OPTION option, const Model::List<Model::p_option>& p_option_list);
 /// The value plus what the guild's treasures give to the stat.
 BigInteger OptionValueSumForGuildTreasuer(State::OPTION option, BigInteger aValue);

@@ -2,6 +2,7 @@
 
 #include "core/state/DataManager.h"
 #include "core/state/Message.h"
+#include "core/state/Num.h"
 #include "core/state/OptionSums.h"
 
 #include <stdexcept>
@@ -10,6 +11,11 @@ const Model::r_option& OptionRow(State::OPTION option) {
     for (const auto& row : Data().r_option_list)
         if (row->option_id == option) return *row;
     throw std::runtime_error("there is no stat " + std::to_string(option));
+}
+
+std::string OptionNumber(const BigInteger& value) {
+    const BigInteger whole = Num::OptionValueConversionBigInt(value);
+    return whole < 10'000 ? Num::Text(Num::OptionValueConversionFloat(value)) : Num::MarkNum(whole);
 }
 
 std::string OptionSuffix(const Model::r_option& option) {

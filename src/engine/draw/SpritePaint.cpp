@@ -92,7 +92,8 @@ void AddText(Bitmap& target, const std::string& text, Vec2 centre, float height,
 
 /// A box as ground; alone it is only as wide as its borders need.
 SpritePaint PaintBoxed(const Box& box, SDL_Point size, bool alone) {
-    const float around = std::ceil(box.shadow);
+    // A ring that is shown large would be cut flat where it touches the picture's edge.
+    const float around = std::max(std::ceil(box.shadow), alone ? 0.f : 1.f);
     const Insets margin{around, std::ceil(box.edge) + around, around, around};
     Insets border{};
     if (alone) {
@@ -146,13 +147,28 @@ SpritePaint PaintGround(const ArtList& art, const pugi::xml_node& entry, std::st
     return painting;
 }
 
+/// Cuts a landscape to the shape of a box, and draws the box's border around it.
+void Frame(Bitmap& picture, const Box& box) {
+    const float width = float(picture.Width()), height = float(picture.Height());
+    Bitmap shape(picture.Width(), picture.Height());
+    PaintBox(shape, {.corners = box.corners, .fill = {{Color()}}}, 0, 0, width, height);
+    for (int y = 0; y < picture.Height(); ++y)
+        for (int x = 0; x < picture.Width(); ++x) {
+            Color& color = picture.At(x, y);
+            const float kept = shape.At(x, y).a;
+            color = {color.r * kept, color.g * kept, color.b * kept, color.a * kept};
+        }
+    PaintBox(picture, box, 0, 0, width, height);
+}
+
 } // namespace
 
 Vec2 NaturalSize(const pugi::xml_node& entry) { return ReadPair(entry.attribute("size").as_string("128")); }
 
 bool IsBox(const ArtList& art, const pugi::xml_node& entry) {
     const auto box = art.Box(entry);
-    return box && !box.attribute("glow") && !entry.attribute("emoji") && !entry.attribute("text");
+    return box && !box.attribute("glow") && !entry.attribute("emoji") && !entry.attribute("text") &&
+           !entry.attribute("scenery");
 }
 
 SpritePaint PaintSprite(const ArtList& art, const pugi::xml_node& entry, std::string_view name,
@@ -167,7 +183,9 @@ SpritePaint PaintSprite(const ArtList& art, const pugi::xml_node& entry, std::st
     SpritePaint painting = PaintGround(art, entry, name, size, tint, unit);
     if (IsBox(art, entry)) return painting;
 
-    PaintTableau(painting.bitmap, art, entry, unit);
+    PaintTableau(painting.bitmap, art, entry, float(size.y) / NaturalSize(entry).y);
+    if (entry.attribute("scenery") && art.Box(entry))
+        Frame(painting.bitmap, ReadBox(art.Box(entry), tint, unit));
     const Vec2 whole{float(size.x), float(size.y)};
     const Vec2 at = ReadPair(entry.attribute("at").value()) * Vec2{unit, -unit}; // rows go downwards
     const Vec2 middle = Vec2{painting.margin.left, painting.margin.top} + whole * 0.5f + at;

@@ -1,6 +1,5 @@
 #include "engine/motion/Figures.h"
 
-#include "engine/File.h"
 #include "engine/Log.h"
 #include "engine/Words.h"
 
@@ -29,6 +28,23 @@ static void AddFull(std::vector<BundleText>& texts, const std::string& bundle, p
     Add(texts, bundle, figure, skeleton, "_L");
 }
 
+/// Empty without such a file. One that is "like" another has that one's animations beside its own.
+static std::string ReadSkeleton(const std::filesystem::path& folder, const std::string& kind) {
+    const auto load = [&](pugi::xml_document& document, const std::string& name) {
+        document.load_file((folder / (name + ".xml")).c_str());
+        return document.child("skeleton");
+    };
+    pugi::xml_document document, model;
+    auto skeleton = load(document, kind);
+    if (!skeleton) return "";
+    if (const auto like = skeleton.attribute("like"))
+        for (const auto& animation : load(model, like.value()).children("animation"))
+            skeleton.append_copy(animation);
+    std::ostringstream text;
+    document.print(text, "", pugi::format_raw);
+    return text.str();
+}
+
 std::vector<BundleText> Figures::Texts(const std::filesystem::path& content) {
     std::vector<BundleText> texts;
     pugi::xml_document document;
@@ -38,13 +54,13 @@ std::vector<BundleText> Figures::Texts(const std::filesystem::path& content) {
     for (const auto& group : document.child("art").children("figures"))
         for (const auto& figure : group.children("figure")) {
             const std::string kind = figure.attribute("skeleton").as_string("Puppet");
-            const auto skeleton = ReadFile(content / "skeletons" / (kind + ".xml"));
-            if (!skeleton) {
+            const std::string skeleton = ReadSkeleton(content / "skeletons", kind);
+            if (skeleton.empty()) {
                 LogError(list.string() + ": there is no skeleton " + kind);
                 continue;
             }
-            Add(texts, group.attribute("bundle").value(), figure, *skeleton);
-            if (const auto full = group.attribute("full")) AddFull(texts, full.value(), figure, *skeleton);
+            Add(texts, group.attribute("bundle").value(), figure, skeleton);
+            if (const auto full = group.attribute("full")) AddFull(texts, full.value(), figure, skeleton);
         }
     return texts;
 }

@@ -130,7 +130,8 @@ void Particles::Dress() {
     picture_.clear();
     const Picture sprite = Atlas::Common().Get(sprite_);
     if (!sprite) return;
-    const float height = (looks_->size.from + looks_->size.to) / 2; // painted for a common size
+    // Painted for a common size, halfway through a life.
+    const float height = (looks_->size.from + looks_->size.to) / 2 * (1 + std::max(looks_->grow, 1.f)) / 2;
     AddPicture(picture_, sprite, Rect::Around({}, sprite.size * (height / sprite.size.y)));
     for (Quad& quad : picture_)
         for (Corner& corner : quad.corners) corner.at = corner.at * (1 / height);

@@ -64,6 +64,10 @@ void Table::Reposition() {
     };
 
     const Rect area = Area();
+    if (const float width = sum(widths, gap_.x); fit_ && width > 0) {
+        const float scale = std::min(area.Width() / width, 1.f);
+        object().SetScale({scale, scale});
+    }
     const float left = fromLeft_ ? area.left : area.Centre().x - sum(widths, gap_.x) / 2;
     float top = middle_ ? area.Centre().y + sum(heights, gap_.y) / 2 : area.top;
     for (size_t row = 0; row < heights.size(); ++row) {
@@ -106,5 +110,6 @@ void Table::Fields(FieldList& field) {
     field("cell", cell_);
     field("gap", gap_);
     field("middle", middle_);
+    field("fit", fit_);
     field("reversed", reversed_);
 }

@@ -28,6 +28,7 @@ private:
     Vec2 cell_;
     Vec2 gap_;
     bool middle_ = false;
+    bool fit_ = false;      // smaller where its columns would be wider than its area
     bool reversed_ = false; // the first child stands last
     bool asked_ = false;
     Call<> onReposition_;

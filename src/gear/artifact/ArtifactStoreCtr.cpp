@@ -29,10 +29,6 @@ static int CopyPrice(const Model::p_artifact_store& slot) {
 
 static bool IsCopyPayable(const Model::p_artifact_store& slot) { return CanPay(Item::Dia, CopyPrice(slot)); }
 
-static void ShowCopyPrice(LevelUpButton& button, const Model::p_artifact_store& slot) {
-    button.Show(Message::GetMessage("EQUIP_BUY"), std::to_string(CopyPrice(slot)), IsCopyPayable(slot));
-}
-
 static std::string WareName(int artifact_id) {
     const auto isFirstStep = [=](const Model::r_artifact& step) {
         return step.artifact_id == artifact_id && step.upgrade == 0;
@@ -67,7 +63,11 @@ void ArtifactStoreItemCtr::SetData() {
     object().SetActive(slot->sold_out != 1);
 }
 
-void ArtifactStoreItemCtr::SetButtonUI() { ShowCopyPrice(*buy_button, *StoreSlot(artifact_id)); }
+void ArtifactStoreItemCtr::SetButtonUI() {
+    const auto slot = StoreSlot(artifact_id);
+    buy_button->Show(Message::GetMessage("EQUIP_BUY"), std::to_string(CopyPrice(*slot)),
+                     IsCopyPayable(*slot));
+}
 
 void ArtifactStoreItemCtr::Buy() {
     SoundManager::Click();
@@ -90,7 +90,7 @@ void ArtifactStoreConfirmCtr::Ask(const Model::p_artifact_store& slot) {
     artifact_id = slot.artifact_id;
     box->Show(artifact_id, 0);
     confirm_message->SetText(Message::GetMessage("FROGSHOP_SHOP_MESSAGE", {WareName(artifact_id)}));
-    ShowCopyPrice(*buy_button, slot);
+    buy_button->Show(Item::Dia, CopyPrice(slot), std::to_string(CopyPrice(slot)));
     Open();
 }
 

@@ -7,6 +7,7 @@
 #include "gear/artifact/ArtifactBox.h"
 #include "growth/LevelUpButton.h"
 #include "shell/popups/PopupCtr.h"
+#include "shell/widgets/PayButton.h"
 
 // The store sells a few copies of the day's artifacts for diamonds, the first of each for nothing. A purchase
 // replaces the record of its slot, so these keep the artifact's number and look the slot up.
@@ -44,7 +45,7 @@ private:
     int artifact_id = 0;
     Ref<ArtifactBox> box;
     Ref<Label> confirm_message;
-    Ref<LevelUpButton> buy_button;
+    Ref<PayButton> buy_button;
 };
 
 class ArtifactStoreCtr : public PopupCtr {

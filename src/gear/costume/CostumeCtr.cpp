@@ -35,11 +35,11 @@ void CostumeCtr::Init() {
     events.AddListener(COSTUME_WEAR, {this, &CostumeCtr::InfoUpdate});
     events.AddListener({GET_ELIXIR, GET_HIGH_ELIXIR, GET_DIA, GET_ITEM, SET_RAID_COIN},
                        {this, &CostumeCtr::BalanceUpdate});
-    CostumeOptionCal(Fractions::Kept);
+    CostumeOptionCal();
 }
 
 void CostumeCtr::Refresh() {
-    CostumeOptionCal(Fractions::Kept);
+    CostumeOptionCal();
     OptionUpdate();
 }
 
@@ -50,7 +50,7 @@ void CostumeCtr::OnEvent(EVENT_TYPE type, Component*, const Parameters& paramete
         if (Showing()) scrollView->Reset();
         return;
     }
-    CostumeOptionCal(Fractions::Dropped);
+    CostumeOptionCal();
     OptionUpdate();
 }
 

@@ -83,7 +83,7 @@ void CostumeInfoCtr::InfoUpdate(std::shared_ptr<Model::r_costume> costume) {
     labelLevel->SetText("Lv." + std::to_string(shownLevel));
     labelName->SetText(Message::GetMessage(r_costume->costume_name_tk));
     labelOption->SetText(Message::GetMessage(option.option_text_tk));
-    labelValue->SetText(Num::MarkNum(CostumeValue(*r_costume, shownLevel)) + PercentSign(option));
+    labelValue->SetText(OptionNumber(CostumeValue(*r_costume, shownLevel)) + PercentSign(option));
     ShowWear();
 
     goRaidCoin->SetActive(r_costume->item_id == Item::RaidCoin);

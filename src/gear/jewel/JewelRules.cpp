@@ -41,8 +41,5 @@ std::string JewelValueText(const Model::r_option& option, const BigInteger& valu
 }
 
 std::string JewelGainText(const Model::r_option& option, const BigInteger& gain, int levels) {
-    const BigInteger whole = Num::OptionValueConversionBigInt(gain);
-    const std::string number =
-        whole < markedFrom ? Num::Text(Num::OptionValueConversionFloat(gain)) : Num::MarkNum(whole);
-    return "+" + number + PercentSign(option) + "(" + std::to_string(levels) + ")";
+    return "+" + OptionNumber(gain) + PercentSign(option) + "(" + std::to_string(levels) + ")";
 }

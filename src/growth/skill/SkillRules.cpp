@@ -34,9 +34,7 @@ std::string SkillEffectText(const Model::r_orvan_skill& skill, int level) {
 std::string SkillGainText(const Model::r_orvan_skill& skill, int level, int levels) {
     const bool leavesOutFirst = level == 0 && levels > 1; // the row shows that one as its effect already
     const BigInteger gain = SkillEffect(skill, levels - leavesOutFirst);
-    const BigInteger whole = Num::OptionValueConversionBigInt(gain);
-    return (whole >= 10'000 ? Num::MarkNum(whole) : Num::Text(Num::OptionValueConversionFloat(gain))) +
-           OptionSuffix(skill.skill_effect) + "(+" + std::to_string(levels) + ")";
+    return OptionNumber(gain) + OptionSuffix(skill.skill_effect) + "(+" + std::to_string(levels) + ")";
 }
 
 float SkillDuration(const Model::r_orvan_skill& skill) {

@@ -16,26 +16,28 @@ static Color RankingColor(int ranking) {
     return Color::Hex(0xffffff);
 }
 
+std::string GuildSign(const Model::p_chat_data& message) {
+    return Utf16Length(message.guild_name) > 1 ? "<" + message.guild_name + ">" : "";
+}
+
 void ChatTitle::OnCreate() {
-    ranking = Find<Label>("Ranking");
+    Bind(ranking, "Ranking");
     Bind(name, "Name");
     Bind(guild, "Guild");
 }
 
 void ChatTitle::Show(const Model::p_chat_data& message) {
-    if (ranking) {
-        const std::string place = Message::GetMessage("ARENA_RANKING", {std::to_string(message.ranking)});
-        ranking->SetText(message.ranking > 0 ? "[" + place + "]" : "");
-        ranking->SetColor(RankingColor(message.ranking));
-    }
+    const std::string place = Message::GetMessage("ARENA_RANKING", {std::to_string(message.ranking)});
+    ranking->SetText(message.ranking > 0 ? "[" + place + "]" : "");
+    ranking->SetColor(RankingColor(message.ranking));
     name->SetText(message.player_name);
-    guild->SetText(Utf16Length(message.guild_name) > 1 ? "<" + message.guild_name + ">" : "");
+    guild->SetText(GuildSign(message));
 
     constexpr float gap = 12;
     std::vector<Ref<Label>> parts;
     float width = -gap;
     for (const Ref<Label>& part : {ranking, name, guild}) {
-        if (!part || part->Text().empty()) continue;
+        if (part->Text().empty()) continue;
         parts.push_back(part);
         width += part->Width() + gap;
     }

@@ -67,6 +67,7 @@ void ChattingCtr::BindButtons() {
 
 void ChattingCtr::Open() {
     ChatManager::Ins().chatCtr = this;
+    ChatManager::Ins().JoinMissingChannels();
     Ui().OnOffChatBtn(false);
     Ui().bottomUI->SetActive(false);
     object().SetActive(true);
@@ -113,6 +114,8 @@ bool ChattingCtr::IsOptionOn() const {
     return btn_state == GUILD ? Data().optionGuildChat : Data().optionChat;
 }
 
+bool ChattingCtr::LacksGuild() const { return btn_state == GUILD && !Data().Guild; }
+
 void ChattingCtr::Refresh(int channel_num) {
     const BTNSTATE changed = channel_num >= p_chat_data::guildChannelNum ? GUILD : WORLD;
     if (channel_num <= 0 || changed == btn_state) ShowList();
@@ -128,7 +131,7 @@ void ChattingCtr::ShowList() {
     SetBanObj();
 
     const ChatManager& chat = ChatManager::Ins();
-    if (isBan || (isGuild && !Data().Guild))
+    if (isBan || LacksGuild())
         SetListData({});
     else
         SetListData((isGuild ? chat.chat_data_list_g : chat.chat_data_list_w).list);
@@ -158,10 +161,9 @@ void ChattingCtr::SetListData(Model::List<p_chat_data> messages) {
 
 /// The list, or why there is none.
 void ChattingCtr::ShowSigns() {
-    const bool lacksGuild = btn_state == GUILD && !Data().Guild;
-    const bool isOpen = !isBan && !lacksGuild;
+    const bool isOpen = !isBan && !LacksGuild();
     scrollView->object().SetActive(IsOptionOn());
-    no_guild_Icon->SetActive(lacksGuild);
+    no_guild_Icon->SetActive(LacksGuild());
     goSwitchedOff->SetActive(isOpen && !IsOptionOn());
     goEmpty->SetActive(isOpen && IsOptionOn() && tmp_list_num == 0);
 }
@@ -191,9 +193,17 @@ void ChattingCtr::SetBanObj() {
 
 // ---- sending
 
+/// Of the tab that shows; empty without one.
+std::string ChattingCtr::ChannelId() const {
+    const int type = btn_state == GUILD ? ChatManager::guildChannel : ChatManager::worldChannel;
+    return ChatManager::Ins().channelList[type].value_or("");
+}
+
 void ChattingCtr::ClickSendChatBtn() {
     if (!IsOptionOn() || !ChatManager::IsChatOn()) return;
     SoundManager::Click();
+    if (ChannelId().empty() && !LacksGuild())
+        return ChatManager::Ins().JoinMissingChannels(); // the text stays for another try
     std::string text = ShownInput().Value();
     std::erase_if(text, [](char letter) { return letter == '\n' || letter == '\r'; });
     if (CheckNGWord(text)) SendChat(p_chat_data::text, text);
@@ -202,13 +212,10 @@ void ChattingCtr::ClickSendChatBtn() {
 
 void ChattingCtr::SendChat(int kind, const std::string& text) {
     ShowList(); // a ban may have come since it was drawn
-    ChatManager& chat = ChatManager::Ins();
-    const bool isGuild = btn_state == GUILD;
-    const std::string channel =
-        chat.channelList[isGuild ? ChatManager::guildChannel : ChatManager::worldChannel].value_or("");
-    if (isBan || channel.empty() || (isGuild && !Data().Guild)) return;
-    const int channel_num = isGuild ? p_chat_data::guildChannelNum : ChatManager::ChosenChannel();
-    chat.SendTranlateChat(channel, OwnPortraitCostume(), kind, channel_num, text);
+    const std::string channel = ChannelId();
+    if (isBan || channel.empty() || LacksGuild()) return;
+    const int channel_num = btn_state == GUILD ? p_chat_data::guildChannelNum : ChatManager::ChosenChannel();
+    ChatManager::Ins().SendTranlateChat(channel, OwnPortraitCostume(), kind, channel_num, text);
     isSendChat = true;
 }
 

@@ -40,6 +40,7 @@ private:
     void ScrollToNewest();
     void SetBanObj();
 
+    std::string ChannelId() const;
     void ClickSendChatBtn();
     void SendChat(int kind, const std::string& text);
     void ClickEmoticonPopup();
@@ -49,6 +50,8 @@ private:
 
     /// Whether the settings let the player see and use the tab that shows.
     bool IsOptionOn() const;
+    /// The guild's tab shows to a player without one.
+    bool LacksGuild() const;
     TextInput& ShownInput() const { return *(btn_state == GUILD ? inputTxt_G : inputTxt_W); }
 
     BTNSTATE btn_state = WORLD;

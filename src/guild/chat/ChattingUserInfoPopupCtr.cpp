@@ -12,7 +12,8 @@ COMPONENT(ChattingUserInfoPopupCtr);
 
 void ChattingUserInfoPopupCtr::OnCreate() {
     Bind(charIcon, "UserChar");
-    Bind(nickName, "Title");
+    Bind(nickName, "Name");
+    Bind(guildName, "Guild");
     Bind(introSpr, "Intro");
     Bind(introTxt, "Intro/Text");
     Bind(chattingUserBanPopup, "Confirm");
@@ -24,9 +25,12 @@ void ChattingUserInfoPopupCtr::OnCreate() {
 void ChattingUserInfoPopupCtr::OpenPopup(std::shared_ptr<Model::p_chat_data> data) {
     if (data->player_uid == Data().p_account->player_uid) return;
     userData = std::move(data);
-    nickName->Show(*userData);
+    nickName->SetText(userData->player_name);
+    guildName->SetText(GuildSign(*userData));
     charIcon->ShowCostume(userData->char_icon);
-    FillBubble(*introSpr, *introTxt, userData->intro_txt.empty() ? "・・・" : userData->intro_txt);
+    introTxt->SetText(userData->intro_txt.empty() ? Message::GetMessage("PROFILE_NO_INTRO")
+                                                  : userData->intro_txt);
+    introSpr->SetWidth(introTxt->Width() + 42);
     Open();
     SoundManager::Click();
 }

@@ -22,7 +22,8 @@ private:
     void ClickProfileBtn();
 
     Ref<Portrait> charIcon;
-    Ref<ChatTitle> nickName;
+    Ref<Label> nickName;
+    Ref<Label> guildName;
     Ref<Sprite> introSpr;
     Ref<Label> introTxt;
     Ref<ChatPopupSimpleCtr> chattingUserBanPopup;

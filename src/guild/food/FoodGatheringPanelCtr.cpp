@@ -93,11 +93,12 @@ void FoodGatheringPanelCtr::SupportReady() {
 
 // ---- the list
 
+static bool IsRenewalFree() { return Guilds::OwnMember()->expedition_reset_time <= ServerNow(); }
+
 void FoodGatheringPanelCtr::ClickReflashButton() {
     if (action) return;
     SoundManager::Click();
-    if (Guilds::OwnMember()->expedition_reset_time > ServerNow())
-        return GuildUi().initGatheringListPopupCtr->Open();
+    if (!IsRenewalFree()) return GuildUi().initGatheringListPopupCtr->Open();
     GuildExpeditionList(Free);
 }
 
@@ -132,9 +133,12 @@ void InitGatheringListPopupCtr::Open() {
 
 void InitGatheringListPopupCtr::Confirmed() {
     const Model::b_guild_system& rules = *Data().GuildSystem;
-    if (Data().GetMarkItemAmount(rules.expedition_reflash_item_id) >= rules.expedition_reflash_item_cost)
+    const bool isFree = IsRenewalFree(); // since the question was asked
+    if (isFree ||
+        Data().GetMarkItemAmount(rules.expedition_reflash_item_id) >= rules.expedition_reflash_item_cost)
         return GuildUi().foodGatheringPanelCtr->GuildExpeditionList(
-            FoodGatheringPanelCtr::Paid, request.Until(this, &InitGatheringListPopupCtr::Close));
+            isFree ? FoodGatheringPanelCtr::Free : FoodGatheringPanelCtr::Paid,
+            request.Until(this, &InitGatheringListPopupCtr::Close));
     // A total below 0 is never sent, so the server can't be the one to say this.
     Close();
     ShowRenewalRefusal("GUILD_EXPEDITION_REFLASH_FAIL");

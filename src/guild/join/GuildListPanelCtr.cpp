@@ -25,7 +25,7 @@ void GuildListPanelCtr::OnCreate() {
 
 void GuildListPanelCtr::Open() {
     PopupCtr::Open();
-    DataUpdateManager::Ins().GuildRecommendList({this, &GuildListPanelCtr::UpdateRecommendGuildList});
+    DataUpdateManager::Ins().GuildRecommendList(IfStillWanted());
 }
 
 void GuildListPanelCtr::ClickClose(Object* button) {
@@ -51,7 +51,14 @@ void GuildListPanelCtr::WaitToJoinButton() {
 }
 
 void GuildListPanelCtr::Search(const std::string& name) {
-    DataUpdateManager::Ins().GuildRecommendList(name, {this, &GuildListPanelCtr::UpdateRecommendGuildList});
+    DataUpdateManager::Ins().GuildRecommendList(name, IfStillWanted());
+}
+
+/// The answers may come in another order than they were asked for.
+Call<std::optional<GuildList>> GuildListPanelCtr::IfStillWanted() {
+    return {this, [this, request = ++lastRequest](std::optional<GuildList> list) {
+                if (request == lastRequest) UpdateRecommendGuildList(list);
+            }};
 }
 
 void GuildListPanelCtr::UpdateRecommendGuildList(std::optional<GuildList> list) {

@@ -18,10 +18,12 @@ private:
     void ClickRefreshButton();
     void ClickSearchButton();
     void WaitToJoinButton();
+    Call<std::optional<GuildList>> IfStillWanted();
     void UpdateRecommendGuildList(std::optional<GuildList> list);
 
     Ref<GuildRows> rows;
     Ref<Object> goEmpty;
+    int lastRequest = 0;
 };
 
 class GuildListItemCtr : public ListedGuildRow {

@@ -6,7 +6,6 @@
 #include "guild/lobby/GuildMainLobbyCtr.h"
 #include "guild/members/GuildMemberPopupCtr.h"
 #include "net/DataUpdateManager.h"
-#include "shell/SceneManager.h"
 #include "shell/popups/PopupManager.h"
 
 COMPONENT(GuildManagingConfirmPopupCtr);
@@ -77,10 +76,7 @@ void GuildLeaveConfirmPopupCtr::Confirmed() {
 }
 
 void GuildLeaveConfirmPopupCtr::Answered(int code) {
-    if (code == 1) {
-        GuildScreen().EndMembership();
-        return SceneManager::Ins().BackButtonList.Clear();
-    }
+    if (code == 1) return GuildScreen().EndMembership();
     if (!GuildScreen().IsStillMember()) return;
     if (code == Guilds::lost) return Guilds::ShowLoss();
     ShowMessage("GUILD_TEXT_LEAVE_FAIL_FOR_GUILD_MASTER");

@@ -34,7 +34,8 @@ void ArenaBattlePopupCtr::PlayerInfoUpdate() {
     constexpr TicketButton::Look on{"ok_btn2", Color::Hex(0x5d2b01), Color::Hex(0x5d2b01)};
     constexpr TicketButton::Look off{"ok_btn3", Color::Hex(0xce4545), Color::Hex(0x383838)};
     card->Show(*deffender.account);
-    labelIntroduce->SetText(deffender.account->intro.empty() ? "…" : deffender.account->intro);
+    const std::string& intro = deffender.account->intro;
+    labelIntroduce->SetText(intro.empty() ? Message::GetMessage("PROFILE_NO_INTRO") : intro);
     figure->data = DuelistFigure(*deffender.account);
     figure->Restart();
     figure->Play("Idle", true);

@@ -8,8 +8,9 @@
 using State::OPTION;
 
 std::shared_ptr<Model::p_dungeon> DungeonRecord(const Model::r_dungeon& level) {
-    return FirstOrNone(Data().p_dungeon_list,
-                       [&](const auto& each) { return each.dungeon_id == level.dungeon_id; });
+    return FirstOrNone(Data().p_dungeon_list, [&](const auto& each) {
+        return each.dungeon_id == level.dungeon_id && KillsOf(each).All() > 0;
+    });
 }
 
 bool IsDungeonLocked(const Model::r_dungeon& level) {

@@ -9,7 +9,7 @@ struct GolemKills {
     int All() const { return golems + crystalGolems; }
 };
 
-/// The player's best; none for a level that was never finished.
+/// The player's best; none for a level in which nothing has fallen yet.
 std::shared_ptr<Model::p_dungeon> DungeonRecord(const Model::r_dungeon& level);
 inline GolemKills KillsOf(const Model::p_dungeon& record) {
     return {record.max_monster_kill, record.max_boss_kill};

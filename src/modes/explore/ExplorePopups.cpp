@@ -132,6 +132,11 @@ void ExploreCancelPopupCtr::init(std::shared_ptr<Model::p_explore> slot, Call<> 
     Open();
 }
 
+Routine ExploreCancelPopupCtr::CloseAtTheEnd() {
+    co_await Until([this] { return p_explore->end_explore <= ServerNow(); });
+    Close();
+}
+
 void ExploreCancelPopupCtr::ExploreCancel(Object* go) {
     SoundManager::Click();
     const auto answered = [this, unit = p_explore->unit_id, cancelled = actionExploreCancel](int result) {

@@ -57,13 +57,15 @@ private:
     Call<> action;
 };
 
-/// Asks before an exploration is given up, and gives it up.
+/// Asks before an exploration is given up, and gives it up. It closes when the trip ends by itself.
 class ExploreCancelPopupCtr : public PopupCtr {
 public:
     void init(std::shared_ptr<Model::p_explore> slot, Call<> cancelled);
     void OnCreate() override;
 
 private:
+    void Shown() override { Start(CloseAtTheEnd()); }
+    Routine CloseAtTheEnd();
     void ExploreCancel(Object* go);
 
     std::shared_ptr<Model::p_explore> p_explore;

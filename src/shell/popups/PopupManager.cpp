@@ -28,22 +28,6 @@ static void SetText(Object& popup, std::string_view path, const std::string& tex
     if (const auto label = popup.Find(path)) label->Get<Label>()->SetText(text);
 }
 
-/// A long message pushes the frame's upper and lower edge apart, with the title and the buttons at them.
-static void MakeRoomForMessage(Object& frame) {
-    constexpr float room = 260;
-    const Ref<Object> message = frame.Find("Label");
-    const float growth = message->Get<Label>()->Height() - room;
-    if (growth <= 0) return;
-    const Ref<Widget> ground = frame.Get<Widget>();
-    ground->SetHeight(ground->Height() + growth);
-    for (int i = 0; i < frame.ChildCount(); ++i) {
-        const Ref<Object> part = frame.Child(i);
-        if (part == message) continue;
-        const bool above = part->Position().y > message->Position().y;
-        part->SetPosition(part->Position() + Vec2{0, above ? growth / 2 : -growth / 2});
-    }
-}
-
 Ref<Object> PopupManager::Open(const Object* prefab, const std::string& message, Ref<Object> parent,
                                bool backbutton) {
     if (popupObject || !prefab) return nullptr;
@@ -56,7 +40,6 @@ Ref<Object> PopupManager::Open(const Object* prefab, const std::string& message,
     panel->SetDepth(9999); // above every screen
     panel->SetSortingOrder(9999);
     SetText(*popupObject, "Panel/Label", message);
-    MakeRoomForMessage(*popupObject->Find("Panel"));
     return popupObject;
 }
 

@@ -56,13 +56,13 @@ void ChatManager::Connect(Call<> endAction) {
 /// The game doesn't wait for a slow service, which may still answer afterwards.
 Routine ChatManager::CoConnect(Call<> endAction) {
     const double patienceEnds = Clock::Real() + 1;
-    const auto isAnswered = std::make_shared<bool>();
-    const auto answered = [this, isAnswered](std::optional<ChatClient::Member> member) {
+    const auto answered = [this](std::optional<ChatClient::Member> member) {
         user = std::move(member);
-        *isAnswered = true;
+        isConnecting = false;
     };
+    isConnecting = true;
     ChatClient::Ins().Connect(Data().p_account->player_id, {this, answered});
-    co_await Until([=] { return *isAnswered || Clock::Real() >= patienceEnds; });
+    co_await Until([=, this] { return !isConnecting || Clock::Real() >= patienceEnds; });
     endAction();
 }
 
@@ -72,6 +72,11 @@ void ChatManager::OnConnected() {
     ChooseLanguage();
     for (const int type : {worldChannel, guildChannel})
         LookUpOrCreate(type, {this, [](Channel channel) { ChatClient::Ins().Subscribe(channel); }});
+}
+
+void ChatManager::JoinMissingChannels() {
+    if (!channelList[worldChannel]) return ChannelConnect();
+    FollowGuild();
 }
 
 /// Reminders call players back who are away.
@@ -202,6 +207,7 @@ Routine ChatManager::CoChannelConnect() {
     constexpr int mostWaits = 4;
     for (int waits = 0; !channelList[worldChannel]; ++waits) {
         if (waits == mostWaits) co_return;
+        if (waits == 1) TryAgain();
         co_await RealSeconds(1);
     }
     ChooseLanguage();
@@ -210,12 +216,18 @@ Routine ChatManager::CoChannelConnect() {
     GuildChannelConnect();
 }
 
+/// Whatever was lost of the way to the world's channel.
+void ChatManager::TryAgain() {
+    if (user) return OnConnected();
+    if (!isConnecting) Start(CoConnect({}));
+}
+
 void ChatManager::GuildChannelConnect() {
     chat_data_list_g = {};
     if (!Data().Guild) return;
     if (!channelList[guildChannel].value_or("").empty()) return LoadHistory(guildChannel);
     channelList[guildChannel] = "";
-    LookUpOrCreate(guildChannel, {this, [this](Channel) { LoadHistory(guildChannel); }});
+    SubscribedGuildChannel(true);
 }
 
 void ChatManager::LoadHistory(int type) {

@@ -21,7 +21,7 @@ public:
     /// The two slots of `channelList`.
     static constexpr int worldChannel = 0, guildChannel = 1;
 
-    /// The messages of one channel, in the order of their arrival.
+    /// The messages of one channel, the newest last.
     struct Messages {
         Model::List<Model::p_chat_data> list;
         std::set<std::string> contents; // as they came: one may come both live and with a history
@@ -38,8 +38,10 @@ public:
     void Init();
     /// Connects the player. `endAction` runs soon in any case: the chat must not hold up the start.
     void Connect(Call<> endAction);
-    /// Loads the newest messages of both channels anew.
+    /// Loads the newest messages of both channels anew. What failed of joining them is tried again.
     void ChannelConnect();
+    /// The same, if one is missing.
+    void JoinMissingChannels();
     /// `endAction` runs however it ends.
     void MoveChannel(int number, Call<> endAction);
 
@@ -81,6 +83,7 @@ private:
     void LeaveGuildChannel();
 
     Routine CoChannelConnect();
+    void TryAgain();
     void GuildChannelConnect();
     void LoadHistory(int type);
     void ShowHistory(int type, const std::vector<std::string>& contents);
@@ -94,6 +97,7 @@ private:
     void RefreshWindow(int channel_num);
 
     bool inited = false;
+    bool isConnecting = false;
     std::optional<ChatClient::Member> user;
     int chatChannelNum = 1;
     std::string guildChannelName; // for which the guild's slot and messages stand

@@ -101,7 +101,7 @@ void ChatManager::ShowChannel(const std::string& content, bool isLive) {
     if (!message || !IsReadable(*message)) return;
     if (Messages* messages = ListFor(*message)) {
         if (!messages->contents.insert(content).second) return;
-        messages->list.push_back(message);
+        messages->list.insert(isLive ? messages->list.end() : messages->list.begin(), message);
     }
     if (IsChatBlocked(message->player_uid)) return;
     if (isLive) RefreshWindow(message->channel_num);
