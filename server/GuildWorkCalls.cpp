@@ -138,7 +138,7 @@ static Json& AddJob(Account& guild, int player_uid, const Json& unit) {
                 {"supprot_get_reward", 0},
                 {"product_start_time", guild.now.Text()},
                 {"product_state", 0},
-                {"unit_id", Int(unit, "unit_id")},
+                {"unit_id", GetRow(guild.content["r_unit"], "unit_id", Int(unit, "unit_id")).at("unit_id")},
                 {"link", Int(unit, "link", 0, 1)},
                 {"server_state", 1}});
     return guild["p_guild_product"].emplace_back(std::move(job));
@@ -178,7 +178,8 @@ static void OfferJobs(Account& guild, int player_uid, const Json& units) {
     std::erase_if(guild["p_guild_product"].get_ref<Json::array_t&>(), [&](const Json& job) {
         return Int(job, "player_uid") == player_uid && Int(job, "product_state") == 0;
     });
-    for (const Json& unit : units) AddJob(guild, player_uid, unit);
+    constexpr size_t most = 4; // the whole guild sees them
+    for (size_t i = 0; i < std::min(units.size(), most); ++i) AddJob(guild, player_uid, units[i]);
 }
 
 static int ListJobs(Account& player, const Json& form) {
