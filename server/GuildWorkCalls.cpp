@@ -94,19 +94,6 @@ static void GuildMissionCheck(Account& player, const Json& form, Reply& reply) {
     if (Int(form, "mission_id") == 7306) CountEvent(player, "r_event_guild_2", Int(form, "count"));
 }
 
-/// Everybody's missions together raise the guild in three steps a week.
-static void CountGroupMission(Account& guild, int player_uid) {
-    const Json& rules = guild.content["b_guild_system"].at(0);
-    Json& row = guild.One("p_guild");
-    const int count = Int(row, "mission_clear_count") + 1;
-    row["mission_clear_count"] = count;
-    for (const std::string step : {"group_mission1", "group_mission2", "group_mission3"}) {
-        if (Int(rules, (step + "_count").c_str()) != count) continue;
-        row["guild_exp"] = Int(row, "guild_exp") + Int(rules, (step + "_guild_exp").c_str());
-        Tell(guild, player_uid, GUILD_GROUP_MISSION);
-    }
-}
-
 static int TakeMissionReward(Account& player, const Json& form) {
     Account* guild = GuildOf(player);
     if (!guild) return -1;
