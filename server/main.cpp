@@ -21,7 +21,10 @@ static int Usage() {
 int main(int count, char** arguments) {
     sigset_t end; // waited for below; blocked in all threads before any starts
     sigemptyset(&end);
-    sigaddset(&end, SIGINT);
+    struct sigaction interrupt{};
+    sigaction(SIGINT, nullptr, &interrupt);
+    // Ignored where a script has started this: the game may have something to save, and the script goes last.
+    if (interrupt.sa_handler != SIG_IGN) sigaddset(&end, SIGINT);
     sigaddset(&end, SIGTERM);
     pthread_sigmask(SIG_BLOCK, &end, nullptr);
 

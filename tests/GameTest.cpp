@@ -9,6 +9,7 @@
 #include "engine/Scenes.h"
 #include "engine/Script.h"
 #include "engine/sound/SoundSource.h"
+#include "net/DataUpdateManager.h"
 #include "phone/ChatClient.h"
 #include "server/Values.h"
 #include "shell/SceneManager.h"
@@ -48,6 +49,11 @@ void GameTest::Begin() {
 }
 
 void GameTest::SignIn(const std::string& signInButton) {
+    Enter(signInButton);
+    Play(1.5); // the curtain
+}
+
+void GameTest::Enter(const std::string& signInButton) {
     const std::string login = "LoginAndroid/" + signInButton;
     const auto answer = [&](std::initializer_list<const char*> buttons) {
         if (!IsShown(*buttons.begin()) || !CanTap(*buttons.begin())) return false;
@@ -71,7 +77,6 @@ void GameTest::SignIn(const std::string& signInButton) {
         return false;
     };
     PlayUntil(isIn, 600);
-    Play(1.5); // the curtain
 }
 
 void GameTest::Pause(TimeSpan away) {
@@ -129,8 +134,10 @@ void GameTest::Settle() {
     for (int frame = 0, quiet = 0; frame < 300 && quiet < 8; ++frame) {
         const int calls = server.host->Calls(); // a quick one is over before the frame is
         Step();
-        const int endless = server.host->Held() + ChatClient::Ins().IsPolling();
-        quiet = HttpRequestsUnderWay() > endless || server.host->Calls() != calls ? 0 : quiet + 1;
+        const int held = server.host->Held(), endless = held + ChatClient::Ins().IsPolling();
+        const bool isPausing = !held && !DataUpdateManager::Ins().IsQuiet(); // before the next try
+        const bool isBusy = HttpRequestsUnderWay() > endless || server.host->Calls() != calls || isPausing;
+        quiet = isBusy ? 0 : quiet + 1;
     }
     LookForBlemishes();
 }

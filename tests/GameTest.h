@@ -39,6 +39,8 @@ struct GameTest : UiTest {
     void Restart(TimeSpan away = {}, const std::string& signInButton = "btnGuest");
     /// From the start scene into the running main scene, answering whatever is asked.
     void SignIn(const std::string& button = "btnGuest");
+    /// The same up to the main scene's first frame.
+    void Enter(const std::string& button = "btnGuest");
 
     // ---- the finger. Each waits until the object can be touched, scrolling to it, and lets what follows
     // settle: a request is answered and a popup has arrived.
@@ -77,7 +79,8 @@ struct GameTest : UiTest {
 
     // ---- the server and the phone
     static inline const Server::Fault works, lost{.broken = true}, replyLost{.isReplyLost = true},
-        late{.isHeld = true}; // until the endpoint works again
+        late{.isHeld = true};       // until the endpoint works again
+    static constexpr int tries = 4; // of what is lost on its way to the server
     static Server::Fault Refused(int code = -1) { return {.refusal = code}; }
     /// From now on. A late answer that this lets go has arrived when it returns.
     void Fail(const std::string& endpoint, const Server::Fault& fault);

@@ -46,6 +46,7 @@ void BattleBackGroundCtr::OnEvent(EVENT_TYPE type, Component*, const Parameters&
         MapMove(moveSpeed);
         break;
     case STAGE_REFRESH:
+        if (mainScene.IsBattleMode()) break;
         MapChange(parameters[0].Int());
         MapMove(moveSpeed);
         hooks.releaseAssets();

@@ -34,6 +34,7 @@ void BattleSceneManager::OnCreate() {
     Bind(goSpeakBox, "Unit/SpeakPanel");
     Bind(goGift, "Unit/Gift");
     mainScene.isArena = mainScene.isDungeon = mainScene.isExpedition = mainScene.isGuildRaid = false;
+    hooks.stageHpCame = {this, &BattleSceneManager::MonsterHpSetting};
     hooks.stageEntered = {this, [this](std::shared_ptr<Model::r_stage> chapter) {
                               StopFight(); // it was for a stage of the chapter before
                               r_stage = chapter;
@@ -275,6 +276,7 @@ Routine BattleSceneManager::WatingBattle(float waitTime) {
 void BattleSceneManager::StageRefresh() {
     curfieldCount = 0;
     StrengthUpdate();
+    if (mainScene.IsBattleMode()) return; // its end leads to the new chapter
     FieldCountSetting();
     BattleStart();
 }

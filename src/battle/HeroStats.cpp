@@ -119,13 +119,3 @@ void CalculateHeroStats(Model::battle_unit& hero, const PassingEffects& effects)
     const BigInteger hp = Raise(data.r_orvan_stat->hp, OPTION::HP_UP);
     hero.maxhp = effects.isGuildRaid ? RaidHp(hp) : hp;
 }
-
-int LevelWithOptions() { return LevelWithOptions(*Data().p_orvan, Data().p_option_list); }
-
-int LevelWithOptions(const Model::p_orvan& orvan, const Model::List<Model::p_option>& options) {
-    int level = orvan.orvan_level;
-    for (const auto& option : options)
-        if (option->option_id == OPTION::ORVAN_LEVEL_UP)
-            level += Num::OptionValueConversionInt(option->valueList);
-    return level;
-}

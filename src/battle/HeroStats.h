@@ -15,12 +15,8 @@ struct PassingEffects {
 /// Works out all of the hero's numbers but its hit points left.
 void CalculateHeroStats(Model::battle_unit& hero, const PassingEffects& effects);
 
-/// The hero's level with those that options add, for which the server is asked.
-int LevelWithOptions();
-
 // ---- what any player's hero goes by
 
-int LevelWithOptions(const Model::p_orvan& orvan, const Model::List<Model::p_option>& options);
 /// An attack after the hero's enhancements and evolutions.
 BigInteger Enhanced(BigInteger attack, const Model::p_orvan& orvan);
 /// How fast the swing is played. It gains the same each time that the attack speed grows by the factor

@@ -9,6 +9,8 @@
 #include "core/state/Places.h"
 #include "engine/Fields.h"
 #include "engine/ui/TouchArea.h"
+#include "net/DataUpdateManager.h"
+#include "shell/MainSceneState.h"
 #include "shell/SceneManager.h"
 #include "shell/services/AdsManager.h"
 #include "shell/services/SoundManager.h"
@@ -33,7 +35,10 @@ void PF_OfflinePopupCtr::Open() {
     Bind(goHighlight, "Popup/AdButton/Highlight");
     reward = OfflineReward::Calculate(DataManager::Ins().offline_time, BattleSceneManager::Ins().QuestGold());
     ShowReward();
-    GetReward();
+    commu = true;
+    const auto paid = [this](int result) { Saved(result == 1); };
+    DataUpdateManager::Ins().PayAbsence(RewardLines(AllItems()),
+                                        ButtonOffUntil(*Find("Popup/GetButton"), this, paid));
     SceneManager::Ins().BackButtonList.Add({this, &PF_OfflinePopupCtr::ClosePopup});
     object().SetActive(true);
     SoundManager::Click();
@@ -74,19 +79,16 @@ void PF_OfflinePopupCtr::AddRow(int item_id, const BigInteger& count) {
     row->Get<Shop_Item_Ctr>()->SetData(item_id, count);
 }
 
-void PF_OfflinePopupCtr::GetReward() {
-    commu = true;
+Model::List<Model::reward_item> PF_OfflinePopupCtr::AllItems() const {
     Model::List<Model::reward_item> items{std::make_shared<Model::reward_item>(Item::Elixir, reward.elixir),
                                           std::make_shared<Model::reward_item>(Item::Gold, reward.gold)};
     items.insert(items.end(), reward.items.begin(), reward.items.end());
-    RewardSaver::Ins().SaveItems(items, adViewed,
-                                 ButtonOffUntil(*Find("Popup/GetButton"), this, &PF_OfflinePopupCtr::Saved));
+    return items;
 }
 
 void PF_OfflinePopupCtr::Saved(bool isSaved) {
     commu = false;
     if (!isSaved) return;
-    DataManager::Ins().offline_time = 0;
     for (EVENT_TYPE type : {GET_DIA, GET_ELIXIR, GET_GOLD}) EventManager::Ins().PostNotification(type, this);
     CountMission(reward.items);
 }
@@ -102,6 +104,7 @@ void PF_OfflinePopupCtr::ClosePopup(Object*) {
     if (commu) return;
     SceneManager::Ins().BackButtonList.Remove({this, &PF_OfflinePopupCtr::ClosePopup});
     object().Destroy();
+    mainScene.openOfflinePopup(); // for an absence that has come to an end meanwhile
 }
 
 void PF_OfflinePopupCtr::Click_Ad_Btn(Object*) {
@@ -117,5 +120,7 @@ void PF_OfflinePopupCtr::AdvertWatched(bool) {
     adBtnTxt->SetColor(Color::Hex(0x343434));
     goHighlight->SetActive(false);
     SetRewardObj();
-    GetReward();
+    commu = true;
+    RewardSaver::Ins().SaveItems(AllItems(), true,
+                                 ButtonOffUntil(*Find("Popup/GetButton"), this, &PF_OfflinePopupCtr::Saved));
 }

@@ -20,7 +20,7 @@ private:
     void ShowReward();
     void SetRewardObj();
     void AddRow(int item_id, const BigInteger& count);
-    void GetReward();
+    Model::List<Model::reward_item> AllItems() const;
     void Saved(bool isSaved);
     void ClosePopup(Object* button);
     void Click_Get_Btn(Object* button);

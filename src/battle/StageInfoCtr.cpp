@@ -125,6 +125,7 @@ Routine StageInfoCtr::BossTimeUpdate(int bossTime) {
         spriteBossTime->SetFill(left == bossTime ? 1 : float(left) / float(bossTime));
         labelBossTime->SetText(ClockText(left));
         co_await Seconds(1);
+        while (!Data().isConnectNetwork) co_await NextFrame(); // no hit counts meanwhile
     }
     const BattleSceneManager& battle = BattleSceneManager::Ins();
     const bool isFalling = battle.unitCtr_Monster->battle_unit->hp <= 0;

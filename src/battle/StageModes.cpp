@@ -145,7 +145,6 @@ void StageInfoCtr::GuildRaidEnd() {
     guildRaidBar->object().SetActive(false);
     const auto closed = [this] {
         ShowStage(true);
-        SceneManager::Ins().SetClickPrevention(true); // until the raid's lobby stands again
         mainScene.isGuildRaid = false;
         Post(GUILDRAID_BATTLE_END_MAP_CHANGE, {DataManager::Ins().p_stage->continent_id});
     };

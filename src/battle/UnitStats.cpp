@@ -29,7 +29,7 @@ void UnitCtr::FillHp() { battle_unit->hp = battle_unit->maxhp; }
 
 void UnitCtr::SaveStats() { DataUpdateManager::Ins().SaveOptionInfo(battle_unit->attack + battle_unit->hp); }
 
-void UnitCtr::GetStats(Call<> end) { DataUpdateManager::Ins().GetSaveStatInfo(LevelWithOptions(), end); }
+void UnitCtr::GetStats(Call<> end) { DataUpdateManager::Ins().GetSaveStatInfo(end); }
 
 void UnitCtr::StatCal(bool isLevelUp, bool isHpUpdate) {
     DataManager::Ins().AllOption();

@@ -73,6 +73,7 @@ Task<std::shared_ptr<Document>> StartSceneManager::PostLogin() {
     const std::string number = RandomText(32);
     while (true) {
         co_await server.GetNetworkState(true);
+        Data().EndLogin();
         AdsManager::Ins().LoadEffect();
         Scenes::Prepare(mainScene); // it is built while the server works
         const auto reply = co_await server.Post("api/Start/CheckPlayerLoginEX", form, 0, number);

@@ -79,13 +79,24 @@ static Canvas* canvas; // while Run runs
 static std::vector<Call<bool>> pauseCalls;
 static std::vector<Call<bool>> focusCalls;
 static std::optional<int> exitCode;
+static std::function<RoutineHandle()> sayFarewell;
+static RoutineHandle farewell;
 static int frameRate = 60;
 static int speed = 1;
 static bool paused;
 static double lastPlayed; // by the machine's time
 static std::optional<SharedClock> sharedClock;
 
-void Quit(int code) { exitCode = code; }
+void OnQuit(std::function<RoutineHandle()> routine) { sayFarewell = std::move(routine); }
+
+void Quit(int code) {
+    exitCode = code;
+    if (sayFarewell && farewell.Done()) farewell = sayFarewell();
+    if (paused) lastPlayed = MachineTime(); // frames go on for it
+}
+
+static bool IsOver() { return exitCode && farewell.Done(); }
+
 void SetFrameRate(int framesPerSecond) { frameRate = std::clamp(framesPerSecond, 10, 60); }
 void OnPause(Call<bool> call) { pauseCalls.push_back(std::move(call)); }
 void OnFocus(Call<bool> call) { focusCalls.push_back(std::move(call)); }
@@ -190,8 +201,8 @@ static bool HasDisplay() { return std::getenv("DISPLAY") || std::getenv("WAYLAND
 /// when they take longer than they last, time runs slower.
 static void PlayDueFrames() {
     const double now = MachineTime();
-    for (; lastPlayed + frameLength <= now && !exitCode; lastPlayed += frameLength) {
-        for (int i = 0; i < speed && !exitCode; ++i) Frame(frameLength);
+    for (; lastPlayed + frameLength <= now && !IsOver(); lastPlayed += frameLength) {
+        for (int i = 0; i < speed && !IsOver(); ++i) Frame(frameLength);
         if (MachineTime() - now > 0.1) {
             lastPlayed = MachineTime();
             return;
@@ -210,13 +221,13 @@ static double Wait(double lastDrawn) {
 static void Loop() {
     double lastDrawn = lastPlayed = MachineTime();
     paused = false;
-    while (!exitCode) {
+    while (!IsOver()) {
         HandleEvents(Wait(lastDrawn));
-        if (MachineTime() - lastPlayed > longestGap && !paused) {
+        if (MachineTime() - lastPlayed > longestGap && !paused && !exitCode) {
             SetPaused(true);
             SetPaused(false);
         }
-        if (paused) continue;
+        if (paused && !exitCode) continue;
         PlayDueFrames();
         Input::GuideInputMethod(*canvas);
         if (!canvas->Window() || !Screen::NeedsDrawing()) continue; // without one, only shots are seen
@@ -229,6 +240,7 @@ int Run(const AppOptions& options, const std::string& firstScene, const char* ti
     Preferences::Open(options.data, options.presets);
     if (!options.clock.empty()) sharedClock.emplace(options.clock);
 
+    SDL_InitSubSystem(SDL_INIT_EVENTS); // also without a window: Ctrl-C is one
     const bool offscreen = options.offscreen || !HasDisplay();
     if (offscreen && !options.offscreen) Log("There is no display: the game runs without a window.");
     // Not a static: when the display goes away, its library calls exit, and a window can't be closed then.
@@ -248,6 +260,7 @@ int Run(const AppOptions& options, const std::string& firstScene, const char* ti
     World::Reset();
     Preferences::Save();
     canvas = nullptr;
+    SDL_QuitSubSystem(SDL_INIT_EVENTS);
     return *std::exchange(exitCode, std::nullopt);
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/Call.h"
 #include "engine/Preferences.h"
+#include "engine/Routine.h"
 
 #include <filesystem>
 #include <string>
@@ -26,6 +27,8 @@ namespace App {
 /// Shows a scene and runs until the player quits. Gives the exit code.
 int Run(const AppOptions& options, const std::string& firstScene, const char* title);
 void Quit(int exitCode = 0);
+/// What is still to be done when the player quits. The program ends with this routine.
+void OnQuit(std::function<RoutineHandle()> farewell);
 void SetFrameRate(int framesPerSecond);
 
 /// True when the program goes to the background, false when it returns. The clock stands still in between.

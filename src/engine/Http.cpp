@@ -8,8 +8,7 @@
 #include <thread>
 #include <unordered_map>
 
-constexpr long connectSeconds = 10;
-constexpr long stallSeconds = 30;
+constexpr long stallSeconds = 8;           // without a connection, or without a byte
 constexpr size_t longestAnswer = 64 << 20; // bytes; some times the longest that a server has to send
 
 namespace {
@@ -141,7 +140,7 @@ static std::unique_ptr<Transfer> Prepare(const std::string& url, const HttpHeade
     curl_easy_setopt(easy, CURLOPT_WRITEFUNCTION, Receive);
     curl_easy_setopt(easy, CURLOPT_WRITEDATA, &transfer->request->text);
     curl_easy_setopt(easy, CURLOPT_TIMEOUT_MS, long(timeout * 1000));
-    curl_easy_setopt(easy, CURLOPT_CONNECTTIMEOUT, connectSeconds);
+    curl_easy_setopt(easy, CURLOPT_CONNECTTIMEOUT, stallSeconds);
     curl_easy_setopt(easy, CURLOPT_LOW_SPEED_LIMIT, 1L);
     curl_easy_setopt(easy, CURLOPT_LOW_SPEED_TIME, stallSeconds);
     return transfer;

@@ -2,6 +2,7 @@
 
 #include "core/state/EventManager.h"
 #include "engine/ui/SceneFile.h"
+#include "guild/attendance/AttendanceCheckPopupCtr.h"
 #include "guild/food/FoodGatheringPanelCtr.h"
 #include "guild/join/GuildJoinSelectCtr.h"
 #include "guild/lobby/GuildMainPanelCtr.h"
@@ -16,7 +17,10 @@ COMPONENT(GuildCtr);
 
 GuildCtr& GuildScreen() { return *Ui().guildCtr->object().Get<GuildCtr>(); }
 
-void GuildCtr::Init() { bonuses = Guilds::TreasureBonuses(); }
+void GuildCtr::Init() {
+    bonuses = Guilds::TreasureBonuses();
+    EventManager::Ins().AddListener(NEW_DAY, {this, &GuildCtr::NewDay});
+}
 
 /// The panels are many, and the game's start needn't wait for them.
 void GuildCtr::InitUI() {
@@ -68,6 +72,16 @@ void GuildCtr::CloseGuildPanel() {
 
 void GuildCtr::ClickTest2() {
     if (guildRaidMainPopupCtr->Showing()) guildRaidUnitSelectPopupCtr->Open();
+}
+
+/// The members may check in and do their jobs again.
+void GuildCtr::NewDay() {
+    const auto loaded = [this] {
+        if (!Showing() || !IsStillMember()) return;
+        if (panels->attenddanceCheckPopupCtr->Showing()) panels->attenddanceCheckPopupCtr->ShowOffers();
+        panels->foodGatheringPanelCtr->UpdateFoodGatheringPanel();
+    };
+    if (Showing() && Guilds::OwnMember()) DataUpdateManager::Ins().GuildDataGet({this, loaded});
 }
 
 // ---- the membership

@@ -32,6 +32,7 @@ public:
 private:
     void InitUI();
     void Reloaded();
+    void NewDay();
     void ClickCloseButton(Object* button);
     void FireFromGuild();
     void TellChangedBonuses();

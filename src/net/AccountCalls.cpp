@@ -17,6 +17,7 @@ void DataUpdateManager::AccountSecession(Call<int> end) {
         .BlockClicks()
         .CodeIn("RT")
         .EndsAccount()
+        .OnSuccess([](Reply& reply) { reply.Note([] { Data().EndLogin(); }); })
         .Report(end, 0);
 }
 

@@ -13,7 +13,7 @@ static void LoadArenaTab(ServerCall& call, Call<> end, std::function<void(Reply&
 }
 
 void DataUpdateManager::GetArenaData(Call<> end) {
-    LoadArenaTab(Request("api/Arena/GetArenaDataEX").Player().OnlyLoads(), end, [](Reply& reply) {
+    LoadArenaTab(Request("api/Arena/GetArenaDataEX").Player(), end, [](Reply& reply) {
         reply.Replace(Data().b_arena_season);
         reply.Replace(Data().p_arena_ranking_list);
         reply.Replace(Data().p_arena_account_list, "p_account");

@@ -6,9 +6,7 @@ void DataUpdateManager::GetOfflineTime(Call<int> end) {
         .WithoutCode()
         .OnReply([](Reply& reply) {
             reply.ServerTime();
-            reply.Note([seconds = reply.document.First<int>("OFFLINE_TIME")] {
-                DataManager::Ins().offline_time = seconds;
-            });
+            reply.Note([seconds = reply.document.First<int>("OFFLINE_TIME")] { Data().AddAbsence(seconds); });
         })
         .UntilAnswered()
         .Report(end, 0);

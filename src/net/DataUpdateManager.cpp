@@ -11,6 +11,10 @@ DataUpdateManager& DataUpdateManager::Ins() { return Single<DataUpdateManager>()
 void DataUpdateManager::OnCreate() {
     World::Keep(object());
     ServerCalls::Provide(this);
+    App::OnQuit([] {
+        const bool isPlaying = Scenes::Current() != "StartScene";
+        return isPlaying ? Ins().Start(Ins().SaveAndStop(2)) : RoutineHandle();
+    });
 }
 
 void DataUpdateManager::MoveStart() { Scenes::Load("StartScene"); }

@@ -3,6 +3,7 @@
 #include "core/state/ServerCalls.h"
 #include "net/ServerCall.h"
 
+#include <limits>
 #include <optional>
 
 /// Guilds that the player may join or has asked to, with the treasure that adds places and their masters.
@@ -16,6 +17,15 @@ struct GuildList {
 struct GuildApplicants {
     Model::List<Model::p_guild_request> requests;
     Model::List<Model::p_account> accounts;
+};
+
+/// What became of a request.
+enum class Delivery {
+    Answered,
+    Lost,     ///< it wasn't carried out, and won't be
+    Unknown,  ///< nobody can say whether it was carried out
+    Outdated, ///< it wasn't sent: those before it have spent its price or raised the level
+    Over,     ///< this player can't go on or has signed in anew, so nobody waits for the answer
 };
 
 /// Every game action goes through here to the game server. An operation returns at once; its reply is applied
@@ -33,7 +43,7 @@ public:
     // ---- the network check before each call: NetworkCheck.cpp
     /// Waits for as long as it takes, behind a popup. False: this player can't go on, and the start scene is
     /// loading. The start scene only asks whether the server answers at all.
-    Task<bool> GetNetworkState(bool onlySeverCheck) override;
+    Task<bool> GetNetworkState(bool onlySeverCheck);
 
     // ---- one request and what becomes of it: Delivery.cpp
     /// Posts a form and gives the answer, or none when it got lost on the way. An unreadable answer is a
@@ -41,11 +51,20 @@ public:
     /// alike.
     Task<std::shared_ptr<Document>> Post(std::string endpoint, Form form, double timeout = 0,
                                          std::string number = "");
-    Task<Delivery> Deliver(std::string endpoint, Form form, double timeout, bool onlyServerCheck,
-                           std::function<bool(const Document&)> read) override;
+    /// Sends a call whose turn has come, some times when it never arrives. When there is no answer that can
+    /// be read, the server is asked for it.
+    Task<Delivery> Deliver(std::shared_ptr<ServerCall> call);
 
     // ---- the frame that all calls share: ServerCall.cpp
     void Send(ServerCall call);
+    /// Whether no call is under way.
+    bool IsQuiet() const { return callsUnderWay_.use_count() == 1; }
+
+    // ---- the progress sync: SyncCalls.cpp
+    void UpdateUserData(Call<int> end) override;
+    /// For a player who leaves: tells the server what the battle has brought, and ends when no call is under
+    /// way any more, or after so many seconds.
+    Routine SaveAndStop(double patience = std::numeric_limits<double>::infinity());
 
     // ---- progress of stages, missions and events: ProgressCalls.cpp
     void GetStageHp(Call<> end) override;
@@ -62,7 +81,8 @@ public:
     void QuestLevelUp(int quest, int level, int levelUp, const BigInteger& gold, Call<int> end);
 
     // ---- what the server works out for the player's progress, and stories: StageCalls.cpp
-    void GetSaveStatInfo(int level, Call<> end);
+    /// The strength at the hero's level.
+    void GetSaveStatInfo(Call<> end);
     void SaveMoveStage(std::shared_ptr<Model::r_stage> stage, Call<int> end);
     /// Its screen asks again when it gets lost; a second has passed by then.
     void LoadStageRanking(Call<int> end);
@@ -146,10 +166,15 @@ public:
 
     // ---- inventory, stats and the new day: InventoryCalls.cpp
     void SaveItem(const std::vector<Model::ADD_MAIL_LIST_TABLE>& items, int ad_view, Call<int> end);
+    /// What the battle would have given in all the time away that is owed. It may go on when the program
+    /// ends:
+    void PayAbsence(const std::vector<Model::ADD_MAIL_LIST_TABLE>& items, Call<int> end);
+    /// finds out whether the last payment was carried out, before there is another one.
+    void SettleAbsence(Call<> end);
     void UseInventoryItem(int item, const BigInteger& amount, int reward, const BigInteger& rewardAmount,
                           Call<int> end);
     void UseBuffBox(const BigInteger& amount, Call<int> end);
-    /// Tells the server how strong the player is.
+    /// Tells the server how strong the player is. The newest report takes the place of those that wait.
     void SaveOptionInfo(const BigInteger& attackPower);
     /// What a new day brings. Calls back in any case.
     void CoNextDay(Call<> end);
@@ -310,10 +335,15 @@ public:
 
 private:
     Routine Run(std::shared_ptr<ServerCall> call);
-    Routine SyncAndResetDay(Call<> end);
+    static ServerCall ProgressSync(Call<int> end = {});
+    Task<Delivery> DeliverOnce(std::shared_ptr<ServerCall> call);
+    Task<Delivery> AskWhatBecame(std::shared_ptr<ServerCall> call, std::string question);
+    Routine AskForAbsencePayment(Call<> end);
     void ShowConnectionPopup();
 
-    int statLevel_ = 0; // of the hero, for which the stats were last asked
+    std::shared_ptr<char> callsUnderWay_ = std::make_shared<char>(); // each holds it
+    std::weak_ptr<ServerCall> accountEnds_; // the deletion that has been sent, while it is under way
+    int optionReports_ = 0;
     Ref<Object> connectionPopup_;
     int popupPresses_ = 0; // of its button, which asks for a little peace
 };

@@ -1,3 +1,4 @@
+#include "engine/Clock.h"
 #include "engine/Device.h"
 #include "engine/Http.h"
 #include "engine/Log.h"
@@ -17,7 +18,10 @@ struct Sent {
 
 } // namespace
 
-static Sent PostSealed(const std::string& endpoint, const Form& form, double timeout,
+/// The longest that a transfer may take, in seconds. One that stalls ends much sooner.
+constexpr double longestTransfer = 60;
+
+static Sent PostSealed(const std::string& endpoint, const Form& form, double timeout = longestTransfer,
                        const std::string& number = "") {
     Packet packet;
     const DateTime time = Common::CallPacketContaner(packet, form);
@@ -38,7 +42,7 @@ Task<std::shared_ptr<Document>> DataUpdateManager::Post(std::string endpoint, Fo
     co_return sent.request->error.empty() ? Open(sent) : nullptr;
 }
 
-// ---- what became of it
+// ---- a call's request
 
 /// None when there is no answer that can be read.
 static std::shared_ptr<Document> TryToOpen(const Sent& sent) {
@@ -51,32 +55,60 @@ static std::shared_ptr<Document> TryToOpen(const Sent& sent) {
     }
 }
 
-Task<Delivery> DataUpdateManager::Deliver(std::string endpoint, Form form, double timeout,
-                                          bool onlyServerCheck, std::function<bool(const Document&)> read) {
-    const auto& account = Data().p_account;
-    const Form inquiry{
-        {"pi", account ? account->player_uid : 0}, {"pw", Device::Account()}, {"secret", RandomText(32)}};
-    const int login = Data().logins;
-    const auto isOver = [=] { return Data().logins != login; };
-
-    const Sent sent = PostSealed(endpoint, form, timeout, Digest(inquiry.dump()));
-    co_await Until([=] { return sent.request->Done() || isOver(); });
-    if (isOver()) co_return Delivery::Over;
-    const auto answer = TryToOpen(sent);
-    if (answer && read(*answer)) co_return Delivery::Answered;
-
-    for (int unreadable = 0; unreadable < 3;) { // then it's a server that doesn't know the question
-        if (!(co_await GetNetworkState(onlyServerCheck)).value_or(false) || isOver())
-            co_return Delivery::Over;
-        const Sent question = PostSealed("api/Common/GetAnswerEX", inquiry, 5);
-        co_await Until([=] { return question.request->Done() || isOver(); });
-        if (isOver()) co_return Delivery::Over;
-        if (const auto found = TryToOpen(question); found && found->Has("answer")) {
-            const std::string kept = found->First<std::string>("answer"); // none of what wasn't carried out
-            co_return !kept.empty() && read(Document(kept)) ? Delivery::Answered : Delivery::Lost;
-        }
-        if (question.request->status) ++unreadable;
-        co_await RealSeconds(1);
+Task<Delivery> DataUpdateManager::Deliver(std::shared_ptr<ServerCall> call) {
+    constexpr int mostTries = 4;
+    for (int tries = 0; tries < mostTries; ++tries) {
+        if (tries > 0) co_await RealSeconds(1);
+        const bool isUsable = (co_await GetNetworkState(call->checksOnlyServer)).value_or(false);
+        if (!isUsable || call->IsOver()) co_return Delivery::Over;
+        if (!call->GetReady()) co_return Delivery::Outdated;
+        const Delivery end = (co_await DeliverOnce(call)).value_or(Delivery::Unknown);
+        if (end != Delivery::Lost) co_return end;
     }
     co_return Delivery::Lost;
+}
+
+/// Only the device that knows its secret can ask it.
+static Form Inquiry(const std::string& secret) {
+    const auto& account = Data().p_account;
+    return {{"pi", account ? account->player_uid : 0}, {"pw", Device::Account()}, {"secret", secret}};
+}
+
+Task<Delivery> DataUpdateManager::DeliverOnce(std::shared_ptr<ServerCall> call) {
+    const std::string question = RandomText(32);
+    if (call->onQuestion) call->onQuestion(question);
+    if (call->endsAccount) {
+        accountEnds_ = call;
+        call->checksOnlyServer = true;
+    }
+    call->sentAt = Clock::Real();
+    call->earnedWhenSent = Earnings::Now();
+    const Sent sent =
+        PostSealed(call->endpoint, *call->form, longestTransfer, Digest(Inquiry(question).dump()));
+    co_await Until([=] { return sent.request->Done() || call->IsOver(); });
+    if (call->IsOver()) co_return Delivery::Over;
+    const auto answer = TryToOpen(sent);
+    if (answer && call->Read(*answer)) co_return Delivery::Answered;
+    co_return (co_await AskWhatBecame(call, question)).value_or(Delivery::Unknown);
+}
+
+Task<Delivery> DataUpdateManager::AskWhatBecame(std::shared_ptr<ServerCall> call, std::string question) {
+    constexpr int enough = 3; // then it's a server that doesn't know the question
+    for (int unreadable = 0; unreadable < enough;) {
+        const bool isUsable = (co_await GetNetworkState(call->checksOnlyServer)).value_or(false);
+        if (!isUsable || call->IsOver()) co_return Delivery::Over;
+        const Sent asked = PostSealed("api/Common/GetAnswerEX", Inquiry(question));
+        co_await Until([=] { return asked.request->Done() || call->IsOver(); });
+        if (call->IsOver()) co_return Delivery::Over;
+        if (const auto found = TryToOpen(asked); found && found->Has("answer")) {
+            const std::string kept = found->First<std::string>("answer"); // none of what wasn't carried out
+            if (kept.empty()) co_return Delivery::Lost;
+            if (call->Read(Document(kept))) co_return Delivery::Answered;
+            unreadable = enough; // and stays so
+        } else if (asked.request->status) {
+            ++unreadable;
+        }
+        co_await RealSeconds(1); // whoever hears of the end may ask again at once
+    }
+    co_return Delivery::Unknown;
 }

@@ -4,7 +4,6 @@
 void DataUpdateManager::GetEventData(Call<int> end) {
     Request("api/Event/GetEventDataEX")
         .Player()
-        .OnlyLoads()
         .DroppedIfBusy(is_commu)
         .WithoutCode()
         .OnReply([](Reply& reply) { reply.Replace(Data().p_event_list); })
@@ -21,7 +20,6 @@ void DataUpdateManager::GetEventDataCard(Call<int> end) {
     Request("api/Event/GetEventDataCardEX")
         .Player()
         .Add("today_monster_kill", Data().mission_count.today_monster_kill_count)
-        .OnlyLoads()
         .DroppedIfBusy(is_commu)
         .WithoutCode()
         .OnReply([](Reply& reply) {
@@ -46,7 +44,6 @@ void DataUpdateManager::EventCardSelect(int event, int card, Call<int> end) {
 void DataUpdateManager::GetEventPointStore(Call<int> end) {
     Request("api/Event/GetEventPointStoreEX")
         .Player()
-        .OnlyLoads()
         .DroppedIfBusy(is_commu)
         .WithoutCode()
         .OnReply([](Reply& reply) { reply.Replace(Data().p_event_shop_list); })

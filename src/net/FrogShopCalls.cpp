@@ -33,7 +33,6 @@ void DataUpdateManager::LoadFrogShopMission(Call<int> end) {
         .Player()
         .OutOfTurn()
         .WithoutCode()
-        .RepeatedByCaller()
         .OnReply([](Reply& reply) {
             for (const char* table : {"b_frog_shop_rank", "p_mission_my_rank"}) reply.document.NeedRow(table);
             reply.ReplaceByFirst(Data().b_frog_shop_rank);

@@ -29,11 +29,11 @@ void DataUpdateManager::RewardGift(int item, const BigInteger& amount, int gift,
 }
 
 /// The reply has no clock of its own, but a new gift is due exactly 1 or 3 hours after it.
-static void SetClockByGift() {
+static void SetClockByGift(double askedAt) {
     const Model::p_special_gift& next = *Data().p_special_gift;
     const auto isIt = [&](const Model::r_gift_list& gift) { return gift.gift_id == next.gift_id; };
     if (const auto gift = FirstOrNone(Data().r_gift_list, isIt))
-        Data().TakeServerTime(next.reward_time.AddHours(gift->gift_type == 0 ? -1 : -3));
+        Data().TakeServerTime(next.reward_time.AddHours(gift->gift_type == 0 ? -1 : -3), askedAt);
 }
 
 void DataUpdateManager::SpecialRewardGift(int gift, int item, const BigInteger& amount, int ads,
@@ -49,7 +49,8 @@ void DataUpdateManager::SpecialRewardGift(int gift, int item, const BigInteger& 
             if (IsGiftRefused(reply)) return;
             reply.Replace(Data().p_special_gift);
             reply.ItemSetting();
-            if (reply.document.Has("p_special_gift")) reply.Note(SetClockByGift);
+            if (reply.document.Has("p_special_gift"))
+                reply.Note([sent = reply.sentAt] { SetClockByGift(sent); });
         })
         .Report(end, 0);
 }

@@ -5,7 +5,6 @@
 void DataUpdateManager::GuildDataGet(Call<> end) {
     Request("api/Guild/GuildDataGetEX")
         .Player()
-        .OnlyLoads()
         .WithoutCode()
         .OnReply(&Reply::GuildDataSet)
         .BlockClicks()
@@ -88,7 +87,6 @@ void DataUpdateManager::GuildRequestList(GuildListCall end) {
     Request("api/Guild/GuildRequestListEX")
         .Player()
         .ServerState()
-        .OnlyLoads()
         .WithoutCode()
         .ReportRead(end, ReadAskedGuilds);
 }

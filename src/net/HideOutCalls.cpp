@@ -102,7 +102,7 @@ void DataUpdateManager::StartBuild(int builder, int item, const BigInteger& cost
 static void SetClockByJob(Reply& reply) {
     const auto job = reply.document.Single<Model::p_build_effect>();
     if (!job) return;
-    reply.Note([time = job->complete_time] { Data().TakeServerTime(time); });
+    reply.Note([time = job->complete_time, sent = reply.sentAt] { Data().TakeServerTime(time, sent); });
 }
 
 static void TakeEffects(Reply& reply) {

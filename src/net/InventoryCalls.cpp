@@ -1,12 +1,12 @@
 #include "core/model/ItemIds.h"
+#include "core/state/EventManager.h"
 #include "core/state/OptionSums.h"
 #include "net/DataUpdateManager.h"
 
 #include <nlohmann/json.hpp>
 
-void DataUpdateManager::SaveItem(const std::vector<Model::ADD_MAIL_LIST_TABLE>& items, int ad_view,
-                                 Call<int> end) {
-    Request("api/Inventory/SaveItemEX")
+static ServerCall ItemsEarned(const std::vector<Model::ADD_MAIL_LIST_TABLE>& items, int ad_view) {
+    return Request("api/Inventory/SaveItemEX")
         .Player()
         .Add("item_list", items)
         .Add("ad_view", ad_view)
@@ -15,8 +15,38 @@ void DataUpdateManager::SaveItem(const std::vector<Model::ADD_MAIL_LIST_TABLE>& 
             reply.ItemSetting();
             reply.SetCode(reply.document.Table("p_item").empty() ? 0 : 1);
         })
-        .UntilAnswered() // it has been earned
-        .Report(end, 0);
+        .UntilArrived();
+}
+
+void DataUpdateManager::SaveItem(const std::vector<Model::ADD_MAIL_LIST_TABLE>& items, int ad_view,
+                                 Call<int> end) {
+    ItemsEarned(items, ad_view).Report(end, 0);
+}
+
+// ---- the time away
+
+void DataUpdateManager::PayAbsence(const std::vector<Model::ADD_MAIL_LIST_TABLE>& items, Call<int> end) {
+    Data().BeginAbsencePayment();
+    const auto over = [end](int code) {
+        Data().EndAbsencePayment(true); // also when nobody can say: it isn't paid twice
+        end(code);
+    };
+    ItemsEarned(items, 0)
+        .KeepQuestion([](const std::string& question) { Data().NoteAbsencePayment(question); })
+        .Report(over, [over] { over(0); });
+}
+
+void DataUpdateManager::SettleAbsence(Call<> end) { Start(AskForAbsencePayment(std::move(end))); }
+
+Routine DataUpdateManager::AskForAbsencePayment(Call<> end) {
+    const auto payment = std::make_shared<ServerCall>("api/Inventory/SaveItemEX");
+    payment->WithoutCode(); // the login has brought what it changed
+    Delivery became = Delivery::Lost;
+    if (const std::string question = Data().AbsenceQuestion(); !question.empty())
+        became = (co_await AskWhatBecame(payment, question)).value_or(Delivery::Unknown);
+    if (became == Delivery::Over) co_return;
+    Data().EndAbsencePayment(became != Delivery::Lost);
+    end();
 }
 
 void DataUpdateManager::UseInventoryItem(int item, const BigInteger& amount, int reward,
@@ -56,10 +86,12 @@ void DataUpdateManager::SaveOptionInfo(const BigInteger& attackPower) {
         .Player()
         .Add("p_option", options)
         .Add("attack_power", attackPower)
+        .DroppedWhen([this, report = ++optionReports_] { return report != optionReports_; })
         .WithoutCode()
         .OnReply([power = attackPower.Text()](Reply& reply) {
             reply.Note([power] { Data().p_account->attack_power = power; });
         })
+        .UntilAnswered()
         .Send();
 }
 
@@ -76,15 +108,10 @@ static void TakeAllItems(Reply& reply) {
     });
 }
 
-void DataUpdateManager::CoNextDay(Call<> end) { Start(SyncAndResetDay(std::move(end))); }
-
 /// The reply replaces what the player has by what the server knows, so the server hears of everything first.
-Routine DataUpdateManager::SyncAndResetDay(Call<> end) {
-    bool isAnswered = false;
-    co_await Data().CoRefreshPlayerData({this, [&isAnswered](int) { isAnswered = true; }});
-    if (!isAnswered) co_return end();
-
+void DataUpdateManager::CoNextDay(Call<> end) {
     Request("api/User/UserDayResetEX")
+        .After(ProgressSync())
         .Player()
         .WithoutCode()
         .OnReply([](Reply& reply) {
@@ -97,5 +124,10 @@ Routine DataUpdateManager::SyncAndResetDay(Call<> end) {
             reply.Replace(Data().p_build_change_free);
             reply.Replace(Data().p_attendance);
         })
-        .ReportEnd(end);
+        .Report(
+            [this, end](int) {
+                EventManager::Ins().PostNotification(NEW_DAY, this);
+                end();
+            },
+            [end] { end(); });
 }

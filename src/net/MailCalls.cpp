@@ -4,7 +4,6 @@
 void DataUpdateManager::LoadMail(Call<int> end) {
     Request("api/Mail/LoadMailEX")
         .Player()
-        .OnlyLoads()
         .WithoutCode()
         .OnReply([](Reply& reply) { reply.Replace(Data().p_mail_list); })
         .Report(end, 0);

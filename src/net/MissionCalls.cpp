@@ -4,7 +4,6 @@
 void DataUpdateManager::MissionDataLoad(Call<int> end) {
     Request("api/Mission/MissionDataLoadEX")
         .Player()
-        .OnlyLoads()
         .WithoutCode()
         .OnReply([](Reply& reply) { reply.Replace(Data().p_mission_list); })
         .Report(end, 0);

@@ -59,7 +59,7 @@ void DataUpdateManager::GuildMissionCheck(int missionId, int count, Call<bool> e
         .ServerState()
         .OutOfTurn()
         .CodeIn("RT")
-        .Report([end](int) { end(true); }, [end] { end(false); });
+        .Report([end](int) { end(true); }, [end] { end(false); }, [end] { end(true); });
 }
 
 void DataUpdateManager::PostToBalanceServer(std::string endpoint, Form form) {

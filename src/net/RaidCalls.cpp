@@ -37,7 +37,6 @@ void DataUpdateManager::GetGuildRaidBossData(Call<> end) {
         .Player()
         .Add("guild_uid", GuildUid())
         .BlockClicks()
-        .OnlyLoads()
         .WithoutCode()
         .OnReply([](Reply& reply) {
             reply.Replace(Data().p_guild_raid_boss);

@@ -18,7 +18,7 @@ ServerCall::ServerCall(std::string endpoint)
     : endpoint(std::move(endpoint))
     , form(std::make_shared<Form>(Form::object()))
     , login(DataManager::Ins().logins)
-    , isOfStartScene(Scenes::Current() == "StartScene") {}
+    , checksOnlyServer(Scenes::Current() == "StartScene") {}
 
 ServerCall& ServerCall::Add(const char* key, int value) { return (*form)[key] = value, *this; }
 ServerCall& ServerCall::Add(const char* key, const std::string& value) { return (*form)[key] = value, *this; }
@@ -76,9 +76,11 @@ void ServerCall::Report(Call<int> end, int lost) {
     Report([end](int code) { end(code); }, [end, lost] { end(lost); });
 }
 
-void ServerCall::Report(std::function<void(int code)> answered, std::function<void()> lost) {
+void ServerCall::Report(std::function<void(int code)> answered, std::function<void()> lost,
+                        std::function<void()> unknown) {
     onAnswered = std::move(answered);
     onLost = std::move(lost);
+    onUnknown = unknown ? std::move(unknown) : onLost;
     Send();
 }
 
@@ -115,19 +117,25 @@ private:
     bool* flag_;
 };
 
-/// Reads the whole reply, then changes the player's state. Gives the result code; none when the reply is
-/// unreadable, which counts as a lost one.
-static std::optional<int> Apply(const ServerCall& call, const Document& document, const Earnings& whenSent) {
+bool ServerCall::GetReady() {
+    if (onSend) onSend(*this);
+    if (isOutdated && isOutdated()) return false;
+    return totals.Move(*form);
+}
+
+bool ServerCall::Read(const Document& document) {
     try {
-        Reply reply(document, call.codeKey);
-        reply.earnedWhenSent = whenSent;
-        if (call.onReply) call.onReply(reply);
-        if (call.onSuccess && reply.Code() == 1) call.onSuccess(reply);
+        Reply reply(document, codeKey);
+        reply.sentAt = sentAt;
+        reply.earnedWhenSent = earnedWhenSent;
+        if (onReply) onReply(reply);
+        if (onSuccess && reply.Code() == 1) onSuccess(reply);
         reply.Commit();
-        return reply.Code();
+        code = reply.Code();
+        return true;
     } catch (const std::exception& failure) {
-        LogError(call.endpoint + ": " + failure.what());
-        return std::nullopt;
+        LogError(endpoint + ": " + failure.what());
+        return false;
     }
 }
 
@@ -139,14 +147,8 @@ void DataUpdateManager::Send(ServerCall call) {
     Start(Run(std::make_shared<ServerCall>(std::move(call))));
 }
 
-/// Brings the form up to date. False when the call has been overtaken by those before it.
-static bool MakeReady(ServerCall& call) {
-    if (call.onSend) call.onSend(call);
-    if (call.isOutdated && call.isOutdated()) return false;
-    return call.totals.Move(*call.form);
-}
-
 Routine DataUpdateManager::Run(std::shared_ptr<ServerCall> call) {
+    const auto underWay = callsUnderWay_;
     const bool isSecond = call->runningFlag && *call->runningFlag;
     FlagHeld running(isSecond ? nullptr : call->runningFlag);
     FlagHeld held(call->heldFlag);
@@ -154,32 +156,24 @@ Routine DataUpdateManager::Run(std::shared_ptr<ServerCall> call) {
     if (call->blocksClicks) clicks.emplace();
     if (call->before) co_await Run(call->before);
 
-    std::optional<int> code;
+    Delivery end = Delivery::Outdated;
     std::optional<RequestTurn> turn; // lasts until the end callback, which may change balances too, has run
-    do {
-        if (call->takesTurn && !isSecond) turn.emplace();
-        while (turn && !turn->HasCome()) co_await NextFrame();
-        if (Data().logins != call->login) co_return;
-        if (!(co_await GetNetworkState(call->isOfStartScene)).value_or(false)) co_return;
-        if (isSecond || !MakeReady(*call)) break;
-        const Earnings whenSent = Earnings::Now();
-        const auto read = [&](const Document& answer) {
-            code = Apply(*call, answer, whenSent);
-            return code.has_value();
-        };
-        const auto end =
-            co_await Deliver(call->endpoint, *call->form, call->takesTurn ? call->longestTurn : 0,
-                             call->isOfStartScene || call->endsAccount, read);
-        if (end == Delivery::Over) co_return;
-        if (code || !call->pausesWhenLost) break;
-        turn.reset();
-        co_await RealSeconds(1);
-    } while (call->repeats);
+    for (bool repeats = !isSecond; repeats;) {
+        if (call->takesTurn) turn.emplace(); // behind all the others, also when it repeats
+        while (turn && !turn->HasCome() && !call->IsOver()) co_await NextFrame();
+        end = (co_await Deliver(call)).value_or(Delivery::Outdated); // one that fails would fail again
+        repeats = (end == Delivery::Lost && call->repeatsLost) ||
+                  (end == Delivery::Unknown && call->repeatsUnknown);
+    }
+    if (end == Delivery::Over) co_return;
 
-    if (call->refusedAsLost && code != 1) code.reset();
     running.Release();
     held.Release();
     clicks.reset();
-    if (code && call->onAnswered) call->onAnswered(*code);
-    if (!code && call->onLost) call->onLost();
+    const bool isRefused = call->refusedAsLost && call->code != 1;
+    if (end == Delivery::Answered && !isRefused) {
+        if (call->onAnswered) call->onAnswered(call->code);
+    } else if (const auto& told = end == Delivery::Unknown ? call->onUnknown : call->onLost) {
+        told();
+    }
 }

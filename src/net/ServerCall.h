@@ -16,9 +16,9 @@
 ///         .Report(end, 0);
 ///
 /// The frame does what all calls share: the network check before, the envelope, the wait, opening and reading
-/// the reply, finding out what became of a request without one (Delivery), and it releases the click block
-/// and the busy flags on every way out. Calls go one at a time (RequestTurn) unless they say otherwise, and
-/// their totals follow the balances until they are sent (Totals).
+/// the reply, finding out what became of a request without one (Delivery), sending again what never arrived,
+/// and it releases the click block and the busy flags on every way out. Calls go one at a time (RequestTurn)
+/// unless they say otherwise, and their totals follow the balances until they are sent (Totals).
 class ServerCall {
 public:
     explicit ServerCall(std::string endpoint);
@@ -53,12 +53,14 @@ public:
     /// Waits for no other call, and no other for this one. Its reply must change nothing of the player's or
     /// the guild's, or else one that comes late puts older rows in the place of newer ones.
     ServerCall& OutOfTurn() { return takesTurn = false, *this; }
-    /// Only fetches what the server knows. Its turn is short: a fight's result may be waiting behind it.
-    ServerCall& OnlyLoads() { return longestTurn = 10, *this; }
     /// The price is that of a raise from this level. If the player has another one when the call's turn has
     /// come, it ends as if it had got lost.
     ServerCall& RaisesFrom(int level, std::function<int()> levelNow) {
-        return isOutdated = [level, levelNow = std::move(levelNow)] { return levelNow() != level; }, *this;
+        return DroppedWhen([level, levelNow = std::move(levelNow)] { return levelNow() != level; });
+    }
+    /// The same for other reasons not to send it any more.
+    ServerCall& DroppedWhen(std::function<bool()> outdated) {
+        return isOutdated = std::move(outdated), *this;
     }
     /// Nothing can be tapped until the end callback is due.
     ServerCall& BlockClicks() { return blocksClicks = true, *this; }
@@ -69,10 +71,15 @@ public:
     }
     /// The same, but while another call holds the flag, this one ends as if it had got lost.
     ServerCall& FailsIfBusy(bool& flag) { return runningFlag = &flag, *this; }
-    /// Tried again, a second later, until there is an answer.
-    ServerCall& UntilAnswered() { return repeats = pausesWhenLost = true, *this; }
-    /// The caller tries again, and so hears of a loss only a second later.
-    ServerCall& RepeatedByCaller() { return pausesWhenLost = true, *this; }
+    /// Tried again until there is an answer.
+    ServerCall& UntilAnswered() { return repeatsLost = repeatsUnknown = true, *this; }
+    /// Tried again until it has arrived. Where nobody can say whether it was carried out, a repeat might add
+    /// the same twice.
+    ServerCall& UntilArrived() { return repeatsLost = true, *this; }
+    /// Hands out the question that finds out what became of it, for when the program ends meanwhile.
+    ServerCall& KeepQuestion(std::function<void(const std::string& question)> keep) {
+        return onQuestion = std::move(keep), *this;
+    }
     /// The server no longer knows the player afterwards.
     ServerCall& EndsAccount() { return endsAccount = true, *this; }
 
@@ -97,8 +104,10 @@ public:
     // ---- the end; one of these sends the call
     /// Calls back with the result code, or with `lost` when there was no readable answer.
     void Report(Call<int> end, int lost);
-    /// For other callbacks: what to do with an answer, once it is applied, and what without one.
-    void Report(std::function<void(int code)> answered, std::function<void()> lost);
+    /// For other callbacks: what to do with an answer, once it is applied, and what without one. `unknown`
+    /// takes the place of `lost` where the request may have been carried out all the same.
+    void Report(std::function<void(int code)> answered, std::function<void()> lost,
+                std::function<void()> unknown = {});
     /// Calls back with what `read` makes of the reply; with an empty one when there was no readable answer.
     template <class T> void ReportRead(Call<T> end, std::function<std::type_identity_t<T>(Reply&)> read) {
         const auto made = ReadInto<T>(std::move(read));
@@ -117,29 +126,41 @@ public:
     /// Nobody waits for it.
     void Send();
 
+    // ---- for the frame
+    /// Whether the player who made it has left.
+    bool IsOver() const { return login != Data().logins; }
+    /// Brings the form up to date. False when the call has been overtaken by those before it.
+    bool GetReady();
+    /// Reads the whole reply, then changes the player's state. False when it is unreadable.
+    bool Read(const Document& document);
+
     std::string endpoint;
     std::shared_ptr<Form> form;
     Totals totals;
     bool takesTurn = true;
-    double longestTurn = 60; // seconds: a connection that hangs must not hold up the line for good
     std::function<bool()> isOutdated;
-    int login;           // with which the player made the call
-    bool isOfStartScene; // where the check only asks whether the server answers
+    int login;             // with which the player made the call
+    bool checksOnlyServer; // and not whether the player may go on
     bool endsAccount = false;
     bool blocksClicks = false;
-    bool repeats = false;
-    bool pausesWhenLost = false;
+    bool repeatsLost = false;
+    bool repeatsUnknown = false;
     bool* heldFlag = nullptr;
     bool* runningFlag = nullptr;
     const char* codeKey = "rt_type";
     bool refusedAsLost = false;
     std::shared_ptr<ServerCall> before;
     std::function<void(ServerCall&)> onSend;
+    std::function<void(const std::string& question)> onQuestion;
     std::function<void()> onRefused;
     std::function<void(Reply&)> onSuccess;
     std::function<void(Reply&)> onReply;
     std::function<void(int code)> onAnswered;
     std::function<void()> onLost;
+    std::function<void()> onUnknown;
+    double sentAt = 0;
+    Earnings earnedWhenSent;
+    int code = 0; // of the answer
 
 private:
     template <class T> std::shared_ptr<T> ReadInto(std::function<T(Reply&)> read) {

@@ -1,17 +1,21 @@
 #include "core/Lookup.h"
+#include "core/state/HeroGrowth.h"
 #include "net/DataUpdateManager.h"
 
-void DataUpdateManager::GetSaveStatInfo(int level, Call<> end) {
-    statLevel_ = level;
+void DataUpdateManager::GetSaveStatInfo(Call<> end) {
+    const auto asked = std::make_shared<int>();
     Request("api/Value/GetSaveStatInfoEX")
-        .Add("level", level)
+        .WhenSent([asked](ServerCall& call) { call.Add("level", *asked = LevelWithOptions()); })
         .OutOfTurn()
         .WithoutCode()
-        .OnReply([this, level](Reply& reply) {
-            if (level == statLevel_) reply.Reread(Data().r_orvan_stat); // or the hero has left it meanwhile
+        .OnReply([asked](Reply& reply) {
+            if (*asked == LevelWithOptions()) reply.Reread(Data().r_orvan_stat);
         })
         .UntilAnswered()
-        .ReportAnswer(end);
+        .ReportAnswer({this, [=, this] {
+                           if (*asked != LevelWithOptions()) return GetSaveStatInfo(end); // left meanwhile
+                           end();
+                       }});
 }
 
 void DataUpdateManager::SaveMoveStage(std::shared_ptr<Model::r_stage> stage, Call<int> end) {
@@ -21,7 +25,7 @@ void DataUpdateManager::SaveMoveStage(std::shared_ptr<Model::r_stage> stage, Cal
         .Add("chapter", stage->chapter)
         .DroppedIfBusy(is_commu)
         .CodeIn("RT")
-        .OnSuccess([](Reply& reply) { reply.Replace(Data().p_stage); })
+        .OnSuccess(&Reply::StageSetting)
         .Report(end, 0);
 }
 
@@ -30,7 +34,6 @@ void DataUpdateManager::LoadStageRanking(Call<int> end) {
         .Player()
         .OutOfTurn()
         .WithoutCode()
-        .RepeatedByCaller()
         .OnReply([](Reply& reply) {
             reply.Replace(Data().p_stage_ranking_list);
             reply.ReplaceByFirst(Data().p_stage_my_rank);

@@ -46,6 +46,7 @@ void SceneManager::OnCreate() {
     popupCamera = find("PopupCamera");
     savingCamera = find("SavingCamera");
     App::OnPause({this, &SceneManager::OnPause});
+    hooks.reconnected = {this, &SceneManager::Reconnected};
 }
 
 void SceneManager::OnDestroy() { mainScene = {}; }
@@ -77,6 +78,11 @@ void SceneManager::SetClickPrevention(bool t) {
 
 void SceneManager::OnPause(bool paused) {
     if (!paused) DataUpdateManager::Ins().GetOfflineTime({this, &SceneManager::Returned});
+}
+
+/// The sync first: what was played since the last one isn't part of the absence.
+void SceneManager::Reconnected() {
+    Data().RefreshPlayerData({this, [this](int) { OnPause(false); }});
 }
 
 /// Back from the background: whoever was away long enough is shown what that has brought.

@@ -26,9 +26,6 @@ public:
     BackButtons BackButtonList;
     /// Switched off for the length of a battle mode or an advert.
     void BackKeyStateChange(bool state) { back_key_work = state; }
-    /// While something is on its way whose result changes the screen. The last call holds, nothing is
-    /// counted.
-    void SetClickPrevention(bool t);
 
     /// Numbers of the layers that only some cameras show.
     enum Layer { Popup = 9, Saving = 10 };
@@ -58,7 +55,9 @@ public:
 
 private:
     void BackKey();
+    void SetClickPrevention(bool t); // for ClickBlock
     void OnPause(bool paused);
+    void Reconnected();
     void Returned(int result);
     Routine VoiceWaitingCall();
     void ShowTouch();

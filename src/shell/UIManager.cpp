@@ -215,12 +215,20 @@ void UIManager::OtherUserPopupOpen(std::shared_ptr<Model::p_account> account,
 }
 
 void UIManager::OpenOfflinePopup() {
-    if (DataManager::Ins().p_account->player_exp <= 0) {
-        DataManager::Ins().offline_time = 0;
-        return;
+    if (offlinePopup || absenceAsked) return; // the one that shows opens the next
+    if (Data().p_account->player_exp <= 0) {  // a new player has nothing to be paid for
+        Data().BeginAbsencePayment();
+        return Data().EndAbsencePayment(true);
     }
-    if (const Object* prefab = PrefabManager::Ins().PF_Offline_Popup)
-        prefab->CopyTo(*SceneManager::Ins().popup_top)->Get<ScreenCtr>()->Open();
+    if (Data().offline_time > 0)
+        DataUpdateManager::Ins().SettleAbsence(absenceAsked.Until(this, &UIManager::PayAbsence));
+}
+
+void UIManager::PayAbsence() {
+    const Object* prefab = PrefabManager::Ins().PF_Offline_Popup;
+    if (Data().offline_time <= 0 || !prefab) return;
+    offlinePopup = prefab->CopyTo(*SceneManager::Ins().popup_top);
+    offlinePopup->Get<ScreenCtr>()->Open();
 }
 
 bool UIManager::CheckGuildRaidPopup() const {

@@ -5,6 +5,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 #include "shell/ScreenCtr.h"
+#include "shell/widgets/Waiting.h"
 
 #include <initializer_list>
 
@@ -115,6 +116,7 @@ public:
     int chatBtnTxtWidth_short = 630;
 
 private:
+    void PayAbsence();
     void BindScreens();
     static void StartScreens(std::initializer_list<Ref<ScreenCtr>> screens);
     void OpenInsteadOfTab(ScreenCtr& screen);
@@ -133,6 +135,8 @@ private:
     Ref<Object> goStoryNewMark;
     Ref<Object> attendanceNew;
     Ref<Object> mailNew;
+    Ref<Object> offlinePopup;
+    UnderWay absenceAsked; // whether it was paid before
     std::shared_ptr<Model::p_chat_data> lastChatData;
 };
 

@@ -1,6 +1,7 @@
 #include "BattleTest.h"
 
 #include "battle/HeroStats.h"
+#include "core/state/HeroGrowth.h"
 
 using State::OPTION;
 

@@ -80,8 +80,9 @@ TEST_F(RewardTest, TheCollectorOpensABoxAndThenRests) {
 TEST_F(RewardTest, TheCollectorNeitherRaisesNorLiftsTheClickBlock) {
     OfferGift(Item::Dia, 30);
     Enter("MainScene");
+    std::optional<ClickBlock> block;
     for (const bool isBlocked : {false, true}) {
-        SceneManager::Ins().SetClickPrevention(isBlocked);
+        if (isBlocked) block.emplace();
         Post(GET_GIFT_AUTO_ABLE);
         bool hasChanged = false;
         PlayUntil([&] {

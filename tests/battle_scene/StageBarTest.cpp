@@ -89,6 +89,20 @@ TEST_F(StageBarTest, EachContinentHasItsOwnAirAndADungeonHasNone) {
     EXPECT_EQ(decorations(320001), 0u);
 }
 
+TEST_F(StageBarTest, ABossDoesNotWinWhileThereIsNoNetwork) {
+    server->host->Fail("api/Common/verifyNetworkStateEX", {.broken = true});
+    data.isConnectNetwork = false;
+    const Ref<UnitCtr> boss = BattleSceneManager::Ins().unitCtr_Monster;
+    boss->battle_unit->hp = 1'000'000'000;
+    Post(BOSS_APPEAR, {3, boss});
+    Play(10);
+    EXPECT_EQ(data.p_stage->boss_kill, 1);
+    server->host->Fail("api/Common/verifyNetworkStateEX", {});
+    data.isConnectNetwork = true;
+    Play(5);
+    EXPECT_EQ(data.p_stage->boss_kill, 0);
+}
+
 TEST_F(StageBarTest, TheGroundNeverEnds) {
     data.p_stage->boss_kill = 0;
     const Ref<Object> front = World::Find("BackGound2"), back = World::Find("BackGound1");

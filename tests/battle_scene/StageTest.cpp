@@ -171,8 +171,21 @@ TEST_F(StageTest, ThePlayerCanGoToAnotherChapter) {
     data.p_stage->chapter = 2;
     data.StageMove();
     PlayUntil([&] { return Ground() == "310102_front"; });
-    EXPECT_EQ(Stage(), "Amberdune-2 Stage 1 · 1/10");
-    EXPECT_EQ(spawns.back(), "monster 2072380");
+    EXPECT_EQ(Stage(), "Amberdune-2 Stage 1 · 1/20");
+    EXPECT_EQ(spawns.back(), "monster 28161904");
+}
+
+TEST_F(StageTest, ALateAnswerToTheMoveDoesNotReachIntoAFightThatHasBegunMeanwhile) {
+    Enter();
+    Play(3);
+    Post(GOLEMDUNGEON_JOIN, {data.r_dungeon_list.front(), 60, 0.f, 1});
+    Play(4);
+    BigInteger& hp = BattleSceneManager::Ins().unitCtr_Monster->battle_unit->hp;
+    hp = 7;
+    const std::string ground = Ground();
+    Post(STAGE_REFRESH, {310102, data.r_stage_list.back()});
+    EXPECT_EQ(hp, 7);
+    EXPECT_EQ(Ground(), ground);
 }
 
 TEST_F(StageTest, WaitsForANameButNotForPartners) {

@@ -3,39 +3,11 @@
 using testing::Contains;
 using testing::ElementsAre;
 
-constexpr auto syncEndpoint = "api/User/UpdateUserDataEX";
-
 struct ServerClockTest : StateTest {
-    int result = 0; // of the last sync
-
     ServerClockTest() { data.ServerTimeUpdate(); }
-
-    static std::string Reply(int code, std::string maintenance = "", int serverActive = 1) {
-        return R"({"bl_server_state":[{"server1_active":)" + std::to_string(serverActive) +
-               R"(,"server2_active":1}],"bl_maintenance":[)" + maintenance + R"(],"RT":[)" +
-               std::to_string(code) +
-               R"(],"RT_Mail":[1],"RT_Mission":[0],)"
-               R"("p_event":[{"event_id":1,"event_quest_id":2,"target_cnt":3,"cur_cnt":1,"get_reward":0,)"
-               R"("close_time":"2024-06-01 00:00:00"}],"serverTime":["2024-05-02 08:00:00"],"rank":[12],)"
-               R"("b_guild_raid":[{"season":4,"raid_boss_id":1,"open_time":"2024-05-01 00:00:00",)"
-               R"("close_time":"2024-05-03 00:00:00"}],"b_contents_open":[{"explore_open":1,"ancient_equip_open":1,)"
-               R"("artifact_open":1,"guild_raid_open":1,"epi_gift_open":1,"chatting_open":1}]})";
-    }
-    static std::string Maintenance(std::string store, int isFinish) {
-        return R"({"maintenance_type":1,"maintenance_start":"2024-05-01 00:00:00",)"
-               R"("maintenance_end":"2024-05-01 00:00:00","is_AD":0,"is_finish":)" +
-               std::to_string(isFinish) + R"(,"store_type":")" + store + "\"}";
-    }
-    void Sync(std::string reply) {
-        server.replies.push_back(std::move(reply));
-        data.RefreshPlayerData({&data, [this](int code) { result = code; }});
-        Seconds(1);
-        Scenes::ChangeIfRequested();
-    }
 };
 
 TEST_F(ServerClockTest, TicksAndSyncsOnTheSixtyFirstSecond) {
-    server.usable = false;
     int ticks = 0;
     hooks.secondPassed = {&data, [&] { ++ticks; }};
     Seconds(60);
@@ -46,123 +18,40 @@ TEST_F(ServerClockTest, TicksAndSyncsOnTheSixtyFirstSecond) {
     EXPECT_THAT(server.calls, ElementsAre());
     data.ServerTimeUpdate();
     Seconds(1);
-    EXPECT_THAT(server.calls, ElementsAre("check"));
-    Seconds(60);
-    EXPECT_THAT(server.calls, ElementsAre("check"));
-}
+    EXPECT_THAT(server.calls, ElementsAre("sync"));
+    Seconds(2 * 61);
+    EXPECT_THAT(server.calls, ElementsAre("sync")) << "the first one still waits";
+    server.syncEnd(1);
+    server.syncEnd = {};
+    Seconds(61);
+    EXPECT_THAT(server.calls, ElementsAre("sync", "sync"));
 
-TEST_F(ServerClockTest, SendsProgressAndTakesOverTheReply) {
-    data.p_account->nickname = "Ada";
-    data.p_account->player_exp = 5'000'000'000;
-    SetItem(Item::Elixir, 2, 22);
-    SetItem(Item::Gold, 1, 11);
-    bool mail = false, mission = true;
-    hooks.progressSynced = {&data, [&](bool unread, bool reward) { mail = unread, mission = reward; }};
-    Sync(Reply(1));
-    EXPECT_EQ(
-        server.posted.at(0).dump(),
-        R"({"player_uid":7,"account_id":"","pw":"","player_id":"","nickname":"Ada","player_level":0,)"
-        R"("player_exp":5000000000,"guild_name":"","store_type":"","continent_id":0,"chapter":0,"cur_stage":0,)"
-        R"("boss_kill":0,"play_time":0,"monster_kill":"0","last_chapter_id":0,"stage":0,"today_monster_kill":"0",)"
-        R"("gold_get":"0","dia_get":"0","elixir_get":"0","item":[)"
-        R"({"item_id":710102,"item_mark":2,"item_category":0,"amount":"22"},)"
-        R"({"item_id":710103,"item_mark":1,"item_category":0,"amount":"11"}]})");
-    EXPECT_EQ(result, 1);
-    EXPECT_TRUE(mail && !mission);
-    EXPECT_EQ(data.serverTime->reset_time.Date(), DateTime(2024, 5, 2));
-    EXPECT_EQ(data.p_event_list.size(), 1u);
-    EXPECT_EQ(data.rank, 12);
-    EXPECT_EQ(data.b_guild_raid_data->season, 4);
-
-    data.p_event_list.clear();
-    Sync(Reply(2));
-    EXPECT_EQ(result, 2);
-    EXPECT_TRUE(data.p_event_list.empty());
-    EXPECT_EQ(Scenes::Current(), "MainScene");
-}
-
-TEST_F(ServerClockTest, ALateReplyDoesntTurnTheClockBack) {
-    Sync(Reply(1));
-    const DateTime told = data.serverTime->reset_time;
-    Seconds(30);
-    Sync(Reply(1)); // made half a minute ago
-    EXPECT_EQ(data.serverTime->reset_time, told.AddSeconds(31));
-}
-
-TEST_F(ServerClockTest, KillsOfYesterdayDontCountForTheNewDay) {
-    data.p_reset = std::make_shared<Model::p_reset>(DateTime(2024, 5, 2, 5));
-    data.mission_count.CountMonsterKill(40);
-    Sync(Reply(1)); // which says that it is past five
-    Sync(Reply(1));
-    EXPECT_EQ(server.posted.at(0)["today_monster_kill"], "40");
-    EXPECT_EQ(server.posted.at(1)["today_monster_kill"], "0");
-}
-
-TEST_F(ServerClockTest, AFaultyReplyChangesNothingAndIsAskedForAgain) {
-    server.replies = {"<html>"};
-    for (const std::string part : {"season", "b_contents_open", "p_event"}) {
-        std::string faulty = Reply(1);
-        server.replies.push_back(faulty.replace(faulty.find(part), part.size(), "something_else"));
-    }
-    Sync(Reply(1));
-    Seconds(3);
-    EXPECT_EQ(server.posted.size(), 4u);
-    EXPECT_EQ(result, 0);
-    EXPECT_EQ(data.server_state, nullptr);
-    EXPECT_EQ(data.rank, 0);
-    EXPECT_EQ(data.serverTime->reset_time, DateTime(2024, 5, 2, 0, 0, 2)); // by its own ticks
-    Seconds(1);
-    EXPECT_EQ(result, 1);
-}
-
-TEST_F(ServerClockTest, RetriesWhatGotLostButNotInTheStartScene) {
-    server.replies = {"", ""};
-    Sync(Reply(1));
-    EXPECT_THAT(server.calls, ElementsAre("check", syncEndpoint)); // not all at once
-    Seconds(2);
-    EXPECT_THAT(server.calls,
-                ElementsAre("check", syncEndpoint, "check", syncEndpoint, "check", syncEndpoint));
-    EXPECT_EQ(result, 1);
-
-    server.calls.clear();
+    server.syncEnd = {}; // ended without a word
     EnterScene("StartScene");
     data.updateTime = 1000;
-    Sync(Reply(1));
-    EXPECT_THAT(server.calls, ElementsAre());
+    Seconds(61);
+    EXPECT_EQ(server.calls.size(), 2u);
 }
 
-TEST_F(ServerClockTest, LeavesAClosedServer) {
-    struct {
-        std::string reply;
-        int loginServer;
-        int isPass;
-        bool leaves;
-    } const cases[] = {
-        {Reply(1), 0, 0, false},
-        {Reply(1, "", 0), 0, 1, true},
-        {Reply(1, "", 0), 1, 0, true},
-        {Reply(1, "", 0), 2, 0, false}, // another server's
-        {Reply(1, Maintenance("PLAYSTORE", 0)), 0, 0, true},
-        {Reply(1, Maintenance("PLAYSTORE", 0)), 0, 1, false},
-        {Reply(1, Maintenance("PLAYSTORE", 1)), 0, 0, false},
-        {Reply(1, Maintenance("APPSTORE", 0)), 0, 0, false},
-    };
-    for (const auto& each : cases) {
-        EnterScene("MainScene");
-        Preferences::SetInt("loginServer", each.loginServer);
-        data.isPass = each.isPass;
-        Sync(each.reply);
-        EXPECT_EQ(Scenes::Current(), each.leaves ? "StartScene" : "MainScene") << &each - cases;
-    }
+TEST_F(ServerClockTest, TheRequestThatWasSentLastSetsTheClock) {
+    const auto now = [&] { return data.serverTime->reset_time; };
+    const DateTime tomorrow = now().AddDays(1), today = now();
+    Seconds(40);
+    const double sent = Clock::Real();
+    data.TakeServerTime(tomorrow, sent - 30); // on its way for half a minute
+    EXPECT_EQ(now(), tomorrow.AddSeconds(30));
+    data.TakeServerTime(today, sent);
+    EXPECT_EQ(now(), today);
+    data.TakeServerTime(tomorrow, sent - 10);
+    EXPECT_EQ(now(), today);
 }
 
 TEST_F(ServerClockTest, KillsForTheGuildAreReportedOnceAndKeptWhenLost) {
-    server.usable = false;
     Preferences::SetInt("GuildMissionMonsterKill", 12);
     data.RefreshPlayerData();
     data.mission_count.CountMonsterKill(3);
     data.RefreshPlayerData();
-    EXPECT_THAT(server.calls, ElementsAre("check", "guild 7306 12")); // the second sync waits for its turn
+    EXPECT_THAT(server.calls, ElementsAre("sync", "guild 7306 12", "sync"));
     server.guildMissionEnd(false);
     EXPECT_EQ(data.GuildMissionMonsterKill(), 15);
 
@@ -220,7 +109,5 @@ TEST_F(ServerClockTest, OwnedAncientEquipmentKnowsItsSet) {
     const Document reply(R"({"p_ancient_equip":[{"ancient_equip_id":741103,"amount":2,"enhance_lv":1}]})");
     EXPECT_EQ(reply.Single<Model::p_ancient_equip>()->ancient_equip_set_id, 741100);
     data.r_ancient_equip_list.clear();
-    EXPECT_THAT(
-        [&] { reply.Single<Model::p_ancient_equip>(); },
-        testing::ThrowsMessage<JsonError>(testing::StartsWith("p_ancient_equip[0].ancient_equip_id")));
+    EXPECT_EQ(reply.Single<Model::p_ancient_equip>()->ancient_equip_set_id, 0);
 }

@@ -10,7 +10,6 @@ struct StageProgressTest : StateTest {
     std::vector<std::string> reached; // chapters that the battle was told of
 
     StageProgressTest() {
-        server.usable = false;
         AddChapter(1, 1, 101, 2);
         AddChapter(1, 2, 102, 3);
         AddChapter(2, 1, 201, 1);
@@ -57,9 +56,7 @@ TEST_F(StageProgressTest, GoesThroughChaptersAndContinentsToTheLastStage) {
     EXPECT_THAT(events, testing::SizeIs(5));
     EXPECT_THAT(reached, ElementsAre("102", "201"));
     EXPECT_EQ(data.p_info->last_chapter_id, 201);
-    Seconds(1); // the syncs take turns
-    EXPECT_THAT(server.calls,
-                ElementsAre("check", "check", "check")); // a sync for each chapter reached first
+    EXPECT_THAT(server.calls, ElementsAre("sync", "sync", "sync")); // for each chapter reached first
 }
 
 TEST_F(StageProgressTest, AnEarlierChapterKeepsTheFurthestStage) {
@@ -115,6 +112,20 @@ TEST_F(StageProgressTest, ASavedStageWinsOnlyWhenItIsFurtherOnAndInTheGame) {
         data.StageDataLoad();
         EXPECT_EQ(Position(), each.then);
     }
+}
+
+TEST_F(StageProgressTest, TheBattleHearsWhenTheHitPointsOfASavedStageAreThere) {
+    data.p_stage->cur_stage = 2;
+    data.StageDataSave();
+    data.p_stage = std::make_shared<Model::p_stage>(*data.p_stage);
+    data.p_stage->cur_stage = 1;
+    int told = 0;
+    hooks.stageHpCame = {&data, [&] { ++told; }};
+    data.StageDataLoad();
+    EXPECT_EQ(Position(), "1-1-2");
+    EXPECT_EQ(told, 0);
+    server.stageHpEnd();
+    EXPECT_EQ(told, 1);
 }
 
 TEST_F(StageProgressTest, SavedCountersMergeOneByOne) {

@@ -16,23 +16,13 @@
 struct FakeServer : ServerCalls {
     std::vector<std::string> calls;
     std::vector<nlohmann::ordered_json> posted;
-    bool usable = true;
-    std::vector<std::string> replies; // to posts; an empty one stands for a reply that got lost
+    Call<int> syncEnd;
     Call<bool> guildMissionEnd;
     Call<> stageHpEnd;
 
-    Task<bool> GetNetworkState(bool) override {
-        calls.push_back("check");
-        co_await NextFrame();
-        co_return usable;
-    }
-    Task<Delivery> Deliver(std::string endpoint, nlohmann::ordered_json form, double, bool,
-                           std::function<bool(const Document&)> read) override {
-        calls.push_back(endpoint);
-        posted.push_back(form);
-        co_await NextFrame();
-        const std::string reply = replies.at(posted.size() - 1);
-        co_return reply.starts_with('{') && read(Document(reply)) ? Delivery::Answered : Delivery::Lost;
+    void UpdateUserData(Call<int> end) override {
+        calls.push_back("sync");
+        syncEnd = end;
     }
     void GetStageHp(Call<> end) override { stageHpEnd = end; }
     void MissionCheck(int mission, const BigInteger& total, Call<int>) override {
@@ -72,6 +62,7 @@ struct StateTest : testing::Test {
         data.p_account->player_uid = 7;
         data.p_stage = std::make_shared<Model::p_stage>();
         data.p_info = std::make_shared<Model::p_info>();
+        data.isConnectNetwork = true;
         data.serverTime = std::make_shared<Model::p_reset>();
         data.serverTime->reset_time = DateTime(2024, 5, 1, 23, 59, 58);
         for (int id : {Item::Dia, Item::Elixir, Item::Gold, Item::HighElixir}) SetItem(id, 1, 0);

@@ -9,6 +9,7 @@
 #include "battle/StageRules.h"
 #include "battle/modes/ModeRules.h"
 #include "core/state/CostumeRules.h"
+#include "core/state/HeroGrowth.h"
 #include "core/state/OptionText.h"
 #include "gear/GearParts.h"
 #include "gear/ancient/AncientRules.h"

@@ -228,7 +228,7 @@ TEST_F(CardsTest, AMissTurnsBackAndAPairStays) {
     Fail(pick, works);
     EXPECT_EQ(TurnPair(2), ""); // one turn was left
     EXPECT_EQ(TextOf(turnsLeft), "0");
-    EXPECT_EQ(Asked(pick), 8);
+    EXPECT_EQ(Asked(pick), 7 + tries);
 
     Tap("Card/Banner/Button");
     Shot("CardRewards");

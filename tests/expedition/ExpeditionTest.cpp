@@ -197,7 +197,7 @@ TEST_F(ExpeditionTest, NoMoreAdvertsAreOfferedAfterTheLastEvenIfItsEntryFails) {
     OpenMode("Expedition");
     for (int advert = 1; advert <= 3; ++advert) {
         Tap("CurExpedition/ButtonJoinAd");
-        PlayUntil([&] { return Asked(joinCall) == advert; }, 5);
+        PlayUntil([&] { return Asked(joinCall) == advert * tries; }, 10);
     }
     EXPECT_FALSE(IsShown("CurExpedition/ButtonJoinAd"));
 }

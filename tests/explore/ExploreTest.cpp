@@ -140,7 +140,7 @@ TEST_F(ExploreTest, FailedRequestsChangeNothingAndLeaveTheirButtonsAlive) {
             Fail(call, failure);
             ask();
         }
-        EXPECT_EQ(Asked(call), before + 2) << call;
+        EXPECT_EQ(Asked(call), before + tries + 1) << call;
         Fail(call, works);
     };
     failTwice(buy, [&] { Tap(In(Defence, "Lock/ButtonBuy")); });
@@ -160,7 +160,10 @@ TEST_F(ExploreTest, FailedRequestsChangeNothingAndLeaveTheirButtonsAlive) {
     }
     EXPECT_EQ(Asked(advert), 0);
     PhoneAnswers("{}");
-    failTwice(advert, [&] { WatchAdvert(Attack); });
+    failTwice(advert, [&] {
+        WatchAdvert(Attack);
+        Play(4);
+    });
     failTwice(cancel, [&] {
         Tap(In(Attack, "Explore/ButtonStop"));
         Tap(yes);

@@ -82,9 +82,10 @@ TEST_F(FrogShopTest, ALostOrRefusedDrawShowsNothing) {
         Tap("FrogShopPanel/OneButton");
         EXPECT_FALSE(IsRewardShown());
         Watch();
+        Play(4);
         EXPECT_FALSE(IsRewardShown());
     }
-    EXPECT_EQ(Asked(draw), 4);
+    EXPECT_EQ(Asked(draw), 2 * (tries + 1));
     EXPECT_EQ(Balance(Item::FrogCoin), 3);
     EXPECT_EQ(TextOf("FrogShopPanel/AdButton/Count"), "(0/3)");
     PressBack();

@@ -79,6 +79,7 @@ TEST_F(BattleGiftTest, FailuresShowNothingAndAMissingAdvertPaysAllTheSame) {
         Fail(claim, fault);
         Offer(Item::Dia, 30);
         TapAndWatch(button);
+        Play(4);
         EXPECT_TRUE(IsAllClosed());
         EXPECT_FALSE(IsRewardLineShown());
         EXPECT_EQ(Counted(), 0);
@@ -148,6 +149,7 @@ TEST_F(SpecialGiftTest, AfterAFailureItStaysOpenAndCanBeClaimedAgain) {
         Advert(advert);
         Fail(claim, fault);
         TapAndWatch(twice);
+        Play(4);
         EXPECT_TRUE(IsShown(popup));
         EXPECT_FALSE(IsShown(rewards));
         EXPECT_EQ(Counted(), 0);

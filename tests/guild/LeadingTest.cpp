@@ -65,7 +65,7 @@ TEST_F(GuildLeadingTest, WhatIsLostOrRefusedChangesNoMemberAndTheNextTryWorks) {
     Tap("GuildManagingConfirmPopup/Panel/CloseButton");
     EXPECT_TRUE(IsShown("GuildManagingConfirmPopup")) << "its buttons wait for the answer";
     Fail(Api("GuildLeave"), works);
-    EXPECT_EQ(Asked(Api("GuildLeave")), 3);
+    EXPECT_EQ(Asked(Api("GuildLeave")), tries + 2);
     EXPECT_THAT(Names(), ElementsAre("Mira"));
     EXPECT_EQ(TextOf(lobby + "Info/Bottom/MemberCount/Label"), "Members 01/20");
 }

@@ -88,7 +88,7 @@ TEST_F(GuildMemberTest, TheServerIsAskedAboutAMasterWhoHasBeenAwayForMoreThanAWe
     seen = seen.AddSeconds(-1);
     Fail(Api("GuildMasterValidityCheck"), lost);
     Tap("MainPanel/TabButton/LobbyButton");
-    EXPECT_EQ(Asked(Api("GuildMasterValidityCheck")), 1);
+    EXPECT_EQ(Asked(Api("GuildMasterValidityCheck")), tries);
     EXPECT_TRUE(IsShown("MainPanel/Lobby"));
 }
 

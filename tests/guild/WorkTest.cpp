@@ -23,7 +23,7 @@ TEST(GuildMissionTime, CountsToTheNextReset) {
 
 TEST_F(GuildMemberTest, AMissionPaysOnceItsClaimGetsThrough) {
     ChangeGuild([](Server::Account& guild) {
-        guild.One("p_guild")["mission_clear_count"] = 29;
+        guild.One("p_guild")["mission_clear_count"] = 9;
         for (Server::Json& mission : guild["p_guild_mission"]) {
             if (mission["mission_id"] == 7302) mission["current_count"] = 3;
             if (mission["mission_id"] == 7303) mission.update({{"current_count", 5}, {"get_reward", 1}});
@@ -72,19 +72,39 @@ TEST_F(GuildMemberTest, EveryMissionIsFinishedByWhatTheGameCounts) {
     }
 }
 
-TEST_F(GuildMemberTest, TheNewWeeksMissionsComeThreeMinutesAfterTheReset) {
+TEST_F(GuildMemberTest, TheOtherMembersLeadToTheCommonGoalsToo) {
+    const auto goalsReached = [&] {
+        size_t count = 0;
+        ChangeGuild([&](Server::Account& guild) {
+            guild.One("p_guild")["mission_clear_count"] = 0;
+            count = Server::RowsWith(guild["p_guild_history"], "event_type",
+                                     Model::GUILD_HISTORY_EVENT::GUILD_GROUP_MISSION)
+                        .size();
+        });
+        return count;
+    };
+    const size_t before = goalsReached();
+    Skip(TimeSpan::FromDays(1));
+    EXPECT_EQ(goalsReached(), before + 1);
+}
+
+TEST_F(GuildMemberTest, AtTheEndOfTheWeekTheOldMissionsGoAndTheNewOnesComeWhateverGetsLost) {
     const DateTime reset = Data().GuildSystem->group_mission_reset_time;
     Restart(reset.AddMinutes(-1) - ServerNow());
     OpenGuild();
     Tap("MainPanel/TabButton/MissionButton");
-    const int asked = Asked(Api("GuildDataGet"));
     EXPECT_EQ(RowCount(missionRows), 4);
+    Fail(Api("GuildDataGet"), lost);
     Skip(TimeSpan::FromMinutes(2));
     EXPECT_EQ(RowCount(missionRows), 0);
+    Tap("MainPanel/TabButton/LobbyButton");
+    Tap("MainPanel/TabButton/MissionButton");
+    EXPECT_EQ(RowCount(missionRows), 0);
     Skip(TimeSpan::FromMinutes(3));
-    Play(2);
+    EXPECT_EQ(RowCount(missionRows), 0);
+    Fail(Api("GuildDataGet"), works);
+    Play(5);
     EXPECT_EQ(RowCount(missionRows), 4);
-    EXPECT_EQ(Asked(Api("GuildDataGet")), asked + 1);
     EXPECT_EQ(Data().GuildSystem->group_mission_reset_time, reset.AddDays(7));
 }
 

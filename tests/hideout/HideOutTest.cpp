@@ -236,7 +236,7 @@ TEST_F(HideOutTest, FailedRequestsChangeNothingAndLeaveTheirButtonsAlive) {
         EXPECT_TRUE(Balance(Item::Dia) == dia && Balance(Item::HighElixir) == elixir) << call;
         Fail(api + call, works);
         Tap(button);
-        EXPECT_EQ(Asked(api + call), asked + 3) << call;
+        EXPECT_EQ(Asked(api + call), asked + tries + 2) << call;
     };
     Tap(Slot(0));
     Tap(In("ButtonBuy"));

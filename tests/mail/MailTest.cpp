@@ -54,7 +54,7 @@ TEST_F(MailTest, WhatFailsGivesNothingAndCanBeTriedAgain) {
         Tap(allButton);
         EXPECT_EQ(RowCount(mails), 1);
     }
-    EXPECT_EQ(Asked(receiveOne) + Asked(receiveAll), 4);
+    EXPECT_EQ(Asked(receiveOne) + Asked(receiveAll), 2 * (tries + 1));
     EXPECT_EQ(Data().mission_count.total_dia_get_count, 0);
     CloseAll();
     Restart();

@@ -91,7 +91,7 @@ TEST_F(MissionsTest, AClaimThatFailsShowsAndCountsNothing) {
         Tap(*Row(achievements, 1).Find("RewardGetButton"));
         EXPECT_FALSE(IsRewardLineShown());
     }
-    EXPECT_EQ(Asked(claim), 3);
+    EXPECT_EQ(Asked(claim), tries + 2);
     EXPECT_EQ(Data().mission_count.total_dia_get_count, 0);
     CloseAll();
 

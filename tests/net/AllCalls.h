@@ -25,6 +25,8 @@ struct CallRow {
         readsCode = false;
         return Hears(whenAnswered, whenAnswered, std::move(whenLost)).AlsoIfRefused();
     }
+    /// The same when nobody can say whether it was carried out, if that is something else.
+    CallRow& HearsOfDoubt(std::string what) { return doubt = std::move(what), *this; }
     /// The registry's tables that a success changes, in the order of the alphabet. The rows of "gold" and
     /// "elixir" stand apart from the other items, and "serverTime" is the clock.
     CallRow& Changes(std::string tables) { return changes = std::move(tables), *this; }
@@ -47,6 +49,7 @@ struct CallRow {
     std::string endpoint;
     Start start;
     std::string success = "1", refused = "-7", lost = "0";
+    std::string doubt;
     std::string changes, lossChanges;
     std::optional<std::string> refusalChanges = "";
     bool readsCode = true;

@@ -154,14 +154,20 @@ struct AllCallsTest : CallTest, testing::WithParamInterface<const CallRows*> {
         return Routines::Count();
     }
 
-    /// Makes the call and waits until all is over. No flag and no block may be left behind.
-    Outcome Run(const CallRow& row, const Server::Fault& fault) {
+    /// Makes the call and waits until all is over. No flag and no block may be left behind. With `next`, only
+    /// the first try meets with the fault.
+    Outcome Run(const CallRow& row, const Server::Fault& fault, std::optional<Server::Fault> next = {}) {
         server->host->Fail(row.endpoint, fault);
         const int idle = StartOver();
+        const int asked = Asked(row);
         row.start(calls, end);
-        const int third = server->host->ReceivedBy(row.endpoint).count + 3;
+        if (next) {
+            Until([&] { return Asked(row) > asked; });
+            server->host->Fail(row.endpoint, *next);
+        }
+        constexpr int tries = 4; // of a call that doesn't repeat itself
         const auto isOver = [&] { return Routines::Count() <= idle; };
-        Until([&] { return isOver() || server->host->ReceivedBy(row.endpoint).count >= third; });
+        Until([&] { return isOver() || Asked(row) > asked + tries; });
         if (!isOver()) ExpectRepeated(row);
         Until(isOver);
 
@@ -171,6 +177,21 @@ struct AllCallsTest : CallTest, testing::WithParamInterface<const CallRows*> {
                                 calls.isBuyCostumeWeb, calls.isCostumeEnhanceWeb, calls.isEquipLevelupWeb})
             EXPECT_FALSE(flag);
         return {Heard(), before->Changed()};
+    }
+
+    static int Asked(const CallRow& row) { return server->host->ReceivedBy(row.endpoint).count; }
+
+    void ExpectDroppedByALogin(const CallRow& row) {
+        static const std::string check = "api/Common/verifyNetworkStateEX";
+        const int idle = StartOver(), asked = Asked(row);
+        server->host->Fail(check, {.isHeld = true});
+        row.start(calls, end);
+        Until([] { return server->host->Held() > 0; });
+        data.EndLogin();
+        server->host->Fail(check, {});
+        Until([&] { return Routines::Count() <= idle; });
+        EXPECT_EQ((Outcome{Heard(), before->Changed()}), (Outcome{"silence", ""})) << "a login";
+        EXPECT_EQ(Asked(row), asked) << "a login";
     }
 
     using Balances = std::map<int, BigInteger>;
@@ -225,11 +246,14 @@ struct AllCallsTest : CallTest, testing::WithParamInterface<const CallRows*> {
         const Outcome done = {row.success, row.changes};
         const Outcome refused = {row.refused, row.refusalChanges.value_or(row.changes)};
         const Outcome unread = {row.lost, row.lossChanges}, lost = row.repeats ? done : unread;
+        const Outcome doubtful = {row.doubt.empty() ? row.lost : row.doubt, row.lossChanges};
         EXPECT_EQ(Run(row, {.broken = true}), lost) << "a broken connection";
         EXPECT_EQ(Run(row, {.garbage = true}), lost) << "garbage";
         EXPECT_EQ(Run(row, {.refusal = -7, .keepsRows = true, .isRehearsal = true}), refused) << "a refusal";
         EXPECT_EQ(Run(row, {.isRehearsal = true}), done) << "a success";
         EXPECT_EQ(Run(row, {.isReplyLost = true, .isRehearsal = true}), done) << "carried out, unheard of";
+        EXPECT_EQ(Run(row, {.broken = true}, {{.isRehearsal = true}}), done) << "lost once on the way there";
+        ExpectDroppedByALogin(row);
 
         // A missing table leaves its records as they are; or else the reply is unreadable.
         const Server::Json reply = server->host->ReceivedBy(row.endpoint).reply;
@@ -237,7 +261,7 @@ struct AllCallsTest : CallTest, testing::WithParamInterface<const CallRows*> {
             const Server::Fault fault = {.missingTable = table, .isRehearsal = true};
             const Outcome outcome = Run(row, fault);
             if (LacksCode(row, fault) || Code(outcome.heard) != Code(row.success))
-                EXPECT_THAT(outcome, testing::AnyOf(lost, unread)) << "without " << table;
+                EXPECT_THAT(outcome, testing::AnyOf(lost, doubtful)) << "without " << table;
             else
                 EXPECT_THAT(" " + outcome.changes + " ", testing::Not(testing::HasSubstr(" " + table + " ")));
         }
@@ -271,7 +295,7 @@ TEST(AllCalls, NoEndpointLacksItsRow) {
     std::set<std::string> walked = {"api/Common/verifyNetworkStateEX", // these have callers of their own
                                     "api/Common/GetAnswerEX",          "api/ClientState/ClientServiceStateEX",
                                     "api/Start/GetClientVersionEX",    "api/Start/UpdateInitDataEX",
-                                    "api/Start/CheckPlayerLoginEX",    "api/User/UpdateUserDataEX"};
+                                    "api/Start/CheckPlayerLoginEX"};
     for (const CallRows* family : CallRows::All())
         for (const CallRow& row : family->rows) walked.insert(row.endpoint);
     for (const auto& [endpoint, handler] : Server::Endpoints::All())

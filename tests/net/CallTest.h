@@ -91,7 +91,7 @@ struct CallTest : testing::Test {
                            {"login_server", 1}, {"deviceModel", "test"},   {"language", "en"}};
         const Document login(LocalServer::Post("api/Start/CheckPlayerLoginEX", form));
         Reply reply(login);
-        ++data.logins;
+        data.EndLogin();
         const auto replace = [&](auto&... records) { (reply.Replace(records), ...); };
         replace(data.p_account, data.p_orvan, data.p_stage, data.p_info, data.r_orvan_level_cost,
                 data.r_orvan_stat, data.r_stage_hp, data.p_buff, data.p_gift, data.p_special_gift,

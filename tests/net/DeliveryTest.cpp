@@ -1,4 +1,5 @@
 #include "CallTest.h"
+#include "engine/Clock.h"
 #include "engine/HttpDetour.h"
 
 #include <nlohmann/json.hpp>
@@ -44,26 +45,57 @@ TEST_F(DeliveryTest, TheAnswerOutlastsARestartOfTheServer) {
     EXPECT_EQ(data.p_orvan->orvan_level, 2);
 }
 
-TEST_F(DeliveryTest, ARequestThatWasGivenUpIsTurnedAway) {
-    std::optional<HttpErrand> late;
+TEST_F(DeliveryTest, WhatNeverArrivedIsSentAgainAndTurnedAwayShouldItStillCome) {
+    std::vector<HttpErrand> late;
+    int losses = 1;
     DetourHttp([&](HttpErrand errand) {
-        const bool isLost = errand.url.ends_with(levelUp) && !late;
+        const bool isLost = errand.url.ends_with(levelUp) && losses > 0;
         if (isLost)
-            late = errand;
+            late.push_back(errand), --losses;
         else
             errand.send();
         errand.end(!isLost);
     });
+    const double begin = Clock::Real();
     LevelUp();
-    EXPECT_EQ(WaitForEnd(), "0");
-    late->send();
-    EXPECT_EQ(Asked(levelUp), 1);
-    EXPECT_EQ(StoredLevel(), 1);
+    EXPECT_EQ(WaitForEnd(), "1");
+    EXPECT_GE(Clock::Real() - begin, 1);
+    late.at(0).send();
+    EXPECT_EQ(Asked(levelUp), 2);
+    EXPECT_EQ(StoredLevel(), 2);
 
     heard.clear();
+    losses = 100;
     LevelUp();
-    EXPECT_EQ(WaitForEnd(), "1") << "a new request";
+    EXPECT_EQ(WaitForEnd(), "0");
+    EXPECT_EQ(late.size(), 1 + 4u);
+    for (const HttpErrand& errand : late) errand.send();
     EXPECT_EQ(StoredLevel(), 2);
+}
+
+TEST_F(DeliveryTest, WhatIsSentAgainTellsTheTotalsOfThatMoment) {
+    server->host->Fail(levelUp, {.broken = true});
+    LevelUp();
+    Until([&] { return Asked(levelUp) == 1; });
+    data.AddGold(5000, false);
+    server->host->Fail(levelUp, {});
+    EXPECT_EQ(WaitForEnd(), "1");
+    EXPECT_EQ(Sent(levelUp).at("gold"), "5900");
+}
+
+TEST_F(DeliveryTest, WhatMayHaveBeenBookedIsNotAddedAgain) {
+    const std::string saveItem = "api/Inventory/SaveItemEX", stageHp = "api/Value/GetStageHpEX";
+    server->host->Fail(question, {.status = 404});
+    for (const std::string& endpoint : {saveItem, stageHp})
+        server->host->Fail(endpoint, {.isReplyLost = true});
+    EXPECT_EQ(HEARD(SaveItem({{Item::Dia, "", "", 5}}, 0, end)), "0");
+    EXPECT_EQ(Asked(saveItem), 1);
+    calls.GetStageHp(end);
+    Until([&] { return Asked(stageHp) == 2; });
+    bool isBooked = false;
+    calls.GuildMissionCheck(7306, 5, Call<bool>(&screen, [&](bool booked) { isBooked = booked; }));
+    server->host->Fail("api/Guild/GuildMissionCheckEX", {.isReplyLost = true});
+    Until([&] { return isBooked; });
 }
 
 TEST_F(DeliveryTest, AServerThatDoesNotKnowTheQuestionIsAskedThreeTimes) {
@@ -104,7 +136,24 @@ TEST_F(DeliveryTest, AnAnswerFromBeforeALoginIsDropped) {
     EXPECT_THAT(heard, ElementsAre());
 }
 
-TEST_F(DeliveryTest, ADeletedAccountsAnswerStaysToBeHadWithoutAPlayer) {
-    server->host->Fail("api/User/AccountSecessionEX", {.isReplyLost = true});
-    EXPECT_EQ(HEARD(AccountSecession(end)), "1");
+TEST_F(DeliveryTest, WhileAnAccountIsDeletedNothingElseAsksForItsPlayer) {
+    const std::string deletion = "api/User/AccountSecessionEX", check = "api/Common/verifyNetworkStateEX";
+    server->host->Fail(check, {.isHeld = true});
+    calls.MissionCheckPlus(810101, 1); // hears of the deletion, if it may
+    Until([] { return server->host->Held() == 1; });
+    const std::string asked = Sent(check).dump();
+    server->host->Fail(check, {});
+
+    server->host->Fail(deletion, {.isReplyLost = true});
+    server->host->Fail(question, {.broken = true});
+    calls.AccountSecession(end);
+    Until([&] { return Asked(deletion) == 1; });
+    calls.MissionCheckPlus(810101, 1);
+    const int others = Asked("api/Mission/MissionCheckPlusEX");
+    Until([&] { return Asked(question) == 3; });
+    server->host->Fail(question, {});
+    EXPECT_EQ(WaitForEnd(), "1");
+    Frames(60);
+    EXPECT_EQ(hooks.serviceState, 1);
+    EXPECT_EQ(Asked("api/Mission/MissionCheckPlusEX"), others);
 }

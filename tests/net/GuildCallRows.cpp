@@ -151,6 +151,7 @@ static const CallRows worker(
             .AlsoIfRefused(),
         CallRow("api/Guild/GuildMissionCheckEX", CALL(GuildMissionCheck(7302, 10, end)))
             .Hears("1", "1", "0")
+            .HearsOfDoubt("1") // a second report would count twice
             .Kept(),
         CallRow("api/Guild/GuildDataGetEX", CALL(GuildDataGet(end))).Hears("", "").Changes("p_guild_mission"),
         CallRow("api/Guild/GuildMissionRewardGetEX", CALL(GuildMissionRewardGet(Mission(), end)))

@@ -16,6 +16,10 @@ static std::shared_ptr<Model::p_mission> Mission() {
 static const CallRows progress(
     "Progress", PrepareProgress,
     {
+        CallRow("api/User/UpdateUserDataEX", CALL(UpdateUserData(end)))
+            .Changes("serverTime")
+            .AlsoIfRefused()
+            .Repeats(),
         CallRow("api/Profile/SaveMoveStageEX", CALL(SaveMoveStage(Data().r_stage_list[1], end)))
             .Changes("p_stage")
             .Kept(),
@@ -24,14 +28,14 @@ static const CallRows progress(
             .OutOfTurn()
             .Changes("r_stage_hp")
             .Repeats(),
-        CallRow("api/Value/GetSaveStatInfoEX", CALL(GetSaveStatInfo(7, end)))
+        CallRow("api/Value/GetSaveStatInfoEX", CALL(GetSaveStatInfo(end)))
             .Hears("", "")
             .OutOfTurn()
-            .Changes("r_orvan_stat")
             .Repeats(),
         CallRow("api/Common/SaveOptionInfoEX", CALL(SaveOptionInfo(70)))
             .Hears("silence", "silence")
-            .Changes("p_account"),
+            .Changes("p_account")
+            .Repeats(),
         CallRow("api/Profile/GetStageRewardEX", CALL(GetStageReward(310101, 1, end)))
             .Changes("p_item p_stage_reward"),
         CallRow("api/Ranking/LoadStageRankingEX", CALL(LoadStageRanking(end)))

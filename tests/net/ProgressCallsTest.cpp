@@ -209,3 +209,30 @@ TEST_F(ProgressCallsTest, NamesAreCheckedHereFirst) {
         EXPECT_EQ(server->host->ReceivedBy("api/User/CheckNicknameEX").count - before, code == 1) << name;
     }
 }
+
+TEST_F(ProgressCallsTest, TheStrengthAtALevelThatWasLeftIsDroppedAndAskedForAnew) {
+    const std::string strength = "api/Value/GetSaveStatInfoEX";
+    server->host->Fail(strength, {.isHeld = true});
+    calls.GetSaveStatInfo(end);
+    Until([] { return server->host->Held() == 1; });
+    data.p_orvan->orvan_level = 50;
+    const BigInteger before = data.r_orvan_stat->attack;
+    server->host->Fail(strength, {});
+    WaitForEnd();
+    EXPECT_EQ(server->host->ReceivedBy(strength).count, 2);
+    EXPECT_EQ(Sent(strength)["level"], 50);
+    EXPECT_GT(data.r_orvan_stat->attack, before);
+}
+
+TEST_F(ProgressCallsTest, TheNewestReportOfTheHerosPowerIsSentUntilItIsAnswered) {
+    const std::string report = "api/Common/SaveOptionInfoEX";
+    server->host->Fail(report, {.broken = true});
+    calls.SaveOptionInfo(70);
+    Until([&] { return server->host->ReceivedBy(report).count > 4; });
+    calls.SaveOptionInfo(80);
+    calls.SaveOptionInfo(90);
+    server->host->Fail(report, {});
+    Until([&] { return data.p_account->attack_power == "90"; });
+    EXPECT_TRUE(calls.IsQuiet());
+    EXPECT_EQ(Sent(report)["attack_power"], "90");
+}

@@ -99,7 +99,7 @@ TEST_F(TurnsTest, WhatRepeatsLetsOthersGoBetweenItsTries) {
     calls.TutorialReward(891001, Item::Gold, 1007, end);
     data.RefreshPlayerData(end);
     GainGold(500);
-    Until([&] { return Asked(reward) >= 2 && Asked(progressSync) >= 2; });
+    Until([&] { return Asked(reward) > 4 && Asked(progressSync) > 4; });
     EXPECT_THAT(heard, ElementsAre("1"));
 
     server->host->StartOver();

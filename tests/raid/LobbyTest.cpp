@@ -115,8 +115,17 @@ TEST_F(RaidLobbyTest, TheSeasonPaysByTheGuildsPlaceAndByThatWithinIt) {
         for (const Server::Json& mail : player["p_mail"])
             if (mail["mail_title"] == "MAIL_TITLE_RAID") coins.push_back(Server::Int(mail, "reward1_amount"));
     });
-    coins.resize(2); // the new season's first bosses fall at once
     EXPECT_THAT(coins, ElementsAre(1000, 200));
+}
+
+TEST_F(RaidLobbyTest, ANewSeasonGoesOnNearTheRoundThatTheGuildHasReached) {
+    for (const auto& [reached, next] : {std::pair(9, 8), {1, 1}}) {
+        ChangeGuild([&](Server::Account& guild) {
+            guild.One("p_guild_raid_boss")["number"] = reached;
+            StartRaid(guild);
+            EXPECT_EQ(Server::Int(guild.One("p_guild_raid_boss"), "number"), next);
+        });
+    }
 }
 
 TEST_F(RaidLobbyTest, TheSeasonClosesWhileItIsOpen) {
@@ -212,7 +221,7 @@ TEST_F(RaidLobbyTest, TheBuyButtonOutlastsARefusedQuestionANoALossAndARefusal) {
     Tap(lobby + "Ticket/BuyBtn");
     Tap(buy + "BuyBtn");
     SayYes();
-    EXPECT_EQ(Asked(buyCall), 3);
+    EXPECT_EQ(Asked(buyCall), tries + 2);
     EXPECT_EQ(TextOf(lobby + "Ticket/Label"), "1");
     EXPECT_EQ(SpriteOf(lobby + "StartBtn"), "laid_start_btn");
     EXPECT_EQ(TextOf("ResourceInfo/Dia/Label"), "0");

@@ -226,7 +226,7 @@ TEST_F(ArtifactTest, ThreeCopiesBecomeOneOfAnotherWhoseStatCountsAtOnce) {
     EXPECT_FALSE(CanTap(change + "BotInfo/AmountObj/MinBtn"));
     Fail(call, works);
     Tap(change + "ChangeBtn");
-    EXPECT_EQ(Asked(call), 2) << "none during the effect";
+    EXPECT_EQ(Asked(call), tries + 1) << "none during the effect";
     Shot("ArtifactChanging");
     EXPECT_EQ(ArtifactCopies(blade), 1);
     EXPECT_EQ(ArtifactCopies(cup), 2);

@@ -57,6 +57,7 @@ const OwnedTable ownedTables[] = {
     Owned("p_info", &D::p_info, {}, {"play_time"}),
     Owned("p_stage", &D::p_stage, {}, {"player_uid"}),
     Owned("p_orvan", &D::p_orvan),
+    Owned("r_orvan_stat", &D::r_orvan_stat),
     Owned("p_buff", &D::p_buff),
     Owned("p_expedition", &D::p_expedition),
     Owned("p_equip_memorystone", &D::p_equip_memorystone),

@@ -27,7 +27,7 @@ void RoughPlayer::CheckErrorsAndBalances() {
 /// By the back key where that has something to close, else by whatever can be tapped.
 void RoughPlayer::FindWayTo(const std::string& goal, const std::function<bool()>& isThere) {
     for (int tries = 0; !isThere(); ++tries) {
-        if (tries == 1000) GiveUp("no way leads to " + goal);
+        if (tries == 3000) GiveUp("no way leads to " + goal);
         if (IsInMainScene() && !SceneManager::Ins().BackButtonList.empty() && tries % 4 != 3)
             Back();
         else

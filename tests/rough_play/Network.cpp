@@ -27,6 +27,11 @@ void Network::End(const HttpErrand& errand, bool isAnswered) {
 
 Routine Network::Carry(Network* network, HttpErrand errand, std::shared_ptr<char>) {
     Dice& dice = network->dice_;
+    if (Clock::Real() < network->brokenUntil_) {
+        co_await RealSeconds(dice.OneOf({0.0, 0.25, 5.0}));
+        network->End(errand, false);
+        co_return;
+    }
     const double percent = network->mishapPercent;
     const Mishap mishap =
         dice.Percent(percent) ? dice.OneOf({Delayed, Lost, GivenUp, ReplyLost, Refused}) : None;

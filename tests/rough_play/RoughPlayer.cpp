@@ -1,7 +1,9 @@
 #include "RoughPlayer.h"
 
+#include "engine/App.h"
 #include "engine/Random.h"
 #include "engine/Scenes.h"
+#include "net/DataUpdateManager.h"
 #include "server/Calls.h"
 #include "server/Values.h"
 #include "shell/popups/PopupCtr.h"
@@ -50,12 +52,15 @@ void RoughPlayer::PlayStretch(int steps) {
         // Mostly the next step comes at once or as a person's would; now and then the player just watches.
         Play(dice.Percent(2) ? dice.Between(3, 20) : dice.OneOf({0.0, 0.125, 0.25, 0.25, 0.5, 1.0}));
         Step();
+        NoteAbsence();
         CheckErrorsAndBalances();
     }
     Note("no more faults");
     network.mishapPercent = 0;
+    network.Break(0);
     PhoneAnswers("{}");
     CheckWayBack();
+    CheckAbsence();
     CheckNewLogin();
     CheckErrorsAndBalances();
     errorsDue_ = 0;
@@ -65,6 +70,11 @@ void RoughPlayer::PlayStretch(int steps) {
 
 void RoughPlayer::Act() {
     if (dice.Percent(1)) return GoAway();
+    if (dice.Percent(0.3)) {
+        const int seconds = dice.OneOf({20, 60, 600});
+        Note("no network for " + std::to_string(seconds) + " seconds");
+        return network.Break(seconds);
+    }
     if (dice.Percent(buttons_.IsAstray() ? 35 : 2)) return Back();
     if (dice.Percent(3)) return Scroll();
     TapRoughly(buttons_.Choose(dice));
@@ -75,6 +85,7 @@ void RoughPlayer::TapRoughly(const std::optional<Buttons::Choice>& choice) {
     const bool isHeld = dice.Percent(4), isTwice = dice.Percent(12);
     Note((isHeld ? "hold " : "tap ") + choice->path);
     Touch(choice->point, isHeld ? dice.Between(0.5, 2.5) : 0);
+    if (choice->path.ends_with("PF_CommonMsg_GameQuit/Panel/OkButton")) return StartAgain({});
     if (TextInput::Focused()) return TypeSomething();
     if (!isTwice) return;
     Play(dice.OneOf({0.0, 0.0625, 0.125}));
@@ -122,13 +133,46 @@ void RoughPlayer::Back() {
 }
 
 void RoughPlayer::GoAway() {
-    const int minutes = dice.OneOf({0, 1, 10, 200, 24 * 60});
-    const bool restarts = dice.Percent(15);
-    Note((restarts ? "restart after " : "pause for ") + std::to_string(minutes) + " minutes");
-    if (restarts)
-        Relaunch(TimeSpan::FromMinutes(minutes));
-    else
-        Pause(TimeSpan::FromMinutes(minutes));
+    const int seconds = dice.OneOf({1, 5, 60, 600, 12'000, 24 * 3600});
+    const std::string way = dice.OneOf<std::string>(
+        {"pause", "pause", "pause", "sign in again", "close the game", "kill the game"});
+    Note(way + ", " + std::to_string(seconds) + " seconds");
+    mayHaveLostTime_ |= way != "pause" && !network.IsQuiet();
+    if (way == "sign in again") return DataUpdateManager::Ins().MoveStart();
+
+    if (seconds > DataManager::LongestGlance && Scenes::Current() == "MainScene") {
+        // Another account may have taken the place of the one before.
+        const int before = std::exchange(awayPlayer_, Data().p_account->player_uid);
+        if (before != awayPlayer_) away_ = paid_ = 0;
+        away_ += seconds;
+    }
+    if (way == "pause") return Pause(TimeSpan::FromSeconds(seconds));
+    if (way == "close the game") App::Quit();
+    StartAgain(TimeSpan::FromSeconds(seconds));
+}
+
+void RoughPlayer::StartAgain(TimeSpan away) {
+    Play(2.1); // in which the game may save
+    mayHaveLostTime_ |= !network.IsQuiet();
+    Relaunch(away);
+    owed_ = 0;
+}
+
+// ---- the time away
+
+void RoughPlayer::NoteAbsence() {
+    const int before = std::exchange(owed_, Data().offline_time);
+    paid_ += std::max(before - owed_, 0);
+}
+
+void RoughPlayer::CheckAbsence() {
+    WaitForQuiet();
+    NoteAbsence();
+    EXPECT_EQ(Data().offline_time, 0) << "time away is never paid; " << LastSteps();
+    const bool isSamePlayer = Data().p_account->player_uid == awayPlayer_;
+    if (!std::exchange(mayHaveLostTime_, false) && isSamePlayer)
+        EXPECT_GE(paid_, away_ * 95 / 100) << "time away is forgotten; " << LastSteps();
+    away_ = paid_ = 0;
 }
 
 // ---- the faults
@@ -145,6 +189,7 @@ void RoughPlayer::ChangeFaults() {
 
 void RoughPlayer::Arrive(const std::string& endpoint, Network::Mishap mishap,
                          const std::function<void()>& send) {
+    NoteAbsence(); // one may be told of and another paid for between two steps
     const bool isLogin = endpoint == "api/Start/CheckPlayerLoginEX";
     const int refusal = isLogin ? -1 : dice.OneOf({0, -1, -2, -3}); // its 0 lets in, and its -2 ends the game
     // This report's answer has no meaning to the game: there is no way to refuse it.

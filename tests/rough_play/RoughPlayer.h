@@ -36,6 +36,9 @@ private:
     void Scroll();
     void Back();
     void GoAway();
+    void StartAgain(TimeSpan away);
+    void NoteAbsence();
+    void CheckAbsence();
     void ChangeFaults();
     void Arrive(const std::string& endpoint, Network::Mishap mishap, const std::function<void()>& send);
     void Note(const std::string& step);
@@ -59,4 +62,8 @@ private:
     std::deque<std::string> lastSteps_;
     Buttons buttons_;
     bool dayHasBegun_ = false; // since the last check
+    // Seconds away since the last check, and how many of them were paid.
+    int away_ = 0, paid_ = 0, owed_ = 0;
+    int awayPlayer_ = 0;
+    bool mayHaveLostTime_ = false; // the program ended while the server told of an absence
 };

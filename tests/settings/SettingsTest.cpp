@@ -1,5 +1,6 @@
 #include "EventCount.h"
 #include "GameTest.h"
+#include "shell/ScreenCtr.h"
 
 #include "core/state/Message.h"
 #include "engine/Preferences.h"
@@ -32,7 +33,7 @@ struct SettingsTest : GameTest {
     std::string Link() {
         Tap("ManagementBG/AccountLinkBtn");
         Tap("LoginPopup/btnGoogle");
-        Play(1);
+        Play(5);
         return TakeMessage();
     }
     bool IsOn(const std::string& path) { return IsShown(path + "/On") && !IsShown(path + "/Off"); }
@@ -132,6 +133,19 @@ TEST_F(SettingsTest, TheGameReturnsInTheChosenLanguage) {
     SayYes();
     EXPECT_EQ(Scenes::Current(), "StartScene");
     EXPECT_EQ(Preferences::GetText("GameLang"), "en"); // the desktop's
+}
+
+TEST_F(SettingsTest, AConfirmedLogoutOutlastsTheSettings) {
+    OpenSettings();
+    Fail("api/User/UpdateUserDataEX", late);
+    Tap("ManagementBG/LogoutButton");
+    Tap(confirm);
+    EXPECT_TRUE(IsShown("SceneManager/ClickPrevention"));
+    At("UI/Setting").Get<ScreenCtr>()->Close();
+    EXPECT_EQ(Scenes::Current(), "MainScene");
+    Fail("api/User/UpdateUserDataEX", works);
+    EXPECT_EQ(Scenes::Current(), "StartScene");
+    EXPECT_EQ(Preferences::GetText("account_id", "none"), "");
 }
 
 TEST_F(SettingsTest, ACouponCountsOnceAndALostOneCanBeTriedAgain) {

@@ -1,4 +1,5 @@
 #include "ShellFixture.h"
+#include "core/state/ClickBlock.h"
 
 #include "engine/motion/Particles.h"
 #include "engine/ui/Panel.h"
@@ -46,9 +47,10 @@ TEST_F(SceneManagerTest, TheBackKeyClosesTheNewestScreenAndThenAsksToQuit) {
 
 TEST_F(SceneManagerTest, TheBackKeyDoesNothingWhileItIsSwitchedOffOrClicksAreBlocked) {
     SceneManager& scene = SceneManager::Ins();
+    std::optional<ClickBlock> clicks;
     const std::pair<std::function<void(bool)>, const char*> blocks[] = {
         {[&](bool on) { scene.BackKeyStateChange(!on); }, "switched off"},
-        {[&](bool on) { scene.SetClickPrevention(on); }, "clicks blocked"},
+        {[&](bool on) { on ? void(clicks.emplace()) : clicks.reset(); }, "clicks blocked"},
         {[&](bool on) { mainScene.isSavingOn = on; }, "power-saving screen"},
     };
     for (const auto& [block, name] : blocks) {

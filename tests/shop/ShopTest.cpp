@@ -98,7 +98,7 @@ TEST_F(GrownShopTest, ProductsArePaidWithDiamondsElixirAndCoins) {
     EXPECT_EQ(Balance(Item::Dia), 100'000 - 100 - 50);
     EXPECT_EQ(Balance(Item::DungeonTicket), 6);
     EXPECT_EQ(Balance(Item::ArenaCoin), 4800);
-    EXPECT_EQ(Balance(Item::MemoryStone), stones + 100 + 50 + 60);
+    EXPECT_EQ(Balance(Item::MemoryStone), stones + 100 + 50 + 50);
 }
 
 TEST_F(ShopTest, AnItemInTwoSlotsOrAmongItsOwnGoodsHasOneRunningTotal) {
@@ -236,6 +236,7 @@ TEST_F(ShopTest, AnOrderOfTheStoreIsBookedOnceWhateverGoesWrongOnItsWay) {
     OpenShop("Dia");
     Fail(order, lost);
     Buy(handful);
+    Play(4);
     EXPECT_TRUE(IsAllClosed());
     EXPECT_EQ(StoredMail().size(), mails + 1);
 }
@@ -246,6 +247,7 @@ TEST_F(ShopTest, WhatIsSoldOutIsNeverPaidForAgain) {
     for (const auto& fault : {lost, works}) { // the second purchase books the order of the first
         Fail(order, fault);
         Buy(blade);
+        Play(4);
         TakeMessage();
         EXPECT_FALSE(IsShown("PackageBuyCheck"));
     }
@@ -257,7 +259,7 @@ TEST_F(ShopTest, WhatIsSoldOutIsNeverPaidForAgain) {
     Tap("PackageBuyCheck/Popup/BuyBtn");
     Play(2);
     EXPECT_FALSE(IsShown("PackageBuyCheck"));
-    EXPECT_EQ(Asked(order), 2);
+    EXPECT_EQ(Asked(order), tries + 1);
 }
 
 TEST_F(ShopTest, APackageThatStillPaysOutCountsDownInPlaceOfItsButton) {

@@ -275,7 +275,7 @@ TEST_F(StartTest, WhatAPlayerCanDoWithoutDoesNotHoldUpTheLogin) {
     AcceptTerms();
     SignInAsGuest();
     ASSERT_TRUE(IsInMainScene());
-    EXPECT_EQ(ReceivedBy("api/Guild/GuildDataGetEX").count, 1);
+    EXPECT_EQ(ReceivedBy("api/Guild/GuildDataGetEX").count, 4);
     DataManager::Ins().p_account->nickname = "Mira"; // the battle begins
     Frames(120);
     EXPECT_EQ(LoggedErrors(), errors);

@@ -69,6 +69,7 @@ TEST_F(StoreTest, AnOrderThatGetsLostIsBookedExactlyOnceAtTheNextTryOrTheNextSta
         for (const bool restarts : {false, true}) {
             Fail(order, fault);
             Buy(diamonds);
+            Play(4);
             EXPECT_TRUE(IsPending(diamonds));
             Fail(order, works);
             if (restarts) {

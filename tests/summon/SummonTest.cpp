@@ -155,7 +155,7 @@ TEST_F(SummonTest, ALostOrRefusedDrawCostsNothingAndLeavesTheRowUsable) {
         SayYes();
         EXPECT_FALSE(IsShown("Gacha/UnitSummonEffect"));
     }
-    EXPECT_EQ(Asked(draw), 4);
+    EXPECT_EQ(Asked(draw), 2 * (tries + 1));
     PressBack();
     EXPECT_TRUE(IsAllClosed());
     Restart();

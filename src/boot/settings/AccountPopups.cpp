@@ -7,7 +7,6 @@
 #include "engine/Preferences.h"
 #include "net/DataUpdateManager.h"
 #include "phone/CloudAuth.h"
-#include "shell/SceneManager.h"
 #include "shell/popups/PopupManager.h"
 #include "shell/services/SoundManager.h"
 #include "shell/widgets/Waiting.h"
@@ -73,7 +72,7 @@ void AccountLinkCtr::OnCreate() {
 }
 
 void AccountLinkCtr::ClickGoogleLoginBtn() {
-    SceneManager::Ins().SetClickPrevention(true);
+    linking.emplace();
     LoginDataManager::Ins().SignOut(); // so that the player is asked which account it shall be
     LoginDataManager::Ins().OnSignIn({this, &AccountLinkCtr::SignedIn}, {this, &AccountLinkCtr::End});
 }
@@ -99,6 +98,6 @@ void AccountLinkCtr::Answered(int result, const std::string& id) {
 }
 
 void AccountLinkCtr::End() {
-    SceneManager::Ins().SetClickPrevention(false);
+    linking.reset();
     Close();
 }

@@ -1,7 +1,10 @@
 #pragma once
 
+#include "core/state/ClickBlock.h"
 #include "engine/ui/TextInput.h"
 #include "shell/popups/PopupCtr.h"
+
+#include <optional>
 
 /// Asks before the player leaves the account. It stays open when its button is tapped.
 class AccountConfirmCtr : public PopupCtr {
@@ -41,4 +44,5 @@ private:
     void End();
 
     Call<> onLinked;
+    std::optional<ClickBlock> linking;
 };

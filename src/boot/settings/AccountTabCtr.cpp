@@ -83,14 +83,13 @@ void AccountTabCtr::ClickUseCoupon() {
 
 void AccountTabCtr::ClickLogout() {
     SoundManager::Click();
-    confirmPopup->Ask("MANAGEMENT_LOGOUT", "MANAGEMENT_LOGOUT2",
-                      {this, [this](Object* button) { Start(Logout(button)); }});
+    confirmPopup->Ask("MANAGEMENT_LOGOUT", "MANAGEMENT_LOGOUT2", {this, [this](Object*) {
+                                                                      SoundManager::Click();
+                                                                      settings->Leave(Logout);
+                                                                  }});
 }
 
-Routine AccountTabCtr::Logout(Ref<Object> button) {
-    SoundManager::Click();
-    const auto off = button->Get<TouchArea>()->KeepOff();
-    co_await Data().Start(Data().CoRefreshPlayerData());
+void AccountTabCtr::Logout() {
     if (!IsGuest()) LoginDataManager::Ins().SignOut();
     ForgetPlayer();
     Preferences::SetText("loginType", "");
@@ -98,7 +97,6 @@ Routine AccountTabCtr::Logout(Ref<Object> button) {
     Preferences::SetInt("loginServer", 0);
     Preferences::SetInt("SETTING_FPS", 60);
     Preferences::SetInt("PrivacyTerm", 1);
-    settings->BackToStart();
 }
 
 void AccountTabCtr::ClickSecession() {

@@ -18,7 +18,7 @@ private:
     void ClickUseCoupon();
 
     void ClickLogout();
-    Routine Logout(Ref<Object> button);
+    static void Logout();
     void ClickSecession();
     void Secession(Object* button);
     void Deleted(int result);

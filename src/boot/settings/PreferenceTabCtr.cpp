@@ -123,16 +123,13 @@ void PreferenceTabCtr::ShowLanguage() {
 }
 
 void PreferenceTabCtr::AskLanguage(const char* question, const std::string& language) {
+    const auto change = [language] {
+        if (language.empty())
+            Preferences::Delete("GameLang");
+        else
+            Preferences::SetText("GameLang", language);
+    };
     PopupManager::Ins().PopupCommonYesNo(
         Message::GetMessage(question), Message::GetMessage("LANGUAGE_CHANGE"),
-        {this, [this, language](Object*) { Start(ChangeLanguage(language)); }});
-}
-
-Routine PreferenceTabCtr::ChangeLanguage(std::string language) {
-    co_await Data().Start(Data().CoRefreshPlayerData()); // what the battle has brought since the last one
-    if (language.empty())
-        Preferences::Delete("GameLang");
-    else
-        Preferences::SetText("GameLang", language);
-    object().GetInParents<SettingCtr>()->BackToStart();
+        {this, [this, change](Object*) { object().GetInParents<SettingCtr>()->Leave(change); }});
 }

@@ -24,8 +24,6 @@ private:
     void ShowLanguage();
     /// An empty one forgets the choice.
     void AskLanguage(const char* question, const std::string& language);
-    /// The game begins anew in it.
-    Routine ChangeLanguage(std::string language);
 
     static const Volume volumes[3];
 };

@@ -1,5 +1,6 @@
 #include "boot/settings/SettingCtr.h"
 
+#include "core/state/ClickBlock.h"
 #include "core/state/DataManager.h"
 #include "engine/ui/TouchArea.h"
 #include "net/DataUpdateManager.h"
@@ -25,6 +26,18 @@ void SettingCtr::Open() {
 void SettingCtr::ShowTab(int tab) {
     accountPanel->SetActive(tab == Account);
     preferencePanel->SetActive(tab == Preference);
+}
+
+/// Also goes on when the settings are closed meanwhile.
+void SettingCtr::Leave(std::function<void()> change) {
+    DataUpdateManager::Ins().Start(SaveAndLeave(std::move(change)));
+}
+
+Routine SettingCtr::SaveAndLeave(std::function<void()> change) {
+    const ClickBlock block;
+    co_await DataUpdateManager::Ins().SaveAndStop();
+    change();
+    BackToStart();
 }
 
 void SettingCtr::BackToStart() {

@@ -7,6 +7,8 @@
 class SettingCtr : public PopupCtr {
 public:
     void Open() override;
+    /// Saves everything, makes a change, and ends the main scene. Until then nothing can be tapped.
+    void Leave(std::function<void()> change);
     /// Ends the main scene; the game begins anew with the start scene.
     void BackToStart();
 
@@ -15,6 +17,7 @@ public:
 private:
     enum Tab { Account, Preference };
     void ShowTab(int tab);
+    Routine SaveAndLeave(std::function<void()> change);
 
     TabRow tabs;
     Ref<Object> accountPanel;

@@ -28,16 +28,26 @@ void AttendanceCtr::OnCreate() {
     BindClick(this, "BlackBG", &AttendanceCtr::ClickClose);
 }
 
-void AttendanceCtr::Init() { Ui().SetAttedanceNew(Data().p_attendance->isNew == 1); }
+void AttendanceCtr::Init() {
+    Ui().SetAttedanceNew(Data().p_attendance->isNew == 1);
+    const auto newDay = [this](EVENT_TYPE, Component*, const Parameters&) {
+        if (Showing()) ShowToday();
+    };
+    EventManager::Ins().AddListener(NEW_DAY, {this, newDay});
+}
 
 void AttendanceCtr::Open() {
+    ShowToday();
+    PopupCtr::Open();
+}
+
+void AttendanceCtr::ShowToday() {
     if (int& isNew = Data().p_attendance->isNew; isNew == 1) {
         isNew = 0;
         Ui().SetAttedanceNew(false);
         DataUpdateManager::Ins().ConfirmAttendance({});
     }
     SetCell();
-    PopupCtr::Open();
 }
 
 void AttendanceCtr::SetCell() {

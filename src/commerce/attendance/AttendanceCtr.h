@@ -12,6 +12,7 @@ public:
     void OnCreate() override;
 
 private:
+    void ShowToday();
     void SetCell();
 
     Ref<Table> table;

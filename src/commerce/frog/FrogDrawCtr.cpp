@@ -25,7 +25,7 @@ void FrogDrawCtr::Init() {
     Bind(owner, "Owner");
     Bind(adButton, "AdButton");
     BindClick(this, "AdButton", &FrogDrawCtr::ClickFrogShopAdBtn);
-    EventManager::Ins().AddListener(GET_ITEM, {this, &FrogDrawCtr::CheckFrogShopAd}); // as on a new day
+    EventManager::Ins().AddListener({GET_ITEM, NEW_DAY}, {this, &FrogDrawCtr::Refresh});
     for (const auto& [name, count] : drawButtons)
         SetClick(*Find(name), {this, [this, count](Object*) { FrogBuy(count); }});
 }
@@ -34,6 +34,10 @@ void FrogDrawCtr::Open() {
     ScreenCtr::Open();
     owner->Play("E_Shop_Start", false);
     owner->Queue("E_Shop_Idle", true);
+    Refresh();
+}
+
+void FrogDrawCtr::Refresh() {
     FrogShopButtonInfo();
     CheckFrogShopAd();
 }

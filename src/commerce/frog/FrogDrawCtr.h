@@ -12,6 +12,7 @@ public:
 
 private:
     void FrogShopButtonInfo();
+    void Refresh() override;
     void CheckFrogShopAd();
     void FrogBuy(int count);
     void ClickFrogShopAdBtn(Object* button);

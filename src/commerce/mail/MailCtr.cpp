@@ -24,6 +24,10 @@ void MailCtr::OnCreate() {
 
 void MailCtr::Init() {
     EventManager::Ins().AddListener(MAIL_REFRESH, {this, &MailCtr::SetMailList});
+    const auto newDay = [this](EVENT_TYPE, Component*, const Parameters&) {
+        if (Showing()) CheckMail(true);
+    };
+    EventManager::Ins().AddListener(NEW_DAY, {this, newDay});
     CheckMail(false);
 }
 

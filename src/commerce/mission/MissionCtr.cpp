@@ -30,6 +30,7 @@ void MissionCtr::OnCreate() {
                 TabRow::listLook, {this, &MissionCtr::ClickTabButton});
     Bind(dailyMissionComplete, "Popup/Panel/DailyMission/DailyMissionComplete");
     BindClick(this, "Popup/CloseButton", &MissionCtr::ClickClose);
+    EventManager::Ins().AddListener(NEW_DAY, {this, &MissionCtr::NewDay});
 }
 
 void MissionCtr::BindTab(Tab& tab, Model::MISSION_TYPE type, const std::string& name) {
@@ -61,6 +62,13 @@ void MissionCtr::Loaded() {
     state = 0;
     tabRow.Light(0);
     UpdatePanel();
+}
+
+void MissionCtr::NewDay() {
+    const auto loaded = [this] {
+        if (state) UpdatePanel();
+    };
+    if (Showing()) DataUpdateManager::Ins().MissionDataLoad({this, [loaded](int) { loaded(); }});
 }
 
 void MissionCtr::ClickTabButton(int place) {

@@ -30,6 +30,7 @@ private:
 
     void BindTab(Tab& tab, Model::MISSION_TYPE type, const std::string& name);
     void Loaded();
+    void NewDay();
     void ClickTabButton(int place);
     void UpdatePanel();
     void FillRows(Tab& tab);

@@ -90,7 +90,6 @@ void TutorialInfoCtr::SendNext() {
         calls.TutorialMissionCount(mission.tutorial_mission_id, mission.cur_count, mission.complete,
                                    report.Until(this, &TutorialInfoCtr::Reported));
     } else if (dueClaim) {
-        mission.complete = Model::REWARD_STATE::GET_REWARD;
         const int item = r_tutorial_mission->reward;
         const BigInteger total = Data().GetMarkItemAmount(item) + r_tutorial_mission->reward_count;
         calls.TutorialReward(mission.tutorial_mission_id, item, total, std::exchange(dueClaim, {}));

@@ -7,7 +7,6 @@
 #include "core/state/Num.h"
 #include "engine/ui/Sprite.h"
 #include "net/DataUpdateManager.h"
-#include "shell/SceneManager.h"
 #include "shell/popups/PopupManager.h"
 #include "shell/popups/Rewards.h"
 #include "shell/services/AdjustManager.h"
@@ -163,18 +162,17 @@ void GachaCtr::Draw(Ref<Object> button, const Payment& payment) {
 void GachaCtr::CachaResult(const std::vector<int>& units,
                            const Model::List<Model::p_ancient_equip>& equipment, const BigInteger& stones,
                            bool isAdvert) {
-    SceneManager::Ins().SetClickPrevention(true);
     Model::List<Model::reward_item> rewards;
     for (const auto& drawn : Data().gacha_unit_result_list)
         rewards.push_back(Reward(drawn->unit_id, 1, drawn->isNew));
     if (equipment.empty()) rewards.push_back(Reward(Item::MemoryStone, stones));
     const TITLE_TYPE title = equipment.empty() ? TITLE_TYPE::UNIT_GET : TITLE_TYPE::EQUIP_GET;
 
-    const Call<> finish = isGachaPlaying.Until(this, [=, this] {
+    const Call<> show = isGachaPlaying.Until(this, [=, this] {
         ShowRewards(rewards, {.title = title, .isRewardAD = isAdvert});
-        SceneManager::Ins().SetClickPrevention(false);
         EventManager::Ins().PostNotification(GACHA_FINISH, this);
     });
+    const Call<> finish = ClicksBlockedUntil(this, show);
     EventManager::Ins().PostNotification(GACHA, this, {units, equipment, finish});
     CountDraws();
 }

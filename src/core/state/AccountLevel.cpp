@@ -62,7 +62,7 @@ static void OfferReview(DataManager& data) {
 }
 
 void DataManager::AddAccountExp(int addExp) {
-    if (p_account->player_level >= p_account->maxLevel) return;
+    if (!earns_ || p_account->player_level >= p_account->maxLevel) return;
     p_account->player_exp += addExp;
     if (p_account->player_exp >= p_account->next_exp) {
         ++p_account->player_level;

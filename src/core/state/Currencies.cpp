@@ -39,6 +39,7 @@ BigInteger DataManager::Collect(const Currency& currency, BigInteger& waiting, c
 }
 
 void DataManager::AddGold(BigInteger gain, bool effect) {
+    if (!earns_) return;
     if (hooks.hotTime.isHotTime) gain = Num::MultiplyRound(gain, hooks.hotTime.increaseGold);
     if (const auto collected = Collect(gold, getGold_, gain); collected != 0)
         mission_count.CountGoldGet(collected);
@@ -46,6 +47,7 @@ void DataManager::AddGold(BigInteger gain, bool effect) {
 }
 
 void DataManager::AddElixir(BigInteger gain, bool effect) {
+    if (!earns_) return;
     if (hooks.hotTime.isHotTime) gain = Num::MultiplyRound(gain, hooks.hotTime.increaseElixir);
     if (const auto collected = Collect(elixir, getElixir_, gain); collected != 0)
         mission_count.CountElixirGet(collected);
@@ -81,4 +83,16 @@ void DataManager::MinusHighElixir(const BigInteger& amount, bool effect) {
 void DataManager::MinusDia(const BigInteger& amount, bool effect) {
     Change(dia, -amount);
     if (effect) Post(CONSUM_DIA_EFFECT, {amount});
+}
+
+// ---- other items
+
+/// The battle changes gold and elixir all the time, and tells of them itself.
+void DataManager::OnFrame() {
+    std::vector<std::pair<int, BigInteger>> items;
+    for (const auto& [id, item] : item_list)
+        if (id != Item::Gold && id != Item::Elixir) items.emplace_back(id, item->Balance());
+    if (items == toldItems_) return;
+    toldItems_ = std::move(items);
+    Post(GET_ITEM);
 }

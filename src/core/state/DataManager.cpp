@@ -1,5 +1,6 @@
 #include "core/state/DataManager.h"
 
+#include "core/state/RequestTurn.h"
 #include "engine/Preferences.h"
 #include "engine/World.h"
 
@@ -22,6 +23,12 @@ void DataManager::ReadOptions() {
     optionNightPush = isOn("OptionNightPush");
     optionTimeReward = isOn("OptionTimeReward");
     optionOfflineReward = isOn("OptionOfflineReward");
+}
+
+void DataManager::EndLogin() {
+    ++logins;
+    earns_ = true;
+    RequestTurn::StartOver();
 }
 
 BigInteger DataManager::GetMarkItemAmount(int item_id) const {

@@ -20,13 +20,15 @@ class DataManager : public Component, public ReferenceData {
 public:
     static DataManager& Ins();
     void OnCreate() override;
+    /// Tells the screens when items have changed, whoever has changed them.
+    void OnFrame() override;
 
     // ---- account and progress
     std::shared_ptr<Model::p_account> p_account;
     std::shared_ptr<Model::p_orvan> p_orvan;
     OrderedMap<int, Model::p_item> item_list; // currencies are items, too
-    int logins = 0;                           // since the start; each brings all records anew
-    int offline_time = 0;                     // seconds the player was away
+    int logins = 0;                           // that have ended since the start
+    int offline_time = 0;                     // seconds away that are still to be paid for
     std::shared_ptr<Model::p_stage> p_stage;
     std::shared_ptr<Model::p_info> p_info;
     Model::mission_count mission_count;
@@ -172,6 +174,12 @@ public:
     static constexpr std::string_view borderline_03 = "topInfo_account_3";
     static constexpr std::string_view borderline_04 = "topInfo_account_4";
 
+    /// From here on the battle brings nothing: the player leaves, and the last sync may have been sent.
+    void StopEarning() { earns_ = false; }
+    /// Before the next login is sent, or once the account is gone: what this login's player has asked the
+    /// server for ends, and is neither sent nor read any more.
+    void EndLogin();
+
     // ---- inventory
     /// How many the player has of an item, however its row counts them; 0 without a row.
     BigInteger GetMarkItemAmount(int item_id) const;
@@ -181,18 +189,26 @@ public:
     // ---- server clock and progress sync: ServerClock.cpp
     /// Restarts the clock; whoever moves serverTime calls it.
     void ServerTimeUpdate();
-    /// What a reply tells. One that took long tells a time that has passed here: it doesn't turn the clock
-    /// back.
-    void TakeServerTime(const DateTime& told);
+    /// What a reply tells. Of two that overtook each other, the request that was sent last counts.
+    void TakeServerTime(const DateTime& told, double askedAt);
     /// Sends the player's progress and takes over what the server tells. Not in the start scene.
     void RefreshPlayerData(Call<int> end = {});
-    /// The same as a routine to wait for. It calls back only when the server has answered.
-    Routine CoRefreshPlayerData(Call<int> end = {});
     /// Kills that the guild's mission hasn't heard of yet. A logout sets them to 0.
     int GuildMissionMonsterKill();
     void SetGuildMissionMonsterKill(int count);
     /// Reports them, one report at a time. What a lost report carried goes with the next one.
     void GuildMissionCheckForMonsterKill(Call<> end = {});
+
+    // ---- the time away: TimeAway.cpp
+    static constexpr int LongestGlance = 120; // seconds: it isn't paid for
+    /// What the server tells once. It is owed until it is paid, also after an end of the program.
+    void AddAbsence(int seconds);
+    void LoadAbsence();
+    /// A payment begins for all that is owed now. The question finds out whether it was carried out.
+    void BeginAbsencePayment();
+    void NoteAbsencePayment(const std::string& question);
+    const std::string& AbsenceQuestion() const { return absencePayment_.question; }
+    void EndAbsencePayment(bool isPaid);
 
     // ---- currencies: Currencies.cpp. The effect flag asks for the number that floats up at the resource
     // bar.
@@ -248,12 +264,22 @@ private:
     BigInteger Collect(const Currency& currency, BigInteger& waiting, const BigInteger& gain);
     Routine CoTimer();
 
+    void SaveAbsence() const;
+
+    struct {
+        int seconds = 0;
+        std::string question;
+    } absencePayment_;
+    bool earns_ = true;
+    std::vector<std::pair<int, BigInteger>> toldItems_;
     std::unordered_map<int, BigInteger> gained_;
     BigInteger getGold_; // gained, but not yet part of the balance
     BigInteger getElixir_;
     int guildMissionMonsterKill_ = -1;    // not read yet
     std::weak_ptr<const int> killReport_; // the one that is under way
     RoutineHandle coTimer_;
+    double clockAskedAt_ = 0;  // when the request was sent whose reply has set the clock
+    std::weak_ptr<char> sync_; // the last one, while it is under way
     std::unordered_map<int, BigInteger> optionTotals_;
 };
 

@@ -193,4 +193,5 @@ enum EVENT_TYPE {
     GUILDRAID_END,
     GUILDRAID_BATTLE_END_MAP_CHANGE,
     GUILDRAID_BATTLE_END_MAP_CHANGE_COMPLETE,
+    NEW_DAY, // has begun on the server, too: what a day brings can be loaded
 };

@@ -1,5 +1,6 @@
 #include "core/state/HeroGrowth.h"
 
+#include "core/state/DataManager.h"
 #include "core/state/Num.h"
 
 #include <cmath>
@@ -12,4 +13,14 @@ BigInteger StatAtLevel(int base, float growth, float tenGrowth, int level) {
         sum += n % 10 == 0 ? Num::MultiplyRound(step, float(n / 10) + 0.9f) : step;
     }
     return Num::OptionValueConversionBigInt(sum);
+}
+
+int LevelWithOptions() { return LevelWithOptions(*Data().p_orvan, Data().p_option_list); }
+
+int LevelWithOptions(const Model::p_orvan& orvan, const Model::List<Model::p_option>& options) {
+    int level = orvan.orvan_level;
+    for (const auto& option : options)
+        if (option->option_id == State::OPTION::ORVAN_LEVEL_UP)
+            level += Num::OptionValueConversionInt(option->valueList);
+    return level;
 }

@@ -19,6 +19,7 @@ struct reward_item;
 struct Hooks {
     Call<> secondPassed;                                // red dots that depend on the time
     Call<bool, bool> progressSynced;                    // red dots: unread mail, a mission reward to take
+    Call<> stageHpCame;                                 // for the stage in which the device goes on
     Call<> chapterCleared;                              // red dot of the chapter rewards
     Call<std::shared_ptr<Model::r_stage>> stageEntered; // the battle goes on in this chapter
     Call<> stageReached;                                // tells the attribution service
@@ -26,6 +27,7 @@ struct Hooks {
 
     // ---- of the server calls
     Call<bool> setClickPrevention; // nothing can be tapped while it is on
+    Call<> reconnected;            // the network is back: the time without it was spent away
     Call<> endLoading;             // takes the loading indicator away
     int arena_battle_uid = 0;      // the running duel, as ArenaJoin named it
     int guildRaidBattleUid = 0;    // the running raid battle, as GuildRaidJoin named it

@@ -10,6 +10,8 @@ RequestTurn::RequestTurn()
 }
 
 bool RequestTurn::HasCome() const {
-    while (placesInLine.front().expired()) placesInLine.pop_front();
-    return placesInLine.front().lock() == place_;
+    while (!placesInLine.empty() && placesInLine.front().expired()) placesInLine.pop_front();
+    return !placesInLine.empty() && placesInLine.front().lock() == place_;
 }
+
+void RequestTurn::StartOver() { placesInLine.clear(); }

@@ -15,6 +15,8 @@ public:
 
     /// Whether all that were made before it are gone.
     bool HasCome() const;
+    /// Begins a new line, in which nobody waits for those of the old one. Their turn never comes.
+    static void StartOver();
 
 private:
     std::shared_ptr<void> place_;

@@ -5,11 +5,7 @@
 namespace {
 
 struct Quiet : ServerCalls {
-    Task<bool> GetNetworkState(bool) override { co_return false; }
-    Task<Delivery> Deliver(std::string, nlohmann::ordered_json, double, bool,
-                           std::function<bool(const Document&)>) override {
-        co_return Delivery::Over;
-    }
+    void UpdateUserData(Call<int>) override {}
     void GetStageHp(Call<>) override {}
     void MissionCheck(int, const BigInteger&, Call<int>) override {}
     void MissionCheckPlus(int, int, Call<int>) override {}

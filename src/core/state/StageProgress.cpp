@@ -95,7 +95,8 @@ void DataManager::StageDataLoad() {
         const bool laterStage = saved->chapter >= p_stage->chapter && saved->cur_stage > p_stage->cur_stage;
         if (!laterStage && saved->chapter <= p_stage->chapter) return;
         p_stage = saved;
-        ServerCalls::Ins().GetStageHp({}); // the login's are of the server's stage
+        // The login's are of the server's stage.
+        ServerCalls::Ins().GetStageHp(Call<>(this, [] { hooks.stageHpCame(); }));
     });
 }
 

@@ -52,12 +52,16 @@ static void ShowAttendance(Sprite& button, AttendanceCheckPopupCtr::Type type, b
 }
 
 void AttendanceCheckPopupCtr::Open() {
+    ShowOffers();
+    GuildPopup::Open();
+}
+
+void AttendanceCheckPopupCtr::ShowOffers() {
     const auto own = Guilds::OwnMember();
     ShowAttendance(*normalAttendanceButtonSprite, Normal, own->attendance_normal);
     ShowAttendance(*specialAttendanceButtonSprite, Special, own->attendance_special);
     ShowAttendance(*adAttendanceButtonSprite, Advert, own->attendance_ad);
     priceLabel->SetText(std::to_string(Data().GuildSystem->attendance_special_cost));
-    GuildPopup::Open();
 }
 
 void AttendanceCheckPopupCtr::ClickNormalAttendanceButton() {

@@ -11,6 +11,8 @@ public:
 
     void OnCreate() override;
     void Open() override;
+    /// What is left of the day's.
+    void ShowOffers();
     /// `done` runs first when the answer has come.
     void GuildAttendance(Type type, Call<> done = {});
 

@@ -25,6 +25,7 @@ public:
     void GuildExpeditionSet(const Model::p_guild_product& job);
     void GuildExpeditionSupportSet(const Model::p_guild_product& job);
     void GuildExpeditionRewardGet(const Model::p_guild_product& job, bool isSupport);
+    void UpdateFoodGatheringPanel();
 
 private:
     void Listed(Renewal renewal, int code);
@@ -33,7 +34,6 @@ private:
 
     void ClickTabButton(int tab);
     void ClickReflashButton();
-    void UpdateFoodGatheringPanel();
     void UpdateAllowance();
     void UpdateRows();
     void ReflashReady();

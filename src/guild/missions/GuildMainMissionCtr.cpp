@@ -98,24 +98,27 @@ Routine GuildMainMissionCtr::ResetTimeCount() {
     }
 }
 
-/// The list is empty for the three minutes that the server may take to begin the new week.
+/// The list is empty for the three minutes that the server may take to begin the new week, and until that is
+/// loaded.
 void GuildMainMissionCtr::FollowReset() {
     constexpr TimeSpan pause = TimeSpan::FromMinutes(3);
     const DateTime now = ServerNow(), reset = Data().GuildSystem->group_mission_reset_time;
-    if (now - reset >= pause) {
-        isResetReady = false;
-        if (std::exchange(reloadedAfter, reset) != reset) Reload();
+    if (now < reset || reset == reloadedAfter) {
+        if (std::exchange(isWeekOver, false)) UpdateMissionPanel();
         return;
     }
-    const bool hasBegun =
-        now.DayOfWeek() == Data().GuildSystem->Group_mission_reset_day() && now.Hour() >= reset.Hour();
-    const bool wasReady = std::exchange(isResetReady, hasBegun && reset - now < pause);
-    if (isResetReady && !wasReady) rows->Clear();
-    if (wasReady && !isResetReady && hasBegun) Reload();
+    isWeekOver = true;
+    rows->Clear();
+    if (now - reset >= pause && !reload) Reload();
 }
 
 void GuildMainMissionCtr::Reload() {
-    DataUpdateManager::Ins().GuildDataGet({this, &GuildMainMissionCtr::Reloaded});
+    const auto loaded = [this, old = Data().GuildSystem] {
+        const bool isAnswered = Data().GuildSystem != old;
+        if (isAnswered) reloadedAfter = old->group_mission_reset_time;
+        Reloaded();
+    };
+    DataUpdateManager::Ins().GuildDataGet(reload.Until(this, loaded));
 }
 
 void GuildMainMissionCtr::Reloaded() {

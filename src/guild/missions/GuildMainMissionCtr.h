@@ -34,8 +34,9 @@ private:
     std::array<GroupStep, 3> steps;
     Ref<GuildRows> rows;
     UnderWay claim;
-    bool isResetReady = false; // the rows are gone with the old week
-    DateTime reloadedAfter;    // the reset for which the new week has been asked for
+    bool isWeekOver = false; // and the new one not there yet
+    UnderWay reload;
+    DateTime reloadedAfter; // the reset whose new week has been loaded
 };
 
 class GuildMissionItemCtr : public Component {

@@ -146,7 +146,7 @@ void GuildRaidCtr::CloseKillMessage() {
 // ---- the way back
 
 void GuildRaidCtr::GuildRaidEnd() {
-    SceneManager::Ins().SetClickPrevention(true); // the upper bars return before the lobby does
+    wayBack.emplace(); // the upper bars return before the lobby does
     EventManager::Ins().PostNotification(GUILDRAID_END, this);
     Close();
 }
@@ -160,7 +160,7 @@ static void ReloadLobby(ScreenCtr& lobby) {
 }
 
 void GuildRaidCtr::BackToLobby() {
-    SceneManager::Ins().SetClickPrevention(false);
+    wayBack.reset();
     GuildCtr& guild = GuildScreen();
     guild.guildRaidUnitSelectPopupCtr->Close();
     ShowMenusAroundRaid(true);

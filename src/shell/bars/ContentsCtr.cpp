@@ -41,9 +41,17 @@ void ContentsCtr::BindGate(Gate& gate, const std::string& entry) {
 }
 
 void ContentsCtr::Open() {
-    ContensOpenCheck();
-    CheckGuildRaid();
     object().SetActive(true);
+    Start(FollowGates());
+}
+
+/// A level may be reached and a raid begin while it shows.
+Routine ContentsCtr::FollowGates() {
+    for (;;) {
+        ContensOpenCheck();
+        CheckGuildRaid();
+        co_await RealSeconds(1);
+    }
 }
 
 // ---- what can be entered

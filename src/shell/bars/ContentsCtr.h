@@ -29,6 +29,7 @@ private:
         int level;
     };
     void BindGate(Gate& gate, const std::string& entry);
+    Routine FollowGates();
     void ContensOpenCheck();
     void ShowExploreOffered(bool isOffered);
 

@@ -115,7 +115,7 @@ void AdsManager::Show(ADJUST_STATE click) {
 Routine AdsManager::CoRequestAds(ADJUST_STATE _state) {
     constexpr double patience = 3; // seconds
     waitPopup = PopupManager::Ins().PopupCommonMsg(Message::GetMessage("ADS_LOADING"), SceneManager::Popup);
-    SceneManager::Ins().SetClickPrevention(true);
+    waiting.emplace();
     CreateAndLoadRewardedAd();
 
     const double end = Clock::Real() + patience;
@@ -131,7 +131,7 @@ Routine AdsManager::CoRequestAds(ADJUST_STATE _state) {
 
 void AdsManager::EndWaiting() {
     PopupManager::Ins().Close(waitPopup);
-    SceneManager::Ins().SetClickPrevention(false);
+    waiting.reset();
 }
 
 void AdsManager::CreateAndLoadRewardedAd() {

@@ -1,9 +1,12 @@
 #pragma once
 
+#include "core/state/ClickBlock.h"
 #include "core/state/State.h"
 #include "engine/Object.h"
 #include "engine/ui/Panel.h"
 #include "phone/RewardedAd.h"
+
+#include <optional>
 
 /// Adverts that bring a reward, and the spinner that turns while the player waits. Its object comes with the
 /// start scene, where the spinner stands, and survives it.
@@ -57,6 +60,7 @@ private:
     bool rewarded = false; // since the last frame
     RoutineHandle coAds;
     Ref<Object> waitPopup;
+    std::optional<ClickBlock> waiting;
 
     Ref<Panel> panelLoading;
     Ref<Object> trnLoading;

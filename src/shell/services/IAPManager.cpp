@@ -5,7 +5,6 @@
 #include "core/state/Num.h"
 #include "engine/World.h"
 #include "net/DataUpdateManager.h"
-#include "shell/SceneManager.h"
 #include "shell/popups/PopupManager.h"
 #include "shell/services/AdjustManager.h"
 
@@ -37,11 +36,11 @@ std::optional<Store::Product> IAPManager::Product(int shop_id) const {
 
 void IAPManager::Purchase(int productId, OrderAction _SuccessAction) {
     const auto product = Product(productId);
-    if (IsInitialized()) SceneManager::Ins().SetClickPrevention(product && product->availableToPurchase);
     if (!product || !product->availableToPurchase) {
         ShowMessage("IAP_FAILED_TXT");
         return;
     }
+    storeAsks.emplace();
     SuccessAction = std::move(_SuccessAction);
     purchasing = productId;
     storeController->InitiatePurchase(product->id);
@@ -51,10 +50,11 @@ void IAPManager::Purchase(int productId, OrderAction _SuccessAction) {
 
 void IAPManager::ProcessPurchase(const std::string& product, const std::string& order) {
     CoRecieptCheck(ShopIdOf(product), order);
+    storeAsks.reset(); // the call to the server holds a block of its own
 }
 
 void IAPManager::OnPurchaseFailed(const std::string& product, Store::Failure reason) {
-    SceneManager::Ins().SetClickPrevention(false);
+    storeAsks.reset();
     // A duplicate has been paid before, and its order didn't reach the server.
     const bool isPaid = reason == Store::Failure::DuplicateTransaction;
     if (const auto order = isPaid ? storeController->PendingOrder(product) : std::nullopt)

@@ -1,6 +1,9 @@
 #pragma once
 
+#include "core/state/ClickBlock.h"
 #include "phone/Store.h"
+
+#include <optional>
 
 /// Products that are paid in the phone's store. The store keeps an order until the server has booked it, so
 /// what was paid can't get lost. A screen buys like this:
@@ -19,8 +22,8 @@ public:
     void InitIAP();
     bool IsInitialized() const { return bool(storeController); }
 
-    /// Blocks the taps while the store asks. The action gets the order, and its call to the server lifts the
-    /// block; it is dropped when nothing was bought.
+    /// Blocks the taps while the store asks. The action gets the order, and is dropped when
+    /// nothing was bought.
     void Purchase(int productId, OrderAction _SuccessAction);
     /// Sends an order to the server, and confirms it with the store if that has booked it (result 1).
     void BookOrder(int _product_id, const std::string& _order, Call<int> end);
@@ -43,6 +46,7 @@ private:
     Ref<Store> storeController;
     OrderAction SuccessAction; // for one order of the product `purchasing`
     int purchasing = 0;
+    std::optional<ClickBlock> storeAsks;
 };
 
 /// "¥ 1,200", "USD 4.99"

@@ -6,6 +6,7 @@
 #include "engine/Preferences.h"
 #include "engine/Scenes.h"
 #include "engine/World.h"
+#include "net/DataUpdateManager.h"
 #include "net/Define.h"
 #include "phone/Notifications.h"
 #include "shell/SceneManager.h"
@@ -64,6 +65,12 @@ static std::string LanguageGroup() {
     return language == "zh-TW" ? "TW" : language == "zh-CN" ? "CN" : "JP";
 }
 
+/// The operators are about to close the server.
+static Routine LeaveForCheck(std::function<void()> show) {
+    co_await DataUpdateManager::Ins().SaveAndStop(2);
+    SceneManager::LoadScene(SceneManager::S_START_SCENE, show);
+}
+
 void PushManager::OnMessageReceived(const PushService::Message& message) {
     if (Scenes::Current() == SceneManager::S_START_SCENE) return;
     if (!message.from.empty()) Log("from: " + message.from);
@@ -72,7 +79,7 @@ void PushManager::OnMessageReceived(const PushService::Message& message) {
     for (const auto& [key, text] : message.data) {
         if (key == "OrvanRise_Clear") return;
         const auto show = [text] { PopupManager::Ins().PopupCommonMsgPush(text); };
-        if (key == "OrvanRise_Check_" + group) SceneManager::LoadScene(SceneManager::S_START_SCENE, show);
+        if (key == "OrvanRise_Check_" + group) DataUpdateManager::Ins().Start(LeaveForCheck(show));
         if (key == "OrvanRise_Notice_" + group) show();
     }
 }

@@ -1,0 +1,89 @@
+#include "GameTest.h"
+#include "engine/App.h"
+#include "engine/Scenes.h"
+
+using testing::StartsWith;
+
+// Nothing is lost when the player goes away, comes back, or has no network.
+
+static const std::string pay = "api/Inventory/SaveItemEX", question = "api/Common/GetAnswerEX",
+                         check = "api/Common/verifyNetworkStateEX";
+static constexpr auto popup = "PF_OfflinePopup", timePaid = "PF_OfflinePopup/Popup/Facts/Time";
+static constexpr TimeSpan anHour = TimeSpan::FromHours(1);
+
+struct AbsenceTest : GameTest {
+    AbsenceTest()
+        : GameTest("grown") {
+        Sync();
+    }
+    BigInteger Stored(int item) {
+        BigInteger amount;
+        ChangeAccount([&](Server::Account& account) { amount = account.Item(item); });
+        return amount;
+    }
+};
+
+TEST_F(AbsenceTest, AGameThatIsKilledBeforeThePopupOpensStillOwesTheTimeAway) {
+    Relaunch(anHour);
+    Enter();
+    EXPECT_FALSE(IsShown(popup));
+    Restart();
+    EXPECT_THAT(TextOf(timePaid), StartsWith("01:00:"));
+    EXPECT_EQ(Asked(pay), 1);
+    Restart();
+    EXPECT_FALSE(IsShown(popup));
+}
+
+TEST_F(AbsenceTest, APaymentIsNeitherMadeTwiceNorForgottenWhenTheGameIsKilledMeanwhile) {
+    for (const bool isCarriedOut : {true, false}) {
+        Fail(pay, isCarriedOut ? replyLost : lost);
+        Fail(question, lost);
+        const int paid = Asked(pay);
+        Restart(anHour);
+        EXPECT_EQ(Asked(pay), paid + 1);
+        Fail(pay, works);
+        Fail(question, works);
+        Restart();
+        EXPECT_EQ(IsShown(popup), !isCarriedOut);
+        EXPECT_EQ(Asked(pay), paid + 2 - isCarriedOut);
+        EXPECT_EQ(Data().offline_time, 0);
+    }
+}
+
+TEST_F(AbsenceTest, AnAbsenceDuringThePaymentOfAnotherIsPaidAfterIt) {
+    Fail(pay, late);
+    Pause(anHour);
+    PlayUntil([&] { return IsShown(popup); });
+    EXPECT_THAT(TextOf(timePaid), StartsWith("01:00:"));
+    Pause(TimeSpan::FromSeconds(30));
+    Pause(anHour + anHour);
+    Play(1);
+    EXPECT_EQ(Asked(pay), 1);
+    Fail(pay, works);
+    PressBack();
+    EXPECT_THAT(TextOf(timePaid), StartsWith("02:00:"));
+    PressBack();
+    EXPECT_FALSE(IsShown(popup));
+    EXPECT_EQ(Asked(pay), 2);
+}
+
+TEST_F(AbsenceTest, TheTimeWithoutNetworkIsPaidAsAnAbsence) {
+    Fail(check, lost);
+    PlayUntil([] { return !Data().isConnectNetwork; });
+    const int played = Data().p_info->play_time;
+    Play(300);
+    EXPECT_EQ(Data().p_info->play_time, played);
+    Fail(check, works);
+    PlayUntil([&] { return IsShown(popup); });
+    EXPECT_THAT(TextOf(timePaid), StartsWith("00:05:"));
+}
+
+TEST_F(AbsenceTest, QuittingSavesWhatTheBattleHasBrought) {
+    Data().AddGold(1'000'000'000'000'000, false);
+    PressBack();
+    Tap("PF_CommonMsg_GameQuit/Panel/OkButton");
+    const BigInteger left = Balance(Item::Gold);
+    EXPECT_EQ(Stored(Item::Gold), left);
+    Play(20);
+    EXPECT_EQ(Balance(Item::Gold), left) << "what comes in now is lost";
+}

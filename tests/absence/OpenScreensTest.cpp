@@ -1,0 +1,78 @@
+#include "RewardsTest.h"
+
+// A screen that is left open shows what is true now.
+
+struct OpenScreensTest : RewardsTest {
+    OpenScreensTest()
+        : RewardsTest("member") {}
+
+    void BeginNewDay() {
+        Skip(Data().p_reset->reset_time - ServerNow() + TimeSpan::FromSeconds(1));
+        Play(5);
+        EXPECT_GT(Data().p_reset->reset_time, ServerNow());
+    }
+    /// Whoever changes it tells nobody.
+    void ChangeQuietly(int item_id, int balance) {
+        Data().item_list.Find(item_id)->SetBalance(balance);
+        Play(0.1);
+    }
+};
+
+TEST_F(OpenScreensTest, ANewDaysMissionsMailAndAttendanceShowAtOnce) {
+    const std::pair<const char*, const char*> screens[] = {{"Mission", "api/Mission/MissionDataLoadEX"},
+                                                           {"Mail", "api/Mail/LoadMailEX"},
+                                                           {"Attendance", "api/User/ConfirmAttendanceEX"}};
+    for (const auto& [name, call] : screens) {
+        OpenFromMenu(name);
+        const int asked = Asked(call);
+        BeginNewDay();
+        EXPECT_EQ(Asked(call), asked + 1) << name;
+        EXPECT_TRUE(IsShown(std::string("UI/") + name)) << name;
+        PressBack();
+    }
+}
+
+TEST_F(OpenScreensTest, MembersOfAGuildMayCheckInAndDoTheirJobsAgainOnANewDay) {
+    Tap("BottomUI/Button/ButtonContents");
+    Tap("List/Guild");
+    const auto useUp = [] {
+        for (const auto& member : Data().p_guild_member_list)
+            member->attendance_normal = member->expedition_count = 1;
+    };
+    useUp();
+    Tap("MainPanel/Lobby/Info/Bottom/Buttons/AttendanceButton");
+    const std::string checkIn = "AttendanceCheckPopup/Panel/Main/Buttons/NormalAttendance";
+    EXPECT_FALSE(CanTap(checkIn));
+    BeginNewDay();
+    EXPECT_TRUE(CanTap(checkIn));
+    PressBack();
+
+    Tap("MainPanel/TabButton/FoodGatheringButton");
+    const std::string jobs = "FoodGatheringPanel/FoodGatheringCount/Counter", all = TextOf(jobs);
+    useUp();
+    Tap("FoodGatheringPanel/TabButton/GatheringButton");
+    EXPECT_NE(TextOf(jobs), all);
+    BeginNewDay();
+    EXPECT_EQ(TextOf(jobs), all);
+}
+
+TEST_F(OpenScreensTest, BalancesShowWhoeverHasChangedThem) {
+    SetBalance(Item::SoulStone, 1);
+    SetBalance(Item::FrogCoin, 1);
+    OpenFromMenu("FrogShop");
+    ChangeQuietly(Item::FrogCoin, 77);
+    EXPECT_EQ(TextOf("FrogShopPanel/Waffle/Label"), "77");
+    CloseAll();
+    Tap("OrvanInfo/Button/Enhance");
+    ChangeQuietly(Item::SoulStone, 66);
+    EXPECT_EQ(TextOf("OrvanInfo/Enhance/Goods/SoulStone/Label"), "66");
+}
+
+TEST_F(OpenScreensTest, TheModesOpenWithTheLevelThatIsReached) {
+    Data().p_account->player_level = 1;
+    Tap("BottomUI/Button/ButtonContents");
+    EXPECT_TRUE(IsShown("List/Guild/Lock"));
+    Data().p_account->player_level = 100;
+    Play(1.1);
+    EXPECT_FALSE(IsShown("List/Guild/Lock"));
+}
