@@ -159,8 +159,10 @@ TEST_F(HideOutTest, ShorterTripsAndLongerFightsHaveAnEndHoweverManyJobsAreDone) 
         Enter();
         Tap(Slot(0));
         for (const int builder : {mason, carpenter}) {
+            const int shown = FindJob(builder, JobPrepared)->effect_id;
             TapAt(builder, "ButtonBuildStart");
             Tap("BuildStartPopup/ButtonStart");
+            EXPECT_EQ(FindJob(builder, JobRunning)->effect_id, shown);
         }
         EXPECT_NE(FindJob(carpenter, JobRunning)->effect_id, int(effect)) << "nothing is left of it";
         for (const int builder : {mason, carpenter}) {
