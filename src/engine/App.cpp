@@ -227,7 +227,6 @@ static void Loop() {
 int Run(const AppOptions& options, const std::string& firstScene, const char* title) {
     Device::Open(options.data);
     Preferences::Open(options.data, options.presets);
-    if (!options.clock.empty()) sharedClock.emplace(options.clock);
 
     const bool offscreen = options.offscreen || !HasDisplay();
     if (offscreen && !options.offscreen) Log("There is no display: the game runs without a window.");
@@ -242,6 +241,7 @@ int Run(const AppOptions& options, const std::string& firstScene, const char* ti
     if (!options.script.empty()) World::Kept().NewChild("Script")->Add<Script>().Play(options.script);
 
     speed = options.speed;
+    if (!options.clock.empty()) sharedClock.emplace(options.clock); // the time that loading took counts too
     Loop();
 
     SetPaused(true);
