@@ -12,6 +12,8 @@ static void TakeAccount(Reply& reply) {
         row->player_exp = std::max(row->player_exp, now.player_exp);
         Data().p_account = row;
         row->SetLevelBounds();
+        for (const auto& member : Data().p_guild_member_list)
+            if (member->player_uid == row->player_uid) member->player_name = row->nickname;
     });
 }
 
