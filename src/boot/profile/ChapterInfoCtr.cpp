@@ -74,9 +74,7 @@ void ChapterInfoCtr::ClickBtn() {
 
 void ChapterInfoCtr::AskToMove() {
     const auto moved = [](int result) {
-        if (result != 1) return;
-        Data().StageMove();
-        Data().StageDataSave(); // or the next start would prefer the device's later position
+        if (result == 1) Data().StageMove();
     };
     const auto move = [this, moved, chapter = r_stage](Object*) {
         DataUpdateManager::Ins().SaveMoveStage(chapter, {this, moved});

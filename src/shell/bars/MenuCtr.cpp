@@ -30,21 +30,6 @@ void MenuCtr::BindEntry(std::string_view path, Entry screen, Sound sound) {
     if (button) SetClick(*button, {this, open});
 }
 
-void MenuCtr::Open() {
-    SceneManager::Ins().BackButtonList.Add({this, &MenuCtr::ClickClose});
-    object().SetActive(true);
-}
-
-void MenuCtr::Close() {
-    SceneManager::Ins().BackButtonList.Remove({this, &MenuCtr::ClickClose});
-    object().SetActive(false);
-}
-
-void MenuCtr::ClickClose(Object*) {
-    SoundManager::Click();
-    Close();
-}
-
 void MenuCtr::ClickSavingBtn(Object*) {
     SoundManager::Click();
     EventManager::Ins().PostNotification(OPEN_SAVING, this);
