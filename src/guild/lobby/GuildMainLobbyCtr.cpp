@@ -43,7 +43,7 @@ void GuildMainLobbyCtr::Open() {
 }
 
 void GuildMainLobbyCtr::MasterChecked(int code) {
-    if (!GuildScreen().IsStillMember(code == -1)) return;
+    if (GuildScreen().CloseIfExpelled(code == -1)) return;
     if (GuildUi().guildMainPanelCtr->state == GuildMainPanelCtr::LOBBY) Show();
 }
 

@@ -118,7 +118,7 @@ void GuildDismantlingConfirmPopupCtr::Confirmed() {
 
 void GuildDismantlingConfirmPopupCtr::Answered(int code) {
     if (code == 1) return GuildScreen().EndMembership();
-    if (!GuildScreen().IsStillMember()) return;
+    if (GuildScreen().CloseIfExpelled()) return;
     if (code == Guilds::lost) return Guilds::ShowLoss();
     ShowMessage("GUILD_TEXT_DISMANTLING_FAIL_RAMAIN_MEMBER");
 }

@@ -55,7 +55,7 @@ void RequestJoinUserListPanelCtr::Reject(const Model::p_guild_request& request) 
 }
 
 void RequestJoinUserListPanelCtr::Decided(int code, std::optional<GuildApplicants> remaining) {
-    if (!GuildScreen().IsStillMember()) return;
+    if (GuildScreen().CloseIfExpelled()) return;
     if (!remaining) return Guilds::ShowLoss();
     if (code == -1) ShowMessage("GUILD_MEMBER_FULL");
     if (code == -2) ShowMessage("GUILD_MEMBER_ALREADY");

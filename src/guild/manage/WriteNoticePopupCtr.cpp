@@ -49,7 +49,7 @@ void WriteNoticePopupCtr::ClickConfirmButton() {
 /// The call has no code: only the guild's record tells whether the text got through.
 void WriteNoticePopupCtr::Answered(const std::string& sent) {
     Close();
-    if (!GuildScreen().IsStillMember()) return;
+    if (GuildScreen().CloseIfExpelled()) return;
     GuildUi().guildMainLobbyCtr->UpdateGuildInfo();
     const Model::p_guild& guild = *Data().Guild;
     if (sent != (type == NOTICE ? guild.guild_notice : guild.guild_comment)) Guilds::ShowLoss();

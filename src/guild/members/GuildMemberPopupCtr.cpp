@@ -53,7 +53,7 @@ void GuildMemberPopupCtr::Open(bool isReflash) {
 
 /// A lost check says nothing about the membership: the records held will do.
 void GuildMemberPopupCtr::MasterChecked(int code) {
-    if (!GuildScreen().IsStillMember(code != 0 && code != 1 && code != Guilds::lostOfJoining)) return;
+    if (GuildScreen().CloseIfExpelled(code != 0 && code != 1 && code != Guilds::lostOfJoining)) return;
     GuildUi().guildMainLobbyCtr->UpdateGuildInfo();
     UpdateGuildMemeberPopup(NORMAL);
 }

@@ -72,7 +72,7 @@ void GuildMainMissionCtr::GuildMissionRewardGet(const Model::p_guild_mission& mi
 }
 
 void GuildMainMissionCtr::Claimed(const Model::reward_item& reward, int code) {
-    if (!GuildScreen().IsStillMember(code == -1)) return;
+    if (GuildScreen().CloseIfExpelled(code == -1)) return;
     if (code == Guilds::lost) return Guilds::ShowLoss();
     UpdateMissionPanel();
     if (code == 1) Guilds::RewardPopup({reward});
@@ -122,7 +122,7 @@ void GuildMainMissionCtr::Reload() {
 }
 
 void GuildMainMissionCtr::Reloaded() {
-    if (GuildScreen().IsStillMember()) UpdateMissionPanel();
+    if (!GuildScreen().CloseIfExpelled()) UpdateMissionPanel();
 }
 
 // ---- a row
