@@ -56,6 +56,10 @@ BigInteger AfterPaying(int item_id, const BigInteger& price) {
     return item ? item->Balance() - price : 0;
 }
 
+BigInteger BalanceWith(const Model::reward& gain) {
+    return Data().GetMarkItemAmount(gain.item_id) + gain.item_count;
+}
+
 int GetRandomShopItemReward(const Model::r_shop& shop, int roll) {
     const auto rates = DataManager::Ins().r_shop_reward_rate_list.find(shop.shop_id);
     if (rates == DataManager::Ins().r_shop_reward_rate_list.end()) return 0;

@@ -1,6 +1,7 @@
 #include "modes/dungeon/DungeonPopups.h"
 
 #include "core/state/DataManager.h"
+#include "core/state/ItemRules.h"
 #include "core/state/Message.h"
 #include "modes/fights/Tickets.h"
 #include "net/DataUpdateManager.h"

@@ -64,6 +64,11 @@ void ExpeditonSweepCtr::ClickSweep() {
     Sweep(*r_expedition, count, count);
 }
 
+static Rewards WithoutEmpty(Rewards rewards) {
+    std::erase_if(rewards, [](const Model::reward& each) { return each.item_count == 0; });
+    return rewards;
+}
+
 void ExpeditonSweepCtr::Sweep(const Model::r_expedition& stage, int runs, int tickets) {
     const Rewards rewards = DrawSweepRewards(stage, runs);
     const auto swept = [this, rewards](int code) {
