@@ -135,7 +135,7 @@ void BattleSceneManager::OnPlayerEvent(EVENT_TYPE type, Component*, const Parame
         OptionUpdate(State::OPTION(parameters[1].Int()));
         break;
     case GET_GOLD_UPDATE:
-        rewards.getGold = hooks.shopGold = parameters[0].Big();
+        rewards.getGold = Data().shopGold = parameters[0].Big();
         rewards.GetGoldInfoUpdate();
         break;
     case COSTUME_CAL_COMPLETE:

@@ -4,7 +4,6 @@
 #include "boot/LoginDataManager.h"
 #include "boot/NeedRecord.h"
 #include "core/state/DataManager.h"
-#include "core/state/Hooks.h"
 #include "core/state/Message.h"
 #include "engine/App.h"
 #include "engine/Device.h"
@@ -119,7 +118,7 @@ void StartSceneManager::WaitForTap(bool waits) {
 void StartSceneManager::ShowReturnNotice() {
     static const std::map<int, const char*> notices = {
         {-1, "MULTYDEVICE_GO_START"}, {5, "BANUSER_GO_START"}, {0, "MIANTENANCE_GO_START"}};
-    const auto notice = notices.find(std::exchange(hooks.serviceState, 1));
+    const auto notice = notices.find(std::exchange(Data().serviceState, 1));
     if (notice != notices.end()) PopupManager::Ins().PopupCommonMsg(Message::GetMessage(notice->second));
 }
 

@@ -35,7 +35,7 @@ static std::optional<int> ReadState(const Document& reply) {
 /// The player is in use on another device, banned, or the server is closed: the start scene says which.
 static void SendBack(DataUpdateManager& sender, int state) {
     if (Scenes::Current() == "StartScene") return; // another check was faster
-    hooks.serviceState = state;
+    Data().serviceState = state;
     hooks.endLoading();
     EventManager::Ins().PostNotification(BACK_TO_START, &sender, {});
     sender.MoveStart();

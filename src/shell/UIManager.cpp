@@ -357,10 +357,10 @@ Routine UIManager::HotTimeCheck() {
         const auto row = FirstOrNone(DataManager::Ins().r_hot_time_list, [&](const Model::r_hot_time& each) {
             return each.open_time <= now && now < each.close_time;
         });
-        hooks.hotTime = {.isHotTime = bool(row),
-                         .increaseGold = row ? row->increase_value1 : 1,
-                         .increaseElixir = row ? row->increase_value2 : 1};
-        topRightInfoCtr->SetHotTimeIcon(hooks.hotTime.isHotTime);
+        Data().hotTime = {.isHotTime = bool(row),
+                          .increaseGold = row ? row->increase_value1 : 1,
+                          .increaseElixir = row ? row->increase_value2 : 1};
+        topRightInfoCtr->SetHotTimeIcon(Data().hotTime.isHotTime);
         co_await Seconds(1);
     }
 }

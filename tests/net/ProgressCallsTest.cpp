@@ -184,7 +184,7 @@ TEST_F(ProgressCallsTest, ALinkedAccountStaysSignedIn) {
     calls.AccountLink("another id", end);
     WaitForEnd();
     calls.MissionDataLoad(end); // which a stranger couldn't
-    Until([this] { return heard.size() == 2 || hooks.serviceState != 1; });
+    Until([this] { return heard.size() == 2 || Data().serviceState != 1; });
     EXPECT_THAT(heard, ElementsAre("1", "1"));
 }
 

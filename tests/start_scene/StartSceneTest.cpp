@@ -322,7 +322,7 @@ TEST_F(StartTest, AReturnToTheStartTellsWhy) {
         {-1, "MULTYDEVICE_GO_START"}, {5, "BANUSER_GO_START"}, {0, "MIANTENANCE_GO_START"}, {2, nullptr}};
     ASSERT_TRUE(Appears("TouchToPlay"));
     for (const auto& [state, key] : notices) {
-        hooks.serviceState = state;
+        Data().serviceState = state;
         Scenes::Load("StartScene");
         Frames(2);
         EXPECT_EQ(Shown("PF_CommonMsg"), key != nullptr) << state;
@@ -330,7 +330,7 @@ TEST_F(StartTest, AReturnToTheStartTellsWhy) {
             EXPECT_EQ(TextOf("PF_CommonMsg/Panel/Label"), Message::GetMessage(key));
             TapWhenThere("PF_CommonMsg/Panel/CloseButton");
         }
-        EXPECT_EQ(hooks.serviceState, 1);
+        EXPECT_EQ(Data().serviceState, 1);
     }
     EXPECT_TRUE(Appears("TouchToPlay"));
 }

@@ -2,7 +2,6 @@
 
 #include "core/Lookup.h"
 #include "core/state/DataManager.h"
-#include "core/state/Hooks.h"
 #include "core/state/Num.h"
 #include "core/state/OptionSums.h"
 #include "core/state/ServerCalls.h"
@@ -21,7 +20,7 @@ static Num::Percent GoldFactor() {
 
 BigInteger CalcGoldOption(const BigInteger& amount) { return Num::MultiplyRound(amount, GoldFactor()); }
 
-BigInteger CalcGoldShopItem(int amount) { return CalcGoldOption(hooks.shopGold * (amount / 2)); }
+BigInteger CalcGoldShopItem(int amount) { return CalcGoldOption(Data().shopGold * (amount / 2)); }
 
 // ---- missions
 

@@ -3,7 +3,6 @@
 #include "battle/FriendCtr.h"
 #include "battle/raid/RaidMode.h"
 #include "core/Lookup.h"
-#include "core/state/Hooks.h"
 #include "core/state/Message.h"
 #include "engine/motion/Particles.h"
 #include "engine/ui/TouchArea.h"
@@ -159,7 +158,7 @@ void GuildRaidUnitSelectPopupCtr::StartBattle(int battle_uid) {
         return each.raid_boss_id == Data().p_guild_raid_boss->raid_boss_id && each.number == 1;
     });
     SceneManager::Ins().BackButtonList.Clear();
-    hooks.guildRaidBattleUid = battle_uid;
+    Data().guildRaidBattleUid = battle_uid;
     RaidMode::Ins().SetUnits(*slots[ATK]->unit, *slots[DEF]->unit);
     EventManager::Ins().PostNotification(GUILDRAID_JOIN, this, {boss});
     ShowMenusAroundRaid(false);

@@ -1,7 +1,6 @@
 #include "shell/bars/TopRightInfoCtr.h"
 
 #include "core/state/DataManager.h"
-#include "core/state/Hooks.h"
 #include "core/state/Message.h"
 #include "core/state/Num.h"
 #include "core/state/Products.h"
@@ -69,7 +68,7 @@ void TopRightInfoCtr::OnEvent(EVENT_TYPE type, Component*, const Parameters& par
         return goDungeon->SetActive(false);
     case GOLEMDUNGEON_END_MAP_CHANGE:
         ShowButtons(true);
-        SetHotTimeIcon(hooks.hotTime.isHotTime);
+        SetHotTimeIcon(Data().hotTime.isHotTime);
         [[fallthrough]];
     case SHOP_BUY_END:
         CheckWelcomePackage();
@@ -80,7 +79,7 @@ void TopRightInfoCtr::OnEvent(EVENT_TYPE type, Component*, const Parameters& par
     case GUILDRAID_JOIN:
         return object().SetActive(false);
     case GUILDRAID_END:
-        SetHotTimeIcon(hooks.hotTime.isHotTime);
+        SetHotTimeIcon(Data().hotTime.isHotTime);
         [[fallthrough]];
     case ARENA_BATTLE_END:
     case EXPEDITION_END_MAP_CHANGE:
