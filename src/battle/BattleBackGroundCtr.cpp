@@ -139,8 +139,7 @@ static int Music(int map) {
     constexpr int dungeons = 320001, expedition = 320102;
     if (map == expedition) return data.r_expedition_list.front()->sound_no;
     if (map >= dungeons && map < expedition) return data.r_dungeon_list.front()->sound_no;
-    const auto chapter =
-        FirstOrNone(data.r_stage_list, [=](const Model::r_stage& each) { return each.continent_id == map; });
+    const auto chapter = FirstOrNone(data.r_stage_list, &Model::r_stage::continent_id, map);
     return chapter ? chapter->sound_no : 0;
 }
 
@@ -173,9 +172,8 @@ void BattleBackGroundCtr::ShowBgEffect(int continent_id) {
 }
 
 void BattleBackGroundCtr::GuildRaidMapChange(const Model::r_guild_raid_boss& boss) {
-    const auto raid = Only(DataManager::Ins().r_guild_raid_list, [&](const Model::r_guild_raid& each) {
-        return each.raid_boss == boss.raid_boss_id;
-    });
+    const auto raid =
+        Only(DataManager::Ins().r_guild_raid_list, &Model::r_guild_raid::raid_boss, boss.raid_boss_id);
     const auto [atlas, name] = MapArt(raid->background, 330101);
     spriteGuildRaidBackGround->SetAtlas(atlas);
     spriteGuildRaidBackGround->SetSprite(name);

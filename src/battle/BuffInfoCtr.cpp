@@ -71,9 +71,7 @@ void BuffInfoCtr::AddAttackSkillTimeUpdate() {
     DataManager& data = DataManager::Ins();
     if (HasAnimaRise()) {
         AddAttackInfo& info = data.addAttackInfo;
-        const auto skill = Only(data.r_orvan_skill_list, [](const Model::r_orvan_skill& each) {
-            return each.skill_id == animaRiseSkill;
-        });
+        const auto skill = Only(data.r_orvan_skill_list, &Model::r_orvan_skill::skill_id, animaRiseSkill);
         const Num::Percent shorter(Common::OptionValueSum(OPTION::ANIMA_RISE_COOL_DOWN));
         const float longer = PercentOf(OPTION::ANIMA_RISE_DURATION_UP);
         info.maxAddAttackCoolSecond = Num::ReduceValue(skill->ccol_time, shorter);

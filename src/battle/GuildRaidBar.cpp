@@ -68,9 +68,8 @@ void GuildRaidBar::SetBoss(std::shared_ptr<Model::r_guild_raid_boss> boss) {
 }
 
 Routine GuildRaidBar::GuildRaidBossTime() {
-    const auto raid = Only(DataManager::Ins().r_guild_raid_list, [this](const Model::r_guild_raid& each) {
-        return each.raid_boss == r_guild_raid_boss->raid_boss_id;
-    });
+    const auto raid = Only(DataManager::Ins().r_guild_raid_list, &Model::r_guild_raid::raid_boss,
+                           r_guild_raid_boss->raid_boss_id);
     for (int left = raid->battle_time + MoreTime(); left >= 0; --left) {
         labelTime->SetText(ClockText(left));
         co_await Seconds(1);

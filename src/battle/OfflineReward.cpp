@@ -34,14 +34,12 @@ static std::shared_ptr<Model::r_offline_reward> Drop(float rate) {
 }
 
 static Model::List<Model::reward_item> Drops(int kills) {
-    const auto rate = FirstOrNone(DataManager::Ins().r_drop_rate_list,
-                                  [](const Model::r_drop_rate& each) { return each.drop_type == 2; });
+    const auto rate = FirstOrNone(DataManager::Ins().r_drop_rate_list, &Model::r_drop_rate::drop_type, 2);
     Model::List<Model::reward_item> items;
     for (int kill = 0; rate && kill < kills; ++kill) {
         const auto dropped = Drop(rate->drop_rate);
         if (!dropped || dropped->count < 1) continue;
-        auto item = FirstOrNone(
-            items, [&](const Model::reward_item& each) { return each.item_id == dropped->reward_id; });
+        auto item = FirstOrNone(items, &Model::reward_item::item_id, dropped->reward_id);
         if (item)
             item->item_count += dropped->count;
         else

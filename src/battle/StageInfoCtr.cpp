@@ -143,9 +143,7 @@ void StageInfoCtr::StopBossTime() {
 /// The first boss that wins brings an offer of the shop with it.
 void StageInfoCtr::FirstDefeat() {
     constexpr int offer = 7821016;
-    if (FirstOrNone(DataManager::Ins().p_shop_list,
-                    [](const Model::p_shop& each) { return each.shop_id == offer; }))
-        return;
+    if (FirstOrNone(DataManager::Ins().p_shop_list, &Model::p_shop::shop_id, offer)) return;
     const auto answered = [](int result) {
         if (result == 1) SceneManager::Ins().uiManager->EventShopPopupOpen();
     };

@@ -1,5 +1,5 @@
+#include "core/Lookup.h"
 #include "core/model/ItemIds.h"
-#include "net/CallRecords.h"
 #include "net/DataUpdateManager.h"
 
 // ---- golem dungeon
@@ -36,7 +36,7 @@ void DataUpdateManager::GolemDungeonResult(int battle, int dungeon, int golems, 
 void DataUpdateManager::GolemDungeonSweep(int dungeon, int count, const BigInteger& tickets,
                                           const BigInteger& amount1, const BigInteger& amount2,
                                           const BigInteger& amount3, Call<int> end) {
-    const auto& reference = ReferenceOf(Data().r_dungeon_list, &Model::r_dungeon::dungeon_id, dungeon);
+    const auto& reference = *Only(Data().r_dungeon_list, &Model::r_dungeon::dungeon_id, dungeon);
     Request("api/Dungeon/GolemDungeonSweepEX")
         .Player()
         .Add("dungeon_id", dungeon)

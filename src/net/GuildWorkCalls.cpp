@@ -57,11 +57,10 @@ static int GuildTreasureLevel(int treasure) {
 }
 
 void DataUpdateManager::GuildTreasureLevelUp(int guild, int treasure, int level, Call<int> end) {
-    const auto own =
-        Only(Data().p_guild_treasure_list, [=](const auto& each) { return each.treasure_uid == treasure; });
-    const int item = Only(Data().r_guild_treasure_list, [&](const auto& each) {
-                         return each.treasure_id == own->treasure_id;
-                     })->cost_item_id;
+    const auto own = Only(Data().p_guild_treasure_list, &Model::p_guild_treasure::treasure_uid, treasure);
+    const int item =
+        Only(Data().r_guild_treasure_list, &Model::r_guild_treasure::treasure_id, own->treasure_id)
+            ->cost_item_id;
     const int price = item == Item::GuildFlag ? 0 : own->next_level_cost;
     Request("api/Guild/GuildTreasureLevelUpEX")
         .Add("guild_uid", guild)
@@ -78,8 +77,7 @@ void DataUpdateManager::GuildTreasureLevelUp(int guild, int treasure, int level,
 }
 
 void DataUpdateManager::GuildMissionRewardGet(int mission, Call<int> end) {
-    const auto own =
-        Only(Data().p_guild_mission_list, [=](const auto& each) { return each.mission_uid == mission; });
+    const auto own = Only(Data().p_guild_mission_list, &Model::p_guild_mission::mission_uid, mission);
     Request("api/Guild/GuildMissionRewardGetEX")
         .Player()
         .Add("mission_uid", mission)
@@ -165,8 +163,7 @@ void DataUpdateManager::GuildExpeditionSupportSet(int member, int product, Call<
 }
 
 void DataUpdateManager::GuildExpeditionRewardGet(int member, int product, bool isSupport, Call<int> end) {
-    const auto job = FirstOrNone(Data().p_guild_product_list,
-                                 [=](const auto& each) { return each.product_uid == product; });
+    const auto job = FirstOrNone(Data().p_guild_product_list, &Model::p_guild_product::product_uid, product);
     if (!job) return;
     const ItemTotal item1 = AfterReward(job->reward1_item_id, job->reward1_count);
     const ItemTotal item2 = AfterReward(job->reward2_item_id, job->reward2_count);

@@ -14,7 +14,7 @@ static void ReplaceJob(Reply& reply, int state) {
 // ---- builders
 
 void DataUpdateManager::BuyBuilder(int builder, const BigInteger& cost, Call<int> end) {
-    const int item = ReferenceOf(Data().r_builder_list, &Model::r_builder::builder_id, builder).buy_cost;
+    const int item = Only(Data().r_builder_list, &Model::r_builder::builder_id, builder)->buy_cost;
     Request("api/HideOut/BuyBuilderEX")
         .Player()
         .Add("builder_id", builder)
@@ -36,8 +36,7 @@ static int BuilderLevel(int builder) {
 
 void DataUpdateManager::EnhanceBuilder(int builder, const BigInteger& cost, int level, Call<int> end) {
     const int item =
-        ReferenceOf(Data().r_builder_effect_list, &Model::r_builder_effect::builder_lv, level + 1)
-            .enhance_cost;
+        Only(Data().r_builder_effect_list, &Model::r_builder_effect::builder_lv, level + 1)->enhance_cost;
     Request("api/HideOut/EnhanceBuilderEX")
         .Player()
         .Add("builder_id", builder)
@@ -107,10 +106,7 @@ static void SetClockByJob(Reply& reply) {
 
 static void TakeEffects(Reply& reply) {
     for (const auto& effect : reply.document.Rows<Model::p_build_effect_value>()) {
-        const auto isIt = [&](const Model::r_option& option) {
-            return option.option_id == effect->effect_id;
-        };
-        if (!OnlyOrNone(Data().r_option_list, isIt))
+        if (!OnlyOrNone(Data().r_option_list, &Model::r_option::option_id, effect->effect_id))
             throw JsonError("p_build_effect_value: unknown effect " + std::to_string(effect->effect_id));
     }
     reply.Replace(Data().p_build_effect_value_list);

@@ -11,9 +11,7 @@ void DataUpdateManager::MissionDataLoad(Call<int> end) {
 
 void DataUpdateManager::MissionRewardGet(std::shared_ptr<Model::p_mission> mission,
                                          Call<int, std::shared_ptr<Model::p_mission>> end) {
-    const auto reference = Only(Data().r_mission_list, [&](const Model::r_mission& each) {
-        return each.mission_rid == mission->mission_rid;
-    });
+    const auto reference = Only(Data().r_mission_list, &Model::r_mission::mission_rid, mission->mission_rid);
     const int item = reference->item_id;
     Request("api/Mission/MissionRewardGetEX")
         .Player()

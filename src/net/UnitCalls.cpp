@@ -11,7 +11,7 @@ void DataUpdateManager::UnitJoin(int unit, Call<int> end) {
 }
 
 static const Model::r_unit& UnitRow(int unit) {
-    return ReferenceOf(Data().r_unit_list, &Model::r_unit::unit_id, unit);
+    return *Only(Data().r_unit_list, &Model::r_unit::unit_id, unit);
 }
 
 /// The callback gets the unit's record, as the reply left it.

@@ -103,9 +103,7 @@ TEST_F(ExploreTest, ASlotIsBoughtAndAUnitSetsOutIsCalledBackSpedUpPaidAndSentAga
     Restart();
     EXPECT_EQ(Balance(Item::MemoryStone), stones + 173);
     EXPECT_EQ(Balance(Item::FrogCoin), coins + 2);
-    EXPECT_EQ(Only(Data().p_mission_list, [](const auto& each) { return each.mission_id == 810104; })
-                  ->current_count,
-              "2");
+    EXPECT_EQ(Only(Data().p_mission_list, &Model::p_mission::mission_id, 810104)->current_count, "2");
     EXPECT_TRUE(Balance(Item::MemoryChest) == 3 + 3 || Balance(Item::FrogCake) == 100 + 15);
     Enter();
     EXPECT_TRUE(In(Defence, "Explore/ButtonStop").Showing());

@@ -23,8 +23,7 @@ struct GuildCallsTest : CallTest {
     }
     int Guild() const { return data.Guild->guild_uid; }
     int Member(int player) const {
-        return Only(data.p_guild_member_list, [=](const auto& each) { return each.player_uid == player; })
-            ->member_uid;
+        return Only(data.p_guild_member_list, &Model::p_guild_member::player_uid, player)->member_uid;
     }
     int Search(const std::string& name) {
         std::optional<GuildList> found;

@@ -35,8 +35,7 @@ static Strength LevelStrength(const DuelistRecords& records) {
     const Model::p_orvan& orvan = *records.p_orvan;
     const int level = LevelWithOptions(orvan, records.p_option_list);
     const auto growth = [](int section) {
-        return Only(Data().r_orvan_growth_rate_list,
-                    [=](const auto& each) { return each.lv_section == section; });
+        return Only(Data().r_orvan_growth_rate_list, &Model::r_orvan_growth_rate::lv_section, section);
     };
     const auto one = growth(1), ten = growth(10);
     const Strength grown{StatAtLevel(orvan.attack, one->attack_growth, ten->attack_growth, level),
@@ -118,8 +117,7 @@ void AnimaRiseOptionCal(Model::battle_unit& duelist, const DuelistRecords& recor
 }
 
 float AnimaRiseSeconds(const DuelistRecords& records) {
-    const auto skill =
-        FirstOrNone(Data().r_orvan_skill_list, [](const auto& each) { return each.skill_id == animaRise; });
+    const auto skill = FirstOrNone(Data().r_orvan_skill_list, &Model::r_orvan_skill::skill_id, animaRise);
     const float longer = Num::OptionValueConversionFloat(Sum(records, OPTION::ANIMA_RISE_DURATION_UP));
     return skill ? float(skill->maintain_time) * (1 + 0.01f * longer) : 0;
 }

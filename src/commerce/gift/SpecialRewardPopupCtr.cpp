@@ -26,7 +26,7 @@ void SpecialRewardPopupCtr::Init() {
 
 void SpecialRewardPopupCtr::Open() {
     const int id = Data().p_special_gift->gift_id;
-    r_gift_list = Only(Data().r_gift_list, [=](const auto& each) { return each.gift_id == id; });
+    r_gift_list = Only(Data().r_gift_list, &Model::r_gift_list::gift_id, id);
     plain->Show(r_gift_list->item_id, "x" + std::to_string(r_gift_list->amount));
     doubled->Show(r_gift_list->item_id, "x" + std::to_string(2 * r_gift_list->amount));
     PopupCtr::Open();

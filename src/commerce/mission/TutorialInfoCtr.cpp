@@ -29,9 +29,8 @@ void TutorialInfoCtr::Init() {
 void TutorialInfoCtr::PickMission() {
     p_tutorial_mission = CurrentTutorialMission();
     if (!p_tutorial_mission) return;
-    r_tutorial_mission = Only(Data().r_tutorial_mission_list, [this](const auto& each) {
-        return each.tutorial_mission_id == p_tutorial_mission->tutorial_mission_id;
-    });
+    r_tutorial_mission = Only(Data().r_tutorial_mission_list, &Model::r_tutorial_mission::tutorial_mission_id,
+                              p_tutorial_mission->tutorial_mission_id);
 }
 
 void TutorialInfoCtr::TutorialProgressCheck() {

@@ -53,9 +53,7 @@ BigInteger OptionValueSum(OPTION option, const Model::List<Model::p_option>& p_o
 BigInteger OptionValueSumForGuildTreasuer(OPTION option, BigInteger aValue) {
     const DataManager& data = DataManager::Ins();
     if (!data.Guild) return aValue;
-    const auto kind = FirstOrNone(data.r_guild_treasure_list, [=](const Model::r_guild_treasure& each) {
-        return each.effect_id == option;
-    });
+    const auto kind = FirstOrNone(data.r_guild_treasure_list, &Model::r_guild_treasure::effect_id, option);
     if (!kind) return aValue;
     for (const auto& treasure : data.p_guild_treasure_list)
         if (treasure->treasure_id == kind->treasure_id)

@@ -15,8 +15,7 @@ COMPONENT(ArtifactStoreConfirmCtr);
 COMPONENT(ArtifactStoreCtr);
 
 static std::shared_ptr<Model::p_artifact_store> StoreSlot(int artifact_id) {
-    return Only(Data().p_artifact_store_list,
-                [=](const Model::p_artifact_store& slot) { return slot.artifact_id == artifact_id; });
+    return Only(Data().p_artifact_store_list, &Model::p_artifact_store::artifact_id, artifact_id);
 }
 
 static int CopiesLeft(const Model::p_artifact_store& slot) {

@@ -102,8 +102,7 @@ void InventoryDetailCtr::Use() {
     case ItemUse::BuffBox:
         return calls.UseBuffBox(left, UntilUsed(usage, &InventoryDetailCtr::UseBuffBoxFinish));
     case ItemUse::Ticket: {
-        const auto gacha = Only(Data().r_gacha_list,
-                                [=](const Model::r_gacha& each) { return each.gacha_origin_id == reward; });
+        const auto gacha = Only(Data().r_gacha_list, &Model::r_gacha::gacha_origin_id, reward);
         usage.drawn = DrawSum(num, gacha->memory_min, gacha->memory_max);
         return calls.GachaSummons(Held(), num, item, left,
                                   Data().GetMarkItemAmount(Item::MemoryStone) + usage.drawn,

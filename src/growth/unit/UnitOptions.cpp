@@ -19,9 +19,8 @@ struct Effect {
 };
 
 void Add(Model::List<Model::p_option>& list, const Effect& effect, int steps) {
-    const auto option = OnlyOrNone(DataManager::Ins().r_option_list, [&](const Model::r_option& each) {
-        return each.option_id == effect.option;
-    });
+    const auto option =
+        OnlyOrNone(DataManager::Ins().r_option_list, &Model::r_option::option_id, effect.option);
     if (!option) return LogError("a unit raises a stat that there isn't: " + std::to_string(effect.option));
 
     steps = std::max(steps, 0);

@@ -34,10 +34,8 @@ void RequestJoinUserListPanelCtr::UpdateRequestJoinUserListPanel(const GuildAppl
     const auto shown = rows->Show<RequestJoinUserItemCtr>(applicants.requests.size());
     for (size_t i = 0; i < shown.size(); ++i) {
         const auto& request = applicants.requests[i];
-        const auto asks = [&](const Model::p_account& each) {
-            return each.player_uid == request->player_uid;
-        };
-        shown[i]->Init(request, FirstOrNone(applicants.accounts, asks));
+        shown[i]->Init(request,
+                       FirstOrNone(applicants.accounts, &Model::p_account::player_uid, request->player_uid));
     }
 }
 

@@ -141,9 +141,8 @@ void GuildMissionItemCtr::OnCreate() {
 void GuildMissionItemCtr::Init(std::shared_ptr<Model::p_guild_mission> shown) {
     using enum Model::REWARD_STATE;
     mission = std::move(shown);
-    const auto kind = Only(Data().r_guild_mission_list, [&](const Model::r_guild_mission& each) {
-        return each.mission_id == mission->mission_id;
-    });
+    const auto kind =
+        Only(Data().r_guild_mission_list, &Model::r_guild_mission::mission_id, mission->mission_id);
     missionNameLabel->SetText(Message::GetMessage(kind->mission_name_tk));
     rewardItemSprite->SetSprite(std::to_string(kind->reward_item_id));
     rewardCountLabel->SetText(std::to_string(kind->reward_count));

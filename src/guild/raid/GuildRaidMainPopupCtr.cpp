@@ -73,9 +73,8 @@ void GuildRaidMainPopupCtr::Open() {
 
 void GuildRaidMainPopupCtr::Close() {
     if (!object().Active()) return;
-    const auto chapter = FirstOrNone(Data().r_stage_list, [](const Model::r_stage& each) {
-        return each.continent_id == Data().p_stage->continent_id;
-    });
+    const auto chapter =
+        FirstOrNone(Data().r_stage_list, &Model::r_stage::continent_id, Data().p_stage->continent_id);
     SoundManager::Instance().PlayBGM(chapter && chapter->sound_no ? chapter->sound_no
                                                                   : SoundManager::BGM_STAGE);
     PopupCtr::Close();

@@ -46,10 +46,9 @@ void GolemDungeonInfoCtr::init(std::shared_ptr<Model::r_dungeon> level) {
 }
 
 static std::string ConditionText(int chapter_id) {
-    const auto chapter =
-        Only(Data().r_stage_list, [&](const auto& each) { return each.chapter_id == chapter_id; });
-    const auto continent = Only(Data().r_continent_list,
-                                [&](const auto& each) { return each.continent_id == chapter->continent_id; });
+    const auto chapter = Only(Data().r_stage_list, &Model::r_stage::chapter_id, chapter_id);
+    const auto continent =
+        Only(Data().r_continent_list, &Model::r_continent::continent_id, chapter->continent_id);
     return Message::GetMessage("DUNGEON_CONDITION", {Message::GetMessage(continent->continent_name_tk),
                                                      std::to_string(chapter->chapter)});
 }

@@ -65,7 +65,7 @@ void ExploreInfoCtr::BindButtons() {
 
 void ExploreInfoCtr::InfoUpdate() {
     const int type = p_explore->explore_type; // replies replace the record
-    p_explore = Only(Data().p_explore_list, [type](const auto& each) { return each.explore_type == type; });
+    p_explore = Only(Data().p_explore_list, &Model::p_explore::explore_type, type);
     labelTitle->SetText(ExploreTitle(type));
     const bool isLocked = p_explore->islock == 1;
     const bool isIdle = !isLocked && p_explore->explore == ExploreIdle;
@@ -142,8 +142,7 @@ void ExploreInfoCtr::ExploreComplete() {
 // ---- choices
 
 ExploreYield ExploreInfoCtr::Yield() const {
-    const auto unit =
-        Only(Data().r_unit_list, [&](const auto& each) { return each.unit_id == p_unit->unit_id; });
+    const auto unit = Only(Data().r_unit_list, &Model::r_unit::unit_id, p_unit->unit_id);
     return ExploreBaseReward(unit->rare_type, p_unit->enhance_lv, timeType);
 }
 

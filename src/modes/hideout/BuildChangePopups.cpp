@@ -44,9 +44,8 @@ void BuildChangePopup::OnEvent(EVENT_TYPE, Component*, const Parameters& paramet
 
 void BuildChangePopup::ButtonInfoUpdaet() {
     if (!Showing()) return;
-    const auto changes = Only(Data().p_build_change_free, [&](const auto& each) {
-        return each.builder_id == p_build_effect->builder_id;
-    });
+    const auto changes =
+        Only(Data().p_build_change_free, &Model::p_build_change_free::builder_id, p_build_effect->builder_id);
     const int used = (*changes).*subject.freeUsed;
     buttonFree->SetActive(used == 0);
     for (size_t i = 0; i < buttonsPaid.size(); ++i) {

@@ -186,8 +186,7 @@ void TopInfoCtr::GiftAmountUpdate() {
 static constexpr int collectorId = 751101;
 
 void TopInfoCtr::FindCollector() {
-    p_equip_gift = OnlyOrNone(DataManager::Ins().p_equip_list,
-                              [](const Model::p_equip& each) { return each.equip_id == collectorId; });
+    p_equip_gift = OnlyOrNone(DataManager::Ins().p_equip_list, &Model::p_equip::equip_id, collectorId);
     goGiftGetAuto->SetActive(bool(p_equip_gift));
 }
 
@@ -200,8 +199,7 @@ void TopInfoCtr::CheckGiftAuto() {
 }
 
 static int CollectorsRest(const Model::p_equip& own) {
-    const auto collector = Only(DataManager::Ins().r_equip_list,
-                                [](const Model::r_equip& each) { return each.equip_id == collectorId; });
+    const auto collector = Only(DataManager::Ins().r_equip_list, &Model::r_equip::equip_id, collectorId);
     return int(float(collector->cool_time[0]) -
                collector->cool_time_glowth[0] * float(own.equip_effect_level[0]));
 }

@@ -17,9 +17,8 @@ void Shop_Item_Ctr::OnCreate() {
 
 static bool IsGear(int id) {
     const DataManager& data = DataManager::Ins();
-    return FirstOrNone(data.r_equip_list, [&](const Model::r_equip& each) { return each.equip_id == id; }) ||
-           FirstOrNone(data.r_costume_list,
-                       [&](const Model::r_costume& each) { return each.origin_id == id; });
+    return FirstOrNone(data.r_equip_list, &Model::r_equip::equip_id, id) ||
+           FirstOrNone(data.r_costume_list, &Model::r_costume::origin_id, id);
 }
 
 void Shop_Item_Ctr::SetData(std::shared_ptr<Model::r_item> _item) {
