@@ -62,9 +62,6 @@ void DataUpdateManager::SeeExploreAd(int slot, Call<int> end) {
 void DataUpdateManager::GetExploreReward(int slot, const BigInteger& memoryStones,
                                          const BigInteger& frogCoinsWon, int bonus, int bonusWon,
                                          Call<int> end) {
-    const auto after = [](int item, const BigInteger& won) {
-        return ItemTotal{item, Data().GetMarkItemAmount(item) + won};
-    };
     Request("api/Explore/GetExploreRewardEX")
         .Player()
         .Add("explore_type", slot)
@@ -73,8 +70,8 @@ void DataUpdateManager::GetExploreReward(int slot, const BigInteger& memoryStone
         .Add("item3", bonus)
         .Add("item3_amount", bonusWon)
         .Log("log_item1_amount", {Item::MemoryStone, memoryStones})
-        .Log("log_item2_amount", after(Item::FrogCoin, frogCoinsWon))
-        .Log("log_item3_amount", after(bonus, bonusWon))
+        .Log("log_item2_amount", TotalWith({Item::FrogCoin, frogCoinsWon}))
+        .Log("log_item3_amount", TotalWith({bonus, bonusWon}))
         .OnPositive([](Reply& reply) {
             TakeSlotsAndUnits(reply);
             reply.ItemSetting();

@@ -6,12 +6,11 @@
 
 #include <nlohmann/json.hpp>
 
-static ItemTotal AfterReward(int item, int count) { return {item, Data().GetMarkItemAmount(item) + count}; }
 static ItemTotal AfterPrice(int item, int price) { return {item, AfterPaying(item, price)}; }
 
 /// The guild holds the flags itself: what it gains or pays of them doesn't change the player's balance.
 static ItemTotal AfterShare(int item, int count) {
-    return AfterReward(item, item == Item::GuildFlag ? 0 : count);
+    return TotalWith({item, item == Item::GuildFlag ? 0 : count});
 }
 
 // ---- attendance, missions and treasures
@@ -82,7 +81,7 @@ void DataUpdateManager::GuildMissionRewardGet(int mission, Call<int> end) {
         .Player()
         .Add("mission_uid", mission)
         .Add("mission_reward", own->item_count) // the gain: the server counts it itself
-        .Log("log_cost", AfterReward(own->item_id, own->item_count))
+        .Log("log_cost", TotalWith({own->item_id, own->item_count}))
         .ServerState()
         .CodeIn("RT")
         .OnReply(&Reply::GuildDataSet)
@@ -165,8 +164,8 @@ void DataUpdateManager::GuildExpeditionSupportSet(int member, int product, Call<
 void DataUpdateManager::GuildExpeditionRewardGet(int member, int product, bool isSupport, Call<int> end) {
     const auto job = FirstOrNone(Data().p_guild_product_list, &Model::p_guild_product::product_uid, product);
     if (!job) return;
-    const ItemTotal item1 = AfterReward(job->reward1_item_id, job->reward1_count);
-    const ItemTotal item2 = AfterReward(job->reward2_item_id, job->reward2_count);
+    const ItemTotal item1 = TotalWith({job->reward1_item_id, job->reward1_count});
+    const ItemTotal item2 = TotalWith({job->reward2_item_id, job->reward2_count});
     Request("api/Guild/GuildExpeditionRewardGetEX")
         .Player()
         .Add("member_uid", member)

@@ -17,7 +17,7 @@ void DataUpdateManager::MissionRewardGet(std::shared_ptr<Model::p_mission> missi
         .Player()
         .Add("mission_uid", mission->mission_uid)
         .Add("item_id", item)
-        .Balance("item_amount", {item, Data().GetMarkItemAmount(item) + reference->item_count})
+        .Balance("item_amount", TotalWith({item, reference->item_count}))
         .CodeIn("RT")
         .OnPositive([](Reply& reply) {
             reply.ReplaceRows(Data().p_mission_list, &Model::p_mission::mission_uid);

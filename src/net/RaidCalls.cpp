@@ -80,8 +80,8 @@ static int PlaceByDamage() {
 
 void DataUpdateManager::GuildRaidBossResult(const BigInteger& damage, const BigInteger& playerDamage,
                                             Call<int, int, int> end) {
-    const ItemTotal memoryStones{Item::MemoryStone, Data().GetMarkItemAmount(Item::MemoryStone) + 1000};
-    const ItemTotal raidCoins{Item::RaidCoin, Data().GetMarkItemAmount(Item::RaidCoin) + 20};
+    const ItemTotal memoryStones = TotalWith({Item::MemoryStone, 1000});
+    const ItemTotal raidCoins = TotalWith({Item::RaidCoin, 20});
     struct Places {
         int before = 0, after = 0;
     };

@@ -61,9 +61,8 @@ void SpecialRewardPopupCtr::Claim(bool isDoubled, bool wasWatched) {
         if (wasWatched) AdjustManager::Ins().AdjustEventSend(State::ADJUST_STATE::REWARD_ADS_SP_REWARD);
         if (result == 1) Given(*gift, count);
     };
-    const BigInteger total = Data().GetMarkItemAmount(gift->item_id) + count;
-    DataUpdateManager::Ins().SpecialRewardGift(gift->gift_id, gift->item_id, total, isDoubled,
-                                               claim.Until(this, end));
+    DataUpdateManager::Ins().SpecialRewardGift(
+        gift->gift_id, gift->item_id, BalanceWith({gift->item_id, count}), isDoubled, claim.Until(this, end));
 }
 
 void SpecialRewardPopupCtr::Given(const Model::r_gift_list& gift, int count) {

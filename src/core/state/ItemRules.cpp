@@ -91,12 +91,12 @@ std::vector<Model::ADD_MAIL_LIST_TABLE> RewardLines(const Model::List<Model::rew
             earlier->item_count += reward->item_count;
     }
     std::vector<Model::ADD_MAIL_LIST_TABLE> lines;
-    for (const auto& [item, gain] : gains) {
-        const BigInteger total = Data().GetMarkItemAmount(item) + gain;
-        if (CheckDBItem(item))
-            lines.emplace_back(item, noTotal, noTotal, int(gain));
+    for (const Model::reward& gain : gains) {
+        const BigInteger total = BalanceWith(gain);
+        if (CheckDBItem(gain.item_id))
+            lines.emplace_back(gain.item_id, noTotal, noTotal, int(gain.item_count));
         else
-            lines.emplace_back(item, total.Text(), Num::MarkNum(total), 0);
+            lines.emplace_back(gain.item_id, total.Text(), Num::MarkNum(total), 0);
     }
     return lines;
 }

@@ -2,6 +2,7 @@
 
 #include "core/model/ItemIds.h"
 #include "core/state/DataManager.h"
+#include "core/state/ItemRules.h"
 #include "core/state/Num.h"
 #include "core/state/OptionSums.h"
 #include "gear/equip/EquipRules.h"
@@ -94,7 +95,7 @@ void MemoryStoneCtr::GetMemoryStone(Object* button) {
     const auto finish = [this, amount = gathered](int result) {
         if (result == 1) GetMemoryStoneResult(amount);
     };
-    DataUpdateManager::Ins().GetMemoryStone(Data().GetMarkItemAmount(Item::MemoryStone) + gathered,
+    DataUpdateManager::Ins().GetMemoryStone(BalanceWith({Item::MemoryStone, gathered}),
                                             ButtonOffUntil(*button, this, finish));
 }
 

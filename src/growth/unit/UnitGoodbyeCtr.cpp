@@ -1,5 +1,6 @@
 #include "growth/unit/UnitGoodbyeCtr.h"
 
+#include "core/state/ItemRules.h"
 #include "core/state/Num.h"
 #include "growth/unit/UnitRules.h"
 #include "net/DataUpdateManager.h"
@@ -53,8 +54,7 @@ void UnitGoodbyeCtr::ClickGoodbye(Object* button) {
     if (copies < 1) return;
     SoundManager::Click();
     const auto end = [this, copies](int result, Owned now) { GoodbyeResult(result, now, copies); };
-    DataUpdateManager::Ins().UnitGoodbye(r_unit->unit_id, copies,
-                                         Data().GetMarkItemAmount(r_unit->sell_num) + Reward(),
+    DataUpdateManager::Ins().UnitGoodbye(r_unit->unit_id, copies, BalanceWith({r_unit->sell_num, Reward()}),
                                          ButtonOffUntil(*button, this, end));
 }
 

@@ -74,8 +74,8 @@ void ExploreInfoCtr::GetExploreReward() {
         if (result == 1) Claimed(unit_id, time, yield, bonus);
     };
     DataUpdateManager::Ins().GetExploreReward(
-        p_explore->explore_type, Data().GetMarkItemAmount(Item::MemoryStone) + yield.memoryStones,
-        yield.frogCoins, bonus.item, bonus.amount, request.Until(this, answered));
+        p_explore->explore_type, BalanceWith({Item::MemoryStone, yield.memoryStones}), yield.frogCoins,
+        bonus.item, bonus.amount, request.Until(this, answered));
 }
 
 void ExploreInfoCtr::Claimed(int unit_id, int time, const ExploreYield& yield, ExploreBonus bonus) {
