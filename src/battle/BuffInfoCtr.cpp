@@ -14,8 +14,6 @@ COMPONENT(BuffInfoCtr);
 
 using State::OPTION;
 
-static constexpr int animaRiseSkill = 261001;
-
 void BuffInfoCtr::Init() {
     if (animaRise.sprite) return;
     BindIcon(animaRise, "AddAttack");
@@ -64,14 +62,15 @@ void BuffInfoCtr::OnEvent(EVENT_TYPE type, Component* sender, const Parameters& 
 
 // ---- anima rise
 
-static bool HasAnimaRise() { return DataManager::Ins().p_orvan_skill_list.Has(animaRiseSkill); }
+static bool HasAnimaRise() { return DataManager::Ins().p_orvan_skill_list.Has(Model::animaRiseSkill); }
 
 void BuffInfoCtr::AddAttackSkillTimeUpdate() {
     if (!Showing()) return;
     DataManager& data = DataManager::Ins();
     if (HasAnimaRise()) {
         AddAttackInfo& info = data.addAttackInfo;
-        const auto skill = Only(data.r_orvan_skill_list, &Model::r_orvan_skill::skill_id, animaRiseSkill);
+        const auto skill =
+            Only(data.r_orvan_skill_list, &Model::r_orvan_skill::skill_id, Model::animaRiseSkill);
         const Num::Percent shorter(Common::OptionValueSum(OPTION::ANIMA_RISE_COOL_DOWN));
         const float longer = PercentOf(OPTION::ANIMA_RISE_DURATION_UP);
         info.maxAddAttackCoolSecond = Num::ReduceValue(skill->ccol_time, shorter);

@@ -17,11 +17,10 @@ static void TakeSlotsAndUnits(Reply& reply) {
 }
 
 void DataUpdateManager::BuyExploreSlot(int slot, Call<int> end) {
-    constexpr int price = 3000;
     Request("api/Explore/BuyExploreSlotEX")
         .Player()
         .Add("explore_type", slot)
-        .Log("log_item_amount", {Item::Dia, Data().GetMarkItemAmount(Item::Dia) - price})
+        .Log("log_item_amount", {Item::Dia, Data().GetMarkItemAmount(Item::Dia) - exploreSlotPrice})
         .OnPositive([](Reply& reply) {
             TakeSlots(reply);
             reply.ItemSetting();

@@ -47,7 +47,7 @@ void DataUpdateManager::GuildAttendance(int guild, int member, int type, Call<in
             reply.ItemSetting();
             reply.Replace(Data().p_event_list);
         })
-        .Report(end, -3);
+        .Report(end, Guilds::lost);
 }
 
 static int GuildTreasureLevel(int treasure) {
@@ -72,7 +72,7 @@ void DataUpdateManager::GuildTreasureLevelUp(int guild, int treasure, int level,
         .CodeIn("RT")
         .OnReply(&Reply::GuildDataSet)
         .OnSuccess(&Reply::ItemSetting)
-        .Report(end, -3);
+        .Report(end, Guilds::lost);
 }
 
 void DataUpdateManager::GuildMissionRewardGet(int mission, Call<int> end) {
@@ -93,7 +93,7 @@ void DataUpdateManager::GuildMissionRewardGet(int mission, Call<int> end) {
                     EventManager::Ins().PostNotification(MAIL_REFRESH, &Ins(), {});
             });
         })
-        .Report(end, -3);
+        .Report(end, Guilds::lost);
 }
 
 // ---- food gathering
@@ -130,7 +130,7 @@ void DataUpdateManager::GuildExpeditionList(int guild, int member, int reset, Ca
         .OnSuccess([paid](Reply& reply) {
             if (paid) reply.ItemSetting();
         })
-        .Report(end, -3);
+        .Report(end, Guilds::lost);
 }
 
 /// What starting and supporting a job change; -2 tells that the player is no longer in the guild.
@@ -147,7 +147,7 @@ void DataUpdateManager::GuildExpeditionSet(int member, int product, Call<int> en
         .ServerState()
         .CodeIn("RT")
         .OnReply(TakeJobs)
-        .Report(end, -3);
+        .Report(end, Guilds::lost);
 }
 
 void DataUpdateManager::GuildExpeditionSupportSet(int member, int product, Call<int> end) {
@@ -158,7 +158,7 @@ void DataUpdateManager::GuildExpeditionSupportSet(int member, int product, Call<
         .ServerState()
         .CodeIn("RT")
         .OnReply(TakeJobs)
-        .Report(end, -3);
+        .Report(end, Guilds::lost);
 }
 
 void DataUpdateManager::GuildExpeditionRewardGet(int member, int product, bool isSupport, Call<int> end) {
@@ -183,5 +183,5 @@ void DataUpdateManager::GuildExpeditionRewardGet(int member, int product, bool i
             reply.Replace(Data().p_guild_product_list);
             reply.ItemSetting();
         })
-        .Report(end, -3);
+        .Report(end, Guilds::lost);
 }

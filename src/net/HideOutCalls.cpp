@@ -1,11 +1,8 @@
 #include "net/CallRecords.h"
 #include "net/DataUpdateManager.h"
 
-/// States of a building job.
-enum { Running = 0, Prepared = 2 };
-
 /// The reply's jobs take the place of their builder's job in this state.
-static void ReplaceJob(Reply& reply, int state) {
+static void ReplaceJob(Reply& reply, Model::JobState state) {
     reply.ReplaceRows(Data().p_build_effect_list, [state](const auto& old, const auto& job) {
         return old.builder_id == job.builder_id && old.complete == state;
     });
@@ -53,7 +50,7 @@ void DataUpdateManager::EnhanceBuilder(int builder, const BigInteger& cost, int 
 // ---- the next job
 
 static void TakeChangedJob(Reply& reply) {
-    ReplaceJob(reply, Prepared);
+    ReplaceJob(reply, Model::JobPrepared);
     reply.ItemSetting();
     reply.ReplaceRows(Data().p_build_change_free, &Model::p_build_change_free::builder_id);
 }
@@ -90,7 +87,7 @@ void DataUpdateManager::StartBuild(int builder, int item, const BigInteger& cost
         .Add("time", std::to_string(seconds))
         .Log("log_cost_amount", {item, cost})
         .OnSuccess([](Reply& reply) {
-            ReplaceJob(reply, Prepared);
+            ReplaceJob(reply, Model::JobPrepared);
             reply.ItemSetting();
             reply.ServerTime();
         })
@@ -133,7 +130,7 @@ void DataUpdateManager::CompleteBuild(int builder, Call<int> end) {
         .Player()
         .Add("builder_id", builder)
         .OnSuccess([](Reply& reply) {
-            ReplaceJob(reply, Prepared); // the caller removes the finished one
+            ReplaceJob(reply, Model::JobPrepared); // the caller removes the finished one
             TakeEffects(reply);
         })
         .Report(end, 0);
@@ -143,7 +140,7 @@ void DataUpdateManager::AdViewBuild(int builder, Call<int> end) {
     Request("api/HideOut/ViewBuildAdsEX")
         .Player()
         .Add("builder_id", builder)
-        .OnSuccess([](Reply& reply) { ReplaceJob(reply, Running); })
+        .OnSuccess([](Reply& reply) { ReplaceJob(reply, Model::JobRunning); })
         .OnReply(&Reply::ServerTime)
         .Report(end, 0);
 }

@@ -107,7 +107,7 @@ void Reply::ServerTime() {
 void Reply::NeedExplorers() const {
     const auto units = document.Rows<Model::p_unit>();
     for (const auto& slot : document.Rows<Model::p_explore>()) {
-        if (slot->explore != 0 && !Data().p_unit_list.Has(slot->unit_id) &&
+        if (slot->explore != Model::ExploreIdle && !Data().p_unit_list.Has(slot->unit_id) &&
             !FirstOrNone(units, &Model::p_unit::unit_id, slot->unit_id))
             throw JsonError("p_explore: the player has no unit " + std::to_string(slot->unit_id));
     }

@@ -145,7 +145,7 @@ TEST_F(ExploreTest, FailedRequestsChangeNothingAndLeaveTheirButtonsAlive) {
     Choose(Attack, 0, 0);
     failTwice(start, [&] { Tap(In(Attack, "Open/ButtonStart")); });
     auto strangersTrip = ToJson<Server::Json>(*Data().p_explore_list.front());
-    strangersTrip.update({{"explore", ExploreRunning}, {"unit_id", 111099}});
+    strangersTrip.update({{"explore", Model::ExploreRunning}, {"unit_id", 111099}});
     Fail(start, {.lists = {{"p_explore", {strangersTrip}}}, .isRehearsal = true});
     Tap(In(Attack, "Open/ButtonStart"));
     EXPECT_TRUE(In(Attack, "Open").Active()) << "no partner of the player's";

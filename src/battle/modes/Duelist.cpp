@@ -13,8 +13,6 @@
 
 using State::OPTION;
 
-static constexpr int animaRise = 261001;
-
 // ---- numbers
 
 /// All that the duelist has of these options together.
@@ -92,7 +90,7 @@ void BasicStatCal(Model::battle_unit& duelist, const DuelistRecords& records) {
 
 bool KnowsAnimaRise(int player_uid) {
     return bool(FirstOrNone(Data().p_arena_orvan_skill_list, [=](const Model::p_orvan_skill& each) {
-        return each.player_uid == player_uid && each.skill_id == animaRise;
+        return each.player_uid == player_uid && each.skill_id == Model::animaRiseSkill;
     }));
 }
 
@@ -117,7 +115,8 @@ void AnimaRiseOptionCal(Model::battle_unit& duelist, const DuelistRecords& recor
 }
 
 float AnimaRiseSeconds(const DuelistRecords& records) {
-    const auto skill = FirstOrNone(Data().r_orvan_skill_list, &Model::r_orvan_skill::skill_id, animaRise);
+    const auto skill =
+        FirstOrNone(Data().r_orvan_skill_list, &Model::r_orvan_skill::skill_id, Model::animaRiseSkill);
     const float longer = Num::OptionValueConversionFloat(Sum(records, OPTION::ANIMA_RISE_DURATION_UP));
     return skill ? float(skill->maintain_time) * (1 + 0.01f * longer) : 0;
 }

@@ -49,7 +49,7 @@ void UnitEnhanceCtr::init(Unit unit, Model::List<Model::p_option> getOptions,
 
 void UnitEnhanceCtr::Refresh() {
     const Owned owned = p_unit();
-    card->Show(*r_unit, owned.get(), CopiesPerChange(*r_unit));
+    card->Show(*r_unit, owned.get(), r_unit->CopiesPerChange());
     getEffects->ShowGetEffects(*r_unit, owned && owned->link != 0, p_get_option_list);
     joinEffects->ShowJoinEffects(*r_unit, p_join_option_list);
     CostInfoUpdate(owned.get());

@@ -35,7 +35,7 @@ void UnitGoodbyeCtr::init(Unit unit) {
 
 void UnitGoodbyeCtr::Refresh() {
     constexpr int rarityUR = 4; // from there on this tab's gauge has no measure
-    const int upAbleAmount = r_unit->rare_type < rarityUR ? CopiesPerChange(*r_unit) : 0;
+    const int upAbleAmount = r_unit->rare_type < rarityUR ? r_unit->CopiesPerChange() : 0;
     card->Show(*r_unit, p_unit().get(), p_unit() ? upAbleAmount : 5);
     count->SetMost(Copies());
     ChangeCountInfoUpdate();

@@ -8,6 +8,7 @@
 #include "guild/manage/RequestJoinUserListPanelCtr.h"
 #include "guild/manage/WriteNoticePopupCtr.h"
 #include "guild/members/GuildMemberPopupCtr.h"
+#include "net/DataUpdateManager.h"
 #include "shell/popups/PopupManager.h"
 #include "shell/services/SoundManager.h"
 

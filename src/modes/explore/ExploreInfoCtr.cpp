@@ -7,6 +7,7 @@
 #include "core/state/Num.h"
 #include "modes/ModeLooks.h"
 #include "modes/explore/ExploreCtr.h"
+#include "net/DataUpdateManager.h"
 #include "shell/services/SoundManager.h"
 
 #include <cstdio>
@@ -68,7 +69,7 @@ void ExploreInfoCtr::InfoUpdate() {
     p_explore = Only(Data().p_explore_list, &Model::p_explore::explore_type, type);
     labelTitle->SetText(ExploreTitle(type));
     const bool isLocked = p_explore->islock == 1;
-    const bool isIdle = !isLocked && p_explore->explore == ExploreIdle;
+    const bool isIdle = !isLocked && p_explore->explore == Model::ExploreIdle;
     goLock->SetActive(isLocked);
     goOpen->SetActive(isIdle);
     goExplore->SetActive(!isLocked && !isIdle);
@@ -83,7 +84,8 @@ void ExploreInfoCtr::ShowLocked() {
 }
 
 void ExploreInfoCtr::ShowPrice() {
-    buttonBuy->Show(Item::Dia, exploreSlotPrice, std::to_string(exploreSlotPrice));
+    buttonBuy->Show(Item::Dia, DataUpdateManager::exploreSlotPrice,
+                    std::to_string(DataUpdateManager::exploreSlotPrice));
 }
 
 void ExploreInfoCtr::ShowIdle() {
@@ -118,7 +120,7 @@ void ExploreInfoCtr::Explore() {
     p_unit = Data().p_unit_list.Find(p_explore->unit_id);
     timeType = ExploreTimeType(p_explore->explore_time, timeType);
     trip->Dress(*p_unit, timeType);
-    LightAdvertButton(*buttonAd, p_explore->explore != ExploreSpedUp);
+    LightAdvertButton(*buttonAd, p_explore->explore != Model::ExploreSpedUp);
 
     const bool isComplete = p_explore->end_explore <= ServerNow();
     ShowComplete(isComplete);

@@ -56,7 +56,7 @@ void BuildChangePopup::ButtonInfoUpdaet() {
 
 void BuildChangePopup::ChangeAfterInfoUpdate() {
     ShowJob(*before, *p_build_effect);
-    p_build_effect = FindJob(p_build_effect->builder_id, JobPrepared);
+    p_build_effect = FindJob(p_build_effect->builder_id, Model::JobPrepared);
     ShowJob(*after, *p_build_effect);
     after->SetActive(true);
     goAfterMessage->SetActive(false);

@@ -67,8 +67,8 @@ void BuilderCtr::Refresh() {
     labelTitle->SetText(BuilderTitle(r_builder->builder_id, p_builder ? p_builder->enhance_lv : 1));
     if (!p_builder) return ShowForSale();
 
-    const BuildJob running = FindJob(r_builder->builder_id, JobRunning);
-    p_build_effect = running ? running : FindJob(r_builder->builder_id, JobPrepared);
+    const BuildJob running = FindJob(r_builder->builder_id, Model::JobRunning);
+    p_build_effect = running ? running : FindJob(r_builder->builder_id, Model::JobPrepared);
     if (!p_build_effect) throw std::logic_error("a builder has no job");
     r_build = BuildRow(*p_build_effect);
     r_builder_effect = BuilderLevelRow(p_builder->enhance_lv);
@@ -119,8 +119,8 @@ void BuilderCtr::ShowJob() {
 
     const Payment material = BuildMaterial(*r_build, *r_builder_effect);
     labelCounsumMaterial->SetText("x" + std::to_string(material.count));
-    labelCounsumMaterial->SetColor(job.CheckComplete(JobRunning) || material.CanPay() ? enoughColor
-                                                                                      : lackColor);
+    labelCounsumMaterial->SetColor(job.CheckComplete(Model::JobRunning) || material.CanPay() ? enoughColor
+                                                                                             : lackColor);
     spriteConsumMaterial->SetSprite(std::to_string(material.item));
 }
 
@@ -149,7 +149,7 @@ void BuilderCtr::Buy() {
 }
 
 void BuilderCtr::OpenChange(EVENT_TYPE popup) {
-    if (!p_build_effect->CheckComplete(JobPrepared)) return;
+    if (!p_build_effect->CheckComplete(Model::JobPrepared)) return;
     Post(popup, {r_build, r_builder_effect, p_builder, p_build_effect});
 }
 
@@ -174,7 +174,7 @@ void BuilderCtr::Complete(Object* go) {
 
 void BuilderCtr::Completed(int result) {
     if (result != 1) return;
-    std::erase(Data().p_build_effect_list, FindJob(r_builder->builder_id, JobRunning));
+    std::erase(Data().p_build_effect_list, FindJob(r_builder->builder_id, Model::JobRunning));
     Post(BUILD_NOW_COMPLETE_RESULT, {p_build_effect->effect_id});
 }
 

@@ -12,7 +12,7 @@
 
 using State::OPTION;
 
-BuildJob FindJob(int builder_id, JobState state) {
+BuildJob FindJob(int builder_id, Model::JobState state) {
     return OnlyOrNone(Data().p_build_effect_list,
                       [=](const auto& job) { return job.builder_id == builder_id && job.complete == state; });
 }

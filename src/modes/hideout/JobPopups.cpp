@@ -78,7 +78,7 @@ void BuildNowCompletePopupCtr::NowComplete(Object* go) {
 }
 
 void BuildNowCompletePopupCtr::Completed(BuilderCtr& row, int builder_id, Payment paid) {
-    const BuildJob job = FindJob(builder_id, JobRunning);
+    const BuildJob job = FindJob(builder_id, Model::JobRunning);
     job->complete_time = ServerNow();
     EventManager::Ins().PostNotification(BUILD_NOW_COMPLETE_RESULT, this, {job->effect_id});
     row.SetConfirmButtonNowFinish(job);

@@ -41,7 +41,8 @@ bool IsBuildReady() {
     const DataManager& data = DataManager::Ins();
     if (data.p_account->player_level < 150) return false;
     return std::ranges::any_of(data.p_build_effect_list, [](const auto& build) {
-        return build->CheckComplete(2) || (build->CheckComplete(0) && build->CheckEndTime());
+        return build->CheckComplete(Model::JobPrepared) ||
+               (build->CheckComplete(Model::JobRunning) && build->CheckEndTime());
     });
 }
 
@@ -49,7 +50,7 @@ bool IsExploreReady() {
     const DataManager& data = DataManager::Ins();
     if (data.p_account->player_level < 100 || data.contents_open_check->explore_open < 1) return false;
     return std::ranges::any_of(data.p_explore_list, [](const auto& place) {
-        return place->islock == 0 && (place->explore == 0 || place->end_explore <= Now());
+        return place->islock == 0 && (place->explore == Model::ExploreIdle || place->end_explore <= Now());
     });
 }
 
