@@ -153,7 +153,7 @@ Task<bool> StartSceneManager::CheckVersion() {
 }
 
 void StartSceneManager::ReadStartPayload(const Document& reply) {
-    DataManager& data = DataManager::Ins();
+    DataManager& data = Data();
     version_ = *reply.Rows<bl_client_version>().at(0);
     data.linkUrlNew = NeedRecord<Model::bl_LinkUrlNew>(reply);
     data.maintenance_text = NeedRecord<Model::bl_maintenance_text>(reply);
@@ -198,7 +198,7 @@ static bool Load(const std::optional<std::shared_ptr<Document>>& reply) {
 
 /// Goes on until the tables are there: nothing works without them.
 Routine StartSceneManager::UpdateInitData() {
-    while (DataManager::Ins().r_account_level_list.empty()) {
+    while (Data().r_account_level_list.empty()) {
         const auto reply =
             co_await DataUpdateManager::Ins().Post("api/Start/UpdateInitDataEX", Form::object());
         const bool lost = reply && !*reply;
@@ -225,13 +225,11 @@ static void Show(Ref<Object> notice, const std::string& text) {
     notice->SetActive(true);
 }
 
-void StartSceneManager::ShowMaintenance() {
-    Show(popUpGameCheck, DataManager::Ins().maintenance_text->maintenance);
-}
+void StartSceneManager::ShowMaintenance() { Show(popUpGameCheck, Data().maintenance_text->maintenance); }
 
 /// True when the game is closed or too old.
 bool StartSceneManager::ShowNotice() {
-    const DataManager& data = DataManager::Ins();
+    const DataManager& data = Data();
     if (data.isPass == 2)
         ShowMaintenance();
     else if (version_.minor_no != Define::Ins().client_minor_version)
@@ -244,7 +242,7 @@ bool StartSceneManager::ShowNotice() {
 void StartSceneManager::ClickPopUpClose(Object* button) {
     SoundManager::Click();
     if (button->name == "BtnOkQuit") return App::Quit();
-    const auto& links = *DataManager::Ins().linkUrlNew;
+    const auto& links = *Data().linkUrlNew;
     const bool taiwan = Preferences::GetText("GameLang", "ja") == "zh-TW";
     const std::string& community = taiwan ? links.community_url_tw : links.community_url_jp;
     Device::OpenAddress(button->name == "BtnMoveStore" ? links.playstore_url : community);

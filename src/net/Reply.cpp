@@ -9,7 +9,7 @@ Earnings Earnings::Now() { return {Data().Gained(Item::Gold), Data().Gained(Item
 
 void Reply::ItemSetting() {
     Note([rows = document.Rows<Model::p_item>(), then = earnedWhenSent] {
-        DataManager& data = DataManager::Ins();
+        DataManager& data = Data();
         const Earnings now = Earnings::Now();
         for (const auto& row : rows) {
             if (row->item_id == Item::Gold) row->SetBalance(row->Balance() + now.gold - then.gold);
@@ -25,17 +25,15 @@ void Reply::ItemSetting() {
     });
 }
 
-void Reply::QuestSetting() { Merge(DataManager::Ins().p_quest_list, &Model::p_quest::quest_id); }
-void Reply::UnitSetting() { Merge(DataManager::Ins().p_unit_list, &Model::p_unit::unit_id); }
-void Reply::CostumeSetting() { Merge(DataManager::Ins().p_costume_list, &Model::p_costume::costume_id); }
+void Reply::QuestSetting() { Merge(Data().p_quest_list, &Model::p_quest::quest_id); }
+void Reply::UnitSetting() { Merge(Data().p_unit_list, &Model::p_unit::unit_id); }
+void Reply::CostumeSetting() { Merge(Data().p_costume_list, &Model::p_costume::costume_id); }
 
-void Reply::OrvanSkillSettingSetting() {
-    Merge(DataManager::Ins().p_orvan_skill_list, &Model::p_orvan_skill::skill_id);
-}
+void Reply::OrvanSkillSettingSetting() { Merge(Data().p_orvan_skill_list, &Model::p_orvan_skill::skill_id); }
 
 void Reply::TreasureSetting() {
     Note([rows = document.Rows<Model::p_treasure>()] {
-        auto& treasures = DataManager::Ins().p_treasure_list;
+        auto& treasures = Data().p_treasure_list;
         for (const auto& row : rows) {
             if (!treasures.Has(row->treasure_id)) DataUpdateManager::Ins().tmp_p_treasure = row;
             Put(treasures, row, row->treasure_id);
@@ -45,7 +43,7 @@ void Reply::TreasureSetting() {
 
 void Reply::ArtifactSetting() {
     Note([rows = document.Rows<Model::p_artifact>()] {
-        auto& artifacts = DataManager::Ins().p_artifact_list;
+        auto& artifacts = Data().p_artifact_list;
         for (const auto& row : rows) {
             Put(artifacts, row, row->artifact_id);
             DataUpdateManager::Ins().tmp_p_artifact = artifacts.Find(row->artifact_id);
@@ -83,7 +81,7 @@ void Reply::GuildDataSet() {
                               "p_guild_request", "p_guild_treasure", "p_guild_mission", "p_member_costume"}) {
         document.Need(table);
     }
-    DataManager& data = DataManager::Ins();
+    DataManager& data = Data();
     Replace(data.GuildSystem);
     Note([&data, guild = document.Single<Model::p_guild>(), members = GuildMembers("p_member_account")] {
         data.Guild = guild; // none: the player has left it

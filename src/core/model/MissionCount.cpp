@@ -41,7 +41,7 @@ void AddTo(BigInteger& count, const BigInteger& gain, std::string_view key) {
 }
 
 void CountForGuild(int kills) {
-    DataManager& data = DataManager::Ins();
+    DataManager& data = Data();
     data.SetGuildMissionMonsterKill(data.GuildMissionMonsterKill() + kills);
 }
 

@@ -10,7 +10,7 @@
 // ---- the bounds of an account's level
 
 void Model::p_account::NextExpSetting() {
-    const auto& levels = DataManager::Ins().r_account_level_list;
+    const auto& levels = Data().r_account_level_list;
     const auto startOf = [&](int level) { return OnlyOrNone(levels, &r_account_level::account_lv, level); };
     const auto here = startOf(player_level);
     const auto next = startOf(player_level + 1);
@@ -30,7 +30,7 @@ void Model::p_account::NextExpSettingAddTreasure(const List<p_guild_treasure>& t
 }
 
 void Model::p_account::SetLevelBounds() {
-    const DataManager& data = DataManager::Ins();
+    const DataManager& data = Data();
     if (data.r_account_level_list.empty()) return;
     const auto isThis = [this](const auto& member) { return member->player_uid == player_uid; };
     if (data.Guild && std::ranges::any_of(data.p_guild_member_list, isThis))

@@ -31,7 +31,7 @@ void CountMission(const Model::List<Model::reward_item>& reward_list) {
             if (reward->item_id >= first && reward->item_id <= last) count += reward->item_count;
         return count;
     };
-    auto& counts = DataManager::Ins().mission_count;
+    auto& counts = Data().mission_count;
     if (const auto dia = sum(Item::Dia, Item::Dia); dia != 0) counts.CountDiaGet(dia);
     if (const auto elixir = sum(Item::Elixir, Item::Elixir); elixir != 0) counts.CountElixirGet(elixir);
     if (const auto gold = sum(Item::Gold, Item::Gold); gold != 0) counts.CountGoldGet(gold);
@@ -51,7 +51,7 @@ void CountMission(const Model::List<Model::reward_item>& reward_list) {
 // ---- shop
 
 BigInteger AfterPaying(int item_id, const BigInteger& price) {
-    const auto item = DataManager::Ins().item_list.Find(item_id);
+    const auto item = Data().item_list.Find(item_id);
     return item ? item->Balance() - price : 0;
 }
 
@@ -60,8 +60,8 @@ BigInteger BalanceWith(const Model::reward& gain) {
 }
 
 int GetRandomShopItemReward(const Model::r_shop& shop, int roll) {
-    const auto rates = DataManager::Ins().r_shop_reward_rate_list.find(shop.shop_id);
-    if (rates == DataManager::Ins().r_shop_reward_rate_list.end()) return 0;
+    const auto rates = Data().r_shop_reward_rate_list.find(shop.shop_id);
+    if (rates == Data().r_shop_reward_rate_list.end()) return 0;
     const int slots = std::min(shop.random_goods_range, int(shop.item_id.size()));
     for (int i = 0; i < slots; ++i) {
         const auto row = FirstOrNone(rates->second, [&](const Model::r_shop_reward_rate& each) {

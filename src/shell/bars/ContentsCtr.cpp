@@ -3,7 +3,6 @@
 #include "core/state/DataManager.h"
 #include "core/state/Message.h"
 #include "engine/ui/TouchArea.h"
-#include "shell/SceneManager.h"
 #include "shell/UIManager.h"
 #include "shell/bars/RedDots.h"
 #include "shell/services/SoundManager.h"
@@ -58,11 +57,11 @@ Routine ContentsCtr::FollowGates() {
 
 void ContentsCtr::ContensOpenCheck() {
     for (const Gate* gate : {&guild, &arena, &expedition, &explore}) {
-        const bool isOpen = DataManager::Ins().p_account->player_level >= gate->level;
+        const bool isOpen = Data().p_account->player_level >= gate->level;
         gate->open->SetActive(isOpen);
         gate->lock->SetActive(!isOpen);
     }
-    ShowExploreOffered(DataManager::Ins().contents_open_check->explore_open > 0);
+    ShowExploreOffered(Data().contents_open_check->explore_open > 0);
 }
 
 void ContentsCtr::ShowExploreOffered(bool isOffered) {
@@ -97,7 +96,7 @@ void ContentsCtr::CheckGuildRaid() {
     goGuildRaidIcon->SetActive(isOn);
     guildRedDotObj->SetActive(isOn && HasRaidTicket());
     if (!isOn) return;
-    const int boss = DataManager::Ins().b_guild_raid_data->raid_boss_id;
+    const int boss = Data().b_guild_raid_data->raid_boss_id;
     guildRaidCheckIcon->SetSprite(std::to_string(boss) + "_laid_ch");
     ShowRaidBossEffect(guildRaidCheckIcon->object(), boss);
 }
@@ -106,27 +105,27 @@ void ContentsCtr::CheckGuildRaid() {
 
 void ContentsCtr::DungeonOpen(Object*) {
     SoundManager::Click();
-    SceneManager::Ins().uiManager->GolemDungeonOpen();
+    Ui().GolemDungeonOpen();
 }
 
 void ContentsCtr::ArenaOpen(Object*) {
     if (arena.lock->Active()) return;
     SoundManager::Click();
-    SceneManager::Ins().uiManager->ArenaOpen();
+    Ui().ArenaOpen();
 }
 
 void ContentsCtr::GuildOpen(Object*) {
-    if (!guild.lock->Active()) SceneManager::Ins().uiManager->GuildOpen();
+    if (!guild.lock->Active()) Ui().GuildOpen();
 }
 
 void ContentsCtr::ExpeditionOpen(Object*) {
     if (expedition.lock->Active()) return;
     SoundManager::Click();
-    SceneManager::Ins().uiManager->ExpeditionOpen();
+    Ui().ExpeditionOpen();
 }
 
 void ContentsCtr::ExploreOpen(Object*) {
     if (explore.lock->Active()) return;
     SoundManager::Click();
-    SceneManager::Ins().uiManager->ExploreOpen();
+    Ui().ExploreOpen();
 }

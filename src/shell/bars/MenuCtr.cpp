@@ -2,7 +2,6 @@
 
 #include "core/state/EventManager.h"
 #include "engine/ui/TouchArea.h"
-#include "shell/SceneManager.h"
 #include "shell/services/SoundManager.h"
 
 COMPONENT(MenuCtr);
@@ -23,7 +22,7 @@ void MenuCtr::OnCreate() {
 void MenuCtr::BindEntry(std::string_view path, Entry screen, Sound sound) {
     const auto open = [screen, sound](Object*) {
         if (sound == Clicks) SoundManager::Click();
-        (*SceneManager::Ins().uiManager.*screen)->Open();
+        (Ui().*screen)->Open();
     };
     Ref<Object> button;
     Bind(button, path);

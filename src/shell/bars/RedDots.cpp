@@ -38,7 +38,7 @@ bool IsFreeDrawReady() {
 }
 
 bool IsBuildReady() {
-    const DataManager& data = DataManager::Ins();
+    const DataManager& data = Data();
     if (data.p_account->player_level < 150) return false;
     return std::ranges::any_of(data.p_build_effect_list, [](const auto& build) {
         return build->CheckComplete(Model::JobPrepared) ||
@@ -47,7 +47,7 @@ bool IsBuildReady() {
 }
 
 bool IsExploreReady() {
-    const DataManager& data = DataManager::Ins();
+    const DataManager& data = Data();
     if (data.p_account->player_level < 100 || data.contents_open_check->explore_open < 1) return false;
     return std::ranges::any_of(data.p_explore_list, [](const auto& place) {
         return place->islock == 0 && (place->explore == Model::ExploreIdle || place->end_explore <= Now());
@@ -55,9 +55,9 @@ bool IsExploreReady() {
 }
 
 bool IsGuildRaidOn() {
-    const DataManager& data = DataManager::Ins();
+    const DataManager& data = Data();
     return data.Guild && data.contents_open_check->guild_raid_open == 1 &&
            Model::b_guild_raid::CheckGuildRaidTime();
 }
 
-bool HasRaidTicket() { return DataManager::Ins().GetMarkItemAmount(Item::RaidTicket) > 0; }
+bool HasRaidTicket() { return Data().GetMarkItemAmount(Item::RaidTicket) > 0; }

@@ -99,14 +99,14 @@ void TopRightInfoCtr::ShowButtons(bool shown) {
 // ---- fight the boss or stay and farm
 
 void TopRightInfoCtr::BossKillChangeInfoUpdate() {
-    const bool fightsBoss = DataManager::Ins().p_stage->boss_kill == 1;
+    const bool fightsBoss = Data().p_stage->boss_kill == 1;
     spriteRetreat->SetSprite(fightsBoss ? "icon_runAway" : "icon_getBoss");
     labelRetreat->SetText(Message::GetMessage(fightsBoss ? "COMMON_FALLBACK" : "COMMON_BOSS_BATTLE"));
 }
 
 void TopRightInfoCtr::ClickBossKillChange(Object*) {
     SoundManager::Click();
-    DataManager& data = DataManager::Ins();
+    DataManager& data = Data();
     data.StageBossKillChage(data.p_stage->boss_kill == 0 ? 1 : 0);
     EventManager::Ins().PostNotification(BOSS_KILL_CHANGE, this);
 }
@@ -151,28 +151,28 @@ Routine TopRightInfoCtr::CoWelcomeTimeCheck() {
 
 void TopRightInfoCtr::ClickMenu(Object*) {
     SoundManager::Click();
-    SceneManager::Ins().uiManager->menuCtr->Open();
+    Ui().menuCtr->Open();
 }
 
-void TopRightInfoCtr::ClickGacha(Object*) { SceneManager::Ins().uiManager->gachaPopupCtr->Open(); }
+void TopRightInfoCtr::ClickGacha(Object*) { Ui().gachaPopupCtr->Open(); }
 
 void TopRightInfoCtr::ClickEventShop(Object*) {
     Preferences::SetInt("EVENT_SHOP_New", 0);
     goButtonEventShopNewIcon->SetActive(false);
-    SceneManager::Ins().uiManager->EventShopPopupOpen();
+    Ui().EventShopPopupOpen();
 }
 
 void TopRightInfoCtr::ClickWelcomePackage(Object*) {
     SoundManager::Click();
-    SceneManager::Ins().uiManager->WelcomePackagePopupOpen();
+    Ui().WelcomePackagePopupOpen();
 }
 
 void TopRightInfoCtr::OpenBuffPopup(Object*) {
     SoundManager::Click();
-    SceneManager::Ins().uiManager->buffInfoPopupCtr->Open();
+    Ui().buffInfoPopupCtr->Open();
 }
 
 void TopRightInfoCtr::ClickInventoryBtn(Object*) {
     SoundManager::Click();
-    SceneManager::Ins().uiManager->inventoryCtr->Open();
+    Ui().inventoryCtr->Open();
 }
