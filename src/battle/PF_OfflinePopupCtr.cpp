@@ -30,7 +30,7 @@ void PF_OfflinePopupCtr::Fields(FieldList& field) {
 }
 
 void PF_OfflinePopupCtr::Open() {
-    BindClick(this, "Popup/GetButton", &PF_OfflinePopupCtr::Click_Get_Btn);
+    BindButton(this, "Popup/GetButton", &PF_OfflinePopupCtr::Click_Get_Btn);
     BindClick(this, "Popup/AdButton", &PF_OfflinePopupCtr::Click_Ad_Btn);
     Bind(goHighlight, "Popup/AdButton/Highlight");
     reward = OfflineReward::Calculate(Data().offline_time, BattleSceneManager::Ins().QuestGold());
@@ -95,10 +95,7 @@ void PF_OfflinePopupCtr::Saved(bool isSaved) {
 
 // ---- buttons
 
-void PF_OfflinePopupCtr::Click_Get_Btn(Object* button) {
-    SoundManager::Click();
-    ClosePopup(button);
-}
+void PF_OfflinePopupCtr::Click_Get_Btn(Object* button) { ClosePopup(button); }
 
 void PF_OfflinePopupCtr::ClosePopup(Object*) {
     if (commu) return;

@@ -64,7 +64,7 @@ void StartSceneManager::BindWidgets() {
         SetClick(*loginAndroid->Find(button), {this, &StartSceneManager::ClickLoginBtn});
     for (const char* button : {"PopUp_GameCheck/BtnOkCommunity", "PopUp_GameCheck/BtnOkQuit",
                                "PopUp_Update/BtnMoveStore", "PopUp_Update/BtnMoveCommunity"})
-        BindClick(this, "AnchorCenter/" + std::string(button), &StartSceneManager::ClickPopUpClose);
+        BindButton(this, "AnchorCenter/" + std::string(button), &StartSceneManager::ClickPopUpClose);
 }
 
 /// The canvas fits itself to the screen; this places what depends on the screen's shape beyond that.
@@ -240,7 +240,6 @@ bool StartSceneManager::ShowNotice() {
 }
 
 void StartSceneManager::ClickPopUpClose(Object* button) {
-    SoundManager::Click();
     if (button->name == "BtnOkQuit") return App::Quit();
     const auto& links = *Data().linkUrlNew;
     const bool taiwan = Preferences::GetText("GameLang", "ja") == "zh-TW";

@@ -54,7 +54,7 @@ void CostumeInfoCtr::OnCreate() {
     Bind(buttonBuy, "ButtonBuy");
     Bind(spriteBuyCost, "ButtonBuy/SpriteCost");
     Bind(goMax, "LevelMax");
-    BindClick(this, "ButtonView", &CostumeInfoCtr::ClickView);
+    BindButton(this, "ButtonView", &CostumeInfoCtr::ClickView);
     BindClick(this, "ButtonBuy", &CostumeInfoCtr::BuyCostume);
     BindClick(this, "ButtonWear", &CostumeInfoCtr::CostumeWear);
 
@@ -135,7 +135,6 @@ void CostumeInfoCtr::CostInfoUpdate(int step) {
 }
 
 void CostumeInfoCtr::ClickView() {
-    SoundManager::Click();
     EventManager::Ins().PostNotification(COSTUME_POPUP_OPEN, this, {r_costume});
 }
 

@@ -26,7 +26,7 @@ void GuildCreatePopupCtr::OnCreate() {
     Bind(joinCondition, "Panel/Main/JoinCondition");
     Bind(createButtonSprite, "Panel/Main/CreateButton");
     Bind(createPriceLabel, "Panel/Main/CreateButton/Price/Label");
-    BindClick(this, "Panel/Main/CreateButton", &GuildCreatePopupCtr::ClickCreateButton);
+    BindButton(this, "Panel/Main/CreateButton", &GuildCreatePopupCtr::ClickCreateButton);
     BindClick(this, "BlackBG", &GuildCreatePopupCtr::CheckGuildName);
     nameInput->OnSubmit({this, &GuildCreatePopupCtr::CheckGuildName});
 }
@@ -56,7 +56,6 @@ void GuildCreatePopupCtr::CheckGuildName() {
 }
 
 void GuildCreatePopupCtr::ClickCreateButton(Object* button) {
-    SoundManager::Click();
     const std::string title = Message::GetMessage("GUILD_CREATE");
     const std::string price = std::to_string(Data().GuildSystem->guild_create_cost);
     PopupManager::Ins().PopupCommonYesNo(Message::GetMessage("CONFIRM_USE_DIA_1", {title, price}), title,

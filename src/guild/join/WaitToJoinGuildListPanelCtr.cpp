@@ -58,7 +58,7 @@ void WaitToJoinGuildListPanelCtr::UpdateWaitToJoinGuildList(std::optional<GuildL
 
 void WaitToJoinItemCtr::OnCreate() {
     ListedGuildRow::OnCreate();
-    BindClick(this, "Buttons/InfoButton", &WaitToJoinItemCtr::ClickGuildInfoButton);
+    BindButton(this, "Buttons/InfoButton", &WaitToJoinItemCtr::ClickGuildInfoButton);
     BindClick(this, "Buttons/CancelButton", &WaitToJoinItemCtr::ClickCancelButton);
 }
 
@@ -68,7 +68,6 @@ void WaitToJoinItemCtr::Init(const ListedGuild& shown, int request_id) {
 }
 
 void WaitToJoinItemCtr::ClickGuildInfoButton() {
-    SoundManager::Click();
     GuildUi().guildInfoPopupCtr->OpenFromWaitToJoinGuildListPanel(listed);
 }
 

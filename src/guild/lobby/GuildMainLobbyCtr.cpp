@@ -29,7 +29,7 @@ void GuildMainLobbyCtr::OnCreate() {
     BindClick(this, "Info/Master/MasterButton/GuildManagementButton",
               &GuildMainLobbyCtr::ClikcGuildManagementButton);
     BindClick(this, "Info/Master/MasterButton/GuildNoticeButton", &GuildMainLobbyCtr::ClickNoticeButton);
-    BindClick(this, "Info/Bottom/MemberCount", &GuildMainLobbyCtr::ClickGuildMemberButton);
+    BindButton(this, "Info/Bottom/MemberCount", &GuildMainLobbyCtr::ClickGuildMemberButton);
     BindClick(this, "Info/Bottom/Buttons/AttendanceButton", &GuildMainLobbyCtr::ClickAttendanceButton);
     BindClick(this, "Info/Bottom/Buttons/TreasureButton", &GuildMainLobbyCtr::ClickTreasureButton);
     BindClick(this, "Info/Bottom/Buttons/EffectButton", &GuildMainLobbyCtr::ClickEffectButton);
@@ -82,10 +82,7 @@ static void OpenFromLobby(ScreenCtr& popup) {
     popup.Open();
 }
 
-void GuildMainLobbyCtr::ClickGuildMemberButton() {
-    SoundManager::Click();
-    GuildUi().guildMemberPopupCtr->Open(true);
-}
+void GuildMainLobbyCtr::ClickGuildMemberButton() { GuildUi().guildMemberPopupCtr->Open(true); }
 
 void GuildMainLobbyCtr::ClikcGuildManagementButton() { OpenFromLobby(*GuildUi().guildManagementPopupCtr); }
 void GuildMainLobbyCtr::ClickNoticeButton() { OpenFromLobby(*GuildUi().writeNoticePopupCtr); }

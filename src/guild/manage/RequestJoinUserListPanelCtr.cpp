@@ -68,8 +68,8 @@ void RequestJoinUserItemCtr::OnCreate() {
     Bind(portrait, "Portrait");
     Bind(levelLabel, "Line/Level");
     Bind(userNameLabel, "Line/UserName");
-    BindClick(this, "Buttons/ConfirmButton", &RequestJoinUserItemCtr::ClickConfirmButton);
-    BindClick(this, "Buttons/CancelButton", &RequestJoinUserItemCtr::ClickCancelButton);
+    BindButton(this, "Buttons/ConfirmButton", &RequestJoinUserItemCtr::ClickConfirmButton);
+    BindButton(this, "Buttons/CancelButton", &RequestJoinUserItemCtr::ClickCancelButton);
 }
 
 void RequestJoinUserItemCtr::Init(std::shared_ptr<Model::p_guild_request> shown,
@@ -80,12 +80,6 @@ void RequestJoinUserItemCtr::Init(std::shared_ptr<Model::p_guild_request> shown,
     userNameLabel->SetText(account ? account->nickname : "");
 }
 
-void RequestJoinUserItemCtr::ClickConfirmButton() {
-    SoundManager::Click();
-    GuildUi().requestJoinUserListPanelCtr->Accept(*request);
-}
+void RequestJoinUserItemCtr::ClickConfirmButton() { GuildUi().requestJoinUserListPanelCtr->Accept(*request); }
 
-void RequestJoinUserItemCtr::ClickCancelButton() {
-    SoundManager::Click();
-    GuildUi().requestJoinUserListPanelCtr->Reject(*request);
-}
+void RequestJoinUserItemCtr::ClickCancelButton() { GuildUi().requestJoinUserListPanelCtr->Reject(*request); }

@@ -135,7 +135,7 @@ void GuildMissionItemCtr::OnCreate() {
     Bind(goGetRewardButton, "GetButton");
     Bind(progressBar, "Line/ProgressBar");
     Bind(missionCountLabel, "Line/ProgressBar/Label");
-    BindClick(this, "GetButton", &GuildMissionItemCtr::ClickGetRewardButton);
+    BindButton(this, "GetButton", &GuildMissionItemCtr::ClickGetRewardButton);
 }
 
 void GuildMissionItemCtr::Init(std::shared_ptr<Model::p_guild_mission> shown) {
@@ -158,6 +158,5 @@ void GuildMissionItemCtr::Init(std::shared_ptr<Model::p_guild_mission> shown) {
 }
 
 void GuildMissionItemCtr::ClickGetRewardButton() {
-    SoundManager::Click();
     object().GetInParents<GuildMainMissionCtr>()->GuildMissionRewardGet(*mission);
 }

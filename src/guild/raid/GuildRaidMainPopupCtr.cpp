@@ -44,7 +44,7 @@ void GuildRaidMainPopupCtr::OnCreate() {
     EventManager::Ins().AddListener(GET_ITEM, {this, &GuildRaidMainPopupCtr::Refresh});
 
     BindClick(this, "Title/CloseButton", &GuildRaidMainPopupCtr::ClickClose);
-    BindClick(this, "StartBtn", &GuildRaidMainPopupCtr::ClickStartBtn);
+    BindButton(this, "StartBtn", &GuildRaidMainPopupCtr::ClickStartBtn);
     BindPopup("RankBtn", "RankPopup");
     BindPopup("RewardBtn", "RewardPopup");
     BindPopup("HelpBtn", "HelpPopup");
@@ -143,7 +143,6 @@ Routine GuildRaidMainPopupCtr::CoCheckGuildSubjugationTime() {
 }
 
 void GuildRaidMainPopupCtr::ClickStartBtn() {
-    SoundManager::Click();
     if (const char* reason = Raid::WhyNoBattle())
         ShowMessage(reason);
     else if (Raid::TicketCount() < 1)

@@ -39,7 +39,7 @@ void GuildRaidUnitSelectPopupCtr::OnCreate() {
     for (const UnitState slot : {ATK, DEF})
         SetClick(slots[slot]->object(), {this, [this, slot](Object*) { ClickPos(slot); }});
     BindClick(this, "Title/CloseButton", &GuildRaidUnitSelectPopupCtr::ClickClose);
-    BindClick(this, "StartBtn", &GuildRaidUnitSelectPopupCtr::ClickStartBtn);
+    BindButton(this, "StartBtn", &GuildRaidUnitSelectPopupCtr::ClickStartBtn);
 }
 
 void GuildRaidUnitSelectPopupCtr::Open() {
@@ -122,7 +122,6 @@ static bool CheckSeason() {
 }
 
 void GuildRaidUnitSelectPopupCtr::ClickStartBtn() {
-    SoundManager::Click();
     if (!slots[ATK]->unit || !slots[DEF]->unit) {
         ShowMessage("EMPTY_ANIMA_TXT");
         return;

@@ -28,7 +28,7 @@ void TreasureItemCtr::OnCreate() {
     Bind(goUseableButton, "UseableButton");
     Bind(goDisableButton, "DisableButton");
     Bind(goMaxLevelButton, "MaxLevelButton");
-    BindClick(this, "UseableButton", &TreasureItemCtr::ClickUseableButton);
+    BindButton(this, "UseableButton", &TreasureItemCtr::ClickUseableButton);
 }
 
 void TreasureItemCtr::Init(std::shared_ptr<Model::p_guild_treasure> treasure) {
@@ -66,7 +66,6 @@ void TreasureItemCtr::ShowButton(bool isUseable) {
 }
 
 void TreasureItemCtr::ClickUseableButton() {
-    SoundManager::Click();
     object().GetInParents<GuildTreasurePopupCtr>()->LevelUp(*treasuerInfo, this);
 }
 

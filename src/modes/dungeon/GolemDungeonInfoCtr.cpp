@@ -32,7 +32,7 @@ void GolemDungeonInfoCtr::OnCreate() {
     BindClick(this, "ButtonJoin", &GolemDungeonInfoCtr::Join);
     BindClick(this, "ButtonSweep", &GolemDungeonInfoCtr::Sweep);
     BindClick(this, "ButtonSweep10", &GolemDungeonInfoCtr::Sweep10);
-    BindClick(this, "ButtonJoinAd", &GolemDungeonInfoCtr::JoinAd);
+    BindButton(this, "ButtonJoinAd", &GolemDungeonInfoCtr::JoinAd);
     BindClick(this, "ButtonSweepAd", &GolemDungeonInfoCtr::SweepAd);
 }
 
@@ -96,7 +96,6 @@ void GolemDungeonInfoCtr::AskSweep(int runs) {
 }
 
 void GolemDungeonInfoCtr::JoinAd() {
-    SoundManager::Click();
     dungeonTickets.PayByAdvert({this, [this] { PostJoin(GOLEMDUNGEON_JOIN_AFTER_AD); }});
 }
 

@@ -55,7 +55,7 @@ void ExploreInfoCtr::BindButtons() {
     BindClick(this, "Open/UnitSelect", &ExploreInfoCtr::UnitSelectOpen);
     BindClick(this, "Open/UnitSelect/PF_Unit", &ExploreInfoCtr::UnitSelectOpen); // it covers the button
     BindClick(this, "Open/TimeSelect", &ExploreInfoCtr::TimeSelectOpen);
-    BindClick(this, "Open/GetReward/ButtonHelp", &ExploreInfoCtr::HelpOpen);
+    BindButton(this, "Open/GetReward/ButtonHelp", &ExploreInfoCtr::HelpOpen);
     BindClick(this, "Open/ButtonStart", &ExploreInfoCtr::StartExplore);
     BindClick(this, "Explore/ButtonAd", &ExploreInfoCtr::SeeExploreAd);
     BindClick(this, "Explore/ButtonStop", &ExploreInfoCtr::CancelExplore);
@@ -177,7 +177,4 @@ void ExploreInfoCtr::TimeSelect(int time) {
     ShowChoice();
 }
 
-void ExploreInfoCtr::HelpOpen() {
-    SoundManager::Click();
-    screen->helpPopup->Open();
-}
+void ExploreInfoCtr::HelpOpen() { screen->helpPopup->Open(); }

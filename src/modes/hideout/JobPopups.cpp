@@ -15,7 +15,7 @@ COMPONENT(BuildNowCompletePopupCtr);
 
 void BuildStartPopupCtr::OnCreate() {
     BindClick(this, "CloseButton", &PopupCtr::ClickClose);
-    BindClick(this, "ButtonStart", &BuildStartPopupCtr::BuildStart);
+    BindButton(this, "ButtonStart", &BuildStartPopupCtr::BuildStart);
     EventManager::Ins().AddListener(BUILD_START_POPUP_OPEN, {this, &BuildStartPopupCtr::OnEvent});
 }
 
@@ -28,7 +28,6 @@ void BuildStartPopupCtr::OnEvent(EVENT_TYPE, Component*, const Parameters& param
 }
 
 void BuildStartPopupCtr::BuildStart(Object* go) {
-    SoundManager::Click();
     const Payment material = BuildMaterial(*r_build, *r_builder_effect);
     const auto answered = [this](int result) {
         if (result != 1) return;

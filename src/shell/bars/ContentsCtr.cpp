@@ -21,7 +21,7 @@ void ContentsCtr::OnCreate() {
     Bind(guildRaidCheckIcon, "List/Guild/RaidIcon/SubjugationIcon");
     Bind(guildRedDotObj, "List/Guild/RedDot");
 
-    BindClick(this, "List/Dungeon", &ContentsCtr::DungeonOpen);
+    BindButton(this, "List/Dungeon", &ContentsCtr::DungeonOpen);
     BindClick(this, "List/Arena", &ContentsCtr::ArenaOpen);
     BindClick(this, "List/Guild", &ContentsCtr::GuildOpen);
     BindClick(this, "List/Expedition", &ContentsCtr::ExpeditionOpen);
@@ -103,10 +103,7 @@ void ContentsCtr::CheckGuildRaid() {
 
 // ---- the entries. A screen that has to fetch its data blocks clicks itself for as long as that takes.
 
-void ContentsCtr::DungeonOpen(Object*) {
-    SoundManager::Click();
-    Ui().GolemDungeonOpen();
-}
+void ContentsCtr::DungeonOpen(Object*) { Ui().GolemDungeonOpen(); }
 
 void ContentsCtr::ArenaOpen(Object*) {
     if (arena.lock->Active()) return;

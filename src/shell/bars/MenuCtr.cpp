@@ -16,7 +16,7 @@ void MenuCtr::OnCreate() {
     BindEntry("Popup/Mail", &UIManager::mailCtr, ScreenSounds);
     BindEntry("Popup/Mission", &UIManager::missionCtr, ScreenSounds);
     BindClick(this, "Popup/CloseButton", &MenuCtr::ClickClose);
-    BindClick(this, "Popup/Saving", &MenuCtr::ClickSavingBtn);
+    BindButton(this, "Popup/Saving", &MenuCtr::ClickSavingBtn);
 }
 
 void MenuCtr::BindEntry(std::string_view path, Entry screen, Sound sound) {
@@ -30,7 +30,6 @@ void MenuCtr::BindEntry(std::string_view path, Entry screen, Sound sound) {
 }
 
 void MenuCtr::ClickSavingBtn(Object*) {
-    SoundManager::Click();
     EventManager::Ins().PostNotification(OPEN_SAVING, this);
     Close();
 }

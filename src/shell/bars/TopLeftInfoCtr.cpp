@@ -25,7 +25,7 @@ void TopLeftInfoCtr::OnCreate() {
     Bind(spriteOrvanHp, "OrvanHp/Hp/ForeSprite");
     Bind(orvanIcon, "OrvanHp/Sprite");
     Bind(buff_info, "Buff");
-    BindClick(this, "Event", &TopLeftInfoCtr::ClickEvent);
+    BindButton(this, "Event", &TopLeftInfoCtr::ClickEvent);
     BindClick(this, "SpecialGift", &TopLeftInfoCtr::SpecialGiftOpen);
 }
 
@@ -217,7 +217,4 @@ void TopLeftInfoCtr::CheckEvent() {
     if (std::ranges::none_of(Data().p_event_list, isLeft)) event_effect_obj->SetActive(false);
 }
 
-void TopLeftInfoCtr::ClickEvent() {
-    SoundManager::Click();
-    Ui().EventOpen();
-}
+void TopLeftInfoCtr::ClickEvent() { Ui().EventOpen(); }

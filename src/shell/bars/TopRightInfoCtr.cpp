@@ -32,13 +32,13 @@ void TopRightInfoCtr::Init() {
     Bind(goDungeon, "Dungeon");
     Bind(labelCristalGolemAppear, "Dungeon/LabelAppear");
 
-    BindClick(this, "ButtonRetreat", &TopRightInfoCtr::ClickBossKillChange);
-    BindClick(this, "ButtonMenu", &TopRightInfoCtr::ClickMenu);
+    BindButton(this, "ButtonRetreat", &TopRightInfoCtr::ClickBossKillChange);
+    BindButton(this, "ButtonMenu", &TopRightInfoCtr::ClickMenu);
     BindClick(this, "ButtonGacha", &TopRightInfoCtr::ClickGacha);
     BindClick(this, "ButtonEventShop", &TopRightInfoCtr::ClickEventShop);
-    BindClick(this, "ButtonWelcomePackage", &TopRightInfoCtr::ClickWelcomePackage);
-    BindClick(this, "HotTime", &TopRightInfoCtr::OpenBuffPopup);
-    BindClick(this, "ButtonInventory", &TopRightInfoCtr::ClickInventoryBtn);
+    BindButton(this, "ButtonWelcomePackage", &TopRightInfoCtr::ClickWelcomePackage);
+    BindButton(this, "HotTime", &TopRightInfoCtr::OpenBuffPopup);
+    BindButton(this, "ButtonInventory", &TopRightInfoCtr::ClickInventoryBtn);
 
     for (EVENT_TYPE type :
          {BOSS_KILL_CHANGE, STAGE_REFRESH, GOLEMDUNGEON_JOIN, GOLEMDUNGEON_MAP_CHANGE, GOLEMDUNGEON_END,
@@ -105,7 +105,6 @@ void TopRightInfoCtr::BossKillChangeInfoUpdate() {
 }
 
 void TopRightInfoCtr::ClickBossKillChange(Object*) {
-    SoundManager::Click();
     DataManager& data = Data();
     data.StageBossKillChage(data.p_stage->boss_kill == 0 ? 1 : 0);
     EventManager::Ins().PostNotification(BOSS_KILL_CHANGE, this);
@@ -149,10 +148,7 @@ Routine TopRightInfoCtr::CoWelcomeTimeCheck() {
 
 // ---- buttons
 
-void TopRightInfoCtr::ClickMenu(Object*) {
-    SoundManager::Click();
-    Ui().menuCtr->Open();
-}
+void TopRightInfoCtr::ClickMenu(Object*) { Ui().menuCtr->Open(); }
 
 void TopRightInfoCtr::ClickGacha(Object*) { Ui().gachaPopupCtr->Open(); }
 
@@ -162,17 +158,8 @@ void TopRightInfoCtr::ClickEventShop(Object*) {
     Ui().EventShopPopupOpen();
 }
 
-void TopRightInfoCtr::ClickWelcomePackage(Object*) {
-    SoundManager::Click();
-    Ui().WelcomePackagePopupOpen();
-}
+void TopRightInfoCtr::ClickWelcomePackage(Object*) { Ui().WelcomePackagePopupOpen(); }
 
-void TopRightInfoCtr::OpenBuffPopup(Object*) {
-    SoundManager::Click();
-    Ui().buffInfoPopupCtr->Open();
-}
+void TopRightInfoCtr::OpenBuffPopup(Object*) { Ui().buffInfoPopupCtr->Open(); }
 
-void TopRightInfoCtr::ClickInventoryBtn(Object*) {
-    SoundManager::Click();
-    Ui().inventoryCtr->Open();
-}
+void TopRightInfoCtr::ClickInventoryBtn(Object*) { Ui().inventoryCtr->Open(); }
