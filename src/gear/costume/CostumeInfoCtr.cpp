@@ -50,7 +50,6 @@ void CostumeInfoCtr::OnCreate() {
     Bind(goRaidCoin, "RaidCoinBG");
     Bind(labelRaidCoin, "RaidCoinBG/Label");
     Bind(buttonWear, "ButtonWear");
-    Bind(labelWear, "ButtonWear/Label");
     Bind(buttonBuy, "ButtonBuy");
     Bind(spriteBuyCost, "ButtonBuy/SpriteCost");
     Bind(goMax, "LevelMax");
@@ -105,9 +104,8 @@ void CostumeInfoCtr::ShowWear() {
     const bool isWorn = IsWorn();
     goWorn->SetActive(isWorn);
     buttonWear->object().SetActive(IsOwned());
-    buttonWear->SetSprite(isWorn ? "equipment_btn5_b" : "equipment_btn4");
-    labelWear->SetText(Message::GetMessage(isWorn ? "GEAR_WORN" : "GEAR_WEAR"));
-    labelWear->SetColor(Color::Hex(isWorn ? 0x000000 : 0x002ab9));
+    buttonWear->Light(!isWorn);
+    buttonWear->label().SetText(Message::GetMessage(isWorn ? "GEAR_WORN" : "GEAR_WEAR"));
 }
 
 bool CostumeInfoCtr::Takes(const Payment& payment) const {

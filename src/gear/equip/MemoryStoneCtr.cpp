@@ -22,7 +22,6 @@ static constexpr int claimableAfterSeconds = 60;
 
 void MemoryStoneCtr::OnCreate() {
     Bind(buttonGet, "ButtonGet");
-    Bind(labelButtonGet, "ButtonGet/Label");
     Bind(labelTime, "Time/LabelTime");
     Bind(spriteTimeBar, "Time/ForeSprite");
     Bind(labelGetAmount, "LabelAmount");
@@ -81,11 +80,7 @@ void MemoryStoneCtr::MemoryStoneGetInfoUIUpdate() {
                    .Easing(Ease::Linear)
                    .InRealTime();
 
-    const bool isClaimable = gatheredSeconds >= claimableAfterSeconds;
-    buttonGet->SetSprite(isClaimable ? "equipment_btn2" : "equipment_btn2_b");
-    labelButtonGet->SetColor(Color::Hex(isClaimable ? 0x001ca2 : 0x343434));
-    labelButtonGet->SetOutline(Color::Hex(isClaimable ? 0xf1ffff : 0xffffff));
-    SetTouchable(buttonGet->object(), isClaimable);
+    buttonGet->SetUsable(gatheredSeconds >= claimableAfterSeconds);
 }
 
 // ---- the claim

@@ -21,9 +21,8 @@ void UnitChangeCtr::Init() {
     Bind(count, "Count");
     Bind(priceGround, "ButtonChange/PriceBG");
     Bind(labelCost, "ButtonChange/LabelCost");
-    buttonChange.Bind(*this, "ButtonChange",
-                      {"enhance_btn", "ok_btn3", Color::Hex(0x5b2900), Color::Hex(0xfffdf9)},
-                      {this, &UnitChangeCtr::ClickChange});
+    Bind(buttonChange, "ButtonChange");
+    BindClick(this, "ButtonChange", &UnitChangeCtr::ClickChange);
     count->OnChange({this, &UnitChangeCtr::ChangeCountInfoUpdate});
 }
 
@@ -61,11 +60,11 @@ void UnitChangeCtr::ChangeCountInfoUpdate() {
     labelAfterUnitAmount->SetText(WithGain(std::to_string(next ? next->amount : 0), std::to_string(changes)));
 
     constexpr Color white{1, 1, 1}, black{0, 0, 0};
-    buttonChange.Light(ChangeAble());
+    buttonChange->Light(ChangeAble());
     priceGround->SetSprite(ChangeAble() ? "price" : "panel_btn_strength_off");
     labelCost->SetText(Num::MarkNum(Cost()));
     if (ChangeAble()) return SetColors(*labelCost, white, black);
-    SetColors(*labelCost, r_unit_next ? black : LitButton::lettersOff, white);
+    SetColors(*labelCost, r_unit_next ? black : LitButton::greyLetters, white);
 }
 
 void UnitChangeCtr::ClickChange(Object* button) {

@@ -17,9 +17,8 @@ void UnitGoodbyeCtr::Init() {
     Bind(spriteItemBox, "Item");
     Bind(spriteItem, "Item/SpriteItem");
     Bind(labelItemAmount, "LabelItemAmount");
-    buttonChange.Bind(*this, "ButtonChange",
-                      {"enhance_btn", "character_btn1_off", Color::Hex(0x5c320f), Color::Hex(0xfffdf9)},
-                      {this, &UnitGoodbyeCtr::ClickGoodbye});
+    Bind(buttonChange, "ButtonChange");
+    BindClick(this, "ButtonChange", &UnitGoodbyeCtr::ClickGoodbye);
     count->OnChange({this, &UnitGoodbyeCtr::ChangeCountInfoUpdate});
 }
 
@@ -46,7 +45,7 @@ void UnitGoodbyeCtr::ChangeCountInfoUpdate() {
                                       : "0([E85A5A]-0[FFFFFF])");
     labelItemAmount->SetText(
         WithGain(Num::MarkNum(Data().GetMarkItemAmount(r_unit->sell_num)), Num::MarkNum(Reward())));
-    buttonChange.Light(count->Count() > 0);
+    buttonChange->Light(count->Count() > 0);
 }
 
 void UnitGoodbyeCtr::ClickGoodbye(Object* button) {

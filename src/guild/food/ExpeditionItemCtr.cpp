@@ -105,7 +105,7 @@ void ExpeditionItemCtr::Side::Show(const Object& shown) const {
 }
 
 void ExpeditionItemCtr::Side::ShowButton(bool isAllowed) const {
-    Guilds::SetUsable(*button, isAllowed, "guild_btn3", "guild_btn2");
+    button->SetUsable(isAllowed);
     Show(button->object());
 }
 

@@ -24,7 +24,7 @@ void GuildCreatePopupCtr::OnCreate() {
     Bind(nameInput, "Panel/Main/GuildNameInput/NameInput");
     Bind(warningLabel, "Panel/Main/GuildNameInput/WarningLabel");
     Bind(joinCondition, "Panel/Main/JoinCondition");
-    Bind(createButtonSprite, "Panel/Main/CreateButton");
+    Bind(createButton, "Panel/Main/CreateButton");
     Bind(createPriceLabel, "Panel/Main/CreateButton/Price/Label");
     BindButton(this, "Panel/Main/CreateButton", &GuildCreatePopupCtr::ClickCreateButton);
     BindClick(this, "BlackBG", &GuildCreatePopupCtr::CheckGuildName);
@@ -52,7 +52,7 @@ void GuildCreatePopupCtr::CheckGuildName() {
     const bool hasForm = length >= shortest && length <= longest && verdict != hasBlanks;
     warningLabel->SetActive(hasForm && verdict != 0);
     SoundManager::Click();
-    Guilds::SetUsable(*createButtonSprite, hasForm && verdict == 0 && GuildCreateCheck());
+    createButton->SetUsable(hasForm && verdict == 0 && GuildCreateCheck());
 }
 
 void GuildCreatePopupCtr::ClickCreateButton(Object* button) {

@@ -89,7 +89,7 @@ void GuildListItemCtr::ClickJoinButton() { GuildUi().guildInfoPopupCtr->OpenFrom
 
 void GuildSearchPopupCtr::OnCreate() {
     Bind(textInput, "Panel/Main/TextInput");
-    Bind(searchButtonSprite, "Panel/Main/SearchButton");
+    Bind(searchButton, "Panel/Main/SearchButton");
     BindClick(this, "Panel/Main/SearchButton", &GuildSearchPopupCtr::ClickSearchButton);
     BindClick(this, "Panel/CloseButton", &GuildSearchPopupCtr::ClickCloseButton);
     textInput->OnSubmit({this, &GuildSearchPopupCtr::CheckGuildName});
@@ -101,9 +101,7 @@ void GuildSearchPopupCtr::Open() {
     ScreenCtr::Open();
 }
 
-void GuildSearchPopupCtr::CheckGuildName() {
-    Guilds::SetUsable(*searchButtonSprite, !textInput->Value().empty(), "ok_btn");
-}
+void GuildSearchPopupCtr::CheckGuildName() { searchButton->SetUsable(!textInput->Value().empty()); }
 
 void GuildSearchPopupCtr::ClickSearchButton() {
     GuildUi().guildListPanelCtr->Search(textInput->Value());

@@ -23,7 +23,7 @@ void GuildMainLobbyCtr::OnCreate() {
     Bind(goNoNotice, "Info/Master/NoNotice");
     Bind(goMasterButtons, "Info/Master/MasterButton");
     Bind(memberCountLabel, "Info/Bottom/MemberCount/Label");
-    Bind(attendanceButtonSprite, "Info/Bottom/Buttons/AttendanceButton");
+    Bind(attendanceButton, "Info/Bottom/Buttons/AttendanceButton");
     Bind(room, "Room");
     Bind(feed, "EventLog");
     BindClick(this, "Info/Master/MasterButton/GuildManagementButton",
@@ -72,7 +72,7 @@ void GuildMainLobbyCtr::UpdateButtons() {
     const auto own = Guilds::OwnMember();
     goMasterButtons->SetActive(own->tier != Model::GUILD_TIER::MEMBER);
     const bool isAllDone = own->attendance_normal && own->attendance_special && own->attendance_ad;
-    Guilds::SetUsable(*attendanceButtonSprite, !isAllDone, "guild_btn3", "guild_btn2");
+    attendanceButton->SetUsable(!isAllDone);
 }
 
 // ---- buttons

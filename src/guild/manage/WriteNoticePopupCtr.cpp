@@ -16,7 +16,7 @@ void WirteCommentPopupCtr::Open() { Edit(COMMENT, Data().Guild->guild_comment); 
 void WriteNoticePopupCtr::OnCreate() {
     GuildPopup::OnCreate();
     Bind(input, "Panel/Main/InputText");
-    Bind(confirmButtonSprite, "Panel/Main/ConfirmButton");
+    Bind(confirmButton, "Panel/Main/ConfirmButton");
     BindClick(this, "Panel/Main/ConfirmButton", &WriteNoticePopupCtr::ClickConfirmButton);
     input->OnSubmit({this, &WriteNoticePopupCtr::CheckText});
 }
@@ -34,8 +34,7 @@ void WriteNoticePopupCtr::Edit(TEXT_TYPE edited, const std::string& text) {
 void WriteNoticePopupCtr::CheckText() {
     constexpr int longest = 50;
     const std::string& text = input->Value();
-    Guilds::SetUsable(*confirmButtonSprite,
-                      !text.empty() && text != defaultString && Utf16Length(text) <= longest);
+    confirmButton->SetUsable(!text.empty() && text != defaultString && Utf16Length(text) <= longest);
 }
 
 void WriteNoticePopupCtr::ClickConfirmButton() {

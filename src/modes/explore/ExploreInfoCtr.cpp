@@ -14,8 +14,6 @@
 
 COMPONENT(ExploreInfoCtr);
 
-static constexpr Color activeColor = Color::Hex(0x5d2b01), deactiveColor = Color::Hex(0x333333);
-
 void ExploreInfoCtr::init(ExploreCtr& owner, std::shared_ptr<Model::p_explore> record) {
     if (!screen) UISetting();
     screen = &owner;
@@ -38,8 +36,7 @@ void ExploreInfoCtr::UISetting() {
     Bind(labelMemoryStones, "Open/GetReward/Reward/MemoryStones/Label");
     Bind(labelFrogCoins, "Open/GetReward/Reward/FrogCoins/Label");
     Bind(goRewardCheck, "Open/GetReward/Sprite");
-    Bind(buttonStartSpr, "Open/ButtonStart");
-    Bind(buttonStartLabel, "Open/ButtonStart/Label");
+    Bind(buttonStart, "Open/ButtonStart");
     Bind(goExplore, "Explore");
     Bind(trip, "Explore");
     Bind(timePanel, "Explore/Time");
@@ -103,8 +100,7 @@ void ExploreInfoCtr::ShowChoice() {
     goCheckTimeSelect->SetActive(!hasTime);
     reward->object().SetActive(canStart);
     goRewardCheck->SetActive(!canStart);
-    buttonStartSpr->SetSprite(ButtonSprite(canStart));
-    buttonStartLabel->SetColor(canStart ? activeColor : deactiveColor);
+    buttonStart->Light(canStart);
     if (canStart) RewardUpdate();
 }
 
@@ -120,7 +116,7 @@ void ExploreInfoCtr::Explore() {
     p_unit = Data().p_unit_list.Find(p_explore->unit_id);
     timeType = ExploreTimeType(p_explore->explore_time, timeType);
     trip->Dress(*p_unit, timeType);
-    LightAdvertButton(*buttonAd, p_explore->explore != Model::ExploreSpedUp);
+    buttonAd->Get<LitButton>()->Light(p_explore->explore != Model::ExploreSpedUp);
 
     const bool isComplete = p_explore->end_explore <= ServerNow();
     ShowComplete(isComplete);

@@ -8,6 +8,7 @@
 #include "net/Define.h"
 #include "shell/services/AdsManager.h"
 #include "shell/services/SoundManager.h"
+#include "shell/widgets/LitButton.h"
 #include "shell/widgets/PayButton.h"
 #include "shell/widgets/Waiting.h"
 
@@ -126,15 +127,13 @@ void BuilderCtr::ShowJob() {
 
 void BuilderCtr::ShowPrepared() {
     ShowView(View::Prepared);
-    const bool canPay = BuildMaterial(*r_build, *r_builder_effect).CanPay();
-    buttonBuildStart->Get<Sprite>()->SetSprite(ButtonSprite(canPay));
-    buttonBuildStart->Find("Label")->Get<Label>()->SetColor(Color::Hex(canPay ? 0x5d2b01 : 0xd42c2c));
+    buttonBuildStart->Get<LitButton>()->Light(BuildMaterial(*r_build, *r_builder_effect).CanPay());
     labelConsumTime->SetText(HoursText(TimeSpan::FromSeconds(BuildSeconds(*r_build, *r_builder_effect))));
 }
 
 void BuilderCtr::ShowRunning() {
     ShowView(View::Running);
-    LightAdvertButton(*buttonAd, p_build_effect->help_ad > 0);
+    buttonAd->Get<LitButton>()->Light(p_build_effect->help_ad > 0);
     countdown->Run(p_build_effect->complete_time, {this, &BuilderCtr::Refresh});
 }
 
