@@ -48,11 +48,10 @@ void p_equip_remodeling::Complete(const Row& row) {
     if (kind) NeedWithin(0, kind->max_level, row, "equip_remodeling_level");
 }
 
-void p_ancient_equip::Complete(const Row& row) {
+void p_ancient_equip::Complete(const Row&) {
     const auto kind =
         OnlyOrNone(Data().r_ancient_equip_list, &Model::r_ancient_equip::ancient_equip_id, ancient_equip_id);
-    if (!kind) row.Fail("ancient_equip_id", row.Find("ancient_equip_id"));
-    ancient_equip_set_id = kind->ancient_equip_set_id;
+    ancient_equip_set_id = kind ? kind->ancient_equip_set_id : 0;
 }
 
 void p_mission::Complete(const Row& row) {
