@@ -26,7 +26,7 @@ static void Step() {
 /// A player of one of the starts, some seconds into the battle.
 struct MainScene {
     LocalServer server;
-    DataManager& data = DataManager::Ins();
+    DataManager& data = Data();
 
     explicit MainScene(const std::string& start)
         : server([] { return DateTime::Since1970(Clock::Device()); }, start) {

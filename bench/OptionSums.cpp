@@ -6,7 +6,7 @@
 // The stat sums of a player late in the game: units, relics and gear give some 600 contributions.
 
 static DataManager& LatePlayer() {
-    DataManager& data = DataManager::Ins();
+    DataManager& data = Data();
     if (data.Guild) return data;
     for (int i = 0; i < 600; ++i)
         data.p_unit_option_list.push_back(

@@ -126,8 +126,8 @@ void StartWithTheCachedDatabase(benchmark::State& state) {
     Device::Open(std::filesystem::temp_directory_path() / ("bench-" + RandomText(8)));
     static_cast<CipherMaterial&>(Define::Ins()) = CipherMaterial::Random();
     Cache(Sample().text);
-    ReferenceData& tables = DataManager::Ins();
-    LocalDataManager& local = LocalDataManager::Ins();
+    ReferenceData& tables = Data();
+    LocalDataManager& local = LocalData();
     for (auto _ : state) {
         state.PauseTiming();
         tables = {};

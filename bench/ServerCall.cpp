@@ -17,7 +17,7 @@ static void SignIn(const LocalServer& server) {
     const Document login(LocalServer::Post(
         "api/Start/CheckPlayerLoginEX",
         {{"account_id", "player"}, {"pw", Device::Account()}, {"store_type", "PLAYSTORE"}}));
-    DataManager::Ins().p_account = login.Single<Model::p_account>();
+    Data().p_account = login.Single<Model::p_account>();
 }
 
 /// One call with its network check, at 60 frames a second.

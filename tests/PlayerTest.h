@@ -23,7 +23,7 @@ struct PlayerTest : UiTest {
     }
     static void TearDownTestSuite() { server.reset(); }
 
-    DataManager& data = DataManager::Ins();
+    DataManager& data = Data();
 
     PlayerTest() {
         playsTheGame = true;

@@ -6,7 +6,6 @@
 #include "core/state/Hooks.h"
 #include "engine/motion/Particles.h"
 #include "shell/MainSceneState.h"
-#include "shell/SceneManager.h"
 #include "shell/UIManager.h"
 #include "shell/services/LoadAssetBundle.h"
 #include "shell/services/PrefabManager.h"
@@ -135,12 +134,11 @@ static std::pair<std::string, std::string> MapArt(int map, int other) {
 
 /// The number of a map's music; 0 when it has none of its own.
 static int Music(int map) {
-    const DataManager& data = DataManager::Ins();
+    const DataManager& data = Data();
     constexpr int dungeons = 320001, expedition = 320102;
     if (map == expedition) return data.r_expedition_list.front()->sound_no;
     if (map >= dungeons && map < expedition) return data.r_dungeon_list.front()->sound_no;
-    const auto chapter =
-        FirstOrNone(data.r_stage_list, [=](const Model::r_stage& each) { return each.continent_id == map; });
+    const auto chapter = FirstOrNone(data.r_stage_list, &Model::r_stage::continent_id, map);
     return chapter ? chapter->sound_no : 0;
 }
 
@@ -153,7 +151,7 @@ void BattleBackGroundCtr::MapChange(int continent_id) {
 
     if (mainScene.isSavingOn) return;
     const int music = Music(continent_id);
-    if (!SceneManager::Ins().uiManager->CheckGuildRaidPopup())
+    if (!Ui().CheckGuildRaidPopup())
         SoundManager::Instance().PlayBGM(music == 0 ? SoundManager::BGM_STAGE : music);
     ShowGuildRaid(false);
 }
@@ -173,9 +171,7 @@ void BattleBackGroundCtr::ShowBgEffect(int continent_id) {
 }
 
 void BattleBackGroundCtr::GuildRaidMapChange(const Model::r_guild_raid_boss& boss) {
-    const auto raid = Only(DataManager::Ins().r_guild_raid_list, [&](const Model::r_guild_raid& each) {
-        return each.raid_boss == boss.raid_boss_id;
-    });
+    const auto raid = Only(Data().r_guild_raid_list, &Model::r_guild_raid::raid_boss, boss.raid_boss_id);
     const auto [atlas, name] = MapArt(raid->background, 330101);
     spriteGuildRaidBackGround->SetAtlas(atlas);
     spriteGuildRaidBackGround->SetSprite(name);

@@ -18,7 +18,7 @@ void BattleSceneManager::GetReward(const Model::battle_unit& unit) {
     if (mainScene.isArena || Preferences::GetInt("SETTING_DIRECT_DROP", 1) == 1)
         PlayCoinEffect(reward.goldCoins, reward.elixirCoins);
 
-    DataManager& data = DataManager::Ins();
+    DataManager& data = Data();
     data.AddGold(reward.gold, true);
     data.AddElixir(reward.elixir, true);
     data.AddAccountExp(r_stage->get_account_exp);
@@ -31,7 +31,7 @@ void BattleSceneManager::GetReward(const Model::battle_unit& unit) {
 }
 
 void BattleSceneManager::GetElixirInfoUpdate() {
-    rewards.GetElixirInfoUpdate(*r_stage, DataManager::Ins().p_stage->cur_stage);
+    rewards.GetElixirInfoUpdate(*r_stage, Data().p_stage->cur_stage);
 }
 
 void BattleSceneManager::MakeCoinEffect() {

@@ -44,14 +44,14 @@ void BattleSceneManager::OnCreate() {
 void BattleSceneManager::OnStart() { Start(Begin()); }
 
 Routine BattleSceneManager::Begin() {
-    DataManager& data = DataManager::Ins();
+    DataManager& data = Data();
     r_stage = CurrentChapter();
     Post(MAP_CHANGE, {r_stage->continent_id});
     EventRegister();
     FitScreen();
     co_await NextFrame(); // by then the screens have set themselves up and computed the player's options
 
-    UIManager& screens = *SceneManager::Ins().uiManager;
+    UIManager& screens = Ui();
     while (data.p_account->nickname == data.p_account->player_id) co_await NextFrame(); // it is being chosen
     SetJoinUnits();
     hooks.endLoading();
@@ -135,7 +135,7 @@ void BattleSceneManager::OnPlayerEvent(EVENT_TYPE type, Component*, const Parame
         OptionUpdate(State::OPTION(parameters[1].Int()));
         break;
     case GET_GOLD_UPDATE:
-        rewards.getGold = hooks.shopGold = parameters[0].Big();
+        rewards.getGold = Data().shopGold = parameters[0].Big();
         rewards.GetGoldInfoUpdate();
         break;
     case COSTUME_CAL_COMPLETE:
@@ -174,9 +174,7 @@ void BattleSceneManager::OptionUpdate(State::OPTION option) {
     if (Common::isOptionHp(option)) MonsterHpSetting();
 }
 
-void BattleSceneManager::MonsterHpSetting() {
-    monsterHp = CalculateMonsterHp(DataManager::Ins().r_stage_hp->hp);
-}
+void BattleSceneManager::MonsterHpSetting() { monsterHp = CalculateMonsterHp(Data().r_stage_hp->hp); }
 
 void BattleSceneManager::FieldCountSetting() {
     const int all = FieldCount(*r_stage);
@@ -199,14 +197,14 @@ void BattleSceneManager::BattleStart() {
 }
 
 float BattleSceneManager::WalkTime() const {
-    const Model::p_buff& buff = *DataManager::Ins().p_buff;
+    const Model::p_buff& buff = *Data().p_buff;
     return WalkSeconds(unitCtr_Player->battle_unit->moveSpeed,
                        BuffRuns(buff.speed_up, buff.speed_up_unlimit));
 }
 
 void BattleSceneManager::Spawn() {
     if (mode) return mode->Spawn(*unitCtr_Monster);
-    const bool isChallenge = DataManager::Ins().p_stage->boss_kill == 1;
+    const bool isChallenge = Data().p_stage->boss_kill == 1;
     if (isChallenge) ++curfieldCount;
     if (isChallenge && curfieldCount >= FieldCount(*r_stage)) {
         unitCtr_Monster->SetUnit(monsterHp.bossHp, BOSS, r_stage->foeboss[Random(0, 1)], false);
@@ -238,13 +236,13 @@ void BattleSceneManager::OpponentFell() {
 
 void BattleSceneManager::StageCleared() {
     StopFight();
-    const EVENT_TYPE next = DataManager::Ins().NextStage(r_stage);
+    const EVENT_TYPE next = Data().NextStage(r_stage);
     goSpeakBox->Hide();
     // The hero runs on when the next monsters are known, and its arrival restarts the fight.
     const auto known = [this, next] {
         curfieldCount = 0;
         MonsterHpSetting();
-        Post(next, {DataManager::Ins().p_stage->continent_id});
+        Post(next, {Data().p_stage->continent_id});
     };
     DataUpdateManager::Ins().GetStageHp({this, known});
 }

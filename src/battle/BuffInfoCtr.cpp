@@ -14,8 +14,6 @@ COMPONENT(BuffInfoCtr);
 
 using State::OPTION;
 
-static constexpr int animaRiseSkill = 261001;
-
 void BuffInfoCtr::Init() {
     if (animaRise.sprite) return;
     BindIcon(animaRise, "AddAttack");
@@ -64,16 +62,15 @@ void BuffInfoCtr::OnEvent(EVENT_TYPE type, Component* sender, const Parameters& 
 
 // ---- anima rise
 
-static bool HasAnimaRise() { return DataManager::Ins().p_orvan_skill_list.Has(animaRiseSkill); }
+static bool HasAnimaRise() { return Data().p_orvan_skill_list.Has(Model::animaRiseSkill); }
 
 void BuffInfoCtr::AddAttackSkillTimeUpdate() {
     if (!Showing()) return;
-    DataManager& data = DataManager::Ins();
+    DataManager& data = Data();
     if (HasAnimaRise()) {
         AddAttackInfo& info = data.addAttackInfo;
-        const auto skill = Only(data.r_orvan_skill_list, [](const Model::r_orvan_skill& each) {
-            return each.skill_id == animaRiseSkill;
-        });
+        const auto skill =
+            Only(data.r_orvan_skill_list, &Model::r_orvan_skill::skill_id, Model::animaRiseSkill);
         const Num::Percent shorter(Common::OptionValueSum(OPTION::ANIMA_RISE_COOL_DOWN));
         const float longer = PercentOf(OPTION::ANIMA_RISE_DURATION_UP);
         info.maxAddAttackCoolSecond = Num::ReduceValue(skill->ccol_time, shorter);
@@ -90,7 +87,7 @@ void BuffInfoCtr::AddAttackSkillTimeUIUpdate() {
     if (!Showing()) return;
     animaRise.SetOn(false);
     if (!HasAnimaRise()) return;
-    DataManager& data = DataManager::Ins();
+    DataManager& data = Data();
     data.addAttackInfo.isAddAttackSkillTimeUIUpdate = true;
     animaRise.label->SetText(ClockText(int(data.addAttackInfo.curAddAttackCoolSecond)));
     animaRise.label->object().SetActive(true);
@@ -99,7 +96,7 @@ void BuffInfoCtr::AddAttackSkillTimeUIUpdate() {
 }
 
 void BuffInfoCtr::CoolSecondPassed() {
-    AddAttackInfo& info = DataManager::Ins().addAttackInfo;
+    AddAttackInfo& info = Data().addAttackInfo;
     if (Showing()) info.curAddAttackCoolSecond -= 1;
     if (info.curAddAttackCoolSecond > 0) return AddAttackSkillTimeUIUpdate();
     info.curAddAttackTime = info.maxAddAttackTime;
@@ -110,14 +107,14 @@ void BuffInfoCtr::CoolSecondPassed() {
 
 void BuffInfoCtr::AnimaRiseDuration() {
     if (!Showing()) return;
-    DataManager& data = DataManager::Ins();
+    DataManager& data = Data();
     animaRise.label->SetText(ClockText(int(data.addAttackInfo.curAddAttackTime)));
     data.tween_anima_duration.Kill();
     data.tween_anima_duration = CallAfter(*this, 1, {this, &BuffInfoCtr::ActiveSecondPassed}).InRealTime();
 }
 
 void BuffInfoCtr::ActiveSecondPassed() {
-    AddAttackInfo& info = DataManager::Ins().addAttackInfo;
+    AddAttackInfo& info = Data().addAttackInfo;
     if (Showing()) info.curAddAttackTime -= 1;
     if (info.curAddAttackTime > 0) return AnimaRiseDuration();
     // After a reset it's cooling down already, with nothing to tell.
@@ -129,7 +126,7 @@ void BuffInfoCtr::ActiveSecondPassed() {
 }
 
 void BuffInfoCtr::ResetAttack() {
-    AddAttackInfo& info = DataManager::Ins().addAttackInfo;
+    AddAttackInfo& info = Data().addAttackInfo;
     info.isAttackUpdate = true;
     info.curAddAttackCoolSecond = info.curAddAttackTime = 0;
 }
@@ -144,7 +141,7 @@ void BuffInfoCtr::BuffInfoUpdate() {
 }
 
 static bool IsUnlimited(int buff) {
-    const Model::p_buff& buffs = *DataManager::Ins().p_buff;
+    const Model::p_buff& buffs = *Data().p_buff;
     return std::array{buffs.attack_up_unlimit, buffs.speed_up_unlimit, buffs.get_gold_unlimit}[buff] == 1;
 }
 

@@ -17,7 +17,7 @@ static std::string Effect(const char* name, float factor) {
 
 void BuffInfoPopup::Open() {
     const DateTime now = ServerNow();
-    const auto hours = FirstOrNone(DataManager::Ins().r_hot_time_list, [=](const Model::r_hot_time& each) {
+    const auto hours = FirstOrNone(Data().r_hot_time_list, [=](const Model::r_hot_time& each) {
         return each.open_time <= now && now < each.close_time;
     });
     if (!hours) return;

@@ -5,9 +5,8 @@
 
 std::shared_ptr<Model::r_offline_reward> RollDrop(int luck, int which) {
     constexpr int battleKill = 1; // a type of chances
-    const DataManager& data = DataManager::Ins();
-    const auto rate = FirstOrNone(
-        data.r_drop_rate_list, [](const Model::r_drop_rate& each) { return each.drop_type == battleKill; });
+    const DataManager& data = Data();
+    const auto rate = FirstOrNone(data.r_drop_rate_list, &Model::r_drop_rate::drop_type, battleKill);
     if (!rate || float(luck) * 0.1f > rate->drop_rate) return {};
     float sum = 0;
     return FirstOrNone(data.r_offline_reward_list, [&](const Model::r_offline_reward& each) {

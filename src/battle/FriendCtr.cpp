@@ -10,7 +10,7 @@ static constexpr int idleLine = 11; // a type of voices
 void FriendCtr::Init(int unit_id) {
     unit_id_ = unit_id;
     r_voice_list.clear();
-    for (const auto& voice : DataManager::Ins().r_voice_list)
+    for (const auto& voice : Data().r_voice_list)
         if (voice->unit_id == unit_id && voice->type == idleLine) r_voice_list.push_back(voice);
 }
 

@@ -10,7 +10,6 @@
 #include "engine/Clock.h"
 #include "engine/Random.h"
 #include "net/DataUpdateManager.h"
-#include "shell/SceneManager.h"
 #include "shell/UIManager.h"
 #include "shell/services/SoundManager.h"
 #include "shell/widgets/GetRewardLineCtr.h"
@@ -129,7 +128,7 @@ void GiftBox::Give(std::shared_ptr<Model::r_gift_list> gift, bool isTapped) {
     const auto reward = std::make_shared<Model::reward_item>(gift->item_id, GiftCount(*gift));
     const float luck = PercentOf(State::OPTION::AIRGIA_JACKPOT);
     const bool isJackpot = float(Random(1, 100)) < luck;
-    const bool isAdvertFree = BuffRuns(DataManager::Ins().p_buff->epi_qz_ad_buff);
+    const bool isAdvertFree = BuffRuns(Data().p_buff->epi_qz_ad_buff);
     const auto doubled = [&] {
         if (isJackpot) reward->item_count *= 2;
     };
@@ -150,7 +149,7 @@ void GiftBox::Give(std::shared_ptr<Model::r_gift_list> gift, bool isTapped) {
 void GiftBox::Given(std::shared_ptr<Model::reward_item> reward, bool isJackpot) {
     const auto post = [](EVENT_TYPE type) { EventManager::Ins().PostNotification(type, nullptr); };
     post(GET_GIFT);
-    UIManager& screens = *SceneManager::Ins().uiManager;
+    UIManager& screens = Ui();
     (isJackpot ? screens.getRewardLineCtr2 : screens.getRewardLineCtr)->GetObject(*reward);
     DataUpdateManager::Ins().GuildMissionCheck(7302, 1);
     // The missions for waffles ask for those that monsters drop.

@@ -7,7 +7,7 @@
 
 bool IsGiftDue(int kills) {
     if (Define::Ins().CheckGlobal()) return false;
-    const DataManager& data = DataManager::Ins();
+    const DataManager& data = Data();
     const int more = PointsOf(State::OPTION::AIRGIA_LIMIT_UP);
     return kills >= data.r_gift_appear->need_kill &&
            data.p_gift->amount < data.r_gift_appear->appear_limit + more;
@@ -15,7 +15,7 @@ bool IsGiftDue(int kills) {
 
 std::shared_ptr<Model::r_gift_list> DrawGift(int roll) {
     constexpr int battleGift = 2; // a type of gifts
-    const DataManager& data = DataManager::Ins();
+    const DataManager& data = Data();
     float sum = 0;
     for (const auto& gift : data.r_gift_list) {
         if (gift->gift_type != battleGift) continue;
@@ -28,5 +28,5 @@ std::shared_ptr<Model::r_gift_list> DrawGift(int roll) {
 BigInteger GiftCount(const Model::r_gift_list& gift) {
     if (gift.item_id == Item::Gold) return CalcGoldShopItem(gift.amount);
     const int perLevel = gift.item_id == Item::Essence ? 10 : 0;
-    return gift.amount + perLevel * DataManager::Ins().p_account->player_level;
+    return gift.amount + perLevel * Data().p_account->player_level;
 }

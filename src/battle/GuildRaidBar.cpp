@@ -63,14 +63,13 @@ void GuildRaidBar::SetBoss(std::shared_ptr<Model::r_guild_raid_boss> boss) {
     for (int i = 0; i < 6; ++i)
         spriteGuildBossSkillIcon[i]->SetSprite(skills[i] ? std::to_string(skills[i]) : "");
     labelSkillStack->SetText("");
-    const Model::p_guild_raid_boss& now = *DataManager::Ins().p_guild_raid_boss;
+    const Model::p_guild_raid_boss& now = *Data().p_guild_raid_boss;
     GuildRaidBossHpInfoUpdate(now.hp, now.maxHp);
 }
 
 Routine GuildRaidBar::GuildRaidBossTime() {
-    const auto raid = Only(DataManager::Ins().r_guild_raid_list, [this](const Model::r_guild_raid& each) {
-        return each.raid_boss == r_guild_raid_boss->raid_boss_id;
-    });
+    const auto raid =
+        Only(Data().r_guild_raid_list, &Model::r_guild_raid::raid_boss, r_guild_raid_boss->raid_boss_id);
     for (int left = raid->battle_time + MoreTime(); left >= 0; --left) {
         labelTime->SetText(ClockText(left));
         co_await Seconds(1);

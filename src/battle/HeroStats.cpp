@@ -12,7 +12,7 @@ using Common::OptionValueSum;
 using State::OPTION;
 
 Model::battle_unit::battle_unit() {
-    const Model::p_orvan& orvan = *DataManager::Ins().p_orvan;
+    const Model::p_orvan& orvan = *Data().p_orvan;
     attack = cri_attack = orvan.attack;
     hp = maxhp = orvan.hp;
     attackSpeed = float(orvan.attack_speed);
@@ -29,7 +29,7 @@ static float Chance(OPTION option, float more = 0) { return std::min(PercentOf(o
 /// In the raid the hero's hit points shrink to the measure of the boss: each group of three digits is divided
 /// by the boss's strength once more than the one below it.
 static BigInteger RaidHp(const BigInteger& hp) {
-    const DataManager& data = DataManager::Ins();
+    const DataManager& data = Data();
     const auto measure = FirstOrNone(data.r_guild_raid_boss_list, [&](const Model::r_guild_raid_boss& each) {
         return each.raid_boss_id == 181221 && each.number == data.p_guild_raid_boss->number;
     });
@@ -64,7 +64,7 @@ BigInteger Enhanced(BigInteger attack, const Model::p_orvan& orvan) {
 }
 
 void CalculateHeroStats(Model::battle_unit& hero, const PassingEffects& effects) {
-    const DataManager& data = DataManager::Ins();
+    const DataManager& data = Data();
     const Model::p_orvan& orvan = *data.p_orvan;
     const int enhance = orvan.orvan_enhance;
     const int evolution = orvan.orvan_evolution;

@@ -13,7 +13,7 @@ BigInteger KillElixir(const Model::r_stage& chapter, int stage) {
 }
 
 int GoldBuffFactor() {
-    const Model::p_buff& buff = *DataManager::Ins().p_buff;
+    const Model::p_buff& buff = *Data().p_buff;
     return BuffRuns(buff.get_gold, buff.get_gold_unlimit) ? 4 : 1;
 }
 

@@ -26,7 +26,7 @@ static std::shared_ptr<Model::r_offline_reward> Drop(float rate) {
     const int luck = Random(0, 999);
     float left = float(Random(1, 10000)) * 0.01f;
     if (float(luck) * 0.1f >= rate) return {};
-    for (const auto& item : DataManager::Ins().r_offline_reward_list) {
+    for (const auto& item : Data().r_offline_reward_list) {
         if (left < item->percentage) return item;
         left -= item->percentage;
     }
@@ -34,14 +34,12 @@ static std::shared_ptr<Model::r_offline_reward> Drop(float rate) {
 }
 
 static Model::List<Model::reward_item> Drops(int kills) {
-    const auto rate = FirstOrNone(DataManager::Ins().r_drop_rate_list,
-                                  [](const Model::r_drop_rate& each) { return each.drop_type == 2; });
+    const auto rate = FirstOrNone(Data().r_drop_rate_list, &Model::r_drop_rate::drop_type, 2);
     Model::List<Model::reward_item> items;
     for (int kill = 0; rate && kill < kills; ++kill) {
         const auto dropped = Drop(rate->drop_rate);
         if (!dropped || dropped->count < 1) continue;
-        auto item = FirstOrNone(
-            items, [&](const Model::reward_item& each) { return each.item_id == dropped->reward_id; });
+        auto item = FirstOrNone(items, &Model::reward_item::item_id, dropped->reward_id);
         if (item)
             item->item_count += dropped->count;
         else
@@ -51,7 +49,7 @@ static Model::List<Model::reward_item> Drops(int kills) {
 }
 
 OfflineReward OfflineReward::Calculate(int seconds, const BigInteger& questGold) {
-    const DataManager& data = DataManager::Ins();
+    const DataManager& data = Data();
     OfflineReward reward;
     reward.kills = std::min(seconds, LongestSeconds) / 2;
     const int boosted = Share(reward.kills, OPTION::GOLDGIA_APPEAR_UP); // kills of gold monsters

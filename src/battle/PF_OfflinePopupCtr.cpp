@@ -30,10 +30,10 @@ void PF_OfflinePopupCtr::Fields(FieldList& field) {
 }
 
 void PF_OfflinePopupCtr::Open() {
-    BindClick(this, "Popup/GetButton", &PF_OfflinePopupCtr::Click_Get_Btn);
+    BindButton(this, "Popup/GetButton", &PF_OfflinePopupCtr::Click_Get_Btn);
     BindClick(this, "Popup/AdButton", &PF_OfflinePopupCtr::Click_Ad_Btn);
     Bind(goHighlight, "Popup/AdButton/Highlight");
-    reward = OfflineReward::Calculate(DataManager::Ins().offline_time, BattleSceneManager::Ins().QuestGold());
+    reward = OfflineReward::Calculate(Data().offline_time, BattleSceneManager::Ins().QuestGold());
     ShowReward();
     commu = true;
     const auto paid = [this](int result) { Saved(result == 1); };
@@ -45,7 +45,7 @@ void PF_OfflinePopupCtr::Open() {
 }
 
 void PF_OfflinePopupCtr::ShowReward() {
-    const DataManager& data = DataManager::Ins();
+    const DataManager& data = Data();
     const Model::p_stage& at = *data.p_stage;
     const std::string place =
         CurrentContinentName() + " " + ChapterName(at.chapter) + " · " + StageName(at.cur_stage);
@@ -95,10 +95,7 @@ void PF_OfflinePopupCtr::Saved(bool isSaved) {
 
 // ---- buttons
 
-void PF_OfflinePopupCtr::Click_Get_Btn(Object* button) {
-    SoundManager::Click();
-    ClosePopup(button);
-}
+void PF_OfflinePopupCtr::Click_Get_Btn(Object* button) { ClosePopup(button); }
 
 void PF_OfflinePopupCtr::ClosePopup(Object*) {
     if (commu) return;

@@ -20,7 +20,7 @@ void RewardSaver::SaveItems(const Model::List<Model::reward_item>& rewards, bool
 
 void RewardSaver::SaveGift(std::shared_ptr<Model::reward_item> reward, int gift_id, bool isJackpot,
                            bool isAdvertFree, Call<bool> end, bool isTapped) {
-    const BigInteger balance = Data().GetMarkItemAmount(reward->item_id) + reward->item_count;
+    const BigInteger balance = BalanceWith({reward->item_id, reward->item_count});
     DataUpdateManager::Ins().RewardGift(reward->item_id, balance, gift_id, isJackpot, isAdvertFree,
                                         WhetherSaved(end), isTapped);
 }

@@ -80,8 +80,7 @@ void StageInfoCtr::OnEvent(EVENT_TYPE type, Component*, const Parameters& parame
 // ---- where the player stands
 
 void StageInfoCtr::ContinentInfoUpdate() {
-    labelContinent->SetText(CurrentContinentName() + "-" +
-                            std::to_string(DataManager::Ins().p_stage->chapter));
+    labelContinent->SetText(CurrentContinentName() + "-" + std::to_string(Data().p_stage->chapter));
     titles->RepositionSoon();
 }
 
@@ -95,7 +94,7 @@ void StageInfoCtr::StageInfoUpdate(int curField, int maxField) {
 /// The player has entered a chapter. The one left behind may open an episode of the story.
 void StageInfoCtr::ChapterChange() {
     ContinentInfoUpdate();
-    const DataManager& data = DataManager::Ins();
+    const DataManager& data = Data();
     const Model::p_stage& now = *data.p_stage;
     std::shared_ptr<Model::r_stage> before; // the last one that stands before it
     for (const auto& each : data.r_stage_list) {
@@ -105,8 +104,7 @@ void StageInfoCtr::ChapterChange() {
         if (isBefore && (!before || each->chapter > before->chapter)) before = each;
     }
     if (before)
-        DataUpdateManager::Ins().CheckStoryOpen(
-            before->chapter_id, {this, [](int) { SceneManager::Ins().uiManager->NewMarkCheck(); }});
+        DataUpdateManager::Ins().CheckStoryOpen(before->chapter_id, {this, [](int) { Ui().NewMarkCheck(); }});
 }
 
 // ---- the opponent
@@ -131,7 +129,7 @@ Routine StageInfoCtr::BossTimeUpdate(int bossTime) {
     const bool isFalling = battle.unitCtr_Monster->battle_unit->hp <= 0;
     if (isFalling || !battle.IsFighting()) co_return; // the player may have left it for another chapter
     FirstDefeat();
-    DataManager::Ins().StageBossKillChage(0);
+    Data().StageBossKillChage(0);
     Post(BOSS_KILL_CHANGE);
 }
 
@@ -143,11 +141,9 @@ void StageInfoCtr::StopBossTime() {
 /// The first boss that wins brings an offer of the shop with it.
 void StageInfoCtr::FirstDefeat() {
     constexpr int offer = 7821016;
-    if (FirstOrNone(DataManager::Ins().p_shop_list,
-                    [](const Model::p_shop& each) { return each.shop_id == offer; }))
-        return;
+    if (FirstOrNone(Data().p_shop_list, &Model::p_shop::shop_id, offer)) return;
     const auto answered = [](int result) {
-        if (result == 1) SceneManager::Ins().uiManager->EventShopPopupOpen();
+        if (result == 1) Ui().EventShopPopupOpen();
     };
     DataUpdateManager::Ins().FirstDefeat({this, answered});
 }
@@ -159,7 +155,7 @@ void StageInfoCtr::BossKillChange() {
     goBossInfo->SetActive(false);
     const auto closed = [this] {
         // A mode has begun meanwhile; its own curtain follows.
-        if (mainScene.IsBattleMode()) Post(MAP_CHANGE, {DataManager::Ins().p_stage->continent_id});
+        if (mainScene.IsBattleMode()) Post(MAP_CHANGE, {Data().p_stage->continent_id});
     };
     const auto opened = [this] {
         if (!mainScene.IsBattleMode()) goBossInfo->SetActive(true);

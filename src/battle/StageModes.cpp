@@ -123,7 +123,7 @@ void StageInfoCtr::End(EVENT_TYPE mapChange, Ref<Object> panel) {
     cModeTime.Stop();
     spriteCurtain->SetAlpha(0);
     const auto closed = [=, this] {
-        Post(mapChange, {DataManager::Ins().p_stage->continent_id});
+        Post(mapChange, {Data().p_stage->continent_id});
         labelHp->SetText("");
         ShowStage(true);
     };
@@ -146,7 +146,7 @@ void StageInfoCtr::GuildRaidEnd() {
     const auto closed = [this] {
         ShowStage(true);
         mainScene.isGuildRaid = false;
-        Post(GUILDRAID_BATTLE_END_MAP_CHANGE, {DataManager::Ins().p_stage->continent_id});
+        Post(GUILDRAID_BATTLE_END_MAP_CHANGE, {Data().p_stage->continent_id});
     };
     const auto opened = [this] {
         SetCurtainEdge(stageEdge);

@@ -14,7 +14,7 @@ using Num::Percent;
 using State::OPTION;
 
 std::shared_ptr<Model::r_stage> CurrentChapter() {
-    const DataManager& data = DataManager::Ins();
+    const DataManager& data = Data();
     return FirstOrNone(data.r_stage_list, [&](const Model::r_stage& each) {
         return each.continent_id == data.p_stage->continent_id && each.chapter == data.p_stage->chapter;
     });

@@ -85,7 +85,7 @@ void UnitCtr::EndEvent(const std::string& name) {
 // ---- being hit
 
 void UnitCtr::Damage(UnitCtr& attacker, bool dpsDamage) {
-    const DataManager& data = DataManager::Ins();
+    const DataManager& data = Data();
     const Model::battle_unit& from = *attacker.battle_unit;
     SoundManager::Instance().PlaySFX(from.isCritical == NORMAL_HIT ? SoundManager::SFX_SWORD_EFFECT
                                                                    : SoundManager::SFX_SWORD_EFFECT_2);

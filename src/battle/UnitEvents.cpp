@@ -81,7 +81,7 @@ void UnitCtr::OnGrowthEvent(EVENT_TYPE type, Component*, const Parameters& param
     switch (type) {
     case ORVAN_LEVEL_UP: // the reply has brought the new strength
         if (!IsHero()) break;
-        DataManager::Ins().AllOption();
+        Data().AllOption();
         BasicStatCal();
         FillHp();
         Post(ORVAN_INFO_UPDATE_LEVELUP, {battle_unit});

@@ -32,7 +32,7 @@ void UnitCtr::SaveStats() { DataUpdateManager::Ins().SaveOptionInfo(battle_unit-
 void UnitCtr::GetStats(Call<> end) { DataUpdateManager::Ins().GetSaveStatInfo(end); }
 
 void UnitCtr::StatCal(bool isLevelUp, bool isHpUpdate) {
-    DataManager::Ins().AllOption();
+    Data().AllOption();
     OrvanDps(); // the equipment may be new
     const auto refresh = [this, isHpUpdate](bool dataSave) {
         BasicStatCal();
@@ -45,7 +45,7 @@ void UnitCtr::StatCal(bool isLevelUp, bool isHpUpdate) {
 }
 
 void UnitCtr::StatCal(OPTION option, bool dataSave) {
-    DataManager::Ins().AllOption();
+    Data().AllOption();
     const auto refresh = [this, option, dataSave](bool hasChanged) {
         if (hasChanged) {
             BasicStatCal();
@@ -60,7 +60,7 @@ void UnitCtr::StatCal(OPTION option, bool dataSave) {
 }
 
 void UnitCtr::UnitStatCal(const std::vector<OPTION>& optionlist) {
-    DataManager::Ins().AllOption();
+    Data().AllOption();
     const auto refresh = [this, optionlist] {
         BasicStatCal();
         FillHp();

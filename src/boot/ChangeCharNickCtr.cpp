@@ -40,16 +40,16 @@ void ChangeCharNickCtr::OnCreate() {
 
     for (const Character each : {Left, Right})
         SetClick(*characters[each], {this, [this, each](Object*) { ClickUnitChar(each); }});
-    BindClick(this, "ChangeCharPopup/BtnSelect", &ChangeCharNickCtr::ClickSelect);
-    BindClick(this, "ChangeCharPopup/BtnChange", &ChangeCharNickCtr::ClickChangeChar);
+    BindButton(this, "ChangeCharPopup/BtnSelect", &ChangeCharNickCtr::ClickSelect);
+    BindButton(this, "ChangeCharPopup/BtnChange", &ChangeCharNickCtr::ClickChangeChar);
     BindClick(this, "ChangeCharConfirmPopup/BtnComplete", &ChangeCharNickCtr::UpdateGender);
 
     input->SetClick({this, &ChangeCharNickCtr::InputClick});
     input->OnChange({this, &ChangeCharNickCtr::InputChange});
     input->OnSubmit({this, &ChangeCharNickCtr::InputSubmit});
     BindClick(this, "ChangeNickPopup/BlackBG", &ChangeCharNickCtr::InputSubmit);
-    BindClick(this, "ChangeNickPopup/BtnNext", &ChangeCharNickCtr::ClickTakeName);
-    BindClick(this, "ChangeNickPopup/BtnChange", &ChangeCharNickCtr::ClickTakeName);
+    BindButton(this, "ChangeNickPopup/BtnNext", &ChangeCharNickCtr::ClickTakeName);
+    BindButton(this, "ChangeNickPopup/BtnChange", &ChangeCharNickCtr::ClickTakeName);
     BindClick(this, "ChangeNickConfirmPopup/BtnCreatComplete", &ChangeCharNickCtr::SetNicknameGender);
     BindClick(this, "ChangeNickConfirmPopup/BtnChangeComplete", &ChangeCharNickCtr::UpdateNickname);
 
@@ -156,15 +156,9 @@ void ChangeCharNickCtr::Select(Character character) {
                      character != None && character != Data().p_account->gender);
 }
 
-void ChangeCharNickCtr::ClickSelect() {
-    SoundManager::Click();
-    NickPopUpSetting(true);
-}
+void ChangeCharNickCtr::ClickSelect() { NickPopUpSetting(true); }
 
-void ChangeCharNickCtr::ClickChangeChar() {
-    SoundManager::Click();
-    ShowPanel(charConfirm.Get());
-}
+void ChangeCharNickCtr::ClickChangeChar() { ShowPanel(charConfirm.Get()); }
 
 void ChangeCharNickCtr::UpdateGender(Object* button) {
     SoundManager::Click();
@@ -275,7 +269,6 @@ void ChangeCharNickCtr::NicknameChecked(int result) {
 }
 
 void ChangeCharNickCtr::ClickTakeName() {
-    SoundManager::Click();
     if (!usable_) return;
     Find<Label>("ChangeNickConfirmPopup/InputBG/Label")->SetText(input->Value());
     ShowPanel(nickConfirm.Get());

@@ -29,7 +29,7 @@ static void RemoveDatabase() {
 void GetInitRefData(const Document& document) {
     ReferenceData tables = ReadReferenceDocument(document, Define::Ins().CheckGlobal());
     if (tables.r_account_level_list.empty()) throw JsonError("r_account_level has no row");
-    DataManager& data = DataManager::Ins();
+    DataManager& data = Data();
     static_cast<ReferenceData&>(data) = std::move(tables);
     Label::TranslateAll();
     EventManager::Ins().PostNotification(EVENT_TYPE::LANGUAGE_CHANGE, &data);
@@ -60,7 +60,7 @@ static std::string DownloadAddress() {
 /// The reference texts aren't there yet, so players see the words as they stand.
 static void Report(const std::string& problem) {
     LogError(problem);
-    if (DataManager::Ins().isPass == 1) PopupManager::Ins().PopupCommonMsg(Message::GetMessage(problem));
+    if (Data().isPass == 1) PopupManager::Ins().PopupCommonMsg(Message::GetMessage(problem));
 }
 
 Routine LocalDataManager::InstallDB(int currentReleaseVer) {
@@ -97,7 +97,7 @@ static void LoadFromDatabase() {
 }
 
 Routine LocalDataManager::LoadRefInitData(std::function<Routine()> emergency_load) {
-    if (!DataManager::Ins().r_account_level_list.empty()) co_return;
+    if (!Data().r_account_level_list.empty()) co_return;
     co_await NextFrame();
     try {
         LoadFromDatabase();

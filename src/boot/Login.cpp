@@ -34,7 +34,7 @@ static int Accept(const Document& reply, const std::string& account_id) {
         const int result = reply.First<int>("rt_type");
         if (!LetsIn(result)) return result;
         ReadLoginReply(reply, account_id);
-        DataManager::Ins().isPass = result == passDuringMaintenance;
+        Data().isPass = result == passDuringMaintenance;
         return result;
     } catch (const std::exception& failure) {
         LogFailure(failure);
@@ -84,7 +84,7 @@ Task<std::shared_ptr<Document>> StartSceneManager::PostLogin() {
 }
 
 void StartSceneManager::ConnectChat() {
-    DataManager::Ins().addAttackInfo = {};
+    Data().addAttackInfo = {};
     ChatManager::Ins().Init();
     Start(CoCheckChatState());
 }

@@ -61,7 +61,7 @@ static void RebuildOptions(DataManager& data) {
 }
 
 void ReadLoginReply(const Document& document, const std::string& account_id) {
-    DataManager& data = DataManager::Ins();
+    DataManager& data = Data();
     Reply reply(document);
 
     Need(reply, data.p_account);

@@ -31,8 +31,8 @@ void PF_TermPopupCtr::Init() {
     BindClick(this, "BG/Terms/PrivacyAndService/Privacy/Box", &PF_TermPopupCtr::ClickCheckBox_Privacy);
     BindClick(this, "BG/Terms/Notification/Box", &PF_TermPopupCtr::ClickCheckBox_Notification);
     BindClick(this, "BG/Terms/Nighttime/Box", &PF_TermPopupCtr::ClickCheckBox_Nighttime);
-    BindClick(this, "BG/Terms/PrivacyAndService/TermOfService/View", &PF_TermPopupCtr::ClickViewTerm);
-    BindClick(this, "BG/Terms/PrivacyAndService/Privacy/View", &PF_TermPopupCtr::ClickViewPrivacy);
+    BindButton(this, "BG/Terms/PrivacyAndService/TermOfService/View", &PF_TermPopupCtr::ClickViewTerm);
+    BindButton(this, "BG/Terms/PrivacyAndService/Privacy/View", &PF_TermPopupCtr::ClickViewPrivacy);
 }
 
 void PF_TermPopupCtr::SetDepth(int depth, std::optional<int> order) {
@@ -127,12 +127,6 @@ void PF_TermPopupCtr::ShowOKBtn() {
 
 // ---- the texts to read
 
-void PF_TermPopupCtr::ClickViewTerm() {
-    SoundManager::Click();
-    termPopup->OpenPopup(State::TERM_STATE::TERM);
-}
+void PF_TermPopupCtr::ClickViewTerm() { termPopup->OpenPopup(State::TERM_STATE::TERM); }
 
-void PF_TermPopupCtr::ClickViewPrivacy() {
-    SoundManager::Click();
-    termPopup->OpenPopup(State::TERM_STATE::PRIVACY);
-}
+void PF_TermPopupCtr::ClickViewPrivacy() { termPopup->OpenPopup(State::TERM_STATE::PRIVACY); }

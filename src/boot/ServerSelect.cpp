@@ -27,7 +27,7 @@ void StartSceneManager::Consented() {
 static std::vector<int> OpenServers() {
     const int open = Define::Ins().CheckGlobal() ? 2 : 1;
     std::vector<int> numbers;
-    const auto& active = DataManager::Ins().server_state->server_active;
+    const auto& active = Data().server_state->server_active;
     for (size_t i = 0; i < active.size(); ++i)
         if (active[i] == open) numbers.push_back(int(i) + 1);
     return numbers;

@@ -4,7 +4,6 @@
 #include "boot/LoginDataManager.h"
 #include "boot/NeedRecord.h"
 #include "core/state/DataManager.h"
-#include "core/state/Hooks.h"
 #include "core/state/Message.h"
 #include "engine/App.h"
 #include "engine/Device.h"
@@ -65,7 +64,7 @@ void StartSceneManager::BindWidgets() {
         SetClick(*loginAndroid->Find(button), {this, &StartSceneManager::ClickLoginBtn});
     for (const char* button : {"PopUp_GameCheck/BtnOkCommunity", "PopUp_GameCheck/BtnOkQuit",
                                "PopUp_Update/BtnMoveStore", "PopUp_Update/BtnMoveCommunity"})
-        BindClick(this, "AnchorCenter/" + std::string(button), &StartSceneManager::ClickPopUpClose);
+        BindButton(this, "AnchorCenter/" + std::string(button), &StartSceneManager::ClickPopUpClose);
 }
 
 /// The canvas fits itself to the screen; this places what depends on the screen's shape beyond that.
@@ -119,7 +118,7 @@ void StartSceneManager::WaitForTap(bool waits) {
 void StartSceneManager::ShowReturnNotice() {
     static const std::map<int, const char*> notices = {
         {-1, "MULTYDEVICE_GO_START"}, {5, "BANUSER_GO_START"}, {0, "MIANTENANCE_GO_START"}};
-    const auto notice = notices.find(std::exchange(hooks.serviceState, 1));
+    const auto notice = notices.find(std::exchange(Data().serviceState, 1));
     if (notice != notices.end()) PopupManager::Ins().PopupCommonMsg(Message::GetMessage(notice->second));
 }
 
@@ -154,7 +153,7 @@ Task<bool> StartSceneManager::CheckVersion() {
 }
 
 void StartSceneManager::ReadStartPayload(const Document& reply) {
-    DataManager& data = DataManager::Ins();
+    DataManager& data = Data();
     version_ = *reply.Rows<bl_client_version>().at(0);
     data.linkUrlNew = NeedRecord<Model::bl_LinkUrlNew>(reply);
     data.maintenance_text = NeedRecord<Model::bl_maintenance_text>(reply);
@@ -199,7 +198,7 @@ static bool Load(const std::optional<std::shared_ptr<Document>>& reply) {
 
 /// Goes on until the tables are there: nothing works without them.
 Routine StartSceneManager::UpdateInitData() {
-    while (DataManager::Ins().r_account_level_list.empty()) {
+    while (Data().r_account_level_list.empty()) {
         const auto reply =
             co_await DataUpdateManager::Ins().Post("api/Start/UpdateInitDataEX", Form::object());
         const bool lost = reply && !*reply;
@@ -226,13 +225,11 @@ static void Show(Ref<Object> notice, const std::string& text) {
     notice->SetActive(true);
 }
 
-void StartSceneManager::ShowMaintenance() {
-    Show(popUpGameCheck, DataManager::Ins().maintenance_text->maintenance);
-}
+void StartSceneManager::ShowMaintenance() { Show(popUpGameCheck, Data().maintenance_text->maintenance); }
 
 /// True when the game is closed or too old.
 bool StartSceneManager::ShowNotice() {
-    const DataManager& data = DataManager::Ins();
+    const DataManager& data = Data();
     if (data.isPass == 2)
         ShowMaintenance();
     else if (version_.minor_no != Define::Ins().client_minor_version)
@@ -243,9 +240,8 @@ bool StartSceneManager::ShowNotice() {
 }
 
 void StartSceneManager::ClickPopUpClose(Object* button) {
-    SoundManager::Click();
     if (button->name == "BtnOkQuit") return App::Quit();
-    const auto& links = *DataManager::Ins().linkUrlNew;
+    const auto& links = *Data().linkUrlNew;
     const bool taiwan = Preferences::GetText("GameLang", "ja") == "zh-TW";
     const std::string& community = taiwan ? links.community_url_tw : links.community_url_jp;
     Device::OpenAddress(button->name == "BtnMoveStore" ? links.playstore_url : community);

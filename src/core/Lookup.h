@@ -2,7 +2,10 @@
 
 #include <stdexcept>
 
-// Lookups in lists of shared records. They take a predicate on the record and differ in how many may match.
+// Lookups in lists of shared records. They differ in how many may match, and take either a predicate on the
+// record or a column and its value:
+//
+//     FirstOrNone(Data().r_shop_list, &Model::r_shop::shop_id, id)
 
 /// The one record that matches, or none. Throws where several do.
 template <class List> typename List::value_type OnlyOrNone(const List& list, auto&& matches) {
@@ -28,4 +31,19 @@ template <class List> typename List::value_type FirstOrNone(const List& list, au
         if (matches(*record)) return record;
     }
     return {};
+}
+
+// ---- by a column
+
+template <class List> typename List::value_type OnlyOrNone(const List& list, auto column, const auto& value) {
+    return OnlyOrNone(list, [&](const auto& record) { return record.*column == value; });
+}
+
+template <class List> typename List::value_type Only(const List& list, auto column, const auto& value) {
+    return Only(list, [&](const auto& record) { return record.*column == value; });
+}
+
+template <class List>
+typename List::value_type FirstOrNone(const List& list, auto column, const auto& value) {
+    return FirstOrNone(list, [&](const auto& record) { return record.*column == value; });
 }

@@ -77,7 +77,7 @@ void GuildCtr::ClickTest2() {
 /// The members may check in and do their jobs again.
 void GuildCtr::NewDay() {
     const auto loaded = [this] {
-        if (!Showing() || !IsStillMember()) return;
+        if (!Showing() || CloseIfExpelled()) return;
         if (panels->attenddanceCheckPopupCtr->Showing()) panels->attenddanceCheckPopupCtr->ShowOffers();
         panels->foodGatheringPanelCtr->UpdateFoodGatheringPanel();
     };
@@ -86,11 +86,11 @@ void GuildCtr::NewDay() {
 
 // ---- the membership
 
-bool GuildCtr::IsStillMember(bool isToldOut) {
+bool GuildCtr::CloseIfExpelled(bool isToldOut) {
     TellChangedBonuses();
-    if (!isToldOut && Guilds::OwnMember()) return true;
+    if (!isToldOut && Guilds::OwnMember()) return false;
     if (guildName) FireFromGuild(); // once, however many replies tell it
-    return false;
+    return true;
 }
 
 void GuildCtr::FireFromGuild() {

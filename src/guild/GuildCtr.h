@@ -18,9 +18,10 @@ public:
     /// From the raid's lobby on to the choice of units.
     void ClickTest2();
 
-    /// Any reply to a member may bring the news that the player is none any more, so each handler asks this
-    /// first. `isToldOut`: the reply's code says so. After false the player is told and the screen closed.
-    [[nodiscard]] bool IsStillMember(bool isToldOut = false);
+    /// Any reply to a member may bring the news that the player is none any more, so each handler begins with
+    /// this. It then tells the player, closes the screen and returns true. `isToldOut`: the reply's code says
+    /// so.
+    [[nodiscard]] bool CloseIfExpelled(bool isToldOut = false);
     /// The player has left or disbanded the guild.
     void EndMembership();
 

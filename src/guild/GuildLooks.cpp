@@ -53,14 +53,6 @@ void RewardPopup(const std::vector<Model::reward_item>& rewards) {
 
 void ShowLoss() { ShowMessage("COMMON_REQUEST_FAILED"); }
 
-void SetUsable(Sprite& button, bool usable, std::string_view sprite, std::string_view spriteOff) {
-    button.SetSprite(usable ? sprite : spriteOff);
-    SetTouchable(button.object(), usable);
-    Label& label = *button.Find<Label>("Label");
-    label.SetColor(Color::Hex(usable ? 0x642200 : 0x343434));
-    label.SetOutline(Color::Hex(usable ? 0xfeeed7 : 0xffffff));
-}
-
 void SetOffered(Sprite& button, bool offered) {
     button.SetAlpha(offered ? 1 : 0.5f);
     SetTouchable(button.object(), offered);

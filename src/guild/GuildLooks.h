@@ -20,9 +20,6 @@ void RewardPopup(const std::vector<Model::reward_item>& rewards);
 /// Tells that a request or its reply got lost.
 void ShowLoss();
 
-/// Gold and touchable, or grey and not.
-void SetUsable(Sprite& button, bool usable, std::string_view sprite = "btn_up_on",
-               std::string_view spriteOff = "btn_up_off");
 /// Half transparent and not touchable while it isn't offered.
 void SetOffered(Sprite& button, bool offered);
 /// Empties an input. The hint stands in it until something is typed.

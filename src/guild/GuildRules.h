@@ -7,11 +7,6 @@
 /// What the guild's screens reckon from the records. Every reply replaces those: take them anew each time.
 namespace Guilds {
 
-/// What a call reports in place of a code when its request or its reply got lost,
-inline constexpr int lost = -3;
-/// and what founding, joining and the check of the master report, to which the server may answer -3.
-inline constexpr int lostOfJoining = -10;
-
 /// The treasure that adds places.
 inline constexpr int memberCountTreasure = 7103;
 

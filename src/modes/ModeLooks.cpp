@@ -19,11 +19,6 @@ void DressAsUnit(Skeleton& figure, int unit_id, float scale, bool isLinked) {
     figure.Restart();
 }
 
-void LightAdvertButton(const Object& button, bool isLit) {
-    button.Get<Sprite>()->SetSprite(ButtonSprite(isLit));
-    button.Find("Label")->Get<Label>()->SetColor(Color::Hex(isLit ? 0x5d2c03 : 0x222222));
-}
-
 void PostDiaSpent(Component* sender, int count) {
     EventManager::Ins().PostNotification(GET_DIA, sender);
     EventManager::Ins().PostNotification(CONSUM_DIA_EFFECT, sender, {count});

@@ -10,9 +10,5 @@ void ShowBalances(const Object& balances);
 /// Makes the figure a partner or a monster. It plays nothing yet.
 void DressAsUnit(Skeleton& figure, int unit_id, float scale, bool isLinked = false);
 
-/// Gold for a button that does something, grey for one that doesn't.
-inline const char* ButtonSprite(bool isLit) { return isLit ? "enhance_btn" : "character_btn1_off"; }
-void LightAdvertButton(const Object& button, bool isLit);
-
 /// Tells the resource bar of diamonds that the server has taken.
 void PostDiaSpent(Component* sender, int count);

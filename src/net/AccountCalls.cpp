@@ -4,7 +4,7 @@
 /// The reward comes by mail.
 void DataUpdateManager::UseCoupon(const std::string& coupon, Call<int> end) {
     Request("api/User/UseCouponEX")
-        .Add("player_id", DataManager::Ins().p_account->player_id)
+        .Add("player_id", Data().p_account->player_id)
         .Add("coupon", coupon)
         .DroppedIfBusy(is_commu)
         .Report(end, 0);

@@ -67,7 +67,7 @@ void DataUpdateManager::ArenaResult(int defender, int result, const BigInteger& 
     Request("api/Arena/ArenaResultEX")
         .Player()
         .Add("deffender_uid", defender)
-        .Add("battle_uid", hooks.arena_battle_uid)
+        .Add("battle_uid", Data().arena_battle_uid)
         .Add("battle_result", result)
         .Add("battle_reward1", rewards.battle_reward1)
         .Add("battle_reward2", rewards.battle_reward2)

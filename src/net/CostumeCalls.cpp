@@ -7,7 +7,7 @@ static void TakeCostume(Reply& reply) {
 }
 
 void DataUpdateManager::BuyCostume(int costume, const BigInteger& cost, Call<int> end) {
-    const int item = ReferenceOf(Data().r_costume_list, &Model::r_costume::costume_id, costume).item_id;
+    const int item = Only(Data().r_costume_list, &Model::r_costume::costume_id, costume)->item_id;
     Request("api/Costume/BuyCostumeEX")
         .Player()
         .Add("costume_id", costume)

@@ -19,6 +19,13 @@ struct GuildApplicants {
     Model::List<Model::p_account> accounts;
 };
 
+namespace Guilds {
+/// What a guild's call reports in place of a code when its request or its reply got lost,
+inline constexpr int lost = -3;
+/// and what founding, joining and the check of the master report, to which the server may answer -3.
+inline constexpr int lostOfJoining = -10;
+} // namespace Guilds
+
 /// What became of a request.
 enum class Delivery {
     Answered,
@@ -243,6 +250,7 @@ public:
                          const std::vector<Model::reward>& rewards, Call<int> end);
 
     // ---- exploration: ExploreCalls.cpp
+    static constexpr int exploreSlotPrice = 3000; // diamonds
     void BuyExploreSlot(int slot, Call<int> end);
     void StartExplore(int slot, int timeType, int unit, int seconds, Call<int> end);
     void CancelExplore(int slot, Call<int> end);

@@ -1,5 +1,5 @@
+#include "core/Lookup.h"
 #include "core/model/ItemIds.h"
-#include "net/CallRecords.h"
 #include "net/DataUpdateManager.h"
 
 // ---- golem dungeon
@@ -36,7 +36,7 @@ void DataUpdateManager::GolemDungeonResult(int battle, int dungeon, int golems, 
 void DataUpdateManager::GolemDungeonSweep(int dungeon, int count, const BigInteger& tickets,
                                           const BigInteger& amount1, const BigInteger& amount2,
                                           const BigInteger& amount3, Call<int> end) {
-    const auto& reference = ReferenceOf(Data().r_dungeon_list, &Model::r_dungeon::dungeon_id, dungeon);
+    const auto& reference = *Only(Data().r_dungeon_list, &Model::r_dungeon::dungeon_id, dungeon);
     Request("api/Dungeon/GolemDungeonSweepEX")
         .Player()
         .Add("dungeon_id", dungeon)
@@ -50,10 +50,6 @@ void DataUpdateManager::GolemDungeonSweep(int dungeon, int count, const BigInteg
 }
 
 // ---- expedition
-
-static ItemTotal After(const Model::reward& reward) {
-    return {reward.item_id, Data().GetMarkItemAmount(reward.item_id) + reward.item_count};
-}
 
 void DataUpdateManager::JoinExpedition(int expedition, int ticket, const BigInteger& tickets, Call<int> end) {
     Request("api/Expedition/JoinExpeditionEX")
@@ -71,7 +67,7 @@ void DataUpdateManager::ExpeditionResult(int expedition, const Model::reward& re
         .Player()
         .Add("expedition_id", expedition)
         .Add("reward_id", reward.item_id)
-        .Balance("reward_amount", After(reward))
+        .Balance("reward_amount", TotalWith(reward))
         .Add("isWin", isWin)
         .OnSuccess([](Reply& reply) {
             reply.ItemSetting();
@@ -88,11 +84,11 @@ void DataUpdateManager::SweepExpedition(int expedition, int ticket, const BigInt
         .Add("cost_id", ticket)
         .Balance("cost_amount", {ticket, tickets})
         .Add("reward1_id", rewards.at(0).item_id)
-        .Balance("reward1_amount", After(rewards.at(0)))
+        .Balance("reward1_amount", TotalWith(rewards.at(0)))
         .Add("reward2_id", rewards.at(1).item_id)
-        .Balance("reward2_amount", After(rewards.at(1)))
+        .Balance("reward2_amount", TotalWith(rewards.at(1)))
         .Add("reward3_id", rewards.at(2).item_id)
-        .Balance("reward3_amount", After(rewards.at(2)))
+        .Balance("reward3_amount", TotalWith(rewards.at(2)))
         .OnSuccess(&Reply::ItemSetting)
         .Report(end, 0);
 }

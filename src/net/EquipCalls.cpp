@@ -13,12 +13,11 @@ static void TakeRemodeling(Reply& reply) {
 }
 
 static const Model::r_equip& EquipRow(int equip) {
-    return ReferenceOf(Data().r_equip_list, &Model::r_equip::equip_id, equip);
+    return *Only(Data().r_equip_list, &Model::r_equip::equip_id, equip);
 }
 
 static const Model::r_equip_remodeling& RemodelingRow(int remodeling) {
-    return ReferenceOf(Data().r_equip_remodeling_list, &Model::r_equip_remodeling::equip_remodeling_id,
-                       remodeling);
+    return *Only(Data().r_equip_remodeling_list, &Model::r_equip_remodeling::equip_remodeling_id, remodeling);
 }
 
 /// Which of the three effects of its equipment this is.
@@ -28,8 +27,7 @@ static size_t EffectSlot(int equip, int effect) {
 }
 
 static int EffectLevel(int equip, size_t slot) {
-    const auto own =
-        FirstOrNone(Data().p_equip_list, [=](const auto& each) { return each.equip_id == equip; });
+    const auto own = FirstOrNone(Data().p_equip_list, &Model::p_equip::equip_id, equip);
     return own ? own->equip_effect_level.at(slot) : 0;
 }
 

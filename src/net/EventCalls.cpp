@@ -95,8 +95,7 @@ void DataUpdateManager::GetEventReward(int quest, Call<int> end) {
                            .DroppedIfBusy(is_commu, [end] { end(-9999); })
                            .OnReply([](Reply& reply) { reply.Replace(Data().p_event_list); });
     if (quest == 86010101 || quest == 86010302) {
-        const auto kills =
-            FirstOrNone(Data().p_event_list, [=](const auto& each) { return each.event_quest_id == quest; });
+        const auto kills = FirstOrNone(Data().p_event_list, &Model::p_event::event_quest_id, quest);
         if (kills && HasUnreportedKills(*kills)) claim.After(EventReport(quest, kills->target_cnt, false));
     }
     claim.Report(end, -99);

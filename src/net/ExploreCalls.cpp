@@ -17,11 +17,10 @@ static void TakeSlotsAndUnits(Reply& reply) {
 }
 
 void DataUpdateManager::BuyExploreSlot(int slot, Call<int> end) {
-    constexpr int price = 3000;
     Request("api/Explore/BuyExploreSlotEX")
         .Player()
         .Add("explore_type", slot)
-        .Log("log_item_amount", {Item::Dia, Data().GetMarkItemAmount(Item::Dia) - price})
+        .Log("log_item_amount", {Item::Dia, Data().GetMarkItemAmount(Item::Dia) - exploreSlotPrice})
         .OnPositive([](Reply& reply) {
             TakeSlots(reply);
             reply.ItemSetting();
@@ -62,9 +61,6 @@ void DataUpdateManager::SeeExploreAd(int slot, Call<int> end) {
 void DataUpdateManager::GetExploreReward(int slot, const BigInteger& memoryStones,
                                          const BigInteger& frogCoinsWon, int bonus, int bonusWon,
                                          Call<int> end) {
-    const auto after = [](int item, const BigInteger& won) {
-        return ItemTotal{item, Data().GetMarkItemAmount(item) + won};
-    };
     Request("api/Explore/GetExploreRewardEX")
         .Player()
         .Add("explore_type", slot)
@@ -73,8 +69,8 @@ void DataUpdateManager::GetExploreReward(int slot, const BigInteger& memoryStone
         .Add("item3", bonus)
         .Add("item3_amount", bonusWon)
         .Log("log_item1_amount", {Item::MemoryStone, memoryStones})
-        .Log("log_item2_amount", after(Item::FrogCoin, frogCoinsWon))
-        .Log("log_item3_amount", after(bonus, bonusWon))
+        .Log("log_item2_amount", TotalWith({Item::FrogCoin, frogCoinsWon}))
+        .Log("log_item3_amount", TotalWith({bonus, bonusWon}))
         .OnPositive([](Reply& reply) {
             TakeSlotsAndUnits(reply);
             reply.ItemSetting();

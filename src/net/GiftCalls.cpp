@@ -31,8 +31,7 @@ void DataUpdateManager::RewardGift(int item, const BigInteger& amount, int gift,
 /// The reply has no clock of its own, but a new gift is due exactly 1 or 3 hours after it.
 static void SetClockByGift(double askedAt) {
     const Model::p_special_gift& next = *Data().p_special_gift;
-    const auto isIt = [&](const Model::r_gift_list& gift) { return gift.gift_id == next.gift_id; };
-    if (const auto gift = FirstOrNone(Data().r_gift_list, isIt))
+    if (const auto gift = FirstOrNone(Data().r_gift_list, &Model::r_gift_list::gift_id, next.gift_id))
         Data().TakeServerTime(next.reward_time.AddHours(gift->gift_type == 0 ? -1 : -3), askedAt);
 }
 

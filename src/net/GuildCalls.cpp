@@ -30,7 +30,7 @@ void DataUpdateManager::GuildCreate(const std::string& name, int joinLevel, Mode
             reply.ItemSetting();
             reply.Replace(Data().p_event_list);
         })
-        .Report(end, -10);
+        .Report(end, Guilds::lostOfJoining);
 }
 
 static GuildList ReadGuilds(Reply& reply) {
@@ -75,7 +75,7 @@ void DataUpdateManager::GuildRequest(int guild, Call<int, std::optional<GuildLis
         .Add("guild_uid", guild)
         .ServerState()
         .CodeIn("RT")
-        .ReportRead(end, -10, [](Reply& reply) -> std::optional<GuildList> {
+        .ReportRead(end, Guilds::lostOfJoining, [](Reply& reply) -> std::optional<GuildList> {
             if (reply.Code() != 1) return ReadAskedGuilds(reply);
             reply.GuildDataSet();
             reply.Replace(Data().p_event_list);
@@ -109,7 +109,7 @@ void DataUpdateManager::GuildLeave(int guild, int member, bool isFire, Call<int>
         .ServerState()
         .CodeIn("RT")
         .OnReply(&Reply::GuildDataSet)
-        .Report(end, -3);
+        .Report(end, Guilds::lost);
 }
 
 // ---- those who want to join
@@ -133,7 +133,7 @@ void DataUpdateManager::GuildRequestConfirm(int guild, int request,
         .Add("request_id", request)
         .ServerState()
         .CodeIn("RT")
-        .ReportRead(end, -3, [](Reply& reply) {
+        .ReportRead(end, Guilds::lost, [](Reply& reply) {
             reply.GuildDataSet();
             return GuildApplicants{reply.document.Rows<Model::p_guild_request>("p_guild_request_remain"),
                                    reply.OtherAccounts("p_account_request")};
@@ -165,7 +165,7 @@ void DataUpdateManager::GuildDismantling(int guild, Call<int> end) {
         .ServerState()
         .CodeIn("RT")
         .OnReply(&Reply::GuildDataSet)
-        .Report(end, -3);
+        .Report(end, Guilds::lost);
 }
 
 void DataUpdateManager::GuildAppointmentViceMaster(int member, int flag, Call<int> end) {
@@ -175,7 +175,7 @@ void DataUpdateManager::GuildAppointmentViceMaster(int member, int flag, Call<in
         .ServerState()
         .CodeIn("RT")
         .OnReply(&Reply::GuildDataSet)
-        .Report(end, -3);
+        .Report(end, Guilds::lost);
 }
 
 void DataUpdateManager::GuildViceMasterPermission(int guild, int permissions, Call<> end) {
@@ -196,7 +196,7 @@ void DataUpdateManager::GuildMasterAbandonment(int member, Call<int> end) {
         .ServerState()
         .CodeIn("RT")
         .OnReply(&Reply::GuildDataSet)
-        .Report(end, -3);
+        .Report(end, Guilds::lost);
 }
 
 void DataUpdateManager::GuildMasterValidityCheck(int guild, int member, Call<int> end) {
@@ -207,7 +207,7 @@ void DataUpdateManager::GuildMasterValidityCheck(int guild, int member, Call<int
         .ServerState()
         .CodeIn("RT")
         .OnReply(&Reply::GuildDataSet)
-        .Report(end, -10);
+        .Report(end, Guilds::lostOfJoining);
 }
 
 void DataUpdateManager::GuildJoinConditionSet(int guild, int joinLevel, Model::JOIN_TYPE joinType,

@@ -6,12 +6,11 @@
 
 #include <nlohmann/json.hpp>
 
-static ItemTotal AfterReward(int item, int count) { return {item, Data().GetMarkItemAmount(item) + count}; }
 static ItemTotal AfterPrice(int item, int price) { return {item, AfterPaying(item, price)}; }
 
 /// The guild holds the flags itself: what it gains or pays of them doesn't change the player's balance.
 static ItemTotal AfterShare(int item, int count) {
-    return AfterReward(item, item == Item::GuildFlag ? 0 : count);
+    return TotalWith({item, item == Item::GuildFlag ? 0 : count});
 }
 
 // ---- attendance, missions and treasures
@@ -48,7 +47,7 @@ void DataUpdateManager::GuildAttendance(int guild, int member, int type, Call<in
             reply.ItemSetting();
             reply.Replace(Data().p_event_list);
         })
-        .Report(end, -3);
+        .Report(end, Guilds::lost);
 }
 
 static int GuildTreasureLevel(int treasure) {
@@ -57,11 +56,10 @@ static int GuildTreasureLevel(int treasure) {
 }
 
 void DataUpdateManager::GuildTreasureLevelUp(int guild, int treasure, int level, Call<int> end) {
-    const auto own =
-        Only(Data().p_guild_treasure_list, [=](const auto& each) { return each.treasure_uid == treasure; });
-    const int item = Only(Data().r_guild_treasure_list, [&](const auto& each) {
-                         return each.treasure_id == own->treasure_id;
-                     })->cost_item_id;
+    const auto own = Only(Data().p_guild_treasure_list, &Model::p_guild_treasure::treasure_uid, treasure);
+    const int item =
+        Only(Data().r_guild_treasure_list, &Model::r_guild_treasure::treasure_id, own->treasure_id)
+            ->cost_item_id;
     const int price = item == Item::GuildFlag ? 0 : own->next_level_cost;
     Request("api/Guild/GuildTreasureLevelUpEX")
         .Add("guild_uid", guild)
@@ -74,17 +72,16 @@ void DataUpdateManager::GuildTreasureLevelUp(int guild, int treasure, int level,
         .CodeIn("RT")
         .OnReply(&Reply::GuildDataSet)
         .OnSuccess(&Reply::ItemSetting)
-        .Report(end, -3);
+        .Report(end, Guilds::lost);
 }
 
 void DataUpdateManager::GuildMissionRewardGet(int mission, Call<int> end) {
-    const auto own =
-        Only(Data().p_guild_mission_list, [=](const auto& each) { return each.mission_uid == mission; });
+    const auto own = Only(Data().p_guild_mission_list, &Model::p_guild_mission::mission_uid, mission);
     Request("api/Guild/GuildMissionRewardGetEX")
         .Player()
         .Add("mission_uid", mission)
         .Add("mission_reward", own->item_count) // the gain: the server counts it itself
-        .Log("log_cost", AfterReward(own->item_id, own->item_count))
+        .Log("log_cost", TotalWith({own->item_id, own->item_count}))
         .ServerState()
         .CodeIn("RT")
         .OnReply(&Reply::GuildDataSet)
@@ -96,7 +93,7 @@ void DataUpdateManager::GuildMissionRewardGet(int mission, Call<int> end) {
                     EventManager::Ins().PostNotification(MAIL_REFRESH, &Ins(), {});
             });
         })
-        .Report(end, -3);
+        .Report(end, Guilds::lost);
 }
 
 // ---- food gathering
@@ -133,7 +130,7 @@ void DataUpdateManager::GuildExpeditionList(int guild, int member, int reset, Ca
         .OnSuccess([paid](Reply& reply) {
             if (paid) reply.ItemSetting();
         })
-        .Report(end, -3);
+        .Report(end, Guilds::lost);
 }
 
 /// What starting and supporting a job change; -2 tells that the player is no longer in the guild.
@@ -150,7 +147,7 @@ void DataUpdateManager::GuildExpeditionSet(int member, int product, Call<int> en
         .ServerState()
         .CodeIn("RT")
         .OnReply(TakeJobs)
-        .Report(end, -3);
+        .Report(end, Guilds::lost);
 }
 
 void DataUpdateManager::GuildExpeditionSupportSet(int member, int product, Call<int> end) {
@@ -161,15 +158,14 @@ void DataUpdateManager::GuildExpeditionSupportSet(int member, int product, Call<
         .ServerState()
         .CodeIn("RT")
         .OnReply(TakeJobs)
-        .Report(end, -3);
+        .Report(end, Guilds::lost);
 }
 
 void DataUpdateManager::GuildExpeditionRewardGet(int member, int product, bool isSupport, Call<int> end) {
-    const auto job = FirstOrNone(Data().p_guild_product_list,
-                                 [=](const auto& each) { return each.product_uid == product; });
+    const auto job = FirstOrNone(Data().p_guild_product_list, &Model::p_guild_product::product_uid, product);
     if (!job) return;
-    const ItemTotal item1 = AfterReward(job->reward1_item_id, job->reward1_count);
-    const ItemTotal item2 = AfterReward(job->reward2_item_id, job->reward2_count);
+    const ItemTotal item1 = TotalWith({job->reward1_item_id, job->reward1_count});
+    const ItemTotal item2 = TotalWith({job->reward2_item_id, job->reward2_count});
     Request("api/Guild/GuildExpeditionRewardGetEX")
         .Player()
         .Add("member_uid", member)
@@ -187,5 +183,5 @@ void DataUpdateManager::GuildExpeditionRewardGet(int member, int product, bool i
             reply.Replace(Data().p_guild_product_list);
             reply.ItemSetting();
         })
-        .Report(end, -3);
+        .Report(end, Guilds::lost);
 }

@@ -1,11 +1,8 @@
 #include "net/CallRecords.h"
 #include "net/DataUpdateManager.h"
 
-/// States of a building job.
-enum { Running = 0, Prepared = 2 };
-
 /// The reply's jobs take the place of their builder's job in this state.
-static void ReplaceJob(Reply& reply, int state) {
+static void ReplaceJob(Reply& reply, Model::JobState state) {
     reply.ReplaceRows(Data().p_build_effect_list, [state](const auto& old, const auto& job) {
         return old.builder_id == job.builder_id && old.complete == state;
     });
@@ -14,7 +11,7 @@ static void ReplaceJob(Reply& reply, int state) {
 // ---- builders
 
 void DataUpdateManager::BuyBuilder(int builder, const BigInteger& cost, Call<int> end) {
-    const int item = ReferenceOf(Data().r_builder_list, &Model::r_builder::builder_id, builder).buy_cost;
+    const int item = Only(Data().r_builder_list, &Model::r_builder::builder_id, builder)->buy_cost;
     Request("api/HideOut/BuyBuilderEX")
         .Player()
         .Add("builder_id", builder)
@@ -36,8 +33,7 @@ static int BuilderLevel(int builder) {
 
 void DataUpdateManager::EnhanceBuilder(int builder, const BigInteger& cost, int level, Call<int> end) {
     const int item =
-        ReferenceOf(Data().r_builder_effect_list, &Model::r_builder_effect::builder_lv, level + 1)
-            .enhance_cost;
+        Only(Data().r_builder_effect_list, &Model::r_builder_effect::builder_lv, level + 1)->enhance_cost;
     Request("api/HideOut/EnhanceBuilderEX")
         .Player()
         .Add("builder_id", builder)
@@ -54,7 +50,7 @@ void DataUpdateManager::EnhanceBuilder(int builder, const BigInteger& cost, int 
 // ---- the next job
 
 static void TakeChangedJob(Reply& reply) {
-    ReplaceJob(reply, Prepared);
+    ReplaceJob(reply, Model::JobPrepared);
     reply.ItemSetting();
     reply.ReplaceRows(Data().p_build_change_free, &Model::p_build_change_free::builder_id);
 }
@@ -91,7 +87,7 @@ void DataUpdateManager::StartBuild(int builder, int item, const BigInteger& cost
         .Add("time", std::to_string(seconds))
         .Log("log_cost_amount", {item, cost})
         .OnSuccess([](Reply& reply) {
-            ReplaceJob(reply, Prepared);
+            ReplaceJob(reply, Model::JobPrepared);
             reply.ItemSetting();
             reply.ServerTime();
         })
@@ -107,10 +103,7 @@ static void SetClockByJob(Reply& reply) {
 
 static void TakeEffects(Reply& reply) {
     for (const auto& effect : reply.document.Rows<Model::p_build_effect_value>()) {
-        const auto isIt = [&](const Model::r_option& option) {
-            return option.option_id == effect->effect_id;
-        };
-        if (!OnlyOrNone(Data().r_option_list, isIt))
+        if (!OnlyOrNone(Data().r_option_list, &Model::r_option::option_id, effect->effect_id))
             throw JsonError("p_build_effect_value: unknown effect " + std::to_string(effect->effect_id));
     }
     reply.Replace(Data().p_build_effect_value_list);
@@ -137,7 +130,7 @@ void DataUpdateManager::CompleteBuild(int builder, Call<int> end) {
         .Player()
         .Add("builder_id", builder)
         .OnSuccess([](Reply& reply) {
-            ReplaceJob(reply, Prepared); // the caller removes the finished one
+            ReplaceJob(reply, Model::JobPrepared); // the caller removes the finished one
             TakeEffects(reply);
         })
         .Report(end, 0);
@@ -147,7 +140,7 @@ void DataUpdateManager::AdViewBuild(int builder, Call<int> end) {
     Request("api/HideOut/ViewBuildAdsEX")
         .Player()
         .Add("builder_id", builder)
-        .OnSuccess([](Reply& reply) { ReplaceJob(reply, Running); })
+        .OnSuccess([](Reply& reply) { ReplaceJob(reply, Model::JobRunning); })
         .OnReply(&Reply::ServerTime)
         .Report(end, 0);
 }

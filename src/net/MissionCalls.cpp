@@ -11,15 +11,13 @@ void DataUpdateManager::MissionDataLoad(Call<int> end) {
 
 void DataUpdateManager::MissionRewardGet(std::shared_ptr<Model::p_mission> mission,
                                          Call<int, std::shared_ptr<Model::p_mission>> end) {
-    const auto reference = Only(Data().r_mission_list, [&](const Model::r_mission& each) {
-        return each.mission_rid == mission->mission_rid;
-    });
+    const auto reference = Only(Data().r_mission_list, &Model::r_mission::mission_rid, mission->mission_rid);
     const int item = reference->item_id;
     Request("api/Mission/MissionRewardGetEX")
         .Player()
         .Add("mission_uid", mission->mission_uid)
         .Add("item_id", item)
-        .Balance("item_amount", {item, Data().GetMarkItemAmount(item) + reference->item_count})
+        .Balance("item_amount", TotalWith({item, reference->item_count}))
         .CodeIn("RT")
         .OnPositive([](Reply& reply) {
             reply.ReplaceRows(Data().p_mission_list, &Model::p_mission::mission_uid);

@@ -11,7 +11,7 @@
 
 static Form CheckForm(bool onlyServer) {
     Form form;
-    form["pi"] = onlyServer ? 0 : DataManager::Ins().p_account->player_uid;
+    form["pi"] = onlyServer ? 0 : Data().p_account->player_uid;
     form["pw"] = onlyServer ? "" : Device::Account();
     const auto store = Define::Ins().store_type;
     form["store_type"] = store == State::STORE_TYPE::EDITOR ? "" : State::Name(store);
@@ -24,7 +24,7 @@ static std::optional<int> ReadState(const Document& reply) {
         std::optional<int> state;
         for (Row row : reply.Table("server_state")) state = row.Get<int>("rt");
         for (Row row : reply.Table("b_data_save_time"))
-            DataManager::Ins().b_data_save_time.delaytime_sec = row.Get<int>("delaytime_sec");
+            Data().b_data_save_time.delaytime_sec = row.Get<int>("delaytime_sec");
         return state;
     } catch (const JsonError& failure) {
         LogError(std::string("network check: ") + failure.what());
@@ -35,7 +35,7 @@ static std::optional<int> ReadState(const Document& reply) {
 /// The player is in use on another device, banned, or the server is closed: the start scene says which.
 static void SendBack(DataUpdateManager& sender, int state) {
     if (Scenes::Current() == "StartScene") return; // another check was faster
-    hooks.serviceState = state;
+    Data().serviceState = state;
     hooks.endLoading();
     EventManager::Ins().PostNotification(BACK_TO_START, &sender, {});
     sender.MoveStart();
@@ -72,7 +72,7 @@ Task<bool> DataUpdateManager::GetNetworkState(bool onlySeverCheck) {
 
 /// All checks under way share one popup. They don't depend on it: another popup may be open.
 void DataUpdateManager::ShowConnectionPopup() {
-    DataManager::Ins().isConnectNetwork = false;
+    Data().isConnectNetwork = false;
     if (connectionPopup_ || !hooks.showMessage) return;
     connectionPopup_ =
         hooks.showMessage(Message::GetMessage("CONECT_ERROR"), Call<>(this, [this] { ++popupPresses_; }));

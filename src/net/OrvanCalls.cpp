@@ -46,7 +46,7 @@ void DataUpdateManager::OrvanEvolution(int evolution, const BigInteger& soulSton
 
 void DataUpdateManager::OrvanSkillLevelUp(int skill, int levelUp, const BigInteger& cost, int level,
                                           Call<int> end) {
-    const int item = ReferenceOf(Data().r_orvan_skill_list, &Model::r_orvan_skill::skill_id, skill).cost_num;
+    const int item = Only(Data().r_orvan_skill_list, &Model::r_orvan_skill::skill_id, skill)->cost_num;
     Request("api/Orvan/OrvanSkillLevelUpEX")
         .Player()
         .Add("skill_id", skill)

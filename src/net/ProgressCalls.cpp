@@ -3,7 +3,7 @@
 #include <nlohmann/json.hpp>
 
 static std::array<int, 3> CurrentStage() {
-    const Model::p_stage& at = *DataManager::Ins().p_stage;
+    const Model::p_stage& at = *Data().p_stage;
     return {at.continent_id, at.chapter, at.cur_stage};
 }
 
@@ -18,7 +18,7 @@ void DataUpdateManager::GetStageHp(Call<> end) {
         .OutOfTurn()
         .WithoutCode()
         .OnSuccess([asked](Reply& reply) {
-            if (*asked == CurrentStage()) reply.Replace(DataManager::Ins().r_stage_hp);
+            if (*asked == CurrentStage()) reply.Replace(Data().r_stage_hp);
         })
         .UntilAnswered()
         .Report(

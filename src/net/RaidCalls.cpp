@@ -1,5 +1,4 @@
 #include "core/model/ItemIds.h"
-#include "core/state/Hooks.h"
 #include "net/DataUpdateManager.h"
 
 #include <set>
@@ -81,8 +80,8 @@ static int PlaceByDamage() {
 
 void DataUpdateManager::GuildRaidBossResult(const BigInteger& damage, const BigInteger& playerDamage,
                                             Call<int, int, int> end) {
-    const ItemTotal memoryStones{Item::MemoryStone, Data().GetMarkItemAmount(Item::MemoryStone) + 1000};
-    const ItemTotal raidCoins{Item::RaidCoin, Data().GetMarkItemAmount(Item::RaidCoin) + 20};
+    const ItemTotal memoryStones = TotalWith({Item::MemoryStone, 1000});
+    const ItemTotal raidCoins = TotalWith({Item::RaidCoin, 20});
     struct Places {
         int before = 0, after = 0;
     };
@@ -90,7 +89,7 @@ void DataUpdateManager::GuildRaidBossResult(const BigInteger& damage, const BigI
     Request("api/GuildRaid/GuildRaidBossResultEX")
         .Player()
         .Add("guild_uid", GuildUid())
-        .Add("battle_uid", hooks.guildRaidBattleUid)
+        .Add("battle_uid", Data().guildRaidBattleUid)
         .Add("raidboss_uid", Data().p_guild_raid_boss->raid_boss_uid)
         .Add("damage", damage)
         .Add("playerDamage", playerDamage)

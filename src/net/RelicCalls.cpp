@@ -20,7 +20,7 @@ void DataUpdateManager::BuyTreasure(const BigInteger& dia,
 
 void DataUpdateManager::TreasureLevelUp(int treasure, int type, int levelUp, const BigInteger& elixir,
                                         int level, Call<int, int> end) {
-    const auto& reference = ReferenceOf(Data().r_treasure_list, &Model::r_treasure::treasure_id, treasure);
+    const auto& reference = *Only(Data().r_treasure_list, &Model::r_treasure::treasure_id, treasure);
     const int item = type == 0 ? reference.cost_num : Item::HighElixir;
     Request("api/Relics/TreasureLevelUpEX")
         .Player()
@@ -44,7 +44,7 @@ static int AncientEquipLevel(int equip) {
 void DataUpdateManager::AncientEquipLevelUp(int equip, int type, int levelUp, const BigInteger& elixir,
                                             int level, Call<int, int> end) {
     const auto& reference =
-        ReferenceOf(Data().r_ancient_equip_list, &Model::r_ancient_equip::ancient_equip_id, equip);
+        *Only(Data().r_ancient_equip_list, &Model::r_ancient_equip::ancient_equip_id, equip);
     const int item = type == 0 ? reference.cost_num_1 : reference.cost_num_2;
     Request("api/Relics/AncientEquipLevelUpEX")
         .Player()

@@ -46,7 +46,7 @@ Earnings Earnings::Now() { return {Data().Gained(Item::Gold), Data().Gained(Item
 
 void Reply::ItemSetting() {
     Note([rows = document.Rows<Model::p_item>(), then = earnedWhenSent] {
-        DataManager& data = DataManager::Ins();
+        DataManager& data = Data();
         const Earnings now = Earnings::Now();
         for (const auto& row : rows) {
             if (row->item_id == Item::Gold) row->SetBalance(row->Balance() + now.gold - then.gold);
@@ -69,17 +69,15 @@ void Reply::StageSetting() {
     Note([position] { Data().p_stage = position; });
 }
 
-void Reply::QuestSetting() { Merge(DataManager::Ins().p_quest_list, &Model::p_quest::quest_id); }
-void Reply::UnitSetting() { Merge(DataManager::Ins().p_unit_list, &Model::p_unit::unit_id); }
-void Reply::CostumeSetting() { Merge(DataManager::Ins().p_costume_list, &Model::p_costume::costume_id); }
+void Reply::QuestSetting() { Merge(Data().p_quest_list, &Model::p_quest::quest_id); }
+void Reply::UnitSetting() { Merge(Data().p_unit_list, &Model::p_unit::unit_id); }
+void Reply::CostumeSetting() { Merge(Data().p_costume_list, &Model::p_costume::costume_id); }
 
-void Reply::OrvanSkillSettingSetting() {
-    Merge(DataManager::Ins().p_orvan_skill_list, &Model::p_orvan_skill::skill_id);
-}
+void Reply::OrvanSkillSettingSetting() { Merge(Data().p_orvan_skill_list, &Model::p_orvan_skill::skill_id); }
 
 void Reply::TreasureSetting() {
     Note([rows = Rows<Model::p_treasure>()] {
-        auto& treasures = DataManager::Ins().p_treasure_list;
+        auto& treasures = Data().p_treasure_list;
         for (const auto& row : rows) {
             if (!treasures.Has(row->treasure_id)) DataUpdateManager::Ins().tmp_p_treasure = row;
             Put(treasures, row, row->treasure_id);
@@ -89,7 +87,7 @@ void Reply::TreasureSetting() {
 
 void Reply::ArtifactSetting() {
     Note([rows = Rows<Model::p_artifact>()] {
-        auto& artifacts = DataManager::Ins().p_artifact_list;
+        auto& artifacts = Data().p_artifact_list;
         DataUpdateManager::Ins().tmp_p_artifact = nullptr;
         for (const auto& row : rows) {
             Put(artifacts, row, row->artifact_id);
@@ -128,7 +126,7 @@ void Reply::GuildDataSet() {
                               "p_guild_request", "p_guild_treasure", "p_guild_mission", "p_member_costume"}) {
         document.Need(table);
     }
-    DataManager& data = DataManager::Ins();
+    DataManager& data = Data();
     Replace(data.GuildSystem);
     Note([&data, guild = document.Single<Model::p_guild>(), members = GuildMembers("p_member_account")] {
         data.Guild = guild; // none: the player has left it
@@ -152,8 +150,8 @@ void Reply::ServerTime() {
 void Reply::NeedExplorers() const {
     const auto units = document.Rows<Model::p_unit>();
     for (const auto& slot : document.Rows<Model::p_explore>()) {
-        const auto isIt = [&](const Model::p_unit& unit) { return unit.unit_id == slot->unit_id; };
-        if (slot->explore != 0 && !Data().p_unit_list.Has(slot->unit_id) && !FirstOrNone(units, isIt))
+        if (slot->explore != Model::ExploreIdle && !Data().p_unit_list.Has(slot->unit_id) &&
+            !FirstOrNone(units, &Model::p_unit::unit_id, slot->unit_id))
             throw JsonError("p_explore: the player has no unit " + std::to_string(slot->unit_id));
     }
 }

@@ -17,7 +17,7 @@
 ServerCall::ServerCall(std::string endpoint)
     : endpoint(std::move(endpoint))
     , form(std::make_shared<Form>(Form::object()))
-    , login(DataManager::Ins().logins)
+    , login(Data().logins)
     , checksOnlyServer(Scenes::Current() == "StartScene") {}
 
 ServerCall& ServerCall::Add(const char* key, int value) { return (*form)[key] = value, *this; }
@@ -37,7 +37,7 @@ ServerCall& ServerCall::Add(const char* key, const std::vector<Model::ADD_MAIL_L
     return Add(key, list);
 }
 
-ServerCall& ServerCall::Player() { return Add("player_uid", DataManager::Ins().p_account->player_uid); }
+ServerCall& ServerCall::Player() { return Add("player_uid", Data().p_account->player_uid); }
 
 ServerCall& ServerCall::Add(const char* key, const BigInteger& value) { return Add(key, value.Text()); }
 

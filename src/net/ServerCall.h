@@ -12,7 +12,7 @@
 ///
 ///     Request("api/Orvan/OrvanLevelUpEX")
 ///         .Player().Add("orvan_level", level).Balance("gold", {Item::Gold, gold})
-///         .OnSuccess([](Reply& reply) { reply.Replace(DataManager::Ins().p_orvan); })
+///         .OnSuccess([](Reply& reply) { reply.Replace(Data().p_orvan); })
 ///         .Report(end, 0);
 ///
 /// The frame does what all calls share: the network check before, the envelope, the wait, opening and reading

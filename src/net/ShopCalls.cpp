@@ -42,8 +42,7 @@ static Model::List<Model::reward_item> Bought(const Model::r_shop& product, cons
 }
 
 static void BuyShopEndFunc(int shop, Model::List<Model::reward_item> rewards, const BigInteger& firstGain) {
-    const auto isIt = [shop](const Model::r_shop& each) { return each.shop_id == shop; };
-    const auto product = FirstOrNone(Data().r_shop_list, isIt);
+    const auto product = FirstOrNone(Data().r_shop_list, &Model::r_shop::shop_id, shop);
     if (!product) return;
     if (rewards.empty()) rewards = Bought(*product, firstGain);
     if (!rewards.empty()) hooks.showPurchase(rewards);

@@ -44,8 +44,8 @@ void DataUpdateManager::LoadStageRanking(Call<int> end) {
 // ---- stories
 
 static void SetStory(int id, int state) {
-    const auto isIt = [id](const Model::p_story& story) { return story.story_id == id; };
-    if (const auto story = FirstOrNone(Data().p_story_list, isIt)) story->reward_type = state;
+    if (const auto story = FirstOrNone(Data().p_story_list, &Model::p_story::story_id, id))
+        story->reward_type = state;
 }
 
 void DataUpdateManager::CheckStoryOpen(int chapter, Call<int> end) {

@@ -54,8 +54,7 @@ static Form SyncForm(const DataManager& data) {
 static void LeaveClosedServer(const DataManager& data) {
     if (Scenes::Current() == "StartScene" || !data.server_state) return;
     const auto store = State::Name(hooks.storeType);
-    const auto notice =
-        OnlyOrNone(data.maintenance_list, [&](const auto& each) { return each.store_type == store; });
+    const auto notice = OnlyOrNone(data.maintenance_list, &Model::bl_maintenance::store_type, store);
     const auto& servers = data.server_state->server_active;
     const size_t server = std::max(Preferences::GetInt("loginServer") - 1, 0);
     const bool closed = server < servers.size() && servers[server] < 1;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/BigInteger.h"
+#include "core/state/ItemRules.h"
 #include "net/Envelope.h"
 
 #include <string>
@@ -12,6 +12,9 @@ struct ItemTotal {
     int item;
     BigInteger amount;
 };
+
+/// What the player will have with this gain.
+inline ItemTotal TotalWith(const Model::reward& gain) { return {gain.item_id, BalanceWith(gain)}; }
 
 /// The totals in one form. While a call waits for its turn, the calls before it and the battle change the
 /// balances that these were reckoned from, and each total has to follow its own.

@@ -11,7 +11,7 @@ void DataUpdateManager::UnitJoin(int unit, Call<int> end) {
 }
 
 static const Model::r_unit& UnitRow(int unit) {
-    return ReferenceOf(Data().r_unit_list, &Model::r_unit::unit_id, unit);
+    return *Only(Data().r_unit_list, &Model::r_unit::unit_id, unit);
 }
 
 /// The callback gets the unit's record, as the reply left it.
@@ -20,8 +20,7 @@ static void ReportUnit(ServerCall& call, int unit, Call<int, std::shared_ptr<Mod
             reply.UnitSetting();
             reply.ItemSetting();
         })
-        .Report([=](int code) { end(code, DataManager::Ins().p_unit_list.Find(unit)); },
-                [=] { end(0, nullptr); });
+        .Report([=](int code) { end(code, Data().p_unit_list.Find(unit)); }, [=] { end(0, nullptr); });
 }
 
 void DataUpdateManager::UnitEnhance(int unit, const BigInteger& cost, const BigInteger& exceedCost, int level,

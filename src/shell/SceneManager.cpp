@@ -88,7 +88,7 @@ void SceneManager::Reconnected() {
 /// Back from the background: whoever was away long enough is shown what that has brought.
 void SceneManager::Returned(int result) {
     if (result != 1) return;
-    const bool isLong = DataManager::Ins().offline_time > 120;
+    const bool isLong = Data().offline_time > 120;
     if (mainScene.isSavingOn)
         EventManager::Ins().PostNotification(isLong ? CLOSE_SAVING : REFRESH_SAVING, this);
     if (isLong) mainScene.openOfflinePopup();

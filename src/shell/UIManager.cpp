@@ -186,7 +186,7 @@ void UIManager::ArenaOpen() { arenaCtr->Open(); }
 void UIManager::EventOpen() { eventCtr->Open(); }
 
 void UIManager::GuildOpen() {
-    if (!DataManager::Ins().Guild) return guildCtr->Open();
+    if (!Data().Guild) return guildCtr->Open();
     DataUpdateManager::Ins().GetGuildRaidBossData({guildCtr.Get(), &ScreenCtr::Open});
 }
 
@@ -263,7 +263,7 @@ void UIManager::ChatWidthSetting(bool width) {
 
 /// Whether the player wants to see what is said there.
 static bool IsChannelOn(int channel) {
-    const DataManager& data = DataManager::Ins();
+    const DataManager& data = Data();
     return channel == Model::p_chat_data::guildChannelNum ? data.optionGuildChat : data.optionChat;
 }
 
@@ -272,7 +272,7 @@ static std::string EmoticonText(const Model::p_chat_data& data) {
 }
 
 void UIManager::SetChatBtnTxt(std::shared_ptr<Model::p_chat_data> data) {
-    const DataManager& state = DataManager::Ins();
+    const DataManager& state = Data();
     const bool isGuild = data->channel_num == Model::p_chat_data::guildChannelNum;
     const bool isBan = state.p_info->ban_end_time > state.serverTime->reset_time;
     if (isBan && !isGuild) return;
@@ -332,7 +332,7 @@ void UIManager::CheckNewShopItem() {
         const std::string toldKey = "NewShopItem_" + std::to_string(tab),
                           markKey = "EVENT_SHOP_TOP_" + std::to_string(tab);
         std::shared_ptr<Model::r_shop> newest;
-        for (const auto& shop : DataManager::Ins().r_shop_list) {
+        for (const auto& shop : Data().r_shop_list) {
             if (shop->sub_category != 21 + tab || !shop->CheckNewShopItem(now)) continue;
             if (!newest ||
                 std::tie(shop->open_time, shop->shop_id) > std::tie(newest->open_time, newest->shop_id))
@@ -354,13 +354,13 @@ void UIManager::CheckNewShopItem() {
 Routine UIManager::HotTimeCheck() {
     for (;;) {
         const DateTime now = ServerNow();
-        const auto row = FirstOrNone(DataManager::Ins().r_hot_time_list, [&](const Model::r_hot_time& each) {
+        const auto row = FirstOrNone(Data().r_hot_time_list, [&](const Model::r_hot_time& each) {
             return each.open_time <= now && now < each.close_time;
         });
-        hooks.hotTime = {.isHotTime = bool(row),
-                         .increaseGold = row ? row->increase_value1 : 1,
-                         .increaseElixir = row ? row->increase_value2 : 1};
-        topRightInfoCtr->SetHotTimeIcon(hooks.hotTime.isHotTime);
+        Data().hotTime = {.isHotTime = bool(row),
+                          .increaseGold = row ? row->increase_value1 : 1,
+                          .increaseElixir = row ? row->increase_value2 : 1};
+        topRightInfoCtr->SetHotTimeIcon(Data().hotTime.isHotTime);
         co_await Seconds(1);
     }
 }

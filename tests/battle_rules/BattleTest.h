@@ -9,7 +9,7 @@
 
 /// A player in the first chapter, with nothing that would raise any number.
 struct BattleTest : testing::Test {
-    DataManager& data = DataManager::Ins();
+    DataManager& data = Data();
 
     BattleTest() {
         Preferences::DeleteAll();

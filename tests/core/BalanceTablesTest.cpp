@@ -57,8 +57,7 @@ TEST_F(BalanceUploadTest, EachButtonPostsItsTables) {
     Tap("Button1");
     Tap("Button2");
     Tap("Button3"); // no quests here
-    DataManager::Ins().r_treasure_list = {std::make_shared<Model::r_treasure>(),
-                                          std::make_shared<Model::r_treasure>()};
+    Data().r_treasure_list = {std::make_shared<Model::r_treasure>(), std::make_shared<Model::r_treasure>()};
     Tap("Button4");
     Tap("Button5");
     EXPECT_THAT(server.calls, ElementsAre("api/Value/InsertOrvanCostData", "api/Value/InsertOrvanCostData",

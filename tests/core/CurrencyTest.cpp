@@ -34,7 +34,7 @@ TEST_F(CurrencyTest, AGainIsCollectedOnceThoughAHandlerGainsMore) {
 }
 
 TEST_F(CurrencyTest, HotTimeRaisesGains) {
-    hooks.hotTime = {true, 2, 3};
+    Data().hotTime = {true, 2, 3};
     data.AddGold(10, false);
     data.AddElixir(10, false);
     EXPECT_EQ(Gold(), 20);

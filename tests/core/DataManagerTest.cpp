@@ -3,11 +3,11 @@
 TEST(DataManagerTest, ReadsTheSettingsOnceAndOutlivesTheScenes) {
     Preferences::DeleteAll();
     Preferences::SetInt("OptionNightPush", 0);
-    const Ref<DataManager> data = &DataManager::Ins();
+    const Ref<DataManager> data = &Data();
     EXPECT_FALSE(data->optionNightPush);
     EXPECT_TRUE(data->optionWeeklyPush); // on unless switched off
 
     StateTest::EnterScene("MainScene");
-    EXPECT_EQ(&DataManager::Ins(), data.Get());
+    EXPECT_EQ(&Data(), data.Get());
     World::Reset();
 }

@@ -182,7 +182,7 @@ TEST(RecordRules, RowsBeyondTheTablesAreUnreadable) {
             return false;
         }
     };
-    DataManager& data = DataManager::Ins();
+    DataManager& data = Data();
     data.r_orvan_level =
         std::make_shared<r_orvan_level>(r_orvan_level{.max_level = 3000, .option_max_level = 500});
     data.r_orvan_enhance = std::make_shared<r_orvan_enhance>(r_orvan_enhance{.ev_section = {20, 50, 100}});

@@ -10,7 +10,7 @@ struct RulesTest : StateTest {};
 
 TEST_F(RulesTest, GoldItemsFollowTheBattleAndTheBonuses) {
     using enum State::OPTION;
-    hooks.shopGold = 1000;
+    Data().shopGold = 1000;
     EXPECT_EQ(CalcGoldShopItem(1), 0);
     EXPECT_EQ(CalcGoldShopItem(4), 2020); // without any bonus, one per cent more
     // 50 % more of each: the factors multiply.

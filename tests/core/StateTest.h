@@ -49,7 +49,7 @@ struct FakeServer : ServerCalls {
 
 /// A signed-in player in the main scene.
 struct StateTest : testing::Test {
-    DataManager& data = DataManager::Ins();
+    DataManager& data = Data();
     FakeServer& server = World::Kept().NewChild("server")->Add<FakeServer>();
     std::vector<std::string> events; // with their values
 

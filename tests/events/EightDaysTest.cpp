@@ -99,7 +99,7 @@ struct EightDaysTest : EventsTest {
     /// Gives the diamonds that they held.
     int TakeGifts() {
         const int id = Data().p_special_gift->gift_id;
-        const auto gift = Only(Data().r_gift_list, [=](const auto& each) { return each.gift_id == id; });
+        const auto gift = Only(Data().r_gift_list, &Model::r_gift_list::gift_id, id);
         Tap("TopLeftUI/SpecialGift");
         Tap("SpecialRewardPopup/Reward1/ButtonReward");
         CloseAll();

@@ -103,9 +103,7 @@ TEST_F(ExploreTest, ASlotIsBoughtAndAUnitSetsOutIsCalledBackSpedUpPaidAndSentAga
     Restart();
     EXPECT_EQ(Balance(Item::MemoryStone), stones + 173);
     EXPECT_EQ(Balance(Item::FrogCoin), coins + 2);
-    EXPECT_EQ(Only(Data().p_mission_list, [](const auto& each) { return each.mission_id == 810104; })
-                  ->current_count,
-              "2");
+    EXPECT_EQ(Only(Data().p_mission_list, &Model::p_mission::mission_id, 810104)->current_count, "2");
     EXPECT_TRUE(Balance(Item::MemoryChest) == 3 + 3 || Balance(Item::FrogCake) == 100 + 15);
     Enter();
     EXPECT_TRUE(In(Defence, "Explore/ButtonStop").Showing());
@@ -147,7 +145,7 @@ TEST_F(ExploreTest, FailedRequestsChangeNothingAndLeaveTheirButtonsAlive) {
     Choose(Attack, 0, 0);
     failTwice(start, [&] { Tap(In(Attack, "Open/ButtonStart")); });
     auto strangersTrip = ToJson<Server::Json>(*Data().p_explore_list.front());
-    strangersTrip.update({{"explore", ExploreRunning}, {"unit_id", 111099}});
+    strangersTrip.update({{"explore", Model::ExploreRunning}, {"unit_id", 111099}});
     Fail(start, {.lists = {{"p_explore", {strangersTrip}}}, .isRehearsal = true});
     Tap(In(Attack, "Open/ButtonStart"));
     EXPECT_TRUE(In(Attack, "Open").Active()) << "no partner of the player's";

@@ -9,7 +9,7 @@ using State::OPTION;
 
 /// One unit with every kind of effect. Values are per cent, in millionths.
 struct UnitOptionsTest : testing::Test {
-    DataManager& data = DataManager::Ins();
+    DataManager& data = Data();
     std::shared_ptr<Model::p_unit> owned = std::make_shared<Model::p_unit>(
         Model::p_unit{.unit_id = 111001, .enhance_lv = 1, .link = 0, .is_join = 0});
 

@@ -68,12 +68,12 @@ TEST_F(HideOutTest, ABuilderIsHiredAndRaisedAndItsJobChangedForFreeAndForAPrice)
     PressBack();
     EXPECT_EQ(Text("LabelTitle"), "Lv.2 Mason");
 
-    const int building = FindJob(mason, JobPrepared)->build_id;
+    const int building = FindJob(mason, Model::JobPrepared)->build_id;
     Tap(In("Info/Material/Change"));
     EXPECT_FALSE(IsShown(material + "ButtonComplete2"));
     Shot("MaterialChange");
     Tap(material + "ButtonComplete");
-    EXPECT_NE(FindJob(mason, JobPrepared)->build_id, building);
+    EXPECT_NE(FindJob(mason, Model::JobPrepared)->build_id, building);
     const std::string drawn = SpriteOf(material + "After/Sprite");
     Tap(material + "ButtonComplete2");
     SayNo();
@@ -98,10 +98,10 @@ TEST_F(HideOutTest, ABuilderIsHiredAndRaisedAndItsJobChangedForFreeAndForAPrice)
 
 TEST_F(HideOutTest, OneJobIsWaitedOutAndOnePaidForAndBothAddToTheStats) {
     Hire();
-    const int attackUp = FindJob(mason, JobPrepared)->effect_id = int(OPTION::FINAL_ATTACK_UP);
+    const int attackUp = FindJob(mason, Model::JobPrepared)->effect_id = int(OPTION::FINAL_ATTACK_UP);
     ChangeAccount([=](Server::Account& account) { account["p_build_effect"][0]["effect_id"] = attackUp; });
     const BigInteger attack = Hero().attack;
-    const Model::p_build_effect first = *FindJob(mason, JobPrepared);
+    const Model::p_build_effect first = *FindJob(mason, Model::JobPrepared);
     const BigInteger stat = Stat(first.effect_id), wood = Balance(BuildRow(first)->cost);
     EXPECT_EQ(Text("Info/Material/Label"), "x73") << "75 less 2 %";
     EXPECT_EQ(Text("Info/Time/Label"), "01:27:45") << "90 minutes less 2.5 %";
@@ -119,7 +119,7 @@ TEST_F(HideOutTest, OneJobIsWaitedOutAndOnePaidForAndBothAddToTheStats) {
     EXPECT_EQ(Stat(first.effect_id), stat + 1'000'000);
     EXPECT_GT(Hero().attack, attack);
 
-    const Model::p_build_effect second = *FindJob(mason, JobPrepared);
+    const Model::p_build_effect second = *FindJob(mason, Model::JobPrepared);
     const BigInteger raised = Stat(second.effect_id) + second.effect_value * 1'000'000;
     Build();
     SetBalance(Item::Dia, 29);
@@ -159,12 +159,12 @@ TEST_F(HideOutTest, ShorterTripsAndLongerFightsHaveAnEndHoweverManyJobsAreDone) 
         Enter();
         Tap(Slot(0));
         for (const int builder : {mason, carpenter}) {
-            const int shown = FindJob(builder, JobPrepared)->effect_id;
+            const int shown = FindJob(builder, Model::JobPrepared)->effect_id;
             TapAt(builder, "ButtonBuildStart");
             Tap("BuildStartPopup/ButtonStart");
-            EXPECT_EQ(FindJob(builder, JobRunning)->effect_id, shown);
+            EXPECT_EQ(FindJob(builder, Model::JobRunning)->effect_id, shown);
         }
-        EXPECT_NE(FindJob(carpenter, JobRunning)->effect_id, int(effect)) << "nothing is left of it";
+        EXPECT_NE(FindJob(carpenter, Model::JobRunning)->effect_id, int(effect)) << "nothing is left of it";
         for (const int builder : {mason, carpenter}) {
             TapAt(builder, "Running/ButtonComplete");
             Tap(atOnce + "ButtonComplete");
@@ -186,13 +186,13 @@ TEST_F(HideOutTest, AnEffectThatHadOutgrownItsEndComesBackToIt) {
 TEST_F(HideOutTest, TwoBuildersAtOneBuildingRaiseItByTwoStepsWhicheverIsDoneFirst) {
     constexpr int watchtower = 531001;
     HireTwo();
-    for (const int builder : {mason, carpenter}) FindJob(builder, JobPrepared)->build_id = watchtower;
+    for (const int builder : {mason, carpenter}) FindJob(builder, Model::JobPrepared)->build_id = watchtower;
     ChangeAccount([=](Server::Account& account) {
         for (Server::Json& job : account["p_build_effect"]) job["build_id"] = watchtower;
     });
 
     Build();
-    EXPECT_EQ(FindJob(carpenter, JobPrepared)->step_id, 2);
+    EXPECT_EQ(FindJob(carpenter, Model::JobPrepared)->step_id, 2);
     Shot("TwoAtOneBuilding");
     TapAt(carpenter, "ButtonBuildStart");
     Tap("BuildStartPopup/ButtonStart");
@@ -210,7 +210,7 @@ TEST_F(HideOutTest, OnlyAWatchedAdvertShortensAJob) {
     Hire();
     OfferAdverts();
     Build();
-    const DateTime end = FindJob(mason, JobRunning)->complete_time;
+    const DateTime end = FindJob(mason, Model::JobRunning)->complete_time;
     for (const char* answer : {R"({"advert": "closed"})", R"({"advert": "none"})"}) {
         PhoneAnswers(answer);
         WatchAdvert();
@@ -221,7 +221,7 @@ TEST_F(HideOutTest, OnlyAWatchedAdvertShortensAJob) {
         Fail(api + "ViewBuildAdsEX", outcome);
         WatchAdvert();
     }
-    EXPECT_EQ(FindJob(mason, JobRunning)->complete_time, end.AddMinutes(-30));
+    EXPECT_EQ(FindJob(mason, Model::JobRunning)->complete_time, end.AddMinutes(-30));
     EXPECT_THAT(Text("Info/Time/Label"), testing::StartsWith("00:5"));
     EXPECT_THAT(Slot(0).Find("Label")->Get<Label>()->Text(), testing::StartsWith("00:5"));
     Shot("BuilderRunning");

@@ -14,8 +14,7 @@ struct ItemPopupsTest : GameTest {
     static constexpr int buff = Item::GoldBuff, ancient = 741101, unknown = 5;
 
     static int UnitOfRarity(int rarity) {
-        return FirstOrNone(Data().r_unit_list, [&](const auto& each) { return each.rare_type == rarity; })
-            ->unit_id;
+        return FirstOrNone(Data().r_unit_list, &Model::r_unit::rare_type, rarity)->unit_id;
     }
     Sprite& FrameOf(int box) { return *Row(grid, box).Find("Frame")->Get<Sprite>(); }
     std::string AmountOf(int box) { return Row(grid, box).Find("Frame/Label")->Get<Label>()->Text(); }

@@ -389,7 +389,7 @@ TEST_F(MainSceneTest, TheProfilesPictureIsOfACostumeThatThePlayerOwns) {
 }
 
 TEST_F(MainSceneTest, TheWelcomePackagesCountDownToZeroOrUntilTheyAreSoldOut) {
-    const auto package = FirstOrNone(data.r_shop_list, [](const auto& each) { return each.category == 3; });
+    const auto package = FirstOrNone(data.r_shop_list, &Model::r_shop::category, 3);
     std::erase_if(data.r_shop_list, [&](const auto& each) { return each->category == 3 && each != package; });
     package->end_term = 4320;
     const auto labelAfter = [&](int seconds) {
@@ -425,7 +425,7 @@ TEST_F(MainSceneTest, TheCollectorIsReadyAtOnceAndAgainAfterItsCoolDown) {
     collector->equip_id = 751101;
     collector->equip_effect_level[0] = 3;
     data.p_equip_list.push_back(collector);
-    const auto row = Only(data.r_equip_list, [](const auto& each) { return each.equip_id == 751101; });
+    const auto row = Only(data.r_equip_list, &Model::r_equip::equip_id, 751101);
     row->cool_time[0] = 300;
     row->cool_time_glowth[0] = 2.5f;
 

@@ -94,7 +94,7 @@ TEST_F(SmallWidgetsTest, AnItemBoxShowsWhatANumberNames) {
         each.set();
         EXPECT_EQ(seen(), each.seen);
     }
-    const auto item = Only(data.r_item_list, [](const auto& each) { return each.item_id == Item::Gold; });
+    const auto item = Only(data.r_item_list, &Model::r_item::item_id, Item::Gold);
     item->item_rare = 3;
     box.SetData(item);
     EXPECT_EQ(seen(), "710103 x1000");

@@ -50,7 +50,7 @@ TEST_F(CallFrameTest, AClosedServerSendsThePlayerBackAndNobodyIsCalled) {
     calls.GetEventReward(86010101, Call<int>(&calls, [this](int) { heard.emplace_back(); }));
     calls.QuestLevelUp(331001, 1, 1, 900, end);
     Until([&] { return !calls.is_commu && !clicksBlocked; });
-    EXPECT_EQ(hooks.serviceState, 5);
+    EXPECT_EQ(Data().serviceState, 5);
     EXPECT_EQ(Scenes::Current(), "StartScene");
     for (const char* endpoint :
          {"api/Event/EventCheckEX", "api/Event/GetEventRewardEX", "api/Quest/QuestLevelUpEX"})

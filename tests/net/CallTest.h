@@ -61,7 +61,7 @@ struct CallTest : testing::Test {
     static void TearDownTestSuite() { server.reset(); }
 
     Screen& screen = World::Scene().NewChild("screen")->Add<Screen>();
-    DataManager& data = DataManager::Ins();
+    DataManager& data = Data();
     DataUpdateManager& calls = DataUpdateManager::Ins();
     bool clicksBlocked = false;
     std::vector<std::string> heard;

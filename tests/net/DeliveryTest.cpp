@@ -154,6 +154,6 @@ TEST_F(DeliveryTest, WhileAnAccountIsDeletedNothingElseAsksForItsPlayer) {
     server->host->Fail(question, {});
     EXPECT_EQ(WaitForEnd(), "1");
     Frames(60);
-    EXPECT_EQ(hooks.serviceState, 1);
+    EXPECT_EQ(Data().serviceState, 1);
     EXPECT_EQ(Asked("api/Mission/MissionCheckPlusEX"), others);
 }

@@ -134,7 +134,7 @@ static int Job(bool own) {
 }
 
 static void EndRaidBattle(DataUpdateManager& calls, const Ear& end) {
-    hooks.guildRaidBattleUid = keptCode;
+    Data().guildRaidBattleUid = keptCode;
     calls.GuildRaidBossResult(700, 500, end);
 }
 

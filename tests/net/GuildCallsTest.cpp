@@ -23,8 +23,7 @@ struct GuildCallsTest : CallTest {
     }
     int Guild() const { return data.Guild->guild_uid; }
     int Member(int player) const {
-        return Only(data.p_guild_member_list, [=](const auto& each) { return each.player_uid == player; })
-            ->member_uid;
+        return Only(data.p_guild_member_list, &Model::p_guild_member::player_uid, player)->member_uid;
     }
     int Search(const std::string& name) {
         std::optional<GuildList> found;
@@ -171,7 +170,7 @@ TEST_F(GuildCallsTest, ARaidBattleTakesATicketAndMovesThePlayerUpAmongTheMembers
     });
     HEARD(GetGuildRaidBossData(end));
     const auto fight = [&](BigInteger damage) {
-        hooks.guildRaidBattleUid = std::stoi(HEARD(GuildRaidJoin(111001, 121001, end)));
+        Data().guildRaidBattleUid = std::stoi(HEARD(GuildRaidJoin(111001, 121001, end)));
         return HEARD(GuildRaidBossResult(damage, damage, end));
     };
     EXPECT_EQ(fight(500), "1 0 2");
@@ -190,7 +189,7 @@ TEST_F(GuildCallsTest, ARaidBattleOutlastsItsDayAndItsFinishingBlowCountsOnlyAga
     Found();
     HEARD(GetGuildRaidBossData(end));
     const BigInteger hp = data.p_guild_raid_boss->hp;
-    hooks.guildRaidBattleUid = std::stoi(HEARD(GuildRaidJoin(111001, 121001, end)));
+    Data().guildRaidBattleUid = std::stoi(HEARD(GuildRaidJoin(111001, 121001, end)));
     Pass(TimeSpan::FromDays(1));
     EXPECT_EQ(HEARD(GuildRaidBossResult(8500, 8000, end)), "1 0 1");
     EXPECT_EQ(data.p_guild_raid_boss->hp, hp - 8500);
@@ -217,7 +216,7 @@ TEST_F(GuildCallsTest, TheWeeksEndPaysByMailAndBeginsAnotherRaid) {
     Found();
     HEARD(GetGuildRaidBossData(end));
     const auto boss = data.p_guild_raid_boss;
-    hooks.guildRaidBattleUid = std::stoi(HEARD(GuildRaidJoin(111001, 121001, end)));
+    Data().guildRaidBattleUid = std::stoi(HEARD(GuildRaidJoin(111001, 121001, end)));
     HEARD(GuildRaidBossResult(500, 500, end));
     HEARD(GachaFrogShop(1, {}, end));
 
@@ -244,7 +243,7 @@ TEST_F(GuildCallsTest, OthersGoOnWithoutAPlayerWhoHasLeftTheGame) {
     HEARD(GetArenaData(end));
     SignIn("heir");
     Change([=](Server::Account& account) { Server::Join(account.accounts.Get(-guild), account); });
-    hooks.arena_battle_uid = std::stoi(HEARD(ArenaJoin(me, end)));
+    Data().arena_battle_uid = std::stoi(HEARD(ArenaJoin(me, end)));
     HEARD(ArenaResult(me, 0, 1, 1, 1, end));
     SignIn(leaver);
     EXPECT_EQ(HEARD(AccountSecession(end)), "1");

@@ -10,7 +10,7 @@ static void PrepareModes(Server::Account& account) {
 constexpr int champion = 900001, builder = 541001;
 
 static void WinDuel(DataUpdateManager& calls, const Ear& end) {
-    hooks.arena_battle_uid = keptCode;
+    Data().arena_battle_uid = keptCode;
     calls.ArenaResult(champion, 1, 7, 8, 90, end);
 }
 

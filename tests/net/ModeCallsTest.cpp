@@ -8,7 +8,7 @@ using testing::ElementsAre;
 struct ModeCallsTest : CallTest {
     /// Gives the player's new place.
     std::string Duel(int defender, bool isWon) {
-        hooks.arena_battle_uid = std::stoi(HEARD(ArenaJoin(defender, end)));
+        Data().arena_battle_uid = std::stoi(HEARD(ArenaJoin(defender, end)));
         return HEARD(ArenaResult(defender, isWon, 7, 8, 90, end));
     }
 };

@@ -10,7 +10,7 @@ static void PrepareProgress(Server::Account& account) {
 }
 
 static std::shared_ptr<Model::p_mission> Mission() {
-    return Only(Data().p_mission_list, [](const auto& mission) { return mission.mission_id == 810101; });
+    return Only(Data().p_mission_list, &Model::p_mission::mission_id, 810101);
 }
 
 static const CallRows progress(

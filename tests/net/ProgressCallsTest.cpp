@@ -130,9 +130,7 @@ TEST_F(ProgressCallsTest, AHideoutReplyWithAnUnknownEffectChangesNothing) {
 }
 
 TEST_F(ProgressCallsTest, AnAchievementGoesOnWithItsNextStep) {
-    const auto mission = [this] {
-        return Only(data.p_mission_list, [](const auto& each) { return each.mission_id == 810207; });
-    };
+    const auto mission = [this] { return Only(data.p_mission_list, &Model::p_mission::mission_id, 810207); };
     HEARD(MissionCheck(810207, 2500, end));
     HEARD(MissionDataLoad(end));
     EXPECT_EQ(mission()->get_reward, Model::REWARD_STATE::COMPLETE);
@@ -145,8 +143,7 @@ TEST_F(ProgressCallsTest, AnAchievementGoesOnWithItsNextStep) {
 TEST_F(ProgressCallsTest, TheLastDailyMissionFinishesTheOneForAllOfThem) {
     const auto state = [this] {
         HEARD(MissionDataLoad(end));
-        return Only(data.p_mission_list, [](const auto& each) { return each.mission_id == 810101; })
-            ->get_reward;
+        return Only(data.p_mission_list, &Model::p_mission::mission_id, 810101)->get_reward;
     };
     for (const int mission : {810102, 810103, 810104, 810106}) HEARD(MissionCheckPlus(mission, 10, end));
     HEARD(MissionCheckPlus(810107, 499, end));
@@ -184,7 +181,7 @@ TEST_F(ProgressCallsTest, ALinkedAccountStaysSignedIn) {
     calls.AccountLink("another id", end);
     WaitForEnd();
     calls.MissionDataLoad(end); // which a stranger couldn't
-    Until([this] { return heard.size() == 2 || hooks.serviceState != 1; });
+    Until([this] { return heard.size() == 2 || Data().serviceState != 1; });
     EXPECT_THAT(heard, ElementsAre("1", "1"));
 }
 

@@ -11,7 +11,7 @@ struct ShopCallsTest : CallTest {
     std::vector<std::string> shown; // by the popup after a purchase
 
     ShopCallsTest() {
-        hooks.shopGold = 10;
+        Data().shopGold = 10;
         hooks.showPurchase = {&screen, [this](const Model::List<Model::reward_item>& items) {
                                   for (const auto& item : items)
                                       shown.push_back(std::to_string(item->item_id) + " x " +

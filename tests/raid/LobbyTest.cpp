@@ -62,8 +62,7 @@ TEST_F(RaidLobbyTest, ShowsTheBossItsSkillsAndTheRanks) {
     EXPECT_THAT(TextOf(lobby + "OwnRank/Label"), testing::StartsWith("- "));
 
     const auto skill = [](int id) {
-        return Only(Data().r_guild_raid_skill_list,
-                    [=](const auto& each) { return each.raid_boss_skill_id == id; });
+        return Only(Data().r_guild_raid_skill_list, &Model::r_guild_raid_skill::raid_boss_skill_id, id);
     };
     skill(281001)->skill_type = 3;
     skill(281002)->buff_1_rate = 12.5f;

@@ -62,8 +62,7 @@ struct RaidBattleTest : FightTest {
         });
     }
     static Model::r_guild_raid_skill& Skill(int id) {
-        return *Only(Data().r_guild_raid_skill_list,
-                     [=](const Model::r_guild_raid_skill& each) { return each.raid_boss_skill_id == id; });
+        return *Only(Data().r_guild_raid_skill_list, &Model::r_guild_raid_skill::raid_boss_skill_id, id);
     }
     /// The boss has no other skill, and begins with this one at once.
     static void SetOnlySkill(int bossId, int skill) {

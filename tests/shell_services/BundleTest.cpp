@@ -27,7 +27,7 @@ struct BundleTest : ShellTest {
         gzclose(target);
     }
     void List(std::vector<std::pair<std::string, int>> names) {
-        auto& list = DataManager::Ins().assetbundle_list;
+        auto& list = Data().assetbundle_list;
         list.clear();
         for (const auto& [name, version] : names)
             list.push_back(std::make_shared<Model::bl_assetbundle>(0, name, version));

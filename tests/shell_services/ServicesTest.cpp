@@ -14,7 +14,7 @@ using testing::HasSubstr;
 
 /// A player on a live server: only there events are reported.
 struct ServicesTest : ShellTest {
-    DataManager& data = DataManager::Ins();
+    DataManager& data = Data();
 
     ServicesTest() {
         Define::Ins().server_type = State::SERVER_TYPE::LIVE;

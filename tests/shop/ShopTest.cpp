@@ -41,8 +41,7 @@ TEST_F(GrownShopTest, EachTabListsItsProductsAndWhatPaysForThem) {
 
 TEST_F(GrownShopTest, PricesAndGoodsGrowWithEachPurchaseUpToALimit) {
     Model::r_shop& product = Product(stonesForElixir);
-    auto& growth =
-        *Only(Data().r_shop_price_up_list, [](auto& each) { return each.goods_id == stonesForElixir; });
+    auto& growth = *Only(Data().r_shop_price_up_list, &Model::r_shop_price_up::goods_id, stonesForElixir);
     product.price_amount = product.item_amount[0] = 100;
     growth.goods_item_rate = 1.5f;
     const auto bought = std::make_shared<Model::p_shop>(Model::p_shop{.shop_id = stonesForElixir});

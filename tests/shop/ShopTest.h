@@ -10,7 +10,7 @@ struct ShopTest : GameTest {
     static constexpr const char *buy = "api/Shop/BuyShopItemEX", *order = "api/Shop/BuyOrderShopItemEX";
 
     static Model::r_shop& Product(int shop_id) {
-        return *Only(Data().r_shop_list, [=](const auto& each) { return each.shop_id == shop_id; });
+        return *Only(Data().r_shop_list, &Model::r_shop::shop_id, shop_id);
     }
     /// The row that shows the product, in whichever shop is open; none without one.
     Object* FindRowOf(int shop_id) {

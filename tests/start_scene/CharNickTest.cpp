@@ -11,10 +11,10 @@ struct CharNickTest : StartTest {
         Appears("ChangeCharPopup");
     }
 
-    Model::p_account& Account() { return *DataManager::Ins().p_account; }
+    Model::p_account& Account() { return *Data().p_account; }
     ChangeCharNickCtr& Panels() { return *World::Find<ChangeCharNickCtr>(); }
-    BigInteger Diamonds() { return DataManager::Ins().GetMarkItemAmount(Item::Dia); }
-    void SetDiamonds(int amount) { DataManager::Ins().MinusDia(Diamonds() - amount, false); }
+    BigInteger Diamonds() { return Data().GetMarkItemAmount(Item::Dia); }
+    void SetDiamonds(int amount) { Data().MinusDia(Diamonds() - amount, false); }
     bool IsOn(std::string_view button) {
         return World::Find(button)->Get<Sprite>()->SpriteName() == "ok_btn2";
     }

@@ -22,7 +22,7 @@ TEST_F(StartTest, ANewPlayerComesToTheMainSceneAndTheNextStartNeedsTwoTaps) {
     AcceptTerms();
     SignInAsGuest();
     ASSERT_TRUE(IsInMainScene());
-    EXPECT_FALSE(DataManager::Ins().item_list.empty());
+    EXPECT_FALSE(Data().item_list.empty());
     EXPECT_EQ(Preferences::GetText("loginType"), "guest");
     EXPECT_EQ(Preferences::GetInt("OptionNightPush", 7), 0);
 
@@ -34,14 +34,14 @@ TEST_F(StartTest, ANewPlayerComesToTheMainSceneAndTheNextStartNeedsTwoTaps) {
     TapWhenThere("ChangeNickPopup/BtnNext");
     TapWhenThere("ChangeNickConfirmPopup/BtnCreatComplete");
     Tap("ChangeNickConfirmPopup/BtnCreatComplete"); // an impatient finger
-    EXPECT_TRUE(Becomes([] { return DataManager::Ins().p_account->nickname == "Mira"; }));
-    EXPECT_EQ(DataManager::Ins().p_account->gender, 1);
+    EXPECT_TRUE(Becomes([] { return Data().p_account->nickname == "Mira"; }));
+    EXPECT_EQ(Data().p_account->gender, 1);
     EXPECT_EQ(ReceivedBy("api/User/SetNicknameGenderEX").count, 1);
 
     BeginAgain();
     SignInAgain();
     ASSERT_TRUE(IsInMainScene());
-    EXPECT_EQ(DataManager::Ins().p_account->nickname, "Mira");
+    EXPECT_EQ(Data().p_account->nickname, "Mira");
     EXPECT_FALSE(Shown("ChangeCharPopup"));
     EXPECT_EQ(ReceivedBy("QZ_LocalDB.sqlite").count, 1);
     EXPECT_EQ(LoggedErrors(), errors);
@@ -53,7 +53,7 @@ TEST_F(StartTest, TheGameRunsWithoutBundles) {
     SignInAsGuest();
     TapWhenThere("ChangeCharPopup/CharLeft");
     EXPECT_TRUE(World::Find("CharLeft")->GetInChildren<Skeleton>().at(0)->data.HasSkeleton());
-    DataManager::Ins().p_account->nickname = "Mira"; // the battle begins
+    Data().p_account->nickname = "Mira"; // the battle begins
     Frames(300);
     EXPECT_FALSE(fs::exists(device.path / "bundles"));
     EXPECT_EQ(LoggedErrors(), errors);
@@ -191,7 +191,7 @@ TEST_F(StartTest, ADamagedReferenceDatabaseIsReplacedByTheDocument) {
     TapWhenThere("PF_CommonMsg/Panel/CloseButton"); // tells the players that something was wrong
     ASSERT_TRUE(Appears("TouchToPlay"));
     EXPECT_EQ(ReceivedBy("api/Start/UpdateInitDataEX").count, 1);
-    EXPECT_FALSE(DataManager::Ins().r_account_level_list.empty());
+    EXPECT_FALSE(Data().r_account_level_list.empty());
     BeginAgain();
     ASSERT_TRUE(Appears("TouchToPlay"));
     EXPECT_EQ(ReceivedBy("api/Start/UpdateInitDataEX").count, 1) << "a new file serves";
@@ -241,7 +241,7 @@ TEST_F(StartTest, WhoeverIsNotLetInMayChooseAgain) {
         Fail("api/Start/CheckPlayerLoginEX", fault);
         signIn();
         TapWhenThere("PF_CommonMsg/Panel/CloseButton"); // why not
-        EXPECT_TRUE(DataManager::Ins().item_list.empty()) << name;
+        EXPECT_TRUE(Data().item_list.empty()) << name;
     }
     Fail("api/Start/CheckPlayerLoginEX", {.lists = at(1, 10)});
     signIn();
@@ -261,7 +261,7 @@ TEST_F(StartTest, DuringMaintenanceOnlyThoseWithAPassGetIn) {
         BeginAgain();
         SignInAgain();
         ASSERT_TRUE(IsInMainScene()) << result;
-        EXPECT_EQ(DataManager::Ins().isPass, pass);
+        EXPECT_EQ(Data().isPass, pass);
     }
 }
 
@@ -276,7 +276,7 @@ TEST_F(StartTest, WhatAPlayerCanDoWithoutDoesNotHoldUpTheLogin) {
     SignInAsGuest();
     ASSERT_TRUE(IsInMainScene());
     EXPECT_EQ(ReceivedBy("api/Guild/GuildDataGetEX").count, 4);
-    DataManager::Ins().p_account->nickname = "Mira"; // the battle begins
+    Data().p_account->nickname = "Mira"; // the battle begins
     Frames(120);
     EXPECT_EQ(LoggedErrors(), errors);
 }
@@ -322,7 +322,7 @@ TEST_F(StartTest, AReturnToTheStartTellsWhy) {
         {-1, "MULTYDEVICE_GO_START"}, {5, "BANUSER_GO_START"}, {0, "MIANTENANCE_GO_START"}, {2, nullptr}};
     ASSERT_TRUE(Appears("TouchToPlay"));
     for (const auto& [state, key] : notices) {
-        hooks.serviceState = state;
+        Data().serviceState = state;
         Scenes::Load("StartScene");
         Frames(2);
         EXPECT_EQ(Shown("PF_CommonMsg"), key != nullptr) << state;
@@ -330,7 +330,7 @@ TEST_F(StartTest, AReturnToTheStartTellsWhy) {
             EXPECT_EQ(TextOf("PF_CommonMsg/Panel/Label"), Message::GetMessage(key));
             TapWhenThere("PF_CommonMsg/Panel/CloseButton");
         }
-        EXPECT_EQ(hooks.serviceState, 1);
+        EXPECT_EQ(Data().serviceState, 1);
     }
     EXPECT_TRUE(Appears("TouchToPlay"));
 }
@@ -339,7 +339,7 @@ TEST_F(StartTest, AfterAReturnTheMissionCountersGoOnForTheSamePlayerOnly) {
     AcceptTerms();
     SignInAsGuest();
     ASSERT_TRUE(IsInMainScene());
-    server->host->Change(DataManager::Ins().p_account->player_uid,
+    server->host->Change(Data().p_account->player_uid,
                          [](Server::Account& account) { account.One("p_info")["play_time"] = 60; });
     for (const auto& [before, count] : {std::pair{Device::Account(), "7"}, {"somebody else", "0"}}) {
         Scenes::Load("StartScene");

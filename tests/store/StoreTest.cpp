@@ -104,8 +104,7 @@ TEST_F(StoreTest, APackageTellsOfEachPieceOfEquipmentAndOnceOfItsCostumes) {
         EventManager::Ins().AddListener(
             type, {&Data(), [&](EVENT_TYPE posted, auto&&...) { heard.push_back(posted); }});
     }
-    const auto package =
-        FirstOrNone(Data().r_shop_list, [](const auto& each) { return each.shop_id == diamonds; });
+    const auto package = FirstOrNone(Data().r_shop_list, &Model::r_shop::shop_id, diamonds);
     package->item_id = {751101, 1000012, 752101, 1000013, Item::Dia};
     IAPManager::Ins().CheckRefresh(diamonds);
     EXPECT_THAT(heard, testing::ElementsAre(EQUIP_BUY, EQUIP_BUY, COSTUME_REFRESH));

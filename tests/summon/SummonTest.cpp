@@ -261,7 +261,7 @@ TEST_F(SummonTest, EachTabTellsItsOwnRates) {
         return Row(table, row).Find(label)->Get<Label>()->Text();
     };
     const char *rarities = "UnitHelp/RareInfo/ProbObj", *units = "UnitHelp/UnitInfo/ProbScroll/ProbGrid";
-    FirstOrNone(Data().r_gacha_list, [](auto& each) { return each.gacha_id == 9101; })->rare_appear[3] = 2.5f;
+    FirstOrNone(Data().r_gacha_list, &Model::r_gacha::gacha_id, 9101)->rare_appear[3] = 2.5f;
     Tap("Gacha/AttackerSummon/AtkHelp");
     Shot("UnitRates");
     EXPECT_EQ(textIn(rarities, 3, "Prob"), "3.5%");

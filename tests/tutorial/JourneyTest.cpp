@@ -139,8 +139,8 @@ struct TutorialJourneyTest : RewardsTest {
             if (std::exchange(reached, count) != count) end = Clock::Real() + patience;
             ASSERT_LT(Clock::Real(), end) << "stuck at " << count;
         }
-        const auto mission = Only(Data().r_tutorial_mission_list,
-                                  [=](const auto& each) { return each.tutorial_mission_id == id; });
+        const auto mission =
+            Only(Data().r_tutorial_mission_list, &Model::r_tutorial_mission::tutorial_mission_id, id);
         const auto withoutIncome = [&] { return Balance(mission->reward) - Data().Gained(mission->reward); };
         const BigInteger before = withoutIncome();
         LeavePopups();

@@ -3,6 +3,7 @@
 #include "battle/BattleSceneManager.h"
 #include "battle/modes/ModeRules.h"
 #include "core/state/DataManager.h"
+#include "core/state/ItemRules.h"
 #include "core/state/Message.h"
 #include "net/DataUpdateManager.h"
 #include "shell/MainSceneState.h"
@@ -82,12 +83,9 @@ void ArenaFight::Result() {
     (isWon ? unitCtr_ArenaAttacker : unitCtr_ArenaDeffender)->Rejoice();
 
     const auto rewards = DrawDuelRewards();
-    const auto after = [&](size_t i) {
-        return Data().GetMarkItemAmount(rewards[i].item_id) + rewards[i].item_count;
-    };
     DataUpdateManager::Ins().ArenaResult(
-        unitCtr_ArenaDeffender->p_orvan->player_uid, isWon, after(0), after(1), after(2),
-        {this, [=, this](int ranking) { Reported(isWon, rewards, ranking); }});
+        unitCtr_ArenaDeffender->p_orvan->player_uid, isWon, BalanceWith(rewards[0]), BalanceWith(rewards[1]),
+        BalanceWith(rewards[2]), {this, [=, this](int ranking) { Reported(isWon, rewards, ranking); }});
 }
 
 void ArenaFight::Reported(bool isWon, const std::vector<Model::reward>& rewards, int ranking) {

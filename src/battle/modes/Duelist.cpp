@@ -13,8 +13,6 @@
 
 using State::OPTION;
 
-static constexpr int animaRise = 261001;
-
 // ---- numbers
 
 /// All that the duelist has of these options together.
@@ -35,8 +33,7 @@ static Strength LevelStrength(const DuelistRecords& records) {
     const Model::p_orvan& orvan = *records.p_orvan;
     const int level = LevelWithOptions(orvan, records.p_option_list);
     const auto growth = [](int section) {
-        return Only(Data().r_orvan_growth_rate_list,
-                    [=](const auto& each) { return each.lv_section == section; });
+        return Only(Data().r_orvan_growth_rate_list, &Model::r_orvan_growth_rate::lv_section, section);
     };
     const auto one = growth(1), ten = growth(10);
     const Strength grown{StatAtLevel(orvan.attack, one->attack_growth, ten->attack_growth, level),
@@ -93,7 +90,7 @@ void BasicStatCal(Model::battle_unit& duelist, const DuelistRecords& records) {
 
 bool KnowsAnimaRise(int player_uid) {
     return bool(FirstOrNone(Data().p_arena_orvan_skill_list, [=](const Model::p_orvan_skill& each) {
-        return each.player_uid == player_uid && each.skill_id == animaRise;
+        return each.player_uid == player_uid && each.skill_id == Model::animaRiseSkill;
     }));
 }
 
@@ -119,7 +116,7 @@ void AnimaRiseOptionCal(Model::battle_unit& duelist, const DuelistRecords& recor
 
 float AnimaRiseSeconds(const DuelistRecords& records) {
     const auto skill =
-        FirstOrNone(Data().r_orvan_skill_list, [](const auto& each) { return each.skill_id == animaRise; });
+        FirstOrNone(Data().r_orvan_skill_list, &Model::r_orvan_skill::skill_id, Model::animaRiseSkill);
     const float longer = Num::OptionValueConversionFloat(Sum(records, OPTION::ANIMA_RISE_DURATION_UP));
     return skill ? float(skill->maintain_time) * (1 + 0.01f * longer) : 0;
 }

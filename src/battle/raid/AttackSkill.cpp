@@ -39,10 +39,9 @@ Routine AttackSkill::Hits(int count, float secondsBetween) {
 void AttackSkill::RollDebuff(std::optional<int> strength) {
     const Model::r_guild_raid_skill& row = *r_guild_raid_skill;
     if (row.buff_1_rate <= float(Random(1, 100))) return;
-    const auto isIts = [&](const Model::r_buff& each) { return each.buff_id == row.buff_1; };
-    targetUnitCtr->AddBuff({.buff_id = State::BUFF(row.buff_1),
-                            .duration = float(row.buff_1_time),
-                            .value1 = strength ? *strength : Only(Data().r_buff_list, isIts)->value1});
+    if (!strength) strength = Only(Data().r_buff_list, &Model::r_buff::buff_id, row.buff_1)->value1;
+    targetUnitCtr->AddBuff(
+        {.buff_id = State::BUFF(row.buff_1), .duration = float(row.buff_1_time), .value1 = *strength});
 }
 
 // ---- what is seen and heard

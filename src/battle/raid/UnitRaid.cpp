@@ -100,8 +100,7 @@ void UnitCtr::GuildRaidAppearEffect() {
 static float PartnerAttackRate(const Skeleton& figure, int unit_id) {
     const DataManager& data = Data();
     const Model::r_guild_boss_anima_damage& weights = *data.r_guild_boss_anima_damage;
-    const auto unit =
-        Only(data.r_unit_list, [=](const Model::r_unit& each) { return each.unit_id == unit_id; });
+    const auto unit = Only(data.r_unit_list, &Model::r_unit::unit_id, unit_id);
     const float perSecond = weights.lv_weight * float(data.p_unit_list.Find(unit_id)->enhance_lv) *
                             weights.rare_weight[unit->rare_type - 1];
     return perSecond *
@@ -176,9 +175,8 @@ void UnitCtr::SetGuildRaidBoss(const Model::r_guild_raid_boss& row) {
 
 void UnitCtr::SetGuildBossSkill(int skill_id) {
     if (skill_id <= 0) return;
-    const auto row = Only(Data().r_guild_raid_skill_list, [=](const Model::r_guild_raid_skill& each) {
-        return each.raid_boss_skill_id == skill_id;
-    });
+    const auto row =
+        Only(Data().r_guild_raid_skill_list, &Model::r_guild_raid_skill::raid_boss_skill_id, skill_id);
     const std::string name = "Skill_" + std::to_string(skill_id);
     const Ref<Object> effects = PrefabManager::Ins().GetSkillPrefabs(name, object());
     if (!effects || !effects->Add(name)) throw std::runtime_error("the raid has no " + name);

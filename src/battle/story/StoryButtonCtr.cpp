@@ -11,8 +11,7 @@
 COMPONENT(StoryButtonCtr);
 
 EpisodeState StateOfEpisode(const Model::r_story& story) {
-    const auto isIt = [&](const Model::p_story& each) { return each.story_id == story.story_id; };
-    const auto own = FirstOrNone(Data().p_story_list, isIt);
+    const auto own = FirstOrNone(Data().p_story_list, &Model::p_story::story_id, story.story_id);
     const int type = own ? own->reward_type : 0;
     return type == 1 ? EpisodeState::New : type == 2 ? EpisodeState::Read : EpisodeState::Locked;
 }

@@ -1,6 +1,7 @@
 #include "battle/story/StoryCtr.h"
 
 #include "core/state/DataManager.h"
+#include "core/state/ItemRules.h"
 #include "core/state/Message.h"
 #include "net/DataUpdateManager.h"
 #include "shell/UIManager.h"
@@ -78,7 +79,7 @@ void StoryCtr::Claim(std::shared_ptr<Model::r_story> story) {
     const auto answered = [this, story](int result) {
         if (result == 1) Claimed(*story);
     };
-    const BigInteger total = Data().GetMarkItemAmount(story->reward_id) + story->reward_count;
+    const BigInteger total = BalanceWith({story->reward_id, story->reward_count});
     DataUpdateManager::Ins().StoryReward(story->story_id, story->reward_id, total,
                                          claim.Until(this, answered));
 }

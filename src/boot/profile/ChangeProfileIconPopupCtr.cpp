@@ -29,8 +29,7 @@ void ProfileIconListCtr::OnCreate() {
 
 void ProfileIconListCtr::SetData(const Model::r_costume& costume) {
     origin_id = costume.origin_id;
-    const auto isEffect = [&](const Model::r_option& each) { return each.option_id == costume.frame_effect; };
-    const auto effect = FirstOrNone(Data().r_option_list, isEffect);
+    const auto effect = FirstOrNone(Data().r_option_list, &Model::r_option::option_id, costume.frame_effect);
     DescribeIcon(object(), costume,
                  effect ? "\n" + Message::GetOptionMsg(*effect, costume.frame_effect_value) : "");
 
@@ -67,8 +66,7 @@ void ChangeProfileIconPopupCtr::OpenPopup() {
     std::erase_if(costumes, [&](const auto& each) { return each->gender != account.gender; });
     if (costumes.empty()) return;
 
-    const auto current =
-        FirstOrNone(costumes, [&](const auto& each) { return each.origin_id == account.char_icon; });
+    const auto current = FirstOrNone(costumes, &Model::r_costume::origin_id, account.char_icon);
     DescribeIcon(*Find("Popup/Current"), current ? *current : *costumes.front());
     const auto rows = ShownRows<ProfileIconListCtr>(*grid, costumes.size());
     for (size_t i = 0; i < rows.size(); ++i) rows[i]->SetData(*costumes[i]);

@@ -39,7 +39,7 @@ void ChapterInfoCtr::OnCreate() {
     Bind(ButtonBack, "BackButton");
     Bind(buttonBackIcon, "BackButton/Icon");
     Bind(buttonBackLabel, "BackButton/Label");
-    BindClick(this, "BackButton", &ChapterInfoCtr::ClickBtn);
+    BindButton(this, "BackButton", &ChapterInfoCtr::ClickBtn);
 }
 
 void ChapterInfoCtr::init(std::shared_ptr<Model::r_stage> stage) {
@@ -66,7 +66,6 @@ void ChapterInfoCtr::SetBtnState() {
 }
 
 void ChapterInfoCtr::ClickBtn() {
-    SoundManager::Click();
     if (btn_state == ChapterState::GET_END) return AskToMove();
     DataUpdateManager::Ins().GetStageReward(r_stage->continent_id, r_stage->chapter,
                                             {this, &ChapterInfoCtr::Claimed});
@@ -74,9 +73,7 @@ void ChapterInfoCtr::ClickBtn() {
 
 void ChapterInfoCtr::AskToMove() {
     const auto moved = [](int result) {
-        if (result != 1) return;
-        Data().StageMove();
-        Data().StageDataSave(); // or the next start would prefer the device's later position
+        if (result == 1) Data().StageMove();
     };
     const auto move = [this, moved, chapter = r_stage](Object*) {
         DataUpdateManager::Ins().SaveMoveStage(chapter, {this, moved});

@@ -37,9 +37,9 @@ void ProfileCtr::OnCreate() {
     Bind(introPopup, "IntroPopup");
     Bind(iconPopup, "ChangeProfileIconPopup");
     BindClick(this, "Close", &PopupCtr::ClickClose);
-    BindClick(this, "Account/NickNameChangeButton", &ProfileCtr::ClickChange);
-    BindClick(this, "Account/GenderChangeBtn", &ProfileCtr::ClickGenderBtn);
-    BindClick(this, "Account/Intro/Icon", &ProfileCtr::ClickIntroBtn);
+    BindButton(this, "Account/NickNameChangeButton", &ProfileCtr::ClickChange);
+    BindButton(this, "Account/GenderChangeBtn", &ProfileCtr::ClickGenderBtn);
+    BindButton(this, "Account/Intro/Icon", &ProfileCtr::ClickIntroBtn);
     SetClick(*Find("Account/SpriteProfile/ChangeBtn"),
              {iconPopup.Get(), &ChangeProfileIconPopupCtr::OpenPopup});
 }
@@ -82,20 +82,11 @@ static ChangeCharNickCtr& CharNickScreen() {
     return *Ui().changeCharNickCtr->object().Get<ChangeCharNickCtr>();
 }
 
-void ProfileCtr::ClickChange() {
-    SoundManager::Click();
-    CharNickScreen().NickPopUpSetting(false);
-}
+void ProfileCtr::ClickChange() { CharNickScreen().NickPopUpSetting(false); }
 
-void ProfileCtr::ClickGenderBtn() {
-    SoundManager::Click();
-    CharNickScreen().CharPopUpSetting(false);
-}
+void ProfileCtr::ClickGenderBtn() { CharNickScreen().CharPopUpSetting(false); }
 
-void ProfileCtr::ClickIntroBtn() {
-    SoundManager::Click();
-    introPopup->OpenPopup({this, &ProfileCtr::ShowAccount});
-}
+void ProfileCtr::ClickIntroBtn() { introPopup->OpenPopup({this, &ProfileCtr::ShowAccount}); }
 
 // ---- another player's
 

@@ -38,9 +38,9 @@ void AccountTabCtr::OnCreate() {
     Bind(confirmPopup, "ConfirmPopup");
     Bind(couponPopup, "CouponPopup");
     BindClick(this, "ManagementBG/QuitButton", &AccountTabCtr::GameQuit);
-    BindClick(this, "ManagementBG/LogoutButton", &AccountTabCtr::ClickLogout);
-    BindClick(this, "ManagementBG/SecessButton", &AccountTabCtr::ClickSecession);
-    BindClick(this, "ManagementBG/CouponButton", &AccountTabCtr::ClickUseCoupon);
+    BindButton(this, "ManagementBG/LogoutButton", &AccountTabCtr::ClickLogout);
+    BindButton(this, "ManagementBG/SecessButton", &AccountTabCtr::ClickSecession);
+    BindButton(this, "ManagementBG/CouponButton", &AccountTabCtr::ClickUseCoupon);
     SetClick(*linkButton, {linkPopup.Get(), &ScreenCtr::Open});
     linkPopup->OnLinked({this, &AccountTabCtr::ShowLoginState});
     BindSwitchReset(*this, "Support");
@@ -74,15 +74,11 @@ void AccountTabCtr::GameQuit() {
                                                {this, [](Object*) { App::Quit(); }});
 }
 
-void AccountTabCtr::ClickUseCoupon() {
-    SoundManager::Click();
-    couponPopup->Open();
-}
+void AccountTabCtr::ClickUseCoupon() { couponPopup->Open(); }
 
 // ---- leaving the account
 
 void AccountTabCtr::ClickLogout() {
-    SoundManager::Click();
     confirmPopup->Ask("MANAGEMENT_LOGOUT", "MANAGEMENT_LOGOUT2", {this, [this](Object*) {
                                                                       SoundManager::Click();
                                                                       settings->Leave(Logout);
@@ -100,7 +96,6 @@ void AccountTabCtr::Logout() {
 }
 
 void AccountTabCtr::ClickSecession() {
-    SoundManager::Click();
     confirmPopup->Ask("MANAGEMENT_SECESSION", "MANAGEMENT_SECESSION2", {this, &AccountTabCtr::Secession});
 }
 

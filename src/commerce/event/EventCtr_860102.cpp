@@ -39,7 +39,7 @@ void EventCtr_860102::OnCreate() {
     Bind(labelEventCount, "Sub/Progress/Label");
     Bind(buttonReward, "Sub/RewardButton");
     Bind(goProgress, "Sub/LabelProgress");
-    BindClick(this, "Sub/RewardButton", &EventCtr_860102::Reward);
+    BindButton(this, "Sub/RewardButton", &EventCtr_860102::Reward);
 }
 
 void EventCtr_860102::Fill() {
@@ -54,7 +54,6 @@ void EventCtr_860102::Fill() {
 }
 
 void EventCtr_860102::Reward(Object* button) {
-    SoundManager::Click();
     const int quest = r_event->event_quest_id;
     const Call<int> end = ButtonOffUntil(*button, this, &EventCtr_860102::Claimed);
     const auto claim = [quest, end] { DataUpdateManager::Ins().GetEventReward(quest, end); };

@@ -32,7 +32,7 @@ void EventCtr_860103::OnCreate() {
     Bind(labelPoint, "Banner/ResourceBG/Label");
     Bind(grid, "ScrollView/Grid");
     Bind(store, "PointStore");
-    BindClick(this, "Banner/Button", &EventCtr_860103::OpenStore);
+    BindButton(this, "Banner/Button", &EventCtr_860103::OpenStore);
     store->onBought = {this, &EventCtr_860103::SetPoint};
 }
 
@@ -51,7 +51,6 @@ void EventCtr_860103::SetPoint() {
 }
 
 void EventCtr_860103::OpenStore() {
-    SoundManager::Click();
     const auto loaded = [this](int result) {
         if (result == 1 && Showing()) store->Open();
     };

@@ -47,8 +47,7 @@ void EventCtr_860104::Fill() {
 }
 
 void EventCtr_860104::InitInfo() {
-    event_data = Only(Data().p_event_card_data_list,
-                      [](const auto& each) { return each.event_id == GameEvent::Cards; });
+    event_data = Only(Data().p_event_card_data_list, &Model::p_event_card_data::event_id, GameEvent::Cards);
     labelStep->SetText(std::to_string(std::min(event_data->step, lastBoard)));
     labelCount->SetText(std::to_string(event_data->select_count));
 }

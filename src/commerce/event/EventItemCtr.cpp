@@ -35,7 +35,7 @@ void EventItemCtr::OnCreate() {
     Bind(labelCnt, "Progress/Label");
     Bind(labelStatus, "Status");
     Bind(goReward, "Button");
-    BindClick(this, "Button", &EventItemCtr::Reward);
+    BindButton(this, "Button", &EventItemCtr::Reward);
 }
 
 void EventItemCtr::Init(std::shared_ptr<Model::r_event> quest, Call<int> claimed) {
@@ -68,7 +68,6 @@ void EventItemCtr::ShowState(QuestProgress::State state) {
 }
 
 void EventItemCtr::Reward(Object* button) {
-    SoundManager::Click();
     DataUpdateManager::Ins().GetEventReward(r_event->event_quest_id,
                                             ButtonOffUntil(*button, this, &EventItemCtr::Refresh));
 }

@@ -50,8 +50,7 @@ std::string EventPeriodText(int event_id) {
 QuestProgress ProgressOf(const Model::r_event& quest) {
     constexpr int killsOfFirstDay = 86010101, killsForPoints = 86010302;
     const int id = quest.event_quest_id;
-    const auto own =
-        FirstOrNone(Data().p_event_list, [=](const auto& each) { return each.event_quest_id == id; });
+    const auto own = FirstOrNone(Data().p_event_list, &Model::p_event::event_quest_id, id);
     if (!own) return {};
 
     int count = own->cur_cnt;

@@ -18,7 +18,7 @@ void FrogRankingCtr::Init() {
     Bind(rewardDetail, "RewardDetail");
     BindClick(rewardDetail.Get(), "BG", &PopupCtr::ClickClose);
     BindClick(rewardDetail.Get(), "Popup/CloseButton", &PopupCtr::ClickClose);
-    BindClick(this, "MyRank/DetailButton", &FrogRankingCtr::OpenRewardDetail);
+    BindButton(this, "MyRank/DetailButton", &FrogRankingCtr::OpenRewardDetail);
 }
 
 void FrogRankingCtr::Open() {
@@ -53,7 +53,6 @@ void FrogRankingCtr::SetRemainTime() {
 }
 
 void FrogRankingCtr::OpenRewardDetail(Object*) {
-    SoundManager::Click();
     Model::List<Model::r_frog_shop_rank> tiers = Data().r_frog_shop_rank_list;
     std::ranges::stable_sort(tiers, {},
                              [](const auto& tier) { return std::pair(tier->rank, tier->min_value); });

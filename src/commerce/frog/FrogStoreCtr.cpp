@@ -47,7 +47,7 @@ void FrogStoreCtr::Init() {
     Bind(confirmPopup, "Confirm");
     BindClick(confirmPopup.Get(), "BG", &PopupCtr::ClickClose);
     BindClick(confirmPopup.Get(), "Popup/CloseButton", &PopupCtr::ClickClose);
-    BindClick(this, "Confirm/Popup/BuyBtn", &FrogStoreCtr::BuyConfirmPopup);
+    BindButton(this, "Confirm/Popup/BuyBtn", &FrogStoreCtr::BuyConfirmPopup);
 }
 
 void FrogStoreCtr::Open() {
@@ -75,7 +75,6 @@ void FrogStoreCtr::OpenConfirmPopup(std::shared_ptr<Model::r_shop> product) {
 }
 
 void FrogStoreCtr::BuyConfirmPopup(Object* button) {
-    SoundManager::Click();
     const Model::List<Model::reward_item> rewards{Reward(chosen->item_id[0], chosen->item_amount[0])};
     const auto bought = [this, rewards](int result) { Bought(result, rewards); };
     DataUpdateManager::Ins().BuyFrogShopStore(chosen->shop_id, RewardLines(rewards, ""),

@@ -17,7 +17,7 @@ void GiftAdsPopupCtr::OnCreate() {
     Bind(box, "Reward");
     Bind(labelMessage, "LabelMessage");
     BindClick(this, "Close", &GiftAdsPopupCtr::ClickClose);
-    BindClick(this, "ButtonReward", &GiftAdsPopupCtr::AdsReward);
+    BindButton(this, "ButtonReward", &GiftAdsPopupCtr::AdsReward);
 }
 
 void GiftAdsPopupCtr::Init() {
@@ -42,7 +42,6 @@ Routine GiftAdsPopupCtr::CountDown() {
 }
 
 void GiftAdsPopupCtr::AdsReward() {
-    SoundManager::Click();
     Close();
     if (Data().p_buff->epi_qz_ad_buff >= ServerNow()) return Claim(offer, true, false);
 

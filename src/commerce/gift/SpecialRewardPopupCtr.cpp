@@ -26,7 +26,7 @@ void SpecialRewardPopupCtr::Init() {
 
 void SpecialRewardPopupCtr::Open() {
     const int id = Data().p_special_gift->gift_id;
-    r_gift_list = Only(Data().r_gift_list, [=](const auto& each) { return each.gift_id == id; });
+    r_gift_list = Only(Data().r_gift_list, &Model::r_gift_list::gift_id, id);
     plain->Show(r_gift_list->item_id, "x" + std::to_string(r_gift_list->amount));
     doubled->Show(r_gift_list->item_id, "x" + std::to_string(2 * r_gift_list->amount));
     PopupCtr::Open();
@@ -61,9 +61,8 @@ void SpecialRewardPopupCtr::Claim(bool isDoubled, bool wasWatched) {
         if (wasWatched) AdjustManager::Ins().AdjustEventSend(State::ADJUST_STATE::REWARD_ADS_SP_REWARD);
         if (result == 1) Given(*gift, count);
     };
-    const BigInteger total = Data().GetMarkItemAmount(gift->item_id) + count;
-    DataUpdateManager::Ins().SpecialRewardGift(gift->gift_id, gift->item_id, total, isDoubled,
-                                               claim.Until(this, end));
+    DataUpdateManager::Ins().SpecialRewardGift(
+        gift->gift_id, gift->item_id, BalanceWith({gift->item_id, count}), isDoubled, claim.Until(this, end));
 }
 
 void SpecialRewardPopupCtr::Given(const Model::r_gift_list& gift, int count) {

@@ -18,7 +18,7 @@ void MailCtr::OnCreate() {
     Bind(scrollView, "Popup/ScrollView");
     Bind(grid, "Popup/ScrollView/Grid");
     BindClick(this, "Popup/CloseButton", &MailCtr::ClickClose);
-    BindClick(this, "Popup/AllButton", &MailCtr::ReceiveAll);
+    BindButton(this, "Popup/AllButton", &MailCtr::ReceiveAll);
     hooks.mailCame = {this, [this] { CheckMail(true); }};
 }
 
@@ -66,7 +66,6 @@ void MailCtr::SetMailList() {
 }
 
 void MailCtr::ReceiveAll(Object* button) {
-    SoundManager::Click();
     const auto end = [this](int result, Model::List<Model::reward_item> rewards) {
         if (result == 1) Received(std::move(rewards));
     };

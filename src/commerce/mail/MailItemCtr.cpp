@@ -17,7 +17,7 @@ void MailItemCtr::OnCreate() {
     Bind(labelName, "Name");
     Bind(labelRemain, "ReceiveButton/RemainBG/Label");
     Bind(grid, "Grid");
-    BindClick(this, "ReceiveButton", &MailItemCtr::Receive);
+    BindButton(this, "ReceiveButton", &MailItemCtr::Receive);
 }
 
 void MailItemCtr::Init(std::shared_ptr<Model::p_mail> mail, Received received) {
@@ -37,7 +37,6 @@ void MailItemCtr::SetMail() {
 }
 
 void MailItemCtr::Receive(Object* button) {
-    SoundManager::Click();
     const auto end = [this, rewards = MailRewards(*p_mail)](int result) {
         if (result == 1) onReceived(rewards);
     };

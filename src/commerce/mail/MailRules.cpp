@@ -1,6 +1,7 @@
 #include "commerce/mail/MailRules.h"
 
 #include "core/state/DataManager.h"
+#include "core/state/ItemRules.h"
 #include "core/state/Message.h"
 #include "shell/popups/Rewards.h"
 
@@ -25,7 +26,7 @@ std::shared_ptr<Model::p_mail> MailRequest(const Model::p_mail& mail) {
         const int item = mail.arr_reward_id[slot];
         if (item == 0) continue;
         gains[item] += BigInteger::FromText(mail.arr_reward_amount[slot]);
-        request->arr_reward_amount[slot] = (Data().GetMarkItemAmount(item) + gains[item]).Text();
+        request->arr_reward_amount[slot] = BalanceWith({item, gains[item]}).Text();
     }
     return request;
 }

@@ -20,8 +20,8 @@ void MissionItemCtr::OnCreate() {
     Bind(progressLabel, "State/NowProgressLabel");
     Bind(completeLabel, "State/CompleteLabel");
     Bind(seal, "Seal");
-    BindClick(this, "RewardGetButton", &MissionItemCtr::RewardButtonClick);
-    BindClick(this, "GoCafeButton", &MissionItemCtr::GoCafe);
+    BindButton(this, "RewardGetButton", &MissionItemCtr::RewardButtonClick);
+    BindButton(this, "GoCafeButton", &MissionItemCtr::GoCafe);
 }
 
 void MissionItemCtr::InitItem(Claim claim, Call<> visit, std::shared_ptr<Model::r_mission> mission) {
@@ -69,13 +69,9 @@ void MissionItemCtr::ShowState() {
     seal->SetActive(state == GET_REWARD);
 }
 
-void MissionItemCtr::RewardButtonClick() {
-    SoundManager::Click();
-    OnClickReward(playerMission);
-}
+void MissionItemCtr::RewardButtonClick() { OnClickReward(playerMission); }
 
 void MissionItemCtr::GoCafe() {
-    SoundManager::Click();
     openCommunity();
     DataUpdateManager::Ins().MissionCheckPlus(Mission::Community, 1);
     if (playerMission) playerMission->ClearCount();

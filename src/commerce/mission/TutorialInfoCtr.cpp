@@ -4,6 +4,7 @@
 #include "core/Lookup.h"
 #include "core/model/ItemIds.h"
 #include "core/state/DataManager.h"
+#include "core/state/ItemRules.h"
 #include "net/DataUpdateManager.h"
 #include "shell/UIManager.h"
 #include "shell/services/SoundManager.h"
@@ -29,9 +30,8 @@ void TutorialInfoCtr::Init() {
 void TutorialInfoCtr::PickMission() {
     p_tutorial_mission = CurrentTutorialMission();
     if (!p_tutorial_mission) return;
-    r_tutorial_mission = Only(Data().r_tutorial_mission_list, [this](const auto& each) {
-        return each.tutorial_mission_id == p_tutorial_mission->tutorial_mission_id;
-    });
+    r_tutorial_mission = Only(Data().r_tutorial_mission_list, &Model::r_tutorial_mission::tutorial_mission_id,
+                              p_tutorial_mission->tutorial_mission_id);
 }
 
 void TutorialInfoCtr::TutorialProgressCheck() {
@@ -91,7 +91,7 @@ void TutorialInfoCtr::SendNext() {
                                    report.Until(this, &TutorialInfoCtr::Reported));
     } else if (dueClaim) {
         const int item = r_tutorial_mission->reward;
-        const BigInteger total = Data().GetMarkItemAmount(item) + r_tutorial_mission->reward_count;
+        const BigInteger total = BalanceWith({item, r_tutorial_mission->reward_count});
         calls.TutorialReward(mission.tutorial_mission_id, item, total, std::exchange(dueClaim, {}));
     }
 }

@@ -35,14 +35,13 @@ static int TutorialStageCount() {
 
 std::optional<int> CumulativeCount(State::TUTORIAL kind) {
     using enum State::TUTORIAL;
-    constexpr int animaRise = 261001;
     switch (kind) {
     case ORVAN_LEVEL_UP:
         return Data().p_orvan->orvan_level;
     case STAGE:
         return TutorialStageCount();
     case ANIMARISE_SKILL_LEVEL_UP: {
-        const auto skill = Data().p_orvan_skill_list.Find(animaRise);
+        const auto skill = Data().p_orvan_skill_list.Find(Model::animaRiseSkill);
         return skill ? skill->skill_level : 0;
     }
     case ORVAN_ENHANCE:

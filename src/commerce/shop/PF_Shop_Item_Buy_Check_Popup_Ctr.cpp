@@ -19,7 +19,7 @@ void PF_Shop_Item_Buy_Check_Popup_Ctr::OnCreate() {
     Bind(explainTxt, "Popup/Explain");
     Bind(buyBtnPriceIcon, "Popup/BuyBtn/Sprite");
     Bind(buyBtnTxt, "Popup/BuyBtn/Label");
-    BindClick(this, "Popup/BuyBtn", &PF_Shop_Item_Buy_Check_Popup_Ctr::ClickBuyBtn);
+    BindButton(this, "Popup/BuyBtn", &PF_Shop_Item_Buy_Check_Popup_Ctr::ClickBuyBtn);
     BindClick(this, "Popup/CloseBtn", &PF_Shop_Item_Buy_Check_Popup_Ctr::ClickClose);
 }
 
@@ -54,7 +54,6 @@ void PF_Shop_Item_Buy_Check_Popup_Ctr::Close() {
 }
 
 void PF_Shop_Item_Buy_Check_Popup_Ctr::ClickBuyBtn(Object*) {
-    SoundManager::Click();
     if (shop_data->price_type == PriceType::Store)
         BuyInStore();
     else if (shop_data->price_type != PriceType::Advert && CanPayFor(*shop_data))

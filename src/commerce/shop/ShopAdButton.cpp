@@ -18,7 +18,7 @@ void ShopAdButton::OnCreate() {
     Bind(adTxt, "Line/Label");
     Bind(countdown, "Line/Label");
     Bind(highlight, "Highlight");
-    BindClick(this, "", &ShopAdButton::ClickAdBtn);
+    BindButton(this, "", &ShopAdButton::ClickAdBtn);
 }
 
 void ShopAdButton::ShowAdvert(std::shared_ptr<Model::r_shop> product) {
@@ -70,7 +70,6 @@ static State::ADS_TYPE AdvertKindOf(const Model::r_shop& product) {
 }
 
 void ShopAdButton::ClickAdBtn(Object* button) {
-    SoundManager::Click();
     if (!adViewable) return;
     const auto buy = [product = shop_data](bool watched) {
         if (!watched) return;

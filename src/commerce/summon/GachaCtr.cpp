@@ -3,6 +3,7 @@
 #include "commerce/summon/SummonRules.h"
 #include "core/model/ItemIds.h"
 #include "core/state/DataManager.h"
+#include "core/state/ItemRules.h"
 #include "core/state/Message.h"
 #include "core/state/Num.h"
 #include "engine/ui/Sprite.h"
@@ -154,7 +155,7 @@ void GachaCtr::Draw(Ref<Object> button, const Payment& payment) {
     };
     DataUpdateManager::Ins().Gacha(r_gacha->gacha_id, payment.item,
                                    Data().GetMarkItemAmount(payment.item) - payment.price,
-                                   Data().GetMarkItemAmount(Item::MemoryStone) + stones,
+                                   BalanceWith({Item::MemoryStone, stones}),
                                    isGachaPlaying.Until(this, answered), button, payment.buyCount);
 }
 

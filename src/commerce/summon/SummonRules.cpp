@@ -13,8 +13,7 @@ Model::List<Model::r_gacha> GachasOf(int origin) {
 }
 
 std::shared_ptr<Model::p_gacha> DrawsOf(const Model::r_gacha& gacha) {
-    return FirstOrNone(Data().p_gacha_list,
-                       [&](const Model::p_gacha& each) { return each.gacha_id == gacha.gacha_id; });
+    return FirstOrNone(Data().p_gacha_list, &Model::p_gacha::gacha_id, gacha.gacha_id);
 }
 
 int BuyCountOf(const Model::r_gacha& gacha) {
@@ -50,8 +49,8 @@ Mileage MileageOf(int origin) {
         if (!isOfOrigin(*tier)) continue;
         mileage.goal = tier->gacha_count;
         mileage.reward = tier->reward;
-        const auto isIt = [&](const auto& taken) { return taken.mileage_id == tier->mileage_id; };
-        if (FirstOrNone(Data().p_mileage_reward_list, isIt)) continue;
+        if (FirstOrNone(Data().p_mileage_reward_list, &Model::p_mileage_reward::mileage_id, tier->mileage_id))
+            continue;
         mileage.isClaimable = mileage.count >= mileage.goal;
         break;
     }
@@ -59,8 +58,7 @@ Mileage MileageOf(int origin) {
 }
 
 float RateOfUnit(const Model::r_unit& unit, const Model::r_gacha& gacha) {
-    const auto grades = FirstOrNone(Data().r_gacha_appear_list,
-                                    [&](const auto& each) { return each.rare == unit.rare_type; });
+    const auto grades = FirstOrNone(Data().r_gacha_appear_list, &Model::r_gacha_appear::rare, unit.rare_type);
     if (!grades) return 0;
     return gacha.rare_appear[unit.rare_type - 1] * float(grades->rate[unit.grade - 1]) / 100;
 }

@@ -69,6 +69,9 @@ struct p_expedition {
         (int, expedition_id))
 };
 
+/// Values of p_explore::explore. An advert speeds it up once.
+enum ExploreState { ExploreIdle, ExploreRunning, ExploreSpedUp };
+
 /// One exploration slot of the player.
 struct p_explore {
     COLUMNS(p_explore,
@@ -77,7 +80,7 @@ struct p_explore {
         (int, unit_id)
         (int, unit_level)
         (int, explore_time) // minutes
-        (int, explore)      // 0 idle, 1 exploring, 2 sped up by an advert
+        (int, explore)      // an ExploreState
         (DateTime, end_explore)
         (int, islock)) // 1: must be bought first
 

@@ -229,6 +229,9 @@ struct p_stage_ranking {
         (int, stage))
 };
 
+/// Values of p_build_effect::complete. A job stays running after its end, until the player confirms it.
+enum JobState { JobRunning = 0, JobPrepared = 2 };
+
 /// One building slot of the hideout.
 struct p_build_effect {
     COLUMNS(p_build_effect,
@@ -238,7 +241,7 @@ struct p_build_effect {
         (int, step_id)
         (int, builder_id)
         (DateTime, complete_time)
-        (int, complete) // 2 idle, 0 at work until complete_time
+        (int, complete) // a JobState
         (int, help_ad)) // advert speed-ups left
 
     bool CheckComplete(int state) const { return complete == state; }

@@ -3,6 +3,8 @@
 #include "core/model/Record.h"
 #include "core/state/State.h"
 
+#include <algorithm>
+
 namespace Model {
 
 /// One account level.
@@ -69,6 +71,9 @@ struct r_orvan_growth_rate {
         (float, hp_growth_10))
 };
 
+/// The skill that boosts the hero for a while, again and again.
+inline constexpr int animaRiseSkill = 261001;
+
 /// One skill of the hero.
 struct r_orvan_skill {
     COLUMNS(r_orvan_skill,
@@ -124,6 +129,9 @@ struct r_unit {
         (int, unit_height)
         (int, unit_weight)
         (std::string, unit_text_tk))
+
+    /// So many spare copies make one of the next unit.
+    int CopiesPerChange() const { return std::min(rare_type + 1, 5); }
 };
 
 /// One gold quest.

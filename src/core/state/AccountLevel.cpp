@@ -10,10 +10,8 @@
 // ---- the bounds of an account's level
 
 void Model::p_account::NextExpSetting() {
-    const auto& levels = DataManager::Ins().r_account_level_list;
-    const auto startOf = [&](int level) {
-        return OnlyOrNone(levels, [=](const r_account_level& each) { return each.account_lv == level; });
-    };
+    const auto& levels = Data().r_account_level_list;
+    const auto startOf = [&](int level) { return OnlyOrNone(levels, &r_account_level::account_lv, level); };
     const auto here = startOf(player_level);
     const auto next = startOf(player_level + 1);
     cur_exp = here ? here->account_exp : 0;
@@ -25,15 +23,14 @@ void Model::p_account::NextExpSetting() {
 void Model::p_account::NextExpSettingAddTreasure(const List<p_guild_treasure>& treasures) {
     NextExpSetting();
     constexpr int ShorterWay = 7105;
-    const auto treasure =
-        OnlyOrNone(treasures, [](const p_guild_treasure& each) { return each.treasure_id == ShorterWay; });
+    const auto treasure = OnlyOrNone(treasures, &p_guild_treasure::treasure_id, ShorterWay);
     if (!treasure) return;
     const long shortened = next_exp - treasure->treasure_value;
     next_exp = shortened <= cur_exp ? cur_exp + 1 : std::min(shortened, next_exp);
 }
 
 void Model::p_account::SetLevelBounds() {
-    const DataManager& data = DataManager::Ins();
+    const DataManager& data = Data();
     if (data.r_account_level_list.empty()) return;
     const auto isThis = [this](const auto& member) { return member->player_uid == player_uid; };
     if (data.Guild && std::ranges::any_of(data.p_guild_member_list, isThis))

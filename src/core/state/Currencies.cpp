@@ -1,5 +1,4 @@
 #include "core/state/DataManager.h"
-#include "core/state/Hooks.h"
 #include "core/state/ItemRules.h"
 #include "core/state/LocalCopy.h"
 #include "core/state/Num.h"
@@ -40,7 +39,7 @@ BigInteger DataManager::Collect(const Currency& currency, BigInteger& waiting, c
 
 void DataManager::AddGold(BigInteger gain, bool effect) {
     if (!earns_) return;
-    if (hooks.hotTime.isHotTime) gain = Num::MultiplyRound(gain, hooks.hotTime.increaseGold);
+    if (hotTime.isHotTime) gain = Num::MultiplyRound(gain, hotTime.increaseGold);
     if (const auto collected = Collect(gold, getGold_, gain); collected != 0)
         mission_count.CountGoldGet(collected);
     if (effect) Post(GET_GOLD_EFFECT, {gain});
@@ -48,7 +47,7 @@ void DataManager::AddGold(BigInteger gain, bool effect) {
 
 void DataManager::AddElixir(BigInteger gain, bool effect) {
     if (!earns_) return;
-    if (hooks.hotTime.isHotTime) gain = Num::MultiplyRound(gain, hooks.hotTime.increaseElixir);
+    if (hotTime.isHotTime) gain = Num::MultiplyRound(gain, hotTime.increaseElixir);
     if (const auto collected = Collect(elixir, getElixir_, gain); collected != 0)
         mission_count.CountElixirGet(collected);
     if (effect) Post(GET_ELIXIR_EFFECT, {gain});

@@ -36,6 +36,7 @@ public:
     std::shared_ptr<Model::p_reset> serverTime; // the server's clock, kept up here between two replies
     int rank = 0;                               // place in the stage ranking
     int updateTime = 0;                         // seconds since the last progress sync
+    BigInteger shopGold; // the quests' gold a second, as the battle heard it last; for the shop's gold items
 
     // ---- what the player has
     Model::List<Model::p_stage_reward> p_stage_reward_list;
@@ -105,6 +106,7 @@ public:
     Model::List<Model::p_unit> p_arena_unit_list;
     Model::List<Model::p_orvan_skill> p_arena_orvan_skill_list;
     Model::List<Model::p_buff> p_arena_buff_list;
+    int arena_battle_uid = 0;                                       // the running duel, as ArenaJoin named it
     int arenaAllRanking = 0;                                        // number of ranked players
     Model::List<Model::p_arena_ranking> p_arenaranking_raking_list; // the ranking board
     Model::List<Model::p_account_arena> p_arenaranking_account_list;
@@ -120,6 +122,7 @@ public:
     Model::List<Model::p_guild_mission> p_guild_mission_list;
     Model::List<Model::p_guild_product> p_guild_product_list;
     Model::List<Model::p_costume> p_guild_costume_list;
+    int guildRaidBattleUid = 0; // the running raid battle, as GuildRaidJoin named it
     std::shared_ptr<Model::p_guild_raid_boss> p_guild_raid_boss;
     Model::List<Model::p_guild_raid_attack> p_guild_raid_attack_list;
     Model::List<Model::p_guild_raid_attack_all> p_guild_raid_attack_all_list;
@@ -150,6 +153,13 @@ public:
     std::shared_ptr<Model::b_frog_shop_rank> b_frog_shop_rank;
     std::shared_ptr<Model::b_contents_open> contents_open_check;
     bool isConnectNetwork = false; // whether the last network check reached the server
+    int serviceState = 1;          // why it sent the player back to the start scene; 1: it didn't
+    /// The boost that runs for everybody at certain hours.
+    struct {
+        bool isHotTime = false;
+        float increaseGold = 1;
+        float increaseElixir = 1;
+    } hotTime;
 
     // ---- settings of the player, each with its preference
     bool optionChat = true;

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "core/state/State.h"
-#include "engine/BigInteger.h"
 #include "engine/Call.h"
 #include "engine/Object.h"
 
@@ -29,9 +28,6 @@ struct Hooks {
     Call<bool> setClickPrevention; // nothing can be tapped while it is on
     Call<> reconnected;            // the network is back: the time without it was spent away
     Call<> endLoading;             // takes the loading indicator away
-    int arena_battle_uid = 0;      // the running duel, as ArenaJoin named it
-    int guildRaidBattleUid = 0;    // the running raid battle, as GuildRaidJoin named it
-    int serviceState = 1;          // why the server sent the player back to the start scene; 1: it didn't
     /// The common popup with one button, and what the button does. None while another popup is open.
     std::function<Ref<Object>(const std::string& message, Call<> pressed)> showMessage;
     std::function<void(Ref<Object> popup)> closeMessage;
@@ -45,15 +41,6 @@ struct Hooks {
     /// The common popup with two buttons: its message, title, the text of yes, and what yes does.
     Call<std::string, std::string, std::string, Call<>> askYesNo;
 
-    /// The boost that runs for everybody at certain hours; the main scene's shell sets it.
-    struct {
-        bool isHotTime = false;
-        float increaseGold = 1;
-        float increaseElixir = 1;
-    } hotTime;
-
-    /// The quests' gold a second, as the battle heard it last. The shop's gold items are based on it.
-    BigInteger shopGold;
     /// As the settings say. It chooses the store's page and its maintenance notice.
     State::STORE_TYPE storeType = State::STORE_TYPE::PLAYSTORE;
 };

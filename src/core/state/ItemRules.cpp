@@ -2,7 +2,6 @@
 
 #include "core/Lookup.h"
 #include "core/state/DataManager.h"
-#include "core/state/Hooks.h"
 #include "core/state/Num.h"
 #include "core/state/OptionSums.h"
 #include "core/state/ServerCalls.h"
@@ -21,7 +20,7 @@ static Num::Percent GoldFactor() {
 
 BigInteger CalcGoldOption(const BigInteger& amount) { return Num::MultiplyRound(amount, GoldFactor()); }
 
-BigInteger CalcGoldShopItem(int amount) { return CalcGoldOption(hooks.shopGold * (amount / 2)); }
+BigInteger CalcGoldShopItem(int amount) { return CalcGoldOption(Data().shopGold * (amount / 2)); }
 
 // ---- missions
 
@@ -32,7 +31,7 @@ void CountMission(const Model::List<Model::reward_item>& reward_list) {
             if (reward->item_id >= first && reward->item_id <= last) count += reward->item_count;
         return count;
     };
-    auto& counts = DataManager::Ins().mission_count;
+    auto& counts = Data().mission_count;
     if (const auto dia = sum(Item::Dia, Item::Dia); dia != 0) counts.CountDiaGet(dia);
     if (const auto elixir = sum(Item::Elixir, Item::Elixir); elixir != 0) counts.CountElixirGet(elixir);
     if (const auto gold = sum(Item::Gold, Item::Gold); gold != 0) counts.CountGoldGet(gold);
@@ -52,13 +51,17 @@ void CountMission(const Model::List<Model::reward_item>& reward_list) {
 // ---- shop
 
 BigInteger AfterPaying(int item_id, const BigInteger& price) {
-    const auto item = DataManager::Ins().item_list.Find(item_id);
+    const auto item = Data().item_list.Find(item_id);
     return item ? item->Balance() - price : 0;
 }
 
+BigInteger BalanceWith(const Model::reward& gain) {
+    return Data().GetMarkItemAmount(gain.item_id) + gain.item_count;
+}
+
 int GetRandomShopItemReward(const Model::r_shop& shop, int roll) {
-    const auto rates = DataManager::Ins().r_shop_reward_rate_list.find(shop.shop_id);
-    if (rates == DataManager::Ins().r_shop_reward_rate_list.end()) return 0;
+    const auto rates = Data().r_shop_reward_rate_list.find(shop.shop_id);
+    if (rates == Data().r_shop_reward_rate_list.end()) return 0;
     const int slots = std::min(shop.random_goods_range, int(shop.item_id.size()));
     for (int i = 0; i < slots; ++i) {
         const auto row = FirstOrNone(rates->second, [&](const Model::r_shop_reward_rate& each) {
@@ -88,12 +91,12 @@ std::vector<Model::ADD_MAIL_LIST_TABLE> RewardLines(const Model::List<Model::rew
             earlier->item_count += reward->item_count;
     }
     std::vector<Model::ADD_MAIL_LIST_TABLE> lines;
-    for (const auto& [item, gain] : gains) {
-        const BigInteger total = Data().GetMarkItemAmount(item) + gain;
-        if (CheckDBItem(item))
-            lines.emplace_back(item, noTotal, noTotal, int(gain));
+    for (const Model::reward& gain : gains) {
+        const BigInteger total = BalanceWith(gain);
+        if (CheckDBItem(gain.item_id))
+            lines.emplace_back(gain.item_id, noTotal, noTotal, int(gain.item_count));
         else
-            lines.emplace_back(item, total.Text(), Num::MarkNum(total), 0);
+            lines.emplace_back(gain.item_id, total.Text(), Num::MarkNum(total), 0);
     }
     return lines;
 }

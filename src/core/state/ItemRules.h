@@ -11,6 +11,8 @@ BigInteger CalcGoldOption(const BigInteger& amount);
 
 /// What the player will have of an item after paying this much of it. Who never had any has 0.
 BigInteger AfterPaying(int item_id, const BigInteger& price);
+/// What the player will have of an item with this gain.
+BigInteger BalanceWith(const Model::reward& gain);
 
 /// Counts received rewards for the missions that ask for them.
 void CountMission(const Model::List<Model::reward_item>& reward_list);

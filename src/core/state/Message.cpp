@@ -86,7 +86,7 @@ std::string GetMessage(std::string_view keyword, const std::vector<std::string>&
     const auto fixed = std::ranges::find(builtIn, keyword, &BuiltIn::keyword);
     if (fixed != std::end(builtIn)) return fixed->texts[Translation];
 
-    const auto& texts = DataManager::Ins().r_translation_dic;
+    const auto& texts = Data().r_translation_dic;
     const auto row = texts.find(std::string(keyword));
     if (row == texts.end()) return std::string(keyword);
     std::string text = InLanguage(*row->second);

@@ -40,7 +40,7 @@ namespace Common {
 using State::OPTION;
 
 BigInteger OptionValueSum(OPTION option) {
-    return OptionValueSumForGuildTreasuer(option, DataManager::Ins().OptionTotal(option));
+    return OptionValueSumForGuildTreasuer(option, Data().OptionTotal(option));
 }
 
 BigInteger OptionValueSum(OPTION option, const Model::List<Model::p_option>& p_option_list) {
@@ -51,11 +51,9 @@ BigInteger OptionValueSum(OPTION option, const Model::List<Model::p_option>& p_o
 }
 
 BigInteger OptionValueSumForGuildTreasuer(OPTION option, BigInteger aValue) {
-    const DataManager& data = DataManager::Ins();
+    const DataManager& data = Data();
     if (!data.Guild) return aValue;
-    const auto kind = FirstOrNone(data.r_guild_treasure_list, [=](const Model::r_guild_treasure& each) {
-        return each.effect_id == option;
-    });
+    const auto kind = FirstOrNone(data.r_guild_treasure_list, &Model::r_guild_treasure::effect_id, option);
     if (!kind) return aValue;
     for (const auto& treasure : data.p_guild_treasure_list)
         if (treasure->treasure_id == kind->treasure_id)
@@ -114,8 +112,7 @@ bool isOptionHp(OPTION option) { return IsOneOf(option, {BOSS_HP_REDUCE, MONSTER
 BigInteger GuildRaidDmageCorrection(const BigInteger& damage, int paralysis) {
     const BigInteger penetration =
         Num::OptionValueConversionBigInt(OptionValueSum(GUILDRAID_DEFENSE_PENETRATION));
-    const BigInteger defense =
-        std::max<BigInteger>(DataManager::Ins().p_guild_raid_boss->defense - penetration, 1);
+    const BigInteger defense = std::max<BigInteger>(Data().p_guild_raid_boss->defense - penetration, 1);
     // Each group of three digits is divided once more than the one below it.
     BigInteger result, rest = damage, unit = 1, divisor = defense;
     while (rest > 0) {

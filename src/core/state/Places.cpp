@@ -5,8 +5,8 @@
 #include "core/state/Message.h"
 
 std::string ContinentName(int continent_id) {
-    const auto isIt = [=](const Model::r_continent& each) { return each.continent_id == continent_id; };
-    const auto continent = FirstOrNone(Data().r_continent_list, isIt);
+    const auto continent =
+        FirstOrNone(Data().r_continent_list, &Model::r_continent::continent_id, continent_id);
     return continent ? Message::GetMessage(continent->continent_name_tk) : "";
 }
 
@@ -26,6 +26,5 @@ std::string StageLine(const Model::p_stage& position, int field, int fields) {
 }
 
 std::shared_ptr<Model::r_stage> ChapterWithId(int chapter_id) {
-    const auto isIt = [=](const Model::r_stage& each) { return each.chapter_id == chapter_id; };
-    return FirstOrNone(Data().r_stage_list, isIt);
+    return FirstOrNone(Data().r_stage_list, &Model::r_stage::chapter_id, chapter_id);
 }

@@ -5,12 +5,12 @@
 
 namespace Model {
 
-static DateTime Now() { return DataManager::Ins().serverTime->reset_time; }
+static DateTime Now() { return Data().serverTime->reset_time; }
 
-bool p_buff::CheckEnableDiaAds() { return DataManager::Ins().p_buff->summon_dia_ad_buff > Now(); }
+bool p_buff::CheckEnableDiaAds() { return Data().p_buff->summon_dia_ad_buff > Now(); }
 
 TimeSpan p_buff::GetBuffTime(int type) {
-    const p_buff& buff = *DataManager::Ins().p_buff;
+    const p_buff& buff = *Data().p_buff;
     return (type == 1 ? buff.speed_up : type == 2 ? buff.get_gold : buff.attack_up) - Now();
 }
 
@@ -23,50 +23,45 @@ static void NeedWithin(int least, int most, const Row& row, std::string_view col
 }
 
 void p_orvan::Complete(const Row& row) {
-    const DataManager& data = DataManager::Ins();
+    const DataManager& data = Data();
     NeedWithin(0, data.r_orvan_level->max_level + data.r_orvan_level->option_max_level, row, "orvan_level");
     NeedWithin(0, data.r_orvan_enhance->ev_section.back(), row, "orvan_enhance");
     NeedWithin(0, data.r_orvan_evolution->ev_section.back(), row, "orvan_evolution");
 }
 
 void p_option::Complete(const Row& row) {
-    const BigInteger mostLevels =
-        Num::OptionValueConversionBigInt_Multiply(DataManager::Ins().r_orvan_level->max_level);
+    const BigInteger mostLevels = Num::OptionValueConversionBigInt_Multiply(Data().r_orvan_level->max_level);
     if (option_id == State::OPTION::ORVAN_LEVEL_UP && valueList > mostLevels)
         row.Fail("value", row.Find("value"));
 }
 
 void p_equip::Complete(const Row& row) {
-    const auto kind = FirstOrNone(DataManager::Ins().r_equip_list,
-                                  [this](const auto& each) { return each.equip_id == equip_id; });
+    const auto kind = FirstOrNone(Data().r_equip_list, &Model::r_equip::equip_id, equip_id);
     for (size_t i = 0; kind && i < equip_effect_level.size(); ++i)
         NeedWithin(0, kind->equip_effect_max_level[i], row,
                    "equip_effect" + std::to_string(i + 1) + "_level");
 }
 
 void p_equip_remodeling::Complete(const Row& row) {
-    const auto kind = FirstOrNone(DataManager::Ins().r_equip_remodeling_list, [this](const auto& each) {
-        return each.equip_remodeling_id == equip_remodeling_id;
-    });
+    const auto kind = FirstOrNone(Data().r_equip_remodeling_list,
+                                  &Model::r_equip_remodeling::equip_remodeling_id, equip_remodeling_id);
     if (kind) NeedWithin(0, kind->max_level, row, "equip_remodeling_level");
 }
 
 void p_ancient_equip::Complete(const Row&) {
-    const auto isThis = [this](const auto& each) { return each.ancient_equip_id == ancient_equip_id; };
-    const auto kind = OnlyOrNone(DataManager::Ins().r_ancient_equip_list, isThis);
+    const auto kind =
+        OnlyOrNone(Data().r_ancient_equip_list, &Model::r_ancient_equip::ancient_equip_id, ancient_equip_id);
     ancient_equip_set_id = kind ? kind->ancient_equip_set_id : 0;
 }
 
 void p_mission::Complete(const Row& row) {
     int greatest = 0;
-    for (const auto& each : DataManager::Ins().r_mission_list)
-        greatest = std::max(greatest, each->target_count_unit);
+    for (const auto& each : Data().r_mission_list) greatest = std::max(greatest, each->target_count_unit);
     NeedWithin(0, greatest, row, "target_count_unit");
 }
 
 void p_builder::Complete(const Row& row) {
-    const auto isThis = [this](const auto& each) { return each.builder_lv == enhance_lv; };
-    if (!FirstOrNone(DataManager::Ins().r_builder_effect_list, isThis))
+    if (!FirstOrNone(Data().r_builder_effect_list, &Model::r_builder_effect::builder_lv, enhance_lv))
         row.Fail("enhance_lv", row.Find("enhance_lv"));
 }
 
@@ -80,7 +75,7 @@ bool p_shop::CheckTime(int minutes) const { return buyTime.AddMinutes(minutes) <
 bool p_gacha::CheckTime() const { return last_buy_time.AddHours(3) < Now(); }
 
 bool b_guild_raid::CheckGuildRaidTime() {
-    const auto& season = DataManager::Ins().b_guild_raid_data;
+    const auto& season = Data().b_guild_raid_data;
     return season && season->open_time < Now() && Now() < season->close_time;
 }
 

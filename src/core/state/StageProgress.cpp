@@ -108,9 +108,7 @@ void DataManager::InfoDataLoad() {
         const auto reached = [](const Model::p_info& info) {
             return std::pair(info.last_chapter_id, info.stage);
         };
-        const auto chapter = OnlyOrNone(r_stage_list, [&](const Model::r_stage& each) {
-            return each.chapter_id == saved->last_chapter_id;
-        });
+        const auto chapter = OnlyOrNone(r_stage_list, &Model::r_stage::chapter_id, saved->last_chapter_id);
         if (!HasStage(chapter, saved->stage) || reached(*saved) <= reached(*p_info)) return;
         p_info->last_chapter_id = saved->last_chapter_id;
         p_info->stage = saved->stage;

@@ -25,7 +25,7 @@ static bool MayBeShown(char32_t letter) {
 bool CheckNGWord(std::string_view text) {
     if (text.find_first_not_of(' ') == text.npos) return false;
     if (!std::ranges::all_of(Characters(text), MayBeShown)) return false;
-    return std::ranges::none_of(DataManager::Ins().r_ng_word_chat_list,
+    return std::ranges::none_of(Data().r_ng_word_chat_list,
                                 [=](const auto& banned) { return text.find(banned->word) != text.npos; });
 }
 
@@ -45,7 +45,7 @@ int NickNameClientCheck(std::string_view nickname) {
     if (Length(letters) < 2) return tooShort;
     if (korean > 0 || !std::ranges::all_of(letters, MayBeShown)) return badText;
     const auto isIn = [=](const auto& banned) { return nickname.find(banned->word) != nickname.npos; };
-    return std::ranges::any_of(DataManager::Ins().r_ng_word_name_list, isIn) ? badText : 0;
+    return std::ranges::any_of(Data().r_ng_word_name_list, isIn) ? badText : 0;
 }
 
 namespace Common {

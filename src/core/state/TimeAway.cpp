@@ -1,7 +1,6 @@
 // The time away. The server forgets an absence in the moment in which it tells of it; from then on only this
 // device knows what is owed for it.
 
-#include "core/Lookup.h"
 #include "core/state/DataManager.h"
 #include "core/state/LocalCopy.h"
 #include "engine/Preferences.h"

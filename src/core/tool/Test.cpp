@@ -34,12 +34,12 @@ void Test::InsertOrvanStatData() {
 }
 
 void Test::InsertQuestCostData() {
-    for (const auto& quest : DataManager::Ins().r_quest_list)
+    for (const auto& quest : Data().r_quest_list)
         Upload("InsertQuestCostData", "orvanstat_list", BalanceTables::QuestCosts(*quest));
 }
 
 void Test::InsertTreasureCostData() {
-    for (const auto& treasure : DataManager::Ins().r_treasure_list)
+    for (const auto& treasure : Data().r_treasure_list)
         Upload("InsertTreasureCostData", "orvanstat_list", BalanceTables::TreasureCosts(*treasure));
 }
 

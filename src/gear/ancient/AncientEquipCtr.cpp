@@ -17,7 +17,7 @@ void AncientEquipCtr::OnCreate() {
     Bind(detail, "Detail");
     Bind(levelUp, "LevelUp");
     Bind(ancientPowerInfoCtr, "AncientPowerInfo");
-    BindClick(this, "Bottom/EquipBG/InfoButton", &AncientEquipCtr::AncientPowerInfoOpen);
+    BindButton(this, "Bottom/EquipBG/InfoButton", &AncientEquipCtr::AncientPowerInfoOpen);
 }
 
 void AncientEquipCtr::Init() {
@@ -55,7 +55,4 @@ void AncientEquipCtr::SetAncientEquipPower() {
     progressPower->SetValue(power.Progress());
 }
 
-void AncientEquipCtr::AncientPowerInfoOpen() {
-    SoundManager::Click();
-    ancientPowerInfoCtr->Open();
-}
+void AncientEquipCtr::AncientPowerInfoOpen() { ancientPowerInfoCtr->Open(); }

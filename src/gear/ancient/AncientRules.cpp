@@ -15,14 +15,12 @@ using State::OPTION;
 // ---- pieces and their sets
 
 std::shared_ptr<Model::p_ancient_equip> OwnedPiece(int ancient_equip_id) {
-    return FirstOrNone(Data().p_ancient_equip_list, [=](const Model::p_ancient_equip& own) {
-        return own.ancient_equip_id == ancient_equip_id;
-    });
+    return FirstOrNone(Data().p_ancient_equip_list, &Model::p_ancient_equip::ancient_equip_id,
+                       ancient_equip_id);
 }
 
 std::shared_ptr<Model::r_ancient_equip_set> AncientSet(int set_id) {
-    return Only(Data().r_ancient_equip_set_list,
-                [=](const Model::r_ancient_equip_set& set) { return set.ancient_equip_set_id == set_id; });
+    return Only(Data().r_ancient_equip_set_list, &Model::r_ancient_equip_set::ancient_equip_set_id, set_id);
 }
 
 Model::List<Model::r_ancient_equip> PiecesOfSet(int set_id) {
@@ -77,9 +75,7 @@ AncientPower CurrentAncientPower() {
         power.level = row->ancient_power_level;
         power.base = row->ancient_power_exp;
     }
-    const auto next = FirstOrNone(levels, [&](const Model::r_ancient_power_data& row) {
-        return row.ancient_power_level == power.level + 1;
-    });
+    const auto next = FirstOrNone(levels, &Model::r_ancient_power_data::ancient_power_level, power.level + 1);
     power.isMax = !next;
     power.goal = next ? next->ancient_power_exp : power.base;
     return power;

@@ -17,8 +17,7 @@ void ArtifactChangePopupCtr::OnCreate() {
     Bind(grid, "ScrollView/Grid");
     Bind(infoTxt, "InfoTxt");
     Bind(countTxt, "BotInfo/AmountObj/Count");
-    Bind(changeBtnSpr, "ChangeBtn");
-    Bind(changeBtnTxt, "ChangeBtn/Label");
+    Bind(changeBtn, "ChangeBtn");
     BindSide(CONSUME, "BotInfo/ConsumeObj");
     BindSide(REPLACE, "BotInfo/ReplaceObj");
     BindClick(this, "BotInfo/AmountObj/MinBtn", &ArtifactChangePopupCtr::ClickMinBtn);
@@ -82,10 +81,7 @@ void ArtifactChangePopupCtr::SetBottomCount() {
     show(sides[REPLACE], "[6DEF47]+" + std::to_string(count));
 }
 
-void ArtifactChangePopupCtr::SetBtnState() {
-    changeBtnSpr->SetSprite(CanChange() ? "ok_btn2" : "ok_btn3");
-    changeBtnTxt->SetColor(Color::Hex(CanChange() ? 0x5c320f : 0x343434));
-}
+void ArtifactChangePopupCtr::SetBtnState() { changeBtn->Light(CanChange()); }
 
 // ---- choosing
 

@@ -4,6 +4,7 @@
 #include "engine/ui/Table.h"
 #include "gear/artifact/ArtifactBox.h"
 #include "shell/popups/PopupCtr.h"
+#include "shell/widgets/LitButton.h"
 #include "shell/widgets/TabRow.h"
 #include "shell/widgets/Waiting.h"
 
@@ -56,6 +57,5 @@ private:
     Ref<Table> grid;
     Ref<Label> infoTxt;
     Ref<Label> countTxt;
-    Ref<Sprite> changeBtnSpr;
-    Ref<Label> changeBtnTxt;
+    Ref<LitButton> changeBtn;
 };

@@ -28,8 +28,8 @@ void ArtifactCtr::OnCreate() {
     Bind(artifactAdvanceUpCtr, "AdvanceUp");
     Bind(artifactChangePopupCtr, "ArtifactChangePopup");
     Bind(artifactStoreCtr, "Store");
-    BindClick(this, "Bottom/JewelBG/ChangeButton", &ArtifactCtr::ClickChangeBtn);
-    BindClick(this, "Bottom/JewelBG/StoreButton", &ArtifactCtr::ClickArtifactStore);
+    BindButton(this, "Bottom/JewelBG/ChangeButton", &ArtifactCtr::ClickChangeBtn);
+    BindButton(this, "Bottom/JewelBG/StoreButton", &ArtifactCtr::ClickArtifactStore);
 }
 
 void ArtifactCtr::Init() {
@@ -67,15 +67,9 @@ void ArtifactCtr::OptionInfoUpdate(EVENT_TYPE, Component*, const Parameters& par
     EventManager::Ins().PostNotification(ARTIFACT_CAL_COMPLETE, this, {parameters[0]});
 }
 
-void ArtifactCtr::ClickChangeBtn() {
-    SoundManager::Click();
-    artifactChangePopupCtr->Open();
-}
+void ArtifactCtr::ClickChangeBtn() { artifactChangePopupCtr->Open(); }
 
-void ArtifactCtr::ClickArtifactStore() {
-    SoundManager::Click();
-    artifactStoreCtr->Open();
-}
+void ArtifactCtr::ClickArtifactStore() { artifactStoreCtr->Open(); }
 
 // ---- purchase
 

@@ -15,8 +15,7 @@ COMPONENT(ArtifactStoreConfirmCtr);
 COMPONENT(ArtifactStoreCtr);
 
 static std::shared_ptr<Model::p_artifact_store> StoreSlot(int artifact_id) {
-    return Only(Data().p_artifact_store_list,
-                [=](const Model::p_artifact_store& slot) { return slot.artifact_id == artifact_id; });
+    return Only(Data().p_artifact_store_list, &Model::p_artifact_store::artifact_id, artifact_id);
 }
 
 static int CopiesLeft(const Model::p_artifact_store& slot) {
@@ -43,7 +42,7 @@ void ArtifactStoreItemCtr::OnCreate() {
     Bind(artifact_name, "Name");
     Bind(artifact_buy_count, "CountBG/Label");
     Bind(buy_button, "BuyButton");
-    BindClick(this, "BuyButton", &ArtifactStoreItemCtr::Buy);
+    BindButton(this, "BuyButton", &ArtifactStoreItemCtr::Buy);
 }
 
 void ArtifactStoreItemCtr::Init(int id) {
@@ -70,7 +69,6 @@ void ArtifactStoreItemCtr::SetButtonUI() {
 }
 
 void ArtifactStoreItemCtr::Buy() {
-    SoundManager::Click();
     const auto slot = StoreSlot(artifact_id);
     if (IsCopyPayable(*slot) && CopiesLeft(*slot) > 0)
         EventManager::Ins().PostNotification(ARTIFACT_STORE_CLICK_BUY, this, {slot});
@@ -82,7 +80,7 @@ void ArtifactStoreConfirmCtr::OnCreate() {
     Bind(box, "Popup/ArtifactBG");
     Bind(confirm_message, "Popup/Txt");
     Bind(buy_button, "Popup/BuyBtn");
-    BindClick(this, "Popup/BuyBtn", &ArtifactStoreConfirmCtr::Buy);
+    BindButton(this, "Popup/BuyBtn", &ArtifactStoreConfirmCtr::Buy);
     BindClick(this, "Popup/CloseBtn", &ArtifactStoreConfirmCtr::ClickClose);
 }
 
@@ -95,7 +93,6 @@ void ArtifactStoreConfirmCtr::Ask(const Model::p_artifact_store& slot) {
 }
 
 void ArtifactStoreConfirmCtr::Buy(Object* button) {
-    SoundManager::Click();
     DataUpdateManager::Ins().BuyArtifactStore(
         artifact_id, ButtonOffUntil(*button, this, &ArtifactStoreConfirmCtr::Bought));
 }

@@ -23,7 +23,7 @@ void CostumeCtr::OnCreate() {
     Bind(figure, "Detail/Figure");
     Bind(labelDetailName, "Detail/LabelName");
     for (const char* path : {"Detail/Figure", "Detail/BlackBG"})
-        BindClick(this, path, &CostumeCtr::CloseCostumeDetail);
+        BindButton(this, path, &CostumeCtr::CloseCostumeDetail);
     tabs.Bind(*this, {"Top/LevelUpHundred", "Top/LevelUpTen", "Top/LevelUpOne"}, TabRow::gearLook,
               {this, &CostumeCtr::ClickTabButton});
     tabs.Light(2);
@@ -94,7 +94,4 @@ void CostumeCtr::OpenCostumeDetail(const Model::r_costume& costume) {
     goDetail->SetActive(true);
 }
 
-void CostumeCtr::CloseCostumeDetail() {
-    SoundManager::Click();
-    goDetail->SetActive(false);
-}
+void CostumeCtr::CloseCostumeDetail() { goDetail->SetActive(false); }

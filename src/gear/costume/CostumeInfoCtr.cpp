@@ -50,11 +50,10 @@ void CostumeInfoCtr::OnCreate() {
     Bind(goRaidCoin, "RaidCoinBG");
     Bind(labelRaidCoin, "RaidCoinBG/Label");
     Bind(buttonWear, "ButtonWear");
-    Bind(labelWear, "ButtonWear/Label");
     Bind(buttonBuy, "ButtonBuy");
     Bind(spriteBuyCost, "ButtonBuy/SpriteCost");
     Bind(goMax, "LevelMax");
-    BindClick(this, "ButtonView", &CostumeInfoCtr::ClickView);
+    BindButton(this, "ButtonView", &CostumeInfoCtr::ClickView);
     BindClick(this, "ButtonBuy", &CostumeInfoCtr::BuyCostume);
     BindClick(this, "ButtonWear", &CostumeInfoCtr::CostumeWear);
 
@@ -105,9 +104,8 @@ void CostumeInfoCtr::ShowWear() {
     const bool isWorn = IsWorn();
     goWorn->SetActive(isWorn);
     buttonWear->object().SetActive(IsOwned());
-    buttonWear->SetSprite(isWorn ? "equipment_btn5_b" : "equipment_btn4");
-    labelWear->SetText(Message::GetMessage(isWorn ? "GEAR_WORN" : "GEAR_WEAR"));
-    labelWear->SetColor(Color::Hex(isWorn ? 0x000000 : 0x002ab9));
+    buttonWear->Light(!isWorn);
+    buttonWear->label().SetText(Message::GetMessage(isWorn ? "GEAR_WORN" : "GEAR_WEAR"));
 }
 
 bool CostumeInfoCtr::Takes(const Payment& payment) const {
@@ -135,7 +133,6 @@ void CostumeInfoCtr::CostInfoUpdate(int step) {
 }
 
 void CostumeInfoCtr::ClickView() {
-    SoundManager::Click();
     EventManager::Ins().PostNotification(COSTUME_POPUP_OPEN, this, {r_costume});
 }
 

@@ -5,6 +5,7 @@
 #include "growth/LevelUpButton.h"
 #include "growth/Prices.h"
 #include "shell/widgets/AimedSparks.h"
+#include "shell/widgets/LitButton.h"
 
 /// One costume: for sale, or owned and then to be worn and enhanced.
 class CostumeInfoCtr : public Component {
@@ -53,8 +54,7 @@ private:
     Ref<Label> labelValue;
     Ref<Object> goRaidCoin;
     Ref<Label> labelRaidCoin;
-    Ref<Sprite> buttonWear;
-    Ref<Label> labelWear;
+    Ref<LitButton> buttonWear;
     Ref<LevelUpButton> buttonBuy;
     Ref<Sprite> spriteBuyCost;
     Ref<Object> goMax;

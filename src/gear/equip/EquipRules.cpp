@@ -10,8 +10,7 @@
 #include <optional>
 
 std::shared_ptr<Model::p_equip> OwnEquip(int equip_id) {
-    return OnlyOrNone(Data().p_equip_list,
-                      [=](const Model::p_equip& each) { return each.equip_id == equip_id; });
+    return OnlyOrNone(Data().p_equip_list, &Model::p_equip::equip_id, equip_id);
 }
 
 std::shared_ptr<Model::r_equip> FirstEquip() {
@@ -111,9 +110,9 @@ void EquipSkillOptionCal() {
 // ---- remodelings
 
 int RemodelingLevelOf(const Model::r_equip_remodeling& remodeling) {
-    const auto own = OnlyOrNone(Data().p_equip_remodeling_list, [&](const Model::p_equip_remodeling& each) {
-        return each.equip_remodeling_id == remodeling.equip_remodeling_id;
-    });
+    const auto own =
+        OnlyOrNone(Data().p_equip_remodeling_list, &Model::p_equip_remodeling::equip_remodeling_id,
+                   remodeling.equip_remodeling_id);
     return own ? own->equip_remodeling_level : 0;
 }
 

@@ -21,7 +21,7 @@ void EquipSkillCtr::OnCreate() {
     Bind(button, "LimitBreak/UpButton");
     Bind(spritePrice, "LimitBreak/UpButton/PriceBG/Sprite");
     Bind(table, "Table");
-    BindClick(this, "LimitBreak/UpButton", &EquipSkillCtr::ButtonClick);
+    BindButton(this, "LimitBreak/UpButton", &EquipSkillCtr::ButtonClick);
 }
 
 void EquipSkillCtr::Init() {
@@ -94,7 +94,6 @@ bool EquipSkillCtr::HasLevelFor(const Model::r_equip_limitbreak& step) const {
 // ---- purchase and limit break. Each keeps its equipment: another may be selected before the reply comes.
 
 void EquipSkillCtr::ButtonClick() {
-    SoundManager::Click();
     const auto own = OwnEquip(r_equip->equip_id);
     if (!own) return BuyEquip();
     if (const auto step = NextLimitBreakOf(*own)) LimitBreak(step);

@@ -2,6 +2,7 @@
 
 #include "core/model/ItemIds.h"
 #include "core/state/DataManager.h"
+#include "core/state/ItemRules.h"
 #include "core/state/Num.h"
 #include "core/state/OptionSums.h"
 #include "gear/equip/EquipRules.h"
@@ -21,7 +22,6 @@ static constexpr int claimableAfterSeconds = 60;
 
 void MemoryStoneCtr::OnCreate() {
     Bind(buttonGet, "ButtonGet");
-    Bind(labelButtonGet, "ButtonGet/Label");
     Bind(labelTime, "Time/LabelTime");
     Bind(spriteTimeBar, "Time/ForeSprite");
     Bind(labelGetAmount, "LabelAmount");
@@ -80,11 +80,7 @@ void MemoryStoneCtr::MemoryStoneGetInfoUIUpdate() {
                    .Easing(Ease::Linear)
                    .InRealTime();
 
-    const bool isClaimable = gatheredSeconds >= claimableAfterSeconds;
-    buttonGet->SetSprite(isClaimable ? "equipment_btn2" : "equipment_btn2_b");
-    labelButtonGet->SetColor(Color::Hex(isClaimable ? 0x001ca2 : 0x343434));
-    labelButtonGet->SetOutline(Color::Hex(isClaimable ? 0xf1ffff : 0xffffff));
-    SetTouchable(buttonGet->object(), isClaimable);
+    buttonGet->SetUsable(gatheredSeconds >= claimableAfterSeconds);
 }
 
 // ---- the claim
@@ -94,7 +90,7 @@ void MemoryStoneCtr::GetMemoryStone(Object* button) {
     const auto finish = [this, amount = gathered](int result) {
         if (result == 1) GetMemoryStoneResult(amount);
     };
-    DataUpdateManager::Ins().GetMemoryStone(Data().GetMarkItemAmount(Item::MemoryStone) + gathered,
+    DataUpdateManager::Ins().GetMemoryStone(BalanceWith({Item::MemoryStone, gathered}),
                                             ButtonOffUntil(*button, this, finish));
 }
 

@@ -5,6 +5,7 @@
 #include "engine/Tween.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
+#include "shell/widgets/LitButton.h"
 
 /// The memory stones that one piece of equipment gathers until its storage is full, and the button that
 /// claims them. Shows only to who owns that piece.
@@ -33,8 +34,7 @@ private:
     DateTime shownAt;
     Tween barTween;
 
-    Ref<Sprite> buttonGet;
-    Ref<Label> labelButtonGet;
+    Ref<LitButton> buttonGet;
     Ref<Label> labelTime;
     Ref<Label> labelGetAmount;
     Ref<Sprite> spriteTimeBar;

@@ -17,7 +17,7 @@ void InventoryItemCtr::OnCreate() {
     Bind(sprItem, "Background/Icon");
     Bind(labelCount, "LabelBG/Label");
     Bind(goDot, "Dot");
-    BindClick(this, "Background", &InventoryItemCtr::ClickDetail);
+    BindButton(this, "Background", &InventoryItemCtr::ClickDetail);
 }
 
 void InventoryItemCtr::Init(const Model::p_item& item) {
@@ -30,10 +30,7 @@ void InventoryItemCtr::Init(const Model::p_item& item) {
 
 void InventoryItemCtr::CountUpdate() { labelCount->SetText("x" + BalanceText(r_item->item_id)); }
 
-void InventoryItemCtr::ClickDetail() {
-    SoundManager::Click();
-    object().GetInParents<InventoryCtr>()->OpenDetail(r_item);
-}
+void InventoryItemCtr::ClickDetail() { object().GetInParents<InventoryCtr>()->OpenDetail(r_item); }
 
 // ---- the window
 

@@ -102,16 +102,14 @@ void InventoryDetailCtr::Use() {
     case ItemUse::BuffBox:
         return calls.UseBuffBox(left, UntilUsed(usage, &InventoryDetailCtr::UseBuffBoxFinish));
     case ItemUse::Ticket: {
-        const auto gacha = Only(Data().r_gacha_list,
-                                [=](const Model::r_gacha& each) { return each.gacha_origin_id == reward; });
+        const auto gacha = Only(Data().r_gacha_list, &Model::r_gacha::gacha_origin_id, reward);
         usage.drawn = DrawSum(num, gacha->memory_min, gacha->memory_max);
-        return calls.GachaSummons(Held(), num, item, left,
-                                  Data().GetMarkItemAmount(Item::MemoryStone) + usage.drawn,
+        return calls.GachaSummons(Held(), num, item, left, BalanceWith({Item::MemoryStone, usage.drawn}),
                                   UntilUsed(usage, &InventoryDetailCtr::GachaSummonsFinish));
     }
     case ItemUse::ItemBox:
         usage.drawn = DrawSum(num, r_item->itembox_minvalue, r_item->itembox_maxvalue);
-        return calls.UseInventoryItem(item, left, reward, Data().GetMarkItemAmount(reward) + usage.drawn,
+        return calls.UseInventoryItem(item, left, reward, BalanceWith({reward, usage.drawn}),
                                       UntilUsed(usage, &InventoryDetailCtr::UseInventoryItemFinish));
     case ItemUse::None:
         return;

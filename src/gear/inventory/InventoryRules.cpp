@@ -53,8 +53,8 @@ void CountItemBoxes(const Model::r_item& box, int count) {
     DataUpdateManager& calls = DataUpdateManager::Ins();
     if (box.box_reward_id == Item::MemoryStone) calls.MissionCheckPlus(stoneBoxMission, count);
 
-    const auto isBoxQuest = [](const Model::p_event& each) { return each.event_quest_id == boxQuest; };
     const bool counts =
         IsWithin(box.item_id, Item::FirstBox, Item::LastBox) && box.item_id != Item::DiamondBox;
-    if (counts && FirstOrNone(Data().p_event_list, isBoxQuest)) calls.EventCheck(boxQuest, count, true);
+    if (counts && FirstOrNone(Data().p_event_list, &Model::p_event::event_quest_id, boxQuest))
+        calls.EventCheck(boxQuest, count, true);
 }

@@ -8,8 +8,7 @@
 #include "growth/Prices.h"
 
 std::shared_ptr<Model::r_treasure> JewelRow(int treasure_id) {
-    return Only(Data().r_treasure_list,
-                [=](const Model::r_treasure& each) { return each.treasure_id == treasure_id; });
+    return Only(Data().r_treasure_list, &Model::r_treasure::treasure_id, treasure_id);
 }
 
 BigInteger JewelValueAfter(const Model::r_treasure& jewel, const BigInteger& value, int levels) {

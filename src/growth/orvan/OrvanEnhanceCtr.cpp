@@ -36,8 +36,8 @@ void OrvanEnhanceCtr::Init() {
 
 void OrvanEnhanceCtr::BindEnhancePanel() {
     Bind(goEnhance, "Enhance");
-    buttonEnhance.Bind(*this, "Enhance/ButtonEnhance", {"enhance_btn_3", "enhance_btn_3_b", colorButtonOn},
-                       {this, &OrvanEnhanceCtr::ClickEnhance});
+    Bind(buttonEnhance, "Enhance/ButtonEnhance");
+    BindClick(this, "Enhance/ButtonEnhance", &OrvanEnhanceCtr::ClickEnhance);
     Bind(labelEnhanceCost, "Enhance/ButtonEnhance/Cost/Label");
     Bind(goEnhanceMax, "Enhance/Max");
     const std::string info = "Enhance/Enhance/";
@@ -55,9 +55,8 @@ void OrvanEnhanceCtr::BindEnhancePanel() {
 void OrvanEnhanceCtr::BindEvolutionPanel() {
     Bind(goEvolution, "Evolution");
     const std::string panel = "Evolution/";
-    buttonEvolution.Bind(*this, panel + "ButtonEvolution",
-                         {"limit_through_btn", "enhance_btn_3_b", colorButtonOn},
-                         {this, &OrvanEnhanceCtr::ClickEvolution});
+    Bind(buttonEvolution, panel + "ButtonEvolution");
+    BindClick(this, panel + "ButtonEvolution", &OrvanEnhanceCtr::ClickEvolution);
     Bind(labelEvolutionCost1, panel + "ButtonEvolution/Cost1/Label");
     Bind(labelEvolutionCost2, panel + "ButtonEvolution/Cost2/Label");
     Bind(spriteCurEvolution, panel + "EvolutionLevel/NotMax/CurLevel");
@@ -124,7 +123,7 @@ void OrvanEnhanceCtr::LevelUpdate() {
     for (int i = 0; i < gauge->ChildCount(); ++i)
         gauge->Child(i)->Get<Sprite>()->SetSprite(low + i <= level ? "enhance_gauge" : "gaugeBlock_off");
     goEnhanceMax->SetActive(level >= highestEnhance);
-    buttonEnhance.object().SetActive(level < highestEnhance);
+    buttonEnhance->object().SetActive(level < highestEnhance);
 }
 
 /// Tells when the next evolution is due. After the last one the levels move into the place of that line.
@@ -180,12 +179,10 @@ static void ShowStepPrice(Label& label, const BigInteger& price, const BigIntege
 }
 
 void OrvanEnhanceCtr::ButtonsUpdate() {
-    buttonEnhance.Light(CanEnhance());
-    SetTouchable(buttonEnhance.object(), CanEnhance());
+    buttonEnhance->SetUsable(CanEnhance());
     ShowStepPrice(*labelEnhanceCost, enhanceNeedSoulStone, SoulStones(), CanEnhance());
 
-    buttonEvolution.Light(CanEvolve());
-    SetTouchable(buttonEvolution.object(), CanEvolve());
+    buttonEvolution->SetUsable(CanEvolve());
     ShowStepPrice(*labelEvolutionCost1, evolutionNeedSoulStone, SoulStones(), CanEvolve());
     ShowStepPrice(*labelEvolutionCost2, evolutionNeedEssence, Essence(), CanEvolve());
 }
@@ -213,7 +210,7 @@ void OrvanEnhanceCtr::EnhanceEnd(int result) {
     StepUpdate();
     EventManager::Ins().PostNotification(ORVAN_ENHANCE_UP, this);
     EventManager::Ins().PostNotification(TUTORIAL_CHECK, this, {State::TUTORIAL::ORVAN_ENHANCE, 0});
-    PlayEffect(enhanceEffect, buttonEnhance, 3);
+    PlayEffect(enhanceEffect, *buttonEnhance, 3);
 }
 
 void OrvanEnhanceCtr::ClickEvolution(Object* button) {
@@ -229,7 +226,7 @@ void OrvanEnhanceCtr::EvolutionEnd(int result) {
     StepUpdate();
     EventManager::Ins().PostNotification(ORVAN_EVOLUTION, this);
     EventManager::Ins().PostNotification(EQUIP_RESOURCE_REFRESH, this);
-    PlayEffect(evolutionEffect, buttonEvolution, 10);
+    PlayEffect(evolutionEffect, *buttonEvolution, 10);
 }
 
 void OrvanEnhanceCtr::PlayEffect(AimedSparks& effect, const LitButton& button, int sparks) {

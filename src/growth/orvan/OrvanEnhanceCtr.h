@@ -2,10 +2,10 @@
 
 #include "battle/BattleUnit.h"
 #include "engine/motion/Skeleton.h"
-#include "growth/LitButton.h"
 #include "shell/ScreenCtr.h"
 #include "shell/widgets/AimedSparks.h"
 #include "shell/widgets/LabelTranslationCtr.h"
+#include "shell/widgets/LitButton.h"
 
 /// The hero's enhancements and, whenever one is due, its next evolution: two panels that take turns.
 class OrvanEnhanceCtr : public ScreenCtr {
@@ -48,7 +48,7 @@ private:
     Ref<Object> objDeco; // the arrow between the two attacks
 
     Ref<Object> goEnhance;
-    LitButton buttonEnhance;
+    Ref<LitButton> buttonEnhance;
     Ref<Label> labelEnhanceCost;
     Ref<Label> labelMinEnhanceLevel;
     Ref<Label> labelMaxEnhanceLevel;
@@ -63,7 +63,7 @@ private:
     AimedSparks enhanceEffect;
 
     Ref<Object> goEvolution;
-    LitButton buttonEvolution;
+    Ref<LitButton> buttonEvolution;
     Ref<Label> labelEvolutionCost1;
     Ref<Label> labelEvolutionCost2;
     Ref<Sprite> spriteCurEvolution;

@@ -11,7 +11,7 @@
 
 COMPONENT(QuestCtr);
 
-static BigInteger Gold() { return DataManager::Ins().GetMarkItemAmount(Item::Gold); }
+static BigInteger Gold() { return Data().GetMarkItemAmount(Item::Gold); }
 
 void QuestCtr::init(std::shared_ptr<Model::r_quest> quest) {
     Bind(icon, "SpriteQuestBG/SpriteQuest");
@@ -28,7 +28,7 @@ void QuestCtr::init(std::shared_ptr<Model::r_quest> quest) {
         EventManager::Ins().AddListener(type, {this, &QuestCtr::OnEvent});
 
     r_quest = std::move(quest);
-    p_quest = DataManager::Ins().p_quest_list.Find(r_quest->quest_id);
+    p_quest = Data().p_quest_list.Find(r_quest->quest_id);
     icon->SetSprite(std::to_string(r_quest->quest_id));
     timeBar->SetFill(0);
     labelName->object().Get<LabelTranslationCtr>()->SetTranslation(r_quest->quest_name_tk);
@@ -82,7 +82,7 @@ BigInteger QuestCtr::WithOptions(const BigInteger& reward) const {
 
 void QuestCtr::QuestCostValueUpdate() {
     costGold = 0;
-    const auto cost = DataManager::Ins().r_quest_cost_list.Find(r_quest->quest_id);
+    const auto cost = Data().r_quest_cost_list.Find(r_quest->quest_id);
     if (!cost) return;
     rewardGold = WithOptions(cost->reward);
     labelGetGold->SetText(Num::MarkNum(rewardGold));
@@ -133,7 +133,7 @@ void QuestCtr::QuestTimeUIUpdate() {
 void QuestCtr::Tick() {
     if (--curTime <= 0) {
         curTime = rewardTime;
-        DataManager::Ins().AddGold(rewardGold, false);
+        Data().AddGold(rewardGold, false);
     }
     QuestTimeUIUpdate();
 }
@@ -156,7 +156,7 @@ void QuestCtr::LevelUpEnd(int result, int levels, const BigInteger& price) {
     if (result == 1) {
         EventManager& events = EventManager::Ins();
         events.PostNotification(CONSUM_GOLD_EFFECT, this, {price});
-        p_quest = DataManager::Ins().p_quest_list.Find(r_quest->quest_id);
+        p_quest = Data().p_quest_list.Find(r_quest->quest_id);
         QuestLevelUpdate();
         QuestCostValueUpdate();
         if (!isQuestUpdateStart) QuestTimeUIUpdate();

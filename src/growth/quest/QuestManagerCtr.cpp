@@ -27,7 +27,7 @@ void QuestManagerCtr::UISetting() {
     tabs.Light(2);
     filter->OnChange({this, &QuestManagerCtr::MaxOnoff});
 
-    const auto& quests = DataManager::Ins().r_quest_list;
+    const auto& quests = Data().r_quest_list;
     questCtrList = TableRows<QuestCtr>(table->object(), quests.size());
     for (size_t i = 0; i < quests.size(); ++i) questCtrList[i]->init(quests[i]);
     MaxOnoff();
@@ -61,7 +61,7 @@ void QuestManagerCtr::OnEvent(EVENT_TYPE type, Component*, const Parameters& par
         break;
     case COSTUME_ENHANCE:
         if (parameters.size() == 0) break;
-        DataManager::Ins().AllOption();
+        Data().AllOption();
         OptionCal(OPTION(parameters[0].Int()));
         break;
     default: // a quest has a higher level

@@ -9,7 +9,6 @@
 
 COMPONENT(OrvanSkillInfoCtr);
 
-static constexpr int animaRiseSkill = 261001;
 static constexpr int passiveSkill = 2; // a skill_type
 
 void OrvanSkillInfoCtr::init(std::shared_ptr<Model::r_orvan_skill> skill) {
@@ -112,7 +111,7 @@ void OrvanSkillInfoCtr::SkillLevelUp(Object* button) {
 void OrvanSkillInfoCtr::LevelUpEnd(int result) {
     if (result != 1) return;
     EventManager& events = EventManager::Ins();
-    if (r_orvan_skill->skill_id == animaRiseSkill)
+    if (r_orvan_skill->skill_id == Model::animaRiseSkill)
         events.PostNotification(TUTORIAL_CHECK, this, {State::TUTORIAL::ANIMARISE_SKILL_LEVEL_UP, 0});
     events.PostNotification(ORVAN_SKILL_LEVEL_UP, this, {r_orvan_skill->skill_effect});
     if (Showing()) PlayLevelUpEffect(*this, effect, icon->object());

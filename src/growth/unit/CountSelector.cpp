@@ -10,7 +10,7 @@ COMPONENT(CountSelector);
 void CountSelector::OnCreate() {
     Bind(label_, "Amount/Label");
     for (const char* button : {"Minus", "MinusMax", "Plus", "PlusMax"})
-        BindClick(this, button, &CountSelector::ChangeCountChange);
+        BindButton(this, button, &CountSelector::ChangeCountChange);
 }
 
 void CountSelector::SetMost(int most) {
@@ -24,7 +24,6 @@ void CountSelector::Reset(int most) {
 }
 
 void CountSelector::ChangeCountChange(Object* button) {
-    SoundManager::Click();
     const std::string& name = button->name;
     Choose(name == "Minus" ? count_ - 1 : name == "MinusMax" ? 1 : name == "Plus" ? count_ + 1 : most_);
     onChange_();

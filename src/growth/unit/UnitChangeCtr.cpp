@@ -21,9 +21,8 @@ void UnitChangeCtr::Init() {
     Bind(count, "Count");
     Bind(priceGround, "ButtonChange/PriceBG");
     Bind(labelCost, "ButtonChange/LabelCost");
-    buttonChange.Bind(*this, "ButtonChange",
-                      {"enhance_btn", "ok_btn3", Color::Hex(0x5b2900), Color::Hex(0xfffdf9)},
-                      {this, &UnitChangeCtr::ClickChange});
+    Bind(buttonChange, "ButtonChange");
+    BindClick(this, "ButtonChange", &UnitChangeCtr::ClickChange);
     count->OnChange({this, &UnitChangeCtr::ChangeCountInfoUpdate});
 }
 
@@ -42,13 +41,13 @@ UnitChangeCtr::Owned UnitChangeCtr::p_unit_next() const {
     return r_unit_next ? Data().p_unit_list.Find(r_unit_next->unit_id) : nullptr;
 }
 
-int UnitChangeCtr::MostChanges() const { return r_unit_next ? Copies() / CopiesPerChange(*r_unit) : 0; }
+int UnitChangeCtr::MostChanges() const { return r_unit_next ? Copies() / r_unit->CopiesPerChange() : 0; }
 
 bool UnitChangeCtr::ChangeAble() const { return count->Count() > 0 && MemoryStones() >= Cost(); }
 
 void UnitChangeCtr::Refresh() {
-    before->Show(*r_unit, p_unit().get(), CopiesPerChange(*r_unit));
-    if (r_unit_next) after->Show(*r_unit_next, p_unit_next().get(), CopiesPerChange(*r_unit_next));
+    before->Show(*r_unit, p_unit().get(), r_unit->CopiesPerChange());
+    if (r_unit_next) after->Show(*r_unit_next, p_unit_next().get(), r_unit_next->CopiesPerChange());
     count->SetMost(MostChanges());
     ChangeCountInfoUpdate();
 }
@@ -57,15 +56,15 @@ void UnitChangeCtr::ChangeCountInfoUpdate() {
     const int changes = count->Count();
     const Owned next = p_unit_next();
     labelBeforeUnitAmount->SetText(
-        WithLoss(std::to_string(Copies()), std::to_string(changes * CopiesPerChange(*r_unit))));
+        WithLoss(std::to_string(Copies()), std::to_string(changes * r_unit->CopiesPerChange())));
     labelAfterUnitAmount->SetText(WithGain(std::to_string(next ? next->amount : 0), std::to_string(changes)));
 
     constexpr Color white{1, 1, 1}, black{0, 0, 0};
-    buttonChange.Light(ChangeAble());
+    buttonChange->Light(ChangeAble());
     priceGround->SetSprite(ChangeAble() ? "price" : "panel_btn_strength_off");
     labelCost->SetText(Num::MarkNum(Cost()));
     if (ChangeAble()) return SetColors(*labelCost, white, black);
-    SetColors(*labelCost, r_unit_next ? black : LitButton::lettersOff, white);
+    SetColors(*labelCost, r_unit_next ? black : LitButton::greyLetters, white);
 }
 
 void UnitChangeCtr::ClickChange(Object* button) {
@@ -85,7 +84,7 @@ void UnitChangeCtr::ChangeResult(int result, const Unit& source, int changes) {
         SoundManager::Instance().PlaySFX(SoundManager::SFX_ENHANCE_EFFECT); // louder than one
     if (Shows(source->unit_id))
         sparks.Fly(object(), before->object(), after->object().WorldPosition(),
-                   AimedSparks::ForLevels(changes * CopiesPerChange(*source)));
+                   AimedSparks::ForLevels(changes * source->CopiesPerChange()));
     EventManager& events = EventManager::Ins();
     events.PostNotification(TUTORIAL_CHECK, this, {State::TUTORIAL::ANIMA_CHANGE, changes});
     events.PostNotification(UNIT_CHANGE, this, {source, ChangeTarget(*source)});

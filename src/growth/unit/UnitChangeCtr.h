@@ -1,10 +1,10 @@
 #pragma once
 
-#include "growth/LitButton.h"
 #include "growth/unit/CountSelector.h"
 #include "growth/unit/LargeUnitCard.h"
 #include "growth/unit/UnitScreen.h"
 #include "shell/widgets/AimedSparks.h"
+#include "shell/widgets/LitButton.h"
 
 /// The unit popup's tab that changes spare copies into copies of the next unit up.
 class UnitChangeCtr : public UnitScreen {
@@ -34,7 +34,7 @@ private:
     Ref<Object> spriteArrow;
     Ref<Object> nonUnit; // stands for all of these without a next unit
     Ref<CountSelector> count;
-    LitButton buttonChange;
+    Ref<LitButton> buttonChange;
     Ref<Sprite> priceGround;
     Ref<Label> labelCost;
     AimedSparks sparks;

@@ -26,12 +26,10 @@ void UnitEnhanceCtr::Init() {
     unitLinkCtr->Init();
     unitDetailCtr->Init();
 
-    buttonEnhance.Bind(*this, "ButtonEnhance",
-                       {"enhance_btn", "character_btn1_off", Color::Hex(0x5b2900), Color::Hex(0xfffdf9)},
-                       {this, &UnitEnhanceCtr::Enhance});
-    buttonJoin.Bind(*this, "ButtonJoin",
-                    {"character_btn1", "character_btn1_off", Color::Hex(0x0028ae), Color::Hex(0xfbffec)},
-                    {this, &UnitEnhanceCtr::Join});
+    Bind(buttonEnhance, "ButtonEnhance");
+    BindClick(this, "ButtonEnhance", &UnitEnhanceCtr::Enhance);
+    Bind(buttonJoin, "ButtonJoin");
+    BindClick(this, "ButtonJoin", &UnitEnhanceCtr::Join);
     BindClick(this, "Unit", &UnitEnhanceCtr::UnitDetail);
     BindClick(this, "Unit/ButtonLink", &UnitEnhanceCtr::LinkPopupOpen);
     EventManager::Ins().AddListener(UNIT_LINK, {this, &UnitEnhanceCtr::OnLink});
@@ -49,7 +47,7 @@ void UnitEnhanceCtr::init(Unit unit, Model::List<Model::p_option> getOptions,
 
 void UnitEnhanceCtr::Refresh() {
     const Owned owned = p_unit();
-    card->Show(*r_unit, owned.get(), CopiesPerChange(*r_unit));
+    card->Show(*r_unit, owned.get(), r_unit->CopiesPerChange());
     getEffects->ShowGetEffects(*r_unit, owned && owned->link != 0, p_get_option_list);
     joinEffects->ShowJoinEffects(*r_unit, p_join_option_list);
     CostInfoUpdate(owned.get());
@@ -73,16 +71,17 @@ void UnitEnhanceCtr::CostInfoUpdate(const Model::p_unit* owned) {
 
     const bool hasPrice = !owned || HasNextLevel(*owned);
     goCost->SetActive(hasPrice);
-    buttonEnhance.label().object().SetPosition({0, hasPrice ? 34.f : 4.f}); // the price stands below it
-    buttonEnhance.Light(owned && hasPrice && CanPay(*r_unit, price));
+    buttonEnhance->label().object().SetPosition({0, hasPrice ? 34.f : 4.f}); // the price stands below it
+    buttonEnhance->Light(owned && hasPrice && CanPay(*r_unit, price));
     buttonLink->SetActive(owned && AwaitsLink(*owned));
 }
 
 void UnitEnhanceCtr::JoinInfoUpdate(const Model::p_unit* owned) {
     const bool isExploring = owned && owned->is_join == UnitExploring;
-    buttonJoin.label().SetText(Message::GetMessage(isExploring ? "COMMON_UNIT_EXPLORE" : "COMMON_UNIT_JOIN"));
-    buttonJoin.Light(owned && owned->is_join == UnitFree);
-    if (owned && owned->enhance_lv >= highestUnitLevel) buttonJoin.LightLabel(false);
+    buttonJoin->label().SetText(
+        Message::GetMessage(isExploring ? "COMMON_UNIT_EXPLORE" : "COMMON_UNIT_JOIN"));
+    buttonJoin->Light(owned && owned->is_join == UnitFree);
+    if (owned && owned->enhance_lv >= highestUnitLevel) buttonJoin->LightLabel(false);
 }
 
 // ---- the next level
@@ -107,7 +106,7 @@ void UnitEnhanceCtr::EnhanceResult(int result, const Model::r_unit& unit, const 
     EventManager& events = EventManager::Ins();
     events.PostNotification(UNIT_ENHANCE, this, {owned, TouchedOptions(unit)});
     if (Shows(unit.unit_id))
-        sparks.Fly(object(), buttonEnhance.object(), card->object().WorldPosition(),
+        sparks.Fly(object(), buttonEnhance->object(), card->object().WorldPosition(),
                    AimedSparks::ForLevels(1));
     if (unit.unit_id <= lastAttacker)
         events.PostNotification(TUTORIAL_CHECK, this, {State::TUTORIAL::ATTACK_ANIMA_ENHANCE, 1});

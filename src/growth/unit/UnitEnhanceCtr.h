@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/ui/Table.h"
-#include "growth/LitButton.h"
 #include "growth/unit/LargeUnitCard.h"
 #include "growth/unit/UnitCostItem.h"
 #include "growth/unit/UnitDetailCtr.h"
@@ -9,6 +8,7 @@
 #include "growth/unit/UnitLinkCtr.h"
 #include "growth/unit/UnitScreen.h"
 #include "shell/widgets/AimedSparks.h"
+#include "shell/widgets/LitButton.h"
 
 /// The unit popup's first tab: what the unit brings, its next level, and the way into battle. The link popup
 /// and the detail hang below it.
@@ -42,8 +42,8 @@ private:
     Ref<UnitEffectList> joinEffects;
     UnitCostItem cost1, cost2;
     Ref<Object> goCost;
-    LitButton buttonEnhance;
-    LitButton buttonJoin;
+    Ref<LitButton> buttonEnhance;
+    Ref<LitButton> buttonJoin;
     Ref<Object> buttonLink;
     Ref<UnitLinkCtr> unitLinkCtr;
     Ref<UnitDetailCtr> unitDetailCtr;

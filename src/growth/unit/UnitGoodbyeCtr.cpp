@@ -1,5 +1,6 @@
 #include "growth/unit/UnitGoodbyeCtr.h"
 
+#include "core/state/ItemRules.h"
 #include "core/state/Num.h"
 #include "growth/unit/UnitRules.h"
 #include "net/DataUpdateManager.h"
@@ -16,9 +17,8 @@ void UnitGoodbyeCtr::Init() {
     Bind(spriteItemBox, "Item");
     Bind(spriteItem, "Item/SpriteItem");
     Bind(labelItemAmount, "LabelItemAmount");
-    buttonChange.Bind(*this, "ButtonChange",
-                      {"enhance_btn", "character_btn1_off", Color::Hex(0x5c320f), Color::Hex(0xfffdf9)},
-                      {this, &UnitGoodbyeCtr::ClickGoodbye});
+    Bind(buttonChange, "ButtonChange");
+    BindClick(this, "ButtonChange", &UnitGoodbyeCtr::ClickGoodbye);
     count->OnChange({this, &UnitGoodbyeCtr::ChangeCountInfoUpdate});
 }
 
@@ -34,7 +34,7 @@ void UnitGoodbyeCtr::init(Unit unit) {
 
 void UnitGoodbyeCtr::Refresh() {
     constexpr int rarityUR = 4; // from there on this tab's gauge has no measure
-    const int upAbleAmount = r_unit->rare_type < rarityUR ? CopiesPerChange(*r_unit) : 0;
+    const int upAbleAmount = r_unit->rare_type < rarityUR ? r_unit->CopiesPerChange() : 0;
     card->Show(*r_unit, p_unit().get(), p_unit() ? upAbleAmount : 5);
     count->SetMost(Copies());
     ChangeCountInfoUpdate();
@@ -45,7 +45,7 @@ void UnitGoodbyeCtr::ChangeCountInfoUpdate() {
                                       : "0([E85A5A]-0[FFFFFF])");
     labelItemAmount->SetText(
         WithGain(Num::MarkNum(Data().GetMarkItemAmount(r_unit->sell_num)), Num::MarkNum(Reward())));
-    buttonChange.Light(count->Count() > 0);
+    buttonChange->Light(count->Count() > 0);
 }
 
 void UnitGoodbyeCtr::ClickGoodbye(Object* button) {
@@ -53,8 +53,7 @@ void UnitGoodbyeCtr::ClickGoodbye(Object* button) {
     if (copies < 1) return;
     SoundManager::Click();
     const auto end = [this, copies](int result, Owned now) { GoodbyeResult(result, now, copies); };
-    DataUpdateManager::Ins().UnitGoodbye(r_unit->unit_id, copies,
-                                         Data().GetMarkItemAmount(r_unit->sell_num) + Reward(),
+    DataUpdateManager::Ins().UnitGoodbye(r_unit->unit_id, copies, BalanceWith({r_unit->sell_num, Reward()}),
                                          ButtonOffUntil(*button, this, end));
 }
 

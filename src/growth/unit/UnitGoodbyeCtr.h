@@ -1,10 +1,10 @@
 #pragma once
 
-#include "growth/LitButton.h"
 #include "growth/unit/CountSelector.h"
 #include "growth/unit/LargeUnitCard.h"
 #include "growth/unit/UnitScreen.h"
 #include "shell/widgets/AimedSparks.h"
+#include "shell/widgets/LitButton.h"
 
 /// The unit popup's tab that releases spare copies for a reward.
 class UnitGoodbyeCtr : public UnitScreen {
@@ -26,6 +26,6 @@ private:
     Ref<Sprite> spriteItemBox;
     Ref<Sprite> spriteItem;
     Ref<Label> labelItemAmount;
-    LitButton buttonChange;
+    Ref<LitButton> buttonChange;
     AimedSparks sparks;
 };

@@ -16,8 +16,8 @@ void UnitLinkCtr::Init() {
     Bind(after, "AfterUnit");
     cost1.Bind(*this, "PlayerCost_0", "ButtonLink", 1);
     cost2.Bind(*this, "PlayerCost_0", "ButtonLink", 2);
-    buttonLink.Bind(*this, "ButtonLink", {"enhance_btn2", "ok_btn3", COLOR_COST_ON},
-                    {this, &UnitLinkCtr::Link});
+    Bind(buttonLink, "ButtonLink");
+    BindClick(this, "ButtonLink", &UnitLinkCtr::Link);
     BindClick(this, "ButtonClose", &UnitLinkCtr::Close);
 }
 
@@ -32,7 +32,7 @@ static void ShowLinkCost(UnitCostItem& item, int item_id, int cost, bool isLinkA
     const bool isCovered = item.Show(item_id) >= cost;
     item.price->SetText("x" + std::to_string(cost));
     if (!isCovered) return SetColors(*item.price, COLOR_COST_OFF, COLOR_COST_EFFECT_OFF);
-    SetColors(*item.price, isLinkAble ? COLOR_COST_ON : LitButton::lettersOff, COLOR_COST_EFFECT_ON);
+    SetColors(*item.price, isLinkAble ? COLOR_COST_ON : LitButton::greyLetters, COLOR_COST_EFFECT_ON);
 }
 
 void UnitLinkCtr::Refresh() {
@@ -43,7 +43,7 @@ void UnitLinkCtr::Refresh() {
     }
     ShowLinkCost(cost1, r_unit->link_num1, r_unit->link_cost1, LinkAble());
     ShowLinkCost(cost2, r_unit->link_num2, r_unit->link_cost2, LinkAble());
-    buttonLink.Light(LinkAble());
+    buttonLink->Light(LinkAble());
 }
 
 bool UnitLinkCtr::LinkAble() const {

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "growth/LitButton.h"
 #include "growth/unit/LargeUnitCard.h"
 #include "growth/unit/UnitCostItem.h"
 #include "growth/unit/UnitScreen.h"
+#include "shell/widgets/LitButton.h"
 
 /// The popup that links a unit: its card before and after, and the two prices.
 class UnitLinkCtr : public UnitScreen {
@@ -21,5 +21,5 @@ private:
     Ref<LargeUnitCard> before;
     Ref<LargeUnitCard> after;
     UnitCostItem cost1, cost2;
-    LitButton buttonLink;
+    Ref<LitButton> buttonLink;
 };

@@ -28,7 +28,7 @@ void UnitListCtr::UISetting() {
     Bind(table, "ScrollView/Table");
     Bind(unitPopupCtr, "UnitPopup");
     unitPopupCtr->Init();
-    const auto& units = DataManager::Ins().r_unit_list;
+    const auto& units = Data().r_unit_list;
     unitCtrList = TableRows<UnitInfoCtr>(table->object(), units.size());
     for (size_t i = 0; i < units.size(); ++i) {
         unitCtrList[i]->init(units[i]);

@@ -19,9 +19,7 @@ struct Effect {
 };
 
 void Add(Model::List<Model::p_option>& list, const Effect& effect, int steps) {
-    const auto option = OnlyOrNone(DataManager::Ins().r_option_list, [&](const Model::r_option& each) {
-        return each.option_id == effect.option;
-    });
+    const auto option = OnlyOrNone(Data().r_option_list, &Model::r_option::option_id, effect.option);
     if (!option) return LogError("a unit raises a stat that there isn't: " + std::to_string(effect.option));
 
     steps = std::max(steps, 0);
@@ -70,7 +68,7 @@ Model::List<Model::p_option> JoinOption(const Model::r_unit& r_unit, const Model
 }
 
 void UnitOptionCal() {
-    DataManager& data = DataManager::Ins();
+    DataManager& data = Data();
     Model::List<Model::p_option> all;
     const auto append = [&all](const Model::List<Model::p_option>& list) {
         all.insert(all.end(), list.begin(), list.end());

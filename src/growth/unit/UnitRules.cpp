@@ -24,8 +24,6 @@ bool HasNextLevel(const Model::p_unit& owned) {
     return owned.enhance_lv < highestUnitLevel && !AwaitsLink(owned);
 }
 
-int CopiesPerChange(const Model::r_unit& unit) { return std::min(unit.rare_type + 1, 5); }
-
 std::shared_ptr<Model::r_unit> ChangeTarget(const Model::r_unit& unit) {
     const auto find = [&](int rarity, int grade) {
         return OnlyOrNone(Data().r_unit_list, [&](const Model::r_unit& each) {

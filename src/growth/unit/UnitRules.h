@@ -24,9 +24,8 @@ bool AwaitsLink(const Model::p_unit& owned);
 /// Whether there is a level that it may take now.
 bool HasNextLevel(const Model::p_unit& owned);
 
-/// So many spare copies make one of the next unit.
-int CopiesPerChange(const Model::r_unit& unit);
-/// That unit: of the same class, one grade up, or else the lowest grade of the next rarity. None at the top.
+/// What its spare copies can be changed into: the unit of the same class, one grade up, or else the lowest
+/// grade of the next rarity. None at the top.
 std::shared_ptr<Model::r_unit> ChangeTarget(const Model::r_unit& unit);
 
 /// The stats that a unit's effects name, each once: those that have to be worked out anew when it has grown.

@@ -96,7 +96,7 @@ void AttendanceCheckPopupCtr::GuildAttendance(Type type, Call<> done) {
 
 void AttendanceCheckPopupCtr::Answered(Type type, int guild_level, int code) {
     Close();
-    if (!GuildScreen().IsStillMember(code == 0)) return;
+    if (GuildScreen().CloseIfExpelled(code == 0)) return;
     if (code == Guilds::lost) return Guilds::ShowLoss();
     GuildUi().guildMainLobbyCtr->UpdateGuildInfo();
     if (code == 1) Guilds::RewardPopup(GuildAttendanceRewards(type, guild_level));

@@ -55,8 +55,8 @@ void ChattingCtr::BindPopups() {
 void ChattingCtr::BindButtons() {
     tabs.Bind(*this, {"Chatting/ChannelWorld", "Chatting/ChannelGuild"}, TabRow::shopLook,
               {this, &ChattingCtr::TabClick});
-    BindClick(this, "Chatting/ChattingOnOff", &ChattingCtr::CloseChat);
-    BindClick(this, "Chatting/BtnInfo", &ChattingCtr::ClickChatInfoBtn);
+    BindButton(this, "Chatting/ChattingOnOff", &ChattingCtr::CloseChat);
+    BindButton(this, "Chatting/BtnInfo", &ChattingCtr::ClickChatInfoBtn);
     BindClick(this, "Chatting/BtnBan", &ChattingCtr::ClickBanBtn);
     BindClick(this, "Chatting/ChattingBtn/BtnSend", &ChattingCtr::ClickSendChatBtn);
     BindClick(this, "Chatting/ChattingBtn/BtnChannel", &ChattingCtr::ClickChannelMove);
@@ -82,10 +82,7 @@ void ChattingCtr::Close() {
     Ui().ChatBottomObjON();
 }
 
-void ChattingCtr::CloseChat() {
-    SoundManager::Click();
-    Close();
-}
+void ChattingCtr::CloseChat() { Close(); }
 
 void ChattingCtr::OnShow() {
     client = &ChatClient::Ins();
@@ -234,7 +231,6 @@ void ChattingCtr::ClickChannelMove() {
 }
 
 void ChattingCtr::ClickChatInfoBtn() {
-    SoundManager::Click();
     chatUserBanInfoPopupTxt->SetText(std::to_string(Data().p_info->report_chat_count) +
                                      Message::GetMessage("COMMON_TIMES"));
     reportsPopup->Open();

@@ -15,7 +15,7 @@ COMPONENT(ChattingUserBanListPopupCtr);
 void PF_BanListCtr::OnCreate() {
     Bind(nickNameTxt, "NickName");
     Bind(goLine, "Line");
-    BindClick(this, "BtnBanCancel", &PF_BanListCtr::ClickBtn);
+    BindButton(this, "BtnBanCancel", &PF_BanListCtr::ClickBtn);
 }
 
 void PF_BanListCtr::SetData(Entry entry, bool lined) {
@@ -24,10 +24,7 @@ void PF_BanListCtr::SetData(Entry entry, bool lined) {
     goLine->SetActive(lined);
 }
 
-void PF_BanListCtr::ClickBtn() {
-    SoundManager::Click();
-    endAction(data);
-}
+void PF_BanListCtr::ClickBtn() { endAction(data); }
 
 // ---- the list
 

@@ -17,8 +17,8 @@ void ChattingUserInfoPopupCtr::OnCreate() {
     Bind(introSpr, "Intro");
     Bind(introTxt, "Intro/Text");
     Bind(chattingUserBanPopup, "Confirm");
-    BindClick(this, "BtnBan", &ChattingUserInfoPopupCtr::ClickBanBtn);
-    BindClick(this, "BtnUserInfo", &ChattingUserInfoPopupCtr::ClickProfileBtn);
+    BindButton(this, "BtnBan", &ChattingUserInfoPopupCtr::ClickBanBtn);
+    BindButton(this, "BtnUserInfo", &ChattingUserInfoPopupCtr::ClickProfileBtn);
     BindClick(this, "BtnClose", &PopupCtr::ClickClose);
 }
 
@@ -41,7 +41,6 @@ void ChattingUserInfoPopupCtr::ClickClose(Object* button) {
 }
 
 void ChattingUserInfoPopupCtr::ClickBanBtn() {
-    SoundManager::Click();
     chattingUserBanPopup->OpenPopup(Message::GetMessage("COMMON_USERBAN_NICKNAME", {userData->player_name}),
                                     {this, &ChattingUserInfoPopupCtr::BanFunc});
 }
@@ -57,7 +56,6 @@ void ChattingUserInfoPopupCtr::Banned() {
 }
 
 void ChattingUserInfoPopupCtr::ClickProfileBtn() {
-    SoundManager::Click();
     const auto answered = [this](int result, auto account, auto info, auto options) {
         if (result == 1) Ui().OtherUserPopupOpen(account, info, options);
         Close();

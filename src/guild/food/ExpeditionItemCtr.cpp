@@ -40,9 +40,7 @@ void ExpeditionItemCtr::Init(int idx, FoodGatheringPanelCtr::EXPEDITION_PANAL_ST
     state = tab;
     expeditionInfo = job;
     initTime = Clock::Real();
-    const auto kind = Only(Data().r_guild_product_list, [&](const Model::r_guild_product& each) {
-        return each.product_id == job->product_id;
-    });
+    const auto kind = Only(Data().r_guild_product_list, &Model::r_guild_product::product_id, job->product_id);
     titleGround->SetSprite(TITLE_BG_NAME[idx % std::size(TITLE_BG_NAME)]);
     titleLabel->SetText(Message::GetMessage(kind->product_name_tk));
     stagePicture->SetSprite(std::to_string(kind->background));
@@ -107,7 +105,7 @@ void ExpeditionItemCtr::Side::Show(const Object& shown) const {
 }
 
 void ExpeditionItemCtr::Side::ShowButton(bool isAllowed) const {
-    Guilds::SetUsable(*button, isAllowed, "guild_btn3", "guild_btn2");
+    button->SetUsable(isAllowed);
     Show(button->object());
 }
 

@@ -3,6 +3,7 @@
 #include "engine/Tween.h"
 #include "engine/motion/Skeleton.h"
 #include "guild/food/FoodGatheringPanelCtr.h"
+#include "shell/widgets/LitButton.h"
 #include "shell/widgets/Shop_Item_Ctr.h"
 
 /// The card of one job: a unit on its way, and below it one place for the starter and one for the supporter.
@@ -18,7 +19,7 @@ public:
 private:
     /// Shows one of three things.
     struct Side {
-        Ref<Sprite> button;
+        Ref<LitButton> button;
         Ref<Object> claimButton;
         Ref<Label> label;
 

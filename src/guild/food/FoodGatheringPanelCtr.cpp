@@ -117,7 +117,7 @@ static void ShowRenewalRefusal(std::string_view key) {
 }
 
 void FoodGatheringPanelCtr::Listed(Renewal renewal, int code) {
-    if (!GuildScreen().IsStillMember(code == 0)) return;
+    if (GuildScreen().CloseIfExpelled(code == 0)) return;
     if (renewal == None && Showing()) SoundManager::Click();
     if (code == Guilds::lost) return Guilds::ShowLoss();
     isListed = true;
@@ -159,7 +159,7 @@ void FoodGatheringPanelCtr::GuildExpeditionSupportSet(const Model::p_guild_produ
 }
 
 void FoodGatheringPanelCtr::JobTaken(int code) {
-    if (!GuildScreen().IsStillMember(code == -2)) return;
+    if (GuildScreen().CloseIfExpelled(code == -2)) return;
     UpdateFoodGatheringPanel();
     if (code == Guilds::lost) Guilds::ShowLoss();
 }
@@ -174,7 +174,7 @@ void FoodGatheringPanelCtr::GuildExpeditionRewardGet(const Model::p_guild_produc
 }
 
 void FoodGatheringPanelCtr::Claimed(const Model::p_guild_product& job, int code) {
-    if (!GuildScreen().IsStillMember(code == -1)) return;
+    if (GuildScreen().CloseIfExpelled(code == -1)) return;
     UpdateFoodGatheringPanel();
     if (code == Guilds::lost) Guilds::ShowLoss();
     if (code == 1)

@@ -24,9 +24,9 @@ void GuildCreatePopupCtr::OnCreate() {
     Bind(nameInput, "Panel/Main/GuildNameInput/NameInput");
     Bind(warningLabel, "Panel/Main/GuildNameInput/WarningLabel");
     Bind(joinCondition, "Panel/Main/JoinCondition");
-    Bind(createButtonSprite, "Panel/Main/CreateButton");
+    Bind(createButton, "Panel/Main/CreateButton");
     Bind(createPriceLabel, "Panel/Main/CreateButton/Price/Label");
-    BindClick(this, "Panel/Main/CreateButton", &GuildCreatePopupCtr::ClickCreateButton);
+    BindButton(this, "Panel/Main/CreateButton", &GuildCreatePopupCtr::ClickCreateButton);
     BindClick(this, "BlackBG", &GuildCreatePopupCtr::CheckGuildName);
     nameInput->OnSubmit({this, &GuildCreatePopupCtr::CheckGuildName});
 }
@@ -52,11 +52,10 @@ void GuildCreatePopupCtr::CheckGuildName() {
     const bool hasForm = length >= shortest && length <= longest && verdict != hasBlanks;
     warningLabel->SetActive(hasForm && verdict != 0);
     SoundManager::Click();
-    Guilds::SetUsable(*createButtonSprite, hasForm && verdict == 0 && GuildCreateCheck());
+    createButton->SetUsable(hasForm && verdict == 0 && GuildCreateCheck());
 }
 
 void GuildCreatePopupCtr::ClickCreateButton(Object* button) {
-    SoundManager::Click();
     const std::string title = Message::GetMessage("GUILD_CREATE");
     const std::string price = std::to_string(Data().GuildSystem->guild_create_cost);
     PopupManager::Ins().PopupCommonYesNo(Message::GetMessage("CONFIRM_USE_DIA_1", {title, price}), title,

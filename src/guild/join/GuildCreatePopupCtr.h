@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/ui/Sprite.h"
 #include "guild/GuildPopup.h"
 #include "guild/join/JoinConditionEditor.h"
+#include "shell/widgets/LitButton.h"
 
 /// Names a new guild, sets who may join it, and pays for it.
 class GuildCreatePopupCtr : public GuildPopup {
@@ -20,6 +20,6 @@ private:
     Ref<TextInput> nameInput;
     Ref<Object> warningLabel;
     Ref<JoinConditionEditor> joinCondition;
-    Ref<Sprite> createButtonSprite;
+    Ref<LitButton> createButton;
     Ref<Label> createPriceLabel;
 };

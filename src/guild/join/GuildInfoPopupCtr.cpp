@@ -24,7 +24,7 @@ void GuildInfoPopupCtr::OnCreate() {
     Bind(JoinConditionLabel, "Panel/Main/JoinCondition/ConditionLabel");
     Bind(goConfirmButton, "Panel/Main/JoinButton");
     Bind(goAsked, "Panel/Main/Asked");
-    BindClick(this, "Panel/Main/JoinButton", &GuildInfoPopupCtr::ClickConfirmButton);
+    BindButton(this, "Panel/Main/JoinButton", &GuildInfoPopupCtr::ClickConfirmButton);
 }
 
 void GuildInfoPopupCtr::Show(const ListedGuild& listed, bool mayJoin) {
@@ -42,10 +42,7 @@ void GuildInfoPopupCtr::Show(const ListedGuild& listed, bool mayJoin) {
     Open();
 }
 
-void GuildInfoPopupCtr::ClickConfirmButton() {
-    SoundManager::Click();
-    GuildUi().guildJoinConfirmPopupCtr->Open(guildInfo);
-}
+void GuildInfoPopupCtr::ClickConfirmButton() { GuildUi().guildJoinConfirmPopupCtr->Open(guildInfo); }
 
 // ---- joining
 

@@ -18,8 +18,8 @@ void GuildListPanelCtr::OnCreate() {
     Bind(rows, "Scrollview");
     Bind(goEmpty, "Empty");
     BindClick(this, "Title/CloseButton", &GuildListPanelCtr::ClickClose);
-    BindClick(this, "Buttons/RefreshButton", &GuildListPanelCtr::ClickRefreshButton);
-    BindClick(this, "Buttons/SearchButton", &GuildListPanelCtr::ClickSearchButton);
+    BindButton(this, "Buttons/RefreshButton", &GuildListPanelCtr::ClickRefreshButton);
+    BindButton(this, "Buttons/SearchButton", &GuildListPanelCtr::ClickSearchButton);
     BindClick(this, "Buttons/WaitToJoinButton", &GuildListPanelCtr::WaitToJoinButton);
 }
 
@@ -34,15 +34,9 @@ void GuildListPanelCtr::ClickClose(Object* button) {
     GuildUi().guildJoinSelectCtr->Open();
 }
 
-void GuildListPanelCtr::ClickRefreshButton() {
-    SoundManager::Click();
-    Open();
-}
+void GuildListPanelCtr::ClickRefreshButton() { Open(); }
 
-void GuildListPanelCtr::ClickSearchButton() {
-    SoundManager::Click();
-    GuildUi().guildSearchPopupCtr->Open();
-}
+void GuildListPanelCtr::ClickSearchButton() { GuildUi().guildSearchPopupCtr->Open(); }
 
 void GuildListPanelCtr::WaitToJoinButton() {
     SoundManager::Click();
@@ -77,7 +71,7 @@ void GuildListItemCtr::OnCreate() {
     ListedGuildRow::OnCreate();
     Bind(joinConditionLevelLabel, "JoinButton/Condition/Lv/Label");
     Bind(joinConditionStateLabel, "JoinButton/Condition/State/Label");
-    BindClick(this, "JoinButton", &GuildListItemCtr::ClickJoinButton);
+    BindButton(this, "JoinButton", &GuildListItemCtr::ClickJoinButton);
 }
 
 void GuildListItemCtr::Init(const ListedGuild& shown) {
@@ -89,16 +83,13 @@ void GuildListItemCtr::Init(const ListedGuild& shown) {
         Message::GetMessage(isOpen ? "GUILD_SIGN_UP_IMMEDIATELY" : "GUILD_JOIN_REQUEST"));
 }
 
-void GuildListItemCtr::ClickJoinButton() {
-    SoundManager::Click();
-    GuildUi().guildInfoPopupCtr->OpenFromGuildListPanel(listed);
-}
+void GuildListItemCtr::ClickJoinButton() { GuildUi().guildInfoPopupCtr->OpenFromGuildListPanel(listed); }
 
 // ---- the search
 
 void GuildSearchPopupCtr::OnCreate() {
     Bind(textInput, "Panel/Main/TextInput");
-    Bind(searchButtonSprite, "Panel/Main/SearchButton");
+    Bind(searchButton, "Panel/Main/SearchButton");
     BindClick(this, "Panel/Main/SearchButton", &GuildSearchPopupCtr::ClickSearchButton);
     BindClick(this, "Panel/CloseButton", &GuildSearchPopupCtr::ClickCloseButton);
     textInput->OnSubmit({this, &GuildSearchPopupCtr::CheckGuildName});
@@ -110,9 +101,7 @@ void GuildSearchPopupCtr::Open() {
     ScreenCtr::Open();
 }
 
-void GuildSearchPopupCtr::CheckGuildName() {
-    Guilds::SetUsable(*searchButtonSprite, !textInput->Value().empty(), "ok_btn");
-}
+void GuildSearchPopupCtr::CheckGuildName() { searchButton->SetUsable(!textInput->Value().empty()); }
 
 void GuildSearchPopupCtr::ClickSearchButton() {
     GuildUi().guildListPanelCtr->Search(textInput->Value());

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "engine/ui/Sprite.h"
 #include "engine/ui/TextInput.h"
 #include "guild/GuildRows.h"
 #include "guild/join/ListedGuild.h"
 #include "shell/popups/PopupCtr.h"
+#include "shell/widgets/LitButton.h"
 
 /// The guilds that the server recommends, or those that a search has found.
 class GuildListPanelCtr : public PopupCtr {
@@ -50,5 +50,5 @@ private:
     void ClickCloseButton();
 
     Ref<TextInput> textInput;
-    Ref<Sprite> searchButtonSprite;
+    Ref<LitButton> searchButton;
 };

@@ -14,7 +14,7 @@ void JoinConditionEditor::OnCreate() {
     Bind(levelInput, "LimitLevel/LevelInput");
     Bind(goLimitLevelCheck, "LimitLevel/CheckBox/Check");
     Bind(goConditionCheck, "Condition/CheckBox/Check");
-    BindClick(this, "LimitLevel/CheckBox", &JoinConditionEditor::ClickLimitLevelButton);
+    BindButton(this, "LimitLevel/CheckBox", &JoinConditionEditor::ClickLimitLevelButton);
     BindClick(this, "Condition/CheckBox", &JoinConditionEditor::ClickConditionButton);
     levelInput->OnSubmit({this, &JoinConditionEditor::CheckLevelInput});
 }
@@ -28,10 +28,7 @@ void JoinConditionEditor::Show(int level, Model::JOIN_TYPE type) {
     goConditionCheck->SetActive(type == Model::JOIN_TYPE::NEED_PERMISSION);
 }
 
-void JoinConditionEditor::ClickLimitLevelButton() {
-    SoundManager::Click();
-    Show(levelLimit == 0 ? 1 : 0, joinType);
-}
+void JoinConditionEditor::ClickLimitLevelButton() { Show(levelLimit == 0 ? 1 : 0, joinType); }
 
 void JoinConditionEditor::ClickConditionButton() {
     using enum Model::JOIN_TYPE;

@@ -7,8 +7,8 @@
 ListedGuild::ListedGuild(std::shared_ptr<Model::p_guild> listed, const GuildList& list)
     : guild(std::move(listed))
     , maxMemberCount(Guilds::GetGuildMaxMemberCount(*guild, list.treasures)) {
-    const auto leads = [&](const Model::p_guild_member& each) { return each.guild_uid == guild->guild_uid; };
-    if (const auto member = FirstOrNone(list.masters, leads)) master = member->memberAccount;
+    if (const auto member = FirstOrNone(list.masters, &Model::p_guild_member::guild_uid, guild->guild_uid))
+        master = member->memberAccount;
 }
 
 void ListedGuildRow::OnCreate() {

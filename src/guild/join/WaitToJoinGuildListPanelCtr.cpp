@@ -47,8 +47,7 @@ void WaitToJoinGuildListPanelCtr::UpdateWaitToJoinGuildList(std::optional<GuildL
     goEmpty->SetActive(Data().p_guild_request_list.empty());
     std::vector<std::pair<ListedGuild, int>> requests;
     for (const auto& request : Data().p_guild_request_list) {
-        const auto isAsked = [&](const Model::p_guild& each) { return each.guild_uid == request->guild_uid; };
-        if (const auto guild = FirstOrNone(asked->guilds, isAsked))
+        if (const auto guild = FirstOrNone(asked->guilds, &Model::p_guild::guild_uid, request->guild_uid))
             requests.emplace_back(ListedGuild(guild, *asked), request->request_id);
     }
     const auto shown = rows->Show<WaitToJoinItemCtr>(requests.size());
@@ -59,7 +58,7 @@ void WaitToJoinGuildListPanelCtr::UpdateWaitToJoinGuildList(std::optional<GuildL
 
 void WaitToJoinItemCtr::OnCreate() {
     ListedGuildRow::OnCreate();
-    BindClick(this, "Buttons/InfoButton", &WaitToJoinItemCtr::ClickGuildInfoButton);
+    BindButton(this, "Buttons/InfoButton", &WaitToJoinItemCtr::ClickGuildInfoButton);
     BindClick(this, "Buttons/CancelButton", &WaitToJoinItemCtr::ClickCancelButton);
 }
 
@@ -69,7 +68,6 @@ void WaitToJoinItemCtr::Init(const ListedGuild& shown, int request_id) {
 }
 
 void WaitToJoinItemCtr::ClickGuildInfoButton() {
-    SoundManager::Click();
     GuildUi().guildInfoPopupCtr->OpenFromWaitToJoinGuildListPanel(listed);
 }
 

@@ -23,13 +23,13 @@ void GuildMainLobbyCtr::OnCreate() {
     Bind(goNoNotice, "Info/Master/NoNotice");
     Bind(goMasterButtons, "Info/Master/MasterButton");
     Bind(memberCountLabel, "Info/Bottom/MemberCount/Label");
-    Bind(attendanceButtonSprite, "Info/Bottom/Buttons/AttendanceButton");
+    Bind(attendanceButton, "Info/Bottom/Buttons/AttendanceButton");
     Bind(room, "Room");
     Bind(feed, "EventLog");
     BindClick(this, "Info/Master/MasterButton/GuildManagementButton",
               &GuildMainLobbyCtr::ClikcGuildManagementButton);
     BindClick(this, "Info/Master/MasterButton/GuildNoticeButton", &GuildMainLobbyCtr::ClickNoticeButton);
-    BindClick(this, "Info/Bottom/MemberCount", &GuildMainLobbyCtr::ClickGuildMemberButton);
+    BindButton(this, "Info/Bottom/MemberCount", &GuildMainLobbyCtr::ClickGuildMemberButton);
     BindClick(this, "Info/Bottom/Buttons/AttendanceButton", &GuildMainLobbyCtr::ClickAttendanceButton);
     BindClick(this, "Info/Bottom/Buttons/TreasureButton", &GuildMainLobbyCtr::ClickTreasureButton);
     BindClick(this, "Info/Bottom/Buttons/EffectButton", &GuildMainLobbyCtr::ClickEffectButton);
@@ -43,7 +43,7 @@ void GuildMainLobbyCtr::Open() {
 }
 
 void GuildMainLobbyCtr::MasterChecked(int code) {
-    if (!GuildScreen().IsStillMember(code == -1)) return;
+    if (GuildScreen().CloseIfExpelled(code == -1)) return;
     if (GuildUi().guildMainPanelCtr->state == GuildMainPanelCtr::LOBBY) Show();
 }
 
@@ -72,7 +72,7 @@ void GuildMainLobbyCtr::UpdateButtons() {
     const auto own = Guilds::OwnMember();
     goMasterButtons->SetActive(own->tier != Model::GUILD_TIER::MEMBER);
     const bool isAllDone = own->attendance_normal && own->attendance_special && own->attendance_ad;
-    Guilds::SetUsable(*attendanceButtonSprite, !isAllDone, "guild_btn3", "guild_btn2");
+    attendanceButton->SetUsable(!isAllDone);
 }
 
 // ---- buttons
@@ -82,10 +82,7 @@ static void OpenFromLobby(ScreenCtr& popup) {
     popup.Open();
 }
 
-void GuildMainLobbyCtr::ClickGuildMemberButton() {
-    SoundManager::Click();
-    GuildUi().guildMemberPopupCtr->Open(true);
-}
+void GuildMainLobbyCtr::ClickGuildMemberButton() { GuildUi().guildMemberPopupCtr->Open(true); }
 
 void GuildMainLobbyCtr::ClikcGuildManagementButton() { OpenFromLobby(*GuildUi().guildManagementPopupCtr); }
 void GuildMainLobbyCtr::ClickNoticeButton() { OpenFromLobby(*GuildUi().writeNoticePopupCtr); }

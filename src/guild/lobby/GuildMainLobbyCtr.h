@@ -5,6 +5,7 @@
 #include "guild/lobby/GuildHistoryFeed.h"
 #include "guild/lobby/GuildRoom.h"
 #include "shell/ScreenCtr.h"
+#include "shell/widgets/LitButton.h"
 
 /// The player's guild at a glance, and the way to all that can be done in it.
 class GuildMainLobbyCtr : public ScreenCtr {
@@ -34,7 +35,7 @@ private:
     Ref<Object> goNoNotice;
     Ref<Label> memberCountLabel;
     Ref<Object> goMasterButtons;
-    Ref<Sprite> attendanceButtonSprite;
+    Ref<LitButton> attendanceButton;
     Ref<GuildRoom> room;
     Ref<GuildHistoryFeed> feed;
 };

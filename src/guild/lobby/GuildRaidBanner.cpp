@@ -16,7 +16,7 @@ void GuildRaidBanner::OnCreate() {
     Bind(guildSubjugationBtnTxt, "Banner/Status");
     Bind(guildSubjugationBtnRedDot, "Banner/RedDot");
     Bind(goResting, "Banner/Resting");
-    BindClick(this, "Banner", &GuildRaidBanner::ClickGuildSubjugationBtn);
+    BindButton(this, "Banner", &GuildRaidBanner::ClickGuildSubjugationBtn);
 }
 
 void GuildRaidBanner::SetGuildSubjugationBtn() {
@@ -74,7 +74,6 @@ void GuildRaidBanner::SetLook(bool isRunning) {
 }
 
 void GuildRaidBanner::ClickGuildSubjugationBtn() {
-    SoundManager::Click();
     DataUpdateManager::Ins().GetGuildRaidBossData(
         {GuildScreen().guildRaidMainPopupCtr.Get(), &ScreenCtr::Open});
 }

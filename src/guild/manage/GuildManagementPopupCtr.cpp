@@ -8,6 +8,7 @@
 #include "guild/manage/RequestJoinUserListPanelCtr.h"
 #include "guild/manage/WriteNoticePopupCtr.h"
 #include "guild/members/GuildMemberPopupCtr.h"
+#include "net/DataUpdateManager.h"
 #include "shell/popups/PopupManager.h"
 #include "shell/services/SoundManager.h"
 
@@ -118,7 +119,7 @@ void GuildDismantlingConfirmPopupCtr::Confirmed() {
 
 void GuildDismantlingConfirmPopupCtr::Answered(int code) {
     if (code == 1) return GuildScreen().EndMembership();
-    if (!GuildScreen().IsStillMember()) return;
+    if (GuildScreen().CloseIfExpelled()) return;
     if (code == Guilds::lost) return Guilds::ShowLoss();
     ShowMessage("GUILD_TEXT_DISMANTLING_FAIL_RAMAIN_MEMBER");
 }

@@ -22,7 +22,7 @@ void GuildSettingPopup::ClickConfirmButton() {
 
 void GuildSettingPopup::Answered(bool isInForce) {
     Close();
-    if (!GuildScreen().IsStillMember()) return;
+    if (GuildScreen().CloseIfExpelled()) return;
     SoundManager::Click();
     GuildUi().guildManagementPopupCtr->Open();
     if (!isInForce) Guilds::ShowLoss();

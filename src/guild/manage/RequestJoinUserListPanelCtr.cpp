@@ -34,10 +34,8 @@ void RequestJoinUserListPanelCtr::UpdateRequestJoinUserListPanel(const GuildAppl
     const auto shown = rows->Show<RequestJoinUserItemCtr>(applicants.requests.size());
     for (size_t i = 0; i < shown.size(); ++i) {
         const auto& request = applicants.requests[i];
-        const auto asks = [&](const Model::p_account& each) {
-            return each.player_uid == request->player_uid;
-        };
-        shown[i]->Init(request, FirstOrNone(applicants.accounts, asks));
+        shown[i]->Init(request,
+                       FirstOrNone(applicants.accounts, &Model::p_account::player_uid, request->player_uid));
     }
 }
 
@@ -55,7 +53,7 @@ void RequestJoinUserListPanelCtr::Reject(const Model::p_guild_request& request) 
 }
 
 void RequestJoinUserListPanelCtr::Decided(int code, std::optional<GuildApplicants> remaining) {
-    if (!GuildScreen().IsStillMember()) return;
+    if (GuildScreen().CloseIfExpelled()) return;
     if (!remaining) return Guilds::ShowLoss();
     if (code == -1) ShowMessage("GUILD_MEMBER_FULL");
     if (code == -2) ShowMessage("GUILD_MEMBER_ALREADY");
@@ -70,8 +68,8 @@ void RequestJoinUserItemCtr::OnCreate() {
     Bind(portrait, "Portrait");
     Bind(levelLabel, "Line/Level");
     Bind(userNameLabel, "Line/UserName");
-    BindClick(this, "Buttons/ConfirmButton", &RequestJoinUserItemCtr::ClickConfirmButton);
-    BindClick(this, "Buttons/CancelButton", &RequestJoinUserItemCtr::ClickCancelButton);
+    BindButton(this, "Buttons/ConfirmButton", &RequestJoinUserItemCtr::ClickConfirmButton);
+    BindButton(this, "Buttons/CancelButton", &RequestJoinUserItemCtr::ClickCancelButton);
 }
 
 void RequestJoinUserItemCtr::Init(std::shared_ptr<Model::p_guild_request> shown,
@@ -82,12 +80,6 @@ void RequestJoinUserItemCtr::Init(std::shared_ptr<Model::p_guild_request> shown,
     userNameLabel->SetText(account ? account->nickname : "");
 }
 
-void RequestJoinUserItemCtr::ClickConfirmButton() {
-    SoundManager::Click();
-    GuildUi().requestJoinUserListPanelCtr->Accept(*request);
-}
+void RequestJoinUserItemCtr::ClickConfirmButton() { GuildUi().requestJoinUserListPanelCtr->Accept(*request); }
 
-void RequestJoinUserItemCtr::ClickCancelButton() {
-    SoundManager::Click();
-    GuildUi().requestJoinUserListPanelCtr->Reject(*request);
-}
+void RequestJoinUserItemCtr::ClickCancelButton() { GuildUi().requestJoinUserListPanelCtr->Reject(*request); }

@@ -16,7 +16,7 @@ void WirteCommentPopupCtr::Open() { Edit(COMMENT, Data().Guild->guild_comment); 
 void WriteNoticePopupCtr::OnCreate() {
     GuildPopup::OnCreate();
     Bind(input, "Panel/Main/InputText");
-    Bind(confirmButtonSprite, "Panel/Main/ConfirmButton");
+    Bind(confirmButton, "Panel/Main/ConfirmButton");
     BindClick(this, "Panel/Main/ConfirmButton", &WriteNoticePopupCtr::ClickConfirmButton);
     input->OnSubmit({this, &WriteNoticePopupCtr::CheckText});
 }
@@ -34,8 +34,7 @@ void WriteNoticePopupCtr::Edit(TEXT_TYPE edited, const std::string& text) {
 void WriteNoticePopupCtr::CheckText() {
     constexpr int longest = 50;
     const std::string& text = input->Value();
-    Guilds::SetUsable(*confirmButtonSprite,
-                      !text.empty() && text != defaultString && Utf16Length(text) <= longest);
+    confirmButton->SetUsable(!text.empty() && text != defaultString && Utf16Length(text) <= longest);
 }
 
 void WriteNoticePopupCtr::ClickConfirmButton() {
@@ -49,7 +48,7 @@ void WriteNoticePopupCtr::ClickConfirmButton() {
 /// The call has no code: only the guild's record tells whether the text got through.
 void WriteNoticePopupCtr::Answered(const std::string& sent) {
     Close();
-    if (!GuildScreen().IsStillMember()) return;
+    if (GuildScreen().CloseIfExpelled()) return;
     GuildUi().guildMainLobbyCtr->UpdateGuildInfo();
     const Model::p_guild& guild = *Data().Guild;
     if (sent != (type == NOTICE ? guild.guild_notice : guild.guild_comment)) Guilds::ShowLoss();

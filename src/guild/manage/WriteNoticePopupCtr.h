@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/ui/Sprite.h"
 #include "engine/ui/TextInput.h"
 #include "guild/GuildPopup.h"
+#include "shell/widgets/LitButton.h"
 
 /// Writes the notice, which the members read in the lobby.
 class WriteNoticePopupCtr : public GuildPopup {
@@ -23,7 +23,7 @@ private:
     TEXT_TYPE type = NOTICE;
     std::string defaultString;
     Ref<TextInput> input;
-    Ref<Sprite> confirmButtonSprite;
+    Ref<LitButton> confirmButton;
 };
 
 /// Writes the comment, which outsiders read.

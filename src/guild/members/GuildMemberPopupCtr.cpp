@@ -24,9 +24,9 @@ void GuildMemberPopupCtr::OnCreate() {
     BindMode("Panel/Main/GuildMasterButton/ViceMasterManaging", VICE_MASTER_SELECT);
     BindMode("Panel/Main/GuildMasterButton/GuildMasterAbandonment", MASTER_ABANDONMENT_SELECT);
     BindMode("Panel/Main/GuildViceMasterButton/FireButton", FIRE_MEMEBER_SELECT);
-    BindClick(this, "Panel/Main/GuildViceMasterButton/Leave", &GuildMemberPopupCtr::ClickGuildLeave);
-    BindClick(this, "Panel/Main/GuildMemberButton/Leave", &GuildMemberPopupCtr::ClickGuildLeave);
-    BindClick(this, "Panel/Main/SortButton", &GuildMemberPopupCtr::ClickSortButton);
+    BindButton(this, "Panel/Main/GuildViceMasterButton/Leave", &GuildMemberPopupCtr::ClickGuildLeave);
+    BindButton(this, "Panel/Main/GuildMemberButton/Leave", &GuildMemberPopupCtr::ClickGuildLeave);
+    BindButton(this, "Panel/Main/SortButton", &GuildMemberPopupCtr::ClickSortButton);
 }
 
 /// The button switches its mode on and off.
@@ -53,7 +53,7 @@ void GuildMemberPopupCtr::Open(bool isReflash) {
 
 /// A lost check says nothing about the membership: the records held will do.
 void GuildMemberPopupCtr::MasterChecked(int code) {
-    if (!GuildScreen().IsStillMember(code != 0 && code != 1 && code != Guilds::lostOfJoining)) return;
+    if (GuildScreen().CloseIfExpelled(code != 0 && code != 1 && code != Guilds::lostOfJoining)) return;
     GuildUi().guildMainLobbyCtr->UpdateGuildInfo();
     UpdateGuildMemeberPopup(NORMAL);
 }
@@ -83,12 +83,6 @@ void GuildMemberPopupCtr::UpdateButtons() {
         button->SetSprite(mode == state ? "button" : "button_blue");
 }
 
-void GuildMemberPopupCtr::ClickSortButton() {
-    SoundManager::Click();
-    GuildUi().guildSortPopupCtr->Open();
-}
+void GuildMemberPopupCtr::ClickSortButton() { GuildUi().guildSortPopupCtr->Open(); }
 
-void GuildMemberPopupCtr::ClickGuildLeave() {
-    SoundManager::Click();
-    GuildUi().guildLeaveConfirmPopupCtr->Open();
-}
+void GuildMemberPopupCtr::ClickGuildLeave() { GuildUi().guildLeaveConfirmPopupCtr->Open(); }

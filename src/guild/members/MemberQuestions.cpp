@@ -50,7 +50,7 @@ void GuildManagingConfirmPopupCtr::Confirmed() {
 
 void GuildManagingConfirmPopupCtr::Answered(POPUP_TYPE asked, int code) {
     Close();
-    if (!GuildScreen().IsStillMember()) return;
+    if (GuildScreen().CloseIfExpelled()) return;
     if (code == Guilds::lost) return Guilds::ShowLoss();
     // Also a refusal brings the members as they are now.
     GuildUi().guildMemberPopupCtr->Open(false);
@@ -77,7 +77,7 @@ void GuildLeaveConfirmPopupCtr::Confirmed() {
 
 void GuildLeaveConfirmPopupCtr::Answered(int code) {
     if (code == 1) return GuildScreen().EndMembership();
-    if (!GuildScreen().IsStillMember()) return;
+    if (GuildScreen().CloseIfExpelled()) return;
     if (code == Guilds::lost) return Guilds::ShowLoss();
     ShowMessage("GUILD_TEXT_LEAVE_FAIL_FOR_GUILD_MASTER");
 }

@@ -72,7 +72,7 @@ void GuildMainMissionCtr::GuildMissionRewardGet(const Model::p_guild_mission& mi
 }
 
 void GuildMainMissionCtr::Claimed(const Model::reward_item& reward, int code) {
-    if (!GuildScreen().IsStillMember(code == -1)) return;
+    if (GuildScreen().CloseIfExpelled(code == -1)) return;
     if (code == Guilds::lost) return Guilds::ShowLoss();
     UpdateMissionPanel();
     if (code == 1) Guilds::RewardPopup({reward});
@@ -122,7 +122,7 @@ void GuildMainMissionCtr::Reload() {
 }
 
 void GuildMainMissionCtr::Reloaded() {
-    if (GuildScreen().IsStillMember()) UpdateMissionPanel();
+    if (!GuildScreen().CloseIfExpelled()) UpdateMissionPanel();
 }
 
 // ---- a row
@@ -135,15 +135,14 @@ void GuildMissionItemCtr::OnCreate() {
     Bind(goGetRewardButton, "GetButton");
     Bind(progressBar, "Line/ProgressBar");
     Bind(missionCountLabel, "Line/ProgressBar/Label");
-    BindClick(this, "GetButton", &GuildMissionItemCtr::ClickGetRewardButton);
+    BindButton(this, "GetButton", &GuildMissionItemCtr::ClickGetRewardButton);
 }
 
 void GuildMissionItemCtr::Init(std::shared_ptr<Model::p_guild_mission> shown) {
     using enum Model::REWARD_STATE;
     mission = std::move(shown);
-    const auto kind = Only(Data().r_guild_mission_list, [&](const Model::r_guild_mission& each) {
-        return each.mission_id == mission->mission_id;
-    });
+    const auto kind =
+        Only(Data().r_guild_mission_list, &Model::r_guild_mission::mission_id, mission->mission_id);
     missionNameLabel->SetText(Message::GetMessage(kind->mission_name_tk));
     rewardItemSprite->SetSprite(std::to_string(kind->reward_item_id));
     rewardCountLabel->SetText(std::to_string(kind->reward_count));
@@ -159,6 +158,5 @@ void GuildMissionItemCtr::Init(std::shared_ptr<Model::p_guild_mission> shown) {
 }
 
 void GuildMissionItemCtr::ClickGetRewardButton() {
-    SoundManager::Click();
     object().GetInParents<GuildMainMissionCtr>()->GuildMissionRewardGet(*mission);
 }

@@ -44,7 +44,7 @@ void GuildRaidMainPopupCtr::OnCreate() {
     EventManager::Ins().AddListener(GET_ITEM, {this, &GuildRaidMainPopupCtr::Refresh});
 
     BindClick(this, "Title/CloseButton", &GuildRaidMainPopupCtr::ClickClose);
-    BindClick(this, "StartBtn", &GuildRaidMainPopupCtr::ClickStartBtn);
+    BindButton(this, "StartBtn", &GuildRaidMainPopupCtr::ClickStartBtn);
     BindPopup("RankBtn", "RankPopup");
     BindPopup("RewardBtn", "RewardPopup");
     BindPopup("HelpBtn", "HelpPopup");
@@ -73,9 +73,8 @@ void GuildRaidMainPopupCtr::Open() {
 
 void GuildRaidMainPopupCtr::Close() {
     if (!object().Active()) return;
-    const auto chapter = FirstOrNone(Data().r_stage_list, [](const Model::r_stage& each) {
-        return each.continent_id == Data().p_stage->continent_id;
-    });
+    const auto chapter =
+        FirstOrNone(Data().r_stage_list, &Model::r_stage::continent_id, Data().p_stage->continent_id);
     SoundManager::Instance().PlayBGM(chapter && chapter->sound_no ? chapter->sound_no
                                                                   : SoundManager::BGM_STAGE);
     PopupCtr::Close();
@@ -144,7 +143,6 @@ Routine GuildRaidMainPopupCtr::CoCheckGuildSubjugationTime() {
 }
 
 void GuildRaidMainPopupCtr::ClickStartBtn() {
-    SoundManager::Click();
     if (const char* reason = Raid::WhyNoBattle())
         ShowMessage(reason);
     else if (Raid::TicketCount() < 1)

@@ -3,7 +3,6 @@
 #include "battle/FriendCtr.h"
 #include "battle/raid/RaidMode.h"
 #include "core/Lookup.h"
-#include "core/state/Hooks.h"
 #include "core/state/Message.h"
 #include "engine/motion/Particles.h"
 #include "engine/ui/TouchArea.h"
@@ -40,7 +39,7 @@ void GuildRaidUnitSelectPopupCtr::OnCreate() {
     for (const UnitState slot : {ATK, DEF})
         SetClick(slots[slot]->object(), {this, [this, slot](Object*) { ClickPos(slot); }});
     BindClick(this, "Title/CloseButton", &GuildRaidUnitSelectPopupCtr::ClickClose);
-    BindClick(this, "StartBtn", &GuildRaidUnitSelectPopupCtr::ClickStartBtn);
+    BindButton(this, "StartBtn", &GuildRaidUnitSelectPopupCtr::ClickStartBtn);
 }
 
 void GuildRaidUnitSelectPopupCtr::Open() {
@@ -123,7 +122,6 @@ static bool CheckSeason() {
 }
 
 void GuildRaidUnitSelectPopupCtr::ClickStartBtn() {
-    SoundManager::Click();
     if (!slots[ATK]->unit || !slots[DEF]->unit) {
         ShowMessage("EMPTY_ANIMA_TXT");
         return;
@@ -159,7 +157,7 @@ void GuildRaidUnitSelectPopupCtr::StartBattle(int battle_uid) {
         return each.raid_boss_id == Data().p_guild_raid_boss->raid_boss_id && each.number == 1;
     });
     SceneManager::Ins().BackButtonList.Clear();
-    hooks.guildRaidBattleUid = battle_uid;
+    Data().guildRaidBattleUid = battle_uid;
     RaidMode::Ins().SetUnits(*slots[ATK]->unit, *slots[DEF]->unit);
     EventManager::Ins().PostNotification(GUILDRAID_JOIN, this, {boss});
     ShowMenusAroundRaid(false);

@@ -49,8 +49,7 @@ void RaidCutIn::ShowUnit(Sprite& card, int unit_id, bool isLinked) {
     const std::string picture = std::to_string(unit_id) + "_K";
     card.SetAtlas(LoadAssetBundle::Ins().GetAtlas(isLinked ? "Card_K_L" : "Card_K", picture + "Atlas"));
     card.SetSprite(picture);
-    const auto unit =
-        Only(Data().r_unit_list, [=](const Model::r_unit& each) { return each.unit_id == unit_id; });
+    const auto unit = Only(Data().r_unit_list, &Model::r_unit::unit_id, unit_id);
     card.Find<Label>("Name")->SetText(Message::GetMessage(unit->unit_name_tk));
 }
 

@@ -30,9 +30,7 @@ void RaidHelpPopup::Shown() {
 
 void GuildRaidBossSkillInfoListCtr::SetGuildBossSkill(int skill_id) {
     const auto skill =
-        FirstOrNone(Data().r_guild_raid_skill_list, [=](const Model::r_guild_raid_skill& each) {
-            return each.raid_boss_skill_id == skill_id;
-        });
+        FirstOrNone(Data().r_guild_raid_skill_list, &Model::r_guild_raid_skill::raid_boss_skill_id, skill_id);
     object().SetActive(bool(skill));
     if (!skill) return;
     Find<Sprite>("Icon")->SetSprite(std::to_string(skill_id));
@@ -77,8 +75,7 @@ void RaidTicketPopup::Shown() {
 
 void RaidTicketPopup::ClickTicketBuyBtn() {
     if (!CanBuyTicket()) return;
-    const auto ticket =
-        Only(Data().r_item_list, [](const Model::r_item& each) { return each.item_id == Item::RaidTicket; });
+    const auto ticket = Only(Data().r_item_list, &Model::r_item::item_id, Item::RaidTicket);
     const std::string question = Message::GetMessage(
         "CONFIRM_USE_DIA_2", {buyBtnTxt->Text(), Message::GetMessage(ticket->item_name_tk)});
     PopupManager::Ins().PopupCommonYesNo(question, Message::GetMessage("EQUIP_BUY"),

@@ -29,9 +29,8 @@ const char* WhyNoBattle() {
 }
 
 std::shared_ptr<Model::r_guild_raid_boss> BossRow() {
-    return FirstOrNone(Data().r_guild_raid_boss_list, [](const Model::r_guild_raid_boss& each) {
-        return each.raid_boss_id == Data().p_guild_raid_boss->raid_boss_id;
-    });
+    return FirstOrNone(Data().r_guild_raid_boss_list, &Model::r_guild_raid_boss::raid_boss_id,
+                       Data().p_guild_raid_boss->raid_boss_id);
 }
 
 Model::List<Model::r_guild_raid_reward> Prizes(PrizeKind kind) {

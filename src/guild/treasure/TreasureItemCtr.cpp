@@ -13,9 +13,8 @@ COMPONENT(TreasureItemCtr);
 
 /// As "Attack + 9%".
 static std::string TreasureEffectText(const Model::r_guild_treasure& kind, int level) {
-    const auto effect = Only(Data().r_guild_effect_list, [&](const Model::r_guild_effect& each) {
-        return each.effect_id == int(kind.effect_id);
-    });
+    const auto effect =
+        Only(Data().r_guild_effect_list, &Model::r_guild_effect::effect_id, int(kind.effect_id));
     const BigInteger value = level == 0 ? 0 : kind.init_value + kind.glowth_value * (level - 1);
     return Message::GetMessage(effect->effect_text_tk) + " + " + Num::MarkNum(value) +
            Guilds::TreasureUnit(kind);
@@ -29,7 +28,7 @@ void TreasureItemCtr::OnCreate() {
     Bind(goUseableButton, "UseableButton");
     Bind(goDisableButton, "DisableButton");
     Bind(goMaxLevelButton, "MaxLevelButton");
-    BindClick(this, "UseableButton", &TreasureItemCtr::ClickUseableButton);
+    BindButton(this, "UseableButton", &TreasureItemCtr::ClickUseableButton);
 }
 
 void TreasureItemCtr::Init(std::shared_ptr<Model::p_guild_treasure> treasure) {
@@ -67,7 +66,6 @@ void TreasureItemCtr::ShowButton(bool isUseable) {
 }
 
 void TreasureItemCtr::ClickUseableButton() {
-    SoundManager::Click();
     object().GetInParents<GuildTreasurePopupCtr>()->LevelUp(*treasuerInfo, this);
 }
 

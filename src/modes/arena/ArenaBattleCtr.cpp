@@ -12,7 +12,7 @@ COMPONENT(ArenaBattleCtr);
 
 void PF_ArenaCtr::OnCreate() {
     ArenaPlayer::OnCreate();
-    BindClick(this, "ButtonBattle", &PF_ArenaCtr::BattleInfoOpen);
+    BindButton(this, "ButtonBattle", &PF_ArenaCtr::BattleInfoOpen);
 }
 
 void PF_ArenaCtr::init(const RankedPlayer& opponent) {
@@ -22,7 +22,6 @@ void PF_ArenaCtr::init(const RankedPlayer& opponent) {
 }
 
 void PF_ArenaCtr::BattleInfoOpen() {
-    SoundManager::Click();
     EventManager::Ins().PostNotification(ARENA_BATTLE_POPUP_OPEN, this, {p_account});
 }
 

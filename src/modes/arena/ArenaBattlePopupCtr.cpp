@@ -3,7 +3,6 @@
 #include "battle/modes/Duelist.h"
 #include "core/model/ItemIds.h"
 #include "core/state/DataManager.h"
-#include "core/state/Hooks.h"
 #include "net/DataUpdateManager.h"
 #include "shell/widgets/Waiting.h"
 
@@ -49,7 +48,7 @@ void ArenaBattlePopupCtr::BattleStart() {
 
 void ArenaBattlePopupCtr::Joined(int battle_uid) {
     if (battle_uid <= 0) return;
-    hooks.arena_battle_uid = battle_uid;
+    Data().arena_battle_uid = battle_uid;
     Close();
     const auto buff = RowOfPlayer(Data().p_arena_buff_list, deffender.account->player_uid);
     EventManager::Ins().PostNotification(

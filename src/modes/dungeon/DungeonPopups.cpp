@@ -1,6 +1,7 @@
 #include "modes/dungeon/DungeonPopups.h"
 
 #include "core/state/DataManager.h"
+#include "core/state/ItemRules.h"
 #include "core/state/Message.h"
 #include "modes/fights/Tickets.h"
 #include "net/DataUpdateManager.h"
@@ -16,7 +17,7 @@ COMPONENT(GolemDungeonSweepResultPopupCtr);
 void GolemDungeonJoinPopupCtr::OnCreate() {
     Bind(labelMessage, "LabelMessage");
     BindClick(this, "CloseButton", &GolemDungeonJoinPopupCtr::ClickClose);
-    BindClick(this, "ButtonJoin", &GolemDungeonJoinPopupCtr::ClickJoin);
+    BindButton(this, "ButtonJoin", &GolemDungeonJoinPopupCtr::ClickJoin);
     EventManager::Ins().AddListener({GOLEMDUNGEON_JOIN_POPUP_OPEN, GOLEMDUNGEON_JOIN_AFTER_AD},
                                     {this, &GolemDungeonJoinPopupCtr::OnEvent});
 }
@@ -32,10 +33,7 @@ void GolemDungeonJoinPopupCtr::OnEvent(EVENT_TYPE type, Component*, const Parame
     Open();
 }
 
-void GolemDungeonJoinPopupCtr::ClickJoin() {
-    SoundManager::Click();
-    Join(1);
-}
+void GolemDungeonJoinPopupCtr::ClickJoin() { Join(1); }
 
 void GolemDungeonJoinPopupCtr::Join(int tickets) {
     DataUpdateManager::Ins().GolemDungeonJoin(

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "modes/dungeon/DungeonRules.h"
+#include "modes/fights/RewardRow.h"
 #include "modes/fights/TicketButton.h"
 
 // The rows open the first two by events. After an advert they act at once, unseen, and spend no ticket.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "modes/fights/RewardRow.h"
+#include "modes/fights/Rewards.h"
 
 /// Of one run.
 struct GolemKills {

@@ -1,6 +1,6 @@
 #include "modes/dungeon/GolemDungeonBattleCtr.h"
 
-#include "core/model/ItemIds.h"
+#include "core/state/ItemRules.h"
 #include "core/state/Message.h"
 #include "net/DataUpdateManager.h"
 

@@ -2,6 +2,7 @@
 
 #include "modes/dungeon/GolemTally.h"
 #include "modes/fights/FightOverlay.h"
+#include "modes/fights/RewardRow.h"
 
 class GolemDungeonResultCtr : public ResultPopup {
 public:

@@ -32,7 +32,7 @@ void GolemDungeonInfoCtr::OnCreate() {
     BindClick(this, "ButtonJoin", &GolemDungeonInfoCtr::Join);
     BindClick(this, "ButtonSweep", &GolemDungeonInfoCtr::Sweep);
     BindClick(this, "ButtonSweep10", &GolemDungeonInfoCtr::Sweep10);
-    BindClick(this, "ButtonJoinAd", &GolemDungeonInfoCtr::JoinAd);
+    BindButton(this, "ButtonJoinAd", &GolemDungeonInfoCtr::JoinAd);
     BindClick(this, "ButtonSweepAd", &GolemDungeonInfoCtr::SweepAd);
 }
 
@@ -46,10 +46,9 @@ void GolemDungeonInfoCtr::init(std::shared_ptr<Model::r_dungeon> level) {
 }
 
 static std::string ConditionText(int chapter_id) {
-    const auto chapter =
-        Only(Data().r_stage_list, [&](const auto& each) { return each.chapter_id == chapter_id; });
-    const auto continent = Only(Data().r_continent_list,
-                                [&](const auto& each) { return each.continent_id == chapter->continent_id; });
+    const auto chapter = Only(Data().r_stage_list, &Model::r_stage::chapter_id, chapter_id);
+    const auto continent =
+        Only(Data().r_continent_list, &Model::r_continent::continent_id, chapter->continent_id);
     return Message::GetMessage("DUNGEON_CONDITION", {Message::GetMessage(continent->continent_name_tk),
                                                      std::to_string(chapter->chapter)});
 }
@@ -97,7 +96,6 @@ void GolemDungeonInfoCtr::AskSweep(int runs) {
 }
 
 void GolemDungeonInfoCtr::JoinAd() {
-    SoundManager::Click();
     dungeonTickets.PayByAdvert({this, [this] { PostJoin(GOLEMDUNGEON_JOIN_AFTER_AD); }});
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "modes/dungeon/GolemTally.h"
+#include "modes/fights/RewardRow.h"
 #include "modes/fights/TicketButton.h"
 
 /// The row of one level: what it pays, the player's best result, and the ways into it.

@@ -4,6 +4,7 @@
 #include "core/state/Message.h"
 #include "engine/Random.h"
 #include "modes/expedition/ExpeditionRules.h"
+#include "modes/fights/RewardRow.h"
 #include "net/DataUpdateManager.h"
 
 COMPONENT(ExpeditionBattleResultCtr);

@@ -47,7 +47,7 @@ void ExpeditonSweepCtr::OnCreate() {
     Bind(labelRewardAmount, "LabelReward");
     Bind(ButtonSweep, "ButtonSweep");
     BindClick(this, "CloseButton", &ExpeditonSweepCtr::ClickClose);
-    BindClick(this, "ButtonSweep", &ExpeditonSweepCtr::ClickSweep);
+    BindButton(this, "ButtonSweep", &ExpeditonSweepCtr::ClickSweep);
 }
 
 void ExpeditonSweepCtr::init(std::shared_ptr<Model::r_expedition> stage, int runs) {
@@ -59,9 +59,11 @@ void ExpeditonSweepCtr::init(std::shared_ptr<Model::r_expedition> stage, int run
     Open();
 }
 
-void ExpeditonSweepCtr::ClickSweep() {
-    SoundManager::Click();
-    Sweep(*r_expedition, count, count);
+void ExpeditonSweepCtr::ClickSweep() { Sweep(*r_expedition, count, count); }
+
+static Rewards WithoutEmpty(Rewards rewards) {
+    std::erase_if(rewards, [](const Model::reward& each) { return each.item_count == 0; });
+    return rewards;
 }
 
 void ExpeditonSweepCtr::Sweep(const Model::r_expedition& stage, int runs, int tickets) {

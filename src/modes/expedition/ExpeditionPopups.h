@@ -1,6 +1,7 @@
 #pragma once
 
 #include "modes/expedition/ExpeditionRules.h"
+#include "modes/fights/RewardRow.h"
 #include "modes/fights/TicketButton.h"
 
 /// Pays for the fight of a stage and starts it.

@@ -8,8 +8,7 @@
 #include "engine/Random.h"
 
 std::shared_ptr<Model::r_expedition> ExpeditionStage(int expedition_id) {
-    return FirstOrNone(Data().r_expedition_list,
-                       [=](const auto& each) { return each.expedition_id == expedition_id; });
+    return FirstOrNone(Data().r_expedition_list, &Model::r_expedition::expedition_id, expedition_id);
 }
 
 BigInteger ClearReward(const Model::r_expedition& stage) {

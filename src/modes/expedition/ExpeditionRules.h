@@ -1,6 +1,6 @@
 #pragma once
 
-#include "modes/fights/RewardRow.h"
+#include "modes/fights/Rewards.h"
 
 /// None for an id before the first stage or behind the last.
 std::shared_ptr<Model::r_expedition> ExpeditionStage(int expedition_id);

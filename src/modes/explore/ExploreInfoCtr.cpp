@@ -7,13 +7,12 @@
 #include "core/state/Num.h"
 #include "modes/ModeLooks.h"
 #include "modes/explore/ExploreCtr.h"
+#include "net/DataUpdateManager.h"
 #include "shell/services/SoundManager.h"
 
 #include <cstdio>
 
 COMPONENT(ExploreInfoCtr);
-
-static constexpr Color activeColor = Color::Hex(0x5d2b01), deactiveColor = Color::Hex(0x333333);
 
 void ExploreInfoCtr::init(ExploreCtr& owner, std::shared_ptr<Model::p_explore> record) {
     if (!screen) UISetting();
@@ -37,8 +36,7 @@ void ExploreInfoCtr::UISetting() {
     Bind(labelMemoryStones, "Open/GetReward/Reward/MemoryStones/Label");
     Bind(labelFrogCoins, "Open/GetReward/Reward/FrogCoins/Label");
     Bind(goRewardCheck, "Open/GetReward/Sprite");
-    Bind(buttonStartSpr, "Open/ButtonStart");
-    Bind(buttonStartLabel, "Open/ButtonStart/Label");
+    Bind(buttonStart, "Open/ButtonStart");
     Bind(goExplore, "Explore");
     Bind(trip, "Explore");
     Bind(timePanel, "Explore/Time");
@@ -54,7 +52,7 @@ void ExploreInfoCtr::BindButtons() {
     BindClick(this, "Open/UnitSelect", &ExploreInfoCtr::UnitSelectOpen);
     BindClick(this, "Open/UnitSelect/PF_Unit", &ExploreInfoCtr::UnitSelectOpen); // it covers the button
     BindClick(this, "Open/TimeSelect", &ExploreInfoCtr::TimeSelectOpen);
-    BindClick(this, "Open/GetReward/ButtonHelp", &ExploreInfoCtr::HelpOpen);
+    BindButton(this, "Open/GetReward/ButtonHelp", &ExploreInfoCtr::HelpOpen);
     BindClick(this, "Open/ButtonStart", &ExploreInfoCtr::StartExplore);
     BindClick(this, "Explore/ButtonAd", &ExploreInfoCtr::SeeExploreAd);
     BindClick(this, "Explore/ButtonStop", &ExploreInfoCtr::CancelExplore);
@@ -65,10 +63,10 @@ void ExploreInfoCtr::BindButtons() {
 
 void ExploreInfoCtr::InfoUpdate() {
     const int type = p_explore->explore_type; // replies replace the record
-    p_explore = Only(Data().p_explore_list, [type](const auto& each) { return each.explore_type == type; });
+    p_explore = Only(Data().p_explore_list, &Model::p_explore::explore_type, type);
     labelTitle->SetText(ExploreTitle(type));
     const bool isLocked = p_explore->islock == 1;
-    const bool isIdle = !isLocked && p_explore->explore == ExploreIdle;
+    const bool isIdle = !isLocked && p_explore->explore == Model::ExploreIdle;
     goLock->SetActive(isLocked);
     goOpen->SetActive(isIdle);
     goExplore->SetActive(!isLocked && !isIdle);
@@ -83,7 +81,8 @@ void ExploreInfoCtr::ShowLocked() {
 }
 
 void ExploreInfoCtr::ShowPrice() {
-    buttonBuy->Show(Item::Dia, exploreSlotPrice, std::to_string(exploreSlotPrice));
+    buttonBuy->Show(Item::Dia, DataUpdateManager::exploreSlotPrice,
+                    std::to_string(DataUpdateManager::exploreSlotPrice));
 }
 
 void ExploreInfoCtr::ShowIdle() {
@@ -101,8 +100,7 @@ void ExploreInfoCtr::ShowChoice() {
     goCheckTimeSelect->SetActive(!hasTime);
     reward->object().SetActive(canStart);
     goRewardCheck->SetActive(!canStart);
-    buttonStartSpr->SetSprite(ButtonSprite(canStart));
-    buttonStartLabel->SetColor(canStart ? activeColor : deactiveColor);
+    buttonStart->Light(canStart);
     if (canStart) RewardUpdate();
 }
 
@@ -118,7 +116,7 @@ void ExploreInfoCtr::Explore() {
     p_unit = Data().p_unit_list.Find(p_explore->unit_id);
     timeType = ExploreTimeType(p_explore->explore_time, timeType);
     trip->Dress(*p_unit, timeType);
-    LightAdvertButton(*buttonAd, p_explore->explore != ExploreSpedUp);
+    buttonAd->Get<LitButton>()->Light(p_explore->explore != Model::ExploreSpedUp);
 
     const bool isComplete = p_explore->end_explore <= ServerNow();
     ShowComplete(isComplete);
@@ -142,8 +140,7 @@ void ExploreInfoCtr::ExploreComplete() {
 // ---- choices
 
 ExploreYield ExploreInfoCtr::Yield() const {
-    const auto unit =
-        Only(Data().r_unit_list, [&](const auto& each) { return each.unit_id == p_unit->unit_id; });
+    const auto unit = Only(Data().r_unit_list, &Model::r_unit::unit_id, p_unit->unit_id);
     return ExploreBaseReward(unit->rare_type, p_unit->enhance_lv, timeType);
 }
 
@@ -176,7 +173,4 @@ void ExploreInfoCtr::TimeSelect(int time) {
     ShowChoice();
 }
 
-void ExploreInfoCtr::HelpOpen() {
-    SoundManager::Click();
-    screen->helpPopup->Open();
-}
+void ExploreInfoCtr::HelpOpen() { screen->helpPopup->Open(); }

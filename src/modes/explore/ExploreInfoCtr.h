@@ -6,6 +6,7 @@
 #include "modes/explore/ExploreTrip.h"
 #include "modes/explore/ExploreUnitCard.h"
 #include "shell/widgets/Countdown.h"
+#include "shell/widgets/LitButton.h"
 #include "shell/widgets/PayButton.h"
 #include "shell/widgets/Waiting.h"
 
@@ -69,8 +70,7 @@ private:
     Ref<Label> labelTime, labelStage;
     Ref<Table> reward;
     Ref<Label> labelMemoryStones, labelFrogCoins;
-    Ref<Sprite> buttonStartSpr;
-    Ref<Label> buttonStartLabel;
+    Ref<LitButton> buttonStart;
     Ref<ExploreTrip> trip;
     Ref<Countdown> countdown;
     Ref<Object> timePanel, buttonAd, buttonStop, buttonReward;

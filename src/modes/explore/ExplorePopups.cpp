@@ -123,7 +123,7 @@ void ExploreAddRewardPopupCtr::Retry() {
 void ExploreCancelPopupCtr::OnCreate() {
     BindClick(this, "CloseButton", &PopupCtr::ClickClose);
     BindClick(this, "ButtonNo", &PopupCtr::ClickClose);
-    BindClick(this, "ButtonYes", &ExploreCancelPopupCtr::ExploreCancel);
+    BindButton(this, "ButtonYes", &ExploreCancelPopupCtr::ExploreCancel);
 }
 
 void ExploreCancelPopupCtr::init(std::shared_ptr<Model::p_explore> slot, Call<> cancelled) {
@@ -138,7 +138,6 @@ Routine ExploreCancelPopupCtr::CloseAtTheEnd() {
 }
 
 void ExploreCancelPopupCtr::ExploreCancel(Object* go) {
-    SoundManager::Click();
     const auto answered = [this, unit = p_explore->unit_id, cancelled = actionExploreCancel](int result) {
         Close();
         if (result != 1) return;

@@ -14,7 +14,7 @@ void ExploreInfoCtr::SlotBuy() {
     SoundManager::Click();
     const auto bought = [this](int result) {
         if (result != 1) return;
-        PostDiaSpent(this, exploreSlotPrice);
+        PostDiaSpent(this, DataUpdateManager::exploreSlotPrice);
         screen->DiaSpent();
         InfoUpdate();
     };
@@ -44,7 +44,7 @@ void ExploreInfoCtr::ReExploreStart(int unit_id, int time) {
 }
 
 void ExploreInfoCtr::SeeExploreAd() {
-    if (request || !HasUnitAndTime() || p_explore->explore != ExploreRunning) return;
+    if (request || !HasUnitAndTime() || p_explore->explore != Model::ExploreRunning) return;
     SoundManager::Click();
     if (Model::p_buff::CheckEnableDiaAds()) return SpeedUp(true);
     AdsManager::Ins().Ads_ExploreTimeReduce(State::ADJUST_STATE::CLICK_TIME_REDUCE,
@@ -74,8 +74,8 @@ void ExploreInfoCtr::GetExploreReward() {
         if (result == 1) Claimed(unit_id, time, yield, bonus);
     };
     DataUpdateManager::Ins().GetExploreReward(
-        p_explore->explore_type, Data().GetMarkItemAmount(Item::MemoryStone) + yield.memoryStones,
-        yield.frogCoins, bonus.item, bonus.amount, request.Until(this, answered));
+        p_explore->explore_type, BalanceWith({Item::MemoryStone, yield.memoryStones}), yield.frogCoins,
+        bonus.item, bonus.amount, request.Until(this, answered));
 }
 
 void ExploreInfoCtr::Claimed(int unit_id, int time, const ExploreYield& yield, ExploreBonus bonus) {

@@ -5,15 +5,11 @@
 // How long an exploration takes and what it brings. `timeType` is one of the three durations, from 0.
 
 inline constexpr int exploreTimeTypes = 3;
-inline constexpr int exploreSlotPrice = 3000; // diamonds
-inline constexpr int exploreSlotLevel = 150;  // named by a locked slot; only the server could insist on it
+inline constexpr int exploreSlotLevel = 150; // named by a locked slot; only the server could insist on it
 
 /// Values of p_explore::explore_type. The first two are also the classes of the units that they take.
 enum ExploreType { AttackExplore = 1, DefenceExplore, HybridExplore };
 std::string ExploreTitle(int exploreType);
-
-/// Values of p_explore::explore.
-enum ExploreState { ExploreIdle, ExploreRunning, ExploreSpedUp };
 
 bool IsExploreBuffOn();
 /// Shortened by the player's stat and by the buff.

@@ -1,21 +1,11 @@
 #include "modes/fights/RewardRow.h"
 
-#include "core/state/DataManager.h"
 #include "core/state/Num.h"
 #include "engine/ui/Table.h"
 #include "engine/ui/TouchArea.h"
 #include "shell/widgets/Shop_Item_Ctr.h"
 
 COMPONENT(RewardRow);
-
-BigInteger BalanceWith(const Model::reward& reward) {
-    return Data().GetMarkItemAmount(reward.item_id) + reward.item_count;
-}
-
-Rewards WithoutEmpty(Rewards rewards) {
-    std::erase_if(rewards, [](const Model::reward& each) { return each.item_count == 0; });
-    return rewards;
-}
 
 void RewardRow::Show(const Rewards& rewards, Digits digits) {
     for (int i = 0; i < object().ChildCount(); ++i) {

@@ -1,15 +1,8 @@
 #pragma once
 
-#include "core/model/Model.h"
 #include "core/state/EventManager.h"
+#include "modes/fights/Rewards.h"
 #include "shell/popups/PopupCtr.h"
-
-using Rewards = std::vector<Model::reward>;
-
-/// What the player will have of a reward's item.
-BigInteger BalanceWith(const Model::reward& reward);
-/// Those of which there is anything.
-Rewards WithoutEmpty(Rewards rewards);
 
 /// Of the style <RewardRow>: up to three items side by side, in its middle.
 class RewardRow : public Component {

@@ -10,8 +10,7 @@ BigInteger Tickets::Count() const { return Data().GetMarkItemAmount(item); }
 
 bool Tickets::OffersAdvert() const {
     if (Any()) return false;
-    const auto product = FirstOrNone(
-        Data().r_shop_list, [this](const Model::r_shop& each) { return each.shop_id == advertProduct; });
+    const auto product = FirstOrNone(Data().r_shop_list, &Model::r_shop::shop_id, advertProduct);
     return product && !IsSoldOut(*product);
 }
 

@@ -44,9 +44,8 @@ void BuildChangePopup::OnEvent(EVENT_TYPE, Component*, const Parameters& paramet
 
 void BuildChangePopup::ButtonInfoUpdaet() {
     if (!Showing()) return;
-    const auto changes = Only(Data().p_build_change_free, [&](const auto& each) {
-        return each.builder_id == p_build_effect->builder_id;
-    });
+    const auto changes =
+        Only(Data().p_build_change_free, &Model::p_build_change_free::builder_id, p_build_effect->builder_id);
     const int used = (*changes).*subject.freeUsed;
     buttonFree->SetActive(used == 0);
     for (size_t i = 0; i < buttonsPaid.size(); ++i) {
@@ -57,7 +56,7 @@ void BuildChangePopup::ButtonInfoUpdaet() {
 
 void BuildChangePopup::ChangeAfterInfoUpdate() {
     ShowJob(*before, *p_build_effect);
-    p_build_effect = FindJob(p_build_effect->builder_id, JobPrepared);
+    p_build_effect = FindJob(p_build_effect->builder_id, Model::JobPrepared);
     ShowJob(*after, *p_build_effect);
     after->SetActive(true);
     goAfterMessage->SetActive(false);

@@ -8,6 +8,7 @@
 #include "net/Define.h"
 #include "shell/services/AdsManager.h"
 #include "shell/services/SoundManager.h"
+#include "shell/widgets/LitButton.h"
 #include "shell/widgets/PayButton.h"
 #include "shell/widgets/Waiting.h"
 
@@ -67,8 +68,8 @@ void BuilderCtr::Refresh() {
     labelTitle->SetText(BuilderTitle(r_builder->builder_id, p_builder ? p_builder->enhance_lv : 1));
     if (!p_builder) return ShowForSale();
 
-    const BuildJob running = FindJob(r_builder->builder_id, JobRunning);
-    p_build_effect = running ? running : FindJob(r_builder->builder_id, JobPrepared);
+    const BuildJob running = FindJob(r_builder->builder_id, Model::JobRunning);
+    p_build_effect = running ? running : FindJob(r_builder->builder_id, Model::JobPrepared);
     if (!p_build_effect) throw std::logic_error("a builder has no job");
     r_build = BuildRow(*p_build_effect);
     r_builder_effect = BuilderLevelRow(p_builder->enhance_lv);
@@ -119,22 +120,20 @@ void BuilderCtr::ShowJob() {
 
     const Payment material = BuildMaterial(*r_build, *r_builder_effect);
     labelCounsumMaterial->SetText("x" + std::to_string(material.count));
-    labelCounsumMaterial->SetColor(job.CheckComplete(JobRunning) || material.CanPay() ? enoughColor
-                                                                                      : lackColor);
+    labelCounsumMaterial->SetColor(job.CheckComplete(Model::JobRunning) || material.CanPay() ? enoughColor
+                                                                                             : lackColor);
     spriteConsumMaterial->SetSprite(std::to_string(material.item));
 }
 
 void BuilderCtr::ShowPrepared() {
     ShowView(View::Prepared);
-    const bool canPay = BuildMaterial(*r_build, *r_builder_effect).CanPay();
-    buttonBuildStart->Get<Sprite>()->SetSprite(ButtonSprite(canPay));
-    buttonBuildStart->Find("Label")->Get<Label>()->SetColor(Color::Hex(canPay ? 0x5d2b01 : 0xd42c2c));
+    buttonBuildStart->Get<LitButton>()->Light(BuildMaterial(*r_build, *r_builder_effect).CanPay());
     labelConsumTime->SetText(HoursText(TimeSpan::FromSeconds(BuildSeconds(*r_build, *r_builder_effect))));
 }
 
 void BuilderCtr::ShowRunning() {
     ShowView(View::Running);
-    LightAdvertButton(*buttonAd, p_build_effect->help_ad > 0);
+    buttonAd->Get<LitButton>()->Light(p_build_effect->help_ad > 0);
     countdown->Run(p_build_effect->complete_time, {this, &BuilderCtr::Refresh});
 }
 
@@ -149,7 +148,7 @@ void BuilderCtr::Buy() {
 }
 
 void BuilderCtr::OpenChange(EVENT_TYPE popup) {
-    if (!p_build_effect->CheckComplete(JobPrepared)) return;
+    if (!p_build_effect->CheckComplete(Model::JobPrepared)) return;
     Post(popup, {r_build, r_builder_effect, p_builder, p_build_effect});
 }
 
@@ -174,7 +173,7 @@ void BuilderCtr::Complete(Object* go) {
 
 void BuilderCtr::Completed(int result) {
     if (result != 1) return;
-    std::erase(Data().p_build_effect_list, FindJob(r_builder->builder_id, JobRunning));
+    std::erase(Data().p_build_effect_list, FindJob(r_builder->builder_id, Model::JobRunning));
     Post(BUILD_NOW_COMPLETE_RESULT, {p_build_effect->effect_id});
 }
 

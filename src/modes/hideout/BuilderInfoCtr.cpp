@@ -27,7 +27,7 @@ void BuilderInfoCtr::init(const Model::r_builder& builder) {
     constexpr int beforeFirstBuilder = 541000;
     constexpr Color colorOFF = Color::Hex(0x0d0d0d), colorON = Color::Hex(0xd0571e);
     const bool isOwned = OwnedBuilder(builder.builder_id) != nullptr;
-    const BuildJob job = FindJob(builder.builder_id, JobRunning);
+    const BuildJob job = FindJob(builder.builder_id, Model::JobRunning);
 
     sprite->SetSprite("myroom_slot" + std::to_string(builder.builder_id - beforeFirstBuilder) +
                       (isOwned ? "" : "_b"));

@@ -29,7 +29,7 @@ void HideOutInfoPopupCtr::InfoUpdate(Model::List<Model::p_build_step> steps) {
     if (!object().Parent()->Showing()) return; // the player has gone on meanwhile
     int line = 0;
     for (const int building : {531001, 532001, 533001}) {
-        const auto step = FirstOrNone(steps, [=](const auto& each) { return each.build_id == building; });
+        const auto step = FirstOrNone(steps, &Model::p_build_step::build_id, building);
         buildings->Child(line++)->Get<Label>()->SetText(BuildingText(building, step ? step->step_id : 1));
     }
     ShowEffects();
@@ -43,8 +43,8 @@ void HideOutInfoPopupCtr::ShowEffects() {
     const auto lines = TableRows<Widget>(effects->object(), kinds.size());
     for (size_t i = 0; i < kinds.size(); ++i) {
         const int id = kinds[i]->effect_id;
-        const auto total = FirstOrNone(Data().p_build_effect_value_list,
-                                       [id](const auto& each) { return each.effect_id == id; });
+        const auto total =
+            FirstOrNone(Data().p_build_effect_value_list, &Model::p_build_effect_value::effect_id, id);
         const Object& line = lines[i]->object();
         line.Find("LabelTitle")->Get<Label>()->SetText(EffectName(id));
         line.Find("Label")->Get<Label>()->SetText(EffectValue(id, total ? total->effect_value : 0));

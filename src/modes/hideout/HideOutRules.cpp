@@ -12,17 +12,17 @@
 
 using State::OPTION;
 
-BuildJob FindJob(int builder_id, JobState state) {
+BuildJob FindJob(int builder_id, Model::JobState state) {
     return OnlyOrNone(Data().p_build_effect_list,
                       [=](const auto& job) { return job.builder_id == builder_id && job.complete == state; });
 }
 
 std::shared_ptr<Model::p_builder> OwnedBuilder(int builder_id) {
-    return OnlyOrNone(Data().p_builder_list, [=](const auto& each) { return each.builder_id == builder_id; });
+    return OnlyOrNone(Data().p_builder_list, &Model::p_builder::builder_id, builder_id);
 }
 
 std::shared_ptr<Model::r_builder_effect> BuilderLevelRow(int level) {
-    return OnlyOrNone(Data().r_builder_effect_list, [=](const auto& row) { return row.builder_lv == level; });
+    return OnlyOrNone(Data().r_builder_effect_list, &Model::r_builder_effect::builder_lv, level);
 }
 
 std::shared_ptr<Model::r_build> BuildRow(const Model::p_build_effect& job) {
@@ -66,8 +66,7 @@ HideOutStep CurrentHideOutStep() {
 // ---- texts
 
 std::string BuilderTitle(int builder_id, int level) {
-    const auto builder =
-        Only(Data().r_builder_list, [=](const auto& each) { return each.builder_id == builder_id; });
+    const auto builder = Only(Data().r_builder_list, &Model::r_builder::builder_id, builder_id);
     return "Lv." + std::to_string(level) + " " + Message::GetMessage(builder->builder_name_tk);
 }
 

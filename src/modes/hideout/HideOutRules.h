@@ -7,11 +7,9 @@
 inline constexpr int hideOutLevel = 150; // of the player
 
 using BuildJob = std::shared_ptr<Model::p_build_effect>;
-/// Values of p_build_effect::complete. A job stays running after its end, until the player confirms it.
-enum JobState { JobRunning = 0, JobPrepared = 2 };
 
 // These three give none where there is none.
-BuildJob FindJob(int builder_id, JobState state);
+BuildJob FindJob(int builder_id, Model::JobState state);
 std::shared_ptr<Model::p_builder> OwnedBuilder(int builder_id);
 std::shared_ptr<Model::r_builder_effect> BuilderLevelRow(int level);
 std::shared_ptr<Model::r_build> BuildRow(const Model::p_build_effect& job);

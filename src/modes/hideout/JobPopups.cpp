@@ -15,7 +15,7 @@ COMPONENT(BuildNowCompletePopupCtr);
 
 void BuildStartPopupCtr::OnCreate() {
     BindClick(this, "CloseButton", &PopupCtr::ClickClose);
-    BindClick(this, "ButtonStart", &BuildStartPopupCtr::BuildStart);
+    BindButton(this, "ButtonStart", &BuildStartPopupCtr::BuildStart);
     EventManager::Ins().AddListener(BUILD_START_POPUP_OPEN, {this, &BuildStartPopupCtr::OnEvent});
 }
 
@@ -28,7 +28,6 @@ void BuildStartPopupCtr::OnEvent(EVENT_TYPE, Component*, const Parameters& param
 }
 
 void BuildStartPopupCtr::BuildStart(Object* go) {
-    SoundManager::Click();
     const Payment material = BuildMaterial(*r_build, *r_builder_effect);
     const auto answered = [this](int result) {
         if (result != 1) return;
@@ -78,7 +77,7 @@ void BuildNowCompletePopupCtr::NowComplete(Object* go) {
 }
 
 void BuildNowCompletePopupCtr::Completed(BuilderCtr& row, int builder_id, Payment paid) {
-    const BuildJob job = FindJob(builder_id, JobRunning);
+    const BuildJob job = FindJob(builder_id, Model::JobRunning);
     job->complete_time = ServerNow();
     EventManager::Ins().PostNotification(BUILD_NOW_COMPLETE_RESULT, this, {job->effect_id});
     row.SetConfirmButtonNowFinish(job);

@@ -1,7 +1,6 @@
 #include "shell/bars/BottomInfoCtr.h"
 
 #include "engine/ui/TouchArea.h"
-#include "shell/SceneManager.h"
 #include "shell/bars/ContentsCtr.h"
 #include "shell/bars/RedDots.h"
 #include "shell/services/SoundManager.h"
@@ -33,7 +32,7 @@ void BottomInfoCtr::Init() {
 void BottomInfoCtr::ClickTab(Object* go, UIManager::TapState tab) {
     if (go) SoundManager::Instance().PlaySFX(SoundManager::SFX_DISPLAY_MOVE);
     Light(tab);
-    SceneManager::Ins().uiManager->OpenTab(tab);
+    Ui().OpenTab(tab);
 }
 
 void BottomInfoCtr::Light(UIManager::TapState tab) {
@@ -49,7 +48,7 @@ void BottomInfoCtr::Light(UIManager::TapState tab) {
 Routine BottomInfoCtr::RefreshShop() {
     for (;;) {
         co_await Seconds(5);
-        SceneManager::Ins().uiManager->shopCtr->Refresh();
+        Ui().shopCtr->Refresh();
     }
 }
 
@@ -58,6 +57,6 @@ void BottomInfoCtr::ShopCheck() { shopReddotObj->SetActive(IsAdvertProductReady(
 void BottomInfoCtr::ContentsCompleteCheck() {
     orvanReddotObj->SetActive(IsBuildReady());
     const bool isExploreReady = IsExploreReady();
-    SceneManager::Ins().uiManager->contentsCtr->OnExploreCompleteShow(isExploreReady);
+    Ui().contentsCtr->OnExploreCompleteShow(isExploreReady);
     ButtonContentsCheck->SetActive(isExploreReady || (IsGuildRaidOn() && HasRaidTicket()));
 }

@@ -3,7 +3,6 @@
 #include "core/state/DataManager.h"
 #include "core/state/Message.h"
 #include "engine/ui/TouchArea.h"
-#include "shell/SceneManager.h"
 #include "shell/UIManager.h"
 #include "shell/bars/RedDots.h"
 #include "shell/services/SoundManager.h"
@@ -22,7 +21,7 @@ void ContentsCtr::OnCreate() {
     Bind(guildRaidCheckIcon, "List/Guild/RaidIcon/SubjugationIcon");
     Bind(guildRedDotObj, "List/Guild/RedDot");
 
-    BindClick(this, "List/Dungeon", &ContentsCtr::DungeonOpen);
+    BindButton(this, "List/Dungeon", &ContentsCtr::DungeonOpen);
     BindClick(this, "List/Arena", &ContentsCtr::ArenaOpen);
     BindClick(this, "List/Guild", &ContentsCtr::GuildOpen);
     BindClick(this, "List/Expedition", &ContentsCtr::ExpeditionOpen);
@@ -58,11 +57,11 @@ Routine ContentsCtr::FollowGates() {
 
 void ContentsCtr::ContensOpenCheck() {
     for (const Gate* gate : {&guild, &arena, &expedition, &explore}) {
-        const bool isOpen = DataManager::Ins().p_account->player_level >= gate->level;
+        const bool isOpen = Data().p_account->player_level >= gate->level;
         gate->open->SetActive(isOpen);
         gate->lock->SetActive(!isOpen);
     }
-    ShowExploreOffered(DataManager::Ins().contents_open_check->explore_open > 0);
+    ShowExploreOffered(Data().contents_open_check->explore_open > 0);
 }
 
 void ContentsCtr::ShowExploreOffered(bool isOffered) {
@@ -97,36 +96,33 @@ void ContentsCtr::CheckGuildRaid() {
     goGuildRaidIcon->SetActive(isOn);
     guildRedDotObj->SetActive(isOn && HasRaidTicket());
     if (!isOn) return;
-    const int boss = DataManager::Ins().b_guild_raid_data->raid_boss_id;
+    const int boss = Data().b_guild_raid_data->raid_boss_id;
     guildRaidCheckIcon->SetSprite(std::to_string(boss) + "_laid_ch");
     ShowRaidBossEffect(guildRaidCheckIcon->object(), boss);
 }
 
 // ---- the entries. A screen that has to fetch its data blocks clicks itself for as long as that takes.
 
-void ContentsCtr::DungeonOpen(Object*) {
-    SoundManager::Click();
-    SceneManager::Ins().uiManager->GolemDungeonOpen();
-}
+void ContentsCtr::DungeonOpen(Object*) { Ui().GolemDungeonOpen(); }
 
 void ContentsCtr::ArenaOpen(Object*) {
     if (arena.lock->Active()) return;
     SoundManager::Click();
-    SceneManager::Ins().uiManager->ArenaOpen();
+    Ui().ArenaOpen();
 }
 
 void ContentsCtr::GuildOpen(Object*) {
-    if (!guild.lock->Active()) SceneManager::Ins().uiManager->GuildOpen();
+    if (!guild.lock->Active()) Ui().GuildOpen();
 }
 
 void ContentsCtr::ExpeditionOpen(Object*) {
     if (expedition.lock->Active()) return;
     SoundManager::Click();
-    SceneManager::Ins().uiManager->ExpeditionOpen();
+    Ui().ExpeditionOpen();
 }
 
 void ContentsCtr::ExploreOpen(Object*) {
     if (explore.lock->Active()) return;
     SoundManager::Click();
-    SceneManager::Ins().uiManager->ExploreOpen();
+    Ui().ExploreOpen();
 }

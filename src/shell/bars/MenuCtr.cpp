@@ -2,7 +2,6 @@
 
 #include "core/state/EventManager.h"
 #include "engine/ui/TouchArea.h"
-#include "shell/SceneManager.h"
 #include "shell/services/SoundManager.h"
 
 COMPONENT(MenuCtr);
@@ -17,36 +16,20 @@ void MenuCtr::OnCreate() {
     BindEntry("Popup/Mail", &UIManager::mailCtr, ScreenSounds);
     BindEntry("Popup/Mission", &UIManager::missionCtr, ScreenSounds);
     BindClick(this, "Popup/CloseButton", &MenuCtr::ClickClose);
-    BindClick(this, "Popup/Saving", &MenuCtr::ClickSavingBtn);
+    BindButton(this, "Popup/Saving", &MenuCtr::ClickSavingBtn);
 }
 
 void MenuCtr::BindEntry(std::string_view path, Entry screen, Sound sound) {
     const auto open = [screen, sound](Object*) {
         if (sound == Clicks) SoundManager::Click();
-        (*SceneManager::Ins().uiManager.*screen)->Open();
+        (Ui().*screen)->Open();
     };
     Ref<Object> button;
     Bind(button, path);
     if (button) SetClick(*button, {this, open});
 }
 
-void MenuCtr::Open() {
-    SceneManager::Ins().BackButtonList.Add({this, &MenuCtr::ClickClose});
-    object().SetActive(true);
-}
-
-void MenuCtr::Close() {
-    SceneManager::Ins().BackButtonList.Remove({this, &MenuCtr::ClickClose});
-    object().SetActive(false);
-}
-
-void MenuCtr::ClickClose(Object*) {
-    SoundManager::Click();
-    Close();
-}
-
 void MenuCtr::ClickSavingBtn(Object*) {
-    SoundManager::Click();
     EventManager::Ins().PostNotification(OPEN_SAVING, this);
     Close();
 }

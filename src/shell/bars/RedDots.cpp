@@ -28,8 +28,7 @@ bool IsEventProductFree() {
 }
 
 bool IsReady(FreeDraw draw) {
-    const auto drawn =
-        FirstOrNone(Data().p_gacha_list, [=](const auto& each) { return each.gacha_id == int(draw); });
+    const auto drawn = FirstOrNone(Data().p_gacha_list, &Model::p_gacha::gacha_id, int(draw));
     return !drawn || drawn->CheckTime();
 }
 
@@ -39,25 +38,26 @@ bool IsFreeDrawReady() {
 }
 
 bool IsBuildReady() {
-    const DataManager& data = DataManager::Ins();
+    const DataManager& data = Data();
     if (data.p_account->player_level < 150) return false;
     return std::ranges::any_of(data.p_build_effect_list, [](const auto& build) {
-        return build->CheckComplete(2) || (build->CheckComplete(0) && build->CheckEndTime());
+        return build->CheckComplete(Model::JobPrepared) ||
+               (build->CheckComplete(Model::JobRunning) && build->CheckEndTime());
     });
 }
 
 bool IsExploreReady() {
-    const DataManager& data = DataManager::Ins();
+    const DataManager& data = Data();
     if (data.p_account->player_level < 100 || data.contents_open_check->explore_open < 1) return false;
     return std::ranges::any_of(data.p_explore_list, [](const auto& place) {
-        return place->islock == 0 && (place->explore == 0 || place->end_explore <= Now());
+        return place->islock == 0 && (place->explore == Model::ExploreIdle || place->end_explore <= Now());
     });
 }
 
 bool IsGuildRaidOn() {
-    const DataManager& data = DataManager::Ins();
+    const DataManager& data = Data();
     return data.Guild && data.contents_open_check->guild_raid_open == 1 &&
            Model::b_guild_raid::CheckGuildRaidTime();
 }
 
-bool HasRaidTicket() { return DataManager::Ins().GetMarkItemAmount(Item::RaidTicket) > 0; }
+bool HasRaidTicket() { return Data().GetMarkItemAmount(Item::RaidTicket) > 0; }

@@ -17,7 +17,7 @@ void ResourceInfoCtr::Init() {
     Bind(elixir_txt_get.label, "Elixir/LabelGet");
     Bind(gold_txt_get.label, "Gold/LabelGet");
     Bind(dia_txt_get.label, "Dia/LabelGet");
-    const Ref<ScreenCtr> relics = SceneManager::Ins().uiManager->relicsCtr;
+    const Ref<ScreenCtr> relics = Ui().relicsCtr;
     labelRelicElixir = relics->Find<Label>("Jewel/Top/Yellow/Label");
     labelRelicHighElixir = relics->Find<Label>("Jewel/Top/Pink/Label");
     BindClick(this, "Gold/PlusBtn", &ResourceInfoCtr::ClickGoldBtn);
@@ -31,7 +31,7 @@ void ResourceInfoCtr::Init() {
 
 // ---- balances
 
-static std::string Amount(int item) { return Num::MarkNum(DataManager::Ins().GetMarkItemAmount(item)); }
+static std::string Amount(int item) { return Num::MarkNum(Data().GetMarkItemAmount(item)); }
 
 void ResourceInfoCtr::UpdateGoldInfo() { gold_txt->SetText(Amount(Item::Gold)); }
 void ResourceInfoCtr::UpdateDiaInfo() { dia_txt->SetText(Amount(Item::Dia)); }

@@ -10,7 +10,6 @@
 #include "engine/ui/TouchArea.h"
 #include "net/DataUpdateManager.h"
 #include "net/Define.h"
-#include "shell/SceneManager.h"
 #include "shell/UIManager.h"
 #include "shell/bars/TopRightInfoCtr.h"
 #include "shell/services/SoundManager.h"
@@ -44,7 +43,7 @@ void TopInfoCtr::Init() {
     buff_info->Init();
     buff_info->BuffInfoUpdate();
     GiftTimeUpdate();
-    air_gia_obj->SetActive(DataManager::Ins().contents_open_check->epi_gift_open > 0);
+    air_gia_obj->SetActive(Data().contents_open_check->epi_gift_open > 0);
 }
 
 // ---- events
@@ -118,7 +117,7 @@ void TopInfoCtr::ModeEnded() {
         air_gia_obj->SetActive(false);
         Find("Skill")->SetActive(false);
     }
-    if (DataManager::Ins().addAttackInfo.curAddAttackTime <= 0) return UpdateBuffs();
+    if (Data().addAttackInfo.curAddAttackTime <= 0) return UpdateBuffs();
     buff_info->BuffInfoUpdate();
     buff_info->AnimaRiseDuration();
 }
@@ -131,10 +130,10 @@ void TopInfoCtr::UpdateBuffs() {
 
 // ---- the player
 
-void TopInfoCtr::UpdateNickname() { labelNickname->SetText(DataManager::Ins().p_account->nickname); }
+void TopInfoCtr::UpdateNickname() { labelNickname->SetText(Data().p_account->nickname); }
 
 void TopInfoCtr::UpdateLevelExpInfo() {
-    const Model::p_account& account = *DataManager::Ins().p_account;
+    const Model::p_account& account = *Data().p_account;
     labelAccountLevel->SetText("Lv." + std::to_string(account.player_level));
     labelNickname->object().Get<Anchor>()->Apply(); // beside it
     const long gained = account.player_exp - account.cur_exp;
@@ -143,7 +142,7 @@ void TopInfoCtr::UpdateLevelExpInfo() {
 
 void TopInfoCtr::ClickProfile(Object* go) {
     if (go) SoundManager::Click();
-    SceneManager::Ins().uiManager->profileCtr->Open();
+    Ui().profileCtr->Open();
 }
 
 // ---- clock and day
@@ -153,7 +152,7 @@ void TopInfoCtr::GiftTimeUpdate() {
     const float battery = Device::BatteryLevel();
     battery_spr->SetFill(battery < 0.25f ? 0.25f : battery < 0.5f ? 0.5f : battery < 0.75f ? 0.75f : 1);
 
-    const DataManager& data = DataManager::Ins();
+    const DataManager& data = Data();
     const bool isDayOver = data.p_reset->reset_time <= data.serverTime->reset_time;
     const auto next = isDayOver ? &TopInfoCtr::CoNextDayReset : &TopInfoCtr::GiftTimeUpdate;
     tweener.Kill();
@@ -164,9 +163,9 @@ void TopInfoCtr::CoNextDayReset() { DataUpdateManager::Ins().CoNextDay({this, &T
 
 void TopInfoCtr::SyncNewDay() {
     EventManager::Ins().PostNotification(GET_ITEM, this); // the day's tickets
-    DataManager::Ins().RefreshPlayerData({this, &TopInfoCtr::NewDaySynced});
-    SceneManager::Ins().uiManager->topRightInfoCtr->EventShopItemCheck();
-    SceneManager::Ins().uiManager->SetAttedanceNew(DataManager::Ins().p_attendance->isNew == 1);
+    Data().RefreshPlayerData({this, &TopInfoCtr::NewDaySynced});
+    Ui().topRightInfoCtr->EventShopItemCheck();
+    Ui().SetAttedanceNew(Data().p_attendance->isNew == 1);
 }
 
 void TopInfoCtr::NewDaySynced(int) {
@@ -177,7 +176,7 @@ void TopInfoCtr::NewDaySynced(int) {
 // ---- gift boxes
 
 void TopInfoCtr::GiftAmountUpdate() {
-    const DataManager& data = DataManager::Ins();
+    const DataManager& data = Data();
     const int limit = data.r_gift_appear->appear_limit +
                       Num::OptionValueConversionInt(Common::OptionValueSum(State::OPTION::AIRGIA_LIMIT_UP));
     labelGiftAmount->SetText(std::to_string(data.p_gift->amount) + "/" + std::to_string(limit));
@@ -186,13 +185,12 @@ void TopInfoCtr::GiftAmountUpdate() {
 static constexpr int collectorId = 751101;
 
 void TopInfoCtr::FindCollector() {
-    p_equip_gift = OnlyOrNone(DataManager::Ins().p_equip_list,
-                              [](const Model::p_equip& each) { return each.equip_id == collectorId; });
+    p_equip_gift = OnlyOrNone(Data().p_equip_list, &Model::p_equip::equip_id, collectorId);
     goGiftGetAuto->SetActive(bool(p_equip_gift));
 }
 
 void TopInfoCtr::CheckGiftAuto() {
-    if (!Showing() || DataManager::Ins().contents_open_check->epi_gift_open <= 0) return;
+    if (!Showing() || Data().contents_open_check->epi_gift_open <= 0) return;
     FindCollector();
     if (!p_equip_gift || !isAutoFirst) return;
     isAutoFirst = false;
@@ -200,8 +198,7 @@ void TopInfoCtr::CheckGiftAuto() {
 }
 
 static int CollectorsRest(const Model::p_equip& own) {
-    const auto collector = Only(DataManager::Ins().r_equip_list,
-                                [](const Model::r_equip& each) { return each.equip_id == collectorId; });
+    const auto collector = Only(Data().r_equip_list, &Model::r_equip::equip_id, collectorId);
     return int(float(collector->cool_time[0]) -
                collector->cool_time_glowth[0] * float(own.equip_effect_level[0]));
 }

@@ -25,7 +25,7 @@ void TopLeftInfoCtr::OnCreate() {
     Bind(spriteOrvanHp, "OrvanHp/Hp/ForeSprite");
     Bind(orvanIcon, "OrvanHp/Sprite");
     Bind(buff_info, "Buff");
-    BindClick(this, "Event", &TopLeftInfoCtr::ClickEvent);
+    BindButton(this, "Event", &TopLeftInfoCtr::ClickEvent);
     BindClick(this, "SpecialGift", &TopLeftInfoCtr::SpecialGiftOpen);
 }
 
@@ -147,7 +147,7 @@ void TopLeftInfoCtr::HpInfoUpdate(const BigInteger& hp, const BigInteger& maxHp)
 static std::shared_ptr<Model::r_gift_list> SpecialGift() {
     const auto& next = Data().p_special_gift;
     if (!next) return nullptr;
-    return FirstOrNone(Data().r_gift_list, [&](const auto& each) { return each.gift_id == next->gift_id; });
+    return FirstOrNone(Data().r_gift_list, &Model::r_gift_list::gift_id, next->gift_id);
 }
 
 static bool IsSpecialGiftDue() { return Data().p_special_gift->reward_time <= ServerNow(); }
@@ -211,13 +211,10 @@ Routine TopLeftInfoCtr::CoEventCheck() {
 
 void TopLeftInfoCtr::CheckEvent() {
     const auto isLeft = [](const auto& own) {
-        const auto isIt = [&](const Model::r_event& each) { return each.event_id == own->event_id; };
-        return own->get_reward != rewardTaken && FirstOrNone(Data().r_event_list, isIt);
+        return own->get_reward != rewardTaken &&
+               FirstOrNone(Data().r_event_list, &Model::r_event::event_id, own->event_id);
     };
     if (std::ranges::none_of(Data().p_event_list, isLeft)) event_effect_obj->SetActive(false);
 }
 
-void TopLeftInfoCtr::ClickEvent() {
-    SoundManager::Click();
-    Ui().EventOpen();
-}
+void TopLeftInfoCtr::ClickEvent() { Ui().EventOpen(); }

@@ -1,7 +1,6 @@
 #include "shell/bars/TopRightInfoCtr.h"
 
 #include "core/state/DataManager.h"
-#include "core/state/Hooks.h"
 #include "core/state/Message.h"
 #include "core/state/Num.h"
 #include "core/state/Products.h"
@@ -33,13 +32,13 @@ void TopRightInfoCtr::Init() {
     Bind(goDungeon, "Dungeon");
     Bind(labelCristalGolemAppear, "Dungeon/LabelAppear");
 
-    BindClick(this, "ButtonRetreat", &TopRightInfoCtr::ClickBossKillChange);
-    BindClick(this, "ButtonMenu", &TopRightInfoCtr::ClickMenu);
+    BindButton(this, "ButtonRetreat", &TopRightInfoCtr::ClickBossKillChange);
+    BindButton(this, "ButtonMenu", &TopRightInfoCtr::ClickMenu);
     BindClick(this, "ButtonGacha", &TopRightInfoCtr::ClickGacha);
     BindClick(this, "ButtonEventShop", &TopRightInfoCtr::ClickEventShop);
-    BindClick(this, "ButtonWelcomePackage", &TopRightInfoCtr::ClickWelcomePackage);
-    BindClick(this, "HotTime", &TopRightInfoCtr::OpenBuffPopup);
-    BindClick(this, "ButtonInventory", &TopRightInfoCtr::ClickInventoryBtn);
+    BindButton(this, "ButtonWelcomePackage", &TopRightInfoCtr::ClickWelcomePackage);
+    BindButton(this, "HotTime", &TopRightInfoCtr::OpenBuffPopup);
+    BindButton(this, "ButtonInventory", &TopRightInfoCtr::ClickInventoryBtn);
 
     for (EVENT_TYPE type :
          {BOSS_KILL_CHANGE, STAGE_REFRESH, GOLEMDUNGEON_JOIN, GOLEMDUNGEON_MAP_CHANGE, GOLEMDUNGEON_END,
@@ -69,7 +68,7 @@ void TopRightInfoCtr::OnEvent(EVENT_TYPE type, Component*, const Parameters& par
         return goDungeon->SetActive(false);
     case GOLEMDUNGEON_END_MAP_CHANGE:
         ShowButtons(true);
-        SetHotTimeIcon(hooks.hotTime.isHotTime);
+        SetHotTimeIcon(Data().hotTime.isHotTime);
         [[fallthrough]];
     case SHOP_BUY_END:
         CheckWelcomePackage();
@@ -80,7 +79,7 @@ void TopRightInfoCtr::OnEvent(EVENT_TYPE type, Component*, const Parameters& par
     case GUILDRAID_JOIN:
         return object().SetActive(false);
     case GUILDRAID_END:
-        SetHotTimeIcon(hooks.hotTime.isHotTime);
+        SetHotTimeIcon(Data().hotTime.isHotTime);
         [[fallthrough]];
     case ARENA_BATTLE_END:
     case EXPEDITION_END_MAP_CHANGE:
@@ -100,14 +99,13 @@ void TopRightInfoCtr::ShowButtons(bool shown) {
 // ---- fight the boss or stay and farm
 
 void TopRightInfoCtr::BossKillChangeInfoUpdate() {
-    const bool fightsBoss = DataManager::Ins().p_stage->boss_kill == 1;
+    const bool fightsBoss = Data().p_stage->boss_kill == 1;
     spriteRetreat->SetSprite(fightsBoss ? "icon_runAway" : "icon_getBoss");
     labelRetreat->SetText(Message::GetMessage(fightsBoss ? "COMMON_FALLBACK" : "COMMON_BOSS_BATTLE"));
 }
 
 void TopRightInfoCtr::ClickBossKillChange(Object*) {
-    SoundManager::Click();
-    DataManager& data = DataManager::Ins();
+    DataManager& data = Data();
     data.StageBossKillChage(data.p_stage->boss_kill == 0 ? 1 : 0);
     EventManager::Ins().PostNotification(BOSS_KILL_CHANGE, this);
 }
@@ -150,30 +148,18 @@ Routine TopRightInfoCtr::CoWelcomeTimeCheck() {
 
 // ---- buttons
 
-void TopRightInfoCtr::ClickMenu(Object*) {
-    SoundManager::Click();
-    SceneManager::Ins().uiManager->menuCtr->Open();
-}
+void TopRightInfoCtr::ClickMenu(Object*) { Ui().menuCtr->Open(); }
 
-void TopRightInfoCtr::ClickGacha(Object*) { SceneManager::Ins().uiManager->gachaPopupCtr->Open(); }
+void TopRightInfoCtr::ClickGacha(Object*) { Ui().gachaPopupCtr->Open(); }
 
 void TopRightInfoCtr::ClickEventShop(Object*) {
     Preferences::SetInt("EVENT_SHOP_New", 0);
     goButtonEventShopNewIcon->SetActive(false);
-    SceneManager::Ins().uiManager->EventShopPopupOpen();
+    Ui().EventShopPopupOpen();
 }
 
-void TopRightInfoCtr::ClickWelcomePackage(Object*) {
-    SoundManager::Click();
-    SceneManager::Ins().uiManager->WelcomePackagePopupOpen();
-}
+void TopRightInfoCtr::ClickWelcomePackage(Object*) { Ui().WelcomePackagePopupOpen(); }
 
-void TopRightInfoCtr::OpenBuffPopup(Object*) {
-    SoundManager::Click();
-    SceneManager::Ins().uiManager->buffInfoPopupCtr->Open();
-}
+void TopRightInfoCtr::OpenBuffPopup(Object*) { Ui().buffInfoPopupCtr->Open(); }
 
-void TopRightInfoCtr::ClickInventoryBtn(Object*) {
-    SoundManager::Click();
-    SceneManager::Ins().uiManager->inventoryCtr->Open();
-}
+void TopRightInfoCtr::ClickInventoryBtn(Object*) { Ui().inventoryCtr->Open(); }

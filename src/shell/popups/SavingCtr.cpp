@@ -20,8 +20,7 @@ static bool IsGiftReady() {
 static bool IsAdvertItemReady() {
     constexpr int domestic = 7811001, global = 7811011;
     const int shop_id = Define::Ins().CheckGlobal() ? global : domestic;
-    const auto product =
-        FirstOrNone(Data().r_shop_list, [=](const auto& each) { return each.shop_id == shop_id; });
+    const auto product = FirstOrNone(Data().r_shop_list, &Model::r_shop::shop_id, shop_id);
     return !product || IsReady(*product);
 }
 
@@ -54,8 +53,8 @@ void SavingCtr::Close() {
     if (!Showing()) return;
     SoundManager::Click();
     Switch(false);
-    const auto isHere = [](const auto& each) { return each.continent_id == Data().p_stage->continent_id; };
-    const auto chapter = FirstOrNone(Data().r_stage_list, isHere);
+    const auto chapter =
+        FirstOrNone(Data().r_stage_list, &Model::r_stage::continent_id, Data().p_stage->continent_id);
     const bool hasMusic = chapter && chapter->sound_no != 0;
     SoundManager::Instance().PlayBGM(hasMusic ? chapter->sound_no : SoundManager::BGM_STAGE);
 }

@@ -49,7 +49,7 @@ void AdjustManager::AdjustEventSend(State::ADJUST_STATE _state, int _event_id, c
 }
 
 void AdjustManager::AdjustStageProgress() {
-    const auto& progress = DataManager::Ins().p_info;
+    const auto& progress = Data().p_info;
     const auto token = stages_.find({progress->last_chapter_id, progress->stage});
     if (token != stages_.end() && Define::Ins().IsLive()) Attribution::Track({token->second});
 }

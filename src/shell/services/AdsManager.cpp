@@ -148,7 +148,7 @@ void AdsManager::CreateAndLoadRewardedAd() {
 
 void AdsManager::OnAdFailedToLoad(const std::string& why) {
     // Before the login nobody is there for whom it could be reported.
-    if (DataManager::Ins().p_account) DataUpdateManager::Ins().AdsLoadFail(why);
+    if (Data().p_account) DataUpdateManager::Ins().AdsLoadFail(why);
 }
 
 void AdsManager::HandleUserEarnedReward() {
@@ -173,7 +173,7 @@ void AdsManager::RewardAds(bool _is_ads) {
         if (_is_ads && event != events.end()) AdjustManager::Ins().AdjustEventSend(event->second.reward);
     } else if (_is_ads) {
         constexpr int amount = 50000;
-        DataManager::Ins().AddGold(amount, true);
+        Data().AddGold(amount, true);
         ShowRewards({Reward(Item::Gold, amount)});
     }
 }

@@ -17,8 +17,7 @@ static std::string ProductId(int shop_id) { return productPrefix + std::to_strin
 static int ShopIdOf(const std::string& product) { return std::stoi(product.substr(productPrefix.size())); }
 
 static std::shared_ptr<Model::r_shop> ShopRowOf(int shop_id) {
-    return FirstOrNone(Data().r_shop_list,
-                       [&](const Model::r_shop& each) { return each.shop_id == shop_id; });
+    return FirstOrNone(Data().r_shop_list, &Model::r_shop::shop_id, shop_id);
 }
 
 IAPManager& IAPManager::Ins() { return Single<IAPManager>(); }
@@ -88,11 +87,9 @@ void IAPManager::CheckRefresh(int _product_id) {
     bool hasCostume = false;
     for (const int id : product->item_id) {
         if (id <= 0) continue;
-        const auto isEquip = [id](const Model::r_equip& each) { return each.equip_id == id; };
-        const auto isCostume = [id](const Model::r_costume& each) { return each.origin_id == id; };
-        if (const auto equip = FirstOrNone(Data().r_equip_list, isEquip))
+        if (const auto equip = FirstOrNone(Data().r_equip_list, &Model::r_equip::equip_id, id))
             EventManager::Ins().PostNotification(EQUIP_BUY, this, {equip});
-        if (FirstOrNone(Data().r_costume_list, isCostume)) hasCostume = true;
+        if (FirstOrNone(Data().r_costume_list, &Model::r_costume::origin_id, id)) hasCostume = true;
     }
     if (hasCostume) EventManager::Ins().PostNotification(COSTUME_REFRESH, this);
 }

@@ -22,7 +22,7 @@ static bool IsUnpacked(const Model::bl_assetbundle& bundle) {
 }
 
 Routine LoadAssetBundle::LoadFromMemoryAsync(Ref<Object> go, Ref<Label> _txt) {
-    const auto list = DataManager::Ins().assetbundle_list;
+    const auto list = Data().assetbundle_list;
     const auto total = std::ranges::count_if(list, [](const auto& bundle) { return !IsUnpacked(*bundle); });
     if (go && total > 0) {
         pregressBar = go->Find("Bar")->Get<Sprite>();

@@ -23,7 +23,7 @@ void PushManager::init() {
     if (Define::Ins().server_type == State::SERVER_TYPE::DEV) service.Subscribe("OrvanRise_Test_Notice");
     Notifications::Register({"TimeRewardChannel", "TimeRewardChannel", "TimeReward", 4});
     Notifications::Register({"OfflineRewardChannel", "OfflineRewardChannel", "OfflineReward", 4});
-    DataManager::Ins().pushManagerInit = true;
+    Data().pushManagerInit = true;
     AllCancelNotificationScedule();
 }
 
@@ -92,13 +92,13 @@ static void Remind(const std::string& keys, DateTime time, const std::string& ch
 }
 
 void PushManager::OfflineRewardPush() {
-    const DataManager& data = DataManager::Ins();
+    const DataManager& data = Data();
     if (!data.optionOfflineReward) return;
     Remind("LOCAL_PUSH_OFFLINE", data.serverTime->reset_time.AddHours(8), "OfflineRewardChannel");
 }
 
 void PushManager::TimeRewardPush() {
-    const DataManager& data = DataManager::Ins();
+    const DataManager& data = Data();
     if (!data.optionTimeReward || data.p_special_gift->reward_time < data.serverTime->reset_time) return;
     Remind("LOCAL_PUSH_SP", data.p_special_gift->reward_time, "TimeRewardChannel");
 }

@@ -2,6 +2,7 @@
 
 #include "engine/Object.h"
 #include "engine/sound/SoundSource.h"
+#include "engine/ui/TouchArea.h"
 
 #include <string>
 
@@ -37,7 +38,7 @@ public:
     };
     /// The battle's own effects are silent while a screen covers it. From a pitch of 3 on nothing is heard.
     void PlaySFX(int id, float speed = 1);
-    /// Every button begins with this.
+    /// Every tap on a button begins with this. Those bound by `BindButton` do so by themselves.
     static void Click() { Instance().PlaySFX(SFX_CLICK_BTN); }
     /// Whether a shared control does so by itself, or leaves it to whoever hears of the tap.
     enum Tap { Clicks, Silent };
@@ -80,3 +81,15 @@ private:
     Ref<Object> go_voice_detail;
     SOUND_TYPE speaking = NONE;
 };
+
+/// BindClick for a handler that serves only taps: it clicks first.
+template <class T, class Base, class... Args>
+void BindButton(T* owner, std::string_view path, void (Base::*operation)(Args...)) {
+    const auto click = [handle = Call<Object*>(owner, operation)](Object* button) {
+        SoundManager::Click();
+        handle(button);
+    };
+    Ref<Object> button;
+    owner->Bind(button, path);
+    if (button) SetClick(*button, {owner, click});
+}

@@ -5,11 +5,9 @@
 #include "shell/services/LoadAssetBundle.h"
 
 std::shared_ptr<Model::r_costume> WornCostume() {
-    const DataManager& data = DataManager::Ins();
+    const DataManager& data = Data();
     for (const auto& [id, costume] : data.p_costume_list)
-        if (costume->wear == 1)
-            return FirstOrNone(data.r_costume_list,
-                               [id](const Model::r_costume& each) { return each.costume_id == id; });
+        if (costume->wear == 1) return FirstOrNone(data.r_costume_list, &Model::r_costume::costume_id, id);
     return nullptr;
 }
 

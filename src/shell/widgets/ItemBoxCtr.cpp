@@ -25,11 +25,11 @@ void ItemBoxCtr::OnCreate() {
 
 void ItemBoxCtr::Init(const Model::reward_item& reward) {
     const int id = reward.item_id;
-    const auto isUnit = [id](const Model::r_unit& each) { return each.unit_id == id; };
-    const auto isAncient = [id](const Model::r_ancient_equip& each) { return each.ancient_equip_id == id; };
     const auto item = FindItem(id);
-    reward_unit = item ? nullptr : FirstOrNone(Data().r_unit_list, isUnit);
-    const bool isKnown = item || reward_unit || FirstOrNone(Data().r_ancient_equip_list, isAncient);
+    reward_unit = item ? nullptr : FirstOrNone(Data().r_unit_list, &Model::r_unit::unit_id, id);
+    const bool isKnown =
+        item || reward_unit ||
+        FirstOrNone(Data().r_ancient_equip_list, &Model::r_ancient_equip::ancient_equip_id, id);
     object().SetActive(isKnown);
     if (!isKnown) return;
 

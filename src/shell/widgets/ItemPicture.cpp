@@ -10,8 +10,7 @@ COMPONENT(PopUpItem);
 
 std::shared_ptr<Model::r_item> FindItem(int item_id) {
     if (item_id == 0) return nullptr;
-    return FirstOrNone(DataManager::Ins().r_item_list,
-                       [&](const Model::r_item& each) { return each.item_id == item_id; });
+    return FirstOrNone(Data().r_item_list, &Model::r_item::item_id, item_id);
 }
 
 void ItemPicture::Fields(FieldList& field) { field("itemImg", itemImg); }

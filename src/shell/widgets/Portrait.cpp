@@ -29,8 +29,7 @@ void Portrait::Show(const Model::p_account& account) { Show(account.char_icon, a
 void Portrait::Show(int origin_id, int gender) { Draw(CostumeOf(origin_id, gender).get()); }
 
 void Portrait::ShowCostume(int costume_id) {
-    const auto isIt = [&](const Model::r_costume& each) { return each.costume_id == costume_id; };
-    Draw(FirstOrNone(Data().r_costume_list, isIt).get());
+    Draw(FirstOrNone(Data().r_costume_list, &Model::r_costume::costume_id, costume_id).get());
 }
 
 void Portrait::Draw(const Model::r_costume* costume) {

@@ -16,17 +16,16 @@ void Shop_Item_Ctr::OnCreate() {
 }
 
 static bool IsGear(int id) {
-    const DataManager& data = DataManager::Ins();
-    return FirstOrNone(data.r_equip_list, [&](const Model::r_equip& each) { return each.equip_id == id; }) ||
-           FirstOrNone(data.r_costume_list,
-                       [&](const Model::r_costume& each) { return each.origin_id == id; });
+    const DataManager& data = Data();
+    return FirstOrNone(data.r_equip_list, &Model::r_equip::equip_id, id) ||
+           FirstOrNone(data.r_costume_list, &Model::r_costume::origin_id, id);
 }
 
 void Shop_Item_Ctr::SetData(std::shared_ptr<Model::r_item> _item) {
     object().SetActive(bool(_item));
     if (!_item) return;
     SetIcon(std::to_string(_item->item_id));
-    SetAmount(Num::MarkNum(DataManager::Ins().GetMarkItemAmount(_item->item_id)));
+    SetAmount(Num::MarkNum(Data().GetMarkItemAmount(_item->item_id)));
 }
 
 void Shop_Item_Ctr::SetData(int item_id, const BigInteger& item_count) {

@@ -34,8 +34,7 @@ void SlidePanel::SceneUpDown(Object*) {
     if (slide.Running()) return;
     SoundManager::Click();
     constexpr float roomAbove = 214; // for the bars at the top of the screen
-    const float screenHeight =
-        2 * std::trunc(SceneManager::Ins().uiManager->topLeftInfoCtr->object().Position().y);
+    const float screenHeight = 2 * std::trunc(Ui().topLeftInfoCtr->object().Position().y);
     const bool goesUp = !IsUp();
     BackButtons& open = SceneManager::Ins().BackButtonList;
     if (goesUp)

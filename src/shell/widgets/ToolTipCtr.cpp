@@ -2,7 +2,6 @@
 
 #include "core/state/Message.h"
 #include "engine/ui/TouchArea.h"
-#include "shell/SceneManager.h"
 #include "shell/UIManager.h"
 
 #include <algorithm>
@@ -52,7 +51,7 @@ void ToolTipItem::ClickPushItem(Object*, bool pressed) {
     if (pressed)
         waiting = Start(Wait());
     else if (std::exchange(isOpen, false))
-        SceneManager::Ins().uiManager->toolTipCtr->CloseToolTip();
+        Ui().toolTipCtr->CloseToolTip();
 }
 
 void ToolTipItem::OnHide() { ClickPushItem(nullptr, false); }
@@ -62,6 +61,5 @@ Routine ToolTipItem::Wait() {
     const auto item = FindItem(Number());
     if (!item) co_return;
     isOpen = true;
-    SceneManager::Ins().uiManager->toolTipCtr->OnToolTip(item, itemImg->object(),
-                                                         itemImg->Height() * itemImg->object().Scale().y);
+    Ui().toolTipCtr->OnToolTip(item, itemImg->object(), itemImg->Height() * itemImg->object().Scale().y);
 }

@@ -51,7 +51,7 @@ void UnitCard::Show(const Model::r_unit& unit, const Model::p_unit* owned) {
     explore->SetActive(owned && owned->is_join == 2);
     labelEnhance->SetText(std::to_string(owned ? owned->enhance_lv : 0));
 
-    const int upAbleAmount = std::min(unit.rare_type + 1, 5); // that many copies make the next rarity
+    const int upAbleAmount = unit.CopiesPerChange();
     const int amount = owned ? owned->amount : 0;
     labelAmount->SetText(std::to_string(amount) + "/" + std::to_string(upAbleAmount));
     spriteAmount->SetFill(float(amount) / float(upAbleAmount));

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
+
+/// A button that is lit while a tap would do something, and grey otherwise. The scene file has both looks:
+///
+///     <Button name="ButtonJoin" class="LitButton" onSprite="character_btn1" offSprite="character_btn1_off"
+///             letters="#0028ae" outlineOn="#fbffec"/>
+class LitButton : public Component {
+public:
+    static constexpr Color greyLetters = Color::Hex(0x343434);
+
+    void Light(bool isOn);
+    /// The letters alone.
+    void LightLabel(bool isOn);
+    /// Lit and touchable, or grey and not.
+    void SetUsable(bool isUsable);
+
+    Label& label() const { return *Find<Label>("Label"); }
+
+    void Fields(FieldList& field) override;
+
+private:
+    std::string onSprite_ = "btn_up_on";
+    std::string offSprite_ = "btn_up_off";
+    Color letters_ = Color::Hex(0x642200);
+    Color lettersOff_ = greyLetters;
+    Color outlineOn_ = Color::Hex(0xffffff);
+};
+
+inline void SetColors(Label& label, Color letters, Color outline) {
+    label.SetColor(letters);
+    label.SetOutline(outline);
+}
