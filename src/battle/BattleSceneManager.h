@@ -39,7 +39,7 @@ public:
     void SetPartner(size_t place, const Model::p_unit& unit);
 
     // ---- for the modes
-    Ref<BattleMode> mode; // from its join until the stage's next monster
+    Ref<BattleMode> mode; // none: the stage is fought
     void StopFight();
     bool IsFighting() const { return !isWating; }
     /// With a new opponent.

@@ -25,13 +25,13 @@ int UnitCtr::SteelSkin() const {
 }
 
 void UnitCtr::Attack() {
-    if (isExpedition && battle_unit->hp <= 0) return;
+    if (mainScene.mode == Mode::Expedition && battle_unit->hp <= 0) return;
     if (BuffExistCheck(STUN)) {
         cStunCheck.Stop();
         cStunCheck = Start(StunCheck());
         return;
     }
-    if (isGuildRaid && isLastAttack) return;
+    if (isLastAttack) return;
     if (isAnimaRiseReady) return ReleaseAnimaRise();
 
     const int blowRoll = Random(1, 10000), criticalRoll = Random(1, 10000);
@@ -100,13 +100,13 @@ void UnitCtr::Damage(UnitCtr& attacker, bool dpsDamage) {
 }
 
 void UnitCtr::SkillDamage(UnitCtr& attacker, const BigInteger& BigDamage, int isCritical) {
-    if (isGuildRaid && attacker.IsHero()) bossHitEffect->Play();
+    if (mainScene.mode == Mode::GuildRaid && attacker.IsHero()) bossHitEffect->Play();
     DamageResult(DamageBuffCheck(attacker, BigDamage, isCritical), isCritical);
 }
 
 /// What the buffs of both sides make of a damage. Only the guild raid knows such buffs.
 BigInteger UnitCtr::DamageBuffCheck(const UnitCtr& attacker, BigInteger BigDamage, int isCritical) const {
-    if (!isGuildRaid) return BigDamage;
+    if (mainScene.mode != Mode::GuildRaid) return BigDamage;
     const auto lower = [&](int percent) {
         BigDamage = Num::MultiplyRound(BigDamage, float(100 - percent) / 100);
     };
@@ -136,14 +136,15 @@ void UnitCtr::DamageResult(BigInteger BigDamage, int isCritical) {
     hp -= BigDamage;
     SoundManager::Instance().PlaySFX(SoundManager::SFX_TAKE_DAMAGE);
 
-    if (IsHero() && isExpedition) Post(ORVAN_HP_UPDATE, {hp, maxhp});
-    if (IsMonster() && isGuildRaid) Post(GUILDRAIDBOSS_HP_UPDATE, {hp, maxhp, BigDamage});
-    if (IsMonster() && !isGuildRaid) Post(MONSTER_HP_UPDATE, {hp, maxhp});
-    if (!IsMonster() && isGuildRaid) Post(GUILDRAID_ORVAN_HP_UPDATE, {hp, maxhp});
+    if (IsHero() && mainScene.mode == Mode::Expedition) Post(ORVAN_HP_UPDATE, {hp, maxhp});
+    if (IsMonster() && mainScene.mode == Mode::GuildRaid)
+        Post(GUILDRAIDBOSS_HP_UPDATE, {hp, maxhp, BigDamage});
+    if (IsMonster() && mainScene.mode != Mode::GuildRaid) Post(MONSTER_HP_UPDATE, {hp, maxhp});
+    if (!IsMonster() && mainScene.mode == Mode::GuildRaid) Post(GUILDRAID_ORVAN_HP_UPDATE, {hp, maxhp});
     if (IsDuelist()) Post(ARENA_BATTLE_HP_INFO_UPDATE, {hp, maxhp});
 
     if (hp <= 0) {
-        if (isGuildRaid && !IsMonster()) return Post(GUILDRAID_BOSS_LASTATTACK);
+        if (mainScene.mode == Mode::GuildRaid && !IsMonster()) return Post(GUILDRAID_BOSS_LASTATTACK);
         Post(UNIT_DEAD_EFFECT, {battle_unit});
         cDeadEffect = Start(DeadEffect());
         return;
@@ -165,5 +166,6 @@ Routine UnitCtr::DeadEffect() {
     Post(UNIT_DEAD, {battle_unit});
     if (battle_unit->hp <= 0 && battle_unit->playerType != GUILDRAID_BOSS) skelAni->SetAlpha(0);
     animariseEffect->StopSparks();
-    if (isGuildRaid && battle_unit->playerType == GUILDRAID_BOSS) Post(GUILDRAID_BATTLE_END);
+    if (mainScene.mode == Mode::GuildRaid && battle_unit->playerType == GUILDRAID_BOSS)
+        Post(GUILDRAID_BATTLE_END);
 }

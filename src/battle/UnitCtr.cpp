@@ -2,6 +2,7 @@
 
 #include "battle/BattleSceneManager.h"
 #include "engine/Random.h"
+#include "shell/MainSceneState.h"
 #include "shell/services/EffectManager.h"
 #include "shell/services/LoadAssetBundle.h"
 #include "shell/services/PrefabManager.h"
@@ -56,8 +57,8 @@ void UnitCtr::SetUnit(const BigInteger& hp, State::PlAYER_TYPE playerType, int s
         else if (playerType == MONSTER)
             skelAni->skin = "Char_" + std::to_string(Random(1, 4));
         skelAni->data = LoadAssetBundle::Ins().GetSpine("Unit", std::to_string(skeleton_id));
-        skelAni->data.scale = isExpedition ? 0.6f : 0.4f;
-        skelAni->flip = isExpedition;
+        skelAni->data.scale = mainScene.mode == Mode::Expedition ? 0.6f : 0.4f;
+        skelAni->flip = mainScene.mode == Mode::Expedition;
         skelAni->Restart();
         AddAnimationEvent();
     }
@@ -91,7 +92,8 @@ void UnitCtr::AddAnimationEvent() {
 std::vector<Skeleton*> UnitCtr::Partners() const {
     if (IsDuelist() && p_unit_list.empty()) return {};
     std::vector<Skeleton*> partners{friendAnimation1.Get()};
-    if (isGuildRaid || p_unit_list.size() > 1) partners.push_back(friendAnimation2.Get());
+    if (mainScene.mode == Mode::GuildRaid || p_unit_list.size() > 1)
+        partners.push_back(friendAnimation2.Get());
     return partners;
 }
 

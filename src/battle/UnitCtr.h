@@ -166,10 +166,8 @@ protected:
 
     bool isAnimaRiseReady = false; // the next attack releases it
     bool isAnimaRise = false;
-    bool isORVAN_DPS = false; // the next hit strikes twice
-    Tween orvanDpsRest;       // until it does again
-    bool isExpedition = false;
-    bool isGuildRaid = false;
+    bool isORVAN_DPS = false;  // the next hit strikes twice
+    Tween orvanDpsRest;        // until it does again
     bool isLastAttack = false; // the raid's fight is over, but for the finishing blow
     float moveSpeed = 1;       // seconds of the last walk
     float moveSpeed2 = 1;      // speed of the legs on it

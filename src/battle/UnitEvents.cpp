@@ -119,6 +119,8 @@ void UnitCtr::OnModeEvent(EVENT_TYPE type, Component*, const Parameters&) {
     switch (type) {
     case GOLEMDUNGEON_JOIN:
     case GOLEMDUNGEON_END:
+    case EXPEDITION_JOIN:
+    case EXPEDITION_END:
         VectorInit();
         if (IsHero()) StatCal(false, true);
         break;
@@ -128,12 +130,6 @@ void UnitCtr::OnModeEvent(EVENT_TYPE type, Component*, const Parameters&) {
     case ARENA_BATTLE_JOIN:
         BreakOffAnimaRise();
         VectorInit();
-        break;
-    case EXPEDITION_JOIN:
-    case EXPEDITION_END:
-        VectorInit();
-        isExpedition = type == EXPEDITION_JOIN;
-        if (IsHero()) StatCal(false, true);
         break;
     case EXPEDITION_BATTLE_END:
         skelAni->Play("Idle", true);

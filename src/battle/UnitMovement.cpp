@@ -29,7 +29,7 @@ static Tween Walk(Skeleton& who, float x, float seconds) {
 }
 
 void UnitCtr::MonsterMove(float _moveSpeed) {
-    if (isGuildRaid) return;
+    if (mainScene.mode == Mode::GuildRaid) return;
     tweenerMove.Kill();
     Stand(*skelAni, {behindScreenX, 0});
     skelAni->SetAlpha(1);
@@ -37,7 +37,7 @@ void UnitCtr::MonsterMove(float _moveSpeed) {
 }
 
 void UnitCtr::PlayerMove(float _moveSpeed, float _moveSpeed2) {
-    if (isGuildRaid) return;
+    if (mainScene.mode == Mode::GuildRaid) return;
     moveSpeed = _moveSpeed;
     moveSpeed2 = _moveSpeed2;
     Run(*skelAni);
@@ -57,7 +57,7 @@ void UnitCtr::NextStageEffect() {
 }
 
 void UnitCtr::VectorInit() {
-    if (!battle_unit || isGuildRaid) return;
+    if (!battle_unit || mainScene.mode == Mode::GuildRaid) return;
     KillMoves();
     skelAni->SetAlpha(1);
     if (!IsHero()) return object().SetPosition({behindScreenX, 0});

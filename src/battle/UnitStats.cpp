@@ -18,8 +18,7 @@ void UnitCtr::BasicStatCal() {
         return found ? found->value1 : 0;
     };
     CalculateHeroStats(*battle_unit, {.isAnimaRise = isAnimaRise,
-                                      .isExpedition = isExpedition,
-                                      .isGuildRaid = isGuildRaid,
+                                      .mode = mainScene.mode,
                                       .paralysis = strength(PARALYSIS),
                                       .fever = strength(FEVER)});
     AttackEffectSpeed(battle_unit->battle_attackSpeed);

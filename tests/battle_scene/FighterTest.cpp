@@ -49,7 +49,7 @@ TEST_F(FighterTest, TheAttackBuffDoublesAndWithoutNetworkEveryHitTakesOne) {
     EXPECT_EQ(damage(), usual * 2);
     data.isConnectNetwork = false;
     EXPECT_EQ(damage(), 1);
-    mainScene.isDungeon = true;
+    mainScene.SetMode(Mode::Dungeon);
     EXPECT_EQ(damage(), usual * 2);
 }
 

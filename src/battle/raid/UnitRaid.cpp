@@ -52,7 +52,6 @@ void UnitCtr::OnRaidEvent(EVENT_TYPE type, Component* sender, const Parameters&)
 // ---- coming and going
 
 void UnitCtr::JoinRaid() {
-    mainScene.isGuildRaid = isGuildRaid = true;
     isLastAttack = false;
     BreakOffAnimaRise();
     GuildRaidVectorInit();
@@ -141,7 +140,7 @@ void UnitCtr::EndRaidBattle() {
 }
 
 void UnitCtr::LeaveRaid() {
-    isGuildRaid = isLastAttack = false;
+    isLastAttack = false;
     cSkillCoolTimeCheck.Stop();
     cLastAttack.Stop();
     if (goLastAttackEffect) goLastAttackEffect->SetActive(false);
