@@ -162,7 +162,7 @@ static void KeepUp(Account& guild) {
         member.update(freshDay);
         if (!IsSample(guild.accounts.Get(Int(member, "player_uid")))) continue;
         CheckIn(guild, member, "normal");
-        Raise(row, "mission_clear_count", 1);
+        CountGroupMission(guild, Int(member, "player_uid"));
     }
     Attract(guild);
 }
@@ -307,6 +307,17 @@ void CheckIn(Account& guild, Json& member, const std::string& kind) {
          kind == "normal"    ? ATTENDANCE_NORMAL
          : kind == "special" ? ATTENDANCE_SPECIAL
                              : ATTENDANCE_AD);
+}
+
+void CountGroupMission(Account& guild, int player_uid) {
+    const Json& rules = guild.content["b_guild_system"].at(0);
+    Json& row = guild.One("p_guild");
+    Raise(row, "mission_clear_count", 1);
+    for (const std::string step : {"group_mission1", "group_mission2", "group_mission3"}) {
+        if (Int(rules, (step + "_count").c_str()) != Int(row, "mission_clear_count")) continue;
+        Raise(row, "guild_exp", Int(rules, (step + "_guild_exp").c_str()));
+        Tell(guild, player_uid, GUILD_GROUP_MISSION);
+    }
 }
 
 void Tell(Account& guild, int player_uid, Model::GUILD_HISTORY_EVENT event, int value1, int value2) {

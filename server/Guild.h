@@ -37,6 +37,8 @@ void SendGuild(Account& account, Reply& reply);
 
 /// Attendance of one kind: "normal", "special" or "ad". The guild gains from it.
 void CheckIn(Account& guild, Json& member, const std::string& kind);
+/// A mission that a member has finished. Everybody's together raise the guild in three steps a week.
+void CountGroupMission(Account& guild, int player_uid);
 /// A line for the guild's history.
 void Tell(Account& guild, int player_uid, Model::GUILD_HISTORY_EVENT event, int value1 = 0, int value2 = 0);
 

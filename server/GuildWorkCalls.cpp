@@ -94,19 +94,6 @@ static void GuildMissionCheck(Account& player, const Json& form, Reply& reply) {
     if (Int(form, "mission_id") == 7306) CountEvent(player, "r_event_guild_2", Int(form, "count"));
 }
 
-/// Everybody's missions together raise the guild in three steps a week.
-static void CountGroupMission(Account& guild, int player_uid) {
-    const Json& rules = guild.content["b_guild_system"].at(0);
-    Json& row = guild.One("p_guild");
-    const int count = Int(row, "mission_clear_count") + 1;
-    row["mission_clear_count"] = count;
-    for (const std::string step : {"group_mission1", "group_mission2", "group_mission3"}) {
-        if (Int(rules, (step + "_count").c_str()) != count) continue;
-        row["guild_exp"] = Int(row, "guild_exp") + Int(rules, (step + "_guild_exp").c_str());
-        Tell(guild, player_uid, GUILD_GROUP_MISSION);
-    }
-}
-
 static int TakeMissionReward(Account& player, const Json& form) {
     Account* guild = GuildOf(player);
     if (!guild) return -1;
@@ -138,7 +125,7 @@ static Json& AddJob(Account& guild, int player_uid, const Json& unit) {
                 {"supprot_get_reward", 0},
                 {"product_start_time", guild.now.Text()},
                 {"product_state", 0},
-                {"unit_id", Int(unit, "unit_id")},
+                {"unit_id", GetRow(guild.content["r_unit"], "unit_id", Int(unit, "unit_id")).at("unit_id")},
                 {"link", Int(unit, "link", 0, 1)},
                 {"server_state", 1}});
     return guild["p_guild_product"].emplace_back(std::move(job));
@@ -178,7 +165,8 @@ static void OfferJobs(Account& guild, int player_uid, const Json& units) {
     std::erase_if(guild["p_guild_product"].get_ref<Json::array_t&>(), [&](const Json& job) {
         return Int(job, "player_uid") == player_uid && Int(job, "product_state") == 0;
     });
-    for (const Json& unit : units) AddJob(guild, player_uid, unit);
+    constexpr size_t most = 4; // the whole guild sees them
+    for (size_t i = 0; i < std::min(units.size(), most); ++i) AddJob(guild, player_uid, units[i]);
 }
 
 static int ListJobs(Account& player, const Json& form) {

@@ -142,15 +142,17 @@ static void SetRaidBoss(Account& guild, int round) {
 /// Higher levels fight more often and hit harder; no battle takes more than the boss has left.
 static void LetSampleRaid(Account& guild, Account& sample) {
     const int level = Int(sample.One("p_account"), "player_level");
-    const BigInteger damage = BigInteger(300) * level * level * level;
+    const BigInteger damage = BigInteger(30) * level * level * level;
     for (int battles = 1 + level / 50; battles > 0; --battles)
         HitRaidBoss(guild, sample.uid, std::min(damage, Big(guild.One("p_guild_raid_boss"), "hp")));
 }
 
 void StartRaid(Account& guild) {
     guild["p_guild_raid_attack_all"].clear();
-    SetRaidBoss(guild, 1);
-    // The weakest have joined last. The first, easy rounds are theirs.
+    // A guild goes on near the round that it has reached: the first ones would fall at a blow.
+    const Json& last = guild["p_guild_raid_boss"];
+    SetRaidBoss(guild, last.empty() ? 1 : std::max(Int(last[0], "number") - 1, 1));
+    // The weakest have joined last. The easier rounds are theirs.
     const Json& members = guild["p_guild_member"];
     for (auto member = members.rbegin(); member != members.rend(); ++member) {
         Account& player = guild.accounts.Get(Int(*member, "player_uid"));

@@ -32,7 +32,7 @@ template <class T> static void Read(Reply& reply, OrderedMap<int, T>& map, std::
     for (const Row row : reply.document.Table(T::TableName)) {
         const int id = row.Get<int>(key);
         if (read.Has(id)) row.Fail(key, row.Find(key)); // ids are unique
-        read.Set(id, row.Make<T>());
+        if (const auto record = row.Make<T>(); IsKnown(*record)) read.Set(id, record);
     }
     reply.Note([&map, read] { map = read; });
 }
@@ -67,9 +67,8 @@ void ReadLoginReply(const Document& document, const std::string& account_id) {
     Need(reply, data.p_account);
     Need(reply, data.p_orvan);
     Read(reply, data.item_list, "item_id");
-    Need(reply, data.p_stage);
-    if (!data.IsKnownPosition(*document.Single<p_stage>()))
-        throw JsonError("p_stage is no stage of the game");
+    document.NeedRow(p_stage::TableName);
+    reply.StageSetting();
     reply.Note([&] { data.StageDataLoad(); });
     Read(reply, data.p_quest_list, "quest_id");
     Read(reply, data.p_unit_list, "unit_id");

@@ -8,7 +8,7 @@
 #include <thread>
 #include <unordered_map>
 
-constexpr long stallSeconds = 8; // without a connection, or without a byte
+constexpr long stallSeconds = 8;           // without a connection, or without a byte
 constexpr size_t longestAnswer = 64 << 20; // bytes; some times the longest that a server has to send
 
 namespace {

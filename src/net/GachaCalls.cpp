@@ -20,8 +20,7 @@ static bool Owns(int id) {
 static void TakeDraw(Reply& reply) {
     std::vector<int> drawn;
     for (const auto& unit : reply.document.Rows<Model::p_unit>()) drawn.push_back(unit->unit_id);
-    for (const auto& equip : reply.document.Rows<Model::p_ancient_equip>())
-        drawn.push_back(equip->ancient_equip_id);
+    for (const auto& equip : reply.Rows<Model::p_ancient_equip>()) drawn.push_back(equip->ancient_equip_id);
     std::erase_if(drawn, Owns);
 
     reply.UnitSetting();
@@ -56,7 +55,7 @@ void DataUpdateManager::Gacha(int gacha, int costItem, const BigInteger& costAmo
             reply.ReplaceRows(Data().p_mileage_list, &Model::p_mileage::gacha_origin_id);
             for (const auto& unit : reply.document.Rows<Model::p_unit>())
                 draw->units.push_back(unit->unit_id);
-            draw->equips = reply.document.Rows<Model::p_ancient_equip>();
+            draw->equips = reply.Rows<Model::p_ancient_equip>();
         })
         .Report([=](int code) { end(code, draw->units, draw->equips); }, [=] { end(0, {}, {}); });
 }

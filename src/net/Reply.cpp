@@ -5,6 +5,43 @@
 #include "core/state/ItemRules.h"
 #include "net/DataUpdateManager.h"
 
+template <class T> static bool Has(const Model::List<T>& table, int T::* key, int id) {
+    return FirstOrNone(table, [=](const T& row) { return row.*key == id; }) != nullptr;
+}
+
+bool IsKnown(const Model::p_treasure& jewel) {
+    return Has(Data().r_treasure_list, &Model::r_treasure::treasure_id, jewel.treasure_id);
+}
+
+bool IsKnown(const Model::p_ancient_equip& equip) { return equip.ancient_equip_set_id != 0; }
+
+bool IsKnown(const Model::p_artifact& artifact) {
+    return FirstOrNone(Data().r_artifact_list, [&](const Model::r_artifact& step) {
+               return step.artifact_id == artifact.artifact_id && step.upgrade == artifact.artifact_upgrade;
+           }) != nullptr;
+}
+
+bool IsKnown(const Model::p_artifact_store& offer) {
+    return Has(Data().r_artifact_list, &Model::r_artifact::artifact_id, offer.artifact_id);
+}
+
+bool IsKnown(const Model::p_tutorial_mission& mission) {
+    return Has(Data().r_tutorial_mission_list, &Model::r_tutorial_mission::tutorial_mission_id,
+               mission.tutorial_mission_id);
+}
+
+bool IsKnown(const Model::p_guild_treasure& treasure) {
+    return Has(Data().r_guild_treasure_list, &Model::r_guild_treasure::treasure_id, treasure.treasure_id);
+}
+
+bool IsKnown(const Model::p_guild_mission& mission) {
+    return Has(Data().r_guild_mission_list, &Model::r_guild_mission::mission_id, mission.mission_id);
+}
+
+bool IsKnown(const Model::p_guild_product& job) {
+    return Has(Data().r_guild_product_list, &Model::r_guild_product::product_id, job.product_id);
+}
+
 Earnings Earnings::Now() { return {Data().Gained(Item::Gold), Data().Gained(Item::Elixir)}; }
 
 void Reply::ItemSetting() {
@@ -25,6 +62,13 @@ void Reply::ItemSetting() {
     });
 }
 
+void Reply::StageSetting() {
+    const auto position = document.Single<Model::p_stage>();
+    if (!position) return;
+    if (!Data().IsKnownPosition(*position)) throw JsonError("p_stage is no stage of the game");
+    Note([position] { Data().p_stage = position; });
+}
+
 void Reply::QuestSetting() { Merge(DataManager::Ins().p_quest_list, &Model::p_quest::quest_id); }
 void Reply::UnitSetting() { Merge(DataManager::Ins().p_unit_list, &Model::p_unit::unit_id); }
 void Reply::CostumeSetting() { Merge(DataManager::Ins().p_costume_list, &Model::p_costume::costume_id); }
@@ -34,7 +78,7 @@ void Reply::OrvanSkillSettingSetting() {
 }
 
 void Reply::TreasureSetting() {
-    Note([rows = document.Rows<Model::p_treasure>()] {
+    Note([rows = Rows<Model::p_treasure>()] {
         auto& treasures = DataManager::Ins().p_treasure_list;
         for (const auto& row : rows) {
             if (!treasures.Has(row->treasure_id)) DataUpdateManager::Ins().tmp_p_treasure = row;
@@ -44,8 +88,9 @@ void Reply::TreasureSetting() {
 }
 
 void Reply::ArtifactSetting() {
-    Note([rows = document.Rows<Model::p_artifact>()] {
+    Note([rows = Rows<Model::p_artifact>()] {
         auto& artifacts = DataManager::Ins().p_artifact_list;
+        DataUpdateManager::Ins().tmp_p_artifact = nullptr;
         for (const auto& row : rows) {
             Put(artifacts, row, row->artifact_id);
             DataUpdateManager::Ins().tmp_p_artifact = artifacts.Find(row->artifact_id);

@@ -16,6 +16,18 @@ struct Earnings {
     static Earnings Now();
 };
 
+/// Whether the reference tables have a row's kind. A newer server may know others. What the game can't do
+/// without their reference row is left out of replies.
+template <class Record> bool IsKnown(const Record&) { return true; }
+bool IsKnown(const Model::p_treasure& jewel);
+bool IsKnown(const Model::p_ancient_equip& equip);
+bool IsKnown(const Model::p_artifact& artifact);
+bool IsKnown(const Model::p_artifact_store& offer);
+bool IsKnown(const Model::p_tutorial_mission& mission);
+bool IsKnown(const Model::p_guild_treasure& treasure);
+bool IsKnown(const Model::p_guild_mission& mission);
+bool IsKnown(const Model::p_guild_product& job);
+
 /// The answer to a call, and what it changes in the player's state. All of it is read before anything
 /// changes: each operation reads its table at once and notes the change, and the call frame makes all changes
 /// together. A table that the reply lacks changes nothing.
@@ -31,6 +43,13 @@ public:
     int Code() const { return code_; }
     /// For answers whose tables tell the result.
     void SetCode(int code) { code_ = code; }
+
+    /// The records of a table, but for unknown kinds.
+    template <class T> Model::List<T> Rows(std::string_view table = T::TableName) const {
+        Model::List<T> rows = document.Rows<T>(table);
+        std::erase_if(rows, [](const auto& row) { return !IsKnown(*row); });
+        return rows;
+    }
 
     /// A record that stands for one thing: the last row takes its place. Like a list's, its table is named
     /// after the record type unless told otherwise.
@@ -58,7 +77,7 @@ public:
     }
     /// Rows of a list: records that are there take over the values, new ones are added at the end.
     template <class T, class Key> void Reread(Model::List<T>& list, Key T::* key) {
-        Note([&list, key, rows = document.Rows<T>()] {
+        Note([&list, key, rows = Rows<T>()] {
             for (const auto& row : rows) {
                 const auto isIt = [&](const auto& old) { return *old.*key == *row.*key; };
                 const auto old = std::ranges::find_if(list, isIt);
@@ -72,7 +91,7 @@ public:
     /// A list that comes whole.
     template <class T> void Replace(Model::List<T>& list, std::string_view table = T::TableName) {
         if (!document.Has(table)) return;
-        Note([&list, rows = document.Rows<T>(table)] { list = rows; });
+        Note([&list, rows = Rows<T>(table)] { list = rows; });
     }
     /// Rows that take the place of those with the same keys, at the end of the list.
     template <class T, class... Key> void ReplaceRows(Model::List<T>& list, Key T::*... keys) {
@@ -81,7 +100,7 @@ public:
     /// The same where more than keys tells whether a row takes the place of an old one.
     template <class T, std::predicate<const T&, const T&> Test>
     void ReplaceRows(Model::List<T>& list, Test replaces) {
-        Note([&list, replaces, rows = document.Rows<T>()] {
+        Note([&list, replaces, rows = Rows<T>()] {
             for (const auto& row : rows) {
                 std::erase_if(list, [&](const auto& old) { return replaces(*old, *row); });
                 list.push_back(row);
@@ -90,12 +109,12 @@ public:
     }
     /// Rows that are added at the end.
     template <class T> void Append(Model::List<T>& list) {
-        Note([&list, rows = document.Rows<T>()] { list.insert(list.end(), rows.begin(), rows.end()); });
+        Note([&list, rows = Rows<T>()] { list.insert(list.end(), rows.begin(), rows.end()); });
     }
     /// Rows of a map: records that are there take over the values, so that screens that hold them see the
     /// change.
     template <class T> void Merge(OrderedMap<int, T>& map, int T::* key) {
-        Note([&map, key, rows = document.Rows<T>()] {
+        Note([&map, key, rows = Rows<T>()] {
             for (const auto& row : rows) Put(map, row, *row.*key);
         });
     }
@@ -107,11 +126,12 @@ public:
     }
 
     // The maps of the player's belongings.
-    void ItemSetting(); ///< tells the bars when a currency changed
+    void ItemSetting();  ///< tells the bars when a currency changed
+    void StageSetting(); ///< throws for a position that the game doesn't have
     void QuestSetting();
     void UnitSetting();
     void TreasureSetting(); ///< remembers a treasure that is new in tmp_p_treasure
-    void ArtifactSetting(); ///< remembers the last one in tmp_p_artifact
+    void ArtifactSetting(); ///< remembers the last one in tmp_p_artifact, or none
     void OrvanSkillSettingSetting();
     void CostumeSetting();
     /// A row of "p_info", if there is one. Its play time, kills and furthest stage are those of the last

@@ -161,7 +161,7 @@ Routine DataUpdateManager::Run(std::shared_ptr<ServerCall> call) {
     for (bool repeats = !isSecond; repeats;) {
         if (call->takesTurn) turn.emplace(); // behind all the others, also when it repeats
         while (turn && !turn->HasCome() && !call->IsOver()) co_await NextFrame();
-        end = (co_await Deliver(call)).value_or(Delivery::Unknown);
+        end = (co_await Deliver(call)).value_or(Delivery::Outdated); // one that fails would fail again
         repeats = (end == Delivery::Lost && call->repeatsLost) ||
                   (end == Delivery::Unknown && call->repeatsUnknown);
     }

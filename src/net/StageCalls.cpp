@@ -25,7 +25,7 @@ void DataUpdateManager::SaveMoveStage(std::shared_ptr<Model::r_stage> stage, Cal
         .Add("chapter", stage->chapter)
         .DroppedIfBusy(is_commu)
         .CodeIn("RT")
-        .OnSuccess([](Reply& reply) { reply.Replace(Data().p_stage); })
+        .OnSuccess(&Reply::StageSetting)
         .Report(end, 0);
 }
 

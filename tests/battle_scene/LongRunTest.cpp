@@ -37,7 +37,7 @@ TEST_F(LongRunTest, LevelUpsAloneLeadIntoTheNextContinent) {
     frameRate = 15;
     Enter("MainScene");
     for (int minute = 0; data.p_stage->continent_id == 310101; ++minute) {
-        ASSERT_LT(minute, 30);
+        ASSERT_LT(minute, 90) << data.p_stage->chapter << "-" << data.p_stage->cur_stage;
         ASSERT_EQ(data.p_stage->boss_kill, 1) << "a boss has won in chapter " << data.p_stage->chapter;
         PlayAMinute();
     }

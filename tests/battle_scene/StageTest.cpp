@@ -171,8 +171,8 @@ TEST_F(StageTest, ThePlayerCanGoToAnotherChapter) {
     data.p_stage->chapter = 2;
     data.StageMove();
     PlayUntil([&] { return Ground() == "310102_front"; });
-    EXPECT_EQ(Stage(), "Amberdune-2 Stage 1 · 1/10");
-    EXPECT_EQ(spawns.back(), "monster 2072380");
+    EXPECT_EQ(Stage(), "Amberdune-2 Stage 1 · 1/20");
+    EXPECT_EQ(spawns.back(), "monster 28161904");
 }
 
 TEST_F(StageTest, ALateAnswerToTheMoveDoesNotReachIntoAFightThatHasBegunMeanwhile) {

@@ -109,7 +109,5 @@ TEST_F(ServerClockTest, OwnedAncientEquipmentKnowsItsSet) {
     const Document reply(R"({"p_ancient_equip":[{"ancient_equip_id":741103,"amount":2,"enhance_lv":1}]})");
     EXPECT_EQ(reply.Single<Model::p_ancient_equip>()->ancient_equip_set_id, 741100);
     data.r_ancient_equip_list.clear();
-    EXPECT_THAT(
-        [&] { reply.Single<Model::p_ancient_equip>(); },
-        testing::ThrowsMessage<JsonError>(testing::StartsWith("p_ancient_equip[0].ancient_equip_id")));
+    EXPECT_EQ(reply.Single<Model::p_ancient_equip>()->ancient_equip_set_id, 0);
 }

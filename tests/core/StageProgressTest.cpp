@@ -114,6 +114,20 @@ TEST_F(StageProgressTest, ASavedStageWinsOnlyWhenItIsFurtherOnAndInTheGame) {
     }
 }
 
+TEST_F(StageProgressTest, TheBattleHearsWhenTheHitPointsOfASavedStageAreThere) {
+    data.p_stage->cur_stage = 2;
+    data.StageDataSave();
+    data.p_stage = std::make_shared<Model::p_stage>(*data.p_stage);
+    data.p_stage->cur_stage = 1;
+    int told = 0;
+    hooks.stageHpCame = {&data, [&] { ++told; }};
+    data.StageDataLoad();
+    EXPECT_EQ(Position(), "1-1-2");
+    EXPECT_EQ(told, 0);
+    server.stageHpEnd();
+    EXPECT_EQ(told, 1);
+}
+
 TEST_F(StageProgressTest, SavedCountersMergeOneByOne) {
     data.p_info->play_time = 50;
     data.p_info->monster_kill = BigInteger::FromText("99999999999999999999");

@@ -23,7 +23,7 @@ TEST(GuildMissionTime, CountsToTheNextReset) {
 
 TEST_F(GuildMemberTest, AMissionPaysOnceItsClaimGetsThrough) {
     ChangeGuild([](Server::Account& guild) {
-        guild.One("p_guild")["mission_clear_count"] = 29;
+        guild.One("p_guild")["mission_clear_count"] = 9;
         for (Server::Json& mission : guild["p_guild_mission"]) {
             if (mission["mission_id"] == 7302) mission["current_count"] = 3;
             if (mission["mission_id"] == 7303) mission.update({{"current_count", 5}, {"get_reward", 1}});
@@ -70,6 +70,22 @@ TEST_F(GuildMemberTest, EveryMissionIsFinishedByWhatTheGameCounts) {
         Tap(*Row(missionRows, i).Find("GetButton"));
         EXPECT_EQ(TakeRewards().size(), 1u);
     }
+}
+
+TEST_F(GuildMemberTest, TheOtherMembersLeadToTheCommonGoalsToo) {
+    const auto goalsReached = [&] {
+        size_t count = 0;
+        ChangeGuild([&](Server::Account& guild) {
+            guild.One("p_guild")["mission_clear_count"] = 0;
+            count = Server::RowsWith(guild["p_guild_history"], "event_type",
+                                     Model::GUILD_HISTORY_EVENT::GUILD_GROUP_MISSION)
+                        .size();
+        });
+        return count;
+    };
+    const size_t before = goalsReached();
+    Skip(TimeSpan::FromDays(1));
+    EXPECT_EQ(goalsReached(), before + 1);
 }
 
 TEST_F(GuildMemberTest, AtTheEndOfTheWeekTheOldMissionsGoAndTheNewOnesComeWhateverGetsLost) {

@@ -35,7 +35,7 @@ TEST_F(SkillTest, ANewPlayerLearnsTheAnimaRiseWithTheElixirEarnedAndSeesItComeAn
     const EventCount begun{ANIMARISE_USE}, ended{ANIMARISE_END};
     Buy(0);
     EXPECT_EQ(Text(0, "PF_SkillIcon/Unlock/Level"), "Lv.1");
-    EXPECT_EQ(Data().OptionTotal(State::OPTION::ADD_ATTACK), 50'000'000);
+    EXPECT_EQ(Data().OptionTotal(State::OPTION::ADD_ATTACK), 6'000'000);
     PlayUntil([&] { return begun() == 1; }, 70);
     EXPECT_EQ(ended(), 0);
     PlayUntil([&] { return ended() == 1; }, 20);
@@ -63,9 +63,9 @@ struct GrownSkillTest : SkillTest {
 
 TEST_F(GrownSkillTest, ABatchEndsAtTheHighestLevelAndTheFilterHidesWhatIsFinished) {
     Learn({{261001, 12}, {261007, 497}}, 0);
-    EXPECT_EQ(Data().OptionTotal(State::OPTION::ADD_ATTACK), 600'000'000);
+    EXPECT_EQ(Data().OptionTotal(State::OPTION::ADD_ATTACK), 72'000'000);
     Tap(skillTab + "Top/LevelUpTen");
-    EXPECT_EQ(Text(0, "UpButton/Label"), "500%(+10)");
+    EXPECT_EQ(Text(0, "UpButton/Label"), "60%(+10)");
     EXPECT_EQ(Text(1, "UpButton/Label"), "90%(+10)");
     Shot("Skills");
     Buy(7);

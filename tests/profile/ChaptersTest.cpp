@@ -56,12 +56,16 @@ TEST_F(ChaptersTest, ARewardIsTakenOnceAndThenTheBattleCanGoBackAndForth) {
     Tap(Button(2));
     EXPECT_FALSE(IsShown("TopInfo/OrvanIconSprite/New"));
 
-    for (const auto& fault : {lost, Refused(0), works}) {
+    const Server::Json nowhere = {
+        {"continent_id", 999001}, {"chapter", 1}, {"cur_stage", 1}, {"boss_kill", 1}, {"player_uid", 1}};
+    for (const auto& fault :
+         {lost, Refused(0), {.lists = {{"p_stage", Server::Json::array({nowhere})}}}, works}) {
         EXPECT_EQ(Data().p_stage->chapter, 3);
         Fail(move, fault);
         Tap(Button(1));
         SayYes();
     }
+    ExpectErrors(2); // a position that can't be read, and not either when it's asked for again
     Play(1);
     EXPECT_EQ(TextOf("StagetInfoCtr/Continent/Label"), "Fennmoor-1");
     EXPECT_EQ(StateOf(1) + ", " + StateOf(3), "In progress, Travel");

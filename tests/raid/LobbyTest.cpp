@@ -115,8 +115,17 @@ TEST_F(RaidLobbyTest, TheSeasonPaysByTheGuildsPlaceAndByThatWithinIt) {
         for (const Server::Json& mail : player["p_mail"])
             if (mail["mail_title"] == "MAIL_TITLE_RAID") coins.push_back(Server::Int(mail, "reward1_amount"));
     });
-    coins.resize(2); // the new season's first bosses fall at once
     EXPECT_THAT(coins, ElementsAre(1000, 200));
+}
+
+TEST_F(RaidLobbyTest, ANewSeasonGoesOnNearTheRoundThatTheGuildHasReached) {
+    for (const auto& [reached, next] : {std::pair(9, 8), {1, 1}}) {
+        ChangeGuild([&](Server::Account& guild) {
+            guild.One("p_guild_raid_boss")["number"] = reached;
+            StartRaid(guild);
+            EXPECT_EQ(Server::Int(guild.One("p_guild_raid_boss"), "number"), next);
+        });
+    }
 }
 
 TEST_F(RaidLobbyTest, TheSeasonClosesWhileItIsOpen) {

@@ -140,6 +140,44 @@ TEST_F(JewelTest, APurchaseIsRevealedAndAddsItsStatAndOnlyASuccessCostsDiamonds)
     Shot("JewelsRaisedJapanese");
 }
 
+TEST_F(JewelTest, WhatOnlyANewerGameKnowsIsLeftOut) {
+    constexpr int unheardOf = 999001;
+    constexpr auto login = "api/Start/CheckPlayerLoginEX", buyArtifact = "api/Artifact/BuyArtifactEX";
+    const Server::Json jewel = {{"treasure_id", unheardOf}, {"level", 1}};
+    const Server::Json artifact = {
+        {"artifact_id", unheardOf}, {"artifact_level", 1}, {"artifact_upgrade", 0}, {"amount", 5}};
+    const Server::Json others = {
+        {"p_treasure", jewel},
+        {"p_artifact", artifact},
+        {"p_ancient_equip", {{"ancient_equip_id", unheardOf}, {"amount", 1}, {"enhance_lv", 1}}},
+        {"p_tutorial_mission", {{"tutorial_mission_id", unheardOf}, {"cur_count", 0}, {"complete", 0}}}};
+    Server::Fault newer{.lists = Server::Json::object()};
+    for (const auto& [table, row] : others.items()) {
+        newer.lists[table] = server.host->ReceivedBy(login).reply.at(table);
+        newer.lists[table].push_back(row);
+    }
+    Fail(login, newer);
+    Return("Jewel");
+    EXPECT_EQ(TextOf("Jewel/Bottom/JewelBG/JewelCount"), "3/14");
+
+    SetBalance(Item::Dia, 2100);
+    Fail(buyCall, {.lists = {{"p_treasure", Server::Json::array({jewel})}}});
+    Tap(buyButton);
+    SayYes();
+    EXPECT_TRUE(IsAllClosed());
+    Tap("Relics/Button/Artifact");
+    for (const Server::Fault& odd :
+         {Server::Fault{.lists = {{"p_artifact", Server::Json::array({artifact})}}},
+          Server::Fault{.missingTable = "p_artifact"}}) {
+        Fail(buyArtifact, odd);
+        Tap("Relics/Artifact/Bottom/JewelBG/BuyButton");
+        SayYes();
+        EXPECT_TRUE(IsAllClosed());
+    }
+    EXPECT_EQ(Balance(Item::Dia), 0);
+    EXPECT_TRUE(IsShown("Artifact/Bottom/Empty"));
+}
+
 TEST_F(JewelTest, ThePanelKeepsItsTabCoversOneThatIsOutOfServiceAndClosesLowered) {
     const Vec2 place = At(list).WorldPosition();
     Data().contents_open_check->artifact_open = 0;

@@ -85,6 +85,7 @@ void RoughPlayer::TapRoughly(const std::optional<Buttons::Choice>& choice) {
     const bool isHeld = dice.Percent(4), isTwice = dice.Percent(12);
     Note((isHeld ? "hold " : "tap ") + choice->path);
     Touch(choice->point, isHeld ? dice.Between(0.5, 2.5) : 0);
+    if (choice->path.ends_with("PF_CommonMsg_GameQuit/Panel/OkButton")) return StartAgain({});
     if (TextInput::Focused()) return TypeSomething();
     if (!isTwice) return;
     Play(dice.OneOf({0.0, 0.0625, 0.125}));
@@ -146,11 +147,14 @@ void RoughPlayer::GoAway() {
         away_ += seconds;
     }
     if (way == "pause") return Pause(TimeSpan::FromSeconds(seconds));
-    if (way == "close the game") {
-        App::Quit();
-        Play(2.1);
-    }
-    Relaunch(TimeSpan::FromSeconds(seconds));
+    if (way == "close the game") App::Quit();
+    StartAgain(TimeSpan::FromSeconds(seconds));
+}
+
+void RoughPlayer::StartAgain(TimeSpan away) {
+    Play(2.1); // in which the game may save
+    mayHaveLostTime_ |= !network.IsQuiet();
+    Relaunch(away);
     owed_ = 0;
 }
 

@@ -36,6 +36,7 @@ private:
     void Scroll();
     void Back();
     void GoAway();
+    void StartAgain(TimeSpan away);
     void NoteAbsence();
     void CheckAbsence();
     void ChangeFaults();

@@ -22,6 +22,8 @@ struct ServicesTest : ShellTest {
         data.p_buff = std::make_shared<Model::p_buff>();
         data.p_special_gift = std::make_shared<Model::p_special_gift>();
         data.p_info = std::make_shared<Model::p_info>();
+        data.p_account = std::make_shared<Model::p_account>();
+        data.p_stage = std::make_shared<Model::p_stage>();
     }
     ~ServicesTest() override { Define::Ins().server_type = State::SERVER_TYPE::DEV; }
 
@@ -146,7 +148,7 @@ TEST_F(ServicesTest, APushMessageIsShownInThePlayersLanguage) {
     };
     for (const Case& each : cases) {
         Answer(std::string(R"({"push": {"data": )") + each.data + "}}");
-        Frames(90);
+        Frames(3 * 60); // the progress is saved before the server closes, if there is a network
         const Ref<Object> popup = World::Find("PF_CommonMsg");
         EXPECT_EQ(bool(popup), each.text != nullptr) << each.data;
         if (popup) {

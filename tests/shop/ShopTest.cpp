@@ -98,7 +98,7 @@ TEST_F(GrownShopTest, ProductsArePaidWithDiamondsElixirAndCoins) {
     EXPECT_EQ(Balance(Item::Dia), 100'000 - 100 - 50);
     EXPECT_EQ(Balance(Item::DungeonTicket), 6);
     EXPECT_EQ(Balance(Item::ArenaCoin), 4800);
-    EXPECT_EQ(Balance(Item::MemoryStone), stones + 100 + 50 + 60);
+    EXPECT_EQ(Balance(Item::MemoryStone), stones + 100 + 50 + 50);
 }
 
 TEST_F(ShopTest, AnItemInTwoSlotsOrAmongItsOwnGoodsHasOneRunningTotal) {

@@ -51,11 +51,10 @@ void p_equip_remodeling::Complete(const Row& row) {
     if (kind) NeedWithin(0, kind->max_level, row, "equip_remodeling_level");
 }
 
-void p_ancient_equip::Complete(const Row& row) {
+void p_ancient_equip::Complete(const Row&) {
     const auto isThis = [this](const auto& each) { return each.ancient_equip_id == ancient_equip_id; };
     const auto kind = OnlyOrNone(DataManager::Ins().r_ancient_equip_list, isThis);
-    if (!kind) row.Fail("ancient_equip_id", row.Find("ancient_equip_id"));
-    ancient_equip_set_id = kind->ancient_equip_set_id;
+    ancient_equip_set_id = kind ? kind->ancient_equip_set_id : 0;
 }
 
 void p_mission::Complete(const Row& row) {
