@@ -9,7 +9,7 @@ using testing::ElementsAre;
 /// What fighters do to each other.
 struct FighterTest : BattleScene {
     std::vector<std::string> events;
-    Ref<UnitCtr> hero;
+    Ref<HeroCtr> hero;
     Ref<UnitCtr> monster;
 
     /// Stands before a monster that no blow of the hero's can fell.

@@ -76,7 +76,7 @@ Routine RaidMode::RaidStartPlay() {
 }
 
 void RaidMode::RaidStart() {
-    UnitCtr& hero = *Battle().unitCtr_Player;
+    HeroCtr& hero = *Battle().unitCtr_Player;
     UnitCtr& boss = *Battle().unitCtr_Monster;
     const float seconds = Battle().WalkTime();
     Battle().OpenFight();
