@@ -65,6 +65,12 @@ static void DrawEffect(Account& account, Json& job) {
     DrawAnother(job, std::move(effects), "effect_id");
 }
 
+/// Other builders may have taken the step, or the last that there was of the effect.
+static void FitJob(Account& account, Json& job) {
+    if (Room(account, job) < 1) DrawEffect(account, job);
+    SetStep(account, job);
+}
+
 static Json& PrepareJob(Account& account, const Json& form) {
     Json& job = account["p_build_effect"].emplace_back(Json{{"builder_id", Int(form, "builder_id")},
                                                             {"complete_time", account.now.Text()},
@@ -75,6 +81,13 @@ static Json& PrepareJob(Account& account, const Json& form) {
     return job;
 }
 
+void CapBuildEffects(Account& account) {
+    for (Json& total : account["p_build_effect_value"]) {
+        const Json& effect = GetRow(account.content["r_build_effect"], "effect_id", Int(total, "effect_id"));
+        total["effect_value"] = std::min(Int(total, "effect_value"), Int(effect, "max_value"));
+    }
+}
+
 /// Adds what the job was for, and sends the builder's next one.
 static void FinishJob(Account& account, const Json& form, Reply& reply) {
     const Json job = *FindJob(account, form, Running);
@@ -83,8 +96,7 @@ static void FinishJob(Account& account, const Json& form, Reply& reply) {
                               {{"effect_id", job.at("effect_id")}, {"effect_value", 0}, {"build_count", 0}});
     total["effect_value"] = Int(total, "effect_value") + Int(job, "effect_value");
     total["build_count"] = Int(total, "build_count") + 1;
-    for (Json& each : account["p_build_effect_value"])
-        each["effect_value"] = Int(each, "effect_value") + std::min(Room(account, each), 0);
+    CapBuildEffects(account);
 
     const int building = Int(job, "build_id");
     Json& reached = StepRow(account, building);
@@ -163,15 +175,14 @@ static void StartBuild(Account& account, const Json& form, Reply& reply) {
     reply.Send("rt_type", job ? 1 : 0);
     reply.Send("serverTime", account.now.Text());
     if (!job) return;
-    if (Room(account, *job) < 1) DrawEffect(account, *job); // another builder has taken the last of it
-    SetStep(account, *job);
+    FitJob(account, *job);
     job->update({{"complete", Running},
                  {"complete_time", account.now.AddSeconds(std::max(Int(form, "time"), 0)).Text()},
                  {"help_ad", 3}});
     reply.Send("p_build_effect", *job);
     for (Json& other : account["p_build_effect"]) {
-        if (Int(other, "build_id") != Int(*job, "build_id") || Int(other, "complete") != Prepared) continue;
-        SetStep(account, other); // this one was taken
+        if (Int(other, "complete") != Prepared) continue;
+        FitJob(account, other);
         reply.Send("p_build_effect", other);
     }
     reply.Send("p_item", account.SetItem(Int(form, "cost_id"), Big(form, "cost_amount")));

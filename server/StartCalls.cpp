@@ -57,6 +57,20 @@ static void RestartDrawPrices(Account& account) {
     for (Json& draws : account["p_gacha"]) draws["buy_count"] = 0;
 }
 
+/// What was stored when the tables had other ends, and names changed without their guilds hearing of it.
+static void BringUpToDate(Account& account) {
+    for (Json& equip : account["p_equip"]) {
+        const Json& rule = GetRow(account.content["r_equip"], "equip_id", Int(equip, "equip_id"));
+        for (const std::string effect : {"equip_effect1", "equip_effect2", "equip_effect3"}) {
+            const std::string level = effect + "_level";
+            equip[level] = std::min(Int(equip, level.c_str()), Int(rule, (effect + "_max_level").c_str()));
+        }
+    }
+    CapBuildEffects(account);
+    if (Account* guild = GuildOf(account))
+        MemberOf(*guild, account.uid)["player_name"] = account.One("p_account").at("nickname");
+}
+
 static void CheckPlayerLogin(Account& everybody, const Json& form, Reply& reply) {
     const std::string signInId = Text(form, "account_id");
     if (signInId.empty()) return reply.Send("rt_type", -1);
@@ -67,6 +81,7 @@ static void CheckPlayerLogin(Account& everybody, const Json& form, Reply& reply)
                               {"pw", Text(form, "pw")}}; // this device's from now on
     account.One("p_account")["store_type"] = Text(form, "store_type", 0, 32);
     account.One("device")["language"] = form.value("language", "en");
+    BringUpToDate(account);
     CountEvent(account, "r_event_point_login", 1);
     RenewArtifactStore(account);
     RestartDrawPrices(account);

@@ -238,7 +238,6 @@ static void Loop() {
 int Run(const AppOptions& options, const std::string& firstScene, const char* title) {
     Device::Open(options.data);
     Preferences::Open(options.data, options.presets);
-    if (!options.clock.empty()) sharedClock.emplace(options.clock);
 
     SDL_InitSubSystem(SDL_INIT_EVENTS); // also without a window: Ctrl-C is one
     const bool offscreen = options.offscreen || !HasDisplay();
@@ -254,6 +253,7 @@ int Run(const AppOptions& options, const std::string& firstScene, const char* ti
     if (!options.script.empty()) World::Kept().NewChild("Script")->Add<Script>().Play(options.script);
 
     speed = options.speed;
+    if (!options.clock.empty()) sharedClock.emplace(options.clock); // the time that loading took counts too
     Loop();
 
     SetPaused(true);

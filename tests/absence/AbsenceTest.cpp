@@ -87,3 +87,13 @@ TEST_F(AbsenceTest, QuittingSavesWhatTheBattleHasBrought) {
     Play(20);
     EXPECT_EQ(Balance(Item::Gold), left) << "what comes in now is lost";
 }
+
+TEST_F(AbsenceTest, WhatTheBattleHasBroughtIsSavedBeforeTheOperatorsCloseTheServer) {
+    Data().AddGold(1'000'000'000'000'000, false);
+    const BigInteger before = Balance(Item::Gold);
+    PhoneAnswers(R"({"push": {"data": {"OrvanRise_Check_JP": "We close for an hour."}}})");
+    PlayUntil([] { return Scenes::Current() == "StartScene"; });
+    EXPECT_GE(Stored(Item::Gold), before);
+    PlayUntil([&] { return IsShown("PF_CommonMsg"); });
+    EXPECT_EQ(TakeMessage(), "We close for an hour.");
+}

@@ -267,3 +267,27 @@ TEST_F(EquipTest, ValuesAreWrittenByTheirKind) {
         EXPECT_EQ((EquipEffect{piece, 0}.ValueText(each.level)), each.text);
     }
 }
+
+TEST_F(EquipTest, LevelsBeyondTheLastOneComeBackToItAndWaitForTheirLimitBreaks) {
+    Buy(Lantern);
+    Buy(Hourglass);
+    ChangeAccount([](Server::Account& account) {
+        for (Server::Json& equip : account["p_equip"])
+            for (const char* level : {"equip_effect1_level", "equip_effect2_level", "equip_effect3_level"})
+                equip[level] = 100;
+        account["p_equip"][0]["rare"] = 9;
+    });
+    Restart();
+    Enter();
+    Tap(Cell(Lantern));
+    Shot("EquipLanternMost");
+    EXPECT_EQ(TextIn(Effect(1), "LabelValue"), "21");
+    EXPECT_EQ(TextIn(Effect(0), "LabelCoolTime"), "100.00 s");
+    EXPECT_TRUE(Effect(1).Find("LevelMax")->Showing());
+
+    Tap(Cell(Hourglass));
+    EXPECT_EQ(TextIn(Effect(1), "UpButton/Label"), "Opens at SSR");
+    for (int breaks = 0; breaks < 6; ++breaks) Confirm(At(mainButton));
+    EXPECT_TRUE(Effect(1).Find("LevelMax")->Showing());
+    Shot("EquipHourglassMost");
+}

@@ -50,6 +50,12 @@ TEST_F(GuildMemberTest, TheGuildKnowsItsMembersByTheirNewNames) {
     EXPECT_EQ(TextOf(lobby + "Info/Master/MasterName/Label"), "Mirabel");
     OpenMembers();
     EXPECT_EQ(Column(memberRows, "Line/Top/NameLabel").front(), "Mirabel");
+
+    ChangeGuild([](Server::Account& guild) {
+        for (Server::Json& member : guild["p_guild_member"]) member["player_name"] = "Mira";
+    });
+    Restart();
+    EXPECT_EQ(Guilds::OwnMember()->player_name, "Mirabel") << "also one that it had missed";
 }
 
 TEST_F(GuildMemberTest, TheBestOfTheRaidStandInTheYardAndWhoeverHasLeftLeavesAGap) {

@@ -159,8 +159,10 @@ TEST_F(HideOutTest, ShorterTripsAndLongerFightsHaveAnEndHoweverManyJobsAreDone) 
         Enter();
         Tap(Slot(0));
         for (const int builder : {mason, carpenter}) {
+            const int shown = FindJob(builder, JobPrepared)->effect_id;
             TapAt(builder, "ButtonBuildStart");
             Tap("BuildStartPopup/ButtonStart");
+            EXPECT_EQ(FindJob(builder, JobRunning)->effect_id, shown);
         }
         EXPECT_NE(FindJob(carpenter, JobRunning)->effect_id, int(effect)) << "nothing is left of it";
         for (const int builder : {mason, carpenter}) {
@@ -170,6 +172,15 @@ TEST_F(HideOutTest, ShorterTripsAndLongerFightsHaveAnEndHoweverManyJobsAreDone) 
         }
         EXPECT_EQ(Stat(effect), end * 1'000'000);
     }
+}
+
+TEST_F(HideOutTest, AnEffectThatHadOutgrownItsEndComesBackToIt) {
+    ChangeAccount([](Server::Account& account) {
+        account["p_build_effect_value"].push_back(
+            {{"effect_id", OPTION::EXPLORE_TIME_DOWN}, {"effect_value", 116}, {"build_count", 9}});
+    });
+    Restart();
+    EXPECT_EQ(Stat(OPTION::EXPLORE_TIME_DOWN), 50'000'000);
 }
 
 TEST_F(HideOutTest, TwoBuildersAtOneBuildingRaiseItByTwoStepsWhicheverIsDoneFirst) {

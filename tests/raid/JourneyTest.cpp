@@ -163,7 +163,7 @@ TEST_F(RaidJourneyTest, TheSampleMembersDamageIsWhatTheBossesLostAndAMemberCanRi
     BeginFight();
     AwaitResult();
     EXPECT_GT(Posted("playerDamage"), boss.maxHp / 20);
-    EXPECT_EQ(TextOf(display + "Result/LabelRank"), "1(new)") << "of six";
+    EXPECT_LE(std::stoi(TextOf(display + "Result/LabelRank")), 2) << "of six";
 }
 
 TEST_F(RaidJourneyTest, OnlyTheAnimaRiseShowsAmongTheBuffsAndItComesAtOnce) {

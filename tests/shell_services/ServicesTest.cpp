@@ -22,8 +22,6 @@ struct ServicesTest : ShellTest {
         data.p_buff = std::make_shared<Model::p_buff>();
         data.p_special_gift = std::make_shared<Model::p_special_gift>();
         data.p_info = std::make_shared<Model::p_info>();
-        data.p_account = std::make_shared<Model::p_account>();
-        data.p_stage = std::make_shared<Model::p_stage>();
     }
     ~ServicesTest() override { Define::Ins().server_type = State::SERVER_TYPE::DEV; }
 
@@ -137,25 +135,24 @@ TEST_F(ServicesTest, APushMessageIsShownInThePlayersLanguage) {
     struct Case {
         const char* data;
         const char* text; // none: nothing is shown
-        const char* scene;
+        const char* scene; // in which it comes
     };
     const Case cases[] = {
         {R"({"OrvanRise_Notice_TW": "tw", "OrvanRise_Notice_JP": "jp"})", "jp", "MainScene"},
         {R"({"OrvanRise_Clear": "", "OrvanRise_Notice_JP": "jp"})", nullptr, "MainScene"},
         {R"({"OrvanRise_Notice_CN": "cn"})", nullptr, "MainScene"},
-        {R"({"OrvanRise_Check_JP": "closed"})", "closed", "StartScene"},
         {R"({"OrvanRise_Notice_JP": "not here"})", nullptr, "StartScene"},
     };
     for (const Case& each : cases) {
+        Scenes::Load(each.scene);
         Answer(std::string(R"({"push": {"data": )") + each.data + "}}");
-        Frames(3 * 60); // the progress is saved before the server closes, if there is a network
+        Frames(90);
         const Ref<Object> popup = World::Find("PF_CommonMsg");
         EXPECT_EQ(bool(popup), each.text != nullptr) << each.data;
         if (popup) {
             EXPECT_EQ(popup->Find("Panel/Label")->Get<Label>()->Text(), each.text);
             PopupManager::Ins().Close(popup);
         }
-        EXPECT_EQ(Scenes::Current(), each.scene);
     }
 }
 

@@ -64,11 +64,9 @@ void Table::Reposition() {
     };
 
     const Rect area = Area();
-    if (const float width = sum(widths, gap_.x); fit_ && width > 0) {
-        const float scale = std::min(area.Width() / width, 1.f);
-        object().SetScale({scale, scale});
-    }
-    const float left = fromLeft_ ? area.left : area.Centre().x - sum(widths, gap_.x) / 2;
+    const float whole = sum(widths, gap_.x);
+    if (fit_ && whole > 0) object().SetScale(Vec2{1, 1} * std::min(area.Width() / whole, 1.f));
+    const float left = fromLeft_ ? area.left : area.Centre().x - whole / 2;
     float top = middle_ ? area.Centre().y + sum(heights, gap_.y) / 2 : area.top;
     for (size_t row = 0; row < heights.size(); ++row) {
         float x = left;

@@ -91,7 +91,7 @@ EquipEffect::Limit EquipEffect::LimitOf(const Model::p_equip& own) const {
     auto gate = NextLimitBreakOf(own);
     if (!gate && level >= equip->equip_effect_max_level[slot]) return AtMaximum;
     if (!gate) gate = LimitBreakFrom(own.equip_id, equipLastRarity - 1);
-    const bool isHeld = gate && level == gate->limitbreak_effect_level && own.rare < equipLastRarity;
+    const bool isHeld = gate && level >= gate->limitbreak_effect_level && own.rare < equipLastRarity;
     return isHeld ? UntilLimitBreak : Free;
 }
 
