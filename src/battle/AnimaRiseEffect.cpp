@@ -11,7 +11,7 @@ void AnimaRiseEffect::OnCreate() {
     object().SetActive(false);
 }
 
-void AnimaRiseEffect::Begin(const std::vector<Object*>& partners) {
+void AnimaRiseEffect::Begin(const std::vector<Skeleton*>& partners) {
     SoundManager::Instance().PlaySFX(SoundManager::SFX_USE_SKILL);
     dusk.Kill();
     blackBg->SetAlpha(0);
@@ -20,7 +20,7 @@ void AnimaRiseEffect::Begin(const std::vector<Object*>& partners) {
     for (size_t i = 0; i < 2; ++i) {
         Object& sparks = *object().Child(int(i) + 2);
         sparks.SetActive(i < partners.size());
-        if (i < partners.size()) sparks.SetWorldPosition(partners[i]->WorldPosition());
+        if (i < partners.size()) sparks.SetWorldPosition(partners[i]->object().WorldPosition());
     }
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Tween.h"
+#include "engine/motion/Skeleton.h"
 #include "engine/ui/Sprite.h"
 
 #include <vector>
@@ -10,7 +11,7 @@
 class AnimaRiseEffect : public Component {
 public:
     void OnCreate() override;
-    void Begin(const std::vector<Object*>& partners);
+    void Begin(const std::vector<Skeleton*>& partners);
     /// Lets it fade away.
     void End();
     void StopSparks();

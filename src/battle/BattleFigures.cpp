@@ -59,7 +59,7 @@ void BattleSceneManager::SetFriend(Object& friendObject, const Model::p_unit& un
 
 void BattleSceneManager::Speak(size_t partner) {
     (partner == 0 ? friendCtr1 : friendCtr2)->PlayVoice(SoundManager::FRIEND);
-    if (!mainScene.isGuildRaid && partner < joinUnitList.size())
+    if (mainScene.mode != Mode::GuildRaid && partner < joinUnitList.size())
         goSpeakBox->UnitSpeak(*joinUnitList[partner]);
 }
 

@@ -10,12 +10,12 @@
 /// One that lands after the end of a mode's fight pays nothing.
 void BattleSceneManager::Killed(const Model::battle_unit& unit) {
     if (!mode) return GetReward(unit);
-    if (mode->phase() == BattleMode::Fighting) mode->Killed(unit);
+    if (mode->IsFighting()) mode->Killed(unit);
 }
 
 void BattleSceneManager::GetReward(const Model::battle_unit& unit) {
     const auto reward = rewards.Roll(unit.playerType, Random(1, 10000), Random(1, 10000));
-    if (mainScene.isArena || Preferences::GetInt("SETTING_DIRECT_DROP", 1) == 1)
+    if (mainScene.mode == Mode::Arena || Preferences::GetInt("SETTING_DIRECT_DROP", 1) == 1)
         PlayCoinEffect(reward.goldCoins, reward.elixirCoins);
 
     DataManager& data = Data();
@@ -43,7 +43,7 @@ void BattleSceneManager::MakeCoinEffect() {
 }
 
 void BattleSceneManager::PlayCoinEffect(int gold, int elixir) {
-    if (mainScene.isGuildRaid) return;
+    if (mainScene.mode == Mode::GuildRaid) return;
     constexpr int tenfold = 20; // coins of a kill that pays ten times as much
     goldEffect->SetFirstBurst(gold);
     goldEffect->Play();

@@ -33,7 +33,7 @@ void BattleSceneManager::OnCreate() {
     Bind(friendCtr2, "Unit/Friend_1");
     Bind(goSpeakBox, "Unit/SpeakPanel");
     Bind(goGift, "Unit/Gift");
-    mainScene.isArena = mainScene.isDungeon = mainScene.isExpedition = mainScene.isGuildRaid = false;
+    mainScene.SetMode(Mode::Stage);
     hooks.stageHpCame = {this, &BattleSceneManager::MonsterHpSetting};
     hooks.stageEntered = {this, [this](std::shared_ptr<Model::r_stage> chapter) {
                               StopFight(); // it was for a stage of the chapter before
@@ -88,7 +88,7 @@ void BattleSceneManager::OnFighterEvent(EVENT_TYPE type, Component* sender, cons
         break;
     case UNIT_ATTACK_END:
         if (isWating || sender != unitCtr_Player.Get()) break;
-        if (mainScene.isGuildRaid) return Battle(); // there is nothing to decide
+        if (mainScene.mode == Mode::GuildRaid) return Battle(); // there is nothing to decide
         isPlayerEnd = true;
         BattleEnd();
         break;
@@ -110,8 +110,7 @@ void BattleSceneManager::OnFighterEvent(EVENT_TYPE type, Component* sender, cons
 void BattleSceneManager::OnStageEvent(EVENT_TYPE type, Component*, const Parameters&) {
     switch (type) {
     case BOSS_KILL_CHANGE:
-        if (mode && mode->phase() != BattleMode::Left) break;
-        if (!mainScene.IsBattleMode()) Restart(1);
+        if (!mode) Restart(1);
         break;
     case NEXT_CONTINENT:
     case NEXT_STAGE:
@@ -186,7 +185,6 @@ void BattleSceneManager::FieldCountSetting() {
 
 void BattleSceneManager::BattleStart() {
     isWating = isPlayerEnd = isMonsterEnd = isMonsterDamage = false;
-    if (mode && mode->phase() == BattleMode::Left) mode = {};
     Spawn();
 
     const float seconds = WalkTime();
@@ -220,7 +218,7 @@ void BattleSceneManager::Spawn() {
 
 /// Decides how it goes on, once the hero's swing is over and its outcome is known.
 void BattleSceneManager::BattleEnd() {
-    if (mainScene.isArena || mainScene.isGuildRaid || !isPlayerEnd) return;
+    if (mainScene.mode == Mode::Arena || mainScene.mode == Mode::GuildRaid || !isPlayerEnd) return;
     if (isMonsterEnd) {
         OpponentFell();
     } else if (isMonsterDamage) {
@@ -265,7 +263,6 @@ void BattleSceneManager::Restart(float waitTime) {
 }
 
 Routine BattleSceneManager::WatingBattle(float waitTime) {
-    mainScene.isArena = false;
     co_await Seconds(waitTime);
     BattleStart();
 }
@@ -274,7 +271,7 @@ Routine BattleSceneManager::WatingBattle(float waitTime) {
 void BattleSceneManager::StageRefresh() {
     curfieldCount = 0;
     StrengthUpdate();
-    if (mainScene.IsBattleMode()) return; // its end leads to the new chapter
+    if (mode) return; // its end leads to the new chapter
     FieldCountSetting();
     BattleStart();
 }

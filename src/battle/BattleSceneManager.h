@@ -3,10 +3,10 @@
 #include "battle/BattleBackGroundCtr.h"
 #include "battle/FriendCtr.h"
 #include "battle/GiftBox.h"
+#include "battle/HeroCtr.h"
 #include "battle/KillRewards.h"
 #include "battle/SpeakPanel.h"
 #include "battle/StageRules.h"
-#include "battle/UnitCtr.h"
 #include "battle/modes/BattleMode.h"
 
 /// Runs the idle battle: sends one monster after the other against the hero, pays for the kills and moves the
@@ -19,7 +19,7 @@ class BattleSceneManager : public Component {
 public:
     static BattleSceneManager& Ins();
 
-    Ref<UnitCtr> unitCtr_Player;
+    Ref<HeroCtr> unitCtr_Player;
     Ref<UnitCtr> unitCtr_Monster;
     std::vector<std::shared_ptr<Model::p_unit>> joinUnitList; // the partners in battle, two at most
     int damageEffectPos = 0;                                  // lane of the last damage number
@@ -39,7 +39,7 @@ public:
     void SetPartner(size_t place, const Model::p_unit& unit);
 
     // ---- for the modes
-    Ref<BattleMode> mode; // from its join until the stage's next monster
+    Ref<BattleMode> mode; // none: the stage is fought
     void StopFight();
     bool IsFighting() const { return !isWating; }
     /// With a new opponent.

@@ -1,9 +1,9 @@
 #include "battle/BuffInfoCtr.h"
 
 #include "battle/ClockText.h"
+#include "battle/HeroCtr.h"
 #include "battle/OptionRules.h"
 #include "battle/StageRules.h"
-#include "battle/UnitCtr.h"
 #include "core/Lookup.h"
 #include "core/state/DataManager.h"
 #include "core/state/Message.h"
@@ -43,7 +43,7 @@ void BuffInfoCtr::OnEvent(EVENT_TYPE type, Component* sender, const Parameters& 
         BuffInfoUpdate();
         break;
     case ANIMARISE_USE:
-        if (const auto* unit = dynamic_cast<UnitCtr*>(sender); !unit || !unit->IsHero()) break;
+        if (!dynamic_cast<HeroCtr*>(sender)) break;
         animaRise.SetOn(true);
         animaRise.label->object().SetActive(true);
         AnimaRiseDuration();

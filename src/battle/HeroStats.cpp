@@ -68,6 +68,7 @@ void CalculateHeroStats(Model::battle_unit& hero, const PassingEffects& effects)
     const Model::p_orvan& orvan = *data.p_orvan;
     const int enhance = orvan.orvan_enhance;
     const int evolution = orvan.orvan_evolution;
+    const bool isGuildRaid = effects.mode == Mode::GuildRaid;
 
     // An option, and with it the one that only counts during the anima rise.
     const auto sum = [&](OPTION always, OPTION rising) {
@@ -75,7 +76,7 @@ void CalculateHeroStats(Model::battle_unit& hero, const PassingEffects& effects)
         return effects.isAnimaRise ? value + OptionValueSum(rising) : value;
     };
     const auto damage = [&](const BigInteger& value) {
-        return effects.isGuildRaid ? Common::GuildRaidDmageCorrection(value, effects.paralysis) : value;
+        return isGuildRaid ? Common::GuildRaidDmageCorrection(value, effects.paralysis) : value;
     };
 
     BigInteger attack = Enhanced(data.r_orvan_stat->attack, orvan);
@@ -91,8 +92,9 @@ void CalculateHeroStats(Model::battle_unit& hero, const PassingEffects& effects)
     BigInteger critical = Raise(attack, Num::OptionValueConversionBigInt_Multiply(hero.criticalDamage));
     critical = Raise(critical, OPTION::CRITICAL_DAMAGE_ENHANCE);
     critical = Raise(critical, OPTION::FINAL_CRITICAL_DAMAGE_UP);
-    if (effects.isExpedition) critical = Raise(critical, OPTION::EXPEDITION_FINAL_CRITICAL_DAMAGE_UP);
-    if (effects.isGuildRaid) critical = Raise(critical, OPTION::GUILDRADE_FAINAL_CRI_ATTACK_UP);
+    if (effects.mode == Mode::Expedition)
+        critical = Raise(critical, OPTION::EXPEDITION_FINAL_CRITICAL_DAMAGE_UP);
+    if (isGuildRaid) critical = Raise(critical, OPTION::GUILDRADE_FAINAL_CRI_ATTACK_UP);
     hero.cri_attack = damage(critical);
 
     BigInteger blow = Raise(critical, sum(OPTION::BLOW_DAMAGE_UP, OPTION::ANIMARISE_BLOW_DAMAGE_UP));
@@ -117,5 +119,5 @@ void CalculateHeroStats(Model::battle_unit& hero, const PassingEffects& effects)
         hero.nextAttack = Num::MultiplyRound(attack, enhance / 10 > evolution ? evolutionRate : enhanceRate);
 
     const BigInteger hp = Raise(data.r_orvan_stat->hp, OPTION::HP_UP);
-    hero.maxhp = effects.isGuildRaid ? RaidHp(hp) : hp;
+    hero.maxhp = isGuildRaid ? RaidHp(hp) : hp;
 }

@@ -2,12 +2,12 @@
 
 #include "battle/BattleUnit.h"
 #include "core/model/PlayerGrowth.h"
+#include "shell/MainSceneState.h"
 
 /// What bears on the hero's numbers for a while, on top of all that the player has.
 struct PassingEffects {
     bool isAnimaRise = false;
-    bool isExpedition = false;
-    bool isGuildRaid = false;
+    Mode mode = Mode::Stage;
     int paralysis = 0; // percent off the damages
     int fever = 0;     // percent off the speed of the attacks
 };

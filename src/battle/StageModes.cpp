@@ -5,7 +5,6 @@
 #include "core/state/DataManager.h"
 #include "core/state/Message.h"
 #include "engine/ui/Fades.h"
-#include "shell/MainSceneState.h"
 #include "shell/SceneManager.h"
 #include "shell/UIManager.h"
 
@@ -145,8 +144,7 @@ void StageInfoCtr::GuildRaidEnd() {
     guildRaidBar->object().SetActive(false);
     const auto closed = [this] {
         ShowStage(true);
-        mainScene.isGuildRaid = false;
-        Post(GUILDRAID_BATTLE_END_MAP_CHANGE, {Data().p_stage->continent_id});
+        Post(GUILDRAID_BATTLE_END_MAP_CHANGE, {DataManager::Ins().p_stage->continent_id});
     };
     const auto opened = [this] {
         SetCurtainEdge(stageEdge);

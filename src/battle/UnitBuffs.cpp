@@ -1,8 +1,8 @@
 // What fighters carry for a while: buffs and debuffs of the guild raid, and the hero's extra strike and anima
 // rise.
 
+#include "battle/HeroCtr.h"
 #include "battle/OptionRules.h"
-#include "battle/UnitCtr.h"
 #include "core/Lookup.h"
 #include "core/state/DataManager.h"
 #include "core/state/Num.h"
@@ -26,22 +26,7 @@ void UnitCtr::AddBuff(battle_buff buff) {
     if (buff.overlap == 0 && BuffExistCheck(buff.buff_id)) return;
     const float shorter = PercentOf(State::OPTION::GUILDRAID_DEBUFF_TIME_REDUCE);
     buff.duration *= 1 - shorter * 0.01f;
-    switch (buff.buff_id) {
-    case STUN:
-        buff.goEffect = goStunEffect;
-        break;
-    case POISION:
-        buff.goEffect = goPoisonEffect;
-        break;
-    case PARALYSIS:
-        buff.goEffect = goParalysisEffect;
-        break;
-    case FEVER:
-        buff.goEffect = goFeverEffect;
-        break;
-    default:
-        break;
-    }
+    buff.goEffect = statusEffects[buff.buff_id];
     if (buff.goEffect) buff.goEffect->SetActive(true);
     battle_buff_list.push_back(buff);
     if (ChangesStats(buff.buff_id)) BasicStatCal();
@@ -98,7 +83,7 @@ Routine UnitCtr::StunCheck() {
 
 /// The equipment that gives it rests before the first strike and between two, also while a mode hides the
 /// hero.
-void UnitCtr::OrvanDps() {
+void HeroCtr::OrvanDps() {
     constexpr int dpsEquipment = 752101;
     const auto isIt = [](const auto& each) { return each.equip_id == dpsEquipment; };
     if (isORVAN_DPS || orvanDpsRest.Running() || !OnlyOrNone(Data().p_equip_list, isIt)) return;
@@ -114,21 +99,8 @@ void UnitCtr::ReleaseAnimaRise() {
     skelAni->Queue("Idle", true).mix = 0.2f;
     CalmPartners();
     isAnimaRise = true;
-    if (!IsDuelist()) {
-        BasicStatCal();
-        Post(ORVAN_INFO_UPDATE_LEVELUP, {battle_unit});
-    }
     Post(ANIMARISE_USE);
-    std::vector<Object*> partners;
-    for (Skeleton* partner : Partners()) partners.push_back(&partner->object());
-    animariseEffect->Begin(partners);
-}
-
-void UnitCtr::EndAnimaRise() {
-    isAnimaRise = false;
-    if (!IsHero()) return;
-    animariseEffect->End();
-    StatCal(false, false);
+    animariseEffect->Begin(Partners());
 }
 
 void UnitCtr::BreakOffAnimaRise() {

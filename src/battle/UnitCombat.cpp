@@ -1,8 +1,8 @@
 // How fighters strike, are hurt and fall.
 
+#include "battle/HeroCtr.h"
 #include "battle/HitRules.h"
 #include "battle/StageRules.h"
-#include "battle/UnitCtr.h"
 #include "core/state/DataManager.h"
 #include "core/state/Num.h"
 #include "engine/Random.h"
@@ -25,13 +25,13 @@ int UnitCtr::SteelSkin() const {
 }
 
 void UnitCtr::Attack() {
-    if (isExpedition && battle_unit->hp <= 0) return;
+    if (mainScene.mode == Mode::Expedition && battle_unit->hp <= 0) return;
     if (BuffExistCheck(STUN)) {
         cStunCheck.Stop();
         cStunCheck = Start(StunCheck());
         return;
     }
-    if (isGuildRaid && isLastAttack) return;
+    if (isLastAttack) return;
     if (isAnimaRiseReady) return ReleaseAnimaRise();
 
     const int blowRoll = Random(1, 10000), criticalRoll = Random(1, 10000);
@@ -43,8 +43,7 @@ void UnitCtr::Attack() {
         skelAni->Play(battle_unit->isCritical == NORMAL_HIT ? "Attack" : "Attack_Critical", false);
         skelAni->Queue("Idle", true).mix = 0.2f;
     }
-    const Ref<Particles> effects[] = {normalAttack, criticalAttack, criticalBlowAttack};
-    if (const Ref<Particles>& effect = effects[battle_unit->isCritical]) effect->Play();
+    if (const auto& effect = attackEffects[battle_unit->isCritical]) effect->Play();
     CalmPartners();
 }
 
@@ -64,7 +63,7 @@ void UnitCtr::AttackEvent(const std::string& name) {
     Post(ORVAN_DPS_ATTACK);
 }
 
-void UnitCtr::LetPartnersStrike(float friend1AttackRate, float friend2AttackRate) {
+void HeroCtr::LetPartnersStrike(float friend1AttackRate, float friend2AttackRate) {
     const auto let = [this](Skeleton& partner, float rate) {
         partner.OnEvent({this, [this, rate](const std::string& name) { AttackEventFriend(name, rate); }});
     };
@@ -72,7 +71,7 @@ void UnitCtr::LetPartnersStrike(float friend1AttackRate, float friend2AttackRate
     let(*friendAnimation2, friend2AttackRate);
 }
 
-void UnitCtr::AttackEventFriend(const std::string& name, float attackRate) {
+void HeroCtr::AttackEventFriend(const std::string& name, float attackRate) {
     if (!IsStrike(name)) return;
     Post(UNIT_ATTACK_SKILL, {Num::MultiplyRound(battle_unit->fullBlowDamage, attackRate), PARTNER_STRIKE});
 }
@@ -91,7 +90,7 @@ void UnitCtr::Damage(UnitCtr& attacker, bool dpsDamage) {
                                                                    : SoundManager::SFX_SWORD_EFFECT_2);
     BigInteger damage = SwingDamage(from, Random(1, 100));
     const auto& buff = IsMonster() ? data.p_buff : attacker.p_arenaBuff;
-    if (!IsHero() && buff && BuffRuns(buff->attack_up, buff->attack_up_unlimit)) damage *= 2;
+    if (buff && BuffRuns(buff->attack_up, buff->attack_up_unlimit)) damage *= 2;
     if (dpsDamage) damage = Num::MultiplyRound(damage, 2 * attacker.skelAni->Speed());
 
     // Without the server nobody gets ahead in the stages.
@@ -100,13 +99,13 @@ void UnitCtr::Damage(UnitCtr& attacker, bool dpsDamage) {
 }
 
 void UnitCtr::SkillDamage(UnitCtr& attacker, const BigInteger& BigDamage, int isCritical) {
-    if (isGuildRaid && attacker.IsHero()) bossHitEffect->Play();
+    if (mainScene.mode == Mode::GuildRaid && bossHitEffect) bossHitEffect->Play();
     DamageResult(DamageBuffCheck(attacker, BigDamage, isCritical), isCritical);
 }
 
 /// What the buffs of both sides make of a damage. Only the guild raid knows such buffs.
 BigInteger UnitCtr::DamageBuffCheck(const UnitCtr& attacker, BigInteger BigDamage, int isCritical) const {
-    if (!isGuildRaid) return BigDamage;
+    if (mainScene.mode != Mode::GuildRaid) return BigDamage;
     const auto lower = [&](int percent) {
         BigDamage = Num::MultiplyRound(BigDamage, float(100 - percent) / 100);
     };
@@ -131,29 +130,43 @@ void UnitCtr::DamageResult(BigInteger BigDamage, int isCritical) {
     BigDamage = std::max<BigInteger>(BigDamage, 1);
     trnDmage->Show(BigDamage, isCritical);
     BigInteger& hp = battle_unit->hp;
-    const BigInteger& maxhp = battle_unit->maxhp;
     if (hp <= 0) return;
     hp -= BigDamage;
     SoundManager::Instance().PlaySFX(SoundManager::SFX_TAKE_DAMAGE);
+    TellHp(BigDamage);
+    if (hp <= 0) return Fall();
 
-    if (IsHero() && isExpedition) Post(ORVAN_HP_UPDATE, {hp, maxhp});
-    if (IsMonster() && isGuildRaid) Post(GUILDRAIDBOSS_HP_UPDATE, {hp, maxhp, BigDamage});
-    if (IsMonster() && !isGuildRaid) Post(MONSTER_HP_UPDATE, {hp, maxhp});
-    if (!IsMonster() && isGuildRaid) Post(GUILDRAID_ORVAN_HP_UPDATE, {hp, maxhp});
-    if (IsDuelist()) Post(ARENA_BATTLE_HP_INFO_UPDATE, {hp, maxhp});
-
-    if (hp <= 0) {
-        if (isGuildRaid && !IsMonster()) return Post(GUILDRAID_BOSS_LASTATTACK);
-        Post(UNIT_DEAD_EFFECT, {battle_unit});
-        cDeadEffect = Start(DeadEffect());
-        return;
-    }
     const std::string& playing = skelAni->Playing();
     if (!IsStrike(playing) && playing != "Level_Up" && skelAni->data.Find("Damage")) {
         skelAni->Play("Damage", false);
         skelAni->Queue("Idle", true);
     }
     Post(UNIT_DAMAGE);
+}
+
+void UnitCtr::TellHp(const BigInteger& damage) {
+    const Model::battle_unit& unit = *battle_unit;
+    if (mainScene.mode == Mode::GuildRaid)
+        Post(GUILDRAIDBOSS_HP_UPDATE, {unit.hp, unit.maxhp, damage});
+    else
+        Post(MONSTER_HP_UPDATE, {unit.hp, unit.maxhp});
+}
+
+void HeroCtr::TellHp(const BigInteger&) {
+    const Model::battle_unit& unit = *battle_unit;
+    if (mainScene.mode == Mode::Expedition) Post(ORVAN_HP_UPDATE, {unit.hp, unit.maxhp});
+    if (mainScene.mode == Mode::GuildRaid) Post(GUILDRAID_ORVAN_HP_UPDATE, {unit.hp, unit.maxhp});
+}
+
+void UnitCtr::Fall() {
+    Post(UNIT_DEAD_EFFECT, {battle_unit});
+    cDeadEffect = Start(DeadEffect());
+}
+
+/// In a raid it still strikes the finishing blow.
+void HeroCtr::Fall() {
+    if (mainScene.mode == Mode::GuildRaid) return Post(GUILDRAID_BOSS_LASTATTACK);
+    UnitCtr::Fall();
 }
 
 Routine UnitCtr::DeadEffect() {
@@ -165,5 +178,6 @@ Routine UnitCtr::DeadEffect() {
     Post(UNIT_DEAD, {battle_unit});
     if (battle_unit->hp <= 0 && battle_unit->playerType != GUILDRAID_BOSS) skelAni->SetAlpha(0);
     animariseEffect->StopSparks();
-    if (isGuildRaid && battle_unit->playerType == GUILDRAID_BOSS) Post(GUILDRAID_BATTLE_END);
+    if (mainScene.mode == Mode::GuildRaid && battle_unit->playerType == GUILDRAID_BOSS)
+        Post(GUILDRAID_BATTLE_END);
 }

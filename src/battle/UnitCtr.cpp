@@ -2,6 +2,7 @@
 
 #include "battle/BattleSceneManager.h"
 #include "engine/Random.h"
+#include "shell/MainSceneState.h"
 #include "shell/services/EffectManager.h"
 #include "shell/services/LoadAssetBundle.h"
 #include "shell/services/PrefabManager.h"
@@ -14,9 +15,6 @@ COMPONENT(UnitCtr);
 
 void UnitCtr::OnCreate() {
     BindBody();
-    const Object& group = *object().Parent();
-    friendAnimation1 = group.Find("Friend_0")->Get<Skeleton>();
-    friendAnimation2 = group.Find("Friend_1")->Get<Skeleton>();
     EventRegister();
 }
 
@@ -31,11 +29,9 @@ void UnitCtr::BindBody() {
     for (Particles* each : deadEffect->object().GetInChildren<Particles>()) each->SetSpace(ground);
 }
 
-bool UnitCtr::IsHero() const { return battle_unit->playerType == PLAYER; }
 bool UnitCtr::IsDuelist() const {
     return battle_unit->playerType == ATTACKER || battle_unit->playerType == DEFFENDER;
 }
-bool UnitCtr::IsMonster() const { return !IsHero() && !IsDuelist(); }
 
 /// Hits reach everybody else on the same battlefield: the arena has one of its own.
 bool UnitCtr::IsOpponent(Component* sender) const {
@@ -56,26 +52,16 @@ void UnitCtr::SetUnit(const BigInteger& hp, State::PlAYER_TYPE playerType, int s
         else if (playerType == MONSTER)
             skelAni->skin = "Char_" + std::to_string(Random(1, 4));
         skelAni->data = LoadAssetBundle::Ins().GetSpine("Unit", std::to_string(skeleton_id));
-        skelAni->data.scale = isExpedition ? 0.6f : 0.4f;
-        skelAni->flip = isExpedition;
+        skelAni->data.scale = mainScene.mode == Mode::Expedition ? 0.6f : 0.4f;
+        skelAni->flip = mainScene.mode == Mode::Expedition;
         skelAni->Restart();
         AddAnimationEvent();
     }
     cDeadEffect.Stop(); // the end of the one before isn't this one's
     // Without hit points it could neither be hurt nor fall.
     battle_unit = std::make_shared<Model::battle_unit>(playerType, std::max<BigInteger>(hp, 1));
-    if (IsMonster()) Post(MONSTER_HP_UPDATE, {battle_unit->hp, battle_unit->maxhp});
+    Post(MONSTER_HP_UPDATE, {battle_unit->hp, battle_unit->maxhp});
 }
-
-void UnitCtr::SetUnit() {
-    battle_unit = std::make_shared<Model::battle_unit>();
-    SetFriend();
-    AttackEffectSet();
-    StatCal(false, true);
-    SaveStats();
-}
-
-void UnitCtr::SetFriend() { p_unit_list = BattleSceneManager::Ins().joinUnitList; }
 
 void UnitCtr::DressAsPartner(Skeleton& figure, const Model::p_unit& unit) {
     figure.data = LoadAssetBundle::Ins().GetSpine("Unit", std::to_string(unit.unit_id));
@@ -89,15 +75,20 @@ void UnitCtr::AddAnimationEvent() {
 }
 
 std::vector<Skeleton*> UnitCtr::Partners() const {
-    if (IsDuelist() && p_unit_list.empty()) return {};
-    std::vector<Skeleton*> partners{friendAnimation1.Get()};
-    if (isGuildRaid || p_unit_list.size() > 1) partners.push_back(friendAnimation2.Get());
+    std::vector<Skeleton*> partners{friendAnimation1.Get(), friendAnimation2.Get()};
+    partners.resize(std::min(partners.size(), p_unit_list.size()));
     return partners;
 }
 
+std::vector<Skeleton*> UnitCtr::Side() const {
+    std::vector<Skeleton*> side = Partners();
+    side.insert(side.begin(), skelAni.Get());
+    return side;
+}
+
 std::vector<Object*> UnitCtr::HitEffectPos() {
-    std::vector<Object*> places{&object()};
-    for (Skeleton* partner : Partners()) places.push_back(&partner->object());
+    std::vector<Object*> places;
+    for (Skeleton* each : Side()) places.push_back(&each->object());
     return places;
 }
 
@@ -116,16 +107,13 @@ void UnitCtr::AttackEffectSet() {
     const PrefabManager& prefabs = PrefabManager::Ins();
     const int order = skelAni->SortingOrder().value_or(0) + 1;
     goAttackEffect = prefabs.PF_AttackEffect->CopyTo(object());
-    if (battle_unit->playerType == DEFFENDER) goAttackEffect->SetScale({-1, 1});
-    normalAttack = goAttackEffect->Child(0)->Get<Particles>();
-    criticalAttack = goAttackEffect->Child(1)->Get<Particles>();
-    criticalBlowAttack = goAttackEffect->Child(2)->Get<Particles>();
+    for (int kind = 0; kind < 3; ++kind) attackEffects[kind] = goAttackEffect->Child(kind)->Get<Particles>();
     EffectManager::Ins().EffectLayerSetting(*goAttackEffect, order);
 
-    goStunEffect = StatusEffect(prefabs.PF_Stun);
-    goFeverEffect = StatusEffect(prefabs.PF_Fever);
-    goPoisonEffect = StatusEffect(prefabs.PF_Poison);
-    goParalysisEffect = StatusEffect(prefabs.PF_Paralysis);
+    statusEffects = {{State::BUFF::STUN, StatusEffect(prefabs.PF_Stun)},
+                     {State::BUFF::FEVER, StatusEffect(prefabs.PF_Fever)},
+                     {State::BUFF::POISION, StatusEffect(prefabs.PF_Poison)},
+                     {State::BUFF::PARALYSIS, StatusEffect(prefabs.PF_Paralysis)}};
 }
 
 Ref<Object> UnitCtr::StatusEffect(const Object* prefab) {

@@ -1,7 +1,7 @@
 // Where fighters stand and how they get there. All ways take real time, so that no pause of the game leaves
 // one between two places.
 
-#include "battle/UnitCtr.h"
+#include "battle/HeroCtr.h"
 #include "shell/MainSceneState.h"
 
 static constexpr float heroX = -100;
@@ -15,55 +15,19 @@ void UnitCtr::Stand(Skeleton& who, Vec2 place) {
     who.Play("Idle", true);
 }
 
-void UnitCtr::Run(Skeleton& who) {
-    who.SetSpeed(moveSpeed2);
-    who.Play("Run", true).mix = 0.2f;
+static Tween Walk(Skeleton& who, float x, float seconds) {
+    return MoveXTo(who.object(), x, seconds).Easing(Ease::Linear).InRealTime();
 }
 
 void UnitCtr::KillMoves() {
     for (Tween* each : {&tweenerMove, &tweenerMove1, &tweenerMove2}) each->Kill();
 }
 
-static Tween Walk(Skeleton& who, float x, float seconds) {
-    return MoveXTo(who.object(), x, seconds).Easing(Ease::Linear).InRealTime();
-}
-
-void UnitCtr::MonsterMove(float _moveSpeed) {
-    if (isGuildRaid) return;
-    tweenerMove.Kill();
-    Stand(*skelAni, {behindScreenX, 0});
-    skelAni->SetAlpha(1);
-    tweenerMove = Walk(*skelAni, monsterX, _moveSpeed).OnEnd({this, [this] { Post(BATTLE_ATTACK); }});
-}
-
-void UnitCtr::PlayerMove(float _moveSpeed, float _moveSpeed2) {
-    if (isGuildRaid) return;
-    moveSpeed = _moveSpeed;
-    moveSpeed2 = _moveSpeed2;
-    Run(*skelAni);
-    for (Skeleton* partner : Partners()) Run(*partner);
-}
-
-/// The way out of a cleared stage.
-void UnitCtr::NextStageEffect() {
-    if (mainScene.IsBattleMode()) return;
-    KillMoves();
-    object().SetPosition({heroX, 0});
-    Run(*skelAni);
-    for (Skeleton* partner : Partners()) Run(*partner);
-    tweenerMove = Walk(*skelAni, 960, moveSpeed).OnEnd({this, [this] { Post(BOSS_KILL_CHANGE); }});
-    tweenerMove1 = Walk(*friendAnimation1, 830, moveSpeed);
-    tweenerMove2 = Walk(*friendAnimation2, 700, moveSpeed);
-}
-
 void UnitCtr::VectorInit() {
-    if (!battle_unit || isGuildRaid) return;
+    if (mainScene.mode == Mode::GuildRaid) return;
     KillMoves();
     skelAni->SetAlpha(1);
-    if (!IsHero()) return object().SetPosition({behindScreenX, 0});
-    Stand(*skelAni, {heroX, 0});
-    friendAnimation2->object().SetPosition({partnerX[1], 0});
-    for (size_t i = 0; Skeleton * partner : Partners()) Stand(*partner, {partnerX[i++], 0});
+    TakePlace();
 }
 
 Routine UnitCtr::VectorInit(float waitTime) {
@@ -71,9 +35,50 @@ Routine UnitCtr::VectorInit(float waitTime) {
     VectorInit();
 }
 
-void UnitCtr::DungeonEnd() {
-    if (IsHero())
-        VectorInit();
-    else
-        KillMoves(); // the last golem stays where it is
+// ---- the opponent
+
+void UnitCtr::TakePlace() { object().SetPosition({behindScreenX, 0}); }
+
+void UnitCtr::MonsterMove(float _moveSpeed) {
+    if (mainScene.mode == Mode::GuildRaid) return;
+    tweenerMove.Kill();
+    Stand(*skelAni, {behindScreenX, 0});
+    skelAni->SetAlpha(1);
+    tweenerMove = Walk(*skelAni, monsterX, _moveSpeed).OnEnd({this, [this] { Post(BATTLE_ATTACK); }});
+}
+
+/// The last golem stays where it is.
+void UnitCtr::DungeonEnd() { KillMoves(); }
+
+// ---- the hero and its partners
+
+void HeroCtr::TakePlace() {
+    Stand(*skelAni, {heroX, 0});
+    friendAnimation2->object().SetPosition({partnerX[1], 0});
+    for (size_t i = 0; Skeleton * partner : Partners()) Stand(*partner, {partnerX[i++], 0});
+}
+
+void HeroCtr::Run() {
+    for (Skeleton* each : Side()) {
+        each->SetSpeed(moveSpeed2);
+        each->Play("Run", true).mix = 0.2f;
+    }
+}
+
+void HeroCtr::PlayerMove(float _moveSpeed, float _moveSpeed2) {
+    if (mainScene.mode == Mode::GuildRaid) return;
+    moveSpeed = _moveSpeed;
+    moveSpeed2 = _moveSpeed2;
+    Run();
+}
+
+/// The way out of a cleared stage.
+void HeroCtr::NextStageEffect() {
+    if (mainScene.IsBattleMode()) return;
+    KillMoves();
+    object().SetPosition({heroX, 0});
+    Run();
+    tweenerMove = Walk(*skelAni, 960, moveSpeed).OnEnd({this, [this] { Post(BOSS_KILL_CHANGE); }});
+    tweenerMove1 = Walk(*friendAnimation1, 830, moveSpeed);
+    tweenerMove2 = Walk(*friendAnimation2, 700, moveSpeed);
 }

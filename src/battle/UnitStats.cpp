@@ -1,7 +1,7 @@
 // The hero's numbers after whatever they depend on has changed.
 
+#include "battle/HeroCtr.h"
 #include "battle/HeroStats.h"
-#include "battle/UnitCtr.h"
 #include "core/state/DataManager.h"
 #include "core/state/OptionSums.h"
 #include "net/DataUpdateManager.h"
@@ -12,27 +12,22 @@ using enum State::BUFF;
 
 using State::OPTION;
 
-void UnitCtr::BasicStatCal() {
+void HeroCtr::BasicStatCal() {
     const auto strength = [this](State::BUFF buff) {
         const Model::battle_buff* found = BuffExistCheck(buff);
         return found ? found->value1 : 0;
     };
     CalculateHeroStats(*battle_unit, {.isAnimaRise = isAnimaRise,
-                                      .isExpedition = isExpedition,
-                                      .isGuildRaid = isGuildRaid,
+                                      .mode = mainScene.mode,
                                       .paralysis = strength(PARALYSIS),
                                       .fever = strength(FEVER)});
     AttackEffectSpeed(battle_unit->battle_attackSpeed);
 }
 
-void UnitCtr::FillHp() { battle_unit->hp = battle_unit->maxhp; }
+void HeroCtr::SaveStats() { DataUpdateManager::Ins().SaveOptionInfo(battle_unit->attack + battle_unit->hp); }
 
-void UnitCtr::SaveStats() { DataUpdateManager::Ins().SaveOptionInfo(battle_unit->attack + battle_unit->hp); }
-
-void UnitCtr::GetStats(Call<> end) { DataUpdateManager::Ins().GetSaveStatInfo(end); }
-
-void UnitCtr::StatCal(bool isLevelUp, bool isHpUpdate) {
-    Data().AllOption();
+void HeroCtr::StatCal(bool isLevelUp, bool isHpUpdate) {
+    DataManager::Ins().AllOption();
     OrvanDps(); // the equipment may be new
     const auto refresh = [this, isHpUpdate](bool dataSave) {
         BasicStatCal();
@@ -40,12 +35,12 @@ void UnitCtr::StatCal(bool isLevelUp, bool isHpUpdate) {
         if (dataSave) SaveStats();
         Post(ORVAN_INFO_UPDATE, {battle_unit});
     };
-    if (isLevelUp) GetStats({this, [refresh] { refresh(true); }});
+    if (isLevelUp) DataUpdateManager::Ins().GetSaveStatInfo({this, [refresh] { refresh(true); }});
     refresh(false); // with the strength held so far
 }
 
-void UnitCtr::StatCal(OPTION option, bool dataSave) {
-    Data().AllOption();
+void HeroCtr::StatCal(OPTION option, bool dataSave) {
+    DataManager::Ins().AllOption();
     const auto refresh = [this, option, dataSave](bool hasChanged) {
         if (hasChanged) {
             BasicStatCal();
@@ -55,12 +50,12 @@ void UnitCtr::StatCal(OPTION option, bool dataSave) {
         Post(ORVAN_INFO_UPDATE_OPTION, {battle_unit, option});
     };
     const bool isLevelUp = option == OPTION::ORVAN_LEVEL_UP;
-    if (isLevelUp) GetStats({this, [refresh] { refresh(true); }});
+    if (isLevelUp) DataUpdateManager::Ins().GetSaveStatInfo({this, [refresh] { refresh(true); }});
     refresh(!isLevelUp && Common::isOptionBattleStat(option));
 }
 
-void UnitCtr::UnitStatCal(const std::vector<OPTION>& optionlist) {
-    Data().AllOption();
+void HeroCtr::UnitStatCal(const std::vector<OPTION>& optionlist) {
+    DataManager::Ins().AllOption();
     const auto refresh = [this, optionlist] {
         BasicStatCal();
         FillHp();
@@ -68,5 +63,5 @@ void UnitCtr::UnitStatCal(const std::vector<OPTION>& optionlist) {
         for (OPTION option : optionlist) Post(ORVAN_INFO_UPDATE_OPTION, {battle_unit, option});
     };
     if (std::ranges::find(optionlist, OPTION::ORVAN_LEVEL_UP) == optionlist.end()) return refresh();
-    GetStats({this, refresh});
+    DataUpdateManager::Ins().GetSaveStatInfo({this, refresh});
 }

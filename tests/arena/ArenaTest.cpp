@@ -160,10 +160,10 @@ TEST_F(ArenaTest, AFailedJoinOrResultShowsNothingAsWon) {
     for (const auto& fault : {lost, Refused()}) {
         Fail(joinCall, fault);
         Challenge("Ada");
-        EXPECT_FALSE(mainScene.isArena);
+        EXPECT_FALSE(mainScene.IsFighting(Mode::Arena));
         Fail(joinCall, {.missingTable = "p_orvan", .isRehearsal = true});
         Tap("Popup/ArenaBattle/ButtonBattle");
-        EXPECT_FALSE(mainScene.isArena);
+        EXPECT_FALSE(mainScene.IsFighting(Mode::Arena));
         ExpectErrors(2);
         Fail(joinCall, late);
         Tap("Popup/ArenaBattle/ButtonBattle");

@@ -115,17 +115,17 @@ TEST_F(HeroStatsTest, TheGuildRaidMeasuresByItsBoss) {
     data.r_orvan_stat->hp = 1500;
     Give(OPTION::GUILDRADE_FAINAL_CRI_ATTACK_UP, 50);
     Give(OPTION::EXPEDITION_FINAL_CRITICAL_DAMAGE_UP, 100);
-    Calculate({.isGuildRaid = true});
+    Calculate({.mode = Mode::GuildRaid});
     EXPECT_EQ(hero.maxhp, 499 + 125); // 999 / 2, 501 / 2 / 2
     EXPECT_EQ(hero.attack, 99);       // 999 / 10, 1 / 10 / 10
     EXPECT_EQ(hero.cri_attack, 99 + 20);
-    Calculate({.isGuildRaid = true, .paralysis = 50});
+    Calculate({.mode = Mode::GuildRaid, .paralysis = 50});
     EXPECT_EQ(hero.attack, 49);
     EXPECT_EQ(hero.maxhp, 624);
 
     data.r_guild_raid_boss_list.front()->hp = 0.5f;
-    EXPECT_EQ(Calculate({.isGuildRaid = true}).maxhp, 1500);
-    EXPECT_EQ(Calculate({.isExpedition = true}).cri_attack, 4000);
+    EXPECT_EQ(Calculate({.mode = Mode::GuildRaid}).maxhp, 1500);
+    EXPECT_EQ(Calculate({.mode = Mode::Expedition}).cri_attack, 4000);
 }
 
 TEST_F(HeroStatsTest, LevelsOfAllSourcesAddUpOneByOne) {

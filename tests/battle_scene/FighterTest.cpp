@@ -9,7 +9,7 @@ using testing::ElementsAre;
 /// What fighters do to each other.
 struct FighterTest : BattleScene {
     std::vector<std::string> events;
-    Ref<UnitCtr> hero;
+    Ref<HeroCtr> hero;
     Ref<UnitCtr> monster;
 
     /// Stands before a monster that no blow of the hero's can fell.
@@ -49,7 +49,7 @@ TEST_F(FighterTest, TheAttackBuffDoublesAndWithoutNetworkEveryHitTakesOne) {
     EXPECT_EQ(damage(), usual * 2);
     data.isConnectNetwork = false;
     EXPECT_EQ(damage(), 1);
-    mainScene.isDungeon = true;
+    mainScene.SetMode(Mode::Dungeon);
     EXPECT_EQ(damage(), usual * 2);
 }
 

@@ -180,7 +180,7 @@ TEST_F(DungeonTest, TheRewardForTheTimeAwayLeavesTheBackKeyAsItWas) {
         Tap("PF_OfflinePopup/Popup/AdButton");
         Play(5);
         Tap("PF_OfflinePopup/Popup/GetButton");
-        ASSERT_TRUE(mainScene.isDungeon);
+        ASSERT_TRUE(mainScene.IsFighting(Mode::Dungeon));
         ExpectNoWayOut();
     }
     WaitFor("DungeonResult");
@@ -204,7 +204,7 @@ TEST_F(DungeonTest, AFailedEntryOrResultShowsNothingAsWon) {
     for (const auto& fault : {lost, Refused()}) {
         Fail(joinCall, fault);
         EnterDungeon();
-        EXPECT_FALSE(mainScene.isDungeon);
+        EXPECT_FALSE(mainScene.IsFighting(Mode::Dungeon));
         Fail(joinCall, works);
         Fail(resultCall, fault);
         Tap("DungeonJoin/ButtonJoin");
@@ -237,7 +237,7 @@ TEST_F(DungeonTest, NothingCanBeTappedWhileASweepOrAnEntryIsUnderWay) {
     EnterDungeon();
     ExpectNoWayOut();
     Fail(joinCall, works);
-    EXPECT_TRUE(mainScene.isDungeon);
+    EXPECT_TRUE(mainScene.IsFighting(Mode::Dungeon));
 }
 
 TEST_F(DungeonTest, AdvertsPayUntilTheyAreUsedUpAndAFailedOneLeavesNothingOpen) {

@@ -124,7 +124,7 @@ TEST_F(GearOptionsTest, EachReachesWhatItNames) {
     Data().p_guild_raid_boss = std::make_shared<Model::p_guild_raid_boss>();
     Data().p_guild_raid_boss->defense = 30;
     ExpectChange({GUILDRADE_FAINAL_CRI_ATTACK_UP, GUILDRAID_DEFENSE_PENETRATION},
-                 [] { return HeroIn({.isGuildRaid = true}).cri_attack; });
+                 [] { return HeroIn({.mode = Mode::GuildRaid}).cri_attack; });
     Object& raidBar = At("StagetInfoCtr/GuildRaid");
     raidBar.SetActive(true);
     ExpectChange({GUILDRAID_TIME_UP}, [&] {
@@ -132,7 +132,7 @@ TEST_F(GearOptionsTest, EachReachesWhatItNames) {
         return TextOf("StagetInfoCtr/GuildRaid/Time/Label");
     });
     ExpectChange({EXPEDITION_FINAL_CRITICAL_DAMAGE_UP},
-                 [] { return HeroIn({.isExpedition = true}).cri_attack; });
+                 [] { return HeroIn({.mode = Mode::Expedition}).cri_attack; });
     ExpectChange({EXPEDITION_MONSTER_HP_REDUCE},
                  [] { return ExpeditionHp(*Data().r_expedition_list.back()); });
 

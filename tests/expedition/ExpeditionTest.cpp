@@ -97,7 +97,7 @@ TEST_F(ExpeditionTest, TheLastStageCanBeSweptOnceItIsCleared) {
     EXPECT_EQ(Materials(), materials + last.get_reward_1_count);
     PressBack();
     EnterExpedition();
-    EXPECT_TRUE(mainScene.isExpedition) << "it can be fought again";
+    EXPECT_TRUE(mainScene.IsFighting(Mode::Expedition)) << "it can be fought again";
 }
 
 TEST_F(ExpeditionTest, OptionsRaiseTheRewardAndLowerTheBossesAndAPartialClearPaysThirds) {
@@ -144,7 +144,7 @@ TEST_F(ExpeditionTest, FailedRequestsShowNothingAsWon) {
         PressBack();
 
         EnterExpedition();
-        EXPECT_FALSE(mainScene.isExpedition);
+        EXPECT_FALSE(mainScene.IsFighting(Mode::Expedition));
         Fail(joinCall, late);
         Tap("ExpeditionJoin/ButtonJoin");
         ExpectNoWayOut();

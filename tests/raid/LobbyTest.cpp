@@ -329,7 +329,7 @@ TEST_F(RaidLobbyTest, AJoinThatIsRefusedLeadsBackToTheLobby) {
     const auto answer = [&] {
         Join();
         const std::string message = TakeMessage();
-        EXPECT_FALSE(mainScene.isGuildRaid);
+        EXPECT_FALSE(mainScene.IsFighting(Mode::GuildRaid));
         ExpectLobbyAlive();
         return message;
     };

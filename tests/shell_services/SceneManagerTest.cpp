@@ -190,7 +190,7 @@ TEST_F(VoiceTest, TheBattleIsSilentBehindAScreen) {
     Make("screen").Open();
     EXPECT_FALSE(isPlayed(SoundManager::SFX_SWORD_EFFECT));
     EXPECT_TRUE(isPlayed(SoundManager::SFX_CLICK_BTN));
-    mainScene.isArena = true; // whose battle is the screen
+    mainScene.SetMode(Mode::Arena); // whose battle is the screen
     EXPECT_TRUE(isPlayed(SoundManager::SFX_SWORD_EFFECT));
 }
 

@@ -6,7 +6,6 @@
 #include "core/state/ItemRules.h"
 #include "core/state/Message.h"
 #include "net/DataUpdateManager.h"
-#include "shell/MainSceneState.h"
 #include "shell/SceneManager.h"
 #include "shell/UIManager.h"
 #include "shell/popups/PopupManager.h"
@@ -17,7 +16,7 @@ using enum State::PlAYER_TYPE;
 COMPONENT(ArenaFight);
 
 ArenaFight::ArenaFight()
-    : BattleMode(mainScene.isArena) {}
+    : BattleMode(Mode::Arena) {}
 
 void ArenaFight::OnStart() {
     Bind(goUnit, "Unit");
@@ -48,12 +47,13 @@ void ArenaFight::OnEvent(EVENT_TYPE type, Component*, const Parameters& paramete
         Start(ArenaTimer());
         return;
     case ARENA_BATTLE_RESULT:
-        if (phase() == Fighting) Result();
+        if (IsFighting()) Result();
         return;
     case ARENA_BATTLE_END_MAP_CHANGE:
         Battle().ShowFighters(true);
         goArenaUnit->SetActive(false);
-        return Leave();
+        Leave();
+        return Battle().ResumeFight(1);
     default:
         return;
     }

@@ -36,6 +36,7 @@ void ArenaUnitCtr::SetUnit(State::PlAYER_TYPE type, const Model::p_account_arena
     p_unit_list = RowsOf(account.player_uid, data.p_arena_unit_list);
     Dress(account);
     AttackEffectSet();
+    if (type == DEFFENDER) goAttackEffect->SetScale({-1, 1});
 
     p_orvan = type == DEFFENDER ? data.p_arena_orvan : data.p_orvan;
     records = {p_orvan, account.player_level, RowsOf(account.player_uid, data.p_arena_option_list),
@@ -68,10 +69,14 @@ void ArenaUnitCtr::Dress(const Model::p_account_arena& account) {
 
 void ArenaUnitCtr::ShowStats() {
     AttackEffectSpeed(battle_unit->battle_attackSpeed);
+    TellHp(0);
+}
+
+void ArenaUnitCtr::TellHp(const BigInteger&) {
     Post(ARENA_BATTLE_HP_INFO_UPDATE, {battle_unit->hp, battle_unit->maxhp});
 }
 
-void ArenaUnitCtr::OnEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters) {
+void ArenaUnitCtr::React(EVENT_TYPE type, Component* sender, const Parameters& parameters) {
     if (battleEnd) return;
     switch (type) {
     case UNIT_ATTACK:
@@ -111,9 +116,7 @@ Routine ArenaUnitCtr::AnimaRiseDuration() {
 void ArenaUnitCtr::Rejoice() {
     constexpr std::string_view dance = "2_Music";
     if (battle_unit->hp <= 0) return; // both have fallen
-    std::vector<Skeleton*> side = Partners();
-    side.push_back(skelAni.Get());
-    for (Skeleton* each : side) {
+    for (Skeleton* each : Side()) {
         each->SetSpeed(1);
         if (each->data.Find(dance)) each->Play(dance, true);
     }

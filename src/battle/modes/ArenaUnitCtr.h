@@ -17,7 +17,8 @@ public:
     std::shared_ptr<Model::p_orvan> p_orvan;
 
 private:
-    void OnEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
+    void React(EVENT_TYPE type, Component* sender, const Parameters& parameters) override;
+    void TellHp(const BigInteger& damage) override;
     void Dress(const Model::p_account_arena& account);
     void ShowStats();
     Routine AnimaRiseDuration();

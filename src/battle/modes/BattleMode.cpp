@@ -12,21 +12,18 @@ void BattleMode::Post(EVENT_TYPE type, const Parameters& parameters) {
 }
 
 void BattleMode::Join() {
-    phase_ = Fighting;
-    flag_ = true;
+    mainScene.SetMode(mode_);
     SceneManager::Ins().BackKeyStateChange(false);
     Battle().mode = this;
     Battle().StopFight();
 }
 
 void BattleMode::End() {
-    phase_ = Ended;
-    flag_ = false;
+    mainScene.isModeOver = true;
     Battle().StopFight();
 }
 
 void BattleMode::Leave() {
-    phase_ = Left;
-    flag_ = false;
-    Battle().ResumeFight(1);
+    mainScene.SetMode(Mode::Stage);
+    Battle().mode = {};
 }

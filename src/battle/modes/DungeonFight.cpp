@@ -4,7 +4,6 @@
 #include "battle/modes/ModeRules.h"
 #include "core/state/DataManager.h"
 #include "engine/Random.h"
-#include "shell/MainSceneState.h"
 #include "shell/SceneManager.h"
 #include "shell/services/SoundManager.h"
 
@@ -13,9 +12,9 @@ using enum State::PlAYER_TYPE;
 COMPONENT(DungeonFight);
 
 DungeonFight::DungeonFight()
-    : BattleMode(mainScene.isDungeon) {}
+    : BattleMode(Mode::Dungeon) {}
 
-void DungeonFight::OnStart() {
+void DungeonFight::OnCreate() {
     EventManager::Ins().AddListener({GOLEMDUNGEON_JOIN, GOLEMDUNGEON_BATTLE_END, GOLEMDUNGEON_END},
                                     {this, &DungeonFight::OnEvent});
 }
@@ -32,7 +31,8 @@ void DungeonFight::OnEvent(EVENT_TYPE type, Component*, const Parameters& parame
         return End();
     case GOLEMDUNGEON_END:
         SoundManager::Click();
-        return Leave();
+        Leave();
+        return Battle().ResumeFight(1);
     default:
         return;
     }

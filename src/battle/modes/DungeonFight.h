@@ -7,7 +7,7 @@
 class DungeonFight : public BattleMode {
 public:
     DungeonFight();
-    void OnStart() override;
+    void OnCreate() override;
 
     void Spawn(UnitCtr& monster) override;
     void Killed(const Model::battle_unit& unit) override;

@@ -2,7 +2,6 @@
 
 #include "battle/BattleSceneManager.h"
 #include "battle/modes/ModeRules.h"
-#include "shell/MainSceneState.h"
 #include "shell/SceneManager.h"
 #include "shell/services/SoundManager.h"
 
@@ -11,9 +10,9 @@ using enum State::PlAYER_TYPE;
 COMPONENT(ExpeditionFight);
 
 ExpeditionFight::ExpeditionFight()
-    : BattleMode(mainScene.isExpedition) {}
+    : BattleMode(Mode::Expedition) {}
 
-void ExpeditionFight::OnStart() {
+void ExpeditionFight::OnCreate() {
     EventManager::Ins().AddListener(
         {EXPEDITION_JOIN, UNIT_DEAD, EXPEDITION_TIMEOVER, EXPEDITION_BATTLE_END, EXPEDITION_END},
         {this, &ExpeditionFight::OnEvent});
@@ -36,7 +35,8 @@ void ExpeditionFight::OnEvent(EVENT_TYPE type, Component* sender, const Paramete
         return End();
     case EXPEDITION_END:
         SoundManager::Click();
-        return Leave();
+        Leave();
+        return Battle().ResumeFight(1);
     default:
         return;
     }
@@ -58,5 +58,5 @@ bool ExpeditionFight::GoesOn() {
 }
 
 void ExpeditionFight::Finish() {
-    if (phase() == Fighting) Post(EXPEDITION_BATTLE_END, {expeditionKillCount});
+    if (IsFighting()) Post(EXPEDITION_BATTLE_END, {expeditionKillCount});
 }

@@ -7,7 +7,7 @@
 class ExpeditionFight : public BattleMode {
 public:
     ExpeditionFight();
-    void OnStart() override;
+    void OnCreate() override;
 
     void Spawn(UnitCtr& monster) override;
     void Killed(const Model::battle_unit& unit) override;

@@ -20,7 +20,7 @@ Routine AttackSkill::OnSkill() {
 }
 
 bool AttackSkill::IsFightOver() const {
-    return unitCtr->IsLastAttack() || !mainScene.isGuildRaid || unitCtr->battle_unit->hp <= 0;
+    return unitCtr->IsLastAttack() || mainScene.mode != Mode::GuildRaid || unitCtr->battle_unit->hp <= 0;
 }
 
 // ---- what it does to the hero

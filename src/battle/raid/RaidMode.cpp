@@ -3,7 +3,6 @@
 #include "battle/BattleSceneManager.h"
 #include "battle/raid/RaidBossStartCtr.h"
 #include "core/state/DataManager.h"
-#include "shell/MainSceneState.h"
 #include "shell/SceneManager.h"
 #include "shell/UIManager.h"
 
@@ -15,7 +14,7 @@ static constexpr float roomForTheBoss =
 RaidMode& RaidMode::Ins() { return *BattleSceneManager::Ins().object().Get<RaidMode>(); }
 
 RaidMode::RaidMode()
-    : BattleMode(mainScene.isGuildRaid) {}
+    : BattleMode(Mode::GuildRaid) {}
 
 void RaidMode::SetUnits(const Model::p_unit& attacker, const Model::p_unit& deffender) {
     Attack_unit_id = attacker.unit_id;
@@ -24,7 +23,7 @@ void RaidMode::SetUnits(const Model::p_unit& attacker, const Model::p_unit& deff
     deffender_unit_link = deffender.link == 1;
 }
 
-void RaidMode::OnStart() {
+void RaidMode::OnCreate() {
     Bind(goUnit, "Unit");
     EventManager::Ins().AddListener(
         {GUILDRAID_JOIN, GUILDRAID_BATTLE_MAP_CHANGE, GUILDRAID_BATTLE_MAP_CHANGE_COMPLETE,
@@ -42,14 +41,15 @@ void RaidMode::OnEvent(EVENT_TYPE type, Component*, const Parameters& parameters
     case GUILDRAID_BATTLE_MAP_CHANGE_COMPLETE:
         return RaidAppearEffect();
     case GUILDRAID_BATTLE_END:
-        return Battle().StopFight(); // not End: it is a raid until the stage bar changes the map back
+        return Battle().StopFight(); // not End: it goes on being a raid until the map changes back
     case GUILDRAID_BATTLE_END_MAP_CHANGE:
-        return ShiftFighters(0);
+        ShiftFighters(0);
+        return Leave();
     case GUILDRAID_BATTLE_END_MAP_CHANGE_COMPLETE:
         SceneManager::Ins().BackKeyStateChange(true);
         Battle().SetJoinUnits();
         Battle().ShowStageEffects(true);
-        return Leave();
+        return Battle().ResumeFight(1);
     default:
         return;
     }
@@ -76,7 +76,7 @@ Routine RaidMode::RaidStartPlay() {
 }
 
 void RaidMode::RaidStart() {
-    UnitCtr& hero = *Battle().unitCtr_Player;
+    HeroCtr& hero = *Battle().unitCtr_Player;
     UnitCtr& boss = *Battle().unitCtr_Monster;
     const float seconds = Battle().WalkTime();
     Battle().OpenFight();

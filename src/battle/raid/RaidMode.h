@@ -18,7 +18,7 @@ public:
     void SetUnits(const Model::p_unit& attacker, const Model::p_unit& deffender);
 
     RaidMode();
-    void OnStart() override;
+    void OnCreate() override;
 
 private:
     void OnEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);

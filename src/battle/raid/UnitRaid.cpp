@@ -1,7 +1,7 @@
 // Fighters in the guild raid: the boss with its skills, the way onto the field, and the finishing blow.
 
 #include "battle/BattleSceneManager.h"
-#include "battle/UnitCtr.h"
+#include "battle/HeroCtr.h"
 #include "battle/raid/RaidBossIds.h"
 #include "battle/raid/RaidMode.h"
 #include "battle/raid/RaidShake.h"
@@ -26,63 +26,48 @@ static constexpr Vec2 heroAtTheBoss{100, -550}, bossPlace{400, -600};
 static constexpr Vec2 bossNumbers[] = {{-75, 500}, {-305, 440}, {155, 440}};
 static constexpr Vec2 heroNumbers[] = {{0, 0}, {-170, 56}, {170, 0}, {0, 56}, {-170, 0}, {170, 56}};
 
-void UnitCtr::OnRaidEvent(EVENT_TYPE type, Component* sender, const Parameters&) {
-    if (!battle_unit) return;
-    switch (type) {
-    case GUILDRAID_JOIN:
-        return JoinRaid();
-    case GUILDRAID_BOSS_LASTATTACK:
-        // A skill under way can still fell the hero when the time is over.
-        if (!isLastAttack) cLastAttack = Start(LastAttack());
-        return;
-    case UNIT_ATTACK_LAST:
-        if (IsHero()) return;
-        cLastAttack = Start(
-            LastAttackEffect(static_cast<UnitCtr*>(sender), battle_unit->maxhp / 200, Model::FULL_BLOW));
-        return;
-    case GUILDRAID_BATTLE_END:
-        return EndRaidBattle();
-    case GUILDRAID_BATTLE_END_MAP_CHANGE:
-        return LeaveRaid();
-    default:
-        return;
-    }
-}
-
 // ---- coming and going
 
 void UnitCtr::JoinRaid() {
-    mainScene.isGuildRaid = isGuildRaid = true;
     isLastAttack = false;
     BreakOffAnimaRise();
-    GuildRaidVectorInit();
-    if (!IsHero()) return;
-    StatCal(false, true);
-    Post(GUILDRAID_ORVAN_HP_UPDATE, {battle_unit->hp, battle_unit->maxhp});
-}
-
-void UnitCtr::GuildRaidVectorInit() {
     KillMoves();
-    skelAni->SetAlpha(IsHero() ? 1 : 0);
-    if (IsHero()) {
-        Stand(*skelAni, heroPlace - wayIn);
-        Stand(*friendAnimation1, partner1Place - wayIn);
-        Stand(*friendAnimation2, partner2Place - wayIn);
-        trnDmage->SpreadOver(heroNumbers);
-        return EndBuffs();
-    }
-    object().SetPosition(bossPlace);
-    trnDmage->SpreadOver(bossNumbers);
-    if (goLastAttackEffect) return;
-    goLastAttackEffect = PrefabManager::Ins().GetSkillPrefabs("Skill_0000", object());
-    goLastAttackEffect->SetActive(false);
-    goLastAttackEffect->SetPosition({-50, 500});
-    goLastAttackEffect->SetScale(1.5f);
-    bossHitEffect = PrefabManager::Ins().GetSkillPrefabs("Skill_Hit", object())->Get<Particles>();
-    bossHitEffect->object().SetPosition({0, 500});
+    GuildRaidVectorInit();
 }
 
-void UnitCtr::GuildRaidAppearEffect() {
+void UnitCtr::EndRaidBattle() {
+    isLastAttack = true; // nobody strikes any more, and no finishing blow can begin
+    EndBuffs();
+    BreakOffAnimaRise();
+    cSkillCoolTimeCheck.Stop();
+    for (const auto& skill : skillInfoCtrList) skill->BreakOff();
+    if (battle_unit->hp > 0) skelAni->Play("Idle", true);
+    SceneManager::Ins().CameraReset();
+}
+
+void UnitCtr::LeaveRaid() {
+    isLastAttack = false;
+    cSkillCoolTimeCheck.Stop();
+    cLastAttack.Stop();
+    if (goLastAttackEffect) goLastAttackEffect->SetActive(false);
+    for (const auto& skill : skillInfoCtrList) skill->object().Destroy();
+    skillInfoCtrList.clear();
+    trnDmage->SpreadOver({});
+    VectorInit();
+}
+
+// ---- the hero and its partners
+
+void HeroCtr::GuildRaidVectorInit() {
+    skelAni->SetAlpha(1);
+    Stand(*skelAni, heroPlace - wayIn);
+    Stand(*friendAnimation1, partner1Place - wayIn);
+    Stand(*friendAnimation2, partner2Place - wayIn);
+    trnDmage->SpreadOver(heroNumbers);
+    EndBuffs();
+}
+
+void HeroCtr::GuildRaidAppearEffect() {
     const auto runIn = [](Skeleton& who, Vec2 place) {
         who.Play("Run", true);
         return MoveTo(who.object(), place, 1).Easing(Ease::Linear).OnEnd({&who, [&who] {
@@ -107,7 +92,7 @@ static float PartnerAttackRate(const Skeleton& figure, int unit_id) {
            (figure.data.Find("Attack")->length / float(UnitCtr::AnimationEventCount(figure, "Attack")));
 }
 
-void UnitCtr::GuildRaidStart(float _moveSpeed, float _moveSpeed2) {
+void HeroCtr::GuildRaidStart(float _moveSpeed, float _moveSpeed2) {
     skelAni->SetSpeed(_moveSpeed2);
     skelAni->Play("Run", true).mix = 0.2f;
     tweenerMove.Kill();
@@ -124,34 +109,20 @@ void UnitCtr::GuildRaidStart(float _moveSpeed, float _moveSpeed2) {
     swing.time = swing.end / 2; // they take turns, or one's number would hide the other's
 }
 
-void UnitCtr::EndRaidBattle() {
-    isLastAttack = true; // nobody strikes any more, and no finishing blow can begin
-    EndBuffs();
-    BreakOffAnimaRise();
-    if (IsHero()) {
-        skelAni->Play("Idle", true);
-        for (Skeleton* partner : Partners()) partner->Play("Idle", true);
-        return;
-    }
-    cSkillCoolTimeCheck.Stop();
-    for (const auto& skill : skillInfoCtrList) skill->BreakOff();
-    if (battle_unit->hp > 0) skelAni->Play("Idle", true);
-    SceneManager::Ins().CameraReset();
-}
-
-void UnitCtr::LeaveRaid() {
-    isGuildRaid = isLastAttack = false;
-    cSkillCoolTimeCheck.Stop();
-    cLastAttack.Stop();
-    if (goLastAttackEffect) goLastAttackEffect->SetActive(false);
-    for (const auto& skill : skillInfoCtrList) skill->object().Destroy();
-    skillInfoCtrList.clear();
-    trnDmage->SpreadOver({});
-    if (IsHero()) StatCal(false, true);
-    VectorInit();
-}
-
 // ---- the boss
+
+void UnitCtr::GuildRaidVectorInit() {
+    skelAni->SetAlpha(0);
+    object().SetPosition(bossPlace);
+    trnDmage->SpreadOver(bossNumbers);
+    if (goLastAttackEffect) return;
+    goLastAttackEffect = PrefabManager::Ins().GetSkillPrefabs("Skill_0000", object());
+    goLastAttackEffect->SetActive(false);
+    goLastAttackEffect->SetPosition({-50, 500});
+    goLastAttackEffect->SetScale(1.5f);
+    bossHitEffect = PrefabManager::Ins().GetSkillPrefabs("Skill_Hit", object())->Get<Particles>();
+    bossHitEffect->object().SetPosition({0, 500});
+}
 
 void UnitCtr::SetGuildRaidBoss(const Model::r_guild_raid_boss& row) {
     const bool hasThirdSkin = row.raid_boss_id == RaidBoss::Colossus || row.raid_boss_id == RaidBoss::Ogre;
@@ -207,8 +178,14 @@ Routine UnitCtr::LastAttack() {
     isLastAttack = true;
     cSkillCoolTimeCheck.Stop();
     if (skelAni->Playing() != "Die") skelAni->Play("Idle", true);
+    co_return;
+}
+
+Routine HeroCtr::LastAttack() {
+    isLastAttack = true;
+    skelAni->Play("Idle", true);
     // A fallen boss ends the raid by itself.
-    if (!IsHero() || BattleSceneManager::Ins().unitCtr_Monster->battle_unit->hp < 0) co_return;
+    if (BattleSceneManager::Ins().unitCtr_Monster->battle_unit->hp < 0) co_return;
 
     for (Skeleton* partner : Partners()) partner->Play("Idle", true);
     Post(GUILDRAID_BOSS_LASTATTACK_CUTIN);
@@ -216,13 +193,13 @@ Routine UnitCtr::LastAttack() {
     Post(UNIT_ATTACK_LAST);
 }
 
-void UnitCtr::LastAttackAnimation() {
+void HeroCtr::LastAttackAnimation() {
     skelAni->SetSpeed(1);
     skelAni->Play("Attack_Critical", false);
     skelAni->Queue("Idle", true);
 }
 
-Routine UnitCtr::LastAttackEffect(Ref<UnitCtr> attacker, BigInteger BigDamage, int isCritical) {
+Routine UnitCtr::LastAttackEffect(Ref<HeroCtr> attacker, BigInteger BigDamage, int isCritical) {
     constexpr int finishingBlowSound = 922019;
     SoundManager::Instance().PlaySFX(finishingBlowSound);
     attacker->LastAttackAnimation();

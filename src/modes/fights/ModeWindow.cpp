@@ -19,7 +19,8 @@ void ModeWindow::Shown() {
 }
 
 void ModeWindow::Hidden() {
-    const bool fightsWithoutBar = mainScene.isDungeon || mainScene.isExpedition;
+    const bool fightsWithoutBar =
+        mainScene.IsFighting(Mode::Dungeon) || mainScene.IsFighting(Mode::Expedition);
     if (resInfo && !fightsWithoutBar) resInfo->SetObject(true);
 }
 

@@ -54,7 +54,7 @@ void TopRightInfoCtr::OnEvent(EVENT_TYPE type, Component*, const Parameters& par
     switch (type) {
     case BOSS_KILL_CHANGE:
     case STAGE_REFRESH:
-        if (!mainScene.isArena && !mainScene.isDungeon && !mainScene.isExpedition) BossKillChangeInfoUpdate();
+        if (!mainScene.IsBattleMode() || mainScene.mode == Mode::GuildRaid) BossKillChangeInfoUpdate();
         return;
 
     case GOLEMDUNGEON_JOIN:

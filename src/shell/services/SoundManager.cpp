@@ -56,8 +56,8 @@ static bool IsCovered(int id) {
                                         SoundManager::SFX_REWARD_DROP,  SoundManager::SFX_REWARD_DROP_10,
                                         SoundManager::SFX_REWARD_GIFT};
     if (!ofBattle.contains(id)) return false;
-    const bool stageBattle = Scenes::Current() == SceneManager::S_MAIN_SCENE && !mainScene.isArena &&
-                             !mainScene.isDungeon && !mainScene.isExpedition;
+    const bool stageBattle = Scenes::Current() == SceneManager::S_MAIN_SCENE &&
+                             (!mainScene.IsBattleMode() || mainScene.mode == Mode::GuildRaid);
     const bool covered = mainScene.isSavingOn || !SceneManager::Ins().BackButtonList.empty();
     return stageBattle && covered;
 }
