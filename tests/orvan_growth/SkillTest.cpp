@@ -126,8 +126,8 @@ TEST_F(SkillTest, EffectsLoseTheirDecimalsFromOneOn) {
         float value;
         int level;
         const char* text;
-    } cases[] = {{ATTACK_UP, 5.5f, 0, "5.50%"},    {ATTACK_UP, 5.5f, 1, "5%"},
-                 {ATTACK_UP, 0.25f, 2, "0.50%"},   {ATTACK_SPEED_UP, 0.25f, 2, "0.5"},
+    } cases[] = {{ATTACK_UP, 5.5f, 0, "5.50%"},     {ATTACK_UP, 5.5f, 1, "5%"},
+                 {ATTACK_UP, 0.25f, 2, "0.50%"},    {ATTACK_SPEED_UP, 0.25f, 2, "0.5"},
                  {QUEST_TIME_DOWN, 1.5f, 3, "4 s"}, {ATTACK_UP, 100, 123, "12.30a%"}};
     for (const auto& each : cases)
         EXPECT_EQ(

@@ -134,7 +134,7 @@ TEST_F(ServicesTest, APushMessageIsShownInThePlayersLanguage) {
     Preferences::SetText("GameLang", "en");
     struct Case {
         const char* data;
-        const char* text; // none: nothing is shown
+        const char* text;  // none: nothing is shown
         const char* scene; // in which it comes
     };
     const Case cases[] = {
