@@ -127,7 +127,7 @@ void StartWithTheCachedDatabase(benchmark::State& state) {
     static_cast<CipherMaterial&>(Define::Ins()) = CipherMaterial::Random();
     Cache(Sample().text);
     ReferenceData& tables = Data();
-    LocalDataManager& local = LocalData();
+    LocalDataManager& local = LocalDataManager::Ins();
     for (auto _ : state) {
         state.PauseTiming();
         tables = {};
