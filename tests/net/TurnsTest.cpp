@@ -129,7 +129,7 @@ TEST_F(TurnsTest, TheLineOfAPlayerWhoHasLeftIsDroppedWithItsCallbacks) {
     EXPECT_EQ(WaitForEnd(), "1");
     EXPECT_EQ(Balance(Item::Gold), 1030);
     EXPECT_EQ(Asked("api/Artifact/BuyArtifactEX"), 0);
-    EXPECT_TRUE(waiting.expired());
+    Until([&] { return waiting.expired(); });
 }
 
 TEST_F(TurnsTest, ARefusedQuestLevelBringsItsTablesButNotTheServersOldGold) {
