@@ -26,8 +26,8 @@ void BattleSceneManager::GetReward(const Model::battle_unit& unit) {
     data.mission_count.CountMonsterKill(1);
     data.InfoDataSave();
     if (data.contents_open_check->epi_gift_open == 1) goGift->GiftInfoUpdate();
-    Post(ITEM_DROP);
-    Post(TUTORIAL_CHECK, {State::TUTORIAL::MONSTER_KILL, 1});
+    Post(ITEM_DROP, this);
+    Post(TUTORIAL_CHECK, this, {State::TUTORIAL::MONSTER_KILL, 1});
 }
 
 void BattleSceneManager::GetElixirInfoUpdate() {

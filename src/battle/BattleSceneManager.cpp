@@ -16,10 +16,6 @@ COMPONENT(BattleSceneManager);
 
 BattleSceneManager& BattleSceneManager::Ins() { return Single<BattleSceneManager>(); }
 
-void BattleSceneManager::Post(EVENT_TYPE type, const Parameters& parameters) {
-    EventManager::Ins().PostNotification(type, this, parameters);
-}
-
 // ---- set-up
 
 void BattleSceneManager::OnCreate() {
@@ -46,7 +42,7 @@ void BattleSceneManager::OnStart() { Start(Begin()); }
 Routine BattleSceneManager::Begin() {
     DataManager& data = Data();
     r_stage = CurrentChapter();
-    Post(MAP_CHANGE, {r_stage->continent_id});
+    Post(MAP_CHANGE, this, {r_stage->continent_id});
     EventRegister();
     FitScreen();
     co_await NextFrame(); // by then the screens have set themselves up and computed the player's options
@@ -178,7 +174,7 @@ void BattleSceneManager::MonsterHpSetting() { monsterHp = CalculateMonsterHp(Dat
 void BattleSceneManager::FieldCountSetting() {
     const int all = FieldCount(*r_stage);
     curfieldCount = std::min(curfieldCount, all); // a boss that was left for a mode comes once more
-    Post(NEXT_FILED, {curfieldCount, all});
+    Post(NEXT_FILED, this, {curfieldCount, all});
 }
 
 // ---- the fight
@@ -206,14 +202,14 @@ void BattleSceneManager::Spawn() {
     if (isChallenge) ++curfieldCount;
     if (isChallenge && curfieldCount >= FieldCount(*r_stage)) {
         unitCtr_Monster->SetUnit(monsterHp.bossHp, BOSS, r_stage->foeboss[Random(0, 1)], false);
-        Post(BOSS_APPEAR, {r_stage->boss_time, unitCtr_Monster});
+        Post(BOSS_APPEAR, this, {r_stage->boss_time, unitCtr_Monster});
         return;
     }
     if (goldGiaAppear >= float(Random(1, 100)))
         unitCtr_Monster->SetUnit(monsterHp.goldGiaHp, GOLDGIA, r_stage->foeboss[2], false);
     else
         unitCtr_Monster->SetUnit(monsterHp.npcHp, MONSTER, r_stage->foe[Random(0, 9)], true);
-    Post(MONSTER_APPEAR, {unitCtr_Monster});
+    Post(MONSTER_APPEAR, this, {unitCtr_Monster});
 }
 
 /// Decides how it goes on, once the hero's swing is over and its outcome is known.
@@ -240,7 +236,7 @@ void BattleSceneManager::StageCleared() {
     const auto known = [this, next] {
         curfieldCount = 0;
         MonsterHpSetting();
-        Post(next, {Data().p_stage->continent_id});
+        Post(next, this, {Data().p_stage->continent_id});
     };
     DataUpdateManager::Ins().GetStageHp({this, known});
 }

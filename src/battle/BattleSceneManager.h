@@ -61,7 +61,6 @@ private:
     void OnFighterEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
     void OnStageEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
     void OnPlayerEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
-    void Post(EVENT_TYPE type, const Parameters& parameters = {});
 
     // ---- the fight
     void BattleStart();

@@ -35,8 +35,6 @@ void BuffInfoCtr::Icon::SetOn(bool isOn) {
     sprite->SetColor(isOn ? Color{1, 1, 1, 1} : Color{0.5f, 0.5f, 0.5f, 1});
 }
 
-void BuffInfoCtr::Post(EVENT_TYPE type) { EventManager::Ins().PostNotification(type, this); }
-
 void BuffInfoCtr::OnEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters) {
     switch (type) {
     case GET_GIFT:
@@ -102,7 +100,7 @@ void BuffInfoCtr::CoolSecondPassed() {
     info.curAddAttackTime = info.maxAddAttackTime;
     info.isAttackUpdate = false;
     animaRise.label->object().SetActive(false);
-    Post(ANIMARISE_READY);
+    Post(ANIMARISE_READY, this);
 }
 
 void BuffInfoCtr::AnimaRiseDuration() {
@@ -122,7 +120,7 @@ void BuffInfoCtr::ActiveSecondPassed() {
     if (isOver) info.curAddAttackCoolSecond = info.maxAddAttackCoolSecond;
     info.isAttackUpdate = true;
     AddAttackSkillTimeUIUpdate();
-    if (isOver) Post(ANIMARISE_END);
+    if (isOver) Post(ANIMARISE_END, this);
 }
 
 void BuffInfoCtr::ResetAttack() {

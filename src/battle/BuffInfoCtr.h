@@ -32,7 +32,6 @@ private:
 
     void BindIcon(Icon& icon, const std::string& path);
     void OnEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
-    void Post(EVENT_TYPE type);
     void CoolSecondPassed();
     void ActiveSecondPassed();
     Routine CountDown(int buff);

@@ -101,7 +101,7 @@ void GiftBox::Turn() {
     if (!isGetGiftAuto) return;
     isGetGiftAuto = false;
     GetGift(nullptr);
-    EventManager::Ins().PostNotification(GET_GIFT_AUTO, this);
+    Post(GET_GIFT_AUTO, this);
 }
 
 // ---- what is in it
@@ -134,8 +134,7 @@ void GiftBox::Give(std::shared_ptr<Model::r_gift_list> gift, bool isTapped) {
     };
     if (gift->need_ad == 1 && !isAdvertFree) {
         // The popup shows the single gift; what it pays is in the same record.
-        EventManager::Ins().PostNotification(GIFT_REWARD_POPUP_OPEN, this,
-                                             {reward, isJackpot, gift->gift_id});
+        Post(GIFT_REWARD_POPUP_OPEN, this, {reward, isJackpot, gift->gift_id});
         doubled();
         return;
     }
@@ -147,7 +146,7 @@ void GiftBox::Give(std::shared_ptr<Model::r_gift_list> gift, bool isTapped) {
 }
 
 void GiftBox::Given(std::shared_ptr<Model::reward_item> reward, bool isJackpot) {
-    const auto post = [](EVENT_TYPE type) { EventManager::Ins().PostNotification(type, nullptr); };
+    const auto post = [](EVENT_TYPE type) { Post(type, nullptr); };
     post(GET_GIFT);
     UIManager& screens = Ui();
     (isJackpot ? screens.getRewardLineCtr2 : screens.getRewardLineCtr)->GetObject(*reward);

@@ -74,7 +74,7 @@ Routine GuildRaidBar::GuildRaidBossTime() {
         labelTime->SetText(ClockText(left));
         co_await Seconds(1);
     }
-    EventManager::Ins().PostNotification(GUILDRAID_BOSS_LASTATTACK, this);
+    Post(GUILDRAID_BOSS_LASTATTACK, this);
 }
 
 void GuildRaidBar::GuildRaidBossHpInfoUpdate(const BigInteger& hp, const BigInteger& maxHp) {

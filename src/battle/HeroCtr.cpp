@@ -45,7 +45,7 @@ void HeroCtr::React(EVENT_TYPE type, Component* sender, const Parameters& parame
     case ANIMARISE_USE:
         if (sender != this) break;
         BasicStatCal();
-        Post(ORVAN_INFO_UPDATE_LEVELUP, {battle_unit});
+        Post(ORVAN_INFO_UPDATE_LEVELUP, this, {battle_unit});
         break;
     case ANIMARISE_END:
         isAnimaRise = false;
@@ -58,10 +58,10 @@ void HeroCtr::React(EVENT_TYPE type, Component* sender, const Parameters& parame
         break;
 
     case ORVAN_LEVEL_UP: // the reply has brought the new strength
-        DataManager::Ins().AllOption();
+        Data().AllOption();
         BasicStatCal();
         FillHp();
-        Post(ORVAN_INFO_UPDATE_LEVELUP, {battle_unit});
+        Post(ORVAN_INFO_UPDATE_LEVELUP, this, {battle_unit});
         break;
     case ORVAN_ENHANCE_UP:
     case ORVAN_EVOLUTION:
@@ -94,7 +94,7 @@ void HeroCtr::React(EVENT_TYPE type, Component* sender, const Parameters& parame
     case GUILDRAID_JOIN:
         BreakOffAnimaRise();
         StatCal(false, true);
-        Post(GUILDRAID_ORVAN_HP_UPDATE, {battle_unit->hp, battle_unit->maxhp});
+        Post(GUILDRAID_ORVAN_HP_UPDATE, this, {battle_unit->hp, battle_unit->maxhp});
         break;
     case GUILDRAID_BATTLE_END:
         for (Skeleton* each : Side()) each->Play("Idle", true);

@@ -32,8 +32,7 @@ void ItemDropCtr::ItemDropCheck() {
 }
 
 void ItemDropCtr::Dropped(std::shared_ptr<Model::reward_item> item) {
-    for (EVENT_TYPE type : {GET_DIA, GET_ELIXIR, GET_GOLD, INVENTORY_REFRESH})
-        EventManager::Ins().PostNotification(type, this);
+    for (EVENT_TYPE type : {GET_DIA, GET_ELIXIR, GET_GOLD, INVENTORY_REFRESH}) Post(type, this);
     Show(*item);
     const bool isMoney =
         item->item_id == Item::Dia || item->item_id == Item::Elixir || item->item_id == Item::Gold;

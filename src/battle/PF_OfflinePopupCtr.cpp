@@ -89,7 +89,7 @@ Model::List<Model::reward_item> PF_OfflinePopupCtr::AllItems() const {
 void PF_OfflinePopupCtr::Saved(bool isSaved) {
     commu = false;
     if (!isSaved) return;
-    for (EVENT_TYPE type : {GET_DIA, GET_ELIXIR, GET_GOLD}) EventManager::Ins().PostNotification(type, this);
+    for (EVENT_TYPE type : {GET_DIA, GET_ELIXIR, GET_GOLD}) Post(type, this);
     CountMission(reward.items);
 }
 

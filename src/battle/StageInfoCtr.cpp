@@ -37,10 +37,6 @@ void StageInfoCtr::Init() {
     StageInfoUpdate(1, 10);
 }
 
-void StageInfoCtr::Post(EVENT_TYPE type, const Parameters& parameters) {
-    EventManager::Ins().PostNotification(type, this, parameters);
-}
-
 void StageInfoCtr::OnEvent(EVENT_TYPE type, Component*, const Parameters& parameters) {
     switch (type) {
     case MONSTER_APPEAR:
@@ -130,7 +126,7 @@ Routine StageInfoCtr::BossTimeUpdate(int bossTime) {
     if (isFalling || !battle.IsFighting()) co_return; // the player may have left it for another chapter
     FirstDefeat();
     Data().StageBossKillChage(0);
-    Post(BOSS_KILL_CHANGE);
+    Post(BOSS_KILL_CHANGE, this);
 }
 
 void StageInfoCtr::StopBossTime() {
@@ -155,7 +151,7 @@ void StageInfoCtr::BossKillChange() {
     goBossInfo->SetActive(false);
     const auto closed = [this] {
         // A mode has begun meanwhile; its own curtain follows.
-        if (mainScene.IsBattleMode()) Post(MAP_CHANGE, {Data().p_stage->continent_id});
+        if (mainScene.IsBattleMode()) Post(MAP_CHANGE, this, {Data().p_stage->continent_id});
     };
     const auto opened = [this] {
         if (!mainScene.IsBattleMode()) goBossInfo->SetActive(true);

@@ -21,7 +21,6 @@ public:
 
 private:
     void OnEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
-    void Post(EVENT_TYPE type, const Parameters& parameters = {});
 
     // ---- StageInfoCtr.cpp: stages
     void ContinentInfoUpdate();

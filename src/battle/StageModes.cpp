@@ -111,7 +111,7 @@ void StageInfoCtr::Join(EVENT_TYPE mapChange, const Parameters& map, Ref<Object>
     spriteCurtain->SetAlpha(0);
     SetCurtainEdge(modeEdge);
     const auto closed = [=, this] {
-        Post(mapChange, map);
+        Post(mapChange, this, map);
         if (panel) panel->SetActive(true);
     };
     Curtain({this, closed}, opened);
@@ -122,7 +122,7 @@ void StageInfoCtr::End(EVENT_TYPE mapChange, Ref<Object> panel) {
     cModeTime.Stop();
     spriteCurtain->SetAlpha(0);
     const auto closed = [=, this] {
-        Post(mapChange, {Data().p_stage->continent_id});
+        Post(mapChange, this, {Data().p_stage->continent_id});
         labelHp->SetText("");
         ShowStage(true);
     };
@@ -135,20 +135,20 @@ void StageInfoCtr::GuildRaidJoin(std::shared_ptr<Model::r_guild_raid_boss> boss)
     guildRaidBar->SetBoss(boss);
     const auto closed = [=, this] {
         guildRaidBar->object().SetActive(true);
-        Post(GUILDRAID_BATTLE_MAP_CHANGE, {boss});
+        Post(GUILDRAID_BATTLE_MAP_CHANGE, this, {boss});
     };
-    Curtain({this, closed}, {this, [this] { Post(GUILDRAID_BATTLE_MAP_CHANGE_COMPLETE); }});
+    Curtain({this, closed}, {this, [this] { Post(GUILDRAID_BATTLE_MAP_CHANGE_COMPLETE, this); }});
 }
 
 void StageInfoCtr::GuildRaidEnd() {
     guildRaidBar->object().SetActive(false);
     const auto closed = [this] {
         ShowStage(true);
-        Post(GUILDRAID_BATTLE_END_MAP_CHANGE, {DataManager::Ins().p_stage->continent_id});
+        Post(GUILDRAID_BATTLE_END_MAP_CHANGE, this, {Data().p_stage->continent_id});
     };
     const auto opened = [this] {
         SetCurtainEdge(stageEdge);
-        Post(GUILDRAID_BATTLE_END_MAP_CHANGE_COMPLETE);
+        Post(GUILDRAID_BATTLE_END_MAP_CHANGE_COMPLETE, this);
     };
     Curtain({this, closed}, {this, opened});
 }
@@ -160,7 +160,7 @@ Routine StageInfoCtr::DungeonTimeUpdate(int seconds) {
         labelDungeonTime->SetText(ClockText(seconds, " : "));
         co_await Seconds(1);
     }
-    Post(GOLEMDUNGEON_BATTLE_END);
+    Post(GOLEMDUNGEON_BATTLE_END, this);
 }
 
 Routine StageInfoCtr::ExpeditionTimeUpdate(int seconds) {
@@ -169,5 +169,5 @@ Routine StageInfoCtr::ExpeditionTimeUpdate(int seconds) {
         spriteExpeditionTime->SetFill(float(left) / float(seconds));
         co_await Seconds(1);
     }
-    Post(EXPEDITION_TIMEOVER);
+    Post(EXPEDITION_TIMEOVER, this);
 }

@@ -88,7 +88,7 @@ void HeroCtr::OrvanDps() {
     const auto isIt = [](const auto& each) { return each.equip_id == dpsEquipment; };
     if (isORVAN_DPS || orvanDpsRest.Running() || !OnlyOrNone(Data().p_equip_list, isIt)) return;
     const float seconds = float(Only(Data().r_equip_list, isIt)->cool_time[0]);
-    orvanDpsRest = CallAfter(*this, seconds, {this, [this] { Post(ORVAN_DPS_ABLE); }});
+    orvanDpsRest = CallAfter(*this, seconds, {this, [this] { Post(ORVAN_DPS_ABLE, this); }});
 }
 
 // ---- anima rise
@@ -99,7 +99,7 @@ void UnitCtr::ReleaseAnimaRise() {
     skelAni->Queue("Idle", true).mix = 0.2f;
     CalmPartners();
     isAnimaRise = true;
-    Post(ANIMARISE_USE);
+    Post(ANIMARISE_USE, this);
     animariseEffect->Begin(Partners());
 }
 

@@ -56,11 +56,11 @@ void UnitCtr::CalmPartners() {
 
 void UnitCtr::AttackEvent(const std::string& name) {
     if (isLastAttack || !IsStrike(name)) return;
-    Post(UNIT_ATTACK);
+    Post(UNIT_ATTACK, this);
     if (!isORVAN_DPS) return;
     const int roll = Random(1, 10000);
     battle_unit->isCritical = RollHit(*battle_unit, SteelSkin(), roll, roll);
-    Post(ORVAN_DPS_ATTACK);
+    Post(ORVAN_DPS_ATTACK, this);
 }
 
 void HeroCtr::LetPartnersStrike(float friend1AttackRate, float friend2AttackRate) {
@@ -73,11 +73,12 @@ void HeroCtr::LetPartnersStrike(float friend1AttackRate, float friend2AttackRate
 
 void HeroCtr::AttackEventFriend(const std::string& name, float attackRate) {
     if (!IsStrike(name)) return;
-    Post(UNIT_ATTACK_SKILL, {Num::MultiplyRound(battle_unit->fullBlowDamage, attackRate), PARTNER_STRIKE});
+    Post(UNIT_ATTACK_SKILL, this,
+         {Num::MultiplyRound(battle_unit->fullBlowDamage, attackRate), PARTNER_STRIKE});
 }
 
 void UnitCtr::EndEvent(const std::string& name) {
-    if (IsStrike(name)) Post(UNIT_ATTACK_END);
+    if (IsStrike(name)) Post(UNIT_ATTACK_END, this);
     if (name.starts_with("Level_Up")) Attack();
 }
 
@@ -141,31 +142,31 @@ void UnitCtr::DamageResult(BigInteger BigDamage, int isCritical) {
         skelAni->Play("Damage", false);
         skelAni->Queue("Idle", true);
     }
-    Post(UNIT_DAMAGE);
+    Post(UNIT_DAMAGE, this);
 }
 
 void UnitCtr::TellHp(const BigInteger& damage) {
     const Model::battle_unit& unit = *battle_unit;
     if (mainScene.mode == Mode::GuildRaid)
-        Post(GUILDRAIDBOSS_HP_UPDATE, {unit.hp, unit.maxhp, damage});
+        Post(GUILDRAIDBOSS_HP_UPDATE, this, {unit.hp, unit.maxhp, damage});
     else
-        Post(MONSTER_HP_UPDATE, {unit.hp, unit.maxhp});
+        Post(MONSTER_HP_UPDATE, this, {unit.hp, unit.maxhp});
 }
 
 void HeroCtr::TellHp(const BigInteger&) {
     const Model::battle_unit& unit = *battle_unit;
-    if (mainScene.mode == Mode::Expedition) Post(ORVAN_HP_UPDATE, {unit.hp, unit.maxhp});
-    if (mainScene.mode == Mode::GuildRaid) Post(GUILDRAID_ORVAN_HP_UPDATE, {unit.hp, unit.maxhp});
+    if (mainScene.mode == Mode::Expedition) Post(ORVAN_HP_UPDATE, this, {unit.hp, unit.maxhp});
+    if (mainScene.mode == Mode::GuildRaid) Post(GUILDRAID_ORVAN_HP_UPDATE, this, {unit.hp, unit.maxhp});
 }
 
 void UnitCtr::Fall() {
-    Post(UNIT_DEAD_EFFECT, {battle_unit});
+    Post(UNIT_DEAD_EFFECT, this, {battle_unit});
     cDeadEffect = Start(DeadEffect());
 }
 
 /// In a raid it still strikes the finishing blow.
 void HeroCtr::Fall() {
-    if (mainScene.mode == Mode::GuildRaid) return Post(GUILDRAID_BOSS_LASTATTACK);
+    if (mainScene.mode == Mode::GuildRaid) return Post(GUILDRAID_BOSS_LASTATTACK, this);
     UnitCtr::Fall();
 }
 
@@ -175,9 +176,9 @@ Routine UnitCtr::DeadEffect() {
     if (skelAni->data.Find("Die")) skelAni->Play("Die", false);
     deadEffect->Play();
     co_await Seconds(0.2);
-    Post(UNIT_DEAD, {battle_unit});
+    Post(UNIT_DEAD, this, {battle_unit});
     if (battle_unit->hp <= 0 && battle_unit->playerType != GUILDRAID_BOSS) skelAni->SetAlpha(0);
     animariseEffect->StopSparks();
     if (mainScene.mode == Mode::GuildRaid && battle_unit->playerType == GUILDRAID_BOSS)
-        Post(GUILDRAID_BATTLE_END);
+        Post(GUILDRAID_BATTLE_END, this);
 }

@@ -39,10 +39,6 @@ bool UnitCtr::IsOpponent(Component* sender) const {
     return unit && unit != this && unit->IsDuelist() == IsDuelist();
 }
 
-void UnitCtr::Post(EVENT_TYPE type, const Parameters& parameters) {
-    EventManager::Ins().PostNotification(type, this, parameters);
-}
-
 // ---- set-up
 
 void UnitCtr::SetUnit(const BigInteger& hp, State::PlAYER_TYPE playerType, int skeleton_id, bool _isDungeon) {
@@ -60,7 +56,7 @@ void UnitCtr::SetUnit(const BigInteger& hp, State::PlAYER_TYPE playerType, int s
     cDeadEffect.Stop(); // the end of the one before isn't this one's
     // Without hit points it could neither be hurt nor fall.
     battle_unit = std::make_shared<Model::battle_unit>(playerType, std::max<BigInteger>(hp, 1));
-    Post(MONSTER_HP_UPDATE, {battle_unit->hp, battle_unit->maxhp});
+    Post(MONSTER_HP_UPDATE, this, {battle_unit->hp, battle_unit->maxhp});
 }
 
 void UnitCtr::DressAsPartner(Skeleton& figure, const Model::p_unit& unit) {

@@ -68,7 +68,6 @@ public:
 
 protected:
     void BindBody();
-    void Post(EVENT_TYPE type, const Parameters& parameters = {});
     bool IsOpponent(Component* sender) const;
     bool IsDuelist() const;
     bool IsMonster() const { return battle_unit->playerType != State::PlAYER_TYPE::PLAYER && !IsDuelist(); }

@@ -85,7 +85,7 @@ void UnitCtr::React(EVENT_TYPE type, Component* sender, const Parameters& parame
     case COSTUME_CAL_COMPLETE:
     case ANCIENT_EQUIP_SET_CAL_COMPLETE:
     case EQUIP_REMODELING_CAL_COMPLETE:
-        Post(ORVAN_INFO_UPDATE2, {battle_unit});
+        Post(ORVAN_INFO_UPDATE2, this, {battle_unit});
         break;
     default:
         break;

@@ -44,7 +44,7 @@ void UnitCtr::MonsterMove(float _moveSpeed) {
     tweenerMove.Kill();
     Stand(*skelAni, {behindScreenX, 0});
     skelAni->SetAlpha(1);
-    tweenerMove = Walk(*skelAni, monsterX, _moveSpeed).OnEnd({this, [this] { Post(BATTLE_ATTACK); }});
+    tweenerMove = Walk(*skelAni, monsterX, _moveSpeed).OnEnd({this, [this] { Post(BATTLE_ATTACK, this); }});
 }
 
 /// The last golem stays where it is.
@@ -78,7 +78,7 @@ void HeroCtr::NextStageEffect() {
     KillMoves();
     object().SetPosition({heroX, 0});
     Run();
-    tweenerMove = Walk(*skelAni, 960, moveSpeed).OnEnd({this, [this] { Post(BOSS_KILL_CHANGE); }});
+    tweenerMove = Walk(*skelAni, 960, moveSpeed).OnEnd({this, [this] { Post(BOSS_KILL_CHANGE, this); }});
     tweenerMove1 = Walk(*friendAnimation1, 830, moveSpeed);
     tweenerMove2 = Walk(*friendAnimation2, 700, moveSpeed);
 }

@@ -27,27 +27,27 @@ void HeroCtr::BasicStatCal() {
 void HeroCtr::SaveStats() { DataUpdateManager::Ins().SaveOptionInfo(battle_unit->attack + battle_unit->hp); }
 
 void HeroCtr::StatCal(bool isLevelUp, bool isHpUpdate) {
-    DataManager::Ins().AllOption();
+    Data().AllOption();
     OrvanDps(); // the equipment may be new
     const auto refresh = [this, isHpUpdate](bool dataSave) {
         BasicStatCal();
         if (isHpUpdate) FillHp();
         if (dataSave) SaveStats();
-        Post(ORVAN_INFO_UPDATE, {battle_unit});
+        Post(ORVAN_INFO_UPDATE, this, {battle_unit});
     };
     if (isLevelUp) DataUpdateManager::Ins().GetSaveStatInfo({this, [refresh] { refresh(true); }});
     refresh(false); // with the strength held so far
 }
 
 void HeroCtr::StatCal(OPTION option, bool dataSave) {
-    DataManager::Ins().AllOption();
+    Data().AllOption();
     const auto refresh = [this, option, dataSave](bool hasChanged) {
         if (hasChanged) {
             BasicStatCal();
             FillHp();
         }
         if (dataSave) SaveStats();
-        Post(ORVAN_INFO_UPDATE_OPTION, {battle_unit, option});
+        Post(ORVAN_INFO_UPDATE_OPTION, this, {battle_unit, option});
     };
     const bool isLevelUp = option == OPTION::ORVAN_LEVEL_UP;
     if (isLevelUp) DataUpdateManager::Ins().GetSaveStatInfo({this, [refresh] { refresh(true); }});
@@ -55,12 +55,12 @@ void HeroCtr::StatCal(OPTION option, bool dataSave) {
 }
 
 void HeroCtr::UnitStatCal(const std::vector<OPTION>& optionlist) {
-    DataManager::Ins().AllOption();
+    Data().AllOption();
     const auto refresh = [this, optionlist] {
         BasicStatCal();
         FillHp();
         SaveStats();
-        for (OPTION option : optionlist) Post(ORVAN_INFO_UPDATE_OPTION, {battle_unit, option});
+        for (OPTION option : optionlist) Post(ORVAN_INFO_UPDATE_OPTION, this, {battle_unit, option});
     };
     if (std::ranges::find(optionlist, OPTION::ORVAN_LEVEL_UP) == optionlist.end()) return refresh();
     DataUpdateManager::Ins().GetSaveStatInfo({this, refresh});

@@ -178,7 +178,7 @@ void ChangeCharNickCtr::GenderChanged(int result) {
     if (result != 1) return TellRefusal(result == -2 ? "BUY_LAKE_MONEY" : "COMMON_REQUEST_FAILED");
     PayAndRefresh();
     ShowPanel(nullptr);
-    EventManager::Ins().PostNotification(COSTUME_WEAR, this);
+    Post(COSTUME_WEAR, this);
     Ui().orvanEquipCtr->Refresh(); // each character has costumes of its own
 }
 
@@ -283,7 +283,7 @@ void ChangeCharNickCtr::SetNicknameGender(Object* button) {
 void ChangeCharNickCtr::Created(int result) {
     if (result != 1) return TellRefusal(result == -3 ? "NICKNAME_BEFORE_USE" : "COMMON_REQUEST_FAILED");
     Ui().topInfoCtr->Init();
-    EventManager::Ins().PostNotification(COSTUME_WEAR, this);
+    Post(COSTUME_WEAR, this);
     ShowPanel(nullptr);
 }
 

@@ -32,7 +32,7 @@ void GetInitRefData(const Document& document) {
     DataManager& data = Data();
     static_cast<ReferenceData&>(data) = std::move(tables);
     Label::TranslateAll();
-    EventManager::Ins().PostNotification(EVENT_TYPE::LANGUAGE_CHANGE, &data);
+    Post(EVENT_TYPE::LANGUAGE_CHANGE, &data);
 }
 
 LocalDataManager& LocalDataManager::Ins() { return Single<LocalDataManager>("LocalDB"); }

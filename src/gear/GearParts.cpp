@@ -33,8 +33,8 @@ void ConfirmPurchase(std::string_view name_tk, int diamonds, PopupManager::Actio
 }
 
 void TellDiamondsSpent(Component& sender, int diamonds) {
-    EventManager::Ins().PostNotification(GET_DIA, &sender);
-    EventManager::Ins().PostNotification(CONSUM_DIA_EFFECT, &sender, {diamonds});
+    Post(GET_DIA, &sender);
+    Post(CONSUM_DIA_EFFECT, &sender, {diamonds});
 }
 
 void ConfirmHighElixir(std::string_view name_tk, const BigInteger& price, PopupManager::Action yes,

@@ -108,6 +108,5 @@ void GuildCtr::EndMembership() {
 
 void GuildCtr::TellChangedBonuses() {
     for (const auto& [effect, bonus] : Guilds::TreasureBonuses())
-        if (std::exchange(bonuses[effect], bonus) != bonus)
-            EventManager::Ins().PostNotification(GUILD_TREASURE_UPDATE, this, {effect});
+        if (std::exchange(bonuses[effect], bonus) != bonus) Post(GUILD_TREASURE_UPDATE, this, {effect});
 }

@@ -20,6 +20,6 @@ void DressAsUnit(Skeleton& figure, int unit_id, float scale, bool isLinked) {
 }
 
 void PostDiaSpent(Component* sender, int count) {
-    EventManager::Ins().PostNotification(GET_DIA, sender);
-    EventManager::Ins().PostNotification(CONSUM_DIA_EFFECT, sender, {count});
+    Post(GET_DIA, sender);
+    Post(CONSUM_DIA_EFFECT, sender, {count});
 }

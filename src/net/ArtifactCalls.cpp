@@ -66,9 +66,7 @@ static void TellOptionChange(int artifact) {
     const auto step = FirstOrNone(Data().r_artifact_list, [&](const Model::r_artifact& each) {
         return each.artifact_id == artifact && each.upgrade == own->artifact_upgrade;
     });
-    if (step)
-        EventManager::Ins().PostNotification(ARTIFACT_OPTION_UPDATE, &DataUpdateManager::Ins(),
-                                             {step->hold_effect});
+    if (step) Post(ARTIFACT_OPTION_UPDATE, &DataUpdateManager::Ins(), {step->hold_effect});
 }
 
 void DataUpdateManager::BuyArtifactStore(int artifact, Call<int> end) {

@@ -89,8 +89,7 @@ void DataUpdateManager::GuildMissionRewardGet(int mission, Call<int> end) {
             reply.ItemSetting();
             const size_t rewards = reply.document.Table("p_item").size();
             reply.Note([rewards] {
-                for (size_t i = 0; i < rewards; ++i)
-                    EventManager::Ins().PostNotification(MAIL_REFRESH, &Ins(), {});
+                for (size_t i = 0; i < rewards; ++i) ::Post(MAIL_REFRESH, &Ins(), {});
             });
         })
         .Report(end, Guilds::lost);

@@ -126,7 +126,7 @@ void DataUpdateManager::CoNextDay(Call<> end) {
         })
         .Report(
             [this, end](int) {
-                EventManager::Ins().PostNotification(NEW_DAY, this);
+                ::Post(NEW_DAY, this);
                 end();
             },
             [end] { end(); });

@@ -37,7 +37,7 @@ static void SendBack(DataUpdateManager& sender, int state) {
     if (Scenes::Current() == "StartScene") return; // another check was faster
     Data().serviceState = state;
     hooks.endLoading();
-    EventManager::Ins().PostNotification(BACK_TO_START, &sender, {});
+    Post(BACK_TO_START, &sender, {});
     sender.MoveStart();
 }
 

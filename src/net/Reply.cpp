@@ -52,9 +52,7 @@ void Reply::ItemSetting() {
             if (row->item_id == Item::Gold) row->SetBalance(row->Balance() + now.gold - then.gold);
             if (row->item_id == Item::Elixir) row->SetBalance(row->Balance() + now.elixir - then.elixir);
             Put(data.item_list, row, row->item_id);
-            const auto tell = [](EVENT_TYPE type) {
-                EventManager::Ins().PostNotification(type, &DataUpdateManager::Ins(), {});
-            };
+            const auto tell = [](EVENT_TYPE type) { Post(type, &DataUpdateManager::Ins(), {}); };
             if (row->item_id == Item::Gold) tell(GET_GOLD);
             if (row->item_id == Item::Elixir) tell(GET_ELIXIR);
             if (row->item_id == Item::Dia) tell(GET_DIA);

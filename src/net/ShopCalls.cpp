@@ -8,9 +8,7 @@
 #include "core/state/Products.h"
 #include "net/DataUpdateManager.h"
 
-static void Tell(EVENT_TYPE type) {
-    EventManager::Ins().PostNotification(type, &DataUpdateManager::Ins(), {});
-}
+static void Tell(EVENT_TYPE type) { Post(type, &DataUpdateManager::Ins(), {}); }
 
 static void TakePurchase(Reply& reply) {
     reply.ReplaceRows(Data().p_shop_list, &Model::p_shop::shop_id);

@@ -89,8 +89,7 @@ void SceneManager::Reconnected() {
 void SceneManager::Returned(int result) {
     if (result != 1) return;
     const bool isLong = Data().offline_time > 120;
-    if (mainScene.isSavingOn)
-        EventManager::Ins().PostNotification(isLong ? CLOSE_SAVING : REFRESH_SAVING, this);
+    if (mainScene.isSavingOn) Post(isLong ? CLOSE_SAVING : REFRESH_SAVING, this);
     if (isLong) mainScene.openOfflinePopup();
 }
 
@@ -98,7 +97,7 @@ void SceneManager::Returned(int result) {
 
 Routine SceneManager::VoiceWaitingCall() {
     co_await Seconds(Random(5, 8));
-    EventManager::Ins().PostNotification(Random(0, 1) ? PLAY_FRIEND_SOUND_2 : PLAY_FRIEND_SOUND_1, this);
+    Post(Random(0, 1) ? PLAY_FRIEND_SOUND_2 : PLAY_FRIEND_SOUND_1, this);
     if (!mainScene.isSpeaking) vc.reset(); // nobody was there to speak, whose end would allow the next
 }
 

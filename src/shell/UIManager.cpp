@@ -171,7 +171,7 @@ void UIManager::ShopOpen(int type) {
 }
 
 void UIManager::AllClose() {
-    EventManager::Ins().PostNotification(UNIT_POPUP_CLOSE, this);
+    Post(UNIT_POPUP_CLOSE, this);
     for (const Ref<ScreenCtr>& screen :
          {orvanInfoCtr, unitListCtr, questManagerCtr, relicsCtr, Ref<ScreenCtr>(contentsCtr), orvanEquipCtr,
           golemDungeonCtr, arenaBattleInfoctr, expeditionCtr, exploreCtr, eventCtr, shopCtr, popup_1,

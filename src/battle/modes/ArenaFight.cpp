@@ -72,7 +72,7 @@ Routine ArenaFight::ArenaTimer() {
     unitCtr_ArenaAttacker->Attack();
     unitCtr_ArenaDeffender->Attack();
     count.SetActive(false);
-    Post(ARENA_BATTLE_START);
+    Post(ARENA_BATTLE_START, this);
     goArenaTimerEffect->SetActive(false);
 }
 
@@ -91,10 +91,10 @@ void ArenaFight::Result() {
 void ArenaFight::Reported(bool isWon, const std::vector<Model::reward>& rewards, int ranking) {
     SceneManager::Ins().BackKeyStateChange(true);
     if (ranking < 1) {
-        Post(ARENA_BATTLE_END);
+        Post(ARENA_BATTLE_END, this);
         ShowMessage("COMMON_REQUEST_FAILED");
         return;
     }
-    Post(isWon ? ARENA_BATTLE_WIN : ARENA_BATTLE_LOSE,
+    Post(isWon ? ARENA_BATTLE_WIN : ARENA_BATTLE_LOSE, this,
          {rewards[0].item_count, rewards[1].item_count, rewards[2].item_count, ranking});
 }

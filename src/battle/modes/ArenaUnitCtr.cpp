@@ -73,7 +73,7 @@ void ArenaUnitCtr::ShowStats() {
 }
 
 void ArenaUnitCtr::TellHp(const BigInteger&) {
-    Post(ARENA_BATTLE_HP_INFO_UPDATE, {battle_unit->hp, battle_unit->maxhp});
+    Post(ARENA_BATTLE_HP_INFO_UPDATE, this, {battle_unit->hp, battle_unit->maxhp});
 }
 
 void ArenaUnitCtr::React(EVENT_TYPE type, Component* sender, const Parameters& parameters) {
@@ -86,7 +86,7 @@ void ArenaUnitCtr::React(EVENT_TYPE type, Component* sender, const Parameters& p
         if (battle_unit->hp > 0 && (sender == this || IsOpponent(sender))) Attack();
         return;
     case UNIT_DEAD:
-        if (sender == this || IsOpponent(sender)) Post(ARENA_BATTLE_RESULT);
+        if (sender == this || IsOpponent(sender)) Post(ARENA_BATTLE_RESULT, this);
         return;
     case ARENA_BATTLE_RESULT:
         battleEnd = true;

@@ -7,10 +7,6 @@ BattleSceneManager& BattleMode::Battle() const { return BattleSceneManager::Ins(
 
 void BattleMode::Killed(const Model::battle_unit& unit) { Battle().GetReward(unit); }
 
-void BattleMode::Post(EVENT_TYPE type, const Parameters& parameters) {
-    EventManager::Ins().PostNotification(type, this, parameters);
-}
-
 void BattleMode::Join() {
     mainScene.SetMode(mode_);
     SceneManager::Ins().BackKeyStateChange(false);

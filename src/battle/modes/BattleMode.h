@@ -35,7 +35,6 @@ protected:
     void Leave();
 
     BattleSceneManager& Battle() const;
-    void Post(EVENT_TYPE type, const Parameters& parameters = {});
 
 private:
     const Mode mode_;

@@ -47,6 +47,6 @@ void DungeonFight::Spawn(UnitCtr& monster) {
 }
 
 void DungeonFight::Killed(const Model::battle_unit& unit) {
-    Post(unit.playerType == MONSTER ? GOLEM_KILL : CRISTALGOLEM_KILL);
+    Post(unit.playerType == MONSTER ? GOLEM_KILL : CRISTALGOLEM_KILL, this);
     Data().mission_count.CountGolemKill(1);
 }

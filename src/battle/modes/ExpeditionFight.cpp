@@ -48,7 +48,7 @@ void ExpeditionFight::Spawn(UnitCtr& monster) {
 }
 
 void ExpeditionFight::Killed(const Model::battle_unit& unit) {
-    if (unit.playerType == EXPEDITION_BOSS) Post(EXPEDITION_KILL, {++expeditionKillCount});
+    if (unit.playerType == EXPEDITION_BOSS) Post(EXPEDITION_KILL, this, {++expeditionKillCount});
 }
 
 bool ExpeditionFight::GoesOn() {
@@ -58,5 +58,5 @@ bool ExpeditionFight::GoesOn() {
 }
 
 void ExpeditionFight::Finish() {
-    if (IsFighting()) Post(EXPEDITION_BATTLE_END, {expeditionKillCount});
+    if (IsFighting()) Post(EXPEDITION_BATTLE_END, this, {expeditionKillCount});
 }

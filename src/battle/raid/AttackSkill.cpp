@@ -26,7 +26,8 @@ bool AttackSkill::IsFightOver() const {
 // ---- what it does to the hero
 
 void AttackSkill::Hit(float power) {
-    Post(UNIT_ATTACK_SKILL, {Num::MultiplyRound(unitCtr->battle_unit->attack, power), Model::NORMAL_HIT});
+    Post(UNIT_ATTACK_SKILL, unitCtr.Get(),
+         {Num::MultiplyRound(unitCtr->battle_unit->attack, power), Model::NORMAL_HIT});
 }
 
 Routine AttackSkill::Hits(int count, float secondsBetween) {

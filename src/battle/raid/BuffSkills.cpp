@@ -48,7 +48,7 @@ COMPONENT(Skill_281013);
 /// Berserk: up to four stacks, each of which multiplies the boss's damage.
 class Skill_281010 : public SkillInfoCtr {
     void PassSecond() override {
-        Post(GUILDRAIDBOSS_BERSERKER_SKILL_COOL, {CoolShare(), step});
+        Post(GUILDRAIDBOSS_BERSERKER_SKILL_COOL, unitCtr.Get(), {CoolShare(), step});
         SkillInfoCtr::PassSecond();
     }
 

@@ -72,7 +72,7 @@ void RaidMode::RaidAppearEffect() {
 Routine RaidMode::RaidStartPlay() {
     co_await Ui().raidStartCtr->object().Get<RaidBossStartCtr>()->DungeonBossAppear();
     RaidStart();
-    Post(GUILDRAID_APPEAR_EFFECT_END);
+    Post(GUILDRAID_APPEAR_EFFECT_END, this);
 }
 
 void RaidMode::RaidStart() {

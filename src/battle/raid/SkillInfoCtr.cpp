@@ -9,11 +9,8 @@ void SkillInfoCtr::SetSkill(std::shared_ptr<Model::r_guild_raid_skill> row, Unit
 
 void SkillInfoCtr::PassSecond() {
     constexpr int shownCoolingDown = 2; // a type of skills
-    if (r_guild_raid_skill->skill_type == shownCoolingDown) Post(GUILDRAIDBOSS_SKILL_COOL, {CoolShare()});
+    if (r_guild_raid_skill->skill_type == shownCoolingDown)
+        Post(GUILDRAIDBOSS_SKILL_COOL, unitCtr.Get(), {CoolShare()});
     if (curCoolTime <= 0) Start(OnSkill());
     curCoolTime -= 1;
-}
-
-void SkillInfoCtr::Post(EVENT_TYPE type, const Parameters& parameters) {
-    EventManager::Ins().PostNotification(type, unitCtr.Get(), parameters);
 }

@@ -22,7 +22,6 @@ protected:
     /// The part of its cool time that will be left in a second.
     float CoolShare() const { return (curCoolTime - 1) / maxCoolTime; }
     /// With the boss as sender.
-    void Post(EVENT_TYPE type, const Parameters& parameters);
 
     Ref<UnitCtr> unitCtr;       // the boss
     Ref<UnitCtr> targetUnitCtr; // the hero

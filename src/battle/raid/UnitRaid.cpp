@@ -141,7 +141,7 @@ void UnitCtr::SetGuildRaidBoss(const Model::r_guild_raid_boss& row) {
     battle_unit->playerType = State::PlAYER_TYPE::BOSS;
     EndBuffs();
     for (int skill_id : {row.skill_1, row.skill_2, row.skill_3, row.skill_4}) SetGuildBossSkill(skill_id);
-    Post(MONSTER_HP_UPDATE, {battle_unit->hp, battle_unit->maxhp});
+    Post(MONSTER_HP_UPDATE, this, {battle_unit->hp, battle_unit->maxhp});
 }
 
 void UnitCtr::SetGuildBossSkill(int skill_id) {
@@ -188,9 +188,9 @@ Routine HeroCtr::LastAttack() {
     if (BattleSceneManager::Ins().unitCtr_Monster->battle_unit->hp < 0) co_return;
 
     for (Skeleton* partner : Partners()) partner->Play("Idle", true);
-    Post(GUILDRAID_BOSS_LASTATTACK_CUTIN);
+    Post(GUILDRAID_BOSS_LASTATTACK_CUTIN, this);
     co_await Seconds(1.8);
-    Post(UNIT_ATTACK_LAST);
+    Post(UNIT_ATTACK_LAST, this);
 }
 
 void HeroCtr::LastAttackAnimation() {
@@ -214,7 +214,7 @@ Routine UnitCtr::LastAttackEffect(Ref<HeroCtr> attacker, BigInteger BigDamage, i
     }
     DamageResult(BigDamage, isCritical);
     co_await Seconds(1);
-    if (battle_unit->hp > 0) Post(GUILDRAID_BATTLE_END); // else its fall has told
+    if (battle_unit->hp > 0) Post(GUILDRAID_BATTLE_END, this); // else its fall has told
     co_await Seconds(2);
     goLastAttackEffect->SetActive(false);
 }

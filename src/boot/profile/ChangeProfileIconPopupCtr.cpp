@@ -46,7 +46,7 @@ void ProfileIconListCtr::SetData(const Model::r_costume& costume) {
 
 void ProfileIconListCtr::ClickEquipBtn() {
     const auto answered = [this](int result) {
-        if (result == 1) EventManager::Ins().PostNotification(EQUIP_CHAR_ICON, this);
+        if (result == 1) Post(EQUIP_CHAR_ICON, this);
     };
     DataUpdateManager::Ins().EquipCharIcon(origin_id, {this, answered});
 }

@@ -85,7 +85,7 @@ void ChapterInfoCtr::AskToMove() {
 
 void ChapterInfoCtr::Claimed(int result) {
     if (result != 1) return;
-    EventManager::Ins().PostNotification(GET_DIA, this);
+    Post(GET_DIA, this);
     SetBtnState();
     Ui().StageClearRewardNewMark();
 }

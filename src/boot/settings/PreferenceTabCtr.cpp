@@ -51,7 +51,7 @@ void PreferenceTabCtr::OnCreate() {
     BindSwitchReset(*this, "Direct");
     BindSwitchReset(*this, "Chatting");
     for (PreferenceSwitch* chat : Find("Chatting")->GetInChildren<PreferenceSwitch>())
-        chat->OnFlip({this, [this] { EventManager::Ins().PostNotification(CHAT_REFRESH, this); }});
+        chat->OnFlip({this, [this] { Post(CHAT_REFRESH, this); }});
 
     for (const auto& language : languages) {
         const auto ask = [this, code = language.code](Object*) { AskLanguage("LANGUAGE_CHANGE_TXT", code); };

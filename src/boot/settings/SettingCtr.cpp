@@ -42,6 +42,6 @@ Routine SettingCtr::SaveAndLeave(std::function<void()> change) {
 
 void SettingCtr::BackToStart() {
     Close();
-    EventManager::Ins().PostNotification(BACK_TO_START, this);
+    Post(BACK_TO_START, this);
     DataUpdateManager::Ins().MoveStart();
 }

@@ -117,5 +117,5 @@ void FrogDrawCtr::OnGachaFrogShopFinish(int result, const Model::List<Model::rew
     if (rewards.size() == 1) Ui().getRewardLineCtr->GetObject(*rewards.front());
     if (rewards.size() == manyDraws) ShowRewards(rewards);
     CountMission(rewards);
-    EventManager::Ins().PostNotification(GET_ITEM, this);
+    Post(GET_ITEM, this);
 }

@@ -93,5 +93,5 @@ void FrogStoreCtr::Bought(int result, const Model::List<Model::reward_item>& rew
     if (result != 1) return;
     Ui().getRewardLineCtr->GetObject(*rewards.front());
     CountMission(rewards);
-    EventManager::Ins().PostNotification(GainEventOf(rewards.front()->item_id), this);
+    Post(GainEventOf(rewards.front()->item_id), this);
 }

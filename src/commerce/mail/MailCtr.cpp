@@ -74,6 +74,5 @@ void MailCtr::ReceiveAll(Object* button) {
 
 void MailCtr::Received(Model::List<Model::reward_item> rewards) {
     CountMission(rewards);
-    for (const EVENT_TYPE type : {MAIL_REFRESH, GET_DIA, GET_ELIXIR, GET_GOLD, GET_ITEM})
-        EventManager::Ins().PostNotification(type, this);
+    for (const EVENT_TYPE type : {MAIL_REFRESH, GET_DIA, GET_ELIXIR, GET_GOLD, GET_ITEM}) Post(type, this);
 }

@@ -114,8 +114,7 @@ void MissionCtr::Claim(std::shared_ptr<Model::p_mission> mission) {
 void MissionCtr::RewardGetFinish(int result, std::shared_ptr<Model::p_mission> mission) {
     if (result > 0) {
         Ui().getRewardLineCtr->GetObject({mission->item_id, mission->item_count});
-        for (const EVENT_TYPE type : {GET_DIA, GET_GOLD, GET_GIFT})
-            EventManager::Ins().PostNotification(type, this);
+        for (const EVENT_TYPE type : {GET_DIA, GET_GOLD, GET_GIFT}) Post(type, this);
         if (mission->item_id == Item::Dia) Data().mission_count.CountDiaGet(mission->item_count);
     }
     if (state) UpdatePanel();

@@ -114,8 +114,8 @@ void TutorialInfoCtr::Claimed(int result) {
 void TutorialInfoCtr::AnnounceReward() {
     const int item = r_tutorial_mission->reward, count = r_tutorial_mission->reward_count;
     const auto post = [&](EVENT_TYPE changed, EVENT_TYPE effect, const Parameter& gain) {
-        EventManager::Ins().PostNotification(changed, this);
-        EventManager::Ins().PostNotification(effect, this, {gain});
+        Post(changed, this);
+        Post(effect, this, {gain});
     };
     if (item == Item::Dia)
         post(GET_DIA, GET_DIA_EFFECT, count);
@@ -124,6 +124,6 @@ void TutorialInfoCtr::AnnounceReward() {
     else if (item == Item::Gold)
         post(GET_GOLD, GET_GOLD_EFFECT, BigInteger(count));
     else
-        EventManager::Ins().PostNotification(GET_ITEM, this);
+        Post(GET_ITEM, this);
     Ui().getRewardLineCtr->GetObject({item, count});
 }

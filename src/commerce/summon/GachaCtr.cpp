@@ -171,10 +171,10 @@ void GachaCtr::CachaResult(const std::vector<int>& units,
 
     const Call<> show = isGachaPlaying.Until(this, [=, this] {
         ShowRewards(rewards, {.title = title, .isRewardAD = isAdvert});
-        EventManager::Ins().PostNotification(GACHA_FINISH, this);
+        Post(GACHA_FINISH, this);
     });
     const Call<> finish = ClicksBlockedUntil(this, show);
-    EventManager::Ins().PostNotification(GACHA, this, {units, equipment, finish});
+    Post(GACHA, this, {units, equipment, finish});
     CountDraws();
 }
 
@@ -183,8 +183,7 @@ void GachaCtr::CountDraws() {
     constexpr int lastAttacker = 119999;
     const auto& drawn = Data().gacha_unit_result_list;
     if (!drawn.empty() && drawn.front()->unit_id <= lastAttacker)
-        EventManager::Ins().PostNotification(TUTORIAL_CHECK, this,
-                                             {State::TUTORIAL::ATTACK_ANIMA_SUMMON, drawn.size()});
+        Post(TUTORIAL_CHECK, this, {State::TUTORIAL::ATTACK_ANIMA_SUMMON, drawn.size()});
 
     static const std::map<int, std::vector<int>> missions = {
         {GachaOrigin::Attacker, {810102, 810215, 810222}},

@@ -67,5 +67,5 @@ void DataManager::AddAccountExp(int addExp) {
         OfferReview(*this);
         updateTime = b_data_save_time.delaytime_sec; // the next second syncs
     }
-    Post(GET_EXP, {addExp});
+    Post(GET_EXP, this, {addExp});
 }

@@ -16,16 +16,12 @@ static constexpr Currency elixir{Item::Elixir, GET_ELIXIR, "item_elixir"};
 static constexpr Currency highElixir{Item::HighElixir, GET_HIGH_ELIXIR, "item_high_elixir"};
 static constexpr Currency dia{Item::Dia, GET_DIA, "item_dia"};
 
-void DataManager::Post(EVENT_TYPE type, const Parameters& parameters) {
-    EventManager::Ins().PostNotification(type, this, parameters);
-}
-
 void DataManager::Change(const Currency& currency, const BigInteger& by) {
     const auto item = item_list.Find(currency.item);
     if (!item) throw std::logic_error("the inventory has no " + std::string(currency.copy));
     item->SetBalance(item->Balance() + by);
     gained_[currency.item] += by;
-    Post(currency.changed);
+    Post(currency.changed, this);
     SaveCopy(currency.copy, ToJson(Model::p_item_save(*item)));
 }
 
@@ -42,7 +38,7 @@ void DataManager::AddGold(BigInteger gain, bool effect) {
     if (hotTime.isHotTime) gain = Num::MultiplyRound(gain, hotTime.increaseGold);
     if (const auto collected = Collect(gold, getGold_, gain); collected != 0)
         mission_count.CountGoldGet(collected);
-    if (effect) Post(GET_GOLD_EFFECT, {gain});
+    if (effect) Post(GET_GOLD_EFFECT, this, {gain});
 }
 
 void DataManager::AddElixir(BigInteger gain, bool effect) {
@@ -50,38 +46,38 @@ void DataManager::AddElixir(BigInteger gain, bool effect) {
     if (hotTime.isHotTime) gain = Num::MultiplyRound(gain, hotTime.increaseElixir);
     if (const auto collected = Collect(elixir, getElixir_, gain); collected != 0)
         mission_count.CountElixirGet(collected);
-    if (effect) Post(GET_ELIXIR_EFFECT, {gain});
+    if (effect) Post(GET_ELIXIR_EFFECT, this, {gain});
 }
 
 void DataManager::AddHighElixir(const BigInteger& amount, bool effect) {
     Change(highElixir, amount);
-    if (effect) Post(GET_HIGH_ELIXIR_EFFECT, {true});
+    if (effect) Post(GET_HIGH_ELIXIR_EFFECT, this, {true});
 }
 
 void DataManager::AddDia(const BigInteger& amount, bool effect) {
     Change(dia, amount);
-    if (effect) Post(GET_DIA_EFFECT, {amount});
+    if (effect) Post(GET_DIA_EFFECT, this, {amount});
     mission_count.CountDiaGet(amount);
 }
 
 void DataManager::MinusGold(const BigInteger& amount, bool effect) {
     Change(gold, -amount);
-    if (effect) Post(CONSUM_GOLD_EFFECT, {amount});
+    if (effect) Post(CONSUM_GOLD_EFFECT, this, {amount});
 }
 
 void DataManager::MinusElixir(const BigInteger& amount, bool effect) {
     Change(elixir, -amount);
-    Post(effect ? GET_ELIXIR_EFFECT : CONSUM_ELIXIR_EFFECT, {amount});
+    Post(effect ? GET_ELIXIR_EFFECT : CONSUM_ELIXIR_EFFECT, this, {amount});
 }
 
 void DataManager::MinusHighElixir(const BigInteger& amount, bool effect) {
     Change(highElixir, -amount);
-    if (effect) Post(GET_HIGH_ELIXIR_EFFECT, {amount});
+    if (effect) Post(GET_HIGH_ELIXIR_EFFECT, this, {amount});
 }
 
 void DataManager::MinusDia(const BigInteger& amount, bool effect) {
     Change(dia, -amount);
-    if (effect) Post(CONSUM_DIA_EFFECT, {amount});
+    if (effect) Post(CONSUM_DIA_EFFECT, this, {amount});
 }
 
 // ---- other items
@@ -93,5 +89,5 @@ void DataManager::OnFrame() {
         if (id != Item::Gold && id != Item::Elixir) items.emplace_back(id, item->Balance());
     if (items == toldItems_) return;
     toldItems_ = std::move(items);
-    Post(GET_ITEM);
+    Post(GET_ITEM, this);
 }

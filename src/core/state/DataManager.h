@@ -268,7 +268,6 @@ public:
     BigInteger OptionTotal(State::OPTION option) const;
 
 private:
-    void Post(EVENT_TYPE type, const Parameters& parameters = {});
     void Change(const Currency& currency, const BigInteger& by);
     /// Small gains wait until they add up to something beside the balance. Gives what became part of it now.
     BigInteger Collect(const Currency& currency, BigInteger& waiting, const BigInteger& gain);

@@ -32,3 +32,8 @@ private:
     std::unordered_map<EVENT_TYPE, std::vector<OnBattleEvent>> listeners_;
     int posting_ = 0; // posts that are under way, one within the other
 };
+
+/// Tells whoever listens in this scene.
+inline void Post(EVENT_TYPE type, Component* sender, const Parameters& parameters = {}) {
+    EventManager::Ins().PostNotification(type, sender, parameters);
+}

@@ -58,7 +58,7 @@ void DataManager::LastStageSave(const Model::r_stage& stage) {
     p_info->stage = p_stage->cur_stage;
     InfoDataSave();
     hooks.stageReached();
-    Post(TUTORIAL_CHECK, {State::TUTORIAL::STAGE, 0});
+    Post(TUTORIAL_CHECK, this, {State::TUTORIAL::STAGE, 0});
     if (before < stage.chapter_id) RefreshPlayerData();
 }
 
@@ -69,7 +69,7 @@ void DataManager::StageMove() {
     StageDataSave(); // or the next login would go on from the old copy, if that is further on
     hooks.stageEntered(stage);
     ServerCalls::Ins().GetStageHp(
-        Call<>(this, [=, this] { Post(STAGE_REFRESH, {stage->continent_id, stage}); }));
+        Call<>(this, [=, this] { Post(STAGE_REFRESH, this, {stage->continent_id, stage}); }));
 }
 
 void DataManager::StageBossKillChage(int bossKill) {

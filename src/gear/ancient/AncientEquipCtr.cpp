@@ -35,7 +35,7 @@ void AncientEquipCtr::Open() {
 void AncientEquipCtr::OnPiecesChanged() {
     if (Showing()) Refresh();
     AncientOptionCal();
-    EventManager::Ins().PostNotification(ANCIENT_EQUIP_SET_CAL_COMPLETE, this);
+    Post(ANCIENT_EQUIP_SET_CAL_COMPLETE, this);
 }
 
 void AncientEquipCtr::Refresh() {

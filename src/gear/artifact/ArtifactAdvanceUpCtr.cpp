@@ -119,7 +119,7 @@ void ArtifactAdvanceUpCtr::PremiumUp() {
 }
 
 void ArtifactAdvanceUpCtr::AdvanceFinish(int result) {
-    EventManager::Ins().PostNotification(ARTIFACT_ADVANCE_RESULT, this, {p_artifact->artifact_id});
+    Post(ARTIFACT_ADVANCE_RESULT, this, {p_artifact->artifact_id});
     PlayerInfoUpdate();
     if (result == 1) effect = Start(PlayAdvanceEffect());
 }

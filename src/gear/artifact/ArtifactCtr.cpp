@@ -64,7 +64,7 @@ void ArtifactCtr::SetItemScrollView() {
 
 void ArtifactCtr::OptionInfoUpdate(EVENT_TYPE, Component*, const Parameters& parameters) {
     ArtifactOptionCal();
-    EventManager::Ins().PostNotification(ARTIFACT_CAL_COMPLETE, this, {parameters[0]});
+    Post(ARTIFACT_CAL_COMPLETE, this, {parameters[0]});
 }
 
 void ArtifactCtr::ClickChangeBtn() { artifactChangePopupCtr->Open(); }

@@ -50,11 +50,10 @@ void ArtifactInfoCtr::PlayerInfoUpdate() {
 void ArtifactInfoCtr::OnResult(EVENT_TYPE, Component*, const Parameters& parameters) {
     if (parameters[0].Int() != p_artifact->artifact_id) return;
     PlayerInfoUpdate();
-    EventManager::Ins().PostNotification(ARTIFACT_OPTION_UPDATE, this, {OwnedStep(*p_artifact).hold_effect});
+    Post(ARTIFACT_OPTION_UPDATE, this, {OwnedStep(*p_artifact).hold_effect});
 }
 
 void ArtifactInfoCtr::OpenPopup(EVENT_TYPE opening) {
     SoundManager::Click();
-    EventManager::Ins().PostNotification(
-        opening, this, {p_artifact, ArtifactStep(p_artifact->artifact_id, p_artifact->artifact_upgrade)});
+    Post(opening, this, {p_artifact, ArtifactStep(p_artifact->artifact_id, p_artifact->artifact_upgrade)});
 }

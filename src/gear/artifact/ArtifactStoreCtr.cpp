@@ -70,8 +70,7 @@ void ArtifactStoreItemCtr::SetButtonUI() {
 
 void ArtifactStoreItemCtr::Buy() {
     const auto slot = StoreSlot(artifact_id);
-    if (IsCopyPayable(*slot) && CopiesLeft(*slot) > 0)
-        EventManager::Ins().PostNotification(ARTIFACT_STORE_CLICK_BUY, this, {slot});
+    if (IsCopyPayable(*slot) && CopiesLeft(*slot) > 0) Post(ARTIFACT_STORE_CLICK_BUY, this, {slot});
 }
 
 // ---- the question
@@ -99,7 +98,7 @@ void ArtifactStoreConfirmCtr::Buy(Object* button) {
 
 void ArtifactStoreConfirmCtr::Bought(int result) {
     Close();
-    EventManager::Ins().PostNotification(ARTIFACT_STORE_REFRESH, this, {StoreSlot(artifact_id)});
+    Post(ARTIFACT_STORE_REFRESH, this, {StoreSlot(artifact_id)});
     if (result == 1) ShowMessage("BUY_END_TXT");
 }
 
@@ -142,7 +141,7 @@ void ArtifactStoreCtr::Refresh() {
 void ArtifactStoreCtr::OnDia() {
     if (!Showing()) return;
     dia_amount->SetText(BalanceText(Item::Dia));
-    EventManager::Ins().PostNotification(ARTIFACT_STORE_BTN_REFRESH, this);
+    Post(ARTIFACT_STORE_BTN_REFRESH, this);
 }
 
 void ArtifactStoreCtr::OnClickBuy(EVENT_TYPE, Component*, const Parameters& parameters) {

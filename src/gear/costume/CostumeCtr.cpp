@@ -57,7 +57,7 @@ void CostumeCtr::OnEvent(EVENT_TYPE type, Component*, const Parameters& paramete
 /// Lets the new option lists reach the battle.
 void CostumeCtr::OptionUpdate() {
     Data().AllOption();
-    EventManager::Ins().PostNotification(COSTUME_CAL_COMPLETE, this);
+    Post(COSTUME_CAL_COMPLETE, this);
 }
 
 // ---- the list

@@ -132,9 +132,7 @@ void CostumeInfoCtr::CostInfoUpdate(int step) {
     }
 }
 
-void CostumeInfoCtr::ClickView() {
-    EventManager::Ins().PostNotification(COSTUME_POPUP_OPEN, this, {r_costume});
-}
+void CostumeInfoCtr::ClickView() { Post(COSTUME_POPUP_OPEN, this, {r_costume}); }
 
 // ---- purchase and wearing
 
@@ -157,7 +155,7 @@ void CostumeInfoCtr::BuyCostume(Object* button) {
 void CostumeInfoCtr::BuyResult(int result, const Model::r_costume& costume) {
     if (result != 1) return;
     if (costume.item_id != Item::RaidCoin) TellDiamondsSpent(*this, costume.costume_amount);
-    EventManager::Ins().PostNotification(COSTUME_ENHANCE, this, {costume.frame_effect});
+    Post(COSTUME_ENHANCE, this, {costume.frame_effect});
 }
 
 void CostumeInfoCtr::CostumeWear(Object* button) {
@@ -168,7 +166,7 @@ void CostumeInfoCtr::CostumeWear(Object* button) {
 }
 
 void CostumeInfoCtr::WearResult(int result) {
-    if (result == 1) EventManager::Ins().PostNotification(COSTUME_WEAR, this);
+    if (result == 1) Post(COSTUME_WEAR, this);
 }
 
 // ---- enhancement. The payment is a copy: what comes in meanwhile may change what the button offers.

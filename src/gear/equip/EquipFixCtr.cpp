@@ -17,7 +17,7 @@ void EquipFixCtr::Init() {
 void EquipFixCtr::OptionUpdate() {
     RemodelingOptionCal();
     Data().AllOption();
-    EventManager::Ins().PostNotification(EQUIP_REMODELING_CAL_COMPLETE, this);
+    Post(EQUIP_REMODELING_CAL_COMPLETE, this);
 }
 
 void EquipFixCtr::EquipInfoSelectUpdate(const Model::r_equip& selected) {

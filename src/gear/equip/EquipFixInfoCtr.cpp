@@ -86,8 +86,8 @@ void EquipFixInfoCtr::BuyEquipRemodeling(Object* button) {
 
 void EquipFixInfoCtr::BuyEquipRemodelingResult(int result) {
     if (result != 1) return;
-    EventManager::Ins().PostNotification(EQUIP_RESOURCE_REFRESH, this);
-    EventManager::Ins().PostNotification(EQUIP_BUY_REMODELINMG, this, {remodeling});
+    Post(EQUIP_RESOURCE_REFRESH, this);
+    Post(EQUIP_BUY_REMODELINMG, this, {remodeling});
     TellDiamondsSpent(*this, remodeling->item_amount);
 }
 
@@ -105,6 +105,6 @@ void EquipFixInfoCtr::EquipRemodelingLevelUp() {
 
 void EquipFixInfoCtr::EquipRemodelingLevelUpResult(int result) {
     if (result != 1) return;
-    EventManager::Ins().PostNotification(EQUIP_REMODELINMG_LEVEL_UP, this, {remodeling});
+    Post(EQUIP_REMODELINMG_LEVEL_UP, this, {remodeling});
     PlayLevelUpEffect(*this, enhanceEffect, spriteFrame->object(), 1.05f);
 }

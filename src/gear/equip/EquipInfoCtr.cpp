@@ -35,5 +35,5 @@ void EquipInfoCtr::GetInfoUpdate(std::shared_ptr<Model::r_equip> equip, bool isS
 
 void EquipInfoCtr::Click() {
     SoundManager::Click();
-    EventManager::Ins().PostNotification(EQUIP_SELECT, this, {r_equip});
+    Post(EQUIP_SELECT, this, {r_equip});
 }

@@ -32,9 +32,9 @@ void EquipSkillCtr::Init() {
 void EquipSkillCtr::OptionUpdate(EVENT_TYPE type, Component*, const Parameters& parameters) {
     EquipSkillOptionCal();
     if (type == EQUIP_BUY)
-        EventManager::Ins().PostNotification(EQUIP_SKILL_CAL_COMPLETE_BUY, this);
+        Post(EQUIP_SKILL_CAL_COMPLETE_BUY, this);
     else
-        EventManager::Ins().PostNotification(EQUIP_SKILL_CAL_COMPLETE, this, {parameters[0]});
+        Post(EQUIP_SKILL_CAL_COMPLETE, this, {parameters[0]});
 }
 
 // ---- what is shown
@@ -123,7 +123,7 @@ void EquipSkillCtr::LimitBreak(std::shared_ptr<Model::r_equip_limitbreak> step) 
     if (!HasLevelFor(*step) || !CanPay(step->cost_num, step->cost)) return;
     const auto broken = [this, step, equip = r_equip](int result) {
         if (result != 1) return;
-        EventManager::Ins().PostNotification(EQUIP_LIMITBREAK, this, {equip});
+        Post(EQUIP_LIMITBREAK, this, {equip});
         TellDiamondsSpent(*this, step->cost);
     };
     const auto yes = [this, step, broken](Object*) {

@@ -85,7 +85,7 @@ void EquipSkillInfoCtr::LevelUp() {
 }
 
 void EquipSkillInfoCtr::LevelUpResult(const EquipEffect& raised) {
-    EventManager::Ins().PostNotification(EQUIP_RESOURCE_REFRESH, this);
-    EventManager::Ins().PostNotification(EQUIP_EFFECT_LEVEL_UP, this, {raised.Option()});
+    Post(EQUIP_RESOURCE_REFRESH, this);
+    Post(EQUIP_EFFECT_LEVEL_UP, this, {raised.Option()});
     if (raised.equip == effect.equip) PlayLevelUpEffect(*this, enhanceEffect, spriteIcon->object(), 0.8f);
 }

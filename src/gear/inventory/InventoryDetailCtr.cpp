@@ -87,7 +87,7 @@ void InventoryDetailCtr::Choose(int count) {
 }
 
 void InventoryDetailCtr::Close() {
-    EventManager::Ins().PostNotification(INVENTORY_OPEN_REFRESH, this);
+    Post(INVENTORY_OPEN_REFRESH, this);
     PopupCtr::Close();
 }
 
@@ -120,7 +120,7 @@ Call<int> InventoryDetailCtr::UntilUsed(const Usage& usage,
                                         void (InventoryDetailCtr::*succeeded)(const Usage&)) {
     return ButtonOffUntil(*goUseButton, this, [this, usage, succeeded](int result) {
         if (result != 1) return;
-        EventManager::Ins().PostNotification(INVENTORY_REFRESH, this);
+        Post(INVENTORY_REFRESH, this);
         (this->*succeeded)(usage);
     });
 }
@@ -148,16 +148,16 @@ void InventoryDetailCtr::GachaSummonsFinish(const Usage& usage) {
         units.push_back(unit->unit_id);
     }
     rewards.push_back(Reward(Item::MemoryStone, usage.drawn));
-    EventManager::Ins().PostNotification(EQUIP_RESOURCE_REFRESH, this);
+    Post(EQUIP_RESOURCE_REFRESH, this);
     ShowRewards(rewards, {.title = TITLE_TYPE::UNIT_GET});
     CountTickets(*usage.item, usage.count);
     CloseAfter(usage);
-    EventManager::Ins().PostNotification(GACHA_SUMMON, this, {units});
+    Post(GACHA_SUMMON, this, {units});
 }
 
 void InventoryDetailCtr::UseBuffBoxFinish(const Usage& usage) {
-    EventManager::Ins().PostNotification(GET_GIFT, this);
-    EventManager::Ins().PostNotification(SHOP_BUY_END, this);
+    Post(GET_GIFT, this);
+    Post(SHOP_BUY_END, this);
     ShowRewards({Reward(Item::AttackBuff, 1), Reward(Item::SpeedBuff, 1), Reward(Item::GoldBuff, 1)});
     CloseAfter(usage);
 }

@@ -69,7 +69,7 @@ void JewelCtr::ClickLvTabButton(int tab) {
     if (std::exchange(tappedTab, tab) == tab) return;
     SoundManager::Click();
     level = jewelBatches[tab].levels;
-    EventManager::Ins().PostNotification(jewelBatches[tab].told, this);
+    Post(jewelBatches[tab].told, this);
 }
 
 // ---- the player's stats
@@ -80,7 +80,7 @@ void JewelCtr::OnLevelUp(EVENT_TYPE, Component*, const Parameters& parameters) {
 
 void JewelCtr::OptionInfoUpdate(int option_id) {
     JewelOptionCal();
-    EventManager::Ins().PostNotification(TREASURE_CAL_COMPLETE, this, {option_id});
+    Post(TREASURE_CAL_COMPLETE, this, {option_id});
 }
 
 // ---- purchase

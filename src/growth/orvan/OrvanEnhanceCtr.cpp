@@ -208,8 +208,8 @@ void OrvanEnhanceCtr::ClickEnhance(Object* button) {
 void OrvanEnhanceCtr::EnhanceEnd(int result) {
     if (result != 1) return;
     StepUpdate();
-    EventManager::Ins().PostNotification(ORVAN_ENHANCE_UP, this);
-    EventManager::Ins().PostNotification(TUTORIAL_CHECK, this, {State::TUTORIAL::ORVAN_ENHANCE, 0});
+    Post(ORVAN_ENHANCE_UP, this);
+    Post(TUTORIAL_CHECK, this, {State::TUTORIAL::ORVAN_ENHANCE, 0});
     PlayEffect(enhanceEffect, *buttonEnhance, 3);
 }
 
@@ -224,8 +224,8 @@ void OrvanEnhanceCtr::ClickEvolution(Object* button) {
 void OrvanEnhanceCtr::EvolutionEnd(int result) {
     if (result != 1) return;
     StepUpdate();
-    EventManager::Ins().PostNotification(ORVAN_EVOLUTION, this);
-    EventManager::Ins().PostNotification(EQUIP_RESOURCE_REFRESH, this);
+    Post(ORVAN_EVOLUTION, this);
+    Post(EQUIP_RESOURCE_REFRESH, this);
     PlayEffect(evolutionEffect, *buttonEvolution, 10);
 }
 

@@ -10,7 +10,7 @@ void OrvanEquipCtr::Open() {
     ScreenCtr::Open();
     constexpr EVENT_TYPE balanceMayDiffer[] = {SET_EQUIP_RESOURCE, SET_RAID_COIN};
     for (size_t i = 0; i < screens.size(); ++i)
-        if (screens[i]->Showing()) EventManager::Ins().PostNotification(balanceMayDiffer[i], this);
+        if (screens[i]->Showing()) Post(balanceMayDiffer[i], this);
 }
 
 void OrvanEquipCtr::Refresh() {

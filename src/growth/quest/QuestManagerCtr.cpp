@@ -107,9 +107,7 @@ BigInteger QuestManagerCtr::GetGoldPSData() const {
     return sum;
 }
 
-void QuestManagerCtr::GetGoldPS() {
-    EventManager::Ins().PostNotification(GET_GOLD_UPDATE, this, {GetGoldPSData()});
-}
+void QuestManagerCtr::GetGoldPS() { Post(GET_GOLD_UPDATE, this, {GetGoldPSData()}); }
 
 // ---- what is shown
 

@@ -50,7 +50,7 @@ void OrvanSkillCtr::OnBalance() {
 void OrvanSkillCtr::OnLevelUp(EVENT_TYPE, Component*, const Parameters& parameters) {
     PlayerCostUpdate();
     SkillOptionCal();
-    EventManager::Ins().PostNotification(ORVAN_SKILL_CAL_COMPLETE, this, parameters);
+    Post(ORVAN_SKILL_CAL_COMPLETE, this, parameters);
     // Only now has the battle added up the stats, of which one may be a cool time or a discount.
     for (const auto& row : orvanSkillInfoListCtr) row->Refresh();
 }

@@ -125,10 +125,9 @@ void UnitEnhanceCtr::Join(Object* button) {
 void UnitEnhanceCtr::JoinResult(int result, int unit_id) {
     if (result != 1) return;
     PlayVoice(unit_id, Occasion::Equip);
-    EventManager::Ins().PostNotification(UNIT_JOIN, this);
+    Post(UNIT_JOIN, this);
     // On whichever tab the popup is by now.
-    if (r_unit->unit_id == unit_id && object().Parent()->Showing())
-        EventManager::Ins().PostNotification(UNIT_POPUP_CLOSE, this);
+    if (r_unit->unit_id == unit_id && object().Parent()->Showing()) Post(UNIT_POPUP_CLOSE, this);
 }
 
 // ---- link and detail

@@ -63,5 +63,5 @@ void UnitGoodbyeCtr::GoodbyeResult(int result, const Owned& owned, int copies) {
     if (Shows(owned->unit_id))
         sparks.Fly(object(), card->object(), spriteItem->object().WorldPosition(),
                    AimedSparks::ForLevels(copies));
-    EventManager::Ins().PostNotification(UNIT_GOODBYE, this, {owned});
+    Post(UNIT_GOODBYE, this, {owned});
 }

@@ -28,8 +28,7 @@ void UnitInfoCtr::PopupOpen(Object*) {
 }
 
 void UnitInfoCtr::ShowPopup() {
-    EventManager::Ins().PostNotification(
-        UNIT_POPUP_OPEN, this,
-        {r_unit, p_unit, p_unit ? GetOption(*r_unit, *p_unit) : Model::List<Model::p_option>(),
-         p_unit ? JoinOption(*r_unit, *p_unit) : Model::List<Model::p_option>()});
+    Post(UNIT_POPUP_OPEN, this,
+         {r_unit, p_unit, p_unit ? GetOption(*r_unit, *p_unit) : Model::List<Model::p_option>(),
+          p_unit ? JoinOption(*r_unit, *p_unit) : Model::List<Model::p_option>()});
 }

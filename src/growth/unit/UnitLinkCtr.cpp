@@ -63,6 +63,6 @@ void UnitLinkCtr::Link(Object* button) {
 void UnitLinkCtr::LinkResult(int result, const Model::r_unit& unit, const Owned& owned) {
     if (result != 1) return;
     PlayVoice(unit.unit_id, Occasion::Link);
-    EventManager::Ins().PostNotification(UNIT_LINK, this, {owned, TouchedOptions(unit)});
+    Post(UNIT_LINK, this, {owned, TouchedOptions(unit)});
     if (Shows(unit.unit_id)) Close();
 }

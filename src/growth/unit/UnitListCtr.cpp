@@ -60,7 +60,7 @@ void UnitListCtr::OnEvent(EVENT_TYPE type, Component* sender, const Parameters& 
     case GACHA:
     case GACHA_SUMMON:
         UnitOptionCal();
-        EventManager::Ins().PostNotification(UNIT_OPTION_CAL_COMPLETE, this);
+        Post(UNIT_OPTION_CAL_COMPLETE, this);
         break;
     default:
         break;
@@ -72,7 +72,7 @@ void UnitListCtr::OnEvent(EVENT_TYPE type, Component* sender, const Parameters& 
 /// unless the player has left it meanwhile.
 void UnitListCtr::UnitChanged(const Parameters& parameters) {
     UnitOptionCal();
-    EventManager::Ins().PostNotification(UNIT_OPTION_CAL_COMPLETE_LIST, this, {parameters[1]});
+    Post(UNIT_OPTION_CAL_COMPLETE_LIST, this, {parameters[1]});
     const int unit = parameters[0].Record<Model::p_unit>()->unit_id;
     for (const auto& card : unitCtrList)
         if (card->r_unit->unit_id == unit && unitPopupCtr->Shows(unit)) card->ShowPopup();

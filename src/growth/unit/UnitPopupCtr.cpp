@@ -58,5 +58,5 @@ void UnitPopupCtr::TabClick(int tab) {
 
 void UnitPopupCtr::ClickClose(Object*) {
     SoundManager::Click();
-    EventManager::Ins().PostNotification(UNIT_POPUP_CLOSE, this);
+    Post(UNIT_POPUP_CLOSE, this);
 }

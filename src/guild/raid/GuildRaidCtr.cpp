@@ -147,7 +147,7 @@ void GuildRaidCtr::CloseKillMessage() {
 
 void GuildRaidCtr::GuildRaidEnd() {
     wayBack.emplace(); // the upper bars return before the lobby does
-    EventManager::Ins().PostNotification(GUILDRAID_END, this);
+    Post(GUILDRAID_END, this);
     Close();
 }
 

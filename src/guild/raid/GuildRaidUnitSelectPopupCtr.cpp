@@ -159,6 +159,6 @@ void GuildRaidUnitSelectPopupCtr::StartBattle(int battle_uid) {
     SceneManager::Ins().BackButtonList.Clear();
     Data().guildRaidBattleUid = battle_uid;
     RaidMode::Ins().SetUnits(*slots[ATK]->unit, *slots[DEF]->unit);
-    EventManager::Ins().PostNotification(GUILDRAID_JOIN, this, {boss});
+    Post(GUILDRAID_JOIN, this, {boss});
     ShowMenusAroundRaid(false);
 }

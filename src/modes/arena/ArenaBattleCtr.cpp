@@ -21,9 +21,7 @@ void PF_ArenaCtr::init(const RankedPlayer& opponent) {
     ShowRank(opponent.place->ranking);
 }
 
-void PF_ArenaCtr::BattleInfoOpen() {
-    EventManager::Ins().PostNotification(ARENA_BATTLE_POPUP_OPEN, this, {p_account});
-}
+void PF_ArenaCtr::BattleInfoOpen() { Post(ARENA_BATTLE_POPUP_OPEN, this, {p_account}); }
 
 void ArenaBattleCtr::OnCreate() {
     Bind(standing, "UserInfo");
@@ -74,4 +72,4 @@ void ArenaBattleCtr::PlayerListUpdate() {
     FillList<PF_ArenaCtr>(*table, opponents);
 }
 
-void ArenaBattleCtr::ClickInfo() { EventManager::Ins().PostNotification(ARENA_REWARD_INFO, this); }
+void ArenaBattleCtr::ClickInfo() { Post(ARENA_REWARD_INFO, this); }

@@ -51,7 +51,6 @@ void ArenaBattlePopupCtr::Joined(int battle_uid) {
     Data().arena_battle_uid = battle_uid;
     Close();
     const auto buff = RowOfPlayer(Data().p_arena_buff_list, deffender.account->player_uid);
-    EventManager::Ins().PostNotification(
-        ARENA_BATTLE_JOIN, this,
-        {attacker.account, attacker.place, deffender.account, deffender.place, buff});
+    Post(ARENA_BATTLE_JOIN, this,
+         {attacker.account, attacker.place, deffender.account, deffender.place, buff});
 }

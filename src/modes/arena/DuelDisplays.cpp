@@ -105,5 +105,5 @@ Routine ArenaBattleTopInfoCtr::TimerUpdate() {
         co_await Seconds(1);
         labelTime->SetText(std::to_string(left));
     }
-    EventManager::Ins().PostNotification(ARENA_BATTLE_RESULT, this);
+    Post(ARENA_BATTLE_RESULT, this);
 }

@@ -21,7 +21,7 @@ void DuelResult::OnEvent(EVENT_TYPE, Component*, const Parameters& parameters) {
                           {items.battle_reward2, parameters[1].Big()},
                           {items.battle_reward3, parameters[2].Big()}};
     Find<RewardRow>("Reward")->Show(rewards, RewardRow::Bare);
-    EventManager::Ins().PostNotification(GET_DIA, this);
+    Post(GET_DIA, this);
     Open();
     Present(parameters[3].Int());
 }

@@ -44,8 +44,7 @@ void GolemDungeonJoinPopupCtr::Join(int tickets) {
 void GolemDungeonJoinPopupCtr::JoinResult(int dungeon_battle_uid) {
     if (dungeon_battle_uid <= 0) return;
     Close();
-    EventManager::Ins().PostNotification(GOLEMDUNGEON_JOIN, this,
-                                         {r_dungeon, battleTime, bossAppear, dungeon_battle_uid});
+    Post(GOLEMDUNGEON_JOIN, this, {r_dungeon, battleTime, bossAppear, dungeon_battle_uid});
     CountDungeonRuns(1);
 }
 
@@ -88,7 +87,7 @@ void GolemDungeonSweepPopupCtr::Sweep(int tickets) {
 void GolemDungeonSweepPopupCtr::Swept(int code) {
     if (code != 1) return;
     Close();
-    EventManager::Ins().PostNotification(GOLEMDUNGEON_SWEEP_RESULT_POPUP_OPEN, this, {ShownRewards(rewards)});
+    Post(GOLEMDUNGEON_SWEEP_RESULT_POPUP_OPEN, this, {ShownRewards(rewards)});
     CountDungeonRuns(Count);
     Data().mission_count.CountGolemKill(Count * best.All());
 }

@@ -106,10 +106,9 @@ void GolemDungeonInfoCtr::SweepAd() {
 }
 
 void GolemDungeonInfoCtr::PostJoin(EVENT_TYPE type) {
-    EventManager::Ins().PostNotification(
-        type, this, {r_dungeon, DungeonSeconds(*r_dungeon), CrystalGolemChance(*r_dungeon)});
+    Post(type, this, {r_dungeon, DungeonSeconds(*r_dungeon), CrystalGolemChance(*r_dungeon)});
 }
 
 void GolemDungeonInfoCtr::PostSweep(EVENT_TYPE type, int runs) {
-    EventManager::Ins().PostNotification(type, this, {r_dungeon, p_dungeon, runs});
+    Post(type, this, {r_dungeon, p_dungeon, runs});
 }

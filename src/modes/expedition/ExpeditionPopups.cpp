@@ -33,7 +33,7 @@ void ExpeditonJoinCtr::Join(std::shared_ptr<Model::r_expedition> stage, int tick
     const auto joined = [this, stage](int code) {
         if (code != 1) return;
         Close();
-        EventManager::Ins().PostNotification(EXPEDITION_JOIN, this, {stage});
+        Post(EXPEDITION_JOIN, this, {stage});
     };
     DataUpdateManager::Ins().JoinExpedition(stage->expedition_id, expeditionTickets.item,
                                             expeditionTickets.Count() - tickets,
@@ -71,7 +71,7 @@ void ExpeditonSweepCtr::Sweep(const Model::r_expedition& stage, int runs, int ti
     const auto swept = [this, rewards](int code) {
         if (code != 1) return;
         Close();
-        EventManager::Ins().PostNotification(EXPEDITION_SWEEP_REULST, this, {WithoutEmpty(rewards)});
+        Post(EXPEDITION_SWEEP_REULST, this, {WithoutEmpty(rewards)});
     };
     DataUpdateManager::Ins().SweepExpedition(stage.expedition_id, expeditionTickets.item,
                                              expeditionTickets.Count() - tickets, rewards,

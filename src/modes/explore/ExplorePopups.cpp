@@ -141,7 +141,7 @@ void ExploreCancelPopupCtr::ExploreCancel(Object* go) {
     const auto answered = [this, unit = p_explore->unit_id, cancelled = actionExploreCancel](int result) {
         Close();
         if (result != 1) return;
-        EventManager::Ins().PostNotification(EXPLORE_CANCEL, this, {unit});
+        Post(EXPLORE_CANCEL, this, {unit});
         cancelled();
     };
     DataUpdateManager::Ins().CancelExplore(p_explore->explore_type, ButtonOffUntil(*go, this, answered));

@@ -26,7 +26,7 @@ void ExploreInfoCtr::StartExplore() {
     SoundManager::Click();
     const auto started = [this, unit_id = p_unit->unit_id](int result) {
         if (result != 1) return;
-        EventManager::Ins().PostNotification(EXPLORE_START, this, {unit_id});
+        Post(EXPLORE_START, this, {unit_id});
         InfoUpdate();
     };
     DataUpdateManager::Ins().StartExplore(p_explore->explore_type, timeType, p_unit->unit_id,
@@ -36,7 +36,7 @@ void ExploreInfoCtr::StartExplore() {
 void ExploreInfoCtr::ReExploreStart(int unit_id, int time) {
     SoundManager::Click();
     const auto answered = [this, unit_id](int) {
-        EventManager::Ins().PostNotification(EXPLORE_START, this, {unit_id});
+        Post(EXPLORE_START, this, {unit_id});
         InfoUpdate(); // running again, or idle since the claim
     };
     DataUpdateManager::Ins().StartExplore(p_explore->explore_type, time, unit_id, ExploreSeconds(time),
@@ -86,5 +86,5 @@ void ExploreInfoCtr::Claimed(int unit_id, int time, const ExploreYield& yield, E
                                            {this, &ExploreInfoCtr::InfoUpdate},
                                            {this, [this, unit_id, time] { ReExploreStart(unit_id, time); }});
     CountMission({std::make_shared<Model::reward_item>(Item::FrogCoin, yield.frogCoins)});
-    EventManager::Ins().PostNotification(EXPLORE_END, this, {unit_id});
+    Post(EXPLORE_END, this, {unit_id});
 }

@@ -18,7 +18,7 @@ void FightOverlay::UncoverTabs() {
 }
 
 void FightOverlay::LeaveWithoutResult(EVENT_TYPE endEvent) {
-    EventManager::Ins().PostNotification(endEvent, this);
+    Post(endEvent, this);
     ShowMessage("COMMON_REQUEST_FAILED");
 }
 
@@ -26,5 +26,5 @@ void ResultPopup::OnCreate() { BindClick(this, "ButtonConfirm", &ResultPopup::Cl
 
 void ResultPopup::ClickClose(Object*) {
     Close();
-    EventManager::Ins().PostNotification(endEvent, this);
+    Post(endEvent, this);
 }

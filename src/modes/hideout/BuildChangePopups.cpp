@@ -83,7 +83,7 @@ void BuildChangePopup::Change(Object* go) {
 void BuildChangePopup::Send(Payment price) {
     const auto answered = [this, price](int result) {
         if (result != 1) return;
-        EventManager::Ins().PostNotification(subject.result, this);
+        Post(subject.result, this);
         if (price.item == Item::Dia) PostDiaSpent(this, price.count);
         ChangeAfterInfoUpdate();
         ButtonInfoUpdaet();

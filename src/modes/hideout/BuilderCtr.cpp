@@ -139,27 +139,23 @@ void BuilderCtr::ShowRunning() {
 
 // ---- buttons that open a popup. Each shows only in the view that it belongs to.
 
-void BuilderCtr::Post(EVENT_TYPE type, const Parameters& parameters) {
-    EventManager::Ins().PostNotification(type, this, parameters);
-}
-
 void BuilderCtr::Buy() {
-    if (BuyPrice().CanPay()) Post(BUILDER_BUY_POPUP_OPEN, {r_builder});
+    if (BuyPrice().CanPay()) Post(BUILDER_BUY_POPUP_OPEN, this, {r_builder});
 }
 
 void BuilderCtr::OpenChange(EVENT_TYPE popup) {
     if (!p_build_effect->CheckComplete(Model::JobPrepared)) return;
-    Post(popup, {r_build, r_builder_effect, p_builder, p_build_effect});
+    Post(popup, this, {r_build, r_builder_effect, p_builder, p_build_effect});
 }
 
 void BuilderCtr::BuildStart() {
     if (!BuildMaterial(*r_build, *r_builder_effect).CanPay()) return;
-    Post(BUILD_START_POPUP_OPEN, {r_build, r_builder_effect, p_build_effect});
+    Post(BUILD_START_POPUP_OPEN, this, {r_build, r_builder_effect, p_build_effect});
 }
 
 void BuilderCtr::NowComplete() {
     SoundManager::Click();
-    Post(BUILD_NOW_COMPLETE_POPUP_OPEN, {r_build, p_build_effect});
+    Post(BUILD_NOW_COMPLETE_POPUP_OPEN, this, {r_build, p_build_effect});
 }
 
 // ---- confirming a finished job
@@ -174,13 +170,13 @@ void BuilderCtr::Complete(Object* go) {
 void BuilderCtr::Completed(int result) {
     if (result != 1) return;
     std::erase(Data().p_build_effect_list, FindJob(r_builder->builder_id, Model::JobRunning));
-    Post(BUILD_NOW_COMPLETE_RESULT, {p_build_effect->effect_id});
+    Post(BUILD_NOW_COMPLETE_RESULT, this, {p_build_effect->effect_id});
 }
 
 void BuilderCtr::NowCompleteEnd() {
     std::erase(Data().p_build_effect_list, std::exchange(pbe, nullptr));
     Refresh();
-    Post(BUILD_NOW_COMPLETE_REFRESH);
+    Post(BUILD_NOW_COMPLETE_REFRESH, this);
 }
 
 // ---- adverts
@@ -200,5 +196,5 @@ void BuilderCtr::AdWatched(bool isEarned) {
 void BuilderCtr::SpedUp(int result) {
     if (result != 1) return;
     Refresh();
-    Post(BUILD_TIME_REFRESH);
+    Post(BUILD_TIME_REFRESH, this);
 }

@@ -25,10 +25,9 @@ private:
     void ShowPrepared();
     void ShowRunning();
 
-    void Post(EVENT_TYPE type, const Parameters& parameters = {});
     Payment BuyPrice() const { return {r_builder->buy_cost, r_builder->buy_cost_count}; }
     void Buy();
-    void Enhance() { Post(BUILDER_ENHANCE_POPUP_OPEN, {p_builder}); }
+    void Enhance() { Post(BUILDER_ENHANCE_POPUP_OPEN, this, {p_builder}); }
     void MaterialChange() { OpenChange(BUILD_MATERIAL_CHANGE_POPUP_OPEN); }
     void GetEffectChange() { OpenChange(BUILD_STAT_CHANGE_POPUP_OPEN); }
     void OpenChange(EVENT_TYPE popup);

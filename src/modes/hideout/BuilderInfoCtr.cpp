@@ -41,4 +41,4 @@ void BuilderInfoCtr::init(const Model::r_builder& builder) {
     label->SetText(Message::GetMessage(isOwned ? "BUILD_ABLE" : "COMMON_LOCK"));
 }
 
-void BuilderInfoCtr::Click() { EventManager::Ins().PostNotification(BUILDER_POPUP_OPEN, this); }
+void BuilderInfoCtr::Click() { Post(BUILDER_POPUP_OPEN, this); }

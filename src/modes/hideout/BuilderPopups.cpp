@@ -67,7 +67,7 @@ void BuilderBuyPopupCtr::Buy(Object* go) {
     const Payment price{r_builder->buy_cost, r_builder->buy_cost_count};
     const auto answered = [this, price](int result) {
         if (result != 1) return;
-        EventManager::Ins().PostNotification(BUILDER_BUY_RESULT, this);
+        Post(BUILDER_BUY_RESULT, this);
         PostDiaSpent(this, price.count);
         Close();
     };
@@ -141,8 +141,8 @@ void BuilderEnhancePopupCtr::Enhanced(int result) {
     if (result != 1) return;
     p_builder = OwnedBuilder(p_builder->builder_id);
     InfoUpdate();
-    EventManager::Ins().PostNotification(BUILDER_ENHANCE_RESULT, this);
-    EventManager::Ins().PostNotification(EQUIP_RESOURCE_REFRESH, this);
+    Post(BUILDER_ENHANCE_RESULT, this);
+    Post(EQUIP_RESOURCE_REFRESH, this);
     if (!Showing()) return;
     SoundManager::Instance().PlaySFX(SoundManager::SFX_ENHANCE_EFFECT);
     enhanceEffect.Fly(object(), *ButtonEnhance, spriteUnit->object().WorldPosition(),

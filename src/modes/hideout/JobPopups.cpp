@@ -31,7 +31,7 @@ void BuildStartPopupCtr::BuildStart(Object* go) {
     const Payment material = BuildMaterial(*r_build, *r_builder_effect);
     const auto answered = [this](int result) {
         if (result != 1) return;
-        EventManager::Ins().PostNotification(BUILD_START_RESULT, this);
+        Post(BUILD_START_RESULT, this);
         Close();
     };
     DataUpdateManager::Ins().StartBuild(p_build_effect->builder_id, material.item, material.BalanceAfter(),
@@ -79,7 +79,7 @@ void BuildNowCompletePopupCtr::NowComplete(Object* go) {
 void BuildNowCompletePopupCtr::Completed(BuilderCtr& row, int builder_id, Payment paid) {
     const BuildJob job = FindJob(builder_id, Model::JobRunning);
     job->complete_time = ServerNow();
-    EventManager::Ins().PostNotification(BUILD_NOW_COMPLETE_RESULT, this, {job->effect_id});
+    Post(BUILD_NOW_COMPLETE_RESULT, this, {job->effect_id});
     row.SetConfirmButtonNowFinish(job);
     if (paid.item == Item::Dia) PostDiaSpent(this, paid.count);
     Close();

@@ -30,6 +30,6 @@ void MenuCtr::BindEntry(std::string_view path, Entry screen, Sound sound) {
 }
 
 void MenuCtr::ClickSavingBtn(Object*) {
-    EventManager::Ins().PostNotification(OPEN_SAVING, this);
+    Post(OPEN_SAVING, this);
     Close();
 }

@@ -56,7 +56,7 @@ void ResourceInfoCtr::OnEvent(EVENT_TYPE type, Component*, const Parameters& par
         return UpdateGoldInfo();
     case GET_ELIXIR:
     case GET_HIGH_ELIXIR:
-        if (Showing()) EventManager::Ins().PostNotification(ANCIENT_EQUIP_LEVELUP_RESOURCE_UPDATE, this);
+        if (Showing()) Post(ANCIENT_EQUIP_LEVELUP_RESOURCE_UPDATE, this);
         return UpdateElixirInfo();
     case GET_DIA:
         return UpdateDiaInfo();

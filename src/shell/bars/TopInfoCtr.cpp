@@ -162,7 +162,7 @@ void TopInfoCtr::GiftTimeUpdate() {
 void TopInfoCtr::CoNextDayReset() { DataUpdateManager::Ins().CoNextDay({this, &TopInfoCtr::SyncNewDay}); }
 
 void TopInfoCtr::SyncNewDay() {
-    EventManager::Ins().PostNotification(GET_ITEM, this); // the day's tickets
+    Post(GET_ITEM, this); // the day's tickets
     Data().RefreshPlayerData({this, &TopInfoCtr::NewDaySynced});
     Ui().topRightInfoCtr->EventShopItemCheck();
     Ui().SetAttedanceNew(Data().p_attendance->isNew == 1);
@@ -217,5 +217,5 @@ Routine TopInfoCtr::GiftGetAuto(bool isCool) {
     }
     labelGiftGetAuto->SetText("");
     spriteGiftGetAuto->SetFill(0);
-    EventManager::Ins().PostNotification(GET_GIFT_AUTO_ABLE, this);
+    Post(GET_GIFT_AUTO_ABLE, this);
 }

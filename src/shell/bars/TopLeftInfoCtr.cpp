@@ -182,7 +182,7 @@ void TopLeftInfoCtr::AllowSpecialGift(bool allowed) {
 void TopLeftInfoCtr::SpecialGiftOpen() {
     if (!IsSpecialGiftDue()) return;
     SoundManager::Click();
-    EventManager::Ins().PostNotification(SPECIALREWARD_POPUP_OPEN, this);
+    Post(SPECIALREWARD_POPUP_OPEN, this);
 }
 
 // ---- events

@@ -107,7 +107,7 @@ void TopRightInfoCtr::BossKillChangeInfoUpdate() {
 void TopRightInfoCtr::ClickBossKillChange(Object*) {
     DataManager& data = Data();
     data.StageBossKillChage(data.p_stage->boss_kill == 0 ? 1 : 0);
-    EventManager::Ins().PostNotification(BOSS_KILL_CHANGE, this);
+    Post(BOSS_KILL_CHANGE, this);
 }
 
 // ---- marks

@@ -88,10 +88,10 @@ void IAPManager::CheckRefresh(int _product_id) {
     for (const int id : product->item_id) {
         if (id <= 0) continue;
         if (const auto equip = FirstOrNone(Data().r_equip_list, &Model::r_equip::equip_id, id))
-            EventManager::Ins().PostNotification(EQUIP_BUY, this, {equip});
+            Post(EQUIP_BUY, this, {equip});
         if (FirstOrNone(Data().r_costume_list, &Model::r_costume::origin_id, id)) hasCostume = true;
     }
-    if (hasCostume) EventManager::Ins().PostNotification(COSTUME_REFRESH, this);
+    if (hasCostume) Post(COSTUME_REFRESH, this);
 }
 
 // ---- prices

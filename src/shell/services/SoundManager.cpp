@@ -130,7 +130,7 @@ Ref<Object> SoundManager::Speak(int id, int unit, SOUND_TYPE type) {
 }
 
 void SoundManager::VoiceEnded(SOUND_TYPE type) {
-    if (type == DETAIL) EventManager::Ins().PostNotification(UNIT_DETAIL_VOICE_FINISH, this);
+    if (type == DETAIL) Post(UNIT_DETAIL_VOICE_FINISH, this);
     if (type != FRIEND) return;
     mainScene.isSpeaking = false;
     mainScene.speaker = 0;
