@@ -23,8 +23,7 @@ void PF_OfflinePopupCtr::Fields(FieldList& field) {
     field("lastStageTxt", lastStageTxt);
     field("killMonsterTxt", killMonsterTxt);
     field("timeTxt", timeTxt);
-    field("adBtnSpr", adBtnSpr);
-    field("adBtnTxt", adBtnTxt);
+    field("adButton", adButton);
     field("grid", grid);
     field("goItem", goItem);
 }
@@ -113,8 +112,7 @@ void PF_OfflinePopupCtr::Click_Ad_Btn(Object*) {
 /// Pays the same once more.
 void PF_OfflinePopupCtr::AdvertWatched(bool) {
     adViewed = true;
-    adBtnSpr->SetSprite("ok_btn3");
-    adBtnTxt->SetColor(Color::Hex(0x343434));
+    adButton->Light(false);
     goHighlight->SetActive(false);
     SetRewardObj();
     commu = true;

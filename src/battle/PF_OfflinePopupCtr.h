@@ -2,9 +2,9 @@
 
 #include "battle/OfflineReward.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/Sprite.h"
 #include "engine/ui/Table.h"
 #include "shell/ScreenCtr.h"
+#include "shell/widgets/LitButton.h"
 
 /// Welcomes the player back with what the battles of the time away would have given. It's paid as the popup
 /// opens, and once more for an advert.
@@ -30,8 +30,7 @@ private:
     Ref<Label> lastStageTxt;
     Ref<Label> killMonsterTxt;
     Ref<Label> timeTxt;
-    Ref<Sprite> adBtnSpr;
-    Ref<Label> adBtnTxt;
+    Ref<LitButton> adButton;
     Ref<Table> grid;
     Ref<Object> goItem;
     Ref<Object> goHighlight;

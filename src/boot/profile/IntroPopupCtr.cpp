@@ -12,7 +12,6 @@ void IntroPopupCtr::OnCreate() {
     Bind(input, "NickBG/Input");
     Bind(badTxt, "NickBG/BadTxt");
     Bind(confirmButton, "NickBG/ConfirmButton");
-    Bind(confirmTxt, "NickBG/ConfirmButton/Txt");
     BindClick(this, "NickBG/ConfirmButton", &IntroPopupCtr::ClickIntroBtn);
     BindClick(this, "NickBG/CloseButton", &IntroPopupCtr::ClickClose);
     input->OnChange({this, &IntroPopupCtr::introOnChange});
@@ -37,11 +36,8 @@ void IntroPopupCtr::introOnChange() {
 }
 
 void IntroPopupCtr::SwitchButton(bool on) {
-    constexpr Color colorOn = Color::Hex(0x5c320f), colorOff = Color::Hex(0x343434);
     badTxt->object().SetActive(!on);
-    confirmButton->SetSprite(on ? "ok_btn2" : "ok_btn2_off");
-    confirmTxt->SetColor(on ? colorOn : colorOff);
-    SetTouchable(confirmButton->object(), on);
+    confirmButton->SetUsable(on);
 }
 
 void IntroPopupCtr::ClickIntroBtn() {

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/ui/Sprite.h"
 #include "engine/ui/TextInput.h"
 #include "shell/popups/PopupCtr.h"
+#include "shell/widgets/LitButton.h"
 #include "shell/widgets/Waiting.h"
 
 /// Edits the words with which the player's profile greets others.
@@ -23,8 +23,7 @@ private:
 
     Ref<TextInput> input;
     Ref<Label> badTxt;
-    Ref<Sprite> confirmButton;
-    Ref<Label> confirmTxt;
+    Ref<LitButton> confirmButton;
 
     bool isOk = false; // the text typed last may be shown
     UnderWay commu;

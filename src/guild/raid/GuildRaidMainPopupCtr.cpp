@@ -34,11 +34,9 @@ void GuildRaidMainPopupCtr::OnCreate() {
     Bind(insideRankTxt, "OwnRank/Label");
     Bind(remainTimeTxt, "Time/Label");
     Bind(ticketTxt, "Ticket/Label");
-    Bind(joinBtnSpr, "StartBtn");
+    Bind(joinBtn, "StartBtn");
     Bind(joinBtnObj, "StartBtn/Join");
     Bind(notJoinBtnObj, "StartBtn/NotJoin");
-    Bind(joinBtnCostTxt, "StartBtn/Join/Cost");
-    Bind(joinBtnObjTxt, "StartBtn/Join/Label");
     Bind(buyPopup, "BuyPopup");
     buyPopup->bought = {this, &GuildRaidMainPopupCtr::TicketBought};
     EventManager::Ins().AddListener(GET_ITEM, {this, &GuildRaidMainPopupCtr::Refresh});
@@ -109,11 +107,8 @@ void GuildRaidMainPopupCtr::ShowSeason() {
 }
 
 void GuildRaidMainPopupCtr::Refresh() {
-    const bool isUsable = Raid::TicketCount() >= 1 && !Raid::IsOutOfBattles() && !isResting;
     ticketTxt->SetText(Raid::TicketCount().Text());
-    joinBtnSpr->SetSprite(isUsable ? "laid_start_btn" : "laid_start_btn_b");
-    joinBtnCostTxt->SetColor(Color::Hex(isUsable ? 0x5d2b01 : 0xdf4242));
-    joinBtnObjTxt->SetColor(Color::Hex(isUsable ? 0x5d2b01 : 0x343434));
+    joinBtn->Light(Raid::TicketCount() >= 1 && !Raid::IsOutOfBattles() && !isResting);
     joinBtnObj->SetActive(!isResting);
     notJoinBtnObj->SetActive(isResting);
 }

@@ -3,6 +3,7 @@
 #include "engine/motion/Skeleton.h"
 #include "guild/raid/RaidBossBox.h"
 #include "guild/raid/RaidPopups.h"
+#include "shell/widgets/PayButton.h"
 
 /// The raid's lobby, over the guild's screen: the boss, where guild and player stand, and the way to a
 /// battle.
@@ -36,10 +37,8 @@ private:
     Ref<Label> insideRankTxt;
     Ref<Label> remainTimeTxt;
     Ref<Label> ticketTxt;
-    Ref<Sprite> joinBtnSpr;
+    Ref<PayButton> joinBtn;
     Ref<Object> joinBtnObj;
     Ref<Object> notJoinBtnObj;
-    Ref<Label> joinBtnCostTxt;
-    Ref<Label> joinBtnObjTxt;
     Ref<RaidTicketPopup> buyPopup;
 };

@@ -30,15 +30,13 @@ void ArenaBattlePopupCtr::OnEvent(EVENT_TYPE, Component*, const Parameters& para
 }
 
 void ArenaBattlePopupCtr::PlayerInfoUpdate() {
-    constexpr TicketButton::Look on{"ok_btn2", Color::Hex(0x5d2b01), Color::Hex(0x5d2b01)};
-    constexpr TicketButton::Look off{"ok_btn3", Color::Hex(0xce4545), Color::Hex(0x383838)};
     card->Show(*deffender.account);
     const std::string& intro = deffender.account->intro;
     labelIntroduce->SetText(intro.empty() ? Message::GetMessage("PROFILE_NO_INTRO") : intro);
     figure->data = DuelistFigure(*deffender.account);
     figure->Restart();
     figure->Play("Idle", true);
-    buttonBattle->SetLook(Data().GetMarkItemAmount(Item::ArenaTicket) >= 1 ? on : off); // the server decides
+    buttonBattle->Show(Item::ArenaTicket, 1); // the server decides
 }
 
 void ArenaBattlePopupCtr::BattleStart() {

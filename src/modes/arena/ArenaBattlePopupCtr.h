@@ -3,8 +3,8 @@
 #include "core/state/EventManager.h"
 #include "engine/motion/Skeleton.h"
 #include "modes/arena/ArenaPlayer.h"
-#include "modes/fights/TicketButton.h"
 #include "shell/popups/PopupCtr.h"
+#include "shell/widgets/PayButton.h"
 
 /// One opponent, and the button that asks the server for a duel with it.
 class ArenaBattlePopupCtr : public PopupCtr {
@@ -24,5 +24,5 @@ private:
     Ref<ArenaPlayer> card;
     Ref<Label> labelIntroduce;
     Ref<Skeleton> figure;
-    Ref<TicketButton> buttonBattle;
+    Ref<PayButton> buttonBattle;
 };

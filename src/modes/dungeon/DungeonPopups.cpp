@@ -73,7 +73,7 @@ void GolemDungeonSweepPopupCtr::OnEvent(EVENT_TYPE type, Component*, const Param
 void GolemDungeonSweepPopupCtr::InfoUpdate() {
     labelMessage->SetText(Message::GetMessage("GOLEMDUNGEON_SWEEP_MESSAGE", {std::to_string(Count)}));
     tableReward->Show(ShownRewards(rewards));
-    buttonSweep->SetCost(Count);
+    buttonSweep->SetAmount(TicketsText(Count));
 }
 
 void GolemDungeonSweepPopupCtr::Sweep(int tickets) {

@@ -2,7 +2,7 @@
 
 #include "modes/dungeon/DungeonRules.h"
 #include "modes/fights/RewardRow.h"
-#include "modes/fights/TicketButton.h"
+#include "shell/widgets/PayButton.h"
 
 // The rows open the first two by events. After an advert they act at once, unseen, and spend no ticket.
 
@@ -41,7 +41,7 @@ private:
     Rewards rewards;
     Ref<Label> labelMessage;
     Ref<RewardRow> tableReward;
-    Ref<TicketButton> buttonSweep;
+    Ref<PayButton> buttonSweep;
 };
 
 class GolemDungeonSweepResultPopupCtr : public SweepResultPopup {

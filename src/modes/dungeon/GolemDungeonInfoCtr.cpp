@@ -11,10 +11,6 @@
 
 COMPONENT(GolemDungeonInfoCtr);
 
-static constexpr TicketButton::Look joinLook{"equipment_btn4", Color::Hex(0x5d2b01), Color::Hex(0x5d2b01)};
-static constexpr TicketButton::Look sweepLook{"equipment_btn6", Color::Hex(0x410e64), Color::Hex(0x410e64)};
-static constexpr TicketButton::Look offLook{"equipment_btn4_b", Color::Hex(0xce4545), Color::Hex(0x343434)};
-
 void GolemDungeonInfoCtr::OnCreate() {
     Bind(labelTitle, "LabelTitle");
     Bind(labelHp, "LabelHp");
@@ -72,11 +68,10 @@ void GolemDungeonInfoCtr::PlayerInfoUpdate() {
     for (const auto& button : {buttonJoin, buttonSweep}) button->object().SetActive(isOpen && !byAdvert);
     for (const auto& button : {buttonJoinAd, buttonSweepAd}) button->object().SetActive(isOpen && byAdvert);
     buttonSweep10->object().SetActive(isOpen);
-    buttonSweep10->SetCost(dungeonTickets.Count());
-    buttonJoin->SetLook(hasTicket ? joinLook : offLook);
-    for (const auto& button : {buttonSweep, buttonSweep10})
-        button->SetLook(p_dungeon && hasTicket ? sweepLook : offLook);
-    buttonSweepAd->SetLook(p_dungeon ? sweepLook : offLook);
+    buttonSweep10->SetAmount(TicketsText(dungeonTickets.Count()));
+    buttonJoin->Light(hasTicket);
+    for (const auto& button : {buttonSweep, buttonSweep10}) button->Light(p_dungeon && hasTicket);
+    buttonSweepAd->Light(bool(p_dungeon));
 }
 
 // ---- its buttons, of which a locked level shows none

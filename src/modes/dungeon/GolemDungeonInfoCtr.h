@@ -2,7 +2,7 @@
 
 #include "modes/dungeon/GolemTally.h"
 #include "modes/fights/RewardRow.h"
-#include "modes/fights/TicketButton.h"
+#include "shell/widgets/PayButton.h"
 
 /// The row of one level: what it pays, the player's best result, and the ways into it.
 class GolemDungeonInfoCtr : public Component {
@@ -32,11 +32,11 @@ private:
     Ref<Label> labelAppear;
     Ref<RewardRow> rates;
     Ref<GolemTally> best;
-    Ref<TicketButton> buttonJoin;
-    Ref<TicketButton> buttonSweep;
-    Ref<TicketButton> buttonSweep10; // with all tickets
-    Ref<TicketButton> buttonJoinAd;
-    Ref<TicketButton> buttonSweepAd;
+    Ref<PayButton> buttonJoin;
+    Ref<PayButton> buttonSweep;
+    Ref<PayButton> buttonSweep10; // with all tickets
+    Ref<PayButton> buttonJoinAd;
+    Ref<PayButton> buttonSweepAd;
     Ref<Object> goLock;
     Ref<Label> labelLock;
 };

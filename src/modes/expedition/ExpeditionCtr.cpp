@@ -72,11 +72,9 @@ void ExpeditionCtr::InfoBeforeExpeditionUpdate() {
 }
 
 void ExpeditionCtr::ButtonInfoUpdate() {
-    constexpr TicketButton::Look on{"ok_btn2", Color::Hex(0x5d2b01), Color::Hex(0x5d2b01)};
-    constexpr TicketButton::Look off{"ok_btn3", Color::Hex(0xd42c2c), Color::Hex(0x343434)};
     for (const auto& button : {buttonJoin, buttonSweep, buttonSweep10})
-        button->SetLook(expeditionTickets.Any() ? on : off);
-    buttonSweep10->SetCost(expeditionTickets.Count());
+        button->Light(expeditionTickets.Any());
+    buttonSweep10->SetAmount(TicketsText(expeditionTickets.Count()));
     const bool byAdvert = expeditionTickets.OffersAdvert();
     for (const auto& button : {buttonJoin, buttonSweep}) button->object().SetActive(!byAdvert);
     for (const auto& button : {buttonJoinAd, buttonSweepAd}) button->SetActive(byAdvert);

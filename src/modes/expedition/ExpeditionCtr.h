@@ -3,6 +3,7 @@
 #include "modes/expedition/BossSlots.h"
 #include "modes/expedition/ExpeditionPopups.h"
 #include "modes/fights/ModeWindow.h"
+#include "shell/widgets/PayButton.h"
 
 /// The expedition's ladder: the stage to fight next, and the one before it, which can be swept.
 class ExpeditionCtr : public ModeWindow {
@@ -35,9 +36,9 @@ private:
     Ref<Object> goNothingCleared;
     Ref<Label> labelBeforeStep;
     Ref<Label> labelBeforeRewardAmount;
-    Ref<TicketButton> buttonJoin;
-    Ref<TicketButton> buttonSweep;
-    Ref<TicketButton> buttonSweep10; // with all tickets
+    Ref<PayButton> buttonJoin;
+    Ref<PayButton> buttonSweep;
+    Ref<PayButton> buttonSweep10; // with all tickets
     Ref<Object> buttonJoinAd;
     Ref<Object> buttonSweepAd;
     Ref<ExpeditonJoinCtr> expeditionJoinCtr;

@@ -2,7 +2,7 @@
 
 #include "modes/expedition/ExpeditionRules.h"
 #include "modes/fights/RewardRow.h"
-#include "modes/fights/TicketButton.h"
+#include "shell/widgets/PayButton.h"
 
 /// Pays for the fight of a stage and starts it.
 class ExpeditonJoinCtr : public PopupCtr {
@@ -38,7 +38,7 @@ private:
     int count = 0;
     Ref<Label> labelMessage;
     Ref<Label> labelRewardAmount;
-    Ref<TicketButton> ButtonSweep;
+    Ref<PayButton> ButtonSweep;
 };
 
 class ExpeditionResultCtr : public SweepResultPopup {

@@ -17,10 +17,13 @@ void PayButton::Fields(FieldList& field) {
 }
 
 void PayButton::Show(int item_id, const BigInteger& price, const std::string& text) {
-    const bool canPay = Data().GetMarkItemAmount(item_id) >= price;
-    object().Get<Sprite>()->SetSprite(canPay ? onSprite_ : offSprite_);
     currency_->SetSprite(std::to_string(item_id));
-    amount_->SetText(text.empty() ? "x" + price.Text() : text);
-    amount_->SetColor(canPay ? letters_ : amountOff_);
-    if (caption_) caption_->SetColor(canPay ? letters_ : captionOff_);
+    SetAmount(text.empty() ? "x" + price.Text() : text);
+    Light(Data().GetMarkItemAmount(item_id) >= price);
+}
+
+void PayButton::Light(bool isOn) {
+    object().Get<Sprite>()->SetSprite(isOn ? onSprite_ : offSprite_);
+    amount_->SetColor(isOn ? letters_ : amountOff_);
+    if (caption_) caption_->SetColor(isOn ? letters_ : captionOff_);
 }

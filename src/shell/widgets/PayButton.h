@@ -6,12 +6,16 @@
 
 #include <string>
 
-/// Of the styles <PayButton> and <CaptionedPayButton>: a button with a price in one item. It is lit while the
-/// player has that much, but takes taps either way.
+/// Of the styles <PayButton>, <CaptionedPayButton> and <TicketButton>: a button with a price in one item. It
+/// is lit while the player has that much, but takes taps either way.
 class PayButton : public Component {
 public:
     /// `text`: how the price is written. Without it that is "x" and the number.
     void Show(int item_id, const BigInteger& price, const std::string& text = {});
+
+    // The parts of Show, for a button that takes more than its price.
+    void SetAmount(const std::string& text) { amount_->SetText(text); }
+    void Light(bool isOn);
 
     void Fields(FieldList& field) override;
 
