@@ -59,7 +59,7 @@ Routine BattleSceneManager::Begin() {
     Restart(0.5f);
 
     co_await Seconds(0.5);
-    if (data.offline_time > 120) screens.OpenOfflinePopup();
+    if (data.offline_time > 0) screens.OpenOfflinePopup();
 }
 
 // ---- events

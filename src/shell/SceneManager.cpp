@@ -88,9 +88,9 @@ void SceneManager::Reconnected() {
 /// Back from the background: whoever was away long enough is shown what that has brought.
 void SceneManager::Returned(int result) {
     if (result != 1) return;
-    const bool isLong = Data().offline_time > 120;
-    if (mainScene.isSavingOn) Post(isLong ? CLOSE_SAVING : REFRESH_SAVING, this);
-    if (isLong) mainScene.openOfflinePopup();
+    const bool isOwed = Data().offline_time > 0;
+    if (mainScene.isSavingOn) Post(isOwed ? CLOSE_SAVING : REFRESH_SAVING, this);
+    if (isOwed) mainScene.openOfflinePopup();
 }
 
 // ---- voices

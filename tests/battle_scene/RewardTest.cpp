@@ -180,12 +180,12 @@ TEST_F(RewardTest, TheTimeAwayIsPaidOnceAndOnceMoreForAnAdvert) {
     data.r_drop_rate_list.back()->drop_rate = 100;
     data.r_offline_reward_list = {std::make_shared<Model::r_offline_reward>( // the highest roll is 100 itself
         Model::r_offline_reward{.reward_id = stones, .percentage = 101, .count = 1})};
-    data.offline_time = 120;
+    data.AddAbsence(120);
     Enter("MainScene");
     Play(2);
     EXPECT_FALSE(World::Find("PF_OfflinePopup"));
 
-    data.offline_time = 121;
+    data.AddAbsence(121);
     data.p_buff->summon_dia_ad_buff = data.serverTime->reset_time.AddDays(1); // adverts are skipped
     Enter("MainScene");
     PlayUntil([&] { return data.offline_time == 0; });

@@ -148,6 +148,15 @@ TEST_F(SettingsTest, AConfirmedLogoutOutlastsTheSettings) {
     EXPECT_EQ(Preferences::GetText("account_id", "none"), "");
 }
 
+TEST_F(SettingsTest, AConfirmedLogoutOutlastsAScreenThatTheServerEnds) {
+    OpenSettings();
+    Tap("ManagementBG/LogoutButton");
+    Fail("api/Common/verifyNetworkStateEX", {.lists = {{"server_state", {{{"rt", 5}}}}}});
+    Tap(confirm);
+    EXPECT_EQ(Scenes::Current(), "StartScene");
+    EXPECT_EQ(Preferences::GetText("account_id", "none"), "");
+}
+
 TEST_F(SettingsTest, ACouponCountsOnceAndALostOneCanBeTriedAgain) {
     OpenSettings();
     Tap("ManagementBG/CouponButton");

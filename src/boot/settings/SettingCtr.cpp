@@ -28,16 +28,19 @@ void SettingCtr::ShowTab(int tab) {
     preferencePanel->SetActive(tab == Preference);
 }
 
-/// Also goes on when the settings are closed meanwhile.
-void SettingCtr::Leave(std::function<void()> change) {
-    DataUpdateManager::Ins().Start(SaveAndLeave(std::move(change)));
-}
-
-Routine SettingCtr::SaveAndLeave(std::function<void()> change) {
+/// Not a member: what was confirmed also holds when the server ends the scene meanwhile.
+static Routine SaveAndLeave(Ref<SettingCtr> settings, std::function<void()> change) {
     const ClickBlock block;
     co_await DataUpdateManager::Ins().SaveAndStop();
     change();
-    BackToStart();
+    if (settings)
+        settings->BackToStart();
+    else
+        DataUpdateManager::Ins().MoveStart(); // once more, with the change
+}
+
+void SettingCtr::Leave(std::function<void()> change) {
+    DataUpdateManager::Ins().Start(SaveAndLeave(this, std::move(change)));
 }
 
 void SettingCtr::BackToStart() {

@@ -17,7 +17,6 @@ public:
 private:
     enum Tab { Account, Preference };
     void ShowTab(int tab);
-    Routine SaveAndLeave(std::function<void()> change);
 
     TabRow tabs;
     Ref<Object> accountPanel;

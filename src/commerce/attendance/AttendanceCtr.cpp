@@ -30,10 +30,11 @@ void AttendanceCtr::OnCreate() {
 
 void AttendanceCtr::Init() {
     Ui().SetAttedanceNew(Data().p_attendance->isNew == 1);
-    const auto newDay = [this](EVENT_TYPE, Component*, const Parameters&) {
-        if (Showing()) ShowToday();
-    };
-    EventManager::Ins().AddListener(NEW_DAY, {this, newDay});
+    EventManager::Ins().AddListener(NEW_DAY, {this, &AttendanceCtr::NewDay});
+}
+
+void AttendanceCtr::NewDay() {
+    if (Showing()) ShowToday();
 }
 
 void AttendanceCtr::Open() {

@@ -12,6 +12,7 @@ public:
     void OnCreate() override;
 
 private:
+    void NewDay();
     void ShowToday();
     void SetCell();
 

@@ -24,11 +24,12 @@ void MailCtr::OnCreate() {
 
 void MailCtr::Init() {
     EventManager::Ins().AddListener(MAIL_REFRESH, {this, &MailCtr::SetMailList});
-    const auto newDay = [this](EVENT_TYPE, Component*, const Parameters&) {
-        if (Showing()) CheckMail(true);
-    };
-    EventManager::Ins().AddListener(NEW_DAY, {this, newDay});
+    EventManager::Ins().AddListener(NEW_DAY, {this, &MailCtr::NewDay});
     CheckMail(false);
+}
+
+void MailCtr::NewDay() {
+    if (Showing()) CheckMail(true);
 }
 
 void MailCtr::CheckMail(bool isNeedLoad) {

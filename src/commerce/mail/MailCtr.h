@@ -18,6 +18,7 @@ public:
     void OnCreate() override;
 
 private:
+    void NewDay();
     void Loaded(int result);
     void SetMailList();
     void ReceiveAll(Object* button);

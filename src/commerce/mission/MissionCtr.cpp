@@ -65,10 +65,10 @@ void MissionCtr::Loaded() {
 }
 
 void MissionCtr::NewDay() {
-    const auto loaded = [this] {
+    const auto loaded = [this](int) {
         if (state) UpdatePanel();
     };
-    if (Showing()) DataUpdateManager::Ins().MissionDataLoad({this, [loaded](int) { loaded(); }});
+    if (Showing()) DataUpdateManager::Ins().MissionDataLoad({this, loaded});
 }
 
 void MissionCtr::ClickTabButton(int place) {

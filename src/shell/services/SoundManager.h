@@ -89,7 +89,5 @@ void BindButton(T* owner, std::string_view path, void (Base::*operation)(Args...
         SoundManager::Click();
         handle(button);
     };
-    Ref<Object> button;
-    owner->Bind(button, path);
-    if (button) SetClick(*button, {owner, click});
+    BindClick(owner, path, Call<Object*>(owner, click));
 }
