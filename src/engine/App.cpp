@@ -12,6 +12,7 @@
 #include "engine/World.h"
 #include "engine/draw/Atlas.h"
 #include "engine/draw/Canvas.h"
+#include "engine/sound/Speaker.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/SceneFile.h"
 #include "engine/ui/Screen.h"
@@ -167,8 +168,10 @@ static void Handle(const SDL_Event& event) {
     if (event.type != SDL_WINDOWEVENT) return Input::Take(event, *canvas);
     switch (event.window.event) {
     case SDL_WINDOWEVENT_MINIMIZED:
+        Speaker::Mute(true);
         return SetPaused(true);
     case SDL_WINDOWEVENT_RESTORED:
+        Speaker::Mute(false);
         return SetPaused(false);
     case SDL_WINDOWEVENT_FOCUS_GAINED:
         return Tell(focusCalls, true);

@@ -1,10 +1,14 @@
+#include "engine/App.h"
 #include "engine/File.h"
 #include "engine/Log.h"
 #include "engine/World.h"
 #include "engine/sound/SoundSource.h"
 #include "engine/sound/Sounds.h"
+#include "engine/sound/Speaker.h"
 
+#include <SDL.h>
 #include <TempFolder.h>
+#include <al.h>
 #include <gmock/gmock.h>
 #include <thread>
 
@@ -53,7 +57,7 @@ struct SoundTest : testing::Test {
         return Loudest(heard, std::min(before + 5000, heard.size()), heard.size());
     }
 
-private:
+    /// Left and right in turn.
     static std::vector<int16_t> Heard() {
         const std::string file = ReadFile(folder.path / "heard.wav").value_or("");
         std::vector<int16_t> samples(file.size() / 2);
@@ -79,6 +83,53 @@ TEST_F(SoundTest, SoundsAreHeardOverEachOtherUntilTheirObjectIsDestroyed) {
     source.object().Destroy();
     Hear();
     EXPECT_LT(Hear(), 0.001); // OpenAL dithers
+}
+
+TEST_F(SoundTest, AnEndInMidSwingDoesNotClick) {
+    // Right follows a quarter of a swing after left: one of them is always far from the middle.
+    source.clip = SoundClip::Read("<sound><part notes='A2' beat='9' pan='-1'/>"
+                                  "<part notes='- A2:4000' beat='.00227' pan='1'/></sound>");
+    source.Play();
+    Hear();
+    EXPECT_GT(Hear(), 0.4);
+    const size_t before = Heard().size();
+    source.object().Destroy();
+    Hear();
+    EXPECT_LT(Hear(), 0.001);
+    const std::vector<int16_t> heard = Heard();
+    int jump = 0;
+    for (size_t i = before; i < heard.size(); ++i) jump = std::max(jump, std::abs(heard[i] - heard[i - 2]));
+    EXPECT_LT(jump, 1500);
+}
+
+/// Minimizes the window, brings it back and ends the program.
+struct Minimizer : Component {
+    std::vector<float>* volumes;
+
+    void OnStart() override {
+        App::OnPause({this, &Minimizer::OnPause});
+        Report(SDL_WINDOWEVENT_MINIMIZED);
+    }
+    void OnPause(bool paused) {
+        alGetListenerf(AL_GAIN, &volumes->emplace_back());
+        if (paused)
+            Report(SDL_WINDOWEVENT_RESTORED);
+        else
+            App::Quit();
+    }
+    static void Report(SDL_WindowEventID what) {
+        SDL_Event event{.window = {.type = SDL_WINDOWEVENT, .event = Uint8(what)}};
+        SDL_PushEvent(&event);
+    }
+};
+
+TEST_F(SoundTest, NothingIsHeardOfAMinimizedWindow) {
+    ASSERT_TRUE(Speaker::Works());
+    std::vector<float> volumes;
+    World::Kept().NewChild("minimizer")->Add<Minimizer>().volumes = &volumes;
+    std::filesystem::current_path(SOURCE_DIR);
+    App::Run({.offscreen = true, .data = folder.path}, "../tests/scenes/First", "");
+    EXPECT_THAT(volumes, testing::ElementsAre(0, 1, 1)); // the last one at the end
 }
 
 TEST_F(SoundTest, AllSoundsThatTheGameAsksForAreThere) {

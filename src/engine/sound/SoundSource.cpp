@@ -6,6 +6,17 @@
 
 COMPONENT(SoundSource);
 
+/// Stopped ones run out in silence: deleted in mid-swing, they would click.
+static std::vector<ALuint> silenced;
+
+static bool DeleteIfOver(ALuint source) {
+    ALint state = 0;
+    alGetSourcei(source, AL_SOURCE_STATE, &state);
+    if (state != AL_STOPPED) return false;
+    alDeleteSources(1, &source);
+    return true;
+}
+
 void SoundSource::Play() {
     Stop();
     if (clip && Speaker::Works()) Begin(sounds_.emplace_back(Sound{clip, loop}));
@@ -27,21 +38,20 @@ void SoundSource::Begin(Sound& sound) {
 
 void SoundSource::OnFrame() {
     std::erase_if(sounds_, [this](Sound& sound) {
-        if (!sound.source) {
-            Begin(sound);
-            return false;
-        }
-        ALint state = 0;
-        alGetSourcei(sound.source, AL_SOURCE_STATE, &state);
-        if (state != AL_STOPPED) return false;
-        alDeleteSources(1, &sound.source);
-        return true;
+        if (sound.source) return DeleteIfOver(sound.source);
+        Begin(sound);
+        return false;
     });
 }
 
 void SoundSource::Stop() {
-    for (const Sound& sound : sounds_)
-        if (sound.source) alDeleteSources(1, &sound.source);
+    std::erase_if(silenced, DeleteIfOver);
+    for (const Sound& sound : sounds_) {
+        if (!sound.source) continue;
+        alSourcef(sound.source, AL_GAIN, 0);
+        alSourcei(sound.source, AL_LOOPING, false);
+        silenced.push_back(sound.source);
+    }
     sounds_.clear();
 }
 

@@ -40,3 +40,7 @@ unsigned Speaker::Take(const std::vector<int16_t>& samples, int rate) {
 void Speaker::Forget(unsigned buffer) {
     if (buffer && alcGetCurrentContext()) alDeleteBuffers(1, &buffer);
 }
+
+void Speaker::Mute(bool mute) {
+    if (alcGetCurrentContext()) alListenerf(AL_GAIN, mute ? 0.f : 1.f);
+}
