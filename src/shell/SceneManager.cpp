@@ -57,9 +57,10 @@ void SceneManager::OnFrame() {
     if (Scenes::Current() != S_MAIN_SCENE) return;
     if (Input::BackPressed()) BackKey();
     if (Input::TouchBegan()) ShowTouch();
-    if (!BackButtonList.empty()) {
+    if (!BackButtonList.empty() || mainScene.isSavingOn) {
         if (mainScene.isSpeaking) SoundManager::Instance().StopVoice();
-    } else if (!mainScene.isSpeaking && !vc && !mainScene.isSavingOn) {
+        voiceCorutineStop();
+    } else if (!mainScene.isSpeaking && !vc) {
         vc = Start(VoiceWaitingCall());
     }
 }

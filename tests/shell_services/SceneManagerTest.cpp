@@ -83,10 +83,16 @@ TEST_F(SceneManagerTest, AnIdlePartnerIsAskedToSpeakOnceUntilItsVoiceHasEnded) {
 
     mainScene.isSpeaking = false;
     SceneManager::Ins().voiceCorutineStop();
+    Frames(4 * 60);
     screen.Open(); // no voices behind a screen
     Frames(10 * 60);
     EXPECT_EQ(asked, before);
     screen.Close();
+    Frames(4 * 60);
+    mainScene.isSavingOn = true; // nor in the dark
+    Frames(10 * 60);
+    EXPECT_EQ(asked, before);
+    mainScene.isSavingOn = false;
     Frames(10 * 60);
     EXPECT_EQ(asked, before + 1);
 }
