@@ -17,6 +17,8 @@
 
 COMPONENT(StageInfoCtr);
 
+static bool HasOpponentFallen() { return BattleSceneManager::Ins().unitCtr_Monster->battle_unit->hp <= 0; }
+
 void StageInfoCtr::Init() {
     Bind(goContinent, "Continent");
     Bind(labelContinent, "Continent/Label");
@@ -49,8 +51,8 @@ void StageInfoCtr::OnEvent(EVENT_TYPE type, Component*, const Parameters& parame
         goBossTime->SetActive(true);
         cBossTime = Start(BossTimeUpdate(parameters[0].Int()));
         break;
-    case UNIT_DEAD:
-        StopBossTime();
+    case UNIT_DEAD: // the battle has heard of it before, and may have sent the next one
+        if (HasOpponentFallen()) StopBossTime();
         break;
     case MONSTER_HP_UPDATE:
         HpInfoUpdate(parameters[0].Big(), parameters[1].Big());
@@ -121,9 +123,8 @@ Routine StageInfoCtr::BossTimeUpdate(int bossTime) {
         co_await Seconds(1);
         while (!Data().isConnectNetwork) co_await NextFrame(); // no hit counts meanwhile
     }
-    const BattleSceneManager& battle = BattleSceneManager::Ins();
-    const bool isFalling = battle.unitCtr_Monster->battle_unit->hp <= 0;
-    if (isFalling || !battle.IsFighting()) co_return; // the player may have left it for another chapter
+    // The player may have left it for another chapter.
+    if (HasOpponentFallen() || !BattleSceneManager::Ins().IsFighting()) co_return;
     FirstDefeat();
     Data().StageBossKillChage(0);
     Post(BOSS_KILL_CHANGE, this);

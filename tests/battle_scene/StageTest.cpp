@@ -84,6 +84,14 @@ TEST_F(StageTest, ABossThatOutlastsItsTimeSendsThePlayerBackToFarming) {
     PlayUntil([&] { return data.p_stage->cur_stage == 2; });
 }
 
+TEST_F(StageTest, ABossHasItsTimeHoweverFastItFollows) {
+    ShortenChapters(10, 2);
+    Give(State::OPTION::ATTACK_SPEED_UP, 10000);
+    Enter();
+    PlayUntil([&] { return spawns.size() == 2; });
+    EXPECT_TRUE(IsShown("BossInfoCtr/BossTime"));
+}
+
 TEST_F(StageTest, OptionsThatLeaveOutAllMonstersLeaveTheBoss) {
     Give(State::OPTION::MONSTER_APPEAR_REDUCE, 50);
     data.p_stage->boss_kill = 0;

@@ -13,8 +13,6 @@ struct TutorialJourneyTest : RewardsTest {
     static constexpr auto complete = "TutorialInfoCtr/Complete", claim = "api/Mission/TutorialRewardEX";
     static constexpr int beforeFirst = 891000;
 
-    TutorialJourneyTest() { frameRate = 10; }
-
     /// A tap that doesn't wait for a button which is off.
     void Try(Object& button) {
         if (CanTap(button)) Tap(button);
