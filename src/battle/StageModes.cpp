@@ -7,6 +7,7 @@
 #include "engine/ui/Fades.h"
 #include "shell/SceneManager.h"
 #include "shell/UIManager.h"
+#include "shell/widgets/Waiting.h"
 
 // How far above the screen's foot the curtain ends.
 static constexpr float stageEdge = 1030, modeEdge = 1000, raidEdge = -400;
@@ -56,10 +57,9 @@ void StageInfoCtr::OnModeEvent(EVENT_TYPE type, Component*, const Parameters& pa
         labelExpedition->SetText(Message::GetMessage(expedition->expedition_name_tk));
         labelExpeditionTime->SetText("00 : " + std::to_string(expedition->battle_time));
         labelHp->SetText("");
+        spriteHp->SetFill(1);
         Join(EXPEDITION_MAP_CHANGE, {expedition->continent_id}, goExpedition,
              {this, [this, seconds = expedition->battle_time] {
-                  spriteHp->SetFill(1);
-                  goBossInfo->SetActive(true);
                   cModeTime = Start(ExpeditionTimeUpdate(seconds));
               }});
         break;
@@ -113,12 +113,14 @@ void StageInfoCtr::Join(EVENT_TYPE mapChange, const Parameters& map, Ref<Object>
     const auto closed = [=, this] {
         Post(mapChange, this, map);
         if (panel) panel->SetActive(true);
+        goBossInfo->SetActive(panel == goExpedition); // it shares the stage's bar of hit points
     };
     Curtain({this, closed}, opened);
 }
 
 void StageInfoCtr::End(EVENT_TYPE mapChange, Ref<Object> panel) {
     if (panel) panel->SetActive(false);
+    goBossInfo->SetActive(false);
     cModeTime.Stop();
     spriteCurtain->SetAlpha(0);
     const auto closed = [=, this] {
@@ -126,7 +128,8 @@ void StageInfoCtr::End(EVENT_TYPE mapChange, Ref<Object> panel) {
         labelHp->SetText("");
         ShowStage(true);
     };
-    Curtain({this, closed}, {this, [this] { SetCurtainEdge(stageEdge); }});
+    // Another mode waits until this one has given the battle back.
+    Curtain(ClicksBlockedUntil(this, closed), {this, [this] { SetCurtainEdge(stageEdge); }});
 }
 
 void StageInfoCtr::GuildRaidJoin(std::shared_ptr<Model::r_guild_raid_boss> boss) {
@@ -150,7 +153,7 @@ void StageInfoCtr::GuildRaidEnd() {
         SetCurtainEdge(stageEdge);
         Post(GUILDRAID_BATTLE_END_MAP_CHANGE_COMPLETE, this);
     };
-    Curtain({this, closed}, {this, opened});
+    Curtain(ClicksBlockedUntil(this, closed), {this, opened});
 }
 
 // ---- the time of a mode

@@ -2,6 +2,7 @@
 
 #include "engine/Call.h"
 #include "engine/Routine.h"
+#include "engine/Tween.h"
 
 struct Everything {
     std::unique_ptr<Object> scene;
@@ -55,6 +56,7 @@ void World::Reset() {
     Kept().DestroyChildren();
     FreeDestroyed();
     Routines::EndAll();
+    Tweens::KillAll();
     all = {};
 }
 

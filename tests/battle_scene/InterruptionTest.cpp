@@ -50,6 +50,20 @@ TEST_F(InterruptionTest, ABossLeftForAModeIsStillTheStagesLast) {
     }
 }
 
+TEST_F(InterruptionTest, TheNextModeWaitsUntilTheStageIsBack) {
+    OpenMode("Arena");
+    Challenge("Linnet");
+    WaitFor("ArenaWinResult");
+    frameRate = 200; // all taps within half a second
+    Tap("ArenaWinResult/ButtonConfirm");
+    Tap("UI/Arena/CloseButton");
+    OpenMode("Dungeon");
+    EnterDungeon();
+    frameRate = 15;
+    const EventCount golems{GOLEM_KILL};
+    PlayUntil([&] { return golems() > 0; }, 20);
+}
+
 TEST_F(InterruptionTest, TheMonstersOfAStartAreThoseOfTheDevicesStage) {
     Data().p_stage->cur_stage = 9; // the server was told of the first
     Data().StageDataSave();

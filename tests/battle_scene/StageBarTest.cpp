@@ -70,6 +70,19 @@ TEST_F(StageBarTest, AModeChangesTheMapBehindTheCurtainAndKeepsItsTime) {
     EXPECT_FALSE(IsShown("StagetInfoCtr/Dungeon"));
 }
 
+TEST_F(StageBarTest, AnExpeditionsHitPointsComeAndGoWithItsTitle) {
+    const auto shown = [&] {
+        return std::pair(IsShown("StagetInfoCtr/Expedition"), IsShown("StagetInfoCtr/BossInfoCtr"));
+    };
+    Post(EXPEDITION_JOIN, {data.r_expedition_list.front()});
+    EXPECT_EQ(shown(), std::pair(false, false));
+    Play(0.6);
+    EXPECT_EQ(shown(), std::pair(true, true));
+    Play(1.5);
+    Post(EXPEDITION_END);
+    EXPECT_EQ(shown(), std::pair(false, false));
+}
+
 TEST_F(StageBarTest, ABossLeftForAModeHasNotWon) {
     BattleSceneManager& battle = BattleSceneManager::Ins();
     Post(BOSS_APPEAR, {3, battle.unitCtr_Monster});

@@ -146,7 +146,6 @@ void GuildRaidCtr::CloseKillMessage() {
 // ---- the way back
 
 void GuildRaidCtr::GuildRaidEnd() {
-    wayBack.emplace(); // the upper bars return before the lobby does
     Post(GUILDRAID_END, this);
     Close();
 }
@@ -160,7 +159,6 @@ static void ReloadLobby(ScreenCtr& lobby) {
 }
 
 void GuildRaidCtr::BackToLobby() {
-    wayBack.reset();
     GuildCtr& guild = GuildScreen();
     guild.guildRaidUnitSelectPopupCtr->Close();
     ShowMenusAroundRaid(true);

@@ -1,12 +1,9 @@
 #pragma once
 
-#include "core/state/ClickBlock.h"
 #include "core/state/EventManager.h"
 #include "engine/ui/Label.h"
 #include "shell/popups/PopupCtr.h"
 #include "shell/widgets/Portrait.h"
-
-#include <optional>
 
 /// The bars, the contents menu and the guild's screen, which make way for a raid battle.
 void ShowMenusAroundRaid(bool isShown);
@@ -47,7 +44,6 @@ private:
     bool isKill = false;
     bool isUnbooked = false; // the server hasn't taken the result, and hasn't said why
     Ref<Object> killMessage;
-    std::optional<ClickBlock> wayBack;
 
     Ref<Portrait> profile;
     Ref<Label> labelHp;
