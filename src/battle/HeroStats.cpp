@@ -27,12 +27,15 @@ Model::battle_unit::battle_unit() {
 static float Chance(OPTION option, float more = 0) { return std::min(PercentOf(option) + more, 100.f); }
 
 /// In the raid the hero's hit points shrink to the measure of the boss: each group of three digits is divided
-/// by the boss's strength once more than the one below it.
+/// by the boss's strength once more than the one below it. The last round of the table holds for all later
+/// ones.
 static BigInteger RaidHp(const BigInteger& hp) {
-    const DataManager& data = Data();
-    const auto measure = FirstOrNone(data.r_guild_raid_boss_list, [&](const Model::r_guild_raid_boss& each) {
-        return each.raid_boss_id == 181221 && each.number == data.p_guild_raid_boss->number;
-    });
+    const int round = Data().p_guild_raid_boss->number;
+    std::shared_ptr<Model::r_guild_raid_boss> measure;
+    for (const auto& each : Data().r_guild_raid_boss_list)
+        if (each->raid_boss_id == 181221 && each->number <= round &&
+            (!measure || each->number > measure->number))
+            measure = each;
     if (!measure || measure->hp < 1) return hp;
     const int strength = int(measure->hp);
 

@@ -111,7 +111,8 @@ TEST_F(HeroStatsTest, TellsTheAttackAfterTheNextStep) {
 TEST_F(HeroStatsTest, TheGuildRaidMeasuresByItsBoss) {
     data.p_guild_raid_boss = New<Model::p_guild_raid_boss>({.number = 3, .defense = 10});
     data.r_guild_raid_boss_list = {
-        New<Model::r_guild_raid_boss>({.raid_boss_id = 181221, .number = 3, .hp = 2.9f})};
+        New<Model::r_guild_raid_boss>({.raid_boss_id = 181221, .number = 3, .hp = 2.9f}),
+        New<Model::r_guild_raid_boss>({.raid_boss_id = 181221, .number = 2, .hp = 1})};
     data.r_orvan_stat->hp = 1500;
     Give(OPTION::GUILDRADE_FAINAL_CRI_ATTACK_UP, 50);
     Give(OPTION::EXPEDITION_FINAL_CRITICAL_DAMAGE_UP, 100);
@@ -122,6 +123,8 @@ TEST_F(HeroStatsTest, TheGuildRaidMeasuresByItsBoss) {
     Calculate({.mode = Mode::GuildRaid, .paralysis = 50});
     EXPECT_EQ(hero.attack, 49);
     EXPECT_EQ(hero.maxhp, 624);
+    data.p_guild_raid_boss->number = 4; // behind the table's end
+    EXPECT_EQ(Calculate({.mode = Mode::GuildRaid}).maxhp, 624);
 
     data.r_guild_raid_boss_list.front()->hp = 0.5f;
     EXPECT_EQ(Calculate({.mode = Mode::GuildRaid}).maxhp, 1500);
