@@ -38,7 +38,7 @@ void PF_OfflinePopupCtr::Open() {
     const auto paid = [this](int result) { Saved(result == 1); };
     DataUpdateManager::Ins().PayAbsence(RewardLines(AllItems()),
                                         ButtonOffUntil(*Find("Popup/GetButton"), this, paid));
-    SceneManager::Ins().BackButtonList.Add({this, &PF_OfflinePopupCtr::ClosePopup});
+    SceneManager::Ins().BackButtonList.Add({this, &PF_OfflinePopupCtr::ClosePopup}, BackButtons::OverScreens);
     object().SetActive(true);
     SoundManager::Click();
 }

@@ -2,23 +2,28 @@
 
 #include "engine/Call.h"
 
+#include <algorithm>
 #include <vector>
 
 class Object;
 
-/// What the back key closes: the close actions of all open screens and popups, the newest last. They get the
-/// tapped button, or none from the back key.
+/// What the back key closes: the close actions of all open screens and popups, the newest last, but before
+/// what lies in front of it. They get the tapped button, or none from the back key.
 class BackButtons {
 public:
     using Action = Call<Object*>;
+    enum Place { AmongScreens, OverScreens, OverAll };
 
-    /// On opening. One that is there already becomes the newest.
-    void Add(const Action& close) {
+    /// On opening. One that is there already becomes the newest of its place.
+    void Add(const Action& close, Place place = AmongScreens) {
         Remove(close);
-        list_.push_back(close);
+        const auto inFront = [=](const Entry& each) { return each.place > place; };
+        list_.insert(std::ranges::find_if(list_, inFront), {close, place});
     }
     /// On closing, by whatever way.
-    void Remove(const Action& close) { std::erase(list_, close); }
+    void Remove(const Action& close) {
+        std::erase_if(list_, [&](const Entry& each) { return each.close == close; });
+    }
     /// For a way out that closes everything at once.
     void Clear() { list_.clear(); }
 
@@ -26,11 +31,15 @@ public:
     /// None when nothing is open.
     Action Newest() const {
         // The owners of some may be gone without having closed.
-        for (auto action = list_.rbegin(); action != list_.rend(); ++action)
-            if (*action) return *action;
+        for (auto entry = list_.rbegin(); entry != list_.rend(); ++entry)
+            if (entry->close) return entry->close;
         return {};
     }
 
 private:
-    std::vector<Action> list_;
+    struct Entry {
+        Action close;
+        Place place;
+    };
+    std::vector<Entry> list_;
 };

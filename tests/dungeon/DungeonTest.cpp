@@ -197,6 +197,18 @@ TEST_F(DungeonTest, TheRewardForTheTimeAwayLeavesTheBackKeyAsItWas) {
     EXPECT_FALSE(IsShown("PF_OfflinePopup"));
 }
 
+TEST_F(DungeonTest, AResultBehindTheRewardForTheTimeAwayIsClosedAfterIt) {
+    first.battle_time = 5;
+    OpenMode("Dungeon");
+    EnterDungeon();
+    Pause(TimeSpan::FromSeconds(200));
+    WaitFor("PF_OfflinePopup");
+    WaitFor("DungeonResult");
+    PressBack();
+    EXPECT_FALSE(IsShown("PF_OfflinePopup"));
+    EXPECT_TRUE(IsShown("DungeonResult"));
+}
+
 TEST_F(DungeonTest, AFailedEntryOrResultShowsNothingAsWon) {
     first.battle_time = 3;
     const BigInteger stones = Balance(Item::SoulStone);

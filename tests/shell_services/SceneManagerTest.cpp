@@ -45,6 +45,14 @@ TEST_F(SceneManagerTest, TheBackKeyClosesTheNewestScreenAndThenAsksToQuit) {
     EXPECT_FALSE(AsksToQuit());
 }
 
+TEST_F(SceneManagerTest, TheBackKeyClosesWhatLiesInFrontBeforeWhatHasOpenedBehindIt) {
+    PopupManager::Ins().PopupCommonMsg("in front", {});
+    Make("behind").Open();
+    PressBack();
+    EXPECT_FALSE(World::Find("PF_CommonMsg"));
+    EXPECT_THAT(closed, ElementsAre());
+}
+
 TEST_F(SceneManagerTest, TheBackKeyDoesNothingWhileItIsSwitchedOffOrClicksAreBlocked) {
     SceneManager& scene = SceneManager::Ins();
     std::optional<ClickBlock> clicks;

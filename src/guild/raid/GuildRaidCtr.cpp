@@ -80,7 +80,7 @@ void GuildRaidCtr::OnEvent(EVENT_TYPE type, Component*, const Parameters& parame
 // ---- the battle
 
 void GuildRaidCtr::BattleStart() {
-    battleEnd = isKill = isUnbooked = false;
+    battleEnd = isKill = false;
     playerDamage = 0;
     SetDamage(0);
     profile->Show(*Data().p_account);
@@ -114,8 +114,11 @@ void GuildRaidCtr::BattleEnd() {
 void GuildRaidCtr::Reported(int code, int rankBefore, int rankAfter) {
     constexpr int booked = 1, tooLate = -3;
     if (code == tooLate) return goResult2->Show({this, &GuildRaidCtr::GuildRaidEnd});
-    isUnbooked = code != booked;
-    if (isUnbooked) return GuildRaidEnd();
+    if (code != booked) {
+        GuildRaidEnd();
+        ShowMessage("COMMON_REQUEST_FAILED");
+        return;
+    }
     Find<Label>("Result/LabelDamage")->SetText(Num::MarkNum(playerDamage));
     Find<Label>("Result/LabelRank")->SetText(Raid::RankChangeText(rankBefore, rankAfter));
     goResult->Show({this, &GuildRaidCtr::RewardPopupOpen});
@@ -133,7 +136,7 @@ void GuildRaidCtr::TellOfKill() {
                                                      {this, &GuildRaidCtr::CloseKillMessage}, {}, true, true);
     if (!killMessage) return GuildRaidEnd(); // another one is in its place
     Find("Laurels")->CopyTo(*killMessage->Find("Panel"))->SetActive(true);
-    SceneManager::Ins().BackButtonList.Add({this, &GuildRaidCtr::CloseKillMessage});
+    SceneManager::Ins().BackButtonList.Add({this, &GuildRaidCtr::CloseKillMessage}, BackButtons::OverAll);
 }
 
 void GuildRaidCtr::CloseKillMessage() {
@@ -164,5 +167,4 @@ void GuildRaidCtr::BackToLobby() {
     ShowMenusAroundRaid(true);
     guild.guildRaidMainPopupCtr->Open();
     if (battleEnd) ReloadLobby(*guild.guildRaidMainPopupCtr);
-    if (isUnbooked) ShowMessage("COMMON_REQUEST_FAILED"); // only now, so that the back key closes it first
 }

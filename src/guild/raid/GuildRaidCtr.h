@@ -42,7 +42,6 @@ private:
     BigInteger playerDamage; // without the finishing blow; 0 until that begins or the battle ends
     bool battleEnd = false;
     bool isKill = false;
-    bool isUnbooked = false; // the server hasn't taken the result, and hasn't said why
     Ref<Object> killMessage;
 
     Ref<Portrait> profile;

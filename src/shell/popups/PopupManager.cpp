@@ -32,7 +32,8 @@ Ref<Object> PopupManager::Open(const Object* prefab, const std::string& message,
                                bool backbutton) {
     if (popupObject || !prefab) return nullptr;
     SceneManager& scene = SceneManager::Ins();
-    if (!backbutton) scene.BackButtonList.Add({this, &PopupManager::DestroyPopUpOneBtn});
+    if (!backbutton)
+        scene.BackButtonList.Add({this, &PopupManager::DestroyPopUpOneBtn}, BackButtons::OverAll);
     OnClickNo = {}; // one may be left of a popup that went with its scene
 
     popupObject = prefab->CopyTo(parent ? *parent : *scene.popup_top);
