@@ -144,7 +144,7 @@ static bool IsUnlimited(int buff) {
 }
 
 static std::string TimeLeft(TimeSpan left) {
-    if (left.TotalDays() > 1) return std::to_string(left.Days()) + Message::GetMessage("BATTLE_BUFF_TIME");
+    if (left.Days() > 0) return std::to_string(left.Days()) + Message::GetMessage("BATTLE_BUFF_TIME");
     return left.TotalMinutes() > 1 ? ClockText(left.Hours() * 60 + left.Minutes()) : "00:01";
 }
 

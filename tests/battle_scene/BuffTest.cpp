@@ -10,7 +10,7 @@ struct BuffTest : BattleScene {
 TEST_F(BuffTest, TheStripTellsTheTimeLeftOfBoughtBuffs) {
     Enter("MainScene");
     const std::pair<int, const char*> cases[] = {
-        {25 * 3600, "1d"}, {90 * 60 + 30, "01:30"}, {-1, ""}, {30, "00:01"}};
+        {25 * 3600, "1d"}, {24 * 3600, "1d"}, {90 * 60 + 30, "01:30"}, {-1, ""}, {30, "00:01"}};
     for (const auto& [seconds, text] : cases) {
         data.p_buff->speed_up = In(seconds);
         Post(GET_GIFT);

@@ -144,7 +144,9 @@ TEST_F(ShopTest, RandomGoodsAreDrawnAmongTheFirstSlotsAndTheRestIsFixed) {
 
 TEST_F(ShopTest, ABuffIsNotSoldWhileMoreThanADayOfItIsLeft) {
     OpenShop("Item");
+    Data().serverTime->reset_time = ServerNow().AddSeconds(-2); // the game's clock is a little behind
     Buy(attackBuff);
+    EXPECT_TRUE(IsOn(attackBuff));
     Skip(TimeSpan::FromHours(12));
     Buy(attackBuff);
     EXPECT_EQ(Balance(Item::Dia), 100);

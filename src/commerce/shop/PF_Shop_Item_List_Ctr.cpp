@@ -86,7 +86,9 @@ void PF_Shop_Item_List_Ctr::ShowCount() {
 static bool IsOnSale(const Model::r_shop& product) {
     if (product.price_type == PriceType::Free) return IsFreeToTake(product);
     const int buff = product.CheckBuffItem();
-    if (buff > 0 && Model::p_buff::GetBuffTime(buff - 1) > TimeSpan::FromDays(1)) return false;
+    // A day that was just bought is longer for a clock that is some seconds behind the server's.
+    const TimeSpan aDay = TimeSpan::FromDays(1) + TimeSpan::FromMinutes(1);
+    if (buff > 0 && Model::p_buff::GetBuffTime(buff - 1) > aDay) return false;
     return !IsSoldOut(product) && CanPayFor(product);
 }
 
