@@ -5,6 +5,7 @@
 #include "guild/attendance/AttendanceCheckPopupCtr.h"
 #include "guild/food/FoodGatheringPanelCtr.h"
 #include "guild/join/GuildJoinSelectCtr.h"
+#include "guild/lobby/GuildMainLobbyCtr.h"
 #include "guild/lobby/GuildMainPanelCtr.h"
 #include "net/DataUpdateManager.h"
 #include "shell/SceneManager.h"
@@ -80,6 +81,7 @@ void GuildCtr::NewDay() {
         if (!Showing() || CloseIfExpelled()) return;
         if (panels->attenddanceCheckPopupCtr->Showing()) panels->attenddanceCheckPopupCtr->ShowOffers();
         panels->foodGatheringPanelCtr->UpdateFoodGatheringPanel();
+        panels->guildMainLobbyCtr->UpdateGuildInfo();
     };
     if (Showing() && Guilds::OwnMember()) DataUpdateManager::Ins().GuildDataGet({this, loaded});
 }

@@ -37,6 +37,13 @@ TEST_F(UnitListTest, ACardTellsOfItsUnitAndWhetherTheNextLevelCanBePaid) {
     EXPECT_EQ(Text(1, "Amount/LabelEnhance"), "0");
     EXPECT_FALSE(Card(1)->Find("GradeAble")->Showing());
 
+    BigInteger& stones = data.item_list.Find(data.r_unit_list[0]->cost_num)->amountList;
+    for (const int amount : {0, 50}) {
+        stones = amount;
+        Frames(1);
+        EXPECT_EQ(Card(0)->Find("GradeAble")->Showing(), amount > 0);
+    }
+
     const auto unit = data.p_unit_list.Find(111001);
     unit->enhance_lv = 60; // 5 * 1.07 ^ 59 is more than the new player's 50
     unit->is_join = 2;

@@ -68,6 +68,7 @@ TEST_F(GuildMemberTest, TheBestOfTheRaidStandInTheYardAndWhoeverHasLeftLeavesAGa
                                          std::pair(Data().p_account->player_uid, "1200")})
         Data().p_guild_raid_attack_all_list.push_back(
             std::make_shared<Model::p_guild_raid_attack_all>(player, other->guild_uid, damage, 1));
+    EventManager::Ins().RemoveEvent(GUILDRAID_BATTLE_END_MAP_CHANGE); // which leads to the raid's lobby
     EventManager::Ins().PostNotification(GUILDRAID_END, nullptr);
     EXPECT_FALSE(IsShown(plates + "Plate1"));
     EXPECT_EQ(TextOf(plates + "Plate2/Nickname"), "Mira");
@@ -203,7 +204,10 @@ TEST_F(GuildMemberTest, ACheckInThatFailsShowsNoRewardAndTheNextOneWorks) {
     PhoneAnswers("{}");
     Tap(buttons + "AdAttendance");
     PlayUntil([&] { return !TakeRewards().empty(); }, 60);
-    EXPECT_EQ(SpriteOf(lobby + "Info/Bottom/Buttons/AttendanceButton"), "guild_btn2");
+    const auto look = [&] { return SpriteOf(lobby + "Info/Bottom/Buttons/AttendanceButton"); };
+    EXPECT_EQ(look(), "guild_btn2");
+    Skip(TimeSpan::FromDays(1));
+    EXPECT_NE(look(), "guild_btn2") << "a new day";
 
     Data().GuildSystem->attendance_normal_item_id_1_count = 7;
     EXPECT_EQ(GuildAttendanceRewards(AttendanceCheckPopupCtr::Normal, 6)[0].item_count, 7) << "of 7.7";

@@ -11,7 +11,7 @@ void UnitListCtr::Init() {
     UnitOptionCal();
     for (EVENT_TYPE type :
          {UNIT_POPUP_OPEN, UNIT_POPUP_CLOSE, UNIT_ENHANCE, UNIT_JOIN, UNIT_LINK, UNIT_CHANGE, UNIT_GOODBYE,
-          GACHA, GACHA_SUMMON, EXPLORE_START, EXPLORE_CANCEL, EXPLORE_END})
+          GACHA, GACHA_SUMMON, EXPLORE_START, EXPLORE_CANCEL, EXPLORE_END, GET_ITEM})
         EventManager::Ins().AddListener(type, {this, &UnitListCtr::OnEvent});
 }
 
