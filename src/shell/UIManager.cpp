@@ -284,7 +284,7 @@ void UIManager::SetChatBtnTxt(std::shared_ptr<Model::p_chat_data> data) {
 
 void UIManager::RefreshLastChatState() {
     if (!lastChatData) return;
-    if (IsChannelOn(lastChatData->channel_num))
+    if (IsChannelOn(lastChatData->channel_num) && !IsChatBlocked(lastChatData->player_uid))
         ShowChatLine(EmoticonText(*lastChatData));
     else
         chatBtnTxt->SetText("");

@@ -245,6 +245,11 @@ TEST_F(SenderTest, ABlockHidesTheSenderUntilItIsLifted) {
     Hear("670015", {{"isSystemMessage", 2}});
     EXPECT_THAT(Lines(), ElementsAre("670015", "anyone", "Count me in", "Who is up for the raid tonight"));
     Shot("Talk");
+
+    Tap(*Side(0).Find("UserChar"));
+    Tap("Chat/UserInfo/BtnBan");
+    Tap("UserInfo/Confirm/BtnOK");
+    EXPECT_EQ(ChatLine(), "") << "it was hers";
 }
 
 TEST_F(ChatTest, TheFirstThirtyBlockedPlayersAreListed) {

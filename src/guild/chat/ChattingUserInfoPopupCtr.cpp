@@ -53,6 +53,7 @@ void ChattingUserInfoPopupCtr::Banned() {
     chattingUserBanPopup->ClickClose(nullptr);
     Close();
     Ui().chatCtr->Refresh();
+    Ui().RefreshLastChatState();
 }
 
 void ChattingUserInfoPopupCtr::ClickProfileBtn() {
