@@ -2,14 +2,15 @@
 
 #include "engine/HttpDetour.h"
 
+#include <chrono>
 #include <cstdlib>
 #include <curl/curl.h>
 #include <mutex>
 #include <thread>
 #include <unordered_map>
 
-constexpr long stallSeconds = 8;           // without a connection, or without a byte
-constexpr size_t longestAnswer = 64 << 20; // bytes; some times the longest that a server has to send
+constexpr std::chrono::seconds longestStall(8); // without a connection, or without a new byte
+constexpr size_t longestAnswer = 64 << 20;      // bytes; some times the longest that a server has to send
 
 namespace {
 
@@ -21,6 +22,8 @@ struct Transfer {
     CURL* easy = curl_easy_init();
     curl_slist* headers = nullptr;
     char reason[CURL_ERROR_SIZE] = "";
+    curl_off_t moved = -1; // bytes, to and fro; below 0 until it begins
+    std::chrono::steady_clock::time_point movedAt;
 
     Transfer() = default;
     Transfer(const Transfer&) = delete;
@@ -82,7 +85,8 @@ private:
             while (const CURLMsg* message = curl_multi_info_read(multi_, &count)) {
                 if (message->msg == CURLMSG_DONE) Finish(message->easy_handle, message->data.result);
             }
-            curl_multi_poll(multi_, nullptr, 0, 60'000, nullptr);
+            const int longestWait = running_.empty() ? 60'000 : 1000; // milliseconds; stalls are seen then
+            curl_multi_poll(multi_, nullptr, 0, longestWait, nullptr);
         }
     }
 
@@ -119,6 +123,15 @@ static size_t Receive(char* bytes, size_t, size_t count, void* answer) {
     return count;
 }
 
+/// Ends a transfer that stands still. Curl's own limit is for the average speed, and comes seconds later.
+static int NoteProgress(void* data, curl_off_t, curl_off_t received, curl_off_t, curl_off_t sent) {
+    Transfer& transfer = *static_cast<Transfer*>(data);
+    const auto now = std::chrono::steady_clock::now();
+    const curl_off_t moved = received + sent;
+    if (std::exchange(transfer.moved, moved) != moved) transfer.movedAt = now;
+    return now - transfer.movedAt > longestStall;
+}
+
 /// The local game server is never behind the proxy that the environment may name.
 static std::string WithoutProxy() {
     const char* named = std::getenv("no_proxy");
@@ -140,9 +153,9 @@ static std::unique_ptr<Transfer> Prepare(const std::string& url, const HttpHeade
     curl_easy_setopt(easy, CURLOPT_WRITEFUNCTION, Receive);
     curl_easy_setopt(easy, CURLOPT_WRITEDATA, &transfer->request->text);
     curl_easy_setopt(easy, CURLOPT_TIMEOUT_MS, long(timeout * 1000));
-    curl_easy_setopt(easy, CURLOPT_CONNECTTIMEOUT, stallSeconds);
-    curl_easy_setopt(easy, CURLOPT_LOW_SPEED_LIMIT, 1L);
-    curl_easy_setopt(easy, CURLOPT_LOW_SPEED_TIME, stallSeconds);
+    curl_easy_setopt(easy, CURLOPT_NOPROGRESS, 0L);
+    curl_easy_setopt(easy, CURLOPT_XFERINFOFUNCTION, NoteProgress);
+    curl_easy_setopt(easy, CURLOPT_XFERINFODATA, transfer.get());
     return transfer;
 }
 
