@@ -56,7 +56,7 @@ TEST_F(GuildJoiningTest, AGuildIsFoundedWithItsConditionsAfterANoARefusalAndALos
     const std::string highest = "Lv." + std::to_string(Data().p_account->maxLevel);
     for (const auto& [typed, shown] : std::vector<std::pair<std::string, std::string>>{
              {"0", "Any level"}, {"999999", highest}, {"3x", "Any level"}, {"35", "Lv.35"}}) {
-        Type(level + "LevelInput", typed);
+        EXPECT_TRUE(Sounds([&] { Type(level + "LevelInput", typed); }));
         EXPECT_EQ(TextOf(level + "LevelInput/Label"), shown);
         EXPECT_EQ(IsShown(level + "CheckBox/Check"), shown != "Any level");
     }

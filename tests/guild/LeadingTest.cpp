@@ -140,7 +140,7 @@ TEST_F(GuildLeadingTest, TextsConditionsAndRightsAreWrittenDown) {
     EXPECT_EQ(Data().Guild->guild_comment, "Owls welcome");
 
     Tap(options + "GuildJoinConditionSet/SettingButton");
-    EXPECT_TRUE(Sounds(
+    EXPECT_FALSE(Sounds(
         [&] { Type("GuildJoinConditionPopup/Panel/Main/JoinCondition/LimitLevel/LevelInput", "150"); }));
     Tap("GuildJoinConditionPopup/Panel/Main/JoinCondition/Condition/CheckBox");
     Shot("Conditions");

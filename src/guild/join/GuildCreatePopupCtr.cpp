@@ -24,6 +24,7 @@ void GuildCreatePopupCtr::OnCreate() {
     Bind(nameInput, "Panel/Main/GuildNameInput/NameInput");
     Bind(warningLabel, "Panel/Main/GuildNameInput/WarningLabel");
     Bind(joinCondition, "Panel/Main/JoinCondition");
+    joinCondition->levelTyped = {this, &GuildCreatePopupCtr::CheckGuildName};
     Bind(createButton, "Panel/Main/CreateButton");
     Bind(createPriceLabel, "Panel/Main/CreateButton/Price/Label");
     BindButton(this, "Panel/Main/CreateButton", &GuildCreatePopupCtr::ClickCreateButton);

@@ -44,8 +44,8 @@ static int TypedLevel(std::string_view text) {
 }
 
 void JoinConditionEditor::CheckLevelInput() {
-    SoundManager::Click();
     const auto highest =
         std::ranges::max(Data().r_account_level_list, {}, &Model::r_account_level::account_lv);
     Show(std::clamp(TypedLevel(levelInput->Value()), 0, highest->account_lv), joinType);
+    levelTyped();
 }

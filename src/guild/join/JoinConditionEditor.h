@@ -12,6 +12,7 @@ public:
 
     int levelLimit = 0; // 0: any level
     Model::JOIN_TYPE joinType = Model::JOIN_TYPE::NEED_PERMISSION;
+    Call<> levelTyped; // a popup may have more to do then
 
 private:
     void ClickLimitLevelButton();
