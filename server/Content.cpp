@@ -1,6 +1,6 @@
 #include "server/Content.h"
 
-#include "core/model/Model.h"
+#include "core/model/ReferenceData.h"
 #include "engine/File.h"
 
 #include <charconv>
@@ -86,31 +86,6 @@ static Start ReadStart(const std::filesystem::path& starts, const std::string& n
     return start;
 }
 
-template <class... Records> static void Check(const Document& document) {
-    const auto check = [&]<class Record>() {
-        if (!document.Has(Record::TableName))
-            throw std::runtime_error("no table " + std::string(Record::TableName));
-        document.Rows<Record>();
-    };
-    (check.template operator()<Records>(), ...);
-}
-
-/// Reads every row into the record that the client makes of it.
-static void CheckReferences(const std::string& text) {
-    using namespace Model;
-    Check<r_account_level, r_orvan_level, r_orvan_growth_rate, r_stage, r_item, r_continent, r_translation,
-          r_orvan_enhance, r_orvan_evolution, r_quest, r_unit, r_option, r_treasure, r_gacha, r_mileage,
-          r_ancient_equip, r_ancient_equip_set, r_ancient_power, r_ancient_power_data, r_orvan_skill,
-          r_costume, r_dungeon, r_equip, r_equip_limitbreak, r_equip_remodeling, r_mission, r_arena_reward,
-          r_gift_appear, r_gift_list, r_shop, r_shop_price_up, r_build, r_build_change, r_builder,
-          r_builder_effect, r_hideout_step, r_guild_level, r_guild_treasure, r_guild_product, r_guild_mission,
-          r_guild_effect, r_frog_shop, r_frog_shop_rank, r_build_effect, r_offline_reward, r_expedition,
-          r_attendance, r_story, r_voice, r_ng_word_name, r_ng_word_chat, r_tutorial_mission, r_help,
-          r_hot_time, r_gacha_appear, r_equip_skill, r_arena_stat_rate, r_shop_reward_rate, r_drop_rate,
-          r_explore, r_artifact, r_event, r_event_shop, r_guild_raid, r_guild_raid_boss, r_guild_raid_skill,
-          r_buff, r_guild_raid_reward, r_guild_boss_anima_damage>(Document(text));
-}
-
 Content::Content(const std::filesystem::path& folder, const std::string& start)
     : tables_(ReadTables(folder / "tables"))
     , beginner_(ReadStart(folder / "start", "new"))
@@ -123,7 +98,7 @@ Content::Content(const std::filesystem::path& folder, const std::string& start)
         if (name.starts_with("r_")) document[name] = table;
     }
     document_ = document.dump();
-    CheckReferences(document_);
+    ReadReferenceDocument(::Document(document_), false); // throws where no client could read it
     version_ = int(crc32(0, (const Bytef*)document_.data(), uInt(document_.size())) >> 2) + 1;
 }
 

@@ -198,7 +198,11 @@ static void HandleEvents(double wait) {
 
 // ---- the loop
 
-static bool HasDisplay() { return std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY"); }
+/// Without one that answers, SDL would take its driver for windows that nobody sees.
+static bool OpenDisplay() {
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,wayland");
+    return SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
+}
 
 /// Plays the frames that are due. They keep their length: a slow picture is followed by several of them, and
 /// when they take longer than they last, time runs slower.
@@ -243,7 +247,7 @@ int Run(const AppOptions& options, const std::string& firstScene, const char* ti
     Preferences::Open(options.data, options.presets);
 
     SDL_InitSubSystem(SDL_INIT_EVENTS); // also without a window: Ctrl-C is one
-    const bool offscreen = options.offscreen || !HasDisplay();
+    const bool offscreen = options.offscreen || !OpenDisplay();
     if (offscreen && !options.offscreen) Log("There is no display: the game runs without a window.");
     // Not a static: when the display goes away, its library calls exit, and a window can't be closed then.
     Canvas window(offscreen ? Canvas::Kind::Offscreen : Canvas::Kind::Window, 540, 960, title);

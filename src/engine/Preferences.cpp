@@ -6,12 +6,10 @@
 #include <chrono>
 #include <nlohmann/json.hpp>
 
-using Clock = std::chrono::steady_clock;
-
 static nlohmann::json values = nlohmann::json::object();
 static std::filesystem::path file;
 static bool changed = false;
-static Clock::time_point lastTry;
+static std::chrono::steady_clock::time_point lastTry;
 static Preferences::Presets presetTexts;
 
 static void WritePresets() {
@@ -82,12 +80,12 @@ void Preferences::DeleteAll() {
 }
 
 void Preferences::Flush() {
-    if (changed && Clock::now() - lastTry >= std::chrono::seconds(1)) Save();
+    if (changed && std::chrono::steady_clock::now() - lastTry >= std::chrono::seconds(1)) Save();
 }
 
 void Preferences::Save() {
     if (!changed || file.empty()) return;
-    lastTry = Clock::now();
+    lastTry = std::chrono::steady_clock::now();
     // A nickname cut in the middle of a letter must not keep everything else from being saved.
     const std::string text = values.dump(1, ' ', false, nlohmann::json::error_handler_t::replace);
     if (WriteFile(file, text)) {

@@ -9,7 +9,8 @@ class Widget;
 /// UIManager knows all of them by these operations, also those of folders that are built on top of this one.
 class ScreenCtr : public Component {
 public:
-    /// Once, before the first frame, shown or not: the place to register for events.
+    /// Once, shown or not: the place to register for events. Whoever holds the screen calls it: its tab, or
+    /// `UIManager::OnStart`, which names those that need it.
     virtual void Init() {}
     virtual void Open() { object().SetActive(true); }
     /// For a tab that has several pages.

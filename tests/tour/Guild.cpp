@@ -1,5 +1,5 @@
+#include "GuildTest.h"
 #include "Tour.h"
-#include "guild/GuildTest.h"
 
 /// As long as they may be.
 static const std::string longestGuildName = "Woodwarden",

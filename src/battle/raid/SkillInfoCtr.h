@@ -21,7 +21,6 @@ protected:
     void RestartCoolTime() { curCoolTime = maxCoolTime; }
     /// The part of its cool time that will be left in a second.
     float CoolShare() const { return (curCoolTime - 1) / maxCoolTime; }
-    /// With the boss as sender.
 
     Ref<UnitCtr> unitCtr;       // the boss
     Ref<UnitCtr> targetUnitCtr; // the hero

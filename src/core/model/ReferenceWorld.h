@@ -18,7 +18,7 @@ struct r_stage {
         (int, hp_mark)
         (int, boss_time)                   // seconds
         (int, get_soulstone)               // elixir per kill
-        (int, get_gold)
+        (int, get_gold)                    // unused: a kill pays what the quests earn in a second
         (int, get_account_exp)
         (int[10], foe, Key("foe#"))
         (int[3], foeboss, Key("foeboss#")) // two stage bosses and the gold monster

@@ -110,7 +110,7 @@ template <class T> uint64_t HashOfBytes(const T& value) {
 
 Canvas::Canvas(Kind kind, int width, int height, const char* title) {
     if (kind == Kind::Window) {
-        if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0) OpenRenderer(title, width, height);
+        OpenRenderer(title, width, height);
     } else {
         memory_ = MakeSurface(width, height);
         renderer_ = SDL_CreateSoftwareRenderer(memory_.get());

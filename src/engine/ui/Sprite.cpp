@@ -48,7 +48,7 @@ void Sprite::Fields(FieldList& field) {
     field("sprite", sprite_);
     field("atlas", atlas_);
     field("fill", fill_, "whole right left up down");
-    field("amount", amount_);
+    field("filled", amount_);
     field("flip", flip_);
 }
 
