@@ -244,7 +244,7 @@ void GameTest::SetBalance(int item_id, const BigInteger& amount) {
                             : item_id == Item::Elixir ? GET_ELIXIR
                             : item_id == Item::Dia    ? GET_DIA
                                                       : GET_ITEM;
-    EventManager::Ins().PostNotification(told, nullptr, {});
+    ::Post(told, nullptr, {});
 }
 
 void GameTest::Sync() {

@@ -108,8 +108,8 @@ TEST_F(ArenaTest, EachBlowLandsOnceAndTheAnimaRiseEndsAndComesAgainInTheNextDuel
             EXPECT_LT(other.hp, other.maxhp) << "the end of the rise doesn't heal";
         }
         Other().battle_unit->hp = own.hp;
-        EventManager::Ins().PostNotification(ARENA_BATTLE_RESULT, nullptr);
-        EventManager::Ins().PostNotification(ARENA_BATTLE_RESULT, nullptr);
+        ::Post(ARENA_BATTLE_RESULT, nullptr);
+        ::Post(ARENA_BATTLE_RESULT, nullptr);
         WaitFor("ArenaWinResult"); // a tie wins
         EXPECT_EQ(Asked(resultCall), duel + 1);
         PressBack();

@@ -50,7 +50,5 @@ struct BattleScene : PlayerTest {
     void MakeStrong() {
         data.r_orvan_stat->attack = BigInteger::FromText("1000000000000000000000000000000000000");
     }
-    void Post(EVENT_TYPE type, const Parameters& parameters = {}) {
-        EventManager::Ins().PostNotification(type, nullptr, parameters);
-    }
+    void Post(EVENT_TYPE type, const Parameters& parameters = {}) { ::Post(type, nullptr, parameters); }
 };

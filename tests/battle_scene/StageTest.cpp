@@ -132,7 +132,7 @@ TEST_F(StageTest, NothingCountsBetweenTheEndOfAModeAndTheWayBack) {
         PlayUntil([&] { return data.p_info->monster_kill > kills; });
         const size_t before = spawns.size();
         Post(fightOver); // while the monster falls
-        EventManager::Ins().PostNotification(UNIT_ATTACK_END, BattleSceneManager::Ins().unitCtr_Player.Get());
+        ::Post(UNIT_ATTACK_END, BattleSceneManager::Ins().unitCtr_Player.Get());
         Play(5);
         EXPECT_EQ(spawns.size(), before);
         Post(back);
@@ -147,9 +147,7 @@ TEST_F(StageTest, OnlyTheFightersOfTheStageDriveItsBattle) {
     Play(0.2);
     const Ref<UnitCtr> hero = BattleSceneManager::Ins().unitCtr_Player;
     const Ref<UnitCtr> monster = BattleSceneManager::Ins().unitCtr_Monster;
-    const auto post = [](EVENT_TYPE type, Component* sender) {
-        EventManager::Ins().PostNotification(type, sender, {});
-    };
+    const auto post = [](EVENT_TYPE type, Component* sender) { ::Post(type, sender, {}); };
     for (EVENT_TYPE type : {UNIT_DAMAGE, UNIT_ATTACK_END, UNIT_DEAD}) post(type, &data);
     post(UNIT_DEAD, hero.Get());
     post(UNIT_ATTACK_END, monster.Get());

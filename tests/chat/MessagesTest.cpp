@@ -91,7 +91,7 @@ TEST_F(GuildChatTest, ABanClosesTheWorldButNotTheGuildUntilItRunsOut) {
 TEST_F(ChatTest, TheSettingsAndTheServerCanSwitchItOff) {
     const auto setOption = [](bool isOn) {
         Data().optionChat = isOn;
-        EventManager::Ins().PostNotification(CHAT_REFRESH, nullptr);
+        ::Post(CHAT_REFRESH, nullptr);
     };
     Hear("hello");
     setOption(false);

@@ -22,7 +22,7 @@ struct EventTest : testing::Test {
     void SetUp() override { heard.clear(); }
     void TearDown() override { World::Reset(); }
     Listener& NewListener(std::string name) { return World::Scene().NewChild(name)->Add<Listener>(); }
-    void Post(EVENT_TYPE type) { EventManager::Ins().PostNotification(type, nullptr); }
+    void Post(EVENT_TYPE type) { ::Post(type, nullptr); }
 };
 
 TEST_F(EventTest, HandlersRunInOrderTogetherWithThoseRegisteredMeanwhile) {

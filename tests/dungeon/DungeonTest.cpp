@@ -147,7 +147,7 @@ TEST_F(DungeonTest, CrystalGolemsClearNoStageAndOnlyKillsInTimeCount) {
     EXPECT_EQ(RowCount("DungeonResult/Reward"), 2) << "the third reward takes ten kills";
 
     UnitCtr& golem = *BattleSceneManager::Ins().unitCtr_Monster;
-    EventManager::Ins().PostNotification(UNIT_DEAD_EFFECT, &golem, {golem.battle_unit});
+    ::Post(UNIT_DEAD_EFFECT, &golem, {golem.battle_unit});
     EXPECT_EQ(TextOf("GolemDungeonBattle/Kills/All/Label"), std::to_string(kills) + " defeated");
     EXPECT_EQ(Data().p_info->monster_kill, stageKills);
     EXPECT_EQ(Data().p_stage->cur_stage, stage);

@@ -87,7 +87,7 @@ struct GearOptionsTest : GearTest {
         for (const OPTION option : options) {
             const auto before = measure();
             Data().p_treasure_option_list.push_back(Common::Contribution(option, 20 * one));
-            EventManager::Ins().PostNotification(TREASURE_CAL_COMPLETE, &Data(), {option});
+            ::Post(TREASURE_CAL_COMPLETE, &Data(), {option});
             EXPECT_NE(measure(), before) << option;
             untried.erase(option);
         }

@@ -103,8 +103,7 @@ struct EightDaysTest : EventsTest {
         Tap("TopLeftUI/SpecialGift");
         Tap("SpecialRewardPopup/Reward1/ButtonReward");
         CloseAll();
-        EventManager::Ins().PostNotification(GIFT_REWARD_POPUP_OPEN, nullptr,
-                                             {Reward(Item::Dia, 10), false, 7});
+        ::Post(GIFT_REWARD_POPUP_OPEN, nullptr, {Reward(Item::Dia, 10), false, 7});
         Tap("GiftAdsPopup/ButtonReward");
         Play(4);
         return 10 + (gift->item_id == Item::Dia ? gift->amount : 0);

@@ -24,7 +24,7 @@ struct BattleGiftTest : GiftsTest {
     /// As the box does it.
     void Offer(int item_id, int count, bool isJackpot = false) {
         const auto gift = Reward(item_id, count);
-        EventManager::Ins().PostNotification(GIFT_REWARD_POPUP_OPEN, nullptr, {gift, isJackpot, 7});
+        ::Post(GIFT_REWARD_POPUP_OPEN, nullptr, {gift, isJackpot, 7});
         if (isJackpot) gift->item_count *= 2;
     }
 };

@@ -69,7 +69,7 @@ TEST_F(GuildMemberTest, TheBestOfTheRaidStandInTheYardAndWhoeverHasLeftLeavesAGa
         Data().p_guild_raid_attack_all_list.push_back(
             std::make_shared<Model::p_guild_raid_attack_all>(player, other->guild_uid, damage, 1));
     EventManager::Ins().RemoveEvent(GUILDRAID_BATTLE_END_MAP_CHANGE); // which leads to the raid's lobby
-    EventManager::Ins().PostNotification(GUILDRAID_END, nullptr);
+    ::Post(GUILDRAID_END, nullptr);
     EXPECT_FALSE(IsShown(plates + "Plate1"));
     EXPECT_EQ(TextOf(plates + "Plate2/Nickname"), "Mira");
     EXPECT_EQ(TextOf(plates + "Plate2/Sprite/Rank"), "2nd");

@@ -62,7 +62,7 @@ TEST_F(InventoryTest, ItemsAreListedByCountAndANewOneAppearsAtOnce) {
     Tap("MenuTap/All");
     ASSERT_FALSE(IsShown(grid));
     PlayUntil([&] {
-        EventManager::Ins().PostNotification(ITEM_DROP, &Data());
+        ::Post(ITEM_DROP, &Data());
         return IsShown(grid);
     });
     PressBack();

@@ -34,9 +34,7 @@ struct MainSceneTest : PlayerTest {
         const auto note = [this](EVENT_TYPE type, Component*, const Parameters&) { events.push_back(type); };
         for (EVENT_TYPE type : types) EventManager::Ins().AddListener(type, {&data, note});
     }
-    void Post(EVENT_TYPE type, const Parameters& parameters = {}) {
-        EventManager::Ins().PostNotification(type, nullptr, parameters);
-    }
+    void Post(EVENT_TYPE type, const Parameters& parameters = {}) { ::Post(type, nullptr, parameters); }
     void Seconds(double seconds) { Frames(int(seconds * 60)); }
     std::string SpriteOf(std::string_view path) { return World::Find(path)->Get<Sprite>()->SpriteName(); }
     /// Lets frames pass until the server has answered, or whatever it takes; false after a few seconds.

@@ -4,7 +4,7 @@
 #include "shell/SceneManager.h"
 
 static void PostToRaid(EVENT_TYPE type, const Parameters& parameters = {}) {
-    EventManager::Ins().PostNotification(type, nullptr, parameters);
+    ::Post(type, nullptr, parameters);
 }
 
 struct RaidJourneyTest : RaidTest {

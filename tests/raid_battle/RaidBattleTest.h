@@ -74,7 +74,7 @@ struct RaidBattleTest : FightTest {
     }
 
     static void Post(EVENT_TYPE type, const Parameters& parameters = {}) {
-        EventManager::Ins().PostNotification(type, nullptr, parameters);
+        ::Post(type, nullptr, parameters);
     }
     void Join() {
         heard.clear();

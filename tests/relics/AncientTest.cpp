@@ -124,7 +124,7 @@ TEST_F(AncientTest, PiecesOfASummonCountAtOnceWhetherTheTabShowsOrNot) {
                           [=](const auto& old) { return old->ancient_equip_id == id; });
             Data().p_ancient_equip_list.push_back(drawn.back());
         }
-        EventManager::Ins().PostNotification(GACHA, nullptr, {std::vector<int>(), drawn, Call<>()});
+        ::Post(GACHA, nullptr, {std::vector<int>(), drawn, Call<>()});
     };
     const BigInteger hp = Stat(OPTION::HP_UP), elixirUp = Stat(OPTION{271017});
     summon({741301, 741302});

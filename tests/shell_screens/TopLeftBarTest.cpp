@@ -8,7 +8,7 @@ struct TopLeftBarTest : GameTest {
                           prompt = "TopLeftUI/SpecialGift/LabelTouch", event = "TopLeftUI/Event";
 
     static void Post(EVENT_TYPE type, const Parameters& parameters = {}) {
-        EventManager::Ins().PostNotification(type, nullptr, parameters);
+        ::Post(type, nullptr, parameters);
     }
     /// Only the bar hears these from here on, so that no mode begins.
     static void ListenAlone(std::initializer_list<EVENT_TYPE> types) {

@@ -36,8 +36,7 @@ struct SummonTest : GameTest {
     }
     /// What the summon screen makes of a draw of these units.
     void PostDraw(std::vector<int> units, Call<> finish) {
-        EventManager::Ins().PostNotification(GACHA, nullptr,
-                                             {units, Model::List<Model::p_ancient_equip>(), finish});
+        ::Post(GACHA, nullptr, {units, Model::List<Model::p_ancient_equip>(), finish});
     }
     int Copies() {
         int copies = 0;

@@ -17,7 +17,7 @@ TEST_P(ChatTour, WithNothingToRead) {
         PressBack();
     }
     Data().optionChat = false;
-    EventManager::Ins().PostNotification(CHAT_REFRESH, nullptr);
+    ::Post(CHAT_REFRESH, nullptr);
     See("ChatSwitchedOff");
     Data().p_info->ban_end_time = ServerNow().AddHours(20);
     Tap("Chatting/ChannelWorld");

@@ -257,7 +257,7 @@ TEST_P(RewardTour, MailAndGifts) {
     Skip(TimeSpan::FromHours(1));
     Open("TopLeftUI/SpecialGift", "SpecialGift");
     CloseAll();
-    EventManager::Ins().PostNotification(GIFT_REWARD_POPUP_OPEN, nullptr, {Reward(Item::Dia, 10), false, 7});
+    ::Post(GIFT_REWARD_POPUP_OPEN, nullptr, {Reward(Item::Dia, 10), false, 7});
     Play(0.3);
     See("GiftForAdvert");
 }

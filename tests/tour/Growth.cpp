@@ -21,7 +21,7 @@ struct GrowthTour : Tour<> {
     void SetOrvan(int enhancements, int evolutions) {
         Data().p_orvan->orvan_enhance = enhancements;
         Data().p_orvan->orvan_evolution = evolutions;
-        EventManager::Ins().PostNotification(ORVAN_ENHANCE_UP, nullptr);
+        ::Post(ORVAN_ENHANCE_UP, nullptr);
         Tap("OrvanInfo/Button/Enhance");
     }
     void OpenPartner(int unit_id) {

@@ -16,7 +16,7 @@ struct ModesTour : Tour<FightTest> {
         WaitFor(path);
         See(sight);
     }
-    static void Post(EVENT_TYPE type) { EventManager::Ins().PostNotification(type, nullptr); }
+    static void Post(EVENT_TYPE type) { ::Post(type, nullptr); }
     static ArenaFight& Duel() { return *BattleSceneManager::Ins().object().Get<ArenaFight>(); }
 };
 IN_EACH_LANGUAGE(ModesTour);

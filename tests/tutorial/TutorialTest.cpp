@@ -17,7 +17,7 @@ struct TutorialTest : RewardsTest {
         Restart();
     }
     void Happens(TUTORIAL kind, int times) {
-        EventManager::Ins().PostNotification(TUTORIAL_CHECK, nullptr, {kind, times});
+        ::Post(TUTORIAL_CHECK, nullptr, {kind, times});
         Play(0.3);
     }
 };

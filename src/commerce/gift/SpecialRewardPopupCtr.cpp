@@ -67,10 +67,8 @@ void SpecialRewardPopupCtr::Claim(bool isDoubled, bool wasWatched) {
 
 void SpecialRewardPopupCtr::Given(const Model::r_gift_list& gift, int count) {
     Close();
-    EventManager& events = EventManager::Ins();
-    for (const EVENT_TYPE type : {GET_DIA, GET_GOLD, GET_GIFT, GET_ITEM}) events.PostNotification(type, this);
-    events.PostNotification(GET_SPECIALREWARD, this,
-                            {Model::List<Model::reward_item>{::Reward(gift.item_id, count)}});
+    for (const EVENT_TYPE type : {GET_DIA, GET_GOLD, GET_GIFT, GET_ITEM}) Post(type, this);
+    Post(GET_SPECIALREWARD, this, {Model::List<Model::reward_item>{::Reward(gift.item_id, count)}});
 
     // Missions count the plain amount, and no gold, elixir or waffles from here.
     const int item = gift.item_id;

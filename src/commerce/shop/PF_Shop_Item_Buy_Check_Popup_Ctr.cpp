@@ -76,10 +76,9 @@ void PF_Shop_Item_Buy_Check_Popup_Ctr::BuyInStore() {
 
 /// The resource bar lets the price float away.
 static void ShowPriceSpent(Component* sender, int item, const BigInteger& price) {
-    EventManager& events = EventManager::Ins();
-    if (item == Item::Gold) events.PostNotification(CONSUM_GOLD_EFFECT, sender, {price});
-    if (item == Item::Elixir) events.PostNotification(CONSUM_ELIXIR_EFFECT, sender, {price});
-    if (item == Item::Dia) events.PostNotification(CONSUM_DIA_EFFECT, sender, {int(price)});
+    if (item == Item::Gold) Post(CONSUM_GOLD_EFFECT, sender, {price});
+    if (item == Item::Elixir) Post(CONSUM_ELIXIR_EFFECT, sender, {price});
+    if (item == Item::Dia) Post(CONSUM_DIA_EFFECT, sender, {int(price)});
 }
 
 void PF_Shop_Item_Buy_Check_Popup_Ctr::BuyInGame() {

@@ -118,14 +118,12 @@ void AncientEquipLevelupCtr::LevelUp(const Order& order) {
 }
 
 void AncientEquipLevelupCtr::LevelUpFinish(int result, const Order& order) {
-    EventManager& events = EventManager::Ins();
     if (result == 1) EnhanceEffectPlay(order);
-    if (result == 1 && order.type == WithElixir)
-        events.PostNotification(CONSUM_ELIXIR_EFFECT, this, {order.offer.price});
+    if (result == 1 && order.type == WithElixir) Post(CONSUM_ELIXIR_EFFECT, this, {order.offer.price});
     Refresh();
     // A refusal, too, may bring a higher level: that of a request whose answer was lost.
     if (OwnedPiece(order.piece->ancient_equip_id)->enhance_lv != order.level)
-        events.PostNotification(ANCIENT_EQUIP_POWER_REFRESH, this, {order.piece});
+        Post(ANCIENT_EQUIP_POWER_REFRESH, this, {order.piece});
 }
 
 void AncientEquipLevelupCtr::EnhanceEffectPlay(const Order& order) {

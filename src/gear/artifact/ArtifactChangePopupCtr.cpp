@@ -128,12 +128,11 @@ void ArtifactChangePopupCtr::ClickChangeBtn() {
 }
 
 void ArtifactChangePopupCtr::ChangeFinish(int result, std::shared_ptr<Model::p_artifact>) {
-    EventManager& events = EventManager::Ins();
-    events.PostNotification(ARTIFACT_CHANGE_RESULT, this);
+    Post(ARTIFACT_CHANGE_RESULT, this);
     if (result != 1) return ResetState();
     // It may be the first copy, which raises a stat.
     if (const auto received = Data().p_artifact_list.Find(sides[REPLACE].Id()))
-        events.PostNotification(ARTIFACT_OPTION_UPDATE, this, {OwnedStep(*received).hold_effect});
+        Post(ARTIFACT_OPTION_UPDATE, this, {OwnedStep(*received).hold_effect});
     effect = Start(EffectPlay());
 }
 

@@ -78,14 +78,13 @@ void ArtifactCtr::BuyArtifact() {
 }
 
 void ArtifactCtr::BuyArtifactResult(int result, std::shared_ptr<Model::p_artifact> bought) {
-    EventManager& events = EventManager::Ins();
-    events.PostNotification(GET_DIA, this);
+    Post(GET_DIA, this);
     if (result != 1) return;
-    events.PostNotification(CONSUM_DIA_EFFECT, this, {artifactPrice});
+    Post(CONSUM_DIA_EFFECT, this, {artifactPrice});
     SetItemScrollView();
     if (!bought) return;
 
     const Model::r_artifact& step = OwnedStep(*bought);
     getEffect->Reveal(step.artifact_id, step.artifact_name_tk);
-    events.PostNotification(ARTIFACT_OPTION_UPDATE, this, {step.hold_effect});
+    Post(ARTIFACT_OPTION_UPDATE, this, {step.hold_effect});
 }

@@ -119,10 +119,9 @@ void ArtifactLevelUpCtr::LevelUp(LevelUpType type, const LevelOffer& offer) {
 }
 
 void ArtifactLevelUpCtr::LevelUpFinish(int result, LevelUpType type, const LevelOffer& offer) {
-    EventManager& events = EventManager::Ins();
-    if (result == 1 && type == WithElixir) events.PostNotification(CONSUM_ELIXIR_EFFECT, this, {offer.price});
-    events.PostNotification(JEWEL_RESOURCE_REFRESH, this);
-    events.PostNotification(ARTIFACT_LEVELUP_RESULT, this, {p_artifact->artifact_id});
+    if (result == 1 && type == WithElixir) Post(CONSUM_ELIXIR_EFFECT, this, {offer.price});
+    Post(JEWEL_RESOURCE_REFRESH, this);
+    Post(ARTIFACT_LEVELUP_RESULT, this, {p_artifact->artifact_id});
     if (result == 1) levelupEffect->Play();
     Refresh();
 }

@@ -200,12 +200,10 @@ void CostumeInfoCtr::CostumeEnhanceResult(const Payment& payment) {
                AimedSparks::ForLevels(payment.offer.levels));
     SoundManager::Instance().PlaySFX(SoundManager::SFX_ENHANCE_EFFECT);
 
-    EventManager& events = EventManager::Ins();
     if (payment.item_id != Item::RaidCoin) {
         const bool isHigh = payment.item_id == Item::HighElixir;
-        events.PostNotification(isHigh ? GET_HIGH_ELIXIR : GET_ELIXIR, this);
-        events.PostNotification(isHigh ? CONSUM_HIGH_ELIXIR_EFFECT : CONSUM_ELIXIR_EFFECT, this,
-                                {payment.offer.price});
+        Post(isHigh ? GET_HIGH_ELIXIR : GET_ELIXIR, this);
+        Post(isHigh ? CONSUM_HIGH_ELIXIR_EFFECT : CONSUM_ELIXIR_EFFECT, this, {payment.offer.price});
     }
-    events.PostNotification(COSTUME_ENHANCE, this);
+    Post(COSTUME_ENHANCE, this);
 }

@@ -112,11 +112,9 @@ void EquipSkillCtr::BuyEquip() {
 }
 
 void EquipSkillCtr::BuyResult(const std::shared_ptr<Model::r_equip>& equip) {
-    EventManager& events = EventManager::Ins();
-    events.PostNotification(EQUIP_BUY, this, {equip});
+    Post(EQUIP_BUY, this, {equip});
     TellDiamondsSpent(*this, equip->item_amount);
-    for (const State::OPTION effect : equip->equip_effect)
-        events.PostNotification(EQUIP_SKILL_CAL_COMPLETE, this, {effect});
+    for (const State::OPTION effect : equip->equip_effect) Post(EQUIP_SKILL_CAL_COMPLETE, this, {effect});
 }
 
 void EquipSkillCtr::LimitBreak(std::shared_ptr<Model::r_equip_limitbreak> step) {

@@ -129,11 +129,10 @@ void InventoryDetailCtr::UseInventoryItemFinish(const Usage& usage) {
     constexpr std::pair<int, EVENT_TYPE> barGains[] = {
         {Item::Elixir, GET_ELIXIR_EFFECT}, {Item::Dia, GET_DIA_EFFECT}, {Item::Gold, GET_GOLD_EFFECT}};
     const int reward = usage.item->box_reward_id;
-    EventManager& events = EventManager::Ins();
-    events.PostNotification(GET_ITEM, this);
-    events.PostNotification(EQUIP_RESOURCE_REFRESH, this);
+    Post(GET_ITEM, this);
+    Post(EQUIP_RESOURCE_REFRESH, this);
     for (const auto& [currency, gain] : barGains)
-        if (reward == currency) events.PostNotification(gain, this, {usage.drawn});
+        if (reward == currency) Post(gain, this, {usage.drawn});
     Ui().resInfo->UpdateResourceInfo();
     CountItemBoxes(*usage.item, usage.count);
     ShowRewards({Reward(reward, usage.drawn)});

@@ -91,11 +91,10 @@ void JewelCtr::BuyTreasure() {
 }
 
 void JewelCtr::BuyTreasureResult(int result, std::shared_ptr<Model::p_treasure> bought) {
-    EventManager& events = EventManager::Ins();
-    events.PostNotification(GET_DIA, this);
-    if (result == 1) events.PostNotification(CONSUM_DIA_EFFECT, this, {jewelPrice});
-    events.PostNotification(JEWEL_RESOURCE_REFRESH, this);
-    events.PostNotification(TUTORIAL_CHECK, this, {State::TUTORIAL::TREASURE_GET, 0});
+    Post(GET_DIA, this);
+    if (result == 1) Post(CONSUM_DIA_EFFECT, this, {jewelPrice});
+    Post(JEWEL_RESOURCE_REFRESH, this);
+    Post(TUTORIAL_CHECK, this, {State::TUTORIAL::TREASURE_GET, 0});
     if (result != 1 || !bought) return;
 
     const auto jewel = JewelRow(bought->treasure_id);

@@ -111,13 +111,12 @@ void JewelItemCtr::LevelUp(LevelUpType type, const LevelOffer& offer) {
 void JewelItemCtr::LevelUpFinish(int result, LevelUpType type, const LevelOffer& offer) {
     // A refusal, too, may bring a higher level: that of a request whose answer was lost.
     if (result != 1 && p_treasure->level == shownLevel) return;
-    EventManager& events = EventManager::Ins();
     SetInfo();
-    events.PostNotification(TREASURE_LEVEL_UP, this, {r_treasure->hold_effect});
+    Post(TREASURE_LEVEL_UP, this, {r_treasure->hold_effect});
     if (result != 1) return;
 
-    if (type == WithElixir) events.PostNotification(CONSUM_ELIXIR_EFFECT, this, {offer.price});
-    events.PostNotification(JEWEL_RESOURCE_REFRESH, this);
-    events.PostNotification(TUTORIAL_CHECK, this, {State::TUTORIAL::TREASURE_ENHANCE, offer.levels});
+    if (type == WithElixir) Post(CONSUM_ELIXIR_EFFECT, this, {offer.price});
+    Post(JEWEL_RESOURCE_REFRESH, this);
+    Post(TUTORIAL_CHECK, this, {State::TUTORIAL::TREASURE_ENHANCE, offer.levels});
     PlayLevelUpEffect(*this, enhanceEffect, spriteIcon->object(), 0.9f);
 }

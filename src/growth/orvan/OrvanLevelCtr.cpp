@@ -206,11 +206,10 @@ void OrvanLevelCtr::LevelUp(int button) {
 void OrvanLevelCtr::LevelUpEnd(int result, int button, int levels, const BigInteger& spent) {
     if (result > 0) PlayEnhanceEffect(buttons[button], levels);
     if (result == 1) {
-        EventManager& events = EventManager::Ins();
         Data().MinusGold(spent, false);
-        events.PostNotification(CONSUM_GOLD_EFFECT, this, {spent});
-        events.PostNotification(ORVAN_LEVEL_UP, this);
-        events.PostNotification(TUTORIAL_CHECK, this, {State::TUTORIAL::ORVAN_LEVEL_UP, 0});
+        Post(CONSUM_GOLD_EFFECT, this, {spent});
+        Post(ORVAN_LEVEL_UP, this);
+        Post(TUTORIAL_CHECK, this, {State::TUTORIAL::ORVAN_LEVEL_UP, 0});
     }
     SetTouchable(buttons[button].sprite->object(), true);
     CostUpdate();

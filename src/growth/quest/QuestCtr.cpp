@@ -154,14 +154,13 @@ void QuestCtr::ClickLevelUp(Object*) {
 
 void QuestCtr::LevelUpEnd(int result, int levels, const BigInteger& price) {
     if (result == 1) {
-        EventManager& events = EventManager::Ins();
-        events.PostNotification(CONSUM_GOLD_EFFECT, this, {price});
+        Post(CONSUM_GOLD_EFFECT, this, {price});
         p_quest = Data().p_quest_list.Find(r_quest->quest_id);
         QuestLevelUpdate();
         QuestCostValueUpdate();
         if (!isQuestUpdateStart) QuestTimeUIUpdate();
-        events.PostNotification(QUESET_LEVEL_UP, this);
-        events.PostNotification(TUTORIAL_CHECK, this, {State::TUTORIAL::QUEST_LEVEL_UP, levels});
+        Post(QUESET_LEVEL_UP, this);
+        Post(TUTORIAL_CHECK, this, {State::TUTORIAL::QUEST_LEVEL_UP, levels});
         PlayLevelUpEffect(*this, effect, iconBack->object());
     }
     SetTouchable(buttonLevelUp->object(), true);

@@ -110,9 +110,8 @@ void OrvanSkillInfoCtr::SkillLevelUp(Object* button) {
 
 void OrvanSkillInfoCtr::LevelUpEnd(int result) {
     if (result != 1) return;
-    EventManager& events = EventManager::Ins();
     if (r_orvan_skill->skill_id == Model::animaRiseSkill)
-        events.PostNotification(TUTORIAL_CHECK, this, {State::TUTORIAL::ANIMARISE_SKILL_LEVEL_UP, 0});
-    events.PostNotification(ORVAN_SKILL_LEVEL_UP, this, {r_orvan_skill->skill_effect});
+        Post(TUTORIAL_CHECK, this, {State::TUTORIAL::ANIMARISE_SKILL_LEVEL_UP, 0});
+    Post(ORVAN_SKILL_LEVEL_UP, this, {r_orvan_skill->skill_effect});
     if (Showing()) PlayLevelUpEffect(*this, effect, icon->object());
 }

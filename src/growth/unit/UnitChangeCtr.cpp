@@ -85,7 +85,6 @@ void UnitChangeCtr::ChangeResult(int result, const Unit& source, int changes) {
     if (Shows(source->unit_id))
         sparks.Fly(object(), before->object(), after->object().WorldPosition(),
                    AimedSparks::ForLevels(changes * source->CopiesPerChange()));
-    EventManager& events = EventManager::Ins();
-    events.PostNotification(TUTORIAL_CHECK, this, {State::TUTORIAL::ANIMA_CHANGE, changes});
-    events.PostNotification(UNIT_CHANGE, this, {source, ChangeTarget(*source)});
+    Post(TUTORIAL_CHECK, this, {State::TUTORIAL::ANIMA_CHANGE, changes});
+    Post(UNIT_CHANGE, this, {source, ChangeTarget(*source)});
 }

@@ -103,13 +103,11 @@ void UnitEnhanceCtr::EnhanceResult(int result, const Model::r_unit& unit, const 
     for (int times = 0; times < 2; ++times)
         SoundManager::Instance().PlaySFX(SoundManager::SFX_ENHANCE_EFFECT); // louder than one
     PlayVoice(unit.unit_id, Occasion::Growth);
-    EventManager& events = EventManager::Ins();
-    events.PostNotification(UNIT_ENHANCE, this, {owned, TouchedOptions(unit)});
+    Post(UNIT_ENHANCE, this, {owned, TouchedOptions(unit)});
     if (Shows(unit.unit_id))
         sparks.Fly(object(), buttonEnhance->object(), card->object().WorldPosition(),
                    AimedSparks::ForLevels(1));
-    if (unit.unit_id <= lastAttacker)
-        events.PostNotification(TUTORIAL_CHECK, this, {State::TUTORIAL::ATTACK_ANIMA_ENHANCE, 1});
+    if (unit.unit_id <= lastAttacker) Post(TUTORIAL_CHECK, this, {State::TUTORIAL::ATTACK_ANIMA_ENHANCE, 1});
 }
 
 // ---- into battle
