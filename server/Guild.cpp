@@ -263,6 +263,17 @@ static Json Rules(Account& account) {
     return rules;
 }
 
+/// By the rules of today, which may have changed since the treasures were raised.
+static void ValueTreasures(Account& guild) {
+    for (Json& treasure : guild["p_guild_treasure"]) {
+        const Json& rule =
+            GetRow(guild.content["r_guild_treasure"], "treasure_id", Int(treasure, "treasure_id"));
+        const int level = Int(treasure, "treasure_level");
+        treasure["treasure_value"] =
+            level == 0 ? 0 : Int(rule, "init_value") + Int(rule, "glowth_value") * (level - 1);
+    }
+}
+
 void SendGuild(Account& account, Reply& reply) {
     reply.Send("b_guild_system", Rules(account));
     for (const char* table : {"p_guild", "p_member_account", "p_guild_member", "p_guild_request",
@@ -275,6 +286,7 @@ void SendGuild(Account& account, Reply& reply) {
             reply.Send("p_guild_request", RowsWith((*asked)["p_guild_request"], "player_uid", account.uid));
         return;
     }
+    ValueTreasures(*guild);
     reply.Send("p_guild", GuildRow(*guild));
     for (const char* table : {"p_guild_member", "p_guild_request", "p_guild_treasure"})
         reply.Send(table, (*guild)[table]);

@@ -65,7 +65,6 @@ static int RaiseTreasure(Account& player, const Json& form) {
     else
         player.SetItem(Int(rule, "cost_item_id"), Big(form, "levelup_cost"));
     const int level = Int(treasure, "treasure_level");
-    treasure["treasure_value"] = Int(rule, "init_value") + Int(rule, "glowth_value") * (level - 1);
     treasure["next_level_cost"] = Int(rule, "cost") + Int(rule, "cost_per_level") * level;
     Tell(*guild, player.uid, TREASURE_LEVEL_UP, Int(treasure, "treasure_uid"), level);
     return 1;

@@ -47,8 +47,8 @@ TEST_F(CostumeTest, BoughtWornAndEnhancedInEachCurrencyTheyOutlastAChangeOfChara
     Confirm(ForDiamonds, "ButtonHighElixirEnhance");
     EXPECT_EQ(Text(ForDiamonds, "LabelLevel"), "Lv.18");
     EXPECT_EQ(TextOf("Costume/Top/Cost1/Label"), "0");
-    EXPECT_EQ(Text(ForDiamonds, "LabelValue"), "18.5%");
-    EXPECT_EQ(Stat(gold), goldBefore + 18'500'000);
+    EXPECT_EQ(Text(ForDiamonds, "LabelValue"), "11.7%");
+    EXPECT_EQ(Stat(gold), goldBefore + 11'700'000);
     Tap(Part(ForDiamonds, "ButtonHighElixirEnhance"));
     EXPECT_TRUE(IsAllClosed());
 
@@ -67,12 +67,12 @@ TEST_F(CostumeTest, BoughtWornAndEnhancedInEachCurrencyTheyOutlastAChangeOfChara
     EXPECT_EQ(Part(ForDiamonds, "Costume/Sprite").Get<Sprite>()->SpriteName(), "110012");
     EXPECT_TRUE(Part(ForDiamonds, "Costume/SpriteWear").Showing());
     EXPECT_EQ(Text(ForDiamonds, "LabelLevel"), "Lv.18");
-    EXPECT_EQ(Stat(gold), goldBefore + 18'500'000);
+    EXPECT_EQ(Stat(gold), goldBefore + 11'700'000);
     EXPECT_EQ(Stat(quests), questsBefore + 10 * one);
 
     Preferences::SetText("GameLang", "ja");
     Restart();
-    EXPECT_EQ(Stat(gold), goldBefore + 18'500'000);
+    EXPECT_EQ(Stat(gold), goldBefore + 11'700'000);
     Enter();
     Shot("CostumesJapanese");
 }

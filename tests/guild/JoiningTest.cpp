@@ -200,7 +200,7 @@ TEST_F(GuildJoiningTest, JoiningAndLeavingTellOfEachTreasureThatCounts) {
     ChangeAccount([](Server::Account& player) {
         for (Server::Account* guild : Server::AllGuilds(player))
             for (Server::Json& treasure : (*guild)["p_guild_treasure"])
-                treasure["treasure_value"] = Server::Int(treasure, "treasure_id") <= 7102 ? 50 : 0;
+                treasure["treasure_level"] = Server::Int(treasure, "treasure_id") <= 7102 ? 10 : 0;
     });
     std::vector<int> told;
     const auto note = [&](EVENT_TYPE, Component*, const Parameters& effect) {

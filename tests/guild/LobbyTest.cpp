@@ -13,13 +13,13 @@ using testing::Pair;
 
 TEST_F(GuildMemberTest, TheLobbyShowsTheGuildAndItsHistoryOnce) {
     ChangeGuild([](Server::Account& guild) {
-        guild.One("p_guild")["guild_exp"] = 7000; // a quarter of the way from level 4 to 5
+        guild.One("p_guild")["guild_exp"] = 38250; // a quarter of the way from level 9 to 10
         guild["p_guild_history"].clear();
         Server::Tell(guild, Data().p_account->player_uid, Model::GUILD_HISTORY_EVENT::GUILD_MISSION, 7303);
         guild["p_guild_history"][0]["time"] = "2021-03-05 09:07:03";
     });
     OpenGuild();
-    EXPECT_EQ(TextOf(lobby + "Info/Level/Label"), "Lv.4");
+    EXPECT_EQ(TextOf(lobby + "Info/Level/Label"), "Lv.9");
     EXPECT_FLOAT_EQ(At(lobby + "Info/Level/ProgressBar").Get<ProgressBar>()->Value(), 0.25f);
     EXPECT_FALSE(IsShown(lobby + "Info/Master/MasterButton"));
     for (const Server::Fault& fault : {late, lost}) {
@@ -35,10 +35,10 @@ TEST_F(GuildMemberTest, TheLobbyShowsTheGuildAndItsHistoryOnce) {
     Tap(lobby + "Info/Bottom/Buttons/EffectButton");
     Tap(effects + "LevelSelecter/RightButton");
     Shot("Effects");
-    EXPECT_EQ(TextOf(effects + "TargetEffect/Title"), "Effects of level 05");
-    EXPECT_EQ(TextIn(*At(effects + "TargetEffect/Info/EffectText").Child(4), ""), "Check-in flags +8%");
-    EXPECT_EQ(TextIn(*At(effects + "CurrentEffect/Info/EffectText").Child(4), ""), "Check-in flags +6%");
-    for (int i = 0; i < 5; ++i) Tap(effects + "LevelSelecter/LeftButton");
+    EXPECT_EQ(TextOf(effects + "TargetEffect/Title"), "Effects of level 10");
+    EXPECT_EQ(TextIn(*At(effects + "TargetEffect/Info/EffectText").Child(4), ""), "Check-in flags +100%");
+    EXPECT_EQ(TextIn(*At(effects + "CurrentEffect/Info/EffectText").Child(4), ""), "Check-in flags +0%");
+    for (int i = 0; i < 10; ++i) Tap(effects + "LevelSelecter/LeftButton");
     EXPECT_EQ(TextOf(effects + "LevelSelecter/LevelLabel"), "Lv.01");
 }
 
@@ -210,9 +210,12 @@ TEST_F(GuildMemberTest, ACheckInThatFailsShowsNoRewardAndTheNextOneWorks) {
     EXPECT_NE(look(), "guild_btn2") << "a new day";
 
     Data().GuildSystem->attendance_normal_item_id_1_count = 7;
-    EXPECT_EQ(GuildAttendanceRewards(AttendanceCheckPopupCtr::Normal, 6)[0].item_count, 7) << "of 7.7";
-    EXPECT_EQ(GuildAttendanceRewards(AttendanceCheckPopupCtr::Normal, 11)[0].item_count, 8) << "of 8.4";
-    EXPECT_EQ(GuildAttendanceRewards(AttendanceCheckPopupCtr::Normal, 11)[1].item_count, 10) << "no flags";
+    for (const auto& [percent, flags] : {std::pair(10, 7), std::pair(20, 8), std::pair(100, 14)}) {
+        Guilds::Level(10)->guild_coin_ratio_bonus = percent;
+        const auto rewards = GuildAttendanceRewards(AttendanceCheckPopupCtr::Normal, 10);
+        EXPECT_EQ(rewards[0].item_count, flags) << "whole flags only";
+        EXPECT_EQ(rewards[1].item_count, 10) << "no flags";
+    }
 }
 
 TEST_F(GuildMemberTest, TreasuresAreRaisedByThoseWhoLeadAndCanPay) {
@@ -238,7 +241,8 @@ TEST_F(GuildMemberTest, TreasuresAreRaisedByThoseWhoLeadAndCanPay) {
     EXPECT_TRUE(shows(0, "UseableButton") && shows(1, "DisableButton") && shows(3, "MaxLevelButton"));
     const auto effects = Column(treasureRows, "Line/Bottom/Effect2");
     EXPECT_THAT(std::span(effects).first(3),
-                ElementsAre("Attack + 9%", "Quest gold + 0%", "Member limit + 2"));
+                ElementsAre("Attack + 6%", "Quest gold + 0%", "Member limit + 2"));
+    EXPECT_EQ(Data().p_guild_treasure_list[0]->treasure_value, 6) << "whatever was saved with the treasure";
     EXPECT_EQ(effects[4], "Experience saved per level + 30") << "points, as the account level reckons";
     EXPECT_EQ(TextIn(Row(treasureRows, 0), "UseableButton/EffectLabel"), "+2(1)");
 

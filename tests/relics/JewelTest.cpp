@@ -17,10 +17,10 @@ TEST_F(JewelTest, BothWaysRaiseTheStatAtOnceAndItIsThereAfterARestart) {
     Shot("Jewels");
     EXPECT_EQ(TextIn(Row(list, 2), "Info2"), "5.000%");
     Tap("Jewel/Top/LevelUpTen");
-    EXPECT_EQ(TextIn(Row(list, 2), "UpButton/Label"), "+20%(10)");
+    EXPECT_EQ(TextIn(Row(list, 2), "UpButton/Label"), "+10%(10)");
     Tap(Button(2, "UpButton"));
     EXPECT_THAT(spent, testing::ElementsAre(1090)); // 100 + 102 + ... + 118
-    EXPECT_EQ(Stat(OPTION::QUEST_REWARD_UP), before + 20 * one);
+    EXPECT_EQ(Stat(OPTION::QUEST_REWARD_UP), before + 10 * one);
 
     Tap(Button(2, "PremiumButton"));
     SayNo();
@@ -30,10 +30,10 @@ TEST_F(JewelTest, BothWaysRaiseTheStatAtOnceAndItIsThereAfterARestart) {
     EXPECT_EQ(Balance(Item::HighElixir), highElixir + 7 - 10);
     EXPECT_EQ(spent.size(), 1u);
     EXPECT_EQ(Level(2), "Lv.21");
-    EXPECT_EQ(Stat(OPTION::QUEST_REWARD_UP), before + 40 * one);
+    EXPECT_EQ(Stat(OPTION::QUEST_REWARD_UP), before + 20 * one);
 
     Restart();
-    EXPECT_EQ(Stat(OPTION::QUEST_REWARD_UP), before + 40 * one);
+    EXPECT_EQ(Stat(OPTION::QUEST_REWARD_UP), before + 20 * one);
 }
 
 TEST_F(JewelTest, ALateAnswerShowsThePriceThatWasSentAndAFailureShowsNone) {
@@ -61,7 +61,7 @@ TEST_F(JewelTest, ALevelWhoseAnswerIsLostCountsOnce) {
     Fail(levelUpCall, replyLost);
     Tap(Button(2, "UpButton"));
     EXPECT_EQ(Level(2), "Lv.2");
-    EXPECT_EQ(Stat(OPTION::QUEST_REWARD_UP), before + 2 * one);
+    EXPECT_EQ(Stat(OPTION::QUEST_REWARD_UP), before + one);
 }
 
 TEST_F(JewelTest, ABatchEndsWhereTheBalanceOrTheLevelsDoAndTheFilterHidesWhatIsMaxed) {

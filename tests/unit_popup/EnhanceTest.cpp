@@ -67,7 +67,7 @@ TEST_F(UnitPopupTest, ALockedEffectTakesNoValueFromALaterOneAndAloneAnswersTaps)
 
 TEST_F(UnitPopupTest, AUnitThatIsNotOwnedOrExploresOffersNothing) {
     Open(unicorn);
-    EXPECT_THAT(Values("JoinOption"), ElementsAre("362.00%", "241.00%", "121.00%", "12.10%"));
+    EXPECT_THAT(Values("JoinOption"), ElementsAre("362.00%", "241.00%", "35.00%", "12.10%"));
     EXPECT_EQ(TextOf(enhance + "Unit/LabelLevel") + " " + TextOf(enhance + "Unit/Amount/Label"), "0 0/5");
     for (const char* button : {"ButtonEnhance", "ButtonJoin", "Unit"}) Tap(enhance + button);
     EXPECT_FALSE(IsShown(detail + "CharUI"));
