@@ -13,17 +13,17 @@ static Json& Purchases(Account& account, const Json& product) {
                                   {"buyTime", account.now.Text()}});
 }
 
-/// Counts a purchase. False, without a change, when the product's limit is reached.
-static bool CountPurchase(Account& account, const Json& product, Reply& reply) {
+static bool IsSoldOut(Account& account, const Json& product) {
+    return Int(product, "buy_limit") > 0 && Int(Purchases(account, product), "remaining") < 1;
+}
+
+static void CountPurchase(Account& account, const Json& product, Reply& reply) {
     Json& own = Purchases(account, product);
-    const bool isLimited = Int(product, "buy_limit") > 0;
-    if (isLimited && Int(own, "remaining") < 1) return false;
     own["buy_amount"] = Int(own, "buy_amount") + 1;
-    if (isLimited) own["remaining"] = Int(own, "remaining") - 1;
+    own["remaining"] = std::max(Int(own, "remaining") - 1, 0);
     if (Int(product, "daily_item_id")) own["shelf_life"] = Int(own, "shelf_life") + 30 * 24 * 60;
     own["buyTime"] = account.now.Text();
     reply.Send("p_shop", own);
-    return true;
 }
 
 /// Products may hold costumes, equipment and buffs. False for an ordinary item.
@@ -46,8 +46,9 @@ static void SendBelongings(Account& account, Reply& reply) {
 static void BuyShopItem(Account& account, const Json& form, Reply& reply) {
     const Json& product = GetRow(account.content["r_shop"], "shop_id", Int(form, "shop_id"));
     const int price = Int(product, "price_type");
-    if (price == 0 || !CountPurchase(account, product, reply)) return reply.Send("rt_type", 0);
+    if (price == 0 || IsSoldOut(account, product)) return reply.Send("rt_type", 0);
 
+    CountPurchase(account, product, reply);
     reply.Send("rt_type", 1);
     reply.Send("p_item", Json::array());
     if (price > 2) reply.Send("p_item", account.SetItem(price, Big(form, "goods_amount")));
@@ -66,8 +67,19 @@ static void SendBooked(Account& account, const Json& product, Reply& reply) {
         GiveCostume(account, Int(product, slot), reply); // none for other items
 }
 
+/// The price of gear that the player owns already, as an item and its amount; none for anything else.
+static std::optional<std::pair<int, int>> PriceOfOwned(Account& account, int id) {
+    if (FindRow(account["p_equip"], "equip_id", id)) {
+        const Json& equip = GetRow(account.content["r_equip"], "equip_id", id);
+        return std::pair(Int(equip, "item_id"), Int(equip, "item_amount"));
+    }
+    const Json* costume = FindRow(account.content["r_costume"], "origin_id", id);
+    if (!costume || !FindRow(account["p_costume"], "costume_id", Int(*costume, "costume_id"))) return {};
+    return std::pair(Int(*costume, "item_id"), Int(*costume, "costume_amount"));
+}
+
 /// A purchase in the store. Its items come by mail. The store repeats an order until it hears that it's
-/// booked.
+/// booked. What is paid is delivered, also when another device was first to reach the product's limit.
 static void BuyOrderShopItem(Account& account, const Json& form, Reply& reply) {
     Json& order = account.Row("orders", {{"order", Text(form, "order")}});
     const bool isBooked = order.contains("shop_id");
@@ -76,13 +88,15 @@ static void BuyOrderShopItem(Account& account, const Json& form, Reply& reply) {
     if (isBooked) {
         SendBooked(account, product, reply);
     } else {
-        if (Int(product, "price_type") != 0 || !CountPurchase(account, product, reply))
-            return reply.Send("rt_type", 0);
+        if (Int(product, "price_type") != 0) return reply.Send("rt_type", 0);
+        CountPurchase(account, product, reply);
         order["shop_id"] = product.at("shop_id");
         std::vector<std::pair<int, int>> items;
         for (const std::string slot : {"item1", "item2", "item3", "item4", "item5"}) {
             const int id = Int(product, (slot + "_id").c_str());
-            if (id && !GiveSpecial(account, id, reply))
+            if (const auto price = PriceOfOwned(account, id))
+                items.push_back(*price);
+            else if (id && !GiveSpecial(account, id, reply))
                 items.emplace_back(id, Int(product, (slot + "_amount").c_str()));
         }
         SendMail(account, {"MAIL_TITLE_PURCHASE"}, items, paidMailDays);

@@ -263,6 +263,27 @@ TEST_F(ShopTest, WhatIsSoldOutIsNeverPaidForAgain) {
     EXPECT_EQ(Asked(order), tries + 1);
 }
 
+TEST_F(ShopTest, WhatIsPaidForComesThoughAnotherDeviceWasFirstAndGearThatIsOwnedIsPaidOut) {
+    const int uid = Data().p_account->player_uid;
+    const struct {
+        const char *button, *tab;
+        int package, gearPrice, diamonds;
+    } packages[] = {{"TopRightInfo/ButtonWelcomePackage", "", 7831003, 1000, 1000},
+                    {"TopRightInfo/ButtonEventShop", "EventShop/Popup/Button/Term", 7825001, 4000, 2000}};
+    for (const auto& [button, tab, package, gearPrice, diamonds] : packages) {
+        Tap(button);
+        if (*tab) Tap(tab);
+        LocalServer::Post(order, {{"player_uid", uid}, {"shop_id", package}, {"order", button}});
+        EXPECT_EQ(StoredMail().back().at("reward1_amount"), std::to_string(diamonds));
+        Buy(package);
+        EXPECT_EQ(TakeMessage(), "Your purchase is complete.");
+        EXPECT_EQ(StoredMail().back().at("reward1_amount"), std::to_string(gearPrice));
+        EXPECT_EQ(StoredMail().back().at("reward2_amount"), std::to_string(diamonds));
+        EXPECT_EQ(PurchaseOf(package)->remaining, 0);
+        PressBack();
+    }
+}
+
 TEST_F(ShopTest, APackageThatStillPaysOutCountsDownInPlaceOfItsButton) {
     OpenShop("Dia");
     Buy(subscription);
@@ -333,6 +354,7 @@ TEST_F(ShopTest, FreeProductsComeBackEachDayWeekAndMonth) {
     WatchFor(7824009);
     EXPECT_TRUE(TakeRewards());
     EXPECT_FALSE(IsOn(7824009, "AdBtn"));
+    EXPECT_THAT(LocalServer::Post(buy, LastForm(buy)), HasSubstr(R"("rt_type":[0])"));
     Shot("EventShopSoldOut");
     EXPECT_EQ(dots(), "---");
     EXPECT_FALSE(IsShown("TopRightInfo/ButtonEventShop/RedDot"));
