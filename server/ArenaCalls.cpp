@@ -135,11 +135,13 @@ static void ArenaResult(Account& player, const Json& form, Reply& reply) {
     duel.clear();
     Account& defender = player.accounts.Get(Int(form, "deffender_uid"));
     const bool isWon = Int(form, "battle_result") == 1;
-    EndDuel(player, defender, isWon);
-    if (isWon && IsSample(defender))
-        player.One("arena_revenge") = {{"rival_uid", defender.uid},
-                                       {"due", player.now.AddMinutes(10).Text()}};
     const Json& arena = Arena(player);
+    if (FindRow(arena, "player_uid", defender.uid)) { // who may have left the game meanwhile
+        EndDuel(player, defender, isWon);
+        if (isWon && IsSample(defender))
+            player.One("arena_revenge") = {{"rival_uid", defender.uid},
+                                           {"due", player.now.AddMinutes(10).Text()}};
+    }
     reply.Send("p_arena_ranking", RankingRow(arena, Place(arena, player.uid)));
     for (const std::string reward : {"battle_reward1", "battle_reward2", "battle_reward3"}) {
         const BigInteger balance = Big(form, (reward + "_amount").c_str());

@@ -245,12 +245,16 @@ TEST_F(GuildCallsTest, OthersGoOnWithoutAPlayerWhoHasLeftTheGame) {
     Change([=](Server::Account& account) { Server::Join(account.accounts.Get(-guild), account); });
     Data().arena_battle_uid = std::stoi(HEARD(ArenaJoin(me, end)));
     HEARD(ArenaResult(me, 0, 1, 1, 1, end));
+    Data().arena_battle_uid = std::stoi(HEARD(ArenaJoin(me, end)));
     SignIn(leaver);
     EXPECT_EQ(HEARD(AccountSecession(end)), "1");
 
     SignIn("heir");
     EXPECT_EQ(data.Guild->guild_master_uid, data.p_account->player_uid);
     EXPECT_EQ(data.p_guild_member_list.size(), 1u);
+    EXPECT_EQ(HEARD(ArenaResult(me, 1, 7, 1, 1, end)), "25") << "a duel that was under way is paid";
+    EXPECT_EQ(data.GetMarkItemAmount(Item::ArenaCoin), 7);
+    EXPECT_EQ(HEARD(CheckNickname("Nobody", end)), "1");
     EXPECT_EQ(HEARD(GetArenaData(end)), "");
     EXPECT_EQ(HEARD(GetArenaRecordData(end)), "");
     EXPECT_EQ(HEARD(LoadFrogShopMission(end)), "1");
