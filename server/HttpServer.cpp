@@ -6,15 +6,20 @@ namespace Server {
 
 namespace {
 
-/// A connection that breaks off when this much has been read from it.
+/// A connection that breaks off when this much has been read from it, when its request takes too long to
+/// arrive, and when the server ends.
 class BoundedStream : public httplib::Stream {
 public:
-    BoundedStream(httplib::Stream& stream, size_t most)
+    BoundedStream(httplib::Stream& stream, size_t most, const std::atomic<socket_t>& listener)
         : stream_(stream)
-        , left_(most) {}
+        , left_(most)
+        , listener_(listener) {}
 
+    /// Each try waits for a moment only. After an error of the connection, the next one finds its end.
     ssize_t read(char* bytes, size_t size) override {
-        const ssize_t count = left_ ? stream_.read(bytes, std::min(size, left_)) : -1;
+        ssize_t count = -1;
+        while (count < 0 && left_ && Now() < end_ && listener_ != INVALID_SOCKET)
+            count = stream_.read(bytes, std::min(size, left_));
         left_ -= size_t(std::max<ssize_t>(count, 0));
         return count;
     }
@@ -31,8 +36,12 @@ public:
     socket_t socket() const override { return stream_.socket(); }
 
 private:
+    static constexpr auto Now = std::chrono::steady_clock::now;
+
     httplib::Stream& stream_;
     size_t left_;
+    const std::chrono::steady_clock::time_point end_ = Now() + std::chrono::seconds(5);
+    const std::atomic<socket_t>& listener_;
 };
 
 } // namespace
@@ -40,6 +49,7 @@ private:
 HttpServer::HttpServer() {
     set_tcp_nodelay(true);
     set_payload_max_length(longestBody);
+    set_read_timeout(std::chrono::milliseconds(100));
     // No game packs its body, which could be of any length then.
     set_pre_routing_handler([](const httplib::Request& request, httplib::Response& response) {
         if (!request.has_header("Content-Encoding")) return HandlerResponse::Unhandled;
@@ -52,7 +62,7 @@ HttpServer::HttpServer() {
 bool HttpServer::process_and_close_socket(socket_t socket) {
     constexpr size_t longestHeader = 16 << 10;
     const auto answer = [this](httplib::Stream& stream) {
-        BoundedStream bounded(stream, longestHeader + longestBody);
+        BoundedStream bounded(stream, longestHeader + longestBody, svr_sock_);
         bool isClosed = false;
         return process_request(bounded, true, isClosed, nullptr);
     };
