@@ -55,8 +55,8 @@ const Json& AddUnit(Account& account, int id, int copies);
 /// A costume for both characters, and a piece of equipment. What the player has already stays as it is.
 void GiveCostume(Account& account, int origin, Reply& reply);
 void GiveEquip(Account& account, int id, Reply& reply);
-/// A timed buff, which goes on for a day more, or one that never ends. False for other items.
-bool GiveBuff(Account& account, int item);
+/// A timed buff, which goes on for so many days more, or one that never ends. False for other items.
+bool GiveBuff(Account& account, int item, int days = 1);
 /// Books what a form reports as received: of items that only the server counts what was gained, of others the
 /// new balance.
 void TakeRewards(Account& account, const Json& lines, Reply& reply);

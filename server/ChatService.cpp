@@ -1,5 +1,7 @@
 #include "server/ChatService.h"
 
+#include "engine/Log.h"
+
 namespace Server {
 
 /// A float may lie beyond all whole numbers.
@@ -9,13 +11,30 @@ static std::string Whole(const Json& number) {
 
 static constexpr int messagesKept = 300; // of each channel
 
-ChatService::ChatService(const std::filesystem::path& file)
-    : file_(file, Database::Use::Write) {
-    file_.Run("PRAGMA synchronous = OFF"); // no talk is worth a wait for the disk
-    file_.Run("CREATE TABLE IF NOT EXISTS channel (id TEXT PRIMARY KEY)");
-    file_.Run("CREATE TABLE IF NOT EXISTS message (number INTEGER PRIMARY KEY, channel TEXT, content TEXT)");
-    file_.Run("CREATE INDEX IF NOT EXISTS by_channel ON message (channel, number)");
+static Database OpenChat(const std::filesystem::path& path) {
+    Database file(path, Database::Use::Write);
+    file.Check();
+    file.Run("PRAGMA journal_mode = WAL"); // as the accounts are kept
+    file.Run("PRAGMA synchronous = NORMAL");
+    file.Run("CREATE TABLE IF NOT EXISTS channel (id TEXT PRIMARY KEY)");
+    file.Run("CREATE TABLE IF NOT EXISTS message (number INTEGER PRIMARY KEY, channel TEXT, content TEXT)");
+    file.Run("CREATE INDEX IF NOT EXISTS by_channel ON message (channel, number)");
+    return file;
 }
+
+/// No talk is worth a game that can't start: one that can't be read any more is put aside.
+static Database OpenOrBeginChat(const std::filesystem::path& path) {
+    try {
+        return OpenChat(path);
+    } catch (const std::exception& failure) {
+        LogError(std::string("the chat begins anew: ") + failure.what());
+        std::filesystem::rename(path, path.string() + ".damaged");
+        return OpenChat(path);
+    }
+}
+
+ChatService::ChatService(const std::filesystem::path& file)
+    : file_(OpenOrBeginChat(file)) {}
 
 Json ChatService::Answer(const std::string& operation, const Json& form) {
     static const std::map<std::string, Json (ChatService::*)(const Json&)> operations = {

@@ -23,7 +23,7 @@ static void UseInventoryItem(Account& account, const Json& form, Reply& reply) {
     reply.Send("p_item", account.SetItem(Int(form, "reward_id"), Big(form, "reward_amount")));
 }
 
-bool GiveBuff(Account& account, int item) {
+bool GiveBuff(Account& account, int item, int days) {
     static const std::map<int, const char*> timed = {
         {Item::AttackBuff, "attack_up"},    {Item::SpeedBuff, "speed_up"},
         {Item::GoldBuff, "get_gold"},       {Item::AdvertPass, "summon_dia_ad_buff"},
@@ -34,7 +34,7 @@ bool GiveBuff(Account& account, int item) {
     Json& buffs = account.One("p_buff");
     if (const auto buff = timed.find(item); buff != timed.end()) {
         const auto end = DateTime::Parse(Text(buffs, buff->second)).value();
-        buffs[buff->second] = std::max(end, account.now).AddDays(1).Text();
+        buffs[buff->second] = std::max(end, account.now).AddDays(days).Text();
         return true;
     }
     const auto buff = endless.find(item);
@@ -48,8 +48,7 @@ static void UseBuffBox(Account& account, const Json& form, Reply& reply) {
     if (used < 1) return reply.Send("rt_type", 0);
 
     reply.Send("rt_type", 1);
-    for (int i = 0; i < used; ++i)
-        for (const int buff : {Item::AttackBuff, Item::SpeedBuff, Item::GoldBuff}) GiveBuff(account, buff);
+    for (const int buff : {Item::AttackBuff, Item::SpeedBuff, Item::GoldBuff}) GiveBuff(account, buff, used);
     reply.Send("p_item", account.SetItem(Item::BuffBox, left));
     reply.Send("p_buff", account["p_buff"]);
     reply.Send("serverTime", account.now.Text());

@@ -6,7 +6,10 @@
 
 namespace Server {
 
-int SeasonNumber(DateTime now) { return int((NextWeek(now) - DateTime(2021, 3, 1)).Days() / 7); }
+int SeasonNumber(DateTime now) {
+    const auto weeks = (NextWeek(now) - DateTime(2021, 3, 1)).Days() / 7;
+    return std::max(1, int(weeks)); // a machine's clock may say any year
+}
 
 ArenaPlace PlaceInTier(int place, int count) {
     const int tier = (place - 1) * 3 / count;
@@ -242,7 +245,9 @@ static void EndDay(Account& everybody) {
 void KeepSeasons(Account& account) {
     Account& everybody = account.accounts.Get(0);
     const DateTime now = account.now;
-    DateTime end = Time(everybody.Row("periods", {{"name", "day"}, {"next", now.Text()}}), "next");
+    // The mail of days longer ago has expired.
+    DateTime end = std::max(Time(everybody.Row("periods", {{"name", "day"}, {"next", now.Text()}}), "next"),
+                            now.AddDays(-30));
     for (; end <= now; end = NextDay(end)) {
         account.accounts.SetClock(end);
         EndDay(everybody);

@@ -11,6 +11,7 @@ namespace fs = std::filesystem;
 
 AssetBundle::AssetBundle(const fs::path& file)
     : file_(file) {
+    file_.Check();
     file_.Run("SELECT kind, name, data FROM asset LIMIT 0");
 }
 

@@ -43,6 +43,12 @@ std::vector<Database::Cells> Database::Run(std::string_view sql,
     return rows;
 }
 
+void Database::Check() {
+    if (Run("PRAGMA quick_check(1)").at(0).at(0) == "ok") return;
+    throw std::runtime_error(std::string(sqlite3_db_filename(handle_.get(), "main")) + ": " +
+                             sqlite3_errstr(SQLITE_CORRUPT));
+}
+
 void Database::RollBack() {
     if (!sqlite3_get_autocommit(handle_.get())) Run("ROLLBACK");
 }

@@ -22,6 +22,8 @@ public:
 
     /// Runs one statement, with the values in place of its question marks, and gives all rows of its result.
     std::vector<Cells> Run(std::string_view sql, std::initializer_list<std::string_view> values = {});
+    /// Throws when any page is damaged. Opening a file looks at the first one only.
+    void Check();
     /// Ends the open transaction without its changes. A failed write may have done that already.
     void RollBack();
 

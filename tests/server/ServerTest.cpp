@@ -5,6 +5,7 @@
 #include "net/PacketJob.h"
 
 #include <csignal>
+#include <fstream>
 #include <gmock/gmock.h>
 #include <sys/resource.h>
 #include <zlib.h>
@@ -198,6 +199,20 @@ TEST_F(ServerTest, OnAFullDiskCallsFailUntilThereIsRoomAgain) {
     EXPECT_EQ(Login("hoarder", "x").Single<p_account>()->player_level, 7);
 }
 
+TEST_F(ServerTest, AChatThatCannotBeReadAnyMoreBeginsAnew) {
+    const std::filesystem::path file = server->folder.path / "chat.sqlite";
+    const auto channels = [&] { return Database(file).Run("SELECT * FROM channel").size(); };
+    for (const int damagedPage : {0, 1}) {
+        Database(file, Database::Use::Write).Run("INSERT INTO channel VALUES ('world')");
+        server->Restart();
+        EXPECT_EQ(channels(), 1u);
+        server->host.reset();
+        std::fstream(file).seekp(4096 * damagedPage) << std::string(4096, '?');
+        server->Restart();
+        EXPECT_EQ(channels(), 0u);
+    }
+}
+
 TEST_F(ServerTest, EachServerHasSecretsOfItsOwnThatOnlyItsOwnerReads) {
     const std::string key = Define::Ins().aesKey;
     for (const char* file : {"settings.json", "accounts.sqlite", "chat.sqlite"})
@@ -258,6 +273,18 @@ TEST_F(ServerTest, FaultyRequestsChangeNothing) {
     EXPECT_THAT(PostPlain("api/Value/GetStageHpEX", "{\"ts\": 1}"), HasSubstr("500"));
 }
 
+TEST_F(ServerTest, AMachinesClockMaySayAnyYear) {
+    for (const int year : {1970, 2020}) {
+        DateTime now(year, 1, 1, 12);
+        const LocalServer old([&] { return now; });
+        Login("early", "x");
+        now = DateTime(2027, 3, 3, 12);
+        const Document reply = Login("early", "x");
+        EXPECT_GT(reply.Single<b_guild_raid>()->raid_boss_id, 0) << year;
+    }
+    Define::Ins().ReadSettings(server->host->SettingsFile());
+}
+
 /// Of the kind that takes an unlucky reader much time or memory.
 TEST_F(ServerTest, WhatNoGameSendsIsAnError) {
     const std::string endpoint = "api/Start/GetServerTimeEX", brackets(20'000, '['), blanks(1 << 20, ' ');
@@ -281,6 +308,12 @@ TEST_F(ServerTest, WhatNoGameSendsIsAnError) {
              blanks.size());
     bomb.resize(size);
     EXPECT_THAT(PostPlain("junk", bomb, {"Content-Encoding: gzip"}), HasSubstr("400"));
+
+    constexpr int ticket = 710201, million = 1'000'000;
+    const int uid = Login("lucky", "x").Single<p_account>()->player_uid;
+    server->host->Change(uid, [](Server::Account& account) { account.SetItem(ticket, million); });
+    const Form draws = {{"player_uid", uid}, {"item_id", ticket}, {"count", million}, {"reward_amount", "0"}};
+    EXPECT_EQ(Ask("api/Gacha/GachaSummonsEX", draws).First<int>("rt_type"), 0);
 
     const std::string key(16, 'k');
     EncryptPacketJob sealed(std::string(65 << 20, ' '), key, key);

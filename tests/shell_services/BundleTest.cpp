@@ -78,7 +78,10 @@ TEST_F(BundleTest, ABundleIsUnpackedOnceForEachVersion) {
     EXPECT_EQ(next(2), "new");
     EXPECT_FALSE(BundleCache::Has("Unit", 1)); // makes room
 
-    WriteFile(BundleCache::File("Unit", 2), "damaged");
-    EXPECT_EQ(next(2), "");
-    EXPECT_EQ(next(2), "new");
+    const fs::path copy = BundleCache::File("Unit", 2);
+    for (const std::string& damaged : {std::string("damaged"), ReadFile(copy)->replace(4096, 99, 99, '?')}) {
+        WriteFile(copy, damaged);
+        EXPECT_EQ(next(2), "");
+        EXPECT_EQ(next(2), "new");
+    }
 }
