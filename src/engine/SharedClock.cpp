@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <atomic>
 #include <chrono>
+#include <cstring>
 #include <fcntl.h>
 #include <sys/mman.h>
 #include <unistd.h>
@@ -29,12 +30,14 @@ static bool IsTime(double seconds) {
 
 SharedClock::SharedClock(const std::filesystem::path& file) {
     const int handle = open(file.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
-    void* memory = handle < 0 || ftruncate(handle, sizeof(Kept)) != 0
-                       ? MAP_FAILED
-                       : mmap(nullptr, sizeof(Kept), PROT_READ | PROT_WRITE, MAP_SHARED, handle, 0);
+    // Without room on the disk, the first write to the memory would end the program.
+    const int error = handle < 0 ? errno : posix_fallocate(handle, 0, sizeof(Kept));
+    void* memory =
+        error ? MAP_FAILED : mmap(nullptr, sizeof(Kept), PROT_READ | PROT_WRITE, MAP_SHARED, handle, 0);
     if (handle >= 0) close(handle);
     if (memory == MAP_FAILED) {
-        LogError("the clock file can't be shared: " + file.string());
+        LogError("the clock file can't be shared: " + file.string() + ": " +
+                 std::strerror(error ? error : errno));
         return;
     }
     kept_ = static_cast<Kept*>(memory);
