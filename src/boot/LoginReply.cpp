@@ -94,6 +94,7 @@ void ReadLoginReply(const Document& document, const std::string& account_id) {
     Read(reply, data.p_build_change_free);
     Read(reply, data.p_build_effect_list);
     Read(reply, data.p_builder_list);
+    reply.NeedJobs();
     Read(reply, data.p_mission_frog_list);
     Read(reply, data.p_build_effect_value_list);
     Read(reply, data.p_expedition);

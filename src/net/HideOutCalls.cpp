@@ -17,6 +17,7 @@ void DataUpdateManager::BuyBuilder(int builder, const BigInteger& cost, Call<int
         .Add("builder_id", builder)
         .Balance("cost_amount", {item, cost})
         .OnSuccess([](Reply& reply) {
+            reply.NeedJobs();
             reply.ReplaceRows(Data().p_builder_list, &Model::p_builder::builder_id);
             reply.ReplaceRows(Data().p_build_effect_list, &Model::p_build_effect::builder_id,
                               &Model::p_build_effect::step_id);

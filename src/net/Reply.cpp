@@ -153,3 +153,11 @@ void Reply::NeedExplorers() const {
             throw JsonError("p_explore: the player has no unit " + std::to_string(slot->unit_id));
     }
 }
+
+void Reply::NeedJobs() const {
+    const auto jobs = document.Rows<Model::p_build_effect>();
+    for (const auto& builder : document.Rows<Model::p_builder>()) {
+        if (!FirstOrNone(jobs, &Model::p_build_effect::builder_id, builder->builder_id))
+            throw JsonError("p_builder: no job for the builder " + std::to_string(builder->builder_id));
+    }
+}

@@ -147,6 +147,8 @@ public:
     void ServerTime();
     /// Throws where a unit explores that the player doesn't have.
     void NeedExplorers() const;
+    /// Throws for a builder without a job.
+    void NeedJobs() const;
 
     /// Any other change, made in turn with those above.
     void Note(std::function<void()> change) { changes_.push_back(std::move(change)); }

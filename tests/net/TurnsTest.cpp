@@ -208,6 +208,7 @@ void OwnOneOfEach(Server::Account& account) {
     account.Row("p_orvan_skill", {{"skill_id", 261001}, {"skill_level", 1}});
     account.Row("p_equip_remodeling", {{"equip_remodeling_id", 761001}, {"equip_remodeling_level", 1}});
     account.Row("p_builder", {{"builder_id", 541001}, {"enhance_lv", 1}});
+    account.Row("p_build_effect", ToJson<Server::Json>(Model::p_build_effect{.builder_id = 541001}));
     account.Row("p_treasure", {{"treasure_id", 721001}, {"level", 1}});
     account.Row("p_ancient_equip", {{"ancient_equip_id", 741101}, {"amount", 9}, {"enhance_lv", 1}});
     account.Row("p_artifact",

@@ -215,6 +215,7 @@ TEST_F(StartTest, WithoutRoomForTheReferenceDatabaseTheDocumentServes) {
 
 TEST_F(StartTest, WhoeverIsNotLetInMayChooseAgain) {
     const Server::Json noInfo = {{"p_info", Server::Json::array()}};
+    const Server::Json idleBuilder = {{"p_builder", {{{"builder_id", 541001}, {"enhance_lv", 1}}}}};
     const auto at = [](int chapter, int stage) {
         const Server::Json row = {{"continent_id", 310101},
                                   {"chapter", chapter},
@@ -229,6 +230,7 @@ TEST_F(StartTest, WhoeverIsNotLetInMayChooseAgain) {
                                                             {"unknown result", {.refusal = 4}},
                                                             {"missing table", {.missingTable = "p_buff"}},
                                                             {"empty record", {.lists = noInfo}},
+                                                            {"builder without a job", {.lists = idleBuilder}},
                                                             {"unreadable", {.garbage = true}}};
     const auto signIn = [this] {
         TapWhenThere("ServerSelect/Table/1");
