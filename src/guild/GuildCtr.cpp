@@ -81,7 +81,7 @@ void GuildCtr::NewDay() {
         if (!Showing() || CloseIfExpelled()) return;
         if (panels->attenddanceCheckPopupCtr->Showing()) panels->attenddanceCheckPopupCtr->ShowOffers();
         panels->foodGatheringPanelCtr->UpdateFoodGatheringPanel();
-        panels->guildMainLobbyCtr->UpdateGuildInfo();
+        panels->guildMainLobbyCtr->UpdateButtons();
     };
     if (Showing() && Guilds::OwnMember()) DataUpdateManager::Ins().GuildDataGet({this, loaded});
 }

@@ -11,6 +11,7 @@ struct EightDaysTest : EventsTest {
         : EventsTest("new", {2027, 2, 26, 12}) {
         frameRate = 10;
         for (const auto& rate : Data().r_drop_rate_list) rate->drop_rate = 0;
+        Data().StageBossKillChage(0); // the first boss that wins would open the shop
     }
 
     void NextDay() {

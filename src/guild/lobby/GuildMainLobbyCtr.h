@@ -14,11 +14,11 @@ public:
     /// Where the master has long been away, the server looks into that first.
     void Open() override;
     void UpdateGuildInfo();
+    void UpdateButtons();
 
 private:
     void MasterChecked(int code);
     void Show();
-    void UpdateButtons();
 
     void ClickGuildMemberButton();
     void ClikcGuildManagementButton();
