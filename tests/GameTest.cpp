@@ -155,10 +155,15 @@ void GameTest::Tap(Object& object) {
             Shot("Stuck");
             throw std::runtime_error("no finger reaches " + path);
         }
-    Input::Press(*point);
-    Step();
-    Input::Release(*point);
+    Touch(*point + hand.beside, hand.seconds);
     Settle();
+}
+
+void GameTest::Touch(Vec2 point, double seconds) {
+    Input::Press(point);
+    Step();
+    Play(seconds);
+    Input::Release(point);
 }
 
 void GameTest::Type(std::string_view path, std::string_view text) {

@@ -46,6 +46,13 @@ struct GameTest : UiTest {
     // settle: a request is answered and a popup has arrived.
     void Tap(std::string_view path) { Tap(At(path)); }
     void Tap(Object& object);
+    /// How long each of these taps is, and how far from the middle of its object.
+    struct Hand {
+        double seconds = 0;
+        Vec2 beside;
+    } hand;
+    /// For a frame and so many seconds.
+    void Touch(Vec2 point, double seconds = 0);
     void Type(std::string_view path, std::string_view text);
     void PressBack();
     /// Whether it is heard. For screens that silence the battle, or for what takes a frame.

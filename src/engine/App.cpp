@@ -176,6 +176,7 @@ static void Handle(const SDL_Event& event) {
     case SDL_WINDOWEVENT_FOCUS_GAINED:
         return Tell(focusCalls, true);
     case SDL_WINDOWEVENT_FOCUS_LOST:
+        Input::LetGo(); // the button's release goes elsewhere too
         return Tell(focusCalls, false);
     case SDL_WINDOWEVENT_EXPOSED:
     case SDL_WINDOWEVENT_SIZE_CHANGED:
@@ -247,6 +248,8 @@ int Run(const AppOptions& options, const std::string& firstScene, const char* ti
     Preferences::Open(options.data, options.presets);
 
     SDL_InitSubSystem(SDL_INIT_EVENTS); // also without a window: Ctrl-C is one
+    // A click that brings the focus is a tap too.
+    SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
     const bool offscreen = options.offscreen || !OpenDisplay();
     if (offscreen && !options.offscreen) Log("There is no display: the game runs without a window.");
     // Not a static: when the display goes away, its library calls exit, and a window can't be closed then.

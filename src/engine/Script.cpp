@@ -45,7 +45,8 @@ std::optional<Vec2> Script::Reach(const Object& object) {
 Task<bool> Script::Tap(std::string path) {
     const double until = Clock::Real() + 10;
     std::optional<Vec2> point;
-    for (Ref<Object> object; !(object = World::Find(path)) || !(point = Reach(*object));) {
+    for (Ref<Object> object;
+         !(object = World::Find(path)) || !(point = Reach(*object)) || !Input::AreaMeantAt(*point);) {
         if (Clock::Real() > until) co_return false;
         co_await NextFrame();
     }

@@ -43,7 +43,10 @@ TEST_F(RewardTest, AGiftBoxPaysWhoeverTapsIt) {
     Enter("MainScene");
     PlayUntil([&] { return BoxIsOut(); });
     Play(3);
-    Tap("Unit/Gift/Box");
+    const Vec2 wing = World::Find("Unit/Gift/Box")->WorldPosition() + Vec2{-80, 0};
+    Input::Press(wing);
+    Play(8 / 60.0); // in which it flies on
+    Input::Release(wing);
     PlayUntil([&] { return data.GetMarkItemAmount(Item::Dia) == 330; });
     EXPECT_TRUE(IsRewardShown());
     EXPECT_EQ(Saved(Item::Dia), 330);

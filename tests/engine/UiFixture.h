@@ -24,6 +24,7 @@ struct UiTest : testing::Test {
     UiTest() {
         SceneFile::SetFolder(SOURCE_DIR "/scenes");
         LoadContent(SOURCE_DIR "/content");
+        Clock::Advance(1); // no tap here makes a double click with the last one of the test before
     }
     ~UiTest() override {
         if (playsTheGame) LookForBlemishes();
@@ -49,15 +50,19 @@ struct UiTest : testing::Test {
             if (blemishes.insert(blemish).second) ADD_FAILURE() << blemish;
     }
 
-    /// A short touch in the middle of an object.
+    /// A short touch. It waits where it would make a double click that means nothing.
+    void TapAt(Vec2 point) {
+        for (int i = 0; i < 16 && !Input::AreaMeantAt(point); ++i) Frames(1);
+        Input::Press(point);
+        Frames(1);
+        Input::Release(point);
+    }
+    /// The same in the middle of an object.
     void Tap(std::string_view path) {
         const Ref<Object> object = World::Find(path);
         ASSERT_TRUE(object) << path;
         const Ref<Widget> widget = object->Get<Widget>();
-        const Vec2 point = object->World() * (widget ? widget->Area().Centre() : Vec2());
-        Input::Press(point);
-        Frames(1);
-        Input::Release(point);
+        TapAt(object->World() * (widget ? widget->Area().Centre() : Vec2()));
     }
 
     void Paint() {

@@ -41,10 +41,12 @@ struct WidgetTest : UiTest {
         SetClick(object, {&listener, &Listener::Click});
         return object;
     }
-    void TapAt(Vec2 point) {
+    /// As a hand does it: for a while, and beside the middle.
+    void Click(Vec2 point, int frames = 8) {
         Input::Press(point);
-        Frames(1);
-        Input::Release(point);
+        Frames(frames);
+        Input::Release(point + Vec2{3, 2});
+        Frames(4);
     }
 };
 
@@ -124,6 +126,69 @@ TEST_F(WidgetTest, ADepthLiftsAWidgetWithAllThatHangsBelowIt) {
     EXPECT_THAT(heard, ElementsAre("click later", "click button"));
 }
 
+TEST_F(WidgetTest, TheSecondClickOfADoubleClickTapsNothingThatTheFirstHasBrought) {
+    Object& opener = Button(root, "opener", {300, 300});
+    Object& popup = Button(root, "popup", {600, 600});
+    const auto doing = [&](const char* what, std::vector<bool> shown) {
+        return Call<Object*>(&listener, [&popup, what, shown](Object*) {
+            heard.push_back(what);
+            for (const bool each : shown) popup.SetActive(each);
+        });
+    };
+    SetClick(opener, doing("open", {true}));
+    popup.SetActive(false);
+    Click({});
+    for (const Vec2 beside : {Vec2{}, {60, -60}}) Click(beside, 1);
+    Click({200, 0}); // another finger
+    EXPECT_THAT(heard, ElementsAre("open", "click popup"));
+
+    for (const auto& [what, shown] : {std::pair("ask anew", std::vector{false, true}), {"close", {false}}}) {
+        heard.clear();
+        SetClick(popup, doing(what, shown));
+        Frames(16);
+        for (int i = 0; i < 2; ++i) Click({});
+        EXPECT_THAT(heard, ElementsAre(what));
+    }
+    Frames(16);
+    Click({});
+    EXPECT_THAT(heard, ElementsAre("close", "open"));
+}
+
+TEST_F(WidgetTest, FastTapsOnOneButtonAllCountAlsoWhereItIsOffInBetween) {
+    Make<Widget>(root, "row", {600, 600}).object().Add<TouchArea>();
+    std::shared_ptr<void> off;
+    Object& button = Button(root, "button", {100, 100});
+    SetClick(button, {&listener, [&](Object* object) {
+                          listener.Click(object);
+                          off = object->Get<TouchArea>()->KeepOff();
+                      }});
+    for (int i = 0; i < 3; ++i) {
+        Click({}, 2);
+        Click({}, 2); // the row takes it
+        off.reset();
+    }
+    EXPECT_EQ(heard.size(), 3u);
+}
+
+TEST_F(WidgetTest, ARestingFingerTapsWhatMovesAwayBelowIt) {
+    Object& box = Button(root, "box", {100, 100});
+    Object& cover = Make<Widget>(root, "cover", {100, 300}, {300, 0}).object();
+    cover.Add<TouchArea>();
+    const auto tapFlying = [&](Vec2 from, Vec2 way) {
+        Frames(16);
+        box.SetPosition({});
+        Input::Press(from);
+        box.SetPosition(way);
+        Input::Release(from + Vec2{12, 0});
+    };
+    tapFlying({-45, 0}, {200, 0});
+    box.SetScale({-1, 1});
+    tapFlying({45, 0}, {0, 200});
+    EXPECT_THAT(heard, ElementsAre("click box", "click box"));
+    tapFlying({}, {300, 0}); // below something else
+    EXPECT_EQ(heard.size(), 2u);
+}
+
 TEST_F(WidgetTest, TheMouseOfTheWindowTaps) {
     Button(root, "button", {100, 100}, {0, 480});
     SDL_Event event{.button = {.type = SDL_MOUSEBUTTONDOWN, .button = SDL_BUTTON_LEFT, .x = 270, .y = 240}};
@@ -185,6 +250,40 @@ TEST_F(ListTest, ADragScrollsAndDoesNotTap) {
     view.Reset();
     TapAt({0, 100});
     EXPECT_THAT(heard, ElementsAre("click 2", "click 0"));
+}
+
+TEST_F(ListTest, APressStopsAGlidingListAndTaps) {
+    AddRows(20);
+    Input::Press({0, -100});
+    for (float y = -100; y <= 100; y += 40) {
+        Input::Move({0, y});
+        Frames(1);
+    }
+    Input::Release({0, 100});
+    Frames(5);
+    const float stopped = view.Offset();
+    Input::Press({0, 0});
+    const std::string row = Screen::AreaAt({})->object().name;
+    Frames(8);
+    EXPECT_EQ(view.Offset(), stopped);
+    Input::Release({0, 0});
+    EXPECT_THAT(heard, ElementsAre("click " + row));
+
+    view.SetOffset(-50); // the hold ends with the touch
+    Frames(60);
+    EXPECT_EQ(view.Offset(), 0);
+}
+
+TEST_F(ListTest, ATouchThatLosesItsWindowLeavesTheList) {
+    AddRows(6);
+    Input::Press({0, 0});
+    Input::Move({0, 100});
+    Input::LetGo();
+    const float left = view.Offset();
+    Input::Move({0, 200});
+    Input::Release({0, 200});
+    EXPECT_EQ(view.Offset(), left);
+    EXPECT_THAT(heard, ElementsAre());
 }
 
 TEST_F(ListTest, AListThatFitsStays) {

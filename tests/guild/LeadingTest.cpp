@@ -1,4 +1,5 @@
 #include "GuildTest.h"
+#include "engine/Script.h"
 
 using testing::ElementsAre;
 
@@ -106,6 +107,16 @@ TEST_F(GuildLeadingTest, ApplicantsAreAcceptedAndDeclined) {
     Tap(options + "MemberManagement/SettingButton");
     EXPECT_THAT(Names(), ElementsAre("Mira", first, second, applicants[0]));
     CloseGuild();
+}
+
+TEST_F(GuildLeadingTest, ADoubleClickDecidesAboutOneApplicant) {
+    Skip(TimeSpan::FromDays(1));
+    Reopen();
+    OpenApplicants();
+    ASSERT_EQ(RowCount(applicantRows), 2);
+    const Vec2 accept = Script::Reach(*Row(applicantRows, 0).Find("Buttons/ConfirmButton")).value();
+    for (int i = 0; i < 2; ++i) Touch(accept, 0.1), Play(0.2);
+    EXPECT_EQ(RowCount(applicantRows), 1);
 }
 
 TEST_F(GuildLeadingTest, ARequestThatWasWithdrawnMeanwhileIsNoLongerOpen) {

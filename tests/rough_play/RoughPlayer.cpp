@@ -94,13 +94,6 @@ void RoughPlayer::TapRoughly(const std::optional<Buttons::Choice>& choice) {
     Touch(choice->point);
 }
 
-void RoughPlayer::Touch(Vec2 point, double seconds) {
-    Input::Press(point);
-    Step();
-    Play(seconds);
-    Input::Release(point);
-}
-
 void RoughPlayer::TypeSomething() {
     const std::string name = "Rook" + std::to_string(steps_ % 1000);
     const std::string text =

@@ -31,7 +31,6 @@ private:
     // ---- RoughPlayer.cpp
     void Act();
     void TapRoughly(const std::optional<Buttons::Choice>& choice);
-    void Touch(Vec2 point, double seconds = 0);
     void TypeSomething();
     void Scroll();
     void Back();

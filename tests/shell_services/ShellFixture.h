@@ -47,11 +47,7 @@ struct ShellTest : UiTest {
 
     BackButtons& Open() { return SceneManager::Ins().BackButtonList; }
     /// In an upper corner, where only the ground behind a popup is.
-    void TapBeside() {
-        Input::Press({-500, 900});
-        Frames(1);
-        Input::Release({-500, 900});
-    }
+    void TapBeside() { TapAt({-500, 900}); }
     void PressBack() {
         Input::Back();
         Frames(1);

@@ -44,7 +44,10 @@ template <class Game = GrownGame>
 struct Tour : testing::WithParamInterface<std::string>, DesktopLanguage, Game, Tourist {
     Tour()
         : DesktopLanguage(GetParam())
-        , Tourist(static_cast<GameTest&>(*this)) {}
+        , Tourist(static_cast<GameTest&>(*this)) {
+        // As real fingers do. All other tests press for a frame.
+        this->hand = {.seconds = 8 / 60.0, .beside = {12, 0}};
+    }
 };
 
 #define IN_EACH_LANGUAGE(Suite)                                                                              \

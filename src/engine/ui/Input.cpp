@@ -10,16 +10,29 @@ namespace Input {
 
 /// A finger that goes further than this wants to scroll, not to tap.
 constexpr float tapReach = 20;
+constexpr float fingerWidth = 100;
+constexpr double doubleClick = 0.25; // seconds from the first tap to the second press
 
 struct Touch {
     bool down = false;
     uint64_t since = 0; // the frame
     Vec2 start, point;
     Ref<TouchArea> area;
+    Vec2 place; // where the finger came down, in units of the area's object
     Ref<ScrollView> list;
     bool scrolls = false;
 };
 static Touch touch;
+
+/// The last one that a click handler took.
+struct Tap {
+    double time = -doubleClick;
+    Vec2 point;
+    Ref<TouchArea> area;
+};
+static Tap lastTap;
+
+static bool IsNear(Vec2 a, Vec2 b, float reach) { return std::hypot(a.x - b.x, a.y - b.y) < reach; }
 
 /// What happens between two frames is news in the one that follows.
 static bool IsNew(uint64_t since) { return since + 1 == Clock::Frame(); }
@@ -27,13 +40,26 @@ static bool IsNew(uint64_t since) { return since + 1 == Clock::Frame(); }
 bool TouchBegan() { return touch.down && IsNew(touch.since); }
 Vec2 TouchPoint() { return touch.point; }
 
+/// The second click of a double click means what the first one has tapped, never what that has brought there.
+Ref<TouchArea> AreaMeantAt(Vec2 point) {
+    const Ref<TouchArea> area = Screen::AreaAt(point);
+    const bool isSecond =
+        Clock::Real() < lastTap.time + doubleClick && IsNear(point, lastTap.point, fingerWidth);
+    return isSecond && area != lastTap.area ? nullptr : area;
+}
+
 void Press(Vec2 point) {
     // A text input submits what was typed before the tap is looked up: that may be what makes its button
     // work.
     const Ref<TextInput> input = TextInput::Focused();
     if (input && Screen::AreaAt(point) != Ref<TouchArea>(input)) input->Blur();
-    touch = {true, Clock::Frame(), point, point, Screen::AreaAt(point), Screen::ListAt(point)};
-    if (touch.area) touch.area->Press(point);
+    touch = {.down = true, .since = Clock::Frame(), .start = point, .point = point};
+    touch.list = Screen::ListAt(point);
+    if (touch.list) touch.list->Hold();
+    touch.area = AreaMeantAt(point);
+    if (!touch.area) return;
+    touch.place = touch.area->object().World().Inverse() * point;
+    touch.area->Press(point);
 }
 
 void Move(Vec2 point) {
@@ -42,27 +68,40 @@ void Move(Vec2 point) {
     if (!touch.down) return;
     if (!touch.scrolls) {
         if (touch.area && touch.area->Drag(point)) return;
-        const Vec2 far = point - touch.start;
-        if (std::hypot(far.x, far.y) < tapReach || !touch.list || touch.list->Range() <= 0) return;
+        if (IsNear(point, touch.start, tapReach) || !touch.list || touch.list->Range() <= 0) return;
         touch.scrolls = true;
         if (touch.area) touch.area->Release(point);
     }
     if (touch.list) touch.list->DragBy(way);
 }
 
+/// What is tapped counts when the finger leaves it: a popup may have come in between. A finger that rests
+/// means the place where it came down, wherever its object has gone since.
+static bool IsTapped() {
+    if (touch.scrolls || !touch.area) return false;
+    const bool rests = IsNear(touch.point, touch.start, tapReach);
+    return Screen::AreaAt(rests ? touch.area->object().World() * touch.place : touch.point) == touch.area;
+}
+
 void Release(Vec2 point) {
     if (!touch.down) return;
     Move(point);
-    const Touch ended = std::exchange(touch, {.since = 0, .point = point});
-    if (ended.scrolls) {
-        if (ended.list) ended.list->LetGo();
-        return;
-    }
-    if (!ended.area) return;
-    // What is tapped counts when the finger leaves it: a popup may have come in between.
-    const bool tapped = Screen::AreaAt(point) == ended.area;
-    ended.area->Release(point);
-    if (tapped && ended.area) ended.area->Click();
+    const Ref<TouchArea> tapped = IsTapped() ? touch.area : nullptr;
+    LetGo();
+    if (!tapped) return;
+    if (tapped->HasClick()) lastTap = {Clock::Real(), point, tapped};
+    tapped->Click();
+}
+
+void LetGo() {
+    const Touch ended = std::exchange(touch, {.point = touch.point});
+    if (ended.list) ended.list->LetGo();
+    if (ended.area) ended.area->Release(ended.point);
+}
+
+void Forget(const TouchArea& hidden) {
+    if (touch.area.Get() == &hidden) touch.area = nullptr;
+    if (lastTap.area.Get() == &hidden) lastTap.area = nullptr;
 }
 
 void Wheel(Vec2 point, float steps) {

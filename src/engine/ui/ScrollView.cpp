@@ -53,8 +53,12 @@ Rect ScrollView::View() const {
     return {area.left + back.x, area.bottom + back.y, area.right + back.x, area.top + back.y};
 }
 
-void ScrollView::DragBy(Vec2 way) {
+void ScrollView::Hold() {
     held_ = true;
+    speed_ = moved_ = 0;
+}
+
+void ScrollView::DragBy(Vec2 way) {
     const float range = Range();
     if (range <= 0) return;
     const bool beyond = offset_ < 0 || offset_ > range;

@@ -20,6 +20,7 @@ public:
     bool IsHorizontal() const { return horizontal_; }
 
     // Called by the input.
+    void Hold(); // stops it under the finger
     void DragBy(Vec2 way);
     void Wheel(float steps);
     void LetGo();

@@ -1,6 +1,7 @@
 #include "engine/ui/TouchArea.h"
 
 #include "engine/Fields.h"
+#include "engine/ui/Input.h"
 #include "engine/ui/Table.h"
 
 COMPONENT(TouchArea);
@@ -38,7 +39,10 @@ void TouchArea::Release(Vec2) {
 
 void TouchArea::Click() { click_(&object()); }
 
-void TouchArea::OnHide() { Release({}); }
+void TouchArea::OnHide() {
+    Release({});
+    Input::Forget(*this);
+}
 
 void TouchArea::Fields(FieldList& field) {
     field("touchSize", size_);

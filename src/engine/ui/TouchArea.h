@@ -9,6 +9,7 @@ class TouchArea : public Component {
 public:
     /// The last handler set holds; it gets the tapped object.
     void SetClick(Call<Object*> click) { click_ = std::move(click); }
+    bool HasClick() const { return bool(click_); }
     /// Called with true at the press and with false at the release, wherever that is.
     void SetPress(Call<Object*, bool> press) { press_ = std::move(press); }
     void SetTouchable(bool touchable);

@@ -1,6 +1,7 @@
 #include "guild/manage/RequestJoinUserListPanelCtr.h"
 
 #include "core/Lookup.h"
+#include "engine/Clock.h"
 #include "guild/GuildCtr.h"
 #include "guild/GuildLooks.h"
 #include "guild/lobby/GuildMainLobbyCtr.h"
@@ -39,20 +40,24 @@ void RequestJoinUserListPanelCtr::UpdateRequestJoinUserListPanel(const GuildAppl
     }
 }
 
+/// The next applicant comes into the same row: a double click may not decide about both.
+bool RequestJoinUserListPanelCtr::MayDecide() const { return !decision && Clock::Real() > decidedAt + 0.5; }
+
 void RequestJoinUserListPanelCtr::Accept(const Model::p_guild_request& request) {
-    if (decision) return;
+    if (!MayDecide()) return;
     DataUpdateManager::Ins().GuildRequestConfirm(request.guild_uid, request.request_id,
                                                  decision.Until(this, &RequestJoinUserListPanelCtr::Decided));
 }
 
 void RequestJoinUserListPanelCtr::Reject(const Model::p_guild_request& request) {
-    if (decision) return;
+    if (!MayDecide()) return;
     const auto rejected = [this](std::optional<GuildApplicants> remaining) { Decided(1, remaining); };
     DataUpdateManager::Ins().GuildRequestReject(request.guild_uid, request.request_id,
                                                 decision.Until(this, rejected));
 }
 
 void RequestJoinUserListPanelCtr::Decided(int code, std::optional<GuildApplicants> remaining) {
+    decidedAt = Clock::Real();
     if (GuildScreen().CloseIfExpelled()) return;
     if (!remaining) return Guilds::ShowLoss();
     if (code == -1) ShowMessage("GUILD_MEMBER_FULL");

@@ -19,12 +19,14 @@ public:
     void Reject(const Model::p_guild_request& request);
 
 private:
+    bool MayDecide() const;
     void Decided(int code, std::optional<GuildApplicants> remaining);
     void UpdateRequestJoinUserListPanel(const GuildApplicants& applicants);
 
     Ref<GuildRows> rows;
     Ref<Object> goEmpty;
     UnderWay decision; // one at a time: a second tap would be told that the applicant has gone elsewhere
+    double decidedAt = 0;
 };
 
 class RequestJoinUserItemCtr : public Component {
