@@ -11,7 +11,7 @@ static const std::string pay = "api/Inventory/SaveItemEX", question = "api/Commo
                          check = "api/Common/verifyNetworkStateEX", login = "api/Start/CheckPlayerLoginEX",
                          askTime = "api/Profile/GetOfflineTimeEX", progressSync = "api/User/UpdateUserDataEX";
 static constexpr auto popup = "PF_OfflinePopup", timePaid = "PF_OfflinePopup/Popup/Facts/Time";
-static constexpr TimeSpan anHour = TimeSpan::FromHours(1);
+static constexpr TimeSpan anHour = TimeSpan::FromSeconds(3605); // the clocks count whole seconds
 
 struct AbsenceTest : GameTest {
     AbsenceTest()
@@ -84,6 +84,13 @@ TEST_F(AbsenceTest, WhatComesFromBeforeTheLastLoginIsTooLate) {
     Data().AddGold(before, false);
     Sync();
     EXPECT_GE(Stored(Item::Gold), 2 * before) << "the late login has ended the running one";
+}
+
+TEST_F(AbsenceTest, WhatWasPlayedSinceTheLastSyncIsNoAbsence) {
+    Play(55);
+    Pause(TimeSpan::FromSeconds(70));
+    Play(1);
+    EXPECT_FALSE(IsShown(popup));
 }
 
 TEST_F(AbsenceTest, APaymentIsNeitherMadeTwiceNorForgottenWhenTheGameIsKilledMeanwhile) {
