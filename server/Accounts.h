@@ -83,6 +83,9 @@ public:
     /// The answer to a request with this number: none when it hasn't come, and empty when it was given up.
     std::optional<std::string> Answer(std::string_view request);
     void KeepAnswer(std::string_view request, std::string_view answer);
+    /// The number of the login to which the request under way belongs; empty when it doesn't say. At the
+    /// player's next login it is given up, and what belongs to it is turned away.
+    std::string login;
 
 private:
     friend class Account;

@@ -242,12 +242,13 @@ std::string Host::Answer(const std::string& endpoint, const httplib::Request& re
     if (!sendTime) throw std::runtime_error("the envelope has no send time");
     const std::string timeSalt = material_.TimeSalt(*sendTime);
     const Json form = Parse(Unseal(Text(envelope, "contents"), material_.aesKey, timeSalt), "the form");
-    return Seal(Run(endpoint, form, request.get_header_value("Request-Number"), fault), material_.aesKey,
-                timeSalt);
+    const std::string answer = Run(endpoint, form, request.get_header_value("Request-Number"),
+                                   request.get_header_value("Login-Number"), fault);
+    return Seal(answer, material_.aesKey, timeSalt);
 }
 
 std::string Host::Run(const std::string& endpoint, const Json& form, const std::string& number,
-                      const Fault& fault) {
+                      const std::string& login, const Fault& fault) {
     const std::lock_guard lock(mutex_);
     const Handler handler = Endpoints::Find(endpoint);
     if (!handler) throw std::runtime_error("no such endpoint");
@@ -257,6 +258,8 @@ std::string Host::Run(const std::string& endpoint, const Json& form, const std::
         if (answer->empty()) throw RequestIsGivenUp();
         return *answer;
     }
+    if (accounts_.Answer(login) == "") throw RequestIsGivenUp();
+    accounts_.login = login;
     const int player_uid = form.contains("player_uid") ? Int(form, "player_uid") : 0;
     Account& account = accounts_.Get(player_uid);
     if (form.contains("player_uid") && (player_uid < 1 || !account.Has("p_account"))) throw IsGone();

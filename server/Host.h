@@ -84,7 +84,7 @@ private:
     std::string Answer(const std::string& endpoint, const httplib::Request& request, const Fault& fault);
     /// What has a number is carried out once, and answered as often as it comes.
     std::string Run(const std::string& endpoint, const Json& form, const std::string& number,
-                    const Fault& fault);
+                    const std::string& login, const Fault& fault);
     void TakeRowsBack(int player_uid, Json& lists);
     /// Throws a ChatService::Refusal for an unknown one, before anybody reads what it sends.
     void CheckChatSender(const std::string& operation, const httplib::Request& request);

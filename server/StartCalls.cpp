@@ -80,7 +80,10 @@ static void CheckPlayerLogin(Account& everybody, const Json& form, Reply& reply)
     account.One("sign_in") = {{"account_id", signInId},
                               {"pw", Text(form, "pw")}}; // this device's from now on
     account.One("p_account")["store_type"] = Text(form, "store_type", 0, 32);
-    account.One("device")["language"] = form.value("language", "en");
+    Json& device = account.One("device");
+    if (const std::string last = device.value("login", ""); !last.empty())
+        everybody.accounts.KeepAnswer(last, "");
+    device = {{"language", form.value("language", "en")}, {"login", everybody.accounts.login}};
     BringUpToDate(account);
     CountEvent(account, "r_event_point_login", 1);
     RenewArtifactStore(account);

@@ -2,6 +2,7 @@
 
 #include "battle/BattleSceneManager.h"
 #include "core/state/DataManager.h"
+#include "net/DataUpdateManager.h"
 #include "shell/MainSceneState.h"
 
 COMPONENT(HeroCtr);
@@ -17,8 +18,13 @@ void HeroCtr::SetUnit() {
     battle_unit = std::make_shared<Model::battle_unit>();
     SetFriend();
     AttackEffectSet();
-    StatCal(false, true);
-    SaveStats();
+    const auto strengthen = [this] {
+        StatCal(false, true);
+        SaveStats();
+    };
+    strengthen();
+    // The login's strength is that of the levels which were reported last.
+    DataUpdateManager::Ins().GetSaveStatInfo({this, strengthen});
 }
 
 void HeroCtr::SetFriend() { p_unit_list = BattleSceneManager::Ins().joinUnitList; }

@@ -1,6 +1,7 @@
 // The start scene's last step: the game server's login, which brings the player's whole state.
 
 #include "boot/LoginReply.h"
+#include "boot/NeedRecord.h"
 #include "boot/StartSceneManager.h"
 #include "core/state/DataManager.h"
 #include "core/state/Message.h"
@@ -42,10 +43,28 @@ static int Accept(const Document& reply, const std::string& account_id) {
     }
 }
 
+/// All that still counts in the answer to an earlier login.
+static void TakeAbsence(const Document& reply) {
+    Preferences::Delete(unheardLogin); // in the write that saves the absence
+    Guarded([&] {
+        if (!LetsIn(reply.First<int>("rt_type"))) return;
+        Data().p_account = NeedRecord<Model::p_account>(reply);
+        Data().LoadAbsence();
+        Data().AddAbsence(reply.First<int>("OFFLINE_TIME"));
+    });
+}
+
 Routine StartSceneManager::Login() {
+    const bool isEarlier = Preferences::Has(unheardLogin); // the game ended before it heard of it
     const auto reply = (co_await PostLogin()).value_or(nullptr);
+    if (reply && isEarlier) {
+        TakeAbsence(*reply);
+        Start(Login());
+        co_return;
+    }
     const int result = reply ? Accept(*reply, account_id) : unreadable;
     if (LetsIn(result)) {
+        co_await DataUpdateManager::Ins().RecallAbsence();
         DataUpdateManager::Ins().GuildDataGet({this, &StartSceneManager::ConnectChat});
         co_return;
     }
@@ -69,14 +88,19 @@ Task<std::shared_ptr<Document>> StartSceneManager::PostLogin() {
                     {"login_server", loginServer},
                     {"deviceModel", Device::Model()},
                     {"language", Preferences::GetText("GameLang", "en")}};
-    // All tries are one login: the first may have ended the absence that is to be paid for.
-    const std::string number = RandomText(32);
+    // All tries are one login, also the next start's: the first may have ended the absence that is to be
+    // paid for.
+    if (!Preferences::Has(unheardLogin)) {
+        Preferences::SetText(unheardLogin, RandomText(32));
+        Preferences::Save();
+    }
+    Data().EndLogin();
     while (true) {
         co_await server.GetNetworkState(true);
-        Data().EndLogin();
         AdsManager::Ins().LoadEffect();
         Scenes::Prepare(mainScene); // it is built while the server works
-        const auto reply = co_await server.Post("api/Start/CheckPlayerLoginEX", form, 0, number);
+        const auto reply =
+            co_await server.Post("api/Start/CheckPlayerLoginEX", form, 0, Preferences::GetText(unheardLogin));
         const bool lost = reply && !*reply;
         if (!lost) co_return reply.value_or(nullptr);
         co_await RealSeconds(1);

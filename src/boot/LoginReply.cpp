@@ -116,6 +116,7 @@ void ReadLoginReply(const Document& document, const std::string& account_id) {
 
     reply.Note(
         [&, seconds = document.First<int>("OFFLINE_TIME"), now = document.First<DateTime>("serverTime")] {
+            Preferences::Delete(unheardLogin); // in the write that saves the absence
             data.LoadAbsence();
             data.AddAbsence(seconds);
             data.serverTime = std::make_shared<p_reset>(now);

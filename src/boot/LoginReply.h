@@ -4,6 +4,9 @@
 
 #include <string>
 
+/// The preference with the number of a login whose absence isn't saved yet. The server tells of it once.
+inline constexpr auto unheardLogin = "unheard_login";
+
 /// Fills the player's whole state from the login's reply. Throws, and changes nothing, when one of its tables
 /// is missing or faulty.
 void ReadLoginReply(const Document& document, const std::string& account_id);

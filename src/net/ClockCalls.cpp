@@ -1,4 +1,15 @@
+#include "engine/Preferences.h"
 #include "net/DataUpdateManager.h"
+
+/// The preference with the question for an answer whose absence isn't saved yet. The server tells of it once.
+static constexpr auto unheardAbsence = "unheard_absence";
+
+static void TakeAbsence(Reply& reply) {
+    reply.Note([seconds = reply.document.First<int>("OFFLINE_TIME")] {
+        Preferences::Delete(unheardAbsence); // in the write that saves the absence
+        Data().AddAbsence(seconds);
+    });
+}
 
 void DataUpdateManager::GetOfflineTime(Call<int> end) {
     Request("api/Profile/GetOfflineTimeEX")
@@ -6,10 +17,23 @@ void DataUpdateManager::GetOfflineTime(Call<int> end) {
         .WithoutCode()
         .OnReply([](Reply& reply) {
             reply.ServerTime();
-            reply.Note([seconds = reply.document.First<int>("OFFLINE_TIME")] { Data().AddAbsence(seconds); });
+            TakeAbsence(reply);
+        })
+        .KeepQuestion([](const std::string& question) {
+            Preferences::SetText(unheardAbsence, question);
+            Preferences::Save();
         })
         .UntilAnswered()
         .Report(end, 0);
+}
+
+Routine DataUpdateManager::RecallAbsence() {
+    const std::string question = Preferences::GetText(unheardAbsence);
+    if (question.empty()) co_return;
+    const auto call = std::make_shared<ServerCall>("api/Profile/GetOfflineTimeEX");
+    call->WithoutCode().OnReply(TakeAbsence);
+    co_await AskWhatBecame(call, question);
+    Preferences::Delete(unheardAbsence);
 }
 
 void DataUpdateManager::CoGetServerTime() {

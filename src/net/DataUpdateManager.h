@@ -219,6 +219,8 @@ public:
 
     // ---- the server's clock, and adverts that didn't come: ClockCalls.cpp
     void GetOfflineTime(Call<int> end);
+    /// After a login: the absence of which the server has told a game that ended before it heard of it.
+    Routine RecallAbsence();
     void CoGetServerTime();
     void AdsLoadFail(const std::string& message);
 

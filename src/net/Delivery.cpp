@@ -25,7 +25,10 @@ static Sent PostSealed(const std::string& endpoint, const Form& form, double tim
                        const std::string& number = "") {
     Packet packet;
     const DateTime time = Common::CallPacketContaner(packet, form);
-    if (!number.empty()) packet.headers.push_back("Request-Number: " + number);
+    if (!number.empty()) {
+        packet.headers.push_back("Request-Number: " + number);
+        packet.headers.push_back("Login-Number: " + Data().login);
+    }
     return {HttpPost(Define::Ins().GetWebURL(endpoint), packet.body, packet.headers, timeout), time};
 }
 

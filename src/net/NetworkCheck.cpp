@@ -44,17 +44,17 @@ static void SendBack(DataUpdateManager& sender, int state) {
 Task<bool> DataUpdateManager::GetNetworkState(bool onlySeverCheck) {
     constexpr double timeout = 5, retryAfter = 2.5;
     const Form form = CheckForm(onlySeverCheck);
-    const int login = Data().logins;
+    const std::string login = Data().login;
     double patience = 2; // of silence before the popup, in seconds
     int presses = popupPresses_;
     for (;;) {
         // The server might already know nothing of the player, and neither need the device know why.
         while (!onlySeverCheck && !accountEnds_.expired()) co_await NextFrame();
-        if (Data().logins != login) co_return false;
+        if (Data().login != login) co_return false;
         const auto reply = co_await Post("api/Common/verifyNetworkStateEX", form, timeout);
         const std::shared_ptr<Document> answer = reply.value_or(nullptr);
         const std::optional<int> state = !answer ? std::nullopt : onlySeverCheck ? 1 : ReadState(*answer);
-        if (Data().logins != login) co_return false;
+        if (Data().login != login) co_return false;
         if (!onlySeverCheck && !accountEnds_.expired()) continue;
         if (state) {
             if (!std::exchange(Data().isConnectNetwork, true)) hooks.reconnected();

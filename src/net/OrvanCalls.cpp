@@ -3,6 +3,7 @@
 #include "net/DataUpdateManager.h"
 
 void DataUpdateManager::OrvanLevelUp(int level, int levelUp, const BigInteger& gold, Call<int> end) {
+    const BigInteger price = Data().GetMarkItemAmount(Item::Gold) - gold;
     Request("api/Orvan/OrvanLevelUpEX")
         .Player()
         .Add("orvan_level", level)
@@ -13,6 +14,9 @@ void DataUpdateManager::OrvanLevelUp(int level, int levelUp, const BigInteger& g
             reply.Replace(Data().p_orvan);
             reply.Reread(Data().r_orvan_level_cost);
             reply.Reread(Data().r_orvan_stat);
+        })
+        .OnSuccess([price](Reply& reply) { // it brings no balance
+            reply.Note([price] { Data().MinusGold(price, false); });
         })
         .Report(end, 0);
 }

@@ -17,7 +17,7 @@
 ServerCall::ServerCall(std::string endpoint)
     : endpoint(std::move(endpoint))
     , form(std::make_shared<Form>(Form::object()))
-    , login(Data().logins)
+    , login(Data().login)
     , checksOnlyServer(Scenes::Current() == "StartScene") {}
 
 ServerCall& ServerCall::Add(const char* key, int value) { return (*form)[key] = value, *this; }

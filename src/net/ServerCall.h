@@ -128,7 +128,7 @@ public:
 
     // ---- for the frame
     /// Whether the player who made it has left.
-    bool IsOver() const { return login != Data().logins; }
+    bool IsOver() const { return login != Data().login; }
     /// Brings the form up to date. False when the call has been overtaken by those before it.
     bool GetReady();
     /// Reads the whole reply, then changes the player's state. False when it is unreadable.
@@ -139,7 +139,7 @@ public:
     Totals totals;
     bool takesTurn = true;
     std::function<bool()> isOutdated;
-    int login;             // with which the player made the call
+    std::string login;     // with which the player made the call
     bool checksOnlyServer; // and not whether the player may go on
     bool endsAccount = false;
     bool blocksClicks = false;

@@ -46,7 +46,7 @@ void SceneManager::OnCreate() {
     popupCamera = find("PopupCamera");
     savingCamera = find("SavingCamera");
     App::OnPause({this, &SceneManager::OnPause});
-    hooks.reconnected = {this, &SceneManager::Reconnected};
+    hooks.reconnected = {this, [this] { OnPause(false); }};
 }
 
 void SceneManager::OnDestroy() { mainScene = {}; }
@@ -77,16 +77,14 @@ void SceneManager::SetClickPrevention(bool t) {
     if (clickPreventionObj) clickPreventionObj->SetActive(t);
 }
 
-void SceneManager::OnPause(bool paused) {
-    if (!paused) DataUpdateManager::Ins().GetOfflineTime({this, &SceneManager::Returned});
-}
-
 /// The sync first: what was played since the last one isn't part of the absence.
-void SceneManager::Reconnected() {
-    Data().RefreshPlayerData({this, [this](int) { OnPause(false); }});
+void SceneManager::OnPause(bool paused) {
+    if (paused) return;
+    Data().RefreshPlayerData(
+        {this, [this](int) { DataUpdateManager::Ins().GetOfflineTime({this, &SceneManager::Returned}); }});
 }
 
-/// Back from the background: whoever was away long enough is shown what that has brought.
+/// Back from the background, or from an outage: whoever was away long enough is shown what that has brought.
 void SceneManager::Returned(int result) {
     if (result != 1) return;
     const bool isOwed = Data().offline_time > 0;

@@ -57,7 +57,6 @@ private:
     void BackKey();
     void SetClickPrevention(bool t); // for ClickBlock
     void OnPause(bool paused);
-    void Reconnected();
     void Returned(int result);
     Routine VoiceWaitingCall();
     void ShowTouch();

@@ -1,5 +1,6 @@
 #include "GameTest.h"
 #include "engine/App.h"
+#include "engine/HttpDetour.h"
 #include "engine/Scenes.h"
 
 using testing::StartsWith;
@@ -7,19 +8,29 @@ using testing::StartsWith;
 // Nothing is lost when the player goes away, comes back, or has no network.
 
 static const std::string pay = "api/Inventory/SaveItemEX", question = "api/Common/GetAnswerEX",
-                         check = "api/Common/verifyNetworkStateEX";
+                         check = "api/Common/verifyNetworkStateEX", login = "api/Start/CheckPlayerLoginEX",
+                         askTime = "api/Profile/GetOfflineTimeEX", progressSync = "api/User/UpdateUserDataEX";
 static constexpr auto popup = "PF_OfflinePopup", timePaid = "PF_OfflinePopup/Popup/Facts/Time";
-static constexpr TimeSpan anHour = TimeSpan::FromHours(1);
+static constexpr TimeSpan anHour = TimeSpan::FromSeconds(3605); // the clocks count whole seconds
 
 struct AbsenceTest : GameTest {
     AbsenceTest()
         : GameTest("grown") {
         Sync();
     }
+    ~AbsenceTest() override { DetourHttp({}); }
     BigInteger Stored(int item) {
         BigInteger amount;
         ChangeAccount([&](Server::Account& account) { amount = account.Item(item); });
         return amount;
+    }
+    /// Starts the game again, and signs in until this has happened.
+    void RestartUntil(const std::function<bool()>& condition, TimeSpan away = {}) {
+        Relaunch(away);
+        PlayUntil([&] { return CanTap("BoxCollider"); });
+        Tap("BoxCollider");
+        TakeMessage(); // the caution for guests
+        PlayUntil(condition);
     }
 };
 
@@ -31,6 +42,54 @@ TEST_F(AbsenceTest, AGameThatIsKilledBeforeThePopupOpensStillOwesTheTimeAway) {
     EXPECT_THAT(TextOf(timePaid), StartsWith("01:00:"));
     EXPECT_EQ(Asked(pay), 1);
     Restart();
+    EXPECT_FALSE(IsShown(popup));
+}
+
+TEST_F(AbsenceTest, AGameThatIsKilledBeforeItHearsOfTheTimeAwayStillOwesIt) {
+    Fail(login, replyLost);
+    for (const int asked : {2, 3}) RestartUntil([&] { return Asked(login) == asked; }, anHour);
+    Fail(login, works);
+    Restart();
+    EXPECT_THAT(TextOf(timePaid), StartsWith("02:00:"));
+
+    Fail(askTime, replyLost);
+    Fail(question, lost);
+    Pause(anHour);
+    PlayUntil([&] { return Asked(askTime) == 1; });
+    Fail(askTime, works);
+    Fail(question, works);
+    Restart(anHour);
+    EXPECT_THAT(TextOf(timePaid), StartsWith("02:00:"));
+    Restart();
+    EXPECT_FALSE(IsShown(popup));
+}
+
+TEST_F(AbsenceTest, WhatComesFromBeforeTheLastLoginIsTooLate) {
+    std::vector<HttpErrand> underWay;
+    DetourHttp([&](HttpErrand errand) {
+        if (errand.url.ends_with(progressSync) || errand.url.ends_with(login))
+            return underWay.push_back(errand);
+        errand.send();
+        errand.end(true);
+    });
+    const BigInteger before = Stored(Item::Gold);
+    Data().AddGold(before, false);
+    Data().RefreshPlayerData();
+    PlayUntil([&] { return underWay.size() == 1; });
+    RestartUntil([&] { return underWay.size() == 2; });
+    DetourHttp({});
+    Restart();
+    for (const HttpErrand& errand : underWay) errand.send();
+    EXPECT_EQ(Stored(Item::Gold), before);
+    Data().AddGold(before, false);
+    Sync();
+    EXPECT_GE(Stored(Item::Gold), 2 * before) << "the late login has ended the running one";
+}
+
+TEST_F(AbsenceTest, WhatWasPlayedSinceTheLastSyncIsNoAbsence) {
+    Play(55);
+    Pause(TimeSpan::FromSeconds(70));
+    Play(1);
     EXPECT_FALSE(IsShown(popup));
 }
 

@@ -49,6 +49,7 @@ struct BattleScene : PlayerTest {
     /// Strong enough for everything.
     void MakeStrong() {
         data.r_orvan_stat->attack = BigInteger::FromText("1000000000000000000000000000000000000");
+        server->host->Fail("api/Value/GetSaveStatInfoEX", {.broken = true}); // or it tells the true strength
     }
     void Post(EVENT_TYPE type, const Parameters& parameters = {}) { ::Post(type, nullptr, parameters); }
 };

@@ -51,7 +51,7 @@ TEST_F(IncomeTest, ALongTimeInTheBackgroundIsPaidOnReturn) {
     EXPECT_FALSE(IsShown("PF_OfflinePopup"));
 
     const BigInteger before = Balance(Item::Elixir);
-    stayAway(600);
+    stayAway(601);
     ASSERT_TRUE(IsShown("PF_OfflinePopup"));
     EXPECT_EQ(TextOf("PF_OfflinePopup/Popup/Facts/Kills"), "300");
     EXPECT_GE(Balance(Item::Elixir), before + 300 * 20);
@@ -60,6 +60,8 @@ TEST_F(IncomeTest, ALongTimeInTheBackgroundIsPaidOnReturn) {
 TEST_F(IncomeTest, TheTimeAwayIsPaidOnceAndInFullWhateverBecomesOfItsRequests) {
     const std::string question = "api/Profile/GetOfflineTimeEX", login = "api/Start/CheckPlayerLoginEX",
                       save = "api/Inventory/SaveItemEX", popup = "PF_OfflinePopup/Popup/";
+    // The limits of the time that was played aren't known to the second.
+    const auto over = [](int hours) { return TimeSpan::FromSeconds(hours * 3600 + 60); };
     const auto expectPaid = [&](const std::string& hours) {
         PlayUntil([&] { return IsShown("PF_OfflinePopup"); }, 30);
         EXPECT_THAT(TextOf(popup + "Facts/Time"), testing::StartsWith(hours + ":0"));
@@ -72,18 +74,18 @@ TEST_F(IncomeTest, TheTimeAwayIsPaidOnceAndInFullWhateverBecomesOfItsRequests) {
     Sync();
 
     Fail(question, lost); // a sync overtakes it
-    Pause(TimeSpan::FromHours(4));
+    Pause(over(4));
     Sync();
     Fail(question, works);
     expectPaid("04");
 
     Fail(question, replyLost);
-    Pause(TimeSpan::FromHours(3));
+    Pause(over(3));
     expectPaid("03");
     Fail(question, works);
 
     Fail(save, lost);
-    Pause(TimeSpan::FromHours(2));
+    Pause(over(2));
     Play(5);
     Fail(save, works);
     expectPaid("02");
@@ -94,7 +96,7 @@ TEST_F(IncomeTest, TheTimeAwayIsPaidOnceAndInFullWhateverBecomesOfItsRequests) {
         const bool isFirstLogin = errand.url.ends_with(login) && !std::exchange(isLost, true);
         errand.end(!isFirstLogin);
     });
-    Restart(TimeSpan::FromHours(5));
+    Restart(over(5));
     expectPaid("05");
     DetourHttp({});
     EXPECT_EQ(Asked(login), 3);

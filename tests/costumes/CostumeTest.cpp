@@ -13,7 +13,7 @@ struct CostumeTest : GearTest {
     static constexpr auto list = "Costume/ScrollView/Table";
     static constexpr auto buyCall = "api/Costume/BuyCostumeEX", enhanceCall = "api/Costume/CostumeEnhanceEX",
                           wearCall = "api/Costume/CostumeWearEX";
-    enum { First, ForDiamonds, ForRaidCoins = 6 };
+    enum { First, ForDiamonds, WithLevels = 5, ForRaidCoins };
 
     CostumeTest() { Enter(); }
     void Enter() {
@@ -102,6 +102,15 @@ TEST_F(CostumeTest, NothingIsSpentWithoutASuccessAndALostReplyCostsOnePrice) {
         Tap(Part(ForDiamonds, "ButtonWear"));
     }
     EXPECT_NE(WornCostume()->costume_id, 100011);
+}
+
+TEST_F(CostumeTest, TheLevelsOfOneWhoseAnswerNeverCameCountFromTheNextStart) {
+    Fail(buyCall, late);
+    Confirm(WithLevels, "ButtonBuy");
+    Restart();
+    const BigInteger attack = Data().r_orvan_stat->attack;
+    Restart(); // by now the levels have been reported
+    EXPECT_EQ(attack, Data().r_orvan_stat->attack);
 }
 
 TEST_F(CostumeTest, ATapOnARaidCoinButtonIsAlwaysHeardAndTheQuestionAboutHighElixirNever) {

@@ -24,7 +24,7 @@ static const CallRows growth(
     "Growth", PrepareGrowth,
     {
         CallRow("api/Orvan/OrvanLevelUpEX", CALL(OrvanLevelUp(1, 2, 900, end)))
-            .Changes("p_orvan r_orvan_level_cost r_orvan_stat"),
+            .Changes("gold p_orvan r_orvan_level_cost r_orvan_stat"),
         CallRow("api/Orvan/OrvanEnhanceEX", CALL(OrvanEnhance(0, 5, end))).Changes("p_item p_orvan"),
         CallRow("api/Orvan/OrvanEvolutionEX", CALL(OrvanEvolution(0, 5, 6, end))).Changes("p_item p_orvan"),
         CallRow("api/Orvan/OrvanSkillLevelUpEX", CALL(OrvanSkillLevelUp(261001, 1, 5, 0, end)))

@@ -166,6 +166,8 @@ const Model::r_unit& UnitToLink() { return *Data().r_unit_list.at(1); }
 
 std::vector<Raise> Raises() {
     return {
+        {"api/Orvan/OrvanLevelUpEX", Item::Gold, LEVEL(p_orvan->orvan_level),
+         RAISE(OrvanLevelUp(from, 1, left, end))},
         {"api/Orvan/OrvanEnhanceEX", Item::SoulStone, LEVEL(p_orvan->orvan_enhance),
          RAISE(OrvanEnhance(from, left, end))},
         {"api/Orvan/OrvanEvolutionEX", Item::Essence, LEVEL(p_orvan->orvan_evolution),

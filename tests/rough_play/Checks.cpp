@@ -76,11 +76,12 @@ void RoughPlayer::WaitForQuiet() {
     });
 }
 
-/// A login brings none: what the mailbox shows has to be there to be taken.
+/// A login brings none: what the mailbox shows has to be there to be taken, until it expires.
 void RoughPlayer::CheckMail() {
     ChangeAccount([&](Server::Account& account) {
         for (const auto& mail : Data().p_mail_list)
-            EXPECT_TRUE(Server::FindRow(account["p_mail"], "mail_uid", mail->mail_uid))
+            EXPECT_TRUE(mail->expire_time <= ServerNow() ||
+                        Server::FindRow(account["p_mail"], "mail_uid", mail->mail_uid))
                 << "mail " << mail->mail_uid << " isn't there to be taken; " << LastSteps();
     });
 }

@@ -130,7 +130,6 @@ void RoughPlayer::GoAway() {
     const std::string way = dice.OneOf<std::string>(
         {"pause", "pause", "pause", "sign in again", "close the game", "kill the game"});
     Note(way + ", " + std::to_string(seconds) + " seconds");
-    mayHaveLostTime_ |= way != "pause" && !network.IsQuiet();
     if (way == "sign in again") return DataUpdateManager::Ins().MoveStart();
 
     if (seconds > DataManager::LongestGlance && Scenes::Current() == "MainScene") {
@@ -146,7 +145,6 @@ void RoughPlayer::GoAway() {
 
 void RoughPlayer::StartAgain(TimeSpan away) {
     Play(2.1); // in which the game may save
-    mayHaveLostTime_ |= !network.IsQuiet();
     Relaunch(away);
     owed_ = 0;
 }
@@ -162,8 +160,7 @@ void RoughPlayer::CheckAbsence() {
     WaitForQuiet();
     NoteAbsence();
     EXPECT_EQ(Data().offline_time, 0) << "time away is never paid; " << LastSteps();
-    const bool isSamePlayer = Data().p_account->player_uid == awayPlayer_;
-    if (!std::exchange(mayHaveLostTime_, false) && isSamePlayer)
+    if (Data().p_account->player_uid == awayPlayer_)
         EXPECT_GE(paid_, away_ * 95 / 100) << "time away is forgotten; " << LastSteps();
     away_ = paid_ = 0;
 }

@@ -64,5 +64,4 @@ private:
     // Seconds away since the last check, and how many of them were paid.
     int away_ = 0, paid_ = 0, owed_ = 0;
     int awayPlayer_ = 0;
-    bool mayHaveLostTime_ = false; // the program ended while the server told of an absence
 };

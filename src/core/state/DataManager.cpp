@@ -2,6 +2,7 @@
 
 #include "core/state/RequestTurn.h"
 #include "engine/Preferences.h"
+#include "engine/RandomText.h"
 #include "engine/World.h"
 
 #include <limits>
@@ -26,7 +27,7 @@ void DataManager::ReadOptions() {
 }
 
 void DataManager::EndLogin() {
-    ++logins;
+    login = RandomText(32);
     earns_ = true;
     RequestTurn::StartOver();
 }

@@ -27,7 +27,7 @@ public:
     std::shared_ptr<Model::p_account> p_account;
     std::shared_ptr<Model::p_orvan> p_orvan;
     OrderedMap<int, Model::p_item> item_list; // currencies are items, too
-    int logins = 0;                           // that have ended since the start
+    std::string login;                        // the running one's number, which goes with each request
     int offline_time = 0;                     // seconds away that are still to be paid for
     std::shared_ptr<Model::p_stage> p_stage;
     std::shared_ptr<Model::p_info> p_info;

@@ -206,7 +206,6 @@ void OrvanLevelCtr::LevelUp(int button) {
 void OrvanLevelCtr::LevelUpEnd(int result, int button, int levels, const BigInteger& spent) {
     if (result > 0) PlayEnhanceEffect(buttons[button], levels);
     if (result == 1) {
-        Data().MinusGold(spent, false);
         Post(CONSUM_GOLD_EFFECT, this, {spent});
         Post(ORVAN_LEVEL_UP, this);
         Post(TUTORIAL_CHECK, this, {State::TUTORIAL::ORVAN_LEVEL_UP, 0});
