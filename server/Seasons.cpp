@@ -195,6 +195,7 @@ Json RaidGuilds(Account& account) {
     for (Account* guild : AllGuilds(account)) {
         BigInteger damage;
         for (const Json& member : (*guild)["p_guild_raid_attack_all"]) damage += Big(member, "damage");
+        if (damage == 0) continue; // no place
         const Json guildRow = GuildRow(*guild);
         const Json& boss = guild->One("p_guild_raid_boss");
         const int master = Int(guildRow, "guild_master_uid");

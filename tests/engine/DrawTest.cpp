@@ -159,7 +159,10 @@ TEST_F(DrawTest, TextBreaksWhereItsLanguageAllows) {
     for (const Case& c :
          {Case{"one two", 0, 1, 0}, Case{"one\ntwo", 0, 2, 4}, Case{"aaaa bbbb", 3 * em, 2, 5},
           Case{"強化攻撃", 2.1f * em, 2, 6}, Case{"強化。攻撃", 2.1f * em, 3, 3},
-          Case{"가나 다라", 3.1f * em, 2, 7}, Case{"mmmmmmmm", 3 * em, 3, 3}, Case{"aa  ", 2 * em, 1, 0}}) {
+          Case{"가나 다라", 3.1f * em, 2, 7}, Case{"mmmmmmmm", 3 * em, 3, 3}, Case{"aa  ", 2 * em, 1, 0},
+          // A last line of one word or letter takes some along.
+          Case{"mmmm mmmm in 30 s", 11.2f * em, 2, 10}, Case{"強化攻撃強化攻撃強。", 8.1f * em, 2, 21},
+          Case{"가 나나나나나나 다", 7.2f * em, 2, 23}}) {
         TextLayout layout;
         layout.Set(c.text, {.size = em, .width = c.width}, {0, 1});
         EXPECT_EQ(layout.Lines(), c.lines) << c.text;

@@ -202,7 +202,7 @@ TEST_F(GuildCallsTest, TheRaidsRankingHoldsEachGuildOnceAndIsNeverEmptyToDivideB
     const std::string endpoint = "api/GuildRaid/GetGuildRaidBossDataEX";
     HEARD(GetGuildRaidBossData(end));
     EXPECT_EQ(data.guild_total_count, int(data.guild_ranking_list.size()));
-    EXPECT_EQ(data.user_guild_ranking_info->guild_uid, Guild());
+    EXPECT_FALSE(data.user_guild_ranking_info) << "without damage there is no place";
 
     const Server::Json places = server->host->ReceivedBy(endpoint).reply.at("rank_list");
     server->host->Fail(endpoint, {.lists = {{"rank_list", {places[0], places[1], places[0]}},
@@ -215,6 +215,7 @@ TEST_F(GuildCallsTest, TheRaidsRankingHoldsEachGuildOnceAndIsNeverEmptyToDivideB
 TEST_F(GuildCallsTest, TheWeeksEndPaysByMailAndBeginsAnotherRaid) {
     Found();
     HEARD(GetGuildRaidBossData(end));
+    EXPECT_TRUE(data.before_guild_ranking_list.empty()) << "nobody has fought";
     const auto boss = data.p_guild_raid_boss;
     Data().guildRaidBattleUid = std::stoi(HEARD(GuildRaidJoin(111001, 121001, end)));
     HEARD(GuildRaidBossResult(500, 500, end));
@@ -224,7 +225,7 @@ TEST_F(GuildCallsTest, TheWeeksEndPaysByMailAndBeginsAnotherRaid) {
     HEARD(GetGuildRaidBossData(end));
     EXPECT_NE(data.p_guild_raid_boss->raid_boss_id, boss->raid_boss_id);
     EXPECT_TRUE(data.p_guild_raid_attack_all_list.empty());
-    EXPECT_EQ(data.before_guild_ranking_list.size(), data.guild_ranking_list.size());
+    EXPECT_EQ(data.before_guild_ranking_list.back()->guild_uid, Guild());
     HEARD(LoadMail(end));
     std::vector<std::string> titles;
     for (const auto& mail : data.p_mail_list) titles.push_back(mail->mail_title);

@@ -196,6 +196,8 @@ TEST_F(SettingsTest, ALinkThatFailsLeavesAGuestWhoCanTryAgain) {
     EXPECT_EQ(Link(), Message::GetMessage("ACCOUNT_LINK_SUCCESS"));
     EXPECT_EQ(TextOf(loginState), "Signed in: player@example.com");
     EXPECT_FALSE(IsShown("ManagementBG/AccountLinkBtn"));
+    EXPECT_EQ(SpriteOf("ManagementBG/InfoBG/Icon"), "account_google");
+    Shot("Linked");
 
     // The next login is the same player's, whose missions count on.
     Play(3);

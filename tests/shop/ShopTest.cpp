@@ -289,6 +289,7 @@ TEST_F(ShopTest, APackageThatStillPaysOutCountsDownInPlaceOfItsButton) {
     Buy(subscription);
     TakeMessage();
     EXPECT_FALSE(CanTap(Part(subscription, "AdBtn")));
+    EXPECT_EQ(Part(subscription, "AdBtn").Get<Sprite>()->SpriteName(), "btn_up_off");
     EXPECT_THAT(TextIn(subscription, "AdBtn/Line/Label"), StartsWith("736:5")); // 05:00 and 30 days, at noon
     Shot("ShopRunningPackage");
 
@@ -325,8 +326,10 @@ TEST_F(ShopTest, TheMonthlyPackageIsSoldAgainAfterThirtyDays) {
     TakeMessage();
     EXPECT_THAT(TextIn(monthly, "BuyBtn/Label"), StartsWith("719:59"));
     EXPECT_FALSE(CanTap(Part(monthly, "BuyBtn")));
+    EXPECT_EQ(Part(monthly, "BuyBtn").Get<Sprite>()->SpriteName(), "btn_up_off");
     Skip(TimeSpan::FromDays(30));
     EXPECT_EQ(TextIn(monthly, "BuyBtn/Label"), "USD 14.99");
+    EXPECT_EQ(Part(monthly, "BuyBtn").Get<Sprite>()->SpriteName(), "btn_up_on");
     EXPECT_TRUE(Part(monthly, "BuyBtn").Get<TouchArea>()->Touchable());
 
     Buy(monthly);

@@ -61,6 +61,7 @@ void AccountTabCtr::ShowLoginState() {
     const std::string who =
         IsGuest() ? "GUEST " + Message::GetMessage("COMMON_ACCOUNT") : LoginDataManager::Ins().email;
     labelLoginState->SetText(Message::GetMessage("LINK_MAIL") + who);
+    Find<Sprite>("ManagementBG/InfoBG/Icon")->SetSprite(IsGuest() ? "account_guest" : "account_google");
     linkButton->SetActive(IsGuest());
 }
 

@@ -137,6 +137,9 @@ void PF_Shop_Item_List_Ctr::EventShopMonthlyPackage() {
     const DateTime end = bought ? bought->buyTime.AddMinutes(shop_data->term) : DateTime();
     const bool isRunning = ServerNow() < end;
     SetTouchable(*buyBtn, !isRunning);
+    buyBtn->Get<Sprite>()->SetSprite(isRunning ? "btn_up_off" : "btn_up_on");
+    for (const char* line : {"BuyBtn/Txt", "BuyBtn/Label"})
+        Find<Label>(line)->SetColor(Color::Hex(isRunning ? 0x383838 : 0x5d2b01));
     Find<Label>("BuyBtn/Txt")->SetText(Message::GetMessage(isRunning ? "COMMON_REMAIN" : "SHOP_BUY"));
 
     Countdown& countdown = *Find<Countdown>("BuyBtn/Label");

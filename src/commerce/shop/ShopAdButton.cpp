@@ -32,6 +32,7 @@ void ShopAdButton::ShowRunningPackage(const Model::p_shop& bought) {
     SetTouchable(object(), false);
     adBtnTxt->SetText(Message::GetMessage("COMMON_REMAIN"));
     countdown->Run(RunningPackageEnd(bought));
+    Light(false);
     ShowParts(false, true, false);
 }
 
@@ -47,11 +48,14 @@ void ShopAdButton::SetBtnState() {
     else
         countdown->Stop();
 
-    adBtn->SetSprite(isSoldOut ? "btn_up_off" : "btn_up_on");
+    Light(!isSoldOut);
     adIcon->SetSprite(isSoldOut ? "ad_icon_b" : "ad_icon");
-    adBtnTxt->SetColor(Color::Hex(isSoldOut ? 0x2f3445 : 0x602a00));
-    adTxt->SetColor(adBtnTxt->GetColor());
     ShowParts(isSoldOut || adViewable, isOfEvent ? isSoldOut || adViewable : coolsDown, adViewable);
+}
+
+void ShopAdButton::Light(bool isOn) {
+    adBtn->SetSprite(isOn ? "btn_up_on" : "btn_up_off");
+    for (const Ref<Label>& line : {adBtnTxt, adTxt}) line->SetColor(Color::Hex(isOn ? 0x602a00 : 0x2f3445));
 }
 
 void ShopAdButton::ShowParts(bool icon, bool text, bool highlighted) {

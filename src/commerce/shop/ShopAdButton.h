@@ -17,6 +17,7 @@ public:
 
 private:
     void SetBtnState();
+    void Light(bool isOn);
     void ShowParts(bool icon, bool text, bool highlighted);
     void ClickAdBtn(Object* button);
 

@@ -88,26 +88,51 @@ void TextLayout::Break(const TextStyle& style) {
         begin = possible = next;
         x = 0;
     };
+    const auto breakAt = [&](size_t at, size_t read) {
+        end(at, at);
+        for (size_t i = at; i < read; ++i) {
+            letters_[i].x = x;
+            x += letters_[i].width;
+        }
+    };
+    const auto endParagraph = [&](size_t last, size_t next) {
+        const bool isBroken = !lines_.empty() && lines_.back().end == begin;
+        // While one types, words would hop about under the caret.
+        if (isBroken && possible == begin && !style.verbatim) {
+            const size_t at = FullerLine(x, limit / 4);
+            begin = lines_.back().begin;
+            lines_.pop_back();
+            breakAt(at, last);
+        }
+        end(last, next);
+    };
     for (size_t i = 0; i < letters_.size(); ++i) {
         Letter& letter = letters_[i];
         if (letter.code == '\n') {
             letter.x = x;
-            end(i, i + 1);
+            endParagraph(i, i + 1);
             continue;
         }
         if (i > begin && MayBreakBetween(letters_[i - 1].code, letter.code)) possible = i;
-        if (float(x + letter.width) > limit && letter.code != ' ' && i > begin) {
-            const size_t at = possible > begin ? possible : i; // a word wider than the line breaks anywhere
-            end(at, at);
-            for (size_t k = at; k < i; ++k) {
-                letters_[k].x = x;
-                x += letters_[k].width;
-            }
-        }
+        if (float(x + letter.width) > limit && letter.code != ' ' && i > begin)
+            breakAt(possible > begin ? possible : i, i); // a word wider than the line breaks anywhere
         letter.x = x;
         x += letter.width;
     }
-    end(letters_.size(), letters_.size());
+    endParagraph(letters_.size(), letters_.size());
+}
+
+size_t TextLayout::FullerLine(int width, float least) const {
+    const Line& before = lines_.back();
+    const int end = letters_[before.end - 1].x + letters_[before.end - 1].width + width;
+    size_t begin = before.end;
+    for (size_t i = begin - 1; i > before.begin && float(width) < least; --i) {
+        if (end - letters_[i].x > letters_[i].x) break;
+        if (!MayBreakBetween(letters_[i - 1].code, letters_[i].code)) continue;
+        begin = i;
+        width = end - letters_[i].x;
+    }
+    return begin;
 }
 
 void TextLayout::Place(const TextStyle& style, Vec2 pivot) {

@@ -62,6 +62,9 @@ private:
     static int Pixels(const TextStyle& style);
     void Read(std::string_view text, const TextStyle& style);
     void Break(const TextStyle& style);
+    /// Where a last line of one word or letter begins better: it takes along of the line before what makes it
+    /// `least` wide, as long as that one stays the longer.
+    size_t FullerLine(int width, float least) const;
     void Place(const TextStyle& style, Vec2 pivot);
     void AddQuads(const TextStyle& style, int pixels, int outline);
 
