@@ -43,7 +43,8 @@ struct FirstSceneTest : UiTest {
 
 TEST_F(FirstSceneTest, AScreenIsFilledScrolledTappedAndTypedInto) {
     Tap("Table/2/Button");
-    Tap("Table/2/Button");
+    const Ref<Widget> button = scene->Find("ScrollView/Table/2/Button")->Get<Widget>();
+    TapAt(button->object().World() * Vec2{0, button->Area().top - 1}); // which sinks away below the finger
     EXPECT_EQ(TextOf("ScrollView/Table/2/Button/Label"), "2");
     EXPECT_EQ(TextOf("ScrollView/Table/3/Button/Label"), "0");
     Frames(13);

@@ -40,7 +40,6 @@ static bool IsNew(uint64_t since) { return since + 1 == Clock::Frame(); }
 bool TouchBegan() { return touch.down && IsNew(touch.since); }
 Vec2 TouchPoint() { return touch.point; }
 
-/// The second click of a double click means what the first one has tapped, never what that has brought there.
 Ref<TouchArea> AreaMeantAt(Vec2 point) {
     const Ref<TouchArea> area = Screen::AreaAt(point);
     const bool isSecond =

@@ -11,7 +11,7 @@ class Canvas;
 /// tests all come this way.
 ///
 /// A finger taps the place on an object where it came down, also when that moves away below it. For a moment
-/// after a tap that a click handler took, a finger beside it taps only the same area again: the second click
+/// after a tap that a click handler took, a finger near it taps only the same area again: the second click
 /// of a double click never means what the first one has brought there.
 namespace Input {
 void Press(Vec2 point);
