@@ -132,7 +132,8 @@ void RoughPlayer::GoAway() {
     Note(way + ", " + std::to_string(seconds) + " seconds");
     if (way == "sign in again") return DataUpdateManager::Ins().MoveStart();
 
-    if (seconds > DataManager::LongestGlance && Scenes::Current() == "MainScene") {
+    const bool isPaid = Scenes::Current() == "MainScene" && Data().p_account->player_exp > 0;
+    if (seconds > DataManager::LongestGlance && isPaid) {
         // Another account may have taken the place of the one before.
         const int before = std::exchange(awayPlayer_, Data().p_account->player_uid);
         if (before != awayPlayer_) away_ = paid_ = 0;

@@ -10,7 +10,7 @@ namespace Input {
 
 /// A finger that goes further than this wants to scroll, not to tap.
 constexpr float tapReach = 20;
-constexpr float fingerWidth = 100;
+constexpr float fingerWidth = 90;
 constexpr double doubleClick = 0.25; // seconds from the first tap to the second press
 
 struct Touch {
