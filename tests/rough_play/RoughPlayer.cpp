@@ -161,8 +161,10 @@ void RoughPlayer::CheckAbsence() {
     WaitForQuiet();
     NoteAbsence();
     EXPECT_EQ(Data().offline_time, 0) << "time away is never paid; " << LastSteps();
+    // What was played between the last sync and a login is taken off the next absence.
     if (Data().p_account->player_uid == awayPlayer_)
-        EXPECT_GE(paid_, away_ * 95 / 100) << "time away is forgotten; " << LastSteps();
+        EXPECT_GE(paid_, away_ * 95 / 100 - DataManager::LongestGlance)
+            << "time away is forgotten; " << LastSteps();
     away_ = paid_ = 0;
 }
 
