@@ -2,11 +2,14 @@
 #include "net/DataUpdateManager.h"
 
 /// The preference with the question for an answer whose absence isn't saved yet. The server tells of it once.
-static constexpr auto unheardAbsence = "unheard_absence";
+/// Each player has one: another may sign in first.
+static std::string UnheardAbsence() {
+    return "unheard_absence_" + std::to_string(Data().p_account->player_uid);
+}
 
 static void TakeAbsence(Reply& reply) {
     reply.Note([seconds = reply.document.First<int>("OFFLINE_TIME")] {
-        Preferences::Delete(unheardAbsence); // in the write that saves the absence
+        Preferences::Delete(UnheardAbsence()); // in the write that saves the absence
         Data().AddAbsence(seconds);
     });
 }
@@ -20,7 +23,7 @@ void DataUpdateManager::GetOfflineTime(Call<int> end) {
             TakeAbsence(reply);
         })
         .KeepQuestion([](const std::string& question) {
-            Preferences::SetText(unheardAbsence, question);
+            Preferences::SetText(UnheardAbsence(), question);
             Preferences::Save();
         })
         .UntilAnswered()
@@ -28,12 +31,12 @@ void DataUpdateManager::GetOfflineTime(Call<int> end) {
 }
 
 Routine DataUpdateManager::RecallAbsence() {
-    const std::string question = Preferences::GetText(unheardAbsence);
+    const std::string question = Preferences::GetText(UnheardAbsence());
     if (question.empty()) co_return;
     const auto call = std::make_shared<ServerCall>("api/Profile/GetOfflineTimeEX");
     call->WithoutCode().OnReply(TakeAbsence);
     co_await AskWhatBecame(call, question);
-    Preferences::Delete(unheardAbsence);
+    Preferences::Delete(UnheardAbsence());
 }
 
 void DataUpdateManager::CoGetServerTime() {

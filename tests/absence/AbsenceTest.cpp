@@ -64,6 +64,22 @@ TEST_F(AbsenceTest, AGameThatIsKilledBeforeItHearsOfTheTimeAwayStillOwesIt) {
     EXPECT_FALSE(IsShown(popup));
 }
 
+TEST_F(AbsenceTest, TheTimeAwayIsOwedToWhoeverWasAwayThoughAnotherPlayerSignsInFirst) {
+    Fail(askTime, replyLost);
+    Fail(question, lost);
+    Pause(anHour);
+    PlayUntil([&] { return Asked(askTime) == 1; });
+    Fail(question, works);
+    for (const char* button : {"btnGoogle", "btnGuest"}) {
+        EXPECT_FALSE(IsShown(popup));
+        Fail(login, Refused()); // or nobody is asked who signs in
+        RestartUntil([&] { return IsShown("ServerSelect"); });
+        Fail(login, works);
+        SignIn(button);
+    }
+    EXPECT_THAT(TextOf(timePaid), StartsWith("01:00:"));
+}
+
 TEST_F(AbsenceTest, WhatComesFromBeforeTheLastLoginIsTooLate) {
     std::vector<HttpErrand> underWay;
     DetourHttp([&](HttpErrand errand) {
