@@ -85,6 +85,8 @@ protected:
     static void Stand(Skeleton& who, Vec2 place);
     void VectorInit();
     Routine VectorInit(float waitTime);
+    /// Before a new walk, which a return to the places that is still due would end.
+    void EndVectorInit();
     virtual void TakePlace();
     virtual void DungeonEnd();
     void KillMoves();
@@ -143,6 +145,7 @@ protected:
     RoutineHandle cBuffCheck;
     RoutineHandle cStunCheck;
     RoutineHandle cDeadEffect;
+    RoutineHandle cVectorInit;
     RoutineHandle cSkillCoolTimeCheck;
     RoutineHandle cLastAttack;
 };

@@ -41,7 +41,9 @@ void UnitCtr::React(EVENT_TYPE type, Component* sender, const Parameters& parame
         break;
 
     case BOSS_KILL_CHANGE:
-        if (!mainScene.IsBattleMode()) Start(VectorInit(0.5f));
+        if (mainScene.IsBattleMode()) break;
+        cVectorInit.Stop();
+        cVectorInit = Start(VectorInit(0.5f));
         break;
     case ARENA_BATTLE_JOIN:
         BreakOffAnimaRise();

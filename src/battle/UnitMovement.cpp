@@ -35,12 +35,19 @@ Routine UnitCtr::VectorInit(float waitTime) {
     VectorInit();
 }
 
+void UnitCtr::EndVectorInit() {
+    if (cVectorInit.Done()) return;
+    cVectorInit.Stop();
+    VectorInit();
+}
+
 // ---- the opponent
 
 void UnitCtr::TakePlace() { object().SetPosition({behindScreenX, 0}); }
 
 void UnitCtr::MonsterMove(float _moveSpeed) {
     if (mainScene.mode == Mode::GuildRaid) return;
+    EndVectorInit();
     tweenerMove.Kill();
     Stand(*skelAni, {behindScreenX, 0});
     skelAni->SetAlpha(1);
@@ -67,6 +74,7 @@ void HeroCtr::Run() {
 
 void HeroCtr::PlayerMove(float _moveSpeed, float _moveSpeed2) {
     if (mainScene.mode == Mode::GuildRaid) return;
+    EndVectorInit();
     moveSpeed = _moveSpeed;
     moveSpeed2 = _moveSpeed2;
     Run();

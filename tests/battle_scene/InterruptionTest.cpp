@@ -85,13 +85,17 @@ struct MoveTest : InterruptionTest {
             chapter->boss_time = 8;
         }
     }
-    void MoveToTheFirstChapter() {
+    /// Up to the question.
+    void ChooseTheFirstChapter() {
         Tap("TopInfo/OrvanIconSprite");
         Tap("Profile/Button/StageButton");
         Object& chapter = *Row("Stage/ChapterScroll/Grid", 0).Find("BackButton");
         Tap(chapter); // its reward
-        Fail("api/Value/GetStageHpEX", late);
         Tap(chapter);
+    }
+    void MoveToTheFirstChapter() {
+        ChooseTheFirstChapter();
+        Fail("api/Value/GetStageHpEX", late);
         SayYes();
         Play(10);
         EXPECT_EQ(Data().p_stage->chapter, 1);
@@ -112,4 +116,13 @@ TEST_F(MoveTest, ABossThatIsLeftHasNotWon) {
     BattleSceneManager::Ins().unitCtr_Player->StatCal(false, false); // tells the battle
     PlayUntil([&] { return Monster().playerType == State::PlAYER_TYPE::BOSS; });
     MoveToTheFirstChapter();
+}
+
+TEST_F(MoveTest, TheNewChapterIsFoughtAlsoWhenAStageHasJustEnded) {
+    frameRate = 30;
+    ChooseTheFirstChapter();
+    ::Post(BOSS_KILL_CHANGE, nullptr); // the hero has left the stage
+    SayYes();
+    const EventCount hits{UNIT_ATTACK};
+    PlayUntil([&] { return hits() > 0; }, 10);
 }
