@@ -7,6 +7,7 @@
 #include "core/state/ItemRules.h"
 #include "core/state/Message.h"
 #include "core/state/Places.h"
+#include "engine/Clock.h"
 #include "engine/Fields.h"
 #include "engine/ui/TouchArea.h"
 #include "net/DataUpdateManager.h"
@@ -15,7 +16,6 @@
 #include "shell/services/AdsManager.h"
 #include "shell/services/SoundManager.h"
 #include "shell/widgets/Shop_Item_Ctr.h"
-#include "shell/widgets/Waiting.h"
 
 COMPONENT(PF_OfflinePopupCtr);
 
@@ -34,12 +34,12 @@ void PF_OfflinePopupCtr::Open() {
     Bind(goHighlight, "Popup/AdButton/Highlight");
     reward = OfflineReward::Calculate(Data().offline_time, BattleSceneManager::Ins().QuestGold());
     ShowReward();
+    object().SetActive(true);
     commu = true;
     const auto paid = [this](int result) { Saved(result == 1); };
-    DataUpdateManager::Ins().PayAbsence(RewardLines(AllItems()),
-                                        ButtonOffUntil(*Find("Popup/GetButton"), this, paid));
+    DataUpdateManager::Ins().PayAbsence(RewardLines(AllItems()), {this, paid});
+    stay = Start(StayUntilSaved());
     SceneManager::Ins().BackButtonList.Add({this, &PF_OfflinePopupCtr::ClosePopup}, BackButtons::OverScreens);
-    object().SetActive(true);
     SoundManager::Click();
 }
 
@@ -85,11 +85,21 @@ Model::List<Model::reward_item> PF_OfflinePopupCtr::AllItems() const {
     return items;
 }
 
+/// Not for ever: the server may refuse to save anything.
+Routine PF_OfflinePopupCtr::StayUntilSaved() {
+    constexpr double patience = 5; // seconds
+    const auto buttonOff = Find("Popup/GetButton")->Get<TouchArea>()->KeepOff();
+    const double end = Clock::Real() + patience;
+    co_await Until([this, end] { return !commu || Clock::Real() > end; });
+}
+
 void PF_OfflinePopupCtr::Saved(bool isSaved) {
     commu = false;
-    if (!isSaved) return;
-    for (EVENT_TYPE type : {GET_DIA, GET_ELIXIR, GET_GOLD}) Post(type, this);
-    CountMission(reward.items);
+    if (isSaved) {
+        for (EVENT_TYPE type : {GET_DIA, GET_ELIXIR, GET_GOLD}) Post(type, this);
+        CountMission(reward.items);
+    }
+    if (!object().Active()) End();
 }
 
 // ---- buttons
@@ -97,8 +107,14 @@ void PF_OfflinePopupCtr::Saved(bool isSaved) {
 void PF_OfflinePopupCtr::Click_Get_Btn(Object* button) { ClosePopup(button); }
 
 void PF_OfflinePopupCtr::ClosePopup(Object*) {
-    if (commu) return;
+    if (!stay.Done()) return;
     SceneManager::Ins().BackButtonList.Remove({this, &PF_OfflinePopupCtr::ClosePopup});
+    object().SetActive(false);
+    if (!commu) End();
+}
+
+/// Only once all is saved: the next popup would pay for the same absence again.
+void PF_OfflinePopupCtr::End() {
     object().Destroy();
     mainScene.openOfflinePopup(); // for an absence that has come to an end meanwhile
 }
@@ -116,6 +132,6 @@ void PF_OfflinePopupCtr::AdvertWatched(bool) {
     goHighlight->SetActive(false);
     SetRewardObj();
     commu = true;
-    RewardSaver::Ins().SaveItems(AllItems(), true,
-                                 ButtonOffUntil(*Find("Popup/GetButton"), this, &PF_OfflinePopupCtr::Saved));
+    RewardSaver::Ins().SaveItems(AllItems(), true, {this, &PF_OfflinePopupCtr::Saved});
+    stay = Start(StayUntilSaved());
 }

@@ -21,8 +21,10 @@ private:
     void SetRewardObj();
     void AddRow(int item_id, const BigInteger& count);
     Model::List<Model::reward_item> AllItems() const;
+    Routine StayUntilSaved();
     void Saved(bool isSaved);
     void ClosePopup(Object* button);
+    void End();
     void Click_Get_Btn(Object* button);
     void Click_Ad_Btn(Object* button);
     void AdvertWatched(bool);
@@ -36,6 +38,7 @@ private:
     Ref<Object> goHighlight;
 
     OfflineReward reward;
-    bool commu = false; // a save is under way: nothing closes
+    bool commu = false; // a save is under way
+    RoutineHandle stay; // until its end nothing closes the popup
     bool adViewed = false;
 };

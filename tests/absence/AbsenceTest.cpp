@@ -1,4 +1,4 @@
-#include "GameTest.h"
+#include "RewardsTest.h"
 #include "engine/App.h"
 #include "engine/HttpDetour.h"
 #include "engine/Scenes.h"
@@ -10,20 +10,16 @@ using testing::StartsWith;
 static const std::string pay = "api/Inventory/SaveItemEX", question = "api/Common/GetAnswerEX",
                          check = "api/Common/verifyNetworkStateEX", login = "api/Start/CheckPlayerLoginEX",
                          askTime = "api/Profile/GetOfflineTimeEX", progressSync = "api/User/UpdateUserDataEX";
-static constexpr auto popup = "PF_OfflinePopup", timePaid = "PF_OfflinePopup/Popup/Facts/Time";
+static constexpr auto popup = "PF_OfflinePopup", timePaid = "PF_OfflinePopup/Popup/Facts/Time",
+                      getButton = "PF_OfflinePopup/Popup/GetButton";
 static constexpr TimeSpan anHour = TimeSpan::FromSeconds(3605); // the clocks count whole seconds
 
-struct AbsenceTest : GameTest {
+struct AbsenceTest : RewardsTest {
     AbsenceTest()
-        : GameTest("grown") {
+        : RewardsTest("grown") {
         Sync();
     }
     ~AbsenceTest() override { DetourHttp({}); }
-    BigInteger Stored(int item) {
-        BigInteger amount;
-        ChangeAccount([&](Server::Account& account) { amount = account.Item(item); });
-        return amount;
-    }
     /// Starts the game again, and signs in until this has happened.
     void RestartUntil(const std::function<bool()>& condition, TimeSpan away = {}) {
         Relaunch(away);
@@ -140,6 +136,72 @@ TEST_F(AbsenceTest, AnAbsenceDuringThePaymentOfAnotherIsPaidAfterIt) {
     PressBack();
     EXPECT_FALSE(IsShown(popup));
     EXPECT_EQ(Asked(pay), 2);
+}
+
+TEST_F(AbsenceTest, APaymentThatFailsLetsThePlayerGoOnAndIsMadeOnceTheServerTakesIt) {
+    constexpr int stones = 710218; // one for each monster of an absence, and none in the battle
+    for (const auto& rate : Data().r_drop_rate_list) rate->drop_rate = rate->drop_type == 2 ? 100 : 0;
+    Data().r_offline_reward_list = {std::make_shared<Model::r_offline_reward>(
+        Model::r_offline_reward{.reward_id = stones, .percentage = 101, .count = 1})};
+    const BigInteger before = Stored(stones);
+    const auto closesAfterFiveSeconds = [&](const std::function<void()>& close) {
+        Play(4);
+        close();
+        EXPECT_TRUE(IsShown(popup));
+        Play(1.5);
+        close();
+        EXPECT_FALSE(IsShown(popup));
+        EXPECT_TRUE(IsAllClosed());
+    };
+    const auto tapGet = [&] {
+        if (CanTap(getButton)) At(getButton).Get<TouchArea>()->Click();
+        Step();
+    };
+
+    Fail(pay, lost);
+    Pause(anHour);
+    PlayUntil([&] { return IsShown(popup); });
+    closesAfterFiveSeconds([&] { Input::Back(), Step(); });
+    Pause(anHour);
+    PlayUntil([] { return Data().offline_time > 7000; });
+    Play(20);
+    EXPECT_FALSE(IsShown(popup));
+    Fail(pay, works);
+    PlayUntil([&] { return IsShown(popup); });
+    Play(1);
+    EXPECT_THAT(TextOf(timePaid), StartsWith("01:00:"));
+    EXPECT_NEAR(int(Stored(stones) - before), 3600, 10);
+
+    Fail(pay, lost);
+    const int asked = Asked(pay);
+    Tap("Popup/AdButton");
+    PlayUntil([&] { return Asked(pay) > asked; });
+    closesAfterFiveSeconds(tapGet);
+    Fail(pay, works);
+    PlayUntil([&] { return !World::Find(popup); });
+    EXPECT_NEAR(int(Stored(stones) - before), 5400, 15);
+    EXPECT_EQ(Data().offline_time, 0);
+}
+
+TEST_F(AbsenceTest, ThePopupLiesOverAllScreensAndWaitsForItsAdvert) {
+    const std::vector<const char*> screens[] = {
+        {"BottomUI/Button/ButtonContents", "Contents/List/Explore", "Open/UnitSelect"},
+        {"TopInfo/OrvanIconSprite", "UI/Profile/Account/NickNameChangeButton"}};
+    PhoneAnswers(R"({"advert": "none"})"); // but for the first, which is loaded
+    for (const auto& buttons : screens) {
+        for (const char* button : buttons) Tap(button);
+        Pause(anHour);
+        PlayUntil([&] { return IsShown(popup) && CanTap(getButton); });
+        Tap("Popup/AdButton");
+        TakeMessage(); // that it is loading
+        EXPECT_FALSE(CanTap(getButton));
+        PlayUntil([&] { return CanTap(getButton); });
+        Play(1);
+        Shot("AbsenceOver" + std::to_string(buttons.size()));
+        Tap(getButton);
+        EXPECT_FALSE(IsShown(popup));
+        CloseAll();
+    }
 }
 
 TEST_F(AbsenceTest, TheTimeWithoutNetworkIsPaidAsAnAbsence) {
