@@ -73,9 +73,11 @@ void Preferences::Delete(std::string_view key) {
     WritePresets();
 }
 
-void Preferences::DeleteAll() {
-    changed |= !values.empty();
-    values.clear();
+void Preferences::DeleteAll(std::string_view kept) {
+    const auto goes = [&](const auto& entry) {
+        return kept.empty() || entry.first.find(kept) == std::string::npos;
+    };
+    changed |= std::erase_if(values.get_ref<nlohmann::json::object_t&>(), goes) > 0;
     WritePresets();
 }
 

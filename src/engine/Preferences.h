@@ -24,7 +24,8 @@ public:
 
     static bool Has(std::string_view key);
     static void Delete(std::string_view key);
-    static void DeleteAll();
+    /// Those whose keys contain `kept` stay.
+    static void DeleteAll(std::string_view kept = {});
 
     /// For the frame loop: saves changes, at most once a second.
     static void Flush();

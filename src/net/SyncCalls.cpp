@@ -97,8 +97,13 @@ ServerCall DataUpdateManager::ProgressSync(Call<int> end) {
 void DataUpdateManager::UpdateUserData(Call<int> end) { Send(ProgressSync(std::move(end))); }
 
 Routine DataUpdateManager::SaveAndStop(double patience) {
+    constexpr double enough = 20; // seconds of a working network: what hasn't arrived by then never will
     Data().StopEarning();
     Data().RefreshPlayerData();
-    const double end = Clock::Real() + patience;
-    co_await Until([=, this] { return IsQuiet() || Clock::Real() > end; });
+    const double latest = Clock::Real() + patience;
+    double end = Clock::Real() + enough;
+    while (!IsQuiet() && Clock::Real() < std::min(end, latest)) {
+        co_await NextFrame();
+        if (!Data().isConnectNetwork) end = Clock::Real() + enough;
+    }
 }

@@ -121,6 +121,28 @@ TEST_F(AbsenceTest, APaymentIsNeitherMadeTwiceNorForgottenWhenTheGameIsKilledMea
     }
 }
 
+TEST_F(AbsenceTest, ALogoutNeitherForgetsTheTimeAwayNorPaysItTwiceWhenTheServerDoesNotAnswer) {
+    for (const std::string& endpoint : {pay, askTime})
+        for (const bool isCarriedOut : {true, false}) {
+            const int asked = Asked(endpoint);
+            Fail(endpoint, {.isHeld = true, .broken = !isCarriedOut});
+            Pause(anHour);
+            PlayUntil([&] { return Asked(endpoint) > asked; });
+            Play(6);
+            if (IsShown(popup)) PressBack();
+            OpenFromMenu("Setting");
+            Tap("ManagementBG/LogoutButton");
+            Tap("ConfirmPopup/Popup/ConfirmButton");
+            PlayUntil([] { return Scenes::Current() == "StartScene"; }, 25);
+            Enter();
+            Fail(endpoint, works);
+            Play(2);
+            const bool isOwed = endpoint == askTime || !isCarriedOut;
+            EXPECT_EQ(IsShown(popup), isOwed) << endpoint << isCarriedOut;
+            if (isOwed) PressBack();
+        }
+}
+
 TEST_F(AbsenceTest, AnAbsenceDuringThePaymentOfAnotherIsPaidAfterIt) {
     Fail(pay, late);
     Pause(anHour);

@@ -148,6 +148,20 @@ TEST_F(SettingsTest, AConfirmedLogoutOutlastsTheSettings) {
     EXPECT_EQ(Preferences::GetText("account_id", "none"), "");
 }
 
+TEST_F(SettingsTest, ALogoutWaitsOutAnOutageButNoRequestThatAlwaysFails) {
+    OpenSettings();
+    Fail("api/User/UpdateUserDataEX", lost);
+    Tap("ManagementBG/LogoutButton");
+    At(confirm).Get<TouchArea>()->Click();
+    Play(15);
+    Fail("api/Common/verifyNetworkStateEX", lost);
+    Play(60);
+    Fail("api/Common/verifyNetworkStateEX", works);
+    Play(19);
+    EXPECT_EQ(Scenes::Current(), "MainScene");
+    PlayUntil([] { return Scenes::Current() == "StartScene"; }, 5);
+}
+
 TEST_F(SettingsTest, AConfirmedLogoutOutlastsAScreenThatTheServerEnds) {
     OpenSettings();
     Tap("ManagementBG/LogoutButton");

@@ -21,12 +21,13 @@ COMPONENT(AccountTabCtr);
 
 static bool IsGuest() { return LoginDataManager::Ins().accountID == LoginDataManager::Ins().deviceID; }
 
-/// Nothing of this player may reach the next one who signs in here.
+/// Nothing of this player may reach the next one who signs in here. Only an absence stays that isn't paid
+/// for yet, as it tells whose it is.
 static void ForgetPlayer() {
     Data().ClearGold();
     Data().ClearElixer();
     Data().SetGuildMissionMonsterKill(0);
-    Preferences::DeleteAll();
+    Preferences::DeleteAll("absence");
     Data().ReadOptions();
 }
 
