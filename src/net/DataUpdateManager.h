@@ -269,7 +269,7 @@ public:
     void NowCompleteBuild(int builder, int item, const BigInteger& cost, Call<int> end);
     void CompleteBuild(int builder, Call<int> end);
     void AdViewBuild(int builder, Call<int> end);
-    void GetBuildStep(Call<Model::List<Model::p_build_step>> end);
+    void GetBuildStep(Call<std::optional<Model::List<Model::p_build_step>>> end);
 
     // ---- arena: ArenaCalls.cpp. The first three call back only with an answer.
     void GetArenaData(Call<> end);

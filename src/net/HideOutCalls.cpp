@@ -146,7 +146,7 @@ void DataUpdateManager::AdViewBuild(int builder, Call<int> end) {
         .Report(end, 0);
 }
 
-void DataUpdateManager::GetBuildStep(Call<Model::List<Model::p_build_step>> end) {
+void DataUpdateManager::GetBuildStep(Call<std::optional<Model::List<Model::p_build_step>>> end) {
     Request("api/HideOut/GetBuildStepEX")
         .Player()
         .OutOfTurn()

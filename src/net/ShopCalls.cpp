@@ -99,6 +99,10 @@ static void AddCostume(const std::shared_ptr<Model::p_costume>& costume) {
     }
 }
 
+static void Say(const char* key) {
+    if (hooks.showMessage) hooks.showMessage(Message::GetMessage(key), {});
+}
+
 void DataUpdateManager::BuyShopItemOrder(int shop, const std::string& order, Call<int> end) {
     Request("api/Shop/BuyOrderShopItemEX")
         .Player()
@@ -113,8 +117,8 @@ void DataUpdateManager::BuyShopItemOrder(int shop, const std::string& order, Cal
         })
         .Report(
             [=](int code) {
-                if (code != 1) return; // the store keeps the order, and it comes again
-                if (hooks.showMessage) hooks.showMessage(Message::GetMessage("BUY_END_TXT"), {});
+                if (code != 1) return Say("COMMON_REQUEST_FAILED"); // the store keeps the order
+                Say("BUY_END_TXT");
                 Tell(GET_GIFT);
                 Tell(SHOP_BUY_END);
                 hooks.mailCame();
@@ -122,7 +126,10 @@ void DataUpdateManager::BuyShopItemOrder(int shop, const std::string& order, Cal
                 hooks.shopChanged();
                 hooks.orderBooked(shop);
             },
-            [=] { end(0); });
+            [=] {
+                Say("COMMON_REQUEST_FAILED");
+                end(0);
+            });
 }
 
 void DataUpdateManager::FirstDefeat(Call<int> end) {

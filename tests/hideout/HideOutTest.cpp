@@ -1,5 +1,6 @@
 #include "GameTest.h"
 #include "battle/BattleSceneManager.h"
+#include "core/state/Message.h"
 #include "core/state/OptionSums.h"
 #include "modes/hideout/HideOutRules.h"
 #include "net/Define.h"
@@ -266,8 +267,7 @@ TEST_F(HideOutTest, FailedRequestsChangeNothingAndLeaveTheirButtonsAlive) {
 
     Fail(api + "GetBuildStepEX", lost);
     Tap("HideOut/ButtonHelp");
-    EXPECT_EQ(Row(info + "BuilderStep", 0).Get<Label>()->Text(), "Watchtower Lv.1");
-    PressBack();
+    EXPECT_EQ(TakeMessage(), Message::GetMessage("COMMON_REQUEST_FAILED"));
     EXPECT_TRUE(IsAllClosed());
 }
 

@@ -226,6 +226,7 @@ TEST_F(ShopTest, AnOrderOfTheStoreIsBookedOnceWhateverGoesWrongOnItsWay) {
     PhoneAnswers("{}");
     Fail(order, Refused());
     Buy(handful);
+    EXPECT_EQ(TakeMessage(), "That did not work. Please try again.");
     EXPECT_TRUE(IsShown("PackageBuyCheck"));
     PressBack();
     Fail(order, replyLost);
@@ -238,6 +239,7 @@ TEST_F(ShopTest, AnOrderOfTheStoreIsBookedOnceWhateverGoesWrongOnItsWay) {
     Fail(order, lost);
     Buy(handful);
     Play(4);
+    EXPECT_EQ(TakeMessage(), "That did not work. Please try again.");
     EXPECT_TRUE(IsAllClosed());
     EXPECT_EQ(StoredMail().size(), mails + 1);
 }

@@ -68,8 +68,10 @@ TEST_F(StoreTest, AnOrderThatGetsLostIsBookedExactlyOnceAtTheNextTryOrTheNextSta
     for (const auto& fault : {lost, Refused(0)})
         for (const bool restarts : {false, true}) {
             Fail(order, fault);
-            Buy(diamonds);
+            std::string told = Buy(diamonds);
             Play(4);
+            told += TakeMessage();
+            EXPECT_EQ(told, Message::GetMessage("COMMON_REQUEST_FAILED"));
             EXPECT_TRUE(IsPending(diamonds));
             Fail(order, works);
             if (restarts) {

@@ -5,6 +5,7 @@
 #include "core/state/Message.h"
 #include "modes/hideout/HideOutRules.h"
 #include "net/DataUpdateManager.h"
+#include "shell/popups/PopupManager.h"
 #include "shell/services/SoundManager.h"
 #include "shell/widgets/TableRows.h"
 #include "shell/widgets/Waiting.h"
@@ -25,11 +26,15 @@ void HideOutInfoPopupCtr::init(Object& button) {
     DataUpdateManager::Ins().GetBuildStep(ButtonOffUntil(button, this, &HideOutInfoPopupCtr::InfoUpdate));
 }
 
-void HideOutInfoPopupCtr::InfoUpdate(Model::List<Model::p_build_step> steps) {
+void HideOutInfoPopupCtr::InfoUpdate(std::optional<Model::List<Model::p_build_step>> steps) {
     if (!object().Parent()->Showing()) return; // the player has gone on meanwhile
+    if (!steps) {
+        ShowMessage("COMMON_REQUEST_FAILED");
+        return;
+    }
     int line = 0;
     for (const int building : {531001, 532001, 533001}) {
-        const auto step = FirstOrNone(steps, &Model::p_build_step::build_id, building);
+        const auto step = FirstOrNone(*steps, &Model::p_build_step::build_id, building);
         buildings->Child(line++)->Get<Label>()->SetText(BuildingText(building, step ? step->step_id : 1));
     }
     ShowEffects();

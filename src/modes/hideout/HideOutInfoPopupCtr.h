@@ -14,7 +14,7 @@ public:
     void OnCreate() override;
 
 private:
-    void InfoUpdate(Model::List<Model::p_build_step> steps);
+    void InfoUpdate(std::optional<Model::List<Model::p_build_step>> steps);
     void ShowStep();
     void ShowEffects();
 
