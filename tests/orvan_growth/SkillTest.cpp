@@ -97,6 +97,28 @@ TEST_F(GrownSkillTest, OtherRowsShowANewCoolTimeAtOnce) {
     EXPECT_FALSE(Of(1, "Value_03").Showing());
 }
 
+TEST_F(GrownSkillTest, RaisingTheAnimaRiseLeavesItsClockAlone) {
+    frameRate = 10;
+    Learn({{261001, 1}}, 0);
+    SetBalance(Item::Elixir, BigInteger(100'000'000'000));
+    const EventCount ready{ANIMARISE_READY}, begun{ANIMARISE_USE}, ended{ANIMARISE_END};
+    const auto secondsUntil = [&](const EventCount& event, int count, int levels) {
+        const double start = Clock::Real();
+        for (; levels > 0; --levels) {
+            Buy(0);
+            Play(1.5);
+        }
+        PlayUntil([&] { return event() == count; }, 70);
+        return Clock::Real() - start;
+    };
+    secondsUntil(ended, 1, 0);
+    EXPECT_NEAR(secondsUntil(ready, 1, 4), 60, 1);
+    Buy(0);
+    secondsUntil(begun, 1, 0);
+    EXPECT_NEAR(secondsUntil(ended, 2, 4), 15, 1);
+    EXPECT_EQ(ready(), 1);
+}
+
 TEST_F(GrownSkillTest, ALevelThatIsLostOrRefusedCostsNothingAndWhatIsShownCanBeBought) {
     Learn({{261001, 1}}, 0);
     Tap(skillTab + "Top/LevelUpTen");
