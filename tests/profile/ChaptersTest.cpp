@@ -74,8 +74,12 @@ TEST_F(ChaptersTest, ARewardIsTakenOnceAndThenTheBattleCanGoBackAndForth) {
     Play(1);
     EXPECT_EQ(TextOf("StagetInfoCtr/Continent/Label"), "Fennmoor-3");
 
+    ChangeAccount([](Server::Account& player) {
+        player.One("p_stage")["boss_kill"] = 1; // as if it hadn't heard of the retreat yet
+    });
     Tap(Button(2));
     SayYes();
+    EXPECT_EQ(TextOf("StagetInfoCtr/StageLabel"), "Stage 1 · ∞");
     Restart();
     EXPECT_EQ(TextOf("StagetInfoCtr/Continent/Label"), "Fennmoor-2");
 }
