@@ -102,6 +102,32 @@ TEST_F(ChaptersTest, LaterContinentsAreLockedAndTheirListClosesWithTheProfile) {
     EXPECT_EQ(StateOf(1) + ", " + StateOf(2), "Travel, Not reached");
 }
 
+TEST_F(ChaptersTest, OpenListsFollowTheBattle) {
+    Model::p_stage& position = *Data().p_stage;
+    Tap("TopRightInfo/ButtonRetreat"); // and fights on
+    OpenFromMenu("Story");
+    Tap("Select/Main");
+    ScrollView& list = *At("StoryList/ScrollView").Get<ScrollView>();
+    list.SetOffset(100);
+    const Object& lock = *Row(episodes, 2).Find("Lock");
+    EXPECT_TRUE(lock.Active());
+    position.cur_stage = 15; // chapter 3's last
+    PlayUntil([&] { return !lock.Active(); }, 60);
+    EXPECT_EQ(list.Offset(), 100);
+    for (int presses = 0; presses < 3; ++presses) PressBack();
+
+    OpenChapters();
+    position.chapter = 5; // the continent's last
+    position.cur_stage = 20;
+    Tap("Stage/ButtonChange");
+    const Object& next = *Row(continents, 1).Find("Lock");
+    EXPECT_TRUE(next.Active());
+    PlayUntil([&] { return !next.Active(); }, 60);
+    EXPECT_TRUE(IsShown(continents));
+    EXPECT_EQ(TextOf("Stage/Banner/Title/Label"), "Fennmoor");
+    EXPECT_EQ(StateOf(5), "Receive");
+}
+
 TEST_F(ChaptersTest, TheFirstLookAtAnEpisodeTakesItsReward) {
     OpenFromMenu("Story");
     Shot("Story");
