@@ -208,6 +208,15 @@ TEST_F(RaidJourneyTest, WhoeverLearnsTheAnimaRiseAfterARaidHasItAtOnce) {
     PlayUntil([&] { return rises() == 1; }, 10);
 }
 
+TEST_F(RaidJourneyTest, ARaidComesToItsEndWithoutArt) {
+    Fail("api/Start/GetClientVersionEX", {.lists = {{"bl_assetbundle", Server::Json::array()}}});
+    Restart();
+    OpenLobby();
+    SetBattleTime(5);
+    BeginFight();
+    AwaitResult();
+}
+
 TEST_F(RaidJourneyTest, TheDisplayCountsTheHitsAndReportsOnce) {
     const auto hit = [](int damage) {
         PostToRaid(GUILDRAIDBOSS_HP_UPDATE, {unbeatable, unbeatable, damage});
