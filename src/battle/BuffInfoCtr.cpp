@@ -48,7 +48,7 @@ void BuffInfoCtr::OnEvent(EVENT_TYPE type, Component* sender, const Parameters& 
         info.curAddAttackTime = info.maxAddAttackTime;
         AnimaRiseDuration();
         break;
-    case GUILDRAID_BATTLE_END:
+    case GUILDRAID_BATTLE_END: // the hero breaks it off
         if (Showing() && info.curAddAttackTime > 0) EndAnimaRise();
         break;
     case ORVAN_INFO_UPDATE_OPTION: {
