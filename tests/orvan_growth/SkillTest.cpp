@@ -1,5 +1,6 @@
 #include "EventCount.h"
 #include "GameTest.h"
+#include "engine/ui/ScrollView.h"
 #include "growth/skill/SkillRules.h"
 
 static const std::string skillTab = "OrvanInfo/Skill/";
@@ -84,6 +85,14 @@ TEST_F(GrownSkillTest, ABatchEndsAtTheHighestLevelAndTheFilterHidesWhatIsFinishe
     Shot("SkillsFinished");
     Tap(skillTab + "Top/MaxButton/Max");
     EXPECT_EQ(RowCount(skillGrid), 9);
+
+    ScrollView& list = *At(skillTab + "Bottom/ScrollView").Get<ScrollView>();
+    list.Wheel(-1);
+    const float place = list.Offset();
+    EXPECT_GT(place, 0);
+    Tap("OrvanInfo/Button/Level");
+    Tap("OrvanInfo/Button/Skill");
+    EXPECT_EQ(list.Offset(), place);
 }
 
 TEST_F(GrownSkillTest, OtherRowsShowANewCoolTimeAtOnce) {
