@@ -89,8 +89,11 @@ TEST_F(HideOutTest, ABuilderIsHiredAndRaisedAndItsJobChangedForFreeAndForAPrice)
     EXPECT_EQ(Text("Info/Effect/Label"),
               TextOf(effect + "After/TitleLabel") + " " + TextOf(effect + "After/Label"));
     Shot("EffectChange");
+    Tap(effect + "ButtonComplete2");
     Skip(TimeSpan::FromDays(1));
     PlayUntil([&] { return IsShown(effect + "ButtonComplete"); }, 5);
+    SayYes();
+    EXPECT_FALSE(IsShown(effect + "ButtonComplete")) << "the day's free change";
     Restart();
     EXPECT_EQ(Balance(Item::Dia), dia - 500 - 50);
     EXPECT_EQ(Balance(Item::HighElixir), elixir - 10 - 10);

@@ -164,8 +164,15 @@ TEST_F(RaidLobbyTest, ANewDayAndASeasonsBeginAreNoticedWhileItIsOpen) {
     SetBalance(Item::RaidTicket, 0);
     Redraw();
     Data().p_guild_raid_attack_list.assign(4, std::make_shared<Model::p_guild_raid_attack>());
+    SetBalance(Item::Dia, 500);
+    Tap(lobby + "Ticket/BuyBtn");
+    Tap(buy + "BuyBtn");
     Skip(TimeSpan::FromDays(1));
     PlayUntil([&] { return TextOf(lobby + "Ticket/Label") != "0"; }, 20);
+    SayYes();
+    EXPECT_EQ(Balance(Item::Dia), 500) << "for a ticket that the day has brought";
+    EXPECT_EQ(SpriteOf(buy + "BuyBtn"), "ok_btn3");
+    PressBack();
     EXPECT_EQ(SpriteOf(lobby + "StartBtn"), "laid_start_btn");
     EXPECT_TRUE(Data().p_guild_raid_attack_list.empty());
 

@@ -66,6 +66,21 @@ TEST_F(GrownShopTest, PricesAndGoodsGrowWithEachPurchaseUpToALimit) {
     EXPECT_FALSE(IsShown("ItemBuyCheck"));
 }
 
+TEST_F(GrownShopTest, ANewDayClosesTheQuestionThatNamesYesterdaysPrice) {
+    OpenShop("Item");
+    for (int purchase = 0; purchase < 3; ++purchase) {
+        Buy(sackOfGold);
+        EXPECT_TRUE(TakeRewards());
+    }
+    Tap(Part(sackOfGold, "BuyBtn"));
+    EXPECT_EQ(TextOf("ItemBuyCheck/Popup/BuyBtn/Label"), "200");
+    Skip(TimeSpan::FromDays(1));
+    Play(3);
+    EXPECT_FALSE(IsShown("ItemBuyCheck"));
+    Tap(Part(sackOfGold, "BuyBtn"));
+    EXPECT_EQ(TextOf("ItemBuyCheck/Popup/BuyBtn/Label"), "50");
+}
+
 TEST_F(GrownShopTest, ProductsArePaidWithDiamondsElixirAndCoins) {
     const BigInteger stones = Balance(Item::MemoryStone);
     OpenShop("Item");

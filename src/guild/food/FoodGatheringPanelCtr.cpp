@@ -118,7 +118,7 @@ static void ShowRenewalRefusal(std::string_view key) {
 
 void FoodGatheringPanelCtr::Listed(Renewal renewal, int code) {
     if (GuildScreen().CloseIfExpelled(code == 0)) return;
-    if (renewal == None && Showing()) SoundManager::Click();
+    if (renewal == None && !isListed && Showing()) SoundManager::Click();
     if (code == Guilds::lost) return Guilds::ShowLoss();
     isListed = true;
     UpdateFoodGatheringPanel();
