@@ -233,7 +233,7 @@ TEST_F(CardsTest, AMissTurnsBackAndAPairStays) {
     Tap("Card/Banner/Button");
     Shot("CardRewards");
     EXPECT_EQ(TextIn(Row("Reward_Step/Grid", 7), "Type"), "Board 8 cleared");
-    EXPECT_THAT(TextIn(Row("Reward_Count/Grid", 8), "Label"), testing::EndsWith(" 180x"));
+    EXPECT_THAT(TextIn(Row("Reward_Count/Grid", 8), "Label"), testing::EndsWith(" 180 "));
     CloseAll();
 }
 

@@ -20,7 +20,7 @@ TEST_F(SkillTest, ANewPlayerLearnsTheAnimaRiseWithTheElixirEarnedAndSeesItComeAn
     frameRate = 10;
     Tap("OrvanInfo/Button/Skill");
     EXPECT_EQ(Text(0, "UpButton/LabelCondition"), "From Orvan level 20");
-    EXPECT_EQ(Text(7, "UpButton/LabelCondition"), "From Orvan enhance +10");
+    EXPECT_EQ(Text(7, "UpButton/LabelCondition"), "From Orvan +10");
     EXPECT_FALSE(Of(0, "UpButton/Label").Showing());
 
     Tap("OrvanInfo/Button/Level");
