@@ -230,6 +230,11 @@ TEST_F(FrogShopTest, TheRankingIsAskedForUntilItComes) {
 
     Fail(ranking, lost);
     Tap("FrogShop/Popup/Button/WeeklyRank");
+    Tap("FrogShop/Popup/Button/Store");
+    Play(5);
+    EXPECT_TRUE(IsShown("StorePanel"));
+
+    Tap("FrogShop/Popup/Button/WeeklyRank");
     PressBack();
     Play(2);
     const int asked = Asked(ranking);

@@ -45,12 +45,10 @@ void FrogShopCtr::ClickTap(int tab) {
 void FrogShopCtr::ReLoadWeeklyRanking() {
     if (rankingLoad) return;
     const auto loaded = [this](int result) {
-        if (!Showing()) return;
-        if (result != 1) {
-            SoundManager::Click();
-            return ClickTap(WeeklyRank);
-        }
-        if (frogshop_State == WeeklyRank) panels[WeeklyRank]->Open();
+        if (!Showing() || frogshop_State != WeeklyRank) return; // the player no longer waits for it
+        if (result == 1) return panels[WeeklyRank]->Open();
+        SoundManager::Click();
+        ClickTap(WeeklyRank);
     };
     DataUpdateManager::Ins().LoadFrogShopMission(rankingLoad.Until(this, loaded));
 }

@@ -6,6 +6,7 @@
 #include "core/state/Message.h"
 #include "core/state/Num.h"
 #include "engine/ui/TouchArea.h"
+#include "shell/MainSceneState.h"
 #include "shell/SceneManager.h"
 #include "shell/services/AdjustManager.h"
 #include "shell/services/AdsManager.h"
@@ -28,6 +29,7 @@ void GiftAdsPopupCtr::Init() {
 }
 
 void GiftAdsPopupCtr::OnEvent(EVENT_TYPE, Component*, const Parameters& parameters) {
+    if (mainScene.mode != Mode::Stage) return; // its box was still in the air
     offer = {parameters[0].Record<Model::reward_item>(), parameters[1].Flag(), parameters[2].Int()};
     box->Show(offer.reward_item->item_id, "x" + Num::MarkNum(offer.reward_item->item_count));
     Open();
