@@ -108,7 +108,9 @@ static void ChangeArtifact(Account& account, const Json& form, Reply& reply) {
 
 static void BuyArtifactStore(Account& account, const Json& form, Reply& reply) {
     const int id = Int(form, "artifact_id");
-    Json& offer = GetRow(account["p_artifact_store"], "artifact_id", id);
+    Json* const found = FindRow(account["p_artifact_store"], "artifact_id", id);
+    if (!found) return reply.Send("rt_type", 0); // of yesterday
+    Json& offer = *found;
     const int bought = Int(offer, "current_amount");
     if (bought >= Int(offer, "target_amount") ||
         !Pay(account, Item::Dia, bought == 0 ? 0 : Int(offer, "unit_cost"), reply))

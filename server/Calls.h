@@ -73,7 +73,7 @@ void SendMail(Account& account, const MailTitle& title, const std::vector<std::p
 inline constexpr int paidMailDays = 365; // for what has cost money
 /// Of the hideout. Jobs of former times may bring more than there can be.
 void CapBuildEffects(Account& account);
-/// At a day's first login the artifact store gets new offers: only the login tells the client of them.
+/// The artifact store gets new offers, once a day.
 void RenewArtifactStore(Account& account);
 /// By mail, what the current attendance day gives.
 void SendAttendanceReward(Account& account);

@@ -20,6 +20,7 @@ static void RestartCounters(Account& account) {
     for (const char* daily : {"my_report_count", "guild_raid_ticket", "frog_shop_ad"})
         account.One("p_info")[daily] = first.at(daily);
     account.One("p_gift")["amount"] = 0;
+    for (Json& draws : account["p_gacha"]) draws["buy_count"] = 0; // which the price in elixir grows with
     for (Json& changes : account["p_build_change_free"]) changes["material"] = changes["effect"] = 0;
     for (Json& mission : account["p_mission"]) {
         if (Int(mission, "mission_type") != 1) continue;
@@ -63,11 +64,12 @@ static void UserDayReset(Account& account, const Json&, Reply& reply) {
         RestartCounters(account);
         UpdatePurchases(account);
         Attend(account);
+        RenewArtifactStore(account);
         CountEvent(account, "r_event_point_login", 1); // which also opens the quests of the new day
         reset["reset_time"] = NextDay(account.now).Text();
     }
-    for (const char* table :
-         {"p_item", "p_info", "p_gift", "p_reset", "p_shop", "p_build_change_free", "p_attendance"})
+    for (const char* table : {"p_item", "p_info", "p_gift", "p_reset", "p_shop", "p_build_change_free",
+                              "p_attendance", "p_gacha", "p_artifact_store"})
         reply.Send(table, account[table]);
 }
 

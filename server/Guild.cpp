@@ -85,8 +85,23 @@ void Join(Account& guild, Account& player) {
     Tell(guild, player.uid, isFirst ? GUILD_CREATE : MEMBER_JOIN);
 }
 
+/// By mail, for their help with trips that go with the one who started them.
+static void PayHelpers(Account& guild, const Account& starter) {
+    for (const Json& job : RowsWith(guild["p_guild_product"], "player_uid", starter.uid)) {
+        const int helper = Int(job, "support_player_uid");
+        if (!helper || Int(job, "supprot_get_reward")) continue;
+        SendMail(guild.accounts.Get(helper), {"MAIL_TITLE_FOOD"},
+                 {{Int(job, "reward1_item_id"), Int(job, "reward1_count")},
+                  {Int(job, "reward2_item_id"), Int(job, "reward2_count")}});
+    }
+}
+
 void Leave(Account& guild, Account& player) {
     Tell(guild, player.uid, GUILD_MEMBER_LEAVE);
+    PayHelpers(guild, player);
+    // The guild keeps the damage, but out of the clients' sight.
+    for (const Json& fighter : RowsWith(guild["p_guild_raid_attack_all"], "player_uid", player.uid))
+        guild["raid_left"].push_back(fighter);
     // Clients look for the member of each row.
     for (const char* table :
          {"p_guild_member", "p_guild_product", "p_guild_mission", "p_guild_raid_attack_all"})

@@ -152,6 +152,7 @@ static void LetSampleRaid(Account& guild, Account& sample) {
 
 void StartRaid(Account& guild) {
     guild["p_guild_raid_attack_all"].clear();
+    guild["raid_left"].clear();
     // A guild goes on near the round that it has reached: the first ones would fall at a blow.
     const Json& last = guild["p_guild_raid_boss"];
     SetRaidBoss(guild, last.empty() ? 1 : std::max(Int(last[0], "number") - 1, 1));
@@ -194,7 +195,8 @@ Json RaidGuilds(Account& account) {
     Json rows = Json::array();
     for (Account* guild : AllGuilds(account)) {
         BigInteger damage;
-        for (const Json& member : (*guild)["p_guild_raid_attack_all"]) damage += Big(member, "damage");
+        for (const char* fighters : {"p_guild_raid_attack_all", "raid_left"})
+            for (const Json& fighter : (*guild)[fighters]) damage += Big(fighter, "damage");
         if (damage == 0) continue; // no place
         const Json guildRow = GuildRow(*guild);
         const Json& boss = guild->One("p_guild_raid_boss");

@@ -51,12 +51,6 @@ static void SendValues(Account& account, Reply& reply) {
     }
 }
 
-/// At a day's first login, as no other reply tells the client of it.
-static void RestartDrawPrices(Account& account) {
-    if (!Begins(account, "draw_prices", NextDay(account.now))) return;
-    for (Json& draws : account["p_gacha"]) draws["buy_count"] = 0;
-}
-
 /// What was stored when the tables had other ends, and names changed without their guilds hearing of it.
 static void BringUpToDate(Account& account) {
     for (Json& equip : account["p_equip"]) {
@@ -87,7 +81,6 @@ static void CheckPlayerLogin(Account& everybody, const Json& form, Reply& reply)
     BringUpToDate(account);
     CountEvent(account, "r_event_point_login", 1);
     RenewArtifactStore(account);
-    RestartDrawPrices(account);
 
     reply.Send("rt_type", 1);
     reply.Send("OFFLINE_TIME", TakeOfflineTime(account));

@@ -150,7 +150,8 @@ void GameTest::Tap(Object& object) {
     const Ref<Object> target = &object;
     const std::string path = object.Path();
     std::optional<Vec2> point;
-    for (const double end = Clock::Real() + 10; !target || !(point = Script::Reach(*target)); Step())
+    for (const double end = Clock::Real() + 10;
+         !target || !(point = Script::Reach(*target)) || !Input::AreaMeantAt(*point); Step())
         if (Clock::Real() > end) {
             Shot("Stuck");
             throw std::runtime_error("no finger reaches " + path);

@@ -80,7 +80,8 @@ void GuildCtr::NewDay() {
     const auto loaded = [this] {
         if (!Showing() || CloseIfExpelled()) return;
         if (panels->attenddanceCheckPopupCtr->Showing()) panels->attenddanceCheckPopupCtr->ShowOffers();
-        panels->foodGatheringPanelCtr->UpdateFoodGatheringPanel();
+        if (panels->foodGatheringPanelCtr->Showing())
+            panels->foodGatheringPanelCtr->GuildExpeditionList(FoodGatheringPanelCtr::None);
         panels->guildMainLobbyCtr->UpdateButtons();
     };
     if (Showing() && Guilds::OwnMember()) DataUpdateManager::Ins().GuildDataGet({this, loaded});

@@ -15,6 +15,8 @@ public:
     void CloseGuildPanel();
     /// Shows the side that fits the records, and nothing else.
     void OpenState();
+    /// Loads again what a day changes, if it shows.
+    void NewDay();
     /// From the raid's lobby on to the choice of units.
     void ClickTest2();
 
@@ -33,7 +35,6 @@ public:
 private:
     void InitUI();
     void Reloaded();
-    void NewDay();
     void ClickCloseButton(Object* button);
     void FireFromGuild();
     void TellChangedBonuses();

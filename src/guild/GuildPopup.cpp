@@ -23,5 +23,6 @@ void GuildQuestion::Ask(const std::string& question) {
 void GuildQuestion::ClickConfirmButton() {
     if (request) return;
     SoundManager::Click();
+    isSent = true;
     Confirmed();
 }

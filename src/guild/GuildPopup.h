@@ -12,7 +12,10 @@ public:
     void ClickClose(Object* button) override;
 
 protected:
+    void Hidden() override { isSent = false; }
+
     UnderWay request;
+    bool isSent = false; // as it shows now: once opened anew, it is not what the answer is about
 };
 
 /// One that asks, and has a button to confirm with: the style <GuildQuestion>.

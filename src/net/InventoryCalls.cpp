@@ -123,6 +123,8 @@ void DataUpdateManager::CoNextDay(Call<> end) {
             reply.Replace(Data().p_shop_list);
             reply.Replace(Data().p_build_change_free);
             reply.Replace(Data().p_attendance);
+            reply.Replace(Data().p_gacha_list);
+            reply.Replace(Data().p_artifact_store_list);
         })
         .Report(
             [this, end](int) {

@@ -54,6 +54,10 @@ TEST_F(OpenScreensTest, MembersOfAGuildMayCheckInAndDoTheirJobsAgainOnANewDay) {
     EXPECT_NE(TextOf(jobs), all);
     BeginNewDay();
     EXPECT_EQ(TextOf(jobs), all);
+
+    Tap("FoodGatheringPanel/TabButton/SupportButton");
+    Object& job = Row("FoodGatheringPanel/Expedition/Scrollview/Grid", 0);
+    EXPECT_TRUE(CanTap(*job.Find("Buttons/GatheringSupportButton")));
 }
 
 TEST_F(OpenScreensTest, BalancesShowWhoeverHasChangedThem) {

@@ -223,11 +223,13 @@ TEST_F(ArenaTest, TheRewardsShowByTierAndPeriodAndTheSeasonsEndReloads) {
     PressBack();
 
     const int season = Data().b_arena_season->season;
-    Skip(TimeLeft(Data().b_arena_season->close_time));
-    Play(2);
-    EXPECT_EQ(Asked(dataCall), 2);
-    EXPECT_THAT(TextOf("LabelSeasonEnd"),
-                testing::StartsWith("Season " + std::to_string(season + 1) + " ends in 167:59"));
+    for (const int ended : {1, 2}) {
+        Skip(TimeLeft(Data().b_arena_season->close_time));
+        Play(2);
+        EXPECT_EQ(Asked(dataCall), 1 + ended);
+        EXPECT_THAT(TextOf("LabelSeasonEnd"),
+                    testing::StartsWith("Season " + std::to_string(season + ended) + " ends in 167:59"));
+    }
 }
 
 TEST_F(ArenaTest, EveryDayAwayPaysThePlaceWithinTheTier) {

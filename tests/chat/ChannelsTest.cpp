@@ -62,7 +62,9 @@ TEST_F(GuildChatTest, TheServiceLetsPlayersSpeakOnlyAsThemselvesAndOnlyWhereThey
 
 TEST_F(ChatTest, TheNewestThirtyMessagesComeBackAfterARestartOfAServerWithOlderSettings) {
     for (int i = 0; i < 35; ++i)
-        Send(Content(std::to_string(i), {{"chat_time", ServerNow().AddSeconds(i - 60).Text()}}));
+        for (const char* country : {"ja", "zh-CN", "zh-TW"})
+            Send(Content(std::to_string(i),
+                         {{"country", country}, {"chat_time", ServerNow().AddSeconds(i - 60).Text()}}));
     Json settings = Json::parse(*ReadFile(server.host->SettingsFile()));
     settings.erase("chatKey");
     settings.erase("chatAddress");

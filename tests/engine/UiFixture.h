@@ -52,7 +52,7 @@ struct UiTest : testing::Test {
 
     /// A short touch. It waits where it would make a double click that means nothing.
     void TapAt(Vec2 point) {
-        for (int i = 0; i < 16 && !Input::AreaMeantAt(point); ++i) Frames(1);
+        for (int i = 0; i < 32 && !Input::AreaMeantAt(point); ++i) Frames(1);
         Input::Press(point);
         Frames(1);
         Input::Release(point);

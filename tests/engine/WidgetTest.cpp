@@ -138,7 +138,7 @@ TEST_F(WidgetTest, TheSecondClickOfADoubleClickTapsNothingThatTheFirstHasBrought
     SetClick(opener, doing("open", {true}));
     popup.SetActive(false);
     Click({});
-    for (const Vec2 beside : {Vec2{}, {60, -60}}) Click(beside, 1);
+    for (const Vec2 beside : {Vec2{}, {30, -30}}) Click(beside, 1);
     Click({200, 0}); // another finger
     EXPECT_THAT(heard, ElementsAre("open", "click popup"));
 
@@ -152,6 +152,24 @@ TEST_F(WidgetTest, TheSecondClickOfADoubleClickTapsNothingThatTheFirstHasBrought
     Frames(16);
     Click({});
     EXPECT_THAT(heard, ElementsAre("close", "open"));
+}
+
+TEST_F(WidgetTest, AFingerThatTapsOnAndOnNeverSpends) {
+    Object& prize = Button(root, "prize", {300, 300});
+    Button(root, "buy", {300, 300}).Get<Widget>()->SetDepth(-1);
+    FieldList fields;
+    root.Find("buy")->Get<TouchArea>()->Fields(fields);
+    for (const Field& field : fields.fields)
+        if (field.name == "spends") *std::get<bool*>(field.value) = true;
+    SetClick(prize, {&listener, [](Object* object) { object->SetActive(false); }});
+    for (int i = 0; i < 6; ++i) {
+        Click({});
+        Frames(12); // 0.4 s from press to press
+    }
+    EXPECT_THAT(heard, ElementsAre());
+    Frames(30);
+    for (int i = 0; i < 2; ++i) Click({});
+    EXPECT_THAT(heard, ElementsAre("click buy", "click buy"));
 }
 
 TEST_F(WidgetTest, FastTapsOnOneButtonAllCountAlsoWhereItIsOffInBetween) {
@@ -252,26 +270,47 @@ TEST_F(ListTest, ADragScrollsAndDoesNotTap) {
     EXPECT_THAT(heard, ElementsAre("click 2", "click 0"));
 }
 
-TEST_F(ListTest, APressStopsAGlidingListAndTaps) {
+TEST_F(ListTest, APressOnAFastListOnlyStopsItAndOnASlowOneTaps) {
     AddRows(20);
-    Input::Press({0, -100});
-    for (float y = -100; y <= 100; y += 40) {
-        Input::Move({0, y});
-        Frames(1);
+    const auto flick = [&](float way) {
+        Input::Press({0, 0});
+        for (int i = 1; i <= 5; ++i) {
+            Input::Move({0, way * float(i) / 5});
+            Frames(1);
+        }
+        Input::Release({0, way});
+    };
+    for (const float way : {200, -700}) { // glides, snaps back from beyond its end
+        flick(way);
+        Frames(5);
+        const float stopped = view.Offset();
+        Input::Press({});
+        Frames(8);
+        EXPECT_EQ(view.Offset(), stopped);
+        Input::Release({});
+        Frames(60);
     }
-    Input::Release({0, 100});
-    Frames(5);
-    const float stopped = view.Offset();
-    Input::Press({0, 0});
-    const std::string row = Screen::AreaAt({})->object().name;
-    Frames(8);
-    EXPECT_EQ(view.Offset(), stopped);
-    Input::Release({0, 0});
-    EXPECT_THAT(heard, ElementsAre("click " + row));
+    EXPECT_EQ(view.Offset(), 0) << "the hold ends with the touch";
+    EXPECT_THAT(heard, ElementsAre());
 
-    view.SetOffset(-50); // the hold ends with the touch
-    Frames(60);
-    EXPECT_EQ(view.Offset(), 0);
+    flick(200);
+    Frames(80);
+    const float slow = view.Offset();
+    Frames(1);
+    EXPECT_GT(view.Offset(), slow);
+    Click({});
+    EXPECT_EQ(heard.size(), 1u);
+}
+
+TEST_F(ListTest, ATapMaySlipAcrossAListAndTheNextRowMayFollowAtOnce) {
+    AddRows(6);
+    Input::Press({-60, 100});
+    Input::Move({0, 110});
+    Input::Release({0, 110});
+    table.object().Find("0")->SetActive(false);
+    table.Reposition();
+    Click({0, 100});
+    EXPECT_THAT(heard, ElementsAre("click 0", "click 1"));
 }
 
 TEST_F(ListTest, ATouchThatLosesItsWindowLeavesTheList) {

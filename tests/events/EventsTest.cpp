@@ -192,6 +192,45 @@ TEST_F(PointStoreTest, TheButtonWorksAgainWhateverBecameOfAPurchase) {
     EXPECT_EQ(Stored(Item::EventPoint), 0);
 }
 
+TEST_F(PointStoreTest, WhatIsOpenBeginsTheNewDay) {
+    constexpr int essence = 0, tickets = 3, theVisit = 0;
+    const auto beginNewDay = [this](const std::function<void()>& meanwhile) {
+        Fail("api/User/UserDayResetEX", late);
+        Skip(TimeSpan::FromDays(1));
+        Play(1);
+        meanwhile();
+        Fail("api/User/UserDayResetEX", works);
+        Play(2);
+    };
+    OpenStore(1000);
+    PressBack();
+    EXPECT_EQ(Claim(Row(pointQuests, theVisit)), inMailbox);
+    Tap("MonthMission/Banner/Button");
+    Choose(tickets);
+    Tap("BuyConfirm/BuyCount/MaxPlus");
+    Tap(confirm);
+    EXPECT_EQ(TakeMessage(), inMailbox);
+    beginNewDay([&] {
+        Choose(essence);
+        Tap(confirm);
+    });
+    EXPECT_EQ(TakeMessage(), inMailbox);
+    EXPECT_TRUE(CanTap(*Row(products, tickets).Find("BuyButton")));
+    PressBack();
+    EXPECT_EQ(Claim(Row(pointQuests, theVisit)), inMailbox);
+    PressBack();
+
+    EXPECT_FALSE(ShowsIn(Row(banners, Points), "New"));
+    beginNewDay([] {});
+    EXPECT_TRUE(ShowsIn(Row(banners, Points), "New"));
+    OpenEvent(Days);
+    EXPECT_EQ(TextOf("Event/Mission/Clear/Title"), "Day 3");
+    beginNewDay([] {});
+    EXPECT_EQ(TextOf("Event/Mission/Clear/Title"), "Day 4");
+    EXPECT_FALSE(ShowsIn(Row(days, 3), "Lock"));
+    CloseAll();
+}
+
 // ---- cards
 
 struct CardsTest : EventsTest {
@@ -233,7 +272,7 @@ TEST_F(CardsTest, AMissTurnsBackAndAPairStays) {
     Tap("Card/Banner/Button");
     Shot("CardRewards");
     EXPECT_EQ(TextIn(Row("Reward_Step/Grid", 7), "Type"), "Board 8 cleared");
-    EXPECT_THAT(TextIn(Row("Reward_Count/Grid", 8), "Label"), testing::EndsWith(" 180x"));
+    EXPECT_THAT(TextIn(Row("Reward_Count/Grid", 8), "Label"), testing::EndsWith(" 180 "));
     CloseAll();
 }
 

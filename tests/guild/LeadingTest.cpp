@@ -71,6 +71,61 @@ TEST_F(GuildLeadingTest, WhatIsLostOrRefusedChangesNoMemberAndTheNextTryWorks) {
     EXPECT_EQ(TextOf(lobby + "Info/Bottom/MemberCount/Label"), "Members 01/20");
 }
 
+TEST_F(GuildLeadingTest, ALateAnswerClosesOnlyWhatHasAsked) {
+    const std::string question = "GuildManagingConfirmPopup";
+    OpenMembers();
+    Fail(Api("GuildAppointmentViceMaster"), late);
+    Manage("ViceMasterManaging", first);
+    PressBack();
+    Tap(*RowWith(memberRows, "Line/Top/NameLabel", second).Find("SelectButton"));
+    Fail(Api("GuildAppointmentViceMaster"), works);
+    EXPECT_EQ(TextOf(question + "/Panel/Main/NameLabel"), second);
+    EXPECT_TRUE(IsShown(question));
+    PressBack();
+    EXPECT_THAT(Ranks(), ElementsAre("Master", "Vice master", "Member"));
+    Fail(Api("GuildAppointmentViceMaster"), late);
+    Manage("ViceMasterManaging", first);
+    PressBack();
+    PressBack();
+    Fail(Api("GuildAppointmentViceMaster"), works);
+    EXPECT_FALSE(IsShown("GuildMemberPopup"));
+
+    const std::string settings = "GuildJoinConditionPopup";
+    for (const bool isOpenedAnew : {true, false}) {
+        SCOPED_TRACE(isOpenedAnew);
+        OpenManagement();
+        Tap(options + "GuildJoinConditionSet/SettingButton");
+        Tap(settings + "/Panel/Main/JoinCondition/Condition/CheckBox");
+        Fail(Api("GuildJoinConditionSet"), late);
+        Confirm(settings);
+        PressBack();
+        if (isOpenedAnew)
+            Tap(options + "GuildJoinConditionSet/SettingButton");
+        else
+            PressBack();
+        Fail(Api("GuildJoinConditionSet"), works);
+        EXPECT_EQ(IsShown(settings), isOpenedAnew);
+        EXPECT_EQ(IsShown("GuildManagementPopup"), isOpenedAnew);
+        if (!isOpenedAnew) continue;
+        PressBack();
+        EXPECT_EQ(TextOf(options + "GuildJoinConditionSet/ConditionLabel"), "Any level\nOpen to all");
+        PressBack();
+    }
+    EXPECT_EQ(TakeMessage(), "");
+}
+
+TEST_F(GuildMemberTest, WhoeverHasBecomeMasterSeesItWhenLeavingIsRefused) {
+    OpenGuild();
+    OpenMembers();
+    SetOwnTier(Model::GUILD_TIER::MASTER);
+    Tap(members + "GuildMemberButton/Leave");
+    Confirm("GuildLeaveConfirmPopup");
+    EXPECT_EQ(TakeMessage(), "A master can't leave the guild.");
+    EXPECT_EQ(Column(memberRows, "Line/Top/NameLabel").front(), "Mira");
+    EXPECT_TRUE(IsShown(members + "GuildMasterButton"));
+    EXPECT_EQ(TextOf(lobby + "Info/Master/MasterName/Label"), "Mira");
+}
+
 TEST_F(GuildLeadingTest, ApplicantsAreAcceptedAndDeclined) {
     Skip(TimeSpan::FromDays(1)); // which brings two
     Reopen();

@@ -102,8 +102,11 @@ TEST_F(GuildMemberTest, AtTheEndOfTheWeekTheOldMissionsGoAndTheNewOnesComeWhatev
     EXPECT_EQ(RowCount(missionRows), 0);
     Skip(TimeSpan::FromMinutes(3));
     EXPECT_EQ(RowCount(missionRows), 0);
+    const int asked = Asked(Api("GuildDataGet"));
+    Play(30);
+    EXPECT_EQ(Asked(Api("GuildDataGet")), asked) << "and nothing blocks the taps meanwhile";
     Fail(Api("GuildDataGet"), works);
-    Play(5);
+    Play(35);
     EXPECT_EQ(RowCount(missionRows), 4);
     EXPECT_EQ(Data().GuildSystem->group_mission_reset_time, reset.AddDays(7));
 }
@@ -180,7 +183,7 @@ TEST_F(GuildFoodTest, OffersAreRenewedForDiamondsOrForFreeOnceItIsTime) {
     SetBalance(Item::Dia, 49);
     Tap(food + "Time/ReflashButton");
     Confirm("InitGatheringListPopup");
-    EXPECT_EQ(TakeMessage(), "The list could not be refreshed.");
+    EXPECT_EQ(TakeMessage(), "You don't have enough diamonds to refresh the trips.");
 
     Guilds::OwnMember()->expedition_reset_time = ServerNow();
     Tap(food + "Time/ReflashButton");
@@ -250,4 +253,33 @@ TEST_F(GuildFoodTest, HelpWaitsForItsCoolDownAndThoseWhoHaveLeftBreakNoList) {
     EXPECT_TRUE(Row(jobRows, 1).Find("Buttons/GatheringSupportButton")->Showing());
     EXPECT_FALSE(Row(jobRows, 2).Find("Buttons/GatheringSupportButton")->Showing());
     EXPECT_EQ(TextIn(Row(jobRows, 2), "State/GatheringSupport/Label"), "End");
+}
+
+TEST_F(GuildFoodTest, WhoeverHelpedIsPaidByMailWhenTheStarterLeaves) {
+    const int me = Data().p_account->player_uid;
+    int others = 0;
+    ChangeJobs([&](Server::Json& job) {
+        const bool isFirst = job["player_uid"] != me && ++others == 1;
+        job.update({{"product_time", isFirst ? 60 : 600}, {"reward1_count", 45}, {"reward2_count", 4}});
+    });
+    Tap(food + "TabButton/SupportButton");
+    TapInRow(0, "GatheringSupportButton");
+    Skip(TimeSpan::FromHours(1));
+    TapInRow(1, "GatheringSupportButton");
+    ChangeGuild([&](Server::Account& guild) {
+        for (const Server::Json& job : Server::RowsWith(guild["p_guild_product"], "support_player_uid", me))
+            Server::Leave(guild, guild.accounts.Get(Server::Int(job, "player_uid")));
+    });
+    TapInRow(0, "GatheringSupportCompleteButton");
+    Shot("StarterLeft");
+    EXPECT_EQ(TakeMessage(), "This member has left the guild. Your reward came by mail.");
+    EXPECT_EQ(RowCount(jobRows), others - 2);
+    ChangeAccount([](Server::Account& player) {
+        int paid = 0;
+        for (const Server::Json& mail : player["p_mail"])
+            if (mail["mail_title"] == "MAIL_TITLE_FOOD" && mail["reward1_amount"] == "45" &&
+                mail["reward2_amount"] == "4")
+                ++paid;
+        EXPECT_EQ(paid, 2);
+    });
 }

@@ -90,8 +90,11 @@ TEST_F(HideOutTest, ABuilderIsHiredAndRaisedAndItsJobChangedForFreeAndForAPrice)
     EXPECT_EQ(Text("Info/Effect/Label"),
               TextOf(effect + "After/TitleLabel") + " " + TextOf(effect + "After/Label"));
     Shot("EffectChange");
+    Tap(effect + "ButtonComplete2");
     Skip(TimeSpan::FromDays(1));
     PlayUntil([&] { return IsShown(effect + "ButtonComplete"); }, 5);
+    SayYes();
+    EXPECT_FALSE(IsShown(effect + "ButtonComplete")) << "the day's free change";
     Restart();
     EXPECT_EQ(Balance(Item::Dia), dia - 500 - 50);
     EXPECT_EQ(Balance(Item::HighElixir), elixir - 10 - 10);
@@ -292,6 +295,27 @@ TEST_F(HideOutTest, ARefusedQuestionLeavesItsButtonAliveAndALateAnswerOpensNothi
     Enter();
     EXPECT_TRUE(IsAllClosed());
     EXPECT_TRUE(Row("HideOut/Builder", 0).Find("Hammer")->Showing());
+}
+
+TEST_F(HideOutTest, ALateAnswerLeavesTheQuestionAboutAnotherBuilderOpen) {
+    const struct {
+        const char* row;
+        std::string question, yes, call;
+    } steps[] = {{"ButtonBuy", "BuilderBuyPopup/", "ButtonBuy", "BuyBuilderEX"},
+                 {"ButtonBuildStart", "BuildStartPopup/", "ButtonStart", "StartBuildEX"}};
+    Tap(Slot(0));
+    for (const auto& [row, question, yes, call] : steps) {
+        TapAt(mason, row);
+        Fail(api + call, late);
+        Tap(question + yes);
+        Tap(question + "CloseButton");
+        TapAt(carpenter, row);
+        Fail(api + call, works);
+        EXPECT_TRUE(IsShown(question + yes)) << call;
+        Tap(question + yes);
+        EXPECT_FALSE(IsShown(question + yes));
+        EXPECT_EQ(Asked(api + call), 2);
+    }
 }
 
 TEST_F(HideOutTest, EachReductionCountsItsOwnStatAndNothingFallsBelowZero) {

@@ -77,7 +77,7 @@ static const CallRows progress(
         CallRow("api/User/UserDayResetEX", CALL(CoNextDay(end)))
             .HoursLater(24)
             .Hears("", "")
-            .Changes("p_attendance p_reset serverTime")
+            .Changes("p_artifact_store p_attendance p_reset serverTime")
             .IfLost("serverTime")
             .Refills(),
         CallRow("api/User/ConfirmAttendanceEX", CALL(ConfirmAttendance(end))).Hears("1", "0"),

@@ -186,8 +186,35 @@ TEST_F(RaidJourneyTest, OnlyTheAnimaRiseShowsAmongTheBuffsAndItComesAtOnce) {
     TakeReward();
     AwaitLobby();
     EXPECT_FALSE(IsShown(buffs + "AddAttack"));
+    const double end = Clock::Real();
     ExpectWayOut();
-    PlayUntil([&] { return rises() > 1; }); // the stage has it again
+    PlayUntil([&] { return rises() > 1; }, 70); // the stage has it again
+    EXPECT_GT(Clock::Real() - end, 50) << "the raid's end broke it off, and it had to cool down";
+}
+
+TEST_F(RaidJourneyTest, WhoeverLearnsTheAnimaRiseAfterARaidHasItAtOnce) {
+    OpenLobby();
+    SetBattleTime(5);
+    BeginFight();
+    AwaitResult();
+    TakeReward();
+    AwaitLobby();
+    ExpectWayOut();
+    SetBalance(Item::Elixir, 1'000'000);
+    const EventCount rises{ANIMARISE_USE};
+    Tap("BottomUI/Button/ButtonOrvan");
+    Tap("OrvanInfo/Button/Skill");
+    Tap(*Row("OrvanInfo/Skill/Bottom/ScrollView/Grid", 0).Find("UpButton"));
+    PlayUntil([&] { return rises() == 1; }, 10);
+}
+
+TEST_F(RaidJourneyTest, ARaidComesToItsEndWithoutArt) {
+    Fail("api/Start/GetClientVersionEX", {.lists = {{"bl_assetbundle", Server::Json::array()}}});
+    Restart();
+    OpenLobby();
+    SetBattleTime(5);
+    BeginFight();
+    AwaitResult();
 }
 
 TEST_F(RaidJourneyTest, TheDisplayCountsTheHitsAndReportsOnce) {
@@ -244,7 +271,13 @@ TEST_F(RaidJourneyTest, AStrongHeroFellsTheBossAndFindsTheNextRound) {
 TEST_F(RaidJourneyTest, AWeakHeroFallsAndStrikesOnceEvenAcrossTheDaysEnd) {
     Skip(TimeSpan::FromHours(17) - TimeSpan::FromMinutes(5));
     SetBoss(unbeatable, unbeatable);
+    ChangeGuild([](Server::Account& guild) {
+        Server::MemberOf(guild, Data().p_account->player_uid)
+            .update({{"attendance_normal", 1}, {"attendance_special", 1}, {"attendance_ad", 1}});
+    });
+    const std::string checkIn = "MainPanel/Lobby/Info/Bottom/Buttons/AttendanceButton";
     OpenLobby();
+    const std::string grey = SpriteOf(checkIn);
     const EventCount cutIns{GUILDRAID_BOSS_LASTATTACK_CUTIN};
     BeginFight();
     Skip(TimeSpan::FromMinutes(6));
@@ -255,7 +288,11 @@ TEST_F(RaidJourneyTest, AWeakHeroFallsAndStrikesOnceEvenAcrossTheDaysEnd) {
     TakeReward();
     AwaitLobby();
     EXPECT_EQ(TextOf(lobby + "Ticket/Label"), "1") << "the new day's";
+    EXPECT_NE(SpriteOf(checkIn), grey);
     ExpectWayOut();
+    Data().p_account->player_level = 1;
+    Play(1.1);
+    EXPECT_TRUE(IsShown("List/Guild/Lock"));
 }
 
 TEST_F(RaidJourneyTest, AResultThatIsLostOrRefusedShowsNothingAsWon) {
@@ -275,6 +312,16 @@ TEST_F(RaidJourneyTest, AResultThatIsLostOrRefusedShowsNothingAsWon) {
         EXPECT_EQ(Balance(Item::RaidCoin), coins);
         ExpectWayOut();
     }
+}
+
+TEST_F(RaidJourneyTest, WhoeverIsExpelledMeanwhileComesBackToTheIdleBattle) {
+    SetBoss(10, 1);
+    OpenLobby();
+    BeginFight();
+    ChangeAccount([](Server::Account& player) { Server::Leave(*Server::GuildOf(player), player); });
+    WaitFor("PF_CommonMsg");
+    EXPECT_EQ(TakeMessage(), failed);
+    ExpectIdleBattle();
 }
 
 TEST_F(RaidJourneyTest, ABossThatAnotherMemberFellsMeanwhileIsNotThePlayers) {

@@ -117,6 +117,22 @@ TEST_F(RaidLobbyTest, TheSeasonPaysByTheGuildsPlaceAndByThatWithinIt) {
     EXPECT_THAT(coins, ElementsAre(1000, 200));
 }
 
+TEST_F(RaidLobbyTest, TheDamageOfThoseWhoLeaveCountsForTheGuildUntilTheSeasonEnds) {
+    ChangeGuild([](Server::Account& guild) {
+        const auto total = [&] {
+            const Server::Json ranking = Server::RaidGuilds(guild);
+            return Server::Big(Server::GetRow(ranking, "guild_uid", -guild.uid), "damage");
+        };
+        Server::Json& fighters = guild["p_guild_raid_attack_all"];
+        const BigInteger before = total();
+        while (fighters.size() > 1)
+            Server::Leave(guild, guild.accounts.Get(Server::Int(fighters[0], "player_uid")));
+        EXPECT_EQ(total(), before);
+        Server::StartRaid(guild);
+        EXPECT_EQ(total(), Server::Big(fighters.at(0), "damage"));
+    });
+}
+
 TEST_F(RaidLobbyTest, ANewSeasonGoesOnNearTheRoundThatTheGuildHasReached) {
     for (const auto& [reached, next] : {std::pair(9, 8), {1, 1}}) {
         ChangeGuild([&](Server::Account& guild) {
@@ -148,8 +164,15 @@ TEST_F(RaidLobbyTest, ANewDayAndASeasonsBeginAreNoticedWhileItIsOpen) {
     SetBalance(Item::RaidTicket, 0);
     Redraw();
     Data().p_guild_raid_attack_list.assign(4, std::make_shared<Model::p_guild_raid_attack>());
+    SetBalance(Item::Dia, 500);
+    Tap(lobby + "Ticket/BuyBtn");
+    Tap(buy + "BuyBtn");
     Skip(TimeSpan::FromDays(1));
     PlayUntil([&] { return TextOf(lobby + "Ticket/Label") != "0"; }, 20);
+    SayYes();
+    EXPECT_EQ(Balance(Item::Dia), 500) << "for a ticket that the day has brought";
+    EXPECT_EQ(SpriteOf(buy + "BuyBtn"), "ok_btn3");
+    PressBack();
     EXPECT_EQ(SpriteOf(lobby + "StartBtn"), "laid_start_btn");
     EXPECT_TRUE(Data().p_guild_raid_attack_list.empty());
 

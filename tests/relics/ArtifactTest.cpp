@@ -4,6 +4,8 @@
 #include "engine/motion/Particles.h"
 #include "gear/artifact/ArtifactRules.h"
 
+#include <set>
+
 struct ArtifactTest : RelicsTest {
     static constexpr int blade = 731001, cup = 731002; // of attack and of elixir
     static constexpr auto list = "Relics/Artifact/Bottom/ScrollView/Grid";
@@ -295,22 +297,33 @@ TEST_F(ArtifactStoreTest, TheFirstCopyIsFreeAndWhatIsSoldOutGoes) {
     EXPECT_EQ(RowCount(list), 1);
 }
 
-TEST_F(ArtifactStoreTest, ItsOffersHoldOverADayChangeUntilTheNextLogin) {
+TEST_F(ArtifactStoreTest, ANewDayRefillsTheOpenStoreAndClosesItsQuestion) {
+    constexpr auto newDay = "api/User/UserDayResetEX", question = "Artifact/ArtifactStoreConfirmPopup";
     Tap("Relics/Button/Artifact");
-    Skip(TimeSpan::FromDays(1));
-    Sync();
-    PlayUntil([] { return Data().p_reset->reset_time > ServerNow(); }, 10);
     Tap(bar + "StoreButton");
     Shot("ArtifactStore");
-    const std::string name = TextIn(Row(slots, 0), "Name");
-    Buy();
-    EXPECT_NE(TakeMessage(), "");
+    std::set<std::string> names;
+    for (const bool buysMeanwhile : {false, true}) {
+        Buy();
+        EXPECT_EQ(TakeMessage(), "Your purchase is complete.");
+        EXPECT_EQ(Price(), "300");
+        names.insert(TextIn(Row(slots, 0), "Name"));
 
-    Return("Artifact");
-    Tap(bar + "StoreButton");
-    EXPECT_NE(TextIn(Row(slots, 0), "Name"), name);
+        Tap(*Row(slots, 0).Find("BuyButton"));
+        Fail(newDay, late);
+        Skip(TimeSpan::FromDays(1));
+        Play(1.5);
+        if (buysMeanwhile) Tap("ArtifactStoreConfirmPopup/Popup/BuyBtn"); // what nobody offers any more
+        EXPECT_TRUE(IsShown(question));
+        Fail(newDay, works);
+        Play(1);
+        EXPECT_FALSE(IsShown(question));
+        EXPECT_FALSE(names.contains(TextIn(Row(slots, 0), "Name")));
+        EXPECT_EQ(Price(), "0");
+    }
     Buy();
+    EXPECT_EQ(TakeMessage(), "Your purchase is complete.");
     Return("Artifact");
     Tap(bar + "StoreButton");
-    EXPECT_EQ(Price(), "300") << "a second login of the day renews nothing";
+    EXPECT_EQ(Price(), "300") << "a login renews nothing";
 }

@@ -66,6 +66,21 @@ TEST_F(GrownShopTest, PricesAndGoodsGrowWithEachPurchaseUpToALimit) {
     EXPECT_FALSE(IsShown("ItemBuyCheck"));
 }
 
+TEST_F(GrownShopTest, ANewDayClosesTheQuestionThatNamesYesterdaysPrice) {
+    OpenShop("Item");
+    for (int purchase = 0; purchase < 3; ++purchase) {
+        Buy(sackOfGold);
+        EXPECT_TRUE(TakeRewards());
+    }
+    Tap(Part(sackOfGold, "BuyBtn"));
+    EXPECT_EQ(TextOf("ItemBuyCheck/Popup/BuyBtn/Label"), "200");
+    Skip(TimeSpan::FromDays(1));
+    Play(3);
+    EXPECT_FALSE(IsShown("ItemBuyCheck"));
+    Tap(Part(sackOfGold, "BuyBtn"));
+    EXPECT_EQ(TextOf("ItemBuyCheck/Popup/BuyBtn/Label"), "50");
+}
+
 TEST_F(GrownShopTest, ProductsArePaidWithDiamondsElixirAndCoins) {
     const BigInteger stones = Balance(Item::MemoryStone);
     OpenShop("Item");
@@ -307,6 +322,7 @@ TEST_F(ShopTest, TheFirstDefeatBringsAnOfferThatComesByMail) {
     EXPECT_FALSE(FindRowOf(firstDefeatOffer));
     PressBack();
 
+    for (const char* button : {"TopRightInfo/ButtonMenu", "Menu/Popup/Mission"}) Tap(button);
     for (const auto& chapter : Data().r_stage_list) chapter->boss_time = 1;
     frameRate = 10;
     PlayUntil([&] { return IsShown("UI/EventShop"); }, 600);
@@ -316,8 +332,10 @@ TEST_F(ShopTest, TheFirstDefeatBringsAnOfferThatComesByMail) {
     EXPECT_EQ(TakeMessage(), "Your purchase is complete.");
     EXPECT_FALSE(FindRowOf(firstDefeatOffer));
     PressBack();
-    for (const char* button : {"TopRightInfo/ButtonMenu", "Menu/Popup/Mail", "Mail/Popup/AllButton"})
-        Tap(button);
+    EXPECT_FALSE(IsShown("UI/EventShop"));
+    PressBack();
+    EXPECT_FALSE(IsShown("UI/Mission"));
+    for (const char* button : {"Menu/Popup/Mail", "Mail/Popup/AllButton"}) Tap(button);
     EXPECT_EQ(Balance(Item::Dia), 300 + 50 + 500); // with the first day's attendance
 }
 

@@ -82,18 +82,19 @@ TEST_F(SummonTest, TicketsAndDiamondsBringPartnersAndMemoryStones) {
     EXPECT_EQ(Balance(Item::Dia), 50);
 }
 
-TEST_F(SummonTest, ThePriceInElixirDoublesUntilTheNextDaysFirstLogin) {
+TEST_F(SummonTest, ThePriceInElixirDoublesUntilTheNextDay) {
     for (const int draws : {0, 1}) {
         Tap(Offer("Elixir/ButtonElixir"));
         EXPECT_EQ(LastForm(draw).at("cur_amount"), draws);
         TakeRewards();
     }
     EXPECT_EQ(TextOf(Offer("Elixir/BuyCount/Label")), "Summon no. 3");
-    for (const auto& [hours, price] : {std::pair(0, "8000"), {24, "2000"}}) {
-        Restart(TimeSpan::FromHours(hours));
-        Ui().gachaPopupCtr->Open();
-        EXPECT_EQ(TextOf(Offer("Elixir/ButtonElixir/Label")), price);
-    }
+    Restart();
+    Ui().gachaPopupCtr->Open();
+    EXPECT_EQ(TextOf(Offer("Elixir/ButtonElixir/Label")), "8000");
+    Skip(TimeSpan::FromDays(1));
+    Play(3);
+    EXPECT_EQ(TextOf(Offer("Elixir/ButtonElixir/Label")), "2000");
 }
 
 TEST_F(SummonTest, AnAdvertGivesADrawEveryThreeHours) {

@@ -5,6 +5,8 @@
 /// The event of the guild: a list of quests that begin anew every week.
 class EventCtr_860001 : public EventPanel {
 public:
+    void Refresh() override { FillQuestRows(*grid, EventQuests(GameEvent::Guild)); }
+
     void OnCreate() override {
         EventPanel::OnCreate();
         Bind(scrollView, "ScrollView");
@@ -19,7 +21,7 @@ private:
     }
 
     void Fill() override {
-        FillQuestRows(*grid, EventQuests(GameEvent::Guild));
+        Refresh();
         scrollView->Reset();
     }
 

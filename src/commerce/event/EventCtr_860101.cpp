@@ -41,16 +41,24 @@ void EventCtr_860101::Fill() {
     dayTapList = ShownRows<EventDayIcon>(*days, dayQuests.size());
     for (const auto& icon : dayTapList) SetClick(icon->object(), {this, &EventCtr_860101::SelectDayTap});
 
-    const size_t unlocked = std::ranges::count_if(
-        dayQuests, [](const auto& quest) { return ProgressOf(*quest).state != QuestProgress::Locked; });
-    lastDayLabel->SetText(unlocked > 0 ? Message::GetMessage("EVENT_DAY" + std::to_string(unlocked)) : "");
     if (const auto own = OwnEventQuests(GameEvent::Days); !own.empty()) {
         closeTimeLabel->SetText(own[0]->close_time.Text("yyyy/MM/dd") + " " +
                                 Message::GetMessage("EVENT_MISSION_NOTICE1"));
     }
     SoundManager::Click();
-    selectedDay = FirstOpenDay().value_or(std::min(unlocked, dayQuests.size() - 1));
+    selectedDay = FirstOpenDay().value_or(std::min(UnlockedDays(), dayQuests.size() - 1));
+    Refresh();
+}
+
+void EventCtr_860101::Refresh() {
+    const size_t unlocked = UnlockedDays();
+    lastDayLabel->SetText(unlocked > 0 ? Message::GetMessage("EVENT_DAY" + std::to_string(unlocked)) : "");
     RefreshDayEvent();
+}
+
+size_t EventCtr_860101::UnlockedDays() const {
+    return std::ranges::count_if(
+        dayQuests, [](const auto& quest) { return ProgressOf(*quest).state != QuestProgress::Locked; });
 }
 
 /// One that has come and whose reward hasn't been claimed.

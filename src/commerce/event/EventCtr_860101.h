@@ -15,12 +15,15 @@ public:
 /// The event of the first days. Each has four missions, and a fifth quest that is to finish them.
 class EventCtr_860101 : public EventPanel {
 public:
+    void Refresh() override;
+
     void OnCreate() override;
 
 private:
     void Load() override;
     void Fill() override;
     void SelectDayTap(Object* icon);
+    size_t UnlockedDays() const;
     void RefreshDayEvent();
     void GetRewardEnd(int result);
     std::optional<size_t> FirstOpenDay() const;

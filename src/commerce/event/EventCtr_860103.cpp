@@ -9,6 +9,8 @@
 /// The event whose daily quests pay points, for a store of its own.
 class EventCtr_860103 : public EventPanel {
 public:
+    void Refresh() override;
+
     void OnCreate() override;
 
 private:
@@ -39,6 +41,11 @@ void EventCtr_860103::OnCreate() {
 void EventCtr_860103::Fill() {
     labelDate->SetText(EventPeriodText(GameEvent::Points));
     RefreshDayEvent();
+}
+
+void EventCtr_860103::Refresh() {
+    RefreshDayEvent();
+    if (store->Showing()) DataUpdateManager::Ins().GetEventPointStore({store.Get(), &PointStoreCtr::Refresh});
 }
 
 void EventCtr_860103::RefreshDayEvent() {

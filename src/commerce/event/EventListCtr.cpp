@@ -4,6 +4,7 @@
 #include "core/Lookup.h"
 #include "core/state/DataManager.h"
 #include "engine/ui/TouchArea.h"
+#include "net/DataUpdateManager.h"
 #include "shell/UIManager.h"
 #include "shell/bars/TopLeftInfoCtr.h"
 
@@ -22,6 +23,7 @@ void EventListCtr::OnCreate() {
     Bind(grid, "Panel/Grid");
     BindClick(this, "Panel/Head/Close", &EventListCtr::ClickClose);
     BindClick(this, "BlackBG", &EventListCtr::ClickClose);
+    EventManager::Ins().AddListener(NEW_DAY, {this, &EventListCtr::NewDay});
 }
 
 void EventListCtr::Open() {
@@ -56,9 +58,23 @@ void EventListCtr::OpenEventPanel(int event_id) {
 void EventListCtr::EventPanelClose() {
     for (const auto& [event_id, panel] : panels) panel->Close();
     eventListPanel->object().SetActive(true);
+    Refresh();
+}
+
+void EventListCtr::Refresh() {
+    for (const auto& [event_id, panel] : panels)
+        if (panel->Showing()) panel->Refresh();
     for (const auto& banner : eventCtrList) banner->NewMarkCheck();
     grid->Reposition();
     FitTo(int(std::ranges::count_if(eventCtrList, [](const auto& banner) { return banner->Showing(); })));
+}
+
+/// Some quests begin anew, and others open.
+void EventListCtr::NewDay() { Start(LoadAnew()); }
+
+Routine EventListCtr::LoadAnew() {
+    co_await Until([] { return !DataUpdateManager::Ins().is_commu; }); // the load would be dropped
+    DataUpdateManager::Ins().GetEventData({this, &EventListCtr::Refresh});
 }
 
 void EventListCtr::FitTo(int banners) {

@@ -11,6 +11,8 @@ class EventListCtr : public PopupCtr {
 public:
     void Open() override;
     void Close() override;
+    /// The list's marks, or the panel that shows.
+    void Refresh() override;
 
     void OnCreate() override;
 
@@ -18,6 +20,8 @@ private:
     void MakeBanners();
     void OpenEventPanel(int event_id);
     void EventPanelClose();
+    void NewDay();
+    Routine LoadAnew();
     void FitTo(int banners);
 
     std::map<int, Ref<EventPanel>> panels; // by event

@@ -105,7 +105,7 @@ void PointStoreCtr::OnCreate() {
 
 void PointStoreCtr::Open() {
     PopupCtr::Open();
-    Fill();
+    Refresh();
 }
 
 void PointStoreCtr::Close() {
@@ -113,7 +113,7 @@ void PointStoreCtr::Close() {
     PopupCtr::Close();
 }
 
-void PointStoreCtr::Fill() {
+void PointStoreCtr::Refresh() {
     labelPoint->SetText(GroupedNumber(Data().GetMarkItemAmount(Item::EventPoint)));
     const auto products = PointProducts();
     const auto rows = ShownRows<PointItemCtr>(*grid, products.size());
@@ -127,7 +127,7 @@ void PointStoreCtr::RefreshPointStore(int result) {
                                                              {-3, "EVENT_POINT_POPUP3"},
                                                              {-4, "EVENT_POINT_POPUP2"},
                                                              {-99, "EVENT_POPUP_ERROR"}};
-    Fill();
+    Refresh();
     if (refusals.contains(result)) ShowMessage(refusals.at(result));
     if (result != 1) return;
     onBought();

@@ -52,13 +52,13 @@ class PointStoreCtr : public PopupCtr {
 public:
     void Open() override;
     void Close() override;
+    void Refresh() override;
 
     Call<> onBought;
 
     void OnCreate() override;
 
 private:
-    void Fill();
     void RefreshPointStore(int result);
 
     Ref<Label> labelPoint;

@@ -21,6 +21,7 @@ void PF_Shop_Item_Buy_Check_Popup_Ctr::OnCreate() {
     Bind(buyBtnTxt, "Popup/BuyBtn/Label");
     BindButton(this, "Popup/BuyBtn", &PF_Shop_Item_Buy_Check_Popup_Ctr::ClickBuyBtn);
     BindClick(this, "Popup/CloseBtn", &PF_Shop_Item_Buy_Check_Popup_Ctr::ClickClose);
+    EventManager::Ins().AddListener(NEW_DAY, {this, &PF_Shop_Item_Buy_Check_Popup_Ctr::NewDay});
 }
 
 void PF_Shop_Item_Buy_Check_Popup_Ctr::OpenPackagePopup(std::shared_ptr<Model::r_shop> product) {
@@ -51,6 +52,11 @@ void PF_Shop_Item_Buy_Check_Popup_Ctr::Show(std::shared_ptr<Model::r_shop> produ
 void PF_Shop_Item_Buy_Check_Popup_Ctr::Close() {
     if (Showing()) SoundManager::Click();
     CloseNoSound();
+}
+
+/// Prices that grow with each purchase begin anew.
+void PF_Shop_Item_Buy_Check_Popup_Ctr::NewDay() {
+    if (shop_data && IsPaidInItems(*shop_data)) CloseNoSound();
 }
 
 void PF_Shop_Item_Buy_Check_Popup_Ctr::ClickBuyBtn(Object*) {

@@ -10,8 +10,9 @@ namespace Input {
 
 /// A finger that goes further than this wants to scroll, not to tap.
 constexpr float tapReach = 20;
-constexpr float fingerWidth = 90;
-constexpr double doubleClick = 0.25; // seconds from the first tap to the second press
+/// A press so near to the last tap, and so many seconds after it, may be the second half of a double click.
+constexpr float doubleReach = 45;
+constexpr double doubleClick = 0.2, doubleClickThatSpends = 0.5;
 
 struct Touch {
     bool down = false;
@@ -26,9 +27,10 @@ static Touch touch;
 
 /// The last one that a click handler took.
 struct Tap {
-    double time = -doubleClick;
+    double time = -doubleClickThatSpends;
     Vec2 point;
     Ref<TouchArea> area;
+    Ref<ScrollView> list;
 };
 static Tap lastTap;
 
@@ -40,11 +42,18 @@ static bool IsNew(uint64_t since) { return since + 1 == Clock::Frame(); }
 bool TouchBegan() { return touch.down && IsNew(touch.since); }
 Vec2 TouchPoint() { return touch.point; }
 
+static bool IsDoubleClick(const TouchArea& area, Vec2 point) {
+    if (lastTap.area.Get() == &area || !IsNear(point, lastTap.point, doubleReach)) return false;
+    if (area.Spends()) return Clock::Real() < lastTap.time + doubleClickThatSpends;
+    const bool isInSameList = lastTap.list && area.object().GetInParents<ScrollView>() == lastTap.list;
+    return !isInSameList && Clock::Real() < lastTap.time + doubleClick;
+}
+
 Ref<TouchArea> AreaMeantAt(Vec2 point) {
+    const Ref<ScrollView> list = Screen::ListAt(point);
+    if (list && list->IsFast()) return nullptr;
     const Ref<TouchArea> area = Screen::AreaAt(point);
-    const bool isSecond =
-        Clock::Real() < lastTap.time + doubleClick && IsNear(point, lastTap.point, fingerWidth);
-    return isSecond && area != lastTap.area ? nullptr : area;
+    return area && IsDoubleClick(*area, point) ? nullptr : area;
 }
 
 void Press(Vec2 point) {
@@ -53,9 +62,12 @@ void Press(Vec2 point) {
     const Ref<TextInput> input = TextInput::Focused();
     if (input && Screen::AreaAt(point) != Ref<TouchArea>(input)) input->Blur();
     touch = {.down = true, .since = Clock::Frame(), .start = point, .point = point};
+    const Ref<TouchArea> area = Screen::AreaAt(point);
+    // A finger that taps on and on never spends.
+    if (area && area->Spends() && IsDoubleClick(*area, point)) lastTap.time = Clock::Real();
+    touch.area = AreaMeantAt(point);
     touch.list = Screen::ListAt(point);
     if (touch.list) touch.list->Hold();
-    touch.area = AreaMeantAt(point);
     if (!touch.area) return;
     touch.place = touch.area->object().World().Inverse() * point;
     touch.area->Press(point);
@@ -67,7 +79,8 @@ void Move(Vec2 point) {
     if (!touch.down) return;
     if (!touch.scrolls) {
         if (touch.area && touch.area->Drag(point)) return;
-        if (IsNear(point, touch.start, tapReach) || !touch.list || touch.list->Range() <= 0) return;
+        const bool isDrawn = touch.list && std::abs(touch.list->Along(point - touch.start)) >= tapReach;
+        if (!isDrawn || touch.list->Range() <= 0) return;
         touch.scrolls = true;
         if (touch.area) touch.area->Release(point);
     }
@@ -88,7 +101,8 @@ void Release(Vec2 point) {
     const Ref<TouchArea> tapped = IsTapped() ? touch.area : nullptr;
     LetGo();
     if (!tapped) return;
-    if (tapped->HasClick()) lastTap = {Clock::Real(), point, tapped};
+    if (tapped->HasClick())
+        lastTap = {Clock::Real(), point, tapped, tapped->object().GetInParents<ScrollView>()};
     tapped->Click();
 }
 

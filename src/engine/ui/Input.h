@@ -10,9 +10,11 @@ class Canvas;
 /// What the finger, the mouse and the keyboard do, in canvas units of the screen. The frame loop, scripts and
 /// tests all come this way.
 ///
-/// A finger taps the place on an object where it came down, also when that moves away below it. For a moment
-/// after a tap that a click handler took, a finger near it taps only the same area again: the second click
-/// of a double click never means what the first one has brought there.
+/// A finger taps the place on an object where it came down, also when that moves away below it. One that
+/// comes down on a fast list only stops it. For a moment after a tap that a click handler took, a finger near
+/// it taps only the same area again, or others in its list: the second click of a double click never means
+/// what the first one has brought there. Where that spends (`spends="true"`), even a finger that taps on and
+/// on doesn't.
 namespace Input {
 void Press(Vec2 point);
 void Move(Vec2 point);

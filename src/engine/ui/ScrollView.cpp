@@ -6,6 +6,8 @@
 
 COMPONENT(ScrollView);
 
+constexpr float snap = 12; // of the way back from beyond its end, so much a second
+
 float ScrollView::Range() const {
     const Rect view = Area();
     float range = 0;
@@ -16,6 +18,11 @@ float ScrollView::Range() const {
         range = std::max(range, horizontal_ ? content.right - view.right : view.bottom - content.bottom);
     }
     return range;
+}
+
+bool ScrollView::IsFast() const {
+    const float beyond = offset_ - std::clamp(offset_, 0.f, Range());
+    return std::abs(speed_) + std::abs(beyond) * snap > 200;
 }
 
 void ScrollView::Reshape() {
@@ -93,7 +100,7 @@ void ScrollView::OnFrame() {
     const float nearest = std::clamp(offset_, 0.f, range);
     if (offset_ != nearest) { // it was drawn beyond its end
         speed_ = 0;
-        const float rest = (nearest - offset_) * std::min(time * 12, 1.f);
+        const float rest = (nearest - offset_) * std::min(time * snap, 1.f);
         SetOffset(std::abs(nearest - offset_) < 0.5f ? nearest : offset_ + rest);
     } else if (speed_ != 0) {
         SetOffset(offset_ + speed_ * time);

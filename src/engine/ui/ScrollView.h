@@ -18,6 +18,10 @@ public:
     /// How far it can be moved; 0: everything fits.
     float Range() const;
     bool IsHorizontal() const { return horizontal_; }
+    /// The part of a way that scrolls it.
+    float Along(Vec2 way) const { return horizontal_ ? -way.x : way.y; }
+    /// Whether it glides or snaps back too fast for anybody to aim at what is in it.
+    bool IsFast() const;
 
     // Called by the input.
     void Hold(); // stops it under the finger
@@ -36,8 +40,6 @@ protected:
     void Reshape() override;
 
 private:
-    float Along(Vec2 way) const { return horizontal_ ? -way.x : way.y; }
-
     bool horizontal_ = false;
     Vec2 size_; // that its tables fit
     float offset_ = 0;

@@ -47,6 +47,7 @@ void TouchArea::OnHide() {
 void TouchArea::Fields(FieldList& field) {
     field("touchSize", size_);
     field("touchable", touchable_);
+    field("spends", spends_);
     field("sink", sink_);
 }
 

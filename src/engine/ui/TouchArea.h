@@ -17,6 +17,9 @@ public:
     /// It takes no taps for as long as somebody keeps the result, whatever is set meanwhile.
     [[nodiscard]] std::shared_ptr<void> KeepOff();
 
+    /// Whether a tap costs something: the input guards it longer against fingers that meant something else.
+    bool Spends() const { return spends_; }
+
     /// What its object covers, unless it has a size of its own.
     Rect Area() const;
     void SetSize(Vec2 size) { size_ = size; }
@@ -35,6 +38,7 @@ public:
 private:
     Vec2 size_;
     bool touchable_ = true;
+    bool spends_ = false;
     std::weak_ptr<void> off_;
     float sink_ = 0; // how far it goes down under the finger
     bool pressed_ = false;

@@ -98,7 +98,7 @@ void ArtifactStoreConfirmCtr::Buy(Object* button) {
 
 void ArtifactStoreConfirmCtr::Bought(int result) {
     Close();
-    Post(ARTIFACT_STORE_REFRESH, this, {StoreSlot(artifact_id)});
+    Post(ARTIFACT_STORE_REFRESH, this);
     if (result == 1) ShowMessage("BUY_END_TXT");
 }
 
@@ -119,14 +119,21 @@ void ArtifactStoreCtr::Init() {
     events.AddListener(GET_DIA, {this, &ArtifactStoreCtr::OnDia});
     events.AddListener(ARTIFACT_STORE_CLICK_BUY, {this, &ArtifactStoreCtr::OnClickBuy});
     events.AddListener(ARTIFACT_STORE_REFRESH, {this, &ArtifactStoreCtr::Refresh});
+    events.AddListener(NEW_DAY, {this, &ArtifactStoreCtr::NewDay});
 }
 
 void ArtifactStoreCtr::Open() {
-    const auto& slots = Data().p_artifact_store_list; // always as many: only the login brings new ones
+    const auto& slots = Data().p_artifact_store_list; // always as many
     rows = TableRows<ArtifactStoreItemCtr>(grid->object(), slots.size());
     for (size_t i = 0; i < slots.size(); ++i) rows[i]->Init(slots[i]->artifact_id);
     Refresh();
     PopupCtr::Open();
+}
+
+void ArtifactStoreCtr::NewDay() {
+    if (!Showing()) return;
+    artifactStoreConfirmCtr->Close();
+    Open();
 }
 
 void ArtifactStoreCtr::Refresh() {

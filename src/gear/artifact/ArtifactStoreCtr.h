@@ -57,6 +57,7 @@ public:
     void OnCreate() override;
 
 private:
+    void NewDay();
     void OnDia();
     void OnClickBuy(EVENT_TYPE type, Component* sender, const Parameters& parameters);
 

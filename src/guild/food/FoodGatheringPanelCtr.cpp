@@ -118,7 +118,7 @@ static void ShowRenewalRefusal(std::string_view key) {
 
 void FoodGatheringPanelCtr::Listed(Renewal renewal, int code) {
     if (GuildScreen().CloseIfExpelled(code == 0)) return;
-    if (renewal == None && Showing()) SoundManager::Click();
+    if (renewal == None && !isListed && Showing()) SoundManager::Click();
     if (code == Guilds::lost) return Guilds::ShowLoss();
     isListed = true;
     UpdateFoodGatheringPanel();
@@ -167,7 +167,7 @@ void FoodGatheringPanelCtr::JobTaken(int code) {
 void FoodGatheringPanelCtr::GuildExpeditionRewardGet(const Model::p_guild_product& job, bool isSupport) {
     if (action) return;
     const auto starter = Guilds::FindMember(job.player_uid); // whom also the supporter's claim names
-    if (!starter) return UpdateFoodGatheringPanel();
+    if (!starter) return Claimed(job, 0);
     DataUpdateManager::Ins().GuildExpeditionRewardGet(
         starter->member_uid, job.product_uid, isSupport,
         action.Until(this, [this, job](int code) { Claimed(job, code); }));
@@ -180,4 +180,5 @@ void FoodGatheringPanelCtr::Claimed(const Model::p_guild_product& job, int code)
     if (code == 1)
         Guilds::RewardPopup(
             {{job.reward1_item_id, job.reward1_count}, {job.reward2_item_id, job.reward2_count}});
+    if (code == 0 && !Guilds::FindMember(job.player_uid)) ShowMessage("GUILD_FOOD_STARTER_LEFT");
 }

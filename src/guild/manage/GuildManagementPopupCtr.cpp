@@ -3,6 +3,7 @@
 #include "core/state/Message.h"
 #include "guild/GuildCtr.h"
 #include "guild/GuildLooks.h"
+#include "guild/lobby/GuildMainLobbyCtr.h"
 #include "guild/lobby/GuildMainPanelCtr.h"
 #include "guild/manage/GuildSettingPopups.h"
 #include "guild/manage/RequestJoinUserListPanelCtr.h"
@@ -121,5 +122,7 @@ void GuildDismantlingConfirmPopupCtr::Answered(int code) {
     if (code == 1) return GuildScreen().EndMembership();
     if (GuildScreen().CloseIfExpelled()) return;
     if (code == Guilds::lost) return Guilds::ShowLoss();
+    GuildUi().guildManagementPopupCtr->Refresh(); // the player may lead it no more
+    GuildUi().guildMainLobbyCtr->UpdateGuildInfo();
     ShowMessage("GUILD_TEXT_DISMANTLING_FAIL_RAMAIN_MEMBER");
 }

@@ -8,8 +8,10 @@
 class GuildManagementPopupCtr : public GuildPopup {
 public:
     void OnCreate() override;
-    /// Also refreshes it.
     void Open() override;
+    void Refresh() override {
+        if (Showing()) Open();
+    }
 
 private:
     void BindOption(Ref<Sprite>& button, const std::string& option, void (GuildManagementPopupCtr::*click)());

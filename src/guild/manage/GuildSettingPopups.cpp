@@ -17,14 +17,14 @@ void GuildSettingPopup::OnCreate() {
 void GuildSettingPopup::ClickConfirmButton() {
     if (request) return;
     SoundManager::Click();
+    isSent = true;
     Send();
 }
 
 void GuildSettingPopup::Answered(bool isInForce) {
-    Close();
+    if (isSent) ClickClose(nullptr);
     if (GuildScreen().CloseIfExpelled()) return;
-    SoundManager::Click();
-    GuildUi().guildManagementPopupCtr->Open();
+    GuildUi().guildManagementPopupCtr->Refresh();
     if (!isInForce) Guilds::ShowLoss();
 }
 

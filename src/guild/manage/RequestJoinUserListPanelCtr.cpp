@@ -41,7 +41,7 @@ void RequestJoinUserListPanelCtr::UpdateRequestJoinUserListPanel(const GuildAppl
 }
 
 /// The next applicant comes into the same row: a double click may not decide about both.
-bool RequestJoinUserListPanelCtr::MayDecide() const { return !decision && Clock::Real() > decidedAt + 0.5; }
+bool RequestJoinUserListPanelCtr::MayDecide() const { return !decision && Clock::Real() > decidedAt + 0.3; }
 
 void RequestJoinUserListPanelCtr::Accept(const Model::p_guild_request& request) {
     if (!MayDecide()) return;

@@ -40,6 +40,7 @@ void WriteNoticePopupCtr::CheckText() {
 void WriteNoticePopupCtr::ClickConfirmButton() {
     if (request) return;
     SoundManager::Click();
+    isSent = true;
     const std::string text = input->Value();
     DataUpdateManager::Ins().GuildTextUpload(Data().Guild->guild_uid, text, type,
                                              request.Until(this, [this, text] { Answered(text); }));
@@ -47,7 +48,7 @@ void WriteNoticePopupCtr::ClickConfirmButton() {
 
 /// The call has no code: only the guild's record tells whether the text got through.
 void WriteNoticePopupCtr::Answered(const std::string& sent) {
-    Close();
+    if (isSent) Close();
     if (GuildScreen().CloseIfExpelled()) return;
     GuildUi().guildMainLobbyCtr->UpdateGuildInfo();
     const Model::p_guild& guild = *Data().Guild;

@@ -14,6 +14,9 @@ public:
     using GuildPopup::Open;
     /// `isReflash`: asks the server first.
     void Open(bool isReflash);
+    void Refresh() override {
+        if (Showing()) Open(false);
+    }
 
 private:
     void BindMode(std::string_view path, STATE mode);

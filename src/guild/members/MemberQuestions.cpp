@@ -48,13 +48,17 @@ void GuildManagingConfirmPopupCtr::Confirmed() {
                                      memberInfo->tier == Model::GUILD_TIER::MEMBER ? appoint : dismiss, end);
 }
 
+/// Also a refusal brings the members as they are now.
+static void UpdateMembers() {
+    GuildUi().guildMemberPopupCtr->Refresh();
+    GuildUi().guildMainLobbyCtr->UpdateGuildInfo();
+}
+
 void GuildManagingConfirmPopupCtr::Answered(POPUP_TYPE asked, int code) {
-    Close();
+    if (isSent) Close();
     if (GuildScreen().CloseIfExpelled()) return;
     if (code == Guilds::lost) return Guilds::ShowLoss();
-    // Also a refusal brings the members as they are now.
-    GuildUi().guildMemberPopupCtr->Open(false);
-    GuildUi().guildMainLobbyCtr->UpdateGuildInfo();
+    UpdateMembers();
     if (code == 0)
         ShowMessage(asked == FIRE_MEMEBER ? "GUILD_TEXT_FIRE_FAIL_FOR_TARGET_MEMEBER_TIRE"
                                           : "GUILD_TEXT_FAIL_FOR_LEAVE_MEMBER");
@@ -79,5 +83,6 @@ void GuildLeaveConfirmPopupCtr::Answered(int code) {
     if (code == 1) return GuildScreen().EndMembership();
     if (GuildScreen().CloseIfExpelled()) return;
     if (code == Guilds::lost) return Guilds::ShowLoss();
+    UpdateMembers();
     ShowMessage("GUILD_TEXT_LEAVE_FAIL_FOR_GUILD_MASTER");
 }

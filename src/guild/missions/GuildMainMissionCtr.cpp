@@ -2,6 +2,7 @@
 
 #include "core/Lookup.h"
 #include "core/state/Message.h"
+#include "engine/Clock.h"
 #include "guild/GuildCtr.h"
 #include "guild/GuildLooks.h"
 #include "net/DataUpdateManager.h"
@@ -109,13 +110,14 @@ void GuildMainMissionCtr::FollowReset() {
     }
     isWeekOver = true;
     rows->Clear();
-    if (now - reset >= pause && !reload) Reload();
+    if (now - reset >= pause && !reload && Clock::Real() >= nextReload) Reload();
 }
 
 void GuildMainMissionCtr::Reload() {
     const auto loaded = [this, old = Data().GuildSystem] {
         const bool isAnswered = Data().GuildSystem != old;
         if (isAnswered) reloadedAfter = old->group_mission_reset_time;
+        nextReload = Clock::Real() + 60;
         Reloaded();
     };
     DataUpdateManager::Ins().GuildDataGet(reload.Until(this, loaded));

@@ -36,6 +36,7 @@ private:
     UnderWay claim;
     bool isWeekOver = false; // and the new one not there yet
     UnderWay reload;
+    double nextReload = 0;  // at the earliest: each try blocks all taps
     DateTime reloadedAfter; // the reset whose new week has been loaded
 };
 

@@ -165,6 +165,7 @@ void GuildRaidCtr::BackToLobby() {
     GuildCtr& guild = GuildScreen();
     guild.guildRaidUnitSelectPopupCtr->Close();
     ShowMenusAroundRaid(true);
+    guild.NewDay(); // which may have begun meanwhile
     guild.guildRaidMainPopupCtr->Open();
     if (battleEnd) ReloadLobby(*guild.guildRaidMainPopupCtr);
 }

@@ -63,6 +63,7 @@ void RaidTicketPopup::OnCreate() {
     Bind(amountTxt, "Popup/Amount");
     BindClick(this, "Popup/BuyBtn", &RaidTicketPopup::ClickTicketBuyBtn);
     buyBtnTxt->SetText(std::to_string(Raid::ticketPrice));
+    EventManager::Ins().AddListener(GET_ITEM, {this, &RaidTicketPopup::Shown}); // as on a new day
 }
 
 void RaidTicketPopup::Shown() {
@@ -83,6 +84,7 @@ void RaidTicketPopup::ClickTicketBuyBtn() {
 }
 
 void RaidTicketPopup::Buy() {
+    if (!CanBuyTicket()) return; // a new day has brought one
     DataUpdateManager::Ins().BuyGuildRaidTicket(
         ButtonOffUntil(buyBtnSpr->object(), this, &RaidTicketPopup::Answered));
 }

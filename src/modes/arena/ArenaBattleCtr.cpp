@@ -31,7 +31,7 @@ void ArenaBattleCtr::OnCreate() {
 }
 
 void ArenaBattleCtr::Open() {
-    hasReloaded = false;
+    reloadedAfter = {};
     ScreenCtr::Open();
     init();
 }
@@ -53,9 +53,10 @@ void ArenaBattleCtr::SeasonInfoUpdateTime() {
     seasonEnd->Run(season->close_time.AddSeconds(1), {this, &ArenaBattleCtr::SeasonOver}, text);
 }
 
-/// Only once: a server that is late with the new season isn't asked again and again.
+/// Only once for each: a server that is late with the new season isn't asked again and again.
 void ArenaBattleCtr::SeasonOver() {
-    if (!std::exchange(hasReloaded, true))
+    const DateTime end = Data().b_arena_season->close_time;
+    if (std::exchange(reloadedAfter, end) != end)
         DataUpdateManager::Ins().GetArenaData({this, &ArenaBattleCtr::init});
 }
 

@@ -33,5 +33,5 @@ private:
     Ref<ArenaStanding> standing;
     Ref<Countdown> seasonEnd;
     Ref<Table> table;
-    bool hasReloaded = false; // for the end of the season, since it was opened
+    DateTime reloadedAfter; // the end of a season, since it was opened
 };

@@ -75,9 +75,12 @@ void BuildChangePopup::Change(Object* go) {
     if (!isFirst) return Send(price);
 
     const std::string title = Message::GetMessage(subject.title);
+    const auto yes = [this, price](Object*) {
+        Send(buttonFree->Active() ? Payment{} : price); // a new day may have begun since
+    };
     PopupManager::Ins().PopupCommonYesNo(
         Message::GetMessage("CONFIRM_USE_DIA_1", {title, std::to_string(price.count)}), title,
-        ButtonOffUntil(*go, this, [this, price](Object*) { Send(price); }));
+        ButtonOffUntil(*go, this, yes));
 }
 
 void BuildChangePopup::Send(Payment price) {

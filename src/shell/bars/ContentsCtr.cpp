@@ -39,11 +39,6 @@ void ContentsCtr::BindGate(Gate& gate, const std::string& entry) {
     }
 }
 
-void ContentsCtr::Open() {
-    object().SetActive(true);
-    Start(FollowGates());
-}
-
 /// A level may be reached and a raid begin while it shows.
 Routine ContentsCtr::FollowGates() {
     for (;;) {

@@ -15,7 +15,7 @@ public:
     static constexpr int OPEN_LEVEL_EXPLORE = 200;
 
     void OnCreate() override;
-    void Open() override;
+    void OnShow() override { Start(FollowGates()); }
     /// Shows which boss the player's guild can fight now. Called again when the guild's screen closes.
     void CheckGuildRaid();
     /// Marks exploration while a place for an explorer waits.

@@ -11,7 +11,7 @@
 
 #include <nlohmann/json.hpp>
 
-static constexpr int historyLength = 30;
+static constexpr int historyLength = 90; // 30 lines, each in three languages
 
 ChatManager& ChatManager::Ins() { return Single<ChatManager>(); }
 
