@@ -100,13 +100,6 @@ void BattleBackGroundCtr::MapMove(float seconds) {
     moveEffects = MoveBy(*effectPos, {-step, 0}, seconds).Easing(Ease::Linear).InRealTime();
 }
 
-void BattleBackGroundCtr::Lower(float way) {
-    for (const auto& sprite : front.sprites) {
-        const Vec2 place = sprite->object().Position();
-        sprite->object().SetPosition({place.x, place.y - way});
-    }
-}
-
 void BattleBackGroundCtr::MapMoveStop() {
     back.Stop();
     front.Stop();

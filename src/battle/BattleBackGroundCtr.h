@@ -16,8 +16,6 @@ public:
 
     /// One step, as long as the way to the next monster.
     void MapMove(float seconds);
-    /// For tall screens, where the ground lies further down.
-    void Lower(float way);
 
     void OnCreate() override;
 

@@ -2,7 +2,6 @@
 
 #include "battle/BattleSceneManager.h"
 #include "core/state/DataManager.h"
-#include "engine/ui/Screen.h"
 #include "shell/MainSceneState.h"
 #include "shell/widgets/HeroFigure.h"
 
@@ -63,7 +62,7 @@ void BattleSceneManager::Speak(size_t partner) {
         goSpeakBox->UnitSpeak(*joinUnitList[partner]);
 }
 
-// ---- the screen
+// ---- who shows
 
 void BattleSceneManager::ShowFighters(bool isShown) {
     goUnit->SetActive(isShown);
@@ -73,15 +72,4 @@ void BattleSceneManager::ShowFighters(bool isShown) {
 void BattleSceneManager::ShowStageEffects(bool isShown) {
     goldEffect->object().Parent()->SetActive(isShown);
     if (!isShown) goSpeakBox->Hide();
-}
-
-/// On screens taller than 9:16 the lower half stays at the foot of the screen, and the ground goes down with
-/// it.
-void BattleSceneManager::FitScreen() {
-    constexpr float usualRatio = 9.f / 16, usualHeight = 435;
-    const float ratio = Screen::Visible().Width() / Screen::Visible().Height();
-    if (ratio >= usualRatio) return;
-    const float down = usualHeight - ratio / usualRatio * usualHeight;
-    battleBackGroundCtr->Lower(down);
-    goUnit->SetPosition({goUnit->Position().x, 200 - down});
 }

@@ -44,7 +44,6 @@ Routine BattleSceneManager::Begin() {
     r_stage = CurrentChapter();
     Post(MAP_CHANGE, this, {r_stage->continent_id});
     EventRegister();
-    FitScreen();
     co_await NextFrame(); // by then the screens have set themselves up and computed the player's options
 
     UIManager& screens = Ui();

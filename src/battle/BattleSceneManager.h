@@ -81,7 +81,6 @@ private:
     void SetPlayer();
     void SetFriend(Object& friendObject, const Model::p_unit& unit);
     void Speak(size_t partner);
-    void FitScreen();
 
     // ---- BattleRewards.cpp
     void Killed(const Model::battle_unit& unit);

@@ -20,7 +20,7 @@ void BuffInfoCtr::Init() {
     BindIcon(buffs[0], "AttackUp");
     BindIcon(buffs[1], "MoveSpeedUp");
     BindIcon(buffs[2], "GetGoldUp");
-    EventManager::Ins().AddListener({GET_GIFT, ANIMARISE_USE, ORVAN_INFO_UPDATE_OPTION},
+    EventManager::Ins().AddListener({GET_GIFT, ANIMARISE_USE, GUILDRAID_BATTLE_END, ORVAN_INFO_UPDATE_OPTION},
                                     {this, &BuffInfoCtr::OnEvent});
 }
 
@@ -36,6 +36,7 @@ void BuffInfoCtr::Icon::SetOn(bool isOn) {
 }
 
 void BuffInfoCtr::OnEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters) {
+    AddAttackInfo& info = Data().addAttackInfo;
     switch (type) {
     case GET_GIFT:
         BuffInfoUpdate();
@@ -44,7 +45,11 @@ void BuffInfoCtr::OnEvent(EVENT_TYPE type, Component* sender, const Parameters& 
         if (!dynamic_cast<HeroCtr*>(sender)) break;
         animaRise.SetOn(true);
         animaRise.label->object().SetActive(true);
+        info.curAddAttackTime = info.maxAddAttackTime;
         AnimaRiseDuration();
+        break;
+    case GUILDRAID_BATTLE_END: // the hero breaks it off
+        if (Showing() && info.curAddAttackTime > 0) EndAnimaRise();
         break;
     case ORVAN_INFO_UPDATE_OPTION: {
         const int option = parameters[1].Int();
@@ -64,31 +69,29 @@ static bool HasAnimaRise() { return Data().p_orvan_skill_list.Has(Model::animaRi
 
 void BuffInfoCtr::AddAttackSkillTimeUpdate() {
     if (!Showing()) return;
+    if (!HasAnimaRise()) return AddAttackSkillTimeUIUpdate();
     DataManager& data = Data();
-    if (HasAnimaRise()) {
-        AddAttackInfo& info = data.addAttackInfo;
-        const auto skill =
-            Only(data.r_orvan_skill_list, &Model::r_orvan_skill::skill_id, Model::animaRiseSkill);
-        const Num::Percent shorter(Common::OptionValueSum(OPTION::ANIMA_RISE_COOL_DOWN));
-        const float longer = PercentOf(OPTION::ANIMA_RISE_DURATION_UP);
-        info.maxAddAttackCoolSecond = Num::ReduceValue(skill->ccol_time, shorter);
-        info.curAddAttackCoolSecond = std::min(info.curAddAttackCoolSecond, info.maxAddAttackCoolSecond);
-        info.maxAddAttackTime = float(skill->maintain_time) * (longer * 0.01f + 1);
-        if (!info.isAttackUpdate && !info.isAddAttackSkillTimeUIUpdate) AddAttackSkillTimeUIUpdate();
-    } else {
-        animaRise.SetOn(false);
-        animaRise.label->object().SetActive(false);
-    }
+    AddAttackInfo& info = data.addAttackInfo;
+    const auto skill = Only(data.r_orvan_skill_list, &Model::r_orvan_skill::skill_id, Model::animaRiseSkill);
+    const Num::Percent shorter(Common::OptionValueSum(OPTION::ANIMA_RISE_COOL_DOWN));
+    const float longer = PercentOf(OPTION::ANIMA_RISE_DURATION_UP);
+    info.maxAddAttackCoolSecond = Num::ReduceValue(skill->ccol_time, shorter);
+    info.curAddAttackCoolSecond = std::min(info.curAddAttackCoolSecond, info.maxAddAttackCoolSecond);
+    info.maxAddAttackTime = float(skill->maintain_time) * (longer * 0.01f + 1);
+    if (std::exchange(info.isAddAttackSkillTimeUIUpdate, true)) return;
+    info.isAttackUpdate = true;
+    AddAttackSkillTimeUIUpdate();
 }
 
 void BuffInfoCtr::AddAttackSkillTimeUIUpdate() {
     if (!Showing()) return;
-    animaRise.SetOn(false);
-    if (!HasAnimaRise()) return;
     DataManager& data = Data();
-    data.addAttackInfo.isAddAttackSkillTimeUIUpdate = true;
-    animaRise.label->SetText(ClockText(int(data.addAttackInfo.curAddAttackCoolSecond)));
-    animaRise.label->object().SetActive(true);
+    const AddAttackInfo& info = data.addAttackInfo;
+    if (info.curAddAttackTime > 0) return AnimaRiseDuration();
+    animaRise.SetOn(false);
+    animaRise.label->object().SetActive(info.isAttackUpdate);
+    if (!info.isAttackUpdate) return; // it's ready, or not learnt yet
+    animaRise.label->SetText(ClockText(int(info.curAddAttackCoolSecond)));
     data.tween_add_attack_skill_ui.Kill();
     data.tween_add_attack_skill_ui = CallAfter(*this, 1, {this, &BuffInfoCtr::CoolSecondPassed}).InRealTime();
 }
@@ -97,7 +100,6 @@ void BuffInfoCtr::CoolSecondPassed() {
     AddAttackInfo& info = Data().addAttackInfo;
     if (Showing()) info.curAddAttackCoolSecond -= 1;
     if (info.curAddAttackCoolSecond > 0) return AddAttackSkillTimeUIUpdate();
-    info.curAddAttackTime = info.maxAddAttackTime;
     info.isAttackUpdate = false;
     animaRise.label->object().SetActive(false);
     Post(ANIMARISE_READY, this);
@@ -115,18 +117,24 @@ void BuffInfoCtr::ActiveSecondPassed() {
     AddAttackInfo& info = Data().addAttackInfo;
     if (Showing()) info.curAddAttackTime -= 1;
     if (info.curAddAttackTime > 0) return AnimaRiseDuration();
-    // After a reset it's cooling down already, with nothing to tell.
-    const bool isOver = !info.isAttackUpdate;
-    if (isOver) info.curAddAttackCoolSecond = info.maxAddAttackCoolSecond;
-    info.isAttackUpdate = true;
-    AddAttackSkillTimeUIUpdate();
-    if (isOver) Post(ANIMARISE_END, this);
+    EndAnimaRise();
 }
 
-void BuffInfoCtr::ResetAttack() {
-    AddAttackInfo& info = Data().addAttackInfo;
+void BuffInfoCtr::EndAnimaRise() {
+    DataManager& data = Data();
+    AddAttackInfo& info = data.addAttackInfo;
+    data.tween_anima_duration.Kill();
+    info.curAddAttackTime = 0;
+    info.curAddAttackCoolSecond = info.maxAddAttackCoolSecond;
     info.isAttackUpdate = true;
-    info.curAddAttackCoolSecond = info.curAddAttackTime = 0;
+    AddAttackSkillTimeUIUpdate();
+    Post(ANIMARISE_END, this);
+}
+
+/// As after a login: it's ready a second later.
+void BuffInfoCtr::ResetAttack() {
+    Data().tween_anima_duration.Kill();
+    Data().addAttackInfo = {};
 }
 
 // ---- bought buffs

@@ -17,7 +17,6 @@ public:
     void BuffInfoUpdate() override;
     void AddAttackSkillTimeUpdate() override;
     void AddAttackSkillTimeUIUpdate() override;
-    void AnimaRiseDuration() override;
     void ResetAttack() override;
 
 private:
@@ -33,7 +32,9 @@ private:
     void BindIcon(Icon& icon, const std::string& path);
     void OnEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
     void CoolSecondPassed();
+    void AnimaRiseDuration();
     void ActiveSecondPassed();
+    void EndAnimaRise();
     Routine CountDown(int buff);
 
     Icon animaRise;

@@ -55,7 +55,7 @@ void StageInfoCtr::OnModeEvent(EVENT_TYPE type, Component*, const Parameters& pa
     case EXPEDITION_JOIN: {
         const auto expedition = parameters[0].Record<Model::r_expedition>();
         labelExpedition->SetText(Message::GetMessage(expedition->expedition_name_tk));
-        labelExpeditionTime->SetText("00 : " + std::to_string(expedition->battle_time));
+        labelExpeditionTime->SetText(ClockText(expedition->battle_time, " : "));
         labelHp->SetText("");
         spriteHp->SetFill(1);
         Join(EXPEDITION_MAP_CHANGE, {expedition->continent_id}, goExpedition,

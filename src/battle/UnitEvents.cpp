@@ -45,11 +45,8 @@ void UnitCtr::React(EVENT_TYPE type, Component* sender, const Parameters& parame
         cVectorInit.Stop();
         cVectorInit = Start(VectorInit(0.5f));
         break;
-    case ARENA_BATTLE_JOIN:
-        BreakOffAnimaRise();
-        VectorInit();
-        break;
     case MAP_CHANGE:
+    case ARENA_BATTLE_JOIN:
     case ARENA_BATTLE_END:
     case GOLEMDUNGEON_JOIN:
     case GOLEMDUNGEON_END:

@@ -170,14 +170,13 @@ void ChangeCharNickCtr::UpdateGender(Object* button) {
 static void PayAndRefresh() {
     Data().MinusDia(costDia, false);
     Ui().topInfoCtr->Init();
-    Ui().profileCtr->Close();
-    Ui().profileCtr->Open();
+    if (Ui().profileCtr->Showing()) Ui().profileCtr->Open();
 }
 
 void ChangeCharNickCtr::GenderChanged(int result) {
     if (result != 1) return TellRefusal(result == -2 ? "BUY_LAKE_MONEY" : "COMMON_REQUEST_FAILED");
     PayAndRefresh();
-    ShowPanel(nullptr);
+    if (charPopup->Active() || charConfirm->Active()) ShowPanel(nullptr); // else the player is at the name
     Post(COSTUME_WEAR, this);
     Ui().orvanEquipCtr->Refresh(); // each character has costumes of its own
 }
@@ -297,5 +296,5 @@ void ChangeCharNickCtr::NicknameChanged(int result) {
     if (result == -3) return TellRefusal("NICKNAME_BEFORE_USE");
     if (result != 1) return TellRefusal(result == -2 ? "BUY_LAKE_MONEY" : "COMMON_REQUEST_FAILED");
     PayAndRefresh();
-    ShowPanel(nullptr);
+    if (nickPopup->Active() || nickConfirm->Active()) ShowPanel(nullptr);
 }

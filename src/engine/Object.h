@@ -124,6 +124,7 @@ public:
     /// Once, when the whole tree stands, parents first, for hidden objects too.
     virtual void OnCreate() {}
     /// Each time it becomes visible, also through a parent, and right after OnCreate where it already shows.
+    /// Parents come first: what is below doesn't count as showing yet.
     virtual void OnShow() {}
     /// Once, before the first frame in which it shows.
     virtual void OnStart() {}

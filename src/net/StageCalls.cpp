@@ -25,7 +25,11 @@ void DataUpdateManager::SaveMoveStage(std::shared_ptr<Model::r_stage> stage, Cal
         .Add("chapter", stage->chapter)
         .DroppedIfBusy(is_commu)
         .CodeIn("RT")
-        .OnSuccess(&Reply::StageSetting)
+        .OnSuccess([](Reply& reply) {
+            reply.StageSetting();
+            // The row's choice between boss and retreat is that of the last sync.
+            reply.Note([chosen = Data().p_stage->boss_kill] { Data().p_stage->boss_kill = chosen; });
+        })
         .Report(end, 0);
 }
 

@@ -321,6 +321,7 @@ void UIManager::Synced(bool unreadMail, bool missionReward) {
     NewMarkCheck();
     SetMailNew(unreadMail);
     MissionNewMark(missionReward);
+    if (missionReward) missionCtr->Refresh();
 }
 
 /// Marks the tabs of the event shop whose newest product the player hasn't been told of. The shop takes the

@@ -38,6 +38,29 @@ TEST_F(InterruptionTest, ADuelTakesNeitherStrikesNorAnimaRisesNorVoices) {
     PlayUntil([&] { return mainScene.isSpeaking; }, 20);
 }
 
+TEST_F(InterruptionTest, TheAnimaRiseStandsStillDuringADuel) {
+    ChangeAccount([](Server::Account& player) {
+        player.Row("p_orvan_skill", {{"skill_id", 261001}, {"skill_level", 1}});
+    });
+    Restart(); // which makes it ready
+    const std::string clock = "TopInfo/Buff/AddAttack/Label";
+    HeroCtr& hero = *BattleSceneManager::Ins().unitCtr_Player;
+    PlayUntil([&] { return IsShown("Player/Anima_rize"); });
+    const BigInteger attack = hero.battle_unit->attack;
+    OpenMode("Arena");
+    Challenge("Linnet");
+    const std::string left = TextOf(clock);
+    WaitFor("ArenaWinResult");
+    Tap("ArenaWinResult/ButtonConfirm");
+    EXPECT_EQ(TextOf(clock), left);
+    PressBack();
+    EXPECT_TRUE(IsShown("Player/Anima_rize"));
+    hero.StatCal(false, false); // as after a level-up
+    EXPECT_EQ(hero.battle_unit->attack, attack);
+    PlayUntil([&] { return !IsShown("Player/Anima_rize"); }, 15);
+    EXPECT_LT(hero.battle_unit->attack, attack);
+}
+
 TEST_F(InterruptionTest, ABossLeftForAModeIsStillTheStagesLast) {
     for (const auto& level : Data().r_dungeon_list) level->battle_time = 1;
     Data().r_stage_hp->hp = BigInteger::FromText("1" + std::string(40, '0'));

@@ -76,6 +76,7 @@ TEST_F(StageBarTest, AnExpeditionsHitPointsComeAndGoWithItsTitle) {
     };
     Post(EXPEDITION_JOIN, {data.r_expedition_list.front()});
     EXPECT_EQ(shown(), std::pair(false, false));
+    EXPECT_EQ(TextOf("StagetInfoCtr/Expedition/Time/Label"), "01 : 00");
     Play(0.6);
     EXPECT_EQ(shown(), std::pair(true, true));
     Play(1.5);

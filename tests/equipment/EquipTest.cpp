@@ -249,6 +249,21 @@ TEST_F(EquipTest, WhatIsNotOwnedOrCannotBePaidSellsNothing) {
     EXPECT_TRUE(IsAllClosed());
 }
 
+TEST_F(EquipTest, WhatWasSpentOrWonInAnotherTabShowsOnAllButtons) {
+    Buy(Blade);
+    const auto isLitWith = [&](int balance, int item, Object& button) {
+        Tap("OrvanEquip/Button/Costume");
+        SetBalance(item, balance);
+        Tap("OrvanEquip/Button/Equip");
+        return button.Get<Sprite>()->SpriteName() != "btn_up_off";
+    };
+    for (const int balance : {0, 1000})
+        EXPECT_EQ(isLitWith(balance, Item::Essence, *Effect(1).Find("UpButton")), balance > 0);
+    Tap("Equip/Top/ButtonFix");
+    for (const int balance : {0, 1000})
+        EXPECT_EQ(isLitWith(balance, Item::Dia, *Remodeling(0).Find("ButtonBuy")), balance > 0);
+}
+
 TEST_F(EquipTest, ValuesAreWrittenByTheirKind) {
     const auto piece = std::make_shared<Model::r_equip>(*FirstEquip());
     const struct {

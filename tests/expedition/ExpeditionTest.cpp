@@ -91,7 +91,12 @@ TEST_F(ExpeditionTest, TheLastStageCanBeSweptOnceItIsCleared) {
     PressBack();
     const BigInteger materials = Materials();
     EXPECT_EQ(TextOf("BeforeExpedition/LabelStep"), TextOf("CurExpedition/LabelStep"));
+    SetBalance(Item::ExpeditionTicket, 12'345);
+    EXPECT_EQ(TextOf("BeforeExpedition/ButtonSweep10/Label"), "x12345");
     Shot("ExpeditionAllCleared");
+    Tap("BeforeExpedition/ButtonSweep10");
+    EXPECT_EQ(TextOf("ExpeditionSweep/ButtonSweep/Label"), "x12345");
+    PressBack();
     Tap("BeforeExpedition/ButtonSweep");
     Tap("ExpeditionSweep/ButtonSweep");
     EXPECT_EQ(Materials(), materials + last.get_reward_1_count);

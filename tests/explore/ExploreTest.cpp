@@ -231,6 +231,22 @@ TEST_F(ExploreTest, ASecondTapSendsNothingWhileTheAnswerIsLate) {
     EXPECT_TRUE(In(Attack, "Open").Showing());
 }
 
+TEST_F(ExploreTest, ALateRecallLeavesTheQuestionAboutAnotherSlotOpen) {
+    Tap(In(Defence, "Lock/ButtonBuy"));
+    for (const int slot : {Attack, Defence}) {
+        Choose(slot, 0, 0);
+        Tap(In(slot, "Open/ButtonStart"));
+    }
+    Tap(In(Attack, "Explore/ButtonStop"));
+    Fail(cancel, late);
+    Tap(yes);
+    PressBack();
+    Tap(In(Defence, "Explore/ButtonStop"));
+    Fail(cancel, works);
+    EXPECT_TRUE(In(Attack, "Open").Showing());
+    EXPECT_TRUE(CanTap(yes));
+}
+
 TEST_F(ExploreTest, DurationsFollowStatAndBuffButNeverFallBelowZero) {
     Data().r_explore_list[0]->time[0] = 60;
     SetStat(OPTION::EXPLORE_TIME_DOWN, 7'300'000);

@@ -181,6 +181,33 @@ TEST_F(FrogShopTest, WhoFeedsTheFrogMostWinsTheWeeksPrize) {
     });
 }
 
+TEST_F(FrogShopTest, TheFrogShopAndTheRankingOpenOnlyWhileThePlayerWaitsForThem) {
+    const std::pair<const char*, const char*> screens[] = {{"FrogShop", ranking},
+                                                           {"Ranking", "api/Ranking/LoadStageRankingEX"}};
+    for (const auto& [name, load] : screens) {
+        const std::string screen = std::string("UI/") + name, entry = std::string("Menu/Popup/") + name;
+        Tap("TopRightInfo/ButtonMenu");
+        Fail(load, late);
+        Tap(entry);
+        Tap("Menu/Popup/Help");
+        Fail(load, works);
+        EXPECT_FALSE(IsShown(screen)) << "below another one";
+        PressBack();
+
+        Fail(load, lost);
+        Tap(entry);
+        PressBack();
+        Play(3);
+        const int asked = Asked(load);
+        Play(3);
+        EXPECT_EQ(Asked(load), asked) << name;
+        Fail(load, works);
+        Play(3);
+        EXPECT_FALSE(IsShown(screen));
+        EXPECT_TRUE(IsAllClosed());
+    }
+}
+
 TEST_F(FrogShopTest, TheRankingIsAskedForUntilItComes) {
     Fail(ranking, lost);
     OpenFrogShop();
@@ -202,6 +229,11 @@ TEST_F(FrogShopTest, TheRankingIsAskedForUntilItComes) {
     EXPECT_FALSE(IsShown("WeeklyRankPanel"));
 
     Fail(ranking, lost);
+    Tap("FrogShop/Popup/Button/WeeklyRank");
+    Tap("FrogShop/Popup/Button/Store");
+    Play(5);
+    EXPECT_TRUE(IsShown("StorePanel"));
+
     Tap("FrogShop/Popup/Button/WeeklyRank");
     PressBack();
     Play(2);

@@ -56,6 +56,33 @@ TEST_F(BattleGiftTest, ItIsGoneAfterTenSecondsOrWithTheBackKey) {
     EXPECT_EQ(Asked(claim), 0);
 }
 
+TEST_F(BattleGiftTest, ItLeavesAllWindowsInFrontAndEndsWhenABattleModeBegins) {
+    Data().p_account->player_level = 200;
+    Data().p_info->last_chapter_id = Data().r_dungeon_list.front()->need_chapter_id;
+    Tap("BottomUI/Button/ButtonContents");
+    const std::pair<const char*, const char*> windows[] = {{"TopRightInfo/ButtonEventShop", "UI/EventShop"},
+                                                           {"TopRightInfo/ButtonMenu", "UI/Menu"},
+                                                           {"Contents/List/Arena", "UI/Arena"}};
+    for (const auto& [entry, window] : windows) {
+        for (const bool isCollected : {false, true}) { // by itself, whatever is open
+            if (!isCollected) Offer(Item::Dia, 30);
+            Tap(entry);
+            if (isCollected) Offer(Item::Dia, 30);
+            EXPECT_FALSE(CanTap(button)) << window;
+            PressBack();
+            EXPECT_FALSE(IsShown(window));
+            EXPECT_TRUE(CanTap(button)) << window;
+            PressBack();
+            EXPECT_FALSE(IsShown(popup));
+        }
+    }
+    Tap("Contents/List/Dungeon");
+    Offer(Item::Dia, 30);
+    Tap(*Row("GolemDungeon/ScrollView/Table", 0).Find("ButtonJoin"));
+    Tap("DungeonJoin/ButtonJoin");
+    EXPECT_FALSE(IsShown(popup));
+}
+
 TEST_F(BattleGiftTest, TheJackpotThatWasTappedIsPaidAlthoughAnotherGiftCame) {
     Offer(Item::Dia, 30, true);
     Tap(button);

@@ -122,17 +122,28 @@ TEST_F(QuestTest, ALostLevelUpCostsNothingAndLeavesTheButtonFree) {
 }
 
 TEST_F(QuestTest, QuestsAtTheirHighestLevelCanBeHidden) {
+    Ui().QuestOpen();
+    Tap("Quest/MaxOnOff/Max");
+    EXPECT_EQ(Preferences::GetInt("QuestMaxFilter"), 0);
     data.p_quest_list.Find(331001)->quest_level = 500;
     Post(ORVAN_INFO_UPDATE2);
-    Ui().QuestOpen();
     EXPECT_TRUE(In(0, "LevelMax")->Showing());
     EXPECT_FALSE(In(0, "ButtonLevelUp")->Showing());
-    Tap("Quest/MaxOnOff/Max");
+
+    ScrollView& list = *World::Find("Quest/ScrollView")->Get<ScrollView>();
+    list.Wheel(-1);
+    const float place = list.Offset();
+    EXPECT_GT(place, 0);
+    Ui().QuestOpen();
     EXPECT_FALSE(In(0, "")->Showing());
     EXPECT_TRUE(In(1, "")->Showing());
-    EXPECT_EQ(Preferences::GetInt("QuestMaxFilter"), 0);
-    Tap("Quest/MaxOnOff/Max");
-    EXPECT_TRUE(In(0, "")->Showing());
+    EXPECT_EQ(list.Offset(), place);
+
+    for (const bool showsMaxed : {true, false}) {
+        Tap("Quest/MaxOnOff/Max");
+        EXPECT_EQ(In(0, "")->Showing(), showsMaxed);
+        EXPECT_EQ(list.Offset(), 0);
+    }
 }
 
 TEST_F(QuestTest, TheTabCanBeDrawnUpAndComesDownFromWhereverItIs) {

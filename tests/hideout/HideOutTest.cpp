@@ -297,6 +297,27 @@ TEST_F(HideOutTest, ARefusedQuestionLeavesItsButtonAliveAndALateAnswerOpensNothi
     EXPECT_TRUE(Row("HideOut/Builder", 0).Find("Hammer")->Showing());
 }
 
+TEST_F(HideOutTest, ALateAnswerLeavesTheQuestionAboutAnotherBuilderOpen) {
+    const struct {
+        const char* row;
+        std::string question, yes, call;
+    } steps[] = {{"ButtonBuy", "BuilderBuyPopup/", "ButtonBuy", "BuyBuilderEX"},
+                 {"ButtonBuildStart", "BuildStartPopup/", "ButtonStart", "StartBuildEX"}};
+    Tap(Slot(0));
+    for (const auto& [row, question, yes, call] : steps) {
+        TapAt(mason, row);
+        Fail(api + call, late);
+        Tap(question + yes);
+        Tap(question + "CloseButton");
+        TapAt(carpenter, row);
+        Fail(api + call, works);
+        EXPECT_TRUE(IsShown(question + yes)) << call;
+        Tap(question + yes);
+        EXPECT_FALSE(IsShown(question + yes));
+        EXPECT_EQ(Asked(api + call), 2);
+    }
+}
+
 TEST_F(HideOutTest, EachReductionCountsItsOwnStatAndNothingFallsBelowZero) {
     Model::r_build build{};
     build.cost_count = 300;

@@ -61,6 +61,15 @@ TEST_F(MailTest, WhatFailsGivesNothingAndCanBeTriedAgain) {
     EXPECT_EQ(Balance(Item::Dia), 300);
 }
 
+TEST_F(MailTest, NothingElseIsTappedWhileItLoads) {
+    Fail("api/Mail/LoadMailEX", late);
+    OpenFromMenu("Mail");
+    EXPECT_FALSE(CanTap("Menu/Popup/Mail")); // else it would open once more after it was closed
+    Fail("api/Mail/LoadMailEX", works);
+    EXPECT_TRUE(IsShown("UI/Mail"));
+    CloseAll();
+}
+
 TEST_F(MailTest, ReceivingAllPaysOnceAlthoughItsReplyIsLostAndLeavesNewMail) {
     Send({{Item::MemoryStone, 7}});
     OpenFromMenu("Mail");

@@ -433,6 +433,7 @@ TEST_F(MainSceneTest, TheCollectorIsReadyAtOnceAndAgainAfterItsCoolDown) {
     Post(ORVAN_INFO_UPDATE, {hero});
     EXPECT_EQ(events.size(), 1u);
     Post(GET_GIFT_AUTO);
+    EXPECT_TRUE(IsShown("GiftGetAuto"));
     EXPECT_EQ(TextOf("GiftGetAuto/Label"), "04:52");
     Seconds(2.1);
     EXPECT_EQ(TextOf("GiftGetAuto/Label"), "04:50");

@@ -83,6 +83,25 @@ TEST_F(MissionsTest, TheSyncBringsTodaysKills) {
     Shot("DailyMissions");
 }
 
+TEST_F(MissionsTest, TheChosenTabStaysWhenTheListComesLateAndASyncBringsTheNextReward) {
+    constexpr auto list = "api/Mission/MissionDataLoadEX";
+    Fail(list, late);
+    OpenAchievements();
+    Fail(list, works);
+    EXPECT_TRUE(IsShown(achievements));
+
+    ScrollView& view = *At("Achievements/Scrollview").Get<ScrollView>();
+    view.SetOffset(300);
+    SetCount(attackersSummoned, 10);
+    Sync();
+    EXPECT_TRUE(ShowsIn(RowWith(achievements, name, "Summon screen: 10 attackers"), "RewardGetButton"));
+    EXPECT_EQ(view.Offset(), 300);
+    const int asked = Asked(list);
+    CloseAll();
+    Sync();
+    EXPECT_EQ(Asked(list), asked) << "nobody looks";
+}
+
 TEST_F(MissionsTest, AClaimThatFailsShowsAndCountsNothing) {
     SetCount(attackersSummoned, 10);
     OpenAchievements();

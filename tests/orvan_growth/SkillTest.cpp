@@ -1,5 +1,6 @@
 #include "EventCount.h"
 #include "GameTest.h"
+#include "engine/ui/ScrollView.h"
 #include "growth/skill/SkillRules.h"
 
 static const std::string skillTab = "OrvanInfo/Skill/";
@@ -84,6 +85,14 @@ TEST_F(GrownSkillTest, ABatchEndsAtTheHighestLevelAndTheFilterHidesWhatIsFinishe
     Shot("SkillsFinished");
     Tap(skillTab + "Top/MaxButton/Max");
     EXPECT_EQ(RowCount(skillGrid), 9);
+
+    ScrollView& list = *At(skillTab + "Bottom/ScrollView").Get<ScrollView>();
+    list.Wheel(-1);
+    const float place = list.Offset();
+    EXPECT_GT(place, 0);
+    Tap("OrvanInfo/Button/Level");
+    Tap("OrvanInfo/Button/Skill");
+    EXPECT_EQ(list.Offset(), place);
 }
 
 TEST_F(GrownSkillTest, OtherRowsShowANewCoolTimeAtOnce) {
@@ -95,6 +104,28 @@ TEST_F(GrownSkillTest, OtherRowsShowANewCoolTimeAtOnce) {
     EXPECT_TRUE(Of(8, "LevelMax").Showing());
     EXPECT_EQ(Text(0, "Value_02"), "15.00 s");
     EXPECT_FALSE(Of(1, "Value_03").Showing());
+}
+
+TEST_F(GrownSkillTest, RaisingTheAnimaRiseLeavesItsClockAlone) {
+    frameRate = 10;
+    Learn({{261001, 1}}, 0);
+    SetBalance(Item::Elixir, BigInteger(100'000'000'000));
+    const EventCount ready{ANIMARISE_READY}, begun{ANIMARISE_USE}, ended{ANIMARISE_END};
+    const auto secondsUntil = [&](const EventCount& event, int count, int levels) {
+        const double start = Clock::Real();
+        for (; levels > 0; --levels) {
+            Buy(0);
+            Play(1.5);
+        }
+        PlayUntil([&] { return event() == count; }, 70);
+        return Clock::Real() - start;
+    };
+    secondsUntil(ended, 1, 0);
+    EXPECT_NEAR(secondsUntil(ready, 1, 4), 60, 1);
+    Buy(0);
+    secondsUntil(begun, 1, 0);
+    EXPECT_NEAR(secondsUntil(ended, 2, 4), 15, 1);
+    EXPECT_EQ(ready(), 1);
 }
 
 TEST_F(GrownSkillTest, ALevelThatIsLostOrRefusedCostsNothingAndWhatIsShownCanBeBought) {

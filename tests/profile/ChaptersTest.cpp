@@ -74,8 +74,12 @@ TEST_F(ChaptersTest, ARewardIsTakenOnceAndThenTheBattleCanGoBackAndForth) {
     Play(1);
     EXPECT_EQ(TextOf("StagetInfoCtr/Continent/Label"), "Fennmoor-3");
 
+    ChangeAccount([](Server::Account& player) {
+        player.One("p_stage")["boss_kill"] = 1; // as if it hadn't heard of the retreat yet
+    });
     Tap(Button(2));
     SayYes();
+    EXPECT_EQ(TextOf("StagetInfoCtr/StageLabel"), "Stage 1 · ∞");
     Restart();
     EXPECT_EQ(TextOf("StagetInfoCtr/Continent/Label"), "Fennmoor-2");
 }
@@ -96,6 +100,32 @@ TEST_F(ChaptersTest, LaterContinentsAreLockedAndTheirListClosesWithTheProfile) {
     EXPECT_FALSE(IsShown(continents));
     EXPECT_EQ(TextOf("Stage/Banner/Title/Label"), "Amberdune");
     EXPECT_EQ(StateOf(1) + ", " + StateOf(2), "Travel, Not reached");
+}
+
+TEST_F(ChaptersTest, OpenListsFollowTheBattle) {
+    Model::p_stage& position = *Data().p_stage;
+    Tap("TopRightInfo/ButtonRetreat"); // and fights on
+    OpenFromMenu("Story");
+    Tap("Select/Main");
+    ScrollView& list = *At("StoryList/ScrollView").Get<ScrollView>();
+    list.SetOffset(100);
+    const Object& lock = *Row(episodes, 2).Find("Lock");
+    EXPECT_TRUE(lock.Active());
+    position.cur_stage = 15; // chapter 3's last
+    PlayUntil([&] { return !lock.Active(); }, 60);
+    EXPECT_EQ(list.Offset(), 100);
+    for (int presses = 0; presses < 3; ++presses) PressBack();
+
+    OpenChapters();
+    position.chapter = 5; // the continent's last
+    position.cur_stage = 20;
+    Tap("Stage/ButtonChange");
+    const Object& next = *Row(continents, 1).Find("Lock");
+    EXPECT_TRUE(next.Active());
+    PlayUntil([&] { return !next.Active(); }, 60);
+    EXPECT_TRUE(IsShown(continents));
+    EXPECT_EQ(TextOf("Stage/Banner/Title/Label"), "Fennmoor");
+    EXPECT_EQ(StateOf(5), "Receive");
 }
 
 TEST_F(ChaptersTest, TheFirstLookAtAnEpisodeTakesItsReward) {

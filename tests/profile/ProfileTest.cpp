@@ -116,6 +116,37 @@ TEST_F(ProfileTest, ANewNameShowsInTheProfile) {
     EXPECT_TRUE(IsAllClosed());
 }
 
+TEST_F(ProfileTest, AChangeThatComesLateLeavesWhatThePlayerHasGoneTo) {
+    constexpr auto changeName = "api/User/UpdateNicknameEX", changeCharacter = "api/User/UpdateGenderEX";
+    const auto leave = [&] { // the question, the choice and the profile
+        for (int screens = 3; screens > 0; --screens) PressBack();
+    };
+    SetBalance(Item::Dia, 900);
+    OpenProfile();
+    Tap("UI/Profile/Account/NickNameChangeButton");
+    Type("ChangeNickPopup/Input", "Mirabel7");
+    Tap("ChangeNickPopup/BtnChange");
+    Fail(changeName, late);
+    Tap("ChangeNickConfirmPopup/BtnChangeComplete");
+    leave();
+    Fail(changeName, works);
+    EXPECT_EQ(TextOf("TopInfo/LabelNickname"), "Mirabel7");
+    EXPECT_TRUE(IsAllClosed());
+
+    OpenProfile();
+    Tap("UI/Profile/Account/GenderChangeBtn");
+    Tap(Data().p_account->gender == 1 ? "ChangeCharPopup/CharLeft" : "ChangeCharPopup/CharRight");
+    Tap("ChangeCharPopup/BtnChange");
+    Fail(changeCharacter, late);
+    Tap("ChangeCharConfirmPopup/BtnComplete");
+    leave();
+    OpenProfile();
+    Tap("UI/Profile/Account/NickNameChangeButton");
+    Fail(changeCharacter, works);
+    EXPECT_EQ(Balance(Item::Dia), 300);
+    EXPECT_TRUE(IsShown("ChangeNickPopup/Input"));
+}
+
 TEST_F(ProfileTest, StatsShowDecimalsOnlyWhereTheyHaveThemAndBelowTenThousand) {
     const auto text = [](bool hasDecimals, int isPercent, long millionths) {
         Model::r_option option = *FirstOrNone(Data().r_option_list, [&](const Model::r_option& each) {

@@ -187,8 +187,35 @@ TEST_F(RaidJourneyTest, OnlyTheAnimaRiseShowsAmongTheBuffsAndItComesAtOnce) {
     TakeReward();
     AwaitLobby();
     EXPECT_FALSE(IsShown(buffs + "AddAttack"));
+    const double end = Clock::Real();
     ExpectWayOut();
-    PlayUntil([&] { return rises() > 1; }); // the stage has it again
+    PlayUntil([&] { return rises() > 1; }, 70); // the stage has it again
+    EXPECT_GT(Clock::Real() - end, 50) << "the raid's end broke it off, and it had to cool down";
+}
+
+TEST_F(RaidJourneyTest, WhoeverLearnsTheAnimaRiseAfterARaidHasItAtOnce) {
+    OpenLobby();
+    SetBattleTime(5);
+    BeginFight();
+    AwaitResult();
+    TakeReward();
+    AwaitLobby();
+    ExpectWayOut();
+    SetBalance(Item::Elixir, 1'000'000);
+    const EventCount rises{ANIMARISE_USE};
+    Tap("BottomUI/Button/ButtonOrvan");
+    Tap("OrvanInfo/Button/Skill");
+    Tap(*Row("OrvanInfo/Skill/Bottom/ScrollView/Grid", 0).Find("UpButton"));
+    PlayUntil([&] { return rises() == 1; }, 10);
+}
+
+TEST_F(RaidJourneyTest, ARaidComesToItsEndWithoutArt) {
+    Fail("api/Start/GetClientVersionEX", {.lists = {{"bl_assetbundle", Server::Json::array()}}});
+    Restart();
+    OpenLobby();
+    SetBattleTime(5);
+    BeginFight();
+    AwaitResult();
 }
 
 TEST_F(RaidJourneyTest, TheDisplayCountsTheHitsAndReportsOnce) {

@@ -88,6 +88,19 @@ TEST_F(JewelTest, ABatchEndsWhereTheBalanceOrTheLevelsDoAndTheFilterHidesWhatIsM
     EXPECT_EQ(TextIn(Row(list, 0), "PremiumButton/PriceBG/Label"), "1");
 }
 
+TEST_F(JewelTest, AVialOpenedOverThemLightsTheirButtons) {
+    constexpr int vial = 710224;
+    const auto isLit = [&] { return Button(0, "PremiumButton").Get<Sprite>()->SpriteName() != "btn_up_off"; };
+    SetBalance(Item::HighElixir, 0);
+    SetBalance(vial, 9); // more than of any other box
+    EXPECT_FALSE(isLit());
+    Tap("TopRightInfo/ButtonInventory");
+    Tap("MenuTap/Box");
+    Tap(*Row("Inventory/Popup/ScrollView/Grid", 0).Find("Background"));
+    Tap("Inventory/Detail/Button/OKButton");
+    EXPECT_TRUE(isLit());
+}
+
 TEST_F(JewelTest, OnlyAFirstOrAnotherBatchIsHeard) {
     for (const auto& [tab, isHeard] : {std::pair("One", true), {"One", false}, {"Ten", true}})
         EXPECT_EQ(Sounds([&] { At("Jewel/Top/LevelUp" + std::string(tab)).Get<TouchArea>()->Click(); }),

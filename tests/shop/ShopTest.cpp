@@ -320,6 +320,7 @@ TEST_F(ShopTest, TheFirstDefeatBringsAnOfferThatComesByMail) {
     EXPECT_FALSE(FindRowOf(firstDefeatOffer));
     PressBack();
 
+    for (const char* button : {"TopRightInfo/ButtonMenu", "Menu/Popup/Mission"}) Tap(button);
     for (const auto& chapter : Data().r_stage_list) chapter->boss_time = 1;
     frameRate = 10;
     PlayUntil([&] { return IsShown("UI/EventShop"); }, 600);
@@ -329,8 +330,10 @@ TEST_F(ShopTest, TheFirstDefeatBringsAnOfferThatComesByMail) {
     EXPECT_EQ(TakeMessage(), "Your purchase is complete.");
     EXPECT_FALSE(FindRowOf(firstDefeatOffer));
     PressBack();
-    for (const char* button : {"TopRightInfo/ButtonMenu", "Menu/Popup/Mail", "Mail/Popup/AllButton"})
-        Tap(button);
+    EXPECT_FALSE(IsShown("UI/EventShop"));
+    PressBack();
+    EXPECT_FALSE(IsShown("UI/Mission"));
+    for (const char* button : {"Menu/Popup/Mail", "Mail/Popup/AllButton"}) Tap(button);
     EXPECT_EQ(Balance(Item::Dia), 300 + 50 + 500); // with the first day's attendance
 }
 

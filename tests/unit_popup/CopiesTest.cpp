@@ -33,8 +33,32 @@ TEST_F(UnitPopupTest, CopiesChangeIntoAUnitNotOwnedBeforeAndTheRestIsReleased) {
 
     PressBack();
     Tap(Card(sage));
-    EXPECT_TRUE(IsShown(release + "Unit")) << "the tab stays";
+    EXPECT_TRUE(IsShown(enhance + "Unit")) << "the next unit isn't released by a tap meant for its level";
+    Tap(popup + "Button/ButtonGoodBye");
     EXPECT_EQ(TextOf(release + "Unit/Amount/Label"), "3/0");
+}
+
+TEST_F(UnitPopupTest, TheChosenCountStaysForTheNextTapAndWhenALateLevelArrives) {
+    Open(archer, "Change");
+    Tap(change + "Count/MinusMax");
+    for (const char* left : {"28", "26"}) {
+        Tap(change + "ButtonChange");
+        EXPECT_EQ(TextOf(change + "LabelBeforeUnitAmount"), left + std::string("([d43031]-2[FFFFFF])"));
+    }
+    Tap(popup + "Button/ButtonGoodBye");
+    Tap(release + "Count/MinusMax");
+    for (const char* left : {"25", "24"}) {
+        Tap(release + "ButtonChange");
+        EXPECT_EQ(TextOf(release + "LabelUnitAmount"), left + std::string("([d43031]-1[FFFFFF])"));
+    }
+    Tap(popup + "Button/ButtonEnhance");
+    Fail("api/Unit/UnitEnhanceEX", late);
+    Tap(enhance + "ButtonEnhance");
+    Tap(popup + "Button/ButtonGoodBye");
+    Fail("api/Unit/UnitEnhanceEX", works);
+    EXPECT_TRUE(IsShown(release + "Unit"));
+    EXPECT_EQ(TextOf(release + "Count/Amount/Label"), "1");
+    EXPECT_EQ(TextOf(release + "Unit/LabelLevel"), std::to_string(Unit(archer).enhance_lv));
 }
 
 TEST_F(UnitPopupTest, AChangeNeedsATargetAndItsStonesAndLeavesNoLevelThatCannotBePaid) {

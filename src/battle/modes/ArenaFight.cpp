@@ -19,7 +19,6 @@ ArenaFight::ArenaFight()
     : BattleMode(Mode::Arena) {}
 
 void ArenaFight::OnStart() {
-    Bind(goUnit, "Unit");
     Bind(goArenaUnit, "ArenaUnit");
     Bind(unitCtr_ArenaAttacker, "ArenaUnit/Attacker/Duelist");
     Bind(unitCtr_ArenaDeffender, "ArenaUnit/Deffender/Duelist");
@@ -42,7 +41,6 @@ void ArenaFight::OnEvent(EVENT_TYPE type, Component*, const Parameters& paramete
         return;
     }
     case ARENA_BATTLE_MAP_CHANGE:
-        goArenaUnit->SetPosition(goUnit->Position()); // on the same ground, whatever the screen's shape
         goArenaUnit->SetActive(true);
         Start(ArenaTimer());
         return;

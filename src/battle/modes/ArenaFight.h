@@ -20,7 +20,6 @@ private:
     void Result();
     void Reported(bool isWon, const std::vector<Model::reward>& rewards, int ranking);
 
-    Ref<Object> goUnit;
     Ref<Object> goArenaUnit;
     Ref<Label> labelArenaTimer;
     Ref<Object> goArenaTimerEffect;

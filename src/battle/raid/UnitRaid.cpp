@@ -83,13 +83,14 @@ void HeroCtr::GuildRaidAppearEffect() {
 /// The share of the hero's full blow that each hit of a partner's figure deals. However long its swing is,
 /// the hits of one second add up to what the unit's level and rarity are worth.
 static float PartnerAttackRate(const Skeleton& figure, int unit_id) {
+    const SkeletonAnimation* attack = figure.data.Find("Attack");
+    if (!attack) return 0; // its art is missing
     const DataManager& data = Data();
     const Model::r_guild_boss_anima_damage& weights = *data.r_guild_boss_anima_damage;
     const auto unit = Only(data.r_unit_list, &Model::r_unit::unit_id, unit_id);
     const float perSecond = weights.lv_weight * float(data.p_unit_list.Find(unit_id)->enhance_lv) *
                             weights.rare_weight[unit->rare_type - 1];
-    return perSecond *
-           (figure.data.Find("Attack")->length / float(UnitCtr::AnimationEventCount(figure, "Attack")));
+    return perSecond * (attack->length / float(UnitCtr::AnimationEventCount(figure, "Attack")));
 }
 
 void HeroCtr::GuildRaidStart(float _moveSpeed, float _moveSpeed2) {

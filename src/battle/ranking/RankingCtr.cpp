@@ -4,6 +4,8 @@
 #include "core/state/Message.h"
 #include "core/state/Num.h"
 #include "net/DataUpdateManager.h"
+#include "shell/UIManager.h"
+#include "shell/bars/MenuCtr.h"
 #include "shell/widgets/TableRows.h"
 
 COMPONENT(RankingCtr);
@@ -26,6 +28,7 @@ void RankingCtr::Open() {
 }
 
 void RankingCtr::Loaded(int result) {
+    if (!Ui().menuCtr->IsInFront()) return; // the player no longer waits for it
     if (result != 1) return Open();
     Tap(stageTab);
     PopupCtr::Open();

@@ -10,7 +10,7 @@
 /// The players who have come furthest in the stages, and the player's own place.
 class RankingCtr : public PopupCtr {
 public:
-    /// Asks the server until it answers, and shows only then.
+    /// Asks the server until it answers, and shows only then, if the player still waits at the menu.
     void Open() override;
 
     void OnCreate() override;

@@ -50,6 +50,7 @@ bool StoryCtr::NewMarkCheck() {
     };
     mainNew->SetActive(hasNew(Main));
     sideNew->SetActive(hasNew(Side));
+    for (const Ref<StoryButtonCtr>& row : buttonList) row->ShowState();
     return mainNew->Active() || sideNew->Active();
 }
 
@@ -86,7 +87,6 @@ void StoryCtr::Claim(std::shared_ptr<Model::r_story> story) {
 
 void StoryCtr::Claimed(const Model::r_story& story) {
     Ui().getRewardLineCtr->GetObject({story.reward_id, story.reward_count});
-    for (const Ref<StoryButtonCtr>& row : buttonList) row->ShowState();
     Ui().NewMarkCheck(); // the menu's mark too: the screen may be closed by now
 }
 

@@ -58,6 +58,7 @@ void ProfileStageCtr::OnCreate() {
     BindClick(continentScroll.Get(), "Close", &PopupCtr::ClickClose);
     BindClick(continentScroll.Get(), "BG", &PopupCtr::ClickClose);
     EventManager::Ins().AddListener(STAGE_REFRESH, {this, &ProfileStageCtr::StageRefreshed});
+    EventManager::Ins().AddListener(NEXT_CONTINENT, {this, &ProfileStageCtr::ShowChapters});
 }
 
 void ProfileStageCtr::OnShow() {
@@ -79,16 +80,22 @@ void ProfileStageCtr::ContinentListUpdate() {
 }
 
 void ProfileStageCtr::ChapterListUpdate(int continent_id) {
-    for (const Ref<ContinentInfoCtr>& button : continentBtnList) button->SetBtnState(continent_id);
-    banner->SetSprite(std::to_string(continent_id));
-    bannerTitle->SetText(ContinentName(continent_id));
-
-    auto chapters = Data().r_stage_list;
-    std::erase_if(chapters, [=](const auto& each) { return each->continent_id != continent_id; });
-    const auto rows = ShownRows<ChapterInfoCtr>(*chapterGrid, chapters.size());
-    for (size_t i = 0; i < rows.size(); ++i) rows[i]->init(chapters[i]);
+    continent = continent_id;
+    banner->SetSprite(std::to_string(continent));
+    bannerTitle->SetText(ContinentName(continent));
+    ShowChapters();
     chapterScroll->Reset();
     continentScroll->Close();
+}
+
+/// Also when the battle has cleared one of them.
+void ProfileStageCtr::ShowChapters() {
+    if (!Showing()) return;
+    for (const Ref<ContinentInfoCtr>& button : continentBtnList) button->SetBtnState(continent);
+    auto chapters = Data().r_stage_list;
+    std::erase_if(chapters, [this](const auto& each) { return each->continent_id != continent; });
+    const auto rows = ShownRows<ChapterInfoCtr>(*chapterGrid, chapters.size());
+    for (size_t i = 0; i < rows.size(); ++i) rows[i]->init(chapters[i]);
 }
 
 void ProfileStageCtr::ButtonChange() {

@@ -32,9 +32,11 @@ public:
 private:
     void ContinentListUpdate();
     void ChapterListUpdate(int continent_id);
+    void ShowChapters();
     void ButtonChange();
     void StageRefreshed();
 
+    int continent = 0; // whose chapters show
     Ref<Sprite> banner;
     Ref<Label> bannerTitle;
     Ref<PopupCtr> continentScroll;

@@ -1,6 +1,8 @@
 #include "commerce/frog/FrogShopCtr.h"
 
 #include "net/DataUpdateManager.h"
+#include "shell/UIManager.h"
+#include "shell/bars/MenuCtr.h"
 #include "shell/services/SoundManager.h"
 
 COMPONENT(FrogShopCtr);
@@ -22,6 +24,7 @@ void FrogShopCtr::Open() {
     if (opening) return;
     if (!panels[FrogShop]) UISetting();
     const auto loaded = [this](int result) {
+        if (!Ui().menuCtr->IsInFront()) return; // the player no longer waits for it
         if (result != 1) return Open();
         PopupCtr::Open();
         ClickTap(FrogShop);
@@ -42,12 +45,10 @@ void FrogShopCtr::ClickTap(int tab) {
 void FrogShopCtr::ReLoadWeeklyRanking() {
     if (rankingLoad) return;
     const auto loaded = [this](int result) {
-        if (!Showing()) return;
-        if (result != 1) {
-            SoundManager::Click();
-            return ClickTap(WeeklyRank);
-        }
-        if (frogshop_State == WeeklyRank) panels[WeeklyRank]->Open();
+        if (!Showing() || frogshop_State != WeeklyRank) return; // the player no longer waits for it
+        if (result == 1) return panels[WeeklyRank]->Open();
+        SoundManager::Click();
+        ClickTap(WeeklyRank);
     };
     DataUpdateManager::Ins().LoadFrogShopMission(rankingLoad.Until(this, loaded));
 }

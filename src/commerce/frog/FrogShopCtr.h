@@ -11,7 +11,7 @@ class FrogShopCtr : public PopupCtr {
 public:
     enum FROGSHOP_STATE { FrogShop, WeeklyRank, Store };
 
-    /// It shows when the ranking has come.
+    /// It shows when the ranking has come, if the player still waits at the menu.
     void Open() override;
 
 private:

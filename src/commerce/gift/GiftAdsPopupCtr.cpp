@@ -6,6 +6,8 @@
 #include "core/state/Message.h"
 #include "core/state/Num.h"
 #include "engine/ui/TouchArea.h"
+#include "shell/MainSceneState.h"
+#include "shell/SceneManager.h"
 #include "shell/services/AdjustManager.h"
 #include "shell/services/AdsManager.h"
 #include "shell/services/SoundManager.h"
@@ -22,15 +24,22 @@ void GiftAdsPopupCtr::OnCreate() {
 
 void GiftAdsPopupCtr::Init() {
     EventManager::Ins().AddListener(GIFT_REWARD_POPUP_OPEN, {this, &GiftAdsPopupCtr::OnEvent});
+    EventManager::Ins().AddListener({GOLEMDUNGEON_JOIN, ARENA_BATTLE_JOIN, EXPEDITION_JOIN, GUILDRAID_JOIN},
+                                    {this, &GiftAdsPopupCtr::Close});
 }
 
 void GiftAdsPopupCtr::OnEvent(EVENT_TYPE, Component*, const Parameters& parameters) {
+    if (mainScene.mode != Mode::Stage) return; // its box was still in the air
     offer = {parameters[0].Record<Model::reward_item>(), parameters[1].Flag(), parameters[2].Int()};
     box->Show(offer.reward_item->item_id, "x" + Num::MarkNum(offer.reward_item->item_count));
     Open();
 }
 
-void GiftAdsPopupCtr::Shown() { Start(CountDown()); }
+void GiftAdsPopupCtr::Shown() {
+    // A gift that is collected by itself may come while a window is open.
+    SceneManager::Ins().BackButtonList.Add({this, &PopupCtr::ClickClose}, BackButtons::UnderScreens);
+    Start(CountDown());
+}
 
 Routine GiftAdsPopupCtr::CountDown() {
     constexpr int secondsToDecide = 10;

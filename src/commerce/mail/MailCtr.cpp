@@ -42,7 +42,7 @@ void MailCtr::CheckMail(bool isNeedLoad) {
     DataUpdateManager::Ins().LoadMail({this, loaded});
 }
 
-void MailCtr::Open() { DataUpdateManager::Ins().LoadMail({this, &MailCtr::Loaded}); }
+void MailCtr::Open() { DataUpdateManager::Ins().LoadMail(ClicksBlockedUntil(this, &MailCtr::Loaded)); }
 
 void MailCtr::Loaded(int result) {
     if (result == 0) return;

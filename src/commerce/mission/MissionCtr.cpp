@@ -30,7 +30,7 @@ void MissionCtr::OnCreate() {
                 TabRow::listLook, {this, &MissionCtr::ClickTabButton});
     Bind(dailyMissionComplete, "Popup/Panel/DailyMission/DailyMissionComplete");
     BindClick(this, "Popup/CloseButton", &MissionCtr::ClickClose);
-    EventManager::Ins().AddListener(NEW_DAY, {this, &MissionCtr::NewDay});
+    EventManager::Ins().AddListener(NEW_DAY, {this, &MissionCtr::Refresh});
 }
 
 void MissionCtr::BindTab(Tab& tab, Model::MISSION_TYPE type, const std::string& name) {
@@ -54,21 +54,17 @@ void MissionCtr::Open() {
     tabRow.Light(0);
     for (const Tab& tab : tabs) tab.panel->SetActive(false);
     PopupCtr::Open();
-    DataUpdateManager::Ins().MissionDataLoad({this, &MissionCtr::Loaded});
+    Refresh();
+}
+
+void MissionCtr::Refresh() {
+    if (Showing()) DataUpdateManager::Ins().MissionDataLoad({this, &MissionCtr::Loaded});
 }
 
 /// Without an answer the missions show as they were.
 void MissionCtr::Loaded() {
-    state = 0;
-    tabRow.Light(0);
-    UpdatePanel();
-}
-
-void MissionCtr::NewDay() {
-    const auto loaded = [this](int) {
-        if (state) UpdatePanel();
-    };
-    if (Showing()) DataUpdateManager::Ins().MissionDataLoad({this, loaded});
+    if (!state) return ClickTabButton(0);
+    FillRows(tabs[*state]); // the player may have scrolled already
 }
 
 void MissionCtr::ClickTabButton(int place) {
@@ -79,9 +75,7 @@ void MissionCtr::UpdatePanel() {
     Tab& shown = tabs[state.value()];
     for (const Tab& tab : tabs) tab.panel->SetActive(&tab == &shown);
     FillRows(shown);
-    shown.grid->Reposition();
     shown.scrollView->Reset();
-    Ui().MissionNewMark();
 }
 
 /// What can be claimed moves up, to just below the first row: that of the community, or the hidden one whose
@@ -102,6 +96,8 @@ void MissionCtr::FillRows(Tab& tab) {
         if (row.IsClaimable() && id != Mission::AllDaily && id != Mission::Community)
             row.object().SetPlace(1);
     }
+    tab.grid->Reposition();
+    Ui().MissionNewMark();
 }
 
 // ---- what the rows ask for

@@ -13,6 +13,8 @@
 class MissionCtr : public PopupCtr {
 public:
     void Open() override;
+    /// Loads them again while they show.
+    void Refresh() override;
     /// Also marks the tabs in which there is something to claim.
     bool NewMarkCheck() override;
 
@@ -30,7 +32,6 @@ private:
 
     void BindTab(Tab& tab, Model::MISSION_TYPE type, const std::string& name);
     void Loaded();
-    void NewDay();
     void ClickTabButton(int place);
     void UpdatePanel();
     void FillRows(Tab& tab);

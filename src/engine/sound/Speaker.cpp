@@ -4,8 +4,10 @@
 
 #include <al.h>
 #include <alc.h>
+#include <chrono>
 #include <cstdlib>
 #include <filesystem>
+#include <thread>
 
 struct Card {
     ALCdevice* device = nullptr;
@@ -19,6 +21,10 @@ struct Card {
         if (!context || !alcMakeContextCurrent(context)) Log("No sound card: playing without sound");
     }
     ~Card() {
+        if (context) { // cut off in mid-swing, music would click
+            Speaker::Mute(true);
+            std::this_thread::sleep_for(std::chrono::milliseconds(100));
+        }
         alcMakeContextCurrent(nullptr);
         if (context) alcDestroyContext(context);
         if (device) alcCloseDevice(device);

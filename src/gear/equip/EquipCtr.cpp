@@ -55,5 +55,5 @@ void EquipCtr::InfoUpdate() {
         cells[i]->GetInfoUpdate(all[i], all[i]->equip_id == selected->equip_id);
 
     equipSkillCtr->EquipInfoSelectUpdate(selected);
-    if (equipFixCtr->Showing()) equipFixCtr->EquipInfoSelectUpdate(*selected);
+    if (equipFixCtr->object().Active()) equipFixCtr->EquipInfoSelectUpdate(*selected);
 }

@@ -42,7 +42,7 @@ void EquipSkillCtr::OptionUpdate(EVENT_TYPE type, Component*, const Parameters& 
 void EquipSkillCtr::EquipInfoSelectUpdate(std::shared_ptr<Model::r_equip> selected) {
     r_equip = std::move(selected);
     PlayerInfoUpdate();
-    if (!table->Showing()) return;
+    if (!table->object().Active()) return;
     const auto rows = ShownRows<EquipSkillInfoCtr>(*table, equipEffectCount);
     for (int slot = 0; slot < equipEffectCount; ++slot) rows[slot]->Open({r_equip, slot});
 }

@@ -27,7 +27,7 @@ void JewelItemCtr::OnCreate() {
 void JewelItemCtr::Init(std::shared_ptr<Model::p_treasure> own, int batch) {
     if (!p_treasure)
         EventManager::Ins().AddListener(
-            {JEWEL_1, JEWEL_10, JEWEL_100, TREASURE_LEVEL_UP, GET_ELIXIR, GET_HIGH_ELIXIR},
+            {JEWEL_1, JEWEL_10, JEWEL_100, TREASURE_LEVEL_UP, GET_ELIXIR, GET_HIGH_ELIXIR, GET_ITEM},
             {this, &JewelItemCtr::OnEvent});
     p_treasure = std::move(own);
     r_treasure = JewelRow(p_treasure->treasure_id);

@@ -35,6 +35,7 @@ void QuestManagerCtr::UISetting() {
 
 void QuestManagerCtr::Open() {
     if (questCtrList.empty()) OptionCal();
+    HideMaxed();
     ScreenCtr::Open();
 }
 
@@ -117,7 +118,11 @@ void QuestManagerCtr::ClickTabButton(int tab) {
 }
 
 void QuestManagerCtr::MaxOnoff() {
+    HideMaxed();
+    scrollView->Reset();
+}
+
+void QuestManagerCtr::HideMaxed() {
     for (const auto& quest : questCtrList) quest->MaxOnOff(filter->ShowsMaxed());
     table->Reposition();
-    scrollView->Reset();
 }

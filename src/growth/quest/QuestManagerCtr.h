@@ -28,6 +28,8 @@ private:
     void GetGoldPS();
     void ClickTabButton(int tab);
     void MaxOnoff();
+    /// Leaves the list where it's scrolled to.
+    void HideMaxed();
 
     std::vector<Ref<QuestCtr>> questCtrList; // empty until the player's stats are known
     bool hasHeardOfHero = false;

@@ -30,7 +30,7 @@ void OrvanSkillCtr::UISetting() {
 void OrvanSkillCtr::Open() {
     if (!labelResource) UISetting();
     for (const auto& row : orvanSkillInfoListCtr) row->Refresh();
-    MaxOnoff();
+    HideMaxed();
     PlayerCostUpdate();
     ScreenCtr::Open();
 }
@@ -62,7 +62,11 @@ void OrvanSkillCtr::ClickTabButton(int tab) {
 }
 
 void OrvanSkillCtr::MaxOnoff() {
+    HideMaxed();
+    scrollView->Reset();
+}
+
+void OrvanSkillCtr::HideMaxed() {
     for (const auto& row : orvanSkillInfoListCtr) row->MaxOnOff(filter->ShowsMaxed());
     grid->Reposition();
-    scrollView->Reset();
 }

@@ -22,6 +22,8 @@ private:
     void PlayerCostUpdate();
     void ClickTabButton(int tab);
     void MaxOnoff();
+    /// Leaves the list where it's scrolled to.
+    void HideMaxed();
 
     std::vector<Ref<OrvanSkillInfoCtr>> orvanSkillInfoListCtr;
     int costItem = 0; // all skills are paid in the same

@@ -11,7 +11,6 @@ void UnitPopupCtr::Init() {
     BindClick(this, "ButtonClose", &UnitPopupCtr::ClickClose);
     tabs.Bind(*this, {"Button/ButtonEnhance", "Button/ButtonChange", "Button/ButtonGoodBye"},
               {0xffffff, 0xe1e0e5, 0xdb3800, 0x222836}, {this, &UnitPopupCtr::TabClick});
-    tabs.Light(0);
     Bind(unitEnhanceCtr, "Enhance");
     Bind(unitChangeCtr, "Change");
     Bind(unitGoodbyeCtr, "GoodBye");
@@ -31,23 +30,19 @@ std::array<ScreenCtr*, 3> UnitPopupCtr::Screens() const {
 void UnitPopupCtr::OnOpen(EVENT_TYPE, Component*, const Parameters& parameters) {
     using Option = std::shared_ptr<Model::p_option>;
     r_unit = parameters[0].Record<Model::r_unit>();
-    labelName->SetText(Message::GetMessage(r_unit->unit_name_tk));
     unitEnhanceCtr->init(r_unit, parameters[2].List<Option>(), parameters[3].List<Option>());
+    if (Showing()) return; // what has become of its unit: the tab and the chosen counts stay
+    labelName->SetText(Message::GetMessage(r_unit->unit_name_tk));
     unitChangeCtr->init(r_unit);
     unitGoodbyeCtr->init(r_unit);
+    tabs.Light(0);
+    TabClick(0);
     Open();
 }
 
 /// Also what became of another unit counts: all are paid from the same purse.
-void UnitPopupCtr::OnChange(EVENT_TYPE type, Component*, const Parameters& parameters) {
+void UnitPopupCtr::OnChange() {
     if (!Showing()) return;
-    const bool hasSpentCopies =
-        (type == UNIT_CHANGE && Shows(parameters[0].Record<Model::r_unit>()->unit_id)) ||
-        (type == UNIT_GOODBYE && Shows(parameters[0].Record<Model::p_unit>()->unit_id));
-    if (hasSpentCopies) { // the counts begin anew
-        unitChangeCtr->init(r_unit);
-        unitGoodbyeCtr->init(r_unit);
-    }
     for (ScreenCtr* screen : Screens()) screen->Refresh();
 }
 

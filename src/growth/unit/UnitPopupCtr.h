@@ -18,7 +18,7 @@ public:
 
 private:
     void OnOpen(EVENT_TYPE type, Component* sender, const Parameters& parameters);
-    void OnChange(EVENT_TYPE type, Component* sender, const Parameters& parameters);
+    void OnChange();
     void TabClick(int tab);
     std::array<ScreenCtr*, 3> Screens() const;
 

@@ -32,12 +32,7 @@ void ArenaCtr::Load(Tab tab) {
 void ArenaCtr::Loaded(Tab tab) {
     panels[std::exchange(shown, tab)]->Close();
     tabs.Light(tab);
-
-    // The message about a failed duel is there before the window, and yet in front of it.
-    BackButtons& backKey = SceneManager::Ins().BackButtonList;
-    const BackButtons::Action inFront = backKey.Newest();
     ModeWindow::Open();
-    if (inFront) backKey.Add(inFront);
     panels[tab]->Open();
 }
 

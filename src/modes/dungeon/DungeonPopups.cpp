@@ -3,6 +3,7 @@
 #include "core/state/DataManager.h"
 #include "core/state/ItemRules.h"
 #include "core/state/Message.h"
+#include "core/state/Num.h"
 #include "modes/fights/Tickets.h"
 #include "net/DataUpdateManager.h"
 #include "shell/services/SoundManager.h"
@@ -73,7 +74,7 @@ void GolemDungeonSweepPopupCtr::OnEvent(EVENT_TYPE type, Component*, const Param
 void GolemDungeonSweepPopupCtr::InfoUpdate() {
     labelMessage->SetText(Message::GetMessage("GOLEMDUNGEON_SWEEP_MESSAGE", {std::to_string(Count)}));
     tableReward->Show(ShownRewards(rewards));
-    buttonSweep->SetAmount(TicketsText(Count));
+    buttonSweep->SetAmount("x" + Num::MarkNum(Count));
 }
 
 void GolemDungeonSweepPopupCtr::Sweep(int tickets) {

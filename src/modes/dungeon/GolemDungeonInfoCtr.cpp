@@ -68,7 +68,7 @@ void GolemDungeonInfoCtr::PlayerInfoUpdate() {
     for (const auto& button : {buttonJoin, buttonSweep}) button->object().SetActive(isOpen && !byAdvert);
     for (const auto& button : {buttonJoinAd, buttonSweepAd}) button->object().SetActive(isOpen && byAdvert);
     buttonSweep10->object().SetActive(isOpen);
-    buttonSweep10->SetAmount(TicketsText(dungeonTickets.Count()));
+    buttonSweep10->SetAmount("x" + Num::MarkNum(std::max<BigInteger>(dungeonTickets.Count(), 1)));
     buttonJoin->Light(hasTicket);
     for (const auto& button : {buttonSweep, buttonSweep10}) button->Light(p_dungeon && hasTicket);
     buttonSweepAd->Light(bool(p_dungeon));

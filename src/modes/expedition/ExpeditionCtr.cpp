@@ -74,7 +74,7 @@ void ExpeditionCtr::InfoBeforeExpeditionUpdate() {
 void ExpeditionCtr::ButtonInfoUpdate() {
     for (const auto& button : {buttonJoin, buttonSweep, buttonSweep10})
         button->Light(expeditionTickets.Any());
-    buttonSweep10->SetAmount(TicketsText(expeditionTickets.Count()));
+    buttonSweep10->SetAmount("x" + std::max<BigInteger>(expeditionTickets.Count(), 1).Text());
     const bool byAdvert = expeditionTickets.OffersAdvert();
     for (const auto& button : {buttonJoin, buttonSweep}) button->object().SetActive(!byAdvert);
     for (const auto& button : {buttonJoinAd, buttonSweepAd}) button->SetActive(byAdvert);

@@ -55,7 +55,7 @@ void ExpeditonSweepCtr::init(std::shared_ptr<Model::r_expedition> stage, int run
     count = runs;
     labelMessage->SetText(WithStageName("EXPEDITION_SWEEP_MESSAGE", *stage));
     labelRewardAmount->SetText(ClearRewardText(*stage));
-    ButtonSweep->SetAmount(TicketsText(runs));
+    ButtonSweep->SetAmount("x" + std::to_string(runs));
     Open();
 }
 

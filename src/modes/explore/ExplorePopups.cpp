@@ -138,10 +138,10 @@ Routine ExploreCancelPopupCtr::CloseAtTheEnd() {
 }
 
 void ExploreCancelPopupCtr::ExploreCancel(Object* go) {
-    const auto answered = [this, unit = p_explore->unit_id, cancelled = actionExploreCancel](int result) {
-        Close();
+    const auto answered = [this, trip = p_explore, cancelled = actionExploreCancel](int result) {
+        if (p_explore == trip) Close(); // else it asks about another one by now
         if (result != 1) return;
-        Post(EXPLORE_CANCEL, this, {unit});
+        Post(EXPLORE_CANCEL, this, {trip->unit_id});
         cancelled();
     };
     DataUpdateManager::Ins().CancelExplore(p_explore->explore_type, ButtonOffUntil(*go, this, answered));

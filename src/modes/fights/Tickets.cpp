@@ -2,14 +2,9 @@
 
 #include "core/Lookup.h"
 #include "core/state/DataManager.h"
-#include "core/state/Num.h"
 #include "core/state/Products.h"
 #include "net/DataUpdateManager.h"
 #include "shell/services/AdsManager.h"
-
-std::string TicketsText(const BigInteger& count) {
-    return "x" + Num::MarkNum(std::max<BigInteger>(count, 1));
-}
 
 BigInteger Tickets::Count() const { return Data().GetMarkItemAmount(item); }
 

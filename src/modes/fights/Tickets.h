@@ -20,9 +20,6 @@ struct Tickets {
     void PayByAdvert(Call<> paid) const;
 };
 
-/// What a button asks for: "x3", and never less than one.
-std::string TicketsText(const BigInteger& count);
-
 inline constexpr Tickets dungeonTickets{Item::DungeonTicket, 7851001,
                                         State::ADS_TYPE::GOLEM_DUNGEON_ENTRANCE};
 inline constexpr Tickets expeditionTickets{Item::ExpeditionTicket, 7851002,

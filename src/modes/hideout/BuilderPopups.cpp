@@ -65,11 +65,11 @@ void BuilderBuyPopupCtr::OnEvent(EVENT_TYPE, Component*, const Parameters& param
 
 void BuilderBuyPopupCtr::Buy(Object* go) {
     const Payment price{r_builder->buy_cost, r_builder->buy_cost_count};
-    const auto answered = [this, price](int result) {
+    const auto answered = [this, price, hired = r_builder](int result) {
         if (result != 1) return;
         Post(BUILDER_BUY_RESULT, this);
         PostDiaSpent(this, price.count);
-        Close();
+        if (r_builder == hired) Close(); // else it asks about another one by now
     };
     DataUpdateManager::Ins().BuyBuilder(r_builder->builder_id, price.BalanceAfter(),
                                         ButtonOffUntil(*go, this, answered));

@@ -29,10 +29,10 @@ void BuildStartPopupCtr::OnEvent(EVENT_TYPE, Component*, const Parameters& param
 
 void BuildStartPopupCtr::BuildStart(Object* go) {
     const Payment material = BuildMaterial(*r_build, *r_builder_effect);
-    const auto answered = [this](int result) {
+    const auto answered = [this, started = p_build_effect](int result) {
         if (result != 1) return;
         Post(BUILD_START_RESULT, this);
-        Close();
+        if (p_build_effect == started) Close(); // else it asks about another one by now
     };
     DataUpdateManager::Ins().StartBuild(p_build_effect->builder_id, material.item, material.BalanceAfter(),
                                         BuildSeconds(*r_build, *r_builder_effect),

@@ -9,10 +9,9 @@ public:
     virtual void Init() {}
     /// The three bought boosts.
     virtual void BuffInfoUpdate() {}
-    /// The hero's own skill: how long it takes and lasts, then the countdowns until it's ready and while it
-    /// runs.
+    /// The hero's own skill: how long it takes and lasts. Also begins to count once it's learnt.
     virtual void AddAttackSkillTimeUpdate() {}
+    /// Goes on counting here, after a bar with another strip has shown.
     virtual void AddAttackSkillTimeUIUpdate() {}
-    virtual void AnimaRiseDuration() {}
     virtual void ResetAttack() {}
 };

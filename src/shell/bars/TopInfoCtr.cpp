@@ -72,8 +72,6 @@ void TopInfoCtr::OnEvent(EVENT_TYPE type, Component*, const Parameters& paramete
         case State::OPTION::AIRGIA_AUTO_KILL:
         case State::OPTION::AIRGIA_LIMIT_UP:
             return GiftAmountUpdate();
-        case State::OPTION::ADD_ATTACK:
-            return UpdateBuffs();
         default:
             return;
         }
@@ -117,9 +115,7 @@ void TopInfoCtr::ModeEnded() {
         air_gia_obj->SetActive(false);
         Find("Skill")->SetActive(false);
     }
-    if (Data().addAttackInfo.curAddAttackTime <= 0) return UpdateBuffs();
-    buff_info->BuffInfoUpdate();
-    buff_info->AnimaRiseDuration();
+    UpdateBuffs();
 }
 
 void TopInfoCtr::UpdateBuffs() {

@@ -114,7 +114,6 @@ void TopLeftInfoCtr::ShowBuffs() {
 
 void TopLeftInfoCtr::ShowModeBuffs() {
     ShowBuffs();
-    if (Data().addAttackInfo.curAddAttackTime > 0) return buff_info->AnimaRiseDuration();
     buff_info->AddAttackSkillTimeUpdate();
     buff_info->AddAttackSkillTimeUIUpdate();
 }
@@ -124,7 +123,6 @@ void TopLeftInfoCtr::ShowRaidBuffs() {
     buff_info->ResetAttack();
     ShowBuffs();
     buff_info->AddAttackSkillTimeUpdate();
-    buff_info->AddAttackSkillTimeUIUpdate();
     ShowBoughtBuffs(false);
 }
 

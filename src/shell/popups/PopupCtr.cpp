@@ -11,6 +11,10 @@ void PopupCtr::ClickClose(Object*) {
     Close();
 }
 
+bool PopupCtr::IsInFront() {
+    return SceneManager::Ins().BackButtonList.Newest() == BackButtons::Action(this, &PopupCtr::ClickClose);
+}
+
 void QuietPopupCtr::ClickClose(Object* button) {
     if (button) SoundManager::Click();
     Close();

@@ -10,6 +10,8 @@ class PopupCtr : public ScreenCtr {
 public:
     /// What the back key does. Bind the close button and the backdrop to it.
     virtual void ClickClose(Object* button);
+    /// Whether it would close this one: nothing has been opened over it.
+    bool IsInFront();
 
     void OnShow() final;
     void OnHide() final;

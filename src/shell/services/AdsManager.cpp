@@ -5,6 +5,7 @@
 #include "core/state/Hooks.h"
 #include "core/state/Message.h"
 #include "engine/Clock.h"
+#include "engine/Log.h"
 #include "engine/World.h"
 #include "engine/ui/Fades.h"
 #include "net/DataUpdateManager.h"
@@ -157,6 +158,7 @@ void AdsManager::HandleUserEarnedReward() {
 }
 
 void AdsManager::HandleClosedEarly() {
+    Log("advert: closed early");
     actionAdsEnd = {};
     std::exchange(onClosedEarly, {})();
 }
