@@ -116,7 +116,7 @@ TEST_F(ExploreTest, ListsHoldTheFreeUnitsThatSuitTheSlotAndThatNoSlotHasChosen) 
     Tap(In(Hybrid, "Lock/ButtonBuy"));
     const Sprite& otherLocked = *In(Defence, "Lock/ButtonBuy").Get<Sprite>();
     EXPECT_EQ(otherLocked.SpriteName(), "character_btn1_off");
-    SetBalance(Item::Dia, 3000); // a monster may drop some
+    SetBalance(Item::Dia, 3000); // a gift may bring some
     Step();
     EXPECT_EQ(otherLocked.SpriteName(), "enhance_btn");
     Tap(In(Hybrid, "Open/UnitSelect"));
