@@ -222,6 +222,9 @@ TEST_F(ArenaTest, TheRewardsShowByTierAndPeriodAndTheSeasonsEndReloads) {
     EXPECT_EQ(TextIn(Row(list, 0), "Reward1/Label"), "400");
     PressBack();
 
+    SetBalance(Item::ArenaTicket, 0);
+    Tap(*Opponent("Linnet").Find("ButtonBattle"));
+    const std::string duel = "Popup/ArenaBattle/ButtonBattle", grey = SpriteOf(duel);
     const int season = Data().b_arena_season->season;
     for (const int ended : {1, 2}) {
         Skip(TimeLeft(Data().b_arena_season->close_time));
@@ -230,6 +233,7 @@ TEST_F(ArenaTest, TheRewardsShowByTierAndPeriodAndTheSeasonsEndReloads) {
         EXPECT_THAT(TextOf("LabelSeasonEnd"),
                     testing::StartsWith("Season " + std::to_string(season + ended) + " ends in 167:59"));
     }
+    EXPECT_NE(SpriteOf(duel), grey) << "the day has brought tickets";
 }
 
 TEST_F(ArenaTest, EveryDayAwayPaysThePlaceWithinTheTier) {

@@ -49,15 +49,14 @@ TEST_F(NewcomersDungeonTest, ALevelIsReachedFoughtSweptAndEnteredByAdvert) {
     OpenMode("Dungeon");
     EXPECT_EQ(Level(0, "Lock/Label").Get<Label>()->Text(), "Reach Fennmoor, chapter 2");
     EXPECT_FALSE(Level(0, "ButtonJoin").Showing());
-    PressBack();
     frameRate = 8;
     Give(OPTION::ATTACK_UP, 3000); // in place of ten minutes of level-ups
     BattleSceneManager::Ins().unitCtr_Player->StatCal(false, true);
     Data().p_stage->cur_stage = CurrentChapter()->stage;
     PlayUntil([&] { return Data().p_info->last_chapter_id >= first.need_chapter_id; });
     frameRate = 15;
+    PlayUntil([&] { return Level(0, "ButtonJoin").Showing(); }, 5);
 
-    OpenMode("Dungeon");
     Shot("Dungeon");
     Tap(Level(0, "ButtonSweep"));
     EXPECT_FALSE(IsShown("DungeonSweep")) << "there is no record yet";

@@ -114,7 +114,11 @@ TEST_F(ExploreTest, ASlotIsBoughtAndAUnitSetsOutIsCalledBackSpedUpPaidAndSentAga
 TEST_F(ExploreTest, ListsHoldTheFreeUnitsThatSuitTheSlotAndThatNoSlotHasChosen) {
     SetBalance(Item::Dia, 5999);
     Tap(In(Hybrid, "Lock/ButtonBuy"));
-    EXPECT_EQ(In(Defence, "Lock/ButtonBuy").Get<Sprite>()->SpriteName(), "character_btn1_off");
+    const Sprite& otherLocked = *In(Defence, "Lock/ButtonBuy").Get<Sprite>();
+    EXPECT_EQ(otherLocked.SpriteName(), "character_btn1_off");
+    SetBalance(Item::Dia, 3000); // a gift may bring some
+    Step();
+    EXPECT_EQ(otherLocked.SpriteName(), "enhance_btn");
     Tap(In(Hybrid, "Open/UnitSelect"));
     EXPECT_THAT(Listed(), ElementsAre(113001, 112001, 122001, 111001, 121001));
     EXPECT_EQ(Row(cards, 0).Find("Amount/Label")->Get<Label>()->Text(), "6/5");

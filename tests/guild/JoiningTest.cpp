@@ -134,6 +134,14 @@ TEST_F(GuildJoiningTest, ARequestWaitsUntilItIsWithdrawn) {
     EXPECT_EQ(TextOf("GuildInfoPopup/Panel/Main/AboutGuild/AboutLabel"), "Slow water carves stone.");
     Shot("GuildInfo");
     PressBack();
+    Fail(Api("GuildRequest"), late);
+    Apply("Tidewrights");
+    PressBack();
+    Tap("JoinSelect/GuildCreateButton");
+    Fail(Api("GuildRequest"), works);
+    EXPECT_TRUE(IsShown("GuildCreatePopup")) << "which the player has gone on to";
+    PressBack();
+    Tap("JoinSelect/GuildJoinButton");
     Apply("Tidewrights");
     EXPECT_THAT(Column(waiting, "Line/GuildName"), ElementsAre("Tidewrights"));
     Shot("Waiting");

@@ -246,6 +246,7 @@ TEST_F(GuildLeadingTest, ATextOrASettingThatDoesNotGetThroughIsTold) {
     ChangeGuild([](Server::Account& guild) { Server::MakeMaster(guild, guild["p_guild_member"][1]); });
     EXPECT_EQ(change("GuildCommentSet", "WriteCommentPopup", "InputText"), failed)
         << "she has the right no more";
+    EXPECT_FALSE(CanTap(options + "GuildCommentSet/SettingButton"));
 }
 
 TEST_F(GuildLeadingTest, OnlyAMasterWhoIsAloneDisbands) {

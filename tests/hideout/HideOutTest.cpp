@@ -62,6 +62,12 @@ TEST_F(HideOutTest, ABuilderIsHiredAndRaisedAndItsJobChangedForFreeAndForAPrice)
     const BigInteger dia = Balance(Item::Dia), elixir = Balance(Item::HighElixir);
     Hire();
     EXPECT_EQ(Slot(0).Get<Sprite>()->SpriteName(), "myroom_slot1");
+    const Sprite& next = *Row("BuilderPopup/ScrollView/Table", 1).Find("ButtonBuy")->Get<Sprite>();
+    for (const BigInteger& balance : {BigInteger(0), dia - 500}) { // a gift may bring some
+        SetBalance(Item::Dia, balance);
+        Step();
+        EXPECT_EQ(next.SpriteName(), balance > 0 ? "enhance_btn" : "character_btn1_off");
+    }
     Tap(In("ButtonEnhance"));
     Tap(raise);
     EXPECT_EQ(TextOf("BuilderEnhancePopup/Next/Label2"), "Building time cut 7.5%");

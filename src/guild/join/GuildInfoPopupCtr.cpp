@@ -3,6 +3,7 @@
 #include "core/state/Message.h"
 #include "guild/GuildCtr.h"
 #include "guild/GuildLooks.h"
+#include "guild/join/GuildListPanelCtr.h"
 #include "guild/join/WaitToJoinGuildListPanelCtr.h"
 #include "shell/popups/PopupManager.h"
 #include "shell/services/ChatManager.h"
@@ -66,6 +67,7 @@ void GuildJoinConfirmPopupCtr::Answered(const Model::p_guild& guild, int code,
     if (!asked) return Guilds::ShowLoss();
     switch (code) {
     case 2:
+        if (!GuildUi().guildListPanelCtr->IsInFront()) break; // the player has gone on
         GuildUi().AllPanelClose();
         GuildUi().waitToJoinGuildListPanel->Open(*asked);
         break;

@@ -48,6 +48,11 @@ void GuildManagementPopupCtr::Open() {
     GuildPopup::Open();
 }
 
+void GuildManagementPopupCtr::Refresh() {
+    if (Showing()) Open();
+    GuildUi().guildMainLobbyCtr->UpdateGuildInfo();
+}
+
 void GuildManagementPopupCtr::SetButtonStateByMemberState() {
     using Right = Model::VICE_GUILD_MASTER_PERMISSION;
     const bool isMaster = Guilds::OwnTier() == Model::GUILD_TIER::MASTER;
@@ -122,7 +127,6 @@ void GuildDismantlingConfirmPopupCtr::Answered(int code) {
     if (code == 1) return GuildScreen().EndMembership();
     if (GuildScreen().CloseIfExpelled()) return;
     if (code == Guilds::lost) return Guilds::ShowLoss();
-    GuildUi().guildManagementPopupCtr->Refresh(); // the player may lead it no more
-    GuildUi().guildMainLobbyCtr->UpdateGuildInfo();
+    GuildUi().guildManagementPopupCtr->Refresh();
     ShowMessage("GUILD_TEXT_DISMANTLING_FAIL_RAMAIN_MEMBER");
 }

@@ -9,9 +9,8 @@ class GuildManagementPopupCtr : public GuildPopup {
 public:
     void OnCreate() override;
     void Open() override;
-    void Refresh() override {
-        if (Showing()) Open();
-    }
+    /// Also the lobby behind it: the player may lead the guild no more.
+    void Refresh() override;
 
 private:
     void BindOption(Ref<Sprite>& button, const std::string& option, void (GuildManagementPopupCtr::*click)());

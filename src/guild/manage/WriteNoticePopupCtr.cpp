@@ -4,7 +4,7 @@
 #include "engine/Utf8.h"
 #include "guild/GuildCtr.h"
 #include "guild/GuildLooks.h"
-#include "guild/lobby/GuildMainLobbyCtr.h"
+#include "guild/manage/GuildManagementPopupCtr.h"
 #include "net/DataUpdateManager.h"
 #include "shell/services/SoundManager.h"
 
@@ -50,7 +50,7 @@ void WriteNoticePopupCtr::ClickConfirmButton() {
 void WriteNoticePopupCtr::Answered(const std::string& sent) {
     if (isSent) Close();
     if (GuildScreen().CloseIfExpelled()) return;
-    GuildUi().guildMainLobbyCtr->UpdateGuildInfo();
+    GuildUi().guildManagementPopupCtr->Refresh();
     const Model::p_guild& guild = *Data().Guild;
     if (sent != (type == NOTICE ? guild.guild_notice : guild.guild_comment)) Guilds::ShowLoss();
 }

@@ -16,6 +16,7 @@ void ArenaBattlePopupCtr::OnCreate() {
     BindClick(this, "CloseButton", &ArenaBattlePopupCtr::ClickClose);
     BindClick(this, "ButtonBattle", &ArenaBattlePopupCtr::BattleStart);
     EventManager::Ins().AddListener(ARENA_BATTLE_POPUP_OPEN, {this, &ArenaBattlePopupCtr::OnEvent});
+    EventManager::Ins().AddListener(GET_ITEM, {this, &ArenaBattlePopupCtr::Shown}); // as on a new day
 }
 
 void ArenaBattlePopupCtr::OnEvent(EVENT_TYPE, Component*, const Parameters& parameters) {
@@ -36,8 +37,10 @@ void ArenaBattlePopupCtr::PlayerInfoUpdate() {
     figure->data = DuelistFigure(*deffender.account);
     figure->Restart();
     figure->Play("Idle", true);
-    buttonBattle->Show(Item::ArenaTicket, 1); // the server decides
 }
+
+/// Only a look: the server decides.
+void ArenaBattlePopupCtr::Shown() { buttonBattle->Show(Item::ArenaTicket, 1); }
 
 void ArenaBattlePopupCtr::BattleStart() {
     DataUpdateManager::Ins().ArenaJoin(deffender.account->player_uid,

@@ -12,6 +12,7 @@ public:
     void OnCreate() override;
 
 private:
+    void Shown() override;
     void OnEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
     void PlayerInfoUpdate();
     void BattleStart();

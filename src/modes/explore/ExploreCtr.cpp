@@ -40,7 +40,6 @@ std::vector<int> ExploreCtr::SelectUnit() const {
     return units;
 }
 
-void ExploreCtr::DiaSpent() {
-    UpdatePlayerCostInfo();
+void ExploreCtr::Refresh() {
     for (const auto& slot : exploreInfoCtrList) slot->ShowPrice();
 }

@@ -8,12 +8,12 @@
 class ExploreCtr : public ModeWindow {
 public:
     void Open() override;
+    /// What the locked slots cost: each purchase and each gain may light or darken their buttons.
+    void Refresh() override;
     /// Back to the contents tab.
     void ClickClose(Object* button) override;
     /// The units that the slots hold, chosen or on their way.
     std::vector<int> SelectUnit() const;
-    /// The other locked slots may be too dear now.
-    void DiaSpent();
 
     void OnCreate() override;
 

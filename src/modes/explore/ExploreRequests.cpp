@@ -15,7 +15,6 @@ void ExploreInfoCtr::SlotBuy() {
     const auto bought = [this](int result) {
         if (result != 1) return;
         PostDiaSpent(this, DataUpdateManager::exploreSlotPrice);
-        screen->DiaSpent();
         InfoUpdate();
     };
     DataUpdateManager::Ins().BuyExploreSlot(p_explore->explore_type, request.Until(this, bought));

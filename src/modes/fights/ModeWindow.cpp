@@ -9,7 +9,7 @@
 void ModeWindow::OnCreate() {
     Bind(balances, "Balances");
     BindClick(this, "CloseButton", &ModeWindow::ClickClose);
-    EventManager::Ins().AddListener(GET_ITEM, {this, &ModeWindow::ItemsChanged});
+    EventManager::Ins().AddListener({GET_ITEM, NEXT_CONTINENT}, {this, &ModeWindow::Update});
 }
 
 void ModeWindow::Shown() {
@@ -24,7 +24,7 @@ void ModeWindow::Hidden() {
     if (resInfo && !fightsWithoutBar) resInfo->SetObject(true);
 }
 
-void ModeWindow::ItemsChanged() {
+void ModeWindow::Update() {
     if (!Showing()) return;
     UpdatePlayerCostInfo();
     Refresh();

@@ -17,7 +17,7 @@ protected:
     void Hidden() override;
 
 private:
-    void ItemsChanged();
+    void Update();
 
     Ref<Object> balances;
     Ref<ResourceInfoCtr> resInfo;

@@ -24,7 +24,8 @@ void BuilderPopupCtr::OnCreate() {
     BindClick(this, "CloseButton", &PopupCtr::ClickClose);
     EventManager::Ins().AddListener(BUILDER_POPUP_OPEN, {this, &BuilderPopupCtr::OnOpen});
     EventManager::Ins().AddListener({BUILDER_BUY_RESULT, BUILDER_ENHANCE_RESULT, BUILD_MATERIAL_CHANGE_RESULT,
-                                     BUILD_STAT_CHANGE_RESULT, BUILD_START_RESULT, BUILD_NOW_COMPLETE_RESULT},
+                                     BUILD_STAT_CHANGE_RESULT, BUILD_START_RESULT, BUILD_NOW_COMPLETE_RESULT,
+                                     GET_ITEM},
                                     {this, &BuilderPopupCtr::Refresh});
 }
 
