@@ -70,7 +70,7 @@ public:
     // ---- the progress sync: SyncCalls.cpp
     void UpdateUserData(Call<int> end) override;
     /// For a player who leaves: tells the server what the battle has brought, and ends when no call is under
-    /// way any more, or after so many seconds. An outage is waited out, but no call that always fails.
+    /// way any more, after 20 seconds of a working network, or after so many in any case.
     Routine SaveAndStop(double patience = std::numeric_limits<double>::infinity());
 
     // ---- progress of stages, missions and events: ProgressCalls.cpp

@@ -97,7 +97,7 @@ ServerCall DataUpdateManager::ProgressSync(Call<int> end) {
 void DataUpdateManager::UpdateUserData(Call<int> end) { Send(ProgressSync(std::move(end))); }
 
 Routine DataUpdateManager::SaveAndStop(double patience) {
-    constexpr double enough = 20; // seconds of a working network: what hasn't arrived by then never will
+    constexpr double enough = 20; // what a working network hasn't brought there by then never arrives
     Data().StopEarning();
     Data().RefreshPlayerData();
     const double latest = Clock::Real() + patience;
