@@ -101,12 +101,14 @@ TEST_F(RaidNewcomerTest, WaitsADayFightsTwiceAndIsRankedAsTheResultsSay) {
     Skip(TimeSpan::FromHours(17));
     CloseGreetings();
 
-    const BigInteger stones = Balance(Item::MemoryStone), coins = Balance(Item::RaidCoin);
+    const BigInteger coins = Balance(Item::RaidCoin);
     BigInteger total;
     const auto fight = [&] {
         BeginFight();
+        const BigInteger stones = Balance(Item::MemoryStone); // which the stage's monsters drop, too
         ExpectNoWayOut();
         AwaitResult();
+        EXPECT_EQ(Balance(Item::MemoryStone), stones + 1000);
         EXPECT_GT(Posted("playerDamage"), 0);
         EXPECT_EQ(TextOf(display + "Result/LabelDamage"), Num::MarkNum(Posted("playerDamage")));
         total += Posted("playerDamage");
@@ -131,7 +133,6 @@ TEST_F(RaidNewcomerTest, WaitsADayFightsTwiceAndIsRankedAsTheResultsSay) {
             OpenLobby();
         }
         EXPECT_EQ(Data().p_guild_raid_boss->hp, unbeatable - total - unbeatable / 200 * 2);
-        EXPECT_EQ(Balance(Item::MemoryStone), stones + 2000);
         EXPECT_EQ(Balance(Item::RaidCoin), coins + 40);
         Tap(lobby + "RankBtn");
         Tap("RankPopup/Popup/MenuTap/Inner");
