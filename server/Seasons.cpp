@@ -1,5 +1,6 @@
 #include "server/Seasons.h"
 
+#include "core/model/RaidBossIds.h"
 #include "server/Guild.h"
 #include "server/Others.h"
 #include "server/Values.h"
@@ -118,7 +119,7 @@ static void PayRaid(Account& everybody, const Json& guilds) {
 }
 
 static int RaidBossId(DateTime now) {
-    const int bosses[] = {181211, 181221, 181231, 181241};
+    const int bosses[] = {RaidBoss::Wyrm, RaidBoss::Newt, RaidBoss::Colossus, RaidBoss::Ogre};
     return bosses[SeasonNumber(now) % 4];
 }
 

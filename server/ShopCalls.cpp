@@ -1,3 +1,4 @@
+#include "core/state/Products.h"
 #include "server/Calls.h"
 
 // The shop.
@@ -107,10 +108,9 @@ static void BuyOrderShopItem(Account& account, const Json& form, Reply& reply) {
 
 /// The first defeat opens an offer that the player has from then on.
 static void FirstDefeat(Account& account, const Json&, Reply& reply) {
-    constexpr int offer = 7821016;
-    const bool isFirst = !FindRow(account["p_shop"], "shop_id", offer);
+    const bool isFirst = !FindRow(account["p_shop"], "shop_id", firstDefeatOffer);
     reply.Send("rt_type", int(isFirst));
-    reply.Send("p_shop", Purchases(account, GetRow(account.content["r_shop"], "shop_id", offer)));
+    reply.Send("p_shop", Purchases(account, GetRow(account.content["r_shop"], "shop_id", firstDefeatOffer)));
     reply.Send("serverTime", account.now.Text());
 }
 

@@ -2,6 +2,7 @@
 
 #include "battle/OptionRules.h"
 #include "core/Lookup.h"
+#include "core/model/RaidBossIds.h"
 #include "core/state/DataManager.h"
 #include "core/state/Num.h"
 #include "core/state/OptionSums.h"
@@ -33,7 +34,7 @@ static BigInteger RaidHp(const BigInteger& hp) {
     const int round = Data().p_guild_raid_boss->number;
     std::shared_ptr<Model::r_guild_raid_boss> measure;
     for (const auto& each : Data().r_guild_raid_boss_list)
-        if (each->raid_boss_id == 181221 && each->number <= round &&
+        if (each->raid_boss_id == RaidBoss::Newt && each->number <= round &&
             (!measure || each->number > measure->number))
             measure = each;
     if (!measure || measure->hp < 1) return hp;

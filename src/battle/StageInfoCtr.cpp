@@ -8,6 +8,7 @@
 #include "core/state/Message.h"
 #include "core/state/Num.h"
 #include "core/state/Places.h"
+#include "core/state/Products.h"
 #include "engine/ui/Fades.h"
 #include "net/DataUpdateManager.h"
 #include "shell/MainSceneState.h"
@@ -137,8 +138,7 @@ void StageInfoCtr::StopBossTime() {
 
 /// The first boss that wins brings an offer of the shop with it.
 void StageInfoCtr::FirstDefeat() {
-    constexpr int offer = 7821016;
-    if (FirstOrNone(Data().p_shop_list, &Model::p_shop::shop_id, offer)) return;
+    if (PurchaseOf(firstDefeatOffer)) return;
     const auto answered = [](int result) {
         if (result == 1) Ui().EventShopPopupOpen();
     };

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <stdexcept>
+#include <string>
 #include <utility>
 
 template <class T> class Ref;
@@ -37,8 +38,8 @@ private:
 };
 
 struct NoneError : std::logic_error {
-    NoneError()
-        : std::logic_error("used something that isn't there (any more)") {}
+    explicit NoneError(const std::string& where)
+        : std::logic_error("used something that isn't there (any more): " + where) {}
 };
 
 /// A handle that reads as none once its target is destroyed. Using none throws NoneError.
@@ -75,7 +76,7 @@ public:
     T* operator->() const { return &**this; }
     T& operator*() const {
         if (T* target = Get()) return *target;
-        throw NoneError();
+        throw NoneError(__PRETTY_FUNCTION__); // which names the type
     }
     friend bool operator==(const Ref& a, const Ref& b) { return a.Get() == b.Get(); }
 

@@ -32,11 +32,6 @@ void ConfirmPurchase(std::string_view name_tk, int diamonds, PopupManager::Actio
         Message::GetMessage("EQUIP_BUY"), std::move(yes));
 }
 
-void TellDiamondsSpent(Component& sender, int diamonds) {
-    Post(GET_DIA, &sender);
-    Post(CONSUM_DIA_EFFECT, &sender, {diamonds});
-}
-
 void ConfirmHighElixir(std::string_view name_tk, const BigInteger& price, PopupManager::Action yes,
                        std::string_view question) {
     PopupManager::Ins().PopupCommonYesNo(

@@ -44,8 +44,6 @@ bool CanPay(int item_id, const BigInteger& price);
 
 /// Asks before what has this name is bought for diamonds.
 void ConfirmPurchase(std::string_view name_tk, int diamonds, PopupManager::Action yes);
-/// Has the resource bar show the new balance, and the price beside it.
-void TellDiamondsSpent(Component& sender, int diamonds);
 
 /// Asks before high elixir is spent on what has this name.
 void ConfirmHighElixir(std::string_view name_tk, const BigInteger& price, PopupManager::Action yes,

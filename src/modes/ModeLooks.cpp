@@ -18,8 +18,3 @@ void DressAsUnit(Skeleton& figure, int unit_id, float scale, bool isLinked) {
     figure.skin = isLinked ? "Char_2" : "Char_1";
     figure.Restart();
 }
-
-void PostDiaSpent(Component* sender, int count) {
-    Post(GET_DIA, sender);
-    Post(CONSUM_DIA_EFFECT, sender, {count});
-}

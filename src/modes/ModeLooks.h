@@ -9,6 +9,3 @@ void ShowBalances(const Object& balances);
 
 /// Makes the figure a partner or a monster. It plays nothing yet.
 void DressAsUnit(Skeleton& figure, int unit_id, float scale, bool isLinked = false);
-
-/// Tells the resource bar of diamonds that the server has taken.
-void PostDiaSpent(Component* sender, int count);

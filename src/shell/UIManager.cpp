@@ -127,6 +127,7 @@ void UIManager::BindScreens() {
 void UIManager::OnStart() {
     ChatManager::Ins().ChannelConnect();
     PushManager::Ins().init();
+    // bottomInfoCtr opens the first tab and closes the others, so these must have started before it.
     StartScreens(
         {orvanInfoCtr, relicsCtr, questManagerCtr, topInfoCtr, stageInfoCtr, tutorialInfoCtr, bottomInfoCtr});
     CheckNewShopItem();

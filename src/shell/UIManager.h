@@ -22,8 +22,8 @@ class TopInfoCtr;
 class TopLeftInfoCtr;
 class TopRightInfoCtr;
 
-/// All screens of the main scene: starts them in a fixed order, opens and closes them, and keeps the marks
-/// that tell what is new.
+/// All screens of the main scene: starts them, opens and closes them, and keeps the marks that tell what is
+/// new.
 class UIManager : public Component {
 public:
     /// The tab opened last.

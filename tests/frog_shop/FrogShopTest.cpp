@@ -145,6 +145,16 @@ TEST_F(FrogShopTest, TheStoreTakesCakes) {
     Restart();
     EXPECT_EQ(Balance(Item::FrogCake), 0);
     EXPECT_EQ(Balance(Item::MemoryChest), 1);
+
+    SetBalance(Item::FrogCake, 100);
+    OpenFrogShop("Store");
+    Fail(buy, late);
+    Tap(button(0));
+    Tap("StorePanel/Confirm/Popup/BuyBtn");
+    PressBack();
+    Tap(button(1));
+    Fail(buy, works);
+    EXPECT_TRUE(IsShown("StorePanel/Confirm")) << "it asks about another product";
 }
 
 TEST_F(FrogShopTest, WhoFeedsTheFrogMostWinsTheWeeksPrize) {

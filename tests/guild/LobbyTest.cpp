@@ -1,6 +1,7 @@
 #include "GuildTest.h"
 #include "core/state/EventManager.h"
 #include "engine/Preferences.h"
+#include "engine/Script.h"
 #include "engine/ui/ProgressBar.h"
 #include "guild/GuildRules.h"
 #include "guild/attendance/AttendanceCheckPopupCtr.h"
@@ -189,11 +190,17 @@ TEST_F(GuildMemberTest, ACheckInThatFailsShowsNoRewardAndTheNextOneWorks) {
     EXPECT_THAT(TakeRewards(), ElementsAre());
 
     SetBalance(Item::Dia, 100);
-    CheckIn("Special");
+    const std::string buttons = "AttendanceCheckPopup/Panel/Main/Buttons/";
+    Tap(lobby + "Info/Bottom/Buttons/AttendanceButton");
+    Tap(buttons + "SpecialAttendance");
+    const Vec2 ok = Script::Reach(At("SpecialAttendancePopup/Panel/Main/ConfirmButton")).value();
+    PressBack();
+    for (int i = 0; i < 2; ++i) Touch(ok, 0.1), Play(0.3);
+    EXPECT_TRUE(IsShown("SpecialAttendancePopup")) << "a double click doesn't answer it";
+    Confirm("SpecialAttendancePopup");
     EXPECT_THAT(TakeRewards(), ElementsAre(Pair(Item::GuildFlag, 3), Pair(Item::GuildCoin, 30)));
     EXPECT_EQ(Balance(Item::Dia), 0);
 
-    const std::string buttons = "AttendanceCheckPopup/Panel/Main/Buttons/";
     PhoneAnswers(R"({"advert": "closed"})");
     Tap(lobby + "Info/Bottom/Buttons/AttendanceButton");
     Shot("Attendance");
@@ -207,7 +214,7 @@ TEST_F(GuildMemberTest, ACheckInThatFailsShowsNoRewardAndTheNextOneWorks) {
     const auto look = [&] { return SpriteOf(lobby + "Info/Bottom/Buttons/AttendanceButton"); };
     EXPECT_EQ(look(), "guild_btn2");
     Skip(TimeSpan::FromDays(1));
-    EXPECT_NE(look(), "guild_btn2") << "a new day";
+    PlayUntil([&] { return look() != "guild_btn2"; }, 2);
 
     Data().GuildSystem->attendance_normal_item_id_1_count = 7;
     for (const auto& [percent, flags] : {std::pair(10, 7), std::pair(20, 8), std::pair(100, 14)}) {

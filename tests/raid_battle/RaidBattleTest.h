@@ -1,9 +1,9 @@
 #pragma once
 
 #include "FightTest.h"
-#include "battle/raid/RaidBossIds.h"
 #include "battle/raid/RaidMode.h"
 #include "core/Lookup.h"
+#include "core/model/RaidBossIds.h"
 #include "engine/Clock.h"
 #include "guild/raid/GuildRaidCtr.h"
 #include "net/DataUpdateManager.h"

@@ -1,6 +1,7 @@
 #include "RelicsTest.h"
 
 #include "engine/Preferences.h"
+#include "engine/Script.h"
 #include "engine/motion/Particles.h"
 #include "gear/artifact/ArtifactRules.h"
 
@@ -47,6 +48,10 @@ TEST_F(ArtifactTest, APurchaseIsRevealedAndAddsItsStatAndOnlyASuccessCostsDiamon
     Shot("ArtifactsEmpty");
     const auto before = AllStats();
     SetBalance(Item::Dia, 900);
+    const Vec2 buy = Script::Reach(At(bar + "BuyButton")).value();
+    for (int i = 0; i < 2; ++i) Touch(buy, 0.1), Play(0.3);
+    EXPECT_EQ(Asked(call), 0) << "a double click doesn't answer the question";
+    SayNo();
     for (const auto& failure : failures) {
         Fail(call, failure);
         Tap(bar + "BuyButton");

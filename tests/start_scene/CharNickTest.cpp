@@ -2,6 +2,8 @@
 
 #include "boot/ChangeCharNickCtr.h"
 #include "core/model/ItemIds.h"
+#include "shell/ScreenCtr.h"
+#include "shell/UIManager.h"
 
 /// A new player before the choice of character and nickname.
 struct CharNickTest : StartTest {
@@ -146,6 +148,7 @@ TEST_F(CharNickTest, AnotherCharacterCostsDiamonds) {
 TEST_F(CharNickTest, AnotherNameCostsDiamonds) {
     Create("Bea");
     const BigInteger before = Diamonds();
+    Ui().profileCtr->Open();
     Panels().NickPopUpSetting(false);
     Submit("Cleo");
     TapWhenThere("ChangeNickPopup/BtnChange");

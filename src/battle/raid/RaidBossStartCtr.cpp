@@ -1,8 +1,8 @@
 #include "battle/raid/RaidBossStartCtr.h"
 
 #include "battle/BattleSceneManager.h"
-#include "battle/raid/RaidBossIds.h"
 #include "battle/raid/RaidShake.h"
+#include "core/model/RaidBossIds.h"
 #include "core/state/DataManager.h"
 #include "engine/ui/Fades.h"
 #include "shell/services/SoundManager.h"

@@ -2,11 +2,11 @@
 
 #include "battle/BattleSceneManager.h"
 #include "battle/HeroCtr.h"
-#include "battle/raid/RaidBossIds.h"
 #include "battle/raid/RaidMode.h"
 #include "battle/raid/RaidShake.h"
 #include "battle/raid/SkillInfoCtr.h"
 #include "core/Lookup.h"
+#include "core/model/RaidBossIds.h"
 #include "core/state/DataManager.h"
 #include "core/state/Num.h"
 #include "core/state/OptionSums.h"

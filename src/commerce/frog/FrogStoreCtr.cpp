@@ -76,7 +76,10 @@ void FrogStoreCtr::OpenConfirmPopup(std::shared_ptr<Model::r_shop> product) {
 
 void FrogStoreCtr::BuyConfirmPopup(Object* button) {
     const Model::List<Model::reward_item> rewards{Reward(chosen->item_id[0], chosen->item_amount[0])};
-    const auto bought = [this, rewards](int result) { Bought(result, rewards); };
+    const auto bought = [this, rewards, product = chosen](int result) {
+        if (chosen == product) confirmPopup->Close(); // else it asks about another one by now
+        Bought(result, rewards);
+    };
     DataUpdateManager::Ins().BuyFrogShopStore(chosen->shop_id, RewardLines(rewards, ""),
                                               ButtonOffUntil(*button, this, bought));
 }
@@ -88,7 +91,6 @@ static EVENT_TYPE GainEventOf(int item) {
 }
 
 void FrogStoreCtr::Bought(int result, const Model::List<Model::reward_item>& rewards) {
-    confirmPopup->Close();
     Refresh();
     if (result != 1) return;
     Ui().getRewardLineCtr->GetObject(*rewards.front());

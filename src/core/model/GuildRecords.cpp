@@ -1,6 +1,7 @@
 #include "core/model/GuildRecords.h"
 
 #include "core/Lookup.h"
+#include "core/model/RaidBossIds.h"
 
 #include <algorithm>
 #include <nlohmann/json.hpp>
@@ -10,7 +11,7 @@ namespace Model {
 b_guild_raid b_guild_raid::Ended() {
     b_guild_raid season;
     season.season = 1;
-    season.raid_boss_id = 181221;
+    season.raid_boss_id = RaidBoss::Newt;
     season.open_time = DateTime(2021, 3, 1, 12);
     season.close_time = DateTime(2021, 3, 2);
     return season;

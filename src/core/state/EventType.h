@@ -1,55 +1,56 @@
 #pragma once
 
-/// What can happen. Names and numbers are shared by every poster and listener.
+/// What can happen, with the values that it carries. Names and numbers are shared by every poster and
+/// listener.
 enum EVENT_TYPE {
     BACK_TO_START,
     CHANGE_NICKNAME,
     BATTLE_ATTACK,
     UNIT_ATTACK,
-    UNIT_ATTACK_SKILL,
+    UNIT_ATTACK_SKILL, // damage, kind of hit
     UNIT_ATTACK_LAST,
     UNIT_ATTACK_END,
     UNIT_DAMAGE,
-    UNIT_DEAD,
-    UNIT_DEAD_EFFECT,
-    MONSTER_APPEAR,
-    BOSS_APPEAR,
-    MONSTER_HP_UPDATE,
-    GUILDRAIDBOSS_HP_UPDATE,
-    GUILDRAIDBOSS_SKILL_COOL,
-    GUILDRAIDBOSS_BERSERKER_SKILL_COOL,
-    GUILDRAID_ORVAN_HP_UPDATE,
+    UNIT_DEAD,                          // battle_unit
+    UNIT_DEAD_EFFECT,                   // battle_unit
+    MONSTER_APPEAR,                     // UnitCtr
+    BOSS_APPEAR,                        // seconds, UnitCtr
+    MONSTER_HP_UPDATE,                  // hit points, of how many
+    GUILDRAIDBOSS_HP_UPDATE,            // hit points, of how many, damage
+    GUILDRAIDBOSS_SKILL_COOL,           // share left
+    GUILDRAIDBOSS_BERSERKER_SKILL_COOL, // share left, stacks
+    GUILDRAID_ORVAN_HP_UPDATE,          // hit points, of how many
     BOSS_KILL_CHANGE,
-    NEXT_CONTINENT,
+    NEXT_CONTINENT, // continent_id
     NEXT_CONTINENT_MAP_CHANGE,
-    NEXT_STAGE,
-    NEXT_FILED,
+    NEXT_STAGE, // continent_id
+    NEXT_FILED, // fields done, all
     ORVAN_LEVEL_UP,
     ORVAN_ENHANCE_UP,
     ORVAN_EVOLUTION,
-    ORVAN_INFO_UPDATE,
-    ORVAN_INFO_UPDATE2,
-    ORVAN_INFO_UPDATE_OPTION,
-    ORVAN_INFO_UPDATE_LEVELUP,
-    ORVAN_SKILL_LEVEL_UP,
-    ORVAN_HP_UPDATE,
+    ORVAN_INFO_UPDATE,         // battle_unit
+    ORVAN_INFO_UPDATE2,        // battle_unit
+    ORVAN_INFO_UPDATE_OPTION,  // battle_unit, OPTION
+    ORVAN_INFO_UPDATE_LEVELUP, // battle_unit
+    ORVAN_SKILL_LEVEL_UP,      // OPTION
+    ORVAN_HP_UPDATE,           // hit points, of how many
     COSTUME_WEAR,
-    COSTUME_ENHANCE,
+    COSTUME_ENHANCE, // OPTION
     COSTUME_REFRESH,
     SET_RAID_COIN,
     GET_GOLD,
-    GET_GOLD_EFFECT,
-    CONSUM_GOLD_EFFECT,
+    GET_GOLD_EFFECT,    // amount
+    CONSUM_GOLD_EFFECT, // amount
     GET_ELIXIR,
-    GET_ELIXIR_EFFECT,
-    CONSUM_ELIXIR_EFFECT,
+    GET_ELIXIR_EFFECT,    // amount
+    CONSUM_ELIXIR_EFFECT, // amount
     GET_HIGH_ELIXIR,
-    GET_HIGH_ELIXIR_EFFECT,
-    CONSUM_HIGH_ELIXIR_EFFECT,
+    GET_HIGH_ELIXIR_EFFECT,    // amount, or true
+    CONSUM_HIGH_ELIXIR_EFFECT, // amount
     GET_DIA,
-    GET_DIA_EFFECT,
-    CONSUM_DIA_EFFECT,
-    GET_EXP,
+    GET_DIA_EFFECT,    // amount
+    CONSUM_DIA_EFFECT, // amount
+    GET_EXP,           // amount
     GET_ITEM,
     JEWEL_100,
     JEWEL_10,
@@ -58,101 +59,101 @@ enum EVENT_TYPE {
     JEWEL_REFRESH,
     JEWEL_REFRESH_COST,
     ANCIENT_EQUIP_LEVELUP_RESOURCE_UPDATE,
-    ANCIENT_EQUIP_POWER_REFRESH,
+    ANCIENT_EQUIP_POWER_REFRESH, // r_ancient_equip
     QUESET_LEVEL_UP,
     UNIT_OPTION_CAL_COMPLETE,
-    UNIT_OPTION_CAL_COMPLETE_LIST,
-    TREASURE_CAL_COMPLETE,
-    GUILD_TREASURE_UPDATE,
-    ORVAN_SKILL_CAL_COMPLETE,
+    UNIT_OPTION_CAL_COMPLETE_LIST, // list of OPTION
+    TREASURE_CAL_COMPLETE,         // OPTION
+    GUILD_TREASURE_UPDATE,         // OPTION
+    ORVAN_SKILL_CAL_COMPLETE,      // OPTION
     COSTUME_CAL_COMPLETE,
     EQUIP_REMODELING_CAL_COMPLETE,
-    EQUIP_SKILL_CAL_COMPLETE,
+    EQUIP_SKILL_CAL_COMPLETE, // OPTION
     EQUIP_SKILL_CAL_COMPLETE_BUY,
     ANCIENT_EQUIP_SET_CAL_COMPLETE,
-    ARTIFACT_CAL_COMPLETE,
-    TREASURE_LEVEL_UP,
-    COSTUME_POPUP_OPEN,
-    UNIT_POPUP_OPEN,
+    ARTIFACT_CAL_COMPLETE, // OPTION
+    TREASURE_LEVEL_UP,     // OPTION
+    COSTUME_POPUP_OPEN,    // r_costume
+    UNIT_POPUP_OPEN,       // r_unit, p_unit or none, its p_options when owned, when joined
     UNIT_POPUP_CLOSE,
     UNIT_DETAIL_VOICE_FINISH,
-    UNIT_ENHANCE,
+    UNIT_ENHANCE, // p_unit, list of OPTION
     UNIT_JOIN,
-    UNIT_LINK,
-    UNIT_CHANGE,
-    UNIT_GOODBYE,
-    GACHA,
-    GACHA_SUMMON,
+    UNIT_LINK,    // p_unit, list of OPTION
+    UNIT_CHANGE,  // r_unit before, after
+    UNIT_GOODBYE, // p_unit
+    GACHA,        // unit ids, list of p_ancient_equip, what ends the effect
+    GACHA_SUMMON, // unit ids
     GACHA_FINISH,
-    EQUIP_SELECT,
-    EQUIP_BUY,
-    EQUIP_LIMITBREAK,
-    EQUIP_EFFECT_LEVEL_UP,
-    EQUIP_BUY_REMODELINMG,
-    EQUIP_REMODELINMG_LEVEL_UP,
+    EQUIP_SELECT,               // r_equip
+    EQUIP_BUY,                  // r_equip
+    EQUIP_LIMITBREAK,           // r_equip
+    EQUIP_EFFECT_LEVEL_UP,      // OPTION
+    EQUIP_BUY_REMODELINMG,      // r_equip_remodeling
+    EQUIP_REMODELINMG_LEVEL_UP, // r_equip_remodeling
     EQUIP_RESOURCE_REFRESH,
     SET_EQUIP_RESOURCE,
     INVENTORY_REFRESH,
     INVENTORY_OPEN_REFRESH,
-    GOLEMDUNGEON_JOIN_POPUP_OPEN,
-    GOLEMDUNGEON_SWEEP_POPUP_OPEN,
-    GOLEMDUNGEON_JOIN_AFTER_AD,
-    GOLEMDUNGEON_SWEEP_AFTER_AD,
-    GOLEMDUNGEON_SWEEP_RESULT_POPUP_OPEN,
-    GOLEMDUNGEON_JOIN,
-    GOLEMDUNGEON_MAP_CHANGE,
-    GOLEMDUNGEON_END_MAP_CHANGE,
+    GOLEMDUNGEON_JOIN_POPUP_OPEN,         // r_dungeon, seconds, a crystal golem's chance
+    GOLEMDUNGEON_SWEEP_POPUP_OPEN,        // r_dungeon, p_dungeon, runs
+    GOLEMDUNGEON_JOIN_AFTER_AD,           // as GOLEMDUNGEON_JOIN_POPUP_OPEN
+    GOLEMDUNGEON_SWEEP_AFTER_AD,          // as GOLEMDUNGEON_SWEEP_POPUP_OPEN
+    GOLEMDUNGEON_SWEEP_RESULT_POPUP_OPEN, // list of reward
+    GOLEMDUNGEON_JOIN,                    // r_dungeon, seconds, a crystal golem's chance, the run's id
+    GOLEMDUNGEON_MAP_CHANGE,              // continent_id
+    GOLEMDUNGEON_END_MAP_CHANGE,          // continent_id
     GOLEM_KILL,
     CRISTALGOLEM_KILL,
     GOLEMDUNGEON_BATTLE_END,
     GOLEMDUNGEON_END,
-    MAP_CHANGE,
-    GET_GOLD_UPDATE,
+    MAP_CHANGE,      // continent_id
+    GET_GOLD_UPDATE, // gold a second
     ANIMARISE_READY,
     ANIMARISE_END,
     ANIMARISE_USE,
-    ARENA_BATTLE_POPUP_OPEN,
-    ARENA_BATTLE_JOIN,
+    ARENA_BATTLE_POPUP_OPEN, // p_account_arena
+    ARENA_BATTLE_JOIN,       // p_account_arena and place of both, the player first, p_buff of the opponent
     ARENA_BATTLE_START,
-    ARENA_BATTLE_MAP_CHANGE,
-    ARENA_BATTLE_END_MAP_CHANGE,
-    ARENA_BATTLE_HP_INFO_UPDATE,
+    ARENA_BATTLE_MAP_CHANGE,     // continent_id
+    ARENA_BATTLE_END_MAP_CHANGE, // continent_id
+    ARENA_BATTLE_HP_INFO_UPDATE, // hit points, of how many
     ARENA_BATTLE_RESULT,
-    ARENA_BATTLE_WIN,
-    ARENA_BATTLE_LOSE,
+    ARENA_BATTLE_WIN,  // amounts of three rewards, new place
+    ARENA_BATTLE_LOSE, // as ARENA_BATTLE_WIN
     ARENA_BATTLE_END,
     GET_GIFT,
     GET_GIFT_AUTO,
     GET_GIFT_AUTO_ABLE,
     SPECIALREWARD_POPUP_OPEN,
-    GET_SPECIALREWARD,
-    GIFT_REWARD_POPUP_OPEN,
+    GET_SPECIALREWARD,      // list of reward_item
+    GIFT_REWARD_POPUP_OPEN, // reward_item, whether doubled, gift_id
     BOSS_20KILL_GET,
     ORVAN_DPS_ABLE,
     ORVAN_DPS_ATTACK,
     BUILDER_POPUP_OPEN,
-    BUILDER_BUY_POPUP_OPEN,
+    BUILDER_BUY_POPUP_OPEN, // r_builder
     BUILDER_BUY_RESULT,
-    BUILDER_ENHANCE_POPUP_OPEN,
+    BUILDER_ENHANCE_POPUP_OPEN, // p_builder
     BUILDER_ENHANCE_RESULT,
-    BUILD_MATERIAL_CHANGE_POPUP_OPEN,
+    BUILD_MATERIAL_CHANGE_POPUP_OPEN, // r_build, r_builder_effect, p_builder, p_build_effect
     BUILD_MATERIAL_CHANGE_RESULT,
-    BUILD_STAT_CHANGE_POPUP_OPEN,
+    BUILD_STAT_CHANGE_POPUP_OPEN, // as BUILD_MATERIAL_CHANGE_POPUP_OPEN
     BUILD_STAT_CHANGE_RESULT,
-    BUILD_START_POPUP_OPEN,
+    BUILD_START_POPUP_OPEN, // r_build, r_builder_effect, p_build_effect
     BUILD_START_RESULT,
-    BUILD_NOW_COMPLETE_POPUP_OPEN,
-    BUILD_NOW_COMPLETE_RESULT,
+    BUILD_NOW_COMPLETE_POPUP_OPEN, // r_build, p_build_effect
+    BUILD_NOW_COMPLETE_RESULT,     // OPTION
     BUILD_NOW_COMPLETE_REFRESH,
     BUILD_TIME_REFRESH,
-    EXPEDITION_SWEEP_REULST,
-    EXPEDITION_JOIN,
+    EXPEDITION_SWEEP_REULST, // list of reward
+    EXPEDITION_JOIN,         // r_expedition
     EXPEDITION_END,
-    EXPEDITION_BATTLE_END,
+    EXPEDITION_BATTLE_END, // kills
     EXPEDITION_TIMEOVER,
-    EXPEDITION_KILL,
-    EXPEDITION_MAP_CHANGE,
-    EXPEDITION_END_MAP_CHANGE,
+    EXPEDITION_KILL,           // kills
+    EXPEDITION_MAP_CHANGE,     // continent_id
+    EXPEDITION_END_MAP_CHANGE, // continent_id
     LANGUAGE_CHANGE,
     MAIL_REFRESH,
     SHOP_BUY_END,
@@ -160,38 +161,38 @@ enum EVENT_TYPE {
     EQUIP_CHAR_ICON,
     PLAY_FRIEND_SOUND_1,
     PLAY_FRIEND_SOUND_2,
-    TUTORIAL_CHECK,
+    TUTORIAL_CHECK, // TUTORIAL, count
     ITEM_DROP,
     ARENA_REWARD_INFO,
     OPEN_SHOP,
-    STAGE_REFRESH,
+    STAGE_REFRESH, // continent_id, r_stage
     CHAT_REFRESH,
     OPEN_SAVING,
     CLOSE_SAVING,
     REFRESH_SAVING,
     EXPLORE_CHARACTER_SELECT,
     EXPLORE_CHARACTER_DESELECT,
-    EXPLORE_START,
-    EXPLORE_CANCEL,
-    EXPLORE_END,
-    ARTIFACT_ENHANCE_POPUP_OPEN,
-    ARTIFACT_LEVELUP_RESULT,
-    ARTIFACT_ADVANCE_POPUP_OPEN,
-    ARTIFACT_ADVANCE_RESULT,
-    ARTIFACT_OPTION_UPDATE,
+    EXPLORE_START,               // unit_id
+    EXPLORE_CANCEL,              // unit_id
+    EXPLORE_END,                 // unit_id
+    ARTIFACT_ENHANCE_POPUP_OPEN, // p_artifact, r_artifact
+    ARTIFACT_LEVELUP_RESULT,     // artifact_id
+    ARTIFACT_ADVANCE_POPUP_OPEN, // p_artifact, r_artifact
+    ARTIFACT_ADVANCE_RESULT,     // artifact_id
+    ARTIFACT_OPTION_UPDATE,      // OPTION
     ARTIFACT_CHANGE_RESULT,
-    ARTIFACT_STORE_CLICK_BUY,
+    ARTIFACT_STORE_CLICK_BUY, // p_artifact_store
     ARTIFACT_STORE_REFRESH,
     ARTIFACT_STORE_BTN_REFRESH,
-    GUILDRAID_JOIN,
-    GUILDRAID_BATTLE_MAP_CHANGE,
+    GUILDRAID_JOIN,              // r_guild_raid_boss
+    GUILDRAID_BATTLE_MAP_CHANGE, // r_guild_raid_boss
     GUILDRAID_BATTLE_MAP_CHANGE_COMPLETE,
     GUILDRAID_APPEAR_EFFECT_END,
     GUILDRAID_BOSS_LASTATTACK,
     GUILDRAID_BOSS_LASTATTACK_CUTIN,
     GUILDRAID_BATTLE_END,
     GUILDRAID_END,
-    GUILDRAID_BATTLE_END_MAP_CHANGE,
+    GUILDRAID_BATTLE_END_MAP_CHANGE, // continent_id
     GUILDRAID_BATTLE_END_MAP_CHANGE_COMPLETE,
     NEW_DAY, // has begun on the server, too: what a day brings can be loaded
 };

@@ -9,6 +9,7 @@
 #include "shell/services/SoundManager.h"
 #include "shell/widgets/HeroFigure.h"
 #include "shell/widgets/ItemPicture.h"
+#include "shell/widgets/PayButton.h"
 #include "shell/widgets/Waiting.h"
 
 COMPONENT(CostumeInfoCtr);
@@ -154,7 +155,7 @@ void CostumeInfoCtr::BuyCostume(Object* button) {
 
 void CostumeInfoCtr::BuyResult(int result, const Model::r_costume& costume) {
     if (result != 1) return;
-    if (costume.item_id != Item::RaidCoin) TellDiamondsSpent(*this, costume.costume_amount);
+    if (costume.item_id != Item::RaidCoin) PostDiaSpent(this, costume.costume_amount);
     Post(COSTUME_ENHANCE, this, {costume.frame_effect});
 }
 

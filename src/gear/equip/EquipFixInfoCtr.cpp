@@ -10,6 +10,7 @@
 #include "gear/equip/EquipRules.h"
 #include "net/DataUpdateManager.h"
 #include "shell/services/SoundManager.h"
+#include "shell/widgets/PayButton.h"
 #include "shell/widgets/Waiting.h"
 
 COMPONENT(EquipFixInfoCtr);
@@ -88,7 +89,7 @@ void EquipFixInfoCtr::BuyEquipRemodelingResult(int result) {
     if (result != 1) return;
     Post(EQUIP_RESOURCE_REFRESH, this);
     Post(EQUIP_BUY_REMODELINMG, this, {remodeling});
-    TellDiamondsSpent(*this, remodeling->item_amount);
+    PostDiaSpent(this, remodeling->item_amount);
 }
 
 // ---- level-up

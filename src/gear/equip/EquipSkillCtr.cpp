@@ -5,6 +5,7 @@
 #include "gear/GearParts.h"
 #include "net/DataUpdateManager.h"
 #include "shell/services/SoundManager.h"
+#include "shell/widgets/PayButton.h"
 #include "shell/widgets/TableRows.h"
 #include "shell/widgets/Waiting.h"
 
@@ -113,7 +114,7 @@ void EquipSkillCtr::BuyEquip() {
 
 void EquipSkillCtr::BuyResult(const std::shared_ptr<Model::r_equip>& equip) {
     Post(EQUIP_BUY, this, {equip});
-    TellDiamondsSpent(*this, equip->item_amount);
+    PostDiaSpent(this, equip->item_amount);
     for (const State::OPTION effect : equip->equip_effect) Post(EQUIP_SKILL_CAL_COMPLETE, this, {effect});
 }
 
@@ -122,7 +123,7 @@ void EquipSkillCtr::LimitBreak(std::shared_ptr<Model::r_equip_limitbreak> step) 
     const auto broken = [this, step, equip = r_equip](int result) {
         if (result != 1) return;
         Post(EQUIP_LIMITBREAK, this, {equip});
-        TellDiamondsSpent(*this, step->cost);
+        PostDiaSpent(this, step->cost);
     };
     const auto yes = [this, step, broken](Object*) {
         DataUpdateManager::Ins().EquipLimitBreak(step->equip_id, AfterPaying(step->cost_num, step->cost),

@@ -5,9 +5,9 @@
 #include "core/state/Message.h"
 #include "engine/ui/ScrollView.h"
 #include "guild/raid/RaidRules.h"
-#include "modes/ModeLooks.h"
 #include "net/DataUpdateManager.h"
 #include "shell/popups/PopupManager.h"
+#include "shell/widgets/PayButton.h"
 #include "shell/widgets/TableRows.h"
 #include "shell/widgets/Waiting.h"
 

@@ -3,6 +3,7 @@
 #include "battle/modes/Duelist.h"
 #include "core/model/ItemIds.h"
 #include "core/state/DataManager.h"
+#include "core/state/Message.h"
 #include "net/DataUpdateManager.h"
 #include "shell/widgets/Waiting.h"
 

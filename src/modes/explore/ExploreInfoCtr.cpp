@@ -5,7 +5,6 @@
 #include "core/state/DataManager.h"
 #include "core/state/Message.h"
 #include "core/state/Num.h"
-#include "modes/ModeLooks.h"
 #include "modes/explore/ExploreCtr.h"
 #include "net/DataUpdateManager.h"
 #include "shell/services/SoundManager.h"

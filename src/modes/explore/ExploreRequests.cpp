@@ -3,7 +3,6 @@
 #include "core/model/ItemIds.h"
 #include "core/state/DataManager.h"
 #include "core/state/ItemRules.h"
-#include "modes/ModeLooks.h"
 #include "modes/explore/ExploreCtr.h"
 #include "net/DataUpdateManager.h"
 #include "shell/services/AdsManager.h"

@@ -6,7 +6,6 @@
 #include "core/state/Message.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
-#include "modes/ModeLooks.h"
 #include "shell/popups/PopupManager.h"
 #include "shell/services/SoundManager.h"
 #include "shell/widgets/PayButton.h"

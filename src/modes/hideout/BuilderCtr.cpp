@@ -3,7 +3,6 @@
 #include "core/state/DataManager.h"
 #include "core/state/Message.h"
 #include "engine/ui/Table.h"
-#include "modes/ModeLooks.h"
 #include "net/DataUpdateManager.h"
 #include "net/Define.h"
 #include "shell/services/AdsManager.h"

@@ -2,7 +2,6 @@
 
 #include "core/model/ItemIds.h"
 #include "core/state/DataManager.h"
-#include "modes/ModeLooks.h"
 #include "net/DataUpdateManager.h"
 #include "shell/services/SoundManager.h"
 #include "shell/widgets/PayButton.h"

@@ -1,5 +1,6 @@
 #include "shell/bars/ContentsCtr.h"
 
+#include "core/model/RaidBossIds.h"
 #include "core/state/DataManager.h"
 #include "core/state/Message.h"
 #include "engine/ui/TouchArea.h"
@@ -71,11 +72,11 @@ void ContentsCtr::ShowExploreOffered(bool isOffered) {
 
 static int EffectOf(int boss) {
     switch (boss) {
-    case 181231:
+    case RaidBoss::Colossus:
         return 1;
-    case 181211:
+    case RaidBoss::Wyrm:
         return 2;
-    case 181241:
+    case RaidBoss::Ogre:
         return 3;
     default:
         return 0;

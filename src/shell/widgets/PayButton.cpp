@@ -27,3 +27,8 @@ void PayButton::Light(bool isOn) {
     amount_->SetColor(isOn ? letters_ : amountOff_);
     if (caption_) caption_->SetColor(isOn ? letters_ : captionOff_);
 }
+
+void PostDiaSpent(Component* sender, int count) {
+    Post(GET_DIA, sender);
+    Post(CONSUM_DIA_EFFECT, sender, {count});
+}

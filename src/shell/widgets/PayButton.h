@@ -29,3 +29,6 @@ private:
     Color amountOff_ = Color::Hex(0xcd3333);
     Color captionOff_ = Color::Hex(0xcd3333);
 };
+
+/// Has the resource bar show the balance without diamonds that the server has taken, and the price beside it.
+void PostDiaSpent(Component* sender, int count);
