@@ -3,7 +3,6 @@
 #include "battle/ClockText.h"
 #include "battle/HeroCtr.h"
 #include "battle/OptionRules.h"
-#include "battle/StageRules.h"
 #include "core/Lookup.h"
 #include "core/state/DataManager.h"
 #include "core/state/Message.h"

@@ -5,7 +5,6 @@
 #include "battle/StageRules.h"
 #include "core/state/DataManager.h"
 #include "core/state/ItemRules.h"
-#include "core/state/Message.h"
 #include "core/state/Places.h"
 #include "engine/Clock.h"
 #include "engine/Fields.h"

@@ -6,7 +6,6 @@
 #include "core/state/DataManager.h"
 #include "core/state/Message.h"
 #include "engine/Device.h"
-#include "engine/Log.h"
 #include "engine/Preferences.h"
 #include "engine/RandomText.h"
 #include "engine/Scenes.h"

@@ -1,7 +1,6 @@
 #include "engine/Clock.h"
 #include "engine/Device.h"
 #include "engine/Http.h"
-#include "engine/Log.h"
 #include "engine/RandomText.h"
 #include "net/DataUpdateManager.h"
 #include "net/Define.h"

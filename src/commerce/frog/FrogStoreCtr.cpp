@@ -2,7 +2,6 @@
 
 #include "commerce/BuyButton.h"
 #include "commerce/RewardBox.h"
-#include "commerce/frog/FrogRules.h"
 #include "commerce/shop/ShopRules.h"
 #include "core/state/DataManager.h"
 #include "core/state/ItemRules.h"

@@ -1,4 +1,3 @@
-#include "core/model/ItemIds.h"
 #include "core/state/DataManager.h"
 #include "core/state/Hooks.h"
 #include "core/state/ServerCalls.h"
