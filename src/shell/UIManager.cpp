@@ -4,7 +4,6 @@
 #include "core/state/DataManager.h"
 #include "core/state/Hooks.h"
 #include "core/state/Message.h"
-#include "engine/Log.h"
 #include "engine/Preferences.h"
 #include "engine/ui/Fades.h"
 #include "engine/ui/TouchArea.h"
@@ -127,7 +126,7 @@ void UIManager::BindScreens() {
 void UIManager::OnStart() {
     ChatManager::Ins().ChannelConnect();
     PushManager::Ins().init();
-    // bottomInfoCtr opens the first tab and closes the others, so these must have started before it.
+    // bottomInfoCtr opens the first tab and closes the others: the first three must have started by then.
     StartScreens(
         {orvanInfoCtr, relicsCtr, questManagerCtr, topInfoCtr, stageInfoCtr, tutorialInfoCtr, bottomInfoCtr});
     CheckNewShopItem();

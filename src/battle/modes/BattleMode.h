@@ -10,7 +10,7 @@ class UnitCtr;
 /// A side mode's share of the battle: a component beside BattleSceneManager, which listens for the mode's
 /// events and calls Join, End and Leave. In between, the controller asks it in place of the stage who comes
 /// next and what a kill is worth. It listens from OnCreate on, and so hears of them before the fighters do,
-/// who go by `mainScene.mode`.
+/// who go by `mainScene.mode`; only the arena, which has fighters of its own, may listen later.
 class BattleMode : public Component {
 public:
     bool IsFighting() const { return mainScene.IsFighting(mode_); }

@@ -23,8 +23,8 @@ void RaidMode::SetUnits(const Model::p_unit& attacker, const Model::p_unit& deff
     deffender_unit_link = deffender.link == 1;
 }
 
-/// Not in OnStart, as the arena's: the old fight must have ended before the fighters hear of the raid and set
-/// out for it.
+/// Unlike the arena, not in OnStart: the fighters would hear of the raid's begin and end before the mode has
+/// changed, and never fight again.
 void RaidMode::OnCreate() {
     Bind(goUnit, "Unit");
     EventManager::Ins().AddListener(

@@ -35,7 +35,7 @@ enum EVENT_TYPE {
     ORVAN_SKILL_LEVEL_UP,      // OPTION
     ORVAN_HP_UPDATE,           // hit points, of how many
     COSTUME_WEAR,
-    COSTUME_ENHANCE, // OPTION
+    COSTUME_ENHANCE, // OPTION of a new costume, nothing after a level-up
     COSTUME_REFRESH,
     SET_RAID_COIN,
     GET_GOLD,
@@ -74,7 +74,7 @@ enum EVENT_TYPE {
     ARTIFACT_CAL_COMPLETE, // OPTION
     TREASURE_LEVEL_UP,     // OPTION
     COSTUME_POPUP_OPEN,    // r_costume
-    UNIT_POPUP_OPEN,       // r_unit, p_unit or none, its p_options when owned, when joined
+    UNIT_POPUP_OPEN,       // r_unit, p_unit or none, lists of p_option: when owned, when joined
     UNIT_POPUP_CLOSE,
     UNIT_DETAIL_VOICE_FINISH,
     UNIT_ENHANCE, // p_unit, list of OPTION
@@ -113,7 +113,7 @@ enum EVENT_TYPE {
     ANIMARISE_END,
     ANIMARISE_USE,
     ARENA_BATTLE_POPUP_OPEN, // p_account_arena
-    ARENA_BATTLE_JOIN,       // p_account_arena and place of both, the player first, p_buff of the opponent
+    ARENA_BATTLE_JOIN,       // p_account_arena, p_arena_ranking, the same of the opponent, its p_buff
     ARENA_BATTLE_START,
     ARENA_BATTLE_MAP_CHANGE,     // continent_id
     ARENA_BATTLE_END_MAP_CHANGE, // continent_id

@@ -10,7 +10,7 @@ class PopupCtr : public ScreenCtr {
 public:
     /// What the back key does. Bind the close button and the backdrop to it.
     virtual void ClickClose(Object* button);
-    /// Whether it would close this one: nothing has been opened over it.
+    /// Whether the back key would close this one: nothing has been opened over it.
     bool IsInFront();
 
     void OnShow() final;
