@@ -158,12 +158,12 @@ Routine DataUpdateManager::Run(std::shared_ptr<ServerCall> call) {
 
     Delivery end = Delivery::Outdated;
     std::optional<RequestTurn> turn; // lasts until the end callback, which may change balances too, has run
-    for (bool repeats = !isSecond; repeats;) {
-        if (call->takesTurn) turn.emplace(); // behind all the others, also when it repeats
+    for (bool goesOn = !isSecond, isRepeat = false; goesOn; isRepeat = true) {
+        if (call->takesTurn) turn.emplace(isRepeat);
         while (turn && !turn->HasCome() && !call->IsOver()) co_await NextFrame();
         end = (co_await Deliver(call)).value_or(Delivery::Outdated); // one that fails would fail again
-        repeats = (end == Delivery::Lost && call->repeatsLost) ||
-                  (end == Delivery::Unknown && call->repeatsUnknown);
+        goesOn = (end == Delivery::Lost && call->repeatsLost) ||
+                 (end == Delivery::Unknown && call->repeatsUnknown);
     }
     if (end == Delivery::Over) co_return;
 

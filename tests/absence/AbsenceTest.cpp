@@ -66,14 +66,24 @@ TEST_F(AbsenceTest, TheTimeAwayIsOwedToWhoeverWasAwayThoughAnotherPlayerSignsInF
     Pause(anHour);
     PlayUntil([&] { return Asked(askTime) == 1; });
     Fail(question, works);
-    for (const char* button : {"btnGoogle", "btnGuest"}) {
-        EXPECT_FALSE(IsShown(popup));
+    const auto signInAs = [&](const char* button) {
         Fail(login, Refused()); // or nobody is asked who signs in
         RestartUntil([&] { return IsShown("ServerSelect"); });
         Fail(login, works);
         SignIn(button);
-    }
+    };
+    EXPECT_FALSE(IsShown(popup));
+    signInAs("btnGoogle");
+    EXPECT_FALSE(IsShown(popup));
+    signInAs("btnGuest");
     EXPECT_THAT(TextOf(timePaid), StartsWith("01:00:"));
+
+    Relaunch(anHour);
+    Enter(); // and the game is killed before it pays
+    for (const char* button : {"btnGoogle", "btnGuest"}) {
+        signInAs(button);
+        EXPECT_THAT(TextOf(timePaid), StartsWith("01:00:"));
+    }
 }
 
 TEST_F(AbsenceTest, WhatComesFromBeforeTheLastLoginIsTooLate) {

@@ -102,8 +102,15 @@ TEST_F(TurnsTest, WhatRepeatsLetsOthersGoBetweenItsTries) {
     Until([&] { return Asked(reward) > 4 && Asked(progressSync) > 4; });
     EXPECT_THAT(heard, ElementsAre("1"));
 
+    for (int more = 0; more < 3; ++more) calls.TutorialReward(891001, Item::Gold, 1507, {});
+    Until([&] { return Asked(reward) > 24; });
+    const int asked = Asked(reward);
+    calls.UpdateGender(0, 1, end);
+    Until([&] { return heard.size() == 2; });
+    EXPECT_LE(Asked(reward), asked + 4) << "it waits for one of them at most";
+
     server->host->StartOver();
-    Until([&] { return heard.size() == 3; });
+    Until([&] { return heard.size() == 4; });
     EXPECT_EQ(Balance(Item::Gold), 1507);
     EXPECT_EQ(Stored(Item::Gold), 1507);
 }

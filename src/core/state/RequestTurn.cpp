@@ -1,17 +1,25 @@
 #include "core/state/RequestTurn.h"
 
+#include <algorithm>
 #include <deque>
 
-static std::deque<std::weak_ptr<void>> placesInLine;
+struct PlaceInLine {
+    std::weak_ptr<void> holder;
+    bool isRepeat;
+};
+static std::deque<PlaceInLine> placesInLine;
 
-RequestTurn::RequestTurn()
+RequestTurn::RequestTurn(bool isRepeat)
     : place_(std::make_shared<char>()) {
-    placesInLine.push_back(place_);
+    auto next = placesInLine.end();
+    if (!isRepeat && !placesInLine.empty()) // the first one's turn may have come
+        next = std::ranges::find(placesInLine.begin() + 1, next, true, &PlaceInLine::isRepeat);
+    placesInLine.insert(next, {place_, isRepeat});
 }
 
 bool RequestTurn::HasCome() const {
-    while (!placesInLine.empty() && placesInLine.front().expired()) placesInLine.pop_front();
-    return !placesInLine.empty() && placesInLine.front().lock() == place_;
+    while (!placesInLine.empty() && placesInLine.front().holder.expired()) placesInLine.pop_front();
+    return !placesInLine.empty() && placesInLine.front().holder.lock() == place_;
 }
 
 void RequestTurn::StartOver() { placesInLine.clear(); }

@@ -6,14 +6,15 @@
 /// of two such requests under way the later one would wipe out the earlier. The place is taken when this is
 /// made, and given up when it is destroyed, however its routine ends:
 ///
-///     const RequestTurn turn;
+///     const RequestTurn turn(false);
 ///     while (!turn.HasCome()) co_await NextFrame();
 class RequestTurn {
 public:
-    RequestTurn();
+    /// Repeats stand behind all others: many pile up while their endpoint fails.
+    explicit RequestTurn(bool isRepeat);
     RequestTurn(const RequestTurn&) = delete;
 
-    /// Whether all that were made before it are gone.
+    /// Whether all that stood before it are gone.
     bool HasCome() const;
     /// Begins a new line, in which nobody waits for those of the old one. Their turn never comes.
     static void StartOver();

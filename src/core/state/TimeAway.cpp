@@ -26,21 +26,25 @@ void DataManager::EndAbsencePayment(bool isPaid) {
     SaveAbsence();
 }
 
-static constexpr auto copyName = "p_absence";
+/// Each player has one: another may sign in before it is paid.
+static std::string CopyName(int player_uid) { return "p_absence_" + std::to_string(player_uid); }
 
 void DataManager::LoadAbsence() {
     offline_time = 0;
     absencePayment_ = {};
-    ReadCopy(copyName, p_account->player_uid, [this](const Row& row) {
-        offline_time = row.Get<int>("seconds");
-        absencePayment_ = {row.Get<int>("paid"), row.Get<std::string>("question")};
-    });
+    const int player = p_account->player_uid;
+    const std::string formerName = "p_absence"; // of one for all players
+    for (const std::string& name : {formerName, CopyName(player)})
+        ReadCopy(name, player, [this](const Row& row) {
+            offline_time = row.Get<int>("seconds");
+            absencePayment_ = {row.Get<int>("paid"), row.Get<std::string>("question")};
+        });
 }
 
 void DataManager::SaveAbsence() const {
-    SaveCopy(copyName, {{"player_uid", p_account->player_uid},
-                        {"seconds", offline_time},
-                        {"paid", absencePayment_.seconds},
-                        {"question", absencePayment_.question}});
+    SaveCopy(CopyName(p_account->player_uid), {{"player_uid", p_account->player_uid},
+                                               {"seconds", offline_time},
+                                               {"paid", absencePayment_.seconds},
+                                               {"question", absencePayment_.question}});
     Preferences::Save(); // the program may be killed at any moment
 }
