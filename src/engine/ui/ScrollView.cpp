@@ -22,7 +22,7 @@ float ScrollView::Range() const {
 
 bool ScrollView::IsFast() const {
     const float beyond = offset_ - std::clamp(offset_, 0.f, Range());
-    return std::abs(speed_) + std::abs(beyond) * snap > 200;
+    return std::abs(speed_) + std::abs(beyond) * snap > 200; // units a second
 }
 
 void ScrollView::Reshape() {
