@@ -11,6 +11,7 @@
 #include "net/DataUpdateManager.h"
 #include "phone/RewardedAd.h"
 #include "shell/MainSceneState.h"
+#include "shell/UIManager.h"
 #include "shell/popups/PopupManager.h"
 #include "shell/services/PrefabManager.h"
 #include "shell/services/SoundManager.h"
@@ -69,6 +70,8 @@ void SceneManager::BackKey() {
     const bool blocked = clickPreventionObj && clickPreventionObj->Active();
     if (!back_key_work || mainScene.isSavingOn || blocked || RewardedAd::IsOnScreen()) return;
     if (const auto close = BackButtonList.Newest()) return close(nullptr);
+    // The chat isn't on the list, which would silence the battle above it.
+    if (uiManager && uiManager->chatCtr->Showing()) return uiManager->chatCtr->Close();
     PopupManager::Ins().PopupCommonMsgGameQuit(Message::GetMessage("CONFIRM_GAMEQUIT"),
                                                {this, [](Object*) { App::Quit(); }});
 }
