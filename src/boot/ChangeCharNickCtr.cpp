@@ -90,8 +90,8 @@ void ChangeCharNickCtr::ShowPanel(const Object* shown) {
     land->SetActive(first_ && shown);
     hero->object().SetActive(shown != charPopup.Get());
     BackButtons& backButtons = SceneManager::Ins().BackButtonList;
-    if (shown && !first_)
-        backButtons.Add({this, &ChangeCharNickCtr::ClickClose});
+    if (shown && shown->Find("CloseButton")->Active())
+        backButtons.Add({this, &ChangeCharNickCtr::ClickClose}, BackButtons::OverScreens);
     else
         backButtons.Remove({this, &ChangeCharNickCtr::ClickClose});
 }

@@ -24,7 +24,7 @@ private:
 
     /// Whether it is the free choice. The titles and buttons of one way take the place of the other's.
     void SetFirst(bool first);
-    /// One at a time, or none. Outside of the free choice the back key closes it.
+    /// One at a time, or none. The back key does what its close button does.
     void ShowPanel(const Object* shown);
     /// Leads back to the panel before.
     void ClickClose(Object* button);

@@ -4,6 +4,7 @@
 #include "core/model/ItemIds.h"
 #include "shell/ScreenCtr.h"
 #include "shell/UIManager.h"
+#include "shell/popups/Rewards.h"
 
 /// A new player before the choice of character and nickname.
 struct CharNickTest : StartTest {
@@ -100,10 +101,17 @@ TEST_F(CharNickTest, ANameIsCheckedWhileItIsTypedAndThenByTheServer) {
 TEST_F(CharNickTest, TheFirstChoiceEndsOnlyWithASuccess) {
     EXPECT_FALSE(IsOn("BtnSelect"));
     EXPECT_FALSE(Shown("ChangeCharPopup/CloseButton"));
+    PressBack();
+    EXPECT_TRUE(Shown("PF_CommonMsg_GameQuit"));
+    PressBack();
     ChooseCharacter();
     TapWhenThere("ChangeNickPopup/CloseButton");
     TapWhenThere("ChangeCharPopup/BtnSelect");
+    PressBack();
+    TapWhenThere("ChangeCharPopup/BtnSelect");
     Submit("Nora");
+    TapWhenThere("ChangeNickPopup/BtnNext");
+    PressBack();
     TapWhenThere("ChangeNickPopup/BtnNext");
     Fail("api/User/SetNicknameGenderEX", {.refusal = -3});
     TapWhenThere("BtnCreatComplete");
@@ -128,6 +136,7 @@ TEST_F(CharNickTest, AnotherCharacterCostsDiamonds) {
         EXPECT_EQ(IsOn(change), diamonds == 300);
     }
     TapWhenThere(change);
+    ShowRewards({Reward(Item::Gold, 1)}); // behind the question
     PressBack();
     TapWhenThere(change);
 
