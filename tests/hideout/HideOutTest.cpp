@@ -314,7 +314,7 @@ TEST_F(HideOutTest, ALateAnswerLeavesTheQuestionAboutAnotherBuilderOpen) {
         TapAt(mason, row);
         Fail(api + call, late);
         Tap(question + yes);
-        Tap(question + "CloseButton");
+        PressBack();
         TapAt(carpenter, row);
         Fail(api + call, works);
         EXPECT_TRUE(IsShown(question + yes)) << call;

@@ -54,7 +54,7 @@ TEST_F(AncientTest, AFailureSpendsNothingAndALateAnswerCountsForThePieceThatWasT
     Fail(call, late);
     Tap(elixir);
     EXPECT_FALSE(CanTap(elixir));
-    Tap(levelUp + "CloseButton");
+    PressBack();
     Tap(Piece(1, 0));
     Fail(call, works);
     EXPECT_THAT(spent, testing::ElementsAre(500));
@@ -71,17 +71,18 @@ TEST_F(AncientTest, AChangeOfTheBalanceRenewsTheButtonsButNotTheBatch) {
     EXPECT_THAT(TextOf(elixir + "/Label"), testing::EndsWith("(10)"));
 }
 
-TEST_F(AncientTest, ThePopupsTellOfSetsAndPowerAndStayInPlaceWhenThePanelGoesDown) {
-    Tap("Relics/SceneUpDown");
-    Shot("AncientRaised");
-    EXPECT_FALSE(CanTap(Piece(1, 2))) << "it isn't owned";
+TEST_F(AncientTest, ThePopupsTellOfSetsAndPowerAndStayInPlaceWhileThePanelGoesUp) {
+    At("Relics/SceneUpDown").Get<TouchArea>()->Click();
     Tap(power + "InfoButton");
+    EXPECT_EQ(At("Ancient/AncientPowerInfo").WorldPosition(), Vec2());
     constexpr auto effects = "AncientPowerInfo/OptionInfo/Option";
     EXPECT_EQ(TextIn(Row(effects, 0), "Value/BeforeValue"), "20.00%");
     EXPECT_EQ(TextIn(Row(effects, 0), "Value/NextValue"), "30.00%");
     EXPECT_EQ(TextIn(Row(effects, 1), "LabelCondition"), "From ancient power 5");
     Shot("AncientPower");
     PressBack();
+    Shot("AncientRaised");
+    EXPECT_FALSE(CanTap(Piece(1, 2))) << "it isn't owned";
 
     Tap(*Row(sets, 1).Find("InfoButton"));
     constexpr auto lines = "Ancient/Detail/EffectTable";
@@ -90,9 +91,6 @@ TEST_F(AncientTest, ThePopupsTellOfSetsAndPowerAndStayInPlaceWhenThePanelGoesDow
     EXPECT_THAT(TextIn(Row(lines, 1), "Open"), testing::StartsWith("Own 4 pieces"));
     EXPECT_FALSE(Row(lines, 1).Find("Value")->Showing());
     Shot("AncientDetail");
-    PressBack(); // which only the panel answers
-    EXPECT_TRUE(IsShown("Ancient/Detail"));
-    EXPECT_EQ(At("Ancient/Detail").WorldPosition(), Vec2());
 }
 
 TEST_F(AncientTest, AtTheHighestLevelsNothingIsLeftToBuy) {

@@ -6,7 +6,7 @@ using ChatTour = Tour<ChatTest>;
 IN_EACH_LANGUAGE(ChatTour);
 
 TEST_P(ChatTour, WithNothingToRead) {
-    Open("ChatPanel/ChatBtn", "ChatEmpty", "Chatting/ChattingOnOff");
+    Open("ChatPanel/ChatBtn", "ChatEmpty");
     OpenTabs({{"Chatting/ChannelGuild", "ChatNoGuild"}});
     Tap("Chatting/ChannelWorld");
     for (const auto& [button, sight] : {std::pair(bar + "BtnEmoticon", "ChatEmoticons"),
@@ -36,7 +36,7 @@ TEST_P(ChatTour, InATalk) {
     Send(Content("670015", emoticon));
     Hear("Who is up for the raid tonight We still need two who can take a hit and bring their own waffles",
          ann);
-    Open("ChatPanel/ChatBtn", "ChatHeard", "Chatting/ChattingOnOff");
+    Open("ChatPanel/ChatBtn", "ChatHeard");
     Say("Count me in");
     See("ChatTalk");
 

@@ -45,7 +45,7 @@ TEST_P(GearTour, Costumes) {
     SeeQuestion("CostumeQuestion");
     TapInRow(list, 3, "ButtonView");
     See("CostumePreview");
-    Tap("Costume/Detail/Figure");
+    PressBack();
     TapInRow(list, 6, "ButtonRaidCoinEnhance");
     SeeQuestion("CostumeRaidQuestion");
     See("CostumesBelow");
@@ -172,7 +172,7 @@ TEST_P(GearTour, AncientEquipment) {
     for (int set = 0; set < RowCount(sets); ++set) {
         TapInRow(sets, set, "InfoButton");
         See("AncientSet" + std::to_string(set));
-        Tap(ancient + "Detail/CloseButton");
+        PressBack();
     }
     Tap(*Row(sets, 0).Find("Grid")->Child(0));
     Tap(ancient + "LevelUp/TenButton");

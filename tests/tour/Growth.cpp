@@ -85,7 +85,7 @@ TEST_P(GrowthTour, LinkAndDetail) {
     Tap("UnitList/Button/ButtonDeffence");
     OpenPartner(turtle);
     See("PartnerAwaitsLink");
-    Open(enhance + "Unit/ButtonLink", "Link", enhance + "Link/ButtonClose");
+    Open(enhance + "Unit/ButtonLink", "Link");
     Tap(enhance + "Link/ButtonLink");
     Play(1.5);
     See("PartnerLinked");

@@ -24,10 +24,11 @@ TEST_P(GuildlessTour, Joining) {
     See("GuildRequests");
     Open(waiting + "InfoButton", "GuildInfoAsked");
     PressBack();
-    Open(waiting + "CancelButton", "GuildWithdraw", "GuildJoinCancelPopup/Panel/CloseButton");
+    Open(waiting + "CancelButton", "GuildWithdraw");
+    PressBack();
     PressBack();
 
-    Open("GuildListPanel/Buttons/SearchButton", "GuildSearch", "GuildSearchPopup/Panel/CloseButton");
+    Open("GuildListPanel/Buttons/SearchButton", "GuildSearch");
     Type("GuildSearchPopup/Panel/Main/TextInput", "Nobody");
     Tap("GuildSearchPopup/Panel/Main/SearchButton");
     See("GuildListEmpty");

@@ -130,7 +130,7 @@ TEST_P(ModesTour, HideOut) {
     PressBack();
 
     Tap(Row("HideOut/Tab/Table", 0));
-    TapAndSee(in("ButtonBuy"), "BuilderBuy");
+    Open("BuilderPopup/ScrollView/Table/Builder/ButtonBuy", "BuilderBuy");
     TapAndSee(At("BuilderBuyPopup/ButtonBuy"), "Builders");
     TapAndSee(in("ButtonEnhance"), "BuilderEnhance");
     PressBack();

@@ -19,10 +19,10 @@ void Tourist::See(const std::string& sight) {
         if (game_.blemishes.insert(misfit).second) ADD_FAILURE() << sight << ": " << misfit;
 }
 
-void Tourist::Open(const std::string& path, const std::string& sight, const std::string& closeButton) {
+void Tourist::Open(const std::string& path, const std::string& sight) {
     TapAndSee(path, sight);
     ExpectNothingPilesUp(sight, [&] {
-        closeButton.empty() ? game_.PressBack() : game_.Tap(closeButton);
+        game_.PressBack();
         game_.Tap(path);
     });
 }

@@ -13,9 +13,9 @@ public:
 
     /// Fails on text that doesn't fit its place, and saves the picture SIGHT.LANGUAGE.png.
     void See(const std::string& sight);
-    /// Taps what opens a screen or a popup, and sees it. Then closes it, with the back key unless a button is
-    /// named, and opens it again: that must leave nothing behind. It is open in the end.
-    void Open(const std::string& path, const std::string& sight, const std::string& closeButton = "");
+    /// Taps what opens a screen or a popup, and sees it. Then closes it with the back key, and opens it
+    /// again: that must leave nothing behind. It is open in the end.
+    void Open(const std::string& path, const std::string& sight);
     /// The same for the tabs of one row. The last is chosen in the end.
     void OpenTabs(const std::vector<Tab>& tabs);
 

@@ -97,7 +97,7 @@ TEST_F(UnitPopupTest, TheLinkWaitsForBothPricesAndGoesWithThePopup) {
     EXPECT_EQ(Asked("api/Unit/UnitLinkEX"), 0);
     Shot("LinkShort");
 
-    PressBack();
+    ::Post(UNIT_POPUP_CLOSE, nullptr); // as a late answer to joining does
     EXPECT_TRUE(IsAllClosed());
     Open(archer);
     EXPECT_FALSE(IsShown(link + "ButtonLink"));

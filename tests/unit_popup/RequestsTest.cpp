@@ -49,7 +49,7 @@ TEST_P(UnitRequestTest, LostOrRefusedItCostsNothingAndTheNextTapWorks) {
 TEST_P(UnitRequestTest, ALateReplyLeavesAClosedPopupClosed) {
     Send(late);
     EXPECT_FALSE(CanTap(popup + GetParam().button));
-    PressBack();
+    ClosePopup();
     Fail(endpoint, works);
     EXPECT_EQ(successes(), 1);
     EXPECT_FALSE(IsPopupShown());

@@ -27,11 +27,14 @@ struct UnitPopupTest : GameTest {
     }
     /// From whatever is open.
     void Open(int unit_id, const std::string& tab = "Enhance") {
-        if (IsPopupShown()) PressBack();
+        ClosePopup();
         if (!Card(unit_id).Showing())
             Tap(unit_id < turtle ? "UnitList/Button/ButtonAttack" : "UnitList/Button/ButtonDeffence");
         Tap(Card(unit_id));
         Tap(popup + "Button/Button" + tab);
+    }
+    void ClosePopup() {
+        while (IsPopupShown()) PressBack();
     }
     bool IsPopupShown() { return IsShown("UnitList/UnitPopup"); }
     Model::p_unit& Unit(int unit_id) { return *Data().p_unit_list.Find(unit_id); }

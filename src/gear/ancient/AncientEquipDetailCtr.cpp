@@ -40,7 +40,7 @@ void AncientEquipDetailCtr::OnCreate() {
     Bind(labelSetInfoTitle, "EffectBG/Label");
     Bind(pieceTable, "InfoTable");
     Bind(effectTable, "EffectTable");
-    BindClick(this, "CloseButton", &AncientEquipDetailCtr::ClickClose);
+    BindClick(this, "CloseButton", &PopupCtr::ClickClose);
 }
 
 void AncientEquipDetailCtr::OpenSet(int set_id) {
@@ -61,9 +61,4 @@ void AncientEquipDetailCtr::OpenSet(int set_id) {
 
     SoundManager::Click();
     Open();
-}
-
-void AncientEquipDetailCtr::ClickClose() {
-    SoundManager::Click();
-    Close();
 }

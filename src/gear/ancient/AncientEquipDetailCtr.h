@@ -2,7 +2,7 @@
 
 #include "engine/ui/Table.h"
 #include "gear/ancient/AncientRules.h"
-#include "shell/ScreenCtr.h"
+#include "shell/popups/PopupCtr.h"
 
 /// One effect of a set: what it gives, or how many pieces it takes.
 class AncientSetEffectLine : public Component {
@@ -19,16 +19,14 @@ private:
     Ref<Label> labelOpen;
 };
 
-/// Tells of one set: its pieces and its three effects. The back key doesn't close it.
-class AncientEquipDetailCtr : public ScreenCtr {
+/// Tells of one set: its pieces and its three effects.
+class AncientEquipDetailCtr : public PopupCtr {
 public:
     void OpenSet(int set_id);
 
     void OnCreate() override;
 
 private:
-    void ClickClose();
-
     Ref<Label> labelDetailTitle;
     Ref<Label> labelSetInfoTitle;
     Ref<Table> pieceTable;

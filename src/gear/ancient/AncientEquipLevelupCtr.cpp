@@ -17,7 +17,7 @@ void AncientEquipLevelupCtr::OnCreate() {
     Bind(labelHave, "InnerBG/HaveBG/Label");
     BindWay(WithElixir, "Elixer");
     BindWay(WithHighElixir, "HighElixer");
-    BindClick(this, "CloseButton", &AncientEquipLevelupCtr::ClickClose);
+    BindClick(this, "CloseButton", &PopupCtr::ClickClose);
     tabs.Bind(*this, {"OneButton", "TenButton"}, TabRow::popupLook,
               {this, &AncientEquipLevelupCtr::ClickTap});
     tabs.Light(0);
@@ -41,11 +41,6 @@ void AncientEquipLevelupCtr::OpenPiece(std::shared_ptr<Model::r_ancient_equip> p
     Refresh();
     SoundManager::Click();
     Open();
-}
-
-void AncientEquipLevelupCtr::ClickClose() {
-    SoundManager::Click();
-    Close();
 }
 
 void AncientEquipLevelupCtr::ClickTap(int tab) {

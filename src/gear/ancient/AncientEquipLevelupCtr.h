@@ -1,13 +1,12 @@
 #pragma once
 
 #include "gear/ancient/AncientRules.h"
-#include "shell/ScreenCtr.h"
+#include "shell/popups/PopupCtr.h"
 #include "shell/widgets/AimedSparks.h"
 #include "shell/widgets/TabRow.h"
 
-/// Sells the levels of one ancient piece, for copies of it and either elixir or high elixir. The back key
-/// doesn't close it.
-class AncientEquipLevelupCtr : public ScreenCtr {
+/// Sells the levels of one ancient piece, for copies of it and either elixir or high elixir.
+class AncientEquipLevelupCtr : public PopupCtr {
 public:
     void Init() override;
     /// For one that is owned.
@@ -28,7 +27,6 @@ private:
     void BindWay(LevelUpType type, const std::string& name);
     void OnBalance();
     void ClickTap(int tab);
-    void ClickClose();
     void CheckCost(LevelUpType type);
     BigInteger Balance(LevelUpType type) const;
     bool HasCopies() const;

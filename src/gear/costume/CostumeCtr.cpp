@@ -19,11 +19,10 @@ void CostumeCtr::OnCreate() {
     Bind(labelElixir, "Top/Cost2/Label");
     Bind(scrollView, "ScrollView");
     Bind(table, "ScrollView/Table");
-    Bind(goDetail, "Detail");
+    Bind(detail, "Detail");
     Bind(figure, "Detail/Figure");
     Bind(labelDetailName, "Detail/LabelName");
-    for (const char* path : {"Detail/Figure", "Detail/BlackBG"})
-        BindButton(this, path, &CostumeCtr::CloseCostumeDetail);
+    for (const char* path : {"Figure", "BlackBG"}) BindClick(detail.Get(), path, &PopupCtr::ClickClose);
     tabs.Bind(*this, {"Top/LevelUpHundred", "Top/LevelUpTen", "Top/LevelUpOne"}, TabRow::gearLook,
               {this, &CostumeCtr::ClickTabButton});
     tabs.Light(2);
@@ -91,7 +90,5 @@ void CostumeCtr::OpenCostumeDetail(const Model::r_costume& costume) {
     figure->data.scale = previewScale;
     figure->Restart();
     figure->Play("Idle", true);
-    goDetail->SetActive(true);
+    detail->Open();
 }
-
-void CostumeCtr::CloseCostumeDetail() { goDetail->SetActive(false); }

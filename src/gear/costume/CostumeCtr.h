@@ -5,7 +5,7 @@
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Table.h"
 #include "gear/costume/CostumeInfoCtr.h"
-#include "shell/ScreenCtr.h"
+#include "shell/popups/PopupCtr.h"
 #include "shell/widgets/TabRow.h"
 
 /// The costumes' tab: a row for each one of the player's character, and the preview of a figure.
@@ -27,7 +27,6 @@ private:
     void OptionUpdate();
 
     void OpenCostumeDetail(const Model::r_costume& costume);
-    void CloseCostumeDetail();
 
     std::vector<Ref<CostumeInfoCtr>> costumeInfoCtrList; // from the first opening on
     int step = 1;                                        // how many levels a tap may buy
@@ -36,7 +35,7 @@ private:
     Ref<Label> labelElixir;
     Ref<ScrollView> scrollView;
     Ref<Table> table;
-    Ref<Object> goDetail;
+    Ref<PopupCtr> detail;
     Ref<Skeleton> figure;
     Ref<Label> labelDetailName;
 };

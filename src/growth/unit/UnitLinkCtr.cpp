@@ -3,6 +3,7 @@
 #include "growth/unit/UnitLooks.h"
 #include "growth/unit/UnitRules.h"
 #include "net/DataUpdateManager.h"
+#include "shell/popups/PopupCtr.h"
 #include "shell/services/SoundManager.h"
 #include "shell/widgets/Waiting.h"
 
@@ -18,7 +19,7 @@ void UnitLinkCtr::Init() {
     cost2.Bind(*this, "PlayerCost_0", "ButtonLink", 2);
     Bind(buttonLink, "ButtonLink");
     BindClick(this, "ButtonLink", &UnitLinkCtr::Link);
-    BindClick(this, "ButtonClose", &UnitLinkCtr::Close);
+    BindClick(object().Get<PopupCtr>().Get(), "ButtonClose", &PopupCtr::ClickClose);
 }
 
 void UnitLinkCtr::init(Unit unit) {

@@ -30,7 +30,6 @@ void GuildListPanelCtr::Open() {
 
 void GuildListPanelCtr::ClickClose(Object* button) {
     PopupCtr::ClickClose(button);
-    GuildUi().guildSearchPopupCtr->Close();
     GuildUi().guildJoinSelectCtr->Open();
 }
 
@@ -88,27 +87,22 @@ void GuildListItemCtr::ClickJoinButton() { GuildUi().guildInfoPopupCtr->OpenFrom
 // ---- the search
 
 void GuildSearchPopupCtr::OnCreate() {
+    GuildPopup::OnCreate();
     Bind(textInput, "Panel/Main/TextInput");
     Bind(searchButton, "Panel/Main/SearchButton");
-    BindClick(this, "Panel/Main/SearchButton", &GuildSearchPopupCtr::ClickSearchButton);
-    BindClick(this, "Panel/CloseButton", &GuildSearchPopupCtr::ClickCloseButton);
+    BindButton(this, "Panel/Main/SearchButton", &GuildSearchPopupCtr::ClickSearchButton);
     textInput->OnSubmit({this, &GuildSearchPopupCtr::CheckGuildName});
 }
 
 void GuildSearchPopupCtr::Open() {
     Guilds::ShowHint(*textInput, Message::GetMessage("GUILD_SEARCH_TEXT_2"));
     CheckGuildName();
-    ScreenCtr::Open();
+    GuildPopup::Open();
 }
 
 void GuildSearchPopupCtr::CheckGuildName() { searchButton->SetUsable(!textInput->Value().empty()); }
 
 void GuildSearchPopupCtr::ClickSearchButton() {
     GuildUi().guildListPanelCtr->Search(textInput->Value());
-    ClickCloseButton();
-}
-
-void GuildSearchPopupCtr::ClickCloseButton() {
-    SoundManager::Click();
     Close();
 }

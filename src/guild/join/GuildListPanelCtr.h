@@ -1,9 +1,9 @@
 #pragma once
 
 #include "engine/ui/TextInput.h"
+#include "guild/GuildPopup.h"
 #include "guild/GuildRows.h"
 #include "guild/join/ListedGuild.h"
-#include "shell/popups/PopupCtr.h"
 #include "shell/widgets/LitButton.h"
 
 /// The guilds that the server recommends, or those that a search has found.
@@ -38,8 +38,8 @@ private:
     Ref<Label> joinConditionStateLabel;
 };
 
-/// Takes the name to search for. It has no entry on the back key, and goes with the list.
-class GuildSearchPopupCtr : public ScreenCtr {
+/// Takes the name to search for.
+class GuildSearchPopupCtr : public GuildPopup {
 public:
     void OnCreate() override;
     void Open() override;
@@ -47,7 +47,6 @@ public:
 private:
     void CheckGuildName();
     void ClickSearchButton();
-    void ClickCloseButton();
 
     Ref<TextInput> textInput;
     Ref<LitButton> searchButton;

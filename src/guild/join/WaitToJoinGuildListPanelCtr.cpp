@@ -33,7 +33,6 @@ void WaitToJoinGuildListPanelCtr::Open(const GuildList& asked) {
 
 void WaitToJoinGuildListPanelCtr::ClickClose(Object* button) {
     PopupCtr::ClickClose(button);
-    GuildUi().guildJoinCancelPopupCtr->Close();
     GuildUi().guildListPanelCtr->Open();
 }
 
@@ -78,24 +77,12 @@ void WaitToJoinItemCtr::ClickCancelButton() {
 
 // ---- the question
 
-void GuildJoinCancelPopupCtr::OnCreate() {
-    Bind(infoText, "Panel/Main/InfoText");
-    BindClick(this, "Panel/Main/ConfirmButton", &GuildJoinCancelPopupCtr::ClickConfirmButton);
-    BindClick(this, "Panel/CloseButton", &GuildJoinCancelPopupCtr::ClickCancelButton);
-}
-
 void GuildJoinCancelPopupCtr::Open(const Model::p_guild& guild, int request_id) {
     requestId = request_id;
-    infoText->SetText(Message::GetMessage("GUILD_JOIN_REQUEST_CANCEL_PANEL_TEXT", {guild.guild_name}));
-    Open();
+    Ask(Message::GetMessage("GUILD_JOIN_REQUEST_CANCEL_PANEL_TEXT", {guild.guild_name}));
 }
 
-void GuildJoinCancelPopupCtr::ClickConfirmButton() {
+void GuildJoinCancelPopupCtr::Confirmed() {
     GuildUi().waitToJoinGuildListPanel->Withdraw(requestId);
-    ClickCancelButton();
-}
-
-void GuildJoinCancelPopupCtr::ClickCancelButton() {
-    SoundManager::Click();
     Close();
 }

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "guild/GuildPopup.h"
 #include "guild/GuildRows.h"
 #include "guild/join/ListedGuild.h"
-#include "shell/popups/PopupCtr.h"
 
 /// The player's requests that wait for a guild's answer.
 class WaitToJoinGuildListPanelCtr : public PopupCtr {
@@ -34,17 +34,14 @@ private:
     int requestId = 0;
 };
 
-/// Asks before a request is withdrawn. It has no entry on the back key, and goes with the list.
-class GuildJoinCancelPopupCtr : public ScreenCtr {
+/// Asks before a request is withdrawn.
+class GuildJoinCancelPopupCtr : public GuildQuestion {
 public:
-    void OnCreate() override;
-    using ScreenCtr::Open;
+    using GuildQuestion::Open;
     void Open(const Model::p_guild& guild, int request_id);
 
 private:
-    void ClickConfirmButton();
-    void ClickCancelButton();
+    void Confirmed() override;
 
-    Ref<Label> infoText;
     int requestId = 0;
 };

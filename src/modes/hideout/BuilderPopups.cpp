@@ -48,7 +48,7 @@ void BuilderPopupCtr::Refresh() {
 
 void BuilderBuyPopupCtr::OnCreate() {
     Bind(labelMessage, "LabelMessage");
-    BindClick(this, "CloseButton", &ScreenCtr::Close);
+    BindClick(this, "CloseButton", &PopupCtr::ClickClose);
     BindClick(this, "ButtonBuy", &BuilderBuyPopupCtr::Buy);
     EventManager::Ins().AddListener(BUILDER_BUY_POPUP_OPEN, {this, &BuilderBuyPopupCtr::OnEvent});
 }

@@ -19,8 +19,7 @@ private:
     Ref<Table> table;
 };
 
-/// Only its own buttons close it, not the back key.
-class BuilderBuyPopupCtr : public ScreenCtr {
+class BuilderBuyPopupCtr : public PopupCtr {
 public:
     void OnCreate() override;
 
