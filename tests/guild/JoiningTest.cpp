@@ -58,6 +58,7 @@ TEST_F(GuildJoiningTest, AGuildIsFoundedWithItsConditionsAfterANoARefusalAndALos
              {"0", "Any level"}, {"999999", highest}, {"3x", "Any level"}, {"35", "Lv.35"}}) {
         EXPECT_TRUE(Sounds([&] { Type(level + "LevelInput", typed); }));
         EXPECT_EQ(TextOf(level + "LevelInput/Label"), shown);
+        EXPECT_EQ(At(level + "LevelInput/Label").Get<Label>()->Alpha(), shown == "Any level" ? 0.6f : 1);
         EXPECT_EQ(IsShown(level + "CheckBox/Check"), shown != "Any level");
     }
     Tap(create + "JoinCondition/Condition/CheckBox");
