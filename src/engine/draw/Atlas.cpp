@@ -186,7 +186,8 @@ void AddPicture(std::vector<Quad>& quads, const Picture& picture, const Rect& ar
     const bool isCut = filled != whole;
 
     const Painted& painted = PaintedFor(sprite, whole.Size());
-    // The filling of a bar that is nearly empty is a dot, which fits into the round end.
+    // The filling of a bar that is nearly empty is a dot, which fits into the round end: the same picture,
+    // shrunk, for painting one of each size would take long.
     if (whole != area)
         whole = Rect::Around(whole.Centre(), {whole.Width(), std::min(whole.Width(), whole.Height())});
     const Insets &margin = painted.margin, &border = painted.border;
