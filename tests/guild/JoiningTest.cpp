@@ -86,7 +86,7 @@ TEST_F(GuildJoiningTest, TheListShowsEachGuildOnceAndKeepsItsRowsWhenOneIsLost) 
     const Object& row = RowWith(guildRows, "Line/GuildName", "Reedwalkers");
     EXPECT_EQ(TextIn(row, "Line/Level"), "Lv.2");
     EXPECT_EQ(TextIn(row, "Line/MaxMember"), "/26");
-    EXPECT_EQ(TextIn(row, "JoinButton/Condition/Lv/Label"), "001");
+    EXPECT_EQ(TextIn(row, "JoinButton/Condition/Lv/Label"), "1");
     EXPECT_EQ(TextIn(row, "JoinButton/Condition/State/Label"), "Join now");
 
     for (const Server::Fault& fault : {late, lost}) {
@@ -202,6 +202,7 @@ TEST_F(GuildJoiningTest, SomebodyWhoWasTakenInMeanwhileComesToThatGuild) {
     EXPECT_EQ(TakeMessage(), "You already belong to a guild.");
     EXPECT_TRUE(IsShown("MainPanel/Lobby"));
     EXPECT_EQ(TextOf(lobby + "Info/GuildName/NameLabel"), "Emberfold");
+    EXPECT_EQ(Column(feedRows, "").back(), "[2027-2-27 4:0:0] Linnet founded the guild.");
 }
 
 TEST_F(GuildJoiningTest, JoiningAndLeavingTellOfEachTreasureThatCounts) {
