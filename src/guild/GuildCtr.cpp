@@ -59,6 +59,10 @@ void GuildCtr::Reloaded() {
     ChatManager::Ins().FollowGuild();
 }
 
+void GuildCtr::OpenIfJoined() {
+    if (Guilds::OwnMember()) Reloaded();
+}
+
 void GuildCtr::OpenState() {
     TellChangedBonuses();
     panels->AllPanelClose();

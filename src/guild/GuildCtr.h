@@ -26,6 +26,8 @@ public:
     [[nodiscard]] bool CloseIfExpelled(bool isToldOut = false);
     /// The player has left or disbanded the guild.
     void EndMembership();
+    /// Shows the guild that has taken the player in meanwhile, if one has.
+    void OpenIfJoined();
 
     // From the first opening on
     Ref<GuildPanels> panels;

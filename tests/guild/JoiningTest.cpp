@@ -182,11 +182,19 @@ TEST_F(GuildJoiningTest, EachRefusalOfARequestHasItsReason) {
     }
 }
 
-TEST_F(GuildJoiningTest, AGuildThatHasFilledUpSinceTheListWasMadeSaysSo) {
+TEST_F(GuildJoiningTest, WhatHasChangedSinceTheListWasMadeIsToldAsItIsNow) {
     Tap("JoinSelect/GuildJoinButton");
-    ChangeAccount([](Server::Account& player) {
-        for (Server::Account* guild : Server::AllGuilds(player))
-            Server::GetRow((*guild)["p_guild_treasure"], "treasure_id", 7103)["treasure_value"] = -99;
+    const auto changeGuilds = [&](const std::function<void(Server::Account&)>& change) {
+        ChangeAccount([&](Server::Account& player) {
+            for (Server::Account* guild : Server::AllGuilds(player)) change(*guild);
+        });
+    };
+    changeGuilds([](Server::Account& guild) { guild.One("p_guild")["join_level_type"] = 999; });
+    Apply("Emberfold");
+    EXPECT_EQ(TakeMessage(), "This guild asks for player level 999.");
+    changeGuilds([](Server::Account& guild) {
+        guild.One("p_guild")["join_level_type"] = 0;
+        Server::GetRow(guild["p_guild_treasure"], "treasure_id", 7103)["treasure_value"] = -99;
     });
     Apply("Emberfold");
     EXPECT_EQ(TakeMessage(), "The guild is full.");
