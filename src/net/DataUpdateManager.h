@@ -58,8 +58,8 @@ public:
     /// alike.
     Task<std::shared_ptr<Document>> Post(std::string endpoint, Form form, double timeout = 0,
                                          std::string number = "");
-    /// Sends a call whose turn has come, some times when it never arrives. When there is no answer that can
-    /// be read, the server is asked for it.
+    /// Sends a call whose turn has come, some times when it never arrives; one that repeats only once, as it
+    /// takes a new turn for each try. When there is no answer that can be read, the server is asked for it.
     Task<Delivery> Deliver(std::shared_ptr<ServerCall> call);
 
     // ---- the frame that all calls share: ServerCall.cpp
