@@ -193,7 +193,9 @@ public:
     void BuyShopItem(int shop, int goods, const BigInteger& goodsAmount, std::vector<Model::reward> items,
                      Model::List<Model::reward_item> rewards, Call<int> end, bool isOnlyAd = false);
     /// Calls back with 1 only when the server has booked the store's order.
-    void BuyShopItemOrder(int shop, const std::string& order, Call<int> end);
+    /// One that wasn't just made is booked in the background, and if that fails, tried again at the next
+    /// start.
+    void BuyShopItemOrder(int shop, const std::string& order, Call<int> end, bool isJustMade = true);
     void FirstDefeat(Call<int> end);
 
     // ---- account: AccountCalls.cpp
