@@ -315,6 +315,7 @@ void UIManager::EverySecond() {
     gachaPopupCtr->Refresh();
     bottomInfoCtr->ShopCheck();
     bottomInfoCtr->ContentsCompleteCheck();
+    orvanInfoCtr->Refresh();
 }
 
 void UIManager::Synced(bool unreadMail, bool missionReward) {
