@@ -6,6 +6,7 @@
 #include "shell/SceneManager.h"
 
 static bool IsInMainScene() { return Scenes::Current() == SceneManager::S_MAIN_SCENE; }
+static bool HasName() { return Data().p_account->nickname != Data().p_account->player_id; }
 
 void RoughPlayer::GiveUp(const std::string& why) {
     Shot("Stuck");
@@ -24,11 +25,12 @@ void RoughPlayer::CheckErrorsAndBalances() {
 
 // ---- the way back
 
-/// By the back key where that has something to close, else by whatever can be tapped.
+/// By the back key where that has something to close, else by whatever can be tapped. It only undoes the
+/// first choice of a name.
 void RoughPlayer::FindWayTo(const std::string& goal, const std::function<bool()>& isThere) {
     for (int tries = 0; !isThere(); ++tries) {
         if (tries == 3000) GiveUp("no way leads to " + goal);
-        if (IsInMainScene() && !SceneManager::Ins().BackButtonList.empty() && tries % 4 != 3)
+        if (IsInMainScene() && HasName() && !SceneManager::Ins().BackButtonList.empty() && tries % 4 != 3)
             Back();
         else
             TapRoughly(Buttons::ChooseAny(dice));
@@ -37,7 +39,7 @@ void RoughPlayer::FindWayTo(const std::string& goal, const std::function<bool()>
 }
 
 bool RoughPlayer::IsAtTheBattle() {
-    if (!IsInMainScene() || Data().p_account->nickname == Data().p_account->player_id) return false;
+    if (!IsInMainScene() || !HasName()) return false;
     return network.IsQuiet() && IsAllClosed() && !mainScene.IsBattleMode() &&
            CanTap("TopRightInfo/ButtonMenu") && CanTap("ButtonQuest");
 }
