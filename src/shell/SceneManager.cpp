@@ -11,6 +11,7 @@
 #include "net/DataUpdateManager.h"
 #include "phone/RewardedAd.h"
 #include "shell/MainSceneState.h"
+#include "shell/UIManager.h"
 #include "shell/popups/PopupManager.h"
 #include "shell/services/PrefabManager.h"
 #include "shell/services/SoundManager.h"
@@ -89,7 +90,7 @@ void SceneManager::Returned(int result) {
     if (result != 1) return;
     const bool isOwed = Data().offline_time > 0;
     if (mainScene.isSavingOn) Post(isOwed ? CLOSE_SAVING : REFRESH_SAVING, this);
-    if (isOwed) mainScene.openOfflinePopup();
+    if (isOwed) Ui().OpenOfflinePopup();
 }
 
 // ---- voices
