@@ -102,7 +102,7 @@ static void SendAsked(Account& player, Reply& reply) {
 
 static void GuildRequestList(Account& player, const Json&, Reply& reply) { SendAsked(player, reply); }
 
-static int Request(Account& player, Account& guild) {
+static int JoinOrAsk(Account& player, Account& guild) {
     if (GuildOf(player)) return 3;
     const Json row = GuildRow(guild);
     if (Int(player.One("p_account"), "player_level") < Int(row, "join_level_type")) return -2;
@@ -124,7 +124,7 @@ static Account& Named(Account& account, const Json& form) {
 }
 
 static void GuildRequest(Account& player, const Json& form, Reply& reply) {
-    const int code = Request(player, Named(player, form));
+    const int code = JoinOrAsk(player, Named(player, form));
     reply.Send("RT", code);
     if (code != 1) return SendAsked(player, reply);
     SendGuild(player, reply);

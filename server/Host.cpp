@@ -6,7 +6,6 @@
 #include "net/PacketJob.h"
 #include "server/ChatRights.h"
 #include "server/Guild.h"
-#include "server/HttpServer.h"
 #include "server/Others.h"
 
 #include <ctime>
@@ -74,113 +73,107 @@ static Json Parse(const std::string& text, const std::string& name) {
     return json;
 }
 
-Host::Host(Options options)
-    : options_(Complete(std::move(options)))
-    , content_(options_.content, options_.start)
-    , accounts_(options_.data / "accounts.sqlite", content_)
-    , chat_(options_.data / "chat.sqlite")
-    , http_(std::make_unique<HttpServer>()) {
-    const auto respond = [this](const std::string& endpoint, httplib::Response& response, auto answer) {
-        const Fault fault = Receive(endpoint);
-        std::this_thread::sleep_for(std::chrono::duration<double>(fault.delay));
-        if (fault.isReplyLost) answer(fault);
-        if (fault.status)
-            response.status = fault.status;
-        else if (fault.broken || fault.isReplyLost)
-            response.set_content_provider(1, "text/plain", [](auto&&...) { return false; });
-        else if (fault.garbage)
-            response.set_content("<html>It works!</html>", "text/html");
-        else
-            response.set_content(answer(fault), "text/plain");
-        if (fault.isHeld) HoldBack(endpoint);
-    };
-    http_->Post("/(api/.*)", [=, this](const httplib::Request& request, httplib::Response& response) {
-        const std::string endpoint = request.matches[1];
-        // Before it's counted, or any junk would be remembered.
-        if (!Endpoints::Find(endpoint)) throw std::runtime_error("no such endpoint");
-        respond(endpoint, response, [&](const Fault& fault) { return Answer(endpoint, request, fault); });
-    });
-    http_->Post("/(chat/(?:connect|channel|history|send|poll|translate))|/v1/api/project/[^/]+/channel",
-                [=, this](const httplib::Request& request, httplib::Response& response) {
-                    const std::string endpoint =
-                        request.matches[1].matched ? request.matches[1].str() : "chat/create";
-                    respond(endpoint, response,
-                            [&](const Fault&) { return AnswerChat(endpoint, request, response); });
-                });
-    http_->Get("/DownloadContents.*/(QZ_LocalDB.sqlite)", [=, this](const httplib::Request& request,
-                                                                    httplib::Response& response) {
-        respond(request.matches[1], response, [this](const Fault&) { return ReferenceDatabase(); });
-    });
-    http_->set_exception_handler(
-        [](const auto& request, httplib::Response& response, std::exception_ptr error) {
-            response.status = 500;
-            try {
-                std::rethrow_exception(error);
-            } catch (const IsGone&) {
-                response.status = 404;
-            } catch (const RequestIsGivenUp&) {
-                response.status = 410;
-            } catch (const std::exception& failure) {
-                LogError(request.path + ": " + failure.what());
-            }
-        });
-
-    {
-        Accounts::Call call(accounts_, options_.clock());
-        Populate(accounts_.Get(0));
-        call.Keep();
-    }
-
-    WriteSettings("http://127.0.0.1:" + std::to_string(Bind()) + "/");
-    thread_ = std::thread([this] { http_->listen_after_bind(); });
-    while (!http_->is_running()) std::this_thread::yield();
-}
-
-/// 0 before the first start.
-static int LastPort(const std::filesystem::path& settingsFile) {
-    const auto text = ReadFile(settingsFile);
-    if (!text) return 0;
-    const std::string address = Parse(*text, settingsFile.string()).value("cdnAddress", "");
-    return std::atoi(address.substr(address.rfind(':') + 1).c_str());
-}
-
-/// A running game keeps the address that it read at its start, and finds a restarted server only there.
-int Host::Bind() {
-    // The library's default would share a port with another server instead of finding it taken.
-    http_->set_socket_options([](int socket) {
-        const int yes = 1;
-        setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
-    });
-    const int wanted = options_.port ? options_.port : LastPort(SettingsFile());
-    if (wanted && http_->bind_to_port("127.0.0.1", wanted)) return wanted;
-    const int port = options_.port ? -1 : http_->bind_to_any_port("127.0.0.1");
-    if (port < 0) throw std::runtime_error("can't listen on port " + std::to_string(options_.port));
-    return port;
-}
-
-/// Those of the last start, or new ones with secrets of their own, and the address of this start.
-void Host::WriteSettings(const std::string& address) {
-    const std::filesystem::path file = SettingsFile();
+/// Those of the last start, or new ones with secrets of their own.
+static Json ReadSettings(const std::filesystem::path& file) {
     Json settings = {{"server_type", 0},     {"store_type", 1},           {"client_type", 0},
                      {"clientIdentity", ""}, {"client_major_version", 1}, {"client_minor_version", 1}};
     if (const auto text = ReadFile(file))
         settings = Parse(*text, file.string());
     else
         settings.update(CipherMaterial::Random());
+    if (!settings.contains("chatKey")) settings["chatKey"] = RandomText(48, "0123456789abcdef");
+    return settings;
+}
+
+/// 0 before the first start.
+static int LastPort(const Json& settings) {
+    const std::string address = settings.value("cdnAddress", "");
+    return std::atoi(address.substr(address.rfind(':') + 1).c_str());
+}
+
+Host::Host(Options options)
+    : options_(Complete(std::move(options)))
+    , content_(options_.content, options_.start)
+    , accounts_(options_.data / "accounts.sqlite", content_)
+    , chat_(options_.data / "chat.sqlite")
+    , http_([this](const Request& request) { return Respond(request); }) {
+    {
+        Accounts::Call call(accounts_, options_.clock());
+        Populate(accounts_.Get(0));
+        call.Keep();
+    }
+
+    Json settings = ReadSettings(SettingsFile());
+    material_ = settings;
+    chatKey_ = settings["chatKey"];
+    const std::string address = "http://127.0.0.1:" + std::to_string(Listen(LastPort(settings))) + "/";
     settings["addresses"] = std::vector(6, address); // one for each kind of server
     settings["cdnAddress"] = address;
     settings["chatAddress"] = address;
-    if (!settings.contains("chatKey")) settings["chatKey"] = RandomText(48, "0123456789abcdef");
-    chatKey_ = settings["chatKey"];
-    if (!WriteFile(file, settings.dump(1))) throw std::runtime_error("can't write " + file.string());
-    material_ = settings;
+    if (!WriteFile(SettingsFile(), settings.dump(1)))
+        throw std::runtime_error("can't write " + SettingsFile().string());
 }
 
-Host::~Host() {
-    StartOver(); // lets held answers go
-    http_->stop();
-    thread_.join();
+/// A running game keeps the address that it read at its start, and finds a restarted server only there.
+int Host::Listen(int lastPort) {
+    int port = http_.Listen(options_.port ? options_.port : lastPort);
+    if (!port && !options_.port) port = http_.Listen(0);
+    if (!port) throw std::runtime_error("can't listen on port " + std::to_string(options_.port));
+    return port;
 }
+
+/// By which requests are counted and made to fail; empty for what no game asks.
+static std::string EndpointOf(const std::string& path) {
+    static const std::set<std::string> chat = {"chat/connect", "chat/channel", "chat/history",
+                                               "chat/send",    "chat/poll",    "chat/translate"};
+    if (path.starts_with("/v1/api/project/") && path.ends_with("/channel")) return "chat/create";
+    if (path.starts_with("/DownloadContents") && path.ends_with("/QZ_LocalDB.sqlite"))
+        return "QZ_LocalDB.sqlite";
+    const std::string name = path.substr(1);
+    return Endpoints::Find(name) || chat.contains(name) ? name : "";
+}
+
+Response Host::Respond(const Request& request) {
+    try {
+        return Answer(request);
+    } catch (const IsGone&) {
+        return {.status = 404};
+    } catch (const RequestIsGivenUp&) {
+        return {.status = 410};
+    } catch (const ChatService::Refusal& refusal) {
+        return {.status = refusal.status};
+    } catch (const std::exception& failure) {
+        LogError(request.path + ": " + failure.what());
+        return {.status = 500};
+    }
+}
+
+Response Host::Answer(const Request& request) {
+    // No game packs its body, which could be of any length then.
+    if (!request.Header("Content-Encoding").empty()) return {.status = 400};
+    const std::string endpoint = EndpointOf(request.path);
+    if (endpoint.empty()) throw std::runtime_error("no such endpoint");
+
+    const Fault fault = Receive(endpoint);
+    std::this_thread::sleep_for(std::chrono::duration<double>(fault.delay));
+    const auto answer = [&] {
+        if (endpoint.starts_with("api/")) return AnswerGame(endpoint, request, fault);
+        if (endpoint.starts_with("chat/")) return AnswerChat(endpoint, request);
+        return ReferenceDatabase();
+    };
+    Response response;
+    if (fault.isReplyLost) answer();
+    if (fault.status)
+        response.status = fault.status;
+    else if (fault.broken || fault.isReplyLost)
+        response.isCutOff = true;
+    else
+        response.body = fault.garbage ? "<html>It works!</html>" : answer();
+    if (fault.isHeld) HoldBack(endpoint);
+    return response;
+}
+
+Host::~Host() { StartOver(); } // lets held answers go
 
 void Host::Fail(const std::string& endpoint, Fault fault) {
     const std::lock_guard lock(mutex_);
@@ -236,14 +229,14 @@ void Host::Change(int player_uid, const std::function<void(Account&)>& change) {
     call.Keep();
 }
 
-std::string Host::Answer(const std::string& endpoint, const httplib::Request& request, const Fault& fault) {
+std::string Host::AnswerGame(const std::string& endpoint, const Request& request, const Fault& fault) {
     const Json envelope = Parse(request.body, "the envelope");
     const auto sendTime = DateTime::Parse(Unseal(Text(envelope, "ts"), material_.aesKey, material_.salt));
     if (!sendTime) throw std::runtime_error("the envelope has no send time");
     const std::string timeSalt = material_.TimeSalt(*sendTime);
     const Json form = Parse(Unseal(Text(envelope, "contents"), material_.aesKey, timeSalt), "the form");
-    const std::string answer = Run(endpoint, form, request.get_header_value("Request-Number"),
-                                   request.get_header_value("Login-Number"), fault);
+    const std::string answer =
+        Run(endpoint, form, request.Header("Request-Number"), request.Header("Login-Number"), fault);
     return Seal(answer, material_.aesKey, timeSalt);
 }
 
@@ -300,37 +293,30 @@ void Host::TakeRowsBack(int player_uid, Json& lists) {
     lists = refusal.lists;
 }
 
-void Host::CheckChatSender(const std::string& operation, const httplib::Request& request) {
+void Host::CheckChatSender(const std::string& operation, const Request& request) {
     const std::lock_guard lock(mutex_);
     const Accounts::Call call(accounts_, options_.clock());
     if (operation != "create")
-        HolderOf(accounts_, request.get_header_value("X-Chat-Pass"));
-    else if (request.get_header_value("X-API-Key") != chatKey_)
+        HolderOf(accounts_, request.Header("X-Chat-Pass"));
+    else if (request.Header("X-API-Key") != chatKey_)
         throw ChatService::Refusal{ChatService::Refusal::unauthorized};
 }
 
-std::string Host::AnswerChat(const std::string& endpoint, const httplib::Request& request,
-                             httplib::Response& response) {
-    using Refusal = ChatService::Refusal;
+std::string Host::AnswerChat(const std::string& endpoint, const Request& request) {
     const std::string operation = endpoint.substr(endpoint.find('/') + 1);
-    try {
-        CheckChatSender(operation, request);
-        Json form = ParseObject(request.body);
-        if (form.is_null()) throw Refusal{Refusal::badRequest};
+    CheckChatSender(operation, request);
+    Json form = ParseObject(request.body);
+    if (form.is_null()) throw ChatService::Refusal{ChatService::Refusal::badRequest};
 
-        const std::lock_guard lock(mutex_);
-        received_[endpoint].form = form;
-        if (operation == "create") {
-            chat_.CreateChannel(form);
-            return "{}";
-        }
-        const Accounts::Call call(accounts_, options_.clock());
-        CheckChatRequest(HolderOf(accounts_, request.get_header_value("X-Chat-Pass")), operation, form);
-        return chat_.Answer(operation, form).dump();
-    } catch (const Refusal& refusal) {
-        response.status = refusal.status;
+    const std::lock_guard lock(mutex_);
+    received_[endpoint].form = form;
+    if (operation == "create") {
+        chat_.CreateChannel(form);
         return "{}";
     }
+    const Accounts::Call call(accounts_, options_.clock());
+    CheckChatRequest(HolderOf(accounts_, request.Header("X-Chat-Pass")), operation, form);
+    return chat_.Answer(operation, form).dump();
 }
 
 Json Host::AskChat(const std::string& operation, const Json& form) {

@@ -3,18 +3,12 @@
 #include "net/CipherMaterial.h"
 #include "server/Accounts.h"
 #include "server/ChatService.h"
+#include "server/HttpServer.h"
 
 #include <condition_variable>
 #include <functional>
 #include <mutex>
 #include <optional>
-#include <thread>
-
-namespace httplib {
-class Server;
-struct Request;
-struct Response;
-} // namespace httplib
 
 namespace Server {
 
@@ -78,18 +72,19 @@ public:
 
 private:
     /// Gives the port.
-    int Bind();
-    void WriteSettings(const std::string& address);
+    int Listen(int lastPort);
+    /// With an HTTP error status where there is no answer.
+    Response Respond(const Request& request);
+    Response Answer(const Request& request);
     /// The sealed reply to a sealed request. Throws when there is none.
-    std::string Answer(const std::string& endpoint, const httplib::Request& request, const Fault& fault);
+    std::string AnswerGame(const std::string& endpoint, const Request& request, const Fault& fault);
     /// What has a number is carried out once, and answered as often as it comes.
     std::string Run(const std::string& endpoint, const Json& form, const std::string& number,
                     const std::string& login, const Fault& fault);
     void TakeRowsBack(int player_uid, Json& lists);
     /// Throws a ChatService::Refusal for an unknown one, before anybody reads what it sends.
-    void CheckChatSender(const std::string& operation, const httplib::Request& request);
-    std::string AnswerChat(const std::string& endpoint, const httplib::Request& request,
-                           httplib::Response& response);
+    void CheckChatSender(const std::string& operation, const Request& request);
+    std::string AnswerChat(const std::string& endpoint, const Request& request);
     /// Counts a request, and gives what is to go wrong with it.
     Fault Receive(const std::string& endpoint);
     void HoldBack(const std::string& endpoint);
@@ -106,8 +101,7 @@ private:
     std::map<std::string, Received> received_;
     std::multiset<std::string> held_; // by endpoint
     std::condition_variable faultsChanged_;
-    std::unique_ptr<httplib::Server> http_;
-    std::thread thread_;
+    HttpServer http_; // the last, as its answers need all else
 };
 
 } // namespace Server

@@ -1,76 +1,129 @@
 #include "server/HttpServer.h"
 
+#include <condition_variable>
+#include <microhttpd.h>
+#include <netinet/in.h>
 #include <sys/socket.h>
+#include <unistd.h>
 
 namespace Server {
 
-namespace {
+using std::chrono::steady_clock;
 
-/// A connection that breaks off when this much has been read from it, when its request takes too long to
-/// arrive, and when the server ends.
-class BoundedStream : public httplib::Stream {
-public:
-    BoundedStream(httplib::Stream& stream, size_t most, const std::atomic<socket_t>& listener)
-        : stream_(stream)
-        , left_(most)
-        , listener_(listener) {}
+std::string Request::Header(const char* name) const {
+    const char* value = MHD_lookup_connection_value(connection, MHD_HEADER_KIND, name);
+    return value ? value : "";
+}
 
-    /// Each try waits for a moment only. After an error of the connection, the next one finds its end.
-    ssize_t read(char* bytes, size_t size) override {
-        ssize_t count = -1;
-        while (count < 0 && left_ && Now() < end_ && listener_ != INVALID_SOCKET)
-            count = stream_.read(bytes, std::min(size, left_));
-        left_ -= size_t(std::max<ssize_t>(count, 0));
-        return count;
+static ssize_t ReadBody(void* response, uint64_t position, char* bytes, size_t most) {
+    const size_t count = static_cast<Response*>(response)->body.copy(bytes, most, position);
+    return count ? ssize_t(count) : MHD_CONTENT_READER_END_WITH_ERROR;
+}
+
+static MHD_Result Send(MHD_Connection* connection, Response&& answer) {
+    constexpr size_t block = 64 << 10;
+    auto* kept = new Response(std::move(answer));
+    MHD_Response* response =
+        MHD_create_response_from_callback(kept->body.size() + kept->isCutOff, block, ReadBody, kept,
+                                          [](void* response) { delete static_cast<Response*>(response); });
+    const MHD_Result result = MHD_queue_response(connection, kept->status, response);
+    MHD_destroy_response(response);
+    return result;
+}
+
+/// What the library calls, always with the server as its first argument.
+struct HttpServer::Callbacks {
+    static int Socket(MHD_Connection* connection) {
+        return MHD_get_connection_info(connection, MHD_CONNECTION_INFO_CONNECTION_FD)->connect_fd;
     }
 
-    bool is_readable() const override { return stream_.is_readable(); }
-    bool is_writable() const override { return stream_.is_writable(); }
-    ssize_t write(const char* bytes, size_t size) override { return stream_.write(bytes, size); }
-    void get_remote_ip_and_port(std::string& ip, int& port) const override {
-        stream_.get_remote_ip_and_port(ip, port);
+    static void NoteConnection(void* self, MHD_Connection* connection, void**,
+                               MHD_ConnectionNotificationCode code) {
+        HttpServer& server = *static_cast<HttpServer*>(self);
+        const std::lock_guard lock(server.mutex_);
+        if (code == MHD_CONNECTION_NOTIFY_STARTED)
+            server.waiting_[Socket(connection)] = steady_clock::now();
+        else
+            server.waiting_.erase(Socket(connection));
     }
-    void get_local_ip_and_port(std::string& ip, int& port) const override {
-        stream_.get_local_ip_and_port(ip, port);
+
+    /// Comes with the header, then with each part of the body, and with none once all is there.
+    static MHD_Result Receive(void* self, MHD_Connection* connection, const char* path, const char*,
+                              const char*, const char* bytes, size_t* count, void** kept) {
+        if (!*kept) {
+            *kept = new Request{connection, path, ""};
+            return MHD_YES;
+        }
+        Request& request = *static_cast<Request*>(*kept);
+        if (request.body.size() + *count > longestBody) return MHD_NO;
+        request.body.append(bytes, *count);
+        if (std::exchange(*count, 0)) return MHD_YES;
+
+        HttpServer& server = *static_cast<HttpServer*>(self);
+        return server.IsInTime(Socket(connection)) ? Send(connection, server.handler_(request)) : MHD_NO;
     }
-    socket_t socket() const override { return stream_.socket(); }
 
-private:
-    static constexpr auto Now = std::chrono::steady_clock::now;
-
-    httplib::Stream& stream_;
-    size_t left_;
-    const std::chrono::steady_clock::time_point end_ = Now() + std::chrono::seconds(5);
-    const std::atomic<socket_t>& listener_;
+    /// The connection waits for its next request.
+    static void NoteEnd(void* self, MHD_Connection* connection, void** kept, MHD_RequestTerminationCode) {
+        delete static_cast<Request*>(*kept);
+        NoteConnection(self, connection, nullptr, MHD_CONNECTION_NOTIFY_STARTED);
+    }
 };
 
-} // namespace
+int HttpServer::Listen(int port) {
+    constexpr size_t longestHeader = 16 << 10;
+    constexpr unsigned mostConnections = 500;
+    sockaddr_in address{};
+    address.sin_family = AF_INET;
+    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    address.sin_port = htons(uint16_t(port));
+    daemon_ = MHD_start_daemon(MHD_USE_AUTO_INTERNAL_THREAD | MHD_USE_THREAD_PER_CONNECTION | MHD_USE_ITC, 0,
+                               nullptr, nullptr, &Callbacks::Receive, this,                    //
+                               MHD_OPTION_SOCK_ADDR, &address,                                 //
+                               MHD_OPTION_CONNECTION_LIMIT, mostConnections,                   //
+                               MHD_OPTION_CONNECTION_MEMORY_LIMIT, longestHeader,              //
+                               MHD_OPTION_NOTIFY_CONNECTION, &Callbacks::NoteConnection, this, //
+                               MHD_OPTION_NOTIFY_COMPLETED, &Callbacks::NoteEnd, this, MHD_OPTION_END);
+    if (!daemon_) return 0;
+    watch_ = std::jthread([this](const std::stop_token& end) { Watch(end); });
+    return MHD_get_daemon_info(daemon_, MHD_DAEMON_INFO_BIND_PORT)->port;
+}
 
-HttpServer::HttpServer() {
-    set_tcp_nodelay(true);
-    set_payload_max_length(longestBody);
-    set_read_timeout(std::chrono::milliseconds(100));
-    // No game packs its body, which could be of any length then.
-    set_pre_routing_handler([](const httplib::Request& request, httplib::Response& response) {
-        if (!request.has_header("Content-Encoding")) return HandlerResponse::Unhandled;
-        response.status = 400;
-        return HandlerResponse::Handled;
+HttpServer::~HttpServer() {
+    if (!daemon_) return;
+    const int listener = MHD_quiesce_daemon(daemon_);
+    // The library would cut off the answers under way.
+    while (MHD_get_daemon_info(daemon_, MHD_DAEMON_INFO_CURRENT_CONNECTIONS)->num_connections) {
+        EndWaiting(std::chrono::seconds(0));
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    MHD_stop_daemon(daemon_);
+    close(listener);
+}
+
+void HttpServer::EndWaiting(std::chrono::seconds longest) {
+    const std::lock_guard lock(mutex_);
+    std::erase_if(waiting_, [=](const auto& connection) {
+        const auto& [socket, begin] = connection;
+        if (steady_clock::now() - begin < longest) return false;
+        shutdown(socket, SHUT_RDWR);
+        return true;
     });
 }
 
-/// One request a connection: an idle one would hold a thread, and the end of this server.
-bool HttpServer::process_and_close_socket(socket_t socket) {
-    constexpr size_t longestHeader = 16 << 10;
-    const auto answer = [this](httplib::Stream& stream) {
-        BoundedStream bounded(stream, longestHeader + longestBody, svr_sock_);
-        bool isClosed = false;
-        return process_request(bounded, true, isClosed, nullptr);
-    };
-    const bool isAnswered = httplib::detail::process_client_socket(
-        socket, read_timeout_sec_, read_timeout_usec_, write_timeout_sec_, write_timeout_usec_, answer);
-    shutdown(socket, SHUT_RDWR);
-    httplib::detail::close_socket(socket);
-    return isAnswered;
+/// A request that nobody hears the answer of isn't carried out.
+bool HttpServer::IsInTime(int socket) {
+    const std::lock_guard lock(mutex_);
+    return waiting_.erase(socket) == 1;
+}
+
+/// The library limits only the time between two bytes.
+void HttpServer::Watch(const std::stop_token& end) {
+    std::mutex own;
+    std::unique_lock lock(own);
+    std::condition_variable_any ended;
+    while (!ended.wait_for(lock, end, std::chrono::seconds(1), [&] { return end.stop_requested(); }))
+        EndWaiting(std::chrono::seconds(5));
 }
 
 } // namespace Server

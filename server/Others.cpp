@@ -62,12 +62,16 @@ void Populate(Account& everybody) {
         everybody["arena"].push_back({{"player_uid", sample.at("player_uid")}});
     }
 
+    const DateTime now = everybody.now;
     for (const Json& row : content["s_guild"]) {
         Account& guild = FoundGuild(everybody, row);
         for (const Json& sample : content["s_player"]) {
-            if (sample.at("guild_name") == row.at("guild_name"))
-                Join(guild, everybody.accounts.Get(Int(sample, "player_uid")));
+            if (sample.at("guild_name") != row.at("guild_name")) continue;
+            Account& player = everybody.accounts.Get(Int(sample, "player_uid"));
+            everybody.accounts.SetClock(Time(player.One("p_account"), "create_datetime"));
+            Join(guild, player);
         }
+        everybody.accounts.SetClock(now);
     }
     KeepSeasons(everybody);
 }

@@ -2,9 +2,9 @@
 
 #include "engine/Fields.h"
 #include "engine/Preferences.h"
-#include "engine/ui/Sprite.h"
 #include "engine/ui/TouchArea.h"
 #include "shell/services/SoundManager.h"
+#include "shell/widgets/LitButton.h"
 
 COMPONENT(PF_TermPopupCtr);
 
@@ -122,7 +122,7 @@ void PF_TermPopupCtr::ClickCheckBox_All_Agree() {
 }
 
 void PF_TermPopupCtr::ShowOKBtn() {
-    Find<Sprite>("BG/OKBtn")->SetSprite(privacyAndServiceCheckIconObj->Active() ? "button" : "button_off");
+    Find<LitButton>("BG/OKBtn")->Light(privacyAndServiceCheckIconObj->Active());
 }
 
 // ---- the texts to read

@@ -1,6 +1,7 @@
 #include "guild/GuildCtr.h"
 
 #include "core/state/EventManager.h"
+#include "engine/Preferences.h"
 #include "engine/ui/SceneFile.h"
 #include "guild/attendance/AttendanceCheckPopupCtr.h"
 #include "guild/food/FoodGatheringPanelCtr.h"
@@ -16,10 +17,19 @@
 
 COMPONENT(GuildCtr);
 
+/// The preference with the guild's name as long as the player may believe to belong to it. It tells at the
+/// next visit whoever was expelled meanwhile, even while the game was closed.
+static constexpr std::string_view ownGuild = "GuildName";
+
+static void NoteGuild() {
+    if (Guilds::OwnMember()) Preferences::SetText(ownGuild, Data().Guild->guild_name);
+}
+
 GuildCtr& GuildScreen() { return *Ui().guildCtr->object().Get<GuildCtr>(); }
 
 void GuildCtr::Init() {
     bonuses = Guilds::TreasureBonuses();
+    NoteGuild();
     EventManager::Ins().AddListener(NEW_DAY, {this, &GuildCtr::NewDay});
 }
 
@@ -44,16 +54,20 @@ void GuildCtr::Open() {
 }
 
 void GuildCtr::Reloaded() {
+    if (!Guilds::OwnMember()) FireFromGuild();
     OpenState();
     ChatManager::Ins().FollowGuild();
+}
+
+void GuildCtr::OpenIfJoined() {
+    if (Guilds::OwnMember()) Reloaded();
 }
 
 void GuildCtr::OpenState() {
     TellChangedBonuses();
     panels->AllPanelClose();
-    guildName.reset();
     if (!Guilds::OwnMember()) return panels->guildJoinSelectCtr->Open();
-    guildName = Data().Guild->guild_name;
+    NoteGuild();
     panels->guildMainPanelCtr->Open();
 }
 
@@ -92,17 +106,26 @@ void GuildCtr::NewDay() {
 bool GuildCtr::CloseIfExpelled(bool isToldOut) {
     TellChangedBonuses();
     if (!isToldOut && Guilds::OwnMember()) return false;
-    if (guildName) FireFromGuild(); // once, however many replies tell it
+    if (!Preferences::Has(ownGuild)) return true; // told already, however many replies do it again
+    FireFromGuild();
+    CloseForMembers();
     return true;
 }
 
+/// With another popup in the way, it waits for the next visit.
 void GuildCtr::FireFromGuild() {
-    ShowMessage("GUILD_TEXT_FIRE_FROM_GUILD", {*guildName});
-    EndMembership();
+    const std::string name = Preferences::GetText(ownGuild);
+    if (name.empty()) return;
+    PopupManager::Ins().Close(raidRefusal);
+    if (ShowMessage("GUILD_TEXT_FIRE_FROM_GUILD", {name})) Preferences::Delete(ownGuild);
 }
 
 void GuildCtr::EndMembership() {
-    guildName.reset();
+    Preferences::Delete(ownGuild);
+    CloseForMembers();
+}
+
+void GuildCtr::CloseForMembers() {
     if (!Guilds::OwnMember()) Data().Guild = nullptr; // a rejection's reply brings the guild to anybody
     TellChangedBonuses();
     ChatManager::Ins().SubscribedGuildChannel(false);

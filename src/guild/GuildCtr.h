@@ -26,21 +26,25 @@ public:
     [[nodiscard]] bool CloseIfExpelled(bool isToldOut = false);
     /// The player has left or disbanded the guild.
     void EndMembership();
+    /// Shows the guild that has taken the player in meanwhile, if one has.
+    void OpenIfJoined();
 
     // From the first opening on
     Ref<GuildPanels> panels;
     Ref<ScreenCtr> guildRaidMainPopupCtr;
     Ref<ScreenCtr> guildRaidUnitSelectPopupCtr;
 
+    Ref<Object> raidRefusal; // the message that gives way to the one that tells why
+
 private:
     void InitUI();
     void Reloaded();
     void ClickCloseButton(Object* button);
     void FireFromGuild();
+    void CloseForMembers();
     void TellChangedBonuses();
 
-    std::optional<std::string> guildName; // of the side for members; kept, as a reply may take the guild away
-    Guilds::Bonuses bonuses;              // as the hero and the quests know them
+    Guilds::Bonuses bonuses; // as the hero and the quests know them
 };
 
 /// Those of the main scene.

@@ -58,8 +58,8 @@ public:
     /// alike.
     Task<std::shared_ptr<Document>> Post(std::string endpoint, Form form, double timeout = 0,
                                          std::string number = "");
-    /// Sends a call whose turn has come, some times when it never arrives. When there is no answer that can
-    /// be read, the server is asked for it.
+    /// Sends a call whose turn has come, some times when it never arrives; one that repeats only once, as it
+    /// takes a new turn for each try. When there is no answer that can be read, the server is asked for it.
     Task<Delivery> Deliver(std::shared_ptr<ServerCall> call);
 
     // ---- the frame that all calls share: ServerCall.cpp
@@ -193,7 +193,9 @@ public:
     void BuyShopItem(int shop, int goods, const BigInteger& goodsAmount, std::vector<Model::reward> items,
                      Model::List<Model::reward_item> rewards, Call<int> end, bool isOnlyAd = false);
     /// Calls back with 1 only when the server has booked the store's order.
-    void BuyShopItemOrder(int shop, const std::string& order, Call<int> end);
+    /// One that wasn't just made is booked in the background, and if that fails, tried again at the next
+    /// start.
+    void BuyShopItemOrder(int shop, const std::string& order, Call<int> end, bool isJustMade = true);
     void FirstDefeat(Call<int> end);
 
     // ---- account: AccountCalls.cpp

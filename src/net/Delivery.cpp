@@ -58,7 +58,7 @@ static std::shared_ptr<Document> TryToOpen(const Sent& sent) {
 }
 
 Task<Delivery> DataUpdateManager::Deliver(std::shared_ptr<ServerCall> call) {
-    constexpr int mostTries = 4;
+    const int mostTries = call->repeatsLost ? 1 : 4; // that takes a new turn for each
     for (int tries = 0; tries < mostTries; ++tries) {
         if (tries > 0) co_await RealSeconds(1);
         const bool isUsable = (co_await GetNetworkState(call->checksOnlyServer)).value_or(false);

@@ -159,6 +159,11 @@ Routine DataUpdateManager::Run(std::shared_ptr<ServerCall> call) {
     Delivery end = Delivery::Outdated;
     std::optional<RequestTurn> turn; // lasts until the end callback, which may change balances too, has run
     for (bool goesOn = !isSecond, isRepeat = false; goesOn; isRepeat = true) {
+        if (isRepeat) {
+            turn.reset(); // others go meanwhile
+            co_await RealSeconds(1);
+            if (call->IsOver()) co_return;
+        }
         if (call->takesTurn) turn.emplace(isRepeat);
         while (turn && !turn->HasCome() && !call->IsOver()) co_await NextFrame();
         end = (co_await Deliver(call)).value_or(Delivery::Outdated); // one that fails would fail again

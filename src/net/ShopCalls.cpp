@@ -103,12 +103,15 @@ static void Say(const char* key) {
     if (hooks.showMessage) hooks.showMessage(Message::GetMessage(key), {});
 }
 
-void DataUpdateManager::BuyShopItemOrder(int shop, const std::string& order, Call<int> end) {
-    Request("api/Shop/BuyOrderShopItemEX")
-        .Player()
+void DataUpdateManager::BuyShopItemOrder(int shop, const std::string& order, Call<int> end, bool isJustMade) {
+    const auto sayFailed = [isJustMade] {
+        if (isJustMade) Say("COMMON_REQUEST_FAILED");
+    };
+    ServerCall call("api/Shop/BuyOrderShopItemEX");
+    if (isJustMade) call.BlockClicks();
+    call.Player()
         .Add("shop_id", shop)
         .Add("order", order)
-        .BlockClicks()
         .OnSuccess([](Reply& reply) {
             TakePurchase(reply);
             reply.Replace(Data().p_equip_remodeling_list);
@@ -117,7 +120,7 @@ void DataUpdateManager::BuyShopItemOrder(int shop, const std::string& order, Cal
         })
         .Report(
             [=](int code) {
-                if (code != 1) return Say("COMMON_REQUEST_FAILED"); // the store keeps the order
+                if (code != 1) return sayFailed(); // the store keeps the order
                 Say("BUY_END_TXT");
                 Tell(GET_GIFT);
                 Tell(SHOP_BUY_END);
@@ -127,7 +130,7 @@ void DataUpdateManager::BuyShopItemOrder(int shop, const std::string& order, Cal
                 hooks.orderBooked(shop);
             },
             [=] {
-                Say("COMMON_REQUEST_FAILED");
+                sayFailed();
                 end(0);
             });
 }

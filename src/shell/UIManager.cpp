@@ -312,6 +312,7 @@ void UIManager::EverySecond() {
     gachaPopupCtr->Refresh();
     bottomInfoCtr->ShopCheck();
     bottomInfoCtr->ContentsCompleteCheck();
+    orvanInfoCtr->Refresh();
 }
 
 void UIManager::Synced(bool unreadMail, bool missionReward) {

@@ -35,11 +35,7 @@ TEST_F(OpenScreensTest, ANewDaysMissionsMailAndAttendanceShowAtOnce) {
 TEST_F(OpenScreensTest, MembersOfAGuildMayCheckInAndDoTheirJobsAgainOnANewDay) {
     Tap("BottomUI/Button/ButtonContents");
     Tap("List/Guild");
-    const auto useUp = [] {
-        for (const auto& member : Data().p_guild_member_list)
-            member->attendance_normal = member->expedition_count = 1;
-    };
-    useUp();
+    for (const auto& member : Data().p_guild_member_list) member->attendance_normal = 1;
     Tap("MainPanel/Lobby/Info/Bottom/Buttons/AttendanceButton");
     const std::string checkIn = "AttendanceCheckPopup/Panel/Main/Buttons/NormalAttendance";
     EXPECT_FALSE(CanTap(checkIn));
@@ -49,15 +45,15 @@ TEST_F(OpenScreensTest, MembersOfAGuildMayCheckInAndDoTheirJobsAgainOnANewDay) {
 
     Tap("MainPanel/TabButton/FoodGatheringButton");
     const std::string jobs = "FoodGatheringPanel/FoodGatheringCount/Counter", all = TextOf(jobs);
-    useUp();
-    Tap("FoodGatheringPanel/TabButton/GatheringButton");
+    Play(0.4);
+    constexpr auto rows = "FoodGatheringPanel/Expedition/Scrollview/Grid";
+    Tap(*Row(rows, 0).Find("Buttons/FoodGatheringButton"));
     EXPECT_NE(TextOf(jobs), all);
     BeginNewDay();
     EXPECT_EQ(TextOf(jobs), all);
 
     Tap("FoodGatheringPanel/TabButton/SupportButton");
-    Object& job = Row("FoodGatheringPanel/Expedition/Scrollview/Grid", 0);
-    EXPECT_TRUE(CanTap(*job.Find("Buttons/GatheringSupportButton")));
+    EXPECT_TRUE(CanTap(*Row(rows, 0).Find("Buttons/GatheringSupportButton")));
 }
 
 TEST_F(OpenScreensTest, BalancesShowWhoeverHasChangedThem) {

@@ -3,6 +3,7 @@
 #include "core/Lookup.h"
 #include "core/state/Hooks.h"
 #include "modes/arena/ArenaPlayer.h"
+#include "server/Seasons.h"
 #include "shell/widgets/Countdown.h"
 
 using State::OPTION;
@@ -160,9 +161,11 @@ TEST_F(ArenaTest, AFailedJoinOrResultShowsNothingAsWon) {
     for (const auto& fault : {lost, Refused()}) {
         Fail(joinCall, fault);
         Challenge("Ada");
+        EXPECT_EQ(TakeMessage(), failure);
         EXPECT_FALSE(mainScene.IsFighting(Mode::Arena));
         Fail(joinCall, {.missingTable = "p_orvan", .isRehearsal = true});
         Tap("Popup/ArenaBattle/ButtonBattle");
+        EXPECT_EQ(TakeMessage(), failure);
         EXPECT_FALSE(mainScene.IsFighting(Mode::Arena));
         ExpectErrors(2);
         Fail(joinCall, late);
@@ -180,6 +183,22 @@ TEST_F(ArenaTest, AFailedJoinOrResultShowsNothingAsWon) {
     EXPECT_EQ(Balance(Item::ArenaCoin), coins);
     PressBack();
     ExpectIdleBattle();
+}
+
+TEST_F(ArenaTest, WhoeverHasLeftTheGameIsNoOpponentAnyMore) {
+    constexpr auto list = "ArenaList/ScrollView/Table";
+    OpenMode("Arena");
+    const int opponents = RowCount(list);
+    ChangePlayer(linnet, Server::LeaveRankings);
+    Challenge("Linnet");
+    EXPECT_EQ(TakeMessage(), failure);
+    EXPECT_FALSE(IsShown("Popup/ArenaBattle"));
+    EXPECT_EQ(RowCount(list), opponents - 1);
+
+    SetBalance(Item::ArenaTicket, 0);
+    Challenge("Ada");
+    EXPECT_EQ(TakeMessage(), "") << "the price tells";
+    EXPECT_TRUE(IsShown("Popup/ArenaBattle"));
 }
 
 TEST_F(ArenaTest, TheRankingFollowsEachLoadInItsTierAndReopensAsItWasLeft) {

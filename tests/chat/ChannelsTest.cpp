@@ -56,6 +56,9 @@ TEST_F(GuildChatTest, TheServiceLetsPlayersSpeakOnlyAsThemselvesAndOnlyWhereThey
     EXPECT_EQ(ChatLine(), "Ann: still a member");
     EXPECT_EQ(say(guild, toGuild), forbidden);
     EXPECT_EQ(Post("chat/history", {{"channel", guild}, {"count", 1}})->error, forbidden);
+    Tap("Chatting/ChannelGuild");
+    Say("anybody there");
+    EXPECT_EQ(TakeMessage(), "That did not work. Please try again.");
     Hear("the world goes on");
     EXPECT_EQ(ChatLine(), "Ann: the world goes on");
 }

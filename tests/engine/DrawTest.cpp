@@ -115,6 +115,23 @@ TEST_F(DrawTest, NoPartOfARoundEndedBoxIsStretchedFromNothing) {
     }
 }
 
+TEST_F(DrawTest, ABarsFillingStaysInsideItsRoundEnd) {
+    const Rect area{-200, -20, 200, 20};
+    const auto fill = [&](float amount) {
+        canvas.Begin(Color::Hex(0x000000));
+        canvas.Draw(QuadsOf("bar_hp", area, {.fill = PictureStyle::Fill::Right, .amount = amount}));
+        return Shot(canvas);
+    };
+    const Shot full = fill(1);
+    for (float amount : {0.02f, 0.05f, 0.09f, 0.3f}) {
+        const Shot shot = fill(amount);
+        EXPECT_EQ(shot.Hue({-200 + 200 * amount, 0}), "red") << amount;
+        for (float y = -19; y < 20; y += 2)
+            for (float x = -199; x < -160; x += 2)
+                if (full.At({x, y}) == 0) EXPECT_EQ(shot.At({x, y}), 0u) << amount << " at " << x << " " << y;
+    }
+}
+
 TEST_F(DrawTest, OldQuadsAreHarmlessAfterTheWindowChanged) {
     const auto old = QuadsOf("frame", {-500, -500, 500, 500});
     const int revision = Pages::Revision();

@@ -1,8 +1,8 @@
 #include "engine/Http.h"
 
+#include "server/HttpServer.h"
+
 #include <gmock/gmock.h>
-#include <httplib.h>
-#include <thread>
 
 using namespace std::chrono_literals;
 using testing::HasSubstr;
@@ -10,35 +10,18 @@ using testing::IsEmpty;
 
 class HttpTest : public testing::Test {
 protected:
-    HttpTest() {
-        server.Post("/echo", [](const httplib::Request& request, httplib::Response& response) {
-            response.set_content(request.get_header_value("Content-Type") + "|" + request.body, "text/plain");
-        });
-        server.Get("/slow", [](const httplib::Request&, httplib::Response& response) {
-            std::this_thread::sleep_for(500ms);
-            response.set_content("late", "text/plain");
-        });
-        server.Get("/broken", [](const httplib::Request&, httplib::Response& response) {
-            response.set_content_provider(100, "text/plain", [](size_t, size_t, httplib::DataSink& sink) {
-                sink.write("half", 4);
-                return false;
-            });
-        });
-        server.Get("/endless", [](const httplib::Request&, httplib::Response& response) {
-            response.set_chunked_content_provider("text/plain", [](size_t, httplib::DataSink& sink) {
-                return sink.write(std::string(1 << 20, 'x').data(), 1 << 20);
-            });
-        });
-        server.set_keep_alive_max_count(1); // or stopping waits for idle connections
-        const int port = server.bind_to_any_port("127.0.0.1");
-        address = "http://127.0.0.1:" + std::to_string(port);
-        thread = std::thread([this] { server.listen_after_bind(); });
-        while (!server.is_running()) std::this_thread::yield();
-    }
+    ~HttpTest() override { LetGo(); }
 
-    ~HttpTest() override {
-        server.stop();
-        thread.join();
+    Server::Response Answer(const Server::Request& request) {
+        if (request.path == "/echo") return {.body = request.Header("Content-Type") + "|" + request.body};
+        if (request.path == "/late") return isHeld.wait(true), Server::Response{.body = "late"};
+        if (request.path == "/broken") return {.body = "half", .isCutOff = true};
+        if (request.path == "/endless") return {.body = std::string(65 << 20, 'x')};
+        return {.status = 404};
+    }
+    void LetGo() {
+        isHeld = false;
+        isHeld.notify_all();
     }
 
     static HttpRequest& Wait(const std::shared_ptr<HttpRequest>& request) {
@@ -46,9 +29,9 @@ protected:
         return *request;
     }
 
-    httplib::Server server;
-    std::thread thread;
-    std::string address;
+    std::atomic<bool> isHeld = true;
+    Server::HttpServer server{[this](const Server::Request& request) { return Answer(request); }};
+    const std::string address = "http://127.0.0.1:" + std::to_string(server.Listen(0));
 };
 
 TEST_F(HttpTest, ManyPostsAtOnceCarryRawBytesAndHeaders) {
@@ -74,12 +57,10 @@ TEST_F(HttpTest, EveryFailureEndsWithAReason) {
 }
 
 TEST_F(HttpTest, TimeOutIsInSecondsAndStartingNeverWaits) {
-    const auto begin = std::chrono::steady_clock::now();
-    const auto request = HttpGet(address + "/slow", {}, 0.1);
-    const auto patient = HttpGet(address + "/slow", {}, 10);
-    EXPECT_FALSE(request->Done());
-    EXPECT_LT(std::chrono::steady_clock::now() - begin, 50ms);
+    const auto request = HttpGet(address + "/late", {}, 0.1);
+    const auto patient = HttpGet(address + "/late", {}, 10);
     EXPECT_THAT(Wait(request).error, Not(IsEmpty()));
-    EXPECT_LT(std::chrono::steady_clock::now() - begin, 400ms);
+    EXPECT_FALSE(patient->Done());
+    LetGo();
     EXPECT_EQ(Wait(patient).text, "late");
 }

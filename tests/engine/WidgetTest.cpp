@@ -48,6 +48,12 @@ struct WidgetTest : UiTest {
         Input::Release(point + Vec2{3, 2});
         Frames(4);
     }
+    static void MakeSpend(const Object& button) {
+        FieldList fields;
+        button.Get<TouchArea>()->Fields(fields);
+        for (const Field& field : fields.fields)
+            if (field.name == "spends") *std::get<bool*>(field.value) = true;
+    }
 };
 
 // ---- touch
@@ -157,10 +163,7 @@ TEST_F(WidgetTest, TheSecondClickOfADoubleClickTapsNothingThatTheFirstHasBrought
 TEST_F(WidgetTest, AFingerThatTapsOnAndOnNeverSpends) {
     Object& prize = Button(root, "prize", {300, 300});
     Button(root, "buy", {300, 300}).Get<Widget>()->SetDepth(-1);
-    FieldList fields;
-    root.Find("buy")->Get<TouchArea>()->Fields(fields);
-    for (const Field& field : fields.fields)
-        if (field.name == "spends") *std::get<bool*>(field.value) = true;
+    MakeSpend(*root.Find("buy"));
     SetClick(prize, {&listener, [](Object* object) { object->SetActive(false); }});
     for (int i = 0; i < 6; ++i) {
         Click({});
@@ -311,6 +314,16 @@ TEST_F(ListTest, ATapMaySlipAcrossAListAndTheNextRowMayFollowAtOnce) {
     table.Reposition();
     Click({0, 100});
     EXPECT_THAT(heard, ElementsAre("click 0", "click 1"));
+}
+
+TEST_F(ListTest, TheWheelBringsTheNextPurchaseUnderTheMouse) {
+    AddRows(6);
+    for (const char* row : {"0", "1", "2"}) {
+        MakeSpend(*table.object().Find(row));
+        Click({0, 100});
+        Input::Wheel({0, 100}, -100 / 160.f);
+    }
+    EXPECT_THAT(heard, ElementsAre("click 0", "click 1", "click 2"));
 }
 
 TEST_F(ListTest, ATouchThatLosesItsWindowLeavesTheList) {

@@ -221,7 +221,13 @@ TEST_F(PointStoreTest, WhatIsOpenBeginsTheNewDay) {
     PressBack();
 
     EXPECT_FALSE(ShowsIn(Row(banners, Points), "New"));
+    Fail("api/Event/GetEventDataEX", late);
     beginNewDay([] {});
+    for (const Banner banner : {Guild, Days, Points, Cards}) {
+        EXPECT_FALSE(Sounds([&] { OpenEvent(banner); }));
+        EXPECT_TRUE(IsShown(banners)) << "its panel would never come";
+    }
+    Fail("api/Event/GetEventDataEX", works);
     EXPECT_TRUE(ShowsIn(Row(banners, Points), "New"));
     OpenEvent(Days);
     EXPECT_EQ(TextOf("Event/Mission/Clear/Title"), "Day 3");

@@ -2,6 +2,7 @@
 #include "commerce/frog/FrogRules.h"
 #include "shell/UIManager.h"
 #include "shell/popups/Rewards.h"
+#include "shell/widgets/Countdown.h"
 
 using testing::StartsWith;
 
@@ -189,6 +190,45 @@ TEST_F(FrogShopTest, WhoFeedsTheFrogMostWinsTheWeeksPrize) {
         };
         EXPECT_EQ(std::ranges::count_if(account["p_mail"], isPrize), 1);
     });
+}
+
+TEST_F(FrogShopTest, TheOpenRankingBeginsTheNewWeekAndAsksForItOnlyOnce) {
+    const auto endWeek = [&] {
+        Skip(TimeLeft(Data().b_frog_shop_rank->close_time));
+        Play(2);
+    };
+    const auto expectAskedOnce = [&](int times, const std::string& message) {
+        const int asked = Asked(ranking);
+        endWeek();
+        Play(20);
+        EXPECT_EQ(TakeMessage(), message);
+        EXPECT_EQ(Asked(ranking), asked + times);
+        EXPECT_EQ(TextOf("WeeklyRankPanel/Time"), "000:00:00");
+    };
+    SetBalance(Item::FrogCoin, 1);
+    OpenFrogShop();
+    Tap("FrogShopPanel/OneButton");
+    Tap("FrogShop/Popup/Button/WeeklyRank");
+    EXPECT_NE(TextOf("MyRank/Place"), "-");
+    endWeek();
+    EXPECT_EQ(TextOf("MyRank/Place"), "-");
+    EXPECT_THAT(TextOf("WeeklyRankPanel/Time"), StartsWith("167:59:"));
+
+    Fail(ranking,
+         {.lists = {{"b_frog_shop_rank", server.host->ReceivedBy(ranking).reply["b_frog_shop_rank"]}}});
+    expectAskedOnce(1, ""); // the server is late with the new week
+    Fail(ranking, works);
+    Tap("FrogShop/Popup/Button/WeeklyRank");
+    Fail(ranking, lost);
+    expectAskedOnce(tries, "That did not work. Please try again.");
+
+    Fail(ranking, works);
+    Tap("FrogShop/Popup/Button/WeeklyRank");
+    Fail(ranking, late);
+    endWeek();
+    Tap("FrogShop/Popup/Button/Store");
+    Fail(ranking, works);
+    EXPECT_FALSE(IsShown("WeeklyRankPanel"));
 }
 
 TEST_F(FrogShopTest, TheFrogShopAndTheRankingOpenOnlyWhileThePlayerWaitsForThem) {

@@ -174,7 +174,7 @@ TEST_F(OrvanTest, TheChosenTabStaysWhileTheScreenIsClosed) {
     data.p_account->player_level = 150;
     data.p_build_effect_list = {
         std::make_shared<Model::p_build_effect>(Model::p_build_effect{.complete = 2})};
-    Post(BUILD_START_RESULT);
+    hooks.secondPassed();
     EXPECT_TRUE(IsShown("OrvanInfo/Button/Expedition/RedDot"));
 
     Listen({SET_EQUIP_RESOURCE, SET_RAID_COIN});

@@ -58,6 +58,7 @@ TEST_F(GuildJoiningTest, AGuildIsFoundedWithItsConditionsAfterANoARefusalAndALos
              {"0", "Any level"}, {"999999", highest}, {"3x", "Any level"}, {"35", "Lv.35"}}) {
         EXPECT_TRUE(Sounds([&] { Type(level + "LevelInput", typed); }));
         EXPECT_EQ(TextOf(level + "LevelInput/Label"), shown);
+        EXPECT_EQ(At(level + "LevelInput/Label").Get<Label>()->Alpha(), shown == "Any level" ? 0.6f : 1);
         EXPECT_EQ(IsShown(level + "CheckBox/Check"), shown != "Any level");
     }
     Tap(create + "JoinCondition/Condition/CheckBox");
@@ -86,7 +87,7 @@ TEST_F(GuildJoiningTest, TheListShowsEachGuildOnceAndKeepsItsRowsWhenOneIsLost) 
     const Object& row = RowWith(guildRows, "Line/GuildName", "Reedwalkers");
     EXPECT_EQ(TextIn(row, "Line/Level"), "Lv.2");
     EXPECT_EQ(TextIn(row, "Line/MaxMember"), "/26");
-    EXPECT_EQ(TextIn(row, "JoinButton/Condition/Lv/Label"), "001");
+    EXPECT_EQ(TextIn(row, "JoinButton/Condition/Lv/Label"), "1");
     EXPECT_EQ(TextIn(row, "JoinButton/Condition/State/Label"), "Join now");
 
     for (const Server::Fault& fault : {late, lost}) {
@@ -182,11 +183,19 @@ TEST_F(GuildJoiningTest, EachRefusalOfARequestHasItsReason) {
     }
 }
 
-TEST_F(GuildJoiningTest, AGuildThatHasFilledUpSinceTheListWasMadeSaysSo) {
+TEST_F(GuildJoiningTest, WhatHasChangedSinceTheListWasMadeIsToldAsItIsNow) {
     Tap("JoinSelect/GuildJoinButton");
-    ChangeAccount([](Server::Account& player) {
-        for (Server::Account* guild : Server::AllGuilds(player))
-            Server::GetRow((*guild)["p_guild_treasure"], "treasure_id", 7103)["treasure_value"] = -99;
+    const auto changeGuilds = [&](const std::function<void(Server::Account&)>& change) {
+        ChangeAccount([&](Server::Account& player) {
+            for (Server::Account* guild : Server::AllGuilds(player)) change(*guild);
+        });
+    };
+    changeGuilds([](Server::Account& guild) { guild.One("p_guild")["join_level_type"] = 999; });
+    Apply("Emberfold");
+    EXPECT_EQ(TakeMessage(), "This guild asks for player level 999.");
+    changeGuilds([](Server::Account& guild) {
+        guild.One("p_guild")["join_level_type"] = 0;
+        Server::GetRow(guild["p_guild_treasure"], "treasure_id", 7103)["treasure_value"] = -99;
     });
     Apply("Emberfold");
     EXPECT_EQ(TakeMessage(), "The guild is full.");
@@ -202,6 +211,7 @@ TEST_F(GuildJoiningTest, SomebodyWhoWasTakenInMeanwhileComesToThatGuild) {
     EXPECT_EQ(TakeMessage(), "You already belong to a guild.");
     EXPECT_TRUE(IsShown("MainPanel/Lobby"));
     EXPECT_EQ(TextOf(lobby + "Info/GuildName/NameLabel"), "Emberfold");
+    EXPECT_EQ(Column(feedRows, "").back(), "[2027-2-27 4:0:0] Linnet founded the guild.");
 }
 
 TEST_F(GuildJoiningTest, JoiningAndLeavingTellOfEachTreasureThatCounts) {

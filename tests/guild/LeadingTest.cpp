@@ -1,5 +1,7 @@
 #include "GuildTest.h"
 #include "engine/Script.h"
+#include "guild/GuildCtr.h"
+#include "shell/popups/PopupManager.h"
 
 using testing::ElementsAre;
 
@@ -297,6 +299,36 @@ TEST_F(GuildMemberTest, AViceMasterHasTheRightsThatWereGranted) {
     });
     Manage("FireButton", chosen);
     EXPECT_EQ(TakeMessage(), "You can't expel this member.") << "who has become her equal meanwhile";
+}
+
+TEST_F(GuildMemberTest, WhoeverHasMissedTheExpulsionIsToldOnceAtTheNextVisit) {
+    const auto expel = [&] { Expel(Data().p_account->player_uid); };
+    const auto expelWhileAway = [&] {
+        expel();
+        Restart();
+    };
+    const auto expelBehindAMessage = [&] {
+        OpenGuild();
+        expel();
+        ShowMessage("COMMON_REQUEST_FAILED");
+        GuildScreen().NewDay();
+        Play(0.5);
+        EXPECT_EQ(TakeMessage(), failed);
+        EXPECT_TRUE(IsAllClosed());
+    };
+    for (const auto& miss : std::vector<std::function<void()>>{expel, expelWhileAway, expelBehindAMessage}) {
+        const std::string name = Data().Guild->guild_name;
+        miss();
+        for (const std::string& message : {"You no longer belong to " + name + ".", std::string()}) {
+            OpenGuild();
+            EXPECT_EQ(TakeMessage(), message);
+            EXPECT_TRUE(IsShown("JoinSelect"));
+            CloseGuild();
+        }
+        ChangeAccount(
+            [](Server::Account& player) { Server::Join(*Server::AllGuilds(player).at(0), player); });
+        Restart();
+    }
 }
 
 /// Each way on which a reply can tell that the player was expelled.

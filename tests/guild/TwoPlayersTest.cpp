@@ -109,8 +109,8 @@ TEST_F(TwoPlayersTest, TheyFoundAGuildAndWorkForItTogether) {
 TEST_F(TwoPlayersTest, AnApplicantIsAcceptedAndExpelledWhilePlaying) {
     FoundAndApply();
     MiraPosts("GuildRequestConfirm", {{"request_id", Data().p_guild_request_list.at(0)->request_id}});
-    CloseGuild();
-    OpenGuild();
+    PressBack();
+    Tap("GuildListPanel/Buttons/WaitToJoinButton");
     EXPECT_EQ(TextOf(lobby + "Info/Master/MasterName/Label"), "Mira");
     const auto chatLineAfter = [&, channel = ChatTest::GuildChannel()](const std::string& text) {
         Play(1);

@@ -230,18 +230,15 @@ TEST_F(GuildFoodTest, HelpWaitsForItsCoolDownAndThoseWhoHaveLeftBreakNoList) {
     ChangeJobs([&](Server::Json& job) {
         if (job["player_uid"] == me) return job.update({{"support_player_uid", -7}, {"unit_id", 0}});
         job["product_time"] = ++others == 3 ? 10 : 25 * 60;
+        if (others == 4) job["player_uid"] = -7;
     });
     ASSERT_GE(others, 4);
     EXPECT_EQ(TextIn(Row(jobRows, 0), "State/GatheringSupport/Label"), "Helping: ");
-    const auto& jobs = Data().p_guild_product_list;
-    (*std::ranges::find_if(jobs.rbegin(), jobs.rend(), [&](auto& job) {
-        return job->player_uid != me;
-    }))->player_uid = -7;
     At(food + "TabButton/SupportButton").Get<TouchArea>()->Click();
     Row(jobRows, 0).Find("Buttons/GatheringSupportButton")->Get<TouchArea>()->Click();
     Play(0.5);
     EXPECT_EQ(Asked(Api("GuildExpeditionSupportSet")), 0) << "that tap was meant for the card before";
-    EXPECT_EQ(RowCount(jobRows), others - 1);
+    EXPECT_EQ(RowCount(jobRows), others) << "whose trip has gone has begun another";
     EXPECT_EQ(TextOf(food + "SupportCoolTime/Label"), "Ready to help");
     EXPECT_THAT(TextIn(Row(jobRows, 0), time), testing::MatchesRegex("0[01]:..:..")) << "without whole days";
     Shot("Support");
@@ -253,6 +250,20 @@ TEST_F(GuildFoodTest, HelpWaitsForItsCoolDownAndThoseWhoHaveLeftBreakNoList) {
     EXPECT_TRUE(Row(jobRows, 1).Find("Buttons/GatheringSupportButton")->Showing());
     EXPECT_FALSE(Row(jobRows, 2).Find("Buttons/GatheringSupportButton")->Showing());
     EXPECT_EQ(TextIn(Row(jobRows, 2), "State/GatheringSupport/Label"), "End");
+}
+
+TEST_F(GuildFoodTest, ATripThatBeganSinceTheScreenWasOpenedCanBeHelpedAtOnce) {
+    ChangeJobs([](Server::Json& job) { job["product_state"] = 0; });
+    ChangeGuild([](Server::Account& guild) {
+        for (Server::Json& job : guild["p_guild_product"]) job["product_state"] = 1;
+    });
+    Tap(food + "TabButton/SupportButton");
+    ASSERT_GT(RowCount(jobRows), 0);
+    Fail(Api("GuildExpeditionList"), late);
+    Tap(food + "TabButton/SupportButton");
+    TapInRow(0, "GatheringSupportButton");
+    Fail(Api("GuildExpeditionList"), works);
+    EXPECT_EQ(TextIn(Row(jobRows, 0), "State/GatheringSupport/Label"), "Helping: Mira");
 }
 
 TEST_F(GuildFoodTest, WhoeverHelpedIsPaidByMailWhenTheStarterLeaves) {

@@ -36,6 +36,12 @@ struct HideOutTest : GameTest {
         Shot("BuildStart");
         Tap("BuildStartPopup/ButtonStart");
     }
+    /// The bar leads to the hero's screen, whose tab leads here. Both dots follow the clock.
+    void ExpectDots(bool areShown) {
+        Play(1.1);
+        for (const char* dot : {"ButtonOrvan/RedDot", "OrvanInfo/Button/Expedition/RedDot"})
+            EXPECT_EQ(IsShown(dot), areShown) << dot;
+    }
     void TapAt(int builder, std::string_view button) {
         Tap(*Row("BuilderPopup/ScrollView/Table", builder - mason).Find(button));
     }
@@ -107,7 +113,9 @@ TEST_F(HideOutTest, ABuilderIsHiredAndRaisedAndItsJobChangedForFreeAndForAPrice)
 }
 
 TEST_F(HideOutTest, OneJobIsWaitedOutAndOnePaidForAndBothAddToTheStats) {
+    ExpectDots(false);
     Hire();
+    ExpectDots(true);
     const int attackUp = FindJob(mason, Model::JobPrepared)->effect_id = int(OPTION::FINAL_ATTACK_UP);
     ChangeAccount([=](Server::Account& account) { account["p_build_effect"][0]["effect_id"] = attackUp; });
     const BigInteger attack = Hero().attack;
@@ -119,10 +127,11 @@ TEST_F(HideOutTest, OneJobIsWaitedOutAndOnePaidForAndBothAddToTheStats) {
     Build();
     EXPECT_EQ(Balance(BuildRow(first)->cost), wood - 73);
     EXPECT_FALSE(In("Running/ButtonAd").Showing()) << "not in this edition";
+    ExpectDots(false);
 
     Tap(In("Running/ButtonComplete"));
     Skip(TimeSpan::FromMinutes(88));
-    Play(1.1);
+    ExpectDots(true);
     EXPECT_FALSE(IsShown("NowBuildCompletePopup") || In("Running/ButtonComplete").Showing());
     Shot("BuilderFinished");
     Tap(In("ButtonConfirm"));

@@ -116,7 +116,7 @@ TEST_F(MainSceneTest, SideModesOpenWithThePlayersLevel) {
         const char* entry;
         Ref<ScreenCtr>& screen;
         int level;
-    } modes[] = {{"Dungeon", Ui().golemDungeonCtr, 0},
+    } modes[] = {{"Dungeon", Ui().golemDungeonCtr, 1},
                  {"Guild", Ui().guildCtr, 80},
                  {"Arena", Ui().arenaCtr, 120},
                  {"Expedition", Ui().expeditionCtr, 160},
@@ -129,7 +129,7 @@ TEST_F(MainSceneTest, SideModesOpenWithThePlayersLevel) {
         return screen.opened == 1;
     };
     for (const auto& mode : modes) {
-        EXPECT_EQ(opens(mode, mode.level - 1), mode.level == 0) << mode.entry;
+        EXPECT_EQ(opens(mode, std::max(mode.level - 1, 1)), mode.level == 1) << mode.entry;
         EXPECT_TRUE(opens(mode, mode.level)) << mode.entry;
     }
     EXPECT_EQ(TextOf("Contents/List/Arena/Lock/TitleBG/Label"), "From player level 120");

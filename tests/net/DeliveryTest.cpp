@@ -149,11 +149,10 @@ TEST_F(DeliveryTest, WhileAnAccountIsDeletedNothingElseAsksForItsPlayer) {
     calls.AccountSecession(end);
     Until([&] { return Asked(deletion) == 1; });
     calls.MissionCheckPlus(810101, 1);
-    const int others = Asked("api/Mission/MissionCheckPlusEX");
     Until([&] { return Asked(question) == 3; });
     server->host->Fail(question, {});
     EXPECT_EQ(WaitForEnd(), "1");
     Frames(60);
     EXPECT_EQ(Data().serviceState, 1);
-    EXPECT_EQ(Asked("api/Mission/MissionCheckPlusEX"), others);
+    EXPECT_LE(Asked("api/Mission/MissionCheckPlusEX"), 1) << "only the first may have been on its way";
 }

@@ -243,6 +243,6 @@ TEST_F(ProgressCallsTest, TheNewestReportOfTheHerosPowerIsSentUntilItIsAnswered)
     calls.SaveOptionInfo(90);
     server->host->Fail(report, {});
     Until([&] { return data.p_account->attack_power == "90"; });
-    EXPECT_TRUE(calls.IsQuiet());
+    Until([this] { return calls.IsQuiet(); });
     EXPECT_EQ(Sent(report)["attack_power"], "90");
 }

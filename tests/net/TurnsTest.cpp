@@ -121,7 +121,7 @@ TEST_F(TurnsTest, WhatRepeatsLetsOthersGoBetweenItsTries) {
     const int asked = Asked(reward);
     calls.UpdateGender(0, 1, end);
     Until([&] { return heard.size() == 2; });
-    EXPECT_LE(Asked(reward), asked + 4) << "it waits for one of them at most";
+    EXPECT_LE(Asked(reward), asked + 1) << "it waits for one try at most";
 
     server->host->StartOver();
     Until([&] { return heard.size() == 4; });

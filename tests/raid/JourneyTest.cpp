@@ -321,7 +321,8 @@ TEST_F(RaidJourneyTest, WhoeverIsExpelledMeanwhileComesBackToTheIdleBattle) {
     BeginFight();
     ChangeAccount([](Server::Account& player) { Server::Leave(*Server::GuildOf(player), player); });
     WaitFor("PF_CommonMsg");
-    EXPECT_EQ(TakeMessage(), failed);
+    Play(1.2);
+    EXPECT_EQ(TakeMessage(), "You no longer belong to Tidewrights.");
     ExpectIdleBattle();
 }
 

@@ -5,6 +5,7 @@
 #include "core/state/Message.h"
 #include "engine/Preferences.h"
 #include "engine/Scenes.h"
+#include "engine/Script.h"
 #include "engine/draw/Fonts.h"
 #include "engine/ui/ProgressBar.h"
 
@@ -240,7 +241,9 @@ TEST_F(SettingsTest, ALinkedAccountOutlastsALogoutAndNothingOutlastsItsDeletion)
     EXPECT_GE(Balance(Item::Gold), 5'000'000);
 
     OpenSettings();
-    Tap("ManagementBG/SecessButton");
+    const Vec2 ask = Script::Reach(At("ManagementBG/SecessButton")).value() - Vec2{120, 0}; // below the "OK"
+    for (int i = 0; i < 2; ++i) Touch(ask, 0.1), Play(0.3);
+    EXPECT_EQ(Asked(deletion), 0) << "a double click doesn't answer the question";
     Shot("Deletion");
     Fail(deletion, {.isHeld = true, .broken = true});
     Tap(confirm);

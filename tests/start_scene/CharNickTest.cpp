@@ -104,7 +104,10 @@ TEST_F(CharNickTest, TheFirstChoiceEndsOnlyWithASuccess) {
     TapWhenThere("ChangeNickPopup/CloseButton");
     TapWhenThere("ChangeCharPopup/BtnSelect");
     Submit("Nora");
-    TapWhenThere("ChangeNickPopup/BtnNext");
+    ASSERT_TRUE(Becomes([&] { return IsOn("BtnNext"); }));
+    const Vec2 next = World::Find("BtnNext")->World() * Vec2{0, 40}; // "OK" comes up there
+    for (int i = 0; i < 2; ++i) Frames(18), Input::Press(next), Frames(6), Input::Release(next);
+    EXPECT_TRUE(World::Find("BtnCreatComplete")->Get<TouchArea>()->Touchable()) << "a double click took it";
     Fail("api/User/SetNicknameGenderEX", {.refusal = -3});
     TapWhenThere("BtnCreatComplete");
     TapWhenThere("PF_CommonMsg/Panel/CloseButton");

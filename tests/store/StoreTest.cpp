@@ -73,6 +73,12 @@ TEST_F(StoreTest, AnOrderThatGetsLostIsBookedExactlyOnceAtTheNextTryOrTheNextSta
             told += TakeMessage();
             EXPECT_EQ(told, Message::GetMessage("COMMON_REQUEST_FAILED"));
             EXPECT_TRUE(IsPending(diamonds));
+            if (restarts) {
+                Restart();
+                EXPECT_TRUE(IsAllClosed()) << "there is nothing to try again";
+                Play(4);
+                EXPECT_EQ(TakeMessage(), "");
+            }
             Fail(order, works);
             if (restarts) {
                 Restart();

@@ -65,6 +65,7 @@ void EventItemCtr::ShowState(QuestProgress::State state) {
     goReward->SetActive(state == QuestProgress::Claimable);
     labelStatus->object().SetActive(state != QuestProgress::Claimable);
     labelStatus->SetText(Message::GetMessage(QuestStatusKey(r_event->event_id, state)));
+    labelStatus->SetColor(Color::Hex(state == QuestProgress::Claimed ? 0x019c8b : 0x6b6170));
 }
 
 void EventItemCtr::Reward(Object* button) {

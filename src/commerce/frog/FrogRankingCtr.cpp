@@ -6,6 +6,8 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/TouchArea.h"
+#include "net/DataUpdateManager.h"
+#include "shell/popups/PopupManager.h"
 #include "shell/services/SoundManager.h"
 #include "shell/widgets/Countdown.h"
 #include "shell/widgets/TableRows.h"
@@ -49,7 +51,17 @@ void FrogRankingCtr::SetRemainTime() {
     const bool hasBegun = ServerNow() >= season.open_time;
     Find<Label>("TimeTitle")
         ->SetText(Message::GetMessage(hasBegun ? "MISSION_FINISH_REMAIN" : "MISSION_OPEN_REMAIN"));
-    Find<Countdown>("Time")->Run(hasBegun ? season.close_time : season.open_time, {}, WeekTimeText);
+    Find<Countdown>("Time")->RunBeyond(hasBegun ? season.close_time : season.open_time,
+                                       {this, &FrogRankingCtr::TimeOver}, WeekTimeText);
+}
+
+void FrogRankingCtr::TimeOver() {
+    const auto loaded = [this](int result) {
+        if (!Showing()) return;
+        if (result == 1) return Open();
+        ShowMessage("COMMON_REQUEST_FAILED");
+    };
+    DataUpdateManager::Ins().LoadFrogShopMission({this, loaded});
 }
 
 void FrogRankingCtr::OpenRewardDetail(Object*) {

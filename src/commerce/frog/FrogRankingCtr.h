@@ -11,6 +11,7 @@ public:
 private:
     void SetWeeklyTotalRank();
     void SetRemainTime();
+    void TimeOver();
     void OpenRewardDetail(Object* button);
 
     Ref<PopupCtr> rewardDetail;

@@ -182,9 +182,14 @@ void AddPicture(std::vector<Quad>& quads, const Picture& picture, const Rect& ar
     if (filled.Width() <= 0 || filled.Height() <= 0) return;
     // A box that fills up sideways grows, so that its end stays round; all else is cut off.
     const bool grows = filled.Height() == area.Height() && IsBox(atlases.art, sprite.entry);
-    const Rect whole = grows ? filled : area;
+    Rect whole = grows ? filled : area;
+    const bool isCut = filled != whole;
 
     const Painted& painted = PaintedFor(sprite, whole.Size());
+    // The filling of a bar that is nearly empty is a dot, which fits into the round end: the same picture,
+    // shrunk, for painting one of each size would take long.
+    if (whole != area)
+        whole = Rect::Around(whole.Centre(), {whole.Width(), std::min(whole.Width(), whole.Height())});
     const Insets &margin = painted.margin, &border = painted.border;
     const Rect& uv = painted.patch.uv;
     const Slices x = Cut(whole.left - margin.left, whole.right + margin.right, margin.left + border.left,
@@ -197,7 +202,7 @@ void AddPicture(std::vector<Quad>& quads, const Picture& picture, const Rect& ar
             const Rect source{x.uv[column], y.uv[row], x.uv[column + 1], y.uv[row + 1]};
             if (part.Width() <= 0 || part.Height() <= 0) continue;
             AddQuad(quads, {painted.patch.page, source}, part, White, White);
-            if (filled != whole && !Keep(quads.back(), filled)) {
+            if (isCut && !Keep(quads.back(), filled)) {
                 quads.pop_back();
                 continue;
             }

@@ -118,7 +118,10 @@ void Forget(const TouchArea& hidden) {
 }
 
 void Wheel(Vec2 point, float steps) {
-    if (const Ref<ScrollView> list = Screen::ListAt(point)) list->Wheel(steps);
+    const Ref<ScrollView> list = Screen::ListAt(point);
+    if (!list) return;
+    list->Wheel(steps);
+    lastTap = {}; // whoever turns it means what it brings
 }
 
 // ---- keyboard

@@ -50,7 +50,7 @@ void TextInput::Show() {
     shown_.insert(caret_, composed_);
     const bool hint = shown_.empty() && focused.Get() != this;
     label_->SetText(hint ? hint_ : shown_);
-    label_->SetAlpha(hint ? hintAlpha : 1);
+    label_->SetAlpha(hint && hintIsDim_ ? hintAlpha : 1);
     if (!hint) label_->ScrollTo(focused.Get() == this ? caret_ + composed_.size() : 0);
     if (hint) shown_ = hint_;
     blink_ = Clock::Real();

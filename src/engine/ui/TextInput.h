@@ -16,6 +16,10 @@ public:
     /// once more, since what is done with it may have failed.
     void OnSubmit(Call<> call) { onSubmit_ = std::move(call); }
 
+    /// The hint is dim, so that it isn't taken for typed text, unless it tells what holds already. Counts
+    /// from the next SetValue on.
+    void DimHint(bool isDim) { hintIsDim_ = isDim; }
+
     /// The most that can be typed, in UTF-16 units as the server counts; 0: no limit.
     void SetLimit(int units) { limit_ = units; }
 
@@ -54,6 +58,7 @@ private:
 
     std::string value_;
     std::string hint_;
+    bool hintIsDim_ = true;
     std::string shown_; // what this wrote to the label; another text there comes from code and is a hint
     std::string composed_;
     size_t caret_ = 0;    // byte

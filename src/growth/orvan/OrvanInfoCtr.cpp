@@ -9,18 +9,11 @@ void OrvanInfoCtr::Init() {
              {0xffffff, 0xdedede, 0xef4d0d, 0x21252e});
     Bind(redDotExpedition, "Button/Expedition/RedDot");
     OpenScreen(0);
-    for (EVENT_TYPE type : {BUILD_START_RESULT, BUILD_NOW_COMPLETE_RESULT})
-        EventManager::Ins().AddListener(type, {this, &OrvanInfoCtr::OnEvent});
 }
 
 void OrvanInfoCtr::Open() {
-    ExpeditionRedDot();
     ScreenCtr::Open();
     for (const auto& screen : screens) screen->Refresh(); // balances of the others, too
 }
 
-void OrvanInfoCtr::OnEvent(EVENT_TYPE, Component*, const Parameters&) {
-    if (Showing()) ExpeditionRedDot();
-}
-
-void OrvanInfoCtr::ExpeditionRedDot() { redDotExpedition->SetActive(IsBuildReady()); }
+void OrvanInfoCtr::Refresh() { redDotExpedition->SetActive(IsBuildReady()); }

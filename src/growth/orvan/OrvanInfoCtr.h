@@ -1,6 +1,5 @@
 #pragma once
 
-#include "core/state/EventManager.h"
 #include "growth/TabScreen.h"
 
 /// The hero's tab: its levels, enhancements and skills, and the hideout.
@@ -8,10 +7,9 @@ class OrvanInfoCtr : public TabScreen {
 public:
     void Init() override;
     void Open() override;
+    /// The dot on the hideout's tab, every second like that of the bar.
+    void Refresh() override;
 
 private:
-    void OnEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
-    void ExpeditionRedDot();
-
     Ref<Object> redDotExpedition;
 };

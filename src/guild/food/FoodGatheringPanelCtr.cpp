@@ -32,7 +32,6 @@ void FoodGatheringPanelCtr::Open() {
     isListed = false;
     PopupCtr::Open();
     ClickTabButton(GATHERING);
-    GuildExpeditionList(None);
 }
 
 void FoodGatheringPanelCtr::ClickClose(Object* button) {
@@ -46,6 +45,7 @@ void FoodGatheringPanelCtr::ClickTabButton(int tab) {
     state = EXPEDITION_PANAL_STATE(tab);
     tabs.Light(tab);
     UpdateFoodGatheringPanel();
+    GuildExpeditionList(None); // others may have set out meanwhile
 }
 
 void FoodGatheringPanelCtr::UpdateFoodGatheringPanel() {
@@ -108,8 +108,8 @@ void FoodGatheringPanelCtr::GuildExpeditionList(Renewal renewal, Call<> done) {
         done();
         Listed(renewal, code);
     };
-    DataUpdateManager::Ins().GuildExpeditionList(own->guild_uid, own->member_uid, renewal,
-                                                 action.Until(this, listed));
+    const Call<int> end = renewal == None ? Call<int>(this, listed) : action.Until(this, listed);
+    DataUpdateManager::Ins().GuildExpeditionList(own->guild_uid, own->member_uid, renewal, end);
 }
 
 static void ShowRenewalRefusal(std::string_view key) {

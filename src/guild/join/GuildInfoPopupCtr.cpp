@@ -1,12 +1,12 @@
 #include "guild/join/GuildInfoPopupCtr.h"
 
+#include "core/Lookup.h"
 #include "core/state/Message.h"
 #include "guild/GuildCtr.h"
 #include "guild/GuildLooks.h"
 #include "guild/join/GuildListPanelCtr.h"
 #include "guild/join/WaitToJoinGuildListPanelCtr.h"
 #include "shell/popups/PopupManager.h"
-#include "shell/services/ChatManager.h"
 #include "shell/services/SoundManager.h"
 
 COMPONENT(GuildInfoPopupCtr);
@@ -63,7 +63,7 @@ void GuildJoinConfirmPopupCtr::Confirmed() {
 
 void GuildJoinConfirmPopupCtr::Answered(const Model::p_guild& guild, int code,
                                         const std::optional<GuildList>& asked) {
-    if (code == 1) return Joined();
+    if (code == 1) return GuildScreen().OpenIfJoined();
     if (!asked) return Guilds::ShowLoss();
     switch (code) {
     case 2:
@@ -73,14 +73,13 @@ void GuildJoinConfirmPopupCtr::Answered(const Model::p_guild& guild, int code,
         break;
     case 3: // some guild has taken the player in meanwhile, and this reply doesn't tell which
         ShowMessage("GUILD_AREADY_JOINED_A_GUILD");
-        DataUpdateManager::Ins().GuildDataGet({this, &GuildJoinConfirmPopupCtr::Joined});
+        DataUpdateManager::Ins().GuildDataGet({&GuildScreen(), &GuildCtr::OpenIfJoined});
         break;
     case -1:
         ShowMessage("GUILD_MEMBER_FULL");
         break;
     case -2:
-        PopupManager::Ins().PopupCommonMsg(Message::GetMessageWith("GUILD_TEXT_REQUEST_FAIL_LEVEL_LOW",
-                                                                   std::to_string(guild.join_level_type)));
+        TellLevel(guild);
         break;
     case -3:
         ShowMessage("GUILD_TEXT_JOIN_FAIL_TIME_REMAIN");
@@ -91,8 +90,13 @@ void GuildJoinConfirmPopupCtr::Answered(const Model::p_guild& guild, int code,
     }
 }
 
-void GuildJoinConfirmPopupCtr::Joined() {
-    if (!Guilds::OwnMember()) return;
-    GuildScreen().OpenState();
-    ChatManager::Ins().FollowGuild();
+/// As it is now: the list may be older.
+void GuildJoinConfirmPopupCtr::TellLevel(const Model::p_guild& refused) {
+    const auto found = [uid = refused.guild_uid](std::optional<GuildList> list) {
+        const auto guild = list ? FirstOrNone(list->guilds, &Model::p_guild::guild_uid, uid) : nullptr;
+        if (!guild) return Guilds::ShowLoss();
+        PopupManager::Ins().PopupCommonMsg(Message::GetMessageWith("GUILD_TEXT_REQUEST_FAIL_LEVEL_LOW",
+                                                                   std::to_string(guild->join_level_type)));
+    };
+    DataUpdateManager::Ins().GuildRecommendList(refused.guild_name, {this, found});
 }

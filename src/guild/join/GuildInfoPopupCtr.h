@@ -36,7 +36,7 @@ public:
 private:
     void Confirmed() override;
     void Answered(const Model::p_guild& guild, int code, const std::optional<GuildList>& asked);
-    void Joined();
+    void TellLevel(const Model::p_guild& refused);
 
     std::shared_ptr<Model::p_guild> guildInfo;
 };

@@ -76,9 +76,8 @@ void GuildListItemCtr::OnCreate() {
 
 void GuildListItemCtr::Init(const ListedGuild& shown) {
     UpdateGuildData(shown);
-    const int level = shown.guild->join_level_type;
     const bool isOpen = shown.guild->join_type == Model::JOIN_TYPE::FREE_JOIN;
-    joinConditionLevelLabel->SetText(level != 0 ? std::to_string(level) : "001");
+    joinConditionLevelLabel->SetText(std::to_string(std::max(shown.guild->join_level_type, 1)));
     joinConditionStateLabel->SetText(
         Message::GetMessage(isOpen ? "GUILD_SIGN_UP_IMMEDIATELY" : "GUILD_JOIN_REQUEST"));
 }

@@ -22,6 +22,7 @@ void JoinConditionEditor::OnCreate() {
 void JoinConditionEditor::Show(int level, Model::JOIN_TYPE type) {
     levelLimit = level;
     joinType = type;
+    levelInput->DimHint(level == 0);
     Guilds::ShowHint(*levelInput,
                      level > 0 ? Guilds::LevelText(level) : Message::GetMessage("GUILD_LEVEL_INPUT_TEXT"));
     goLimitLevelCheck->SetActive(level != 0);

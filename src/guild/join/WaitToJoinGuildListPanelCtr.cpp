@@ -44,7 +44,12 @@ void WaitToJoinGuildListPanelCtr::Withdraw(int request_id) {
 
 void WaitToJoinGuildListPanelCtr::UpdateWaitToJoinGuildList(std::optional<GuildList> asked) {
     if (!asked) return Guilds::ShowLoss();
-    goEmpty->SetActive(Data().p_guild_request_list.empty());
+    const bool isEmpty = Data().p_guild_request_list.empty();
+    goEmpty->SetActive(isEmpty);
+    const auto loaded = [this] {
+        if (Showing()) GuildScreen().OpenIfJoined();
+    };
+    if (isEmpty) DataUpdateManager::Ins().GuildDataGet({this, loaded}); // a guild may have said yes
     std::vector<std::pair<ListedGuild, int>> requests;
     for (const auto& request : Data().p_guild_request_list) {
         if (const auto guild = FirstOrNone(asked->guilds, &Model::p_guild::guild_uid, request->guild_uid))

@@ -157,6 +157,7 @@ void GuildMissionItemCtr::Init(std::shared_ptr<Model::p_guild_mission> shown) {
     stateLabel->object().SetActive(state != int(COMPLETE));
     stateLabel->SetText(
         Message::GetMessage(state == int(INCOMPLETE) ? "COMMON_ONGOING" : "COMMON_REWARD_COMPLTE"));
+    stateLabel->SetColor(Color::Hex(state == int(INCOMPLETE) ? 0x6b6170 : 0x019c8b));
 }
 
 void GuildMissionItemCtr::ClickGetRewardButton() {

@@ -116,7 +116,7 @@ void GuildRaidCtr::Reported(int code, int rankBefore, int rankAfter) {
     if (code == tooLate) return goResult2->Show({this, &GuildRaidCtr::GuildRaidEnd});
     if (code != booked) {
         GuildRaidEnd();
-        ShowMessage("COMMON_REQUEST_FAILED");
+        GuildScreen().raidRefusal = ShowMessage("COMMON_REQUEST_FAILED");
         return;
     }
     Find<Label>("Result/LabelDamage")->SetText(Num::MarkNum(playerDamage));

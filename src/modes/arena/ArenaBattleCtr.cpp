@@ -31,7 +31,6 @@ void ArenaBattleCtr::OnCreate() {
 }
 
 void ArenaBattleCtr::Open() {
-    reloadedAfter = {};
     ScreenCtr::Open();
     init();
 }
@@ -45,20 +44,13 @@ void ArenaBattleCtr::init() {
 void ArenaBattleCtr::SeasonInfoUpdateTime() {
     const auto season = Data().b_arena_season;
     if (!season) return;
-    const auto text = [season](TimeSpan) {
-        return Message::GetMessage("ARENA_SEASON_EXPLAIN",
-                                   {std::to_string(season->season), HoursText(TimeLeft(season->close_time))});
+    const auto text = [season](TimeSpan left) {
+        return Message::GetMessage("ARENA_SEASON_EXPLAIN", {std::to_string(season->season), HoursText(left)});
     };
-    // The zeros stay for a second, too.
-    seasonEnd->Run(season->close_time.AddSeconds(1), {this, &ArenaBattleCtr::SeasonOver}, text);
+    seasonEnd->RunBeyond(season->close_time, {this, &ArenaBattleCtr::SeasonOver}, text);
 }
 
-/// Only once for each: a server that is late with the new season isn't asked again and again.
-void ArenaBattleCtr::SeasonOver() {
-    const DateTime end = Data().b_arena_season->close_time;
-    if (std::exchange(reloadedAfter, end) != end)
-        DataUpdateManager::Ins().GetArenaData({this, &ArenaBattleCtr::init});
-}
+void ArenaBattleCtr::SeasonOver() { DataUpdateManager::Ins().GetArenaData({this, &ArenaBattleCtr::init}); }
 
 void ArenaBattleCtr::PlayerListUpdate() {
     constexpr int placesAbove = 200, placesBelow = 25;

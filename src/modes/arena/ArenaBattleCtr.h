@@ -33,5 +33,4 @@ private:
     Ref<ArenaStanding> standing;
     Ref<Countdown> seasonEnd;
     Ref<Table> table;
-    DateTime reloadedAfter; // the end of a season, since it was opened
 };

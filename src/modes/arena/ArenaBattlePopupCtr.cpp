@@ -5,6 +5,8 @@
 #include "core/state/DataManager.h"
 #include "core/state/Message.h"
 #include "net/DataUpdateManager.h"
+#include "shell/UIManager.h"
+#include "shell/popups/PopupManager.h"
 #include "shell/widgets/Waiting.h"
 
 COMPONENT(ArenaBattlePopupCtr);
@@ -49,10 +51,21 @@ void ArenaBattlePopupCtr::BattleStart() {
 }
 
 void ArenaBattlePopupCtr::Joined(int battle_uid) {
-    if (battle_uid <= 0) return;
+    if (battle_uid <= 0) return Refused();
     Data().arena_battle_uid = battle_uid;
     Close();
     const auto buff = RowOfPlayer(Data().p_arena_buff_list, deffender.account->player_uid);
     Post(ARENA_BATTLE_JOIN, this,
          {attacker.account, attacker.place, deffender.account, deffender.place, buff});
+}
+
+/// Its button tells when there is no ticket. Else the opponent may have left the game.
+void ArenaBattlePopupCtr::Refused() {
+    if (Data().GetMarkItemAmount(Item::ArenaTicket) < 1) return;
+    const auto loaded = [this] {
+        Ui().arenaCtr->Find<ScreenCtr>("ArenaBattle")->Open();
+        if (!RowOfPlayer(Data().p_arena_account_list, deffender.account->player_uid)) Close();
+        ShowMessage("COMMON_REQUEST_FAILED");
+    };
+    DataUpdateManager::Ins().GetArenaData({this, loaded}); // which tells when it gets lost, too
 }

@@ -17,6 +17,7 @@ private:
     void PlayerInfoUpdate();
     void BattleStart();
     void Joined(int battle_uid);
+    void Refused();
 
     // As they were when it opened: the lists may be loaded anew behind it.
     RankedPlayer attacker;

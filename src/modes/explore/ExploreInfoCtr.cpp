@@ -120,9 +120,7 @@ void ExploreInfoCtr::Explore() {
     const bool isComplete = p_explore->end_explore <= ServerNow();
     ShowComplete(isComplete);
     if (isComplete) return trip->CompleteEffect();
-    // The zeros stay for a second, too.
-    countdown->Run(p_explore->end_explore.AddSeconds(1), {this, &ExploreInfoCtr::ExploreComplete},
-                   [end = p_explore->end_explore](TimeSpan) { return HoursText(TimeLeft(end)); });
+    countdown->RunBeyond(p_explore->end_explore, {this, &ExploreInfoCtr::ExploreComplete});
     trip->Play();
 }
 

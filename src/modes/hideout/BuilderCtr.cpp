@@ -33,10 +33,8 @@ void BuilderCtr::UISetting() {
     Bind(labelReduceEffect2, "Reduce/Label2");
     Bind(goInfo, "Info");
     Bind(labelGetEffect, "Info/Effect/Label");
-    Bind(spriteGetEffectChange, "Info/Effect/Change");
     Bind(labelCounsumMaterial, "Info/Material/Label");
     Bind(spriteConsumMaterial, "Info/Material/Sprite");
-    Bind(spriteCounsumMaterialChange, "Info/Material/Change");
     Bind(labelConsumTime, "Info/Time/Label");
     Bind(countdown, "Info/Time/Label");
     Bind(goCompleteInfo, "CompleteInfo");
@@ -92,9 +90,8 @@ void BuilderCtr::ShowView(View view) {
     goCompleteInfo->SetActive(view == View::Finished);
     buttonConfirm->SetActive(view == View::Finished);
 
-    const Color change = view == View::Prepared ? Color{1, 1, 1} : Color{0.5f, 0.5f, 0.5f};
-    spriteGetEffectChange->SetColor(change);
-    spriteCounsumMaterialChange->SetColor(change);
+    for (const char* change : {"Info/Effect/Change", "Info/Material/Change"})
+        Find<LitButton>(change)->Light(view == View::Prepared);
 }
 
 void BuilderCtr::ShowForSale() {

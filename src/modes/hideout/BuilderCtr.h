@@ -50,7 +50,7 @@ private:
     Ref<Sprite> spriteUnit;
     Ref<Label> labelTitle, labelStep, labelLock, labelCompleteInfo;
     Ref<Label> labelGetEffect, labelCounsumMaterial, labelConsumTime, labelReduceEffect1, labelReduceEffect2;
-    Ref<Sprite> spriteConsumMaterial, spriteGetEffectChange, spriteCounsumMaterialChange;
+    Ref<Sprite> spriteConsumMaterial;
     Ref<Countdown> countdown;
     Ref<Object> goLock, goReduce, goInfo, goCompleteInfo;
     Ref<Object> buttonBuy, buttonEnhance, buttonBuildStart, buttonComplete, buttonAd, buttonConfirm;

@@ -3,6 +3,7 @@
 #include "engine/Utf8.h"
 #include "shell/SceneManager.h"
 #include "shell/UIManager.h"
+#include "shell/popups/PopupManager.h"
 #include "shell/services/ChatManager.h"
 
 #include <algorithm>
@@ -19,11 +20,14 @@ bool IsChatBlocked(int player_uid) {
 
 // ---- sending
 
-static void SendCopy(const std::string& channelId, p_chat_data message, std::string_view country,
-                     const std::string& text) {
-    message.country = country;
+static void SendCopy(const std::string& channelId, p_chat_data message, const std::string& text,
+                     Call<std::optional<bool>> end) {
     message.chat_text = text;
-    ChatClient::Ins().Send(channelId, message.Message());
+    ChatClient::Ins().Send(channelId, message.Message(), std::move(end));
+}
+
+static void TellIfRefused(std::optional<bool> sent) {
+    if (!sent) ShowMessage("COMMON_REQUEST_FAILED");
 }
 
 void ChatManager::SendTranlateChat(const std::string& channelId, int char_icon, int kind, int channel_num,
@@ -42,11 +46,15 @@ void ChatManager::SendTranlateChat(const std::string& channelId, int char_icon, 
 
     const std::string own = Preferences::GetText("GameLang", "ja");
     for (const std::string_view country : game_country) {
+        message.country = country;
+        Call<std::optional<bool>> end;
+        if (IsReadable(message)) end = {this, TellIfRefused}; // once: of the copy that the player would see
         const auto translated = [=](ChatClient::Texts texts) {
-            if (texts && !texts->empty()) SendCopy(channelId, message, country, texts->back());
+            if (!texts || texts->empty()) return end(std::nullopt);
+            SendCopy(channelId, message, texts->back(), end);
         };
         if (country == own)
-            SendCopy(channelId, message, country, text);
+            SendCopy(channelId, message, text, end);
         else
             ChatClient::Ins().Translate(text, own, std::string(country), {this, translated});
     }

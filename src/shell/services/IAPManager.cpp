@@ -64,17 +64,18 @@ void IAPManager::OnPurchaseFailed(const std::string& product, Store::Failure rea
 
 void IAPManager::CoRecieptCheck(int _product_id, const std::string& _order) {
     if (SuccessAction && purchasing == _product_id) return std::exchange(SuccessAction, {})(_order);
-    BookOrder(_product_id, _order, {this, [this, _product_id](int result) {
-                                        if (result == 1) CheckRefresh(_product_id);
-                                    }});
+    const auto booked = [this, _product_id](int result) {
+        if (result == 1) CheckRefresh(_product_id);
+    };
+    BookOrder(_product_id, _order, {this, booked}, false);
 }
 
-void IAPManager::BookOrder(int _product_id, const std::string& _order, Call<int> end) {
+void IAPManager::BookOrder(int _product_id, const std::string& _order, Call<int> end, bool isJustMade) {
     const auto answered = [this, _product_id, end](int result) {
         if (result == 1) ConsumeProduct(_product_id);
         end(result);
     };
-    DataUpdateManager::Ins().BuyShopItemOrder(_product_id, _order, {this, answered});
+    DataUpdateManager::Ins().BuyShopItemOrder(_product_id, _order, {this, answered}, isJustMade);
 }
 
 void IAPManager::ConsumeProduct(int _product_id) {

@@ -26,7 +26,7 @@ public:
     /// nothing was bought.
     void Purchase(int productId, OrderAction _SuccessAction);
     /// Sends an order to the server, and confirms it with the store if that has booked it (result 1).
-    void BookOrder(int _product_id, const std::string& _order, Call<int> end);
+    void BookOrder(int _product_id, const std::string& _order, Call<int> end, bool isJustMade = true);
     /// Only once the server has booked the order.
     void ConsumeProduct(int _product_id);
     /// Tells the screens of equipment and costumes what this product has brought them.

@@ -19,6 +19,11 @@ void Countdown::Run(DateTime end, Call<> over, Format format) {
     Show();
 }
 
+void Countdown::RunBeyond(DateTime end, Call<> over, Format format) {
+    Run(end.AddSeconds(1), end < ServerNow() ? Call<>() : over,
+        [end, format](TimeSpan) { return format(TimeLeft(end)); });
+}
+
 void Countdown::OnFrame() {
     if (!end_) return;
     if (shownAt_ != ServerNow()) Show();

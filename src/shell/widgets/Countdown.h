@@ -19,6 +19,9 @@ public:
     /// Takes the place of the countdown before. `over` runs once, in the first frame in which it shows and no
     /// time is left.
     void Run(DateTime end, Call<> over = {}, Format format = HoursText);
+    /// Where the end brings something new: the zeros stay for a second, so that the server has it by then.
+    /// For an end in the past `over` doesn't run: a server that is late isn't asked again and again.
+    void RunBeyond(DateTime end, Call<> over, Format format = HoursText);
     /// The text stays as it is.
     void Stop() { end_.reset(); }
 

@@ -1,0 +1,41 @@
+#include "server/HttpServer.h"
+
+#include "engine/Http.h"
+
+#include <arpa/inet.h>
+#include <gtest/gtest.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+using namespace std::chrono_literals;
+
+/// Begins a request and never ends it.
+static int SendSlowly(int port) {
+    sockaddr_in address{
+        .sin_family = AF_INET, .sin_port = htons(uint16_t(port)), .sin_addr = {}, .sin_zero = {}};
+    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    const int connection = socket(AF_INET, SOCK_STREAM, 0);
+    EXPECT_EQ(connect(connection, reinterpret_cast<sockaddr*>(&address), sizeof address), 0);
+    EXPECT_EQ(write(connection, "POST", 4), 4);
+    return connection;
+}
+
+TEST(HttpServerTest, SlowSendersHoldUpNeitherOthersNorTheEndWhichWaitsForAnswers) {
+    std::atomic<bool> isAsked = false;
+    std::optional<Server::HttpServer> server(std::in_place, [&](const Server::Request&) {
+        isAsked = true;
+        isAsked.notify_one();
+        std::this_thread::sleep_for(50ms);
+        return Server::Response{.body = "done"};
+    });
+    const int port = server->Listen(0);
+    std::vector<int> slow(60);
+    for (int& connection : slow) connection = SendSlowly(port);
+
+    const auto request = HttpGet("http://127.0.0.1:" + std::to_string(port));
+    isAsked.wait(false);
+    server.reset();
+    while (!request->Done()) std::this_thread::yield();
+    EXPECT_EQ(request->text, "done") << request->error;
+    for (const int connection : slow) close(connection);
+}
