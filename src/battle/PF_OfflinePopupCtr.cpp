@@ -10,8 +10,8 @@
 #include "engine/Fields.h"
 #include "engine/ui/TouchArea.h"
 #include "net/DataUpdateManager.h"
-#include "shell/MainSceneState.h"
 #include "shell/SceneManager.h"
+#include "shell/UIManager.h"
 #include "shell/services/AdsManager.h"
 #include "shell/services/SoundManager.h"
 #include "shell/widgets/Shop_Item_Ctr.h"
@@ -115,7 +115,7 @@ void PF_OfflinePopupCtr::ClosePopup(Object*) {
 /// Only once all is saved: the next popup would pay for the same absence again.
 void PF_OfflinePopupCtr::End() {
     object().Destroy();
-    mainScene.openOfflinePopup(); // for an absence that has come to an end meanwhile
+    Ui().OpenOfflinePopup(); // for an absence that has come to an end meanwhile
 }
 
 void PF_OfflinePopupCtr::Click_Ad_Btn(Object*) {

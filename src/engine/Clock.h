@@ -5,7 +5,7 @@
 /// One clock for the whole program. It is advanced by the frame loop only, so that a test or `--speed` can
 /// let minutes pass in seconds: by more frames of the usual length, never by longer ones.
 namespace Clock {
-double Game(); // seconds of play; stands still at time scale 0
+double Game(); // seconds of play
 double Real(); // seconds since the start
 /// Seconds since 1970 in local time: the device's clock, which runs with Real().
 double Device();
@@ -14,6 +14,6 @@ double RealDelta(); // real seconds of this frame
 uint64_t Frame();
 
 void Advance(double seconds);
-void SetGameSpeed(double factor);
+void SetGameSpeed(double factor); // 1 for ever, but for the test that plays at random
 void SetDevice(double secondsSince1970);
 } // namespace Clock

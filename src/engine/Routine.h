@@ -25,8 +25,9 @@ struct Wait {
 inline Wait NextFrame() { return {}; }
 /// After layout and anchors of this frame.
 inline Wait EndOfFrame() { return {Wait::EndOfFrame}; }
+/// The usual choice. Game time runs like real time, but for one test, which makes the battle stand still.
 inline Wait Seconds(double seconds) { return {Wait::GameTime, seconds}; }
-/// Countdowns and the server clock run on real time.
+/// For what goes on even then: countdowns, the server clock, the next try of a request.
 inline Wait RealSeconds(double seconds) { return {Wait::RealTime, seconds}; }
 inline Wait Until(std::function<bool()> condition) { return {Wait::Condition, 0, std::move(condition)}; }
 

@@ -42,7 +42,7 @@ public:
     Tween& Easing(Ease ease);
     Tween& Delay(float seconds);
     Tween& Loops(int count, Loop kind = Loop::Restart); // below 0: for ever
-    Tween& InRealTime();                                // else in game time
+    Tween& InRealTime();                                // else in game time: see RealSeconds
     Tween& StartAfter(const Tween& other);              // begins when the other ends; killed with it
     Tween& OnEnd(Call<> call);
     Tween& OnLoop(Call<> call); // at the end of each loop

@@ -1,17 +1,11 @@
 #pragma once
 
-#include "core/model/Model.h"
-#include "engine/Call.h"
-#include "shell/popups/Rewards.h"
-
 /// What is fought. Battle modes put the stages off, one at a time.
 enum class Mode { Stage, Arena, Dungeon, Expedition, GuildRaid };
 
-/// What the shell has to know of screens and of the battle, which are built on top of it and set this.
+/// What the shell and the battle, which is built on top of it, have to know of each other.
 struct MainSceneState {
     bool isSavingOn = false; // the power-saving screen covers everything
-    Call<> openOfflinePopup; // the reward for the time away
-    Call<Model::List<Model::reward_item>, RewardOptions> openItemGetPopup; // call it through ShowRewards
 
     // Of the battle.
     Mode mode = Mode::Stage;

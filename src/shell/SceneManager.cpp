@@ -92,7 +92,7 @@ void SceneManager::Returned(int result) {
     if (result != 1) return;
     const bool isOwed = Data().offline_time > 0;
     if (mainScene.isSavingOn) Post(isOwed ? CLOSE_SAVING : REFRESH_SAVING, this);
-    if (isOwed) mainScene.openOfflinePopup();
+    if (isOwed) Ui().OpenOfflinePopup();
 }
 
 // ---- voices

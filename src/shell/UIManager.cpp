@@ -9,7 +9,6 @@
 #include "engine/ui/TouchArea.h"
 #include "net/DataUpdateManager.h"
 #include "net/Define.h"
-#include "shell/MainSceneState.h"
 #include "shell/SceneManager.h"
 #include "shell/ScreenInterfaces.h"
 #include "shell/bars/BottomInfoCtr.h"
@@ -33,7 +32,6 @@
 #include <algorithm>
 
 COMPONENT(UIManager);
-COMPONENT(BuffStrip);
 
 UIManager& Ui() { return *SceneManager::Ins().uiManager; }
 
@@ -69,7 +67,6 @@ void UIManager::OnCreate() {
     hooks.secondPassed = {this, &UIManager::EverySecond};
     hooks.progressSynced = {this, &UIManager::Synced};
     hooks.chapterCleared = {this, &UIManager::StageClearRewardNewMark};
-    mainScene.openOfflinePopup = {this, &UIManager::OpenOfflinePopup};
     IAPManager::Ins().InitIAP();
 }
 

@@ -56,6 +56,17 @@ TEST_F(AbsenceTest, AGameThatIsKilledBeforeItHearsOfTheTimeAwayStillOwesIt) {
     Fail(question, works);
     Restart(anHour);
     EXPECT_THAT(TextOf(timePaid), StartsWith("02:00:"));
+    PressBack();
+
+    Fail(askTime, lost);
+    for (int absence = 0; absence < 2; ++absence) {
+        Pause(anHour);
+        Sync();
+    }
+    Fail(askTime, works);
+    PlayUntil([&] { return IsShown(popup); });
+    Play(1);
+    EXPECT_THAT(TextOf(timePaid), StartsWith("02:00:"));
     Restart();
     EXPECT_FALSE(IsShown(popup));
 }

@@ -14,7 +14,7 @@ struct InterruptionTest : FightTest {
     }
 };
 
-TEST_F(InterruptionTest, ADuelTakesNeitherStrikesNorAnimaRisesNorVoices) {
+TEST_F(InterruptionTest, ADuelTakesNeitherStrikesNorAnimaRisesNorVoicesNorGiftBoxes) {
     ChangeAccount([](Server::Account& player) {
         player.Row("p_orvan_skill", {{"skill_id", 261001}, {"skill_level", 1}});
     });
@@ -25,6 +25,8 @@ TEST_F(InterruptionTest, ADuelTakesNeitherStrikesNorAnimaRisesNorVoices) {
     SayYes();
     const EventCount strikes{ORVAN_DPS_ATTACK}, rises{ANIMARISE_USE};
     PlayUntil([&] { return strikes() == 2; }, 50);
+    Data().r_gift_appear->need_kill = 1;
+    PlayUntil([&] { return IsShown("Unit/Gift/Box"); }, 20);
     OpenMode("Arena");
     Challenge("Linnet");
     PlayUntil([&] { return IsShown("ArenaWinResult") || IsShown("ArenaLoseResult"); }, 80);
@@ -36,6 +38,7 @@ TEST_F(InterruptionTest, ADuelTakesNeitherStrikesNorAnimaRisesNorVoices) {
     PlayUntil([&] { return strikes() == strikesBefore + 2; }, 50);
     PlayUntil([&] { return rises() > risesBefore; }, 80);
     PlayUntil([&] { return mainScene.isSpeaking; }, 20);
+    PlayUntil([&] { return IsShown("Unit/Gift/Box"); }, 20);
 }
 
 TEST_F(InterruptionTest, TheAnimaRiseStandsStillDuringADuel) {

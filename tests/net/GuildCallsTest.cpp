@@ -183,6 +183,15 @@ TEST_F(GuildCallsTest, ARaidBattleTakesATicketAndMovesThePlayerUpAmongTheMembers
     EXPECT_EQ(data.p_guild_raid_boss->number, 2) << "the next boss";
     EXPECT_EQ(data.GetMarkItemAmount(Item::RaidCoin), 40);
     EXPECT_EQ(data.GetMarkItemAmount(Item::MemoryStone), 2050);
+
+    Change([](Server::Account& account) {
+        Server::Account& guild = *Server::GuildOf(account);
+        const Server::Json& boss = guild.One("p_guild_raid_boss");
+        while (Server::Int(boss, "number") <= 12)
+            Server::HitRaidBoss(guild, account.uid, Server::Big(boss, "hp"));
+    });
+    HEARD(LoadMail(end));
+    EXPECT_EQ(std::ranges::count(data.p_mail_list, "Guild raid", &Model::p_mail::mail_title), 12);
 }
 
 TEST_F(GuildCallsTest, ARaidBattleOutlastsItsDayAndItsFinishingBlowCountsOnlyAgainstTheBoss) {

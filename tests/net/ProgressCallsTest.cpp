@@ -45,6 +45,7 @@ TEST_F(ProgressCallsTest, ANewDayRefillsAndKeepsWhatCameInSinceTheLastSync) {
         account.One("p_reset")["reset_time"] = account.now.AddSeconds(-1).Text();
         account.One("p_gift")["amount"] = 9;
         account.SetItem(Item::DungeonTicket, 0);
+        account.SetItem(Item::ArenaTicket, 50);
     });
     data.AddGold(1'000'000, false);
     HEARD(CoNextDay(end));
@@ -52,12 +53,24 @@ TEST_F(ProgressCallsTest, ANewDayRefillsAndKeepsWhatCameInSinceTheLastSync) {
                 testing::HasSubstr("1001000")); // it has heard of the gold before
     EXPECT_EQ(data.GetMarkItemAmount(Item::Gold), 1'001'000);
     EXPECT_EQ(data.GetMarkItemAmount(Item::DungeonTicket), 3);
+    EXPECT_EQ(data.GetMarkItemAmount(Item::ArenaTicket), 50);
     EXPECT_EQ(data.p_gift->amount, 0);
     EXPECT_EQ(data.p_attendance->attendance_day, 2);
     EXPECT_GT(data.p_reset->reset_time, data.serverTime->reset_time);
 
     HEARD(LoadMail(end));
     EXPECT_EQ(data.p_mail_list.size(), 2u); // the rewards of both days
+
+    constexpr int monthly = 7821017;
+    LocalServer::Post("api/Shop/BuyOrderShopItemEX",
+                      {{"player_uid", data.p_account->player_uid}, {"shop_id", monthly}, {"order", "1"}});
+    for (int day = 0; day < 32; ++day) {
+        Pass(TimeSpan::FromDays(1));
+        HEARD(CoNextDay(end));
+    }
+    HEARD(LoadMail(end));
+    EXPECT_EQ(std::ranges::count(data.p_mail_list, "Today's part of your pack", &Model::p_mail::mail_title),
+              30);
 }
 
 TEST_F(ProgressCallsTest, ProgressDoesNotFallBackToThatOfTheLastSync) {

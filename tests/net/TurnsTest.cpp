@@ -71,6 +71,20 @@ TEST_F(TurnsTest, ATurnLastsUntilItsReceiverHasPaid) {
     EXPECT_EQ(Stored(Item::Dia), 100);
 }
 
+TEST_F(TurnsTest, WhatComesInBetweenTheTriesOfALevelUpCountsOnce) {
+    const std::string levelUp = "api/Orvan/OrvanLevelUpEX";
+    server->host->Fail(levelUp, {.broken = true});
+    calls.OrvanLevelUp(1, 1, 600, end); // of 1000
+    for (int tries = 1; tries <= 3; ++tries) {
+        Until([&] { return Asked(levelUp) == tries; });
+        data.AddGold(50, false);
+    }
+    server->host->Fail(levelUp, {});
+    EXPECT_EQ(WaitForEnd(), "1");
+    EXPECT_EQ(Balance(Item::Gold), 750);
+    EXPECT_EQ(Stored(Item::Gold), 750);
+}
+
 TEST_F(TurnsTest, TheSyncWaitsInTheSameLineAndTheDayResetBehindIt) {
     HoldBack(saveItem, [&] { GainGold(500); });
     calls.CoNextDay(end);

@@ -70,6 +70,7 @@ const OwnedTable ownedTables[] = {
     Owned("p_orvan_skill", &D::p_orvan_skill_list, {"skill_id"}),
     Owned("p_costume", &D::p_costume_list, {"costume_id"}),
     Owned("p_artifact", &D::p_artifact_list, {"artifact_id"}),
+    Owned("p_artifact_store", &D::p_artifact_store_list, {"artifact_id"}),
     Owned("p_equip", &D::p_equip_list, {"equip_id"}),
     Owned("p_equip_remodeling", &D::p_equip_remodeling_list, {"equip_remodeling_id"}),
     Owned("p_ancient_equip", &D::p_ancient_equip_list, {"ancient_equip_id"}),
@@ -78,6 +79,7 @@ const OwnedTable ownedTables[] = {
     Owned("p_build_effect_value", &D::p_build_effect_value_list, {"effect_id"}),
     Owned("p_dungeon", &D::p_dungeon_list, {"dungeon_id"}),
     Owned("p_explore", &D::p_explore_list, {"explore_type"}),
+    Owned("p_gacha", &D::p_gacha_list, {"gacha_id"}),
     Owned("p_mileage", &D::p_mileage_list, {"gacha_origin_id"}),
     Owned("p_mileage_reward", &D::p_mileage_reward_list, {"mileage_id"}),
     Owned("p_stage_reward", &D::p_stage_reward_list, {"chapter_id"}),
@@ -88,8 +90,6 @@ const OwnedTable ownedTables[] = {
 
 /// What a new day begins anew. A login tells the game of it, or the screen when it opens.
 const OwnedTable dailyTables[] = {
-    Owned("p_gacha", &D::p_gacha_list, {"gacha_id"}),
-    Owned("p_artifact_store", &D::p_artifact_store_list, {"artifact_id"}),
     Owned("p_event_shop", &D::p_event_shop_list, {"shop_id"}),
     Missions("p_event", &D::p_event_list, "event_quest_id", "cur_cnt"),
     Missions("p_mission", &D::p_mission_list, "mission_uid", "current_count"),

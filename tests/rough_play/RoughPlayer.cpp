@@ -146,6 +146,7 @@ void RoughPlayer::GoAway() {
 
 void RoughPlayer::StartAgain(TimeSpan away) {
     Play(2.1); // in which the game may save
+    NoteAbsence();
     Relaunch(away);
     owed_ = 0;
 }

@@ -61,7 +61,7 @@ Markup::Markup(std::filesystem::path folder)
     : folder_(std::move(folder)) {
     for (Element& style : Read("Styles").children) {
         std::string name = style.kind;
-        if (!styles_.emplace(name, std::move(style)).second)
+        if (!styles_.try_emplace(name, std::move(style)).second)
             LogError(style.place + ": a second style " + name);
     }
 }

@@ -3,7 +3,7 @@
 #include "core/state/Hooks.h"
 #include "core/state/Message.h"
 #include "engine/ui/TouchArea.h"
-#include "shell/MainSceneState.h"
+#include "shell/UIManager.h"
 #include "shell/services/SoundManager.h"
 #include "shell/widgets/TableRows.h"
 
@@ -13,7 +13,7 @@ static constexpr size_t boxesInRow = 5;
 static constexpr size_t boxesThatScroll = 16;
 
 void ShowRewards(const Model::List<Model::reward_item>& rewards, const RewardOptions& options) {
-    mainScene.openItemGetPopup(rewards, options);
+    Ui().itemGetPopUpCtr->Open(rewards, options);
 }
 
 void ItemGetPopUpCtr::OnCreate() {
@@ -29,7 +29,6 @@ void ItemGetPopUpCtr::OnCreate() {
     // The list covers the backdrop, and a tap on it means the same.
     SetClick(scrollView->object(), {this, [this](Object*) { ClickClose(btnBlackBG.Get()); }});
 
-    mainScene.openItemGetPopup = {this, [this](auto rewards, auto options) { Open(rewards, options); }};
     hooks.showPurchase = {this, [this](auto rewards) { Open(rewards, {}); }};
 }
 
