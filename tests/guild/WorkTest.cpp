@@ -255,7 +255,8 @@ TEST_F(GuildFoodTest, HelpWaitsForItsCoolDownAndThoseWhoHaveLeftBreakNoList) {
 TEST_F(GuildFoodTest, ATripThatBeganSinceTheScreenWasOpenedCanBeHelpedAtOnce) {
     ChangeJobs([](Server::Json& job) { job["product_state"] = 0; });
     ChangeGuild([](Server::Account& guild) {
-        for (Server::Json& job : guild["p_guild_product"]) job["product_state"] = 1;
+        for (Server::Json& job : guild["p_guild_product"])
+            job["product_state"] = int(job["player_uid"] != Data().p_account->player_uid);
     });
     Tap(food + "TabButton/SupportButton");
     ASSERT_GT(RowCount(jobRows), 0);
@@ -264,6 +265,14 @@ TEST_F(GuildFoodTest, ATripThatBeganSinceTheScreenWasOpenedCanBeHelpedAtOnce) {
     TapInRow(0, "GatheringSupportButton");
     Fail(Api("GuildExpeditionList"), works);
     EXPECT_EQ(TextIn(Row(jobRows, 0), "State/GatheringSupport/Label"), "Helping: Mira");
+
+    Fail(Api("GuildExpeditionList"), late);
+    Tap(food + "TabButton/GatheringButton");
+    const auto listed = Data().p_guild_product_list.at(0);
+    server.host->Fail(Api("GuildExpeditionList"), works);
+    PlayUntil([&] { return Data().p_guild_product_list.at(0) != listed; });
+    Tap(*Row(jobRows, 0).Find("Buttons/FoodGatheringButton"));
+    EXPECT_EQ(TextIn(Row(jobRows, 0), "State/FoodGathering/Label"), "Gathering: Mira") << "as it arrives";
 }
 
 TEST_F(GuildFoodTest, WhoeverHelpedIsPaidByMailWhenTheStarterLeaves) {

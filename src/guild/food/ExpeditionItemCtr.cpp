@@ -38,8 +38,8 @@ void ExpeditionItemCtr::Init(int idx, FoodGatheringPanelCtr::EXPEDITION_PANAL_ST
     constexpr const char* TITLE_BG_NAME[] = {"guild_panel_4", "guild_panel_4_2", "guild_panel_4_3",
                                              "guild_panel_4_4"};
     state = tab;
+    if (!expeditionInfo || expeditionInfo->product_uid != job->product_uid) initTime = Clock::Real();
     expeditionInfo = job;
-    initTime = Clock::Real();
     const auto kind = Only(Data().r_guild_product_list, &Model::r_guild_product::product_id, job->product_id);
     titleGround->SetSprite(TITLE_BG_NAME[idx % std::size(TITLE_BG_NAME)]);
     titleLabel->SetText(Message::GetMessage(kind->product_name_tk));
