@@ -89,6 +89,10 @@ void RoughPlayer::CheckMail() {
 }
 
 void RoughPlayer::CheckNewLogin() {
+    PlayUntil([] { // so that no day begins before the login that the game hasn't heard of
+        const DateTime nextDay = Data().p_reset->reset_time;
+        return ServerNow() >= nextDay || ServerNow().AddSeconds(60) < nextDay;
+    });
     Note("sync and log in anew");
     Clock::SetGameSpeed(0); // what the battle would bring after the sync is not saved
     WaitForQuiet();
