@@ -3,6 +3,7 @@
 #include <condition_variable>
 #include <microhttpd.h>
 #include <netinet/in.h>
+#include <netinet/tcp.h>
 #include <sys/socket.h>
 #include <unistd.h>
 
@@ -85,6 +86,10 @@ int HttpServer::Listen(int port) {
                                MHD_OPTION_NOTIFY_CONNECTION, &Callbacks::NoteConnection, this, //
                                MHD_OPTION_NOTIFY_COMPLETED, &Callbacks::NoteEnd, this, MHD_OPTION_END);
     if (!daemon_) return 0;
+    // Else whoever asks, and then takes nothing of the answer, would hold up the server's end for ever.
+    constexpr int longestStall = 5000; // milliseconds
+    setsockopt(MHD_get_daemon_info(daemon_, MHD_DAEMON_INFO_LISTEN_FD)->listen_fd, IPPROTO_TCP,
+               TCP_USER_TIMEOUT, &longestStall, sizeof longestStall); // connections inherit it
     watch_ = std::jthread([this](const std::stop_token& end) { Watch(end); });
     return MHD_get_daemon_info(daemon_, MHD_DAEMON_INFO_BIND_PORT)->port;
 }

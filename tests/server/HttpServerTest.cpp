@@ -9,14 +9,14 @@
 
 using namespace std::chrono_literals;
 
-/// Begins a request and never ends it.
-static int SendSlowly(int port) {
+/// Neither sends more nor takes any answer.
+static int SendOnly(std::string_view text, int port) {
     sockaddr_in address{
         .sin_family = AF_INET, .sin_port = htons(uint16_t(port)), .sin_addr = {}, .sin_zero = {}};
     address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
     const int connection = socket(AF_INET, SOCK_STREAM, 0);
     EXPECT_EQ(connect(connection, reinterpret_cast<sockaddr*>(&address), sizeof address), 0);
-    EXPECT_EQ(write(connection, "POST", 4), 4);
+    EXPECT_EQ(write(connection, text.data(), text.size()), ssize_t(text.size()));
     return connection;
 }
 
@@ -30,7 +30,7 @@ TEST(HttpServerTest, SlowSendersHoldUpNeitherOthersNorTheEndWhichWaitsForAnswers
     });
     const int port = server->Listen(0);
     std::vector<int> slow(60);
-    for (int& connection : slow) connection = SendSlowly(port);
+    for (int& connection : slow) connection = SendOnly("POST", port);
 
     const auto request = HttpGet("http://127.0.0.1:" + std::to_string(port));
     isAsked.wait(false);
@@ -38,4 +38,18 @@ TEST(HttpServerTest, SlowSendersHoldUpNeitherOthersNorTheEndWhichWaitsForAnswers
     while (!request->Done()) std::this_thread::yield();
     EXPECT_EQ(request->text, "done") << request->error;
     for (const int connection : slow) close(connection);
+}
+
+TEST(HttpServerTest, WhoeverStopsSendingOrTakingIsLeftAfterSomeSeconds) {
+    std::optional<Server::HttpServer> server(std::in_place, [](const Server::Request&) {
+        return Server::Response{.body = std::string(16 << 20, 'x')};
+    });
+    const int port = server->Listen(0);
+    const int taker = SendOnly("GET / HTTP/1.1\r\nHost: here\r\n\r\n", port);
+    const int sender = SendOnly("POST", port);
+    char none;
+    EXPECT_EQ(read(sender, &none, 1), 0);
+    server.reset();
+    close(sender);
+    close(taker);
 }
