@@ -88,11 +88,11 @@ void ChatClient::GetMessages(std::string channelId, int count, Call<Texts> end) 
     Start(Ask<Texts::value_type>("history", {{"channel", channelId}, {"count", count}}, read, end));
 }
 
-void ChatClient::Send(std::string channelId, std::string content, Call<std::optional<bool>> end) {
+void ChatClient::Send(std::string channelId, std::string content, Call<bool> end) {
     const auto read = [](const Json&) { return true; };
     const auto sent = [this, end](std::optional<bool> taken) {
         hasSent_ = true;
-        end(taken);
+        end(taken.has_value());
     };
     Start(Ask<bool>("send", {{"channel", channelId}, {"content", content}}, read, {this, sent}));
 }

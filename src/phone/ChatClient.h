@@ -48,7 +48,8 @@ public:
     bool IsSubscribed(const std::string& channelId) const { return heard_.contains(channelId); }
     /// The contents of the newest messages, newest first.
     void GetMessages(std::string channelId, int count, Call<Texts> end);
-    void Send(std::string channelId, std::string content, Call<std::optional<bool>> end);
+    /// Tells whether the service has taken it.
+    void Send(std::string channelId, std::string content, Call<bool> end);
     void Translate(std::string text, std::string from, std::string to, Call<Texts> end);
 
     /// Asks the service's dashboard, the operator's side, which needs no connection but its key.

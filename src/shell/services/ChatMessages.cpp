@@ -21,13 +21,13 @@ bool IsChatBlocked(int player_uid) {
 // ---- sending
 
 static void SendCopy(const std::string& channelId, p_chat_data message, const std::string& text,
-                     Call<std::optional<bool>> end) {
+                     Call<bool> end) {
     message.chat_text = text;
     ChatClient::Ins().Send(channelId, message.Message(), std::move(end));
 }
 
-static void TellIfRefused(std::optional<bool> sent) {
-    if (!sent) ShowMessage("COMMON_REQUEST_FAILED");
+static void TellIfRefused(bool isTaken) {
+    if (!isTaken) ShowMessage("COMMON_REQUEST_FAILED");
 }
 
 void ChatManager::SendTranlateChat(const std::string& channelId, int char_icon, int kind, int channel_num,
@@ -47,10 +47,10 @@ void ChatManager::SendTranlateChat(const std::string& channelId, int char_icon, 
     const std::string own = Preferences::GetText("GameLang", "ja");
     for (const std::string_view country : game_country) {
         message.country = country;
-        Call<std::optional<bool>> end;
+        Call<bool> end;
         if (IsReadable(message)) end = {this, TellIfRefused}; // once: of the copy that the player would see
         const auto translated = [=](ChatClient::Texts texts) {
-            if (!texts || texts->empty()) return end(std::nullopt);
+            if (!texts || texts->empty()) return end(false);
             SendCopy(channelId, message, texts->back(), end);
         };
         if (country == own)
