@@ -4,10 +4,9 @@
 
 COMPONENT(GuildRows);
 
-void GuildRows::OnCreate() {
-    Bind(grid, "Grid");
-    grid->OnReposition({object().Get<ScrollView>().Get(), &ScrollView::Reset});
-}
+void GuildRows::OnCreate() { Bind(grid, "Grid"); }
+
+void GuildRows::Reset() { object().Get<ScrollView>()->Reset(); }
 
 void GuildRows::ShowFirst(size_t count) {
     const Object& rows = grid->object();

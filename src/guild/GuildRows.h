@@ -4,10 +4,12 @@
 #include "shell/widgets/TableRows.h"
 
 /// A list that scrolls: the style <GuildRows>. Its rows are copies of the first one, made when they are first
-/// needed and used again by each filling.
+/// needed and used again by each filling. It begins at the top when it opens, and keeps its place when it is
+/// filled again.
 class GuildRows : public Component {
 public:
     void OnCreate() override;
+    void OnShow() override { Reset(); }
 
     /// Shows so many rows from the top, for the caller to fill.
     template <class Row> std::vector<Ref<Row>> Show(size_t count) {
@@ -16,6 +18,8 @@ public:
         return rows;
     }
     void Clear() { ShowFirst(0); }
+    /// Back to the top, for another list in its place.
+    void Reset();
 
 private:
     void ShowFirst(size_t count);

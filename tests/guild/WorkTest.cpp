@@ -2,6 +2,7 @@
 #include "battle/GiftBox.h"
 #include "core/state/ItemRules.h"
 #include "engine/Clock.h"
+#include "engine/ui/ScrollView.h"
 #include "guild/GuildRules.h"
 #include "guild/missions/GuildMainMissionCtr.h"
 
@@ -262,12 +263,18 @@ TEST_F(GuildFoodTest, ATripThatBeganSinceTheScreenWasOpenedCanBeHelpedAtOnce) {
     ASSERT_GT(RowCount(jobRows), 0);
     Fail(Api("GuildExpeditionList"), late);
     Tap(food + "TabButton/SupportButton");
-    TapInRow(0, "GatheringSupportButton");
+    const ScrollView& list = *At(food + "Expedition/Scrollview").Get<ScrollView>();
+    const int last = RowCount(jobRows) - 1;
+    TapInRow(last, "GatheringSupportButton");
+    const float place = list.Offset();
+    ASSERT_GT(place, 0);
     Fail(Api("GuildExpeditionList"), works);
-    EXPECT_EQ(TextIn(Row(jobRows, 0), "State/GatheringSupport/Label"), "Helping: Mira");
+    EXPECT_EQ(TextIn(Row(jobRows, last), "State/GatheringSupport/Label"), "Helping: Mira");
+    EXPECT_EQ(list.Offset(), place);
 
     Fail(Api("GuildExpeditionList"), late);
     Tap(food + "TabButton/GatheringButton");
+    EXPECT_EQ(list.Offset(), 0);
     const auto listed = Data().p_guild_product_list.at(0);
     server.host->Fail(Api("GuildExpeditionList"), works);
     PlayUntil([&] { return Data().p_guild_product_list.at(0) != listed; });

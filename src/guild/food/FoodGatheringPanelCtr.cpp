@@ -44,6 +44,7 @@ void FoodGatheringPanelCtr::ClickClose(Object* button) {
 void FoodGatheringPanelCtr::ClickTabButton(int tab) {
     state = EXPEDITION_PANAL_STATE(tab);
     tabs.Light(tab);
+    rows->Reset();
     UpdateFoodGatheringPanel();
     GuildExpeditionList(None); // others may have set out meanwhile
 }

@@ -57,6 +57,7 @@ Call<std::optional<GuildList>> GuildListPanelCtr::IfStillWanted() {
 void GuildListPanelCtr::UpdateRecommendGuildList(std::optional<GuildList> list) {
     if (!list) return Guilds::ShowLoss(); // or the rows from before would pass for what was found
     goEmpty->SetActive(list->guilds.empty());
+    rows->Reset();
     std::vector<ListedGuild> guilds;
     for (const auto& guild : list->guilds)
         if (const ListedGuild listed(guild, *list); listed.master) guilds.push_back(listed);

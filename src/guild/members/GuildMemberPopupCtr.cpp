@@ -68,6 +68,7 @@ void GuildMemberPopupCtr::UpdateGuildMemeberPopup(STATE mode) {
     if (mode != NORMAL)
         std::erase_if(members, [own = Guilds::OwnTier()](const auto& member) { return member->tier <= own; });
     goEmpty->SetActive(members.empty());
+    rows->Reset();
     const auto shown = rows->Show<GuildMemberItemCtr>(members.size());
     for (size_t i = 0; i < shown.size(); ++i) shown[i]->Init(members[i], mode);
 }

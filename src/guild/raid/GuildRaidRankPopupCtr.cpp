@@ -108,6 +108,7 @@ std::vector<Ref<StageRankingItemCtr>> GuildRaidRankPopupCtr::ShowRows(size_t cou
                                                                       std::string_view infoKey) {
     labelInfo->SetText(Message::GetMessage(infoKey));
     rank_none_obj->SetActive(count == 0);
+    rankObjList->Reset();
     return rankObjList->Show<StageRankingItemCtr>(count);
 }
 

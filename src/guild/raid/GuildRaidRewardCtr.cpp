@@ -63,6 +63,7 @@ void GuildRaidRewardCtr::ShowList(int tab) {
                                                        : "GUILD_RAID_RANKING_REWARD_INFO"));
     forward_txt->SetText(Message::GetMessage(isRounds ? "KILL_ROUND" : "RANKING"));
     const auto bands = Raid::Prizes(kinds[tab]);
+    rows->Reset();
     const auto shown = rows->Show<GuildRaidRewardInfoCtr>(bands.size());
     for (size_t i = 0; i < bands.size(); ++i) shown[i]->init(*bands[i], i);
 }

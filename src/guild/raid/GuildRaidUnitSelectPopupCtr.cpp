@@ -88,6 +88,7 @@ void GuildRaidUnitSelectPopupCtr::ClickPos(UnitState tapped) {
 void GuildRaidUnitSelectPopupCtr::ShowList() {
     constexpr int attackers = 1, defenders = 2;
     const auto units = OwnedUnitsOfClass(state == ATK ? attackers : defenders);
+    cards->Reset();
     unitCtrList = cards->Show<ExploreUnitInfoCtr>(units.size());
     for (size_t i = 0; i < units.size(); ++i) {
         ExploreUnitInfoCtr& card = *unitCtrList[i];
