@@ -12,7 +12,7 @@ class Object;
 class BackButtons {
 public:
     using Action = Call<Object*>;
-    enum Place { UnderScreens, AmongScreens, OverScreens, OverAll };
+    enum Place { UnderScreens, AmongScreens, InCenterUI, OverScreens, OverAll };
 
     /// On opening. One that is there already becomes the newest of its place.
     void Add(const Action& close, Place place = AmongScreens) {

@@ -84,9 +84,13 @@ TEST_F(ItemPopupsTest, ARareNewUnitIntroducesItselfAlsoWhenHurriedUnlessTheSetti
     Play(3);
     EXPECT_TRUE(screen->Showing());
     EXPECT_EQ(FrameOf(1).Alpha(), 0);
+    Ui().settingCtr->Open(); // as one that has been loading does: behind them
     PressBack();
     EXPECT_EQ(FrameOf(1).Alpha(), 1);
     EXPECT_TRUE(Row(grid, 1).Find("Icon_eff_P")->Active());
+    PressBack();
+    EXPECT_FALSE(IsShown(popup));
+    EXPECT_TRUE(IsShown("UI/Setting"));
     PressBack();
     EXPECT_TRUE(IsAllClosed());
 

@@ -22,7 +22,9 @@ void QuietPopupCtr::ClickClose(Object* button) {
 
 void PopupCtr::OnShow() {
     scene = &SceneManager::Ins();
-    scene->BackButtonList.Add({this, &PopupCtr::ClickClose});
+    const bool isInCenter = object().Parent()->name == "CenterUI";
+    scene->BackButtonList.Add({this, &PopupCtr::ClickClose},
+                              isInCenter ? BackButtons::InCenterUI : BackButtons::AmongScreens);
     Shown();
 }
 
