@@ -70,12 +70,12 @@ Json ChatService::LookUp(const Json& form) {
 }
 
 Json ChatService::History(const Json& form) {
-    Json contents = Json::array();
+    Json messages = Json::array();
     for (const auto& row :
-         file_.Run("SELECT content FROM message WHERE channel = ? ORDER BY number DESC LIMIT ?",
+         file_.Run("SELECT number, content FROM message WHERE channel = ? ORDER BY number DESC LIMIT ?",
                    {ChannelOf(form), Whole(form.at("count"))}))
-        contents.push_back(row[0]);
-    return {{"contents", contents}};
+        messages.push_back({{"number", std::stol(row[0])}, {"content", row[1]}});
+    return {{"messages", messages}};
 }
 
 Json ChatService::Send(const Json& form) {

@@ -16,11 +16,12 @@ static long Whole(const nlohmann::ordered_json& number) {
     return number.get_ref<const nlohmann::ordered_json::number_integer_t&>();
 }
 
-struct ChatClient::Delivery {
-    std::string channel;
-    long number;
-    std::string content;
-};
+static std::vector<ChatClient::Message> ReadMessages(const nlohmann::ordered_json& answer) {
+    std::vector<ChatClient::Message> messages;
+    for (const auto& each : answer.at("messages"))
+        messages.push_back({each.value("channel", ""), Whole(each.at("number")), each.at("content")});
+    return messages;
+}
 
 ChatClient& ChatClient::Ins() { return Single<ChatClient>(); }
 void ChatClient::OnCreate() { World::Keep(object()); }
@@ -83,9 +84,9 @@ void ChatClient::LookUp(std::string name, Call<std::optional<Channel>> end) {
     Start(Ask<Channel>("channel", {{"channel", name}}, read, end));
 }
 
-void ChatClient::GetMessages(std::string channelId, int count, Call<Texts> end) {
-    const auto read = [](const Json& answer) { return answer.at("contents").get<Texts::value_type>(); };
-    Start(Ask<Texts::value_type>("history", {{"channel", channelId}, {"count", count}}, read, end));
+void ChatClient::GetMessages(std::string channelId, int count, Call<Messages> end) {
+    Start(
+        Ask<std::vector<Message>>("history", {{"channel", channelId}, {"count", count}}, ReadMessages, end));
 }
 
 void ChatClient::Send(std::string channelId, std::string content, Call<bool> end) {
@@ -107,12 +108,6 @@ void ChatClient::Translate(std::string text, std::string from, std::string to, C
 /// Short requests, since whoever plays in fast time waits for all that are under way. One that is lost is
 /// made up for by the next.
 Routine ChatClient::Poll() {
-    const auto read = [](const Json& answer) {
-        std::vector<Delivery> deliveries;
-        for (const Json& each : answer.at("messages"))
-            deliveries.push_back({each.at("channel"), Whole(each.at("number")), each.at("content")});
-        return deliveries;
-    };
     for (;;) {
         co_await Until([this, since = Clock::Real()] {
             const double pause = hasSent_ ? 0 : isWatched ? watchedPollPause : idlePollPause;
@@ -120,17 +115,18 @@ Routine ChatClient::Poll() {
         });
         hasSent_ = false;
         isPolling_ = true;
-        co_await Ask<std::vector<Delivery>>("poll", {{"after", heard_}}, read, {this, &ChatClient::Deliver});
+        co_await Ask<std::vector<Message>>("poll", {{"after", heard_}}, ReadMessages,
+                                           {this, &ChatClient::Deliver});
         isPolling_ = false;
     }
 }
 
-void ChatClient::Deliver(std::optional<std::vector<Delivery>> deliveries) {
-    if (!deliveries) return;
-    for (const Delivery& delivery : *deliveries) {
-        const auto channel = heard_.find(delivery.channel); // it may have been left meanwhile
-        if (channel == heard_.end() || delivery.number <= channel->second) continue;
-        channel->second = delivery.number;
-        onMessage(delivery.content);
+void ChatClient::Deliver(Messages messages) {
+    if (!messages) return;
+    for (const Message& message : *messages) {
+        const auto channel = heard_.find(message.channel); // it may have been left meanwhile
+        if (channel == heard_.end() || message.number <= channel->second) continue;
+        channel->second = message.number;
+        onMessage(message);
     }
 }

@@ -23,6 +23,12 @@ public:
         std::string id;
         long newest = 0; // the number of its last message when it was looked up
     };
+    struct Message {
+        std::string channel; // empty in a history
+        long number;         // no other message of the service has it
+        std::string content;
+    };
+    using Messages = std::optional<std::vector<Message>>;
     using Texts = std::optional<std::vector<std::string>>;
 
     static ChatClient& Ins();
@@ -34,8 +40,8 @@ public:
     /// From the login: the secret by which the service knows that the member is who it says.
     std::string pass;
     Call<> onConnected;
-    /// The content of each new message of the subscribed channels, the member's own too.
-    Call<std::string> onMessage;
+    /// Each new message of the subscribed channels, the member's own too.
+    Call<const Message&> onMessage;
     /// New messages are asked for more often while somebody waits for them.
     bool isWatched = false;
 
@@ -46,8 +52,8 @@ public:
     void Subscribe(const Channel& channel) { heard_.emplace(channel.id, channel.newest); }
     void Unsubscribe(const std::string& channelId) { heard_.erase(channelId); }
     bool IsSubscribed(const std::string& channelId) const { return heard_.contains(channelId); }
-    /// The contents of the newest messages, newest first.
-    void GetMessages(std::string channelId, int count, Call<Texts> end);
+    /// The newest messages, newest first.
+    void GetMessages(std::string channelId, int count, Call<Messages> end);
     /// Tells whether the service has taken it.
     void Send(std::string channelId, std::string content, Call<bool> end);
     void Translate(std::string text, std::string from, std::string to, Call<Texts> end);
@@ -66,8 +72,7 @@ private:
     template <class T>
     Routine Ask(std::string operation, Json form, T (*read)(const Json&), Call<std::optional<T>> end);
     Routine Poll();
-    struct Delivery;
-    void Deliver(std::optional<std::vector<Delivery>> deliveries);
+    void Deliver(Messages messages);
 
     std::optional<std::string> projectId_;
     bool isConnected_ = false;

@@ -168,17 +168,20 @@ TEST_F(ChatTest, WhatLostPollsHaveMissedComesWithTheNext) {
     EXPECT_THAT(Lines(), ElementsAre("two", "one"));
 }
 
-TEST_F(ChatTest, ALineThatComesLiveAndWithAHistoryShowsOnce) {
+TEST_F(ChatTest, ALineThatComesLiveAndWithAHistoryShowsOnceAndTwoEqualOnesBothShow) {
     OpenChat();
+    const std::string hi = Content("hi");
+    for (int time = 0; time < 2; ++time) Send(hi);
+    Play(1);
     Fail("chat/poll", lost);
     Send(Content("你好", {{"country", "zh-CN"}})); // the history's last
     Send(Content("hello", {{"chat_time", "01/01/2099 00:00:00"}}));
     for (const bool isAway : {true, false}) App::TellPause(isAway); // the return loads the history
     Play(1);
-    EXPECT_THAT(Lines(), ElementsAre("hello"));
+    EXPECT_THAT(Lines(), ElementsAre("hello", "hi", "hi"));
     Fail("chat/poll", works);
     Play(1);
-    EXPECT_THAT(Lines(), ElementsAre("hello"));
+    EXPECT_THAT(Lines(), ElementsAre("hello", "hi", "hi"));
 }
 
 // ---- moving

@@ -60,8 +60,8 @@ struct ChatTest : GameTest {
     std::vector<Json> Stored(const std::string& channel = ChannelName()) {
         const Json answer = server.host->AskChat("history", {{"channel", channel}, {"count", 99}});
         std::vector<Json> messages;
-        for (const std::string content : answer.at("contents"))
-            messages.push_back(Json::parse(content)["chatSend"].at(0));
+        for (const Json& each : answer.at("messages"))
+            messages.push_back(Json::parse(each.at("content").get<std::string>())["chatSend"].at(0));
         return messages;
     }
 

@@ -156,10 +156,10 @@ void ChatManager::MoveChannel(int number, Call<> endAction) {
     };
     if (!IsChatOn()) return endEmpty();
 
-    const auto loaded = [this, endAction](ChatClient::Texts contents) {
-        if (contents) {
+    const auto loaded = [this, endAction](ChatClient::Messages messages) {
+        if (messages) {
             chat_data_list_w = {};
-            ShowHistory(worldChannel, *contents);
+            ShowHistory(worldChannel, *messages);
         }
         endAction();
     };
@@ -232,14 +232,14 @@ void ChatManager::GuildChannelConnect() {
 
 void ChatManager::LoadHistory(int type) {
     const std::string id = channelList[type].value();
-    const auto loaded = [this, type, id](ChatClient::Texts contents) {
-        if (contents && channelList[type] == id) ShowHistory(type, *contents);
+    const auto loaded = [this, type, id](ChatClient::Messages messages) {
+        if (messages && channelList[type] == id) ShowHistory(type, *messages);
     };
     ChatClient::Ins().GetMessages(id, historyLength, {this, loaded});
 }
 
-void ChatManager::ShowHistory(int type, const std::vector<std::string>& contents) {
-    for (const std::string& content : contents) ShowChannel(content, false);
+void ChatManager::ShowHistory(int type, const std::vector<ChatClient::Message>& messages) {
+    for (const ChatClient::Message& message : messages) ShowChannel(message, false);
     RefreshWindow(type == guildChannel ? Model::p_chat_data::guildChannelNum : chatChannelNum);
 }
 

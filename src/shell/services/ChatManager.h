@@ -24,7 +24,7 @@ public:
     /// The messages of one channel, the newest last.
     struct Messages {
         Model::List<Model::p_chat_data> list;
-        std::set<std::string> contents; // as they came: one may come both live and with a history
+        std::set<long> numbers; // of those that came: one may come both live and with a history
     };
 
     static ChatManager& Ins();
@@ -86,12 +86,12 @@ private:
     void TryAgain();
     void GuildChannelConnect();
     void LoadHistory(int type);
-    void ShowHistory(int type, const std::vector<std::string>& contents);
+    void ShowHistory(int type, const std::vector<ChatClient::Message>& messages);
 
     void ChooseLanguage();
-    void OnReceiveMessage(std::string content) { ShowChannel(content, true); }
+    void OnReceiveMessage(const ChatClient::Message& message) { ShowChannel(message, true); }
     /// A history redraws the window itself, once.
-    void ShowChannel(const std::string& content, bool isLive);
+    void ShowChannel(const ChatClient::Message& received, bool isLive);
     bool IsReadable(const Model::p_chat_data& message) const;
     Messages* ListFor(const Model::p_chat_data& message);
     void RefreshWindow(int channel_num);

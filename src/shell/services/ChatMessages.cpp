@@ -103,12 +103,12 @@ ChatManager::Messages* ChatManager::ListFor(const p_chat_data& message) {
     return message.channel_num == p_chat_data::guildChannelNum && Data().Guild ? &chat_data_list_g : nullptr;
 }
 
-void ChatManager::ShowChannel(const std::string& content, bool isLive) {
+void ChatManager::ShowChannel(const ChatClient::Message& received, bool isLive) {
     if (!Data().p_account) return; // between two logins
-    const auto message = ReadChatMessage(content, user ? user->country : "");
+    const auto message = ReadChatMessage(received.content, user ? user->country : "");
     if (!message || !IsReadable(*message)) return;
     if (Messages* messages = ListFor(*message)) {
-        if (!messages->contents.insert(content).second) return;
+        if (!messages->numbers.insert(received.number).second) return;
         messages->list.insert(isLive ? messages->list.end() : messages->list.begin(), message);
     }
     if (IsChatBlocked(message->player_uid)) return;
