@@ -75,6 +75,10 @@ Accounts::Accounts(const std::filesystem::path& file, const Content& content)
     file_.Run("PRAGMA synchronous = NORMAL");
     file_.Run("CREATE TABLE IF NOT EXISTS players (player_uid INTEGER PRIMARY KEY AUTOINCREMENT,"
               " sign_in_id TEXT UNIQUE NOT NULL)");
+    // A device that changes servers takes a player with the same uid for the one it knows, so each server
+    // counts from a number of its own. The sample players begin at 900001.
+    file_.Run("INSERT INTO sqlite_sequence SELECT 'players', abs(random() % 800000)"
+              " WHERE NOT EXISTS (SELECT 1 FROM sqlite_sequence WHERE name = 'players')");
     file_.Run("CREATE TABLE IF NOT EXISTS tables (player_uid INTEGER, name TEXT, rows TEXT,"
               " PRIMARY KEY (player_uid, name)) WITHOUT ROWID");
     file_.Run("CREATE TABLE IF NOT EXISTS answers (request TEXT UNIQUE NOT NULL, answer TEXT NOT NULL)");

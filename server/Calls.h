@@ -79,6 +79,8 @@ void RenewArtifactStore(Account& account);
 void SendAttendanceReward(Account& account);
 /// A mission's count never goes down. Clients also report missions that the game doesn't have.
 void SetMissionCount(Account& account, int id, const BigInteger& total);
+/// Targets and rewards of today for missions that were begun with others.
+void RenewMissions(Account& account);
 /// Counts towards all quests of this name in the events that the player takes part in.
 void CountEvent(Account& account, const char* quest, int count);
 /// The seconds that the player was away and hasn't been told of. From now on they count anew.

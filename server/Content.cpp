@@ -86,7 +86,7 @@ static Start ReadStart(const std::filesystem::path& starts, const std::string& n
     return start;
 }
 
-Content::Content(const std::filesystem::path& folder, const std::string& start)
+Content::Content(const std::filesystem::path& folder, const std::string& start, std::string_view seal)
     : tables_(ReadTables(folder / "tables"))
     , beginner_(ReadStart(folder / "start", "new"))
     , chosen_(ReadStart(folder / "start", start)) {
@@ -99,7 +99,8 @@ Content::Content(const std::filesystem::path& folder, const std::string& start)
     }
     document_ = document.dump();
     ReadReferenceDocument(::Document(document_), false); // throws where no client could read it
-    version_ = int(crc32(0, (const Bytef*)document_.data(), uInt(document_.size())) >> 2) + 1;
+    const uLong sealSum = crc32(0, (const Bytef*)seal.data(), uInt(seal.size()));
+    version_ = int(crc32(sealSum, (const Bytef*)document_.data(), uInt(document_.size())) >> 2) + 1;
 }
 
 const Json& Content::operator[](std::string_view table) const {

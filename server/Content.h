@@ -19,8 +19,9 @@ struct Start {
 class Content {
 public:
     /// Reads the CSV files of a folder, with `start` as what new players begin with. Throws, naming the
-    /// place, where the client couldn't read them.
-    explicit Content(const std::filesystem::path& folder, const std::string& start = "new");
+    /// place, where the client couldn't read them. `seal` stands for the keys with which it is sent.
+    explicit Content(const std::filesystem::path& folder, const std::string& start = "new",
+                     std::string_view seal = {});
 
     /// A table by name; an unknown one is an error.
     const Json& operator[](std::string_view table) const;
@@ -32,7 +33,7 @@ public:
 
     /// All reference tables as the one JSON document that the client loads.
     const std::string& Document() const { return document_; }
-    /// Changes with the document; never 0.
+    /// Changes with the document and the seal, without which nobody can read a copy; never 0.
     int Version() const { return version_; }
 
 private:

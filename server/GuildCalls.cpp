@@ -104,10 +104,10 @@ static void GuildRequestList(Account& player, const Json&, Reply& reply) { SendA
 
 static int JoinOrAsk(Account& player, Account& guild) {
     if (GuildOf(player)) return 3;
+    if (!HasRoom(guild)) return -1; // first, as the lists leave out a full guild, and with it the level
     const Json row = GuildRow(guild);
     if (Int(player.One("p_account"), "player_level") < Int(row, "join_level_type")) return -2;
     if (MustWait(player)) return -3;
-    if (!HasRoom(guild)) return -1;
     if (Int(row, "join_type") == JOIN_TYPE::FREE_JOIN) {
         Join(guild, player);
         return 1;

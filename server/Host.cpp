@@ -93,7 +93,9 @@ static int LastPort(const Json& settings) {
 
 Host::Host(Options options)
     : options_(Complete(std::move(options)))
-    , content_(options_.content, options_.start)
+    , settings_(ReadSettings(SettingsFile()))
+    , material_(settings_.get<CipherMaterial>())
+    , content_(options_.content, options_.start, Digest(material_.aesKey))
     , accounts_(options_.data / "accounts.sqlite", content_)
     , chat_(options_.data / "chat.sqlite")
     , http_([this](const Request& request) { return Respond(request); }) {
@@ -103,14 +105,11 @@ Host::Host(Options options)
         call.Keep();
     }
 
-    Json settings = ReadSettings(SettingsFile());
-    material_ = settings;
-    chatKey_ = settings["chatKey"];
-    const std::string address = "http://127.0.0.1:" + std::to_string(Listen(LastPort(settings))) + "/";
-    settings["addresses"] = std::vector(6, address); // one for each kind of server
-    settings["cdnAddress"] = address;
-    settings["chatAddress"] = address;
-    if (!WriteFile(SettingsFile(), settings.dump(1)))
+    const std::string address = "http://127.0.0.1:" + std::to_string(Listen(LastPort(settings_))) + "/";
+    settings_["addresses"] = std::vector(6, address); // one for each kind of server
+    settings_["cdnAddress"] = address;
+    settings_["chatAddress"] = address;
+    if (!WriteFile(SettingsFile(), settings_.dump(1)))
         throw std::runtime_error("can't write " + SettingsFile().string());
 }
 
@@ -298,7 +297,7 @@ void Host::CheckChatSender(const std::string& operation, const Request& request)
     const Accounts::Call call(accounts_, options_.clock());
     if (operation != "create")
         HolderOf(accounts_, request.Header("X-Chat-Pass"));
-    else if (request.Header("X-API-Key") != chatKey_)
+    else if (request.Header("X-API-Key") != Text(settings_, "chatKey"))
         throw ChatService::Refusal{ChatService::Refusal::unauthorized};
 }
 

@@ -91,12 +91,12 @@ private:
     std::string ReferenceDatabase();
 
     const Options options_;
+    Json settings_; // what the file holds
+    const CipherMaterial material_;
     const Content content_;
-    CipherMaterial material_;
     std::mutex mutex_; // one call at a time
     Accounts accounts_;
     ChatService chat_;
-    std::string chatKey_;
     std::map<std::string, Fault> faults_;
     std::map<std::string, Received> received_;
     std::multiset<std::string> held_; // by endpoint

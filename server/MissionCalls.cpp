@@ -31,6 +31,15 @@ void SetMissionCount(Account& account, int id, const BigInteger& total) {
     CountDailyMissions(account["p_mission"]);
 }
 
+void RenewMissions(Account& account) {
+    Json& missions = account["p_mission"];
+    for (Json& mission : missions) {
+        mission.update(GetRow(account.content["r_mission"], "mission_rid", Int(mission, "mission_rid")));
+        SetCount(mission, Big(mission, "current_count")); // for some never grow again
+    }
+    CountDailyMissions(missions);
+}
+
 static void MissionCheck(Account& account, const Json& form, Reply& reply) {
     SetMissionCount(account, Int(form, "mission_id"), Big(form, "count"));
     reply.Send("RT", 1);

@@ -37,8 +37,11 @@ static void JoinedYesterday(Account& account, const std::string& guildName) {
 /// What a start tells of the player besides its tables.
 static void GiveTraits(Account& account, const Json& traits) {
     Json& row = account.One("p_account");
-    if (const std::string name = Text(traits, "nickname"); !name.empty())
-        row["nickname"] = IsNameTaken(account, name) ? name + std::to_string(account.uid) : name;
+    if (const std::string name = Text(traits, "nickname"); !name.empty()) {
+        std::string own = name;
+        for (int i = 2; IsNameTaken(account, own); ++i) own = name + std::to_string(i);
+        row["nickname"] = own;
+    }
     if (const int level = Int(traits, "player_level"); level > 1) {
         row["player_level"] = level;
         row["player_exp"] = GetRow(account.content["r_account_level"], "account_lv", level).at("account_exp");

@@ -61,6 +61,7 @@ static void BringUpToDate(Account& account) {
         }
     }
     CapBuildEffects(account);
+    RenewMissions(account);
     if (Account* guild = GuildOf(account))
         MemberOf(*guild, account.uid)["player_name"] = account.One("p_account").at("nickname");
 }

@@ -112,7 +112,7 @@ TEST(Num, ConvertsOptionValues) {
 }
 
 TEST(Num, WritesNumberTexts) {
-    EXPECT_EQ(Num::Text(100 / 3.0f), "33.33333");
+    EXPECT_EQ(Num::Text(Num::PercentOf(1, 3)), "33.33333");
     EXPECT_EQ(Num::Text(2.5f), "2.5");
     EXPECT_EQ(Num::Text(30), "30");
     EXPECT_EQ(Num::Text(0), "0");

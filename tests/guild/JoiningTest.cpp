@@ -194,7 +194,6 @@ TEST_F(GuildJoiningTest, WhatHasChangedSinceTheListWasMadeIsToldAsItIsNow) {
     Apply("Emberfold");
     EXPECT_EQ(TakeMessage(), "This guild asks for player level 999.");
     changeGuilds([](Server::Account& guild) {
-        guild.One("p_guild")["join_level_type"] = 0;
         Server::GetRow(guild["p_guild_treasure"], "treasure_id", 7103)["treasure_value"] = -99;
     });
     Apply("Emberfold");

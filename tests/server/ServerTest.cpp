@@ -1,4 +1,5 @@
 #include "LocalServer.h"
+#include "core/Lookup.h"
 #include "core/model/ItemIds.h"
 #include "core/state/DataManager.h"
 #include "engine/File.h"
@@ -129,6 +130,24 @@ TEST_F(ServerTest, ProgressIsThereAfterARestart) {
     EXPECT_EQ(NetworkState(uid, "first"), -1);
     EXPECT_EQ(Ask("api/User/UpdateUserDataEX", progress).First<int>("RT"), 0);
     EXPECT_EQ(NetworkState(0, ""), 1);
+}
+
+TEST_F(ServerTest, MissionsGoOnWithTheTargetsOfNewerContent) {
+    constexpr int goldGained = 810206;
+    const int uid = Login("veteran", "x").Single<p_account>()->player_uid;
+    server->host->Change(uid, [](Server::Account& account) { // the eleventh level was 1000 ^ 11 once
+        Server::GetRow(account["p_mission"], "mission_id", goldGained)
+            .update({{"mission_rid", 81020611},
+                     {"mission_level", 11},
+                     {"target_count", 1},
+                     {"target_count_unit", 11},
+                     {"current_count", "1" + std::string(24, '0')}});
+    });
+    const auto missions = Login("veteran", "x").Rows<p_mission>();
+    const auto mission = Only(missions, &p_mission::mission_id, goldGained);
+    EXPECT_EQ(mission->target_count, 100);
+    EXPECT_EQ(mission->target_count_unit, 7);
+    EXPECT_EQ(mission->get_reward, REWARD_STATE::COMPLETE);
 }
 
 TEST_F(ServerTest, ASyncWithAStageThatTheGameDoesNotHaveLeavesTheOldOne) {

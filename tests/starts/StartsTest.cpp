@@ -24,3 +24,14 @@ TEST_P(LateStart, ComesToARunningBattleWithEveryModeOpen) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Starts, LateStart, testing::Values("grown", "member"));
+
+/// As after a change to another game's server, or once the folder of the own one was made anew.
+TEST_F(GameTest, ANewPlayerOnAnotherServerTakesNothingOverFromTheFormerOne) {
+    Data().p_stage->cur_stage = 9;
+    Data().StageDataSave();
+    server.host.reset();
+    std::filesystem::remove_all(server.folder.path);
+    server.Restart();
+    Restart();
+    EXPECT_EQ(Data().p_stage->cur_stage, 1);
+}

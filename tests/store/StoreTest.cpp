@@ -92,6 +92,26 @@ TEST_F(StoreTest, AnOrderThatGetsLostIsBookedExactlyOnceAtTheNextTryOrTheNextSta
         }
 }
 
+TEST_F(StoreTest, WhoBuysWhatIsJustBeingBookedPaysOnce) {
+    Fail(order, lost);
+    Buy(diamonds);
+    Play(4);
+    TakeMessage();
+    Fail(order, late);
+    Restart();
+    Play(1);
+    EXPECT_EQ(server.host->Held(), 1);
+    IAPManager::Ins().Purchase(diamonds, {&Data(), [](const std::string& paid) {
+                                              IAPManager::Ins().BookOrder(diamonds, paid, {});
+                                          }});
+    Fail(order, works);
+    Play(2);
+    EXPECT_EQ(Booked(), 1);
+    EXPECT_FALSE(IsPending(diamonds));
+    EXPECT_EQ(TakeMessage(), Message::GetMessage("BUY_END_TXT"));
+    EXPECT_TRUE(IsAllClosed());
+}
+
 TEST_F(StoreTest, AScreensActionGetsNeitherAnotherProductsOrderNorOneAfterItsPurchaseFailed) {
     PhoneAnswers(R"({"store": "cancelled"})");
     IAPManager::Ins().Purchase(diamonds,

@@ -54,7 +54,7 @@ void RankingCtr::SetMyRank() {
         Data().p_stage_my_rank ? *Data().p_stage_my_rank : Model::p_stage_my_rank();
     const bool isRanked = own.my_ranking_count != 0 && own.total_ranking_count != 0;
     const std::string percent =
-        isRanked ? Num::Text(float(own.my_ranking_count) / float(own.total_ranking_count) * 100) : "-";
+        isRanked ? Num::Text(Num::PercentOf(own.my_ranking_count, own.total_ranking_count)) : "-";
     lPercentage->SetText(Message::GetMessage("ARENA_RANKING_RATE", {percent}));
     ctrMyrank->Init(own);
 }

@@ -24,10 +24,6 @@ Model::List<Model::reward_item> RollFrogDraws(int count) {
     return rewards;
 }
 
-float Percentile(const Model::p_mission_my_rank& own) {
-    return float(own.my_ranking_count) / float(own.total_ranking_count) * 100;
-}
-
 bool IsOwnTier(const Model::r_frog_shop_rank& tier, const Model::p_mission_my_rank& own) {
     const int place = own.my_ranking_count, players = own.total_ranking_count;
     if (IsMedalPlace(tier.rank)) return tier.rank == place;

@@ -11,8 +11,6 @@ std::shared_ptr<Model::r_frog_shop> FrogPrizeOf(int roll);
 /// One reward for each draw that brings something.
 Model::List<Model::reward_item> RollFrogDraws(int count);
 
-/// The player's place in percent of all who are ranked.
-float Percentile(const Model::p_mission_my_rank& own);
 bool IsOwnTier(const Model::r_frog_shop_rank& tier, const Model::p_mission_my_rank& own);
 /// The places that have a prize of their own; the others share bands of percent.
 inline bool IsMedalPlace(int place) { return place >= 1 && place <= 3; }

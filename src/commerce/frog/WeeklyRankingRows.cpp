@@ -44,7 +44,7 @@ void WeeklyRankingItemCtr::Init(const Model::p_mission_my_rank& own) {
     const bool isRanked = own.my_ranking_count != 0 && own.total_ranking_count != 0;
     Find("Percentile")->SetActive(isRanked); // place 0 would be the top 0 percent
     if (isRanked) {
-        const std::string percent = Num::Text(Percentile(own));
+        const std::string percent = Num::Text(Num::PercentOf(own.my_ranking_count, own.total_ranking_count));
         return Find<Label>("Percentile")->SetText(Message::GetMessage("FROGSHOP_PERCENTILE", {percent}));
     }
     for (const char* label : {"Count/Label", "Place"}) Find<Label>(label)->SetText("-");

@@ -60,6 +60,8 @@ template <class T> void ReduceValue(T value, const Percent& percent) = delete;
 
 inline BigInteger Division(const BigInteger& value, int divisor) { return value / divisor; }
 
+/// Multiplied before it is divided: 1 of 3 reads 33.33333, not 33.33334.
+inline float PercentOf(int part, int whole) { return float(part) * 100 / float(whole); }
 /// A number with at most seven significant digits and no zeros at the end: "33.33333", "2.5", "30".
 std::string Text(float value);
 /// A number with so many decimals, rounded half away from zero from its seven digits.

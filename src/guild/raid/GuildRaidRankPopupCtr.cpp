@@ -60,21 +60,21 @@ void GuildRaidRankPopupCtr::ShowGuilds() {
     });
     if (!own) return ShowOwnPlace("MY_GUILD", {});
     my_info_ctr->Init(*own);
-    ShowOwnPlace("MY_GUILD", float(own->rank) / float(Data().guild_total_count));
+    ShowOwnPlace("MY_GUILD", Num::PercentOf(own->rank, Data().guild_total_count));
 }
 
 void GuildRaidRankPopupCtr::ShowMembers() {
     auto members = Data().p_guild_raid_attack_all_list;
     Model::SortByDamage(members);
     const auto rows = ShowRows(members.size(), "GUILD_RAID_RANKIG_INFO_MESSAGE");
-    std::optional<float> share;
+    std::optional<float> percent;
     for (size_t i = 0; i < rows.size(); ++i) {
         rows[i]->Init(int(i) + 1, *members[i]);
         if (!IsOwnTotal(*members[i])) continue;
         my_info_ctr->Init(int(i) + 1, *members[i]);
-        share = float(i) / float(members.size());
+        percent = Num::PercentOf(int(i), int(members.size()));
     }
-    ShowOwnPlace("FROGSHOP_MY_RANKING", share);
+    ShowOwnPlace("FROGSHOP_MY_RANKING", percent);
 }
 
 void GuildRaidRankPopupCtr::ShowLastSeason() {
@@ -101,7 +101,7 @@ void GuildRaidRankPopupCtr::ShowPlayers() {
     const bool hasFought = bool(FirstOrNone(Data().p_guild_raid_attack_all_list, IsOwnTotal));
     if (!own || !hasFought) return ShowOwnPlace("FROGSHOP_MY_RANKING", {});
     my_info_ctr->Init(own);
-    ShowOwnPlace("FROGSHOP_MY_RANKING", float(own->rank - 1) / float(Data().guild_raid_user_total_count));
+    ShowOwnPlace("FROGSHOP_MY_RANKING", Num::PercentOf(own->rank - 1, Data().guild_raid_user_total_count));
 }
 
 std::vector<Ref<StageRankingItemCtr>> GuildRaidRankPopupCtr::ShowRows(size_t count,
@@ -112,10 +112,10 @@ std::vector<Ref<StageRankingItemCtr>> GuildRaidRankPopupCtr::ShowRows(size_t cou
     return rankObjList->Show<StageRankingItemCtr>(count);
 }
 
-void GuildRaidRankPopupCtr::ShowOwnPlace(std::string_view titleKey, std::optional<float> share) {
-    my_info_ctr->object().SetActive(share.has_value());
-    my_info_none_obj->SetActive(!share);
+void GuildRaidRankPopupCtr::ShowOwnPlace(std::string_view titleKey, std::optional<float> percent) {
+    my_info_ctr->object().SetActive(percent.has_value());
+    my_info_none_obj->SetActive(!percent);
     my_title_txt->SetText(Message::GetMessage(titleKey));
     my_percentage_txt->SetText(
-        Message::GetMessage("ARENA_RANKING_RATE", {share ? Num::Text(*share * 100) : "-"}));
+        Message::GetMessage("ARENA_RANKING_RATE", {percent ? Num::Text(*percent) : "-"}));
 }

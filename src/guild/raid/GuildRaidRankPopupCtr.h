@@ -24,8 +24,8 @@ private:
     void ShowLastSeason();
     void ShowPlayers();
     std::vector<Ref<StageRankingItemCtr>> ShowRows(size_t count, std::string_view infoKey);
-    /// `share` is the part of all that the own row is among the best of; none without such a row.
-    void ShowOwnPlace(std::string_view titleKey, std::optional<float> share);
+    /// `percent` of all are above the own row, or up to it; none without such a row.
+    void ShowOwnPlace(std::string_view titleKey, std::optional<float> percent);
 
     TabRow tabs;
     Ref<Label> labelInfo;

@@ -21,7 +21,7 @@ std::vector<RankedPlayer> RankedPlayers(const Model::List<Model::p_arena_ranking
 }
 
 std::string ShareText(int ranking, int allRanking) {
-    const float share = allRanking > 0 ? float(ranking) * 100 / float(allRanking) : 0;
+    const float share = allRanking > 0 ? Num::PercentOf(ranking, allRanking) : 0;
     if (double(share) < 0.1) return Message::GetMessage("ARENA_RANKING", {std::to_string(ranking)});
     return Message::GetMessage("ARENA_RANKING_RATE", {Num::Fixed(share, share > 1 ? 0 : 2)});
 }

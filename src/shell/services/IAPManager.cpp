@@ -42,7 +42,11 @@ void IAPManager::Purchase(int productId, OrderAction _SuccessAction) {
     storeAsks.emplace();
     SuccessAction = std::move(_SuccessAction);
     purchasing = productId;
-    storeController->InitiatePurchase(product->id);
+    // An order from before may be on its way to the server. Once that has booked it, the store sells another.
+    if (const auto order = storeController->PendingOrder(product->id))
+        ProcessPurchase(product->id, *order);
+    else
+        storeController->InitiatePurchase(product->id);
     AdjustManager::Ins().AdjustEventSend(State::ADJUST_STATE::CLICK_SHOP_ITEM, productId,
                                          product->isoCurrencyCode);
 }
