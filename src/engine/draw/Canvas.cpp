@@ -134,8 +134,10 @@ void Canvas::OpenRenderer(const char* title, int width, int height) {
     renderer_ = SDL_CreateRenderer(window_, -1, SDL_RENDERER_PRESENTVSYNC);
     if (!renderer_ || IsProcessor(renderer_)) {
         if (renderer_) SDL_DestroyRenderer(renderer_);
-        SDL_DestroyWindow(window_);                          // OpenGL goes with it
-        SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"); // else the pixels reach the window through OpenGL
+        SDL_DestroyWindow(window_); // OpenGL goes with it
+        // Else the pixels reach the window through OpenGL; on Wayland they must.
+        if (SDL_GetCurrentVideoDriver() == std::string_view("x11"))
+            SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
         window_ = OpenWindow(title, width, height, false);
         renderer_ = window_ ? SDL_CreateRenderer(window_, -1, SDL_RENDERER_SOFTWARE) : nullptr;
     }
