@@ -81,12 +81,14 @@ struct Span {
     float from, to, uvFrom, uvTo;
 };
 
-/// Cuts a span that is stretched, keeping at least one texel. SDL would round it to none and leave a hole.
+/// Cuts a span that is stretched, and keeps at least one texel of any. SDL would round it to none and fill
+/// its place with white.
 Span CutStretched(Span span, int clipFrom, int clipTo, int texels) {
     const float first = span.uvFrom * float(texels), last = span.uvTo * float(texels);
     const float step = (last - first) / (span.to - span.from);
     const float from = std::max(span.from, float(clipFrom)), to = std::min(span.to, float(clipTo));
-    if (step <= 0 || step > 0.9f || to <= from || (from == span.from && to == span.to)) return span;
+    const bool isCut = from > span.from || to < span.to, isThin = last - first < 1.01f;
+    if (step <= 0 || to <= from || !(isThin || (isCut && step <= 0.9f))) return span;
     const float begin = std::min(std::round(first + (from - span.from) * step), std::ceil(last - 1.01f));
     const float end = std::max(std::round(first + (to - span.from) * step), begin + 1);
     constexpr float inside = 0.01f; // SDL truncates
