@@ -119,6 +119,7 @@ static void ShareTime(double seconds) {
 /// for the absence.
 static void SetPaused(bool pause) {
     if (std::exchange(paused, pause) == pause) return;
+    pause ? SDL_EnableScreenSaver() : SDL_DisableScreenSaver(); // the screen locks unless somebody plays
     if (!pause) {
         const double now = MachineTime();
         const double away = (now - std::exchange(lastPlayed, now)) * speed;
@@ -247,7 +248,8 @@ int Run(const AppOptions& options, const std::string& firstScene, const char* ti
     Device::Open(options.data);
     Preferences::Open(options.data, options.presets);
 
-    SDL_InitSubSystem(SDL_INIT_EVENTS); // also without a window: Ctrl-C is one
+    SDL_InitSubSystem(SDL_INIT_EVENTS);    // also without a window: Ctrl-C is one
+    SDL_SetHint(SDL_HINT_APP_NAME, title); // as the desktop calls whoever keeps the screen from locking
     // A click that brings the focus is a tap too.
     SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
     const bool offscreen = options.offscreen || !OpenDisplay();

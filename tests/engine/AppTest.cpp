@@ -25,6 +25,7 @@ struct Absence : Component {
         Send(SDL_WINDOWEVENT_MINIMIZED);
     }
     void OnPause(bool paused) {
+        EXPECT_EQ(SDL_IsScreenSaverEnabled(), SDL_bool(paused));
         if (paused) {
             real = Clock::Real();
             device = Clock::Device();
@@ -42,7 +43,8 @@ struct Absence : Component {
 
 TEST(AppTest, TheGameStandsStillWhileItIsAwayAndTheClockOfItsServerGoesOn) {
     std::filesystem::current_path(SOURCE_DIR);
-    SDL_InitSubSystem(SDL_INIT_EVENTS);
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "dummy");
+    SDL_InitSubSystem(SDL_INIT_VIDEO);
     const TempFolder folder;
     World::Kept().NewChild("absence")->Add<Absence>();
     const AppOptions options{
@@ -53,5 +55,5 @@ TEST(AppTest, TheGameStandsStillWhileItIsAwayAndTheClockOfItsServerGoesOn) {
     EXPECT_GE(server.Time() - start + 0.001, Clock::Device() - device); // and what loading took
     Preferences::Open(folder.path);
     EXPECT_EQ(Preferences::GetInt("gold"), 5);
-    SDL_QuitSubSystem(SDL_INIT_EVENTS);
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }

@@ -115,6 +115,23 @@ TEST_F(DrawTest, NoPartOfARoundEndedBoxIsStretchedFromNothing) {
     }
 }
 
+TEST_F(DrawTest, NoSliceOfOneTexelIsLost) {
+    const Surface red = MakeSurface(400, 400);
+    SDL_FillRect(red.get(), nullptr, 0xffff0000);
+    const Patch patch = Pages::Add(red);
+    const float texel = (patch.uv.bottom - patch.uv.top) / 400;
+    std::vector<Quad> quads;
+    for (int i = 0; i < 400; ++i) {
+        const float uv = patch.uv.top + float(i) * texel, top = 800 - float(i) * 4;
+        const Patch slice{patch.page, {patch.uv.left, uv + texel, patch.uv.right, uv}};
+        AddQuad(quads, slice, {-100, top - 4, 100, top}, {255, 255, 255, 255}, {255, 255, 255, 255});
+    }
+    canvas.Begin();
+    canvas.Draw(quads);
+    const Shot shot(canvas);
+    for (float y = 799; y > -800; y -= 4) EXPECT_EQ(shot.At({0, y}), 0xff0000u) << y;
+}
+
 TEST_F(DrawTest, ABarsFillingStaysInsideItsRoundEnd) {
     const Rect area{-200, -20, 200, 20};
     const auto fill = [&](float amount) {

@@ -26,24 +26,31 @@ SDL_Vertex Between(const SDL_Vertex& a, const SDL_Vertex& b) {
             {(a.tex_coord.x + b.tex_coord.x) / 2, (a.tex_coord.y + b.tex_coord.y) / 2}};
 }
 
-/// A window of this size, or a smaller one of the same shape where the desktop is too low for it.
-SDL_Window* OpenWindow(const char* title, int width, int height) {
-    constexpr int titleBar = 40;
-    SDL_Rect desktop;
-    if (SDL_GetDisplayUsableBounds(0, &desktop) == 0 && desktop.h - titleBar < height) {
-        width = (width * (desktop.h - titleBar) + height - 1) / height; // rounded up: never narrower
-        height = desktop.h - titleBar;
-    }
-    SDL_Window* window = SDL_CreateWindow(title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width,
-                                          height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+/// A hidden window of this shape in the middle of what the desktop's panels leave. It's lower where they
+/// leave less, and a large one higher where they leave much.
+SDL_Window* OpenWindow(const char* title, int width, int height, bool large) {
+    // Room for the frame's title bar and edges on both sides: SDL 2 puts the frame's corner where it's told,
+    // but SDL 3, which may stand in for it, the window's own.
+    constexpr int room = 2 * 35;
+    SDL_Rect desktop{};
+    SDL_GetDisplayUsableBounds(0, &desktop);
+    const int wanted = large ? std::max(height, desktop.h * 3 / 4) : height;
+    const int h = std::min(wanted, desktop.h - room);
+    const int w = (width * h + height - 1) / height; // rounded up: never narrower
+    SDL_Window* window =
+        SDL_CreateWindow(title, desktop.x + (desktop.w - w) / 2, desktop.y + (desktop.h - h) / 2, w, h,
+                         SDL_WINDOW_HIDDEN | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (window) SDL_SetWindowMinimumSize(window, 270, 480); // below that no text can be read
     return window;
 }
 
-/// Whether the processor does the work of OpenGL, in which case it's faster without it.
-bool IsEmulated(SDL_Renderer* renderer) {
+/// Whether the processor draws, be it in the place of OpenGL: then it's faster without. Whoever names a
+/// driver in SDL_RENDER_DRIVER gets that one.
+bool IsProcessor(SDL_Renderer* renderer) {
     SDL_RendererInfo info;
-    if (SDL_GetRendererInfo(renderer, &info) != 0 || !std::string_view(info.name).starts_with("opengl"))
+    if (SDL_GetRendererInfo(renderer, &info) != 0) return false;
+    if (info.flags & SDL_RENDERER_SOFTWARE) return true;
+    if (SDL_GetHint(SDL_HINT_RENDER_DRIVER) || !std::string_view(info.name).starts_with("opengl"))
         return false;
     constexpr unsigned nameOfRenderer = 0x1f01; // GL_RENDERER
     const auto getString = reinterpret_cast<const char* (*)(unsigned)>(SDL_GL_GetProcAddress("glGetString"));
@@ -74,12 +81,14 @@ struct Span {
     float from, to, uvFrom, uvTo;
 };
 
-/// Cuts a span that is stretched, keeping at least one texel. SDL would round it to none and leave a hole.
+/// Cuts a span that is stretched, and keeps at least one texel of any. SDL would round it to none and fill
+/// its place with white.
 Span CutStretched(Span span, int clipFrom, int clipTo, int texels) {
     const float first = span.uvFrom * float(texels), last = span.uvTo * float(texels);
     const float step = (last - first) / (span.to - span.from);
     const float from = std::max(span.from, float(clipFrom)), to = std::min(span.to, float(clipTo));
-    if (step <= 0 || step > 0.9f || to <= from || (from == span.from && to == span.to)) return span;
+    const bool isCut = from > span.from || to < span.to, isThin = last - first < 1.01f;
+    if (step <= 0 || to <= from || !(isThin || (isCut && step <= 0.9f))) return span;
     const float begin = std::min(std::round(first + (from - span.from) * step), std::ceil(last - 1.01f));
     const float end = std::max(std::round(first + (to - span.from) * step), begin + 1);
     constexpr float inside = 0.01f; // SDL truncates
@@ -121,18 +130,20 @@ Canvas::Canvas(Kind kind, int width, int height, const char* title) {
     Measure();
 }
 
-/// Whoever names a driver in SDL_RENDER_DRIVER gets that one.
 void Canvas::OpenRenderer(const char* title, int width, int height) {
-    window_ = OpenWindow(title, width, height);
+    window_ = OpenWindow(title, width, height, true);
     if (!window_) return;
     renderer_ = SDL_CreateRenderer(window_, -1, SDL_RENDERER_PRESENTVSYNC);
-    if (renderer_ && (SDL_GetHint(SDL_HINT_RENDER_DRIVER) || !IsEmulated(renderer_))) return;
-
-    if (renderer_) SDL_DestroyRenderer(renderer_);
-    SDL_DestroyWindow(window_);                          // OpenGL goes with it
-    SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"); // else the pixels reach the window through OpenGL
-    window_ = OpenWindow(title, width, height);
-    renderer_ = window_ ? SDL_CreateRenderer(window_, -1, SDL_RENDERER_SOFTWARE) : nullptr;
+    if (!renderer_ || IsProcessor(renderer_)) {
+        if (renderer_) SDL_DestroyRenderer(renderer_);
+        SDL_DestroyWindow(window_); // OpenGL goes with it
+        // Else the pixels reach the window through OpenGL; on Wayland they must.
+        if (SDL_GetCurrentVideoDriver() == std::string_view("x11"))
+            SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
+        window_ = OpenWindow(title, width, height, false);
+        renderer_ = window_ ? SDL_CreateRenderer(window_, -1, SDL_RENDERER_SOFTWARE) : nullptr;
+    }
+    if (window_) SDL_ShowWindow(window_);
 }
 
 Canvas::~Canvas() {

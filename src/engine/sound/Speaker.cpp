@@ -14,8 +14,8 @@ struct Card {
     ALCcontext* context = nullptr;
 
     Card() {
-        // Asked for a card that isn't there, ALSA fills the terminal with complaints.
-        if (!std::filesystem::exists("/dev/snd")) setenv("ALSOFT_DRIVERS", "-alsa", 0);
+        // Asked for a card that isn't there, ALSA fills the terminal with complaints. A sound server may be.
+        if (!std::filesystem::exists("/dev/snd")) setenv("ALSOFT_DRIVERS", "pulse", 0);
         device = alcOpenDevice(nullptr);
         if (device) context = alcCreateContext(device, nullptr);
         if (!context || !alcMakeContextCurrent(context)) Log("No sound card: playing without sound");
