@@ -2,12 +2,10 @@
 
 #include "battle/ClockText.h"
 #include "battle/HeroCtr.h"
-#include "battle/OptionRules.h"
+#include "battle/HeroStats.h"
 #include "core/Lookup.h"
 #include "core/state/DataManager.h"
 #include "core/state/Message.h"
-#include "core/state/Num.h"
-#include "core/state/OptionSums.h"
 
 COMPONENT(BuffInfoCtr);
 
@@ -72,11 +70,9 @@ void BuffInfoCtr::AddAttackSkillTimeUpdate() {
     DataManager& data = Data();
     AddAttackInfo& info = data.addAttackInfo;
     const auto skill = Only(data.r_orvan_skill_list, &Model::r_orvan_skill::skill_id, Model::animaRiseSkill);
-    const Num::Percent shorter(Common::OptionValueSum(OPTION::ANIMA_RISE_COOL_DOWN));
-    const float longer = PercentOf(OPTION::ANIMA_RISE_DURATION_UP);
-    info.maxAddAttackCoolSecond = Num::ReduceValue(skill->ccol_time, shorter);
+    info.maxAddAttackCoolSecond = SkillCoolTime(*skill);
     info.curAddAttackCoolSecond = std::min(info.curAddAttackCoolSecond, info.maxAddAttackCoolSecond);
-    info.maxAddAttackTime = float(skill->maintain_time) * (longer * 0.01f + 1);
+    info.maxAddAttackTime = SkillDuration(*skill);
     if (std::exchange(info.isAddAttackSkillTimeUIUpdate, true)) return;
     info.isAttackUpdate = true;
     AddAttackSkillTimeUIUpdate();

@@ -5,8 +5,6 @@
 #include "core/state/Message.h"
 #include "core/state/Num.h"
 #include "engine/ui/TouchArea.h"
-#include "shell/SceneManager.h"
-#include "shell/services/SoundManager.h"
 
 COMPONENT(BuffInfoPopup);
 
@@ -15,27 +13,21 @@ static std::string Effect(const char* name, float factor) {
     return factor > 0 ? Message::GetMessage(name) + " " + Num::Text(factor * 100 - 100) + "%" : "";
 }
 
+void BuffInfoPopup::OnCreate() {
+    Bind(buffEndTime, "Popup/Time/Text");
+    Bind(buffEffect, "Popup/Buff/Text");
+    BindClick(this, "Popup/CloseButton", &BuffInfoPopup::ClickClose);
+}
+
 void BuffInfoPopup::Open() {
     const DateTime now = ServerNow();
     const auto hours = FirstOrNone(Data().r_hot_time_list, [=](const Model::r_hot_time& each) {
         return each.open_time <= now && now < each.close_time;
     });
     if (!hours) return;
-    if (!buffEndTime) {
-        Bind(buffEndTime, "Popup/Time/Text");
-        Bind(buffEffect, "Popup/Buff/Text");
-        BindClick(this, "Popup/CloseButton", &BuffInfoPopup::ClickClose);
-    }
     buffEndTime->SetText(hours->close_time.Text("yy-MM-dd HH:mm") + Message::GetMessage("BUFF_END_TIME"));
     const std::string gold = Effect("BUFF_EFFECT_GOLD", hours->increase_value1);
     const std::string elixir = Effect("BUFF_EFFECT_ELIXIR", hours->increase_value2);
     buffEffect->SetText(gold + (gold.empty() || elixir.empty() ? "" : "\n") + elixir);
-    SceneManager::Ins().BackButtonList.Add({this, &BuffInfoPopup::ClickClose});
-    object().SetActive(true);
-}
-
-void BuffInfoPopup::ClickClose(Object*) {
-    SoundManager::Click();
-    SceneManager::Ins().BackButtonList.Remove({this, &BuffInfoPopup::ClickClose});
-    object().SetActive(false);
+    PopupCtr::Open();
 }

@@ -1,13 +1,13 @@
 #pragma once
 
 #include "engine/ui/Label.h"
-#include "shell/ScreenCtr.h"
+#include "shell/popups/PopupCtr.h"
 
 /// Tells what the hours give at which everybody gets more.
-class BuffInfoPopup : public ScreenCtr {
+class BuffInfoPopup : public PopupCtr {
 public:
+    void OnCreate() override;
     void Open() override;
-    void ClickClose(Object* button);
 
 private:
     Ref<Label> buffEndTime;

@@ -125,3 +125,11 @@ void CalculateHeroStats(Model::battle_unit& hero, const PassingEffects& effects)
     const BigInteger hp = Raise(data.r_orvan_stat->hp, OPTION::HP_UP);
     hero.maxhp = isGuildRaid ? RaidHp(hp) : hp;
 }
+
+float SkillDuration(const Model::r_orvan_skill& skill) {
+    return float(skill.maintain_time) * (1 + PercentOf(OPTION::ANIMA_RISE_DURATION_UP) * 0.01f);
+}
+
+float SkillCoolTime(const Model::r_orvan_skill& skill) {
+    return Num::ReduceValue(skill.ccol_time, Num::Percent(OptionValueSum(OPTION::ANIMA_RISE_COOL_DOWN)));
+}

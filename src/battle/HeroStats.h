@@ -2,6 +2,7 @@
 
 #include "battle/BattleUnit.h"
 #include "core/model/PlayerGrowth.h"
+#include "core/model/ReferenceGrowth.h"
 #include "shell/MainSceneState.h"
 
 /// What bears on the hero's numbers for a while, on top of all that the player has.
@@ -14,6 +15,10 @@ struct PassingEffects {
 
 /// Works out all of the hero's numbers but its hit points left.
 void CalculateHeroStats(Model::battle_unit& hero, const PassingEffects& effects);
+
+// In seconds, with what the player's stats do to them.
+float SkillDuration(const Model::r_orvan_skill& skill);
+float SkillCoolTime(const Model::r_orvan_skill& skill);
 
 // ---- what any player's hero goes by
 

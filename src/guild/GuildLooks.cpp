@@ -1,6 +1,5 @@
 #include "guild/GuildLooks.h"
 
-#include "core/Lookup.h"
 #include "core/state/DataManager.h"
 #include "engine/ui/Label.h"
 #include "modes/ModeLooks.h"
@@ -16,22 +15,8 @@ void UpdateProfileIcon(Portrait& portrait, const std::shared_ptr<Model::p_accoun
     portrait.Show(*account);
 }
 
-/// The member's first costume that is cut for the member's character, or else the last; 0 without any.
-static int CostumeOfMember(const Model::p_account& account) {
-    int costume_id = 0;
-    for (const auto& owned : Data().p_guild_costume_list) {
-        if (owned->player_uid != account.player_uid) continue;
-        costume_id = owned->costume_id;
-        const auto fits = [&](const Model::r_costume& each) {
-            return each.costume_id == costume_id && each.gender == account.gender;
-        };
-        if (FirstOrNone(Data().r_costume_list, fits)) break;
-    }
-    return costume_id;
-}
-
 void SetPlayerSkeleton(Skeleton& figure, const Model::p_account& account) {
-    figure.data = CostumeFigure(CostumeOfMember(account), account.gender);
+    figure.data = CostumeFigure(Data().p_guild_costume_list, account.player_uid, account.gender);
     figure.data.scale = 0.53f;
     figure.Restart();
     figure.Play("Idle_Basic", true);

@@ -9,20 +9,24 @@ void GuildPopup::ClickClose(Object* button) {
     PopupCtr::ClickClose(button);
 }
 
-void GuildQuestion::OnCreate() {
+void GuildConfirmPopup::OnCreate() {
     GuildPopup::OnCreate();
+    BindClick(this, "Panel/Main/ConfirmButton", &GuildConfirmPopup::ClickConfirmButton);
+}
+
+void GuildConfirmPopup::ClickConfirmButton() {
+    if (request) return;
+    SoundManager::Click();
+    isSent = true;
+    Confirmed();
+}
+
+void GuildQuestion::OnCreate() {
+    GuildConfirmPopup::OnCreate();
     Bind(infoText, "Panel/Main/InfoText");
-    BindClick(this, "Panel/Main/ConfirmButton", &GuildQuestion::ClickConfirmButton);
 }
 
 void GuildQuestion::Ask(const std::string& question) {
     infoText->SetText(question);
     GuildPopup::Open();
-}
-
-void GuildQuestion::ClickConfirmButton() {
-    if (request) return;
-    SoundManager::Click();
-    isSent = true;
-    Confirmed();
 }

@@ -18,17 +18,26 @@ protected:
     bool isSent = false; // as it shows now: once opened anew, it is not what the answer is about
 };
 
-/// One that asks, and has a button to confirm with: the style <GuildQuestion>.
-class GuildQuestion : public GuildPopup {
+/// One with a button to confirm with.
+class GuildConfirmPopup : public GuildPopup {
+public:
+    void OnCreate() override;
+
+protected:
+    virtual void Confirmed() = 0;
+
+private:
+    void ClickConfirmButton();
+};
+
+/// One that asks: the style <GuildQuestion>.
+class GuildQuestion : public GuildConfirmPopup {
 public:
     void OnCreate() override;
 
 protected:
     void Ask(const std::string& question);
-    virtual void Confirmed() = 0;
 
 private:
-    void ClickConfirmButton();
-
     Ref<Label> infoText;
 };

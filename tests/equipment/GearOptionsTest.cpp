@@ -15,7 +15,6 @@
 #include "gear/ancient/AncientRules.h"
 #include "gear/equip/EquipRules.h"
 #include "gear/jewel/JewelRules.h"
-#include "growth/skill/SkillRules.h"
 #include "modes/dungeon/DungeonRules.h"
 #include "modes/expedition/ExpeditionRules.h"
 #include "modes/explore/ExploreRules.h"

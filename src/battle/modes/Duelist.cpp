@@ -7,7 +7,7 @@
 #include "core/state/HeroGrowth.h"
 #include "core/state/Num.h"
 #include "core/state/OptionSums.h"
-#include "shell/services/LoadAssetBundle.h"
+#include "shell/widgets/HeroFigure.h"
 
 #include <cmath>
 
@@ -123,30 +123,8 @@ float AnimaRiseSeconds(const DuelistRecords& records) {
 
 // ---- looks
 
-/// The first of the player's that is cut for its gender, or else the last one; 0 without any.
-static int CostumeOf(const Model::p_account_arena& account) {
-    int choice = 0;
-    for (const auto& worn : Data().p_arena_costume_list) {
-        if (worn->player_uid != account.player_uid) continue;
-        choice = worn->costume_id;
-        const auto fits = [&](const Model::r_costume& each) {
-            return each.costume_id == choice && each.gender == account.gender;
-        };
-        if (FirstOrNone(Data().r_costume_list, fits)) break;
-    }
-    return choice;
-}
-
 SkeletonData DuelistFigure(const Model::p_account_arena& account) {
-    constexpr int firstCostume = 1000011;
-    const auto load = [](int costume) {
-        return LoadAssetBundle::Ins().GetSpine("Costume", std::to_string(costume));
-    };
-    SkeletonData figure = load(CostumeOf(account));
-    const auto first = FirstOrNone(Data().r_costume_list, [&](const Model::r_costume& each) {
-        return each.origin_id == firstCostume && each.gender == account.gender;
-    });
-    if (!figure.HasSkeleton() && first) figure = load(first->costume_id);
+    SkeletonData figure = CostumeFigure(Data().p_arena_costume_list, account.player_uid, account.gender);
     figure.scale = 0.53f;
     return figure;
 }

@@ -1,5 +1,6 @@
 #include "core/state/CostumeRules.h"
 
+#include "core/Lookup.h"
 #include "core/state/DataManager.h"
 #include "core/state/Num.h"
 #include "core/state/OptionSums.h"
@@ -9,6 +10,12 @@ Model::List<Model::r_costume> CharacterCostumes() {
     for (const auto& costume : Data().r_costume_list)
         if (costume->gender == Data().p_account->gender) costumes.push_back(costume);
     return costumes;
+}
+
+std::shared_ptr<Model::r_costume> CostumeOf(int origin_id, int gender) {
+    return FirstOrNone(Data().r_costume_list, [=](const Model::r_costume& each) {
+        return each.origin_id == origin_id && each.gender == gender;
+    });
 }
 
 BigInteger CostumeValue(const Model::r_costume& costume, int level) {

@@ -8,6 +8,8 @@ inline constexpr int costumeMaxLevel = 1000;
 
 /// Those of the player's character, in the table's order.
 Model::List<Model::r_costume> CharacterCostumes();
+/// A design's costume for this character, or none.
+std::shared_ptr<Model::r_costume> CostumeOf(int origin_id, int gender);
 
 /// What a costume adds to its stat at a level, in millionths.
 BigInteger CostumeValue(const Model::r_costume& costume, int level);

@@ -1,5 +1,6 @@
 #include "growth/skill/OrvanSkillInfoCtr.h"
 
+#include "battle/HeroStats.h"
 #include "core/state/DataManager.h"
 #include "core/state/OptionSums.h"
 #include "core/state/OptionText.h"

@@ -4,8 +4,6 @@
 #include "core/state/OptionSums.h"
 #include "core/state/OptionText.h"
 
-using State::OPTION;
-
 int SkillLevel(const Model::r_orvan_skill& skill) {
     const auto learned = Data().p_orvan_skill_list.Find(skill.skill_id);
     return learned ? learned->skill_level : 0;
@@ -35,17 +33,6 @@ std::string SkillGainText(const Model::r_orvan_skill& skill, int level, int leve
     const bool leavesOutFirst = level == 0 && levels > 1; // the row shows that one as its effect already
     const BigInteger gain = SkillEffect(skill, levels - leavesOutFirst);
     return OptionNumber(gain) + OptionSuffix(skill.skill_effect) + "(+" + std::to_string(levels) + ")";
-}
-
-float SkillDuration(const Model::r_orvan_skill& skill) {
-    const float longer =
-        Num::OptionValueConversionFloat(Common::OptionValueSum(OPTION::ANIMA_RISE_DURATION_UP));
-    return float(skill.maintain_time) * (1 + longer * 0.01f);
-}
-
-float SkillCoolTime(const Model::r_orvan_skill& skill) {
-    return Num::ReduceValue(skill.ccol_time,
-                            Num::Percent(Common::OptionValueSum(OPTION::ANIMA_RISE_COOL_DOWN)));
 }
 
 void SkillOptionCal() {

@@ -16,10 +16,6 @@ std::string SkillEffectText(const Model::r_orvan_skill& skill, int level);
 /// What buying so many levels brings: "15%(+10)".
 std::string SkillGainText(const Model::r_orvan_skill& skill, int level, int levels);
 
-// In seconds, with what the player's stats do to them.
-float SkillDuration(const Model::r_orvan_skill& skill);
-float SkillCoolTime(const Model::r_orvan_skill& skill);
-
 /// Fills DataManager's p_orvan_skill_option_list anew, by all skills as they are now.
 void SkillOptionCal();
 

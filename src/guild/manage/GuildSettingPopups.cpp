@@ -9,20 +9,8 @@
 COMPONENT(GuildJoinConditionPopupCtr);
 COMPONENT(ViceGuildMasterManagementPopupCtr);
 
-void GuildSettingPopup::OnCreate() {
-    GuildPopup::OnCreate();
-    BindClick(this, "Panel/Main/ConfirmButton", &GuildSettingPopup::ClickConfirmButton);
-}
-
-void GuildSettingPopup::ClickConfirmButton() {
-    if (request) return;
-    SoundManager::Click();
-    isSent = true;
-    Send();
-}
-
 void GuildSettingPopup::Answered(bool isInForce) {
-    if (isSent) ClickClose(nullptr);
+    if (isSent) ClickClose(nullptr); // heard, as the options come back
     if (GuildScreen().CloseIfExpelled()) return;
     GuildUi().guildManagementPopupCtr->Refresh();
     if (!isInForce) Guilds::ShowLoss();
@@ -40,7 +28,7 @@ void GuildJoinConditionPopupCtr::Open() {
     GuildSettingPopup::Open();
 }
 
-void GuildJoinConditionPopupCtr::Send() {
+void GuildJoinConditionPopupCtr::Confirmed() {
     const int level = joinCondition->levelLimit;
     const Model::JOIN_TYPE type = joinCondition->joinType;
     const auto answered = [this, level, type] {
@@ -84,7 +72,7 @@ void ViceGuildMasterManagementPopupCtr::Show(int permissions) {
     for (const auto& [check, bit] : checks) check->SetActive(permissions & bit);
 }
 
-void ViceGuildMasterManagementPopupCtr::Send() {
+void ViceGuildMasterManagementPopupCtr::Confirmed() {
     const auto answered = [this, sent = permissionState] {
         Answered(Data().Guild && int(Data().Guild->vice_guild_master_permission) == sent);
     };

@@ -4,18 +4,10 @@
 #include "guild/join/JoinConditionEditor.h"
 
 /// Edits a setting of the guild over the management popup, which shows afterwards what is in force.
-class GuildSettingPopup : public GuildPopup {
-public:
-    void OnCreate() override;
-
+class GuildSettingPopup : public GuildConfirmPopup {
 protected:
-    /// Sends what the popup shows, and ends in `Answered`.
-    virtual void Send() = 0;
     /// These calls have no code: only the guild's record tells whether the setting got through.
     void Answered(bool isInForce);
-
-private:
-    void ClickConfirmButton();
 };
 
 /// Who may join.
@@ -25,7 +17,7 @@ public:
     void Open() override;
 
 private:
-    void Send() override;
+    void Confirmed() override;
 
     Ref<JoinConditionEditor> joinCondition;
 };
@@ -39,7 +31,7 @@ public:
 private:
     void BindRight(const std::string& name, Model::VICE_GUILD_MASTER_PERMISSION right);
     void Show(int permissions);
-    void Send() override;
+    void Confirmed() override;
 
     std::vector<std::pair<Ref<Object>, int>> checks; // each with its bit
     int permissionState = 0;

@@ -6,7 +6,6 @@
 #include "guild/GuildLooks.h"
 #include "guild/manage/GuildManagementPopupCtr.h"
 #include "net/DataUpdateManager.h"
-#include "shell/services/SoundManager.h"
 
 COMPONENT(WriteNoticePopupCtr);
 COMPONENT(WirteCommentPopupCtr);
@@ -14,10 +13,9 @@ COMPONENT(WirteCommentPopupCtr);
 void WirteCommentPopupCtr::Open() { Edit(COMMENT, Data().Guild->guild_comment); }
 
 void WriteNoticePopupCtr::OnCreate() {
-    GuildPopup::OnCreate();
+    GuildConfirmPopup::OnCreate();
     Bind(input, "Panel/Main/InputText");
     Bind(confirmButton, "Panel/Main/ConfirmButton");
-    BindClick(this, "Panel/Main/ConfirmButton", &WriteNoticePopupCtr::ClickConfirmButton);
     input->OnSubmit({this, &WriteNoticePopupCtr::CheckText});
 }
 
@@ -37,10 +35,7 @@ void WriteNoticePopupCtr::CheckText() {
     confirmButton->SetUsable(!text.empty() && text != defaultString && Utf16Length(text) <= longest);
 }
 
-void WriteNoticePopupCtr::ClickConfirmButton() {
-    if (request) return;
-    SoundManager::Click();
-    isSent = true;
+void WriteNoticePopupCtr::Confirmed() {
     const std::string text = input->Value();
     DataUpdateManager::Ins().GuildTextUpload(Data().Guild->guild_uid, text, type,
                                              request.Until(this, [this, text] { Answered(text); }));

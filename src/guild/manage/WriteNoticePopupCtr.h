@@ -5,7 +5,7 @@
 #include "shell/widgets/LitButton.h"
 
 /// Writes the notice, which the members read in the lobby.
-class WriteNoticePopupCtr : public GuildPopup {
+class WriteNoticePopupCtr : public GuildConfirmPopup {
 public:
     void OnCreate() override;
     void Open() override { Edit(NOTICE, ""); }
@@ -17,7 +17,7 @@ protected:
 
 private:
     void CheckText();
-    void ClickConfirmButton();
+    void Confirmed() override;
     void Answered(const std::string& sent);
 
     TEXT_TYPE type = NOTICE;

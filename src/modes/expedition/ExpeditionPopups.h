@@ -5,15 +5,13 @@
 #include "shell/widgets/PayButton.h"
 
 /// Pays for the fight of a stage and starts it.
-class ExpeditonJoinCtr : public PopupCtr {
+class ExpeditonJoinCtr : public QuietPopupCtr {
 public:
     void OnCreate() override;
     /// Asks first.
     void init(std::shared_ptr<Model::r_expedition> stage);
     /// At once; no tickets after an advert.
     void Join(std::shared_ptr<Model::r_expedition> stage, int tickets);
-    /// The back key does it without a sound.
-    void ClickClose(Object* button) override { button ? PopupCtr::ClickClose(button) : Close(); }
 
 private:
     void ClickJoin();

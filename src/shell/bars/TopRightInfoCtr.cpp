@@ -7,7 +7,6 @@
 #include "engine/Preferences.h"
 #include "engine/ui/TouchArea.h"
 #include "shell/MainSceneState.h"
-#include "shell/SceneManager.h"
 #include "shell/bars/MenuCtr.h"
 #include "shell/bars/RedDots.h"
 #include "shell/services/SoundManager.h"
@@ -26,7 +25,7 @@ void TopRightInfoCtr::Init() {
     Bind(goButtonEventShopCheckIcon, "ButtonEventShop/RedDot");
     Bind(goButtonEventShopNewIcon, "ButtonEventShop/NewImg");
     Bind(buttonWelcomPackage, "ButtonWelcomePackage");
-    Bind(buttonWelcomPackageTxt, "ButtonWelcomePackage/Label");
+    Bind(welcomeTime, "ButtonWelcomePackage/Label");
     Bind(go_inventory_btn, "ButtonInventory");
     Bind(goHotTime, "HotTime");
     Bind(goDungeon, "Dungeon");
@@ -60,8 +59,7 @@ void TopRightInfoCtr::OnEvent(EVENT_TYPE type, Component*, const Parameters& par
     case GOLEMDUNGEON_JOIN:
         ShowButtons(false);
         SetHotTimeIcon(false);
-        labelCristalGolemAppear->SetText(Num::Fixed(parameters[2].Float(), 2) + "%");
-        return welcomeCheck.Stop();
+        return labelCristalGolemAppear->SetText(Num::Fixed(parameters[2].Float(), 2) + "%");
     case GOLEMDUNGEON_MAP_CHANGE:
         return goDungeon->SetActive(true);
     case GOLEMDUNGEON_END:
@@ -83,8 +81,7 @@ void TopRightInfoCtr::OnEvent(EVENT_TYPE type, Component*, const Parameters& par
         [[fallthrough]];
     case ARENA_BATTLE_END:
     case EXPEDITION_END_MAP_CHANGE:
-        object().SetActive(true);
-        return CheckWelcomePackage(); // hiding has ended its countdown
+        return object().SetActive(true);
     default:
         return;
     }
@@ -129,21 +126,11 @@ void TopRightInfoCtr::SetHotTimeIcon(bool isActive) {
 // ---- the packages for new players, each for a while after the account was made
 
 void TopRightInfoCtr::CheckWelcomePackage() {
-    welcomeCheck.Stop();
-    welcomeCheck = Start(CoWelcomeTimeCheck());
-}
-
-Routine TopRightInfoCtr::CoWelcomeTimeCheck() {
     const std::optional<DateTime> end = WelcomeSaleEnd();
-    for (bool isOpen = end.has_value(); isOpen; co_await Seconds(1)) {
-        const TimeSpan left = *end - ServerNow();
-        if (left.ticks < 0) break;
-        buttonWelcomPackageTxt->SetText(
-            Message::GetMessage("NEW_WELCOME") + "\n" +
-            SceneManager::GetTimeString(left.TotalHours(), left.Minutes(), left.Seconds()));
-        isOpen = left.ticks > 0; // the zeros stay for a second, too
-    }
-    buttonWelcomPackage->SetActive(false);
+    if (!end) return buttonWelcomPackage->SetActive(false);
+    welcomeTime->RunBeyond(*end, {this, &TopRightInfoCtr::CheckWelcomePackage}, [](TimeSpan left) {
+        return Message::GetMessage("NEW_WELCOME") + "\n" + HoursText(left);
+    });
 }
 
 // ---- buttons

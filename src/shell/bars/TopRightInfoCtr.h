@@ -4,6 +4,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 #include "shell/ScreenCtr.h"
+#include "shell/widgets/Countdown.h"
 
 /// The buttons at the right of the battle.
 class TopRightInfoCtr : public ScreenCtr {
@@ -21,7 +22,6 @@ private:
     void BossKillChangeInfoUpdate();
     void ShowButtons(bool shown);
     void CheckWelcomePackage();
-    Routine CoWelcomeTimeCheck();
 
     void ClickBossKillChange(Object* go);
     void ClickMenu(Object* go);
@@ -42,10 +42,9 @@ private:
     Ref<Object> goButtonEventShopCheckIcon;
     Ref<Object> goButtonEventShopNewIcon;
     Ref<Object> buttonWelcomPackage;
-    Ref<Label> buttonWelcomPackageTxt;
+    Ref<Countdown> welcomeTime;
     Ref<Object> go_inventory_btn;
     Ref<Object> goHotTime;
     Ref<Object> goDungeon;
     Ref<Label> labelCristalGolemAppear;
-    RoutineHandle welcomeCheck;
 };

@@ -1,6 +1,7 @@
 #include "shell/widgets/HeroFigure.h"
 
 #include "core/Lookup.h"
+#include "core/state/CostumeRules.h"
 #include "core/state/DataManager.h"
 #include "shell/services/LoadAssetBundle.h"
 
@@ -12,10 +13,8 @@ std::shared_ptr<Model::r_costume> WornCostume() {
 }
 
 /// 0 where the design has none for this gender.
-static int CostumeIdOf(int origin, int gender) {
-    const auto costume = FirstOrNone(Data().r_costume_list, [&](const Model::r_costume& each) {
-        return each.origin_id == origin && each.gender == gender;
-    });
+static int CostumeIdOf(int origin_id, int gender) {
+    const auto costume = CostumeOf(origin_id, gender);
     return costume ? costume->costume_id : 0;
 }
 
@@ -28,6 +27,17 @@ SkeletonData CostumeFigure(int costume_id, int gender) {
     constexpr int firstCostume = 1000011;
     const SkeletonData dressed = Figure(costume_id);
     return dressed.HasSkeleton() ? dressed : Figure(CostumeIdOf(firstCostume, gender));
+}
+
+SkeletonData CostumeFigure(const Model::List<Model::p_costume>& costumes, int player_uid, int gender) {
+    int choice = 0;
+    for (const auto& each : costumes) {
+        if (each->player_uid != player_uid) continue;
+        choice = each->costume_id;
+        const auto costume = FirstOrNone(Data().r_costume_list, &Model::r_costume::costume_id, choice);
+        if (costume && costume->gender == gender) break;
+    }
+    return CostumeFigure(choice, gender);
 }
 
 SkeletonData HeroFigure() {

@@ -1,17 +1,12 @@
 #include "shell/widgets/Portrait.h"
 
 #include "core/Lookup.h"
+#include "core/state/CostumeRules.h"
 #include "core/state/DataManager.h"
 
 COMPONENT(Portrait);
 
 static constexpr int firstCostume = 100011;
-
-static std::shared_ptr<Model::r_costume> CostumeOf(int origin_id, int gender) {
-    return FirstOrNone(Data().r_costume_list, [&](const Model::r_costume& each) {
-        return each.origin_id == origin_id && each.gender == gender;
-    });
-}
 
 void Portrait::OnCreate() {
     Bind(frame, "");
