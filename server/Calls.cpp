@@ -32,7 +32,7 @@ Json OwnAccount(Account& account) {
     return row;
 }
 
-std::string NewName(const Json& form, const char* key) { return Text(form, key, 2, 16); }
+std::string NewName(const Json& form, std::string_view key) { return Text(form, key, 2, 16); }
 
 int NewUid(Account& account) {
     Json& last = account.accounts.Get(0).One("last_uid");
@@ -48,7 +48,7 @@ bool Begins(Account& account, const std::string& period, DateTime next) {
     return true;
 }
 
-bool RaiseLevel(Json& row, const char* key, int from, int steps, int limit) {
+bool RaiseLevel(Json& row, std::string_view key, int from, int steps, int limit) {
     if (from != Int(row, key) || steps < 1 || steps > limit - from) return false;
     row[key] = from + steps;
     return true;

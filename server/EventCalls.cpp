@@ -45,7 +45,7 @@ static void SetCount(Json& quest, int count) {
     quest["get_reward"] = quest["cur_cnt"] == quest["target_cnt"] ? 1 : 0;
 }
 
-void CountEvent(Account& account, const char* name, int count) {
+void CountEvent(Account& account, std::string_view name, int count) {
     const Json& all = account.content["r_event"];
     for (Json& quest : Quests(account)) {
         const Json& rule = GetRow(all, "event_quest_id", Int(quest, "event_quest_id"));
@@ -63,7 +63,7 @@ static void EventCheck(Account& account, const Json& form, Reply& reply) {
     const int id = Int(form, "event_quest_id");
     const Json& rule = GetRow(account.content["r_event"], "event_quest_id", id);
     if (Int(form, "isadd") == 1)
-        CountEvent(account, Text(rule, "event_quest_name_tk").c_str(), Int(form, "count"));
+        CountEvent(account, Text(rule, "event_quest_name_tk"), Int(form, "count"));
     else if (Json* quest = FindRow(Quests(account), "event_quest_id", id))
         SetCount(*quest, Int(form, "count"));
     reply.Send("rt_type", 1);
@@ -72,8 +72,8 @@ static void EventCheck(Account& account, const Json& form, Reply& reply) {
 static void SendReward(Account& account, const Json& quest) {
     std::vector<std::pair<int, int>> rewards;
     for (const std::string slot : {"reward1", "reward2", "reward3", "reward4", "reward5"}) {
-        const int item = Int(quest, slot.c_str());
-        if (item) rewards.emplace_back(item, Int(quest, (slot + "_count").c_str()));
+        const int item = Int(quest, slot);
+        if (item) rewards.emplace_back(item, Int(quest, slot + "_count"));
     }
     SendMail(account, {"MAIL_TITLE_EVENT"}, rewards);
 }

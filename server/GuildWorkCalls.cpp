@@ -26,7 +26,7 @@ static int Attend(Account& player, const Json& form) {
     const std::string kind = type == 1 ? "normal" : type == 2 ? "special" : "ad";
     const std::string attendance = "attendance_" + kind;
     Json& member = MemberOf(*guild, player.uid);
-    if (Int(member, attendance.c_str()) == 1) return -2;
+    if (Int(member, attendance) == 1) return -2;
 
     const Json& rules = player.content["b_guild_system"].at(0);
     if (type == 2) {
@@ -35,8 +35,8 @@ static int Attend(Account& player, const Json& form) {
         player.SetItem(item, Big(form, "attendance_cost"));
     }
     for (const std::string number : {"1", "2"}) {
-        const int item = Int(rules, (attendance + "_item_id_" + number).c_str());
-        if (item != Item::GuildFlag) player.SetItem(item, Big(form, ("attendance_reward_" + number).c_str()));
+        const int item = Int(rules, attendance + "_item_id_" + number);
+        if (item != Item::GuildFlag) player.SetItem(item, Big(form, "attendance_reward_" + number));
     }
     CheckIn(*guild, member, kind);
     CountEvent(player, "r_event_guild_1", 1);

@@ -72,7 +72,7 @@ static void PayArena(Account& everybody, const std::string& period) {
         if (!prize) continue;
         const auto slot = [&](const std::string& number) {
             const std::string reward = period + "_reward" + number;
-            return std::pair(Int(*prize, (reward + "_id").c_str()), Int(*prize, (reward + "_value").c_str()));
+            return std::pair(Int(*prize, reward + "_id"), Int(*prize, reward + "_value"));
         };
         Pay(everybody, Int(ranking[i], "player_uid"), {"MAIL_TITLE_ARENA", place}, {slot("1"), slot("2")});
     }

@@ -20,11 +20,13 @@ ServerCall::ServerCall(std::string endpoint)
     , login(Data().login)
     , checksOnlyServer(Scenes::Current() == "StartScene") {}
 
-ServerCall& ServerCall::Add(const char* key, int value) { return (*form)[key] = value, *this; }
-ServerCall& ServerCall::Add(const char* key, const std::string& value) { return (*form)[key] = value, *this; }
-ServerCall& ServerCall::Add(const char* key, const Form& list) { return (*form)[key] = list, *this; }
+ServerCall& ServerCall::Add(std::string_view key, int value) { return (*form)[key] = value, *this; }
+ServerCall& ServerCall::Add(std::string_view key, const std::string& value) {
+    return (*form)[key] = value, *this;
+}
+ServerCall& ServerCall::Add(std::string_view key, const Form& list) { return (*form)[key] = list, *this; }
 
-ServerCall& ServerCall::Add(const char* key, const std::vector<Model::ADD_MAIL_LIST_TABLE>& rewards) {
+ServerCall& ServerCall::Add(std::string_view key, const std::vector<Model::ADD_MAIL_LIST_TABLE>& rewards) {
     Form list = Form::array();
     for (const auto& reward : rewards) {
         const std::string line = "/" + std::string(key) + "/" + std::to_string(list.size());
@@ -39,29 +41,29 @@ ServerCall& ServerCall::Add(const char* key, const std::vector<Model::ADD_MAIL_L
 
 ServerCall& ServerCall::Player() { return Add("player_uid", Data().p_account->player_uid); }
 
-ServerCall& ServerCall::Add(const char* key, const BigInteger& value) { return Add(key, value.Text()); }
+ServerCall& ServerCall::Add(std::string_view key, const BigInteger& value) { return Add(key, value.Text()); }
 
-ServerCall& ServerCall::Add(const char* key, const ItemTotal& total) {
+ServerCall& ServerCall::Add(std::string_view key, const ItemTotal& total) {
     totals.Note("/" + std::string(key), total, Totals::Digits);
     return Add(key, total.amount);
 }
 
-ServerCall& ServerCall::Log(const char* key, const ItemTotal& total) {
+ServerCall& ServerCall::Log(std::string_view key, const ItemTotal& total) {
     totals.Note("/" + std::string(key), total, Totals::ShortForm);
     return Add(key, Num::MarkNum(total.amount));
 }
 
-ServerCall& ServerCall::Balance(const char* key, const ItemTotal& total) {
-    return Balance(key, total, ("log_" + std::string(key)).c_str());
+ServerCall& ServerCall::Balance(std::string_view key, const ItemTotal& total) {
+    return Balance(key, total, "log_" + std::string(key));
 }
 
-ServerCall& ServerCall::Balance(const char* key, const ItemTotal& total, const char* logKey) {
+ServerCall& ServerCall::Balance(std::string_view key, const ItemTotal& total, std::string_view logKey) {
     return Add(key, total).Log(logKey, total);
 }
 
-ServerCall& ServerCall::Balances(std::initializer_list<std::pair<const char*, ItemTotal>> all) {
+ServerCall& ServerCall::Balances(std::initializer_list<std::pair<std::string_view, ItemTotal>> all) {
     for (const auto& [key, total] : all) Add(key, total);
-    for (const auto& [key, total] : all) Log(("log_" + std::string(key)).c_str(), total);
+    for (const auto& [key, total] : all) Log("log_" + std::string(key), total);
     return *this;
 }
 

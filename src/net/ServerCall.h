@@ -26,22 +26,22 @@ public:
     // ---- the form, its keys in this order
     /// "player_uid", with which most forms begin.
     ServerCall& Player();
-    ServerCall& Add(const char* key, int value);
-    ServerCall& Add(const char* key, const std::string& value);
-    ServerCall& Add(const char* key, const Form& list);
+    ServerCall& Add(std::string_view key, int value);
+    ServerCall& Add(std::string_view key, const std::string& value);
+    ServerCall& Add(std::string_view key, const Form& list);
     /// A big number travels as its decimal text.
-    ServerCall& Add(const char* key, const BigInteger& value);
+    ServerCall& Add(std::string_view key, const BigInteger& value);
     /// A total,
-    ServerCall& Add(const char* key, const ItemTotal& total);
+    ServerCall& Add(std::string_view key, const ItemTotal& total);
     /// and the same once more in short form, under "log_" and its key.
-    ServerCall& Balance(const char* key, const ItemTotal& total);
-    ServerCall& Balance(const char* key, const ItemTotal& total, const char* logKey);
+    ServerCall& Balance(std::string_view key, const ItemTotal& total);
+    ServerCall& Balance(std::string_view key, const ItemTotal& total, std::string_view logKey);
     /// Several totals: first all of them, then their short forms.
-    ServerCall& Balances(std::initializer_list<std::pair<const char*, ItemTotal>> totals);
+    ServerCall& Balances(std::initializer_list<std::pair<std::string_view, ItemTotal>> totals);
     /// Only the short form, where it stands apart from its total.
-    ServerCall& Log(const char* key, const ItemTotal& total);
+    ServerCall& Log(std::string_view key, const ItemTotal& total);
     /// Reward lines: totals, but for the items that the server counts itself.
-    ServerCall& Add(const char* key, const std::vector<Model::ADD_MAIL_LIST_TABLE>& rewards);
+    ServerCall& Add(std::string_view key, const std::vector<Model::ADD_MAIL_LIST_TABLE>& rewards);
     /// "server_state", the server chosen at sign-in: most guild calls send it.
     ServerCall& ServerState();
     /// For values that must be as they are when the form is sent, not when the call was made.
