@@ -102,23 +102,6 @@ void ServerCall::Send() { DataUpdateManager::Ins().Send(std::move(*this)); }
 
 // ---- the frame
 
-/// Sets a flag for as long as it lives, or until released.
-class FlagHeld {
-public:
-    explicit FlagHeld(bool* flag)
-        : flag_(flag) {
-        if (flag_) *flag_ = true;
-    }
-    FlagHeld(const FlagHeld&) = delete;
-    ~FlagHeld() { Release(); }
-    void Release() {
-        if (bool* flag = std::exchange(flag_, nullptr)) *flag = false;
-    }
-
-private:
-    bool* flag_;
-};
-
 bool ServerCall::GetReady() {
     if (onSend) onSend(*this);
     if (isOutdated && isOutdated()) return false;
@@ -142,8 +125,8 @@ bool ServerCall::Read(const Document& document) {
 }
 
 void DataUpdateManager::Send(ServerCall call) {
-    if (call.heldFlag && *call.heldFlag) {
-        if (call.onRefused) call.onRefused();
+    if (call.busyFlag && *call.busyFlag) {
+        if (const auto& told = call.failsIfBusy ? call.onLost : call.onRefused) told();
         return;
     }
     Start(Run(std::make_shared<ServerCall>(std::move(call))));
@@ -151,16 +134,15 @@ void DataUpdateManager::Send(ServerCall call) {
 
 Routine DataUpdateManager::Run(std::shared_ptr<ServerCall> call) {
     const auto underWay = callsUnderWay_;
-    const bool isSecond = call->runningFlag && *call->runningFlag;
-    FlagHeld running(isSecond ? nullptr : call->runningFlag);
-    FlagHeld held(call->heldFlag);
+    std::unique_ptr<bool, decltype([](bool* flag) { *flag = false; })> busy(call->busyFlag);
+    if (busy) *busy = true;
     std::optional<ClickBlock> clicks;
     if (call->blocksClicks) clicks.emplace();
     if (call->before) co_await Run(call->before);
 
     Delivery end = Delivery::Outdated;
     std::optional<RequestTurn> turn; // lasts until the end callback, which may change balances too, has run
-    for (bool goesOn = !isSecond, isRepeat = false; goesOn; isRepeat = true) {
+    for (bool goesOn = true, isRepeat = false; goesOn; isRepeat = true) {
         if (isRepeat) {
             turn.reset(); // others go meanwhile
             co_await RealSeconds(1);
@@ -174,8 +156,7 @@ Routine DataUpdateManager::Run(std::shared_ptr<ServerCall> call) {
     }
     if (end == Delivery::Over) co_return;
 
-    running.Release();
-    held.Release();
+    busy.reset();
     clicks.reset();
     const bool isRefused = call->refusedAsLost && call->code != 1;
     if (end == Delivery::Answered && !isRefused) {

@@ -67,10 +67,10 @@ public:
     /// Holds a flag from now until the end callback is due. While another call holds it, this one is dropped,
     /// or `refused` is run in its place.
     ServerCall& DroppedIfBusy(bool& flag, std::function<void()> refused = {}) {
-        return heldFlag = &flag, onRefused = std::move(refused), *this;
+        return busyFlag = &flag, onRefused = std::move(refused), *this;
     }
     /// The same, but while another call holds the flag, this one ends as if it had got lost.
-    ServerCall& FailsIfBusy(bool& flag) { return runningFlag = &flag, *this; }
+    ServerCall& FailsIfBusy(bool& flag) { return busyFlag = &flag, failsIfBusy = true, *this; }
     /// Tried again until there is an answer.
     ServerCall& UntilAnswered() { return repeatsLost = repeatsUnknown = true, *this; }
     /// Tried again until it has arrived. Where nobody can say whether it was carried out, a repeat might add
@@ -145,8 +145,8 @@ public:
     bool blocksClicks = false;
     bool repeatsLost = false;
     bool repeatsUnknown = false;
-    bool* heldFlag = nullptr;
-    bool* runningFlag = nullptr;
+    bool* busyFlag = nullptr;
+    bool failsIfBusy = false;
     const char* codeKey = "rt_type";
     bool refusedAsLost = false;
     std::shared_ptr<ServerCall> before;
