@@ -64,7 +64,7 @@ Json HeroStat(Account& account) {
 const Json& AddUnit(Account& account, int id, int copies) {
     Json& unit = account.Row(
         "p_unit", {{"unit_id", id}, {"enhance_lv", 1}, {"link", 0}, {"is_join", 0}, {"amount", 0}});
-    unit["amount"] = Int(unit, "amount") + copies;
+    Raise(unit, "amount", copies);
     return unit;
 }
 

@@ -102,7 +102,7 @@ static void EquipLimitBreak(Account& account, const Json& form, Reply& reply) {
                      Int(*step, "limitbreak_effect_level"))
         return reply.Send("rt_type", 0);
 
-    equip["rare"] = Int(equip, "rare") + 1;
+    Raise(equip, "rare", 1);
     reply.Send("rt_type", 1);
     reply.Send("p_equip", equip);
     reply.Send("p_item", account.SetItem(Int(*step, "cost_num"), Big(form, "cost")));

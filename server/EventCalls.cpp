@@ -169,8 +169,8 @@ static Json& CardState(Account& account, int killsToday) {
     if (Begins(account, "event_cards", NextDay(account.now))) state["today_count"] = 0;
     const int earned = std::min(killsToday / 100, 20) - Int(state, "today_count");
     if (earned > 0) {
-        state["select_count"] = Int(state, "select_count") + earned;
-        state["today_count"] = Int(state, "today_count") + earned;
+        Raise(state, "select_count", earned);
+        Raise(state, "today_count", earned);
     }
     return state;
 }
@@ -199,7 +199,7 @@ static int TurnCard(Account& account, int number) {
     Json* card = FindRow(cards, "card_num", number);
     if (!card || Int(*card, "is_open") || Int(state, "select_count") < 1 || Int(state, "step") > Boards)
         return 0;
-    state["select_count"] = Int(state, "select_count") - 1;
+    Raise(state, "select_count", -1);
     Json* other = FindRow(cards, "is_open", 1);
     (*card)["is_open"] = 1;
     if (!other) return FirstOfTwo;

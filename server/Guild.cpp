@@ -11,9 +11,6 @@ using enum Model::GUILD_TIER;
 using enum Model::GUILD_HISTORY_EVENT;
 using enum Model::JOIN_TYPE;
 
-/// Raises a number in a row.
-static void Raise(Json& row, const char* key, int by) { row[key] = Int(row, key) + by; }
-
 // ---- founding, joining, leaving
 
 Account& FoundGuild(Account& account, const Json& wishes) {

@@ -215,7 +215,7 @@ static int StartJob(Account& player, const Json& form) {
     Json& job = *named;
     if (Int(job, "player_uid") != player.uid || Int(job, "product_state") != 0) return 0;
     if (!HasTurn(*guild, member, "expedition_count", "box_product_bonus")) return 0;
-    member["expedition_count"] = Int(member, "expedition_count") + 1;
+    Raise(member, "expedition_count", 1);
     job["product_state"] = 1;
     job["product_start_time"] = player.now.Text();
     Tell(*guild, player.uid, EXPEDITION, Int(job, "product_id"));
@@ -234,7 +234,7 @@ static int SupportJob(Account& player, const Json& form) {
     if (Int(job, "player_uid") == player.uid || !isRunning || Int(job, "support_player_uid")) return 0;
     if (!HasTurn(*guild, member, "expedition_support_count", "support_product_bonus")) return 0;
     if (Time(member, "expedition_support_reset_time") > player.now) return 0;
-    member["expedition_support_count"] = Int(member, "expedition_support_count") + 1;
+    Raise(member, "expedition_support_count", 1);
     member["expedition_support_reset_time"] = player.now.AddHours(1).Text();
     job["support_player_uid"] = player.uid;
     Tell(*guild, player.uid, EXPEDITION_SUPPORT, Int(job, "product_id"));

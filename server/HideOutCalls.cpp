@@ -94,8 +94,8 @@ static void FinishJob(Account& account, const Json& form, Reply& reply) {
     EraseRows(account["p_build_effect"], "builder_id", Int(form, "builder_id"));
     Json& total = account.Row("p_build_effect_value",
                               {{"effect_id", job.at("effect_id")}, {"effect_value", 0}, {"build_count", 0}});
-    total["effect_value"] = Int(total, "effect_value") + Int(job, "effect_value");
-    total["build_count"] = Int(total, "build_count") + 1;
+    Raise(total, "effect_value", Int(job, "effect_value"));
+    Raise(total, "build_count", 1);
     CapBuildEffects(account);
 
     const int building = Int(job, "build_id");
@@ -210,7 +210,7 @@ static void ViewBuildAds(Account& account, const Json& form, Reply& reply) {
     reply.Send("rt_type", canHelp ? 1 : 0);
     reply.Send("serverTime", account.now.Text());
     if (!canHelp) return;
-    (*job)["help_ad"] = Int(*job, "help_ad") - 1;
+    Raise(*job, "help_ad", -1);
     (*job)["complete_time"] = Time(*job, "complete_time").AddMinutes(-30).Text();
     reply.Send("p_build_effect", *job);
 }

@@ -20,6 +20,7 @@ int Int(const Json& row, std::string_view key) { return Value<int>(row, key); }
 float Float(const Json& row, std::string_view key) { return Value<float>(row, key); }
 BigInteger Big(const Json& row, std::string_view key) { return Value<BigInteger>(row, key); }
 DateTime Time(const Json& row, std::string_view key) { return Value<DateTime>(row, key); }
+void Raise(Json& row, std::string_view key, int by) { row[key] = Int(row, key) + by; }
 
 int Int(const Json& form, std::string_view key, int least, int most) {
     const int number = Int(form, key);

@@ -19,6 +19,8 @@ float Float(const Json& row, std::string_view key);
 BigInteger Big(const Json& row, std::string_view key);
 std::string Text(const Json& row, std::string_view key);
 DateTime Time(const Json& row, std::string_view key);
+/// Adds to a number; what is below 0 lowers it.
+void Raise(Json& row, std::string_view key, int by);
 
 // What a handler stores of a form, or sends to others, it reads with these or as a Big: never the member as
 // it came. A number has to lie in the range, and a text to be one of so many letters.

@@ -173,7 +173,7 @@ void HitRaidBoss(Account& guild, int player_uid, const BigInteger& damage, const
             {"player_uid", player_uid}, {"guild_uid", -guild.uid}, {"damage", "0"}, {"attack_count", 0}});
     }
     (*own)["damage"] = (Big(*own, "damage") + damage).Text();
-    (*own)["attack_count"] = Int(*own, "attack_count") + 1;
+    Raise(*own, "attack_count", 1);
 
     Json& boss = guild.One("p_guild_raid_boss");
     const BigInteger left = Big(boss, "hp") - damage - finishingBlow;

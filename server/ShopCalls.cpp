@@ -20,9 +20,9 @@ static bool IsSoldOut(Account& account, const Json& product) {
 
 static void CountPurchase(Account& account, const Json& product, Reply& reply) {
     Json& own = Purchases(account, product);
-    own["buy_amount"] = Int(own, "buy_amount") + 1;
+    Raise(own, "buy_amount", 1);
     own["remaining"] = std::max(Int(own, "remaining") - 1, 0);
-    if (Int(product, "daily_item_id")) own["shelf_life"] = Int(own, "shelf_life") + 30 * 24 * 60;
+    if (Int(product, "daily_item_id")) Raise(own, "shelf_life", 30 * 24 * 60);
     own["buyTime"] = account.now.Text();
     reply.Send("p_shop", own);
 }
