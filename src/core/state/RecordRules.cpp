@@ -65,10 +65,7 @@ void p_builder::Complete(const Row& row) {
         row.Fail("enhance_lv", row.Find("enhance_lv"));
 }
 
-void p_explore::Complete(const Row& row) {
-    constexpr int spedUp = 2;
-    NeedWithin(0, spedUp, row, "explore");
-}
+void p_explore::Complete(const Row& row) { NeedWithin(ExploreIdle, ExploreSpedUp, row, "explore"); }
 
 bool p_build_effect::CheckEndTime() const { return complete_time <= Now(); }
 bool p_shop::CheckTime(int minutes) const { return buyTime.AddMinutes(minutes) < Now(); }
