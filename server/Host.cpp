@@ -123,13 +123,12 @@ int Host::Listen(int lastPort) {
 
 /// By which requests are counted and made to fail; empty for what no game asks.
 static std::string EndpointOf(const std::string& path) {
-    static const std::set<std::string> chat = {"chat/connect", "chat/channel", "chat/history",
-                                               "chat/send",    "chat/poll",    "chat/translate"};
     if (path.starts_with("/v1/api/project/") && path.ends_with("/channel")) return "chat/create";
     if (path.starts_with("/DownloadContents") && path.ends_with("/QZ_LocalDB.sqlite"))
         return "QZ_LocalDB.sqlite";
     const std::string name = path.substr(1);
-    return Endpoints::Find(name) || chat.contains(name) ? name : "";
+    const bool isChat = name.starts_with("chat/") && ChatService::Has(name.substr(5));
+    return isChat || Endpoints::Find(name) ? name : "";
 }
 
 Response Host::Respond(const Request& request) {
