@@ -17,7 +17,7 @@ static void UseCoupon(Account& everybody, const Json& form, Reply& reply) {
     Account& account = ByPlayerId(everybody, form.at("player_id"));
     for (const Json& coupon : account.content["b_coupon"]) {
         if (coupon.at("coupon") != form.at("coupon")) continue;
-        if (DateTime::Parse(Text(coupon, "close_time")) <= account.now) return reply.Send("rt_type", expired);
+        if (Time(coupon, "close_time") <= account.now) return reply.Send("rt_type", expired);
         Json& own = account.Row("used_coupons", {{"coupon", form.at("coupon")}});
         if (own.contains("time")) return reply.Send("rt_type", used);
         own["time"] = account.now.Text();

@@ -144,8 +144,8 @@ static void ArenaResult(Account& player, const Json& form, Reply& reply) {
     }
     reply.Send("p_arena_ranking", RankingRow(arena, Place(arena, player.uid)));
     for (const std::string reward : {"battle_reward1", "battle_reward2", "battle_reward3"}) {
-        const BigInteger balance = Big(form, (reward + "_amount").c_str());
-        reply.Send("p_item", player.SetItem(Int(form, reward.c_str()), balance));
+        const BigInteger balance = Big(form, reward + "_amount");
+        reply.Send("p_item", player.SetItem(Int(form, reward), balance));
     }
 }
 

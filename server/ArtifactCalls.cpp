@@ -43,7 +43,7 @@ void RenewArtifactStore(Account& account) {
 static const Json& AddArtifact(Account& account, int id, int copies) {
     Json& artifact = account.Row(
         "p_artifact", {{"artifact_id", id}, {"artifact_level", 1}, {"artifact_upgrade", 0}, {"amount", 0}});
-    artifact["amount"] = Int(artifact, "amount") + copies;
+    Raise(artifact, "amount", copies);
     return artifact;
 }
 
@@ -87,7 +87,7 @@ static void ArtifactAdvanceUp(Account& account, const Json& form, Reply& reply) 
     if (!isAllowed || !Pay(account, Int(*next, "upgrade_cost_num"), Int(*next, "upgrade_cost"), reply))
         return reply.Send("rt_type", 0);
 
-    own["amount"] = Int(own, "amount") - Int(*next, "cost_artifact");
+    Raise(own, "amount", -Int(*next, "cost_artifact"));
     own["artifact_upgrade"] = Int(*next, "upgrade");
     reply.Send("rt_type", 1);
     reply.Send("p_artifact", own);

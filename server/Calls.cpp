@@ -32,7 +32,7 @@ Json OwnAccount(Account& account) {
     return row;
 }
 
-std::string NewName(const Json& form, const char* key) { return Text(form, key, 2, 16); }
+std::string NewName(const Json& form, std::string_view key) { return Text(form, key, 2, 16); }
 
 int NewUid(Account& account) {
     Json& last = account.accounts.Get(0).One("last_uid");
@@ -48,7 +48,7 @@ bool Begins(Account& account, const std::string& period, DateTime next) {
     return true;
 }
 
-bool RaiseLevel(Json& row, const char* key, int from, int steps, int limit) {
+bool RaiseLevel(Json& row, std::string_view key, int from, int steps, int limit) {
     if (from != Int(row, key) || steps < 1 || steps > limit - from) return false;
     row[key] = from + steps;
     return true;
@@ -64,7 +64,7 @@ Json HeroStat(Account& account) {
 const Json& AddUnit(Account& account, int id, int copies) {
     Json& unit = account.Row(
         "p_unit", {{"unit_id", id}, {"enhance_lv", 1}, {"link", 0}, {"is_join", 0}, {"amount", 0}});
-    unit["amount"] = Int(unit, "amount") + copies;
+    Raise(unit, "amount", copies);
     return unit;
 }
 

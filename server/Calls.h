@@ -40,14 +40,14 @@ Json OwnAccount(Account& account);
 /// Whether any player has this nickname.
 bool IsNameTaken(Account& account, const Json& name);
 /// The one that a player or a guild gets by this member of a form.
-std::string NewName(const Json& form, const char* key);
+std::string NewName(const Json& form, std::string_view key);
 /// A number that nothing else has: for guilds, requests, battles.
 int NewUid(Account& account);
 /// Whether a day, a week or the like has begun since this was asked for last. `next` is when it ends.
 bool Begins(Account& account, const std::string& period, DateTime next);
 /// Raises a level in a row by so many steps, unless that goes past the limit or the client means another
 /// level.
-bool RaiseLevel(Json& row, const char* key, int from, int steps, int limit);
+bool RaiseLevel(Json& row, std::string_view key, int from, int steps, int limit);
 /// The hero's strength at its level, together with the levels that the player's stats add to it.
 Json HeroStat(Account& account);
 /// Copies of a unit for the player, who may not have had it before.
@@ -82,7 +82,7 @@ void SetMissionCount(Account& account, int id, const BigInteger& total);
 /// Targets and rewards of today for missions that were begun with others.
 void RenewMissions(Account& account);
 /// Counts towards all quests of this name in the events that the player takes part in.
-void CountEvent(Account& account, const char* quest, int count);
+void CountEvent(Account& account, std::string_view quest, int count);
 /// The seconds that the player was away and hasn't been told of. From now on they count anew.
 int TakeOfflineTime(Account& account);
 /// The player is there. A sync may overtake the question for the last absence, so one that is long enough to

@@ -12,7 +12,7 @@ static void ChatUserReport(Account& account, const Json& form, Reply& reply) {
         Int(info, "my_report_count") > 0 && target.Has("p_info") && target.uid != account.uid;
     reply.Send("RT", canReport ? 1 : 0);
     if (!canReport) return;
-    info["my_report_count"] = Int(info, "my_report_count") - 1;
+    Raise(info, "my_report_count", -1);
     Json& reported = target.One("p_info");
     const int reports = Int(reported, "report_chat_count") + 1;
     reported["report_chat_count"] = reports % muteAfter;

@@ -36,15 +36,15 @@ static Database OpenOrBeginChat(const std::filesystem::path& path) {
 ChatService::ChatService(const std::filesystem::path& file)
     : file_(OpenOrBeginChat(file)) {}
 
+const std::map<std::string, Json (ChatService::*)(const Json&)> ChatService::operations = {
+    {"connect", &ChatService::Connect}, {"channel", &ChatService::LookUp},
+    {"history", &ChatService::History}, {"send", &ChatService::Send},
+    {"poll", &ChatService::Poll},       {"translate", &ChatService::Translate}};
+
 Json ChatService::Answer(const std::string& operation, const Json& form) {
-    static const std::map<std::string, Json (ChatService::*)(const Json&)> operations = {
-        {"connect", &ChatService::Connect}, {"channel", &ChatService::LookUp},
-        {"history", &ChatService::History}, {"send", &ChatService::Send},
-        {"poll", &ChatService::Poll},       {"translate", &ChatService::Translate}};
-    const auto found = operations.find(operation);
-    if (found == operations.end()) throw Refusal{Refusal::notFound};
+    const auto answer = operations.at(operation);
     try {
-        return (this->*found->second)(form);
+        return (this->*answer)(form);
     } catch (const Json::exception&) {
         throw Refusal{Refusal::badRequest};
     }

@@ -17,12 +17,15 @@ public:
 
     explicit ChatService(const std::filesystem::path& file);
 
-    /// An operation of the client, phone/ChatClient.
+    /// Whether the client, phone/ChatClient, has this operation.
+    static bool Has(const std::string& operation) { return operations.contains(operation); }
     Json Answer(const std::string& operation, const Json& form);
     /// That of the operator's side. One that exists stays as it is.
     void CreateChannel(const Json& form);
 
 private:
+    static const std::map<std::string, Json (ChatService::*)(const Json&)> operations;
+
     Json Connect(const Json& form);
     Json LookUp(const Json& form);
     Json History(const Json& form);

@@ -43,8 +43,7 @@ static void UpdatePurchases(Account& account) {
             SendMail(account, {"MAIL_TITLE_PACKAGE"},
                      {{Int(product, "daily_item_id"), Int(product, "daily_item_amount")}}, paidMailDays);
         }
-        const auto bought = DateTime::Parse(Text(own, "buyTime")).value();
-        if (IsRefilled(Int(product, "reset_type"), bought, account.now))
+        if (IsRefilled(Int(product, "reset_type"), Time(own, "buyTime"), account.now))
             own["remaining"] = product.at("buy_limit");
     }
 }
@@ -59,7 +58,7 @@ static void Attend(Account& account) {
 
 static void UserDayReset(Account& account, const Json&, Reply& reply) {
     Json& reset = account.One("p_reset");
-    if (DateTime::Parse(Text(reset, "reset_time")) <= account.now) { // however often it's asked for
+    if (Time(reset, "reset_time") <= account.now) { // however often it's asked for
         RefillTickets(account);
         RestartCounters(account);
         UpdatePurchases(account);

@@ -11,7 +11,7 @@ constexpr int dungeonRewards[] = {Item::SoulStone, Item::MemoryStone, Item::Esse
 
 static void TakeBalances(Account& account, const Json& form) {
     for (size_t i = 0; i < 3; ++i)
-        account.SetItem(dungeonRewards[i], Big(form, ("amount" + std::to_string(i + 1)).c_str()));
+        account.SetItem(dungeonRewards[i], Big(form, "amount" + std::to_string(i + 1)));
 }
 
 static void GolemDungeonJoin(Account& account, const Json& form, Reply& reply) {
@@ -82,7 +82,7 @@ static void SweepExpedition(Account& account, const Json& form, Reply& reply) {
     if (!isCleared) return;
     account.SetItem(Int(form, "cost_id"), Big(form, "cost_amount"));
     for (const std::string reward : {"reward1", "reward2", "reward3"})
-        account.SetItem(Int(form, (reward + "_id").c_str()), Big(form, (reward + "_amount").c_str()));
+        account.SetItem(Int(form, reward + "_id"), Big(form, reward + "_amount"));
     reply.Send("p_item", account.ChangedItems());
 }
 

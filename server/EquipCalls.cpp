@@ -17,10 +17,9 @@ static int GatheringSeconds(Account& account) {
     for (const Json& equip : account["p_equip"]) {
         const Json& reference = EquipReference(account, Int(equip, "equip_id"));
         for (const std::string slot : {"equip_effect1", "equip_effect2", "equip_effect3"}) {
-            if (Int(equip, slot.c_str()) != State::OPTION::MEMORYSTONE_STORAGE_UP) continue;
-            const float level = Float(equip, (slot + "_level").c_str());
-            seconds += int(Float(reference, (slot + "_value").c_str()) +
-                           Float(reference, (slot + "_glowth").c_str()) * level);
+            if (Int(equip, slot) != State::OPTION::MEMORYSTONE_STORAGE_UP) continue;
+            const float level = Float(equip, slot + "_level");
+            seconds += int(Float(reference, slot + "_value") + Float(reference, slot + "_glowth") * level);
         }
     }
     return seconds;
@@ -36,7 +35,7 @@ static void ExtendGathering(Account& account, int seconds) {
 /// The level of the equipment's effect on this stat; 0 without one.
 static int EffectLevel(const Json& equip, int effect) {
     for (const std::string slot : {"equip_effect1", "equip_effect2", "equip_effect3"})
-        if (Int(equip, slot.c_str()) == effect) return Int(equip, (slot + "_level").c_str());
+        if (Int(equip, slot) == effect) return Int(equip, slot + "_level");
     return 0;
 }
 
@@ -78,14 +77,14 @@ static void EquipEffectLevelUp(Account& account, const Json& form, Reply& reply)
     const int storage = GatheringSeconds(account);
     for (const std::string number : {"1", "2", "3"}) {
         const std::string slot = "equip_effect" + number;
-        if (Int(equip, slot.c_str()) != effect) continue;
-        if (!RaiseLevel(equip, (slot + "_level").c_str(), Int(form, "cur_level"), 1,
-                        Int(reference, (slot + "_max_level").c_str())))
+        if (Int(equip, slot) != effect) continue;
+        if (!RaiseLevel(equip, slot + "_level", Int(form, "cur_level"), 1,
+                        Int(reference, slot + "_max_level")))
             break;
         ExtendGathering(account, GatheringSeconds(account) - storage);
         reply.Send("rt_type", 1);
         reply.Send("p_equip", equip);
-        const int item = Int(reference, ("cost" + number + "_num").c_str());
+        const int item = Int(reference, "cost" + number + "_num");
         reply.Send("p_item", account.SetItem(item, Big(form, "cost")));
         reply.Send("p_equip_memorystone", account["p_equip_memorystone"]);
         return;
@@ -103,7 +102,7 @@ static void EquipLimitBreak(Account& account, const Json& form, Reply& reply) {
                      Int(*step, "limitbreak_effect_level"))
         return reply.Send("rt_type", 0);
 
-    equip["rare"] = Int(equip, "rare") + 1;
+    Raise(equip, "rare", 1);
     reply.Send("rt_type", 1);
     reply.Send("p_equip", equip);
     reply.Send("p_item", account.SetItem(Int(*step, "cost_num"), Big(form, "cost")));

@@ -45,7 +45,7 @@ static void SetCount(Json& quest, int count) {
     quest["get_reward"] = quest["cur_cnt"] == quest["target_cnt"] ? 1 : 0;
 }
 
-void CountEvent(Account& account, const char* name, int count) {
+void CountEvent(Account& account, std::string_view name, int count) {
     const Json& all = account.content["r_event"];
     for (Json& quest : Quests(account)) {
         const Json& rule = GetRow(all, "event_quest_id", Int(quest, "event_quest_id"));
@@ -63,7 +63,7 @@ static void EventCheck(Account& account, const Json& form, Reply& reply) {
     const int id = Int(form, "event_quest_id");
     const Json& rule = GetRow(account.content["r_event"], "event_quest_id", id);
     if (Int(form, "isadd") == 1)
-        CountEvent(account, Text(rule, "event_quest_name_tk").c_str(), Int(form, "count"));
+        CountEvent(account, Text(rule, "event_quest_name_tk"), Int(form, "count"));
     else if (Json* quest = FindRow(Quests(account), "event_quest_id", id))
         SetCount(*quest, Int(form, "count"));
     reply.Send("rt_type", 1);
@@ -72,8 +72,8 @@ static void EventCheck(Account& account, const Json& form, Reply& reply) {
 static void SendReward(Account& account, const Json& quest) {
     std::vector<std::pair<int, int>> rewards;
     for (const std::string slot : {"reward1", "reward2", "reward3", "reward4", "reward5"}) {
-        const int item = Int(quest, slot.c_str());
-        if (item) rewards.emplace_back(item, Int(quest, (slot + "_count").c_str()));
+        const int item = Int(quest, slot);
+        if (item) rewards.emplace_back(item, Int(quest, slot + "_count"));
     }
     SendMail(account, {"MAIL_TITLE_EVENT"}, rewards);
 }
@@ -169,8 +169,8 @@ static Json& CardState(Account& account, int killsToday) {
     if (Begins(account, "event_cards", NextDay(account.now))) state["today_count"] = 0;
     const int earned = std::min(killsToday / 100, 20) - Int(state, "today_count");
     if (earned > 0) {
-        state["select_count"] = Int(state, "select_count") + earned;
-        state["today_count"] = Int(state, "today_count") + earned;
+        Raise(state, "select_count", earned);
+        Raise(state, "today_count", earned);
     }
     return state;
 }
@@ -199,7 +199,7 @@ static int TurnCard(Account& account, int number) {
     Json* card = FindRow(cards, "card_num", number);
     if (!card || Int(*card, "is_open") || Int(state, "select_count") < 1 || Int(state, "step") > Boards)
         return 0;
-    state["select_count"] = Int(state, "select_count") - 1;
+    Raise(state, "select_count", -1);
     Json* other = FindRow(cards, "is_open", 1);
     (*card)["is_open"] = 1;
     if (!other) return FirstOfTwo;

@@ -1,15 +1,17 @@
 #include "core/model/ItemIds.h"
+#include "core/model/ModeRecords.h"
 #include "server/Calls.h"
 
 // Exploration: a unit is away for some hours and comes back with goods.
 namespace Server {
 
-enum { Idle, Exploring, SpedUp };
+using enum Model::ExploreState;
 
 /// Each form names a slot. It must be in this state.
 static Json* Slot(Account& account, const Json& form, bool isAway) {
     Json* slot = FindRow(account["p_explore"], "explore_type", Int(form, "explore_type"));
-    return slot && Int(*slot, "islock") == 0 && (Int(*slot, "explore") != Idle) == isAway ? slot : nullptr;
+    if (!slot || Int(*slot, "islock") != 0) return nullptr;
+    return (Int(*slot, "explore") != ExploreIdle) == isAway ? slot : nullptr;
 }
 
 /// Sends the slot and its unit, which is away or back.
@@ -40,7 +42,7 @@ static void StartExplore(Account& account, const Json& form, Reply& reply) {
     slot->update({{"unit_id", unit.at("unit_id")},
                   {"unit_level", unit.at("enhance_lv")},
                   {"explore_time", GetRow(account.content["r_explore"], "reward_type", 1).at(time)},
-                  {"explore", Exploring},
+                  {"explore", ExploreRunning},
                   {"end_explore", account.now.AddSeconds(std::max(Int(form, "totalSecond"), 0)).Text()}});
     Answer(account, *slot, true, reply);
     reply.Send("serverTime", account.now.Text());
@@ -50,16 +52,16 @@ static void StartExplore(Account& account, const Json& form, Reply& reply) {
 static void CancelExplore(Account& account, const Json& form, Reply& reply) {
     Json* slot = Slot(account, form, true);
     if (!slot || Time(*slot, "end_explore") <= account.now) return reply.Send("rt_type", 0);
-    (*slot)["explore"] = Idle;
+    (*slot)["explore"] = ExploreIdle;
     Answer(account, *slot, false, reply);
 }
 
 /// An advert halves the time that is left, once.
 static void SeeExploreAd(Account& account, const Json& form, Reply& reply) {
     Json* slot = Slot(account, form, true);
-    if (!slot || Int(*slot, "explore") != Exploring) return reply.Send("rt_type", 0);
+    if (!slot || Int(*slot, "explore") != ExploreRunning) return reply.Send("rt_type", 0);
     const double left = (Time(*slot, "end_explore") - account.now).TotalSeconds();
-    (*slot)["explore"] = SpedUp;
+    (*slot)["explore"] = ExploreSpedUp;
     (*slot)["end_explore"] = account.now.AddSeconds(int64_t(left / 2)).Text();
     Answer(account, *slot, true, reply);
 }
@@ -68,7 +70,7 @@ static void GetExploreReward(Account& account, const Json& form, Reply& reply) {
     constexpr int slack = 2; // seconds that a client's clock may be ahead
     Json* slot = Slot(account, form, true);
     if (!slot || Time(*slot, "end_explore") > account.now.AddSeconds(slack)) return reply.Send("rt_type", 0);
-    (*slot)["explore"] = Idle;
+    (*slot)["explore"] = ExploreIdle;
     Answer(account, *slot, false, reply);
     const auto gain = [&](int item, int count) {
         reply.Send("p_item", account.SetItem(item, account.Item(item) + std::max(count, 0)));

@@ -20,7 +20,7 @@ static void CountDraws(Account& account, int count) {
     if (!FindRow(draws, "player_uid", account.uid))
         draws.push_back({{"player_uid", account.uid}, {"current_count", 0}});
     Json& own = GetRow(draws, "player_uid", account.uid);
-    own["current_count"] = Int(own, "current_count") + count;
+    Raise(own, "current_count", count);
     std::ranges::stable_sort(draws.get_ref<Json::array_t&>(), std::greater(),
                              [](const Json& row) { return Int(row, "current_count"); });
 }
@@ -61,7 +61,7 @@ static void GachaFrogShop(Account& account, const Json& form, Reply& reply) {
     if (!isFree && !isPaid) return;
 
     if (isFree) {
-        info["frog_shop_ad"] = Int(info, "frog_shop_ad") - 1;
+        Raise(info, "frog_shop_ad", -1);
         info["frog_ad_time"] = account.now.AddMinutes(30).Text();
     }
     reply.Send("p_item", account.SetItem(Item::FrogCoin, account.Item(Item::FrogCoin) - coins));

@@ -41,7 +41,7 @@ static int DrawAncientEquip(const Content& content, const Json& gacha) {
 static const Json& AddAncientEquip(Account& account, int id, int copies) {
     Json& equip =
         account.Row("p_ancient_equip", {{"ancient_equip_id", id}, {"amount", 0}, {"enhance_lv", 1}});
-    equip["amount"] = Int(equip, "amount") + copies;
+    Raise(equip, "amount", copies);
     return equip;
 }
 
@@ -80,13 +80,13 @@ static void Gacha(Account& account, const Json& form, Reply& reply) {
     reply.Send("p_item", account.SetItem(Item::MemoryStone, Big(form, "reward_amount")));
 
     Json& offer = account.Row("p_gacha", {{"gacha_id", gacha.at("gacha_id")}, {"buy_count", 0}});
-    offer["buy_count"] = Int(offer, "buy_count") + 1;
+    Raise(offer, "buy_count", 1);
     offer["last_buy_time"] = account.now.Text();
     reply.Send("p_gacha", offer);
 
     Json& mileage =
         account.Row("p_mileage", {{"gacha_origin_id", gacha.at("gacha_origin_id")}, {"gacha_count", 0}});
-    mileage["gacha_count"] = Int(mileage, "gacha_count") + draws;
+    Raise(mileage, "gacha_count", draws);
     reply.Send("p_mileage", mileage);
 }
 

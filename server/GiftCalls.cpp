@@ -6,7 +6,7 @@ namespace Server {
 
 static void RewardGift(Account& account, const Json& form, Reply& reply) {
     Json& taken = account.One("p_gift");
-    taken["amount"] = Int(taken, "amount") + 1;
+    Raise(taken, "amount", 1);
     reply.Send("p_gift", taken);
     reply.Send("p_item", account.SetItem(Int(form, "item_id"), Big(form, "item_amount")));
     reply.Send("p_buff", account["p_buff"]);

@@ -11,9 +11,6 @@ using enum Model::GUILD_TIER;
 using enum Model::GUILD_HISTORY_EVENT;
 using enum Model::JOIN_TYPE;
 
-/// Raises a number in a row.
-static void Raise(Json& row, const char* key, int by) { row[key] = Int(row, key) + by; }
-
 // ---- founding, joining, leaving
 
 Account& FoundGuild(Account& account, const Json& wishes) {
@@ -323,13 +320,13 @@ void CheckIn(Account& guild, Json& member, const std::string& kind) {
     Json& row = guild.One("p_guild");
     for (const std::string number : {"1", "2"}) {
         const std::string item = attendance + "_item_id_" + number;
-        if (Int(rules, item.c_str()) != Item::GuildFlag) continue;
-        const int flags = Int(rules, (item + "_count").c_str());
+        if (Int(rules, item) != Item::GuildFlag) continue;
+        const int flags = Int(rules, item + "_count");
         const int more = flags * Int(Level(guild), "guild_coin_ratio_bonus") / 100;
         Raise(row, "guild_flag", flags + more);
         Raise(member, "get_flag_count", flags + more);
     }
-    Raise(row, "guild_exp", Int(rules, (attendance + "_exp").c_str()));
+    Raise(row, "guild_exp", Int(rules, attendance + "_exp"));
     Tell(guild, Int(member, "player_uid"),
          kind == "normal"    ? ATTENDANCE_NORMAL
          : kind == "special" ? ATTENDANCE_SPECIAL
@@ -341,8 +338,8 @@ void CountGroupMission(Account& guild, int player_uid) {
     Json& row = guild.One("p_guild");
     Raise(row, "mission_clear_count", 1);
     for (const std::string step : {"group_mission1", "group_mission2", "group_mission3"}) {
-        if (Int(rules, (step + "_count").c_str()) != Int(row, "mission_clear_count")) continue;
-        Raise(row, "guild_exp", Int(rules, (step + "_guild_exp").c_str()));
+        if (Int(rules, step + "_count") != Int(row, "mission_clear_count")) continue;
+        Raise(row, "guild_exp", Int(rules, step + "_guild_exp"));
         Tell(guild, player_uid, GUILD_GROUP_MISSION);
     }
 }

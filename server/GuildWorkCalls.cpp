@@ -26,7 +26,7 @@ static int Attend(Account& player, const Json& form) {
     const std::string kind = type == 1 ? "normal" : type == 2 ? "special" : "ad";
     const std::string attendance = "attendance_" + kind;
     Json& member = MemberOf(*guild, player.uid);
-    if (Int(member, attendance.c_str()) == 1) return -2;
+    if (Int(member, attendance) == 1) return -2;
 
     const Json& rules = player.content["b_guild_system"].at(0);
     if (type == 2) {
@@ -35,8 +35,8 @@ static int Attend(Account& player, const Json& form) {
         player.SetItem(item, Big(form, "attendance_cost"));
     }
     for (const std::string number : {"1", "2"}) {
-        const int item = Int(rules, (attendance + "_item_id_" + number).c_str());
-        if (item != Item::GuildFlag) player.SetItem(item, Big(form, ("attendance_reward_" + number).c_str()));
+        const int item = Int(rules, attendance + "_item_id_" + number);
+        if (item != Item::GuildFlag) player.SetItem(item, Big(form, "attendance_reward_" + number));
     }
     CheckIn(*guild, member, kind);
     CountEvent(player, "r_event_guild_1", 1);
@@ -215,7 +215,7 @@ static int StartJob(Account& player, const Json& form) {
     Json& job = *named;
     if (Int(job, "player_uid") != player.uid || Int(job, "product_state") != 0) return 0;
     if (!HasTurn(*guild, member, "expedition_count", "box_product_bonus")) return 0;
-    member["expedition_count"] = Int(member, "expedition_count") + 1;
+    Raise(member, "expedition_count", 1);
     job["product_state"] = 1;
     job["product_start_time"] = player.now.Text();
     Tell(*guild, player.uid, EXPEDITION, Int(job, "product_id"));
@@ -234,7 +234,7 @@ static int SupportJob(Account& player, const Json& form) {
     if (Int(job, "player_uid") == player.uid || !isRunning || Int(job, "support_player_uid")) return 0;
     if (!HasTurn(*guild, member, "expedition_support_count", "support_product_bonus")) return 0;
     if (Time(member, "expedition_support_reset_time") > player.now) return 0;
-    member["expedition_support_count"] = Int(member, "expedition_support_count") + 1;
+    Raise(member, "expedition_support_count", 1);
     member["expedition_support_reset_time"] = player.now.AddHours(1).Text();
     job["support_player_uid"] = player.uid;
     Tell(*guild, player.uid, EXPEDITION_SUPPORT, Int(job, "product_id"));

@@ -1,14 +1,15 @@
+#include "core/model/PlayerGrowth.h"
 #include "server/Calls.h"
 #include "server/Values.h"
 
 // The hideout: builders put up one step of a building after the other, and each adds to a stat.
 namespace Server {
 
+using enum Model::JobState;
+
 // ---- jobs: of each builder one prepared, or one under way
 
-enum { Running = 0, Prepared = 2 };
-
-static Json* FindJob(Account& account, const Json& form, int state) {
+static Json* FindJob(Account& account, const Json& form, Model::JobState state) {
     for (Json& job : account["p_build_effect"]) {
         if (Int(job, "builder_id") == Int(form, "builder_id") && Int(job, "complete") == state) return &job;
     }
@@ -37,7 +38,7 @@ static int Room(Account& account, const Json& effect) {
     int room = Int(GetRow(account.content["r_build_effect"], "effect_id", id), "max_value");
     for (const Json& total : RowsWith(account["p_build_effect_value"], "effect_id", id))
         room -= Int(total, "effect_value");
-    for (const Json& job : RowsWith(account["p_build_effect"], "complete", Running))
+    for (const Json& job : RowsWith(account["p_build_effect"], "complete", JobRunning))
         if (Int(job, "effect_id") == id) room -= Int(job, "effect_value");
     return room;
 }
@@ -47,7 +48,7 @@ static void SetStep(Account& account, Json& job) {
     const int building = Int(job, "build_id");
     int step = Int(StepRow(account, building), "step_id");
     for (const Json& other : account["p_build_effect"])
-        step += Int(other, "build_id") == building && Int(other, "complete") == Running;
+        step += Int(other, "build_id") == building && Int(other, "complete") == JobRunning;
     job["step_id"] = std::min(step, LastStep(account, building));
     job["effect_value"] = std::min(Int(job, "step_id"), Room(account, job));
 }
@@ -74,7 +75,7 @@ static void FitJob(Account& account, Json& job) {
 static Json& PrepareJob(Account& account, const Json& form) {
     Json& job = account["p_build_effect"].emplace_back(Json{{"builder_id", Int(form, "builder_id")},
                                                             {"complete_time", account.now.Text()},
-                                                            {"complete", Prepared},
+                                                            {"complete", JobPrepared},
                                                             {"help_ad", 0}});
     DrawEffect(account, job);
     DrawBuilding(account, job);
@@ -90,12 +91,12 @@ void CapBuildEffects(Account& account) {
 
 /// Adds what the job was for, and sends the builder's next one.
 static void FinishJob(Account& account, const Json& form, Reply& reply) {
-    const Json job = *FindJob(account, form, Running);
+    const Json job = *FindJob(account, form, JobRunning);
     EraseRows(account["p_build_effect"], "builder_id", Int(form, "builder_id"));
     Json& total = account.Row("p_build_effect_value",
                               {{"effect_id", job.at("effect_id")}, {"effect_value", 0}, {"build_count", 0}});
-    total["effect_value"] = Int(total, "effect_value") + Int(job, "effect_value");
-    total["build_count"] = Int(total, "build_count") + 1;
+    Raise(total, "effect_value", Int(job, "effect_value"));
+    Raise(total, "build_count", 1);
     CapBuildEffects(account);
 
     const int building = Int(job, "build_id");
@@ -140,7 +141,7 @@ static void EnhanceBuilder(Account& account, const Json& form, Reply& reply) {
 using Change = void (*)(Account&, Json& job);
 
 static void ChangeJob(Account& account, const Json& form, const char* kind, Change change, Reply& reply) {
-    Json* job = FindJob(account, form, Prepared);
+    Json* job = FindJob(account, form, JobPrepared);
     Json& used = GetRow(account["p_build_change_free"], "builder_id", Int(form, "builder_id"));
     const int item = Int(form, "cost_id");
     const bool canChange = job && (item || !Int(used, kind));
@@ -171,17 +172,17 @@ static void ChangeBuildGetEffect(Account& account, const Json& form, Reply& repl
 // ---- building
 
 static void StartBuild(Account& account, const Json& form, Reply& reply) {
-    Json* job = FindJob(account, form, Prepared);
+    Json* job = FindJob(account, form, JobPrepared);
     reply.Send("rt_type", job ? 1 : 0);
     reply.Send("serverTime", account.now.Text());
     if (!job) return;
     FitJob(account, *job);
-    job->update({{"complete", Running},
+    job->update({{"complete", JobRunning},
                  {"complete_time", account.now.AddSeconds(std::max(Int(form, "time"), 0)).Text()},
                  {"help_ad", 3}});
     reply.Send("p_build_effect", *job);
     for (Json& other : account["p_build_effect"]) {
-        if (Int(other, "complete") != Prepared) continue;
+        if (Int(other, "complete") != JobPrepared) continue;
         FitJob(account, other);
         reply.Send("p_build_effect", other);
     }
@@ -190,14 +191,14 @@ static void StartBuild(Account& account, const Json& form, Reply& reply) {
 
 static void CompleteBuild(Account& account, const Json& form, Reply& reply) {
     constexpr int slack = 2; // seconds that a client's clock may be ahead
-    const Json* job = FindJob(account, form, Running);
+    const Json* job = FindJob(account, form, JobRunning);
     if (!job || Time(*job, "complete_time") > account.now.AddSeconds(slack)) return reply.Send("rt_type", 0);
     FinishJob(account, form, reply);
 }
 
 /// A job that is over costs nothing more.
 static void NowCompleteBuild(Account& account, const Json& form, Reply& reply) {
-    const Json* job = FindJob(account, form, Running);
+    const Json* job = FindJob(account, form, JobRunning);
     if (!job || Time(*job, "complete_time") <= account.now) return reply.Send("rt_type", 0);
     FinishJob(account, form, reply);
     reply.Send("p_item", account.SetItem(Int(form, "cost_id"), Big(form, "cost_amount")));
@@ -205,12 +206,12 @@ static void NowCompleteBuild(Account& account, const Json& form, Reply& reply) {
 
 /// An advert takes half an hour off the work.
 static void ViewBuildAds(Account& account, const Json& form, Reply& reply) {
-    Json* job = FindJob(account, form, Running);
+    Json* job = FindJob(account, form, JobRunning);
     const bool canHelp = job && Int(*job, "help_ad") > 0;
     reply.Send("rt_type", canHelp ? 1 : 0);
     reply.Send("serverTime", account.now.Text());
     if (!canHelp) return;
-    (*job)["help_ad"] = Int(*job, "help_ad") - 1;
+    Raise(*job, "help_ad", -1);
     (*job)["complete_time"] = Time(*job, "complete_time").AddMinutes(-30).Text();
     reply.Send("p_build_effect", *job);
 }

@@ -115,21 +115,20 @@ Host::Host(Options options)
 
 /// A running game keeps the address that it read at its start, and finds a restarted server only there.
 int Host::Listen(int lastPort) {
-    int port = http_.Listen(options_.port ? options_.port : lastPort);
-    if (!port && !options_.port) port = http_.Listen(0);
-    if (!port) throw std::runtime_error("can't listen on port " + std::to_string(options_.port));
+    int port = http_.Listen(lastPort);
+    if (!port) port = http_.Listen(0);
+    if (!port) throw std::runtime_error("can't listen on any port");
     return port;
 }
 
 /// By which requests are counted and made to fail; empty for what no game asks.
 static std::string EndpointOf(const std::string& path) {
-    static const std::set<std::string> chat = {"chat/connect", "chat/channel", "chat/history",
-                                               "chat/send",    "chat/poll",    "chat/translate"};
     if (path.starts_with("/v1/api/project/") && path.ends_with("/channel")) return "chat/create";
     if (path.starts_with("/DownloadContents") && path.ends_with("/QZ_LocalDB.sqlite"))
         return "QZ_LocalDB.sqlite";
     const std::string name = path.substr(1);
-    return Endpoints::Find(name) || chat.contains(name) ? name : "";
+    const bool isChat = name.starts_with("chat/") && ChatService::Has(name.substr(5));
+    return isChat || Endpoints::Find(name) ? name : "";
 }
 
 Response Host::Respond(const Request& request) {
@@ -242,9 +241,6 @@ std::string Host::AnswerGame(const std::string& endpoint, const Request& request
 std::string Host::Run(const std::string& endpoint, const Json& form, const std::string& number,
                       const std::string& login, const Fault& fault) {
     const std::lock_guard lock(mutex_);
-    const Handler handler = Endpoints::Find(endpoint);
-    if (!handler) throw std::runtime_error("no such endpoint");
-
     std::optional<Accounts::Call> call(std::in_place, accounts_, options_.clock());
     if (const auto answer = accounts_.Answer(number)) {
         if (answer->empty()) throw RequestIsGivenUp();
@@ -257,7 +253,7 @@ std::string Host::Run(const std::string& endpoint, const Json& form, const std::
     if (form.contains("player_uid") && (player_uid < 1 || !account.Has("p_account"))) throw IsGone();
 
     Reply reply;
-    handler(account, form, reply);
+    Endpoints::Find(endpoint)(account, form, reply);
     if (!reply.document.empty()) return reply.document;
     bool isRefused = false, isOverruled = false;
     for (const char* key : {"rt_type", "RT"}) {

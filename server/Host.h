@@ -31,7 +31,6 @@ struct Fault {
 struct Options {
     std::filesystem::path content;
     std::filesystem::path data;      // accounts and settings; made when missing
-    int port = 0;                    // 0: that of the last start if it is free, else any
     std::function<DateTime()> clock; // local time; this machine's when empty
     std::string start = "new";       // the folder of content/start with which new accounts begin
 };
@@ -39,7 +38,7 @@ struct Options {
 /// Serves the game to this machine, from its construction to its end.
 class Host {
 public:
-    /// Throws when the content is faulty or the port is taken.
+    /// Throws when the content is faulty or no port is free.
     explicit Host(Options options);
     ~Host();
 
@@ -71,7 +70,7 @@ public:
     Json AskChat(const std::string& operation, const Json& form);
 
 private:
-    /// Gives the port.
+    /// Gives the port: that of the last start if it is free, else any.
     int Listen(int lastPort);
     /// With an HTTP error status where there is no answer.
     Response Respond(const Request& request);

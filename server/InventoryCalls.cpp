@@ -33,7 +33,7 @@ bool GiveBuff(Account& account, int item, int days) {
                                                        {Item::EndlessGoldBuff, "get_gold_unlimit"}};
     Json& buffs = account.One("p_buff");
     if (const auto buff = timed.find(item); buff != timed.end()) {
-        const auto end = DateTime::Parse(Text(buffs, buff->second)).value();
+        const DateTime end = Time(buffs, buff->second);
         buffs[buff->second] = std::max(end, account.now).AddDays(days).Text();
         return true;
     }

@@ -39,8 +39,8 @@ static void ReceiveMail(Account& account, const Json& form, Reply& reply) {
 
     reply.Send("rt_type", 1);
     for (const std::string slot : {"reward1", "reward2", "reward3", "reward4", "reward5"}) {
-        const int item = Int(*mail, (slot + "_id").c_str());
-        if (item) reply.Send("p_item", account.SetItem(item, Big(form, (slot + "_amount").c_str())));
+        const int item = Int(*mail, slot + "_id");
+        if (item) reply.Send("p_item", account.SetItem(item, Big(form, slot + "_amount")));
     }
     mails.erase(mails.begin() + (mail - &mails[0]));
     SendMailbox(account, reply);
@@ -50,8 +50,8 @@ static void ReceiveMail(Account& account, const Json& form, Reply& reply) {
 static bool TakeMail(const Json& mail, const Json& lines, std::map<int, BigInteger>& gains) {
     std::map<int, BigInteger> held;
     for (const std::string slot : {"reward1", "reward2", "reward3", "reward4", "reward5"}) {
-        const int item = Int(mail, (slot + "_id").c_str());
-        if (item) held[item] += Big(mail, (slot + "_amount").c_str());
+        const int item = Int(mail, slot + "_id");
+        if (item) held[item] += Big(mail, slot + "_amount");
     }
     const auto hasLine = [&](const auto& item) { return FindRow(lines, "reward_id", item.first) != nullptr; };
     if (Int(mail, "is_shown") != 1 || !std::ranges::all_of(held, hasLine)) return false;

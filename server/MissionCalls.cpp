@@ -55,7 +55,7 @@ static void MissionCheckPlus(Account& account, const Json& form, Reply& reply) {
 static void MissionFrogCheck(Account& account, const Json& form, Reply& reply) {
     Json& mission =
         account.Row("p_mission_frog", {{"mission_id", Int(form, "mission_id")}, {"current_count", 0}});
-    mission["current_count"] = Int(mission, "current_count") + Int(form, "count");
+    Raise(mission, "current_count", Int(form, "count"));
     reply.Send("RT", 1);
 }
 

@@ -5,29 +5,30 @@
 
 namespace Server {
 
-std::string Text(const Json& row, const char* key) {
+std::string Text(const Json& row, std::string_view key) {
     const Json& value = row.at(key);
     return value.is_string() ? value.get<std::string>() : value.dump();
 }
 
-template <class T> static T Value(const Json& row, const char* key) {
+template <class T> static T Value(const Json& row, std::string_view key) {
     T number{};
     if (!Convert(Text(row, key), number)) throw std::runtime_error(std::string(key) + " can't be read");
     return number;
 }
 
-int Int(const Json& row, const char* key) { return Value<int>(row, key); }
-float Float(const Json& row, const char* key) { return Value<float>(row, key); }
-BigInteger Big(const Json& row, const char* key) { return Value<BigInteger>(row, key); }
-DateTime Time(const Json& row, const char* key) { return Value<DateTime>(row, key); }
+int Int(const Json& row, std::string_view key) { return Value<int>(row, key); }
+float Float(const Json& row, std::string_view key) { return Value<float>(row, key); }
+BigInteger Big(const Json& row, std::string_view key) { return Value<BigInteger>(row, key); }
+DateTime Time(const Json& row, std::string_view key) { return Value<DateTime>(row, key); }
+void Raise(Json& row, std::string_view key, int by) { row[key] = Int(row, key) + by; }
 
-int Int(const Json& form, const char* key, int least, int most) {
+int Int(const Json& form, std::string_view key, int least, int most) {
     const int number = Int(form, key);
     if (number < least || number > most) throw std::runtime_error(std::string(key) + " is out of its range");
     return number;
 }
 
-std::string Text(const Json& form, const char* key, int shortest, int longest) {
+std::string Text(const Json& form, std::string_view key, int shortest, int longest) {
     const std::string text = form.at(key).get<std::string>();
     const int length = Utf16Length(text);
     if (length < shortest || length > longest)
@@ -35,14 +36,14 @@ std::string Text(const Json& form, const char* key, int shortest, int longest) {
     return text;
 }
 
-Json RowsWith(const Json& table, const char* key, int number) {
+Json RowsWith(const Json& table, std::string_view key, int number) {
     Json rows = Json::array();
     for (const Json& row : table)
         if (Int(row, key) == number) rows.push_back(row);
     return rows;
 }
 
-void EraseRows(Json& table, const char* key, int number) {
+void EraseRows(Json& table, std::string_view key, int number) {
     std::erase_if(table.get_ref<Json::array_t&>(), [=](const Json& row) { return Int(row, key) == number; });
 }
 

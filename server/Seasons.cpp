@@ -72,7 +72,7 @@ static void PayArena(Account& everybody, const std::string& period) {
         if (!prize) continue;
         const auto slot = [&](const std::string& number) {
             const std::string reward = period + "_reward" + number;
-            return std::pair(Int(*prize, (reward + "_id").c_str()), Int(*prize, (reward + "_value").c_str()));
+            return std::pair(Int(*prize, reward + "_id"), Int(*prize, reward + "_value"));
         };
         Pay(everybody, Int(ranking[i], "player_uid"), {"MAIL_TITLE_ARENA", place}, {slot("1"), slot("2")});
     }
@@ -173,7 +173,7 @@ void HitRaidBoss(Account& guild, int player_uid, const BigInteger& damage, const
             {"player_uid", player_uid}, {"guild_uid", -guild.uid}, {"damage", "0"}, {"attack_count", 0}});
     }
     (*own)["damage"] = (Big(*own, "damage") + damage).Text();
-    (*own)["attack_count"] = Int(*own, "attack_count") + 1;
+    Raise(*own, "attack_count", 1);
 
     Json& boss = guild.One("p_guild_raid_boss");
     const BigInteger left = Big(boss, "hp") - damage - finishingBlow;

@@ -20,9 +20,9 @@ static bool IsSoldOut(Account& account, const Json& product) {
 
 static void CountPurchase(Account& account, const Json& product, Reply& reply) {
     Json& own = Purchases(account, product);
-    own["buy_amount"] = Int(own, "buy_amount") + 1;
+    Raise(own, "buy_amount", 1);
     own["remaining"] = std::max(Int(own, "remaining") - 1, 0);
-    if (Int(product, "daily_item_id")) own["shelf_life"] = Int(own, "shelf_life") + 30 * 24 * 60;
+    if (Int(product, "daily_item_id")) Raise(own, "shelf_life", 30 * 24 * 60);
     own["buyTime"] = account.now.Text();
     reply.Send("p_shop", own);
 }
@@ -54,9 +54,9 @@ static void BuyShopItem(Account& account, const Json& form, Reply& reply) {
     reply.Send("p_item", Json::array());
     if (price > 2) reply.Send("p_item", account.SetItem(price, Big(form, "goods_amount")));
     for (const std::string slot : {"1", "2", "3", "4", "5"}) {
-        const int id = Int(form, ("item_id_" + slot).c_str());
+        const int id = Int(form, "item_id_" + slot);
         if (id && !GiveSpecial(account, id, reply))
-            reply.Send("p_item", account.SetItem(id, Big(form, ("item_amount_" + slot).c_str())));
+            reply.Send("p_item", account.SetItem(id, Big(form, "item_amount_" + slot)));
     }
     SendBelongings(account, reply);
 }
@@ -94,11 +94,11 @@ static void BuyOrderShopItem(Account& account, const Json& form, Reply& reply) {
         order["shop_id"] = product.at("shop_id");
         std::vector<std::pair<int, int>> items;
         for (const std::string slot : {"item1", "item2", "item3", "item4", "item5"}) {
-            const int id = Int(product, (slot + "_id").c_str());
+            const int id = Int(product, slot + "_id");
             if (const auto price = PriceOfOwned(account, id))
                 items.push_back(*price);
             else if (id && !GiveSpecial(account, id, reply))
-                items.emplace_back(id, Int(product, (slot + "_amount").c_str()));
+                items.emplace_back(id, Int(product, slot + "_amount"));
         }
         SendMail(account, {"MAIL_TITLE_PURCHASE"}, items, paidMailDays);
     }

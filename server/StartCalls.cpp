@@ -57,7 +57,7 @@ static void BringUpToDate(Account& account) {
         const Json& rule = GetRow(account.content["r_equip"], "equip_id", Int(equip, "equip_id"));
         for (const std::string effect : {"equip_effect1", "equip_effect2", "equip_effect3"}) {
             const std::string level = effect + "_level";
-            equip[level] = std::min(Int(equip, level.c_str()), Int(rule, (effect + "_max_level").c_str()));
+            equip[level] = std::min(Int(equip, level), Int(rule, effect + "_max_level"));
         }
     }
     CapBuildEffects(account);

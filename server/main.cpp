@@ -14,7 +14,7 @@ static std::function<DateTime()> ClockOfGames(const char* path) {
 }
 
 static int Usage() {
-    std::cerr << "usage: gameserver --content DIR --data DIR [--start NAME] [--port N] [--clock FILE]\n";
+    std::cerr << "usage: gameserver --content DIR --data DIR [--start NAME] [--clock FILE]\n";
     return 2;
 }
 
@@ -40,8 +40,6 @@ int main(int count, char** arguments) {
                 options.data = value;
             else if (name == "--start")
                 options.start = value;
-            else if (name == "--port")
-                options.port = std::atoi(value);
             else if (name == "--clock")
                 options.clock = ClockOfGames(value);
             else

@@ -23,8 +23,8 @@ void DataUpdateManager::ReceiveMail(std::shared_ptr<Model::p_mail> mail, Call<in
     call.Player().Add("mail_uid", mail->mail_uid);
     for (int slot = 0; slot < 5; ++slot) {
         const std::string key = "reward" + std::to_string(slot + 1);
-        call.Add((key + "_id").c_str(), mail->arr_reward_id[slot])
-            .Balance((key + "_amount").c_str(), {mail->arr_reward_id[slot], Amount(*mail, slot)});
+        call.Add(key + "_id", mail->arr_reward_id[slot])
+            .Balance(key + "_amount", {mail->arr_reward_id[slot], Amount(*mail, slot)});
     }
     call.BlockClicks().RefusedAsLost().OnSuccess(TakeMail).Report(end, -1);
 }

@@ -20,11 +20,13 @@ ServerCall::ServerCall(std::string endpoint)
     , login(Data().login)
     , checksOnlyServer(Scenes::Current() == "StartScene") {}
 
-ServerCall& ServerCall::Add(const char* key, int value) { return (*form)[key] = value, *this; }
-ServerCall& ServerCall::Add(const char* key, const std::string& value) { return (*form)[key] = value, *this; }
-ServerCall& ServerCall::Add(const char* key, const Form& list) { return (*form)[key] = list, *this; }
+ServerCall& ServerCall::Add(std::string_view key, int value) { return (*form)[key] = value, *this; }
+ServerCall& ServerCall::Add(std::string_view key, const std::string& value) {
+    return (*form)[key] = value, *this;
+}
+ServerCall& ServerCall::Add(std::string_view key, const Form& list) { return (*form)[key] = list, *this; }
 
-ServerCall& ServerCall::Add(const char* key, const std::vector<Model::ADD_MAIL_LIST_TABLE>& rewards) {
+ServerCall& ServerCall::Add(std::string_view key, const std::vector<Model::ADD_MAIL_LIST_TABLE>& rewards) {
     Form list = Form::array();
     for (const auto& reward : rewards) {
         const std::string line = "/" + std::string(key) + "/" + std::to_string(list.size());
@@ -39,29 +41,29 @@ ServerCall& ServerCall::Add(const char* key, const std::vector<Model::ADD_MAIL_L
 
 ServerCall& ServerCall::Player() { return Add("player_uid", Data().p_account->player_uid); }
 
-ServerCall& ServerCall::Add(const char* key, const BigInteger& value) { return Add(key, value.Text()); }
+ServerCall& ServerCall::Add(std::string_view key, const BigInteger& value) { return Add(key, value.Text()); }
 
-ServerCall& ServerCall::Add(const char* key, const ItemTotal& total) {
+ServerCall& ServerCall::Add(std::string_view key, const ItemTotal& total) {
     totals.Note("/" + std::string(key), total, Totals::Digits);
     return Add(key, total.amount);
 }
 
-ServerCall& ServerCall::Log(const char* key, const ItemTotal& total) {
+ServerCall& ServerCall::Log(std::string_view key, const ItemTotal& total) {
     totals.Note("/" + std::string(key), total, Totals::ShortForm);
     return Add(key, Num::MarkNum(total.amount));
 }
 
-ServerCall& ServerCall::Balance(const char* key, const ItemTotal& total) {
-    return Balance(key, total, ("log_" + std::string(key)).c_str());
+ServerCall& ServerCall::Balance(std::string_view key, const ItemTotal& total) {
+    return Balance(key, total, "log_" + std::string(key));
 }
 
-ServerCall& ServerCall::Balance(const char* key, const ItemTotal& total, const char* logKey) {
+ServerCall& ServerCall::Balance(std::string_view key, const ItemTotal& total, std::string_view logKey) {
     return Add(key, total).Log(logKey, total);
 }
 
-ServerCall& ServerCall::Balances(std::initializer_list<std::pair<const char*, ItemTotal>> all) {
+ServerCall& ServerCall::Balances(std::initializer_list<std::pair<std::string_view, ItemTotal>> all) {
     for (const auto& [key, total] : all) Add(key, total);
-    for (const auto& [key, total] : all) Log(("log_" + std::string(key)).c_str(), total);
+    for (const auto& [key, total] : all) Log("log_" + std::string(key), total);
     return *this;
 }
 
@@ -100,23 +102,6 @@ void ServerCall::Send() { DataUpdateManager::Ins().Send(std::move(*this)); }
 
 // ---- the frame
 
-/// Sets a flag for as long as it lives, or until released.
-class FlagHeld {
-public:
-    explicit FlagHeld(bool* flag)
-        : flag_(flag) {
-        if (flag_) *flag_ = true;
-    }
-    FlagHeld(const FlagHeld&) = delete;
-    ~FlagHeld() { Release(); }
-    void Release() {
-        if (bool* flag = std::exchange(flag_, nullptr)) *flag = false;
-    }
-
-private:
-    bool* flag_;
-};
-
 bool ServerCall::GetReady() {
     if (onSend) onSend(*this);
     if (isOutdated && isOutdated()) return false;
@@ -140,8 +125,8 @@ bool ServerCall::Read(const Document& document) {
 }
 
 void DataUpdateManager::Send(ServerCall call) {
-    if (call.heldFlag && *call.heldFlag) {
-        if (call.onRefused) call.onRefused();
+    if (call.busyFlag && *call.busyFlag) {
+        if (const auto& told = call.failsIfBusy ? call.onLost : call.onRefused) told();
         return;
     }
     Start(Run(std::make_shared<ServerCall>(std::move(call))));
@@ -149,16 +134,15 @@ void DataUpdateManager::Send(ServerCall call) {
 
 Routine DataUpdateManager::Run(std::shared_ptr<ServerCall> call) {
     const auto underWay = callsUnderWay_;
-    const bool isSecond = call->runningFlag && *call->runningFlag;
-    FlagHeld running(isSecond ? nullptr : call->runningFlag);
-    FlagHeld held(call->heldFlag);
+    std::unique_ptr<bool, decltype([](bool* flag) { *flag = false; })> busy(call->busyFlag);
+    if (busy) *busy = true;
     std::optional<ClickBlock> clicks;
     if (call->blocksClicks) clicks.emplace();
     if (call->before) co_await Run(call->before);
 
     Delivery end = Delivery::Outdated;
     std::optional<RequestTurn> turn; // lasts until the end callback, which may change balances too, has run
-    for (bool goesOn = !isSecond, isRepeat = false; goesOn; isRepeat = true) {
+    for (bool goesOn = true, isRepeat = false; goesOn; isRepeat = true) {
         if (isRepeat) {
             turn.reset(); // others go meanwhile
             co_await RealSeconds(1);
@@ -172,8 +156,7 @@ Routine DataUpdateManager::Run(std::shared_ptr<ServerCall> call) {
     }
     if (end == Delivery::Over) co_return;
 
-    running.Release();
-    held.Release();
+    busy.reset();
     clicks.reset();
     const bool isRefused = call->refusedAsLost && call->code != 1;
     if (end == Delivery::Answered && !isRefused) {

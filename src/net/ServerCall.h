@@ -26,22 +26,22 @@ public:
     // ---- the form, its keys in this order
     /// "player_uid", with which most forms begin.
     ServerCall& Player();
-    ServerCall& Add(const char* key, int value);
-    ServerCall& Add(const char* key, const std::string& value);
-    ServerCall& Add(const char* key, const Form& list);
+    ServerCall& Add(std::string_view key, int value);
+    ServerCall& Add(std::string_view key, const std::string& value);
+    ServerCall& Add(std::string_view key, const Form& list);
     /// A big number travels as its decimal text.
-    ServerCall& Add(const char* key, const BigInteger& value);
+    ServerCall& Add(std::string_view key, const BigInteger& value);
     /// A total,
-    ServerCall& Add(const char* key, const ItemTotal& total);
+    ServerCall& Add(std::string_view key, const ItemTotal& total);
     /// and the same once more in short form, under "log_" and its key.
-    ServerCall& Balance(const char* key, const ItemTotal& total);
-    ServerCall& Balance(const char* key, const ItemTotal& total, const char* logKey);
+    ServerCall& Balance(std::string_view key, const ItemTotal& total);
+    ServerCall& Balance(std::string_view key, const ItemTotal& total, std::string_view logKey);
     /// Several totals: first all of them, then their short forms.
-    ServerCall& Balances(std::initializer_list<std::pair<const char*, ItemTotal>> totals);
+    ServerCall& Balances(std::initializer_list<std::pair<std::string_view, ItemTotal>> totals);
     /// Only the short form, where it stands apart from its total.
-    ServerCall& Log(const char* key, const ItemTotal& total);
+    ServerCall& Log(std::string_view key, const ItemTotal& total);
     /// Reward lines: totals, but for the items that the server counts itself.
-    ServerCall& Add(const char* key, const std::vector<Model::ADD_MAIL_LIST_TABLE>& rewards);
+    ServerCall& Add(std::string_view key, const std::vector<Model::ADD_MAIL_LIST_TABLE>& rewards);
     /// "server_state", the server chosen at sign-in: most guild calls send it.
     ServerCall& ServerState();
     /// For values that must be as they are when the form is sent, not when the call was made.
@@ -67,10 +67,10 @@ public:
     /// Holds a flag from now until the end callback is due. While another call holds it, this one is dropped,
     /// or `refused` is run in its place.
     ServerCall& DroppedIfBusy(bool& flag, std::function<void()> refused = {}) {
-        return heldFlag = &flag, onRefused = std::move(refused), *this;
+        return busyFlag = &flag, onRefused = std::move(refused), *this;
     }
     /// The same, but while another call holds the flag, this one ends as if it had got lost.
-    ServerCall& FailsIfBusy(bool& flag) { return runningFlag = &flag, *this; }
+    ServerCall& FailsIfBusy(bool& flag) { return busyFlag = &flag, failsIfBusy = true, *this; }
     /// Tried again until there is an answer.
     ServerCall& UntilAnswered() { return repeatsLost = repeatsUnknown = true, *this; }
     /// Tried again until it has arrived. Where nobody can say whether it was carried out, a repeat might add
@@ -145,8 +145,8 @@ public:
     bool blocksClicks = false;
     bool repeatsLost = false;
     bool repeatsUnknown = false;
-    bool* heldFlag = nullptr;
-    bool* runningFlag = nullptr;
+    bool* busyFlag = nullptr;
+    bool failsIfBusy = false;
     const char* codeKey = "rt_type";
     bool refusedAsLost = false;
     std::shared_ptr<ServerCall> before;

@@ -59,12 +59,11 @@ void DataUpdateManager::BuyShopItem(int shop, int goods, const BigInteger& goods
     call.Player().Add("shop_id", shop).Add("goods_id", goods).Add("goods_amount", paid);
     for (int slot = 0; slot < 5; ++slot) {
         const std::string number = std::to_string(slot + 1);
-        call.Add(("item_id_" + number).c_str(), items[slot].item_id);
-        call.Add(("item_amount_" + number).c_str(), total(slot));
+        call.Add("item_id_" + number, items[slot].item_id);
+        call.Add("item_amount_" + number, total(slot));
     }
     call.Log("log_goods_amount", paid);
-    for (int slot = 0; slot < 5; ++slot)
-        call.Log(("log_item_amount_" + std::to_string(slot + 1)).c_str(), total(slot));
+    for (int slot = 0; slot < 5; ++slot) call.Log("log_item_amount_" + std::to_string(slot + 1), total(slot));
 
     call.BlockClicks()
         .OnSuccess([](Reply& reply) {

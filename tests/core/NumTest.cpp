@@ -80,7 +80,9 @@ TEST(Num, GrowsByAFactor) {
                  {-3, 0.5f, -1, -1},
                  // 0.5 and 1.5 millionths go to the even neighbours 0 and 2.
                  {1'000'000, 0.0000005f, 0, 0},
-                 {1'000'000, 0.0000015f, 2, 2}};
+                 {1'000'000, 0.0000015f, 2, 2},
+                 // Adding a half to 9,000,001 gives 9,000,002 in single precision.
+                 {1'000'000, 9.000001f, 9'000'002, 9'000'002}};
     for (const auto& [value, factor, rounded, floored] : cases) {
         EXPECT_EQ(Num::MultiplyRound(value, factor), rounded) << value << " * " << factor;
         EXPECT_EQ(Num::MultiplyFloor(value, factor), floored) << value << " * " << factor;

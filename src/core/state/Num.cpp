@@ -17,7 +17,8 @@ std::string Suffix(size_t factors) {
     return letters;
 }
 
-/// The factor in millionths, to the nearest; a half goes to the even neighbour.
+/// The factor in millionths, to the nearest; a half goes to the even neighbour. The addition is meant to be
+/// in single precision, which raises odd numbers above 2^23 by one: std::nearbyint would leave them.
 float Millionths(float factor) {
     float scaled = factor * float(Million);
     float whole = std::floor(scaled);

@@ -5,13 +5,11 @@
 
 namespace Model {
 
-static DateTime Now() { return Data().serverTime->reset_time; }
-
-bool p_buff::CheckEnableDiaAds() { return Data().p_buff->summon_dia_ad_buff > Now(); }
+bool p_buff::CheckEnableDiaAds() { return Data().p_buff->summon_dia_ad_buff > ServerNow(); }
 
 TimeSpan p_buff::GetBuffTime(int type) {
     const p_buff& buff = *Data().p_buff;
-    return (type == 1 ? buff.speed_up : type == 2 ? buff.get_gold : buff.attack_up) - Now();
+    return (type == 1 ? buff.speed_up : type == 2 ? buff.get_gold : buff.attack_up) - ServerNow();
 }
 
 // ---- Screens and fights reckon with the reference rows. A value that these don't provide for makes the row
@@ -65,18 +63,15 @@ void p_builder::Complete(const Row& row) {
         row.Fail("enhance_lv", row.Find("enhance_lv"));
 }
 
-void p_explore::Complete(const Row& row) {
-    constexpr int spedUp = 2;
-    NeedWithin(0, spedUp, row, "explore");
-}
+void p_explore::Complete(const Row& row) { NeedWithin(ExploreIdle, ExploreSpedUp, row, "explore"); }
 
-bool p_build_effect::CheckEndTime() const { return complete_time <= Now(); }
-bool p_shop::CheckTime(int minutes) const { return buyTime.AddMinutes(minutes) < Now(); }
-bool p_gacha::CheckTime() const { return last_buy_time.AddHours(3) < Now(); }
+bool p_build_effect::CheckEndTime() const { return complete_time <= ServerNow(); }
+bool p_shop::CheckTime(int minutes) const { return buyTime.AddMinutes(minutes) < ServerNow(); }
+bool p_gacha::CheckTime() const { return last_buy_time.AddHours(3) < ServerNow(); }
 
 bool b_guild_raid::CheckGuildRaidTime() {
     const auto& season = Data().b_guild_raid_data;
-    return season && season->open_time < Now() && Now() < season->close_time;
+    return season && season->open_time < ServerNow() && ServerNow() < season->close_time;
 }
 
 } // namespace Model

@@ -29,20 +29,15 @@ bool CheckNGWord(std::string_view text) {
                                 [=](const auto& banned) { return text.find(banned->word) != text.npos; });
 }
 
-/// As the server counts: letters outside the first plane take two places.
-static int Length(std::u32string_view letters) {
-    return int(letters.size()) +
-           int(std::ranges::count_if(letters, [](char32_t letter) { return letter > 0xffff; }));
-}
-
 int NickNameClientCheck(std::string_view nickname) {
     constexpr int badText = -2, blank = -3, tooLong = -4, tooShort = -6;
     const std::u32string letters = Characters(nickname);
     const int korean = int(std::ranges::count_if(letters, Common::IsKorean));
     if (nickname == Message::GetMessage("INPUT_NICKNAME") || std::ranges::any_of(letters, IsWhite))
         return blank;
-    if (Length(letters) + korean > 16) return tooLong;
-    if (Length(letters) < 2) return tooShort;
+    const int length = Utf16Length(nickname);
+    if (length + korean > 16) return tooLong;
+    if (length < 2) return tooShort;
     if (korean > 0 || !std::ranges::all_of(letters, MayBeShown)) return badText;
     const auto isIn = [=](const auto& banned) { return nickname.find(banned->word) != nickname.npos; };
     return std::ranges::any_of(Data().r_ng_word_name_list, isIn) ? badText : 0;

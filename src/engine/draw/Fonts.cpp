@@ -59,14 +59,6 @@ struct FontState {
 
 TTF_Font* TextFont(bool bold) { return (bold ? fonts.bold : fonts.regular)[fonts.variant].Open(); }
 
-std::string Utf8(char32_t c) {
-    if (c < 0x80) return {char(c)};
-    if (c < 0x800) return {char(0xc0 | c >> 6), char(0x80 | (c & 63))};
-    if (c < 0x10000) return {char(0xe0 | c >> 12), char(0x80 | (c >> 6 & 63)), char(0x80 | (c & 63))};
-    return {char(0xf0 | c >> 18), char(0x80 | (c >> 12 & 63)), char(0x80 | (c >> 6 & 63)),
-            char(0x80 | (c & 63))};
-}
-
 /// The part of a picture that isn't clear.
 SDL_Rect Inked(const Surface& s) {
     int left = s->w, right = 0, top = s->h, bottom = 0;
@@ -82,7 +74,7 @@ SDL_Rect Inked(const Surface& s) {
 }
 
 Glyph DrawEmoji(char32_t code, int pixels) {
-    const Surface drawn = Fonts::Emoji(Utf8(code).c_str());
+    const Surface drawn(TTF_RenderGlyph32_Blended(fonts.emoji.Open(), code, {255, 255, 255, 255}));
     if (!drawn) return {};
     const int height = std::max(int(float(pixels) * 1.15f), 1);
     const int width = std::max(drawn->w * height / drawn->h, 1);
