@@ -29,6 +29,14 @@ bool MayBreakBetween(char32_t a, char32_t b) {
            NeverLast.find(a) == NeverLast.npos;
 }
 
+bool IsHiragana(char32_t c) { return c >= 0x3041 && c < 0x30a0; }
+
+/// In Japanese, which has no blanks: after a comma, or where hiragana ends, as endings are written in it.
+bool BeginsWord(char32_t a, char32_t b) {
+    const bool isPolite = a == U'お' || a == U'ご'; // belongs to the word that follows
+    return a == ' ' || a == U'、' || a == U'。' || (IsHiragana(a) && !IsHiragana(b) && !isPolite);
+}
+
 SDL_Color Between(SDL_Color a, SDL_Color b, float part) {
     const auto mix = [&](int x, int y) { return Uint8(std::lround(float(x) + float(y - x) * part)); };
     return {mix(a.r, b.r), mix(a.g, b.g), mix(a.b, b.b), mix(a.a, b.a)};
@@ -125,10 +133,12 @@ void TextLayout::Break(const TextStyle& style) {
 size_t TextLayout::FullerLine(int width, float least) const {
     const Line& before = lines_.back();
     const int end = letters_[before.end - 1].x + letters_[before.end - 1].width + width;
+    const bool isJapanese = std::ranges::any_of(letters_, IsHiragana, &Letter::code);
     size_t begin = before.end;
     for (size_t i = begin - 1; i > before.begin && float(width) < least; --i) {
         if (end - letters_[i].x > letters_[i].x) break;
-        if (!MayBreakBetween(letters_[i - 1].code, letters_[i].code)) continue;
+        const char32_t last = letters_[i - 1].code, first = letters_[i].code;
+        if (!MayBreakBetween(last, first) || (isJapanese && !BeginsWord(last, first))) continue;
         begin = i;
         width = end - letters_[i].x;
     }
