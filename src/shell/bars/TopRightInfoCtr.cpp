@@ -7,10 +7,10 @@
 #include "engine/Preferences.h"
 #include "engine/ui/TouchArea.h"
 #include "shell/MainSceneState.h"
-#include "shell/SceneManager.h"
 #include "shell/bars/MenuCtr.h"
 #include "shell/bars/RedDots.h"
 #include "shell/services/SoundManager.h"
+#include "shell/widgets/Countdown.h"
 
 COMPONENT(TopRightInfoCtr);
 
@@ -138,9 +138,7 @@ Routine TopRightInfoCtr::CoWelcomeTimeCheck() {
     for (bool isOpen = end.has_value(); isOpen; co_await Seconds(1)) {
         const TimeSpan left = *end - ServerNow();
         if (left.ticks < 0) break;
-        buttonWelcomPackageTxt->SetText(
-            Message::GetMessage("NEW_WELCOME") + "\n" +
-            SceneManager::GetTimeString(left.TotalHours(), left.Minutes(), left.Seconds()));
+        buttonWelcomPackageTxt->SetText(Message::GetMessage("NEW_WELCOME") + "\n" + HoursText(left));
         isOpen = left.ticks > 0; // the zeros stay for a second, too
     }
     buttonWelcomPackage->SetActive(false);
