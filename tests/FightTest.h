@@ -29,9 +29,7 @@ struct FightTest : GameTest {
         Tap("ExpeditionJoin/ButtonJoin");
     }
     Object& Opponent(std::string_view nickname) {
-        constexpr auto table = "ArenaList/ScrollView/Table";
-        for (int i = 0;; ++i)
-            if (TextIn(Row(table, i), "LabelName") == nickname) return Row(table, i);
+        return RowWith("ArenaList/ScrollView/Table", "LabelName", nickname);
     }
     void Challenge(std::string_view nickname) {
         Tap(*Opponent(nickname).Find("ButtonBattle"));
@@ -42,9 +40,6 @@ struct FightTest : GameTest {
         Play(0.6);
     }
 
-    static std::string TextIn(Object& parent, std::string_view path) {
-        return parent.Find(path)->Get<Label>()->Text();
-    }
     /// Of a RewardRow: "710104 x12".
     std::vector<std::string> RewardsIn(std::string_view row) {
         std::vector<std::string> slots;

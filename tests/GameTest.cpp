@@ -212,6 +212,12 @@ static std::vector<Object*> ActiveChildren(const Object& parent) {
 Object& GameTest::Row(std::string_view table, int index) { return *ActiveChildren(At(table)).at(index); }
 int GameTest::RowCount(std::string_view table) { return int(ActiveChildren(At(table)).size()); }
 
+Object& GameTest::RowWith(std::string_view table, std::string_view path, std::string_view text) {
+    for (Object* row : ActiveChildren(At(table)))
+        if (TextIn(*row, path) == text) return *row;
+    throw std::runtime_error("no row says " + std::string(text));
+}
+
 bool GameTest::IsShown(std::string_view path) {
     const Ref<Object> object = World::Find(path);
     return object && object->Showing();

@@ -74,6 +74,11 @@ struct GameTest : UiTest {
     /// Of the children of a table that show.
     Object& Row(std::string_view table, int index);
     int RowCount(std::string_view table);
+    /// The first that has this text at the path.
+    Object& RowWith(std::string_view table, std::string_view path, std::string_view text);
+    static std::string TextIn(const Object& row, std::string_view path) {
+        return row.Find(path)->Get<Label>()->Text();
+    }
     bool IsShown(std::string_view path);
     bool CanTap(std::string_view path) { return CanTap(At(path)); }
     bool CanTap(Object& object);

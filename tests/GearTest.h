@@ -20,9 +20,6 @@ struct GearTest : GameTest {
     }
     /// As the battle knows it: the sums only change when it has heard of a change.
     static BigInteger Stat(OPTION option) { return Common::OptionValueSum(option); }
-    static std::string TextIn(const Object& row, std::string_view path) {
-        return row.Find(path)->Get<Label>()->Text();
-    }
 
     std::vector<BigInteger> spent; // what the resource bar was told to show as spent
 };

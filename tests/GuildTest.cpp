@@ -61,11 +61,6 @@ std::vector<std::string> GuildTest::Column(const std::string& table, std::string
     return texts;
 }
 
-Object& GuildTest::RowWith(const std::string& table, std::string_view path, const std::string& text) {
-    const auto texts = Column(table, path);
-    return Row(table, int(std::ranges::find(texts, text) - texts.begin()));
-}
-
 void GuildTest::ChangeGuild(const std::function<void(Server::Account&)>& change) {
     ChangeAccount([&](Server::Account& player) { change(*Server::GuildOf(player)); });
 }

@@ -41,11 +41,7 @@ struct GuildTest : GameTest {
     void Confirm(const std::string& popup) { Tap(popup + "/Panel/Main/ConfirmButton"); }
 
     // ---- what shows
-    static std::string TextIn(const Object& row, std::string_view path) {
-        return row.Find(path)->Get<Label>()->Text();
-    }
     std::vector<std::string> Column(const std::string& table, std::string_view path);
-    Object& RowWith(const std::string& table, std::string_view path, const std::string& text);
     /// Closes the popup of rewards and gives them; none without it.
     Rewards TakeRewards();
 

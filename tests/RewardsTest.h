@@ -9,16 +9,7 @@ struct RewardsTest : GameTest {
 
     static constexpr auto mails = "Mail/Popup/ScrollView/Grid", mailMark = "Menu/Popup/Mail/Icon";
 
-    static std::string TextIn(Object& row, std::string_view path) {
-        return row.Find(path)->Get<Label>()->Text();
-    }
     static bool ShowsIn(Object& row, std::string_view path) { return row.Find(path)->Showing(); }
-    /// The row of a table that has this text at the path.
-    Object& RowWith(std::string_view table, std::string_view path, std::string_view text) {
-        for (int i = 0; i < RowCount(table); ++i)
-            if (TextIn(Row(table, i), path) == text) return Row(table, i);
-        throw std::runtime_error("no row says " + std::string(text));
-    }
 
     /// "Mail", "Mission" or "Attendance".
     void OpenFromMenu(const std::string& entry) {

@@ -125,16 +125,6 @@ static std::pair<std::string, std::string> MapArt(int map, int other) {
     return {atlas(shown), std::to_string(shown)};
 }
 
-/// The number of a map's music; 0 when it has none of its own.
-static int Music(int map) {
-    const DataManager& data = Data();
-    constexpr int dungeons = 320001, expedition = 320102;
-    if (map == expedition) return data.r_expedition_list.front()->sound_no;
-    if (map >= dungeons && map < expedition) return data.r_dungeon_list.front()->sound_no;
-    const auto chapter = FirstOrNone(data.r_stage_list, &Model::r_stage::continent_id, map);
-    return chapter ? chapter->sound_no : 0;
-}
-
 void BattleBackGroundCtr::MapChange(int continent_id) {
     checkContinentID = continent_id;
     const auto [atlas, name] = MapArt(continent_id, 310101);
@@ -143,9 +133,7 @@ void BattleBackGroundCtr::MapChange(int continent_id) {
     if (continent_id != oldBgID) ShowBgEffect(continent_id);
 
     if (mainScene.isSavingOn) return;
-    const int music = Music(continent_id);
-    if (!Ui().CheckGuildRaidPopup())
-        SoundManager::Instance().PlayBGM(music == 0 ? SoundManager::BGM_STAGE : music);
+    if (!Ui().CheckGuildRaidPopup()) SoundManager::Instance().PlayMapBGM(continent_id);
     ShowGuildRaid(false);
 }
 

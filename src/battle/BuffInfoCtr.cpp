@@ -1,11 +1,11 @@
 #include "battle/BuffInfoCtr.h"
 
-#include "battle/ClockText.h"
 #include "battle/HeroCtr.h"
 #include "battle/HeroStats.h"
 #include "core/Lookup.h"
 #include "core/state/DataManager.h"
 #include "core/state/Message.h"
+#include "shell/widgets/Countdown.h"
 
 COMPONENT(BuffInfoCtr);
 
@@ -146,7 +146,7 @@ static bool IsUnlimited(int buff) {
     return std::array{buffs.attack_up_unlimit, buffs.speed_up_unlimit, buffs.get_gold_unlimit}[buff] == 1;
 }
 
-static std::string TimeLeft(TimeSpan left) {
+static std::string TimeText(TimeSpan left) {
     if (left.Days() > 0) return std::to_string(left.Days()) + Message::GetMessage("BATTLE_BUFF_TIME");
     return left.TotalMinutes() > 1 ? ClockText(left.Hours() * 60 + left.Minutes()) : "00:01";
 }
@@ -162,7 +162,7 @@ Routine BuffInfoCtr::CountDown(int buff) {
         const TimeSpan left = Model::p_buff::GetBuffTime(buff);
         const bool isOn = left.ticks >= 0;
         icon.SetOn(isOn);
-        icon.label->SetText(isOn ? TimeLeft(left) : "");
+        icon.label->SetText(isOn ? TimeText(left) : "");
         if (!isOn) co_return;
         co_await Seconds(1);
     }

@@ -1,11 +1,11 @@
 #include "battle/GuildRaidBar.h"
 
-#include "battle/ClockText.h"
 #include "battle/OptionRules.h"
 #include "core/Lookup.h"
 #include "core/state/DataManager.h"
 #include "core/state/Num.h"
 #include "engine/ui/Fades.h"
+#include "shell/widgets/Countdown.h"
 
 COMPONENT(GuildRaidBar);
 

@@ -14,6 +14,7 @@
 #include "shell/UIManager.h"
 #include "shell/services/AdsManager.h"
 #include "shell/services/SoundManager.h"
+#include "shell/widgets/Countdown.h"
 #include "shell/widgets/Shop_Item_Ctr.h"
 
 COMPONENT(PF_OfflinePopupCtr);
@@ -48,7 +49,7 @@ void PF_OfflinePopupCtr::ShowReward() {
     const std::string place =
         CurrentContinentName() + " " + ChapterName(at.chapter) + " · " + StageName(at.cur_stage);
     const int seconds = std::min(data.offline_time, OfflineReward::LongestSeconds);
-    const std::string time = SceneManager::GetTimeString(seconds / 3600, seconds / 60 % 60, seconds % 60);
+    const std::string time = HoursText(TimeSpan::FromSeconds(seconds));
     SetPopup(place, std::to_string(reward.kills), time, reward.items);
 }
 

@@ -1,7 +1,6 @@
 #include "battle/StageInfoCtr.h"
 
 #include "battle/BattleSceneManager.h"
-#include "battle/ClockText.h"
 #include "battle/HitRules.h"
 #include "core/state/DataManager.h"
 #include "core/state/Num.h"
@@ -12,6 +11,7 @@
 #include "shell/SceneManager.h"
 #include "shell/UIManager.h"
 #include "shell/popups/SavingCtr.h"
+#include "shell/widgets/Countdown.h"
 
 COMPONENT(StageInfoCtr);
 

@@ -1,12 +1,12 @@
 // The stage bar in battle modes: the curtain behind which the map changes, the mode's name and its time.
 
-#include "battle/ClockText.h"
 #include "battle/StageInfoCtr.h"
 #include "core/state/DataManager.h"
 #include "core/state/Message.h"
 #include "engine/ui/Fades.h"
 #include "shell/SceneManager.h"
 #include "shell/UIManager.h"
+#include "shell/widgets/Countdown.h"
 #include "shell/widgets/Waiting.h"
 
 // How far above the screen's foot the curtain ends.
@@ -55,7 +55,7 @@ void StageInfoCtr::OnModeEvent(EVENT_TYPE type, Component*, const Parameters& pa
     case EXPEDITION_JOIN: {
         const auto expedition = parameters[0].Record<Model::r_expedition>();
         labelExpedition->SetText(Message::GetMessage(expedition->expedition_name_tk));
-        labelExpeditionTime->SetText(ClockText(expedition->battle_time, " : "));
+        labelExpeditionTime->SetText(Spaced(ClockText(expedition->battle_time)));
         labelHp->SetText("");
         spriteHp->SetFill(1);
         Join(EXPEDITION_MAP_CHANGE, {expedition->continent_id}, goExpedition,
@@ -160,7 +160,7 @@ void StageInfoCtr::GuildRaidEnd() {
 
 Routine StageInfoCtr::DungeonTimeUpdate(int seconds) {
     for (; seconds >= 0; --seconds) {
-        labelDungeonTime->SetText(ClockText(seconds, " : "));
+        labelDungeonTime->SetText(Spaced(ClockText(seconds)));
         co_await Seconds(1);
     }
     Post(GOLEMDUNGEON_BATTLE_END, this);
@@ -168,7 +168,7 @@ Routine StageInfoCtr::DungeonTimeUpdate(int seconds) {
 
 Routine StageInfoCtr::ExpeditionTimeUpdate(int seconds) {
     for (int left = seconds; left >= 0; --left) {
-        labelExpeditionTime->SetText(ClockText(left, " : "));
+        labelExpeditionTime->SetText(Spaced(ClockText(left)));
         spriteExpeditionTime->SetFill(float(left) / float(seconds));
         co_await Seconds(1);
     }

@@ -121,7 +121,7 @@ TEST_F(ExploreTest, ListsHoldTheFreeUnitsThatSuitTheSlotAndThatNoSlotHasChosen) 
     EXPECT_EQ(otherLocked.SpriteName(), "enhance_btn");
     Tap(In(Hybrid, "Open/UnitSelect"));
     EXPECT_THAT(Listed(), ElementsAre(113001, 112001, 122001, 111001, 121001));
-    EXPECT_EQ(Row(cards, 0).Find("Amount/Label")->Get<Label>()->Text(), "6/5");
+    EXPECT_EQ(TextIn(Row(cards, 0), "Amount/Label"), "6/5");
     Shot("ExploreUnits");
     Tap(Row(cards, 1));
     Tap(In(Attack, "Open/UnitSelect"));
@@ -270,7 +270,7 @@ TEST_F(ExploreTest, DurationsFollowStatAndBuffButNeverFallBelowZero) {
         Data().p_buff->explore_buff = ServerNow().AddMinutes(each.minutesOfBuff);
         Tap(In(Attack, "Open/TimeSelect"));
         EXPECT_THAT(TextOf("Popup/TimeSelect/Buff/Label"), testing::HasSubstr(each.line));
-        EXPECT_EQ(Row("Popup/TimeSelect/Time", 0).Find("TimeLabel")->Get<Label>()->Text(), each.time);
+        EXPECT_EQ(TextIn(Row("Popup/TimeSelect/Time", 0), "TimeLabel"), each.time);
         Shot("ExploreTime");
         PressBack();
     }

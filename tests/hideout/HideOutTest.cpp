@@ -157,7 +157,7 @@ TEST_F(HideOutTest, OneJobIsWaitedOutAndOnePaidForAndBothAddToTheStats) {
     Enter();
     EXPECT_EQ(Stat(second.effect_id), raised);
     // The server draws the building: a third job on the same one takes more than two hours.
-    EXPECT_THAT(Slot(0).Find("Label")->Get<Label>()->Text(), testing::ContainsRegex("^0[12]:"));
+    EXPECT_THAT(TextIn(Slot(0), "Label"), testing::ContainsRegex("^0[12]:"));
     Shot("HideOut");
     Tap("HideOut/ButtonHelp");
     EXPECT_EQ(TextOf(info + "CurStep/LabelCount"), "2/3");
@@ -242,7 +242,7 @@ TEST_F(HideOutTest, OnlyAWatchedAdvertShortensAJob) {
     }
     EXPECT_EQ(FindJob(mason, Model::JobRunning)->complete_time, end.AddMinutes(-30));
     EXPECT_THAT(Text("Info/Time/Label"), testing::StartsWith("00:5"));
-    EXPECT_THAT(Slot(0).Find("Label")->Get<Label>()->Text(), testing::StartsWith("00:5"));
+    EXPECT_THAT(TextIn(Slot(0), "Label"), testing::StartsWith("00:5"));
     Shot("BuilderRunning");
 }
 

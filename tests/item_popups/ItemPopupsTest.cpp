@@ -17,7 +17,7 @@ struct ItemPopupsTest : GameTest {
         return FirstOrNone(Data().r_unit_list, &Model::r_unit::rare_type, rarity)->unit_id;
     }
     Sprite& FrameOf(int box) { return *Row(grid, box).Find("Frame")->Get<Sprite>(); }
-    std::string AmountOf(int box) { return Row(grid, box).Find("Frame/Label")->Get<Label>()->Text(); }
+    std::string AmountOf(int box) { return TextIn(Row(grid, box), "Frame/Label"); }
 };
 
 TEST_F(ItemPopupsTest, EachKindOfRewardHasItsFrameAndAmountAndOneTapCloses) {

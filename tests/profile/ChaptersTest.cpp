@@ -35,7 +35,7 @@ struct ChaptersTest : GameTest {
     /// What its row offers or says.
     std::string StateOf(int chapter) {
         const char* label = Button(chapter).Active() ? "BackButton/Label" : "Now";
-        return Row(chapters, chapter - 1).Find(label)->Get<Label>()->Text();
+        return TextIn(Row(chapters, chapter - 1), label);
     }
 };
 
@@ -51,7 +51,7 @@ TEST_F(ChaptersTest, ARewardIsTakenOnceAndThenTheBattleCanGoBackAndForth) {
     }
     Shot("Chapters");
     EXPECT_EQ(Balance(Item::Dia), diamonds + 100);
-    EXPECT_EQ(Row(chapters, 0).Find("Label")->Get<Label>()->Text(), "Chapter 1\n1-10");
+    EXPECT_EQ(TextIn(Row(chapters, 0), "Label"), "Chapter 1\n1-10");
     EXPECT_TRUE(IsShown("Profile/Button/StageButton/RedDot"));
     Tap(Button(2));
     EXPECT_FALSE(IsShown("TopInfo/OrvanIconSprite/New"));

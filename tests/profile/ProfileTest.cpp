@@ -13,9 +13,6 @@ struct ProfileTest : GameTest {
                           introButton = "IntroPopup/NickBG/ConfirmButton";
 
     void OpenProfile() { Tap("TopInfo/OrvanIconSprite"); }
-    static std::string Text(const Object& row, const char* path) {
-        return row.Find(path)->Get<Label>()->Text();
-    }
 };
 
 TEST_F(ProfileTest, IntroductionIconAndSwitchesOutlastARestartAndHideWhatIsPrivateFromOthers) {
@@ -34,8 +31,8 @@ TEST_F(ProfileTest, IntroductionIconAndSwitchesOutlastARestartAndHideWhatIsPriva
     Tap(introButton);
     Tap("UI/Profile/Account/SpriteProfile/ChangeBtn");
     Shot("ProfileIcons");
-    EXPECT_EQ(Text(Row(icons, 0), "ButtonText"), "In use");
-    EXPECT_EQ(Text(Row(icons, 2), "ButtonText"), "Not owned");
+    EXPECT_EQ(TextIn(Row(icons, 0), "ButtonText"), "In use");
+    EXPECT_EQ(TextIn(Row(icons, 2), "ButtonText"), "Not owned");
     EXPECT_FALSE(Row(icons, 2).Find("Button")->Active());
     Tap(*Row(icons, 1).Find("Button"));
     EXPECT_FALSE(IsShown(icons));
@@ -51,7 +48,7 @@ TEST_F(ProfileTest, IntroductionIconAndSwitchesOutlastARestartAndHideWhatIsPriva
     EXPECT_EQ(TextOf("UI/Profile/ScrollView/Option/Info/OpenOff/On/Label"), "OFF");
     EXPECT_EQ(TextOf("UI/Profile/ScrollView/Option/Battle/OpenOff/On/Label"), "OFF");
     EXPECT_EQ(TextOf("UI/Profile/ScrollView/Option/Contents/OpenOff/On/Label"), "ON");
-    EXPECT_NE(Text(Row("UI/Profile/ScrollView/Option/Battle/Table", 0), "Label"), "Private");
+    EXPECT_NE(TextIn(Row("UI/Profile/ScrollView/Option/Battle/Table", 0), "Label"), "Private");
 
     // Somebody else looks at it.
     const int player = Data().p_account->player_uid;
@@ -68,8 +65,8 @@ TEST_F(ProfileTest, IntroductionIconAndSwitchesOutlastARestartAndHideWhatIsPriva
     EXPECT_EQ(SpriteOf("OtherUserProfile/Account/SpriteProfile/Sprite"), "100012_S");
     EXPECT_FALSE(IsShown("OtherUserProfile/Account/Intro/Icon"));
     EXPECT_EQ(TextOf("OtherUserProfile/ScrollView/Option/Info/PlayTime/Label"), "Private");
-    EXPECT_EQ(Text(Row("OtherUserProfile/ScrollView/Option/Battle/Table", 3), "Label"), "Private");
-    EXPECT_NE(Text(Row("OtherUserProfile/ScrollView/Option/Contents/Table", 3), "Label"), "Private");
+    EXPECT_EQ(TextIn(Row("OtherUserProfile/ScrollView/Option/Battle/Table", 3), "Label"), "Private");
+    EXPECT_NE(TextIn(Row("OtherUserProfile/ScrollView/Option/Contents/Table", 3), "Label"), "Private");
     PressBack();
     EXPECT_TRUE(IsAllClosed());
 }

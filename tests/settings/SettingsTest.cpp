@@ -272,7 +272,7 @@ TEST_F(SettingsTest, EveryHelpTopicHasItsOwnTextAndTheBackKeyLeadsBackStepByStep
     const char* subjects[] = {"Signing in", "Hideout",      "golems",  "summons",     "Costumes",  "Jewels",
                               "Duels",      "Three bosses", "profile", "Exploration", "Artifacts", "raid"};
     ASSERT_EQ(RowCount(topics), std::ssize(subjects));
-    EXPECT_EQ(Row(topics, 11).Find("LabelNum")->Get<Label>()->Text(), "13");
+    EXPECT_EQ(TextIn(Row(topics, 11), "LabelNum"), "13");
     for (int i = 0; i < RowCount(topics); ++i) {
         Tap(*Row(topics, i).Find("BtnShortcut"));
         if (i == 0) Shot("HelpPage");

@@ -257,29 +257,26 @@ TEST_F(SummonTest, AFullMileageBarPaysItsRewardOnce) {
 }
 
 TEST_F(SummonTest, EachTabTellsItsOwnRates) {
-    const auto textIn = [&](const char* table, int row, const char* label) {
-        return Row(table, row).Find(label)->Get<Label>()->Text();
-    };
     const char *rarities = "UnitHelp/RareInfo/ProbObj", *units = "UnitHelp/UnitInfo/ProbScroll/ProbGrid";
     FirstOrNone(Data().r_gacha_list, &Model::r_gacha::gacha_id, 9101)->rare_appear[3] = 2.5f;
     Tap("Gacha/AttackerSummon/AtkHelp");
     Shot("UnitRates");
-    EXPECT_EQ(textIn(rarities, 3, "Prob"), "3.5%");
+    EXPECT_EQ(TextIn(Row(rarities, 3), "Prob"), "3.5%");
     EXPECT_EQ(RowCount(units), 15);
     PressBack();
 
     Tap("Gacha/Button/ButtonDeffender");
     Shot("Defenders");
     Tap("Gacha/DeffenderSummon/DefHelp");
-    EXPECT_EQ(textIn(rarities, 3, "Prob"), "2.5%");
-    EXPECT_EQ(textIn(units, 10, "Rare"), "UR");
-    EXPECT_EQ(textIn(units, 10, "Prob"), "0.75%"); // 30 of 100 have its grade
+    EXPECT_EQ(TextIn(Row(rarities, 3), "Prob"), "2.5%");
+    EXPECT_EQ(TextIn(Row(units, 10), "Rare"), "UR");
+    EXPECT_EQ(TextIn(Row(units, 10), "Prob"), "0.75%"); // 30 of 100 have its grade
     Tap("Gacha/UnitHelp/UnitClose");
 
     Tap("Gacha/Button/ButtonAncient");
     Tap("Gacha/AcientSummon/ActHelp");
     Shot("AncientRates");
-    EXPECT_EQ(textIn("AncientHelp/InfoSprite/ProbObj", 5, "Prob"), "3%");
+    EXPECT_EQ(TextIn(Row("AncientHelp/InfoSprite/ProbObj", 5), "Prob"), "3%");
     PressBack();
     PressBack();
     EXPECT_TRUE(IsAllClosed());

@@ -48,7 +48,7 @@ struct UnitPopupTest : GameTest {
     std::vector<std::string> Values(const std::string& table) {
         std::vector<std::string> values;
         for (int i = 0; i < RowCount(enhance + table + "/Option"); ++i)
-            values.push_back(Row(enhance + table + "/Option", i).Find("Value")->Get<Label>()->Text());
+            values.push_back(TextIn(Row(enhance + table + "/Option", i), "Value"));
         return values;
     }
 };

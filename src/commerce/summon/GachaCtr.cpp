@@ -79,20 +79,16 @@ void GachaCtr::CostInfoUpdate() {
     if (buttonElixir) show(*buttonElixir, InElixir());
 }
 
-/// "03 : 05 : 09"
-static std::string SpacedTimeText(TimeSpan left) {
-    std::string text;
-    for (const char letter : HoursText(left)) text += letter == ':' ? " : " : std::string(1, letter);
-    return text;
-}
-
 void GachaCtr::TimeUpdate() {
     const DateTime next = NextFreeDraw(*r_gacha);
     const bool waits = ServerNow() < next;
     const auto draws = DrawsOf(*r_gacha);
     Find("RedDot")->SetActive(!draws || draws->CheckTime());
     Find("Time")->SetActive(waits);
-    if (waits) Find<Countdown>("Time/Label")->Run(next, {this, &GachaCtr::TimeUpdate}, SpacedTimeText);
+    if (waits)
+        Find<Countdown>("Time/Label")->Run(next, {this, &GachaCtr::TimeUpdate}, [](TimeSpan left) {
+            return Spaced(HoursText(left));
+        });
 
     buttonAds->Get<Sprite>()->SetSprite(waits ? "btn_up_off" : "btn_up_on");
     Find<Sprite>("ButtonAds/Sprite")->SetSprite(waits ? "ad_icon_b" : "ad_icon");

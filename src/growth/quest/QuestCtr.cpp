@@ -5,8 +5,8 @@
 #include "engine/ui/Fades.h"
 #include "engine/ui/TouchArea.h"
 #include "net/DataUpdateManager.h"
-#include "shell/SceneManager.h"
 #include "shell/services/SoundManager.h"
+#include "shell/widgets/Countdown.h"
 #include "shell/widgets/LabelTranslationCtr.h"
 
 COMPONENT(QuestCtr);
@@ -119,7 +119,7 @@ void QuestCtr::TimeInfoUpdate() {
 
 /// Shows the time left and, from level 1 on, lets the bar grow for another second.
 void QuestCtr::QuestTimeUIUpdate() {
-    labelTime->SetText(SceneManager::GetTimeString(curTime / 3600, curTime / 60 % 60, curTime % 60));
+    labelTime->SetText(HoursText(TimeSpan::FromSeconds(curTime)));
     if (Level() < 1) return;
     isQuestUpdateStart = true;
     if (timeBar->Fill() >= 1) timeBar->SetFill(0);

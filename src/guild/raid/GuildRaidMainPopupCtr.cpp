@@ -1,6 +1,5 @@
 #include "guild/raid/GuildRaidMainPopupCtr.h"
 
-#include "core/Lookup.h"
 #include "core/state/Message.h"
 #include "engine/Preferences.h"
 #include "engine/ui/TouchArea.h"
@@ -71,10 +70,7 @@ void GuildRaidMainPopupCtr::Open() {
 
 void GuildRaidMainPopupCtr::Close() {
     if (!object().Active()) return;
-    const auto chapter =
-        FirstOrNone(Data().r_stage_list, &Model::r_stage::continent_id, Data().p_stage->continent_id);
-    SoundManager::Instance().PlayBGM(chapter && chapter->sound_no ? chapter->sound_no
-                                                                  : SoundManager::BGM_STAGE);
+    SoundManager::Instance().PlayMapBGM(Data().p_stage->continent_id);
     PopupCtr::Close();
 }
 

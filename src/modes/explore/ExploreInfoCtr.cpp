@@ -8,8 +8,7 @@
 #include "modes/explore/ExploreCtr.h"
 #include "net/DataUpdateManager.h"
 #include "shell/services/SoundManager.h"
-
-#include <cstdio>
+#include "shell/widgets/Countdown.h"
 
 COMPONENT(ExploreInfoCtr);
 
@@ -162,10 +161,7 @@ void ExploreInfoCtr::TimeSelectOpen() {
 
 void ExploreInfoCtr::TimeSelect(int time) {
     timeType = time;
-    const int seconds = ExploreSeconds(time);
-    char text[32];
-    std::snprintf(text, sizeof text, "%02d : %02d : %02d", seconds / 3600, seconds / 60 % 60, seconds % 60);
-    labelTime->SetText(text);
+    labelTime->SetText(Spaced(HoursText(TimeSpan::FromSeconds(ExploreSeconds(time)))));
     labelStage->SetText(ExploreName(time));
     ShowChoice();
 }

@@ -13,8 +13,7 @@
 #include "shell/UIManager.h"
 #include "shell/bars/TopRightInfoCtr.h"
 #include "shell/services/SoundManager.h"
-
-#include <cstdio>
+#include "shell/widgets/Countdown.h"
 
 COMPONENT(TopInfoCtr);
 
@@ -205,9 +204,7 @@ Routine TopInfoCtr::GiftGetAuto(bool isCool) {
     const DateTime end = ServerNow().AddSeconds(total);
     for (DateTime now = ServerNow(); now <= end; now = ServerNow()) {
         const int left = int((end - now).TotalSeconds());
-        char text[32];
-        std::snprintf(text, sizeof text, "%02d:%02d", left / 60, left % 60);
-        labelGiftGetAuto->SetText(text);
+        labelGiftGetAuto->SetText(ClockText(left));
         spriteGiftGetAuto->SetFill(total ? float(left) / float(total) : 0);
         co_await Until([=] { return ServerNow() != now; });
     }

@@ -10,6 +10,7 @@
 #include "shell/bars/MenuCtr.h"
 #include "shell/bars/RedDots.h"
 #include "shell/services/SoundManager.h"
+#include "shell/widgets/Countdown.h"
 
 COMPONENT(TopRightInfoCtr);
 

@@ -53,10 +53,7 @@ void SavingCtr::Close() {
     if (!Showing()) return;
     SoundManager::Click();
     Switch(false);
-    const auto chapter =
-        FirstOrNone(Data().r_stage_list, &Model::r_stage::continent_id, Data().p_stage->continent_id);
-    const bool hasMusic = chapter && chapter->sound_no != 0;
-    SoundManager::Instance().PlayBGM(hasMusic ? chapter->sound_no : SoundManager::BGM_STAGE);
+    SoundManager::Instance().PlayMapBGM(Data().p_stage->continent_id);
 }
 
 void SavingCtr::Switch(bool on) {

@@ -1,5 +1,7 @@
 #include "shell/services/SoundManager.h"
 
+#include "core/Lookup.h"
+#include "core/state/DataManager.h"
 #include "core/state/EventManager.h"
 #include "engine/Preferences.h"
 #include "engine/Scenes.h"
@@ -93,6 +95,21 @@ void SoundManager::PlayBGM(int id) {
     source.loop = true;
     source.SetVolume(BgmVolume());
     source.Play();
+}
+
+/// The number of a map's music; 0 when it has none of its own.
+static int MapMusic(int map) {
+    const DataManager& data = Data();
+    constexpr int dungeons = 320001, expedition = 320102;
+    if (map == expedition) return data.r_expedition_list.front()->sound_no;
+    if (map >= dungeons && map < expedition) return data.r_dungeon_list.front()->sound_no;
+    const auto chapter = FirstOrNone(data.r_stage_list, &Model::r_stage::continent_id, map);
+    return chapter ? chapter->sound_no : 0;
+}
+
+void SoundManager::PlayMapBGM(int map) {
+    const int music = MapMusic(map);
+    PlayBGM(music == 0 ? BGM_STAGE : music);
 }
 
 void SoundManager::StopBGM() {

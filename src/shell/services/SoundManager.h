@@ -47,6 +47,8 @@ public:
     enum BGM_STATE { NONE_BGM, BGM_START = 921001, BGM_STAGE /* where a map names none */ };
     /// The one that plays already goes on.
     void PlayBGM(int id);
+    /// That of a continent, the dungeons or the expedition.
+    void PlayMapBGM(int map);
     void StopBGM();
 
     // ---- voices

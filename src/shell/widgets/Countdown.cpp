@@ -12,6 +12,16 @@ std::string HoursText(TimeSpan span) {
     return SceneManager::GetTimeString(span.TotalHours(), span.Minutes(), span.Seconds());
 }
 
+static std::string TwoDigits(int number) { return (number < 10 ? "0" : "") + std::to_string(number); }
+
+std::string ClockText(int seconds) { return TwoDigits(seconds / 60) + ":" + TwoDigits(seconds % 60); }
+
+std::string Spaced(std::string_view clock) {
+    std::string text;
+    for (const char letter : clock) text += letter == ':' ? " : " : std::string(1, letter);
+    return text;
+}
+
 void Countdown::Run(DateTime end, Call<> over, Format format) {
     end_ = end;
     over_ = std::move(over);

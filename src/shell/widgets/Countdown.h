@@ -4,11 +4,16 @@
 #include "engine/Object.h"
 
 #include <optional>
+#include <string_view>
 
 /// By the server's clock, and never below 0.
 TimeSpan TimeLeft(DateTime end);
 /// "01:05:09", with as many digits of hours as it takes.
 std::string HoursText(TimeSpan span);
+/// Minutes and seconds with two digits each, and more where it takes them: "05:09".
+std::string ClockText(int seconds);
+/// The same with room around its colons: "05 : 09".
+std::string Spaced(std::string_view clock);
 
 /// Counts down on the server's clock in the label of its object: <Text class="Countdown"/>. It rests while it
 /// is hidden, and is right again as soon as it shows.
