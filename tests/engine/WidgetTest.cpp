@@ -357,22 +357,14 @@ TEST_F(ListTest, AGrowingListKeepsItsFirstRowAtItsTop) {
     EXPECT_EQ(view.Range(), 100);
 }
 
-TEST_F(ListTest, HiddenRowsCloseUpAndTheOwnerIsTold) {
+TEST_F(ListTest, HiddenRowsCloseUpAtTheEndOfTheFrame) {
     AddRows(4);
-    table.OnReposition({&listener, &Listener::Change});
     table.object().Find("1")->SetActive(false);
     table.RepositionSoon();
     table.RepositionSoon();
     EXPECT_EQ(table.object().Find("2")->Position().y, -100);
     Frames(1);
     EXPECT_EQ(table.object().Find("2")->Position().y, 0);
-    EXPECT_THAT(heard, ElementsAre("change"));
-
-    int layouts = 0; // one that is never content may not stop the program
-    table.OnReposition({&listener, [&] { table.RepositionSoon(), ++layouts; }});
-    table.RepositionSoon();
-    Frames(1);
-    EXPECT_LT(layouts, 10);
 }
 
 // ---- what is shown

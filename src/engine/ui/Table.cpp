@@ -78,7 +78,6 @@ void Table::Reposition() {
         }
         top -= heights[row] + gap_.y;
     }
-    onReposition_();
 }
 
 static std::vector<Ref<Table>> asked;
@@ -90,14 +89,10 @@ void Table::RepositionSoon() {
 }
 
 void Table::RepositionAsked() {
-    // Handlers may ask for more, and some for the same again and again: that goes on in the next frame.
-    for (int rounds = 0; rounds < 5 && !asked.empty(); ++rounds) {
-        const auto tables = std::exchange(asked, {});
-        for (const Ref<Table>& table : tables) {
-            if (!table) continue;
-            table->asked_ = false;
-            table->Reposition();
-        }
+    for (const Ref<Table>& table : std::exchange(asked, {})) {
+        if (!table) continue;
+        table->asked_ = false;
+        table->Reposition();
     }
 }
 

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/Call.h"
 #include "engine/ui/Widget.h"
 
 /// Sets up its children in columns, in their order; hidden ones take no place. Without cells of a fixed size
@@ -10,8 +9,6 @@ public:
     void Reposition();
     /// Lays out at the end of this frame, once however often it's asked.
     void RepositionSoon();
-    /// Called after each layout.
-    void OnReposition(Call<> call) { onReposition_ = std::move(call); }
     /// Stands in the middle of its area instead of at its top.
     void SetMiddle(bool middle) { middle_ = middle; }
     /// What the area leaves each column.
@@ -31,7 +28,6 @@ private:
     bool fit_ = false;      // smaller where its columns would be wider than its area
     bool reversed_ = false; // the first child stands last
     bool asked_ = false;
-    Call<> onReposition_;
 };
 
 /// The rectangle that an object takes up in a layout, in units of its parent: its widget's, or all that it
