@@ -45,6 +45,11 @@ struct SoundTest : testing::Test {
 
     SoundSource& source = World::Scene().NewChild("music")->Add<SoundSource>();
 
+    /// A clip that has begun to play is heard once it's made.
+    static void Await(const SoundClip& clip) {
+        while (!clip.Ready()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+
     /// Lets a tenth of a second pass and tells how loud the second half of it was.
     static float Hear() {
         const size_t before = Heard().size();
@@ -71,10 +76,13 @@ TEST_F(SoundTest, SoundsAreHeardOverEachOtherUntilTheirObjectIsDestroyed) {
     source.clip = SoundClip::Read("<sound><part notes='A4:4' beat='.05' volume='.3'/></sound>");
     source.loop = true;
     source.Play();
+    Await(*source.clip);
     Hear();
     const float alone = Hear();
     EXPECT_NEAR(alone, 0.3, 0.05);
-    source.PlayOnce(SoundClip::Read("<sound><part notes='A5:8' beat='.1' volume='.3'/></sound>"));
+    const auto higher = SoundClip::Read("<sound><part notes='A5:8' beat='.1' volume='.3'/></sound>");
+    source.PlayOnce(higher);
+    Await(*higher);
     Hear();
     EXPECT_GT(Hear(), alone + 0.1);
     source.SetVolume(0.1f);
@@ -90,6 +98,7 @@ TEST_F(SoundTest, AnEndInMidSwingDoesNotClick) {
     source.clip = SoundClip::Read("<sound><part notes='A2' beat='9' pan='-1'/>"
                                   "<part notes='- A2:4000' beat='.00227' pan='1'/></sound>");
     source.Play();
+    Await(*source.clip);
     Hear();
     EXPECT_GT(Hear(), 0.4);
     const size_t before = Heard().size();

@@ -173,8 +173,11 @@ TEST_F(ProgressCallsTest, ASpecialGiftTellsTheTime) {
     for (const auto& [gift, hour] : {std::pair(5, 9), std::pair(1, 11)}) {
         server->host->Fail("api/Gift/SpecialRewardGiftEX",
                            {.lists = {{"p_special_gift", next(gift)}}, .isRehearsal = true});
+        const double begin = Clock::Real();
         HEARD(SpecialRewardGift(held, Item::Dia, 5, 0, end));
-        EXPECT_EQ(data.serverTime->reset_time, DateTime(2031, 5, 1, hour, 0, 0));
+        const TimeSpan since = data.serverTime->reset_time - DateTime(2031, 5, 1, hour, 0, 0);
+        EXPECT_GE(since.TotalSeconds(), 0);
+        EXPECT_LE(since.TotalSeconds(), Clock::Real() - begin); // the answer may have been slow
     }
 }
 
