@@ -25,7 +25,6 @@ LevelOffer OneEachOffer(const BigInteger& balance, int most);
 /// One of the two ways to pay, as a screen shows it.
 struct LevelUpWay {
     LevelOffer offer;
-    Ref<Label> balance; // none in a jewel's row
     Ref<LevelUpButton> button;
     Ref<Object> maxMark;
 

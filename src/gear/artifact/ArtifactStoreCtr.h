@@ -62,7 +62,6 @@ private:
     void OnClickBuy(EVENT_TYPE type, Component* sender, const Parameters& parameters);
 
     std::vector<Ref<ArtifactStoreItemCtr>> rows;
-    Ref<Label> dia_amount;
     Ref<ScrollView> scrollView;
     Ref<Table> grid;
     Ref<Object> goEndShopIcon;

@@ -49,7 +49,6 @@ void CostumeInfoCtr::OnCreate() {
     Bind(labelOption, "LabelOption");
     Bind(labelValue, "LabelValue");
     Bind(goRaidCoin, "RaidCoinBG");
-    Bind(labelRaidCoin, "RaidCoinBG/Label");
     Bind(buttonWear, "ButtonWear");
     Bind(buttonBuy, "ButtonBuy");
     Bind(spriteBuyCost, "ButtonBuy/SpriteCost");
@@ -121,7 +120,6 @@ LevelOffer CostumeInfoCtr::Offer(int item_id, int step) {
 }
 
 void CostumeInfoCtr::CostInfoUpdate(int step) {
-    if (goRaidCoin->Active()) labelRaidCoin->SetText(BalanceText(Item::RaidCoin));
     if (!IsOwned())
         buttonBuy->Show(Message::GetMessage("EQUIP_BUY"), Num::MarkNum(r_costume->costume_amount),
                         CanPay(r_costume->item_id, r_costume->costume_amount));

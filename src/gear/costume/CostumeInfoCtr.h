@@ -53,7 +53,6 @@ private:
     Ref<Label> labelOption;
     Ref<Label> labelValue;
     Ref<Object> goRaidCoin;
-    Ref<Label> labelRaidCoin;
     Ref<LitButton> buttonWear;
     Ref<LevelUpButton> buttonBuy;
     Ref<Sprite> spriteBuyCost;
