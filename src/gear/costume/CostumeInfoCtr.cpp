@@ -9,7 +9,6 @@
 #include "shell/services/SoundManager.h"
 #include "shell/widgets/HeroFigure.h"
 #include "shell/widgets/ItemPicture.h"
-#include "shell/widgets/PayButton.h"
 #include "shell/widgets/Waiting.h"
 
 COMPONENT(CostumeInfoCtr);
