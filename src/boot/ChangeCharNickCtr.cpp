@@ -15,6 +15,7 @@
 #include "shell/popups/PopupManager.h"
 #include "shell/services/LoadAssetBundle.h"
 #include "shell/services/SoundManager.h"
+#include "shell/widgets/PayButton.h"
 #include "shell/widgets/Waiting.h"
 
 COMPONENT(ChangeCharNickCtr);
@@ -23,7 +24,6 @@ static constexpr int costDia = 300;
 static constexpr size_t max_nick_length = 10;
 
 static constexpr Color colorBtnSelectOn = Color::Hex(0x5c320f), colorBtnSelectOff = Color::Hex(0x414141);
-static constexpr Color colorCostOff = Color::Hex(0xd8413a);
 static constexpr Color colorNickErrorOn = Color::Hex(0x67c8ff), colorNickErrorOff = Color::Hex(0xb02020);
 
 void ChangeCharNickCtr::OnCreate() {
@@ -114,9 +114,8 @@ static void SwitchButton(Object& button, bool on) {
 /// The same for a button with the price on it.
 static void SwitchPaidButton(Object& button, bool allowed) {
     const bool canPay = Data().GetMarkItemAmount(Item::Dia) >= costDia;
-    SwitchButton(button, allowed && canPay);
-    const Color covered = allowed ? colorBtnSelectOn : colorBtnSelectOff;
-    button.Find("LabelCount")->Get<Label>()->SetColor(canPay ? covered : colorCostOff);
+    button.Get<PayButton>()->Light(canPay, allowed);
+    SetTouchable(button, allowed && canPay);
 }
 
 static void TellRefusal(const char* key) { ShowMessage(key); }

@@ -2,9 +2,9 @@
 
 #include "core/model/PlayerGrowth.h"
 #include "core/model/ReferenceGrowth.h"
-#include "growth/LevelUpButton.h"
 #include "growth/Prices.h"
 #include "shell/popups/PopupManager.h"
+#include "shell/widgets/PayButton.h"
 
 // What costumes, equipment and relics have in common.
 
@@ -25,8 +25,7 @@ LevelOffer OneEachOffer(const BigInteger& balance, int most);
 /// One of the two ways to pay, as a screen shows it.
 struct LevelUpWay {
     LevelOffer offer;
-    Ref<Label> balance; // none in a jewel's row
-    Ref<LevelUpButton> button;
+    Ref<PayButton> button;
     Ref<Object> maxMark;
 
     /// At the highest level the mark takes the button's place.

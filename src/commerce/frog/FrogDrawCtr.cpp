@@ -3,7 +3,6 @@
 #include "commerce/frog/FrogRules.h"
 #include "core/state/DataManager.h"
 #include "core/state/ItemRules.h"
-#include "core/state/Num.h"
 #include "engine/motion/Particles.h"
 #include "net/DataUpdateManager.h"
 #include "shell/UIManager.h"
@@ -52,7 +51,6 @@ static void PaintDrawLabel(const Object& button, const char* name, bool isUsable
 }
 
 void FrogDrawCtr::FrogShopButtonInfo() {
-    Find<Label>("Waffle/Label")->SetText(Num::MarkNum(Waffles()));
     for (const auto& [name, count] : drawButtons) {
         const Object& button = *Find(name);
         const bool isUsable = Waffles() >= count;

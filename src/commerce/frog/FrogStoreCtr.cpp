@@ -6,7 +6,6 @@
 #include "core/state/DataManager.h"
 #include "core/state/ItemRules.h"
 #include "core/state/Message.h"
-#include "core/state/Num.h"
 #include "engine/ui/ScrollView.h"
 #include "net/DataUpdateManager.h"
 #include "shell/UIManager.h"
@@ -60,7 +59,6 @@ void FrogStoreCtr::Open() {
 }
 
 void FrogStoreCtr::Refresh() {
-    Find<Label>("Cake/Label")->SetText(Num::MarkNum(Data().GetMarkItemAmount(Item::FrogCake)));
     for (const auto& row : rows) row->BuyAbleUpdate();
 }
 

@@ -2,9 +2,7 @@
 
 #include "commerce/summon/GachaRates.h"
 #include "commerce/summon/SummonRules.h"
-#include "core/model/ItemIds.h"
 #include "core/state/DataManager.h"
-#include "core/state/Num.h"
 #include "shell/services/SoundManager.h"
 
 #include <algorithm>
@@ -65,7 +63,6 @@ void GachaPopupCtr::ClickTab(int tab) {
 
 void GachaPopupCtr::Refresh() {
     if (!Showing()) return;
-    PlayerCostInfoUpdate();
     const Tab& tab = tabs[openTab];
     tab.mileage->MileageInfoUpdate();
     const auto gachas = GachasOf(tab.origin);
@@ -73,15 +70,6 @@ void GachaPopupCtr::Refresh() {
         tab.rows[i]->object().SetActive(i < gachas.size());
         if (i < gachas.size()) tab.rows[i]->init(gachas[i]);
     }
-}
-
-void GachaPopupCtr::PlayerCostInfoUpdate() {
-    constexpr std::pair<const char*, int> balances[] = {{"Dia/Label", Item::Dia},
-                                                        {"Elixir/Label", Item::Elixir},
-                                                        {"UnitTicket/Label", Item::UnitTicket},
-                                                        {"AncientTicket/Label", Item::AncientTicket}};
-    for (const auto& [label, item] : balances)
-        Find<Label>(label)->SetText(Num::MarkNum(Data().GetMarkItemAmount(item)));
 }
 
 static int HighestRarity(const std::vector<int>& units) {

@@ -11,7 +11,7 @@
 class GachaPopupCtr : public PopupCtr {
 public:
     void Open() override;
-    /// Balances, prices and the free draws; the main scene calls it every second.
+    /// Prices and the free draws; the main scene calls it every second.
     void Refresh() override;
     void ClickClose(Object* button) override;
 
@@ -19,7 +19,6 @@ private:
     void UISetting();
     void BindPanel(int origin, const std::string& name, const std::string& help, const std::string& rates);
     void ClickTab(int tab);
-    void PlayerCostInfoUpdate();
     void OnEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
 
     struct Tab {

@@ -25,7 +25,6 @@ void AncientEquipLevelupCtr::OnCreate() {
 
 void AncientEquipLevelupCtr::BindWay(LevelUpType type, const std::string& name) {
     LevelUpWay& way = ways[type];
-    Bind(way.balance, "InnerBG/" + name + "BG/Label");
     Bind(way.button, name + "Button/" + name + "Button");
     Bind(way.maxMark, name + "Button/Max");
     SetClick(way.button->object(), {this, [this, type](Object*) { ClickUp(type); }});
@@ -77,7 +76,6 @@ void AncientEquipLevelupCtr::OnBalance() {
 void AncientEquipLevelupCtr::CheckCost(LevelUpType type) {
     const LevelUpWay& way = ways[type];
     std::vector<int> combat = Num::Rearrangement(float(r_ancient_equip->combat_power * way.offer.levels));
-    way.balance->SetText(Num::MarkNum(Balance(type)));
     way.button->Show("+" + Num::MarkNum(combat, true) + "(" + std::to_string(way.offer.levels) + ")",
                      Num::MarkNum(way.offer.price), Balance(type) >= way.offer.price, HasCopies());
 }

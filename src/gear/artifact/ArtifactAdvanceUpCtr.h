@@ -3,8 +3,8 @@
 #include "core/model/PlayerGear.h"
 #include "core/state/EventManager.h"
 #include "gear/artifact/ArtifactBox.h"
-#include "growth/LevelUpButton.h"
 #include "shell/popups/PopupCtr.h"
+#include "shell/widgets/PayButton.h"
 #include "shell/widgets/Waiting.h"
 
 /// Takes an artifact to its next step, for copies of it and high elixir.
@@ -46,7 +46,7 @@ private:
     Ref<Label> labelCost1; // copies
     Ref<Label> labelCost2; // high elixir
     Ref<Label> labelLevelCondition;
-    Ref<LevelUpButton> buttonAdvance;
+    Ref<PayButton> buttonAdvance;
     Ref<Object> goMaxAdvance;
     Ref<Object> advanceEffects; // one for each step
 };

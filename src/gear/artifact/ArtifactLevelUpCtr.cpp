@@ -19,10 +19,8 @@ void ArtifactLevelUpCtr::OnCreate() {
     Bind(labelLevel, "InnerBG/ItemBG/Level");
     Bind(levelupEffect, "InnerBG/LevelUpEffect");
     Bind(labelBeforeValue, "EffectValue/Before/Label");
-    Bind(ways[WithElixir].balance, "InnerBG/ElixerBG/Label");
     Bind(ways[WithElixir].button, "ElixerButton");
     Bind(ways[WithElixir].maxMark, "MaxElixir");
-    Bind(ways[WithHighElixir].balance, "InnerBG/HighElixerBG/Label");
     Bind(ways[WithHighElixir].button, "HighElixerButton");
     Bind(ways[WithHighElixir].maxMark, "MaxHighElixir");
     for (const LevelUpType type : {WithElixir, WithHighElixir})
@@ -82,8 +80,7 @@ void ArtifactLevelUpCtr::CostInfoUpdate(LevelUpType type) {
 }
 
 void ArtifactLevelUpCtr::ShowOffer(LevelUpType type) {
-    const auto& [offer, balance, button, maxMark] = ways[type];
-    balance->SetText(Num::MarkNum(BalanceFor(type)));
+    const auto& [offer, button, maxMark] = ways[type];
     if (maxMark->Active()) return;
     const std::string gain =
         ArtifactGainText(ArtifactOption(*p_artifact), ArtifactGain(*p_artifact, offer.levels));

@@ -105,7 +105,6 @@ void ArtifactStoreConfirmCtr::Bought(int result) {
 // ---- the store
 
 void ArtifactStoreCtr::OnCreate() {
-    Bind(dia_amount, "DiaBG/Label");
     Bind(scrollView, "ScrollView");
     Bind(grid, "ScrollView/Grid");
     Bind(goEndShopIcon, "EndShopIcon");
@@ -137,7 +136,6 @@ void ArtifactStoreCtr::NewDay() {
 }
 
 void ArtifactStoreCtr::Refresh() {
-    dia_amount->SetText(BalanceText(Item::Dia));
     for (const auto& row : rows) row->SetData();
     goEndShopIcon->SetActive(
         std::ranges::none_of(rows, [](const auto& row) { return row->object().Active(); }));
@@ -146,9 +144,7 @@ void ArtifactStoreCtr::Refresh() {
 }
 
 void ArtifactStoreCtr::OnDia() {
-    if (!Showing()) return;
-    dia_amount->SetText(BalanceText(Item::Dia));
-    Post(ARTIFACT_STORE_BTN_REFRESH, this);
+    if (Showing()) Post(ARTIFACT_STORE_BTN_REFRESH, this);
 }
 
 void ArtifactStoreCtr::OnClickBuy(EVENT_TYPE, Component*, const Parameters& parameters) {

@@ -5,7 +5,6 @@
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Table.h"
 #include "gear/artifact/ArtifactBox.h"
-#include "growth/LevelUpButton.h"
 #include "shell/popups/PopupCtr.h"
 #include "shell/widgets/PayButton.h"
 
@@ -28,7 +27,7 @@ private:
     Ref<ArtifactBox> box;
     Ref<Label> artifact_name;
     Ref<Label> artifact_buy_count;
-    Ref<LevelUpButton> buy_button;
+    Ref<PayButton> buy_button;
 };
 
 /// The question before a purchase.
@@ -62,7 +61,6 @@ private:
     void OnClickBuy(EVENT_TYPE type, Component* sender, const Parameters& parameters);
 
     std::vector<Ref<ArtifactStoreItemCtr>> rows;
-    Ref<Label> dia_amount;
     Ref<ScrollView> scrollView;
     Ref<Table> grid;
     Ref<Object> goEndShopIcon;

@@ -1,6 +1,5 @@
 #include "gear/costume/CostumeCtr.h"
 
-#include "core/model/ItemIds.h"
 #include "core/state/CostumeRules.h"
 #include "core/state/DataManager.h"
 #include "core/state/Message.h"
@@ -15,8 +14,6 @@ static constexpr int costumeSteps[] = {100, 10, 1}; // of the tabs
 static constexpr float previewScale = 0.85f;
 
 void CostumeCtr::OnCreate() {
-    Bind(labelHighElixir, "Top/Cost1/Label");
-    Bind(labelElixir, "Top/Cost2/Label");
     Bind(scrollView, "ScrollView");
     Bind(table, "ScrollView/Table");
     Bind(detail, "Detail");
@@ -72,8 +69,6 @@ void CostumeCtr::InfoUpdate() {
 
 void CostumeCtr::BalanceUpdate() {
     if (!Showing()) return;
-    labelHighElixir->SetText(BalanceText(Item::HighElixir));
-    labelElixir->SetText(BalanceText(Item::Elixir));
     for (const auto& row : costumeInfoCtrList) row->CostInfoUpdate(step);
 }
 

@@ -31,8 +31,6 @@ private:
     std::vector<Ref<CostumeInfoCtr>> costumeInfoCtrList; // from the first opening on
     int step = 1;                                        // how many levels a tap may buy
     TabRow tabs;
-    Ref<Label> labelHighElixir;
-    Ref<Label> labelElixir;
     Ref<ScrollView> scrollView;
     Ref<Table> table;
     Ref<PopupCtr> detail;

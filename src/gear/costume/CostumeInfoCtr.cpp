@@ -9,7 +9,6 @@
 #include "shell/services/SoundManager.h"
 #include "shell/widgets/HeroFigure.h"
 #include "shell/widgets/ItemPicture.h"
-#include "shell/widgets/PayButton.h"
 #include "shell/widgets/Waiting.h"
 
 COMPONENT(CostumeInfoCtr);
@@ -49,7 +48,6 @@ void CostumeInfoCtr::OnCreate() {
     Bind(labelOption, "LabelOption");
     Bind(labelValue, "LabelValue");
     Bind(goRaidCoin, "RaidCoinBG");
-    Bind(labelRaidCoin, "RaidCoinBG/Label");
     Bind(buttonWear, "ButtonWear");
     Bind(buttonBuy, "ButtonBuy");
     Bind(spriteBuyCost, "ButtonBuy/SpriteCost");
@@ -121,7 +119,6 @@ LevelOffer CostumeInfoCtr::Offer(int item_id, int step) {
 }
 
 void CostumeInfoCtr::CostInfoUpdate(int step) {
-    if (goRaidCoin->Active()) labelRaidCoin->SetText(BalanceText(Item::RaidCoin));
     if (!IsOwned())
         buttonBuy->Show(Message::GetMessage("EQUIP_BUY"), Num::MarkNum(r_costume->costume_amount),
                         CanPay(r_costume->item_id, r_costume->costume_amount));

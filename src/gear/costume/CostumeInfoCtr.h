@@ -2,10 +2,10 @@
 
 #include "core/model/ReferenceGear.h"
 #include "gear/GearParts.h"
-#include "growth/LevelUpButton.h"
 #include "growth/Prices.h"
 #include "shell/widgets/AimedSparks.h"
 #include "shell/widgets/LitButton.h"
+#include "shell/widgets/PayButton.h"
 
 /// One costume: for sale, or owned and then to be worn and enhanced.
 class CostumeInfoCtr : public Component {
@@ -21,7 +21,7 @@ private:
     /// One of the currencies that buy levels.
     struct Payment {
         int item_id;
-        Ref<LevelUpButton> button;
+        Ref<PayButton> button;
         LevelOffer offer;
     };
 
@@ -53,9 +53,8 @@ private:
     Ref<Label> labelOption;
     Ref<Label> labelValue;
     Ref<Object> goRaidCoin;
-    Ref<Label> labelRaidCoin;
     Ref<LitButton> buttonWear;
-    Ref<LevelUpButton> buttonBuy;
+    Ref<PayButton> buttonBuy;
     Ref<Sprite> spriteBuyCost;
     Ref<Object> goMax;
     AimedSparks sparks;

@@ -1,15 +1,12 @@
 #include "gear/equip/EquipCtr.h"
 
-#include "core/model/ItemIds.h"
 #include "core/state/DataManager.h"
-#include "gear/GearParts.h"
 #include "gear/equip/EquipRules.h"
 #include "shell/widgets/TableRows.h"
 
 COMPONENT(EquipCtr);
 
 void EquipCtr::OnCreate() {
-    Bind(labelPlayerCost, "Top/Cost/Label");
     Bind(memoryStoneCtr, "Top/Get");
     Bind(tableEquip, "Equip/ScrollView/Table");
     Bind(equipSkillCtr, "Skill");
@@ -47,8 +44,6 @@ void EquipCtr::OnSelect(EVENT_TYPE, Component*, const Parameters& parameters) {
 
 void EquipCtr::InfoUpdate() {
     if (!selected || !Showing()) return;
-    labelPlayerCost->SetText(BalanceText(Item::Essence));
-
     const auto& all = Data().r_equip_list;
     const auto cells = ShownRows<EquipInfoCtr>(*tableEquip, all.size());
     for (size_t i = 0; i < all.size(); ++i)

@@ -26,7 +26,6 @@ private:
 
     std::shared_ptr<Model::r_equip> selected;
     TabRow tabs;
-    Ref<Label> labelPlayerCost;
     Ref<Table> tableEquip;
     Ref<EquipSkillCtr> equipSkillCtr;
     Ref<EquipFixCtr> equipFixCtr;

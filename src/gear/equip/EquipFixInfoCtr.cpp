@@ -8,9 +8,9 @@
 #include "gear/GearParts.h"
 #include "gear/equip/EquipInfoCtr.h"
 #include "gear/equip/EquipRules.h"
+#include "growth/LevelUpEffect.h"
 #include "net/DataUpdateManager.h"
 #include "shell/services/SoundManager.h"
-#include "shell/widgets/PayButton.h"
 #include "shell/widgets/Waiting.h"
 
 COMPONENT(EquipFixInfoCtr);

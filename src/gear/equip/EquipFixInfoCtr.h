@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/model/ReferenceGear.h"
-#include "growth/LevelUpButton.h"
+#include "shell/widgets/PayButton.h"
 
 /// One remodeling: for sale to who owns its equipment, and then to be raised.
 class EquipFixInfoCtr : public Component {
@@ -25,8 +25,8 @@ private:
     Ref<Label> labelLevel;
     Ref<Label> labelOption;
     Ref<Label> labelValue;
-    Ref<LevelUpButton> buttonEnhance;
-    Ref<LevelUpButton> buttonBuy;
+    Ref<PayButton> buttonEnhance;
+    Ref<PayButton> buttonBuy;
     Ref<Object> goEquipLock;
     Ref<Object> goLock;
     Ref<Label> labelLock;

@@ -5,7 +5,6 @@
 #include "gear/GearParts.h"
 #include "net/DataUpdateManager.h"
 #include "shell/services/SoundManager.h"
-#include "shell/widgets/PayButton.h"
 #include "shell/widgets/TableRows.h"
 #include "shell/widgets/Waiting.h"
 

@@ -3,6 +3,7 @@
 #include "core/state/EventManager.h"
 #include "engine/ui/Table.h"
 #include "gear/equip/EquipSkillInfoCtr.h"
+#include "shell/widgets/PayButton.h"
 
 /// The selected equipment's purchase or next limit break, and below it its three effects.
 class EquipSkillCtr : public Component {
@@ -37,7 +38,7 @@ private:
     Ref<Object> goMaxMessage;
     Ref<Object> goMax;
     Ref<Sprite> spriteBar;
-    Ref<LevelUpButton> button;
+    Ref<PayButton> button;
     Ref<Sprite> spritePrice;
     Ref<Table> table;
 };

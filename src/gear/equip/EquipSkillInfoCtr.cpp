@@ -7,6 +7,7 @@
 #include "core/state/OptionText.h"
 #include "gear/GearParts.h"
 #include "gear/equip/EquipInfoCtr.h"
+#include "growth/LevelUpEffect.h"
 #include "net/DataUpdateManager.h"
 #include "shell/services/SoundManager.h"
 #include "shell/widgets/Waiting.h"

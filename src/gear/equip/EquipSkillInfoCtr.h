@@ -1,7 +1,7 @@
 #pragma once
 
 #include "gear/equip/EquipRules.h"
-#include "growth/LevelUpButton.h"
+#include "shell/widgets/PayButton.h"
 
 /// One effect of the selected equipment, with the button that raises it. Locked until the purchase.
 class EquipSkillInfoCtr : public Component {
@@ -26,7 +26,7 @@ private:
     Ref<Label> labelValue;
     Ref<Object> goCool;
     Ref<Label> labelCoolTime;
-    Ref<LevelUpButton> button;
+    Ref<PayButton> button;
     Ref<Sprite> spritePrice;
     Ref<Object> goMax;
     Ref<Object> enhanceEffect;

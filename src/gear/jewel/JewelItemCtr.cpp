@@ -5,6 +5,7 @@
 #include "core/state/Message.h"
 #include "core/state/OptionText.h"
 #include "gear/jewel/JewelRules.h"
+#include "growth/LevelUpEffect.h"
 #include "net/DataUpdateManager.h"
 #include "shell/widgets/Waiting.h"
 

@@ -5,6 +5,7 @@
 #include "core/state/Message.h"
 #include "gear/GearParts.h"
 #include "shell/services/SoundManager.h"
+#include "shell/widgets/PayButton.h"
 #include "shell/widgets/Waiting.h"
 
 COMPONENT(RelicBuyButton);
@@ -22,8 +23,7 @@ bool RelicBuyButton::IsPayable() const { return CanPay(Item::Dia, costDia); }
 
 void RelicBuyButton::BuyButtonUI() {
     if (!Showing()) return;
-    object().Get<LevelUpButton>()->Show(Message::GetMessage("EQUIP_BUY"), std::to_string(costDia),
-                                        IsPayable());
+    object().Get<PayButton>()->Show(Message::GetMessage("EQUIP_BUY"), std::to_string(costDia), IsPayable());
 }
 
 void RelicBuyButton::ClickBuy() {

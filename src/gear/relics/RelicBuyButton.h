@@ -1,6 +1,5 @@
 #pragma once
 
-#include "growth/LevelUpButton.h"
 #include "shell/services/SoundManager.h"
 
 /// Sells a relic of the server's choice for diamonds, after a question.

@@ -11,8 +11,6 @@ public:
     void Init() override;
     void Open() override;
     void Close() override;
-    /// The two balances above the jewels.
-    void Refresh() override;
     void SetChatBtnAnchorTarget(Widget& bar, Ref<Object> icon) override { slide->AddBar(bar, icon); }
 
     void OnCreate() override;
@@ -26,6 +24,4 @@ private:
     Ref<ScreenCtr> screens[TabCount];
     Ref<SlidePanel> slide;
     Ref<Object> goLockContentsObj;
-    Ref<Label> labelRelicElixir;
-    Ref<Label> labelRelicHighElixir;
 };

@@ -1,6 +1,5 @@
 #include "growth/orvan/OrvanEnhanceCtr.h"
 
-#include "core/model/ItemIds.h"
 #include "core/state/DataManager.h"
 #include "core/state/Num.h"
 #include "core/state/OptionSums.h"
@@ -24,8 +23,6 @@ void OrvanEnhanceCtr::Init() {
     Bind(spriteEvolutionCard, "Orvan/DecoCard/Sprite");
     Bind(labelCurEnhacneLevel, "Orvan/CurLevelLabel");
     Bind(gauge, "Orvan/Level");
-    Bind(labelSoulStone, "Goods/SoulStone/Label");
-    Bind(labelEssence, "Goods/Essence/Label");
     Bind(objDeco, "Attack/Deco");
     BindEnhancePanel();
     BindEvolutionPanel();
@@ -76,14 +73,15 @@ void OrvanEnhanceCtr::Open() {
     ScreenCtr::Open();
 }
 
-void OrvanEnhanceCtr::Refresh() { Showing() ? Open() : GoodsUpdate(); }
+void OrvanEnhanceCtr::Refresh() {
+    if (Showing()) Open();
+}
 
 void OrvanEnhanceCtr::OnEvent(EVENT_TYPE type, Component*, const Parameters& parameters) {
     if (type == COSTUME_WEAR) return ShowOrvan(*skeAni);
     if (type == GET_ITEM) {
-        if (!Showing()) return;
-        GoodsUpdate();
-        return ButtonsUpdate();
+        if (Showing()) ButtonsUpdate();
+        return;
     }
     const auto unit = parameters[0].Record<Model::battle_unit>();
     if (unit->playerType != State::PlAYER_TYPE::PLAYER) return;
@@ -101,7 +99,6 @@ void OrvanEnhanceCtr::StepUpdate() {
     LevelUpdate();
     ConditionUpdate();
     EvolutionUpdate();
-    GoodsUpdate();
     ButtonsUpdate();
 }
 
@@ -164,11 +161,6 @@ void OrvanEnhanceCtr::AttackUpdate(const Model::battle_unit& hero) {
 }
 
 // ---- what the next step costs
-
-void OrvanEnhanceCtr::GoodsUpdate() {
-    labelSoulStone->SetText(Num::MarkNum(Data().GetMarkItemAmount(Item::SoulStone)));
-    labelEssence->SetText(Num::MarkNum(Data().GetMarkItemAmount(Item::Essence)));
-}
 
 static void ShowStepPrice(Label& label, const BigInteger& price, const BigInteger& balance, bool isLit) {
     label.object().Parent()->Get<Sprite>()->SetSprite(isLit ? "panel_btn_strength_on"

@@ -24,7 +24,6 @@ private:
     void ConditionUpdate();
     void EvolutionUpdate();
     void AttackUpdate(const Model::battle_unit& hero);
-    void GoodsUpdate();
     void ButtonsUpdate();
 
     bool CanEnhance() const;
@@ -42,9 +41,7 @@ private:
     Ref<Skeleton> skeAni;
     Ref<Sprite> spriteEvolutionCard;
     Ref<Label> labelCurEnhacneLevel;
-    Ref<Object> gauge; // a block for each level from one evolution to the next, both included
-    Ref<Label> labelSoulStone;
-    Ref<Label> labelEssence;
+    Ref<Object> gauge;   // a block for each level from one evolution to the next, both included
     Ref<Object> objDeco; // the arrow between the two attacks
 
     Ref<Object> goEnhance;

@@ -4,6 +4,7 @@
 #include "core/state/DataManager.h"
 #include "engine/ui/Fades.h"
 #include "engine/ui/TouchArea.h"
+#include "growth/LevelUpEffect.h"
 #include "net/DataUpdateManager.h"
 #include "shell/services/SoundManager.h"
 #include "shell/widgets/Countdown.h"

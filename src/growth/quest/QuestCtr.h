@@ -4,8 +4,8 @@
 #include "core/model/ReferenceGrowth.h"
 #include "core/state/EventManager.h"
 #include "engine/Tween.h"
-#include "growth/LevelUpButton.h"
 #include "growth/Prices.h"
+#include "shell/widgets/PayButton.h"
 
 /// What the player's stats do for all gold quests.
 struct QuestOptions {
@@ -73,7 +73,7 @@ private:
     Ref<Label> labelGetGold;
     Ref<Label> labelTime;
     Ref<Sprite> timeBar;
-    Ref<LevelUpButton> buttonLevelUp;
+    Ref<PayButton> buttonLevelUp;
     Ref<Object> goLevelMax;
     Ref<Object> effect;
 };

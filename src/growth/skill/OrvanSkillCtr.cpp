@@ -1,6 +1,7 @@
 #include "growth/skill/OrvanSkillCtr.h"
 
 #include "core/state/DataManager.h"
+#include "shell/widgets/ItemBalance.h"
 #include "shell/widgets/TableRows.h"
 
 COMPONENT(OrvanSkillCtr);
@@ -8,7 +9,6 @@ COMPONENT(OrvanSkillCtr);
 void OrvanSkillCtr::Init() { SkillOptionCal(); }
 
 void OrvanSkillCtr::UISetting() {
-    Bind(labelResource, "Top/Resource/Label");
     Bind(filter, "Top/MaxButton");
     Bind(scrollView, "Bottom/ScrollView");
     Bind(grid, "Bottom/ScrollView/Grid");
@@ -18,8 +18,7 @@ void OrvanSkillCtr::UISetting() {
     filter->OnChange({this, &OrvanSkillCtr::MaxOnoff});
 
     const auto& skills = Data().r_orvan_skill_list;
-    costItem = skills.at(0)->cost_num;
-    Find<Sprite>("Top/Resource/Icon")->SetSprite(std::to_string(costItem));
+    Find<ItemBalance>("Top/Resource")->Show(skills.at(0)->cost_num); // all are paid in the same
     orvanSkillInfoListCtr = TableRows<OrvanSkillInfoCtr>(grid->object(), skills.size());
     for (size_t i = 0; i < skills.size(); ++i) orvanSkillInfoListCtr[i]->init(skills[i]);
 
@@ -28,27 +27,22 @@ void OrvanSkillCtr::UISetting() {
 }
 
 void OrvanSkillCtr::Open() {
-    if (!labelResource) UISetting();
+    if (!filter) UISetting();
     for (const auto& row : orvanSkillInfoListCtr) row->Refresh();
     HideMaxed();
-    PlayerCostUpdate();
     ScreenCtr::Open();
 }
 
-void OrvanSkillCtr::Refresh() { Showing() ? Open() : PlayerCostUpdate(); }
-
-void OrvanSkillCtr::PlayerCostUpdate() {
-    if (labelResource) labelResource->SetText(Num::MarkNum(Data().GetMarkItemAmount(costItem)));
+void OrvanSkillCtr::Refresh() {
+    if (Showing()) Open();
 }
 
 void OrvanSkillCtr::OnBalance() {
     if (!Showing()) return;
-    PlayerCostUpdate();
     for (const auto& row : orvanSkillInfoListCtr) row->CostInfoUpdate();
 }
 
 void OrvanSkillCtr::OnLevelUp(EVENT_TYPE, Component*, const Parameters& parameters) {
-    PlayerCostUpdate();
     SkillOptionCal();
     Post(ORVAN_SKILL_CAL_COMPLETE, this, parameters);
     // Only now has the battle added up the stats, of which one may be a cool time or a discount.

@@ -19,17 +19,14 @@ private:
     void UISetting();
     void OnBalance();
     void OnLevelUp(EVENT_TYPE type, Component* sender, const Parameters& parameters);
-    void PlayerCostUpdate();
     void ClickTabButton(int tab);
     void MaxOnoff();
     /// Leaves the list where it's scrolled to.
     void HideMaxed();
 
     std::vector<Ref<OrvanSkillInfoCtr>> orvanSkillInfoListCtr;
-    int costItem = 0; // all skills are paid in the same
     TabRow tabs;
-    Ref<Label> labelResource; // none until the tab is opened for the first time
-    Ref<MaxFilter> filter;
+    Ref<MaxFilter> filter; // none until the tab is opened for the first time
     Ref<ScrollView> scrollView;
     Ref<Table> grid;
 };

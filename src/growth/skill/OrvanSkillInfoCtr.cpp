@@ -4,6 +4,7 @@
 #include "core/state/DataManager.h"
 #include "core/state/OptionSums.h"
 #include "core/state/OptionText.h"
+#include "growth/LevelUpEffect.h"
 #include "net/DataUpdateManager.h"
 #include "shell/services/SoundManager.h"
 #include "shell/widgets/Waiting.h"

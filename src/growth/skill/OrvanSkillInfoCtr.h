@@ -1,8 +1,8 @@
 #pragma once
 
-#include "growth/LevelUpButton.h"
 #include "growth/skill/SkillRules.h"
 #include "shell/widgets/LabelTranslationCtr.h"
+#include "shell/widgets/PayButton.h"
 
 /// One skill of the hero: locked, still to be learned, at some level or at its highest. Its list tells it
 /// when to look again.
@@ -40,7 +40,7 @@ private:
     Ref<Label> labelValue;
     Ref<LabelTranslationCtr> labelDuration;
     Ref<LabelTranslationCtr> labelCoolTime;
-    Ref<LevelUpButton> upButton;
+    Ref<PayButton> upButton;
     Ref<Object> labelGain;
     Ref<LabelTranslationCtr> labelCondition;
     Ref<Object> goLevelMax;

@@ -1,20 +1,16 @@
 #include "growth/unit/UnitCostItem.h"
 
 #include "core/state/DataManager.h"
-#include "core/state/Num.h"
 
 void UnitCostItem::Bind(Component& screen, const std::string& purse, const std::string& group, int number) {
     const std::string digit = std::to_string(number);
-    screen.Bind(balanceIcon, purse + digit + "/Icon");
-    screen.Bind(balance, purse + digit + "/Label");
+    screen.Bind(balance, purse + digit);
     screen.Bind(icon, group + "/SpriteCost" + digit);
     screen.Bind(price, group + "/LabelCost" + digit);
 }
 
 BigInteger UnitCostItem::Show(int item_id) {
-    const BigInteger amount = Data().GetMarkItemAmount(item_id);
-    balanceIcon->SetSprite(std::to_string(item_id));
-    balance->SetText(Num::MarkNum(amount));
+    balance->Show(item_id);
     icon->SetSprite(std::to_string(item_id));
-    return amount;
+    return Data().GetMarkItemAmount(item_id);
 }

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/BigInteger.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
+#include "shell/widgets/ItemBalance.h"
 
 /// One of the two items that a unit's level or link costs: how much the player has, and where the price
 /// stands. How that is written is up to the screen.
@@ -12,8 +12,7 @@ struct UnitCostItem {
     /// Gives the balance that it shows.
     BigInteger Show(int item_id);
 
-    Ref<Sprite> balanceIcon;
-    Ref<Label> balance;
+    Ref<ItemBalance> balance;
     Ref<Sprite> icon;
     Ref<Label> price;
 };

@@ -4,7 +4,7 @@
 #include "core/model/ItemIds.h"
 #include "core/state/Message.h"
 #include "core/state/Num.h"
-#include "growth/LevelUpButton.h"
+#include "growth/LevelUpEffect.h"
 #include "guild/GuildRules.h"
 #include "guild/treasure/GuildTreasurePopupCtr.h"
 #include "shell/services/SoundManager.h"

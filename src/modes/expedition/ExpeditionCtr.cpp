@@ -35,7 +35,7 @@ void ExpeditionCtr::OnCreate() {
     SetClick(*buttonJoinAd, {this, &ExpeditionCtr::JoinAd});
     SetClick(*buttonSweepAd, {this, &ExpeditionCtr::SweepAd});
     EventManager::Ins().AddListener(EXPEDITION_END, {this, &ExpeditionCtr::Open});
-    EventManager::Ins().AddListener(EXPEDITION_SWEEP_REULST, {this, &ExpeditionCtr::Swept});
+    EventManager::Ins().AddListener(EXPEDITION_SWEEP_REULST, {this, &ExpeditionCtr::ButtonInfoUpdate});
 }
 
 void ExpeditionCtr::Open() {
@@ -78,11 +78,6 @@ void ExpeditionCtr::ButtonInfoUpdate() {
     const bool byAdvert = expeditionTickets.OffersAdvert();
     for (const auto& button : {buttonJoin, buttonSweep}) button->object().SetActive(!byAdvert);
     for (const auto& button : {buttonJoinAd, buttonSweepAd}) button->SetActive(byAdvert);
-}
-
-void ExpeditionCtr::Swept() {
-    UpdatePlayerCostInfo();
-    ButtonInfoUpdate();
 }
 
 // ---- its buttons

@@ -18,7 +18,6 @@ private:
     void InfoCurExpeditionUpdate();
     void InfoBeforeExpeditionUpdate();
     void ButtonInfoUpdate();
-    void Swept();
 
     void Join();
     void Sweep(Object* button);

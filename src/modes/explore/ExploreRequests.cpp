@@ -77,7 +77,6 @@ void ExploreInfoCtr::GetExploreReward() {
 }
 
 void ExploreInfoCtr::Claimed(int unit_id, int time, const ExploreYield& yield, ExploreBonus bonus) {
-    screen->UpdatePlayerCostInfo();
     screen->exploreAddRewardPopupCtr->init({{{Item::MemoryStone, yield.memoryStones},
                                              {Item::FrogCoin, yield.frogCoins},
                                              {bonus.item, bonus.amount}}},

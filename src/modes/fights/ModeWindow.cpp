@@ -1,13 +1,11 @@
 #include "modes/fights/ModeWindow.h"
 
 #include "engine/ui/TouchArea.h"
-#include "modes/ModeLooks.h"
 #include "shell/MainSceneState.h"
 #include "shell/UIManager.h"
 #include "shell/bars/ResourceInfoCtr.h"
 
 void ModeWindow::OnCreate() {
-    Bind(balances, "Balances");
     BindClick(this, "CloseButton", &ModeWindow::ClickClose);
     EventManager::Ins().AddListener({GET_ITEM, NEXT_CONTINENT}, {this, &ModeWindow::Update});
 }
@@ -15,7 +13,6 @@ void ModeWindow::OnCreate() {
 void ModeWindow::Shown() {
     resInfo = Ui().resInfo;
     resInfo->SetObject(false);
-    UpdatePlayerCostInfo();
 }
 
 void ModeWindow::Hidden() {
@@ -25,11 +22,5 @@ void ModeWindow::Hidden() {
 }
 
 void ModeWindow::Update() {
-    if (!Showing()) return;
-    UpdatePlayerCostInfo();
-    Refresh();
-}
-
-void ModeWindow::UpdatePlayerCostInfo() {
-    if (Showing()) ShowBalances(*balances);
+    if (Showing()) Refresh();
 }

@@ -6,11 +6,10 @@
 class ResourceInfoCtr;
 
 /// The screen from which a mode is entered. It covers the main scene, and shows the mode's own items in place
-/// of the resource bar: one <ItemBalance> each, below "Balances".
+/// of the resource bar.
 class ModeWindow : public PopupCtr {
 public:
     void OnCreate() override;
-    void UpdatePlayerCostInfo();
 
 protected:
     void Shown() override;
@@ -19,6 +18,5 @@ protected:
 private:
     void Update();
 
-    Ref<Object> balances;
     Ref<ResourceInfoCtr> resInfo;
 };

@@ -4,7 +4,6 @@
 #include "core/state/Message.h"
 #include "core/state/Num.h"
 #include "core/state/OptionText.h"
-#include "modes/ModeLooks.h"
 #include "net/DataUpdateManager.h"
 #include "shell/services/SoundManager.h"
 #include "shell/widgets/ItemPicture.h"
@@ -19,7 +18,6 @@ COMPONENT(BuilderEnhancePopupCtr);
 // ---- the list
 
 void BuilderPopupCtr::OnCreate() {
-    Bind(balances, "Balances");
     Bind(table, "ScrollView/Table");
     BindClick(this, "CloseButton", &PopupCtr::ClickClose);
     EventManager::Ins().AddListener(BUILDER_POPUP_OPEN, {this, &BuilderPopupCtr::OnOpen});
@@ -41,7 +39,6 @@ void BuilderPopupCtr::Refresh() {
     const auto rows = TableRows<BuilderCtr>(table->object(), builders.size());
     for (size_t i = 0; i < builders.size(); ++i) rows[i]->init(builders[i]);
     table->Reposition();
-    ShowBalances(*balances);
 }
 
 // ---- purchase
@@ -90,8 +87,7 @@ void BuilderEnhancePopupCtr::OnCreate() {
     Bind(labelCurEffectLabel2, "Current/Label2");
     Bind(labelNextEffectLabel1, "Next/Label1");
     Bind(labelNextEffectLabel2, "Next/Label2");
-    Bind(balances, "Balances");
-    Bind(spriteBalance, "Balances/Balance/Icon");
+    Bind(balance, "Balances/Balance");
     Bind(ButtonEnhance, "ButtonEnhance");
     Bind(ButtonConfirm, "ButtonConfirm");
     BindClick(this, "CloseButton", &PopupCtr::ClickClose);
@@ -113,8 +109,7 @@ void BuilderEnhancePopupCtr::InfoUpdate() {
     labelTitle->SetText(BuilderTitle(p_builder->builder_id, p_builder->enhance_lv));
     if (const int unit = BuilderUnit(p_builder->builder_id))
         spriteUnit->SetSprite(std::to_string(unit) + "_M");
-    spriteBalance->SetSprite(std::to_string(now->enhance_cost));
-    ShowBalances(*balances);
+    balance->Show(now->enhance_cost);
 
     labelCurEffectLabel1->SetText(BuilderEffectText(now->effect_1, now->effect_1_value));
     labelCurEffectLabel2->SetText(BuilderEffectText(now->effect_2, now->effect_2_value));

@@ -4,6 +4,7 @@
 #include "modes/hideout/BuilderCtr.h"
 #include "shell/popups/PopupCtr.h"
 #include "shell/widgets/AimedSparks.h"
+#include "shell/widgets/ItemBalance.h"
 
 // The list of the builders, and the popups that hire and raise them. Each opens upon an event.
 
@@ -15,7 +16,6 @@ public:
 private:
     void OnOpen();
 
-    Ref<Object> balances;
     Ref<Table> table;
 };
 
@@ -47,8 +47,7 @@ private:
     Ref<Label> labelTitle;
     Ref<Sprite> spriteUnit;
     Ref<Label> labelCurEffectLabel1, labelCurEffectLabel2, labelNextEffectLabel1, labelNextEffectLabel2;
-    Ref<Object> balances;
-    Ref<Sprite> spriteBalance;
+    Ref<ItemBalance> balance;
     Ref<Object> ButtonEnhance, ButtonConfirm;
     AimedSparks enhanceEffect;
 };

@@ -3,7 +3,6 @@
 #include "core/state/DataManager.h"
 #include "core/state/Message.h"
 #include "engine/ui/TouchArea.h"
-#include "modes/ModeLooks.h"
 #include "modes/hideout/HideOutRules.h"
 #include "shell/services/LoadAssetBundle.h"
 #include "shell/services/SoundManager.h"
@@ -21,7 +20,6 @@ void HideOutCtr::UISetting() {
     Bind(labelLock, "Lock/Label");
     for (const char* name : {"ButtonHelp", "Tab", "Builder", "HideOut", "Balances"})
         Bind(unlocked.emplace_back(), name);
-    Bind(balances, "Balances");
     Bind(spriteHideOut, "HideOut");
     Bind(table, "Builder");
     Bind(hideOutInfoPopupCtr, "Popup/HideOutInfoPopup");
@@ -35,11 +33,9 @@ void HideOutCtr::UISetting() {
         builderInfoCtrList.push_back(trnBuilder->Child(i)->Get<BuilderInfoCtr>());
         builderInfoCtrList.back()->UISetting(*table->object().Child(i), BuilderUnit(builders[i]->builder_id));
     }
-    EventManager& events = EventManager::Ins();
-    events.AddListener({BUILD_START_RESULT, BUILDER_BUY_RESULT, BUILD_NOW_COMPLETE_RESULT,
-                        BUILD_NOW_COMPLETE_REFRESH, BUILD_TIME_REFRESH},
-                       {this, &HideOutCtr::Refresh});
-    events.AddListener(GET_ITEM, {this, &HideOutCtr::PlayerCostUpdate});
+    EventManager::Ins().AddListener({BUILD_START_RESULT, BUILDER_BUY_RESULT, BUILD_NOW_COMPLETE_RESULT,
+                                     BUILD_NOW_COMPLETE_REFRESH, BUILD_TIME_REFRESH},
+                                    {this, &HideOutCtr::Refresh});
 }
 
 void HideOutCtr::Refresh() {
@@ -56,11 +52,6 @@ void HideOutCtr::Refresh() {
     const std::string room = CurrentHideOutStep().Picture();
     spriteHideOut->SetAtlas(LoadAssetBundle::Ins().GetAtlas("Myroom", room + "Atlas"));
     spriteHideOut->SetSprite(room);
-    PlayerCostUpdate();
-}
-
-void HideOutCtr::PlayerCostUpdate() {
-    if (Showing()) ShowBalances(*balances);
 }
 
 void HideOutCtr::Tab() {

@@ -14,14 +14,12 @@ public:
 
 private:
     void UISetting();
-    void PlayerCostUpdate();
     void Tab();
     void Help(Object* go);
 
     Ref<Object> goLock;
     Ref<Label> labelLock;
     std::vector<Ref<Object>> unlocked; // what the lock takes the place of
-    Ref<Object> balances;
     Ref<Sprite> spriteHideOut;
     Ref<Table> table; // of the builders' figures
     std::vector<Ref<BuilderInfoCtr>> builderInfoCtrList;

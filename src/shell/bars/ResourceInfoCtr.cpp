@@ -17,9 +17,6 @@ void ResourceInfoCtr::Init() {
     Bind(elixir_txt_get.label, "Elixir/LabelGet");
     Bind(gold_txt_get.label, "Gold/LabelGet");
     Bind(dia_txt_get.label, "Dia/LabelGet");
-    const Ref<ScreenCtr> relics = Ui().relicsCtr;
-    labelRelicElixir = relics->Find<Label>("Jewel/Top/Yellow/Label");
-    labelRelicHighElixir = relics->Find<Label>("Jewel/Top/Pink/Label");
     BindClick(this, "Gold/PlusBtn", &ResourceInfoCtr::ClickGoldBtn);
     BindClick(this, "Dia/PlusBtn", &ResourceInfoCtr::ClickDiaBtn);
     UpdateResourceInfo();
@@ -34,13 +31,8 @@ void ResourceInfoCtr::Init() {
 static std::string Amount(int item) { return Num::MarkNum(Data().GetMarkItemAmount(item)); }
 
 void ResourceInfoCtr::UpdateGoldInfo() { gold_txt->SetText(Amount(Item::Gold)); }
+void ResourceInfoCtr::UpdateElixirInfo() { elixir_txt->SetText(Amount(Item::Elixir)); }
 void ResourceInfoCtr::UpdateDiaInfo() { dia_txt->SetText(Amount(Item::Dia)); }
-
-void ResourceInfoCtr::UpdateElixirInfo() {
-    elixir_txt->SetText(Amount(Item::Elixir));
-    if (labelRelicElixir) labelRelicElixir->SetText(Amount(Item::Elixir));
-    if (labelRelicHighElixir) labelRelicHighElixir->SetText(Amount(Item::HighElixir));
-}
 
 void ResourceInfoCtr::UpdateResourceInfo() {
     UpdateGoldInfo();

@@ -4,8 +4,7 @@
 #include "shell/ScreenCtr.h"
 #include "shell/bars/GainText.h"
 
-/// Gold, elixir and diamonds, and beside each what has just come or gone. It also keeps the balances at the
-/// head of the relics.
+/// Gold, elixir and diamonds, and beside each what has just come or gone.
 class ResourceInfoCtr : public ScreenCtr {
 public:
     void Init() override;
@@ -31,6 +30,4 @@ private:
     GainText elixir_txt_get;
     GainText gold_txt_get;
     GainText dia_txt_get;
-    Ref<Label> labelRelicElixir;
-    Ref<Label> labelRelicHighElixir;
 };

@@ -9,8 +9,10 @@ void PayButton::Fields(FieldList& field) {
     field("currency", currency_);
     field("amount", amount_);
     field("caption", caption_);
+    field("ground", ground_);
     field("onSprite", onSprite_);
     field("offSprite", offSprite_);
+    field("onGround", onGround_);
     field("letters", letters_);
     field("amountOff", amountOff_);
     field("captionOff", captionOff_);
@@ -22,10 +24,19 @@ void PayButton::Show(int item_id, const BigInteger& price, const std::string& te
     Light(Data().GetMarkItemAmount(item_id) >= price);
 }
 
-void PayButton::Light(bool isOn) {
+void PayButton::Show(const std::string& gain, const std::string& price, bool payable, bool allowed) {
+    caption_->SetText(gain);
+    SetAmount(price);
+    Light(payable, allowed);
+}
+
+void PayButton::Light(bool payable, bool allowed) {
+    const bool isOn = payable && allowed;
+    const Color color = isOn ? letters_ : captionOff_;
     object().Get<Sprite>()->SetSprite(isOn ? onSprite_ : offSprite_);
-    amount_->SetColor(isOn ? letters_ : amountOff_);
-    if (caption_) caption_->SetColor(isOn ? letters_ : captionOff_);
+    if (ground_) ground_->SetSprite(isOn ? onGround_ : "panel_btn_strength_off");
+    if (caption_) caption_->SetColor(color);
+    amount_->SetColor(payable ? color : amountOff_);
 }
 
 void PostDiaSpent(Component* sender, int count) {

@@ -6,16 +6,21 @@
 
 #include <string>
 
-/// Of the styles <PayButton>, <CaptionedPayButton> and <TicketButton>: a button with a price in one item. It
-/// is lit while the player has that much, but takes taps either way.
+/// Of the styles <PayButton>, <CaptionedPayButton>, <TicketButton> and <LevelUpButton>: a button with a price
+/// in one item. It is lit while the player can buy, but takes taps either way.
 class PayButton : public Component {
 public:
     /// `text`: how the price is written. Without it that is "x" and the number.
     void Show(int item_id, const BigInteger& price, const std::string& text = {});
+    /// For one that says what it brings.
+    void Show(const std::string& gain, const std::string& price, bool payable, bool allowed = true);
 
     // The parts of Show, for a button that takes more than its price.
     void SetAmount(const std::string& text) { amount_->SetText(text); }
-    void Light(bool isOn);
+    /// `payable`: whether the player has that much. `allowed`: whether all else that it takes is there.
+    void Light(bool payable, bool allowed = true);
+    /// The price alone looks as if all were there.
+    void LightPrice() { amount_->SetColor(letters_); }
 
     void Fields(FieldList& field) override;
 
@@ -23,8 +28,10 @@ private:
     Ref<Sprite> currency_;
     Ref<Label> amount_;
     Ref<Label> caption_; // may be none
+    Ref<Sprite> ground_; // of the price; may be none
     std::string onSprite_ = "ok_btn2";
     std::string offSprite_ = "ok_btn3";
+    std::string onGround_ = "panel_btn_strength_on";
     Color letters_ = Color::Hex(0x5d2b01);
     Color amountOff_ = Color::Hex(0xcd3333);
     Color captionOff_ = Color::Hex(0xcd3333);
