@@ -33,12 +33,9 @@ void GuildManagementPopupCtr::OnCreate() {
 
 void GuildManagementPopupCtr::BindOption(Ref<Sprite>& button, const std::string& option,
                                          void (GuildManagementPopupCtr::*click)()) {
-    Bind(button, "Panel/Main/OptionList/" + option + "/SettingButton");
-    const auto tapped = [this, click](Object*) {
-        SoundManager::Click();
-        (this->*click)();
-    };
-    SetClick(button->object(), {this, tapped});
+    const std::string path = "Panel/Main/OptionList/" + option + "/SettingButton";
+    Bind(button, path);
+    BindButton(this, path, click);
 }
 
 void GuildManagementPopupCtr::Open() {
