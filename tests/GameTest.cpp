@@ -2,6 +2,7 @@
 
 #include "core/state/EventManager.h"
 #include "core/state/Hooks.h"
+#include "core/state/ItemRules.h"
 #include "engine/Device.h"
 #include "engine/File.h"
 #include "engine/Preferences.h"
@@ -252,11 +253,7 @@ void GameTest::SetBalance(int item_id, const BigInteger& amount) {
         *old = *item;
     else
         Data().item_list.Set(item_id, item);
-    const EVENT_TYPE told = item_id == Item::Gold     ? GET_GOLD
-                            : item_id == Item::Elixir ? GET_ELIXIR
-                            : item_id == Item::Dia    ? GET_DIA
-                                                      : GET_ITEM;
-    ::Post(told, nullptr, {});
+    PostBalanceChange(item_id);
 }
 
 void GameTest::Sync() {

@@ -146,21 +146,11 @@ void GiftBox::Give(std::shared_ptr<Model::r_gift_list> gift, bool isTapped) {
 }
 
 void GiftBox::Given(std::shared_ptr<Model::reward_item> reward, bool isJackpot) {
-    const auto post = [](EVENT_TYPE type) { Post(type, nullptr); };
-    post(GET_GIFT);
+    Post(GET_GIFT, nullptr);
     UIManager& screens = Ui();
     (isJackpot ? screens.getRewardLineCtr2 : screens.getRewardLineCtr)->GetObject(*reward);
     DataUpdateManager::Ins().GuildMissionCheck(7302, 1);
     // The missions for waffles ask for those that monsters drop.
     if (reward->item_id != Item::FrogCoin) CountMission({reward});
-    switch (reward->item_id) {
-    case Item::Dia:
-        return post(GET_DIA);
-    case Item::Elixir:
-        return post(GET_ELIXIR);
-    case Item::Gold:
-        return post(GET_GOLD);
-    default:
-        return post(GET_ITEM);
-    }
+    PostBalanceChange(reward->item_id);
 }

@@ -4,11 +4,11 @@
 #include "core/state/DataManager.h"
 #include "core/state/Message.h"
 #include "engine/Preferences.h"
-#include "engine/ui/Table.h"
 #include "engine/ui/TouchArea.h"
 #include "net/Define.h"
 #include "shell/popups/PopupManager.h"
 #include "shell/services/SoundManager.h"
+#include "shell/widgets/TableRows.h"
 
 void StartSceneManager::UserLogin() {
     SoundManager::Click();
@@ -35,17 +35,16 @@ static std::vector<int> OpenServers() {
 
 void StartSceneManager::ServerSelect() {
     WaitForTap(false);
-    const Ref<Object> table = serverSelect->Find("Table");
     const std::vector<int> servers = OpenServers();
-    for (int i = 0; i < int(servers.size()); ++i) {
-        const Ref<Object> row = i < table->ChildCount() ? table->Child(i) : table->Child(0)->CopyTo(*table);
+    const auto rows = ShownRows<Widget>(*serverSelect->Find("Table")->Get<Table>(), servers.size());
+    for (size_t i = 0; i < rows.size(); ++i) {
+        Object& row = rows[i]->object();
         char key[32];
-        std::snprintf(key, sizeof key, "SERVER_NAME_%02d", servers[size_t(i)]);
-        row->Find("Label")->Get<Label>()->SetText(Message::GetMessage(key));
-        row->name = std::to_string(servers[size_t(i)]);
-        SetClick(*row, {this, &StartSceneManager::ClickServer});
+        std::snprintf(key, sizeof key, "SERVER_NAME_%02d", servers[i]);
+        row.Find("Label")->Get<Label>()->SetText(Message::GetMessage(key));
+        row.name = std::to_string(servers[i]);
+        SetClick(row, {this, &StartSceneManager::ClickServer});
     }
-    table->Get<Table>()->Reposition();
     serverSelect->Get<Sprite>()->SetHeight(float(servers.size()) * 150 + 100);
     LoginStartCheck();
 }

@@ -78,7 +78,6 @@ constexpr double longestGap = 5;
 
 static Canvas* canvas; // while Run runs
 static std::vector<Call<bool>> pauseCalls;
-static std::vector<Call<bool>> focusCalls;
 static std::optional<int> exitCode;
 static std::function<RoutineHandle()> sayFarewell;
 static RoutineHandle farewell;
@@ -100,15 +99,12 @@ static bool IsOver() { return exitCode && farewell.Done(); }
 
 void SetFrameRate(int framesPerSecond) { frameRate = std::clamp(framesPerSecond, 10, 60); }
 void OnPause(Call<bool> call) { pauseCalls.push_back(std::move(call)); }
-void OnFocus(Call<bool> call) { focusCalls.push_back(std::move(call)); }
 
-static void Tell(std::vector<Call<bool>>& calls, bool value) {
-    std::erase_if(calls, [](const Call<bool>& call) { return !call; });
-    const std::vector<Call<bool>> told = calls; // some may add others
-    for (const Call<bool>& call : told) call(value);
+void TellPause(bool pause) {
+    std::erase_if(pauseCalls, [](const Call<bool>& call) { return !call; });
+    const std::vector<Call<bool>> told = pauseCalls; // some may add others
+    for (const Call<bool>& call : told) call(pause);
 }
-
-void TellPause(bool pause) { Tell(pauseCalls, pause); }
 
 /// A game that has fallen a second behind another on the same server catches up with it.
 static void ShareTime(double seconds) {
@@ -174,11 +170,8 @@ static void Handle(const SDL_Event& event) {
     case SDL_WINDOWEVENT_RESTORED:
         Speaker::Mute(false);
         return SetPaused(false);
-    case SDL_WINDOWEVENT_FOCUS_GAINED:
-        return Tell(focusCalls, true);
     case SDL_WINDOWEVENT_FOCUS_LOST:
-        Input::LetGo(); // the button's release goes elsewhere too
-        return Tell(focusCalls, false);
+        return Input::LetGo(); // the button's release goes elsewhere too
     case SDL_WINDOWEVENT_EXPOSED:
     case SDL_WINDOWEVENT_SIZE_CHANGED:
         canvas->Forget();

@@ -35,8 +35,6 @@ void SetFrameRate(int framesPerSecond);
 void OnPause(Call<bool> call);
 /// Makes those calls, as the frame loop does.
 void TellPause(bool pause);
-/// True when input comes here again, false when it goes elsewhere.
-void OnFocus(Call<bool> call);
 
 /// One frame without drawing it: everything that moves goes on by this time.
 void Frame(double seconds);

@@ -14,23 +14,16 @@ struct Everything {
 
 static Everything all;
 
-Object& World::Scene() {
-    if (!all.scene) {
-        all.scene.reset(new Object);
-        all.scene->StandUp();
-        all.scene->Show(true);
+Object& World::Root(std::unique_ptr<Object>& root) {
+    if (!root) {
+        root.reset(new Object);
+        root->StandUp();
     }
-    return *all.scene;
+    return *root;
 }
 
-Object& World::Kept() {
-    if (!all.kept) {
-        all.kept.reset(new Object);
-        all.kept->StandUp();
-        all.kept->Show(true);
-    }
-    return *all.kept;
-}
+Object& World::Scene() { return Root(all.scene); }
+Object& World::Kept() { return Root(all.kept); }
 
 static Ref<Object> FindBelow(const Object& object, std::string_view path) {
     if (Ref<Object> found = object.Find(path)) return found;

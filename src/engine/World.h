@@ -35,6 +35,7 @@ public:
 
 private:
     friend class Object;
+    static Object& Root(std::unique_ptr<Object>& root);
     static void Stands(Component& component);
     static void Shows(Component& component);
     static void Bury(std::unique_ptr<Object> object);

@@ -20,7 +20,7 @@ public:
     void OnCreate() override;
 
     /// Tells the service which cloud project this build belongs to.
-    void Configure(std::string webClientId) { webClientId_ = std::move(webClientId); }
+    void Configure(std::string_view /*webClientId*/) {}
     /// Calls back with whether there is a signed-in user now.
     void SignIn(Call<bool> end);
     void SignOut();
@@ -29,6 +29,4 @@ public:
 
 private:
     Routine Answer(Call<bool> end);
-
-    std::string webClientId_;
 };

@@ -448,8 +448,7 @@ TEST_F(WidgetTest, CamerasShowTheirLayersFromWhereTheyStand) {
     saving.SetLayer(10);
     Camera& camera = root.NewChild("Camera")->Add<Camera>();
     Camera& savingCamera = root.NewChild("SavingCamera")->Add<Camera>();
-    camera.ShowLayers("0");
-    savingCamera.ShowLayers("10");
+    savingCamera.object().SetLayer(10);
     savingCamera.SetOn(false);
     TapAt({});
     camera.SetOn(false);

@@ -26,11 +26,9 @@ void PreferenceSwitch::Click() {
 }
 
 void BindSwitchReset(Component& screen, const std::string& group) {
-    const auto reset = [switches = screen.Find(group)](Object*) {
-        SoundManager::Click();
+    BindButton(&screen, group + "/ReturnButton", [switches = screen.Find(group)](Object*) {
         for (PreferenceSwitch* each : switches->GetInChildren<PreferenceSwitch>()) each->Set(true);
-    };
-    SetClick(*screen.Find(group + "/ReturnButton"), {&screen, reset});
+    });
 }
 
 void SetOnOffBtnState(const Object& button, bool on) {

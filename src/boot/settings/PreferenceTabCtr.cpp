@@ -36,15 +36,15 @@ const PreferenceTabCtr::Volume PreferenceTabCtr::volumes[] = {
 
 void PreferenceTabCtr::OnCreate() {
     for (const int rate : frameRates)
-        BindChoice("Graphic/" + std::to_string(rate), [=, this] { SetFPS(rate); });
-    BindChoice("Graphic/ReturnButton", [this] { SetFPS(usualFrameRate); });
+        BindButton(this, "Graphic/" + std::to_string(rate), [=, this](Object*) { SetFPS(rate); });
+    BindButton(this, "Graphic/ReturnButton", [this](Object*) { SetFPS(usualFrameRate); });
 
-    BindChoice("Voice/KR", [this] { SetCharVoice(false); });
-    BindChoice("Voice/JP", [this] { SetCharVoice(true); });
-    BindChoice("Voice/ReturnButton", [this] { SetCharVoice(true); });
+    BindButton(this, "Voice/KR", [this](Object*) { SetCharVoice(false); });
+    BindButton(this, "Voice/JP", [this](Object*) { SetCharVoice(true); });
+    BindButton(this, "Voice/ReturnButton", [this](Object*) { SetCharVoice(true); });
 
     for (const Volume& volume : volumes) BindVolume(volume);
-    BindChoice("Sound/ReturnButton", [this] {
+    BindButton(this, "Sound/ReturnButton", [this](Object*) {
         for (const Volume& volume : volumes) SetVolume(volume, volume.usual);
     });
 
@@ -57,7 +57,7 @@ void PreferenceTabCtr::OnCreate() {
         const auto ask = [this, code = language.code](Object*) { AskLanguage("LANGUAGE_CHANGE_TXT", code); };
         SetClick(*Find("Language/LangObj")->Find(language.button), {this, ask});
     }
-    BindChoice("Language/ReturnButton", [this] { AskLanguage("LANGUAGE_RESET_TXT", ""); });
+    BindButton(this, "Language/ReturnButton", [this](Object*) { AskLanguage("LANGUAGE_RESET_TXT", ""); });
 }
 
 void PreferenceTabCtr::OnShow() {
@@ -65,13 +65,6 @@ void PreferenceTabCtr::OnShow() {
     SetCharVoice(Preferences::GetInt("SETTING_CHAR_VOICE", 1) != 0);
     for (const Volume& volume : volumes) ShowVolume(volume);
     ShowLanguage();
-}
-
-void PreferenceTabCtr::BindChoice(const std::string& path, const std::function<void()>& choose) {
-    SetClick(*Find(path), {this, [choose](Object*) {
-                               SoundManager::Click();
-                               choose();
-                           }});
 }
 
 /// A rate without a button marks none and changes nothing.

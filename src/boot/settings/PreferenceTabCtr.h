@@ -13,7 +13,6 @@ public:
 private:
     struct Volume;
 
-    void BindChoice(const std::string& path, const std::function<void()>& choose);
     void SetFPS(int rate);
     void SetCharVoice(bool isJapanese);
 

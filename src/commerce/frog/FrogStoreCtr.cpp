@@ -81,16 +81,10 @@ void FrogStoreCtr::BuyConfirmPopup(Object* button) {
                                               ButtonOffUntil(*button, this, bought));
 }
 
-static EVENT_TYPE GainEventOf(int item) {
-    if (item == Item::Dia) return GET_DIA;
-    if (item == Item::Elixir) return GET_ELIXIR;
-    return item == Item::Gold ? GET_GOLD : GET_ITEM;
-}
-
 void FrogStoreCtr::Bought(int result, const Model::List<Model::reward_item>& rewards) {
     Refresh();
     if (result != 1) return;
     Ui().getRewardLineCtr->GetObject(*rewards.front());
     CountMission(rewards);
-    Post(GainEventOf(rewards.front()->item_id), this);
+    PostBalanceChange(rewards.front()->item_id);
 }

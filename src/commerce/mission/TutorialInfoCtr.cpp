@@ -2,7 +2,6 @@
 
 #include "commerce/mission/TutorialRules.h"
 #include "core/Lookup.h"
-#include "core/model/ItemIds.h"
 #include "core/state/DataManager.h"
 #include "core/state/ItemRules.h"
 #include "net/DataUpdateManager.h"
@@ -113,17 +112,7 @@ void TutorialInfoCtr::Claimed(int result) {
 
 void TutorialInfoCtr::AnnounceReward() {
     const int item = r_tutorial_mission->reward, count = r_tutorial_mission->reward_count;
-    const auto post = [&](EVENT_TYPE changed, EVENT_TYPE effect, const Parameter& gain) {
-        Post(changed, this);
-        Post(effect, this, {gain});
-    };
-    if (item == Item::Dia)
-        post(GET_DIA, GET_DIA_EFFECT, count);
-    else if (item == Item::Elixir)
-        post(GET_ELIXIR, GET_ELIXIR_EFFECT, BigInteger(count));
-    else if (item == Item::Gold)
-        post(GET_GOLD, GET_GOLD_EFFECT, BigInteger(count));
-    else
-        Post(GET_ITEM, this);
+    PostBalanceChange(item);
+    PostGainEffect({item, count});
     Ui().getRewardLineCtr->GetObject({item, count});
 }

@@ -31,11 +31,9 @@ void GachaPopupCtr::BindPanel(int origin, const std::string& name, const std::st
     tab.mileage->Init(origin, {this, &GachaPopupCtr::Refresh});
     tab.rows = tab.panel->GetInChildren<GachaCtr>();
 
-    const auto clickHelp = [origin, popup = Find<GachaRates>(rates)](Object*) {
-        SoundManager::Click();
+    BindButton(this, name + "/" + help, [origin, popup = Find<GachaRates>(rates)](Object*) {
         popup->PopupSummonProb(*GachasOf(origin).at(0));
-    };
-    SetClick(*tab.panel->Find(help), {this, clickHelp});
+    });
 }
 
 void GachaPopupCtr::Open() {

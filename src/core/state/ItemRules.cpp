@@ -22,6 +22,26 @@ BigInteger CalcGoldOption(const BigInteger& amount) { return Num::MultiplyRound(
 
 BigInteger CalcGoldShopItem(int amount) { return CalcGoldOption(Data().shopGold * (amount / 2)); }
 
+// ---- events
+
+struct BarItem {
+    int item;
+    EVENT_TYPE changed, effect;
+};
+static constexpr BarItem barItems[] = {{Item::Dia, GET_DIA, GET_DIA_EFFECT},
+                                       {Item::Elixir, GET_ELIXIR, GET_ELIXIR_EFFECT},
+                                       {Item::Gold, GET_GOLD, GET_GOLD_EFFECT}};
+
+void PostBalanceChange(int item_id) {
+    const auto inBar = std::ranges::find(barItems, item_id, &BarItem::item);
+    Post(inBar == std::end(barItems) ? GET_ITEM : inBar->changed, nullptr);
+}
+
+void PostGainEffect(const Model::reward& gain) {
+    for (const auto& each : barItems)
+        if (each.item == gain.item_id) Post(each.effect, nullptr, {gain.item_count});
+}
+
 // ---- missions
 
 void CountMission(const Model::List<Model::reward_item>& reward_list) {

@@ -14,6 +14,11 @@ BigInteger AfterPaying(int item_id, const BigInteger& price);
 /// What the player will have of an item with this gain.
 BigInteger BalanceWith(const Model::reward& gain);
 
+/// Tells that the balance of an item has changed.
+void PostBalanceChange(int item_id);
+/// Lets the resource bar show a gain of gold, elixir or diamonds; other items have no place there.
+void PostGainEffect(const Model::reward& gain);
+
 /// Counts received rewards for the missions that ask for them.
 void CountMission(const Model::List<Model::reward_item>& reward_list);
 

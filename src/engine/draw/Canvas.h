@@ -27,7 +27,6 @@ public:
     Canvas(const Canvas&) = delete;
     Canvas& operator=(const Canvas&) = delete;
 
-    bool Works() const { return renderer_; }
     SDL_Window* Window() const { return window_; }
 
     /// All that can be seen, in canvas units: more than `Size` where the window has another shape.

@@ -2,17 +2,13 @@
 
 #include "engine/Object.h"
 
-#include <string>
-
-/// Shows the objects of some layers. Moving its object moves what it shows the other way. A scene without a
+/// Shows the objects of its own layer. Moving its object moves what it shows the other way. A scene without a
 /// camera is shown whole and unmoved.
 class Camera : public Component {
 public:
     void SetOn(bool on);
     bool On() const { return on_; }
-    /// Their numbers with blanks between; none: all.
-    void ShowLayers(std::string layers);
-    bool Sees(int layer) const;
+    bool Sees(const Object& other) const { return other.layer == object().layer; }
     /// From canvas units of the scene to those of the screen.
     Transform View() const { return object().World().Inverse(); }
     /// The place in the scene that is seen at a point of the screen.
@@ -23,7 +19,6 @@ public:
     void Fields(FieldList& field) override;
 
 private:
-    std::string layers_;
     int depth_ = 0;
     bool on_ = true;
 };

@@ -27,8 +27,7 @@ void DrawList::Build() {
     for (Item& item : items) {
         const Object& object = item.drawable ? item.drawable->object() : item.touch->object();
         item.cameras = cameras.empty() ? 1 : 0;
-        for (size_t i = 0; i < cameras.size(); ++i)
-            item.cameras |= uint32_t(cameras[i]->Sees(object.layer)) << i;
+        for (size_t i = 0; i < cameras.size(); ++i) item.cameras |= uint32_t(cameras[i]->Sees(object)) << i;
     }
 }
 

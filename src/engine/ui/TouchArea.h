@@ -52,12 +52,8 @@ void SetTouchable(Object& object, bool touchable);
 
 /// Sets the click handler of the object at a path below the owner's. A missing object is logged with its
 /// path.
-template <class T> void BindClick(T* owner, std::string_view path, Call<Object*> click) {
+template <class T, class Handler> void BindClick(T* owner, std::string_view path, Handler handler) {
     Ref<Object> object;
     owner->Bind(object, path);
-    if (object) SetClick(*object, std::move(click));
-}
-template <class T, class Base, class... Args>
-void BindClick(T* owner, std::string_view path, void (Base::*operation)(Args...)) {
-    BindClick(owner, path, Call<Object*>(owner, operation));
+    if (object) SetClick(*object, {owner, std::move(handler)});
 }

@@ -5,6 +5,7 @@
 #include "core/state/ItemRules.h"
 #include "core/state/Num.h"
 #include "core/state/OptionSums.h"
+#include "engine/ui/Fades.h"
 #include "gear/equip/EquipRules.h"
 #include "net/DataUpdateManager.h"
 #include "shell/UIManager.h"
@@ -73,10 +74,7 @@ void MemoryStoneCtr::MemoryStoneGetInfoUIUpdate() {
     labelGetAmount->SetText(Num::MarkNum(gathered) + "/" +
                             Num::MarkNum(Num::MultiplyFloor(rewardTime, stonesPerSecond)));
     barTween.Kill();
-    barTween = Tween::To(
-                   *spriteTimeBar, [this] { return spriteTimeBar->Fill(); },
-                   [this](float part) { spriteTimeBar->SetFill(part); },
-                   std::min(float(gatheredSeconds + 1) / float(rewardTime), 1.f), 1)
+    barTween = FillTo(*spriteTimeBar, std::min(float(gatheredSeconds + 1) / float(rewardTime), 1.f), 1)
                    .Easing(Ease::Linear)
                    .InRealTime();
 

@@ -126,13 +126,10 @@ Call<int> InventoryDetailCtr::UntilUsed(const Usage& usage,
 }
 
 void InventoryDetailCtr::UseInventoryItemFinish(const Usage& usage) {
-    constexpr std::pair<int, EVENT_TYPE> barGains[] = {
-        {Item::Elixir, GET_ELIXIR_EFFECT}, {Item::Dia, GET_DIA_EFFECT}, {Item::Gold, GET_GOLD_EFFECT}};
     const int reward = usage.item->box_reward_id;
     Post(GET_ITEM, this);
     Post(EQUIP_RESOURCE_REFRESH, this);
-    for (const auto& [currency, gain] : barGains)
-        if (reward == currency) Post(gain, this, {usage.drawn});
+    PostGainEffect({reward, usage.drawn});
     Ui().resInfo->UpdateResourceInfo();
     CountItemBoxes(*usage.item, usage.count);
     ShowRewards({Reward(reward, usage.drawn)});

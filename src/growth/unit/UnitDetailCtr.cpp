@@ -23,27 +23,19 @@ void UnitDetailCtr::Init() {
     Bind(labelVoiceText, "CharUI/VoiceTextBG/LabelVoiceText");
 
     BindClick(this, "CharUI/AnchorTop/btnClose", &UnitDetailCtr::ClickClose);
-    OnTap(bottom + "btnProfile", [this] { ShowInfoChange(true); });
-    OnTap(bottom + "btnVoice", [this] { ShowInfoChange(false); });
-    OnTap(bottom + "btnChange", [this] { ShowArt(!isLink); });
-    OnTap(bottom + "btnUIOff", [this] { UIOnOff(false); });
-    OnTap("CharUI/ShowUI", [this] { UIOnOff(true); });
+    BindButton(this, bottom + "btnProfile", [this](Object*) { ShowInfoChange(true); });
+    BindButton(this, bottom + "btnVoice", [this](Object*) { ShowInfoChange(false); });
+    BindButton(this, bottom + "btnChange", [this](Object*) { ShowArt(!isLink); });
+    BindButton(this, bottom + "btnUIOff", [this](Object*) { UIOnOff(false); });
+    BindButton(this, "CharUI/ShowUI", [this](Object*) { UIOnOff(true); });
 
     using enum Occasion;
     constexpr std::pair<const char*, Occasion> lines[] = {
         {"Get", Get},       {"General", General}, {"Greet", Greet}, {"Link", Link},
         {"Growth", Growth}, {"Equip", Equip},     {"Etc", Etc}};
     for (const auto& [name, occasion] : lines)
-        SetClick(*Find(bottom + "Voice/table/" + name),
-                 {this, [this, occasion](Object*) { ClickVoice(occasion); }});
+        BindClick(this, bottom + "Voice/table/" + name, [this, occasion](Object*) { ClickVoice(occasion); });
     EventManager::Ins().AddListener(UNIT_DETAIL_VOICE_FINISH, {this, &UnitDetailCtr::VoiceFinished});
-}
-
-void UnitDetailCtr::OnTap(const std::string& path, std::function<void()> action) {
-    SetClick(*Find(path), {this, [action](Object*) {
-                               SoundManager::Click();
-                               action();
-                           }});
 }
 
 void UnitDetailCtr::OpenCostumeDetail(std::shared_ptr<Model::r_unit> unit, const Model::p_unit& owned) {

@@ -19,7 +19,6 @@ public:
 
 private:
     void Hidden() override;
-    void OnTap(const std::string& path, std::function<void()> action);
 
     void InfoSetting();
     void ShowArt(bool linked);

@@ -26,8 +26,7 @@ void UnitGoodbyeCtr::init(Unit unit) {
     r_unit = std::move(unit);
     const auto item = FindItem(r_unit->sell_num);
     spriteItem->SetSprite(std::to_string(r_unit->sell_num));
-    spriteItemBox->SetSprite("item_box" +
-                             (item && item->item_rare > 1 ? std::to_string(item->item_rare) : ""));
+    spriteItemBox->SetSprite(ItemFrame(item ? item->item_rare : 0));
     count->Reset(Copies());
     Refresh();
 }

@@ -1,12 +1,12 @@
 #include "guild/join/JoinConditionEditor.h"
 
+#include "core/Json.h"
 #include "core/state/Message.h"
 #include "guild/GuildLooks.h"
 #include "guild/GuildRules.h"
 #include "shell/services/SoundManager.h"
 
 #include <algorithm>
-#include <charconv>
 
 COMPONENT(JoinConditionEditor);
 
@@ -37,16 +37,11 @@ void JoinConditionEditor::ClickConditionButton() {
     Show(levelLimit, joinType == NEED_PERMISSION ? FREE_JOIN : NEED_PERMISSION);
 }
 
-/// 0 for a text that is no whole number.
-static int TypedLevel(std::string_view text) {
-    int level = 0;
-    const char* last = text.data() + text.size();
-    return std::from_chars(text.data(), last, level).ptr == last ? level : 0;
-}
-
 void JoinConditionEditor::CheckLevelInput() {
     const auto highest =
         std::ranges::max(Data().r_account_level_list, {}, &Model::r_account_level::account_lv);
-    Show(std::clamp(TypedLevel(levelInput->Value()), 0, highest->account_lv), joinType);
+    int level = 0;
+    if (!Convert(levelInput->Value(), level)) level = 0; // no whole number
+    Show(std::clamp(level, 0, highest->account_lv), joinType);
     levelTyped();
 }

@@ -1,6 +1,7 @@
 #include "guild/manage/GuildManagementPopupCtr.h"
 
 #include "core/state/Message.h"
+#include "core/state/Num.h"
 #include "guild/GuildCtr.h"
 #include "guild/GuildLooks.h"
 #include "guild/lobby/GuildMainLobbyCtr.h"
@@ -33,12 +34,9 @@ void GuildManagementPopupCtr::OnCreate() {
 
 void GuildManagementPopupCtr::BindOption(Ref<Sprite>& button, const std::string& option,
                                          void (GuildManagementPopupCtr::*click)()) {
-    Bind(button, "Panel/Main/OptionList/" + option + "/SettingButton");
-    const auto tapped = [this, click](Object*) {
-        SoundManager::Click();
-        (this->*click)();
-    };
-    SetClick(button->object(), {this, tapped});
+    const std::string path = "Panel/Main/OptionList/" + option + "/SettingButton";
+    Bind(button, path);
+    BindButton(this, path, click);
 }
 
 void GuildManagementPopupCtr::Open() {
@@ -71,19 +69,12 @@ void GuildManagementPopupCtr::LoadApplicants() {
         Data().Guild->guild_uid, loading.Until(this, &GuildManagementPopupCtr::ApplicantsLoaded));
 }
 
-/// 1234 as "1,234".
-static std::string InThousands(size_t number) {
-    std::string text = std::to_string(number);
-    for (int at = int(text.size()) - 3; at > 0; at -= 3) text.insert(at, ",");
-    return text;
-}
-
 void GuildManagementPopupCtr::ApplicantsLoaded(std::optional<GuildApplicants> loaded) {
     applicants = std::move(loaded);
     joinManagingConditionLabel->SetText(
-        applicants
-            ? Message::GetMessageWith("GUILD_JOIN_MANAGING_INFO", InThousands(applicants->requests.size()))
-            : Message::GetMessage("COMMON_REQUEST_FAILED"));
+        applicants ? Message::GetMessageWith("GUILD_JOIN_MANAGING_INFO",
+                                             Num::Grouped(std::to_string(applicants->requests.size())))
+                   : Message::GetMessage("COMMON_REQUEST_FAILED"));
 }
 
 // ---- the options

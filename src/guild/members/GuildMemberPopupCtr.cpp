@@ -34,11 +34,7 @@ void GuildMemberPopupCtr::BindMode(std::string_view path, STATE mode) {
     Ref<Sprite> button;
     Bind(button, path);
     modeButtons.emplace_back(button, mode);
-    const auto toggle = [this, mode](Object*) {
-        SoundManager::Click();
-        UpdateGuildMemeberPopup(state == mode ? NORMAL : mode);
-    };
-    SetClick(button->object(), {this, toggle});
+    BindButton(this, path, [this, mode](Object*) { UpdateGuildMemeberPopup(state == mode ? NORMAL : mode); });
 }
 
 void GuildMemberPopupCtr::Open(bool isReflash) {

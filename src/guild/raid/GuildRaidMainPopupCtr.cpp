@@ -50,10 +50,7 @@ void GuildRaidMainPopupCtr::OnCreate() {
 }
 
 void GuildRaidMainPopupCtr::BindPopup(std::string_view button, std::string_view popup) {
-    SetClick(*Find(button), {this, [screen = Find<ScreenCtr>(popup)](Object*) {
-                                 SoundManager::Click();
-                                 screen->Open();
-                             }});
+    BindButton(this, button, [screen = Find<ScreenCtr>(popup)](Object*) { screen->Open(); });
 }
 
 // ---- opening and closing

@@ -85,11 +85,9 @@ private:
 };
 
 /// BindClick for a handler that serves only taps: it clicks first.
-template <class T, class Base, class... Args>
-void BindButton(T* owner, std::string_view path, void (Base::*operation)(Args...)) {
-    const auto click = [handle = Call<Object*>(owner, operation)](Object* button) {
+template <class T, class Handler> void BindButton(T* owner, std::string_view path, Handler handler) {
+    BindClick(owner, path, [handle = Call<Object*>(owner, std::move(handler))](Object* button) {
         SoundManager::Click();
         handle(button);
-    };
-    BindClick(owner, path, Call<Object*>(owner, click));
+    });
 }
