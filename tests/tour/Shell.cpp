@@ -25,7 +25,7 @@ TEST_P(ShellTour, MainScene) {
 
 TEST_P(ShellTour, WhatComesUnasked) {
     PressBack();
-    See("Quit");
+    See("QuitByBackKey");
     PressBack();
 
     const auto hotTime = Data().r_hot_time_list.front();
