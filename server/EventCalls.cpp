@@ -48,8 +48,9 @@ static void SetCount(Json& quest, int count) {
 void CountEvent(Account& account, std::string_view name, int count) {
     const Json& all = account.content["r_event"];
     for (Json& quest : Quests(account)) {
-        const Json& rule = GetRow(all, "event_quest_id", Int(quest, "event_quest_id"));
-        if (Text(rule, "event_quest_name_tk") == name) SetCount(quest, Int(quest, "cur_cnt") + count);
+        const Json* rule = FindRow(all, "event_quest_id", Int(quest, "event_quest_id"));
+        if (rule && Text(*rule, "event_quest_name_tk") == name)
+            SetCount(quest, Int(quest, "cur_cnt") + count);
     }
 }
 

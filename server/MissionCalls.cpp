@@ -32,12 +32,16 @@ void SetMissionCount(Account& account, int id, const BigInteger& total) {
 }
 
 void RenewMissions(Account& account) {
-    Json& missions = account["p_mission"];
-    for (Json& mission : missions) {
-        mission.update(GetRow(account.content["r_mission"], "mission_rid", Int(mission, "mission_rid")));
+    Json renewed = Json::array();
+    for (Json& mission : account["p_mission"]) {
+        const Json levels = RowsWith(account.content["r_mission"], "mission_id", Int(mission, "mission_id"));
+        if (levels.empty()) continue; // there is no such mission any more
+        const Json* own = FindRow(levels, "mission_rid", Int(mission, "mission_rid"));
+        mission.update(own ? *own : levels.back());
         SetCount(mission, Big(mission, "current_count")); // for some never grow again
+        renewed.push_back(mission);
     }
-    CountDailyMissions(missions);
+    CountDailyMissions(account["p_mission"] = std::move(renewed));
 }
 
 static void MissionCheck(Account& account, const Json& form, Reply& reply) {

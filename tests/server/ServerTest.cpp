@@ -150,6 +150,22 @@ TEST_F(ServerTest, MissionsGoOnWithTheTargetsOfNewerContent) {
     EXPECT_EQ(mission->get_reward, REWARD_STATE::COMPLETE);
 }
 
+TEST_F(ServerTest, WhatTheContentHasDroppedLocksNobodyOut) {
+    static constexpr int goldGained = 810206, dropped = 999999;
+    const int uid = Login("veteran", "x").Single<p_account>()->player_uid;
+    server->host->Change(uid, [](Server::Account& account) {
+        Server::Json& missions = account["p_mission"];
+        missions.push_back(missions[0]);
+        missions.back().update({{"mission_id", dropped}, {"mission_rid", dropped}});
+        Server::GetRow(missions, "mission_id", goldGained)
+            .update({{"mission_rid", dropped}, {"mission_level", 99}, {"target_count_unit", 99}});
+        account["p_event"][0]["event_quest_id"] = dropped;
+    });
+    const auto missions = Login("veteran", "x").Rows<p_mission>();
+    EXPECT_EQ(Only(missions, &p_mission::mission_id, goldGained)->mission_level, 20) << "the last there is";
+    EXPECT_FALSE(FirstOrNone(missions, &p_mission::mission_id, dropped));
+}
+
 TEST_F(ServerTest, ASyncWithAStageThatTheGameDoesNotHaveLeavesTheOldOne) {
     const int uid = Login("wanderer", "x").Single<p_account>()->player_uid;
     for (const auto& [chapter, stage] : {std::pair(1, 400000), {1, 11}, {2, 0}, {77, 1}}) {
