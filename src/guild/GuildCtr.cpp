@@ -19,10 +19,10 @@ COMPONENT(GuildCtr);
 
 /// The preference with the guild's name as long as the player may believe to belong to it. It tells at the
 /// next visit whoever was expelled meanwhile, even while the game was closed.
-static constexpr std::string_view ownGuild = "GuildName";
+static std::string OwnGuild() { return "GuildName" + std::to_string(Data().p_account->player_uid); }
 
 static void NoteGuild() {
-    if (Guilds::OwnMember()) Preferences::SetText(ownGuild, Data().Guild->guild_name);
+    if (Guilds::OwnMember()) Preferences::SetText(OwnGuild(), Data().Guild->guild_name);
 }
 
 GuildCtr& GuildScreen() { return *Ui().guildCtr->object().Get<GuildCtr>(); }
@@ -106,7 +106,7 @@ void GuildCtr::NewDay() {
 bool GuildCtr::CloseIfExpelled(bool isToldOut) {
     TellChangedBonuses();
     if (!isToldOut && Guilds::OwnMember()) return false;
-    if (!Preferences::Has(ownGuild)) return true; // told already, however many replies do it again
+    if (!Preferences::Has(OwnGuild())) return true; // told already, however many replies do it again
     FireFromGuild();
     CloseForMembers();
     return true;
@@ -114,14 +114,14 @@ bool GuildCtr::CloseIfExpelled(bool isToldOut) {
 
 /// With another popup in the way, it waits for the next visit.
 void GuildCtr::FireFromGuild() {
-    const std::string name = Preferences::GetText(ownGuild);
+    const std::string name = Preferences::GetText(OwnGuild());
     if (name.empty()) return;
     PopupManager::Ins().Close(raidRefusal);
-    if (ShowMessage("GUILD_TEXT_FIRE_FROM_GUILD", {name})) Preferences::Delete(ownGuild);
+    if (ShowMessage("GUILD_TEXT_FIRE_FROM_GUILD", {name})) Preferences::Delete(OwnGuild());
 }
 
 void GuildCtr::EndMembership() {
-    Preferences::Delete(ownGuild);
+    Preferences::Delete(OwnGuild());
     CloseForMembers();
 }
 

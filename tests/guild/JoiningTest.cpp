@@ -257,3 +257,16 @@ TEST_F(GuildMemberTest, ALateAnswerToLeavingClosesOnlyTheGuild) {
     PressBack();
     EXPECT_FALSE(IsShown("Chat/Reports"));
 }
+
+/// As after a change to another game's server.
+TEST_F(GuildMemberTest, NobodyMissesAGuildOfAnotherServer) {
+    OpenGuild();
+    server.host.reset();
+    std::filesystem::remove_all(server.folder.path);
+    server.start = "grown";
+    server.Restart();
+    Restart();
+    OpenGuild();
+    EXPECT_EQ(TakeMessage(), "");
+    EXPECT_TRUE(IsShown("JoinSelect"));
+}
