@@ -41,7 +41,8 @@ void RenewMissions(Account& account) {
         SetCount(mission, Big(mission, "current_count")); // for some never grow again
         renewed.push_back(mission);
     }
-    CountDailyMissions(account["p_mission"] = std::move(renewed));
+    CountDailyMissions(renewed);
+    account["p_mission"] = std::move(renewed);
 }
 
 static void MissionCheck(Account& account, const Json& form, Reply& reply) {
