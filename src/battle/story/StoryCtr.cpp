@@ -19,8 +19,8 @@ void StoryCtr::OnCreate() {
     Bind(grid, "StoryList/ScrollView/Grid");
     Bind(viewer, "StoryPopup");
     Bind(pictures, "StoryPopup/ScrollView/Table");
-    SetClick(*Find("Select/Main"), {this, [this](Object*) { OpenList(Main); }});
-    SetClick(*Find("Select/Side"), {this, [this](Object*) { OpenList(Side); }});
+    BindButton(this, "Select/Main", [this](Object*) { OpenList(Main); });
+    BindButton(this, "Select/Side", [this](Object*) { OpenList(Side); });
     BindClick(this, "CloseButton", &StoryCtr::ClosePopup);
     BindClick(viewer.Get(), "CloseButton", &PopupCtr::ClickClose);
 }
@@ -55,7 +55,6 @@ bool StoryCtr::NewMarkCheck() {
 }
 
 void StoryCtr::OpenList(Kind kind) {
-    SoundManager::Click();
     auto stories = Data().r_story_list;
     std::erase_if(stories, [kind](const auto& story) { return story->story_type != kind; });
     std::ranges::sort(stories, {}, [kind](const auto& story) {

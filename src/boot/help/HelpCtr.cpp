@@ -47,8 +47,5 @@ void HelpCtr::OpenDetailPopup(const Model::r_help& topic) {
 void PF_HelpCtr::Init(std::shared_ptr<Model::r_help> topic, HelpCtr& helpCtr) {
     Find<Label>("LabelNum")->SetText(std::to_string(TopicNumber(*topic)));
     Find<Label>("LabelHelpName")->SetText(Message::GetMessage(topic->help_name_tk));
-    SetClick(*Find("BtnShortcut"), {&helpCtr, [topic, &helpCtr](Object*) {
-                                        SoundManager::Click();
-                                        helpCtr.OpenDetailPopup(*topic);
-                                    }});
+    BindButton(this, "BtnShortcut", [topic, &helpCtr](Object*) { helpCtr.OpenDetailPopup(*topic); });
 }

@@ -47,15 +47,12 @@ void AccountTabCtr::OnCreate() {
     BindSwitchReset(*this, "Support");
 
     const auto bindPage = [this](const char* path, const char* setting) {
-        SetClick(*Find(path),
-                 {this, [=](Object*) { Device::OpenAddress(ServiceSettings().value(setting, "")); }});
+        BindClick(this, path, [=](Object*) { Device::OpenAddress(ServiceSettings().value(setting, "")); });
     };
     bindPage("ManagementBG/CenterButton", "helpDesk");
     bindPage("ManagementBG/CommunityButton", "community");
-    SetClick(*Find("ManagementBG/TermsButton"),
-             {this, [this](Object*) { OpenTerms(State::TERM_STATE::TERM); }});
-    SetClick(*Find("ManagementBG/PolicyButton"),
-             {this, [this](Object*) { OpenTerms(State::TERM_STATE::PRIVACY); }});
+    BindButton(this, "ManagementBG/TermsButton", [this](Object*) { OpenTerms(State::TERM_STATE::TERM); });
+    BindButton(this, "ManagementBG/PolicyButton", [this](Object*) { OpenTerms(State::TERM_STATE::PRIVACY); });
 }
 
 void AccountTabCtr::ShowLoginState() {
@@ -67,7 +64,6 @@ void AccountTabCtr::ShowLoginState() {
 }
 
 void AccountTabCtr::OpenTerms(State::TERM_STATE which) {
-    SoundManager::Click();
     settings->Find<PF_Long_Text_PopupCtr>("PF_Long_Text_Popup")->OpenPopup(which);
 }
 

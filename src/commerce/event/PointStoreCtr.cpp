@@ -56,7 +56,7 @@ void PointConfirmCtr::OnCreate() {
     BindClick(this, "ConfirmButton", &PointConfirmCtr::Buy);
 
     const auto bindStep = [this](std::string_view path, auto count) {
-        SetClick(*Find(path), {this, [=, this](Object*) { BuyCount(count()); }});
+        BindClick(this, path, [=, this](Object*) { BuyCount(count()); });
     };
     bindStep("BuyCount/MaxMinus", [] { return 1; });
     bindStep("BuyCount/Minus", [this] { return buy_count - 1; });

@@ -26,7 +26,7 @@ void FrogDrawCtr::Init() {
     BindClick(this, "AdButton", &FrogDrawCtr::ClickFrogShopAdBtn);
     EventManager::Ins().AddListener({GET_ITEM, NEW_DAY}, {this, &FrogDrawCtr::Refresh});
     for (const auto& [name, count] : drawButtons)
-        SetClick(*Find(name), {this, [this, count](Object*) { FrogBuy(count); }});
+        BindClick(this, name, [this, count](Object*) { FrogBuy(count); });
 }
 
 void FrogDrawCtr::Open() {
