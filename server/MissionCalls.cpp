@@ -38,7 +38,7 @@ void RenewMissions(Account& account) {
         if (levels.empty()) continue; // there is no such mission any more
         const Json* own = FindRow(levels, "mission_rid", Int(mission, "mission_rid"));
         mission.update(own ? *own : levels.back());
-        SetCount(mission, Big(mission, "current_count")); // for some never grow again
+        SetCount(mission, Big(mission, "current_count")); // it may suffice now, and never grow again
         renewed.push_back(mission);
     }
     CountDailyMissions(renewed);

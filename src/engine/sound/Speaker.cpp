@@ -14,7 +14,7 @@ struct Card {
     ALCcontext* context = nullptr;
 
     Card() {
-        // Asked for a card that isn't there, ALSA fills the terminal with complaints. A sound server may be.
+        // Without a card only a sound server can play. ALSA would fill the terminal with complaints.
         if (!std::filesystem::exists("/dev/snd")) setenv("ALSOFT_DRIVERS", "pulse", 0);
         device = alcOpenDevice(nullptr);
         if (device) context = alcCreateContext(device, nullptr);

@@ -10,7 +10,7 @@ COMPONENT(GuildJoinConditionPopupCtr);
 COMPONENT(ViceGuildMasterManagementPopupCtr);
 
 void GuildSettingPopup::Answered(bool isInForce) {
-    if (isSent) ClickClose(nullptr); // heard, as the options come back
+    if (isSent) ClickClose(nullptr); // with its sound, as the options come back
     if (GuildScreen().CloseIfExpelled()) return;
     GuildUi().guildManagementPopupCtr->Refresh();
     if (!isInForce) Guilds::ShowLoss();

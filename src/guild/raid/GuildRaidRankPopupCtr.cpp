@@ -1,9 +1,9 @@
 #include "guild/raid/GuildRaidRankPopupCtr.h"
 
 #include "core/Lookup.h"
+#include "core/state/DataManager.h"
 #include "core/state/Message.h"
 #include "core/state/Num.h"
-#include "guild/raid/RaidRules.h"
 
 COMPONENT(GuildRaidRankPopupCtr);
 
