@@ -6,8 +6,8 @@
 
 #include <string>
 
-/// Of the styles <PayButton>, <CaptionedPayButton>, <TicketButton> and <LevelUpButton>: a button with a price
-/// in one item. It is lit while the player can buy, but takes taps either way.
+/// Of the style <PayButton> and its kin: a button with a price in one item. It is lit while the player can
+/// buy, but takes taps either way.
 class PayButton : public Component {
 public:
     /// `text`: how the price is written. Without it that is "x" and the number.
