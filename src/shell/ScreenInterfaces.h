@@ -10,6 +10,9 @@ class NewUnitScreen : public PopupCtr {
 public:
     /// Opens it. The reward popup waits until it has closed.
     virtual void Introduce(std::shared_ptr<Model::r_unit> unit) = 0;
+
+private:
+    BackButtons::Place Place() const override { return BackButtons::InCenterUI; }
 };
 
 /// "PackageBuyCheck" and "ItemBuyCheck": the question before a purchase.

@@ -7,7 +7,6 @@
 #include "core/state/Num.h"
 #include "engine/ui/TouchArea.h"
 #include "shell/MainSceneState.h"
-#include "shell/SceneManager.h"
 #include "shell/services/AdjustManager.h"
 #include "shell/services/AdsManager.h"
 #include "shell/services/SoundManager.h"
@@ -33,12 +32,6 @@ void GiftAdsPopupCtr::OnEvent(EVENT_TYPE, Component*, const Parameters& paramete
     offer = {parameters[0].Record<Model::reward_item>(), parameters[1].Flag(), parameters[2].Int()};
     box->Show(offer.reward_item->item_id, "x" + Num::MarkNum(offer.reward_item->item_count));
     Open();
-}
-
-void GiftAdsPopupCtr::Shown() {
-    // A gift that is collected by itself may come while a window is open.
-    SceneManager::Ins().BackButtonList.Add({this, &PopupCtr::ClickClose}, BackButtons::UnderScreens);
-    Start(CountDown());
 }
 
 Routine GiftAdsPopupCtr::CountDown() {

@@ -20,7 +20,9 @@ private:
     };
 
     void OnEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
-    void Shown() override;
+    void Shown() override { Start(CountDown()); }
+    /// A gift that is collected by itself may come while a window is open.
+    BackButtons::Place Place() const override { return BackButtons::UnderScreens; }
     Routine CountDown();
     void AdsReward();
     void Claim(const Gift& gift, bool ads, bool wasWatched);

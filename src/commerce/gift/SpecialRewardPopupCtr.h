@@ -14,6 +14,7 @@ public:
     void OnCreate() override;
 
 private:
+    BackButtons::Place Place() const override { return BackButtons::InCenterUI; }
     void Reward();
     void AdsReward();
     void AdvertEnded(bool is_ads);

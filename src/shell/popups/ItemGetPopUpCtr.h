@@ -26,6 +26,7 @@ public:
     void OnCreate() override;
 
 private:
+    BackButtons::Place Place() const override { return BackButtons::InCenterUI; }
     void OnEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
     void Fill(const Model::List<Model::reward_item>& rewards);
     void FitTo(size_t count);

@@ -22,9 +22,7 @@ void QuietPopupCtr::ClickClose(Object* button) {
 
 void PopupCtr::OnShow() {
     scene = &SceneManager::Ins();
-    const bool isInCenter = object().Parent()->name == "CenterUI";
-    scene->BackButtonList.Add({this, &PopupCtr::ClickClose},
-                              isInCenter ? BackButtons::InCenterUI : BackButtons::AmongScreens);
+    scene->BackButtonList.Add({this, &PopupCtr::ClickClose}, Place());
     Shown();
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "shell/BackButtons.h"
 #include "shell/ScreenCtr.h"
 
 class SceneManager;
@@ -20,6 +21,8 @@ protected:
     /// In place of OnShow and OnHide.
     virtual void Shown() {}
     virtual void Hidden() {}
+    /// For one that lies over the screens or under them.
+    virtual BackButtons::Place Place() const { return BackButtons::AmongScreens; }
 
 private:
     Ref<SceneManager> scene; // which may be gone already when the scene ends
