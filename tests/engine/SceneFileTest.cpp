@@ -1,3 +1,4 @@
+#include "TempFolder.h"
 #include "UiFixture.h"
 
 #include "engine/Fields.h"
@@ -11,10 +12,9 @@ using testing::HasSubstr;
 
 /// A folder of scene files made for one test.
 struct SceneFileTest : UiTest {
-    std::filesystem::path folder = std::filesystem::temp_directory_path() / "scene-file-test";
+    const TempFolder folder;
 
     SceneFileTest() {
-        std::filesystem::create_directories(folder);
         Write("Styles", R"(<Styles>
             <Group is="Widget"/>
             <Row is="Widget" flow="row"/>
@@ -25,12 +25,11 @@ struct SceneFileTest : UiTest {
             </Button>
             <BuyButton is="Button" price="5" text="Buy"/>
           </Styles>)");
-        SceneFile::SetFolder(folder);
+        SceneFile::SetFolder(folder.path);
     }
-    ~SceneFileTest() override { std::filesystem::remove_all(folder); }
 
     void Write(const std::string& name, const std::string& text) {
-        std::ofstream(folder / (name + ".xml")) << text;
+        std::ofstream(folder.path / (name + ".xml")) << text;
     }
     Object& Build(const std::string& text) {
         Write("Test", text);
