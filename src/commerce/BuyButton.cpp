@@ -13,11 +13,7 @@ void BuyButton::ShowPrice(int item_id, const std::string& price) {
 }
 
 void BuyButton::SetFree(bool isFree) {
+    caption_ = Find<Label>(isFree ? "Free" : "Label");
     Find("Free")->SetActive(isFree);
     for (const char* part : {"Label", "Price"}) Find(part)->SetActive(!isFree);
-}
-
-void BuyButton::Light(bool canBuy) {
-    PayButton::Light(canBuy);
-    Find<Label>("Free")->SetColor(Find<Label>("Label")->GetColor());
 }

@@ -9,5 +9,4 @@ public:
     void ShowPrice(int item_id, const std::string& price);
     /// One word in place of caption and price.
     void SetFree(bool isFree);
-    void Light(bool canBuy);
 };

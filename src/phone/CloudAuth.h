@@ -19,7 +19,7 @@ public:
     static CloudAuth& Ins();
     void OnCreate() override;
 
-    /// Tells the service which cloud project this build belongs to.
+    /// Names the cloud project that this build belongs to. The made-up account is the same for all of them.
     void Configure(std::string_view /*webClientId*/) {}
     /// Calls back with whether there is a signed-in user now.
     void SignIn(Call<bool> end);

@@ -24,10 +24,12 @@ public:
 
     void Fields(FieldList& field) override;
 
+protected:
+    Ref<Label> caption_; // may be none
+
 private:
     Ref<Sprite> currency_;
     Ref<Label> amount_;
-    Ref<Label> caption_; // may be none
     Ref<Sprite> ground_; // of the price; may be none
     std::string onSprite_ = "ok_btn2";
     std::string offSprite_ = "ok_btn3";
