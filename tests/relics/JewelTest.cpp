@@ -209,7 +209,7 @@ TEST_F(JewelTest, ThePanelKeepsItsTabCoversOneThatIsOutOfServiceAndClosesLowered
 
 struct NewRelicsTest : GameTest {};
 
-TEST_F(NewRelicsTest, ANewPlayerHasNoJewelsAndNoWayToTheArtifacts) {
+TEST_F(NewRelicsTest, ANewPlayerHasNoJewelsAndFindsTheArtifactsOpenAtLevel200) {
     Tap("BottomUI/Button/ButtonOoparts");
     EXPECT_TRUE(IsShown("Jewel/Bottom/Empty"));
     Shot("JewelsEmpty");
@@ -218,4 +218,8 @@ TEST_F(NewRelicsTest, ANewPlayerHasNoJewelsAndNoWayToTheArtifacts) {
     EXPECT_EQ(TextOf("Relics/Artifact/Lock/Label"), "From player level 200");
     EXPECT_FALSE(IsShown("Relics/Artifact/Bottom"));
     Shot("ArtifactsLocked");
+    Tap("BottomUI/Button/ButtonOrvan");
+    Data().p_account->player_level = 200;
+    Tap("BottomUI/Button/ButtonOoparts");
+    EXPECT_TRUE(IsShown("Relics/Artifact/Bottom"));
 }

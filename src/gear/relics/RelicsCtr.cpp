@@ -20,8 +20,8 @@ void RelicsCtr::Init() {
 }
 
 void RelicsCtr::Open() {
-    for (const Tab tab : {Jewel, Ancient})
-        if (screens[tab]->object().Active()) screens[tab]->Open();
+    for (const Ref<ScreenCtr>& screen : screens)
+        if (screen->object().Active()) screen->Open();
     ScreenCtr::Open();
 }
 
