@@ -128,8 +128,11 @@ TEST_F(FrogShopTest, TheStoreTakesCakes) {
     const auto button = [&](int row) -> Object& {
         return *Row("StorePanel/ScrollView/Table", row).Find("BuyBtn");
     };
-    SetBalance(Item::FrogCake, 5);
     OpenFrogShop("Store");
+    for (const int cakes : {4, 5}) { // while it's open
+        SetBalance(Item::FrogCake, cakes);
+        EXPECT_EQ(button(0).Get<Sprite>()->SpriteName(), cakes < 5 ? "btn_up_off" : "btn_up_on");
+    }
     Shot("Store");
     Tap(button(1));
     EXPECT_FALSE(IsShown("StorePanel/Confirm"));

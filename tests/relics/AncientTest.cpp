@@ -69,6 +69,8 @@ TEST_F(AncientTest, AChangeOfTheBalanceRenewsTheButtonsButNotTheBatch) {
     SetBalance(Item::Elixir, 600);
     EXPECT_EQ(SpriteOf(elixir), "btn_up_off");
     EXPECT_THAT(TextOf(elixir + "/Label"), testing::EndsWith("(10)"));
+    SetBalance(Item::HighElixir, 9);
+    EXPECT_EQ(SpriteOf(premium), "btn_up_off");
 }
 
 TEST_F(AncientTest, ThePopupsTellOfSetsAndPowerAndStayInPlaceWhileThePanelGoesUp) {

@@ -112,6 +112,15 @@ TEST_F(ArtifactTest, BothWaysRaiseItUpToTheHighestLevelOfItsStep) {
     EXPECT_EQ(Stat(OPTION::ATTACK_UP), before + 495 * one);
 }
 
+TEST_F(ArtifactTest, AChangeOfTheBalanceLightsTheLevelsThatItPaysFor) {
+    OwnBlade(1, 1);
+    TapRow("ButtonEnhance");
+    for (const int balance : {0, 1}) {
+        SetBalance(Item::HighElixir, balance);
+        EXPECT_EQ(SpriteOf(levelUp + "HighElixerButton"), balance < 1 ? "btn_up_off" : "btn_up_on");
+    }
+}
+
 TEST_F(ArtifactTest, AnAdvanceNeedsAllThreeConditionsAndCannotBeLeftUntilItHasBeenShown) {
     constexpr auto call = "api/Artifact/ArtifactAdvanceUpEX";
     OwnBlade(2, 100);
@@ -130,8 +139,10 @@ TEST_F(ArtifactTest, AnAdvanceNeedsAllThreeConditionsAndCannotBeLeftUntilItHasBe
     SetBalance(Item::HighElixir, 99);
     expectRefused("HighElixerBG/Label");
 
-    SetBalance(Item::HighElixir, 100);
     TapRow("ButtonAdvancement");
+    SetBalance(Item::HighElixir, 100);
+    EXPECT_EQ(TextOf(advance + "HighElixerBG/Label"), "100");
+    EXPECT_EQ(SpriteOf(advance + "AdvanceButton"), "btn_up_on");
     EXPECT_EQ(TextOf(advance + "Info/MaxLevel/Label"), "Maximum level +100");
     Shot("ArtifactAdvance");
     for (const auto& fault : {lost, Refusal(), late}) {

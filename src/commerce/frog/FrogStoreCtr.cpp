@@ -46,6 +46,7 @@ void FrogStoreCtr::Init() {
     BindClick(confirmPopup.Get(), "BG", &PopupCtr::ClickClose);
     BindClick(confirmPopup.Get(), "Popup/CloseButton", &PopupCtr::ClickClose);
     BindButton(this, "Confirm/Popup/BuyBtn", &FrogStoreCtr::BuyConfirmPopup);
+    EventManager::Ins().AddListener(GET_ITEM, {this, &FrogStoreCtr::Refresh});
 }
 
 void FrogStoreCtr::Open() {

@@ -31,7 +31,7 @@ void AncientEquipLevelupCtr::BindWay(LevelUpType type, const std::string& name) 
 }
 
 void AncientEquipLevelupCtr::Init() {
-    EventManager::Ins().AddListener(ANCIENT_EQUIP_LEVELUP_RESOURCE_UPDATE,
+    EventManager::Ins().AddListener({ANCIENT_EQUIP_LEVELUP_RESOURCE_UPDATE, GET_ITEM},
                                     {this, &AncientEquipLevelupCtr::OnBalance});
 }
 

@@ -31,6 +31,7 @@ void ArtifactAdvanceUpCtr::OnCreate() {
 
 void ArtifactAdvanceUpCtr::Init() {
     EventManager::Ins().AddListener(ARTIFACT_ADVANCE_POPUP_OPEN, {this, &ArtifactAdvanceUpCtr::OnOpen});
+    EventManager::Ins().AddListener(GET_ITEM, {this, &ArtifactAdvanceUpCtr::Refresh});
 }
 
 void ArtifactAdvanceUpCtr::OnOpen(EVENT_TYPE, Component*, const Parameters& parameters) {
@@ -44,6 +45,10 @@ void ArtifactAdvanceUpCtr::ClickClose(Object* button) {
 }
 
 // ---- what is shown
+
+void ArtifactAdvanceUpCtr::Refresh() {
+    if (Showing()) ShowConditions();
+}
 
 void ArtifactAdvanceUpCtr::PlayerInfoUpdate() {
     const Model::r_artifact& step = OwnedStep(*p_artifact);

@@ -11,6 +11,7 @@
 class ArtifactAdvanceUpCtr : public PopupCtr {
 public:
     void Init() override;
+    void Refresh() override;
     /// Not while an advance is under way or being shown.
     void ClickClose(Object* button) override;
 

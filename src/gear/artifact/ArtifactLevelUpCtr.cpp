@@ -33,7 +33,7 @@ void ArtifactLevelUpCtr::OnCreate() {
 
 void ArtifactLevelUpCtr::Init() {
     EventManager::Ins().AddListener(ARTIFACT_ENHANCE_POPUP_OPEN, {this, &ArtifactLevelUpCtr::OnOpen});
-    EventManager::Ins().AddListener(GET_ELIXIR, {this, &ArtifactLevelUpCtr::OnElixir});
+    EventManager::Ins().AddListener({GET_ELIXIR, GET_ITEM}, {this, &ArtifactLevelUpCtr::OnBalance});
 }
 
 void ArtifactLevelUpCtr::OnOpen(EVENT_TYPE, Component*, const Parameters& parameters) {
@@ -42,9 +42,11 @@ void ArtifactLevelUpCtr::OnOpen(EVENT_TYPE, Component*, const Parameters& parame
     Open();
 }
 
-/// The offer stays as it is, so that it doesn't change under the finger.
-void ArtifactLevelUpCtr::OnElixir() {
-    if (Showing()) ShowOffer(WithElixir);
+/// The offers stay as they are, so that they don't change under the finger.
+void ArtifactLevelUpCtr::OnBalance() {
+    if (!Showing()) return;
+    ShowOffer(WithElixir);
+    ShowOffer(WithHighElixir);
 }
 
 void ArtifactLevelUpCtr::TabClick(int tab) {

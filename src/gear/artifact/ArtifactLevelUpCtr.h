@@ -17,7 +17,7 @@ public:
 
 private:
     void OnOpen(EVENT_TYPE type, Component* sender, const Parameters& parameters);
-    void OnElixir();
+    void OnBalance();
     void TabClick(int tab);
     void InfoUpdate();
     void CostInfoUpdate(LevelUpType type);

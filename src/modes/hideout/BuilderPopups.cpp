@@ -94,6 +94,7 @@ void BuilderEnhancePopupCtr::OnCreate() {
     BindClick(this, "ButtonConfirm", &PopupCtr::ClickClose);
     BindClick(this, "ButtonEnhance", &BuilderEnhancePopupCtr::Enhance);
     EventManager::Ins().AddListener(BUILDER_ENHANCE_POPUP_OPEN, {this, &BuilderEnhancePopupCtr::OnEvent});
+    EventManager::Ins().AddListener(GET_ITEM, {this, &BuilderEnhancePopupCtr::Refresh});
 }
 
 void BuilderEnhancePopupCtr::OnEvent(EVENT_TYPE, Component*, const Parameters& parameters) {
@@ -101,6 +102,10 @@ void BuilderEnhancePopupCtr::OnEvent(EVENT_TYPE, Component*, const Parameters& p
     InfoUpdate();
     Open();
     SoundManager::Click();
+}
+
+void BuilderEnhancePopupCtr::Refresh() {
+    if (Showing()) InfoUpdate();
 }
 
 void BuilderEnhancePopupCtr::InfoUpdate() {

@@ -33,6 +33,7 @@ private:
 
 class BuilderEnhancePopupCtr : public PopupCtr {
 public:
+    void Refresh() override;
     void OnCreate() override;
 
 private:

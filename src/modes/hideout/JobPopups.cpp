@@ -48,6 +48,7 @@ void BuildNowCompletePopupCtr::OnCreate() {
     BindClick(this, "CloseButton", &PopupCtr::ClickClose);
     EventManager::Ins().AddListener(BUILD_NOW_COMPLETE_POPUP_OPEN,
                                     {this, &BuildNowCompletePopupCtr::OnEvent});
+    EventManager::Ins().AddListener(GET_ITEM, {this, &BuildNowCompletePopupCtr::Refresh});
 }
 
 void BuildNowCompletePopupCtr::OnEvent(EVENT_TYPE, Component* sender, const Parameters& parameters) {
@@ -56,10 +57,15 @@ void BuildNowCompletePopupCtr::OnEvent(EVENT_TYPE, Component* sender, const Para
     builderCtr = sender->object().Get<BuilderCtr>();
     payments = {{{build->complete_cost1, build->complete_cost1_count},
                  {build->complete_cost2, build->complete_cost2_count}}};
-    for (size_t i = 0; i < buttons.size(); ++i)
-        buttons[i]->Get<PayButton>()->Show(payments[i].item, payments[i].count);
     countdown->Run(p_build_effect->complete_time, {this, &ScreenCtr::Close});
     Open();
+    Refresh();
+}
+
+void BuildNowCompletePopupCtr::Refresh() {
+    if (!Showing()) return;
+    for (size_t i = 0; i < buttons.size(); ++i)
+        buttons[i]->Get<PayButton>()->Show(payments[i].item, payments[i].count);
 }
 
 void BuildNowCompletePopupCtr::NowComplete(Object* go) {

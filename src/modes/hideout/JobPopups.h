@@ -23,6 +23,7 @@ private:
 /// Finishes a running job at once. It closes when the job ends by itself.
 class BuildNowCompletePopupCtr : public PopupCtr {
 public:
+    void Refresh() override;
     void OnCreate() override;
 
 private:
