@@ -3,8 +3,8 @@
 #include "engine/Preferences.h"
 #include "net/DataUpdateManager.h"
 
-/// The request for what a tab shows. The tab blocks clicks until it is filled; without an answer it doesn't
-/// come up, and the player is told.
+/// Requests what a tab shows, and blocks clicks until it comes. Without an answer the tab doesn't open, and a
+/// popup says so.
 static void LoadArenaTab(ServerCall& call, Call<> end, std::function<void(Reply&)> read) {
     const auto lost = [] {
         if (hooks.showMessage) hooks.showMessage(Message::GetMessage("COMMON_REQUEST_FAILED"), {});
@@ -80,7 +80,7 @@ void DataUpdateManager::ArenaResult(int defender, int result, const BigInteger& 
             if (const auto own = reply.document.Single<Model::p_arena_ranking>())
                 reply.SetCode(own->ranking);
             else if (reply.Code() > 1)
-                reply.SetCode(0); // no success, and no place either
+                reply.SetCode(0); // a failure: its code would be read as a rank
         })
         .Report(end, 0);
 }

@@ -59,7 +59,8 @@ void DataUpdateManager::ChangeArtifact(int consumed, int wanted, int count,
         .Report([=, this](int code) { end(code, tmp_p_artifact); }, [=] { end(0, nullptr); });
 }
 
-/// Tells the stats which of them the artifact raises. One that isn't owned raises none.
+/// Posts which stat the artifact raises, so that it is computed anew. Does nothing for an artifact that the
+/// player doesn't own.
 static void TellOptionChange(int artifact) {
     const auto own = Data().p_artifact_list.Find(artifact);
     if (!own) return;

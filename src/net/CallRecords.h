@@ -3,7 +3,7 @@
 #include "core/Lookup.h"
 #include "core/model/Model.h"
 
-/// The level that the player has now; 0 for what they don't have.
+/// The level in one of the player's records; 0 without a record.
 template <class T> int OwnLevel(const std::shared_ptr<T>& record, int T::* level) {
     return record ? *record.*level : 0;
 }

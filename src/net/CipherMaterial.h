@@ -12,7 +12,7 @@ struct CipherMaterial {
     std::string salt;   // 16 characters
     std::array<std::string, 24> saltByHour;
     std::array<std::string, 60> saltByMinute;
-    std::array<std::string, 60> saltBySecond; // one text of each table joined: 16 characters
+    std::array<std::string, 60> saltBySecond; // one text from each of the three tables: 16 characters in all
 
     /// The initialisation vector of everything that belongs to a request sent at this time (UTC).
     std::string TimeSalt(DateTime sendTime) const;

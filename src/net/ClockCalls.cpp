@@ -1,15 +1,15 @@
 #include "engine/Preferences.h"
 #include "net/DataUpdateManager.h"
 
-/// The preference with the question for an answer whose absence isn't saved yet. The server tells of it once.
-/// Each player has one: another may sign in first.
+/// The name of the preference that allows to ask again for an absence until it is saved: the server reports
+/// each absence only once. Each player has their own, as another may sign in first.
 static std::string UnheardAbsence() {
     return "unheard_absence_" + std::to_string(Data().p_account->player_uid);
 }
 
 static void TakeAbsence(Reply& reply) {
     reply.Note([seconds = reply.document.First<int>("OFFLINE_TIME")] {
-        Preferences::Delete(UnheardAbsence()); // in the write that saves the absence
+        Preferences::Delete(UnheardAbsence()); // written to disk together with the absence
         Data().AddAbsence(seconds);
     });
 }

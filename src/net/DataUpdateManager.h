@@ -6,23 +6,25 @@
 #include <limits>
 #include <optional>
 
-/// Guilds that the player may join or has asked to, with the treasure that adds places and their masters.
+/// Guilds that the player may join or has asked to join. Each has its master among `masters`, and among
+/// `treasures` the one that raises the number of members it can have.
 struct GuildList {
     Model::List<Model::p_guild> guilds;
     Model::List<Model::p_guild_treasure> treasures;
     Model::List<Model::p_guild_member> masters;
 };
 
-/// Who wants to join the player's guild.
+/// Players who ask to join the player's guild.
 struct GuildApplicants {
     Model::List<Model::p_guild_request> requests;
     Model::List<Model::p_account> accounts;
 };
 
 namespace Guilds {
-/// What a guild's call reports in place of a code when its request or its reply got lost,
+/// The code that most guild requests report when they or their replies got lost.
 inline constexpr int lost = -3;
-/// and what founding, joining and the check of the master report, to which the server may answer -3.
+/// The code for a loss when founding a guild, joining one and checking its master: there, -3 may be the
+/// server's answer.
 inline constexpr int lostOfJoining = -10;
 } // namespace Guilds
 
@@ -31,15 +33,15 @@ enum class Delivery {
     Answered,
     Lost,     ///< it wasn't carried out, and won't be
     Unknown,  ///< nobody can say whether it was carried out
-    Outdated, ///< it wasn't sent: those before it have spent its price or raised the level
+    Outdated, ///< it wasn't sent: earlier requests have spent its price or raised the level
     Over,     ///< this player can't go on or has signed in anew, so nobody waits for the answer
 };
 
-/// Every game action goes through here to the game server. An operation returns at once; its reply is applied
-/// to the player's state before the end callback hears of it. When the server can't be used by this player,
-/// nobody is called back: the start scene follows. Balances are the new ones, as the caller computed them
-/// from those at the moment of the call. A call whose price is spent, or whose level is raised, by the time
-/// its turn has come is reported like a lost one.
+/// Sends every game action to the game server. An operation returns at once; its reply is applied to the
+/// player's state before the end callback runs. When this player can't use the server, no callback runs, and
+/// the start scene is loaded. Balances are passed as they will be after it, computed from the present ones.
+/// Requests wait in a queue: one whose price is spent, or whose level is raised, before it is sent is
+/// reported like a lost one.
 class DataUpdateManager : public ServerCalls {
 public:
     static DataUpdateManager& Ins();
@@ -47,30 +49,30 @@ public:
     void MoveStart();
     void GameQuit();
 
-    // ---- the network check before each call: NetworkCheck.cpp
-    /// Waits for as long as it takes, behind a popup. False: this player can't go on, and the start scene is
-    /// loading. The start scene only asks whether the server answers at all.
+    // ---- the network check before each request: NetworkCheck.cpp
+    /// Waits until the server answers, behind a popup if that takes long. False: this player has signed in
+    /// anew, or can't go on, and the start scene is loading. With `onlySeverCheck`, any answer is enough.
     Task<bool> GetNetworkState(bool onlySeverCheck);
 
     // ---- one request and what becomes of it: Delivery.cpp
-    /// Posts a form and gives the answer, or none when it got lost on the way. An unreadable answer is a
-    /// failure. Of two requests with the same number, the server carries out the first, and answers both
-    /// alike.
+    /// Posts a form and returns the answer; none when the request or the answer got lost. The task fails when
+    /// the answer is unreadable. Of two requests with the same number, the server carries out only the first,
+    /// and answers both alike.
     Task<std::shared_ptr<Document>> Post(std::string endpoint, Form form, double timeout = 0,
                                          std::string number = "");
-    /// Sends a call whose turn has come, some times when it never arrives; one that repeats only once, as it
-    /// takes a new turn for each try. When there is no answer that can be read, the server is asked for it.
+    /// Sends a request that is first in the queue, up to four times if it never arrives. One that repeats is
+    /// sent only once, as it queues anew for each try. Asks the server again for an answer that didn't come.
     Task<Delivery> Deliver(std::shared_ptr<ServerCall> call);
 
-    // ---- the frame that all calls share: ServerCall.cpp
+    // ---- what all requests share: ServerCall.cpp
     void Send(ServerCall call);
-    /// Whether no call is under way.
+    /// Whether no request is under way or waiting.
     bool IsQuiet() const { return callsUnderWay_.use_count() == 1; }
 
     // ---- the progress sync: SyncCalls.cpp
     void UpdateUserData(Call<int> end) override;
-    /// For a player who leaves: tells the server what the battle has brought, and ends when no call is under
-    /// way any more, after 20 seconds of a working network, or after so many in any case.
+    /// Saves for a player who leaves: sends what the battle has brought, and waits for all requests to end,
+    /// for at most 20 seconds of a working network, and `patience` seconds in any case.
     Routine SaveAndStop(double patience = std::numeric_limits<double>::infinity());
 
     // ---- progress of stages, missions and events: ProgressCalls.cpp
@@ -88,15 +90,15 @@ public:
     void QuestLevelUp(int quest, int level, int levelUp, const BigInteger& gold, Call<int> end);
 
     // ---- what the server works out for the player's progress, and stories: StageCalls.cpp
-    /// The strength at the hero's level.
+    /// Fetches the hero's attack and hit points at its present level, which options may raise.
     void GetSaveStatInfo(Call<> end);
     void SaveMoveStage(std::shared_ptr<Model::r_stage> stage, Call<int> end);
-    /// Its screen asks again when it gets lost; a second has passed by then.
+    /// If the request got lost, `end` may send another one at once: a second has passed by then.
     void LoadStageRanking(Call<int> end);
     void CheckStoryOpen(int chapter, Call<int> end);
     void StoryReward(int story, int item, const BigInteger& amount, Call<int> end);
 
-    // ---- unit cards: UnitCalls.cpp. These call back with the unit as it is now.
+    // ---- unit cards: UnitCalls.cpp. All but UnitJoin report the unit as it is afterwards.
     void UnitJoin(int unit, Call<int> end);
     void UnitEnhance(int unit, const BigInteger& cost, const BigInteger& exceedCost, int level,
                      Call<int, std::shared_ptr<Model::p_unit>> end);
@@ -107,8 +109,9 @@ public:
     void UnitGoodbye(int unit, int count, const BigInteger& reward,
                      Call<int, std::shared_ptr<Model::p_unit>> end);
 
-    // ---- relics and ancient equipment: RelicCalls.cpp. Type 1 is paid in high elixir, and is called back.
-    /// Calls back with the relic if it is new.
+    // ---- relics and ancient equipment: RelicCalls.cpp. Type 1 is paid in high elixir. Level-ups report the
+    // result code and the type.
+    /// Reports the relic if it is new.
     void BuyTreasure(const BigInteger& dia, Call<int, std::shared_ptr<Model::p_treasure>> end);
     void TreasureLevelUp(int treasure, int type, int levelUp, const BigInteger& elixir, int level,
                          Call<int, int> end);
@@ -117,8 +120,8 @@ public:
 
     // ---- artifacts: ArtifactCalls.cpp
     void BuyArtifact(Call<int, std::shared_ptr<Model::p_artifact>> end);
-    /// Type 0 is paid in elixir, of which the balances are sent; type 1 in high elixir, of which the price
-    /// is.
+    /// Type 0 is paid in elixir, and sends the balances before and after. Type 1 is paid in high elixir, and
+    /// sends the price.
     void ArtifactLevelUp(int artifact, int type, int levelUp, const BigInteger& elixirBefore,
                          const BigInteger& elixirAfter, int highElixir, int level, Call<int> end);
     void ArtifactAdvanceUp(int artifact, Call<int> end);
@@ -143,8 +146,8 @@ public:
     // ---- draws: GachaCalls.cpp
     using DrawCall = Call<int, std::vector<int>, Model::List<Model::p_ancient_equip>>;
     using MileageCall = Call<Ref<Object>, int, int, Model::List<Model::reward_item>>;
-    /// While another draw is under way, the button just works again. Calls back with the units and equipment
-    /// that it changed. A negative buyCount stands for an offer whose price doesn't grow.
+    /// Reports the units and equipment that the draw changed. While another draw is under way, only makes the
+    /// button work again. `buyCount` is negative for an offer whose price doesn't grow with each purchase.
     void Gacha(int gacha, int costItem, const BigInteger& costAmount, const BigInteger& stones, DrawCall end,
                Ref<Object> button, int buyCount);
     void GachaSummons(const BigInteger& itemBefore, int count, int item, const BigInteger& itemAmount,
@@ -161,40 +164,40 @@ public:
 
     // ---- mail: MailCalls.cpp
     void LoadMail(Call<int> end);
-    /// Takes a copy of the mail that holds the new balances.
+    /// `mail` is a copy of the mail, with the new balances in place of the amounts.
     void ReceiveMail(std::shared_ptr<Model::p_mail> mail, Call<int> end);
     void ReceiveAllMail(Call<int, Model::List<Model::reward_item>> end);
 
     // ---- gifts: GiftCalls.cpp
-    /// A gift that no tap began leaves the click block to whichever screen holds it.
+    /// Blocks clicks only for a gift that the player has tapped.
     void RewardGift(int item, const BigInteger& amount, int gift, bool isJackpot, int ads, Call<int> end,
                     bool isTapped = true);
     void SpecialRewardGift(int gift, int item, const BigInteger& amount, int ads, Call<int> end);
 
     // ---- inventory, stats and the new day: InventoryCalls.cpp
     void SaveItem(const std::vector<Model::ADD_MAIL_LIST_TABLE>& items, int ad_view, Call<int> end);
-    /// What the battle would have given in all the time away that is owed. It may go on when the program
-    /// ends:
+    /// Pays what the battle would have given in all the time away that isn't paid yet. If the program ends
+    /// before the reply comes, SettleAbsence finds out later whether it was paid.
     void PayAbsence(const std::vector<Model::ADD_MAIL_LIST_TABLE>& items, Call<int> end);
-    /// finds out whether the last payment was carried out, before there is another one.
+    /// Finds out whether the last payment of an absence was carried out. Needed before the next payment.
     void SettleAbsence(Call<> end);
     void UseInventoryItem(int item, const BigInteger& amount, int reward, const BigInteger& rewardAmount,
                           Call<int> end);
     void UseBuffBox(const BigInteger& amount, Call<int> end);
-    /// Tells the server how strong the player is. The newest report takes the place of those that wait.
+    /// Reports to the server how strong the player is. Older reports that still wait are dropped.
     void SaveOptionInfo(const BigInteger& attackPower);
-    /// What a new day brings. Calls back in any case.
+    /// Fetches what a new day brings. Calls back also when the request got lost.
     void CoNextDay(Call<> end);
 
     // ---- shop: ShopCalls.cpp
-    /// `goods` is the item paid with, or 1 for an advert. Of the goods and the product's items, the new
-    /// balances are sent. `rewards` are what a random product has given. `isOnlyAd`: an advert opens a mode,
-    /// and nothing is bought.
+    /// `goods` is the item paid with, or 1 for an advert. `goodsAmount` and `items` are the new balances of
+    /// it and of the product's items. `rewards` are what a random product has given. `isOnlyAd`: an advert
+    /// opens a mode, and nothing is bought. Doesn't call back when the server refuses.
     void BuyShopItem(int shop, int goods, const BigInteger& goodsAmount, std::vector<Model::reward> items,
                      Model::List<Model::reward_item> rewards, Call<int> end, bool isOnlyAd = false);
-    /// Calls back with 1 only when the server has booked the store's order.
-    /// One that wasn't just made is booked in the background, and if that fails, tried again at the next
-    /// start.
+    /// Calls back with 1 when the server has booked the store's order, with 0 when the request got lost, and
+    /// not at all when the server refuses. An order that wasn't just made is booked in the background; if
+    /// that fails, the next start tries again.
     void BuyShopItemOrder(int shop, const std::string& order, Call<int> end, bool isJustMade = true);
     void FirstDefeat(Call<int> end);
 
@@ -205,7 +208,7 @@ public:
     void ConfirmAttendance(Call<int> end);
 
     // ---- name, character and profile: ProfileCalls.cpp. Prices are in diamonds.
-    /// Faults that this device sees are reported at once.
+    /// Reports faults that this device can see by itself at once, without a request.
     void CheckNickname(const std::string& nickname, Call<int> end);
     void SetNicknameGender(int gender, const std::string& nickname, Call<int> end);
     void UpdateGender(const BigInteger& price, int gender, Call<int> end);
@@ -216,17 +219,18 @@ public:
     void GetStageReward(int continent, int chapter, Call<int> end);
     using PlayerInfoCall = Call<int, std::shared_ptr<Model::p_account>, std::shared_ptr<Model::p_info>,
                                 Model::List<Model::p_option>>;
-    /// What another player lets others see.
+    /// Fetches another player's profile.
     void GetTestInfo(int player, PlayerInfoCall end);
 
-    // ---- the server's clock, and adverts that didn't come: ClockCalls.cpp
+    // ---- the server's clock, the time away, and adverts that didn't load: ClockCalls.cpp
     void GetOfflineTime(Call<int> end);
-    /// After a login: the absence of which the server has told a game that ended before it heard of it.
+    /// Fetches, after a login, an absence that the server reported to an earlier run of the program, which
+    /// ended before the reply came.
     Routine RecallAbsence();
     void CoGetServerTime();
     void AdsLoadFail(const std::string& message);
 
-    // ---- events: EventCalls.cpp. A card or reward that has to wait for another call reports -9999.
+    // ---- events: EventCalls.cpp. EventCardSelect and GetEventReward report -9999 while `is_commu` is set.
     void GetEventData(Call<int> end);
     void GetEventDataCard(Call<int> end);
     void EventCardSelect(int event, int card, Call<int> end);
@@ -238,11 +242,12 @@ public:
     // ---- frog shop: FrogShopCalls.cpp
     void GachaFrogShop(int count, const std::vector<Model::ADD_MAIL_LIST_TABLE>& rewards, Call<int> end);
     void BuyFrogShopStore(int shop, const std::vector<Model::ADD_MAIL_LIST_TABLE>& rewards, Call<int> end);
-    /// Its screen asks again when it gets lost; a second has passed by then.
+    /// Fetches the ranking. If the request got lost, `end` may send another one at once: a second has passed
+    /// by then.
     void LoadFrogShopMission(Call<int> end);
 
     // ---- golem dungeon and expedition: DungeonCalls.cpp
-    /// Reports the uid of the battle, which its result names again.
+    /// Reports the uid of the battle, which GolemDungeonResult needs.
     void GolemDungeonJoin(int dungeon, const BigInteger& tickets, Call<int> end);
     void GolemDungeonResult(int battle, int dungeon, int golems, int crystalGolems, const BigInteger& amount1,
                             const BigInteger& amount2, const BigInteger& amount3, Call<int> end);
@@ -273,23 +278,23 @@ public:
     void AdViewBuild(int builder, Call<int> end);
     void GetBuildStep(Call<std::optional<Model::List<Model::p_build_step>>> end);
 
-    // ---- arena: ArenaCalls.cpp. The first three call back only with an answer.
+    // ---- arena: ArenaCalls.cpp. The first three don't call back when the request got lost.
     void GetArenaData(Call<> end);
     void GetArenaRankingData(Call<> end);
     void GetArenaRecordData(Call<> end);
     /// Reports the uid of the duel.
     void ArenaJoin(int defender, Call<int> end);
-    /// Reports the player's new place.
+    /// Reports the player's new rank.
     void ArenaResult(int defender, int result, const BigInteger& reward1, const BigInteger& reward2,
                      const BigInteger& reward3, Call<int> end);
 
-    // ---- guild: GuildCalls.cpp. Calls that list something give no list at all when they get lost.
+    // ---- guild: GuildCalls.cpp. Lists are none when the request got lost.
     using GuildListCall = Call<std::optional<GuildList>>;
     void GuildDataGet(Call<> end);
     void GuildCreate(const std::string& name, int joinLevel, Model::JOIN_TYPE joinType, Call<int> end);
     void GuildRecommendList(GuildListCall end);
     void GuildRecommendList(const std::string& search, GuildListCall end);
-    /// Gives the guilds that the player has asked, unless this one is joined at once.
+    /// Asks to join a guild. Reports the guilds that the player has asked; none if it joins this one at once.
     void GuildRequest(int guild, Call<int, std::optional<GuildList>> end);
     void GuildRequestList(GuildListCall end);
     void GuildRequestCancel(int request, GuildListCall end);
@@ -313,17 +318,17 @@ public:
     void GuildAttendance(int guild, int member, int type, Call<int> end);
     void GuildTreasureLevelUp(int guild, int treasure, int level, Call<int> end);
     void GuildMissionRewardGet(int mission, Call<int> end);
-    /// Reset 0 only lists the jobs, 1 pays for new ones, 2 takes the free ones of the day.
+    /// Reset 0 only lists the jobs, 1 pays for new ones, 2 replaces them by the free ones of the day.
     void GuildExpeditionList(int guild, int member, int reset, Call<int> end);
     void GuildExpeditionSet(int member, int product, Call<int> end);
     void GuildExpeditionSupportSet(int member, int product, Call<int> end);
     void GuildExpeditionRewardGet(int member, int product, bool isSupport, Call<int> end);
 
-    // ---- guild raid: RaidCalls.cpp. All but the result call back only with an answer.
+    // ---- guild raid: RaidCalls.cpp. Only GuildRaidBossResult calls back when the request got lost.
     void GetGuildRaidBossData(Call<> end);
     /// Reports the uid of the battle.
     void GuildRaidJoin(int attacker, int defender, Call<int> end);
-    /// Reports the code and the player's places among the members before and after.
+    /// Reports the code, and the player's rank among the members before and after.
     void GuildRaidBossResult(const BigInteger& damage, const BigInteger& playerDamage,
                              Call<int, int, int> end);
     void BuyGuildRaidTicket(Call<int> end);
@@ -333,7 +338,7 @@ public:
     void ChatUserBan(int player, Call<int> end);
     void ChatUserBanCancel(int player, Call<int> end);
 
-    bool is_commu = false; // one of the calls that exclude each other is under way
+    bool is_commu = false; // one of the requests that exclude each other is under way
     bool isQuestLevelupWeb = false;
     bool isUnitWeb = false;
     bool isTreasureLevelupWeb = false;
@@ -342,8 +347,8 @@ public:
     bool isBuyCostumeWeb = false;
     bool isCostumeEnhanceWeb = false;
     bool isEquipLevelupWeb = false;
-    std::shared_ptr<Model::p_treasure> tmp_p_treasure; // what the last purchase brought, if it was new
-    std::shared_ptr<Model::p_artifact> tmp_p_artifact; // the one that the last reply changed
+    std::shared_ptr<Model::p_treasure> tmp_p_treasure; // the relic last bought, if it was new
+    std::shared_ptr<Model::p_artifact> tmp_p_artifact; // the artifact that the last reply changed, if any
 
 private:
     Routine Run(std::shared_ptr<ServerCall> call);
@@ -353,9 +358,9 @@ private:
     Routine AskForAbsencePayment(Call<> end);
     void ShowConnectionPopup();
 
-    std::shared_ptr<char> callsUnderWay_ = std::make_shared<char>(); // each holds it
-    std::weak_ptr<ServerCall> accountEnds_; // the deletion that has been sent, while it is under way
+    std::shared_ptr<char> callsUnderWay_ = std::make_shared<char>(); // each request under way has a copy
+    std::weak_ptr<ServerCall> accountEnds_; // the sent request to delete the account, while under way
     int optionReports_ = 0;
     Ref<Object> connectionPopup_;
-    int popupPresses_ = 0; // of its button, which asks for a little peace
+    int popupPresses_ = 0; // of its button, after which it stays away for some seconds
 };

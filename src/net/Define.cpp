@@ -33,7 +33,7 @@ bool Define::ReadSettings(const std::filesystem::path& file) {
         *this = std::move(read);
         hooks.storeType = store_type;
         return true;
-    } catch (const nlohmann::json::exception&) { // its text may quote a secret
+    } catch (const nlohmann::json::exception&) { // isn't logged: its text may quote a secret
         LogError("can't read the server settings " + file.string());
         return false;
     }

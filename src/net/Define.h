@@ -34,9 +34,10 @@ public:
 
     std::string chatKey; // the dashboard's secret
 
-    /// Takes the addresses of the configured server kind, also after another kind has been switched to.
+    /// Sets the addresses of the configured server type, and goes back to that type after ChangeServerType.
     void SetServer();
-    /// Moves to other addresses at the server's wish.
+    /// Sets the server type that goes with `loginPath`, after the server has sent this client to other
+    /// addresses.
     void ChangeServerType();
     /// Whether this is the global edition.
     bool CheckGlobal() const;
@@ -48,5 +49,5 @@ public:
 private:
     std::array<std::string, 6> addresses_; // by server kind
     std::string cdnAddress_;
-    std::optional<State::SERVER_TYPE> configuredType_; // while switched to another
+    std::optional<State::SERVER_TYPE> configuredType_; // while another one is in use
 };

@@ -12,7 +12,7 @@ namespace {
 
 struct Sent {
     std::shared_ptr<HttpRequest> request;
-    DateTime time; // opens the answer
+    DateTime time; // of sending, which decrypting the answer needs
 };
 
 } // namespace
@@ -31,7 +31,7 @@ static Sent PostSealed(const std::string& endpoint, const Form& form, double tim
     return {HttpPost(Define::Ins().GetWebURL(endpoint), packet.body, packet.headers, timeout), time};
 }
 
-/// Throws when it can't be read.
+/// Decrypts the answer. Throws when it can't be read.
 static std::shared_ptr<Document> Open(const Sent& sent) {
     std::erase(sent.request->text, '"');
     return std::make_shared<Document>(Common::DecryptPacket(sent.request->text, sent.time));
@@ -44,9 +44,9 @@ Task<std::shared_ptr<Document>> DataUpdateManager::Post(std::string endpoint, Fo
     co_return sent.request->error.empty() ? Open(sent) : nullptr;
 }
 
-// ---- a call's request
+// ---- sending a ServerCall
 
-/// None when there is no answer that can be read.
+/// Decrypts the answer; none when there isn't any that can be read.
 static std::shared_ptr<Document> TryToOpen(const Sent& sent) {
     if (!sent.request->error.empty()) return nullptr;
     try {
@@ -58,7 +58,7 @@ static std::shared_ptr<Document> TryToOpen(const Sent& sent) {
 }
 
 Task<Delivery> DataUpdateManager::Deliver(std::shared_ptr<ServerCall> call) {
-    const int mostTries = call->repeatsLost ? 1 : 4; // that takes a new turn for each
+    const int mostTries = call->repeatsLost ? 1 : 4; // a repeating one queues anew for each
     for (int tries = 0; tries < mostTries; ++tries) {
         if (tries > 0) co_await RealSeconds(1);
         const bool isUsable = (co_await GetNetworkState(call->checksOnlyServer)).value_or(false);
@@ -70,7 +70,7 @@ Task<Delivery> DataUpdateManager::Deliver(std::shared_ptr<ServerCall> call) {
     co_return Delivery::Lost;
 }
 
-/// Only the device that knows its secret can ask it.
+/// The form that asks what became of a request. Only the device that knows the request's secret can ask.
 static Form Inquiry(const std::string& secret) {
     const auto& account = Data().p_account;
     return {{"pi", account ? account->player_uid : 0}, {"pw", Device::Account()}, {"secret", secret}};
@@ -95,7 +95,7 @@ Task<Delivery> DataUpdateManager::DeliverOnce(std::shared_ptr<ServerCall> call) 
 }
 
 Task<Delivery> DataUpdateManager::AskWhatBecame(std::shared_ptr<ServerCall> call, std::string question) {
-    constexpr int enough = 3; // then it's a server that doesn't know the question
+    constexpr int enough = 3; // unreadable answers: this server can't be asked
     for (int unreadable = 0; unreadable < enough;) {
         const bool isUsable = (co_await GetNetworkState(call->checksOnlyServer)).value_or(false);
         if (!isUsable || call->IsOver()) co_return Delivery::Over;
@@ -103,14 +103,14 @@ Task<Delivery> DataUpdateManager::AskWhatBecame(std::shared_ptr<ServerCall> call
         co_await Until([=] { return asked.request->Done() || call->IsOver(); });
         if (call->IsOver()) co_return Delivery::Over;
         if (const auto found = TryToOpen(asked); found && found->Has("answer")) {
-            const std::string kept = found->First<std::string>("answer"); // none of what wasn't carried out
+            const std::string kept = found->First<std::string>("answer"); // empty: it wasn't carried out
             if (kept.empty()) co_return Delivery::Lost;
             if (call->Read(Document(kept))) co_return Delivery::Answered;
-            unreadable = enough; // and stays so
+            unreadable = enough; // asking again would bring the same answer
         } else if (asked.request->status) {
             ++unreadable;
         }
-        co_await RealSeconds(1); // whoever hears of the end may ask again at once
+        co_await RealSeconds(1); // also before giving up: the end callback may send a new request at once
     }
     co_return Delivery::Unknown;
 }

@@ -8,9 +8,10 @@
 #include <nlohmann/json.hpp>
 #include <openssl/crypto.h>
 
-/// Off the main thread, which waits for it; a failure goes to the caller.
+/// Runs the job on the worker thread and waits for it. What the job throws, this throws.
 static void Complete(PacketJob& job) {
-    // What begins first ends last: the cipher library has to outlive the worker thread that has used it.
+    // The cipher library has to outlive the worker thread, which uses it: started before the thread, it ends
+    // after it.
     [[maybe_unused]] static const int begun = OPENSSL_init_crypto(OPENSSL_INIT_LOAD_CONFIG, nullptr);
     RunOnWorker([&job] { job.Execute(); });
 }
@@ -25,7 +26,7 @@ DateTime Common::CallPacketContaner(Packet& packet, const Form& form) {
 }
 
 DateTime Common::CallPacketContaner(Packet& packet, const Form& form, DateTime sendTime) {
-    // A text cut in the middle of a letter is sent with a mark in its place rather than not at all.
+    // A letter that was cut in half is replaced with a mark; without `replace`, the form couldn't be sent.
     const std::string contents =
         form.empty() ? "{}" : form.dump(-1, ' ', false, Form::error_handler_t::replace);
     const Form envelope = {{"ts", EncryptPacketByJob(sendTime.Text("yyyy-MM-dd HH:mm:ss.fff"))},

@@ -7,23 +7,23 @@
 #include <string>
 #include <string_view>
 
-/// What a call sends: its keys stay in the order in which they were added.
+/// The contents of a request. Keys stay in the order in which they were added.
 using Form = nlohmann::ordered_json;
 
-/// The part of a request that its form fills.
+/// An encrypted form, ready to be posted.
 struct Packet {
     std::string body;
     HttpHeaders headers;
 };
 
-/// The sealed envelope that every request and reply travels in. Opening throws when the text wasn't sealed
-/// with the same cipher material, which Define holds.
+/// Encrypts requests and decrypts replies with the cipher material in Define. Decrypting throws when the text
+/// was encrypted with other material.
 namespace Common {
-/// Seals the form and returns the send time, which opens the reply.
+/// Encrypts the form into a packet and returns the send time, which decrypting the reply needs.
 DateTime CallPacketContaner(Packet& packet, const Form& form);
 DateTime CallPacketContaner(Packet& packet, const Form& form, DateTime sendTime);
 
-/// One part, sealed with the fixed salt or with that of a send time.
+/// Encrypts a text with the fixed salt, or with that of a send time.
 std::string EncryptPacketByJob(std::string_view text);
 std::string EncryptPacketByJob(std::string_view text, DateTime sendTime);
 std::string EncryptPacketByJobSub(std::string_view input, std::string_view key, std::string_view salt);

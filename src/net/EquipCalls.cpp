@@ -20,7 +20,7 @@ static const Model::r_equip_remodeling& RemodelingRow(int remodeling) {
     return *Only(Data().r_equip_remodeling_list, &Model::r_equip_remodeling::equip_remodeling_id, remodeling);
 }
 
-/// Which of the three effects of its equipment this is.
+/// The index of an effect among the three of its equipment.
 static size_t EffectSlot(int equip, int effect) {
     const auto& effects = EquipRow(equip).equip_effect;
     return std::ranges::find(effects, effect) - effects.begin();
@@ -31,7 +31,7 @@ static int EffectLevel(int equip, size_t slot) {
     return own ? own->equip_effect_level.at(slot) : 0;
 }
 
-/// Each limit break raises the rarity, which begins at 3.
+/// The number of the next limit break, from 1. Each one raises the rarity, which begins at 3.
 static int NextLimitBreak(int equip) {
     return OwnLevel(Data().p_equip_list, &Model::p_equip::equip_id, equip, &Model::p_equip::rare) - 2;
 }

@@ -79,7 +79,7 @@ static ServerCall EventReport(int quest, int count, bool isAdd) {
 }
 
 void DataUpdateManager::EventCheck(int quest, int count, bool isAdd, Call<> end) {
-    EventReport(quest, count, isAdd).ReportEnd(end); // its screens wait for it, whatever became of the call
+    EventReport(quest, count, isAdd).ReportEnd(end); // screens wait for it even if the report got lost
 }
 
 /// Kills are counted on this device. The server must hear of them before it gives the reward for them.

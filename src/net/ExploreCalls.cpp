@@ -1,7 +1,7 @@
 #include "core/model/ItemIds.h"
 #include "net/DataUpdateManager.h"
 
-/// The slots that the reply holds take the place of the old ones, in the order of their types.
+/// Replaces the slots that are in the reply, and sorts all by their types.
 static void TakeSlots(Reply& reply) {
     reply.NeedExplorers();
     reply.ReplaceRows(Data().p_explore_list, &Model::p_explore::explore_type);

@@ -16,7 +16,7 @@ static bool Owns(int id) {
     return Data().p_unit_list.Has(id) || std::ranges::any_of(Data().p_ancient_equip_list, isIt);
 }
 
-/// What a draw has brought, with marks on what is new.
+/// Adds what a draw has brought, and marks what is new.
 static void TakeDraw(Reply& reply) {
     std::vector<int> drawn;
     for (const auto& unit : reply.document.Rows<Model::p_unit>()) drawn.push_back(unit->unit_id);

@@ -1,7 +1,8 @@
 #include "core/Lookup.h"
 #include "net/DataUpdateManager.h"
 
-/// These answers have no result code: one that brings no balance has given nothing.
+/// Whether the server has given nothing. The reply has no result code, but lacks the balance then. Sets the
+/// code to 0 in this case.
 static bool IsGiftRefused(Reply& reply) {
     if (!reply.document.Has("p_item")) reply.SetCode(0);
     return reply.Code() != 1;
@@ -28,7 +29,8 @@ void DataUpdateManager::RewardGift(int item, const BigInteger& amount, int gift,
         .Report(end, 0);
 }
 
-/// The reply has no clock of its own, but a new gift is due exactly 1 or 3 hours after it.
+/// Sets the clock by the time at which the next gift is due, exactly 1 or 3 hours after the reply: that has
+/// no other time.
 static void SetClockByGift(double askedAt) {
     const Model::p_special_gift& next = *Data().p_special_gift;
     if (const auto gift = FirstOrNone(Data().r_gift_list, &Model::r_gift_list::gift_id, next.gift_id))

@@ -40,11 +40,11 @@ static GuildList ReadGuilds(Reply& reply) {
 
 static GuildList ReadRecommendedGuilds(Reply& reply) {
     GuildList list = ReadGuilds(reply);
-    Log("recommended guilds: " + std::to_string(list.guilds.size())); // the reply itself holds accounts
+    Log("recommended guilds: " + std::to_string(list.guilds.size())); // only that: the reply has accounts
     return list;
 }
 
-/// The guilds that the player has asked to join, and the requests.
+/// Returns the guilds that the player has asked to join, and replaces the player's list of these requests.
 static GuildList ReadAskedGuilds(Reply& reply) {
     reply.Replace(Data().p_guild_request_list);
     return ReadGuilds(reply);
@@ -112,7 +112,7 @@ void DataUpdateManager::GuildLeave(int guild, int member, bool isFire, Call<int>
         .Report(end, Guilds::lost);
 }
 
-// ---- those who want to join
+// ---- players who want to join
 
 void DataUpdateManager::GuildRequestUserList(int guild, Call<std::optional<GuildApplicants>> end) {
     Request("api/Guild/GuildRequestUserListEX")

@@ -8,7 +8,7 @@
 
 static ItemTotal AfterPrice(int item, int price) { return {item, AfterPaying(item, price)}; }
 
-/// The guild holds the flags itself: what it gains or pays of them doesn't change the player's balance.
+/// The player's new balance after a reward. Guild flags go to the guild, and don't change the balance.
 static ItemTotal AfterShare(int item, int count) {
     return TotalWith({item, item == Item::GuildFlag ? 0 : count});
 }
@@ -132,7 +132,7 @@ void DataUpdateManager::GuildExpeditionList(int guild, int member, int reset, Ca
         .Report(end, Guilds::lost);
 }
 
-/// What starting and supporting a job change; -2 tells that the player is no longer in the guild.
+/// Applies the reply after starting or supporting a job. Code -2: the player is no longer in the guild.
 static void TakeJobs(Reply& reply) {
     reply.GuildDataSet();
     if (reply.Code() != -2) reply.Replace(Data().p_guild_product_list);

@@ -1,7 +1,7 @@
 #include "net/CallRecords.h"
 #include "net/DataUpdateManager.h"
 
-/// The reply's jobs take the place of their builder's job in this state.
+/// Replaces each builder's job in this state with the one in the reply.
 static void ReplaceJob(Reply& reply, Model::JobState state) {
     reply.ReplaceRows(Data().p_build_effect_list, [state](const auto& old, const auto& job) {
         return old.builder_id == job.builder_id && old.complete == state;
@@ -95,7 +95,7 @@ void DataUpdateManager::StartBuild(int builder, int item, const BigInteger& cost
         .Report(end, 0);
 }
 
-/// A job that is paid for is done by the time of the reply, which it tells with the next one.
+/// Sets the clock by the builder's next job, whose `complete_time` is the time of the reply. It has no other.
 static void SetClockByJob(Reply& reply) {
     const auto job = reply.document.Single<Model::p_build_effect>();
     if (!job) return;
@@ -118,7 +118,7 @@ void DataUpdateManager::NowCompleteBuild(int builder, int item, const BigInteger
         .Add("cost_id", item)
         .Balance("cost_amount", {item, cost})
         .OnSuccess([](Reply& reply) {
-            reply.Append(Data().p_build_effect_list); // the caller looks after the finished one
+            reply.Append(Data().p_build_effect_list); // the finished job stays until the player confirms it
             SetClockByJob(reply);
             reply.ItemSetting();
             TakeEffects(reply);
@@ -131,7 +131,7 @@ void DataUpdateManager::CompleteBuild(int builder, Call<int> end) {
         .Player()
         .Add("builder_id", builder)
         .OnSuccess([](Reply& reply) {
-            ReplaceJob(reply, Model::JobPrepared); // the caller removes the finished one
+            ReplaceJob(reply, Model::JobPrepared); // the caller removes the finished job
             TakeEffects(reply);
         })
         .Report(end, 0);

@@ -28,7 +28,7 @@ void DataUpdateManager::SaveItem(const std::vector<Model::ADD_MAIL_LIST_TABLE>& 
 void DataUpdateManager::PayAbsence(const std::vector<Model::ADD_MAIL_LIST_TABLE>& items, Call<int> end) {
     Data().BeginAbsencePayment();
     const auto over = [end](int code) {
-        Data().EndAbsencePayment(true); // also when nobody can say: it isn't paid twice
+        Data().EndAbsencePayment(true); // also when it may be unpaid: it mustn't be paid twice
         end(code);
     };
     ItemsEarned(items, 0)
@@ -40,7 +40,7 @@ void DataUpdateManager::SettleAbsence(Call<> end) { Start(AskForAbsencePayment(s
 
 Routine DataUpdateManager::AskForAbsencePayment(Call<> end) {
     const auto payment = std::make_shared<ServerCall>("api/Inventory/SaveItemEX");
-    payment->WithoutCode(); // the login has brought what it changed
+    payment->WithoutCode(); // nothing in the reply is read: the login has brought newer balances
     Delivery became = Delivery::Lost;
     if (const std::string question = Data().AbsenceQuestion(); !question.empty())
         became = (co_await AskWhatBecame(payment, question)).value_or(Delivery::Unknown);
@@ -95,7 +95,8 @@ void DataUpdateManager::SaveOptionInfo(const BigInteger& attackPower) {
         .Send();
 }
 
-/// All items as the server has them. Gold and elixir stay: the battle has gone on earning since the sync.
+/// Replaces all items with those of the server, but for gold and elixir: the battle has gone on earning since
+/// the sync.
 static void TakeAllItems(Reply& reply) {
     if (!reply.document.Has("p_item")) return;
     reply.Note([rows = reply.document.Rows<Model::p_item>()] {
@@ -108,7 +109,7 @@ static void TakeAllItems(Reply& reply) {
     });
 }
 
-/// The reply replaces what the player has by what the server knows, so the server hears of everything first.
+/// Sends the player's progress first, as the reply replaces what the player has with what the server knows.
 void DataUpdateManager::CoNextDay(Call<> end) {
     Request("api/User/UserDayResetEX")
         .After(ProgressSync())

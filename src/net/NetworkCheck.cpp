@@ -18,7 +18,7 @@ static Form CheckForm(bool onlyServer) {
     return form;
 }
 
-/// The server's word on whether this player may go on: 1 is yes. None when it can't be read.
+/// Reads whether this player may go on: 1 means yes. None when the reply can't be read.
 static std::optional<int> ReadState(const Document& reply) {
     try {
         std::optional<int> state;
@@ -32,7 +32,8 @@ static std::optional<int> ReadState(const Document& reply) {
     }
 }
 
-/// The player is in use on another device, banned, or the server is closed: the start scene says which.
+/// Loads the start scene, which says why: the account is in use on another device, or banned, or the server
+/// is closed.
 static void SendBack(DataUpdateManager& sender, int state) {
     if (Scenes::Current() == "StartScene") return; // another check was faster
     Data().serviceState = state;
@@ -45,10 +46,11 @@ Task<bool> DataUpdateManager::GetNetworkState(bool onlySeverCheck) {
     constexpr double timeout = 5, retryAfter = 2.5;
     const Form form = CheckForm(onlySeverCheck);
     const std::string login = Data().login;
-    double patience = 2; // of silence before the popup, in seconds
+    double patience = 2; // seconds without an answer before the popup opens
     int presses = popupPresses_;
     for (;;) {
-        // The server might already know nothing of the player, and neither need the device know why.
+        // While the account is being deleted, the server may no longer know the player, before this device
+        // hears of it. So the check waits for the end of the deletion.
         while (!onlySeverCheck && !accountEnds_.expired()) co_await NextFrame();
         if (Data().login != login) co_return false;
         const auto reply = co_await Post("api/Common/verifyNetworkStateEX", form, timeout);
@@ -70,7 +72,7 @@ Task<bool> DataUpdateManager::GetNetworkState(bool onlySeverCheck) {
     }
 }
 
-/// All checks under way share one popup. They don't depend on it: another popup may be open.
+/// Opens the popup that all waiting checks share. They go on without it while another popup is open.
 void DataUpdateManager::ShowConnectionPopup() {
     Data().isConnectNetwork = false;
     if (connectionPopup_ || !hooks.showMessage) return;

@@ -15,7 +15,7 @@ void DataUpdateManager::OrvanLevelUp(int level, int levelUp, const BigInteger& g
             reply.Reread(Data().r_orvan_level_cost);
             reply.Reread(Data().r_orvan_stat);
         })
-        .OnSuccess([price](Reply& reply) { // it brings no balance
+        .OnSuccess([price](Reply& reply) { // the reply has no balance
             reply.Note([price] { Data().MinusGold(price, false); });
         })
         .Report(end, 0);

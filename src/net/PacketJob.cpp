@@ -7,7 +7,7 @@
 
 constexpr int rawDeflate = -MAX_WBITS; // no header and no checksum
 constexpr size_t blockSize = 16;
-constexpr size_t longestText = 64 << 20; // the reference document, the longest, may have a dozen megabytes
+constexpr size_t longestText = 64 << 20; // the longest reply, the reference document, may have some 12 MB
 
 static void Require(bool good, const char* otherwise) {
     if (!good) throw std::runtime_error(otherwise);
@@ -18,8 +18,8 @@ static std::string_view Result(const PacketJob& job, size_t size) {
     return {(const char*)job.result.get(), size};
 }
 
-/// AES in CBC mode with PKCS#7 padding, into the job's result, where the input may stand too. Returns the
-/// number of bytes written.
+/// Encrypts or decrypts into the job's result, in which the input may be, too. Returns the number of bytes
+/// written. The method is AES in CBC mode with PKCS#7 padding.
 static int Cipher(bool encrypt, PacketJob& job, std::string_view input) {
     const EVP_CIPHER* cipher = job.key.size() == 16   ? EVP_aes_128_cbc()
                                : job.key.size() == 24 ? EVP_aes_192_cbc()
@@ -37,7 +37,7 @@ static int Cipher(bool encrypt, PacketJob& job, std::string_view input) {
     return count + last;
 }
 
-/// Room for the longer of both ways: text that doesn't compress, and a block of padding.
+/// Makes `result` large enough for encrypting, too: for text that doesn't compress, with a block of padding.
 PacketJob::PacketJob(std::string_view input, std::string_view keyBytes, std::string_view saltBytes)
     : targetString(input)
     , key(keyBytes)
@@ -71,7 +71,7 @@ std::string DecryptPacketJob::GetDecryptString() const {
     stream.next_in = result.get();
     stream.avail_in = uInt(getCount);
     std::string text;
-    // Enough for tables, whose rows repeat their keys.
+    // Enough for tables, which compress well, as each row repeats the keys.
     text.reserve(std::min(size_t(getCount) * 16, longestText));
     int status = Z_OK;
     while (status == Z_OK && text.size() < longestText) {
@@ -100,7 +100,7 @@ std::string EncodeBase64(std::string_view bytes) {
 }
 
 std::string DecodeBase64(std::string_view text) {
-    text = text.substr(0, text.find_last_not_of(" \t\r\n") + 1); // a reply may end its line
+    text = text.substr(0, text.find_last_not_of(" \t\r\n") + 1); // a reply may end with a line break
     std::string bytes(text.size() / 4 * 3 + 3, '\0');
     const int count = EVP_DecodeBlock(Bytes(bytes), Bytes(text), int(text.size()));
     const int padding = text.ends_with("==") ? 2 : text.ends_with("=") ? 1 : 0;

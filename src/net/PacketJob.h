@@ -5,7 +5,7 @@
 #include <string>
 #include <string_view>
 
-/// Cipher work of one part of an envelope, run on a worker thread. The buffers go with the record.
+/// Encrypts or decrypts one text of a request or reply, on a worker thread.
 struct PacketJob {
     std::string targetString;
     std::string key;                         // 16, 24 or 32 bytes
@@ -18,23 +18,23 @@ struct PacketJob {
     virtual void Execute() = 0;
 };
 
-/// Compresses and enciphers.
+/// Compresses and encrypts.
 struct EncryptPacketJob final : PacketJob {
     using PacketJob::PacketJob;
     void Execute() override;
-    /// The sealed part as Base64 text.
+    /// The encrypted text as Base64.
     std::string GetEncryptString() const;
 };
 
-/// Deciphers; throws when the input wasn't sealed with this key and salt.
+/// Decrypts. Throws when the input was encrypted with another key or salt.
 struct DecryptPacketJob final : PacketJob {
     using PacketJob::PacketJob;
     void Execute() override;
-    /// The text that was sealed. Throws when the deciphered bytes are no compressed text.
+    /// The text that was encrypted. Throws when the decrypted bytes are no compressed text.
     std::string GetDecryptString() const;
 };
 
-/// A short text that stands for a longer one and doesn't betray it.
+/// The SHA-256 hash of a text, as Base64.
 std::string Digest(std::string_view text);
 
 std::string EncodeBase64(std::string_view bytes);

@@ -2,7 +2,8 @@
 #include "core/state/TextRules.h"
 #include "net/DataUpdateManager.h"
 
-/// The reply holds the changed account, with the experience that the last sync brought.
+/// Replaces the player's account. The reply's level and experience are those of the last sync, so this
+/// device's stay if they are higher.
 static void TakeAccount(Reply& reply) {
     const auto row = reply.document.Single<Model::p_account>();
     if (!row) return;

@@ -29,7 +29,7 @@ void DataUpdateManager::GetStageHp(Call<> end) {
             {});
 }
 
-// The server's code for these reports says nothing that anybody needs.
+// The result codes of the following reports are ignored: nobody needs them.
 
 void DataUpdateManager::MissionCheck(int missionId, const BigInteger& total, Call<int> end) {
     Request("api/Mission/MissionCheckEX")

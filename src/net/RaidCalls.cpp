@@ -3,10 +3,10 @@
 
 #include <set>
 
-/// 0 for a player who has just been expelled; the server says so.
+/// 0 for a player who has just been expelled, which the server's answer will say.
 static int GuildUid() { return Data().Guild ? Data().Guild->guild_uid : 0; }
 
-/// How many take part: the last number of the list, and 1 without any.
+/// Replaces the number of participants with the last number in a list; with 1 if the list is empty.
 static void ReplaceCount(Reply& reply, int& count, const char* list) {
     if (!reply.document.Has(list)) return;
     int last = 1;
@@ -15,14 +15,15 @@ static void ReplaceCount(Reply& reply, int& count, const char* list) {
     reply.Note([&count, last] { count = last; });
 }
 
-/// An empty list means no place: that of the last season or of another guild must not stay.
+/// Replaces the player's or the guild's own rank. An empty list means that there is none: one from the last
+/// season or another guild must not stay.
 template <class Place>
 static void ReplaceOwnPlace(Reply& reply, std::shared_ptr<Place>& place, const char* list) {
     if (reply.document.Has(list)) reply.Note([&place] { place.reset(); });
     reply.Replace(place, list);
 }
 
-/// Each guild once, at its first place.
+/// Leaves each guild in the ranking only once, at its best rank.
 static void RemoveRepeatedGuilds() {
     Model::List<Model::b_guild_raid_ranking> places;
     std::swap(places, Data().guild_ranking_list);
@@ -69,7 +70,7 @@ void DataUpdateManager::GuildRaidJoin(int attacker, int defender, Call<int> end)
         .ReportAnswer(end);
 }
 
-/// Puts the members in the order of their damage. Gives the player's place; 0 without one.
+/// Sorts the members by their damage. Returns the player's rank; 0 without one.
 static int PlaceByDamage() {
     auto& members = Data().p_guild_raid_attack_all_list;
     Model::SortByDamage(members);
@@ -107,7 +108,7 @@ void DataUpdateManager::GuildRaidBossResult(const BigInteger& damage, const BigI
             reply.ItemSetting();
         })
         .Report([=](int code) { end(code, places->before, places->after); },
-                [=] { end(0, 0, 0); }); // the battle's screen waits for it
+                [=] { end(0, 0, 0); }); // the battle's screen waits for the callback
 }
 
 void DataUpdateManager::BuyGuildRaidTicket(Call<int> end) {

@@ -135,7 +135,7 @@ void Reply::GuildDataSet() {
     Replace(data.p_guild_treasure_list);
     Replace(data.p_guild_mission_list);
     Replace(data.p_guild_costume_list, "p_member_costume");
-    Note([&data] { data.p_account->SetLevelBounds(); }); // one of the treasures shortens the way up
+    Note([&data] { data.p_account->SetLevelBounds(); }); // which a guild treasure lowers
 }
 
 void Reply::ServerTime() {

@@ -16,8 +16,8 @@ struct Earnings {
     static Earnings Now();
 };
 
-/// Whether the reference tables have a row's kind. A newer server may know others. What the game can't do
-/// without their reference row is left out of replies.
+/// Whether the reference tables have a row for this record, without which the game can't use it. A newer
+/// server may send records of unknown kinds: they are left out of replies.
 template <class Record> bool IsKnown(const Record&) { return true; }
 bool IsKnown(const Model::p_treasure& jewel);
 bool IsKnown(const Model::p_ancient_equip& equip);
@@ -28,12 +28,12 @@ bool IsKnown(const Model::p_guild_treasure& treasure);
 bool IsKnown(const Model::p_guild_mission& mission);
 bool IsKnown(const Model::p_guild_product& job);
 
-/// The answer to a call, and what it changes in the player's state. All of it is read before anything
-/// changes: each operation reads its table at once and notes the change, and the call frame makes all changes
-/// together. A table that the reply lacks changes nothing.
+/// The answer to a request, and what it changes in the player's state. Each operation reads its table at
+/// once, but only stores the change; Commit makes all changes together. So a reply with an unreadable table
+/// changes nothing. A table that the reply lacks is left as it is in the player's state.
 class Reply {
 public:
-    /// Without a code key, the answer is a success by itself.
+    /// `codeKey` is the key of the result code. Without one, any answer is a success.
     explicit Reply(const Document& document, const char* codeKey = nullptr)
         : document(document)
         , code_(codeKey ? document.First<int>(codeKey) : 1) {}
@@ -41,30 +41,29 @@ public:
     const Document& document;
     /// The result code; 1 is success.
     int Code() const { return code_; }
-    /// For answers whose tables tell the result.
+    /// Sets the result code, for replies that show the result only by their tables.
     void SetCode(int code) { code_ = code; }
 
-    /// The records of a table, but for unknown kinds.
+    /// The records of a table, without those of unknown kinds.
     template <class T> Model::List<T> Rows(std::string_view table = T::TableName) const {
         Model::List<T> rows = document.Rows<T>(table);
         std::erase_if(rows, [](const auto& row) { return !IsKnown(*row); });
         return rows;
     }
 
-    /// A record that stands for one thing: the last row takes its place. Like a list's, its table is named
-    /// after the record type unless told otherwise.
+    /// Replaces the record with the last row of its table.
     template <class T> void Replace(std::shared_ptr<T>& record, std::string_view table = T::TableName) {
         if (auto row = document.Single<T>(table)) Note([&record, row] { record = row; });
     }
-    /// The same for the few tables whose first row counts.
+    /// Replaces the record with the first row of its table, for the few tables where that one counts.
     template <class T> void ReplaceByFirst(std::shared_ptr<T>& record) {
         if (auto row = document.FirstRow<T>()) Note([&record, row] { record = row; });
     }
-    /// A number that has a list to itself.
+    /// Replaces the number with the first one in a list.
     void Replace(int& number, std::string_view list) {
         if (document.Has(list)) Note([&number, value = document.First<int>(list)] { number = value; });
     }
-    /// The same, but the record that screens hold takes over the values.
+    /// Copies the last row of the table into the record, so that screens that hold it see the change.
     template <class T> void Reread(std::shared_ptr<T>& record) {
         auto row = document.Single<T>();
         if (!row) return;
@@ -75,7 +74,8 @@ public:
                 record = row;
         });
     }
-    /// Rows of a list: records that are there take over the values, new ones are added at the end.
+    /// Copies rows into the records with the same key, so that screens that hold them see the change. New
+    /// rows are added at the end.
     template <class T, class Key> void Reread(Model::List<T>& list, Key T::* key) {
         Note([&list, key, rows = Rows<T>()] {
             for (const auto& row : rows) {
@@ -88,16 +88,17 @@ public:
             }
         });
     }
-    /// A list that comes whole.
+    /// Replaces the whole list.
     template <class T> void Replace(Model::List<T>& list, std::string_view table = T::TableName) {
         if (!document.Has(table)) return;
         Note([&list, rows = Rows<T>(table)] { list = rows; });
     }
-    /// Rows that take the place of those with the same keys, at the end of the list.
+    /// Removes the records with the same keys as the reply's rows, and adds these at the end.
     template <class T, class... Key> void ReplaceRows(Model::List<T>& list, Key T::*... keys) {
         ReplaceRows(list, [=](const T& old, const T& row) { return ((old.*keys == row.*keys) && ...); });
     }
-    /// The same where more than keys tells whether a row takes the place of an old one.
+    /// Removes the records for which `replaces(record, row)` is true for one of the reply's rows, and adds
+    /// these at the end.
     template <class T, std::predicate<const T&, const T&> Test>
     void ReplaceRows(Model::List<T>& list, Test replaces) {
         Note([&list, replaces, rows = Rows<T>()] {
@@ -107,58 +108,58 @@ public:
             }
         });
     }
-    /// Rows that are added at the end.
+    /// Adds the reply's rows at the end.
     template <class T> void Append(Model::List<T>& list) {
         Note([&list, rows = Rows<T>()] { list.insert(list.end(), rows.begin(), rows.end()); });
     }
-    /// Rows of a map: records that are there take over the values, so that screens that hold them see the
-    /// change.
+    /// Copies rows into the records with the same key, so that screens that hold them see the change. New
+    /// rows are added.
     template <class T> void Merge(OrderedMap<int, T>& map, int T::* key) {
         Note([&map, key, rows = Rows<T>()] {
             for (const auto& row : rows) Put(map, row, *row.*key);
         });
     }
-    /// The same for rows with a key that the record does without.
+    /// Copies rows into the records of a map. `key` names a column that the record type lacks.
     template <class T> void Merge(OrderedMap<int, T>& map, const char* key) {
         const RowList rows = document.Table(T::TableName);
         for (const Row row : rows)
             Note([&map, id = row.Get<int>(key), record = row.Make<T>()] { Put(map, record, id); });
     }
 
-    // The maps of the player's belongings.
-    void ItemSetting();  ///< tells the bars when a currency changed
-    void StageSetting(); ///< throws for a position that the game doesn't have
+    // Each of these copies a table of what the player has into the player's state.
+    void ItemSetting();  ///< posts an event for each changed currency
+    void StageSetting(); ///< throws for a stage that the game doesn't have
     void QuestSetting();
     void UnitSetting();
-    void TreasureSetting(); ///< remembers a treasure that is new in tmp_p_treasure
-    void ArtifactSetting(); ///< remembers the last one in tmp_p_artifact, or none
+    void TreasureSetting(); ///< puts a treasure that the player didn't have into tmp_p_treasure too
+    void ArtifactSetting(); ///< puts the last one into tmp_p_artifact too, or none
     void OrvanSkillSettingSetting();
     void CostumeSetting();
-    /// A row of "p_info", if there is one. Its play time, kills and furthest stage are those of the last
-    /// sync, so the device's stay.
+    /// Replaces the player's info, if there is a row. Its play time, kills and furthest stage are those of
+    /// the last sync, so this device's stay where they are higher.
     void InfoSetting(std::shared_ptr<Model::p_info> row);
-    /// Everything about the player's guild. Fails when one of its eight tables is missing.
+    /// Replaces everything about the player's guild. Throws when one of the eight tables is missing.
     void GuildDataSet();
-    /// Guild members, each with the account in the other table.
+    /// The guild members in the reply, each with its account from the table `accounts`.
     Model::List<Model::p_guild_member> GuildMembers(std::string_view accounts = "p_account") const;
-    /// Other players' accounts, without what they sign in with.
+    /// Other players' accounts, without the id and password with which they sign in.
     Model::List<Model::p_account> OtherAccounts(std::string_view table = "p_account") const;
-    /// The server's clock.
+    /// Sets the game's clock to the server's time, if the reply has it.
     void ServerTime();
-    /// Throws where a unit explores that the player doesn't have.
+    /// Throws when a unit is exploring that the player doesn't have.
     void NeedExplorers() const;
     /// Throws for a builder without a job.
     void NeedJobs() const;
 
-    /// Any other change, made in turn with those above.
+    /// Stores any other change. Commit makes all changes in the order in which they were stored.
     void Note(std::function<void()> change) { changes_.push_back(std::move(change)); }
     void Commit() {
         for (const auto& change : changes_) change();
     }
 
-    /// When the request was sent. What came in since is not in the balances that the server was told, and
-    /// sends back.
+    /// When the request was sent, by Clock::Real.
     double sentAt = Clock::Real();
+    /// What had been earned when the request was sent. The balances in the reply lack what has come in since.
     Earnings earnedWhenSent = Earnings::Now();
 
 private:

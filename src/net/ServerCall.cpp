@@ -12,7 +12,7 @@
 
 #include <nlohmann/json.hpp>
 
-// ---- what a call says of itself
+// ---- what a request consists of
 
 ServerCall::ServerCall(std::string endpoint)
     : endpoint(std::move(endpoint))
@@ -100,7 +100,7 @@ void ServerCall::ReportEnd(Call<> end) {
 
 void ServerCall::Send() { DataUpdateManager::Ins().Send(std::move(*this)); }
 
-// ---- the frame
+// ---- what all requests share
 
 bool ServerCall::GetReady() {
     if (onSend) onSend(*this);
@@ -141,16 +141,17 @@ Routine DataUpdateManager::Run(std::shared_ptr<ServerCall> call) {
     if (call->before) co_await Run(call->before);
 
     Delivery end = Delivery::Outdated;
-    std::optional<RequestTurn> turn; // lasts until the end callback, which may change balances too, has run
+    std::optional<RequestTurn> turn; // held until the end callback, which may change balances too, has run
     for (bool goesOn = true, isRepeat = false; goesOn; isRepeat = true) {
         if (isRepeat) {
-            turn.reset(); // others go meanwhile
+            turn.reset(); // lets the others in the queue go first
             co_await RealSeconds(1);
             if (call->IsOver()) co_return;
         }
         if (call->takesTurn) turn.emplace(isRepeat);
         while (turn && !turn->HasCome() && !call->IsOver()) co_await NextFrame();
-        end = (co_await Deliver(call)).value_or(Delivery::Outdated); // one that fails would fail again
+        // If Deliver has thrown, it would throw again: there is no repeat.
+        end = (co_await Deliver(call)).value_or(Delivery::Outdated);
         goesOn = (end == Delivery::Lost && call->repeatsLost) ||
                  (end == Delivery::Unknown && call->repeatsUnknown);
     }

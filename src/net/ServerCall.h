@@ -15,86 +15,89 @@
 ///         .OnSuccess([](Reply& reply) { reply.Replace(Data().p_orvan); })
 ///         .Report(end, 0);
 ///
-/// The frame does what all calls share: the network check before, the envelope, the wait, opening and reading
-/// the reply, finding out what became of a request without one (Delivery), sending again what never arrived,
-/// and it releases the click block and the busy flags on every way out. Calls go one at a time (RequestTurn)
-/// unless they say otherwise, and their totals follow the balances until they are sent (Totals).
+/// DataUpdateManager does what all requests share: it checks the network, encrypts and posts the form, waits,
+/// reads the reply, finds out what became of a request without one (Delivery), sends again what never
+/// arrived, and releases the click block and the busy flags, however the request ends. Requests are sent one
+/// at a time (RequestTurn) unless they are OutOfTurn. Until then, their totals follow the balances (Totals).
 class ServerCall {
 public:
     explicit ServerCall(std::string endpoint);
 
     // ---- the form, its keys in this order
-    /// "player_uid", with which most forms begin.
+    /// Adds "player_uid", with which most forms begin.
     ServerCall& Player();
     ServerCall& Add(std::string_view key, int value);
     ServerCall& Add(std::string_view key, const std::string& value);
     ServerCall& Add(std::string_view key, const Form& list);
-    /// A big number travels as its decimal text.
+    /// Adds a big number as its decimal text.
     ServerCall& Add(std::string_view key, const BigInteger& value);
-    /// A total,
+    /// Adds the new total of an item, which follows the item's balance until the form is sent.
     ServerCall& Add(std::string_view key, const ItemTotal& total);
-    /// and the same once more in short form, under "log_" and its key.
+    /// Adds a total, and its short form under `logKey`: by default the same key with "log_" in front.
     ServerCall& Balance(std::string_view key, const ItemTotal& total);
     ServerCall& Balance(std::string_view key, const ItemTotal& total, std::string_view logKey);
-    /// Several totals: first all of them, then their short forms.
+    /// Adds several totals: first all of them, then their short forms.
     ServerCall& Balances(std::initializer_list<std::pair<std::string_view, ItemTotal>> totals);
-    /// Only the short form, where it stands apart from its total.
+    /// Adds only the short form of a total, for forms in which the two aren't side by side.
     ServerCall& Log(std::string_view key, const ItemTotal& total);
-    /// Reward lines: totals, but for the items that the server counts itself.
+    /// Adds reward lines. Their amounts are totals, except for items that the server counts itself.
     ServerCall& Add(std::string_view key, const std::vector<Model::ADD_MAIL_LIST_TABLE>& rewards);
-    /// "server_state", the server chosen at sign-in: most guild calls send it.
+    /// Adds "server_state", the server chosen at sign-in, which most guild requests send.
     ServerCall& ServerState();
-    /// For values that must be as they are when the form is sent, not when the call was made.
+    /// Runs `fill` right before each sending, to add values that must be up to date then.
     ServerCall& WhenSent(std::function<void(ServerCall&)> fill) { return onSend = std::move(fill), *this; }
 
     // ---- while it runs
-    /// Another call that runs first. This one follows whatever became of it.
+    /// Sends another request first. This one follows whatever became of that.
     ServerCall& After(ServerCall other);
-    /// Waits for no other call, and no other for this one. Its reply must change nothing of the player's or
-    /// the guild's, or else one that comes late puts older rows in the place of newer ones.
+    /// Sends the request without queueing. Its reply must change nothing of the player's or the guild's, or
+    /// else one that comes late replaces newer rows with older ones.
     ServerCall& OutOfTurn() { return takesTurn = false, *this; }
-    /// The price is that of a raise from this level. If the player has another one when the call's turn has
-    /// come, it ends as if it had got lost.
+    /// Names the level that the request raises, as its price is only right for that. If the player's level is
+    /// another one right before the sending, the request isn't sent and ends as if it had got lost.
     ServerCall& RaisesFrom(int level, std::function<int()> levelNow) {
         return DroppedWhen([level, levelNow = std::move(levelNow)] { return levelNow() != level; });
     }
-    /// The same for other reasons not to send it any more.
+    /// If `outdated` is true right before the sending, the request isn't sent and ends as if it had got lost.
     ServerCall& DroppedWhen(std::function<bool()> outdated) {
         return isOutdated = std::move(outdated), *this;
     }
     /// Nothing can be tapped until the end callback is due.
     ServerCall& BlockClicks() { return blocksClicks = true, *this; }
-    /// Holds a flag from now until the end callback is due. While another call holds it, this one is dropped,
-    /// or `refused` is run in its place.
+    /// Sets the flag until the end callback is due. If another request has set it already, this one is
+    /// dropped, and `refused` runs in place of the end callback.
     ServerCall& DroppedIfBusy(bool& flag, std::function<void()> refused = {}) {
         return busyFlag = &flag, onRefused = std::move(refused), *this;
     }
-    /// The same, but while another call holds the flag, this one ends as if it had got lost.
+    /// Sets the flag until the end callback is due. If another request has set it already, this one ends as
+    /// if it had got lost.
     ServerCall& FailsIfBusy(bool& flag) { return busyFlag = &flag, failsIfBusy = true, *this; }
-    /// Tried again until there is an answer.
+    /// Repeats the request until there is an answer.
     ServerCall& UntilAnswered() { return repeatsLost = repeatsUnknown = true, *this; }
-    /// Tried again until it has arrived. Where nobody can say whether it was carried out, a repeat might add
-    /// the same twice.
+    /// Repeats the request until it has arrived, but not when nobody can say whether it was carried out: a
+    /// repeat might add the same twice.
     ServerCall& UntilArrived() { return repeatsLost = true, *this; }
-    /// Hands out the question that finds out what became of it, for when the program ends meanwhile.
+    /// Passes `keep`, right before each sending, the secret with which the server can be asked what became of
+    /// the request. Once saved, the next start can ask if the program ends before the reply comes.
     ServerCall& KeepQuestion(std::function<void(const std::string& question)> keep) {
         return onQuestion = std::move(keep), *this;
     }
-    /// The server no longer knows the player afterwards.
+    /// Marks the request after which the server no longer knows the player.
     ServerCall& EndsAccount() { return endsAccount = true, *this; }
 
     // ---- the reply
-    /// Older calls answer under "RT".
+    /// Sets the key of the result code in the reply: "RT" for older requests, "rt_type" unless set.
     ServerCall& CodeIn(const char* key) { return codeKey = key, *this; }
-    /// The answer is a success by itself.
+    /// Counts any readable answer as a success: the reply has no result code.
     ServerCall& WithoutCode() { return codeKey = nullptr, *this; }
-    /// Whoever waits hears of a refusal as of a lost answer.
+    /// Reports a refusal like a lost answer.
     ServerCall& RefusedAsLost() { return refusedAsLost = true, *this; }
-    /// What the reply changes when its code is 1,
+    /// Runs `read` on a reply whose code is 1, to apply what it changes.
     ServerCall& OnSuccess(std::function<void(Reply&)> read) { return onSuccess = std::move(read), *this; }
-    /// or whatever its code.
+    /// Runs `read` on the reply whatever its code, before that of OnSuccess.
     ServerCall& OnReply(std::function<void(Reply&)> read) { return onReply = std::move(read), *this; }
-    /// Some codes tell more than success: what the reply changes when its code is above 0.
+    /// Runs `read` on a reply whose code is above 0. Some replies have a number for a code, such as the uid
+    /// of a battle.
     ServerCall& OnPositive(std::function<void(Reply&)> read) {
         return OnReply([read = std::move(read)](Reply& reply) {
             if (reply.Code() > 0) read(reply);
@@ -102,34 +105,37 @@ public:
     }
 
     // ---- the end; one of these sends the call
-    /// Calls back with the result code, or with `lost` when there was no readable answer.
+    /// Sends the request. Calls back with the result code, or with `lost` when there was no readable answer.
     void Report(Call<int> end, int lost);
-    /// For other callbacks: what to do with an answer, once it is applied, and what without one. `unknown`
-    /// takes the place of `lost` where the request may have been carried out all the same.
+    /// Sends the request. Runs `answered` once the reply is applied, `lost` when there was no readable
+    /// answer, and `unknown`, if there is one, when the request may have been carried out all the same.
     void Report(std::function<void(int code)> answered, std::function<void()> lost,
                 std::function<void()> unknown = {});
-    /// Calls back with what `read` makes of the reply; with an empty one when there was no readable answer.
+    /// Sends the request. Calls back with what `read` makes of the reply, or with an empty value when there
+    /// was no readable answer.
     template <class T> void ReportRead(Call<T> end, std::function<std::type_identity_t<T>(Reply&)> read) {
         const auto made = ReadInto<T>(std::move(read));
         Report([=](int) { end(*made); }, [=] { end({}); });
     }
-    /// The same after the result code.
+    /// Sends the request. Calls back with the result code and what `read` makes of the reply, or with `lost`
+    /// and an empty value when there was no readable answer.
     template <class T>
     void ReportRead(Call<int, T> end, int lost, std::function<std::type_identity_t<T>(Reply&)> read) {
         const auto made = ReadInto<T>(std::move(read));
         Report([=](int code) { end(code, *made); }, [=] { end(lost, {}); });
     }
-    /// Calls back after the answer, or in any case.
+    /// Sends the request. Calls back only when there was a readable answer.
     void ReportAnswer(Call<> end);
     void ReportAnswer(Call<int> end);
+    /// Sends the request. Calls back whether there was an answer or not.
     void ReportEnd(Call<> end);
-    /// Nobody waits for it.
+    /// Sends the request without a callback.
     void Send();
 
-    // ---- for the frame
-    /// Whether the player who made it has left.
+    // ---- for DataUpdateManager
+    /// Whether the login under which the request was made has ended.
     bool IsOver() const { return login != Data().login; }
-    /// Brings the form up to date. False when the call has been overtaken by those before it.
+    /// Brings the form up to date. False when earlier requests have spent the price or raised the level.
     bool GetReady();
     /// Reads the whole reply, then changes the player's state. False when it is unreadable.
     bool Read(const Document& document);
@@ -139,8 +145,8 @@ public:
     Totals totals;
     bool takesTurn = true;
     std::function<bool()> isOutdated;
-    std::string login;     // with which the player made the call
-    bool checksOnlyServer; // and not whether the player may go on
+    std::string login;     // under which the request was made
+    bool checksOnlyServer; // the network check doesn't ask whether the player may go on
     bool endsAccount = false;
     bool blocksClicks = false;
     bool repeatsLost = false;

@@ -22,13 +22,13 @@ static void TakePurchase(Reply& reply) {
 
 static bool CheckBuff(int item) { return item >= Item::AttackBuff && item <= Item::EndlessGoldBuff; }
 
-/// What a product has given, as the reward popup shows it. Buffs have a place of their own on the screen.
+/// What a product has given, as the reward popup shows it: without buffs, which the screen shows elsewhere.
 static Model::List<Model::reward_item> Bought(const Model::r_shop& product, const BigInteger& firstGain) {
     Model::List<Model::reward_item> bought;
     const auto add = [&](int item, const BigInteger& count) {
         if (item > 0 && !CheckBuff(item)) bought.push_back(std::make_shared<Model::reward_item>(item, count));
     };
-    if (product.price_type == Item::Elixir) { // its goods grow with each purchase
+    if (product.price_type == Item::Elixir) { // gives more with each purchase
         add(product.item_id[0], firstGain);
         return bought;
     }
@@ -75,7 +75,7 @@ void DataUpdateManager::BuyShopItem(int shop, int goods, const BigInteger& goods
         })
         .Report(
             [=](int code) {
-                if (code != 1) return; // screens go on at any call
+                if (code != 1) return; // refused: no callback, as screens count any as a success
                 Tell(GET_GIFT);
                 hooks.mailCame();
                 end(1);
@@ -87,7 +87,7 @@ void DataUpdateManager::BuyShopItem(int shop, int goods, const BigInteger& goods
 
 // ---- purchases paid in the store
 
-/// A new costume counts at once when the player's character can wear it.
+/// Adds a new costume, and its bonuses at once if the player's character can wear it.
 static void AddCostume(const std::shared_ptr<Model::p_costume>& costume) {
     if (Data().p_costume_list.Has(costume->costume_id)) return;
     Data().p_costume_list.Set(costume->costume_id, costume);
@@ -119,7 +119,7 @@ void DataUpdateManager::BuyShopItemOrder(int shop, const std::string& order, Cal
         })
         .Report(
             [=](int code) {
-                if (code != 1) return sayFailed(); // the store keeps the order
+                if (code != 1) return sayFailed(); // the order stays pending in the store
                 Say("BUY_END_TXT");
                 Tell(GET_GIFT);
                 Tell(SHOP_BUY_END);

@@ -13,7 +13,7 @@ void DataUpdateManager::GetSaveStatInfo(Call<> end) {
         })
         .UntilAnswered()
         .ReportAnswer({this, [=, this] {
-                           if (*asked != LevelWithOptions()) return GetSaveStatInfo(end); // left meanwhile
+                           if (*asked != LevelWithOptions()) return GetSaveStatInfo(end); // new level
                            end();
                        }});
 }
@@ -27,7 +27,7 @@ void DataUpdateManager::SaveMoveStage(std::shared_ptr<Model::r_stage> stage, Cal
         .CodeIn("RT")
         .OnSuccess([](Reply& reply) {
             reply.StageSetting();
-            // The row's choice between boss and retreat is that of the last sync.
+            // The reply's choice between boss and retreat is that of the last sync, so this device's stays.
             reply.Note([chosen = Data().p_stage->boss_kill] { Data().p_stage->boss_kill = chosen; });
         })
         .Report(end, 0);
@@ -59,7 +59,7 @@ void DataUpdateManager::CheckStoryOpen(int chapter, Call<int> end) {
         .OnSuccess([](Reply& reply) {
             reply.Note([id = reply.document.First<int>("story_id")] { SetStory(id, 1); });
         })
-        .UntilAnswered() // nothing asks for this chapter again
+        .UntilAnswered() // nothing else would report this chapter again
         .Report(end, 0);
 }
 

@@ -1,4 +1,4 @@
-// The progress sync: what the battle has brought, in exchange for the server's news.
+// The progress sync: sends what the battle has brought, and receives the server's news.
 
 #include "core/Lookup.h"
 #include "core/model/ItemIds.h"
@@ -9,7 +9,7 @@
 
 #include <nlohmann/json.hpp>
 
-/// Between the end of a day and its reset, the count is still that of the day before.
+/// 0 between the end of a day and the reset, when the count is still that of the day before.
 static BigInteger KillsOfToday(const DataManager& data) {
     const bool isDayOver = data.p_reset && data.p_reset->reset_time <= data.serverTime->reset_time;
     return isDayOver ? 0 : data.mission_count.today_monster_kill_count;
@@ -97,7 +97,7 @@ ServerCall DataUpdateManager::ProgressSync(Call<int> end) {
 void DataUpdateManager::UpdateUserData(Call<int> end) { Send(ProgressSync(std::move(end))); }
 
 Routine DataUpdateManager::SaveAndStop(double patience) {
-    constexpr double enough = 20; // what a working network hasn't brought there by then never arrives
+    constexpr double enough = 20; // seconds: what a working network hasn't delivered by then never arrives
     Data().StopEarning();
     Data().RefreshPlayerData();
     const double latest = Clock::Real() + patience;

@@ -14,7 +14,7 @@ static const Model::r_unit& UnitRow(int unit) {
     return *Only(Data().r_unit_list, &Model::r_unit::unit_id, unit);
 }
 
-/// The callback gets the unit's record, as the reply left it.
+/// Sends the request, and calls back with the unit's record as it is after the reply.
 static void ReportUnit(ServerCall& call, int unit, Call<int, std::shared_ptr<Model::p_unit>> end) {
     call.OnReply([](Reply& reply) {
             reply.UnitSetting();
