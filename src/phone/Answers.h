@@ -4,10 +4,11 @@
 #include <string>
 #include <string_view>
 
-// A desktop has none of the services of a phone. What stands in for them answers as "phone.json" in the
-// game's folder says: {"signIn": "cancelled", "advert": "none"}. The file is read at every question, so that
-// each outcome can be played while the game runs.
+// A desktop has none of the services of a phone. The classes of this folder stand in for them, and answer as
+// "phone.json" in the game's folder says: {"signIn": "cancelled", "advert": "none"}. The file is read for
+// every answer, so that each outcome can be tried while the game runs.
 
-/// The answer of one service; the usual one where the file doesn't give any.
+/// How a service answers according to "phone.json"; `usual` when the file doesn't say.
 std::string PhoneAnswer(std::string_view service, std::string_view usual);
+/// All of "phone.json"; an empty object when the file can't be read.
 nlohmann::ordered_json PhoneAnswers();

@@ -8,10 +8,10 @@
 
 #include <nlohmann/json.hpp>
 
-static constexpr double chatTimeout = 8; // seconds, as are those between two polls
+static constexpr double chatTimeout = 8; // seconds, like the pauses between two polls
 static constexpr double watchedPollPause = 0.5, idlePollPause = 3;
 
-/// A float may lie beyond all whole numbers.
+/// Reads a whole number. Throws for a floating-point one, which may be too large for any integer type.
 static long Whole(const nlohmann::ordered_json& number) {
     return number.get_ref<const nlohmann::ordered_json::number_integer_t&>();
 }
@@ -49,7 +49,7 @@ Routine ChatClient::Ask(std::string operation, Json form, T (*read)(const Json&)
     std::optional<T> result;
     try {
         if (answer) result = read(Json::parse(*answer));
-    } catch (const Json::exception&) { // an answer that can't be read is none
+    } catch (const Json::exception&) { // an unreadable answer counts as none
     }
     end(std::move(result));
 }
@@ -105,8 +105,8 @@ void ChatClient::Translate(std::string text, std::string from, std::string to, C
 
 // ---- new messages
 
-/// Short requests, since whoever plays in fast time waits for all that are under way. One that is lost is
-/// made up for by the next.
+/// Asks for new messages again and again. The requests are short, as a game in fast time waits for all that
+/// are under way. If one gets lost, the next brings its messages.
 Routine ChatClient::Poll() {
     for (;;) {
         co_await Until([this, since = Clock::Real()] {
@@ -124,7 +124,7 @@ Routine ChatClient::Poll() {
 void ChatClient::Deliver(Messages messages) {
     if (!messages) return;
     for (const Message& message : *messages) {
-        const auto channel = heard_.find(message.channel); // it may have been left meanwhile
+        const auto channel = heard_.find(message.channel); // none if unsubscribed meanwhile
         if (channel == heard_.end() || message.number <= channel->second) continue;
         channel->second = message.number;
         onMessage(message);

@@ -8,16 +8,16 @@
 #include <string>
 #include <vector>
 
-/// The client of the chat service, which here is a part of the local server. It can't be reached when the
-/// answer of "chat" is other than "ok".
+/// The client of the chat service, which here is a part of the local server. The service can't be reached
+/// when "chat" in "phone.json" is other than "ok".
 ///
-/// Every operation calls back, with nothing when it failed, and none tells the player of that. Only a new
-/// connection drops what the one before had under way.
+/// Every operation calls back, with an empty value when it failed, and shows the player nothing of that. Only
+/// Connect drops the operations that are under way.
 class ChatClient : public Component {
 public:
     struct Member {
         std::string id;
-        std::string country; // the language of messages that don't tell theirs
+        std::string country; // the language of messages that don't name theirs
     };
     struct Channel {
         std::string id;
@@ -25,7 +25,7 @@ public:
     };
     struct Message {
         std::string channel; // empty in a history
-        long number;         // no other message of the service has it
+        long number;         // unique in the whole service
         std::string content;
     };
     using Messages = std::optional<std::vector<Message>>;
@@ -37,38 +37,38 @@ public:
     void Initialize(std::string projectId) { projectId_ = std::move(projectId); }
     bool Initialized() const { return projectId_.has_value(); }
 
-    /// From the login: the secret by which the service knows that the member is who it says.
+    /// The secret from the login that proves to the service who the member is.
     std::string pass;
     Call<> onConnected;
-    /// Each new message of the subscribed channels, the member's own too.
+    /// Gets each new message of the subscribed channels, the member's own too.
     Call<const Message&> onMessage;
-    /// New messages are asked for more often while somebody waits for them.
+    /// Whether to ask for new messages more often, as somebody is reading them.
     bool isWatched = false;
 
-    /// Starts anew, without subscriptions.
+    /// Connects anew, and drops all subscriptions and operations under way.
     void Connect(std::string memberId, Call<std::optional<Member>> end);
     void LookUp(std::string name, Call<std::optional<Channel>> end);
-    /// From the time of its look-up on.
+    /// Receives the channel's messages from now on, and those since it was looked up.
     void Subscribe(const Channel& channel) { heard_.emplace(channel.id, channel.newest); }
     void Unsubscribe(const std::string& channelId) { heard_.erase(channelId); }
     bool IsSubscribed(const std::string& channelId) const { return heard_.contains(channelId); }
-    /// The newest messages, newest first.
+    /// Fetches the newest messages, newest first.
     void GetMessages(std::string channelId, int count, Call<Messages> end);
-    /// Tells whether the service has taken it.
+    /// Reports whether the service has accepted the message.
     void Send(std::string channelId, std::string content, Call<bool> end);
     void Translate(std::string text, std::string from, std::string to, Call<Texts> end);
 
-    /// Asks the service's dashboard, the operator's side, which needs no connection but its key.
+    /// Creates a channel by the operator's interface of the service, which needs `chatKey` but no connection.
     Task<bool> CreateChannel(std::string name);
 
-    /// Whether the request for new messages is under way, as it is again and again while nothing happens.
+    /// Whether a request for new messages is under way, as it often is while nothing happens.
     bool IsPolling() const { return isPolling_; }
 
 private:
     using Json = nlohmann::ordered_json;
-    /// The body of the answer. `credential` is a line of the header.
+    /// Posts a request and returns the body of the answer. `credential` is a line of the header.
     Task<std::optional<std::string>> Post(std::string path, std::string body, std::string credential);
-    /// An operation of the service, with what `read` makes of its answer.
+    /// Requests an operation of the service, and calls back with what `read` makes of the answer.
     template <class T>
     Routine Ask(std::string operation, Json form, T (*read)(const Json&), Call<std::optional<T>> end);
     Routine Poll();

@@ -26,7 +26,7 @@ Routine CloudAuth::Answer(Call<bool> end) {
 
 void CloudAuth::SignOut() { Preferences::Delete(signedIn); }
 
-/// Of the device id, which it doesn't give away.
+/// The id of the made-up user. It is a hash of the device id, which can't be found out from it.
 static std::string MadeUpId() {
     std::array<unsigned char, 32> digest{};
     const std::string text = "google " + Device::Id();

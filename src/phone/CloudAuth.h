@@ -5,26 +5,26 @@
 #include <optional>
 #include <string>
 
-/// Signing in with a Google account, which the cloud turns into a lasting user.
+/// Signs the player in with a Google account, for which the cloud service has a lasting user id.
 ///
-/// Here one made-up account stands for all; it stays the same on this machine. Answers of "signIn": "ok",
-/// "cancelled", "failed".
+/// Here there is only one made-up account, always the same on this machine. "signIn" in "phone.json" may be
+/// "ok", "cancelled" or "failed".
 class CloudAuth : public Component {
 public:
     struct User {
-        std::string id; // opens the account on the game server: a secret
+        std::string id; // a secret: whoever has it can sign in to the game server
         std::string email;
     };
 
     static CloudAuth& Ins();
     void OnCreate() override;
 
-    /// Names the cloud project that this build belongs to. The made-up account is the same for all of them.
+    /// Names the cloud project that this build belongs to. Does nothing here.
     void Configure(std::string_view /*webClientId*/) {}
     /// Calls back with whether there is a signed-in user now.
     void SignIn(Call<bool> end);
     void SignOut();
-    /// Whoever signed in last, also before the program was started.
+    /// The signed-in user, also from an earlier run of the program; none after SignOut.
     std::optional<User> CurrentUser() const;
 
 private:

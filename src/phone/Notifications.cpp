@@ -13,7 +13,7 @@
 namespace Notifications {
 
 static std::map<std::string, Channel> channels;
-static std::vector<std::jthread> waiting; // the frame loop may rest in the background
+static std::vector<std::jthread> waiting; // threads, as the frame loop may pause in the background
 
 void Register(const Channel& channel) { channels[channel.id] = channel; }
 int Scheduled() { return int(waiting.size()); }

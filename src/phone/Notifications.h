@@ -2,8 +2,8 @@
 
 #include <string>
 
-/// Reminders that the system shows at their time, also while the game is in the background. Here they are the
-/// desktop's, where it has any, and end with the program.
+/// Reminders that the system shows at their time, also while the game is in the background. Here they are
+/// desktop notifications, or lines in the log where there are none, and are dropped when the program ends.
 namespace Notifications {
 struct Channel {
     std::string id;

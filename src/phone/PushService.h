@@ -6,9 +6,9 @@
 #include <utility>
 #include <vector>
 
-/// Messages that the game's operators send to all devices with a topic.
+/// Receives messages that the game's operators send to all devices that have subscribed to a topic.
 ///
-/// Here "push" in the answers is a message that arrives whenever it changes:
+/// Here the message is "push" in "phone.json", and arrives whenever that changes:
 /// {"push": {"from": "operators", "data": {"OrvanRise_Notice_JP": "..."}}}.
 class PushService : public Component {
 public:
@@ -20,11 +20,11 @@ public:
     static PushService& Ins();
     void OnCreate() override;
 
-    /// Topics sort out the devices on the operators' side. The answers name one device's messages.
+    // Topics do nothing here: every message in "phone.json" is for this device.
     void Subscribe(const std::string&) {}
     void Unsubscribe(const std::string&) {}
 
-    /// One handler: the last one set holds.
+    /// Sets the handler. There is only one.
     void OnMessage(Call<const Message&> call) { onMessage_ = std::move(call); }
 
 private:

@@ -4,13 +4,13 @@
 
 #include <string>
 
-/// An advert that rewards whoever watches it to its end. Each can be shown once.
+/// An advert that rewards the player for watching it to its end. Each can be shown once.
 ///
-/// Here a placeholder stands on the screen for a few seconds. Other answers of "advert": "none" has none to
-/// load, "closed" closes early.
+/// Here a placeholder is shown for a few seconds. With "advert" in "phone.json", there is no advert to load
+/// ("none"), or it is closed early ("closed").
 class RewardedAd : public Component {
 public:
-    /// Begins to load one for this place in the game.
+    /// Begins to load an advert. `unit` is an id of the advert service, and has no effect here.
     static Ref<RewardedAd> Load(const std::string& unit);
 
     void OnEarned(Call<> call) { onEarned_ = std::move(call); }
@@ -19,7 +19,7 @@ public:
 
     bool IsLoaded() const { return loaded_; }
     void Show();
-    /// While one plays, it has the screen and the back key to itself.
+    /// Whether an advert is playing. It covers the whole screen, and the back key does nothing.
     static bool IsOnScreen();
 
 private:

@@ -2,6 +2,5 @@
 
 #include <nlohmann/json_fwd.hpp>
 
-/// What this build is called at the services that it uses, from settings/services.json. Nothing in it is
-/// secret.
+/// The ids of this build at the services that it uses, from settings/services.json. None of them is secret.
 const nlohmann::ordered_json& ServiceSettings();

@@ -4,15 +4,15 @@
 
 /// The system's permission to read the device's storage, and the dialog that asks for it.
 ///
-/// Here nothing needs it, so it counts as granted. Other answers of "permission": "allow" and "refuse" ask
-/// first, and "asking" leaves the dialog open until the answer changes.
+/// Here nothing needs it, so it counts as granted. With "permission" in "phone.json", the game has to ask
+/// first: the player answers "allow" or "refuse", or leaves the dialog open ("asking").
 class StoragePermission : public Component {
 public:
     static StoragePermission& Ins();
     void OnCreate() override;
 
     bool Granted() const;
-    /// Opens the dialog. When it closes the game has the focus again, which `focus` is told.
+    /// Opens the dialog. `focus` is called when it closes and the game has the focus again.
     void Ask(Call<> focus);
 
 private:

@@ -14,12 +14,12 @@ static nlohmann::json ReadObject(const std::filesystem::path& file) {
     return object.is_object() ? object : nlohmann::json::object();
 }
 
-/// The pending orders by their products. They aren't among the preferences, which a logout clears.
+/// The file with the pending orders by their products. They aren't in the preferences, which a logout clears.
 static std::filesystem::path OrdersFile() { return Device::Folder() / "store-orders.json"; }
 
 static std::string StoreAnswer() { return PhoneAnswer("store", "bought"); }
 
-/// Not from the game's random numbers, whose seed may be the same in the next run.
+/// A new random id. The game's random numbers won't do: their seed may be the same in the next run.
 static std::string NewOrderId() {
     std::random_device random;
     return "order-" + std::to_string(random()) + "-" + std::to_string(random());

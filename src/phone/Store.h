@@ -7,10 +7,10 @@
 #include <vector>
 
 /// The phone's store, for products that can be bought again and again. An order stays pending until the game
-/// confirms it, also beyond the end of the program.
+/// confirms it, also after a restart of the program.
 ///
-/// Here nothing is charged, and the prices are those of settings/store.json. Answers of "store": "bought",
-/// "cancelled", "declined", "unavailable", "failed" (its set-up).
+/// Here nothing is charged, and the prices are those of settings/store.json. "store" in "phone.json" may be
+/// "bought", "cancelled", "declined", "unavailable" or "failed" (the set-up).
 class Store : public Component {
 public:
     struct Product {
@@ -24,7 +24,7 @@ public:
     class Listener : public Component {
     public:
         virtual void OnInitializeFailed() = 0;
-        /// Also after the set-up, for each order that is still pending.
+        /// Called after a purchase, and after the set-up for each order that is still pending.
         virtual void ProcessPurchase(const std::string& product, const std::string& order) = 0;
         virtual void OnPurchaseFailed(const std::string& product, Failure reason) = 0;
         virtual void OnInitialized(Store& store) = 0;
@@ -34,7 +34,7 @@ public:
     void OnCreate() override;
 
     void Initialize(Listener& listener, std::vector<std::string> products);
-    /// None for one that wasn't registered.
+    /// The product with this id; none if it wasn't registered with Initialize.
     std::optional<Product> WithID(const std::string& product) const;
     void InitiatePurchase(const std::string& product);
     std::optional<std::string> PendingOrder(const std::string& product) const;

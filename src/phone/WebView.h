@@ -4,13 +4,13 @@
 
 #include <string>
 
-/// A web page within the game. Here it is a sheet that shows its address and loads nothing.
+/// A web page within the game. Here it loads nothing, and only shows its address.
 class WebView : public Component {
 public:
-    /// In the units of the margins.
+    /// The size of the screen, in the units of SetMargins.
     static Vec2 ScreenSize();
 
     void LoadURL(const std::string& url);
-    /// How far the page stays from the edges of the screen.
+    /// Sets the distance of the page from the edges of the screen.
     void SetMargins(int leftAndRight, int topAndBottom);
 };
