@@ -14,36 +14,40 @@ struct CallRow {
         : endpoint(std::move(endpoint))
         , start(start) {}
 
-    /// What the end callback is told after a success, after the refusal -7, and without a readable answer.
-    /// "silence" is no call, and "uid" a code above 1000.
+    /// What the end callback gets after a success, after the refusal -7, and without a readable answer. "uid"
+    /// stands for a code above 1000, and "silence" means that it isn't called.
     CallRow& Hears(std::string whenDone, std::string whenRefused, std::string whenLost) {
         success = std::move(whenDone), refused = std::move(whenRefused), lost = std::move(whenLost);
         return *this;
     }
-    /// The same for a call that reads no code, and so can't be refused.
+    /// What the end callback gets after an answer and without one, for a request whose reply has no code, so
+    /// that it can't be refused.
     CallRow& Hears(std::string whenAnswered, std::string whenLost) {
         readsCode = false;
         return Hears(whenAnswered, whenAnswered, std::move(whenLost)).AlsoIfRefused();
     }
-    /// The same when nobody can say whether it was carried out, if that is something else.
+    /// What the end callback gets when nobody can say whether the request was carried out; without this, the
+    /// same as after a loss.
     CallRow& HearsOfDoubt(std::string what) { return doubt = std::move(what), *this; }
-    /// The registry's tables that a success changes, in the order of the alphabet. The rows of "gold" and
-    /// "elixir" stand apart from the other items, and "serverTime" is the clock.
+    /// The tables of DataManager that a success changes, in alphabetical order. Two rows of "p_item" have
+    /// names of their own, "gold" and "elixir", and "serverTime" is the clock.
     CallRow& Changes(std::string tables) { return changes = std::move(tables), *this; }
-    /// A refusal changes the same, or some of them.
+    /// A refusal changes the same tables as a success.
     CallRow& AlsoIfRefused() { return refusalChanges.reset(), *this; }
+    /// The tables that a refusal changes.
     CallRow& IfRefused(std::string tables) { return refusalChanges = std::move(tables), *this; }
-    /// What another call changes, which runs first.
+    /// The tables that change even if the request gets lost, as another one is sent before it.
     CallRow& IfLost(std::string tables) { return lossChanges = std::move(tables), *this; }
-    /// Until there is an answer.
+    /// The request is repeated until there is an answer.
     CallRow& Repeats() { return repeats = true, *this; }
-    /// The reply's item rows aren't sums of what the player had.
+    /// The reply sets the balances anew, whatever the player had.
     CallRow& Refills() { return refills = true, *this; }
-    /// What it changes is not the player's.
+    /// The request doesn't wait for others, as it changes nothing of the player's.
     CallRow& OutOfTurn() { return takesTurn = false, *this; }
-    /// This much time passes on the server before the call.
+    /// This much time passes on the server before the request.
     CallRow& HoursLater(int hours) { return wait = TimeSpan::FromHours(hours), *this; }
-    /// Calls are only rehearsed. This one is made for good at last, and the next rows go on from there.
+    /// The server carries out the request after its tests, for the next rows to go on from there. Other rows
+    /// change nothing on the server.
     CallRow& Kept() { return isKept = true, *this; }
 
     std::string endpoint;
@@ -62,10 +66,11 @@ struct CallRow {
 
 #define CALL(...) [](DataUpdateManager& calls, [[maybe_unused]] const Ear& end) { calls.__VA_ARGS__; }
 
-/// The code of the last call that was kept: a battle's uid.
+/// The result code of the last row with Kept: a battle's uid.
 inline int keptCode = 0;
 
-/// Calls of one player, whom `prepare` gives what they need. Each family is a test.
+/// The rows of one test. Their requests are sent one after the other by one player, to whom `prepare` gives
+/// what they need.
 struct CallRows {
     CallRows(const char* name, void (*prepare)(Server::Account&), std::vector<CallRow> rows)
         : name(name)

@@ -5,11 +5,11 @@
 
 #include <nlohmann/json.hpp>
 
-// Every call through everything that can become of it. The rows are in the files named ...CallRows.cpp.
+// Sends every request once for each way in which it can end. The rows are in the files named ...CallRows.cpp.
 
-// ---- the registry
+// ---- the player's state
 
-/// All records, lists and maps that calls change.
+/// Visits all records, lists and maps that requests change.
 static void ForEachTable(auto visit) {
     const auto visitAll = [&](auto&... tables) { (visit(tables), ...); };
     DataManager& data = Data();
@@ -54,7 +54,7 @@ template <class T> static OrderedMap<int, T> Copy(const OrderedMap<int, T>& map)
     return copy;
 }
 
-/// The registry as it is now, to compare with and to go back to.
+/// A copy of the player's state, to compare with and to go back to.
 class Snapshot {
 public:
     Snapshot() {
@@ -71,7 +71,7 @@ public:
         DataUpdateManager::Ins().tmp_p_artifact = nullptr;
     }
 
-    /// The names of the tables that have changed since.
+    /// The names of the tables that have changed since the copy was made.
     std::string Changed() const {
         Tables now = Texts(), before = texts_;
         for (const auto& [table, text] : before) now.try_emplace(table);
@@ -90,7 +90,7 @@ private:
     }
 
     static Tables Texts() {
-        Data().p_info->play_time = 0; // counts on meanwhile
+        Data().p_info->play_time = 0; // changes by itself
         Tables all = {{"serverTime", Data().serverTime->reset_time.Text("yyyy")}};
         const auto add = [&](const auto& record) {
             if (record) all[Name(*record)] += ToJson(*record).dump();
@@ -110,11 +110,11 @@ private:
     Tables texts_;
 };
 
-// ---- the walk
+// ---- the tests of a row
 
 struct AllCallsTest : CallTest, testing::WithParamInterface<const CallRows*> {
     static constexpr auto save = "api/Inventory/SaveItemEX";
-    std::optional<Snapshot> before; // of the row
+    std::optional<Snapshot> before; // the state before the row
 
     struct Outcome {
         std::string heard, changes;
@@ -124,7 +124,7 @@ struct AllCallsTest : CallTest, testing::WithParamInterface<const CallRows*> {
         }
     };
 
-    /// Without what comes with the code.
+    /// The code in a text such as "0 none".
     static std::string Code(const std::string& text) { return text.substr(0, text.find(' ')); }
 
     std::string Heard() const {
@@ -137,14 +137,15 @@ struct AllCallsTest : CallTest, testing::WithParamInterface<const CallRows*> {
         return row.readsCode && (fault.missingTable == "rt_type" || fault.missingTable == "RT");
     }
 
-    /// A call that repeats itself is silent and changes nothing, until the server answers again.
+    /// Checks that a repeating request has changed nothing and not called back, and lets the server answer
+    /// it.
     void ExpectRepeated(const CallRow& row) {
         EXPECT_TRUE(row.repeats);
         EXPECT_EQ((Outcome{Heard(), before->Changed()}), (Outcome{"silence", ""}));
         server->host->Fail(row.endpoint, {.isRehearsal = true});
     }
 
-    /// Goes back to the state before the row. Gives the number of routines that run without any call.
+    /// Goes back to the state before the row. Returns the number of routines that run without any request.
     int StartOver() {
         before->Restore();
         data.ServerTimeUpdate();      // replies restart this routine, so that it always runs
@@ -154,8 +155,8 @@ struct AllCallsTest : CallTest, testing::WithParamInterface<const CallRows*> {
         return Routines::Count();
     }
 
-    /// Makes the call and waits until all is over. No flag and no block may be left behind. With `next`, only
-    /// the first try meets with the fault.
+    /// Sends the request to a server with a fault, and waits until all is over. No flag may stay set, and
+    /// clicks must not stay blocked. `next` replaces the fault after the first try.
     Outcome Run(const CallRow& row, const Server::Fault& fault, std::optional<Server::Fault> next = {}) {
         server->host->Fail(row.endpoint, fault);
         const int idle = StartOver();
@@ -165,7 +166,7 @@ struct AllCallsTest : CallTest, testing::WithParamInterface<const CallRows*> {
             Until([&] { return Asked(row) > asked; });
             server->host->Fail(row.endpoint, *next);
         }
-        constexpr int tries = 4; // of a call that doesn't repeat itself
+        constexpr int tries = 4; // of a request that isn't repeated until it is answered
         const auto isOver = [&] { return Routines::Count() <= idle; };
         Until([&] { return isOver() || Asked(row) > asked + tries; });
         if (!isOver()) ExpectRepeated(row);
@@ -203,7 +204,7 @@ struct AllCallsTest : CallTest, testing::WithParamInterface<const CallRows*> {
         return items;
     }
 
-    /// Gives each item a gain of its own, with a reply that is held back. Says what they come to with it.
+    /// Sends a different gain for each item, and holds back the reply. Returns the balances with these gains.
     Balances GainLate(Balances items) {
         std::vector<Model::ADD_MAIL_LIST_TABLE> lines;
         for (auto& [id, amount] : items) {
@@ -218,8 +219,8 @@ struct AllCallsTest : CallTest, testing::WithParamInterface<const CallRows*> {
         return items;
     }
 
-    /// The call is made while a gain of each of its items is under way, and the battle earns before it is
-    /// sent.
+    /// Makes the request while a gain of each of its items is under way, and lets the battle earn before it
+    /// is sent. Its totals must include both.
     void ExpectInTurn(const CallRow& row, const Balances& whenAlone) {
         Server::Json stored;
         Change([&](Server::Account& account) { stored = account["p_item"]; });
@@ -272,7 +273,7 @@ struct AllCallsTest : CallTest, testing::WithParamInterface<const CallRows*> {
 TEST_P(AllCallsTest, EndAsTheyShould) {
     Change(GetParam()->prepare);
     SignIn(data.p_account->account_id);
-    // What the server hasn't heard of yet must outlast every reply that doesn't set these balances.
+    // Gains of which the server doesn't know yet must outlast every reply that doesn't set these balances.
     data.AddGold(1'000'000, false);
     data.AddElixir(1'000'000, false);
     before.emplace();

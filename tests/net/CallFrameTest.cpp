@@ -45,7 +45,7 @@ TEST_F(CallFrameTest, WithoutAReadableAnswerNothingChangesAndTheCallerHearsTheFa
 TEST_F(CallFrameTest, AClosedServerSendsThePlayerBackAndNobodyIsCalled) {
     server->host->Fail(check, {.lists = {{"server_state", {{{"rt", 5}}}}}});
     hooks.setClickPrevention = Call<bool>(&calls, [this](bool block) { clicksBlocked = block; });
-    // Two calls in a row, of which the second comes to its check in the start scene.
+    // GetEventReward sends two requests, the second of which is checked when the start scene is there.
     data.mission_count.today_monster_kill_count = 1000;
     calls.GetEventReward(86010101, Call<int>(&calls, [this](int) { heard.emplace_back(); }));
     calls.QuestLevelUp(331001, 1, 1, 900, end);
@@ -71,7 +71,7 @@ TEST_F(CallFrameTest, TheCheckWaitsBehindOnePopupUntilTheServerIsBack) {
     server->host->Fail(check, {.status = 503});
     LevelUp();
     calls.MissionCheckPlus(810101, 1);
-    const double later = Clock::Real() + 10; // several tries of both calls
+    const double later = Clock::Real() + 10; // enough for several checks by both requests
     Until([&] { return Clock::Real() > later; });
     EXPECT_FALSE(data.isConnectNetwork);
     EXPECT_THAT(heard, ElementsAre());
@@ -84,7 +84,7 @@ TEST_F(CallFrameTest, TheCheckWaitsBehindOnePopupUntilTheServerIsBack) {
 }
 
 TEST_F(CallFrameTest, AnUnreadableCheckIsTriedAgainAndThePopupsButtonAsksForTwoTriesOfPeace) {
-    std::vector<int> shownAfter; // so many tries
+    std::vector<int> shownAfter; // the number of checks before each popup
     Call<> button;
     Ref<Object> popup;
     hooks.showMessage = [&](const std::string&, Call<> pressed) {
@@ -102,7 +102,7 @@ TEST_F(CallFrameTest, AnUnreadableCheckIsTriedAgainAndThePopupsButtonAsksForTwoT
     EXPECT_THAT(shownAfter, ElementsAre(1, 4));
     EXPECT_EQ(Requests(), 0);
 
-    server->host->Fail(check, {.missingTable = "b_data_save_time"}); // which it can do without
+    server->host->Fail(check, {.missingTable = "b_data_save_time"}); // which isn't needed
     EXPECT_EQ(WaitForEnd(), "1");
 }
 

@@ -14,7 +14,7 @@
 #include <atomic>
 #include <gmock/gmock.h>
 
-/// Takes every kind of end callback and notes what it's told, such as "1" or "0 none".
+/// Converts to any kind of end callback, which adds its arguments to `heard` as a text such as "0 none".
 struct Ear {
     Component* owner;
     std::vector<std::string>* heard;
@@ -41,10 +41,10 @@ private:
     }
 };
 
-/// Makes a call, whose end callback is `end`, and gives what that is told.
+/// Runs an operation that has `end` as its end callback, and returns the text of what that gets.
 #define HEARD(...) (heard.clear(), calls.__VA_ARGS__, WaitForEnd())
 
-/// A new player and a game server, for calls in fast time. The server's clock moves only when told to.
+/// A new player and a game server, for requests in fast time. The server's clock moves only by Pass.
 struct CallTest : testing::Test {
     struct Screen : Component {};
 
@@ -78,7 +78,7 @@ struct CallTest : testing::Test {
         SignIn(testing::UnitTest::GetInstance()->current_test_info()->name());
     }
     ~CallTest() override {
-        Scenes::Load("MainScene"); // the next player isn't one who was sent back to the start
+        Scenes::Load("MainScene"); // the test may have ended in the start scene
         Scenes::ChangeIfRequested();
         World::Reset();
         hooks = {};
@@ -123,7 +123,7 @@ struct CallTest : testing::Test {
     }
     static Server::Json Sent(const std::string& endpoint) { return server->host->ReceivedBy(endpoint).form; }
 
-    /// Like `end`, for a callback whose value is wanted.
+    /// An end callback that stores the value it gets. WaitForEnd waits for it, too.
     template <class T> Call<T> Into(T& place) {
         return {&screen, [this, &place](T value) { place = value, heard.emplace_back(); }};
     }
@@ -132,7 +132,7 @@ struct CallTest : testing::Test {
         return heard.empty() ? "silence" : heard.back();
     }
 
-    /// Lets frames pass until it is so, for at most a few real seconds.
+    /// Runs frames until the condition is true. Fails after 10 real seconds.
     template <class Condition> void Until(Condition condition) {
         const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
         while (!condition()) {

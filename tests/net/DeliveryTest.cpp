@@ -6,7 +6,7 @@
 
 using testing::ElementsAre;
 
-// What becomes of a request when the device doesn't hear of it. AllCallsTest loses the reply of every call.
+// What happens when a request or its reply gets lost. AllCallsTest loses the reply of every request.
 
 static const std::string levelUp = "api/Orvan/OrvanLevelUpEX", question = "api/Common/GetAnswerEX";
 
@@ -139,7 +139,7 @@ TEST_F(DeliveryTest, AnAnswerFromBeforeALoginIsDropped) {
 TEST_F(DeliveryTest, WhileAnAccountIsDeletedNothingElseAsksForItsPlayer) {
     const std::string deletion = "api/User/AccountSecessionEX", check = "api/Common/verifyNetworkStateEX";
     server->host->Fail(check, {.isHeld = true});
-    calls.MissionCheckPlus(810101, 1); // hears of the deletion, if it may
+    calls.MissionCheckPlus(810101, 1); // may still be under way during the deletion
     Until([] { return server->host->Held() == 1; });
     const std::string asked = Sent(check).dump();
     server->host->Fail(check, {});

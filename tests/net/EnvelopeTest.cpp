@@ -19,7 +19,7 @@ static std::string Hex(std::string_view bytes) {
     return text;
 }
 
-/// What the openssl program makes of the input: it shares no code with the envelope.
+/// Encrypts ("-e") or decrypts ("-d") with the openssl program, which shares no code with the tested one.
 static std::string OpenSsl(const std::string& direction, std::string_view input, std::string_view salt) {
     const TempFolder folder;
     const std::string in = folder.path / "in", out = folder.path / "out";
@@ -32,7 +32,7 @@ static std::string OpenSsl(const std::string& direction, std::string_view input,
     return ReadFile(out).value_or("");
 }
 
-/// zlib's usual form has a header of two bytes and a checksum of four around the raw one.
+/// Compresses a text, without zlib's header of two bytes and its checksum of four.
 static std::string Deflated(std::string_view text) {
     std::string bytes(compressBound(text.size()), '\0');
     uLongf size = bytes.size();
@@ -78,7 +78,7 @@ TEST_F(EnvelopeTest, OpensWhatOtherProgramsSeal) {
 }
 
 TEST_F(EnvelopeTest, EverySecondHasItsSalt) {
-    material.saltBySecond[7] = "aaaaaa"; // by chance, random ones may open to some other text
+    material.saltBySecond[7] = "aaaaaa"; // random salts might decrypt without an error by chance
     material.saltBySecond[8] = "bbbbbb";
     const std::string sealed = Common::EncryptPacketByJob("a reply of some length", sendTime);
     EXPECT_EQ(Common::DecryptPacket(sealed, sendTime + TimeSpan{1}), "a reply of some length");
@@ -99,7 +99,7 @@ TEST_F(EnvelopeTest, GarbageIsRefused) {
 }
 
 TEST_F(EnvelopeTest, ASealedReplyMayEndItsLine) {
-    // Of three lengths, for each kind of padding.
+    // Three lengths, one for each kind of padding.
     for (const char* text :
          {"{}", "{\"rt_type\":[1],\"p_item\":[]}", "{\"serverTime\":[\"2021-03-04 05:06:07\"]}"})
         for (const char* lineEnd : {"\n", "\r\n"})

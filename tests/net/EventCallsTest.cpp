@@ -7,7 +7,7 @@ using testing::ElementsAre;
 using EventCallsTest = CallTest;
 
 TEST_F(EventCallsTest, TodaysKillsAreReportedBeforeTheirRewardIsClaimed) {
-    constexpr int kills = 86010101; // 300 of them
+    constexpr int kills = 86010101; // the quest for 300 kills
     data.mission_count.today_monster_kill_count = 299;
     EXPECT_EQ(HEARD(GetEventReward(kills, end)), "-2");
     EXPECT_EQ(server->host->ReceivedBy("api/Event/EventCheckEX").count, 0);
@@ -50,7 +50,7 @@ TEST_F(EventCallsTest, TheStoreSellsWithinItsLimitAndThePlayersPoints) {
 }
 
 TEST_F(EventCallsTest, CardsAreTurnedInPairsUntilTheBoardIsCleared) {
-    data.mission_count.today_monster_kill_count = 1000; // ten turns beside the first ten
+    data.mission_count.today_monster_kill_count = 1000; // earn ten turns beside the first ten
     HEARD(GetEventDataCard(end));
     auto cards = data.p_event_card_list;
     std::ranges::sort(cards, {}, [](const auto& card) { return card->card_id; });
@@ -69,7 +69,7 @@ TEST_F(EventCallsTest, CardsAreTurnedInPairsUntilTheBoardIsCleared) {
 
 TEST_F(EventCallsTest, TheFrogTakesCoinsOrAnAdvertAndRanksTheWeeksDraws) {
     const std::vector<Model::ADD_MAIL_LIST_TABLE> won = {{Item::Dia, "0", "0", 5}};
-    EXPECT_EQ(HEARD(GachaFrogShop(10, won, end)), "0"); // of 3 coins
+    EXPECT_EQ(HEARD(GachaFrogShop(10, won, end)), "0"); // the player has only 3 coins
     EXPECT_EQ(HEARD(GachaFrogShop(1, won, end)), "1");
     EXPECT_EQ(HEARD(GachaFrogShop(0, won, end)), "1");
     EXPECT_EQ(HEARD(GachaFrogShop(0, won, end)), "0") << "the next advert has to wait";

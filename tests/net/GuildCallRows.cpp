@@ -59,7 +59,7 @@ static const CallRows seeker(
             .AlsoIfRefused(),
     });
 
-// ---- a player founds one, runs it and gives it up
+// ---- a player founds a guild, runs it and gives it up
 
 static void PrepareFounder(Server::Account& account) { account.SetItem(Item::Dia, 1000); }
 
@@ -125,7 +125,7 @@ static void PrepareWorker(Server::Account& account) {
 static int Treasure() { return Data().p_guild_treasure_list.at(0)->treasure_uid; }
 static int Mission() { return Data().p_guild_mission_list.at(0)->mission_uid; }
 
-/// The player's first job, or the companion's.
+/// The uid of the player's first job, or of the other member's.
 static int Job(bool own) {
     const auto isIt = [=](const auto& job) {
         return (job.player_uid == Data().p_account->player_uid) == own;
@@ -151,7 +151,7 @@ static const CallRows worker(
             .AlsoIfRefused(),
         CallRow("api/Guild/GuildMissionCheckEX", CALL(GuildMissionCheck(7302, 10, end)))
             .Hears("1", "1", "0")
-            .HearsOfDoubt("1") // a second report would count twice
+            .HearsOfDoubt("1") // counts as done: a second report would add the same again
             .Kept(),
         CallRow("api/Guild/GuildDataGetEX", CALL(GuildDataGet(end))).Hears("", "").Changes("p_guild_mission"),
         CallRow("api/Guild/GuildMissionRewardGetEX", CALL(GuildMissionRewardGet(Mission(), end)))

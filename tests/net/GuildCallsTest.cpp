@@ -130,7 +130,7 @@ TEST_F(GuildCallsTest, EachKindOfAttendanceHasItsPriceAndRewardsOnceADay) {
         EXPECT_EQ(data.GetMarkItemAmount(Item::GuildCoin), each.coins);
         EXPECT_EQ(data.Guild->guild_flag, each.flags);
     }
-    const int treasure = data.p_guild_treasure_list.at(0)->treasure_uid; // for 10 flags
+    const int treasure = data.p_guild_treasure_list.at(0)->treasure_uid; // its next level costs 10 flags
     EXPECT_EQ(HEARD(GuildTreasureLevelUp(Guild(), treasure, 0, end)), "0");
     Pass(TimeSpan::FromDays(1));
     for (const auto& each : cases)

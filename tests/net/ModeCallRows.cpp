@@ -35,7 +35,7 @@ static const CallRows modes(
             .Hears("1", "1", "0")
             .Changes("p_item")
             .AlsoIfRefused()
-            .Kept(), // the new place
+            .Kept(), // GetArenaRecordData lists the duel
         CallRow("api/Arena/GetArenaRecordDataEX", CALL(GetArenaRecordData(end)))
             .Hears("", "silence")
             .OutOfTurn()

@@ -6,7 +6,7 @@
 using testing::ElementsAre;
 
 struct ModeCallsTest : CallTest {
-    /// Gives the player's new place.
+    /// Fights a duel. Returns the player's new rank.
     std::string Duel(int defender, bool isWon) {
         Data().arena_battle_uid = std::stoi(HEARD(ArenaJoin(defender, end)));
         return HEARD(ArenaResult(defender, isWon, 7, 8, 90, end));
@@ -50,7 +50,7 @@ TEST_F(ModeCallsTest, OnlyWhatWasFoughtForIsPaidOrSwept) {
         << "that was no win";
     EXPECT_EQ(HEARD(ExpeditionResult(350101, rewards[0], 1, end)), "1");
     EXPECT_EQ(HEARD(SweepExpedition(350101, Item::ExpeditionTicket, 1, rewards, end)), "1");
-    EXPECT_EQ(data.GetMarkItemAmount(710115), 190); // of 100 at first
+    EXPECT_EQ(data.GetMarkItemAmount(710115), 190); // 100 before
     EXPECT_EQ(data.GetMarkItemAmount(710117), 110);
 }
 
@@ -68,8 +68,8 @@ TEST_F(ModeCallsTest, AFreeUnitExploresInAnOpenSlotUntilItsTimeIsUp) {
     Pass(TimeSpan::FromHours(1));
     EXPECT_EQ(HEARD(GetExploreReward(1, 200, 4, Item::FrogCake, 2, end)), "1");
     EXPECT_EQ(data.p_unit_list.Find(111002)->is_join, 0);
-    EXPECT_EQ(data.GetMarkItemAmount(Item::MemoryStone), 200); // a balance
-    EXPECT_EQ(data.GetMarkItemAmount(Item::FrogCoin), 7);      // a gain
+    EXPECT_EQ(data.GetMarkItemAmount(Item::MemoryStone), 200); // was sent as a balance
+    EXPECT_EQ(data.GetMarkItemAmount(Item::FrogCoin), 7);      // was sent as a gain
     EXPECT_EQ(data.GetMarkItemAmount(Item::FrogCake), 2);
 }
 
@@ -95,7 +95,7 @@ TEST_F(ModeCallsTest, EachBuilderHasOneJobPreparedOrUnderWay) {
     Pass(TimeSpan::FromMinutes(30));
     const int effect = data.p_build_effect_list.back()->effect_id;
     EXPECT_EQ(HEARD(CompleteBuild(541001, end)), "1");
-    // The caller removes the finished one.
+    // The finished job is still there: the caller removes it.
     EXPECT_THAT(jobs(), ElementsAre("541002 prepared", "541001 building", "541001 prepared"));
     ASSERT_EQ(data.p_build_option_list.size(), 1u);
     EXPECT_EQ(int(data.p_build_option_list[0]->option_id), effect);

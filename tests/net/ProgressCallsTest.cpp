@@ -22,7 +22,7 @@ TEST_F(ProgressCallsTest, AllMailIsReportedByItem) {
                               rewards = all;
                           }});
     WaitForEnd();
-    // The server counts diamonds itself; of gold, of which there were 1000, it is told the new balance.
+    // The server counts diamonds itself. For gold it is sent the new balance; the player had 1000.
     EXPECT_EQ(
         server->host->ReceivedBy("api/Mail/ReceiveAllMailEX").form.at("mail").dump(),
         R"([{"reward_id":710101,"reward_amount_dia":150,"reward_amount":"","log_reward_amount":""},)"
@@ -50,7 +50,7 @@ TEST_F(ProgressCallsTest, ANewDayRefillsAndKeepsWhatCameInSinceTheLastSync) {
     data.AddGold(1'000'000, false);
     HEARD(CoNextDay(end));
     EXPECT_THAT(server->host->ReceivedBy("api/User/UserDayResetEX").reply.at("p_item").dump(),
-                testing::HasSubstr("1001000")); // it has heard of the gold before
+                testing::HasSubstr("1001000")); // the sync before it has brought the gold
     EXPECT_EQ(data.GetMarkItemAmount(Item::Gold), 1'001'000);
     EXPECT_EQ(data.GetMarkItemAmount(Item::DungeonTicket), 3);
     EXPECT_EQ(data.GetMarkItemAmount(Item::ArenaTicket), 50);
@@ -196,7 +196,7 @@ TEST_F(ProgressCallsTest, CallsThatExcludeEachOtherAreDroppedMeanwhile) {
 TEST_F(ProgressCallsTest, ALinkedAccountStaysSignedIn) {
     calls.AccountLink("another id", end);
     WaitForEnd();
-    calls.MissionDataLoad(end); // which a stranger couldn't
+    calls.MissionDataLoad(end); // fails unless the player is still signed in
     Until([this] { return heard.size() == 2 || Data().serviceState != 1; });
     EXPECT_THAT(heard, ElementsAre("1", "1"));
 }
@@ -207,7 +207,7 @@ TEST_F(ProgressCallsTest, NamesAreCheckedHereFirst) {
                                                  {"Aria Nova", -3},
                                                  {"Your name", -3}, // the hint in the empty field
                                                  {"ABCDEFGHIJKLMNOPQ", -4},
-                                                 {"가나다라마바사아자", -4}, // these count twice
+                                                 {"가나다라마바사아자", -4}, // such letters count twice
                                                  {"가나다", -2},
                                                  {"Aria!", -2},
                                                  {"xadminx", -2},

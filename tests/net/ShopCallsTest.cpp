@@ -31,7 +31,7 @@ TEST_F(ShopCallsTest, APurchaseShowsWhatItHasGiven) {
         Model::List<Model::reward_item> rewards;
         bool isOnlyAd;
         std::vector<std::string> shown;
-        int ends; // of a purchase, as the screens hear it
+        int ends; // how often SHOP_BUY_END is posted
     } cases[] = {
         {"the product's items", 7814006, Dia, {{DungeonTicket, 6}}, {}, false, {"710108 x 3"}, 1},
         {"the gain where goods grow", 7813001, Elixir, {{MemoryStone, 130}}, {}, false, {"710107 x 80"}, 1},
@@ -69,14 +69,16 @@ TEST_F(ShopCallsTest, AnOrderIsBookedOnceAndBringsWhatItGaveHoweverOftenItComes)
         EXPECT_EQ(data.p_shop_list.size(), 1u);
         EXPECT_EQ(data.p_costume_list.size(), before.size() + 2);
     }
-    // A costume in the cut of both characters, of which one counts for this player; the rest by mail.
+    // The order gives a costume for each of the two characters, of which only one counts for this player. The
+    // rest comes by mail.
     EXPECT_EQ(data.p_costume_option_list.size(), 1u);
     EXPECT_EQ(data.p_costume_profile_option_list.size(), 1u);
     HEARD(LoadMail(end));
     const auto isPurchase = [](const auto& mail) { return mail->mail_title == "Your purchase"; };
     EXPECT_EQ(std::ranges::count_if(data.p_mail_list, isPurchase), 1);
 
-    // A product of the game isn't sold for an order. The store keeps what nobody confirms.
+    // The server refuses an order for a product that is paid in the game. Without a callback nobody confirms
+    // it, so it stays pending in the store.
     heard.clear();
     calls.BuyShopItemOrder(7814006, "order 2", end);
     Until([this] { return !clicksBlocked; });

@@ -7,7 +7,7 @@ using testing::ElementsAre;
 struct SyncTest : CallTest {
     static constexpr auto endpoint = "api/User/UpdateUserDataEX";
 
-    /// With these lists in place of the reply's own.
+    /// Syncs the player's progress. `lists` replace those in the reply.
     void Sync(Server::Json lists = {}) {
         server->host->Fail(endpoint, {.lists = std::move(lists)});
         bool isOver = false;
@@ -73,7 +73,7 @@ TEST_F(SyncTest, LeavesAClosedServer) {
         {state(1), 0, 0, false},
         {state(0), 0, 1, true},
         {state(0), 1, 0, true},
-        {state(0), 2, 0, false}, // another server's
+        {state(0), 2, 0, false}, // another server is closed
         {maintenance("PLAYSTORE", 0), 0, 0, true},
         {maintenance("PLAYSTORE", 0), 0, 1, false},
         {maintenance("PLAYSTORE", 1), 0, 0, false},

@@ -7,7 +7,7 @@
 
 using testing::ElementsAre;
 
-// What becomes of totals when requests overlap or replies get lost. AllCallsTest shows that each total
+// What happens to totals when requests overlap or replies get lost. AllCallsTest shows that each total
 // follows its own item.
 
 static const std::string saveItem = "api/Inventory/SaveItemEX", progressSync = "api/User/UpdateUserDataEX";
@@ -74,7 +74,7 @@ TEST_F(TurnsTest, ATurnLastsUntilItsReceiverHasPaid) {
 TEST_F(TurnsTest, WhatComesInBetweenTheTriesOfALevelUpCountsOnce) {
     const std::string levelUp = "api/Orvan/OrvanLevelUpEX";
     server->host->Fail(levelUp, {.broken = true});
-    calls.OrvanLevelUp(1, 1, 600, end); // of 1000
+    calls.OrvanLevelUp(1, 1, 600, end); // 600 of 1000 gold are left
     for (int tries = 1; tries <= 3; ++tries) {
         Until([&] { return Asked(levelUp) == tries; });
         data.AddGold(50, false);
@@ -168,7 +168,7 @@ TEST_F(TurnsTest, ARefusedQuestLevelBringsItsTablesButNotTheServersOldGold) {
 
 namespace {
 
-/// One step up, for 10 of an item.
+/// A request that raises something by one level, for 10 of an item.
 struct Raise {
     const char* endpoint;
     int item; // 0: the guild pays
