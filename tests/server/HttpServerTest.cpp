@@ -9,7 +9,7 @@
 
 using namespace std::chrono_literals;
 
-/// Neither sends more nor takes any answer.
+/// Opens a connection that sends this text, and then neither sends more nor reads any answer.
 static int SendOnly(std::string_view text, int port) {
     sockaddr_in address{
         .sin_family = AF_INET, .sin_port = htons(uint16_t(port)), .sin_addr = {}, .sin_zero = {}};

@@ -35,7 +35,7 @@ static int NetworkState(int uid, const std::string& pw) {
     return reply.Table("server_state")[0].Get<int>("rt");
 }
 
-/// The form of a sync.
+/// The form of a progress sync.
 static Form Progress(int uid, const std::string& pw) {
     return {{"player_uid", uid},
             {"pw", pw},
@@ -56,7 +56,7 @@ static Form Progress(int uid, const std::string& pw) {
             {"item", {{{"item_id", Item::Gold}, {"amount", "98765432109876543210"}}}}};
 }
 
-/// How the server turns a request down; empty when it doesn't.
+/// Posts a body as it is. Returns the error with which the server refuses it; empty if it doesn't.
 static std::string PostPlain(const std::string& endpoint, std::string body, const HttpHeaders& headers = {}) {
     const auto request = HttpPost(Define::Ins().GetWebURL(endpoint), std::move(body), headers);
     while (!request->Done()) std::this_thread::yield();
@@ -67,7 +67,7 @@ class ServerTest : public testing::Test {
 protected:
     static void SetUpTestSuite() {
         server = std::make_unique<LocalServer>();
-        // The player's rows are read against the reference tables.
+        // Reading a player's rows needs the reference tables.
         static_cast<ReferenceData&>(Data()) =
             ReadReferenceDocument(Ask("api/Start/UpdateInitDataEX", Form::object()), false);
     }
@@ -120,7 +120,7 @@ TEST_F(ServerTest, ProgressIsThereAfterARestart) {
     for (const auto& item : reply.Rows<p_item>()) {
         if (item->item_id == Item::Gold) EXPECT_EQ(item->Balance().Text(), "98765432109876543210");
     }
-    for (const auto& mission : reply.Rows<p_mission>()) { // the achievement of gold gained
+    for (const auto& mission : reply.Rows<p_mission>()) { // the achievement for gained gold
         if (mission->mission_id == 810206) EXPECT_EQ(mission->get_reward, REWARD_STATE::COMPLETE);
     }
 
@@ -135,7 +135,7 @@ TEST_F(ServerTest, ProgressIsThereAfterARestart) {
 TEST_F(ServerTest, MissionsGoOnWithTheTargetsOfNewerContent) {
     constexpr int goldGained = 810206;
     const int uid = Login("veteran", "x").Single<p_account>()->player_uid;
-    server->host->Change(uid, [](Server::Account& account) { // the eleventh level was 1000 ^ 11 once
+    server->host->Change(uid, [](Server::Account& account) { // level 11 once had the target 1000 ^ 11
         Server::GetRow(account["p_mission"], "mission_id", goldGained)
             .update({{"mission_rid", 81020611},
                      {"mission_level", 11},
@@ -181,7 +181,7 @@ TEST_F(ServerTest, ASyncWithAStageThatTheGameDoesNotHaveLeavesTheOldOne) {
         EXPECT_EQ(reply.Single<p_stage>()->cur_stage, 1);
         EXPECT_EQ(reply.Single<p_info>()->last_chapter_id, 31010101);
         EXPECT_EQ(reply.Single<p_info>()->stage, 1);
-        EXPECT_EQ(reply.Single<p_account>()->player_level, 7); // the rest is taken
+        EXPECT_EQ(reply.Single<p_account>()->player_level, 7); // the rest of the sync counts
     }
 }
 
@@ -209,7 +209,7 @@ TEST_F(ServerTest, ARestartedServerKeepsItsPortUnlessAnotherHasTakenIt) {
     Define::Ins().ReadSettings(server->host->SettingsFile());
 }
 
-/// While there is one, this program can write to no file.
+/// Prevents this program from writing to any file, for as long as it exists.
 struct FullDisk {
     rlimit before{};
     FullDisk() {
@@ -300,7 +300,7 @@ TEST_F(ServerTest, FaultyRequestsChangeNothing) {
     }
     EXPECT_EQ(Ask("api/User/CheckNicknameEX", {{"nickname", "Nobody"}}).First<int>("rt_type"), 1);
     const int uid = Login("faulty", "x").Single<p_account>()->player_uid;
-    // Fails at the missing balance, after the levels have been read.
+    // The sync fails at the missing balance, after its level has been read.
     EXPECT_THROW(error("api/User/UpdateUserDataEX",
                        {{"player_uid", uid}, {"pw", "x"}, {"player_level", 99}, {"player_exp", 1}})(),
                  std::runtime_error);
@@ -320,7 +320,7 @@ TEST_F(ServerTest, AMachinesClockMaySayAnyYear) {
     Define::Ins().ReadSettings(server->host->SettingsFile());
 }
 
-/// Of the kind that takes an unlucky reader much time or memory.
+/// Sends requests on which a careless server would spend much time or memory.
 TEST_F(ServerTest, WhatNoGameSendsIsAnError) {
     const std::string endpoint = "api/Start/GetServerTimeEX", brackets(20'000, '['), blanks(1 << 20, ' ');
     const HttpHeaders json = {"Content-Type: application/json"};
@@ -358,7 +358,7 @@ TEST_F(ServerTest, WhatNoGameSendsIsAnError) {
     EXPECT_THROW(opened.GetDecryptString(), std::runtime_error);
 }
 
-/// Others read a player's rows, and one that can't be read would keep them out.
+/// Other players' requests read this player's rows, and would fail if one couldn't be read.
 TEST_F(ServerTest, OddFormsLeaveNothingThatOthersCannotRead) {
     const int uid = Login("odd", "x").Single<p_account>()->player_uid;
     const auto send = [=](const std::string& endpoint, Form form) {

@@ -15,7 +15,7 @@ struct TextsTest : testing::Test {
 
     ~TextsTest() override { World::Reset(); }
 
-    /// What the pattern's group matches, wherever it does.
+    /// All that the first group of the pattern matches in a text.
     static std::set<std::string> Matches(const std::string& text, const std::regex& pattern) {
         return {std::sregex_token_iterator(text.begin(), text.end(), pattern, 1), {}};
     }
