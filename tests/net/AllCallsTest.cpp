@@ -293,7 +293,7 @@ INSTANTIATE_TEST_SUITE_P(, AllCallsTest, testing::ValuesIn(CallRows::All()),
                          [](const auto& family) { return family.param->name; });
 
 TEST(AllCalls, NoEndpointLacksItsRow) {
-    std::set<std::string> walked = {"api/Common/verifyNetworkStateEX", // these have callers of their own
+    std::set<std::string> walked = {"api/Common/verifyNetworkStateEX", // no operation sends these
                                     "api/Common/GetAnswerEX",          "api/ClientState/ClientServiceStateEX",
                                     "api/Start/GetClientVersionEX",    "api/Start/UpdateInitDataEX",
                                     "api/Start/CheckPlayerLoginEX"};
