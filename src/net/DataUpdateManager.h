@@ -39,7 +39,7 @@ enum class Delivery {
 
 /// Sends every game action to the game server. An operation returns at once; its reply is applied to the
 /// player's state before the end callback runs. When this player can't use the server, no callback runs, and
-/// the start scene is loaded. Balances are passed as they will be after it, computed from the present ones.
+/// the start scene is loaded. Balances are passed as they will be afterwards, computed from the present ones.
 /// Requests wait in a queue: one whose price is spent, or whose level is raised, before it is sent is
 /// reported like a lost one.
 class DataUpdateManager : public ServerCalls {

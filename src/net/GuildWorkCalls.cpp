@@ -97,7 +97,7 @@ void DataUpdateManager::GuildMissionRewardGet(int mission, Call<int> end) {
 
 // ---- food gathering
 
-/// Any four of the player's units, to be shown on the jobs.
+/// Four random units of the player's, to be shown on the jobs.
 static Form DrawUnits() {
     Form drawn = Form::array();
     const auto& units = Data().p_unit_list;

@@ -93,12 +93,11 @@ public:
         if (!document.Has(table)) return;
         Note([&list, rows = Rows<T>(table)] { list = rows; });
     }
-    /// Removes the records with the same keys as the reply's rows, and adds these at the end.
+    /// Adds the reply's rows at the end, in place of records with the same keys.
     template <class T, class... Key> void ReplaceRows(Model::List<T>& list, Key T::*... keys) {
         ReplaceRows(list, [=](const T& old, const T& row) { return ((old.*keys == row.*keys) && ...); });
     }
-    /// Removes the records for which `replaces(record, row)` is true for one of the reply's rows, and adds
-    /// these at the end.
+    /// Adds the reply's rows at the end, in place of records for which `replaces(record, row)` is true.
     template <class T, std::predicate<const T&, const T&> Test>
     void ReplaceRows(Model::List<T>& list, Test replaces) {
         Note([&list, replaces, rows = Rows<T>()] {

@@ -33,7 +33,7 @@ public:
     ServerCall& Add(std::string_view key, const BigInteger& value);
     /// Adds the new total of an item, which follows the item's balance until the form is sent.
     ServerCall& Add(std::string_view key, const ItemTotal& total);
-    /// Adds a total, and its short form under `logKey`: by default the same key with "log_" in front.
+    /// Adds a total, and its short form under the same key with "log_" in front, or under `logKey`.
     ServerCall& Balance(std::string_view key, const ItemTotal& total);
     ServerCall& Balance(std::string_view key, const ItemTotal& total, std::string_view logKey);
     /// Adds several totals: first all of them, then their short forms.
@@ -78,7 +78,7 @@ public:
     /// repeat might add the same twice.
     ServerCall& UntilArrived() { return repeatsLost = true, *this; }
     /// Passes `keep`, right before each sending, the secret with which the server can be asked what became of
-    /// the request. Once saved, the next start can ask if the program ends before the reply comes.
+    /// the request. If the program ends before the reply comes, the next start can ask with it.
     ServerCall& KeepQuestion(std::function<void(const std::string& question)> keep) {
         return onQuestion = std::move(keep), *this;
     }
@@ -104,7 +104,7 @@ public:
         });
     }
 
-    // ---- the end; one of these sends the call
+    // ---- the end; one of these sends the request
     /// Sends the request. Calls back with the result code, or with `lost` when there was no readable answer.
     void Report(Call<int> end, int lost);
     /// Sends the request. Runs `answered` once the reply is applied, `lost` when there was no readable
