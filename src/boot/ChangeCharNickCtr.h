@@ -26,7 +26,7 @@ private:
     void SetFirst(bool first);
     /// Shows one of the panels, or none. The back key does what the panel's close button does.
     void ShowPanel(const Object* shown);
-    /// Leads back to the panel before.
+    /// Returns to the previous panel.
     void ClickClose(Object* button);
 
     // ---- character

@@ -134,7 +134,7 @@ void ReadLoginReply(const Document& document, const std::string& account_id) {
     reply.Note([&, raid = raids.empty() ? std::make_shared<b_guild_raid>(b_guild_raid::Ended())
                                         : raids.front()] { data.b_guild_raid_data = raid; });
     Read(reply, data.p_artifact_store_list);
-    reply.Note([&] { data.p_mail_list.clear(); }); // the next sync tells of new mail
+    reply.Note([&] { data.p_mail_list.clear(); }); // the next sync reports new mail
     reply.Note([&, open = document.Rows<b_contents_open>().at(0)] { data.contents_open_check = open; });
     reply.Commit();
 }

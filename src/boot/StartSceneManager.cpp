@@ -79,7 +79,7 @@ void StartSceneManager::FitToScreen() {
     touchToPlay->SetPosition({0, bottom->object().Position().y / -3});
 }
 
-// ---- from the icon to the tap
+// ---- from the program's start to the tap
 
 void StartSceneManager::OnStart() { Start(Prepare()); }
 

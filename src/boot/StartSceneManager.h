@@ -9,9 +9,9 @@
 
 #include <string>
 
-/// The start scene: from the icon to the main scene. It makes the game ready, waits for a tap, asks for what
-/// it needs to know (terms, server, account) and logs the player in. Every return to the start begins all of
-/// it anew.
+/// The start scene, which leads from the program's start to the main scene. It makes the game ready, waits
+/// for a tap, asks for what it needs to know (terms, server, account) and logs the player in. Every return to
+/// the start begins all of it anew.
 class StartSceneManager : public Component {
 public:
     void OnCreate() override;

@@ -29,7 +29,7 @@ public:
 
     /// Numbers of the layers that only some cameras show.
     enum Layer { Popup = 9, Saving = 10 };
-    Ref<Object> popup_top;    // popups hang here
+    Ref<Object> popup_top;    // the parent of popups
     Ref<UIManager> uiManager; // all screens; none in the start scene
     Ref<Camera> camera;
     Ref<Camera> effectCamera;
