@@ -111,7 +111,7 @@ static void SwitchButton(Object& button, bool on) {
     SetTouchable(button, on);
 }
 
-/// The same for a button with the price on it.
+/// Switches a button that shows a price. It can only be tapped if the player also has the diamonds.
 static void SwitchPaidButton(Object& button, bool allowed) {
     const bool canPay = Data().GetMarkItemAmount(Item::Dia) >= costDia;
     button.Get<PayButton>()->Light(canPay, allowed);
@@ -130,7 +130,7 @@ void ChangeCharNickCtr::CharPopUpSetting(bool first) {
         Skeleton& skeleton = *characters[each]->GetInChildren<Skeleton>().at(0);
         skeleton.data = LoadAssetBundle::Ins().GetSpine("Unit", figures[each]);
         if (!skeleton.data.HasSkeleton())
-            skeleton.data = Figures::Get(figures[each]); // goes without the bundle
+            skeleton.data = Figures::Get(figures[each]); // the program's own figure
         skeleton.Restart();
         characters[each]->Find("LabelUsing")->SetActive(!first && gender == each);
     }
@@ -143,7 +143,7 @@ void ChangeCharNickCtr::ClickUnitChar(Character character) {
     Select(character == selectedGender ? None : character);
 }
 
-/// The chosen one runs, the other stands.
+/// Selects a character: its figure runs, the other one stands.
 void ChangeCharNickCtr::Select(Character character) {
     selectedGender = character;
     for (const Character each : {Left, Right}) {
@@ -165,7 +165,7 @@ void ChangeCharNickCtr::UpdateGender(Object* button) {
                                           ButtonOffUntil(*button, this, &ChangeCharNickCtr::GenderChanged));
 }
 
-/// What a paid change costs, and where it shows.
+/// Pays for a change, and shows it in the top bar and the profile.
 static void PayAndRefresh() {
     Data().MinusDia(costDia, false);
     Ui().topInfoCtr->Init();
@@ -175,7 +175,8 @@ static void PayAndRefresh() {
 void ChangeCharNickCtr::GenderChanged(int result) {
     if (result != 1) return TellRefusal(result == -2 ? "BUY_LAKE_MONEY" : "COMMON_REQUEST_FAILED");
     PayAndRefresh();
-    if (charPopup->Active() || charConfirm->Active()) ShowPanel(nullptr); // else the player is at the name
+    // The panel of the nickname stays, if the player has opened that meanwhile.
+    if (charPopup->Active() || charConfirm->Active()) ShowPanel(nullptr);
     Post(COSTUME_WEAR, this);
     Ui().orvanEquipCtr->Refresh(); // each character has costumes of its own
 }
@@ -207,7 +208,7 @@ void ChangeCharNickCtr::InputClick() {
     HideError();
 }
 
-/// The first letter too many stays and is pointed out; further ones don't come in.
+/// Checks the name while it is typed. One letter too many is shown as an error; further ones are refused.
 void ChangeCharNickCtr::InputChange() {
     usable_ = false;
     const auto isTooLong = [](const std::string& name) { return Characters(name).size() > max_nick_length; };
@@ -232,7 +233,7 @@ void ChangeCharNickCtr::ShowError(const char* key, Color color) {
     labelError->SetColor(color);
     labelError->SetBold(!usable_);
     labelError->object().SetActive(true);
-    nickPopup->Find("ErrorBG")->SetActive(!usable_); // dark red needs a light ground
+    nickPopup->Find("ErrorBG")->SetActive(!usable_); // dark red needs a light background
     nickPopup->Find("Hint")->SetActive(!usable_);
 }
 

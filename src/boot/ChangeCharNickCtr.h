@@ -9,8 +9,8 @@
 #include <array>
 #include <string>
 
-/// Choice of the player's character and nickname. A new player makes both for free and can't go on without;
-/// later each change is paid with diamonds. Two panels, each with one that asks for confirmation.
+/// The choice of the player's character and nickname: free for a new player, who can't go on without it;
+/// later each change costs diamonds. There are two panels, each with another one for the confirmation.
 class ChangeCharNickCtr : public ScreenCtr {
 public:
     void OnCreate() override;
@@ -22,11 +22,11 @@ public:
 private:
     enum Character { Left, Right, None }; // as the account's gender
 
-    /// Whether it is the free choice. The titles and buttons of one way take the place of the other's.
+    /// Switches between the free first choice and a paid change, which have titles and buttons of their own.
     void SetFirst(bool first);
-    /// One at a time, or none. The back key does what its close button does.
+    /// Shows one of the panels, or none. The back key does what the panel's close button does.
     void ShowPanel(const Object* shown);
-    /// Leads back to the panel before.
+    /// Returns to the previous panel.
     void ClickClose(Object* button);
 
     // ---- character
@@ -53,7 +53,7 @@ private:
 
     bool first_ = false;
     Character selectedGender = None;
-    bool usable_ = false; // the server has found the name as it stands free
+    bool usable_ = false; // the server has found the entered name free
     std::string nicknameBefore_;
 
     Ref<Object> charPopup;

@@ -20,7 +20,7 @@ static constexpr size_t smallestFile = 20000; // bytes; anything shorter is an e
 
 static std::filesystem::path DatabaseFile() { return Device::Folder() / fileName; }
 
-/// Without one, the document from the server serves.
+/// Without a database, the game gets the reference document from the server.
 static void RemoveDatabase() {
     std::error_code none;
     std::filesystem::remove(DatabaseFile(), none);
@@ -37,7 +37,7 @@ void GetInitRefData(const Document& document) {
 
 LocalDataManager& LocalDataManager::Ins() { return Single<LocalDataManager>("LocalDB"); }
 
-/// Of the database in place: 0 when it can't be read, none when there is none.
+/// The version of the database in place: 0 when it can't be read, none when there is no database.
 static std::optional<int> InstalledVersion() {
     std::error_code missing;
     if (std::filesystem::file_size(DatabaseFile(), missing) < smallestFile || missing) return {};
@@ -57,7 +57,7 @@ static std::string DownloadAddress() {
            std::string(fileName);
 }
 
-/// The reference texts aren't there yet, so players see the words as they stand.
+/// Logs a problem, and shows it as written here: the texts that would translate it aren't there yet.
 static void Report(const std::string& problem) {
     LogError(problem);
     if (Data().isPass == 1) PopupManager::Ins().PopupCommonMsg(Message::GetMessage(problem));
@@ -83,7 +83,7 @@ Routine LocalDataManager::InstallDB(int currentReleaseVer) {
     }
 }
 
-/// From "hour|minute|second".
+/// A time of day, from "hour|minute|second". Its date means nothing.
 static DateTime ReadTime(const std::string& text) {
     int hour = 0, minute = 0, second = 0;
     if (std::sscanf(text.c_str(), "%d|%d|%d", &hour, &minute, &second) != 3)

@@ -14,7 +14,8 @@ class LocalDataManager : public Component {
 public:
     static LocalDataManager& Ins();
 
-    /// Ends once a database of this version, or one just downloaded, is in place, or none for want of room.
+    /// Downloads the reference database unless this version is in place, and tries until that succeeds. If
+    /// the new one can't be saved, the old one is removed, too.
     Routine InstallDB(int currentReleaseVer);
     /// Fills the reference tables from the database unless they are there; where that fails, `emergency_load`
     /// does it.

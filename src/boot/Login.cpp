@@ -21,14 +21,15 @@
 
 static const std::string mainScene(SceneManager::S_MAIN_SCENE);
 
-// Results of the login beside 0 to 3, which let the player in.
+// Results of the login. Those from 0 to 3 let the player in.
 constexpr int unreadable = -1;
 constexpr int underMaintenance = -2;
 constexpr int passDuringMaintenance = 3;
 
 static bool LetsIn(int result) { return result >= 0 && result <= 3; }
 
-/// Takes over the player's state and gives the result; nothing has changed when that doesn't let in.
+/// Reads the player's state from the reply, and returns the result of the login. A result that doesn't let
+/// the player in changes nothing.
 static int Accept(const Document& reply, const std::string& account_id) {
     try {
         const int result = reply.First<int>("rt_type");
@@ -42,9 +43,9 @@ static int Accept(const Document& reply, const std::string& account_id) {
     }
 }
 
-/// All that still counts in the answer to an earlier login.
+/// Reads only the absence: nothing else in the answer to an earlier login still counts.
 static void TakeAbsence(const Document& reply) {
-    Preferences::Delete(unheardLogin); // in the write that saves the absence
+    Preferences::Delete(unheardLogin); // saved in one write with the absence
     Guarded([&] {
         if (!LetsIn(reply.First<int>("rt_type"))) return;
         Data().p_account = NeedRecord<Model::p_account>(reply);
@@ -54,7 +55,7 @@ static void TakeAbsence(const Document& reply) {
 }
 
 Routine StartSceneManager::Login() {
-    const bool isEarlier = Preferences::Has(unheardLogin); // the game ended before it heard of it
+    const bool isEarlier = Preferences::Has(unheardLogin); // an earlier login's absence isn't saved yet
     const auto reply = (co_await PostLogin()).value_or(nullptr);
     if (reply && isEarlier) {
         TakeAbsence(*reply);
@@ -72,13 +73,13 @@ Routine StartSceneManager::Login() {
         ShowMaintenance();
         co_return;
     }
-    // Another tap would only repeat the saved sign-in.
+    // The player chooses the server again: another tap would only repeat the saved sign-in.
     PopupManager::Ins().PopupCommonMsg(Message::GetMessage("COMMON_REQUEST_FAILED"));
     LoginEnd();
     serverSelect->SetActive(true);
 }
 
-/// Asks until there is an answer. None: it can't be read.
+/// Repeats the request until there is an answer. None: the answer can't be read.
 Task<std::shared_ptr<Document>> StartSceneManager::PostLogin() {
     DataUpdateManager& server = DataUpdateManager::Ins();
     const Form form{{"account_id", account_id},
@@ -87,8 +88,8 @@ Task<std::shared_ptr<Document>> StartSceneManager::PostLogin() {
                     {"login_server", loginServer},
                     {"deviceModel", Device::Model()},
                     {"language", Preferences::GetText("GameLang", "en")}};
-    // All tries are one login, also the next start's: the first may have ended the absence that is to be
-    // paid for.
+    // All tries are one login, even those after the next start: the first may have ended the absence that is
+    // to be paid for.
     if (!Preferences::Has(unheardLogin)) {
         Preferences::SetText(unheardLogin, RandomText(32));
         Preferences::Save();

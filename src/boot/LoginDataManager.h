@@ -13,7 +13,7 @@ public:
 
     /// Sets the services up, once.
     void init();
-    /// Signs in with a Google account. One of the two runs.
+    /// Signs in with a Google account. `action` runs after a success, `endAction` after a failure.
     void OnSignIn(Call<> action, Call<> endAction);
     void SignOut();
 

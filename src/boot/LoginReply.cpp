@@ -8,14 +8,14 @@
 
 using namespace Model;
 
-/// A record without which there is nothing to play.
+/// Reads a record that the game can't be played without.
 template <class T> static void Need(Reply& reply, std::shared_ptr<T>& record) {
     reply.Note([&record, row = NeedRecord<T>(reply.document)] { record = row; });
 }
 
 // All other tables may be empty, but have to be there.
 
-/// A blank record stands for a missing one: the game reads it without asking whether it is there.
+/// Reads a record. A blank one takes the place of a missing one, as the game never asks whether it is there.
 template <class T> static void Read(Reply& reply, std::shared_ptr<T>& record) {
     reply.document.Need(T::TableName);
     reply.Note([&record, row = reply.document.Single<T>()] { record = row ? row : std::make_shared<T>(); });
@@ -37,7 +37,7 @@ template <class T> static void Read(Reply& reply, OrderedMap<int, T>& map, std::
     reply.Note([&map, read] { map = read; });
 }
 
-/// Missions count on from the last login of the same player only.
+/// Resets the counters for missions for a new player, or after the login of another one.
 static void StartMissionCounters(DataManager& data, const std::string& account_id) {
     if (data.p_info->play_time == 0 || Preferences::GetText("old_account_id") != account_id) {
         for (const char* key : {"today_monster_kill_count", "total_gold_get_count", "total_dia_get_count",
@@ -48,7 +48,8 @@ static void StartMissionCounters(DataManager& data, const std::string& account_i
     data.mission_count = mission_count(data.p_mission_list);
 }
 
-/// Each source of stats rebuilds its own; the sums follow from the records.
+/// Empties the lists of what each source adds to the stats, and fills that of the buildings. The other
+/// sources fill theirs themselves.
 static void RebuildOptions(DataManager& data) {
     for (auto* list :
          {&data.p_option_list, &data.p_build_option_list, &data.p_unit_option_list,
@@ -116,7 +117,7 @@ void ReadLoginReply(const Document& document, const std::string& account_id) {
 
     reply.Note(
         [&, seconds = document.First<int>("OFFLINE_TIME"), now = document.First<DateTime>("serverTime")] {
-            Preferences::Delete(unheardLogin); // in the write that saves the absence
+            Preferences::Delete(unheardLogin); // saved in one write with the absence
             data.LoadAbsence();
             data.AddAbsence(seconds);
             data.serverTime = std::make_shared<p_reset>(now);
@@ -133,7 +134,7 @@ void ReadLoginReply(const Document& document, const std::string& account_id) {
     reply.Note([&, raid = raids.empty() ? std::make_shared<b_guild_raid>(b_guild_raid::Ended())
                                         : raids.front()] { data.b_guild_raid_data = raid; });
     Read(reply, data.p_artifact_store_list);
-    reply.Note([&] { data.p_mail_list.clear(); }); // the next sync tells of new mail
+    reply.Note([&] { data.p_mail_list.clear(); }); // the next sync reports new mail
     reply.Note([&, open = document.Rows<b_contents_open>().at(0)] { data.contents_open_check = open; });
     reply.Commit();
 }

@@ -27,7 +27,7 @@ Routine PF_PermissionCtr::PermissionCheck() {
     isOpen = true;
 }
 
-/// The system's dialog has closed.
+/// Called when the system's dialog has closed.
 void PF_PermissionCtr::OnFocus() {
     if (isOpen && Showing() && !std::exchange(next_, true)) Start(CoNextStep());
 }

@@ -49,7 +49,7 @@ void StartSceneManager::ServerSelect() {
     LoginStartCheck();
 }
 
-/// Who has signed in before on this device isn't asked again.
+/// Asks for the server, unless the player has signed in before on this device.
 void StartSceneManager::LoginStartCheck() {
     account_id = Preferences::GetText("account_id");
     loginType = Preferences::GetText("loginType");

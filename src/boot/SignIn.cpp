@@ -41,7 +41,7 @@ void StartSceneManager::LoginProcess() {
     const auto popup =
         known ? popups.PopupCommonMsg(caution, signIn)
               : popups.PopupCommonYesNo(caution, Message::GetMessage("EVENT_POPUP_NANE"), signIn, refuse);
-    if (!popup) LoginEnd(); // another one is open
+    if (!popup) LoginEnd(); // another popup is open
 }
 
 void StartSceneManager::GuestLogin() {

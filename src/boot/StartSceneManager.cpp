@@ -35,7 +35,7 @@ void StartSceneManager::OnCreate() {
     LoginDataManager::Ins().init();
     SoundManager::Instance().InitSoundManager();
     PrefabManager::Ins().LoadTemplates();
-    PopupManager::Ins(); // from here on the network check can tell what is wrong
+    PopupManager::Ins(); // from here on the network check can show its messages
     BindWidgets();
     FitToScreen();
 }
@@ -67,7 +67,7 @@ void StartSceneManager::BindWidgets() {
         BindButton(this, "AnchorCenter/" + std::string(button), &StartSceneManager::ClickPopUpClose);
 }
 
-/// The canvas fits itself to the screen; this places what depends on the screen's shape beyond that.
+/// Places what depends on the screen's shape, beyond what the canvas does to fit itself to the screen.
 void StartSceneManager::FitToScreen() {
     constexpr float bestRatio = 9 / 16.f;
     const float screenRatio = Screen::Visible().Width() / Screen::Visible().Height();
@@ -79,7 +79,7 @@ void StartSceneManager::FitToScreen() {
     touchToPlay->SetPosition({0, bottom->object().Position().y / -3});
 }
 
-// ---- from the icon to the tap
+// ---- from the program's start to the tap
 
 void StartSceneManager::OnStart() { Start(Prepare()); }
 
@@ -114,7 +114,7 @@ void StartSceneManager::WaitForTap(bool waits) {
     touchToPlay->SetActive(waits);
 }
 
-/// Why the server sent the player back here, if it did.
+/// Shows why the server has sent the player back here, if it has.
 void StartSceneManager::ShowReturnNotice() {
     static const std::map<int, const char*> notices = {
         {-1, "MULTYDEVICE_GO_START"}, {5, "BANUSER_GO_START"}, {0, "MIANTENANCE_GO_START"}};
@@ -122,7 +122,7 @@ void StartSceneManager::ShowReturnNotice() {
     if (notice != notices.end()) PopupManager::Ins().PopupCommonMsg(Message::GetMessage(notice->second));
 }
 
-/// Without an answer the game keeps its own addresses.
+/// Asks whether this build is to use other addresses. Without an answer it keeps its own.
 Routine StartSceneManager::GetClientState() {
     DataUpdateManager& server = DataUpdateManager::Ins();
     co_await server.GetNetworkState(true);
@@ -131,7 +131,7 @@ Routine StartSceneManager::GetClientState() {
     if (reply) clientServiceState = *reply->Rows<b_client_service_state>().at(0);
 }
 
-/// Builds that a store is testing are sent to a server of their own.
+/// Switches a build that a store is testing to the server that the reply names.
 void StartSceneManager::SwitchAddresses() {
     Define& define = Define::Ins();
     if (!define.IsLive() || !clientServiceState || clientServiceState->state != 2) return;
@@ -140,7 +140,7 @@ void StartSceneManager::SwitchAddresses() {
     define.ChangeServerType();
 }
 
-/// False when there is no answer or a part of it is missing.
+/// Asks for the version that the server expects, and what else the start needs. Fails without a full answer.
 Task<bool> StartSceneManager::CheckVersion() {
     DataUpdateManager& server = DataUpdateManager::Ins();
     co_await server.GetNetworkState(true);
@@ -196,7 +196,7 @@ static bool Load(const std::optional<std::shared_ptr<Document>>& reply) {
     }
 }
 
-/// Goes on until the tables are there: nothing works without them.
+/// Loads the reference tables from the server, as often as it takes: nothing works without them.
 Routine StartSceneManager::UpdateInitData() {
     while (Data().r_account_level_list.empty()) {
         const auto reply =
@@ -211,7 +211,7 @@ Routine StartSceneManager::UpdateInitData() {
 
 // ---- notices that end the start
 
-/// The usual notices and two of their buttons have no English text; these stand in for it.
+/// Shows a notice, with the server's text if there is one. Captions that have no English text get one here.
 static void Show(Ref<Object> notice, const std::string& text) {
     const std::string message = Message::GetMessage(text);
     if (!message.empty()) notice->Find("LabelMessage")->Get<Label>()->SetText(message);
@@ -227,7 +227,7 @@ static void Show(Ref<Object> notice, const std::string& text) {
 
 void StartSceneManager::ShowMaintenance() { Show(popUpGameCheck, Data().maintenance_text->maintenance); }
 
-/// True when the game is closed or too old.
+/// Shows a notice if the game is closed or too old. Returns whether it did.
 bool StartSceneManager::ShowNotice() {
     const DataManager& data = Data();
     if (data.isPass == 2)

@@ -9,9 +9,9 @@
 
 #include <string>
 
-/// The start scene: from the icon to the main scene. It makes the game ready, waits for a tap, asks for what
-/// it needs to know (terms, server, account) and logs the player in. Every return to the start begins all of
-/// it anew.
+/// The start scene, which leads from the program's start to the main scene. It makes the game ready, waits
+/// for a tap, asks for what it needs to know (terms, server, account) and logs the player in. Every return to
+/// the start begins all of it anew.
 class StartSceneManager : public Component {
 public:
     void OnCreate() override;
@@ -46,7 +46,7 @@ private:
     bool ShowNotice();
     Routine ServerComunication();
     Routine UpdateInitData();
-    /// After a failure that the player has to know of: goes on once the popup is closed.
+    /// Tells the player that the connection has failed, and goes on once the popup is closed.
     Routine ConnectionError();
     void ShowMaintenance();
     void ClickPopUpClose(Object* button);
@@ -82,7 +82,7 @@ private:
     int loginServer = 0;
     bool isLogin = false; // a sign-in is under way
 
-    Ref<Object> background; // takes the tap that starts the game
+    Ref<Object> background; // receives the tap that starts the game
     Ref<Object> touchToPlay;
     Ref<Label> gameDataLoading;
     Ref<Object> progressBar;

@@ -2,7 +2,7 @@
 
 namespace iOSResolutionManager {
 
-/// Upwards.
+/// Moves the widget's lower edge up by `bottom` units, and its upper edge by `top`.
 static void MoveEdges(Widget& widget, int bottom, int top) {
     Object& object = widget.object();
     const float growth = float(top - bottom);

@@ -14,6 +14,6 @@ void SetNotchUITop(Panel& panel, float rate); // only its lower edge moves
 void SetNotchUIBottom(Widget& widget, float rate);
 void SetNotchUIBottom(Object& anchor, float rate);
 void SetNotchUIBottom(Panel& panel, float rate);
-/// Between both insets.
+/// Keeps the widget clear of the insets at both ends of the screen.
 void SetNotchUICenter(Widget& widget);
 } // namespace iOSResolutionManager

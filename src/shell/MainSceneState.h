@@ -1,22 +1,22 @@
 #pragma once
 
-/// What is fought. Battle modes put the stages off, one at a time.
+/// What is being fought: the stages, or one of the battle modes, which interrupt them.
 enum class Mode { Stage, Arena, Dungeon, Expedition, GuildRaid };
 
 /// What the shell and the battle, which is built on top of it, have to know of each other.
 struct MainSceneState {
     bool isSavingOn = false; // the power-saving screen covers everything
 
-    // Of the battle.
+    // The state of the battle.
     Mode mode = Mode::Stage;
-    bool isModeOver = false; // its result shows
+    bool isModeOver = false; // the mode's result shows
     void SetMode(Mode next) {
         mode = next;
         isModeOver = false;
     }
     bool IsFighting(Mode which) const { return mode == which && !isModeOver; }
     bool IsBattleMode() const { return mode != Mode::Stage && !isModeOver; }
-    bool isSpeaking = false; // one of the partners, whose unit id is `speaker`
+    bool isSpeaking = false; // whether a partner is speaking, whose unit id is `speaker`
     int speaker = 0;
 };
 

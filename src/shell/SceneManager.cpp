@@ -70,7 +70,7 @@ void SceneManager::BackKey() {
     const bool blocked = clickPreventionObj && clickPreventionObj->Active();
     if (!back_key_work || mainScene.isSavingOn || blocked || RewardedAd::IsOnScreen()) return;
     if (const auto close = BackButtonList.Newest()) return close(nullptr);
-    // The chat isn't on the list, which would silence the battle above it.
+    // The chat isn't on the list: whatever is there silences the battle, which still shows above the chat.
     if (uiManager && uiManager->chatCtr->Showing()) return uiManager->chatCtr->Close();
     PopupManager::Ins().PopupCommonMsgGameQuit(Message::GetMessage("CONFIRM_GAMEQUIT"),
                                                {this, [](Object*) { App::Quit(); }});
@@ -80,14 +80,14 @@ void SceneManager::SetClickPrevention(bool t) {
     if (clickPreventionObj) clickPreventionObj->SetActive(t);
 }
 
-/// The sync first: what was played since the last one isn't part of the absence.
+/// After a pause, syncs first: what was played since the last sync isn't part of the time away.
 void SceneManager::OnPause(bool paused) {
     if (paused) return;
     Data().RefreshPlayerData(
         {this, [this](int) { DataUpdateManager::Ins().GetOfflineTime({this, &SceneManager::Returned}); }});
 }
 
-/// Back from the background, or from an outage: whoever was away long enough is shown what that has brought.
+/// After a pause or an outage, shows the player what the time away has brought, if it was long enough.
 void SceneManager::Returned(int result) {
     if (result != 1) return;
     const bool isOwed = Data().offline_time > 0;
@@ -100,7 +100,7 @@ void SceneManager::Returned(int result) {
 Routine SceneManager::VoiceWaitingCall() {
     co_await Seconds(Random(5, 8));
     Post(Random(0, 1) ? PLAY_FRIEND_SOUND_2 : PLAY_FRIEND_SOUND_1, this);
-    if (!mainScene.isSpeaking) vc.reset(); // nobody was there to speak, whose end would allow the next
+    if (!mainScene.isSpeaking) vc.reset(); // nobody spoke, so no voice will end and allow the next wait
 }
 
 void SceneManager::voiceCorutineStop() {
@@ -114,7 +114,7 @@ void SceneManager::ShowTouch() {
     if (const auto effect = GetTouchObj()) effect->SetWorldPosition(Input::TouchPoint());
 }
 
-/// One that isn't in use, or a new one.
+/// A touch effect that isn't in use, or a new one.
 Ref<Object> SceneManager::GetTouchObj() {
     for (const auto& effect : touchObjPool) {
         if (effect->Active()) continue;
@@ -154,7 +154,7 @@ void SceneManager::Camera_Shake(float aShakeStrong, float shakeTime, Shake type,
     }
 }
 
-/// Moves by differences, so that shakes add up and each ends where it began.
+/// Moves the camera by differences, so that shakes add up and each ends where it began.
 Tween SceneManager::ShakeAlong(Vec2 axis, const std::vector<float>& strokes, float interval,
                                bool timeIgnore) {
     if (strokes.empty() || !camera) return {};

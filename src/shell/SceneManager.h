@@ -13,7 +13,7 @@
 class UIManager;
 
 /// The shell of the main scene: back key, click block, effects under the finger, shaking, the voice of idle
-/// partners. In the start scene it only tells where popups hang; there the back key does nothing.
+/// partners. In the start scene it only offers `popup_top`, and the back key does nothing.
 class SceneManager : public Component {
 public:
     static SceneManager& Ins();
@@ -22,14 +22,14 @@ public:
     static constexpr std::string_view S_MAIN_SCENE = "MainScene";
     static void LoadScene(std::string_view sceneName, std::function<void()> OnSceneLoadFinish = {});
 
-    /// What is open. Screens add their close action when they open and remove it when they close.
+    /// The close actions of what is open. Screens add theirs when they open, and remove it on closing.
     BackButtons BackButtonList;
-    /// Switched off for the length of a battle mode or an advert.
+    /// Switches the back key on or off: it is off during a battle mode or an advert.
     void BackKeyStateChange(bool state) { back_key_work = state; }
 
     /// Numbers of the layers that only some cameras show.
     enum Layer { Popup = 9, Saving = 10 };
-    Ref<Object> popup_top;    // popups hang here
+    Ref<Object> popup_top;    // the parent of popups
     Ref<UIManager> uiManager; // all screens; none in the start scene
     Ref<Camera> camera;
     Ref<Camera> effectCamera;
@@ -37,16 +37,17 @@ public:
     Ref<Camera> savingCamera;
 
     enum Shake { Both, Horizontal, Vertical };
-    /// Throws the picture to and fro, first by `aShakeStrong`; from stroke `startdecreas` on, each is weaker
-    /// by the factor `decrease` and goes the other way. A stroke takes `interval` there and as long back.
+    /// Shakes the picture, first by `aShakeStrong`. After stroke `startdecreas`, each stroke has `decrease`
+    /// times the strength of the one before and goes the other way. A stroke takes `interval` seconds to go
+    /// out and as long to come back.
     void Camera_Shake(float aShakeStrong, float shakeTime, Shake type, float decrease, int startdecreas = 2,
                       float interval = 0.02f, bool timeIgnore = false);
     void CameraReset();
 
-    /// "01:05:09", with as many digits of hours as it takes.
+    /// A time such as "01:05:09" or "123:05:09".
     static std::string GetTimeString(double hour, int minute, int seconds);
 
-    /// A partner has finished speaking: in a few quiet seconds the next may.
+    /// Ends the wait for the next partner's voice. A new one begins once nobody speaks and nothing is open.
     void voiceCorutineStop();
 
     void OnCreate() override;
@@ -65,7 +66,7 @@ private:
 
     bool back_key_work = true;
     Ref<Object> clickPreventionObj;
-    std::optional<RoutineHandle> vc; // stays after the wait until a voice has ended
+    std::optional<RoutineHandle> vc; // set from the start of a wait until the voice after it has ended
     std::vector<Ref<Object>> touchObjPool;
     Tween Shake_Seq_H;
     Tween Shake_Seq_V;

@@ -5,25 +5,25 @@
 
 class Widget;
 
-/// A screen of the main scene: it stands there as long as the scene lives, and is only shown and hidden.
-/// UIManager knows all of them by these operations, also those of folders that are built on top of this one.
+/// A screen of the main scene. It lives as long as the scene, and is only shown and hidden. UIManager uses
+/// all screens by these operations, also those of folders that are built on top of this one.
 class ScreenCtr : public Component {
 public:
-    /// Once, shown or not: the place to register for events. Whoever holds the screen calls it: its tab, or
-    /// `UIManager::OnStart`, which names those that need it.
+    /// Called once, whether the screen shows or not: the place to register for events. The caller is the tab
+    /// that holds the screen, or `UIManager::OnStart` for the screens named there.
     virtual void Init() {}
     virtual void Open() { object().SetActive(true); }
-    /// For a tab that has several pages.
+    /// Opens the screen at one of its pages. Screens without pages just open.
     virtual void OpenAt(int /*page*/) { Open(); }
-    /// Harmless when it isn't open.
+    /// Closes the screen. Harmless when it isn't open.
     virtual void Close() { object().SetActive(false); }
-    /// Shows what has changed while it's open.
+    /// Shows what has changed since the screen opened.
     virtual void Refresh() {}
 
-    /// Whether there is something new in it to look at or to take.
+    /// Whether the screen has something new to look at or to collect.
     virtual bool NewMarkCheck() { return false; }
 
-    /// For tabs that can be drawn up over the battle: this bar stands at the handle from now on. The handle
-    /// itself goes beside `icon`, if there is one.
+    /// For tabs that can be pulled up over the battle. Without an icon, the bar stands above the tab and goes
+    /// up with it. With one, the bar stays at the tab's foot, and the tab's handle stands at the icon.
     virtual void SetChatBtnAnchorTarget(Widget& /*bar*/, Ref<Object> /*icon*/ = {}) {}
 };

@@ -3,12 +3,12 @@
 #include "core/model/Model.h"
 #include "shell/popups/PopupCtr.h"
 
-// Screens of higher folders to which the shell has something to hand over.
+// Screens of folders that are built on top of the shell, and which the shell opens with something to show.
 
 /// "CenterUI/UnitGetDetailPopUp": a rare unit that the player has got for the first time.
 class NewUnitScreen : public PopupCtr {
 public:
-    /// Opens it. The reward popup waits until it has closed.
+    /// Shows the unit. The reward popup waits until this screen has closed.
     virtual void Introduce(std::shared_ptr<Model::r_unit> unit) = 0;
 
 private:

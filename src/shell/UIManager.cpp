@@ -140,7 +140,7 @@ void UIManager::OnStart() {
     Start(HotTimeCheck());
 }
 
-/// One that fails doesn't keep the others from starting.
+/// A screen that fails doesn't keep the others from starting.
 void UIManager::StartScreens(std::initializer_list<Ref<ScreenCtr>> screens) {
     for (const Ref<ScreenCtr>& screen : screens) Guarded([&] { screen->Init(); });
 }
@@ -212,7 +212,7 @@ void UIManager::OtherUserPopupOpen(std::shared_ptr<Model::p_account> account,
 }
 
 void UIManager::OpenOfflinePopup() {
-    if (offlinePopup || absenceAsked) return; // the one that shows opens the next
+    if (offlinePopup || absenceAsked) return; // the popup that shows opens the next one
     if (Data().p_account->player_exp <= 0) {  // a new player has nothing to be paid for
         Data().BeginAbsencePayment();
         return Data().EndAbsencePayment(true);
@@ -229,7 +229,7 @@ void UIManager::PayAbsence() {
 }
 
 bool UIManager::CheckGuildRaidPopup() const {
-    // They are loaded when the guild first opens.
+    // The raid's popups are loaded when the guild first opens.
     const auto shows = [&](const char* path) { return Find(path) && Find(path)->Showing(); };
     return shows("Guild/RaidMainPopup") || shows("Guild/RaidUnitSelectPopup");
 }
@@ -252,13 +252,13 @@ void UIManager::ChatBottomObjON() {
 void UIManager::OnOffChatBtn(bool t) { chatBtn->SetActive(t); }
 
 void UIManager::ChatWidthSetting(bool width) {
-    constexpr float beside = 272; // the line is longer than its text
+    constexpr float beside = 272; // by how much the line is longer than its text
     const auto length = float(width ? chatBtnTxtWidth_long : chatBtnTxtWidth_short);
     chatBtnTxt->SetWidth(length);
     chatBtn->Get<Widget>()->SetWidth(length + beside);
 }
 
-/// Whether the player wants to see what is said there.
+/// Whether the player wants to see the messages of this channel.
 static bool IsChannelOn(int channel) {
     const DataManager& data = Data();
     return channel == Model::p_chat_data::guildChannelNum ? data.optionGuildChat : data.optionChat;
@@ -322,8 +322,8 @@ void UIManager::Synced(bool unreadMail, bool missionReward) {
     if (missionReward) missionCtr->Refresh();
 }
 
-/// Marks the tabs of the event shop whose newest product the player hasn't been told of. The shop takes the
-/// marks away.
+/// Marks the tabs of the event shop whose newest product hasn't been announced to the player yet. The shop
+/// removes the marks.
 void UIManager::CheckNewShopItem() {
     const DateTime now = ServerNow();
     int marks = 0;

@@ -22,8 +22,7 @@ class TopInfoCtr;
 class TopLeftInfoCtr;
 class TopRightInfoCtr;
 
-/// All screens of the main scene: starts them, opens and closes them, and keeps the marks that tell what is
-/// new.
+/// Starts, opens and closes all screens of the main scene, and shows the marks on what is new.
 class UIManager : public Component {
 public:
     /// The tab opened last.
@@ -36,10 +35,10 @@ public:
     void ContentsOpen() { OpenTab(CONTENTS); }
     void QuestOpen() { OpenTab(QUEST); }
     void RelicsOpen() { OpenTab(RELIC); }
-    void ShopOpen(int type); // the tab within the shop
-    /// `page` is for the shop.
+    void ShopOpen(int type); // `type` is the tab within the shop
+    /// `page` is the tab within the shop; the other tabs have no pages.
     void OpenTab(TapState tab, int page = 0);
-    /// Closes every tab, and what belongs to one.
+    /// Closes all tabs, and what was opened from them.
     void AllClose();
 
     // ---- screens beside them
@@ -55,24 +54,24 @@ public:
     void WelcomePackagePopupOpen();
     void OtherUserPopupOpen(std::shared_ptr<Model::p_account> account, std::shared_ptr<Model::p_info> info,
                             Model::List<Model::p_option> optionList);
-    /// What the time away has brought. A player who has never fought has nothing coming.
+    /// Opens the popup that pays the player for the time away. A player who has never fought gets nothing.
     void OpenOfflinePopup();
     /// Whether one of the popups is open in which the guild prepares its raid.
     bool CheckGuildRaidPopup() const;
-    /// The battle is ready: the curtain goes up.
+    /// Called when the battle is ready: fades out the curtain.
     void GameStart();
 
     // ---- chat: the line above the tabs shows what was said last, and opens the chat
     void OpenChat(Object* go);
-    /// The chat is closed: back to the tab that was open before.
+    /// Called when the chat closes: shows the chat line and the tab that was open before.
     void ChatBottomObjON();
     void OnOffChatBtn(bool t);
     void SetChatBtnTxt(std::shared_ptr<Model::p_chat_data> data);
-    /// After a change of the chat settings.
+    /// Shows or hides the last message again, after a change of the chat settings or of the blocked players.
     void RefreshLastChatState();
 
     // ---- what is new
-    void NewMarkCheck(); // in the story
+    void NewMarkCheck(); // shows whether the story has something new
     void MissionNewMark();
     void MissionNewMark(bool t);
     void StageClearRewardNewMark();
@@ -111,7 +110,7 @@ public:
     Ref<Object> trnCenterUI;
     Ref<Object> chatBtn;
     Ref<Label> chatBtnTxt;
-    // The chat screen measures them: beside a tab's handle there is less room.
+    // The two widths of the chat line's text: beside a tab's handle there is less room.
     int chatBtnTxtWidth_long = 760;
     int chatBtnTxtWidth_short = 630;
 
@@ -136,9 +135,9 @@ private:
     Ref<Object> attendanceNew;
     Ref<Object> mailNew;
     Ref<Object> offlinePopup;
-    UnderWay absenceAsked; // whether it was paid before
+    UnderWay absenceAsked; // the request that asks whether the last absence was paid
     std::shared_ptr<Model::p_chat_data> lastChatData;
 };
 
-/// That of the main scene. Throws in another one.
+/// The UIManager of the main scene. Throws in another scene.
 UIManager& Ui();

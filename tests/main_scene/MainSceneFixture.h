@@ -8,7 +8,7 @@
 #include <gmock/gmock.h>
 #include <thread>
 
-/// Takes the place of a screen, and counts what it is asked to do.
+/// Replaces a screen, and counts how often it is opened and refreshed.
 struct StandIn : ScreenCtr {
     int opened = 0;
     int refreshed = 0;
@@ -37,7 +37,7 @@ struct MainSceneTest : PlayerTest {
     void Post(EVENT_TYPE type, const Parameters& parameters = {}) { ::Post(type, nullptr, parameters); }
     void Seconds(double seconds) { Frames(int(seconds * 60)); }
     std::string SpriteOf(std::string_view path) { return World::Find(path)->Get<Sprite>()->SpriteName(); }
-    /// Lets frames pass until the server has answered, or whatever it takes; false after a few seconds.
+    /// Lets frames pass until the condition holds; false after a few seconds.
     bool Until(auto condition) {
         for (int i = 0; i < 3000 && !condition(); ++i) {
             Frames(1);

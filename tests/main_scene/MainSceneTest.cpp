@@ -99,7 +99,7 @@ TEST_F(MainSceneTest, TheShopIsRefreshedEveryFiveSecondsWhileItIsTheOpenTab) {
     const StandIn& shop = Replace(Ui().shopCtr);
     Tap("BottomUI/Button/ButtonShop");
     Seconds(4);
-    Tap("ResourceInfo/Dia/PlusBtn"); // begins anew
+    Tap("ResourceInfo/Dia/PlusBtn"); // the five seconds begin anew
     Seconds(4);
     EXPECT_EQ(shop.refreshed, 0);
     Seconds(7);
@@ -191,7 +191,7 @@ TEST_F(MainSceneTest, TheMenuButtonShowsThatSomethingInTheMenuIsNew) {
 
     World::Find("Menu/Popup/Story/Icon")->SetActive(true);
     EXPECT_TRUE(isMarked());
-    Define::Ins().server_type = State::SERVER_TYPE::GLOBAL_DEV; // has no news of the story
+    Define::Ins().server_type = State::SERVER_TYPE::GLOBAL_DEV; // this edition has no news of the story
     EXPECT_FALSE(isMarked());
     Define::Ins().server_type = State::SERVER_TYPE::DEV;
 }
@@ -394,7 +394,7 @@ TEST_F(MainSceneTest, TheWelcomePackagesCountDownToZeroOrUntilTheyAreSoldOut) {
     package->end_term = 4320;
     const auto labelAfter = [&](int seconds) {
         data.serverTime->reset_time = data.p_account->create_datetime.AddSeconds(seconds);
-        data.ServerTimeUpdate(); // it goes on in a second
+        data.ServerTimeUpdate(); // the clock goes on in a second
         Frames(1);
         return IsShown("ButtonWelcomePackage") ? TextOf("ButtonWelcomePackage/Label") : "hidden";
     };

@@ -4,15 +4,15 @@
 
 #include <regex>
 
-/// Linked with the whole game, so that scene files find their classes.
+/// These tests are linked with the whole game, so that scene files find their classes.
 struct ScenesTest : PlayerTest {};
 
 TEST_F(ScenesTest, EveryFileOpensWithoutAnError) {
-    playsTheGame = false; // nobody has filled their labels
+    playsTheGame = false; // no code fills the labels
     const std::filesystem::path folder = SOURCE_DIR "/scenes";
     for (const auto& file : std::filesystem::recursive_directory_iterator(folder)) {
         if (file.path().extension() != ".xml" || file.path().filename() == "Styles.xml") continue;
-        // These look for the screens around them: they are opened as parts of MainScene.
+        // The parts of the main scene look for the screens around them: MainScene opens them all.
         if (file.path().string().starts_with(SOURCE_DIR "/scenes/main/")) continue;
         const int before = LoggedErrors();
         Load(std::filesystem::relative(file, folder).replace_extension());
@@ -51,14 +51,14 @@ TEST_F(ScenesTest, AGroundScrollsOnAndOnWhileItShows) {
     EXPECT_NEAR(passed(), 1 / 3.0 - 0.1, 0.01);
 }
 
-/// For tools/show.
+/// Draws the scene file that tools/show asks for.
 TEST_F(ScenesTest, DISABLED_Show) {
     const std::string scene = std::getenv("SCENE");
     if (const char* language = std::getenv("GAMELANG")) Preferences::SetText("GameLang", language);
     const int width = std::atoi(std::getenv("WIDTH"));
     Canvas wide(Canvas::Kind::Offscreen, width, width * 16 / 9);
     Load(scene).SetActive(true);
-    Frames(90); // the main scene's curtain is up by then
+    Frames(90); // the main scene's curtain has faded by then
     std::istringstream taps(std::getenv("TAPS"));
     for (std::string path; taps >> path;) {
         Tap(path);

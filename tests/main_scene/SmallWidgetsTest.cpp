@@ -102,7 +102,6 @@ TEST_F(SmallWidgetsTest, AnItemBoxShowsWhatANumberNames) {
     EXPECT_EQ(SpriteOf("UI/box"), "item_box3");
 }
 
-/// The sparks fly from the button and reach what grows.
 TEST_F(SmallWidgetsTest, TheSparksOfAnEnhancementFlyFromTheButton) {
     Object& ui = *World::Find("UI");
     const Ref<Object> button = ui.NewChild("row")->NewChild("button");

@@ -16,11 +16,11 @@ struct ChaptersTest : GameTest {
         SetBalance(Item::Gold, BigInteger(1'000'000'000'000));
         Tap("LevelUp/LevelUpButton_Max");
         for (const int chapter : {2, 3}) {
-            Data().p_stage->cur_stage = 10; // its last
+            Data().p_stage->cur_stage = 10; // the chapter's last
             PlayUntil([&] { return Data().p_stage->chapter == chapter; });
             Play(2);
         }
-        Tap("TopRightInfo/ButtonRetreat"); // and stays there
+        Tap("TopRightInfo/ButtonRetreat"); // the battle stays in that chapter
     }
 
     void OpenChapters() {
@@ -32,7 +32,7 @@ struct ChaptersTest : GameTest {
         Tap("Menu/Popup/" + entry);
     }
     Object& Button(int chapter) { return *Row(chapters, chapter - 1).Find("BackButton"); }
-    /// What its row offers or says.
+    /// The caption of a chapter's button, or what its row says in place of one.
     std::string StateOf(int chapter) {
         const char* label = Button(chapter).Active() ? "BackButton/Label" : "Now";
         return TextIn(Row(chapters, chapter - 1), label);
@@ -65,7 +65,7 @@ TEST_F(ChaptersTest, ARewardIsTakenOnceAndThenTheBattleCanGoBackAndForth) {
         Tap(Button(1));
         SayYes();
     }
-    ExpectErrors(2); // a position that can't be read, and not either when it's asked for again
+    ExpectErrors(2); // the position can't be read, neither at first nor when it's asked for again
     Play(1);
     EXPECT_EQ(TextOf("StagetInfoCtr/Continent/Label"), "Fennmoor-1");
     EXPECT_EQ(StateOf(1) + ", " + StateOf(3), "In progress, Travel");
@@ -75,7 +75,7 @@ TEST_F(ChaptersTest, ARewardIsTakenOnceAndThenTheBattleCanGoBackAndForth) {
     EXPECT_EQ(TextOf("StagetInfoCtr/Continent/Label"), "Fennmoor-3");
 
     ChangeAccount([](Server::Account& player) {
-        player.One("p_stage")["boss_kill"] = 1; // as if it hadn't heard of the retreat yet
+        player.One("p_stage")["boss_kill"] = 1; // as if the server hadn't heard of the retreat yet
     });
     Tap(Button(2));
     SayYes();
@@ -104,7 +104,7 @@ TEST_F(ChaptersTest, LaterContinentsAreLockedAndTheirListClosesWithTheProfile) {
 
 TEST_F(ChaptersTest, OpenListsFollowTheBattle) {
     Model::p_stage& position = *Data().p_stage;
-    Tap("TopRightInfo/ButtonRetreat"); // and fights on
+    Tap("TopRightInfo/ButtonRetreat"); // the battle goes on
     OpenFromMenu("Story");
     Tap("Select/Main");
     ScrollView& list = *At("StoryList/ScrollView").Get<ScrollView>();
@@ -164,7 +164,7 @@ TEST_F(ChaptersTest, TheFirstLookAtAnEpisodeTakesItsReward) {
     EXPECT_FALSE(IsShown("UI/Story"));
     EXPECT_FALSE(IsShown("Menu/Popup/Story/Icon"));
 
-    // Every episode has a chapter of its own, and one that can be left behind.
+    // Every episode needs a chapter of its own, and never the last one, which nobody can leave behind.
     std::set<int> taken{Data().r_stage_list.back()->chapter_id};
     for (const auto& story : Data().r_story_list)
         EXPECT_TRUE(taken.insert(story->need_stage_id).second) << story->story_id;

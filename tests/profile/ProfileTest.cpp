@@ -50,7 +50,7 @@ TEST_F(ProfileTest, IntroductionIconAndSwitchesOutlastARestartAndHideWhatIsPriva
     EXPECT_EQ(TextOf("UI/Profile/ScrollView/Option/Contents/OpenOff/On/Label"), "ON");
     EXPECT_NE(TextIn(Row("UI/Profile/ScrollView/Option/Battle/Table", 0), "Label"), "Private");
 
-    // Somebody else looks at it.
+    // Another player looks at the profile.
     const int player = Data().p_account->player_uid;
     Preferences::DeleteAll();
     Preferences::SetText("GameLang", "en");

@@ -27,7 +27,7 @@ TEST_F(RankingRowTest, ItShowsGuildsMembersAndPlayersOfTheRaidAndNothingOfWhoWas
     attacks.player_uid = Data().p_account->player_uid, attacks.attack_count = 2, attacks.damage = "900";
     row.Init(4, attacks);
     EXPECT_THAT(Shown(), testing::MatchesRegex(R"(4\|Lv.20.\|.+\|Battles : 2 total\|900)"));
-    attacks.player_uid = -1; // has left
+    attacks.player_uid = -1; // has left the guild
     row.Init(5, attacks);
     EXPECT_EQ(Shown(), "5|||Battles : 2 total|900");
 

@@ -133,7 +133,7 @@ TEST_F(SettingsTest, TheGameReturnsInTheChosenLanguage) {
     Tap("Language/ReturnButton");
     SayYes();
     EXPECT_EQ(Scenes::Current(), "StartScene");
-    EXPECT_EQ(Preferences::GetText("GameLang"), "en"); // the desktop's
+    EXPECT_EQ(Preferences::GetText("GameLang"), "en"); // the desktop's language
 }
 
 TEST_F(SettingsTest, AConfirmedLogoutOutlastsTheSettings) {
@@ -214,7 +214,7 @@ TEST_F(SettingsTest, ALinkThatFailsLeavesAGuestWhoCanTryAgain) {
     EXPECT_EQ(SpriteOf("ManagementBG/InfoBG/Icon"), "account_google");
     Shot("Linked");
 
-    // The next login is the same player's, whose missions count on.
+    // After the next login, the missions of the same player go on counting.
     Play(3);
     Sync();
     Preferences::SetText("total_dia_get_count", "77");
@@ -241,7 +241,8 @@ TEST_F(SettingsTest, ALinkedAccountOutlastsALogoutAndNothingOutlastsItsDeletion)
     EXPECT_GE(Balance(Item::Gold), 5'000'000);
 
     OpenSettings();
-    const Vec2 ask = Script::Reach(At("ManagementBG/SecessButton")).value() - Vec2{120, 0}; // below the "OK"
+    // The "OK" comes up at this point.
+    const Vec2 ask = Script::Reach(At("ManagementBG/SecessButton")).value() - Vec2{120, 0};
     for (int i = 0; i < 2; ++i) Touch(ask, 0.1), Play(0.3);
     EXPECT_EQ(Asked(deletion), 0) << "a double click doesn't answer the question";
     Shot("Deletion");

@@ -8,7 +8,7 @@
 struct DrawingTest : GameTest {
     static constexpr int window = 540 * 960;
 
-    /// The number of pixels painted.
+    /// Draws the screen, and returns the number of pixels painted.
     int Draw() {
         canvas.Begin();
         Screen::Draw(canvas);
@@ -19,7 +19,7 @@ struct DrawingTest : GameTest {
         canvas.SaveShot(file);
         return Surface(IMG_Load(file.c_str()));
     }
-    /// How many bytes differ by what an eye could see.
+    /// The number of bytes that differ visibly.
     static int Differences(const Surface& a, const Surface& b) {
         const auto *first = static_cast<const Uint8*>(a->pixels),
                    *second = static_cast<const Uint8*>(b->pixels);
@@ -44,7 +44,7 @@ TEST_F(DrawingTest, PaintingOnlyWhatHasChangedGivesThePictureThatPaintingAllOfIt
         const Surface pieced = Picture();
         canvas.Forget();
         EXPECT_EQ(Draw(), window);
-        // A stretched picture that the edge of a part cuts may lie a texel off.
+        // A stretched picture may be off by a texel where the edge of a repainted part cuts it.
         EXPECT_LT(Differences(pieced, Picture()), 200) << tab;
     }
 }

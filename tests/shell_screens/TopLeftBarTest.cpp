@@ -10,7 +10,7 @@ struct TopLeftBarTest : GameTest {
     static void Post(EVENT_TYPE type, const Parameters& parameters = {}) {
         ::Post(type, nullptr, parameters);
     }
-    /// Only the bar hears these from here on, so that no mode begins.
+    /// Lets only the bar hear these events from now on, so that no mode begins.
     static void ListenAlone(std::initializer_list<EVENT_TYPE> types) {
         for (const EVENT_TYPE type : types) EventManager::Ins().RemoveEvent(type);
         Ui().topLeftInfoCtr->Init();
@@ -81,7 +81,7 @@ TEST_F(TopLeftBarTest, ItMakesWayForBattleModesAndComesBackAsItWas) {
     const int routines = Routines::Count();
     for (int raid = 0; raid < 100; ++raid) Post(GUILDRAID_END);
     Step();
-    EXPECT_LT(Routines::Count(), routines + 50); // one watches the events, however often the bar comes back
+    EXPECT_LT(Routines::Count(), routines + 50); // a single one watches the events
 }
 
 using TopLeftBarInFightsTest = FightTest;

@@ -15,7 +15,7 @@ struct BundleTest : ShellTest {
     BundleTest() { BundleCache::SetSource(packed.path); }
     ~BundleTest() override { BundleCache::SetSource({}); }
 
-    /// A bundle with one text.
+    /// Packs a bundle with one text.
     void Pack(const std::string& name, const std::string& text) {
         const fs::path file = packed.path / "unpacked";
         fs::remove(file);
@@ -55,7 +55,7 @@ TEST_F(BundleTest, WhatCannotBeLoadedIsLeftOutAndTheRestGoesOn) {
     EXPECT_EQ(Text("Costume"), "two");
     for (const char* name : {"Missing", "Voice", "Audio", "../secret", ""})
         EXPECT_FALSE(bundles.GetAssetBundle(name));
-    EXPECT_EQ(bundles.GetAtlas("Unit", "7.skel.bytes"), ""); // of another kind
+    EXPECT_EQ(bundles.GetAtlas("Unit", "7.skel.bytes"), ""); // that name is a text's, not an atlas's
     EXPECT_FALSE(bundles.GetSpine("Missing", "7").HasSkeleton());
 }
 
@@ -76,7 +76,7 @@ TEST_F(BundleTest, ABundleIsUnpackedOnceForEachVersion) {
     };
     EXPECT_EQ(next(1), "old");
     EXPECT_EQ(next(2), "new");
-    EXPECT_FALSE(BundleCache::Has("Unit", 1)); // makes room
+    EXPECT_FALSE(BundleCache::Has("Unit", 1)); // the old version is deleted
 
     const fs::path copy = BundleCache::File("Unit", 2);
     for (const std::string& damaged : {std::string("damaged"), ReadFile(copy)->replace(4096, 99, 99, '?')}) {

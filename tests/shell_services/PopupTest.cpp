@@ -17,7 +17,7 @@ struct PopupTest : ShellTest {
 TEST_F(PopupTest, EachWayToCloseRunsItsActionOnce) {
     struct Way {
         std::function<Ref<Object>()> open;
-        const char* way; // a button, or one of these two
+        const char* way; // a button, or one of the two below
         std::vector<std::string> calls;
     };
     const char *beside = "beside", *back = "back key";
@@ -56,7 +56,7 @@ TEST_F(PopupTest, WhileOneIsOpenOthersAreRefused) {
     Tap("PF_CommonYesNo/Panel/NoButton");
     EXPECT_THAT(witness.calls, ElementsAre("no"));
 
-    // One that goes with its scene counts as closed, and its no never runs.
+    // A question that goes with its scene counts as closed, and its action for "no" never runs.
     Ask();
     Scenes::Load("MainScene");
     Frames(2);

@@ -9,7 +9,7 @@
 
 using testing::ElementsAre;
 
-/// A screen as all are: it can be on the back-key stack once.
+/// A screen that is on the back key's list from its opening until it is closed.
 struct OpenScreen : Component {
     std::vector<std::string>* closed;
     void Open() { SceneManager::Ins().BackButtonList.Add({this, &OpenScreen::Close}); }
@@ -97,7 +97,7 @@ TEST_F(SceneManagerTest, AnIdlePartnerIsAskedToSpeakOnceUntilItsVoiceHasEnded) {
     EXPECT_EQ(asked, before);
     screen.Close();
     Frames(4 * 60);
-    mainScene.isSavingOn = true; // nor in the dark
+    mainScene.isSavingOn = true; // nor behind the power-saving screen
     Frames(10 * 60);
     EXPECT_EQ(asked, before);
     mainScene.isSavingOn = false;
@@ -195,7 +195,7 @@ TEST_F(VoiceTest, AnOpenedScreenSilencesThePartnerButNotItsOwnVoice) {
 
 TEST_F(VoiceTest, TheBattleIsSilentBehindAScreen) {
     const Ref<SoundSource> source = World::Find("SFX")->Get<SoundSource>();
-    const auto isPlayed = [&](int id) { // each effect brings its pitch
+    const auto isPlayed = [&](int id) { // an effect that is played sets its pitch
         source->SetPitch(1);
         sounds.PlaySFX(id, 2);
         return source->Pitch() == 2;
@@ -204,7 +204,7 @@ TEST_F(VoiceTest, TheBattleIsSilentBehindAScreen) {
     Make("screen").Open();
     EXPECT_FALSE(isPlayed(SoundManager::SFX_SWORD_EFFECT));
     EXPECT_TRUE(isPlayed(SoundManager::SFX_CLICK_BTN));
-    mainScene.SetMode(Mode::Arena); // whose battle is the screen
+    mainScene.SetMode(Mode::Arena); // the arena's battle is a screen itself
     EXPECT_TRUE(isPlayed(SoundManager::SFX_SWORD_EFFECT));
 }
 

@@ -25,7 +25,7 @@ struct ServicesTest : ShellTest {
     }
     ~ServicesTest() override { Define::Ins().server_type = State::SERVER_TYPE::DEV; }
 
-    /// How many events something reports.
+    /// The number of events that an action reports.
     int Reported(const std::function<void()>& action) {
         testing::internal::CaptureStderr();
         action();
@@ -48,7 +48,7 @@ struct AdsTest : ServicesTest {
         object->Add<AdsManager>();
         World::Scene().Adopt(std::move(object));
         ads = &AdsManager::Ins();
-        Frames(60); // one is loaded
+        Frames(60); // an advert is loaded by then
     }
     int Watch(const std::string& answer) {
         Answer(R"({"advert": ")" + answer + "\"}");
@@ -61,11 +61,11 @@ struct AdsTest : ServicesTest {
 };
 
 TEST_F(AdsTest, EachOutcomeOfAnAdvertReachesWhoeverAskedForIt) {
-    EXPECT_EQ(Watch("earned"), 2); // shown, rewarded
+    EXPECT_EQ(Watch("earned"), 2); // when it shows, and when it is earned
     EXPECT_EQ(results, std::vector{true});
     EXPECT_EQ(ads->adsShow, 1);
 
-    EXPECT_EQ(Watch("closed"), 1); // another one had to be loaded first
+    EXPECT_EQ(Watch("closed"), 1); // when it shows; it had to be loaded first
     EXPECT_TRUE(results.empty());
 
     EXPECT_EQ(Watch("none"), 0);
@@ -92,8 +92,8 @@ TEST_F(AdsTest, WhileAnAdvertIsAwaitedNothingElseCanBeTapped) {
 }
 
 TEST_F(AdsTest, ARequestThatTakesTheAdvertOfAnotherLeavesNothingBlocked) {
-    Watch("earned");                               // uses up the one that was loaded
-    for (int frames = 16; frames < 21; ++frames) { // about when the next one is
+    Watch("earned");                               // uses up the advert that was loaded
+    for (int frames = 16; frames < 21; ++frames) { // about when the next advert is loaded
         ads->Ads_Play(ADS_TYPE::SHOP_DIA, {});
         Frames(frames);
         ads->Ads_Play(ADS_TYPE::SHOP_DIA, {});
@@ -130,12 +130,12 @@ TEST_F(ServicesTest, OnlyWhatHasATokenIsReported) {
 
 TEST_F(ServicesTest, APushMessageIsShownInThePlayersLanguage) {
     PushManager::Ins().init();
-    PushManager::Ins().init(); // as the main scene does: still one popup
+    PushManager::Ins().init(); // the main scene does this again: still one popup opens
     Preferences::SetText("GameLang", "en");
     struct Case {
         const char* data;
         const char* text;  // none: nothing is shown
-        const char* scene; // in which it comes
+        const char* scene; // the one in which the message arrives
     };
     const Case cases[] = {
         {R"({"OrvanRise_Notice_TW": "tw", "OrvanRise_Notice_JP": "jp"})", "jp", "MainScene"},

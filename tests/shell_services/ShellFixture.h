@@ -46,17 +46,17 @@ struct ShellTest : UiTest {
     }
 
     BackButtons& Open() { return SceneManager::Ins().BackButtonList; }
-    /// In an upper corner, where only the ground behind a popup is.
+    /// Taps in an upper corner, where only the ground behind a popup is.
     void TapBeside() { TapAt({-500, 900}); }
     void PressBack() {
         Input::Back();
         Frames(1);
     }
-    /// How the phone's services answer.
+    /// Sets the answers of the phone's services.
     void Answer(const std::string& json) { WriteFile(folder.path / "phone.json", json); }
 };
 
-/// Notes what was called.
+/// Records which actions were called.
 struct Witness : Component {
     std::vector<std::string> calls;
     Call<Object*> Note(std::string what) {

@@ -64,7 +64,7 @@ TEST_F(CharNickTest, ANameIsCheckedWhileItIsTypedAndThenByTheServer) {
     Type("abcdefghij");
     EXPECT_EQ(text.Alpha(), 1);
     EXPECT_FALSE(Shown("LabelError"));
-    for (const char* letter : {"k", "l"}) Input::Type(letter); // the first one too many stays
+    for (const char* letter : {"k", "l"}) Input::Type(letter); // one letter too many is accepted
     EXPECT_TRUE(Says("NICKNAME_INFO_1"));
     EXPECT_EQ(TextOf("Input/LabelByte"), "11/10");
     Type("미라");
@@ -93,7 +93,7 @@ TEST_F(CharNickTest, ANameIsCheckedWhileItIsTypedAndThenByTheServer) {
     EXPECT_TRUE(Becomes([&] { return Says("NICKNAME_USABLE"); }));
 
     Type("Unchecked");
-    Tap("BtnNext"); // only has it checked
+    Tap("BtnNext"); // only has the name checked
     EXPECT_TRUE(Becomes([&] { return Says("NICKNAME_USABLE"); }));
     EXPECT_FALSE(Shown("ChangeNickConfirmPopup"));
 }
@@ -134,7 +134,7 @@ TEST_F(CharNickTest, AnotherCharacterCostsDiamonds) {
     for (const int diamonds : {299, 300}) {
         SetDiamonds(diamonds);
         Panels().CharPopUpSetting(false);
-        EXPECT_FALSE(IsOn(change)); // the one in use is chosen
+        EXPECT_FALSE(IsOn(change)); // the player's own character is selected
         TapWhenThere("CharRight");
         EXPECT_EQ(IsOn(change), diamonds == 300);
     }

@@ -38,9 +38,9 @@ struct StartTest : UiTest {
         return server->host->ReceivedBy(endpoint);
     }
 
-    /// As when the program is started.
+    /// Starts the game anew, as a new launch of the program does.
     void Begin() {
-        World::Reset(); // the state of the game with it
+        World::Reset(); // this destroys the state of the game, too
         hooks = {};
         Define::Ins().ReadSettings(server->host->SettingsFile());
         Device::Open(device.path);
@@ -52,7 +52,8 @@ struct StartTest : UiTest {
         Begin();
     }
 
-    /// Lets frames pass until something is so. Answers take real time, waits only that of the frames.
+    /// Lets frames pass until the condition holds. Sleeps between them, as the server's answers take real
+    /// time.
     bool Becomes(const std::function<bool()>& condition, int frames = 3000) {
         while (frames-- > 0) {
             Frames(1);
@@ -84,7 +85,7 @@ struct StartTest : UiTest {
         return object ? object->Get<Label>()->Text() : "missing";
     }
 
-    // ---- the player's way
+    // ---- what the player does
     void AcceptTerms() {
         TapWhenThere("BoxCollider");
         TapWhenThere("PF_TermPopup/BG/Terms/PrivacyAndService/Box");
@@ -95,7 +96,7 @@ struct StartTest : UiTest {
         TapWhenThere("LoginAndroid/btnGuest");
         TapWhenThere("PF_CommonYesNo/Panel/YesButton");
     }
-    /// Of a guest who has played before.
+    /// Signs in as a guest who has played before.
     void SignInAgain() {
         TapWhenThere("BoxCollider");
         TapWhenThere("PF_CommonMsg/Panel/CloseButton"); // the caution

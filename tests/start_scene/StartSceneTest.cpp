@@ -33,7 +33,7 @@ TEST_F(StartTest, ANewPlayerComesToTheMainSceneAndTheNextStartNeedsTwoTaps) {
     Input::Key(TextInput::Key::Return);
     TapWhenThere("ChangeNickPopup/BtnNext");
     TapWhenThere("ChangeNickConfirmPopup/BtnCreatComplete");
-    Tap("ChangeNickConfirmPopup/BtnCreatComplete"); // an impatient finger
+    Tap("ChangeNickConfirmPopup/BtnCreatComplete"); // a second tap sends nothing more
     EXPECT_TRUE(Becomes([] { return Data().p_account->nickname == "Mira"; }));
     EXPECT_EQ(Data().p_account->gender, 1);
     EXPECT_EQ(ReceivedBy("api/User/SetNicknameGenderEX").count, 1);
@@ -134,7 +134,7 @@ TEST_F(StartTest, TheStartGoesOnWhereverTheServerWasGone) {
         if (Shown("PF_CommonMsg")) TapWhenThere("PF_CommonMsg/Panel/CloseButton");
         EXPECT_TRUE(Appears("TouchToPlay")) << endpoint;
     }
-    Fail("api/ClientState/ClientServiceStateEX", gone); // it does without this answer
+    Fail("api/ClientState/ClientServiceStateEX", gone); // the game starts without this answer
     BeginAgain();
     EXPECT_TRUE(Appears("TouchToPlay"));
 }
@@ -178,7 +178,7 @@ TEST_F(StartTest, AnUnfitReferenceDatabaseStaysUntilAWholeOneHasCome) {
         EXPECT_TRUE(ReadFile(file) == unfit);
         Fail("QZ_LocalDB.sqlite", {});
         ASSERT_TRUE(Appears("TouchToPlay"));
-        EXPECT_EQ(ReceivedBy("api/Start/UpdateInitDataEX").count, 0); // the new file serves
+        EXPECT_EQ(ReceivedBy("api/Start/UpdateInitDataEX").count, 0); // the new file is used
     }
 }
 
@@ -202,7 +202,7 @@ TEST_F(StartTest, WithoutRoomForTheReferenceDatabaseTheDocumentServes) {
     ASSERT_TRUE(Appears("TouchToPlay"));
     const auto file = device.path / "QZ_LocalDB.sqlite";
     Database(file, Database::Use::Write).Run("UPDATE bl_sqlite_ver SET sqlite_ver = 7");
-    std::filesystem::create_directory(file.string() + ".new"); // stands where it would be written
+    std::filesystem::create_directory(file.string() + ".new"); // so that the file can't be written
     server->host->StartOver();
     BeginAgain();
     TapWhenThere("PF_CommonMsg/Panel/CloseButton");
@@ -242,7 +242,7 @@ TEST_F(StartTest, WhoeverIsNotLetInMayChooseAgain) {
     for (const auto& [name, fault] : faults) {
         Fail("api/Start/CheckPlayerLoginEX", fault);
         signIn();
-        TapWhenThere("PF_CommonMsg/Panel/CloseButton"); // why not
+        TapWhenThere("PF_CommonMsg/Panel/CloseButton"); // the reason for the refusal
         EXPECT_TRUE(Data().item_list.empty()) << name;
     }
     Fail("api/Start/CheckPlayerLoginEX", {.lists = at(1, 10)});
@@ -392,7 +392,7 @@ TEST_F(StartTest, TheBoxesOfTheTermsFollowEachOther) {
         TapWhenThere("PF_TermPopup/BG/" + boxes[box] + "/Box");
         EXPECT_EQ(ticked(), marks) << boxes[box];
     }
-    TapWhenThere("PF_TermPopup/BG/OKBtn"); // not without the terms
+    TapWhenThere("PF_TermPopup/BG/OKBtn"); // does nothing without consent to the terms
     EXPECT_TRUE(Shown("PF_TermPopup"));
 
     TapWhenThere("PF_TermPopup/BG/All_Agree/Box");

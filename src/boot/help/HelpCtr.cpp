@@ -11,7 +11,7 @@ COMPONENT(PF_HelpCtr);
 
 static int TopicNumber(const Model::r_help& topic) { return topic.help_id % 100; }
 
-/// A topic that is newer than this program shows the first one.
+/// The text of a topic; that of the first one for a topic which is newer than this program.
 static std::string ManualText(int topic) {
     constexpr int unused = 10, last = 13;
     if (topic == unused) return "";

@@ -6,8 +6,7 @@
 #include "engine/ui/Table.h"
 #include "shell/popups/PageCtr.h"
 
-/// The manual: a list of topics, and a page for the chosen one. The texts have the keys "help_1", "help_2"
-/// ...
+/// The manual: a list of topics, and a page for the chosen one. The texts have keys such as "help_1".
 class HelpCtr : public PopupCtr {
 public:
     void Open() override;

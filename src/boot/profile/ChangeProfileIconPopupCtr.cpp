@@ -12,7 +12,7 @@
 COMPONENT(ProfileIconListCtr);
 COMPONENT(ChangeProfileIconPopupCtr);
 
-/// In a row, and above the list.
+/// Shows a costume with its name and text: in a row of the list, or above the list.
 static void DescribeIcon(const Object& place, const Model::r_costume& costume, const std::string& more = {}) {
     place.Find("Icon")->Get<Portrait>()->ShowCostume(costume.costume_id);
     place.Find("Name")->Get<Label>()->SetText(Message::GetMessage(costume.costume_name_tk));

@@ -25,7 +25,7 @@ private:
 class ChangeProfileIconPopupCtr : public PopupCtr {
 public:
     void OpenPopup();
-    /// Not while a choice is being sent.
+    /// Closes the popup, unless a choice is being sent.
     void ClickClose(Object* button) override;
 
     void OnCreate() override;

@@ -16,7 +16,8 @@ using ChapterState = State::PROFILE_CHAPTER_STATE;
 
 static bool IsRewardClaimed(const Model::r_stage& chapter) {
     const auto reward = FirstOrNone(Data().p_stage_reward_list, [&](const Model::p_stage_reward& each) {
-        return each.continent_id == chapter.continent_id && each.chapter_id == chapter.chapter; // its number
+        // A reward's `chapter_id` is the chapter's number within its continent.
+        return each.continent_id == chapter.continent_id && each.chapter_id == chapter.chapter;
     });
     return reward && reward->get_reward >= 1;
 }

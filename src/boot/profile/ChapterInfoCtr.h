@@ -5,8 +5,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 
-/// A chapter in the profile. Its button takes the reward for clearing it, and from then on leads the battle
-/// there.
+/// A chapter in the profile. Its button claims the reward for clearing it, and then moves the battle there.
 class ChapterInfoCtr : public Component {
 public:
     void init(std::shared_ptr<Model::r_stage> stage);

@@ -20,7 +20,7 @@ void IntroPopupCtr::OnCreate() {
 void IntroPopupCtr::OpenPopup(Call<> saved) {
     endAction = std::move(saved);
     input->SetValue(Data().p_account->intro);
-    if (input->Value().empty()) isOk = false; // what passed before was never saved
+    if (input->Value().empty()) isOk = false; // `isOk` may be that of an earlier text, which wasn't saved
     SwitchButton(true);
     Open();
 }

@@ -5,12 +5,12 @@
 #include "shell/widgets/LitButton.h"
 #include "shell/widgets/Waiting.h"
 
-/// Edits the words with which the player's profile greets others.
+/// Edits the text with which the player's profile greets others.
 class IntroPopupCtr : public PopupCtr {
 public:
-    /// `saved` runs when the server has taken a new text.
+    /// `saved` runs when the server has saved a new text.
     void OpenPopup(Call<> saved);
-    /// Not while it's being saved.
+    /// Closes the popup, unless the text is being saved.
     void ClickClose(Object* button) override;
 
     void OnCreate() override;

@@ -10,7 +10,7 @@
 COMPONENT(ProfileCtr);
 COMPONENT(OtherProfileCtr);
 
-/// What both profiles show alike above their stats.
+/// Shows what both profiles have above their stats.
 static void ShowProfileHeader(const Component& screen, const Model::p_account& account,
                               const std::string& guild) {
     const auto write = [&](const char* path, const std::string& text) {
@@ -100,7 +100,7 @@ void OtherProfileCtr::OnCreate() {
 void OtherProfileCtr::OpenPlayer(std::shared_ptr<Model::p_account> account,
                                  std::shared_ptr<Model::p_info> info,
                                  Model::List<Model::p_option> optionList) {
-    if (!account || !info) return; // the server has told nothing of this player
+    if (!account || !info) return; // the server has sent no data of this player
     ShowProfileHeader(*this, *account, account->guild_name);
     Find<Portrait>("Account/SpriteProfile")->Show(*account);
     Find<ProfileStatsCtr>("ScrollView")->ShowOther(*account, *info, optionList);

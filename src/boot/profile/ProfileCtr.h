@@ -11,7 +11,7 @@ class ProfileCtr : public PopupCtr {
 public:
     void Init() override;
     void Open() override;
-    /// Whether the reward of a chapter waits.
+    /// Whether the reward of a chapter can be claimed.
     bool NewMarkCheck() override;
 
     void OnCreate() override;
@@ -32,7 +32,7 @@ private:
     Ref<ChangeProfileIconPopupCtr> iconPopup;
 };
 
-/// Another player's, without what that player keeps private.
+/// Another player's profile, without what that player keeps private.
 class OtherProfileCtr : public PlayerProfileScreen {
 public:
     void OpenPlayer(std::shared_ptr<Model::p_account> account, std::shared_ptr<Model::p_info> info,

@@ -12,7 +12,7 @@ COMPONENT(ContinentInfoCtr);
 COMPONENT(ProfileStageCtr);
 
 static constexpr int firstContinent = 310101;
-static constexpr int firstMapOfModes = 320101; // no continents, although they stand in that table
+static constexpr int firstMapOfModes = 320101; // from this id on, r_continent has maps of the modes
 
 // ---- a continent's button
 
@@ -88,7 +88,7 @@ void ProfileStageCtr::ChapterListUpdate(int continent_id) {
     continentScroll->Close();
 }
 
-/// Also when the battle has cleared one of them.
+/// Shows the continent's chapters. Called again when the battle has cleared one of them.
 void ProfileStageCtr::ShowChapters() {
     if (!Showing()) return;
     for (const Ref<ContinentInfoCtr>& button : continentBtnList) button->SetBtnState(continent);

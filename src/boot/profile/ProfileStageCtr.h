@@ -12,7 +12,7 @@ class ContinentInfoCtr : public Component {
 public:
     /// `chosen` gets the continent's id.
     void init(const Model::r_continent& continent, Call<int> chosen);
-    /// Lit if it is this continent's.
+    /// Lights the button if this is its continent.
     void SetBtnState(int id);
 
 private:
@@ -36,7 +36,7 @@ private:
     void ButtonChange();
     void StageRefreshed();
 
-    int continent = 0; // whose chapters show
+    int continent = 0; // the one whose chapters show
     Ref<Sprite> banner;
     Ref<Label> bannerTitle;
     Ref<PopupCtr> continentScroll;

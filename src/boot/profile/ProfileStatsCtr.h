@@ -31,5 +31,5 @@ private:
     Ref<ScrollView> scrollView;
 };
 
-/// "12.5%", "30s", "10.00a"; the value is in millionths.
+/// The text of a value in millionths: "12.5%", "30s", "10.00a".
 std::string ProfileStatText(const Model::r_option& option, const BigInteger& value);

@@ -6,7 +6,7 @@
 
 #include <optional>
 
-/// Asks before the player leaves the account. It stays open when its button is tapped.
+/// Asks before the player leaves the account. The popup stays open when its button is tapped.
 class AccountConfirmCtr : public PopupCtr {
 public:
     /// Title and text are keys. The action gets the button.

@@ -4,11 +4,11 @@
 
 #include <string>
 
-/// Turns the preference `key` on and off; one that was never set is on. The style <OnOffSwitch>.
+/// Switches the preference `key` on and off; one that was never set is on. The style <OnOffSwitch>.
 class PreferenceSwitch : public Component {
 public:
     void Set(bool on);
-    /// After a tap.
+    /// `call` runs when the player taps the switch, not when code calls Set.
     void OnFlip(Call<> call) { onFlip = std::move(call); }
 
     void OnCreate() override;
@@ -23,7 +23,7 @@ private:
     Call<> onFlip;
 };
 
-/// Lets the "ReturnButton" of a group turn all its switches on.
+/// Makes the "ReturnButton" of a group set all switches of the group to on.
 void BindSwitchReset(Component& screen, const std::string& group);
 
 /// Shows the child "On" or the child "Off".

@@ -67,7 +67,7 @@ void PreferenceTabCtr::OnShow() {
     ShowLanguage();
 }
 
-/// A rate without a button marks none and changes nothing.
+/// A rate without a button changes nothing, and leaves no button lit.
 void PreferenceTabCtr::SetFPS(int rate) {
     for (const int each : frameRates)
         SetOnOffBtnState(*Find("Graphic/" + std::to_string(each)), each == rate);

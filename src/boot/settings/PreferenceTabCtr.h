@@ -21,7 +21,7 @@ private:
     void ShowVolume(const Volume& volume);
 
     void ShowLanguage();
-    /// An empty one forgets the choice.
+    /// Asks before the language changes and the game begins anew. An empty `language` forgets the choice.
     void AskLanguage(const char* question, const std::string& language);
 
     static const Volume volumes[3];

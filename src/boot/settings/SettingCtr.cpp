@@ -28,7 +28,8 @@ void SettingCtr::ShowTab(int tab) {
     preferencePanel->SetActive(tab == Preference);
 }
 
-/// Not a member: what was confirmed also holds when the server ends the scene meanwhile.
+/// Saves everything, makes the change and returns to the start. This isn't a member, as a change that the
+/// player has confirmed must happen even if the server ends the scene meanwhile.
 static Routine SaveAndLeave(Ref<SettingCtr> settings, std::function<void()> change) {
     const ClickBlock block;
     co_await DataUpdateManager::Ins().SaveAndStop();
@@ -36,7 +37,7 @@ static Routine SaveAndLeave(Ref<SettingCtr> settings, std::function<void()> chan
     if (settings)
         settings->BackToStart();
     else
-        DataUpdateManager::Ins().MoveStart(); // once more, with the change
+        DataUpdateManager::Ins().MoveStart(); // starts anew once more, now with the change
 }
 
 void SettingCtr::Leave(std::function<void()> change) {

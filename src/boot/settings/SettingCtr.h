@@ -3,7 +3,7 @@
 #include "shell/popups/PopupCtr.h"
 #include "shell/widgets/TabRow.h"
 
-/// The settings: a tab for the account and one for what this device prefers.
+/// The settings: a tab for the account and one for the preferences of this device.
 class SettingCtr : public PopupCtr {
 public:
     void Open() override;

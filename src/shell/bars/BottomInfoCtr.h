@@ -11,10 +11,10 @@ class BottomInfoCtr : public ScreenCtr {
 public:
     /// Opens the hero's tab.
     void Init() override;
-    /// Lights the shop's button for somebody who opens the shop by another way.
+    /// Only lights the shop's button, for when the shop is opened in another way.
     void AllCloseAndShopOpen() { Light(UIManager::SHOP); }
 
-    // The red dots; called every second.
+    // Update the red dots; called every second.
     void ShopCheck();
     void ContentsCompleteCheck();
 

@@ -2,16 +2,17 @@
 
 #include "engine/Object.h"
 
-/// The strip of icons that tells which buffs run, and for how long. The battle makes it count; the bars that
-/// carry one ask it to look again.
+/// A strip of icons that shows which buffs run, and for how long. The battle implements it (`BuffInfoCtr`);
+/// the bars that have one update it when something has changed.
 class BuffStrip : public Component {
 public:
     virtual void Init() {}
-    /// The three bought boosts.
+    /// Shows the three bought buffs.
     virtual void BuffInfoUpdate() {}
-    /// The hero's own skill: how long it takes and lasts. Also begins to count once it's learnt.
+    /// Works out how long the anima rise, the hero's own skill, takes to get ready and how long it lasts. The
+    /// first call once the player has learnt the skill starts its countdown.
     virtual void AddAttackSkillTimeUpdate() {}
-    /// Goes on counting here, after a bar with another strip has shown.
+    /// Goes on with the anima rise's countdown in this strip, after the strip of another bar has shown.
     virtual void AddAttackSkillTimeUIUpdate() {}
     virtual void ResetAttack() {}
 };

@@ -40,7 +40,7 @@ void ContentsCtr::BindGate(Gate& gate, const std::string& entry) {
     }
 }
 
-/// A level may be reached and a raid begin while it shows.
+/// Checks every second what can be entered: a level may be reached, and a raid begin, while the tab shows.
 Routine ContentsCtr::FollowGates() {
     for (;;) {
         ContensOpenCheck();
@@ -97,7 +97,7 @@ void ContentsCtr::CheckGuildRaid() {
     ShowRaidBossEffect(guildRaidCheckIcon->object(), boss);
 }
 
-// ---- the entries. A screen that has to fetch its data blocks clicks itself for as long as that takes.
+// ---- the entries. A screen that has to load its data first blocks the clicks itself until it's there.
 
 void ContentsCtr::DungeonOpen(Object*) { Ui().GolemDungeonOpen(); }
 

@@ -6,7 +6,7 @@
 
 #include <array>
 
-/// The tab of the side modes. Most open with the player's level, exploration also by the server's leave.
+/// The tab of the side modes. Most open at a player level; the server can also close exploration.
 class ContentsCtr : public ScreenCtr {
 public:
     static constexpr int OPEN_LEVEL_GUILD = 80;
@@ -18,11 +18,11 @@ public:
     void OnShow() override { Start(FollowGates()); }
     /// Shows which boss the player's guild can fight now. Called again when the guild's screen closes.
     void CheckGuildRaid();
-    /// Marks exploration while a place for an explorer waits.
+    /// Marks exploration while one of the player's slots there is idle, or its unit is back.
     void OnExploreCompleteShow(bool on) { goExploreCompleteCheck->SetActive(on); }
 
 private:
-    /// What covers an entry until the player has reached its level.
+    /// An entry that is locked until the player has reached its level.
     struct Gate {
         Ref<Object> open;
         Ref<Object> lock;
@@ -51,5 +51,5 @@ private:
     Ref<Object> guildRedDotObj;
 };
 
-/// The object has one child for each boss of the guild raid. Shows the one that plays around this boss.
+/// Shows the effect of this guild raid boss, and hides the others. `effects` has one child for each boss.
 void ShowRaidBossEffect(const Object& effects, int boss);

@@ -5,8 +5,8 @@
 
 #include <string>
 
-/// What has just come or gone: it pops up beside a balance and fades half a second later. The next one takes
-/// its place. Nothing is shown, then or later, while the bar is hidden.
+/// The amount that has just come or gone: it pops up beside a balance and fades half a second later, or makes
+/// way for the next one. While the bar is hidden, amounts are dropped.
 struct GainText {
     Ref<Label> label;
     Tween on, on2, off;

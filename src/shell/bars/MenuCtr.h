@@ -3,7 +3,7 @@
 #include "shell/UIManager.h"
 #include "shell/popups/PopupCtr.h"
 
-/// The main menu: a button for each screen that has no place of its own. It stays open behind them.
+/// The main menu, with buttons for screens such as the mailbox and the settings. It stays open behind them.
 class MenuCtr : public PopupCtr {
 public:
     void OnCreate() override;

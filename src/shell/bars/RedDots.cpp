@@ -46,7 +46,7 @@ bool IsBuildReady() {
     });
 }
 
-/// From level 100 on, though exploration opens at 200: that is meant so.
+/// The dot shines from level 100 on, though exploration opens at 200: this is intended.
 bool IsExploreReady() {
     const DataManager& data = Data();
     if (data.p_account->player_level < 100 || data.contents_open_check->explore_open < 1) return false;

@@ -2,24 +2,23 @@
 
 #include "core/model/Model.h"
 
-// What makes the red dots of the main scene shine, by the player's state and the server's clock.
+// The conditions for the red dots of the main scene, by the player's state and the server's clock.
 
-/// A product that costs an advert can be had now.
+/// Whether a product that costs an advert can be had now.
 bool IsReady(const Model::r_shop& product);
-/// One of the shop is.
+/// Whether the main shop has a product that costs an advert and can be had now.
 bool IsAdvertProductReady();
-/// Something is free in the event shop.
 bool IsEventProductFree();
-/// Each is free again a while after the last one. The values are of r_gacha::gacha_id.
+/// The free draws. Each is ready again a while after it was last used. The values are those of
+/// r_gacha::gacha_id.
 enum class FreeDraw { Attacker = 9004, Defender = 9104, Ancient = 9204 };
 bool IsReady(FreeDraw draw);
-/// One is, of those that are open.
+/// Whether one of the free draws that are open is ready.
 bool IsFreeDrawReady();
-/// A building of the hideout is done or idle.
+/// Whether a builder of the hideout is idle, or has finished a job.
 bool IsBuildReady();
-/// An own place for explorers is idle, or its explorer is back.
+/// Whether one of the player's exploration slots is idle, or its unit is back.
 bool IsExploreReady();
-/// The player's guild can fight its raid now,
+/// Whether the player's guild can fight its raid now.
 bool IsGuildRaidOn();
-/// and the player has a ticket for it.
 bool HasRaidTicket();

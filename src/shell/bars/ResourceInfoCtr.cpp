@@ -66,7 +66,7 @@ void ResourceInfoCtr::OnEvent(EVENT_TYPE type, Component*, const Parameters& par
         return elixir_txt_get.Show(Num::MarkNum(parameters[0].Big()), true);
     case CONSUM_ELIXIR_EFFECT:
         return elixir_txt_get.Show(Num::MarkNum(parameters[0].Big()), false);
-    // Diamonds are counted to the last one.
+    // Diamonds are written out in full.
     case GET_DIA_EFFECT:
         return dia_txt_get.Show(parameters[0].Big().Text(), true);
     case CONSUM_DIA_EFFECT:

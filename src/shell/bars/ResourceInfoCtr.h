@@ -9,14 +9,14 @@ class ResourceInfoCtr : public ScreenCtr {
 public:
     void Init() override;
 
-    // For whoever changes a balance without an event.
+    // To be called after changing a balance without an event.
     void UpdateGoldInfo();
     void UpdateElixirInfo();
     void UpdateDiaInfo();
     void UpdateResourceInfo();
     void SetObject(bool _active) { object().SetActive(_active); }
 
-    /// As if its plus were tapped. Without a button there is no click.
+    /// Opens the shop, like the plus beside the balance. With no button given, no click sounds.
     void ClickGoldBtn(Object* go);
     void ClickDiaBtn(Object* go);
 

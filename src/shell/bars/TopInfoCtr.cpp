@@ -130,7 +130,7 @@ void TopInfoCtr::UpdateNickname() { labelNickname->SetText(Data().p_account->nic
 void TopInfoCtr::UpdateLevelExpInfo() {
     const Model::p_account& account = *Data().p_account;
     labelAccountLevel->SetText("Lv." + std::to_string(account.player_level));
-    labelNickname->object().Get<Anchor>()->Apply(); // beside it
+    labelNickname->object().Get<Anchor>()->Apply(); // the name stands beside the level
     const long gained = account.player_exp - account.cur_exp;
     spriteAccountExp->SetFill(gained > 0 ? float(gained) / float(account.next_exp - account.cur_exp) : 0);
 }
@@ -165,7 +165,7 @@ void TopInfoCtr::SyncNewDay() {
 
 void TopInfoCtr::NewDaySynced(int) {
     GiftAmountUpdate();
-    GiftTimeUpdate(); // asks again if the day still isn't a new one
+    GiftTimeUpdate(); // asks the server again if the new day hasn't begun yet
 }
 
 // ---- gift boxes
@@ -198,7 +198,7 @@ static int CollectorsRest(const Model::p_equip& own) {
                collector->cool_time_glowth[0] * float(own.equip_effect_level[0]));
 }
 
-/// Counts down on the server's clock until the collector may take the next gift box, and tells the battle.
+/// Counts down until the collector may fetch the next gift box, and then posts GET_GIFT_AUTO_ABLE.
 Routine TopInfoCtr::GiftGetAuto(bool isCool) {
     const int total = isCool ? CollectorsRest(*p_equip_gift) : -1;
     const DateTime end = ServerNow().AddSeconds(total);

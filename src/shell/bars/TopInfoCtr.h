@@ -12,11 +12,11 @@ struct p_equip;
 }
 
 /// The bar at the top: who the player is, the buffs, today's gift boxes, clock and battery. It also begins
-/// the new day, and tells the battle when the collector may take the next gift box by itself.
+/// the new day, and posts an event when the collector may fetch the next gift box by itself.
 class TopInfoCtr : public ScreenCtr {
 public:
     void OnCreate() override;
-    /// Also after a change of the player's name or figure.
+    /// Also called after a change of the player's name or character.
     void Init() override;
 
 private:

@@ -118,7 +118,7 @@ void TopLeftInfoCtr::ShowModeBuffs() {
     buff_info->AddAttackSkillTimeUIUpdate();
 }
 
-/// Bought buffs don't count in a raid.
+/// Shows the buffs that count in a raid: the bought ones don't.
 void TopLeftInfoCtr::ShowRaidBuffs() {
     buff_info->ResetAttack();
     ShowBuffs();

@@ -13,7 +13,7 @@
 class TopLeftInfoCtr : public ScreenCtr {
 public:
     void Init() override;
-    /// Puts the light behind the event button out for good, once every reward has been taken.
+    /// Switches off the glow behind the event button for good, once every reward has been collected.
     void CheckEvent();
 
     void OnCreate() override;

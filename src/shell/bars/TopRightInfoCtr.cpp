@@ -117,14 +117,14 @@ void TopRightInfoCtr::EventShopItemCheck() {
     goButtonEventShopNewIcon->SetActive(Preferences::GetInt("EVENT_SHOP_New") > 0);
 }
 
-/// The welcome package makes room for it.
+/// While the icon shows, the button of the welcome package stands lower to make room for it.
 void TopRightInfoCtr::SetHotTimeIcon(bool isActive) {
     const bool shown = isActive && buttonMenu->Active();
     goHotTime->SetActive(shown);
     buttonWelcomPackage->SetPosition({-215, shown ? -253.f : -153.f});
 }
 
-// ---- the packages for new players, each for a while after the account was made
+// ---- the packages for new players, on sale for a while after the account was made
 
 void TopRightInfoCtr::CheckWelcomePackage() {
     const std::optional<DateTime> end = WelcomeSaleEnd();

@@ -11,7 +11,7 @@ class TopRightInfoCtr : public ScreenCtr {
 public:
     void Init() override;
 
-    // Red dots and marks, kept current by others.
+    // Red dots and marks, updated from outside.
     void SetMenuNew(bool isNew) { goMenuNew->SetActive(isNew); }
     void GachaCheck();
     void EventShopItemCheck();

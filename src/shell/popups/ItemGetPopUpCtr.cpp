@@ -26,7 +26,7 @@ void ItemGetPopUpCtr::OnCreate() {
     Bind(grid, "ScrollView/Grid");
     BindClick(this, "BlackBG", &ItemGetPopUpCtr::ClickClose);
     BindClick(this, "btnClose", &ItemGetPopUpCtr::ClickClose);
-    // The list covers the backdrop, and a tap on it means the same.
+    // The list covers the backdrop, so a tap on it does what a tap on the backdrop does.
     SetClick(scrollView->object(), {this, [this](Object*) { ClickClose(btnBlackBG.Get()); }});
 
     hooks.showPurchase = {this, [this](auto rewards) { Open(rewards, {}); }};
@@ -42,7 +42,7 @@ void ItemGetPopUpCtr::OnEvent(EVENT_TYPE, Component*, const Parameters& paramete
 
 void ItemGetPopUpCtr::Open(Model::List<Model::reward_item> rewards, RewardOptions options) {
     constexpr const char* titles[] = {"COMMON_GET_UNIT", "COMMON_GET_EQUIP", "COMMON_GET_ITEM"};
-    Close(); // ends an earlier reveal, and makes this the newest for the back key
+    Close(); // ends a reveal that is still running, and makes this popup the newest for the back key
     if (options.closed) action = std::move(options.closed);
     isRewardAD = options.isRewardAD;
     btnClose->SetActive(isRewardAD);
@@ -67,7 +67,7 @@ void ItemGetPopUpCtr::Fill(const Model::List<Model::reward_item>& rewards) {
     scrollView->Reset();
 }
 
-/// The band is as high as its rows. Of a longer list half a row shows, to tell that there is more.
+/// Makes the band as high as its rows, up to four and a half: the half row tells that there is more.
 void ItemGetPopUpCtr::FitTo(size_t count) {
     constexpr float rowHeight = 190, mostRows = 4.5f, margin = 40;
     const float rows = std::clamp(float((count + boxesInRow - 1) / boxesInRow), 1.f, mostRows);

@@ -15,9 +15,10 @@ public:
 
     void Init() override;
     using PopupCtr::Open;
-    /// Takes the place of what it shows already.
+    /// Shows these rewards, in place of those that it shows already.
     void Open(Model::List<Model::reward_item> rewards, RewardOptions options);
-    /// While something new is still to appear, this only hurries it.
+    /// Closes the popup. While something that the player never had before is still to appear, it only speeds
+    /// that up.
     void ClickClose(Object* button) override;
 
     /// Set by the summon screens while their effect covers the popup, which can't be closed then.
@@ -39,9 +40,9 @@ private:
     Ref<Label> titleLabel;
     Ref<ScrollView> scrollView;
     Ref<Table> grid;
-    std::vector<Ref<ItemBoxCtr>> itemBoxCtrList; // those of the rewards that show
+    std::vector<Ref<ItemBoxCtr>> itemBoxCtrList; // one for each reward shown
 
     bool isRewardAD = false;
-    bool isSkip = true; // the next tap closes
+    bool isSkip = true; // whether the next tap closes
     Call<> action;
 };

@@ -7,7 +7,7 @@
 
 COMPONENT(Item_Detail_Popup_Ctr);
 
-/// Equipment and two costumes are described by the goods that bring them.
+/// The item whose texts describe `id`: equipment and two costumes have those of the goods that bring them.
 static int DescribedBy(int id) {
     constexpr std::pair<int, int> goods[] = {{751101, 710304}, {752101, 710305},  {754101, 710307},
                                              {755101, 710321}, {1000029, 710319}, {1000030, 710320}};

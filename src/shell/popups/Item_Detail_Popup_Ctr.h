@@ -7,7 +7,7 @@
 /// The name of an item and what it is good for. A picture with class="PopUpItem" opens it.
 class Item_Detail_Popup_Ctr : public PopupCtr {
 public:
-    /// Of an item, a piece of equipment or a costume's design. It stays closed for anything else.
+    /// Describes an item, a piece of equipment or a costume's design. For other ids the popup stays closed.
     void OpenItemPopup(int id);
 
     void OnCreate() override;

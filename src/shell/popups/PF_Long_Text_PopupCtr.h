@@ -5,12 +5,12 @@
 #include "engine/ui/ScrollView.h"
 #include "shell/popups/PopupCtr.h"
 
-/// Shows the terms of use or the privacy policy. It stands in every screen that offers them.
+/// Shows the terms of use or the privacy policy. Every screen that offers them has a copy of it.
 class PF_Long_Text_PopupCtr : public QuietPopupCtr {
 public:
     void OpenPopup(State::TERM_STATE state);
 
-    /// Above the screen that it belongs to; with a sorting order where that has one.
+    /// Puts the popup above the screen that it belongs to. `order` is for a screen with a sorting order.
     void SetDepth(int depth, std::optional<int> order = {});
 
     void OnCreate() override;

@@ -9,6 +9,6 @@ void PageCtr::Fields(FieldList& field) { field("replaces", replaces); }
 void PageCtr::Shown() { replaces->SetActive(false); }
 
 void PageCtr::Hidden() {
-    Close(); // also when it has gone with its screen
+    Close(); // if the whole screen was hidden, the page mustn't come back with it
     if (replaces) replaces->SetActive(true);
 }

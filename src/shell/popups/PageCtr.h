@@ -2,8 +2,8 @@
 
 #include "shell/popups/PopupCtr.h"
 
-/// A page of a screen that takes the place of another one while it shows: class="PageCtr" replaces="../List".
-/// The back key leads back to that.
+/// A page that shows in place of another one of its screen: class="PageCtr" replaces="../List". The back key
+/// leads back to the other one.
 class PageCtr : public PopupCtr {
 public:
     void Fields(FieldList& field) override;

@@ -5,8 +5,8 @@
 
 class SceneManager;
 
-/// A screen that the back key closes. Its entry is there exactly while it shows, so no way out can leave one
-/// behind.
+/// A screen that the back key closes. It is on the back key's list exactly while it shows, in whatever way it
+/// gets closed.
 class PopupCtr : public ScreenCtr {
 public:
     /// What the back key does. Bind the close button and the backdrop to it.
@@ -18,24 +18,24 @@ public:
     void OnHide() final;
 
 protected:
-    /// In place of OnShow and OnHide.
+    /// To be overridden in place of OnShow and OnHide.
     virtual void Shown() {}
     virtual void Hidden() {}
-    /// For one that lies over the screens or under them.
+    /// Where the popup lies: among the screens, under or over them. The back key closes the foremost first.
     virtual BackButtons::Place Place() const { return BackButtons::AmongScreens; }
 
 private:
-    Ref<SceneManager> scene; // which may be gone already when the scene ends
+    Ref<SceneManager> scene; // may be gone already when the scene ends
 };
 
-/// One that the back key closes without a sound.
+/// A popup that the back key closes without a sound.
 class QuietPopupCtr : public PopupCtr {
 public:
     void ClickClose(Object* button) override;
 };
 
-/// Of the style <Overlay>: a popup that hangs below a tab. It stands in the middle of the screen, wherever
-/// its tab has been drawn to, and stays closed when it has gone with the tab.
+/// The class of the style <Overlay>: a popup that is part of a tab. It stands in the middle of the screen,
+/// wherever its tab has been pulled to, and doesn't come back with a tab that was hidden.
 class Overlay : public Component {
 public:
     void OnShow() override { object().SetWorldPosition({}); }

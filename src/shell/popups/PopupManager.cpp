@@ -34,7 +34,7 @@ Ref<Object> PopupManager::Open(const Object* prefab, const std::string& message,
     SceneManager& scene = SceneManager::Ins();
     if (!backbutton)
         scene.BackButtonList.Add({this, &PopupManager::DestroyPopUpOneBtn}, BackButtons::OverAll);
-    OnClickNo = {}; // one may be left of a popup that went with its scene
+    OnClickNo = {}; // an action may be left from a popup that went with its scene
 
     popupObject = prefab->CopyTo(parent ? *parent : *scene.popup_top);
     const auto panel = popupObject->Get<Panel>();

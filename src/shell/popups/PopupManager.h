@@ -4,9 +4,9 @@
 
 #include <string>
 
-/// The common popups: one at a time in the whole program. While one is open, further requests are refused:
-/// they give none, and their actions never run. Actions get the tapped button, or none from the back key, and
-/// run while the popup is still open.
+/// The common popups: one at a time in the whole program. While one is open, further ones are refused: the
+/// operations return none, and their actions never run. Actions get the tapped button, or none from the back
+/// key, and run while the popup is still open.
 class PopupManager : public Component {
 public:
     using Action = Call<Object*>;
@@ -14,14 +14,14 @@ public:
     static PopupManager& Ins();
     void OnCreate() override;
 
-    /// A message with one button, which runs the action and closes; so does a tap beside the popup. The back
-    /// key only closes, unless `backbutton` is true: then it does nothing.
+    /// Shows a message with one button, which runs the action and closes the popup; so does a tap beside it.
+    /// The back key only closes it, or does nothing if `backbutton` is true.
     Ref<Object> PopupCommonMsg(const std::string& message, Action voidDelegate = {},
                                Ref<Object> target_parent = {}, bool backbutton = false,
                                bool closeButtonHide = false);
     Ref<Object> PopupCommonMsg(const std::string& message, int layer, Action voidDelegate = {});
 
-    /// A question. One of the two actions runs; the back key means no.
+    /// Asks a question and runs one of the two actions; the back key means no.
     Ref<Object> PopupCommonYesNo(const std::string& message, const std::string& title, Action onClickYes,
                                  Action onClickNo = {});
     Ref<Object> PopupCommonYesNo(const std::string& message, const std::string& title, Ref<Object> parents,
@@ -30,24 +30,22 @@ public:
                                                 Action onClickYes, Action onClickNo) {
         return PopupCommonYesNo(message, title, std::move(onClickYes), std::move(onClickNo));
     }
-    /// Renames the yes of the open question.
     void SetYesBtnTxt(const std::string& str);
 
-    /// The question before the end of the game: its OK runs the action.
+    /// Asks before the game ends. The OK button runs the action.
     Ref<Object> PopupCommonMsgGameQuit(const std::string& message, Action voidDelegate,
                                        Ref<Object> target_parent = {});
-    /// The text of a push message. A tap beside it doesn't close.
+    /// Shows the text of a push message. A tap beside the popup doesn't close it.
     Ref<Object> PopupCommonMsgPush(const std::string& message, Ref<Object> target_parent = {});
 
-    /// Closes a popup without running anything, when what it told is over. Harmless when it isn't the open
-    /// one.
+    /// Closes a popup whose message no longer holds, without running its actions. Harmless if it isn't open.
     void Close(Ref<Object> popup);
 
 private:
-    /// Copies the template under the parent, or where popups hang in this scene.
+    /// Shows a copy of the template below the parent; without one, below the scene's `popup_top`.
     Ref<Object> Open(const Object* prefab, const std::string& message, Ref<Object> parent,
                      bool backbutton = false);
-    /// At a tap the action runs, then the popup closes.
+    /// Makes a tap on this button run the action and then close the popup.
     void CloseOnTap(std::string_view path, const Action& action = {});
     void DestroyPopUpOneBtn(Object* go);
 
@@ -55,5 +53,5 @@ private:
     Action OnClickNo;
 };
 
-/// The common popup with the text of a key.
+/// Shows a localised text, given by its key, in the common popup.
 Ref<Object> ShowMessage(std::string_view key, const std::vector<std::string>& values = {});

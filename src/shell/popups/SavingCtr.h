@@ -5,7 +5,7 @@
 #include "engine/ui/Table.h"
 #include "shell/ScreenCtr.h"
 
-/// The dark screen behind which the game runs on without being drawn. It tells the time, how far the battle
+/// The dark screen behind which the game runs on without being drawn. It shows the time, how far the battle
 /// has come, and which free rewards are waiting.
 class SavingCtr : public ScreenCtr {
 public:
@@ -13,7 +13,7 @@ public:
     void Open() override;
     void Close() override;
     void Refresh() override;
-    /// The battle's way to the boss of its stage.
+    /// Shows how far the battle is on its way to the stage's boss: `cur` of `max` fields.
     void SetField(int cur, int max);
 
     void OnCreate() override;

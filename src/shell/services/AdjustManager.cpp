@@ -12,7 +12,8 @@
 
 AdjustManager& AdjustManager::Ins() { return Single<AdjustManager>(); }
 
-/// A token, or one for each id. Keys begin with their number: "6 CLICK_SHOP_ITEM".
+/// Reads a list of tokens by number and id. An entry has one token for all ids, or one for each; its key
+/// begins with its number: "6 CLICK_SHOP_ITEM".
 static std::map<std::pair<int, int>, std::string> ReadTokens(const char* name) {
     std::map<std::pair<int, int>, std::string> tokens;
     const auto list = ServiceSettings().value(name, nlohmann::ordered_json::object());

@@ -30,7 +30,7 @@ struct Events {
     ADJUST_STATE reward;
 };
 
-/// Of the adverts that report their reward themselves; the others' screens do it.
+/// The adverts whose reward is reported here; for all others, the screens that show them do it.
 static const std::map<int, Events> events = {
     {ADS_TYPE::SHOP_DIA, {ADJUST_STATE::CLICK_ADS_SHOP_DIA, ADJUST_STATE::REWARD_ADS_SHOP_DIA}},
     {ADS_TYPE::GOLEM_DUNGEON_ENTRANCE,
@@ -148,7 +148,7 @@ void AdsManager::CreateAndLoadRewardedAd() {
 // ---- its end
 
 void AdsManager::OnAdFailedToLoad(const std::string& why) {
-    // Before the login nobody is there for whom it could be reported.
+    // Before the login there is no player for whom it could be reported.
     if (Data().p_account) DataUpdateManager::Ins().AdsLoadFail(why);
 }
 
@@ -195,7 +195,7 @@ void AdsManager::EndLoadingEffect() {
     if (panelLoading) FadeTo(*panelLoading, 0, 0.2f);
 }
 
-/// Its pictures appear one after the other, again and again.
+/// Lets the spinner's pictures appear one after the other, again and again.
 Routine AdsManager::Spin() {
     const auto sprites = trnLoading->GetInChildren<Sprite>();
     while (true) {

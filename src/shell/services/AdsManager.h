@@ -14,20 +14,19 @@ class AdsManager : public Component {
 public:
     static AdsManager& Ins();
 
-    /// Whether the reward was earned. When the player closes the advert early it is dropped without being
-    /// called, and `closedEarly` runs.
+    /// Gets whether the reward was earned. After an advert closed early, `closedEarly` runs instead.
     using Result = Call<bool>;
 
-    /// Shows an advert, or waits up to three seconds for one. With the pass that skips adverts it is earned
-    /// at once.
+    /// Shows an advert, waiting up to three seconds for one to load. With the pass that skips adverts, the
+    /// reward is earned at once.
     void Ads_Play(State::ADS_TYPE _state, Result _actionAdsEnd, Call<> closedEarly = {});
-    /// Adverts for a summon. `_state` is reported when it shows; `_closeAction` runs once when the next one
-    /// is loaded.
+    /// Shows an advert for a summon or a gift. `_state` is reported when it shows; `_closeAction` runs once,
+    /// when an advert next begins to load, which may be this one.
     void Ads_Gacha(State::ADJUST_STATE _state, Result _actionAdsEnd, Call<> _closeAction = {},
                    Call<> closedEarly = {});
     void Ads_ExploreTimeReduce(State::ADJUST_STATE _state, Result _actionAdsEnd, Call<> _closeAction = {},
                                Call<> closedEarly = {});
-    /// An advert for a little gold.
+    /// Shows an advert for a little gold.
     void Ads();
 
     int adsShow = 0; // 1: the last reward came from an advert; the battle's gift box reports it
@@ -57,7 +56,7 @@ private:
     Result actionAdsEnd;
     Call<> closeAction;
     Call<> onClosedEarly;
-    bool rewarded = false; // since the last frame
+    bool rewarded = false; // the reward was earned since the last frame
     RoutineHandle coAds;
     Ref<Object> waitPopup;
     std::optional<ClickBlock> waiting;

@@ -53,7 +53,7 @@ void ChatManager::Connect(Call<> endAction) {
     Start(CoConnect(std::move(endAction)));
 }
 
-/// The game doesn't wait for a slow service, which may still answer afterwards.
+/// Connects the player and waits a second at most: a slow service may still answer afterwards.
 Routine ChatManager::CoConnect(Call<> endAction) {
     const double patienceEnds = Clock::Real() + 1;
     const auto answered = [this](std::optional<ChatClient::Member> member) {
@@ -79,7 +79,7 @@ void ChatManager::JoinMissingChannels() {
     FollowGuild();
 }
 
-/// Reminders call players back who are away.
+/// When the player leaves, schedules reminders. At the return, cancels them and loads the chat anew.
 void ChatManager::OnPause(bool paused) {
     if (!paused) ChannelConnect();
     if (!Data().pushManagerInit) return;
@@ -127,7 +127,8 @@ void ChatManager::CreateChannel(int type, Call<> endAction) {
     if (IsChatOn() && !name.empty()) Start(CoCreateChannel(type, name, std::move(endAction)));
 }
 
-/// A look-up that fails here creates nothing more, or the two would repeat without end.
+/// Creates a channel and joins it. If the new channel can't be looked up, no other is created, or the two
+/// would repeat without end.
 Routine ChatManager::CoCreateChannel(int type, std::string name, Call<> endAction) {
     const bool isCreated = (co_await ChatClient::Ins().CreateChannel(name)).value_or(false);
     if (!isCreated || name != ChannelName(type)) co_return;
@@ -216,7 +217,7 @@ Routine ChatManager::CoChannelConnect() {
     GuildChannelConnect();
 }
 
-/// Whatever was lost of the way to the world's channel.
+/// Repeats the first step that has failed on the way to the world's channel.
 void ChatManager::TryAgain() {
     if (user) return OnConnected();
     if (!isConnecting) Start(CoConnect({}));

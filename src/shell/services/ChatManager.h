@@ -9,28 +9,28 @@
 /// The screen that shows the messages.
 class ChatWindow : public ScreenCtr {
 public:
-    /// The messages of the channel with this number have changed; 0: of any.
+    /// Called when the messages of the channel with this number have changed; 0: of any channel.
     virtual void Refresh(int channel_num) = 0;
     void Refresh() final { Refresh(0); }
 };
 
-/// The player's line to the chat service: a world channel chosen by number, and that of the guild. It lives
-/// from the first login on. ChatManager.cpp has the channels, ChatMessages.cpp what is said in them.
+/// The player's connection to the chat service: a world channel chosen by number, and that of the guild. It
+/// lives from the first login on. The channels are in ChatManager.cpp, the messages in ChatMessages.cpp.
 class ChatManager : public Component {
 public:
-    /// The two slots of `channelList`.
+    /// Indexes into `channelList`.
     static constexpr int worldChannel = 0, guildChannel = 1;
 
     /// The messages of one channel, the newest last.
     struct Messages {
         Model::List<Model::p_chat_data> list;
-        std::set<long> numbers; // of those that came: one may come both live and with a history
+        std::set<long> numbers; // of the messages received: one may come both live and with a history
     };
 
     static ChatManager& Ins();
     void OnCreate() override;
 
-    /// The server's switch.
+    /// Whether the server has switched the chat on.
     static bool IsChatOn();
     /// The number of the world channel that the player has chosen.
     static int ChosenChannel();
@@ -38,11 +38,10 @@ public:
     void Init();
     /// Connects the player. `endAction` runs soon in any case: the chat must not hold up the start.
     void Connect(Call<> endAction);
-    /// Loads the newest messages of both channels anew. What failed of joining them is tried again.
+    /// Loads the newest messages of both channels anew. Where joining one has failed, that is tried again.
     void ChannelConnect();
-    /// The same, if one is missing.
     void JoinMissingChannels();
-    /// `endAction` runs however it ends.
+    /// `endAction` runs whether the move succeeds or not.
     void MoveChannel(int number, Call<> endAction);
 
     /// Makes the subscription of the guild's channel follow `DataManager::Guild`: to be called whenever the
@@ -54,16 +53,17 @@ public:
     /// `endAction` runs only after a success.
     void CreateChannel(int type, Call<> endAction = {});
 
-    /// Sends one copy in each of the chat's languages.
+    /// Sends a message once in each of the chat's languages.
     void SendTranlateChat(const std::string& channelId, int char_icon, int kind, int channel_num,
                           const std::string& text);
 
-    /// The ids of the channels. None before a look-up; the guild's is empty while a history waits for one.
+    /// The ids of the channels, by type; none before they are looked up. The guild's is empty while its
+    /// messages wait for the look-up.
     std::optional<std::string> channelList[2];
     Messages chat_data_list_w;
     Messages chat_data_list_g;
-    Ref<ChatWindow> chatCtr; // from its first opening on
-    std::string chatName;    // with which the names of all channels begin
+    Ref<ChatWindow> chatCtr; // none before it first opens
+    std::string chatName;    // the prefix of all channels' names
 
 private:
     using Channel = ChatClient::Channel;
@@ -72,11 +72,12 @@ private:
     void OnConnected();
     void OnPause(bool paused);
 
-    /// Empty for the guild's channel of a player without a guild.
+    /// The name of the player's channel of this type; empty for the guild's of a player without a guild.
     std::string ChannelName(int type) const;
-    /// Stores the id in its slot. `end` hears none also of a channel that is no longer the player's.
+    /// Looks up the player's current channel of this type, and stores its id in `channelList`. `end` gets
+    /// none if there is no such channel, or if the player has moved to another one meanwhile.
     void LookUp(int type, Call<std::optional<Channel>> end);
-    /// The same, but a channel that isn't found is created, which joins it.
+    /// Looks up a channel for `found`. If there is none, creates and joins one, and runs `missing` at once.
     void LookUpOrCreate(int type, Call<Channel> found, Call<> missing = {});
     Routine CoCreateChannel(int type, std::string name, Call<> endAction);
     void JoinGuildChannel(Channel channel);
@@ -90,7 +91,8 @@ private:
 
     void ChooseLanguage();
     void OnReceiveMessage(const ChatClient::Message& message) { ShowChannel(message, true); }
-    /// A history redraws the window itself, once.
+    /// Adds a message to its list and to the chat line. Only a live one redraws the window: a history does so
+    /// once, at its end.
     void ShowChannel(const ChatClient::Message& received, bool isLive);
     bool IsReadable(const Model::p_chat_data& message) const;
     Messages* ListFor(const Model::p_chat_data& message);
@@ -100,10 +102,11 @@ private:
     bool isConnecting = false;
     std::optional<ChatClient::Member> user;
     int chatChannelNum = 1;
-    std::string guildChannelName; // for which the guild's slot and messages stand
+    // The guild channel whose id and messages are stored. The player may have changed guilds since.
+    std::string guildChannelName;
     std::string game_lang;
     RoutineHandle co_channel_connect;
 };
 
-/// Whether the player has blocked this one.
+/// Whether the player has blocked this other player in the chat.
 bool IsChatBlocked(int player_uid);

@@ -10,7 +10,7 @@
 
 using Model::p_chat_data;
 
-/// The languages of the copies of each message.
+/// The languages in which each message is sent, as a copy each.
 static constexpr std::string_view game_country[] = {"ja", "zh-CN", "zh-TW"};
 
 bool IsChatBlocked(int player_uid) {
@@ -48,7 +48,8 @@ void ChatManager::SendTranlateChat(const std::string& channelId, int char_icon, 
     for (const std::string_view country : game_country) {
         message.country = country;
         Call<bool> end;
-        if (IsReadable(message)) end = {this, TellIfRefused}; // once: of the copy that the player would see
+        // A failure is reported only once: for the copy that the player would see.
+        if (IsReadable(message)) end = {this, TellIfRefused};
         const auto translated = [=](ChatClient::Texts texts) {
             if (!texts || texts->empty()) return end(false);
             SendCopy(channelId, message, texts->back(), end);
@@ -68,13 +69,14 @@ static bool IsEmoticon(const std::string& name) {
     return false;
 }
 
-/// Anybody can send anything. This is what may be shown of it: none of what is no message.
+/// Reads a received text and cuts it down to what may be shown, since anybody can send anything. None if it
+/// isn't a message.
 static std::shared_ptr<p_chat_data> ReadChatMessage(const std::string& content,
                                                     const std::string& ownCountry) {
     std::shared_ptr<p_chat_data> message;
     try {
         message = p_chat_data::FromMessage(content, ownCountry);
-    } catch (const std::exception&) { // the sender's fault, and none of this program
+    } catch (const std::exception&) { // the sender's fault, not this program's
     }
     if (!message) return nullptr;
     if (message->isSystemMessage != p_chat_data::emoticon)
@@ -84,13 +86,15 @@ static std::shared_ptr<p_chat_data> ReadChatMessage(const std::string& content,
     for (std::string* text :
          {&message->player_name, &message->guild_name, &message->intro_txt, &message->chat_text})
         text->resize(CutToUtf16(*text, p_chat_data::longestText).size());
-    message->chat_time = std::min(message->chat_time, ServerNow()); // or it would hold the chat line for good
+    // A time in the future would keep newer messages out of the chat line.
+    message->chat_time = std::min(message->chat_time, ServerNow());
     return message;
 }
 
 void ChatManager::ChooseLanguage() { game_lang = Preferences::GetText("GameLang", "ko"); }
 
-/// Nobody sends copies in Korean or English: those players read the Japanese ones.
+/// Whether a message is the copy that this player should see. None are sent in Korean or English: those
+/// players read the Japanese one.
 bool ChatManager::IsReadable(const p_chat_data& message) const {
     const bool isOwn = message.player_uid == Data().p_account->player_uid;
     const std::string country = message.country == "KR" && !isOwn ? "ko" : message.country;
@@ -104,7 +108,7 @@ ChatManager::Messages* ChatManager::ListFor(const p_chat_data& message) {
 }
 
 void ChatManager::ShowChannel(const ChatClient::Message& received, bool isLive) {
-    if (!Data().p_account) return; // between two logins
+    if (!Data().p_account) return; // a message may come between two logins
     const auto message = ReadChatMessage(received.content, user ? user->country : "");
     if (!message || !IsReadable(*message)) return;
     if (Messages* messages = ListFor(*message)) {

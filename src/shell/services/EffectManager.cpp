@@ -14,8 +14,8 @@ void EffectManager::SettingEnhanceEffect(Particles& effect, Vec2 start, int upOr
     const Vec2 way = start - effect.object().Position();
     const float distance = std::hypot(way.x, way.y);
     const float angle = distance > 0 ? std::acos(way.x / distance) * 180 / std::numbers::pi_v<float> : 0;
-    effect.SetShape({distance, distance}, -angle); // what grows stands above the button
-    effect.SetRadialSpeed(distance * 8 / 3);       // they arrive when their life ends
+    effect.SetShape({distance, distance}, -angle); // negative, because the button is below what grows
+    effect.SetRadialSpeed(distance * 8 / 3);       // so that the sparks arrive just as their life ends
     EffectLayerSettingInPanel(effect.object(), upOrder);
 }
 

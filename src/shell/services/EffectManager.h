@@ -15,13 +15,13 @@ public:
     void SettingEnhanceEffect(Particles& effect, Vec2 start, int upOrder);
     void SettingEnhanceEffect(Object& effect, const Object& start, int upOrder);
 
-    /// All particles below the object are drawn so many orders above its panel,
+    /// Draws all particles below the object `up` orders above its panel.
     void EffectLayerSettingInPanel(const Object& object, int up);
-    /// or at this order.
+    /// Draws all particles below the object at this sorting order.
     void EffectLayerSetting(const Object& object, int orderNum);
 
-    /// Keeps an effect at a bone of the figure that it hangs below, moved by `offset`; hides it at the end if
-    /// `off`. Without such a bone it is put at `offset` and left there.
+    /// Lets an effect follow a bone of the figure that it belongs to, moved by `offset`; hides it at the end
+    /// if `off`. Without such a bone it is put at `offset` and left there.
     void Tracking(Object& effect, const Skeleton& figure, const std::string& bone, float seconds, bool off,
                   Vec2 offset, bool ignoreTimeScale);
 

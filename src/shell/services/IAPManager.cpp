@@ -42,7 +42,8 @@ void IAPManager::Purchase(int productId, OrderAction _SuccessAction) {
     storeAsks.emplace();
     SuccessAction = std::move(_SuccessAction);
     purchasing = productId;
-    // An order from before may be on its way to the server. Once that has booked it, the store sells another.
+    // The store may still keep an earlier order for this product. It sells no other one until the server has
+    // booked that order.
     if (const auto order = storeController->PendingOrder(product->id))
         ProcessPurchase(product->id, *order);
     else
@@ -53,7 +54,7 @@ void IAPManager::Purchase(int productId, OrderAction _SuccessAction) {
 
 void IAPManager::ProcessPurchase(const std::string& product, const std::string& order) {
     CoRecieptCheck(ShopIdOf(product), order);
-    storeAsks.reset(); // the call to the server holds a block of its own
+    storeAsks.reset(); // the request to the server blocks the clicks by itself
 }
 
 void IAPManager::OnPurchaseFailed(const std::string& product, Store::Failure reason) {

@@ -18,20 +18,20 @@ public:
     static IAPManager& Ins();
     void OnCreate() override;
 
-    /// Harmless when the store is ready.
+    /// Connects to the store. Harmless if it is ready already.
     void InitIAP();
     bool IsInitialized() const { return bool(storeController); }
 
-    /// Blocks the taps while the store asks. The action gets the order, and is dropped when
-    /// nothing was bought.
+    /// Asks the store for the purchase, and blocks the taps until it has answered. The action gets the order;
+    /// it is dropped when nothing was bought.
     void Purchase(int productId, OrderAction _SuccessAction);
     /// Sends an order to the server, and confirms it with the store if that has booked it (result 1).
     void BookOrder(int _product_id, const std::string& _order, Call<int> end, bool isJustMade = true);
-    /// Only once the server has booked the order.
+    /// Confirms the order with the store. Only to be called once the server has booked it.
     void ConsumeProduct(int _product_id);
-    /// Tells the screens of equipment and costumes what this product has brought them.
+    /// Posts the events for the equipment and the costumes that this product has brought.
     void CheckRefresh(int _product_id);
-    /// The store's; for a product that it doesn't know, the price in the shop's table.
+    /// The store's price; for a product that it doesn't know, the price in the shop's table.
     std::string GetPrice(int _shop_id) const;
 
     void OnInitializeFailed() override {} // purchases then say that the store can't be reached
@@ -49,5 +49,5 @@ private:
     std::optional<ClickBlock> storeAsks;
 };
 
-/// "¥ 1,200", "USD 4.99"
+/// A price such as "¥ 1,200" or "USD 4.99".
 std::string StorePriceText(double price, const std::string& isoCurrencyCode);

@@ -11,8 +11,8 @@ LoadAssetBundle& LoadAssetBundle::Ins() { return Single<LoadAssetBundle>(); }
 
 void LoadAssetBundle::OnCreate() {
     World::Keep(object());
-    hooks.releaseAssets = {this,
-                           [] { Device::ReturnFreeMemory(); }}; // old pictures go when their pages are full
+    // Pictures need no release: they are dropped when their pages are full.
+    hooks.releaseAssets = {this, [] { Device::ReturnFreeMemory(); }};
 }
 
 // ---- loading
@@ -75,7 +75,7 @@ std::string LoadAssetBundle::Load(const std::string& bundle, AssetBundle::Kind k
     return loaded ? loaded->Load(kind, name) : "";
 }
 
-/// The art list paints the pictures; the bundle tells which of its atlases are there.
+/// The bundle only tells whether the atlas is there: its pictures are painted from the art list.
 std::string LoadAssetBundle::GetAtlas(const std::string& _bundle, const std::string& _unit_id) const {
     return Load(_bundle, AssetBundle::Atlas, _unit_id).empty() ? "" : _bundle + "/" + _unit_id;
 }

@@ -10,8 +10,8 @@
 #include <map>
 
 /// Art, figures and sounds by bundle and name. The start scene loads all bundles that the server lists; they
-/// stay until the program ends. A bundle that can't be loaded has nothing in it, and whoever asks goes on
-/// without.
+/// stay until the program ends. A bundle that can't be loaded counts as empty, and the game goes on without
+/// its contents.
 class LoadAssetBundle : public Component {
 public:
     static LoadAssetBundle& Ins();
@@ -23,12 +23,12 @@ public:
     Routine LoadFromMemoryAsync(std::shared_ptr<Model::bl_assetbundle> _bundle);
 
     const AssetBundle* GetAssetBundle(const std::string& _bundle) const; // none: not loaded
-    /// For Sprite::SetAtlas; empty when there is none.
+    /// The name of an atlas for Sprite::SetAtlas; empty when there is none.
     std::string GetAtlas(const std::string& _bundle, const std::string& _unit_id) const;
     // The parts of a figure: how it looks, and its skeleton. Empty when missing.
     std::string GetTextureAtlas(const std::string& _bundle, const std::string& _origin_id) const;
     std::string GetTextAssetJson(const std::string& _bundle, const std::string& origin_id) const;
-    /// A figure. One that is missing has no skeleton: callers test for it and take another one.
+    /// A figure. If it is missing, the result has no skeleton: callers test for that and show another figure.
     SkeletonData GetSpine(const std::string& _bundle, const std::string& _id) const;
     std::shared_ptr<const SoundClip> GetAudioClip(const std::string& _bundle, int sound) const;
 

@@ -4,17 +4,17 @@
 
 #include <string_view>
 
-/// The templates that several screens copy. One that isn't there is none. Texts need no fonts of their own.
+/// The templates that several screens copy. One whose file is missing is null.
 class PrefabManager : public Component {
 public:
     static PrefabManager& Ins();
     void OnCreate() override;
 
-    /// At every start of the start scene, so that the first popup can open.
+    /// Called at every start of the start scene, so that the first popup can open.
     void LoadTemplates();
 
-    // The background effect of a continent and the effect of a skill of the raid boss; none where there is
-    // none.
+    // Put a copy of a continent's background effect, or of the effect of a raid boss's skill, below `parent`.
+    // None if there is no such effect.
     Ref<Object> LoadBgEffectprefab(int bgID, Object& parent) const;
     Ref<Object> GetSkillPrefabs(std::string_view skillPrefab, Object& parent) const;
 

@@ -29,7 +29,7 @@ void PushManager::init() {
 
 // ---- topics
 
-/// The players' topic and those of the testers.
+/// Joins or leaves an audience's topic and its topics for testers.
 static void Switch(const std::string& audience, bool on) {
     std::vector<std::string> topics{"OrvanRise_" + audience, "OrvanRise_" + audience + "_Test"};
     if (Define::Ins().server_type == State::SERVER_TYPE::DEV) topics.push_back("OrvanRise_Test_" + audience);
@@ -59,13 +59,13 @@ void PushManager::NightPushOff() {
 
 // ---- messages
 
-/// Messages carry a text for each of these groups of languages.
+/// The player's group of languages. A message carries one text for each group.
 static std::string LanguageGroup() {
     const std::string language = Preferences::GetText("GameLang", "ja");
     return language == "zh-TW" ? "TW" : language == "zh-CN" ? "CN" : "JP";
 }
 
-/// The operators are about to close the server.
+/// Saves the progress and returns to the start scene: the operators are about to close the server.
 static Routine LeaveForCheck(std::function<void()> show) {
     co_await DataUpdateManager::Ins().SaveAndStop(2);
     SceneManager::LoadScene(SceneManager::S_START_SCENE, show);

@@ -9,7 +9,7 @@ public:
     static PushManager& Ins();
     void OnCreate() override;
 
-    /// From here on messages are shown and reminders left. Harmless when repeated.
+    /// Starts showing the operators' messages, and allows reminders from now on. Harmless when repeated.
     void init();
 
     // Notices to all players, and those sent at night.

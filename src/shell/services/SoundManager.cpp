@@ -16,7 +16,7 @@
 
 using Clip = std::shared_ptr<const SoundClip>;
 
-/// What comes with the program: heard when the bundles don't have it.
+/// A sound that comes with the program, for when the bundles don't have it.
 static Clip BuiltIn(int id) { return Sounds::Get(std::to_string(id)); }
 
 SoundManager& SoundManager::Instance() { return Single<SoundManager>(); }
@@ -51,7 +51,7 @@ void SoundManager::SetVoice() { SetVolume(go_voice, VoiceVolume()); }
 
 // ---- effects
 
-/// Hits and coins of a battle that goes on behind a screen.
+/// Whether a sound stays silent because it comes from the stage's battle and a screen covers that.
 static bool IsCovered(int id) {
     static const std::set<int> ofBattle{SoundManager::SFX_SWORD_EFFECT, SoundManager::SFX_SWORD_EFFECT_2,
                                         SoundManager::SFX_TAKE_DAMAGE,  SoundManager::SFX_USE_SKILL,
@@ -76,7 +76,7 @@ void SoundManager::PlaySFX(int id, float speed) {
 
 // ---- music
 
-/// Music fills several bundles.
+/// Finds a piece of music, which may be in any of several bundles.
 static Clip FindMusic(int id) {
     const LoadAssetBundle& bundles = LoadAssetBundle::Ins();
     Clip clip = bundles.GetAudioClip("Audio", id);

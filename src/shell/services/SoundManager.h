@@ -6,8 +6,8 @@
 
 #include <string>
 
-/// Music, effects and voices, all by number. One piece of music and one voice play at a time; the lines of
-/// the detail screens are a voice of their own.
+/// Music, effects and voices, all by number. One piece of music and one voice play at a time; only the lines
+/// of the detail screens may sound beside that voice.
 class SoundManager : public Component {
 public:
     static SoundManager& Instance();
@@ -36,36 +36,36 @@ public:
         SFX_REWARD_GIFT,
         SFX_UNIT_SELECT = 922035,
     };
-    /// The battle's own effects are silent while a screen covers it. From a pitch of 3 on nothing is heard.
+    /// Effects of the battle are silent while a screen covers it. Nothing is played from a `speed` of 3 on.
     void PlaySFX(int id, float speed = 1);
-    /// Every tap on a button begins with this. Those bound by `BindButton` do so by themselves.
+    /// Plays the sound of a tap on a button. Buttons bound by `BindButton` play it by themselves.
     static void Click() { Instance().PlaySFX(SFX_CLICK_BTN); }
-    /// Whether a shared control does so by itself, or leaves it to whoever hears of the tap.
+    /// Whether a shared control plays the click sound itself, or leaves that to whoever handles the tap.
     enum Tap { Clicks, Silent };
 
     // ---- music, in a loop
-    enum BGM_STATE { NONE_BGM, BGM_START = 921001, BGM_STAGE /* where a map names none */ };
-    /// The one that plays already goes on.
+    enum BGM_STATE { NONE_BGM, BGM_START = 921001, BGM_STAGE /* for maps without music of their own */ };
+    /// Starts a piece of music, unless it is playing already.
     void PlayBGM(int id);
-    /// That of a continent, the dungeons or the expedition.
+    /// Plays the music of a continent, the dungeons or the expedition.
     void PlayMapBGM(int map);
     void StopBGM();
 
     // ---- voices
-    /// Whose voice it is tells what its end means: a partner of the battle may speak again, a detail screen
-    /// goes on.
+    /// Who speaks. After a FRIEND's voice the next partner of the battle may speak; after that of a DETAIL
+    /// screen, UNIT_DETAIL_VOICE_FINISH is posted.
     enum SOUND_TYPE { NONE, FRIEND, DETAIL, ETC };
-    /// Says nothing while somebody speaks.
+    /// Lets a unit speak, unless somebody is speaking already.
     void LoadAndVoiceSFX_OnlyOne(int id, int unit, SOUND_TYPE type);
-    /// Cuts short whoever speaks.
+    /// Lets a unit speak at once, and cuts short whoever is speaking.
     void LoadAndVoiceSFX_Forced(int id, int unit, SOUND_TYPE type);
     void LoadAndVoiceSFX_OnlyOne_Detail(int id, int unit, SOUND_TYPE type);
-    /// Nobody hears of the end of a voice that is stopped.
+    /// Stops a voice before its end, without posting UNIT_DETAIL_VOICE_FINISH.
     void StopVoice();
     void StopDetailVoice();
 
     void AllSoundStop();
-    // They take their volume from the settings again, also for what is playing.
+    // Apply the volume from the settings, also to what is playing.
     void SetBGM();
     void SetSFX();
     void SetVoice();
@@ -84,7 +84,7 @@ private:
     SOUND_TYPE speaking = NONE;
 };
 
-/// BindClick for a handler that serves only taps: it clicks first.
+/// BindClick with the sound of a click, for a handler that is called only by taps.
 template <class T, class Handler> void BindButton(T* owner, std::string_view path, Handler handler) {
     BindClick(owner, path, [handle = Call<Object*>(owner, std::move(handler))](Object* button) {
         SoundManager::Click();

@@ -2,7 +2,7 @@
 
 #include "engine/motion/Particles.h"
 
-/// The sparks of an enhancement, which fly from the button to what grows. A screen keeps one as a member; the
+/// The sparks of an enhancement, which fly from the button to what grows. A screen has one as a member; the
 /// effect is made at its first flight.
 class AimedSparks {
 public:
@@ -11,9 +11,9 @@ public:
     explicit AimedSparks(Look look = First)
         : look_(look) {}
 
-    /// They hang below `parent`. `target` is in canvas units.
+    /// Lets `count` sparks, children of `parent`, fly from the button to `target`, a point in canvas units.
     void Fly(Object& parent, const Object& button, Vec2 target, int count);
-    /// How many of them so many levels are worth.
+    /// The number of sparks for a raise by so many levels.
     static int ForLevels(int levels) { return levels == 1 ? 2 : std::min(levels, 20); }
 
 private:

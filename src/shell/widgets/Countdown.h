@@ -6,13 +6,13 @@
 #include <optional>
 #include <string_view>
 
-/// By the server's clock, and never below 0.
+/// The time until `end` by the server's clock; 0 once that has passed.
 TimeSpan TimeLeft(DateTime end);
-/// "01:05:09", with as many digits of hours as it takes.
+/// A time such as "01:05:09" or "123:05:09".
 std::string HoursText(TimeSpan span);
-/// Minutes and seconds with two digits each, and more where it takes them: "05:09".
+/// Minutes and seconds, such as "05:09" or "123:09".
 std::string ClockText(int seconds);
-/// The same with room around its colons: "05 : 09".
+/// A clock's text with spaces around its colons: "05 : 09".
 std::string Spaced(std::string_view clock);
 
 /// Counts down on the server's clock in the label of its object: <Text class="Countdown"/>. It rests while it
@@ -21,13 +21,14 @@ class Countdown : public Component {
 public:
     using Format = std::function<std::string(TimeSpan left)>;
 
-    /// Takes the place of the countdown before. `over` runs once, in the first frame in which it shows and no
-    /// time is left.
+    /// Starts a countdown in place of any earlier one. `over` runs once, as soon as no time is left and the
+    /// label shows.
     void Run(DateTime end, Call<> over = {}, Format format = HoursText);
-    /// Where the end brings something new: the zeros stay for a second, so that the server has it by then.
-    /// For an end in the past `over` doesn't run: a server that is late isn't asked again and again.
+    /// Like Run, for an end that brings something new: the zeros stay for a second before `over` runs, so
+    /// that the server has it by then. For an end in the past `over` doesn't run, or a server that is late
+    /// would be asked again and again.
     void RunBeyond(DateTime end, Call<> over, Format format = HoursText);
-    /// The text stays as it is.
+    /// Ends the countdown; the text stays as it is.
     void Stop() { end_.reset(); }
 
     void OnShow() override { Show(); }

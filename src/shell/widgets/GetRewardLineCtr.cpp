@@ -40,7 +40,7 @@ void GetRewardLineCtr::ShowLine(const std::string& text) {
         count_float = std::max(count_float - 0.5, 0.0);
 }
 
-/// The oldest line makes room.
+/// Hides the oldest line, and frees it for the next text.
 void GetRewardLineCtr::ReturnObject() {
     const Ref<Object> line = popedQueue.front();
     popedQueue.pop_front();

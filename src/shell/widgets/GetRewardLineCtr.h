@@ -13,7 +13,7 @@ public:
     void Init() override;
     void GetObject(const Model::reward_item& reward);
     void ShowLine(const std::string& text);
-    /// Takes all lines away at once.
+    /// Hides all lines at once.
     void InitEffect();
 
 private:

@@ -12,7 +12,7 @@ std::shared_ptr<Model::r_costume> WornCostume() {
     return nullptr;
 }
 
-/// 0 where the design has none for this gender.
+/// The id of a design's costume for this gender; 0 if there is none.
 static int CostumeIdOf(int origin_id, int gender) {
     const auto costume = CostumeOf(origin_id, gender);
     return costume ? costume->costume_id : 0;

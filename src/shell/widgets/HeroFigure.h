@@ -7,10 +7,11 @@
 /// The costume that the player wears; none without one.
 std::shared_ptr<Model::r_costume> WornCostume();
 
-/// Anybody's hero. Where there is no figure of this costume, in the first costume of this gender.
+/// The figure of any player's hero in this costume. If there is no such figure, the hero wears the first
+/// costume for this gender.
 SkeletonData CostumeFigure(int costume_id, int gender);
-/// Another player's, from a list of many players' costumes: in the first of its own that is cut for this
-/// gender, or else in the last.
+/// The figure of another player's hero, from a list of many players' costumes. It wears the first of that
+/// player's costumes that is made for this gender, or else the last one.
 SkeletonData CostumeFigure(const Model::List<Model::p_costume>& costumes, int player_uid, int gender);
-/// The player's, in the costume worn.
+/// The figure of the player's own hero, in the costume worn.
 SkeletonData HeroFigure();

@@ -16,7 +16,8 @@ void ItemBalance::Show(int item_id) {
     OnFrame();
 }
 
-/// Looks itself: not every change has an event, and the battle changes gold and elixir all the time.
+/// Reads the balance in every frame: not every change has an event, and the battle changes gold and elixir
+/// all the time.
 void ItemBalance::OnFrame() {
     if (item_ == 0) return;
     const BigInteger balance = Data().GetMarkItemAmount(item_);

@@ -5,10 +5,10 @@
 
 #include <optional>
 
-/// Of the styles <ItemBalance> and <Owned>: its label always tells how much the player has of an item.
+/// A label that always shows how much the player has of an item: the styles <ItemBalance> and <Owned>.
 class ItemBalance : public Component {
 public:
-    /// Another item from now on, with its picture.
+    /// Shows the balance of this item from now on, and its picture.
     void Show(int item_id);
 
     void OnShow() override { OnFrame(); }
@@ -16,6 +16,6 @@ public:
     void Fields(FieldList& field) override;
 
 private:
-    int item_ = 0; // none: the label is the screen's
+    int item_ = 0; // 0: the screen writes the label
     std::optional<BigInteger> shown_;
 };

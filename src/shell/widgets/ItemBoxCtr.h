@@ -13,15 +13,15 @@
 ///     Start(box->GetEffect());
 class ItemBoxCtr : public Component {
 public:
-    /// An item, a unit or a piece of ancient equipment. Anything else hides the box.
+    /// Puts an item, a unit or a piece of ancient equipment into the box. Anything else hides the box.
     void Init(const Model::reward_item& reward);
-    /// Lets it appear, with sparks for what the player gets for the first time. A rare new unit then
-    /// introduces itself, and this waits for that. `scrollNext` moves the list on by so many steps of the
-    /// wheel.
+    /// Lets the box appear, with sparks for what the player gets for the first time. A rare new unit is then
+    /// introduced by a screen of its own, for whose end this waits. With `scrollNext`, the list then moves on
+    /// by `scrollValue`.
     Routine GetEffect(bool scrollNext = false, float scrollValue = 0);
 
     bool isSkip = false;        // the effect doesn't wait
-    Ref<ScrollView> scrollView; // that it stands in
+    Ref<ScrollView> scrollView; // the list that the box stands in; may be none
 
     void OnCreate() override;
 
@@ -35,7 +35,7 @@ private:
     Ref<Sprite> spriteItem;
     Ref<Sprite> spriteRareType;
     Ref<Label> labelAmount;
-    std::array<Ref<Object>, 3> newGetEffect; // rising
+    std::array<Ref<Object>, 3> newGetEffect; // by rising rarity
 
     std::shared_ptr<Model::r_unit> reward_unit;
     int rare_type = 0; // of the effect; 0: none

@@ -12,9 +12,9 @@ public:
     static constexpr Color greyLetters = Color::Hex(0x343434);
 
     void Light(bool isOn);
-    /// The letters alone.
+    /// Lights the letters alone.
     void LightLabel(bool isOn);
-    /// Lit and touchable, or grey and not.
+    /// Makes the button lit and touchable, or grey and untouchable.
     void SetUsable(bool isUsable);
 
     Label& label() const { return *Find<Label>("Label"); }

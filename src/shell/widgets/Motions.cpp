@@ -17,7 +17,7 @@ private:
 };
 COMPONENT(Arrival);
 
-/// Turns its object slowly, round and round, for as long as it shows.
+/// Rotates its object slowly for as long as it shows.
 class Turning : public Component {
 public:
     void OnShow() override { turn_ = TurnBy(object(), -360, 16).Easing(Ease::Linear).Loops(-1, Loop::AddUp); }
@@ -28,7 +28,7 @@ private:
 };
 COMPONENT(Turning);
 
-/// Lets its object swell and shrink for as long as it shows, to draw the finger.
+/// Lets its object swell and shrink for as long as it shows, to invite a tap.
 class Pulse : public Component {
 public:
     void OnShow() override {

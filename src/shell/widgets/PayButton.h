@@ -6,20 +6,20 @@
 
 #include <string>
 
-/// Of the style <PayButton> and its kin: a button with a price in one item. It is lit while the player can
+/// A button with a price in one item: the style <PayButton> and its variants. It is lit while the player can
 /// buy, but takes taps either way.
 class PayButton : public Component {
 public:
     /// `text`: how the price is written. Without it that is "x" and the number.
     void Show(int item_id, const BigInteger& price, const std::string& text = {});
-    /// For one that says what it brings.
+    /// Shows what the player gets, and its price.
     void Show(const std::string& gain, const std::string& price, bool payable, bool allowed = true);
 
-    // The parts of Show, for a button that takes more than its price.
+    // The parts of Show, for a button that depends on more than its price.
     void SetAmount(const std::string& text) { amount_->SetText(text); }
-    /// `payable`: whether the player has that much. `allowed`: whether all else that it takes is there.
+    /// `payable`: whether the player can pay the price. `allowed`: whether all other conditions are met.
     void Light(bool payable, bool allowed = true);
-    /// The price alone looks as if all were there.
+    /// Lights the price alone, for a button that is off although the player can pay.
     void LightPrice() { amount_->SetColor(letters_); }
 
     void Fields(FieldList& field) override;
@@ -30,7 +30,7 @@ protected:
 private:
     Ref<Sprite> currency_;
     Ref<Label> amount_;
-    Ref<Sprite> ground_; // of the price; may be none
+    Ref<Sprite> ground_; // behind the price; may be none
     std::string onSprite_ = "ok_btn2";
     std::string offSprite_ = "ok_btn3";
     std::string onGround_ = "panel_btn_strength_on";
@@ -39,5 +39,5 @@ private:
     Color captionOff_ = Color::Hex(0xcd3333);
 };
 
-/// Has the resource bar show the balance without diamonds that the server has taken, and the price beside it.
+/// Makes the resource bar show that `count` diamonds were spent, and the new balance.
 void PostDiaSpent(Component* sender, int count);

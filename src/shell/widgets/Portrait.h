@@ -11,9 +11,9 @@ struct r_costume;
 /// costume shows as the first one.
 class Portrait : public Component {
 public:
-    /// The player's own, which must be of a costume that the player owns.
+    /// Shows the player's own picture, or the first costume if the player doesn't own that of the picture.
     void ShowOwn();
-    /// Anybody's, by the design and the character of the account.
+    /// Shows any player's picture, by the icon and the gender of the account.
     void Show(const Model::p_account& account);
     void Show(int origin_id, int gender);
     void ShowCostume(int costume_id);

@@ -34,7 +34,7 @@ void Shop_Item_Ctr::SetData(int item_id, const BigInteger& item_count) {
     const bool isCounted = item_id == Item::Dia || item_id == Item::HighElixir;
     SetData(item_id, isCounted ? item_count.Text() : Num::MarkNum(item_count));
     const bool isBuff = item_id >= Item::AdvertPass && item_id <= Item::ExploreBuff;
-    if (isBuff) ShowCount(false); // one or none
+    if (isBuff) ShowCount(false); // a player has one or none
     if (backSpr) backSpr->SetSprite(ItemFrame(item->item_rare));
 }
 

@@ -10,11 +10,11 @@
 /// rare the item is. Numbers that name nothing hide the box.
 class Shop_Item_Ctr : public Component {
 public:
-    /// How many the player has.
+    /// Shows an item and how many of it the player has.
     void SetData(std::shared_ptr<Model::r_item> _item);
     void SetData(int item_id, const BigInteger& item_count);
     void SetData(int item_id, const std::string& item_count);
-    /// Without a count, as equipment and costumes always are.
+    /// Shows an item without a count. Equipment and costumes never have one.
     void SetData(int item_id);
 
     void SetIcon(const std::string& icon) { item_Spr->SetSprite(icon); }
@@ -27,6 +27,6 @@ private:
 
     Ref<Sprite> item_Spr;
     Ref<Label> item_Count_Txt;
-    Ref<Object> item_CountObj; // behind the count; not everywhere
+    Ref<Object> item_CountObj; // behind the count; may be none
     Ref<Sprite> backSpr;
 };

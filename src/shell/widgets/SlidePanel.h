@@ -4,15 +4,15 @@
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Sprite.h"
 
-/// Lets a tab of the lower half be drawn up over the battle by its handle, and down again by the handle or
-/// the back key. Its ground (<SlideGround/>) and all lists below it grow with it; give the lists and their
+/// Lets a tab of the lower half be pulled up over the battle by its handle, and down again by the handle or
+/// the back key. Its ground (<SlideGround/>) and all lists in it grow with it; give the lists and their
 /// tables pivot="0.5 1", so that they hang from their upper edges.
 class SlidePanel : public Component {
 public:
-    /// A bar that stands above the tab and goes up with it, or, with an icon, one at the foot of the tab:
-    /// there the handle stands beside the icon.
+    /// Adds a bar that stands above the tab and goes up with it. With an icon, the bar stays at the foot of
+    /// the tab instead, and the handle stands at the icon.
     void AddBar(Widget& bar, Ref<Object> icon);
-    /// At once, whatever it's doing.
+    /// Lowers the tab at once, even while it is sliding.
     void LetDown();
 
     void OnCreate() override;

@@ -8,7 +8,7 @@
 
 COMPONENT(StageRankingItemCtr);
 
-/// "Amberdune 3 - 7"; "-" for a position that doesn't exist.
+/// A stage such as "Amberdune 3 - 7"; "-" for a position that doesn't exist.
 static std::string RankedStageName(int continent_id, int chapter_id, int stage) {
     const auto chapter = ChapterWithId(chapter_id);
     if (!chapter || chapter->continent_id != continent_id || stage == 0) return "-";
@@ -73,7 +73,7 @@ void StageRankingItemCtr::Init(int rank, const Model::p_guild_raid_attack_all& a
         portrait->Show(*member->memberAccount);
         return ShowName(member->memberAccount->player_level, member->player_name);
     }
-    // Who has joined since the members were loaded is known from the players' ranking, which is newer.
+    // A player who has joined since the members were loaded is found in the players' ranking, which is newer.
     if (const auto player = FirstOrNone(Data().guild_raid_ranking_user_list, isIt)) {
         portrait->Show(player->char_icon, player->gender);
         return ShowName(player->player_level, player->nick_name);

@@ -10,14 +10,13 @@ class StageRankingItemCtr : public Component {
 public:
     // ---- stages
     void Init(const Model::p_stage_ranking& player);
-    /// The player's own row.
     void Init(const Model::p_stage_my_rank& own);
 
     // ---- guild raid
     void Init(const Model::b_guild_raid_ranking& guild);
-    /// A member of the player's guild, or one who has left it.
+    /// Shows the raid attacks of a member of the player's guild, who may have left it since.
     void Init(int rank, const Model::p_guild_raid_attack_all& attacks);
-    /// None, or place 0: the player, who has no place yet.
+    /// Shows a player's place and damage. None, or place 0, shows the player's own row without a place.
     void Init(const std::shared_ptr<Model::b_guild_raid_ranking_user>& player);
 
     void OnCreate() override;

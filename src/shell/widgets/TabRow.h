@@ -22,8 +22,9 @@ public:
     static constexpr Look summonLook{0xffffff, 0x979aae, 0xec750b, 0x4e506e}; // and of the settings
     static constexpr Look windowLook{0xffffff, 0xe0e2e1, 0xe44b00, 0x272b36}; // of the other modes and lists
 
-    /// The buttons at these paths below the screen. A tap lights one and tells its place, even if it was lit.
-    /// The sprites of the scene have "_off" in their names; the lit one has "_on" instead.
+    /// Makes a tab button of the object at each of these paths below the screen. A tap lights the button and
+    /// gives its index to `chosen`, even if it was lit. The sprites of the scene have "_off" in their names;
+    /// the lit one has "_on" instead.
     void Bind(Component& screen, const std::vector<std::string>& paths, const Look& look, Call<int> chosen,
               SoundManager::Tap sound = SoundManager::Clicks);
     void Light(int lit);

@@ -4,7 +4,7 @@
 
 #include <vector>
 
-/// The first rows of a table, so many. Those that it lacks are copied from its first one.
+/// The first `count` rows of a table. Missing rows are copied from the first one.
 template <class Row> std::vector<Ref<Row>> TableRows(Object& table, size_t count) {
     std::vector<Ref<Row>> rows;
     for (int i = 0; i < int(count); ++i) {
@@ -14,7 +14,7 @@ template <class Row> std::vector<Ref<Row>> TableRows(Object& table, size_t count
     return rows;
 }
 
-/// The same, and they are the ones that show, each in its place.
+/// Shows only the first `count` rows of a table, and returns them. Missing ones are copied from the first.
 template <class Row> std::vector<Ref<Row>> ShownRows(Table& table, size_t count) {
     Object& parent = table.object();
     const auto rows = TableRows<Row>(parent, count);

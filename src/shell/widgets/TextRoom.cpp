@@ -2,7 +2,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Table.h"
 
-/// What the text stands on grows; what stands above or below it makes way.
+/// Makes room for a text that has grown: stretches what it stands on, and moves what is above or below it.
 static void Stretch(Object& part, const Object& text, float growth) {
     if (const Ref<Widget> ground = part.Get<Widget>()) ground->SetHeight(ground->Height() + growth);
     for (int i = 0; i < part.ChildCount(); ++i) {
@@ -17,7 +17,7 @@ static void Stretch(Object& part, const Object& text, float growth) {
     }
 }
 
-/// Of the style <Question>: makes its object as high as a text in it takes.
+/// Makes its object as high as a text in it needs, as in the style <Question>.
 class TextRoom : public Component {
 public:
     void OnCreate() override { least_ = room_; }
@@ -33,7 +33,7 @@ public:
 
 private:
     Ref<Label> text_;
-    float room_ = 0; // for which the scene file has drawn it: it never gets lower than that
+    float room_ = 0; // the height kept for the text now; it never falls below the scene file's
     float least_ = 0;
 };
 COMPONENT(TextRoom);

@@ -3,14 +3,14 @@
 #include "engine/Tween.h"
 #include "engine/ui/Sprite.h"
 
-/// Moves the texture beside it along for as long as it shows: clouds, shimmering frames.
+/// Moves the texture of its object along for as long as it shows: clouds, shimmering frames.
 class TextureUVTween : public Component {
 public:
     void OnShow() override { Play(); }
     void OnHide() override { mainTween.Kill(); }
     void Fields(FieldList& field) override;
 
-    /// Begins anew with another way: by `offset` from where the texture is now, or between two places.
+    /// Starts another movement: by `offset` from where the texture is now, or between two positions.
     void ChangeTween(Vec2 offset, float time);
     void ChangeTween(Vec2 from, Vec2 to, float time);
 

@@ -35,14 +35,15 @@ void ToolTipCtr::OnToolTip(const std::string& title, const std::string& explanat
     object().SetActive(true);
 }
 
-/// Below pictures of the upper part of the screen, above all others, and never past its edges.
+/// Puts the tooltip below a picture in the upper part of the screen, and above any other. It never leaves the
+/// screen at the sides.
 void ToolTipCtr::SetToolTipPostion(Vec2 picture, float halfHeight) {
     constexpr float upperPart = 384, gap = 10, edge = 540 - 220;
     const float up = picture.y > upperPart ? -halfHeight - gap : halfHeight + boxSpr->Height() + gap;
     boxSpr->object().SetWorldPosition({std::clamp(picture.x, -edge, edge), picture.y + up});
 }
 
-// ---- what has one
+// ---- pictures that have a tooltip
 
 void ToolTipItem::OnCreate() { Touch().SetPress({this, &ToolTipItem::ClickPushItem}); }
 

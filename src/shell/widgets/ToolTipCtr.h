@@ -4,11 +4,11 @@
 #include "engine/ui/Panel.h"
 #include "shell/widgets/ItemPicture.h"
 
-/// Tells the name of an item and what it is for, beside its picture.
+/// Shows the name of an item and what it is for, beside its picture.
 class ToolTipCtr : public Component {
 public:
     void OnCreate() override;
-    /// For a picture of this height. Nothing happens without an item.
+    /// Shows an item's tooltip beside a picture of this height. Nothing happens without an item.
     void OnToolTip(std::shared_ptr<Model::r_item> item, const Object& picture, float height);
     void OnToolTip(const std::string& title, const std::string& explanation, const Object& picture,
                    float height);

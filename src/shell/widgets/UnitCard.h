@@ -5,12 +5,12 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 
-/// The looks of the style <UnitCard>. What a tap does is up to the controller beside it.
+/// The card of a unit: the style <UnitCard>. What a tap does is up to the controller beside it.
 class UnitCard : public Component {
 public:
-    /// The unit as such: picture, rarity, class and stars.
+    /// Shows what is the same for every player: picture, rarity, class and stars.
     void Show(const Model::r_unit& unit);
-    /// With the player's level, copies and marks; dark when it isn't owned.
+    /// Shows a unit with the player's level, copies and marks. It is dark if the player doesn't own it.
     void Show(const Model::r_unit& unit, const Model::p_unit* owned);
     void Select(bool selected) { spriteSelect->SetActive(selected); }
 

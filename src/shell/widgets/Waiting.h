@@ -5,17 +5,17 @@
 
 #include <memory>
 
-// What must wait for a request, a question or an advert. It is tied to the life of the end callback, so it
-// ends on every way out: just before the callback runs, or when that is dropped because the question was
-// refused or answered with no, the advert was closed early, or the request was never sent.
+// Keeps buttons off while a request, a question or an advert is under way. They come back with the end
+// callback: just before it runs, or when it is dropped because the question was refused or answered with no,
+// the advert was closed early, or the request was never sent.
 //
 //     calls.BuyCostume(id, price, ButtonOffUntil(*button, this, &CostumeCtr::Bought));
 
-/// Becomes whichever kind of Call its receiver takes.
+/// Keeps `held` alive until the end callback is about to run, or is dropped. Converts to any kind of Call.
 template <class Owner, class Handler> struct WaitingCall {
     std::shared_ptr<void> held;
     Owner* owner;
-    Handler handler; // an operation of the owner, or any other code
+    Handler handler; // a member function of the owner, or any other callable
 
     template <class... Args> operator Call<Args...>() && {
         const auto holder = std::make_shared<std::shared_ptr<void>>(std::move(held));
@@ -26,17 +26,17 @@ template <class Owner, class Handler> struct WaitingCall {
     }
 };
 
-/// The button takes no taps meanwhile, whatever SetTouchable says.
+/// The button takes no taps until the callback runs or is dropped, whatever SetTouchable says.
 template <class Owner, class Handler> auto ButtonOffUntil(Object& button, Owner* owner, Handler handler) {
     return WaitingCall<Owner, Handler>{button.Get<TouchArea>()->KeepOff(), owner, std::move(handler)};
 }
 
-/// Nothing at all takes taps meanwhile.
+/// Nothing at all takes taps until the callback runs or is dropped.
 template <class Owner, class Handler> auto ClicksBlockedUntil(Owner* owner, Handler handler) {
     return WaitingCall<Owner, Handler>{std::make_shared<ClickBlock>(), owner, std::move(handler)};
 }
 
-/// For an action that several buttons begin, and of which only one may run:
+/// Guards an action that several buttons can begin, but that may run only once at a time:
 ///
 ///     if (claim) return;
 ///     calls.Claim(id, claim.Until(this, &GiftCtr::Claimed));
