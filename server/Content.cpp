@@ -90,14 +90,14 @@ Content::Content(const std::filesystem::path& folder, const std::string& start, 
     : tables_(ReadTables(folder / "tables"))
     , beginner_(ReadStart(folder / "start", "new"))
     , chosen_(ReadStart(folder / "start", start)) {
-    for (const auto& [subject, texts] : ReadTables(folder / "texts")) {
-        for (const Json& row : texts) tables_["r_translation"].push_back(row);
+    for (auto& [subject, texts] : ReadTables(folder / "texts")) {
+        for (Json& row : texts) tables_["r_translation"].push_back(std::move(row));
     }
-    Json document;
     for (const auto& [name, table] : tables_) {
-        if (name.starts_with("r_")) document[name] = table;
+        if (name.starts_with("r_"))
+            document_ += (document_.empty() ? "{\"" : ",\"") + name + "\":" + table.dump();
     }
-    document_ = document.dump();
+    document_ += '}';
     ReadReferenceDocument(::Document(document_), false); // throws where no client could read it
     const uLong sealSum = crc32(0, (const Bytef*)seal.data(), uInt(seal.size()));
     version_ = int(crc32(sealSum, (const Bytef*)document_.data(), uInt(document_.size())) >> 2) + 1;

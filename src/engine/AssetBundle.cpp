@@ -61,9 +61,6 @@ struct Unpacking::Files {
     double packedSize;
     std::unique_ptr<gzFile_s, int (*)(gzFile)> packed;
     std::ofstream unpacked;
-    static constexpr int partSize = 4 << 20;
-    std::unique_ptr<char[]> part =
-        std::make_unique_for_overwrite<char[]>(partSize); // not cleared: most bundles are small
 };
 
 Unpacking::Unpacking(const std::string& name, int version) {
@@ -82,14 +79,15 @@ Unpacking::~Unpacking() {
 }
 
 bool Unpacking::Step() {
+    static char part[4 << 20]; // kept: under the sanitizers, a new one takes longer than a small bundle
     Files& files = *files_;
-    const int size = gzread(files.packed.get(), files.part.get(), files.partSize);
+    const int size = gzread(files.packed.get(), part, sizeof part);
     int error = Z_OK;
     gzerror(files.packed.get(), &error);
     if (size < 0 || error != Z_OK) throw std::runtime_error("the packed file is damaged");
-    files.unpacked.write(files.part.get(), size);
+    files.unpacked.write(part, size);
     progress_ = float(double(gzoffset(files.packed.get())) / files.packedSize);
-    if (size == files.partSize) return true;
+    if (size == sizeof part) return true;
 
     files.unpacked.close();
     if (!files.unpacked) throw std::runtime_error("there is no room to unpack it");

@@ -123,6 +123,11 @@ TEST_F(SceneFileTest, FieldsReferToObjectsOfTheFileAndOfItsCopies) {
     EXPECT_EQ(copy->Get<SceneWitness>()->gold, copy->Find("Top/Gold")->Get<Label>());
 }
 
+TEST_F(SceneFileTest, AnAlphaHoldsForTheColourBesideIt) {
+    const Object& root = Build(R"(<Label color="#ff0000" alpha="0.5"/>)");
+    EXPECT_EQ(root.Get<Label>()->GetColor(), Color::Hex(0xff0000, 0.5f));
+}
+
 TEST_F(SceneFileTest, MistakesAreLoggedWithTheirLineAndTheRestStands) {
     const std::pair<const char*, const char*> mistakes[] = {
         {"<Buton name='x'/>", "Test.xml:2: there is no kind Buton"},

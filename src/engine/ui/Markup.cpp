@@ -117,30 +117,30 @@ static bool Fill(Element& element, const Values& values) {
 }
 
 /// Lays what a use says over what its style says.
-static void Merge(Element& element, const Element& use) {
+static void Merge(Element& element, Element use) {
     if (use.Has("size")) {
         element.attributes.erase("width");
         element.attributes.erase("height");
     }
-    for (const auto& [name, text] : use.attributes) {
+    for (auto& [name, text] : use.attributes) {
         std::string& value = element.attributes[name];
-        value = name == "class" && !value.empty() ? value + " " + text : text;
+        value = name == "class" && !value.empty() ? value + " " + text : std::move(text);
     }
-    for (const Element& child : use.children) {
+    for (Element& child : use.children) {
         const auto same =
             std::find_if(element.children.begin(), element.children.end(), [&](const Element& each) {
                 return child.Has("name") && each.Get("name") == child.Get("name");
             });
         if (same == element.children.end()) {
-            element.children.push_back(child);
+            element.children.push_back(std::move(child));
             continue;
         }
-        Merge(*same, child);
+        Merge(*same, std::move(child));
         same->named = true;
     }
 }
 
-Element Markup::Styled(const Element& style, const Element& use) const {
+Element Markup::Styled(const Element& style, Element use) const {
     Element element = style;
     element.place = use.place;
     element.kind = style.Get("is");
@@ -149,14 +149,13 @@ Element Markup::Styled(const Element& style, const Element& use) const {
     // The style's own attributes of those names say what is usual.
     Values parameters;
     FindParameters(style, parameters);
-    Element rest = use;
     for (auto& [name, value] : parameters) {
         const Element& source = use.Has(name) ? use : style;
         if (source.Has(name)) value = source.Get(name);
         element.attributes.erase(name);
-        rest.attributes.erase(name);
+        use.attributes.erase(name);
     }
-    Merge(element, rest);
+    Merge(element, std::move(use));
     Fill(element, parameters);
     return element;
 }
@@ -166,7 +165,7 @@ Element Markup::Expand(Element element) const {
         if (element.kind == "Include") {
             Element included = Read(std::string(element.Get("file")));
             element.attributes.erase("file");
-            Merge(included, element);
+            Merge(included, std::move(element));
             element = std::move(included);
             continue;
         }
@@ -174,7 +173,7 @@ Element Markup::Expand(Element element) const {
         if (style == styles_.end()) return element;
         const bool isClass =
             style->second.Get("is") == element.kind; // a style may bear the name of its class
-        element = Styled(style->second, element);
+        element = Styled(style->second, std::move(element));
         if (isClass) return element;
     }
     LogError(element.place + ": the style " + element.kind + " is made of itself");

@@ -31,7 +31,7 @@ public:
     Element Expand(Element element) const;
 
 private:
-    Element Styled(const Element& style, const Element& use) const;
+    Element Styled(const Element& style, Element use) const;
 
     std::filesystem::path folder_;
     std::map<std::string, Element, std::less<>> styles_;

@@ -10,6 +10,7 @@
 
 #include <map>
 #include <optional>
+#include <ranges>
 #include <set>
 #include <sstream>
 
@@ -72,6 +73,7 @@ static Object* Follow(Object* object, std::string_view path) {
 struct Builder {
     std::unique_ptr<Object> root;
     std::vector<Pending> references;
+    FieldList fields; // of the object that is being set up: a new list for each would take longer
 
     Placed Build(Element element, Object* parent);
     void SetUp(Object& object, const Element& element);
@@ -126,25 +128,20 @@ void Builder::SetField(const Field& field, const std::string& text, Object& obje
 }
 
 void Builder::SetFields(Object& object, const Element& element) {
-    std::set<std::string_view> wanted, known;
-    for (const auto& [name, text] : element.attributes)
-        if (!objectNames.contains(name) && !layoutNames.contains(name)) wanted.insert(name);
+    fields.fields.clear();
+    for (const auto& component : object.Components()) component->Fields(fields);
 
-    for (const auto& component : object.Components()) {
-        FieldList list;
-        component->Fields(list);
-        for (const Field& field : list.fields) {
-            const auto attribute = element.attributes.find(field.name);
-            const bool isField =
-                wanted.contains(field.name) || field.name == "gap"; // rows and tables have one
-            if (attribute != element.attributes.end() && isField)
-                SetField(field, attribute->second, object, element);
-            known.insert(field.name);
+    // Backwards, because "color" would undo "alpha".
+    for (const auto& [name, text] : std::views::reverse(element.attributes)) {
+        bool isKnown = objectNames.contains(name) || layoutNames.contains(name);
+        if (isKnown && name != "gap") continue; // rows and tables have one
+        for (const Field& field : fields.fields) {
+            if (field.name != name) continue;
+            SetField(field, text, object, element);
+            isKnown = true;
         }
+        if (!isKnown) LogError(element.place + ": " + element.kind + " has no " + name);
     }
-    for (std::string_view name : wanted)
-        if (!known.contains(name))
-            LogError(element.place + ": " + element.kind + " has no " + std::string(name));
 }
 
 /// A group that only sets up its children is no object of its own, so that it is no step of their paths.
