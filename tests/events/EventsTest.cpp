@@ -303,5 +303,5 @@ TEST_F(EventsTest, ThePanelsSpeakJapanese) {
         PressBack();
     }
     Shot("JapaneseEvents");
-    EXPECT_EQ(TextIn(Row(banners, Points), "Upper"), "灯り祭り");
+    EXPECT_EQ(TextIn(Row(banners, Points), "Upper"), "提灯祭り");
 }

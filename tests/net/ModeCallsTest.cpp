@@ -33,7 +33,7 @@ TEST_F(ModeCallsTest, AWonDuelTakesTheBetterPlaceWhichPaysAtTheEndOfTheDay) {
     Pass(TimeSpan::FromDays(1));
     HEARD(GetArenaData(end));
     HEARD(LoadMail(end));
-    EXPECT_EQ(data.p_mail_list.back()->mail_title, "Arena, rank 3");
+    EXPECT_EQ(data.p_mail_list.back()->mail_title, "Arena, rank 3 in the tier");
 }
 
 TEST_F(ModeCallsTest, OnlyWhatWasFoughtForIsPaidOrSwept) {

@@ -103,7 +103,6 @@ TEST_F(AncientTest, AtTheHighestLevelsNothingIsLeftToBuy) {
                 {{"ancient_equip_id", piece.at("ancient_equip_id")}, {"amount", 1}, {"enhance_lv", 100}});
     });
     Return("Ancient");
-    Data().r_ancient_power_data_list.resize(10);
     Tap("Relics/Button/Ancient");
     EXPECT_EQ(TextOf(power + "Progress Bar/Label"), "Max");
     Tap(power + "InfoButton");

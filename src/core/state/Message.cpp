@@ -31,7 +31,7 @@ constexpr BuiltIn builtIn[] = {
     {"START_MOVE", {"이동", "移動", "move", "移动", "移動"}},
     {"CONECT_ERROR",
      {"네트워크 연결이 끊어졌거나 불안정합니다.\n다시 연결을 시도합니다.",
-      "ネットワーク接続が不安定です。\n接続を再トライします。", "Network is unstable.Trying to reconnect.",
+      "ネットワーク接続が不安定です。\n接続を再トライします。", "Network is unstable.\nTrying to reconnect.",
       "破碎或不稳定的网络连接。\n次尝试重新连接。", "破碎或不穩定的網絡連接。\n次嘗試重新連接。"}},
     {"LINK_GUIDE",
      {"동료의 강화레벨이 100이 될 경우\n링크 버튼이 활성화 됩니다.",
