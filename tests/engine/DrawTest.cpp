@@ -106,6 +106,51 @@ TEST_F(DrawTest, DrawsWhereItIsToldAndOnlyInsideTheClip) {
     EXPECT_EQ(shot.At({-350, -50}), 0u);
 }
 
+TEST_F(DrawTest, OnlyWhatAPanelHidesIsLeftOut) {
+    struct Case {
+        const char* what;
+        Vec2 piece; // its middle; it's 8 units wide
+        bool shows;
+        const char* panel = "paper"; // 800 units wide
+        Transform place{};
+        Color tint{};
+        std::optional<Rect> clip{};
+    };
+    const Rect lowerHalf{-540, -960, 540, 0};
+    const Transform turned{0.8f, 0.6f, -0.6f, 0.8f, 0, 0}, larger{1.1f, 0, 0, 1.1f, 0, 0};
+    for (const Case& c : {Case{"behind it", {0, 0}, false},
+                          {"near its edge", {0, 390}, false},
+                          {"peeking out above", {0, 402}, true},
+                          {"peeking out below", {0, -402}, true},
+                          {"peeking out beside", {402, 0}, true},
+                          {"in a round corner", {-396, 386}, true, "frame"},
+                          {"in the shadow above", {0, 408}, true, "frame"},
+                          {"in the shadow below", {0, -408}, true, "frame"},
+                          {"above a larger one", {0, 442}, true, "paper", larger},
+                          {"beside a turned one", {520, 0}, true, "paper", turned},
+                          {"behind a translucent picture", {0, 0}, true, "dim"},
+                          {"behind a fading panel", {0, 0}, true, "paper", {}, {1, 1, 1, 0.9f}},
+                          {"behind a clipped panel", {0, -50}, false, "paper", {}, {}, lowerHalf},
+                          {"above the clip", {0, 2}, true, "paper", {}, {}, lowerHalf}}) {
+        const auto drawPiece = [&](Color color) {
+            canvas.Begin();
+            canvas.Draw(QuadsOf("white", Rect::Around(c.piece, {8, 8})), {}, color);
+        };
+        const auto paint = [&](Color color) {
+            drawPiece(color);
+            canvas.Clip(c.clip);
+            canvas.Draw(QuadsOf(c.panel, {-400, -400, 400, 400}), c.place, c.tint);
+            return canvas.Present();
+        };
+        paint(Color::Hex(0xff0000));
+        const uint32_t before = Shot(canvas).At(c.piece);
+        EXPECT_EQ(paint(Color::Hex(0x00ff00)) > 0, c.shows) << c.what;
+        EXPECT_EQ(Shot(canvas).At(c.piece) != before, c.shows) << c.what;
+        drawPiece(Color::Hex(0x00ff00));
+        EXPECT_EQ(Shot(canvas).Hue(c.piece), "green") << c.what << ", when the panel has gone";
+    }
+}
+
 TEST_F(DrawTest, NoPartOfARoundEndedBoxIsStretchedFromNothing) {
     for (float height = 60; height < 68; height += 0.25f) {
         for (const Quad& quad : QuadsOf("pill", {-200, 0, 200, height})) {

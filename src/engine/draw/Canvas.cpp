@@ -59,14 +59,15 @@ bool IsProcessor(SDL_Renderer* renderer) {
                                        [&](const char* emulator) { return std::strstr(name, emulator); });
 }
 
+int Pixel(float place) { return int(std::fmin(std::fmax(place, -1e6f), 1e6f)); }
+
 /// The pixels that a quad may touch.
 SDL_Rect Around(const std::array<SDL_Vertex, 4>& c) {
     const auto [left, right] =
         std::minmax({c[0].position.x, c[1].position.x, c[2].position.x, c[3].position.x});
     const auto [top, bottom] =
         std::minmax({c[0].position.y, c[1].position.y, c[2].position.y, c[3].position.y});
-    const auto pixel = [](float place) { return int(std::fmin(std::fmax(place, -1e6f), 1e6f)); };
-    return {pixel(left) - 1, pixel(top) - 1, pixel(right) - pixel(left) + 3, pixel(bottom) - pixel(top) + 3};
+    return {Pixel(left) - 1, Pixel(top) - 1, Pixel(right) - Pixel(left) + 3, Pixel(bottom) - Pixel(top) + 3};
 }
 
 /// Upright, unflipped and of one colour: what SDL's software renderer copies instead of drawing triangles.
@@ -74,6 +75,27 @@ bool IsRectangle(const SDL_Vertex* c) {
     return c[0].position.x == c[1].position.x && c[0].position.y == c[3].position.y &&
            c[1].position.y < c[0].position.y && c[3].position.x > c[0].position.x &&
            std::memcmp(&c[0].color, &c[1].color, sizeof c[0].color) == 0;
+}
+
+bool IsInside(const SDL_Rect& part, const SDL_Rect& whole) {
+    return part.x >= whole.x && part.y >= whole.y && part.x + part.w <= whole.x + whole.w &&
+           part.y + part.h <= whole.y + whole.h;
+}
+
+/// The pixels of a quad that hide what lies behind. None unless it's a rectangle from the middle of a large
+/// picture: a panel without its edges.
+SDL_Rect OpaquePart(const SDL_Vertex* c, int page) {
+    const SDL_Vertex &from = c[1], &to = c[3];
+    const Rect opaque = Pages::OpaquePart(page);
+    const bool isInside = from.tex_coord.x >= opaque.left && to.tex_coord.x <= opaque.right;
+    if (!isInside || !IsRectangle(c) || from.color.a < 255) return {};
+    const float height = (to.position.y - from.position.y) / (to.tex_coord.y - from.tex_coord.y);
+    const float softTop = std::max(opaque.top - from.tex_coord.y, 0.f) * height;
+    const float softBottom = std::max(to.tex_coord.y - opaque.bottom, 0.f) * height;
+    const int left = Pixel(std::ceil(from.position.x)), right = Pixel(std::floor(to.position.x));
+    const int top = Pixel(std::ceil(from.position.y + softTop));
+    const int bottom = Pixel(std::floor(to.position.y - softBottom));
+    return {left, top, right - left, bottom - top};
 }
 
 /// One axis of a rectangle: its edges in pixels, and in parts of its texture.
@@ -215,6 +237,7 @@ void Canvas::Add(const Corners& c, int page) {
     if (!software_ || IsRectangle(c.data()) || std::abs(ax * by - ay * bx) < 400 * 400) {
         SDL_Rect covered = Around(c);
         if (!SDL_IntersectRect(&covered, &clip_, &covered)) return;
+        HideBehind(OpaquePart(c.data(), page));
         pieces_.push_back({c, page, clip_});
         covered_.push_back(covered);
         return;
@@ -225,6 +248,13 @@ void Canvas::Add(const Corners& c, int page) {
     Add({edge[0], c[1], edge[1], middle}, page);
     Add({middle, edge[1], c[2], edge[2]}, page);
     Add({edge[3], middle, edge[2], c[3]}, page);
+}
+
+void Canvas::HideBehind(const SDL_Rect& opaque) {
+    SDL_Rect seen;
+    if (!SDL_IntersectRect(&opaque, &clip_, &seen)) return;
+    for (SDL_Rect& covered : covered_)
+        if (IsInside(covered, seen)) covered = {};
 }
 
 void Canvas::Clip(const std::optional<Rect>& area) {

@@ -13,8 +13,8 @@
 /// The window, or a picture in memory where there is none, and all drawing on it. Places are canvas units:
 /// 1080 x 1920 are always visible, with the origin in the middle and y upwards.
 ///
-/// A frame is noted first and painted at its end, and not at all when it is the one before once more. Without
-/// a graphics card only the parts that differ are painted.
+/// A frame is noted first and painted at its end, and not at all when it is the one before once more. What an
+/// opaque panel hides is left out. Without a graphics card only the parts that differ are painted.
 class Canvas {
 public:
     enum class Kind { Window, Offscreen };
@@ -66,6 +66,7 @@ private:
     void OpenRenderer(const char* title, int width, int height);
     void Measure();
     void Add(const Corners& corners, int page);
+    void HideBehind(const SDL_Rect& opaque);
     SDL_Rect Whole() const { return {0, 0, width_, height_}; }
     std::vector<SDL_Rect> Changes();
     void Paint(const SDL_Rect& part);
@@ -83,7 +84,7 @@ private:
     SDL_Color ground_{};
     SDL_Rect clip_{};
     std::vector<Piece> pieces_;     // of this frame
-    std::vector<SDL_Rect> covered_; // by each of them
+    std::vector<SDL_Rect> covered_; // by each of them; empty when it's hidden
     ChangedParts changes_;
     std::vector<SDL_Vertex> corners_; // that go to the renderer in one call
     std::vector<int> order_;          // the two triangles of each quad; only ever grows

@@ -28,6 +28,7 @@ struct Page {
     std::vector<Shelf> shelves;
     int nextShelf = 0;
     SDL_Rect changed{};
+    Rect opaque;
     SDL_Texture* texture = nullptr;
     SDL_Renderer* renderer = nullptr; // that the texture belongs to
 
@@ -87,6 +88,22 @@ Patch Write(int index, const Surface& picture, const SDL_Rect& place) {
     return {index, {left / w, (top + float(picture->h)) / h, (left + float(picture->w)) / w, top / h}};
 }
 
+/// The rows around the middle one that are opaque in the middle columns, from which a box is stretched.
+Rect FindOpaquePart(const Surface& pixels) {
+    const int left = std::max(pixels->w / 2 - 2, 0), right = pixels->w - left;
+    const auto isOpaque = [&](int y) {
+        const Uint32* row = RowOf(pixels, y);
+        return std::all_of(row + left, row + right, [](Uint32 pixel) { return pixel >> 24 == 255; });
+    };
+    int top = pixels->h / 2, bottom = top;
+    while (top > 0 && isOpaque(top - 1)) --top;
+    while (bottom < pixels->h && isOpaque(bottom)) ++bottom;
+    const float w = float(pixels->w), h = float(pixels->h);
+    constexpr float texel = 0.99f; // the outermost ones are mixed with their neighbours when stretched
+    return {(float(left) + texel) / w, (float(bottom) - texel) / h, (float(right) - texel) / w,
+            (float(top) + texel) / h};
+}
+
 } // namespace
 
 void AddQuad(std::vector<Quad>& quads, const Patch& patch, const Rect& area, SDL_Color upper,
@@ -110,7 +127,13 @@ Patch Pages::Add(const Surface& picture) {
         NewPage(width, height);
     }
     const auto place = state.pages.back().Reserve(width, height);
-    return Write(int(state.pages.size()) - 1, picture, *place);
+    const Patch patch = Write(int(state.pages.size()) - 1, picture, *place);
+    state.pages.back().opaque = FindOpaquePart(state.pages.back().pixels);
+    return patch;
+}
+
+Rect Pages::OpaquePart(int page) {
+    return page >= 0 && page < int(state.pages.size()) ? state.pages[page].opaque : Rect{};
 }
 
 float Pages::PixelsPerUnit() { return state.pixelsPerUnit; }

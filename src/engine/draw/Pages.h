@@ -25,6 +25,10 @@ public:
     /// Copies a picture to a page that has room.
     static Patch Add(const Surface& picture);
 
+    /// A part of the page that nothing shines through, in parts of its size, as `Patch::uv`. Found only for
+    /// large pictures, which have a page of their own.
+    static Rect OpaquePart(int page);
+
     /// Pixels a canvas unit. Setting another value drops all pages: what they hold is made to measure.
     static float PixelsPerUnit();
     static void SetPixelsPerUnit(float pixels);
