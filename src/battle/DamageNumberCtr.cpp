@@ -56,34 +56,32 @@ void DamageNumberCtr::Init(const std::string& strDamage, int isCritical) {
     const Vec2 place = object().WorldPosition();
     object().SetParent(*BattleSceneManager::Ins().damagePanel());
     object().SetWorldPosition(place);
-    object().SetScale(1);
 
     const DamageLook& look = Look(isCritical);
     const bool isPoison = isCritical == Model::POISON_TICK;
+    const bool isStrong = !isPoison && &look != &Look(Model::NORMAL_HIT);
+    const float growth = isStrong ? 1.95f : 1; // of the letters themselves: enlarged ones would be blocky
     txtDamage->SetText(strDamage);
-    txtDamage->SetFont(isPoison ? 100 : 75);
+    txtDamage->SetFont((isPoison ? 100 : 75) * growth);
     txtDamage->SetColor(look.upper);
     txtDamage->SetGradient(look.lower);
-    txtDamage->SetOutline(look.outline, isPoison ? 5 : 3);
+    txtDamage->SetOutline(look.outline, isStrong ? 8 : isPoison ? 5 : 3);
     txtDamage->SetDepth(isPoison ? 40 : 30);
     if (effectIcon) effectIcon->object().SetActive(isPoison);
     if (isPoison && effectIcon) ShowSkull();
     object().SetActive(true);
 
-    if (isPoison || &look == &Look(Model::NORMAL_HIT))
-        Pulse(1.8f, 1);
-    else
-        Pulse(5, 1.95f);
+    object().SetScale(1 / growth);
+    Pulse((isStrong ? 5 : 1.8f) / growth);
     motion.push_back(DepthTo(*txtDamage, 0, 0.3f).Delay(0.5f).InRealTime());
     motion.push_back(
         FadeTo(*txtDamage, 0, 0.3f).Delay(0.5f).InRealTime().OnEnd({this, &DamageNumberCtr::Finish}));
 }
 
-void DamageNumberCtr::Pulse(float high, float rest) {
+void DamageNumberCtr::Pulse(float high) {
     motion.push_back(ScaleTo(object(), {high, high}, 0.1f).Easing(Ease::InOutSine).InRealTime());
     const Tween up = motion.back();
-    motion.push_back(
-        ScaleTo(object(), {rest, rest}, 0.1f).Easing(Ease::InOutSine).InRealTime().StartAfter(up));
+    motion.push_back(ScaleTo(object(), {1, 1}, 0.1f).Easing(Ease::InOutSine).InRealTime().StartAfter(up));
 }
 
 void DamageNumberCtr::ShowSkull() {

@@ -16,7 +16,7 @@ public:
 
 private:
     void UISetting();
-    void Pulse(float high, float rest);
+    void Pulse(float high);
     void ShowSkull();
     void Finish();
 

@@ -71,7 +71,10 @@ void SceneManager::BackKey() {
     if (!back_key_work || mainScene.isSavingOn || blocked || RewardedAd::IsOnScreen()) return;
     if (const auto close = BackButtonList.Newest()) return close(nullptr);
     // The chat isn't on the list: whatever is there silences the battle, which still shows above the chat.
-    if (uiManager && uiManager->chatCtr->Showing()) return uiManager->chatCtr->Close();
+    if (uiManager && uiManager->chatCtr->Showing()) {
+        SoundManager::Click();
+        return uiManager->chatCtr->Close();
+    }
     PopupManager::Ins().PopupCommonMsgGameQuit(Message::GetMessage("CONFIRM_GAMEQUIT"),
                                                {this, [](Object*) { App::Quit(); }});
 }

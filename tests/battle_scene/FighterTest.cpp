@@ -111,6 +111,31 @@ TEST_F(FighterTest, NumbersMakeRoomForEachOtherAndAreUsedAgain) {
     EXPECT_EQ(BattleSceneManager::Ins().object().GetInChildren<DamageNumberCtr>().size(), numbers + 1);
 }
 
+TEST_F(FighterTest, LargerNumbersShowLettersOfTheirOwnSize) {
+    Meet();
+    World::Find("Unit/Player")->Get<Skeleton>()->SetSpeed(0);
+    Play(1);
+    const struct {
+        int kind;
+        float high, rest;
+    } cases[] = {{NORMAL_HIT, 135, 75},
+                 {CRITICAL_HIT, 375, 146.25f},
+                 {FULL_BLOW, 375, 146.25f},
+                 {PARTNER_STRIKE, 375, 146.25f},
+                 {POISON_TICK, 180, 100}};
+    for (const auto& [kind, high, rest] : cases) {
+        Hit(7, kind);
+        const Object& number = World::Find("BackGroundCanvas")->GetInChildren<DamageNumberCtr>()[0]->object();
+        const float letters = number.Get<Label>()->Font();
+        Play(0.1);
+        EXPECT_NEAR(number.Scale().x * letters, high, high * 0.05f) << kind;
+        Play(0.15);
+        EXPECT_EQ(number.Scale(), Vec2(1, 1)) << kind;
+        EXPECT_FLOAT_EQ(letters, rest) << kind;
+        Play(0.65);
+    }
+}
+
 TEST_F(FighterTest, OptionsThatAddLevelsAskTheServerForTheirStrength) {
     Meet();
     const BigInteger before = hero->battle_unit->attack;

@@ -34,6 +34,9 @@ TEST_F(ChatTest, ALineIsSentInThreeLanguagesAndShowsOnce) {
     Tap("Chatting/ChattingOnOff");
     EXPECT_EQ(ChatLine(), "Mira: おはよう");
     EXPECT_TRUE(IsShown("BottomUI") && IsShown("UI/OrvanInfo") && IsShown("ChatPanel/ChatBtn"));
+    OpenChat();
+    EXPECT_TRUE(BackSounds());
+    EXPECT_TRUE(IsShown("BottomUI"));
 }
 
 TEST_F(ChatTest, RefusedWordsAreNotSentButEmoticonsAre) {

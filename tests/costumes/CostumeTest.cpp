@@ -117,6 +117,8 @@ TEST_F(CostumeTest, ATapOnARaidCoinButtonIsAlwaysHeardAndTheQuestionAboutHighEli
     const auto isHeard = [&](int row, const char* button) {
         return Sounds([&] { Part(row, button).Get<TouchArea>()->Click(); });
     };
+    EXPECT_TRUE(isHeard(First, "ButtonElixirEnhance"));
+    Play(1);
     SetBalance(Item::HighElixir, 1);
     EXPECT_FALSE(isHeard(First, "ButtonHighElixirEnhance"));
     SayNo();

@@ -432,6 +432,7 @@ TEST_F(WidgetTest, ASliderFollowsTheFinger) {
     Object& object = Make<Widget>(root, "slider", {200, 40}).object();
     object.Add<ProgressBar>();
     Slider& slider = object.Add<Slider>();
+    slider.SetSize({300, 40}); // the bar keeps its own
     slider.OnChange({&listener, &Listener::Slide});
     Input::Press({0, 0});
     Input::Move({50, 300});

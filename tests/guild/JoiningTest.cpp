@@ -1,5 +1,6 @@
 #include "GuildTest.h"
 #include "core/state/EventManager.h"
+#include "shell/ScreenCtr.h"
 
 using testing::ElementsAre;
 
@@ -22,6 +23,8 @@ struct GuildJoiningTest : GuildTest {
 TEST_F(GuildJoiningTest, OnlyANameThatPassesAndCanBePaidForSwitchesTheCreateButtonOn) {
     Shot("JoinSelect");
     Tap("JoinSelect/GuildCreateButton");
+    EXPECT_FALSE(Sounds([&] { At("GuildCreatePopup").Get<ScreenCtr>()->Open(); }))
+        << "only its button clicks";
     EXPECT_EQ(TextOf(create + "CreateButton/Price/Label"), "x500");
     EXPECT_FALSE(CanTap(create + "CreateButton"));
     const struct {

@@ -69,6 +69,13 @@ TEST_F(InventoryTest, ItemsAreListedByCountAndANewOneAppearsAtOnce) {
     EXPECT_TRUE(IsAllClosed());
 }
 
+TEST_F(InventoryTest, OnlyItsButtonClicks) {
+    PressBack();
+    EXPECT_TRUE(Sounds([&] { At("TopRightInfo/ButtonInventory").Get<TouchArea>()->Click(); }));
+    PressBack();
+    EXPECT_FALSE(Sounds([] { Ui().inventoryCtr->Open(); })) << "it would be heard twice";
+}
+
 TEST_F(InventoryTest, AnItemThatTheTablesDontKnowYetStaysOut) {
     constexpr int unheardOf = 710999;
     Data().item_list.Set(unheardOf, std::make_shared<Model::p_item>(

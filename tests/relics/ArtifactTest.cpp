@@ -229,10 +229,13 @@ TEST_F(ArtifactTest, ThreeCopiesBecomeOneOfAnotherWhoseStatCountsAtOnce) {
     EXPECT_EQ(TextOf(change + "BotInfo/ReplaceObj/Amount"), "");
 
     choose(1);
-    const std::pair<const char*, const char*> counts[] = {
-        {"MinusBtn", "1"}, {"MaxBtn", "2"}, {"PlusBtn", "2"}, {"MinBtn", "1"}, {"PlusBtn", "2"}};
-    for (const auto& [button, count] : counts) {
-        Tap(change + "BotInfo/AmountObj/" + button);
+    const struct {
+        const char *button, *count;
+        bool isHeard;
+    } counts[] = {{"MinusBtn", "1", false}, {"MaxBtn", "2", true}, {"MaxBtn", "2", false},
+                  {"PlusBtn", "2", false},  {"MinBtn", "1", true}, {"PlusBtn", "2", true}};
+    for (const auto& [button, count, isHeard] : counts) {
+        EXPECT_EQ(Sounds(change + "BotInfo/AmountObj/" + button), isHeard) << button;
         EXPECT_EQ(TextOf(change + "BotInfo/AmountObj/Count"), count) << button;
     }
     EXPECT_EQ(TextOf(change + "BotInfo/ConsumeObj/Amount"), "7([D43031]-6[-])");

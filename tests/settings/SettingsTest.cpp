@@ -83,6 +83,11 @@ TEST_F(SettingsTest, EachChoiceIsStoredAtOnceAndEachGroupCanBeReset) {
     EXPECT_EQ(TextOf("Sound/BGM/Label"), "25.5");
     Tap("Sound/ReturnButton");
     EXPECT_EQ(TextOf("Sound/BGM/Label") + " " + TextOf("Sound/Voice/Label"), "50 100");
+
+    Input::Press(At("Sound/Voice/ProgressBar/Thumb").WorldPosition() + Vec2{24, 0}); // beyond the bar
+    Step();
+    Input::Release(At("Sound/Voice/ProgressBar").WorldPosition());
+    EXPECT_EQ(TextOf("Sound/Voice/Label"), "50");
 }
 
 TEST_F(SettingsTest, ASwitchFlipsWhatItShowsAlsoAfterTheTermsHaveChangedIt) {

@@ -36,7 +36,9 @@ private:
     void ClickMinBtn() { SetCount(1); }
     void ClickMinusBtn() { SetCount(count - 1); }
     void ClickPlusBtn() { SetCount(count + 1); }
-    void ClickMaxBtn() { SetCount(MaxCount()); }
+    void ClickMaxBtn() {
+        if (count < MaxCount()) SetCount(MaxCount());
+    }
     void SetCount(int wanted);
     int MaxCount() const;
 

@@ -173,7 +173,10 @@ void CostumeInfoCtr::ClickEnhance(Payment payment) {
     const BigInteger& price = payment.offer.price;
     if (payment.item_id == Item::RaidCoin) SoundManager::Click(); // whether or not there are enough
     if (!CanPay(payment.item_id, price)) return;
-    if (payment.item_id == Item::Elixir) return CostumeEnhance(payment, level);
+    if (payment.item_id == Item::Elixir) {
+        SoundManager::Click();
+        return CostumeEnhance(payment, level);
+    }
 
     const auto enhance = [this, payment, from = level](Object*) { CostumeEnhance(payment, from); };
     PopupManager::Action yes = ButtonOffUntil(payment.button->object(), this, enhance);
@@ -184,7 +187,6 @@ void CostumeInfoCtr::ClickEnhance(Payment payment) {
 
 void CostumeInfoCtr::CostumeEnhance(const Payment& payment, int fromLevel) {
     if (!CanPay(payment.item_id, payment.offer.price)) return;
-    SoundManager::Click();
     const auto finish = [this, payment](int result) {
         if (result == 1) CostumeEnhanceResult(payment);
     };

@@ -58,7 +58,6 @@ void InventoryCtr::Init() {
 void InventoryCtr::Open() {
     PopupCtr::Open();
     TapSetting();
-    SoundManager::Click();
 }
 
 /// Every drop asks for it.

@@ -37,7 +37,8 @@ void GuildCreatePopupCtr::Open() {
     joinCondition->Show(0, Model::JOIN_TYPE::NEED_PERMISSION);
     createPriceLabel->SetText("x" + std::to_string(Data().GuildSystem->guild_create_cost));
     createPriceLabel->SetColor(Color::Hex(GuildCreateCheck() ? 0xffffff : 0xff8d7a));
-    CheckGuildName();
+    warningLabel->SetActive(false);
+    createButton->SetUsable(false);
     GuildPopup::Open();
 }
 

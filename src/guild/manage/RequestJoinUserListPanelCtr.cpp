@@ -24,9 +24,9 @@ void RequestJoinUserListPanelCtr::Open(const GuildApplicants& applicants) {
     Open();
 }
 
-void RequestJoinUserListPanelCtr::ClickClose(Object* button) {
-    PopupCtr::ClickClose(button);
-    GuildUi().guildMainPanelCtr->Open();
+void RequestJoinUserListPanelCtr::ClickClose(Object*) {
+    Close();
+    GuildUi().guildMainPanelCtr->Open(); // which clicks
     GuildUi().guildManagementPopupCtr->Open();
 }
 

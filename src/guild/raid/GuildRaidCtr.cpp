@@ -139,8 +139,8 @@ void GuildRaidCtr::TellOfKill() {
     SceneManager::Ins().BackButtonList.Add({this, &GuildRaidCtr::CloseKillMessage}, BackButtons::OverAll);
 }
 
-void GuildRaidCtr::CloseKillMessage() {
-    SoundManager::Click();
+void GuildRaidCtr::CloseKillMessage(Object* button) {
+    if (!button) SoundManager::Click(); // a tap on the message clicks by itself
     SceneManager::Ins().BackButtonList.Remove({this, &GuildRaidCtr::CloseKillMessage});
     PopupManager::Ins().Close(killMessage);
     GuildRaidEnd();

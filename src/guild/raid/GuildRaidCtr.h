@@ -34,7 +34,7 @@ private:
     void Reported(int code, int rankBefore, int rankAfter);
     void RewardPopupOpen();
     void TellOfKill();
-    void CloseKillMessage();
+    void CloseKillMessage(Object* button);
     void GuildRaidEnd();
     void BackToLobby();
 
