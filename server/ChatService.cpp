@@ -9,7 +9,9 @@ static std::string Whole(const Json& number) {
     return std::to_string(number.get_ref<const Json::number_integer_t&>());
 }
 
-static constexpr int messagesKept = 300; // of each channel
+/// Messages kept of each channel: 100 lines, each in three languages. The game fetches the newest 30 lines
+/// (`historyLength` in ChatManager.cpp) and shows up to 50 (`mostRows` in ChattingCtr.cpp).
+static constexpr int messagesKept = 300;
 
 static Database OpenChat(const std::filesystem::path& path) {
     Database file(path, Database::Use::Write);

@@ -120,7 +120,7 @@ static void PayRaid(Account& everybody, const Json& guilds) {
 
 static int RaidBossId(DateTime now) {
     const int bosses[] = {RaidBoss::Wyrm, RaidBoss::Newt, RaidBoss::Colossus, RaidBoss::Ogre};
-    return bosses[SeasonNumber(now) % 4];
+    return bosses[SeasonNumber(now) % std::size(bosses)];
 }
 
 /// The boss of this round; the last one that the tables know stays.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/GuildRaidBar.h"
+#include "battle/raid/GuildRaidBar.h"
 #include "core/model/Model.h"
 #include "core/state/EventManager.h"
 #include "engine/Tween.h"

@@ -3,11 +3,11 @@
 #include "GearTest.h"
 
 #include "battle/BattleSceneManager.h"
-#include "battle/GuildRaidBar.h"
 #include "battle/HeroStats.h"
 #include "battle/KillRewards.h"
 #include "battle/StageRules.h"
 #include "battle/modes/ModeRules.h"
+#include "battle/raid/GuildRaidBar.h"
 #include "core/state/CostumeRules.h"
 #include "core/state/HeroGrowth.h"
 #include "core/state/OptionText.h"

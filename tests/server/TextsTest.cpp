@@ -25,10 +25,10 @@ TEST_F(TextsTest, EveryLanguageHasEachTextWithTheSameValues) {
     const std::regex placeholder(R"((#val(ue)?\d*))");
     for (const Json& row : content["r_translation"]) {
         const auto values = Matches(row.at("en"), placeholder);
-        for (const char* language : {"kr", "jp", "en", "cn", "tw"}) {
-            EXPECT_NE(row.at(language), "") << row.at("keyword") << " in " << language;
-            EXPECT_EQ(Matches(row.at(language), placeholder), values)
-                << row.at("keyword") << " in " << language;
+        for (const auto& [language, text] : row.items()) {
+            if (language == "keyword") continue;
+            EXPECT_NE(text, "") << row.at("keyword") << " in " << language;
+            EXPECT_EQ(Matches(text, placeholder), values) << row.at("keyword") << " in " << language;
         }
     }
 }

@@ -86,7 +86,7 @@ Routine RaidBossStartCtr::BossShout(int boss_id) {
 
 /// The screen keeps time with the boss's animation: some land heavily before they roar.
 Routine RaidBossStartCtr::FollowAppear(int boss_id, float appearLength) {
-    switch (boss_id) {
+    switch (RaidBoss::Id(boss_id)) {
     case RaidBoss::Wyrm:
         co_await Seconds(0.1);
         Shout(1);

@@ -125,9 +125,20 @@ void UnitCtr::GuildRaidVectorInit() {
     bossHitEffect->object().SetPosition({0, 500});
 }
 
+static const char* RaidSkin(int boss_id) {
+    switch (RaidBoss::Id(boss_id)) {
+    case RaidBoss::Wyrm:
+    case RaidBoss::Newt:
+        break;
+    case RaidBoss::Colossus:
+    case RaidBoss::Ogre:
+        return "Char_3";
+    }
+    return "Char_1";
+}
+
 void UnitCtr::SetGuildRaidBoss(const Model::r_guild_raid_boss& row) {
-    const bool hasThirdSkin = row.raid_boss_id == RaidBoss::Colossus || row.raid_boss_id == RaidBoss::Ogre;
-    skelAni->skin = hasThirdSkin ? "Char_3" : "Char_1";
+    skelAni->skin = RaidSkin(row.raid_boss_id);
     skelAni->data = LoadAssetBundle::Ins().GetSpine("Unit", std::to_string(row.raid_boss_id));
     skelAni->data.scale = 0.4f;
     skelAni->flip = false;

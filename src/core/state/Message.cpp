@@ -4,6 +4,7 @@
 #include "engine/Preferences.h"
 
 #include <algorithm>
+#include <array>
 
 namespace Message {
 
@@ -11,9 +12,21 @@ TRANSLATION Translation = KR;
 
 namespace {
 
+struct Language {
+    std::string_view code; // as the preference "GameLang" has it
+    std::string Model::r_translation::* text;
+};
+
+// In the order of TRANSLATION.
+constexpr Language languages[] = {{"ko", &Model::r_translation::kr},
+                                  {"ja", &Model::r_translation::jp},
+                                  {"en", &Model::r_translation::en},
+                                  {"zh-CN", &Model::r_translation::cn},
+                                  {"zh-TW", &Model::r_translation::tw}};
+
 struct BuiltIn {
     std::string_view keyword;
-    const char* texts[5];
+    std::array<const char*, std::size(languages)> texts;
 };
 
 // What shows before the reference document is there. An empty text is meant to be one.
@@ -52,26 +65,13 @@ constexpr BuiltIn builtIn[] = {
     {"COMMON_QUIT", {"종료", "終了", "End", "结尾", "結尾"}},
 };
 
-void FollowPreference() {
-    static constexpr std::string_view languages[] = {"ko", "ja", "en", "zh-CN", "zh-TW"};
-    const std::string language = Preferences::GetText("GameLang", "ko");
-    const auto found = std::ranges::find(languages, language);
-    if (found != std::end(languages)) Translation = TRANSLATION(found - languages);
-}
+static_assert(std::ranges::all_of(builtIn, [](const BuiltIn& each) { return each.texts.back(); }),
+              "a built-in text is missing in the last language");
 
-const std::string& InLanguage(const Model::r_translation& row) {
-    switch (Translation) {
-    case JP:
-        return row.jp;
-    case EN:
-        return row.en;
-    case CN:
-        return row.cn;
-    case TW:
-        return row.tw;
-    default:
-        return row.kr;
-    }
+void FollowPreference() {
+    const std::string code = Preferences::GetText("GameLang", "ko");
+    const auto found = std::ranges::find(languages, code, &Language::code);
+    if (found != std::end(languages)) Translation = TRANSLATION(found - languages);
 }
 
 void ReplaceAll(std::string& text, std::string_view what, std::string_view by) {
@@ -89,7 +89,7 @@ std::string GetMessage(std::string_view keyword, const std::vector<std::string>&
     const auto& texts = Data().r_translation_dic;
     const auto row = texts.find(std::string(keyword));
     if (row == texts.end()) return std::string(keyword);
-    std::string text = InLanguage(*row->second);
+    std::string text = (*row->second).*languages[Translation].text;
     if (text.empty() && !values.empty()) return std::string(keyword);
     for (size_t i = 0; i < values.size(); ++i) ReplaceAll(text, "#value" + std::to_string(i + 1), values[i]);
     return text;

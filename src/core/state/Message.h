@@ -9,6 +9,7 @@
 /// The texts of the player's language, looked up by their keys.
 namespace Message {
 
+/// The table in Message.cpp tells what belongs to each.
 enum TRANSLATION { KR, JP, EN, CN, TW };
 
 /// The language of the latest lookup, which follows the preference "GameLang".

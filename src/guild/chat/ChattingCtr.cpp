@@ -137,7 +137,7 @@ void ChattingCtr::ShowList() {
 
 /// The first row has the newest message, and stands at the foot of the list.
 void ChattingCtr::SetListData(Model::List<p_chat_data> messages) {
-    constexpr int mostRows = 50;
+    constexpr int mostRows = 50; // `historyLength` in ChatManager.cpp fills 30 of them at first
     std::erase_if(messages, [](const auto& message) { return IsChatBlocked(message->player_uid); });
     std::ranges::stable_sort(messages, {}, &p_chat_data::chat_time);
     tmp_list_num = int(messages.size());

@@ -71,16 +71,17 @@ void ContentsCtr::ShowExploreOffered(bool isOffered) {
 }
 
 static int EffectOf(int boss) {
-    switch (boss) {
+    switch (RaidBoss::Id(boss)) {
+    case RaidBoss::Newt:
+        break;
     case RaidBoss::Colossus:
         return 1;
     case RaidBoss::Wyrm:
         return 2;
     case RaidBoss::Ogre:
         return 3;
-    default:
-        return 0;
     }
+    return 0;
 }
 
 void ShowRaidBossEffect(const Object& effects, int boss) {

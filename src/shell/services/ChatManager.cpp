@@ -11,7 +11,9 @@
 
 #include <nlohmann/json.hpp>
 
-static constexpr int historyLength = 90; // 30 lines, each in three languages
+/// The messages fetched of a channel: 30 lines, each in three languages. The chat's window shows up to 50
+/// (`mostRows` in ChattingCtr.cpp), and the service keeps 100 (`messagesKept` in ChatService.cpp).
+static constexpr int historyLength = 90;
 
 ChatManager& ChatManager::Ins() { return Single<ChatManager>(); }
 

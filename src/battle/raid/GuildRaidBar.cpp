@@ -1,4 +1,4 @@
-#include "battle/GuildRaidBar.h"
+#include "battle/raid/GuildRaidBar.h"
 
 #include "battle/OptionRules.h"
 #include "core/Lookup.h"
