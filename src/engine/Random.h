@@ -2,5 +2,5 @@
 
 /// A random whole number from one to the other, both included.
 int Random(int from, int to);
-/// The same seed gives this thread the same numbers again: for tests.
+/// Makes the numbers of this thread repeatable, for tests: the same seed gives the same ones again.
 void SeedRandom(unsigned seed);
