@@ -25,8 +25,7 @@ public:
     /// Copies a picture to a page that has room.
     static Patch Add(const Surface& picture);
 
-    /// Pixels for each canvas unit. Setting another value drops all pages, as what they hold was painted for
-    /// the old one.
+    /// Pixels a canvas unit. Setting another value drops all pages: what they hold is made to measure.
     static float PixelsPerUnit();
     static void SetPixelsPerUnit(float pixels);
 
