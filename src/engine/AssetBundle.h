@@ -14,7 +14,7 @@ class AssetBundle {
 public:
     enum Kind { Atlas, Text, Clip };
 
-    /// Throws when the file is missing or damaged.
+    /// Opens a bundle. Throws when the file is missing or damaged.
     explicit AssetBundle(const std::filesystem::path& file);
 
     /// The asset's bytes. Empty when there is none of this kind and name.

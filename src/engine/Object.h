@@ -70,7 +70,7 @@ public:
     void SetScale(Vec2 scale);
     void SetScale(float scale) { SetScale({scale, scale}); }
     void SetTurn(float degrees);
-    const Transform& World() const; // to canvas units
+    const Transform& World() const; // from units of this object to canvas units
     Vec2 WorldPosition() const { return {World().x, World().y}; }
     void SetWorldPosition(Vec2 position);
     /// Moves what is seen and leaves the position as it is, for a button under the finger or a scrolled list.
@@ -169,7 +169,7 @@ struct Kind {
     bool everyFrame; // whether the class has an OnFrame of its own
 
     template <class T> static const Kind* Of();
-    /// None for a name that no class has registered.
+    /// The registered class of this name, or none.
     static const Kind* Named(std::string_view name);
     static bool Register(const Kind* kind);
 };

@@ -29,8 +29,8 @@ SDL_Vertex Between(const SDL_Vertex& a, const SDL_Vertex& b) {
 /// A hidden window of this shape in the middle of the desktop's free area, made smaller if it doesn't fit. A
 /// large one takes three quarters of the desktop's height if that is more.
 SDL_Window* OpenWindow(const char* title, int width, int height, bool large) {
-    // Room for the frame's title bar and edges on both sides: SDL 2 puts the frame's corner where it's told,
-    // but SDL 3, which may stand in for it, the window's own.
+    // Room for the window frame's title bar and edges, on both sides: SDL 2 puts the frame's corner at the
+    // given point, but SDL 3, which may replace it, the window's own.
     constexpr int room = 2 * 35;
     SDL_Rect desktop{};
     SDL_GetDisplayUsableBounds(0, &desktop);
@@ -81,8 +81,8 @@ struct Span {
     float from, to, uvFrom, uvTo;
 };
 
-/// Cuts a span that is stretched, and keeps at least one texel of any. SDL would round it to none and fill
-/// its place with white.
+/// Cuts a stretched span to the clipping area, and keeps at least one texel of any span: SDL would round it
+/// to none and draw white there.
 Span CutStretched(Span span, int clipFrom, int clipTo, int texels) {
     const float first = span.uvFrom * float(texels), last = span.uvTo * float(texels);
     const float step = (last - first) / (span.to - span.from);
@@ -206,9 +206,9 @@ void Canvas::Draw(std::span<const Quad> quads, const Transform& place, Color tin
     }
 }
 
-/// SDL's software renderer works out places in a texture in 32 bits. In a large triangle they overflow and it
-/// reads outside of the texture, so large quads are drawn in quarters. What it draws as a plain rectangle is
-/// safe.
+/// Adds a quad to the frame, a large one in quarters. SDL's software renderer computes positions in a texture
+/// in 32 bits: in a large triangle they overflow, and it reads outside of the texture. What it draws as a
+/// plain rectangle is safe.
 void Canvas::Add(const Corners& c, int page) {
     const float ax = c[1].position.x - c[0].position.x, ay = c[1].position.y - c[0].position.y;
     const float bx = c[3].position.x - c[0].position.x, by = c[3].position.y - c[0].position.y;
@@ -265,7 +265,7 @@ void Canvas::Paint(const SDL_Rect& part) {
     if (last) Flush(*last, part);
 }
 
-/// Hands over the gathered corners, which all have the page and the clip of the last.
+/// Draws the gathered corners, which all have the page and the clip of the last piece.
 void Canvas::Flush(const Piece& last, const SDL_Rect& part) {
     const size_t quads = corners_.size() / 4;
     for (int first = int(order_.size()) / 6 * 4; order_.size() < quads * 6; first += 4)

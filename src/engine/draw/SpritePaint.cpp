@@ -68,7 +68,7 @@ Scenery ReadScenery(const pugi::xml_node& node) {
             ReadRow(node.attribute("near")), ReadRow(node.attribute("ground"))};
 }
 
-/// Paints something centred, scaled to a height.
+/// Paints a picture around a point, scaled to a height.
 void AddCentred(Bitmap& target, const Bitmap& picture, Vec2 centre, float height, float rim) {
     const float width = height * float(picture.Width()) / float(picture.Height());
     Bitmap scaled = picture.Scaled(int(std::lround(width)), int(std::lround(height)));
@@ -77,7 +77,7 @@ void AddCentred(Bitmap& target, const Bitmap& picture, Vec2 centre, float height
                int(std::lround(centre.y - float(scaled.Height()) / 2)));
 }
 
-/// A line of text in a colour and with a rim, made smaller where it would be too wide.
+/// Paints a line of text in a colour and with a rim, smaller where it would be too wide.
 void AddText(Bitmap& target, const std::string& text, Vec2 centre, float height, float room, float rim,
              Color color) {
     const Surface drawn = Fonts::Write(text.c_str(), std::max(int(height), 1));

@@ -13,7 +13,7 @@ namespace {
 constexpr float LineHeight = 1.25f;
 constexpr float BaseLine = 0.995f; // below the upper edge
 
-/// Letters that change the look of the one before them and are not shown themselves.
+/// Whether a character only changes the look of the one before it, and isn't shown itself.
 bool IsModifier(char32_t c) { return c == 0x200d || (c >= 0xfe00 && c <= 0xfe0f); }
 
 bool IsIdeograph(char32_t c) {

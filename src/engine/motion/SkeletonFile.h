@@ -97,7 +97,7 @@ struct SkeletonFile {
     FigureSkins skins;
     std::vector<SkeletonAnimation> animations;
 
-    /// None, and a line in the log, for a text that isn't a skeleton.
+    /// Reads a skeleton file. None, and a line in the log, for a text that isn't one.
     static std::shared_ptr<const SkeletonFile> Read(std::string_view text);
     const SkeletonAnimation* Find(std::string_view animation) const;
 

@@ -11,7 +11,7 @@ class Score {
 public:
     static constexpr int Rate = 32000; // samples a second
 
-    /// None, and a line in the log, for a text that isn't a score.
+    /// Reads a sound. None, and a line in the log, for a text that isn't one.
     static std::optional<Score> Read(std::string_view text);
     float Length() const { return length_; } // seconds
     /// Makes the samples, left and right alternately. For music that takes a while.

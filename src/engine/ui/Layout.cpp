@@ -141,7 +141,7 @@ static void ArrangeFlow(Placed& placed, Rect room, int axis) {
     }
 }
 
-/// The room of the sibling that a child stands over.
+/// The area of the sibling that a child covers; `inner` without such a sibling.
 static Rect RoomOver(const Placed& parent, std::string_view sibling, const Rect& inner) {
     for (const Placed& child : parent.children)
         if (child.object && child.object->name == sibling) return child.room;

@@ -36,7 +36,7 @@ public:
     void Fields(FieldList& field) override;
 
 protected:
-    /// A table in it grows and shrinks with it.
+    /// Resizes its tables, too.
     void Reshape() override;
 
 private:

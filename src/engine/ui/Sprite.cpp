@@ -19,7 +19,7 @@ void Sprite::SetAtlas(std::string_view name) {
 }
 
 void Sprite::SetFill(float amount) {
-    // Not a number comes from 0 / 0 copies and means an empty bar.
+    // 0 / 0 copies is not a number and means an empty bar.
     amount = amount > 0 ? std::min(amount, 1.f) : 0;
     if (fill_ == PictureStyle::Fill::Whole) fill_ = PictureStyle::Fill::Right;
     if (amount_ == amount) return;

@@ -21,7 +21,7 @@ public:
 
 private:
     int columns_ = 1;       // 0: all in one row
-    bool fromLeft_ = false; // else fewer cells than columns stand in the middle
+    bool fromLeft_ = false; // else the columns in use stand in the middle
     Vec2 cell_;
     Vec2 gap_;
     bool middle_ = false;
@@ -33,5 +33,5 @@ private:
 /// The rectangle that an object takes up in a layout, in units of its parent: its widget's, or all that it
 /// holds.
 Rect Extent(const Object& object);
-/// What its children take up together, in its own units.
+/// The rectangle that an object's children take up together, in units of the object.
 Rect Contents(const Object& object);
