@@ -7,7 +7,7 @@
 #include <ctime>
 #include <dlfcn.h>
 
-/// What a frame hands to SDL, kept to be handed over once more without any widgets.
+/// The calls that a frame makes to SDL, recorded to be repeated without any widgets.
 struct Recording {
     struct Call {
         SDL_Renderer* renderer;
@@ -20,7 +20,7 @@ struct Recording {
 };
 inline Recording recording;
 
-/// Stands before SDL's own function in this program.
+/// Replaces SDL's function of this name in this program.
 extern "C" int SDL_RenderGeometry(SDL_Renderer* renderer, SDL_Texture* texture, const SDL_Vertex* corners,
                                   int cornerCount, const int* order, int orderCount) {
     static const auto draw =
@@ -31,15 +31,15 @@ extern "C" int SDL_RenderGeometry(SDL_Renderer* renderer, SDL_Texture* texture, 
     return draw(renderer, texture, corners, cornerCount, order, orderCount);
 }
 
-/// Of this thread alone: what else runs on the machine doesn't count.
+/// The processor time of this thread: what else runs on the machine doesn't count.
 inline double Seconds() {
     timespec time;
     clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
     return double(time.tv_sec) + double(time.tv_nsec) * 1e-9;
 }
 
-/// Draws the screen in turn with the same triangles handed straight to SDL. "ratio" is the price of the
-/// widget layer: at most 1.5.
+/// Draws the screen, and hands the same triangles straight to SDL, alternately. "ratio" is the time of the
+/// first divided by that of the second: at most 1.5.
 inline void CompareToBareDrawing(benchmark::State& state, Canvas& canvas) {
     const auto draw = [&] {
         canvas.Forget(); // all of it, each time

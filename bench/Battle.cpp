@@ -17,13 +17,13 @@
 #include "shell/services/LoadAssetBundle.h"
 #include "shell/services/PrefabManager.h"
 
-/// A frame, once the server has answered: a battle that outran it would stand still.
+/// Plays a frame, once the server has answered: a battle that outran it would stand still.
 static void Step() {
     while (HttpRequestsUnderWay() > 0) std::this_thread::sleep_for(std::chrono::microseconds(50));
     App::Frame(1 / 60.0);
 }
 
-/// A player of one of the starts, some seconds into the battle.
+/// The main scene some seconds into the battle, for a player of one of the server's starts.
 struct MainScene {
     LocalServer server;
     DataManager& data = Data();
@@ -77,8 +77,8 @@ static void Draw(benchmark::State& state) {
 }
 BENCHMARK(Draw)->Unit(benchmark::kMillisecond);
 
-/// A battle with the decoration of its continent and without it, in turn, painted as on a machine without a
-/// graphics card. "ratio" is the price of the decoration: at most 1.1.
+/// Plays a battle alternately with the decoration of its continent and without it, painted as on a machine
+/// without a graphics card. "ratio" is the time of the first divided by that of the second: at most 1.1.
 static void Decoration(benchmark::State& state, int continent_id) {
     const MainScene scene("grown");
     EventManager::Ins().PostNotification(MAP_CHANGE, nullptr, {continent_id});

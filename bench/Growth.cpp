@@ -20,7 +20,7 @@ static void ACoin(benchmark::State& state) {
 }
 BENCHMARK(ACoin);
 
-/// After a level-up, or when a discount has changed.
+/// Works out all prices, as after a level-up or when a discount has changed.
 static void AllPricesAnew(benchmark::State& state) {
     for (auto _ : state) benchmark::DoNotOptimize(LatePrices().Total(1000));
 }

@@ -26,14 +26,14 @@ static DataManager& LatePlayer() {
     return data;
 }
 
-/// At every hit and every price.
+/// One stat's sum, needed at every hit and every price.
 static void OneSum(benchmark::State& state) {
     LatePlayer();
     for (auto _ : state) benchmark::DoNotOptimize(Common::OptionValueSum(State::OPTION::BLOW_DAMAGE_UP));
 }
 BENCHMARK(OneSum);
 
-/// The same by a plain loop over the contributions.
+/// What one stat's sum would cost without the stored totals: a plain loop over the contributions.
 static void OneSumByALoop(benchmark::State& state) {
     const auto& options = LatePlayer().p_option_list;
     for (auto _ : state)
@@ -41,7 +41,7 @@ static void OneSumByALoop(benchmark::State& state) {
 }
 BENCHMARK(OneSumByALoop);
 
-/// After a change of any source.
+/// What a change of any source costs: all contributions are joined anew.
 static void JoiningAll(benchmark::State& state) {
     DataManager& data = LatePlayer();
     for (auto _ : state) benchmark::DoNotOptimize(data.AllOption().size());

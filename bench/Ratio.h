@@ -3,8 +3,8 @@
 #include <benchmark/benchmark.h>
 #include <chrono>
 
-/// Runs our way and the bare way in turn. The time is ours; "times_bare" says how many times the bare way's
-/// it is. Both return what they have made, whose removal is not counted.
+/// Runs our way and the bare way alternately. The reported time is ours; "times_bare" is that divided by the
+/// time of the bare way. Both return what they have made, so that its removal isn't counted.
 void CompareToBare(benchmark::State& state, auto&& ours, auto&& bare) {
     auto seconds = [](auto&& work) {
         auto start = std::chrono::steady_clock::now();

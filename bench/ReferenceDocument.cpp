@@ -24,7 +24,7 @@ struct Table {
     std::vector<std::pair<std::string, ordered_json::value_t>> columns;
 };
 
-/// A document of the size of a live game's.
+/// A document as large as that of a live game.
 class Sample {
 public:
     Sample() {

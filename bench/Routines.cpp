@@ -40,7 +40,7 @@ static void Routines1000(benchmark::State& state) {
 }
 BENCHMARK(Routines1000)->UseManualTime()->Unit(benchmark::kMicrosecond);
 
-/// One frame of 1,000 moving objects. The bare way is to set their places.
+/// One frame of 1,000 moving objects. The bare way is to set their positions.
 static void Tweens1000(benchmark::State& state) {
     std::vector<Object*> objects;
     for (int i = 0; i < 1000; ++i) {

@@ -68,7 +68,7 @@ static void DrawAmongHidden(benchmark::State& state) {
 }
 BENCHMARK(DrawAmongHidden)->Unit(benchmark::kMillisecond);
 
-/// The same without the pixels: what walking the widgets costs, and after a change of the tree.
+/// What walking the widgets costs without their pixels, and what it costs after a change of the tree.
 static void Walk(benchmark::State& state) {
     const Screens screens;
     Canvas canvas(Canvas::Kind::Offscreen, 8, 8);

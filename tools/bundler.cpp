@@ -21,15 +21,15 @@ struct Asset {
     std::string data;
     auto operator<=>(const Asset&) const = default;
 };
-using Bundles =
-    std::map<std::string, std::set<Asset>>; // in one order, so that equal content gives equal files
+// Sorted, so that equal content gives equal files.
+using Bundles = std::map<std::string, std::set<Asset>>;
 
 static void AddTexts(Bundles& bundles, AssetBundle::Kind kind, const std::vector<BundleText>& texts) {
     for (const BundleText& text : texts)
         if (!text.bundle.empty()) bundles[text.bundle].insert({kind, text.name, text.text});
 }
 
-/// An atlas is named "BUNDLE/NAME" in the art list.
+/// Adds the atlases to their bundles. The art list names them "BUNDLE/NAME".
 static void AddAtlases(Bundles& bundles, const fs::path& art) {
     for (const auto& file : fs::directory_iterator(art)) {
         pugi::xml_document document;

@@ -72,11 +72,11 @@ static double MachineTime() {
 }
 
 constexpr double frameLength = 1 / 60.0;
-/// A longer gap between two frames means that the machine slept or was stopped: the program was away, and the
-/// time isn't played after.
+/// In seconds. A longer gap between two frames means that the machine slept or was stopped. It counts as a
+/// pause: no frames are played for it.
 constexpr double longestGap = 5;
 
-static Canvas* canvas; // while Run runs
+static Canvas* canvas; // null except while Run runs
 static std::vector<Call<bool>> pauseCalls;
 static std::optional<int> exitCode;
 static std::function<RoutineHandle()> sayFarewell;
@@ -84,7 +84,7 @@ static RoutineHandle farewell;
 static int frameRate = 60;
 static int speed = 1;
 static bool paused;
-static double lastPlayed; // by the machine's time
+static double lastPlayed; // MachineTime up to which frames have been played
 static std::optional<SharedClock> sharedClock;
 
 void OnQuit(std::function<RoutineHandle()> routine) { sayFarewell = std::move(routine); }
@@ -92,7 +92,7 @@ void OnQuit(std::function<RoutineHandle()> routine) { sayFarewell = std::move(ro
 void Quit(int code) {
     exitCode = code;
     if (sayFarewell && farewell.Done()) farewell = sayFarewell();
-    if (paused) lastPlayed = MachineTime(); // frames go on for it
+    if (paused) lastPlayed = MachineTime(); // the farewell's frames begin now, not when the pause began
 }
 
 static bool IsOver() { return exitCode && farewell.Done(); }
@@ -102,17 +102,18 @@ void OnPause(Call<bool> call) { pauseCalls.push_back(std::move(call)); }
 
 void TellPause(bool pause) {
     std::erase_if(pauseCalls, [](const Call<bool>& call) { return !call; });
-    const std::vector<Call<bool>> told = pauseCalls; // some may add others
+    const std::vector<Call<bool>> told = pauseCalls; // a copy, as callbacks may add others
     for (const Call<bool>& call : told) call(pause);
 }
 
-/// A game that has fallen a second behind another on the same server catches up with it.
+/// Moves the local server's clock on. A game that is more than a second behind another one on that server
+/// catches up with it.
 static void ShareTime(double seconds) {
     if (sharedClock) sharedClock->Advance(seconds, speed);
 }
 
-/// Nothing goes on while the program is away. But the device's clock does, and the server's with it: it pays
-/// for the absence.
+/// Pauses the program or ends the pause. No frames are played meanwhile. On the return, the device's clock
+/// and the server's move on by the time away, so that the server pays for the absence.
 static void SetPaused(bool pause) {
     if (std::exchange(paused, pause) == pause) return;
     pause ? SDL_EnableScreenSaver() : SDL_DisableScreenSaver(); // the screen locks unless somebody plays
@@ -171,7 +172,7 @@ static void Handle(const SDL_Event& event) {
         Speaker::Mute(false);
         return SetPaused(false);
     case SDL_WINDOWEVENT_FOCUS_LOST:
-        return Input::LetGo(); // the button's release goes elsewhere too
+        return Input::LetGo(); // the button's release would reach another window
     case SDL_WINDOWEVENT_EXPOSED:
     case SDL_WINDOWEVENT_SIZE_CHANGED:
         canvas->Forget();
@@ -182,7 +183,8 @@ static void Handle(const SDL_Event& event) {
     }
 }
 
-/// Waits for the window's next event while there is nothing to do, so that a still screen costs nothing.
+/// Handles the events of the window. Waits up to this many seconds for the first one, so that a still screen
+/// costs nothing.
 static void HandleEvents(double wait) {
     const bool waits = canvas->Window() && wait > 0;
     if (!canvas->Window()) std::this_thread::sleep_for(std::chrono::duration<double>(wait));
@@ -193,14 +195,14 @@ static void HandleEvents(double wait) {
 
 // ---- the loop
 
-/// Without one that answers, SDL would take its driver for windows that nobody sees.
+/// False without a display. The hint keeps SDL from falling back to its driver for invisible windows.
 static bool OpenDisplay() {
     SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,wayland");
     return SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
 }
 
-/// Plays the frames that are due. They keep their length: a slow picture is followed by several of them, and
-/// when they take longer than they last, time runs slower.
+/// Plays the frames that are due, all of the same length. After a slow picture several are due at once; on a
+/// machine that is too slow for them the game runs slower.
 static void PlayDueFrames() {
     const double now = MachineTime();
     for (; lastPlayed + frameLength <= now && !IsOver(); lastPlayed += frameLength) {
@@ -212,8 +214,7 @@ static void PlayDueFrames() {
     }
 }
 
-/// How long to wait for events before the next picture is due. Where nothing has moved for a second, few
-/// frames at a time do.
+/// Seconds to wait for events before the next frames are played. Longer when nothing has moved for a second.
 static double Wait(double lastDrawn) {
     if (paused) return 0.1;
     const bool still = canvas->Window() && lastPlayed > lastDrawn + 1;
@@ -232,7 +233,7 @@ static void Loop() {
         if (paused && !exitCode) continue;
         PlayDueFrames();
         Input::GuideInputMethod(*canvas);
-        if (!canvas->Window() || !Screen::NeedsDrawing()) continue; // without one, only shots are seen
+        if (!canvas->Window() || !Screen::NeedsDrawing()) continue; // without a window only SaveShot draws
         if (Draw()) lastDrawn = MachineTime();
     }
 }
@@ -241,13 +242,14 @@ int Run(const AppOptions& options, const std::string& firstScene, const char* ti
     Device::Open(options.data);
     Preferences::Open(options.data, options.presets);
 
-    SDL_InitSubSystem(SDL_INIT_EVENTS);    // also without a window: Ctrl-C is one
-    SDL_SetHint(SDL_HINT_APP_NAME, title); // as the desktop calls whoever keeps the screen from locking
-    // A click that brings the focus is a tap too.
+    SDL_InitSubSystem(SDL_INIT_EVENTS);    // also without a window: Ctrl-C comes as an event
+    SDL_SetHint(SDL_HINT_APP_NAME, title); // the desktop shows it as what keeps the screen awake
+    // A click that gives the window the focus is a tap too.
     SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
     const bool offscreen = options.offscreen || !OpenDisplay();
     if (offscreen && !options.offscreen) Log("There is no display: the game runs without a window.");
-    // Not a static: when the display goes away, its library calls exit, and a window can't be closed then.
+    // Not a static: when the display goes away, its library calls exit, and by then the window can't be
+    // closed any more.
     Canvas window(offscreen ? Canvas::Kind::Offscreen : Canvas::Kind::Window, 540, 960, title);
     canvas = &window;
 
@@ -258,7 +260,8 @@ int Run(const AppOptions& options, const std::string& firstScene, const char* ti
     if (!options.script.empty()) World::Kept().NewChild("Script")->Add<Script>().Play(options.script);
 
     speed = options.speed;
-    if (!options.clock.empty()) sharedClock.emplace(options.clock); // the time that loading took counts too
+    // Opened last, so that the time spent loading counts too.
+    if (!options.clock.empty()) sharedClock.emplace(options.clock);
     Loop();
 
     SetPaused(true);

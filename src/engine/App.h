@@ -15,10 +15,10 @@ struct AppOptions {
     std::filesystem::path script;        // steps to play, see Script.h
     std::string scene;                   // shown in place of the first one
     std::filesystem::path join;          // the data folder of another game, whose server is used
-    std::filesystem::path clock;         // a file that tells the local server the time
+    std::filesystem::path clock;         // the local server's clock, see SharedClock.h
     Preferences::Presets presets;        // each given as --preset KEY=TEXT
 
-    /// Logs what it doesn't understand and returns false.
+    /// Reads the command line. Logs a word that it doesn't understand, and then returns false.
     bool Read(int count, char** words);
 };
 
@@ -27,16 +27,17 @@ namespace App {
 /// Shows a scene and runs until the player quits. Gives the exit code.
 int Run(const AppOptions& options, const std::string& firstScene, const char* title);
 void Quit(int exitCode = 0);
-/// What is still to be done when the player quits. The program ends with this routine.
+/// Sets a routine that is started when the player quits. The program ends when the routine has ended.
 void OnQuit(std::function<RoutineHandle()> farewell);
 void SetFrameRate(int framesPerSecond);
 
-/// True when the program goes to the background, false when it returns. The clock stands still in between.
+/// Adds a callback that gets true when the program goes to the background, and false when it returns. No
+/// frames are played in between.
 void OnPause(Call<bool> call);
-/// Makes those calls, as the frame loop does.
+/// Calls all callbacks given to OnPause, as the frame loop does.
 void TellPause(bool pause);
 
-/// One frame without drawing it: everything that moves goes on by this time.
+/// Plays one frame of this length, without drawing it.
 void Frame(double seconds);
 /// Draws the scene as it is and saves it as a PNG.
 bool SaveShot(const std::string& file);

@@ -42,7 +42,7 @@ bool IsName(std::string_view name) {
 std::optional<int> PackedVersion(const std::string& name) {
     if (!IsName(name)) return {};
     std::ifstream file(Packed(name), std::ios::binary);
-    unsigned char checksum[4]; // of the unpacked bytes; it stands before the last four
+    unsigned char checksum[4]; // of the unpacked bytes; gzip writes it before the last four bytes
     if (!file.seekg(-8, std::ios::end) || !file.read(reinterpret_cast<char*>(checksum), 4)) return {};
     return checksum[0] | checksum[1] << 8 | checksum[2] << 16 | (checksum[3] & 127) << 24;
 }
@@ -56,7 +56,7 @@ bool Has(const std::string& name, int version) { return IsName(name) && fs::exis
 
 struct Unpacking::Files {
     fs::path target;
-    fs::path aside; // until it is whole
+    fs::path aside; // the copy's name until it is complete
     std::string packedName;
     double packedSize;
     std::unique_ptr<gzFile_s, int (*)(gzFile)> packed;
@@ -79,7 +79,8 @@ Unpacking::~Unpacking() {
 }
 
 bool Unpacking::Step() {
-    static char part[4 << 20]; // kept: under the sanitizers, a new one takes longer than a small bundle
+    // Static: under the sanitizers, allocating it takes longer than unpacking a small bundle.
+    static char part[4 << 20];
     Files& files = *files_;
     const int size = gzread(files.packed.get(), part, sizeof part);
     int error = Z_OK;

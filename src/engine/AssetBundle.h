@@ -14,7 +14,7 @@ class AssetBundle {
 public:
     enum Kind { Atlas, Text, Clip };
 
-    /// Throws when the file is missing or damaged.
+    /// Opens a bundle. Throws when the file is missing or damaged.
     explicit AssetBundle(const std::filesystem::path& file);
 
     /// The asset's bytes. Empty when there is none of this kind and name.
@@ -24,27 +24,28 @@ private:
     mutable Database file_;
 };
 
-/// Bundles come packed with the program and are used from unpacked copies, each made once for a version.
+/// Bundles come packed with the program. They are used from unpacked copies, which are made once for each
+/// version.
 namespace BundleCache {
-/// Where the packed ones lie, if not beside the program.
+/// Sets the folder of the packed bundles. Without it they lie in "assetbundle" beside the program.
 void SetSource(std::filesystem::path folder);
 
-/// Names come from the server and end up in paths: letters, digits, "_" and "-" only.
+/// Whether a name has only letters, digits, "_" and "-". Names come from the server and end up in paths.
 bool IsName(std::string_view name);
-/// Changes with the content of the packed one; none when there is no such bundle.
+/// A number that changes with the packed bundle's content; none when there is no such bundle.
 std::optional<int> PackedVersion(const std::string& name);
 
-/// The unpacked copy.
+/// The path of the unpacked copy, which Unpacking makes.
 std::filesystem::path File(const std::string& name, int version);
 bool Has(const std::string& name, int version);
 
-/// Unpacks a bundle bit by bit, so that the screen can show how far it is. Throws when the packed one is
-/// missing or damaged; nothing is left of it then.
+/// Unpacks a bundle bit by bit, so that the screen can show how far it is. Throws when the packed bundle is
+/// missing or damaged, and leaves no half copy behind.
 class Unpacking {
 public:
     Unpacking(const std::string& name, int version);
     ~Unpacking();
-    /// False once the copy is ready.
+    /// Unpacks the next part. False once the copy is ready.
     bool Step();
     float Progress() const { return progress_; }
 

@@ -6,7 +6,7 @@
 #include <ostream>
 #include <stdexcept>
 
-/// A number as the large arithmetic reads it, whichever way it is held.
+/// A number in the form that GMP's functions read, whether it's stored in 64 bits or not.
 class BigInteger::Operand {
 public:
     explicit Operand(const BigInteger& number)

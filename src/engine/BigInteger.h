@@ -11,7 +11,7 @@
 
 /// A whole number of any size. Division truncates toward zero.
 ///
-/// A number that fits into 64 bits is held as such, which most are; only larger ones take memory.
+/// Most numbers fit into 64 bits and are stored as such; only larger ones allocate memory.
 class BigInteger {
 public:
     BigInteger() = default;
@@ -41,7 +41,7 @@ public:
     /// Decimal digits, with a leading "-" for a negative number.
     std::string Text() const;
 
-    /// These throw std::overflow_error where the number does not fit.
+    /// Throws std::overflow_error where the number doesn't fit, as the other conversions do.
     explicit operator int() const;
     explicit operator long() const;
     explicit operator double() const;

@@ -10,26 +10,27 @@
 void Guarded(const std::function<void()>& code);
 void LogFailure(const std::exception& failure);
 
-/// "This component, this operation": the type of every handler and end callback. It can't be made without its
-/// owner, is dropped quietly once the owner is destroyed, and still runs while the owner is only hidden.
+/// A callback, made of a component and one of its operations: the type of every handler and end callback. It
+/// can't be made without its owner, does nothing once the owner is destroyed, and still runs while the owner
+/// is only hidden.
 template <class... Args> class Call {
 public:
     Call() = default;
     Call(std::nullptr_t) {}
 
-    /// An operation of the owner. Two of these are equal when owner and operation are.
+    /// Calls an operation of the owner. Two of these are equal when owner and operation are.
     template <class T, class Base>
         requires std::is_base_of_v<Base, T>
     Call(T* owner, void (Base::*operation)(Args...))
         : Call(owner, [owner, operation](Args... args) { (owner->*operation)(args...); }, Key(operation)) {}
 
-    /// An operation that doesn't care for the arguments.
+    /// Calls an operation that takes none of the arguments.
     template <class T, class Base>
         requires(std::is_base_of_v<Base, T> && sizeof...(Args) > 0)
     Call(T* owner, void (Base::*operation)())
         : Call(owner, [owner, operation](Args...) { (owner->*operation)(); }, Key(operation)) {}
 
-    /// Any other code; equal only to its own copies.
+    /// Calls any other code; equal only to its own copies.
     template <class T, class Code>
         requires std::is_invocable_v<Code, Args...>
     Call(T* owner, Code code)

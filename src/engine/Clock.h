@@ -14,6 +14,6 @@ double RealDelta(); // real seconds of this frame
 uint64_t Frame();
 
 void Advance(double seconds);
-void SetGameSpeed(double factor); // 1 for ever, but for the test that plays at random
+void SetGameSpeed(double factor); // always 1, except in the test that plays at random
 void SetDevice(double secondsSince1970);
 } // namespace Clock

@@ -9,7 +9,7 @@ Database::Database(const std::filesystem::path& file, Use use) {
     const int flags = use == Use::Write ? SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE : SQLITE_OPEN_READONLY;
     sqlite3* handle = nullptr;
     const int result = sqlite3_open_v2(file.c_str(), &handle, flags, nullptr);
-    handle_.reset(handle); // there is one also after a failure
+    handle_.reset(handle); // SQLite gives a handle even when it fails
     if (result != SQLITE_OK) throw std::runtime_error(file.string() + ": " + sqlite3_errstr(result));
     using std::filesystem::perms;
     if (use == Use::Write) std::filesystem::permissions(file, perms::owner_read | perms::owner_write);

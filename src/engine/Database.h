@@ -9,13 +9,13 @@
 
 struct sqlite3;
 
-/// An SQLite file. Everything throws std::runtime_error with the file's name and SQLite's own words when it
-/// fails.
+/// An SQLite file. An operation that fails throws std::runtime_error with the file's name and SQLite's own
+/// message.
 class Database {
 public:
     enum class Use { Read, Write };
 
-    /// For writing, the file is made when there is none. Only its owner may read it.
+    /// Opens the file. For writing, it's made when missing, and only its owner may read it.
     explicit Database(const std::filesystem::path& file, Use use = Use::Read);
 
     using Cells = std::vector<std::string>; // of one row: texts, numbers as text, or any bytes
@@ -24,7 +24,7 @@ public:
     std::vector<Cells> Run(std::string_view sql, std::initializer_list<std::string_view> values = {});
     /// Throws when any page is damaged. Opening a file looks at the first one only.
     void Check();
-    /// Ends the open transaction without its changes. A failed write may have done that already.
+    /// Ends the open transaction without its changes. Does nothing if a failed write has already ended it.
     void RollBack();
 
 private:

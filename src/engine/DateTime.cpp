@@ -124,7 +124,8 @@ std::string DateTime::Text(std::string_view pattern) const {
             digits = std::to_string(time.Seconds());
             break;
         case 'f':
-            // The leading 1 keeps the zeros behind the point; it is cut off again.
+            // Adding a second puts a 1 before the digits, which keeps their leading zeros; substr cuts it
+            // off.
             digits = std::to_string(TimeSpan::TicksPerSecond + ticks_ % TimeSpan::TicksPerSecond)
                          .substr(1, length);
             break;

@@ -72,8 +72,8 @@ bool Device::OpenAddress(const std::string& url) {
         LogError("refused to open an address that is no web address");
         return false;
     }
-    Log("For the browser: " + url); // SDL doesn't hear whether one opens it
-    // It runs xdg-open with the address as its only argument, without a shell.
+    Log("For the browser: " + url); // SDL doesn't learn whether a browser opens it
+    // SDL runs xdg-open with the address as its only argument, without a shell.
     return SDL_OpenURL(url.c_str()) == 0;
 }
 

@@ -6,14 +6,14 @@
 /// The machine that the game runs on.
 class Device {
 public:
-    /// The persistent folder: preferences, device id and downloads live in it. Made when missing.
+    /// Opens the folder that holds preferences, device id and downloads. It's made when missing.
     static void Open(const std::filesystem::path& folder);
     static const std::filesystem::path& Folder();
 
-    /// Random and lasting, also when all preferences are deleted. A guest's account opens with it, so it is a
+    /// A random id that outlives even the deletion of all preferences. It opens a guest's account, so it is a
     /// secret: never log or show it.
     static const std::string& Id();
-    /// The ten characters of it that a server gets to see: they open this device's accounts.
+    /// The ten characters of the id that a server gets to see: they open this device's accounts.
     static std::string Account();
 
     static std::string Model();

@@ -16,7 +16,7 @@ struct Reference {
 struct Field {
     std::string_view name;
     std::variant<bool*, int*, float*, std::string*, Vec2*, Color*, Reference> value;
-    std::string_view choices; // of an enumeration: its names in their order, with blanks between
+    std::string_view choices; // an enumeration's names in their order, separated by blanks
 };
 
 /// The fields that a component offers to scene files and to copies of itself.

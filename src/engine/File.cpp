@@ -12,7 +12,7 @@ std::optional<std::string> ReadFile(const std::filesystem::path& path) {
     if (!file) return {};
     std::string text(size, '\0');
     file.read(text.data(), std::streamsize(size));
-    text.resize(size_t(file.gcount())); // the system's own files hold less than they say
+    text.resize(size_t(file.gcount())); // files in /sys hold less than their size says
     return text;
 }
 
@@ -27,7 +27,7 @@ static bool WriteAll(int file, std::string_view text) {
 
 bool WriteFile(const std::filesystem::path& path, std::string_view text) {
     const std::string aside = path.string() + ".new";
-    unlink(aside.c_str()); // one left by a crash may have a wider mode
+    unlink(aside.c_str()); // a crash may have left one that others can read
     const int file = open(aside.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0600);
     if (file < 0) return false;
     const bool whole = WriteAll(file, text);

@@ -8,6 +8,6 @@
 /// The whole file, or none when it isn't there or can't be read.
 std::optional<std::string> ReadFile(const std::filesystem::path& path);
 
-/// Replaces the file in one step, so that a crash leaves the old or the new text and never half of one.
-/// Only the owner may read it. False when it couldn't be written; the old file then stands.
+/// Replaces the file in one step, so that a crash leaves the old or the new text and never half of one. Only
+/// the owner may read it. False when it couldn't be written; the old file then stays.
 bool WriteFile(const std::filesystem::path& path, std::string_view text);

@@ -49,7 +49,7 @@ struct Rect {
     }
 };
 
-/// Parts of 0 to 1, not premultiplied.
+/// A colour. Its parts go from 0 to 1 and aren't premultiplied with alpha.
 struct Color {
     float r = 1;
     float g = 1;
@@ -59,20 +59,21 @@ struct Color {
     friend bool operator==(const Color&, const Color&) = default;
     Color operator*(Color o) const { return {r * o.r, g * o.g, b * o.b, a * o.a}; }
     Color WithAlpha(float alpha) const { return {r, g, b, alpha}; }
-    /// From 0xRRGGBB, as colours are written everywhere in this program.
+    /// The colour of a number 0xRRGGBB, as colours are written everywhere in this program.
     static constexpr Color Hex(uint32_t rgb, float alpha = 1) {
         return {float(rgb >> 16 & 255) / 255, float(rgb >> 8 & 255) / 255, float(rgb & 255) / 255, alpha};
     }
-    /// From "#rrggbb" or "#rrggbbaa", as files write them.
+    /// Reads "#rrggbb" or "#rrggbbaa", as files write colours.
     static Color Read(std::string_view text);
 };
 
-/// A position, a scale and a turn, applied scale first: what an object does to what hangs below it.
+/// A position, a rotation and a scale, of which the scale is applied first. An object's transform applies to
+/// all that is below it.
 struct Transform {
     float a = 1, b = 0, c = 0, d = 1; // x' = a x + c y + x0, y' = b x + d y + y0
     float x = 0, y = 0;
 
-    /// Degrees go anticlockwise.
+    /// Makes a transform. The rotation is in degrees, anticlockwise.
     static Transform Of(Vec2 position, float degrees, Vec2 scale);
     friend bool operator==(const Transform&, const Transform&) = default;
     Vec2 operator*(Vec2 p) const { return {a * p.x + c * p.y + x, b * p.x + d * p.y + y}; }
@@ -80,7 +81,7 @@ struct Transform {
         return {a * t.a + c * t.b, b * t.a + d * t.b,     a * t.c + c * t.d,
                 b * t.c + d * t.d, a * t.x + c * t.y + x, b * t.x + d * t.y + y};
     }
-    /// The upright rectangle around a moved, turned and scaled one.
+    /// The upright rectangle around a moved, rotated and scaled one.
     Rect operator*(const Rect& r) const {
         const Vec2 middle = *this * r.Centre(), half = r.Size() * 0.5f;
         const Vec2 reach{std::abs(a) * half.x + std::abs(c) * half.y,

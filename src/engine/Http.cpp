@@ -10,7 +10,7 @@
 #include <unordered_map>
 
 constexpr std::chrono::seconds longestStall(8); // without a connection, or without a new byte
-constexpr size_t longestAnswer = 64 << 20;      // bytes; some times the longest that a server has to send
+constexpr size_t longestAnswer = 64 << 20;      // bytes; several times the longest that a server sends
 
 namespace {
 
@@ -22,7 +22,7 @@ struct Transfer {
     CURL* easy = curl_easy_init();
     curl_slist* headers = nullptr;
     char reason[CURL_ERROR_SIZE] = "";
-    curl_off_t moved = -1; // bytes, to and fro; below 0 until it begins
+    curl_off_t moved = -1; // bytes sent and received; below 0 until it begins
     std::chrono::steady_clock::time_point movedAt;
 
     Transfer() = default;
@@ -50,7 +50,8 @@ static std::atomic<int> underWay;
 
 int HttpRequestsUnderWay() { return underWay; }
 
-/// Runs all transfers on one thread, so that an answer from this machine is there before the next frame.
+/// Runs all transfers on a thread of their own, so that an answer from this machine is there before the next
+/// frame.
 class HttpWorker {
 public:
     HttpWorker()
@@ -85,7 +86,8 @@ private:
             while (const CURLMsg* message = curl_multi_info_read(multi_, &count)) {
                 if (message->msg == CURLMSG_DONE) Finish(message->easy_handle, message->data.result);
             }
-            const int longestWait = running_.empty() ? 60'000 : 1000; // milliseconds; stalls are seen then
+            // Milliseconds. Short during transfers, to notice stalls.
+            const int longestWait = running_.empty() ? 60'000 : 1000;
             curl_multi_poll(multi_, nullptr, 0, longestWait, nullptr);
         }
     }
@@ -108,14 +110,14 @@ private:
     }
 
     CURLM* multi_ = curl_multi_init();
-    std::unordered_map<CURL*, std::unique_ptr<Transfer>> running_; // the thread's own
+    std::unordered_map<CURL*, std::unique_ptr<Transfer>> running_; // used by the thread alone
     std::mutex mutex_;
     std::vector<std::unique_ptr<Transfer>> started_; // guarded by the mutex
     std::atomic<bool> stop_ = false;
     std::thread thread_;
 };
 
-/// Taking fewer bytes than came ends the transfer as an error.
+/// Adds received bytes to the answer. If that would get too long, adds none, which curl treats as an error.
 static size_t Receive(char* bytes, size_t, size_t count, void* answer) {
     std::string& text = *static_cast<std::string*>(answer);
     if (text.size() + count > longestAnswer) return 0;
@@ -123,7 +125,7 @@ static size_t Receive(char* bytes, size_t, size_t count, void* answer) {
     return count;
 }
 
-/// Ends a transfer that stands still. Curl's own limit is for the average speed, and comes seconds later.
+/// Ends a transfer that stands still. Curl's own limit is for the average speed, and acts seconds later.
 static int NoteProgress(void* data, curl_off_t, curl_off_t received, curl_off_t, curl_off_t sent) {
     Transfer& transfer = *static_cast<Transfer*>(data);
     const auto now = std::chrono::steady_clock::now();
@@ -132,7 +134,8 @@ static int NoteProgress(void* data, curl_off_t, curl_off_t received, curl_off_t,
     return now - transfer.movedAt > longestStall;
 }
 
-/// The local game server is never behind the proxy that the environment may name.
+/// The hosts that are reached without the environment's proxy: always this machine, where the local game
+/// server runs.
 static std::string WithoutProxy() {
     const char* named = std::getenv("no_proxy");
     return std::string("localhost,127.0.0.1") + (named ? std::string(",") + named : "");

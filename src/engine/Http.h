@@ -22,12 +22,14 @@ private:
 /// Lines such as "Content-Type: application/json".
 using HttpHeaders = std::vector<std::string>;
 
-/// Both start a request and return at once. It goes on when nobody holds it any more.
-/// The time-out is in seconds of the wall clock; without one, only a connection that stalls ends as an error.
+/// Starts a request, as HttpGet does, and returns at once. The request goes on even if nobody keeps the
+/// result. The time-out is in seconds of the wall clock; without one, only a connection that stalls ends as
+/// an error.
 std::shared_ptr<HttpRequest> HttpPost(const std::string& url, std::string body,
                                       const HttpHeaders& headers = {}, double timeout = 0);
 std::shared_ptr<HttpRequest> HttpGet(const std::string& url, const HttpHeaders& headers = {},
                                      double timeout = 0);
 
-/// Whoever plays in fast time waits for these, so that the game doesn't outrun its server.
+/// The number of requests under way. Tests in fast time wait until it's 0, so that the game doesn't outrun
+/// its server.
 int HttpRequestsUnderWay();

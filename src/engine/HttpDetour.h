@@ -3,15 +3,16 @@
 #include <functional>
 #include <string>
 
-/// A request that goes nowhere by itself. Whoever holds it says when it reaches the server and when the game
-/// hears of it, so neither threads nor the wall clock have a part in the order of things.
+/// A request held back by a test, which decides when it reaches the server and when the game gets the answer.
+/// So neither threads nor the wall clock change the order of events.
 struct HttpErrand {
     std::string url;
-    /// Takes it to the server, and waits for the answer.
+    /// Sends the request to the server and waits for the answer.
     std::function<void()> send;
-    /// The game gets that answer, or else a broken connection.
+    /// Ends the request for the game, with that answer or with a broken connection.
     std::function<void(bool isAnswered)> end;
 };
 
-/// For tests that have to repeat themselves: from now on all requests go this way; with none, as usual again.
+/// Passes all requests to this function from now on, so that a test can be repeated exactly. With an empty
+/// function they go straight to the server again.
 void DetourHttp(std::function<void(HttpErrand)> detour);

@@ -2,9 +2,9 @@
 
 #include <string_view>
 
-/// One line on standard error. Secrets (account id, device id, pass texts, opened replies) never go here.
+/// Writes a line to standard error. Secrets (account id, device id, passwords, opened replies) never go here.
 void Log(std::string_view line);
 
-/// A line that says what went wrong. Tests can ask for the count, so a screen that logs one fails its test.
+/// Logs what went wrong. Tests look at LoggedErrors, so a screen that logs an error fails its test.
 void LogError(std::string_view line);
 int LoggedErrors();

@@ -278,7 +278,7 @@ void Object::TellWhetherShowing(Component& component) {
     }
 }
 
-// ---- place
+// ---- position, scale and rotation
 
 void Object::MarkMoved() {
     if (moved_) return;

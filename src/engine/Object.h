@@ -22,7 +22,7 @@ template <class T> constexpr std::string_view TypeName() {
     return name;
 }
 
-/// A node of the scene: a name, a place, children, and components that give it looks and behaviour.
+/// A node of the scene: a name, a position, children, and components that give it looks and behaviour.
 class Object final : public Living {
 public:
     std::string name;
@@ -33,23 +33,25 @@ public:
     int ChildCount() const { return int(children_.size()); } // hidden ones too
     Ref<Object> Child(int index) const;                      // none outside the range
     /// The object at a path like "Top/Cost/Label", hidden ones included; none when there is none. Objects
-    /// without a name are no step of a path.
+    /// without a name are left out of paths.
     Ref<Object> Find(std::string_view path) const;
     bool IsBelow(const Object& other) const; // at any depth
     std::string Path() const;                // for log lines
     int Place() const;                       // index among the siblings
     void SetPlace(int index);
-    /// Keeps the local place, scale and turn.
+    /// Moves this object below another one. Its position, scale and rotation relative to the parent stay as
+    /// they are.
     void SetParent(Object& parent);
     Ref<Object> NewChild(std::string childName);
-    /// A tree built by itself: its components are created once it is adopted by a parent that stands in the
-    /// scene.
+    /// A new object outside the scene, on which a tree can be built. Its components are created when a parent
+    /// that stands in the scene adopts it.
     static std::unique_ptr<Object> Loose(std::string name);
     void Adopt(std::unique_ptr<Object> child);
-    /// Copies this, hidden or not, under a parent, unmoved, unturned and at scale 1. Widgets keep their looks
-    /// and controllers the values of the scene file; references inside the template point into the copy.
+    /// Copies this object, and all below it, to a parent, at its origin, unrotated and at scale 1. The copy
+    /// is inactive if this object is. It has all values that a scene file can set; references to what is
+    /// copied point into the copy.
     Ref<Object> CopyTo(Object& parent) const;
-    /// Leaves the parent's list at once; the memory stays until the end of the frame.
+    /// Removes this object from its parent at once. Its memory is freed at the end of the frame.
     void Destroy();
     void DestroyChildren();
     /// Sets the layer of this and everything below it.
@@ -57,10 +59,10 @@ public:
 
     // ---- visibility
     void SetActive(bool active);
-    bool Active() const { return active_; }   // its own switch
-    bool Showing() const { return showing_; } // with all its parents
+    bool Active() const { return active_; }   // its own switch; a parent may still hide it
+    bool Showing() const { return showing_; } // whether it and all its parents are active
 
-    // ---- place, in units of the parent
+    // ---- position, scale and rotation, relative to the parent
     Vec2 Position() const { return position_; }
     Vec2 Scale() const { return scale_; }
     float Turn() const { return turn_; } // degrees, anticlockwise
@@ -68,10 +70,10 @@ public:
     void SetScale(Vec2 scale);
     void SetScale(float scale) { SetScale({scale, scale}); }
     void SetTurn(float degrees);
-    const Transform& World() const; // to canvas units
+    const Transform& World() const; // from units of this object to canvas units
     Vec2 WorldPosition() const { return {World().x, World().y}; }
     void SetWorldPosition(Vec2 position);
-    /// Displaces what is seen and leaves the position as it is: a button under the finger, a scrolled list.
+    /// Moves what is seen and leaves the position as it is, for a button under the finger or a scrolled list.
     void SetShift(Vec2 shift);
     Vec2 Shift() const { return shift_; }
 
@@ -80,7 +82,7 @@ public:
     template <class T> Ref<T> GetInParents() const;           // here or at the nearest parent that has one
     template <class T> std::vector<T*> GetInChildren() const; // here and below, hidden ones included
     template <class T> T& Add();
-    /// By class name, as scene files do; none (and one log line) for an unknown name.
+    /// Adds a component by its class name, as scene files do; none (and one log line) for an unknown name.
     Ref<Component> Add(std::string_view className);
     const std::vector<std::unique_ptr<Component>>& Components() const { return components_; }
 
@@ -88,11 +90,11 @@ private:
     friend class World;
     Object() = default;
 
-    const Object* Named(std::string_view wanted) const; // child, or child of one without a name
+    const Object* Named(std::string_view wanted) const; // a child, or one below a child without a name
     Component& Attach(const Kind& kind);
     std::unique_ptr<Object> Detach();
     std::unique_ptr<Object> Duplicate(std::unordered_map<const Object*, Object*>& copies) const;
-    void StandUp(); // the tree is whole: create its components, parents first
+    void StandUp(); // creates the components of a whole tree, parents first
     void Create(Component& component);
     void Show(bool showing);
     void TellWhetherShowing(Component& component);
@@ -121,28 +123,29 @@ public:
     Object& object() const { return *object_; }
     bool Showing() const { return object_->Showing(); }
 
-    /// Once, when the whole tree stands, parents first, for hidden objects too.
+    /// Called once, when the whole tree is built, for parents first, and for hidden objects too.
     virtual void OnCreate() {}
-    /// Each time it becomes visible, also through a parent, and right after OnCreate where it already shows.
-    /// Parents come first: what is below doesn't count as showing yet.
+    /// Called each time the object becomes visible, also through a parent, and right after OnCreate if it's
+    /// visible then. Parents are called first, when what is below them doesn't count as showing yet.
     virtual void OnShow() {}
-    /// Once, before the first frame in which it shows.
+    /// Called once, before the first frame in which the object shows.
     virtual void OnStart() {}
     virtual void OnFrame() {}
-    /// Each time it becomes hidden, also before it is destroyed.
+    /// Called each time the object becomes hidden, also before it is destroyed.
     virtual void OnHide() {}
     virtual void OnDestroy() {}
-    /// Names the fields that scene files set and that copies take over.
+    /// Names the fields that scene files can set and copies get from their original.
     virtual void Fields(FieldList&) {}
 
-    /// Starts a step routine; its first step runs before this returns. Hiding the object ends it for good,
-    /// and on a hidden object nothing starts.
+    /// Starts a step routine; its first step runs before this returns. Hiding the object ends the routine for
+    /// good, and on a hidden object none starts.
     RoutineHandle Start(Routine routine);
     void StopRoutines();
 
-    /// The object or component at a path below this object. A missing one is logged with its full path.
+    /// Sets a field to the object or component at a path below this object. A missing one is logged with its
+    /// full path.
     template <class T> void Bind(Ref<T>& field, std::string_view path);
-    /// The same for a name that may be missing.
+    /// The object or component at a path below this object, or none.
     template <class T = Object> Ref<T> Find(std::string_view path) const;
 
 private:
@@ -154,24 +157,24 @@ private:
     Object* object_ = nullptr;
     const Kind* kind_ = nullptr;
     bool created_ = false;
-    bool shown_ = false; // as it was last told
+    bool shown_ = false; // OnShow has been called, and no OnHide since
     bool started_ = false;
     bool hadRoutines_ = false;
 };
 
-/// A component class that scene files can name and copies can make anew.
+/// A component class: its name for scene files, and how to make a component of it.
 struct Kind {
     std::string_view name;
     std::unique_ptr<Component> (*make)();
     bool everyFrame; // whether the class has an OnFrame of its own
 
     template <class T> static const Kind* Of();
-    /// None for a name that no class has registered.
+    /// The registered class of this name, or none.
     static const Kind* Named(std::string_view name);
     static bool Register(const Kind* kind);
 };
 
-/// Makes a component class known by its name; stands once in its source file.
+/// Makes a component class known to scene files. Stands once, in the class's source file.
 #define COMPONENT(Class)                                                                                     \
     [[maybe_unused]] static const bool registered##Class = Kind::Register(Kind::Of<Class>())
 

@@ -9,10 +9,10 @@
 /// A value that is absent or of another type reads as the given default.
 class Preferences {
 public:
-    /// Texts by key, which are written whenever their key is absent: at the opening and after a deletion.
+    /// Texts by key. Each is set whenever its key is absent: at the opening and after a deletion.
     using Presets = std::map<std::string, std::string>;
 
-    /// Reads the folder's file. A damaged one is kept aside and the store starts empty.
+    /// Reads the folder's file. A damaged one is renamed, and the preferences start empty.
     static void Open(const std::filesystem::path& folder, Presets presets = {});
 
     static int GetInt(std::string_view key, int fallback = 0);
@@ -24,7 +24,7 @@ public:
 
     static bool Has(std::string_view key);
     static void Delete(std::string_view key);
-    /// Those whose keys contain `kept` stay.
+    /// Deletes all preferences but those whose keys contain `kept`. An empty `kept` spares none.
     static void DeleteAll(std::string_view kept = {});
 
     /// For the frame loop: saves changes, at most once a second.

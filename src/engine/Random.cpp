@@ -2,7 +2,7 @@
 
 #include <random>
 
-// A test's server runs on threads beside the game's.
+// One for each thread: a test's server runs on threads beside the game's.
 static thread_local std::mt19937 generator{std::random_device{}()};
 
 int Random(int from, int to) { return std::uniform_int_distribution<int>(from, to)(generator); }

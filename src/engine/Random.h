@@ -1,6 +1,6 @@
 #pragma once
 
-/// A random whole number from one to the other, both included.
+/// A random whole number between the two, both included.
 int Random(int from, int to);
-/// The same seed gives this thread the same numbers again: for tests.
+/// Makes the numbers of this thread repeatable, for tests: the same seed gives the same ones again.
 void SeedRandom(unsigned seed);

@@ -2,7 +2,7 @@
 
 #include <string>
 
-/// Letters and digits from the system's own source of randomness, fit for keys and secrets.
+/// A random text of letters and digits from the system's own source of randomness, fit for keys and secrets.
 std::string RandomText(int length);
-/// The same of these letters only.
+/// A random text of these letters only, just as fit for keys and secrets.
 std::string RandomText(int length, std::string_view letters);

@@ -7,7 +7,7 @@
 
 template <class T> class Ref;
 
-/// Base of everything that others may hold on to longer than it lives: objects and components.
+/// Base of what a Ref can refer to: objects and components.
 class Living {
 public:
     Living(const Living&) = delete;
@@ -42,7 +42,7 @@ struct NoneError : std::logic_error {
         : std::logic_error("used something that isn't there (any more): " + where) {}
 };
 
-/// A handle that reads as none once its target is destroyed. Using none throws NoneError.
+/// A weak reference, which reads as none once its target is destroyed. Dereferencing none throws NoneError.
 template <class T> class Ref {
 public:
     Ref() = default;

@@ -5,9 +5,9 @@
 #include "engine/Object.h"
 
 struct Run {
-    const Component* owner; // compared only
+    const Component* owner; // only compared: it may be destroyed
     Routine routine;
-    Step* current = nullptr; // the innermost one; none once the run has ended
+    Step* current = nullptr; // the innermost routine; none once the run has ended
     Wait wait;
     uint64_t waitsSince = 0; // frame in which the wait began: a wait lasts at least until the next one
     bool running = false;
@@ -15,7 +15,7 @@ struct Run {
 
 static std::vector<std::shared_ptr<Run>> runs;
 
-/// Ends a run. Its frames are destroyed now, or, when one of them is running, after its current step.
+/// Ends a run. Its coroutines are destroyed now or, if one of them is running, after its current step.
 static void End(Run& run) {
     run.current = nullptr;
     if (run.running) return;
@@ -45,8 +45,8 @@ void Step::unhandled_exception() noexcept {
     }
 }
 
-/// A routine ends with its own object, and what it awaits ends with it. One that waits for it goes on. Says
-/// whether there was such a routine.
+/// Passes over the routines of a run whose own object is destroyed, with all that they await. The routine
+/// that awaited them goes on next. True if there were any.
 static bool PassOverGone(Run& run) {
     Step* goesOn = run.current;
     for (Step* step = run.current; step; step = step->awaitedBy)
@@ -82,7 +82,8 @@ static void Continue(Run& run) {
 }
 
 static bool Over(const Wait& wait) {
-    constexpr double rounding = 1e-6; // sums of frame lengths: one-second ticks must not drift by a frame
+    // Frame lengths don't add up exactly, and one-second ticks must not drift by a frame.
+    constexpr double rounding = 1e-6;
     switch (wait.kind) {
     case Wait::Frame:
     case Wait::EndOfFrame:
@@ -97,7 +98,8 @@ static bool Over(const Wait& wait) {
     return true;
 }
 
-/// A failing condition ends the routine that waits on it, as any other failure in it would.
+/// Continues a run whose wait is over. A condition that throws ends the routine that waits for it, as any
+/// other exception in it would.
 static void ResumeIfOver(Run& run) {
     bool over = false;
     try {

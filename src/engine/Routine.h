@@ -18,23 +18,25 @@ using Routine = Task<void>;
 /// What a waiting routine waits for; checked once a frame, from the next frame on.
 struct Wait {
     enum Kind { Frame, EndOfFrame, GameTime, RealTime, Condition } kind = Frame;
-    double time = 0; // a wait in seconds, made a point in time once it begins
+    double time = 0; // in seconds; once the wait has begun, the time at which it ends
     std::function<bool()> over;
 };
 
 inline Wait NextFrame() { return {}; }
-/// After layout and anchors of this frame.
+/// A wait for the end of this frame, when its layout is done.
 inline Wait EndOfFrame() { return {Wait::EndOfFrame}; }
-/// The usual choice. Game time runs like real time, but for one test, which makes the battle stand still.
+/// A wait in game time, the usual choice. It passes like real time, except in the test that makes the battle
+/// stand still.
 inline Wait Seconds(double seconds) { return {Wait::GameTime, seconds}; }
-/// For what goes on even then: countdowns, the server clock, the next try of a request.
+/// A wait in real time, for what goes on even when game time stands still: countdowns, the server clock, the
+/// next try of a request.
 inline Wait RealSeconds(double seconds) { return {Wait::RealTime, seconds}; }
 inline Wait Until(std::function<bool()> condition) { return {Wait::Condition, 0, std::move(condition)}; }
 
-/// One started routine, together with those it awaits in turn.
+/// A started routine, together with those that it awaits.
 struct Run;
 
-/// Stops or awaits a started routine; harmless on an ended or refused one.
+/// Stops or awaits a started routine; harmless on one that has ended or was refused.
 class RoutineHandle {
 public:
     RoutineHandle() = default;
@@ -47,8 +49,8 @@ private:
     std::shared_ptr<Run> run_;
 };
 
-/// What every routine frame knows: the run it belongs to, who awaits it, and the component whose member it
-/// is.
+/// Base of the promises of all routines: knows the run that the routine belongs to, the routine that awaits
+/// it, and the component whose member function it is.
 struct Step {
     Run* run = nullptr;
     Step* awaitedBy = nullptr;
@@ -70,7 +72,7 @@ struct Step {
 
     std::suspend_always initial_suspend() noexcept { return {}; }
     Finish final_suspend() noexcept { return {}; }
-    /// A failure ends this routine only; one that waits for it goes on.
+    /// An exception ends this routine only; the one that awaits it goes on.
     void unhandled_exception() noexcept;
 
     struct Pause {
@@ -152,7 +154,8 @@ template <class T> std::coroutine_handle<> AwaitedTask<T>::await_suspend(std::co
 namespace Routines {
 RoutineHandle Start(Component& owner, Routine routine);
 void EndAllOf(const Component& owner);
-/// Ends those whose own object is destroyed, while its memory is still there for what they hold.
+/// Ends the routines whose own object is destroyed, before its memory is freed: they may hold things that
+/// still need it.
 void EndGone();
 void Resume();           // once a frame
 void ResumeEndOfFrame(); // after layout
@@ -160,8 +163,9 @@ void EndAll();
 int Count();
 } // namespace Routines
 
-// Arguments live in the routine's frame for as long as it runs; what they refer to doesn't. The object of a
-// member function is watched (see Step::self), a lambda's captures are gone after its first wait.
+// Whether a routine's arguments last as long as the routine. It stores them, but neither what a reference
+// refers to nor a lambda's captures. Only the object of a member function may be a reference, since it is
+// watched (see Step::self).
 template <class First, class... Rest>
 inline constexpr bool routineArgumentsLast =
     (!std::is_reference_v<First> || std::is_base_of_v<Living, std::remove_cvref_t<First>> ||

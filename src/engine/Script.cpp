@@ -62,7 +62,7 @@ Task<bool> Script::Await(std::function<bool()> condition) {
     co_return true;
 }
 
-/// That of the label at a path, or else those of all that show below it.
+/// The text of the label at a path, or else the texts of all labels that show below it.
 static std::vector<std::string> TextsAt(const std::string& path) {
     const Ref<Object> object = World::Find(path);
     if (!object) return {};

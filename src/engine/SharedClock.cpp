@@ -14,15 +14,16 @@
 /// What the file holds.
 struct SharedClock::Kept {
     double time;
-    double machineTime; // when that was written
+    double machineTime; // the machine's clock when `time` was written
 };
 
-/// The machine's, in universal time.
+/// Seconds since 1970 by the machine's clock, in universal time.
 static double MachineTime() {
     return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count();
 }
 
-/// A damaged file holds anything, and one of an older version no machine's time.
+/// Whether this can be a time. A damaged file may hold anything, and one of an older version has no machine
+/// time.
 static bool IsTime(double seconds) {
     constexpr double year2000 = 946'684'800, year10000 = 253'402'300'800;
     return seconds >= year2000 && seconds < year10000;

@@ -124,7 +124,7 @@ void Tween::State::Advance(double time) {
     while (!ended && elapsed >= seconds - rounding) {
         elapsed = std::max(0.0, elapsed - seconds);
         EndLoop();
-        if (seconds <= 0) break; // an endless loop without length takes a frame each
+        if (seconds <= 0) break; // an endless tween without length runs one loop a frame
     }
     if (!ended) Move(float(elapsed / std::max(seconds, 1e-6f)));
 }

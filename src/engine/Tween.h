@@ -25,17 +25,18 @@ float Eased(Ease ease, float part);
 
 enum class Loop { Restart, ThereAndBack, AddUp };
 
-/// A value on its way. The handle changes it while it runs, and is harmless afterwards. Only the end, Kill or
-/// the destruction of the owner stops a tween; one on a hidden object goes on, as many of them are clocks.
+/// Changes a value over time. This handle adjusts the tween while it runs, and is harmless afterwards. Only
+/// the end, Kill or the destruction of the owner stops a tween; one on a hidden object goes on, as many of
+/// them serve as timers.
 class Tween {
 public:
-    /// Calls back with the eased part of the way, and the part at the previous call: 0 to 1, further when
-    /// adding up.
+    /// Gets the eased part of the way, and the one of the previous call. 0 is the start and 1 the end;
+    /// Loop::AddUp goes further.
     using Apply = std::function<void(float part, float before)>;
 
     Tween() = default;
     Tween(Living& owner, float seconds, Apply apply);
-    /// From what the getter gives when the tween begins (after its delay) to the end value.
+    /// A tween from what the getter gives when it begins (after its delay) to the end value.
     template <class T, class Get, class Set>
     static Tween To(Living& owner, Get get, Set set, T end, float seconds);
 
@@ -47,7 +48,7 @@ public:
     Tween& OnEnd(Call<> call);
     Tween& OnLoop(Call<> call); // at the end of each loop
 
-    void Kill();     // leaves the value where it is and calls nobody
+    void Kill();     // leaves the value where it is and calls no callback
     void Complete(); // jumps to the end
     bool Running() const;
 
@@ -59,13 +60,13 @@ private:
 
 Tween MoveTo(Object& object, Vec2 position, float seconds);
 Tween MoveXTo(Object& object, float x, float seconds);
-/// Relative moves of one object add up.
+/// Moves an object by a distance. Several such moves of one object add up.
 Tween MoveBy(Object& object, Vec2 way, float seconds);
 Tween ScaleTo(Object& object, Vec2 scale, float seconds);
 Tween TurnTo(Object& object, float degrees, float seconds);
 Tween TurnBy(Object& object, float degrees, float seconds);
 
-/// A clock: calls back after the time, hidden or not.
+/// Calls back after this many seconds, whether the owner is hidden or not.
 Tween CallAfter(Living& owner, float seconds, Call<> call);
 
 namespace Tweens {

@@ -4,5 +4,5 @@
 #include <string_view>
 #include <vector>
 
-/// What stands between the blanks of a text. Files write lists so.
+/// Splits a text at its blanks, as files write lists.
 std::vector<std::string> Words(std::string_view text);

@@ -21,15 +21,16 @@ public:
     /// Ends everything, at exit and between tests.
     static void Reset();
 
-    static void StartComponents(); // OnStart of what shows for the first time
+    static void StartComponents(); // calls OnStart of what shows for the first time
     static void CallEveryFrame();
     static void FreeDestroyed(); // at the end of the frame
 
-    /// Rises whenever something is shown, hidden, added, removed or reordered: what is drawn in which order.
+    /// A number that rises whenever something is shown, hidden, added, removed or reordered, which may change
+    /// what is drawn in which order.
     static uint64_t TreeVersion();
     static void TreeChanged();
-    /// Rises whenever something that shows looks different: a screen on which nothing changes isn't drawn
-    /// again.
+    /// A number that rises whenever something that shows looks different. While it stays, the screen isn't
+    /// drawn again.
     static uint64_t LooksVersion();
     static void LooksChanged();
 

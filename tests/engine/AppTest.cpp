@@ -52,7 +52,7 @@ TEST(AppTest, TheGameStandsStillWhileItIsAwayAndTheClockOfItsServerGoesOn) {
     const SharedClock server(options.clock);
     const double start = server.Time(), device = Clock::Device();
     EXPECT_EQ(App::Run(options, "../tests/scenes/First", ""), 7);
-    EXPECT_GE(server.Time() - start + 0.001, Clock::Device() - device); // and what loading took
+    EXPECT_GE(server.Time() - start + 0.001, Clock::Device() - device); // more by the time spent loading
     Preferences::Open(folder.path);
     EXPECT_EQ(Preferences::GetInt("gold"), 5);
     SDL_QuitSubSystem(SDL_INIT_VIDEO);

@@ -20,7 +20,7 @@ namespace {
 
 const std::string Art = SOURCE_DIR "/content/art";
 
-/// What a canvas shows, by canvas units.
+/// The picture that a canvas shows, read by canvas units.
 class Shot {
 public:
     explicit Shot(Canvas& canvas)
@@ -239,10 +239,10 @@ TEST_F(DrawTest, TextBreaksWhereItsLanguageAllows) {
          {Case{"one two", 0, 1, 0}, Case{"one\ntwo", 0, 2, 4}, Case{"aaaa bbbb", 3 * em, 2, 5},
           Case{"強化攻撃", 2.1f * em, 2, 6}, Case{"強化。攻撃", 2.1f * em, 3, 3},
           Case{"가나 다라", 3.1f * em, 2, 7}, Case{"mmmmmmmm", 3 * em, 3, 3}, Case{"aa  ", 2 * em, 1, 0},
-          // A last line of one word or letter takes some along.
+          // A last line of one word or letter gets more from the line before.
           Case{"mmmm mmmm in 30 s", 11.2f * em, 2, 10}, Case{"強化攻撃強化攻撃強。", 8.1f * em, 2, 21},
           Case{"가 나나나나나나 다", 7.2f * em, 2, 23},
-          // In Japanese whole words: 強化できます, お使いください.
+          // Japanese lines get whole words: 強化できます, お使いください.
           Case{"この場所で石を強化できます。", 12.1f * em, 2, 21},
           Case{"この広場でなら、お使いください。", 14.1f * em, 2, 24}}) {
         TextLayout layout;
@@ -338,7 +338,7 @@ TEST_F(DrawTest, ABoxFramesALandscape) {
     EXPECT_EQ(shot.Hue({0, 0}), "blue");
 }
 
-/// A mistyped box or an emoji that the font lacks would only show as a hole in some screen.
+/// A mistyped box, or an emoji that the font lacks, would otherwise only show as a hole in some screen.
 TEST(ArtTest, AllThatTheListNamesExists) {
     Figures::Load(SOURCE_DIR "/content");
     std::set<std::string> boxes;

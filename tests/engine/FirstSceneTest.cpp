@@ -4,8 +4,8 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Table.h"
 
-/// As a screen of the game is written: it binds its widgets once, makes its rows from the first one and
-/// answers taps.
+/// A controller written like a screen of the game: it binds its widgets once, makes its rows from the first
+/// one and answers taps.
 struct FirstSceneCtr : Component {
     Ref<Table> table;
     Ref<TextInput> input;

@@ -110,7 +110,7 @@ TEST_F(RoutineTest, OneThatWaitsGoesOnHoweverTheOtherEnds) {
 TEST_F(RoutineTest, OneThatWaitsGoesOnWhenTheOtherObjectIsDestroyed) {
     worker.Start(worker.WaitFor(&other, Worker::WaitsLong));
     Frames(3);
-    other.object().Destroy(); // its guard and its condition look at it
+    other.object().Destroy(); // its guard and its condition still use it
     Frames(1);
     EXPECT_EQ(worker.answer, std::nullopt);
     EXPECT_EQ(worker.steps, 1);
@@ -142,7 +142,7 @@ TEST_F(RoutineTest, TweensMoveAddUpAndEndOnTime) {
     MoveBy(object, {0, 4}, 0.5f);
     int ended = 0;
     CallAfter(object, 1, Call<>(&worker, [&] { ++ended; }));
-    object.SetActive(false); // clocks run on hidden objects
+    object.SetActive(false); // tweens of hidden objects go on
     Frames(30);
     EXPECT_NEAR(object.Position().x, 5, 1e-3);
     EXPECT_NEAR(object.Position().y, 4, 1e-3);

@@ -14,7 +14,7 @@ struct SharedClockTest : testing::Test {
     const TempFolder folder;
     const std::filesystem::path file = folder.path / "clock";
 
-    /// The clock's time when it was closed, and that of the machine.
+    /// Writes the file as a game leaves it: the shared time, and the machine's time then.
     void Write(std::initializer_list<double> times) const {
         std::ofstream(file).write(reinterpret_cast<const char*>(times.begin()),
                                   times.size() * sizeof(double));
@@ -41,7 +41,7 @@ TEST_F(SharedClockTest, ItBeginsWithTheDevicesTime) {
         std::ofstream(file) << garbage;
         EXPECT_EQ(SharedClock(file).Time(), device);
     }
-    Write({device + day}); // from before it kept the machine's time
+    Write({device + day}); // from before the file held the machine's time
     EXPECT_EQ(SharedClock(file).Time(), device + day);
 }
 

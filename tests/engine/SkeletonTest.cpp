@@ -69,7 +69,7 @@ TEST_F(SkeletonTest, AnInterruptedAnimationNeverCompletesAndAQueuedOneWaits) {
     skeleton.Play("Attack", false);
     skeleton.Queue("Reach", true);
     After(0.3);
-    skeleton.Play("Idle", true); // drops what waits
+    skeleton.Play("Idle", true); // drops the queued one
     EXPECT_THAT(After(1), ElementsAre("Idle done"));
     EXPECT_EQ(skeleton.Playing(), "Idle");
 
@@ -132,7 +132,7 @@ TEST_F(SkeletonTest, SkinsRepaintWhatTheyName) {
     EXPECT_EQ(data.Paint(shoe, "Char_9"), "brown");
 }
 
-/// The battle stands still without these.
+/// The battle would stand still if one were missing.
 TEST(FiguresTest, AllFiguresHaveTheAnimationsThatTheGamePlays) {
     Figures::Load(SOURCE_DIR "/content");
     int figures = 0;
@@ -151,7 +151,7 @@ TEST(FiguresTest, AllFiguresHaveTheAnimationsThatTheGamePlays) {
         else
             expect({"Attack", "Idle_Basic", "Run", "Damage", "Level_Up", "2_Music"});
         if (asset.bundle == "Costume") expect({"Attack_Critical"});
-        if (asset.bundle == "Unit_Full") { // partners: a link brings more than other colours
+        if (asset.bundle == "Unit_Full") { // linked partners differ by more than their colours
             EXPECT_EQ(data.Look("hue", "Char_2"), "");
         }
         for (const char* strike : {"Attack", "Attack_Critical"})

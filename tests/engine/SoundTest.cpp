@@ -30,7 +30,7 @@ TEST(ScoreTest, PlaysNotesInTheirTimeAndLoopsWithoutAGap) {
     EXPECT_GT(Loudest(loop->Play(), 0, half / 4), 0.01); // what rings on past the end
 }
 
-/// OpenAL can write what it would play to a file.
+/// Lets OpenAL write to a file what it would play.
 struct SoundTest : testing::Test {
     static inline const TempFolder folder;
 
@@ -45,12 +45,12 @@ struct SoundTest : testing::Test {
 
     SoundSource& source = World::Scene().NewChild("music")->Add<SoundSource>();
 
-    /// A clip that has begun to play is heard once it's made.
+    /// Waits until a clip is made: a source that plays it is silent until then.
     static void Await(const SoundClip& clip) {
         while (!clip.Ready()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
 
-    /// Lets a tenth of a second pass and tells how loud the second half of it was.
+    /// Lets a tenth of a second pass and returns how loud the second half of it was.
     static float Hear() {
         const size_t before = Heard().size();
         for (int wait = 0; wait < 500 && Heard().size() < before + 10000; ++wait) {
@@ -62,7 +62,7 @@ struct SoundTest : testing::Test {
         return Loudest(heard, std::min(before + 5000, heard.size()), heard.size());
     }
 
-    /// Left and right in turn.
+    /// The samples that OpenAL has written, left and right alternately.
     static std::vector<int16_t> Heard() {
         const std::string file = ReadFile(folder.path / "heard.wav").value_or("");
         std::vector<int16_t> samples(file.size() / 2);

@@ -18,7 +18,7 @@
 struct UiTest : testing::Test {
     Canvas canvas{Canvas::Kind::Offscreen, 540, 960};
     int errors = LoggedErrors();
-    bool playsTheGame = false; // then no bare key and no name tile may show
+    bool playsTheGame = false; // then no message key and no tile with a name may show
     std::set<std::string> blemishes;
 
     UiTest() {
@@ -50,14 +50,13 @@ struct UiTest : testing::Test {
             if (blemishes.insert(blemish).second) ADD_FAILURE() << blemish;
     }
 
-    /// A short touch. It waits where it would make a double click that means nothing.
+    /// Taps a point. Waits first while the tap would only count as a double click, which does nothing.
     void TapAt(Vec2 point) {
         for (int i = 0; i < 32 && !Input::AreaMeantAt(point); ++i) Frames(1);
         Input::Press(point);
         Frames(1);
         Input::Release(point);
     }
-    /// The same in the middle of an object.
     void Tap(std::string_view path) {
         const Ref<Object> object = World::Find(path);
         ASSERT_TRUE(object) << path;
@@ -70,7 +69,7 @@ struct UiTest : testing::Test {
         Screen::Draw(canvas);
         canvas.Present();
     }
-    /// A picture to look at; tests run without it.
+    /// Saves a picture to look at; tests run without it.
     void Shot(const std::string& file) {
         Paint();
         canvas.SaveShot(file);

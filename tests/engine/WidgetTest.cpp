@@ -41,7 +41,7 @@ struct WidgetTest : UiTest {
         SetClick(object, {&listener, &Listener::Click});
         return object;
     }
-    /// As a hand does it: for a while, and beside the middle.
+    /// Clicks as a hand does: for a while, and moving a little before the release.
     void Click(Vec2 point, int frames = 8) {
         Input::Press(point);
         Frames(frames);
@@ -185,7 +185,7 @@ TEST_F(WidgetTest, FastTapsOnOneButtonAllCountAlsoWhereItIsOffInBetween) {
                       }});
     for (int i = 0; i < 3; ++i) {
         Click({}, 2);
-        Click({}, 2); // the row takes it
+        Click({}, 2); // the row gets it
         off.reset();
     }
     EXPECT_EQ(heard.size(), 3u);
@@ -578,7 +578,7 @@ TEST_F(TextInputTest, SyllablesAreComposedInPlace) {
         EXPECT_EQ(label.Text(), std::string("안") + step);
         EXPECT_EQ(input.Value(), "안");
     }
-    TapAt({0, 500}); // leaving takes the last syllable along
+    TapAt({0, 500}); // leaving completes the last syllable
     EXPECT_EQ(input.Value(), "안녕");
     EXPECT_THAT(heard, ElementsAre("change", "change", "submit"));
 }
@@ -608,7 +608,7 @@ TEST_F(TextInputTest, WhatWasCopiedElsewhereIsTakenAsIfTyped) {
     SDL_InitSubSystem(SDL_INIT_VIDEO);
     SDL_SetClipboardText("AB-\r\n1\x80\t234");
     const SDL_Event paste{.key = {.type = SDL_KEYDOWN, .keysym = {.sym = SDLK_v, .mod = KMOD_LCTRL}}};
-    Input::Take(paste, canvas); // nothing takes it
+    Input::Take(paste, canvas); // no input is being typed into
     input.SetLimit(6);
     TapAt({});
     Input::Take(paste, canvas);

@@ -9,14 +9,15 @@
 
 namespace {
 
-/// In a pattern "?" stands for any one letter.
+/// Whether a name fits a pattern, in which "?" stands for any one letter.
 bool Fits(std::string_view pattern, std::string_view name) {
     return std::equal(pattern.begin(), pattern.end(), name.begin(), name.end(),
                       [](char p, char c) { return p == '?' || p == c; });
 }
 
-/// Which value of a list is for this sprite: names are counted, and for a pattern the digits in the place of
-/// its "?" tell, so that "card_rare_?" gives "card_rare_3" the third.
+/// Which value of a list belongs to this sprite, counted from 1: the place of its name among the entry's
+/// names, or for a pattern the digits in the place of "?", so that "card_rare_?" gives "card_rare_3" the
+/// third.
 size_t PlaceOf(const pugi::xml_node& entry, std::string_view name) {
     size_t place = 0;
     for (const std::string& own : Words(entry.attribute("name").value())) {
@@ -32,7 +33,7 @@ size_t PlaceOf(const pugi::xml_node& entry, std::string_view name) {
     return 1;
 }
 
-/// One of a list of values. "-" stands for nothing.
+/// The value of a list that belongs to this sprite. "-" stands for nothing.
 std::string Choose(const std::string& list, const pugi::xml_node& entry, std::string_view name) {
     const auto values = Words(list);
     if (values.empty()) return {};

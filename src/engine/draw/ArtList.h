@@ -9,21 +9,22 @@
 #include <string_view>
 #include <vector>
 
-/// Which picture stands for which name: content/art/README.md tells how the list is written.
+/// Says how the picture of each name is painted. content/art/README.md explains how the list is written.
 class ArtList {
 public:
     /// Reads all XML files of a folder. A broken one is logged and left out.
     void Load(const std::string& folder);
 
-    /// The atlas of this name, -1 for none. The common one is 0.
+    /// The index of the atlas with this name, -1 for none. The common one is 0.
     int FindAtlas(std::string_view name) const;
     /// The entry of a sprite: the one with exactly this name, or else the first whose pattern fits.
     pugi::xml_node Find(int atlas, std::string_view sprite) const;
 
-    /// An attribute for one sprite: of a list of values the one with the number in the sprite's name. "$NAME"
-    /// stands for a list of that name, or else for an attribute of the figure that the sprite shows.
+    /// The value of an attribute for one sprite: of a list of values the one with the number in the sprite's
+    /// name. "$NAME" stands for a list of that name, or else for an attribute of the figure that the sprite
+    /// shows.
     std::string Value(const pugi::xml_node& entry, const char* attribute, std::string_view sprite) const;
-    /// The box that an entry has as its ground.
+    /// The box that an entry is painted on, if any.
     pugi::xml_node Box(const pugi::xml_node& entry) const;
     /// The landscape that a sprite shows.
     pugi::xml_node Scenery(std::string_view sprite) const;
@@ -31,7 +32,7 @@ public:
 private:
     /// Entries by name, and those that stand for a family of names.
     struct Atlas {
-        std::vector<std::string> patterns; // of the atlas's own name
+        std::vector<std::string> patterns; // the atlas's own names; "?" stands for any letter
         std::map<std::string, pugi::xml_node, std::less<>> entries;
         std::vector<std::pair<std::string, pugi::xml_node>> families;
 

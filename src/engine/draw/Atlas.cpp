@@ -9,17 +9,18 @@
 
 namespace {
 
-// A sprite whose size is animated takes the nearest of so many measures instead of being painted each frame.
+// The most sizes that a sprite is painted in. If its size is animated, the nearest of them is stretched
+// instead of painting one in each frame.
 constexpr size_t MostMeasures = 12;
-// A box is stretched between its borders. Its height is painted as it is, for the filling changes on the way
-// down, unless it is very high.
+// In pixels. A box is painted narrow and stretched sideways, but as high as it is shown, since its filling
+// changes from top to bottom. Only a box that is higher than this is stretched in height too.
 constexpr int TallestBox = 900;
 constexpr SDL_Color White{255, 255, 255, 255};
 
 /// A sprite as it lies on its page, lengths in canvas units.
 struct Painted {
     Patch patch;
-    SDL_Point pixels; // the measure that it was painted for
+    SDL_Point pixels; // the size that it was painted for
     Vec2 whole;       // with its margin
     Insets margin, border;
 };
@@ -31,7 +32,7 @@ struct Sprite {
     std::vector<Painted> painted;
 };
 
-/// Names are looked up without making a string of them: widgets ask in every frame.
+/// Lets names be looked up without making a string of them: widgets ask in every frame.
 struct NameHash {
     using is_transparent = void;
     size_t operator()(std::string_view name) const { return std::hash<std::string_view>()(name); }
@@ -48,7 +49,8 @@ struct AtlasState {
 
 Insets operator*(const Insets& i, float s) { return {i.left * s, i.bottom * s, i.right * s, i.top * s}; }
 
-/// Landscapes and lights are large and slow to paint, and soft enough for any screen at one pixel a unit.
+/// Whether a sprite is a landscape or a light. These are slow to paint, and soft enough for any screen at one
+/// pixel a unit.
 bool IsSoft(const Sprite& sprite) {
     return sprite.entry.attribute("scenery") || sprite.entry.attribute("soft");
 }
@@ -57,10 +59,10 @@ float PixelsPerUnit(const Sprite& sprite) {
     return IsSoft(sprite) ? std::min(Pages::PixelsPerUnit(), 1.f) : Pages::PixelsPerUnit();
 }
 
-/// How large a sprite is painted to fill an area of this size, in pixels. The width of a box is its own
-/// affair.
+/// The size in pixels in which a sprite is painted to fill an area of this size. A box gets the width 0: its
+/// borders decide how wide it is painted.
 SDL_Point MeasureFor(const Sprite& sprite, Vec2 size) {
-    // Nobody sees when these are stretched.
+    // Soft sprites are always painted in their own size: nobody sees that they are stretched.
     const Vec2 pixels = (IsSoft(sprite) ? sprite.size : size) * PixelsPerUnit(sprite);
     const int width = std::max(int(std::lround(pixels.x)), 1),
               height = std::max(int(std::lround(pixels.y)), 1);
@@ -91,7 +93,7 @@ const Painted& PaintedFor(Sprite& sprite, Vec2 size) {
                                                paint.margin * (1 / unit), paint.border * (1 / unit)});
 }
 
-/// One axis in up to three parts: places on the canvas and in the texture.
+/// One axis of a picture, cut into up to three parts: their edges on the canvas and in the texture.
 struct Slices {
     int count;
     float at[4];
@@ -120,7 +122,7 @@ Rect FilledPart(const Rect& area, const PictureStyle& style) {
     return part;
 }
 
-/// Cuts an upright quad to an area. Says whether something is left.
+/// Cuts an upright quad to an area. False when nothing is left of it.
 bool Keep(Quad& quad, const Rect& area) {
     const Corner low = quad.corners[0], high = quad.corners[2];
     const Rect kept = area.Intersection({low.at.x, low.at.y, high.at.x, high.at.y});
@@ -186,8 +188,8 @@ void AddPicture(std::vector<Quad>& quads, const Picture& picture, const Rect& ar
     const bool isCut = filled != whole;
 
     const Painted& painted = PaintedFor(sprite, whole.Size());
-    // The filling of a bar that is nearly empty is a dot, which fits into the round end: the same picture,
-    // shrunk, for painting one of each size would take long.
+    // A bar that is nearly empty shows a dot, which fits into its round end. It's the same picture, shrunk:
+    // painting one for each length would take long.
     if (whole != area)
         whole = Rect::Around(whole.Centre(), {whole.Width(), std::min(whole.Width(), whole.Height())});
     const Insets &margin = painted.margin, &border = painted.border;

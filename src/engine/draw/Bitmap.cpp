@@ -6,7 +6,8 @@
 
 namespace {
 
-/// How much each source pixel adds to one target pixel: a wide bell when shrinking, a crisp one when growing.
+/// How much each source pixel adds to one target pixel, by a bell curve: a wide one when shrinking, a narrow
+/// one when growing.
 struct Weights {
     int first = 0;
     std::vector<float> parts;

@@ -33,17 +33,18 @@ public:
     void Paint(int x, int y, Color color, float cover) { Lay(x, y, Premultiplied(color, cover)); }
     /// Lays another picture over this one.
     void Add(const Bitmap& picture, int left, int top);
-    /// The same for a turned, stretched or mirrored one: `place` leads from its pixels to those of this one.
+    /// Lays a rotated, stretched or mirrored picture over this one: `place` leads from its pixels to those of
+    /// this one.
     void Add(const Bitmap& picture, const Transform& place, float alpha);
     /// Moves all columns to the left. What leaves at one edge comes in at the other.
     void Scroll(int columns);
-    /// Turns all colours into shades of this one.
+    /// Changes all colours to shades of this one.
     void Dye(Color color);
 
     Bitmap Scaled(int width, int height) const;
     /// The picture with a rim around all that is not clear; larger by the rim on all sides.
     Bitmap Outlined(float rim, Color color) const;
-    /// Not premultiplied any more.
+    /// The picture with plain colours, no longer premultiplied.
     Surface ToSurface() const;
 
 private:

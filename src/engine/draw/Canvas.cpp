@@ -9,8 +9,8 @@
 
 namespace {
 
-/// Whole pixels keep text crisp and neighbours without a gap. Halves are common (a text of odd width around
-/// its middle) and must all go the same way, whatever the rounding before them did.
+/// Rounds to whole pixels, which keep text crisp and neighbours without a gap. Halves are common (a text of
+/// odd width around its middle) and must all go up, even if a rounding error has made them a bit less.
 float Snap(float pixel) { return std::floor(pixel + 0.5f + 1.f / 64); }
 
 SDL_Color Multiply(SDL_Color a, SDL_Color b) {
@@ -26,11 +26,11 @@ SDL_Vertex Between(const SDL_Vertex& a, const SDL_Vertex& b) {
             {(a.tex_coord.x + b.tex_coord.x) / 2, (a.tex_coord.y + b.tex_coord.y) / 2}};
 }
 
-/// A hidden window of this shape in the middle of what the desktop's panels leave. It's lower where they
-/// leave less, and a large one higher where they leave much.
+/// A hidden window of this shape in the middle of the desktop's free area, made smaller if it doesn't fit. A
+/// large one takes three quarters of the desktop's height if that is more.
 SDL_Window* OpenWindow(const char* title, int width, int height, bool large) {
-    // Room for the frame's title bar and edges on both sides: SDL 2 puts the frame's corner where it's told,
-    // but SDL 3, which may stand in for it, the window's own.
+    // Room for the window frame's title bar and edges, on both sides: SDL 2 puts the frame's corner at the
+    // given point, but SDL 3, which may replace it, the window's own.
     constexpr int room = 2 * 35;
     SDL_Rect desktop{};
     SDL_GetDisplayUsableBounds(0, &desktop);
@@ -44,8 +44,8 @@ SDL_Window* OpenWindow(const char* title, int width, int height, bool large) {
     return window;
 }
 
-/// Whether the processor draws, be it in the place of OpenGL: then it's faster without. Whoever names a
-/// driver in SDL_RENDER_DRIVER gets that one.
+/// Whether the processor draws, perhaps by emulating OpenGL, which is slower than SDL's own software
+/// renderer. An OpenGL driver that SDL_RENDER_DRIVER names is left alone.
 bool IsProcessor(SDL_Renderer* renderer) {
     SDL_RendererInfo info;
     if (SDL_GetRendererInfo(renderer, &info) != 0) return false;
@@ -103,8 +103,8 @@ struct Span {
     float from, to, uvFrom, uvTo;
 };
 
-/// Cuts a span that is stretched, and keeps at least one texel of any. SDL would round it to none and fill
-/// its place with white.
+/// Cuts a stretched span to the clipping area, and keeps at least one texel of any span: SDL would round it
+/// to none and draw white there.
 Span CutStretched(Span span, int clipFrom, int clipTo, int texels) {
     const float first = span.uvFrom * float(texels), last = span.uvTo * float(texels);
     const float step = (last - first) / (span.to - span.from);
@@ -158,8 +158,8 @@ void Canvas::OpenRenderer(const char* title, int width, int height) {
     renderer_ = SDL_CreateRenderer(window_, -1, SDL_RENDERER_PRESENTVSYNC);
     if (!renderer_ || IsProcessor(renderer_)) {
         if (renderer_) SDL_DestroyRenderer(renderer_);
-        SDL_DestroyWindow(window_); // OpenGL goes with it
-        // Else the pixels reach the window through OpenGL; on Wayland they must.
+        SDL_DestroyWindow(window_); // it was made for OpenGL; the next one isn't
+        // Without this hint the pixels reach the window through OpenGL, as they must on Wayland.
         if (SDL_GetCurrentVideoDriver() == std::string_view("x11"))
             SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
         window_ = OpenWindow(title, width, height, false);
@@ -177,7 +177,7 @@ Canvas::~Canvas() {
 void Canvas::Measure() {
     int width = int(Size.x), height = int(Size.y);
     if (renderer_) SDL_GetRendererOutputSize(renderer_, &width, &height);
-    if ((width == width_ && height == height_) || width <= 0 || height <= 0) return; // none: minimised
+    if ((width == width_ && height == height_) || width <= 0 || height <= 0) return; // 0: minimised
     width_ = width;
     height_ = height;
     scale_ = std::min(float(width_) / Size.x, float(height_) / Size.y);
@@ -228,9 +228,9 @@ void Canvas::Draw(std::span<const Quad> quads, const Transform& place, Color tin
     }
 }
 
-/// SDL's software renderer works out places in a texture in 32 bits. In a large triangle they overflow and it
-/// reads outside of the texture, so large quads are drawn in quarters. What it draws as a plain rectangle is
-/// safe.
+/// Adds a quad to the frame, a large one in quarters. SDL's software renderer computes positions in a texture
+/// in 32 bits: in a large triangle they overflow, and it reads outside of the texture. What it draws as a
+/// plain rectangle is safe.
 void Canvas::Add(const Corners& c, int page) {
     const float ax = c[1].position.x - c[0].position.x, ay = c[1].position.y - c[0].position.y;
     const float bx = c[3].position.x - c[0].position.x, by = c[3].position.y - c[0].position.y;
@@ -295,7 +295,7 @@ void Canvas::Paint(const SDL_Rect& part) {
     if (last) Flush(*last, part);
 }
 
-/// Hands over the gathered corners, which all have the page and the clip of the last.
+/// Draws the gathered corners, which all have the page and the clip of the last piece.
 void Canvas::Flush(const Piece& last, const SDL_Rect& part) {
     const size_t quads = corners_.size() / 4;
     for (int first = int(order_.size()) / 6 * 4; order_.size() < quads * 6; first += 4)

@@ -36,18 +36,18 @@ public:
     /// A rectangle in canvas units as window points, for the input method's list of candidates.
     SDL_Rect ToWindow(const Rect& area) const;
 
-    /// Begins a frame; takes up a changed window size.
+    /// Begins a frame, in the window's present size.
     void Begin(Color ground = Color::Hex(0x0c1126));
-    /// Draws quads moved, turned and scaled by `place`, with colours multiplied by `tint`. What keeps moving
-    /// looks smoother when its corners aren't put on whole pixels.
+    /// Draws quads moved, rotated and scaled by `place`, with colours multiplied by `tint`. `crisp` puts
+    /// their corners on whole pixels; what keeps moving looks smoother without.
     void Draw(std::span<const Quad> quads, const Transform& place = {}, Color tint = {}, bool crisp = true);
-    /// What follows is moved by this, as a camera sees it. Clipping isn't.
+    /// Moves all that is drawn from now on, as a camera does. Clipping areas stay where they are.
     void SetView(const Transform& view) { view_ = view; }
-    /// What follows shows inside this area only.
+    /// Shows what is drawn from now on only inside this area; none: everywhere.
     void Clip(const std::optional<Rect>& area);
     /// Ends the frame and shows it. Gives the number of pixels that were painted for it.
     int Present();
-    /// The next frame is painted whole: the window has lost what it showed.
+    /// Makes the next frame be painted whole: the window has lost what it showed.
     void Forget() { changes_.Forget(); }
 
     /// Saves what was drawn since `Begin` as a PNG.

@@ -10,7 +10,7 @@ void ChangedParts::Begin(int width, int height, uint64_t ground) {
 void ChangedParts::Add(const SDL_Rect& area, uint64_t hash) {
     SDL_Rect seen;
     if (!SDL_IntersectRect(&area, &whole_, &seen)) return;
-    constexpr uint64_t odd = 0x9e3779b97f4a7c15; // so that the order counts
+    constexpr uint64_t odd = 0x9e3779b97f4a7c15; // multiplying by it makes the order count
     for (int row = seen.y / Tile; row * Tile < seen.y + seen.h; ++row)
         for (int column = seen.x / Tile; column * Tile < seen.x + seen.w; ++column) {
             uint64_t& tile = tiles_[size_t(row * columns_ + column)];

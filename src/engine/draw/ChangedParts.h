@@ -8,12 +8,12 @@
 /// keeps a hash of all that is drawn over it, in its order.
 class ChangedParts {
 public:
-    /// `ground` stands for whatever concerns the whole picture.
+    /// Begins a picture. `ground` is a hash of all that concerns the whole of it.
     void Begin(int width, int height, uint64_t ground);
     void Add(const SDL_Rect& area, uint64_t hash);
-    /// A few rectangles that don't overlap. This picture is the one before from now on.
+    /// Ends the picture. Gives where it differs from the one before, as a few rectangles that don't overlap.
     std::vector<SDL_Rect> End();
-    /// The next picture differs everywhere.
+    /// Makes the next picture differ everywhere.
     void Forget() { before_.clear(); }
 
 private:

@@ -12,7 +12,8 @@
 
 namespace {
 
-/// A font file in memory: each new letter is a dozen reads here and there. None when it can't be read.
+/// A font file mapped into memory, since each new letter takes a dozen reads all over it. None when it can't
+/// be read.
 SDL_RWops* Map(const char* file) {
     const int handle = open(file, O_RDONLY | O_CLOEXEC);
     const off_t size = lseek(handle, 0, SEEK_END);
@@ -45,7 +46,7 @@ struct Face {
 constexpr const char* Regular = "/usr/share/fonts/opentype/noto/NotoSansCJK-Regular.ttc";
 constexpr const char* Bold = "/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc";
 
-/// The places of the languages' faces in both files.
+/// The index of each language's face in both font files.
 enum Variant { Japanese, Korean, SimplifiedChinese, TraditionalChinese, Variants };
 
 struct FontState {

@@ -4,7 +4,7 @@
 
 #include <string_view>
 
-/// A letter on a page. Places are pixels from the pen on the base line, y upwards.
+/// A letter on a page. Positions are in pixels from the pen on the base line, y upwards.
 struct Glyph {
     Patch patch; // none: nothing to draw, as for a blank
     SDL_Rect box{};
@@ -14,7 +14,8 @@ struct Glyph {
 
 class Fonts {
 public:
-    /// Chooses the variants of the ideographs: "ko", "ja", "en", "zh-CN" or "zh-TW". All texts take them on.
+    /// Chooses the language's variants of the ideographs, for all texts: "ko", "ja", "en", "zh-CN" or
+    /// "zh-TW".
     static void SetLanguage(std::string_view language);
     static const Glyph& Get(char32_t code, int pixels, bool bold, int outline = 0);
     /// A line of white text as a picture. None without the font.

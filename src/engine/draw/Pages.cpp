@@ -11,14 +11,15 @@
 
 namespace {
 
-// A new page is made in the middle of a frame, and fresh memory is slow: a larger one is felt as a jolt.
+// In pixels. A new page is made in the middle of a frame, and fresh memory is slow: larger ones would make
+// the game stutter.
 constexpr int PageSize = 512;
 // A picture larger than this gets a page of its own: a few of them would fill a shared one.
 constexpr int SharedLimit = 300;
-// The edge pixels are repeated around each picture, so that a stretched or turned one has clean edges.
+// The edge pixels are repeated around each picture, so that a stretched or rotated one has clean edges.
 constexpr int Rim = 1;
 
-/// Pictures stand in shelves: rows as high as their first picture.
+/// A texture with its pictures, which stand in shelves: rows as high as their first picture.
 struct Page {
     struct Shelf {
         int y, height, used;
@@ -55,7 +56,7 @@ struct State {
     int framesSinceDrop = 0;
     float pixelsPerUnit = 1;
     int revision = 0;
-    bool failed = false; // said once
+    bool failed = false; // whether a texture that couldn't be made was logged
 } state;
 
 Page& NewPage(int width, int height) {

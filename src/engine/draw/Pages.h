@@ -33,16 +33,16 @@ public:
     static float PixelsPerUnit();
     static void SetPixelsPerUnit(float pixels);
 
-    /// Counts how often the pages were dropped. Whoever keeps quads or pictures makes them anew when it has
-    /// changed.
+    /// The number of times that the pages were dropped. Quads and pictures from before the last time must be
+    /// made anew.
     static int Revision();
     /// Drops all pages: what is still needed will be painted anew.
     static void Drop();
-    /// Drops them when they have grown beyond what is sensible. Called between two frames.
+    /// Drops all pages when they take too much memory. Called between two frames.
     static void Tidy();
 
     /// The page as a texture, with all that was added so far; none for a page that is no more.
     static SDL_Texture* Texture(int page, SDL_Renderer* renderer);
-    /// Textures die with their renderer.
+    /// Destroys all textures. To be called before their renderer is destroyed, as they don't outlive it.
     static void ForgetTextures();
 };

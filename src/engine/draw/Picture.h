@@ -4,7 +4,7 @@
 
 #include <vector>
 
-/// A picture of an atlas. It is painted when first drawn, to the measure that it is drawn in.
+/// A picture of an atlas. It is painted when first drawn, in the size in which it is drawn.
 struct Picture {
     int sprite = -1;
     Vec2 size;               // natural size in canvas units
@@ -14,7 +14,7 @@ struct Picture {
 };
 
 struct PictureStyle {
-    enum class Fill { Whole, Right, Left, Up, Down }; // where a bar grows to
+    enum class Fill { Whole, Right, Left, Up, Down }; // the side to which a bar grows
 
     bool flipX = false;
     Fill fill = Fill::Whole;

@@ -11,8 +11,8 @@ struct Corner {
     SDL_Color color{255, 255, 255, 255};
 };
 
-/// All that is drawn is made of these. Corners go round: left bottom, left top, right top, right bottom.
-/// A triangle is a quad whose last two corners are the same.
+/// A piece of a page between four corners: all that is drawn is made of quads. The corners go round: left
+/// bottom, left top, right top, right bottom. A triangle is a quad whose last two corners are the same.
 struct Quad {
     int page = 0; // of `Pages`
     std::array<Corner, 4> corners;

@@ -6,7 +6,7 @@ namespace {
 
 constexpr int Samples = 3; // columns a pixel, for smooth steep edges
 
-/// Between 0 and 1, the same every time.
+/// A number between 0 and 1 that looks random and is the same every time.
 float Noise(int x, int y) {
     uint32_t h = uint32_t(x) * 0x9e3779b1u ^ uint32_t(y + 7) * 0x85ebca77u;
     h = (h ^ h >> 15) * 0x2c1b3c6du;
@@ -14,7 +14,7 @@ float Noise(int x, int y) {
     return float((h ^ h >> 15) & 0xffff) / 65535;
 }
 
-/// Soft hills that meet themselves after one round.
+/// The height of soft hills at a part of the picture's width, from 0 to 1. They repeat without a seam.
 float Rolling(float round, int seed) {
     const float turn = round * 6.2831853f;
     const float shift = float(seed);
@@ -111,7 +111,7 @@ void PaintRow(Bitmap& picture, const Scenery::Row& row, const Scenery& scenery, 
             const float depth = std::max(top - level, 0.f);
             Color color = row.colors.At(depth / 240);
             if (folded) {
-                // One side looks at the light; the fold runs a bit aslant and is lost in the haze below.
+                // One side faces the light. The fold runs a bit aslant and fades into the haze below.
                 const int fold = column + int(depth * 0.28f * unit) * Samples;
                 const float clear = std::clamp(1 - depth / 210, 0.f, 1.f);
                 const bool lit = at(fold + 8) > at(fold - 8);
@@ -151,7 +151,7 @@ void PaintSky(Bitmap& picture, const Scenery& scenery, float unit, bool withSun)
     for (int y = 0; y < picture.Height(); ++y) {
         const Color tone = scenery.sky.At(float(y) / horizon);
         for (int x = 0; x < picture.Width(); ++x) {
-            // A touch of noise, or the slow change of colour would show as stripes.
+            // Without a touch of noise the slow change of colour would show as stripes.
             const float grain = (Noise(x, y) - 0.5f) / 255;
             picture.At(x, y) = {tone.r + grain, tone.g + grain, tone.b + grain, 1};
         }

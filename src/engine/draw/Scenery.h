@@ -5,8 +5,7 @@
 
 #include <string>
 
-/// A landscape in front of which battles take place. Its pictures continue at their right edge with their
-/// left.
+/// A landscape in front of which battles take place. Its pictures repeat sideways without a seam.
 struct Scenery {
     /// A row of "mountains", "pines", "dunes", "towers" or "hills"; a ground of "grass", "sand" or "stone".
     struct Row {
@@ -24,5 +23,5 @@ struct Scenery {
 
 /// The sky with the two rows that scroll slowly. `unit`: pixels a canvas unit.
 void PaintBack(Bitmap& picture, const Scenery& scenery, float unit, bool withSun);
-/// The ground that figures stand on, clear above.
+/// The ground that figures stand on, transparent above.
 void PaintFront(Bitmap& picture, const Scenery& scenery, float unit);

@@ -12,7 +12,7 @@ namespace {
 
 constexpr Color Ink = Color::Hex(0x20180f);
 
-/// "#rrggbb", "#rrggbbaa", or the tint of the sprite: "tint" itself, "shade" with night in it.
+/// Reads "#rrggbb", "#rrggbbaa", "tint" for the tint of the sprite, or "shade" for a dark shade of that.
 Color ReadColor(const std::string& text, Color tint) {
     if (text == "tint") return tint;
     if (text == "shade") return Mix(tint, Color::Hex(0x1a2350), 0.65f);
@@ -25,14 +25,14 @@ Gradient ReadGradient(const std::string& text, Color tint) {
     return gradient;
 }
 
-/// "x y", or one number for both
+/// Reads "x y", or one number for both.
 Vec2 ReadPair(const std::string& text) {
     const auto words = Words(text);
     if (words.empty()) return {};
     return {float(std::atof(words.front().c_str())), float(std::atof(words.back().c_str()))};
 }
 
-/// "width colour"
+/// Reads "width colour"; any other text changes nothing.
 void ReadLine(const std::string& text, float unit, Color tint, float& width, Color& color) {
     const auto words = Words(text);
     if (words.size() != 2) return;
@@ -55,7 +55,7 @@ Box ReadBox(const pugi::xml_node& node, Color tint, float unit) {
     return box;
 }
 
-/// "kind colours"
+/// Reads "kind colours".
 Scenery::Row ReadRow(const pugi::xml_attribute& attribute) {
     const std::string text = attribute.value();
     const size_t end = text.find(' ');
@@ -68,7 +68,7 @@ Scenery ReadScenery(const pugi::xml_node& node) {
             ReadRow(node.attribute("near")), ReadRow(node.attribute("ground"))};
 }
 
-/// Paints something centred, scaled to a height.
+/// Paints a picture around a point, scaled to a height.
 void AddCentred(Bitmap& target, const Bitmap& picture, Vec2 centre, float height, float rim) {
     const float width = height * float(picture.Width()) / float(picture.Height());
     Bitmap scaled = picture.Scaled(int(std::lround(width)), int(std::lround(height)));
@@ -77,7 +77,7 @@ void AddCentred(Bitmap& target, const Bitmap& picture, Vec2 centre, float height
                int(std::lround(centre.y - float(scaled.Height()) / 2)));
 }
 
-/// A line of text in a colour and with a rim, made smaller where it would be too wide.
+/// Paints a line of text in a colour and with a rim, smaller where it would be too wide.
 void AddText(Bitmap& target, const std::string& text, Vec2 centre, float height, float room, float rim,
              Color color) {
     const Surface drawn = Fonts::Write(text.c_str(), std::max(int(height), 1));
@@ -90,7 +90,8 @@ void AddText(Bitmap& target, const std::string& text, Vec2 centre, float height,
     AddCentred(target, line, centre, float(line.Height()) * fit, rim);
 }
 
-/// A box as ground; alone it is only as wide as its borders need.
+/// Paints the box that a sprite stands on. `alone`, without anything on it, it is only as wide as its borders
+/// need.
 SpritePaint PaintBoxed(const Box& box, SDL_Point size, bool alone) {
     // A ring that is shown large would be cut flat where it touches the picture's edge.
     const float around = std::max(std::ceil(box.shadow), alone ? 0.f : 1.f);
@@ -100,7 +101,8 @@ SpritePaint PaintBoxed(const Box& box, SDL_Point size, bool alone) {
         const float corner =
             std::min(*std::max_element(box.corners.begin(), box.corners.end()), float(size.y) / 2);
         const float rim = std::max(std::floor(corner), std::ceil(box.border));
-        // A row stays between the upper and the lower one: nothing, stretched, would be a white line.
+        // At least one row stays between the upper and the lower border: without it, stretching would give a
+        // white line.
         const float upright = std::min(rim, float((size.y - 1) / 2));
         border = {rim, upright, rim, upright};
         size.x = int(2 * rim) + 2;
@@ -112,7 +114,7 @@ SpritePaint PaintBoxed(const Box& box, SDL_Point size, bool alone) {
     return painting;
 }
 
-/// Nothing may be invisible only because its picture is missing.
+/// Paints a tile with the sprite's name: nothing may be invisible only because its picture is missing.
 void PaintUnknown(Bitmap& bitmap, std::string_view name, float unit) {
     const float width = float(bitmap.Width()), height = float(bitmap.Height());
     Box box;
@@ -206,7 +208,7 @@ SpritePaint PaintSprite(const ArtList& art, const pugi::xml_node& entry, std::st
     if (!text.empty()) {
         const std::string color = art.Value(entry, "textColor", name);
         const float height = whole.y * entry.attribute("textSize").as_float(0.5f);
-        const float around = art.Box(entry) ? 0 : std::max(height * 0.09f, 1.f); // letters without a ground
+        const float around = art.Box(entry) ? 0 : std::max(height * 0.09f, 1.f); // letters alone get a rim
         AddText(painting.bitmap, text, middle, height, whole.x * 0.94f, around,
                 color.empty() ? Color{} : ReadColor(color, tint));
     }

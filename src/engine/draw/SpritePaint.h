@@ -17,10 +17,10 @@ struct SpritePaint {
     Insets border{}; // what keeps its size when the sprite is stretched
 };
 
-/// In canvas units.
+/// The size that a sprite has by itself, in canvas units.
 Vec2 NaturalSize(const pugi::xml_node& entry);
 /// Whether the sprite is nothing but a box, which is painted narrow, whatever its width, and then stretched.
 bool IsBox(const ArtList& art, const pugi::xml_node& entry);
-/// Paints a sprite that fills an area of `size` pixels. Without an entry it is a tile that bears the name.
+/// Paints a sprite that fills an area of `size` pixels. Without an entry it is a tile with the name.
 SpritePaint PaintSprite(const ArtList& art, const pugi::xml_node& entry, std::string_view name,
                         SDL_Point size, float pixelsPerUnit);

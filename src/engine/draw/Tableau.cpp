@@ -28,7 +28,7 @@ void AddPart(Bitmap& target, const ArtList& art, WornPicture worn, const Skeleto
     target.Add(part, joint.place * worn.place * centred, joint.alpha);
 }
 
-/// `place` leads from the units of the sprite to pixels.
+/// Paints a figure. `place` leads from the units of the sprite to pixels.
 void AddFigure(Bitmap& target, const ArtList& art, const pugi::xml_node& node, const Transform& place) {
     std::ostringstream look;
     node.print(look);

@@ -13,7 +13,7 @@ namespace {
 constexpr float LineHeight = 1.25f;
 constexpr float BaseLine = 0.995f; // below the upper edge
 
-/// Letters that change the look of the one before them and are not shown themselves.
+/// Whether a character only changes the look of the one before it, and isn't shown itself.
 bool IsModifier(char32_t c) { return c == 0x200d || (c >= 0xfe00 && c <= 0xfe0f); }
 
 bool IsIdeograph(char32_t c) {
@@ -31,7 +31,8 @@ bool MayBreakBetween(char32_t a, char32_t b) {
 
 bool IsHiragana(char32_t c) { return c >= 0x3041 && c < 0x30a0; }
 
-/// In Japanese, which has no blanks: after a comma, or where hiragana ends, as endings are written in it.
+/// Whether a word begins between these two letters of a Japanese text. It has no blanks, so that is after a
+/// comma or full stop, or where hiragana ends, as endings are written in it.
 bool BeginsWord(char32_t a, char32_t b) {
     const bool isPolite = a == U'お' || a == U'ご'; // belongs to the word that follows
     return a == ' ' || a == U'、' || a == U'。' || (IsHiragana(a) && !IsHiragana(b) && !isPolite);
@@ -105,7 +106,7 @@ void TextLayout::Break(const TextStyle& style) {
     };
     const auto endParagraph = [&](size_t last, size_t next) {
         const bool isBroken = !lines_.empty() && lines_.back().end == begin;
-        // While one types, words would hop about under the caret.
+        // Not while the text is being typed: words would hop about under the caret.
         if (isBroken && possible == begin && !style.verbatim) {
             const size_t at = FullerLine(x, limit / 4);
             begin = lines_.back().begin;
@@ -187,7 +188,7 @@ void TextLayout::AddQuads(const TextStyle& style, int pixels, int outline) {
             if (glyph.colored) {
                 high = low = {255, 255, 255, upper.a};
             } else if (style.gradient && !outline && !letter.tinted) {
-                // Over the height of the capitals, the same for all letters of a line.
+                // The gradient runs over the height of the capitals, the same for all letters of a line.
                 const auto at = [&](int y) {
                     const float part = float(line.y - y) / float(pixels);
                     return Between(upper, lower, std::clamp((part - 0.25f) / 0.75f, 0.f, 1.f));

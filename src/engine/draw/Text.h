@@ -29,18 +29,17 @@ struct TextStyle {
 /// change back; all other brackets are text.
 class TextLayout {
 public:
-    /// `pivot` is the point that the quads are laid around: (0, 0) the lower left, (1, 1) the upper right
-    /// corner of the text, or of its fixed width.
+    /// Lays out a text. `pivot` is the point that the quads are laid around: (0, 0) the lower left, (1, 1)
+    /// the upper right corner of the text, or of its fixed width.
     void Set(std::string_view text, const TextStyle& style, Vec2 pivot = {0.5f, 0.5f});
 
-    /// Shows only so much of a line as there is room for: what is around this byte. `left` is where the room
-    /// begins.
+    /// Shows only the part of a line around this byte, as much as fits into `room`, which begins at `left`.
     void ScrollTo(size_t byte, float left, float room);
 
-    /// The size that the text takes, known at once.
+    /// The size that the text takes up, known at once.
     Vec2 Size() const { return size_; }
     int Lines() const { return int(lines_.size()); }
-    /// Relative to the pivot. Good until `Pages::Revision` changes.
+    /// The letters, relative to the pivot. Valid until `Pages::Revision` changes.
     std::span<const Quad> Quads() const { return quads_; }
     /// The upper end of a caret before this byte of the text, relative to the pivot.
     Vec2 Caret(size_t byte) const;
@@ -62,8 +61,8 @@ private:
     static int Pixels(const TextStyle& style);
     void Read(std::string_view text, const TextStyle& style);
     void Break(const TextStyle& style);
-    /// Where a last line of one word or letter begins better: it takes along of the line before what makes it
-    /// `least` wide, as long as that one stays the longer.
+    /// Where the last line should begin if it's only a word or letter: it takes words from the line before
+    /// until it is `least` wide, but never gets longer than that line.
     size_t FullerLine(int width, float least) const;
     void Place(const TextStyle& style, Vec2 pivot);
     void AddQuads(const TextStyle& style, int pixels, int outline);

@@ -22,7 +22,7 @@ static Bitmap PaintBox(const FigurePaint& paint) {
     return bitmap;
 }
 
-/// Turns colours around the grey axis: a green snake becomes a blue one, white stays white.
+/// Rotates all hues: a green snake becomes a blue one, and white stays white.
 static void TurnHue(Bitmap& picture, float degrees) {
     const float angle = degrees * 3.14159265f / 180;
     const float c = std::cos(angle), s = std::sin(angle) * std::sqrt(1 / 3.f), rest = (1 - c) / 3;

@@ -7,17 +7,17 @@
 
 /// One picture of a figure, to be painted in the size in which it will be seen. Lengths are in units.
 struct FigurePaint {
-    std::string what; // a colour, for a box in two tones of it, an emoji, or the name of a sprite
-    float width = 0;  // 0: as the height asks
+    std::string what; // a colour for a box in two tones of it, an emoji, or a sprite's name
+    float width = 0;  // 0: follows from the height
     float height = 0;
     float corner = 0;
     float outline = 0;
-    std::string dye;  // a colour whose shades take the place of all colours
-    float hue = 0;    // degrees by which all colours turn
+    std::string dye;  // a colour, in whose shades the whole picture is painted
+    float hue = 0;    // degrees by which all hues are rotated
     std::string flat; // a colour that fills the shape
-    float pixels = 1; // a unit
+    float pixels = 1; // for each unit
 
-    /// Sprites are painted by the art list.
+    /// Whether `what` is the name of a sprite, which the art list paints, and not a colour or an emoji.
     bool IsSprite() const { return what[0] != '#' && static_cast<unsigned char>(what[0]) < 0x80; }
     friend auto operator<=>(const FigurePaint&, const FigurePaint&) = default;
 };
@@ -29,5 +29,6 @@ struct PaintedFigure {
     Vec2 size; // in units, outline included
 };
 
-/// Paints a picture the first time it's asked for. Keep it no longer than `Pages::Revision` stays the same.
+/// Paints a picture the first time it's asked for. The result is valid while `Pages::Revision` stays the
+/// same.
 const PaintedFigure& Painted(const FigurePaint& paint);

@@ -6,7 +6,7 @@
 #include <pugixml.hpp>
 #include <sstream>
 
-/// A figure under each of its names.
+/// Adds a figure under each of its names.
 static void Add(std::vector<BundleText>& texts, const std::string& bundle, const pugi::xml_node& figure,
                 const std::string& skeleton, const std::string& ending = "") {
     std::ostringstream look;
@@ -17,7 +17,8 @@ static void Add(std::vector<BundleText>& texts, const std::string& bundle, const
     }
 }
 
-/// The unit detail shows partners larger, and the linked ones under names of their own.
+/// Adds a partner as the unit detail shows it: larger, and once more for the linked partner, under a name
+/// that ends in "_L".
 static void AddFull(std::vector<BundleText>& texts, const std::string& bundle, pugi::xml_node figure,
                     const std::string& skeleton) {
     const float size = figure.attribute("size").as_float(1) * 1.5f;
@@ -28,7 +29,8 @@ static void AddFull(std::vector<BundleText>& texts, const std::string& bundle, p
     Add(texts, bundle, figure, skeleton, "_L");
 }
 
-/// Empty without such a file. One that is "like" another has that one's animations beside its own.
+/// The text of a skeleton file; empty without such a file. A skeleton that is "like" another gets that one's
+/// animations too.
 static std::string ReadSkeleton(const std::filesystem::path& folder, const std::string& kind) {
     const auto load = [&](pugi::xml_document& document, const std::string& name) {
         document.load_file((folder / (name + ".xml")).c_str());

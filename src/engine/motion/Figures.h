@@ -9,12 +9,12 @@
 /// costumes are built from, and where the figures that belong to a scene come from.
 class Figures {
 public:
-    /// "111001.atlas.txt" and "111001.skel.bytes" for each figure.
+    /// Two texts for each figure, such as "111001.atlas.txt" and "111001.skel.bytes".
     static std::vector<BundleText> Texts(const std::filesystem::path& content);
 
-    /// Where Get looks.
+    /// Reads all figures of the content folder, among which Get looks.
     static void Load(const std::filesystem::path& content);
-    /// A figure by its name; one that isn't listed has no skeleton. `look` goes before what the figure says
-    /// of itself.
+    /// A figure by its name; one that isn't listed has no skeleton. `look`, an atlas text, overrides the
+    /// figure's own.
     static SkeletonData Get(std::string_view name, const std::string& look = "");
 };

@@ -8,7 +8,7 @@
 
 static std::map<std::string, ParticleKind> kinds;
 
-/// Two values, or one that counts for both; none leaves what is there.
+/// Reads two values, or one that counts for both. An empty attribute changes nothing.
 static void Read(const pugi::xml_attribute& attribute, float& first, float& second) {
     std::istringstream words(attribute.value());
     if (words >> first && !(words >> second)) second = first;

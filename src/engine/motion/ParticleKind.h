@@ -35,6 +35,6 @@ struct ParticleKind {
     float step = 0;
 
     static void Load(const std::filesystem::path& content);
-    /// One that isn't listed is logged and shows nothing.
+    /// The kind of this name. One that isn't listed is logged and shows nothing.
     static const ParticleKind& Get(const std::string& name);
 };

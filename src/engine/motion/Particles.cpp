@@ -44,8 +44,8 @@ void Particles::Play() {
 }
 
 void Particles::Begin() {
-    // A new effect plays because it's seen, and is then aimed and played by whoever made it: only that
-    // counts.
+    // A new effect begins when it's shown, and again when its maker has aimed it: the particles of the first
+    // time are dropped.
     if (plays_ && time_ == 0) particles_.clear();
     plays_ = true;
     time_ = -delay_;
@@ -126,13 +126,13 @@ void Particles::Move(float seconds) {
 
 // ---- looks
 
-/// The picture of a particle that is one unit high.
+/// Makes the picture of a particle that is one unit high.
 void Particles::Dress() {
     revision_ = Pages::Revision();
     picture_.clear();
     const Picture sprite = Atlas::Common().Get(sprite_);
     if (!sprite) return;
-    // Painted for a common size, halfway through a life.
+    // Painted for a particle of average size, halfway through its life.
     const float height = (looks_->size.from + looks_->size.to) / 2 * (1 + std::max(looks_->grow, 1.f)) / 2;
     AddPicture(picture_, sprite, Rect::Around({}, sprite.size * (height / sprite.size.y)));
     for (Quad& quad : picture_)

@@ -7,26 +7,28 @@
 /// Coins, sparks, smoke: many small pictures that fly and fade.
 class Particles : public Drawable {
 public:
-    /// Begins anew, together with all particles that hang below this object.
+    /// Plays from the beginning, together with all particles below this object.
     void Play();
-    /// No more come; those that fly go on to their end.
+    /// Makes no new particles any more; those under way fly on to their end.
     void Stop();
 
-    void SetSpeed(float speed) { speed_ = speed > 0 ? speed : 0; } // of its time
+    void SetSpeed(float speed) { speed_ = speed > 0 ? speed : 0; } // how fast its time runs
     void SetDuration(float seconds) { duration_ = seconds; }
     void SetFirstBurst(int count) { burst_ = count; }
-    /// Stretches and turns the place that they come from, as seen from this object.
+    /// Stretches and rotates the area that particles come from, as seen from this object.
     void SetShape(Vec2 scale, float degrees);
-    /// For kinds that fly outwards or, as those that are aimed at this object, inwards.
+    /// Multiplies the speed at which particles fly away from this object or, if they are aimed at it, towards
+    /// it.
     void SetRadialSpeed(float factor) { radial_ = factor; }
-    /// Particles move with this object and not with their own: coins that lie on the passing ground.
+    /// Makes particles move with another object instead of this one, as coins do that lie on the passing
+    /// ground.
     void SetSpace(Ref<Object> space);
 
     Rect Bounds() const override;
     void Draw(Canvas& canvas, float alpha) override;
     void OnCreate() override;
     void OnShow() override;
-    /// Those that fly are gone, and don't turn up when it shows again.
+    /// Removes the particles under way, so that they don't turn up when it shows again.
     void OnHide() override { particles_.clear(); }
     void OnFrame() override;
     void Fields(FieldList& field) override;
@@ -62,10 +64,10 @@ private:
 
     bool plays_ = false;
     float time_ = 0; // below 0 until the delay is over
-    float due_ = 0;  // parts of the next one of a stream
-    float rest_ = 0; // seconds since they moved
+    float due_ = 0;  // how much of the next particle of a stream is due
+    float rest_ = 0; // seconds since the particles last moved
     std::vector<Particle> particles_;
-    std::vector<Quad> picture_; // of a height of 1
+    std::vector<Quad> picture_; // of a particle that is one unit high
     std::vector<Quad> quads_;
     int revision_ = -1;
 };

@@ -166,8 +166,8 @@ std::optional<Vec2> Skeleton::BonePosition(std::string_view bone) const {
 
 // ---- looks
 
-/// How large a unit of the figure will be seen, so that its pictures are painted to measure. One that is
-/// about to grow from nothing is painted for its full size.
+/// How large a unit of the figure will be seen, so that its pictures are painted in that size. A figure that
+/// is about to grow from nothing is painted for its full size.
 static float SeenScale(const Object& object, const SkeletonData& data) {
     const Transform& world = object.World();
     const float around = std::hypot(world.a, world.b);

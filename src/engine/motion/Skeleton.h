@@ -9,7 +9,7 @@
 /// A figure that moves. It plays one animation at a time and blends over from the one before.
 class Skeleton : public Drawable {
 public:
-    /// An animation on its way. Its numbers may be changed while it plays.
+    /// An animation that is being played. Its numbers may be changed meanwhile.
     struct Track {
         const SkeletonAnimation* animation = nullptr;
         bool loop = false;
@@ -23,14 +23,14 @@ public:
     SkeletonData data;
     std::string skin = "default"; // one that the data doesn't have changes nothing
     bool flip = false;            // mirrored left to right
-    /// Begins anew: no animation, no handlers.
+    /// Shows the figure anew, without any animation or handler.
     void Restart();
 
     // ---- Playing. An animation that the data doesn't have is left out and logged.
     Track& Play(std::string_view animation, bool loop);
-    /// Plays it when the current one has ended, or has come to the end of a loop.
+    /// Plays an animation when the current one has ended, or has come to the end of a loop.
     Track& Queue(std::string_view animation, bool loop);
-    /// Of everything it plays.
+    /// Sets the speed of all that it plays, which multiplies each track's own.
     void SetSpeed(float speed);
     float Speed() const { return speed_; }
     /// The current animation; it has no name before the first.
@@ -38,9 +38,10 @@ public:
     bool Looping() const { return track_.loop; }
     Track& Current() { return track_; }
 
-    /// Called with the name of each event that an animation passes. One handler; none removes it.
+    /// Sets the handler that gets the name of each event that an animation passes. None removes it.
     void OnEvent(Call<const std::string&> call) { onEvent_ = std::move(call); }
-    /// Called with the name of an animation that came to its end, once a loop; never when it was interrupted.
+    /// Sets the handler that gets the name of an animation at its end, once a loop; never when it was
+    /// interrupted.
     void OnComplete(Call<const std::string&> call) { onComplete_ = std::move(call); }
 
     /// Where a bone is, in the units of this object, for effects that follow it; none for an unknown one.
@@ -53,7 +54,7 @@ public:
     void Fields(FieldList& field) override;
 
 private:
-    /// A picture as the figure and its skin have it.
+    /// A picture that is shown on a bone.
     struct Shown {
         int bone;
         std::array<Vec2, 4> corners; // on the bone
@@ -71,20 +72,20 @@ private:
     std::shared_ptr<const SkeletonFile> file_;
     Track track_;
     std::vector<Track> queue_;
-    Track missing_; // stands for an animation that isn't there
+    Track missing_; // what Play and Queue return for an animation that isn't there
     float speed_ = 1;
     float mixed_ = 0;    // seconds since the animation began
-    uint32_t begun_ = 0; // tells whether a handler has started another animation
+    uint32_t begun_ = 0; // rises with each animation, which shows whether a handler has started another
     Call<const std::string&> onEvent_;
     Call<const std::string&> onComplete_;
 
     SkeletonPose pose_;
-    SkeletonPose before_;               // as the current animation found it
+    SkeletonPose before_;               // the pose in which the current animation began
     std::vector<SkeletonJoint> joints_; // in the units of this object
     std::vector<Shown> shown_;
     std::vector<Quad> quads_; // one for each shown picture
     Rect area_;
-    int revision_ = -1; // of the pages that the quads show
+    int revision_ = -1; // Pages::Revision when the quads were made
 
     std::string figure_; // from the scene file: one of the list of figures
     std::string animation_;

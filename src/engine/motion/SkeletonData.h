@@ -3,9 +3,9 @@
 #include "engine/motion/FigurePaint.h"
 #include "engine/motion/SkeletonFile.h"
 
-/// A picture as a figure and its skin have it.
+/// A picture as a figure in a certain skin shows it.
 struct WornPicture {
-    FigurePaint paint; // of nothing when the figure has no such picture
+    FigurePaint paint; // empty when the figure has no such picture
     Transform place;   // on the bone
 };
 
@@ -21,7 +21,7 @@ public:
     SkeletonData() = default;
     SkeletonData(const std::vector<AtlasText>& atlases, std::string_view skeletonFile);
 
-    /// Without a skeleton file a figure draws nothing; callers test for it and take another one.
+    /// Without a skeleton file a figure draws nothing; callers test for that and show another one.
     bool HasSkeleton() const { return file_ != nullptr; }
     const std::shared_ptr<const SkeletonFile>& File() const { return file_; }
     const SkeletonAnimation* Find(std::string_view animation) const;
@@ -31,10 +31,10 @@ public:
     // ---- Looks. A skin repaints what it names; an unknown one changes nothing.
     /// What a picture shows; empty for nothing.
     const std::string& Paint(const SkeletonPicture& picture, std::string_view skin) const;
-    /// What the figure says under a name; empty when it says nothing.
+    /// What the figure or its skin gives under a name such as "size"; empty if nothing.
     const std::string& Look(std::string_view name, std::string_view skin) const;
     WornPicture Wear(const SkeletonPicture& picture, std::string_view skin) const;
-    float Size() const { return size_; } // of this figure among others, on top of the scale
+    float Size() const { return size_; } // compared with other figures; multiplies the scale
     bool Mirrored() const { return mirrored_; }
     const std::vector<std::string>& Textures() const { return textures_; }
 
@@ -42,7 +42,7 @@ private:
     std::shared_ptr<const SkeletonFile> file_;
     FigureAtlas own_;
     std::vector<std::string> textures_;
-    std::string skin_; // worn under the one that is asked for
+    std::string skin_; // the figure's own, for what the requested skin leaves open
     float size_ = 1;
     bool mirrored_ = false;
 };

@@ -23,7 +23,7 @@ static Vec2 ReadPair(const char* text) {
     return pair;
 }
 
-/// Width and height, or the height alone.
+/// Reads a width and a height, or the height alone.
 static Vec2 ReadSize(const char* text) {
     const Vec2 size = ReadPair(text);
     return size.y == 0 ? Vec2{0, size.x} : size;
@@ -39,7 +39,7 @@ static Ease ReadEase(const std::string& word) {
     return Ease::InOutSine;
 }
 
-/// "0 0, .2 30 out, .5 0": time, value and the way there.
+/// Reads "0 0, .2 30 out, .5 0": time, value and ease of each key.
 static std::vector<SkeletonAnimation::Key> ReadKeys(const char* text) {
     std::vector<SkeletonAnimation::Key> keys;
     std::istringstream list(text);
@@ -116,7 +116,7 @@ static void ReadAnimation(SkeletonFile& file, const pugi::xml_node& node) {
     for (const auto& event : node.children("event"))
         animation.events.push_back({event.attribute("at").as_float(), event.attribute("name").value()});
     std::ranges::sort(animation.events, {}, &SkeletonAnimation::Event::time);
-    // One that takes no time would end without end within a single frame.
+    // A very short loop would end countless times within a frame, and an animation without length never.
     animation.length = std::max(node.attribute("length").as_float(animation.length), 0.01f);
     do {
         file.animations.push_back(animation);

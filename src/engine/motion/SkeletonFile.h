@@ -17,7 +17,7 @@ class xml_node;
 /// A joint of a figure. Pictures and other bones hang on it.
 struct SkeletonBone {
     std::string name;
-    int parent = -1; // stands before its children
+    int parent = -1; // its index, always below this bone's; -1: none
     Vec2 at;         // from the parent, y upwards
     float turn = 0;  // degrees, anticlockwise
     float alpha = 1;
@@ -38,13 +38,13 @@ struct SkeletonPicture {
 
 SkeletonPicture ReadPicture(const pugi::xml_node& node);
 
-/// What the pictures of a figure show: the name of a picture, and an emoji, a sprite or a colour. "hue" turns
-/// all its colours by so many degrees.
+/// What the pictures of a figure show, by the name of the picture: an emoji, a sprite or a colour. "hue"
+/// rotates the hues of all of them by so many degrees.
 using FigureLook = std::map<std::string, std::string, std::less<>>;
 /// Looks by name. A skin repaints what it names and leaves the rest.
 using FigureSkins = std::map<std::string, FigureLook, std::less<>>;
 
-/// How one figure looks, as an atlas text tells: <figure head="👸" cloth="#d9473f"/>, with its own skins
+/// How one figure looks, read from an atlas text: <figure head="👸" cloth="#d9473f"/>, with its own skins
 /// inside.
 struct FigureAtlas {
     FigureLook look;
@@ -54,7 +54,7 @@ struct FigureAtlas {
 };
 
 struct SkeletonAnimation {
-    /// What a curve moves. A figure at rest has alpha and scale as they are and 0 for all others.
+    /// What a curve changes. At rest, the scale is 1, alpha is the bone's own, and the others are 0.
     enum Channel { X, Y, Turn, Stretch, Scale, Alpha, ChannelCount };
 
     struct Key {
@@ -77,13 +77,13 @@ struct SkeletonAnimation {
     std::string name;
     float length = 0;
     std::vector<Curve> curves;
-    std::vector<Event> events; // by time
+    std::vector<Event> events; // sorted by time
 };
 
-/// What an animation makes of each bone, by channel.
+/// The values of each bone at a moment of an animation, by channel.
 using SkeletonPose = std::vector<std::array<float, SkeletonAnimation::ChannelCount>>;
 
-/// A bone in its place.
+/// Where a bone is in a pose, and how opaque.
 struct SkeletonJoint {
     Transform place;
     float alpha = 1;
@@ -97,13 +97,13 @@ struct SkeletonFile {
     FigureSkins skins;
     std::vector<SkeletonAnimation> animations;
 
-    /// None, and a line in the log, for a text that isn't a skeleton.
+    /// Reads a skeleton file. None, and a line in the log, for a text that isn't one.
     static std::shared_ptr<const SkeletonFile> Read(std::string_view text);
     const SkeletonAnimation* Find(std::string_view animation) const;
 
-    /// At a time of an animation; without one, at rest.
+    /// Sets the pose to a time of an animation, or to rest without one.
     void TakePose(SkeletonPose& pose, const SkeletonAnimation* animation, float time) const;
-    /// Puts the joints of a posed figure where `whole` has the figure.
+    /// Turns a pose into the places of the joints. `whole` is the place of the figure.
     void PlaceJoints(std::vector<SkeletonJoint>& joints, const SkeletonPose& pose,
                      const Transform& whole) const;
 };

@@ -12,7 +12,7 @@
 
 // ---- reading
 
-/// "F#5" in Hz; 0 for a rest.
+/// The pitch of a note such as "F#5" in Hz; 0 for a rest.
 static float Pitch(const std::string& name) {
     static constexpr int steps[] = {9, 11, 0, 2, 4, 5, 7}; // A to G above C
     if (name.size() < 2 || name[0] < 'A' || name[0] > 'G') return 0;
@@ -67,7 +67,7 @@ std::optional<Score> Score::Read(std::string_view text) {
 
 static constexpr float full = 2 * std::numbers::pi_v<float>;
 
-/// From a part of a turn.
+/// The sine of an angle, which is given in full rotations.
 static float Sine(float turn) {
     static const std::array<float, 4096> table = [] {
         std::array<float, 4096> heights;
@@ -96,10 +96,10 @@ void Score::Play(const Part& part, const Note& note, Side& left, Side& right) {
     // A struck or plucked note rings on after its time, a blown one ends with it.
     const float seconds = part.fade > 0 ? part.fade : note.length + 0.06f;
     const int samples = int(seconds * Rate);
-    const auto fadeOf = [&](size_t harmonic) { // high ones die first
+    const auto fadeOf = [&](size_t harmonic) { // high harmonics fade first
         return part.fade > 0 ? std::exp(-5.f * std::sqrt(float(harmonic)) / float(samples)) : 1;
     };
-    std::vector<std::pair<float, float>> harmonics; // strength, and what is left of it a sample later
+    std::vector<std::pair<float, float>> harmonics; // strength, and the part of it left a sample later
     for (const float strength : part.harmonics) harmonics.push_back({strength, fadeOf(harmonics.size() + 1)});
     const float bend = std::pow(part.slide, 1.f / float(samples)), fade = fadeOf(1);
     float step = note.pitch / Rate, turn = 0, noiseStrength = 1;
@@ -124,7 +124,7 @@ void Score::Play(const Part& part, const Note& note, Side& left, Side& right) {
     }
 }
 
-/// The echoes of a room: four walls, each throwing back what it hears.
+/// Adds the echoes of a room with four walls. `offset` moves the walls away, so that left and right differ.
 void Score::AddRoom(Side& side, float strength, int offset) {
     const Side dry = side;
     for (const int wall : {949, 1187, 1315, 1399}) {

@@ -5,16 +5,16 @@
 #include <string_view>
 #include <vector>
 
-/// A sound as notes, which the machine plays by itself, as it paints all pictures by itself. content/sounds
-/// tells how one is written.
+/// A sound written as notes, from which the program makes the samples itself. content/sounds/README.md
+/// explains how one is written.
 class Score {
 public:
     static constexpr int Rate = 32000; // samples a second
 
-    /// None, and a line in the log, for a text that isn't a score.
+    /// Reads a sound. None, and a line in the log, for a text that isn't one.
     static std::optional<Score> Read(std::string_view text);
     float Length() const { return length_; } // seconds
-    /// Takes a while for music. Left and right in turn.
+    /// Makes the samples, left and right alternately. For music that takes a while.
     std::vector<int16_t> Play() const;
 
 private:
@@ -23,12 +23,13 @@ private:
         float pitch;         // Hz
     };
     struct Part {
-        std::vector<float> harmonics; // how strong they are; none: noise
+        std::vector<float> harmonics; // the strength of each; none: noise
         float volume, pan, attack, fade, slide, tremble;
         std::vector<Note> notes;
         float end = 0;
 
-        /// Takes up "C5 E5+G5:2 -": notes one after the other, chords, lengths in beats, rests.
+        /// Adds the notes of a text such as "C5 E5+G5:2 -": "+" joins a chord, ":2" makes it two beats long,
+        /// and "-" is a rest.
         void Write(const char* text, float beat);
     };
     using Side = std::vector<float>;

@@ -10,7 +10,7 @@
 /// frames.
 class SoundClip {
 public:
-    /// From the text of a score; the same text gives the same clip. None when it isn't one.
+    /// The clip of a score's text; the same text gives the same clip. None when the text isn't a score.
     static std::shared_ptr<const SoundClip> Read(std::string_view text);
 
     explicit SoundClip(Score score);
@@ -20,7 +20,7 @@ public:
 
 private:
     friend class SoundSource;
-    /// As OpenAL knows it; waits until it's ready. 0 where there is no sound card.
+    /// OpenAL's number for the clip; 0 where there is no sound card. Waits until the clip is ready.
     unsigned Buffer() const;
 
     float length_;

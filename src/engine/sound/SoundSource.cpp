@@ -6,7 +6,7 @@
 
 COMPONENT(SoundSource);
 
-/// Stopped ones run out in silence: deleted in mid-swing, they would click.
+/// Stopped sounds, which run out in silence: deleted at once, they would click.
 static std::vector<ALuint> silenced;
 
 static bool DeleteIfOver(ALuint source) {

@@ -9,7 +9,7 @@ public:
     std::shared_ptr<const SoundClip> clip; // none: Play is silent
     bool loop = false;
 
-    /// Both take effect at once, also on what is playing.
+    /// Takes effect at once, also on what is playing; so does SetPitch.
     void SetVolume(float volume);
     void SetPitch(float pitch);
     float Volume() const { return volume_; }

@@ -11,8 +11,8 @@ class Sounds {
 public:
     static std::vector<BundleText> Texts(const std::filesystem::path& content);
 
-    /// Where Get looks.
+    /// Reads all sounds of the content folder, among which Get looks.
     static void Load(const std::filesystem::path& content);
-    /// None for a name that isn't there.
+    /// The sound of this name, or none.
     static std::shared_ptr<const SoundClip> Get(std::string_view name);
 };

@@ -6,9 +6,9 @@
 /// The sound card, opened when first asked for.
 namespace Speaker {
 bool Works();
-/// Hands over samples, left and right in turn. Returns OpenAL's number for them.
+/// Hands over samples, left and right alternately. Returns OpenAL's number for them.
 unsigned Take(const std::vector<int16_t>& samples, int rate);
 void Forget(unsigned buffer);
-/// What plays goes on unheard.
+/// Silences all sounds, which go on unheard.
 void Mute(bool mute);
 } // namespace Speaker

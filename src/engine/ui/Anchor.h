@@ -4,16 +4,16 @@
 
 #include <array>
 
-/// Ties edges of its widget to another widget, or to the screen. Tied on opposite sides the widget changes
-/// its size, else it moves. This happens when it becomes visible and whenever it's asked for, not all the
+/// Ties edges of its widget to another widget, or to the screen. Tied at opposite edges the widget changes
+/// its size, else it moves. This happens when it becomes visible and whenever Apply is called, not all the
 /// time.
 class Anchor : public Component {
 public:
     enum Edge { Left, Right, Bottom, Top };
 
-    /// None: the screen.
+    /// Sets what the edges are tied to; none: the screen.
     void SetTarget(Ref<Object> target) { target_ = std::move(target); }
-    /// `part` tells where on the target: 0 its left or lower edge, 1 its right or upper one.
+    /// Ties an edge to a part of the target: 0 is its left or lower edge, 1 its right or upper one.
     void Tie(Edge edge, float part, float offset) { edges_[edge] = {part, offset}; }
     void SetOffset(Edge edge, float offset) { edges_[edge].y = offset; }
     void Apply();
@@ -21,8 +21,8 @@ public:
     void OnShow() override;
     void Fields(FieldList& field) override;
 
-    /// Applies those that became visible in this frame, or all when the screen has changed its size. The
-    /// frame loop calls it through Screen.
+    /// Applies the anchors that became visible in this frame. ApplyAll applies all of them, after the screen
+    /// has changed its size. The frame loop calls both through Screen.
     static void ApplyAsked();
     static void ApplyAll();
 

@@ -6,7 +6,8 @@
 
 #include <cctype>
 
-/// Keys are words joined by underscores, which no language of the game does.
+/// Whether a text shows a message key or an unfilled "#value". Keys are words joined by underscores, which no
+/// real text of the game contains in any language.
 static bool HoldsKey(std::string_view text) {
     const auto isInWord = [&](size_t at) { return at < text.size() && std::isalnum(uint8_t(text[at])); };
     for (size_t at = text.find('_', 1); at != text.npos; at = text.find('_', at + 1))
@@ -14,7 +15,7 @@ static bool HoldsKey(std::string_view text) {
     return text.find("#value") != text.npos;
 }
 
-/// Empty where all is well.
+/// What is wrong with the looks of a drawable; empty if nothing is.
 static std::string Blemish(const Drawable* drawable) {
     if (const auto* label = dynamic_cast<const Label*>(drawable))
         return !label->Verbatim() && HoldsKey(label->Text()) ? "has no text for " + label->Text() : "";

@@ -3,6 +3,6 @@
 #include <string>
 #include <vector>
 
-/// A line for each label on the screen that holds a bare message key or a "#value" that nobody filled, and
-/// for each sprite that is only the tile with its name. Scripts and tests look as they play.
+/// What is wrong on the screen: a line for each label that shows a message key or an unfilled "#value", and
+/// for each sprite that is only a tile with its name. Scripts and tests check it as they play.
 std::vector<std::string> Blemishes();

@@ -9,7 +9,7 @@ public:
     void SetOn(bool on);
     bool On() const { return on_; }
     bool Sees(const Object& other) const { return other.layer == object().layer; }
-    /// From canvas units of the scene to those of the screen.
+    /// The transform from canvas units of the scene to those of the screen.
     Transform View() const { return object().World().Inverse(); }
     /// The place in the scene that is seen at a point of the screen.
     Vec2 ToWorld(Vec2 screen) const { return object().World() * screen; }

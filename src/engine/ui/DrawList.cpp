@@ -34,7 +34,7 @@ void DrawList::Build() {
 void DrawList::Add(Object& object, int above, int clip, int order) {
     if (!object.Showing()) return;
     const int first = int(items.size());
-    int own = order; // of the object's last drawable
+    int own = order; // the sorting order of the object's last drawable
     for (const auto& component : object.Components()) {
         if (auto* drawable = dynamic_cast<Drawable*>(component.get())) {
             own = drawable->SortingOrder().value_or(order);
@@ -59,8 +59,8 @@ void DrawList::Add(Object& object, int above, int clip, int order) {
     for (int i = first; i < last; ++i) items[i].end = int(items.size());
 }
 
-/// Sorts what stands between two places by depth. What has one, and a panel, moves with all that hangs below
-/// it.
+/// Sorts the items from `begin` up to `end` by depth. An item with a depth of its own, and every panel, moves
+/// together with all that hangs below it.
 void DrawList::Sort(int begin, int end) {
     const size_t first = pieces_.size();
     bool level = true;

@@ -6,34 +6,34 @@
 
 #include <vector>
 
-/// What shows, in the order in which it is drawn and, backwards, touched. Made anew only when the tree has
-/// changed.
+/// The drawables and touch areas that show, in the order in which they are drawn; a touch goes to the last
+/// one that it reaches. Made anew only when the tree has changed.
 class DrawList {
 public:
     struct Item {
-        Drawable* drawable = nullptr; // one of the two is set
+        Drawable* drawable = nullptr; // either this or `touch` is set
         TouchArea* touch = nullptr;
-        int clip = -1;        // the nearest clipping panel that it hangs below; its place in `clips`
-        int above = -1;       // the nearest drawable that it hangs below; its place in `items`
-        int end = 0;          // behind the last item that hangs below this
+        int clip = -1;        // index in `clips` of the nearest clipping panel that it hangs below; -1: none
+        int above = -1;       // index in `items` of the nearest drawable that it hangs below; -1: none
+        int end = 0;          // index behind the last item that hangs below this
         int order = 0;        // sorting order
-        int rank = 0;         // by depth and tree alone
-        uint32_t cameras = 1; // one bit each
+        int rank = 0;         // the order that depth and tree alone give
+        uint32_t cameras = 1; // those that show it, one bit each
     };
 
     struct Clip {
         Panel* panel;
-        int outer; // the next one above it; -1: none
+        int outer; // index of the next one that it hangs below; -1: none
     };
 
     static const DrawList& Current();
     /// Where a clipping panel lets its content show, in canvas units of the scene; everywhere for -1.
     Rect ClipArea(int clip) const;
-    /// Whether it or something that it hangs below has faded away.
+    /// Whether an item, or a drawable that it hangs below, has faded away.
     bool Transparent(const Item& item) const;
 
-    std::vector<Item> items; // as they stand in the tree
-    std::vector<int> sorted; // places in `items`, the first one is drawn first
+    std::vector<Item> items; // in the order of the tree
+    std::vector<int> sorted; // indices into `items`; the first one is drawn first
     std::vector<Clip> clips;
     std::vector<Camera*> cameras; // those that are on; none: everything is shown unmoved
 
@@ -46,5 +46,5 @@ private:
     struct Piece {
         int depth, begin, end;
     };
-    std::vector<Piece> pieces_; // of the panels being sorted, one upon the other
+    std::vector<Piece> pieces_; // stack of Sort, which calls itself for each panel
 };

@@ -7,14 +7,14 @@
 
 class Canvas;
 
-/// Whatever can be seen: widgets, skeletons, particles. They are drawn as they stand in the tree, later ones
+/// Whatever can be seen: widgets, skeletons, particles. They are drawn in the order of the tree, later ones
 /// over earlier ones. A depth other than 0 moves one forward or back within its panel, with all that hangs
 /// below it; a sorting order lifts it out of its panel, above all lower orders.
 class Drawable : public Component {
 public:
     /// The area that it covers, in canvas units. What lies outside of the screen isn't drawn.
     virtual Rect Bounds() const = 0;
-    /// `alpha` is its own one times those of all that it hangs below.
+    /// Draws it. `alpha` is its own, multiplied by those of all drawables that it hangs below.
     virtual void Draw(Canvas& canvas, float alpha) = 0;
 
     /// The tint, its alpha included.
@@ -24,11 +24,11 @@ public:
     float Alpha() const { return color_.a; }
     int Depth() const { return depth_; }
     void SetDepth(int depth);
-    /// None: it is drawn with its panel. Panels, skeletons and particles share one scale.
+    /// The sorting order; none: it is drawn with its panel. Panels, skeletons and particles share one scale.
     std::optional<int> SortingOrder() const;
     void SetSortingOrder(std::optional<int> order);
 
-    /// Classes with more fields name these first.
+    /// An override calls this first, then adds its own fields.
     void Fields(FieldList& field) override;
 
 protected:

@@ -16,7 +16,7 @@ constexpr double doubleClick = 0.2, doubleClickThatSpends = 0.5;
 
 struct Touch {
     bool down = false;
-    uint64_t since = 0; // the frame
+    uint64_t since = 0; // the frame in which the finger came down
     Vec2 start, point;
     Ref<TouchArea> area;
     Vec2 place; // where the finger came down, in units of the area's object
@@ -25,7 +25,7 @@ struct Touch {
 };
 static Touch touch;
 
-/// The last one that a click handler took.
+/// The last tap on an area that has a click handler.
 struct Tap {
     double time = -doubleClickThatSpends;
     Vec2 point;
@@ -36,7 +36,7 @@ static Tap lastTap;
 
 static bool IsNear(Vec2 a, Vec2 b, float reach) { return std::hypot(a.x - b.x, a.y - b.y) < reach; }
 
-/// What happens between two frames is news in the one that follows.
+/// Whether an event came between the last frame and this one.
 static bool IsNew(uint64_t since) { return since + 1 == Clock::Frame(); }
 
 bool TouchBegan() { return touch.down && IsNew(touch.since); }
@@ -57,13 +57,13 @@ Ref<TouchArea> AreaMeantAt(Vec2 point) {
 }
 
 void Press(Vec2 point) {
-    // A text input submits what was typed before the tap is looked up: that may be what makes its button
-    // work.
+    // A text input first submits what was typed, since that may enable the button that is tapped.
     const Ref<TextInput> input = TextInput::Focused();
     if (input && Screen::AreaAt(point) != Ref<TouchArea>(input)) input->Blur();
     touch = {.down = true, .since = Clock::Frame(), .start = point, .point = point};
     const Ref<TouchArea> area = Screen::AreaAt(point);
-    // A finger that taps on and on never spends.
+    // Each such tap restarts the guard time: a finger that goes on tapping must not spend through a button
+    // that has just come up under it.
     if (area && area->Spends() && IsDoubleClick(*area, point)) lastTap.time = Clock::Real();
     touch.area = AreaMeantAt(point);
     touch.list = Screen::ListAt(point);
@@ -87,8 +87,9 @@ void Move(Vec2 point) {
     if (touch.list) touch.list->DragBy(way);
 }
 
-/// What is tapped counts when the finger leaves it: a popup may have come in between. A finger that rests
-/// means the place where it came down, wherever its object has gone since.
+/// Whether the touch ends as a tap. Its area must still be on top, since a popup may have come up meanwhile.
+/// For a finger that has hardly moved, the place on the area where it came down counts, wherever that has
+/// gone since.
 static bool IsTapped() {
     if (touch.scrolls || !touch.area) return false;
     const bool rests = IsNear(touch.point, touch.start, tapReach);
@@ -121,7 +122,7 @@ void Wheel(Vec2 point, float steps) {
     const Ref<ScrollView> list = Screen::ListAt(point);
     if (!list) return;
     list->Wheel(steps);
-    lastTap = {}; // whoever turns it means what it brings
+    lastTap = {}; // the next click is meant for what the wheel has brought there
 }
 
 // ---- keyboard
@@ -144,7 +145,7 @@ void Key(TextInput::Key key) {
     if (const Ref<TextInput> input = TextInput::Focused()) input->Edit(key);
 }
 
-/// What was copied in any program.
+/// The text that was last copied in any program.
 static std::string Clipboard() {
     const std::unique_ptr<char, decltype(&SDL_free)> text(SDL_GetClipboardText(), SDL_free);
     return text ? text.get() : "";

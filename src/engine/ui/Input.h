@@ -10,31 +10,31 @@ class Canvas;
 /// What the finger, the mouse and the keyboard do, in canvas units of the screen. The frame loop, scripts and
 /// tests all come this way.
 ///
-/// A finger taps the place on an object where it came down, also when that moves away below it. One that
-/// comes down on a fast list only stops it. For a moment after a tap that a click handler took, a finger near
-/// it taps only the same area again, or others in its list: the second click of a double click never means
-/// what the first one has brought there. Where that spends (`spends="true"`), even a finger that taps on and
-/// on doesn't.
+/// A finger taps the place on an object where it came down, even if the object moves away below it. A finger
+/// that comes down on a fast list only stops it. For a moment after a tap that a click handler took, a finger
+/// near it can tap only the same area again, or others in its list, so that the second click of a double
+/// click never hits what the first one has opened. A button that spends (`spends="true"`) is guarded longer,
+/// also in a list, and until the finger pauses.
 namespace Input {
 void Press(Vec2 point);
 void Move(Vec2 point);
 void Release(Vec2 point);
 /// Ends the touch without a tap.
 void LetGo();
-/// What a finger that comes down there now can tap.
+/// The area that a finger would tap if it came down there now.
 Ref<TouchArea> AreaMeantAt(Vec2 point);
 void Wheel(Vec2 point, float steps); // away from the player is positive
 
 void Type(std::string_view text);
 void Key(TextInput::Key key);
-void Back(); // the back key: leaves a text input, else the game asks for it
+void Back(); // the back key: leaves a text input, else the game hears of it by BackPressed
 
-/// Passes on what the window reports.
+/// Handles an event of the window.
 void Take(const SDL_Event& event, const Canvas& canvas);
-/// Tells the input method whether text is being typed, and where. Once a frame.
+/// Tells the input method whether text is being typed, and where. Called once a frame.
 void GuideInputMethod(const Canvas& canvas);
 
-/// Called by an area that is hidden: it is another one for the player when it shows again.
+/// Called by an area that is hidden: a touch or tap from before means nothing when it shows again.
 void Forget(const TouchArea& hidden);
 
 /// Whether a finger came down in this frame, and where it is. For effects; taps go to touch areas.

@@ -88,7 +88,7 @@ void Label::Reshape() {
     Redraw();
 }
 
-/// What is shown of a text in which backslash and "n" stand for a line break.
+/// Replaces each backslash followed by "n" with a line break.
 static std::string WithLineBreaks(const std::string& text) {
     std::string shown;
     for (size_t i = 0; i < text.size(); ++i) {
@@ -134,7 +134,7 @@ const TextLayout& Label::Layout() const {
     return layout_;
 }
 
-/// Where a text that is too long has to end, so that the dots still find room.
+/// Where a text that is too long has to end, so that the dots still fit.
 size_t Label::CutAt(const std::string& text) const {
     const float end = layout_.Caret(0).x + GivenSize().x - font_;
     size_t cut = 0;

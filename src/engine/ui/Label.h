@@ -7,20 +7,20 @@
 #include <optional>
 #include <string>
 
-/// Text. "[RRGGBB]" colours what follows, "[-]" returns to the colour before. Backslash and "n" break the
-/// line, except on an object named "LabelLineBreak". A width set on it breaks the lines too.
+/// A text. "[RRGGBB]" colours what follows, "[-]" returns to the colour before. Lines break at a backslash
+/// followed by "n", except on an object named "LabelLineBreak", and at the width that is set, if any.
 class Label : public Widget {
 public:
     void SetText(std::string_view text);
-    /// Exactly what was set.
+    /// The text exactly as it was set.
     const std::string& Text() const { return text_; }
-    /// The drawn text's, right after it is set.
+    /// The size of the text as drawn, known as soon as the text is set.
     Vec2 Size() const override;
     Rect Area() const override;
-    /// Around what its letters cover, in units of the object.
+    /// The rectangle around its letters, in units of the object.
     Rect Ink() const;
 
-    /// For what other players have written: it shows as it was typed, without colours and line breaks.
+    /// Shows the text as it was typed, without colours and line breaks: for what other players have written.
     void SetVerbatim(bool verbatim);
     bool Verbatim() const { return verbatim_; }
 
@@ -29,19 +29,20 @@ public:
     void SetAlign(Align align);
     void SetOutline(Color color);
     void SetOutline(Color color, float width); // width 0: none
-    /// From the upper edge of the letters, which has the label's colour, to the lower one.
+    /// Colours the letters from the label's colour at their upper edge to this one at their lower edge.
     void SetGradient(Color lower);
 
-    /// For what is typed: a line that is too long for its width keeps its size instead of shrinking, and
-    /// shows the part around this byte. Until another text is set.
+    /// For a text that is being typed: if it's too long for its width, it shows the part around this byte
+    /// instead of shrinking. Holds until another text is set.
     void ScrollTo(size_t byte);
     /// The upper end of a caret before this byte of the text, in units of the object.
     Vec2 Caret(size_t byte) const;
     float Font() const { return font_; }
 
-    /// Finds the text of a key: what scene files write as "@KEY". The game sets it once.
+    /// Sets the function that finds the text of a key, which scene files write as "@KEY".
     static void SetTranslator(std::function<std::string(const std::string& key)> translator);
-    /// Translates all labels that still show the text of a key, after the texts came or the language changed.
+    /// Translates all labels that still show the text of a key, once the texts are loaded or the language has
+    /// changed.
     static void TranslateAll();
 
     void OnCreate() override;
@@ -66,11 +67,11 @@ private:
     Align align_ = Align::Centre;
     float spacing_ = 0;
     bool verbatim_ = false;
-    bool cut_ = false; // stays one line: what is too long for its width ends in dots
-    bool fit_ = false; // shrinks to its width instead of breaking into lines: one place for all languages
+    bool cut_ = false; // stays one line, which ends in dots if it's too long for its width
+    bool fit_ = false; // shrinks to its width instead of breaking into lines, so that all languages fit
     std::optional<size_t> scrolledTo_;
 
     mutable TextLayout layout_;
-    mutable int revision_ = -1; // of the pages, when it was laid out
-    mutable Color laidOut_;     // the letters bear their colour
+    mutable int revision_ = -1; // Pages::Revision when it was laid out
+    mutable Color laidOut_;     // the label's colour at that time, which the letters have
 };

@@ -16,7 +16,7 @@ static std::optional<float> Number(std::string_view text) {
     return value;
 }
 
-/// The one or two words of "12 34"; one stands for both.
+/// The word of "12 34" for an axis: the first for 0, the second for 1. A single word stands for both.
 static std::string_view Word(std::string_view text, int axis) {
     const size_t blank = text.find(' ');
     if (blank == text.npos) return text;
@@ -41,7 +41,7 @@ static float Pad(const Placed& placed, int axis) {
 
 static float Gap(const Placed& placed) { return Number(placed.element.Get("gap")).value_or(0); }
 
-/// The axis along which it sets up its children in a row; -1: it doesn't.
+/// The axis along which a row or column arranges its children; -1 for anything else.
 static int FlowAxis(const Placed& placed) {
     const std::string_view flow = placed.element.Get("flow");
     return flow == "row" ? 0 : flow == "column" ? 1 : -1;
@@ -49,7 +49,7 @@ static int FlowAxis(const Placed& placed) {
 
 static bool Flows(const Placed& child) { return !child.element.Has("over"); }
 
-/// The length that it wants along an axis; none: all that there is.
+/// The length that an object needs along an axis; none: all that there is.
 static std::optional<float> Wanted(const Placed& placed, int axis) {
     const Element& element = placed.element;
     const std::string_view given =
@@ -76,7 +76,7 @@ static std::optional<float> Wanted(const Placed& placed, int axis) {
     return height + 2 * Pad(placed, axis);
 }
 
-/// A label's text begins at the side that it stands at, unless the scene file says otherwise.
+/// How a label's text is aligned: to the side that the label stands at, unless the scene file says otherwise.
 static Align AlignOf(const Placed& placed) {
     const Element& element = placed.element;
     const std::string_view align = element.Get("align");
@@ -87,7 +87,7 @@ static Align AlignOf(const Placed& placed) {
     return Align::Centre;
 }
 
-/// The part of the room that it takes up.
+/// The part of the room that an object takes up.
 static Rect Take(const Placed& placed, Rect room) {
     for (int axis : {0, 1}) {
         const auto lower = Margin(placed, lowerNames[axis]), upper = Margin(placed, upperNames[axis]);
@@ -141,14 +141,14 @@ static void ArrangeFlow(Placed& placed, Rect room, int axis) {
     }
 }
 
-/// The room of the sibling that a child stands over.
+/// The area of the sibling that a child covers; `inner` without such a sibling.
 static Rect RoomOver(const Placed& parent, std::string_view sibling, const Rect& inner) {
     for (const Placed& child : parent.children)
         if (child.object && child.object->name == sibling) return child.room;
     return inner;
 }
 
-/// A label grows away from the edge that it stands at. With a width it breaks its lines there.
+/// Makes a label grow away from the edge that it stands at, and break its lines if it has a width.
 static void SetUpLabel(const Placed& placed, Label& label, float width) {
     const float up = Margin(placed, "top") ? 1 : Margin(placed, "bottom") ? 0 : 0.5f;
     const Align align = AlignOf(placed);
@@ -159,7 +159,7 @@ static void SetUpLabel(const Placed& placed, Label& label, float width) {
         label.SetWidth(width);
 }
 
-/// Puts the object over the area and returns the same area in its own units.
+/// Puts the object on an area. Returns the area in units of the object.
 static Rect Settle(const Placed& placed, const Rect& area) {
     Vec2 pivot{0.5f, 0.5f};
     if (placed.widget) {

@@ -8,15 +8,15 @@
 class Object;
 class Widget;
 
-/// An object of a scene file on its way to its place.
+/// An object of a scene file while it is being placed.
 struct Placed {
-    Object* object; // none: it only sets up its children, which hang below its parent
+    Object* object; // none: it only arranges its children, which hang below its parent
     Widget* widget; // none: it has no size
     Element element;
     std::vector<Placed> children;
-    Rect room; // where it was put, in units of its parent
+    Rect room; // the area it was given, in units of its parent
 };
 
-/// Gives an object and all below it their sizes and places inside a rectangle, as the scene file says. Only
-/// while a scene is read: lists that change later arrange themselves (Table).
+/// Gives an object and all below it their sizes and places inside a rectangle, as the scene file says. Used
+/// only while a scene is read: lists that change later arrange themselves (Table).
 void Arrange(Placed& placed, const Rect& room);

@@ -14,7 +14,7 @@ std::string_view Element::Get(std::string_view name) const {
 
 // ---- files
 
-/// Turns places in a file into line numbers; they are asked for in rising order.
+/// Turns positions in a file into line numbers. They must be asked for in rising order.
 struct LineCounter {
     std::string_view text;
     size_t at = 0;
@@ -68,10 +68,10 @@ Markup::Markup(std::filesystem::path folder)
 
 // ---- styles
 
-/// What stands for the names in braces; none where the screen says nothing.
+/// The values of a style's parameters, by name; none for one that the screen doesn't give.
 using Values = std::map<std::string, std::optional<std::string>, std::less<>>;
 
-/// Calls with each "{name}" in a text, without its braces.
+/// Calls `found` with the name of each "{name}" in a text.
 template <class Found> static void ForEachParameter(std::string_view text, Found found) {
     for (size_t open = text.find('{'); open != text.npos; open = text.find('{', open + 1)) {
         const size_t close = text.find('}', open);
@@ -101,7 +101,7 @@ static std::optional<std::string> Filled(const std::string& text, const Values& 
     return filled;
 }
 
-/// False when the element needs a parameter that has no value.
+/// Fills in an element's parameters. False when one that the element needs has no value.
 static bool Fill(Element& element, const Values& values) {
     bool complete = true;
     for (auto attribute = element.attributes.begin(); attribute != element.attributes.end();) {
@@ -116,7 +116,7 @@ static bool Fill(Element& element, const Values& values) {
     return complete;
 }
 
-/// Lays what a use says over what its style says.
+/// Changes and extends an element by what its use in a screen says.
 static void Merge(Element& element, Element use) {
     if (use.Has("size")) {
         element.attributes.erase("width");
@@ -146,7 +146,7 @@ Element Markup::Styled(const Element& style, Element use) const {
     element.kind = style.Get("is");
     element.attributes.erase("is");
 
-    // The style's own attributes of those names say what is usual.
+    // A style's attribute with the name of a parameter gives that parameter's default.
     Values parameters;
     FindParameters(style, parameters);
     for (auto& [name, value] : parameters) {

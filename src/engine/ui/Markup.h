@@ -19,12 +19,12 @@ struct Element {
     bool Has(std::string_view name) const { return attributes.contains(name); }
 };
 
-/// Reads scene files and writes out what they say in short: included files and styles.
+/// Reads scene files and replaces included files and styles by what they stand for.
 class Markup {
 public:
     explicit Markup(std::filesystem::path folder);
 
-    /// The root element of FOLDER/NAME.xml; it bears the file's name unless it has one. A file that can't be
+    /// The root element of FOLDER/NAME.xml, named after the file unless it has a name. A file that can't be
     /// read is logged and gives an empty element.
     Element Read(const std::string& name) const;
     /// Replaces styles and included files by what they stand for, until the kind is a class's name.

@@ -21,7 +21,7 @@ private:
 class Slider : public TouchArea {
 public:
     float Value() const { return bar_->Value(); }
-    /// Doesn't call the handler of changes.
+    /// Moves the slider without calling the handler of changes.
     void SetValue(float value) { bar_->SetValue(value); }
     void OnChange(Call<float> call) { onChange_ = std::move(call); }
 

@@ -69,7 +69,7 @@ static Object* Follow(Object* object, std::string_view path) {
 
 // ---- objects
 
-/// One file being built.
+/// Builds the objects of one file.
 struct Builder {
     std::unique_ptr<Object> root;
     std::vector<Pending> references;
@@ -98,7 +98,7 @@ void Builder::AddComponents(Object& object, const Element& element) {
         }
     }
     for (const std::string& name : Words(element.Get("class"))) {
-        static std::set<std::string> missing; // one line each
+        static std::set<std::string> missing; // each is logged only once
         if (Kind::Named(name))
             object.Add(name);
         else if (missing.insert(name).second)
@@ -134,7 +134,7 @@ void Builder::SetFields(Object& object, const Element& element) {
     // Backwards, because "color" would undo "alpha".
     for (const auto& [name, text] : std::views::reverse(element.attributes)) {
         bool isKnown = objectNames.contains(name) || layoutNames.contains(name);
-        if (isKnown && name != "gap") continue; // rows and tables have one
+        if (isKnown && name != "gap") continue; // tables have it as a field, too
         for (const Field& field : fields.fields) {
             if (field.name != name) continue;
             SetField(field, text, object, element);
@@ -144,7 +144,7 @@ void Builder::SetFields(Object& object, const Element& element) {
     }
 }
 
-/// A group that only sets up its children is no object of its own, so that it is no step of their paths.
+/// Whether an element only arranges its children. It then becomes no object, and is left out of their paths.
 static bool IsLayoutOnly(const Element& element) {
     const auto isLayout = [](const auto& attribute) { return layoutNames.contains(attribute.first); };
     return element.kind == "Widget" && std::ranges::all_of(element.attributes, isLayout);

@@ -8,14 +8,14 @@
 
 /// Scene files: one screen each, under scenes/. scenes/README.md tells how they are written.
 namespace SceneFile {
-/// Reads from another folder than scenes/, and the styles anew.
+/// Reads scene files from another folder than scenes/ from now on, and the styles anew.
 void SetFolder(std::filesystem::path folder);
 
 /// Builds what a file describes; "Prefab/PF_Quest" is scenes/Prefab/PF_Quest.xml. What is wrong in it is
 /// logged with file and line and left out.
 std::unique_ptr<Object> Read(const std::string& name);
 
-/// The same as a template to copy, read once; none when there is no such file.
+/// What a file describes, as a template to copy. The file is read only once; none when there is no such file.
 const Object* Template(const std::string& name);
 /// A copy of the template under a parent; none when there is no such file.
 Ref<Object> Copy(const std::string& name, Object& parent);

@@ -72,7 +72,8 @@ static Vec2 ToScene(const DrawList& list, const DrawList::Item& item, Vec2 point
     return list.cameras.empty() ? point : list.cameras[std::bit_width(item.cameras) - 1]->ToWorld(point);
 }
 
-/// What has faded away is not touched: a loading screen that waits transparent covers nothing.
+/// Whether a touch at a point of the screen reaches an item. What has faded away is not touched: a loading
+/// screen that waits transparent covers nothing.
 static bool Reaches(const DrawList& list, const DrawList::Item& item, Vec2 point) {
     if (!item.touch || !item.touch->Touchable() || !item.cameras || list.Transparent(item)) return false;
     const Vec2 place = ToScene(list, item, point);
@@ -94,7 +95,7 @@ Ref<TouchArea> AreaAt(Vec2 point) {
 std::optional<Vec2> TouchPoint(const Object& object) {
     const Ref<TouchArea> area = object.Get<TouchArea>();
     if (!area || !area->Showing()) return std::nullopt;
-    // A button may stand in the middle of its row, and a popup in the middle of its backdrop.
+    // Several points are tried: a button may cover the middle of its row, a popup the middle of its backdrop.
     const Rect whole = (object.World() * area->Area()).Intersection(visible);
     for (const Vec2 part : {Vec2{0.5f, 0.5f}, {0.1f, 0.5f}, {0.5f, 0.1f}, {0.5f, 0.9f}, {0.01f, 0.99f}}) {
         const Vec2 point{whole.left + whole.Width() * part.x, whole.bottom + whole.Height() * part.y};

@@ -5,11 +5,11 @@
 
 class Canvas;
 
-/// All that is seen, drawn and touched as one.
+/// The screen as a whole: what is seen, and what a finger touches.
 namespace Screen {
 /// Does the layouts and anchors that were asked for in this frame.
 void Arrange();
-/// What can be seen, in canvas units: 1080 x 1920 and more where the window has another shape.
+/// The visible area in canvas units: 1080 x 1920, and more where the window has another shape.
 const Rect& Visible();
 /// Whether anything has changed since it was last drawn. The frame loop draws only then.
 bool NeedsDrawing();
@@ -19,6 +19,6 @@ void Draw(Canvas& canvas);
 Ref<TouchArea> AreaAt(Vec2 point);
 /// Where a finger reaches this object itself and nothing that lies above it; none where it can't.
 std::optional<Vec2> TouchPoint(const Object& object);
-/// The list that a finger drawn from there scrolls.
+/// The list that a finger would scroll from there, if any.
 Ref<ScrollView> ListAt(Vec2 point);
 } // namespace Screen

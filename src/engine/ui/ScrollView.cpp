@@ -6,7 +6,7 @@
 
 COMPONENT(ScrollView);
 
-constexpr float snap = 12; // of the way back from beyond its end, so much a second
+constexpr float snap = 12; // speed back from beyond the end: the remaining way times this, per second
 
 float ScrollView::Range() const {
     const Rect view = Area();
@@ -98,7 +98,7 @@ void ScrollView::OnFrame() {
     }
     const float range = speed_ != 0 || offset_ != 0 ? Range() : 0;
     const float nearest = std::clamp(offset_, 0.f, range);
-    if (offset_ != nearest) { // it was drawn beyond its end
+    if (offset_ != nearest) { // the finger has pulled it beyond its end
         speed_ = 0;
         const float rest = (nearest - offset_) * std::min(time * snap, 1.f);
         SetOffset(std::abs(nearest - offset_) < 0.5f ? nearest : offset_ + rest);

@@ -2,13 +2,13 @@
 
 #include "engine/ui/Panel.h"
 
-/// A panel whose content can be drawn through it: by finger, with inertia, and by wheel. When all of it fits,
-/// it stays.
+/// A panel whose content can be scrolled: by finger, with inertia, and by wheel. Content that fits stays in
+/// place.
 class ScrollView : public Panel {
 public:
     ScrollView() { clips_ = true; }
 
-    /// Back to the start.
+    /// Stops the content and moves it back to the start.
     void Reset();
     /// How far the content has been moved: upwards, or to the left of a horizontal one.
     float Offset() const { return offset_; }
@@ -18,7 +18,7 @@ public:
     /// How far it can be moved; 0: everything fits.
     float Range() const;
     bool IsHorizontal() const { return horizontal_; }
-    /// The part of a way that scrolls it.
+    /// How far a movement of the finger scrolls the content.
     float Along(Vec2 way) const { return horizontal_ ? -way.x : way.y; }
     /// Whether it glides or snaps back too fast for anybody to aim at what is in it.
     bool IsFast() const;
@@ -36,12 +36,12 @@ public:
     void Fields(FieldList& field) override;
 
 protected:
-    /// A table in it grows and shrinks with it.
+    /// Resizes its tables, too.
     void Reshape() override;
 
 private:
     bool horizontal_ = false;
-    Vec2 size_; // that its tables fit
+    Vec2 size_; // the size that its tables were fitted to
     float offset_ = 0;
     float speed_ = 0; // units a second
     float moved_ = 0; // by the finger, since the last frame

@@ -19,7 +19,7 @@ void Sprite::SetAtlas(std::string_view name) {
 }
 
 void Sprite::SetFill(float amount) {
-    // Not a number comes from 0 / 0 copies and means an empty bar.
+    // 0 / 0 copies is not a number and means an empty bar.
     amount = amount > 0 ? std::min(amount, 1.f) : 0;
     if (fill_ == PictureStyle::Fill::Whole) fill_ = PictureStyle::Fill::Right;
     if (amount_ == amount) return;
@@ -59,7 +59,7 @@ void Texture::SetUv(Vec2 uv) {
 }
 
 void Texture::Build(std::vector<Quad>& quads) const {
-    constexpr float most = 32; // a slip in a scene file may not fill the memory
+    constexpr float most = 32; // a slip in a scene file must not fill the memory
     const Rect area = Area();
     const Vec2 repeat{std::clamp(repeat_.x, 0.01f, most), std::clamp(repeat_.y, 0.01f, most)};
     const Vec2 tile{area.Width() / repeat.x, area.Height() / repeat.y};

@@ -5,13 +5,13 @@
 
 #include <string>
 
-/// A picture of an atlas. An empty name draws nothing, an unknown one a tile that bears it.
+/// A picture of an atlas. An empty name draws nothing, an unknown one a tile with that name.
 class Sprite : public Widget {
 public:
     void SetSprite(std::string_view name);
-    /// As it was set: some screens keep their state in it.
+    /// The name as it was set. Some screens keep their state in it.
     const std::string& SpriteName() const { return sprite_; }
-    /// The atlas that is asked first; the common one follows. Empty: the common one only.
+    /// Sets the atlas to look in before the common one; empty: only the common one.
     void SetAtlas(std::string_view name);
 
     bool IsNameTile() const { return GetPicture().isNameTile; }
@@ -42,7 +42,8 @@ private:
 /// A picture that repeats and can be moved along in its area: clouds, a shimmering frame.
 class Texture : public Sprite {
 public:
-    /// The point of the picture at the lower left corner, in parts of it: after 1 it's the same again.
+    /// Sets the point of the picture that is at the lower left corner, in parts of the picture. 1 looks like
+    /// 0 again.
     void SetUv(Vec2 uv);
     Vec2 Uv() const { return uv_; }
 
@@ -53,5 +54,5 @@ protected:
 
 private:
     Vec2 uv_;
-    Vec2 repeat_{1, 1}; // how much of the picture shows: 2 and 1 twice side by side
+    Vec2 repeat_{1, 1}; // how often the picture fits into the area, across and upwards
 };

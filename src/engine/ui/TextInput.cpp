@@ -36,7 +36,7 @@ void TextInput::OnCreate() {
     label_->SetAlpha(hintAlpha);
 }
 
-/// The label's text is a hint when it isn't what was typed.
+/// Makes the label's text the hint if this input didn't write it there.
 void TextInput::TakeHint() {
     if (!label_ || label_->Text() == shown_) return;
     hint_ = label_->Text();
@@ -93,7 +93,7 @@ void TextInput::Focus() {
 
 void TextInput::Blur() {
     if (focused.Get() != this) return;
-    if (!composed_.empty()) Type(std::exchange(composed_, {})); // the syllable at which the player left
+    if (!composed_.empty()) Type(std::exchange(composed_, {})); // the unfinished syllable
     focused = nullptr;
     if (caretObject_) caretObject_->Destroy();
     Show();
@@ -112,7 +112,7 @@ void TextInput::Click() {
 
 void TextInput::OnHide() {
     TouchArea::OnHide();
-    edited_ = false; // whoever hides it doesn't want the text
+    edited_ = false; // text that is hidden isn't submitted
     composed_.clear();
     Blur();
 }
@@ -166,7 +166,7 @@ void TextInput::Erase(size_t begin, size_t end) {
 }
 
 void TextInput::Edit(Key key) {
-    if (!composed_.empty()) return; // the input method's
+    if (!composed_.empty()) return; // the key is for the input method
     switch (key) {
     case Key::Return:
         if (lines_) return Type("\n");

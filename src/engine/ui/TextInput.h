@@ -8,16 +8,16 @@
 class TextInput : public TouchArea {
 public:
     const std::string& Value() const { return value_; }
-    /// Doesn't call the handler of changes, so that this may correct the text.
+    /// Sets the text without calling the handler of changes, so that this handler may correct the text.
     void SetValue(std::string_view value);
-    /// Called after each change by the player.
+    /// Sets the handler that is called after each change by the player.
     void OnChange(Call<> call) { onChange_ = std::move(call); }
-    /// Called on losing the focus, if anything was typed since the last time. Return submits the same text
-    /// once more, since what is done with it may have failed.
+    /// Sets the handler that is called on losing the focus, if anything was typed since the last time. Return
+    /// submits the same text once more, since what is done with it may have failed.
     void OnSubmit(Call<> call) { onSubmit_ = std::move(call); }
 
-    /// The hint is dim, so that it isn't taken for typed text, unless it tells what holds already. Counts
-    /// from the next SetValue on.
+    /// Sets whether the hint is dim, so that it isn't taken for typed text. Turned off for a hint that shows
+    /// the value in force. Takes effect at the next SetValue.
     void DimHint(bool isDim) { hintIsDim_ = isDim; }
 
     /// The most that can be typed, in UTF-16 units as the server counts; 0: no limit.
@@ -25,14 +25,14 @@ public:
 
     void Focus();
     void Blur();
-    /// The one that is typed into; none without.
+    /// The input that is being typed into, or none.
     static Ref<TextInput> Focused();
 
     // Called by the input.
     void Type(std::string_view text);
-    /// The same for a text of any origin: only what could have been typed is taken.
+    /// Types a text from anywhere, such as the clipboard, without the characters that can't be typed.
     void Paste(std::string_view text);
-    /// What the input method is putting together, shown in its place until it's typed.
+    /// Shows what the input method is putting together, until it's typed.
     void Compose(std::string_view text);
     enum class Key { Return, Backspace, Delete, Left, Right, Home, End };
     void Edit(Key key);
@@ -64,7 +64,7 @@ private:
     size_t caret_ = 0;    // byte
     bool edited_ = false; // there is something to submit
     Ref<Object> caretObject_;
-    double blink_ = 0; // when it began
+    double blink_ = 0; // when the caret began to blink
     Call<> onChange_;
     Call<> onSubmit_;
 };

@@ -3,18 +3,18 @@
 #include "engine/Call.h"
 #include "engine/Object.h"
 
-/// Where an object can be touched, apart from whether it is visible. It covers what lies below it also
-/// without a handler. Of nested ones the inner one is touched.
+/// The area where an object can be touched, whether or not the object draws anything. It covers what lies
+/// below it even without a handler. Of nested areas the inner one is touched.
 class TouchArea : public Component {
 public:
-    /// The last handler set holds; it gets the tapped object.
+    /// Sets the click handler, which gets the tapped object. There is only one.
     void SetClick(Call<Object*> click) { click_ = std::move(click); }
     bool HasClick() const { return bool(click_); }
-    /// Called with true at the press and with false at the release, wherever that is.
+    /// Sets the handler that gets true at the press and false at the release, wherever that is.
     void SetPress(Call<Object*, bool> press) { press_ = std::move(press); }
     void SetTouchable(bool touchable);
     bool Touchable() const { return touchable_ && off_.expired(); }
-    /// It takes no taps for as long as somebody keeps the result, whatever is set meanwhile.
+    /// Takes no taps for as long as the result is kept, whatever SetTouchable says meanwhile.
     [[nodiscard]] std::shared_ptr<void> KeepOff();
 
     /// Whether a tap costs something: the input guards it longer against fingers that meant something else.
@@ -40,13 +40,13 @@ private:
     bool touchable_ = true;
     bool spends_ = false;
     std::weak_ptr<void> off_;
-    float sink_ = 0; // how far it goes down under the finger
+    float sink_ = 0; // how far its object moves down while it's pressed
     bool pressed_ = false;
     Call<Object*> click_;
     Call<Object*, bool> press_;
 };
 
-/// The same for whoever has an object in hand; one without a touch area gets one.
+/// Sets the click handler of an object, or whether it can be touched. Adds a touch area if it has none.
 void SetClick(Object& object, Call<Object*> click);
 void SetTouchable(Object& object, bool touchable);
 

@@ -37,5 +37,5 @@ private:
     Vec2 size_;
     Vec2 pivot_{0.5f, 0.5f};
     std::vector<Quad> quads_;
-    int revision_ = -1; // of the pages that the quads point into; -1: make them anew
+    int revision_ = -1; // Pages::Revision when the quads were made; -1: make them anew
 };
