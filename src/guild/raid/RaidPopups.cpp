@@ -63,7 +63,7 @@ void RaidTicketPopup::OnCreate() {
     Bind(amountTxt, "Popup/Amount");
     BindClick(this, "Popup/BuyBtn", &RaidTicketPopup::ClickTicketBuyBtn);
     buyBtnTxt->SetText(std::to_string(Raid::ticketPrice));
-    EventManager::Ins().AddListener(GET_ITEM, {this, &RaidTicketPopup::Shown}); // as on a new day
+    EventManager::Ins().AddListener(GET_ITEM, {this, &RaidTicketPopup::Shown}); // a new day brings a ticket
 }
 
 void RaidTicketPopup::Shown() {

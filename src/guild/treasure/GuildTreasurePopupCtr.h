@@ -9,7 +9,7 @@ class GuildTreasurePopupCtr : public GuildPopup {
 public:
     void OnCreate() override;
     void Open() override;
-    /// Asks first.
+    /// Raises a treasure by a level, once the player has confirmed it.
     void LevelUp(const Model::p_guild_treasure& treasure, Ref<TreasureItemCtr> row);
 
 private:
