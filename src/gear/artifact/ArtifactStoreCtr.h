@@ -9,7 +9,7 @@
 #include "shell/widgets/PayButton.h"
 
 // The store sells a few copies of the day's artifacts for diamonds, the first of each for nothing. A purchase
-// replaces the record of its slot, so these keep the artifact's number and look the slot up.
+// replaces the record of its slot, so these classes store the artifact's id and look the slot up each time.
 
 /// One slot. It hides when it is sold out.
 class ArtifactStoreItemCtr : public Component {

@@ -6,7 +6,7 @@
 /// One remodeling: for sale to who owns its equipment, and then to be raised.
 class EquipFixInfoCtr : public Component {
 public:
-    /// It shows only while its equipment is the selected one.
+    /// Shows a remodeling, or hides this row if another equipment is selected.
     void Open(std::shared_ptr<Model::r_equip_remodeling> shown, const Model::r_equip& selected);
 
     void OnCreate() override;
