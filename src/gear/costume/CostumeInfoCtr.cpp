@@ -168,7 +168,7 @@ void CostumeInfoCtr::WearResult(int result) {
     if (result == 1) Post(COSTUME_WEAR, this);
 }
 
-// ---- enhancement. The payment is a copy: what comes in meanwhile may change what the button offers.
+// ---- enhancement. The payment is a copy, since income may change what the button offers meanwhile.
 
 void CostumeInfoCtr::ClickEnhance(Payment payment) {
     const BigInteger& price = payment.offer.price;

@@ -9,7 +9,7 @@ class JewelItemCtr : public Component {
 public:
     /// `batch`: how many levels a tap may buy.
     void Init(std::shared_ptr<Model::p_treasure> own, int batch);
-    /// Shows or hides the row if its jewel is at its highest level.
+    /// Hides the row if its jewel is at its highest level, unless such rows are wanted.
     void MaxOnOff(bool showsMaxed);
 
     void OnCreate() override;

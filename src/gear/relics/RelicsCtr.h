@@ -4,7 +4,7 @@
 #include "shell/widgets/SlidePanel.h"
 #include "shell/widgets/TabRow.h"
 
-/// The tab of the relics: jewels, artifacts and ancient equipment. Its panel can be pulled up.
+/// The tab of the relics: jewels, artifacts and ancient equipment. It can be pulled up over the battle.
 class RelicsCtr : public ScreenCtr {
 public:
     /// Adds the relics' effects to the player's stats and keeps them up to date.
