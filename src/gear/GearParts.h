@@ -11,7 +11,7 @@
 /// The two ways to pay for levels, as the server's calls number them.
 enum LevelUpType { WithElixir, WithHighElixir };
 
-/// What a button sells.
+/// How many levels a button sells, and their price.
 struct LevelOffer {
     int levels = 1;
     BigInteger price;

@@ -126,7 +126,8 @@ void GuildCtr::EndMembership() {
 }
 
 void GuildCtr::CloseForMembers() {
-    if (!Guilds::OwnMember()) Data().Guild = nullptr; // a rejection's reply has the guild even for others
+    // The reply to the rejection of an applicant has the guild even if the player is no longer a member.
+    if (!Guilds::OwnMember()) Data().Guild = nullptr;
     TellChangedBonuses();
     ChatManager::Ins().SubscribedGuildChannel(false);
     CloseGuildPanel();

@@ -26,7 +26,7 @@ public:
     [[nodiscard]] bool CloseIfExpelled(bool isToldOut = false);
     /// Called when the player has left or disbanded the guild.
     void EndMembership();
-    /// Shows the guild that has taken the player in meanwhile, if one has.
+    /// Shows the guild that has accepted the player meanwhile, if one has.
     void OpenIfJoined();
 
     // None before the first opening

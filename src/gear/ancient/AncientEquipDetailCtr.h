@@ -4,7 +4,7 @@
 #include "gear/ancient/AncientRules.h"
 #include "shell/popups/PopupCtr.h"
 
-/// One effect of a set: what it gives, or how many pieces it takes.
+/// One effect of a set: what it gives, or how many pieces it needs.
 class AncientSetEffectLine : public Component {
 public:
     /// `levels`: the levels of the set's owned pieces, the highest first.

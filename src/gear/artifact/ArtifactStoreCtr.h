@@ -30,7 +30,7 @@ private:
     Ref<PayButton> buy_button;
 };
 
-/// The question before a purchase.
+/// Asks before an artifact is bought.
 class ArtifactStoreConfirmCtr : public PopupCtr {
 public:
     void Ask(const Model::p_artifact_store& slot);

@@ -8,7 +8,7 @@
 #include "shell/popups/PopupCtr.h"
 #include "shell/widgets/TabRow.h"
 
-/// The costumes' tab: a row for each one of the player's character, and the preview of a figure.
+/// The costumes' tab: a row for each costume of the player's character, and a preview of its figure.
 class CostumeCtr : public ScreenCtr {
 public:
     /// Adds the costumes' effects to the player's stats and keeps them up to date.

@@ -8,7 +8,7 @@
 #include "shell/widgets/LitButton.h"
 
 /// The memory stones that one piece of equipment gathers until its storage is full, and the button that
-/// claims them. Shows only to who owns that piece.
+/// claims them. It shows only to players who own that piece.
 class MemoryStoneCtr : public Component {
 public:
     void Init();

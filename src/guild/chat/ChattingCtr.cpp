@@ -190,7 +190,7 @@ void ChattingCtr::SetBanObj() {
 
 // ---- sending
 
-/// The channel of the tab that shows; empty without one.
+/// The id of the open tab's channel; empty without one.
 std::string ChattingCtr::ChannelId() const {
     const int type = btn_state == GUILD ? ChatManager::guildChannel : ChatManager::worldChannel;
     return ChatManager::Ins().channelList[type].value_or("");

@@ -71,7 +71,7 @@ void GuildJoinConfirmPopupCtr::Answered(const Model::p_guild& guild, int code,
         GuildUi().AllPanelClose();
         GuildUi().waitToJoinGuildListPanel->Open(*asked);
         break;
-    case 3: // some guild has taken the player in meanwhile, and this reply doesn't tell which
+    case 3: // a guild has accepted the player meanwhile, and this reply doesn't say which
         ShowMessage("GUILD_AREADY_JOINED_A_GUILD");
         DataUpdateManager::Ins().GuildDataGet({&GuildScreen(), &GuildCtr::OpenIfJoined});
         break;

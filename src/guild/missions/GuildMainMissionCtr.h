@@ -7,7 +7,8 @@
 #include "shell/ScreenCtr.h"
 #include "shell/widgets/Waiting.h"
 
-/// The week's missions: the player's own, and the three steps that those of all members add up to.
+/// The week's missions: the player's own, and the guild's three steps, which count the missions of all
+/// members.
 class GuildMainMissionCtr : public ScreenCtr {
 public:
     void OnCreate() override;

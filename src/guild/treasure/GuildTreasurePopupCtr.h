@@ -4,7 +4,7 @@
 #include "guild/GuildRows.h"
 #include "guild/treasure/TreasureItemCtr.h"
 
-/// The guild's treasures, which count for every member. Those who lead it raise them.
+/// The guild's treasures, which count for every member. Only those who lead the guild can raise them.
 class GuildTreasurePopupCtr : public GuildPopup {
 public:
     void OnCreate() override;

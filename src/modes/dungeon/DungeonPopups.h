@@ -24,7 +24,7 @@ private:
     Ref<Label> labelMessage;
 };
 
-/// Pays the best result again, without a fight.
+/// Pays the rewards of the player's best run again, without a fight.
 class GolemDungeonSweepPopupCtr : public PopupCtr {
 public:
     void OnCreate() override;

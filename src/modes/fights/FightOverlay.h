@@ -11,7 +11,7 @@ protected:
     void CoverTabs();
     /// Called at the mode's end event.
     void UncoverTabs();
-    /// Ends the mode with a message in place of the result, which the server hasn't taken.
+    /// Ends the mode with a message in place of the result, which the server hasn't accepted.
     void LeaveWithoutResult(EVENT_TYPE endEvent);
 };
 
