@@ -17,8 +17,8 @@
 
 COMPONENT(GuildCtr);
 
-/// The preference with the guild's name as long as the player may believe to belong to it. It tells at the
-/// next visit whoever was expelled meanwhile, even while the game was closed.
+/// The name of the preference that remembers the player's guild until the player leaves it or is told of an
+/// expulsion. So the next visit can tell of one that happened while the game was closed.
 static std::string OwnGuild() { return "GuildName" + std::to_string(Data().p_account->player_uid); }
 
 static void NoteGuild() {
@@ -33,7 +33,7 @@ void GuildCtr::Init() {
     EventManager::Ins().AddListener(NEW_DAY, {this, &GuildCtr::NewDay});
 }
 
-/// The panels are many, and the game's start needn't wait for them.
+/// Loads the panels at the first visit: they are many, and the game's start needn't wait for them.
 void GuildCtr::InitUI() {
     if (panels) return;
     for (const char* file : {"BasePanel", "raid/RaidMainPopup", "raid/RaidUnitSelectPopup"})
@@ -89,7 +89,7 @@ void GuildCtr::ClickTest2() {
     if (guildRaidMainPopupCtr->Showing()) guildRaidUnitSelectPopupCtr->Open();
 }
 
-/// The members may check in and do their jobs again.
+/// Loads the guild again, since its members may check in and do their jobs once more.
 void GuildCtr::NewDay() {
     const auto loaded = [this] {
         if (!Showing() || CloseIfExpelled()) return;
@@ -106,13 +106,13 @@ void GuildCtr::NewDay() {
 bool GuildCtr::CloseIfExpelled(bool isToldOut) {
     TellChangedBonuses();
     if (!isToldOut && Guilds::OwnMember()) return false;
-    if (!Preferences::Has(OwnGuild())) return true; // told already, however many replies do it again
+    if (!Preferences::Has(OwnGuild())) return true; // the player has been told already
     FireFromGuild();
     CloseForMembers();
     return true;
 }
 
-/// With another popup in the way, it waits for the next visit.
+/// Tells the player of an expulsion, once. If another popup is in the way, the next visit does it.
 void GuildCtr::FireFromGuild() {
     const std::string name = Preferences::GetText(OwnGuild());
     if (name.empty()) return;
@@ -126,7 +126,8 @@ void GuildCtr::EndMembership() {
 }
 
 void GuildCtr::CloseForMembers() {
-    if (!Guilds::OwnMember()) Data().Guild = nullptr; // a rejection's reply brings the guild to anybody
+    // The reply to the rejection of an applicant has the guild even if the player is no longer a member.
+    if (!Guilds::OwnMember()) Data().Guild = nullptr;
     TellChangedBonuses();
     ChatManager::Ins().SubscribedGuildChannel(false);
     CloseGuildPanel();

@@ -13,28 +13,28 @@ public:
     void Open() override;
     void Close() override { CloseGuildPanel(); }
     void CloseGuildPanel();
-    /// Shows the side that fits the records, and nothing else.
+    /// Closes all panels and shows the side that fits the records.
     void OpenState();
-    /// Loads again what a day changes, if it shows.
+    /// Reloads what changes with the day, if the guild's screen is open.
     void NewDay();
-    /// From the raid's lobby on to the choice of units.
+    /// Leads from the raid's lobby to the choice of units.
     void ClickTest2();
 
-    /// Any reply to a member may bring the news that the player is none any more, so each handler begins with
-    /// this. It then tells the player, closes the screen and returns true. `isToldOut`: the reply's code says
-    /// so.
+    /// Every handler of a reply that only members get calls this first, since any such reply may show that
+    /// the player has been expelled. If so, this tells the player, closes the screen and returns true.
+    /// `isToldOut`: whether the reply's code says so.
     [[nodiscard]] bool CloseIfExpelled(bool isToldOut = false);
-    /// The player has left or disbanded the guild.
+    /// Called when the player has left or disbanded the guild.
     void EndMembership();
-    /// Shows the guild that has taken the player in meanwhile, if one has.
+    /// Shows the guild that has accepted the player meanwhile, if one has.
     void OpenIfJoined();
 
-    // From the first opening on
+    // None before the first opening
     Ref<GuildPanels> panels;
     Ref<ScreenCtr> guildRaidMainPopupCtr;
     Ref<ScreenCtr> guildRaidUnitSelectPopupCtr;
 
-    Ref<Object> raidRefusal; // the message that gives way to the one that tells why
+    Ref<Object> raidRefusal; // says that a battle's report failed; gives way to the news of an expulsion
 
 private:
     void InitUI();
@@ -44,9 +44,9 @@ private:
     void CloseForMembers();
     void TellChangedBonuses();
 
-    Guilds::Bonuses bonuses; // as the hero and the quests know them
+    Guilds::Bonuses bonuses; // as last announced to the hero and the quests
 };
 
-/// Those of the main scene.
+/// The guild's screen and its panels, in the main scene.
 GuildCtr& GuildScreen();
 inline GuildPanels& GuildUi() { return *GuildScreen().panels; }

@@ -15,10 +15,10 @@ protected:
     void Hidden() override { isSent = false; }
 
     UnderWay request;
-    bool isSent = false; // as it shows now: once opened anew, it is not what the answer is about
+    bool isSent = false; // a request was sent since it opened, so the answer may close it
 };
 
-/// One with a button to confirm with.
+/// A popup with a confirm button, which calls Confirmed() unless a request is under way.
 class GuildConfirmPopup : public GuildPopup {
 public:
     void OnCreate() override;
@@ -30,7 +30,7 @@ private:
     void ClickConfirmButton();
 };
 
-/// One that asks: the style <GuildQuestion>.
+/// A popup that asks a question: the style <GuildQuestion>.
 class GuildQuestion : public GuildConfirmPopup {
 public:
     void OnCreate() override;

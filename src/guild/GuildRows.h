@@ -4,7 +4,7 @@
 #include "shell/widgets/TableRows.h"
 
 /// A list that scrolls: the style <GuildRows>. Its rows are copies of the first one, made when they are first
-/// needed and used again by each filling. It begins at the top when it opens, and keeps its place when it is
+/// needed and used again by each filling. It begins at the top when it opens, and doesn't scroll when it is
 /// filled again.
 class GuildRows : public Component {
 public:
@@ -18,7 +18,7 @@ public:
         return rows;
     }
     void Clear() { ShowFirst(0); }
-    /// Back to the top, for another list in its place.
+    /// Scrolls back to the top, for another list in place of this one.
     void Reset();
 
 private:

@@ -73,7 +73,7 @@ std::shared_ptr<Model::r_guild_treasure> KindOf(const Model::p_guild_treasure& t
 }
 
 const char* TreasureUnit(const Model::r_guild_treasure& kind) {
-    constexpr int experienceTreasure = 7105; // takes points off the way to each account level
+    constexpr int experienceTreasure = 7105; // lowers the experience needed for each account level
     const int id = kind.treasure_id;
     return id == memberCountTreasure || id == experienceTreasure ? "" : "%";
 }

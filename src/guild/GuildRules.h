@@ -4,17 +4,18 @@
 
 #include <map>
 
-/// What the guild's screens reckon from the records. Every reply replaces those: take them anew each time.
+/// What the guild's screens reckon from the records. Every reply replaces the records, so fetch them anew
+/// each time.
 namespace Guilds {
 
-/// The treasure that adds places.
+/// The id of the treasure that makes room for more members.
 inline constexpr int memberCountTreasure = 7103;
 
-/// None for somebody who isn't in the player's guild.
+/// A member's record; none for somebody who isn't in the player's guild.
 std::shared_ptr<Model::p_guild_member> FindMember(int player_uid);
 std::shared_ptr<Model::p_guild_member> OwnMember();
 Model::GUILD_TIER OwnTier();
-/// Masters have every right, vice masters those that they were granted.
+/// Whether the player has a right: masters have all, vice masters those that they were granted.
 bool HasRight(Model::VICE_GUILD_MASTER_PERMISSION right);
 /// Whether the master has been away for so long that the server should look for another one.
 bool IsMasterOverdue();
@@ -30,16 +31,16 @@ int HighestLevel();
 float LevelProgress(const Model::p_guild& guild);
 
 std::shared_ptr<Model::r_guild_treasure> KindOf(const Model::p_guild_treasure& treasure);
-/// "%" but for those that give a plain number.
+/// The unit of a treasure's value: "%", or nothing for a plain number.
 const char* TreasureUnit(const Model::r_guild_treasure& kind);
-/// What the treasures give the player, by their effect: 0 of each without a guild.
+/// What the treasures give the player, by effect; all 0 without a guild.
 using Bonuses = std::map<State::OPTION, BigInteger>;
 Bonuses TreasureBonuses();
 
 // ---- texts
 std::string TwoDigits(int number);
 std::string LevelText(int level);
-/// The members of the player's guild and its places, in the text of this key.
+/// The text of a key with the number of members and of places in the player's guild filled in.
 std::string MemberCountText(std::string_view key);
 /// Two lines: the level that the guild asks for, and whether it approves of those who join.
 std::string JoinConditionText(const Model::p_guild& guild);

@@ -2,7 +2,5 @@
 
 #include "engine/motion/Skeleton.h"
 
-// What the screens of several modes draw alike.
-
-/// Makes the figure a partner or a monster. It plays nothing yet.
+/// Gives a figure the looks of a partner or a monster. It doesn't move yet.
 void DressAsUnit(Skeleton& figure, int unit_id, float scale, bool isLinked = false);

@@ -172,7 +172,7 @@ TEST_F(ArenaTest, AFailedJoinOrResultShowsNothingAsWon) {
         Tap("Popup/ArenaBattle/ButtonBattle");
         ExpectNoWayOut();
         Fail(joinCall, works);
-        Fail(resultCall, fault.refusal ? Refused(7) : lost); // the code isn't a place
+        Fail(resultCall, fault.refusal ? Refused(7) : lost); // the refusal's code isn't a place
         WaitFor("PF_CommonMsg");
         EXPECT_FALSE(IsShown("ArenaWinResult"));
         EXPECT_EQ(TextOf("PF_CommonMsg/Panel/Label"), failure);
@@ -258,7 +258,7 @@ TEST_F(ArenaTest, TheRewardsShowByTierAndPeriodAndTheSeasonsEndReloads) {
 TEST_F(ArenaTest, EveryDayAwayPaysThePlaceWithinTheTier) {
     OpenMode("Arena");
     PressBack();
-    server.host->Change(0, [](Server::Account& everybody) { // to the best place of the second tier
+    server.host->Change(0, [](Server::Account& everybody) { // as the best of the second tier
         Server::Json& arena = everybody["arena"];
         std::rotate(arena.begin() + 9, arena.end() - 1, arena.end());
     });

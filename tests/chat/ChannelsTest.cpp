@@ -49,10 +49,10 @@ TEST_F(GuildChatTest, TheServiceLetsPlayersSpeakOnlyAsThemselvesAndOnlyWhereThey
     EXPECT_EQ(say(guild, toGuild), "");
 
     OpenChat();
-    Play(1); // the chat line takes only what is newer
+    Play(1); // the chat line shows newer messages only
     Hear("still a member", toGuild, guild);
     ChangeAccount([](Server::Account& player) { Server::Leave(*Server::GuildOf(player), player); });
-    Hear("behind her back", toGuild, guild); // her game doesn't know yet
+    Hear("behind her back", toGuild, guild); // the player's game doesn't know yet
     EXPECT_EQ(ChatLine(), "Ann: still a member");
     EXPECT_EQ(say(guild, toGuild), forbidden);
     EXPECT_EQ(Post("chat/history", {{"channel", guild}, {"count", 1}})->error, forbidden);
@@ -174,7 +174,7 @@ TEST_F(ChatTest, ALineThatComesLiveAndWithAHistoryShowsOnceAndTwoEqualOnesBothSh
     for (int time = 0; time < 2; ++time) Send(hi);
     Play(1);
     Fail("chat/poll", lost);
-    Send(Content("你好", {{"country", "zh-CN"}})); // the history's last
+    Send(Content("你好", {{"country", "zh-CN"}})); // the last one in the history
     Send(Content("hello", {{"chat_time", "01/01/2099 00:00:00"}}));
     for (const bool isAway : {true, false}) App::TellPause(isAway); // the return loads the history
     Play(1);
@@ -290,7 +290,7 @@ TEST_F(GuildChatTest, TheSubscriptionFollowsTheGuild) {
     hearGuild("welcome back");
     EXPECT_THAT(Lines(), ElementsAre("welcome back", "behind her back", "before"));
 
-    ++guild->guild_uid; // expelled and taken in elsewhere between two looks
+    ++guild->guild_uid; // expelled and accepted elsewhere between two checks
     ChangeAccount([&](Server::Account& player) { player.One("guild")["guild_uid"] = guild->guild_uid; });
     chat.FollowGuild();
     Play(0.5);

@@ -21,7 +21,7 @@ struct ChatTest : GameTest {
     }
     static std::string GuildChannel() { return ChannelName("G_" + std::to_string(Data().Guild->guild_uid)); }
 
-    /// With the player's pass, or with another line in the header.
+    /// Posts to the chat service with the player's pass, or with another line in the header.
     static std::shared_ptr<HttpRequest> Post(const std::string& path, const Json& body,
                                              const std::string& credential = "X-Chat-Pass: " +
                                                                              ChatClient::Ins().pass) {
@@ -30,11 +30,11 @@ struct ChatTest : GameTest {
         while (!request->Done()) std::this_thread::sleep_for(std::chrono::microseconds(100));
         return request;
     }
-    /// Past the server's checks: the game doesn't count on a service that has any.
+    /// Sends a message past the server's checks: the game mustn't rely on a service that has any.
     void Send(const std::string& content, const std::string& channel = ChannelName()) {
         server.host->AskChat("send", {{"channel", channel}, {"content", content}});
     }
-    /// What Ann's game would send, but for the changes.
+    /// The message that Ann's game would send, with these changes.
     static std::string Content(const std::string& text, const Json& changes = Json::object()) {
         Json message = {{"player_uid", ann},
                         {"player_name", "Ann"},
@@ -50,7 +50,7 @@ struct ChatTest : GameTest {
         message.update(changes);
         return Json{{"chatSend", Json::array({message})}}.dump();
     }
-    /// Ann says it, and the game has had the time to hear it.
+    /// Lets Ann say something, and gives the game time to hear it.
     void Hear(const std::string& text, const Json& changes = Json::object(),
               const std::string& channel = ChannelName()) {
         Send(Content(text, changes), channel);

@@ -156,7 +156,8 @@ TEST_F(ChatTest, ForgedMessagesHarmNobody) {
     EXPECT_EQ(Side(0).Find("UserChar/Sprite")->Get<Sprite>()->SpriteName(), "100011_S");
 
     Hear(std::string(99, 'a') + "😀", {{"player_name", flood}, {"guild_name", flood}, {"intro_txt", flood}});
-    EXPECT_EQ(ChatLine(), std::string(100, 'W') + ": " + std::string(99, 'a')); // the future doesn't hold it
+    // The message from the year 9999 doesn't hide later ones.
+    EXPECT_EQ(ChatLine(), std::string(100, 'W') + ": " + std::string(99, 'a'));
     EXPECT_LE(Side(0).Find("Bubble")->Get<Sprite>()->Width(), 792);
     Shot("Forged");
     Tap(*Side(0).Find("UserChar"));
@@ -218,7 +219,7 @@ struct SenderTest : GuildChatTest {
 
 TEST_F(SenderTest, ABlockHidesTheSenderUntilItIsLifted) {
     Tap(*Side(0).Find("UserChar"));
-    EXPECT_TRUE(IsAllClosed()); // her own
+    EXPECT_TRUE(IsAllClosed()); // the player's own message
     for (const Server::Fault& fault : {lost, Refused(), works}) {
         EXPECT_EQ(Lines().size(), 2u);
         Fail("api/Profile/ChatUserBanEX", fault);

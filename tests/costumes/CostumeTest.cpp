@@ -7,8 +7,8 @@
 
 using testing::ElementsAre;
 
-/// Owns and wears the first costume, at level 1: attack 10 % and half a point a level, for 100 elixir and 1
-/// more.
+/// A player who owns and wears the first costume, at level 1. It adds 10 % attack and half a point with each
+/// level. A level costs 100 elixir, and each further one 1 more.
 struct CostumeTest : GearTest {
     static constexpr auto list = "Costume/ScrollView/Table";
     static constexpr auto buyCall = "api/Costume/BuyCostumeEX", enhanceCall = "api/Costume/CostumeEnhanceEX",

@@ -23,7 +23,7 @@ struct DungeonTest : FightTest {
         ChangeAccount(
             [&](Server::Account& account) { account.Row("p_dungeon", {{"dungeon_id", first.dungeon_id}}); });
     }
-    /// As the server has it.
+    /// A mission's count as the server has it.
     int MissionCount(int mission_id) {
         int count = 0;
         ChangeAccount([&](Server::Account& account) {
@@ -111,7 +111,7 @@ TEST_F(DungeonTest, RewardsHitPointsAndOptions) {
     const struct {
         GolemKills kills;
         int runs;
-        std::array<int, 3> amounts; // of 12, 1 and 7 a payment
+        std::array<int, 3> amounts; // 12, 1 and 7 for each payment
     } cases[] = {{{0, 0}, 1, {0, 0, 0}},
                  {{7, 3}, 1, {156, 13, 7}},
                  {{4, 4}, 1, {144, 12, 0}},

@@ -9,7 +9,7 @@
 
 using testing::ElementsAre;
 
-/// Owns no equipment, and has its tab open.
+/// A player who owns no equipment, and has the equipment tab open.
 struct EquipTest : GearTest {
     static constexpr auto mainButton = "Equip/Skill/LimitBreak/UpButton", claimButton = "Top/Get/ButtonGet";
     static constexpr auto buyCall = "api/Equip/BuyEquipEX", levelCall = "api/Equip/EquipEffectLevelUpEX",
@@ -42,13 +42,13 @@ struct EquipTest : GearTest {
         Tap(Cell(piece));
         Confirm(At(mainButton));
     }
-    /// Spares the taps of so many levels of the blade's attack.
+    /// Sets the level of the blade's attack, which saves that many taps.
     void SetBladeLevel(int level) {
         ChangeAccount(
             [=](Server::Account& account) { account["p_equip"][0]["equip_effect2_level"] = level; });
         OwnEquip(bladeId)->equip_effect_level[1] = level;
     }
-    /// As the server last heard of it from the battle.
+    /// The attack power that the battle last reported to the server.
     std::string Strength() { return LastForm("api/Common/SaveOptionInfoEX").at("attack_power").dump(); }
 
     std::set<EVENT_TYPE> heard;
@@ -275,7 +275,7 @@ TEST_F(EquipTest, ValuesAreWrittenByTheirKind) {
                  {271001, 12.345f, 0, "12.35"},
                  {271001, 25'000, 0, "25.00a"},
                  {271031, 7, 9, "9"},
-                 {271031, 7, 30, "21"}}; // in steps, whatever its own columns say
+                 {271031, 7, 30, "21"}}; // it rises in steps, whatever its own columns say
     for (const auto& each : cases) {
         piece->equip_effect[0] = OPTION(each.option);
         piece->equip_effect_value[0] = each.value;

@@ -57,7 +57,7 @@ struct GearOptionsTest : GearTest {
         CalculateHeroStats(hero, effects);
         return hero;
     }
-    /// The coins of a kill with luck that only a stat of some per cent makes tenfold.
+    /// The coins of a kill whose luck falls just short of the tenfold amount, unless a stat raises it.
     static auto LuckyKill() {
         KillRewards rewards;
         rewards.GetGoldInfoUpdate();
@@ -65,7 +65,8 @@ struct GearOptionsTest : GearTest {
         const auto paid = rewards.Roll(State::PlAYER_TYPE::MONSTER, 500, 500);
         return std::pair(paid.goldCoins, paid.elixirCoins);
     }
-    /// The least of a few, since luck may pay tenfold. `told`: the event that tells of the gain.
+    /// What a kill pays: the least of a few, since luck may pay tenfold. `told`: the event that reports the
+    /// gain.
     BigInteger KillPays(State::PlAYER_TYPE killed, EVENT_TYPE told) {
         Model::battle_unit monster = Hero();
         monster.playerType = killed;
@@ -81,7 +82,8 @@ struct GearOptionsTest : GearTest {
         return price;
     }
 
-    /// Adds the option as a jewel does: the battle is told of it alone, and reckons no more than that needs.
+    /// Expects each option to change what is measured. It is added as by a jewel: the battle hears of this
+    /// option alone, and recalculates no more than that needs.
     template <class Measure> void ExpectChange(std::initializer_list<OPTION> options, Measure measure) {
         for (const OPTION option : options) {
             const auto before = measure();

@@ -179,7 +179,7 @@ TEST_F(ExpeditionTest, ThePassThatSkipsAdvertsPaysForASweepAndAnEntry) {
     EXPECT_EQ(RowCount("UI/Expedition/Popup/ExpeditionResult/Reward"), 1);
     EXPECT_EQ(Materials(), materials + 36);
     PressBack();
-    Fail("api/Shop/BuyShopItemEX", replyLost); // which costs the player nothing
+    Fail("api/Shop/BuyShopItemEX", replyLost); // the player gets the fight all the same
     Tap("CurExpedition/ButtonJoinAd");
     WaitFor("ExpeditionBattle");
     EXPECT_EQ(Balance(Item::ExpeditionTicket), 0);

@@ -24,7 +24,7 @@ struct ExploreTest : GameTest {
         Enter();
     }
     void Enter() {
-        for (const auto& drop : Data().r_drop_rate_list) drop->drop_rate = 0; // monsters drop the same goods
+        for (const auto& drop : Data().r_drop_rate_list) drop->drop_rate = 0; // monsters drop these items too
         Tap("BottomUI/Button/ButtonContents");
         Tap("Contents/List/Explore");
     }
@@ -99,7 +99,7 @@ TEST_F(ExploreTest, ASlotIsBoughtAndAUnitSetsOutIsCalledBackSpedUpPaidAndSentAga
     Tap(popup + "ReTryButton");
     EXPECT_EQ(LastForm(start)["totalSecond"], 12 * 3600);
 
-    Sync(); // or the skipped hours would pay as time away
+    Sync(); // otherwise the skipped hours would pay as time away
     Restart();
     EXPECT_EQ(Balance(Item::MemoryStone), stones + 173);
     EXPECT_EQ(Balance(Item::FrogCoin), coins + 2);
@@ -116,7 +116,7 @@ TEST_F(ExploreTest, ListsHoldTheFreeUnitsThatSuitTheSlotAndThatNoSlotHasChosen) 
     Tap(In(Hybrid, "Lock/ButtonBuy"));
     const Sprite& otherLocked = *In(Defence, "Lock/ButtonBuy").Get<Sprite>();
     EXPECT_EQ(otherLocked.SpriteName(), "character_btn1_off");
-    SetBalance(Item::Dia, 3000); // a gift may bring some
+    SetBalance(Item::Dia, 3000); // as after a gift
     Step();
     EXPECT_EQ(otherLocked.SpriteName(), "enhance_btn");
     Tap(In(Hybrid, "Open/UnitSelect"));
@@ -153,7 +153,7 @@ TEST_F(ExploreTest, FailedRequestsChangeNothingAndLeaveTheirButtonsAlive) {
     Fail(start, {.lists = {{"p_explore", {strangersTrip}}}, .isRehearsal = true});
     Tap(In(Attack, "Open/ButtonStart"));
     EXPECT_TRUE(In(Attack, "Open").Active()) << "no partner of the player's";
-    ExpectErrors(2); // the answer and the kept one
+    ExpectErrors(2); // the reply, and the copy that the server keeps of it
     Fail(start, works);
     Tap(In(Attack, "Open/ButtonStart"));
     for (const char* answer : {R"({"advert": "closed"})", R"({"advert": "none"})"}) {

@@ -175,7 +175,7 @@ TEST_F(GuildJoiningTest, EachRefusalOfARequestHasItsReason) {
         {Refused(-2), "This guild asks for player level 20."},
         {Refused(-3), "You left a guild not long ago. Please wait a while."},
         {Refused(-4), "Guilds take no one in during a raid."},
-        {Refused(3), "You already belong to a guild."}, // and yet the reload brings none
+        {Refused(3), "You already belong to a guild."}, // although the reload then brings none
         {Refused(0), ""},
         {lost, failed}};
     for (const auto& [fault, message] : cases) {
@@ -261,7 +261,7 @@ TEST_F(GuildMemberTest, ALateAnswerToLeavingClosesOnlyTheGuild) {
     EXPECT_FALSE(IsShown("Chat/Reports"));
 }
 
-/// As after a change to another game's server.
+/// This happens after a change to another game server, which doesn't know the guild.
 TEST_F(GuildMemberTest, NobodyMissesAGuildOfAnotherServer) {
     OpenGuild();
     server.host.reset();

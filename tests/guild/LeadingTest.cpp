@@ -129,7 +129,7 @@ TEST_F(GuildMemberTest, WhoeverHasBecomeMasterSeesItWhenLeavingIsRefused) {
 }
 
 TEST_F(GuildLeadingTest, ApplicantsAreAcceptedAndDeclined) {
-    Skip(TimeSpan::FromDays(1)); // which brings two
+    Skip(TimeSpan::FromDays(1)); // a new day brings two applicants
     Reopen();
     Fail(Api("GuildRequestUserList"), lost);
     OpenManagement();
@@ -333,7 +333,7 @@ TEST_F(GuildMemberTest, WhoeverHasMissedTheExpulsionIsToldOnceAtTheNextVisit) {
 
 /// Each way on which a reply can tell that the player was expelled.
 struct GuildLostTest : GuildMemberTest, testing::WithParamInterface<std::string> {
-    /// Goes up to the last tap, and gives its button.
+    /// Follows a way up to its last tap, and returns the button for that.
     Object& Prepare(const std::string& way) {
         const auto confirm = [&](const std::string& popup) -> Object& {
             return At(popup + "/Panel/Main/ConfirmButton");

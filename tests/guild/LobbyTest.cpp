@@ -69,7 +69,7 @@ TEST_F(GuildMemberTest, TheBestOfTheRaidStandInTheYardAndWhoeverHasLeftLeavesAGa
                                          std::pair(Data().p_account->player_uid, "1200")})
         Data().p_guild_raid_attack_all_list.push_back(
             std::make_shared<Model::p_guild_raid_attack_all>(player, other->guild_uid, damage, 1));
-    EventManager::Ins().RemoveEvent(GUILDRAID_BATTLE_END_MAP_CHANGE); // which leads to the raid's lobby
+    EventManager::Ins().RemoveEvent(GUILDRAID_BATTLE_END_MAP_CHANGE); // it would open the raid's lobby
     ::Post(GUILDRAID_END, nullptr);
     EXPECT_FALSE(IsShown(plates + "Plate1"));
     EXPECT_EQ(TextOf(plates + "Plate2/Nickname"), "Mira");
@@ -77,7 +77,7 @@ TEST_F(GuildMemberTest, TheBestOfTheRaidStandInTheYardAndWhoeverHasLeftLeavesAGa
     EXPECT_EQ(TextOf(plates + "Plate3/Nickname"), other->player_name);
     EXPECT_FALSE(IsShown(plates + "Plate4"));
 
-    for (const auto& total : Data().p_guild_raid_attack_all_list) ++total->guild_uid; // of her last guild
+    for (const auto& total : Data().p_guild_raid_attack_all_list) ++total->guild_uid; // another guild's
     Tap("MainPanel/TabButton/LobbyButton");
     EXPECT_EQ(TextOf(plates + "Plate1/Sprite/Rank"), "Unranked");
 }

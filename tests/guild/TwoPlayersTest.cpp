@@ -9,7 +9,7 @@ using testing::Contains;
 using testing::ElementsAre;
 using testing::HasSubstr;
 
-/// Mira and Tomo, each with a device of their own, take turns at the one game.
+/// Mira and Tomo take turns at the game, each with a device of their own.
 struct TwoPlayersTest : GuildTest {
     TempFolder otherDevice;
 
@@ -20,7 +20,7 @@ struct TwoPlayersTest : GuildTest {
         Preferences::SetText("GameLang", "en");
         Restart(away);
     }
-    /// Mira founds the guild and Tomo applies; it is Tomo's turn.
+    /// Mira founds the guild and Tomo applies. Afterwards Tomo is playing.
     void FoundAndApply() {
         OpenGuild();
         Found();

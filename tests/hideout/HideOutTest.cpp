@@ -21,7 +21,7 @@ struct HideOutTest : GameTest {
     }
     void Enter() { Tap("OrvanInfo/Button/Expedition"); }
     Object& Slot(int index) { return Row("HideOut/Tab/Table", index); }
-    /// In the mason's row.
+    /// An object in the mason's row.
     Object& In(std::string_view path) { return *Row("BuilderPopup/ScrollView/Table", 0).Find(path); }
     std::string Text(std::string_view path) { return In(path).Get<Label>()->Text(); }
 
@@ -36,7 +36,8 @@ struct HideOutTest : GameTest {
         Shot("BuildStart");
         Tap("BuildStartPopup/ButtonStart");
     }
-    /// The bar leads to the hero's screen, whose tab leads here. Both dots follow the clock.
+    /// Expects red dots, or none, on the bar's button for the hero's screen and on that screen's tab for the
+    /// hideout. They follow the clock.
     void ExpectDots(bool areShown) {
         Play(1.1);
         for (const char* dot : {"ButtonOrvan/RedDot", "OrvanInfo/Button/Expedition/RedDot"})
@@ -69,7 +70,7 @@ TEST_F(HideOutTest, ABuilderIsHiredAndRaisedAndItsJobChangedForFreeAndForAPrice)
     Hire();
     EXPECT_EQ(Slot(0).Get<Sprite>()->SpriteName(), "myroom_slot1");
     const Sprite& next = *Row("BuilderPopup/ScrollView/Table", 1).Find("ButtonBuy")->Get<Sprite>();
-    for (const BigInteger& balance : {BigInteger(0), dia - 500}) { // a gift may bring some
+    for (const BigInteger& balance : {BigInteger(0), dia - 500}) { // as after a gift
         SetBalance(Item::Dia, balance);
         Step();
         EXPECT_EQ(next.SpriteName(), balance > 0 ? "enhance_btn" : "character_btn1_off");
@@ -168,11 +169,11 @@ TEST_F(HideOutTest, OneJobIsWaitedOutAndOnePaidForAndBothAddToTheStats) {
     EXPECT_EQ(Stat(second.effect_id), raised);
 
     Build();
-    Sync(); // or the skipped time would count as time away
+    Sync(); // otherwise the skipped time would count as time away
     Restart();
     Enter();
     EXPECT_EQ(Stat(second.effect_id), raised);
-    // The server draws the building: a third job on the same one takes more than two hours.
+    // The server picks the building at random: a third job on the same one takes more than two hours.
     EXPECT_THAT(TextIn(Slot(0), "Label"), testing::ContainsRegex("^0[12]:"));
     Shot("HideOut");
     Tap("HideOut/ButtonHelp");

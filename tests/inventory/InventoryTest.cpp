@@ -3,7 +3,7 @@
 #include "shell/UIManager.h"
 #include "shell/popups/ItemGetPopUpCtr.h"
 
-/// Has three of every box and ticket, and the inventory open.
+/// A player who has three of every box and ticket, and the inventory open.
 struct InventoryTest : GearTest {
     static constexpr auto grid = "Inventory/Popup/ScrollView/Grid", use = "Inventory/Detail/Button/OKButton";
     static constexpr auto boxCall = "api/Inventory/UseInventoryItemEX",
@@ -14,7 +14,7 @@ struct InventoryTest : GearTest {
 
     InventoryTest() { Tap("TopRightInfo/ButtonInventory"); }
 
-    /// As on the player's second day.
+    /// Gives the player the event quest for boxes, which otherwise comes on the second day.
     void JoinBoxQuest() {
         Data().p_event_list.emplace_back(std::make_shared<Model::p_event>())->event_quest_id = boxQuest;
     }

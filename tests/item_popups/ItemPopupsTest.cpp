@@ -34,9 +34,9 @@ TEST_F(ItemPopupsTest, EachKindOfRewardHasItsFrameAndAmountAndOneTapCloses) {
     EXPECT_EQ(AmountOf(1) + AmountOf(2) + AmountOf(3), "");
     EXPECT_EQ(FrameOf(2).SpriteName(), "item_box6");
     EXPECT_EQ(FrameOf(3).SpriteName(), "item_box8");
-    EXPECT_FALSE(Row(grid, 2).Find("Icon_eff_Rainbow")->Active()); // it isn't the first
+    EXPECT_FALSE(Row(grid, 2).Find("Icon_eff_Rainbow")->Active()); // it isn't the player's first copy
 
-    ShowRewards({Reward(Item::Dia, 3)}); // over the open one
+    ShowRewards({Reward(Item::Dia, 3)}); // while the popup is still open
     EXPECT_EQ(RowCount(grid), 1);
     Tap(backdrop);
     EXPECT_TRUE(IsAllClosed());
@@ -84,7 +84,7 @@ TEST_F(ItemPopupsTest, ARareNewUnitIntroducesItselfAlsoWhenHurriedUnlessTheSetti
     Play(3);
     EXPECT_TRUE(screen->Showing());
     EXPECT_EQ(FrameOf(1).Alpha(), 0);
-    Ui().settingCtr->Open(); // as one that has been loading does: behind them
+    Ui().settingCtr->Open(); // like a popup that has been loading, it opens behind them
     PressBack();
     EXPECT_EQ(FrameOf(1).Alpha(), 1);
     EXPECT_TRUE(Row(grid, 1).Find("Icon_eff_P")->Active());

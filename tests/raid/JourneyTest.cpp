@@ -17,7 +17,7 @@ struct RaidJourneyTest : RaidTest {
         frameRate = 10;
     }
 
-    /// Also expects the stage behind the lobby to be as the raid has found it.
+    /// Waits for the lobby after a battle, and expects the stage behind it to be as it was before.
     void AwaitLobby() {
         RaidTest::AwaitLobby();
         const BattleSceneManager& battle = BattleSceneManager::Ins();
@@ -39,7 +39,7 @@ struct RaidJourneyTest : RaidTest {
     }
     std::string battlefield;
     int stage = 0;
-    std::optional<int> resumedStage; // of the first monster afterwards: the hero may soon have cleared it
+    std::optional<int> resumedStage; // at the first monster, since the hero may soon clear the stage
 
     void SetBoss(const BigInteger& hp, const BigInteger& attack) {
         ChangeGuild([&](Server::Account& guild) {
@@ -48,13 +48,13 @@ struct RaidJourneyTest : RaidTest {
         });
     }
     BigInteger Posted(const char* key) { return Server::Big(LastForm(resultCall), key); }
-    /// From the result panel.
+    /// Takes the reward in the result panel, and closes its popup.
     void TakeReward() {
         Tap(display + "Result/LockSprite");
         ASSERT_TRUE(IsShown("CenterUI/ItemGetPopUp"));
         PressBack();
     }
-    /// The partners that show, each with its place, and the camera.
+    /// The positions of the visible partners and of the camera, and the ids of the units in the battle.
     std::string Battlefield() {
         std::ostringstream text;
         for (const char* name : {"Unit/Friend_0", "Unit/Friend_1", "UI Root/Camera"})
@@ -64,7 +64,8 @@ struct RaidJourneyTest : RaidTest {
         for (const auto& unit : BattleSceneManager::Ins().joinUnitList) text << unit->unit_id << "; ";
         return text.str();
     }
-    /// Every button of the lobby is alive, and two presses of the back key lead to the idle battle.
+    /// Expects that every button of the lobby works, and that two presses of the back key lead to the idle
+    /// battle.
     void ExpectWayOut() {
         ExpectLobbyAlive();
         EXPECT_FALSE(IsShown("UI/GuildRaid"));
@@ -105,7 +106,7 @@ TEST_F(RaidNewcomerTest, WaitsADayFightsTwiceAndIsRankedAsTheResultsSay) {
     BigInteger total;
     const auto fight = [&] {
         BeginFight();
-        const BigInteger stones = Balance(Item::MemoryStone); // which the stage's monsters drop, too
+        const BigInteger stones = Balance(Item::MemoryStone); // the stage's monsters drop them, too
         ExpectNoWayOut();
         AwaitResult();
         EXPECT_EQ(Balance(Item::MemoryStone), stones + 1000);
@@ -189,7 +190,7 @@ TEST_F(RaidJourneyTest, OnlyTheAnimaRiseShowsAmongTheBuffsAndItComesAtOnce) {
     EXPECT_FALSE(IsShown(buffs + "AddAttack"));
     const double end = Clock::Real();
     ExpectWayOut();
-    PlayUntil([&] { return rises() > 1; }, 70); // the stage has it again
+    PlayUntil([&] { return rises() > 1; }, 70); // the hero uses it in the stage again
     EXPECT_GT(Clock::Real() - end, 50) << "the raid's end broke it off, and it had to cool down";
 }
 

@@ -11,16 +11,17 @@ struct RaidLobbyTest : RaidTest {
 
     RaidLobbyTest() { OpenLobby(); }
 
-    /// From the records as the test has changed them.
+    /// Draws the lobby anew from the records that the test has changed.
     static void Redraw() { GuildScreen().guildRaidMainPopupCtr->Open(); }
-    /// No sync brings the server's season back.
+    /// Lets the season end after this time, and puts off the next sync, which would bring the server's season
+    /// back.
     static void CloseSeasonIn(TimeSpan time) {
         Data().updateTime = -1000;
         Data().b_guild_raid_data->close_time = ServerNow() + time;
         Redraw();
     }
     Color ColorOf(const std::string& label) { return At(label).Get<Label>()->GetColor(); }
-    /// Of each row, the first of these labels that shows.
+    /// The text of each row, from the first of these labels that shows.
     std::vector<std::string> Column(const std::string& table, std::initializer_list<const char*> labels) {
         std::vector<std::string> texts;
         for (int i = 0; i < RowCount(table); ++i) {
@@ -253,7 +254,7 @@ TEST_F(RaidLobbyTest, TheBuyButtonOutlastsARefusedQuestionANoALossAndARefusal) {
 
 TEST_F(RaidLobbyTest, RankingsShowTheOwnPlaceAndItsShare) {
     const std::string rows = ranks + "Rank/ScrollView/Grid", own = ranks + "Rank/Own/";
-    const int me = Data().p_account->player_uid, maren = 900001; // she has joined since the game has asked
+    const int me = Data().p_account->player_uid, maren = 900001; // she joined after the list had been loaded
     Data().guild_total_count = 7;
     Data().guild_raid_user_total_count = 8;
     Data().guild_raid_ranking_user = std::make_shared<Model::b_guild_raid_ranking_user>(3, me);

@@ -1,6 +1,6 @@
 #include "RelicsTest.h"
 
-/// Owns, all at level 1, the whole first set, two pieces of the second and one of the third.
+/// A player who owns, all at level 1, the whole first set, two pieces of the second and one of the third.
 struct AncientTest : RelicsTest {
     static constexpr auto sets = "Relics/Ancient/Bottom/ScrollView/Grid",
                           call = "api/Relics/AncientEquipLevelUpEX";

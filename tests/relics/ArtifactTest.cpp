@@ -13,7 +13,7 @@ struct ArtifactTest : RelicsTest {
     static inline const std::string bar = "Relics/Artifact/Bottom/JewelBG/", levelUp = "Artifact/LevelUp/",
                                     advance = "Artifact/AdvanceUp/", change = "Artifact/ArtifactChangePopup/";
 
-    /// Comes back as the owner of the blade.
+    /// Restarts the game with the blade as the player's only artifact.
     void OwnBlade(int copies, int level, int upgrade = 0) {
         ChangeAccount([&](Server::Account& account) {
             account["p_artifact"] = Server::Json::array({{{"artifact_id", blade},
@@ -28,7 +28,7 @@ struct ArtifactTest : RelicsTest {
         Sync();
     }
     void TapRow(const char* button) { Tap(*Row(list, 0).Find(button)); }
-    /// Whether the battle counts what a first copy adds.
+    /// Expects that the battle counts what a first copy adds.
     void ExpectFirstCopy(int id, const std::map<OPTION, BigInteger>& before) {
         const auto step = ArtifactStep(id, 0);
         const OPTION option{step->hold_effect};
@@ -181,7 +181,7 @@ TEST_F(ArtifactTest, TheServerKnowsTheLevelAndAnAdvanceCountsAlthoughItsAnswerIs
         Tap(advance + "AdvanceButton");
         SayYes();
     };
-    Sync(); // so that the next is far off
+    Sync(); // so that the next sync is far off
     Data().p_account->player_level = 210;
     TapRow("ButtonAdvancement");
     tryWith(works);
@@ -332,7 +332,7 @@ TEST_F(ArtifactStoreTest, ANewDayRefillsTheOpenStoreAndClosesItsQuestion) {
         Fail(newDay, late);
         Skip(TimeSpan::FromDays(1));
         Play(1.5);
-        if (buysMeanwhile) Tap("ArtifactStoreConfirmPopup/Popup/BuyBtn"); // what nobody offers any more
+        if (buysMeanwhile) Tap("ArtifactStoreConfirmPopup/Popup/BuyBtn"); // it is no longer on offer
         EXPECT_TRUE(IsShown(question));
         Fail(newDay, works);
         Play(1);

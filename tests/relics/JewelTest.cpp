@@ -2,7 +2,7 @@
 
 #include "engine/Preferences.h"
 
-/// Owns the jewels of attack at level 20, of hit points at 10 and of the quests' rewards at 1.
+/// A player who owns the jewels of attack at level 20, of hit points at 10 and of the quests' rewards at 1.
 struct JewelTest : RelicsTest {
     static constexpr auto list = "Relics/Jewel/Bottom/ScrollView/Grid";
     static constexpr auto buyButton = "Relics/Jewel/Bottom/JewelBG/BuyButton";
@@ -92,7 +92,7 @@ TEST_F(JewelTest, AVialOpenedOverThemLightsTheirButtons) {
     constexpr int vial = 710224;
     const auto isLit = [&] { return Button(0, "PremiumButton").Get<Sprite>()->SpriteName() != "btn_up_off"; };
     SetBalance(Item::HighElixir, 0);
-    SetBalance(vial, 9); // more than of any other box
+    SetBalance(vial, 9); // more than of any other box, so that it is listed first
     EXPECT_FALSE(isLit());
     Tap("TopRightInfo/ButtonInventory");
     Tap("MenuTap/Box");

@@ -4,7 +4,7 @@
 
 /// A grown player with the relics tab open.
 struct RelicsTest : GearTest {
-    /// Without the rows of the success that was turned into it: these calls take them whatever the code.
+    /// A refusal whose reply has no changed rows: these calls would take them over whatever the code.
     static Server::Fault Refusal() {
         Server::Fault fault = Refused();
         for (const char* table :

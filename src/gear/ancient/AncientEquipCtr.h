@@ -15,7 +15,7 @@ public:
     void OnCreate() override;
 
 private:
-    /// A summon has brought pieces, or one has been raised.
+    /// Called when a summon has brought pieces, or one has been raised.
     void OnPiecesChanged();
     void SetAncientEquipPower();
     void AncientPowerInfoOpen();

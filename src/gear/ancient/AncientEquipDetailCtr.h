@@ -4,10 +4,10 @@
 #include "gear/ancient/AncientRules.h"
 #include "shell/popups/PopupCtr.h"
 
-/// One effect of a set: what it gives, or how many pieces it takes.
+/// One effect of a set: what it gives, or how many pieces it needs.
 class AncientSetEffectLine : public Component {
 public:
-    /// `levels`: of the set's owned pieces, the highest first.
+    /// `levels`: the levels of the set's owned pieces, the highest first.
     void SetValue(const SetEffect& effect, const std::vector<int>& levels, const std::string& setName);
 
     void OnCreate() override;
@@ -19,7 +19,7 @@ private:
     Ref<Label> labelOpen;
 };
 
-/// Tells of one set: its pieces and its three effects.
+/// Shows one set: its pieces and its three effects.
 class AncientEquipDetailCtr : public PopupCtr {
 public:
     void OpenSet(int set_id);

@@ -66,7 +66,8 @@ void AncientEquipLevelupCtr::Refresh() {
     }
 }
 
-/// The offers stay as they are, so that they don't change under the finger.
+/// Shows which prices the player can pay now, but keeps the offers, so that they don't change under the
+/// finger.
 void AncientEquipLevelupCtr::OnBalance() {
     if (!Showing()) return;
     CheckCost(WithElixir);
@@ -84,7 +85,8 @@ BigInteger AncientEquipLevelupCtr::Balance(LevelUpType type) const {
     return Data().GetMarkItemAmount(AncientCostItem(*r_ancient_equip, type));
 }
 
-/// For one level. An offer has more than one only where the copies suffice.
+/// Whether the copies suffice for one level. More levels are offered only if the copies suffice for all of
+/// them.
 bool AncientEquipLevelupCtr::HasCopies() const {
     return OwnedPiece(r_ancient_equip->ancient_equip_id)->amount >= r_ancient_equip->upgrade_count;
 }
@@ -114,7 +116,7 @@ void AncientEquipLevelupCtr::LevelUpFinish(int result, const Order& order) {
     if (result == 1) EnhanceEffectPlay(order);
     if (result == 1 && order.type == WithElixir) Post(CONSUM_ELIXIR_EFFECT, this, {order.offer.price});
     Refresh();
-    // A refusal, too, may bring a higher level: that of a request whose answer was lost.
+    // The reply to a refusal may bring a higher level, too: that of an earlier request whose answer was lost.
     if (OwnedPiece(order.piece->ancient_equip_id)->enhance_lv != order.level)
         Post(ANCIENT_EQUIP_POWER_REFRESH, this, {order.piece});
 }

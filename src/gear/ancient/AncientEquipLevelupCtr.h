@@ -9,7 +9,7 @@
 class AncientEquipLevelupCtr : public PopupCtr {
 public:
     void Init() override;
-    /// For one that is owned.
+    /// Opens the popup for a piece, which the player must own.
     void OpenPiece(std::shared_ptr<Model::r_ancient_equip> piece);
     void Refresh() override;
 

@@ -19,7 +19,7 @@ private:
     Ref<Label> labelnextValue;
 };
 
-/// Tells what the ancient power gives.
+/// Shows what the ancient power gives.
 class AncientPowerInfoCtr : public PopupCtr {
 public:
     void Open() override;

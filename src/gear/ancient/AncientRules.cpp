@@ -106,7 +106,7 @@ std::string PowerEffectText(const PowerEffect& effect, int level) {
 // ---- the player's stats
 
 static Model::List<Model::p_option> SetOptions() {
-    constexpr int needed[] = {2, 4, 6}; // pieces, whatever the set's row tells the player
+    constexpr int needed[] = {2, 4, 6}; // pieces; those in the set's row are only shown
     Model::List<Model::p_option> options;
     for (const auto& set : Data().r_ancient_equip_set_list) {
         const std::vector<int> levels = LevelsOfSet(set->ancient_equip_set_id);

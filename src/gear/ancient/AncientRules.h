@@ -9,18 +9,20 @@
 
 // ---- pieces and their sets
 
-/// None when it isn't owned. Summons replace these records: look it up each time.
+/// The player's record of a piece; none if it isn't owned. Summons replace these records: look it up each
+/// time.
 std::shared_ptr<Model::p_ancient_equip> OwnedPiece(int ancient_equip_id);
 /// Throws for a number that names no set.
 std::shared_ptr<Model::r_ancient_equip_set> AncientSet(int set_id);
-/// In the order of their numbers.
+/// The pieces of a set in the order of their numbers.
 Model::List<Model::r_ancient_equip> PiecesOfSet(int set_id);
-/// Of the owned pieces of a set, the highest first.
+/// The levels of the owned pieces of a set, the highest first.
 std::vector<int> LevelsOfSet(int set_id);
-/// The whole part of the mean of the first so many.
+/// The mean of the first `count` levels, rounded down.
 int MeanLevel(const std::vector<int>& levels, int count);
 
-/// What a set gives to who owns enough of its pieces, for each level that the best of those have on average.
+/// An effect of a set for players who own at least `pieces` of it: `glowth` for each level that the best of
+/// them have on average.
 struct SetEffect {
     State::OPTION option;
     int pieces;
@@ -34,8 +36,8 @@ std::string SetEffectText(const SetEffect& effect, int meanLevel);
 struct AncientPower {
     int exp = 0;
     int level = 0;
-    int base = 0; // the exp at which this level began,
-    int goal = 0; // and at which the next one does
+    int base = 0; // the exp at which this level began
+    int goal = 0; // the exp at which the next level begins
     bool isMax = false;
 
     float Progress() const { return isMax ? 1 : float(exp - base) / float(goal - base); }
@@ -48,7 +50,7 @@ struct PowerEffect {
     int basic_value;
     float glowth;
 
-    /// From the level that it needs on.
+    /// The value at a level of the ancient power. Valid only from `need_level` on.
     float ValueAt(int level) const { return float(level - need_level) * glowth + float(basic_value); }
 };
 std::array<PowerEffect, 5> PowerEffects();

@@ -8,9 +8,9 @@
 /// One piece of ancient equipment, in the list or in its set's popup. It is grey until it is owned.
 class AncientEquip : public Component {
 public:
-    /// In the list: its level and its copies.
+    /// Shows the piece's level and copies, as in the list.
     void ShowCopies(const Model::r_ancient_equip& piece);
-    /// In the popup: its level and what it adds to the ancient power.
+    /// Shows the piece's level and what it adds to the ancient power, as in the popup.
     void ShowCombat(const Model::r_ancient_equip& piece);
 
     void OnCreate() override;
@@ -27,7 +27,7 @@ private:
 class AncientSetRow : public Component {
 public:
     using Piece = std::shared_ptr<Model::r_ancient_equip>;
-    /// `info` is told of a tap on the set's button, `raise` of one on an owned piece.
+    /// A tap on the set's button runs `info`, a tap on an owned piece `raise`.
     void Show(const Model::r_ancient_equip_set& set, Call<int> info, Call<Piece> raise);
 
     void OnCreate() override;

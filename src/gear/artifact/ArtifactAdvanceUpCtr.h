@@ -7,12 +7,12 @@
 #include "shell/widgets/PayButton.h"
 #include "shell/widgets/Waiting.h"
 
-/// Takes an artifact to its next step, for copies of it and high elixir.
+/// Raises an artifact to its next step, for copies of it and high elixir.
 class ArtifactAdvanceUpCtr : public PopupCtr {
 public:
     void Init() override;
     void Refresh() override;
-    /// Not while an advance is under way or being shown.
+    /// Does nothing while an advance is under way or being shown.
     void ClickClose(Object* button) override;
 
     void OnCreate() override;
@@ -40,7 +40,7 @@ private:
     Ref<Object> goRarities;
     Ref<Sprite> spriteBeforeRare;
     Ref<Sprite> spriteAfterRare;
-    Ref<Sprite> spriteLastRare; // in place of these two when there is no further step
+    Ref<Sprite> spriteLastRare; // in place of the other two when there is no further step
     Ref<Label> labelMaxLevel;
     Ref<Label> labelAddEffect;
     Ref<Sprite> spriteCost1;

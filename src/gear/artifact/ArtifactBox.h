@@ -3,12 +3,12 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 
-/// Of the style <ArtifactBox>: an artifact's picture in the frame of its rarity.
+/// An artifact's picture in the frame of its rarity: the style <ArtifactBox>.
 class ArtifactBox : public Component {
 public:
     void Show(int artifact_id, int upgrade);
     void ShowEmpty();
-    /// The letters that name the rarity of a step.
+    /// The sprite with the letters for the rarity of a step.
     static std::string Badge(int upgrade) { return "card_rare_" + std::to_string(upgrade + 1); }
 
     void OnCreate() override;
@@ -20,13 +20,14 @@ private:
     Ref<Sprite> spriteRare;
 };
 
-/// Plays that one of <ArtifactFlashes> which has the colour of the step. Later steps have none.
+/// Plays the flash in the colour of a step. `flashes` is an <ArtifactFlashes>; steps beyond its last flash
+/// have none.
 void PlayArtifactFlash(const Object& flashes, int upgrade);
 
 /// An artifact to choose for a change, or the place where the chosen one stands.
 class PF_ArtifactItemCtr : public Component {
 public:
-    /// 0 leaves it empty.
+    /// Shows an artifact, or an empty place for id 0.
     void SetData(int id, bool showsCount);
     void SetLock(bool on) { lockObj->SetActive(on); }
     void SetSelect(bool on) { selectObj->SetActive(on); }
@@ -38,7 +39,7 @@ public:
 
 private:
     int artifact_id = 0;
-    int upgrade = 0; // 0 of one that isn't owned, too
+    int upgrade = 0; // 0 also for an artifact that isn't owned
     Ref<ArtifactBox> box;
     Ref<Label> countTxt;
     Ref<Object> lockObj;

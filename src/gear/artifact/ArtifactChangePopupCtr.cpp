@@ -53,7 +53,7 @@ void ArtifactChangePopupCtr::ResetState() {
 
 // ---- what is shown
 
-/// What the open tab has to choose from comes first, the rest bears a lock.
+/// Lists all artifacts: first those that can be chosen in the open tab, then the others with a lock.
 void ArtifactChangePopupCtr::Showlist() {
     tabs.Light(state);
     infoTxt->SetText(Message::GetMessage(state == CONSUME ? "artifact_select_use" : "artifact_exchange_use"));
@@ -130,7 +130,7 @@ void ArtifactChangePopupCtr::ClickChangeBtn() {
 void ArtifactChangePopupCtr::ChangeFinish(int result, std::shared_ptr<Model::p_artifact>) {
     Post(ARTIFACT_CHANGE_RESULT, this);
     if (result != 1) return ResetState();
-    // It may be the first copy, which raises a stat.
+    // The artifact received may be the player's first copy, which raises a stat.
     if (const auto received = Data().p_artifact_list.Find(sides[REPLACE].Id()))
         Post(ARTIFACT_OPTION_UPDATE, this, {OwnedStep(*received).hold_effect});
     effect = Start(EffectPlay());

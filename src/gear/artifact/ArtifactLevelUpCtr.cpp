@@ -42,7 +42,8 @@ void ArtifactLevelUpCtr::OnOpen(EVENT_TYPE, Component*, const Parameters& parame
     Open();
 }
 
-/// The offers stay as they are, so that they don't change under the finger.
+/// Shows which prices the player can pay now, but keeps the offers, so that they don't change under the
+/// finger.
 void ArtifactLevelUpCtr::OnBalance() {
     if (!Showing()) return;
     ShowOffer(WithElixir);
@@ -107,7 +108,7 @@ void ArtifactLevelUpCtr::ClickUp(LevelUpType type) {
 }
 
 void ArtifactLevelUpCtr::LevelUp(LevelUpType type, const LevelOffer& offer) {
-    // Of elixir the server is told the balances before and after, of high elixir the price.
+    // For elixir the server is told the balance before and after, for high elixir the price.
     const BigInteger before = type == WithElixir ? BalanceFor(type) : 0;
     const BigInteger after = type == WithElixir ? before - offer.price : 0;
     const int highElixir = type == WithHighElixir ? int(offer.price) : 0;

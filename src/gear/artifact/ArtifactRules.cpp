@@ -11,7 +11,7 @@
 
 using ArtifactSteps = Model::List<Model::r_artifact>;
 
-/// The lowest first.
+/// The steps of an artifact, the lowest first.
 static ArtifactSteps StepsOf(int artifact_id) {
     ArtifactSteps steps;
     for (const auto& step : Data().r_artifact_list)

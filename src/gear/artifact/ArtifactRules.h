@@ -5,24 +5,24 @@
 #include "core/model/ReferenceGrowth.h"
 #include "gear/GearParts.h"
 
-// An artifact has one reference row for each step of its upgrade. A level grows and costs by the lowest step
-// that reaches beyond it.
+// An artifact has one reference row for each step of its upgrade. The growth and the price of a level are
+// those of the lowest step in which the level can be reached.
 
-/// Of all artifacts, each once, in the order of the reference table.
+/// The ids of all artifacts, each once, in the order of the reference table.
 std::vector<int> ArtifactIds();
-/// None past the last step.
+/// An artifact's row for a step; none past the last one.
 std::shared_ptr<Model::r_artifact> ArtifactStep(int artifact_id, int upgrade);
 /// The step that an owned artifact has reached, and the one after it or none.
 const Model::r_artifact& OwnedStep(const Model::p_artifact& own);
 std::shared_ptr<Model::r_artifact> NextStep(const Model::p_artifact& own);
-/// 0 of one that isn't owned.
+/// How many copies the player has; 0 of an artifact that isn't owned.
 int ArtifactCopies(int artifact_id);
-/// The stat that it raises.
+/// The stat that an artifact raises.
 const Model::r_option& ArtifactOption(const Model::p_artifact& own);
 
 // ---- the player's stats
 
-/// What it adds to its stat, in millionths.
+/// What an artifact adds to its stat, in millionths.
 BigInteger ArtifactValue(const Model::p_artifact& own);
 /// Fills DataManager's p_artifact_option_list anew, by all artifacts as they are now.
 void ArtifactOptionCal();
@@ -30,10 +30,11 @@ void ArtifactOptionCal();
 // ---- level-up
 
 int ArtifactLevelsLeft(const Model::p_artifact& own);
-/// As many levels of the batch as the balance covers, one at least. Not for one without levels left.
+/// As many levels of the batch as the balance covers, one at least. Not to be called for an artifact at the
+/// highest level of its step.
 LevelOffer ArtifactOffer(const Model::p_artifact& own, LevelUpType type, int batch,
                          const BigInteger& balance);
-/// What so many more levels add to its stat.
+/// What so many more levels add to an artifact's stat, in the stat's own unit.
 float ArtifactGain(const Model::p_artifact& own, int levels);
 
 // ---- advance
@@ -43,7 +44,7 @@ struct AdvanceConditions {
     bool copies = false, highElixir = false, level = false;
     bool All() const { return copies && highElixir && level; }
 };
-/// None of them at the last step.
+/// All are false at the last step.
 AdvanceConditions AdvanceConditionsOf(const Model::p_artifact& own);
 
 // ---- texts, each with the stat's unit
@@ -51,5 +52,5 @@ AdvanceConditions AdvanceConditionsOf(const Model::p_artifact& own);
 std::string ArtifactValueText(const Model::r_option& option, const BigInteger& value);
 std::string ArtifactGainText(const Model::r_option& option, float gain);
 std::string AdvanceBonusText(const Model::r_option& option, float bonus);
-/// The copies held and those that the next step takes: "3/5", or "Max".
+/// The copies held and those that the next step needs, such as "3/5"; "Max" at the last step.
 std::string ArtifactCopiesText(const Model::p_artifact& own);

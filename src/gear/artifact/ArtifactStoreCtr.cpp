@@ -122,7 +122,7 @@ void ArtifactStoreCtr::Init() {
 }
 
 void ArtifactStoreCtr::Open() {
-    const auto& slots = Data().p_artifact_store_list; // always as many
+    const auto& slots = Data().p_artifact_store_list; // their number never changes
     rows = TableRows<ArtifactStoreItemCtr>(grid->object(), slots.size());
     for (size_t i = 0; i < slots.size(); ++i) rows[i]->Init(slots[i]->artifact_id);
     Refresh();

@@ -9,7 +9,7 @@
 #include "shell/widgets/PayButton.h"
 
 // The store sells a few copies of the day's artifacts for diamonds, the first of each for nothing. A purchase
-// replaces the record of its slot, so these keep the artifact's number and look the slot up.
+// replaces the record of its slot, so these classes store the artifact's id and look the slot up each time.
 
 /// One slot. It hides when it is sold out.
 class ArtifactStoreItemCtr : public Component {
@@ -30,7 +30,7 @@ private:
     Ref<PayButton> buy_button;
 };
 
-/// The question before a purchase.
+/// Asks before an artifact is bought.
 class ArtifactStoreConfirmCtr : public PopupCtr {
 public:
     void Ask(const Model::p_artifact_store& slot);

@@ -10,7 +10,7 @@
 
 COMPONENT(CostumeCtr);
 
-static constexpr int costumeSteps[] = {100, 10, 1}; // of the tabs
+static constexpr int costumeSteps[] = {100, 10, 1}; // levels that a tap may buy, by tab
 static constexpr float previewScale = 0.85f;
 
 void CostumeCtr::OnCreate() {
@@ -50,7 +50,7 @@ void CostumeCtr::OnEvent(EVENT_TYPE type, Component*, const Parameters& paramete
     OptionUpdate();
 }
 
-/// Lets the new option lists reach the battle.
+/// Applies the new option lists in the battle.
 void CostumeCtr::OptionUpdate() {
     Data().AllOption();
     Post(COSTUME_CAL_COMPLETE, this);

@@ -8,12 +8,12 @@
 #include "shell/popups/PopupCtr.h"
 #include "shell/widgets/TabRow.h"
 
-/// The costumes' tab: a row for each one of the player's character, and the preview of a figure.
+/// The costumes' tab: a row for each costume of the player's character, and a preview of its figure.
 class CostumeCtr : public ScreenCtr {
 public:
-    /// From here on the player's stats hold what the costumes add.
+    /// Adds the costumes' effects to the player's stats and keeps them up to date.
     void Init() override;
-    /// The player has another character, and with it other costumes.
+    /// Called when the player has changed character, since each has costumes of its own.
     void Refresh() override;
 
     void OnCreate() override;
@@ -28,7 +28,7 @@ private:
 
     void OpenCostumeDetail(const Model::r_costume& costume);
 
-    std::vector<Ref<CostumeInfoCtr>> costumeInfoCtrList; // from the first opening on
+    std::vector<Ref<CostumeInfoCtr>> costumeInfoCtrList; // empty before the first opening
     int step = 1;                                        // how many levels a tap may buy
     TabRow tabs;
     Ref<ScrollView> scrollView;

@@ -13,7 +13,7 @@
 
 COMPONENT(CostumeInfoCtr);
 
-static constexpr int listedOnceOwned = 1; // a costume_type
+static constexpr int listedOnceOwned = 1; // a value of costume_type
 
 static void ConfirmRaidCoins(const char* title, const char* question, const Model::r_costume& costume,
                              const BigInteger& price, PopupManager::Action yes) {
@@ -24,7 +24,7 @@ static void ConfirmRaidCoins(const char* title, const char* question, const Mode
         Message::GetMessage(title), std::move(yes));
 }
 
-/// The frame of its picture, which tells its price.
+/// The frame of a costume's picture, which depends on the price.
 static const char* CostumeBox(const Model::r_costume& costume) {
     switch (costume.costume_amount) {
     case 500:
@@ -93,7 +93,8 @@ void CostumeInfoCtr::InfoUpdate(std::shared_ptr<Model::r_costume> costume) {
     prices.Set(Grown(r_costume->costume_cost, growth, level - 1), growth, Num::Percent(0));
 }
 
-/// The hero wears the design, whichever character's record has the mark.
+/// Whether the hero wears this design. The costume that is marked as worn may be another character's of the
+/// same design.
 bool CostumeInfoCtr::IsWorn() const {
     const auto worn = WornCostume();
     return IsOwned() && worn && worn->origin_id == r_costume->origin_id;
@@ -167,7 +168,7 @@ void CostumeInfoCtr::WearResult(int result) {
     if (result == 1) Post(COSTUME_WEAR, this);
 }
 
-// ---- enhancement. The payment is a copy: what comes in meanwhile may change what the button offers.
+// ---- enhancement. The payment is a copy, since income may change what the button offers meanwhile.
 
 void CostumeInfoCtr::ClickEnhance(Payment payment) {
     const BigInteger& price = payment.offer.price;

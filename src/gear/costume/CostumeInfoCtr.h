@@ -10,9 +10,9 @@
 /// One costume: for sale, or owned and then to be worn and enhanced.
 class CostumeInfoCtr : public Component {
 public:
-    /// All that doesn't depend on a balance,
+    /// Shows all that doesn't depend on a balance.
     void InfoUpdate(std::shared_ptr<Model::r_costume> costume);
-    /// and all that does. `step`: how many levels a tap may buy.
+    /// Shows all that depends on a balance. `step`: how many levels a tap may buy.
     void CostInfoUpdate(int step);
 
     void OnCreate() override;

@@ -11,7 +11,7 @@
 /// The equipment's tab: all pieces, of which one is selected, and beside them its effects or its remodelings.
 class EquipCtr : public ScreenCtr {
 public:
-    /// From here on the player's stats hold what the equipment adds.
+    /// Adds the equipment's effects to the player's stats and keeps them up to date.
     void Init() override;
 
     void OnCreate() override;

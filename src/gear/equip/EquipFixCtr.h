@@ -6,7 +6,7 @@
 /// The remodelings of the selected equipment.
 class EquipFixCtr : public Component {
 public:
-    /// From here on the player's stats hold what the remodelings add.
+    /// Adds the remodelings' effects to the player's stats and keeps them up to date.
     void Init();
     void EquipInfoSelectUpdate(const Model::r_equip& selected);
 

@@ -3,10 +3,10 @@
 #include "core/model/ReferenceGear.h"
 #include "shell/widgets/PayButton.h"
 
-/// One remodeling: for sale to who owns its equipment, and then to be raised.
+/// One remodeling: for sale to the owner of its equipment, and then with a button that raises it.
 class EquipFixInfoCtr : public Component {
 public:
-    /// It shows only while its equipment is the selected one.
+    /// Shows a remodeling, or hides this row if another equipment is selected.
     void Open(std::shared_ptr<Model::r_equip_remodeling> shown, const Model::r_equip& selected);
 
     void OnCreate() override;

@@ -7,7 +7,7 @@
 
 COMPONENT(EquipInfoCtr);
 
-/// From the first rarity on. The last one has a picture instead of letters.
+/// The letters' colours from the first rarity on; the last one has a picture instead.
 static constexpr uint32_t rarityColors[] = {0x25a8fa, 0x0070f9, 0xff7503, 0xff0200, 0xffb900, 0xd750ff};
 
 void EquipInfoCtr::OnCreate() {

@@ -4,7 +4,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 
-/// Pictures of what the player owns are bright, the others grey.
+/// The tint of a picture: bright for what the player owns, grey for the rest.
 inline Color OwnedTint(bool isOwned) { return isOwned ? Color() : Color{0.5f, 0.5f, 0.5f, 1}; }
 
 /// One piece in the list of equipment. A tap selects it.

@@ -25,7 +25,7 @@ std::string EquipRarityName(int rare) {
 
 // ---- limit breaks
 
-/// The one that leads away from a rarity.
+/// The limit break from a rarity to the next one; none if there isn't any.
 static std::shared_ptr<Model::r_equip_limitbreak> LimitBreakFrom(int equip_id, int rare) {
     return OnlyOrNone(Data().r_equip_limitbreak_list, [=](const Model::r_equip_limitbreak& each) {
         return each.equip_id == equip_id && each.upgrade_level == rare - equipFirstRarity + 1;
@@ -38,7 +38,7 @@ std::shared_ptr<Model::r_equip_limitbreak> NextLimitBreakOf(const Model::p_equip
 
 // ---- effects
 
-/// Some effects rise in steps, which have a table of their own. None for the others.
+/// The value of an effect that rises in steps, which have a table of their own. None for other effects.
 static std::optional<BigInteger> SteppedValue(State::OPTION option, int level) {
     std::optional<BigInteger> sum;
     for (const auto& step : Data().r_equip_skill_list)

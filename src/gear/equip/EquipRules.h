@@ -10,11 +10,11 @@ inline constexpr int equipEffectCount = 3;
 inline constexpr int equipFirstRarity = 3; // each limit break adds one
 inline constexpr int equipLastRarity = 9;
 
-/// None for what the player doesn't own.
+/// The player's record of a piece of equipment; none if it isn't owned.
 std::shared_ptr<Model::p_equip> OwnEquip(int equip_id);
-/// The one that is selected at the start: that of the lowest number.
+/// The equipment that is selected at the start: the one with the lowest id.
 std::shared_ptr<Model::r_equip> FirstEquip();
-/// "SR" to "SSS"; empty for another rarity.
+/// The name of a rarity, from "SR" to "SSS"; empty for an unknown one.
 std::string EquipRarityName(int rare);
 
 // ---- effects
@@ -25,20 +25,20 @@ struct EquipEffect {
     int slot = 0;
 
     State::OPTION Option() const { return equip->equip_effect[slot]; }
-    /// 0 without the equipment.
+    /// The effect's level; 0 without the equipment.
     int Level() const;
-    /// What it adds to its stat at a level, in millionths,
+    /// What the effect adds to its stat at a level, in millionths.
     BigInteger Value(int level) const;
-    /// and as the player reads it, without its unit.
+    /// What the effect adds to its stat at a level, as shown to the player but without its unit.
     std::string ValueText(int level) const;
-    /// What is promised before the purchase.
+    /// The value that the player sees before buying the equipment.
     std::string PreviewText() const;
     float CoolTime(int level) const;
-    /// Of the level after this one.
+    /// The price of raising the effect from this level to the next.
     BigInteger Price(int level) const;
 
     enum Limit { Free, UntilLimitBreak, AtMaximum };
-    /// What keeps the owner from raising it.
+    /// What keeps the owner from raising the effect.
     Limit LimitOf(const Model::p_equip& own) const;
 };
 
@@ -47,16 +47,16 @@ void EquipSkillOptionCal();
 
 // ---- limit breaks
 
-/// None when all are done.
+/// The next limit break; none when all are done.
 std::shared_ptr<Model::r_equip_limitbreak> NextLimitBreakOf(const Model::p_equip& own);
 
 // ---- remodelings
 
-/// 0 for one that isn't bought.
+/// The level of a remodeling; 0 for one that isn't bought.
 int RemodelingLevelOf(const Model::r_equip_remodeling& remodeling);
-/// In whole points.
+/// What a remodeling adds to its stat at a level, in whole points, not in millionths.
 int RemodelingValue(const Model::r_equip_remodeling& remodeling, int level);
-/// Of the level after this one.
+/// The price of raising a remodeling from this level to the next.
 BigInteger RemodelingPrice(const Model::r_equip_remodeling& remodeling, int level);
 /// Fills DataManager's p_equip_remodeling_option_list anew.
 void RemodelingOptionCal();

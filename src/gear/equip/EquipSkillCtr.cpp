@@ -91,7 +91,7 @@ bool EquipSkillCtr::HasLevelFor(const Model::r_equip_limitbreak& step) const {
     return (needed ? needed->Level() : 0) >= step.limitbreak_effect_level;
 }
 
-// ---- purchase and limit break. Each keeps its equipment: another may be selected before the reply comes.
+// ---- purchase and limit break, each with its own equipment: another may be selected before the reply
 
 void EquipSkillCtr::ButtonClick() {
     const auto own = OwnEquip(r_equip->equip_id);

@@ -8,10 +8,10 @@
 /// The selected equipment's purchase or next limit break, and below it its three effects.
 class EquipSkillCtr : public Component {
 public:
-    /// From here on the player's stats hold what the effects add.
+    /// Adds the effects to the player's stats and keeps them up to date.
     void Init();
     void EquipInfoSelectUpdate(std::shared_ptr<Model::r_equip> selected);
-    /// Without them there is room for the remodelings.
+    /// Shows or hides the effects. Without them there is room for the remodelings.
     void ShowEffects(bool shown) { table->object().SetActive(shown); }
 
     void OnCreate() override;

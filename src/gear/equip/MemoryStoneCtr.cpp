@@ -64,7 +64,8 @@ void MemoryStoneCtr::OnFrame() {
 void MemoryStoneCtr::MemoryStoneGetInfoUIUpdate() {
     if (rewardTime == 0 || !Showing()) return;
     shownAt = ServerNow();
-    // Our clock may be a little behind the server's, which must not make it less than empty.
+    // The client's clock may be a little behind the server's, so the time left is cut to that of an empty
+    // storage.
     const double left = std::nearbyint(TimeLeft(Data().p_equip_memorystone->max_time).TotalSeconds());
     const int remainSeconds = int(std::min<double>(left, rewardTime));
     const int gatheredSeconds = rewardTime - remainSeconds;

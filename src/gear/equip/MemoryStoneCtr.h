@@ -8,7 +8,7 @@
 #include "shell/widgets/LitButton.h"
 
 /// The memory stones that one piece of equipment gathers until its storage is full, and the button that
-/// claims them. Shows only to who owns that piece.
+/// claims them. It shows only to players who own that piece.
 class MemoryStoneCtr : public Component {
 public:
     void Init();
@@ -19,10 +19,11 @@ public:
 
 private:
     void OnOption(EVENT_TYPE type, Component* sender, const Parameters& parameters);
-    /// Reads the stats anew.
+    /// Reads from the stats how fast stones gather and for how long. Hides this while the player doesn't own
+    /// the equipment that gathers them.
     void MemoryStoneGetInfoUpdate();
     void ShowAtOnce();
-    /// What has gathered by the server's clock. The bar gets there within a second.
+    /// Shows how much has gathered, by the server's clock. The bar gets there within a second.
     void MemoryStoneGetInfoUIUpdate();
 
     void GetMemoryStone(Object* button);

@@ -60,7 +60,7 @@ void InventoryCtr::Open() {
     TapSetting();
 }
 
-/// Every drop asks for it.
+/// Called at every drop and after the use of an item; does nothing while the inventory is closed.
 void InventoryCtr::Refresh() {
     if (Showing()) TapSetting();
 }

@@ -42,7 +42,7 @@ private:
     void Order();
 
     std::optional<ItemCategory> category;     // of the chosen tab; none: all
-    std::vector<Ref<InventoryItemCtr>> cells; // those that show
+    std::vector<Ref<InventoryItemCtr>> cells; // the visible ones
     TabRow tabs;
     Ref<Sprite> spriteOrder;
     Ref<Object> objNonItem;

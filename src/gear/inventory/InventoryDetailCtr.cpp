@@ -65,7 +65,7 @@ void InventoryDetailCtr::OpenItem(std::shared_ptr<Model::r_item> item) {
     Open();
 }
 
-/// Without the buttons the popup is lower.
+/// Arranges the popup, which is lower without the buttons.
 void InventoryDetailCtr::DetailUISetting(bool isUsable) {
     constexpr struct {
         const char* part;

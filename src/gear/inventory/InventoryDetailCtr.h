@@ -14,7 +14,7 @@ public:
     void OnCreate() override;
 
 private:
-    /// What was tapped. Another item or count may show when the reply comes.
+    /// A use as it was tapped: by the time of its reply the popup may show another item or count.
     struct Usage {
         std::shared_ptr<Model::r_item> item;
         int count;
@@ -28,7 +28,7 @@ private:
     void Choose(int count);
 
     void Use();
-    /// The end callback of a use: the button waits for it, and `succeeded` runs on a success.
+    /// The end callback of a use. The button is off until it runs, and `succeeded` runs on a success.
     Call<int> UntilUsed(const Usage& usage, void (InventoryDetailCtr::*succeeded)(const Usage&));
     void UseInventoryItemFinish(const Usage& usage);
     void GachaSummonsFinish(const Usage& usage);

@@ -25,7 +25,7 @@ Model::List<Model::p_item> InventoryItems(std::optional<ItemCategory> category, 
 
 ItemUse UseOf(const Model::r_item& item) {
     if (item.item_id == Item::BuffBox) return ItemUse::BuffBox;
-    // Summons have numbers of four digits, items of six.
+    // The ids of summons have four digits, those of items six.
     if (IsWithin(item.box_reward_id, 1000, 9999)) return ItemUse::Ticket;
     return IsWithin(item.box_reward_id, 100'000, 999'999) ? ItemUse::ItemBox : ItemUse::None;
 }

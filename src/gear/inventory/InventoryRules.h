@@ -7,14 +7,15 @@
 /// An item's item_category.
 enum class ItemCategory { Resource = 1, Box = 2 };
 
-/// What the player has any of, of one category or of all, by their counts. Equal ones stay in their order.
+/// The items that the player has any of, of one category or of all (none), in the order of their counts.
+/// Equal counts stay in their order.
 Model::List<Model::p_item> InventoryItems(std::optional<ItemCategory> category, bool mostFirst);
 
 /// What using an item does.
 enum class ItemUse { None, BuffBox, Ticket, ItemBox };
 ItemUse UseOf(const Model::r_item& item);
 
-/// The sum of so many draws, each between the two bounds or one of them.
+/// The sum of so many random numbers from `least` to `most`, both included.
 BigInteger DrawSum(int draws, int least, int most);
 
 /// Counts the use of so many tickets or item boxes for missions and events.

@@ -15,7 +15,7 @@ static constexpr int jewelPrice = 300; // diamonds
 static constexpr struct {
     int levels;
     EVENT_TYPE told;
-} jewelBatches[] = {{100, JEWEL_100}, {10, JEWEL_10}, {1, JEWEL_1}}; // of the tabs
+} jewelBatches[] = {{100, JEWEL_100}, {10, JEWEL_10}, {1, JEWEL_1}}; // by tab
 
 void JewelCtr::OnCreate() {
     Bind(filter, "Bottom/JewelBG/MaxButton");

@@ -26,9 +26,9 @@ private:
     void BuyTreasure();
     void BuyTreasureResult(int result, std::shared_ptr<Model::p_treasure> bought);
 
-    std::vector<Ref<JewelItemCtr>> JewelItemCtrList; // of the owned ones, from the first opening on
+    std::vector<Ref<JewelItemCtr>> JewelItemCtrList; // for the owned jewels; empty before the first opening
     int level = 1;                                   // how many a tap may buy
-    int tappedTab = -1;                              // none yet, though x1 is lit
+    int tappedTab = -1;                              // -1: none yet, though x1 is highlighted
     TabRow tabs;
     Ref<MaxFilter> filter;
     Ref<ScrollView> scrollView;

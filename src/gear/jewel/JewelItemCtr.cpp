@@ -102,7 +102,7 @@ void JewelItemCtr::ClickUp(LevelUpType type) {
 void JewelItemCtr::LevelUp(LevelUpType type, const LevelOffer& offer) {
     const BigInteger left = LeftAfter(type, offer);
     if (left < 0) return;
-    // Elixir that comes in meanwhile may change what the button offers.
+    // The offer is a copy, since elixir that comes in meanwhile may change that of the button.
     const auto finish = [this, type, offer](int result, int) { LevelUpFinish(result, type, offer); };
     DataUpdateManager::Ins().TreasureLevelUp(r_treasure->treasure_id, type, offer.levels, left,
                                              p_treasure->level,
@@ -110,7 +110,7 @@ void JewelItemCtr::LevelUp(LevelUpType type, const LevelOffer& offer) {
 }
 
 void JewelItemCtr::LevelUpFinish(int result, LevelUpType type, const LevelOffer& offer) {
-    // A refusal, too, may bring a higher level: that of a request whose answer was lost.
+    // The reply to a refusal may bring a higher level, too: that of an earlier request whose answer was lost.
     if (result != 1 && p_treasure->level == shownLevel) return;
     SetInfo();
     Post(TREASURE_LEVEL_UP, this, {r_treasure->hold_effect});

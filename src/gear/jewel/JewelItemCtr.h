@@ -9,7 +9,7 @@ class JewelItemCtr : public Component {
 public:
     /// `batch`: how many levels a tap may buy.
     void Init(std::shared_ptr<Model::p_treasure> own, int batch);
-    /// Hides it at its highest level, if those aren't wanted.
+    /// Hides the row if its jewel is at its highest level, unless such rows are wanted.
     void MaxOnOff(bool showsMaxed);
 
     void OnCreate() override;
@@ -18,7 +18,7 @@ public:
 private:
     void OnEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
     int LevelsLeft() const { return r_treasure->max_level - p_treasure->level; }
-    /// What the player would have of the item that pays.
+    /// What the player would have left of the item that pays.
     BigInteger LeftAfter(LevelUpType type, const LevelOffer& offer) const;
 
     void SetInfo();

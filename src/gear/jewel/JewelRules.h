@@ -7,14 +7,14 @@
 /// Throws for a number that names no jewel.
 std::shared_ptr<Model::r_treasure> JewelRow(int treasure_id);
 
-/// What a jewel adds to its stat, in millionths: at a level, and so many levels after it had a value.
+/// What a jewel adds to its stat, in millionths: at a level, or so many levels after the one with `value`.
 BigInteger JewelValue(const Model::r_treasure& jewel, int level);
 BigInteger JewelValueAfter(const Model::r_treasure& jewel, const BigInteger& value, int levels);
 
 /// Fills DataManager's p_treasure_option_list anew, by all jewels as they are now.
 void JewelOptionCal();
 
-/// "7.000%"
+/// A value such as "7.000%".
 std::string JewelValueText(const Model::r_option& option, const BigInteger& value);
-/// "+20%(10)"
+/// What so many levels add, such as "+20%(10)" for ten.
 std::string JewelGainText(const Model::r_option& option, const BigInteger& gain, int levels);

@@ -4,10 +4,10 @@
 #include "shell/widgets/SlidePanel.h"
 #include "shell/widgets/TabRow.h"
 
-/// The tab of the relics, which can be drawn up: jewels, artifacts and ancient equipment.
+/// The tab of the relics: jewels, artifacts and ancient equipment. It can be pulled up over the battle.
 class RelicsCtr : public ScreenCtr {
 public:
-    /// From here on the player's stats hold what the relics add.
+    /// Adds the relics' effects to the player's stats and keeps them up to date.
     void Init() override;
     void Open() override;
     void Close() override;

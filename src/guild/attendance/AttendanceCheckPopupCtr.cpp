@@ -78,14 +78,14 @@ void AttendanceCheckPopupCtr::ClickSpecialAttendanceButton() {
 
 void AttendanceCheckPopupCtr::ClickGuildAdBtn() {
     if (request) return;
-    // Also where no advert could be loaded.
+    // The player may check in even if no advert could be loaded.
     AdsManager::Ins().Ads_Play(State::ADS_TYPE::GUILD_AD,
                                request.Until(this, [this](bool) { GuildAttendance(Advert); }));
 }
 
 void AttendanceCheckPopupCtr::GuildAttendance(Type type, Call<> done) {
     const auto own = Guilds::OwnMember();
-    if (!own) return; // the news came during the advert
+    if (!own) return; // the player was expelled during the advert
     const auto answered = [this, type, done, level = Data().Guild->guild_level](int code) {
         done();
         Answered(type, level, code);
@@ -116,7 +116,7 @@ void SpecialAttendancePopupCtr::Confirmed() {
     if (Data().GetMarkItemAmount(rules.attendance_special_cost_item_id) >= rules.attendance_special_cost)
         return attendance.GuildAttendance(AttendanceCheckPopupCtr::Special,
                                           request.Until(this, &SpecialAttendancePopupCtr::Close));
-    // A total below 0 is never sent, so the server can't be the one to say this.
+    // The server can't say this, since a request whose total is below 0 is never sent.
     Close();
     attendance.Close();
     ShowMessage("GUILD_SPECIAL_ATTENDANCE_FAULE_NOT_ENOUGH_DIA");

@@ -11,9 +11,9 @@ public:
 
     void OnCreate() override;
     void Open() override;
-    /// What is left of the day's.
+    /// Shows which of the day's check-ins are left.
     void ShowOffers();
-    /// `done` runs first when the answer has come.
+    /// Checks the player in. `done` runs first when the answer has come.
     void GuildAttendance(Type type, Call<> done = {});
 
 private:
@@ -28,7 +28,7 @@ private:
     Ref<Label> priceLabel;
 };
 
-/// Asks before the diamonds are paid.
+/// Asks before a check-in is paid for with diamonds.
 class SpecialAttendancePopupCtr : public GuildQuestion {
 public:
     void Open() override;

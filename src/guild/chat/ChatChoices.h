@@ -22,7 +22,7 @@ private:
 
 class EmoticonPopup : public QuietPopupCtr {
 public:
-    Call<std::string> onChosen; // with its name
+    Call<std::string> onChosen; // gets the emoticon's name
 
     void OnCreate() override;
 

@@ -6,7 +6,8 @@
 /// Asks before a player is blocked or unblocked.
 class ChatPopupSimpleCtr : public PopupCtr {
 public:
-    /// The confirm button leaves it open: `btnFunc` closes it when the server has answered.
+    /// Shows a question. The confirm button runs `btnFunc` and leaves the popup open; `btnFunc` has to close
+    /// it when the server has answered.
     void OpenPopup(const std::string& txt, Call<Object*> btnFunc);
 
     void OnCreate() override;

@@ -4,14 +4,14 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 
-/// The sender's guild, as the chat writes it; empty without one.
+/// The sender's guild, such as "<Name>"; empty without one.
 std::string GuildSign(const Model::p_chat_data& message);
 
-/// The line that tells who has sent a message: rank, name and guild. Each has a label of its own, so that no
-/// name can bring colours along.
+/// The line with a message's sender: rank, name and guild. Each has a label of its own, so that colour codes
+/// in a name don't reach the others.
 class ChatTitle : public Component {
 public:
-    /// It begins or ends at the object's place, as the pivot of its widget says.
+    /// Shows the sender. The line begins or ends at the object's position, as the pivot of its widget says.
     void Show(const Model::p_chat_data& message);
 
     void OnCreate() override;
@@ -22,5 +22,5 @@ private:
     Ref<Label> guild;
 };
 
-/// Puts a text into a speech bubble, which takes its size. A long one breaks into lines.
+/// Puts a text into a speech bubble and fits the bubble's size to it. Long texts break into lines.
 void FillBubble(Sprite& bubble, Label& label, const std::string& text);

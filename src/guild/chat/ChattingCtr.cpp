@@ -135,7 +135,7 @@ void ChattingCtr::ShowList() {
     ShowSigns();
 }
 
-/// The first row has the newest message, and stands at the foot of the list.
+/// Fills the list. The first row has the newest message, and stands at the foot.
 void ChattingCtr::SetListData(Model::List<p_chat_data> messages) {
     constexpr int mostRows = 50; // `historyLength` in ChatManager.cpp fills 30 of them at first
     std::erase_if(messages, [](const auto& message) { return IsChatBlocked(message->player_uid); });
@@ -143,7 +143,7 @@ void ChattingCtr::SetListData(Model::List<p_chat_data> messages) {
     tmp_list_num = int(messages.size());
 
     const bool isFollowing =
-        scrollView->Offset() >= scrollView->Range() - 1; // else older ones are being read
+        scrollView->Offset() >= scrollView->Range() - 1; // otherwise the player is reading older ones
     const int rowCount = std::clamp(tmp_list_num, table->object().ChildCount(), mostRows);
     for (const Ref<PF_ChatCtr>& row : TableRows<PF_ChatCtr>(table->object(), rowCount)) {
         row->object().SetActive(!messages.empty());
@@ -156,7 +156,7 @@ void ChattingCtr::SetListData(Model::List<p_chat_data> messages) {
     if (isFollowing) ScrollToNewest();
 }
 
-/// The list, or why there is none.
+/// Shows the list, or why there is none.
 void ChattingCtr::ShowSigns() {
     const bool isOpen = !isBan && !LacksGuild();
     scrollView->object().SetActive(IsOptionOn());
@@ -176,7 +176,7 @@ void ChattingCtr::ScrollToNewest() {
     scrollView->SetOffset(scrollView->Range());
 }
 
-/// A ban holds in the world's channels only.
+/// Shows or hides the player's ban, which holds in the world's channels only.
 void ChattingCtr::SetBanObj() {
     const DateTime end = Data().p_info->ban_end_time;
     isBan = btn_state == WORLD && end > ServerNow();
@@ -190,7 +190,7 @@ void ChattingCtr::SetBanObj() {
 
 // ---- sending
 
-/// Of the tab that shows; empty without one.
+/// The id of the open tab's channel; empty without one.
 std::string ChattingCtr::ChannelId() const {
     const int type = btn_state == GUILD ? ChatManager::guildChannel : ChatManager::worldChannel;
     return ChatManager::Ins().channelList[type].value_or("");

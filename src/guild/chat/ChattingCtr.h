@@ -11,12 +11,12 @@ class ChattingUserInfoPopupCtr;
 class Countdown;
 class EmoticonPopup;
 
-/// The chat window, which takes the place of the tabs and their bar: the world's channel and the guild's over
-/// one list. It keeps no messages, but draws those of the ChatManager.
+/// The chat window, shown in place of the tabs and their bar. Its own two tabs, for the world's channel and
+/// the guild's, share one list. The messages themselves are in the ChatManager.
 class ChattingCtr : public ChatWindow {
 public:
     void Open() override;
-    /// Back to the tab that was open before.
+    /// Returns to the tab that was open before.
     void Close() override;
     void Refresh(int channel_num) override;
 
@@ -48,16 +48,16 @@ private:
     void ClickChatInfoBtn();
     void ClickBanBtn();
 
-    /// Whether the settings let the player see and use the tab that shows.
+    /// Whether the settings let the player see and use the chat tab that is open.
     bool IsOptionOn() const;
-    /// The guild's tab shows to a player without one.
+    /// Whether the guild's tab is open but the player has no guild.
     bool LacksGuild() const;
     TextInput& ShownInput() const { return *(btn_state == GUILD ? inputTxt_G : inputTxt_W); }
 
     BTNSTATE btn_state = WORLD;
     bool isBan = false;      // the world's tab shows, and the player may not use it
-    bool isSendChat = false; // the player's line is on its way: the list goes to it
-    int tmp_list_num = 0;    // messages that the tab has to show
+    bool isSendChat = false; // the player's message is on its way: the list will scroll to it
+    int tmp_list_num = 0;    // how many messages the open tab has to show
 
     TabRow tabs;
     Ref<ScrollView> scrollView;
@@ -78,5 +78,5 @@ private:
     Ref<Label> chatUserBanInfoPopupTxt;
     Ref<ChattingUserInfoPopupCtr> userInfoPopupCtr;
     Ref<ScreenCtr> banUserListPopupCtr;
-    Ref<ChatClient> client; // which may be gone already when the scene ends
+    Ref<ChatClient> client; // may be gone before this window when the scene ends
 };

@@ -60,7 +60,8 @@ void ChattingUserBanListPopupCtr::BanCancelFunc() {
                                                {this, &ChattingUserBanListPopupCtr::BanCancelled});
 }
 
-/// The player's messages come back when the chat window is next drawn.
+/// Shows who is still blocked. The messages of the unblocked player come back when the chat window is next
+/// drawn.
 void ChattingUserBanListPopupCtr::BanCancelled(int result) {
     if (result == 1) Refresh();
     chattingUserBanCancelPopup->ClickClose(nullptr);

@@ -41,5 +41,5 @@ private:
     Ref<Table> grid;
     Ref<Object> goEmpty;
     Ref<ChatPopupSimpleCtr> chattingUserBanCancelPopup;
-    PF_BanListCtr::Entry ret_blackList_data; // the one that is asked about
+    PF_BanListCtr::Entry ret_blackList_data; // the player whom the question is about
 };

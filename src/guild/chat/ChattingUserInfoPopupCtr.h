@@ -5,12 +5,12 @@
 
 class Portrait;
 
-/// Who has sent a message, with the ways to the sender's profile and to blocking.
+/// Shows who has sent a message, with buttons for the sender's profile and for blocking the sender.
 class ChattingUserInfoPopupCtr : public PopupCtr {
 public:
-    /// Not for a message of the player's own.
+    /// Does nothing for a message of the player's own.
     void OpenPopup(std::shared_ptr<Model::p_chat_data> data);
-    /// It stays while a request is under way, whose result is about its player.
+    /// Doesn't close while a request is under way, since its result is about the player shown here.
     void ClickClose(Object* button) override;
 
     void OnCreate() override;

@@ -43,7 +43,7 @@ void PF_ChatCtr::SetData(Line data) {
     else
         FillBubble(*side.bubble, *side.text, chat_data->chat_text);
 
-    // The row ends with what is said, and the time stands at its foot.
+    // The row is as high as the bubble or the emoticon, and the time stands at its foot.
     constexpr float timeGap = 12;
     const Rect said = Extent((isEmoticon ? side.emoticon : side.bubble)->object());
     side.time->SetText(chat_data->chat_time.Text("HH:mm"));

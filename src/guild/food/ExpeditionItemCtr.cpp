@@ -56,7 +56,7 @@ void ExpeditionItemCtr::Init(int idx, FoodGatheringPanelCtr::EXPEDITION_PANAL_ST
     timeLabel->SetText(Message::GetMessage("WATING"));
 }
 
-/// Somebody who has left the guild has no name in it.
+/// The text of a key with a member's name filled in; the name is empty if that member has left the guild.
 static std::string TextWithMember(std::string_view key, int player_uid) {
     const auto member = Guilds::FindMember(player_uid);
     return Message::GetMessage(key, {member ? member->player_name : ""});
@@ -116,7 +116,7 @@ void ExpeditionItemCtr::Side::ShowText(const std::string& text) const {
 
 // ---- buttons
 
-/// A tap then was meant for the job that stood here before.
+/// Whether the card has just got another job: a tap was then meant for the one before.
 bool ExpeditionItemCtr::WasJustBuilt() const { return Clock::Real() - initTime < 0.3; }
 
 void ExpeditionItemCtr::ClickFoodGatheringButton() {

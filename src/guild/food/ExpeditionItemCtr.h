@@ -13,11 +13,12 @@ public:
     void OnHide() override { tween.Kill(); }
     void Init(int idx, FoodGatheringPanelCtr::EXPEDITION_PANAL_STATE tab,
               std::shared_ptr<Model::p_guild_product> job);
-    /// The player's cool-down is over.
+    /// Shows the support button if the job can still be supported. Called when the player's cool-down is
+    /// over.
     void ActiveSupportButton();
 
 private:
-    /// Shows one of three things.
+    /// The starter's or the supporter's place on the card. It shows the button, the claim button or a text.
     struct Side {
         Ref<LitButton> button;
         Ref<Object> claimButton;

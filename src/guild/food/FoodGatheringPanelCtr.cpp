@@ -46,7 +46,7 @@ void FoodGatheringPanelCtr::ClickTabButton(int tab) {
     tabs.Light(tab);
     rows->Reset();
     UpdateFoodGatheringPanel();
-    GuildExpeditionList(None); // others may have set out meanwhile
+    GuildExpeditionList(None); // other members may have started jobs meanwhile
 }
 
 void FoodGatheringPanelCtr::UpdateFoodGatheringPanel() {
@@ -134,13 +134,13 @@ void InitGatheringListPopupCtr::Open() {
 
 void InitGatheringListPopupCtr::Confirmed() {
     const Model::b_guild_system& rules = *Data().GuildSystem;
-    const bool isFree = IsRenewalFree(); // since the question was asked
+    const bool isFree = IsRenewalFree(); // it may have become free while the question was open
     if (isFree ||
         Data().GetMarkItemAmount(rules.expedition_reflash_item_id) >= rules.expedition_reflash_item_cost)
         return GuildUi().foodGatheringPanelCtr->GuildExpeditionList(
             isFree ? FoodGatheringPanelCtr::Free : FoodGatheringPanelCtr::Paid,
             request.Until(this, &InitGatheringListPopupCtr::Close));
-    // A total below 0 is never sent, so the server can't be the one to say this.
+    // The server can't say this, since a request whose total is below 0 is never sent.
     Close();
     ShowRenewalRefusal("GUILD_EXPEDITION_REFLASH_FAIL");
 }
@@ -167,7 +167,7 @@ void FoodGatheringPanelCtr::JobTaken(int code) {
 
 void FoodGatheringPanelCtr::GuildExpeditionRewardGet(const Model::p_guild_product& job, bool isSupport) {
     if (action) return;
-    const auto starter = Guilds::FindMember(job.player_uid); // whom also the supporter's claim names
+    const auto starter = Guilds::FindMember(job.player_uid); // the supporter's claim names the starter, too
     if (!starter) return Claimed(job, 0);
     DataUpdateManager::Ins().GuildExpeditionRewardGet(
         starter->member_uid, job.product_uid, isSupport,

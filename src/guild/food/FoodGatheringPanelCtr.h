@@ -17,7 +17,7 @@ public:
 
     void OnCreate() override;
     void Open() override;
-    /// Back to the lobby.
+    /// Returns to the lobby.
     void ClickClose(Object* button) override;
 
     // ---- requests; `done` runs first when the answer has come
@@ -40,7 +40,7 @@ private:
     void SupportReady();
 
     EXPEDITION_PANAL_STATE state = GATHERING;
-    bool isListed = false; // since it was opened
+    bool isListed = false; // the list has arrived since the panel was opened
     TabRow tabs;
     Ref<Label> allowanceTitle;
     Ref<Label> allowanceCount;
@@ -51,7 +51,7 @@ private:
     Ref<GuildRows> rows;
     Ref<Object> goEmpty;
     std::vector<Ref<ExpeditionItemCtr>> items;
-    UnderWay action; // of the player, on a job or on the list
+    UnderWay action; // the player's own request, about a job or new offers
 };
 
 /// Asks before the offers are renewed for diamonds.

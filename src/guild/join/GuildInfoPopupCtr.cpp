@@ -67,11 +67,11 @@ void GuildJoinConfirmPopupCtr::Answered(const Model::p_guild& guild, int code,
     if (!asked) return Guilds::ShowLoss();
     switch (code) {
     case 2:
-        if (!GuildUi().guildListPanelCtr->IsInFront()) break; // the player has gone on
+        if (!GuildUi().guildListPanelCtr->IsInFront()) break; // the player has moved on to another panel
         GuildUi().AllPanelClose();
         GuildUi().waitToJoinGuildListPanel->Open(*asked);
         break;
-    case 3: // some guild has taken the player in meanwhile, and this reply doesn't tell which
+    case 3: // a guild has accepted the player meanwhile, and this reply doesn't say which
         ShowMessage("GUILD_AREADY_JOINED_A_GUILD");
         DataUpdateManager::Ins().GuildDataGet({&GuildScreen(), &GuildCtr::OpenIfJoined});
         break;
@@ -90,7 +90,7 @@ void GuildJoinConfirmPopupCtr::Answered(const Model::p_guild& guild, int code,
     }
 }
 
-/// As it is now: the list may be older.
+/// Tells the level that the guild asks for now, since the list may be older.
 void GuildJoinConfirmPopupCtr::TellLevel(const Model::p_guild& refused) {
     const auto found = [uid = refused.guild_uid](std::optional<GuildList> list) {
         const auto guild = list ? FirstOrNone(list->guilds, &Model::p_guild::guild_uid, uid) : nullptr;

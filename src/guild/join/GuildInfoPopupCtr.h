@@ -3,7 +3,7 @@
 #include "guild/GuildPopup.h"
 #include "guild/join/ListedGuild.h"
 
-/// A guild as outsiders see it.
+/// Shows a guild to a player who isn't a member.
 class GuildInfoPopupCtr : public GuildPopup {
 public:
     void OnCreate() override;
@@ -16,7 +16,7 @@ private:
 
     std::shared_ptr<Model::p_guild> guildInfo;
     Ref<Object> goConfirmButton;
-    Ref<Object> goAsked; // stands in the button's place
+    Ref<Object> goAsked; // shown in the button's place after the player has asked to join
     Ref<Portrait> portrait;
     Ref<Label> masterNameLabel;
     Ref<Label> guildLevelLabel;
@@ -27,7 +27,7 @@ private:
     Ref<Label> JoinConditionLabel;
 };
 
-/// Asks once more, then joins the guild or applies to it.
+/// Asks the player to confirm, then joins the guild or applies to it.
 class GuildJoinConfirmPopupCtr : public GuildQuestion {
 public:
     using GuildQuestion::Open;

@@ -47,7 +47,8 @@ void GuildListPanelCtr::Search(const std::string& name) {
     DataUpdateManager::Ins().GuildRecommendList(name, IfStillWanted());
 }
 
-/// The answers may come in another order than they were asked for.
+/// The callback for a requested list. It ignores all answers but that to the latest request, since they may
+/// arrive in another order.
 Call<std::optional<GuildList>> GuildListPanelCtr::IfStillWanted() {
     return {this, [this, request = ++lastRequest](std::optional<GuildList> list) {
                 if (request == lastRequest) UpdateRecommendGuildList(list);
@@ -55,7 +56,7 @@ Call<std::optional<GuildList>> GuildListPanelCtr::IfStillWanted() {
 }
 
 void GuildListPanelCtr::UpdateRecommendGuildList(std::optional<GuildList> list) {
-    if (!list) return Guilds::ShowLoss(); // or the rows from before would pass for what was found
+    if (!list) return Guilds::ShowLoss(); // without the message, the old rows would pass for the result
     goEmpty->SetActive(list->guilds.empty());
     rows->Reset();
     std::vector<ListedGuild> guilds;

@@ -38,7 +38,7 @@ private:
     Ref<Label> joinConditionStateLabel;
 };
 
-/// Takes the name to search for.
+/// Asks for the name of the guild to search for.
 class GuildSearchPopupCtr : public GuildPopup {
 public:
     void OnCreate() override;

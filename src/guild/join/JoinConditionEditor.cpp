@@ -41,7 +41,7 @@ void JoinConditionEditor::CheckLevelInput() {
     const auto highest =
         std::ranges::max(Data().r_account_level_list, {}, &Model::r_account_level::account_lv);
     int level = 0;
-    if (!Convert(levelInput->Value(), level)) level = 0; // no whole number
+    if (!Convert(levelInput->Value(), level)) level = 0; // not a whole number
     Show(std::clamp(level, 0, highest->account_lv), joinType);
     levelTyped();
 }

@@ -3,8 +3,8 @@
 #include "core/state/State.h"
 #include "engine/ui/TextInput.h"
 
-/// Who may join a guild: from which account level on, and whether by approval. For founding a guild and for
-/// changing it.
+/// Sets who may join a guild: from which account level on, and whether by approval. Used to found a guild and
+/// to change one.
 class JoinConditionEditor : public Component {
 public:
     void OnCreate() override;
@@ -12,7 +12,7 @@ public:
 
     int levelLimit = 0; // 0: any level
     Model::JOIN_TYPE joinType = Model::JOIN_TYPE::NEED_PERMISSION;
-    Call<> levelTyped; // a popup may have more to do then
+    Call<> levelTyped; // called after a level has been entered
 
 private:
     void ClickLimitLevelButton();

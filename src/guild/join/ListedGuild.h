@@ -4,7 +4,7 @@
 #include "net/DataUpdateManager.h"
 #include "shell/widgets/Portrait.h"
 
-/// What a list tells of one guild.
+/// What a list of guilds shows of one of them.
 struct ListedGuild {
     ListedGuild() = default;
     ListedGuild(std::shared_ptr<Model::p_guild> listed, const GuildList& list);
@@ -14,7 +14,7 @@ struct ListedGuild {
     int maxMemberCount = 0;
 };
 
-/// What the rows of both lists of guilds have: the style <ListedGuildRow>.
+/// What the rows of both lists of guilds have in common: the style <ListedGuildRow>.
 class ListedGuildRow : public Component {
 public:
     void OnCreate() override;

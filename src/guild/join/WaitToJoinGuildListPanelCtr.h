@@ -8,9 +8,9 @@
 class WaitToJoinGuildListPanelCtr : public PopupCtr {
 public:
     void OnCreate() override;
-    /// Asks the server for them,
+    /// Asks the server for the player's requests and shows them.
     void Open() override;
-    /// or shows those that a reply has just brought.
+    /// Shows the requests that a reply has just brought.
     void Open(const GuildList& asked);
     void ClickClose(Object* button) override;
     void Withdraw(int request_id);

@@ -21,7 +21,7 @@ void GuildHistoryFeed::GuildHistoryUpdate(std::optional<Model::List<Model::p_gui
     for (size_t i = 0; i < shown.size(); ++i) shown[i]->Init(*(*history)[i]);
 }
 
-/// What stands for "#value1" and "#value2" in an event's text. What the tables don't have is a "?".
+/// The values for "#value1" and "#value2" in an event's text; "?" for what the tables don't have.
 static std::vector<std::string> ValuesOfEvent(const Model::p_guild_history& event) {
     using enum Model::GUILD_HISTORY_EVENT;
     const int id = event.event_value1;
@@ -48,7 +48,7 @@ static std::vector<std::string> ValuesOfEvent(const Model::p_guild_history& even
 }
 
 void GuildHistoryItemCtr::Init(const Model::p_guild_history& event) {
-    constexpr std::string_view name = "#value"; // once the numbered ones are filled in
+    constexpr std::string_view name = "#value"; // the member's name, once the numbered ones are filled in
     std::string text = Message::GetMessage("GUILD_HISTORY_TXT_" + std::to_string(int(event.event_type)),
                                            ValuesOfEvent(event));
     for (size_t at = text.find(name); at != text.npos; at = text.find(name, at + event.nick_name.size()))

@@ -2,7 +2,7 @@
 
 #include "guild/GuildPopup.h"
 
-/// What the guild's level grants, beside what any other level would.
+/// Compares what the guild's level grants with what another level would.
 class GuildLevelEffectPopupCtr : public GuildPopup {
 public:
     void OnCreate() override;
@@ -18,5 +18,5 @@ private:
     Ref<Object> targetEffects;
     Ref<Label> levelLabel;
     Ref<Label> targetEffectTitleLabel;
-    int skillLevel = 1; // the one that is browsed
+    int skillLevel = 1; // the level to compare with
 };

@@ -11,7 +11,7 @@
 class GuildMainLobbyCtr : public ScreenCtr {
 public:
     void OnCreate() override;
-    /// Where the master has long been away, the server looks into that first.
+    /// If the master has long been away, the server first looks for another one.
     void Open() override;
     void UpdateGuildInfo();
     void UpdateButtons();

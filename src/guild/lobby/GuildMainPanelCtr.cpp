@@ -11,7 +11,7 @@ void GuildMainPanelCtr::OnCreate() {
     Bind(guildMainLobbyCtr, "Lobby");
     Bind(guildMainMissionCtr, "Mission");
     const auto tapped = [this](int tab) {
-        if (tab != FOOD_GATHERING) SoundManager::Click(); // which clicks when its list is there
+        if (tab != FOOD_GATHERING) SoundManager::Click(); // food gathering clicks when its list has arrived
         SetMainPanel(tab);
     };
     tabs.Bind(*this, {"TabButton/LobbyButton", "TabButton/FoodGatheringButton", "TabButton/MissionButton"},
@@ -27,7 +27,7 @@ void GuildMainPanelCtr::Open() {
 void GuildMainPanelCtr::SetMainPanel(int tab) {
     state = GUILD_MAIN_STATE(tab);
     tabs.Light(tab);
-    goTabButtonRoot->SetActive(state != FOOD_GATHERING); // which has tabs of its own
+    goTabButtonRoot->SetActive(state != FOOD_GATHERING); // food gathering has tabs of its own
     guildMainLobbyCtr->Close();
     guildMainMissionCtr->Close();
     const Ref<ScreenCtr> contents[] = {guildMainLobbyCtr, GuildUi().foodGatheringPanelCtr,

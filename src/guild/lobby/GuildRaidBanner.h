@@ -9,7 +9,7 @@ class GuildRaidBanner : public Component {
 public:
     void OnCreate() override;
     void OnShow() override { SetGuildSubjugationBtn(); }
-    /// Begins anew; also for when the player's tickets have changed.
+    /// Shows the raid's state and keeps it up to date. Also called when the player's tickets have changed.
     void SetGuildSubjugationBtn();
 
 private:
@@ -25,7 +25,7 @@ private:
     Ref<Object> goResting;
 };
 
-/// "3 days", and in the same way hours and minutes; never less than a minute.
+/// A time span in days, hours or minutes, such as "3 days"; never less than a minute.
 std::string RaidSpanText(TimeSpan left);
-/// "[Raid] 3 days"
+/// The time left of a running raid, such as "[Time left] 3 days".
 std::string RaidTimeLeftText(TimeSpan left);

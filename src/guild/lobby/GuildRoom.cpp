@@ -22,7 +22,7 @@ void GuildRoom::OnCreate() {
 
 static std::vector<int> PlayersByRaidDamage() {
     auto totals = Data().p_guild_raid_attack_all_list;
-    // Those of a guild that the player has left are held until the raid is next loaded.
+    // After a change of guild, the list still has the old guild's members until the raid is next loaded.
     std::erase_if(totals, [](const auto& total) {
         return !Data().Guild || total->guild_uid != Data().Guild->guild_uid;
     });
@@ -39,7 +39,7 @@ static std::vector<int> MembersShuffled() {
     return players;
 }
 
-/// None for somebody who has left.
+/// A member's account; none for somebody who has left.
 static std::shared_ptr<Model::p_account> AccountOfMember(int player_uid) {
     const auto member = Guilds::FindMember(player_uid);
     if (!member) return nullptr;

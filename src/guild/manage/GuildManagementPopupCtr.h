@@ -4,12 +4,12 @@
 #include "guild/GuildPopup.h"
 #include "net/DataUpdateManager.h"
 
-/// From where the master and the vice masters run the guild.
+/// The popup from which the master and the vice masters run the guild.
 class GuildManagementPopupCtr : public GuildPopup {
 public:
     void OnCreate() override;
     void Open() override;
-    /// Also the lobby behind it: the player may lead the guild no more.
+    /// Redraws the popup and the lobby behind it, since the player may no longer lead the guild.
     void Refresh() override;
 
 private:

@@ -10,7 +10,7 @@ COMPONENT(GuildJoinConditionPopupCtr);
 COMPONENT(ViceGuildMasterManagementPopupCtr);
 
 void GuildSettingPopup::Answered(bool isInForce) {
-    if (isSent) ClickClose(nullptr); // with its sound, as the options come back
+    if (isSent) ClickClose(nullptr); // with a click, as the management popup comes back into view
     if (GuildScreen().CloseIfExpelled()) return;
     GuildUi().guildManagementPopupCtr->Refresh();
     if (!isInForce) Guilds::ShowLoss();

@@ -3,14 +3,16 @@
 #include "guild/GuildPopup.h"
 #include "guild/join/JoinConditionEditor.h"
 
-/// Edits a setting of the guild over the management popup, which shows afterwards what is in force.
+/// A popup that edits a setting of the guild. It lies over the management popup, which then shows the setting
+/// that is in force.
 class GuildSettingPopup : public GuildConfirmPopup {
 protected:
-    /// These calls have no code: only the guild's record tells whether the setting got through.
+    /// Called when the server has answered. `isInForce`: whether the guild's record has the new setting,
+    /// which alone shows a success, since these replies have no result code.
     void Answered(bool isInForce);
 };
 
-/// Who may join.
+/// Sets who may join: from which level on, and whether the guild has to approve.
 class GuildJoinConditionPopupCtr : public GuildSettingPopup {
 public:
     void OnCreate() override;
@@ -22,7 +24,7 @@ private:
     Ref<JoinConditionEditor> joinCondition;
 };
 
-/// What vice masters may do.
+/// Sets what vice masters may do.
 class ViceGuildMasterManagementPopupCtr : public GuildSettingPopup {
 public:
     void OnCreate() override;

@@ -40,7 +40,8 @@ void RequestJoinUserListPanelCtr::UpdateRequestJoinUserListPanel(const GuildAppl
     }
 }
 
-/// The next applicant comes into the same row: a double click may not decide about both.
+/// Whether a tap may decide now. After each decision the next applicant moves into the same row, and a double
+/// click mustn't decide about both.
 bool RequestJoinUserListPanelCtr::MayDecide() const { return !decision && Clock::Real() > decidedAt + 0.3; }
 
 void RequestJoinUserListPanelCtr::Accept(const Model::p_guild_request& request) {

@@ -7,7 +7,7 @@
 #include "shell/widgets/Portrait.h"
 #include "shell/widgets/Waiting.h"
 
-/// Those who have asked to join the player's guild.
+/// The players who have asked to join the guild, each to be accepted or rejected.
 class RequestJoinUserListPanelCtr : public PopupCtr {
 public:
     void OnCreate() override;
@@ -25,7 +25,7 @@ private:
 
     Ref<GuildRows> rows;
     Ref<Object> goEmpty;
-    UnderWay decision; // one at a time: a second tap would be told that the applicant has gone elsewhere
+    UnderWay decision; // one at a time: a second tap would be answered as if the applicant had a guild
     double decidedAt = 0;
 };
 

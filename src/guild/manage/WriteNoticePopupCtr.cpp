@@ -41,7 +41,7 @@ void WriteNoticePopupCtr::Confirmed() {
                                              request.Until(this, [this, text] { Answered(text); }));
 }
 
-/// The call has no code: only the guild's record tells whether the text got through.
+/// Compares the sent text with the guild's record, since the reply has no code that would show a failure.
 void WriteNoticePopupCtr::Answered(const std::string& sent) {
     if (isSent) Close();
     if (GuildScreen().CloseIfExpelled()) return;

@@ -12,7 +12,7 @@ public:
 
 protected:
     enum TEXT_TYPE { NOTICE = 1, COMMENT };
-    /// The input begins with this text, which can't be sent as it is.
+    /// Opens the popup with `text` in the input. It can't be sent unchanged.
     void Edit(TEXT_TYPE edited, const std::string& text);
 
 private:

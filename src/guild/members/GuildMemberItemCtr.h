@@ -8,7 +8,7 @@
 class GuildMemberItemCtr : public Component {
 public:
     void OnCreate() override;
-    /// In any mode but the normal one it can be chosen.
+    /// Shows a member, with a button to choose it in any mode but the normal one.
     void Init(std::shared_ptr<Model::p_guild_member> member, GuildMemberPopupCtr::STATE chosenFor);
 
 private:
@@ -25,5 +25,5 @@ private:
     Ref<Object> goSelectButton;
 };
 
-/// "3 days ago", down to "Online".
+/// When a member was last connected: "Online", or such as "3 days ago".
 std::string LastConnectionText(TimeSpan away);

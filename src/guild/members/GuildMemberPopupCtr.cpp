@@ -29,7 +29,7 @@ void GuildMemberPopupCtr::OnCreate() {
     BindButton(this, "Panel/Main/SortButton", &GuildMemberPopupCtr::ClickSortButton);
 }
 
-/// The button switches its mode on and off.
+/// Makes a button switch its mode on and off.
 void GuildMemberPopupCtr::BindMode(std::string_view path, STATE mode) {
     Ref<Sprite> button;
     Bind(button, path);
@@ -47,7 +47,7 @@ void GuildMemberPopupCtr::Open(bool isReflash) {
                                                       {this, &GuildMemberPopupCtr::MasterChecked});
 }
 
-/// A lost check says nothing about the membership: the records held will do.
+/// If the check gets lost, the player may still be a member, so the popup shows the records that it has.
 void GuildMemberPopupCtr::MasterChecked(int code) {
     if (GuildScreen().CloseIfExpelled(code != 0 && code != 1 && code != Guilds::lostOfJoining)) return;
     GuildUi().guildMainLobbyCtr->UpdateGuildInfo();
@@ -60,7 +60,7 @@ void GuildMemberPopupCtr::UpdateGuildMemeberPopup(STATE mode) {
     UpdateButtons();
 
     auto members = SortGuildMemeberList();
-    // Only those of a lower rank can be chosen, and lower ranks have higher numbers.
+    // Only members of a lower rank can be chosen, and lower ranks have higher numbers.
     if (mode != NORMAL)
         std::erase_if(members, [own = Guilds::OwnTier()](const auto& member) { return member->tier <= own; });
     goEmpty->SetActive(members.empty());

@@ -12,7 +12,7 @@ public:
 
     void OnCreate() override;
     using GuildPopup::Open;
-    /// `isReflash`: asks the server first.
+    /// `isReflash`: whether to ask the server for the members first.
     void Open(bool isReflash);
     void Refresh() override {
         if (Showing()) Open(false);

@@ -41,7 +41,7 @@ void GuildSortPopupCtr::Open() {
     GuildPopup::Open();
 }
 
-/// Only a change is heard.
+/// Plays the click only if the choice changes.
 void GuildSortPopupCtr::Choose(int& state, int tapped) {
     if (std::exchange(state, tapped) != tapped) SoundManager::Click();
 }

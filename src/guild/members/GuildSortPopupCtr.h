@@ -25,5 +25,5 @@ private:
     int orderState = ASCENDING;
 };
 
-/// The members in that order. Equals keep the server's.
+/// The members in the order chosen here. Equal ones stay in the server's order.
 Model::List<Model::p_guild_member> SortGuildMemeberList();

@@ -48,7 +48,7 @@ void GuildManagingConfirmPopupCtr::Confirmed() {
                                      memberInfo->tier == Model::GUILD_TIER::MEMBER ? appoint : dismiss, end);
 }
 
-/// Also a refusal brings the members as they are now.
+/// Redraws what shows the members. Also needed after a refusal, since its reply brings the current members.
 static void UpdateMembers() {
     GuildUi().guildMemberPopupCtr->Refresh();
     GuildUi().guildMainLobbyCtr->UpdateGuildInfo();

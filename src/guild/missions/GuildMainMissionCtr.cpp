@@ -99,8 +99,8 @@ Routine GuildMainMissionCtr::ResetTimeCount() {
     }
 }
 
-/// The list is empty for the three minutes that the server may take to begin the new week, and until that is
-/// loaded.
+/// Empties the list at the end of the week and loads it again three minutes later, since the server may take
+/// that long to begin the new week.
 void GuildMainMissionCtr::FollowReset() {
     constexpr TimeSpan pause = TimeSpan::FromMinutes(3);
     const DateTime now = ServerNow(), reset = Data().GuildSystem->group_mission_reset_time;

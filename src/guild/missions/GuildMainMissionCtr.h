@@ -7,7 +7,8 @@
 #include "shell/ScreenCtr.h"
 #include "shell/widgets/Waiting.h"
 
-/// The week's missions: the player's own, and the three steps that those of all members add up to.
+/// The week's missions: the player's own, and the guild's three steps, which count the missions of all
+/// members.
 class GuildMainMissionCtr : public ScreenCtr {
 public:
     void OnCreate() override;
@@ -34,9 +35,9 @@ private:
     std::array<GroupStep, 3> steps;
     Ref<GuildRows> rows;
     UnderWay claim;
-    bool isWeekOver = false; // and the new one not there yet
+    bool isWeekOver = false; // and the new one hasn't been loaded yet
     UnderWay reload;
-    double nextReload = 0;  // at the earliest: each try blocks all taps
+    double nextReload = 0;  // the earliest time for another try: each one blocks all taps
     DateTime reloadedAfter; // the reset whose new week has been loaded
 };
 
@@ -58,5 +59,5 @@ private:
     Ref<Label> missionCountLabel;
 };
 
-/// To the next weekly reset, as "51:04:05".
+/// The time until the next weekly reset, such as "51:04:05".
 std::string GuildMissionTimeLeft(const Model::b_guild_system& rules, DateTime now);

@@ -33,7 +33,7 @@ void RaidResultPanel::OnCreate() {
 
 void RaidResultPanel::Show(Call<> then) {
     next = std::move(then);
-    SceneManager::Ins().BackKeyStateChange(true); // off since the join
+    SceneManager::Ins().BackKeyStateChange(true); // off since the player joined the battle
     Open();
 }
 
@@ -124,17 +124,17 @@ void GuildRaidCtr::Reported(int code, int rankBefore, int rankAfter) {
     goResult->Show({this, &GuildRaidCtr::RewardPopupOpen});
 }
 
-/// The result's call has given them.
+/// Shows the rewards, which the player already got with the reply to the battle's result.
 void GuildRaidCtr::RewardPopupOpen() {
     ShowRewards({Reward(Item::MemoryStone, 1000), Reward(Item::RaidCoin, 20)},
                 {.closed = {this, isKill ? &GuildRaidCtr::TellOfKill : &GuildRaidCtr::GuildRaidEnd}});
 }
 
-/// The message has no button, and leaves the back key to this.
+/// The message has no button, so the back key is handled here.
 void GuildRaidCtr::TellOfKill() {
     killMessage = PopupManager::Ins().PopupCommonMsg(Message::GetMessage("BOSSKILL_MESSAGE"),
                                                      {this, &GuildRaidCtr::CloseKillMessage}, {}, true, true);
-    if (!killMessage) return GuildRaidEnd(); // another one is in its place
+    if (!killMessage) return GuildRaidEnd(); // another message is open
     Find("Laurels")->CopyTo(*killMessage->Find("Panel"))->SetActive(true);
     SceneManager::Ins().BackButtonList.Add({this, &GuildRaidCtr::CloseKillMessage}, BackButtons::OverAll);
 }
@@ -153,7 +153,8 @@ void GuildRaidCtr::GuildRaidEnd() {
     Close();
 }
 
-/// The result's reply tells nothing of the places among all guilds and all players.
+/// Loads the lobby's data again, since the reply to a battle's result lacks the places among all guilds and
+/// all players.
 static void ReloadLobby(ScreenCtr& lobby) {
     const auto loaded = [&lobby] {
         if (lobby.Showing()) lobby.Open();
@@ -165,7 +166,7 @@ void GuildRaidCtr::BackToLobby() {
     GuildCtr& guild = GuildScreen();
     guild.guildRaidUnitSelectPopupCtr->Close();
     ShowMenusAroundRaid(true);
-    guild.NewDay(); // which may have begun meanwhile
+    guild.NewDay(); // a new day may have begun during the battle
     guild.guildRaidMainPopupCtr->Open();
     if (battleEnd) ReloadLobby(*guild.guildRaidMainPopupCtr);
 }

@@ -5,10 +5,10 @@
 #include "shell/popups/PopupCtr.h"
 #include "shell/widgets/Portrait.h"
 
-/// The bars, the contents menu and the guild's screen, which make way for a raid battle.
+/// Shows or hides what makes way for a raid battle: the bars, the contents menu and the guild's screen.
 void ShowMenusAroundRaid(bool isShown);
 
-/// A panel at the end of a raid battle. A tap anywhere and the back key lead on.
+/// A panel at the end of a raid battle. A tap anywhere or the back key leads on.
 class RaidResultPanel : public PopupCtr {
 public:
     void OnCreate() override;
@@ -19,8 +19,8 @@ private:
     Call<> next;
 };
 
-/// Over a raid battle: the hero's hit points and the damage done. It reports the battle, shows what has come
-/// of it, and leads back to the lobby.
+/// Shows the hero's hit points and the damage done during a raid battle. Then it reports the battle to the
+/// server, shows the result and returns to the lobby.
 class GuildRaidCtr : public ScreenCtr {
 public:
     void Init() override;
@@ -50,5 +50,5 @@ private:
     Ref<Label> labelDamage;
     Ref<ScreenCtr> goLastAttack;
     Ref<RaidResultPanel> goResult;
-    Ref<RaidResultPanel> goResult2; // another member has felled the boss meanwhile
+    Ref<RaidResultPanel> goResult2; // says that another member has killed the boss meanwhile
 };

@@ -111,7 +111,8 @@ void GuildRaidMainPopupCtr::TicketBought() {
     GuildUi().Find<GuildRaidBanner>("MainPanel/Lobby/Raid")->SetGuildSubjugationBtn();
 }
 
-/// A season brings another boss, and a day new battles: with either, the server is asked for all of it again.
+/// Keeps the time left up to date. Asks the server for everything again when the season ends or begins, or
+/// when a new day brings new battles.
 Routine GuildRaidMainPopupCtr::CoCheckGuildSubjugationTime() {
     const DateTime begin = ServerNow();
     ShowSeason();
@@ -122,7 +123,7 @@ Routine GuildRaidMainPopupCtr::CoCheckGuildSubjugationTime() {
     }
     if (isResting && !wasResting) ShowMessage("GUILD_RAID_END_TXT");
     const auto answered = [this] {
-        if (Showing()) Open(); // which begins this anew
+        if (Showing()) Open(); // starts this routine anew
     };
     for (;;) {
         DataUpdateManager::Ins().GetGuildRaidBossData({this, answered});

@@ -10,11 +10,11 @@
 class GuildRaidMainPopupCtr : public PopupCtr {
 public:
     void OnCreate() override;
-    /// From the records as they are; also draws an open one anew. There is none without a boss.
+    /// Shows the lobby from the present records, or redraws it if it is open. Does nothing without a boss.
     void Open() override;
-    /// Gives the music back to the stage.
+    /// Also plays the stage's music again.
     void Close() override;
-    /// The tickets and the start button.
+    /// Redraws only the tickets and the start button.
     void Refresh() override;
 
 private:

@@ -24,7 +24,8 @@ private:
     void ShowLastSeason();
     void ShowPlayers();
     std::vector<Ref<StageRankingItemCtr>> ShowRows(size_t count, std::string_view infoKey);
-    /// `percent` of all are above the own row, or up to it; none without such a row.
+    /// Shows the place of the player or the player's guild. `percent`: how many of all are ranked above it,
+    /// for guilds with itself included; none without a place.
     void ShowOwnPlace(std::string_view titleKey, std::optional<float> percent);
 
     TabRow tabs;

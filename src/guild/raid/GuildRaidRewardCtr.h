@@ -5,7 +5,7 @@
 #include "guild/raid/RaidRules.h"
 #include "shell/widgets/TabRow.h"
 
-/// One band of places, percentages or rounds, and what it earns.
+/// A row with one band of places, percentages or rounds, and its reward.
 class GuildRaidRewardInfoCtr : public Component {
 public:
     /// The first three bands of places are framed.

@@ -62,7 +62,7 @@ void GuildRaidUnitSelectPopupCtr::SetPlayer() {
 
 // ---- the choice
 
-/// The rarest first.
+/// The player's units of a class, the rarest first.
 static Model::List<Model::r_unit> OwnedUnitsOfClass(int unit_class) {
     Model::List<Model::r_unit> units;
     for (const auto& unit : Data().r_unit_list)
@@ -134,7 +134,7 @@ void GuildRaidUnitSelectPopupCtr::ClickStartBtn() {
 }
 
 Routine GuildRaidUnitSelectPopupCtr::Join() {
-    co_await EndOfFrame(); // no message can show before the question has gone
+    co_await EndOfFrame(); // a message can't open before the question has closed
     if (!CheckSeason()) co_return;
     DataUpdateManager::Ins().GuildRaidJoin(slots[ATK]->unit->unit_id, slots[DEF]->unit->unit_id,
                                            ClicksBlockedUntil(this, &GuildRaidUnitSelectPopupCtr::Joined));
@@ -149,7 +149,7 @@ void GuildRaidUnitSelectPopupCtr::Joined(int result) {
     if (result == noTicket) ShowMessage("GUILDRAIDBOSS_TICKET_LAKE");
     if (result == noMember) ShowMessage("GUILD_FIRE_MESSAGE");
     if (result != bossIsDead) return;
-    lobby.Open(); // with the next one
+    lobby.Open(); // shows the next boss
     ShowMessage("GUILDRAIDBOSS_ALREADY_DEAD");
 }
 

@@ -7,13 +7,13 @@
 
 #include <array>
 
-/// Where one of the two units stands beside the Orvan: the style <RaidSlot>.
+/// One of the two slots for units beside the Orvan: the style <RaidSlot>.
 class RaidUnitSlot : public Component {
 public:
-    /// The unit comes on with a word. None empties the slot.
+    /// Puts a unit into the slot, where it says one of its lines. None empties the slot.
     void SetFriend(std::shared_ptr<Model::p_unit> chosen);
     bool Holds(int unit_id) const { return unit && unit->unit_id == unit_id; }
-    /// Marks it as the one that the cards are for.
+    /// Marks the slot for which the cards below choose a unit.
     void SetLit(bool isLit) { Find("Lit")->SetActive(isLit); }
 
     std::shared_ptr<Model::p_unit> unit;
@@ -23,7 +23,7 @@ public:
 class GuildRaidUnitSelectPopupCtr : public QuietPopupCtr {
 public:
     void OnCreate() override;
-    /// With nothing chosen.
+    /// Opens with no unit chosen.
     void Open() override;
 
 private:

@@ -63,7 +63,8 @@ void RaidTicketPopup::OnCreate() {
     Bind(amountTxt, "Popup/Amount");
     BindClick(this, "Popup/BuyBtn", &RaidTicketPopup::ClickTicketBuyBtn);
     buyBtnTxt->SetText(std::to_string(Raid::ticketPrice));
-    EventManager::Ins().AddListener(GET_ITEM, {this, &RaidTicketPopup::Shown}); // as on a new day
+    // A new day posts this event, too, and brings a ticket.
+    EventManager::Ins().AddListener(GET_ITEM, {this, &RaidTicketPopup::Shown});
 }
 
 void RaidTicketPopup::Shown() {

@@ -52,7 +52,7 @@ void GuildTreasurePopupCtr::Send(const Model::p_guild_treasure& treasure, Ref<Tr
 }
 
 void GuildTreasurePopupCtr::Answered(Ref<TreasureItemCtr> row, int code) {
-    if (GuildScreen().CloseIfExpelled(code == -2)) return; // which also tells the hero of the new bonus
+    if (GuildScreen().CloseIfExpelled(code == -2)) return; // also announces the new bonus to the hero
     UpdateGuildTreasurePopup();
     if (code == Guilds::lost) return Guilds::ShowLoss();
     GuildUi().guildMainLobbyCtr->UpdateGuildInfo();

@@ -4,12 +4,12 @@
 #include "guild/GuildRows.h"
 #include "guild/treasure/TreasureItemCtr.h"
 
-/// The guild's treasures, which count for every member. Those who lead it raise them.
+/// The guild's treasures, which count for every member. Only those who lead the guild can raise them.
 class GuildTreasurePopupCtr : public GuildPopup {
 public:
     void OnCreate() override;
     void Open() override;
-    /// Asks first.
+    /// Raises a treasure by a level, once the player has confirmed it.
     void LevelUp(const Model::p_guild_treasure& treasure, Ref<TreasureItemCtr> row);
 
 private:

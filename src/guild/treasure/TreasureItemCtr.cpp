@@ -11,7 +11,7 @@
 
 COMPONENT(TreasureItemCtr);
 
-/// As "Attack + 9%".
+/// A treasure's effect, such as "Attack + 9%".
 static std::string TreasureEffectText(const Model::r_guild_treasure& kind, int level) {
     const auto effect =
         Only(Data().r_guild_effect_list, &Model::r_guild_effect::effect_id, int(kind.effect_id));

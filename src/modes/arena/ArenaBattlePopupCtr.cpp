@@ -19,7 +19,8 @@ void ArenaBattlePopupCtr::OnCreate() {
     BindClick(this, "CloseButton", &ArenaBattlePopupCtr::ClickClose);
     BindClick(this, "ButtonBattle", &ArenaBattlePopupCtr::BattleStart);
     EventManager::Ins().AddListener(ARENA_BATTLE_POPUP_OPEN, {this, &ArenaBattlePopupCtr::OnEvent});
-    EventManager::Ins().AddListener(GET_ITEM, {this, &ArenaBattlePopupCtr::Shown}); // as on a new day
+    // A new day posts this event, too, and may bring tickets.
+    EventManager::Ins().AddListener(GET_ITEM, {this, &ArenaBattlePopupCtr::Shown});
 }
 
 void ArenaBattlePopupCtr::OnEvent(EVENT_TYPE, Component*, const Parameters& parameters) {
@@ -42,7 +43,7 @@ void ArenaBattlePopupCtr::PlayerInfoUpdate() {
     figure->Play("Idle", true);
 }
 
-/// Only a look: the server decides.
+/// Shows whether the player has a ticket. This is only a hint: the server decides.
 void ArenaBattlePopupCtr::Shown() { buttonBattle->Show(Item::ArenaTicket, 1); }
 
 void ArenaBattlePopupCtr::BattleStart() {
@@ -59,7 +60,8 @@ void ArenaBattlePopupCtr::Joined(int battle_uid) {
          {attacker.account, attacker.place, deffender.account, deffender.place, buff});
 }
 
-/// Its button tells when there is no ticket. Else the opponent may have left the game.
+/// Without a ticket, the button already says why. Otherwise the opponent may have left the game, so the
+/// opponents are loaded again.
 void ArenaBattlePopupCtr::Refused() {
     if (Data().GetMarkItemAmount(Item::ArenaTicket) < 1) return;
     const auto loaded = [this] {
@@ -67,5 +69,5 @@ void ArenaBattlePopupCtr::Refused() {
         if (!RowOfPlayer(Data().p_arena_account_list, deffender.account->player_uid)) Close();
         ShowMessage("COMMON_REQUEST_FAILED");
     };
-    DataUpdateManager::Ins().GetArenaData({this, loaded}); // which tells when it gets lost, too
+    DataUpdateManager::Ins().GetArenaData({this, loaded}); // a lost load shows that message, too
 }

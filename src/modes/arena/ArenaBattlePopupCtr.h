@@ -19,7 +19,7 @@ private:
     void Joined(int battle_uid);
     void Refused();
 
-    // As they were when it opened: the lists may be loaded anew behind it.
+    // The players as they were when the popup opened: the lists may be loaded anew behind it.
     RankedPlayer attacker;
     RankedPlayer deffender;
 

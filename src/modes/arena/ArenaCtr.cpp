@@ -36,15 +36,16 @@ void ArenaCtr::Loaded(Tab tab) {
     panels[tab]->Open();
 }
 
-/// A duel only hides the window: the resource bar stays away, and what waits for all screens to be closed
-/// goes on waiting.
+/// Hides the window for a duel. It still counts as open: the resource bar stays hidden, and what waits for
+/// all screens to be closed goes on waiting.
 void ArenaCtr::MakeWay() {
     Close();
     Ui().resInfo->SetObject(false);
     SceneManager::Ins().BackButtonList.Add({this, &PopupCtr::ClickClose});
 }
 
-/// It may come back late, or not at all when its data gets lost. Until then it counts as closed.
+/// Opens the arena again after a duel. Its data may come late or get lost, and until it's there the arena
+/// counts as closed.
 void ArenaCtr::ComeBack() {
     SceneManager::Ins().BackButtonList.Remove({this, &PopupCtr::ClickClose});
     Ui().resInfo->SetObject(true);

@@ -3,9 +3,9 @@
 #include "modes/fights/ModeWindow.h"
 #include "shell/widgets/TabRow.h"
 
-/// The arena's window with its three tabs. It and each tab come up only when their data has arrived, so a
-/// load that gets lost leaves everything as it was, behind a message. It makes way for a duel and comes back
-/// after it.
+/// The arena's window with its three tabs. The window and each tab open only when their data has arrived:
+/// when a load gets lost, a message shows and everything else stays as it was. The window hides during a duel
+/// and comes back after it.
 class ArenaCtr : public ModeWindow {
 public:
     void OnCreate() override;

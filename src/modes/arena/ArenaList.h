@@ -4,7 +4,7 @@
 #include "engine/ui/Table.h"
 #include "shell/widgets/TableRows.h"
 
-/// Fills the table in a scroll view with a row for each entry, by the row's `init`, and goes back to its
+/// Fills the table in a scroll view with a row for each entry, by the row's `init`, and scrolls back to its
 /// start. Rows left from a longer list are hidden; an "Empty" beside the view shows when there are none.
 template <class Row, class Entry> void FillList(Table& table, const std::vector<Entry>& entries) {
     Object& list = table.object();

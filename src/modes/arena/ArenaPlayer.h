@@ -10,22 +10,22 @@ template <class Record> std::shared_ptr<Record> RowOfPlayer(const Model::List<Re
     return found == rows.end() ? nullptr : *found;
 }
 
-/// A place with the one who holds it.
+/// A place in the ranking with the player who holds it.
 struct RankedPlayer {
     std::shared_ptr<Model::p_arena_ranking> place;
     std::shared_ptr<Model::p_account_arena> account;
 };
-/// The best first. Places without an account are left out.
+/// The places with their players, the best first. Places without an account are left out.
 std::vector<RankedPlayer> RankedPlayers(const Model::List<Model::p_arena_ranking>& places,
                                         const Model::List<Model::p_account_arena>& accounts);
 
-/// Where a place stands among all: in percent, or as itself at the very top.
+/// How high a place is among all: as a percentage, or as the place itself within the best 0.1 percent.
 std::string ShareText(int ranking, int allRanking);
-/// For the first three places.
+/// The medal for one of the first three places, the plain badge for any other.
 std::string MedalSprite(int ranking);
 
-/// A player as the arena shows it. Of "Profile", "LabelName", "Level/Label", "LabelGuild",
-/// "AttackPower/Label" and "Rank" it fills those that it has.
+/// Shows a player of the arena. Of "Profile", "LabelName", "Level/Label", "LabelGuild", "AttackPower/Label"
+/// and "Rank", this fills those that the object has.
 class ArenaPlayer : public Component {
 public:
     void OnCreate() override;
@@ -40,7 +40,7 @@ protected:
     Ref<Label> labelAttackPower;
     Ref<Sprite> spriteRank;
     Ref<Label> labelRank;
-    float badgeRise = 25; // of those without a medal, over their number
+    float badgeRise = 25; // how much higher the plain badge stands than a medal
 };
 
 /// The player's own standing, above the opponents and above the ranking.

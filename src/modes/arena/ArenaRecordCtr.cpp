@@ -19,7 +19,7 @@ static bool HasAttacked(const Model::p_arena_record& record) {
     return record.attacker_player_uid == Data().p_account->player_uid;
 }
 
-/// None when the reply lacks it.
+/// The opponent of a duel; none when the reply lacks the account.
 static std::shared_ptr<Model::p_account_arena> OpponentOf(const Model::p_arena_record& record) {
     return RowOfPlayer(Data().p_arenarecord_account_list,
                        HasAttacked(record) ? record.deffender_player_uid : record.attacker_player_uid);

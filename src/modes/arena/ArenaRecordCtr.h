@@ -4,7 +4,7 @@
 #include "modes/arena/ArenaPlayer.h"
 #include "shell/ScreenCtr.h"
 
-/// One duel, as the player has seen it.
+/// A row for one duel, from the player's side.
 class PF_ArenaRecordCtr : public ArenaPlayer {
 public:
     void init(const std::shared_ptr<Model::p_arena_record>& record);

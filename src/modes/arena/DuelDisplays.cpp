@@ -35,7 +35,7 @@ void ArenaBattleInfoCtr::ShowSide(std::string_view side, const Parameter& accoun
     const auto player = account.Record<Model::p_account_arena>();
     ArenaPlayer& card = *Find<ArenaPlayer>(side);
     card.Show(*player);
-    card.Find<Label>("LabelGuild")->SetText(player->guild_name); // nothing for none
+    card.Find<Label>("LabelGuild")->SetText(player->guild_name); // empty without a guild
     card.Find<Label>("Rank/Label")->SetText(std::to_string(place.Record<Model::p_arena_ranking>()->ranking));
 }
 

@@ -7,7 +7,7 @@
 #include "shell/ScreenCtr.h"
 #include "shell/widgets/Portrait.h"
 
-/// Below a duel: who fights whom. It takes all taps, and holds the two results.
+/// The display below a duel: who fights whom. It catches all taps, and contains the two result popups.
 class ArenaBattleInfoCtr : public ScreenCtr {
 public:
     void Init() override;
@@ -18,7 +18,7 @@ private:
     void ShowSide(std::string_view side, const Parameter& account, const Parameter& place);
 };
 
-/// Above a duel: the hit points of both, and the clock, which ends it if nobody falls.
+/// The display above a duel: the hit points of both, and the clock, which ends the duel if nobody falls.
 class ArenaBattleTopInfoCtr : public ScreenCtr {
 public:
     void Init() override;
@@ -27,7 +27,7 @@ private:
     struct Side {
         Ref<Portrait> profile;
         Ref<Sprite> bar;
-        Ref<Sprite> trail; // follows the bar, so that the eye sees what a blow has taken
+        Ref<Sprite> trail; // follows the bar slowly, to show what a blow has cost
         Ref<Label> labelHp;
         Tween trailing;
 

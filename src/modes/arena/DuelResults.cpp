@@ -35,7 +35,7 @@ void DuelResult::ClickClose(Object* button) {
 
 void ArenaWinResultCtr::Present(int ranking) {
     const auto place =
-        RowOfPlayer(Data().p_arena_ranking_list, Data().p_account->player_uid); // of the last load
+        RowOfPlayer(Data().p_arena_ranking_list, Data().p_account->player_uid); // as last loaded
     const int before = place ? place->ranking : ranking;
     std::string after = "[ffffff]" + std::to_string(ranking);
     if (before > ranking) after += "([8cfe39]+" + std::to_string(before - ranking) + "[ffffff])";

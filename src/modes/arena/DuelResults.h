@@ -4,7 +4,7 @@
 #include "modes/fights/FightOverlay.h"
 #include "shell/services/SoundManager.h"
 
-/// What a duel has paid. It opens at its event, which carries the three amounts and the new rank.
+/// Shows what a duel has paid. It opens upon its event, which carries the three amounts and the new rank.
 class DuelResult : public ResultPopup {
 public:
     void OnCreate() override;
@@ -15,7 +15,7 @@ protected:
         : ResultPopup(ARENA_BATTLE_END)
         , event(event)
         , fanfare(fanfare) {}
-    /// It has just been opened.
+    /// Called right after the popup has opened.
     virtual void Present(int ranking) = 0;
 
     Ref<Object> title;

@@ -4,7 +4,8 @@
 #include "modes/fights/RewardRow.h"
 #include "shell/widgets/PayButton.h"
 
-// The rows open the first two by events. After an advert they act at once, unseen, and spend no ticket.
+// A level's row opens the first two popups by events. After an advert they act at once, without showing, and
+// spend no ticket.
 
 /// Pays for a run and starts it.
 class GolemDungeonJoinPopupCtr : public PopupCtr {
@@ -23,7 +24,7 @@ private:
     Ref<Label> labelMessage;
 };
 
-/// Pays the best result again, without a fight.
+/// Pays the rewards of the player's best run again, without a fight.
 class GolemDungeonSweepPopupCtr : public PopupCtr {
 public:
     void OnCreate() override;

@@ -2,21 +2,22 @@
 
 #include "modes/fights/Rewards.h"
 
-/// Of one run.
+/// The kills of one run.
 struct GolemKills {
     int golems = 0;
     int crystalGolems = 0;
     int All() const { return golems + crystalGolems; }
 };
 
-/// The player's best; none for a level in which nothing has fallen yet.
+/// The player's best run in a level; none if nothing has fallen there yet.
 std::shared_ptr<Model::p_dungeon> DungeonRecord(const Model::r_dungeon& level);
 inline GolemKills KillsOf(const Model::p_dungeon& record) {
     return {record.max_monster_kill, record.max_boss_kill};
 }
 
 bool IsDungeonLocked(const Model::r_dungeon& level);
-/// With what the player's options add: the seconds of a run, and the chance of a crystal golem in percent.
+/// How many seconds a run lasts, and the chance of a crystal golem in percent, both with what the player's
+/// options add.
 int DungeonSeconds(const Model::r_dungeon& level);
 float CrystalGolemChance(const Model::r_dungeon& level);
 
@@ -25,8 +26,8 @@ float CrystalGolemChance(const Model::r_dungeon& level);
 Rewards DungeonRates(const Model::r_dungeon& level);
 /// What so many runs with these kills pay.
 Rewards DungeonRewards(const Model::r_dungeon& level, GolemKills kills, int runs = 1);
-/// The third one shows only when it was earned.
+/// The rewards that a screen shows: the third one only if it was earned.
 Rewards ShownRewards(Rewards rewards);
 
-/// For the mission that asks for them; a sweep's runs count too.
+/// Counts runs for the mission that asks for them, including those of a sweep.
 void CountDungeonRuns(int runs);

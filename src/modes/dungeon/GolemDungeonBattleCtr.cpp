@@ -50,7 +50,7 @@ void GolemDungeonBattleCtr::OnEvent(EVENT_TYPE type, Component*, const Parameter
 }
 
 void GolemDungeonBattleCtr::InfoUpdate() {
-    // The report has places for these three, whatever the level names.
+    // The report has fields for these three items only, whatever the level names.
     constexpr int items[] = {Item::SoulStone, Item::MemoryStone, Item::Essence};
     rewards = DungeonRewards(*r_dungeon, kills);
     for (size_t i = 0; i < rewards.size(); ++i) rewards[i].item_id = items[i];

@@ -11,7 +11,8 @@ public:
     void Show(const Model::r_dungeon& level, GolemKills kills, const Rewards& rewards);
 };
 
-/// Below a run: counts the kills, shows what they have earned, and reports them when the time is over.
+/// The display below a run: counts the kills, shows what they have earned, and reports them when the time is
+/// over.
 class GolemDungeonBattleCtr : public FightOverlay {
 public:
     void Init() override;

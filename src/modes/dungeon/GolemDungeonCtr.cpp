@@ -10,10 +10,11 @@ COMPONENT(GolemDungeonCtr);
 void GolemDungeonCtr::OnCreate() {
     ModeWindow::OnCreate();
     Bind(table, "ScrollView/Table");
-    // The overlay of a run closes it with the tabs. After a sweep it is there before the sweep's result.
+    // Opens the window again after a run, which has closed it with all tabs, and before the result of a
+    // sweep.
     EventManager::Ins().AddListener({GOLEMDUNGEON_END, GOLEMDUNGEON_SWEEP_RESULT_POPUP_OPEN},
                                     {this, &GolemDungeonCtr::ComeBack});
-    // That may have been the last advert.
+    // Refreshes the rows, since the advert may have been the last one.
     EventManager::Ins().AddListener({GOLEMDUNGEON_JOIN_AFTER_AD, GOLEMDUNGEON_SWEEP_AFTER_AD},
                                     {this, &GolemDungeonCtr::Refresh});
 }

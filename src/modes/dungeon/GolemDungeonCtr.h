@@ -3,7 +3,7 @@
 #include "engine/ui/Table.h"
 #include "modes/fights/ModeWindow.h"
 
-/// The levels of the golem dungeon, a row each. It makes way for a run and comes back after it.
+/// The levels of the golem dungeon, a row each. The window closes for a run and opens again after it.
 class GolemDungeonCtr : public ModeWindow {
 public:
     void OnCreate() override;

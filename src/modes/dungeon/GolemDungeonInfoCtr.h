@@ -34,7 +34,7 @@ private:
     Ref<GolemTally> best;
     Ref<PayButton> buttonJoin;
     Ref<PayButton> buttonSweep;
-    Ref<PayButton> buttonSweep10; // with all tickets
+    Ref<PayButton> buttonSweep10; // sweeps with all tickets
     Ref<PayButton> buttonJoinAd;
     Ref<PayButton> buttonSweepAd;
     Ref<Object> goLock;

@@ -8,7 +8,7 @@ class GolemTally : public Component {
 public:
     void OnCreate() override;
     void ShowNumbers(GolemKills kills);
-    /// In words. A count that rises gives a little jump.
+    /// Shows each count as a phrase such as "5 defeated". One that changes gives a little jump.
     void ShowKills(GolemKills kills);
 
 private:

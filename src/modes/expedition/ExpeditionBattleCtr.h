@@ -12,7 +12,8 @@ public:
     void init(const Model::r_expedition& stage, int beaten, const Model::reward& reward);
 };
 
-/// Below an expedition's fight: which bosses are beaten and what that has earned. It reports the end.
+/// The display below an expedition's fight: the beaten bosses and what they have earned. It reports the end
+/// of the fight.
 class ExpeditionBattleCtr : public FightOverlay {
 public:
     void Init() override;
@@ -24,7 +25,7 @@ private:
     void Report(int beaten);
 
     std::shared_ptr<Model::r_expedition> r_expedition;
-    Model::reward reward; // its item is drawn at the join
+    Model::reward reward; // its item is picked at random when the fight begins
 
     Ref<BossSlots> bosses;
     Ref<Label> labelRewardInfoAmount;

@@ -11,7 +11,7 @@ public:
     void OnCreate() override;
     void Open() override;
     void Refresh() override { ButtonInfoUpdate(); }
-    /// Back to the tab from which it was opened.
+    /// Also returns to the contents tab.
     void ClickClose(Object* button) override;
 
 private:
@@ -37,7 +37,7 @@ private:
     Ref<Label> labelBeforeRewardAmount;
     Ref<PayButton> buttonJoin;
     Ref<PayButton> buttonSweep;
-    Ref<PayButton> buttonSweep10; // with all tickets
+    Ref<PayButton> buttonSweep10; // sweeps with all tickets
     Ref<Object> buttonJoinAd;
     Ref<Object> buttonSweepAd;
     Ref<ExpeditonJoinCtr> expeditionJoinCtr;

@@ -8,9 +8,9 @@
 class ExpeditonJoinCtr : public QuietPopupCtr {
 public:
     void OnCreate() override;
-    /// Asks first.
+    /// Opens the popup, which asks before the fight.
     void init(std::shared_ptr<Model::r_expedition> stage);
-    /// At once; no tickets after an advert.
+    /// Starts the fight without asking. `tickets` is the price: 0 after an advert.
     void Join(std::shared_ptr<Model::r_expedition> stage, int tickets);
 
 private:
@@ -24,9 +24,9 @@ private:
 class ExpeditonSweepCtr : public PopupCtr {
 public:
     void OnCreate() override;
-    /// Asks first.
+    /// Opens the popup, which asks before the sweep.
     void init(std::shared_ptr<Model::r_expedition> stage, int runs);
-    /// At once; no tickets after an advert.
+    /// Sweeps without asking. `tickets` is the price: 0 after an advert.
     void Sweep(const Model::r_expedition& stage, int runs, int tickets);
 
 private:

@@ -2,16 +2,16 @@
 
 #include "modes/fights/Rewards.h"
 
-/// None for an id before the first stage or behind the last.
+/// The stage with this id; none for an id before the first stage or after the last.
 std::shared_ptr<Model::r_expedition> ExpeditionStage(int expedition_id);
 
-/// What a clear pays, in one of the stage's three items.
+/// The amount that a cleared stage pays, in one of its three items.
 BigInteger ClearReward(const Model::r_expedition& stage);
-/// What so many beaten bosses earn of it.
+/// The part of `ClearReward` that so many beaten bosses earn.
 BigInteger EarnedReward(const Model::r_expedition& stage, int beaten);
-/// The three items, with nothing of any.
+/// The stage's three items with an amount of 0 each.
 Rewards ExpeditionItems(const Model::r_expedition& stage);
-/// The same after so many sweeps, each of which draws one of them.
+/// What so many sweeps give of the stage's three items. Each sweep pays one of them, drawn at random.
 Rewards DrawSweepRewards(const Model::r_expedition& stage, int runs);
 
 /// The text of a key, with the stage's name in it.

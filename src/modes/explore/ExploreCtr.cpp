@@ -20,7 +20,7 @@ void ExploreCtr::OnCreate() {
 }
 
 void ExploreCtr::Open() {
-    ModeWindow::Open(); // first, for the slots' animations only start where they show
+    ModeWindow::Open(); // first, since the slots' animations start only while they show
     auto& places = Data().p_explore_list;
     std::ranges::stable_sort(places, {}, [](const auto& place) { return place->explore_type; });
     exploreInfoCtrList = TableRows<ExploreInfoCtr>(table->object(), places.size());

@@ -8,9 +8,9 @@
 class ExploreCtr : public ModeWindow {
 public:
     void Open() override;
-    /// What the locked slots cost: each purchase and each gain may light or darken their buttons.
+    /// Updates the prices of the locked slots: any purchase or gain may change what the player can afford.
     void Refresh() override;
-    /// Back to the contents tab.
+    /// Also returns to the contents tab.
     void ClickClose(Object* button) override;
     /// The units that the slots hold, chosen or on their way.
     std::vector<int> SelectUnit() const;

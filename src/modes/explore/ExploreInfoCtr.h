@@ -12,12 +12,12 @@
 
 class ExploreCtr;
 
-/// One slot of the exploration screen: locked, idle, running or complete, as its record and the clock have
-/// it.
+/// One slot of the exploration screen: locked, idle, running or complete, depending on its record and the
+/// time.
 class ExploreInfoCtr : public Component {
 public:
     void init(ExploreCtr& owner, std::shared_ptr<Model::p_explore> record);
-    /// Of the locked view.
+    /// Shows the price on the slot's locked view.
     void ShowPrice();
 
     std::shared_ptr<Model::p_unit> p_unit; // chosen, or on its way
@@ -59,14 +59,14 @@ private:
     Ref<ExploreCtr> screen;
     std::shared_ptr<Model::p_explore> p_explore;
     int timeType = noTime;
-    UnderWay request; // of this slot, its advert included
+    UnderWay request; // the slot's own request or advert
 
     Ref<Label> labelTitle;
     Ref<Object> goLock, goOpen, goExplore;
     Ref<Label> labelLock;
     Ref<PayButton> buttonBuy;
     Ref<ExploreUnitInfoCtr> exploreUnitInfoCtr;
-    Ref<Object> goCheckUnitSelect, goCheckTimeSelect, goRewardCheck; // stand where nothing is chosen yet
+    Ref<Object> goCheckUnitSelect, goCheckTimeSelect, goRewardCheck; // shown where nothing is chosen yet
     Ref<Label> labelTime, labelStage;
     Ref<Table> reward;
     Ref<Label> labelMemoryStones, labelFrogCoins;

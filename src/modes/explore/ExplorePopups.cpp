@@ -94,7 +94,7 @@ void ExploreAddRewardPopupCtr::OnCreate() {
 
 void ExploreAddRewardPopupCtr::init(const std::array<Model::reward_item, 3>& rewards, Call<> close,
                                     Call<> retry) {
-    if (object().Active()) ClickClose(nullptr); // two claims were under way
+    if (object().Active()) ClickClose(nullptr); // it still shows the reward of another slot
     closeAction = std::move(close);
     action = std::move(retry);
     for (size_t i = 0; i < boxes.size(); ++i) boxes[i]->Init(rewards[i]);
@@ -139,7 +139,7 @@ Routine ExploreCancelPopupCtr::CloseAtTheEnd() {
 
 void ExploreCancelPopupCtr::ExploreCancel(Object* go) {
     const auto answered = [this, trip = p_explore, cancelled = actionExploreCancel](int result) {
-        if (p_explore == trip) Close(); // else it asks about another one by now
+        if (p_explore == trip) Close(); // otherwise it asks about another trip by now
         if (result != 1) return;
         Post(EXPLORE_CANCEL, this, {trip->unit_id});
         cancelled();

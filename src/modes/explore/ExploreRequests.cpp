@@ -1,4 +1,4 @@
-// What a slot asks of the server, one thing at a time.
+// The slot's requests to the server, one at a time.
 
 #include "core/model/ItemIds.h"
 #include "core/state/DataManager.h"

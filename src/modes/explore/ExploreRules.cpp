@@ -14,7 +14,7 @@
 
 namespace {
 
-/// The rows of r_explore.
+/// Values of r_explore::reward_type.
 enum RewardType { MemoryStones = 1, FrogCoins, BonusBox, BonusCake };
 
 const Model::r_explore& Weights(RewardType type) {
@@ -56,7 +56,7 @@ ExploreYield ExploreBaseReward(int rare_type, int level, int timeType) {
     const float unit = stones.rare_weight[rare_type - 1] * float(rare_type) * float(stones.lv_weight * level);
     const float time = stones.time_weight[timeType] * float(minutes / 60);
     const Num::Percent raise(Common::OptionValueSum(State::OPTION::EXPLORE_TIME_ADD_MEMORYSTONE));
-    return {Num::MultiplyFloor(int64_t(std::llrint(unit * time)), raise), // a half goes to the even side
+    return {Num::MultiplyFloor(int64_t(std::llrint(unit * time)), raise), // a half is rounded to even
             int(Weights(FrogCoins).rare_weight[rare_type - 1] + float(minutes / minutesPerCoin))};
 }
 

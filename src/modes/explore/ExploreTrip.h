@@ -4,17 +4,17 @@
 #include "engine/motion/Skeleton.h"
 #include "engine/ui/Sprite.h"
 
-/// The picture of an exploration: the unit knocks one monster after the other off its way, and celebrates
+/// The animation of an exploration: the unit knocks one monster after the other off its way, and celebrates
 /// when it is over.
 class ExploreTrip : public Component {
 public:
-    /// The duration chooses land and monster; without one (-1) they stay.
+    /// Shows this unit, with the land and the monster of this duration. With -1, those two stay as they are.
     void Dress(const Model::p_unit& unit, int timeType);
-    /// Goes on for as long as it shows.
+    /// Repeats the fight until `Finish` is called or the picture is hidden.
     void Play();
-    /// The unit celebrates once the fight that it is in has ended.
+    /// Lets the unit celebrate as soon as its present fight has ended.
     void Finish() { isComplete = true; }
-    /// It celebrates at once.
+    /// Lets the unit celebrate at once.
     void CompleteEffect();
 
     void OnCreate() override;

@@ -12,7 +12,8 @@ public:
     Unit r_unit;
     Owned p_unit;
 
-    /// Shows the unit with its party mark. The action may be none; else it wins over that of SetClickAction.
+    /// Shows the unit with its party mark. A tap runs `action`, or that of SetClickAction if `action` is
+    /// none.
     void init(Unit unit, Owned owned, Call<Unit, Owned> action);
     /// Shows the unit unselected; the party mark and what a tap does stay as they are.
     void init(Unit unit, Owned owned);

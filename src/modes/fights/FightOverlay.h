@@ -3,19 +3,19 @@
 #include "core/state/EventManager.h"
 #include "shell/popups/PopupCtr.h"
 
-/// What stands in the place of the tabs while a mode is fought. It takes all taps, so that nothing else can
-/// be opened until the mode is left.
+/// Covers the tabs while a mode is fought, and catches all taps, so that nothing else can be opened until the
+/// mode is left.
 class FightOverlay : public ScreenCtr {
 protected:
-    /// At the mode's join.
+    /// Called when the player joins the mode.
     void CoverTabs();
-    /// At its end event.
+    /// Called at the mode's end event.
     void UncoverTabs();
-    /// The server hasn't taken the result, so there is none to show.
+    /// Ends the mode with a message in place of the result, which the server hasn't accepted.
     void LeaveWithoutResult(EVENT_TYPE endEvent);
 };
 
-/// What a fight has brought. Its button "ButtonConfirm" and the back key leave the mode.
+/// Shows what a fight has brought. Its button "ButtonConfirm" and the back key leave the mode.
 class ResultPopup : public PopupCtr {
 public:
     void OnCreate() override;

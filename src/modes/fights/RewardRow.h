@@ -4,14 +4,14 @@
 #include "modes/fights/Rewards.h"
 #include "shell/popups/PopupCtr.h"
 
-/// Of the style <RewardRow>: up to three items side by side, in its middle.
+/// Up to three items side by side, centred: the style <RewardRow>.
 class RewardRow : public Component {
 public:
     enum Digits { Short, InFull, Bare }; // "x12.34a", "x12345" or "12345"
     void Show(const Rewards& rewards, Digits digits = Short);
 };
 
-/// What a sweep has paid. It opens at its event, which carries the rewards.
+/// Shows what a sweep has paid. It opens upon its event, which carries the rewards.
 class SweepResultPopup : public PopupCtr {
 public:
     void OnCreate() override;

@@ -2,5 +2,5 @@
 
 #include "core/model/Model.h"
 
-/// What a fight pays or can pay, one entry an item.
+/// What a fight pays or can pay, with one entry for each item.
 using Rewards = std::vector<Model::reward>;

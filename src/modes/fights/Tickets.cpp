@@ -17,7 +17,7 @@ bool Tickets::OffersAdvert() const {
 void Tickets::PayByAdvert(Call<> paid) const {
     AdsManager* ads = &AdsManager::Ins();
     const auto watched = [ads, paid, product = advertProduct](bool isWatched) {
-        // The player has done its part, also when the shop's answer gets lost.
+        // `paid` runs even if the shop's answer gets lost, since the player has watched the advert.
         if (isWatched)
             DataUpdateManager::Ins().BuyShopItem(product, 1, 0, {}, {}, {ads, [paid](int) { paid(); }}, true);
     };

@@ -8,15 +8,15 @@
 /// What pays for a fight or a sweep: a ticket, or an advert for whoever has none left.
 struct Tickets {
     int item;
-    int advertProduct; // of the shop, which counts the adverts
+    int advertProduct; // shop product that counts the adverts
     State::ADS_TYPE advert;
 
     BigInteger Count() const;
     bool Any() const { return Count() >= 1; }
-    /// Whether the advert's buttons take the place of the tickets'.
+    /// Whether buttons for an advert replace those for a ticket.
     bool OffersAdvert() const;
-    /// Shows the advert and has its use counted. `paid` doesn't run when the advert wasn't watched to its end
-    /// or the shop refuses it.
+    /// Shows the advert and lets the shop count it. `paid` doesn't run if the advert wasn't watched to its
+    /// end or the shop refuses it.
     void PayByAdvert(Call<> paid) const;
 };
 

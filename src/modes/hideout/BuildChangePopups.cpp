@@ -26,7 +26,8 @@ void BuildChangePopup::OnCreate() {
     for (const auto& button : buttonsPaid) SetClick(*button, {this, &BuildChangePopup::Change});
     BindClick(this, "CloseButton", &PopupCtr::ClickClose);
     EventManager::Ins().AddListener(subject.opening, {this, &BuildChangePopup::OnEvent});
-    EventManager::Ins().AddListener(GET_ITEM, {this, &BuildChangePopup::ButtonInfoUpdaet}); // as on a new day
+    // A new day posts this event, too, and makes the first change free.
+    EventManager::Ins().AddListener(GET_ITEM, {this, &BuildChangePopup::ButtonInfoUpdaet});
 }
 
 void BuildChangePopup::OnEvent(EVENT_TYPE, Component*, const Parameters& parameters) {
@@ -75,7 +76,7 @@ void BuildChangePopup::Change(Object* go) {
 
     const std::string title = Message::GetMessage(subject.title);
     const auto yes = [this, price](Object*) {
-        Send(buttonFree->Active() ? Payment{} : price); // a new day may have begun since
+        Send(buttonFree->Active() ? Payment{} : price); // a new day may have made it free
     };
     PopupManager::Ins().PopupCommonYesNo(
         Message::GetMessage("CONFIRM_USE_DIA_1", {title, std::to_string(price.count)}), title,
@@ -90,7 +91,7 @@ void BuildChangePopup::Send(Payment price) {
         ChangeAfterInfoUpdate();
         ButtonInfoUpdaet();
     };
-    // A job that was started meanwhile would be paid with the material that it had before.
+    // Clicks are blocked, since a job started now would be paid for with the material that it had before.
     (DataUpdateManager::Ins().*subject.call)(p_build_effect->builder_id, price.item, price.BalanceAfter(),
                                              ClicksBlockedUntil(this, answered));
 }

@@ -8,14 +8,14 @@
 
 #include <array>
 
-/// Lets the server draw one side of a prepared job anew, the first time of a day for free. It shows the job
-/// before and after the last change.
+/// Lets the server choose another material or another effect for a prepared job, the first time of a day for
+/// free. It shows the job before and after the last change.
 class BuildChangePopup : public PopupCtr {
 public:
     void OnCreate() override;
 
 protected:
-    /// What tells the two popups apart, beside how they show a job.
+    /// What the two popups differ in, besides how they show a job.
     struct Subject {
         EVENT_TYPE opening, result;
         const char* title;

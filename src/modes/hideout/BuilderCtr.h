@@ -10,7 +10,8 @@
 class BuilderCtr : public Component {
 public:
     void init(std::shared_ptr<Model::r_builder> builder);
-    /// The server has counted this job already: confirming only takes it away.
+    /// Hands over a job that the server has already counted: the confirm button then only takes it off the
+    /// row.
     void SetConfirmButtonNowFinish(BuildJob job) { pbe = std::move(job); }
 
 private:
@@ -45,7 +46,7 @@ private:
     BuildJob p_build_effect;                     // the running job, else the prepared one
     std::shared_ptr<Model::r_build> r_build;
     std::shared_ptr<Model::r_builder_effect> r_builder_effect;
-    BuildJob pbe; // paid for, and not yet confirmed
+    BuildJob pbe; // finished for a price, and not yet confirmed
 
     Ref<Sprite> spriteUnit;
     Ref<Label> labelTitle, labelStep, labelLock, labelCompleteInfo;

@@ -67,7 +67,7 @@ void BuilderBuyPopupCtr::Buy(Object* go) {
         if (result != 1) return;
         Post(BUILDER_BUY_RESULT, this);
         PostDiaSpent(this, price.count);
-        if (r_builder == hired) Close(); // else it asks about another one by now
+        if (r_builder == hired) Close(); // otherwise it asks about another one by now
     };
     DataUpdateManager::Ins().BuyBuilder(r_builder->builder_id, price.BalanceAfter(),
                                         ButtonOffUntil(*go, this, answered));

@@ -9,7 +9,7 @@
 class HideOutCtr : public ScreenCtr {
 public:
     void Open() override;
-    /// Does nothing while it is hidden: it is drawn anew whenever it comes back.
+    /// Does nothing while the hideout is hidden, since opening it refreshes it too.
     void Refresh() override;
 
 private:
@@ -19,9 +19,9 @@ private:
 
     Ref<Object> goLock;
     Ref<Label> labelLock;
-    std::vector<Ref<Object>> unlocked; // what the lock takes the place of
+    std::vector<Ref<Object>> unlocked; // what the lock replaces
     Ref<Sprite> spriteHideOut;
-    Ref<Table> table; // of the builders' figures
+    Ref<Table> table; // the builders' figures
     std::vector<Ref<BuilderInfoCtr>> builderInfoCtrList;
     Ref<HideOutInfoPopupCtr> hideOutInfoPopupCtr;
 

@@ -27,7 +27,7 @@ void HideOutInfoPopupCtr::init(Object& button) {
 }
 
 void HideOutInfoPopupCtr::InfoUpdate(std::optional<Model::List<Model::p_build_step>> steps) {
-    if (!object().Parent()->Showing()) return; // the player has gone on meanwhile
+    if (!object().Parent()->Showing()) return; // the player has moved on to another screen
     if (!steps) {
         ShowMessage("COMMON_REQUEST_FAILED");
         return;

@@ -9,7 +9,8 @@
 /// Sums the hideout up: its step, those of its buildings, and all that they add to the player's stats.
 class HideOutInfoPopupCtr : public PopupCtr {
 public:
-    /// Opens once the server has told the buildings' steps. The button waits for that.
+    /// Asks the server for the buildings' steps, and opens when they have arrived. Until then `button` is
+    /// off.
     void init(Object& button);
     void OnCreate() override;
 

@@ -32,7 +32,7 @@ std::shared_ptr<Model::r_build> BuildRow(const Model::p_build_effect& job) {
 
 BigInteger Payment::BalanceAfter() const { return Data().GetMarkItemAmount(item) - count; }
 
-/// The order of the steps decides what is cut off.
+/// An amount less so many percent. The order of the operations matters: it decides what is cut off.
 static int LessPercent(int amount, float percent) {
     const float thousandth = float(amount) * 0.001f;
     return std::max(int(thousandth * ((100 - percent) * 10)), 0);

@@ -4,11 +4,11 @@
 
 // The builders' jobs, their prices and durations, and how they are put into words.
 
-inline constexpr int hideOutLevel = 150; // of the player
+inline constexpr int hideOutLevel = 150; // the player level that opens the hideout
 
 using BuildJob = std::shared_ptr<Model::p_build_effect>;
 
-// These three give none where there is none.
+// Each of these three returns none if there is no such record.
 BuildJob FindJob(int builder_id, Model::JobState state);
 std::shared_ptr<Model::p_builder> OwnedBuilder(int builder_id);
 std::shared_ptr<Model::r_builder_effect> BuilderLevelRow(int level);
@@ -20,14 +20,15 @@ struct Payment {
     int count = 0;
 
     bool CanPay() const { return BalanceAfter() >= 0; }
-    /// What the server is told.
+    /// The balance after the payment, which the server is told.
     BigInteger BalanceAfter() const;
 };
 
-/// What a job takes after the reductions of the builder and of the player's stats.
+/// The material and the seconds that a job takes, after the reductions by the builder's level and the
+/// player's stats.
 Payment BuildMaterial(const Model::r_build& build, const Model::r_builder_effect& level);
 int BuildSeconds(const Model::r_build& build, const Model::r_builder_effect& level);
-/// Of the raise to this level.
+/// The price of raising a builder to this level.
 Payment BuilderLevelPrice(const Model::r_builder_effect& level);
 
 struct HideOutStep {
@@ -43,10 +44,10 @@ HideOutStep CurrentHideOutStep();
 std::string BuilderTitle(int builder_id, int level);
 std::string BuildingText(int build_id, int step);
 std::string EffectName(int effect_id);
-/// With its unit.
+/// An effect's value with its unit.
 std::string EffectValue(int effect_id, int value);
-/// A builder's own reduction together with the player's total of the same stat, without a unit.
+/// The sum of a builder's own reduction and the player's stat of the same kind, without a unit.
 std::string ReductionValue(int effect_id, float own);
 
-/// The unit that lends the builder its looks; 0 for an unknown builder.
+/// The id of the unit that the builder looks like; 0 for an unknown builder.
 int BuilderUnit(int builder_id);

@@ -31,7 +31,7 @@ void BuildStartPopupCtr::BuildStart(Object* go) {
     const auto answered = [this, started = p_build_effect](int result) {
         if (result != 1) return;
         Post(BUILD_START_RESULT, this);
-        if (p_build_effect == started) Close(); // else it asks about another one by now
+        if (p_build_effect == started) Close(); // otherwise it asks about another one by now
     };
     DataUpdateManager::Ins().StartBuild(p_build_effect->builder_id, material.item, material.BalanceAfter(),
                                         BuildSeconds(*r_build, *r_builder_effect),
@@ -76,7 +76,8 @@ void BuildNowCompletePopupCtr::NowComplete(Object* go) {
     const auto answered = [this, row = builderCtr, builder_id, price](int result) {
         if (result == 1) Completed(*row, builder_id, price);
     };
-    // Neither the other payment nor the row's confirmation may finish the job a second time.
+    // Clicks are blocked, so that neither the other payment nor the row's confirmation finishes the job
+    // again.
     DataUpdateManager::Ins().NowCompleteBuild(builder_id, price.item, price.BalanceAfter(),
                                               ClicksBlockedUntil(this, answered));
 }

@@ -5,7 +5,8 @@
 
 #include <array>
 
-// The popups that move a job on for a price. A builder's row opens each with an event.
+// The popups that start a job and that finish it at once for a price. A builder's row opens each with an
+// event.
 
 class BuildStartPopupCtr : public PopupCtr {
 public:
