@@ -82,7 +82,7 @@ void DataManager::MinusDia(const BigInteger& amount, bool effect) {
 
 // ---- other items
 
-/// The battle changes gold and elixir all the time, and tells of them itself.
+/// Gold and elixir are left out: they change all the time, and Change() posts events of their own.
 void DataManager::OnFrame() {
     std::vector<std::pair<int, BigInteger>> items;
     for (const auto& [id, item] : item_list)

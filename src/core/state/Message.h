@@ -18,7 +18,7 @@ extern TRANSLATION Translation;
 /// itself.
 std::string GetMessage(std::string_view keyword, const std::vector<std::string>& values = {});
 
-/// The same for a text whose "#value" has no number.
+/// The text of a key whose only placeholder is "#value", replaced by the value.
 std::string GetMessageWith(std::string_view keyword, std::string_view value);
 
 /// The name of a stat with its value, such as "Attack 25%".

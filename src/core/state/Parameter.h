@@ -55,9 +55,9 @@ public:
     bool Flag() const;
     const std::string& Text() const;
 
-    /// None when none was posted.
+    /// The posted record; none when none was posted.
     template <class T> std::shared_ptr<T> Record() const { return Held<std::shared_ptr<T>>(); }
-    /// None when none was posted, or when it has been destroyed since.
+    /// The posted component; none when none was posted, or when it has been destroyed since.
     template <class T> Ref<T> Component() const { return dynamic_cast<T*>(LivingOrNone()); }
     template <class T> const std::vector<T>& List() const { return Held<std::vector<T>>(); }
     template <class... Args> const Call<Args...>& Callback() const { return Held<Call<Args...>>(); }
