@@ -4,7 +4,7 @@
 
 namespace Server {
 
-/// What a call answers. Every member of a reply is a list: of rows, or of a single number or text.
+/// The answer to a call. Each of its members is a list: of rows, or of a single number or text.
 class Reply {
 public:
     /// Adds a row, a number or a text to a list; or all rows of a table, which may be none.
@@ -28,7 +28,7 @@ struct IsGone {};
 class Endpoints {
 public:
     Endpoints(std::initializer_list<std::pair<const std::string, Handler>> list) { All().insert(list); }
-    /// None for an unknown endpoint.
+    /// The endpoint's handler; none for an unknown endpoint.
     static Handler Find(const std::string& endpoint);
     static std::map<std::string, Handler>& All();
 };
@@ -45,8 +45,8 @@ std::string NewName(const Json& form, std::string_view key);
 int NewUid(Account& account);
 /// Whether a new `period`, such as a day or a week, has begun since the last call. `next` is when it ends.
 bool Begins(Account& account, const std::string& period, DateTime next);
-/// Raises a level in a row by so many steps, unless that goes past the limit or the client means another
-/// level.
+/// Raises a level in a row by so many steps. False, without a change, if that exceeds the limit, or if the
+/// level isn't `from` now.
 bool RaiseLevel(Json& row, std::string_view key, int from, int steps, int limit);
 /// The hero's strength at its level, together with the levels that the player's stats add to it.
 Json HeroStat(Account& account);
@@ -94,7 +94,7 @@ int TakeOfflineTime(Account& account);
 void NotePresence(Account& account, int played);
 /// The player's place by the furthest stage reached.
 int StageRank(Account& account);
-/// What the server tells all players alike: the raid season and the features that are open.
+/// Sends what is the same for all players: the raid season and the features that are open.
 void SendSeason(Account& account, Reply& reply);
 
 } // namespace Server

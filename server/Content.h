@@ -29,7 +29,7 @@ public:
     /// A beginner's rows by table. Base stats and what each day refills are taken from them, too.
     const Tables& Start() const { return beginner_.tables; }
     const Server::Start& Beginner() const { return beginner_; }
-    /// What those who sign in for the first time begin with.
+    /// The start that was chosen for players who sign in for the first time.
     const Server::Start& ChosenStart() const { return chosen_; }
 
     /// All reference tables as the one JSON document that the client loads.

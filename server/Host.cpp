@@ -331,7 +331,7 @@ std::string Host::ReferenceDatabase() {
     const std::string time = now.Text("H|m|s");
     {
         Database file(path, Database::Use::Write);
-        // Three pages at least: the client takes a file of less than 20,000 bytes for a broken one.
+        // Makes the file at least three pages long. To the client, one of less than 20,000 bytes is broken.
         file.Run("PRAGMA page_size = 8192");
         file.Run("CREATE TABLE bl_sqlite_ver (sqlite_ver INTEGER)");
         file.Run("CREATE TABLE r_data (ts_data TEXT, ref_data BLOB)");

@@ -199,7 +199,7 @@ Json RaidGuilds(Account& account) {
         BigInteger damage;
         for (const char* fighters : {"p_guild_raid_attack_all", "raid_left"})
             for (const Json& fighter : (*guild)[fighters]) damage += Big(fighter, "damage");
-        if (damage == 0) continue; // no place
+        if (damage == 0) continue; // not ranked
         const Json guildRow = GuildRow(*guild);
         const Json& boss = guild->One("p_guild_raid_boss");
         const int master = Int(guildRow, "guild_master_uid");

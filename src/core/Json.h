@@ -11,7 +11,7 @@
 #include <type_traits>
 #include <vector>
 
-/// A document, table or row that does not hold what its reader needs; the text names the place.
+/// Thrown for a document, table or row that lacks what its reader needs. The text says where.
 struct JsonError : std::runtime_error {
     using std::runtime_error::runtime_error;
 };
@@ -25,7 +25,7 @@ bool Convert(std::string_view text, bool& value); // a whole number, of which on
 bool Convert(std::string_view text, std::string& value);
 bool Convert(std::string_view text, DateTime& value);
 bool Convert(std::string_view text, BigInteger& value);
-/// Enumerations take every number: the server may know members that this client does not.
+/// Enumerations accept every number: the server may know members that this client does not.
 template <class Enum>
     requires std::is_enum_v<Enum>
 bool Convert(std::string_view text, Enum& value) {

@@ -202,7 +202,7 @@ void RoughPlayer::Arrive(const std::string& endpoint, Network::Mishap mishap,
     send();
 }
 
-// ---- what is told
+// ---- the log
 
 void RoughPlayer::Note(const std::string& step) {
     static const bool tellsAll = std::getenv("ROUGH_TELL");

@@ -5,8 +5,8 @@
 
 namespace Model {
 
-/// The counters of the missions whose events are far too many to report one by one. They are kept in the
-/// preferences, too, so that what was counted since the last progress upload survives a restart.
+/// The counters of the missions whose events are far too many to report one by one. They are also saved in
+/// the preferences, so that what was counted since the last progress upload survives a restart.
 struct mission_count {
     BigInteger today_monster_kill_count;
     BigInteger golem_kill_count;

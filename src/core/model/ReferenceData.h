@@ -80,5 +80,5 @@ struct ReferenceData {
 };
 
 /// Reads a whole reference document. `global` chooses the edition whose shop products are kept.
-/// Throws a JsonError that names the place of the first fault.
+/// Throws a JsonError that says where the first fault is.
 ReferenceData ReadReferenceDocument(const Document& document, bool global);

@@ -8,7 +8,7 @@
 struct Currency {
     int item;
     EVENT_TYPE changed;
-    const char* copy; // the preference that keeps a copy of its inventory row
+    const char* copy; // the preference with a copy of its inventory row
 };
 
 static constexpr Currency gold{Item::Gold, GET_GOLD, "item_gold"};

@@ -14,7 +14,7 @@ struct Currency;
 /// itself, and the server's clock. It lives as long as the program.
 ///
 /// The start scene fills it, replies of the server change it, and every screen reads it. Lists may be
-/// replaced whole: fetch them each time. Records are shared, and re-read in place where screens should see
+/// replaced whole: fetch them each time. Records are shared, and updated in place where screens should see
 /// the change.
 class DataManager : public Component, public ReferenceData {
 public:
@@ -33,7 +33,7 @@ public:
     std::shared_ptr<Model::p_info> p_info;
     Model::mission_count mission_count;
     std::shared_ptr<Model::p_reset> p_reset;    // the next daily reset
-    std::shared_ptr<Model::p_reset> serverTime; // the server's clock, kept up here between two replies
+    std::shared_ptr<Model::p_reset> serverTime; // the server's clock, which goes on here between two replies
     int rank = 0;                               // place in the stage ranking
     int updateTime = 0;                         // seconds since the last progress sync
     BigInteger shopGold; // the quests' gold a second, as last posted; gold items of the shop depend on it

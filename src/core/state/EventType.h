@@ -1,7 +1,6 @@
 #pragma once
 
-/// What can happen, with the values that it carries. Names and numbers are shared by every poster and
-/// listener.
+/// The events that can be posted, with the values that each carries.
 enum EVENT_TYPE {
     BACK_TO_START,
     CHANGE_NICKNAME,

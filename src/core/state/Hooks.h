@@ -22,13 +22,13 @@ struct Hooks {
     Call<> stageHpCame;                                 // gives the battle the hit points of the saved stage
     Call<> chapterCleared;                              // updates the red dot of the chapter rewards
     Call<std::shared_ptr<Model::r_stage>> stageEntered; // the battle goes on in this chapter
-    Call<> stageReached;                                // tells the attribution service
+    Call<> stageReached;                                // reports the stage to the attribution service
     Call<> releaseAssets;                               // gives freed memory back to the system
 
     // ---- of the server calls
     Call<bool> setClickPrevention; // nothing can be tapped while it is on
     Call<> reconnected;            // the network is back: the time without it was spent away
-    Call<> endLoading;             // takes the loading indicator away
+    Call<> endLoading;             // hides the loading indicator
     /// Opens the common popup with one button, which calls `pressed`. Returns none while another popup is
     /// open.
     std::function<Ref<Object>(const std::string& message, Call<> pressed)> showMessage;
@@ -38,7 +38,7 @@ struct Hooks {
     Call<std::vector<std::shared_ptr<Model::reward_item>>> showPurchase; // the popup with what was bought
     Call<> mailCame;                                                     // lets the mailbox load the new mail
     Call<> shopChanged;                                                  // lets the open shop show the change
-    Call<int> orderBooked; // tells the attribution service of a purchase in the store
+    Call<int> orderBooked; // reports a store purchase to the attribution service
 
     /// Opens the common popup with two buttons: its message, title, the text of yes, and the callback of yes.
     Call<std::string, std::string, std::string, Call<>> askYesNo;

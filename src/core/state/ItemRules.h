@@ -18,13 +18,13 @@ BigInteger BalanceWith(const Model::reward& gain);
 
 /// Posts the event for a changed balance of this item.
 void PostBalanceChange(int item_id);
-/// Lets the resource bar show a gain of gold, elixir or diamonds; other items have no place there.
+/// Lets the resource bar show a gain of gold, elixir or diamonds; other items aren't in it.
 void PostGainEffect(const Model::reward& gain);
 
 /// Counts received rewards for the missions that ask for them.
 void CountMission(const Model::List<Model::reward_item>& reward_list);
 
-/// The slot of a random-goods product that this purchase gives.
+/// Draws which slot of a product with random goods a purchase gives.
 int GetRandomShopItemReward(const Model::r_shop& shop, int roll = Random(0, 100'000));
 
 /// Whether the server counts this item itself: requests report what was gained of it, not the new balance.

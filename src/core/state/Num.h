@@ -51,7 +51,7 @@ BigInteger ReduceValue(const BigInteger& value, const Percent& percent);
 inline BigInteger ReduceValue(int value, const Percent& percent) {
     return ReduceValue(BigInteger(value), percent);
 }
-/// Takes the percentage off: 1,250 with 25 % is 937.5. Nothing is left from 100 % on.
+/// Subtracts the percentage: 1,250 with 25 % is 937.5. The result is 0 from 100 % on.
 float ReduceValue(float value, const Percent& percent);
 
 // A factor is a float and a percentage a Percent; nothing else converts to either by chance.

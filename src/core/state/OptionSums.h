@@ -25,8 +25,8 @@ bool isOptionGetGold(State::OPTION option);       // changes gains of gold
 bool isOptionGetElixir(State::OPTION option);     // changes gains of elixir
 bool isOptionHp(State::OPTION option);            // changes the monsters' hit points
 
-/// A unit's damage to the guild raid's boss, whose defence takes the more the higher the damage is.
-/// `paralysis` is the strength of that buff on the unit in per cent, 0 without it.
+/// A unit's damage to the guild raid's boss, after its defence, which reduces high damage more than low
+/// damage. `paralysis` is the strength of that buff on the unit in per cent, 0 without it.
 BigInteger GuildRaidDmageCorrection(const BigInteger& damage, int paralysis);
 
 } // namespace Common

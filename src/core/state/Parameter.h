@@ -10,9 +10,9 @@
 #include <variant>
 #include <vector>
 
-/// One value that travels with an event: a number, a flag, a text, a record, a component, a list or a
-/// callback. Reading it as something else throws, except that every number may be read as any kind of number
-/// that holds it.
+/// One value that an event carries: a number, a flag, a text, a record, a component, a list or a callback.
+/// Reading it as something else throws, except that every number may be read as any kind of number that holds
+/// it.
 class Parameter {
 public:
     Parameter(std::nullptr_t) {}
@@ -77,7 +77,7 @@ private:
     std::variant<std::monostate, int64_t, float, bool, BigInteger, std::string, Ref<Living>, std::any> value_;
 };
 
-/// What an event carries.
+/// The values that an event carries.
 class Parameters {
 public:
     Parameters() = default;

@@ -1,4 +1,4 @@
-// What records know from the rest of the state: the server's clock and the reference rows.
+// Operations of records that need the rest of the state: the server's clock and the reference rows.
 #include "core/Lookup.h"
 #include "core/state/DataManager.h"
 #include "core/state/Num.h"
