@@ -51,7 +51,7 @@ struct FakeServer : ServerCalls {
 struct StateTest : testing::Test {
     DataManager& data = Data();
     FakeServer& server = World::Kept().NewChild("server")->Add<FakeServer>();
-    std::vector<std::string> events; // the posted events with their values
+    std::vector<std::string> events; // with their values
 
     StateTest() {
         Preferences::DeleteAll();

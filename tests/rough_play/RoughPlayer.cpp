@@ -16,7 +16,7 @@ SeededWorld::SeededWorld(unsigned seed)
     : dice(seed)
     , network(dice.generator()) {
     Server::Luck().seed(dice.generator());
-    setenv("PATH", "/nowhere", true); // else the buttons that open a web page would start a browser
+    setenv("PATH", "/nowhere", true); // or the buttons that open a web page would find a browser
 }
 
 RoughPlayer::RoughPlayer(const std::string& start, unsigned seed)

@@ -81,7 +81,7 @@ enum EVENT_TYPE {
     UNIT_LINK,    // p_unit, list of OPTION
     UNIT_CHANGE,  // r_unit before, after
     UNIT_GOODBYE, // p_unit
-    GACHA,        // unit ids, list of p_ancient_equip, what ends the effect
+    GACHA,        // unit ids, list of p_ancient_equip, callback for the effect's end
     GACHA_SUMMON, // unit ids
     GACHA_FINISH,
     EQUIP_SELECT,               // r_equip

@@ -21,11 +21,11 @@ struct Hooks {
     Call<bool, bool> progressSynced;                    // red dots: for unread mail, for a mission's reward
     Call<> stageHpCame;                                 // gives the battle the hit points of the saved stage
     Call<> chapterCleared;                              // updates the red dot of the chapter rewards
-    Call<std::shared_ptr<Model::r_stage>> stageEntered; // the battle goes on in this chapter
+    Call<std::shared_ptr<Model::r_stage>> stageEntered; // lets the battle go on in this chapter
     Call<> stageReached;                                // reports the stage to the attribution service
     Call<> releaseAssets;                               // gives freed memory back to the system
 
-    // ---- of the server calls
+    // ---- for the server calls
     Call<bool> setClickPrevention; // nothing can be tapped while it is on
     Call<> reconnected;            // the network is back: the time without it was spent away
     Call<> endLoading;             // hides the loading indicator
@@ -34,7 +34,7 @@ struct Hooks {
     std::function<Ref<Object>(const std::string& message, Call<> pressed)> showMessage;
     std::function<void(Ref<Object> popup)> closeMessage;
 
-    // ---- of purchases
+    // ---- for purchases
     Call<std::vector<std::shared_ptr<Model::reward_item>>> showPurchase; // the popup with what was bought
     Call<> mailCame;                                                     // lets the mailbox load the new mail
     Call<> shopChanged;                                                  // lets the open shop show the change

@@ -31,7 +31,7 @@ int GetRandomShopItemReward(const Model::r_shop& shop, int roll = Random(0, 100'
 bool CheckDBItem(int id);
 
 /// Rewards as requests report them, with one line for each item. The line has the item's new balance,
-/// reckoned from the present one. For an item that the server counts itself, it has the gain, and `noTotal`
+/// calculated from the present one. For an item that the server counts itself, it has the gain, and `noTotal`
 /// in place of the balance.
 std::vector<Model::ADD_MAIL_LIST_TABLE> RewardLines(const Model::List<Model::reward_item>& rewards,
                                                     const std::string& noTotal = "0");

@@ -14,7 +14,7 @@ BigInteger OptionValueSum(State::OPTION option, const Model::List<Model::p_optio
 /// The value plus what the guild's treasures give to the stat.
 BigInteger OptionValueSumForGuildTreasuer(State::OPTION option, BigInteger aValue);
 
-/// The record of something that adds this value to a stat.
+/// A new record of something that adds this value to a stat.
 std::shared_ptr<Model::p_option> Contribution(State::OPTION option, const BigInteger& value);
 
 bool isOptionFloatMark(State::OPTION option);     // shown with decimals
