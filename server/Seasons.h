@@ -25,10 +25,11 @@ Json RaidGuilds(Account& account);
 /// All players by the damage they have done, as rows of the raid's ranking.
 Json RaidPlayers(Account& account);
 
-/// The tier of a place among `count` players, and the place within it. The best third are in the first tier.
+/// A place within a tier of the arena, and the tier's number of players. The best third of all are in tier 1.
 struct ArenaPlace {
     int tier, place, count;
 };
+/// Finds the tier and the place within it for a place among all `count` players.
 ArenaPlace PlaceInTier(int place, int count);
 
 } // namespace Server

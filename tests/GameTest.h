@@ -38,9 +38,9 @@ struct GameTest : UiTest {
     void Relaunch(TimeSpan away = {});
     /// Ends the program and starts it again, after some time away, up to the running main scene.
     void Restart(TimeSpan away = {}, const std::string& signInButton = "btnGuest");
-    /// From the start scene into the running main scene, answering whatever is asked.
+    /// Goes from the start scene into the running main scene, answering whatever is asked.
     void SignIn(const std::string& button = "btnGuest");
-    /// From the start scene to the main scene's first frame, answering whatever is asked.
+    /// Goes from the start scene to the main scene's first frame, answering whatever is asked.
     void Enter(const std::string& button = "btnGuest");
 
     // ---- the finger. Tap and Type wait until the object can be touched, scrolling to it. They return once
