@@ -22,7 +22,7 @@ struct Fault {
     bool garbage = false;     // an answer that isn't sealed
     std::string missingTable; // an answer that lacks this list
     Json lists;               // lists that replace the answer's own
-    std::optional<int> refusal; // an answer with this result code and no rows; nothing changes
+    std::optional<int> refusal; // an answer with this result code, without the player's rows; nothing changes
     bool keepsRows = false;     // the refusal has the rows of a success
     bool isRehearsal = false;   // the right answer, but nothing changes
 };

@@ -5,8 +5,8 @@
 #include "engine/HttpDetour.h"
 #include "engine/Object.h"
 
-/// Stands between the game and its server. For as long as this exists, all requests pass through it in game
-/// time, and something goes wrong with some of them.
+/// Stands between the game and its server. For as long as this exists, all requests pass through it one by
+/// one and in game time, and something goes wrong with some of them.
 class Network {
 public:
     explicit Network(unsigned seed);
