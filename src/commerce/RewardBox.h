@@ -4,7 +4,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 
-/// Something to be had, in a frame that tells how rare it is: the style <RewardBox>.
+/// The class of the style <RewardBox>: an item or a unit with its count, in a frame for its rarity.
 class RewardBox : public Component {
 public:
     void Show(int item_id, const std::string& count);
@@ -16,7 +16,7 @@ private:
     Ref<Label> label;
 };
 
-/// "12,000"
+/// A number such as "12,000".
 std::string GroupedNumber(const BigInteger& number);
-/// "x5", or what the player's language makes of it.
+/// A count such as "x5", or what the player's language makes of it.
 std::string CountText(const std::string& count);

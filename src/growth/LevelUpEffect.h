@@ -2,6 +2,6 @@
 
 #include "engine/Object.h"
 
-/// Lets sparks rise where something in a row has grown. The effect is made at the first time and kept by the
-/// row.
+/// Lets sparks rise from `grown`, the part of a row that has gained a level. `effect` is the row's own
+/// variable for them: none at first, and used again each time.
 void PlayLevelUpEffect(Component& row, Ref<Object>& effect, const Object& grown, float scale = 1);

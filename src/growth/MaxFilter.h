@@ -5,7 +5,8 @@
 
 #include <string>
 
-/// The tick box that shows or hides what has reached its highest level. The choice is remembered under `key`.
+/// The tick box that shows or hides a list's rows at their highest level. The choice is saved in the
+/// preference `key`.
 class MaxFilter : public Component {
 public:
     bool ShowsMaxed() const;

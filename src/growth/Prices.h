@@ -2,15 +2,15 @@
 
 #include "core/state/Num.h"
 
-/// A value that has grown by a factor so many times, each time by 1 at least.
+/// Multiplies a value by a factor so many times. Each time it grows by 1 at least.
 BigInteger Grown(BigInteger value, float factor, int times);
 
-/// A value that grows from level to level. What has been reckoned is kept.
+/// A value that grows by a factor from level to level. Computed values are cached.
 class LevelValues {
 public:
-    /// Begins anew, and says so, when something differs from before.
+    /// Returns whether something differs from before. If so, the cached values are dropped.
     bool Set(const BigInteger& first, float factor);
-    /// 0 gives the first one.
+    /// The value after so many steps; 0 gives the first one.
     const BigInteger& At(int step);
 
 private:
@@ -18,24 +18,25 @@ private:
     float factor_ = 1;
 };
 
-/// What the levels ahead cost: the server names the price of the next one, each further one costs the last
-/// one's price times a factor, and discounts lower each price by itself. Screens ask for up to a thousand
-/// levels at every coin that comes in, so what has been reckoned is kept and only added to.
+/// The prices of the next levels. The server gives the first one, each further one is the one before times a
+/// factor, and discounts lower each price by itself. Screens ask for up to a thousand levels whenever a coin
+/// comes in, so the sums are cached.
 class LevelPrices {
 public:
-    /// Begins anew when something differs from before.
+    /// `next` is the price of the next level without discounts. Drops the cached sums if anything has
+    /// changed.
     void Set(const BigInteger& next, float factor, const Num::Percent& discount,
              const Num::Percent& secondDiscount = Num::Percent(0));
-    /// Nothing is for sale before the first price is known.
+    /// Whether the first price is known. Until then nothing is for sale.
     bool Known() const { return !totals_.empty(); }
-    /// Of the next so many levels together.
+    /// The total price of the next so many levels.
     BigInteger Total(int levels);
-    /// How many levels this much pays for, `most` at most.
+    /// How many levels the balance pays for, `most` at most.
     int Payable(const BigInteger& balance, int most);
 
 private:
     LevelValues prices_; // without discounts
     Num::Percent discount_{0};
     Num::Percent secondDiscount_{0};
-    std::vector<BigInteger> totals_; // of no level, of one, of two...
+    std::vector<BigInteger> totals_; // the price of the next 0, 1, 2... levels
 };

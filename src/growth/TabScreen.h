@@ -3,15 +3,16 @@
 #include "shell/ScreenCtr.h"
 #include "shell/widgets/TabRow.h"
 
-/// A screen with tabs, each a screen of its own below this one. One of them shows; it stays the chosen one
-/// while this screen is closed.
+/// A screen with tabs. Each tab opens a screen below this one, and one of them is open at a time. It stays
+/// chosen while this screen is closed.
 class TabScreen : public ScreenCtr {
 protected:
     struct Tab {
         std::string button; // below "Button"
         std::string screen;
     };
-    /// Starts them all. Lights the first; which one shows is up to the scene and the caller.
+    /// Calls Init of all tabs' screens and lights the first tab. Opens none: the scene file or the caller
+    /// decides which screen shows at first.
     void BindTabs(const std::vector<Tab>& tabs, const TabRow::Look& look);
     void OpenScreen(int tab);
 

@@ -11,7 +11,7 @@ struct EightDaysTest : EventsTest {
         : EventsTest("new", {2027, 2, 26, 12}) {
         frameRate = 10;
         for (const auto& rate : Data().r_drop_rate_list) rate->drop_rate = 0;
-        Data().StageBossKillChage(0); // the first boss that wins would open the shop
+        Data().StageBossKillChage(0); // else the first defeat would open the event shop
     }
 
     void NextDay() {
@@ -22,7 +22,7 @@ struct EightDaysTest : EventsTest {
         CloseAll();
     }
 
-    /// What the battle, the summons, the dungeon and the bag report of a busy day.
+    /// Counts what a busy day brings in the battle, the summons, the dungeon and the bag.
     void Work() {
         Data().mission_count.CountMonsterKill(500);
         for (const int mission : {810102, 810103, 810104, 810106})
@@ -68,7 +68,7 @@ struct EightDaysTest : EventsTest {
         CloseAll();
     }
 
-    /// The visit and the kills pay 150 points, the price of a ticket of which five a day are sold.
+    /// Claims 150 points for the visit and the kills, and buys a ticket for them. Five a day are for sale.
     void EarnAndSpendPoints() {
         OpenEvent(Points);
         for (const int quest : {0, 1}) EXPECT_EQ(Claim(Row(pointQuests, quest)), inMailbox);
@@ -83,7 +83,8 @@ struct EightDaysTest : EventsTest {
         CloseAll();
     }
 
-    /// A day's kills earn five turns, on top of the first ten.
+    /// Finds the first board's pairs on the second day. Each day's kills earn five picks, on top of the first
+    /// ten.
     void PlayCards(int day) {
         OpenEvent(Cards);
         if (day == 2) {
@@ -97,7 +98,7 @@ struct EightDaysTest : EventsTest {
         CloseAll();
     }
 
-    /// Gives the diamonds that they held.
+    /// Collects the timed gift and a gift of the battle, and returns the diamonds in them.
     int TakeGifts() {
         const int id = Data().p_special_gift->gift_id;
         const auto gift = Only(Data().r_gift_list, &Model::r_gift_list::gift_id, id);

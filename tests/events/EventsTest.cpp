@@ -18,7 +18,7 @@ TEST_F(EventsTest, TheListIsAsHighAsTheEventsThatGoOn) {
 
     for (const auto& quest : Data().r_event_list) quest->close_time = ServerNow();
     Tap("TopLeftUI/Event");
-    EXPECT_EQ(RowCount(banners), 2); // those that last as long as they have rewards
+    EXPECT_EQ(RowCount(banners), 2); // events that stay until all rewards are claimed
     EXPECT_EQ(At(banners).Position().y, 107);
     EXPECT_EQ(At("Event/Panel").Get<Widget>()->Height(), 615);
 
@@ -91,7 +91,7 @@ TEST_F(EventsTest, TheDevicesKillsFinishADaysMissionAndLaterDaysAreLocked) {
     while (!CanTap("TopLeftUI/Event")) PressBack(); // the reward for the time away
     OpenEvent(Days);
     EXPECT_EQ(TextOf("Event/Mission/Clear/Title"), "Day 2");
-    EXPECT_EQ(Row(days, 0).Get<Sprite>()->SpriteName(), "clear_icon"); // the first that isn't done
+    EXPECT_EQ(Row(days, 0).Get<Sprite>()->SpriteName(), "clear_icon"); // selected: the first open day
 
     CloseAll();
     ChangeAccount([](Server::Account& account) {
@@ -145,7 +145,7 @@ struct PointStoreTest : EventsTest {
 };
 
 TEST_F(PointStoreTest, PointsAndTheLimitBoundAPurchase) {
-    constexpr int essence = 0, tickets = 3; // ten for 100 points each, and five for 150
+    constexpr int essence = 0, tickets = 3; // rows: ten are sold for 100 points each, and five for 150
     OpenStore(1000);
     Choose(tickets);
     EXPECT_EQ(CountAfter("Minus"), "1");
@@ -185,7 +185,7 @@ TEST_F(PointStoreTest, TheButtonWorksAgainWhateverBecameOfAPurchase) {
     Fail("api/Event/GetEventDataEX", late);
     DataUpdateManager::Ins().GetEventData({});
     Choose(0);
-    Tap(confirm); // while the other request runs
+    Tap(confirm); // does nothing while the other request runs
     Fail("api/Event/GetEventDataEX", works);
     Tap(confirm);
     EXPECT_EQ(TakeMessage(), inMailbox);
@@ -258,7 +258,7 @@ TEST_F(CardsTest, AMissTurnsBackAndAPairStays) {
     Turn(PairOf(3)[0]);
     EXPECT_EQ(FacesUp(), 4);
     Shot("CardEvent");
-    PressBack(); // not while they turn
+    PressBack(); // does nothing while the cards turn
     Play(1.2);
     EXPECT_EQ(FacesUp(), 2);
 
@@ -271,7 +271,7 @@ TEST_F(CardsTest, AMissTurnsBackAndAPairStays) {
     }
     ExpectErrors(2);
     Fail(pick, works);
-    EXPECT_EQ(TurnPair(2), ""); // one turn was left
+    EXPECT_EQ(TurnPair(2), ""); // only one pick was left
     EXPECT_EQ(TextOf(turnsLeft), "0");
     EXPECT_EQ(Asked(pick), 7 + tries);
 

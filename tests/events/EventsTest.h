@@ -11,18 +11,18 @@ struct EventsTest : RewardsTest {
                           pointQuests = "MonthMission/ScrollView/Grid",
                           products = "PointStore/ScrollView/Grid", cards = "Event/Card/Grid",
                           inMailbox = "The reward is in your mailbox.";
-    /// The places of the banners.
+    /// The banners in the order of the list.
     enum Banner { Guild, Days, Level, Points, Cards };
 
     void OpenEvent(Banner banner) {
         if (!IsShown("UI/Event")) Tap("TopLeftUI/Event");
         Tap(*At(banners).Child(banner));
     }
-    /// For what is done on other screens, and counted by the server.
+    /// Adds to the count of an event's quest on the server, as playing on other screens would.
     void Count(const char* quest, int count) {
         ChangeAccount([=](Server::Account& account) { CountEvent(account, quest, count); });
     }
-    /// Gives the message that follows.
+    /// Claims a quest's reward, and returns the message that follows.
     std::string Claim(Object& row) {
         Tap(*row.Find("Button"));
         return TakeMessage();

@@ -17,7 +17,7 @@ struct FrogShopTest : GameTest {
         Tap("Menu/Popup/FrogShop");
         if (!tab.empty()) Tap("FrogShop/Popup/Button/" + tab);
     }
-    /// Every draw gives 7 memory stones, and no monster leaves any.
+    /// Makes every draw give 7 memory stones, and monsters none.
     void RigDraws() {
         for (const auto& rate : Data().r_drop_rate_list) rate->drop_rate = 0;
         Data().r_frog_shop_list = {std::make_shared<Model::r_frog_shop>(Item::MemoryStone, 7, 7, 100.f)};
@@ -129,7 +129,7 @@ TEST_F(FrogShopTest, TheStoreTakesCakes) {
         return *Row("StorePanel/ScrollView/Table", row).Find("BuyBtn");
     };
     OpenFrogShop("Store");
-    for (const int cakes : {4, 5}) { // while it's open
+    for (const int cakes : {4, 5}) { // the store stays open
         SetBalance(Item::FrogCake, cakes);
         EXPECT_EQ(button(0).Get<Sprite>()->SpriteName(), cakes < 5 ? "btn_up_off" : "btn_up_on");
     }
@@ -270,7 +270,7 @@ TEST_F(FrogShopTest, TheRankingIsAskedForUntilItComes) {
         Fail(ranking, {.missingTable = table});
         Play(3);
         EXPECT_FALSE(IsShown("UI/FrogShop"));
-        ExpectErrors(2 * (Asked(ranking) - asked)); // each answer was unreadable, and so was the kept one
+        ExpectErrors(2 * (Asked(ranking) - asked)); // the reply was unreadable, and again when asked for
     }
     Fail(ranking, works);
     Play(2);
@@ -292,5 +292,5 @@ TEST_F(FrogShopTest, TheRankingIsAskedForUntilItComes) {
     Play(2);
     const int asked = Asked(ranking);
     Play(3);
-    EXPECT_EQ(Asked(ranking), asked); // not for a shop that is closed
+    EXPECT_EQ(Asked(ranking), asked); // not repeated once the shop is closed
 }

@@ -7,7 +7,7 @@ struct GiftsTest : RewardsTest {
     GiftsTest() { Data().contents_open_check->epi_gift_open = 0; }
 
     void Advert(const std::string& answer) { PhoneAnswers(R"({"advert": ")" + answer + R"("})"); }
-    /// Long enough to wait for an advert and to watch it.
+    /// Taps a button, and waits as long as an advert may take to load and to play.
     void TapAndWatch(std::string_view button) {
         Tap(button);
         Play(4);
@@ -21,7 +21,7 @@ struct BattleGiftTest : GiftsTest {
     static constexpr auto claim = "api/Gift/RewardGiftEX", popup = "CenterUI/GiftAdsPopup",
                           button = "GiftAdsPopup/ButtonReward";
 
-    /// As the box does it.
+    /// Offers a gift as the battle's gift box does.
     void Offer(int item_id, int count, bool isJackpot = false) {
         const auto gift = Reward(item_id, count);
         ::Post(GIFT_REWARD_POPUP_OPEN, nullptr, {gift, isJackpot, 7});
@@ -45,7 +45,7 @@ TEST_F(BattleGiftTest, ABoxOfTheSampleLeadsToThePopup) {
 TEST_F(BattleGiftTest, ItIsGoneAfterTenSecondsOrWithTheBackKey) {
     Offer(Item::Dia, 30);
     Play(5.5);
-    Offer(Item::Dia, 40); // doesn't begin the count anew
+    Offer(Item::Dia, 40); // doesn't restart the countdown
     EXPECT_EQ(TextOf("GiftAdsPopup/Reward/Label"), "x40");
     EXPECT_EQ(TextOf("GiftAdsPopup/LabelMessage"), "This gift flies off in 5 s");
     Play(5);
@@ -64,7 +64,7 @@ TEST_F(BattleGiftTest, ItLeavesAllWindowsInFrontAndEndsWhenABattleModeBegins) {
                                                            {"TopRightInfo/ButtonMenu", "UI/Menu"},
                                                            {"Contents/List/Arena", "UI/Arena"}};
     for (const auto& [entry, window] : windows) {
-        for (const bool isCollected : {false, true}) { // by itself, whatever is open
+        for (const bool isCollected : {false, true}) { // collected gifts may come while a window is open
             if (!isCollected) Offer(Item::Dia, 30);
             Tap(entry);
             if (isCollected) Offer(Item::Dia, 30);
@@ -93,7 +93,7 @@ TEST_F(BattleGiftTest, TheJackpotThatWasTappedIsPaidAlthoughAnotherGiftCame) {
     EXPECT_EQ(Balance(Item::MemoryStone), 50);
 
     Data().p_buff->epi_qz_ad_buff = ServerNow().AddDays(1);
-    Tap(button); // no advert to wait for
+    Tap(button); // the buff makes the advert unnecessary
     EXPECT_EQ(Balance(Item::MemoryStone), 55);
     EXPECT_EQ(LastForm(claim)["ads"], 1);
 }
@@ -144,7 +144,7 @@ TEST_F(SpecialGiftTest, AnAdvertDoublesItButNotItsCountForMissions) {
     EXPECT_EQ(Stored(Item::Dia), 700);
     EXPECT_EQ(Counted(), 200);
     CloseAll();
-    Tap(icon); // the next one isn't due
+    Tap(icon); // the next gift isn't due
     EXPECT_FALSE(IsShown(popup));
 }
 

@@ -4,7 +4,7 @@
 #include "core/model/ItemIds.h"
 #include "main_scene/MainSceneFixture.h"
 
-/// A new player, of whose hero the battle has told the stats.
+/// A new player, after the battle has posted the hero's stats.
 struct GrowthTest : MainSceneTest {
     std::shared_ptr<Model::battle_unit> hero = std::make_shared<Model::battle_unit>();
 
@@ -18,7 +18,7 @@ struct GrowthTest : MainSceneTest {
         data.item_list.Find(Item::Gold)->amountList = gold;
         Post(GET_GOLD);
     }
-    /// Gives the player so many points, or per cent, of a stat.
+    /// Raises one of the player's stats by so many points or per cent.
     void Give(State::OPTION option, int value) {
         data.p_unit_option_list.push_back(
             std::make_shared<Model::p_option>(option, 1'000'000L * value, 0, 0));

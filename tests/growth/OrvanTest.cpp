@@ -7,7 +7,7 @@ struct OrvanTest : GrowthTest {
 
     OrvanTest() {
         for (const auto& [id, quest] : data.r_quest_cost_list)
-            quest->reward = 0; // no gold comes in by itself
+            quest->reward = 0; // so no gold comes in by itself
         Post(ORVAN_INFO_UPDATE2);
     }
     std::vector<std::string> Offers() {
@@ -65,7 +65,7 @@ TEST_F(OrvanTest, ALevelUpIsPaidOnceTheServerHasAgreed) {
     Listen({CONSUM_GOLD_EFFECT, ORVAN_LEVEL_UP, TUTORIAL_CHECK});
     Tap(buttons + "10");
     EXPECT_EQ(Gold(), 6000);
-    Tap(buttons + "10"); // can't be touched meanwhile
+    Tap(buttons + "10"); // does nothing while the request runs
     ASSERT_TRUE(Until([&] { return Gold() < 6000; }));
     EXPECT_EQ(Gold(), 977);
     EXPECT_EQ(data.p_orvan->orvan_level, 11);
@@ -74,7 +74,7 @@ TEST_F(OrvanTest, ALevelUpIsPaidOnceTheServerHasAgreed) {
     Tap(buttons + "Max");
     ASSERT_TRUE(Until([&] { return Gold() < 977; }));
     EXPECT_EQ(data.p_orvan->orvan_level, 12);
-    Tap(buttons + "1"); // too dear
+    Tap(buttons + "1"); // too expensive
     Frames(60);
     EXPECT_EQ(data.p_orvan->orvan_level, 12);
 }

@@ -5,7 +5,7 @@ using testing::ElementsAre;
 struct UnitListTest : GrowthTest {
     Ref<Object> Card(int place) { return World::Find("UnitList/ScrollView/Table")->Child(place); }
     std::string Text(int card, std::string_view path) { return Card(card)->Find(path)->Get<Label>()->Text(); }
-    /// Without what the first costume adds.
+    /// A stat's total without what the first costume adds.
     BigInteger Total(State::OPTION option) {
         data.p_costume_option_list.clear();
         data.AllOption();

@@ -62,7 +62,7 @@ TEST_F(UnitOptionsTest, GrowWithTheLevelByTheirKind) {
          {{OPTION::ATTACK_UP, 79 * m + m / 2},
           {OPTION::CRITICAL_UP, 10 * m + 9 * m / 10},
           {OPTION::HP_UP, 60 * m}}},
-        // A factor of 1 still adds a millionth a level.
+        // A factor of 1 still adds a millionth per level.
         {11,
          0,
          1,

@@ -4,7 +4,7 @@
 #include "core/state/Hooks.h"
 #include "engine/Preferences.h"
 
-/// A new player, for whom the first day's 50 diamonds wait.
+/// A new player, with the first day's 50 diamonds in the mailbox.
 struct MailTest : RewardsTest {
     static constexpr auto receiveOne = "api/Mail/ReceiveMailEX", receiveAll = "api/Mail/ReceiveAllMailEX",
                           allButton = "Mail/Popup/AllButton";
@@ -64,7 +64,7 @@ TEST_F(MailTest, WhatFailsGivesNothingAndCanBeTriedAgain) {
 TEST_F(MailTest, NothingElseIsTappedWhileItLoads) {
     Fail("api/Mail/LoadMailEX", late);
     OpenFromMenu("Mail");
-    EXPECT_FALSE(CanTap("Menu/Popup/Mail")); // else it would open once more after it was closed
+    EXPECT_FALSE(CanTap("Menu/Popup/Mail")); // else a second tap would open the mail again later
     Fail("api/Mail/LoadMailEX", works);
     EXPECT_TRUE(IsShown("UI/Mail"));
     CloseAll();

@@ -4,7 +4,7 @@
 #include "growth/quest/QuestCtr.h"
 #include "server/Calls.h"
 
-/// A plain member of a guild does, on the game's own screens, one of each thing that a mission asks for.
+/// An ordinary guild member who does, on the game's own screens, each thing that a mission asks for once.
 struct CountingTest : RaidTest {
     CountingTest() {
         frameRate = 10;
@@ -83,7 +83,7 @@ struct CountingTest : RaidTest {
         CloseAll();
     }
 
-    /// The numbers of the missions, and the names of the events' quests, that nothing has counted.
+    /// The ids of the missions and the names of the events' quests whose count is still 0.
     std::set<std::string> Uncounted() {
         std::set<std::string> left;
         ChangeAccount([&](Server::Account& account) {
@@ -104,7 +104,7 @@ struct CountingTest : RaidTest {
 
 TEST_F(CountingTest, EveryMissionIsCountedBySomethingThatThePlayerDoes) {
     constexpr int attackerTicket = 710201, defenderTicket = 710208;
-    Skip(TimeSpan::FromDays(1)); // the second day has the other kinds of the first days' quests
+    Skip(TimeSpan::FromDays(1)); // the second day has the kinds of quests that the first lacks
     PlayUntil([] { return Data().p_reset->reset_time > ServerNow(); }, 90);
     Play(1);
     for (const int item : {Item::MemoryChest, attackerTicket, defenderTicket}) UseFromBag(item);
@@ -114,7 +114,7 @@ TEST_F(CountingTest, EveryMissionIsCountedBySomethingThatThePlayerDoes) {
     ReceiveMail({{attackerTicket, 1}, {defenderTicket, 1}, {Item::FrogCoin, 5}, {Item::Dia, 1}});
     VisitCommunity();
     RaiseQuest();
-    for (const int item : {Item::Gold, Item::Elixir}) SetBalance(item, 0); // beside a fortune, gains wait
+    for (const int item : {Item::Gold, Item::Elixir}) SetBalance(item, 0); // large balances hold back gains
     PlayUntil([&] { return Balance(Item::Elixir) > 0; });
     ClearDungeon();
     WorkForGuild();

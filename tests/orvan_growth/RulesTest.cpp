@@ -48,7 +48,7 @@ TEST(SkillRulesTest, AnOfferIsAsManyLevelsAsTheBalancePaysFor) {
     for (const auto& each : cases) {
         SkillPrices prices;
         const Model::r_orvan_skill skill{.cost = each.cost, .cost_mark = each.mark, .cost_glowth = 1.5f};
-        prices.Set(skill, each.level, Num::Percent(90'000'000)); // of which nothing may be left
+        prices.Set(skill, each.level, Num::Percent(90'000'000)); // must have no effect after the next Set
         prices.Best(9999, 3);
         prices.Set(skill, each.level, Num::Percent(each.discount * 1'000'000));
         const auto offer = prices.Best(each.balance, each.batch);

@@ -260,7 +260,7 @@ TEST_F(ShopTest, AnOrderOfTheStoreIsBookedOnceWhateverGoesWrongOnItsWay) {
 }
 
 TEST_F(ShopTest, WhatIsSoldOutIsNeverPaidForAgain) {
-    constexpr int blade = 7831003; // one for each player
+    constexpr int blade = 7831003; // each player can buy one
     Tap("TopRightInfo/ButtonWelcomePackage");
     for (const auto& fault : {lost, works}) { // the second purchase books the order of the first
         Fail(order, fault);

@@ -12,7 +12,7 @@ struct ShopTest : GameTest {
     static Model::r_shop& Product(int shop_id) {
         return *Only(Data().r_shop_list, &Model::r_shop::shop_id, shop_id);
     }
-    /// The row that shows the product, in whichever shop is open; none without one.
+    /// The row that shows the product in whichever shop is open; none if no row does.
     Object* FindRowOf(int shop_id) {
         const std::string name = Message::GetMessage(Product(shop_id).shop_name_tk);
         for (Label* label : At("UI").GetInChildren<Label>())
@@ -46,7 +46,7 @@ struct ShopTest : GameTest {
         Tap(Part(shop_id, "AdBtn"));
         Play(4.5);
     }
-    /// Whether the reward popup showed.
+    /// Closes the reward popup, and returns whether it was open.
     bool TakeRewards() {
         if (!IsShown("ItemGetPopUp")) return false;
         PressBack();

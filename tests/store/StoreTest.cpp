@@ -7,9 +7,9 @@
 struct StoreTest : GameTest {
     static constexpr int diamonds = 7811002, moreDiamonds = 7811003;
     static constexpr auto order = "api/Shop/BuyOrderShopItemEX";
-    std::vector<std::string> orders; // that the screen was given
+    std::vector<std::string> orders; // reported by Purchase
 
-    /// As a shop's row does.
+    /// Buys a product as a shop's row does, and returns the message that follows.
     std::string Buy(int shop_id) {
         IAPManager::Ins().Purchase(shop_id, {&Data(), [this, shop_id](const std::string& paid) {
                                                  orders.push_back(paid);

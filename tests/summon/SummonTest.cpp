@@ -17,7 +17,7 @@ struct SummonTest : GameTest {
         Tap("TopRightInfo/ButtonGacha");
     }
 
-    /// Of the attackers' tab.
+    /// The path of something on the attackers' tab.
     static std::string Offer(const std::string& path) { return "Gacha/AttackerSummon/Summon/" + path; }
     void WaitForRewards() {
         PlayUntil([&] { return IsShown("ItemGetPopUp"); }, 10);
@@ -27,14 +27,14 @@ struct SummonTest : GameTest {
         for (int tries = 0; tries < 30 && IsShown("ItemGetPopUp"); ++tries) PressBack();
         ASSERT_FALSE(IsShown("ItemGetPopUp"));
     }
-    /// Gives the number of boxes.
+    /// Closes the reward popup, and returns the number of its boxes.
     int TakeRewards() {
         WaitForRewards();
         const int boxes = RowCount("ItemGetPopUp/ScrollView/Grid");
         CloseRewards();
         return boxes;
     }
-    /// What the summon screen makes of a draw of these units.
+    /// Begins the effect that the summon screen plays for a draw of these units.
     void PostDraw(std::vector<int> units, Call<> finish) {
         ::Post(GACHA, nullptr, {units, Model::List<Model::p_ancient_equip>(), finish});
     }
@@ -69,7 +69,7 @@ TEST_F(SummonTest, TicketsAndDiamondsBringPartnersAndMemoryStones) {
     SayNo();
     EXPECT_EQ(Asked(draw), 1);
     Tap(Offer("One/ButtonDia"));
-    SetBalance(Item::Dia, 150); // while the question is open
+    SetBalance(Item::Dia, 150); // while the popup asks for a confirmation
     SayYes();
     EXPECT_EQ(TakeRewards(), 2);
     EXPECT_EQ(TextOf("Gacha/Dia/Label"), "50");
@@ -225,7 +225,7 @@ TEST_F(SummonTest, AncientEquipmentComesInAChestOnceItIsOpenToPlayers) {
     Play(1.2);
     Shot("ChestOpens");
     PlayUntil([&] { return IsShown("ItemGetPopUp"); }, 2);
-    PressBack(); // too early
+    PressBack(); // does nothing yet
     EXPECT_EQ(TextOf("ItemGetPopUp/LabelTitle"), "Equipment received");
     EXPECT_EQ(TakeRewards(), 10);
     EXPECT_EQ(Balance(Item::AncientTicket), 90);

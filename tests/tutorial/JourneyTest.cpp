@@ -8,17 +8,17 @@
 
 #include <ranges>
 
-/// A new player who does what the guide says, through the game's own screens and with the sample's means.
+/// A new player who does what the guide says, on the game's own screens.
 struct TutorialJourneyTest : RewardsTest {
     static constexpr auto complete = "TutorialInfoCtr/Complete", claim = "api/Mission/TutorialRewardEX";
     static constexpr int beforeFirst = 891000;
 
-    /// A tap that doesn't wait for a button which is off.
+    /// Taps a button if that is possible now, and doesn't wait for it otherwise.
     void Try(Object& button) {
         if (CanTap(button)) Tap(button);
     }
     void Try(std::string_view path) { Try(At(path)); }
-    /// Also after a first defeat, which opens the event shop.
+    /// Opens a tab, after closing whatever is open: a first defeat opens the event shop.
     void OpenTab(const std::string& name) {
         LeavePopups();
         Tap("BottomUI/Button/Button" + name);
@@ -40,13 +40,14 @@ struct TutorialJourneyTest : RewardsTest {
         OpenTab("Orvan");
         Try("OrvanInfo/Button/" + tab);
     }
-    /// Income first, then the hero.
+    /// Buys levels: first for income, then for the hero.
     void GrowStronger() {
         RaiseQuests();
         OnHeroTab("Level");
         Try("OrvanInfo/Level/LevelUp/LevelUpButton_Max");
     }
-    /// Only a mission that asks for a stage is worth another try at a boss that has won.
+    /// Grows stronger, and challenges the boss again if it has won. Only a mission that asks for a stage is
+    /// worth that.
     void Advance() {
         GrowStronger();
         if (Data().p_stage->boss_kill == 0) Try("TopRightInfo/ButtonRetreat");
@@ -58,7 +59,7 @@ struct TutorialJourneyTest : RewardsTest {
         if (IsShown("PF_CommonYesNo")) SayYes();
         Play(5);
     }
-    /// Taps the button of a tab in the popup of the attacker that suits best.
+    /// Taps the button on a tab of the popup of an attacker: the owned one for which `suits` is highest.
     void WithAttacker(const std::string& tab,
                       BigInteger (*suits)(const Model::r_unit&, const Model::p_unit&)) {
         const auto rank = [=](const auto& unit) -> std::optional<BigInteger> {
@@ -72,7 +73,7 @@ struct TutorialJourneyTest : RewardsTest {
         Tap("UnitList/UnitPopup/Button/Button" + tab);
         Try("UnitPopup/" + tab + "/Button" + tab);
     }
-    /// The cheapest: whether the stones suffice for another depends on the luck of the draws.
+    /// Enhances the cheapest attacker: whether the stones suffice for another depends on luck.
     void EnhanceAttacker() {
         WithAttacker("Enhance", [](auto& unit, auto& owned) -> BigInteger {
             return 0 - EnhancePrice(unit, &owned).cost;
@@ -126,10 +127,10 @@ struct TutorialJourneyTest : RewardsTest {
     // ---- the way through
 
     void Finish(int step) {
-        constexpr double patience = 10 * 60; // seconds of play without any headway
+        constexpr double patience = 10 * 60; // seconds of play without progress
         const int id = beforeFirst + step;
         ASSERT_EQ(CurrentTutorialMission()->tutorial_mission_id, id);
-        // The way must not depend on a lucky drop, and one during a claim would pass for a reward.
+        // No drops: progress must not depend on luck, and a drop during a claim would look like a reward.
         for (const auto& rate : Data().r_drop_rate_list) rate->drop_rate = 0;
         std::string reached;
         for (double end = 0; !IsShown(complete); TryAt(*QuestType(id))) {
@@ -148,7 +149,7 @@ struct TutorialJourneyTest : RewardsTest {
         EXPECT_EQ(Asked(claim), step);
     }
 
-    /// The tutorial's reports wait, and the battle goes on.
+    /// Plays for a minute without the server: the tutorial's reports wait, and the battle goes on.
     void GoWithoutServer() {
         Fail("api/Common/verifyNetworkStateEX", lost);
         Play(60);
@@ -158,7 +159,7 @@ struct TutorialJourneyTest : RewardsTest {
     }
 };
 
-/// Over an hour of play.
+/// Takes over an hour of the game's time.
 TEST_F(TutorialJourneyTest, AllMissions) {
     for (int step = 1; step <= 80; ++step) {
         SCOPED_TRACE("mission " + std::to_string(step));

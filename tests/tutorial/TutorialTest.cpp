@@ -9,7 +9,7 @@ struct TutorialTest : RewardsTest {
                           claim = "api/Mission/TutorialRewardEX", complete = "TutorialInfoCtr/Complete",
                           count = "TutorialInfoCtr/Progress/LabelCount";
 
-    /// The game begins anew with all missions before this one claimed.
+    /// Starts the game anew at this mission, with all before it claimed.
     void StartAt(int step) {
         ChangeAccount([=](Server::Account& account) {
             for (int i = 0; i < step - 1; ++i) account["p_tutorial_mission"][i]["complete"] = 2;
@@ -23,7 +23,7 @@ struct TutorialTest : RewardsTest {
 };
 
 TEST_F(TutorialTest, OnlyTheMissionsKindCountsAndOnlyUpToItsTarget) {
-    StartAt(2); // five levels of quests
+    StartAt(2); // this mission asks for five levels of quests
     Happens(TUTORIAL::QUEST_LEVEL_UP, 3);
     const int reports = Asked(report);
     Happens(TUTORIAL::ATTACK_ANIMA_SUMMON, 1);
@@ -53,14 +53,14 @@ TEST_F(TutorialTest, ReportsGoOneAtATimeAndTheClaimAfterThem) {
     Fail(report, late);
     for (int level = 0; level < 5; ++level) Happens(TUTORIAL::QUEST_LEVEL_UP, 1);
     EXPECT_EQ(Asked(report), reports + 1);
-    Fail(report, lost); // lets the first one go; that of the newest count is repeated
+    Fail(report, lost); // releases the first report; the next, with the newest count, is repeated
     Tap(complete);
     Play(2);
     EXPECT_EQ(Asked(claim), 0);
 
     Fail(report, works);
     PlayUntil([&] { return Asked(claim) == 1; }, 5);
-    Fail(report, late); // that of the next mission
+    Fail(report, late); // the report of the next mission
     Play(0.5);
     Tap(complete);
     EXPECT_EQ(Asked(claim), 1);

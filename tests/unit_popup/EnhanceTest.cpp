@@ -97,12 +97,12 @@ TEST_F(UnitPopupTest, TheLinkWaitsForBothPricesAndGoesWithThePopup) {
     EXPECT_EQ(Asked("api/Unit/UnitLinkEX"), 0);
     Shot("LinkShort");
 
-    ::Post(UNIT_POPUP_CLOSE, nullptr); // as a late answer to joining does
+    ::Post(UNIT_POPUP_CLOSE, nullptr); // as a late reply to UnitJoin does
     EXPECT_TRUE(IsAllClosed());
     Open(archer);
     EXPECT_FALSE(IsShown(link + "ButtonLink"));
 
-    // The card is whole again after a turn that was cut short.
+    // The card has its full width again after its turning over was cut short.
     SetBalance(bondCrystal, 5);
     Tap(enhance + "Unit/ButtonLink");
     At(link + "ButtonLink").Get<TouchArea>()->Click();

@@ -5,7 +5,7 @@
 struct UnitRequest {
     const char* name;
     const char* tab;
-    const char* button; // below the popup
+    const char* button; // path below the popup
     EVENT_TYPE success;
 };
 

@@ -25,7 +25,7 @@ struct UnitPopupTest : GameTest {
         const auto place = std::ranges::find(units, unit_id, &Model::r_unit::unit_id) - units.begin();
         return *At("UnitList/ScrollView/Table").Child(int(place));
     }
-    /// From whatever is open.
+    /// Opens a tab of a unit's popup, after closing the popup that is open.
     void Open(int unit_id, const std::string& tab = "Enhance") {
         ClosePopup();
         if (!Card(unit_id).Showing())
@@ -38,7 +38,7 @@ struct UnitPopupTest : GameTest {
     }
     bool IsPopupShown() { return IsShown("UnitList/UnitPopup"); }
     Model::p_unit& Unit(int unit_id) { return *Data().p_unit_list.Find(unit_id); }
-    /// On the device and on the server.
+    /// Sets a unit's level on the device and on the server.
     void SetLevel(int unit_id, int level) {
         Unit(unit_id).enhance_lv = level;
         ChangeAccount([=](Server::Account& account) {

@@ -3,7 +3,7 @@
 #include "engine/ui/Table.h"
 #include "shell/popups/PopupCtr.h"
 
-/// The board of the days on which the player has come. It only shows: the rewards arrive by mail.
+/// The attendance board: a reward for each day on which the player comes. The rewards arrive by mail.
 class AttendanceCtr : public PopupCtr {
 public:
     void Init() override;

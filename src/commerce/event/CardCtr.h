@@ -10,12 +10,12 @@ public:
 
     int Number() const { return card->card_num; }
     bool IsFaceUp() const { return card->is_open != FaceDown; }
-    /// Face up, and not one of a pair that has been found.
+    /// Whether the card is face up, and not one of a pair that has been found.
     bool IsUnmatched() const { return card->is_open == FaceUp; }
 
-    /// Turns it over.
+    /// Turns the card over.
     Routine CardFilp(bool open);
-    /// Shakes it, and turns it face down.
+    /// Shakes the card, and turns it face down.
     Routine FailMatch();
 
     void OnCreate() override;

@@ -17,7 +17,7 @@ void EventOpenCtr::Init(std::shared_ptr<Model::r_event> quest, Call<> openAction
     object().Get<Sprite>()->SetSprite(std::to_string(r_event->event_id));
     if (const auto title = object().Get<EventBannerGlobalCtr>()) title->SetBanner(r_event->event_id);
     const auto open = [openAction](Object*) {
-        if (DataUpdateManager::Ins().is_commu) return; // the load of its panel would be dropped
+        if (DataUpdateManager::Ins().is_commu) return; // the panel's request would be dropped
         SoundManager::Click();
         openAction();
     };

@@ -6,9 +6,9 @@
 /// The banner of one event in the list.
 class EventOpenCtr : public Component {
 public:
-    /// `quest` is the event's first.
+    /// `quest` is the event's first quest.
     void Init(std::shared_ptr<Model::r_event> quest, Call<> openAction);
-    /// Marks it when there is something to claim, and hides it for good when its event is over.
+    /// Marks the banner if there is a reward to claim, and hides it once its event is over.
     void NewMarkCheck();
 
 private:

@@ -2,7 +2,7 @@
 #include "commerce/event/EventPanel.h"
 #include "engine/ui/ScrollView.h"
 
-/// The event of the guild: a list of quests that begin anew every week.
+/// The event of the guild: a list of quests that start over every week.
 class EventCtr_860001 : public EventPanel {
 public:
     void Refresh() override { FillQuestRows(*grid, EventQuests(GameEvent::Guild)); }

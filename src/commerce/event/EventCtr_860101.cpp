@@ -61,7 +61,7 @@ size_t EventCtr_860101::UnlockedDays() const {
         dayQuests, [](const auto& quest) { return ProgressOf(*quest).state != QuestProgress::Locked; });
 }
 
-/// One that has come and whose reward hasn't been claimed.
+/// The first unlocked day whose reward hasn't been claimed.
 std::optional<size_t> EventCtr_860101::FirstOpenDay() const {
     for (size_t day = 0; day < dayQuests.size(); ++day) {
         const QuestProgress::State state = ProgressOf(*dayQuests[day]).state;

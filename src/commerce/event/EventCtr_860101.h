@@ -8,11 +8,11 @@
 /// One day in the row of days.
 class EventDayIcon : public Component {
 public:
-    /// `quest` is that for the whole day.
+    /// `quest` is the quest for the whole day.
     void Refresh(const Model::r_event& quest, int day, bool isSelect);
 };
 
-/// The event of the first days. Each has four missions, and a fifth quest that is to finish them.
+/// The event of the player's first days. Each day has four missions, and a fifth quest: to finish these.
 class EventCtr_860101 : public EventPanel {
 public:
     void Refresh() override;

@@ -9,7 +9,7 @@
 #include "shell/services/SoundManager.h"
 #include "shell/widgets/Waiting.h"
 
-/// The event of the account level: a single quest, of whose progress the server hears with the claim.
+/// The event of the account level: a single quest. Its progress is sent to the server just before the claim.
 class EventCtr_860102 : public EventPanel {
 public:
     void OnCreate() override;

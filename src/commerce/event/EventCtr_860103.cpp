@@ -6,7 +6,7 @@
 #include "net/DataUpdateManager.h"
 #include "shell/services/SoundManager.h"
 
-/// The event whose daily quests pay points, for a store of its own.
+/// The event whose daily quests pay points, which are spent in the event's own store.
 class EventCtr_860103 : public EventPanel {
 public:
     void Refresh() override;

@@ -124,7 +124,7 @@ Routine EventCtr_860104::CardShuffle() {
 
 // ---- what pairs and boards pay
 
-/// The n-th line tells of the quest whose target is n.
+/// Fills the line of a quest: the third line is for the quest whose target is 3.
 static void FillRewardLine(Table& lines, const Model::r_event& quest) {
     const Ref<Object> line = lines.object().Child(quest.target_cnt - 1);
     if (!line) return;

@@ -6,10 +6,11 @@
 #include "engine/ui/Table.h"
 #include "shell/widgets/Waiting.h"
 
-/// The event of the cards that lie face down in pairs. The server deals, and judges every pick.
+/// The event in which the player finds pairs among cards that lie face down. The server deals the cards and
+/// judges every pick.
 class EventCtr_860104 : public EventPanel {
 public:
-    /// A pick always ends on the screen.
+    /// Does nothing during a pick, so that its result is always seen.
     void ClickClose(Object* button) override;
 
     void OnCreate() override;

@@ -60,7 +60,7 @@ static std::string_view QuestStatusKey(int event_id, QuestProgress::State state)
 
 void EventItemCtr::ShowState(QuestProgress::State state) {
     Find<RewardBox>("Item")->Show(r_event->reward1, CountText(GroupedNumber(r_event->reward1_count)));
-    if (const auto second = Find<RewardBox>("Item2")) // a whole day's
+    if (const auto second = Find<RewardBox>("Item2")) // only for a whole day's quest
         second->Show(r_event->reward2, CountText(GroupedNumber(r_event->reward2_count)));
     goReward->SetActive(state == QuestProgress::Claimable);
     labelStatus->object().SetActive(state != QuestProgress::Claimable);

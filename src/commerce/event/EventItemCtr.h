@@ -5,16 +5,16 @@
 #include "engine/ui/ProgressBar.h"
 #include "engine/ui/Table.h"
 
-/// One quest of an event: how far it is, what it pays, and the button that claims that.
+/// One quest of an event: its progress, its reward, and the button that claims it.
 class EventItemCtr : public Component {
 public:
-    /// `claimed` hears the result of a claim, after the player has.
+    /// `claimed` is called with the result of a claim, after the player has been told.
     void Init(std::shared_ptr<Model::r_event> quest, Call<int> claimed = {});
 
     void OnCreate() override;
 
 protected:
-    /// The rewards, and either the button or a word on why there is none.
+    /// Shows the rewards, and either the button that claims them or the reason why there is none.
     virtual void ShowState(QuestProgress::State state);
 
     std::shared_ptr<Model::r_event> r_event;
@@ -32,5 +32,5 @@ private:
     Ref<ProgressBar> progressBar;
 };
 
-/// Gives each quest a row of the table.
+/// Shows the quests in a table, one in a row.
 void FillQuestRows(Table& table, const Model::List<Model::r_event>& quests, Call<int> claimed = {});

@@ -69,11 +69,11 @@ void EventListCtr::Refresh() {
     FitTo(int(std::ranges::count_if(eventCtrList, [](const auto& banner) { return banner->Showing(); })));
 }
 
-/// Some quests begin anew, and others open.
+/// Loads the quests again: on a new day some start over and others open.
 void EventListCtr::NewDay() { Start(LoadAnew()); }
 
 Routine EventListCtr::LoadAnew() {
-    co_await Until([] { return !DataUpdateManager::Ins().is_commu; }); // the load would be dropped
+    co_await Until([] { return !DataUpdateManager::Ins().is_commu; }); // the request would be dropped
     DataUpdateManager::Ins().GetEventData({this, &EventListCtr::Refresh});
 }
 

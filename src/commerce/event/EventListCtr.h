@@ -11,7 +11,7 @@ class EventListCtr : public PopupCtr {
 public:
     void Open() override;
     void Close() override;
-    /// The list's marks, or the panel that shows.
+    /// Updates the open panel and the marks of the list.
     void Refresh() override;
 
     void OnCreate() override;

@@ -6,28 +6,28 @@
 class EventPanel : public PopupCtr {
 public:
     using PopupCtr::Init;
-    /// Opens it, as soon as it has its data. `closeAction` brings the list back.
+    /// Loads the panel's data, then opens it. `closeAction` brings the list back.
     void Init(Call<> closeAction);
-    /// Without a sound, and without going back to the list.
+    /// Closes the panel without a sound, and without going back to the list.
     void Close() override;
     void ClickClose(Object* button) override;
 
     void OnCreate() override;
 
 protected:
-    /// Asks the server for what the panel shows, and ends in `Loaded`.
+    /// Requests the panel's data, and passes the result to `Loaded`.
     virtual void Load();
     void Loaded(int result);
     virtual void Fill() = 0;
-    /// Lets the back key lead to the list already while the panel waits, and also if it waits in vain.
+    /// Lets the back key return to the list while the panel still waits for its data, which may never come.
     void TakeBackKey();
     void BackToList();
 
 private:
-    Call<> closeAction; // none: nobody wants the panel, or not any more
+    Call<> closeAction; // none while the panel isn't wanted: a late reply doesn't open it then
 };
 
-/// A reward has gone to the mailbox.
+/// Shows a message about a reward that has gone to the mailbox, and marks the mail as new.
 void AnnounceMail(std::string_view messageKey);
-/// Tells the player what has come of the claim of a quest of this event.
+/// Shows a message about the result of claiming a quest's reward.
 void AnnounceClaim(int event_id, int result);

@@ -12,14 +12,15 @@ inline constexpr int Cards = 860104;
 
 // ---- events
 
-/// In the order of their ids.
+/// An event's quests in the order of their ids.
 Model::List<Model::r_event> EventQuests(int event_id);
-/// What the player has of them, in the same order.
+/// The player's progress in an event's quests, in the order of their ids.
 Model::List<Model::p_event> OwnEventQuests(int event_id);
-/// Whether the event of this quest has a place in the list: while it runs, or for some while it has rewards.
+/// Whether the list shows the event of this quest: while it runs, or for some events, until the player has
+/// claimed all rewards.
 bool IsEventListed(const Model::r_event& quest);
 bool HasEventReward(int event_id);
-/// "2027/03/01 ~ 2027/03/31"
+/// The dates between which an event runs, such as "2027/03/01 ~ 2027/03/31".
 std::string EventPeriodText(int event_id);
 
 // ---- quests
@@ -29,12 +30,13 @@ struct QuestProgress {
     int count = 0;
     float part = 0; // of the target
 };
-/// Today's kills are counted on this device, which may be ahead of the server.
+/// The player's progress in a quest. Today's kills are counted on this device, which may be ahead of the
+/// server.
 QuestProgress ProgressOf(const Model::r_event& quest);
 
 // ---- the point store
 
-/// Those that refill first.
+/// The products of the point store; those that refill come first.
 Model::List<Model::r_event_shop> PointProducts();
 int PurchasesLeft(const Model::r_event_shop& product);
 bool CanBuyForPoints(const Model::r_event_shop& product);

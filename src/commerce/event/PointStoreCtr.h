@@ -11,7 +11,7 @@ using PointProduct = std::shared_ptr<Model::r_event_shop>;
 /// One product of the point store.
 class PointItemCtr : public Component {
 public:
-    /// `confirm` is what its button does.
+    /// `confirm` is called at a tap on the button.
     void Init(PointProduct product, Call<PointProduct> confirm);
 
     void OnCreate() override;

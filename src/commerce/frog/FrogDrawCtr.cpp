@@ -87,7 +87,7 @@ void FrogDrawCtr::FrogBuy(int count) {
     DataUpdateManager::Ins().GachaFrogShop(count, RewardLines(rewards), ClicksBlockedUntil(this, finish));
 }
 
-/// The player isn't to blame when there is no advert, and draws all the same.
+/// Draws in return for watching an advert. If none can be had, the player draws all the same.
 void FrogDrawCtr::ClickFrogShopAdBtn(Object* button) {
     if (Data().p_info->frog_shop_ad <= 0 || ServerNow() < Data().p_info->frog_ad_time) return;
     const auto draw = [this](bool) {

@@ -41,7 +41,7 @@ void FrogRankingCtr::SetWeeklyTotalRank() {
     Find<ScrollView>("ScrollView")->Reset();
 }
 
-/// "007:05:09"
+/// A time with three digits for the hours, such as "007:05:09".
 static std::string WeekTimeText(TimeSpan left) {
     return (left.TotalHours() < 100 ? "0" : "") + HoursText(left);
 }

@@ -6,12 +6,13 @@
 
 #include <array>
 
-/// The frog's shop and its three tabs: draws for waffles, the week's ranking, and a store that takes cakes.
+/// The frog's shop and its three tabs: draws for waffles, the week's ranking, and a store that is paid in
+/// cakes.
 class FrogShopCtr : public PopupCtr {
 public:
     enum FROGSHOP_STATE { FrogShop, WeeklyRank, Store };
 
-    /// It shows when the ranking has come, if the player still waits at the menu.
+    /// Loads the ranking first, then opens the shop if the player still waits at the menu.
     void Open() override;
 
 private:

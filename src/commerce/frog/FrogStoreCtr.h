@@ -17,7 +17,7 @@ private:
     Call<> onChosen;
 };
 
-/// The tab of the frog's store, with the question before a purchase.
+/// The tab of the frog's store, with the popup that confirms a purchase.
 class FrogStoreCtr : public ScreenCtr {
 public:
     void Init() override;

@@ -28,7 +28,7 @@ void GiftAdsPopupCtr::Init() {
 }
 
 void GiftAdsPopupCtr::OnEvent(EVENT_TYPE, Component*, const Parameters& parameters) {
-    if (mainScene.mode != Mode::Stage) return; // its box was still in the air
+    if (mainScene.mode != Mode::Stage) return; // the player left while its box was flying
     offer = {parameters[0].Record<Model::reward_item>(), parameters[1].Flag(), parameters[2].Int()};
     box->Show(offer.reward_item->item_id, "x" + Num::MarkNum(offer.reward_item->item_count));
     Open();
@@ -47,7 +47,7 @@ void GiftAdsPopupCtr::AdsReward() {
     Close();
     if (Data().p_buff->epi_qz_ad_buff >= ServerNow()) return Claim(offer, true, false);
 
-    // The next gift may be on offer by the time the advert ends.
+    // Copied into the callback, because the next gift may be on offer when the advert ends.
     const auto ended = [this, gift = offer](bool is_ads) {
         Claim(gift, AdsManager::Ins().adsShow == 1, is_ads);
     };

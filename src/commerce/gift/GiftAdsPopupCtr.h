@@ -5,7 +5,7 @@
 #include "core/state/EventManager.h"
 #include "shell/popups/PopupCtr.h"
 
-/// Offers a gift of the battle that takes an advert. After ten seconds it is gone.
+/// Offers a gift of the battle in return for an advert. Closes by itself after ten seconds.
 class GiftAdsPopupCtr : public PopupCtr {
 public:
     void Init() override;
@@ -14,14 +14,15 @@ public:
 
 private:
     struct Gift {
-        std::shared_ptr<Model::reward_item> reward_item; // the box doubles a jackpot in it after offering it
+        std::shared_ptr<Model::reward_item> reward_item; // if a jackpot, GiftBox doubles it after the offer
         bool isJacpot = false;
         int gift_id = 0;
     };
 
     void OnEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
     void Shown() override { Start(CountDown()); }
-    /// A gift that is collected by itself may come while a window is open.
+    /// The back key closes open screens before this popup, which may come while one is open: some gifts are
+    /// collected automatically.
     BackButtons::Place Place() const override { return BackButtons::UnderScreens; }
     Routine CountDown();
     void AdsReward();

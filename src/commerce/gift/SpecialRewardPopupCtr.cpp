@@ -50,7 +50,7 @@ void SpecialRewardPopupCtr::AdsReward() {
                                 {this, closedEarly});
 }
 
-/// It pays twice also when there was no advert to be had.
+/// Pays the doubled gift, even if there was no advert to be had.
 void SpecialRewardPopupCtr::AdvertEnded(bool is_ads) { Claim(true, is_ads); }
 
 void SpecialRewardPopupCtr::Claim(bool isDoubled, bool wasWatched) {

@@ -5,7 +5,7 @@
 #include "shell/popups/PopupCtr.h"
 #include "shell/widgets/Waiting.h"
 
-/// Offers the timed gift: as it is, or twice for an advert.
+/// Offers the timed gift: as it is, or doubled in return for an advert.
 class SpecialRewardPopupCtr : public PopupCtr {
 public:
     void Init() override;
@@ -22,7 +22,7 @@ private:
     void Given(const Model::r_gift_list& gift, int count);
 
     std::shared_ptr<Model::r_gift_list> r_gift_list;
-    UnderWay claim; // its advert or its request
+    UnderWay claim; // while its advert or its request runs
     Ref<RewardBox> plain;
     Ref<RewardBox> doubled;
 };

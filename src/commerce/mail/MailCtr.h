@@ -9,10 +9,10 @@
 class MailCtr : public PopupCtr {
 public:
     void Init() override;
-    /// Shows once the mail has been loaded.
+    /// Loads the mail, then opens the mailbox.
     void Open() override;
     void Close() override;
-    /// Sets the mark in the menu by whether there is any mail.
+    /// Marks the menu if there is any mail. `isNeedLoad`: loads the mail first.
     void CheckMail(bool isNeedLoad);
 
     void OnCreate() override;

@@ -4,12 +4,12 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Table.h"
 
-/// One mail: its title, what it holds, and how long it waits.
+/// One mail: its title, its rewards, and the time until it expires.
 class MailItemCtr : public Component {
 public:
     using Received = Call<Model::List<Model::reward_item>>;
 
-    /// `received` hears what the player has got from it.
+    /// `received` is called with the rewards that the player has got.
     void Init(std::shared_ptr<Model::p_mail> mail, Received received);
 
     void OnCreate() override;

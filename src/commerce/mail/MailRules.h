@@ -2,9 +2,10 @@
 
 #include "core/model/Model.h"
 
-/// What the mail's filled slots hold.
+/// The rewards in a mail.
 Model::List<Model::reward_item> MailRewards(const Model::p_mail& mail);
-/// The mail as the server is asked for it: each slot has the balance after itself and the slots before it.
+/// The mail as it is sent to claim its rewards: each slot has the item's new balance instead of the amount.
+/// Slots before it with the same item are counted in.
 std::shared_ptr<Model::p_mail> MailRequest(const Model::p_mail& mail);
-/// "6 days", "5 hours" or "Under an hour".
+/// The time until a mail expires: "6 days", "5 hours" or "Under an hour".
 std::string MailRemainText(TimeSpan left);

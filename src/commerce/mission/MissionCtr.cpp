@@ -13,7 +13,7 @@
 #include "shell/widgets/TableRows.h"
 #include "shell/widgets/Waiting.h"
 
-/// The community's page lasts as long as it shows.
+/// The popup with the community's page. Each visit makes a new one, so closing destroys it.
 class WebPageCtr : public PopupCtr {
 public:
     void Close() override { object().Destroy(); }
@@ -61,7 +61,7 @@ void MissionCtr::Refresh() {
     if (Showing()) DataUpdateManager::Ins().MissionDataLoad({this, &MissionCtr::Loaded});
 }
 
-/// Without an answer the missions show as they were.
+/// Called after the request, also if it got lost: the missions are shown as they were then.
 void MissionCtr::Loaded() {
     if (!state) return ClickTabButton(0);
     FillRows(tabs[*state]); // the player may have scrolled already
@@ -78,8 +78,8 @@ void MissionCtr::UpdatePanel() {
     shown.scrollView->Reset();
 }
 
-/// What can be claimed moves up, to just below the first row: that of the community, or the hidden one whose
-/// mission stands above the daily list.
+/// Shows a tab's missions. One with a reward to claim moves up, to just below the first row. That is the row
+/// of the community, or in the daily tab a hidden one, whose mission stands above the list.
 void MissionCtr::FillRows(Tab& tab) {
     auto missions = Data().r_mission_list;
     std::erase_if(missions, [&](const auto& each) {

@@ -13,9 +13,9 @@
 class MissionCtr : public PopupCtr {
 public:
     void Open() override;
-    /// Loads them again while they show.
+    /// Loads the missions again if the screen is open.
     void Refresh() override;
-    /// Also marks the tabs in which there is something to claim.
+    /// Returns whether there is a reward to claim, and marks the tabs that have one.
     bool NewMarkCheck() override;
 
     void OnCreate() override;
@@ -27,7 +27,7 @@ private:
         Ref<Object> newMark;
         Ref<ScrollView> scrollView;
         Ref<Table> grid;
-        std::vector<Ref<MissionItemCtr>> rows; // in the order of the table, wherever they stand
+        std::vector<Ref<MissionItemCtr>> rows; // in the order of r_mission_list, not of the screen
     };
 
     void BindTab(Tab& tab, Model::MISSION_TYPE type, const std::string& name);

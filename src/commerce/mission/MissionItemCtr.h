@@ -4,12 +4,12 @@
 #include "core/model/Model.h"
 #include "engine/ui/ProgressBar.h"
 
-/// One mission, at the level that the player has come to.
+/// One mission, at the level that the player has reached.
 class MissionItemCtr : public Component {
 public:
     using Claim = Call<std::shared_ptr<Model::p_mission>>;
 
-    /// `mission` is the first level, whose reward stands for all.
+    /// `mission` is the mission's first level. Its reward is shown for all levels.
     void InitItem(Claim claim, Call<> visit, std::shared_ptr<Model::r_mission> mission);
     bool IsClaimable() const;
 

@@ -7,7 +7,7 @@ inline constexpr int AllDaily = 810101;  // to finish the other daily missions
 inline constexpr int Community = 810201; // to visit the community's page
 } // namespace Mission
 
-/// "12", or with a unit "12.0a" to "12.0o".
+/// A mission's target: "12" without a unit, "12.0a" to "12.0o" with the units 1 to 15.
 std::string GetMissionTargetCount(int target, int unit);
 
 /// The level of a mission that its row shows: the lowest that can be claimed, else the lowest that is open,

@@ -50,7 +50,7 @@ void TutorialInfoCtr::OnEvent(EVENT_TYPE, Component*, const Parameters& paramete
     TutorialCountUpdate(State::TUTORIAL(parameters[0].Int()), parameters[1].Int());
 }
 
-/// The player may have done already what the mission asks for.
+/// Counts what the player did towards the mission before it began, such as levels already reached.
 void TutorialInfoCtr::CountFromState() {
     if (!p_tutorial_mission) return;
     if (const auto kind = QuestType(p_tutorial_mission->tutorial_mission_id))
@@ -74,7 +74,7 @@ void TutorialInfoCtr::TutorialCountUpdate(State::TUTORIAL kind, int count) {
 // ---- requests
 
 void TutorialInfoCtr::GetReward(Object* button) {
-    // After a claim the button stays until the server has heard of the next mission.
+    // After a claim the button stays visible until the next mission has been reported to the server.
     if (!p_tutorial_mission || p_tutorial_mission->complete == Model::REWARD_STATE::INCOMPLETE) return;
     SoundManager::Click();
     dueClaim = ButtonOffUntil(*button, this, &TutorialInfoCtr::Claimed);

@@ -8,8 +8,8 @@
 
 /// The guide beside the battle that leads a new player from one mission to the next.
 ///
-/// Its requests are repeated until they are answered, so they go one at a time: a late report would set back
-/// what a newer one, or the claim, has told the server.
+/// Requests are sent one at a time. Each is repeated until it is answered, and a late report would undo on
+/// the server what a newer one, or the claim, has changed.
 class TutorialInfoCtr : public ScreenCtr {
 public:
     void Init() override;
@@ -32,7 +32,7 @@ private:
     std::shared_ptr<Model::r_tutorial_mission> r_tutorial_mission;
     UnderWay report;
     bool isReportDue = false;
-    Call<int> dueClaim; // the end of a claim that waits for the reports
+    Call<int> dueClaim; // the callback of a claim that waits for the reports
 
     Ref<Object> progress;
     Ref<LabelTranslationCtr> progressName;

@@ -4,10 +4,11 @@
 
 #include <optional>
 
-/// What a mission of the tutorial asks for. One without a kind is never counted.
+/// What a mission of the tutorial asks for. None for an unknown mission, which is never counted.
 std::optional<State::TUTORIAL> QuestType(int tutorial_mission_id);
 
-/// How far the player has come in what this kind asks for; none for the kinds that add up events instead.
+/// The player's progress in what this kind asks for, such as the hero's level; none for the kinds that count
+/// events instead.
 std::optional<int> CumulativeCount(State::TUTORIAL kind);
 
 /// The mission that waits to be claimed, or else the first open one; none at the end of the tutorial.

@@ -14,7 +14,7 @@
 COMPONENT(Event_Shop_Popup_Ctr);
 
 static ProductList::Products ProductsOfEventTab(int tab) { return ProductsOfTab(ShopTab::Limit + tab); }
-/// Above 0 while the tab has a product that the player hasn't seen.
+/// The key of a preference that is above 0 while the tab has a product that the player hasn't seen.
 static std::string NewMarkKey(int tab) { return "EVENT_SHOP_TOP_" + std::to_string(tab); }
 
 void Event_Shop_Popup_Ctr::InitUI() {
@@ -37,7 +37,8 @@ void Event_Shop_Popup_Ctr::InitUI() {
     Bind(saleOver, "Popup/SaleOver");
     BindClick(this, "Popup/CloseBtn", &Event_Shop_Popup_Ctr::ClickClose);
     EventManager::Ins().AddListener(SHOP_BUY_END, {this, &Event_Shop_Popup_Ctr::Refresh});
-    EventManager::Ins().AddListener(GET_ITEM, {this, &Event_Shop_Popup_Ctr::ShowProducts}); // as on a new day
+    // GET_ITEM is posted on a new day, too.
+    EventManager::Ins().AddListener(GET_ITEM, {this, &Event_Shop_Popup_Ctr::ShowProducts});
 }
 
 void Event_Shop_Popup_Ctr::Open() {
@@ -82,7 +83,7 @@ void Event_Shop_Popup_Ctr::FillList() {
     if (btn_state == TERM) ShowTermTime(products);
 }
 
-/// Counts down to the end of the last product, once that is near enough to mean something.
+/// Shows the time until the last product's sale ends, from 30 days before that on.
 void Event_Shop_Popup_Ctr::ShowTermTime(const ProductList::Products& products) {
     constexpr TimeSpan near = TimeSpan::FromDays(30);
     DateTime end;

@@ -54,7 +54,8 @@ void PF_Shop_Item_Buy_Check_Popup_Ctr::Close() {
     CloseNoSound();
 }
 
-/// Prices that grow with each purchase begin anew.
+/// Closes the popup on a new day if the product is paid for in items: prices that have grown with each
+/// purchase start over.
 void PF_Shop_Item_Buy_Check_Popup_Ctr::NewDay() {
     if (shop_data && IsPaidInItems(*shop_data)) CloseNoSound();
 }
@@ -66,9 +67,10 @@ void PF_Shop_Item_Buy_Check_Popup_Ctr::ClickBuyBtn(Object*) {
         BuyInGame();
 }
 
-/// The popup stays until the order has an end. One that gets lost stays pending with the store.
+/// The popup stays open until the server has dealt with the order. An order that gets lost stays pending with
+/// the store.
 void PF_Shop_Item_Buy_Check_Popup_Ctr::BuyInStore() {
-    if (IsSoldOut(*shop_data)) return CloseNoSound(); // a late answer has told of the last one
+    if (IsSoldOut(*shop_data)) return CloseNoSound(); // by an earlier order, whose reply came late
     const int shop_id = shop_data->shop_id;
     const auto booked = [this, shop_id](int result) {
         if (result == 1) IAPManager::Ins().CheckRefresh(shop_id);
@@ -80,7 +82,7 @@ void PF_Shop_Item_Buy_Check_Popup_Ctr::BuyInStore() {
     IAPManager::Ins().Purchase(shop_id, {this, paid});
 }
 
-/// The resource bar lets the price float away.
+/// Lets the price float away from the resource bar.
 static void ShowPriceSpent(Component* sender, int item, const BigInteger& price) {
     if (item == Item::Gold) Post(CONSUM_GOLD_EFFECT, sender, {price});
     if (item == Item::Elixir) Post(CONSUM_ELIXIR_EFFECT, sender, {price});

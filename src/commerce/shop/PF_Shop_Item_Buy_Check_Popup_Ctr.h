@@ -11,7 +11,7 @@ class PF_Shop_Item_Buy_Check_Popup_Ctr : public BuyCheckScreen {
 public:
     void OpenPackagePopup(std::shared_ptr<Model::r_shop> product) override;
     void OpenItemPopup(std::shared_ptr<Model::r_shop> product) override;
-    /// With the click, if it was open.
+    /// Closes the popup, with the sound of a click if it was open.
     void Close() override;
     void ClickClose(Object*) override { Close(); }
 

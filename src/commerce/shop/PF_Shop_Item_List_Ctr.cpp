@@ -57,7 +57,7 @@ void PF_Shop_Item_List_Ctr::SetShopItem(std::shared_ptr<Model::r_shop> product, 
     SetBtnState();
 }
 
-/// What stands above the button; empty for nothing.
+/// The text above the button; empty for none.
 static std::string CountTextOf(const Model::r_shop& product) {
     const std::string left = std::to_string(PurchasesLeft(product)) + "/" + std::to_string(product.buy_limit);
     const auto captioned = [&] {
@@ -86,7 +86,7 @@ void PF_Shop_Item_List_Ctr::ShowCount() {
 static bool IsOnSale(const Model::r_shop& product) {
     if (product.price_type == PriceType::Free) return IsFreeToTake(product);
     const int buff = product.CheckBuffItem();
-    // A day that was just bought is longer for a clock that is some seconds behind the server's.
+    // A buff of one day that was just bought seems longer if this clock is some seconds behind the server's.
     const TimeSpan aDay = TimeSpan::FromDays(1) + TimeSpan::FromMinutes(1);
     if (buff > 0 && Model::p_buff::GetBuffTime(buff - 1) > aDay) return false;
     return !IsSoldOut(product) && CanPayFor(product);

@@ -3,12 +3,13 @@
 #include "commerce/BuyButton.h"
 #include "commerce/shop/ShopAdButton.h"
 
-/// One product in the list of a shop. It tells whether that can be bought now, and begins the purchase.
+/// One product in the list of a shop. Shows whether the player can buy it now, and begins the purchase.
 class PF_Shop_Item_List_Ctr : public Component {
 public:
-    /// Both begin by showing the row, and hide it where the product isn't for this player.
+    /// Shows a product, or hides the row if it's a sold-out one of the welcome shop.
     void SetShopItem(std::shared_ptr<Model::r_shop> product, bool _is_new_check);
-    /// For the template of the event shop's banners.
+    /// Shows a product as a banner of the event shop, or hides the banner if the product is sold out or not
+    /// on offer yet.
     void SetPackageShopItem(std::shared_ptr<Model::r_shop> product, bool _is_new_check);
 
     void OnCreate() override;

@@ -7,7 +7,7 @@ class ProductList : public Component {
 public:
     using Products = Model::List<Model::r_shop>;
 
-    /// `newMarks`: products that have just come in are marked.
+    /// `newMarks`: marks products that came on sale in the last 7 days.
     void ShowRows(const Products& products, const Object& rowTemplate, bool newMarks = false);
     void ShowBanners(const Products& products, bool newMarks);
     bool IsEmpty() const;

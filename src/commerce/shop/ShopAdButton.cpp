@@ -38,7 +38,7 @@ void ShopAdButton::ShowRunningPackage(const Model::p_shop& bought) {
 
 void ShopAdButton::SetBtnState() {
     const auto bought = PurchaseOf(shop_data->shop_id);
-    const bool isOfEvent = shop_data->category == ShopCategory::Event; // where nothing cools down
+    const bool isOfEvent = shop_data->category == ShopCategory::Event; // has no waiting time
     const bool isSoldOut = IsSoldOut(*shop_data);
     const DateTime nextView = bought ? bought->buyTime.AddMinutes(shop_data->term) : DateTime();
     const bool coolsDown = !isOfEvent && !isSoldOut && ServerNow() < nextView;

@@ -6,8 +6,8 @@
 #include "engine/ui/Table.h"
 #include "shell/widgets/Countdown.h"
 
-/// What takes the place of a row's buy button: it sells a product for an advert, or tells how long a bought
-/// package still runs.
+/// A button that takes the place of a row's buy button: sells a product for an advert, or shows how long a
+/// bought package still runs.
 class ShopAdButton : public Component {
 public:
     void ShowAdvert(std::shared_ptr<Model::r_shop> product);

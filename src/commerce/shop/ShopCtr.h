@@ -7,13 +7,13 @@
 
 #include <array>
 
-/// The shop tab of the main scene: four lists of products, and what the player has to pay them with.
+/// The shop tab of the main scene: four lists of products, and the player's balances to pay for them.
 class ShopCtr : public ScreenCtr {
 public:
     enum BTNSTATE { DIA, ITEM, COIN, ELIXIR, NONE };
 
     void Init() override;
-    /// Page 0 is that of the diamonds, any other that of the items.
+    /// Opens the list of diamonds for page 0, that of items for any other.
     void OpenAt(int page) override;
     void Close() override;
     void Refresh() override;

@@ -71,7 +71,7 @@ static std::vector<BigInteger> DrawAmounts(const Model::r_shop& product, const S
 }
 
 ShopOrder OrderOf(const Model::r_shop& product) {
-    // One running total for each item: it may stand in two slots, or be what pays.
+    // One running total for each item: it may be in two slots, or also pay for the product.
     std::map<int, BigInteger> totals;
     const auto add = [&](int item, const BigInteger& amount) {
         return totals.try_emplace(item, Data().GetMarkItemAmount(item)).first->second += amount;

@@ -3,7 +3,7 @@
 #include "commerce/shop/ProductList.h"
 #include "shell/popups/PopupCtr.h"
 
-/// The packages for new accounts. It closes by itself when their time is over or all are bought.
+/// The shop with the packages for new accounts. Closes by itself when their time is over or all are bought.
 class Welcome_Shop_PopupCtr : public PopupCtr {
 public:
     void Open() override;
@@ -16,5 +16,5 @@ private:
     Ref<Countdown> remainTime;
 };
 
-/// "23:00:00 until the sale ends"
+/// A text such as "23:00:00 until the sale ends".
 std::string SaleTimeText(TimeSpan left);

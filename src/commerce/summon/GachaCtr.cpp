@@ -127,7 +127,7 @@ static ADJUST_STATE AdvertStateOf(int origin) {
     return ADJUST_STATE::CLICK_SUMMON_ANCIENT_EQUIP_AD;
 }
 
-/// The player isn't to blame when there is no advert, and draws all the same.
+/// Draws in return for watching an advert. If none can be had, the player draws all the same.
 void GachaCtr::ClickAds(Object* button) {
     if (isGachaPlaying || ServerNow() < NextFreeDraw(*r_gacha)) return;
     SoundManager::Click();
@@ -155,7 +155,8 @@ void GachaCtr::Draw(Ref<Object> button, const Payment& payment) {
                                    isGachaPlaying.Until(this, answered), button, payment.buyCount);
 }
 
-/// The screen plays its effect, and then runs the finish step. The taps are blocked until then.
+/// Has the summon screen play its effect, which calls `finish` to open the reward popup. Taps are blocked
+/// until then.
 void GachaCtr::CachaResult(const std::vector<int>& units,
                            const Model::List<Model::p_ancient_equip>& equipment, const BigInteger& stones,
                            bool isAdvert) {
@@ -174,7 +175,7 @@ void GachaCtr::CachaResult(const std::vector<int>& units,
     CountDraws();
 }
 
-/// For the tutorial and the missions.
+/// Counts the draws for the tutorial and the missions.
 void GachaCtr::CountDraws() {
     constexpr int lastAttacker = 119999;
     const auto& drawn = Data().gacha_unit_result_list;

@@ -8,8 +8,8 @@
 
 #include <optional>
 
-/// One offer of the summon screen, with those ways to pay that its layout has. It runs the draw, from the tap
-/// to the reward popup.
+/// One offer of the summon screen, with a button for each way to pay in its layout. Runs the draw, from the
+/// tap to the reward popup.
 class GachaCtr : public Component {
 public:
     void init(std::shared_ptr<Model::r_gacha> gacha);
@@ -19,7 +19,7 @@ private:
     struct Payment {
         int item;
         BigInteger price;
-        int buyCount = -1; // of a price that grows
+        int buyCount = -1; // purchases so far; -1 if the price doesn't grow with them
         bool isAdvert = false;
         std::optional<State::ADJUST_STATE> reported; // to the attribution service
     };
@@ -45,7 +45,7 @@ private:
     std::shared_ptr<Model::r_gacha> r_gacha;
     UnderWay isGachaPlaying;
 
-    // Each may be missing.
+    // Not in every layout:
     Ref<Object> buttonDia;
     Ref<Object> buttonTicket;
     Ref<Object> buttonElixir;

@@ -3,14 +3,14 @@
 #include "engine/ui/Panel.h"
 #include "engine/ui/Sprite.h"
 
-/// What plays between a draw and its rewards, over the whole screen. Near its end it runs the draw's finish
-/// step, and the reward popup which that opens can't be closed until it has gone.
+/// The effect between a draw and its rewards, over the whole screen. Near its end it calls `finish`, which
+/// opens the reward popup. That can't be closed until the effect is gone.
 class GachaEffect : public Component {
 protected:
     void Unfold(int sound, float seconds);
-    /// `lingering`: the seconds for which it holds the reward popup.
+    /// `lingering`: for how many seconds the reward popup can't be closed.
     Routine FadeAway(Call<> finish, double lingering);
-    /// The moment at which it bursts open.
+    /// Lights up the screen when the orb or the chest bursts open.
     void Flash();
 };
 

@@ -43,7 +43,7 @@ void GachaPopupCtr::Open() {
     ClickTab(openTab);
 }
 
-/// Closing would end the effect before it has handed over the rewards.
+/// Does nothing while the summon effect plays: closing would end it before it has handed over the rewards.
 void GachaPopupCtr::ClickClose(Object* button) {
     if (!goUnitGachaEffect->Showing() && !goEquipGachaEffect->Showing()) PopupCtr::ClickClose(button);
 }
@@ -82,7 +82,7 @@ void GachaPopupCtr::OnEvent(EVENT_TYPE, Component*, const Parameters& parameters
     const auto& equipment = parameters[1].List<std::shared_ptr<Model::p_ancient_equip>>();
     const Call<> finish = parameters[2].Callback<>();
     Refresh();
-    if (!Showing() || (units.empty() && equipment.empty())) // the back key works during an advert
+    if (!Showing() || (units.empty() && equipment.empty())) // maybe closed during an advert
         finish();
     else if (!equipment.empty())
         goEquipGachaEffect->Play(finish);

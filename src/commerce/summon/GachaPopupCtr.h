@@ -11,7 +11,7 @@
 class GachaPopupCtr : public PopupCtr {
 public:
     void Open() override;
-    /// Prices and the free draws; the main scene calls it every second.
+    /// Updates prices and free draws; the main scene calls it every second.
     void Refresh() override;
     void ClickClose(Object* button) override;
 

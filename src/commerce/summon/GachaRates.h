@@ -3,7 +3,7 @@
 #include "core/model/Model.h"
 #include "shell/popups/PopupCtr.h"
 
-/// A popup of the summon screen that tells the chances of a draw.
+/// A popup of the summon screen that shows the chances of a draw.
 class GachaRates : public PopupCtr {
 public:
     virtual void PopupSummonProb(const Model::r_gacha& gacha) = 0;
@@ -12,7 +12,7 @@ protected:
     void ShowTitle(const std::string& titleKey, const std::string& textKey);
 };
 
-/// Of each rarity, and of each unit.
+/// The chances of each rarity, and of each unit.
 class UnitGachaRates : public GachaRates {
 public:
     void PopupSummonProb(const Model::r_gacha& gacha) override;
@@ -22,7 +22,7 @@ private:
     void ShowUnits(int unit_class, const Model::r_gacha& gacha);
 };
 
-/// Of each set of ancient equipment.
+/// The chances of each set of ancient equipment.
 class AncientGachaRates : public GachaRates {
 public:
     void PopupSummonProb(const Model::r_gacha& gacha) override;

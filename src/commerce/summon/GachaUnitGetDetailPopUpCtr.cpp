@@ -22,7 +22,7 @@ void GachaUnitGetDetailPopUpCtr::Introduce(std::shared_ptr<Model::r_unit> unit) 
 }
 
 void GachaUnitGetDetailPopUpCtr::InfoSetting(const Model::r_unit& unit) {
-    constexpr int rarityUUR = 5; // those below it have no such art
+    constexpr int rarityUUR = 5; // lower rarities have no such art
     const std::string suffix = unit.rare_type >= rarityUUR ? RarityName(unit.rare_type) : "";
     charInfo->Find("sprRare")->Get<Sprite>()->SetSprite("rare_icon_" + suffix);
     charInfo->Find("sprMentBG/Sprite")->Get<Sprite>()->SetSprite("cha_intro_" + suffix);

@@ -3,10 +3,10 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 
-/// Fills with the draws of one origin, and pays a reward when it is full.
+/// A bar that fills with the draws of one origin, and pays a reward when it is full.
 class MileageBar : public Component {
 public:
-    /// `claimed` runs when a reward has come, before that shows.
+    /// `claimed` is called when a reward has been paid, before its popup opens.
     void Init(int gachaOrigin, Call<> claimed);
     void MileageInfoUpdate();
 

@@ -4,32 +4,32 @@
 
 // What draws cost and bring.
 
-/// Of r_gacha::gacha_origin_id: what is drawn.
+/// Values of r_gacha::gacha_origin_id: what is drawn.
 namespace GachaOrigin {
 inline constexpr int Attacker = 9000, Defender = 9100, Ancient = 9200;
 }
 
-/// In the order of the table.
+/// The offers of an origin, in the order of the table.
 Model::List<Model::r_gacha> GachasOf(int origin);
-/// None before the first draw of this offer.
+/// The player's record of an offer's draws; none before the first one.
 std::shared_ptr<Model::p_gacha> DrawsOf(const Model::r_gacha& gacha);
-/// The draws that the server has counted towards a growing price.
+/// How many purchases of this offer have raised its price.
 int BuyCountOf(const Model::r_gacha& gacha);
 BigInteger ElixirPriceOf(const Model::r_gacha& gacha);
-/// From when on the draw for an advert can be had again.
+/// When the next draw for an advert is available.
 DateTime NextFreeDraw(const Model::r_gacha& gacha);
-/// The memory stones that come with one draw, by chance.
+/// A random number of memory stones, which come with a purchase of this offer.
 BigInteger RewardMemoryStone(const Model::r_gacha& gacha);
 
-/// The way to the next reward for the number of draws.
+/// The progress towards the next reward for a number of draws.
 struct Mileage {
     int count = 0;
     int goal = 0;
-    int reward = 0; // an item
+    int reward = 0; // an item's id
     bool isClaimable = false;
 };
-/// When all rewards are taken, it stays at the last one.
+/// The progress for draws of this origin. After the last reward, it stays at that one.
 Mileage MileageOf(int origin);
 
-/// The chance of this very unit in percent.
+/// The chance, in percent, that a draw brings this very unit.
 float RateOfUnit(const Model::r_unit& unit, const Model::r_gacha& gacha);

@@ -16,7 +16,7 @@ bool MayEvolve(const Model::p_orvan& orvan) {
     return orvan.orvan_evolution < highestEvolution && IsEvolutionDue(orvan);
 }
 
-/// The evolutions on the way count as steps of the price, too.
+/// The price grows with every enhancement, and also with every evolution in between.
 BigInteger EnhanceSoulStones(const Model::r_orvan_enhance& rule, int enhance) {
     BigInteger price = rule.cost;
     if (enhance == 0) return price;

@@ -123,7 +123,8 @@ void OrvanEnhanceCtr::LevelUpdate() {
     buttonEnhance->object().SetActive(level < highestEnhance);
 }
 
-/// Tells when the next evolution is due. After the last one the levels move into the place of that line.
+/// Shows at which level the next evolution is due. After the last evolution that line is hidden, and the
+/// levels move into its place.
 void OrvanEnhanceCtr::ConditionUpdate() {
     const Model::p_orvan& orvan = *Data().p_orvan;
     const bool isLast = orvan.orvan_evolution >= highestEvolution;

@@ -7,7 +7,7 @@
 #include "shell/widgets/LabelTranslationCtr.h"
 #include "shell/widgets/LitButton.h"
 
-/// The hero's enhancements and, whenever one is due, its next evolution: two panels that take turns.
+/// The tab of the hero's enhancements. Whenever an evolution is due, it shows that instead.
 class OrvanEnhanceCtr : public ScreenCtr {
 public:
     void Init() override;
@@ -41,7 +41,7 @@ private:
     Ref<Skeleton> skeAni;
     Ref<Sprite> spriteEvolutionCard;
     Ref<Label> labelCurEnhacneLevel;
-    Ref<Object> gauge;   // a block for each level from one evolution to the next, both included
+    Ref<Object> gauge;   // a block for each enhancement from one evolution to the next, both included
     Ref<Object> objDeco; // the arrow between the two attacks
 
     Ref<Object> goEnhance;
@@ -68,7 +68,7 @@ private:
     Ref<Label> labelEvolutionBeforeAttackLevel;
     Ref<Label> labelEvolutionAfterAttackLevel;
     Ref<Label> labelEvolutionMaxAttackLevel;
-    std::vector<Ref<Object>> beforeLastEvolution; // what shows while there is one left,
-    std::vector<Ref<Object>> afterLastEvolution;  // and what takes its place
+    std::vector<Ref<Object>> beforeLastEvolution; // shown while an evolution is left
+    std::vector<Ref<Object>> afterLastEvolution;  // shown instead when none is left
     AimedSparks evolutionEffect;
 };

@@ -2,11 +2,11 @@
 
 #include "growth/TabScreen.h"
 
-/// The tab of what the hero bears: equipment and costumes.
+/// The tab of what the hero wears: equipment and costumes.
 class OrvanEquipCtr : public TabScreen {
 public:
     void Init() override;
     void Open() override;
-    /// After a change of the character.
+    /// Called when the player has changed character.
     void Refresh() override;
 };

@@ -13,7 +13,7 @@ void OrvanInfoCtr::Init() {
 
 void OrvanInfoCtr::Open() {
     ScreenCtr::Open();
-    for (const auto& screen : screens) screen->Refresh(); // balances of the others, too
+    for (const auto& screen : screens) screen->Refresh(); // balances may have changed while it was closed
 }
 
 void OrvanInfoCtr::Refresh() { redDotExpedition->SetActive(IsBuildReady()); }

@@ -7,7 +7,7 @@ class OrvanInfoCtr : public TabScreen {
 public:
     void Init() override;
     void Open() override;
-    /// The dot on the hideout's tab, every second like that of the bar.
+    /// Shows or hides the red dot on the hideout's tab; called every second.
     void Refresh() override;
 
 private:

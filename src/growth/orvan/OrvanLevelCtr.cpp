@@ -17,7 +17,7 @@ COMPONENT(OrvanLevelCtr);
 
 static constexpr int batches[] = {1, 10, 100};
 
-// Of a button that can be paid, and of one that can't.
+// The colours of a button whose price the player can pay (On), and of one that is too expensive (Off).
 static constexpr Color colorGoldLabelOn = Color::Hex(0xffffff), colorGoldLabelOff = Color::Hex(0xdf4242);
 static constexpr Color colorLabelEffectImgOn = Color::Hex(0x4e2602),
                        colorLabelEffectImgOff = Color::Hex(0xffffff);
@@ -112,7 +112,7 @@ void OrvanLevelCtr::SetPlayer() {
     labelName->SetText(costume ? Message::GetMessage(costume->costume_name_tk) + " " + name : name);
 }
 
-/// The furthest stage that the player has reached.
+/// Shows the furthest stage that the player has reached.
 void OrvanLevelCtr::BannerUpdate() {
     const std::string place = std::to_string(Data().p_info->last_chapter_id); // continent and chapter
     const int chapter = Data().p_info->last_chapter_id % 100;
@@ -141,7 +141,7 @@ void OrvanLevelCtr::StatUpdate(const Model::battle_unit& unit) {
 
 // ---- prices
 
-/// To the highest level, which other things of the player can raise a little.
+/// How many levels are left up to the highest one, which a stat of the player can raise a little.
 int OrvanLevelCtr::LevelsLeft() const {
     const Model::r_orvan_level& rule = *Data().r_orvan_level;
     const int more = Num::OptionValueConversionInt(Common::OptionValueSum(OPTION::ORVAN_MAX_LEVEL_UP));
@@ -179,7 +179,8 @@ void OrvanLevelCtr::MaxButtonLevelUp(bool refresh) {
 void OrvanLevelCtr::ShowButton(Button& button, const BigInteger& price) {
     const bool isOn = Gold() >= price;
     button.sprite->SetSprite(isOn ? "btn_on_version3" : "btn_off_version3");
-    button.priceGround->SetSprite(isOn ? "price" : "panel_btn_strength_off"); // red needs a light one
+    // Red digits need a light background.
+    button.priceGround->SetSprite(isOn ? "price" : "panel_btn_strength_off");
     button.gold->SetText(Num::MarkNum(price));
     button.gold->SetColor(isOn ? colorGoldLabelOn : colorGoldLabelOff);
     button.gold->SetOutline(isOn ? colorLabelEffectImgOn : colorLabelEffectImgOff);

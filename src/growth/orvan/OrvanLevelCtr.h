@@ -11,8 +11,8 @@
 
 #include <array>
 
-/// The hero's levels: how strong it is, and buttons that buy 1, 10, 100 or as many levels as there is gold
-/// for.
+/// The tab of the hero's level: shows how strong the hero is, and has buttons that buy 1, 10, 100 or as many
+/// levels as the gold pays for.
 class OrvanLevelCtr : public ScreenCtr {
 public:
     void Init() override;
@@ -26,7 +26,7 @@ private:
         Ref<Label> gold;
         Ref<Label> caption;
         Ref<Label> levels;
-        Ref<Object> maxMark; // stands there where the hero can't rise so far
+        Ref<Object> maxMark; // shown instead when too few levels are left
     };
     enum { MaxButton = 3 };
 
@@ -50,8 +50,8 @@ private:
     void PlayEnhanceEffect(const Button& button, int levels);
 
     std::array<Button, 4> buttons;
-    LevelPrices prices;        // known once the battle has told of the hero
-    BigInteger maxLevelUpGold; // what the last button shows
+    LevelPrices prices;        // known once the battle has posted the hero's stats
+    BigInteger maxLevelUpGold; // the price on the last button
 
     Ref<Label> labelOrvanLevel;
     Ref<Label> labelOrvanAttack;

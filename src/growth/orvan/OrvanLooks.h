@@ -2,8 +2,8 @@
 
 #include "engine/motion/Skeleton.h"
 
-/// Lets the hero stand on the card of a tab, in the costume that the player wears.
+/// Shows the hero in the present costume, at the size that fits the card of a tab.
 void ShowOrvan(Skeleton& figure);
 
-/// The sprite of an evolution's rank, from "rare_n" to "rare_sss"; the first again beyond the last.
+/// The sprite of an evolution's rank, from "rare_n" to "rare_sss"; beyond the last, "rare_n" again.
 std::string RankSprite(int evolution);

@@ -92,12 +92,12 @@ void QuestCtr::QuestCostValueUpdate() {
     rewards.Set(cost->reward, r_quest->quest_reward_glowth);
 }
 
-/// Offers as many levels of the batch as the player can pay, one at least.
+/// Offers as many levels of the batch as the player can pay for, one at least.
 void QuestCtr::QuestCostInfoUpdate() {
     const int left = r_quest->quest_maxLevel - Level();
     if (left < 1 || !prices.Known()) return;
     const BigInteger gold = Gold();
-    const bool isTooDear = costGold > gold; // what it has offered so far
+    const bool isTooDear = costGold > gold; // the last offer
     LevelUp = isTooDear ? 1 : std::max(prices.Payable(gold, std::min(NextLevelUp, left)), 1);
     costGold = prices.Total(LevelUp);
     AddrewardGold = WithOptions(rewards.At(LevelUp));
@@ -146,7 +146,7 @@ void QuestCtr::ClickLevelUp(Object*) {
     if (!prices.Known() || left < 0) return;
     SoundManager::Click();
     SetTouchable(buttonLevelUp->object(), false);
-    // Coins that come in meanwhile may change the offer.
+    // Copied into the callback, because coins that come in meanwhile may change the offer.
     DataUpdateManager::Ins().QuestLevelUp(r_quest->quest_id, Level(), LevelUp, left,
                                           {this, [this, levels = LevelUp, price = costGold](int result) {
                                                LevelUpEnd(result, levels, price);

@@ -7,26 +7,26 @@
 #include "growth/Prices.h"
 #include "shell/widgets/PayButton.h"
 
-/// What the player's stats do for all gold quests.
+/// How the player's stats improve all gold quests.
 struct QuestOptions {
     Num::Percent rewardUp{0};
-    Num::Percent rewardEnhance{0}; // on top of the first
+    Num::Percent rewardEnhance{0}; // applied after rewardUp
     Num::Percent costDown{0};
-    Num::Percent costEnhance{0}; // on top of the first
+    Num::Percent costEnhance{0}; // applied after costDown
     int timeDown = 0;            // seconds
 };
 
-/// One gold quest. From level 1 on it pays its reward at the end of each of its cycles, whether it's seen or
-/// not, for as long as the main scene lives.
+/// The row of one gold quest. From level 1 on, the quest pays its reward at the end of each cycle, whether
+/// the row is visible or not.
 class QuestCtr : public Component {
 public:
     void init(std::shared_ptr<Model::r_quest> quest);
     void SetOption(const QuestOptions& newOptions);
-    /// How many levels a tap may buy.
+    /// Sets how many levels a tap buys at most.
     void QuestCostUIUpdate(int batch);
-    /// Hides it at its highest level, if those aren't wanted.
+    /// Hides the quest if it is at its highest level and `showsMaxed` is false.
     void MaxOnOff(bool showsMaxed);
-    /// What it brings in a second.
+    /// The gold that the quest brings per second.
     BigInteger GetGoldPS() const;
 
     void OnShow() override;
@@ -61,7 +61,7 @@ private:
     LevelPrices prices;
     LevelValues rewards; // of a cycle, without the player's stats
     int NextLevelUp = 1;
-    // What the button offers
+    // What the button offers now:
     int LevelUp = 1;
     BigInteger costGold;
     BigInteger AddrewardGold;

@@ -8,7 +8,7 @@ using State::OPTION;
 
 COMPONENT(QuestManagerCtr);
 
-static constexpr int batches[] = {100, 10, 1}; // of the tabs
+static constexpr int batches[] = {100, 10, 1}; // levels per tap, by tab
 
 void QuestManagerCtr::Init() {
     Bind(slide, "");
@@ -47,7 +47,7 @@ void QuestManagerCtr::Close() {
 void QuestManagerCtr::OnEvent(EVENT_TYPE type, Component*, const Parameters& parameters) {
     switch (type) {
     case ORVAN_INFO_UPDATE:
-        if (std::exchange(hasHeardOfHero, true)) return; // what changes later is told by the events below
+        if (std::exchange(hasHeardOfHero, true)) return; // later changes come with the events below
         [[fallthrough]];
     case ORVAN_INFO_UPDATE2:
     case UNIT_OPTION_CAL_COMPLETE:

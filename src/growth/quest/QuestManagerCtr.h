@@ -8,8 +8,8 @@
 #include "shell/widgets/SlidePanel.h"
 #include "shell/widgets/TabRow.h"
 
-/// The tab of the gold quests. They pay whether it's open or not, and the gold of every kill follows from
-/// what they bring together.
+/// The tab of the gold quests, which pay whether it's open or not. What they bring per second also decides
+/// how much gold a kill brings.
 class QuestManagerCtr : public ScreenCtr {
 public:
     void Init() override;
@@ -17,7 +17,7 @@ public:
     void Close() override;
     void SetChatBtnAnchorTarget(Widget& bar, Ref<Object> icon) override { slide->AddBar(bar, icon); }
 
-    /// What all quests bring in a second.
+    /// The gold that all quests together bring per second.
     BigInteger GetGoldPSData() const;
 
 private:
@@ -28,7 +28,8 @@ private:
     void GetGoldPS();
     void ClickTabButton(int tab);
     void MaxOnoff();
-    /// Leaves the list where it's scrolled to.
+    /// Shows or hides the quests at their highest level, as the filter says. The list stays where it is
+    /// scrolled to.
     void HideMaxed();
 
     std::vector<Ref<QuestCtr>> questCtrList; // empty until the player's stats are known

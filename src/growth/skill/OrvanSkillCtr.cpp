@@ -18,7 +18,8 @@ void OrvanSkillCtr::UISetting() {
     filter->OnChange({this, &OrvanSkillCtr::MaxOnoff});
 
     const auto& skills = Data().r_orvan_skill_list;
-    Find<ItemBalance>("Top/Resource")->Show(skills.at(0)->cost_num); // all are paid in the same
+    // All skills are paid for with the same item.
+    Find<ItemBalance>("Top/Resource")->Show(skills.at(0)->cost_num);
     orvanSkillInfoListCtr = TableRows<OrvanSkillInfoCtr>(grid->object(), skills.size());
     for (size_t i = 0; i < skills.size(); ++i) orvanSkillInfoListCtr[i]->init(skills[i]);
 
@@ -45,7 +46,7 @@ void OrvanSkillCtr::OnBalance() {
 void OrvanSkillCtr::OnLevelUp(EVENT_TYPE, Component*, const Parameters& parameters) {
     SkillOptionCal();
     Post(ORVAN_SKILL_CAL_COMPLETE, this, parameters);
-    // Only now has the battle added up the stats, of which one may be a cool time or a discount.
+    // Upon that event the battle has added up the stats, from which rows get cool times and discounts.
     for (const auto& row : orvanSkillInfoListCtr) row->Refresh();
 }
 

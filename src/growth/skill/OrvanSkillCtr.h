@@ -7,8 +7,8 @@
 #include "shell/ScreenCtr.h"
 #include "shell/widgets/TabRow.h"
 
-/// The tab of the hero's skills. It also keeps what they add to the player's stats, from the start of the
-/// main scene on.
+/// The tab of the hero's skills. From the start of the main scene on, it also adds up what they bring to the
+/// player's stats.
 class OrvanSkillCtr : public ScreenCtr {
 public:
     void Init() override;
@@ -21,7 +21,8 @@ private:
     void OnLevelUp(EVENT_TYPE type, Component* sender, const Parameters& parameters);
     void ClickTabButton(int tab);
     void MaxOnoff();
-    /// Leaves the list where it's scrolled to.
+    /// Shows or hides the skills at their highest level, as the filter says. The list stays where it is
+    /// scrolled to.
     void HideMaxed();
 
     std::vector<Ref<OrvanSkillInfoCtr>> orvanSkillInfoListCtr;

@@ -30,7 +30,7 @@ void OrvanSkillInfoCtr::init(std::shared_ptr<Model::r_orvan_skill> skill) {
     RefInfoUpdate();
 }
 
-/// What never changes.
+/// Shows the parts of the row that never change.
 void OrvanSkillInfoCtr::RefInfoUpdate() {
     const Model::r_orvan_skill& skill = *r_orvan_skill;
     icon->SetSprite(std::to_string(skill.skill_id));

@@ -4,18 +4,18 @@
 #include "shell/widgets/LabelTranslationCtr.h"
 #include "shell/widgets/PayButton.h"
 
-/// One skill of the hero: locked, still to be learned, at some level or at its highest. Its list tells it
-/// when to look again.
+/// The row of one skill of the hero: locked, ready to be learned, learned, or at its highest level. Its list
+/// calls Refresh when something has changed.
 class OrvanSkillInfoCtr : public Component {
 public:
     void init(std::shared_ptr<Model::r_orvan_skill> skill);
     /// Shows the skill as it is now.
     void Refresh();
-    /// Offers as many levels of the batch as the player can pay, one at least.
+    /// Offers as many levels of the batch as the player can pay for, one at least.
     void CostInfoUpdate();
-    /// How many levels a tap may buy.
+    /// Sets how many levels a tap buys at most.
     void LevelUpInfoUpdate(int batch);
-    /// Hides it at its highest level, if those aren't wanted.
+    /// Hides the skill if it is at its highest level and `showsMaxed` is false.
     void MaxOnOff(bool showsMaxed);
 
 private:
@@ -31,7 +31,7 @@ private:
     std::shared_ptr<Model::r_orvan_skill> r_orvan_skill;
     SkillPrices prices;
     int levelUp = 1;
-    bool isBuy = false; // its condition is met
+    bool isBuy = false; // the condition for learning it is met
 
     Ref<Sprite> icon;
     Ref<Object> goLock;

@@ -30,7 +30,7 @@ std::string SkillEffectText(const Model::r_orvan_skill& skill, int level) {
 }
 
 std::string SkillGainText(const Model::r_orvan_skill& skill, int level, int levels) {
-    const bool leavesOutFirst = level == 0 && levels > 1; // the row shows that one as its effect already
+    const bool leavesOutFirst = level == 0 && levels > 1; // the row shows its effect already
     const BigInteger gain = SkillEffect(skill, levels - leavesOutFirst);
     return OptionNumber(gain) + OptionSuffix(skill.skill_effect) + "(+" + std::to_string(levels) + ")";
 }

@@ -4,23 +4,23 @@
 #include "core/model/ReferenceGrowth.h"
 #include "growth/Prices.h"
 
-/// 0 before the player has learned it.
+/// The player's level of a skill; 0 before it is learned.
 int SkillLevel(const Model::r_orvan_skill& skill);
-/// Of two conditions, that of the level alone decides.
+/// Whether the hero may learn the skill. If it needs both a level and an enhancement, only the level counts.
 bool IsSkillOpen(const Model::r_orvan_skill& skill, const Model::p_orvan& orvan);
 
 /// What so many levels add to the skill's stat, in millionths.
 BigInteger SkillEffect(const Model::r_orvan_skill& skill, int levels);
-/// With its suffix. At level 0, what the first level will bring.
+/// The skill's effect at a level, such as "15%". At level 0, what the first level will bring.
 std::string SkillEffectText(const Model::r_orvan_skill& skill, int level);
 /// What buying so many levels brings: "15%(+10)".
 std::string SkillGainText(const Model::r_orvan_skill& skill, int level, int levels);
 
-/// Fills DataManager's p_orvan_skill_option_list anew, by all skills as they are now.
+/// Computes DataManager's p_orvan_skill_option_list again, from the present skill levels.
 void SkillOptionCal();
 
-/// What the levels ahead of one skill cost. The discount lowers the price that they grow from, and then each
-/// of them once more. Rows ask at every kill, so what has been reckoned is kept.
+/// The prices of a skill's next levels. The discount lowers the price that they grow from, and then each of
+/// them once more. Rows ask at every kill, so the sums are cached.
 class SkillPrices {
 public:
     struct Offer {
@@ -28,7 +28,7 @@ public:
         BigInteger price;
     };
 
-    /// Begins anew when level or discount differ from before.
+    /// Drops the cached sums if level or discount differ from before.
     void Set(const Model::r_orvan_skill& skill, int level, const Num::Percent& discount);
     /// As many levels as the balance pays for, `most` at most, and one even if it pays for none.
     Offer Best(const BigInteger& balance, int most);
@@ -38,6 +38,6 @@ private:
 
     int level_ = -1;
     Num::Percent discount_{0};
-    LevelValues prices_;             // from that of the present level on, or of learning; lowered once
-    std::vector<BigInteger> totals_; // of no level, of one, of two...
+    LevelValues prices_;             // from the present level's on, or from learning's; discounted once
+    std::vector<BigInteger> totals_; // the price of the next 0, 1, 2... levels
 };

@@ -3,15 +3,16 @@
 #include "engine/Call.h"
 #include "engine/ui/Label.h"
 
-/// The style <CountSelector>: a number from 1 up to a limit, or 0 where that is the limit.
+/// The class of the style <CountSelector>: buttons that choose a number from 1 up to a limit. It is 0 if the
+/// limit is 0.
 class CountSelector : public Component {
 public:
     int Count() const { return count_; }
-    /// The choice stays as far as it can.
+    /// Sets the limit. The chosen number stays, unless it is above the limit.
     void SetMost(int most);
-    /// Chooses all that there is.
+    /// Sets the limit and chooses it.
     void Reset(int most);
-    /// Called after each tap.
+    /// Sets what is called after each tap.
     void OnChange(Call<> call) { onChange_ = std::move(call); }
 
     void OnCreate() override;

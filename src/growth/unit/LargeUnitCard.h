@@ -5,13 +5,14 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 
-/// The looks of the style <LargeUnitCard>. One that has a label "Grade/LabelGrade" counts its stars in it
-/// instead of lining them up.
+/// The class of the style <LargeUnitCard>. A card with a label "Grade/LabelGrade" writes the number of stars
+/// there instead of lining them up.
 class LargeUnitCard : public Component {
 public:
-    /// With the player's level, look and copies; dark when it isn't owned. So many copies fill the gauge.
+    /// Shows a unit with the player's level, look and copies; dark when it isn't owned. `fullGauge`: how many
+    /// copies fill the gauge.
     void Show(const Model::r_unit& unit, const Model::p_unit* owned, int fullGauge);
-    /// In place of the look that it has.
+    /// Shows the unit's plain or linked look, whether or not the player's unit is linked.
     void ShowArt(const Model::r_unit& unit, bool isLinked);
 
 private:

@@ -10,14 +10,14 @@
 class UnitChangeCtr : public UnitScreen {
 public:
     void Init() override;
-    /// With as many changes chosen as the copies allow.
+    /// Shows a unit, with as many changes chosen as the copies allow.
     void init(Unit unit);
     void Refresh() override;
 
 private:
     Owned p_unit_next() const;
     int MostChanges() const;
-    /// In memory stones.
+    /// The price in memory stones.
     BigInteger Cost() const { return BigInteger(r_unit->grade) * count->Count(); }
     bool ChangeAble() const;
 
@@ -25,14 +25,14 @@ private:
     void ClickChange(Object* button);
     void ChangeResult(int result, const Unit& source, int changes);
 
-    Unit r_unit_next; // none at the top
+    Unit r_unit_next; // none if there is no higher one
 
     Ref<LargeUnitCard> before;
     Ref<LargeUnitCard> after;
     Ref<Label> labelBeforeUnitAmount;
     Ref<Label> labelAfterUnitAmount;
     Ref<Object> spriteArrow;
-    Ref<Object> nonUnit; // stands for all of these without a next unit
+    Ref<Object> nonUnit; // shown instead of all these if there is no next unit
     Ref<CountSelector> count;
     Ref<LitButton> buttonChange;
     Ref<Sprite> priceGround;

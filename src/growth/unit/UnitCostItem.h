@@ -4,12 +4,12 @@
 #include "engine/ui/Sprite.h"
 #include "shell/widgets/ItemBalance.h"
 
-/// One of the two items that a unit's level or link costs: how much the player has, and where the price
-/// stands. How that is written is up to the screen.
+/// One of the two items that a unit's next level or link costs: its balance, its icon, and the label of the
+/// price, whose text the screen writes.
 struct UnitCostItem {
-    /// The balance is at `purse` followed by the number, icon and price are below `group`.
+    /// `number` is 1 or 2, and ends all names: the balance is at `purse`, icon and price are below `group`.
     void Bind(Component& screen, const std::string& purse, const std::string& group, int number);
-    /// Gives the balance that it shows.
+    /// Shows the item, and returns how much of it the player has.
     BigInteger Show(int item_id);
 
     Ref<ItemBalance> balance;

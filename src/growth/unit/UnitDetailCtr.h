@@ -9,12 +9,12 @@
 
 class SoundManager;
 
-/// An owned unit at full size, with its profile and its lines.
+/// An owned unit at full size, with its profile and its spoken lines.
 class UnitDetailCtr : public PopupCtr {
 public:
     void Init() override;
     void OpenCostumeDetail(std::shared_ptr<Model::r_unit> unit, const Model::p_unit& owned);
-    /// The back key first brings a hidden interface back.
+    /// Shows the buttons again if they are hidden; closes the screen otherwise.
     void ClickClose(Object* button) override;
 
 private:
@@ -30,9 +30,9 @@ private:
     Routine SetOffTextBox();
 
     std::shared_ptr<Model::r_unit> r_unit;
-    bool isLink = false; // the look that shows
+    bool isLink = false; // whether the linked look is shown
     RoutineHandle textTimer;
-    Ref<SoundManager> sounds; // once the unit has spoken; it may be gone when the program ends
+    Ref<SoundManager> sounds; // none before the unit has spoken, or when the program ends
 
     Ref<Skeleton> figure;
     Ref<Object> anchorTop;

@@ -32,7 +32,8 @@ void UnitEffectList::ShowJoinEffects(const Model::r_unit& unit, const Model::Lis
     Show(slots, values);
 }
 
-/// Several slots may name one stat, so each takes the first value of it that is left.
+/// Removes the first value of a stat from the list and returns it: several slots may name one stat, and each
+/// has its own value. Without one, `otherwise` is returned.
 static BigInteger TakeValue(Model::List<Model::p_option>& values, State::OPTION option, float otherwise) {
     const auto found = std::ranges::find(values, option, &Model::p_option::option_id);
     if (found == values.end()) return Num::OptionValueConversionBigInt_Multiply(otherwise);

@@ -4,8 +4,8 @@
 #include "core/model/ReferenceGrowth.h"
 #include "engine/Object.h"
 
-/// A table that tells a unit's effects and their values. `values` are the unit's, from GetOption or
-/// JoinOption; an effect that has none there shows its value at level 1.
+/// A table of a unit's effects and their values. `values` are those of the player's unit, from GetOption or
+/// JoinOption; an effect without one there shows its value at level 1.
 class UnitEffectList : public Component {
 public:
     void ShowGetEffects(const Model::r_unit& unit, bool isLinked, const Model::List<Model::p_option>& values);

@@ -10,7 +10,7 @@
 
 COMPONENT(UnitEnhanceCtr);
 
-static constexpr int lastAttacker = 119'999; // of the units' numbers
+static constexpr int lastAttacker = 119'999; // the highest id that an attacker can have
 
 void UnitEnhanceCtr::Init() {
     Bind(card, "Unit");
@@ -124,7 +124,7 @@ void UnitEnhanceCtr::JoinResult(int result, int unit_id) {
     if (result != 1) return;
     PlayVoice(unit_id, Occasion::Equip);
     Post(UNIT_JOIN, this);
-    // On whichever tab the popup is by now.
+    // The popup closes whichever of its tabs is open by now.
     if (r_unit->unit_id == unit_id && object().Parent()->Showing()) Post(UNIT_POPUP_CLOSE, this);
 }
 

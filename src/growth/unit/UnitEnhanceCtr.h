@@ -10,8 +10,8 @@
 #include "shell/widgets/AimedSparks.h"
 #include "shell/widgets/LitButton.h"
 
-/// The unit popup's first tab: what the unit brings, its next level, and the way into battle. The link popup
-/// and the detail hang below it.
+/// The unit popup's first tab: the unit's effects, its next level, and the button that sends it into battle.
+/// The link popup and the unit at full size open from here.
 class UnitEnhanceCtr : public UnitScreen {
 public:
     void Init() override;

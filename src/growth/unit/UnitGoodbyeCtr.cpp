@@ -32,7 +32,7 @@ void UnitGoodbyeCtr::init(Unit unit) {
 }
 
 void UnitGoodbyeCtr::Refresh() {
-    constexpr int rarityUR = 4; // from there on this tab's gauge has no measure
+    constexpr int rarityUR = 4; // from this rarity on, the gauge reads like "12/0"
     const int upAbleAmount = r_unit->rare_type < rarityUR ? r_unit->CopiesPerChange() : 0;
     card->Show(*r_unit, p_unit().get(), p_unit() ? upAbleAmount : 5);
     count->SetMost(Copies());

@@ -10,7 +10,7 @@
 class UnitGoodbyeCtr : public UnitScreen {
 public:
     void Init() override;
-    /// With every spare copy chosen.
+    /// Shows a unit, with every spare copy chosen.
     void init(Unit unit);
     void Refresh() override;
 

@@ -14,12 +14,12 @@ public:
     /// Marks the card whose unit the popup shows.
     void Select(bool selected) { card->Select(selected); }
     void ClassFilter(bool isAttack) { object().SetActive((r_unit->unit_class == 1) == isAttack); }
-    /// Opens the unit's popup, or shows there how the unit is now.
+    /// Opens the unit's popup, or updates it if it is open.
     void ShowPopup();
 
 private:
     void PopupOpen(Object* go);
 
     Ref<UnitCard> card;
-    Ref<Object> gradeAble; // the next enhancement can be paid
+    Ref<Object> gradeAble; // shown when the player can pay for the next level
 };

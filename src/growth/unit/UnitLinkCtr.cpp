@@ -28,7 +28,7 @@ void UnitLinkCtr::init(Unit unit) {
     Open();
 }
 
-/// Only what is missing is red.
+/// Writes a price, in red if the player has too little of the item.
 static void ShowLinkCost(UnitCostItem& item, int item_id, int cost, bool isLinkAble) {
     const bool isCovered = item.Show(item_id) >= cost;
     item.price->SetText("x" + std::to_string(cost));

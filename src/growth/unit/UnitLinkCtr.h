@@ -5,11 +5,11 @@
 #include "growth/unit/UnitScreen.h"
 #include "shell/widgets/LitButton.h"
 
-/// The popup that links a unit: its card before and after, and the two prices.
+/// The popup that links a unit: shows its card before and after, and the two prices.
 class UnitLinkCtr : public UnitScreen {
 public:
     void Init() override;
-    /// Opens it.
+    /// Opens the popup for a unit.
     void init(Unit unit);
     void Refresh() override;
 

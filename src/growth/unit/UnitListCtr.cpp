@@ -68,8 +68,8 @@ void UnitListCtr::OnEvent(EVENT_TYPE type, Component* sender, const Parameters& 
     if (type == UNIT_JOIN || type == UNIT_LINK) BattleSceneManager::Ins().SetJoinUnits();
 }
 
-/// One unit is stronger now: only its own stats have to be worked out anew, and its popup shows them
-/// unless the player has left it meanwhile.
+/// Called when one unit has become stronger: the battle works out only the stats that this unit affects, and
+/// its popup is updated if it's still open.
 void UnitListCtr::UnitChanged(const Parameters& parameters) {
     UnitOptionCal();
     Post(UNIT_OPTION_CAL_COMPLETE_LIST, this, {parameters[1]});

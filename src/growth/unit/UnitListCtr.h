@@ -8,8 +8,8 @@
 #include "shell/ScreenCtr.h"
 #include "shell/widgets/TabRow.h"
 
-/// The partners' tab: a card for each unit there is. It also keeps what units add to the player's stats, from
-/// the start of the main scene on.
+/// The partners' tab: a card for each unit of the game. From the start of the main scene on, it also adds up
+/// what the player's units bring to the stats.
 class UnitListCtr : public ScreenCtr {
 public:
     void Init() override;
@@ -23,7 +23,7 @@ private:
 
     std::vector<Ref<UnitInfoCtr>> unitCtrList; // empty until the tab is opened for the first time
     TabRow tabs;
-    int openTab = 0; // attackers, defenders
+    int openTab = 0; // 0: attackers, 1: defenders
     Ref<Table> table;
     Ref<UnitPopupCtr> unitPopupCtr;
 };

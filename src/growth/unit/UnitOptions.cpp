@@ -32,7 +32,7 @@ void Add(Model::List<Model::p_option>& list, const Effect& effect, int steps) {
         std::make_shared<Model::p_option>(effect.option, value, option->option_value, option->option_battle));
 }
 
-/// Levels by which an effect of an owned unit has grown.
+/// How many times an effect of an owned unit has grown by this level.
 int GetSteps(OPTION option, bool isExceed, int level) {
     if (isExceed) return level - 100;
     const bool isCapped = option != OPTION::ATTACK_UP && option != OPTION::HP_UP;

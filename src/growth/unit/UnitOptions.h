@@ -5,10 +5,10 @@
 
 // What the player's units add to the player's stats.
 
-/// By being owned.
+/// What a unit adds to the stats as long as the player owns it.
 Model::List<Model::p_option> GetOption(const Model::r_unit& r_unit, const Model::p_unit& p_unit);
-/// While it fights along.
+/// What a unit adds to the stats while it is in the battle.
 Model::List<Model::p_option> JoinOption(const Model::r_unit& r_unit, const Model::p_unit& p_unit);
 
-/// Fills DataManager's p_unit_option_list anew, by all units as they are now.
+/// Computes DataManager's p_unit_option_list again, from the player's present units.
 void UnitOptionCal();

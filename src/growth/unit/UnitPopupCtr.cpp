@@ -31,7 +31,7 @@ void UnitPopupCtr::OnOpen(EVENT_TYPE, Component*, const Parameters& parameters) 
     using Option = std::shared_ptr<Model::p_option>;
     r_unit = parameters[0].Record<Model::r_unit>();
     unitEnhanceCtr->init(r_unit, parameters[2].List<Option>(), parameters[3].List<Option>());
-    if (Showing()) return; // what has become of its unit: the tab and the chosen counts stay
+    if (Showing()) return; // only the unit has changed: the tab and the chosen counts stay
     labelName->SetText(Message::GetMessage(r_unit->unit_name_tk));
     unitChangeCtr->init(r_unit);
     unitGoodbyeCtr->init(r_unit);
@@ -40,7 +40,7 @@ void UnitPopupCtr::OnOpen(EVENT_TYPE, Component*, const Parameters& parameters) 
     Open();
 }
 
-/// Also what became of another unit counts: all are paid from the same purse.
+/// Redraws all tabs, also when another unit has changed: all units are paid for from the same balances.
 void UnitPopupCtr::OnChange() {
     if (!Showing()) return;
     for (ScreenCtr* screen : Screens()) screen->Refresh();

@@ -8,7 +8,7 @@
 
 #include <array>
 
-/// The popup of one unit. It opens and closes by events, and keeps its three tabs in step with the records.
+/// The popup of one unit, with three tabs. The events UNIT_POPUP_OPEN and UNIT_POPUP_CLOSE open and close it.
 class UnitPopupCtr : public PopupCtr {
 public:
     void Init() override;

@@ -5,28 +5,28 @@
 
 // How units grow, and what that costs.
 
-inline constexpr int unitLinkLevel = 100; // it takes the link to go on from there
+inline constexpr int unitLinkLevel = 100; // beyond it, a unit must be linked
 inline constexpr int highestUnitLevel = 150;
 
 /// What a unit is doing: the values of p_unit's is_join.
 enum UnitDuty { UnitFree, UnitJoined, UnitExploring };
 
-/// Of a unit's next level.
+/// The price of a unit's next level.
 struct UnitPrice {
-    BigInteger cost;   // in its cost_num
-    BigInteger exceed; // in its exceed_num; 0 before the link
+    BigInteger cost;   // amount of the item `cost_num`
+    BigInteger exceed; // amount of the item `exceed_num`; 0 before the link
 };
-/// Without a record, that of the second level.
+/// The price of a unit's next level; that of the second level for a unit that isn't owned.
 UnitPrice EnhancePrice(const Model::r_unit& unit, const Model::p_unit* owned);
 bool CanPay(const Model::r_unit& unit, const UnitPrice& price);
 
 bool AwaitsLink(const Model::p_unit& owned);
-/// Whether there is a level that it may take now.
+/// Whether the unit can gain a level now: it neither has the highest one nor waits for its link.
 bool HasNextLevel(const Model::p_unit& owned);
 
-/// What its spare copies can be changed into: the unit of the same class, one grade up, or else the lowest
-/// grade of the next rarity. None at the top.
+/// What a unit's spare copies can be changed into: the unit of the same class, one grade up, or else the
+/// lowest grade of the next rarity. None at the top.
 std::shared_ptr<Model::r_unit> ChangeTarget(const Model::r_unit& unit);
 
-/// The stats that a unit's effects name, each once: those that have to be worked out anew when it has grown.
+/// The stats that a unit's effects raise, each once. They must be computed again when the unit has grown.
 std::vector<State::OPTION> TouchedOptions(const Model::r_unit& unit);
