@@ -97,8 +97,7 @@ std::string GetMessage(std::string_view keyword, const std::vector<std::string>&
 
 std::string GetMessageWith(std::string_view keyword, std::string_view value) {
     std::string text = GetMessage(keyword);
-    ReplaceAll(text, text.find("#value") != text.npos ? "#value" : "#val",
-               value); // some texts have this short form
+    ReplaceAll(text, text.find("#value") != text.npos ? "#value" : "#val", value); // some texts have #val
     return text;
 }
 
