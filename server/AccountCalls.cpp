@@ -1,7 +1,7 @@
 #include "server/Guild.h"
 #include "server/Seasons.h"
 
-// Coupons, and the end or another sign-in of an account.
+// Coupons, the deletion of an account, and a change of its sign-in.
 namespace Server {
 
 /// The player whose public id this is.

@@ -71,12 +71,12 @@ Json Account::ChangedItems() {
 Accounts::Accounts(const std::filesystem::path& file, const Content& content)
     : content_(content)
     , file_(file, Database::Use::Write) {
-    file_.Run("PRAGMA journal_mode = WAL"); // a call costs no wait for the disk, and a crash loses no order
+    file_.Run("PRAGMA journal_mode = WAL"); // calls don't wait for the disk; a crash loses at most the last
     file_.Run("PRAGMA synchronous = NORMAL");
     file_.Run("CREATE TABLE IF NOT EXISTS players (player_uid INTEGER PRIMARY KEY AUTOINCREMENT,"
               " sign_in_id TEXT UNIQUE NOT NULL)");
-    // A device that changes servers takes a player with the same uid for the one it knows, so each server
-    // counts from a number of its own. The sample players begin at 900001.
+    // Each server counts uids from a number of its own: to a device that changes servers, a player with the
+    // same uid would be the one that it knows. The sample players begin at 900001.
     file_.Run("INSERT INTO sqlite_sequence SELECT 'players', abs(random() % 800000)"
               " WHERE NOT EXISTS (SELECT 1 FROM sqlite_sequence WHERE name = 'players')");
     file_.Run("CREATE TABLE IF NOT EXISTS tables (player_uid INTEGER, name TEXT, rows TEXT,"
@@ -87,7 +87,7 @@ Accounts::Accounts(const std::filesystem::path& file, const Content& content)
 Accounts::Call::Call(Accounts& all, DateTime now)
     : all_(all) {
     all_.now_ = now;
-    all_.file_.RollBack(); // in case the last call couldn't
+    all_.file_.RollBack(); // in case the last call couldn't roll back
     all_.file_.Run("BEGIN");
 }
 
@@ -147,7 +147,8 @@ std::optional<std::string> Accounts::Answer(std::string_view request) {
     return rows[0][0];
 }
 
-/// The reports that a game has piled up without a network all come at once, before it asks for an answer.
+/// Keeps the last 10,000 answers: a game that was offline sends all its waiting reports at once, before it
+/// asks for an answer that it missed.
 void Accounts::KeepAnswer(std::string_view request, std::string_view answer) {
     file_.Run("INSERT OR IGNORE INTO answers VALUES (?, ?)", {request, answer});
     file_.Run("DELETE FROM answers WHERE rowid <= last_insert_rowid() - 10000");

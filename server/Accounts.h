@@ -11,20 +11,20 @@ namespace Server {
 
 class Accounts;
 
-/// The tables of one player during one call. What is changed in them is kept when the call succeeds, and
-/// dropped when it fails or answers with a result code below 1.
+/// The tables of one player during one call. Changes in them are saved when the call succeeds, and dropped
+/// when it fails or answers with a result code below 1.
 class Account {
 public:
-    const int uid; // 0 owns what belongs to everybody, such as guilds and seasons
+    const int uid; // account 0 has what belongs to everybody, such as guilds and seasons
     const DateTime& now;
     const Content& content;
-    Accounts& accounts; // the way to other players
+    Accounts& accounts; // for access to other players
 
-    /// The rows of a table; none as long as nothing was put into it.
+    /// The rows of a table; none until something is put into it.
     Json& operator[](std::string_view table) { return Open(table).rows; }
     /// The row of a table that has only one. It is empty until something is put into it.
     Json& One(std::string_view table);
-    /// The row of a table that has the same first member as this one. When there is none, this one is added.
+    /// The row of a table whose first member is that of `fresh`. When there is none, `fresh` is added.
     Json& Row(std::string_view table, Json fresh);
     /// Whether anything was ever put into the table.
     bool Has(std::string_view table);
@@ -34,14 +34,14 @@ public:
     /// Sets a balance and returns the item's row.
     const Json& SetItem(int id, const BigInteger& amount);
     /// The rows of the items that this call has set. A reply must hold no others: since the last sync, the
-    /// client has earned gold and elixir that their rows here know nothing of.
+    /// client has earned gold and elixir that aren't in their rows here.
     Json ChangedItems();
 
 private:
     friend class Accounts;
     struct Table {
         Json rows;
-        std::string saved; // empty when the file has none
+        std::string saved; // the rows in the file; empty when it has none
     };
 
     Account(Accounts& all, int player, const Content& game);
@@ -56,11 +56,11 @@ class Accounts {
 public:
     Accounts(const std::filesystem::path& file, const Content& content);
 
-    /// One call of a player. Its changes, in whatever accounts, are kept together or not at all.
+    /// One call of a player. Its changes to all accounts are saved together or not at all.
     class Call {
     public:
         Call(Accounts& all, DateTime now);
-        ~Call(); // without Keep, nothing has happened
+        ~Call(); // drops all changes unless Keep was called
         void Keep();
 
     private:
@@ -69,7 +69,7 @@ public:
     };
 
     Account& Get(int uid);
-    /// What all accounts take for now, until the call ends: what was missed happens at its own time.
+    /// Sets the time for all accounts until the call ends. So what was missed happens at its own time.
     void SetClock(DateTime now) { now_ = now; }
     /// The player who signs in under this id; a new one the first time.
     Account& SignIn(std::string_view signInId);
@@ -80,11 +80,11 @@ public:
     /// All players' rows of one table.
     Json All(std::string_view table);
 
-    /// The answer to a request with this number: none when it hasn't come, and empty when it was given up.
+    /// The answer to the request with this number: none if it hasn't come, empty if it was given up.
     std::optional<std::string> Answer(std::string_view request);
     void KeepAnswer(std::string_view request, std::string_view answer);
-    /// The number of the login to which the request under way belongs; empty when it doesn't say. At the
-    /// player's next login it is given up, and what belongs to it is turned away.
+    /// The number of the login to which the current request belongs; empty when the request doesn't say. At
+    /// the player's next login the number is given up, and further requests of the old login are turned away.
     std::string login;
 
 private:

@@ -42,8 +42,8 @@ static void Record(Account& player, const Json& record) {
     records.push_back(record);
 }
 
-/// A winner takes the place of a better one, and all in between move down. Each keeps a record with its own
-/// places.
+/// Ends a duel. A winner takes the place of a better opponent, and all in between move down. Both get a
+/// record with their own places.
 static void EndDuel(Account& player, Account& defender, bool isWon) {
     Json& arena = Arena(player);
     const int before = Place(arena, player.uid), other = Place(arena, defender.uid);
@@ -59,7 +59,7 @@ static void EndDuel(Account& player, Account& defender, bool isWon) {
     }
 }
 
-/// The sample player who was beaten last strikes back, once its time has come. The greater power wins.
+/// Lets the sample player who was beaten last attack the player, once that is due. The greater power wins.
 static void TakeRevenge(Account& player) {
     Json& revenge = player["arena_revenge"];
     if (revenge.empty() || player.now.Text() < Text(revenge[0], "due")) return;
@@ -82,7 +82,7 @@ static void GetArenaData(Account& player, const Json&, Reply& reply) {
     reply.Send("ALL_RANKING", arena.size());
 }
 
-/// The best of each tier, by their places in it.
+/// Sends the best players of each tier, with their places in it.
 static void GetArenaRankingData(Account& everybody, const Json&, Reply& reply) {
     constexpr int listed = 150;
     const Json& arena = Arena(everybody);
@@ -136,7 +136,7 @@ static void ArenaResult(Account& player, const Json& form, Reply& reply) {
     Account& defender = player.accounts.Get(Int(form, "deffender_uid"));
     const bool isWon = Int(form, "battle_result") == 1;
     const Json& arena = Arena(player);
-    if (FindRow(arena, "player_uid", defender.uid)) { // who may have left the game meanwhile
+    if (FindRow(arena, "player_uid", defender.uid)) { // the opponent may have left the game meanwhile
         EndDuel(player, defender, isWon);
         if (isWon && IsSample(defender))
             player.One("arena_revenge") = {{"rival_uid", defender.uid},

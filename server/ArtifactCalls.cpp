@@ -2,7 +2,7 @@
 #include "server/Calls.h"
 #include "server/Values.h"
 
-// Artifacts. The server takes the prices itself.
+// Artifacts. The server works out the new balances itself.
 namespace Server {
 
 /// An artifact's row for one step of its upgrade; none past the last.
@@ -47,7 +47,7 @@ static const Json& AddArtifact(Account& account, int id, int copies) {
     return artifact;
 }
 
-/// False, without a change, when the player hasn't enough.
+/// Pays a price. False, without a change, when the player hasn't enough.
 static bool Pay(Account& account, int item, const BigInteger& price, Reply& reply) {
     const BigInteger left = account.Item(item) - price;
     if (price < 0 || left < 0) return false;
@@ -93,7 +93,7 @@ static void ArtifactAdvanceUp(Account& account, const Json& form, Reply& reply) 
     reply.Send("p_artifact", own);
 }
 
-/// Three copies of one artifact make one of another.
+/// Changes three copies of one artifact into one copy of another.
 static void ChangeArtifact(Account& account, const Json& form, Reply& reply) {
     const int wanted = Int(form, "replace_id"), count = Int(form, "change_count");
     Json& consumed = GetRow(account["p_artifact"], "artifact_id", Int(form, "consume_id"));
@@ -103,13 +103,13 @@ static void ChangeArtifact(Account& account, const Json& form, Reply& reply) {
     consumed["amount"] = left;
     reply.Send("rt_type", 1);
     reply.Send("p_artifact", consumed);
-    reply.Send("p_artifact", AddArtifact(account, wanted, count)); // last: the client shows it
+    reply.Send("p_artifact", AddArtifact(account, wanted, count)); // the last one, as the client shows that
 }
 
 static void BuyArtifactStore(Account& account, const Json& form, Reply& reply) {
     const int id = Int(form, "artifact_id");
     Json* const found = FindRow(account["p_artifact_store"], "artifact_id", id);
-    if (!found) return reply.Send("rt_type", 0); // of yesterday
+    if (!found) return reply.Send("rt_type", 0); // an offer of yesterday
     Json& offer = *found;
     const int bought = Int(offer, "current_amount");
     if (bought >= Int(offer, "target_amount") ||

@@ -87,7 +87,7 @@ Json& Mailbox(Account& account) {
 void SendMail(Account& account, const MailTitle& title, const std::vector<std::pair<int, int>>& rewards,
               int days) {
     Json& mails = account["p_mail"];
-    // No number comes twice: a device whose reply got lost may still ask for a mail that is gone.
+    // No number is used twice: a device whose reply got lost may still ask for a mail that is gone.
     Json& last = account.One("last_mail");
     last["uid"] = last.value("uid", mails.empty() ? 0 : Int(mails.back(), "mail_uid")) + 1;
     Json& mail = Mailbox(account).emplace_back(Json{
@@ -109,7 +109,7 @@ void SendAttendanceReward(Account& account) {
              {{Int(reward, "reward_id"), Int(reward, "reward_amount")}});
 }
 
-/// The seconds since the player was last heard of.
+/// The seconds since the player's last sign of life, which this call is, too.
 static int TakeSilence(Account& account) {
     Json& lastSeen = account.One("p_account").at("connect_datetime");
     const auto before = DateTime::Parse(lastSeen.get<std::string>());

@@ -4,7 +4,7 @@
 
 namespace Server {
 
-/// What a call answers. Every member of a reply is a list: of rows, or of a single number or text.
+/// The answer to a call. Each of its members is a list: of rows, or of a single number or text.
 class Reply {
 public:
     /// Adds a row, a number or a text to a list; or all rows of a table, which may be none.
@@ -15,11 +15,11 @@ public:
 };
 
 /// Answers one endpoint. The account is that of the form's "player_uid", or account 0 for a form without one.
-/// A handler that throws has changed nothing, and the client hears of an HTTP error.
+/// When a handler throws, nothing is changed, and the client gets an HTTP error.
 using Handler = void (*)(Account& account, const Json& form, Reply& reply);
 
-/// Is thrown when the player or the guild that a form names is there no more. That is nobody's fault: lists
-/// and the chat go on showing them, and requests come late.
+/// Thrown when the player or the guild that a form names doesn't exist any more. That is no error: lists and
+/// the chat go on showing them, and requests come late.
 struct IsGone {};
 
 /// Each file of handlers ends with a list of them:
@@ -28,7 +28,7 @@ struct IsGone {};
 class Endpoints {
 public:
     Endpoints(std::initializer_list<std::pair<const std::string, Handler>> list) { All().insert(list); }
-    /// None for an unknown endpoint.
+    /// The endpoint's handler; none for an unknown endpoint.
     static Handler Find(const std::string& endpoint);
     static std::map<std::string, Handler>& All();
 };
@@ -39,26 +39,27 @@ public:
 Json OwnAccount(Account& account);
 /// Whether any player has this nickname.
 bool IsNameTaken(Account& account, const Json& name);
-/// The one that a player or a guild gets by this member of a form.
+/// The new name for a player or a guild in this member of a form. Throws unless it has 2 to 16 letters.
 std::string NewName(const Json& form, std::string_view key);
 /// A number that nothing else has: for guilds, requests, battles.
 int NewUid(Account& account);
-/// Whether a day, a week or the like has begun since this was asked for last. `next` is when it ends.
+/// Whether a new `period`, such as a day or a week, has begun since the last call. `next` is when it ends.
 bool Begins(Account& account, const std::string& period, DateTime next);
-/// Raises a level in a row by so many steps, unless that goes past the limit or the client means another
-/// level.
+/// Raises a level in a row by so many steps. False, without a change, if that exceeds the limit, or if the
+/// level isn't `from` now.
 bool RaiseLevel(Json& row, std::string_view key, int from, int steps, int limit);
 /// The hero's strength at its level, together with the levels that the player's stats add to it.
 Json HeroStat(Account& account);
-/// Copies of a unit for the player, who may not have had it before.
+/// Gives the player copies of a unit, which may be the first ones.
 const Json& AddUnit(Account& account, int id, int copies);
-/// A costume for both characters, and a piece of equipment. What the player has already stays as it is.
+/// Gives a costume for both characters. One that the player has already stays as it is.
 void GiveCostume(Account& account, int origin, Reply& reply);
+/// Gives a piece of equipment. One that the player has already stays as it is.
 void GiveEquip(Account& account, int id, Reply& reply);
-/// A timed buff, which goes on for so many days more, or one that never ends. False for other items.
+/// Gives a buff: for so many days more, or one that never ends. False for items that aren't buffs.
 bool GiveBuff(Account& account, int item, int days = 1);
-/// Books what a form reports as received: of items that only the server counts what was gained, of others the
-/// new balance.
+/// Books the rewards that a form reports: the gain of items that only the server counts, the new balance of
+/// all others.
 void TakeRewards(Account& account, const Json& lines, Reply& reply);
 /// The key of a text, and the number that stands for its "#value1".
 struct MailTitle {
@@ -67,30 +68,33 @@ struct MailTitle {
 };
 /// The player's mail, without what has expired.
 Json& Mailbox(Account& account);
-/// The rewards, up to five items and their amounts, wait in the player's mailbox for so many days.
+/// Mails up to five items with their amounts. They can be received for so many days.
 void SendMail(Account& account, const MailTitle& title, const std::vector<std::pair<int, int>>& rewards,
               int days = 7);
-inline constexpr int paidMailDays = 365; // for what has cost money
-/// Of the hideout. Jobs of former times may bring more than there can be.
+inline constexpr int paidMailDays = 365; // for what was paid for with money
+/// Lowers the hideout's effects to today's limits, which jobs that began under higher ones may exceed.
 void CapBuildEffects(Account& account);
-/// The artifact store gets new offers, once a day.
+/// Puts new offers into the artifact store, once a day.
 void RenewArtifactStore(Account& account);
-/// By mail, what the current attendance day gives.
+/// Mails the reward of the current attendance day.
 void SendAttendanceReward(Account& account);
-/// A mission's count never goes down. Clients also report missions that the game doesn't have.
+/// Sets a mission's count, which never goes down. Does nothing for missions that the player doesn't have:
+/// clients report such, too.
 void SetMissionCount(Account& account, int id, const BigInteger& total);
-/// Targets and rewards of today for missions that were begun with others.
+/// Gives the player's missions the targets and rewards of today's tables, and removes those that are gone
+/// from them.
 void RenewMissions(Account& account);
 /// Counts towards all quests of this name in the events that the player takes part in.
 void CountEvent(Account& account, std::string_view quest, int count);
-/// The seconds that the player was away and hasn't been told of. From now on they count anew.
+/// Returns the seconds that the player was away and hasn't been told of, and counts from 0 again.
 int TakeOfflineTime(Account& account);
-/// The player is there. A sync may overtake the question for the last absence, so one that is long enough to
-/// be paid for is kept for it: what has passed since the last sync without being played.
+/// Called by a sync: the player is there, and has played so many seconds since the last one. The rest of that
+/// time was an absence. If it is long enough to be paid for, it is saved until the client asks for its
+/// absence, as the sync may come first.
 void NotePresence(Account& account, int played);
 /// The player's place by the furthest stage reached.
 int StageRank(Account& account);
-/// What the server tells all players alike: the raid season and the features that are open.
+/// Sends what is the same for all players: the raid season and the features that are open.
 void SendSeason(Account& account, Reply& reply);
 
 } // namespace Server

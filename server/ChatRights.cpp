@@ -11,7 +11,7 @@ namespace Server {
 
 using Refusal = ChatService::Refusal;
 
-/// With which the text begins; 0 without one.
+/// The number with which the text begins; 0 without one.
 static int LeadingNumber(std::string_view text) {
     int number = 0;
     std::from_chars(text.data(), text.data() + text.size(), number);
@@ -31,7 +31,7 @@ Account& HolderOf(Accounts& accounts, const std::string& pass) {
     return player;
 }
 
-/// 0 for a channel of the world.
+/// The guild of a channel; 0 for a channel of the world.
 static int GuildOfChannel(std::string_view channel) {
     constexpr std::string_view mark = "_G_";
     const size_t at = channel.find(mark);
@@ -43,7 +43,8 @@ static bool MayEnter(Account& player, const std::string& channel) {
     return guild == 0 || FindRow(player["guild"], "guild_uid", guild);
 }
 
-/// Only in the player's own name, and for the tab to which the channel belongs. It is read as the games will.
+/// Whether the player may send this. A message must bear the player's own name, and belong to the channel's
+/// tab. It is read just as the games will read it.
 static bool MaySay(Account& player, const std::string& channel, const std::string& content) {
     constexpr size_t longest = 4096; // everybody in the channel reads it
     if (content.size() > longest) return false;

@@ -4,7 +4,7 @@
 
 namespace Server {
 
-/// A float may lie beyond all whole numbers.
+/// The text of a whole number. Throws for a float, which may be too large for any whole number.
 static std::string Whole(const Json& number) {
     return std::to_string(number.get_ref<const Json::number_integer_t&>());
 }
@@ -16,7 +16,7 @@ static constexpr int messagesKept = 300;
 static Database OpenChat(const std::filesystem::path& path) {
     Database file(path, Database::Use::Write);
     file.Check();
-    file.Run("PRAGMA journal_mode = WAL"); // as the accounts are kept
+    file.Run("PRAGMA journal_mode = WAL"); // as for the accounts
     file.Run("PRAGMA synchronous = NORMAL");
     file.Run("CREATE TABLE IF NOT EXISTS channel (id TEXT PRIMARY KEY)");
     file.Run("CREATE TABLE IF NOT EXISTS message (number INTEGER PRIMARY KEY, channel TEXT, content TEXT)");
@@ -24,7 +24,7 @@ static Database OpenChat(const std::filesystem::path& path) {
     return file;
 }
 
-/// No talk is worth a game that can't start: one that can't be read any more is put aside.
+/// Opens the saved chat. A damaged one is put aside for a new one: the game must start all the same.
 static Database OpenOrBeginChat(const std::filesystem::path& path) {
     try {
         return OpenChat(path);
@@ -101,7 +101,7 @@ Json ChatService::Poll(const Json& form) {
     return {{"messages", messages}};
 }
 
-/// There is no translator here.
+/// Returns the text itself: there is no translator here.
 Json ChatService::Translate(const Json& form) { return {{"translations", Json::array({form.at("text")})}}; }
 
 } // namespace Server

@@ -5,9 +5,9 @@
 
 namespace Server {
 
-/// Stands in for the hosted chat service: channels that carry texts, whatever these say. It knows nothing of
-/// the game and keeps no subscriptions. Messages are numbered, and a client asks for those after its last.
-/// ChatRights.h decides which requests get here.
+/// Stands in for the hosted chat service: channels that carry any texts. It knows nothing of the game and has
+/// no subscriptions. Messages are numbered, and a client asks for those after its last. ChatRights.h decides
+/// which requests get here.
 class ChatService {
 public:
     /// Thrown for a request that gets an HTTP error status in place of an answer.
@@ -20,7 +20,7 @@ public:
     /// Whether the client, phone/ChatClient, has this operation.
     static bool Has(const std::string& operation) { return operations.contains(operation); }
     Json Answer(const std::string& operation, const Json& form);
-    /// That of the operator's side. One that exists stays as it is.
+    /// Makes a channel, unless it exists. This needs the operator's key, not a player's pass.
     void CreateChannel(const Json& form);
 
 private:
@@ -32,7 +32,7 @@ private:
     Json Send(const Json& form);
     Json Poll(const Json& form);
     Json Translate(const Json& form);
-    /// The one that a form names, if it exists.
+    /// The channel that a form names. Throws a Refusal if it doesn't exist.
     std::string ChannelOf(const Json& form);
 
     Database file_;

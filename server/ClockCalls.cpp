@@ -1,7 +1,7 @@
 #include "engine/Log.h"
 #include "server/Calls.h"
 
-// The server's clock, and adverts that didn't come.
+// The server's clock, and adverts that couldn't be loaded.
 namespace Server {
 
 static void GetOfflineTime(Account& account, const Json&, Reply& reply) {

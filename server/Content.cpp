@@ -11,7 +11,7 @@ namespace Server {
 
 using Cells = std::vector<std::string>;
 
-/// Lines of cells; one in quotes may hold commas and line breaks, and a quote as two.
+/// The lines of a CSV file. A cell in quotes may hold commas, line breaks, and quotes written as two.
 static std::vector<Cells> ReadCsv(const std::filesystem::path& file) {
     const auto text = ReadFile(file);
     if (!text) throw std::runtime_error("can't read " + file.string());
@@ -39,7 +39,7 @@ static std::vector<Cells> ReadCsv(const std::filesystem::path& file) {
     return lines;
 }
 
-/// A number where the text can be had back from it, so that "007" stays as it is.
+/// A cell's value: a number if it would be written just like this, else a text, such as "007".
 static Json Value(const std::string& cell) {
     const char* end = cell.data() + cell.size();
     long whole = 0;
@@ -98,7 +98,7 @@ Content::Content(const std::filesystem::path& folder, const std::string& start, 
             document_ += (document_.empty() ? "{\"" : ",\"") + name + "\":" + table.dump();
     }
     document_ += '}';
-    ReadReferenceDocument(::Document(document_), false); // throws where no client could read it
+    ReadReferenceDocument(::Document(document_), false); // throws if no client could read it
     const uLong sealSum = crc32(0, (const Bytef*)seal.data(), uInt(seal.size()));
     version_ = int(crc32(sealSum, (const Bytef*)document_.data(), uInt(document_.size())) >> 2) + 1;
 }

@@ -9,7 +9,7 @@ namespace Server {
 
 using Tables = std::map<std::string, Json, std::less<>>;
 
-/// What an account begins with: a folder of content/start, on top of the one that it builds on.
+/// What an account begins with: a folder of content/start, completed by the start that it builds on.
 struct Start {
     Tables tables;
     Json traits = Json::object(); // the row of start.csv
@@ -18,22 +18,23 @@ struct Start {
 /// The game as a live service delivers it: reference tables, texts, and what a new player owns.
 class Content {
 public:
-    /// Reads the CSV files of a folder, with `start` as what new players begin with. Throws, naming the
-    /// place, where the client couldn't read them. `seal` stands for the keys with which it is sent.
+    /// Reads the CSV files of a folder, with `start` as what new players begin with. Throws an error that
+    /// names the place where the client couldn't read them. `seal` stands for the keys with which the content
+    /// is sent.
     explicit Content(const std::filesystem::path& folder, const std::string& start = "new",
                      std::string_view seal = {});
 
     /// A table by name; an unknown one is an error.
     const Json& operator[](std::string_view table) const;
-    /// A beginner's rows by table. They are also the measure of base stats and of what a day refills.
+    /// A beginner's rows by table. Base stats and what each day refills are taken from them, too.
     const Tables& Start() const { return beginner_.tables; }
     const Server::Start& Beginner() const { return beginner_; }
-    /// What those who sign in for the first time begin with.
+    /// The start that was chosen for players who sign in for the first time.
     const Server::Start& ChosenStart() const { return chosen_; }
 
     /// All reference tables as the one JSON document that the client loads.
     const std::string& Document() const { return document_; }
-    /// Changes with the document and the seal, without which nobody can read a copy; never 0.
+    /// Changes with the document and with the seal, as a copy under another seal can't be read. Never 0.
     int Version() const { return version_; }
 
 private:

@@ -34,7 +34,7 @@ static void CostumeEnhance(Account& account, const Json& form, Reply& reply) {
         return reply.Send("rt_type", 0);
 
     reply.Send("rt_type", 1);
-    // The level belongs to the design, so that it outlasts a change of the character.
+    // The costumes of both characters get the new level, so that it outlasts a change of the character.
     const int origin = Int(Reference(account, id), "origin_id");
     for (Json& own : account["p_costume"]) {
         if (Int(Reference(account, Int(own, "costume_id")), "origin_id") != origin) continue;

@@ -5,7 +5,8 @@
 // What a new day brings.
 namespace Server {
 
-/// Those of the golem dungeon, the expedition, the arena and the guild raid come back up to the first number.
+/// Refills the tickets of the golem dungeon, the expedition, the arena and the guild raid to what a new
+/// player begins with. More than that stays.
 static void RefillTickets(Account& account) {
     for (const int ticket :
          {Item::DungeonTicket, Item::ExpeditionTicket, Item::ArenaTicket, Item::RaidTicket}) {
@@ -14,13 +15,13 @@ static void RefillTickets(Account& account) {
     }
 }
 
-/// What may be done so many times a day.
+/// Restarts the counts of what may be done so many times a day.
 static void RestartCounters(Account& account) {
     const Json& first = account.content.Start().at("p_info").at(0);
     for (const char* daily : {"my_report_count", "guild_raid_ticket", "frog_shop_ad"})
         account.One("p_info")[daily] = first.at(daily);
     account.One("p_gift")["amount"] = 0;
-    for (Json& draws : account["p_gacha"]) draws["buy_count"] = 0; // which the price in elixir grows with
+    for (Json& draws : account["p_gacha"]) draws["buy_count"] = 0; // by which the price in elixir grows
     for (Json& changes : account["p_build_change_free"]) changes["material"] = changes["effect"] = 0;
     for (Json& mission : account["p_mission"]) {
         if (Int(mission, "mission_type") != 1) continue;
@@ -58,7 +59,7 @@ static void Attend(Account& account) {
 
 static void UserDayReset(Account& account, const Json&, Reply& reply) {
     Json& reset = account.One("p_reset");
-    if (Time(reset, "reset_time") <= account.now) { // however often it's asked for
+    if (Time(reset, "reset_time") <= account.now) { // once a day, however often this is asked for
         RefillTickets(account);
         RestartCounters(account);
         UpdatePurchases(account);

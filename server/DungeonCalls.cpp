@@ -53,7 +53,8 @@ static void GolemDungeonSweep(Account& account, const Json& form, Reply& reply) 
 
 // ---- expedition
 
-/// Behind the last stage there is none, but the record moves there when that is cleared.
+/// Whether the player has reached the stage that a form names. Throws for the one behind the last, to which
+/// the record moves when the last is cleared.
 static bool IsReached(Account& account, const Json& form) {
     GetRow(account.content["r_expedition"], "expedition_id", Int(form, "expedition_id"));
     return Int(form, "expedition_id") <= Int(account.One("p_expedition"), "expedition_id");

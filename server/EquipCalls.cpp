@@ -25,7 +25,7 @@ static int GatheringSeconds(Account& account) {
     return seconds;
 }
 
-/// A larger storage is full so much later; what has gathered stays as it is.
+/// Lets the stones gather for so many seconds more, in a storage that has grown. Those that are in it stay.
 static void ExtendGathering(Account& account, int seconds) {
     if (seconds == 0) return;
     Json& stones = account.One("p_equip_memorystone");
@@ -92,7 +92,7 @@ static void EquipEffectLevelUp(Account& account, const Json& form, Reply& reply)
     reply.Send("rt_type", 0);
 }
 
-/// Each step raises the rarity, which begins at 3, and asks for a level of one effect.
+/// Breaks a limit: that raises the rarity, which begins at 3, and needs a certain level of one effect.
 static void EquipLimitBreak(Account& account, const Json& form, Reply& reply) {
     const int id = Int(form, "equip_id");
     Json& equip = GetRow(account["p_equip"], "equip_id", id);

@@ -7,7 +7,7 @@ namespace Server {
 
 // ---- quests
 
-/// The days since the player first came, with the first one as 1. Each unlocks five quests of the day event.
+/// The number of the player's day in the game, from 1. Each day unlocks five quests of the day event.
 static int DaysHere(Account& account) {
     const DateTime first = NextDay(Time(account.One("p_account"), "create_datetime"));
     return int((NextDay(account.now) - first).Days()) + 1;
@@ -59,7 +59,8 @@ static void GetEventData(Account& account, const Json&, Reply& reply) {
     reply.Send("p_event", account["p_event"]);
 }
 
-/// Clients report what only they know: under one quest for all of its name, or a count as it stands.
+/// Books what only clients know: a gain, which counts for all quests of the same name, or the whole count of
+/// one quest.
 static void EventCheck(Account& account, const Json& form, Reply& reply) {
     const int id = Int(form, "event_quest_id");
     const Json& rule = GetRow(account.content["r_event"], "event_quest_id", id);
@@ -161,7 +162,7 @@ static void Deal(Account& account) {
     }
 }
 
-/// The player's state, with the turns that today's kills have earned.
+/// The player's state, with the card flips that today's kills have earned.
 static Json& CardState(Account& account, int killsToday) {
     Json& state =
         account.Row("p_event_card_data",
@@ -187,7 +188,7 @@ static void GetEventDataCard(Account& account, const Json& form, Reply& reply) {
     SendCards(account, reply);
 }
 
-/// The n-th pair of a board pays, and so does each board.
+/// Pays for the n-th pair of a board, or the n-th board. `first` is the quest that pays for the first one.
 static void SendCardReward(Account& account, int first, int n) {
     const Json& quests = account.content["r_event"];
     SendReward(account, GetRow(quests, "event_quest_id", first + n - 1));

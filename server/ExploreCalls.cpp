@@ -7,14 +7,14 @@ namespace Server {
 
 using enum Model::ExploreState;
 
-/// Each form names a slot. It must be in this state.
+/// The slot that a form names; none if it is locked, or not in this state.
 static Json* Slot(Account& account, const Json& form, bool isAway) {
     Json* slot = FindRow(account["p_explore"], "explore_type", Int(form, "explore_type"));
     if (!slot || Int(*slot, "islock") != 0) return nullptr;
     return (Int(*slot, "explore") != ExploreIdle) == isAway ? slot : nullptr;
 }
 
-/// Sends the slot and its unit, which is away or back.
+/// Sends the slot and its unit, which is now away or back.
 static void Answer(Account& account, Json& slot, bool isAway, Reply& reply) {
     Json& unit = GetRow(account["p_unit"], "unit_id", Int(slot, "unit_id"));
     unit["is_join"] = isAway ? 2 : 0;
@@ -48,7 +48,7 @@ static void StartExplore(Account& account, const Json& form, Reply& reply) {
     reply.Send("serverTime", account.now.Text());
 }
 
-/// Not a trip that is over: that one brings its reward home.
+/// Cancels a trip, unless it is over: then its reward is due.
 static void CancelExplore(Account& account, const Json& form, Reply& reply) {
     Json* slot = Slot(account, form, true);
     if (!slot || Time(*slot, "end_explore") <= account.now) return reply.Send("rt_type", 0);

@@ -5,7 +5,8 @@
 // Draws of units and ancient equipment.
 namespace Server {
 
-/// The place of one of a row's columns "PREFIX1SUFFIX", "PREFIX2SUFFIX" and so on, drawn by its chance.
+/// Draws one of a row's columns "PREFIX1SUFFIX", "PREFIX2SUFFIX" and so on by the chances in them, and
+/// returns its number.
 static int DrawColumn(const Json& row, const std::string& prefix, const std::string& suffix, int count) {
     Json chances = Json::array();
     for (int i = 1; i <= count; ++i)
@@ -13,7 +14,7 @@ static int DrawColumn(const Json& row, const std::string& prefix, const std::str
     return Int(Draw(chances, "chance"), "place");
 }
 
-/// First the rarity is drawn, then the grade.
+/// Draws a unit: first the rarity, then the grade.
 static int DrawUnit(const Content& content, const Json& gacha, int unitClass) {
     const int rarity = DrawColumn(gacha, "rare", "_appear", 7);
     const int grade = DrawColumn(GetRow(content["r_gacha_appear"], "rare", rarity), "r", "_appear", 5);
@@ -26,7 +27,7 @@ static int DrawUnit(const Content& content, const Json& gacha, int unitClass) {
                              std::to_string(grade));
 }
 
-/// A piece of ancient equipment: the rarer, the later its set stands in the table.
+/// Draws a piece of ancient equipment. The rarer it is, the later its set stands in the table.
 static int DrawAncientEquip(const Content& content, const Json& gacha) {
     const Json& sets = content["r_ancient_equip_set"];
     const int rarity = std::min(DrawColumn(gacha, "rare", "_appear", 7), int(sets.size()));
@@ -45,7 +46,7 @@ static const Json& AddAncientEquip(Account& account, int id, int copies) {
     return equip;
 }
 
-/// Draws so often, and sends each result and what the player has of it now.
+/// Draws `count` times, and sends each result and what the player has of it now.
 static void SendDraw(Account& account, const Json& gacha, int count, Reply& reply) {
     const int origin = Int(gacha, "gacha_origin_id");
     const bool isEquip = origin == 9200;
@@ -90,7 +91,7 @@ static void Gacha(Account& account, const Json& form, Reply& reply) {
     reply.Send("p_mileage", mileage);
 }
 
-/// Boxes from the inventory, each with a draw of its own kind.
+/// Opens boxes from the inventory. Each kind of box has its own kind of draw.
 static void GachaSummons(Account& account, const Json& form, Reply& reply) {
     constexpr int mostAtOnce = 100;
     const int item = Int(form, "item_id"), count = Int(form, "count");
@@ -105,7 +106,7 @@ static void GachaSummons(Account& account, const Json& form, Reply& reply) {
     reply.Send("p_item", account.SetItem(Item::MemoryStone, Big(form, "reward_amount")));
 }
 
-/// The lowest reward that the player hasn't taken, if there were enough draws for it.
+/// Gives the lowest reward that the player hasn't taken, if there were enough draws for it.
 static void GachaMileage(Account& account, const Json& form, Reply& reply) {
     const int origin = Int(form, "gacha_origin_id");
     const Json* mileage = FindRow(account["p_mileage"], "gacha_origin_id", origin);

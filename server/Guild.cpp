@@ -82,7 +82,7 @@ void Join(Account& guild, Account& player) {
     Tell(guild, player.uid, isFirst ? GUILD_CREATE : MEMBER_JOIN);
 }
 
-/// By mail, for their help with trips that go with the one who started them.
+/// Mails the rewards of members who support this starter's jobs: the jobs leave the guild with the starter.
 static void PayHelpers(Account& guild, const Account& starter) {
     for (const Json& job : RowsWith(guild["p_guild_product"], "player_uid", starter.uid)) {
         const int helper = Int(job, "support_player_uid");
@@ -96,10 +96,10 @@ static void PayHelpers(Account& guild, const Account& starter) {
 void Leave(Account& guild, Account& player) {
     Tell(guild, player.uid, GUILD_MEMBER_LEAVE);
     PayHelpers(guild, player);
-    // The guild keeps the damage, but out of the clients' sight.
+    // The damage still counts for the guild, but clients don't see it any more.
     for (const Json& fighter : RowsWith(guild["p_guild_raid_attack_all"], "player_uid", player.uid))
         guild["raid_left"].push_back(fighter);
-    // Clients look for the member of each row.
+    // Clients look for the member of each row, so these go, too.
     for (const char* table :
          {"p_guild_member", "p_guild_product", "p_guild_mission", "p_guild_raid_attack_all"})
         EraseRows(guild[table], "player_uid", player.uid);
@@ -143,7 +143,7 @@ void LeaveAllGuilds(Account& player) {
 
 // ---- a new day
 
-/// Two of the samples without a guild come to one that a real player leads.
+/// Lets two of the samples without a guild come to this one, if a real player leads it.
 static void Attract(Account& guild) {
     if (IsSample(guild.accounts.Get(Int(guild.One("p_guild"), "guild_master_uid")))) return;
     const Json guildRow = guild.One("p_guild");
@@ -162,7 +162,7 @@ static void Attract(Account& guild) {
     }
 }
 
-/// Members begin anew, and the samples among them do their share at once.
+/// Begins a new day or week: the members' counts start anew, and the samples do their share at once.
 static void KeepUp(Account& guild) {
     Json& row = guild.One("p_guild");
     if (Begins(guild, "week", NextWeek(guild.now))) {
@@ -275,7 +275,7 @@ static Json Rules(Account& account) {
     return rules;
 }
 
-/// By the rules of today, which may have changed since the treasures were raised.
+/// Sets the treasures' values by today's rules, which may have changed since the treasures were raised.
 static void ValueTreasures(Account& guild) {
     for (Json& treasure : guild["p_guild_treasure"]) {
         const Json& rule =

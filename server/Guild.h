@@ -3,43 +3,44 @@
 #include "core/state/State.h"
 #include "server/Calls.h"
 
-// Guilds. The records of one are kept like a player's, in an account of its own.
+// Guilds. Each has its records in an account of its own, like a player.
 namespace Server {
 
-/// A new guild without members, with the columns that are wished. The first one to join is its master.
+/// A new guild without members, with `wishes` in place of the usual columns. Its first member is its master.
 Account& FoundGuild(Account& account, const Json& wishes);
 void Join(Account& guild, Account& player);
 void Leave(Account& guild, Account& player);
 void AskToJoin(Account& guild, Account& player);
 void MakeMaster(Account& guild, Json& member);
-/// The last member leaves, and the guild is no more.
+/// Ends a guild whose master leaves as the last member.
 void Dismantle(Account& guild, Account& master);
-/// For a player who leaves the game: no guild keeps a request or a membership. A master's guild goes to its
-/// oldest member.
+/// For a player who leaves the game: withdraws all requests and ends the membership. A master's guild goes to
+/// the member who has been in it longest.
 void LeaveAllGuilds(Account& player);
 
 std::vector<Account*> AllGuilds(Account& account);
 /// The player's guild; none for a player without one.
 Account* GuildOf(Account& player);
 Json& MemberOf(Account& guild, int player_uid);
-/// Masters may do everything, vice masters what they are allowed to.
+/// Whether a member has this right. Masters may do everything, vice masters what they are allowed to.
 bool MayDo(Account& guild, int player_uid, Model::VICE_GUILD_MASTER_PERMISSION right);
-/// The treasure that adds places.
+/// The treasure that lets the guild have more members.
 const Json& MemberCountTreasure(Account& guild);
 bool HasRoom(Account& guild);
 
-/// The guild's row with what its level gives.
+/// The guild's row, with the columns that depend on its level.
 Json GuildRow(Account& guild);
 /// The player's missions of this week.
 Json MissionsOf(Account& guild, int player_uid);
-/// The eight tables that every reply about guilds carries.
+/// Sends the eight tables that every reply about guilds has.
 void SendGuild(Account& account, Reply& reply);
 
-/// Attendance of one kind: "normal", "special" or "ad". The guild gains from it.
+/// Books a member's attendance of one kind: "normal", "special" or "ad". The guild gains from it.
 void CheckIn(Account& guild, Json& member, const std::string& kind);
-/// A mission that a member has finished. Everybody's together raise the guild in three steps a week.
+/// Counts a mission that a member has finished. All members' missions together bring the guild experience in
+/// three steps a week.
 void CountGroupMission(Account& guild, int player_uid);
-/// A line for the guild's history.
+/// Adds a line to the guild's history.
 void Tell(Account& guild, int player_uid, Model::GUILD_HISTORY_EVENT event, int value1 = 0, int value2 = 0);
 
 } // namespace Server

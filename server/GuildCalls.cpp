@@ -16,7 +16,7 @@ static bool MustWait(Account& player) {
     return !last.empty() && last[0].contains("free_at") && Time(last[0], "free_at") > player.now;
 }
 
-/// Samples that lead a guild take everybody who has waited a minute.
+/// Lets the player join a guild that a sample leads, once the request is a minute old.
 static void AnswerRequests(Account& player) {
     for (Account* guild : AllGuilds(player)) {
         const Json* request = FindRow((*guild)["p_guild_request"], "player_uid", player.uid);
@@ -58,7 +58,7 @@ static void GuildCreate(Account& player, const Json& form, Reply& reply) {
     reply.Send("p_event", player["p_event"]);
 }
 
-/// Clients look for exactly one master and one treasure of each guild.
+/// Sends a list of guilds. Clients look for exactly one master and one treasure of each.
 static void SendGuilds(const std::vector<Account*>& guilds, Reply& reply) {
     for (const char* table : {"p_guild", "p_guild_treasure", "p_account", "p_guild_member"})
         reply.Send(table, Json::array());
@@ -71,7 +71,7 @@ static void SendGuilds(const std::vector<Account*>& guilds, Reply& reply) {
     }
 }
 
-/// Capitals don't matter.
+/// Whether a name contains this part, in capital or small letters.
 static bool Contains(const std::string& name, const std::string& part) {
     const auto small = [](char letter) {
         return letter >= 'A' && letter <= 'Z' ? letter + 'a' - 'A' : letter;
@@ -88,7 +88,7 @@ static void GuildRecommendList(Account& player, const Json& form, Reply& reply) 
     SendGuilds(guilds, reply);
 }
 
-/// The guilds that the player has asked, and the requests.
+/// Sends the guilds that the player has asked to join, and the requests.
 static void SendAsked(Account& player, Reply& reply) {
     std::vector<Account*> guilds = AllGuilds(player);
     std::erase_if(guilds, [&](Account* guild) {
@@ -104,7 +104,7 @@ static void GuildRequestList(Account& player, const Json&, Reply& reply) { SendA
 
 static int JoinOrAsk(Account& player, Account& guild) {
     if (GuildOf(player)) return 3;
-    if (!HasRoom(guild)) return -1; // first, as the lists leave out a full guild, and with it the level
+    if (!HasRoom(guild)) return -1; // first, as clients look up the level in a list without full guilds
     const Json row = GuildRow(guild);
     if (Int(player.One("p_account"), "player_level") < Int(row, "join_level_type")) return -2;
     if (MustWait(player)) return -3;
@@ -141,7 +141,7 @@ static void GuildRequestCancel(Account& player, const Json& form, Reply& reply) 
     SendAsked(player, reply);
 }
 
-/// 1 when done; 0 where the right is missing.
+/// Ends a membership: the player's own, or that of a member whom the player may expel. 1 when done, else 0.
 static int Part(Account& player, const Json& form) {
     Account* guild = GuildOf(player);
     if (!guild || guild->uid != -Int(form, "guild_uid")) return 0;
@@ -175,7 +175,7 @@ static void GuildRequestUserList(Account& everybody, const Json& form, Reply& re
 static int Confirm(Account& player, Account& guild, int request_id) {
     if (GuildOf(player) != &guild || !MayDo(guild, player.uid, NEW_GUILD_MEMBER_JOIN)) return -10;
     const Json* request = FindRow(guild["p_guild_request"], "request_id", request_id);
-    if (!request) return -2; // joining withdraws a player's requests
+    if (!request) return -2; // the player has joined a guild, which withdraws all requests
     if (!HasRoom(guild)) return -1;
     Join(guild, player.accounts.Get(Int(*request, "player_uid")));
     return 1;
@@ -229,12 +229,13 @@ static int Appoint(Account& guild, int member_uid, int flag) {
     return 1;
 }
 
-/// The form doesn't say who asks. Only a guild's master may, who therefore gets the answer.
+/// Appoints or dismisses a vice master. The form doesn't say who asks, but only a guild's master may, so the
+/// answer is the master's.
 static void GuildAppointmentViceMaster(Account& everybody, const Json& form, Reply& reply) {
     const int member = Int(form, "member_uid");
     for (Account* guild : AllGuilds(everybody)) {
         const bool isKnown = FindRow((*guild)["p_guild_member"], "member_uid", member) ||
-                             FindRow((*guild)["p_guild_history"], "member_uid", member); // who has just left
+                             FindRow((*guild)["p_guild_history"], "member_uid", member); // a former member
         if (!isKnown) continue;
         reply.Send("RT", Appoint(*guild, member, Int(form, "flag")));
         return SendGuild(everybody.accounts.Get(Int(guild->One("p_guild"), "guild_master_uid")), reply);
@@ -258,7 +259,7 @@ static void GuildMasterAbandonment(Account& player, const Json& form, Reply& rep
     SendGuild(player, reply);
 }
 
-/// A master who stays away for too long loses the guild to the member who notices.
+/// Gives the guild of a master who has been away for too long to the member who asks.
 static void GuildMasterValidityCheck(Account& player, const Json& form, Reply& reply) {
     Account* guild = GuildOf(player);
     const bool isMember = guild && guild->uid == -Int(form, "guild_uid");

@@ -9,7 +9,7 @@ namespace Server {
 using enum Model::GUILD_TIER;
 using enum Model::GUILD_HISTORY_EVENT;
 
-/// Every answer ends with the guild and what the player has.
+/// Sends a result with what every answer has: the guild, the changed items and the events.
 static void Answer(Account& player, int code, Reply& reply) {
     reply.Send("RT", code);
     SendGuild(player, reply);
@@ -80,7 +80,7 @@ static void GuildMissionCheck(Account& player, const Json& form, Reply& reply) {
     Account* guild = GuildOf(player);
     reply.Send("RT", guild ? 1 : 0);
     if (!guild) return;
-    MissionsOf(*guild, player.uid); // there may be none yet this week
+    MissionsOf(*guild, player.uid); // creates them, if there are none yet this week
     for (Json& mission : (*guild)["p_guild_mission"]) {
         if (Int(mission, "player_uid") != player.uid) continue;
         if (Int(mission, "mission_id") != Int(form, "mission_id") || Int(mission, "get_reward") != 0)
@@ -134,14 +134,14 @@ static bool IsOver(const Json& job, DateTime now) {
     return Time(job, "product_start_time").AddMinutes(Int(job, "product_time")) <= now;
 }
 
-/// Jobs that nobody will ask for any more.
+/// Whether nobody will ask for this job any more.
 static bool IsDone(Account& guild, const Json& job) {
     if (Int(job, "product_state") == 0 || !IsOver(job, guild.now)) return false;
     const bool isTaken = Int(job, "get_reward") || IsSample(guild.accounts.Get(Int(job, "player_uid")));
     return isTaken && (!Int(job, "support_player_uid") || Int(job, "supprot_get_reward"));
 }
 
-/// The samples always have a job under way, which others may support.
+/// Gives each sample a job that is under way, which others may support.
 static void KeepSamplesBusy(Account& guild) {
     for (const Json& member : guild["p_guild_member"]) {
         const int uid = Int(member, "player_uid");
@@ -164,7 +164,7 @@ static void OfferJobs(Account& guild, int player_uid, const Json& units) {
     std::erase_if(guild["p_guild_product"].get_ref<Json::array_t&>(), [&](const Json& job) {
         return Int(job, "player_uid") == player_uid && Int(job, "product_state") == 0;
     });
-    constexpr size_t most = 4; // the whole guild sees them
+    constexpr size_t most = 4; // the whole guild sees the jobs
     for (size_t i = 0; i < std::min(units.size(), most); ++i) AddJob(guild, player_uid, units[i]);
 }
 
@@ -201,7 +201,7 @@ static bool HasTurn(Account& guild, const Json& member, const char* count, const
     return Int(member, count) < Int(GuildRow(guild), bonus) + 1;
 }
 
-/// None for one that has gone since the player's list was made: renewed, or with its starter.
+/// The job that a form names. None if it has gone since the player's list was made, such as with its starter.
 static Json* NamedJob(Account& guild, const Json& form) {
     return FindRow(guild["p_guild_product"], "product_uid", Int(form, "product_uid"));
 }

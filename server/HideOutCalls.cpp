@@ -16,12 +16,12 @@ static Json* FindJob(Account& account, const Json& form, Model::JobState state) 
     return nullptr;
 }
 
-/// That of the step which a building has reached.
+/// The row with the step that a building has reached.
 static Json& StepRow(Account& account, int building) {
     return account.Row("p_build_step", {{"build_id", building}, {"step_id", 1}});
 }
 
-/// Any of the values in a table's column, but the one that the job has.
+/// Gives a job any of the values in a table's column, except the one that it has.
 static void DrawAnother(Json& job, Json table, const char* key) {
     EraseRows(table, key, job.value(key, 0));
     job[key] = Draw(table).at(key);
@@ -31,8 +31,8 @@ static int LastStep(Account& account, int building) {
     return int(RowsWith(account.content["r_build"], "build_id", building).size());
 }
 
-/// What an effect can still gain beside the jobs under way. There is always another job, but no trip may end
-/// before it begins.
+/// How much an effect can still grow, after the jobs under way. There is always another job, so without a
+/// limit trips would end before they begin.
 static int Room(Account& account, const Json& effect) {
     const int id = Int(effect, "effect_id");
     int room = Int(GetRow(account.content["r_build_effect"], "effect_id", id), "max_value");
@@ -43,7 +43,7 @@ static int Room(Account& account, const Json& effect) {
     return room;
 }
 
-/// Builders at one building work on different steps.
+/// Sets the step that a job is for. Builders at one building work on different steps.
 static void SetStep(Account& account, Json& job) {
     const int building = Int(job, "build_id");
     int step = Int(StepRow(account, building), "step_id");
@@ -53,7 +53,7 @@ static void SetStep(Account& account, Json& job) {
     job["effect_value"] = std::min(Int(job, "step_id"), Room(account, job));
 }
 
-/// The building decides the material.
+/// Draws another building for a job, which decides the material, too.
 static void DrawBuilding(Account& account, Json& job) {
     DrawAnother(job, RowsWith(account.content["r_build"], "build_lv", 1), "build_id");
     SetStep(account, job);
@@ -66,7 +66,7 @@ static void DrawEffect(Account& account, Json& job) {
     DrawAnother(job, std::move(effects), "effect_id");
 }
 
-/// Other builders may have taken the step, or the last that there was of the effect.
+/// Changes a job whose step another builder has begun meanwhile, or whose effect can't grow any more.
 static void FitJob(Account& account, Json& job) {
     if (Room(account, job) < 1) DrawEffect(account, job);
     SetStep(account, job);

@@ -12,7 +12,7 @@
 
 namespace Server {
 
-/// The device has been told that this request wasn't carried out.
+/// Thrown for a request that comes after the device was told that it wasn't carried out.
 struct RequestIsGivenUp {};
 
 static std::string Seal(std::string_view text, std::string_view key, std::string_view salt) {
@@ -40,7 +40,8 @@ static Options Complete(Options options) {
     return options;
 }
 
-/// For each member of an object the library looks at all before it, and it calls itself for each level.
+/// False for text with too many members or levels. For each member of an object, the JSON library looks at
+/// all before it, and it calls itself for each level.
 static bool IsQuicklyRead(std::string_view text) {
     constexpr size_t deepest = 64;
     constexpr int mostMembers = 1000;
@@ -59,21 +60,21 @@ static bool IsQuicklyRead(std::string_view text) {
     return true;
 }
 
-/// Null for what is no object, or none that a game would send.
+/// The JSON object in a text. Null for a text that is none, or none that a game would send.
 static Json ParseObject(const std::string& text) {
     if (text.size() > longestBody || !IsQuicklyRead(text)) return {};
     Json json = Json::parse(text, nullptr, false);
     return json.is_object() ? json : Json();
 }
 
-/// Without the parser's own words, which quote what may be a secret.
+/// Reads a JSON object. Errors don't have the parser's own words, which quote the text: it may be a secret.
 static Json Parse(const std::string& text, const std::string& name) {
     Json json = ParseObject(text);
     if (json.is_null()) throw std::runtime_error(name + " can't be read");
     return json;
 }
 
-/// Those of the last start, or new ones with secrets of their own.
+/// The settings of the last start, or new ones with secrets of their own.
 static Json ReadSettings(const std::filesystem::path& file) {
     Json settings = {{"server_type", 0},     {"store_type", 1},           {"client_type", 0},
                      {"clientIdentity", ""}, {"client_major_version", 1}, {"client_minor_version", 1}};
@@ -85,7 +86,7 @@ static Json ReadSettings(const std::filesystem::path& file) {
     return settings;
 }
 
-/// 0 before the first start.
+/// The port of the last start; 0 before the first.
 static int LastPort(const Json& settings) {
     const std::string address = settings.value("cdnAddress", "");
     return std::atoi(address.substr(address.rfind(':') + 1).c_str());
@@ -113,7 +114,8 @@ Host::Host(Options options)
         throw std::runtime_error("can't write " + SettingsFile().string());
 }
 
-/// A running game keeps the address that it read at its start, and finds a restarted server only there.
+/// Tries the last port first. A running game uses the address that it read at its start, and finds a
+/// restarted server only there.
 int Host::Listen(int lastPort) {
     int port = http_.Listen(lastPort);
     if (!port) port = http_.Listen(0);
@@ -121,7 +123,7 @@ int Host::Listen(int lastPort) {
     return port;
 }
 
-/// By which requests are counted and made to fail; empty for what no game asks.
+/// The name by which requests are counted and made to fail; empty for a path that no game asks for.
 static std::string EndpointOf(const std::string& path) {
     if (path.starts_with("/v1/api/project/") && path.ends_with("/channel")) return "chat/create";
     if (path.starts_with("/DownloadContents") && path.ends_with("/QZ_LocalDB.sqlite"))
@@ -147,7 +149,7 @@ Response Host::Respond(const Request& request) {
 }
 
 Response Host::Answer(const Request& request) {
-    // No game packs its body, which could be of any length then.
+    // Refuses compressed bodies, which could become of any length. No game sends them.
     if (!request.Header("Content-Encoding").empty()) return {.status = 400};
     const std::string endpoint = EndpointOf(request.path);
     if (endpoint.empty()) throw std::runtime_error("no such endpoint");
@@ -171,7 +173,7 @@ Response Host::Answer(const Request& request) {
     return response;
 }
 
-Host::~Host() { StartOver(); } // lets held answers go
+Host::~Host() { StartOver(); } // releases the answers that are held
 
 void Host::Fail(const std::string& endpoint, Fault fault) {
     const std::lock_guard lock(mutex_);
@@ -268,7 +270,7 @@ std::string Host::Run(const std::string& endpoint, const Json& form, const std::
     reply.lists.update(fault.lists.is_object() ? fault.lists : Json::object());
     reply.lists.erase(fault.missingTable);
     const std::string answer = reply.lists.dump();
-    if (!number.empty()) accounts_.KeepAnswer(number, answer); // with the change, or not at all
+    if (!number.empty()) accounts_.KeepAnswer(number, answer); // saved with the change, or not at all
     if (call) call->Keep();
     Received& received = received_[endpoint];
     received.form = form;
@@ -276,7 +278,8 @@ std::string Host::Run(const std::string& endpoint, const Json& form, const std::
     return answer;
 }
 
-/// The player's rows and their values tell of a change that was undone. Only the guild's are in every reply.
+/// Takes the player's rows out of the reply to a call that was made to fail, as they show a change that was
+/// undone. Replies about guilds get the guild's rows as they are now: these are in refusals, too.
 void Host::TakeRowsBack(int player_uid, Json& lists) {
     Reply refusal;
     if (lists.contains("b_guild_system")) {
@@ -319,7 +322,7 @@ Json Host::AskChat(const std::string& operation, const Json& form) {
     return chat_.Answer(operation, form);
 }
 
-/// The reference document as the client caches it, sealed with a time of its own.
+/// The reference document as the file that the client stores, sealed with a time of its own.
 std::string Host::ReferenceDatabase() {
     const std::lock_guard lock(mutex_);
     const std::filesystem::path path = options_.data / "QZ_LocalDB.sqlite";
@@ -328,7 +331,7 @@ std::string Host::ReferenceDatabase() {
     const std::string time = now.Text("H|m|s");
     {
         Database file(path, Database::Use::Write);
-        // Three pages at least: the client takes a file of less than 20,000 bytes for a broken one.
+        // Makes the file at least three pages long. To the client, one of less than 20,000 bytes is broken.
         file.Run("PRAGMA page_size = 8192");
         file.Run("CREATE TABLE bl_sqlite_ver (sqlite_ver INTEGER)");
         file.Run("CREATE TABLE r_data (ts_data TEXT, ref_data BLOB)");

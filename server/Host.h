@@ -12,41 +12,40 @@
 
 namespace Server {
 
-/// What goes wrong with a call on purpose.
+/// What is to go wrong with the calls of an endpoint.
 struct Fault {
     double delay = 0;         // seconds before the answer
-    bool isHeld = false;      // the answer is made, but waits until the endpoint gets another fault or none
+    bool isHeld = false;      // the answer is ready, but waits until the endpoint gets another fault or none
     bool isReplyLost = false; // the call is carried out, and then the connection breaks off
     bool broken = false;      // the connection breaks off
     int status = 0;           // an HTTP error status in place of the answer
-    bool garbage = false;     // an answer that nobody sealed
+    bool garbage = false;     // an answer that isn't sealed
     std::string missingTable; // an answer that lacks this list
-    Json lists;               // lists that take the place of the answer's own
-    std::optional<int>
-        refusal;              // an answer with this result code; nothing changes, and no rows tell otherwise
-    bool keepsRows = false;   // the refusal brings the rows of a success all the same
-    bool isRehearsal = false; // the right answer, but nothing changes
+    Json lists;               // lists that replace the answer's own
+    std::optional<int> refusal; // an answer with this result code, without the player's rows; nothing changes
+    bool keepsRows = false;     // the refusal has the rows of a success
+    bool isRehearsal = false;   // the right answer, but nothing changes
 };
 
 struct Options {
     std::filesystem::path content;
-    std::filesystem::path data;      // accounts and settings; made when missing
-    std::function<DateTime()> clock; // local time; this machine's when empty
+    std::filesystem::path data;      // accounts and settings; created when missing
+    std::function<DateTime()> clock; // gives the local time; empty for this machine's
     std::string start = "new";       // the folder of content/start with which new accounts begin
 };
 
-/// Serves the game to this machine, from its construction to its end.
+/// Serves the game to programs on this machine for as long as it exists.
 class Host {
 public:
     /// Throws when the content is faulty or no port is free.
     explicit Host(Options options);
     ~Host();
 
-    /// The file that tells clients the address and the secrets of this server.
+    /// The file in which clients find the address and the secrets of this server.
     std::filesystem::path SettingsFile() const { return options_.data / "settings.json"; }
 
-    /// Lets an endpoint fail from now on, or work again with an empty fault. Those of the chat are
-    /// "chat/OPERATION" and, for its dashboard, "chat/create".
+    /// Lets an endpoint fail from now on, or work again with an empty fault. The chat's endpoints are
+    /// "chat/OPERATION" and, for making channels, "chat/create".
     void Fail(const std::string& endpoint, Fault fault);
     /// Ends all faults, and forgets what was received.
     void StartOver();
@@ -64,27 +63,28 @@ public:
     };
     Received ReceivedBy(const std::string& endpoint);
 
-    /// Changes a player's records from outside of any call.
+    /// Changes a player's records without a request.
     void Change(int player_uid, const std::function<void(Account&)>& change);
-    /// An operation of the chat service that no check of rights stands before.
+    /// Carries out an operation of the chat service without checking any rights.
     Json AskChat(const std::string& operation, const Json& form);
 
 private:
-    /// Gives the port: that of the last start if it is free, else any.
+    /// Opens a port and returns it: that of the last start if it is free, else any.
     int Listen(int lastPort);
-    /// With an HTTP error status where there is no answer.
+    /// Answers any request; with an HTTP error status where Answer throws.
     Response Respond(const Request& request);
     Response Answer(const Request& request);
     /// The sealed reply to a sealed request. Throws when there is none.
     std::string AnswerGame(const std::string& endpoint, const Request& request, const Fault& fault);
-    /// What has a number is carried out once, and answered as often as it comes.
+    /// Runs a call. One with a number is run only once, and gets the same answer each time it comes.
     std::string Run(const std::string& endpoint, const Json& form, const std::string& number,
                     const std::string& login, const Fault& fault);
     void TakeRowsBack(int player_uid, Json& lists);
-    /// Throws a ChatService::Refusal for an unknown one, before anybody reads what it sends.
+    /// Checks who sends a request to the chat, before anybody reads what is in it. Throws a
+    /// ChatService::Refusal for an unknown sender.
     void CheckChatSender(const std::string& operation, const Request& request);
     std::string AnswerChat(const std::string& endpoint, const Request& request);
-    /// Counts a request, and gives what is to go wrong with it.
+    /// Counts a request, and returns what is to go wrong with it.
     Fault Receive(const std::string& endpoint);
     void HoldBack(const std::string& endpoint);
     std::string ReferenceDatabase();
@@ -100,7 +100,7 @@ private:
     std::map<std::string, Received> received_;
     std::multiset<std::string> held_; // by endpoint
     std::condition_variable faultsChanged_;
-    HttpServer http_; // the last, as its answers need all else
+    HttpServer http_; // declared last, as its answers need everything else
 };
 
 } // namespace Server

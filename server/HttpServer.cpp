@@ -32,7 +32,7 @@ static MHD_Result Send(MHD_Connection* connection, Response&& answer) {
     return result;
 }
 
-/// What the library calls, always with the server as its first argument.
+/// Callbacks of the HTTP library, which always get the server as their first argument.
 struct HttpServer::Callbacks {
     static int Socket(MHD_Connection* connection) {
         return MHD_get_connection_info(connection, MHD_CONNECTION_INFO_CONNECTION_FD)->connect_fd;
@@ -48,7 +48,7 @@ struct HttpServer::Callbacks {
             server.waiting_.erase(Socket(connection));
     }
 
-    /// Comes with the header, then with each part of the body, and with none once all is there.
+    /// Called with the header, then with each part of the body, and with none once all is there.
     static MHD_Result Receive(void* self, MHD_Connection* connection, const char* path, const char*,
                               const char*, const char* bytes, size_t* count, void** kept) {
         if (!*kept) {
@@ -64,7 +64,7 @@ struct HttpServer::Callbacks {
         return server.IsInTime(Socket(connection)) ? Send(connection, server.handler_(request)) : MHD_NO;
     }
 
-    /// The connection waits for its next request.
+    /// Called at the end of a request: the connection waits for the next one.
     static void NoteEnd(void* self, MHD_Connection* connection, void** kept, MHD_RequestTerminationCode) {
         delete static_cast<Request*>(*kept);
         NoteConnection(self, connection, nullptr, MHD_CONNECTION_NOTIFY_STARTED);
@@ -86,10 +86,10 @@ int HttpServer::Listen(int port) {
                                MHD_OPTION_NOTIFY_CONNECTION, &Callbacks::NoteConnection, this, //
                                MHD_OPTION_NOTIFY_COMPLETED, &Callbacks::NoteEnd, this, MHD_OPTION_END);
     if (!daemon_) return 0;
-    // Else whoever asks, and then takes nothing of the answer, would hold up the server's end for ever.
+    // Ends stalled connections: a client that never reads its answer would hold up the server's end for ever.
     constexpr int longestStall = 5000; // milliseconds
     setsockopt(MHD_get_daemon_info(daemon_, MHD_DAEMON_INFO_LISTEN_FD)->listen_fd, IPPROTO_TCP,
-               TCP_USER_TIMEOUT, &longestStall, sizeof longestStall); // connections inherit it
+               TCP_USER_TIMEOUT, &longestStall, sizeof longestStall); // connections inherit this
     watch_ = std::jthread([this](const std::stop_token& end) { Watch(end); });
     return MHD_get_daemon_info(daemon_, MHD_DAEMON_INFO_BIND_PORT)->port;
 }
@@ -97,7 +97,7 @@ int HttpServer::Listen(int port) {
 HttpServer::~HttpServer() {
     if (!daemon_) return;
     const int listener = MHD_quiesce_daemon(daemon_);
-    // The library would cut off the answers under way.
+    // Waits for the answers under way, which the library would cut off.
     while (MHD_get_daemon_info(daemon_, MHD_DAEMON_INFO_CURRENT_CONNECTIONS)->num_connections) {
         EndWaiting(std::chrono::seconds(0));
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
@@ -116,13 +116,14 @@ void HttpServer::EndWaiting(std::chrono::seconds longest) {
     });
 }
 
-/// A request that nobody hears the answer of isn't carried out.
+/// Whether a request has come before its connection was ended. If not, it isn't carried out, as nobody would
+/// get the answer.
 bool HttpServer::IsInTime(int socket) {
     const std::lock_guard lock(mutex_);
     return waiting_.erase(socket) == 1;
 }
 
-/// The library limits only the time between two bytes.
+/// Ends connections that are too slow with their request. The library limits only the time between two bytes.
 void HttpServer::Watch(const std::stop_token& end) {
     std::mutex own;
     std::unique_lock lock(own);

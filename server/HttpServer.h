@@ -12,7 +12,7 @@ struct MHD_Daemon;
 
 namespace Server {
 
-/// Many times what the longest form of a game takes.
+/// Bytes: many times the longest form of a game.
 inline constexpr size_t longestBody = 256 << 10;
 
 struct Request {
@@ -20,21 +20,21 @@ struct Request {
     std::string path;
     std::string body;
 
-    /// Empty without one.
+    /// The value of a header line; empty without one.
     std::string Header(const char* name) const;
 };
 
 struct Response {
     int status = 200;
     std::string body;
-    bool isCutOff = false; // the connection breaks off after the body, though more was promised
+    bool isCutOff = false; // the connection breaks off after the body, though a longer one was announced
 };
 
-/// Serves this machine only. Reads no more of a request than a game ever sends, whatever its sender says of
-/// its length, and waits for it only some seconds.
+/// Serves programs on this machine only. Reads no more of a request than a game ever sends, whatever length
+/// it announces, and waits for it only some seconds.
 class HttpServer {
 public:
-    /// Is called on a thread for each request, and must not throw.
+    /// Called for each request on a thread of its own. Must not throw.
     using Handler = std::function<Response(const Request&)>;
 
     explicit HttpServer(Handler handler)
@@ -42,20 +42,20 @@ public:
     /// Waits for the answers under way.
     ~HttpServer();
 
-    /// On any port for 0. Gives the port, or 0 when it is taken.
+    /// Listens on a port, or on any for 0. Returns the port, or 0 when it is taken.
     int Listen(int port);
 
 private:
     struct Callbacks;
 
-    /// Ends the connections whose next request hasn't arrived after so long.
+    /// Ends the connections that have waited longer than this for their next request.
     void EndWaiting(std::chrono::seconds longest);
     bool IsInTime(int socket);
     void Watch(const std::stop_token& end);
 
     const Handler handler_;
     std::mutex mutex_;
-    std::map<int, std::chrono::steady_clock::time_point> waiting_; // for a request; since when, by socket
+    std::map<int, std::chrono::steady_clock::time_point> waiting_; // when each socket began to wait
     MHD_Daemon* daemon_ = nullptr;
     std::jthread watch_;
 };

@@ -54,8 +54,8 @@ static void UseBuffBox(Account& account, const Json& form, Reply& reply) {
     reply.Send("serverTime", account.now.Text());
 }
 
-/// Other players see the strength, and fight against it in the arena. Their games take no more levels than
-/// the hero can have.
+/// Saves the player's strength and stats, which other players see, and fight against in the arena. Their
+/// games accept no more levels than the hero can have.
 static void SaveOptionInfo(Account& account, const Json& form, Reply& reply) {
     const BigInteger mostLevels =
         Num::OptionValueConversionBigInt_Multiply(Int(account.content["r_orvan_level"].at(0), "max_level"));

@@ -4,7 +4,7 @@
 // The mailbox.
 namespace Server {
 
-/// In the language of the player's last login. A title that is no key stays as it is.
+/// A mail's title in the language of the player's last login, or as it is if it isn't the key of a text.
 static std::string TitleOf(Account& account, const Json& mail) {
     static const std::map<std::string, const char*> columns = {
         {"ko", "kr"}, {"ja", "jp"}, {"zh-CN", "cn"}, {"zh-TW", "tw"}};
@@ -31,7 +31,7 @@ static void SendMailbox(Account& account, Reply& reply) {
 
 static void LoadMail(Account& account, const Json&, Reply& reply) { SendMailbox(account, reply); }
 
-/// The form holds the new balances of the mail's items.
+/// Gives one mail's items. The form holds their new balances.
 static void ReceiveMail(Account& account, const Json& form, Reply& reply) {
     Json& mails = account["p_mail"];
     const Json* mail = FindRow(mails, "mail_uid", Int(form, "mail_uid"));
@@ -46,7 +46,8 @@ static void ReceiveMail(Account& account, const Json& form, Reply& reply) {
     SendMailbox(account, reply);
 }
 
-/// Takes a mail that the client has been shown and has a line for, and adds what it holds to `gains`.
+/// Whether a mail is received now: if the client has seen it, and the form has lines for its items. Adds
+/// these to `gains`.
 static bool TakeMail(const Json& mail, const Json& lines, std::map<int, BigInteger>& gains) {
     std::map<int, BigInteger> held;
     for (const std::string slot : {"reward1", "reward2", "reward3", "reward4", "reward5"}) {
@@ -59,8 +60,9 @@ static bool TakeMail(const Json& mail, const Json& lines, std::map<int, BigInteg
     return true;
 }
 
-/// The form holds what the client's mailbox adds up to. Mail that has come since it was loaded stays. Only
-/// what the mail holds that is taken now is booked: once, also if the form comes again.
+/// Gives the items of all mail that the client has seen. Mail that has come since then stays. The form holds
+/// the totals of the client's mailbox, but only what is in the mail received now is booked, so nothing is
+/// booked twice if the form comes again.
 static void ReceiveAllMail(Account& account, const Json& form, Reply& reply) {
     Json lines = form.at("mail");
     std::map<int, BigInteger> gains;

@@ -14,7 +14,7 @@ static void SetCount(Json& mission, const BigInteger& count) {
     if (Int(mission, "get_reward") == 0 && count >= Target(mission)) mission["get_reward"] = 1;
 }
 
-/// One daily mission is to finish the others. No client reports it.
+/// Updates the daily mission to finish all others, which no client reports.
 static void CountDailyMissions(Json& missions) {
     constexpr int allDaily = 810101;
     const auto isFinished = [](const Json& mission) {
@@ -38,7 +38,7 @@ void RenewMissions(Account& account) {
         if (levels.empty()) continue; // there is no such mission any more
         const Json* own = FindRow(levels, "mission_rid", Int(mission, "mission_rid"));
         mission.update(own ? *own : levels.back());
-        SetCount(mission, Big(mission, "current_count")); // it may suffice now, and never grow again
+        SetCount(mission, Big(mission, "current_count")); // may reach the new target, and never grow again
         renewed.push_back(mission);
     }
     CountDailyMissions(renewed);
@@ -68,7 +68,7 @@ static void MissionDataLoad(Account& account, const Json&, Reply& reply) {
     reply.Send("p_mission", account["p_mission"]);
 }
 
-/// An achievement goes on with its next level and what has been counted so far.
+/// Gives a mission's reward. An achievement goes on with its next level and the count so far.
 static void MissionRewardGet(Account& account, const Json& form, Reply& reply) {
     Json& mission = GetRow(account["p_mission"], "mission_uid", Int(form, "mission_uid"));
     if (Int(mission, "get_reward") != 1) return reply.Send("RT", 0);

@@ -34,7 +34,7 @@ static void JoinedYesterday(Account& account, const std::string& guildName) {
     }
 }
 
-/// What a start tells of the player besides its tables.
+/// Gives the player what is in start.csv: name, level, tutorial and guild.
 static void GiveTraits(Account& account, const Json& traits) {
     Json& row = account.One("p_account");
     if (const std::string name = Text(traits, "nickname"); !name.empty()) {
@@ -47,7 +47,7 @@ static void GiveTraits(Account& account, const Json& traits) {
         row["player_exp"] = GetRow(account.content["r_account_level"], "account_lv", level).at("account_exp");
     }
     if (Int(traits, "tutorial_done"))
-        for (Json& lesson : account["p_tutorial_mission"]) lesson["complete"] = 2; // rewarded
+        for (Json& lesson : account["p_tutorial_mission"]) lesson["complete"] = 2; // 2: its reward was taken
     if (const std::string guild = Text(traits, "guild_name"); !guild.empty()) JoinedYesterday(account, guild);
 }
 

@@ -4,7 +4,7 @@
 
 namespace Server {
 
-/// Gives a new player what the game starts with, and an old one the tables that have come since.
+/// Gives a new player the tables that the game starts with, and an old one those that are new in the game.
 void GiveFirstRecords(Account& account, const Start& start);
 
 } // namespace Server

@@ -20,7 +20,7 @@ static void OrvanLevelUp(Account& account, const Json& form, Reply& reply) {
     reply.Send("r_orvan_stat", HeroStat(account));
 }
 
-/// One more step of the hero.
+/// Raises the hero's enhancement or evolution by one step.
 static bool RaiseOrvan(Account& account, const Json& form, const char* step, int limit, Reply& reply) {
     Json& orvan = account.One("p_orvan");
     const bool isRaised = RaiseLevel(orvan, step, Int(form, step), 1, limit);

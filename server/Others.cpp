@@ -7,7 +7,8 @@
 
 namespace Server {
 
-/// What a sample brings into a duel. Who has the option of the anima rise has learned that skill.
+/// Gives a sample the stats and the skills with which it fights duels. One with the stat of the anima rise
+/// has learned that skill.
 static void Arm(Account& player) {
     for (const Json& option : RowsWith(player.content["s_option"], "player_uid", player.uid)) {
         const BigInteger value = Scaled(Float(option, "value"), 2); // in millionths
@@ -80,7 +81,7 @@ bool IsSample(Account& player) { return !player.Has("sign_in"); }
 
 Json Profile(Account& player) {
     Json row = player.One("p_account");
-    // Nobody plays the samples, but they are never away for long.
+    // Samples, which nobody plays, seem to have been there within the last day.
     if (IsSample(player)) row["connect_datetime"] = player.now.AddHours(-player.uid % 20).Text();
     return row;
 }

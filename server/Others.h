@@ -2,10 +2,10 @@
 
 #include "server/Accounts.h"
 
-// What players see of each other, and the company that a new server starts with.
+// What players see of each other, and the sample players that a new server starts with.
 namespace Server {
 
-/// Sample players and their guilds, so that one player alone has rivals and companions. Only once.
+/// Creates sample players and their guilds, once: a single player needs rivals and companions.
 void Populate(Account& everybody);
 bool IsSample(Account& player);
 

@@ -29,7 +29,7 @@ static void SetNicknameGender(Account& account, const Json& form, Reply& reply) 
     reply.Send("p_account", OwnAccount(account));
 }
 
-/// The new balance of diamonds pays for the change.
+/// Pays for a change by setting the new balance of diamonds. False if that is below 0.
 static bool Pay(Account& account, const Json& form, Reply& reply) {
     const BigInteger left = Big(form, "dia");
     if (left < 0) {

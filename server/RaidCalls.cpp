@@ -13,10 +13,10 @@ static Json& Battles(Account& player) {
     return battles;
 }
 
-/// The battle whose result is still to come, if there is one. It outlasts the day on which it began.
+/// The battle whose result is still to come, if there is one. It stays beyond the day on which it began.
 static Json& OpenBattles(Account& player) { return player["raid_open_battle"]; }
 
-/// The whole ranking, its length, and the row with this number under the key.
+/// Sends the whole ranking, its length, and the rows with the number `own` under the key.
 static void SendRanking(const Json& ranking, const char* key, int own, const char* list, const char* count,
                         const char* ownList, Reply& reply) {
     reply.Send(list, ranking);
@@ -40,7 +40,7 @@ static void GetGuildRaidBossData(Account& player, const Json& form, Reply& reply
     reply.Send("before_rank_list", player.accounts.Get(0)["raid_before"]);
 }
 
-/// The uid of the new battle, or why there is none.
+/// Starts a battle and returns its uid, or 0 or less for the reason why it can't start.
 static int StartBattle(Account& player, const Json& form) {
     Account* guild = GuildOf(player);
     if (!guild) return -6;
@@ -72,7 +72,7 @@ static void GuildRaidJoin(Account& player, const Json& form, Reply& reply) {
 static int EndBattle(Account& player, const Json& form) {
     Account* guild = GuildOf(player);
     if (!guild || !FindRow(OpenBattles(player), "battle_uid", Int(form, "battle_uid"))) return 0;
-    // Another member was faster.
+    // Another member has beaten this boss meanwhile.
     if (Int(guild->One("p_guild_raid_boss"), "raid_boss_uid") != Int(form, "raidboss_uid")) return -3;
     OpenBattles(player).clear();
     player.SetItem(Item::MemoryStone, Big(form, "memoryStone"));

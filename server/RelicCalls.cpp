@@ -10,7 +10,7 @@ static void SendTreasure(Account& account, const Json& own, Reply& reply) {
     reply.Send("r_treasure_cost", TreasureCost(account.content, Int(own, "treasure_id"), Int(own, "level")));
 }
 
-/// One that the player doesn't have yet.
+/// Sells a random relic of those that the player doesn't have yet.
 static void BuyTreasure(Account& account, const Json& form, Reply& reply) {
     Json missing = Json::array();
     for (const Json& treasure : account.content["r_treasure"]) {

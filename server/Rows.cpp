@@ -7,7 +7,7 @@ namespace Server {
 
 std::string Text(const Json& row, std::string_view key) {
     const Json& value = row.at(key);
-    // The JSON writer takes several times as long for the numbers by which rows are found.
+    // Writes whole numbers, by which rows are found, without the JSON writer, which is several times as slow.
     if (value.is_number_unsigned()) return std::to_string(value.get<uint64_t>());
     if (value.is_number_integer()) return std::to_string(value.get<int64_t>());
     return value.is_string() ? value.get<std::string>() : value.dump();

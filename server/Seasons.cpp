@@ -9,12 +9,12 @@ namespace Server {
 
 int SeasonNumber(DateTime now) {
     const auto weeks = (NextWeek(now) - DateTime(2021, 3, 1)).Days() / 7;
-    return std::max(1, int(weeks)); // a machine's clock may say any year
+    return std::max(1, int(weeks)); // a machine's clock may show any year
 }
 
 ArenaPlace PlaceInTier(int place, int count) {
     const int tier = (place - 1) * 3 / count;
-    const auto ahead = [=](int tier) { return (tier * count + 2) / 3; }; // in better tiers
+    const auto ahead = [=](int tier) { return (tier * count + 2) / 3; }; // players in better tiers
     return {tier + 1, place - ahead(tier), ahead(tier + 1) - ahead(tier)};
 }
 
@@ -37,7 +37,7 @@ static void Pay(Account& account, int player_uid, const MailTitle& title,
     if (!IsSample(player)) SendMail(player, title, rewards);
 }
 
-/// The prize for a place: the first three have their own, the others share bands of percent.
+/// The prize for a place: the first three places have their own, the others one for each range of percent.
 static const Json* Prize(const Json& prizes, const char* placeKey, int place, int count) {
     const double percent = 100.0 * place / count;
     for (const Json& prize : prizes) {
@@ -82,7 +82,7 @@ static void PayArena(Account& everybody, const std::string& period) {
 
 enum RaidPrize { Kill, MemberPlace, GuildPlace, MemberPercent };
 
-/// False without a prize for this round, place or percentage.
+/// Mails a prize. False if there is none for this round, place or percentage.
 static bool PayRaid(Account& account, int player_uid, RaidPrize type, int value) {
     for (const Json& prize : RowsWith(account.content["r_guild_raid_reward"], "reward_type", type)) {
         if (value < Int(prize, "min_value") || value > Int(prize, "max_value")) continue;
@@ -103,7 +103,7 @@ static Json Ranked(Json rows) {
     return rows;
 }
 
-/// All members by the guild's place, and those who have fought by their own place in the guild.
+/// Pays all members by their guild's place, and those who have fought also by their own place in the guild.
 static void PayRaid(Account& everybody, const Json& guilds) {
     for (const Json& row : guilds) {
         Account& guild = everybody.accounts.Get(-Int(row, "guild_uid"));
@@ -123,7 +123,7 @@ static int RaidBossId(DateTime now) {
     return bosses[SeasonNumber(now) % std::size(bosses)];
 }
 
-/// The boss of this round; the last one that the tables know stays.
+/// Sets the boss of a round. After the last round in the tables, its boss comes again.
 static void SetRaidBoss(Account& guild, int round) {
     const Json all = RowsWith(guild.content["r_guild_raid_boss"], "raid_boss_id", RaidBossId(guild.now));
     const Json* rule = FindRow(all, "number", round);
@@ -143,7 +143,8 @@ static void SetRaidBoss(Account& guild, int round) {
                                       {"season", SeasonNumber(guild.now)}};
 }
 
-/// Higher levels fight more often and hit harder; no battle takes more than the boss has left.
+/// Lets a sample fight its battles. Higher levels fight more often and hit harder, but never beyond the
+/// boss's hit points.
 static void LetSampleRaid(Account& guild, Account& sample) {
     const int level = Int(sample.One("p_account"), "player_level");
     const BigInteger damage = BigInteger(30) * level * level * level;
@@ -154,10 +155,10 @@ static void LetSampleRaid(Account& guild, Account& sample) {
 void StartRaid(Account& guild) {
     guild["p_guild_raid_attack_all"].clear();
     guild["raid_left"].clear();
-    // A guild goes on near the round that it has reached: the first ones would fall at a blow.
+    // A guild goes on near the round that it has reached: the first bosses would fall at one blow.
     const Json& last = guild["p_guild_raid_boss"];
     SetRaidBoss(guild, last.empty() ? 1 : std::max(Int(last[0], "number") - 1, 1));
-    // The weakest have joined last. The easier rounds are theirs.
+    // The weakest members, who have joined last, fight first: the early rounds are easier.
     const Json& members = guild["p_guild_member"];
     for (auto member = members.rbegin(); member != members.rend(); ++member) {
         Account& player = guild.accounts.Get(Int(*member, "player_uid"));
@@ -184,7 +185,7 @@ void HitRaidBoss(Account& guild, int player_uid, const BigInteger& damage, const
     SetRaidBoss(guild, round + 1);
 }
 
-/// A player as the raid's rankings show one.
+/// The columns that the raid's rankings show of a player.
 static Json RaidRow(Account& player) {
     const Json profile = Profile(player);
     Json row = {{"player_uid", player.uid}, {"nick_name", profile.at("nickname")}, {"server", 1}};
@@ -198,14 +199,14 @@ Json RaidGuilds(Account& account) {
         BigInteger damage;
         for (const char* fighters : {"p_guild_raid_attack_all", "raid_left"})
             for (const Json& fighter : (*guild)[fighters]) damage += Big(fighter, "damage");
-        if (damage == 0) continue; // no place
+        if (damage == 0) continue; // not ranked
         const Json guildRow = GuildRow(*guild);
         const Json& boss = guild->One("p_guild_raid_boss");
         const int master = Int(guildRow, "guild_master_uid");
         Json row = RaidRow(account.accounts.Get(master));
         row.update({{"guild_uid", guildRow.at("guild_uid")},
                     {"master_uid", master},
-                    {"player_level", guildRow.at("guild_level")}, // the guild's, under this name
+                    {"player_level", guildRow.at("guild_level")}, // the guild's level, under this name
                     {"damage", damage.Text()},
                     {"remainHp", boss.at("hp")},
                     {"round_no", boss.at("number")}});
@@ -249,7 +250,7 @@ static void EndDay(Account& everybody) {
 void KeepSeasons(Account& account) {
     Account& everybody = account.accounts.Get(0);
     const DateTime now = account.now;
-    // The mail of days longer ago has expired.
+    // Leaves out days so long ago that their mail would have expired.
     DateTime end = std::max(Time(everybody.Row("periods", {{"name", "day"}, {"next", now.Text()}}), "next"),
                             now.AddDays(-30));
     for (; end <= now; end = NextDay(end)) {

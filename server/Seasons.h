@@ -2,33 +2,34 @@
 
 #include "server/Calls.h"
 
-// Rankings that run for a week. They live in account 0: "arena" and "frog_draws" hold the players, best
-// first, and each guild has its own raid.
+// Rankings that run for a week. The tables "arena" and "frog_draws" of account 0 hold the players, best
+// first. Each guild has its own raid.
 namespace Server {
 
-/// Ends what is over: rankings pay by mail and begin anew. Whoever shows or changes one calls it before. Days
-/// on which nobody did end one after the other.
+/// Ends the days and weeks that are over: their rankings pay by mail and begin anew. To be called before a
+/// ranking is shown or changed. Days that were missed end one after the other.
 void KeepSeasons(Account& account);
 /// Takes a player out of the arena, its records and the frog shop's ranking.
 void LeaveRankings(Account& player);
 /// The weeks since the first season.
 int SeasonNumber(DateTime now);
 
-/// A guild's raid begins with the first boss. The samples among the members fight at once.
+/// Begins a guild's raid for a new season. The samples among the members fight at once.
 void StartRaid(Account& guild);
-/// The boss takes this much damage from a member, and a new one follows the dead. A finishing blow hurts it
-/// too, but doesn't count for the member.
+/// Takes this damage by a member off the boss's hit points, and brings the next boss when they are gone. A
+/// finishing blow hurts the boss, too, but doesn't count for the member.
 void HitRaidBoss(Account& guild, int player_uid, const BigInteger& damage,
                  const BigInteger& finishingBlow = 0);
 /// All guilds by the damage they have done, as rows of the raid's ranking.
 Json RaidGuilds(Account& account);
-/// The same for all players.
+/// All players by the damage they have done, as rows of the raid's ranking.
 Json RaidPlayers(Account& account);
 
-/// Where a place among all is in its tier. The best third of all are in the first.
+/// A place within a tier of the arena, and the tier's number of players. The best third of all are in tier 1.
 struct ArenaPlace {
     int tier, place, count;
 };
+/// Finds the tier and the place within it for a place among all `count` players.
 ArenaPlace PlaceInTier(int place, int count);
 
 } // namespace Server

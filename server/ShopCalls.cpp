@@ -4,7 +4,7 @@
 // The shop.
 namespace Server {
 
-/// The player's record of a product, which the next purchase will change.
+/// The player's record of a product; a new one before the first purchase.
 static Json& Purchases(Account& account, const Json& product) {
     return account.Row("p_shop", {{"shop_id", product.at("shop_id")},
                                   {"buy_amount", 0},
@@ -27,7 +27,7 @@ static void CountPurchase(Account& account, const Json& product, Reply& reply) {
     reply.Send("p_shop", own);
 }
 
-/// Products may hold costumes, equipment and buffs. False for an ordinary item.
+/// Gives a costume, a piece of equipment or a buff that a product holds. False for an ordinary item.
 static bool GiveSpecial(Account& account, int id, Reply& reply) {
     if (GiveBuff(account, id)) return true;
     if (FindRow(account.content["r_costume"], "origin_id", id)) return GiveCostume(account, id, reply), true;
@@ -35,7 +35,8 @@ static bool GiveSpecial(Account& account, int id, Reply& reply) {
     return false;
 }
 
-/// What both kinds of purchases answer beside their items. Equipment comes whole.
+/// Sends what both kinds of purchase answer beside their items. All of the player's equipment is sent, not
+/// only what is new.
 static void SendBelongings(Account& account, Reply& reply) {
     reply.Send("p_costume", Json::array());
     reply.lists["p_equip"] = account["p_equip"];
@@ -61,11 +62,12 @@ static void BuyShopItem(Account& account, const Json& form, Reply& reply) {
     SendBelongings(account, reply);
 }
 
-/// What an order that was booked before has brought, but for what comes by mail or whole.
+/// Sends again what an order has brought that was booked before. What comes by mail is left out, and what
+/// SendBelongings sends.
 static void SendBooked(Account& account, const Json& product, Reply& reply) {
     reply.Send("p_shop", Purchases(account, product));
     for (const char* slot : {"item1_id", "item2_id", "item3_id", "item4_id", "item5_id"})
-        GiveCostume(account, Int(product, slot), reply); // none for other items
+        GiveCostume(account, Int(product, slot), reply); // sends none for other items
 }
 
 /// The price of gear that the player owns already, as an item and its amount; none for anything else.
@@ -79,8 +81,8 @@ static std::optional<std::pair<int, int>> PriceOfOwned(Account& account, int id)
     return std::pair(Int(*costume, "item_id"), Int(*costume, "costume_amount"));
 }
 
-/// A purchase in the store. Its items come by mail. The store repeats an order until it hears that it's
-/// booked. What is paid is delivered, also when another device was first to reach the product's limit.
+/// Books a purchase that was paid in the store. Its items come by mail. The store repeats an order until it
+/// hears that it is booked. What is paid is delivered, even if another device has reached the limit first.
 static void BuyOrderShopItem(Account& account, const Json& form, Reply& reply) {
     Json& order = account.Row("orders", {{"order", Text(form, "order")}});
     const bool isBooked = order.contains("shop_id");
@@ -106,7 +108,7 @@ static void BuyOrderShopItem(Account& account, const Json& form, Reply& reply) {
     SendBelongings(account, reply);
 }
 
-/// The first defeat opens an offer that the player has from then on.
+/// Opens an offer at the player's first defeat, which stays from then on.
 static void FirstDefeat(Account& account, const Json&, Reply& reply) {
     const bool isFirst = !FindRow(account["p_shop"], "shop_id", firstDefeatOffer);
     reply.Send("rt_type", int(isFirst));

@@ -9,7 +9,7 @@ static void GetSaveStatInfo(Account& account, const Json& form, Reply& reply) {
     reply.Send("r_orvan_stat", OrvanStat(account.content, Int(form, "level")));
 }
 
-/// A chapter that the player leaves behind may open a story.
+/// Opens a story, if there is one after the chapter that the player has cleared.
 static void CheckStoryOpen(Account& account, const Json& form, Reply& reply) {
     const Json* story = FindRow(account.content["r_story"], "need_stage_id", Int(form, "chapter_id"));
     if (!story) return reply.Send("rt_type", 0);
@@ -48,7 +48,7 @@ static void SaveMoveStage(Account& account, const Json& form, Reply& reply) {
     reply.Send("p_stage", account["p_stage"]);
 }
 
-/// Each chapter that the player has left behind gives diamonds once.
+/// Gives diamonds, once for each chapter that the player has cleared.
 static void GetStageReward(Account& account, const Json& form, Reply& reply) {
     const Json& chapter = Chapter(account, form, "chapter_id");
     for (const Json& taken : account["p_stage_reward"]) {
@@ -68,7 +68,7 @@ static void GetStageReward(Account& account, const Json& form, Reply& reply) {
                                                            {"get_reward", 1}}));
 }
 
-/// What the ranking tells of a player.
+/// What the ranking shows of a player.
 static Json RankingRow(Account& player) {
     const Json& info = player.One("p_info");
     const Json& chapter = GetRow(player.content["r_stage"], "chapter_id", Int(info, "last_chapter_id"));

@@ -28,7 +28,7 @@ static void UpdateInitData(Account& account, const Json&, Reply& reply) {
     reply.document = account.content.Document();
 }
 
-/// What the server works out for the levels that the player has reached.
+/// Sends the prices and strengths that the server works out for the levels that the player has reached.
 static void SendValues(Account& account, Reply& reply) {
     const Content& content = account.content;
     const int level = Int(account.One("p_orvan"), "orvan_level");
@@ -51,7 +51,8 @@ static void SendValues(Account& account, Reply& reply) {
     }
 }
 
-/// What was stored when the tables had other ends, and names changed without their guilds hearing of it.
+/// Fits a saved account to today's tables, whose limits may be lower, and its name in the guild to the
+/// player's present one.
 static void BringUpToDate(Account& account) {
     for (Json& equip : account["p_equip"]) {
         const Json& rule = GetRow(account.content["r_equip"], "equip_id", Int(equip, "equip_id"));
@@ -73,7 +74,7 @@ static void CheckPlayerLogin(Account& everybody, const Json& form, Reply& reply)
     const Content& content = account.content;
     GiveFirstRecords(account, account.Has("p_account") ? content.Beginner() : content.ChosenStart());
     account.One("sign_in") = {{"account_id", signInId},
-                              {"pw", Text(form, "pw")}}; // this device's from now on
+                              {"pw", Text(form, "pw")}}; // other devices are signed out
     account.One("p_account")["store_type"] = Text(form, "store_type", 0, 32);
     Json& device = account.One("device");
     if (const std::string last = device.value("login", ""); !last.empty())

@@ -8,7 +8,7 @@ static const Json& Reference(const Account& account, int id) {
     return GetRow(account.content["r_unit"], "unit_id", id);
 }
 
-/// Each class has one partner in the battle: who was there goes home.
+/// Sends a unit into the battle. Each class has one there, so the one before leaves.
 static void UnitJoin(Account& account, const Json& form, Reply& reply) {
     const int id = Int(form, "unit_id");
     constexpr int atHome = 0, joined = 1, exploring = 2;
@@ -54,7 +54,7 @@ static void UnitLink(Account& account, const Json& form, Reply& reply) {
     SendUnit(account, canLink, unit, reply);
 }
 
-/// Takes copies away. False, without a change, when there are too few.
+/// Uses up copies of a unit. False, without a change, when there are too few.
 static bool TakeCopies(Json& unit, int count) {
     const int amount = Int(unit, "amount");
     if (count < 1 || count > amount) return false;

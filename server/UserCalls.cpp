@@ -5,7 +5,7 @@
 // The network check, the progress sync and the values of a stage.
 namespace Server {
 
-/// Whether the player may go on: another device that has signed in since takes the account over.
+/// Tells whether this device may go on: another one may have signed in since.
 static void VerifyNetworkState(Account& everybody, const Json& form, Reply& reply) {
     Account& account = everybody.accounts.Get(Int(form, "pi"));
     const bool known =
@@ -14,9 +14,9 @@ static void VerifyNetworkState(Account& everybody, const Json& form, Reply& repl
     reply.Send("b_data_save_time", {{"delaytime_sec", 60}});
 }
 
-/// What became of a request whose answer the device couldn't read. One that hasn't come by now is given up:
-/// it is turned away should it still arrive. Only the device that sent it can ask so that the number is
-/// right.
+/// Sends the answer to a request again, if the device couldn't read it. A request that hasn't come by now is
+/// given up: it is turned away should it still arrive. The number is a digest of this form, which only the
+/// device that sent the request knows.
 static void GetAnswer(Account& everybody, const Json& form, Reply& reply) {
     const std::string number = Digest(form.dump());
     const std::string answer = everybody.accounts.Answer(number).value_or("");
@@ -26,7 +26,7 @@ static void GetAnswer(Account& everybody, const Json& form, Reply& reply) {
 
 static bool HasStage(const Json& chapter, int stage) { return stage >= 1 && stage <= Int(chapter, "stage"); }
 
-/// Where the player is, and the furthest stage reached. One that the game doesn't have leaves the old one.
+/// Saves the player's position and the furthest stage reached. One that doesn't exist changes nothing.
 static void TakePositions(Account& account, const Json& form) {
     for (const Json& chapter : account.content["r_stage"]) {
         const auto isSame = [&](const char* key, const char* posted) {

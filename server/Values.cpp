@@ -11,12 +11,12 @@ BigInteger Scaled(float digits, int power) {
     return Num::OptionValueConversionBigInt(value);
 }
 
-/// Each level takes a step of work, during which nobody else is served.
+/// Throws for a level that is too high: each level takes a step of work, during which nobody else is served.
 static void CheckLevel(int level) {
     if (level > highestLevel) throw std::runtime_error("no level is as high as " + std::to_string(level));
 }
 
-/// Prices and strengths grow step by step, with the rounding that the screens use when they look ahead.
+/// A price or strength after so many steps, each rounded as the screens do it when they show later prices.
 static BigInteger Grown(BigInteger value, float factor, int times) {
     CheckLevel(times);
     for (int i = 0; i < times; ++i) value = Num::MultiplyRound(value, factor);

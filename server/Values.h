@@ -9,10 +9,10 @@
 // calendar.
 namespace Server {
 
-/// The number that tables write as a few digits and a power of 1000: 1.5 and 2 are 1,500,000.
+/// A number that tables write as a few digits and a power of 1000: 1.5 and 2 are 1,500,000.
 BigInteger Scaled(float digits, int power);
 
-/// Far beyond what can be paid for. The values of a higher level are an error.
+/// Far beyond any level that can be paid for. The functions below throw for a higher one.
 inline constexpr int highestLevel = 100'000;
 
 Json OrvanLevelCost(const Content& content, int level);
@@ -24,9 +24,9 @@ Json TreasureCost(const Content& content, int treasureId, int level);
 /// A row of "p_special_gift" for the next gift, due in one or three hours.
 Json NewSpecialGift(const Content& content, DateTime now);
 
-/// Behind all that the server leaves to chance. A test that has to repeat itself seeds it.
+/// The random numbers for all that the server leaves to chance. Tests seed them to get the same each time.
 std::mt19937& Luck();
-/// One of the rows, which the weights under the key make more or less likely.
+/// Draws one of the rows, with the weights under this key; all are equally likely without a key.
 const Json& Draw(const Json& rows, const char* weight = nullptr);
 
 /// The next 05:00, when a game day ends.

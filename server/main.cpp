@@ -6,7 +6,7 @@
 #include <cstring>
 #include <iostream>
 
-/// That of the games, whose time may run faster.
+/// The clock that the games share, which may run faster than real time.
 static std::function<DateTime()> ClockOfGames(const char* path) {
     const auto clock = std::make_shared<SharedClock>(path);
     if (clock->Time() == 0) throw std::runtime_error("there is no clock");
@@ -19,11 +19,11 @@ static int Usage() {
 }
 
 int main(int count, char** arguments) {
-    sigset_t end; // waited for below; blocked in all threads before any starts
+    sigset_t end; // the signals that end the server; blocked before any thread starts
     sigemptyset(&end);
     struct sigaction interrupt{};
     sigaction(SIGINT, nullptr, &interrupt);
-    // Ignored where a script has started this: the game may have something to save, and the script goes last.
+    // Scripts start the server with SIGINT ignored, so that Ctrl+C doesn't end it before the game has saved.
     if (interrupt.sa_handler != SIG_IGN) sigaddset(&end, SIGINT);
     sigaddset(&end, SIGTERM);
     pthread_sigmask(SIG_BLOCK, &end, nullptr);

@@ -2,7 +2,7 @@
 
 #include "core/state/DataManager.h"
 
-/// How often events of some kinds have been posted in this scene from now on.
+/// Counts the events of some kinds that are posted in this scene from now on.
 class EventCount {
 public:
     EventCount(std::initializer_list<EVENT_TYPE> types) {

@@ -6,7 +6,7 @@
 #include "shell/MainSceneState.h"
 #include "shell/services/LoadAssetBundle.h"
 
-/// The game, with the ways into its fighting modes and what must hold around each of them.
+/// The game, with the steps into its fighting modes and what must hold before and after each of them.
 struct FightTest : GameTest {
     explicit FightTest(const std::string& start = "grown")
         : GameTest(start) {
@@ -40,7 +40,7 @@ struct FightTest : GameTest {
         Play(0.6);
     }
 
-    /// Of a RewardRow: "710104 x12".
+    /// The rewards that a RewardRow shows, each as "710104 x12".
     std::vector<std::string> RewardsIn(std::string_view row) {
         std::vector<std::string> slots;
         for (int i = 0; i < RowCount(row); ++i)
@@ -48,7 +48,7 @@ struct FightTest : GameTest {
                             TextIn(Row(row, i), "Label"));
         return slots;
     }
-    /// What tells one figure from another.
+    /// The emoji as which a figure is drawn: it tells figures apart.
     static std::string Face(const SkeletonData& figure) { return figure.Look("emoji", "Char_1"); }
     static std::string Face(const std::string& bundle, int id) {
         const std::string face = Face(LoadAssetBundle::Ins().GetSpine(bundle, std::to_string(id)));
@@ -72,7 +72,7 @@ struct FightTest : GameTest {
         PressBack();
         EXPECT_FALSE(IsShown("PF_CommonMsg_GameQuit"));
     }
-    /// Nothing is open, all bars are there, and the stage's kills pay.
+    /// Expects that nothing is open, all bars are there, and the stage's kills pay.
     void ExpectIdleBattle() {
         Play(1.2);
         EXPECT_TRUE(IsAllClosed());

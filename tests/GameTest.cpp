@@ -27,7 +27,7 @@ GameTest::GameTest(const std::string& start, DateTime now)
     SetClocks(serverClock);
     Scenes::SetReader(SceneFile::Read);
     Begin();
-    Preferences::SetInt("STORE_POPUP", 1); // else the request for a review comes in the middle of a journey
+    Preferences::SetInt("STORE_POPUP", 1); // else the request for a review comes in the middle of a test
     SignIn();
 }
 
@@ -66,7 +66,7 @@ void GameTest::Enter(const std::string& signInButton) {
     };
     const auto isIn = [&] {
         const auto account = Data().p_account;
-        if (account && account->nickname == account->player_id) { // else the main scene asks for one
+        if (account && account->nickname == account->player_id) { // else the main scene asks for a name
             account->nickname = "Mira";
             ChangeAccount([](Server::Account& stored) { stored.One("p_account")["nickname"] = "Mira"; });
         }
@@ -133,10 +133,10 @@ void GameTest::Skip(TimeSpan time) {
 
 void GameTest::Settle() {
     for (int frame = 0, quiet = 0; frame < 300 && quiet < 8; ++frame) {
-        const int calls = server.host->Calls(); // a quick one is over before the frame is
+        const int calls = server.host->Calls(); // a quick call is over before the frame is
         Step();
         const int held = server.host->Held(), endless = held + ChatClient::Ins().IsPolling();
-        const bool isPausing = !held && !DataUpdateManager::Ins().IsQuiet(); // before the next try
+        const bool isPausing = !held && !DataUpdateManager::Ins().IsQuiet(); // waits for the next try
         const bool isBusy = HttpRequestsUnderWay() > endless || server.host->Calls() != calls || isPausing;
         quiet = isBusy ? 0 : quiet + 1;
     }
@@ -181,7 +181,7 @@ void GameTest::PressBack() {
 }
 
 bool GameTest::Sounds(const std::function<void()>& action) {
-    constexpr float untouched = 3; // each effect brings its pitch
+    constexpr float untouched = 3; // each effect sets its own pitch
     SoundSource& effects = *SoundManager::Instance().Find<SoundSource>("SFX");
     effects.SetPitch(untouched);
     action();

@@ -10,14 +10,14 @@
 #include <gmock/gmock.h>
 
 /// The real game on a new device, against a server of the test's own, in fast time: a guest named Mira has
-/// come through the start scene, and the idle battle runs. Logged errors, bare keys and name tiles fail the
-/// test, and what it waits for in vain ends it.
+/// come through the start scene, and the idle battle runs. Logged errors, texts that show their keys and
+/// pictures that show their names fail the test. Waiting in vain ends it.
 ///
 /// A path begins at any object, as in "OrvanInfo/Level/Name/Label"; rows that share a name are reached with
 /// `Row`. An endpoint is written "api/Orvan/OrvanLevelUpEX".
 struct GameTest : UiTest {
     static inline const DateTime aWednesday{2027, 3, 3, 12};
-    static inline std::string desktopLanguage = "en"; // in which a new device begins
+    static inline std::string desktopLanguage = "en"; // the language in which a new device begins
 
     /// `start` is a folder of content/start.
     explicit GameTest(const std::string& start = "new", DateTime now = aWednesday);
@@ -25,37 +25,39 @@ struct GameTest : UiTest {
 
     // ---- time
     int frameRate = 30;
-    /// One frame, for which the server has all the time it needs.
+    /// Waits until the server has answered all requests, and plays one frame.
     void Step();
     void Play(double seconds);
     void PlayUntil(const std::function<bool()>& condition, double mostSeconds = 300);
-    /// Time in which the game runs by itself: both clocks jump, and the next second's timers see it.
+    /// Lets the game run without playing it: the clocks of device and server jump, and the next second's
+    /// timers notice it.
     void Skip(TimeSpan time);
     /// Sends the program to the background, and brings it back after some time away.
     void Pause(TimeSpan away);
     /// Ends the program and starts it again, after some time away, up to the start scene's first frame.
     void Relaunch(TimeSpan away = {});
-    /// The same up to the running main scene.
+    /// Ends the program and starts it again, after some time away, up to the running main scene.
     void Restart(TimeSpan away = {}, const std::string& signInButton = "btnGuest");
-    /// From the start scene into the running main scene, answering whatever is asked.
+    /// Goes from the start scene into the running main scene, answering whatever is asked.
     void SignIn(const std::string& button = "btnGuest");
-    /// The same up to the main scene's first frame.
+    /// Goes from the start scene to the main scene's first frame, answering whatever is asked.
     void Enter(const std::string& button = "btnGuest");
 
-    // ---- the finger. Each waits until the object can be touched, scrolling to it, and lets what follows
-    // settle: a request is answered and a popup has arrived.
+    // ---- the finger. Tap and Type wait until the object can be touched, scrolling to it. They return once
+    // what follows is over: a request is answered, a popup has arrived.
     void Tap(std::string_view path) { Tap(At(path)); }
     void Tap(Object& object);
-    /// How long each of these taps is, and how far from the middle of its object.
+    /// How long each tap lasts, and how far it is from the middle of its object.
     struct Hand {
         double seconds = 0;
         Vec2 beside;
     } hand;
-    /// For a frame and so many seconds.
+    /// Touches a point for a frame and so many seconds more.
     void Touch(Vec2 point, double seconds = 0);
     void Type(std::string_view path, std::string_view text);
     void PressBack();
-    /// Whether it is heard. For screens that silence the battle, or for what takes a frame.
+    /// Whether an action makes a sound. The battle's sounds count, too, so this is for screens that silence
+    /// the battle, or for actions of a single frame.
     bool Sounds(const std::function<void()>& action);
     bool Sounds(std::string_view path) {
         return Sounds([&] { Tap(path); });
@@ -63,18 +65,17 @@ struct GameTest : UiTest {
     bool BackSounds() {
         return Sounds([&] { Input::Back(), Step(); });
     }
-    /// The common popups.
     void SayYes() { Tap("PF_CommonYesNo/Panel/YesButton"); }
     void SayNo() { Tap("PF_CommonYesNo/Panel/NoButton"); }
-    /// Closes the message that shows, and gives its text; empty without one.
+    /// Closes the message that shows, and returns its text; empty without one.
     std::string TakeMessage();
 
     // ---- what shows
     Object& At(std::string_view path);
-    /// Of the children of a table that show.
+    /// The row with this index among the visible ones.
     Object& Row(std::string_view table, int index);
     int RowCount(std::string_view table);
-    /// The first that has this text at the path.
+    /// The first visible row that has this text at the path.
     Object& RowWith(std::string_view table, std::string_view path, std::string_view text);
     static std::string TextIn(const Object& row, std::string_view path) {
         return row.Find(path)->Get<Label>()->Text();
@@ -84,30 +85,31 @@ struct GameTest : UiTest {
     bool CanTap(Object& object);
     std::string TextOf(std::string_view path) { return At(path).Get<Label>()->Text(); }
     std::string SpriteOf(std::string_view path) { return At(path).Get<Sprite>()->SpriteName(); }
-    /// Nothing is left on the back key's list, and nothing blocks the taps.
+    /// Whether nothing is left for the back key to close, and nothing blocks the taps.
     bool IsAllClosed();
     /// Saves NAME.png in the folder that the variable SHOTS names; without it, nothing.
     void Shot(const std::string& name);
 
     // ---- the server and the phone
     static inline const Server::Fault works, lost{.broken = true}, replyLost{.isReplyLost = true},
-        late{.isHeld = true};       // until the endpoint works again
-    static constexpr int tries = 4; // of what is lost on its way to the server
+        late{.isHeld = true};       // the answer waits until the endpoint works again
+    static constexpr int tries = 4; // how often a request is sent if it never reaches the server
     static Server::Fault Refused(int code = -1) { return {.refusal = code}; }
-    /// From now on. A late answer that this lets go has arrived when it returns.
+    /// Sets what goes wrong with an endpoint's requests from now on. Late answers that this releases have
+    /// arrived when it returns.
     void Fail(const std::string& endpoint, const Server::Fault& fault);
     int Asked(const std::string& endpoint) { return server.host->ReceivedBy(endpoint).count; }
     Server::Json LastForm(const std::string& endpoint) { return server.host->ReceivedBy(endpoint).form; }
     /// Changes the player's records on the server; the game has them after a Restart.
     void ChangeAccount(const std::function<void(Server::Account&)>& change);
     BigInteger Balance(int item_id) { return Data().GetMarkItemAmount(item_id); }
-    /// On the device and on the server.
+    /// Sets a balance on the device and on the server.
     void SetBalance(int item_id, const BigInteger& amount);
     /// Sends the progress to the server.
     void Sync();
     /// How the phone's services answer, as in R"({"advert": "closed"})".
     void PhoneAnswers(const std::string& json);
-    /// Of the errors logged so far, so many were meant.
+    /// Allows so many more logged errors, which would fail the test otherwise.
     void ExpectErrors(int count) { errors += count; }
 
     std::atomic<double> serverClock;

@@ -6,19 +6,19 @@
 /// A grown player who buys and raises gear.
 struct GearTest : GameTest {
     using OPTION = State::OPTION;
-    static constexpr long one = 1'000'000; // of a stat
+    static constexpr long one = 1'000'000; // one whole unit of a stat
 
     GearTest()
         : GameTest("grown") {}
 
-    /// Fills `spent`, until the next restart.
+    /// Collects what the player spends in `spent`, until the next restart.
     void WatchSpending() {
         EventManager::Ins().AddListener({CONSUM_DIA_EFFECT, CONSUM_ELIXIR_EFFECT},
                                         {&Data(), [this](EVENT_TYPE, Component*, const Parameters& told) {
                                              spent.push_back(told[0].Big());
                                          }});
     }
-    /// As the battle knows it: the sums only change when it has heard of a change.
+    /// A stat as the battle knows it. The sums change only after an event has told the battle.
     static BigInteger Stat(OPTION option) { return Common::OptionValueSum(option); }
 
     std::vector<BigInteger> spent; // what the resource bar was told to show as spent

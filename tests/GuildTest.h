@@ -3,7 +3,7 @@
 #include "GameTest.h"
 #include "server/Guild.h"
 
-/// A player who is far enough for the guild's screen.
+/// A player who has come far enough to open the guild's screen.
 struct GuildTest : GameTest {
     using Rewards = std::vector<std::pair<int, int>>; // item and count
 
@@ -28,32 +28,32 @@ struct GuildTest : GameTest {
     // ---- ways through the screen
     void OpenGuild();
     void CloseGuild();
-    /// With the guild's screen open. Two sample players apply at once.
+    /// Founds a guild from the open guild screen. Two sample players apply at once.
     void Found(const std::string& name = "Nightjars");
     void OpenMembers() { Tap(lobby + "Info/Bottom/MemberCount"); }
     void OpenManagement() { Tap(lobby + "Info/Master/MasterButton/GuildManagementButton"); }
     void OpenApplicants();
     void OpenFood();
-    /// `way` is "Normal", "Special" or "Ad".
+    /// Books the day's attendance. `way` is "Normal", "Special" or "Ad".
     void CheckIn(const std::string& way);
-    /// In the open member list; `mode` names the button below it.
+    /// Does to a member what the button `mode` below the open member list is for, such as expelling.
     void Manage(const std::string& mode, const std::string& member);
     void Confirm(const std::string& popup) { Tap(popup + "/Panel/Main/ConfirmButton"); }
 
     // ---- what shows
     std::vector<std::string> Column(const std::string& table, std::string_view path);
-    /// Closes the popup of rewards and gives them; none without it.
+    /// Closes the popup of rewards and returns them; none without the popup.
     Rewards TakeRewards();
 
-    // ---- behind the player's back
+    // ---- changes on the server
     void ChangeGuild(const std::function<void(Server::Account&)>& change);
     void SetOwnTier(Model::GUILD_TIER tier);
-    /// So many sample players without a guild join the player's.
+    /// Lets so many sample players without a guild join the player's.
     void AddMembers(int count);
     void Expel(int player_uid);
 };
 
-/// In a sample guild since the day before.
+/// A player who joined a sample guild the day before.
 struct GuildMemberTest : GuildTest {
     GuildMemberTest()
         : GuildTest("member") {}

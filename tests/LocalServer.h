@@ -11,9 +11,9 @@
 struct LocalServer {
     TempFolder folder;
     std::optional<Server::Host> host;
-    std::function<DateTime()> clock; // this machine's when empty
+    std::function<DateTime()> clock; // empty for this machine's
 
-    std::string start; // of content/start
+    std::string start; // a folder of content/start
 
     explicit LocalServer(std::function<DateTime()> clock = {}, std::string start = "new")
         : clock(std::move(clock))
@@ -27,7 +27,8 @@ struct LocalServer {
         Define::Ins().ReadSettings(host->SettingsFile());
     }
 
-    /// One call without the client's call frame. Throws for a transport error.
+    /// Posts a form directly, without the client's queue and retries, and returns the reply. Throws for a
+    /// transport error.
     static std::string Post(const std::string& endpoint, const Form& form) {
         Packet packet;
         const DateTime sendTime = Common::CallPacketContaner(packet, form);

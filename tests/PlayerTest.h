@@ -35,7 +35,7 @@ struct PlayerTest : UiTest {
         Preferences::SetText("GameLang", "en");
         Label::SetTranslator([](const std::string& key) { return Message::GetMessage(key); });
         static_cast<ReferenceData&>(data) = ReadReferenceDocument(Document(referenceDocument), false);
-        data.r_hot_time_list.clear(); // this clock is the machine's, and they come on weekends
+        data.r_hot_time_list.clear(); // they come on weekends, and the machine's clock may be at one
         PrefabManager::Ins().LoadTemplates();
         static int players = 0;
         SignIn("player " + std::to_string(++players));
@@ -45,7 +45,7 @@ struct PlayerTest : UiTest {
         const Form form = {{"account_id", id},  {"pw", Device::Account()}, {"store_type", "PLAYSTORE"},
                            {"login_server", 1}, {"deviceModel", "test"},   {"language", "en"}};
         ReadLoginReply(Document(LocalServer::Post("api/Start/CheckPlayerLoginEX", form)), id);
-        data.p_account->nickname = "Mira"; // else the main scene asks for it first
+        data.p_account->nickname = "Mira"; // else the main scene first asks for a name
     }
 
     /// Loads a scene as the game does.
@@ -54,7 +54,7 @@ struct PlayerTest : UiTest {
         Scenes::Load(scene);
         Frames(2);
     }
-    /// What ARENA_BATTLE_JOIN carries, for a duel of the hero with its likeness.
+    /// The values of ARENA_BATTLE_JOIN for a duel of the hero against itself.
     Parameters MirrorDuel() {
         data.p_arena_orvan = data.p_orvan;
         const auto account = std::make_shared<Model::p_account_arena>();

@@ -5,7 +5,7 @@
 #include "server/Guild.h"
 #include "server/Seasons.h"
 
-/// A member of a guild, with the ways through the raid's screens.
+/// A member of a guild, with the steps through the raid's screens.
 struct RaidTest : FightTest {
     static inline const std::string lobby = "RaidMainPopup/", choice = "RaidUnitSelectPopup/",
                                     cards = choice + "ScrollView/Grid", display = "UI/GuildRaid/";
@@ -17,7 +17,7 @@ struct RaidTest : FightTest {
     explicit RaidTest(const std::string& start = "member")
         : FightTest(start) {}
 
-    /// Of what a new day or a time away brings.
+    /// Closes the popups that a new day or a time away has opened.
     void CloseGreetings() {
         if (IsShown("PF_OfflinePopup")) Tap("PF_OfflinePopup/Popup/GetButton");
         for (int presses = 0; presses < 3 && IsShown("CenterUI/ItemGetPopUp"); ++presses) PressBack();
@@ -27,7 +27,7 @@ struct RaidTest : FightTest {
         if (!IsShown("UI/Guild")) OpenMode("Guild");
         Tap("MainPanel/Lobby/Raid/Banner");
     }
-    /// From the lobby: the first card of each list.
+    /// Chooses the first attacker and the first defender, from the lobby.
     void ChooseUnits() {
         Tap(lobby + "StartBtn");
         Tap(Row(cards, 0));
@@ -38,14 +38,13 @@ struct RaidTest : FightTest {
         Tap(choice + "StartBtn");
         SayYes();
     }
-    /// From the lobby, through the boss's entrance.
+    /// Starts a battle from the lobby, and plays until the boss's entrance is over.
     void BeginFight() {
         ChooseUnits();
         const EventCount begun{GUILDRAID_APPEAR_EFFECT_END};
         Join();
         PlayUntil([&] { return begun() > 0; }, 20);
     }
-    /// In seconds, for all bosses.
     static void SetBattleTime(int seconds) {
         for (const auto& raid : Data().r_guild_raid_list) raid->battle_time = seconds;
     }

@@ -3,7 +3,7 @@
 #include "GameTest.h"
 #include "server/Calls.h"
 
-/// For the screens in which the player collects something.
+/// The game, with the steps through the screens in which the player collects something.
 struct RewardsTest : GameTest {
     using GameTest::GameTest;
 
@@ -11,7 +11,7 @@ struct RewardsTest : GameTest {
 
     static bool ShowsIn(Object& row, std::string_view path) { return row.Find(path)->Showing(); }
 
-    /// "Mail", "Mission" or "Attendance".
+    /// `entry` is the name of a button in the menu, such as "Mail".
     void OpenFromMenu(const std::string& entry) {
         if (!IsShown("UI/Menu")) Tap("TopRightInfo/ButtonMenu");
         Tap("Menu/Popup/" + entry);
@@ -26,7 +26,7 @@ struct RewardsTest : GameTest {
         CloseAll();
     }
 
-    /// Whether one of the lines over the battle tells of a reward.
+    /// Whether one of the lines over the battle shows a reward.
     bool IsRewardLineShown(std::string_view lines = "CenterUI/GetRewardLine") {
         return std::ranges::any_of(At(lines).GetInChildren<Label>(), &Label::Showing);
     }

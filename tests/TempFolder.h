@@ -3,7 +3,7 @@
 #include <filesystem>
 #include <stdlib.h>
 
-/// A new folder that goes away with the test.
+/// A new folder, which is deleted at the end of the test.
 struct TempFolder {
     std::filesystem::path path;
 

@@ -9,7 +9,7 @@ namespace {
 using namespace simdjson;
 
 template <class Number> bool ConvertNumber(std::string_view text, Number& value) {
-    // Keeps out what the conversion would take besides plain numbers: "inf", "nan" and "+-1".
+    // Rejects what the conversion would accept besides plain numbers: "inf", "nan" and "+-1".
     size_t first = text.starts_with('-') || text.starts_with('+') ? 1 : 0;
     if (first >= text.size() || (text[first] != '.' && (text[first] < '0' || text[first] > '9')))
         return false;
@@ -25,10 +25,10 @@ std::string_view Trim(std::string_view token) {
     return token.substr(0, last + 1);
 }
 
-/// A member's name, of which the parser knows only the start. Names of columns hold no escapes.
+/// A member's name, of which the parser gives only the start. Names of columns have no escapes.
 std::string_view KeyOf(const char* start) { return {start, size_t(std::strchr(start, '"') - start)}; }
 
-/// The text of a plain value; one with escapes is kept in `unescaped`.
+/// The text of a plain value. One with escapes is stored without them in `unescaped`.
 std::string_view TextOf(ondemand::value value, std::deque<std::string>& unescaped) {
     std::string_view token = value.raw_json_token();
     if (token.starts_with('[') || token.starts_with('{')) return {};
@@ -160,7 +160,8 @@ RowList Document::Table(std::string_view name) const {
     rows.table_ = name;
     const Member* member = Find(name);
     if (!member) return rows;
-    // Hardly a column takes less text than this, and growing the list costs more than what is left over.
+    // Reserves enough, as hardly any column takes less text than this. Growing the list would cost more than
+    // the unused rest.
     rows.cells_.reserve(member->json.size() / 16 + 1);
     try {
         ondemand::document document = parser_->Read(member->json);

@@ -11,7 +11,7 @@
 #include <type_traits>
 #include <vector>
 
-/// A document, table or row that does not hold what its reader needs; the text names the place.
+/// Thrown for a document, table or row that lacks what its reader needs. The text says where.
 struct JsonError : std::runtime_error {
     using std::runtime_error::runtime_error;
 };
@@ -25,7 +25,7 @@ bool Convert(std::string_view text, bool& value); // a whole number, of which on
 bool Convert(std::string_view text, std::string& value);
 bool Convert(std::string_view text, DateTime& value);
 bool Convert(std::string_view text, BigInteger& value);
-/// Enumerations take every number: the server may know members that this client does not.
+/// Enumerations accept every number: the server may know members that this client does not.
 template <class Enum>
     requires std::is_enum_v<Enum>
 bool Convert(std::string_view text, Enum& value) {
@@ -35,7 +35,7 @@ bool Convert(std::string_view text, Enum& value) {
     return true;
 }
 
-/// One JSON object of plain values, as tables hold them. Good for as long as its RowList and Document live.
+/// One JSON object of plain values, as tables hold them. Valid for as long as its RowList and Document live.
 class Row {
 public:
     struct Cell {
@@ -52,7 +52,7 @@ public:
     size_t Size() const { return size_; }
     /// Whether there is a value other than null under the key.
     bool Has(std::string_view key) const { return Find(key).data(); }
-    /// The text of a value; one without data where the key is missing or null.
+    /// The text of a value. Its data() is null where the key is missing or the value is null.
     std::string_view Find(std::string_view key) const;
 
     /// The value under a key. Throws where it is missing, null or does not fit the type.
@@ -106,7 +106,7 @@ private:
     std::string table_;
     std::vector<Row::Cell> cells_;      // of all rows, one row after the other
     std::vector<size_t> ends_;          // where each row's cells end
-    std::deque<std::string> unescaped_; // texts that differ from their form in the document
+    std::deque<std::string> unescaped_; // texts that have escapes in the document, without them
 };
 
 /// A JSON object of tables, as the server sends it: { "p_item": [ {...}, {...} ], "rt_type": [1] }.
@@ -121,7 +121,7 @@ public:
     bool Has(std::string_view name) const;
     /// Throws a JsonError where the document lacks a table that its reader cannot do without.
     void Need(std::string_view name) const;
-    /// The same where the table has to have a row.
+    /// Throws a JsonError where the table is missing or has no row.
     void NeedRow(std::string_view name) const;
     /// The rows of a table; none where the document lacks it.
     /// A list of plain values gives rows of one column, which has the name of the list.
@@ -137,13 +137,13 @@ public:
         return records;
     }
 
-    /// The record of a table that stands for one thing, which is its last row; none without rows.
+    /// The record of a table that describes a single thing: its last row. None without rows.
     template <class Record> std::shared_ptr<Record> Single(std::string_view table = Record::TableName) const {
         auto records = Rows<Record>(table);
         return records.empty() ? nullptr : records.back();
     }
 
-    /// The record of the first row, for the few tables of which that one counts; none without rows.
+    /// The record of the first row, for the few tables in which only that one counts. None without rows.
     template <class Record>
     std::shared_ptr<Record> FirstRow(std::string_view table = Record::TableName) const {
         const RowList rows = Table(table);

@@ -17,7 +17,7 @@ public:
     }
     bool Has(const Key& key) const { return places_.contains(key); }
 
-    /// Adds a record, or replaces the one of the key in its place.
+    /// Adds a record at the end, or replaces the one of this key where it stands.
     void Set(const Key& key, std::shared_ptr<Record> record) {
         auto [place, added] = places_.try_emplace(key, entries_.size());
         if (added)

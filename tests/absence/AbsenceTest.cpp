@@ -25,7 +25,7 @@ struct AbsenceTest : RewardsTest {
         Relaunch(away);
         PlayUntil([&] { return CanTap("BoxCollider"); });
         Tap("BoxCollider");
-        TakeMessage(); // the caution for guests
+        TakeMessage(); // the warning for guests
         PlayUntil(condition);
     }
 };
@@ -78,7 +78,7 @@ TEST_F(AbsenceTest, TheTimeAwayIsOwedToWhoeverWasAwayThoughAnotherPlayerSignsInF
     PlayUntil([&] { return Asked(askTime) == 1; });
     Fail(question, works);
     const auto signInAs = [&](const char* button) {
-        Fail(login, Refused()); // or nobody is asked who signs in
+        Fail(login, Refused()); // else the game signs in by itself, and the player can't choose
         RestartUntil([&] { return IsShown("ServerSelect"); });
         Fail(login, works);
         SignIn(button);
@@ -90,7 +90,7 @@ TEST_F(AbsenceTest, TheTimeAwayIsOwedToWhoeverWasAwayThoughAnotherPlayerSignsInF
     EXPECT_THAT(TextOf(timePaid), StartsWith("01:00:"));
 
     Relaunch(anHour);
-    Enter(); // and the game is killed before it pays
+    Enter(); // the game ends before it pays
     for (const char* button : {"btnGoogle", "btnGuest"}) {
         signInAs(button);
         EXPECT_THAT(TextOf(timePaid), StartsWith("01:00:"));
@@ -182,7 +182,7 @@ TEST_F(AbsenceTest, AnAbsenceDuringThePaymentOfAnotherIsPaidAfterIt) {
 }
 
 TEST_F(AbsenceTest, APaymentThatFailsLetsThePlayerGoOnAndIsMadeOnceTheServerTakesIt) {
-    constexpr int stones = 710218; // one for each monster of an absence, and none in the battle
+    constexpr int stones = 710218; // an item that each monster of an absence gives, and none in the battle
     for (const auto& rate : Data().r_drop_rate_list) rate->drop_rate = rate->drop_type == 2 ? 100 : 0;
     Data().r_offline_reward_list = {std::make_shared<Model::r_offline_reward>(
         Model::r_offline_reward{.reward_id = stones, .percentage = 101, .count = 1})};
@@ -230,13 +230,13 @@ TEST_F(AbsenceTest, ThePopupLiesOverAllScreensAndWaitsForItsAdvert) {
     const std::vector<const char*> screens[] = {
         {"BottomUI/Button/ButtonContents", "Contents/List/Explore", "Open/UnitSelect"},
         {"TopInfo/OrvanIconSprite", "UI/Profile/Account/NickNameChangeButton"}};
-    PhoneAnswers(R"({"advert": "none"})"); // but for the first, which is loaded
+    PhoneAnswers(R"({"advert": "none"})"); // after the first, which is loaded already
     for (const auto& buttons : screens) {
         for (const char* button : buttons) Tap(button);
         Pause(anHour);
         PlayUntil([&] { return IsShown(popup) && CanTap(getButton); });
         Tap("Popup/AdButton");
-        TakeMessage(); // that it is loading
+        TakeMessage(); // the message that the advert is loading
         EXPECT_FALSE(CanTap(getButton));
         PlayUntil([&] { return CanTap(getButton); });
         Play(1);

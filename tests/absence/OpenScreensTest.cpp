@@ -1,6 +1,6 @@
 #include "RewardsTest.h"
 
-// A screen that is left open shows what is true now.
+// Screens that are left open show what has changed meanwhile.
 
 struct OpenScreensTest : RewardsTest {
     OpenScreensTest()
@@ -11,7 +11,7 @@ struct OpenScreensTest : RewardsTest {
         Play(5);
         EXPECT_GT(Data().p_reset->reset_time, ServerNow());
     }
-    /// Whoever changes it tells nobody.
+    /// Changes a balance without posting an event.
     void ChangeQuietly(int item_id, int balance) {
         Data().item_list.Find(item_id)->SetBalance(balance);
         Play(0.1);

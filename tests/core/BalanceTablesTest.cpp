@@ -18,7 +18,7 @@ TEST(BalanceTablesTest, HeroTables) {
     EXPECT_EQ(stats[0].hp, "4000");
     EXPECT_EQ(stats[8].hp, "7200");
     EXPECT_EQ(stats[9].hp, "8037");  // 400 x 2.0925
-    EXPECT_EQ(stats[10].hp, "8487"); // the step is 450 from here on
+    EXPECT_EQ(stats[10].hp, "8487"); // each level adds 450 from here on
 }
 
 TEST(BalanceTablesTest, QuestsAndRelics) {

@@ -49,7 +49,7 @@ TEST_F(OptionSumsTest, TheGuildsTreasuresCountOnTopOfOnesOwnStatsOnly) {
     EXPECT_EQ(OptionValueSum(OPTION::ATTACK_UP), 7'000'000);
     EXPECT_EQ(OptionValueSum(OPTION::HP_UP), 0);
 
-    const auto saved = Option(OPTION::ATTACK_UP, 5); // a member's totals, with the treasures in them
+    const auto saved = Option(OPTION::ATTACK_UP, 5); // a guild member's saved stats include the treasures
     saved->player_uid = 50;
     EXPECT_EQ(OptionValueSum(OPTION::ATTACK_UP, {saved}), 5);
     EXPECT_EQ(OptionValueSum(OPTION::ATTACK_UP, {}), 0);

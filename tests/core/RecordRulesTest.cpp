@@ -6,7 +6,7 @@
 
 using namespace Model;
 
-// What single record types do beyond reading their columns as they are named.
+// What single record types do besides reading their columns.
 
 namespace {
 

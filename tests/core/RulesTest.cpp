@@ -12,8 +12,8 @@ TEST_F(RulesTest, GoldItemsFollowTheBattleAndTheBonuses) {
     using enum State::OPTION;
     Data().shopGold = 1000;
     EXPECT_EQ(CalcGoldShopItem(1), 0);
-    EXPECT_EQ(CalcGoldShopItem(4), 2020); // without any bonus, one per cent more
-    // 50 % more of each: the factors multiply.
+    EXPECT_EQ(CalcGoldShopItem(4), 2020); // one percent more, even without any bonus
+    // Each bonus adds 50 %, and the factors multiply.
     for (const auto option : {QUEST_REWARD_UP, MONSTER_KILL_GOLD_UP, BOSS_KILL_GOLD_UP, GOLDGIA_KILL_GOLD_UP})
         data.p_unit_option_list.push_back(std::make_shared<Model::p_option>(option, 50'000'000, 1, 0));
     data.AllOption();

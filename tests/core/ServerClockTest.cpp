@@ -38,7 +38,7 @@ TEST_F(ServerClockTest, TheRequestThatWasSentLastSetsTheClock) {
     const DateTime tomorrow = now().AddDays(1), today = now();
     Seconds(40);
     const double sent = Clock::Real();
-    data.TakeServerTime(tomorrow, sent - 30); // on its way for half a minute
+    data.TakeServerTime(tomorrow, sent - 30); // the request has taken half a minute
     EXPECT_EQ(now(), tomorrow.AddSeconds(30));
     data.TakeServerTime(today, sent);
     EXPECT_EQ(now(), today);

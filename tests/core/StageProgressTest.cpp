@@ -7,7 +7,7 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 
 struct StageProgressTest : StateTest {
-    std::vector<std::string> reached; // chapters that the battle was told of
+    std::vector<std::string> reached; // ids of the chapters that the battle has entered
 
     StageProgressTest() {
         AddChapter(1, 1, 101, 2);
@@ -33,7 +33,7 @@ struct StageProgressTest : StateTest {
         return std::to_string(at.continent_id) + "-" + std::to_string(at.chapter) + "-" +
                std::to_string(at.cur_stage);
     }
-    /// Clears the stage at which the player stands.
+    /// Clears the player's stage, and returns the next one.
     std::string Clear() {
         std::shared_ptr<Model::r_stage> here;
         for (const auto& row : data.r_stage_list)
@@ -56,7 +56,7 @@ TEST_F(StageProgressTest, GoesThroughChaptersAndContinentsToTheLastStage) {
     EXPECT_THAT(events, testing::SizeIs(5));
     EXPECT_THAT(reached, ElementsAre("102", "201"));
     EXPECT_EQ(data.p_info->last_chapter_id, 201);
-    EXPECT_THAT(server.calls, ElementsAre("sync", "sync", "sync")); // for each chapter reached first
+    EXPECT_THAT(server.calls, ElementsAre("sync", "sync", "sync")); // one for each new chapter
 }
 
 TEST_F(StageProgressTest, AnEarlierChapterKeepsTheFurthestStage) {
@@ -90,8 +90,8 @@ TEST_F(StageProgressTest, ASavedStageWinsOnlyWhenItIsFurtherOnAndInTheGame) {
         const char* then;
     } const cases[] = {
         {1, 2, 3, 7, "1-2-3"}, {1, 2, 1, 7, "1-2-2"}, {1, 3, 1, 7, "1-3-1"},
-        {2, 1, 1, 7, "1-2-2"}, {2, 2, 3, 7, "2-2-3"}, {1, 2, 3, 8, "1-2-2"}, // another player's
-        {1, 4, 1, 7, "1-2-2"}, {1, 2, 4, 7, "1-2-2"}, {1, 3, 0, 7, "1-2-2"}, // none of the game
+        {2, 1, 1, 7, "1-2-2"}, {2, 2, 3, 7, "2-2-3"}, {1, 2, 3, 8, "1-2-2"}, // a copy of another player's
+        {1, 4, 1, 7, "1-2-2"}, {1, 2, 4, 7, "1-2-2"}, {1, 3, 0, 7, "1-2-2"}, // stages that the game lacks
     };
     for (const auto& each : cases) {
         data.p_account->player_uid = each.player;
@@ -145,7 +145,7 @@ TEST_F(StageProgressTest, SavedCountersMergeOneByOne) {
     EXPECT_EQ(data.p_info->last_chapter_id, 102);
     EXPECT_EQ(data.p_info->stage, 1);
 
-    data.p_info->last_chapter_id = 999; // none of the game
+    data.p_info->last_chapter_id = 999; // a chapter that the game lacks
     data.InfoDataSave();
     data.p_info->last_chapter_id = 101;
     data.InfoDataLoad();

@@ -12,7 +12,7 @@
 #include <gmock/gmock.h>
 #include <nlohmann/json.hpp>
 
-/// Notes what the state asks of the server, and answers as the test says.
+/// Records what the state asks of the server, and answers when the test calls the callbacks.
 struct FakeServer : ServerCalls {
     std::vector<std::string> calls;
     std::vector<nlohmann::ordered_json> posted;

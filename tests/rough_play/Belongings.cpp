@@ -31,8 +31,8 @@ OwnedTable Owned(std::string name, Records DataManager::* records, std::vector<s
     return {name, keys, [records] { return RowsOf(Data().*records); }, leftOut};
 }
 
-/// Their counts are reported to the server, and only the screen asks how they stand. What both know is
-/// whether the reward was taken.
+/// Missions of some kind, compared only by whether their reward was taken. The server has their counts, and
+/// the game asks for them only when their screen opens.
 template <class Records>
 OwnedTable Missions(std::string name, Records DataManager::* records, std::string key, std::string count) {
     const auto shown = [records] {
@@ -43,7 +43,8 @@ OwnedTable Missions(std::string name, Records DataManager::* records, std::strin
     return {name, {key}, shown, {count}};
 }
 
-/// A job that was finished for a price stays beside the next one, on the device alone, until it is confirmed.
+/// Each builder's latest job. A job that was finished for a price stays beside the next one, on the device
+/// only, until the player confirms it.
 Server::Json NewestJobs() {
     OrderedMap<int, Model::p_build_effect> jobs;
     for (const auto& job : Data().p_build_effect_list) jobs.Set(job->builder_id, job);
@@ -52,7 +53,7 @@ Server::Json NewestJobs() {
 
 using D = DataManager;
 const OwnedTable ownedTables[] = {
-    // The power is reckoned from all the rest, and told to the server anew after each login.
+    // The attack power is calculated from all the rest, and reported to the server after each login.
     Owned("p_account", &D::p_account, {}, {"pw", "connect_datetime", "attack_power"}),
     Owned("p_info", &D::p_info, {}, {"play_time"}),
     Owned("p_stage", &D::p_stage, {}, {"player_uid"}),
@@ -88,7 +89,7 @@ const OwnedTable ownedTables[] = {
     Owned("p_tutorial_mission", &D::p_tutorial_mission_list, {"tutorial_mission_id"}),
 };
 
-/// What a new day begins anew. A login tells the game of it, or the screen when it opens.
+/// Tables that begin anew each day. The game loads them at a login, or when their screen opens.
 const OwnedTable dailyTables[] = {
     Owned("p_event_shop", &D::p_event_shop_list, {"shop_id"}),
     Missions("p_event", &D::p_event_list, "event_quest_id", "cur_cnt"),
@@ -107,7 +108,7 @@ static void AddRows(Belongings& all, const OwnedTable& table) {
         std::string name = table.name;
         for (const std::string& key : table.keys) name += " " + row.at(key).dump();
         for (const std::string& column : table.leftOut) row.erase(column);
-        all[name].push_back(row); // one that is there twice shows
+        all[name].push_back(row); // a list, so that a row that is there twice is noticed
     }
 }
 

@@ -5,7 +5,7 @@
 /// What the player has, each row under a name such as "p_unit 730101".
 using Belongings = std::map<std::string, Server::Json>;
 
-/// With or without the tables that a new day changes.
+/// What the game shows, with or without the tables that a new day changes.
 Belongings ShownByTheGame(bool withDaily);
 
 /// The names of the rows that differ, or that only one of the two has.

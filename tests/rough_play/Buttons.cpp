@@ -23,7 +23,7 @@ static std::vector<Object*> Uncovered() {
     return objects;
 }
 
-/// A panel or a backdrop: at best it closes something.
+/// Whether it is a panel or a backdrop, which at best closes something.
 static bool IsBackground(const Object& object) {
     const Rect area = object.Get<TouchArea>()->Area();
     return area.Width() > 600 && area.Height() > 400;

@@ -7,39 +7,40 @@
 #include <map>
 #include <optional>
 
-/// All that the player has seen and could touch, by path, and how often it has. The player goes by turns to a
-/// button that it has tapped least, through the doors by which it once came there, and looks around where it
-/// is.
+/// All buttons that the player has seen, by path, and how often each was tapped. The player either heads for
+/// a button that was hardly tapped yet, by the buttons through which it was first reached, or tries out those
+/// in sight.
 class Buttons {
 public:
     struct Choice {
         std::string path;
         Vec2 point;
     };
-    /// One that a finger reaches now, scrolled into view. None while nothing can be touched.
+    /// Chooses a button that a finger can reach now, and scrolls it into view. None while nothing can be
+    /// touched.
     std::optional<Choice> Choose(Dice& dice);
-    /// The same without any preference, for getting out of somewhere.
+    /// Chooses any button that a finger can reach now, to get out of where the player is.
     static std::optional<Choice> ChooseAny(Dice& dice);
     /// The next choices are the buttons whose paths end like these, as long as each shows soon enough.
     void Follow(std::deque<std::string> way);
-    /// Whether no door to the player's aim was in sight at the last choice.
+    /// Whether no button on the way to the player's aim was in sight at the last choice.
     bool IsAstray() const { return aim_ && !sawDoor_ && way_.empty(); }
 
-    /// Whether any at this path or below it was tapped.
+    /// Whether a button at this path or below it was tapped.
     bool WasTappedIn(const std::string& path) const;
 
 private:
     struct Button {
         int taps = 0;
-        int aims = 0;           // some can't be found again
-        Button* door = nullptr; // after whose tap it was first seen
+        int aims = 0;           // how often it was the aim, as some can't be found again
+        Button* door = nullptr; // the button after whose tap this one was first seen
     };
     Button& Know(const std::string& path);
     void UpdateAim(Dice& dice);
-    /// How many doors lie between a button and the aim; none if it isn't on the way.
+    /// How many buttons lie between this one and the aim; none if it isn't on the way.
     std::optional<int> StepsToAim(const Button* button) const;
     void NoteTap(const Object& object);
-    /// What shows, the first choice first.
+    /// The buttons that show, in the order in which the player would choose them.
     std::multimap<double, Object*> Ranked(Dice& dice);
 
     std::map<std::string, Button> known_;
@@ -47,6 +48,6 @@ private:
     Button* aim_ = nullptr;
     bool sawDoor_ = false;
     int patience_ = 0;               // choices until the next aim
-    std::deque<Ref<Object>> atHand_; // where the last taps went: some rows want two choices and then a start
-    std::deque<std::string> way_;    // how the paths of the next taps end
+    std::deque<Ref<Object>> atHand_; // parents of the last buttons: some rows need several taps
+    std::deque<std::string> way_;    // the ends of the next taps' paths
 };

@@ -1,4 +1,4 @@
-// What has to hold however the game was played.
+// Checks of what must be true however the game was played.
 
 #include "RoughPlayer.h"
 #include "engine/Scenes.h"
@@ -25,8 +25,8 @@ void RoughPlayer::CheckErrorsAndBalances() {
 
 // ---- the way back
 
-/// By the back key where that has something to close, else by whatever can be tapped. It only undoes the
-/// first choice of a name.
+/// Plays until `isThere` holds: presses the back key where that has something to close, else taps whatever
+/// can be tapped. Before the player has a name, the back key would only undo the first choice of one.
 void RoughPlayer::FindWayTo(const std::string& goal, const std::function<bool()>& isThere) {
     for (int tries = 0; !isThere(); ++tries) {
         if (tries == 3000) GiveUp("no way leads to " + goal);
@@ -53,7 +53,7 @@ void RoughPlayer::CheckWayBack() {
     for (const double end = Clock::Real() + 300; Data().p_info->monster_kill == kills;) {
         if (Clock::Real() > end) GiveUp("the battle stands still");
         Play(0.5);
-        FindWayTo("the battle", isAtTheBattle); // something may have opened by itself
+        FindWayTo("the battle", isAtTheBattle); // closes what may have opened by itself
     }
 
     Note("open the menu, and close it with the back key");
@@ -68,7 +68,8 @@ void RoughPlayer::CheckWayBack() {
 
 // ---- nothing is lost
 
-/// Until no request has been under way for longer than a lost one waits for its next try.
+/// Waits until no request has been under way for 3 seconds, which is longer than a lost one waits for its
+/// next try.
 void RoughPlayer::WaitForQuiet() {
     int calls = server.host->Calls();
     double since = Clock::Real();
@@ -78,7 +79,8 @@ void RoughPlayer::WaitForQuiet() {
     });
 }
 
-/// A login brings none: what the mailbox shows has to be there to be taken, until it expires.
+/// Checks that the server has each mail that the mailbox shows, until it expires. The comparison after a
+/// login leaves mail out, as a login doesn't load it.
 void RoughPlayer::CheckMail() {
     ChangeAccount([&](Server::Account& account) {
         for (const auto& mail : Data().p_mail_list)
@@ -89,12 +91,12 @@ void RoughPlayer::CheckMail() {
 }
 
 void RoughPlayer::CheckNewLogin() {
-    PlayUntil([] { // so that no day begins before the login that the game hasn't heard of
+    PlayUntil([] { // so that no day begins before the login without the game's notice
         const DateTime nextDay = Data().p_reset->reset_time;
         return ServerNow() >= nextDay || ServerNow().AddSeconds(60) < nextDay;
     });
     Note("sync and log in anew");
-    Clock::SetGameSpeed(0); // what the battle would bring after the sync is not saved
+    Clock::SetGameSpeed(0); // what the battle would earn after the sync isn't saved
     WaitForQuiet();
     const BigInteger goldBefore = Balance(Item::Gold);
     Data().RefreshPlayerData();
@@ -112,7 +114,7 @@ void RoughPlayer::CheckNewLogin() {
     EXPECT_THAT(Balance(Item::Gold), testing::AllOf(testing::Ge(goldBefore), testing::Le(goldAfter)));
     Belongings loaded = ShownByTheGame(knowsAll);
     loaded["p_item " + std::to_string(Item::Gold)] = shown["p_item " + std::to_string(Item::Gold)];
-    if (waitsForGuild) loaded["p_account"][0]["guild_name"] = ""; // its master may have said yes meanwhile
+    if (waitsForGuild) loaded["p_account"][0]["guild_name"] = ""; // the master may have accepted meanwhile
     for (const std::string& row : Differences(shown, loaded))
         ADD_FAILURE() << "the login changes " << row << ": " << Server::Json::diff(shown[row], loaded[row])
                       << "\nfrom " << shown[row] << "\n"

@@ -3,7 +3,7 @@
 #include <initializer_list>
 #include <random>
 
-/// Chance of the test's own, so that it takes no numbers away from the game.
+/// Random numbers of the test's own, so that those of the game stay the same.
 struct Dice {
     std::mt19937 generator;
 

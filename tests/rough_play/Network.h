@@ -5,22 +5,23 @@
 #include "engine/HttpDetour.h"
 #include "engine/Object.h"
 
-/// The way between the game and its server. For as long as this lives, all requests pass here one by one and
-/// in game time, and some of them meet with a mishap.
+/// Stands between the game and its server. For as long as this exists, all requests pass through it one by
+/// one and in game time, and something goes wrong with some of them.
 class Network {
 public:
     explicit Network(unsigned seed);
     ~Network();
 
-    /// What is given up arrives all the same, after the game has gone on without an answer.
+    /// What can happen to a request. One that is given up still arrives, but after the game has gone on
+    /// without an answer.
     enum Mishap { None, Delayed, Lost, GivenUp, ReplyLost, Refused };
     double mishapPercent = 0;
-    /// Nothing gets through for so long.
+    /// Lets nothing through for so many seconds.
     void Break(double seconds) { brokenUntil_ = Clock::Real() + seconds; }
-    /// Has to call `send`, unless the request is lost on its way there.
+    /// Called when a request arrives at the server. Has to call `send`, unless the request is to be lost.
     std::function<void(const std::string& endpoint, Mishap, const std::function<void()>& send)> onArrival;
 
-    /// Is called when the game is about to go on without an answer.
+    /// Called when the game is about to go on without an answer.
     std::function<void(const std::string& endpoint)> onUnanswered;
 
     bool IsQuiet() const { return traveller_.use_count() == 1; }
@@ -31,6 +32,6 @@ private:
 
     Dice dice_;
     double brokenUntil_ = 0;
-    Ref<Component> carrier_;                                     // what is under way ends with the program
-    std::shared_ptr<char> traveller_ = std::make_shared<char>(); // each request holds it
+    Ref<Component> carrier_; // owns the routines of the requests, which end with the program
+    std::shared_ptr<char> traveller_ = std::make_shared<char>(); // held by each request that is under way
 };

@@ -2,7 +2,8 @@
 //
 //     ROUGH_SEED=7 ROUGH_MINUTES=120 build/test/test_rough_play --gtest_filter='*grown'
 //
-// It plays on after a failure, and ends by telling what it never reached. ROUGH_TELL=1 prints every step.
+// The play goes on after a failure, and ends with a list of what it never reached. ROUGH_TELL=1 prints every
+// step.
 
 #include "RoughPlayer.h"
 

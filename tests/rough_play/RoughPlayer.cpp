@@ -10,7 +10,7 @@
 
 #include <sanitizer/common_interface_defs.h>
 
-static std::function<std::string()> tellLastSteps; // when a sanitizer ends the program
+static std::function<std::string()> tellLastSteps; // called when a sanitizer ends the program
 
 SeededWorld::SeededWorld(unsigned seed)
     : dice(seed)
@@ -27,7 +27,7 @@ RoughPlayer::RoughPlayer(const std::string& start, unsigned seed)
     SeedRandom(seed);
     network.onArrival = std::bind_front(&RoughPlayer::Arrive, this);
     network.onUnanswered = [this](const std::string& endpoint) {
-        if (endpoint == "api/Start/GetClientVersionEX") ++errorsDue_; // the start is repeated
+        if (endpoint == "api/Start/GetClientVersionEX") ++errorsDue_; // logged, and the start is repeated
     };
     tellLastSteps = [this] { return LastSteps(); };
 #if __has_feature(address_sanitizer)
@@ -43,13 +43,14 @@ RoughPlayer::~RoughPlayer() {
 }
 
 void RoughPlayer::PlayStretch(int steps) {
-    if (Data().Guild && dice.Percent(50)) // too many right taps in a row for chance
+    if (Data().Guild && dice.Percent(50)) // random taps would hardly ever start a raid
         buttons_.Follow({"ButtonContents", "List/Guild", "Raid/Banner", "RaidMainPopup/StartBtn", "UnitCard",
                          "DefUnit", "UnitCard", "RaidUnitSelectPopup/StartBtn", "YesButton"});
     for (int step = 0; step < steps; ++step) {
         if (step % 25 == 0) ChangeFaults();
         Act();
-        // Mostly the next step comes at once or as a person's would; now and then the player just watches.
+        // Mostly the next step comes at once, or as soon as a person's would. Now and then the player just
+        // watches.
         Play(dice.Percent(2) ? dice.Between(3, 20) : dice.OneOf({0.0, 0.125, 0.25, 0.25, 0.5, 1.0}));
         Step();
         NoteAbsence();
@@ -134,7 +135,7 @@ void RoughPlayer::GoAway() {
 
     const bool isPaid = Scenes::Current() == "MainScene" && Data().p_account->player_exp > 0;
     if (seconds > DataManager::LongestGlance && isPaid) {
-        // Another account may have taken the place of the one before.
+        // Another account may have signed in since.
         const int before = std::exchange(awayPlayer_, Data().p_account->player_uid);
         if (before != awayPlayer_) away_ = paid_ = 0;
         away_ += seconds;
@@ -145,7 +146,7 @@ void RoughPlayer::GoAway() {
 }
 
 void RoughPlayer::StartAgain(TimeSpan away) {
-    Play(2.1); // in which the game may save
+    Play(2.1); // gives the game time to save
     NoteAbsence();
     Relaunch(away);
     owed_ = 0;
@@ -162,7 +163,7 @@ void RoughPlayer::CheckAbsence() {
     WaitForQuiet();
     NoteAbsence();
     EXPECT_EQ(Data().offline_time, 0) << "time away is never paid; " << LastSteps();
-    // What was played between the last sync and a login is taken off the next absence.
+    // The time played between the last sync and a login is subtracted from the next absence.
     if (Data().p_account->player_uid == awayPlayer_)
         EXPECT_GE(paid_, away_ * 95 / 100 - DataManager::LongestGlance)
             << "time away is forgotten; " << LastSteps();
@@ -183,10 +184,10 @@ void RoughPlayer::ChangeFaults() {
 
 void RoughPlayer::Arrive(const std::string& endpoint, Network::Mishap mishap,
                          const std::function<void()>& send) {
-    NoteAbsence(); // one may be told of and another paid for between two steps
+    NoteAbsence(); // one absence may be added and another paid for between two steps
     const bool isLogin = endpoint == "api/Start/CheckPlayerLoginEX";
-    const int refusal = isLogin ? -1 : dice.OneOf({0, -1, -2, -3}); // its 0 lets in, and its -2 ends the game
-    // This report's answer has no meaning to the game: there is no way to refuse it.
+    const int refusal = isLogin ? -1 : dice.OneOf({0, -1, -2, -3}); // a login's 0 lets in, -2 ends the game
+    // The game ignores the answer to this report, so it can't be refused.
     if (mishap == Network::Refused && endpoint == "api/Mission/TutorialMissionCountEX")
         mishap = Network::None;
     const std::string told[] = {"",          " delayed",    " lost",
@@ -201,7 +202,7 @@ void RoughPlayer::Arrive(const std::string& endpoint, Network::Mishap mishap,
     send();
 }
 
-// ---- what is told
+// ---- the log
 
 void RoughPlayer::Note(const std::string& step) {
     static const bool tellsAll = std::getenv("ROUGH_TELL");

@@ -7,7 +7,7 @@
 
 #include <deque>
 
-/// All chance is seeded before the game first starts.
+/// The random numbers and the network, which have to be there before the game first starts.
 struct SeededWorld {
     explicit SeededWorld(unsigned seed);
 
@@ -22,9 +22,9 @@ public:
     RoughPlayer(const std::string& start, unsigned seed);
     ~RoughPlayer() override;
 
-    /// So many steps with faults, and then the checks without.
+    /// Plays so many steps with faults, and then runs the checks without any.
     void PlayStretch(int steps);
-    /// How much was played, and the screens and endpoints that it never reached.
+    /// Logs how much was played, and the screens and endpoints that were never reached.
     void Report();
 
 private:
@@ -51,17 +51,17 @@ private:
     void CheckMail();
     void CheckNewLogin();
     void WaitForQuiet();
-    /// Ends the play.
+    /// Ends the play with an error.
     [[noreturn]] void GiveUp(const std::string& why);
 
     const std::string name_; // start and seed
     const double begin_ = Clock::Real();
     int steps_ = 0;
-    int errorsDue_ = 0; // lines that faults are about to cause
+    int errorsDue_ = 0; // logged errors that faults are about to cause
     std::deque<std::string> lastSteps_;
     Buttons buttons_;
     bool dayHasBegun_ = false; // since the last check
-    // Seconds away since the last check, and how many of them were paid.
+    // Seconds away since the last check, how many of them were paid, and how many are still owed.
     int away_ = 0, paid_ = 0, owed_ = 0;
     int awayPlayer_ = 0;
 };

@@ -18,14 +18,14 @@ TEST_P(LateStart, ComesToARunningBattleWithEveryModeOpen) {
     EXPECT_EQ(Data().p_account->nickname, "Mira");
     EXPECT_EQ(Data().p_account->guild_name, GetParam() == "member" ? "Tidewrights" : "");
 
-    ChangeAccount([](Server::Account& account) { // the sample players don't take part in it
+    ChangeAccount([](Server::Account& account) { // the sample players don't get the start's items
         EXPECT_EQ(account.accounts.Get(900001).Item(Item::Dia), 300);
     });
 }
 
 INSTANTIATE_TEST_SUITE_P(Starts, LateStart, testing::Values("grown", "member"));
 
-/// As after a change to another game's server, or once the folder of the own one was made anew.
+/// This happens after a change to another server, or when the local server's folder was deleted.
 TEST_F(GameTest, ANewPlayerOnAnotherServerTakesNothingOverFromTheFormerOne) {
     Data().p_stage->cur_stage = 9;
     Data().StageDataSave();

@@ -8,7 +8,7 @@
 #include "shell/popups/Rewards.h"
 
 struct StartTour : Tour<GameTest> {
-    /// As on a device that has never seen the game.
+    /// Starts as on a device that has never run the game.
     void StartAnew() {
         Preferences::DeleteAll();
         At("UI/Setting").Get<SettingCtr>()->BackToStart();
@@ -73,7 +73,7 @@ struct AccountTour : Tour<> {
         if (!IsShown("UI/Menu")) Tap("TopRightInfo/ButtonMenu");
         Open("Menu/Popup/" + entry, sight);
     }
-    /// Opens a popup, and leaves it again.
+    /// Opens a popup, looks at it, and closes it again.
     void Visit(const std::string& path, const std::string& sight) {
         Open(path, sight);
         PressBack();
@@ -129,7 +129,7 @@ TEST_P(AccountTour, Profile) {
     Type("IntroPopup/NickBG/Input", "Well met! I wander from dawn to dusk with two pals");
     See("IntroductionRefused");
     PressBack();
-    ASSERT_TRUE(CanTap("UI/Profile/ScrollView/Option/Contents/OpenOff/Open")); // scrolls there
+    ASSERT_TRUE(CanTap("UI/Profile/ScrollView/Option/Contents/OpenOff/Open")); // scrolls down to it
     See("ProfileOtherStats");
     PressBack();
 

@@ -2,10 +2,10 @@
 
 #include <iosfwd>
 
-/// What a game that runs for days must not pile up.
+/// Counts of what must not pile up in a game that runs for days.
 struct Census {
     long screenObjects = 0; // of the screens and the services
-    long objects = 0;       // those of the battle too, whose drops and numbers come and go
+    long objects = 0;       // all, also the battle's, whose drops and numbers come and go
     long listeners = 0;
     long kilobytes = 0; // allocated; always 0 under the sanitizers
 

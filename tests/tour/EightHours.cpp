@@ -3,7 +3,7 @@
 
 using LongStay = GrownGame;
 
-/// Takes a minute or two in an optimised build:
+/// Plays eight hours. That takes a minute or two in an optimised build:
 ///
 ///     tools/setup build/play -- test_tour
 ///     build/play/test_tour --gtest_also_run_disabled_tests --gtest_filter='*EightHours'
@@ -28,8 +28,8 @@ TEST_F(LongStay, DISABLED_EightHours) {
         std::cout << "after " << hour << " h, chapter " << Data().p_stage->chapter << ", more by " << grown
                   << "\n";
     }
-    constexpr long landscape = 8000; // each new continent's is painted once, and kept
-    constexpr long page = 8400;      // so are the monsters that come later, with a new page if need be
+    constexpr long landscape = 8000; // each new continent's is painted once, and stays in memory
+    constexpr long page = 8400;      // so do the monsters that come later, on a new page if need be
     EXPECT_LT(grown.objects, 50);
     EXPECT_LE(grown.listeners, 0);
     EXPECT_LT(grown.kilobytes, 1000 + page + landscape * (Data().p_stage->continent_id - continent));

@@ -6,7 +6,7 @@
 
 using Server::Json;
 
-/// A grown player, who comes back with whatever gear a tour needs.
+/// A grown player, who can be given any gear between two logins.
 struct GearTour : Tour<> {
     static inline const std::string equip = "OrvanEquip/Equip/", artifact = "Relics/Artifact/",
                                     ancient = "Relics/Ancient/";

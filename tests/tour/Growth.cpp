@@ -17,7 +17,7 @@ struct GrowthTour : Tour<> {
     static constexpr int archer = 111001, turtle = 121001;
     static inline const std::string enhance = "UnitList/UnitPopup/Enhance/";
 
-    /// On the device alone, which is enough for a look.
+    /// Changes the hero on the device only, which is enough to look at the screen.
     void SetOrvan(int enhancements, int evolutions) {
         Data().p_orvan->orvan_enhance = enhancements;
         Data().p_orvan->orvan_evolution = evolutions;
@@ -43,7 +43,7 @@ TEST_P(GrowthTour, Orvan) {
     Data().p_orvan_skill_list.Find(261002)->skill_level = 1000; // its highest
     Tap("OrvanInfo/Button/Skill");
     See("SkillsLearned");
-    ASSERT_TRUE(CanTap(*Row(skills, RowCount(skills) - 1).Find("UpButton"))); // scrolls there
+    ASSERT_TRUE(CanTap(*Row(skills, RowCount(skills) - 1).Find("UpButton"))); // scrolls down to it
     See("SkillsLocked");
 
     SetOrvan(40, 3);

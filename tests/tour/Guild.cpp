@@ -1,7 +1,6 @@
 #include "GuildTest.h"
 #include "Tour.h"
 
-/// As long as they may be.
 static const std::string longestGuildName = "Woodwarden",
                          longestNotice = "Raid at eight. Bring waffles and your best partner";
 
@@ -67,7 +66,7 @@ TEST_P(GuildlessTour, Founding) {
 // ---- in one
 
 struct GuildTour : Tour<GuildMemberTest> {
-    /// The longest kinds of lines at the top of a feed that is as long as the server keeps it.
+    /// Fills the guild's history to the server's limit, with the longest kinds of lines at its top.
     void FillHistory() {
         ChangeGuild([](Server::Account& guild) {
             using enum Model::GUILD_HISTORY_EVENT;

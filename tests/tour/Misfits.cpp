@@ -14,8 +14,8 @@ constexpr float leastLine = 22; // of a text's height, in canvas units
 struct Writing {
     const Label* label;
     int item;  // in the draw list
-    int place; // in its order of drawing
-    Rect ink;  // as far as its list shows it
+    int place; // in the draw list's order
+    Rect ink;  // the part that its scroll list shows
 
     std::string Name() const { return label->object().Path() + " \"" + label->Text() + "\""; }
 };
@@ -37,7 +37,7 @@ bool IsCovered(const DrawList& list, const Rect& area, int after, int before) {
     return false;
 }
 
-/// The numbers that fly off the fighters and the bars go where they like.
+/// Whether a text is one of the numbers that fly off the fighters and the bars. These may overlap anything.
 bool Flies(const Object& object) {
     return object.name == "LabelGet" || object.Path().find("BattleSceneManager/") != std::string::npos;
 }
@@ -65,7 +65,7 @@ const Sprite* PlateOf(const DrawList& list, int item, const Rect& ink) {
     return nullptr;
 }
 
-/// Empty where it fits.
+/// Why a text doesn't fit; empty if it does.
 std::string MisfitOf(const DrawList& list, const Writing& writing) {
     const Label& label = *writing.label;
     const Rect ink = label.object().World() * label.Ink();

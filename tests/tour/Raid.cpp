@@ -49,7 +49,7 @@ TEST_P(RaidTour, Battle) {
     See("RaidWarning");
     PlayUntil([&] { return TextOf("GuildRaid/Time/Label") == "00:01"; }, 20);
     See("RaidBattle");
-    Data().p_guild_raid_boss->hp = 1; // so that the display takes the boss for felled
+    Data().p_guild_raid_boss->hp = 1; // so that the display shows the boss as beaten
     PlayUntil([&] { return IsShown(display + "LastCutIn"); });
     Play(0.7);
     See("RaidCutIn");

@@ -8,11 +8,11 @@
 
 Tourist::Tourist(GameTest& game)
     : game_(game) {
-    if (std::getenv("TIMES")) Pages::Drop(); // a program that has just started has painted nothing yet
+    if (std::getenv("TIMES")) Pages::Drop(); // as in a program that has just started and painted nothing
 }
 
 void Tourist::See(const std::string& sight) {
-    game_.Play(0.3); // until all has arrived
+    game_.Play(0.3); // until everything has stopped moving
     game_.Shot(sight + "." + GameTest::desktopLanguage);
     game_.LookForBlemishes();
     for (const std::string& misfit : Misfits())
@@ -34,7 +34,7 @@ void Tourist::OpenTabs(const std::vector<Tab>& tabs) {
     });
 }
 
-/// Of the game's own thread: neither the server's work nor other programs count.
+/// The processor time of the game's own thread, without the server's and other programs'.
 static double MillisecondsWorked() {
     timespec time{};
     clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
@@ -58,7 +58,7 @@ void Tourist::TapAndSee(const std::string& path, const std::string& sight) {
 void Tourist::ExpectNothingPilesUp(const std::string& sight, const std::function<void()>& round) {
     const char* asked = std::getenv("OPENINGS");
     if (!asked && GameTest::desktopLanguage != "en") return;
-    // Sounds and sparks come and go: what piles up grows in every round.
+    // Only what grows in every round piles up: sounds and sparks come and go.
     const int rounds = asked ? std::atoi(asked) : 3;
     const Census first = Census::Now();
     int moreObjects = 0, moreListeners = 0;

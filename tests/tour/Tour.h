@@ -2,7 +2,7 @@
 
 #include "GameTest.h"
 
-/// What a tourist does in a game, whichever fixture has set it up.
+/// Looks at the screens of a game, whichever fixture has set it up.
 class Tourist {
 public:
     struct Tab {
@@ -11,12 +11,13 @@ public:
 
     explicit Tourist(GameTest& game);
 
-    /// Fails on text that doesn't fit its place, and saves the picture SIGHT.LANGUAGE.png.
+    /// Fails on text that doesn't fit where it is, and saves the picture SIGHT.LANGUAGE.png.
     void See(const std::string& sight);
-    /// Taps what opens a screen or a popup, and sees it. Then closes it with the back key, and opens it
-    /// again: that must leave nothing behind. It is open in the end.
+    /// Taps what opens a screen or a popup, and looks at that. Then closes it with the back key, and opens it
+    /// again: that must leave nothing behind. The screen is open in the end.
     void Open(const std::string& path, const std::string& sight);
-    /// The same for the tabs of one row. The last is chosen in the end.
+    /// Taps the tabs of one row in turn, and looks at each. Doing so again must leave nothing behind. The
+    /// last tab is chosen in the end.
     void OpenTabs(const std::vector<Tab>& tabs);
 
 private:
@@ -26,7 +27,7 @@ private:
     GameTest& game_;
 };
 
-/// Of the games that begin while this lives.
+/// Sets the desktop's language for the games that begin while this exists.
 struct DesktopLanguage {
     explicit DesktopLanguage(std::string language) { GameTest::desktopLanguage = std::move(language); }
     ~DesktopLanguage() { GameTest::desktopLanguage = "en"; }
@@ -37,7 +38,7 @@ struct GrownGame : GameTest {
         : GameTest("grown") {}
 };
 
-/// A walk through some screens, taken once in each language. SHOTS=FOLDER keeps its pictures. Two more
+/// A test that looks at some screens, run once in each language. SHOTS=FOLDER saves its pictures. Two more
 /// variables make it a measurement, for an optimised build: OPENINGS=100 opens every screen so often, and
 /// TIMES=1 prints what each opening costs.
 template <class Game = GrownGame>
@@ -45,7 +46,8 @@ struct Tour : testing::WithParamInterface<std::string>, DesktopLanguage, Game, T
     Tour()
         : DesktopLanguage(GetParam())
         , Tourist(static_cast<GameTest&>(*this)) {
-        // As real fingers do. All other tests press for a frame.
+        // Taps last as long as a real finger's, and miss the middle a little. All other tests tap for a
+        // single frame.
         this->hand = {.seconds = 8 / 60.0, .beside = {12, 0}};
     }
 };

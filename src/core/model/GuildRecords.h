@@ -31,7 +31,7 @@ struct b_guild_system {
         (int, group_mission3_count)
         (int, group_mission3_guild_exp)
         (int, group_mission_reset_day)       // 1 = Sunday to 7 = Saturday
-        (DateTime, group_mission_reset_time) // its hour counts
+        (DateTime, group_mission_reset_time) // only its hour counts
         (DateTime, expedition_count_daliy_reset_time)
         (DateTime, expedition_list_init_time)
         (DateTime, expedition_support_cool_time)
@@ -71,7 +71,7 @@ struct b_guild_raid_ranking {
         (int, rank)
         (int, guild_uid)
         (int, master_uid)
-        (std::string, nick_name) // of the master, as the icon
+        (std::string, nick_name) // the master's, like the icon
         (int, guild_level, Key("player_level"), OrKey("guild_level"))
         (int, char_icon)
         (int, gender)
@@ -145,7 +145,7 @@ struct p_guild_member {
 
     std::shared_ptr<p_account> memberAccount; // shared with the reply's list of accounts; may be none
 
-    /// Takes the member's account from the list, if it is there.
+    /// Sets memberAccount to the member's account in the list; none if it isn't there.
     void FindAccount(const List<p_account>& accounts);
 };
 
@@ -260,7 +260,7 @@ struct p_guild_raid_attack_all {
         (std::string, damage) // whole number of any size
         (int, attack_count))
 };
-/// The greatest damage first.
+/// Puts the greatest damage first.
 void SortByDamage(List<p_guild_raid_attack_all>& members);
 
 /// One player whose chat messages are hidden.
@@ -287,15 +287,16 @@ struct p_chat_data {
         (int, isSystemMessage, Optional("1"))) // 1 text, 2 emoticon
 
     static constexpr int guildChannelNum = 1000;
-    static constexpr int text = 1, emoticon = 2; // the kinds
+    static constexpr int text = 1, emoticon = 2; // values of isSystemMessage
     static constexpr int longestText = 100;      // in UTF-16 units
     static constexpr int emoticonCount = 18;
-    /// The name of one, which is that of its picture.
+    /// The name of an emoticon, which is also that of its picture.
     static std::string Emoticon(int index) { return std::to_string(670001 + index); }
 
-    /// The text under which the chat service carries the message.
+    /// The message as the text that the chat service carries.
     std::string Message() const;
-    /// Reads such a text. One that names no country is taken to be of the reader's own.
+    /// Reads a text of the chat service. Without a country in it, the message counts as one from
+    /// `ownCountry`.
     static std::shared_ptr<p_chat_data> FromMessage(std::string text, const std::string& ownCountry);
 };
 

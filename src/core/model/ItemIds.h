@@ -1,6 +1,6 @@
 #pragma once
 
-/// The items that the rules name.
+/// Ids of the items that the game's rules name.
 namespace Item {
 inline constexpr int Dia = 710101;
 inline constexpr int Elixir = 710102;
@@ -20,14 +20,14 @@ inline constexpr int FrogCake = 710119; // pays in the frog's store
 inline constexpr int UnitTicket = 710127;
 inline constexpr int AncientTicket = 710128;
 inline constexpr int RaidCoin = 710129;
-inline constexpr int FirstBox = 710218, LastBox = 710226; // missions count these, but for the diamonds' box
+inline constexpr int FirstBox = 710218, LastBox = 710226; // boxes that missions count, except DiamondBox
 inline constexpr int MemoryChest = 710220;
 inline constexpr int DiamondBox = 710223;
 inline constexpr int BuffBox = 710230;
 inline constexpr int RaidTicket = 710317;
 inline constexpr int EventPoint = 710318;
 
-// Buffs, which count at once and are never held. All but the endless ones last a day.
+// Buffs, which start at once and are never in the bag. All but the endless ones last a day.
 inline constexpr int AttackBuff = 710308, SpeedBuff = 710309, GoldBuff = 710310;
 inline constexpr int EndlessAttackBuff = 710311, EndlessSpeedBuff = 710312, EndlessGoldBuff = 710313;
 inline constexpr int AdvertPass = 710322, GiftPass = 710323, ExploreBuff = 710324;

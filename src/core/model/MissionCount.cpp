@@ -20,7 +20,7 @@ constexpr int GolemKill = 810211;
 
 BigInteger Number(std::string_view text) { return BigInteger::Parse(text).value_or(0); }
 
-/// Achievements have a row for each of their levels, of which the furthest counts.
+/// The greatest count of a mission. Achievements have a row for each of their levels.
 BigInteger Greatest(const List<p_mission>& missions, int id) {
     BigInteger greatest;
     for (const auto& mission : missions)
@@ -66,7 +66,7 @@ mission_count::mission_count(const List<p_mission>& missions)
 void mission_count::CountMonsterKill(int count) {
     CountForGuild(count);
     AddTo(today_monster_kill_count, count, "today_monster_kill_count");
-    // The mission only asks for a first kill; the rest of them goes with the progress sync.
+    // The mission needs only a first kill. The others are reported by the progress sync.
     if (today_monster_kill_count == 1) ServerCalls::Ins().MissionCheckPlus(TodayMonsterKill, 1);
 }
 

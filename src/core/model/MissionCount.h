@@ -5,8 +5,8 @@
 
 namespace Model {
 
-/// The counters of the missions whose events are far too many to report one by one. They are kept in the
-/// preferences, too, so that what was counted since the last progress upload survives a restart.
+/// The counters of the missions whose events are far too many to report one by one. They are also saved in
+/// the preferences, so that what was counted since the last progress upload survives a restart.
 struct mission_count {
     BigInteger today_monster_kill_count;
     BigInteger golem_kill_count;
@@ -15,7 +15,7 @@ struct mission_count {
     BigInteger total_elixir_get_count;
 
     mission_count() = default;
-    /// For a login: starts from the player's missions, or from the preferences where they are further on.
+    /// For a login: starts from the player's missions, or from the preferences where those are further on.
     explicit mission_count(const List<p_mission>& missions);
 
     void CountMonsterKill(int count);
@@ -23,7 +23,7 @@ struct mission_count {
     void CountGoldGet(const BigInteger& count);
     void CountDiaGet(const BigInteger& count);
     void CountElixirGet(const BigInteger& count);
-    /// A new day has begun on the server. The other counts go on.
+    /// Sets today's count to 0, once a new day has begun on the server. The other counts go on.
     void DayReset();
 };
 

@@ -69,7 +69,7 @@ struct p_expedition {
         (int, expedition_id))
 };
 
-/// Values of p_explore::explore. An advert speeds it up once.
+/// Values of p_explore::explore. An advert speeds an exploration up once.
 enum ExploreState { ExploreIdle, ExploreRunning, ExploreSpedUp };
 
 /// One exploration slot of the player.

@@ -40,7 +40,7 @@ struct p_ancient_equip {
         (int, enhance_lv))
 
     void SetAncientEquip(const Row& row) { Read(*this, row); }
-    /// Looks the set up among the reference rows.
+    /// Finds the set in the reference rows.
     void Complete(const Row& row);
 };
 

@@ -11,7 +11,7 @@ struct p_guild_treasure;
 struct p_account {
     COLUMNS(p_account,
         (int, player_uid)
-        (std::string, account_id, Optional()) // only in the player's own row, as pw
+        (std::string, account_id, Optional()) // only in the player's own row, like pw
         (std::string, pw, Optional()) // sign-in secret: never stored, shown or logged
         (std::string, player_id)   // also the nickname until the player picks one
         (std::string, nickname)
@@ -19,9 +19,9 @@ struct p_account {
         (long, player_exp, OrKey("Player_Exp"))
         (std::string, guild_name)
         (std::string, store_type)
-        (long, cur_exp, Computed)  // where this level began
-        (long, next_exp, Computed) // where the next one begins
-        (int, maxLevel, Computed)  // of all levels
+        (long, cur_exp, Computed)  // experience at which this level begins
+        (long, next_exp, Computed) // experience at which the next one begins
+        (int, maxLevel, Computed)  // the highest level that exists
         (int, gender)
         (std::string, attack_power)
         (DateTime, create_datetime)
@@ -34,9 +34,10 @@ struct p_account {
 
     /// Finds the bounds of the current level in the level table.
     void NextExpSetting();
-    /// The same, with the guild treasure that shortens the way to the next level.
+    /// Finds the bounds of the current level. One of the guild's treasures may lower the upper one.
     void NextExpSettingAddTreasure(const List<p_guild_treasure>& treasures);
-    /// One or the other, as the player is a guild member or not. For rows about the player's own account.
+    /// Finds the bounds of the current level, with the guild's treasures if the account belongs to a member
+    /// of the player's guild.
     void SetLevelBounds();
 };
 
@@ -55,7 +56,7 @@ struct p_info {
         (int, frog_shop_ad, Optional("0")) // advert views left
         (DateTime, frog_ad_time, Optional()))
 
-    /// Without a time for the next advert view, it is now.
+    /// Sets the time of the next advert view to now if the row has none.
     void Complete(const Row& row);
 };
 
@@ -79,14 +80,14 @@ struct p_info_save {
     p_info_save(const p_info& info, int player_uid);
 };
 
-/// The player's place in the idle battle. Its local copy has keys of its own.
+/// The player's position in the idle battle. The copy on this device has keys of its own.
 struct p_stage {
     COLUMNS(p_stage,
         (int, continent_id, OrKey("Continent_Id"))
         (int, chapter, OrKey("Chapter"))
         (int, cur_stage, OrKey("Cur_Stage"))
         (int, boss_kill)             // 0: the stage repeats without its boss
-        (int, player_uid, Computed)) // whose local copy it is
+        (int, player_uid, Computed)) // the player whose copy this is
 };
 
 /// Whether the reward of a chapter has been taken.
@@ -111,7 +112,7 @@ struct p_reset {
         (DateTime, reset_time))
 };
 
-/// The player's timed buffs, by their ends, and advert passes.
+/// The times at which the player's buffs and advert passes end.
 struct p_buff {
     COLUMNS(p_buff,
         (int, player_uid)
@@ -125,9 +126,9 @@ struct p_buff {
         (DateTime, epi_qz_ad_buff)     // until then the gift box needs no advert
         (DateTime, explore_buff))
 
-    /// Whether adverts are skipped for now. Tells of the player's own buffs, as GetBuffTime does.
+    /// Whether the player skips adverts for now.
     static bool CheckEnableDiaAds();
-    /// The time left of the buff for attack (0), speed (1) or gold (2); negative once it has ended.
+    /// The time left of the player's buff for attack (0), speed (1) or gold (2); negative once it has ended.
     static TimeSpan GetBuffTime(int type);
 };
 
@@ -257,7 +258,7 @@ struct p_build_effect_value {
         (int, build_count))
 };
 
-/// One building step.
+/// The step that a building of the hideout has reached.
 struct p_build_step {
     COLUMNS(p_build_step,
         (int, build_id)

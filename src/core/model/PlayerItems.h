@@ -14,7 +14,7 @@ struct p_item {
         (BigInteger, amountList, Computed))
 
     void SetItem(const Row& row) { Read(*this, row); }
-    /// The count, wherever it is held.
+    /// The count, whether it is in amount or in amountList.
     BigInteger Balance() const { return item_mark == 0 ? BigInteger(amount) : amountList; }
     void SetBalance(const BigInteger& balance) {
         if (item_mark == 0)

@@ -78,7 +78,7 @@ struct p_event_card {
         (int, event_id)
         (int, card_id)
         (int, card_type)
-        (int, card_num) // place
+        (int, card_num) // position on the board, from 1
         (int, is_open))
 };
 
@@ -111,7 +111,7 @@ struct p_mission {
     void Complete(const Row& row);
     /// Completes the mission on this device, ahead of the server.
     void ClearCount();
-    /// 0 to 1, or more past the target.
+    /// The share of the target that is done: 0 to 1, or more past the target.
     float GetProgressRatio() const;
 };
 
@@ -170,7 +170,7 @@ struct p_mail {
         (DateTime, send_time)
         (DateTime, expire_time))
 
-    /// The mail as the request for its rewards carries it: with empty slots for the new balances.
+    /// The mail as the request for its rewards sends it: with empty slots for the new balances.
     p_mail RequestCopy() const;
 };
 

@@ -6,7 +6,7 @@ namespace Model::Detail {
 
 namespace {
 
-/// The key of one element; `buffer` holds it where it is made up.
+/// The key of one element. A key with the element's number is put together in `buffer`.
 std::string_view KeyOf(std::string_view key, int number, std::string& buffer) {
     size_t mark = key.find('#');
     if (mark == std::string_view::npos) return key;

@@ -13,7 +13,7 @@ namespace Model {
 struct Column {
     std::string_view key;       // in an array's key, "#" stands for the element's number from 1
     std::string_view secondKey; // read where the row lacks the first; rows written on this device use it
-    std::string_view fallback;  // taken where an optional column is missing; none leaves the field as it is
+    std::string_view fallback;  // used where an optional column is missing; none leaves the field as it is
     bool optional = false;
     bool computed = false; // written, but not read
     size_t offset = 0;     // of the field in its record
@@ -49,10 +49,10 @@ struct Column {
 
 namespace Model {
 
-/// Records are shared: a screen may hold one that a reply has replaced in its list.
+/// A list of shared records: a screen may hold one that a reply has replaced in the list.
 template <class Record> using List = std::vector<std::shared_ptr<Record>>;
 
-// What a column may say after its type and name.
+// What may follow a column's type and name in COLUMNS.
 struct Key {
     const char* key;
 };
@@ -70,7 +70,7 @@ template <class Record> void Read(Record& record, const Row& row);
 
 } // namespace Model
 
-/// The record as a JSON object with one member a column, in their order. Include nlohmann/json.hpp to use it.
+/// The record as a JSON object, with its columns in order. Include nlohmann/json.hpp to use it.
 template <class Json = nlohmann::ordered_json> Json ToJson(const auto& record);
 
 #include "core/model/Record.inl"

@@ -1,4 +1,4 @@
-// The machinery behind COLUMNS.
+// What COLUMNS is made of.
 
 // RECORD_EACH(M, (a)(b)(c)) gives M(a) M(b) M(c): each step names the next one, which takes the next
 // parentheses.

@@ -4,13 +4,13 @@
 
 namespace {
 
-/// The records of a table, which must be there.
+/// The records of a table. Throws where the document lacks it.
 template <class Record> Model::List<Record> Rows(const Document& document) {
     document.Need(Record::TableName);
     return document.Rows<Record>();
 }
 
-/// For a table that the game can't do without.
+/// Throws where a table is empty that the game can't do without.
 template <class Record> void NeedRows(const Model::List<Record>& table) {
     if (table.empty()) throw JsonError(std::string(Record::TableName) + " has no row");
 }
@@ -25,7 +25,8 @@ template <class Record> void Read(const Document& document, std::shared_ptr<Reco
     single = rows.back();
 }
 
-/// The edition of a product: 0 both, 1 domestic, 2 global; others are not sold.
+/// Whether this edition sells a product. Its column is 0 for both editions, 1 for the domestic, 2 for the
+/// global one.
 bool IsSold(const Row& row, bool global) {
     int edition = row.Get<int>("product_use_server");
     return edition <= 0 || edition == (global ? 2 : 1);

@@ -4,7 +4,7 @@
 
 #include <unordered_map>
 
-/// The tables of the game's design, as the reference document delivers them: one field a table.
+/// The tables of the game's design, as the reference document delivers them: one field for each table.
 struct ReferenceData {
     Model::List<Model::r_account_level> r_account_level_list;
     std::shared_ptr<Model::r_orvan_level> r_orvan_level;
@@ -80,5 +80,5 @@ struct ReferenceData {
 };
 
 /// Reads a whole reference document. `global` chooses the edition whose shop products are kept.
-/// Throws a JsonError that names the place of the first fault.
+/// Throws a JsonError that says where the first fault is.
 ReferenceData ReadReferenceDocument(const Document& document, bool global);

@@ -130,7 +130,7 @@ struct r_unit {
         (int, unit_weight)
         (std::string, unit_text_tk))
 
-    /// So many spare copies make one of the next unit.
+    /// How many spare copies make one copy of the next unit.
     int CopiesPerChange() const { return std::min(rare_type + 1, 5); }
 };
 

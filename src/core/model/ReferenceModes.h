@@ -8,7 +8,7 @@ namespace Model {
 struct r_arena_reward {
     COLUMNS(r_arena_reward,
         (int, tier)
-        (int, min_value)      // percent of the ranking, without arena_rank
+        (int, min_value)      // percent of the ranking, if arena_rank isn't set
         (int, max_value)
         (int, arena_rank)     // one single place; 0 or less: a range
         (int, day_reward1_id)
@@ -19,7 +19,7 @@ struct r_arena_reward {
         (int, season_reward1_value)
         (int, season_reward2_id)
         (int, season_reward2_value)
-        (int, battle_reward1) // of every fight, from the first row
+        (int, battle_reward1) // for every fight; only the first row's counts
         (int, battle_reward1_min)
         (int, battle_reward1_max)
         (int, battle_reward2)

@@ -17,7 +17,7 @@ struct r_shop {
         (int, price_type)                          // 0 store purchase, 1 advert, 2 free, else an item
         (int, price_amount)
         (int, term)                                // minutes until it can be taken again
-        (int, end_term)                            // minutes of the welcome shop
+        (int, end_term)                            // welcome shop: minutes from the account's creation
         (int, buy_limit)                           // 0: none
         (int, reset_type)
         (int[5], item_id, Key("item#_id"))
@@ -133,7 +133,7 @@ struct r_event_shop {
         (int, item_amount)
         (int, price_amount) // event points
         (int, buy_limit)
-        (int, reset_type)   // 1: purchases refill
+        (int, reset_type)   // 1: the purchases are counted anew each day
         (std::string, item_name_tk))
 };
 

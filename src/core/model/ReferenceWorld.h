@@ -139,7 +139,7 @@ struct r_build_change {
         (int, stat_change_cost2_count))
 };
 
-/// One effect that buildings have.
+/// One effect that buildings can have.
 struct r_build_effect {
     COLUMNS(r_build_effect,
         (int, effect_id))
@@ -161,9 +161,9 @@ struct r_builder {
 struct r_builder_effect {
     COLUMNS(r_builder_effect,
         (int, builder_lv)
-        (int, effect_1)         // stat of the cheaper start
+        (int, effect_1)         // the stat that makes starting a job cheaper
         (float, effect_1_value) // percent
-        (int, effect_2)         // stat of the shorter work
+        (int, effect_2)         // the stat that makes jobs shorter
         (float, effect_2_value) // percent
         (int, enhance_cost)     // item
         (int, enhance_cost_count))

@@ -50,7 +50,7 @@ struct bl_server_state {
     void Complete(const Row& row);
 };
 
-/// The time between two uploads of the player's progress. Every check of the network state tells it.
+/// The time between two uploads of the player's progress. The server sends it with each network check.
 struct b_data_save_time {
     int delaytime_sec = 60;
 };

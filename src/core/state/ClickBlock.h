@@ -2,8 +2,8 @@
 
 #include "core/state/Hooks.h"
 
-/// Nothing can be tapped for as long as one of these lives, and the back key is off. In a step routine it
-/// also ends when hiding ends the routine.
+/// Blocks all taps and the back key for as long as it exists. One in a step routine also ends when hiding its
+/// object ends the routine.
 class ClickBlock {
 public:
     ClickBlock() {

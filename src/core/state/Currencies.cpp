@@ -8,7 +8,7 @@
 struct Currency {
     int item;
     EVENT_TYPE changed;
-    const char* copy; // the preference that keeps a copy of its inventory row
+    const char* copy; // the preference with a copy of its inventory row
 };
 
 static constexpr Currency gold{Item::Gold, GET_GOLD, "item_gold"};
@@ -82,7 +82,7 @@ void DataManager::MinusDia(const BigInteger& amount, bool effect) {
 
 // ---- other items
 
-/// The battle changes gold and elixir all the time, and tells of them itself.
+/// Gold and elixir are left out: they change all the time, and Change() posts events of their own.
 void DataManager::OnFrame() {
     std::vector<std::pair<int, BigInteger>> items;
     for (const auto& [id, item] : item_list)

@@ -14,29 +14,29 @@ struct Currency;
 /// itself, and the server's clock. It lives as long as the program.
 ///
 /// The start scene fills it, replies of the server change it, and every screen reads it. Lists may be
-/// replaced whole: fetch them each time. Records are shared, and re-read in place where screens should see
+/// replaced whole: fetch them each time. Records are shared, and updated in place where screens should see
 /// the change.
 class DataManager : public Component, public ReferenceData {
 public:
     static DataManager& Ins();
     void OnCreate() override;
-    /// Tells the screens when items have changed, whoever has changed them.
+    /// Posts GET_ITEM when the balance of any item but gold and elixir has changed, whatever has changed it.
     void OnFrame() override;
 
     // ---- account and progress
     std::shared_ptr<Model::p_account> p_account;
     std::shared_ptr<Model::p_orvan> p_orvan;
     OrderedMap<int, Model::p_item> item_list; // currencies are items, too
-    std::string login;                        // the running one's number, which goes with each request
+    std::string login;                        // names the current login in each request
     int offline_time = 0;                     // seconds away that are still to be paid for
     std::shared_ptr<Model::p_stage> p_stage;
     std::shared_ptr<Model::p_info> p_info;
     Model::mission_count mission_count;
     std::shared_ptr<Model::p_reset> p_reset;    // the next daily reset
-    std::shared_ptr<Model::p_reset> serverTime; // the server's clock, kept up here between two replies
+    std::shared_ptr<Model::p_reset> serverTime; // the server's clock, which goes on here between two replies
     int rank = 0;                               // place in the stage ranking
     int updateTime = 0;                         // seconds since the last progress sync
-    BigInteger shopGold; // the quests' gold a second, as the battle heard it last; for the shop's gold items
+    BigInteger shopGold; // the quests' gold a second, as last posted; gold items of the shop depend on it
 
     // ---- what the player has
     Model::List<Model::p_stage_reward> p_stage_reward_list;
@@ -98,7 +98,8 @@ public:
 
     // ---- arena
     std::shared_ptr<Model::b_arena_season> b_arena_season;
-    Model::List<Model::p_arena_ranking> p_arena_ranking_list; // the opponents offered next, and of each:
+    // The opponents offered next, with their accounts and costumes.
+    Model::List<Model::p_arena_ranking> p_arena_ranking_list;
     Model::List<Model::p_account_arena> p_arena_account_list;
     Model::List<Model::p_costume> p_arena_costume_list;
     std::shared_ptr<Model::p_orvan> p_arena_orvan; // the chosen opponent's
@@ -153,7 +154,7 @@ public:
     std::shared_ptr<Model::b_frog_shop_rank> b_frog_shop_rank;
     std::shared_ptr<Model::b_contents_open> contents_open_check;
     bool isConnectNetwork = false; // whether the last network check reached the server
-    int serviceState = 1;          // why it sent the player back to the start scene; 1: it didn't
+    int serviceState = 1;          // why the server sent the player back to the start scene; 1: it didn't
     /// The boost that runs for everybody at certain hours.
     struct {
         bool isHotTime = false;
@@ -168,12 +169,11 @@ public:
     bool optionNightPush = true;
     bool optionTimeReward = true;
     bool optionOfflineReward = true;
-    /// Takes them from the preferences again.
     void ReadOptions();
 
     bool pushManagerInit = false;
     std::string SHOP_UNIT; // stands before prices in the shop
-    // The buff bar's countdowns go on while the bar itself comes and goes.
+    // The buff bar's countdowns, which go on while there is no buff bar.
     AddAttackInfo addAttackInfo;
     Tween tween_add_attack_skill_ui;
     Tween tween_anima_duration;
@@ -184,37 +184,41 @@ public:
     static constexpr std::string_view borderline_03 = "topInfo_account_3";
     static constexpr std::string_view borderline_04 = "topInfo_account_4";
 
-    /// From here on the battle brings nothing: the player leaves, and the last sync may have been sent.
+    /// From now on the battle earns nothing. For a player who leaves, as the last sync may have been sent.
     void StopEarning() { earns_ = false; }
-    /// Before the next login is sent, or once the account is gone: what this login's player has asked the
-    /// server for ends, and is neither sent nor read any more.
+    /// Ends all requests of this login: they are neither sent nor read any more. Called before the next login
+    /// is sent, or once the account is gone.
     void EndLogin();
 
     // ---- inventory
     /// How many the player has of an item, however its row counts them; 0 without a row.
     BigInteger GetMarkItemAmount(int item_id) const;
-    /// The same for items that are counted in plain numbers.
+    /// How many the player has of an item that is counted in `amount`; 0 without a row.
     int GetItemAmount(int item_id) const;
 
     // ---- server clock and progress sync: ServerClock.cpp
-    /// Restarts the clock; whoever moves serverTime calls it.
+    /// Begins a new second of the server's clock. To be called after serverTime was set.
     void ServerTimeUpdate();
-    /// What a reply tells. Of two that overtook each other, the request that was sent last counts.
+    /// Sets the server's clock to the time in a reply, unless the reply to a later request has set it
+    /// already.
     void TakeServerTime(const DateTime& told, double askedAt);
-    /// Sends the player's progress and takes over what the server tells. Not in the start scene.
+    /// Sends the player's progress and takes over what the server answers. Does nothing in the start scene.
     void RefreshPlayerData(Call<int> end = {});
-    /// Kills that the guild's mission hasn't heard of yet. A logout sets them to 0.
+    /// Kills that aren't reported to the guild's mission yet. A logout sets them to 0.
     int GuildMissionMonsterKill();
     void SetGuildMissionMonsterKill(int count);
-    /// Reports them, one report at a time. What a lost report carried goes with the next one.
+    /// Reports these kills to the guild's mission, one report at a time. The kills of a lost report go with
+    /// the next one.
     void GuildMissionCheckForMonsterKill(Call<> end = {});
 
     // ---- the time away: TimeAway.cpp
-    static constexpr int LongestGlance = 120; // seconds: it isn't paid for
-    /// What the server tells once. It is owed until it is paid, also after an end of the program.
+    static constexpr int LongestGlance = 120; // seconds; an absence up to this long isn't paid for
+    /// Adds an absence to those that the player is still to be paid for. The server tells of it only once, so
+    /// it is saved until it is paid.
     void AddAbsence(int seconds);
     void LoadAbsence();
-    /// A payment begins for all that is owed now. The question finds out whether it was carried out.
+    /// Begins the payment for all absences so far. Its question, by which the server can be asked whether the
+    /// payment was carried out, follows with NoteAbsencePayment.
     void BeginAbsencePayment();
     void NoteAbsencePayment(const std::string& question);
     const std::string& AbsenceQuestion() const { return absencePayment_.question; }
@@ -230,13 +234,13 @@ public:
     void MinusElixir(const BigInteger& amount, bool effect);
     void MinusHighElixir(const BigInteger& amount, bool effect);
     void MinusDia(const BigInteger& amount, bool effect);
-    /// All that came in and went out through the operations above since the start of the program. Calls use
-    /// it to keep what changes while their reply is under way.
+    /// What the player has gained of an item through the operations above, less what was spent, since the
+    /// program started. Server calls use it to add what changes while their reply is under way.
     BigInteger Gained(int item_id) const {
         const auto gained = gained_.find(item_id);
         return gained == gained_.end() ? BigInteger() : gained->second;
     }
-    /// These drop what was gained but isn't part of the balance yet; for a logout.
+    /// Drops what was gained but isn't part of the balance yet. For a logout.
     void ClearGold() { getGold_ = 0; }
     void ClearElixer() { getElixir_ = 0; }
 
@@ -244,32 +248,33 @@ public:
     void AddAccountExp(int addExp);
 
     // ---- stages: StageProgress.cpp
-    /// Moves on after a cleared stage. The battle posts the returned event once it has the next stage's hit
-    /// points.
+    /// Moves the player on after a cleared stage. The battle posts the returned event once it has the next
+    /// stage's hit points.
     EVENT_TYPE NextStage(std::shared_ptr<Model::r_stage> stage);
-    /// Notes how far the player has ever come.
+    /// Saves the player's stage if it is the furthest so far.
     void LastStageSave(const Model::r_stage& stage);
-    /// Begins the current chapter anew.
+    /// Begins the current chapter anew, with its first stage.
     void StageMove();
     void StageBossKillChage(int bossKill);
     /// Whether the game has this chapter, and the chapter this stage.
     bool IsKnownPosition(const Model::p_stage& position) const;
-    // What is saved on this device may be further on than the server's records of the next login.
+    // Copies on this device, which may be further on than the server's records at the next login.
     void StageDataSave();
     void InfoDataSave();
     void StageDataLoad();
     void InfoDataLoad();
 
     // ---- stat sums: OptionSums.cpp
-    /// Joins the contributions of all sources; the sums stay as they are until then.
+    /// Joins the contributions of all sources in p_option_list. Until this is called, stats stay as they are.
     const Model::List<Model::p_option>& AllOption();
     void BuildOption();
-    /// The joined contributions to one stat, without the guild's.
+    /// The sum of the joined contributions to a stat, without the guild's.
     BigInteger OptionTotal(State::OPTION option) const;
 
 private:
     void Change(const Currency& currency, const BigInteger& by);
-    /// Small gains wait until they add up to something beside the balance. Gives what became part of it now.
+    /// Adds a gain to `waiting`, and all of that to the balance once it exceeds a ten-thousandth of it.
+    /// Returns what was added to the balance.
     BigInteger Collect(const Currency& currency, BigInteger& waiting, const BigInteger& gain);
     Routine CoTimer();
 
@@ -284,11 +289,11 @@ private:
     std::unordered_map<int, BigInteger> gained_;
     BigInteger getGold_; // gained, but not yet part of the balance
     BigInteger getElixir_;
-    int guildMissionMonsterKill_ = -1;    // not read yet
-    std::weak_ptr<const int> killReport_; // the one that is under way
+    int guildMissionMonsterKill_ = -1;    // -1: not read from the preferences yet
+    std::weak_ptr<const int> killReport_; // the report that is under way
     RoutineHandle coTimer_;
     double clockAskedAt_ = 0;  // when the request was sent whose reply has set the clock
-    std::weak_ptr<char> sync_; // the last one, while it is under way
+    std::weak_ptr<char> sync_; // the latest sync, while it is under way
     std::unordered_map<int, BigInteger> optionTotals_;
 };
 

@@ -20,7 +20,7 @@ void EventManager::PostNotification(EVENT_TYPE type, Component* sender, const Pa
     const auto& handlers = found->second;
     bool gone = false;
     ++posting_;
-    // A handler may register others for the same event: they take part in this post.
+    // A handler may register others for the same event: this post calls them, too.
     for (size_t i = 0; i < handlers.size(); ++i) {
         gone |= !handlers[i];
         handlers[i](type, sender, parameters);
@@ -34,7 +34,7 @@ void EventManager::RemoveEvent(EVENT_TYPE type) {
 }
 
 void EventManager::RemoveRedundancies() {
-    if (posting_ > 0) return; // a post that is under way counts its handlers
+    if (posting_ > 0) return; // a post that is under way goes through them by index
     for (auto& [type, handlers] : listeners_)
         std::erase_if(handlers, [](const OnBattleEvent& handler) { return !handler; });
     std::erase_if(listeners_, [](const auto& entry) { return entry.second.empty(); });

@@ -25,7 +25,7 @@ public:
     void RemoveEvent(EVENT_TYPE type);
     /// Forgets the handlers of destroyed owners.
     void RemoveRedundancies();
-    /// Of all events together, those of destroyed owners included.
+    /// The number of handlers of all events, those of destroyed owners included.
     size_t ListenerCount() const;
 
 private:
@@ -33,7 +33,7 @@ private:
     int posting_ = 0; // posts that are under way, one within the other
 };
 
-/// Tells whoever listens in this scene.
+/// Posts an event to this scene's handlers.
 inline void Post(EVENT_TYPE type, Component* sender, const Parameters& parameters = {}) {
     EventManager::Ins().PostNotification(type, sender, parameters);
 }

@@ -1,7 +1,6 @@
 #pragma once
 
-/// What can happen, with the values that it carries. Names and numbers are shared by every poster and
-/// listener.
+/// The events that can be posted, with the values that each carries.
 enum EVENT_TYPE {
     BACK_TO_START,
     CHANGE_NICKNAME,
@@ -15,16 +14,16 @@ enum EVENT_TYPE {
     UNIT_DEAD_EFFECT,                   // battle_unit
     MONSTER_APPEAR,                     // UnitCtr
     BOSS_APPEAR,                        // seconds, UnitCtr
-    MONSTER_HP_UPDATE,                  // hit points, of how many
-    GUILDRAIDBOSS_HP_UPDATE,            // hit points, of how many, damage
+    MONSTER_HP_UPDATE,                  // hit points left, all hit points
+    GUILDRAIDBOSS_HP_UPDATE,            // hit points left, all hit points, damage
     GUILDRAIDBOSS_SKILL_COOL,           // share left
     GUILDRAIDBOSS_BERSERKER_SKILL_COOL, // share left, stacks
-    GUILDRAID_ORVAN_HP_UPDATE,          // hit points, of how many
+    GUILDRAID_ORVAN_HP_UPDATE,          // hit points left, all hit points
     BOSS_KILL_CHANGE,
     NEXT_CONTINENT, // continent_id
     NEXT_CONTINENT_MAP_CHANGE,
     NEXT_STAGE, // continent_id
-    NEXT_FILED, // fields done, all
+    NEXT_FILED, // waves done, all waves
     ORVAN_LEVEL_UP,
     ORVAN_ENHANCE_UP,
     ORVAN_EVOLUTION,
@@ -33,7 +32,7 @@ enum EVENT_TYPE {
     ORVAN_INFO_UPDATE_OPTION,  // battle_unit, OPTION
     ORVAN_INFO_UPDATE_LEVELUP, // battle_unit
     ORVAN_SKILL_LEVEL_UP,      // OPTION
-    ORVAN_HP_UPDATE,           // hit points, of how many
+    ORVAN_HP_UPDATE,           // hit points left, all hit points
     COSTUME_WEAR,
     COSTUME_ENHANCE, // OPTION of a new costume, nothing after a level-up
     COSTUME_REFRESH,
@@ -82,7 +81,7 @@ enum EVENT_TYPE {
     UNIT_LINK,    // p_unit, list of OPTION
     UNIT_CHANGE,  // r_unit before, after
     UNIT_GOODBYE, // p_unit
-    GACHA,        // unit ids, list of p_ancient_equip, what ends the effect
+    GACHA,        // unit ids, list of p_ancient_equip, callback for the effect's end
     GACHA_SUMMON, // unit ids
     GACHA_FINISH,
     EQUIP_SELECT,               // r_equip
@@ -113,11 +112,11 @@ enum EVENT_TYPE {
     ANIMARISE_END,
     ANIMARISE_USE,
     ARENA_BATTLE_POPUP_OPEN, // p_account_arena
-    ARENA_BATTLE_JOIN,       // p_account_arena, p_arena_ranking, the same of the opponent, its p_buff
+    ARENA_BATTLE_JOIN,       // p_account_arena, p_arena_ranking, those of the opponent, its p_buff
     ARENA_BATTLE_START,
     ARENA_BATTLE_MAP_CHANGE,     // continent_id
     ARENA_BATTLE_END_MAP_CHANGE, // continent_id
-    ARENA_BATTLE_HP_INFO_UPDATE, // hit points, of how many
+    ARENA_BATTLE_HP_INFO_UPDATE, // hit points left, all hit points
     ARENA_BATTLE_RESULT,
     ARENA_BATTLE_WIN,  // amounts of three rewards, new place
     ARENA_BATTLE_LOSE, // as ARENA_BATTLE_WIN
@@ -194,5 +193,5 @@ enum EVENT_TYPE {
     GUILDRAID_END,
     GUILDRAID_BATTLE_END_MAP_CHANGE, // continent_id
     GUILDRAID_BATTLE_END_MAP_CHANGE_COMPLETE,
-    NEW_DAY, // has begun on the server, too: what a day brings can be loaded
+    NEW_DAY, // the new day has begun on the server, too: what it brings can be loaded
 };

@@ -13,35 +13,38 @@ struct r_stage;
 struct reward_item;
 } // namespace Model
 
-/// Where screens, battle and services join in that are built on top of the game's state. Each sets its own
-/// when it is created. The state does without those that aren't there, or not any more.
+/// Callbacks through which the game's state reaches the screens, the battle and the services, which are built
+/// on top of it. Each of these sets its own when it is created. A callback that isn't set, or whose owner is
+/// gone, does nothing.
 struct Hooks {
-    Call<> secondPassed;                                // red dots that depend on the time
-    Call<bool, bool> progressSynced;                    // red dots: unread mail, a mission reward to take
-    Call<> stageHpCame;                                 // for the stage in which the device goes on
-    Call<> chapterCleared;                              // red dot of the chapter rewards
-    Call<std::shared_ptr<Model::r_stage>> stageEntered; // the battle goes on in this chapter
-    Call<> stageReached;                                // tells the attribution service
-    Call<> releaseAssets;                               // pictures and sounds that nothing uses any more
+    Call<> secondPassed;                                // updates the red dots that depend on the time
+    Call<bool, bool> progressSynced;                    // red dots: for unread mail, for a mission's reward
+    Call<> stageHpCame;                                 // gives the battle the hit points of the saved stage
+    Call<> chapterCleared;                              // updates the red dot of the chapter rewards
+    Call<std::shared_ptr<Model::r_stage>> stageEntered; // lets the battle go on in this chapter
+    Call<> stageReached;                                // reports the stage to the attribution service
+    Call<> releaseAssets;                               // gives freed memory back to the system
 
-    // ---- of the server calls
+    // ---- for the server calls
     Call<bool> setClickPrevention; // nothing can be tapped while it is on
     Call<> reconnected;            // the network is back: the time without it was spent away
-    Call<> endLoading;             // takes the loading indicator away
-    /// The common popup with one button, and what the button does. None while another popup is open.
+    Call<> endLoading;             // hides the loading indicator
+    /// Opens the common popup with one button, which calls `pressed`. Returns none while another popup is
+    /// open.
     std::function<Ref<Object>(const std::string& message, Call<> pressed)> showMessage;
     std::function<void(Ref<Object> popup)> closeMessage;
 
-    // ---- of purchases
+    // ---- for purchases
     Call<std::vector<std::shared_ptr<Model::reward_item>>> showPurchase; // the popup with what was bought
-    Call<> mailCame;                                                     // the mailbox loads it
-    Call<> shopChanged;                                                  // the open shop shows it
-    Call<int> orderBooked; // tells the attribution service of a purchase in the store
+    Call<> mailCame;                                                     // lets the mailbox load the new mail
+    Call<> shopChanged;                                                  // lets the open shop show the change
+    Call<int> orderBooked; // reports a store purchase to the attribution service
 
-    /// The common popup with two buttons: its message, title, the text of yes, and what yes does.
+    /// Opens the common popup with two buttons: its message, title, the text of yes, and the callback of yes.
     Call<std::string, std::string, std::string, Call<>> askYesNo;
 
-    /// As the settings say. It chooses the store's page and its maintenance notice.
+    /// The store that the settings name. It decides which store page is opened, and which maintenance notice
+    /// applies.
     State::STORE_TYPE storeType = State::STORE_TYPE::PLAYSTORE;
 };
 

@@ -4,31 +4,34 @@
 #include "core/model/Model.h"
 #include "engine/Random.h"
 
-/// The gold that a gold item of the shop gives, after what a kill gives now.
+/// The gold that a gold item gives: what the quests earn in `amount` / 2 seconds, raised by the bonuses on
+/// gold.
 BigInteger CalcGoldShopItem(int amount);
 /// An amount of gold raised by all of the player's bonuses on gold.
 BigInteger CalcGoldOption(const BigInteger& amount);
 
-/// What the player will have of an item after paying this much of it. Who never had any has 0.
+/// What the player will have of an item after paying this much of it; 0 for an item that the player has never
+/// had.
 BigInteger AfterPaying(int item_id, const BigInteger& price);
 /// What the player will have of an item with this gain.
 BigInteger BalanceWith(const Model::reward& gain);
 
-/// Tells that the balance of an item has changed.
+/// Posts the event for a changed balance of this item.
 void PostBalanceChange(int item_id);
-/// Lets the resource bar show a gain of gold, elixir or diamonds; other items have no place there.
+/// Lets the resource bar show a gain of gold, elixir or diamonds; other items aren't in it.
 void PostGainEffect(const Model::reward& gain);
 
 /// Counts received rewards for the missions that ask for them.
 void CountMission(const Model::List<Model::reward_item>& reward_list);
 
-/// The slot of a random-goods product that this purchase gives.
+/// Draws which slot of a product with random goods a purchase gives.
 int GetRandomShopItemReward(const Model::r_shop& shop, int roll = Random(0, 100'000));
 
 /// Whether the server counts this item itself: requests report what was gained of it, not the new balance.
 bool CheckDBItem(int id);
 
-/// Rewards as the server is told of them: one line an item, from the balances as they are now. Of an item
-/// that the server counts itself the line has the gain, and `noTotal` for its totals.
+/// Rewards as requests report them, with one line for each item. The line has the item's new balance,
+/// calculated from the present one. For an item that the server counts itself, it has the gain, and `noTotal`
+/// in place of the balance.
 std::vector<Model::ADD_MAIL_LIST_TABLE> RewardLines(const Model::List<Model::reward_item>& rewards,
                                                     const std::string& noTotal = "0");

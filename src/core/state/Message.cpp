@@ -29,7 +29,7 @@ struct BuiltIn {
     std::array<const char*, std::size(languages)> texts;
 };
 
-// What shows before the reference document is there. An empty text is meant to be one.
+// Texts that are needed before the reference document is there. Empty ones are empty on purpose.
 constexpr BuiltIn builtIn[] = {
     {"GUEST_LOGIN",
      {"GUEST로 로그인", "GUESTでログイン", "Log in GUEST", "以来宾身份登录", "以來賓身份登錄"}},
@@ -97,7 +97,7 @@ std::string GetMessage(std::string_view keyword, const std::vector<std::string>&
 
 std::string GetMessageWith(std::string_view keyword, std::string_view value) {
     std::string text = GetMessage(keyword);
-    ReplaceAll(text, text.find("#value") != text.npos ? "#value" : "#val", value); // a few spell it short
+    ReplaceAll(text, text.find("#value") != text.npos ? "#value" : "#val", value); // some texts have #val
     return text;
 }
 

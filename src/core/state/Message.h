@@ -15,11 +15,11 @@ enum TRANSLATION { KR, JP, EN, CN, TW };
 /// The language of the latest lookup, which follows the preference "GameLang".
 extern TRANSLATION Translation;
 
-/// The text of a key, "#value1", "#value2" ... in it replaced by the values. A key without a text comes back
-/// itself.
+/// The text of a key, with "#value1", "#value2" ... replaced by the values. Returns the key if it has no
+/// text.
 std::string GetMessage(std::string_view keyword, const std::vector<std::string>& values = {});
 
-/// The same for a text whose "#value" has no number.
+/// The text of a key whose only placeholder is "#value", replaced by the value.
 std::string GetMessageWith(std::string_view keyword, std::string_view value);
 
 /// The name of a stat with its value, such as "Attack 25%".

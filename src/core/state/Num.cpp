@@ -17,8 +17,8 @@ std::string Suffix(size_t factors) {
     return letters;
 }
 
-/// The factor in millionths, to the nearest; a half goes to the even neighbour. The addition is meant to be
-/// in single precision, which raises odd numbers above 2^23 by one: std::nearbyint would leave them.
+/// The factor in millionths, rounded to the nearest; a half goes to the even neighbour. The addition is meant
+/// to be in single precision, which raises odd numbers above 2^23 by one: std::nearbyint would leave them.
 float Millionths(float factor) {
     float scaled = factor * float(Million);
     float whole = std::floor(scaled);
@@ -26,22 +26,23 @@ float Millionths(float factor) {
     return std::floor(scaled + 0.5f);
 }
 
-/// A number that isn't negative with fewer digits, a half going up.
+/// A number without its last `count` digits, a half rounded up. The number mustn't be negative.
 long WithoutLastDigits(long number, int count) {
     for (; count > 1; count--) number /= 10;
     return (number + 5) / 10;
 }
 
-/// A size of `digits` times 10 to the power `exponent`.
+/// The number `digits` times 10 to the power `exponent`.
 struct Decimal {
     long digits;
     int exponent;
 };
 
-/// The size of a float as far as its digits can be trusted.
+/// A float without its sign, as far as its digits can be trusted.
 Decimal SevenDigits(float value) {
     if (!std::isfinite(value)) throw std::invalid_argument("a number without a finite value has no digits");
-    // "1.2345665000000000e+07". Asked for just seven digits, to_chars would send a half to the even side.
+    // "1.2345665000000000e+07". Asked for just seven digits, to_chars would round a half to the even
+    // neighbour.
     constexpr int Places = 16;
     char text[32];
     char* end =
@@ -161,7 +162,7 @@ float Num::ReduceValue(float value, const Percent& percent) {
 
 std::string Num::Fixed(float value, int decimals) {
     const auto [significant, exponent] = SevenDigits(value);
-    // In units of the last decimal.
+    // The number in units of its last decimal.
     const int shift = exponent + decimals;
     std::string digits = shift >= 0 ? std::to_string(significant) + std::string(size_t(shift), '0')
                                     : std::to_string(WithoutLastDigits(significant, -shift));

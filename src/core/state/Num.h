@@ -22,16 +22,18 @@ struct Percent {
 
 /// Four significant digits and a letter for each factor of 1000: "9999", "12.34a", "1.000b". "0" below 1.
 std::string MarkNum(const BigInteger& value);
-/// The same for groups, whose empty top groups are removed. `_fMark` asks for decimals below 1000.
+/// The text of a number in groups. Removes empty groups at its top. `_fMark` asks for decimals below 1000.
 std::string MarkNum(std::vector<int>& groups, bool _fMark);
+/// A number in groups.
 std::vector<int> Rearrangement(float value);
 
+// From a number to an option value, and back to a number without its fraction.
 BigInteger OptionValueConversionBigInt_Multiply(float value);
 BigInteger OptionValueConversionBigInt_Multiply(int value);
 BigInteger OptionValueConversionBigInt_Multiply(const BigInteger& value);
 BigInteger OptionValueConversionBigInt(const BigInteger& optionValue);
 int OptionValueConversionInt(const BigInteger& optionValue);
-/// With three decimals; 0 from 10,000 on.
+/// An option value as a number with three decimals; 0 from 10,000 on.
 float OptionValueConversionFloat(const BigInteger& optionValue);
 
 /// The value times a factor, and one more where that changes nothing: costs rise at every level.
@@ -49,7 +51,7 @@ BigInteger ReduceValue(const BigInteger& value, const Percent& percent);
 inline BigInteger ReduceValue(int value, const Percent& percent) {
     return ReduceValue(BigInteger(value), percent);
 }
-/// Takes the percentage off: 1,250 with 25 % is 937.5. Nothing is left from 100 % on.
+/// Subtracts the percentage: 1,250 with 25 % is 937.5. The result is 0 from 100 % on.
 float ReduceValue(float value, const Percent& percent);
 
 // A factor is a float and a percentage a Percent; nothing else converts to either by chance.
@@ -60,7 +62,8 @@ template <class T> void ReduceValue(T value, const Percent& percent) = delete;
 
 inline BigInteger Division(const BigInteger& value, int divisor) { return value / divisor; }
 
-/// Multiplied before it is divided: 1 of 3 reads 33.33333, not 33.33334.
+/// How many percent of the whole a part is. Multiplied before it is divided: 1 of 3 reads 33.33333, not
+/// 33.33334.
 inline float PercentOf(int part, int whole) { return float(part) * 100 / float(whole); }
 /// A number with at most seven significant digits and no zeros at the end: "33.33333", "2.5", "30".
 std::string Text(float value);

@@ -21,7 +21,7 @@ const Model::List<Model::p_option>& DataManager::AllOption() {
 }
 
 BigInteger DataManager::OptionTotal(State::OPTION option) const {
-    if (p_option_list.empty()) return 0; // emptied since
+    if (p_option_list.empty()) return 0; // emptied since AllOption filled it
     const auto total = optionTotals_.find(option);
     return total == optionTotals_.end() ? 0 : total->second;
 }

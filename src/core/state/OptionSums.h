@@ -6,14 +6,15 @@
 /// option is.
 namespace Common {
 
-/// All that the player has of a stat, the guild's treasures included. Asked for at every hit and every price.
+/// All that the player has of a stat, the guild's treasures included. Needed for every hit and every price.
 BigInteger OptionValueSum(State::OPTION option);
-/// The same of the totals that somebody has saved, in which the treasures of that guild are counted already.
+/// The sum of a stat in the contributions that a player has saved. These include the treasures of that
+/// player's guild.
 BigInteger OptionValueSum(State::OPTION option, const Model::List<Model::p_option>& p_option_list);
 /// The value plus what the guild's treasures give to the stat.
 BigInteger OptionValueSumForGuildTreasuer(State::OPTION option, BigInteger aValue);
 
-/// What something adds to a stat.
+/// A new record of something that adds this value to a stat.
 std::shared_ptr<Model::p_option> Contribution(State::OPTION option, const BigInteger& value);
 
 bool isOptionFloatMark(State::OPTION option);     // shown with decimals
@@ -24,8 +25,8 @@ bool isOptionGetGold(State::OPTION option);       // changes gains of gold
 bool isOptionGetElixir(State::OPTION option);     // changes gains of elixir
 bool isOptionHp(State::OPTION option);            // changes the monsters' hit points
 
-/// A unit's damage to the guild raid's boss, whose defence takes the more the higher the damage is.
-/// `paralysis` is the strength of that buff on the unit in per cent, 0 without it.
+/// A unit's damage to the guild raid's boss, after its defence, which reduces high damage more than low
+/// damage. `paralysis` is the strength of that buff on the unit in per cent, 0 without it.
 BigInteger GuildRaidDmageCorrection(const BigInteger& damage, int paralysis);
 
 } // namespace Common

@@ -8,7 +8,7 @@
 /// The row of a stat. Throws when the reference data hasn't got it.
 const Model::r_option& OptionRow(State::OPTION option);
 
-/// A value in millionths with the decimals that it has, or from 10,000 on with a letter.
+/// The text of a value in millionths: with the decimals that it has, or from 10,000 on with a letter.
 std::string OptionNumber(const BigInteger& value);
 /// What follows a value of the stat: "%", the word for seconds, or nothing.
 std::string OptionSuffix(const Model::r_option& option);

@@ -10,9 +10,9 @@
 #include <variant>
 #include <vector>
 
-/// One value that travels with an event: a number, a flag, a text, a record, a component, a list or a
-/// callback. Reading it as something else throws, except that every number may be read as any kind of number
-/// that holds it.
+/// One value that an event carries: a number, a flag, a text, a record, a component, a list or a callback.
+/// Reading it as something else throws, except that every number may be read as any kind of number that holds
+/// it.
 class Parameter {
 public:
     Parameter(std::nullptr_t) {}
@@ -55,9 +55,9 @@ public:
     bool Flag() const;
     const std::string& Text() const;
 
-    /// None when none was posted.
+    /// The posted record; none when none was posted.
     template <class T> std::shared_ptr<T> Record() const { return Held<std::shared_ptr<T>>(); }
-    /// None when none was posted, or when it has been destroyed since.
+    /// The posted component; none when none was posted, or when it has been destroyed since.
     template <class T> Ref<T> Component() const { return dynamic_cast<T*>(LivingOrNone()); }
     template <class T> const std::vector<T>& List() const { return Held<std::vector<T>>(); }
     template <class... Args> const Call<Args...>& Callback() const { return Held<Call<Args...>>(); }
@@ -77,7 +77,7 @@ private:
     std::variant<std::monostate, int64_t, float, bool, BigInteger, std::string, Ref<Living>, std::any> value_;
 };
 
-/// What an event carries.
+/// The values that an event carries.
 class Parameters {
 public:
     Parameters() = default;

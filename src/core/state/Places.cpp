@@ -10,7 +10,7 @@ std::string ContinentName(int continent_id) {
     return continent ? Message::GetMessage(continent->continent_name_tk) : "";
 }
 
-/// A word that has no place for its number is followed by it.
+/// A word with its number, which follows the word if the translation has no "#value" for it.
 static std::string NumberedPlace(std::string_view key, int number) {
     const std::string digits = std::to_string(number), word = Message::GetMessage(key);
     return word.find("#value") == word.npos ? word + " " + digits : Message::GetMessageWith(key, digits);

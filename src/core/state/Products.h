@@ -6,32 +6,32 @@
 
 // How the player stands with the products of the shops.
 
-/// Of r_shop::price_type; any other value is the item that pays.
+/// Values of r_shop::price_type. Any other value is the id of the item that pays.
 namespace PriceType {
 inline constexpr int Store = 0, Advert = 1, Free = 2;
 }
-/// Of r_shop::category.
+/// Values of r_shop::category.
 namespace ShopCategory {
 inline constexpr int Main = 1, Event = 2, Welcome = 3, Frog = 4;
 }
 
-/// Their gold grows with what the player earns.
+/// The products that give gold. How much they give grows with what the player earns.
 inline constexpr int smallGoldProduct = 7814004, largeGoldProduct = 7814005;
 inline bool IsGoldProduct(const Model::r_shop& product) {
     return product.shop_id == smallGoldProduct || product.shop_id == largeGoldProduct;
 }
 
-/// What the first defeat by a boss puts on sale.
+/// The product that the first defeat by a boss puts on sale.
 inline constexpr int firstDefeatOffer = 7821016;
 
-/// In the order of the table.
+/// The products of a shop in the order of the table.
 Model::List<Model::r_shop> ProductsOfShop(int category);
-/// None for a product that the player has never bought.
+/// What the player has bought of a product; none if the player never bought any.
 std::shared_ptr<Model::p_shop> PurchaseOf(int shop_id);
-/// Under the product's limit.
+/// How many more purchases the product's limit allows.
 int PurchasesLeft(const Model::r_shop& product);
 bool IsSoldOut(const Model::r_shop& product);
-/// It costs nothing, and hasn't been taken yet.
+/// Whether the product costs nothing, and the player can still have it.
 bool IsFreeToTake(const Model::r_shop& product);
 
 /// When the welcome shop closes, a while after the account was made. None once it has, or has nothing left.

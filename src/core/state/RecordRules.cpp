@@ -1,4 +1,4 @@
-// What records know from the rest of the state: the server's clock and the reference rows.
+// Operations of records that need the rest of the state: the server's clock and the reference rows.
 #include "core/Lookup.h"
 #include "core/state/DataManager.h"
 #include "core/state/Num.h"
@@ -12,8 +12,8 @@ TimeSpan p_buff::GetBuffTime(int type) {
     return (type == 1 ? buff.speed_up : type == 2 ? buff.get_gold : buff.attack_up) - ServerNow();
 }
 
-// ---- Screens and fights reckon with the reference rows. A value that these don't provide for makes the row
-// unreadable: it would find no row there, or keep a loop busy for ever.
+// ---- Checks of the values with which screens and battles look things up in the reference rows. A value that
+// these don't provide for makes the row unreadable: it would find no row there, or keep a loop busy for ever.
 
 static void NeedWithin(int least, int most, const Row& row, std::string_view column) {
     const int value = row.Get<int>(column);

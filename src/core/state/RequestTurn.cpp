@@ -12,7 +12,7 @@ static std::deque<PlaceInLine> placesInLine;
 RequestTurn::RequestTurn(bool isRepeat)
     : place_(std::make_shared<char>()) {
     auto next = placesInLine.end();
-    if (!isRepeat && !placesInLine.empty()) // the first one's turn may have come
+    if (!isRepeat && !placesInLine.empty()) // skips the first one, which may be under way
         next = std::ranges::find(placesInLine.begin() + 1, next, true, &PlaceInLine::isRepeat);
     placesInLine.insert(next, {place_, isRepeat});
 }

@@ -2,21 +2,21 @@
 
 #include <memory>
 
-/// A place in the line of the requests that set balances. The server is told new totals, not differences, so
-/// of two such requests under way the later one would wipe out the earlier. The place is taken when this is
-/// made, and given up when it is destroyed, however its routine ends:
+/// Lets requests that set balances go one after the other. They send new totals, not differences, so of two
+/// under way at once the later would wipe out the earlier. Making this object joins the queue; destroying it
+/// leaves the queue, however its routine ends:
 ///
 ///     const RequestTurn turn(false);
 ///     while (!turn.HasCome()) co_await NextFrame();
 class RequestTurn {
 public:
-    /// Repeats stand behind all others: many pile up while their endpoint fails.
+    /// Repeated requests wait behind all others, as many of them pile up while their endpoint fails.
     explicit RequestTurn(bool isRepeat);
     RequestTurn(const RequestTurn&) = delete;
 
-    /// Whether all that stood before it are gone.
+    /// Whether all requests before this one have left the queue.
     bool HasCome() const;
-    /// Begins a new line, in which nobody waits for those of the old one. Their turn never comes.
+    /// Begins a new queue. Requests that wait in the old one are never sent, and nobody waits for them.
     static void StartOver();
 
 private:

@@ -12,7 +12,7 @@ public:
     static ServerCalls& Ins();
     static void Provide(Ref<ServerCalls> calls);
 
-    /// Sends the player's progress until there is an answer, and takes over what that tells.
+    /// Sends the player's progress until there is an answer, and takes over what the answer says.
     virtual void UpdateUserData(Call<int> end) = 0;
     /// Fetches the hit points of the monsters in the player's current stage.
     virtual void GetStageHp(Call<> end) = 0;

@@ -21,7 +21,7 @@ void DataManager::TakeServerTime(const DateTime& told, double askedAt) {
     if (askedAt < clockAskedAt_) return;
     clockAskedAt_ = askedAt;
     const DateTime now = told.AddSeconds(std::floor(Clock::Real() - askedAt));
-    constexpr double rounding = 1; // what is told has no fractions
+    constexpr double rounding = 1; // the server tells whole seconds
     if (std::abs((now - serverTime->reset_time).TotalSeconds()) <= rounding) return;
     serverTime->reset_time = now;
     ServerTimeUpdate();
@@ -31,13 +31,13 @@ Routine DataManager::CoTimer() {
     for (;;) {
         co_await RealSeconds(1);
         serverTime->reset_time = serverTime->reset_time.AddSeconds(1);
-        if (isConnectNetwork) ++p_info->play_time; // else nothing comes in: the player is away
+        if (isConnectNetwork) ++p_info->play_time; // without a network the player counts as away
         InfoDataSave();
         ++updateTime;
         hooks.secondPassed();
         if (updateTime <= b_data_save_time.delaytime_sec || InStartScene()) continue;
         updateTime = 0;
-        if (sync_.expired()) RefreshPlayerData(); // or one is waiting, and will tell what is true by then
+        if (sync_.expired()) RefreshPlayerData(); // a sync that is waiting will send the latest state
     }
 }
 
@@ -45,7 +45,7 @@ Routine DataManager::CoTimer() {
 
 void DataManager::RefreshPlayerData(Call<int> end) {
     if (InStartScene()) return;
-    const auto sync = std::make_shared<char>(); // the call holds it for as long as it is under way
+    const auto sync = std::make_shared<char>(); // the callback holds it while the sync is under way
     sync_ = sync;
     ServerCalls::Ins().UpdateUserData({this, [sync, end](int code) { end(code); }});
     GuildMissionCheckForMonsterKill();
@@ -68,7 +68,7 @@ void DataManager::SetGuildMissionMonsterKill(int count) {
 void DataManager::GuildMissionCheckForMonsterKill(Call<> end) {
     constexpr int MonsterKillMission = 7306;
     if (GuildMissionMonsterKill() == 0 || !killReport_.expired()) return;
-    // The call holds the report for as long as it is under way, however it ends.
+    // The request's callback holds the report for as long as it is under way, however it ends.
     const auto report = std::make_shared<const int>(GuildMissionMonsterKill());
     killReport_ = report;
     const auto reported = [=, this](bool answered) {

@@ -38,7 +38,7 @@ EVENT_TYPE DataManager::NextStage(std::shared_ptr<Model::r_stage> stage) {
     }
     auto next = FindChapter(*this, p_stage->continent_id, p_stage->chapter + 1);
     if (!next) next = FindChapter(*this, p_stage->continent_id + 1, 1);
-    if (!next) { // the end of the world: its last stage again
+    if (!next) { // there is no other chapter: the last stage again
         StageDataSave();
         return NEXT_STAGE;
     }
@@ -66,7 +66,7 @@ void DataManager::StageMove() {
     const auto stage = FindChapter(*this, p_stage->continent_id, p_stage->chapter);
     if (!stage) return;
     EnterChapter(*p_stage, *stage);
-    StageDataSave(); // or the next login would go on from the old copy, if that is further on
+    StageDataSave(); // otherwise the next login would go on from the old copy, if that is further on
     hooks.stageEntered(stage);
     ServerCalls::Ins().GetStageHp(
         Call<>(this, [=, this] { Post(STAGE_REFRESH, this, {stage->continent_id, stage}); }));
@@ -95,7 +95,7 @@ void DataManager::StageDataLoad() {
         const bool laterStage = saved->chapter >= p_stage->chapter && saved->cur_stage > p_stage->cur_stage;
         if (!laterStage && saved->chapter <= p_stage->chapter) return;
         p_stage = saved;
-        // The login's are of the server's stage.
+        // The login has brought the hit points of the server's stage, not of this one.
         ServerCalls::Ins().GetStageHp(Call<>(this, [] { hooks.stageHpCame(); }));
     });
 }

@@ -47,7 +47,7 @@ namespace Common {
 
 bool IsEnglish(char32_t letter) { return IsBetween(letter, 'a', 'z') || IsBetween(letter, 'A', 'Z'); }
 
-/// Whole syllables, and their letters as they stand alone.
+/// True for whole syllables, and for their letters where they stand alone.
 bool IsKorean(char32_t letter) {
     return IsBetween(letter, 0xac00, 0xd7a3) || IsBetween(letter, 0x3131, 0x318e);
 }

@@ -1,5 +1,5 @@
-// The time away. The server forgets an absence in the moment in which it tells of it; from then on only this
-// device knows what is owed for it.
+// The time away. The server forgets an absence once it has told the device of it. From then on only the
+// device knows what the player is owed for it.
 
 #include "core/state/DataManager.h"
 #include "core/state/LocalCopy.h"
@@ -26,14 +26,15 @@ void DataManager::EndAbsencePayment(bool isPaid) {
     SaveAbsence();
 }
 
-/// Each player has one: another may sign in before it is paid.
+/// The name of the preference with what a player is owed. Each player has one, as another may sign in before
+/// the first is paid.
 static std::string CopyName(int player_uid) { return "p_absence_" + std::to_string(player_uid); }
 
 void DataManager::LoadAbsence() {
     offline_time = 0;
     absencePayment_ = {};
     const int player = p_account->player_uid;
-    const std::string formerName = "p_absence"; // of one for all players
+    const std::string formerName = "p_absence"; // from when all players shared one
     for (const std::string& name : {formerName, CopyName(player)})
         ReadCopy(name, player, [this](const Row& row) {
             offline_time = row.Get<int>("seconds");

@@ -30,7 +30,7 @@ std::vector<orvanstat> OrvanStats() {
     return rows;
 }
 
-/// A number of thousandths as whole units of 1000 to the power `unit`.
+/// Thousandths of 1000 ^ `unit` as a whole number.
 static BigInteger Scaled(long thousandths, int unit) {
     BigInteger value = thousandths;
     for (int i = 0; i < unit; ++i) value *= 1000;

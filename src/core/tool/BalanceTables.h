@@ -28,11 +28,11 @@ struct cost_data {
 
 /// What each level of the hero costs.
 std::vector<levelcost> OrvanCosts(int firstCost, float growth, int levels);
-/// The hero's hit points.
+/// The hero's hit points at each level.
 std::vector<orvanstat> OrvanStats();
-/// Costs and rewards of a gold quest.
+/// Costs and rewards of a gold quest at each level.
 std::vector<cost_data> QuestCosts(const Model::r_quest& quest);
-/// The costs of a relic.
+/// The costs of a relic at each level.
 std::vector<cost_data> TreasureCosts(const Model::r_treasure& treasure);
 
 } // namespace BalanceTables
