@@ -36,7 +36,7 @@ public:
     // ---- BattleFigures.cpp
     /// Chooses the partners anew; to be called when the player has sent others into battle.
     void SetJoinUnits();
-    /// Shows a unit in the first (0) or second (1) partner's place, until SetJoinUnits.
+    /// Shows a unit as the first (0) or second (1) partner, until SetJoinUnits.
     void SetPartner(size_t place, const Model::p_unit& unit);
 
     // ---- for the modes

@@ -21,8 +21,8 @@ public:
     void LetPartnersStrike(float friend1AttackRate, float friend2AttackRate);
 
     // ---- UnitStats.cpp
-    /// Works out the hero's numbers anew. If its level may have changed, it also asks the server for the
-    /// strength at the new one, and then does so once more.
+    /// Works out the hero's numbers anew; after a change of its level also once more, with the strength that
+    /// the server sends for the new one.
     void StatCal(bool isLevelUp, bool isHpUpdate);
     void StatCal(State::OPTION option, bool dataSave);
     void UnitStatCal(const std::vector<State::OPTION>& optionlist);

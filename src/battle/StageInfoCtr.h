@@ -12,7 +12,7 @@
 
 class UnitCtr;
 
-/// The bar over the battle. It tells the stage, the opponent's hit points and the time left for a boss, and
+/// The bar over the battle. It shows the stage, the opponent's hit points and the time left for a boss, and
 /// sends the player back to ordinary monsters when that time is over. For battle modes it closes a curtain
 /// over the battlefield, has the map changed behind it, and counts the mode's time.
 class StageInfoCtr : public ScreenCtr {

@@ -97,8 +97,7 @@ void StageInfoCtr::SetCurtainEdge(float offset) {
     curtainAnchor->Apply();
 }
 
-/// Shows or hides what the bar tells of the stage, and the tutorial's guide. Modes show their own panels in
-/// the same place.
+/// Shows or hides the stage's part of the bar, and the tutorial's guide. Modes show their own panels there.
 void StageInfoCtr::ShowStage(bool isShown) {
     for (Object* each :
          {goContinent.Get(), &labelStage->object(), goBossInfo.Get(), &Ui().tutorialInfoCtr->object()})

@@ -18,7 +18,7 @@ static bool IsStrike(std::string_view name) { return name.starts_with("Attack");
 
 // ---- striking
 
-/// The points that a steel skin takes off the chances of this unit's special hits.
+/// The percentage points by which a steel skin lowers the chances of this unit's special hits.
 int UnitCtr::SteelSkin() const {
     const battle_buff* skin = BuffExistCheck(STEEL_SKIN);
     return skin ? skin->value1 : 0;

@@ -20,7 +20,7 @@ class SkillInfoCtr;
 /// or the guild raid's boss. HeroCtr and ArenaUnitCtr, for duelists, derive from it.
 ///
 /// Fighters and the battle's controller talk by events only: the hero's animation strikes (UNIT_ATTACK), the
-/// opponent takes the damage and tells what became of it (UNIT_DAMAGE or UNIT_DEAD), the controller decides
+/// opponent suffers the damage and reports the outcome (UNIT_DAMAGE or UNIT_DEAD), the controller decides
 /// how it goes on.
 class UnitCtr : public Component {
 public:

@@ -51,7 +51,8 @@ struct BattleScene : PlayerTest {
     /// Gives the hero enough attack for any enemy.
     void MakeStrong() {
         data.r_orvan_stat->attack = BigInteger::FromText("1000000000000000000000000000000000000");
-        server->host->Fail("api/Value/GetSaveStatInfoEX", {.broken = true}); // it would send the true one
+        // The reply would bring the true attack.
+        server->host->Fail("api/Value/GetSaveStatInfoEX", {.broken = true});
     }
     void Post(EVENT_TYPE type, const Parameters& parameters = {}) { ::Post(type, nullptr, parameters); }
 };

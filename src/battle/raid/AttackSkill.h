@@ -35,7 +35,7 @@ protected:
     void Sound(int id);
     /// The boss plays one animation, and then the other over and over; without another it holds its pose.
     void Animate(std::string_view once, std::string_view then = "Idle", float speed = 1);
-    /// Shows an effect and keeps it at a bone of the boss.
+    /// Shows an effect that follows a bone of the boss for so many seconds.
     void ShowAtBone(Object& effect, const std::string& bone, float seconds, Vec2 offset = {});
     /// Makes so many sets of hit effects, each with one for the hero and one for each partner.
     void CreateCloneEffect(Object& effect, int multiply);
