@@ -185,7 +185,7 @@ Routine UnitCtr::LastAttack() {
 Routine HeroCtr::LastAttack() {
     isLastAttack = true;
     skelAni->Play("Idle", true);
-    // A fallen boss ends the raid by itself.
+    // A fallen boss ends the raid by itself. With exactly 0 hit points it still gets the finishing blow.
     if (BattleSceneManager::Ins().unitCtr_Monster->battle_unit->hp < 0) co_return;
 
     for (Skeleton* partner : Partners()) partner->Play("Idle", true);
