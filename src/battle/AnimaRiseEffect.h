@@ -6,13 +6,13 @@
 
 #include <vector>
 
-/// What shows that the hero is in its anima rise: light around it, sparks on its partners, and dusk behind
-/// them.
+/// Shows that a fighter is in its anima rise: light around it, sparks on its partners, and a darkened
+/// background.
 class AnimaRiseEffect : public Component {
 public:
     void OnCreate() override;
     void Begin(const std::vector<Skeleton*>& partners);
-    /// Lets it fade away.
+    /// Lets the effect fade away.
     void End();
     void StopSparks();
     void HideAtOnce();

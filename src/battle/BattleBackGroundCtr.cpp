@@ -66,7 +66,7 @@ void BattleBackGroundCtr::OnEvent(EVENT_TYPE type, Component*, const Parameters&
         MapMoveStop();
         GuildRaidMapChange(*parameters[0].Record<Model::r_guild_raid_boss>());
         break;
-    default: // the fight is over or changes its place
+    default: // the fight ends or is about to move to another map
         MapMoveStop();
         break;
     }
@@ -82,7 +82,7 @@ void BattleBackGroundCtr::Layer::Move(float step, float seconds) {
                .OnEnd({object.Get(), [this] { Stop(); }});
 }
 
-/// Its pictures repeat, so that nobody sees it step back by the width of one.
+/// Ends a scroll. The layer steps back by the width of one picture, which nobody sees: the pictures repeat.
 void BattleBackGroundCtr::Layer::Stop() {
     move.Kill();
     const Vec2 place = object->Position();
@@ -91,7 +91,7 @@ void BattleBackGroundCtr::Layer::Stop() {
 
 void BattleBackGroundCtr::MapMove(float seconds) {
     constexpr float step = 1024;      // as far as the monster walks
-    constexpr float longWay = 100000; // farther out, floats are too coarse for what flies about
+    constexpr float longWay = 100000; // farther out, floats are too coarse to move particles smoothly
     moveSpeed = seconds;
     back.Move(step / 2, seconds);
     front.Move(step, seconds);
@@ -116,7 +116,8 @@ void BattleBackGroundCtr::Layer::Show(const std::string& atlas, const std::strin
     }
 }
 
-/// The atlas of a map and the name with which its pictures begin; those of the other map when it has none.
+/// The atlas of a map and the name with which its pictures begin. A map without an atlas gets those of the
+/// other one.
 static std::pair<std::string, std::string> MapArt(int map, int other) {
     const auto atlas = [](int id) {
         return LoadAssetBundle::Ins().GetAtlas("BattleBackground", std::to_string(id) + "Atlas");
@@ -144,7 +145,7 @@ void BattleBackGroundCtr::ShowBgEffect(int continent_id) {
     if (!goBgEffect) return;
     goBgEffect->SetScale(back.sprites[0]->Width() / 2048);
     goBgEffect->SetPosition(back.sprites[1]->object().Position());
-    // The layer steps back now and then, of which nothing in the air may tell.
+    // The layer steps back now and then. The particles in the air mustn't step back with it.
     for (Particles* each : goBgEffect->GetInChildren<Particles>()) {
         each->SetSpace(&object());
         each->Play();
@@ -165,5 +166,6 @@ void BattleBackGroundCtr::ShowGuildRaid(bool isShown) {
     front.object->SetActive(!isShown);
     goGuildRaidBackGround->SetActive(isShown);
     damagePanel->SetParent(isShown ? *goGuildRaidBackGround : *front.object);
-    damagePanel->SetScale(isShown ? 0.56f : 0.8f); // three strike at once there, and the boss shall be seen
+    // In a raid the hero and both partners strike at once: smaller numbers hide less of the boss.
+    damagePanel->SetScale(isShown ? 0.56f : 0.8f);
 }

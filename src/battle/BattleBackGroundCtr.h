@@ -7,14 +7,14 @@
 
 #include <array>
 
-/// The ground on which the battle stands: two layers that scroll on while the hero runs, the nearer one twice
-/// as fast, and the music of the map.
+/// The battle's background: two layers that scroll while the hero runs, the nearer one twice as fast. Plays
+/// the map's music too.
 class BattleBackGroundCtr : public Component {
 public:
-    Ref<Object> effectPos;   // what lies on the ground moves with it
-    Ref<Object> damagePanel; // damage numbers stay behind with it
+    Ref<Object> effectPos;   // scrolls with the ground, and with it the particles that fall there
+    Ref<Object> damagePanel; // holds the damage numbers, which scroll with the ground
 
-    /// One step, as long as the way to the next monster.
+    /// Scrolls on in so many seconds, as far as the next monster walks.
     void MapMove(float seconds);
 
     void OnCreate() override;
@@ -24,7 +24,7 @@ private:
     struct Layer {
         Ref<Object> object;
         std::array<Ref<Sprite>, 3> sprites;
-        float width = 0; // of one of them
+        float width = 0; // of one picture
         Tween move;
 
         void Show(const std::string& atlas, const std::string& sprite);
@@ -46,7 +46,7 @@ private:
     Tween moveEffects;
     float moveSpeed = 1;      // seconds of the last step
     int checkContinentID = 0; // the map that is drawn
-    int oldBgID = 0;          // the one whose decoration shows
+    int oldBgID = 0;          // the map whose decoration shows
     Ref<Object> goBgEffect;
     Ref<Sprite> spriteGuildRaidBackGround;
     Ref<Object> goGuildRaidBackGround;

@@ -21,7 +21,7 @@ void BattleSceneManager::SetPlayer() {
     unitCtr_Player->AddAnimationEvent();
 
     if (!before.starts_with("Attack")) return;
-    // The change cut a swing short, whose end nobody will tell.
+    // The change has cut a swing short, so no event will report its end.
     if (unitCtr_Monster->battle_unit->hp > 0) return Battle();
     isPlayerEnd = true;
     BattleEnd();
@@ -51,7 +51,7 @@ void BattleSceneManager::SetFriend(Object& friendObject, const Model::p_unit& un
     const Skeleton& hero = *unitCtr_Player->skelAni;
     UnitCtr::DressAsPartner(figure, unit);
     figure.Restart();
-    // It joins in with whatever the hero does, but for striking.
+    // A partner does what the hero does, except for striking.
     const bool isIdle = hero.Playing().empty() || hero.Playing().starts_with("Attack");
     figure.Play(isIdle ? "Idle" : hero.Playing(), isIdle || hero.Looping());
 }
@@ -66,7 +66,7 @@ void BattleSceneManager::Speak(size_t partner) {
 
 void BattleSceneManager::ShowFighters(bool isShown) {
     goUnit->SetActive(isShown);
-    goSpeakBox->Hide(); // its time doesn't run while they are hidden
+    goSpeakBox->Hide(); // hiding ends the routine that would close it
 }
 
 void BattleSceneManager::ShowStageEffects(bool isShown) {

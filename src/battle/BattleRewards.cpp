@@ -7,7 +7,7 @@
 #include "shell/MainSceneState.h"
 #include "shell/services/PrefabManager.h"
 
-/// One that lands after the end of a mode's fight pays nothing.
+/// Pays for a kill, unless it comes after the end of a mode's fight.
 void BattleSceneManager::Killed(const Model::battle_unit& unit) {
     if (!mode) return GetReward(unit);
     if (mode->IsFighting()) mode->Killed(unit);

@@ -32,7 +32,7 @@ void BattleSceneManager::OnCreate() {
     mainScene.SetMode(Mode::Stage);
     hooks.stageHpCame = {this, &BattleSceneManager::MonsterHpSetting};
     hooks.stageEntered = {this, [this](std::shared_ptr<Model::r_stage> chapter) {
-                              StopFight(); // it was for a stage of the chapter before
+                              StopFight(); // the fight was for a stage of the chapter before
                               r_stage = chapter;
                           }};
 }
@@ -47,12 +47,12 @@ Routine BattleSceneManager::Begin() {
     co_await NextFrame(); // by then the screens have set themselves up and computed the player's options
 
     UIManager& screens = Ui();
-    while (data.p_account->nickname == data.p_account->player_id) co_await NextFrame(); // it is being chosen
+    while (data.p_account->nickname == data.p_account->player_id) co_await NextFrame(); // no name chosen yet
     SetJoinUnits();
     hooks.endLoading();
     data.p_account->NextExpSettingAddTreasure(data.p_guild_treasure_list);
     SetPlayer();
-    unitCtr_Player->SetUnit(); // the events of its stats bring hit points, rewards and chances with them
+    unitCtr_Player->SetUnit(); // the events of its stats also set hit points, rewards and chances
     MakeCoinEffect();
     screens.GameStart();
     Restart(0.5f);
@@ -74,8 +74,8 @@ void BattleSceneManager::EventRegister() {
                        {this, &BattleSceneManager::OnPlayerEvent});
 }
 
-/// All fighters tell what they do, the arena's too. Only the hero's swings and its opponent's fate count
-/// here.
+/// All fighters post these events, those of the arena too. Only the hero's swings and the hits on its
+/// opponent count here.
 void BattleSceneManager::OnFighterEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters) {
     switch (type) {
     case BATTLE_ATTACK:
@@ -83,7 +83,7 @@ void BattleSceneManager::OnFighterEvent(EVENT_TYPE type, Component* sender, cons
         break;
     case UNIT_ATTACK_END:
         if (isWating || sender != unitCtr_Player.Get()) break;
-        if (mainScene.mode == Mode::GuildRaid) return Battle(); // there is nothing to decide
+        if (mainScene.mode == Mode::GuildRaid) return Battle(); // the boss stays, so the next swing begins
         isPlayerEnd = true;
         BattleEnd();
         break;
@@ -153,7 +153,7 @@ void BattleSceneManager::OnPlayerEvent(EVENT_TYPE type, Component*, const Parame
     }
 }
 
-/// Hit points, rewards and chances follow what the player has.
+/// Works out anew what depends on all that the player has: hit points of monsters, rewards and chances.
 void BattleSceneManager::StrengthUpdate() {
     rewards.GetGoldInfoUpdate();
     GetElixirInfoUpdate();
@@ -172,7 +172,7 @@ void BattleSceneManager::MonsterHpSetting() { monsterHp = CalculateMonsterHp(Dat
 
 void BattleSceneManager::FieldCountSetting() {
     const int all = FieldCount(*r_stage);
-    curfieldCount = std::min(curfieldCount, all); // a boss that was left for a mode comes once more
+    curfieldCount = std::min(curfieldCount, all); // a boss left for a mode comes again, but counts once
     Post(NEXT_FILED, this, {curfieldCount, all});
 }
 
@@ -211,7 +211,7 @@ void BattleSceneManager::Spawn() {
     Post(MONSTER_APPEAR, this, {unitCtr_Monster});
 }
 
-/// Decides how it goes on, once the hero's swing is over and its outcome is known.
+/// Decides what comes next, once the hero's swing is over and its outcome is known.
 void BattleSceneManager::BattleEnd() {
     if (mainScene.mode == Mode::Arena || mainScene.mode == Mode::GuildRaid || !isPlayerEnd) return;
     if (isMonsterEnd) {
@@ -231,7 +231,8 @@ void BattleSceneManager::StageCleared() {
     StopFight();
     const EVENT_TYPE next = Data().NextStage(r_stage);
     goSpeakBox->Hide();
-    // The hero runs on when the next monsters are known, and its arrival restarts the fight.
+    // Called when the next monsters' hit points are known. The event lets the hero run on, and its arrival
+    // restarts the fight.
     const auto known = [this, next] {
         curfieldCount = 0;
         MonsterHpSetting();
@@ -250,7 +251,7 @@ void BattleSceneManager::ResumeFight(float waitTime) {
     cWatingBattle = Start(WatingBattle(waitTime));
 }
 
-/// From the stage's first monster.
+/// Begins the stage anew from its first monster.
 void BattleSceneManager::Restart(float waitTime) {
     FieldCountSetting();
     curfieldCount = 0;
@@ -266,7 +267,7 @@ Routine BattleSceneManager::WatingBattle(float waitTime) {
 void BattleSceneManager::StageRefresh() {
     curfieldCount = 0;
     StrengthUpdate();
-    if (mode) return; // its end leads to the new chapter
+    if (mode) return; // the mode's end leads to the new chapter
     FieldCountSetting();
     BattleStart();
 }

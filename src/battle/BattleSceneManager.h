@@ -10,11 +10,12 @@
 #include "battle/modes/BattleMode.h"
 
 /// Runs the idle battle: sends one monster after the other against the hero, pays for the kills and moves the
-/// player on through stages, chapters and continents. It does nothing by itself in a frame: fighters, timers
-/// and screens tell it by events what has happened.
+/// player on through stages, chapters and continents. It does nothing each frame: fighters, timers and
+/// screens report by events what has happened.
 ///
-/// A stage can be fought in two ways, by `p_stage.boss_kill`: 1 counts the monsters and ends with the stage's
-/// boss, 0 goes on for ever. Side modes take the battlefield over for a while: see BattleMode.
+/// `p_stage.boss_kill` says how a stage is fought: with 1, the monsters are counted and the stage's boss
+/// comes last; with 0, ordinary monsters come for ever. Side modes use the battlefield for a while: see
+/// BattleMode.
 class BattleSceneManager : public Component {
 public:
     static BattleSceneManager& Ins();
@@ -24,7 +25,7 @@ public:
     std::vector<std::shared_ptr<Model::p_unit>> joinUnitList; // the partners in battle, two at most
     int damageEffectPos = 0;                                  // lane of the last damage number
 
-    /// Where damage numbers show.
+    /// The parent of damage numbers while they show.
     Ref<Object> damagePanel() const { return battleBackGroundCtr->damagePanel; }
     /// What all gold quests give in a second.
     const BigInteger& QuestGold() const { return rewards.getGold; }
@@ -35,20 +36,20 @@ public:
     // ---- BattleFigures.cpp
     /// Chooses the partners anew; to be called when the player has sent others into battle.
     void SetJoinUnits();
-    /// Shows a unit in the first (0) or second (1) partner's place, until SetJoinUnits.
+    /// Shows a unit as the first (0) or second (1) partner, until SetJoinUnits.
     void SetPartner(size_t place, const Model::p_unit& unit);
 
     // ---- for the modes
     Ref<BattleMode> mode; // none: the stage is fought
     void StopFight();
     bool IsFighting() const { return !isWating; }
-    /// With a new opponent.
+    /// Starts a fight after so many seconds, with a new opponent.
     void ResumeFight(float waitTime);
-    /// With the opponent that the mode has put up itself.
+    /// Starts the fight with the opponent that the mode has set up itself.
     void OpenFight() { isWating = false; }
-    /// Seconds that the hero needs to its next opponent.
+    /// Seconds that the hero needs to reach its next opponent.
     float WalkTime() const;
-    /// Coins and what partners say.
+    /// Shows or hides the coins that kills throw. Hiding them also closes the box of a partner who speaks.
     void ShowStageEffects(bool isShown);
     /// The hero, its partners and the monster.
     void ShowFighters(bool isShown);
@@ -99,7 +100,7 @@ private:
     Ref<Particles> goldEffect;
     Ref<Particles> elixirEffect;
 
-    std::shared_ptr<Model::r_stage> r_stage; // the chapter
+    std::shared_ptr<Model::r_stage> r_stage; // the current chapter
     int curfieldCount = 1;                   // monsters so far in this stage
     MonsterHp monsterHp;
     float goldGiaAppear = 0; // percent
@@ -107,7 +108,7 @@ private:
 
     bool isPlayerEnd = false;     // the hero's swing is over
     bool isMonsterEnd = false;    // the monster fell by it
-    bool isMonsterDamage = false; // the monster was hit and stands
+    bool isMonsterDamage = false; // the monster was hit and still stands
     bool isWating = true;         // there is no fight, and whatever fighters still do doesn't count
     RoutineHandle cWatingBattle;
 };

@@ -8,28 +8,28 @@
 
 namespace Model {
 
-/// How a hit was struck; damage numbers look accordingly.
+/// The kinds of hits. Damage numbers look different for each.
 enum HitKind { NORMAL_HIT, CRITICAL_HIT, FULL_BLOW, PARTNER_STRIKE, POISON_TICK = 10 };
 
-/// The numbers of one fighter. Screens that show them share the record, which keeps up with the fight.
+/// The numbers of one fighter. Screens that show them share this record, and so always have the current ones.
 struct battle_unit {
     BigInteger hp;
     BigInteger maxhp;
     BigInteger attack;
-    BigInteger nextAttack; // the hero's after the next enhancement or evolution
+    BigInteger nextAttack; // the hero's attack after its next enhancement or evolution
     BigInteger cri_attack;
-    float attackSpeed = 0;        // as the server counts it
-    float moveSpeed = 0;          // as the server counts it
+    float attackSpeed = 0;        // in the server's unit
+    float moveSpeed = 0;          // in the server's unit
     float critical = 0;           // chances are in percent, 100 at most
     BigInteger criticalDamage;    // percent on top of the attack
-    float battle_attackSpeed = 0; // of the attack animation
+    float battle_attackSpeed = 0; // playing speed of the attack animation
     float battle_moveSpeed = 0;
     float fullBlow = 0;
     float fullBlowDouble = 0; // chance that a full blow strikes twice as hard
     BigInteger fullBlowDamage;
     BigInteger fullBlowDamageDouble;
     State::PlAYER_TYPE playerType = State::PlAYER_TYPE::PLAYER;
-    int isCritical = NORMAL_HIT; // of the swing under way
+    int isCritical = NORMAL_HIT; // HitKind of the swing under way
     bool isSkill = false;        // a raid boss is using a skill
     BigInteger defense = 1;
 
@@ -37,7 +37,7 @@ struct battle_unit {
     battle_unit();
     explicit battle_unit(State::PlAYER_TYPE type)
         : playerType(type) {}
-    /// An opponent of the battle.
+    /// An opponent that is still unhurt.
     battle_unit(State::PlAYER_TYPE type, const BigInteger& _hp)
         : hp(_hp)
         , maxhp(_hp)

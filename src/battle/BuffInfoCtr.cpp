@@ -45,7 +45,7 @@ void BuffInfoCtr::OnEvent(EVENT_TYPE type, Component* sender, const Parameters& 
         info.curAddAttackTime = info.maxAddAttackTime;
         AnimaRiseDuration();
         break;
-    case GUILDRAID_BATTLE_END: // the hero breaks it off
+    case GUILDRAID_BATTLE_END: // the raid's end breaks the anima rise off
         if (Showing() && info.curAddAttackTime > 0) EndAnimaRise();
         break;
     case ORVAN_INFO_UPDATE_OPTION: {
@@ -85,7 +85,7 @@ void BuffInfoCtr::AddAttackSkillTimeUIUpdate() {
     if (info.curAddAttackTime > 0) return AnimaRiseDuration();
     animaRise.SetOn(false);
     animaRise.label->object().SetActive(info.isAttackUpdate);
-    if (!info.isAttackUpdate) return; // it's ready, or not learnt yet
+    if (!info.isAttackUpdate) return; // the anima rise is ready, or not learnt yet
     animaRise.label->SetText(ClockText(int(info.curAddAttackCoolSecond)));
     data.tween_add_attack_skill_ui.Kill();
     data.tween_add_attack_skill_ui = CallAfter(*this, 1, {this, &BuffInfoCtr::CoolSecondPassed}).InRealTime();
@@ -126,7 +126,7 @@ void BuffInfoCtr::EndAnimaRise() {
     Post(ANIMARISE_END, this);
 }
 
-/// As after a login: it's ready a second later.
+/// Puts the anima rise back to its state after a login: it's ready a second later.
 void BuffInfoCtr::ResetAttack() {
     Data().tween_anima_duration.Kill();
     Data().addAttackInfo = {};

@@ -8,9 +8,9 @@
 
 #include <array>
 
-/// The strip of icons with the hero's anima rise and the player's three bought buffs. The anima rise's time
-/// runs here: it is told when it's ready and when it's over. Several bars carry such a strip; the time is one
-/// for all of them, and only strips that show keep it.
+/// The strip of icons with the hero's anima rise and the player's three bought buffs. It also counts the
+/// seconds of the anima rise, and posts events when the skill is ready and when its effect ends. Several bars
+/// have such a strip: they share one count, which goes on only while one of them shows.
 class BuffInfoCtr : public BuffStrip {
 public:
     void Init() override;

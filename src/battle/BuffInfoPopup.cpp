@@ -8,7 +8,7 @@
 
 COMPONENT(BuffInfoPopup);
 
-/// "Gold 50%" for a factor of 1.5; nothing for none.
+/// "Gold 50%" for a factor of 1.5; empty for a factor of 0.
 static std::string Effect(const char* name, float factor) {
     return factor > 0 ? Message::GetMessage(name) + " " + Num::Text(factor * 100 - 100) + "%" : "";
 }

@@ -3,7 +3,7 @@
 #include "engine/ui/Label.h"
 #include "shell/popups/PopupCtr.h"
 
-/// Tells what the hours give at which everybody gets more.
+/// Tells how much more gold and elixir everybody gets in the current bonus hours, and when these end.
 class BuffInfoPopup : public PopupCtr {
 public:
     void OnCreate() override;

@@ -4,13 +4,14 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 
-/// A number that pops up where a fighter was hit. It shows among the numbers of the background, which scroll
-/// with the ground, and returns to its fighter to be used again.
+/// A number that pops up where a fighter was hit. While it shows, it belongs to the background, to scroll
+/// with the ground; then it returns to its fighter, to be used again.
 class DamageNumberCtr : public Component {
 public:
-    /// `isCritical` tells how the hit was struck. Does nothing when the player doesn't want to see numbers.
+    /// Shows a damage; `isCritical` is the HitKind. Does nothing if the player has switched damage numbers
+    /// off.
     void Init(const std::string& strDamage, int isCritical);
-    /// Makes room for the next number, once.
+    /// Moves up to make room for the next number, but only once.
     void UpMove();
     bool isPlay() const { return isPlay_; }
 

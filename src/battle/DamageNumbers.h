@@ -6,14 +6,15 @@
 #include <span>
 #include <vector>
 
-/// The damage numbers of one fighter. Each is used again and again; a new one is made when all are in the
-/// air.
+/// The damage numbers of one fighter. They are used again and again; a new one is made only when all of them
+/// show.
 class DamageNumbers : public Component {
 public:
     void OnCreate() override;
-    /// Shows how much a hit took; `isCritical` tells how it was struck.
+    /// Shows the damage of a hit; `isCritical` is the HitKind.
     void Show(const BigInteger& damage, int isCritical);
-    /// For hits that come too fast for one place: the numbers take these in turn. None ends that.
+    /// Shifts the numbers by these vectors in turn, for hits that come too fast for one position. None ends
+    /// that. The vectors aren't copied.
     void SpreadOver(std::span<const Vec2> places);
 
 private:

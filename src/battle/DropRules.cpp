@@ -4,7 +4,7 @@
 #include "core/state/DataManager.h"
 
 std::shared_ptr<Model::r_offline_reward> RollDrop(int luck, int which) {
-    constexpr int battleKill = 1; // a type of chances
+    constexpr int battleKill = 1; // a drop_type
     const DataManager& data = Data();
     const auto rate = FirstOrNone(data.r_drop_rate_list, &Model::r_drop_rate::drop_type, battleKill);
     if (!rate || float(luck) * 0.1f > rate->drop_rate) return {};

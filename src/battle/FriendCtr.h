@@ -7,7 +7,7 @@
 class FriendCtr : public Component {
 public:
     void Init(int unit_id);
-    /// One of its idle lines. A partner that isn't there keeps silent.
+    /// Says one of the partner's idle lines, unless the partner is hidden.
     void PlayVoice(SoundManager::SOUND_TYPE sound_type);
 
 private:

@@ -28,7 +28,7 @@ void GiftBox::OnCreate() {
     box->SetActive(false);
 }
 
-/// A box that is out doesn't wait for the battlefield to show again.
+/// Ends the flight of a box: it doesn't go on when the battlefield shows again.
 void GiftBox::OnHide() {
     if (box) Land();
     if (isOut) CountAgain();
@@ -40,7 +40,7 @@ void GiftBox::GiftInfoUpdate() {
     cFlight = Start(AppearGiftEffect());
 }
 
-// ---- the flight. Each way is relative to where the box is, so that they add up to a lazy course.
+// ---- the flight: movements that run at the same time and add up to a curved course
 
 void GiftBox::Fly(Tween tween) { flight.push_back(tween.InRealTime()); }
 
@@ -72,7 +72,7 @@ Routine GiftBox::AppearGiftEffect() {
     CountAgain();
 }
 
-/// An early tap doesn't bring the next box any sooner.
+/// Counts kills again when an untapped box would fly away: an early tap doesn't bring the next one sooner.
 Routine GiftBox::CountAgainLater() {
     co_await Seconds(appearedAt + secondsToTapABox - Clock::Game());
     CountAgain();
@@ -83,7 +83,7 @@ void GiftBox::CountAgain() {
     monster_kill = 0;
 }
 
-/// From here on the box can't be tapped any more.
+/// Stops the box where it is, and lets nobody tap it any more.
 void GiftBox::Halt() {
     giftCol->SetTouchable(false);
     for (Tween& each : flight) each.Kill();
@@ -104,7 +104,7 @@ void GiftBox::Turn() {
     Post(GET_GIFT_AUTO, this);
 }
 
-// ---- what is in it
+// ---- the gift
 
 void GiftBox::GetGift(Object* tapped) {
     cFlight.Stop();
@@ -133,7 +133,7 @@ void GiftBox::Give(std::shared_ptr<Model::r_gift_list> gift, bool isTapped) {
         if (isJackpot) reward->item_count *= 2;
     };
     if (gift->need_ad == 1 && !isAdvertFree) {
-        // The popup shows the single gift; what it pays is in the same record.
+        // The popup shows the single amount, but pays what the record holds by then: the doubled one.
         Post(GIFT_REWARD_POPUP_OPEN, this, {reward, isJackpot, gift->gift_id});
         doubled();
         return;
@@ -150,7 +150,7 @@ void GiftBox::Given(std::shared_ptr<Model::reward_item> reward, bool isJackpot) 
     UIManager& screens = Ui();
     (isJackpot ? screens.getRewardLineCtr2 : screens.getRewardLineCtr)->GetObject(*reward);
     DataUpdateManager::Ins().GuildMissionCheck(7302, 1);
-    // The missions for waffles ask for those that monsters drop.
+    // The missions for waffles count only those that monsters drop.
     if (reward->item_id != Item::FrogCoin) CountMission({reward});
     PostBalanceChange(reward->item_id);
 }

@@ -5,18 +5,18 @@
 #include "engine/motion/Skeleton.h"
 #include "engine/ui/TouchArea.h"
 
-/// The box that flies over the battlefield after a number of kills, and gives something to whoever taps it in
+/// The box that flies over the battlefield after a number of kills. The player gets a gift by tapping it in
 /// time.
 class GiftBox : public Component {
 public:
     void OnCreate() override;
     void OnHide() override;
 
-    /// Counts a kill.
+    /// Counts a kill, and sends a box when one is due.
     void GiftInfoUpdate();
-    /// The next box opens by itself.
+    /// Lets the next box open by itself.
     void SetAuto() { isGetGiftAuto = true; }
-    /// Shows and counts a gift that the server has given.
+    /// Shows a gift that the server has given, and counts it for missions.
     static void Given(std::shared_ptr<Model::reward_item> reward, bool isJackpot);
 
 private:

@@ -2,11 +2,11 @@
 
 #include "core/model/Model.h"
 
-/// Whether a gift box may come after so many kills. There are only so many a day, and none in the global
-/// edition.
+/// Whether a gift box comes after so many kills. Their number a day is limited, and the global edition has
+/// none.
 bool IsGiftDue(int kills);
 
-/// The gift that a roll from 1 to 100 draws; none beyond the end of the list.
+/// The gift for a roll from 1 to 100; none if the chances of all gifts add up to less than that.
 std::shared_ptr<Model::r_gift_list> DrawGift(int roll);
-/// How much of its item a gift gives. Gold and some others grow with the player.
+/// How much of its item a gift gives. Gold and essence grow with the player.
 BigInteger GiftCount(const Model::r_gift_list& gift);

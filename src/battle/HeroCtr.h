@@ -2,32 +2,36 @@
 
 #include "battle/UnitCtr.h"
 
-/// The hero, who also leads its two partners. Its numbers follow whatever the player has.
+/// The hero, which also moves its two partners. Its numbers follow from all that the player has.
 class HeroCtr : public UnitCtr {
 public:
     void OnCreate() override;
     void SetUnit();
-    /// Takes the partners that the controller has chosen.
+    /// Reads from BattleSceneManager which partners are in battle.
     void SetFriend();
 
     // ---- UnitMovement.cpp
-    /// It and its partners run on the spot while the ground scrolls.
+    /// Lets the hero and its partners run on the spot while the ground scrolls. The first number is the way's
+    /// seconds, the second one the speed of the legs.
     void PlayerMove(float _moveSpeed, float _moveSpeed2);
 
     // ---- UnitCombat.cpp
-    /// From now on the hits of the partners' own animations strike, each with its share of a full blow.
+    /// From now on each hit in a partner's attack animation strikes the opponent, with this share of a full
+    /// blow of the hero.
     void LetPartnersStrike(float friend1AttackRate, float friend2AttackRate);
 
     // ---- UnitStats.cpp
-    /// Its numbers, after whatever they depend on has changed. Options that raise its level ask the server.
+    /// Works out the hero's numbers anew; after a change of its level also once more, with the strength that
+    /// the server sends for the new one.
     void StatCal(bool isLevelUp, bool isHpUpdate);
     void StatCal(State::OPTION option, bool dataSave);
     void UnitStatCal(const std::vector<State::OPTION>& optionlist);
 
     // ---- raid/UnitRaid.cpp
-    /// It and its partners run onto the field.
+    /// Lets the hero and its partners run onto the field.
     void GuildRaidAppearEffect();
-    /// It runs up to the boss in so many seconds and attacks; its partners strike from their places.
+    /// Lets the hero run up to the boss in so many seconds and attack; its partners strike from where they
+    /// stand.
     void GuildRaidStart(float _moveSpeed, float _moveSpeed2);
     void LastAttackAnimation();
 
@@ -52,6 +56,6 @@ private:
     Routine LastAttack() override;
 
     float moveSpeed = 1;  // seconds of the last walk
-    float moveSpeed2 = 1; // speed of the legs on it
-    Tween orvanDpsRest;   // until the next hit strikes twice again
+    float moveSpeed2 = 1; // speed of the legs on that walk
+    Tween orvanDpsRest;   // runs until the next extra strike is ready
 };

@@ -27,9 +27,9 @@ Model::battle_unit::battle_unit() {
 /// The chance that options give, in percent.
 static float Chance(OPTION option, float more = 0) { return std::min(PercentOf(option) + more, 100.f); }
 
-/// In the raid the hero's hit points shrink to the measure of the boss: each group of three digits is divided
-/// by the boss's strength once more than the one below it. The last round of the table holds for all later
-/// ones.
+/// Shrinks the hero's hit points for the raid: the first 999 are divided by a divisor once, the next 999,000
+/// twice, and so on. The divisor is the Newt's `hp` in this round, whichever boss it is; the last round of
+/// the table holds for all later ones.
 static BigInteger RaidHp(const BigInteger& hp) {
     const int round = Data().p_guild_raid_boss->number;
     std::shared_ptr<Model::r_guild_raid_boss> measure;
@@ -52,7 +52,8 @@ static BigInteger RaidHp(const BigInteger& hp) {
     return result;
 }
 
-/// The logarithm has no speed for low values; the hero strikes slowly then, instead of not at all.
+/// For very low attack speeds the formula gives less than 0; the hero strikes slowly then, instead of not at
+/// all.
 float AttackAnimationSpeed(float attackSpeed, double base) {
     const double doublings = std::log2(double(std::max(attackSpeed, 1.f) / 800));
     return std::max(float(1 + 0.66 * (doublings / std::log2(base))), 0.1f);
@@ -74,7 +75,7 @@ void CalculateHeroStats(Model::battle_unit& hero, const PassingEffects& effects)
     const int evolution = orvan.orvan_evolution;
     const bool isGuildRaid = effects.mode == Mode::GuildRaid;
 
-    // An option, and with it the one that only counts during the anima rise.
+    // The sum of an option, and during the anima rise also of the one that counts only then.
     const auto sum = [&](OPTION always, OPTION rising) {
         const BigInteger value = OptionValueSum(always);
         return effects.isAnimaRise ? value + OptionValueSum(rising) : value;

@@ -5,7 +5,7 @@
 #include "core/model/ReferenceGrowth.h"
 #include "shell/MainSceneState.h"
 
-/// What bears on the hero's numbers for a while, on top of all that the player has.
+/// What changes the hero's numbers for a while, on top of all that the player has.
 struct PassingEffects {
     bool isAnimaRise = false;
     Mode mode = Mode::Stage;
@@ -13,17 +13,18 @@ struct PassingEffects {
     int fever = 0;     // percent off the speed of the attacks
 };
 
-/// Works out all of the hero's numbers but its hit points left.
+/// Works out all of the hero's numbers except the hit points that it has left.
 void CalculateHeroStats(Model::battle_unit& hero, const PassingEffects& effects);
 
-// In seconds, with what the player's stats do to them.
+/// Seconds that the skill's effect lasts, with the player's options that lengthen it.
 float SkillDuration(const Model::r_orvan_skill& skill);
+/// Seconds until the skill is ready again, with the player's options that shorten them.
 float SkillCoolTime(const Model::r_orvan_skill& skill);
 
-// ---- what any player's hero goes by
+// ---- for duelists too
 
-/// An attack after the hero's enhancements and evolutions.
+/// The attack raised by a hero's enhancements and evolutions.
 BigInteger Enhanced(BigInteger attack, const Model::p_orvan& orvan);
-/// How fast the swing is played. It gains the same each time that the attack speed grows by the factor
-/// `base`.
+/// The playing speed of a swing: 1 at an attack speed of 800, and 0.66 more each time that the attack speed
+/// grows by the factor `base`.
 float AttackAnimationSpeed(float attackSpeed, double base = 2);

@@ -6,7 +6,7 @@
 #include "engine/ui/Sprite.h"
 #include "shell/ScreenCtr.h"
 
-/// What a fallen monster leaves behind, now and then: it is in the inventory at once, and a card tells of it.
+/// Lets a fallen monster drop an item now and then. The item goes into the bag at once, and a card shows it.
 class ItemDropCtr : public ScreenCtr {
 public:
     void Init() override;

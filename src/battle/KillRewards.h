@@ -5,14 +5,14 @@
 
 /// The elixir of an ordinary monster in a stage.
 BigInteger KillElixir(const Model::r_stage& chapter, int stage);
-/// What the bought gold buff makes of a kill's gold now.
+/// The factor by which the bought gold buff raises the gold of kills now; 1 without it.
 int GoldBuffFactor();
 
 /// What a kill gives at the player's present strength. It's worked out whenever that changes, not at each
 /// kill.
 class KillRewards {
 public:
-    BigInteger getGold; // of all quests in one second; what kills pay is measured by it
+    BigInteger getGold; // of all gold quests in one second; the gold of kills is worked out from it
 
     void GetGoldInfoUpdate();
     void GetElixirInfoUpdate(const Model::r_stage& chapter, int stage);
@@ -23,7 +23,7 @@ public:
         int goldCoins; // that jump out
         int elixirCoins;
     };
-    /// Of one kill, with the luck that pays tenfold. The rolls go from 1 to 10,000.
+    /// What one kill pays. Each roll, from 1 to 10,000, decides whether its reward is ten times as much.
     Reward Roll(State::PlAYER_TYPE killed, int goldRoll, int elixirRoll) const;
 
 private:

@@ -10,13 +10,13 @@
 
 using State::OPTION;
 
-/// The share of the kills that an option says, in whole kills: all of them from 100 % on.
+/// The whole number of kills that an option's percentage makes, at most all of them.
 static int Share(int kills, OPTION option) {
     const float percent = PercentOf(option);
     return std::min(int(percent * float(kills) * 0.01f), kills);
 }
 
-/// Kills that each give a gain, some of them ten times of it.
+/// What all these kills pay: `gain` each, and ten times as much for the share that the option says.
 static BigInteger Pay(const BigInteger& gain, int kills, OPTION tenfold) {
     return gain * (kills + 9 * Share(kills, tenfold));
 }

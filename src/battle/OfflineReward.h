@@ -2,7 +2,7 @@
 
 #include "core/model/Model.h"
 
-/// What the battles would have given that the player missed while away.
+/// What the battle would have given while the player was away.
 struct OfflineReward {
     static constexpr int LongestSeconds = 8 * 60 * 60;
 

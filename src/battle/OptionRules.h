@@ -3,13 +3,13 @@
 #include "core/state/State.h"
 #include "engine/BigInteger.h"
 
-// The three ways in which the battle reads all that the player has of an option.
+// The three ways in which the battle reads the sum of an option over all that the player has.
 
-/// A value raised by the option's percent.
+/// A value raised by the option's sum, a percentage.
 BigInteger Raise(const BigInteger& value, State::OPTION option);
-/// The same by a sum of options, in millionths.
+/// A value raised by a percentage that is given as an option value: 50 % is 50,000,000.
 BigInteger Raise(const BigInteger& value, const BigInteger& optionValue);
-/// With three decimals: chances, and shares of a time.
+/// The option's sum in percent, with three decimals: for chances, and shares of a time.
 float PercentOf(State::OPTION option);
-/// Whole ones: monsters, boxes, seconds.
+/// The option's sum in whole points: a number of monsters, boxes or seconds.
 int PointsOf(State::OPTION option);

@@ -85,7 +85,8 @@ Model::List<Model::reward_item> PF_OfflinePopupCtr::AllItems() const {
     return items;
 }
 
-/// Not for ever: the server may refuse to save anything.
+/// Keeps the popup open until all is saved, but only for a few seconds: the server may refuse to save
+/// anything.
 Routine PF_OfflinePopupCtr::StayUntilSaved() {
     constexpr double patience = 5; // seconds
     const auto buttonOff = Find("Popup/GetButton")->Get<TouchArea>()->KeepOff();
@@ -113,10 +114,11 @@ void PF_OfflinePopupCtr::ClosePopup(Object*) {
     if (!commu) End();
 }
 
-/// Only once all is saved: the next popup would pay for the same absence again.
+/// Removes the popup. To be called only once all is saved: the next popup would pay for the same absence
+/// again.
 void PF_OfflinePopupCtr::End() {
     object().Destroy();
-    Ui().OpenOfflinePopup(); // for an absence that has come to an end meanwhile
+    Ui().OpenOfflinePopup(); // for another absence that has ended meanwhile
 }
 
 void PF_OfflinePopupCtr::Click_Ad_Btn(Object*) {
@@ -125,7 +127,7 @@ void PF_OfflinePopupCtr::Click_Ad_Btn(Object*) {
     AdsManager::Ins().Ads_Play(State::ADS_TYPE::OFFLINE_REWARD, {this, &PF_OfflinePopupCtr::AdvertWatched});
 }
 
-/// Pays the same once more.
+/// Pays the whole reward once more.
 void PF_OfflinePopupCtr::AdvertWatched(bool) {
     adViewed = true;
     adButton->Light(false);

@@ -39,6 +39,6 @@ private:
 
     OfflineReward reward;
     bool commu = false; // a save is under way
-    RoutineHandle stay; // until its end nothing closes the popup
+    RoutineHandle stay; // until it ends nothing closes the popup
     bool adViewed = false;
 };

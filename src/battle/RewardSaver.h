@@ -3,14 +3,14 @@
 #include "core/model/Model.h"
 #include "engine/Object.h"
 
-/// Sends to the server what the battle gives, as the new balances that it wants to be told.
+/// Reports to the server what the battle gives.
 class RewardSaver : public Component {
 public:
     static RewardSaver& Ins();
 
     /// Calls back with whether the player has got them.
     void SaveItems(const Model::List<Model::reward_item>& rewards, bool isForAdvert, Call<bool> end);
-    /// `isTapped`: not opened by the collector.
+    /// `isTapped` is false for a gift that the collector, a piece of equipment, has fetched.
     void SaveGift(std::shared_ptr<Model::reward_item> reward, int gift_id, bool isJackpot, bool isAdvertFree,
                   Call<bool> end, bool isTapped = true);
 

@@ -10,7 +10,7 @@ void SpeakPanel::OnCreate() {
 void SpeakPanel::UnitSpeak(const Model::p_unit& unit) {
     speakerIcon->SetSprite(std::to_string(unit.unit_id) + (unit.link == 1 ? "_B_L" : "_B"));
     speakerIcon->SetNaturalSize();
-    Hide(); // ends what is left of the time of an earlier one
+    Hide(); // ends the routine of an earlier speaker, which would hide this one too soon
     object().SetActive(true);
     Start(PlaySpeakBox());
 }

@@ -3,7 +3,7 @@
 #include "core/model/Model.h"
 #include "engine/ui/Sprite.h"
 
-/// The box that tells which partner is speaking.
+/// The box that shows which partner is speaking.
 class SpeakPanel : public Component {
 public:
     void OnCreate() override;

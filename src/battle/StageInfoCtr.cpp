@@ -49,7 +49,7 @@ void StageInfoCtr::OnEvent(EVENT_TYPE type, Component*, const Parameters& parame
         goBossTime->SetActive(true);
         cBossTime = Start(BossTimeUpdate(parameters[0].Int()));
         break;
-    case UNIT_DEAD: // the battle has heard of it before, and may have sent the next one
+    case UNIT_DEAD: // the battle hears of it first, and may have sent the next opponent already
         if (HasOpponentFallen()) StopBossTime();
         break;
     case MONSTER_HP_UPDATE:
@@ -87,12 +87,12 @@ void StageInfoCtr::StageInfoUpdate(int curField, int maxField) {
     titles->RepositionSoon();
 }
 
-/// The player has entered a chapter. The one left behind may open an episode of the story.
+/// Called when the player has entered a chapter. Clearing the one before may open an episode of the story.
 void StageInfoCtr::ChapterChange() {
     ContinentInfoUpdate();
     const DataManager& data = Data();
     const Model::p_stage& now = *data.p_stage;
-    std::shared_ptr<Model::r_stage> before; // the last one that stands before it
+    std::shared_ptr<Model::r_stage> before; // the last chapter before this one
     for (const auto& each : data.r_stage_list) {
         const bool isBefore = now.chapter > 1
                                   ? each->continent_id == now.continent_id && each->chapter + 1 == now.chapter
@@ -121,7 +121,7 @@ Routine StageInfoCtr::BossTimeUpdate(int bossTime) {
         co_await Seconds(1);
         while (!Data().isConnectNetwork) co_await NextFrame(); // no hit counts meanwhile
     }
-    // The player may have left it for another chapter.
+    // The player may have left the boss for another chapter.
     if (HasOpponentFallen() || !BattleSceneManager::Ins().IsFighting()) co_return;
     FirstDefeat();
     Data().StageBossKillChage(0);
@@ -133,7 +133,7 @@ void StageInfoCtr::StopBossTime() {
     goBossTime->SetActive(false);
 }
 
-/// The first boss that wins brings an offer of the shop with it.
+/// Opens an offer of the shop when a boss wins for the first time.
 void StageInfoCtr::FirstDefeat() {
     if (PurchaseOf(firstDefeatOffer)) return;
     const auto answered = [](int result) {

@@ -12,9 +12,9 @@
 
 class UnitCtr;
 
-/// The bar over the battle. It tells the stage, the opponent's hit points and the time left for a boss, and
-/// sends the player back to ordinary monsters when that is over. For battle modes it closes a curtain over
-/// the battlefield, has the map changed behind it, and keeps the mode's time.
+/// The bar over the battle. It shows the stage, the opponent's hit points and the time left for a boss, and
+/// sends the player back to ordinary monsters when that time is over. For battle modes it closes a curtain
+/// over the battlefield, has the map changed behind it, and counts the mode's time.
 class StageInfoCtr : public ScreenCtr {
 public:
     void Init() override;
@@ -49,7 +49,7 @@ private:
     Ref<Object> goContinent;
     Ref<Label> labelContinent;
     Ref<Label> labelStage;
-    Ref<Table> titles; // these two
+    Ref<Table> titles; // holds the two labels above
     Ref<Object> goBossInfo;
     Ref<Sprite> spriteHp;
     Ref<Label> labelHp;
@@ -63,7 +63,7 @@ private:
     Ref<Sprite> spriteCurtain;
     Ref<Anchor> curtainAnchor;
     Tween tweener;  // the curtain closes
-    Tween tweener2; // it opens
+    Tween tweener2; // the curtain opens
 
     Ref<Object> goDungeon;
     Ref<Label> labelDungeon;

@@ -9,7 +9,7 @@
 #include "shell/widgets/Countdown.h"
 #include "shell/widgets/Waiting.h"
 
-// How far above the screen's foot the curtain ends.
+// How far above the bottom of the screen the curtain ends.
 static constexpr float stageEdge = 1030, modeEdge = 1000, raidEdge = -400;
 
 void StageInfoCtr::InitModes() {
@@ -91,13 +91,13 @@ void StageInfoCtr::Curtain(Call<> closed, Call<> opened) {
     tweener2 = FadeTo(*spriteCurtain, 0, 0.5f).Delay(0.5f).InRealTime().OnEnd(opened);
 }
 
-/// How far down the curtain reaches. Modes leave the tabs below no room to rise.
+/// Sets how far down the curtain reaches: in a raid, over the whole screen.
 void StageInfoCtr::SetCurtainEdge(float offset) {
     curtainAnchor->SetOffset(Anchor::Bottom, offset);
     curtainAnchor->Apply();
 }
 
-/// The bar's share of it, and the tutorial's guide, in whose place modes show their own.
+/// Shows or hides the stage's part of the bar, and the tutorial's guide. Modes show their own panels there.
 void StageInfoCtr::ShowStage(bool isShown) {
     for (Object* each :
          {goContinent.Get(), &labelStage->object(), goBossInfo.Get(), &Ui().tutorialInfoCtr->object()})
@@ -105,7 +105,8 @@ void StageInfoCtr::ShowStage(bool isShown) {
     if (!isShown) StopBossTime();
 }
 
-/// Leaves the stage for a mode, whose panel shows from the moment in which its map does.
+/// Closes the curtain for a mode. Behind it the map changes and the mode's panel appears; `opened` is called
+/// at the end.
 void StageInfoCtr::Join(EVENT_TYPE mapChange, const Parameters& map, Ref<Object> panel, Call<> opened) {
     ShowStage(false);
     spriteCurtain->SetAlpha(0);
@@ -113,7 +114,7 @@ void StageInfoCtr::Join(EVENT_TYPE mapChange, const Parameters& map, Ref<Object>
     const auto closed = [=, this] {
         Post(mapChange, this, map);
         if (panel) panel->SetActive(true);
-        goBossInfo->SetActive(panel == goExpedition); // it shares the stage's bar of hit points
+        goBossInfo->SetActive(panel == goExpedition); // expeditions use the stage's bar of hit points
     };
     Curtain({this, closed}, opened);
 }
@@ -128,7 +129,7 @@ void StageInfoCtr::End(EVENT_TYPE mapChange, Ref<Object> panel) {
         labelHp->SetText("");
         ShowStage(true);
     };
-    // Another mode waits until this one has given the battle back.
+    // Clicks are blocked until the mode has given the battle back, so that no other mode begins before.
     Curtain(ClicksBlockedUntil(this, closed), {this, [this] { SetCurtainEdge(stageEdge); }});
 }
 

@@ -26,7 +26,7 @@ bool BuffRuns(const DateTime& end, int unlimit) { return unlimit == 1 || end >= 
 
 float WalkSeconds(float moveSpeed, bool isSpeedUp) {
     const float speed = (moveSpeed + (isSpeedUp ? 3900 : 0) - 1000) * 0.005f;
-    // The logarithm knows no speed of 0 or less: whoever is as slow as that crawls.
+    // The logarithm needs a speed above 0: slower heroes walk at the lowest one.
     const float seconds = float(1 - std::log(double(std::max(speed, 0.01f))) / std::log(95.0));
     return std::max(seconds, 0.12f);
 }

@@ -2,7 +2,7 @@
 
 #include "core/model/Model.h"
 
-/// Where the player fights.
+/// The chapter in which the player fights.
 std::shared_ptr<Model::r_stage> CurrentChapter();
 std::string CurrentContinentName();
 
@@ -14,7 +14,7 @@ float WalkSeconds(float moveSpeed, bool isSpeedUp);
 /// How fast the legs move on a way of so many seconds.
 float RunSpeed(float walkSeconds);
 
-/// The monsters that a stage sends, its boss included.
+/// The number of monsters in a stage, its boss included.
 int FieldCount(const Model::r_stage& chapter);
 /// The chance of a gold monster in place of an ordinary one, in percent.
 float GoldGiaChance();

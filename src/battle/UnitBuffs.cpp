@@ -59,7 +59,8 @@ void UnitCtr::BuffCheck() {
     cBuffCheck = Start(EffectBuff());
 }
 
-/// Poison hurts once a second for each buff that its carrier has. The first buff ever seen is let off once.
+/// Poison hurts once a second for each buff that its carrier has, whichever buffs these are. Only the very
+/// first buff that is counted does no harm.
 Routine UnitCtr::EffectBuff() {
     for (bool isArmed = false;;) {
         co_await Seconds(1);
@@ -81,8 +82,8 @@ Routine UnitCtr::StunCheck() {
 
 // ---- the extra strike
 
-/// The equipment that gives it rests before the first strike and between two, also while a mode hides the
-/// hero.
+/// Starts the pause before the next extra strike, if the player has the equipment that gives it. The pause
+/// also runs while a mode hides the hero.
 void HeroCtr::OrvanDps() {
     constexpr int dpsEquipment = 752101;
     const auto isIt = [](const auto& each) { return each.equip_id == dpsEquipment; };
@@ -95,7 +96,7 @@ void HeroCtr::OrvanDps() {
 
 void UnitCtr::ReleaseAnimaRise() {
     isAnimaRiseReady = false;
-    skelAni->Play("Level_Up", false).mix = 0.2f; // its end strikes
+    skelAni->Play("Level_Up", false).mix = 0.2f; // the end of this animation strikes
     skelAni->Queue("Idle", true).mix = 0.2f;
     CalmPartners();
     isAnimaRise = true;

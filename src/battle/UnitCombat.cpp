@@ -18,7 +18,7 @@ static bool IsStrike(std::string_view name) { return name.starts_with("Attack");
 
 // ---- striking
 
-/// The points that a steel skin takes off the chances of this unit's special hits.
+/// The percentage points by which a steel skin lowers the chances of this unit's special hits.
 int UnitCtr::SteelSkin() const {
     const battle_buff* skin = BuffExistCheck(STEEL_SKIN);
     return skin ? skin->value1 : 0;
@@ -104,7 +104,7 @@ void UnitCtr::SkillDamage(UnitCtr& attacker, const BigInteger& BigDamage, int is
     DamageResult(DamageBuffCheck(attacker, BigDamage, isCritical), isCritical);
 }
 
-/// What the buffs of both sides make of a damage. Only the guild raid knows such buffs.
+/// What the buffs of both sides make of a damage. Only the guild raid has such buffs.
 BigInteger UnitCtr::DamageBuffCheck(const UnitCtr& attacker, BigInteger BigDamage, int isCritical) const {
     if (mainScene.mode != Mode::GuildRaid) return BigDamage;
     const auto lower = [&](int percent) {
@@ -164,7 +164,7 @@ void UnitCtr::Fall() {
     cDeadEffect = Start(DeadEffect());
 }
 
-/// In a raid it still strikes the finishing blow.
+/// In a raid, the fallen hero still strikes the finishing blow.
 void HeroCtr::Fall() {
     if (mainScene.mode == Mode::GuildRaid) return Post(GUILDRAID_BOSS_LASTATTACK, this);
     UnitCtr::Fall();

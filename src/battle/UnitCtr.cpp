@@ -23,7 +23,7 @@ void UnitCtr::BindBody() {
     Bind(trnDmage, "Damage");
     Bind(animariseEffect, "Anima_rize");
 
-    // What falls off the fallen scrolls away with the ground.
+    // The particles of a fallen fighter scroll away with the ground.
     Bind(deadEffect, "PF_DeadEffect");
     const Ref<Object> ground = BattleSceneManager::Ins().object().Find("BackGroundCanvas/EffectPos");
     for (Particles* each : deadEffect->object().GetInChildren<Particles>()) each->SetSpace(ground);
@@ -33,7 +33,8 @@ bool UnitCtr::IsDuelist() const {
     return battle_unit->playerType == ATTACKER || battle_unit->playerType == DEFFENDER;
 }
 
-/// Hits reach everybody else on the same battlefield: the arena has one of its own.
+/// Whether the sender is an opponent: any other fighter on the same battlefield. The arena has one of its
+/// own.
 bool UnitCtr::IsOpponent(Component* sender) const {
     const auto* unit = dynamic_cast<const UnitCtr*>(sender);
     return unit && unit != this && unit->IsDuelist() == IsDuelist();
@@ -53,8 +54,8 @@ void UnitCtr::SetUnit(const BigInteger& hp, State::PlAYER_TYPE playerType, int s
         skelAni->Restart();
         AddAnimationEvent();
     }
-    cDeadEffect.Stop(); // the end of the one before isn't this one's
-    // Without hit points it could neither be hurt nor fall.
+    cDeadEffect.Stop(); // the routine belongs to the opponent before
+    // An opponent without hit points could neither be hurt nor fall.
     battle_unit = std::make_shared<Model::battle_unit>(playerType, std::max<BigInteger>(hp, 1));
     Post(MONSTER_HP_UPDATE, this, {battle_unit->hp, battle_unit->maxhp});
 }

@@ -16,31 +16,31 @@
 class HeroCtr;
 class SkillInfoCtr;
 
-/// One fighter on the battlefield. As it is, it stands before the hero: the monsters of the stages and modes,
-/// and the guild raid's boss. HeroCtr and ArenaUnitCtr, the duelist, derive from it.
+/// One fighter on the battlefield. The class itself is the hero's opponent: a monster of a stage or a mode,
+/// or the guild raid's boss. HeroCtr and ArenaUnitCtr, for duelists, derive from it.
 ///
 /// Fighters and the battle's controller talk by events only: the hero's animation strikes (UNIT_ATTACK), the
-/// opponent takes the damage and tells what became of it (UNIT_DAMAGE or UNIT_DEAD), the controller decides
+/// opponent suffers the damage and reports the outcome (UNIT_DAMAGE or UNIT_DEAD), the controller decides
 /// how it goes on.
 class UnitCtr : public Component {
 public:
-    std::shared_ptr<Model::battle_unit> battle_unit; // none: nobody stands here yet, and events pass by
+    std::shared_ptr<Model::battle_unit> battle_unit; // none: not set up yet, and all events are ignored
     std::vector<std::shared_ptr<Model::p_unit>> p_unit_list; // its partners
-    std::shared_ptr<Model::p_buff> p_arenaBuff;              // of a duelist's account
+    std::shared_ptr<Model::p_buff> p_arenaBuff;              // the bought buffs of a duelist's player
     std::vector<Model::battle_buff> battle_buff_list;
     Ref<Skeleton> skelAni;
 
     // ---- UnitCtr.cpp
     void OnCreate() override;
-    /// Puts up an opponent. Ordinary monsters come in one of four looks.
+    /// Sets up an opponent. Ordinary monsters have one of four looks by chance.
     void SetUnit(const BigInteger& hp, State::PlAYER_TYPE playerType, int skeleton_id, bool _isDungeon);
-    /// Takes effect with the figure's next Restart.
+    /// Gives a figure the looks of a partner, which show after the figure's next Restart.
     static void DressAsPartner(Skeleton& figure, const Model::p_unit& unit);
-    /// For a skeleton that has just been put on.
+    /// Listens to the figure's animations. To be called after each change of the skeleton.
     void AddAnimationEvent();
-    /// Where a blow against it and its partners shows.
+    /// The objects at which hits on this fighter and its partners show.
     std::vector<Object*> HitEffectPos();
-    /// How often an animation hits.
+    /// How many hits an animation has.
     static int AnimationEventCount(const Skeleton& skeletonAni, std::string_view aniName);
 
     // ---- UnitMovement.cpp
@@ -48,9 +48,10 @@ public:
 
     // ---- UnitCombat.cpp
     void Attack();
-    /// A hit of the attacker's swing; `dpsDamage` is the extra one that equipment gives.
+    /// Deals this fighter a hit of the attacker's swing; `dpsDamage` marks the extra hit that equipment
+    /// gives.
     void Damage(UnitCtr& attacker, bool dpsDamage);
-    /// A hit of a skill or a partner, whose damage is known.
+    /// Deals this fighter a hit of a skill or a partner, whose damage is known.
     void SkillDamage(UnitCtr& attacker, const BigInteger& BigDamage, int isCritical);
 
     // ---- UnitBuffs.cpp
@@ -60,7 +61,8 @@ public:
     void BuffCheck();
 
     // ---- raid/UnitRaid.cpp
-    /// Puts up the guild's boss as it is now, with the skills of this row. It can't be seen yet.
+    /// Sets up the guild's boss with its present hit points and the skills of this row. It stays invisible
+    /// until its entrance.
     void SetGuildRaidBoss(const Model::r_guild_raid_boss& row);
     /// From now on the boss uses its skills.
     void GuildRaidBossCoolTimeCheck();
@@ -71,21 +73,22 @@ protected:
     bool IsOpponent(Component* sender) const;
     bool IsDuelist() const;
     bool IsMonster() const { return battle_unit->playerType != State::PlAYER_TYPE::PLAYER && !IsDuelist(); }
-    virtual std::vector<Skeleton*> Partners() const; // those that move with it
-    std::vector<Skeleton*> Side() const;             // they and itself
+    virtual std::vector<Skeleton*> Partners() const; // the partners that move with it
+    std::vector<Skeleton*> Side() const;             // the fighter itself and these partners
     void AttackEffectSet();
     void AttackEffectSpeed(float attackSpeed);
     Ref<Object> StatusEffect(const Object* prefab);
 
     void EventRegister();
     void OnEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
-    /// Called for each event once it stands here.
+    /// Called for each event, once the fighter is set up.
     virtual void React(EVENT_TYPE type, Component* sender, const Parameters& parameters);
 
     static void Stand(Skeleton& who, Vec2 place);
     void VectorInit();
     Routine VectorInit(float waitTime);
-    /// Before a new walk, which a return to the places that is still due would end.
+    /// To be called before a new walk. A return to the starting positions that is still due happens at once,
+    /// as it would cut the walk short.
     void EndVectorInit();
     virtual void TakePlace();
     virtual void DungeonEnd();
@@ -101,7 +104,7 @@ protected:
     virtual void Fall();
     Routine DeadEffect();
 
-    /// Some buffs change the hero's numbers.
+    /// Works out the hero's numbers anew, as some buffs change them.
     virtual void BasicStatCal() {}
     void FillHp() { battle_unit->hp = battle_unit->maxhp; }
     void EndBuffs();
@@ -134,7 +137,7 @@ protected:
     std::map<State::BUFF, Ref<Object>> statusEffects;
     Ref<Object> goLastAttackEffect;
     Ref<Particles> bossHitEffect;
-    std::vector<Ref<SkillInfoCtr>> skillInfoCtrList; // a raid boss's, the longest cool time first
+    std::vector<Ref<SkillInfoCtr>> skillInfoCtrList; // skills of a raid boss, the longest cool time first
 
     bool isAnimaRiseReady = false; // the next attack releases it
     bool isAnimaRise = false;

@@ -1,4 +1,4 @@
-// What fighters hear of. One that isn't set up yet lets it all pass.
+// The events to which fighters react. A fighter that isn't set up yet ignores them all.
 
 #include "battle/HeroCtr.h"
 #include "core/state/DataManager.h"
@@ -65,7 +65,7 @@ void UnitCtr::React(EVENT_TYPE type, Component* sender, const Parameters& parame
         JoinRaid();
         break;
     case GUILDRAID_BOSS_LASTATTACK:
-        // A skill under way can still fell the hero when the time is over.
+        // This event may come twice: a skill under way can still fell the hero when the time is over.
         if (!isLastAttack) cLastAttack = Start(LastAttack());
         break;
     case UNIT_ATTACK_LAST:

@@ -1,5 +1,5 @@
-// Where fighters stand and how they get there. All ways take real time, so that no pause of the game leaves
-// one between two places.
+// Where fighters stand and how they get there. All walks run in real time, so that no pause of the game
+// leaves a fighter between two positions.
 
 #include "battle/HeroCtr.h"
 #include "shell/MainSceneState.h"
@@ -54,7 +54,7 @@ void UnitCtr::MonsterMove(float _moveSpeed) {
     tweenerMove = Walk(*skelAni, monsterX, _moveSpeed).OnEnd({this, [this] { Post(BATTLE_ATTACK, this); }});
 }
 
-/// The last golem stays where it is.
+/// Called at the end of a dungeon run: the last golem stays where it is.
 void UnitCtr::DungeonEnd() { KillMoves(); }
 
 // ---- the hero and its partners
@@ -80,7 +80,7 @@ void HeroCtr::PlayerMove(float _moveSpeed, float _moveSpeed2) {
     Run();
 }
 
-/// The way out of a cleared stage.
+/// Lets the hero and its partners run out of a cleared stage.
 void HeroCtr::NextStageEffect() {
     if (mainScene.IsBattleMode()) return;
     KillMoves();

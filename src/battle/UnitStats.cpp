@@ -36,7 +36,7 @@ void HeroCtr::StatCal(bool isLevelUp, bool isHpUpdate) {
         Post(ORVAN_INFO_UPDATE, this, {battle_unit});
     };
     if (isLevelUp) DataUpdateManager::Ins().GetSaveStatInfo({this, [refresh] { refresh(true); }});
-    refresh(false); // with the strength held so far
+    refresh(false); // until then with the strength known so far
 }
 
 void HeroCtr::StatCal(OPTION option, bool dataSave) {

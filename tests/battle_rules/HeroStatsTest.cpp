@@ -123,7 +123,7 @@ TEST_F(HeroStatsTest, TheGuildRaidMeasuresByItsBoss) {
     Calculate({.mode = Mode::GuildRaid, .paralysis = 50});
     EXPECT_EQ(hero.attack, 49);
     EXPECT_EQ(hero.maxhp, 624);
-    data.p_guild_raid_boss->number = 4; // behind the table's end
+    data.p_guild_raid_boss->number = 4; // beyond the table's end
     EXPECT_EQ(Calculate({.mode = Mode::GuildRaid}).maxhp, 624);
 
     data.r_guild_raid_boss_list.front()->hp = 0.5f;

@@ -104,7 +104,7 @@ TEST_F(StageRulesTest, OptionsLeaveOutMonstersButNeverTheBoss) {
 struct KillRewardsTest : BattleTest {
     KillRewards rewards;
 
-    /// Gold and elixir of a kill without the luck of the rolls, and with it.
+    /// The gold, the elixir and the coins of both that a kill pays. The default roll brings no luck.
     std::vector<int> Kill(State::PlAYER_TYPE type, int roll = 10000) {
         rewards.getGold = 100;
         rewards.GetGoldInfoUpdate();

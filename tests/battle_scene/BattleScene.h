@@ -7,7 +7,7 @@
 
 #include <gmock/gmock.h>
 
-/// A new player in the main scene, with figures to look at, in fast time.
+/// A new player with all pictures and sounds loaded, who plays the main scene in fast time.
 struct BattleScene : PlayerTest {
     int frameRate = 60;
 
@@ -22,7 +22,8 @@ struct BattleScene : PlayerTest {
     }
     ~BattleScene() override { EXPECT_EQ(LoggedErrors(), errors); }
 
-    /// Some percent, or points, of a stat. As a record, because screens make their option lists anew.
+    /// Raises a stat of the player by some percent, or points. The rise is kept in a record, because screens
+    /// make their option lists anew from the records.
     void Give(State::OPTION option, int value) {
         const auto effect = std::make_shared<Model::p_build_effect_value>();
         effect->effect_id = option;
@@ -30,7 +31,8 @@ struct BattleScene : PlayerTest {
         data.p_build_effect_value_list.push_back(effect);
         data.BuildOption();
     }
-    /// The server answers in real time, however busy the machine is: each frame waits for it.
+    /// Plays one frame as soon as no request is under way: the server answers in real time, however busy the
+    /// machine is.
     void Step() {
         while (HttpRequestsUnderWay() > 0) std::this_thread::sleep_for(std::chrono::microseconds(50));
         Frame(1.0 / frameRate);
@@ -38,7 +40,7 @@ struct BattleScene : PlayerTest {
     void Play(double seconds) {
         for (int frame = 0; frame < int(seconds * frameRate); ++frame) Step();
     }
-    /// Plays until it is so, for five minutes at most.
+    /// Plays until a condition holds, for five minutes at most.
     template <class Condition> void PlayUntil(Condition condition) {
         for (int frame = 0; !condition(); ++frame) {
             ASSERT_LT(frame, 300 * frameRate);
@@ -46,10 +48,11 @@ struct BattleScene : PlayerTest {
         }
     }
     int Asked(const char* endpoint) { return server->host->ReceivedBy(endpoint).count; }
-    /// Strong enough for everything.
+    /// Gives the hero enough attack for any enemy.
     void MakeStrong() {
         data.r_orvan_stat->attack = BigInteger::FromText("1000000000000000000000000000000000000");
-        server->host->Fail("api/Value/GetSaveStatInfoEX", {.broken = true}); // or it tells the true strength
+        // The reply would bring the true attack.
+        server->host->Fail("api/Value/GetSaveStatInfoEX", {.broken = true});
     }
     void Post(EVENT_TYPE type, const Parameters& parameters = {}) { ::Post(type, nullptr, parameters); }
 };

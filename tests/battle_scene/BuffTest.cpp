@@ -2,7 +2,7 @@
 
 #include "shell/ScreenCtr.h"
 
-/// What tells the player of boosts: the strip of icons, and the popup of the hot time.
+/// The strip of icons that tells the player of boosts, and the popup of the hot time.
 struct BuffTest : BattleScene {
     DateTime In(double seconds) { return data.serverTime->reset_time.AddSeconds(seconds); }
 };
@@ -24,7 +24,8 @@ TEST_F(BuffTest, TheStripTellsTheTimeLeftOfBoughtBuffs) {
 }
 
 TEST_F(BuffTest, TheEquipmentsExtraStrikeRestsBetweenTwoUses) {
-    data.p_equip_list = {std::make_shared<Model::p_equip>(Model::p_equip{.equip_id = 752101})}; // 20 seconds
+    // This equipment strikes every 20 seconds.
+    data.p_equip_list = {std::make_shared<Model::p_equip>(Model::p_equip{.equip_id = 752101})};
     Enter("MainScene");
     int strikes = 0;
     EventManager::Ins().AddListener(ORVAN_DPS_ATTACK,

@@ -12,7 +12,7 @@ struct FighterTest : BattleScene {
     Ref<HeroCtr> hero;
     Ref<UnitCtr> monster;
 
-    /// Stands before a monster that no blow of the hero's can fell.
+    /// Plays until the hero fights a monster that none of its hits can fell.
     void Meet() {
         data.r_stage_hp->hp = 105'000'000;
         Enter("MainScene");
@@ -26,7 +26,7 @@ struct FighterTest : BattleScene {
             type,
             {&data, [this, name](EVENT_TYPE, Component*, const Parameters&) { events.push_back(name); }});
     }
-    /// The damage of one hit of a skill.
+    /// Hits the monster with a skill, and returns the damage.
     BigInteger Hit(int damage, int kind) {
         const BigInteger before = monster->battle_unit->hp;
         monster->SkillDamage(*hero, damage, kind);
@@ -98,7 +98,7 @@ TEST_F(FighterTest, NumbersMakeRoomForEachOtherAndAreUsedAgain) {
     };
     EXPECT_TRUE(shown().empty());
     Preferences::SetInt("SETTING_DIRECT_DAMAGE", 1);
-    World::Find("Unit/Player")->Get<Skeleton>()->SetSpeed(0); // the hero holds its breath
+    World::Find("Unit/Player")->Get<Skeleton>()->SetSpeed(0); // the hero doesn't strike
     Play(1);
     const size_t numbers = BattleSceneManager::Ins().object().GetInChildren<DamageNumberCtr>().size();
     for (int round = 0; round < 3; ++round) {
@@ -156,7 +156,7 @@ struct RaidTest : FighterTest {
         data.p_guild_raid_boss->hp = data.p_guild_raid_boss->maxHp = 1000;
         data.p_guild_raid_boss->defense = 1;
         Meet();
-        // The monster stays in place of a boss.
+        // No boss is set up: the monster fights in its place.
         EventManager::Ins().RemoveEvent(GUILDRAID_BATTLE_MAP_CHANGE);
         EventManager::Ins().RemoveEvent(GUILDRAID_BATTLE_MAP_CHANGE_COMPLETE);
         Post(GUILDRAID_JOIN, {data.r_guild_raid_boss_list.front()});
@@ -180,7 +180,7 @@ TEST_F(RaidTest, BuffsOfBothSidesChangeTheDamage) {
         battle_buff buff = each.buff;
         buff.unlimit = 1;
         carrier.AddBuff(buff);
-        carrier.AddBuff(buff); // one at a time
+        carrier.AddBuff(buff); // has no effect: one at a time
         EXPECT_EQ(Hit(1000, NORMAL_HIT), each.normal) << buff.buff_id;
         EXPECT_EQ(Hit(1000, CRITICAL_HIT), each.critical) << buff.buff_id;
         EXPECT_EQ(Hit(1000, FULL_BLOW), each.fullBlow) << buff.buff_id;
@@ -225,7 +225,7 @@ TEST_F(RaidTest, DebuffsLastTheirTimeAndPoisonHurtsForEachOfThem) {
     const BigInteger before = hero->battle_unit->hp;
     hero->AddBuff({.buff_id = State::BUFF::POISION, .duration = 100, .value1 = 1});
     hero->BuffCheck();
-    Play(2.5); // the first of four is let off
+    Play(2.5); // the first of four does no harm
     EXPECT_EQ(before - hero->battle_unit->hp, hero->battle_unit->maxhp / 100 * 3);
     Play(3);
     EXPECT_EQ(hero->battle_unit->battle_attackSpeed, 1);

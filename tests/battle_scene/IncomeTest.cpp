@@ -2,9 +2,9 @@
 
 #include "engine/HttpDetour.h"
 
-/// That what the player reaches and buys arrives in what the battle pays.
+/// Whatever the player reaches and buys must show in what the battle pays.
 struct IncomeTest : GameTest {
-    /// Of the next kill: the frame in which it happens brings nothing else, unless a quest pays in it.
+    /// What the next kill pays, or more if a quest pays in the same frame.
     BigInteger NextKillPays(int item) {
         const BigInteger kills = Data().p_info->monster_kill;
         BigInteger before = Balance(item);
@@ -15,7 +15,8 @@ struct IncomeTest : GameTest {
         });
         return Balance(item) - before;
     }
-    /// Leaves out such a payment, and what a rare monster pays more.
+    /// What an ordinary kill pays: the least of three, because a quest may pay in the same frame, and rare
+    /// monsters pay more.
     BigInteger LeastOfThreeKills(int item) {
         return std::min({NextKillPays(item), NextKillPays(item), NextKillPays(item)});
     }
@@ -60,7 +61,7 @@ TEST_F(IncomeTest, ALongTimeInTheBackgroundIsPaidOnReturn) {
 TEST_F(IncomeTest, TheTimeAwayIsPaidOnceAndInFullWhateverBecomesOfItsRequests) {
     const std::string question = "api/Profile/GetOfflineTimeEX", login = "api/Start/CheckPlayerLoginEX",
                       save = "api/Inventory/SaveItemEX", popup = "PF_OfflinePopup/Popup/";
-    // The limits of the time that was played aren't known to the second.
+    // A minute more than these hours, as the time that was played isn't known to the second.
     const auto over = [](int hours) { return TimeSpan::FromSeconds(hours * 3600 + 60); };
     const auto expectPaid = [&](const std::string& hours) {
         PlayUntil([&] { return IsShown("PF_OfflinePopup"); }, 30);
@@ -73,7 +74,7 @@ TEST_F(IncomeTest, TheTimeAwayIsPaidOnceAndInFullWhateverBecomesOfItsRequests) {
     NextKillPays(Item::Gold);
     Sync();
 
-    Fail(question, lost); // a sync overtakes it
+    Fail(question, lost); // a sync reaches the server first
     Pause(over(4));
     Sync();
     Fail(question, works);

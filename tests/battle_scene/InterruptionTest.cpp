@@ -2,7 +2,7 @@
 #include "FightTest.h"
 #include "net/DataUpdateManager.h"
 
-/// The stage's battle with what else the player does in the game.
+/// The stage's battle, interrupted by what else the player does in the game.
 struct InterruptionTest : FightTest {
     const Model::battle_unit& Monster() { return *BattleSceneManager::Ins().unitCtr_Monster->battle_unit; }
     void PlayDungeon() {
@@ -20,7 +20,7 @@ TEST_F(InterruptionTest, ADuelTakesNeitherStrikesNorAnimaRisesNorVoicesNorGiftBo
     });
     Restart();
     Tap("BottomUI/Button/ButtonEquip");
-    Tap(Row("Equip/Equip/ScrollView/Table", 1)); // strikes once more every 20 seconds
+    Tap(Row("Equip/Equip/ScrollView/Table", 1)); // the equipment that strikes every 20 seconds
     Tap("Equip/Skill/LimitBreak/UpButton");
     SayYes();
     const EventCount strikes{ORVAN_DPS_ATTACK}, rises{ANIMARISE_USE};
@@ -45,7 +45,7 @@ TEST_F(InterruptionTest, TheAnimaRiseStandsStillDuringADuel) {
     ChangeAccount([](Server::Account& player) {
         player.Row("p_orvan_skill", {{"skill_id", 261001}, {"skill_level", 1}});
     });
-    Restart(); // which makes it ready
+    Restart(); // which makes the anima rise ready
     const std::string clock = "TopInfo/Buff/AddAttack/Label";
     HeroCtr& hero = *BattleSceneManager::Ins().unitCtr_Player;
     PlayUntil([&] { return IsShown("Player/Anima_rize"); });
@@ -91,7 +91,7 @@ TEST_F(InterruptionTest, TheNextModeWaitsUntilTheStageIsBack) {
 }
 
 TEST_F(InterruptionTest, TheMonstersOfAStartAreThoseOfTheDevicesStage) {
-    Data().p_stage->cur_stage = 9; // the server was told of the first
+    Data().p_stage->cur_stage = 9; // the server knows only of the first
     Data().StageDataSave();
     Restart();
     const BigInteger hp = Data().r_stage_hp->hp;
@@ -102,7 +102,7 @@ TEST_F(InterruptionTest, TheMonstersOfAStartAreThoseOfTheDevicesStage) {
     EXPECT_EQ(Monster().maxhp, CalculateMonsterHp(hp).npcHp);
 }
 
-/// With the hit points of the new chapter under way for ten seconds.
+/// The player moves to another chapter, and the server takes ten seconds to send its hit points.
 struct MoveTest : InterruptionTest {
     MoveTest() {
         frameRate = 8;
@@ -111,12 +111,12 @@ struct MoveTest : InterruptionTest {
             chapter->boss_time = 8;
         }
     }
-    /// Up to the question.
+    /// Chooses the first chapter, up to the question whether to go there.
     void ChooseTheFirstChapter() {
         Tap("TopInfo/OrvanIconSprite");
         Tap("Profile/Button/StageButton");
         Object& chapter = *Row("Stage/ChapterScroll/Grid", 0).Find("BackButton");
-        Tap(chapter); // its reward
+        Tap(chapter); // the first tap claims its reward
         Tap(chapter);
     }
     void MoveToTheFirstChapter() {
@@ -139,7 +139,7 @@ TEST_F(MoveTest, ABossOfTheChapterBeforeClearsNoStageOfTheNewOne) {
 
 TEST_F(MoveTest, ABossThatIsLeftHasNotWon) {
     Data().r_stage_hp->hp = BigInteger::FromText("1" + std::string(40, '0'));
-    BattleSceneManager::Ins().unitCtr_Player->StatCal(false, false); // tells the battle
+    BattleSceneManager::Ins().unitCtr_Player->StatCal(false, false); // lets the battle read it
     PlayUntil([&] { return Monster().playerType == State::PlAYER_TYPE::BOSS; });
     MoveToTheFirstChapter();
 }

@@ -7,7 +7,7 @@
 #include <ranges>
 #include <unistd.h>
 
-/// A new player, with the sample content as it is, who buys what levels the gold allows.
+/// A new player with the sample content, who buys all the levels that the gold allows.
 struct LongRunTest : BattleScene {
     bool isWatched = false; // drawn now and then, so that its pictures get painted
 
@@ -15,7 +15,7 @@ struct LongRunTest : BattleScene {
         if (const auto area = button->Get<TouchArea>(); area->Showing() && area->Touchable()) area->Click();
         Play(0.4);
     }
-    /// The best quests come first; the hero gets what they leave.
+    /// Buys levels of the best quests first, and of the hero with what is left.
     void BuyLevels() {
         Tap("BottomUI/Button/ButtonQuest");
         const auto quests = World::Find("UI/Quest")->GetInChildren<QuestCtr>();
@@ -52,7 +52,7 @@ static double Memory() {
     return double(resident) * double(sysconf(_SC_PAGESIZE)) / 1e6;
 }
 
-/// Takes a minute or two, and needs a build without sanitizers, which hold freed memory back:
+/// Plays eight hours in a minute or two. Needs a build without sanitizers, which hold freed memory back:
 ///
 ///     tools/setup build/play -- test_battle_scene
 ///     build/play/test_battle_scene --gtest_also_run_disabled_tests --gtest_filter='*EightHours'
@@ -72,6 +72,6 @@ TEST_F(LongRunTest, DISABLED_EightHours) {
                   << Memory() << " MB, " << Tweens::Count() << " tweens, " << Routines::Count()
                   << " routines\n";
     }
-    constexpr double landscape = 8; // each new continent's is painted once, and kept
+    constexpr double landscape = 8; // MB: each new continent's is painted once, and kept
     EXPECT_LT(Memory() - early, 1 + landscape * (data.p_stage->continent_id - 310101));
 }

@@ -9,7 +9,7 @@
 #include "shell/UIManager.h"
 #include "shell/services/AdsManager.h"
 
-/// What the battle gives beside the pay for each kill, and that the server keeps it.
+/// What the battle gives besides the pay for each kill. The server has to keep it.
 struct RewardTest : BattleScene {
     static constexpr int stones = 710218; // an item of which a new player has none
 
@@ -17,14 +17,14 @@ struct RewardTest : BattleScene {
         data.contents_open_check->epi_gift_open = 0;
         for (const auto& rate : data.r_drop_rate_list) rate->drop_rate = 0;
     }
-    /// The balance that the server has been told last.
+    /// The balance that the server knows.
     BigInteger Saved(int item) {
         BigInteger saved;
         server->host->Change(data.p_account->player_uid,
                              [&](Server::Account& account) { saved = account.Item(item); });
         return saved;
     }
-    /// One kind of gift, in a box that comes after the first kill.
+    /// Makes this the only gift, in a box that comes after the first kill.
     void OfferGift(int item, int amount) {
         data.contents_open_check->epi_gift_open = 1;
         data.r_gift_appear->need_kill = 1;
@@ -45,7 +45,7 @@ TEST_F(RewardTest, AGiftBoxPaysWhoeverTapsIt) {
     Play(3);
     const Vec2 wing = World::Find("Unit/Gift/Box")->WorldPosition() + Vec2{-80, 0};
     Input::Press(wing);
-    Play(8 / 60.0); // in which it flies on
+    Play(8 / 60.0); // meanwhile the box flies on
     Input::Release(wing);
     PlayUntil([&] { return data.GetMarkItemAmount(Item::Dia) == 330; });
     EXPECT_TRUE(IsRewardShown());
@@ -53,7 +53,7 @@ TEST_F(RewardTest, AGiftBoxPaysWhoeverTapsIt) {
     EXPECT_EQ(data.p_gift->amount, 1);
     PlayUntil([&] { return !BoxIsOut(); });
 
-    // One that nobody taps flies off.
+    // A box that nobody taps flies off.
     PlayUntil([&] { return BoxIsOut(); });
     data.r_gift_appear->appear_limit = 1;
     Play(11);
@@ -61,7 +61,7 @@ TEST_F(RewardTest, AGiftBoxPaysWhoeverTapsIt) {
     Play(1.5);
     EXPECT_FALSE(BoxIsOut());
     EXPECT_EQ(data.p_gift->amount, 1);
-    Play(10); // it was today's last
+    Play(10); // it was today's last box
     EXPECT_FALSE(BoxIsOut());
 }
 
@@ -73,7 +73,7 @@ TEST_F(RewardTest, TheCollectorOpensABoxAndThenRests) {
     EXPECT_GE(Saved(Item::Gold), 1000 + BattleSceneManager::Ins().QuestGold() * 505); // 500 s of it, and 1 %
     Play(30);
     EXPECT_EQ(data.p_gift->amount, 1);
-    const DateTime later = ServerNow().AddMinutes(5); // which this server's replies would take back
+    const DateTime later = ServerNow().AddMinutes(5); // the server's replies set the clock back
     PlayUntil([&] {
         data.serverTime->reset_time = later;
         return data.p_gift->amount == 2;
@@ -139,7 +139,7 @@ TEST_F(RewardTest, AnEmptyBoxIsNeitherSentNorShown) {
     Play(3);
     Tap("Unit/Gift/Box");
     Play(1);
-    EXPECT_TRUE(IsShown("Unit/Gift/Box/Touch")); // it has opened
+    EXPECT_TRUE(IsShown("Unit/Gift/Box/Touch")); // the box has opened
     EXPECT_FALSE(IsRewardShown());
     EXPECT_EQ(Asked("api/Gift/RewardGiftEX"), 0);
 }
@@ -226,7 +226,7 @@ TEST_F(RewardTest, NothingIsLostWhileTheServerIsAway) {
     PlayUntil([&] { return isSaved; });
     EXPECT_GE(data.GetMarkItemAmount(Item::Gold), before + earned + 5);
 
-    // The fight goes on, and the server learns of it all.
+    // The fight goes on, and the server hears of all that it brings.
     const BigInteger kills = data.p_info->monster_kill;
     PlayUntil(
         [&] { return data.p_info->monster_kill > kills + 5 && Saved(Item::Gold) >= before + earned + 5; });

@@ -128,7 +128,7 @@ TEST_F(StageBarTest, TheGroundNeverEnds) {
     };
     for (int i = 0; i < 200; ++i) {
         Play(0.35);
-        if (i % 10 == 0) Post(BOSS_KILL_CHANGE); // breaks off in the middle of a step
+        if (i % 10 == 0) Post(BOSS_KILL_CHANGE); // stops in the middle of a scroll
         EXPECT_GE(front->Position().x, -1024);
         EXPECT_LT(front->Position().x, 2304);
         EXPECT_GE(back->Position().x, -512);

@@ -5,7 +5,7 @@
 
 using testing::ElementsAre;
 
-/// The way through the stages, and what leads off it.
+/// The way through the stages, and what interrupts it.
 struct StageTest : BattleScene {
     std::vector<std::string> spawns;
 
@@ -116,7 +116,7 @@ TEST_F(StageTest, AMonsterWithoutHitPointsGetsOne) {
 
 TEST_F(StageTest, GoldMonstersComeByTheirChance) {
     Give(State::OPTION::GOLDGIA_APPEAR_UP, 100);
-    Give(State::OPTION::MONSTER_HP_REDUCE, 100); // not theirs
+    Give(State::OPTION::MONSTER_HP_REDUCE, 100); // doesn't count for them
     ShortenChapters(10, 3);
     Enter();
     PlayUntil([&] { return spawns.size() == 3; });

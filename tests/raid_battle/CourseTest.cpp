@@ -8,7 +8,7 @@
 using enum State::BUFF;
 
 struct CourseTest : RaidBattleTest {
-    /// As it was before the raid.
+    /// Expects the stage's battle to be as it was before the raid.
     void ExpectTheStage() {
         EXPECT_FALSE(mainScene.IsBattleMode());
         EXPECT_FALSE(IsShown("BackGroundCanvas/GuildRaidBackground"));
@@ -39,7 +39,7 @@ struct CourseTest : RaidBattleTest {
     }
     std::string LookOf(const char* path) { return At(path).Get<Skeleton>()->data.Look("emoji", ""); }
     static int Objects(const Object& root) {
-        if (root.name == "LabelDamage") return 0; // there are as many as ever showed at once
+        if (root.name == "LabelDamage") return 0; // as many are kept as ever showed at once
         int count = 1;
         for (int i = 0; i < root.ChildCount(); ++i) count += Objects(*root.Child(i));
         return count;
@@ -54,7 +54,7 @@ struct CourseTest : RaidBattleTest {
 TEST_F(CourseTest, TheChosenUnitsRunInAndStrikeEachWithTheOthersShare) {
     Data().p_unit_list.Find(BattleSceneManager::Ins().joinUnitList.back()->unit_id)->is_join = 0;
     BattleSceneManager::Ins().SetJoinUnits();
-    side = Side(); // a party of one
+    side = Side(); // with a single partner
     Give(State::OPTION::GUILDRADE_DAMAGE_REDUCE, 25);
     std::ranges::fill(Data().r_guild_boss_anima_damage->rare_weight, 2.f);
     Data().r_guild_boss_anima_damage->lv_weight = 0.5f;
@@ -88,7 +88,7 @@ TEST_F(CourseTest, TheChosenUnitsRunInAndStrikeEachWithTheOthersShare) {
 
 TEST_F(CourseTest, WhenTheTimeIsOverTheFinishingBlowTakesATwoHundredth) {
     for (const auto& raid : Data().r_guild_raid_list) raid->battle_time = 2;
-    SetBoss(Newt); // whose skin doesn't soften it
+    SetBoss(Newt); // whose skin weakens all hits except this one
     BeginFight();
     Await(GUILDRAID_BOSS_LASTATTACK_CUTIN);
     const BigInteger before = boss.battle_unit->hp;
@@ -111,7 +111,7 @@ TEST_F(CourseTest, AWeakHeroFallsAndStrikesTheFinishingBlowOnce) {
     for (const bool isTimeOverFirst : {false, true}) {
         BeginFight();
         PlayUntil([&] { return !SkillHitsOf(boss).empty(); }, 3);
-        hero.battle_unit->hp = 500; // five more of the sixteen
+        hero.battle_unit->hp = 500; // falls after five more of the sixteen hits
         if (isTimeOverFirst) Post(GUILDRAID_BOSS_LASTATTACK);
         Await(GUILDRAID_BATTLE_END);
         Post(GUILDRAID_BOSS_LASTATTACK);

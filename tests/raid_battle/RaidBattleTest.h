@@ -10,11 +10,11 @@
 #include "shell/SceneManager.h"
 #include "shell/UIManager.h"
 
-/// A member of a guild, whose raids begin and end by their events: no lobby, no ticket and no result.
+/// A member of a guild, whose raids begin and end by events alone, without lobby, ticket and result.
 struct RaidBattleTest : FightTest {
     using enum RaidBoss::Id;
 
-    /// Something that was posted.
+    /// An event that was posted.
     struct Heard {
         double time; // since the fight began
         Component* sender;
@@ -22,7 +22,8 @@ struct RaidBattleTest : FightTest {
     };
     std::map<EVENT_TYPE, std::vector<Heard>> heard; // in this raid
     double fightBegan = 0;
-    bool keepsDisplay = false;                         // at the battle's end it would report to the server
+    // The raid's display would report to the server at the battle's end, so only some tests keep it open.
+    bool keepsDisplay = false;
     std::shared_ptr<Model::p_unit> attacker, defender; // neither is in the party
 
     UnitCtr& hero = *BattleSceneManager::Ins().unitCtr_Player;
@@ -49,7 +50,7 @@ struct RaidBattleTest : FightTest {
         DataUpdateManager::Ins().GetGuildRaidBossData({&hero, [&] { isKnown = true; }});
         PlayUntil([&] { return isKnown; }, 5);
     }
-    /// One that the hero can't fell, and that doesn't fell the hero.
+    /// Makes this the boss, with values at which neither it nor the hero falls.
     static void SetBoss(int id) {
         Model::p_guild_raid_boss& now = *Data().p_guild_raid_boss;
         now.raid_boss_id = id;
@@ -64,7 +65,7 @@ struct RaidBattleTest : FightTest {
     static Model::r_guild_raid_skill& Skill(int id) {
         return *Only(Data().r_guild_raid_skill_list, &Model::r_guild_raid_skill::raid_boss_skill_id, id);
     }
-    /// The boss has no other skill, and begins with this one at once.
+    /// Makes this the boss's only skill, with which it begins at once.
     static void SetOnlySkill(int bossId, int skill) {
         SetBoss(bossId);
         Model::r_guild_raid_boss& row = *BossRow();
@@ -87,7 +88,7 @@ struct RaidBattleTest : FightTest {
     void Await(EVENT_TYPE type) {
         PlayUntil([&] { return !heard[type].empty(); }, 120);
     }
-    /// Through the entrance. The hero can take any number of hits.
+    /// Begins a battle and plays through the entrance. The hero can then suffer any number of hits.
     void BeginFight() {
         Join();
         Await(GUILDRAID_APPEAR_EFFECT_END);

@@ -13,7 +13,7 @@ namespace {
 struct Attack {
     int boss, skill;
     int hits, damage;   // of a boss with an attack of 1600
-    double first, last; // seconds from its beginning to these hits
+    double first, last; // seconds from the skill's beginning to its first and last hit
     std::optional<State::BUFF> debuff = {};
     int strength = 0;
 };
@@ -24,7 +24,7 @@ struct AttackTest : RaidBattleTest, testing::WithParamInterface<Attack> {};
 
 TEST_P(AttackTest, ItHitsInItsRhythmAndLeavesItsDebuff) {
     const Attack& attack = GetParam();
-    frameRate = 100; // each wait ends with a frame
+    frameRate = 100; // a wait ends with the next frame, so frames have to be short
     keepsDisplay = true;
     SetOnlySkill(attack.boss, attack.skill);
     Skill(attack.skill).buff_1_rate = 100.5f;

@@ -4,8 +4,8 @@
 #include "battle/modes/BattleMode.h"
 #include "engine/ui/Label.h"
 
-/// A duel. It puts the two duelists in the place of the stage's fighters, counts them in, and reports to the
-/// server who has won. The blows in between are their own business.
+/// Runs a duel: shows the two duelists instead of the stage's fighters, counts down to the start, and reports
+/// to the server who has won. How they fight is up to ArenaUnitCtr.
 class ArenaFight : public BattleMode {
 public:
     ArenaFight();

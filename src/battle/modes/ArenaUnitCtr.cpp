@@ -6,7 +6,7 @@ using enum State::PlAYER_TYPE;
 
 COMPONENT(ArenaUnitCtr);
 
-/// The reply to a join has the rows of both players in one list.
+/// One player's rows: the reply to a join has those of both in one list.
 template <class Record> static Model::List<Record> RowsOf(int player_uid, Model::List<Record> rows) {
     std::erase_if(rows, [=](const auto& row) { return row->player_uid != player_uid; });
     return rows;
@@ -14,14 +14,15 @@ template <class Record> static Model::List<Record> RowsOf(int player_uid, Model:
 
 void ArenaUnitCtr::OnCreate() {
     BindBody();
-    // Beside it, for what hangs below it fades with it when it falls.
+    // The partners are the duelist's siblings in the tree, not its children, which fade with it when it
+    // falls.
     friendAnimation1 = object().Parent()->Find("Unit1")->Get<Skeleton>();
     friendAnimation2 = object().Parent()->Find("Unit2")->Get<Skeleton>();
 }
 
 void ArenaUnitCtr::SetUnit(State::PlAYER_TYPE type, const Model::p_account_arena& account,
                            const Model::p_account_arena& opponentAccount) {
-    // No sooner, so that it hears of each join after the controller, which sets it up.
+    // Listens only from here on, so that at each join ArenaFight comes first and sets the duelist up.
     if (!battle_unit)
         EventManager::Ins().AddListener(
             {UNIT_ATTACK, UNIT_ATTACK_END, ANIMARISE_USE, UNIT_DEAD, ARENA_BATTLE_RESULT, ARENA_BATTLE_JOIN},
@@ -82,7 +83,7 @@ void ArenaUnitCtr::React(EVENT_TYPE type, Component* sender, const Parameters& p
     case UNIT_ATTACK:
         if (IsOpponent(sender)) Damage(static_cast<UnitCtr&>(*sender), false);
         return;
-    case UNIT_ATTACK_END: // of either of them
+    case UNIT_ATTACK_END: // either duelist's swing is over
         if (battle_unit->hp > 0 && (sender == this || IsOpponent(sender))) Attack();
         return;
     case UNIT_DEAD:

@@ -3,15 +3,15 @@
 #include "battle/UnitCtr.h"
 #include "battle/modes/Duelist.h"
 
-/// One side of a duel. It strikes and is hurt like any fighter, but is made of what a player has saved and
-/// hears of nothing but its duel. Its partners only watch.
+/// One side of a duel. It strikes and is hurt like any fighter, but its numbers and looks come from what a
+/// player has saved, and it reacts only to the events of its duel. Its partners only watch.
 class ArenaUnitCtr : public UnitCtr {
 public:
     void OnCreate() override;
-    /// Builds it anew from the reply to the join.
+    /// Sets the duelist up anew from the reply to the join.
     void SetUnit(State::PlAYER_TYPE type, const Model::p_account_arena& account,
                  const Model::p_account_arena& opponentAccount);
-    /// It has won.
+    /// Lets the duel's winner and its partners dance.
     void Rejoice();
 
     std::shared_ptr<Model::p_orvan> p_orvan;

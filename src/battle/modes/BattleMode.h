@@ -8,19 +8,23 @@ class BattleSceneManager;
 class UnitCtr;
 
 /// A side mode's share of the battle: a component beside BattleSceneManager, which listens for the mode's
-/// events and calls Join, End and Leave. In between, the controller asks it in place of the stage who comes
-/// next and what a kill is worth. It listens from OnCreate on, and so hears of them before the fighters do,
-/// who go by `mainScene.mode`; only the arena, which has fighters of its own, may listen later.
+/// events and calls Join, End and Leave. In between, the controller asks the mode, and not the stage, who
+/// comes next and what a kill is worth.
+///
+/// A mode has to listen from OnCreate on: fighters go by `mainScene.mode`, so it must hear of each event
+/// before they do. Only the arena, which has fighters of its own, may listen later.
 class BattleMode : public Component {
 public:
     bool IsFighting() const { return mainScene.IsFighting(mode_); }
 
     // ---- what the controller asks
-    /// Puts up the next opponent.
+    /// Sets up the next opponent.
     virtual void Spawn(UnitCtr& /*monster*/) {}
-    /// A fighter has lost its last hit point. It pays like a boss of the stage.
+    /// Called when a fighter has lost its last hit point. Unless the mode says otherwise, it pays like a boss
+    /// of the stage.
     virtual void Killed(const Model::battle_unit& unit);
-    /// The opponent has fallen and the hero's swing is over. Whether another one comes.
+    /// Called when the opponent has fallen and the hero's swing is over. Returns whether another opponent
+    /// comes.
     virtual bool GoesOn() { return true; }
 
 protected:
@@ -29,9 +33,9 @@ protected:
 
     /// Stops the stage and switches the back key off.
     void Join();
-    /// Nothing that fighters still do counts from now on.
+    /// Ends the fight: whatever fighters still do no longer counts.
     void End();
-    /// The battle is the stage's again.
+    /// Gives the battle back to the stage.
     void Leave();
 
     BattleSceneManager& Battle() const;

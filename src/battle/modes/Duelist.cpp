@@ -28,7 +28,7 @@ struct Strength {
     BigInteger attack, hp;
 };
 
-/// By the hero's level, and scaled for the arena by the player's.
+/// The strength at the hero's level, scaled for the arena by the player's level.
 static Strength LevelStrength(const DuelistRecords& records) {
     const Model::p_orvan& orvan = *records.p_orvan;
     const int level = LevelWithOptions(orvan, records.p_option_list);
@@ -47,7 +47,7 @@ static Strength LevelStrength(const DuelistRecords& records) {
     return {Num::MultiplyRound(grown.attack, rate->attack), Num::MultiplyRound(grown.hp, rate->hp)};
 }
 
-/// What is left of a critical hit against this opponent. `enhance` is an option's sum.
+/// The damage of a critical hit, less the opponent's defence. `enhance` is an option's sum that raises it.
 static BigInteger CriticalAttack(const Model::battle_unit& duelist, const DuelistRecords& records,
                                  const BigInteger& enhance) {
     BigInteger hit = Raise(duelist.attack, Num::OptionValueConversionBigInt_Multiply(duelist.criticalDamage));
@@ -94,7 +94,8 @@ bool KnowsAnimaRise(int player_uid) {
     }));
 }
 
-/// The enhancing options take no part in it, and the speed rises more steeply.
+/// The options that enhance critical hits and full blows don't count meanwhile, and the speed of the swing
+/// rises more steeply.
 void AnimaRiseOptionCal(Model::battle_unit& duelist, const DuelistRecords& records) {
     constexpr double speedBase = 1.7;
     const Model::p_orvan& orvan = *records.p_orvan;

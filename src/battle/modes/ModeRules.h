@@ -6,11 +6,12 @@
 
 inline constexpr int expeditionBosses = 3;
 
-/// Hit points that a dungeon's row writes as a few digits and a power of 1000. Three decimals count.
+/// `digits` times 1000 to the power of `mark`, as a dungeon's row gives hit points. Three decimals of
+/// `digits` count.
 BigInteger GolemHp(float digits, int mark);
-/// Those of each of a stage's bosses, after what the player's options take off.
+/// The hit points of each boss of a stage, reduced by the player's options.
 BigInteger ExpeditionHp(const Model::r_expedition& stage);
-/// Their figures, in the order in which they come.
+/// The figures of a stage's bosses, in the order in which they come.
 std::array<int, expeditionBosses> ExpeditionFoes(const Model::r_expedition& stage);
 
 /// What one duel pays, won or lost.

@@ -50,7 +50,7 @@ void AttackSkill::RollDebuff(std::optional<int> strength) {
 void AttackSkill::Sound(int id) { SoundManager::Instance().PlaySFX(id); }
 
 void AttackSkill::Animate(std::string_view once, std::string_view then, float speed) {
-    if (unitCtr->battle_unit->hp <= 0) return; // it goes on falling
+    if (unitCtr->battle_unit->hp <= 0) return; // the boss's fall goes on
     unitCtr->skelAni->Play(once, false).speed = speed;
     if (!then.empty()) unitCtr->skelAni->Queue(then, true);
 }

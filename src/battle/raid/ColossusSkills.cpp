@@ -10,7 +10,7 @@ static constexpr int laserCount = 3;
 
 static std::string LaserBone(int index) { return "Effect_" + std::to_string(index + 1); }
 
-/// Stretches a beam, which begins at its laser, to a place on the canvas.
+/// Turns and stretches a beam, which begins at its laser, so that it ends at this position on the canvas.
 static void AimBeam(Widget& beam, Vec2 target) {
     const Vec2 way = beam.object().Parent()->World().Inverse() * target;
     beam.SetWidth(std::hypot(way.x, way.y));
@@ -68,7 +68,7 @@ class Skill_281007 : public AttackSkill {
 };
 COMPONENT(Skill_281007);
 
-/// Charged beam: the lasers charge for long, and then mow through the party one after the other.
+/// Charged beam: the lasers charge for long, and then sweep over the party one after the other.
 class Skill_281008 : public AttackSkill {
     static constexpr int sound = 922027;
     Effects attackEffectList;

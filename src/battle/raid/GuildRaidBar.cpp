@@ -80,13 +80,14 @@ Routine GuildRaidBar::GuildRaidBossTime() {
 void GuildRaidBar::GuildRaidBossHpInfoUpdate(const BigInteger& hp, const BigInteger& maxHp) {
     const BigInteger parts = hp <= 0 ? 0 : std::min<BigInteger>(hp * 10000 / maxHp, 10000);
     const float share = float(int(parts)) * 0.0001f;
-    const bool isWhole = hp <= 0 || parts == 10000; // a boss that still stands has "0.00%" at the least
+    const bool isWhole = hp <= 0 || parts == 10000; // a boss that still stands has "0.00%", not "0%"
     labelHp->SetText("[000000]" + Num::MarkNum(hp) + "/" + Num::MarkNum(maxHp) + "[ff2626](" +
                      Num::Fixed(share * 100, isWhole ? 0 : 2) + "%)");
     spriteHp->SetFill(share);
 }
 
-/// Told once a second how much of the cool-down is left.
+/// Lets an icon run down within a second to the share of the cool-down that is left; the next call comes by
+/// then.
 void GuildRaidBar::CoolDown(Sprite& icon, Tween& tween, float share) {
     tween.Kill();
     if (share > icon.Fill() || share >= 1) icon.SetFill(1);

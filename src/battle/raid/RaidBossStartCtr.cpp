@@ -84,7 +84,7 @@ Routine RaidBossStartCtr::BossShout(int boss_id) {
     co_await FollowAppear(boss_id, appearLength);
 }
 
-/// The screen keeps time with the boss's animation: some land heavily before they roar.
+/// Shakes the screen in time with the boss's animation: some land heavily before they roar.
 Routine RaidBossStartCtr::FollowAppear(int boss_id, float appearLength) {
     switch (RaidBoss::Id(boss_id)) {
     case RaidBoss::Wyrm:

@@ -10,9 +10,9 @@
 class RaidBossStartCtr : public ScreenCtr {
 public:
     void OnCreate() override;
-    /// As before an entrance.
+    /// Hides everything, as before an entrance.
     void Init() override;
-    /// The fight may begin when it has ended.
+    /// Plays the entrance. The fight may begin when the routine has ended.
     Routine DungeonBossAppear();
 
 private:
@@ -23,7 +23,7 @@ private:
 
     Ref<Panel> panel;
     Ref<Sprite> dungeonBossImg;
-    Ref<Sprite> dungeonBossImg_wave; // swells and fades
+    Ref<Sprite> dungeonBossImg_wave; // a copy that swells and fades
     Ref<Widget> dungeonAimDeco;
     Ref<Sprite> dungeonWarningMark;
     Ref<Object> dungeonBossText;

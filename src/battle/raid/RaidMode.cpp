@@ -8,8 +8,8 @@
 
 COMPONENT(RaidMode);
 
-static constexpr float roomForTheBoss =
-    -160; // all fighters stand so far aside, or the screen would cut it off
+// All fighters stand so far aside, or the edge of the screen would cut the boss off.
+static constexpr float roomForTheBoss = -160;
 
 RaidMode& RaidMode::Ins() { return *BattleSceneManager::Ins().object().Get<RaidMode>(); }
 
@@ -23,8 +23,8 @@ void RaidMode::SetUnits(const Model::p_unit& attacker, const Model::p_unit& deff
     deffender_unit_link = deffender.link == 1;
 }
 
-/// Unlike the arena, not in OnStart: the fighters would hear of the raid's begin and end before the mode has
-/// changed, and never fight again.
+/// Listens from here on, not from OnStart as the arena does. Otherwise the fighters would hear of the raid's
+/// begin and end before the mode has changed, and never fight again.
 void RaidMode::OnCreate() {
     Bind(goUnit, "Unit");
     EventManager::Ins().AddListener(

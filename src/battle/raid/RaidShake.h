@@ -2,7 +2,7 @@
 
 #include "shell/SceneManager.h"
 
-/// The ground trembles under a boss: each stroke is weaker than the last by the factor `decrease`.
+/// Shakes the screen. Each stroke is weaker than the last by the factor `decrease`.
 inline void RaidShake(float strength, float seconds, float decrease) {
     SceneManager::Ins().Camera_Shake(strength, seconds, SceneManager::Both, decrease);
 }

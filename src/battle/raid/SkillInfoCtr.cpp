@@ -8,7 +8,7 @@ void SkillInfoCtr::SetSkill(std::shared_ptr<Model::r_guild_raid_skill> row, Unit
 }
 
 void SkillInfoCtr::PassSecond() {
-    constexpr int shownCoolingDown = 2; // a type of skills
+    constexpr int shownCoolingDown = 2; // a skill_type
     if (r_guild_raid_skill->skill_type == shownCoolingDown)
         Post(GUILDRAIDBOSS_SKILL_COOL, unitCtr.Get(), {CoolShare()});
     if (curCoolTime <= 0) Start(OnSkill());

@@ -10,9 +10,9 @@ public:
     float curCoolTime = 0; // seconds until it is ready; goes on falling below 0
 
     void SetSkill(std::shared_ptr<Model::r_guild_raid_skill> row, UnitCtr& boss, UnitCtr& hero);
-    /// Once a second: tells how far it has cooled down, and begins if it is ready.
+    /// Called once a second: reports how far the skill has cooled down, and begins it if it is ready.
     virtual void PassSecond();
-    /// For good, wherever it is, and with all its effects.
+    /// Ends the skill for good, however far it is, and with all its effects.
     void BreakOff() { object().SetActive(false); }
 
 protected:

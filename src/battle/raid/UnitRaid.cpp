@@ -18,11 +18,11 @@
 #include <algorithm>
 
 static constexpr Vec2 heroPlace{-100, -550}, partner1Place{-280, -650}, partner2Place{-280, -450};
-static constexpr Vec2 wayIn{1000, 0}; // they begin so far before their places
+static constexpr Vec2 wayIn{1000, 0}; // how far they run to their positions
 static constexpr Vec2 heroAtTheBoss{100, -550}, bossPlace{400, -600};
 
-// Three strike at the boss, and it strikes up to ten times a second. Its damage numbers stand above the
-// hero's.
+// The shifts keep damage numbers apart: three fighters strike at the boss, and the boss strikes up to ten
+// times a second. The boss's numbers stand above the hero's.
 static constexpr Vec2 bossNumbers[] = {{-75, 500}, {-305, 440}, {155, 440}};
 static constexpr Vec2 heroNumbers[] = {{0, 0}, {-170, 56}, {170, 0}, {0, 56}, {-170, 0}, {170, 56}};
 
@@ -107,7 +107,7 @@ void HeroCtr::GuildRaidStart(float _moveSpeed, float _moveSpeed2) {
                       PartnerAttackRate(*friendAnimation2, raid.Deffender_unit_id));
     for (Skeleton* partner : Partners()) partner->Play("Attack", true);
     Skeleton::Track& swing = friendAnimation2->Current();
-    swing.time = swing.end / 2; // they take turns, or one's number would hide the other's
+    swing.time = swing.end / 2; // the partners strike in turn, or their numbers would hide each other
 }
 
 // ---- the boss
@@ -166,7 +166,7 @@ void UnitCtr::SetGuildBossSkill(int skill_id) {
 
     skillInfoCtrList.push_back(effects->Get<SkillInfoCtr>());
     skillInfoCtrList.back()->SetSkill(row, *this, *BattleSceneManager::Ins().unitCtr_Player);
-    // Of two that are ready the first one strikes, so the rarer one goes first.
+    // When two skills are ready the first one strikes, so the rarer one goes first.
     std::ranges::stable_sort(skillInfoCtrList, std::greater(),
                              [](const auto& skill) { return skill->curCoolTime; });
 }
@@ -196,7 +196,7 @@ Routine UnitCtr::LastAttack() {
 Routine HeroCtr::LastAttack() {
     isLastAttack = true;
     skelAni->Play("Idle", true);
-    // A fallen boss ends the raid by itself.
+    // A fallen boss ends the raid by itself. With exactly 0 hit points it still gets the finishing blow.
     if (BattleSceneManager::Ins().unitCtr_Monster->battle_unit->hp < 0) co_return;
 
     for (Skeleton* partner : Partners()) partner->Play("Idle", true);
@@ -226,7 +226,7 @@ Routine UnitCtr::LastAttackEffect(Ref<HeroCtr> attacker, BigInteger BigDamage, i
     }
     DamageResult(BigDamage, isCritical);
     co_await Seconds(1);
-    if (battle_unit->hp > 0) Post(GUILDRAID_BATTLE_END, this); // else its fall has told
+    if (battle_unit->hp > 0) Post(GUILDRAID_BATTLE_END, this); // a fallen boss has ended it already
     co_await Seconds(2);
     goLastAttackEffect->SetActive(false);
 }

@@ -7,7 +7,7 @@
 #include "shell/widgets/TabRow.h"
 #include "shell/widgets/Waiting.h"
 
-/// The players who have come furthest in the stages, and the player's own place.
+/// The players who have come furthest in the stages, and the player's own rank.
 class RankingCtr : public PopupCtr {
 public:
     /// Asks the server until it answers, and shows only then, if the player still waits at the menu.

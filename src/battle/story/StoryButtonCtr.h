@@ -3,7 +3,7 @@
 #include "core/model/Model.h"
 #include "engine/Object.h"
 
-/// New: opened, and its reward still to be taken.
+/// How far the player is with an episode. New: opened, but its reward isn't claimed yet.
 enum class EpisodeState { Locked, New, Read };
 EpisodeState StateOfEpisode(const Model::r_story& story);
 

@@ -36,7 +36,7 @@ void StoryCtr::Close() {
     Ui().NewMarkCheck();
 }
 
-/// One step back, like the back key.
+/// Goes one step back, like the back key.
 void StoryCtr::ClosePopup(Object* button) {
     if (list->Showing()) return list->ClickClose(button);
     ClickClose(button);

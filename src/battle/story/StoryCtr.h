@@ -8,8 +8,8 @@
 
 #include <map>
 
-/// The episodes that cleared chapters have opened: a choice between main and side story, the list of one, and
-/// the two pictures of an episode. The first look at one takes its reward.
+/// The screen of the story, whose episodes open with cleared chapters: a choice between main and side story,
+/// the list of one of them, and the two pictures of an episode. Opening a new episode claims its reward.
 class StoryCtr : public PopupCtr {
 public:
     void Open() override;
