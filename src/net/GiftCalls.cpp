@@ -1,4 +1,5 @@
 #include "core/Lookup.h"
+#include "core/model/FixedNumbers.h"
 #include "net/DataUpdateManager.h"
 
 /// These answers have no result code: one that brings no balance has given nothing.
@@ -28,11 +29,11 @@ void DataUpdateManager::RewardGift(int item, const BigInteger& amount, int gift,
         .Report(end, 0);
 }
 
-/// The reply has no clock of its own, but a new gift is due exactly 1 or 3 hours after it.
+/// The reply has no clock of its own, but it's known how long after it a new gift is due.
 static void SetClockByGift(double askedAt) {
     const Model::p_special_gift& next = *Data().p_special_gift;
     if (const auto gift = FirstOrNone(Data().r_gift_list, &Model::r_gift_list::gift_id, next.gift_id))
-        Data().TakeServerTime(next.reward_time.AddHours(gift->gift_type == 0 ? -1 : -3), askedAt);
+        Data().TakeServerTime(next.reward_time.AddHours(-SpecialGiftHours(gift->gift_type)), askedAt);
 }
 
 void DataUpdateManager::SpecialRewardGift(int gift, int item, const BigInteger& amount, int ads,

@@ -1,5 +1,6 @@
 #include "RoughPlayer.h"
 
+#include "core/model/FixedNumbers.h"
 #include "engine/App.h"
 #include "engine/Random.h"
 #include "engine/Scenes.h"
@@ -133,7 +134,7 @@ void RoughPlayer::GoAway() {
     if (way == "sign in again") return DataUpdateManager::Ins().MoveStart();
 
     const bool isPaid = Scenes::Current() == "MainScene" && Data().p_account->player_exp > 0;
-    if (seconds > DataManager::LongestGlance && isPaid) {
+    if (seconds > longestGlance && isPaid) {
         // Another account may have taken the place of the one before.
         const int before = std::exchange(awayPlayer_, Data().p_account->player_uid);
         if (before != awayPlayer_) away_ = paid_ = 0;
@@ -164,8 +165,7 @@ void RoughPlayer::CheckAbsence() {
     EXPECT_EQ(Data().offline_time, 0) << "time away is never paid; " << LastSteps();
     // What was played between the last sync and a login is taken off the next absence.
     if (Data().p_account->player_uid == awayPlayer_)
-        EXPECT_GE(paid_, away_ * 95 / 100 - DataManager::LongestGlance)
-            << "time away is forgotten; " << LastSteps();
+        EXPECT_GE(paid_, away_ * 95 / 100 - longestGlance) << "time away is forgotten; " << LastSteps();
     away_ = paid_ = 0;
 }
 

@@ -4,8 +4,6 @@
 #include "core/model/PlayerGear.h"
 #include "core/model/ReferenceGear.h"
 
-inline constexpr int costumeMaxLevel = 1000;
-
 /// Those of the player's character, in the table's order.
 Model::List<Model::r_costume> CharacterCostumes();
 /// A design's costume for this character, or none.

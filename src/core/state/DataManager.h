@@ -210,7 +210,6 @@ public:
     void GuildMissionCheckForMonsterKill(Call<> end = {});
 
     // ---- the time away: TimeAway.cpp
-    static constexpr int LongestGlance = 120; // seconds: it isn't paid for
     /// What the server tells once. It is owed until it is paid, also after an end of the program.
     void AddAbsence(int seconds);
     void LoadAbsence();

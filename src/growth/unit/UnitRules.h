@@ -5,12 +5,6 @@
 
 // How units grow, and what that costs.
 
-inline constexpr int unitLinkLevel = 100; // it takes the link to go on from there
-inline constexpr int highestUnitLevel = 150;
-
-/// What a unit is doing: the values of p_unit's is_join.
-enum UnitDuty { UnitFree, UnitJoined, UnitExploring };
-
 /// Of a unit's next level.
 struct UnitPrice {
     BigInteger cost;   // in its cost_num
