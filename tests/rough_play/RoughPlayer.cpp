@@ -16,7 +16,6 @@ static std::function<std::string()> tellLastSteps; // when a sanitizer ends the 
 SeededWorld::SeededWorld(unsigned seed)
     : dice(seed)
     , network(dice.generator()) {
-    Server::Luck().seed(dice.generator());
     setenv("PATH", "/nowhere", true); // or the buttons that open a web page would find a browser
 }
 
@@ -25,7 +24,9 @@ RoughPlayer::RoughPlayer(const std::string& start, unsigned seed)
     , GameTest(start)
     , name_("start " + start + ", seed " + std::to_string(seed)) {
     frameRate = 16;
+    // After GameTest, which gives all of its players the same luck.
     SeedRandom(seed);
+    Server::Luck().seed(seed);
     network.onArrival = std::bind_front(&RoughPlayer::Arrive, this);
     network.onUnanswered = [this](const std::string& endpoint) {
         if (endpoint == "api/Start/GetClientVersionEX") ++errorsDue_; // the start is repeated

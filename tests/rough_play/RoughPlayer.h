@@ -7,7 +7,7 @@
 
 #include <deque>
 
-/// All chance is seeded before the game first starts.
+/// The player's dice and the network are there before the game first starts.
 struct SeededWorld {
     explicit SeededWorld(unsigned seed);
 
