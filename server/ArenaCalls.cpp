@@ -1,4 +1,6 @@
+#include "core/model/FixedNumbers.h"
 #include "core/model/ItemIds.h"
+#include "core/model/PlayerGrowth.h"
 #include "server/Others.h"
 #include "server/Seasons.h"
 #include "server/Values.h"
@@ -72,8 +74,8 @@ static void TakeRevenge(Account& player) {
 static void GetArenaData(Account& player, const Json&, Reply& reply) {
     TakeRevenge(player);
     const Json& arena = Arena(player);
-    const int own = Place(arena, player.uid), last = std::min(own + 25, int(arena.size()));
-    for (int place = std::max(own - 200, 1); place <= last; ++place)
+    const int own = Place(arena, player.uid), last = std::min(own + opponentsBelow, int(arena.size()));
+    for (int place = std::max(own - opponentsAbove, 1); place <= last; ++place)
         SendPlace(player, RankingRow(arena, place), reply);
     const DateTime end = NextWeek(player.now);
     reply.Send("b_arena_season", {{"season", SeasonNumber(player.now)},
@@ -84,12 +86,11 @@ static void GetArenaData(Account& player, const Json&, Reply& reply) {
 
 /// Sends the best players of each tier, with their places in it.
 static void GetArenaRankingData(Account& everybody, const Json&, Reply& reply) {
-    constexpr int listed = 150;
     const Json& arena = Arena(everybody);
     for (int place = 1; place <= int(arena.size()); ++place) {
         Json row = RankingRow(arena, place);
         row["ranking"] = PlaceInTier(place, int(arena.size())).place;
-        if (Int(row, "ranking") <= listed) SendPlace(everybody, row, reply);
+        if (Int(row, "ranking") <= arenaPlacesListed) SendPlace(everybody, row, reply);
     }
 }
 
@@ -119,7 +120,7 @@ static void ArenaJoin(Account& player, const Json& form, Reply& reply) {
     reply.Send("p_item", player.ChangedItems());
     reply.Send("p_orvan", defender["p_orvan"]);
     for (Account* side : {&player, &defender}) {
-        reply.Send("p_unit", RowsWith((*side)["p_unit"], "is_join", 1));
+        reply.Send("p_unit", RowsWith((*side)["p_unit"], "is_join", Model::UnitJoined));
         for (const char* table : {"p_option", "p_orvan_skill", "p_buff"}) reply.Send(table, (*side)[table]);
     }
 }

@@ -1,3 +1,4 @@
+#include "core/model/FixedNumbers.h"
 #include "core/model/ItemIds.h"
 #include "server/Calls.h"
 #include "server/Values.h"
@@ -56,7 +57,7 @@ static bool Pay(Account& account, int item, const BigInteger& price, Reply& repl
 }
 
 static void BuyArtifact(Account& account, const Json&, Reply& reply) {
-    const bool isPaid = Pay(account, Item::Dia, 900, reply);
+    const bool isPaid = Pay(account, Item::Dia, artifactPrice, reply);
     reply.Send("rt_type", int(isPaid));
     if (!isPaid) return;
     reply.Send("p_artifact", AddArtifact(account, Int(Draw(FirstSteps(account)), "artifact_id"), 1));
@@ -93,11 +94,11 @@ static void ArtifactAdvanceUp(Account& account, const Json& form, Reply& reply) 
     reply.Send("p_artifact", own);
 }
 
-/// Changes three copies of one artifact into one copy of another.
+/// Changes several copies of one artifact into one copy of another.
 static void ChangeArtifact(Account& account, const Json& form, Reply& reply) {
     const int wanted = Int(form, "replace_id"), count = Int(form, "change_count");
     Json& consumed = GetRow(account["p_artifact"], "artifact_id", Int(form, "consume_id"));
-    const int left = Int(consumed, "amount") - 3 * count;
+    const int left = Int(consumed, "amount") - artifactsForOne * count;
     if (count < 1 || left < 0 || !Step(account, wanted, 0)) return reply.Send("rt_type", 0);
 
     consumed["amount"] = left;

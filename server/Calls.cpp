@@ -1,5 +1,7 @@
 #include "server/Calls.h"
 
+#include "core/model/FixedNumbers.h"
+#include "core/model/PlayerGrowth.h"
 #include "core/state/ItemRules.h"
 #include "core/state/Num.h"
 #include "core/state/State.h"
@@ -63,7 +65,8 @@ Json HeroStat(Account& account) {
 
 const Json& AddUnit(Account& account, int id, int copies) {
     Json& unit = account.Row(
-        "p_unit", {{"unit_id", id}, {"enhance_lv", 1}, {"link", 0}, {"is_join", 0}, {"amount", 0}});
+        "p_unit",
+        {{"unit_id", id}, {"enhance_lv", 1}, {"link", 0}, {"is_join", Model::UnitFree}, {"amount", 0}});
     Raise(unit, "amount", copies);
     return unit;
 }
@@ -125,9 +128,8 @@ int TakeOfflineTime(Account& account) {
 }
 
 void NotePresence(Account& account, int played) {
-    constexpr int shortestPaid = 120;
     const int away = TakeSilence(account) - played;
-    if (away <= shortestPaid) return;
+    if (away <= longestGlance) return;
     Json& absence = account.One("absence");
     absence["seconds"] = absence.value("seconds", 0) + away;
 }

@@ -1,3 +1,4 @@
+#include "core/model/FixedNumbers.h"
 #include "server/Calls.h"
 
 // Costumes.
@@ -29,8 +30,7 @@ static void BuyCostume(Account& account, const Json& form, Reply& reply) {
 static void CostumeEnhance(Account& account, const Json& form, Reply& reply) {
     const int id = Int(form, "costume_id");
     Json& costume = GetRow(account["p_costume"], "costume_id", id);
-    if (!RaiseLevel(costume, "costume_level", Int(form, "cur_level"), Int(form, "levelUp"),
-                    Int(Reference(account, id), "max_level")))
+    if (!RaiseLevel(costume, "costume_level", Int(form, "cur_level"), Int(form, "levelUp"), costumeMaxLevel))
         return reply.Send("rt_type", 0);
 
     reply.Send("rt_type", 1);

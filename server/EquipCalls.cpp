@@ -1,3 +1,4 @@
+#include "core/model/FixedNumbers.h"
 #include "core/model/ItemIds.h"
 #include "core/state/State.h"
 #include "server/Calls.h"
@@ -11,9 +12,9 @@ static const Json& EquipReference(const Account& account, int id) {
 
 static constexpr int stoneGatherer = 753101;
 
-/// How long the stones can gather: three hours, and what the storage effect adds at its level.
+/// How long the stones can gather, with what the storage effect adds at its level.
 static int GatheringSeconds(Account& account) {
-    int seconds = 10'800;
+    int seconds = memoryStoneStorage;
     for (const Json& equip : account["p_equip"]) {
         const Json& reference = EquipReference(account, Int(equip, "equip_id"));
         for (const std::string slot : {"equip_effect1", "equip_effect2", "equip_effect3"}) {

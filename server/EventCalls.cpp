@@ -1,3 +1,4 @@
+#include "core/model/FixedNumbers.h"
 #include "core/model/ItemIds.h"
 #include "server/Calls.h"
 #include "server/Values.h"
@@ -18,7 +19,7 @@ static bool IsUnlocked(Account& account, const Json& quest) {
     const int event = Int(quest, "event_id");
     if (event == Cards || Time(quest, "open_time") > account.now || Time(quest, "close_time") <= account.now)
         return false;
-    return event != Days || (Int(quest, "event_quest_id") % 100 - 1) / 5 < DaysHere(account);
+    return event != Days || (Int(quest, "event_quest_id") % 100 - 1) / dayEventQuests < DaysHere(account);
 }
 
 /// The player's progress in all quests that are open. Some begin anew every day or week.
@@ -88,9 +89,9 @@ static int TakeReward(Account& account, int id) {
     (*quest)["get_reward"] = 2;
     SendReward(account, GetRow(account.content["r_event"], "event_quest_id", id));
 
-    // The fifth quest of each day counts the four before it.
-    if (Int(*quest, "event_id") == 860101 && id % 5 != 0) {
-        Json& day = GetRow(account["p_event"], "event_quest_id", id / 5 * 5 + 5);
+    // The last quest of each day counts those before it.
+    if (Int(*quest, "event_id") == 860101 && id % dayEventQuests != 0) {
+        Json& day = GetRow(account["p_event"], "event_quest_id", (id / dayEventQuests + 1) * dayEventQuests);
         SetCount(day, Int(day, "cur_cnt") + 1);
     }
     return 1;
@@ -146,15 +147,15 @@ static void BuyEventShop(Account& account, const Json& form, Reply& reply) {
 
 // ---- cards: two of each kind lie face down
 
-enum { CardEvent = 860104, Pairs = 9, Boards = 8 };
+constexpr int cardEvent = 860104;
 
 static void Deal(Account& account) {
     std::vector<int> kinds;
-    for (int i = 0; i < Pairs * 2; ++i) kinds.push_back(i / 2 + 1);
+    for (int i = 0; i < cardPairs * 2; ++i) kinds.push_back(i / 2 + 1);
     std::ranges::shuffle(kinds, Luck());
     Json& cards = account["p_event_card"] = Json::array();
     for (const int kind : kinds) {
-        cards.push_back({{"event_id", CardEvent},
+        cards.push_back({{"event_id", cardEvent},
                          {"card_id", kind},
                          {"card_type", 1},
                          {"card_num", cards.size() + 1},
@@ -166,7 +167,7 @@ static void Deal(Account& account) {
 static Json& CardState(Account& account, int killsToday) {
     Json& state =
         account.Row("p_event_card_data",
-                    {{"event_id", CardEvent}, {"select_count", 10}, {"today_count", 0}, {"step", 1}});
+                    {{"event_id", cardEvent}, {"select_count", 10}, {"today_count", 0}, {"step", 1}});
     if (account["p_event_card"].empty()) Deal(account);
     if (Begins(account, "event_cards", NextDay(account.now))) state["today_count"] = 0;
     const int earned = std::min(killsToday / 100, 20) - Int(state, "today_count");
@@ -199,7 +200,7 @@ static int TurnCard(Account& account, int number) {
     Json& state = CardState(account, 0);
     Json& cards = account["p_event_card"];
     Json* card = FindRow(cards, "card_num", number);
-    if (!card || Int(*card, "is_open") || Int(state, "select_count") < 1 || Int(state, "step") > Boards)
+    if (!card || Int(*card, "is_open") || Int(state, "select_count") < 1 || Int(state, "step") > cardBoards)
         return 0;
     Raise(state, "select_count", -1);
     Json* other = FindRow(cards, "is_open", 1);
@@ -211,10 +212,10 @@ static int TurnCard(Account& account, int number) {
 
     const int found = int(RowsWith(cards, "is_open", 2).size()) / 2, board = Int(state, "step");
     SendCardReward(account, 86010401, found);
-    if (found < Pairs) return Pair;
+    if (found < cardPairs) return Pair;
     SendCardReward(account, 86010410, board);
     state["step"] = board + 1;
-    if (board == Boards) return AllCleared;
+    if (board == cardBoards) return AllCleared;
     Deal(account);
     return BoardCleared;
 }

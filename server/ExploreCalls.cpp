@@ -1,11 +1,14 @@
+#include "core/model/FixedNumbers.h"
 #include "core/model/ItemIds.h"
 #include "core/model/ModeRecords.h"
+#include "core/model/PlayerGrowth.h"
 #include "server/Calls.h"
 
 // Exploration: a unit is away for some hours and comes back with goods.
 namespace Server {
 
 using enum Model::ExploreState;
+using enum Model::UnitDuty;
 
 /// The slot that a form names; none if it is locked, or not in this state.
 static Json* Slot(Account& account, const Json& form, bool isAway) {
@@ -17,27 +20,26 @@ static Json* Slot(Account& account, const Json& form, bool isAway) {
 /// Sends the slot and its unit, which is now away or back.
 static void Answer(Account& account, Json& slot, bool isAway, Reply& reply) {
     Json& unit = GetRow(account["p_unit"], "unit_id", Int(slot, "unit_id"));
-    unit["is_join"] = isAway ? 2 : 0;
+    unit["is_join"] = isAway ? UnitExploring : UnitFree;
     reply.Send("rt_type", 1);
     reply.Send("p_explore", slot);
     reply.Send("p_unit", unit);
 }
 
 static void BuyExploreSlot(Account& account, const Json& form, Reply& reply) {
-    constexpr int price = 3000;
     Json& slot = GetRow(account["p_explore"], "explore_type", Int(form, "explore_type"));
-    const bool canBuy = Int(slot, "islock") == 1 && account.Item(Item::Dia) >= price;
+    const bool canBuy = Int(slot, "islock") == 1 && account.Item(Item::Dia) >= exploreSlotPrice;
     reply.Send("rt_type", canBuy ? 1 : 0);
     if (!canBuy) return;
     slot["islock"] = 0;
     reply.Send("p_explore", slot);
-    reply.Send("p_item", account.SetItem(Item::Dia, account.Item(Item::Dia) - price));
+    reply.Send("p_item", account.SetItem(Item::Dia, account.Item(Item::Dia) - exploreSlotPrice));
 }
 
 static void StartExplore(Account& account, const Json& form, Reply& reply) {
     Json* slot = Slot(account, form, false);
     const Json& unit = GetRow(account["p_unit"], "unit_id", Int(form, "unit_id"));
-    if (!slot || Int(unit, "is_join") != 0) return reply.Send("rt_type", 0);
+    if (!slot || Int(unit, "is_join") != UnitFree) return reply.Send("rt_type", 0);
     const std::string time = "time" + std::to_string(Int(form, "time_type") + 1);
     slot->update({{"unit_id", unit.at("unit_id")},
                   {"unit_level", unit.at("enhance_lv")},

@@ -1,3 +1,4 @@
+#include "core/model/FixedNumbers.h"
 #include "core/model/ItemIds.h"
 #include "server/Calls.h"
 #include "server/Values.h"
@@ -93,11 +94,10 @@ static void Gacha(Account& account, const Json& form, Reply& reply) {
 
 /// Opens boxes from the inventory. Each kind of box has its own kind of draw.
 static void GachaSummons(Account& account, const Json& form, Reply& reply) {
-    constexpr int mostAtOnce = 100;
     const int item = Int(form, "item_id"), count = Int(form, "count");
     const int gachaId = Int(GetRow(account.content["r_item"], "item_id", item), "box_reward_id");
     const BigInteger left = account.Item(item) - count;
-    if (count < 1 || count > mostAtOnce || left < 0) return reply.Send("rt_type", 0);
+    if (count < 1 || count > mostSummonTickets || left < 0) return reply.Send("rt_type", 0);
 
     const Json& gacha = GetRow(account.content["r_gacha"], "gacha_id", gachaId);
     reply.Send("rt_type", 1);

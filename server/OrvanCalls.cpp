@@ -1,3 +1,4 @@
+#include "core/model/FixedNumbers.h"
 #include "core/model/ItemIds.h"
 #include "server/Calls.h"
 #include "server/Values.h"
@@ -31,13 +32,13 @@ static bool RaiseOrvan(Account& account, const Json& form, const char* step, int
 
 static void OrvanEnhance(Account& account, const Json& form, Reply& reply) {
     const Json& rule = account.content["r_orvan_enhance"].at(0);
-    if (!RaiseOrvan(account, form, "orvan_enhance", Int(rule, "ev3_section"), reply)) return;
+    if (!RaiseOrvan(account, form, "orvan_enhance", highestEnhance, reply)) return;
     reply.Send("p_item", account.SetItem(Int(rule, "item_id"), Big(form, "soul_stone")));
 }
 
 static void OrvanEvolution(Account& account, const Json& form, Reply& reply) {
     const Json& rule = account.content["r_orvan_evolution"].at(0);
-    if (!RaiseOrvan(account, form, "orvan_evolution", Int(rule, "ev2_section"), reply)) return;
+    if (!RaiseOrvan(account, form, "orvan_evolution", highestEvolution, reply)) return;
     const int soulStone = Int(account.content["r_orvan_enhance"].at(0), "item_id");
     const int essence = Int(rule, "item_id");
     reply.Send("p_item", account.SetItem(soulStone, Big(form, "soul_stone")));

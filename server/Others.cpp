@@ -1,5 +1,6 @@
 #include "server/Others.h"
 
+#include "core/model/PlayerGrowth.h"
 #include "server/Guild.h"
 #include "server/NewPlayer.h"
 #include "server/Seasons.h"
@@ -49,9 +50,11 @@ static void Settle(Account& player, const Json& sample) {
     Arm(player);
     player["p_unit"].clear();
     for (const char* unit : {"unit1", "unit2"}) {
-        player.Row(
-            "p_unit",
-            {{"unit_id", sample.at(unit)}, {"enhance_lv", 1}, {"link", 0}, {"is_join", 1}, {"amount", 0}});
+        player.Row("p_unit", {{"unit_id", sample.at(unit)},
+                              {"enhance_lv", 1},
+                              {"link", 0},
+                              {"is_join", Model::UnitJoined},
+                              {"amount", 0}});
     }
 }
 

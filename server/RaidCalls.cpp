@@ -1,3 +1,4 @@
+#include "core/model/FixedNumbers.h"
 #include "core/model/ItemIds.h"
 #include "server/Guild.h"
 #include "server/Seasons.h"
@@ -46,7 +47,7 @@ static int StartBattle(Account& player, const Json& form) {
     if (!guild) return -6;
     if (Int(guild->One("p_guild_raid_boss"), "raid_boss_uid") != Int(form, "raid_boss_uid")) return -5;
     if (player.Item(Item::RaidTicket) < 1) return -1;
-    if (Battles(player).size() > 3) return 0;
+    if (Battles(player).size() >= raidBattlesADay) return 0;
     player.SetItem(Item::RaidTicket, player.Item(Item::RaidTicket) - 1);
     const int uid = NewUid(player);
     Battles(player).push_back({{"battle_uid", uid},
@@ -94,15 +95,14 @@ static void GuildRaidBossResult(Account& player, const Json& form, Reply& reply)
 }
 
 static void BuyGuildRaidTicket(Account& player, const Json&, Reply& reply) {
-    constexpr int price = 500;
     Json& info = player.One("p_info");
     const int left = Int(info, "guild_raid_ticket");
-    const bool canBuy = left > 0 && player.Item(Item::Dia) >= price;
+    const bool canBuy = left > 0 && player.Item(Item::Dia) >= raidTicketPrice;
     reply.Send("RT", canBuy ? 1 : 0);
     if (!canBuy) return;
     info["guild_raid_ticket"] = left - 1;
     reply.Send("p_info", info);
-    reply.Send("p_item", player.SetItem(Item::Dia, player.Item(Item::Dia) - price));
+    reply.Send("p_item", player.SetItem(Item::Dia, player.Item(Item::Dia) - raidTicketPrice));
     reply.Send("p_item", player.SetItem(Item::RaidTicket, player.Item(Item::RaidTicket) + 1));
 }
 

@@ -1,8 +1,13 @@
+#include "core/model/FixedNumbers.h"
 #include "core/model/ItemIds.h"
+#include "core/model/PlayerGrowth.h"
+#include "core/model/ReferenceGrowth.h"
 #include "server/Calls.h"
 
 // The unit cards.
 namespace Server {
+
+using enum Model::UnitDuty;
 
 static const Json& Reference(const Account& account, int id) {
     return GetRow(account.content["r_unit"], "unit_id", id);
@@ -11,15 +16,14 @@ static const Json& Reference(const Account& account, int id) {
 /// Sends a unit into the battle. Each class has one there, so the one before leaves.
 static void UnitJoin(Account& account, const Json& form, Reply& reply) {
     const int id = Int(form, "unit_id");
-    constexpr int atHome = 0, joined = 1, exploring = 2;
-    if (Int(GetRow(account["p_unit"], "unit_id", id), "is_join") == exploring)
+    if (Int(GetRow(account["p_unit"], "unit_id", id), "is_join") == UnitExploring)
         return reply.Send("rt_type", 0);
 
     reply.Send("rt_type", 1);
     for (Json& unit : account["p_unit"]) {
         const int other = Int(unit, "unit_id");
         if (Reference(account, other).at("unit_class") != Reference(account, id).at("unit_class")) continue;
-        if (Int(unit, "is_join") != exploring) unit["is_join"] = other == id ? joined : atHome;
+        if (Int(unit, "is_join") != UnitExploring) unit["is_join"] = other == id ? UnitJoined : UnitFree;
         reply.Send("p_unit", unit);
     }
 }
@@ -32,7 +36,7 @@ static void SendUnit(Account& account, bool isDone, const Json& unit, Reply& rep
 
 static void UnitEnhance(Account& account, const Json& form, Reply& reply) {
     Json& unit = GetRow(account["p_unit"], "unit_id", Int(form, "unit_id"));
-    const int limit = Int(unit, "link") ? 150 : 100;
+    const int limit = Int(unit, "link") ? highestUnitLevel : unitLinkLevel;
     const bool isRaised = RaiseLevel(unit, "enhance_lv", Int(form, "cur_level"), 1, limit);
     if (isRaised) {
         const Json& reference = Reference(account, Int(unit, "unit_id"));
@@ -44,7 +48,7 @@ static void UnitEnhance(Account& account, const Json& form, Reply& reply) {
 
 static void UnitLink(Account& account, const Json& form, Reply& reply) {
     Json& unit = GetRow(account["p_unit"], "unit_id", Int(form, "unit_id"));
-    const bool canLink = Int(unit, "enhance_lv") == 100 && Int(unit, "link") == 0;
+    const bool canLink = Int(unit, "enhance_lv") == unitLinkLevel && Int(unit, "link") == 0;
     if (canLink) {
         unit["link"] = 1;
         const Json& reference = Reference(account, Int(unit, "unit_id"));
@@ -78,7 +82,7 @@ static void UnitChange(Account& account, const Json& form, Reply& reply) {
     const int id = Int(form, "unit_id"), count = Int(form, "change_count");
     const Json& reference = Reference(account, id);
     const Json* next = Next(account, reference);
-    const int copies = std::min(Int(reference, "rare_type") + 1, 5);
+    const int copies = Model::r_unit{.rare_type = Int(reference, "rare_type")}.CopiesPerChange();
     Json& unit = GetRow(account["p_unit"], "unit_id", id);
     if (!next || count < 1 || !TakeCopies(unit, count * copies)) return reply.Send("rt_type", 0);
 

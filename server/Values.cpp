@@ -1,5 +1,6 @@
 #include "server/Values.h"
 
+#include "core/model/FixedNumbers.h"
 #include "core/state/HeroGrowth.h"
 #include "core/state/Num.h"
 
@@ -75,7 +76,7 @@ Json NewSpecialGift(const Content& content, DateTime now) {
     }
     const Json& gift = Draw(gifts, "propability");
     // The client sets its clock by this time: it must be exact.
-    const DateTime due = now.AddHours(Int(gift, "gift_type") == 0 ? 1 : 3);
+    const DateTime due = now.AddHours(SpecialGiftHours(Int(gift, "gift_type")));
     return {{"gift_id", gift.at("gift_id")}, {"reward_time", due.Text()}};
 }
 
@@ -91,7 +92,7 @@ const Json& Draw(const Json& rows, const char* weight) {
 }
 
 DateTime NextDay(DateTime now) {
-    const DateTime today = now.Date().AddHours(5);
+    const DateTime today = now.Date().AddHours(dayBegins);
     return now < today ? today : today.AddDays(1);
 }
 

@@ -32,7 +32,7 @@ void BattleSceneManager::SetPlayer() {
 void BattleSceneManager::SetJoinUnits() {
     joinUnitList.clear();
     for (const auto& [id, unit] : Data().p_unit_list)
-        if (unit->is_join == 1 && joinUnitList.size() < 2) joinUnitList.push_back(unit);
+        if (unit->is_join == Model::UnitJoined && joinUnitList.size() < 2) joinUnitList.push_back(unit);
     goFriend1->SetActive(false);
     goFriend2->SetActive(false);
     for (size_t i = 0; i < joinUnitList.size(); ++i) SetPartner(i, *joinUnitList[i]);

@@ -259,7 +259,6 @@ public:
                          const std::vector<Model::reward>& rewards, Call<int> end);
 
     // ---- exploration: ExploreCalls.cpp
-    static constexpr int exploreSlotPrice = 3000; // diamonds
     void BuyExploreSlot(int slot, Call<int> end);
     void StartExplore(int slot, int timeType, int unit, int seconds, Call<int> end);
     void CancelExplore(int slot, Call<int> end);

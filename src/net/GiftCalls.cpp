@@ -1,4 +1,5 @@
 #include "core/Lookup.h"
+#include "core/model/FixedNumbers.h"
 #include "net/DataUpdateManager.h"
 
 /// Whether the server has given nothing. The reply has no result code, but lacks the balance then. Sets the
@@ -29,12 +30,12 @@ void DataUpdateManager::RewardGift(int item, const BigInteger& amount, int gift,
         .Report(end, 0);
 }
 
-/// Sets the clock by the time at which the next gift is due, exactly 1 or 3 hours after the reply: that has
-/// no other time.
+/// Sets the clock by the time at which the next gift is due, a fixed time after the reply: that has no other
+/// time.
 static void SetClockByGift(double askedAt) {
     const Model::p_special_gift& next = *Data().p_special_gift;
     if (const auto gift = FirstOrNone(Data().r_gift_list, &Model::r_gift_list::gift_id, next.gift_id))
-        Data().TakeServerTime(next.reward_time.AddHours(gift->gift_type == 0 ? -1 : -3), askedAt);
+        Data().TakeServerTime(next.reward_time.AddHours(-SpecialGiftHours(gift->gift_type)), askedAt);
 }
 
 void DataUpdateManager::SpecialRewardGift(int gift, int item, const BigInteger& amount, int ads,

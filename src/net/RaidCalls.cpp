@@ -1,3 +1,4 @@
+#include "core/model/FixedNumbers.h"
 #include "core/model/ItemIds.h"
 #include "net/DataUpdateManager.h"
 
@@ -81,8 +82,8 @@ static int PlaceByDamage() {
 
 void DataUpdateManager::GuildRaidBossResult(const BigInteger& damage, const BigInteger& playerDamage,
                                             Call<int, int, int> end) {
-    const ItemTotal memoryStones = TotalWith({Item::MemoryStone, 1000});
-    const ItemTotal raidCoins = TotalWith({Item::RaidCoin, 20});
+    const ItemTotal memoryStones = TotalWith({Item::MemoryStone, raidRewardStones});
+    const ItemTotal raidCoins = TotalWith({Item::RaidCoin, raidRewardCoins});
     struct Places {
         int before = 0, after = 0;
     };

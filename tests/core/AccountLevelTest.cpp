@@ -1,6 +1,7 @@
 #include "StateTest.h"
 
 using testing::ElementsAre;
+using testing::Pair;
 
 struct AccountLevelTest : StateTest {
     std::vector<std::string> asked;
@@ -38,7 +39,7 @@ TEST_F(AccountLevelTest, RisesByOneLevelAtMostAndSyncsWithTheNextSecond) {
     SetLevel(11);
     data.AddAccountExp(100);
     EXPECT_EQ(data.p_account->player_exp, 1000);
-    EXPECT_THAT(events, ElementsAre("47 99", "47 300"));
+    EXPECT_THAT(events, ElementsAre(Pair(GET_EXP, "99"), Pair(GET_EXP, "300")));
     EXPECT_FALSE(Preferences::Has("p_account")); // it would hold the sign-in secret
 }
 

@@ -1,6 +1,7 @@
 #include "StateTest.h"
 
 using testing::ElementsAre;
+using testing::Pair;
 
 struct CurrencyTest : StateTest {
     BigInteger Gold() { return data.GetMarkItemAmount(Item::Gold); }
@@ -13,7 +14,7 @@ TEST_F(CurrencyTest, SmallGainsWaitBesideALargeBalance) {
     EXPECT_EQ(Gold(), 100'000);
     data.AddGold(6, false);
     EXPECT_EQ(Gold(), 100'012);
-    EXPECT_THAT(events, ElementsAre("36 6", "35"));
+    EXPECT_THAT(events, ElementsAre(Pair(GET_GOLD_EFFECT, "6"), Pair(GET_GOLD, "")));
     EXPECT_EQ(data.mission_count.total_gold_get_count, 12);
     EXPECT_EQ(
         Preferences::GetText("item_gold"),
@@ -50,8 +51,12 @@ TEST_F(CurrencyTest, EachCurrencyHasItsEvents) {
     data.MinusElixir(4, true);
     data.MinusElixir(5, false);
     data.MinusGold(6, true);
-    EXPECT_THAT(events, ElementsAre("44", "45 9", "44", "46 2", "41", "42 3", "38", "39 4", "38", "40 5",
-                                    "35", "37 6"));
+    EXPECT_THAT(events, ElementsAre(Pair(GET_DIA, ""), Pair(GET_DIA_EFFECT, "9"), Pair(GET_DIA, ""),
+                                    Pair(CONSUM_DIA_EFFECT, "2"), Pair(GET_HIGH_ELIXIR, ""),
+                                    Pair(GET_HIGH_ELIXIR_EFFECT, "3"), Pair(GET_ELIXIR, ""),
+                                    Pair(GET_ELIXIR_EFFECT, "4"), Pair(GET_ELIXIR, ""),
+                                    Pair(CONSUM_ELIXIR_EFFECT, "5"), Pair(GET_GOLD, ""),
+                                    Pair(CONSUM_GOLD_EFFECT, "6")));
     EXPECT_EQ(data.GetMarkItemAmount(Item::Dia), 7);
     EXPECT_EQ(data.mission_count.total_dia_get_count, 9);
 }

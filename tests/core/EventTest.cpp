@@ -5,15 +5,16 @@
 #include <gmock/gmock.h>
 
 using testing::ElementsAre;
+using testing::Pair;
 
-static std::vector<std::string> heard;
+static std::vector<std::pair<std::string, EVENT_TYPE>> heard; // by whom
 
 struct Listener : Component {
     std::function<void()> then;
 
     void Hear(EVENT_TYPE type) { EventManager::Ins().AddListener(type, {this, &Listener::OnEvent}); }
-    void OnEvent(EVENT_TYPE type, Component*, const Parameters& params) {
-        heard.push_back(object().name + " " + std::to_string(type) + " " + std::to_string(params.size()));
+    void OnEvent(EVENT_TYPE type, Component*, const Parameters&) {
+        heard.emplace_back(object().name, type);
         if (then) std::exchange(then, {})();
     }
 };
@@ -37,7 +38,8 @@ TEST_F(EventTest, HandlersRunInOrderTogetherWithThoseRegisteredMeanwhile) {
         Post(MAIL_REFRESH); // nobody listens
     };
     Post(GET_GOLD);
-    EXPECT_THAT(heard, ElementsAre("a 35 0", "b 44 0", "b 35 0", "b 35 0", "a 35 0"));
+    EXPECT_THAT(heard, ElementsAre(Pair("a", GET_GOLD), Pair("b", GET_DIA), Pair("b", GET_GOLD),
+                                   Pair("b", GET_GOLD), Pair("a", GET_GOLD)));
 }
 
 TEST_F(EventTest, HiddenOwnersHearAndDestroyedOnesDont) {
@@ -49,7 +51,8 @@ TEST_F(EventTest, HiddenOwnersHearAndDestroyedOnesDont) {
     hidden.then = [&] { gone.object().Destroy(); };
     Post(GET_GOLD);
     Post(GET_GOLD);
-    EXPECT_THAT(heard, ElementsAre("hidden 35 0", "last 35 0", "hidden 35 0", "last 35 0"));
+    EXPECT_THAT(heard, ElementsAre(Pair("hidden", GET_GOLD), Pair("last", GET_GOLD), Pair("hidden", GET_GOLD),
+                                   Pair("last", GET_GOLD)));
 
     EventManager::Ins().RemoveEvent(GET_GOLD);
     Post(GET_GOLD);

@@ -79,7 +79,7 @@ TEST_F(StageProgressTest, BeginsTheChapterAnewOnceTheHitPointsAreThere) {
     EXPECT_EQ(Position(), "1-1-1");
     EXPECT_THAT(events, IsEmpty());
     server.stageHpEnd();
-    EXPECT_THAT(events, ElementsAre("162 1"));
+    EXPECT_THAT(events, ElementsAre(testing::Pair(STAGE_REFRESH, "1")));
 }
 
 TEST_F(StageProgressTest, ASavedStageWinsOnlyWhenItIsFurtherOnAndInTheGame) {

@@ -51,7 +51,7 @@ struct FakeServer : ServerCalls {
 struct StateTest : testing::Test {
     DataManager& data = Data();
     FakeServer& server = World::Kept().NewChild("server")->Add<FakeServer>();
-    std::vector<std::string> events; // with their values
+    std::vector<std::pair<EVENT_TYPE, std::string>> events; // with their values
 
     StateTest() {
         Preferences::DeleteAll();
@@ -83,7 +83,7 @@ struct StateTest : testing::Test {
     }
     template <class... Types> void Listen(Types... types) {
         const auto note = [this](EVENT_TYPE type, Component*, const Parameters& params) {
-            events.push_back(std::to_string(type) + (params.size() ? " " + params[0].Big().Text() : ""));
+            events.emplace_back(type, params.size() ? params[0].Big().Text() : "");
         };
         (EventManager::Ins().AddListener(types, {&data, note}), ...);
     }

@@ -10,6 +10,8 @@
 #include <TempFolder.h>
 #include <al.h>
 #include <gmock/gmock.h>
+#include <regex>
+#include <set>
 #include <thread>
 
 static float Loudest(const std::vector<int16_t>& samples, size_t from, size_t to) {
@@ -141,11 +143,24 @@ TEST_F(SoundTest, NothingIsHeardOfAMinimizedWindow) {
     EXPECT_THAT(volumes, testing::ElementsAre(0, 1, 1)); // the last one at the end
 }
 
+/// The numbers of music and effects, wherever the code has one.
+static std::set<std::string> SoundsInCode() {
+    const std::regex number(R"(\b92[12]\d{3}\b)");
+    std::set<std::string> sounds;
+    for (const auto& file : std::filesystem::recursive_directory_iterator(SOURCE_DIR "/src")) {
+        if (!file.is_regular_file()) continue;
+        const std::string code = ReadFile(file.path()).value();
+        sounds.insert(std::sregex_token_iterator(code.begin(), code.end(), number), {});
+    }
+    return sounds;
+}
+
 TEST_F(SoundTest, AllSoundsThatTheGameAsksForAreThere) {
     Sounds::Load(SOURCE_DIR "/content");
     const int errors = LoggedErrors();
-    for (const char* name :
-         {"922001", "922006", "922007", "922008", "922016", "921001", "921008", "111001111"}) {
+    const std::set<std::string> sounds = SoundsInCode();
+    EXPECT_TRUE(sounds.contains("921001") && sounds.contains("922001")) << "the pattern finds none any more";
+    for (const std::string& name : sounds) {
         const auto clip = Sounds::Get(name);
         ASSERT_TRUE(clip) << name;
         EXPECT_GT(clip->Length(), 0.1) << name;

@@ -8,6 +8,7 @@
 #include "battle/StageRules.h"
 #include "battle/modes/ModeRules.h"
 #include "battle/raid/GuildRaidBar.h"
+#include "core/model/FixedNumbers.h"
 #include "core/state/CostumeRules.h"
 #include "core/state/HeroGrowth.h"
 #include "core/state/OptionText.h"

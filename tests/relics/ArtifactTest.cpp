@@ -67,6 +67,7 @@ TEST_F(ArtifactTest, APurchaseIsRevealedAndAddsItsStatAndOnlyASuccessCostsDiamon
     Fail(call, works);
     WatchReveal("Artifact/ArtifactGetEffect");
     EXPECT_THAT(spent, testing::ElementsAre(900));
+    EXPECT_EQ(Balance(Item::Dia), 0);
     EXPECT_EQ(SpriteOf(bar + "BuyButton"), "btn_up_off");
     EXPECT_EQ(RowCount(list), 1);
     EXPECT_FALSE(IsShown("Artifact/Bottom/Empty"));

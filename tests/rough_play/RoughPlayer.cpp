@@ -1,5 +1,6 @@
 #include "RoughPlayer.h"
 
+#include "core/model/FixedNumbers.h"
 #include "engine/App.h"
 #include "engine/Random.h"
 #include "engine/Scenes.h"
@@ -15,7 +16,6 @@ static std::function<std::string()> tellLastSteps; // called when a sanitizer en
 SeededWorld::SeededWorld(unsigned seed)
     : dice(seed)
     , network(dice.generator()) {
-    Server::Luck().seed(dice.generator());
     setenv("PATH", "/nowhere", true); // or the buttons that open a web page would find a browser
 }
 
@@ -24,7 +24,9 @@ RoughPlayer::RoughPlayer(const std::string& start, unsigned seed)
     , GameTest(start)
     , name_("start " + start + ", seed " + std::to_string(seed)) {
     frameRate = 16;
+    // After GameTest, which gives all of its players the same luck.
     SeedRandom(seed);
+    Server::Luck().seed(seed);
     network.onArrival = std::bind_front(&RoughPlayer::Arrive, this);
     network.onUnanswered = [this](const std::string& endpoint) {
         if (endpoint == "api/Start/GetClientVersionEX") ++errorsDue_; // logged, and the start is repeated
@@ -134,7 +136,7 @@ void RoughPlayer::GoAway() {
     if (way == "sign in again") return DataUpdateManager::Ins().MoveStart();
 
     const bool isPaid = Scenes::Current() == "MainScene" && Data().p_account->player_exp > 0;
-    if (seconds > DataManager::LongestGlance && isPaid) {
+    if (seconds > longestGlance && isPaid) {
         // Another account may have signed in since.
         const int before = std::exchange(awayPlayer_, Data().p_account->player_uid);
         if (before != awayPlayer_) away_ = paid_ = 0;
@@ -165,8 +167,7 @@ void RoughPlayer::CheckAbsence() {
     EXPECT_EQ(Data().offline_time, 0) << "time away is never paid; " << LastSteps();
     // The time played between the last sync and a login is subtracted from the next absence.
     if (Data().p_account->player_uid == awayPlayer_)
-        EXPECT_GE(paid_, away_ * 95 / 100 - DataManager::LongestGlance)
-            << "time away is forgotten; " << LastSteps();
+        EXPECT_GE(paid_, away_ * 95 / 100 - longestGlance) << "time away is forgotten; " << LastSteps();
     away_ = paid_ = 0;
 }
 

@@ -1,5 +1,7 @@
 #include "server/Content.h"
 
+#include "engine/sound/Sounds.h"
+
 #include <gtest/gtest.h>
 #include <set>
 
@@ -60,6 +62,18 @@ TEST(Content, DefinesEveryOptionThatPartnersAndGearRaise) {
             }
         }
     }
+}
+
+TEST(Content, HasTheSoundsThatTablesName) {
+    std::set<std::string> sounds;
+    for (const BundleText& sound : Sounds::Texts(SOURCE_DIR "/content")) sounds.insert(sound.name);
+    const std::pair<const char*, const char*> uses[] = {
+        {"r_stage", "sound_no"},       {"r_dungeon", "sound_no"}, {"r_expedition", "sound_no"},
+        {"r_guild_raid", "lobby_bgm"}, {"r_guild_raid", "bgm"},   {"r_voice", "voice_id"}};
+    for (const auto& [table, column] : uses)
+        for (const Json& row : Sample()[table])
+            EXPECT_TRUE(sounds.contains(row.at(column).dump()))
+                << table << "." << column << " " << row.at(column);
 }
 
 TEST(Content, SharesOutWholeChances) {

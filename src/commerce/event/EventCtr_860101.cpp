@@ -1,5 +1,6 @@
 #include "commerce/event/EventCtr_860101.h"
 
+#include "core/model/FixedNumbers.h"
 #include "core/state/Message.h"
 #include "engine/ui/Table.h"
 #include "shell/services/SoundManager.h"
@@ -7,8 +8,6 @@
 
 COMPONENT(EventDayIcon);
 COMPONENT(EventCtr_860101);
-
-static constexpr int questsADay = 5;
 
 void EventDayIcon::Refresh(const Model::r_event& quest, int day, bool isSelect) {
     const QuestProgress::State state = ProgressOf(quest).state;
@@ -37,7 +36,7 @@ void EventCtr_860101::Load() {
 
 void EventCtr_860101::Fill() {
     dayQuests = EventQuests(GameEvent::Days);
-    std::erase_if(dayQuests, [](const auto& quest) { return quest->event_quest_id % questsADay != 0; });
+    std::erase_if(dayQuests, [](const auto& quest) { return quest->event_quest_id % dayEventQuests != 0; });
     dayTapList = ShownRows<EventDayIcon>(*days, dayQuests.size());
     for (const auto& icon : dayTapList) SetClick(icon->object(), {this, &EventCtr_860101::SelectDayTap});
 
@@ -86,7 +85,7 @@ void EventCtr_860101::RefreshDayEvent() {
 
     auto quests = EventQuests(GameEvent::Days);
     std::erase_if(quests, [last = dayQuest->event_quest_id](const auto& quest) {
-        return quest->event_quest_id <= last - questsADay || quest->event_quest_id >= last;
+        return quest->event_quest_id <= last - dayEventQuests || quest->event_quest_id >= last;
     });
     FillQuestRows(*missions, quests, {this, &EventCtr_860101::RefreshDayEvent});
 }

@@ -2,6 +2,7 @@
 
 #include "commerce/event/EventRules.h"
 #include "core/Lookup.h"
+#include "core/model/FixedNumbers.h"
 #include "core/state/DataManager.h"
 #include "core/state/Message.h"
 #include "engine/ui/Table.h"
@@ -12,8 +13,6 @@
 #include "shell/widgets/TableRows.h"
 
 COMPONENT(EventCtr_860104);
-
-static constexpr int lastBoard = 8;
 
 void EventCtr_860104::OnCreate() {
     EventPanel::OnCreate();
@@ -48,7 +47,7 @@ void EventCtr_860104::Fill() {
 
 void EventCtr_860104::InitInfo() {
     event_data = Only(Data().p_event_card_data_list, &Model::p_event_card_data::event_id, GameEvent::Cards);
-    labelStep->SetText(std::to_string(std::min(event_data->step, lastBoard)));
+    labelStep->SetText(std::to_string(std::min(event_data->step, cardBoards)));
     labelCount->SetText(std::to_string(event_data->select_count));
 }
 
@@ -66,7 +65,7 @@ void EventCtr_860104::LayCards() {
 // ---- a pick
 
 void EventCtr_860104::SelectCard(Object* tapped) {
-    if (event_data->step > lastBoard) {
+    if (event_data->step > cardBoards) {
         SoundManager::Click();
         ShowMessage("EVENT_OVER");
         return;
@@ -136,12 +135,12 @@ static void FillRewardLine(Table& lines, const Model::r_event& quest) {
 }
 
 void EventCtr_860104::OpenInfo() {
-    constexpr int firstBoardQuest = 86010410, pairs = 9;
+    constexpr int firstBoardQuest = 86010410;
     SoundManager::Click();
     const Ref<Table> pairLines = popupInfo->Find<Table>("Reward_Count/Grid");
     const Ref<Table> boardLines = popupInfo->Find<Table>("Reward_Step/Grid");
-    ShownRows<Widget>(*pairLines, pairs);
-    ShownRows<Widget>(*boardLines, lastBoard);
+    ShownRows<Widget>(*pairLines, cardPairs);
+    ShownRows<Widget>(*boardLines, cardBoards);
     for (const auto& quest : EventQuests(GameEvent::Cards))
         FillRewardLine(quest->event_quest_id < firstBoardQuest ? *pairLines : *boardLines, *quest);
     popupInfo->Open();

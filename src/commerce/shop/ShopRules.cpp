@@ -1,6 +1,7 @@
 #include "commerce/shop/ShopRules.h"
 
 #include "core/Lookup.h"
+#include "core/model/FixedNumbers.h"
 #include "core/state/DataManager.h"
 #include "core/state/ItemRules.h"
 #include "net/Define.h"
@@ -94,7 +95,6 @@ ShopOrder OrderOf(const Model::r_shop& product) {
 }
 
 DateTime RunningPackageEnd(const Model::p_shop& bought) {
-    constexpr int dayBegins = 5; // o'clock
     const DateTime nextDay = ServerNow().AddHours(-dayBegins).Date().AddDays(1).AddHours(dayBegins);
     return nextDay.AddMinutes(bought.shelf_life);
 }

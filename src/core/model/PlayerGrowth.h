@@ -159,6 +159,9 @@ struct p_orvan_skill {
     void OrvanSkillSetting(const Row& row) { Read(*this, row); }
 };
 
+/// Values of p_unit::is_join.
+enum UnitDuty { UnitFree, UnitJoined, UnitExploring };
+
 /// One owned unit.
 struct p_unit {
     COLUMNS(p_unit,
@@ -166,7 +169,7 @@ struct p_unit {
         (int, unit_id)
         (int, enhance_lv)
         (int, link)    // 1 once linked
-        (int, is_join) // 1 in the party, 2 exploring
+        (int, is_join) // a UnitDuty
         (int, amount)) // copies
 
     void SetUnit(const Row& row) { Read(*this, row); }

@@ -151,7 +151,7 @@ struct r_costume {
         (int, costume_reward)          // value of the effect
         (float, costume_reward_glowth) // added per level
         (int, gender)
-        (int, max_level)
+        (int, max_level)               // without effect: costumeMaxLevel holds for all
         (int, show_type)
         (std::string, costume_name_tk)
         (int, frame_effect)            // a State::OPTION

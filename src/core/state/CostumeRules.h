@@ -4,8 +4,6 @@
 #include "core/model/PlayerGear.h"
 #include "core/model/ReferenceGear.h"
 
-inline constexpr int costumeMaxLevel = 1000;
-
 /// The costumes of the player's character, in the table's order.
 Model::List<Model::r_costume> CharacterCostumes();
 /// The costume that a figure has for this gender, or none.

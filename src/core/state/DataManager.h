@@ -212,7 +212,6 @@ public:
     void GuildMissionCheckForMonsterKill(Call<> end = {});
 
     // ---- the time away: TimeAway.cpp
-    static constexpr int LongestGlance = 120; // seconds; an absence up to this long isn't paid for
     /// Adds an absence to those that the player is still to be paid for. The server tells of it only once, so
     /// it is saved until it is paid.
     void AddAbsence(int seconds);

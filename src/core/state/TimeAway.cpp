@@ -1,6 +1,7 @@
 // The time away. The server forgets an absence once it has told the device of it. From then on only the
 // device knows what the player is owed for it.
 
+#include "core/model/FixedNumbers.h"
 #include "core/state/DataManager.h"
 #include "core/state/LocalCopy.h"
 #include "engine/Preferences.h"
@@ -8,7 +9,7 @@
 #include <nlohmann/json.hpp>
 
 void DataManager::AddAbsence(int seconds) {
-    if (seconds <= LongestGlance) return;
+    if (seconds <= longestGlance) return;
     offline_time += seconds;
     SaveAbsence();
 }

@@ -1,5 +1,6 @@
 #include "gear/artifact/ArtifactChangePopupCtr.h"
 
+#include "core/model/FixedNumbers.h"
 #include "core/state/DataManager.h"
 #include "core/state/Message.h"
 #include "gear/artifact/ArtifactRules.h"
@@ -10,8 +11,6 @@
 #include <algorithm>
 
 COMPONENT(ArtifactChangePopupCtr);
-
-static constexpr int copiesForOne = 3;
 
 void ArtifactChangePopupCtr::OnCreate() {
     Bind(grid, "ScrollView/Grid");
@@ -58,7 +57,7 @@ void ArtifactChangePopupCtr::Showlist() {
     tabs.Light(state);
     infoTxt->SetText(Message::GetMessage(state == CONSUME ? "artifact_select_use" : "artifact_exchange_use"));
     const auto isAtHand = [this](int id) {
-        return state == CONSUME ? ArtifactCopies(id) >= copiesForOne : Data().p_artifact_list.Has(id);
+        return state == CONSUME ? ArtifactCopies(id) >= artifactsForOne : Data().p_artifact_list.Has(id);
     };
     std::vector<int> ids = ArtifactIds();
     std::ranges::stable_partition(ids, isAtHand);
@@ -77,7 +76,7 @@ void ArtifactChangePopupCtr::SetBottomCount() {
                                            : "");
     };
     countTxt->SetText(std::to_string(count));
-    show(sides[CONSUME], "[D43031]-" + std::to_string(copiesForOne * count));
+    show(sides[CONSUME], "[D43031]-" + std::to_string(artifactsForOne * count));
     show(sides[REPLACE], "[6DEF47]+" + std::to_string(count));
 }
 
@@ -104,7 +103,7 @@ void ArtifactChangePopupCtr::ClickItem(Object* cell) {
     SetBtnState();
 }
 
-int ArtifactChangePopupCtr::MaxCount() const { return ArtifactCopies(sides[CONSUME].Id()) / copiesForOne; }
+int ArtifactChangePopupCtr::MaxCount() const { return ArtifactCopies(sides[CONSUME].Id()) / artifactsForOne; }
 
 void ArtifactChangePopupCtr::SetCount(int wanted) {
     if (IsEffectPlay() || !HasBoth() || wanted < 1 || wanted > MaxCount()) return;

@@ -1,5 +1,6 @@
 #include "gear/artifact/ArtifactCtr.h"
 
+#include "core/model/FixedNumbers.h"
 #include "core/state/DataManager.h"
 #include "core/state/Message.h"
 #include "gear/artifact/ArtifactInfoCtr.h"
@@ -11,7 +12,6 @@
 
 COMPONENT(ArtifactCtr);
 
-static constexpr int artifactPrice = 900; // diamonds
 static constexpr int artifactsFromLevel = 200;
 
 void ArtifactCtr::OnCreate() {

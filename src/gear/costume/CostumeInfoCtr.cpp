@@ -1,5 +1,6 @@
 #include "gear/costume/CostumeInfoCtr.h"
 
+#include "core/model/FixedNumbers.h"
 #include "core/state/CostumeRules.h"
 #include "core/state/DataManager.h"
 #include "core/state/ItemRules.h"

@@ -1,5 +1,6 @@
 #include "gear/equip/MemoryStoneCtr.h"
 
+#include "core/model/FixedNumbers.h"
 #include "core/model/ItemIds.h"
 #include "core/state/DataManager.h"
 #include "core/state/ItemRules.h"
@@ -18,7 +19,6 @@
 COMPONENT(MemoryStoneCtr);
 
 static constexpr int stoneGatherer = 753101;
-static constexpr int baseStorageSeconds = 3 * 3600;
 static constexpr int claimableAfterSeconds = 60;
 
 void MemoryStoneCtr::OnCreate() {
@@ -45,7 +45,7 @@ void MemoryStoneCtr::OnOption(EVENT_TYPE, Component*, const Parameters& paramete
 void MemoryStoneCtr::MemoryStoneGetInfoUpdate() {
     if (!OwnEquip(stoneGatherer)) return object().SetActive(false);
     using Common::OptionValueSum;
-    rewardTime = baseStorageSeconds +
+    rewardTime = memoryStoneStorage +
                  Num::OptionValueConversionInt(OptionValueSum(State::OPTION::MEMORYSTONE_STORAGE_UP));
     stonesPerSecond = Num::OptionValueConversionFloat(OptionValueSum(State::OPTION::MEMORYSTONE_GET_UP_PS));
     object().SetActive(true);

@@ -1,6 +1,7 @@
 #include "gear/inventory/InventoryDetailCtr.h"
 
 #include "core/Lookup.h"
+#include "core/model/FixedNumbers.h"
 #include "core/state/DataManager.h"
 #include "core/state/ItemRules.h"
 #include "core/state/Message.h"
@@ -18,7 +19,7 @@
 
 COMPONENT(InventoryDetailCtr);
 
-static constexpr int fullBatch = 100; // what "Max" chooses, and the most tickets at once
+static constexpr int fullBatch = 100; // what "Max" chooses
 
 void InventoryDetailCtr::OnCreate() {
     Bind(labelName, "TitleBG/Label");
@@ -46,7 +47,7 @@ void InventoryDetailCtr::OnCreate() {
 BigInteger InventoryDetailCtr::Held() const { return Data().GetMarkItemAmount(r_item->item_id); }
 
 int InventoryDetailCtr::MostUsable() const {
-    return int(std::min<BigInteger>(Held(), UseOf(*r_item) == ItemUse::Ticket ? fullBatch : INT_MAX));
+    return int(std::min<BigInteger>(Held(), UseOf(*r_item) == ItemUse::Ticket ? mostSummonTickets : INT_MAX));
 }
 
 void InventoryDetailCtr::OpenItem(std::shared_ptr<Model::r_item> item) {

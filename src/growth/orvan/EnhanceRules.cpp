@@ -1,5 +1,6 @@
 #include "growth/orvan/EnhanceRules.h"
 
+#include "core/model/FixedNumbers.h"
 #include "growth/Prices.h"
 
 #include <algorithm>

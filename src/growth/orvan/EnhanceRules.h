@@ -5,8 +5,6 @@
 
 // The hero's enhancements and evolutions interlock: after every tenth enhancement an evolution must follow.
 
-inline constexpr int highestEnhance = 100;
-inline constexpr int highestEvolution = 9;
 inline constexpr int enhancesPerEvolution = 10;
 
 /// Whether an evolution must come next. Also true after the last enhancement, though no evolution is left.

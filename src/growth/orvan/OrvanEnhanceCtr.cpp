@@ -1,5 +1,6 @@
 #include "growth/orvan/OrvanEnhanceCtr.h"
 
+#include "core/model/FixedNumbers.h"
 #include "core/state/DataManager.h"
 #include "core/state/Num.h"
 #include "core/state/OptionSums.h"

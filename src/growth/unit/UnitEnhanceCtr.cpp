@@ -1,5 +1,6 @@
 #include "growth/unit/UnitEnhanceCtr.h"
 
+#include "core/model/FixedNumbers.h"
 #include "core/state/Message.h"
 #include "core/state/Num.h"
 #include "growth/unit/UnitLooks.h"
@@ -77,10 +78,10 @@ void UnitEnhanceCtr::CostInfoUpdate(const Model::p_unit* owned) {
 }
 
 void UnitEnhanceCtr::JoinInfoUpdate(const Model::p_unit* owned) {
-    const bool isExploring = owned && owned->is_join == UnitExploring;
+    const bool isExploring = owned && owned->is_join == Model::UnitExploring;
     buttonJoin->label().SetText(
         Message::GetMessage(isExploring ? "COMMON_UNIT_EXPLORE" : "COMMON_UNIT_JOIN"));
-    buttonJoin->Light(owned && owned->is_join == UnitFree);
+    buttonJoin->Light(owned && owned->is_join == Model::UnitFree);
     if (owned && owned->enhance_lv >= highestUnitLevel) buttonJoin->LightLabel(false);
 }
 
@@ -113,7 +114,7 @@ void UnitEnhanceCtr::EnhanceResult(int result, const Model::r_unit& unit, const 
 // ---- into battle
 
 void UnitEnhanceCtr::Join(Object* button) {
-    if (!p_unit() || p_unit()->is_join != UnitFree) return;
+    if (!p_unit() || p_unit()->is_join != Model::UnitFree) return;
     SoundManager::Click();
     const int id = r_unit->unit_id;
     DataUpdateManager::Ins().UnitJoin(

@@ -1,6 +1,7 @@
 #include "growth/unit/UnitOptions.h"
 
 #include "core/Lookup.h"
+#include "core/model/FixedNumbers.h"
 #include "core/state/DataManager.h"
 #include "core/state/Num.h"
 #include "engine/Log.h"
@@ -34,9 +35,9 @@ void Add(Model::List<Model::p_option>& list, const Effect& effect, int steps) {
 
 /// How many times an effect of an owned unit has grown by this level.
 int GetSteps(OPTION option, bool isExceed, int level) {
-    if (isExceed) return level - 100;
+    if (isExceed) return level - unitLinkLevel;
     const bool isCapped = option != OPTION::ATTACK_UP && option != OPTION::HP_UP;
-    return isCapped ? std::min(level - 1, 99) : level - 1;
+    return (isCapped ? std::min(level, unitLinkLevel) : level) - 1;
 }
 
 } // namespace
@@ -77,7 +78,7 @@ void UnitOptionCal() {
         const auto p_unit = data.p_unit_list.Find(r_unit->unit_id);
         if (!p_unit) continue;
         append(GetOption(*r_unit, *p_unit));
-        if (p_unit->is_join == 1) append(JoinOption(*r_unit, *p_unit));
+        if (p_unit->is_join == Model::UnitJoined) append(JoinOption(*r_unit, *p_unit));
     }
     data.p_unit_option_list = std::move(all);
 }

@@ -1,6 +1,7 @@
 #include "growth/unit/UnitRules.h"
 
 #include "core/Lookup.h"
+#include "core/model/FixedNumbers.h"
 #include "core/state/DataManager.h"
 #include "growth/Prices.h"
 

@@ -5,12 +5,6 @@
 
 // How units grow, and what that costs.
 
-inline constexpr int unitLinkLevel = 100; // beyond it, a unit must be linked
-inline constexpr int highestUnitLevel = 150;
-
-/// What a unit is doing: the values of p_unit's is_join.
-enum UnitDuty { UnitFree, UnitJoined, UnitExploring };
-
 /// The price of a unit's next level.
 struct UnitPrice {
     BigInteger cost;   // amount of the item `cost_num`

@@ -1,5 +1,6 @@
 #include "guild/raid/GuildRaidCtr.h"
 
+#include "core/model/FixedNumbers.h"
 #include "core/model/ItemIds.h"
 #include "core/state/Message.h"
 #include "core/state/Num.h"
@@ -126,7 +127,7 @@ void GuildRaidCtr::Reported(int code, int rankBefore, int rankAfter) {
 
 /// Shows the rewards, which the player already got with the reply to the battle's result.
 void GuildRaidCtr::RewardPopupOpen() {
-    ShowRewards({Reward(Item::MemoryStone, 1000), Reward(Item::RaidCoin, 20)},
+    ShowRewards({Reward(Item::MemoryStone, raidRewardStones), Reward(Item::RaidCoin, raidRewardCoins)},
                 {.closed = {this, isKill ? &GuildRaidCtr::TellOfKill : &GuildRaidCtr::GuildRaidEnd}});
 }
 

@@ -1,6 +1,7 @@
 #include "guild/raid/RaidPopups.h"
 
 #include "core/Lookup.h"
+#include "core/model/FixedNumbers.h"
 #include "core/model/ItemIds.h"
 #include "core/state/Message.h"
 #include "engine/ui/ScrollView.h"
@@ -53,7 +54,7 @@ void RaidSkillPopup::Shown() {
 // ---- the ticket
 
 static bool HasPurchaseLeft() { return Data().p_info->guild_raid_ticket > 0; }
-static bool CanAffordTicket() { return Data().GetMarkItemAmount(Item::Dia) >= Raid::ticketPrice; }
+static bool CanAffordTicket() { return Data().GetMarkItemAmount(Item::Dia) >= raidTicketPrice; }
 static bool CanBuyTicket() { return HasPurchaseLeft() && CanAffordTicket() && Raid::TicketCount() < 1; }
 
 void RaidTicketPopup::OnCreate() {
@@ -62,7 +63,7 @@ void RaidTicketPopup::OnCreate() {
     Bind(buyBtnTxt, "Popup/BuyBtn/Label");
     Bind(amountTxt, "Popup/Amount");
     BindClick(this, "Popup/BuyBtn", &RaidTicketPopup::ClickTicketBuyBtn);
-    buyBtnTxt->SetText(std::to_string(Raid::ticketPrice));
+    buyBtnTxt->SetText(std::to_string(raidTicketPrice));
     // A new day posts this event, too, and brings a ticket.
     EventManager::Ins().AddListener(GET_ITEM, {this, &RaidTicketPopup::Shown});
 }
@@ -93,6 +94,6 @@ void RaidTicketPopup::Buy() {
 void RaidTicketPopup::Answered(int result) {
     ClickClose(nullptr);
     if (result != 1) return;
-    PostDiaSpent(this, Raid::ticketPrice);
+    PostDiaSpent(this, raidTicketPrice);
     bought();
 }

@@ -1,6 +1,7 @@
 #include "guild/raid/RaidRules.h"
 
 #include "core/Lookup.h"
+#include "core/model/FixedNumbers.h"
 #include "core/model/ItemIds.h"
 #include "core/state/Message.h"
 #include "core/state/Num.h"
@@ -12,10 +13,10 @@ namespace Raid {
 
 BigInteger TicketCount() { return Data().GetMarkItemAmount(Item::RaidTicket); }
 
-bool IsOutOfBattles() { return Data().p_guild_raid_attack_list.size() >= 4; }
+bool IsOutOfBattles() { return Data().p_guild_raid_attack_list.size() >= raidBattlesADay; }
 
 bool IsSameGameDay(DateTime a, DateTime b) {
-    const auto dayOf = [](DateTime time) { return time.AddHours(24 - 5).Date(); };
+    const auto dayOf = [](DateTime time) { return time.AddHours(24 - dayBegins).Date(); };
     return dayOf(a) == dayOf(b);
 }
 

@@ -5,10 +5,8 @@
 /// What the raid's screens reckon from the records, and how they word it.
 namespace Raid {
 
-inline constexpr int ticketPrice = 500; // diamonds
-
 BigInteger TicketCount();
-/// Whether the player has had all four battles of the day.
+/// Whether the player has had all battles of the day.
 bool IsOutOfBattles();
 /// A game day runs from 05:00 to 05:00.
 bool IsSameGameDay(DateTime a, DateTime b);

@@ -1,5 +1,6 @@
 #include "modes/arena/ArenaBattleCtr.h"
 
+#include "core/model/FixedNumbers.h"
 #include "core/state/DataManager.h"
 #include "core/state/Message.h"
 #include "engine/ui/TouchArea.h"
@@ -53,14 +54,13 @@ void ArenaBattleCtr::SeasonInfoUpdateTime() {
 void ArenaBattleCtr::SeasonOver() { DataUpdateManager::Ins().GetArenaData({this, &ArenaBattleCtr::init}); }
 
 void ArenaBattleCtr::PlayerListUpdate() {
-    constexpr int placesAbove = 200, placesBelow = 25;
     const DataManager& data = Data();
     const auto own = RowOfPlayer(data.p_arena_ranking_list, data.p_account->player_uid);
     auto opponents = RankedPlayers(data.p_arena_ranking_list, data.p_arena_account_list);
     std::erase_if(opponents, [&](const RankedPlayer& each) {
         const int ranking = each.place->ranking;
-        return !own || each.place == own || ranking < own->ranking - placesAbove ||
-               ranking > own->ranking + placesBelow;
+        return !own || each.place == own || ranking < own->ranking - opponentsAbove ||
+               ranking > own->ranking + opponentsBelow;
     });
     FillList<PF_ArenaCtr>(*table, opponents);
 }

@@ -1,5 +1,6 @@
 #include "modes/arena/ArenaRankingCtr.h"
 
+#include "core/model/FixedNumbers.h"
 #include "core/state/DataManager.h"
 #include "core/state/Message.h"
 #include "modes/arena/ArenaList.h"
@@ -34,10 +35,9 @@ void ArenaRankingCtr::TabClick(int tab) {
 }
 
 void ArenaRankingCtr::RankingListUpdate() {
-    constexpr int lastShown = 150;
     auto players = RankedPlayers(Data().p_arenaranking_raking_list, Data().p_arenaranking_account_list);
     std::erase_if(players, [this](const RankedPlayer& each) {
-        return each.place->tier != tier || each.place->ranking > lastShown;
+        return each.place->tier != tier || each.place->ranking > arenaPlacesListed;
     });
     FillList<PF_ArenaRankingCtr>(*table, players);
 }

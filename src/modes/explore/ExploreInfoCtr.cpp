@@ -1,6 +1,7 @@
 #include "modes/explore/ExploreInfoCtr.h"
 
 #include "core/Lookup.h"
+#include "core/model/FixedNumbers.h"
 #include "core/model/ItemIds.h"
 #include "core/state/DataManager.h"
 #include "core/state/Message.h"
@@ -79,8 +80,7 @@ void ExploreInfoCtr::ShowLocked() {
 }
 
 void ExploreInfoCtr::ShowPrice() {
-    buttonBuy->Show(Item::Dia, DataUpdateManager::exploreSlotPrice,
-                    std::to_string(DataUpdateManager::exploreSlotPrice));
+    buttonBuy->Show(Item::Dia, exploreSlotPrice, std::to_string(exploreSlotPrice));
 }
 
 void ExploreInfoCtr::ShowIdle() {

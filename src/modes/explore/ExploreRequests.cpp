@@ -1,5 +1,6 @@
 // The slot's requests to the server, one at a time.
 
+#include "core/model/FixedNumbers.h"
 #include "core/model/ItemIds.h"
 #include "core/state/DataManager.h"
 #include "core/state/ItemRules.h"
@@ -13,7 +14,7 @@ void ExploreInfoCtr::SlotBuy() {
     SoundManager::Click();
     const auto bought = [this](int result) {
         if (result != 1) return;
-        PostDiaSpent(this, DataUpdateManager::exploreSlotPrice);
+        PostDiaSpent(this, exploreSlotPrice);
         InfoUpdate();
     };
     DataUpdateManager::Ins().BuyExploreSlot(p_explore->explore_type, request.Until(this, bought));

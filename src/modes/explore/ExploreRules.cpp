@@ -76,7 +76,7 @@ Model::List<Model::r_unit> ExploreCandidates(int exploreType, const std::vector<
     Model::List<Model::r_unit> units;
     for (const auto& unit : Data().r_unit_list) {
         const auto owned = Data().p_unit_list.Find(unit->unit_id);
-        if (!owned || owned->is_join != 0 || std::ranges::count(held, unit->unit_id)) continue;
+        if (!owned || owned->is_join != Model::UnitFree || std::ranges::count(held, unit->unit_id)) continue;
         if (takesAnyClass || unit->unit_class == exploreType) units.push_back(unit);
     }
     std::ranges::stable_sort(units, std::greater(),

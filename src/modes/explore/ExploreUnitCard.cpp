@@ -17,7 +17,7 @@ void ExploreUnitInfoCtr::OnCreate() {
 }
 
 void ExploreUnitInfoCtr::init(Unit unit, Owned owned, Call<Unit, Owned> action) {
-    const bool inParty = owned->is_join == 1;
+    const bool inParty = owned->is_join == Model::UnitJoined;
     actionUnitSelect = std::move(action);
     Draw(std::move(unit), std::move(owned), inParty);
 }

@@ -15,25 +15,26 @@ public:
     /// For the start scene: gives the volumes their defaults and ends the voices of the main scene.
     void InitSoundManager();
 
-    // ---- effects, which sound over each other. The enumeration has those that code names.
+    // ---- effects, which sound over each other. Each number is written out, as a test looks in the code for
+    // sounds that the content lacks.
     enum SFX_STATE {
         SFX_CLICK_BTN = 922001,
-        SFX_DISPLAY_MOVE,
-        SFX_ENHANCE_EFFECT,
-        SFX_ENHANCE_SUCCESS,
-        SFX_GET_REWARD,
-        SFX_SWORD_EFFECT,
-        SFX_SWORD_EFFECT_2,
-        SFX_TAKE_DAMAGE,
-        SFX_ARENA_WIN,
-        SFX_ARENA_LOSE,
-        SFX_USE_SKILL,
-        SFX_UNIT_GACHA,
-        SFX_EQUIP_GACHA,
-        SFX_TREASURE_GACHA,
-        SFX_REWARD_DROP,
-        SFX_REWARD_DROP_10,
-        SFX_REWARD_GIFT,
+        SFX_DISPLAY_MOVE = 922002,
+        SFX_ENHANCE_EFFECT = 922003,
+        SFX_ENHANCE_SUCCESS = 922004,
+        SFX_GET_REWARD = 922005,
+        SFX_SWORD_EFFECT = 922006,
+        SFX_SWORD_EFFECT_2 = 922007,
+        SFX_TAKE_DAMAGE = 922008,
+        SFX_ARENA_WIN = 922009,
+        SFX_ARENA_LOSE = 922010,
+        SFX_USE_SKILL = 922011,
+        SFX_UNIT_GACHA = 922012,
+        SFX_EQUIP_GACHA = 922013,
+        SFX_TREASURE_GACHA = 922014,
+        SFX_REWARD_DROP = 922015,
+        SFX_REWARD_DROP_10 = 922016,
+        SFX_REWARD_GIFT = 922017,
         SFX_UNIT_SELECT = 922035,
     };
     /// Effects of the battle are silent while a screen covers it. Nothing is played from a `speed` of 3 on.
@@ -44,7 +45,7 @@ public:
     enum Tap { Clicks, Silent };
 
     // ---- music, in a loop
-    enum BGM_STATE { NONE_BGM, BGM_START = 921001, BGM_STAGE /* for maps without music of their own */ };
+    enum BGM_STATE { NONE_BGM, BGM_START = 921001, BGM_STAGE = 921002 /* for maps without music */ };
     /// Starts a piece of music, unless it is playing already.
     void PlayBGM(int id);
     /// Plays the music of a continent, the dungeons or the expedition.

@@ -47,8 +47,8 @@ void UnitCard::ShowStars(int grade) {
 
 void UnitCard::Show(const Model::r_unit& unit, const Model::p_unit* owned) {
     Show(unit);
-    spriteWear->SetActive(owned && owned->is_join == 1);
-    explore->SetActive(owned && owned->is_join == 2);
+    spriteWear->SetActive(owned && owned->is_join == Model::UnitJoined);
+    explore->SetActive(owned && owned->is_join == Model::UnitExploring);
     labelEnhance->SetText(std::to_string(owned ? owned->enhance_lv : 0));
 
     const int upAbleAmount = unit.CopiesPerChange();
