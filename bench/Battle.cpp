@@ -19,7 +19,7 @@
 
 /// Plays a frame, once the server has answered: a battle that outran it would stand still.
 static void Step() {
-    while (HttpRequestsUnderWay() > 0) std::this_thread::sleep_for(std::chrono::microseconds(50));
+    while (PendingHttpRequests() > 0) std::this_thread::sleep_for(std::chrono::microseconds(50));
     App::Frame(1 / 60.0);
 }
 
@@ -29,7 +29,7 @@ struct MainScene {
     DataManager& data = Data();
 
     explicit MainScene(const std::string& start)
-        : server([] { return DateTime::Since1970(Clock::Device()); }, start) {
+        : server([] { return DateTime::Since1970(Clock::DeviceTime()); }, start) {
         LoadContent(SOURCE_DIR "/content");
         SceneFile::SetFolder(SOURCE_DIR "/scenes");
         Device::Open(server.folder.path);
@@ -49,7 +49,7 @@ struct MainScene {
     void SignIn() {
         static_cast<ReferenceData&>(data) = ReadReferenceDocument(
             Document(LocalServer::Post("api/Start/UpdateInitDataEX", Form::object())), false);
-        const Form form = {{"account_id", "player"}, {"pw", Device::Account()}, {"store_type", "PLAYSTORE"},
+        const Form form = {{"account_id", "player"}, {"pw", Device::ShortId()}, {"store_type", "PLAYSTORE"},
                            {"login_server", 1},      {"deviceModel", "test"},   {"language", "en"}};
         ReadLoginReply(Document(LocalServer::Post("api/Start/CheckPlayerLoginEX", form)), "player");
         data.p_account->nickname = "Ember";

@@ -45,7 +45,7 @@ static void Tweens1000(benchmark::State& state) {
     std::vector<Object*> objects;
     for (int i = 0; i < 1000; ++i) {
         objects.push_back(&NewTicker().object());
-        MoveTo(*objects.back(), {100, 100}, 1).Loops(-1, Loop::ThereAndBack);
+        MoveTo(*objects.back(), {100, 100}, 1).Loops(-1, Loop::PingPong);
     }
     const auto advance = [] {
         Clock::Advance(1 / 60.0);

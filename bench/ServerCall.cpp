@@ -16,7 +16,7 @@ static void SignIn(const LocalServer& server) {
     Preferences::Open(server.folder.path / "device");
     const Document login(LocalServer::Post(
         "api/Start/CheckPlayerLoginEX",
-        {{"account_id", "player"}, {"pw", Device::Account()}, {"store_type", "PLAYSTORE"}}));
+        {{"account_id", "player"}, {"pw", Device::ShortId()}, {"store_type", "PLAYSTORE"}}));
     Data().p_account = login.Single<Model::p_account>();
 }
 

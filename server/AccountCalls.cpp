@@ -5,46 +5,46 @@
 namespace Server {
 
 /// The player whose public id this is.
-static Account& ByPlayerId(Account& everybody, const Json& playerId) {
-    for (const Json& row : everybody.accounts.All("p_account")) {
-        if (row.at("player_id") == playerId) return everybody.accounts.Get(Int(row, "player_uid"));
+static Account& ByPlayerId(Account& shared, const Json& playerId) {
+    for (const Json& row : shared.accounts.All("p_account")) {
+        if (row.at("player_id") == playerId) return shared.accounts.Get(Int(row, "player_uid"));
     }
     throw std::runtime_error("no such player");
 }
 
-static void UseCoupon(Account& everybody, const Json& form, Reply& reply) {
+static void UseCoupon(Account& shared, const Json& form, Reply& reply) {
     constexpr int unknown = -1, used = -2, expired = -3;
-    Account& account = ByPlayerId(everybody, form.at("player_id"));
+    Account& account = ByPlayerId(shared, form.at("player_id"));
     for (const Json& coupon : account.content["b_coupon"]) {
         if (coupon.at("coupon") != form.at("coupon")) continue;
-        if (Time(coupon, "close_time") <= account.now) return reply.Send("rt_type", expired);
-        Json& own = account.Row("used_coupons", {{"coupon", form.at("coupon")}});
-        if (own.contains("time")) return reply.Send("rt_type", used);
+        if (Time(coupon, "close_time") <= account.now) return reply.Add("rt_type", expired);
+        Json& own = account.FindOrAddRow("used_coupons", {{"coupon", form.at("coupon")}});
+        if (own.contains("time")) return reply.Add("rt_type", used);
         own["time"] = account.now.Text();
         SendMail(account, {"MAIL_TITLE_COUPON"}, {{Int(coupon, "reward_id"), Int(coupon, "reward_amount")}});
-        return reply.Send("rt_type", 1);
+        return reply.Add("rt_type", 1);
     }
-    reply.Send("rt_type", unknown);
+    reply.Add("rt_type", unknown);
 }
 
 static void AccountSecession(Account& account, const Json&, Reply& reply) {
     LeaveAllGuilds(account);
     LeaveRankings(account);
     account.accounts.Remove(account.uid);
-    reply.Send("RT", 1);
+    reply.Add("RT", 1);
 }
 
 static void AccountLink(Account& account, const Json& form, Reply& reply) {
     const std::string id = Text(form, "userId");
     const bool isLinked = !id.empty() && account.accounts.Link(account.uid, id);
-    if (isLinked) account.One("sign_in") = {{"account_id", id}, {"pw", Text(form, "userPw")}};
-    reply.Send("rt_type", isLinked ? 1 : -1);
-    reply.Send("serverTime", account.now.Text());
+    if (isLinked) account.SingleRow("sign_in") = {{"account_id", id}, {"pw", Text(form, "userPw")}};
+    reply.Add("rt_type", isLinked ? 1 : -1);
+    reply.Add("serverTime", account.now.Text());
 }
 
 static void ConfirmAttendance(Account& account, const Json&, Reply& reply) {
-    account.One("p_attendance")["isNew"] = 0;
-    reply.Send("rt_type", 1);
+    account.SingleRow("p_attendance")["isNew"] = 0;
+    reply.Add("rt_type", 1);
 }
 
 static const Endpoints accountCalls = {

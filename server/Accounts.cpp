@@ -1,6 +1,6 @@
 #include "server/Accounts.h"
 
-#include "engine/Call.h"
+#include "engine/Callback.h"
 
 namespace Server {
 
@@ -21,12 +21,12 @@ Account::Table& Account::Open(std::string_view name) {
     return table;
 }
 
-Json& Account::One(std::string_view name) {
+Json& Account::SingleRow(std::string_view name) {
     Json& rows = Open(name).rows;
     return rows.empty() ? rows.emplace_back(Json::object()) : rows[0];
 }
 
-Json& Account::Row(std::string_view name, Json fresh) {
+Json& Account::FindOrAddRow(std::string_view name, Json fresh) {
     Json& rows = Open(name).rows;
     const auto key = fresh.begin();
     for (Json& row : rows) {
@@ -84,23 +84,23 @@ Accounts::Accounts(const std::filesystem::path& file, const Content& content)
     file_.Run("CREATE TABLE IF NOT EXISTS answers (request TEXT UNIQUE NOT NULL, answer TEXT NOT NULL)");
 }
 
-Accounts::Call::Call(Accounts& all, DateTime now)
+Accounts::Transaction::Transaction(Accounts& all, DateTime now)
     : all_(all) {
     all_.now_ = now;
     all_.file_.RollBack(); // in case the last call couldn't roll back
     all_.file_.Run("BEGIN");
 }
 
-Accounts::Call::~Call() {
+Accounts::Transaction::~Transaction() {
     all_.open_.clear();
-    if (!kept_) Guarded([this] { all_.file_.RollBack(); });
+    if (!committed_) Guarded([this] { all_.file_.RollBack(); });
 }
 
-void Accounts::Call::Keep() {
+void Accounts::Transaction::Commit() {
     for (auto& [uid, account] : all_.open_)
         for (auto& [name, table] : account->tables_) all_.Write(*account, name, table);
     all_.file_.Run("COMMIT");
-    kept_ = true;
+    committed_ = true;
 }
 
 Account& Accounts::Get(int uid) {

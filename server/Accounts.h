@@ -23,9 +23,9 @@ public:
     /// The rows of a table; none until something is put into it.
     Json& operator[](std::string_view table) { return Open(table).rows; }
     /// The row of a table that has only one. It is empty until something is put into it.
-    Json& One(std::string_view table);
+    Json& SingleRow(std::string_view table);
     /// The row of a table whose first member is that of `fresh`. When there is none, `fresh` is added.
-    Json& Row(std::string_view table, Json fresh);
+    Json& FindOrAddRow(std::string_view table, Json fresh);
     /// Whether anything was ever put into the table.
     bool Has(std::string_view table);
 
@@ -57,15 +57,15 @@ public:
     Accounts(const std::filesystem::path& file, const Content& content);
 
     /// One call of a player. Its changes to all accounts are saved together or not at all.
-    class Call {
+    class Transaction {
     public:
-        Call(Accounts& all, DateTime now);
-        ~Call(); // drops all changes unless Keep was called
-        void Keep();
+        Transaction(Accounts& all, DateTime now);
+        ~Transaction(); // drops all changes unless Keep was called
+        void Commit();
 
     private:
         Accounts& all_;
-        bool kept_ = false;
+        bool committed_ = false;
     };
 
     Account& Get(int uid);

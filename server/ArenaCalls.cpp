@@ -1,9 +1,9 @@
 #include "core/model/FixedNumbers.h"
 #include "core/model/ItemIds.h"
 #include "core/model/PlayerGrowth.h"
-#include "server/Others.h"
+#include "server/Formulas.h"
+#include "server/SamplePlayers.h"
 #include "server/Seasons.h"
-#include "server/Values.h"
 
 #include <set>
 
@@ -12,7 +12,7 @@ namespace Server {
 
 /// All players, the best first. Newcomers begin at the end.
 static Json& Arena(Account& account) {
-    KeepSeasons(account);
+    EndDueSeasons(account);
     Json& arena = account.accounts.Get(0)["arena"];
     if (account.uid && !FindRow(arena, "player_uid", account.uid))
         arena.push_back({{"player_uid", account.uid}});
@@ -30,11 +30,11 @@ static Json RankingRow(const Json& arena, int place) {
 }
 
 /// A row of the ranking, with the player who holds the place.
-static void SendPlace(Account& account, const Json& row, Reply& reply) {
+static void AddRank(Account& account, const Json& row, Reply& reply) {
     Account& player = account.accounts.Get(Int(row, "player_uid"));
-    reply.Send("p_arena_ranking", row);
-    reply.Send("p_account", Profile(player));
-    reply.Send("p_costume", WornCostume(player));
+    reply.Add("p_arena_ranking", row);
+    reply.Add("p_account", Profile(player));
+    reply.Add("p_costume", WornCostume(player));
 }
 
 static void Record(Account& player, const Json& record) {
@@ -67,7 +67,7 @@ static void TakeRevenge(Account& player) {
     if (revenge.empty() || player.now.Text() < Text(revenge[0], "due")) return;
     Account& rival = player.accounts.Get(Int(revenge[0], "rival_uid"));
     revenge.clear();
-    const auto power = [](Account& each) { return Big(each.One("p_account"), "attack_power"); };
+    const auto power = [](Account& each) { return Big(each.SingleRow("p_account"), "attack_power"); };
     EndDuel(rival, player, power(rival) > power(player));
 }
 
@@ -76,32 +76,32 @@ static void GetArenaData(Account& player, const Json&, Reply& reply) {
     const Json& arena = Arena(player);
     const int own = Place(arena, player.uid), last = std::min(own + opponentsBelow, int(arena.size()));
     for (int place = std::max(own - opponentsAbove, 1); place <= last; ++place)
-        SendPlace(player, RankingRow(arena, place), reply);
+        AddRank(player, RankingRow(arena, place), reply);
     const DateTime end = NextWeek(player.now);
-    reply.Send("b_arena_season", {{"season", SeasonNumber(player.now)},
-                                  {"open_time", end.AddDays(-7).Text()},
-                                  {"close_time", end.Text()}});
-    reply.Send("ALL_RANKING", arena.size());
+    reply.Add("b_arena_season", {{"season", SeasonNumber(player.now)},
+                                 {"open_time", end.AddDays(-7).Text()},
+                                 {"close_time", end.Text()}});
+    reply.Add("ALL_RANKING", arena.size());
 }
 
 /// Sends the best players of each tier, with their places in it.
-static void GetArenaRankingData(Account& everybody, const Json&, Reply& reply) {
-    const Json& arena = Arena(everybody);
+static void GetArenaRankingData(Account& shared, const Json&, Reply& reply) {
+    const Json& arena = Arena(shared);
     for (int place = 1; place <= int(arena.size()); ++place) {
         Json row = RankingRow(arena, place);
         row["ranking"] = PlaceInTier(place, int(arena.size())).place;
-        if (Int(row, "ranking") <= arenaPlacesListed) SendPlace(everybody, row, reply);
+        if (Int(row, "ranking") <= arenaPlacesListed) AddRank(shared, row, reply);
     }
 }
 
 static void GetArenaRecordData(Account& player, const Json&, Reply& reply) {
-    reply.Send("p_arena_record", player["p_arena_record"]);
-    reply.Send("p_account", Profile(player));
+    reply.Add("p_arena_record", player["p_arena_record"]);
+    reply.Add("p_account", Profile(player));
     std::set<int> seen = {player.uid};
     for (const Json& record : player["p_arena_record"]) {
         for (const char* side : {"attacker_player_uid", "deffender_player_uid"}) {
             const int uid = Int(record, side);
-            if (seen.insert(uid).second) reply.Send("p_account", Profile(player.accounts.Get(uid)));
+            if (seen.insert(uid).second) reply.Add("p_account", Profile(player.accounts.Get(uid)));
         }
     }
 }
@@ -113,15 +113,15 @@ static void ArenaJoin(Account& player, const Json& form, Reply& reply) {
     const int uid = canFight ? NewUid(player) : 0;
     if (canFight) {
         player.SetItem(Item::ArenaTicket, player.Item(Item::ArenaTicket) - 1);
-        player.One("arena_duel") = {{"battle_uid", uid}, {"deffender_uid", defender.uid}};
+        player.SingleRow("arena_duel") = {{"battle_uid", uid}, {"deffender_uid", defender.uid}};
         CountEvent(player, "r_event_point_arena", 1);
     }
-    reply.Send("rt_type", uid);
-    reply.Send("p_item", player.ChangedItems());
-    reply.Send("p_orvan", defender["p_orvan"]);
+    reply.Add("rt_type", uid);
+    reply.Add("p_item", player.ChangedItems());
+    reply.Add("p_orvan", defender["p_orvan"]);
     for (Account* side : {&player, &defender}) {
-        reply.Send("p_unit", RowsWith((*side)["p_unit"], "is_join", Model::UnitJoined));
-        for (const char* table : {"p_option", "p_orvan_skill", "p_buff"}) reply.Send(table, (*side)[table]);
+        reply.Add("p_unit", RowsWith((*side)["p_unit"], "is_join", Model::UnitJoined));
+        for (const char* table : {"p_option", "p_orvan_skill", "p_buff"}) reply.Add(table, (*side)[table]);
     }
 }
 
@@ -129,9 +129,9 @@ static void ArenaResult(Account& player, const Json& form, Reply& reply) {
     Json& duel = player["arena_duel"];
     const bool isOpen = !duel.empty() && Int(duel[0], "battle_uid") == Int(form, "battle_uid") &&
                         Int(duel[0], "deffender_uid") == Int(form, "deffender_uid");
-    reply.Send("rt_type", isOpen ? 1 : 0);
-    reply.Send("p_arena_ranking", Json::array());
-    reply.Send("p_item", Json::array());
+    reply.Add("rt_type", isOpen ? 1 : 0);
+    reply.Add("p_arena_ranking", Json::array());
+    reply.Add("p_item", Json::array());
     if (!isOpen) return;
     duel.clear();
     Account& defender = player.accounts.Get(Int(form, "deffender_uid"));
@@ -140,13 +140,13 @@ static void ArenaResult(Account& player, const Json& form, Reply& reply) {
     if (FindRow(arena, "player_uid", defender.uid)) { // the opponent may have left the game meanwhile
         EndDuel(player, defender, isWon);
         if (isWon && IsSample(defender))
-            player.One("arena_revenge") = {{"rival_uid", defender.uid},
-                                           {"due", player.now.AddMinutes(10).Text()}};
+            player.SingleRow("arena_revenge") = {{"rival_uid", defender.uid},
+                                                 {"due", player.now.AddMinutes(10).Text()}};
     }
-    reply.Send("p_arena_ranking", RankingRow(arena, Place(arena, player.uid)));
+    reply.Add("p_arena_ranking", RankingRow(arena, Place(arena, player.uid)));
     for (const std::string reward : {"battle_reward1", "battle_reward2", "battle_reward3"}) {
         const BigInteger balance = Big(form, reward + "_amount");
-        reply.Send("p_item", player.SetItem(Int(form, reward), balance));
+        reply.Add("p_item", player.SetItem(Int(form, reward), balance));
     }
 }
 

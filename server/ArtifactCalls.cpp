@@ -1,7 +1,7 @@
 #include "core/model/FixedNumbers.h"
 #include "core/model/ItemIds.h"
 #include "server/Calls.h"
-#include "server/Values.h"
+#include "server/Formulas.h"
 
 // Artifacts. The server works out the new balances itself.
 namespace Server {
@@ -24,7 +24,7 @@ static Json FirstSteps(const Account& account) {
 }
 
 void RenewArtifactStore(Account& account) {
-    Json& store = account.One("artifact_store");
+    Json& store = account.SingleRow("artifact_store");
     const std::string end = NextDay(account.now).Text();
     if (store.contains("end") && store["end"] == end) return;
     store["end"] = end;
@@ -42,7 +42,7 @@ void RenewArtifactStore(Account& account) {
 }
 
 static const Json& AddArtifact(Account& account, int id, int copies) {
-    Json& artifact = account.Row(
+    Json& artifact = account.FindOrAddRow(
         "p_artifact", {{"artifact_id", id}, {"artifact_level", 1}, {"artifact_upgrade", 0}, {"amount", 0}});
     Raise(artifact, "amount", copies);
     return artifact;
@@ -52,15 +52,15 @@ static const Json& AddArtifact(Account& account, int id, int copies) {
 static bool Pay(Account& account, int item, const BigInteger& price, Reply& reply) {
     const BigInteger left = account.Item(item) - price;
     if (price < 0 || left < 0) return false;
-    reply.Send("p_item", account.SetItem(item, left));
+    reply.Add("p_item", account.SetItem(item, left));
     return true;
 }
 
 static void BuyArtifact(Account& account, const Json&, Reply& reply) {
     const bool isPaid = Pay(account, Item::Dia, artifactPrice, reply);
-    reply.Send("rt_type", int(isPaid));
+    reply.Add("rt_type", int(isPaid));
     if (!isPaid) return;
-    reply.Send("p_artifact", AddArtifact(account, Int(Draw(FirstSteps(account)), "artifact_id"), 1));
+    reply.Add("p_artifact", AddArtifact(account, Int(PickRandomRow(FirstSteps(account)), "artifact_id"), 1));
 }
 
 static void ArtifactLevelUp(Account& account, const Json& form, Reply& reply) {
@@ -74,9 +74,9 @@ static void ArtifactLevelUp(Account& account, const Json& form, Reply& reply) {
                                      Int(*step, "glowth_max_level"));
     if (isRaised && paysElixir) account.SetItem(Item::Elixir, Big(form, "after_elixir"));
     if (isRaised && !paysElixir) account.SetItem(Item::HighElixir, account.Item(Item::HighElixir) - price);
-    reply.Send("rt_type", int(isRaised));
-    reply.Send("p_artifact", own);
-    reply.Send("p_item", account.ChangedItems());
+    reply.Add("rt_type", int(isRaised));
+    reply.Add("p_artifact", own);
+    reply.Add("p_item", account.ChangedItems());
 }
 
 static void ArtifactAdvanceUp(Account& account, const Json& form, Reply& reply) {
@@ -84,14 +84,14 @@ static void ArtifactAdvanceUp(Account& account, const Json& form, Reply& reply) 
     Json& own = GetRow(account["p_artifact"], "artifact_id", id);
     const Json* next = Step(account, id, Int(own, "artifact_upgrade") + 1);
     const bool isAllowed = next && Int(own, "amount") >= Int(*next, "cost_artifact") &&
-                           Int(account.One("p_account"), "player_level") >= Int(*next, "user_level");
+                           Int(account.SingleRow("p_account"), "player_level") >= Int(*next, "user_level");
     if (!isAllowed || !Pay(account, Int(*next, "upgrade_cost_num"), Int(*next, "upgrade_cost"), reply))
-        return reply.Send("rt_type", 0);
+        return reply.Add("rt_type", 0);
 
     Raise(own, "amount", -Int(*next, "cost_artifact"));
     own["artifact_upgrade"] = Int(*next, "upgrade");
-    reply.Send("rt_type", 1);
-    reply.Send("p_artifact", own);
+    reply.Add("rt_type", 1);
+    reply.Add("p_artifact", own);
 }
 
 /// Changes several copies of one artifact into one copy of another.
@@ -99,29 +99,29 @@ static void ChangeArtifact(Account& account, const Json& form, Reply& reply) {
     const int wanted = Int(form, "replace_id"), count = Int(form, "change_count");
     Json& consumed = GetRow(account["p_artifact"], "artifact_id", Int(form, "consume_id"));
     const int left = Int(consumed, "amount") - artifactsForOne * count;
-    if (count < 1 || left < 0 || !Step(account, wanted, 0)) return reply.Send("rt_type", 0);
+    if (count < 1 || left < 0 || !Step(account, wanted, 0)) return reply.Add("rt_type", 0);
 
     consumed["amount"] = left;
-    reply.Send("rt_type", 1);
-    reply.Send("p_artifact", consumed);
-    reply.Send("p_artifact", AddArtifact(account, wanted, count)); // the last one, as the client shows that
+    reply.Add("rt_type", 1);
+    reply.Add("p_artifact", consumed);
+    reply.Add("p_artifact", AddArtifact(account, wanted, count)); // the last one, as the client shows that
 }
 
 static void BuyArtifactStore(Account& account, const Json& form, Reply& reply) {
     const int id = Int(form, "artifact_id");
     Json* const found = FindRow(account["p_artifact_store"], "artifact_id", id);
-    if (!found) return reply.Send("rt_type", 0); // an offer of yesterday
+    if (!found) return reply.Add("rt_type", 0); // an offer of yesterday
     Json& offer = *found;
     const int bought = Int(offer, "current_amount");
     if (bought >= Int(offer, "target_amount") ||
         !Pay(account, Item::Dia, bought == 0 ? 0 : Int(offer, "unit_cost"), reply))
-        return reply.Send("rt_type", 0);
+        return reply.Add("rt_type", 0);
 
     offer["current_amount"] = bought + 1;
     offer["sold_out"] = int(bought + 1 == Int(offer, "target_amount"));
-    reply.Send("rt_type", 1);
-    reply.Send("p_artifact", AddArtifact(account, id, 1));
-    reply.Send("p_artifact_store", offer);
+    reply.Add("rt_type", 1);
+    reply.Add("p_artifact", AddArtifact(account, id, 1));
+    reply.Add("p_artifact_store", offer);
 }
 
 static const Endpoints artifactCalls = {

@@ -5,7 +5,7 @@
 #include "core/state/ItemRules.h"
 #include "core/state/Num.h"
 #include "core/state/State.h"
-#include "server/Values.h"
+#include "server/Formulas.h"
 
 namespace Server {
 
@@ -19,7 +19,7 @@ Handler Endpoints::Find(const std::string& endpoint) {
     return found == All().end() ? nullptr : found->second;
 }
 
-void Reply::Send(const std::string& name, const Json& value) {
+void Reply::Add(const std::string& name, const Json& value) {
     Json& list = lists[name];
     if (!list.is_array()) list = Json::array();
     if (value.is_array())
@@ -29,22 +29,22 @@ void Reply::Send(const std::string& name, const Json& value) {
 }
 
 Json OwnAccount(Account& account) {
-    Json row = account.One("p_account");
-    row.update(account.One("sign_in"));
+    Json row = account.SingleRow("p_account");
+    row.update(account.SingleRow("sign_in"));
     return row;
 }
 
 std::string NewName(const Json& form, std::string_view key) { return Text(form, key, 2, 16); }
 
 int NewUid(Account& account) {
-    Json& last = account.accounts.Get(0).One("last_uid");
+    Json& last = account.accounts.Get(0).SingleRow("last_uid");
     const int uid = last.value("uid", 1000) + 1;
     last["uid"] = uid;
     return uid;
 }
 
-bool Begins(Account& account, const std::string& period, DateTime next) {
-    Json& row = account.Row("periods", {{"name", period}, {"next", DateTime().Text()}});
+bool BeginIfDue(Account& account, const std::string& period, DateTime next) {
+    Json& row = account.FindOrAddRow("periods", {{"name", period}, {"next", DateTime().Text()}});
     if (Time(row, "next") > account.now) return false;
     row["next"] = next.Text();
     return true;
@@ -57,26 +57,26 @@ bool RaiseLevel(Json& row, std::string_view key, int from, int steps, int limit)
 }
 
 Json HeroStat(Account& account) {
-    BigInteger level = Int(account.One("p_orvan"), "orvan_level");
+    BigInteger level = Int(account.SingleRow("p_orvan"), "orvan_level");
     for (const Json& option : RowsWith(account["p_option"], "option_id", int(State::OPTION::ORVAN_LEVEL_UP)))
         level += Num::OptionValueConversionBigInt(Big(option, "value"));
     return OrvanStat(account.content, int(std::clamp<BigInteger>(level, 1, highestLevel)));
 }
 
 const Json& AddUnit(Account& account, int id, int copies) {
-    Json& unit = account.Row(
+    Json& unit = account.FindOrAddRow(
         "p_unit",
         {{"unit_id", id}, {"enhance_lv", 1}, {"link", 0}, {"is_join", Model::UnitFree}, {"amount", 0}});
     Raise(unit, "amount", copies);
     return unit;
 }
 
-void TakeRewards(Account& account, const Json& lines, Reply& reply) {
+void BookRewards(Account& account, const Json& lines, Reply& reply) {
     for (const Json& line : lines) {
         const int id = Int(line, "reward_id");
         const BigInteger balance =
             CheckDBItem(id) ? account.Item(id) + Int(line, "reward_amount_dia") : Big(line, "reward_amount");
-        reply.Send("p_item", account.SetItem(id, balance));
+        reply.Add("p_item", account.SetItem(id, balance));
     }
 }
 
@@ -91,7 +91,7 @@ void SendMail(Account& account, const MailTitle& title, const std::vector<std::p
               int days) {
     Json& mails = account["p_mail"];
     // No number is used twice: a device whose reply got lost may still ask for a mail that is gone.
-    Json& last = account.One("last_mail");
+    Json& last = account.SingleRow("last_mail");
     last["uid"] = last.value("uid", mails.empty() ? 0 : Int(mails.back(), "mail_uid")) + 1;
     Json& mail = Mailbox(account).emplace_back(Json{
         {"mail_uid", last["uid"]}, {"mail_title", title.key}, {"title_value", title.value}, {"is_shown", 0}});
@@ -106,7 +106,7 @@ void SendMail(Account& account, const MailTitle& title, const std::vector<std::p
 }
 
 void SendAttendanceReward(Account& account) {
-    const int day = Int(account.One("p_attendance"), "attendance_day");
+    const int day = Int(account.SingleRow("p_attendance"), "attendance_day");
     const Json& reward = GetRow(account.content["r_attendance"], "attendance_day", day);
     SendMail(account, {"MAIL_TITLE_ATTENDANCE", day},
              {{Int(reward, "reward_id"), Int(reward, "reward_amount")}});
@@ -114,14 +114,14 @@ void SendAttendanceReward(Account& account) {
 
 /// The seconds since the player's last sign of life, which this call is, too.
 static int TakeSilence(Account& account) {
-    Json& lastSeen = account.One("p_account").at("connect_datetime");
+    Json& lastSeen = account.SingleRow("p_account").at("connect_datetime");
     const auto before = DateTime::Parse(lastSeen.get<std::string>());
     lastSeen = account.now.Text();
     return before ? std::max(0, int((account.now - *before).TotalSeconds())) : 0;
 }
 
 int TakeOfflineTime(Account& account) {
-    Json& absence = account.One("absence");
+    Json& absence = account.SingleRow("absence");
     const int seconds = absence.value("seconds", 0) + TakeSilence(account);
     absence["seconds"] = 0;
     return seconds;
@@ -129,8 +129,8 @@ int TakeOfflineTime(Account& account) {
 
 void NotePresence(Account& account, int played) {
     const int away = TakeSilence(account) - played;
-    if (away <= longestGlance) return;
-    Json& absence = account.One("absence");
+    if (away <= longestUnpaidOfflineTime) return;
+    Json& absence = account.SingleRow("absence");
     absence["seconds"] = absence.value("seconds", 0) + away;
 }
 
@@ -138,7 +138,7 @@ int StageRank(Account& account) {
     const auto reached = [](const Json& info) {
         return std::pair(Int(info, "last_chapter_id"), Int(info, "stage"));
     };
-    const auto own = reached(account.One("p_info"));
+    const auto own = reached(account.SingleRow("p_info"));
     const Json all = account.accounts.All("p_info");
     return 1 + int(std::ranges::count_if(all, [&](const Json& info) { return reached(info) > own; }));
 }

@@ -8,7 +8,7 @@ namespace Server {
 class Reply {
 public:
     /// Adds a row, a number or a text to a list; or all rows of a table, which may be none.
-    void Send(const std::string& name, const Json& value);
+    void Add(const std::string& name, const Json& value);
 
     Json lists = Json::object();
     std::string document; // sent in place of the lists
@@ -20,7 +20,7 @@ using Handler = void (*)(Account& account, const Json& form, Reply& reply);
 
 /// Thrown when the player or the guild that a form names doesn't exist any more. That is no error: lists and
 /// the chat go on showing them, and requests come late.
-struct IsGone {};
+struct NotFound {};
 
 /// Each file of handlers ends with a list of them:
 ///
@@ -44,7 +44,7 @@ std::string NewName(const Json& form, std::string_view key);
 /// A number that nothing else has: for guilds, requests, battles.
 int NewUid(Account& account);
 /// Whether a new `period`, such as a day or a week, has begun since the last call. `next` is when it ends.
-bool Begins(Account& account, const std::string& period, DateTime next);
+bool BeginIfDue(Account& account, const std::string& period, DateTime next);
 /// Raises a level in a row by so many steps. False, without a change, if that exceeds the limit, or if the
 /// level isn't `from` now.
 bool RaiseLevel(Json& row, std::string_view key, int from, int steps, int limit);
@@ -60,7 +60,7 @@ void GiveEquip(Account& account, int id, Reply& reply);
 bool GiveBuff(Account& account, int item, int days = 1);
 /// Books the rewards that a form reports: the gain of items that only the server counts, the new balance of
 /// all others.
-void TakeRewards(Account& account, const Json& lines, Reply& reply);
+void BookRewards(Account& account, const Json& lines, Reply& reply);
 /// The key of a text, and the number that stands for its "#value1".
 struct MailTitle {
     std::string key;
@@ -95,6 +95,6 @@ void NotePresence(Account& account, int played);
 /// The player's place by the furthest stage reached.
 int StageRank(Account& account);
 /// Sends what is the same for all players: the raid season and the features that are open.
-void SendSeason(Account& account, Reply& reply);
+void AddSeason(Account& account, Reply& reply);
 
 } // namespace Server

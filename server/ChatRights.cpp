@@ -19,7 +19,7 @@ static int LeadingNumber(std::string_view text) {
 }
 
 std::string ChatPass(Account& player) {
-    Json& own = player.One("chat");
+    Json& own = player.SingleRow("chat");
     if (!own.contains("pass")) own["pass"] = std::to_string(player.uid) + "." + RandomText(32);
     return own["pass"];
 }
@@ -50,14 +50,14 @@ static bool MaySay(Account& player, const std::string& channel, const std::strin
     if (content.size() > longest) return false;
     const auto message = Model::p_chat_data::FromMessage(content, "");
     const bool isToGuild = GuildOfChannel(channel) != 0;
-    if (!isToGuild && Time(player.One("p_info"), "ban_end_time") > player.now) return false;
+    if (!isToGuild && Time(player.SingleRow("p_info"), "ban_end_time") > player.now) return false;
     return message && message->player_uid == player.uid &&
-           message->player_name == Text(player.One("p_account"), "nickname") &&
+           message->player_name == Text(player.SingleRow("p_account"), "nickname") &&
            isToGuild == (message->channel_num == Model::p_chat_data::guildChannelNum);
 }
 
 static bool MayAsk(Account& player, const std::string& operation, const Json& form) {
-    if (operation == "connect") return form.at("member") == player.One("p_account").at("player_id");
+    if (operation == "connect") return form.at("member") == player.SingleRow("p_account").at("player_id");
     if (form.contains("channel") && !MayEnter(player, form.at("channel"))) return false;
     return operation != "send" || MaySay(player, form.at("channel"), form.at("content"));
 }

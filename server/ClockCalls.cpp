@@ -5,17 +5,17 @@
 namespace Server {
 
 static void GetOfflineTime(Account& account, const Json&, Reply& reply) {
-    reply.Send("serverTime", account.now.Text());
-    reply.Send("OFFLINE_TIME", TakeOfflineTime(account));
+    reply.Add("serverTime", account.now.Text());
+    reply.Add("OFFLINE_TIME", TakeOfflineTime(account));
 }
 
 static void GetServerTime(Account& account, const Json&, Reply& reply) {
-    reply.Send("serverTime", account.now.Text());
+    reply.Add("serverTime", account.now.Text());
 }
 
 static void AdsLoadFail(Account&, const Json& form, Reply& reply) {
     Log("an advert didn't load: " + Text(form, "message"));
-    reply.Send("rt_type", 1);
+    reply.Add("rt_type", 1);
 }
 
 static const Endpoints clockCalls = {

@@ -1,6 +1,6 @@
 #include "core/model/ItemIds.h"
 #include "server/Calls.h"
-#include "server/Values.h"
+#include "server/Formulas.h"
 
 // What a new day brings.
 namespace Server {
@@ -19,8 +19,8 @@ static void RefillTickets(Account& account) {
 static void RestartCounters(Account& account) {
     const Json& first = account.content.Start().at("p_info").at(0);
     for (const char* daily : {"my_report_count", "guild_raid_ticket", "frog_shop_ad"})
-        account.One("p_info")[daily] = first.at(daily);
-    account.One("p_gift")["amount"] = 0;
+        account.SingleRow("p_info")[daily] = first.at(daily);
+    account.SingleRow("p_gift")["amount"] = 0;
     for (Json& draws : account["p_gacha"]) draws["buy_count"] = 0; // by which the price in elixir grows
     for (Json& changes : account["p_build_change_free"]) changes["material"] = changes["effect"] = 0;
     for (Json& mission : account["p_mission"]) {
@@ -50,7 +50,7 @@ static void UpdatePurchases(Account& account) {
 }
 
 static void Attend(Account& account) {
-    Json& attendance = account.One("p_attendance");
+    Json& attendance = account.SingleRow("p_attendance");
     const int days = int(account.content["r_attendance"].size());
     attendance["attendance_day"] = Int(attendance, "attendance_day") % days + 1;
     attendance["isNew"] = 1;
@@ -58,7 +58,7 @@ static void Attend(Account& account) {
 }
 
 static void UserDayReset(Account& account, const Json&, Reply& reply) {
-    Json& reset = account.One("p_reset");
+    Json& reset = account.SingleRow("p_reset");
     if (Time(reset, "reset_time") <= account.now) { // once a day, however often this is asked for
         RefillTickets(account);
         RestartCounters(account);
@@ -70,7 +70,7 @@ static void UserDayReset(Account& account, const Json&, Reply& reply) {
     }
     for (const char* table : {"p_item", "p_info", "p_gift", "p_reset", "p_shop", "p_build_change_free",
                               "p_attendance", "p_gacha", "p_artifact_store"})
-        reply.Send(table, account[table]);
+        reply.Add(table, account[table]);
 }
 
 static const Endpoints dayResetCalls = {{"api/User/UserDayResetEX", UserDayReset}};

@@ -18,9 +18,9 @@ static void GolemDungeonJoin(Account& account, const Json& form, Reply& reply) {
     const int dungeon = Int(form, "dungeon_id");
     GetRow(account.content["r_dungeon"], "dungeon_id", dungeon);
     const int uid = NewUid(account);
-    account.One("dungeon_battle") = {{"battle_uid", uid}, {"dungeon_id", dungeon}};
-    reply.Send("rt_type", uid);
-    reply.Send("p_item", account.SetItem(Item::DungeonTicket, Big(form, "amount")));
+    account.SingleRow("dungeon_battle") = {{"battle_uid", uid}, {"dungeon_id", dungeon}};
+    reply.Add("rt_type", uid);
+    reply.Add("p_item", account.SetItem(Item::DungeonTicket, Big(form, "amount")));
 }
 
 static void GolemDungeonResult(Account& account, const Json& form, Reply& reply) {
@@ -28,27 +28,27 @@ static void GolemDungeonResult(Account& account, const Json& form, Reply& reply)
     const int dungeon = Int(form, "dungeon_id");
     const bool isOpen = !battle.empty() && Int(battle[0], "dungeon_id") == dungeon &&
                         Int(battle[0], "battle_uid") == Int(form, "dungeon_battle_uid");
-    reply.Send("rt_type", isOpen ? 1 : 0);
+    reply.Add("rt_type", isOpen ? 1 : 0);
     if (!isOpen) return;
     battle.clear();
     TakeBalances(account, form);
-    Json& best =
-        account.Row("p_dungeon", {{"dungeon_id", dungeon}, {"max_monster_kill", 0}, {"max_boss_kill", 0}});
+    Json& best = account.FindOrAddRow(
+        "p_dungeon", {{"dungeon_id", dungeon}, {"max_monster_kill", 0}, {"max_boss_kill", 0}});
     best["max_monster_kill"] = std::max(Int(best, "max_monster_kill"), Int(form, "golem_kill"));
     best["max_boss_kill"] = std::max(Int(best, "max_boss_kill"), Int(form, "cristalgolem_kill"));
     CountEvent(account, "r_event_day_dungeon", 1);
-    reply.Send("p_dungeon", best);
-    reply.Send("p_item", account.ChangedItems());
+    reply.Add("p_dungeon", best);
+    reply.Add("p_item", account.ChangedItems());
 }
 
 static void GolemDungeonSweep(Account& account, const Json& form, Reply& reply) {
     const bool isCleared = FindRow(account["p_dungeon"], "dungeon_id", Int(form, "dungeon_id"));
-    reply.Send("rt_type", isCleared ? 1 : 0);
+    reply.Add("rt_type", isCleared ? 1 : 0);
     if (!isCleared) return;
     account.SetItem(Item::DungeonTicket, Big(form, "cost"));
     TakeBalances(account, form);
     CountEvent(account, "r_event_day_dungeon", Int(form, "count"));
-    reply.Send("p_item", account.ChangedItems());
+    reply.Add("p_item", account.ChangedItems());
 }
 
 // ---- expedition
@@ -57,34 +57,35 @@ static void GolemDungeonSweep(Account& account, const Json& form, Reply& reply) 
 /// the record moves when the last is cleared.
 static bool IsReached(Account& account, const Json& form) {
     GetRow(account.content["r_expedition"], "expedition_id", Int(form, "expedition_id"));
-    return Int(form, "expedition_id") <= Int(account.One("p_expedition"), "expedition_id");
+    return Int(form, "expedition_id") <= Int(account.SingleRow("p_expedition"), "expedition_id");
 }
 
 static void JoinExpedition(Account& account, const Json& form, Reply& reply) {
     const bool isReached = IsReached(account, form);
-    reply.Send("rt_type", isReached ? 1 : 0);
-    if (isReached) reply.Send("p_item", account.SetItem(Int(form, "cost_id"), Big(form, "cost_amount")));
+    reply.Add("rt_type", isReached ? 1 : 0);
+    if (isReached) reply.Add("p_item", account.SetItem(Int(form, "cost_id"), Big(form, "cost_amount")));
 }
 
 static void ExpeditionResult(Account& account, const Json& form, Reply& reply) {
     const bool isReached = IsReached(account, form);
-    reply.Send("rt_type", isReached ? 1 : 0);
+    reply.Add("rt_type", isReached ? 1 : 0);
     if (!isReached) return;
-    Json& stage = account.One("p_expedition");
+    Json& stage = account.SingleRow("p_expedition");
     if (Int(form, "isWin") == 1)
         stage["expedition_id"] = std::max(Int(stage, "expedition_id"), Int(form, "expedition_id") + 1);
-    reply.Send("p_expedition", stage);
-    reply.Send("p_item", account.SetItem(Int(form, "reward_id"), Big(form, "reward_amount")));
+    reply.Add("p_expedition", stage);
+    reply.Add("p_item", account.SetItem(Int(form, "reward_id"), Big(form, "reward_amount")));
 }
 
 static void SweepExpedition(Account& account, const Json& form, Reply& reply) {
-    const bool isCleared = Int(form, "expedition_id") < Int(account.One("p_expedition"), "expedition_id");
-    reply.Send("rt_type", isCleared ? 1 : 0);
+    const bool isCleared =
+        Int(form, "expedition_id") < Int(account.SingleRow("p_expedition"), "expedition_id");
+    reply.Add("rt_type", isCleared ? 1 : 0);
     if (!isCleared) return;
     account.SetItem(Int(form, "cost_id"), Big(form, "cost_amount"));
     for (const std::string reward : {"reward1", "reward2", "reward3"})
         account.SetItem(Int(form, reward + "_id"), Big(form, reward + "_amount"));
-    reply.Send("p_item", account.ChangedItems());
+    reply.Add("p_item", account.ChangedItems());
 }
 
 static const Endpoints dungeonCalls = {

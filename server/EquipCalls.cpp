@@ -29,7 +29,7 @@ static int GatheringSeconds(Account& account) {
 /// Lets the stones gather for so many seconds more, in a storage that has grown. Those that are in it stay.
 static void ExtendGathering(Account& account, int seconds) {
     if (seconds == 0) return;
-    Json& stones = account.One("p_equip_memorystone");
+    Json& stones = account.SingleRow("p_equip_memorystone");
     stones["max_time"] = std::max(Time(stones, "max_time"), account.now).AddSeconds(seconds).Text();
 }
 
@@ -41,34 +41,35 @@ static int EffectLevel(const Json& equip, int effect) {
 }
 
 static void StartGathering(Account& account) {
-    account.One("p_equip_memorystone")["max_time"] = account.now.AddSeconds(GatheringSeconds(account)).Text();
+    account.SingleRow("p_equip_memorystone")["max_time"] =
+        account.now.AddSeconds(GatheringSeconds(account)).Text();
 }
 
 void GiveEquip(Account& account, int id, Reply& reply) {
     if (!FindRow(account["p_equip"], "equip_id", id)) {
         const Json& equip = EquipReference(account, id);
-        account.Row("p_equip", {{"equip_id", id},
-                                {"rare", 3},
-                                {"equip_effect1", equip.at("equip_effect1")},
-                                {"equip_effect2", equip.at("equip_effect2")},
-                                {"equip_effect3", equip.at("equip_effect3")},
-                                {"equip_effect1_level", 1},
-                                {"equip_effect2_level", 1},
-                                {"equip_effect3_level", 1}});
+        account.FindOrAddRow("p_equip", {{"equip_id", id},
+                                         {"rare", 3},
+                                         {"equip_effect1", equip.at("equip_effect1")},
+                                         {"equip_effect2", equip.at("equip_effect2")},
+                                         {"equip_effect3", equip.at("equip_effect3")},
+                                         {"equip_effect1_level", 1},
+                                         {"equip_effect2_level", 1},
+                                         {"equip_effect3_level", 1}});
         if (id == stoneGatherer) StartGathering(account);
     }
-    reply.Send("p_equip", GetRow(account["p_equip"], "equip_id", id));
+    reply.Add("p_equip", GetRow(account["p_equip"], "equip_id", id));
 }
 
 static void BuyEquip(Account& account, const Json& form, Reply& reply) {
     const int id = Int(form, "equip_id");
-    if (FindRow(account["p_equip"], "equip_id", id)) return reply.Send("rt_type", 0);
+    if (FindRow(account["p_equip"], "equip_id", id)) return reply.Add("rt_type", 0);
 
-    reply.Send("rt_type", 1);
+    reply.Add("rt_type", 1);
     GiveEquip(account, id, reply);
-    reply.Send("p_item", account.SetItem(Int(EquipReference(account, id), "item_id"), Big(form, "cost")));
-    reply.Send("p_equip_memorystone", account["p_equip_memorystone"]);
-    reply.Send("serverTime", account.now.Text());
+    reply.Add("p_item", account.SetItem(Int(EquipReference(account, id), "item_id"), Big(form, "cost")));
+    reply.Add("p_equip_memorystone", account["p_equip_memorystone"]);
+    reply.Add("serverTime", account.now.Text());
 }
 
 static void EquipEffectLevelUp(Account& account, const Json& form, Reply& reply) {
@@ -83,14 +84,14 @@ static void EquipEffectLevelUp(Account& account, const Json& form, Reply& reply)
                         Int(reference, slot + "_max_level")))
             break;
         ExtendGathering(account, GatheringSeconds(account) - storage);
-        reply.Send("rt_type", 1);
-        reply.Send("p_equip", equip);
+        reply.Add("rt_type", 1);
+        reply.Add("p_equip", equip);
         const int item = Int(reference, "cost" + number + "_num");
-        reply.Send("p_item", account.SetItem(item, Big(form, "cost")));
-        reply.Send("p_equip_memorystone", account["p_equip_memorystone"]);
+        reply.Add("p_item", account.SetItem(item, Big(form, "cost")));
+        reply.Add("p_equip_memorystone", account["p_equip_memorystone"]);
         return;
     }
-    reply.Send("rt_type", 0);
+    reply.Add("rt_type", 0);
 }
 
 /// Breaks a limit: that raises the rarity, which begins at 3, and needs a certain level of one effect.
@@ -101,12 +102,12 @@ static void EquipLimitBreak(Account& account, const Json& form, Reply& reply) {
     const Json* step = FindRow(steps, "upgrade_level", Int(equip, "rare") - 2);
     if (!step || EffectLevel(equip, Int(*step, "equip_limitbreak_need_effect")) <
                      Int(*step, "limitbreak_effect_level"))
-        return reply.Send("rt_type", 0);
+        return reply.Add("rt_type", 0);
 
     Raise(equip, "rare", 1);
-    reply.Send("rt_type", 1);
-    reply.Send("p_equip", equip);
-    reply.Send("p_item", account.SetItem(Int(*step, "cost_num"), Big(form, "cost")));
+    reply.Add("rt_type", 1);
+    reply.Add("p_equip", equip);
+    reply.Add("p_item", account.SetItem(Int(*step, "cost_num"), Big(form, "cost")));
 }
 
 static void BuyEquipRemodeling(Account& account, const Json& form, Reply& reply) {
@@ -114,12 +115,13 @@ static void BuyEquipRemodeling(Account& account, const Json& form, Reply& reply)
     const Json& reference = GetRow(account.content["r_equip_remodeling"], "equip_remodeling_id", id);
     if (!FindRow(account["p_equip"], "equip_id", Int(reference, "equip_id")) ||
         FindRow(account["p_equip_remodeling"], "equip_remodeling_id", id))
-        return reply.Send("rt_type", 0);
+        return reply.Add("rt_type", 0);
 
-    reply.Send("rt_type", 1);
-    reply.Send("p_equip_remodeling", account.Row("p_equip_remodeling", {{"equip_remodeling_id", id},
-                                                                        {"equip_remodeling_level", 1}}));
-    reply.Send("p_item", account.SetItem(Int(reference, "item_id"), Big(form, "cost")));
+    reply.Add("rt_type", 1);
+    reply.Add("p_equip_remodeling",
+              account.FindOrAddRow("p_equip_remodeling",
+                                   {{"equip_remodeling_id", id}, {"equip_remodeling_level", 1}}));
+    reply.Add("p_item", account.SetItem(Int(reference, "item_id"), Big(form, "cost")));
 }
 
 static void EquipRemodelingLevelUp(Account& account, const Json& form, Reply& reply) {
@@ -127,20 +129,20 @@ static void EquipRemodelingLevelUp(Account& account, const Json& form, Reply& re
     const Json& reference = GetRow(account.content["r_equip_remodeling"], "equip_remodeling_id", id);
     Json& own = GetRow(account["p_equip_remodeling"], "equip_remodeling_id", id);
     if (!RaiseLevel(own, "equip_remodeling_level", Int(form, "cur_level"), 1, Int(reference, "max_level")))
-        return reply.Send("rt_type", 0);
+        return reply.Add("rt_type", 0);
 
-    reply.Send("rt_type", 1);
-    reply.Send("p_equip_remodeling", own);
-    reply.Send("p_item", account.SetItem(Int(reference, "cost_num"), Big(form, "cost")));
+    reply.Add("rt_type", 1);
+    reply.Add("p_equip_remodeling", own);
+    reply.Add("p_item", account.SetItem(Int(reference, "cost_num"), Big(form, "cost")));
 }
 
 static void GetMemoryStone(Account& account, const Json& form, Reply& reply) {
-    if (!FindRow(account["p_equip"], "equip_id", stoneGatherer)) return reply.Send("rt_type", 0);
+    if (!FindRow(account["p_equip"], "equip_id", stoneGatherer)) return reply.Add("rt_type", 0);
     StartGathering(account);
-    reply.Send("rt_type", 1);
-    reply.Send("p_equip_memorystone", account["p_equip_memorystone"]);
-    reply.Send("p_item", account.SetItem(Item::MemoryStone, Big(form, "cost")));
-    reply.Send("serverTime", account.now.Text());
+    reply.Add("rt_type", 1);
+    reply.Add("p_equip_memorystone", account["p_equip_memorystone"]);
+    reply.Add("p_item", account.SetItem(Item::MemoryStone, Big(form, "cost")));
+    reply.Add("serverTime", account.now.Text());
 }
 
 static const Endpoints equipCalls = {

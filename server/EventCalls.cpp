@@ -1,7 +1,7 @@
 #include "core/model/FixedNumbers.h"
 #include "core/model/ItemIds.h"
 #include "server/Calls.h"
-#include "server/Values.h"
+#include "server/Formulas.h"
 
 // Events: quests with rewards by mail, a store for event points, a game of cards.
 namespace Server {
@@ -10,7 +10,7 @@ namespace Server {
 
 /// The number of the player's day in the game, from 1. Each day unlocks five quests of the day event.
 static int DaysHere(Account& account) {
-    const DateTime first = NextDay(Time(account.One("p_account"), "create_datetime"));
+    const DateTime first = NextDay(Time(account.SingleRow("p_account"), "create_datetime"));
     return int((NextDay(account.now) - first).Days()) + 1;
 }
 
@@ -25,8 +25,8 @@ static bool IsUnlocked(Account& account, const Json& quest) {
 /// The player's progress in all quests that are open. Some begin anew every day or week.
 static Json& Quests(Account& account) {
     Json& own = account["p_event"];
-    if (Begins(account, "event_day", NextDay(account.now))) EraseRows(own, "event_id", 860103);
-    if (Begins(account, "event_week", NextWeek(account.now))) EraseRows(own, "event_id", 860001);
+    if (BeginIfDue(account, "event_day", NextDay(account.now))) EraseRows(own, "event_id", 860103);
+    if (BeginIfDue(account, "event_week", NextWeek(account.now))) EraseRows(own, "event_id", 860001);
     for (const Json& quest : account.content["r_event"]) {
         if (!IsUnlocked(account, quest) || FindRow(own, "event_quest_id", Int(quest, "event_quest_id")))
             continue;
@@ -57,7 +57,7 @@ void CountEvent(Account& account, std::string_view name, int count) {
 
 static void GetEventData(Account& account, const Json&, Reply& reply) {
     CountEvent(account, "r_event_point_login", 1);
-    reply.Send("p_event", account["p_event"]);
+    reply.Add("p_event", account["p_event"]);
 }
 
 /// Books what only clients know: a gain, which counts for all quests of the same name, or the whole count of
@@ -69,7 +69,7 @@ static void EventCheck(Account& account, const Json& form, Reply& reply) {
         CountEvent(account, Text(rule, "event_quest_name_tk"), Int(form, "count"));
     else if (Json* quest = FindRow(Quests(account), "event_quest_id", id))
         SetCount(*quest, Int(form, "count"));
-    reply.Send("rt_type", 1);
+    reply.Add("rt_type", 1);
 }
 
 static void SendReward(Account& account, const Json& quest) {
@@ -98,15 +98,15 @@ static int TakeReward(Account& account, int id) {
 }
 
 static void GetEventReward(Account& account, const Json& form, Reply& reply) {
-    reply.Send("rt_type", TakeReward(account, Int(form, "event_quest_id")));
-    reply.Send("p_event", account["p_event"]);
+    reply.Add("rt_type", TakeReward(account, Int(form, "event_quest_id")));
+    reply.Add("p_event", account["p_event"]);
 }
 
 // ---- the store
 
 static Json& Bought(Account& account) {
     Json& bought = account["p_event_shop"];
-    if (Begins(account, "event_store", NextDay(account.now))) {
+    if (BeginIfDue(account, "event_store", NextDay(account.now))) {
         for (const Json& product : account.content["r_event_shop"])
             if (Int(product, "reset_type") == 1) EraseRows(bought, "shop_id", Int(product, "shop_id"));
     }
@@ -114,18 +114,18 @@ static Json& Bought(Account& account) {
 }
 
 static void GetEventPointStore(Account& account, const Json&, Reply& reply) {
-    reply.Send("p_event_shop", Bought(account));
+    reply.Add("p_event_shop", Bought(account));
 }
 
 static int Buy(Account& account, const Json& form) {
     Bought(account);
     const Json goods = RowsWith(account.content["r_event_shop"], "event_id", Int(form, "event_id"));
     const Json& product = GetRow(goods, "item_id", Int(form, "item_id"));
-    Json& own = account.Row("p_event_shop", {{"shop_id", product.at("shop_id")},
-                                             {"event_id", product.at("event_id")},
-                                             {"item_id", product.at("item_id")},
-                                             {"buy_count", 0},
-                                             {"sold_out", 0}});
+    Json& own = account.FindOrAddRow("p_event_shop", {{"shop_id", product.at("shop_id")},
+                                                      {"event_id", product.at("event_id")},
+                                                      {"item_id", product.at("item_id")},
+                                                      {"buy_count", 0},
+                                                      {"sold_out", 0}});
     const int count = Int(form, "buy_count"), total = Int(own, "buy_count") + count;
     const int limit = Int(product, "buy_limit");
     const BigInteger left = account.Item(Item::EventPoint) - BigInteger(Int(product, "price_amount")) * count;
@@ -140,9 +140,9 @@ static int Buy(Account& account, const Json& form) {
 }
 
 static void BuyEventShop(Account& account, const Json& form, Reply& reply) {
-    reply.Send("rt_type", Buy(account, form));
-    reply.Send("p_item", account.ChangedItems());
-    reply.Send("p_event_shop", RowsWith(account["p_event_shop"], "item_id", Int(form, "item_id")));
+    reply.Add("rt_type", Buy(account, form));
+    reply.Add("p_item", account.ChangedItems());
+    reply.Add("p_event_shop", RowsWith(account["p_event_shop"], "item_id", Int(form, "item_id")));
 }
 
 // ---- cards: two of each kind lie face down
@@ -152,7 +152,7 @@ constexpr int cardEvent = 860104;
 static void Deal(Account& account) {
     std::vector<int> kinds;
     for (int i = 0; i < cardPairs * 2; ++i) kinds.push_back(i / 2 + 1);
-    std::ranges::shuffle(kinds, Luck());
+    std::ranges::shuffle(kinds, RandomGenerator());
     Json& cards = account["p_event_card"] = Json::array();
     for (const int kind : kinds) {
         cards.push_back({{"event_id", cardEvent},
@@ -165,11 +165,11 @@ static void Deal(Account& account) {
 
 /// The player's state, with the card flips that today's kills have earned.
 static Json& CardState(Account& account, int killsToday) {
-    Json& state =
-        account.Row("p_event_card_data",
-                    {{"event_id", cardEvent}, {"select_count", 10}, {"today_count", 0}, {"step", 1}});
+    Json& state = account.FindOrAddRow(
+        "p_event_card_data",
+        {{"event_id", cardEvent}, {"select_count", 10}, {"today_count", 0}, {"step", 1}});
     if (account["p_event_card"].empty()) Deal(account);
-    if (Begins(account, "event_cards", NextDay(account.now))) state["today_count"] = 0;
+    if (BeginIfDue(account, "event_cards", NextDay(account.now))) state["today_count"] = 0;
     const int earned = std::min(killsToday / 100, 20) - Int(state, "today_count");
     if (earned > 0) {
         Raise(state, "select_count", earned);
@@ -178,15 +178,15 @@ static Json& CardState(Account& account, int killsToday) {
     return state;
 }
 
-static void SendCards(Account& account, Reply& reply) {
-    reply.Send("p_event_card", account["p_event_card"]);
-    reply.Send("p_event_card_data", account["p_event_card_data"]);
+static void AddCards(Account& account, Reply& reply) {
+    reply.Add("p_event_card", account["p_event_card"]);
+    reply.Add("p_event_card_data", account["p_event_card_data"]);
 }
 
 static void GetEventDataCard(Account& account, const Json& form, Reply& reply) {
     CardState(account, int(std::min(Big(form, "today_monster_kill"), BigInteger(1'000'000))));
-    reply.Send("p_event", Quests(account));
-    SendCards(account, reply);
+    reply.Add("p_event", Quests(account));
+    AddCards(account, reply);
 }
 
 /// Pays for the n-th pair of a board, or the n-th board. `first` is the quest that pays for the first one.
@@ -221,8 +221,8 @@ static int TurnCard(Account& account, int number) {
 }
 
 static void EventCardSelect(Account& account, const Json& form, Reply& reply) {
-    reply.Send("rt_type", TurnCard(account, Int(form, "select_num")));
-    SendCards(account, reply);
+    reply.Add("rt_type", TurnCard(account, Int(form, "select_num")));
+    AddCards(account, reply);
 }
 
 static const Endpoints eventCalls = {

@@ -21,25 +21,25 @@ static Json* Slot(Account& account, const Json& form, bool isAway) {
 static void Answer(Account& account, Json& slot, bool isAway, Reply& reply) {
     Json& unit = GetRow(account["p_unit"], "unit_id", Int(slot, "unit_id"));
     unit["is_join"] = isAway ? UnitExploring : UnitFree;
-    reply.Send("rt_type", 1);
-    reply.Send("p_explore", slot);
-    reply.Send("p_unit", unit);
+    reply.Add("rt_type", 1);
+    reply.Add("p_explore", slot);
+    reply.Add("p_unit", unit);
 }
 
 static void BuyExploreSlot(Account& account, const Json& form, Reply& reply) {
     Json& slot = GetRow(account["p_explore"], "explore_type", Int(form, "explore_type"));
     const bool canBuy = Int(slot, "islock") == 1 && account.Item(Item::Dia) >= exploreSlotPrice;
-    reply.Send("rt_type", canBuy ? 1 : 0);
+    reply.Add("rt_type", canBuy ? 1 : 0);
     if (!canBuy) return;
     slot["islock"] = 0;
-    reply.Send("p_explore", slot);
-    reply.Send("p_item", account.SetItem(Item::Dia, account.Item(Item::Dia) - exploreSlotPrice));
+    reply.Add("p_explore", slot);
+    reply.Add("p_item", account.SetItem(Item::Dia, account.Item(Item::Dia) - exploreSlotPrice));
 }
 
 static void StartExplore(Account& account, const Json& form, Reply& reply) {
     Json* slot = Slot(account, form, false);
     const Json& unit = GetRow(account["p_unit"], "unit_id", Int(form, "unit_id"));
-    if (!slot || Int(unit, "is_join") != UnitFree) return reply.Send("rt_type", 0);
+    if (!slot || Int(unit, "is_join") != UnitFree) return reply.Add("rt_type", 0);
     const std::string time = "time" + std::to_string(Int(form, "time_type") + 1);
     slot->update({{"unit_id", unit.at("unit_id")},
                   {"unit_level", unit.at("enhance_lv")},
@@ -47,13 +47,13 @@ static void StartExplore(Account& account, const Json& form, Reply& reply) {
                   {"explore", ExploreRunning},
                   {"end_explore", account.now.AddSeconds(std::max(Int(form, "totalSecond"), 0)).Text()}});
     Answer(account, *slot, true, reply);
-    reply.Send("serverTime", account.now.Text());
+    reply.Add("serverTime", account.now.Text());
 }
 
 /// Cancels a trip, unless it is over: then its reward is due.
 static void CancelExplore(Account& account, const Json& form, Reply& reply) {
     Json* slot = Slot(account, form, true);
-    if (!slot || Time(*slot, "end_explore") <= account.now) return reply.Send("rt_type", 0);
+    if (!slot || Time(*slot, "end_explore") <= account.now) return reply.Add("rt_type", 0);
     (*slot)["explore"] = ExploreIdle;
     Answer(account, *slot, false, reply);
 }
@@ -61,7 +61,7 @@ static void CancelExplore(Account& account, const Json& form, Reply& reply) {
 /// An advert halves the time that is left, once.
 static void SeeExploreAd(Account& account, const Json& form, Reply& reply) {
     Json* slot = Slot(account, form, true);
-    if (!slot || Int(*slot, "explore") != ExploreRunning) return reply.Send("rt_type", 0);
+    if (!slot || Int(*slot, "explore") != ExploreRunning) return reply.Add("rt_type", 0);
     const double left = (Time(*slot, "end_explore") - account.now).TotalSeconds();
     (*slot)["explore"] = ExploreSpedUp;
     (*slot)["end_explore"] = account.now.AddSeconds(int64_t(left / 2)).Text();
@@ -71,13 +71,13 @@ static void SeeExploreAd(Account& account, const Json& form, Reply& reply) {
 static void GetExploreReward(Account& account, const Json& form, Reply& reply) {
     constexpr int slack = 2; // seconds that a client's clock may be ahead
     Json* slot = Slot(account, form, true);
-    if (!slot || Time(*slot, "end_explore") > account.now.AddSeconds(slack)) return reply.Send("rt_type", 0);
+    if (!slot || Time(*slot, "end_explore") > account.now.AddSeconds(slack)) return reply.Add("rt_type", 0);
     (*slot)["explore"] = ExploreIdle;
     Answer(account, *slot, false, reply);
     const auto gain = [&](int item, int count) {
-        reply.Send("p_item", account.SetItem(item, account.Item(item) + std::max(count, 0)));
+        reply.Add("p_item", account.SetItem(item, account.Item(item) + std::max(count, 0)));
     };
-    reply.Send("p_item", account.SetItem(Item::MemoryStone, Big(form, "item1_amount")));
+    reply.Add("p_item", account.SetItem(Item::MemoryStone, Big(form, "item1_amount")));
     gain(Item::FrogCoin, Int(form, "item2_amount"));
     if (const int bonus = Int(form, "item3")) gain(bonus, Int(form, "item3_amount"));
 }

@@ -1,7 +1,7 @@
 #include "core/model/FixedNumbers.h"
 #include "core/model/ItemIds.h"
 #include "server/Calls.h"
-#include "server/Values.h"
+#include "server/Formulas.h"
 
 // Draws of units and ancient equipment.
 namespace Server {
@@ -12,7 +12,7 @@ static int DrawColumn(const Json& row, const std::string& prefix, const std::str
     Json chances = Json::array();
     for (int i = 1; i <= count; ++i)
         chances.push_back({{"place", i}, {"chance", row.at(prefix + std::to_string(i) + suffix)}});
-    return Int(Draw(chances, "chance"), "place");
+    return Int(PickRandomRow(chances, "chance"), "place");
 }
 
 /// Draws a unit: first the rarity, then the grade.
@@ -37,18 +37,18 @@ static int DrawAncientEquip(const Content& content, const Json& gacha) {
     for (const Json& equip : content["r_ancient_equip"]) {
         if (equip.at("ancient_equip_set_id") == set.at("ancient_equip_set_id")) pieces.push_back(equip);
     }
-    return Int(Draw(pieces), "ancient_equip_id");
+    return Int(PickRandomRow(pieces), "ancient_equip_id");
 }
 
 static const Json& AddAncientEquip(Account& account, int id, int copies) {
     Json& equip =
-        account.Row("p_ancient_equip", {{"ancient_equip_id", id}, {"amount", 0}, {"enhance_lv", 1}});
+        account.FindOrAddRow("p_ancient_equip", {{"ancient_equip_id", id}, {"amount", 0}, {"enhance_lv", 1}});
     Raise(equip, "amount", copies);
     return equip;
 }
 
 /// Draws `count` times, and sends each result and what the player has of it now.
-static void SendDraw(Account& account, const Json& gacha, int count, Reply& reply) {
+static void AddDraw(Account& account, const Json& gacha, int count, Reply& reply) {
     const int origin = Int(gacha, "gacha_origin_id");
     const bool isEquip = origin == 9200;
     const int unitClass = origin == 9100 || origin / 100 == 82 ? 2 : 1;
@@ -57,39 +57,39 @@ static void SendDraw(Account& account, const Json& gacha, int count, Reply& repl
         const int id =
             isEquip ? DrawAncientEquip(account.content, gacha) : DrawUnit(account.content, gacha, unitClass);
         ++copies[id];
-        reply.Send("gacha_unit_result", {{"unit_id", id}});
+        reply.Add("gacha_unit_result", {{"unit_id", id}});
     }
     if (!isEquip) {
         CountEvent(account, "r_event_day_summon", count);
         CountEvent(account, "r_event_point_summon", count);
     }
-    reply.Send("p_unit", Json::array());
-    reply.Send("p_ancient_equip", Json::array());
+    reply.Add("p_unit", Json::array());
+    reply.Add("p_ancient_equip", Json::array());
     for (const auto& [id, drawn] : copies) {
         if (isEquip)
-            reply.Send("p_ancient_equip", AddAncientEquip(account, id, drawn));
+            reply.Add("p_ancient_equip", AddAncientEquip(account, id, drawn));
         else
-            reply.Send("p_unit", AddUnit(account, id, drawn));
+            reply.Add("p_unit", AddUnit(account, id, drawn));
     }
 }
 
 static void Gacha(Account& account, const Json& form, Reply& reply) {
     const Json& gacha = GetRow(account.content["r_gacha"], "gacha_id", Int(form, "gacha_id"));
     const int draws = Int(gacha, "gacha_count");
-    reply.Send("rt_type", 1);
-    SendDraw(account, gacha, draws, reply);
-    reply.Send("p_item", account.SetItem(Int(form, "cost_item"), Big(form, "cost_amount")));
-    reply.Send("p_item", account.SetItem(Item::MemoryStone, Big(form, "reward_amount")));
+    reply.Add("rt_type", 1);
+    AddDraw(account, gacha, draws, reply);
+    reply.Add("p_item", account.SetItem(Int(form, "cost_item"), Big(form, "cost_amount")));
+    reply.Add("p_item", account.SetItem(Item::MemoryStone, Big(form, "reward_amount")));
 
-    Json& offer = account.Row("p_gacha", {{"gacha_id", gacha.at("gacha_id")}, {"buy_count", 0}});
+    Json& offer = account.FindOrAddRow("p_gacha", {{"gacha_id", gacha.at("gacha_id")}, {"buy_count", 0}});
     Raise(offer, "buy_count", 1);
     offer["last_buy_time"] = account.now.Text();
-    reply.Send("p_gacha", offer);
+    reply.Add("p_gacha", offer);
 
-    Json& mileage =
-        account.Row("p_mileage", {{"gacha_origin_id", gacha.at("gacha_origin_id")}, {"gacha_count", 0}});
+    Json& mileage = account.FindOrAddRow(
+        "p_mileage", {{"gacha_origin_id", gacha.at("gacha_origin_id")}, {"gacha_count", 0}});
     Raise(mileage, "gacha_count", draws);
-    reply.Send("p_mileage", mileage);
+    reply.Add("p_mileage", mileage);
 }
 
 /// Opens boxes from the inventory. Each kind of box has its own kind of draw.
@@ -97,13 +97,13 @@ static void GachaSummons(Account& account, const Json& form, Reply& reply) {
     const int item = Int(form, "item_id"), count = Int(form, "count");
     const int gachaId = Int(GetRow(account.content["r_item"], "item_id", item), "box_reward_id");
     const BigInteger left = account.Item(item) - count;
-    if (count < 1 || count > mostSummonTickets || left < 0) return reply.Send("rt_type", 0);
+    if (count < 1 || count > mostSummonTickets || left < 0) return reply.Add("rt_type", 0);
 
     const Json& gacha = GetRow(account.content["r_gacha"], "gacha_id", gachaId);
-    reply.Send("rt_type", 1);
-    SendDraw(account, gacha, count * Int(gacha, "gacha_count"), reply);
-    reply.Send("p_item", account.SetItem(item, left));
-    reply.Send("p_item", account.SetItem(Item::MemoryStone, Big(form, "reward_amount")));
+    reply.Add("rt_type", 1);
+    AddDraw(account, gacha, count * Int(gacha, "gacha_count"), reply);
+    reply.Add("p_item", account.SetItem(item, left));
+    reply.Add("p_item", account.SetItem(Item::MemoryStone, Big(form, "reward_amount")));
 }
 
 /// Gives the lowest reward that the player hasn't taken, if there were enough draws for it.
@@ -116,14 +116,14 @@ static void GachaMileage(Account& account, const Json& form, Reply& reply) {
             continue;
         if (!mileage || Int(*mileage, "gacha_count") < Int(tier, "gacha_count")) break;
         const int item = Int(tier, "reward"), amount = Int(tier, "reward_amount");
-        reply.Send("rt_type", 1);
-        reply.Send("reward_list", {{"reward_id", item}, {"reward_amount", amount}});
-        reply.Send("p_item", account.SetItem(item, account.Item(item) + amount));
-        reply.Send("p_mileage", *mileage);
-        reply.Send("p_mileage_reward", account.Row("p_mileage_reward", {{"mileage_id", id}}));
+        reply.Add("rt_type", 1);
+        reply.Add("reward_list", {{"reward_id", item}, {"reward_amount", amount}});
+        reply.Add("p_item", account.SetItem(item, account.Item(item) + amount));
+        reply.Add("p_mileage", *mileage);
+        reply.Add("p_mileage_reward", account.FindOrAddRow("p_mileage_reward", {{"mileage_id", id}}));
         return;
     }
-    reply.Send("rt_type", 0);
+    reply.Add("rt_type", 0);
 }
 
 static const Endpoints gachaCalls = {

@@ -1,9 +1,9 @@
 #include "server/Guild.h"
 
 #include "core/model/ItemIds.h"
-#include "server/Others.h"
+#include "server/Formulas.h"
+#include "server/SamplePlayers.h"
 #include "server/Seasons.h"
-#include "server/Values.h"
 
 namespace Server {
 
@@ -16,7 +16,7 @@ using enum Model::JOIN_TYPE;
 Account& FoundGuild(Account& account, const Json& wishes) {
     const int uid = NewUid(account);
     Account& guild = account.accounts.Get(-uid);
-    Json& row = guild.One("p_guild");
+    Json& row = guild.SingleRow("p_guild");
     row = {
         {"guild_uid", uid},
         {"guild_name", ""},
@@ -60,7 +60,7 @@ static void WithdrawRequests(Account& player) {
 void Join(Account& guild, Account& player) {
     WithdrawRequests(player);
     const std::string now = player.now.Text();
-    const Json& name = player.One("p_account").at("nickname");
+    const Json& name = player.SingleRow("p_account").at("nickname");
     Json& members = guild["p_guild_member"];
     const bool isFirst = members.empty();
     Json& member = members.emplace_back(Json{{"member_uid", NewUid(player)},
@@ -76,10 +76,10 @@ void Join(Account& guild, Account& player) {
                                              {"expedition_support_reset_time", now},
                                              {"server_state", 1}});
     member.update(freshDay);
-    if (isFirst) guild.One("p_guild")["guild_master_uid"] = player.uid;
-    player.One("guild") = {{"guild_uid", -guild.uid}};
-    player.One("p_account")["guild_name"] = guild.One("p_guild").at("guild_name");
-    Tell(guild, player.uid, isFirst ? GUILD_CREATE : MEMBER_JOIN);
+    if (isFirst) guild.SingleRow("p_guild")["guild_master_uid"] = player.uid;
+    player.SingleRow("guild") = {{"guild_uid", -guild.uid}};
+    player.SingleRow("p_account")["guild_name"] = guild.SingleRow("p_guild").at("guild_name");
+    AddHistory(guild, player.uid, isFirst ? GUILD_CREATE : MEMBER_JOIN);
 }
 
 /// Mails the rewards of members who support this starter's jobs: the jobs leave the guild with the starter.
@@ -94,7 +94,7 @@ static void PayHelpers(Account& guild, const Account& starter) {
 }
 
 void Leave(Account& guild, Account& player) {
-    Tell(guild, player.uid, GUILD_MEMBER_LEAVE);
+    AddHistory(guild, player.uid, GUILD_MEMBER_LEAVE);
     PayHelpers(guild, player);
     // The damage still counts for the guild, but clients don't see it any more.
     for (const Json& fighter : RowsWith(guild["p_guild_raid_attack_all"], "player_uid", player.uid))
@@ -105,8 +105,8 @@ void Leave(Account& guild, Account& player) {
         EraseRows(guild[table], "player_uid", player.uid);
     for (Json& job : guild["p_guild_product"])
         if (Int(job, "support_player_uid") == player.uid) job["support_player_uid"] = 0;
-    player.One("guild") = {{"guild_uid", 0}, {"free_at", player.now.AddHours(1).Text()}};
-    player.One("p_account")["guild_name"] = "";
+    player.SingleRow("guild") = {{"guild_uid", 0}, {"free_at", player.now.AddHours(1).Text()}};
+    player.SingleRow("p_account")["guild_name"] = "";
 }
 
 void AskToJoin(Account& guild, Account& player) {
@@ -120,8 +120,8 @@ void AskToJoin(Account& guild, Account& player) {
 void MakeMaster(Account& guild, Json& member) {
     GetRow(guild["p_guild_member"], "tier", MASTER)["tier"] = MEMBER;
     member["tier"] = MASTER;
-    guild.One("p_guild")["guild_master_uid"] = member.at("player_uid");
-    Tell(guild, Int(member, "player_uid"), GUILD_MASTER_PROMOTION);
+    guild.SingleRow("p_guild")["guild_master_uid"] = member.at("player_uid");
+    AddHistory(guild, Int(member, "player_uid"), GUILD_MASTER_PROMOTION);
 }
 
 void Dismantle(Account& guild, Account& master) {
@@ -145,8 +145,8 @@ void LeaveAllGuilds(Account& player) {
 
 /// Lets two of the samples without a guild come to this one, if a real player leads it.
 static void Attract(Account& guild) {
-    if (IsSample(guild.accounts.Get(Int(guild.One("p_guild"), "guild_master_uid")))) return;
-    const Json guildRow = guild.One("p_guild");
+    if (IsSample(guild.accounts.Get(Int(guild.SingleRow("p_guild"), "guild_master_uid")))) return;
+    const Json guildRow = guild.SingleRow("p_guild");
     int places = 2;
     for (const Json& sample : guild.content["s_player"]) {
         Account& player = guild.accounts.Get(Int(sample, "player_uid"));
@@ -164,12 +164,12 @@ static void Attract(Account& guild) {
 
 /// Begins a new day or week: the members' counts start anew, and the samples do their share at once.
 static void KeepUp(Account& guild) {
-    Json& row = guild.One("p_guild");
-    if (Begins(guild, "week", NextWeek(guild.now))) {
+    Json& row = guild.SingleRow("p_guild");
+    if (BeginIfDue(guild, "week", NextWeek(guild.now))) {
         row["mission_clear_count"] = 0;
         guild["p_guild_mission"].clear();
     }
-    if (!Begins(guild, "day", NextDay(guild.now))) return;
+    if (!BeginIfDue(guild, "day", NextDay(guild.now))) return;
     for (Json& member : guild["p_guild_member"]) {
         member.update(freshDay);
         if (!IsSample(guild.accounts.Get(Int(member, "player_uid")))) continue;
@@ -201,15 +201,15 @@ Json& MemberOf(Account& guild, int player_uid) {
     return GetRow(guild["p_guild_member"], "player_uid", player_uid);
 }
 
-bool MayDo(Account& guild, int player_uid, Model::VICE_GUILD_MASTER_PERMISSION right) {
+bool HasPermission(Account& guild, int player_uid, Model::VICE_GUILD_MASTER_PERMISSION right) {
     const int tier = Int(MemberOf(guild, player_uid), "tier");
     return tier == MASTER ||
-           (tier == VICE_MASTER && Int(guild.One("p_guild"), "vice_guild_master_permission") & right);
+           (tier == VICE_MASTER && Int(guild.SingleRow("p_guild"), "vice_guild_master_permission") & right);
 }
 
 static const Json& Level(Account& guild) {
     const Json& levels = guild.content["r_guild_level"];
-    const int exp = Int(guild.One("p_guild"), "guild_exp");
+    const int exp = Int(guild.SingleRow("p_guild"), "guild_exp");
     const Json* reached = &levels.at(0);
     for (const Json& level : levels)
         if (Int(level, "guild_exp") <= exp) reached = &level;
@@ -231,7 +231,7 @@ bool HasRoom(Account& guild) {
 Json GuildRow(Account& guild) {
     const Json& level = Level(guild);
     const Json& members = guild["p_guild_member"];
-    Json row = guild.One("p_guild");
+    Json row = guild.SingleRow("p_guild");
     row["guild_level"] = level.at("guild_level");
     row["max_member_count"] = level.at("member_count");
     row["box_product_bonus"] = level.at("make_box_count");
@@ -286,27 +286,27 @@ static void ValueTreasures(Account& guild) {
     }
 }
 
-void SendGuild(Account& account, Reply& reply) {
-    reply.Send("b_guild_system", Rules(account));
+void AddGuild(Account& account, Reply& reply) {
+    reply.Add("b_guild_system", Rules(account));
     for (const char* table : {"p_guild", "p_member_account", "p_guild_member", "p_guild_request",
                               "p_guild_treasure", "p_guild_mission", "p_member_costume"}) {
-        reply.Send(table, Json::array());
+        reply.Add(table, Json::array());
     }
     Account* guild = GuildOf(account);
     if (!guild) {
         for (Account* asked : AllGuilds(account))
-            reply.Send("p_guild_request", RowsWith((*asked)["p_guild_request"], "player_uid", account.uid));
+            reply.Add("p_guild_request", RowsWith((*asked)["p_guild_request"], "player_uid", account.uid));
         return;
     }
     ValueTreasures(*guild);
-    reply.Send("p_guild", GuildRow(*guild));
+    reply.Add("p_guild", GuildRow(*guild));
     for (const char* table : {"p_guild_member", "p_guild_request", "p_guild_treasure"})
-        reply.Send(table, (*guild)[table]);
-    reply.Send("p_guild_mission", MissionsOf(*guild, account.uid));
+        reply.Add(table, (*guild)[table]);
+    reply.Add("p_guild_mission", MissionsOf(*guild, account.uid));
     for (const Json& member : (*guild)["p_guild_member"]) {
         Account& player = account.accounts.Get(Int(member, "player_uid"));
-        reply.Send("p_member_account", Profile(player));
-        reply.Send("p_member_costume", WornCostume(player));
+        reply.Add("p_member_account", Profile(player));
+        reply.Add("p_member_costume", WornCostume(player));
     }
 }
 
@@ -317,7 +317,7 @@ void CheckIn(Account& guild, Json& member, const std::string& kind) {
     const std::string attendance = "attendance_" + kind;
     member[attendance] = 1;
 
-    Json& row = guild.One("p_guild");
+    Json& row = guild.SingleRow("p_guild");
     for (const std::string number : {"1", "2"}) {
         const std::string item = attendance + "_item_id_" + number;
         if (Int(rules, item) != Item::GuildFlag) continue;
@@ -327,24 +327,24 @@ void CheckIn(Account& guild, Json& member, const std::string& kind) {
         Raise(member, "get_flag_count", flags + more);
     }
     Raise(row, "guild_exp", Int(rules, attendance + "_exp"));
-    Tell(guild, Int(member, "player_uid"),
-         kind == "normal"    ? ATTENDANCE_NORMAL
-         : kind == "special" ? ATTENDANCE_SPECIAL
-                             : ATTENDANCE_AD);
+    AddHistory(guild, Int(member, "player_uid"),
+               kind == "normal"    ? ATTENDANCE_NORMAL
+               : kind == "special" ? ATTENDANCE_SPECIAL
+                                   : ATTENDANCE_AD);
 }
 
 void CountGroupMission(Account& guild, int player_uid) {
     const Json& rules = guild.content["b_guild_system"].at(0);
-    Json& row = guild.One("p_guild");
+    Json& row = guild.SingleRow("p_guild");
     Raise(row, "mission_clear_count", 1);
     for (const std::string step : {"group_mission1", "group_mission2", "group_mission3"}) {
         if (Int(rules, step + "_count") != Int(row, "mission_clear_count")) continue;
         Raise(row, "guild_exp", Int(rules, step + "_guild_exp"));
-        Tell(guild, player_uid, GUILD_GROUP_MISSION);
+        AddHistory(guild, player_uid, GUILD_GROUP_MISSION);
     }
 }
 
-void Tell(Account& guild, int player_uid, Model::GUILD_HISTORY_EVENT event, int value1, int value2) {
+void AddHistory(Account& guild, int player_uid, Model::GUILD_HISTORY_EVENT event, int value1, int value2) {
     constexpr size_t remembered = 50;
     Json& history = guild["p_guild_history"];
     if (history.size() == remembered) history.erase(0);
@@ -358,7 +358,7 @@ void Tell(Account& guild, int player_uid, Model::GUILD_HISTORY_EVENT event, int 
                        {"event_value3", 0},
                        {"time", guild.now.Text()},
                        {"server_state", 1},
-                       {"nick_name", guild.accounts.Get(player_uid).One("p_account").at("nickname")}});
+                       {"nick_name", guild.accounts.Get(player_uid).SingleRow("p_account").at("nickname")}});
 }
 
 } // namespace Server

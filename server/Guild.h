@@ -23,7 +23,7 @@ std::vector<Account*> AllGuilds(Account& account);
 Account* GuildOf(Account& player);
 Json& MemberOf(Account& guild, int player_uid);
 /// Whether a member has this right. Masters may do everything, vice masters what they are allowed to.
-bool MayDo(Account& guild, int player_uid, Model::VICE_GUILD_MASTER_PERMISSION right);
+bool HasPermission(Account& guild, int player_uid, Model::VICE_GUILD_MASTER_PERMISSION right);
 /// The treasure that lets the guild have more members.
 const Json& MemberCountTreasure(Account& guild);
 bool HasRoom(Account& guild);
@@ -33,7 +33,7 @@ Json GuildRow(Account& guild);
 /// The player's missions of this week.
 Json MissionsOf(Account& guild, int player_uid);
 /// Sends the eight tables that every reply about guilds has.
-void SendGuild(Account& account, Reply& reply);
+void AddGuild(Account& account, Reply& reply);
 
 /// Books a member's attendance of one kind: "normal", "special" or "ad". The guild gains from it.
 void CheckIn(Account& guild, Json& member, const std::string& kind);
@@ -41,6 +41,7 @@ void CheckIn(Account& guild, Json& member, const std::string& kind);
 /// three steps a week.
 void CountGroupMission(Account& guild, int player_uid);
 /// Adds a line to the guild's history.
-void Tell(Account& guild, int player_uid, Model::GUILD_HISTORY_EVENT event, int value1 = 0, int value2 = 0);
+void AddHistory(Account& guild, int player_uid, Model::GUILD_HISTORY_EVENT event, int value1 = 0,
+                int value2 = 0);
 
 } // namespace Server

@@ -1,5 +1,5 @@
 #include "server/Guild.h"
-#include "server/Others.h"
+#include "server/SamplePlayers.h"
 
 // Guilds: joining, leaving and running one.
 namespace Server {
@@ -20,7 +20,7 @@ static bool MustWait(Account& player) {
 static void AnswerRequests(Account& player) {
     for (Account* guild : AllGuilds(player)) {
         const Json* request = FindRow((*guild)["p_guild_request"], "player_uid", player.uid);
-        if (!request || !IsSample(player.accounts.Get(Int(guild->One("p_guild"), "guild_master_uid"))))
+        if (!request || !IsSample(player.accounts.Get(Int(guild->SingleRow("p_guild"), "guild_master_uid"))))
             continue;
         if (Time(*request, "request_time").AddMinutes(1) <= player.now && HasRoom(*guild))
             return Join(*guild, player);
@@ -29,7 +29,7 @@ static void AnswerRequests(Account& player) {
 
 static void GuildDataGet(Account& player, const Json&, Reply& reply) {
     if (!GuildOf(player)) AnswerRequests(player);
-    SendGuild(player, reply);
+    AddGuild(player, reply);
 }
 
 /// Who may join, as columns of a guild's row.
@@ -43,7 +43,7 @@ static int Create(Account& player, const Json& form) {
     Json wishes = JoinCondition(form);
     wishes["guild_name"] = NewName(form, "guild_name");
     for (Account* guild : AllGuilds(player))
-        if (guild->One("p_guild").at("guild_name") == wishes["guild_name"]) return -2;
+        if (guild->SingleRow("p_guild").at("guild_name") == wishes["guild_name"]) return -2;
     if (MustWait(player)) return -3;
     const Json& rules = player.content["b_guild_system"].at(0);
     player.SetItem(Int(rules, "guild_create_use_item_id"), Big(form, "create_cost"));
@@ -52,22 +52,22 @@ static int Create(Account& player, const Json& form) {
 }
 
 static void GuildCreate(Account& player, const Json& form, Reply& reply) {
-    reply.Send("RT", Create(player, form));
-    SendGuild(player, reply);
-    reply.Send("p_item", player.ChangedItems());
-    reply.Send("p_event", player["p_event"]);
+    reply.Add("RT", Create(player, form));
+    AddGuild(player, reply);
+    reply.Add("p_item", player.ChangedItems());
+    reply.Add("p_event", player["p_event"]);
 }
 
 /// Sends a list of guilds. Clients look for exactly one master and one treasure of each.
-static void SendGuilds(const std::vector<Account*>& guilds, Reply& reply) {
+static void AddGuilds(const std::vector<Account*>& guilds, Reply& reply) {
     for (const char* table : {"p_guild", "p_guild_treasure", "p_account", "p_guild_member"})
-        reply.Send(table, Json::array());
+        reply.Add(table, Json::array());
     for (Account* guild : guilds) {
-        reply.Send("p_guild", GuildRow(*guild));
-        reply.Send("p_guild_treasure", MemberCountTreasure(*guild));
+        reply.Add("p_guild", GuildRow(*guild));
+        reply.Add("p_guild_treasure", MemberCountTreasure(*guild));
         const Json& master = GetRow((*guild)["p_guild_member"], "tier", MASTER);
-        reply.Send("p_guild_member", master);
-        reply.Send("p_account", Profile(guild->accounts.Get(Int(master, "player_uid"))));
+        reply.Add("p_guild_member", master);
+        reply.Add("p_account", Profile(guild->accounts.Get(Int(master, "player_uid"))));
     }
 }
 
@@ -83,30 +83,30 @@ static void GuildRecommendList(Account& player, const Json& form, Reply& reply) 
     const std::string search = form.contains("search_name") ? Text(form, "search_name") : "";
     std::vector<Account*> guilds = AllGuilds(player);
     std::erase_if(guilds, [&](Account* guild) {
-        return !HasRoom(*guild) || !Contains(Text(guild->One("p_guild"), "guild_name"), search);
+        return !HasRoom(*guild) || !Contains(Text(guild->SingleRow("p_guild"), "guild_name"), search);
     });
-    SendGuilds(guilds, reply);
+    AddGuilds(guilds, reply);
 }
 
 /// Sends the guilds that the player has asked to join, and the requests.
-static void SendAsked(Account& player, Reply& reply) {
+static void AddAskedGuilds(Account& player, Reply& reply) {
     std::vector<Account*> guilds = AllGuilds(player);
     std::erase_if(guilds, [&](Account* guild) {
         return !FindRow((*guild)["p_guild_request"], "player_uid", player.uid);
     });
-    SendGuilds(guilds, reply);
-    reply.Send("p_guild_request", Json::array());
+    AddGuilds(guilds, reply);
+    reply.Add("p_guild_request", Json::array());
     for (Account* guild : guilds)
-        reply.Send("p_guild_request", RowsWith((*guild)["p_guild_request"], "player_uid", player.uid));
+        reply.Add("p_guild_request", RowsWith((*guild)["p_guild_request"], "player_uid", player.uid));
 }
 
-static void GuildRequestList(Account& player, const Json&, Reply& reply) { SendAsked(player, reply); }
+static void GuildRequestList(Account& player, const Json&, Reply& reply) { AddAskedGuilds(player, reply); }
 
 static int JoinOrAsk(Account& player, Account& guild) {
     if (GuildOf(player)) return 3;
     if (!HasRoom(guild)) return -1; // first, as clients look up the level in a list without full guilds
     const Json row = GuildRow(guild);
-    if (Int(player.One("p_account"), "player_level") < Int(row, "join_level_type")) return -2;
+    if (Int(player.SingleRow("p_account"), "player_level") < Int(row, "join_level_type")) return -2;
     if (MustWait(player)) return -3;
     if (Int(row, "join_type") == JOIN_TYPE::FREE_JOIN) {
         Join(guild, player);
@@ -119,16 +119,16 @@ static int JoinOrAsk(Account& player, Account& guild) {
 /// The guild that a form names.
 static Account& Named(Account& account, const Json& form) {
     Account& guild = account.accounts.Get(-Int(form, "guild_uid"));
-    if (!guild.Has("p_guild") || guild["p_guild"].empty()) throw IsGone();
+    if (!guild.Has("p_guild") || guild["p_guild"].empty()) throw NotFound();
     return guild;
 }
 
 static void GuildRequest(Account& player, const Json& form, Reply& reply) {
     const int code = JoinOrAsk(player, Named(player, form));
-    reply.Send("RT", code);
-    if (code != 1) return SendAsked(player, reply);
-    SendGuild(player, reply);
-    reply.Send("p_event", player["p_event"]);
+    reply.Add("RT", code);
+    if (code != 1) return AddAskedGuilds(player, reply);
+    AddGuild(player, reply);
+    reply.Add("p_event", player["p_event"]);
 }
 
 static void GuildRequestCancel(Account& player, const Json& form, Reply& reply) {
@@ -138,7 +138,7 @@ static void GuildRequestCancel(Account& player, const Json& form, Reply& reply) 
         if (request && Int(*request, "player_uid") == player.uid)
             EraseRows(requests, "player_uid", player.uid);
     }
-    SendAsked(player, reply);
+    AddAskedGuilds(player, reply);
 }
 
 /// Ends a membership: the player's own, or that of a member whom the player may expel. 1 when done, else 0.
@@ -149,31 +149,32 @@ static int Part(Account& player, const Json& form) {
     if (!target || Int(*target, "tier") == MASTER) return 0;
     Account& leaver = player.accounts.Get(Int(*target, "player_uid"));
     const bool outranks = Int(MemberOf(*guild, player.uid), "tier") < Int(*target, "tier");
-    if (leaver.uid != player.uid && !(outranks && MayDo(*guild, player.uid, FIRE_GUILD_MEMBER))) return 0;
+    if (leaver.uid != player.uid && !(outranks && HasPermission(*guild, player.uid, FIRE_GUILD_MEMBER)))
+        return 0;
     Leave(*guild, leaver);
     return 1;
 }
 
 static void GuildLeave(Account& player, const Json& form, Reply& reply) {
-    reply.Send("RT", Part(player, form));
-    SendGuild(player, reply);
+    reply.Add("RT", Part(player, form));
+    AddGuild(player, reply);
 }
 
 // ---- those who want to join. Some of these forms don't say who asks.
 
-static void SendApplicants(Account& guild, const char* requests, const char* accounts, Reply& reply) {
-    reply.Send(requests, guild["p_guild_request"]);
-    reply.Send(accounts, Json::array());
+static void AddApplicants(Account& guild, const char* requests, const char* accounts, Reply& reply) {
+    reply.Add(requests, guild["p_guild_request"]);
+    reply.Add(accounts, Json::array());
     for (const Json& request : guild["p_guild_request"])
-        reply.Send(accounts, Profile(guild.accounts.Get(Int(request, "player_uid"))));
+        reply.Add(accounts, Profile(guild.accounts.Get(Int(request, "player_uid"))));
 }
 
-static void GuildRequestUserList(Account& everybody, const Json& form, Reply& reply) {
-    SendApplicants(Named(everybody, form), "p_guild_request", "p_account", reply);
+static void GuildRequestUserList(Account& shared, const Json& form, Reply& reply) {
+    AddApplicants(Named(shared, form), "p_guild_request", "p_account", reply);
 }
 
 static int Confirm(Account& player, Account& guild, int request_id) {
-    if (GuildOf(player) != &guild || !MayDo(guild, player.uid, NEW_GUILD_MEMBER_JOIN)) return -10;
+    if (GuildOf(player) != &guild || !HasPermission(guild, player.uid, NEW_GUILD_MEMBER_JOIN)) return -10;
     const Json* request = FindRow(guild["p_guild_request"], "request_id", request_id);
     if (!request) return -2; // the player has joined a guild, which withdraws all requests
     if (!HasRoom(guild)) return -1;
@@ -183,19 +184,19 @@ static int Confirm(Account& player, Account& guild, int request_id) {
 
 static void GuildRequestConfirm(Account& player, const Json& form, Reply& reply) {
     Account& guild = Named(player, form);
-    reply.Send("RT", Confirm(player, guild, Int(form, "request_id")));
-    SendGuild(player, reply);
-    SendApplicants(guild, "p_guild_request_remain", "p_account_request", reply);
+    reply.Add("RT", Confirm(player, guild, Int(form, "request_id")));
+    AddGuild(player, reply);
+    AddApplicants(guild, "p_guild_request_remain", "p_account_request", reply);
 }
 
-static void GuildRequestReject(Account& everybody, const Json& form, Reply& reply) {
-    Account& guild = Named(everybody, form);
+static void GuildRequestReject(Account& shared, const Json& form, Reply& reply) {
+    Account& guild = Named(shared, form);
     EraseRows(guild["p_guild_request"], "request_id", Int(form, "request_id"));
-    reply.Send("p_guild", GuildRow(guild));
-    reply.Send("p_guild_member", guild["p_guild_member"]);
+    reply.Add("p_guild", GuildRow(guild));
+    reply.Add("p_guild_member", guild["p_guild_member"]);
     for (const Json& member : guild["p_guild_member"])
-        reply.Send("p_account", Profile(guild.accounts.Get(Int(member, "player_uid"))));
-    SendApplicants(guild, "p_guild_request", "p_account_request", reply);
+        reply.Add("p_account", Profile(guild.accounts.Get(Int(member, "player_uid"))));
+    AddApplicants(guild, "p_guild_request", "p_account_request", reply);
 }
 
 // ---- running the guild
@@ -203,16 +204,17 @@ static void GuildRequestReject(Account& everybody, const Json& form, Reply& repl
 /// The guild that the player leads or, with the right, helps to lead; none otherwise.
 static Account* Led(Account& player, const Json& form, Model::VICE_GUILD_MASTER_PERMISSION right = NONE) {
     Account* guild = GuildOf(player);
-    if (!guild || guild->uid != -Int(form, "guild_uid") || !MayDo(*guild, player.uid, right)) return nullptr;
+    if (!guild || guild->uid != -Int(form, "guild_uid") || !HasPermission(*guild, player.uid, right))
+        return nullptr;
     return guild;
 }
 
 static void GuildDismantling(Account& player, const Json& form, Reply& reply) {
     Account* guild = Led(player, form);
     const bool isAlone = guild && (*guild)["p_guild_member"].size() == 1;
-    reply.Send("RT", isAlone ? 1 : 0);
+    reply.Add("RT", isAlone ? 1 : 0);
     if (isAlone) Dismantle(*guild, player);
-    SendGuild(player, reply);
+    AddGuild(player, reply);
 }
 
 static int Appoint(Account& guild, int member_uid, int flag) {
@@ -224,39 +226,39 @@ static int Appoint(Account& guild, int member_uid, int flag) {
     const bool isAppointed = flag == 1;
     if (isAppointed && Int(row, "vice_guild_master_count") >= limit) return -1;
     (*member)["tier"] = isAppointed ? VICE_MASTER : MEMBER;
-    Tell(guild, Int(*member, "player_uid"),
-         isAppointed ? VICE_GUILD_MASTER_PROMOTION : VICE_GUILD_MASTER_DISMISSAL);
+    AddHistory(guild, Int(*member, "player_uid"),
+               isAppointed ? VICE_GUILD_MASTER_PROMOTION : VICE_GUILD_MASTER_DISMISSAL);
     return 1;
 }
 
 /// Appoints or dismisses a vice master. The form doesn't say who asks, but only a guild's master may, so the
 /// answer is the master's.
-static void GuildAppointmentViceMaster(Account& everybody, const Json& form, Reply& reply) {
+static void GuildAppointmentViceMaster(Account& shared, const Json& form, Reply& reply) {
     const int member = Int(form, "member_uid");
-    for (Account* guild : AllGuilds(everybody)) {
+    for (Account* guild : AllGuilds(shared)) {
         const bool isKnown = FindRow((*guild)["p_guild_member"], "member_uid", member) ||
                              FindRow((*guild)["p_guild_history"], "member_uid", member); // a former member
         if (!isKnown) continue;
-        reply.Send("RT", Appoint(*guild, member, Int(form, "flag")));
-        return SendGuild(everybody.accounts.Get(Int(guild->One("p_guild"), "guild_master_uid")), reply);
+        reply.Add("RT", Appoint(*guild, member, Int(form, "flag")));
+        return AddGuild(shared.accounts.Get(Int(guild->SingleRow("p_guild"), "guild_master_uid")), reply);
     }
     throw std::runtime_error("no such member");
 }
 
 static void GuildViceMasterPermission(Account& player, const Json& form, Reply& reply) {
     if (Account* guild = Led(player, form))
-        guild->One("p_guild")["vice_guild_master_permission"] = Int(form, "permission_flag");
-    SendGuild(player, reply);
+        guild->SingleRow("p_guild")["vice_guild_master_permission"] = Int(form, "permission_flag");
+    AddGuild(player, reply);
 }
 
 static void GuildMasterAbandonment(Account& player, const Json& form, Reply& reply) {
     Account* guild = GuildOf(player);
-    Json* heir = guild && MayDo(*guild, player.uid, NONE)
+    Json* heir = guild && HasPermission(*guild, player.uid, NONE)
                      ? FindRow((*guild)["p_guild_member"], "member_uid", Int(form, "member_uid"))
                      : nullptr;
-    reply.Send("RT", heir ? 1 : 0);
+    reply.Add("RT", heir ? 1 : 0);
     if (heir) MakeMaster(*guild, *heir);
-    SendGuild(player, reply);
+    AddGuild(player, reply);
 }
 
 /// Gives the guild of a master who has been away for too long to the member who asks.
@@ -266,30 +268,30 @@ static void GuildMasterValidityCheck(Account& player, const Json& form, Reply& r
     bool isGone = false;
     if (isMember) {
         const int days = Int(player.content["b_guild_system"].at(0), "guild_master_validity_day");
-        Account& master = player.accounts.Get(Int(guild->One("p_guild"), "guild_master_uid"));
+        Account& master = player.accounts.Get(Int(guild->SingleRow("p_guild"), "guild_master_uid"));
         isGone = days > 0 && Time(Profile(master), "connect_datetime").AddDays(days) < player.now;
         if (isGone) MakeMaster(*guild, MemberOf(*guild, player.uid));
     }
-    reply.Send("RT", !isMember ? -1 : isGone ? 1 : 0);
-    SendGuild(player, reply);
+    reply.Add("RT", !isMember ? -1 : isGone ? 1 : 0);
+    AddGuild(player, reply);
 }
 
 static void GuildJoinConditionSet(Account& player, const Json& form, Reply& reply) {
     if (Account* guild = Led(player, form, GUILD_JOIN_CONDITION_SET))
-        guild->One("p_guild").update(JoinCondition(form));
-    SendGuild(player, reply);
+        guild->SingleRow("p_guild").update(JoinCondition(form));
+    AddGuild(player, reply);
 }
 
 static void GuildTextUpload(Account& player, const Json& form, Reply& reply) {
     Account* guild = GuildOf(player);
     if (guild && Int(MemberOf(*guild, player.uid), "tier") != MEMBER)
-        guild->One("p_guild")[Int(form, "type") == 1 ? "guild_notice" : "guild_comment"] =
+        guild->SingleRow("p_guild")[Int(form, "type") == 1 ? "guild_notice" : "guild_comment"] =
             Text(form, "text", 0, 50);
-    SendGuild(player, reply);
+    AddGuild(player, reply);
 }
 
-static void GuildHistory(Account& everybody, const Json& form, Reply& reply) {
-    reply.Send("p_guild_history", Named(everybody, form)["p_guild_history"]);
+static void GuildHistory(Account& shared, const Json& form, Reply& reply) {
+    reply.Add("p_guild_history", Named(shared, form)["p_guild_history"]);
 }
 
 static const Endpoints guildCalls = {

@@ -1,7 +1,7 @@
 #include "core/model/ItemIds.h"
+#include "server/Formulas.h"
 #include "server/Guild.h"
-#include "server/Others.h"
-#include "server/Values.h"
+#include "server/SamplePlayers.h"
 
 // What members do for their guild: attendance, missions, treasures, food gathering.
 namespace Server {
@@ -11,10 +11,10 @@ using enum Model::GUILD_HISTORY_EVENT;
 
 /// Sends a result with what every answer has: the guild, the changed items and the events.
 static void Answer(Account& player, int code, Reply& reply) {
-    reply.Send("RT", code);
-    SendGuild(player, reply);
-    reply.Send("p_item", player.ChangedItems());
-    reply.Send("p_event", player["p_event"]);
+    reply.Add("RT", code);
+    AddGuild(player, reply);
+    reply.Add("p_item", player.ChangedItems());
+    reply.Add("p_event", player["p_event"]);
 }
 
 // ---- attendance
@@ -55,7 +55,7 @@ static int RaiseTreasure(Account& player, const Json& form) {
     Json& treasure = GetRow((*guild)["p_guild_treasure"], "treasure_uid", Int(form, "treasure_uid"));
     const int id = Int(treasure, "treasure_id"), cost = Int(treasure, "next_level_cost");
     const Json& rule = GetRow(player.content["r_guild_treasure"], "treasure_id", id);
-    Json& flags = guild->One("p_guild")["guild_flag"];
+    Json& flags = guild->SingleRow("p_guild")["guild_flag"];
     const bool paysGuild = Int(rule, "cost_item_id") == Item::GuildFlag;
     if (Int(MemberOf(*guild, player.uid), "tier") == MEMBER || (paysGuild && flags < cost)) return 0;
     if (!RaiseLevel(treasure, "treasure_level", Int(form, "cur_level"), 1, Int(rule, "max_level"))) return 0;
@@ -66,7 +66,7 @@ static int RaiseTreasure(Account& player, const Json& form) {
         player.SetItem(Int(rule, "cost_item_id"), Big(form, "levelup_cost"));
     const int level = Int(treasure, "treasure_level");
     treasure["next_level_cost"] = Int(rule, "cost") + Int(rule, "cost_per_level") * level;
-    Tell(*guild, player.uid, TREASURE_LEVEL_UP, Int(treasure, "treasure_uid"), level);
+    AddHistory(*guild, player.uid, TREASURE_LEVEL_UP, Int(treasure, "treasure_uid"), level);
     return 1;
 }
 
@@ -78,7 +78,7 @@ static void GuildTreasureLevelUp(Account& player, const Json& form, Reply& reply
 
 static void GuildMissionCheck(Account& player, const Json& form, Reply& reply) {
     Account* guild = GuildOf(player);
-    reply.Send("RT", guild ? 1 : 0);
+    reply.Add("RT", guild ? 1 : 0);
     if (!guild) return;
     MissionsOf(*guild, player.uid); // creates them, if there are none yet this week
     for (Json& mission : (*guild)["p_guild_mission"]) {
@@ -102,7 +102,7 @@ static int TakeMissionReward(Account& player, const Json& form) {
     (*mission)["get_date"] = player.now.Text();
     const int item = Int(*mission, "item_id");
     player.SetItem(item, player.Item(item) + Int(*mission, "item_count"));
-    Tell(*guild, player.uid, GUILD_MISSION, Int(*mission, "mission_id"));
+    AddHistory(*guild, player.uid, GUILD_MISSION, Int(*mission, "mission_id"));
     CountGroupMission(*guild, player.uid);
     CountEvent(player, "r_event_guild_3", 1);
     return 1;
@@ -115,7 +115,7 @@ static void GuildMissionRewardGet(Account& player, const Json& form, Reply& repl
 // ---- food gathering
 
 static Json& AddJob(Account& guild, int player_uid, const Json& unit) {
-    Json job = Draw(guild.content["r_guild_product"]);
+    Json job = PickRandomRow(guild.content["r_guild_product"]);
     job.update({{"product_uid", NewUid(guild)},
                 {"guild_uid", -guild.uid},
                 {"player_uid", player_uid},
@@ -151,12 +151,12 @@ static void KeepSamplesBusy(Account& guild) {
     }
 }
 
-static void SendJobs(Account& player, int code, Reply& reply) {
-    reply.Send("RT", code);
-    SendGuild(player, reply);
-    reply.Send("p_item", player.ChangedItems());
-    reply.Send("p_guild_product", Json::array());
-    if (Account* guild = GuildOf(player)) reply.Send("p_guild_product", (*guild)["p_guild_product"]);
+static void AddJobs(Account& player, int code, Reply& reply) {
+    reply.Add("RT", code);
+    AddGuild(player, reply);
+    reply.Add("p_item", player.ChangedItems());
+    reply.Add("p_guild_product", Json::array());
+    if (Account* guild = GuildOf(player)) reply.Add("p_guild_product", (*guild)["p_guild_product"]);
 }
 
 /// Offers new jobs in place of those that the player hasn't started.
@@ -193,7 +193,7 @@ static int ListJobs(Account& player, const Json& form) {
 }
 
 static void GuildExpeditionList(Account& player, const Json& form, Reply& reply) {
-    SendJobs(player, ListJobs(player, form), reply);
+    AddJobs(player, ListJobs(player, form), reply);
 }
 
 /// Whether a member may start or support one more job today.
@@ -218,7 +218,7 @@ static int StartJob(Account& player, const Json& form) {
     Raise(member, "expedition_count", 1);
     job["product_state"] = 1;
     job["product_start_time"] = player.now.Text();
-    Tell(*guild, player.uid, EXPEDITION, Int(job, "product_id"));
+    AddHistory(*guild, player.uid, EXPEDITION, Int(job, "product_id"));
     CountEvent(player, "r_event_guild_4", 1);
     return 1;
 }
@@ -237,16 +237,16 @@ static int SupportJob(Account& player, const Json& form) {
     Raise(member, "expedition_support_count", 1);
     member["expedition_support_reset_time"] = player.now.AddHours(1).Text();
     job["support_player_uid"] = player.uid;
-    Tell(*guild, player.uid, EXPEDITION_SUPPORT, Int(job, "product_id"));
+    AddHistory(*guild, player.uid, EXPEDITION_SUPPORT, Int(job, "product_id"));
     return 1;
 }
 
 static void GuildExpeditionSet(Account& player, const Json& form, Reply& reply) {
-    SendJobs(player, StartJob(player, form), reply);
+    AddJobs(player, StartJob(player, form), reply);
 }
 
 static void GuildExpeditionSupportSet(Account& player, const Json& form, Reply& reply) {
-    SendJobs(player, SupportJob(player, form), reply);
+    AddJobs(player, SupportJob(player, form), reply);
 }
 
 static int FinishJob(Account& player, const Json& form) {
@@ -266,7 +266,7 @@ static int FinishJob(Account& player, const Json& form) {
 }
 
 static void GuildExpeditionRewardGet(Account& player, const Json& form, Reply& reply) {
-    SendJobs(player, FinishJob(player, form), reply);
+    AddJobs(player, FinishJob(player, form), reply);
 }
 
 static const Endpoints guildWorkCalls = {

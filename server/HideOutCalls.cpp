@@ -1,6 +1,6 @@
 #include "core/model/PlayerGrowth.h"
 #include "server/Calls.h"
-#include "server/Values.h"
+#include "server/Formulas.h"
 
 // The hideout: builders put up one step of a building after the other, and each adds to a stat.
 namespace Server {
@@ -18,13 +18,13 @@ static Json* FindJob(Account& account, const Json& form, Model::JobState state) 
 
 /// The row with the step that a building has reached.
 static Json& StepRow(Account& account, int building) {
-    return account.Row("p_build_step", {{"build_id", building}, {"step_id", 1}});
+    return account.FindOrAddRow("p_build_step", {{"build_id", building}, {"step_id", 1}});
 }
 
 /// Gives a job any of the values in a table's column, except the one that it has.
 static void DrawAnother(Json& job, Json table, const char* key) {
     EraseRows(table, key, job.value(key, 0));
-    job[key] = Draw(table).at(key);
+    job[key] = PickRandomRow(table).at(key);
 }
 
 static int LastStep(Account& account, int building) {
@@ -93,8 +93,9 @@ void CapBuildEffects(Account& account) {
 static void FinishJob(Account& account, const Json& form, Reply& reply) {
     const Json job = *FindJob(account, form, JobRunning);
     EraseRows(account["p_build_effect"], "builder_id", Int(form, "builder_id"));
-    Json& total = account.Row("p_build_effect_value",
-                              {{"effect_id", job.at("effect_id")}, {"effect_value", 0}, {"build_count", 0}});
+    Json& total =
+        account.FindOrAddRow("p_build_effect_value",
+                             {{"effect_id", job.at("effect_id")}, {"effect_value", 0}, {"build_count", 0}});
     Raise(total, "effect_value", Int(job, "effect_value"));
     Raise(total, "build_count", 1);
     CapBuildEffects(account);
@@ -103,9 +104,9 @@ static void FinishJob(Account& account, const Json& form, Reply& reply) {
     Json& reached = StepRow(account, building);
     reached["step_id"] = std::min(Int(reached, "step_id") + 1, LastStep(account, building));
 
-    reply.Send("rt_type", 1);
-    reply.Send("p_build_effect", PrepareJob(account, form));
-    reply.Send("p_build_effect_value", account["p_build_effect_value"]);
+    reply.Add("rt_type", 1);
+    reply.Add("p_build_effect", PrepareJob(account, form));
+    reply.Add("p_build_effect_value", account["p_build_effect_value"]);
 }
 
 // ---- builders
@@ -114,14 +115,15 @@ static void BuyBuilder(Account& account, const Json& form, Reply& reply) {
     const int id = Int(form, "builder_id");
     const Json& rule = GetRow(account.content["r_builder"], "builder_id", id);
     const bool canBuy = !FindRow(account["p_builder"], "builder_id", id) &&
-                        Int(account.One("p_account"), "player_level") >= Int(rule, "open_lv");
-    reply.Send("rt_type", canBuy ? 1 : 0);
+                        Int(account.SingleRow("p_account"), "player_level") >= Int(rule, "open_lv");
+    reply.Add("rt_type", canBuy ? 1 : 0);
     if (!canBuy) return;
-    reply.Send("p_item", account.SetItem(Int(rule, "buy_cost"), Big(form, "cost_amount")));
-    reply.Send("p_builder", account.Row("p_builder", {{"builder_id", id}, {"enhance_lv", 1}}));
-    reply.Send("p_build_effect", PrepareJob(account, form));
-    reply.Send("p_build_change_free",
-               account.Row("p_build_change_free", {{"builder_id", id}, {"material", 0}, {"effect", 0}}));
+    reply.Add("p_item", account.SetItem(Int(rule, "buy_cost"), Big(form, "cost_amount")));
+    reply.Add("p_builder", account.FindOrAddRow("p_builder", {{"builder_id", id}, {"enhance_lv", 1}}));
+    reply.Add("p_build_effect", PrepareJob(account, form));
+    reply.Add(
+        "p_build_change_free",
+        account.FindOrAddRow("p_build_change_free", {{"builder_id", id}, {"material", 0}, {"effect", 0}}));
 }
 
 static void EnhanceBuilder(Account& account, const Json& form, Reply& reply) {
@@ -129,11 +131,11 @@ static void EnhanceBuilder(Account& account, const Json& form, Reply& reply) {
     Json& builder = GetRow(account["p_builder"], "builder_id", Int(form, "builder_id"));
     const bool isRaised =
         RaiseLevel(builder, "enhance_lv", Int(form, "cur_level"), 1, Int(levels.back(), "builder_lv"));
-    reply.Send("rt_type", isRaised ? 1 : 0);
+    reply.Add("rt_type", isRaised ? 1 : 0);
     if (!isRaised) return;
     const Json& level = GetRow(levels, "builder_lv", Int(builder, "enhance_lv"));
-    reply.Send("p_builder", builder);
-    reply.Send("p_item", account.SetItem(Int(level, "enhance_cost"), Big(form, "cost_amount")));
+    reply.Add("p_builder", builder);
+    reply.Add("p_item", account.SetItem(Int(level, "enhance_cost"), Big(form, "cost_amount")));
 }
 
 // ---- changes of the next job: the first of each day is free
@@ -145,16 +147,16 @@ static void ChangeJob(Account& account, const Json& form, const char* kind, Chan
     Json& used = GetRow(account["p_build_change_free"], "builder_id", Int(form, "builder_id"));
     const int item = Int(form, "cost_id");
     const bool canChange = job && (item || !Int(used, kind));
-    reply.Send("rt_type", canChange ? 1 : 0);
+    reply.Add("rt_type", canChange ? 1 : 0);
     if (!canChange) return;
     if (item)
         account.SetItem(item, Big(form, "cost_amount"));
     else
         used[kind] = 1;
     change(account, *job);
-    reply.Send("p_build_effect", *job);
-    reply.Send("p_item", account.ChangedItems());
-    reply.Send("p_build_change_free", used);
+    reply.Add("p_build_effect", *job);
+    reply.Add("p_item", account.ChangedItems());
+    reply.Add("p_build_change_free", used);
 }
 
 static void ChangeBuildMaterial(Account& account, const Json& form, Reply& reply) {
@@ -173,51 +175,51 @@ static void ChangeBuildGetEffect(Account& account, const Json& form, Reply& repl
 
 static void StartBuild(Account& account, const Json& form, Reply& reply) {
     Json* job = FindJob(account, form, JobPrepared);
-    reply.Send("rt_type", job ? 1 : 0);
-    reply.Send("serverTime", account.now.Text());
+    reply.Add("rt_type", job ? 1 : 0);
+    reply.Add("serverTime", account.now.Text());
     if (!job) return;
     FitJob(account, *job);
     job->update({{"complete", JobRunning},
                  {"complete_time", account.now.AddSeconds(std::max(Int(form, "time"), 0)).Text()},
                  {"help_ad", 3}});
-    reply.Send("p_build_effect", *job);
+    reply.Add("p_build_effect", *job);
     for (Json& other : account["p_build_effect"]) {
         if (Int(other, "complete") != JobPrepared) continue;
         FitJob(account, other);
-        reply.Send("p_build_effect", other);
+        reply.Add("p_build_effect", other);
     }
-    reply.Send("p_item", account.SetItem(Int(form, "cost_id"), Big(form, "cost_amount")));
+    reply.Add("p_item", account.SetItem(Int(form, "cost_id"), Big(form, "cost_amount")));
 }
 
 static void CompleteBuild(Account& account, const Json& form, Reply& reply) {
     constexpr int slack = 2; // seconds that a client's clock may be ahead
     const Json* job = FindJob(account, form, JobRunning);
-    if (!job || Time(*job, "complete_time") > account.now.AddSeconds(slack)) return reply.Send("rt_type", 0);
+    if (!job || Time(*job, "complete_time") > account.now.AddSeconds(slack)) return reply.Add("rt_type", 0);
     FinishJob(account, form, reply);
 }
 
 /// A job that is over costs nothing more.
 static void NowCompleteBuild(Account& account, const Json& form, Reply& reply) {
     const Json* job = FindJob(account, form, JobRunning);
-    if (!job || Time(*job, "complete_time") <= account.now) return reply.Send("rt_type", 0);
+    if (!job || Time(*job, "complete_time") <= account.now) return reply.Add("rt_type", 0);
     FinishJob(account, form, reply);
-    reply.Send("p_item", account.SetItem(Int(form, "cost_id"), Big(form, "cost_amount")));
+    reply.Add("p_item", account.SetItem(Int(form, "cost_id"), Big(form, "cost_amount")));
 }
 
 /// An advert takes half an hour off the work.
 static void ViewBuildAds(Account& account, const Json& form, Reply& reply) {
     Json* job = FindJob(account, form, JobRunning);
     const bool canHelp = job && Int(*job, "help_ad") > 0;
-    reply.Send("rt_type", canHelp ? 1 : 0);
-    reply.Send("serverTime", account.now.Text());
+    reply.Add("rt_type", canHelp ? 1 : 0);
+    reply.Add("serverTime", account.now.Text());
     if (!canHelp) return;
     Raise(*job, "help_ad", -1);
     (*job)["complete_time"] = Time(*job, "complete_time").AddMinutes(-30).Text();
-    reply.Send("p_build_effect", *job);
+    reply.Add("p_build_effect", *job);
 }
 
 static void GetBuildStep(Account& account, const Json&, Reply& reply) {
-    reply.Send("p_build_step", account["p_build_step"]);
+    reply.Add("p_build_step", account["p_build_step"]);
 }
 
 static const Endpoints hideOutCalls = {

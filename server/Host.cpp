@@ -6,7 +6,7 @@
 #include "net/PacketJob.h"
 #include "server/ChatRights.h"
 #include "server/Guild.h"
-#include "server/Others.h"
+#include "server/SamplePlayers.h"
 
 #include <ctime>
 
@@ -101,9 +101,9 @@ Host::Host(Options options)
     , chat_(options_.data / "chat.sqlite")
     , http_([this](const Request& request) { return Respond(request); }) {
     {
-        Accounts::Call call(accounts_, options_.clock());
+        Accounts::Transaction call(accounts_, options_.clock());
         Populate(accounts_.Get(0));
-        call.Keep();
+        call.Commit();
     }
 
     const std::string address = "http://127.0.0.1:" + std::to_string(Listen(LastPort(settings_))) + "/";
@@ -136,7 +136,7 @@ static std::string EndpointOf(const std::string& path) {
 Response Host::Respond(const Request& request) {
     try {
         return Answer(request);
-    } catch (const IsGone&) {
+    } catch (const NotFound&) {
         return {.status = 404};
     } catch (const RequestIsGivenUp&) {
         return {.status = 410};
@@ -165,7 +165,7 @@ Response Host::Answer(const Request& request) {
     if (fault.isReplyLost) answer();
     if (fault.status)
         response.status = fault.status;
-    else if (fault.broken || fault.isReplyLost)
+    else if (fault.isRequestLost || fault.isReplyLost)
         response.isCutOff = true;
     else
         response.body = fault.garbage ? "<html>It works!</html>" : answer();
@@ -175,7 +175,7 @@ Response Host::Answer(const Request& request) {
 
 Host::~Host() { StartOver(); } // releases the answers that are held
 
-void Host::Fail(const std::string& endpoint, Fault fault) {
+void Host::SetFault(const std::string& endpoint, Fault fault) {
     const std::lock_guard lock(mutex_);
     faults_[endpoint] = std::move(fault);
     if (!faults_[endpoint].isHeld) held_.erase(endpoint);
@@ -224,9 +224,9 @@ Host::Received Host::ReceivedBy(const std::string& endpoint) {
 
 void Host::Change(int player_uid, const std::function<void(Account&)>& change) {
     const std::lock_guard lock(mutex_);
-    Accounts::Call call(accounts_, options_.clock());
+    Accounts::Transaction call(accounts_, options_.clock());
     change(accounts_.Get(player_uid));
-    call.Keep();
+    call.Commit();
 }
 
 std::string Host::AnswerGame(const std::string& endpoint, const Request& request, const Fault& fault) {
@@ -243,7 +243,7 @@ std::string Host::AnswerGame(const std::string& endpoint, const Request& request
 std::string Host::Run(const std::string& endpoint, const Json& form, const std::string& number,
                       const std::string& login, const Fault& fault) {
     const std::lock_guard lock(mutex_);
-    std::optional<Accounts::Call> call(std::in_place, accounts_, options_.clock());
+    std::optional<Accounts::Transaction> call(std::in_place, accounts_, options_.clock());
     if (const auto answer = accounts_.Answer(number)) {
         if (answer->empty()) throw RequestIsGivenUp();
         return *answer;
@@ -252,7 +252,7 @@ std::string Host::Run(const std::string& endpoint, const Json& form, const std::
     accounts_.login = login;
     const int player_uid = form.contains("player_uid") ? Int(form, "player_uid") : 0;
     Account& account = accounts_.Get(player_uid);
-    if (form.contains("player_uid") && (player_uid < 1 || !account.Has("p_account"))) throw IsGone();
+    if (form.contains("player_uid") && (player_uid < 1 || !account.Has("p_account"))) throw NotFound();
 
     Reply reply;
     Endpoints::Find(endpoint)(account, form, reply);
@@ -265,13 +265,13 @@ std::string Host::Run(const std::string& endpoint, const Json& form, const std::
         isOverruled = fault.refusal.has_value();
         code = fault.refusal.value_or(code);
     }
-    if (isRefused || isOverruled || fault.isRehearsal) call.reset();
+    if (isRefused || isOverruled || fault.isDryRun) call.reset();
     if (isOverruled && !isRefused && !fault.keepsRows) TakeRowsBack(player_uid, reply.lists);
     reply.lists.update(fault.lists.is_object() ? fault.lists : Json::object());
     reply.lists.erase(fault.missingTable);
     const std::string answer = reply.lists.dump();
     if (!number.empty()) accounts_.KeepAnswer(number, answer); // saved with the change, or not at all
-    if (call) call->Keep();
+    if (call) call->Commit();
     Received& received = received_[endpoint];
     received.form = form;
     received.reply = std::move(reply.lists);
@@ -283,8 +283,8 @@ std::string Host::Run(const std::string& endpoint, const Json& form, const std::
 void Host::TakeRowsBack(int player_uid, Json& lists) {
     Reply refusal;
     if (lists.contains("b_guild_system")) {
-        const Accounts::Call call(accounts_, options_.clock());
-        SendGuild(accounts_.Get(player_uid), refusal);
+        const Accounts::Transaction call(accounts_, options_.clock());
+        AddGuild(accounts_.Get(player_uid), refusal);
     }
     for (const auto& [name, list] : lists.items())
         if (!name.starts_with("p_") && !name.starts_with("r_")) refusal.lists[name] = list;
@@ -293,7 +293,7 @@ void Host::TakeRowsBack(int player_uid, Json& lists) {
 
 void Host::CheckChatSender(const std::string& operation, const Request& request) {
     const std::lock_guard lock(mutex_);
-    const Accounts::Call call(accounts_, options_.clock());
+    const Accounts::Transaction call(accounts_, options_.clock());
     if (operation != "create")
         HolderOf(accounts_, request.Header("X-Chat-Pass"));
     else if (request.Header("X-API-Key") != Text(settings_, "chatKey"))
@@ -312,7 +312,7 @@ std::string Host::AnswerChat(const std::string& endpoint, const Request& request
         chat_.CreateChannel(form);
         return "{}";
     }
-    const Accounts::Call call(accounts_, options_.clock());
+    const Accounts::Transaction call(accounts_, options_.clock());
     CheckChatRequest(HolderOf(accounts_, request.Header("X-Chat-Pass")), operation, form);
     return chat_.Answer(operation, form).dump();
 }

@@ -17,14 +17,14 @@ struct Fault {
     double delay = 0;         // seconds before the answer
     bool isHeld = false;      // the answer is ready, but waits until the endpoint gets another fault or none
     bool isReplyLost = false; // the call is carried out, and then the connection breaks off
-    bool broken = false;      // the connection breaks off
-    int status = 0;           // an HTTP error status in place of the answer
-    bool garbage = false;     // an answer that isn't sealed
-    std::string missingTable; // an answer that lacks this list
-    Json lists;               // lists that replace the answer's own
+    bool isRequestLost = false; // the connection breaks off
+    int status = 0;             // an HTTP error status in place of the answer
+    bool garbage = false;       // an answer that isn't sealed
+    std::string missingTable;   // an answer that lacks this list
+    Json lists;                 // lists that replace the answer's own
     std::optional<int> refusal; // an answer with this result code, without the player's rows; nothing changes
     bool keepsRows = false;     // the refusal has the rows of a success
-    bool isRehearsal = false;   // the right answer, but nothing changes
+    bool isDryRun = false;      // the right answer, but nothing changes
 };
 
 struct Options {
@@ -46,7 +46,7 @@ public:
 
     /// Lets an endpoint fail from now on, or work again with an empty fault. The chat's endpoints are
     /// "chat/OPERATION" and, for making channels, "chat/create".
-    void Fail(const std::string& endpoint, Fault fault);
+    void SetFault(const std::string& endpoint, Fault fault);
     /// Ends all faults, and forgets what was received.
     void StartOver();
 

@@ -7,8 +7,8 @@
 namespace Server {
 
 static void SaveItem(Account& account, const Json& form, Reply& reply) {
-    reply.Send("p_item", Json::array());
-    TakeRewards(account, form.at("item_list"), reply);
+    reply.Add("p_item", Json::array());
+    BookRewards(account, form.at("item_list"), reply);
 }
 
 static void UseInventoryItem(Account& account, const Json& form, Reply& reply) {
@@ -16,11 +16,11 @@ static void UseInventoryItem(Account& account, const Json& form, Reply& reply) {
     const Json& box = GetRow(account.content["r_item"], "item_id", item);
     const BigInteger left = Big(form, "item_amount");
     if (box.at("box_reward_id") != form.at("reward_id") || left >= account.Item(item))
-        return reply.Send("rt_type", 0);
+        return reply.Add("rt_type", 0);
 
-    reply.Send("rt_type", 1);
-    reply.Send("p_item", account.SetItem(item, left));
-    reply.Send("p_item", account.SetItem(Int(form, "reward_id"), Big(form, "reward_amount")));
+    reply.Add("rt_type", 1);
+    reply.Add("p_item", account.SetItem(item, left));
+    reply.Add("p_item", account.SetItem(Int(form, "reward_id"), Big(form, "reward_amount")));
 }
 
 bool GiveBuff(Account& account, int item, int days) {
@@ -31,7 +31,7 @@ bool GiveBuff(Account& account, int item, int days) {
     static const std::map<int, const char*> endless = {{Item::EndlessAttackBuff, "attack_up_unlimit"},
                                                        {Item::EndlessSpeedBuff, "speed_up_unlimit"},
                                                        {Item::EndlessGoldBuff, "get_gold_unlimit"}};
-    Json& buffs = account.One("p_buff");
+    Json& buffs = account.SingleRow("p_buff");
     if (const auto buff = timed.find(item); buff != timed.end()) {
         const DateTime end = Time(buffs, buff->second);
         buffs[buff->second] = std::max(end, account.now).AddDays(days).Text();
@@ -45,13 +45,13 @@ bool GiveBuff(Account& account, int item, int days) {
 static void UseBuffBox(Account& account, const Json& form, Reply& reply) {
     const BigInteger left = Big(form, "item_amount");
     const int used = int(account.Item(Item::BuffBox) - left);
-    if (used < 1) return reply.Send("rt_type", 0);
+    if (used < 1) return reply.Add("rt_type", 0);
 
-    reply.Send("rt_type", 1);
+    reply.Add("rt_type", 1);
     for (const int buff : {Item::AttackBuff, Item::SpeedBuff, Item::GoldBuff}) GiveBuff(account, buff, used);
-    reply.Send("p_item", account.SetItem(Item::BuffBox, left));
-    reply.Send("p_buff", account["p_buff"]);
-    reply.Send("serverTime", account.now.Text());
+    reply.Add("p_item", account.SetItem(Item::BuffBox, left));
+    reply.Add("p_buff", account["p_buff"]);
+    reply.Add("serverTime", account.now.Text());
 }
 
 /// Saves the player's strength and stats, which other players see, and fight against in the arena. Their
@@ -59,7 +59,7 @@ static void UseBuffBox(Account& account, const Json& form, Reply& reply) {
 static void SaveOptionInfo(Account& account, const Json& form, Reply& reply) {
     const BigInteger mostLevels =
         Num::OptionValueConversionBigInt_Multiply(Int(account.content["r_orvan_level"].at(0), "max_level"));
-    account.One("p_account")["attack_power"] = Big(form, "attack_power").Text();
+    account.SingleRow("p_account")["attack_power"] = Big(form, "attack_power").Text();
     Json& options = account["p_option"] = Json::array();
     for (const Json& option : form.at("p_option")) {
         const int id = Int(option, "option_id");
@@ -68,7 +68,7 @@ static void SaveOptionInfo(Account& account, const Json& form, Reply& reply) {
             throw std::runtime_error("no hero has so many levels");
         options.push_back({{"player_uid", account.uid}, {"option_id", id}, {"value", value.Text()}});
     }
-    reply.Send("rt_type", 1);
+    reply.Add("rt_type", 1);
 }
 
 static const Endpoints inventoryCalls = {

@@ -8,7 +8,7 @@ namespace Server {
 static std::string TitleOf(Account& account, const Json& mail) {
     static const std::map<std::string, const char*> columns = {
         {"ko", "kr"}, {"ja", "jp"}, {"zh-CN", "cn"}, {"zh-TW", "tw"}};
-    const auto column = columns.find(account.One("device").value("language", "en"));
+    const auto column = columns.find(account.SingleRow("device").value("language", "en"));
     std::string title = Text(mail, "mail_title");
     for (const Json& text : account.content["r_translation"]) {
         if (text.at("keyword") != mail.at("mail_title")) continue;
@@ -21,29 +21,29 @@ static std::string TitleOf(Account& account, const Json& mail) {
     return title;
 }
 
-static void SendMailbox(Account& account, Reply& reply) {
+static void AddMailbox(Account& account, Reply& reply) {
     Json& mails = Mailbox(account);
     for (Json& mail : mails) mail["is_shown"] = 1;
     Json sent = mails;
     for (Json& mail : sent) mail["mail_title"] = TitleOf(account, mail);
-    reply.Send("p_mail", sent);
+    reply.Add("p_mail", sent);
 }
 
-static void LoadMail(Account& account, const Json&, Reply& reply) { SendMailbox(account, reply); }
+static void LoadMail(Account& account, const Json&, Reply& reply) { AddMailbox(account, reply); }
 
 /// Gives one mail's items. The form holds their new balances.
 static void ReceiveMail(Account& account, const Json& form, Reply& reply) {
     Json& mails = account["p_mail"];
     const Json* mail = FindRow(mails, "mail_uid", Int(form, "mail_uid"));
-    if (!mail) return reply.Send("rt_type", 0);
+    if (!mail) return reply.Add("rt_type", 0);
 
-    reply.Send("rt_type", 1);
+    reply.Add("rt_type", 1);
     for (const std::string slot : {"reward1", "reward2", "reward3", "reward4", "reward5"}) {
         const int item = Int(*mail, slot + "_id");
-        if (item) reply.Send("p_item", account.SetItem(item, Big(form, slot + "_amount")));
+        if (item) reply.Add("p_item", account.SetItem(item, Big(form, slot + "_amount")));
     }
     mails.erase(mails.begin() + (mail - &mails[0]));
-    SendMailbox(account, reply);
+    AddMailbox(account, reply);
 }
 
 /// Whether a mail is received now: if the client has seen it, and the form has lines for its items. Adds
@@ -75,9 +75,9 @@ static void ReceiveAllMail(Account& account, const Json& form, Reply& reply) {
         else if (!gains.contains(item))
             line["reward_amount"] = account.Item(item).Text();
     }
-    reply.Send("RT", 1);
-    TakeRewards(account, lines, reply);
-    SendMailbox(account, reply);
+    reply.Add("RT", 1);
+    BookRewards(account, lines, reply);
+    AddMailbox(account, reply);
 }
 
 static const Endpoints mailCalls = {

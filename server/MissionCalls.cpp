@@ -47,31 +47,31 @@ void RenewMissions(Account& account) {
 
 static void MissionCheck(Account& account, const Json& form, Reply& reply) {
     SetMissionCount(account, Int(form, "mission_id"), Big(form, "count"));
-    reply.Send("RT", 1);
+    reply.Add("RT", 1);
 }
 
 static void MissionCheckPlus(Account& account, const Json& form, Reply& reply) {
     const int id = Int(form, "mission_id");
     if (const Json* mission = FindRow(account["p_mission"], "mission_id", id))
         SetMissionCount(account, id, Big(*mission, "current_count") + Int(form, "count"));
-    reply.Send("RT", 1);
+    reply.Add("RT", 1);
 }
 
 static void MissionFrogCheck(Account& account, const Json& form, Reply& reply) {
-    Json& mission =
-        account.Row("p_mission_frog", {{"mission_id", Int(form, "mission_id")}, {"current_count", 0}});
+    Json& mission = account.FindOrAddRow("p_mission_frog",
+                                         {{"mission_id", Int(form, "mission_id")}, {"current_count", 0}});
     Raise(mission, "current_count", Int(form, "count"));
-    reply.Send("RT", 1);
+    reply.Add("RT", 1);
 }
 
 static void MissionDataLoad(Account& account, const Json&, Reply& reply) {
-    reply.Send("p_mission", account["p_mission"]);
+    reply.Add("p_mission", account["p_mission"]);
 }
 
 /// Gives a mission's reward. An achievement goes on with its next level and the count so far.
 static void MissionRewardGet(Account& account, const Json& form, Reply& reply) {
     Json& mission = GetRow(account["p_mission"], "mission_uid", Int(form, "mission_uid"));
-    if (Int(mission, "get_reward") != 1) return reply.Send("RT", 0);
+    if (Int(mission, "get_reward") != 1) return reply.Add("RT", 0);
 
     mission["get_reward"] = 2;
     mission["get_date"] = account.now.Text();
@@ -84,9 +84,9 @@ static void MissionRewardGet(Account& account, const Json& form, Reply& reply) {
         SetCount(mission, Big(mission, "current_count"));
         break;
     }
-    reply.Send("RT", 1);
-    reply.Send("p_mission", mission);
-    reply.Send("p_item", account.SetItem(Int(form, "item_id"), Big(form, "item_amount")));
+    reply.Add("RT", 1);
+    reply.Add("p_mission", mission);
+    reply.Add("p_item", account.SetItem(Int(form, "item_id"), Big(form, "item_amount")));
 }
 
 static Json& Lesson(Account& account, const Json& form) {
@@ -97,7 +97,7 @@ static void TutorialMissionCount(Account& account, const Json& form, Reply& repl
     Json& lesson = Lesson(account, form);
     lesson["cur_count"] = Int(form, "cur_count");
     lesson["complete"] = Int(form, "complete", 0, 1);
-    reply.Send("rt_type", 1);
+    reply.Add("rt_type", 1);
 }
 
 static void TutorialReward(Account& account, const Json& form, Reply& reply) {
@@ -105,10 +105,10 @@ static void TutorialReward(Account& account, const Json& form, Reply& reply) {
     const bool isDue = Int(lesson, "complete") == 1;
     if (isDue) {
         lesson["complete"] = 2;
-        reply.Send("p_item", account.SetItem(Int(form, "reward_id"), Big(form, "reward_amount")));
+        reply.Add("p_item", account.SetItem(Int(form, "reward_id"), Big(form, "reward_amount")));
     }
-    reply.Send("rt_type", int(isDue));
-    reply.Send("p_tutorial_mission", lesson);
+    reply.Add("rt_type", int(isDue));
+    reply.Add("p_tutorial_mission", lesson);
 }
 
 static const Endpoints missionCalls = {

@@ -1,7 +1,7 @@
 #include "server/NewPlayer.h"
 
+#include "server/Formulas.h"
 #include "server/Guild.h"
-#include "server/Values.h"
 
 namespace Server {
 
@@ -28,7 +28,7 @@ static Json FirstMission(const Json& mission) {
 
 static void JoinedYesterday(Account& account, const std::string& guildName) {
     for (Account* guild : AllGuilds(account)) {
-        if (guild->One("p_guild").at("guild_name") != guildName || !HasRoom(*guild)) continue;
+        if (guild->SingleRow("p_guild").at("guild_name") != guildName || !HasRoom(*guild)) continue;
         Join(*guild, account);
         MemberOf(*guild, account.uid)["join_time"] = account.now.AddDays(-1).Text();
     }
@@ -36,7 +36,7 @@ static void JoinedYesterday(Account& account, const std::string& guildName) {
 
 /// Gives the player what is in start.csv: name, level, tutorial and guild.
 static void GiveTraits(Account& account, const Json& traits) {
-    Json& row = account.One("p_account");
+    Json& row = account.SingleRow("p_account");
     if (const std::string name = Text(traits, "nickname"); !name.empty()) {
         std::string own = name;
         for (int i = 2; IsNameTaken(account, own); ++i) own = name + std::to_string(i);
@@ -72,7 +72,7 @@ void GiveFirstRecords(Account& account, const Start& start) {
 
     Json stories = Json::array(), missions = stories, lessons = stories;
     for (const Json& story : content["r_story"]) {
-        const bool isOpen = Int(story, "need_stage_id") < Int(account.One("p_info"), "last_chapter_id");
+        const bool isOpen = Int(story, "need_stage_id") < Int(account.SingleRow("p_info"), "last_chapter_id");
         stories.push_back({{"story_id", story.at("story_id")}, {"reward_type", int(isOpen)}});
     }
     for (const Json& mission : content["r_mission"]) {

@@ -1,39 +1,39 @@
 #include "core/model/FixedNumbers.h"
 #include "core/model/ItemIds.h"
 #include "server/Calls.h"
-#include "server/Values.h"
+#include "server/Formulas.h"
 
 // The growth of the hero and of the quests.
 namespace Server {
 
 static void OrvanLevelUp(Account& account, const Json& form, Reply& reply) {
-    Json& orvan = account.One("p_orvan");
+    Json& orvan = account.SingleRow("p_orvan");
     const Json& rule = account.content["r_orvan_level"].at(0);
     if (!RaiseLevel(orvan, "orvan_level", Int(form, "orvan_level"), Int(form, "levelUp"),
                     Int(rule, "max_level") + Int(rule, "option_max_level")))
-        return reply.Send("rt_type", 0);
+        return reply.Add("rt_type", 0);
 
     const int level = Int(orvan, "orvan_level");
     account.SetItem(Item::Gold, Big(form, "gold"));
-    reply.Send("rt_type", 1);
-    reply.Send("p_orvan", orvan);
-    reply.Send("r_orvan_level_cost", OrvanLevelCost(account.content, level));
-    reply.Send("r_orvan_stat", HeroStat(account));
+    reply.Add("rt_type", 1);
+    reply.Add("p_orvan", orvan);
+    reply.Add("r_orvan_level_cost", OrvanLevelCost(account.content, level));
+    reply.Add("r_orvan_stat", HeroStat(account));
 }
 
 /// Raises the hero's enhancement or evolution by one step.
 static bool RaiseOrvan(Account& account, const Json& form, const char* step, int limit, Reply& reply) {
-    Json& orvan = account.One("p_orvan");
+    Json& orvan = account.SingleRow("p_orvan");
     const bool isRaised = RaiseLevel(orvan, step, Int(form, step), 1, limit);
-    reply.Send("rt_type", int(isRaised));
-    reply.Send("p_orvan", orvan);
+    reply.Add("rt_type", int(isRaised));
+    reply.Add("p_orvan", orvan);
     return isRaised;
 }
 
 static void OrvanEnhance(Account& account, const Json& form, Reply& reply) {
     const Json& rule = account.content["r_orvan_enhance"].at(0);
     if (!RaiseOrvan(account, form, "orvan_enhance", highestEnhance, reply)) return;
-    reply.Send("p_item", account.SetItem(Int(rule, "item_id"), Big(form, "soul_stone")));
+    reply.Add("p_item", account.SetItem(Int(rule, "item_id"), Big(form, "soul_stone")));
 }
 
 static void OrvanEvolution(Account& account, const Json& form, Reply& reply) {
@@ -41,27 +41,27 @@ static void OrvanEvolution(Account& account, const Json& form, Reply& reply) {
     if (!RaiseOrvan(account, form, "orvan_evolution", highestEvolution, reply)) return;
     const int soulStone = Int(account.content["r_orvan_enhance"].at(0), "item_id");
     const int essence = Int(rule, "item_id");
-    reply.Send("p_item", account.SetItem(soulStone, Big(form, "soul_stone")));
-    reply.Send("p_item", account.SetItem(essence, Big(form, "essence")));
+    reply.Add("p_item", account.SetItem(soulStone, Big(form, "soul_stone")));
+    reply.Add("p_item", account.SetItem(essence, Big(form, "essence")));
 }
 
 static void OrvanSkillLevelUp(Account& account, const Json& form, Reply& reply) {
     const int id = Int(form, "skill_id");
     const Json& skill = GetRow(account.content["r_orvan_skill"], "skill_id", id);
-    Json& own = account.Row("p_orvan_skill", {{"skill_id", id}, {"skill_level", 0}});
+    Json& own = account.FindOrAddRow("p_orvan_skill", {{"skill_id", id}, {"skill_level", 0}});
     if (!RaiseLevel(own, "skill_level", Int(form, "cur_level"), Int(form, "level_up"),
                     Int(skill, "skill_effect_max_level")))
-        return reply.Send("rt_type", 0);
+        return reply.Add("rt_type", 0);
 
-    reply.Send("rt_type", 1);
-    reply.Send("p_orvan_skill", own);
-    reply.Send("p_item", account.SetItem(Int(skill, "cost_num"), Big(form, "cost")));
+    reply.Add("rt_type", 1);
+    reply.Add("p_orvan_skill", own);
+    reply.Add("p_item", account.SetItem(Int(skill, "cost_num"), Big(form, "cost")));
 }
 
 static void QuestLevelUp(Account& account, const Json& form, Reply& reply) {
     const int id = Int(form, "quest_id");
     const Json& quest = GetRow(account.content["r_quest"], "quest_id", id);
-    Json& own = account.Row("p_quest", {{"quest_id", id}, {"quest_level", 0}});
+    Json& own = account.FindOrAddRow("p_quest", {{"quest_id", id}, {"quest_level", 0}});
     const int before = Int(own, "quest_level");
     const bool isRaised = RaiseLevel(own, "quest_level", Int(form, "cur_level"), Int(form, "level"),
                                      Int(quest, "quest_maxLevel"));
@@ -69,10 +69,10 @@ static void QuestLevelUp(Account& account, const Json& form, Reply& reply) {
     if (isRaised) account.SetItem(Item::Gold, Big(form, "gold"));
     if (level > before) CountEvent(account, "r_event_day_quest", level - before);
 
-    reply.Send("rt_type", int(isRaised));
-    reply.Send("p_quest", level > 0 ? own : Json::array());
-    reply.Send("p_item", account.ChangedItems());
-    reply.Send("r_quest_cost", QuestCost(account.content, id, level));
+    reply.Add("rt_type", int(isRaised));
+    reply.Add("p_quest", level > 0 ? own : Json::array());
+    reply.Add("p_item", account.ChangedItems());
+    reply.Add("r_quest_cost", QuestCost(account.content, id, level));
 }
 
 static const Endpoints orvanCalls = {

@@ -1,7 +1,7 @@
 #include "core/model/ItemIds.h"
 #include "server/Calls.h"
 #include "server/Guild.h"
-#include "server/Others.h"
+#include "server/SamplePlayers.h"
 
 // Name, character and profile.
 namespace Server {
@@ -11,29 +11,29 @@ bool IsNameTaken(Account& account, const Json& name) {
                                [&](const Json& other) { return other.at("nickname") == name; });
 }
 
-static void CheckNickname(Account& everybody, const Json& form, Reply& reply) {
-    reply.Send("rt_type", IsNameTaken(everybody, form.at("nickname")) ? -5 : 1);
+static void CheckNickname(Account& shared, const Json& form, Reply& reply) {
+    reply.Add("rt_type", IsNameTaken(shared, form.at("nickname")) ? -5 : 1);
 }
 
 static void TakeName(Account& account, const std::string& name) {
-    account.One("p_account")["nickname"] = name;
+    account.SingleRow("p_account")["nickname"] = name;
     if (Account* guild = GuildOf(account)) MemberOf(*guild, account.uid)["player_name"] = name;
 }
 
 static void SetNicknameGender(Account& account, const Json& form, Reply& reply) {
     const std::string name = NewName(form, "nickname");
-    if (IsNameTaken(account, name)) return reply.Send("rt_type", -3);
+    if (IsNameTaken(account, name)) return reply.Add("rt_type", -3);
     TakeName(account, name);
-    account.One("p_account")["gender"] = Int(form, "gender", 0, 1);
-    reply.Send("rt_type", 1);
-    reply.Send("p_account", OwnAccount(account));
+    account.SingleRow("p_account")["gender"] = Int(form, "gender", 0, 1);
+    reply.Add("rt_type", 1);
+    reply.Add("p_account", OwnAccount(account));
 }
 
 /// Pays for a change by setting the new balance of diamonds. False if that is below 0.
 static bool Pay(Account& account, const Json& form, Reply& reply) {
     const BigInteger left = Big(form, "dia");
     if (left < 0) {
-        reply.Send("rt_type", -2);
+        reply.Add("rt_type", -2);
         return false;
     }
     account.SetItem(Item::Dia, left);
@@ -42,45 +42,45 @@ static bool Pay(Account& account, const Json& form, Reply& reply) {
 
 static void UpdateGender(Account& account, const Json& form, Reply& reply) {
     if (!Pay(account, form, reply)) return;
-    account.One("p_account")["gender"] = Int(form, "gender", 0, 1);
-    reply.Send("rt_type", 1);
-    reply.Send("p_account", OwnAccount(account));
+    account.SingleRow("p_account")["gender"] = Int(form, "gender", 0, 1);
+    reply.Add("rt_type", 1);
+    reply.Add("p_account", OwnAccount(account));
 }
 
 static void UpdateNickname(Account& account, const Json& form, Reply& reply) {
     const std::string name = NewName(form, "nickname");
-    if (IsNameTaken(account, name)) return reply.Send("rt_type", -3);
+    if (IsNameTaken(account, name)) return reply.Add("rt_type", -3);
     if (!Pay(account, form, reply)) return;
     TakeName(account, name);
-    reply.Send("rt_type", 1);
-    reply.Send("p_account", OwnAccount(account));
+    reply.Add("rt_type", 1);
+    reply.Add("p_account", OwnAccount(account));
 }
 
 static void SetIntro(Account& account, const Json& form, Reply& reply) {
-    account.One("p_account")["intro"] = Text(form, "intro", 0, 50);
-    reply.Send("RT", 1);
+    account.SingleRow("p_account")["intro"] = Text(form, "intro", 0, 50);
+    reply.Add("RT", 1);
 }
 
 static void OpenProfileState(Account& account, const Json& form, Reply& reply) {
     const int type = Int(form, "type");
-    Json& open = account.One("p_account")[type == 0   ? "open_profile_info"
-                                          : type == 1 ? "open_profile_battle"
-                                                      : "open_profile_contents"];
+    Json& open = account.SingleRow("p_account")[type == 0   ? "open_profile_info"
+                                                : type == 1 ? "open_profile_battle"
+                                                            : "open_profile_contents"];
     open = int(open.get<int>() <= 0);
-    reply.Send("RT", 1);
+    reply.Add("RT", 1);
 }
 
 static void ChangeIcon(Account& account, const Json& form, Reply& reply) {
     const int icon = Int(form, "icon_id");
     GetRow(account.content["r_costume"], "origin_id", icon);
-    account.One("p_account")["char_icon"] = icon;
-    reply.Send("RT", 1);
+    account.SingleRow("p_account")["char_icon"] = icon;
+    reply.Add("RT", 1);
 }
 
 static void GetOtherPlayerInfo(Account& account, const Json&, Reply& reply) {
-    reply.Send("p_account", Profile(account));
-    reply.Send("p_info", account["p_info"]);
-    reply.Send("p_option", account["p_option"]);
+    reply.Add("p_account", Profile(account));
+    reply.Add("p_info", account["p_info"]);
+    reply.Add("p_option", account["p_option"]);
 }
 
 static const Endpoints profileCalls = {

@@ -1,8 +1,8 @@
 #include "core/model/FixedNumbers.h"
 #include "core/model/ItemIds.h"
+#include "server/Formulas.h"
 #include "server/Guild.h"
 #include "server/Seasons.h"
-#include "server/Values.h"
 
 // The guild raid: one boss after the other, which all members fight.
 namespace Server {
@@ -10,7 +10,7 @@ namespace Server {
 /// The player's battles of today.
 static Json& Battles(Account& player) {
     Json& battles = player["p_guild_raid_attack"];
-    if (Begins(player, "raid_day", NextDay(player.now))) battles.clear();
+    if (BeginIfDue(player, "raid_day", NextDay(player.now))) battles.clear();
     return battles;
 }
 
@@ -20,32 +20,32 @@ static Json& OpenBattles(Account& player) { return player["raid_open_battle"]; }
 /// Sends the whole ranking, its length, and the rows with the number `own` under the key.
 static void SendRanking(const Json& ranking, const char* key, int own, const char* list, const char* count,
                         const char* ownList, Reply& reply) {
-    reply.Send(list, ranking);
-    reply.Send(count, ranking.size());
-    reply.Send(ownList, RowsWith(ranking, key, own));
+    reply.Add(list, ranking);
+    reply.Add(count, ranking.size());
+    reply.Add(ownList, RowsWith(ranking, key, own));
 }
 
 static void GetGuildRaidBossData(Account& player, const Json& form, Reply& reply) {
-    KeepSeasons(player);
+    EndDueSeasons(player);
     for (const char* table : {"p_guild_raid_boss", "p_guild_raid_attack_all"})
-        reply.Send(table, Json::array());
+        reply.Add(table, Json::array());
     if (Account* guild = GuildOf(player)) {
-        reply.Send("p_guild_raid_boss", (*guild)["p_guild_raid_boss"]);
-        reply.Send("p_guild_raid_attack_all", (*guild)["p_guild_raid_attack_all"]);
+        reply.Add("p_guild_raid_boss", (*guild)["p_guild_raid_boss"]);
+        reply.Add("p_guild_raid_attack_all", (*guild)["p_guild_raid_attack_all"]);
     }
-    reply.Send("p_guild_raid_attack", Battles(player));
+    reply.Add("p_guild_raid_attack", Battles(player));
     SendRanking(RaidGuilds(player), "guild_uid", Int(form, "guild_uid"), "rank_list", "guild_count",
                 "user_rank_list", reply);
     SendRanking(RaidPlayers(player), "player_uid", player.uid, "rank_user_list", "user_count",
                 "rank_user_user_list", reply);
-    reply.Send("before_rank_list", player.accounts.Get(0)["raid_before"]);
+    reply.Add("before_rank_list", player.accounts.Get(0)["raid_before"]);
 }
 
 /// Starts a battle and returns its uid, or 0 or less for the reason why it can't start.
 static int StartBattle(Account& player, const Json& form) {
     Account* guild = GuildOf(player);
     if (!guild) return -6;
-    if (Int(guild->One("p_guild_raid_boss"), "raid_boss_uid") != Int(form, "raid_boss_uid")) return -5;
+    if (Int(guild->SingleRow("p_guild_raid_boss"), "raid_boss_uid") != Int(form, "raid_boss_uid")) return -5;
     if (player.Item(Item::RaidTicket) < 1) return -1;
     if (Battles(player).size() >= raidBattlesADay) return 0;
     player.SetItem(Item::RaidTicket, player.Item(Item::RaidTicket) - 1);
@@ -61,20 +61,20 @@ static int StartBattle(Account& player, const Json& form) {
 }
 
 static void GuildRaidJoin(Account& player, const Json& form, Reply& reply) {
-    KeepSeasons(player);
+    EndDueSeasons(player);
     const int code = StartBattle(player, form);
-    reply.Send("rt_type", code);
-    reply.Send("p_guild_raid_attack", RowsWith(Battles(player), "battle_uid", code));
-    reply.Send("p_item", player.ChangedItems());
-    reply.Send("p_guild_raid_boss", Json::array());
-    if (Account* guild = GuildOf(player)) reply.Send("p_guild_raid_boss", (*guild)["p_guild_raid_boss"]);
+    reply.Add("rt_type", code);
+    reply.Add("p_guild_raid_attack", RowsWith(Battles(player), "battle_uid", code));
+    reply.Add("p_item", player.ChangedItems());
+    reply.Add("p_guild_raid_boss", Json::array());
+    if (Account* guild = GuildOf(player)) reply.Add("p_guild_raid_boss", (*guild)["p_guild_raid_boss"]);
 }
 
 static int EndBattle(Account& player, const Json& form) {
     Account* guild = GuildOf(player);
     if (!guild || !FindRow(OpenBattles(player), "battle_uid", Int(form, "battle_uid"))) return 0;
     // Another member has beaten this boss meanwhile.
-    if (Int(guild->One("p_guild_raid_boss"), "raid_boss_uid") != Int(form, "raidboss_uid")) return -3;
+    if (Int(guild->SingleRow("p_guild_raid_boss"), "raid_boss_uid") != Int(form, "raidboss_uid")) return -3;
     OpenBattles(player).clear();
     player.SetItem(Item::MemoryStone, Big(form, "memoryStone"));
     player.SetItem(Item::RaidCoin, Big(form, "guildCoin"));
@@ -84,26 +84,26 @@ static int EndBattle(Account& player, const Json& form) {
 }
 
 static void GuildRaidBossResult(Account& player, const Json& form, Reply& reply) {
-    KeepSeasons(player);
-    reply.Send("rt_type", EndBattle(player, form));
-    reply.Send("p_guild_raid_attack", Battles(player));
-    reply.Send("p_item", player.ChangedItems());
+    EndDueSeasons(player);
+    reply.Add("rt_type", EndBattle(player, form));
+    reply.Add("p_guild_raid_attack", Battles(player));
+    reply.Add("p_item", player.ChangedItems());
     for (const char* table : {"p_guild_raid_boss", "p_guild_raid_attack_all"}) {
-        reply.Send(table, Json::array());
-        if (Account* guild = GuildOf(player)) reply.Send(table, (*guild)[table]);
+        reply.Add(table, Json::array());
+        if (Account* guild = GuildOf(player)) reply.Add(table, (*guild)[table]);
     }
 }
 
 static void BuyGuildRaidTicket(Account& player, const Json&, Reply& reply) {
-    Json& info = player.One("p_info");
+    Json& info = player.SingleRow("p_info");
     const int left = Int(info, "guild_raid_ticket");
     const bool canBuy = left > 0 && player.Item(Item::Dia) >= raidTicketPrice;
-    reply.Send("RT", canBuy ? 1 : 0);
+    reply.Add("RT", canBuy ? 1 : 0);
     if (!canBuy) return;
     info["guild_raid_ticket"] = left - 1;
-    reply.Send("p_info", info);
-    reply.Send("p_item", player.SetItem(Item::Dia, player.Item(Item::Dia) - raidTicketPrice));
-    reply.Send("p_item", player.SetItem(Item::RaidTicket, player.Item(Item::RaidTicket) + 1));
+    reply.Add("p_info", info);
+    reply.Add("p_item", player.SetItem(Item::Dia, player.Item(Item::Dia) - raidTicketPrice));
+    reply.Add("p_item", player.SetItem(Item::RaidTicket, player.Item(Item::RaidTicket) + 1));
 }
 
 static const Endpoints raidCalls = {

@@ -1,13 +1,13 @@
 #include "core/model/ItemIds.h"
 #include "server/Calls.h"
-#include "server/Values.h"
+#include "server/Formulas.h"
 
 // Relics and ancient equipment.
 namespace Server {
 
-static void SendTreasure(Account& account, const Json& own, Reply& reply) {
-    reply.Send("p_treasure", own);
-    reply.Send("r_treasure_cost", TreasureCost(account.content, Int(own, "treasure_id"), Int(own, "level")));
+static void AddTreasureRow(Account& account, const Json& own, Reply& reply) {
+    reply.Add("p_treasure", own);
+    reply.Add("r_treasure_cost", TreasureCost(account.content, Int(own, "treasure_id"), Int(own, "level")));
 }
 
 /// Sells a random relic of those that the player doesn't have yet.
@@ -17,12 +17,12 @@ static void BuyTreasure(Account& account, const Json& form, Reply& reply) {
         if (!FindRow(account["p_treasure"], "treasure_id", Int(treasure, "treasure_id")))
             missing.push_back(treasure);
     }
-    if (missing.empty()) return reply.Send("rt_type", 0);
+    if (missing.empty()) return reply.Add("rt_type", 0);
 
-    const int id = Int(Draw(missing), "treasure_id");
-    reply.Send("rt_type", 1);
-    reply.Send("p_item", account.SetItem(Item::Dia, Big(form, "dia")));
-    SendTreasure(account, account.Row("p_treasure", {{"treasure_id", id}, {"level", 1}}), reply);
+    const int id = Int(PickRandomRow(missing), "treasure_id");
+    reply.Add("rt_type", 1);
+    reply.Add("p_item", account.SetItem(Item::Dia, Big(form, "dia")));
+    AddTreasureRow(account, account.FindOrAddRow("p_treasure", {{"treasure_id", id}, {"level", 1}}), reply);
 }
 
 static void TreasureLevelUp(Account& account, const Json& form, Reply& reply) {
@@ -31,11 +31,11 @@ static void TreasureLevelUp(Account& account, const Json& form, Reply& reply) {
     Json& own = GetRow(account["p_treasure"], "treasure_id", id);
     const bool isRaised =
         RaiseLevel(own, "level", Int(form, "cur_level"), Int(form, "level_up"), Int(treasure, "max_level"));
-    reply.Send("rt_type", int(isRaised));
-    SendTreasure(account, own, reply);
+    reply.Add("rt_type", int(isRaised));
+    AddTreasureRow(account, own, reply);
     const int item = Int(form, "type") == 0 ? Int(treasure, "cost_num") : Item::HighElixir;
     if (isRaised) account.SetItem(item, Big(form, "elixir"));
-    reply.Send("p_item", account.ChangedItems());
+    reply.Add("p_item", account.ChangedItems());
 }
 
 static void AncientEquipLevelUp(Account& account, const Json& form, Reply& reply) {
@@ -46,11 +46,11 @@ static void AncientEquipLevelUp(Account& account, const Json& form, Reply& reply
     const bool isRaised = left >= 0 && RaiseLevel(own, "enhance_lv", Int(form, "cur_level"), levelUp,
                                                   Int(equip, "upgrade_max"));
     if (isRaised) own["amount"] = left;
-    reply.Send("rt_type", int(isRaised));
-    reply.Send("p_ancient_equip", own);
+    reply.Add("rt_type", int(isRaised));
+    reply.Add("p_ancient_equip", own);
     const int item = Int(equip, Int(form, "type") == 0 ? "cost_num_1" : "cost_num_2");
     if (isRaised) account.SetItem(item, Big(form, "elixir"));
-    reply.Send("p_item", account.ChangedItems());
+    reply.Add("p_item", account.ChangedItems());
 }
 
 static const Endpoints relicCalls = {

@@ -1,9 +1,9 @@
 #include "server/Seasons.h"
 
 #include "core/model/RaidBossIds.h"
+#include "server/Formulas.h"
 #include "server/Guild.h"
-#include "server/Others.h"
-#include "server/Values.h"
+#include "server/SamplePlayers.h"
 
 namespace Server {
 
@@ -19,10 +19,9 @@ ArenaPlace PlaceInTier(int place, int count) {
 }
 
 void LeaveRankings(Account& player) {
-    Account& everybody = player.accounts.Get(0);
-    for (const char* ranking : {"arena", "frog_draws"})
-        EraseRows(everybody[ranking], "player_uid", player.uid);
-    for (const Json& row : everybody["arena"]) {
+    Account& shared = player.accounts.Get(0);
+    for (const char* ranking : {"arena", "frog_draws"}) EraseRows(shared[ranking], "player_uid", player.uid);
+    for (const Json& row : shared["arena"]) {
         Json& records = player.accounts.Get(Int(row, "player_uid"))["p_arena_record"];
         for (const char* side : {"attacker_player_uid", "deffender_player_uid"})
             EraseRows(records, side, player.uid);
@@ -49,32 +48,31 @@ static const Json* Prize(const Json& prizes, const char* placeKey, int place, in
     return nullptr;
 }
 
-static void PayFrogShop(Account& everybody) {
-    const Json& ranking = everybody["frog_draws"];
+static void PayFrogShop(Account& shared) {
+    const Json& ranking = shared["frog_draws"];
     int place = 0;
     for (const Json& row : ranking) {
-        const Json* prize =
-            Prize(everybody.content["r_frog_shop_rank"], "rank", ++place, int(ranking.size()));
+        const Json* prize = Prize(shared.content["r_frog_shop_rank"], "rank", ++place, int(ranking.size()));
         if (prize) {
-            Pay(everybody, Int(row, "player_uid"), {"MAIL_TITLE_FROG_SHOP", place},
+            Pay(shared, Int(row, "player_uid"), {"MAIL_TITLE_FROG_SHOP", place},
                 {{Int(*prize, "season_reward_id"), Int(*prize, "season_reward_amount")}});
         }
     }
 }
 
 /// `period` is "day" or "season".
-static void PayArena(Account& everybody, const std::string& period) {
-    const Json& ranking = everybody["arena"];
+static void PayArena(Account& shared, const std::string& period) {
+    const Json& ranking = shared["arena"];
     for (size_t i = 0; i < ranking.size(); ++i) {
         const auto [tier, place, count] = PlaceInTier(int(i) + 1, int(ranking.size()));
-        const Json prizes = RowsWith(everybody.content["r_arena_reward"], "tier", tier);
+        const Json prizes = RowsWith(shared.content["r_arena_reward"], "tier", tier);
         const Json* prize = Prize(prizes, "arena_rank", place, count);
         if (!prize) continue;
         const auto slot = [&](const std::string& number) {
             const std::string reward = period + "_reward" + number;
             return std::pair(Int(*prize, reward + "_id"), Int(*prize, reward + "_value"));
         };
-        Pay(everybody, Int(ranking[i], "player_uid"), {"MAIL_TITLE_ARENA", place}, {slot("1"), slot("2")});
+        Pay(shared, Int(ranking[i], "player_uid"), {"MAIL_TITLE_ARENA", place}, {slot("1"), slot("2")});
     }
 }
 
@@ -104,16 +102,16 @@ static Json Ranked(Json rows) {
 }
 
 /// Pays all members by their guild's place, and those who have fought also by their own place in the guild.
-static void PayRaid(Account& everybody, const Json& guilds) {
+static void PayRaid(Account& shared, const Json& guilds) {
     for (const Json& row : guilds) {
-        Account& guild = everybody.accounts.Get(-Int(row, "guild_uid"));
+        Account& guild = shared.accounts.Get(-Int(row, "guild_uid"));
         for (const Json& member : guild["p_guild_member"])
-            PayRaid(everybody, Int(member, "player_uid"), GuildPlace, Int(row, "rank"));
+            PayRaid(shared, Int(member, "player_uid"), GuildPlace, Int(row, "rank"));
         const Json fighters = Ranked(guild["p_guild_raid_attack_all"]);
         for (const Json& fighter : fighters) {
             const int uid = Int(fighter, "player_uid"), place = Int(fighter, "rank");
-            if (!PayRaid(everybody, uid, MemberPlace, place))
-                PayRaid(everybody, uid, MemberPercent, place * 100 / int(fighters.size()));
+            if (!PayRaid(shared, uid, MemberPlace, place))
+                PayRaid(shared, uid, MemberPercent, place * 100 / int(fighters.size()));
         }
     }
 }
@@ -132,24 +130,24 @@ static void SetRaidBoss(Account& guild, int round) {
         return Scaled(Float(*rule, value), Int(*rule, power)).Text();
     };
     const std::string hp = stat("hp", "hp_mark");
-    guild.One("p_guild_raid_boss") = {{"raid_boss_uid", NewUid(guild)},
-                                      {"guild_uid", -guild.uid},
-                                      {"raid_boss_id", rule->at("raid_boss_id")},
-                                      {"number", round},
-                                      {"attack", stat("attack", "attack_mark")},
-                                      {"defense", stat("defense", "defense_mark")},
-                                      {"hp", hp},
-                                      {"maxHp", hp},
-                                      {"season", SeasonNumber(guild.now)}};
+    guild.SingleRow("p_guild_raid_boss") = {{"raid_boss_uid", NewUid(guild)},
+                                            {"guild_uid", -guild.uid},
+                                            {"raid_boss_id", rule->at("raid_boss_id")},
+                                            {"number", round},
+                                            {"attack", stat("attack", "attack_mark")},
+                                            {"defense", stat("defense", "defense_mark")},
+                                            {"hp", hp},
+                                            {"maxHp", hp},
+                                            {"season", SeasonNumber(guild.now)}};
 }
 
 /// Lets a sample fight its battles. Higher levels fight more often and hit harder, but never beyond the
 /// boss's hit points.
 static void LetSampleRaid(Account& guild, Account& sample) {
-    const int level = Int(sample.One("p_account"), "player_level");
+    const int level = Int(sample.SingleRow("p_account"), "player_level");
     const BigInteger damage = BigInteger(30) * level * level * level;
     for (int battles = 1 + level / 50; battles > 0; --battles)
-        HitRaidBoss(guild, sample.uid, std::min(damage, Big(guild.One("p_guild_raid_boss"), "hp")));
+        HitRaidBoss(guild, sample.uid, std::min(damage, Big(guild.SingleRow("p_guild_raid_boss"), "hp")));
 }
 
 void StartRaid(Account& guild) {
@@ -176,7 +174,7 @@ void HitRaidBoss(Account& guild, int player_uid, const BigInteger& damage, const
     (*own)["damage"] = (Big(*own, "damage") + damage).Text();
     Raise(*own, "attack_count", 1);
 
-    Json& boss = guild.One("p_guild_raid_boss");
+    Json& boss = guild.SingleRow("p_guild_raid_boss");
     const BigInteger left = Big(boss, "hp") - damage - finishingBlow;
     boss["hp"] = left.Text();
     if (left > 0) return;
@@ -201,7 +199,7 @@ Json RaidGuilds(Account& account) {
             for (const Json& fighter : (*guild)[fighters]) damage += Big(fighter, "damage");
         if (damage == 0) continue; // not ranked
         const Json guildRow = GuildRow(*guild);
-        const Json& boss = guild->One("p_guild_raid_boss");
+        const Json& boss = guild->SingleRow("p_guild_raid_boss");
         const int master = Int(guildRow, "guild_master_uid");
         Json row = RaidRow(account.accounts.Get(master));
         row.update({{"guild_uid", guildRow.at("guild_uid")},
@@ -229,46 +227,47 @@ Json RaidPlayers(Account& account) {
 
 // ---- the calendar
 
-static void EndDay(Account& everybody) {
-    PayArena(everybody, "day");
-    if (!Begins(everybody, "week", NextWeek(everybody.now))) return;
-    PayArena(everybody, "season");
-    PayFrogShop(everybody);
-    Json& draws = everybody["frog_draws"] = Json::array();
-    for (const Json& sample : everybody.content["s_player"]) {
+static void EndDay(Account& shared) {
+    PayArena(shared, "day");
+    if (!BeginIfDue(shared, "week", NextWeek(shared.now))) return;
+    PayArena(shared, "season");
+    PayFrogShop(shared);
+    Json& draws = shared["frog_draws"] = Json::array();
+    for (const Json& sample : shared.content["s_player"]) {
         draws.push_back(
             {{"player_uid", sample.at("player_uid")}, {"current_count", Int(sample, "player_level") / 3}});
     }
 
-    const std::vector<Account*> guilds = AllGuilds(everybody);
-    const Json ranking = RaidGuilds(everybody);
-    PayRaid(everybody, ranking);
-    everybody["raid_before"] = ranking;
+    const std::vector<Account*> guilds = AllGuilds(shared);
+    const Json ranking = RaidGuilds(shared);
+    PayRaid(shared, ranking);
+    shared["raid_before"] = ranking;
     for (Account* guild : guilds) StartRaid(*guild);
 }
 
-void KeepSeasons(Account& account) {
-    Account& everybody = account.accounts.Get(0);
+void EndDueSeasons(Account& account) {
+    Account& shared = account.accounts.Get(0);
     const DateTime now = account.now;
     // Leaves out days so long ago that their mail would have expired.
-    DateTime end = std::max(Time(everybody.Row("periods", {{"name", "day"}, {"next", now.Text()}}), "next"),
-                            now.AddDays(-30));
+    DateTime end =
+        std::max(Time(shared.FindOrAddRow("periods", {{"name", "day"}, {"next", now.Text()}}), "next"),
+                 now.AddDays(-30));
     for (; end <= now; end = NextDay(end)) {
         account.accounts.SetClock(end);
-        EndDay(everybody);
+        EndDay(shared);
     }
     account.accounts.SetClock(now);
-    everybody.Row("periods", {{"name", "day"}})["next"] = end.Text();
+    shared.FindOrAddRow("periods", {{"name", "day"}})["next"] = end.Text();
 }
 
-void SendSeason(Account& account, Reply& reply) {
-    KeepSeasons(account);
+void AddSeason(Account& account, Reply& reply) {
+    EndDueSeasons(account);
     const DateTime end = NextWeek(account.now);
-    reply.Send("b_guild_raid", {{"season", SeasonNumber(account.now)},
-                                {"raid_boss_id", RaidBossId(account.now)},
-                                {"open_time", end.AddDays(-7).Text()},
-                                {"close_time", end.AddHours(-12).Text()}});
-    reply.Send("b_contents_open", account.content["b_contents_open"]);
+    reply.Add("b_guild_raid", {{"season", SeasonNumber(account.now)},
+                               {"raid_boss_id", RaidBossId(account.now)},
+                               {"open_time", end.AddDays(-7).Text()},
+                               {"close_time", end.AddHours(-12).Text()}});
+    reply.Add("b_contents_open", account.content["b_contents_open"]);
 }
 
 } // namespace Server

@@ -8,7 +8,7 @@ namespace Server {
 
 /// Ends the days and weeks that are over: their rankings pay by mail and begin anew. To be called before a
 /// ranking is shown or changed. Days that were missed end one after the other.
-void KeepSeasons(Account& account);
+void EndDueSeasons(Account& account);
 /// Takes a player out of the arena, its records and the frog shop's ranking.
 void LeaveRankings(Account& player);
 /// The weeks since the first season.

@@ -6,12 +6,12 @@ namespace Server {
 
 /// The player's record of a product; a new one before the first purchase.
 static Json& Purchases(Account& account, const Json& product) {
-    return account.Row("p_shop", {{"shop_id", product.at("shop_id")},
-                                  {"buy_amount", 0},
-                                  {"shelf_life", 0},
-                                  {"get_reward", 0},
-                                  {"remaining", product.at("buy_limit")},
-                                  {"buyTime", account.now.Text()}});
+    return account.FindOrAddRow("p_shop", {{"shop_id", product.at("shop_id")},
+                                           {"buy_amount", 0},
+                                           {"shelf_life", 0},
+                                           {"get_reward", 0},
+                                           {"remaining", product.at("buy_limit")},
+                                           {"buyTime", account.now.Text()}});
 }
 
 static bool IsSoldOut(Account& account, const Json& product) {
@@ -24,7 +24,7 @@ static void CountPurchase(Account& account, const Json& product, Reply& reply) {
     own["remaining"] = std::max(Int(own, "remaining") - 1, 0);
     if (Int(product, "daily_item_id")) Raise(own, "shelf_life", 30 * 24 * 60);
     own["buyTime"] = account.now.Text();
-    reply.Send("p_shop", own);
+    reply.Add("p_shop", own);
 }
 
 /// Gives a costume, a piece of equipment or a buff that a product holds. False for an ordinary item.
@@ -37,35 +37,35 @@ static bool GiveSpecial(Account& account, int id, Reply& reply) {
 
 /// Sends what both kinds of purchase answer beside their items. All of the player's equipment is sent, not
 /// only what is new.
-static void SendBelongings(Account& account, Reply& reply) {
-    reply.Send("p_costume", Json::array());
+static void AddBelongings(Account& account, Reply& reply) {
+    reply.Add("p_costume", Json::array());
     reply.lists["p_equip"] = account["p_equip"];
     for (const char* table : {"p_buff", "p_equip_remodeling", "p_equip_memorystone"})
-        reply.Send(table, account[table]);
-    reply.Send("serverTime", account.now.Text());
+        reply.Add(table, account[table]);
+    reply.Add("serverTime", account.now.Text());
 }
 
 static void BuyShopItem(Account& account, const Json& form, Reply& reply) {
     const Json& product = GetRow(account.content["r_shop"], "shop_id", Int(form, "shop_id"));
     const int price = Int(product, "price_type");
-    if (price == 0 || IsSoldOut(account, product)) return reply.Send("rt_type", 0);
+    if (price == 0 || IsSoldOut(account, product)) return reply.Add("rt_type", 0);
 
     CountPurchase(account, product, reply);
-    reply.Send("rt_type", 1);
-    reply.Send("p_item", Json::array());
-    if (price > 2) reply.Send("p_item", account.SetItem(price, Big(form, "goods_amount")));
+    reply.Add("rt_type", 1);
+    reply.Add("p_item", Json::array());
+    if (price > 2) reply.Add("p_item", account.SetItem(price, Big(form, "goods_amount")));
     for (const std::string slot : {"1", "2", "3", "4", "5"}) {
         const int id = Int(form, "item_id_" + slot);
         if (id && !GiveSpecial(account, id, reply))
-            reply.Send("p_item", account.SetItem(id, Big(form, "item_amount_" + slot)));
+            reply.Add("p_item", account.SetItem(id, Big(form, "item_amount_" + slot)));
     }
-    SendBelongings(account, reply);
+    AddBelongings(account, reply);
 }
 
 /// Sends again what an order has brought that was booked before. What comes by mail is left out, and what
-/// SendBelongings sends.
-static void SendBooked(Account& account, const Json& product, Reply& reply) {
-    reply.Send("p_shop", Purchases(account, product));
+/// AddBelongings sends.
+static void AddBooked(Account& account, const Json& product, Reply& reply) {
+    reply.Add("p_shop", Purchases(account, product));
     for (const char* slot : {"item1_id", "item2_id", "item3_id", "item4_id", "item5_id"})
         GiveCostume(account, Int(product, slot), reply); // sends none for other items
 }
@@ -84,14 +84,14 @@ static std::optional<std::pair<int, int>> PriceOfOwned(Account& account, int id)
 /// Books a purchase that was paid in the store. Its items come by mail. The store repeats an order until it
 /// hears that it is booked. What is paid is delivered, even if another device has reached the limit first.
 static void BuyOrderShopItem(Account& account, const Json& form, Reply& reply) {
-    Json& order = account.Row("orders", {{"order", Text(form, "order")}});
+    Json& order = account.FindOrAddRow("orders", {{"order", Text(form, "order")}});
     const bool isBooked = order.contains("shop_id");
     const Json& product =
         GetRow(account.content["r_shop"], "shop_id", Int(isBooked ? order : form, "shop_id"));
     if (isBooked) {
-        SendBooked(account, product, reply);
+        AddBooked(account, product, reply);
     } else {
-        if (Int(product, "price_type") != 0) return reply.Send("rt_type", 0);
+        if (Int(product, "price_type") != 0) return reply.Add("rt_type", 0);
         CountPurchase(account, product, reply);
         order["shop_id"] = product.at("shop_id");
         std::vector<std::pair<int, int>> items;
@@ -104,16 +104,16 @@ static void BuyOrderShopItem(Account& account, const Json& form, Reply& reply) {
         }
         SendMail(account, {"MAIL_TITLE_PURCHASE"}, items, paidMailDays);
     }
-    reply.Send("rt_type", 1);
-    SendBelongings(account, reply);
+    reply.Add("rt_type", 1);
+    AddBelongings(account, reply);
 }
 
 /// Opens an offer at the player's first defeat, which stays from then on.
 static void FirstDefeat(Account& account, const Json&, Reply& reply) {
     const bool isFirst = !FindRow(account["p_shop"], "shop_id", firstDefeatOffer);
-    reply.Send("rt_type", int(isFirst));
-    reply.Send("p_shop", Purchases(account, GetRow(account.content["r_shop"], "shop_id", firstDefeatOffer)));
-    reply.Send("serverTime", account.now.Text());
+    reply.Add("rt_type", int(isFirst));
+    reply.Add("p_shop", Purchases(account, GetRow(account.content["r_shop"], "shop_id", firstDefeatOffer)));
+    reply.Add("serverTime", account.now.Text());
 }
 
 static const Endpoints shopCalls = {

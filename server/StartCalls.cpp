@@ -1,8 +1,8 @@
 #include "engine/AssetBundle.h"
 #include "server/ChatRights.h"
+#include "server/Formulas.h"
 #include "server/Guild.h"
 #include "server/NewPlayer.h"
-#include "server/Values.h"
 
 #include <sstream>
 
@@ -10,18 +10,18 @@
 namespace Server {
 
 static void ClientServiceState(Account&, const Json&, Reply& reply) {
-    reply.Send("b_client_service_state", {{"version", "1"}, {"state", 1}, {"url", ""}, {"cdn", ""}});
+    reply.Add("b_client_service_state", {{"version", "1"}, {"state", 1}, {"url", ""}, {"cdn", ""}});
 }
 
 static void GetClientVersion(Account& account, const Json&, Reply& reply) {
     for (const char* table :
          {"bl_client_version", "bl_LinkUrlNew", "bl_maintenance_text", "bl_server_state", "bl_assetbundle"}) {
-        reply.Send(table, account.content[table]);
+        reply.Add(table, account.content[table]);
     }
     reply.lists["bl_client_version"][0]["sqlite_ver"] = account.content.Version();
     for (Json& bundle : reply.lists["bl_assetbundle"])
         bundle["version_no"] = BundleCache::PackedVersion(Text(bundle, "assetbundle_name")).value_or(0);
-    reply.Send("isPass", {{"rt", 1}});
+    reply.Add("isPass", {{"rt", 1}});
 }
 
 static void UpdateInitData(Account& account, const Json&, Reply& reply) {
@@ -29,25 +29,25 @@ static void UpdateInitData(Account& account, const Json&, Reply& reply) {
 }
 
 /// Sends the prices and strengths that the server works out for the levels that the player has reached.
-static void SendValues(Account& account, Reply& reply) {
+static void AddValues(Account& account, Reply& reply) {
     const Content& content = account.content;
-    const int level = Int(account.One("p_orvan"), "orvan_level");
-    reply.Send("r_orvan_level_cost", OrvanLevelCost(content, level));
-    reply.Send("r_orvan_stat", HeroStat(account));
+    const int level = Int(account.SingleRow("p_orvan"), "orvan_level");
+    reply.Add("r_orvan_level_cost", OrvanLevelCost(content, level));
+    reply.Add("r_orvan_stat", HeroStat(account));
 
-    const Json& stage = account.One("p_stage");
-    reply.Send("r_stage_hp",
-               StageHp(content, Int(stage, "continent_id"), Int(stage, "chapter"), Int(stage, "cur_stage")));
+    const Json& stage = account.SingleRow("p_stage");
+    reply.Add("r_stage_hp",
+              StageHp(content, Int(stage, "continent_id"), Int(stage, "chapter"), Int(stage, "cur_stage")));
 
     for (const Json& quest : content["r_quest"]) {
         const int id = Int(quest, "quest_id");
         const Json* own = FindRow(account["p_quest"], "quest_id", id);
-        reply.Send("r_quest_cost", QuestCost(content, id, own ? Int(*own, "quest_level") : 0));
+        reply.Add("r_quest_cost", QuestCost(content, id, own ? Int(*own, "quest_level") : 0));
     }
-    reply.Send("r_treasure_cost", Json::array());
+    reply.Add("r_treasure_cost", Json::array());
     for (const Json& treasure : account["p_treasure"]) {
-        reply.Send("r_treasure_cost",
-                   TreasureCost(content, Int(treasure, "treasure_id"), Int(treasure, "level")));
+        reply.Add("r_treasure_cost",
+                  TreasureCost(content, Int(treasure, "treasure_id"), Int(treasure, "level")));
     }
 }
 
@@ -64,32 +64,32 @@ static void BringUpToDate(Account& account) {
     CapBuildEffects(account);
     RenewMissions(account);
     if (Account* guild = GuildOf(account))
-        MemberOf(*guild, account.uid)["player_name"] = account.One("p_account").at("nickname");
+        MemberOf(*guild, account.uid)["player_name"] = account.SingleRow("p_account").at("nickname");
 }
 
-static void CheckPlayerLogin(Account& everybody, const Json& form, Reply& reply) {
+static void CheckPlayerLogin(Account& shared, const Json& form, Reply& reply) {
     const std::string signInId = Text(form, "account_id");
-    if (signInId.empty()) return reply.Send("rt_type", -1);
-    Account& account = everybody.accounts.SignIn(signInId);
+    if (signInId.empty()) return reply.Add("rt_type", -1);
+    Account& account = shared.accounts.SignIn(signInId);
     const Content& content = account.content;
     GiveFirstRecords(account, account.Has("p_account") ? content.Beginner() : content.ChosenStart());
-    account.One("sign_in") = {{"account_id", signInId},
-                              {"pw", Text(form, "pw")}}; // other devices are signed out
-    account.One("p_account")["store_type"] = Text(form, "store_type", 0, 32);
-    Json& device = account.One("device");
+    account.SingleRow("sign_in") = {{"account_id", signInId},
+                                    {"pw", Text(form, "pw")}}; // other devices are signed out
+    account.SingleRow("p_account")["store_type"] = Text(form, "store_type", 0, 32);
+    Json& device = account.SingleRow("device");
     if (const std::string last = device.value("login", ""); !last.empty())
-        everybody.accounts.KeepAnswer(last, "");
-    device = {{"language", form.value("language", "en")}, {"login", everybody.accounts.login}};
+        shared.accounts.KeepAnswer(last, "");
+    device = {{"language", form.value("language", "en")}, {"login", shared.accounts.login}};
     BringUpToDate(account);
     CountEvent(account, "r_event_point_login", 1);
     RenewArtifactStore(account);
 
-    reply.Send("rt_type", 1);
-    reply.Send("OFFLINE_TIME", TakeOfflineTime(account));
-    reply.Send("serverTime", account.now.Text());
-    reply.Send("rank", StageRank(account));
-    reply.Send("chat_pass", ChatPass(account));
-    reply.Send("p_account", OwnAccount(account));
+    reply.Add("rt_type", 1);
+    reply.Add("OFFLINE_TIME", TakeOfflineTime(account));
+    reply.Add("serverTime", account.now.Text());
+    reply.Add("rank", StageRank(account));
+    reply.Add("chat_pass", ChatPass(account));
+    reply.Add("p_account", OwnAccount(account));
     std::istringstream tables(
         "p_orvan p_item p_stage p_quest p_unit p_treasure p_gacha p_mileage p_mileage_reward "
         "p_info p_ancient_equip p_orvan_skill p_costume p_dungeon p_equip p_equip_remodeling "
@@ -97,10 +97,10 @@ static void CheckPlayerLogin(Account& everybody, const Json& form, Reply& reply)
         "p_build_change_free p_build_effect p_builder p_mission_frog p_build_effect_value "
         "p_expedition p_buff p_attendance p_story p_stage_reward p_tutorial_mission "
         "p_chat_blacklist p_explore p_artifact p_event p_event_shop p_artifact_store");
-    for (std::string table; tables >> table;) reply.Send(table, account[table]);
-    SendGuild(account, reply);
-    SendValues(account, reply);
-    SendSeason(account, reply);
+    for (std::string table; tables >> table;) reply.Add(table, account[table]);
+    AddGuild(account, reply);
+    AddValues(account, reply);
+    AddSeason(account, reply);
 }
 
 static const Endpoints startCalls = {

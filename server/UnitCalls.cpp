@@ -17,21 +17,21 @@ static const Json& Reference(const Account& account, int id) {
 static void UnitJoin(Account& account, const Json& form, Reply& reply) {
     const int id = Int(form, "unit_id");
     if (Int(GetRow(account["p_unit"], "unit_id", id), "is_join") == UnitExploring)
-        return reply.Send("rt_type", 0);
+        return reply.Add("rt_type", 0);
 
-    reply.Send("rt_type", 1);
+    reply.Add("rt_type", 1);
     for (Json& unit : account["p_unit"]) {
         const int other = Int(unit, "unit_id");
         if (Reference(account, other).at("unit_class") != Reference(account, id).at("unit_class")) continue;
         if (Int(unit, "is_join") != UnitExploring) unit["is_join"] = other == id ? UnitJoined : UnitFree;
-        reply.Send("p_unit", unit);
+        reply.Add("p_unit", unit);
     }
 }
 
-static void SendUnit(Account& account, bool isDone, const Json& unit, Reply& reply) {
-    reply.Send("rt_type", int(isDone));
-    reply.Send("p_unit", unit);
-    reply.Send("p_item", account.ChangedItems());
+static void AddUnitRow(Account& account, bool isDone, const Json& unit, Reply& reply) {
+    reply.Add("rt_type", int(isDone));
+    reply.Add("p_unit", unit);
+    reply.Add("p_item", account.ChangedItems());
 }
 
 static void UnitEnhance(Account& account, const Json& form, Reply& reply) {
@@ -43,7 +43,7 @@ static void UnitEnhance(Account& account, const Json& form, Reply& reply) {
         account.SetItem(Int(reference, "cost_num"), Big(form, "cost"));
         account.SetItem(Int(reference, "exceed_num"), Big(form, "cost_exceed"));
     }
-    SendUnit(account, isRaised, unit, reply);
+    AddUnitRow(account, isRaised, unit, reply);
 }
 
 static void UnitLink(Account& account, const Json& form, Reply& reply) {
@@ -55,7 +55,7 @@ static void UnitLink(Account& account, const Json& form, Reply& reply) {
         account.SetItem(Int(reference, "link_num1"), Big(form, "cost1"));
         account.SetItem(Int(reference, "link_num2"), Big(form, "cost2"));
     }
-    SendUnit(account, canLink, unit, reply);
+    AddUnitRow(account, canLink, unit, reply);
 }
 
 /// Uses up copies of a unit. False, without a change, when there are too few.
@@ -84,22 +84,22 @@ static void UnitChange(Account& account, const Json& form, Reply& reply) {
     const Json* next = Next(account, reference);
     const int copies = Model::r_unit{.rare_type = Int(reference, "rare_type")}.CopiesPerChange();
     Json& unit = GetRow(account["p_unit"], "unit_id", id);
-    if (!next || count < 1 || !TakeCopies(unit, count * copies)) return reply.Send("rt_type", 0);
+    if (!next || count < 1 || !TakeCopies(unit, count * copies)) return reply.Add("rt_type", 0);
 
-    reply.Send("rt_type", 1);
-    reply.Send("p_unit", unit);
-    reply.Send("p_unit", AddUnit(account, Int(*next, "unit_id"), count));
-    reply.Send("p_item", account.SetItem(Item::MemoryStone, Big(form, "cost")));
+    reply.Add("rt_type", 1);
+    reply.Add("p_unit", unit);
+    reply.Add("p_unit", AddUnit(account, Int(*next, "unit_id"), count));
+    reply.Add("p_item", account.SetItem(Item::MemoryStone, Big(form, "cost")));
 }
 
 static void UnitGoodbye(Account& account, const Json& form, Reply& reply) {
     Json& unit = GetRow(account["p_unit"], "unit_id", Int(form, "unit_id"));
-    if (!TakeCopies(unit, Int(form, "amount"))) return reply.Send("rt_type", 0);
+    if (!TakeCopies(unit, Int(form, "amount"))) return reply.Add("rt_type", 0);
 
     const int reward = Int(Reference(account, Int(unit, "unit_id")), "sell_num");
-    reply.Send("rt_type", 1);
-    reply.Send("p_unit", unit);
-    reply.Send("p_item", account.SetItem(reward, Big(form, "reward_amount")));
+    reply.Add("rt_type", 1);
+    reply.Add("p_unit", unit);
+    reply.Add("p_item", account.SetItem(reward, Big(form, "reward_amount")));
 }
 
 static const Endpoints unitCalls = {

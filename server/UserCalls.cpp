@@ -1,27 +1,27 @@
 #include "net/PacketJob.h"
 #include "server/Calls.h"
-#include "server/Values.h"
+#include "server/Formulas.h"
 
 // The network check, the progress sync and the values of a stage.
 namespace Server {
 
 /// Tells whether this device may go on: another one may have signed in since.
-static void VerifyNetworkState(Account& everybody, const Json& form, Reply& reply) {
-    Account& account = everybody.accounts.Get(Int(form, "pi"));
-    const bool known =
-        account.uid == 0 || (account.Has("sign_in") && account.One("sign_in").at("pw") == form.at("pw"));
-    reply.Send("server_state", {{"rt", known ? 1 : -1}});
-    reply.Send("b_data_save_time", {{"delaytime_sec", 60}});
+static void VerifyNetworkState(Account& shared, const Json& form, Reply& reply) {
+    Account& account = shared.accounts.Get(Int(form, "pi"));
+    const bool known = account.uid == 0 ||
+                       (account.Has("sign_in") && account.SingleRow("sign_in").at("pw") == form.at("pw"));
+    reply.Add("server_state", {{"rt", known ? 1 : -1}});
+    reply.Add("b_data_save_time", {{"delaytime_sec", 60}});
 }
 
 /// Sends the answer to a request again, if the device couldn't read it. A request that hasn't come by now is
 /// given up: it is turned away should it still arrive. The number is a digest of this form, which only the
 /// device that sent the request knows.
-static void GetAnswer(Account& everybody, const Json& form, Reply& reply) {
+static void GetAnswer(Account& shared, const Json& form, Reply& reply) {
     const std::string number = Digest(form.dump());
-    const std::string answer = everybody.accounts.Answer(number).value_or("");
-    if (answer.empty()) everybody.accounts.KeepAnswer(number, "");
-    reply.Send("answer", answer);
+    const std::string answer = shared.accounts.Answer(number).value_or("");
+    if (answer.empty()) shared.accounts.KeepAnswer(number, "");
+    reply.Add("answer", answer);
 }
 
 static bool HasStage(const Json& chapter, int stage) { return stage >= 1 && stage <= Int(chapter, "stage"); }
@@ -34,12 +34,12 @@ static void TakePositions(Account& account, const Json& form) {
         };
         if (isSame("continent_id", "continent_id") && isSame("chapter", "chapter") &&
             HasStage(chapter, Int(form, "cur_stage")))
-            account.One("p_stage").update({{"continent_id", chapter.at("continent_id")},
-                                           {"chapter", chapter.at("chapter")},
-                                           {"cur_stage", Int(form, "cur_stage")},
-                                           {"boss_kill", Int(form, "boss_kill", 0, 1)}});
+            account.SingleRow("p_stage").update({{"continent_id", chapter.at("continent_id")},
+                                                 {"chapter", chapter.at("chapter")},
+                                                 {"cur_stage", Int(form, "cur_stage")},
+                                                 {"boss_kill", Int(form, "boss_kill", 0, 1)}});
         if (isSame("chapter_id", "last_chapter_id") && HasStage(chapter, Int(form, "stage")))
-            account.One("p_info").update(
+            account.SingleRow("p_info").update(
                 {{"last_chapter_id", chapter.at("chapter_id")}, {"stage", Int(form, "stage")}});
     }
 }
@@ -49,13 +49,13 @@ static bool AnyReward(const Json& missions) {
 }
 
 static void UpdateUserData(Account& account, const Json& form, Reply& reply) {
-    const bool known = account.One("sign_in").at("pw") == form.at("pw");
+    const bool known = account.SingleRow("sign_in").at("pw") == form.at("pw");
     if (known) {
         const int levels = int(account.content["r_account_level"].size());
-        account.One("p_account")
+        account.SingleRow("p_account")
             .update({{"player_level", Int(form, "player_level", 1, levels)},
                      {"player_exp", long(Big(form, "player_exp"))}});
-        Json& info = account.One("p_info");
+        Json& info = account.SingleRow("p_info");
         const int played = Int(form, "play_time", 0);
         NotePresence(account, played - Int(info, "play_time"));
         info.update({{"play_time", played}, {"monster_kill", Big(form, "monster_kill").Text()}});
@@ -66,20 +66,20 @@ static void UpdateUserData(Account& account, const Json& form, Reply& reply) {
         SetMissionCount(account, 810207, Big(form, "dia_get"));
         SetMissionCount(account, 810208, Big(form, "elixir_get"));
     }
-    reply.Send("bl_server_state", account.content["bl_server_state"]);
-    reply.Send("bl_maintenance", account.content["bl_maintenance"]);
-    reply.Send("RT", known ? 1 : 0);
-    reply.Send("RT_Mail", account["p_mail"].empty() ? 0 : 1);
-    reply.Send("RT_Mission", AnyReward(account["p_mission"]) ? 1 : 0);
-    reply.Send("p_event", account["p_event"]);
-    reply.Send("serverTime", account.now.Text());
-    reply.Send("rank", StageRank(account));
-    SendSeason(account, reply);
+    reply.Add("bl_server_state", account.content["bl_server_state"]);
+    reply.Add("bl_maintenance", account.content["bl_maintenance"]);
+    reply.Add("RT", known ? 1 : 0);
+    reply.Add("RT_Mail", account["p_mail"].empty() ? 0 : 1);
+    reply.Add("RT_Mission", AnyReward(account["p_mission"]) ? 1 : 0);
+    reply.Add("p_event", account["p_event"]);
+    reply.Add("serverTime", account.now.Text());
+    reply.Add("rank", StageRank(account));
+    AddSeason(account, reply);
 }
 
 static void GetStageHp(Account& account, const Json& form, Reply& reply) {
-    reply.Send("r_stage_hp",
-               StageHp(account.content, Int(form, "continent_id"), Int(form, "chapter"), Int(form, "stage")));
+    reply.Add("r_stage_hp",
+              StageHp(account.content, Int(form, "continent_id"), Int(form, "chapter"), Int(form, "stage")));
 }
 
 static const Endpoints userCalls = {

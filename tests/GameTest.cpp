@@ -12,7 +12,7 @@
 #include "engine/sound/SoundSource.h"
 #include "net/DataUpdateManager.h"
 #include "phone/ChatClient.h"
-#include "server/Values.h"
+#include "server/Formulas.h"
 #include "shell/SceneManager.h"
 #include "shell/services/SoundManager.h"
 
@@ -23,7 +23,7 @@ GameTest::GameTest(const std::string& start, DateTime now)
     , server([this] { return DateTime::Since1970(serverClock); }, start) {
     playsTheGame = true;
     SeedRandom(1);
-    Server::Luck().seed(1);
+    Server::RandomGenerator().seed(1);
     SetClocks(serverClock);
     Scenes::SetReader(SceneFile::Read);
     Begin();
@@ -34,7 +34,7 @@ GameTest::GameTest(const std::string& start, DateTime now)
 GameTest::~GameTest() {
     EXPECT_EQ(LoggedErrors(), errors) << "errors were logged";
     server.host->StartOver();
-    while (HttpRequestsUnderWay() > 0) std::this_thread::yield();
+    while (PendingHttpRequests() > 0) std::this_thread::yield();
 }
 
 // ---- the start
@@ -68,7 +68,8 @@ void GameTest::Enter(const std::string& signInButton) {
         const auto account = Data().p_account;
         if (account && account->nickname == account->player_id) { // else the main scene asks for a name
             account->nickname = "Mira";
-            ChangeAccount([](Server::Account& stored) { stored.One("p_account")["nickname"] = "Mira"; });
+            ChangeAccount(
+                [](Server::Account& stored) { stored.SingleRow("p_account")["nickname"] = "Mira"; });
         }
         if (Scenes::Current() == "MainScene") return true;
         answer({"PF_CommonMsg/Panel/CloseButton"}) ||
@@ -82,13 +83,13 @@ void GameTest::Enter(const std::string& signInButton) {
 
 void GameTest::Pause(TimeSpan away) {
     App::TellPause(true);
-    SetClocks(Clock::Device() + away.TotalSeconds());
+    SetClocks(Clock::DeviceTime() + away.TotalSeconds());
     App::TellPause(false);
 }
 
 void GameTest::Relaunch(TimeSpan away) {
     Preferences::Save();
-    SetClocks(Clock::Device() + away.TotalSeconds());
+    SetClocks(Clock::DeviceTime() + away.TotalSeconds());
     Begin();
 }
 
@@ -100,14 +101,14 @@ void GameTest::Restart(TimeSpan away, const std::string& signInButton) {
 // ---- time
 
 void GameTest::SetClocks(double secondsSince1970) {
-    Clock::SetDevice(secondsSince1970);
+    Clock::SetDeviceTime(secondsSince1970);
     serverClock = secondsSince1970;
 }
 
 void GameTest::Step() {
-    while (HttpRequestsUnderWay() > 0 && HttpRequestsUnderWay() > server.host->Held())
+    while (PendingHttpRequests() > 0 && PendingHttpRequests() > server.host->Held())
         std::this_thread::sleep_for(std::chrono::microseconds(50));
-    serverClock = Clock::Device() + 1.0 / frameRate;
+    serverClock = Clock::DeviceTime() + 1.0 / frameRate;
     Frame(1.0 / frameRate);
 }
 
@@ -116,15 +117,15 @@ void GameTest::Play(double seconds) {
 }
 
 void GameTest::PlayUntil(const std::function<bool()>& condition, double mostSeconds) {
-    for (const double end = Clock::Real() + mostSeconds; !condition(); Step())
-        if (Clock::Real() > end) {
-            Shot("Stuck");
+    for (const double end = Clock::RealTime() + mostSeconds; !condition(); Step())
+        if (Clock::RealTime() > end) {
+            Screenshot("Stuck");
             throw std::runtime_error("waited in vain");
         }
 }
 
 void GameTest::Skip(TimeSpan time) {
-    SetClocks(Clock::Device() + time.TotalSeconds());
+    SetClocks(Clock::DeviceTime() + time.TotalSeconds());
     Data().serverTime->reset_time = ServerNow() + time;
     Data().p_info->play_time += int(time.TotalSeconds());
     Play(1.2);
@@ -136,8 +137,8 @@ void GameTest::Settle() {
         const int calls = server.host->Calls(); // a quick call is over before the frame is
         Step();
         const int held = server.host->Held(), endless = held + ChatClient::Ins().IsPolling();
-        const bool isPausing = !held && !DataUpdateManager::Ins().IsQuiet(); // waits for the next try
-        const bool isBusy = HttpRequestsUnderWay() > endless || server.host->Calls() != calls || isPausing;
+        const bool isPausing = !held && !DataUpdateManager::Ins().IsIdle(); // waits for the next try
+        const bool isBusy = PendingHttpRequests() > endless || server.host->Calls() != calls || isPausing;
         quiet = isBusy ? 0 : quiet + 1;
     }
     LookForBlemishes();
@@ -145,16 +146,16 @@ void GameTest::Settle() {
 
 // ---- the finger
 
-bool GameTest::CanTap(Object& object) { return Script::Reach(object).has_value(); }
+bool GameTest::CanTap(Object& object) { return Script::ScrollToTouchPoint(object).has_value(); }
 
 void GameTest::Tap(Object& object) {
-    const Ref<Object> target = &object;
+    const WeakRef<Object> target = &object;
     const std::string path = object.Path();
     std::optional<Vec2> point;
-    for (const double end = Clock::Real() + 10;
-         !target || !(point = Script::Reach(*target)) || !Input::AreaMeantAt(*point); Step())
-        if (Clock::Real() > end) {
-            Shot("Stuck");
+    for (const double end = Clock::RealTime() + 10;
+         !target || !(point = Script::ScrollToTouchPoint(*target)) || !Input::AreaMeantAt(*point); Step())
+        if (Clock::RealTime() > end) {
+            Screenshot("Stuck");
             throw std::runtime_error("no finger reaches " + path);
         }
     Touch(*point + hand.beside, hand.seconds);
@@ -180,7 +181,7 @@ void GameTest::PressBack() {
     Settle();
 }
 
-bool GameTest::Sounds(const std::function<void()>& action) {
+bool GameTest::MakesSound(const std::function<void()>& action) {
     constexpr float untouched = 3; // each effect sets its own pitch
     SoundSource& effects = *SoundManager::Instance().Find<SoundSource>("SFX");
     effects.SetPitch(untouched);
@@ -198,7 +199,7 @@ std::string GameTest::TakeMessage() {
 // ---- what shows
 
 Object& GameTest::At(std::string_view path) {
-    const Ref<Object> object = World::Find(path);
+    const WeakRef<Object> object = World::Find(path);
     if (!object) throw std::runtime_error("there is no " + std::string(path));
     return *object;
 }
@@ -220,7 +221,7 @@ Object& GameTest::RowWith(std::string_view table, std::string_view path, std::st
 }
 
 bool GameTest::IsShown(std::string_view path) {
-    const Ref<Object> object = World::Find(path);
+    const WeakRef<Object> object = World::Find(path);
     return object && object->Showing();
 }
 
@@ -228,15 +229,16 @@ bool GameTest::IsAllClosed() {
     return SceneManager::Ins().BackButtonList.empty() && !IsShown("SceneManager/ClickPrevention");
 }
 
-void GameTest::Shot(const std::string& name) {
-    if (const char* folder = std::getenv("SHOTS")) UiTest::Shot(std::string(folder) + "/" + name + ".png");
+void GameTest::Screenshot(const std::string& name) {
+    if (const char* folder = std::getenv("SHOTS"))
+        UiTest::Screenshot(std::string(folder) + "/" + name + ".png");
 }
 
 // ---- the server and the phone
 
-void GameTest::Fail(const std::string& endpoint, const Server::Fault& fault) {
+void GameTest::SetFault(const std::string& endpoint, const Server::Fault& fault) {
     const int held = server.host->Held();
-    server.host->Fail(endpoint, fault);
+    server.host->SetFault(endpoint, fault);
     if (server.host->Held() < held) Settle();
 }
 
@@ -261,4 +263,4 @@ void GameTest::Sync() {
     Settle();
 }
 
-void GameTest::PhoneAnswers(const std::string& json) { WriteFile(device.path / "phone.json", json); }
+void GameTest::SetPhoneAnswers(const std::string& json) { WriteFile(device.path / "phone.json", json); }

@@ -3,7 +3,7 @@
 #include "LocalServer.h"
 #include "core/model/ItemIds.h"
 #include "core/state/DataManager.h"
-#include "engine/UiFixture.h"
+#include "engine/UiTest.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 
@@ -58,12 +58,12 @@ struct GameTest : UiTest {
     void PressBack();
     /// Whether an action makes a sound. The battle's sounds count, too, so this is for screens that silence
     /// the battle, or for actions of a single frame.
-    bool Sounds(const std::function<void()>& action);
-    bool Sounds(std::string_view path) {
-        return Sounds([&] { Tap(path); });
+    bool MakesSound(const std::function<void()>& action);
+    bool MakesSound(std::string_view path) {
+        return MakesSound([&] { Tap(path); });
     }
-    bool BackSounds() {
-        return Sounds([&] { Input::Back(), Step(); });
+    bool BackMakesSound() {
+        return MakesSound([&] { Input::Back(), Step(); });
     }
     void SayYes() { Tap("PF_CommonYesNo/Panel/YesButton"); }
     void SayNo() { Tap("PF_CommonYesNo/Panel/NoButton"); }
@@ -88,17 +88,17 @@ struct GameTest : UiTest {
     /// Whether nothing is left for the back key to close, and nothing blocks the taps.
     bool IsAllClosed();
     /// Saves NAME.png in the folder that the variable SHOTS names; without it, nothing.
-    void Shot(const std::string& name);
+    void Screenshot(const std::string& name);
 
     // ---- the server and the phone
-    static inline const Server::Fault works, lost{.broken = true}, replyLost{.isReplyLost = true},
+    static inline const Server::Fault works, lost{.isRequestLost = true}, replyLost{.isReplyLost = true},
         late{.isHeld = true};       // the answer waits until the endpoint works again
     static constexpr int tries = 4; // how often a request is sent if it never reaches the server
     static Server::Fault Refused(int code = -1) { return {.refusal = code}; }
     /// Sets what goes wrong with an endpoint's requests from now on. Late answers that this releases have
     /// arrived when it returns.
-    void Fail(const std::string& endpoint, const Server::Fault& fault);
-    int Asked(const std::string& endpoint) { return server.host->ReceivedBy(endpoint).count; }
+    void SetFault(const std::string& endpoint, const Server::Fault& fault);
+    int RequestCount(const std::string& endpoint) { return server.host->ReceivedBy(endpoint).count; }
     Server::Json LastForm(const std::string& endpoint) { return server.host->ReceivedBy(endpoint).form; }
     /// Changes the player's records on the server; the game has them after a Restart.
     void ChangeAccount(const std::function<void(Server::Account&)>& change);
@@ -108,7 +108,7 @@ struct GameTest : UiTest {
     /// Sends the progress to the server.
     void Sync();
     /// How the phone's services answer, as in R"({"advert": "closed"})".
-    void PhoneAnswers(const std::string& json);
+    void SetPhoneAnswers(const std::string& json);
     /// Allows so many more logged errors, which would fail the test otherwise.
     void ExpectErrors(int count) { errors += count; }
 

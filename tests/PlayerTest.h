@@ -10,7 +10,7 @@
 #include "engine/Preferences.h"
 #include "engine/Random.h"
 #include "engine/Scenes.h"
-#include "engine/UiFixture.h"
+#include "engine/UiTest.h"
 #include "shell/services/PrefabManager.h"
 
 /// The whole game with a new player, signed in to a server of the test's own.
@@ -42,7 +42,7 @@ struct PlayerTest : UiTest {
     }
 
     void SignIn(const std::string& id) {
-        const Form form = {{"account_id", id},  {"pw", Device::Account()}, {"store_type", "PLAYSTORE"},
+        const Form form = {{"account_id", id},  {"pw", Device::ShortId()}, {"store_type", "PLAYSTORE"},
                            {"login_server", 1}, {"deviceModel", "test"},   {"language", "en"}};
         ReadLoginReply(Document(LocalServer::Post("api/Start/CheckPlayerLoginEX", form)), id);
         data.p_account->nickname = "Mira"; // else the main scene first asks for a name

@@ -68,7 +68,7 @@ struct RaidTest : FightTest {
     void AnotherMemberKillsTheBoss() {
         ChangeGuild([](Server::Account& guild) {
             Server::HitRaidBoss(guild, Data().Guild->guild_master_uid,
-                                Server::Big(guild.One("p_guild_raid_boss"), "hp"));
+                                Server::Big(guild.SingleRow("p_guild_raid_boss"), "hp"));
         });
     }
 };

@@ -18,6 +18,6 @@ public:
     void HideAtOnce();
 
 private:
-    Ref<Sprite> blackBg;
+    WeakRef<Sprite> blackBg;
     Tween dusk;
 };

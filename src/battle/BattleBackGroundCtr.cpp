@@ -110,7 +110,7 @@ void BattleBackGroundCtr::MapMoveStop() {
 // ---- maps
 
 void BattleBackGroundCtr::Layer::Show(const std::string& atlas, const std::string& sprite) {
-    for (const Ref<Sprite>& each : sprites) {
+    for (const WeakRef<Sprite>& each : sprites) {
         each->SetAtlas(atlas);
         each->SetSprite(sprite);
     }
@@ -153,7 +153,7 @@ void BattleBackGroundCtr::ShowBgEffect(int continent_id) {
 }
 
 void BattleBackGroundCtr::GuildRaidMapChange(const Model::r_guild_raid_boss& boss) {
-    const auto raid = Only(Data().r_guild_raid_list, &Model::r_guild_raid::raid_boss, boss.raid_boss_id);
+    const auto raid = FindOne(Data().r_guild_raid_list, &Model::r_guild_raid::raid_boss, boss.raid_boss_id);
     const auto [atlas, name] = MapArt(raid->background, 330101);
     spriteGuildRaidBackGround->SetAtlas(atlas);
     spriteGuildRaidBackGround->SetSprite(name);

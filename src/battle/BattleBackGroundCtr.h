@@ -11,8 +11,8 @@
 /// the map's music too.
 class BattleBackGroundCtr : public Component {
 public:
-    Ref<Object> effectPos;   // scrolls with the ground, and with it the particles that fall there
-    Ref<Object> damagePanel; // holds the damage numbers, which scroll with the ground
+    WeakRef<Object> effectPos;   // scrolls with the ground, and with it the particles that fall there
+    WeakRef<Object> damagePanel; // holds the damage numbers, which scroll with the ground
 
     /// Scrolls on in so many seconds, as far as the next monster walks.
     void MapMove(float seconds);
@@ -22,8 +22,8 @@ public:
 private:
     /// Pictures in a row that repeat without end.
     struct Layer {
-        Ref<Object> object;
-        std::array<Ref<Sprite>, 3> sprites;
+        WeakRef<Object> object;
+        std::array<WeakRef<Sprite>, 3> sprites;
         float width = 0; // of one picture
         Tween move;
 
@@ -47,7 +47,7 @@ private:
     float moveSpeed = 1;      // seconds of the last step
     int checkContinentID = 0; // the map that is drawn
     int oldBgID = 0;          // the map whose decoration shows
-    Ref<Object> goBgEffect;
-    Ref<Sprite> spriteGuildRaidBackGround;
-    Ref<Object> goGuildRaidBackGround;
+    WeakRef<Object> goBgEffect;
+    WeakRef<Sprite> spriteGuildRaidBackGround;
+    WeakRef<Object> goGuildRaidBackGround;
 };

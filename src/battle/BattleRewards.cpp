@@ -35,7 +35,7 @@ void BattleSceneManager::GetElixirInfoUpdate() {
 }
 
 void BattleSceneManager::MakeCoinEffect() {
-    const Ref<Object> coins = PrefabManager::Ins().PF_CoinEffect->CopyTo(object());
+    const WeakRef<Object> coins = PrefabManager::Ins().PF_CoinEffect->CopyTo(object());
     coins->SetPosition({180, goUnit->Position().y + 90});
     goldEffect = coins->Child(0)->Get<Particles>();
     elixirEffect = coins->Child(1)->Get<Particles>();

@@ -224,7 +224,7 @@ void BattleSceneManager::BattleEnd() {
 
 void BattleSceneManager::OpponentFell() {
     if (!mode && unitCtr_Monster->battle_unit->playerType == BOSS) return StageCleared();
-    if (!mode || mode->GoesOn()) BattleStart();
+    if (!mode || mode->HasNextOpponent()) BattleStart();
 }
 
 void BattleSceneManager::StageCleared() {

@@ -20,13 +20,13 @@ class BattleSceneManager : public Component {
 public:
     static BattleSceneManager& Ins();
 
-    Ref<HeroCtr> unitCtr_Player;
-    Ref<UnitCtr> unitCtr_Monster;
+    WeakRef<HeroCtr> unitCtr_Player;
+    WeakRef<UnitCtr> unitCtr_Monster;
     std::vector<std::shared_ptr<Model::p_unit>> joinUnitList; // the partners in battle, two at most
     int damageEffectPos = 0;                                  // lane of the last damage number
 
     /// The parent of damage numbers while they show.
-    Ref<Object> damagePanel() const { return battleBackGroundCtr->damagePanel; }
+    WeakRef<Object> damagePanel() const { return battleBackGroundCtr->damagePanel; }
     /// What all gold quests give in a second.
     const BigInteger& QuestGold() const { return rewards.getGold; }
 
@@ -40,7 +40,7 @@ public:
     void SetPartner(size_t place, const Model::p_unit& unit);
 
     // ---- for the modes
-    Ref<BattleMode> mode; // none: the stage is fought
+    WeakRef<BattleMode> mode; // none: the stage is fought
     void StopFight();
     bool IsFighting() const { return !isWating; }
     /// Starts a fight after so many seconds, with a new opponent.
@@ -89,16 +89,16 @@ private:
     void MakeCoinEffect();
     void PlayCoinEffect(int gold, int elixir);
 
-    Ref<BattleBackGroundCtr> battleBackGroundCtr;
-    Ref<Object> goUnit;
-    Ref<Object> goFriend1;
-    Ref<Object> goFriend2;
-    Ref<FriendCtr> friendCtr1;
-    Ref<FriendCtr> friendCtr2;
-    Ref<SpeakPanel> goSpeakBox;
-    Ref<GiftBox> goGift;
-    Ref<Particles> goldEffect;
-    Ref<Particles> elixirEffect;
+    WeakRef<BattleBackGroundCtr> battleBackGroundCtr;
+    WeakRef<Object> goUnit;
+    WeakRef<Object> goFriend1;
+    WeakRef<Object> goFriend2;
+    WeakRef<FriendCtr> friendCtr1;
+    WeakRef<FriendCtr> friendCtr2;
+    WeakRef<SpeakPanel> goSpeakBox;
+    WeakRef<GiftBox> goGift;
+    WeakRef<Particles> goldEffect;
+    WeakRef<Particles> elixirEffect;
 
     std::shared_ptr<Model::r_stage> r_stage; // the current chapter
     int curfieldCount = 1;                   // monsters so far in this stage

@@ -63,7 +63,7 @@ struct battle_buff {
     int value2 = 0;
     int value3 = 0;
     int value4 = 0;
-    Ref<Object> goEffect = {}; // shown on the fighter
+    WeakRef<Object> goEffect = {}; // shown on the fighter
 };
 
 } // namespace Model

@@ -69,7 +69,8 @@ void BuffInfoCtr::AddAttackSkillTimeUpdate() {
     if (!HasAnimaRise()) return AddAttackSkillTimeUIUpdate();
     DataManager& data = Data();
     AddAttackInfo& info = data.addAttackInfo;
-    const auto skill = Only(data.r_orvan_skill_list, &Model::r_orvan_skill::skill_id, Model::animaRiseSkill);
+    const auto skill =
+        FindOne(data.r_orvan_skill_list, &Model::r_orvan_skill::skill_id, Model::animaRiseSkill);
     info.maxAddAttackCoolSecond = SkillCoolTime(*skill);
     info.curAddAttackCoolSecond = std::min(info.curAddAttackCoolSecond, info.maxAddAttackCoolSecond);
     info.maxAddAttackTime = SkillDuration(*skill);
@@ -88,10 +89,11 @@ void BuffInfoCtr::AddAttackSkillTimeUIUpdate() {
     if (!info.isAttackUpdate) return; // the anima rise is ready, or not learnt yet
     animaRise.label->SetText(ClockText(int(info.curAddAttackCoolSecond)));
     data.tween_add_attack_skill_ui.Kill();
-    data.tween_add_attack_skill_ui = CallAfter(*this, 1, {this, &BuffInfoCtr::CoolSecondPassed}).InRealTime();
+    data.tween_add_attack_skill_ui =
+        CallAfter(*this, 1, {this, &BuffInfoCtr::OnCoolSecondPassed}).InRealTime();
 }
 
-void BuffInfoCtr::CoolSecondPassed() {
+void BuffInfoCtr::OnCoolSecondPassed() {
     AddAttackInfo& info = Data().addAttackInfo;
     if (Showing()) info.curAddAttackCoolSecond -= 1;
     if (info.curAddAttackCoolSecond > 0) return AddAttackSkillTimeUIUpdate();
@@ -105,10 +107,10 @@ void BuffInfoCtr::AnimaRiseDuration() {
     DataManager& data = Data();
     animaRise.label->SetText(ClockText(int(data.addAttackInfo.curAddAttackTime)));
     data.tween_anima_duration.Kill();
-    data.tween_anima_duration = CallAfter(*this, 1, {this, &BuffInfoCtr::ActiveSecondPassed}).InRealTime();
+    data.tween_anima_duration = CallAfter(*this, 1, {this, &BuffInfoCtr::OnActiveSecondPassed}).InRealTime();
 }
 
-void BuffInfoCtr::ActiveSecondPassed() {
+void BuffInfoCtr::OnActiveSecondPassed() {
     AddAttackInfo& info = Data().addAttackInfo;
     if (Showing()) info.curAddAttackTime -= 1;
     if (info.curAddAttackTime > 0) return AnimaRiseDuration();

@@ -21,9 +21,9 @@ public:
 
 private:
     struct Icon {
-        Ref<Sprite> sprite;
-        Ref<Label> label;
-        Ref<Object> unlimited;
+        WeakRef<Sprite> sprite;
+        WeakRef<Label> label;
+        WeakRef<Object> unlimited;
         RoutineHandle countdown;
 
         void SetOn(bool isOn);
@@ -31,9 +31,9 @@ private:
 
     void BindIcon(Icon& icon, const std::string& path);
     void OnEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
-    void CoolSecondPassed();
+    void OnCoolSecondPassed();
     void AnimaRiseDuration();
-    void ActiveSecondPassed();
+    void OnActiveSecondPassed();
     void EndAnimaRise();
     Routine CountDown(int buff);
 

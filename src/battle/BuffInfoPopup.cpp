@@ -21,7 +21,7 @@ void BuffInfoPopup::OnCreate() {
 
 void BuffInfoPopup::Open() {
     const DateTime now = ServerNow();
-    const auto hours = FirstOrNone(Data().r_hot_time_list, [=](const Model::r_hot_time& each) {
+    const auto hours = FindFirst(Data().r_hot_time_list, [=](const Model::r_hot_time& each) {
         return each.open_time <= now && now < each.close_time;
     });
     if (!hours) return;

@@ -10,6 +10,6 @@ public:
     void Open() override;
 
 private:
-    Ref<Label> buffEndTime;
-    Ref<Label> buffEffect;
+    WeakRef<Label> buffEndTime;
+    WeakRef<Label> buffEffect;
 };

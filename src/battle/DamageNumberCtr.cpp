@@ -62,7 +62,7 @@ void DamageNumberCtr::Init(const std::string& strDamage, int isCritical) {
     const bool isStrong = !isPoison && &look != &Look(Model::NORMAL_HIT);
     const float growth = isStrong ? 1.95f : 1; // of the letters themselves: enlarged ones would be blocky
     txtDamage->SetText(strDamage);
-    txtDamage->SetFont((isPoison ? 100 : 75) * growth);
+    txtDamage->SetFontSize((isPoison ? 100 : 75) * growth);
     txtDamage->SetColor(look.upper);
     txtDamage->SetGradient(look.lower);
     txtDamage->SetOutline(look.outline, isStrong ? 8 : isPoison ? 5 : 3);

@@ -21,9 +21,9 @@ private:
     void ShowSkull();
     void Finish();
 
-    Ref<Label> txtDamage;
-    Ref<Object> originParent;
-    Ref<Sprite> effectIcon;
+    WeakRef<Label> txtDamage;
+    WeakRef<Object> originParent;
+    WeakRef<Sprite> effectIcon;
     bool isPlay_ = false;
     bool isMove = false;
     std::vector<Tween> motion;

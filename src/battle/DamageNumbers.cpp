@@ -5,13 +5,13 @@
 COMPONENT(DamageNumbers);
 
 void DamageNumbers::OnCreate() {
-    Ref<DamageNumberCtr> first;
+    WeakRef<DamageNumberCtr> first;
     Bind(first, "LabelDamage");
     damageNumberCtrList = {first};
 }
 
 void DamageNumbers::Show(const BigInteger& damage, int isCritical) {
-    Ref<DamageNumberCtr> idle;
+    WeakRef<DamageNumberCtr> idle;
     for (const auto& number : damageNumberCtrList) {
         if (number->isPlay())
             number->UpMove();

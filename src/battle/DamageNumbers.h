@@ -20,5 +20,5 @@ public:
 private:
     std::span<const Vec2> shifts;
     size_t nextShift = 0;
-    std::vector<Ref<DamageNumberCtr>> damageNumberCtrList;
+    std::vector<WeakRef<DamageNumberCtr>> damageNumberCtrList;
 };

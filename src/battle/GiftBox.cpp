@@ -46,7 +46,7 @@ void GiftBox::Fly(Tween tween) { flight.push_back(tween.InRealTime()); }
 
 Routine GiftBox::AppearGiftEffect() {
     isOut = true;
-    appearedAt = Clock::Game();
+    appearedAt = Clock::GameTime();
     box->SetActive(true);
     box->SetPosition({-1500, 800});
     box->SetScale({box->Scale().y, box->Scale().y});
@@ -57,11 +57,11 @@ Routine GiftBox::AppearGiftEffect() {
 
     Fly(MoveBy(*box, {1150, -400}, 2));
     co_await Seconds(0.5);
-    Fly(MoveBy(*box, {0, -200}, 1).Easing(Ease::InOutSine).Loops(-1, Loop::ThereAndBack));
+    Fly(MoveBy(*box, {0, -200}, 1).Easing(Ease::InOutSine).Loops(-1, Loop::PingPong));
     co_await Seconds(0.5);
     Fly(MoveBy(*box, {700, 0}, 2)
             .Easing(Ease::InOutSine)
-            .Loops(-1, Loop::ThereAndBack)
+            .Loops(-1, Loop::PingPong)
             .OnLoop({this, &GiftBox::Turn}));
     co_await Seconds(secondsToTapABox - 1);
 
@@ -74,7 +74,7 @@ Routine GiftBox::AppearGiftEffect() {
 
 /// Counts kills again when an untapped box would fly away: an early tap doesn't bring the next one sooner.
 Routine GiftBox::CountAgainLater() {
-    co_await Seconds(appearedAt + secondsToTapABox - Clock::Game());
+    co_await Seconds(appearedAt + secondsToTapABox - Clock::GameTime());
     CountAgain();
 }
 

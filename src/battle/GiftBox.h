@@ -36,11 +36,11 @@ private:
     bool isOut = false;    // from its appearance until the kills are counted anew
     double appearedAt = 0; // in game time
 
-    Ref<Object> box;
-    Ref<Skeleton> giftAni;
-    Ref<TouchArea> giftCol;
-    Ref<Object> goGiftTouchEffect;
-    Ref<Object> goBoxLightEffect;
+    WeakRef<Object> box;
+    WeakRef<Skeleton> giftAni;
+    WeakRef<TouchArea> giftCol;
+    WeakRef<Object> goGiftTouchEffect;
+    WeakRef<Object> goBoxLightEffect;
     std::vector<Tween> flight;
     RoutineHandle cFlight;
 };

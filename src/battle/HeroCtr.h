@@ -45,7 +45,7 @@ private:
     void NextStageEffect();
 
     void TellHp(const BigInteger& damage) override;
-    void Fall() override;
+    void Die() override;
     void OrvanDps();
 
     void BasicStatCal() override;

@@ -68,7 +68,7 @@ BigInteger Enhanced(BigInteger attack, const Model::p_orvan& orvan) {
     return attack;
 }
 
-void CalculateHeroStats(Model::battle_unit& hero, const PassingEffects& effects) {
+void CalculateHeroStats(Model::battle_unit& hero, const TemporaryEffects& effects) {
     const DataManager& data = Data();
     const Model::p_orvan& orvan = *data.p_orvan;
     const int enhance = orvan.orvan_enhance;
@@ -85,25 +85,25 @@ void CalculateHeroStats(Model::battle_unit& hero, const PassingEffects& effects)
     };
 
     BigInteger attack = Enhanced(data.r_orvan_stat->attack, orvan);
-    attack = Raise(attack, OptionValueSum(OPTION::ATTACK_UP) + OptionValueSum(OPTION::ADD_ATTACK_UP));
-    attack = Raise(attack, OPTION::ADD_ATTACK_ENHANCE);
-    attack = Raise(attack, OPTION::FINAL_ATTACK_UP);
-    if (effects.isAnimaRise) attack = Raise(attack, OPTION::ADD_ATTACK);
+    attack = Raised(attack, OptionValueSum(OPTION::ATTACK_UP) + OptionValueSum(OPTION::ADD_ATTACK_UP));
+    attack = Raised(attack, OPTION::ADD_ATTACK_ENHANCE);
+    attack = Raised(attack, OPTION::FINAL_ATTACK_UP);
+    if (effects.isAnimaRise) attack = Raised(attack, OPTION::ADD_ATTACK);
 
     hero.critical = Chance(OPTION::CRITICAL_UP, float(orvan.critical_rate));
     hero.criticalDamage =
         orvan.critical_damage + Num::OptionValueConversionBigInt(
                                     sum(OPTION::CRITICAL_DAMAGE_UP, OPTION::ANIMARISE_CRITICAL_DAMAGE_UP));
-    BigInteger critical = Raise(attack, Num::OptionValueConversionBigInt_Multiply(hero.criticalDamage));
-    critical = Raise(critical, OPTION::CRITICAL_DAMAGE_ENHANCE);
-    critical = Raise(critical, OPTION::FINAL_CRITICAL_DAMAGE_UP);
+    BigInteger critical = Raised(attack, Num::OptionValueConversionBigInt_Multiply(hero.criticalDamage));
+    critical = Raised(critical, OPTION::CRITICAL_DAMAGE_ENHANCE);
+    critical = Raised(critical, OPTION::FINAL_CRITICAL_DAMAGE_UP);
     if (effects.mode == Mode::Expedition)
-        critical = Raise(critical, OPTION::EXPEDITION_FINAL_CRITICAL_DAMAGE_UP);
-    if (isGuildRaid) critical = Raise(critical, OPTION::GUILDRADE_FAINAL_CRI_ATTACK_UP);
+        critical = Raised(critical, OPTION::EXPEDITION_FINAL_CRITICAL_DAMAGE_UP);
+    if (isGuildRaid) critical = Raised(critical, OPTION::GUILDRADE_FAINAL_CRI_ATTACK_UP);
     hero.cri_attack = damage(critical);
 
-    BigInteger blow = Raise(critical, sum(OPTION::BLOW_DAMAGE_UP, OPTION::ANIMARISE_BLOW_DAMAGE_UP));
-    blow = Raise(blow, OPTION::BLOW_DAMAGE_ENHANCE);
+    BigInteger blow = Raised(critical, sum(OPTION::BLOW_DAMAGE_UP, OPTION::ANIMARISE_BLOW_DAMAGE_UP));
+    blow = Raised(blow, OPTION::BLOW_DAMAGE_ENHANCE);
     hero.fullBlow = Chance(OPTION::BLOW_UP);
     hero.fullBlowDamage = damage(blow);
     hero.fullBlowDouble = Chance(OPTION::BLOW_DAMAGE_DOUBLE);
@@ -123,7 +123,7 @@ void CalculateHeroStats(Model::battle_unit& hero, const PassingEffects& effects)
     if (enhance <= 99)
         hero.nextAttack = Num::MultiplyRound(attack, enhance / 10 > evolution ? evolutionRate : enhanceRate);
 
-    const BigInteger hp = Raise(data.r_orvan_stat->hp, OPTION::HP_UP);
+    const BigInteger hp = Raised(data.r_orvan_stat->hp, OPTION::HP_UP);
     hero.maxhp = isGuildRaid ? RaidHp(hp) : hp;
 }
 

@@ -6,7 +6,7 @@
 #include "shell/MainSceneState.h"
 
 /// What changes the hero's numbers for a while, on top of all that the player has.
-struct PassingEffects {
+struct TemporaryEffects {
     bool isAnimaRise = false;
     Mode mode = Mode::Stage;
     int paralysis = 0; // percent off the damages
@@ -14,7 +14,7 @@ struct PassingEffects {
 };
 
 /// Works out all of the hero's numbers except the hit points that it has left.
-void CalculateHeroStats(Model::battle_unit& hero, const PassingEffects& effects);
+void CalculateHeroStats(Model::battle_unit& hero, const TemporaryEffects& effects);
 
 /// Seconds that the skill's effect lasts, with the player's options that lengthen it.
 float SkillDuration(const Model::r_orvan_skill& skill);

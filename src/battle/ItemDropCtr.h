@@ -16,9 +16,9 @@ private:
     void Dropped(std::shared_ptr<Model::reward_item> item);
     void Show(const Model::reward_item& item);
 
-    Ref<Sprite> spriteFrame;
-    Ref<Sprite> spriteIcon;
-    Ref<Label> labelAmount;
+    WeakRef<Sprite> spriteFrame;
+    WeakRef<Sprite> spriteIcon;
+    WeakRef<Label> labelAmount;
     Tween tweener;
     Tween tweener2;
 };

@@ -9,7 +9,7 @@ using enum State::PlAYER_TYPE;
 using State::OPTION;
 
 BigInteger KillElixir(const Model::r_stage& chapter, int stage) {
-    return Raise(2 * stage + chapter.get_soulstone - 2, OPTION::ELIXIR_GET_UP);
+    return Raised(2 * stage + chapter.get_soulstone - 2, OPTION::ELIXIR_GET_UP);
 }
 
 int GoldBuffFactor() {
@@ -18,16 +18,16 @@ int GoldBuffFactor() {
 }
 
 void KillRewards::GetGoldInfoUpdate() {
-    gold_.npc = Raise(Raise(getGold, OPTION::MONSTER_KILL_GOLD_UP), OPTION::MONSTER_KILL_GETGOLD_ENHANCE);
-    gold_.boss = Raise(gold_.npc, OPTION::BOSS_KILL_GOLD_UP);
-    gold_.goldGia = Raise(gold_.npc, OPTION::GOLDGIA_KILL_GOLD_UP);
+    gold_.npc = Raised(Raised(getGold, OPTION::MONSTER_KILL_GOLD_UP), OPTION::MONSTER_KILL_GETGOLD_ENHANCE);
+    gold_.boss = Raised(gold_.npc, OPTION::BOSS_KILL_GOLD_UP);
+    gold_.goldGia = Raised(gold_.npc, OPTION::GOLDGIA_KILL_GOLD_UP);
     gold_.tenfold = PercentOf(OPTION::GET_GOLD_10_MULTIPLY);
 }
 
 void KillRewards::GetElixirInfoUpdate(const Model::r_stage& chapter, int stage) {
     elixir_.npc = KillElixir(chapter, stage);
-    elixir_.boss = Raise(elixir_.npc, OPTION::BOSS_KILL_ELIXIR_UP);
-    elixir_.goldGia = Raise(elixir_.npc, OPTION::GOLDGIA_KILL_ELIXIR_UP);
+    elixir_.boss = Raised(elixir_.npc, OPTION::BOSS_KILL_ELIXIR_UP);
+    elixir_.goldGia = Raised(elixir_.npc, OPTION::GOLDGIA_KILL_ELIXIR_UP);
     elixir_.tenfold = PercentOf(OPTION::GET_ELIXIR_10_MULTIPLY);
 }
 

@@ -34,12 +34,12 @@ static std::shared_ptr<Model::r_offline_reward> Drop(float rate) {
 }
 
 static Model::List<Model::reward_item> Drops(int kills) {
-    const auto rate = FirstOrNone(Data().r_drop_rate_list, &Model::r_drop_rate::drop_type, 2);
+    const auto rate = FindFirst(Data().r_drop_rate_list, &Model::r_drop_rate::drop_type, 2);
     Model::List<Model::reward_item> items;
     for (int kill = 0; rate && kill < kills; ++kill) {
         const auto dropped = Drop(rate->drop_rate);
         if (!dropped || dropped->count < 1) continue;
-        auto item = FirstOrNone(items, &Model::reward_item::item_id, dropped->reward_id);
+        auto item = FindFirst(items, &Model::reward_item::item_id, dropped->reward_id);
         if (item)
             item->item_count += dropped->count;
         else
@@ -56,15 +56,15 @@ OfflineReward OfflineReward::Calculate(int seconds, const BigInteger& questGold)
     const int normal = reward.kills - boosted;
 
     const BigInteger elixir = KillElixir(*CurrentChapter(), data.p_stage->cur_stage) * 130 / 100;
-    const BigInteger boostedElixir = Raise(elixir, OPTION::GOLDGIA_KILL_ELIXIR_UP);
+    const BigInteger boostedElixir = Raised(elixir, OPTION::GOLDGIA_KILL_ELIXIR_UP);
     reward.elixir = Pay(elixir, normal, OPTION::GET_ELIXIR_10_MULTIPLY) +
                     Pay(boostedElixir, boosted, OPTION::GET_ELIXIR_10_MULTIPLY);
 
     // Here the second option raises the first one; in battle it raises the gold.
     const BigInteger raise =
-        Raise(Common::OptionValueSum(OPTION::MONSTER_KILL_GOLD_UP), OPTION::MONSTER_KILL_GETGOLD_ENHANCE);
-    const BigInteger gold = Raise(questGold, raise);
-    const BigInteger boostedGold = Raise(gold, OPTION::GOLDGIA_KILL_GOLD_UP);
+        Raised(Common::OptionValueSum(OPTION::MONSTER_KILL_GOLD_UP), OPTION::MONSTER_KILL_GETGOLD_ENHANCE);
+    const BigInteger gold = Raised(questGold, raise);
+    const BigInteger boostedGold = Raised(gold, OPTION::GOLDGIA_KILL_GOLD_UP);
     reward.gold = Pay(gold * GoldBuffFactor(), normal, OPTION::GET_GOLD_10_MULTIPLY) +
                   Pay(boostedGold, boosted, OPTION::GET_GOLD_10_MULTIPLY);
 

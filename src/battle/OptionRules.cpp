@@ -5,11 +5,11 @@
 
 using Common::OptionValueSum;
 
-BigInteger Raise(const BigInteger& value, State::OPTION option) {
-    return Raise(value, OptionValueSum(option));
+BigInteger Raised(const BigInteger& value, State::OPTION option) {
+    return Raised(value, OptionValueSum(option));
 }
 
-BigInteger Raise(const BigInteger& value, const BigInteger& optionValue) {
+BigInteger Raised(const BigInteger& value, const BigInteger& optionValue) {
     return Num::MultiplyRound(value, Num::Percent(optionValue));
 }
 

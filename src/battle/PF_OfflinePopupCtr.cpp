@@ -5,7 +5,7 @@
 #include "battle/StageRules.h"
 #include "core/state/DataManager.h"
 #include "core/state/ItemRules.h"
-#include "core/state/Places.h"
+#include "core/state/StageNames.h"
 #include "engine/Clock.h"
 #include "engine/Fields.h"
 #include "engine/ui/TouchArea.h"
@@ -29,17 +29,17 @@ void PF_OfflinePopupCtr::Fields(FieldList& field) {
 }
 
 void PF_OfflinePopupCtr::Open() {
-    BindButton(this, "Popup/GetButton", &PF_OfflinePopupCtr::Click_Get_Btn);
+    BindClickWithSound(this, "Popup/GetButton", &PF_OfflinePopupCtr::Click_Get_Btn);
     BindClick(this, "Popup/AdButton", &PF_OfflinePopupCtr::Click_Ad_Btn);
     Bind(goHighlight, "Popup/AdButton/Highlight");
     reward = OfflineReward::Calculate(Data().offline_time, BattleSceneManager::Ins().QuestGold());
     ShowReward();
     object().SetActive(true);
     commu = true;
-    const auto paid = [this](int result) { Saved(result == 1); };
-    DataUpdateManager::Ins().PayAbsence(RewardLines(AllItems()), {this, paid});
+    const auto paid = [this](int result) { OnSaved(result == 1); };
+    DataUpdateManager::Ins().PayOfflineTime(RewardLines(AllItems()), {this, paid});
     stay = Start(StayUntilSaved());
-    SceneManager::Ins().BackButtonList.Add({this, &PF_OfflinePopupCtr::ClosePopup}, BackButtons::OverScreens);
+    SceneManager::Ins().BackButtonList.Add({this, &PF_OfflinePopupCtr::ClosePopup}, BackStack::OverScreens);
     SoundManager::Click();
 }
 
@@ -73,7 +73,7 @@ void PF_OfflinePopupCtr::SetRewardObj() {
 }
 
 void PF_OfflinePopupCtr::AddRow(int item_id, const BigInteger& count) {
-    const Ref<Object> row = goItem->CopyTo(grid->object());
+    const WeakRef<Object> row = goItem->CopyTo(grid->object());
     row->SetActive(true);
     row->Get<Shop_Item_Ctr>()->SetData(item_id, count);
 }
@@ -90,11 +90,11 @@ Model::List<Model::reward_item> PF_OfflinePopupCtr::AllItems() const {
 Routine PF_OfflinePopupCtr::StayUntilSaved() {
     constexpr double patience = 5; // seconds
     const auto buttonOff = Find("Popup/GetButton")->Get<TouchArea>()->KeepOff();
-    const double end = Clock::Real() + patience;
-    co_await Until([this, end] { return !commu || Clock::Real() > end; });
+    const double end = Clock::RealTime() + patience;
+    co_await Until([this, end] { return !commu || Clock::RealTime() > end; });
 }
 
-void PF_OfflinePopupCtr::Saved(bool isSaved) {
+void PF_OfflinePopupCtr::OnSaved(bool isSaved) {
     commu = false;
     if (isSaved) {
         for (EVENT_TYPE type : {GET_DIA, GET_ELIXIR, GET_GOLD}) Post(type, this);
@@ -124,16 +124,16 @@ void PF_OfflinePopupCtr::End() {
 void PF_OfflinePopupCtr::Click_Ad_Btn(Object*) {
     if (adViewed || commu) return;
     SoundManager::Click();
-    AdsManager::Ins().Ads_Play(State::ADS_TYPE::OFFLINE_REWARD, {this, &PF_OfflinePopupCtr::AdvertWatched});
+    AdsManager::Ins().Ads_Play(State::ADS_TYPE::OFFLINE_REWARD, {this, &PF_OfflinePopupCtr::OnAdvertWatched});
 }
 
 /// Pays the whole reward once more.
-void PF_OfflinePopupCtr::AdvertWatched(bool) {
+void PF_OfflinePopupCtr::OnAdvertWatched(bool) {
     adViewed = true;
-    adButton->Light(false);
+    adButton->ShowEnabled(false);
     goHighlight->SetActive(false);
     SetRewardObj();
     commu = true;
-    RewardSaver::Ins().SaveItems(AllItems(), true, {this, &PF_OfflinePopupCtr::Saved});
+    RewardSaver::Ins().SaveItems(AllItems(), true, {this, &PF_OfflinePopupCtr::OnSaved});
     stay = Start(StayUntilSaved());
 }

@@ -4,7 +4,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Table.h"
 #include "shell/ScreenCtr.h"
-#include "shell/widgets/LitButton.h"
+#include "shell/widgets/TwoStateButton.h"
 
 /// Welcomes the player back with what the battles of the time away would have given. It's paid as the popup
 /// opens, and once more for an advert.
@@ -22,20 +22,20 @@ private:
     void AddRow(int item_id, const BigInteger& count);
     Model::List<Model::reward_item> AllItems() const;
     Routine StayUntilSaved();
-    void Saved(bool isSaved);
+    void OnSaved(bool isSaved);
     void ClosePopup(Object* button);
     void End();
     void Click_Get_Btn(Object* button);
     void Click_Ad_Btn(Object* button);
-    void AdvertWatched(bool);
+    void OnAdvertWatched(bool);
 
-    Ref<Label> lastStageTxt;
-    Ref<Label> killMonsterTxt;
-    Ref<Label> timeTxt;
-    Ref<LitButton> adButton;
-    Ref<Table> grid;
-    Ref<Object> goItem;
-    Ref<Object> goHighlight;
+    WeakRef<Label> lastStageTxt;
+    WeakRef<Label> killMonsterTxt;
+    WeakRef<Label> timeTxt;
+    WeakRef<TwoStateButton> adButton;
+    WeakRef<Table> grid;
+    WeakRef<Object> goItem;
+    WeakRef<Object> goHighlight;
 
     OfflineReward reward;
     bool commu = false; // a save is under way

@@ -9,17 +9,17 @@ COMPONENT(RewardSaver);
 
 RewardSaver& RewardSaver::Ins() { return Single<RewardSaver>(); }
 
-Call<int> RewardSaver::WhetherSaved(Call<bool> end) {
+Callback<int> RewardSaver::WhetherSaved(Callback<bool> end) {
     return {this, [end](int result) { end(result == 1); }};
 }
 
 void RewardSaver::SaveItems(const Model::List<Model::reward_item>& rewards, bool isForAdvert,
-                            Call<bool> end) {
+                            Callback<bool> end) {
     DataUpdateManager::Ins().SaveItem(RewardLines(rewards), isForAdvert, WhetherSaved(end));
 }
 
 void RewardSaver::SaveGift(std::shared_ptr<Model::reward_item> reward, int gift_id, bool isJackpot,
-                           bool isAdvertFree, Call<bool> end, bool isTapped) {
+                           bool isAdvertFree, Callback<bool> end, bool isTapped) {
     const BigInteger balance = BalanceWith({reward->item_id, reward->item_count});
     DataUpdateManager::Ins().RewardGift(reward->item_id, balance, gift_id, isJackpot, isAdvertFree,
                                         WhetherSaved(end), isTapped);

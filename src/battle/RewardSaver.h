@@ -9,11 +9,11 @@ public:
     static RewardSaver& Ins();
 
     /// Calls back with whether the player has got them.
-    void SaveItems(const Model::List<Model::reward_item>& rewards, bool isForAdvert, Call<bool> end);
+    void SaveItems(const Model::List<Model::reward_item>& rewards, bool isForAdvert, Callback<bool> end);
     /// `isTapped` is false for a gift that the collector, a piece of equipment, has fetched.
     void SaveGift(std::shared_ptr<Model::reward_item> reward, int gift_id, bool isJackpot, bool isAdvertFree,
-                  Call<bool> end, bool isTapped = true);
+                  Callback<bool> end, bool isTapped = true);
 
 private:
-    Call<int> WhetherSaved(Call<bool> end);
+    Callback<int> WhetherSaved(Callback<bool> end);
 };

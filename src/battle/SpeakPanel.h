@@ -13,5 +13,5 @@ public:
 private:
     Routine PlaySpeakBox();
 
-    Ref<Sprite> speakerIcon;
+    WeakRef<Sprite> speakerIcon;
 };

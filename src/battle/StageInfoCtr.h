@@ -37,41 +37,41 @@ private:
     void InitModes();
     void OnModeEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
     void ShowStage(bool isShown);
-    void Curtain(Call<> closed, Call<> opened);
-    void Join(EVENT_TYPE mapChange, const Parameters& map, Ref<Object> panel, Call<> opened);
-    void End(EVENT_TYPE mapChange, Ref<Object> panel);
+    void Curtain(Callback<> closed, Callback<> opened);
+    void Join(EVENT_TYPE mapChange, const Parameters& map, WeakRef<Object> panel, Callback<> opened);
+    void End(EVENT_TYPE mapChange, WeakRef<Object> panel);
     void SetCurtainEdge(float offset);
     Routine DungeonTimeUpdate(int seconds);
     Routine ExpeditionTimeUpdate(int seconds);
     void GuildRaidJoin(std::shared_ptr<Model::r_guild_raid_boss> boss);
     void GuildRaidEnd();
 
-    Ref<Object> goContinent;
-    Ref<Label> labelContinent;
-    Ref<Label> labelStage;
-    Ref<Table> titles; // holds the two labels above
-    Ref<Object> goBossInfo;
-    Ref<Sprite> spriteHp;
-    Ref<Label> labelHp;
-    Ref<Object> goBossTime;
-    Ref<Sprite> spriteBossTime;
-    Ref<Label> labelBossTime;
+    WeakRef<Object> goContinent;
+    WeakRef<Label> labelContinent;
+    WeakRef<Label> labelStage;
+    WeakRef<Table> titles; // holds the two labels above
+    WeakRef<Object> goBossInfo;
+    WeakRef<Sprite> spriteHp;
+    WeakRef<Label> labelHp;
+    WeakRef<Object> goBossTime;
+    WeakRef<Sprite> spriteBossTime;
+    WeakRef<Label> labelBossTime;
     int curFieldCount = 1;
     int maxFieldCount = 10;
     RoutineHandle cBossTime;
 
-    Ref<Sprite> spriteCurtain;
-    Ref<Anchor> curtainAnchor;
+    WeakRef<Sprite> spriteCurtain;
+    WeakRef<Anchor> curtainAnchor;
     Tween tweener;  // the curtain closes
     Tween tweener2; // the curtain opens
 
-    Ref<Object> goDungeon;
-    Ref<Label> labelDungeon;
-    Ref<Label> labelDungeonTime;
-    Ref<Object> goExpedition;
-    Ref<Label> labelExpedition;
-    Ref<Label> labelExpeditionTime;
-    Ref<Sprite> spriteExpeditionTime;
+    WeakRef<Object> goDungeon;
+    WeakRef<Label> labelDungeon;
+    WeakRef<Label> labelDungeonTime;
+    WeakRef<Object> goExpedition;
+    WeakRef<Label> labelExpedition;
+    WeakRef<Label> labelExpeditionTime;
+    WeakRef<Sprite> spriteExpeditionTime;
     RoutineHandle cModeTime; // there is one mode at a time
-    Ref<GuildRaidBar> guildRaidBar;
+    WeakRef<GuildRaidBar> guildRaidBar;
 };

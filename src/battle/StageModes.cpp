@@ -84,7 +84,7 @@ void StageInfoCtr::OnModeEvent(EVENT_TYPE type, Component*, const Parameters& pa
 
 // ---- the curtain
 
-void StageInfoCtr::Curtain(Call<> closed, Call<> opened) {
+void StageInfoCtr::Curtain(Callback<> closed, Callback<> opened) {
     tweener.Kill();
     tweener2.Kill();
     tweener = FadeTo(*spriteCurtain, 1, 0.5f).InRealTime().OnEnd(closed);
@@ -107,7 +107,8 @@ void StageInfoCtr::ShowStage(bool isShown) {
 
 /// Closes the curtain for a mode. Behind it the map changes and the mode's panel appears; `opened` is called
 /// at the end.
-void StageInfoCtr::Join(EVENT_TYPE mapChange, const Parameters& map, Ref<Object> panel, Call<> opened) {
+void StageInfoCtr::Join(EVENT_TYPE mapChange, const Parameters& map, WeakRef<Object> panel,
+                        Callback<> opened) {
     ShowStage(false);
     spriteCurtain->SetAlpha(0);
     SetCurtainEdge(modeEdge);
@@ -119,7 +120,7 @@ void StageInfoCtr::Join(EVENT_TYPE mapChange, const Parameters& map, Ref<Object>
     Curtain({this, closed}, opened);
 }
 
-void StageInfoCtr::End(EVENT_TYPE mapChange, Ref<Object> panel) {
+void StageInfoCtr::End(EVENT_TYPE mapChange, WeakRef<Object> panel) {
     if (panel) panel->SetActive(false);
     goBossInfo->SetActive(false);
     cModeTime.Stop();
@@ -130,7 +131,7 @@ void StageInfoCtr::End(EVENT_TYPE mapChange, Ref<Object> panel) {
         ShowStage(true);
     };
     // Clicks are blocked until the mode has given the battle back, so that no other mode begins before.
-    Curtain(ClicksBlockedUntil(this, closed), {this, [this] { SetCurtainEdge(stageEdge); }});
+    Curtain(BlockClicksUntil(this, closed), {this, [this] { SetCurtainEdge(stageEdge); }});
 }
 
 void StageInfoCtr::GuildRaidJoin(std::shared_ptr<Model::r_guild_raid_boss> boss) {
@@ -154,7 +155,7 @@ void StageInfoCtr::GuildRaidEnd() {
         SetCurtainEdge(stageEdge);
         Post(GUILDRAID_BATTLE_END_MAP_CHANGE_COMPLETE, this);
     };
-    Curtain(ClicksBlockedUntil(this, closed), {this, opened});
+    Curtain(BlockClicksUntil(this, closed), {this, opened});
 }
 
 // ---- the time of a mode

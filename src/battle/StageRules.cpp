@@ -5,7 +5,7 @@
 #include "core/state/DataManager.h"
 #include "core/state/Num.h"
 #include "core/state/OptionSums.h"
-#include "core/state/Places.h"
+#include "core/state/StageNames.h"
 
 #include <cmath>
 
@@ -15,7 +15,7 @@ using State::OPTION;
 
 std::shared_ptr<Model::r_stage> CurrentChapter() {
     const DataManager& data = Data();
-    return FirstOrNone(data.r_stage_list, [&](const Model::r_stage& each) {
+    return FindFirst(data.r_stage_list, [&](const Model::r_stage& each) {
         return each.continent_id == data.p_stage->continent_id && each.chapter == data.p_stage->chapter;
     });
 }

@@ -38,7 +38,7 @@ Routine UnitCtr::Expire(State::BUFF buff_id, float seconds) {
     co_await Seconds(seconds);
     const auto ended = std::ranges::find(battle_buff_list, buff_id, &battle_buff::buff_id);
     if (ended == battle_buff_list.end()) co_return;
-    const Ref<Object> effect = ended->goEffect;
+    const WeakRef<Object> effect = ended->goEffect;
     battle_buff_list.erase(ended);
     if (effect && !BuffExistCheck(buff_id)) effect->SetActive(false);
     if (ChangesStats(buff_id)) BasicStatCal();
@@ -87,8 +87,8 @@ Routine UnitCtr::StunCheck() {
 void HeroCtr::OrvanDps() {
     constexpr int dpsEquipment = 752101;
     const auto isIt = [](const auto& each) { return each.equip_id == dpsEquipment; };
-    if (isORVAN_DPS || orvanDpsRest.Running() || !OnlyOrNone(Data().p_equip_list, isIt)) return;
-    const float seconds = float(Only(Data().r_equip_list, isIt)->cool_time[0]);
+    if (isORVAN_DPS || orvanDpsRest.Running() || !FindOneOrNone(Data().p_equip_list, isIt)) return;
+    const float seconds = float(FindOne(Data().r_equip_list, isIt)->cool_time[0]);
     orvanDpsRest = CallAfter(*this, seconds, {this, [this] { Post(ORVAN_DPS_ABLE, this); }});
 }
 

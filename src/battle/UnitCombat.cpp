@@ -135,7 +135,7 @@ void UnitCtr::DamageResult(BigInteger BigDamage, int isCritical) {
     hp -= BigDamage;
     SoundManager::Instance().PlaySFX(SoundManager::SFX_TAKE_DAMAGE);
     TellHp(BigDamage);
-    if (hp <= 0) return Fall();
+    if (hp <= 0) return Die();
 
     const std::string& playing = skelAni->Playing();
     if (!IsStrike(playing) && playing != "Level_Up" && skelAni->data.Find("Damage")) {
@@ -159,15 +159,15 @@ void HeroCtr::TellHp(const BigInteger&) {
     if (mainScene.mode == Mode::GuildRaid) Post(GUILDRAID_ORVAN_HP_UPDATE, this, {unit.hp, unit.maxhp});
 }
 
-void UnitCtr::Fall() {
+void UnitCtr::Die() {
     Post(UNIT_DEAD_EFFECT, this, {battle_unit});
     cDeadEffect = Start(DeadEffect());
 }
 
 /// In a raid, the fallen hero still strikes the finishing blow.
-void HeroCtr::Fall() {
+void HeroCtr::Die() {
     if (mainScene.mode == Mode::GuildRaid) return Post(GUILDRAID_BOSS_LASTATTACK, this);
-    UnitCtr::Fall();
+    UnitCtr::Die();
 }
 
 Routine UnitCtr::DeadEffect() {

@@ -25,7 +25,7 @@ void UnitCtr::BindBody() {
 
     // The particles of a fallen fighter scroll away with the ground.
     Bind(deadEffect, "PF_DeadEffect");
-    const Ref<Object> ground = BattleSceneManager::Ins().object().Find("BackGroundCanvas/EffectPos");
+    const WeakRef<Object> ground = BattleSceneManager::Ins().object().Find("BackGroundCanvas/EffectPos");
     for (Particles* each : deadEffect->object().GetInChildren<Particles>()) each->SetSpace(ground);
 }
 
@@ -113,9 +113,9 @@ void UnitCtr::AttackEffectSet() {
                      {State::BUFF::PARALYSIS, StatusEffect(prefabs.PF_Paralysis)}};
 }
 
-Ref<Object> UnitCtr::StatusEffect(const Object* prefab) {
+WeakRef<Object> UnitCtr::StatusEffect(const Object* prefab) {
     if (!prefab) return {};
-    const Ref<Object> effect = prefab->CopyTo(object());
+    const WeakRef<Object> effect = prefab->CopyTo(object());
     effect->SetPosition(prefab->Position());
     EffectManager::Ins().EffectLayerSetting(*effect, skelAni->SortingOrder().value_or(0) + 1);
     effect->SetActive(false);

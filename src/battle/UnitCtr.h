@@ -28,7 +28,7 @@ public:
     std::vector<std::shared_ptr<Model::p_unit>> p_unit_list; // its partners
     std::shared_ptr<Model::p_buff> p_arenaBuff;              // the bought buffs of a duelist's player
     std::vector<Model::battle_buff> battle_buff_list;
-    Ref<Skeleton> skelAni;
+    WeakRef<Skeleton> skelAni;
 
     // ---- UnitCtr.cpp
     void OnCreate() override;
@@ -77,7 +77,7 @@ protected:
     std::vector<Skeleton*> Side() const;             // the fighter itself and these partners
     void AttackEffectSet();
     void AttackEffectSpeed(float attackSpeed);
-    Ref<Object> StatusEffect(const Object* prefab);
+    WeakRef<Object> StatusEffect(const Object* prefab);
 
     void EventRegister();
     void OnEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
@@ -101,7 +101,7 @@ protected:
     BigInteger DamageBuffCheck(const UnitCtr& attacker, BigInteger BigDamage, int isCritical) const;
     void DamageResult(BigInteger BigDamage, int isCritical);
     virtual void TellHp(const BigInteger& damage);
-    virtual void Fall();
+    virtual void Die();
     Routine DeadEffect();
 
     /// Works out the hero's numbers anew, as some buffs change them.
@@ -119,25 +119,25 @@ protected:
     void SetGuildBossSkill(int skill_id);
     Routine GuildRaidBossCoolTimeCheck2();
     virtual Routine LastAttack();
-    Routine LastAttackEffect(Ref<HeroCtr> attacker, BigInteger BigDamage, int isCritical);
+    Routine LastAttackEffect(WeakRef<HeroCtr> attacker, BigInteger BigDamage, int isCritical);
     void EndRaidBattle();
     void LeaveRaid();
 
     Tween tweenerMove;
     Tween tweenerMove1; // of its partners
     Tween tweenerMove2;
-    Ref<Skeleton> friendAnimation1;
-    Ref<Skeleton> friendAnimation2;
+    WeakRef<Skeleton> friendAnimation1;
+    WeakRef<Skeleton> friendAnimation2;
 
-    Ref<Object> goAttackEffect;
-    std::array<Ref<Particles>, 3> attackEffects; // one for each kind of hit
-    Ref<AnimaRiseEffect> animariseEffect;
-    Ref<DamageNumbers> trnDmage;
-    Ref<Particles> deadEffect;
-    std::map<State::BUFF, Ref<Object>> statusEffects;
-    Ref<Object> goLastAttackEffect;
-    Ref<Particles> bossHitEffect;
-    std::vector<Ref<SkillInfoCtr>> skillInfoCtrList; // skills of a raid boss, the longest cool time first
+    WeakRef<Object> goAttackEffect;
+    std::array<WeakRef<Particles>, 3> attackEffects; // one for each kind of hit
+    WeakRef<AnimaRiseEffect> animariseEffect;
+    WeakRef<DamageNumbers> trnDmage;
+    WeakRef<Particles> deadEffect;
+    std::map<State::BUFF, WeakRef<Object>> statusEffects;
+    WeakRef<Object> goLastAttackEffect;
+    WeakRef<Particles> bossHitEffect;
+    std::vector<WeakRef<SkillInfoCtr>> skillInfoCtrList; // skills of a raid boss, the longest cool time first
 
     bool isAnimaRiseReady = false; // the next attack releases it
     bool isAnimaRise = false;

@@ -40,16 +40,16 @@ void ChangeCharNickCtr::OnCreate() {
 
     for (const Character each : {Left, Right})
         SetClick(*characters[each], {this, [this, each](Object*) { ClickUnitChar(each); }});
-    BindButton(this, "ChangeCharPopup/BtnSelect", &ChangeCharNickCtr::ClickSelect);
-    BindButton(this, "ChangeCharPopup/BtnChange", &ChangeCharNickCtr::ClickChangeChar);
+    BindClickWithSound(this, "ChangeCharPopup/BtnSelect", &ChangeCharNickCtr::ClickSelect);
+    BindClickWithSound(this, "ChangeCharPopup/BtnChange", &ChangeCharNickCtr::ClickChangeChar);
     BindClick(this, "ChangeCharConfirmPopup/BtnComplete", &ChangeCharNickCtr::UpdateGender);
 
     input->SetClick({this, &ChangeCharNickCtr::InputClick});
     input->OnChange({this, &ChangeCharNickCtr::InputChange});
     input->OnSubmit({this, &ChangeCharNickCtr::InputSubmit});
     BindClick(this, "ChangeNickPopup/BlackBG", &ChangeCharNickCtr::InputSubmit);
-    BindButton(this, "ChangeNickPopup/BtnNext", &ChangeCharNickCtr::ClickTakeName);
-    BindButton(this, "ChangeNickPopup/BtnChange", &ChangeCharNickCtr::ClickTakeName);
+    BindClickWithSound(this, "ChangeNickPopup/BtnNext", &ChangeCharNickCtr::ClickTakeName);
+    BindClickWithSound(this, "ChangeNickPopup/BtnChange", &ChangeCharNickCtr::ClickTakeName);
     BindClick(this, "ChangeNickConfirmPopup/BtnCreatComplete", &ChangeCharNickCtr::SetNicknameGender);
     BindClick(this, "ChangeNickConfirmPopup/BtnChangeComplete", &ChangeCharNickCtr::UpdateNickname);
 
@@ -89,9 +89,9 @@ void ChangeCharNickCtr::ShowPanel(const Object* shown) {
         panel->SetActive(panel.Get() == shown);
     land->SetActive(first_ && shown);
     hero->object().SetActive(shown != charPopup.Get());
-    BackButtons& backButtons = SceneManager::Ins().BackButtonList;
+    BackStack& backButtons = SceneManager::Ins().BackButtonList;
     if (shown && shown->Find("CloseButton")->Active())
-        backButtons.Add({this, &ChangeCharNickCtr::ClickClose}, BackButtons::OverScreens);
+        backButtons.Add({this, &ChangeCharNickCtr::ClickClose}, BackStack::OverScreens);
     else
         backButtons.Remove({this, &ChangeCharNickCtr::ClickClose});
 }
@@ -114,7 +114,7 @@ static void SwitchButton(Object& button, bool on) {
 /// Switches a button that shows a price. It can only be tapped if the player also has the diamonds.
 static void SwitchPaidButton(Object& button, bool allowed) {
     const bool canPay = Data().GetMarkItemAmount(Item::Dia) >= costDia;
-    button.Get<PayButton>()->Light(canPay, allowed);
+    button.Get<PayButton>()->ShowEnabled(canPay, allowed);
     SetTouchable(button, allowed && canPay);
 }
 
@@ -161,8 +161,8 @@ void ChangeCharNickCtr::ClickChangeChar() { ShowPanel(charConfirm.Get()); }
 
 void ChangeCharNickCtr::UpdateGender(Object* button) {
     SoundManager::Click();
-    DataUpdateManager::Ins().UpdateGender(costDia, selectedGender,
-                                          ButtonOffUntil(*button, this, &ChangeCharNickCtr::GenderChanged));
+    DataUpdateManager::Ins().UpdateGender(
+        costDia, selectedGender, DisableButtonUntil(*button, this, &ChangeCharNickCtr::OnGenderChanged));
 }
 
 /// Pays for a change, and shows it in the top bar and the profile.
@@ -172,7 +172,7 @@ static void PayAndRefresh() {
     if (Ui().profileCtr->Showing()) Ui().profileCtr->Open();
 }
 
-void ChangeCharNickCtr::GenderChanged(int result) {
+void ChangeCharNickCtr::OnGenderChanged(int result) {
     if (result != 1) return TellRefusal(result == -2 ? "BUY_LAKE_MONEY" : "COMMON_REQUEST_FAILED");
     PayAndRefresh();
     // The panel of the nickname stays, if the player has opened that meanwhile.
@@ -275,11 +275,11 @@ void ChangeCharNickCtr::ClickTakeName() {
 
 void ChangeCharNickCtr::SetNicknameGender(Object* button) {
     SoundManager::Click();
-    DataUpdateManager::Ins().SetNicknameGender(selectedGender, input->Value(),
-                                               ButtonOffUntil(*button, this, &ChangeCharNickCtr::Created));
+    DataUpdateManager::Ins().SetNicknameGender(
+        selectedGender, input->Value(), DisableButtonUntil(*button, this, &ChangeCharNickCtr::OnCreated));
 }
 
-void ChangeCharNickCtr::Created(int result) {
+void ChangeCharNickCtr::OnCreated(int result) {
     if (result != 1) return TellRefusal(result == -3 ? "NICKNAME_BEFORE_USE" : "COMMON_REQUEST_FAILED");
     Ui().topInfoCtr->Init();
     Post(COSTUME_WEAR, this);
@@ -289,10 +289,10 @@ void ChangeCharNickCtr::Created(int result) {
 void ChangeCharNickCtr::UpdateNickname(Object* button) {
     SoundManager::Click();
     DataUpdateManager::Ins().UpdateNickname(
-        costDia, input->Value(), ButtonOffUntil(*button, this, &ChangeCharNickCtr::NicknameChanged));
+        costDia, input->Value(), DisableButtonUntil(*button, this, &ChangeCharNickCtr::OnNicknameChanged));
 }
 
-void ChangeCharNickCtr::NicknameChanged(int result) {
+void ChangeCharNickCtr::OnNicknameChanged(int result) {
     if (result == -3) return TellRefusal("NICKNAME_BEFORE_USE");
     if (result != 1) return TellRefusal(result == -2 ? "BUY_LAKE_MONEY" : "COMMON_REQUEST_FAILED");
     PayAndRefresh();

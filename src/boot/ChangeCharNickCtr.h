@@ -35,7 +35,7 @@ private:
     void ClickSelect();
     void ClickChangeChar();
     void UpdateGender(Object* button);
-    void GenderChanged(int result);
+    void OnGenderChanged(int result);
 
     // ---- nickname
     void InputClick();
@@ -47,22 +47,22 @@ private:
     void ShowNickButtons();
     void ClickTakeName();
     void SetNicknameGender(Object* button);
-    void Created(int result);
+    void OnCreated(int result);
     void UpdateNickname(Object* button);
-    void NicknameChanged(int result);
+    void OnNicknameChanged(int result);
 
     bool first_ = false;
     Character selectedGender = None;
     bool usable_ = false; // the server has found the entered name free
     std::string nicknameBefore_;
 
-    Ref<Object> charPopup;
-    Ref<Object> charConfirm;
-    Ref<Object> nickPopup;
-    Ref<Object> nickConfirm;
-    std::array<Ref<Object>, 2> characters;
-    Ref<TextInput> input;
-    Ref<Label> labelError;
-    Ref<Object> land;
-    Ref<Skeleton> hero;
+    WeakRef<Object> charPopup;
+    WeakRef<Object> charConfirm;
+    WeakRef<Object> nickPopup;
+    WeakRef<Object> nickConfirm;
+    std::array<WeakRef<Object>, 2> characters;
+    WeakRef<TextInput> input;
+    WeakRef<Label> labelError;
+    WeakRef<Object> land;
+    WeakRef<Skeleton> hero;
 };

@@ -44,27 +44,27 @@ static int Accept(const Document& reply, const std::string& account_id) {
 }
 
 /// Reads only the absence: nothing else in the answer to an earlier login still counts.
-static void TakeAbsence(const Document& reply) {
-    Preferences::Delete(unheardLogin); // saved in one write with the absence
+static void ApplyOfflineTime(const Document& reply) {
+    Preferences::Delete(unsavedLoginKey); // saved in one write with the absence
     Guarded([&] {
         if (!LetsIn(reply.First<int>("rt_type"))) return;
         Data().p_account = NeedRecord<Model::p_account>(reply);
-        Data().LoadAbsence();
-        Data().AddAbsence(reply.First<int>("OFFLINE_TIME"));
+        Data().LoadOfflineTime();
+        Data().AddOfflineTime(reply.First<int>("OFFLINE_TIME"));
     });
 }
 
 Routine StartSceneManager::Login() {
-    const bool isEarlier = Preferences::Has(unheardLogin); // an earlier login's absence isn't saved yet
+    const bool isEarlier = Preferences::Has(unsavedLoginKey); // an earlier login's absence isn't saved yet
     const auto reply = (co_await PostLogin()).value_or(nullptr);
     if (reply && isEarlier) {
-        TakeAbsence(*reply);
+        ApplyOfflineTime(*reply);
         Start(Login());
         co_return;
     }
     const int result = reply ? Accept(*reply, account_id) : unreadable;
     if (LetsIn(result)) {
-        co_await DataUpdateManager::Ins().RecallAbsence();
+        co_await DataUpdateManager::Ins().RecoverOfflineTime();
         DataUpdateManager::Ins().GuildDataGet({this, &StartSceneManager::ConnectChat});
         co_return;
     }
@@ -83,15 +83,15 @@ Routine StartSceneManager::Login() {
 Task<std::shared_ptr<Document>> StartSceneManager::PostLogin() {
     DataUpdateManager& server = DataUpdateManager::Ins();
     const Form form{{"account_id", account_id},
-                    {"pw", Device::Account()},
+                    {"pw", Device::ShortId()},
                     {"store_type", std::string(State::Name(Define::Ins().store_type))},
                     {"login_server", loginServer},
                     {"deviceModel", Device::Model()},
                     {"language", Preferences::GetText("GameLang", "en")}};
     // All tries are one login, even those after the next start: the first may have ended the absence that is
     // to be paid for.
-    if (!Preferences::Has(unheardLogin)) {
-        Preferences::SetText(unheardLogin, RandomText(32));
+    if (!Preferences::Has(unsavedLoginKey)) {
+        Preferences::SetText(unsavedLoginKey, RandomText(32));
         Preferences::Save();
     }
     Data().EndLogin();
@@ -99,8 +99,8 @@ Task<std::shared_ptr<Document>> StartSceneManager::PostLogin() {
         co_await server.GetNetworkState(true);
         AdsManager::Ins().LoadEffect();
         Scenes::Prepare(mainScene); // it is built while the server works
-        const auto reply =
-            co_await server.Post("api/Start/CheckPlayerLoginEX", form, 0, Preferences::GetText(unheardLogin));
+        const auto reply = co_await server.Post("api/Start/CheckPlayerLoginEX", form, 0,
+                                                Preferences::GetText(unsavedLoginKey));
         const bool lost = reply && !*reply;
         if (!lost) co_return reply.value_or(nullptr);
         co_await RealSeconds(1);

@@ -9,7 +9,7 @@
 #include <nlohmann/json.hpp>
 
 LoginDataManager& LoginDataManager::Ins() { return Single<LoginDataManager>(); }
-void LoginDataManager::OnCreate() { World::Keep(object()); }
+void LoginDataManager::OnCreate() { World::MakePersistent(object()); }
 
 void LoginDataManager::init() {
     if (std::exchange(configured, true)) return;
@@ -18,7 +18,7 @@ void LoginDataManager::init() {
     PushManager::Ins().init();
 }
 
-void LoginDataManager::OnSignIn(Call<> action, Call<> endAction) {
+void LoginDataManager::OnSignIn(Callback<> action, Callback<> endAction) {
     const auto answered = [this, action, endAction](bool signedIn) {
         if (!signedIn) return endAction();
         email = CloudAuth::Ins().CurrentUser()->email;

@@ -14,7 +14,7 @@ public:
     /// Sets the services up, once.
     void init();
     /// Signs in with a Google account. `action` runs after a success, `endAction` after a failure.
-    void OnSignIn(Call<> action, Call<> endAction);
+    void OnSignIn(Callback<> action, Callback<> endAction);
     void SignOut();
 
     std::string deviceID;  // the current login's password

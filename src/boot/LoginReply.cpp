@@ -10,7 +10,7 @@ using namespace Model;
 
 /// Reads a record that the game can't be played without.
 template <class T> static void Need(Reply& reply, std::shared_ptr<T>& record) {
-    reply.Note([&record, row = NeedRecord<T>(reply.document)] { record = row; });
+    reply.OnCommit([&record, row = NeedRecord<T>(reply.document)] { record = row; });
 }
 
 // All other tables may be empty, but have to be there.
@@ -18,7 +18,8 @@ template <class T> static void Need(Reply& reply, std::shared_ptr<T>& record) {
 /// Reads a record. A blank one takes the place of a missing one, as the game never asks whether it is there.
 template <class T> static void Read(Reply& reply, std::shared_ptr<T>& record) {
     reply.document.Need(T::TableName);
-    reply.Note([&record, row = reply.document.Single<T>()] { record = row ? row : std::make_shared<T>(); });
+    reply.OnCommit(
+        [&record, row = reply.document.Single<T>()] { record = row ? row : std::make_shared<T>(); });
 }
 
 template <class T> static void Read(Reply& reply, List<T>& list) {
@@ -34,7 +35,7 @@ template <class T> static void Read(Reply& reply, OrderedMap<int, T>& map, std::
         if (read.Has(id)) row.Fail(key, row.Find(key)); // ids are unique
         if (const auto record = row.Make<T>(); IsKnown(*record)) read.Set(id, record);
     }
-    reply.Note([&map, read] { map = read; });
+    reply.OnCommit([&map, read] { map = read; });
 }
 
 /// Resets the counters for missions for a new player, or after the login of another one.
@@ -70,7 +71,7 @@ void ReadLoginReply(const Document& document, const std::string& account_id) {
     Read(reply, data.item_list, "item_id");
     document.NeedRow(p_stage::TableName);
     reply.StageSetting();
-    reply.Note([&] { data.StageDataLoad(); });
+    reply.OnCommit([&] { data.StageDataLoad(); });
     Read(reply, data.p_quest_list, "quest_id");
     Read(reply, data.p_unit_list, "unit_id");
     Read(reply, data.p_treasure_list, "treasure_id");
@@ -78,7 +79,7 @@ void ReadLoginReply(const Document& document, const std::string& account_id) {
     Read(reply, data.p_mileage_list);
     Read(reply, data.p_mileage_reward_list);
     Need(reply, data.p_info);
-    reply.Note([&] { data.InfoDataLoad(); });
+    reply.OnCommit([&] { data.InfoDataLoad(); });
     Read(reply, data.p_ancient_equip_list);
     Read(reply, data.p_orvan_skill_list, "skill_id");
     Read(reply, data.p_costume_list, "costume_id");
@@ -87,7 +88,7 @@ void ReadLoginReply(const Document& document, const std::string& account_id) {
     Read(reply, data.p_equip_remodeling_list);
     Read(reply, data.p_equip_memorystone);
     Read(reply, data.p_mission_list);
-    reply.Note([&] { StartMissionCounters(data, account_id); });
+    reply.OnCommit([&] { StartMissionCounters(data, account_id); });
     Read(reply, data.p_gift);
     Read(reply, data.p_reset);
     Read(reply, data.p_special_gift);
@@ -111,15 +112,15 @@ void ReadLoginReply(const Document& document, const std::string& account_id) {
     Read(reply, data.p_event_list);
     Read(reply, data.p_event_shop_list);
     reply.GuildDataSet();
-    reply.Note([pass = document.Has("chat_pass") ? document.First<std::string>("chat_pass") : ""] {
+    reply.OnCommit([pass = document.Has("chat_pass") ? document.First<std::string>("chat_pass") : ""] {
         ChatClient::Ins().pass = pass;
     });
 
-    reply.Note(
+    reply.OnCommit(
         [&, seconds = document.First<int>("OFFLINE_TIME"), now = document.First<DateTime>("serverTime")] {
-            Preferences::Delete(unheardLogin); // saved in one write with the absence
-            data.LoadAbsence();
-            data.AddAbsence(seconds);
+            Preferences::Delete(unsavedLoginKey); // saved in one write with the absence
+            data.LoadOfflineTime();
+            data.AddOfflineTime(seconds);
             data.serverTime = std::make_shared<p_reset>(now);
             data.ServerTimeUpdate();
         });
@@ -128,13 +129,13 @@ void ReadLoginReply(const Document& document, const std::string& account_id) {
     Read(reply, data.r_treasure_cost_list, "treasure_id");
     Need(reply, data.r_stage_hp);
     Need(reply, data.r_orvan_stat);
-    reply.Note([&] { RebuildOptions(data); });
-    reply.Note([&, rank = document.First<int>("rank")] { data.rank = rank; });
+    reply.OnCommit([&] { RebuildOptions(data); });
+    reply.OnCommit([&, rank = document.First<int>("rank")] { data.rank = rank; });
     const auto raids = document.Rows<b_guild_raid>();
-    reply.Note([&, raid = raids.empty() ? std::make_shared<b_guild_raid>(b_guild_raid::Ended())
-                                        : raids.front()] { data.b_guild_raid_data = raid; });
+    reply.OnCommit([&, raid = raids.empty() ? std::make_shared<b_guild_raid>(b_guild_raid::Ended())
+                                            : raids.front()] { data.b_guild_raid_data = raid; });
     Read(reply, data.p_artifact_store_list);
-    reply.Note([&] { data.p_mail_list.clear(); }); // the next sync reports new mail
-    reply.Note([&, open = document.Rows<b_contents_open>().at(0)] { data.contents_open_check = open; });
+    reply.OnCommit([&] { data.p_mail_list.clear(); }); // the next sync reports new mail
+    reply.OnCommit([&, open = document.Rows<b_contents_open>().at(0)] { data.contents_open_check = open; });
     reply.Commit();
 }

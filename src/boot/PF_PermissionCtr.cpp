@@ -7,7 +7,7 @@
 
 COMPONENT(PF_PermissionCtr);
 
-void PF_PermissionCtr::init(Call<> action) {
+void PF_PermissionCtr::init(Callback<> action) {
     action_ = std::move(action);
     Find<Label>("BG/Center/Txt")
         ->SetText(Message::GetMessage("PERMISSION_EXPLAIN_1") + "\n" +

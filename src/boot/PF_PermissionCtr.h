@@ -6,7 +6,7 @@
 class PF_PermissionCtr : public Component {
 public:
     /// `action` runs once the permission is there.
-    void init(Call<> action);
+    void init(Callback<> action);
 
 private:
     Routine PermissionCheck();
@@ -14,7 +14,7 @@ private:
     Routine CoNextStep();
     void Granted();
 
-    Call<> action_;
+    Callback<> action_;
     bool isOpen = false; // the system has been asked
     bool next_ = false;
 };

@@ -4,7 +4,7 @@
 #include "engine/Preferences.h"
 #include "engine/ui/TouchArea.h"
 #include "shell/services/SoundManager.h"
-#include "shell/widgets/LitButton.h"
+#include "shell/widgets/TwoStateButton.h"
 
 COMPONENT(PF_TermPopupCtr);
 
@@ -31,8 +31,9 @@ void PF_TermPopupCtr::Init() {
     BindClick(this, "BG/Terms/PrivacyAndService/Privacy/Box", &PF_TermPopupCtr::ClickCheckBox_Privacy);
     BindClick(this, "BG/Terms/Notification/Box", &PF_TermPopupCtr::ClickCheckBox_Notification);
     BindClick(this, "BG/Terms/Nighttime/Box", &PF_TermPopupCtr::ClickCheckBox_Nighttime);
-    BindButton(this, "BG/Terms/PrivacyAndService/TermOfService/View", &PF_TermPopupCtr::ClickViewTerm);
-    BindButton(this, "BG/Terms/PrivacyAndService/Privacy/View", &PF_TermPopupCtr::ClickViewPrivacy);
+    BindClickWithSound(this, "BG/Terms/PrivacyAndService/TermOfService/View",
+                       &PF_TermPopupCtr::ClickViewTerm);
+    BindClickWithSound(this, "BG/Terms/PrivacyAndService/Privacy/View", &PF_TermPopupCtr::ClickViewPrivacy);
 }
 
 void PF_TermPopupCtr::SetDepth(int depth, std::optional<int> order) {
@@ -42,17 +43,17 @@ void PF_TermPopupCtr::SetDepth(int depth, std::optional<int> order) {
     termPopup->SetDepth(depth + 1, order ? std::optional(*order + 1) : std::nullopt);
 }
 
-std::array<Ref<Object>, 6> PF_TermPopupCtr::Marks() const {
+std::array<WeakRef<Object>, 6> PF_TermPopupCtr::Marks() const {
     return {all_AgreeCheckIconObj, privacyAndServiceCheckIconObj, termOfServiceCheckIconObj,
             privacyCheckIconObj,   notificationCheckIconObj,      nighttimeCheckIconObj};
 }
 
-static void Toggle(const Ref<Object>& mark) {
+static void Toggle(const WeakRef<Object>& mark) {
     SoundManager::Click();
     mark->SetActive(!mark->Active());
 }
 
-void PF_TermPopupCtr::OpenPopup(Call<> endAction) {
+void PF_TermPopupCtr::OpenPopup(Callback<> endAction) {
     if (!initUI) Init();
     endAction_ = std::move(endAction);
     for (const auto& mark : Marks()) mark->SetActive(false);
@@ -122,7 +123,7 @@ void PF_TermPopupCtr::ClickCheckBox_All_Agree() {
 }
 
 void PF_TermPopupCtr::ShowOKBtn() {
-    Find<LitButton>("BG/OKBtn")->Light(privacyAndServiceCheckIconObj->Active());
+    Find<TwoStateButton>("BG/OKBtn")->ShowEnabled(privacyAndServiceCheckIconObj->Active());
 }
 
 // ---- the texts to read

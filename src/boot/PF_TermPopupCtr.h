@@ -10,7 +10,7 @@
 class PF_TermPopupCtr : public Component {
 public:
     /// `endAction` runs after OK, not when the popup is only closed.
-    void OpenPopup(Call<> endAction);
+    void OpenPopup(Callback<> endAction);
     void Close(Object* button);
 
     void SetDepth(int depth, std::optional<int> order = {});
@@ -31,16 +31,16 @@ private:
     void ShowOKBtn();
     void ClickViewTerm();
     void ClickViewPrivacy();
-    std::array<Ref<Object>, 6> Marks() const;
+    std::array<WeakRef<Object>, 6> Marks() const;
 
-    Ref<PF_Long_Text_PopupCtr> termPopup;
+    WeakRef<PF_Long_Text_PopupCtr> termPopup;
     // A box is ticked when its tick mark is shown.
-    Ref<Object> all_AgreeCheckIconObj;
-    Ref<Object> privacyAndServiceCheckIconObj; // both of the next two
-    Ref<Object> termOfServiceCheckIconObj;
-    Ref<Object> privacyCheckIconObj;
-    Ref<Object> notificationCheckIconObj;
-    Ref<Object> nighttimeCheckIconObj;
-    Call<> endAction_;
+    WeakRef<Object> all_AgreeCheckIconObj;
+    WeakRef<Object> privacyAndServiceCheckIconObj; // both of the next two
+    WeakRef<Object> termOfServiceCheckIconObj;
+    WeakRef<Object> privacyCheckIconObj;
+    WeakRef<Object> notificationCheckIconObj;
+    WeakRef<Object> nighttimeCheckIconObj;
+    Callback<> endAction_;
     bool initUI = false;
 };

@@ -16,9 +16,9 @@ void StartSceneManager::UserLogin() {
     termPopup->OpenPopup({this, &StartSceneManager::AskPermission});
 }
 
-void StartSceneManager::AskPermission() { permission->init({this, &StartSceneManager::Consented}); }
+void StartSceneManager::AskPermission() { permission->init({this, &StartSceneManager::OnConsented}); }
 
-void StartSceneManager::Consented() {
+void StartSceneManager::OnConsented() {
     Preferences::SetInt("PrivacyTerm", 1);
     ServerSelect();
 }
@@ -36,7 +36,7 @@ static std::vector<int> OpenServers() {
 void StartSceneManager::ServerSelect() {
     WaitForTap(false);
     const std::vector<int> servers = OpenServers();
-    const auto rows = ShownRows<Widget>(*serverSelect->Find("Table")->Get<Table>(), servers.size());
+    const auto rows = ShowRows<Widget>(*serverSelect->Find("Table")->Get<Table>(), servers.size());
     for (size_t i = 0; i < rows.size(); ++i) {
         Object& row = rows[i]->object();
         char key[32];

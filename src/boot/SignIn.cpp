@@ -29,13 +29,13 @@ void StartSceneManager::LoginEnd() {
 
 void StartSceneManager::LoginProcess() {
     if (std::exchange(isLogin, true)) return;
-    const Call<> end{this, &StartSceneManager::LoginEnd};
+    const Callback<> end{this, &StartSceneManager::LoginEnd};
     if (loginType == Message::loginGoogle)
         return LoginDataManager::Ins().OnSignIn({this, &StartSceneManager::OnClickLoginBtn}, end);
 
     const std::string caution = Message::GetMessage("GUEST_LOGIN_CAUTON");
-    const Call<Object*> signIn{this, &StartSceneManager::GuestLogin};
-    const Call<Object*> refuse{this, &StartSceneManager::LoginEnd};
+    const Callback<Object*> signIn{this, &StartSceneManager::GuestLogin};
+    const Callback<Object*> refuse{this, &StartSceneManager::LoginEnd};
     PopupManager& popups = PopupManager::Ins();
     const bool known = !Preferences::GetText("account_id").empty();
     const auto popup =
@@ -45,7 +45,7 @@ void StartSceneManager::LoginProcess() {
 }
 
 void StartSceneManager::GuestLogin() {
-    account_id = Device::Account();
+    account_id = Device::ShortId();
     StartLogin();
 }
 
@@ -70,7 +70,7 @@ void StartSceneManager::StartLogin() {
     Preferences::SetText("account_id", account_id);
     Preferences::SetInt("loginServer", loginServer);
     LoginDataManager& login = LoginDataManager::Ins();
-    login.deviceID = Device::Account();
+    login.deviceID = Device::ShortId();
     login.accountID = account_id;
     loginAndroid->SetActive(false); // a second sign-in would race this one
     AdsManager::Ins().LoadEffect();

@@ -64,17 +64,17 @@ void StartSceneManager::BindWidgets() {
         SetClick(*loginAndroid->Find(button), {this, &StartSceneManager::ClickLoginBtn});
     for (const char* button : {"PopUp_GameCheck/BtnOkCommunity", "PopUp_GameCheck/BtnOkQuit",
                                "PopUp_Update/BtnMoveStore", "PopUp_Update/BtnMoveCommunity"})
-        BindButton(this, "AnchorCenter/" + std::string(button), &StartSceneManager::ClickPopUpClose);
+        BindClickWithSound(this, "AnchorCenter/" + std::string(button), &StartSceneManager::ClickPopUpClose);
 }
 
 /// Places what depends on the screen's shape, beyond what the canvas does to fit itself to the screen.
 void StartSceneManager::FitToScreen() {
     constexpr float bestRatio = 9 / 16.f;
-    const float screenRatio = Screen::Visible().Width() / Screen::Visible().Height();
+    const float screenRatio = Screen::VisibleArea().Width() / Screen::VisibleArea().Height();
     const float scale = screenRatio < bestRatio ? (1 - screenRatio) * 1.85f : (1 - bestRatio) * 2.35f;
     Find("Panel/Travellers")->SetScale(scale);
 
-    const Ref<Anchor> bottom = Find<Anchor>("AnchorBottom");
+    const WeakRef<Anchor> bottom = Find<Anchor>("AnchorBottom");
     bottom->Apply();
     touchToPlay->SetPosition({0, bottom->object().Position().y / -3});
 }
@@ -144,7 +144,7 @@ void StartSceneManager::SwitchAddresses() {
 Task<bool> StartSceneManager::CheckVersion() {
     DataUpdateManager& server = DataUpdateManager::Ins();
     co_await server.GetNetworkState(true);
-    const Form form{{"account_id", Device::Account()},
+    const Form form{{"account_id", Device::ShortId()},
                     {"store_type", std::string(State::Name(Define::Ins().store_type))}};
     const auto reply = (co_await server.Post("api/Start/GetClientVersionEX", form)).value_or(nullptr);
     if (!reply) co_return false;
@@ -212,7 +212,7 @@ Routine StartSceneManager::UpdateInitData() {
 // ---- notices that end the start
 
 /// Shows a notice, with the server's text if there is one. Captions that have no English text get one here.
-static void Show(Ref<Object> notice, const std::string& text) {
+static void Show(WeakRef<Object> notice, const std::string& text) {
     const std::string message = Message::GetMessage(text);
     if (!message.empty()) notice->Find("LabelMessage")->Get<Label>()->SetText(message);
     constexpr std::pair<const char*, const char*> captions[] = {{"BtnMoveStore/Label", "Update"},

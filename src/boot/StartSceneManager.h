@@ -54,7 +54,7 @@ private:
     // ---- terms and server: ServerSelect.cpp
     void UserLogin();
     void AskPermission();
-    void Consented();
+    void OnConsented();
     void ServerSelect();
     void LoginStartCheck();
     void ClickServer(Object* row);
@@ -82,15 +82,15 @@ private:
     int loginServer = 0;
     bool isLogin = false; // a sign-in is under way
 
-    Ref<Object> background; // receives the tap that starts the game
-    Ref<Object> touchToPlay;
-    Ref<Label> gameDataLoading;
-    Ref<Object> progressBar;
-    Ref<Label> labelVersion;
-    Ref<Object> serverSelect;
-    Ref<Object> loginAndroid;
-    Ref<Object> popUpGameCheck;
-    Ref<Object> popUpUpdate;
-    Ref<PF_TermPopupCtr> termPopup;
-    Ref<PF_PermissionCtr> permission;
+    WeakRef<Object> background; // receives the tap that starts the game
+    WeakRef<Object> touchToPlay;
+    WeakRef<Label> gameDataLoading;
+    WeakRef<Object> progressBar;
+    WeakRef<Label> labelVersion;
+    WeakRef<Object> serverSelect;
+    WeakRef<Object> loginAndroid;
+    WeakRef<Object> popUpGameCheck;
+    WeakRef<Object> popUpUpdate;
+    WeakRef<PF_TermPopupCtr> termPopup;
+    WeakRef<PF_PermissionCtr> permission;
 };

@@ -16,7 +16,7 @@ std::string CountText(const std::string& count) { return Message::GetMessage("CO
 /// anything else.
 static int RewardRarity(int id) {
     if (const auto item = FindItem(id)) return item->item_rare;
-    const auto unit = FirstOrNone(Data().r_unit_list, &Model::r_unit::unit_id, id);
+    const auto unit = FindFirst(Data().r_unit_list, &Model::r_unit::unit_id, id);
     return unit ? unit->rare_type + 1 : 0;
 }
 

@@ -12,8 +12,8 @@ public:
     void OnCreate() override;
 
 private:
-    Ref<Sprite> icon;
-    Ref<Label> label;
+    WeakRef<Sprite> icon;
+    WeakRef<Label> label;
 };
 
 /// A number such as "12,000".

@@ -77,7 +77,7 @@ constexpr double frameLength = 1 / 60.0;
 constexpr double longestGap = 5;
 
 static Canvas* canvas; // null except while Run runs
-static std::vector<Call<bool>> pauseCalls;
+static std::vector<Callback<bool>> pauseCalls;
 static std::optional<int> exitCode;
 static std::function<RoutineHandle()> sayFarewell;
 static RoutineHandle farewell;
@@ -98,12 +98,12 @@ void Quit(int code) {
 static bool IsOver() { return exitCode && farewell.Done(); }
 
 void SetFrameRate(int framesPerSecond) { frameRate = std::clamp(framesPerSecond, 10, 60); }
-void OnPause(Call<bool> call) { pauseCalls.push_back(std::move(call)); }
+void OnPause(Callback<bool> callback) { pauseCalls.push_back(std::move(callback)); }
 
 void TellPause(bool pause) {
-    std::erase_if(pauseCalls, [](const Call<bool>& call) { return !call; });
-    const std::vector<Call<bool>> told = pauseCalls; // a copy, as callbacks may add others
-    for (const Call<bool>& call : told) call(pause);
+    std::erase_if(pauseCalls, [](const Callback<bool>& call) { return !call; });
+    const std::vector<Callback<bool>> told = pauseCalls; // a copy, as callbacks may add others
+    for (const Callback<bool>& call : told) call(pause);
 }
 
 /// Moves the local server's clock on. A game that is more than a second behind another one on that server
@@ -120,7 +120,7 @@ static void SetPaused(bool pause) {
     if (!pause) {
         const double now = MachineTime();
         const double away = (now - std::exchange(lastPlayed, now)) * speed;
-        Clock::SetDevice(Clock::Device() + away);
+        Clock::SetDeviceTime(Clock::DeviceTime() + away);
         ShareTime(away);
     }
     TellPause(pause);
@@ -163,7 +163,7 @@ bool SaveShot(const std::string& file) {
 
 static void Handle(const SDL_Event& event) {
     if (event.type == SDL_QUIT) return Quit();
-    if (event.type != SDL_WINDOWEVENT) return Input::Take(event, *canvas);
+    if (event.type != SDL_WINDOWEVENT) return Input::HandleEvent(event, *canvas);
     switch (event.window.event) {
     case SDL_WINDOWEVENT_MINIMIZED:
         Speaker::Mute(true);
@@ -172,7 +172,7 @@ static void Handle(const SDL_Event& event) {
         Speaker::Mute(false);
         return SetPaused(false);
     case SDL_WINDOWEVENT_FOCUS_LOST:
-        return Input::LetGo(); // the button's release would reach another window
+        return Input::CancelTouch(); // the button's release would reach another window
     case SDL_WINDOWEVENT_EXPOSED:
     case SDL_WINDOWEVENT_SIZE_CHANGED:
         canvas->Forget();
@@ -257,7 +257,7 @@ int Run(const AppOptions& options, const std::string& firstScene, const char* ti
     if (window.Window()) SDL_SetWindowIcon(window.Window(), Atlas::Paint("window_icon", 128).get());
     Scenes::SetReader(SceneFile::Read);
     Scenes::Load(options.scene.empty() ? firstScene : options.scene);
-    if (!options.script.empty()) World::Kept().NewChild("Script")->Add<Script>().Play(options.script);
+    if (!options.script.empty()) World::Persistent().NewChild("Script")->Add<Script>().Play(options.script);
 
     speed = options.speed;
     // Opened last, so that the time spent loading counts too.

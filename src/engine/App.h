@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Call.h"
+#include "engine/Callback.h"
 #include "engine/Preferences.h"
 #include "engine/Routine.h"
 
@@ -33,7 +33,7 @@ void SetFrameRate(int framesPerSecond);
 
 /// Adds a callback that gets true when the program goes to the background, and false when it returns. No
 /// frames are played in between.
-void OnPause(Call<bool> call);
+void OnPause(Callback<bool> callback);
 /// Calls all callbacks given to OnPause, as the frame loop does.
 void TellPause(bool pause);
 

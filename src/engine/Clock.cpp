@@ -19,12 +19,12 @@ static double realDelta;
 static double gameSpeed = 1;
 static uint64_t frame;
 
-double Game() { return game; }
-double Real() { return real; }
-double Device() { return device; }
+double GameTime() { return game; }
+double RealTime() { return real; }
+double DeviceTime() { return device; }
 double Delta() { return delta; }
 double RealDelta() { return realDelta; }
-uint64_t Frame() { return frame; }
+uint64_t FrameNumber() { return frame; }
 
 void Advance(double seconds) {
     ++frame;
@@ -36,6 +36,6 @@ void Advance(double seconds) {
 }
 
 void SetGameSpeed(double factor) { gameSpeed = factor; }
-void SetDevice(double secondsSince1970) { device = secondsSince1970; }
+void SetDeviceTime(double secondsSince1970) { device = secondsSince1970; }
 
 } // namespace Clock

@@ -35,7 +35,7 @@ void Device::Open(const std::filesystem::path& persistent) {
 const std::filesystem::path& Device::Folder() { return folder; }
 const std::string& Device::Id() { return id; }
 
-std::string Device::Account() { return Id().substr(1, 10); }
+std::string Device::ShortId() { return Id().substr(1, 10); }
 
 std::string Device::Model() {
     std::string name = ReadFile("/sys/class/dmi/id/product_name").value_or("");

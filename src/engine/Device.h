@@ -14,7 +14,7 @@ public:
     /// secret: never log or show it.
     static const std::string& Id();
     /// The ten characters of the id that a server gets to see: they open this device's accounts.
-    static std::string Account();
+    static std::string ShortId();
 
     static std::string Model();
 

@@ -23,11 +23,11 @@ struct Field {
 class FieldList {
 public:
     template <class T> void operator()(std::string_view name, T& field) { fields.push_back({name, &field}); }
-    void operator()(std::string_view name, Ref<Object>& field) {
+    void operator()(std::string_view name, WeakRef<Object>& field) {
         fields.push_back(
             {name, Reference{[&field] { return field.Get(); }, [&field](Object* to) { field = to; }}});
     }
-    template <class T> void operator()(std::string_view name, Ref<T>& field) {
+    template <class T> void operator()(std::string_view name, WeakRef<T>& field) {
         fields.push_back({name, Reference{[&field] { return field ? &field->object() : nullptr; },
                                           [&field](Object* to) { field = to ? to->Get<T>() : nullptr; }}});
     }

@@ -1,6 +1,6 @@
 #include "engine/Http.h"
 
-#include "engine/HttpDetour.h"
+#include "engine/InterceptHttp.h"
 
 #include <chrono>
 #include <cstdlib>
@@ -48,7 +48,7 @@ struct Transfer {
 
 static std::atomic<int> underWay;
 
-int HttpRequestsUnderWay() { return underWay; }
+int PendingHttpRequests() { return underWay; }
 
 /// Runs all transfers on a thread of their own, so that an answer from this machine is there before the next
 /// frame.
@@ -162,11 +162,11 @@ static std::unique_ptr<Transfer> Prepare(const std::string& url, const HttpHeade
     return transfer;
 }
 
-static std::function<void(HttpErrand)> httpDetour;
+static std::function<void(InterceptedRequest)> httpDetour;
 
-void DetourHttp(std::function<void(HttpErrand)> detour) { httpDetour = std::move(detour); }
+void InterceptHttp(std::function<void(InterceptedRequest)> detour) { httpDetour = std::move(detour); }
 
-static HttpErrand AsErrand(std::shared_ptr<Transfer> transfer) {
+static InterceptedRequest AsErrand(std::shared_ptr<Transfer> transfer) {
     curl_easy_setopt(transfer->easy, CURLOPT_TIMEOUT_MS, 0L);
     const auto send = [transfer] { transfer->NoteError(curl_easy_perform(transfer->easy)); };
     const auto end = [request = transfer->request](bool isAnswered) {

@@ -32,4 +32,4 @@ std::shared_ptr<HttpRequest> HttpGet(const std::string& url, const HttpHeaders& 
 
 /// The number of requests under way. Tests in fast time wait until it's 0, so that the game doesn't outrun
 /// its server.
-int HttpRequestsUnderWay();
+int PendingHttpRequests();

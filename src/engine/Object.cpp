@@ -8,7 +8,7 @@
 
 // ---- tree
 
-Ref<Object> Object::Child(int index) const {
+WeakRef<Object> Object::Child(int index) const {
     if (index < 0 || index >= ChildCount()) return nullptr;
     return children_[index].get();
 }
@@ -21,7 +21,7 @@ const Object* Object::Named(std::string_view wanted) const {
     return nullptr;
 }
 
-Ref<Object> Object::Find(std::string_view path) const {
+WeakRef<Object> Object::Find(std::string_view path) const {
     const Object* object = this;
     while (!path.empty() && object) {
         const size_t slash = std::min(path.find('/'), path.size());
@@ -31,7 +31,7 @@ Ref<Object> Object::Find(std::string_view path) const {
     return const_cast<Object*>(object);
 }
 
-bool Object::IsBelow(const Object& other) const {
+bool Object::IsDescendantOf(const Object& other) const {
     for (const Object* above = parent_; above; above = above->parent_)
         if (above == &other) return true;
     return false;
@@ -43,7 +43,7 @@ std::string Object::Path() const {
     return above + (above.empty() || name.empty() ? "" : "/") + name;
 }
 
-int Object::Place() const {
+int Object::SiblingIndex() const {
     if (!parent_) return 0;
     const auto& siblings = parent_->children_;
     return int(std::find_if(siblings.begin(), siblings.end(),
@@ -51,10 +51,10 @@ int Object::Place() const {
                siblings.begin());
 }
 
-void Object::SetPlace(int index) {
+void Object::SetSiblingIndex(int index) {
     if (!parent_) return;
     auto& siblings = parent_->children_;
-    const auto from = siblings.begin() + Place();
+    const auto from = siblings.begin() + SiblingIndex();
     const auto to = siblings.begin() + std::clamp(index, 0, int(siblings.size()) - 1);
     if (from < to) std::rotate(from, from + 1, to + 1);
     if (to < from) std::rotate(to, from, from + 1);
@@ -63,7 +63,7 @@ void Object::SetPlace(int index) {
 
 std::unique_ptr<Object> Object::Detach() {
     auto& siblings = parent_->children_;
-    const auto place = siblings.begin() + Place();
+    const auto place = siblings.begin() + SiblingIndex();
     std::unique_ptr<Object> self = std::move(*place);
     siblings.erase(place);
     parent_ = nullptr;
@@ -71,46 +71,46 @@ std::unique_ptr<Object> Object::Detach() {
     return self;
 }
 
-void Object::Adopt(std::unique_ptr<Object> child) {
+void Object::AddChild(std::unique_ptr<Object> child) {
     Object& added = *child;
     added.parent_ = this;
     children_.push_back(std::move(child));
     added.MarkMoved();
     World::TreeChanged();
-    if (!standing_) return;
-    if (added.standing_)
+    if (!isCreated_) return;
+    if (added.isCreated_)
         added.Show(showing_ && added.active_);
     else
-        added.StandUp();
+        added.CreateComponents();
 }
 
 void Object::SetParent(Object& parent) {
     if (parent_ == &parent || !parent_) return;
-    parent.Adopt(Detach());
+    parent.AddChild(Detach());
 }
 
-std::unique_ptr<Object> Object::Loose(std::string name) {
+std::unique_ptr<Object> Object::NewDetached(std::string name) {
     std::unique_ptr<Object> object(new Object);
     object->name = std::move(name);
     return object;
 }
 
-Ref<Object> Object::NewChild(std::string childName) {
-    std::unique_ptr<Object> child = Loose(std::move(childName));
+WeakRef<Object> Object::NewChild(std::string childName) {
+    std::unique_ptr<Object> child = NewDetached(std::move(childName));
     Object* added = child.get();
     added->layer = layer;
-    Adopt(std::move(child));
+    AddChild(std::move(child));
     return added;
 }
 
 void Object::Destroy() {
     if (!parent_) return;
-    const Ref<Object> self = this;
+    const WeakRef<Object> self = this;
     Show(false);
     if (!self || !parent_) return; // a handler destroyed it meanwhile
     std::unique_ptr<Object> detached = Detach();
     End();
-    World::Bury(std::move(detached));
+    World::FreeLater(std::move(detached));
 }
 
 void Object::End() {
@@ -118,10 +118,10 @@ void Object::End() {
         Component& component = *components_[i];
         if (component.created_) Guarded([&] { component.OnDestroy(); });
         if (component.hadRoutines_) Routines::EndAllOf(component);
-        component.Die();
+        component.InvalidateRefs();
     }
     for (size_t i = 0; i < children_.size(); ++i) children_[i]->End();
-    Die();
+    InvalidateRefs();
 }
 
 void Object::DestroyChildren() {
@@ -146,9 +146,9 @@ std::unique_ptr<Object> Object::Duplicate(Copies& copies) const {
     copy->active_ = active_;
     copy->position_ = position_;
     copy->scale_ = scale_;
-    copy->turn_ = turn_;
-    for (const auto& component : components_) copy->Attach(*component->kind_);
-    for (const auto& child : children_) copy->Adopt(child->Duplicate(copies));
+    copy->rotation_ = rotation_;
+    for (const auto& component : components_) copy->Attach(*component->type_);
+    for (const auto& child : children_) copy->AddChild(child->Duplicate(copies));
     return copy;
 }
 
@@ -167,7 +167,7 @@ static void CopyField(const Field& from, const Field& to, const Copies& copies) 
         from.value);
 }
 
-Ref<Object> Object::CopyTo(Object& parent) const {
+WeakRef<Object> Object::CopyTo(Object& parent) const {
     Copies copies;
     std::unique_ptr<Object> copy = Duplicate(copies);
     for (const auto& [from, to] : copies) {
@@ -181,40 +181,40 @@ Ref<Object> Object::CopyTo(Object& parent) const {
     }
     copy->position_ = {};
     copy->scale_ = {1, 1};
-    copy->turn_ = 0;
+    copy->rotation_ = 0;
     Object* added = copy.get();
-    parent.Adopt(std::move(copy));
+    parent.AddChild(std::move(copy));
     return added;
 }
 
 // ---- life of components
 
-static std::unordered_map<std::string_view, const Kind*>& Kinds() {
-    static std::unordered_map<std::string_view, const Kind*> kinds;
+static std::unordered_map<std::string_view, const ComponentType*>& Kinds() {
+    static std::unordered_map<std::string_view, const ComponentType*> kinds;
     return kinds;
 }
 
-const Kind* Kind::Named(std::string_view name) {
+const ComponentType* ComponentType::Find(std::string_view name) {
     const auto kind = Kinds().find(name);
     return kind == Kinds().end() ? nullptr : kind->second;
 }
 
-bool Kind::Register(const Kind* kind) { return Kinds().emplace(kind->name, kind).second; }
+bool ComponentType::Register(const ComponentType* kind) { return Kinds().emplace(kind->name, kind).second; }
 
-Component& Object::Attach(const Kind& kind) {
+Component& Object::Attach(const ComponentType& kind) {
     components_.push_back(kind.make());
     Component& component = *components_.back();
     component.object_ = this;
-    component.kind_ = &kind;
-    if (standing_) {
+    component.type_ = &kind;
+    if (isCreated_) {
         Create(component);
         World::TreeChanged();
     }
     return component;
 }
 
-Ref<Component> Object::Add(std::string_view className) {
-    const Kind* kind = Kind::Named(className);
+WeakRef<Component> Object::Add(std::string_view className) {
+    const ComponentType* kind = ComponentType::Find(className);
     if (kind) return &Attach(*kind);
     LogError(Path() + ": there is no component class " + std::string(className));
     return nullptr;
@@ -223,13 +223,13 @@ Ref<Component> Object::Add(std::string_view className) {
 void Object::Create(Component& component) {
     if (component.created_) return;
     component.created_ = true;
-    World::Stands(component);
+    World::AddToFrameLoop(component);
     Guarded([&] { component.OnCreate(); });
     TellWhetherShowing(component);
 }
 
 template <class Visit> void Object::VisitChildren(Visit visit) {
-    const Ref<Object> self = this;
+    const WeakRef<Object> self = this;
     for (size_t i = 0; self && i < children_.size();) {
         Object* child = children_[i].get();
         visit(*child);
@@ -237,27 +237,27 @@ template <class Visit> void Object::VisitChildren(Visit visit) {
     }
 }
 
-void Object::StandUp() {
-    standing_ = true;
+void Object::CreateComponents() {
+    isCreated_ = true;
     showing_ = active_ && (!parent_ || parent_->showing_);
-    const Ref<Object> self = this;
+    const WeakRef<Object> self = this;
     for (size_t i = 0; self && i < components_.size(); ++i) Create(*components_[i]);
     VisitChildren([](Object& child) {
-        if (!child.standing_) child.StandUp();
+        if (!child.isCreated_) child.CreateComponents();
     });
 }
 
 void Object::SetActive(bool active) {
     if (active_ == active) return;
     active_ = active;
-    if (standing_) Show(active && (!parent_ || parent_->showing_));
+    if (isCreated_) Show(active && (!parent_ || parent_->showing_));
 }
 
 void Object::Show(bool showing) {
     if (showing_ == showing) return;
     showing_ = showing;
     World::TreeChanged();
-    const Ref<Object> self = this;
+    const WeakRef<Object> self = this;
     // Handlers may hide, copy or destroy anything here: look again before each step.
     for (size_t i = 0; self && i < components_.size() && showing_ == showing; ++i)
         TellWhetherShowing(*components_[i]);
@@ -271,7 +271,7 @@ void Object::TellWhetherShowing(Component& component) {
     if (!component.created_ || component.shown_ == showing_) return;
     component.shown_ = showing_;
     if (showing_) {
-        World::Shows(component);
+        World::QueueStart(component);
         Guarded([&] { component.OnShow(); });
     } else {
         Guarded([&] { component.OnHide(); });
@@ -299,9 +299,9 @@ void Object::SetScale(Vec2 scale) {
     MarkMoved();
 }
 
-void Object::SetTurn(float degrees) {
-    if (turn_ == degrees) return;
-    turn_ = degrees;
+void Object::SetRotation(float degrees) {
+    if (rotation_ == degrees) return;
+    rotation_ = degrees;
     MarkMoved();
 }
 
@@ -311,16 +311,16 @@ void Object::SetShift(Vec2 shift) {
     MarkMoved();
 }
 
-const Transform& Object::World() const {
+const Transform& Object::WorldTransform() const {
     if (!moved_) return world_;
-    const Transform local = Transform::Of(position_ + shift_, turn_, scale_);
-    world_ = parent_ ? parent_->World() * local : local;
+    const Transform local = Transform::Of(position_ + shift_, rotation_, scale_);
+    world_ = parent_ ? parent_->WorldTransform() * local : local;
     moved_ = false;
     return world_;
 }
 
 void Object::SetWorldPosition(Vec2 position) {
-    SetPosition((parent_ ? parent_->World().Inverse() * position : position) - shift_);
+    SetPosition((parent_ ? parent_->WorldTransform().Inverse() * position : position) - shift_);
 }
 
 // ---- components
@@ -333,6 +333,6 @@ RoutineHandle Component::Start(Routine routine) {
 void Component::StopRoutines() { Routines::EndAllOf(*this); }
 
 void Component::ReportMissing(std::string_view type, std::string_view path) const {
-    LogError(std::string(kind_->name) + ": no " + std::string(type) + " at " + object_->Path() + "/" +
+    LogError(std::string(type_->name) + ": no " + std::string(type) + " at " + object_->Path() + "/" +
              std::string(path));
 }

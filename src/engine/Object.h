@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/Geometry.h"
-#include "engine/Ref.h"
 #include "engine/Routine.h"
+#include "engine/WeakRef.h"
 
 #include <memory>
 #include <string>
@@ -12,7 +12,7 @@
 
 class Component;
 class FieldList;
-struct Kind;
+struct ComponentType;
 
 /// A class's name as written in its source.
 template <class T> constexpr std::string_view TypeName() {
@@ -23,34 +23,34 @@ template <class T> constexpr std::string_view TypeName() {
 }
 
 /// A node of the scene: a name, a position, children, and components that give it looks and behaviour.
-class Object final : public Living {
+class Object final : public Weakable {
 public:
     std::string name;
     int layer = 0; // which cameras show it
 
     // ---- tree
-    Ref<Object> Parent() const { return parent_; }
+    WeakRef<Object> Parent() const { return parent_; }
     int ChildCount() const { return int(children_.size()); } // hidden ones too
-    Ref<Object> Child(int index) const;                      // none outside the range
+    WeakRef<Object> Child(int index) const;                  // none outside the range
     /// The object at a path like "Top/Cost/Label", hidden ones included; none when there is none. Objects
     /// without a name are left out of paths.
-    Ref<Object> Find(std::string_view path) const;
-    bool IsBelow(const Object& other) const; // at any depth
-    std::string Path() const;                // for log lines
-    int Place() const;                       // index among the siblings
-    void SetPlace(int index);
+    WeakRef<Object> Find(std::string_view path) const;
+    bool IsDescendantOf(const Object& other) const; // at any depth
+    std::string Path() const;                       // for log lines
+    int SiblingIndex() const;                       // index among the siblings
+    void SetSiblingIndex(int index);
     /// Moves this object below another one. Its position, scale and rotation relative to the parent stay as
     /// they are.
     void SetParent(Object& parent);
-    Ref<Object> NewChild(std::string childName);
+    WeakRef<Object> NewChild(std::string childName);
     /// A new object outside the scene, on which a tree can be built. Its components are created when a parent
     /// that stands in the scene adopts it.
-    static std::unique_ptr<Object> Loose(std::string name);
-    void Adopt(std::unique_ptr<Object> child);
+    static std::unique_ptr<Object> NewDetached(std::string name);
+    void AddChild(std::unique_ptr<Object> child);
     /// Copies this object, and all below it, to a parent, at its origin, unrotated and at scale 1. The copy
     /// is inactive if this object is. It has all values that a scene file can set; references to what is
     /// copied point into the copy.
-    Ref<Object> CopyTo(Object& parent) const;
+    WeakRef<Object> CopyTo(Object& parent) const;
     /// Removes this object from its parent at once. Its memory is freed at the end of the frame.
     void Destroy();
     void DestroyChildren();
@@ -65,25 +65,25 @@ public:
     // ---- position, scale and rotation, relative to the parent
     Vec2 Position() const { return position_; }
     Vec2 Scale() const { return scale_; }
-    float Turn() const { return turn_; } // degrees, anticlockwise
+    float Rotation() const { return rotation_; } // degrees, anticlockwise
     void SetPosition(Vec2 position);
     void SetScale(Vec2 scale);
     void SetScale(float scale) { SetScale({scale, scale}); }
-    void SetTurn(float degrees);
-    const Transform& World() const; // from units of this object to canvas units
-    Vec2 WorldPosition() const { return {World().x, World().y}; }
+    void SetRotation(float degrees);
+    const Transform& WorldTransform() const; // from units of this object to canvas units
+    Vec2 WorldPosition() const { return {WorldTransform().x, WorldTransform().y}; }
     void SetWorldPosition(Vec2 position);
     /// Moves what is seen and leaves the position as it is, for a button under the finger or a scrolled list.
     void SetShift(Vec2 shift);
     Vec2 Shift() const { return shift_; }
 
     // ---- components
-    template <class T> Ref<T> Get() const;
-    template <class T> Ref<T> GetInParents() const;           // here or at the nearest parent that has one
+    template <class T> WeakRef<T> Get() const;
+    template <class T> WeakRef<T> GetInParents() const;       // here or at the nearest parent that has one
     template <class T> std::vector<T*> GetInChildren() const; // here and below, hidden ones included
     template <class T> T& Add();
     /// Adds a component by its class name, as scene files do; none (and one log line) for an unknown name.
-    Ref<Component> Add(std::string_view className);
+    WeakRef<Component> Add(std::string_view className);
     const std::vector<std::unique_ptr<Component>>& Components() const { return components_; }
 
 private:
@@ -91,10 +91,10 @@ private:
     Object() = default;
 
     const Object* Named(std::string_view wanted) const; // a child, or one below a child without a name
-    Component& Attach(const Kind& kind);
+    Component& Attach(const ComponentType& kind);
     std::unique_ptr<Object> Detach();
     std::unique_ptr<Object> Duplicate(std::unordered_map<const Object*, Object*>& copies) const;
-    void StandUp(); // creates the components of a whole tree, parents first
+    void CreateComponents(); // creates the components of a whole tree, parents first
     void Create(Component& component);
     void Show(bool showing);
     void TellWhetherShowing(Component& component);
@@ -108,17 +108,17 @@ private:
     std::vector<std::unique_ptr<Component>> components_;
     bool active_ = true;
     bool showing_ = false;
-    bool standing_ = false;
+    bool isCreated_ = false;
     Vec2 position_;
     Vec2 scale_{1, 1};
-    float turn_ = 0;
+    float rotation_ = 0;
     Vec2 shift_;
     mutable bool moved_ = true;
     mutable Transform world_;
 };
 
 /// Behaviour or looks of an object. All callbacks are optional.
-class Component : public Living {
+class Component : public Weakable {
 public:
     Object& object() const { return *object_; }
     bool Showing() const { return object_->Showing(); }
@@ -144,9 +144,9 @@ public:
 
     /// Sets a field to the object or component at a path below this object. A missing one is logged with its
     /// full path.
-    template <class T> void Bind(Ref<T>& field, std::string_view path);
+    template <class T> void Bind(WeakRef<T>& field, std::string_view path);
     /// The object or component at a path below this object, or none.
-    template <class T = Object> Ref<T> Find(std::string_view path) const;
+    template <class T = Object> WeakRef<T> Find(std::string_view path) const;
 
 private:
     friend class Object;
@@ -155,7 +155,7 @@ private:
     void ReportMissing(std::string_view type, std::string_view path) const;
 
     Object* object_ = nullptr;
-    const Kind* kind_ = nullptr;
+    const ComponentType* type_ = nullptr;
     bool created_ = false;
     bool shown_ = false; // OnShow has been called, and no OnHide since
     bool started_ = false;
@@ -163,19 +163,19 @@ private:
 };
 
 /// A component class: its name for scene files, and how to make a component of it.
-struct Kind {
+struct ComponentType {
     std::string_view name;
     std::unique_ptr<Component> (*make)();
     bool everyFrame; // whether the class has an OnFrame of its own
 
-    template <class T> static const Kind* Of();
+    template <class T> static const ComponentType* Of();
     /// The registered class of this name, or none.
-    static const Kind* Named(std::string_view name);
-    static bool Register(const Kind* kind);
+    static const ComponentType* Find(std::string_view name);
+    static bool Register(const ComponentType* kind);
 };
 
 /// Makes a component class known to scene files. Stands once, in the class's source file.
 #define COMPONENT(Class)                                                                                     \
-    [[maybe_unused]] static const bool registered##Class = Kind::Register(Kind::Of<Class>())
+    [[maybe_unused]] static const bool registered##Class = ComponentType::Register(ComponentType::Of<Class>())
 
 #include "engine/Object.inl"

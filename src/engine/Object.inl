@@ -5,20 +5,21 @@
 template <class T>
 inline constexpr bool hasOnFrame = !std::is_same_v<decltype(&T::OnFrame), void (Component::*)()>;
 
-template <class T> const Kind* Kind::Of() {
-    static const Kind kind{TypeName<T>(), [] { return std::unique_ptr<Component>(new T); }, hasOnFrame<T>};
+template <class T> const ComponentType* ComponentType::Of() {
+    static const ComponentType kind{TypeName<T>(), [] { return std::unique_ptr<Component>(new T); },
+                                    hasOnFrame<T>};
     return &kind;
 }
 
-template <class T> Ref<T> Object::Get() const {
+template <class T> WeakRef<T> Object::Get() const {
     for (const auto& component : components_)
         if (auto* found = dynamic_cast<T*>(component.get())) return found;
     return nullptr;
 }
 
-template <class T> Ref<T> Object::GetInParents() const {
+template <class T> WeakRef<T> Object::GetInParents() const {
     for (const Object* object = this; object; object = object->parent_)
-        if (Ref<T> found = object->Get<T>()) return found;
+        if (WeakRef<T> found = object->Get<T>()) return found;
     return nullptr;
 }
 
@@ -31,17 +32,17 @@ template <class T> std::vector<T*> Object::GetInChildren() const {
     return found;
 }
 
-template <class T> T& Object::Add() { return static_cast<T&>(Attach(*Kind::Of<T>())); }
+template <class T> T& Object::Add() { return static_cast<T&>(Attach(*ComponentType::Of<T>())); }
 
-template <class T> Ref<T> Component::Find(std::string_view path) const {
-    const Ref<Object> found = object_->Find(path);
+template <class T> WeakRef<T> Component::Find(std::string_view path) const {
+    const WeakRef<Object> found = object_->Find(path);
     if constexpr (std::is_same_v<T, Object>)
         return found;
     else
         return found ? found->template Get<T>() : nullptr;
 }
 
-template <class T> void Component::Bind(Ref<T>& field, std::string_view path) {
+template <class T> void Component::Bind(WeakRef<T>& field, std::string_view path) {
     field = Find<T>(path);
     if (!field) ReportMissing(TypeName<T>(), path);
 }

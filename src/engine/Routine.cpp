@@ -29,10 +29,10 @@ void RoutineHandle::Stop() {
 bool RoutineHandle::Done() const { return !run_ || !run_->current; }
 
 void Step::Suspend(Wait newWait) {
-    if (newWait.kind == Wait::GameTime) newWait.time += Clock::Game();
-    if (newWait.kind == Wait::RealTime) newWait.time += Clock::Real();
+    if (newWait.kind == Wait::GameTime) newWait.time += Clock::GameTime();
+    if (newWait.kind == Wait::RealTime) newWait.time += Clock::RealTime();
     run->wait = std::move(newWait);
-    run->waitsSince = Clock::Frame();
+    run->waitsSince = Clock::FrameNumber();
 }
 
 void Step::unhandled_exception() noexcept {
@@ -89,9 +89,9 @@ static bool Over(const Wait& wait) {
     case Wait::EndOfFrame:
         return true;
     case Wait::GameTime:
-        return Clock::Game() >= wait.time - rounding;
+        return Clock::GameTime() >= wait.time - rounding;
     case Wait::RealTime:
-        return Clock::Real() >= wait.time - rounding;
+        return Clock::RealTime() >= wait.time - rounding;
     case Wait::Condition:
         return wait.over();
     }
@@ -143,7 +143,7 @@ static void ResumeAll(bool endOfFrame) {
     for (size_t i = 0; i < count; ++i) {
         const auto run = runs[i];
         if (!run->current || run->running || (run->wait.kind == Wait::EndOfFrame) != endOfFrame) continue;
-        if (!endOfFrame && run->waitsSince == Clock::Frame()) continue;
+        if (!endOfFrame && run->waitsSince == Clock::FrameNumber()) continue;
         ResumeIfOver(*run);
     }
 }

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Call.h"
-#include "engine/Ref.h"
+#include "engine/Callback.h"
+#include "engine/WeakRef.h"
 
 #include <coroutine>
 #include <functional>
@@ -55,7 +55,7 @@ struct Step {
     Run* run = nullptr;
     Step* awaitedBy = nullptr;
     std::coroutine_handle<> frame;
-    Ref<Living> self;
+    WeakRef<Weakable> self;
     bool isMember = false;
 
     void Suspend(Wait wait);
@@ -104,8 +104,8 @@ public:
         promise_type() { this->frame = Frame(); }
         template <class Self, class... Args> explicit promise_type(Self& self, Args&...) {
             this->frame = Frame();
-            if constexpr (std::is_base_of_v<Living, Self>) {
-                this->self = Ref<Living>(&self);
+            if constexpr (std::is_base_of_v<Weakable, Self>) {
+                this->self = WeakRef<Weakable>(&self);
                 this->isMember = true;
             }
         }
@@ -168,7 +168,7 @@ int Count();
 // watched (see Step::self).
 template <class First, class... Rest>
 inline constexpr bool routineArgumentsLast =
-    (!std::is_reference_v<First> || std::is_base_of_v<Living, std::remove_cvref_t<First>> ||
+    (!std::is_reference_v<First> || std::is_base_of_v<Weakable, std::remove_cvref_t<First>> ||
      std::is_empty_v<std::remove_cvref_t<First>>) &&
     (!std::is_reference_v<Rest> && ...);
 

@@ -31,7 +31,7 @@ void ChangeIfRequested() {
     std::unique_ptr<Object> scene = IsPrepared(name) ? std::move(prepared) : readScene(name);
     World::ClearScene();
     current = name;
-    World::Scene().Adopt(std::move(scene));
+    World::Scene().AddChild(std::move(scene));
     if (action) Guarded(action);
 }
 

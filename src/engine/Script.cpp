@@ -4,9 +4,9 @@
 #include "engine/Clock.h"
 #include "engine/Log.h"
 #include "engine/World.h"
-#include "engine/ui/Blemishes.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/MissingContent.h"
 #include "engine/ui/Screen.h"
 
 #include <algorithm>
@@ -34,20 +34,20 @@ void Script::Fail(const std::string& line, const std::string& why) {
     App::Quit(1);
 }
 
-std::optional<Vec2> Script::Reach(const Object& object) {
+std::optional<Vec2> Script::ScrollToTouchPoint(const Object& object) {
     if (const auto point = Screen::TouchPoint(object)) return point;
-    const Ref<ScrollView> list = object.GetInParents<ScrollView>();
+    const WeakRef<ScrollView> list = object.GetInParents<ScrollView>();
     if (!list || !object.Showing()) return std::nullopt;
     list->ScrollTo(object);
     return Screen::TouchPoint(object);
 }
 
 Task<bool> Script::Tap(std::string path) {
-    const double until = Clock::Real() + 10;
+    const double until = Clock::RealTime() + 10;
     std::optional<Vec2> point;
-    for (Ref<Object> object;
-         !(object = World::Find(path)) || !(point = Reach(*object)) || !Input::AreaMeantAt(*point);) {
-        if (Clock::Real() > until) co_return false;
+    for (WeakRef<Object> object; !(object = World::Find(path)) || !(point = ScrollToTouchPoint(*object)) ||
+                                 !Input::AreaMeantAt(*point);) {
+        if (Clock::RealTime() > until) co_return false;
         co_await NextFrame();
     }
     Input::Press(*point);
@@ -57,23 +57,23 @@ Task<bool> Script::Tap(std::string path) {
 }
 
 Task<bool> Script::Await(std::function<bool()> condition) {
-    for (const double until = Clock::Real() + 120; !condition(); co_await NextFrame())
-        if (Clock::Real() > until) co_return false;
+    for (const double until = Clock::RealTime() + 120; !condition(); co_await NextFrame())
+        if (Clock::RealTime() > until) co_return false;
     co_return true;
 }
 
 /// The text of the label at a path, or else the texts of all labels that show below it.
 static std::vector<std::string> TextsAt(const std::string& path) {
-    const Ref<Object> object = World::Find(path);
+    const WeakRef<Object> object = World::Find(path);
     if (!object) return {};
-    if (const Ref<Label> label = object->Get<Label>()) return {label->Text()};
+    if (const WeakRef<Label> label = object->Get<Label>()) return {label->Text()};
     std::vector<std::string> texts;
     for (const Label* label : object->GetInChildren<Label>())
         if (label->Showing()) texts.push_back(label->Text());
     return texts;
 }
 
-Task<std::string> Script::Take(std::string line) {
+Task<std::string> Script::RunStep(std::string line) {
     std::istringstream words(line);
     std::string step, target, text;
     words >> step;
@@ -113,12 +113,12 @@ Task<std::string> Script::Take(std::string line) {
 
 Routine Script::Run(std::vector<std::string> lines) {
     for (const std::string& line : lines) {
-        const std::string failure = (co_await Take(line)).value_or("it failed");
+        const std::string failure = (co_await RunStep(line)).value_or("it failed");
         if (!failure.empty()) {
             Fail(line, failure);
             co_return;
         }
         co_await NextFrame();
-        for (const std::string& blemish : Blemishes()) LogError(blemish);
+        for (const std::string& blemish : MissingContent()) LogError(blemish);
     }
 }

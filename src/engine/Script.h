@@ -20,12 +20,12 @@ public:
     void Play(const std::filesystem::path& file);
 
     /// Where a finger can touch an object now, if anywhere. Scrolls the list that holds it, if need be.
-    static std::optional<Vec2> Reach(const Object& object);
+    static std::optional<Vec2> ScrollToTouchPoint(const Object& object);
 
 private:
     Routine Run(std::vector<std::string> lines);
     /// Runs one step. Gives the reason why it failed, or an empty text.
-    Task<std::string> Take(std::string line);
+    Task<std::string> RunStep(std::string line);
     Task<bool> Tap(std::string path);
     Task<bool> Await(std::function<bool()> condition);
     void Fail(const std::string& line, const std::string& why);

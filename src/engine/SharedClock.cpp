@@ -46,7 +46,7 @@ SharedClock::SharedClock(const std::filesystem::path& file) {
     if (IsTime(kept_->time) && IsTime(kept_->machineTime))
         own_ = kept_->time + std::max(0.0, MachineTime() - kept_->machineTime);
     else
-        own_ = std::max(kept_->time, Clock::Device());
+        own_ = std::max(kept_->time, Clock::DeviceTime());
     Advance(0, 0);
 }
 

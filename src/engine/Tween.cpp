@@ -58,7 +58,7 @@ float Eased(Ease ease, float part) {
 // ---- running tweens
 
 struct Tween::State {
-    Ref<Living> owner;
+    WeakRef<Weakable> owner;
     float seconds;
     Apply apply;
     Ease ease = Ease::Default;
@@ -67,8 +67,8 @@ struct Tween::State {
     Loop kind = Loop::Restart;
     bool realTime = false;
     std::shared_ptr<State> after;
-    Call<> onEnd;
-    Call<> onLoop;
+    Callback<> onEnd;
+    Callback<> onLoop;
 
     double elapsed = 0; // since the end of the delay
     int loop = 0;
@@ -87,8 +87,8 @@ static std::vector<std::shared_ptr<Tween::State>> tweens;
 void Tween::State::Move(float part) {
     const float eased = Eased(ease, part);
     float now = eased;
-    if (kind == Loop::ThereAndBack && loop % 2 == 1) now = 1 - eased;
-    if (kind == Loop::AddUp) now = float(loop) + eased;
+    if (kind == Loop::PingPong && loop % 2 == 1) now = 1 - eased;
+    if (kind == Loop::Accumulate) now = float(loop) + eased;
     apply(now, before);
     before = now;
 }
@@ -129,7 +129,7 @@ void Tween::State::Advance(double time) {
     if (!ended) Move(float(elapsed / std::max(seconds, 1e-6f)));
 }
 
-Tween::Tween(Living& owner, float seconds, Apply apply)
+Tween::Tween(Weakable& owner, float seconds, Apply apply)
     : state_(std::make_shared<State>(State{&owner, seconds, std::move(apply)})) {
     tweens.push_back(state_);
 }
@@ -139,8 +139,8 @@ Tween& Tween::Delay(float seconds) { return state_->delay = seconds, *this; }
 Tween& Tween::Loops(int count, Loop kind) { return state_->loops = count, state_->kind = kind, *this; }
 Tween& Tween::InRealTime() { return state_->realTime = true, *this; }
 Tween& Tween::StartAfter(const Tween& other) { return state_->after = other.state_, *this; }
-Tween& Tween::OnEnd(Call<> call) { return state_->onEnd = std::move(call), *this; }
-Tween& Tween::OnLoop(Call<> call) { return state_->onLoop = std::move(call), *this; }
+Tween& Tween::OnEnd(Callback<> callback) { return state_->onEnd = std::move(callback), *this; }
+Tween& Tween::OnLoop(Callback<> callback) { return state_->onLoop = std::move(callback), *this; }
 
 bool Tween::Running() const { return state_ && !state_->ended && state_->owner; }
 
@@ -173,7 +173,7 @@ void Advance() {
     std::erase_if(tweens, [](const auto& tween) { return tween->ended || !tween->owner; });
 }
 
-void KillAllOf(const Living& owner) {
+void KillAllOf(const Weakable& owner) {
     for (const auto& tween : tweens)
         if (tween->owner.Get() == &owner) tween->ended = tween->killed = true;
 }
@@ -210,18 +210,18 @@ Tween ScaleTo(Object& object, Vec2 scale, float seconds) {
         seconds);
 }
 
-Tween TurnTo(Object& object, float degrees, float seconds) {
+Tween RotateTo(Object& object, float degrees, float seconds) {
     return Tween::To(
-        object, [&object] { return object.Turn(); }, [&object](float t) { object.SetTurn(t); }, degrees,
-        seconds);
+        object, [&object] { return object.Rotation(); }, [&object](float t) { object.SetRotation(t); },
+        degrees, seconds);
 }
 
-Tween TurnBy(Object& object, float degrees, float seconds) {
+Tween RotateBy(Object& object, float degrees, float seconds) {
     return Tween(object, seconds, [&object, degrees](float part, float before) {
-        object.SetTurn(object.Turn() + degrees * (part - before));
+        object.SetRotation(object.Rotation() + degrees * (part - before));
     });
 }
 
-Tween CallAfter(Living& owner, float seconds, Call<> call) {
-    return Tween(owner, seconds, [](float, float) {}).OnEnd(std::move(call));
+Tween CallAfter(Weakable& owner, float seconds, Callback<> callback) {
+    return Tween(owner, seconds, [](float, float) {}).OnEnd(std::move(callback));
 }

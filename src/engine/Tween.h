@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Call.h"
+#include "engine/Callback.h"
 #include "engine/Geometry.h"
 #include "engine/Object.h"
 
@@ -23,7 +23,7 @@ enum class Ease {
 // clang-format on
 float Eased(Ease ease, float part);
 
-enum class Loop { Restart, ThereAndBack, AddUp };
+enum class Loop { Restart, PingPong, Accumulate };
 
 /// Changes a value over time. This handle adjusts the tween while it runs, and is harmless afterwards. Only
 /// the end, Kill or the destruction of the owner stops a tween; one on a hidden object goes on, as many of
@@ -35,18 +35,18 @@ public:
     using Apply = std::function<void(float part, float before)>;
 
     Tween() = default;
-    Tween(Living& owner, float seconds, Apply apply);
+    Tween(Weakable& owner, float seconds, Apply apply);
     /// A tween from what the getter gives when it begins (after its delay) to the end value.
     template <class T, class Get, class Set>
-    static Tween To(Living& owner, Get get, Set set, T end, float seconds);
+    static Tween To(Weakable& owner, Get get, Set set, T end, float seconds);
 
     Tween& Easing(Ease ease);
     Tween& Delay(float seconds);
     Tween& Loops(int count, Loop kind = Loop::Restart); // below 0: for ever
     Tween& InRealTime();                                // else in game time: see RealSeconds
     Tween& StartAfter(const Tween& other);              // begins when the other ends; killed with it
-    Tween& OnEnd(Call<> call);
-    Tween& OnLoop(Call<> call); // at the end of each loop
+    Tween& OnEnd(Callback<> callback);
+    Tween& OnLoop(Callback<> callback); // at the end of each loop
 
     void Kill();     // leaves the value where it is and calls no callback
     void Complete(); // jumps to the end
@@ -63,21 +63,21 @@ Tween MoveXTo(Object& object, float x, float seconds);
 /// Moves an object by a distance. Several such moves of one object add up.
 Tween MoveBy(Object& object, Vec2 way, float seconds);
 Tween ScaleTo(Object& object, Vec2 scale, float seconds);
-Tween TurnTo(Object& object, float degrees, float seconds);
-Tween TurnBy(Object& object, float degrees, float seconds);
+Tween RotateTo(Object& object, float degrees, float seconds);
+Tween RotateBy(Object& object, float degrees, float seconds);
 
 /// Calls back after this many seconds, whether the owner is hidden or not.
-Tween CallAfter(Living& owner, float seconds, Call<> call);
+Tween CallAfter(Weakable& owner, float seconds, Callback<> callback);
 
 namespace Tweens {
 void Advance(); // once a frame
-void KillAllOf(const Living& owner);
+void KillAllOf(const Weakable& owner);
 void KillAll();
 int Count();
 } // namespace Tweens
 
 template <class T, class Get, class Set>
-Tween Tween::To(Living& owner, Get get, Set set, T end, float seconds) {
+Tween Tween::To(Weakable& owner, Get get, Set set, T end, float seconds) {
     struct Way {
         T start{};
         bool begun = false;

@@ -1,14 +1,14 @@
 #include "engine/World.h"
 
-#include "engine/Call.h"
+#include "engine/Callback.h"
 #include "engine/Routine.h"
 #include "engine/Tween.h"
 
 struct Everything {
     std::unique_ptr<Object> scene;
     std::unique_ptr<Object> kept;
-    std::vector<Ref<Component>> toStart;
-    std::vector<Ref<Component>> everyFrame;
+    std::vector<WeakRef<Component>> toStart;
+    std::vector<WeakRef<Component>> everyFrame;
     std::vector<std::unique_ptr<Object>> destroyed;
 };
 
@@ -17,27 +17,27 @@ static Everything all;
 Object& World::Root(std::unique_ptr<Object>& root) {
     if (!root) {
         root.reset(new Object);
-        root->StandUp();
+        root->CreateComponents();
     }
     return *root;
 }
 
 Object& World::Scene() { return Root(all.scene); }
-Object& World::Kept() { return Root(all.kept); }
+Object& World::Persistent() { return Root(all.kept); }
 
-static Ref<Object> FindBelow(const Object& object, std::string_view path) {
-    if (Ref<Object> found = object.Find(path)) return found;
+static WeakRef<Object> FindBelow(const Object& object, std::string_view path) {
+    if (WeakRef<Object> found = object.Find(path)) return found;
     for (int i = 0; i < object.ChildCount(); ++i)
-        if (Ref<Object> found = FindBelow(*object.Child(i), path)) return found;
+        if (WeakRef<Object> found = FindBelow(*object.Child(i), path)) return found;
     return nullptr;
 }
 
-Ref<Object> World::Find(std::string_view path) {
-    if (Ref<Object> found = FindBelow(Scene(), path)) return found;
-    return FindBelow(Kept(), path);
+WeakRef<Object> World::Find(std::string_view path) {
+    if (WeakRef<Object> found = FindBelow(Scene(), path)) return found;
+    return FindBelow(Persistent(), path);
 }
 
-void World::Keep(Object& object) { object.SetParent(Kept()); }
+void World::MakePersistent(Object& object) { object.SetParent(Persistent()); }
 
 void World::ClearScene() {
     if (all.scene) all.scene->DestroyChildren();
@@ -46,22 +46,22 @@ void World::ClearScene() {
 
 void World::Reset() {
     ClearScene();
-    Kept().DestroyChildren();
+    Persistent().DestroyChildren();
     FreeDestroyed();
     Routines::EndAll();
     Tweens::KillAll();
     all = {};
 }
 
-void World::Stands(Component& component) {
-    if (component.kind_->everyFrame) all.everyFrame.push_back(&component);
+void World::AddToFrameLoop(Component& component) {
+    if (component.type_->everyFrame) all.everyFrame.push_back(&component);
 }
 
-void World::Shows(Component& component) {
+void World::QueueStart(Component& component) {
     if (!component.started_) all.toStart.push_back(&component);
 }
 
-void World::Bury(std::unique_ptr<Object> object) { all.destroyed.push_back(std::move(object)); }
+void World::FreeLater(std::unique_ptr<Object> object) { all.destroyed.push_back(std::move(object)); }
 
 static uint64_t treeVersion;
 uint64_t World::TreeVersion() { return treeVersion; }
@@ -77,7 +77,7 @@ void World::LooksChanged() { ++looksVersion; }
 void World::StartComponents() {
     // What starts may show others, which start in this same frame.
     for (size_t i = 0; i < all.toStart.size(); ++i) {
-        const Ref<Component> component = all.toStart[i];
+        const WeakRef<Component> component = all.toStart[i];
         if (!component || component->started_ || !component->Showing()) continue;
         component->started_ = true;
         Guarded([&] { component->OnStart(); });
@@ -98,7 +98,7 @@ void World::CallEveryFrame() {
             LogFailure(failure);
         }
     }
-    if (gone) std::erase_if(all.everyFrame, [](const Ref<Component>& component) { return !component; });
+    if (gone) std::erase_if(all.everyFrame, [](const WeakRef<Component>& component) { return !component; });
 }
 
 void World::FreeDestroyed() {

@@ -8,13 +8,13 @@ public:
     /// The root of the loaded scene.
     static Object& Scene();
     /// The root of the objects that survive scene changes.
-    static Object& Kept();
+    static Object& Persistent();
     /// The first object of this name anywhere, hidden ones included; none when there is none. A path begins
     /// at such an object: "UI/Top/Gold".
-    static Ref<Object> Find(std::string_view path);
-    template <class T> static Ref<T> Find();
+    static WeakRef<Object> Find(std::string_view path);
+    template <class T> static WeakRef<T> Find();
     /// Moves an object to those that survive scene changes.
-    static void Keep(Object& object);
+    static void MakePersistent(Object& object);
 
     /// Destroys the scene, its objects' memory included.
     static void ClearScene();
@@ -37,13 +37,13 @@ public:
 private:
     friend class Object;
     static Object& Root(std::unique_ptr<Object>& root);
-    static void Stands(Component& component);
-    static void Shows(Component& component);
-    static void Bury(std::unique_ptr<Object> object);
+    static void AddToFrameLoop(Component& component);
+    static void QueueStart(Component& component);
+    static void FreeLater(std::unique_ptr<Object> object);
 };
 
-template <class T> Ref<T> World::Find() {
-    for (Object* root : {&Scene(), &Kept()})
+template <class T> WeakRef<T> World::Find() {
+    for (Object* root : {&Scene(), &Persistent()})
         if (auto found = root->GetInChildren<T>(); !found.empty()) return found.front();
     return nullptr;
 }
@@ -51,7 +51,7 @@ template <class T> Ref<T> World::Find() {
 /// The single instance of a service: the one that stands in the scene, else a new object named after the
 /// class.
 template <class T> T& Single(std::string_view name = TypeName<T>()) {
-    static Ref<T> instance;
+    static WeakRef<T> instance;
     if (!instance) instance = World::Find<T>();
     if (!instance) instance = &World::Scene().NewChild(std::string(name))->template Add<T>();
     return *instance;

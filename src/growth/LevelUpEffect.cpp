@@ -4,7 +4,7 @@
 #include "shell/services/EffectManager.h"
 #include "shell/services/PrefabManager.h"
 
-void PlayLevelUpEffect(Component& row, Ref<Object>& effect, const Object& grown, float scale) {
+void PlayLevelUpEffect(Component& row, WeakRef<Object>& effect, const Object& grown, float scale) {
     if (!effect) {
         effect = PrefabManager::Ins().PF_EnhanceEffect2->CopyTo(row.object());
         effect->SetScale(scale);

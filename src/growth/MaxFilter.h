@@ -10,7 +10,7 @@
 class MaxFilter : public Component {
 public:
     bool ShowsMaxed() const;
-    void OnChange(Call<> call) { onChange_ = std::move(call); }
+    void OnChange(Callback<> callback) { onChange_ = std::move(callback); }
 
     void OnCreate() override;
     void Fields(FieldList& field) override;
@@ -20,8 +20,8 @@ private:
     void Show();
 
     std::string key_;
-    Ref<Object> button_;
-    Ref<Label> label_;
-    Ref<Object> mark_;
-    Call<> onChange_;
+    WeakRef<Object> button_;
+    WeakRef<Label> label_;
+    WeakRef<Object> mark_;
+    Callback<> onChange_;
 };

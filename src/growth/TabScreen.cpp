@@ -8,7 +8,7 @@ void TabScreen::BindTabs(const std::vector<Tab>& tabs, const TabRow::Look& look)
         Guarded([&] { screens.back()->Init(); });
     }
     tabRow.Bind(*this, buttons, look, {this, &TabScreen::OpenScreen});
-    tabRow.Light(0);
+    tabRow.Select(0);
 }
 
 void TabScreen::OpenScreen(int tab) {

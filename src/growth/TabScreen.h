@@ -16,7 +16,7 @@ protected:
     void BindTabs(const std::vector<Tab>& tabs, const TabRow::Look& look);
     void OpenScreen(int tab);
 
-    std::vector<Ref<ScreenCtr>> screens;
+    std::vector<WeakRef<ScreenCtr>> screens;
 
 private:
     TabRow tabRow;

@@ -19,10 +19,10 @@ COMPONENT(GuildCtr);
 
 /// The name of the preference that remembers the player's guild until the player leaves it or is told of an
 /// expulsion. So the next visit can tell of one that happened while the game was closed.
-static std::string OwnGuild() { return "GuildName" + std::to_string(Data().p_account->player_uid); }
+static std::string OwnGuildKey() { return "GuildName" + std::to_string(Data().p_account->player_uid); }
 
 static void NoteGuild() {
-    if (Guilds::OwnMember()) Preferences::SetText(OwnGuild(), Data().Guild->guild_name);
+    if (Guilds::OwnMember()) Preferences::SetText(OwnGuildKey(), Data().Guild->guild_name);
 }
 
 GuildCtr& GuildScreen() { return *Ui().guildCtr->object().Get<GuildCtr>(); }
@@ -37,7 +37,7 @@ void GuildCtr::Init() {
 void GuildCtr::InitUI() {
     if (panels) return;
     for (const char* file : {"BasePanel", "raid/RaidMainPopup", "raid/RaidUnitSelectPopup"})
-        object().Adopt(SceneFile::Read(std::string("main/guild/") + file));
+        object().AddChild(SceneFile::Read(std::string("main/guild/") + file));
     Bind(panels, "BasePanel");
     Bind(guildRaidMainPopupCtr, "RaidMainPopup");
     Bind(guildRaidUnitSelectPopupCtr, "RaidUnitSelectPopup");
@@ -50,17 +50,17 @@ void GuildCtr::Open() {
     InitUI();
     panels->AllPanelClose();
     PopupCtr::Open();
-    DataUpdateManager::Ins().GuildDataGet({this, &GuildCtr::Reloaded});
+    DataUpdateManager::Ins().GuildDataGet({this, &GuildCtr::OnReloaded});
 }
 
-void GuildCtr::Reloaded() {
+void GuildCtr::OnReloaded() {
     if (!Guilds::OwnMember()) FireFromGuild();
     OpenState();
     ChatManager::Ins().FollowGuild();
 }
 
 void GuildCtr::OpenIfJoined() {
-    if (Guilds::OwnMember()) Reloaded();
+    if (Guilds::OwnMember()) OnReloaded();
 }
 
 void GuildCtr::OpenState() {
@@ -106,7 +106,7 @@ void GuildCtr::NewDay() {
 bool GuildCtr::CloseIfExpelled(bool isToldOut) {
     TellChangedBonuses();
     if (!isToldOut && Guilds::OwnMember()) return false;
-    if (!Preferences::Has(OwnGuild())) return true; // the player has been told already
+    if (!Preferences::Has(OwnGuildKey())) return true; // the player has been told already
     FireFromGuild();
     CloseForMembers();
     return true;
@@ -114,14 +114,14 @@ bool GuildCtr::CloseIfExpelled(bool isToldOut) {
 
 /// Tells the player of an expulsion, once. If another popup is in the way, the next visit does it.
 void GuildCtr::FireFromGuild() {
-    const std::string name = Preferences::GetText(OwnGuild());
+    const std::string name = Preferences::GetText(OwnGuildKey());
     if (name.empty()) return;
     PopupManager::Ins().Close(raidRefusal);
-    if (ShowMessage("GUILD_TEXT_FIRE_FROM_GUILD", {name})) Preferences::Delete(OwnGuild());
+    if (ShowMessage("GUILD_TEXT_FIRE_FROM_GUILD", {name})) Preferences::Delete(OwnGuildKey());
 }
 
 void GuildCtr::EndMembership() {
-    Preferences::Delete(OwnGuild());
+    Preferences::Delete(OwnGuildKey());
     CloseForMembers();
 }
 

@@ -30,15 +30,15 @@ public:
     void OpenIfJoined();
 
     // None before the first opening
-    Ref<GuildPanels> panels;
-    Ref<ScreenCtr> guildRaidMainPopupCtr;
-    Ref<ScreenCtr> guildRaidUnitSelectPopupCtr;
+    WeakRef<GuildPanels> panels;
+    WeakRef<ScreenCtr> guildRaidMainPopupCtr;
+    WeakRef<ScreenCtr> guildRaidUnitSelectPopupCtr;
 
-    Ref<Object> raidRefusal; // says that a battle's report failed; gives way to the news of an expulsion
+    WeakRef<Object> raidRefusal; // says that a battle's report failed; gives way to the news of an expulsion
 
 private:
     void InitUI();
-    void Reloaded();
+    void OnReloaded();
     void ClickCloseButton(Object* button);
     void FireFromGuild();
     void CloseForMembers();

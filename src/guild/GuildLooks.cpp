@@ -36,9 +36,9 @@ void RewardPopup(const std::vector<Model::reward_item>& rewards) {
     if (!shown.empty()) ShowRewards(shown);
 }
 
-void ShowLoss() { ShowMessage("COMMON_REQUEST_FAILED"); }
+void ShowRequestLost() { ShowMessage("COMMON_REQUEST_FAILED"); }
 
-void SetOffered(Sprite& button, bool offered) {
+void SetEnabled(Sprite& button, bool offered) {
     button.SetAlpha(offered ? 1 : 0.5f);
     SetTouchable(button.object(), offered);
 }

@@ -18,10 +18,10 @@ void SetFriend(Skeleton& figure, int unit_id, int link);
 
 void RewardPopup(const std::vector<Model::reward_item>& rewards);
 /// Shows the message that a request or its reply got lost.
-void ShowLoss();
+void ShowRequestLost();
 
 /// Makes a button half transparent and untouchable while it isn't offered.
-void SetOffered(Sprite& button, bool offered);
+void SetEnabled(Sprite& button, bool offered);
 /// Empties an input, which then shows the hint until something is typed.
 void ShowHint(TextInput& input, const std::string& hint);
 

@@ -38,35 +38,35 @@ public:
     void AllPanelClose();
 
     // ---- for a player without a guild
-    Ref<GuildJoinSelectCtr> guildJoinSelectCtr;
-    Ref<GuildListPanelCtr> guildListPanelCtr;
-    Ref<WaitToJoinGuildListPanelCtr> waitToJoinGuildListPanel;
-    Ref<GuildCreatePopupCtr> guildCreatePopupCtr;
-    Ref<GuildSearchPopupCtr> guildSearchPopupCtr;
-    Ref<GuildInfoPopupCtr> guildInfoPopupCtr;
-    Ref<GuildJoinConfirmPopupCtr> guildJoinConfirmPopupCtr;
-    Ref<GuildJoinCancelPopupCtr> guildJoinCancelPopupCtr;
+    WeakRef<GuildJoinSelectCtr> guildJoinSelectCtr;
+    WeakRef<GuildListPanelCtr> guildListPanelCtr;
+    WeakRef<WaitToJoinGuildListPanelCtr> waitToJoinGuildListPanel;
+    WeakRef<GuildCreatePopupCtr> guildCreatePopupCtr;
+    WeakRef<GuildSearchPopupCtr> guildSearchPopupCtr;
+    WeakRef<GuildInfoPopupCtr> guildInfoPopupCtr;
+    WeakRef<GuildJoinConfirmPopupCtr> guildJoinConfirmPopupCtr;
+    WeakRef<GuildJoinCancelPopupCtr> guildJoinCancelPopupCtr;
 
     // ---- for members
-    Ref<GuildMainPanelCtr> guildMainPanelCtr;
-    Ref<GuildMainLobbyCtr> guildMainLobbyCtr;
-    Ref<FoodGatheringPanelCtr> foodGatheringPanelCtr;
-    Ref<RequestJoinUserListPanelCtr> requestJoinUserListPanelCtr;
-    Ref<GuildLevelEffectPopupCtr> guildLevelEffectPopupCtr;
-    Ref<GuildTreasurePopupCtr> guildTreasurePopupCtr;
-    Ref<AttendanceCheckPopupCtr> attenddanceCheckPopupCtr;
-    Ref<SpecialAttendancePopupCtr> specialAttendancePopupCtr;
-    Ref<InitGatheringListPopupCtr> initGatheringListPopupCtr;
-    Ref<GuildMemberPopupCtr> guildMemberPopupCtr;
-    Ref<GuildSortPopupCtr> guildSortPopupCtr;
-    Ref<GuildManagingConfirmPopupCtr> guildManagingConfirmPopupCtr;
-    Ref<GuildLeaveConfirmPopupCtr> guildLeaveConfirmPopupCtr;
+    WeakRef<GuildMainPanelCtr> guildMainPanelCtr;
+    WeakRef<GuildMainLobbyCtr> guildMainLobbyCtr;
+    WeakRef<FoodGatheringPanelCtr> foodGatheringPanelCtr;
+    WeakRef<RequestJoinUserListPanelCtr> requestJoinUserListPanelCtr;
+    WeakRef<GuildLevelEffectPopupCtr> guildLevelEffectPopupCtr;
+    WeakRef<GuildTreasurePopupCtr> guildTreasurePopupCtr;
+    WeakRef<AttendanceCheckPopupCtr> attenddanceCheckPopupCtr;
+    WeakRef<SpecialAttendancePopupCtr> specialAttendancePopupCtr;
+    WeakRef<InitGatheringListPopupCtr> initGatheringListPopupCtr;
+    WeakRef<GuildMemberPopupCtr> guildMemberPopupCtr;
+    WeakRef<GuildSortPopupCtr> guildSortPopupCtr;
+    WeakRef<GuildManagingConfirmPopupCtr> guildManagingConfirmPopupCtr;
+    WeakRef<GuildLeaveConfirmPopupCtr> guildLeaveConfirmPopupCtr;
 
     // ---- for those who lead
-    Ref<GuildManagementPopupCtr> guildManagementPopupCtr;
-    Ref<GuildDismantlingConfirmPopupCtr> guildDismantlingConfirmPopupCtr;
-    Ref<GuildJoinConditionPopupCtr> guildJoinConditionPopupCtr;
-    Ref<ViceGuildMasterManagementPopupCtr> viceGuildMasterManagementPopupCtr;
-    Ref<WriteNoticePopupCtr> writeNoticePopupCtr;
-    Ref<WirteCommentPopupCtr> wirteCommentPopupCtr;
+    WeakRef<GuildManagementPopupCtr> guildManagementPopupCtr;
+    WeakRef<GuildDismantlingConfirmPopupCtr> guildDismantlingConfirmPopupCtr;
+    WeakRef<GuildJoinConditionPopupCtr> guildJoinConditionPopupCtr;
+    WeakRef<ViceGuildMasterManagementPopupCtr> viceGuildMasterManagementPopupCtr;
+    WeakRef<WriteNoticePopupCtr> writeNoticePopupCtr;
+    WeakRef<WirteCommentPopupCtr> wirteCommentPopupCtr;
 };

@@ -18,7 +18,7 @@ void GuildConfirmPopup::ClickConfirmButton() {
     if (request) return;
     SoundManager::Click();
     isSent = true;
-    Confirmed();
+    OnConfirm();
 }
 
 void GuildQuestion::OnCreate() {

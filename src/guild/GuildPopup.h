@@ -12,9 +12,9 @@ public:
     void ClickClose(Object* button) override;
 
 protected:
-    void Hidden() override { isSent = false; }
+    void OnClosed() override { isSent = false; }
 
-    UnderWay request;
+    Pending request;
     bool isSent = false; // a request was sent since it opened, so the answer may close it
 };
 
@@ -24,13 +24,13 @@ public:
     void OnCreate() override;
 
 protected:
-    virtual void Confirmed() = 0;
+    virtual void OnConfirm() = 0;
 
 private:
     void ClickConfirmButton();
 };
 
-/// A popup that asks a question: the style <GuildQuestion>.
+/// A popup that asks a question: the style <GuildDialog>.
 class GuildQuestion : public GuildConfirmPopup {
 public:
     void OnCreate() override;
@@ -39,5 +39,5 @@ protected:
     void Ask(const std::string& question);
 
 private:
-    Ref<Label> infoText;
+    WeakRef<Label> infoText;
 };

@@ -12,8 +12,8 @@ public:
     void OnShow() override { Reset(); }
 
     /// Shows so many rows from the top, for the caller to fill.
-    template <class Row> std::vector<Ref<Row>> Show(size_t count) {
-        auto rows = TableRows<Row>(grid->object(), count);
+    template <class Row> std::vector<WeakRef<Row>> Show(size_t count) {
+        auto rows = MakeRows<Row>(grid->object(), count);
         ShowFirst(count);
         return rows;
     }
@@ -24,5 +24,5 @@ public:
 private:
     void ShowFirst(size_t count);
 
-    Ref<Table> grid;
+    WeakRef<Table> grid;
 };

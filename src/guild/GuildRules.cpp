@@ -14,7 +14,7 @@ using Model::GUILD_TIER;
 
 std::shared_ptr<Model::p_guild_member> FindMember(int player_uid) {
     if (!Data().Guild) return nullptr;
-    return FirstOrNone(Data().p_guild_member_list, &Model::p_guild_member::player_uid, player_uid);
+    return FindFirst(Data().p_guild_member_list, &Model::p_guild_member::player_uid, player_uid);
 }
 
 std::shared_ptr<Model::p_guild_member> OwnMember() { return FindMember(Data().p_account->player_uid); }
@@ -33,14 +33,14 @@ bool IsMasterOverdue() {
     const int days = Data().GuildSystem->guild_master_validity_day;
     if (days <= 0 || OwnTier() == GUILD_TIER::MASTER) return false;
     const auto master =
-        FirstOrNone(Data().p_guild_member_list, &Model::p_guild_member::tier, GUILD_TIER::MASTER);
+        FindFirst(Data().p_guild_member_list, &Model::p_guild_member::tier, GUILD_TIER::MASTER);
     if (!master || !master->memberAccount) return false;
     return ServerNow() - master->memberAccount->connect_datetime > TimeSpan::FromDays(days);
 }
 
 int GetGuildMaxMemberCount(const Model::p_guild& guild,
                            const Model::List<Model::p_guild_treasure>& treasures) {
-    const auto more = FirstOrNone(treasures, [&](const Model::p_guild_treasure& each) {
+    const auto more = FindFirst(treasures, [&](const Model::p_guild_treasure& each) {
         return each.guild_uid == guild.guild_uid && each.treasure_id == memberCountTreasure;
     });
     return guild.max_member_count + (more ? more->treasure_value : 0);
@@ -49,7 +49,7 @@ int GetGuildMaxMemberCount(const Model::p_guild& guild,
 // ---- levels
 
 std::shared_ptr<Model::r_guild_level> Level(int guild_level) {
-    return Only(Data().r_guild_level_list, &Model::r_guild_level::guild_level, guild_level);
+    return FindOne(Data().r_guild_level_list, &Model::r_guild_level::guild_level, guild_level);
 }
 
 int LowestLevel() {
@@ -68,8 +68,8 @@ float LevelProgress(const Model::p_guild& guild) {
 
 // ---- treasures
 
-std::shared_ptr<Model::r_guild_treasure> KindOf(const Model::p_guild_treasure& treasure) {
-    return Only(Data().r_guild_treasure_list, &Model::r_guild_treasure::treasure_id, treasure.treasure_id);
+std::shared_ptr<Model::r_guild_treasure> TreasureRow(const Model::p_guild_treasure& treasure) {
+    return FindOne(Data().r_guild_treasure_list, &Model::r_guild_treasure::treasure_id, treasure.treasure_id);
 }
 
 const char* TreasureUnit(const Model::r_guild_treasure& kind) {

@@ -30,7 +30,7 @@ int HighestLevel();
 /// How much of the way to the next level is done, from 0 to 1.
 float LevelProgress(const Model::p_guild& guild);
 
-std::shared_ptr<Model::r_guild_treasure> KindOf(const Model::p_guild_treasure& treasure);
+std::shared_ptr<Model::r_guild_treasure> TreasureRow(const Model::p_guild_treasure& treasure);
 /// The unit of a treasure's value: "%", or nothing for a plain number.
 const char* TreasureUnit(const Model::r_guild_treasure& kind);
 /// What the treasures give the player, by effect; all 0 without a guild.

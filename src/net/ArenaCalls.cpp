@@ -5,14 +5,14 @@
 
 /// Requests what a tab shows, and blocks clicks until it comes. Without an answer the tab doesn't open, and a
 /// popup says so.
-static void LoadArenaTab(ServerCall& call, Call<> end, std::function<void(Reply&)> read) {
+static void LoadArenaTab(ServerCall& call, Callback<> end, std::function<void(Reply&)> read) {
     const auto lost = [] {
         if (hooks.showMessage) hooks.showMessage(Message::GetMessage("COMMON_REQUEST_FAILED"), {});
     };
-    call.BlockClicks().WithoutCode().OnReply(std::move(read)).Report([end](int) { end(); }, lost);
+    call.BlockClicks().WithoutCode().OnReply(std::move(read)).Send([end](int) { end(); }, lost);
 }
 
-void DataUpdateManager::GetArenaData(Call<> end) {
+void DataUpdateManager::GetArenaData(Callback<> end) {
     LoadArenaTab(Request("api/Arena/GetArenaDataEX").Player(), end, [](Reply& reply) {
         reply.Replace(Data().b_arena_season);
         reply.Replace(Data().p_arena_ranking_list);
@@ -22,10 +22,10 @@ void DataUpdateManager::GetArenaData(Call<> end) {
     });
 }
 
-void DataUpdateManager::GetArenaRankingData(Call<> end) {
+void DataUpdateManager::GetArenaRankingData(Callback<> end) {
     LoadArenaTab(Request("api/Arena/GetArenaRankingDataEX")
                      .Add("login_server", Preferences::GetInt("loginServer"))
-                     .OutOfTurn(),
+                     .Concurrent(),
                  end, [](Reply& reply) {
                      reply.Replace(Data().p_arenaranking_raking_list);
                      reply.Replace(Data().p_arenaranking_account_list, "p_account");
@@ -37,15 +37,15 @@ static void NewestDuelFirst() {
                              [](const auto& duel) { return duel->battle_time; });
 }
 
-void DataUpdateManager::GetArenaRecordData(Call<> end) {
-    LoadArenaTab(Request("api/Arena/GetArenaRecordDataEX").Player().OutOfTurn(), end, [](Reply& reply) {
+void DataUpdateManager::GetArenaRecordData(Callback<> end) {
+    LoadArenaTab(Request("api/Arena/GetArenaRecordDataEX").Player().Concurrent(), end, [](Reply& reply) {
         reply.Replace(Data().p_arena_record_list);
-        reply.Note(NewestDuelFirst);
+        reply.OnCommit(NewestDuelFirst);
         reply.Replace(Data().p_arenarecord_account_list, "p_account");
     });
 }
 
-void DataUpdateManager::ArenaJoin(int defender, Call<int> end) {
+void DataUpdateManager::ArenaJoin(int defender, Callback<int> end) {
     Request("api/Arena/ArenaJoinEX")
         .Player()
         .Add("deffender_uid", defender)
@@ -58,11 +58,11 @@ void DataUpdateManager::ArenaJoin(int defender, Call<int> end) {
             reply.Replace(Data().p_arena_orvan_skill_list);
             reply.Replace(Data().p_arena_buff_list);
         })
-        .Report(end, 0);
+        .Send(end, 0);
 }
 
 void DataUpdateManager::ArenaResult(int defender, int result, const BigInteger& reward1,
-                                    const BigInteger& reward2, const BigInteger& reward3, Call<int> end) {
+                                    const BigInteger& reward2, const BigInteger& reward3, Callback<int> end) {
     const Model::r_arena_reward& rewards = *Data().r_arena_reward_list.at(0);
     Request("api/Arena/ArenaResultEX")
         .Player()
@@ -82,5 +82,5 @@ void DataUpdateManager::ArenaResult(int defender, int result, const BigInteger& 
             else if (reply.Code() > 1)
                 reply.SetCode(0); // a failure: its code would be read as a rank
         })
-        .Report(end, 0);
+        .Send(end, 0);
 }

@@ -1,24 +1,24 @@
 #include "core/Lookup.h"
 #include "core/model/ItemIds.h"
 #include "core/state/EventManager.h"
-#include "net/CallRecords.h"
 #include "net/DataUpdateManager.h"
+#include "net/OwnLevel.h"
 
-static void TakeArtifact(Reply& reply) {
+static void ApplyArtifact(Reply& reply) {
     reply.ArtifactSetting();
     reply.ItemSetting();
 }
 
-void DataUpdateManager::BuyArtifact(Call<int, std::shared_ptr<Model::p_artifact>> end) {
+void DataUpdateManager::BuyArtifact(Callback<int, std::shared_ptr<Model::p_artifact>> end) {
     Request("api/Artifact/BuyArtifactEX")
         .Player()
-        .OnSuccess(TakeArtifact)
-        .Report([=, this](int code) { end(code, tmp_p_artifact); }, [=] { end(0, nullptr); });
+        .OnSuccess(ApplyArtifact)
+        .Send([=, this](int code) { end(code, tmp_p_artifact); }, [=] { end(0, nullptr); });
 }
 
 void DataUpdateManager::ArtifactLevelUp(int artifact, int type, int levelUp, const BigInteger& elixirBefore,
                                         const BigInteger& elixirAfter, int highElixir, int level,
-                                        Call<int> end) {
+                                        Callback<int> end) {
     const int elixir = type == 0 ? Item::Elixir : 0;
     Request("api/Artifact/ArtifactLevelUpEX")
         .Player()
@@ -28,27 +28,27 @@ void DataUpdateManager::ArtifactLevelUp(int artifact, int type, int levelUp, con
         .Add("before_elixir", ItemTotal{elixir, elixirBefore})
         .Add("after_elixir", ItemTotal{elixir, elixirAfter})
         .Add("high_elixir", highElixir)
-        .Log("log_elixir", {elixir, elixirAfter})
+        .AddLogText("log_elixir", {elixir, elixirAfter})
         .Add("cur_level", level)
         .RaisesFrom(level,
                     [=] {
                         return OwnLevel(Data().p_artifact_list.Find(artifact),
                                         &Model::p_artifact::artifact_level);
                     })
-        .OnReply(TakeArtifact)
-        .Report(end, 0);
+        .OnReply(ApplyArtifact)
+        .Send(end, 0);
 }
 
-void DataUpdateManager::ArtifactAdvanceUp(int artifact, Call<int> end) {
+void DataUpdateManager::ArtifactAdvanceUp(int artifact, Callback<int> end) {
     Request("api/Artifact/ArtifactAdvanceUpEX")
         .Player()
         .Add("artifact_id", artifact)
-        .OnReply(TakeArtifact)
-        .Report(end, 0);
+        .OnReply(ApplyArtifact)
+        .Send(end, 0);
 }
 
 void DataUpdateManager::ChangeArtifact(int consumed, int wanted, int count,
-                                       Call<int, std::shared_ptr<Model::p_artifact>> end) {
+                                       Callback<int, std::shared_ptr<Model::p_artifact>> end) {
     Request("api/Artifact/ChangeArtifactEX")
         .Player()
         .Add("consume_id", consumed)
@@ -56,7 +56,7 @@ void DataUpdateManager::ChangeArtifact(int consumed, int wanted, int count,
         .Add("change_count", count)
         .BlockClicks()
         .OnSuccess([](Reply& reply) { reply.ArtifactSetting(); })
-        .Report([=, this](int code) { end(code, tmp_p_artifact); }, [=] { end(0, nullptr); });
+        .Send([=, this](int code) { end(code, tmp_p_artifact); }, [=] { end(0, nullptr); });
 }
 
 /// Posts which stat the artifact raises, so that it is computed anew. Does nothing for an artifact that the
@@ -64,21 +64,21 @@ void DataUpdateManager::ChangeArtifact(int consumed, int wanted, int count,
 static void TellOptionChange(int artifact) {
     const auto own = Data().p_artifact_list.Find(artifact);
     if (!own) return;
-    const auto step = FirstOrNone(Data().r_artifact_list, [&](const Model::r_artifact& each) {
+    const auto step = FindFirst(Data().r_artifact_list, [&](const Model::r_artifact& each) {
         return each.artifact_id == artifact && each.upgrade == own->artifact_upgrade;
     });
     if (step) Post(ARTIFACT_OPTION_UPDATE, &DataUpdateManager::Ins(), {step->hold_effect});
 }
 
-void DataUpdateManager::BuyArtifactStore(int artifact, Call<int> end) {
+void DataUpdateManager::BuyArtifactStore(int artifact, Callback<int> end) {
     Request("api/Artifact/BuyArtifactStoreEX")
         .Player()
         .Add("artifact_id", artifact)
         .BlockClicks()
         .OnReply([artifact](Reply& reply) {
-            TakeArtifact(reply);
-            reply.Note([artifact] { TellOptionChange(artifact); });
+            ApplyArtifact(reply);
+            reply.OnCommit([artifact] { TellOptionChange(artifact); });
             reply.ReplaceRows(Data().p_artifact_store_list, &Model::p_artifact_store::artifact_id);
         })
-        .Report(end, -99);
+        .Send(end, -99);
 }

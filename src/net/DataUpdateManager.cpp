@@ -9,7 +9,7 @@ COMPONENT(DataUpdateManager);
 DataUpdateManager& DataUpdateManager::Ins() { return Single<DataUpdateManager>(); }
 
 void DataUpdateManager::OnCreate() {
-    World::Keep(object());
+    World::MakePersistent(object());
     ServerCalls::Provide(this);
     App::OnQuit([] {
         const bool isPlaying = Scenes::Current() != "StartScene";

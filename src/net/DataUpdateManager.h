@@ -31,10 +31,10 @@ inline constexpr int lostOfJoining = -10;
 /// What became of a request.
 enum class Delivery {
     Answered,
-    Lost,     ///< it wasn't carried out, and won't be
-    Unknown,  ///< nobody can say whether it was carried out
-    Outdated, ///< it wasn't sent: earlier requests have spent its price or raised the level
-    Over,     ///< this player can't go on or has signed in anew, so nobody waits for the answer
+    Lost,      ///< it wasn't carried out, and won't be
+    Unknown,   ///< nobody can say whether it was carried out
+    Outdated,  ///< it wasn't sent: earlier requests have spent its price or raised the level
+    Abandoned, ///< this player can't go on or has signed in anew, so nobody waits for the answer
 };
 
 /// Sends every game action to the game server. An operation returns at once; its reply is applied to the
@@ -67,275 +67,277 @@ public:
     // ---- what all requests share: ServerCall.cpp
     void Send(ServerCall call);
     /// Whether no request is under way or waiting.
-    bool IsQuiet() const { return callsUnderWay_.use_count() == 1; }
+    bool IsIdle() const { return callsUnderWay_.use_count() == 1; }
 
     // ---- the progress sync: SyncCalls.cpp
-    void UpdateUserData(Call<int> end) override;
+    void UpdateUserData(Callback<int> end) override;
     /// Saves for a player who leaves: sends what the battle has brought, and waits for all requests to end,
     /// for at most 20 seconds of a working network, and `patience` seconds in any case.
     Routine SaveAndStop(double patience = std::numeric_limits<double>::infinity());
 
     // ---- progress of stages, missions and events: ProgressCalls.cpp
-    void GetStageHp(Call<> end) override;
-    void MissionCheck(int missionId, const BigInteger& total, Call<int> end = {}) override;
-    void MissionCheckPlus(int missionId, int count, Call<int> end = {}) override;
-    void GuildMissionCheck(int missionId, int count, Call<bool> end = {}) override;
+    void GetStageHp(Callback<> end) override;
+    void MissionCheck(int missionId, const BigInteger& total, Callback<int> end = {}) override;
+    void MissionCheckPlus(int missionId, int count, Callback<int> end = {}) override;
+    void GuildMissionCheck(int missionId, int count, Callback<bool> end = {}) override;
     void PostToBalanceServer(std::string endpoint, Form form) override;
 
     // ---- hero and quests: OrvanCalls.cpp
-    void OrvanLevelUp(int level, int levelUp, const BigInteger& gold, Call<int> end);
-    void OrvanEnhance(int enhance, const BigInteger& soulStone, Call<int> end);
-    void OrvanEvolution(int evolution, const BigInteger& soulStone, const BigInteger& essence, Call<int> end);
-    void OrvanSkillLevelUp(int skill, int levelUp, const BigInteger& cost, int level, Call<int> end);
-    void QuestLevelUp(int quest, int level, int levelUp, const BigInteger& gold, Call<int> end);
+    void OrvanLevelUp(int level, int levelUp, const BigInteger& gold, Callback<int> end);
+    void OrvanEnhance(int enhance, const BigInteger& soulStone, Callback<int> end);
+    void OrvanEvolution(int evolution, const BigInteger& soulStone, const BigInteger& essence,
+                        Callback<int> end);
+    void OrvanSkillLevelUp(int skill, int levelUp, const BigInteger& cost, int level, Callback<int> end);
+    void QuestLevelUp(int quest, int level, int levelUp, const BigInteger& gold, Callback<int> end);
 
     // ---- what the server works out for the player's progress, and stories: StageCalls.cpp
     /// Fetches the hero's attack and hit points at its present level, which options may raise.
-    void GetSaveStatInfo(Call<> end);
-    void SaveMoveStage(std::shared_ptr<Model::r_stage> stage, Call<int> end);
+    void GetSaveStatInfo(Callback<> end);
+    void SaveMoveStage(std::shared_ptr<Model::r_stage> stage, Callback<int> end);
     /// If the request got lost, `end` may send another one at once: a second has passed by then.
-    void LoadStageRanking(Call<int> end);
-    void CheckStoryOpen(int chapter, Call<int> end);
-    void StoryReward(int story, int item, const BigInteger& amount, Call<int> end);
+    void LoadStageRanking(Callback<int> end);
+    void CheckStoryOpen(int chapter, Callback<int> end);
+    void StoryReward(int story, int item, const BigInteger& amount, Callback<int> end);
 
     // ---- unit cards: UnitCalls.cpp. All but UnitJoin report the unit as it is afterwards.
-    void UnitJoin(int unit, Call<int> end);
+    void UnitJoin(int unit, Callback<int> end);
     void UnitEnhance(int unit, const BigInteger& cost, const BigInteger& exceedCost, int level,
-                     Call<int, std::shared_ptr<Model::p_unit>> end);
+                     Callback<int, std::shared_ptr<Model::p_unit>> end);
     void UnitLink(int unit, const BigInteger& cost1, const BigInteger& cost2,
-                  Call<int, std::shared_ptr<Model::p_unit>> end);
+                  Callback<int, std::shared_ptr<Model::p_unit>> end);
     void UnitChange(int unit, int count, const BigInteger& cost,
-                    Call<int, std::shared_ptr<Model::p_unit>> end);
+                    Callback<int, std::shared_ptr<Model::p_unit>> end);
     void UnitGoodbye(int unit, int count, const BigInteger& reward,
-                     Call<int, std::shared_ptr<Model::p_unit>> end);
+                     Callback<int, std::shared_ptr<Model::p_unit>> end);
 
     // ---- relics and ancient equipment: RelicCalls.cpp. Type 1 is paid in high elixir. Level-ups report the
     // result code and the type.
     /// Reports the relic if it is new.
-    void BuyTreasure(const BigInteger& dia, Call<int, std::shared_ptr<Model::p_treasure>> end);
+    void BuyTreasure(const BigInteger& dia, Callback<int, std::shared_ptr<Model::p_treasure>> end);
     void TreasureLevelUp(int treasure, int type, int levelUp, const BigInteger& elixir, int level,
-                         Call<int, int> end);
+                         Callback<int, int> end);
     void AncientEquipLevelUp(int equip, int type, int levelUp, const BigInteger& elixir, int level,
-                             Call<int, int> end);
+                             Callback<int, int> end);
 
     // ---- artifacts: ArtifactCalls.cpp
-    void BuyArtifact(Call<int, std::shared_ptr<Model::p_artifact>> end);
+    void BuyArtifact(Callback<int, std::shared_ptr<Model::p_artifact>> end);
     /// Type 0 is paid in elixir, and sends the balances before and after. Type 1 is paid in high elixir, and
     /// sends the price.
     void ArtifactLevelUp(int artifact, int type, int levelUp, const BigInteger& elixirBefore,
-                         const BigInteger& elixirAfter, int highElixir, int level, Call<int> end);
-    void ArtifactAdvanceUp(int artifact, Call<int> end);
+                         const BigInteger& elixirAfter, int highElixir, int level, Callback<int> end);
+    void ArtifactAdvanceUp(int artifact, Callback<int> end);
     void ChangeArtifact(int consumed, int wanted, int count,
-                        Call<int, std::shared_ptr<Model::p_artifact>> end);
-    void BuyArtifactStore(int artifact, Call<int> end);
+                        Callback<int, std::shared_ptr<Model::p_artifact>> end);
+    void BuyArtifactStore(int artifact, Callback<int> end);
 
     // ---- costumes: CostumeCalls.cpp
-    void BuyCostume(int costume, const BigInteger& cost, Call<int> end);
+    void BuyCostume(int costume, const BigInteger& cost, Callback<int> end);
     void CostumeEnhance(int costume, int level, int levelUp, int costItem, const BigInteger& cost,
-                        Call<int> end);
-    void CostumeWear(int costume, Call<int> end);
+                        Callback<int> end);
+    void CostumeWear(int costume, Callback<int> end);
 
     // ---- equipment: EquipCalls.cpp
-    void BuyEquip(int equip, const BigInteger& cost, Call<int> end);
-    void EquipEffectLevelUp(int equip, int effect, int level, const BigInteger& cost, Call<int> end);
-    void EquipLimitBreak(int equip, const BigInteger& cost, Call<int> end);
-    void BuyEquipRemodeling(int remodeling, const BigInteger& cost, Call<int> end);
-    void EquipRemodelingLevelUp(int remodeling, const BigInteger& cost, int level, Call<int> end);
-    void GetMemoryStone(const BigInteger& cost, Call<int> end);
+    void BuyEquip(int equip, const BigInteger& cost, Callback<int> end);
+    void EquipEffectLevelUp(int equip, int effect, int level, const BigInteger& cost, Callback<int> end);
+    void EquipLimitBreak(int equip, const BigInteger& cost, Callback<int> end);
+    void BuyEquipRemodeling(int remodeling, const BigInteger& cost, Callback<int> end);
+    void EquipRemodelingLevelUp(int remodeling, const BigInteger& cost, int level, Callback<int> end);
+    void GetMemoryStone(const BigInteger& cost, Callback<int> end);
 
     // ---- draws: GachaCalls.cpp
-    using DrawCall = Call<int, std::vector<int>, Model::List<Model::p_ancient_equip>>;
-    using MileageCall = Call<Ref<Object>, int, int, Model::List<Model::reward_item>>;
+    using GachaCallback = Callback<int, std::vector<int>, Model::List<Model::p_ancient_equip>>;
+    using MileageCall = Callback<WeakRef<Object>, int, int, Model::List<Model::reward_item>>;
     /// Reports the units and equipment that the draw changed. While another draw is under way, only makes the
     /// button work again. `buyCount` is negative for an offer whose price doesn't grow with each purchase.
-    void Gacha(int gacha, int costItem, const BigInteger& costAmount, const BigInteger& stones, DrawCall end,
-               Ref<Object> button, int buyCount);
+    void Gacha(int gacha, int costItem, const BigInteger& costAmount, const BigInteger& stones,
+               GachaCallback end, WeakRef<Object> button, int buyCount);
     void GachaSummons(const BigInteger& itemBefore, int count, int item, const BigInteger& itemAmount,
-                      const BigInteger& stones, Call<int> end);
-    void GachaMileage(Ref<Object> button, int origin, MileageCall end);
+                      const BigInteger& stones, Callback<int> end);
+    void GachaMileage(WeakRef<Object> button, int origin, MileageCall end);
 
     // ---- missions and the tutorial: MissionCalls.cpp
-    void MissionDataLoad(Call<int> end);
+    void MissionDataLoad(Callback<int> end);
     void MissionRewardGet(std::shared_ptr<Model::p_mission> mission,
-                          Call<int, std::shared_ptr<Model::p_mission>> end);
-    void MissionFrogCheck(int mission, int count, Call<int> end);
-    void TutorialMissionCount(int mission, int count, int complete, Call<> end);
-    void TutorialReward(int mission, int reward, const BigInteger& amount, Call<int> end);
+                          Callback<int, std::shared_ptr<Model::p_mission>> end);
+    void MissionFrogCheck(int mission, int count, Callback<int> end);
+    void TutorialMissionCount(int mission, int count, int complete, Callback<> end);
+    void TutorialReward(int mission, int reward, const BigInteger& amount, Callback<int> end);
 
     // ---- mail: MailCalls.cpp
-    void LoadMail(Call<int> end);
+    void LoadMail(Callback<int> end);
     /// `mail` is a copy of the mail, with the new balances in place of the amounts.
-    void ReceiveMail(std::shared_ptr<Model::p_mail> mail, Call<int> end);
-    void ReceiveAllMail(Call<int, Model::List<Model::reward_item>> end);
+    void ReceiveMail(std::shared_ptr<Model::p_mail> mail, Callback<int> end);
+    void ReceiveAllMail(Callback<int, Model::List<Model::reward_item>> end);
 
     // ---- gifts: GiftCalls.cpp
     /// Blocks clicks only for a gift that the player has tapped.
-    void RewardGift(int item, const BigInteger& amount, int gift, bool isJackpot, int ads, Call<int> end,
+    void RewardGift(int item, const BigInteger& amount, int gift, bool isJackpot, int ads, Callback<int> end,
                     bool isTapped = true);
-    void SpecialRewardGift(int gift, int item, const BigInteger& amount, int ads, Call<int> end);
+    void SpecialRewardGift(int gift, int item, const BigInteger& amount, int ads, Callback<int> end);
 
     // ---- inventory, stats and the new day: InventoryCalls.cpp
-    void SaveItem(const std::vector<Model::ADD_MAIL_LIST_TABLE>& items, int ad_view, Call<int> end);
+    void SaveItem(const std::vector<Model::ADD_MAIL_LIST_TABLE>& items, int ad_view, Callback<int> end);
     /// Pays what the battle would have given in all the time away that isn't paid yet. If the program ends
-    /// before the reply comes, SettleAbsence finds out later whether it was paid.
-    void PayAbsence(const std::vector<Model::ADD_MAIL_LIST_TABLE>& items, Call<int> end);
+    /// before the reply comes, SettleOfflinePayment finds out later whether it was paid.
+    void PayOfflineTime(const std::vector<Model::ADD_MAIL_LIST_TABLE>& items, Callback<int> end);
     /// Finds out whether the last payment of an absence was carried out. Needed before the next payment.
-    void SettleAbsence(Call<> end);
+    void SettleOfflinePayment(Callback<> end);
     void UseInventoryItem(int item, const BigInteger& amount, int reward, const BigInteger& rewardAmount,
-                          Call<int> end);
-    void UseBuffBox(const BigInteger& amount, Call<int> end);
+                          Callback<int> end);
+    void UseBuffBox(const BigInteger& amount, Callback<int> end);
     /// Reports to the server how strong the player is. Older reports that still wait are dropped.
     void SaveOptionInfo(const BigInteger& attackPower);
     /// Fetches what a new day brings. Calls back also when the request got lost.
-    void CoNextDay(Call<> end);
+    void CoNextDay(Callback<> end);
 
     // ---- shop: ShopCalls.cpp
     /// `goods` is the item paid with, or 1 for an advert. `goodsAmount` and `items` are the new balances of
     /// it and of the product's items. `rewards` are what a random product has given. `isOnlyAd`: an advert
     /// opens a mode, and nothing is bought. Doesn't call back when the server refuses.
     void BuyShopItem(int shop, int goods, const BigInteger& goodsAmount, std::vector<Model::reward> items,
-                     Model::List<Model::reward_item> rewards, Call<int> end, bool isOnlyAd = false);
+                     Model::List<Model::reward_item> rewards, Callback<int> end, bool isOnlyAd = false);
     /// Calls back with 1 when the server has booked the store's order, with 0 when the request got lost, and
     /// not at all when the server refuses. An order that wasn't just made is booked in the background; if
     /// that fails, the next start tries again.
-    void BuyShopItemOrder(int shop, const std::string& order, Call<int> end, bool isJustMade = true);
-    void FirstDefeat(Call<int> end);
+    void BuyShopItemOrder(int shop, const std::string& order, Callback<int> end, bool isJustMade = true);
+    void FirstDefeat(Callback<int> end);
 
     // ---- account: AccountCalls.cpp
-    void UseCoupon(const std::string& coupon, Call<int> end);
-    void AccountSecession(Call<int> end);
-    void AccountLink(const std::string& account_id, Call<int> end);
-    void ConfirmAttendance(Call<int> end);
+    void UseCoupon(const std::string& coupon, Callback<int> end);
+    void AccountSecession(Callback<int> end);
+    void AccountLink(const std::string& account_id, Callback<int> end);
+    void ConfirmAttendance(Callback<int> end);
 
     // ---- name, character and profile: ProfileCalls.cpp. Prices are in diamonds.
     /// Reports faults that this device can see by itself at once, without a request.
-    void CheckNickname(const std::string& nickname, Call<int> end);
-    void SetNicknameGender(int gender, const std::string& nickname, Call<int> end);
-    void UpdateGender(const BigInteger& price, int gender, Call<int> end);
-    void UpdateNickname(const BigInteger& price, const std::string& nickname, Call<int> end);
-    void SetIntro(const std::string& intro, Call<int> end);
-    void SetOpenProfileState(int type, Call<int> end);
-    void EquipCharIcon(int costume, Call<int> end);
-    void GetStageReward(int continent, int chapter, Call<int> end);
-    using PlayerInfoCall = Call<int, std::shared_ptr<Model::p_account>, std::shared_ptr<Model::p_info>,
-                                Model::List<Model::p_option>>;
+    void CheckNickname(const std::string& nickname, Callback<int> end);
+    void SetNicknameGender(int gender, const std::string& nickname, Callback<int> end);
+    void UpdateGender(const BigInteger& price, int gender, Callback<int> end);
+    void UpdateNickname(const BigInteger& price, const std::string& nickname, Callback<int> end);
+    void SetIntro(const std::string& intro, Callback<int> end);
+    void SetOpenProfileState(int type, Callback<int> end);
+    void EquipCharIcon(int costume, Callback<int> end);
+    void GetStageReward(int continent, int chapter, Callback<int> end);
+    using PlayerInfoCall = Callback<int, std::shared_ptr<Model::p_account>, std::shared_ptr<Model::p_info>,
+                                    Model::List<Model::p_option>>;
     /// Fetches another player's profile.
     void GetTestInfo(int player, PlayerInfoCall end);
 
     // ---- the server's clock, the time away, and adverts that didn't load: ClockCalls.cpp
-    void GetOfflineTime(Call<int> end);
+    void GetOfflineTime(Callback<int> end);
     /// Fetches, after a login, an absence that the server reported to an earlier run of the program, which
     /// ended before the reply came.
-    Routine RecallAbsence();
+    Routine RecoverOfflineTime();
     void CoGetServerTime();
     void AdsLoadFail(const std::string& message);
 
     // ---- events: EventCalls.cpp. EventCardSelect and GetEventReward report -9999 while `is_commu` is set.
-    void GetEventData(Call<int> end);
-    void GetEventDataCard(Call<int> end);
-    void EventCardSelect(int event, int card, Call<int> end);
-    void GetEventPointStore(Call<int> end);
-    void BuyEventShop(int event, int item, int count, Call<int> end);
-    void EventCheck(int quest, int count, bool isAdd, Call<> end = {}) override;
-    void GetEventReward(int quest, Call<int> end);
+    void GetEventData(Callback<int> end);
+    void GetEventDataCard(Callback<int> end);
+    void EventCardSelect(int event, int card, Callback<int> end);
+    void GetEventPointStore(Callback<int> end);
+    void BuyEventShop(int event, int item, int count, Callback<int> end);
+    void EventCheck(int quest, int count, bool isAdd, Callback<> end = {}) override;
+    void GetEventReward(int quest, Callback<int> end);
 
     // ---- frog shop: FrogShopCalls.cpp
-    void GachaFrogShop(int count, const std::vector<Model::ADD_MAIL_LIST_TABLE>& rewards, Call<int> end);
-    void BuyFrogShopStore(int shop, const std::vector<Model::ADD_MAIL_LIST_TABLE>& rewards, Call<int> end);
+    void GachaFrogShop(int count, const std::vector<Model::ADD_MAIL_LIST_TABLE>& rewards, Callback<int> end);
+    void BuyFrogShopStore(int shop, const std::vector<Model::ADD_MAIL_LIST_TABLE>& rewards,
+                          Callback<int> end);
     /// Fetches the ranking. If the request got lost, `end` may send another one at once: a second has passed
     /// by then.
-    void LoadFrogShopMission(Call<int> end);
+    void LoadFrogShopMission(Callback<int> end);
 
     // ---- golem dungeon and expedition: DungeonCalls.cpp
     /// Reports the uid of the battle, which GolemDungeonResult needs.
-    void GolemDungeonJoin(int dungeon, const BigInteger& tickets, Call<int> end);
+    void GolemDungeonJoin(int dungeon, const BigInteger& tickets, Callback<int> end);
     void GolemDungeonResult(int battle, int dungeon, int golems, int crystalGolems, const BigInteger& amount1,
-                            const BigInteger& amount2, const BigInteger& amount3, Call<int> end);
+                            const BigInteger& amount2, const BigInteger& amount3, Callback<int> end);
     void GolemDungeonSweep(int dungeon, int count, const BigInteger& tickets, const BigInteger& amount1,
-                           const BigInteger& amount2, const BigInteger& amount3, Call<int> end);
-    void JoinExpedition(int expedition, int ticket, const BigInteger& tickets, Call<int> end);
-    void ExpeditionResult(int expedition, const Model::reward& reward, int isWin, Call<int> end);
+                           const BigInteger& amount2, const BigInteger& amount3, Callback<int> end);
+    void JoinExpedition(int expedition, int ticket, const BigInteger& tickets, Callback<int> end);
+    void ExpeditionResult(int expedition, const Model::reward& reward, int isWin, Callback<int> end);
     void SweepExpedition(int expedition, int ticket, const BigInteger& tickets,
-                         const std::vector<Model::reward>& rewards, Call<int> end);
+                         const std::vector<Model::reward>& rewards, Callback<int> end);
 
     // ---- exploration: ExploreCalls.cpp
-    void BuyExploreSlot(int slot, Call<int> end);
-    void StartExplore(int slot, int timeType, int unit, int seconds, Call<int> end);
-    void CancelExplore(int slot, Call<int> end);
-    void SeeExploreAd(int slot, Call<int> end);
+    void BuyExploreSlot(int slot, Callback<int> end);
+    void StartExplore(int slot, int timeType, int unit, int seconds, Callback<int> end);
+    void CancelExplore(int slot, Callback<int> end);
+    void SeeExploreAd(int slot, Callback<int> end);
     void GetExploreReward(int slot, const BigInteger& memoryStones, const BigInteger& frogCoinsWon, int bonus,
-                          int bonusWon, Call<int> end);
+                          int bonusWon, Callback<int> end);
 
     // ---- hideout: HideOutCalls.cpp
-    void BuyBuilder(int builder, const BigInteger& cost, Call<int> end);
-    void EnhanceBuilder(int builder, const BigInteger& cost, int level, Call<int> end);
-    void ChangeBuildMaterial(int builder, int item, const BigInteger& cost, Call<int> end);
-    void ChangeBuildGetEffect(int builder, int item, const BigInteger& cost, Call<int> end);
-    void StartBuild(int builder, int item, const BigInteger& cost, int seconds, Call<int> end);
-    void NowCompleteBuild(int builder, int item, const BigInteger& cost, Call<int> end);
-    void CompleteBuild(int builder, Call<int> end);
-    void AdViewBuild(int builder, Call<int> end);
-    void GetBuildStep(Call<std::optional<Model::List<Model::p_build_step>>> end);
+    void BuyBuilder(int builder, const BigInteger& cost, Callback<int> end);
+    void EnhanceBuilder(int builder, const BigInteger& cost, int level, Callback<int> end);
+    void ChangeBuildMaterial(int builder, int item, const BigInteger& cost, Callback<int> end);
+    void ChangeBuildGetEffect(int builder, int item, const BigInteger& cost, Callback<int> end);
+    void StartBuild(int builder, int item, const BigInteger& cost, int seconds, Callback<int> end);
+    void NowCompleteBuild(int builder, int item, const BigInteger& cost, Callback<int> end);
+    void CompleteBuild(int builder, Callback<int> end);
+    void AdViewBuild(int builder, Callback<int> end);
+    void GetBuildStep(Callback<std::optional<Model::List<Model::p_build_step>>> end);
 
     // ---- arena: ArenaCalls.cpp. The first three don't call back when the request got lost.
-    void GetArenaData(Call<> end);
-    void GetArenaRankingData(Call<> end);
-    void GetArenaRecordData(Call<> end);
+    void GetArenaData(Callback<> end);
+    void GetArenaRankingData(Callback<> end);
+    void GetArenaRecordData(Callback<> end);
     /// Reports the uid of the duel.
-    void ArenaJoin(int defender, Call<int> end);
+    void ArenaJoin(int defender, Callback<int> end);
     /// Reports the player's new rank.
     void ArenaResult(int defender, int result, const BigInteger& reward1, const BigInteger& reward2,
-                     const BigInteger& reward3, Call<int> end);
+                     const BigInteger& reward3, Callback<int> end);
 
     // ---- guild: GuildCalls.cpp. Lists are none when the request got lost.
-    using GuildListCall = Call<std::optional<GuildList>>;
-    void GuildDataGet(Call<> end);
-    void GuildCreate(const std::string& name, int joinLevel, Model::JOIN_TYPE joinType, Call<int> end);
+    using GuildListCall = Callback<std::optional<GuildList>>;
+    void GuildDataGet(Callback<> end);
+    void GuildCreate(const std::string& name, int joinLevel, Model::JOIN_TYPE joinType, Callback<int> end);
     void GuildRecommendList(GuildListCall end);
     void GuildRecommendList(const std::string& search, GuildListCall end);
     /// Asks to join a guild. Reports the guilds that the player has asked; none if it joins this one at once.
-    void GuildRequest(int guild, Call<int, std::optional<GuildList>> end);
+    void GuildRequest(int guild, Callback<int, std::optional<GuildList>> end);
     void GuildRequestList(GuildListCall end);
     void GuildRequestCancel(int request, GuildListCall end);
-    void GuildLeave(int guild, int member, bool isFire, Call<int> end);
-    void GuildRequestUserList(int guild, Call<std::optional<GuildApplicants>> end);
-    void GuildRequestConfirm(int guild, int request, Call<int, std::optional<GuildApplicants>> end);
-    void GuildRequestReject(int guild, int request, Call<std::optional<GuildApplicants>> end);
-    void GuildDismantling(int guild, Call<int> end);
+    void GuildLeave(int guild, int member, bool isFire, Callback<int> end);
+    void GuildRequestUserList(int guild, Callback<std::optional<GuildApplicants>> end);
+    void GuildRequestConfirm(int guild, int request, Callback<int, std::optional<GuildApplicants>> end);
+    void GuildRequestReject(int guild, int request, Callback<std::optional<GuildApplicants>> end);
+    void GuildDismantling(int guild, Callback<int> end);
     /// Flag 1 appoints, 2 dismisses.
-    void GuildAppointmentViceMaster(int member, int flag, Call<int> end);
-    void GuildViceMasterPermission(int guild, int permissions, Call<> end);
-    void GuildMasterAbandonment(int member, Call<int> end);
-    void GuildMasterValidityCheck(int guild, int member, Call<int> end);
-    void GuildJoinConditionSet(int guild, int joinLevel, Model::JOIN_TYPE joinType, Call<> end);
+    void GuildAppointmentViceMaster(int member, int flag, Callback<int> end);
+    void GuildViceMasterPermission(int guild, int permissions, Callback<> end);
+    void GuildMasterAbandonment(int member, Callback<int> end);
+    void GuildMasterValidityCheck(int guild, int member, Callback<int> end);
+    void GuildJoinConditionSet(int guild, int joinLevel, Model::JOIN_TYPE joinType, Callback<> end);
     /// Type 1 is the notice, 2 the comment.
-    void GuildTextUpload(int guild, const std::string& text, int type, Call<> end);
-    void GuildHistory(int guild, Call<std::optional<Model::List<Model::p_guild_history>>> end);
+    void GuildTextUpload(int guild, const std::string& text, int type, Callback<> end);
+    void GuildHistory(int guild, Callback<std::optional<Model::List<Model::p_guild_history>>> end);
 
     // ---- what members do for their guild: GuildWorkCalls.cpp
     /// Type 1 is free, 2 paid, 3 for an advert.
-    void GuildAttendance(int guild, int member, int type, Call<int> end);
-    void GuildTreasureLevelUp(int guild, int treasure, int level, Call<int> end);
-    void GuildMissionRewardGet(int mission, Call<int> end);
+    void GuildAttendance(int guild, int member, int type, Callback<int> end);
+    void GuildTreasureLevelUp(int guild, int treasure, int level, Callback<int> end);
+    void GuildMissionRewardGet(int mission, Callback<int> end);
     /// Reset 0 only lists the jobs, 1 pays for new ones, 2 replaces them by the free ones of the day.
-    void GuildExpeditionList(int guild, int member, int reset, Call<int> end);
-    void GuildExpeditionSet(int member, int product, Call<int> end);
-    void GuildExpeditionSupportSet(int member, int product, Call<int> end);
-    void GuildExpeditionRewardGet(int member, int product, bool isSupport, Call<int> end);
+    void GuildExpeditionList(int guild, int member, int reset, Callback<int> end);
+    void GuildExpeditionSet(int member, int product, Callback<int> end);
+    void GuildExpeditionSupportSet(int member, int product, Callback<int> end);
+    void GuildExpeditionRewardGet(int member, int product, bool isSupport, Callback<int> end);
 
     // ---- guild raid: RaidCalls.cpp. Only GuildRaidBossResult calls back when the request got lost.
-    void GetGuildRaidBossData(Call<> end);
+    void GetGuildRaidBossData(Callback<> end);
     /// Reports the uid of the battle.
-    void GuildRaidJoin(int attacker, int defender, Call<int> end);
+    void GuildRaidJoin(int attacker, int defender, Callback<int> end);
     /// Reports the code, and the player's rank among the members before and after.
     void GuildRaidBossResult(const BigInteger& damage, const BigInteger& playerDamage,
-                             Call<int, int, int> end);
-    void BuyGuildRaidTicket(Call<int> end);
+                             Callback<int, int, int> end);
+    void BuyGuildRaidTicket(Callback<int> end);
 
     // ---- chat: ChatCalls.cpp
-    void ChatUserReport(int player, Call<int> end);
-    void ChatUserBan(int player, Call<int> end);
-    void ChatUserBanCancel(int player, Call<int> end);
+    void ChatUserReport(int player, Callback<int> end);
+    void ChatUserBan(int player, Callback<int> end);
+    void ChatUserBanCancel(int player, Callback<int> end);
 
     bool is_commu = false; // one of the requests that exclude each other is under way
     bool isQuestLevelupWeb = false;
@@ -351,15 +353,15 @@ public:
 
 private:
     Routine Run(std::shared_ptr<ServerCall> call);
-    static ServerCall ProgressSync(Call<int> end = {});
+    static ServerCall ProgressSync(Callback<int> end = {});
     Task<Delivery> DeliverOnce(std::shared_ptr<ServerCall> call);
-    Task<Delivery> AskWhatBecame(std::shared_ptr<ServerCall> call, std::string question);
-    Routine AskForAbsencePayment(Call<> end);
+    Task<Delivery> QueryOutcome(std::shared_ptr<ServerCall> call, std::string requestKey);
+    Routine QueryOfflinePayment(Callback<> end);
     void ShowConnectionPopup();
 
     std::shared_ptr<char> callsUnderWay_ = std::make_shared<char>(); // each request under way has a copy
     std::weak_ptr<ServerCall> accountEnds_; // the sent request to delete the account, while under way
     int optionReports_ = 0;
-    Ref<Object> connectionPopup_;
+    WeakRef<Object> connectionPopup_;
     int popupPresses_ = 0; // of its button, after which it stays away for some seconds
 };

@@ -62,8 +62,8 @@ Task<Delivery> DataUpdateManager::Deliver(std::shared_ptr<ServerCall> call) {
     for (int tries = 0; tries < mostTries; ++tries) {
         if (tries > 0) co_await RealSeconds(1);
         const bool isUsable = (co_await GetNetworkState(call->checksOnlyServer)).value_or(false);
-        if (!isUsable || call->IsOver()) co_return Delivery::Over;
-        if (!call->GetReady()) co_return Delivery::Outdated;
+        if (!isUsable || call->IsAbandoned()) co_return Delivery::Abandoned;
+        if (!call->UpdateForm()) co_return Delivery::Outdated;
         const Delivery end = (co_await DeliverOnce(call)).value_or(Delivery::Unknown);
         if (end != Delivery::Lost) co_return end;
     }
@@ -73,35 +73,35 @@ Task<Delivery> DataUpdateManager::Deliver(std::shared_ptr<ServerCall> call) {
 /// The form that asks what became of a request. Only the device that knows the request's secret can ask.
 static Form Inquiry(const std::string& secret) {
     const auto& account = Data().p_account;
-    return {{"pi", account ? account->player_uid : 0}, {"pw", Device::Account()}, {"secret", secret}};
+    return {{"pi", account ? account->player_uid : 0}, {"pw", Device::ShortId()}, {"secret", secret}};
 }
 
 Task<Delivery> DataUpdateManager::DeliverOnce(std::shared_ptr<ServerCall> call) {
-    const std::string question = RandomText(32);
-    if (call->onQuestion) call->onQuestion(question);
+    const std::string requestKey = RandomText(32);
+    if (call->onRequestKey) call->onRequestKey(requestKey);
     if (call->endsAccount) {
         accountEnds_ = call;
         call->checksOnlyServer = true;
     }
-    call->sentAt = Clock::Real();
+    call->sentAt = Clock::RealTime();
     call->earnedWhenSent = Earnings::Now();
     const Sent sent =
-        PostSealed(call->endpoint, *call->form, longestTransfer, Digest(Inquiry(question).dump()));
-    co_await Until([=] { return sent.request->Done() || call->IsOver(); });
-    if (call->IsOver()) co_return Delivery::Over;
+        PostSealed(call->endpoint, *call->form, longestTransfer, Digest(Inquiry(requestKey).dump()));
+    co_await Until([=] { return sent.request->Done() || call->IsAbandoned(); });
+    if (call->IsAbandoned()) co_return Delivery::Abandoned;
     const auto answer = TryToOpen(sent);
     if (answer && call->Read(*answer)) co_return Delivery::Answered;
-    co_return (co_await AskWhatBecame(call, question)).value_or(Delivery::Unknown);
+    co_return (co_await QueryOutcome(call, requestKey)).value_or(Delivery::Unknown);
 }
 
-Task<Delivery> DataUpdateManager::AskWhatBecame(std::shared_ptr<ServerCall> call, std::string question) {
+Task<Delivery> DataUpdateManager::QueryOutcome(std::shared_ptr<ServerCall> call, std::string requestKey) {
     constexpr int enough = 3; // unreadable answers: this server can't be asked
     for (int unreadable = 0; unreadable < enough;) {
         const bool isUsable = (co_await GetNetworkState(call->checksOnlyServer)).value_or(false);
-        if (!isUsable || call->IsOver()) co_return Delivery::Over;
-        const Sent asked = PostSealed("api/Common/GetAnswerEX", Inquiry(question));
-        co_await Until([=] { return asked.request->Done() || call->IsOver(); });
-        if (call->IsOver()) co_return Delivery::Over;
+        if (!isUsable || call->IsAbandoned()) co_return Delivery::Abandoned;
+        const Sent asked = PostSealed("api/Common/GetAnswerEX", Inquiry(requestKey));
+        co_await Until([=] { return asked.request->Done() || call->IsAbandoned(); });
+        if (call->IsAbandoned()) co_return Delivery::Abandoned;
         if (const auto found = TryToOpen(asked); found && found->Has("answer")) {
             const std::string kept = found->First<std::string>("answer"); // empty: it wasn't carried out
             if (kept.empty()) co_return Delivery::Lost;

@@ -4,18 +4,18 @@
 
 // ---- golem dungeon
 
-void DataUpdateManager::GolemDungeonJoin(int dungeon, const BigInteger& tickets, Call<int> end) {
+void DataUpdateManager::GolemDungeonJoin(int dungeon, const BigInteger& tickets, Callback<int> end) {
     Request("api/Dungeon/GolemDungeonJoinEX")
         .Player()
         .Add("dungeon_id", dungeon)
         .Balance("amount", {Item::DungeonTicket, tickets})
         .OnPositive(&Reply::ItemSetting)
-        .Report(end, 0);
+        .Send(end, 0);
 }
 
 void DataUpdateManager::GolemDungeonResult(int battle, int dungeon, int golems, int crystalGolems,
                                            const BigInteger& amount1, const BigInteger& amount2,
-                                           const BigInteger& amount3, Call<int> end) {
+                                           const BigInteger& amount3, Callback<int> end) {
     Request("api/Dungeon/GolemDungeonResultEX")
         .Player()
         .Add("dungeon_battle_uid", battle)
@@ -30,13 +30,13 @@ void DataUpdateManager::GolemDungeonResult(int battle, int dungeon, int golems, 
             reply.ItemSetting();
         })
         .RefusedAsLost()
-        .Report(end, 0);
+        .Send(end, 0);
 }
 
 void DataUpdateManager::GolemDungeonSweep(int dungeon, int count, const BigInteger& tickets,
                                           const BigInteger& amount1, const BigInteger& amount2,
-                                          const BigInteger& amount3, Call<int> end) {
-    const auto& reference = *Only(Data().r_dungeon_list, &Model::r_dungeon::dungeon_id, dungeon);
+                                          const BigInteger& amount3, Callback<int> end) {
+    const auto& reference = *FindOne(Data().r_dungeon_list, &Model::r_dungeon::dungeon_id, dungeon);
     Request("api/Dungeon/GolemDungeonSweepEX")
         .Player()
         .Add("dungeon_id", dungeon)
@@ -46,23 +46,24 @@ void DataUpdateManager::GolemDungeonSweep(int dungeon, int count, const BigInteg
                    {"amount2", {reference.get_reward_2, amount2}},
                    {"amount3", {reference.get_reward_3, amount3}}})
         .OnPositive(&Reply::ItemSetting)
-        .Report([end](int code) { end(std::max(code, 0)); }, [end] { end(0); });
+        .Send([end](int code) { end(std::max(code, 0)); }, [end] { end(0); });
 }
 
 // ---- expedition
 
-void DataUpdateManager::JoinExpedition(int expedition, int ticket, const BigInteger& tickets, Call<int> end) {
+void DataUpdateManager::JoinExpedition(int expedition, int ticket, const BigInteger& tickets,
+                                       Callback<int> end) {
     Request("api/Expedition/JoinExpeditionEX")
         .Player()
         .Add("expedition_id", expedition)
         .Add("cost_id", ticket)
         .Balance("cost_amount", {ticket, tickets})
         .OnSuccess(&Reply::ItemSetting)
-        .Report(end, 0);
+        .Send(end, 0);
 }
 
 void DataUpdateManager::ExpeditionResult(int expedition, const Model::reward& reward, int isWin,
-                                         Call<int> end) {
+                                         Callback<int> end) {
     Request("api/Expedition/ExpeditionResultEX")
         .Player()
         .Add("expedition_id", expedition)
@@ -73,11 +74,11 @@ void DataUpdateManager::ExpeditionResult(int expedition, const Model::reward& re
             reply.ItemSetting();
             reply.Replace(Data().p_expedition);
         })
-        .Report(end, 0);
+        .Send(end, 0);
 }
 
 void DataUpdateManager::SweepExpedition(int expedition, int ticket, const BigInteger& tickets,
-                                        const std::vector<Model::reward>& rewards, Call<int> end) {
+                                        const std::vector<Model::reward>& rewards, Callback<int> end) {
     Request("api/Expedition/SweepExpeditionEX")
         .Player()
         .Add("expedition_id", expedition)
@@ -90,5 +91,5 @@ void DataUpdateManager::SweepExpedition(int expedition, int ticket, const BigInt
         .Add("reward3_id", rewards.at(2).item_id)
         .Balance("reward3_amount", TotalWith(rewards.at(2)))
         .OnSuccess(&Reply::ItemSetting)
-        .Report(end, 0);
+        .Send(end, 0);
 }

@@ -1,23 +1,24 @@
 #include "core/model/ItemIds.h"
-#include "net/CallRecords.h"
 #include "net/DataUpdateManager.h"
+#include "net/OwnLevel.h"
 
-static void TakeEquip(Reply& reply) {
+static void ApplyEquip(Reply& reply) {
     reply.ReplaceRows(Data().p_equip_list, &Model::p_equip::equip_id);
     reply.ItemSetting();
 }
 
-static void TakeRemodeling(Reply& reply) {
+static void ApplyRemodeling(Reply& reply) {
     reply.ReplaceRows(Data().p_equip_remodeling_list, &Model::p_equip_remodeling::equip_remodeling_id);
     reply.ItemSetting();
 }
 
 static const Model::r_equip& EquipRow(int equip) {
-    return *Only(Data().r_equip_list, &Model::r_equip::equip_id, equip);
+    return *FindOne(Data().r_equip_list, &Model::r_equip::equip_id, equip);
 }
 
 static const Model::r_equip_remodeling& RemodelingRow(int remodeling) {
-    return *Only(Data().r_equip_remodeling_list, &Model::r_equip_remodeling::equip_remodeling_id, remodeling);
+    return *FindOne(Data().r_equip_remodeling_list, &Model::r_equip_remodeling::equip_remodeling_id,
+                    remodeling);
 }
 
 /// The index of an effect among the three of its equipment.
@@ -27,7 +28,7 @@ static size_t EffectSlot(int equip, int effect) {
 }
 
 static int EffectLevel(int equip, size_t slot) {
-    const auto own = FirstOrNone(Data().p_equip_list, &Model::p_equip::equip_id, equip);
+    const auto own = FindFirst(Data().p_equip_list, &Model::p_equip::equip_id, equip);
     return own ? own->equip_effect_level.at(slot) : 0;
 }
 
@@ -41,23 +42,23 @@ static int RemodelingLevel(int remodeling) {
                     remodeling, &Model::p_equip_remodeling::equip_remodeling_level);
 }
 
-void DataUpdateManager::BuyEquip(int equip, const BigInteger& cost, Call<int> end) {
+void DataUpdateManager::BuyEquip(int equip, const BigInteger& cost, Callback<int> end) {
     Request("api/Equip/BuyEquipEX")
         .Player()
         .Add("equip_id", equip)
         .Balance("cost", {EquipRow(equip).item_id, cost})
         .OnSuccess([](Reply& reply) {
-            TakeEquip(reply);
+            ApplyEquip(reply);
             reply.ReplaceRows(Data().p_equip_remodeling_list,
                               &Model::p_equip_remodeling::equip_remodeling_id);
             reply.Replace(Data().p_equip_memorystone);
             reply.ServerTime();
         })
-        .Report(end, -1);
+        .Send(end, -1);
 }
 
 void DataUpdateManager::EquipEffectLevelUp(int equip, int effect, int level, const BigInteger& cost,
-                                           Call<int> end) {
+                                           Callback<int> end) {
     const size_t slot = EffectSlot(equip, effect);
     Request("api/Equip/EquipEffectLevelUpEX")
         .Player()
@@ -68,15 +69,15 @@ void DataUpdateManager::EquipEffectLevelUp(int equip, int effect, int level, con
         .RaisesFrom(level, [=] { return EffectLevel(equip, slot); })
         .FailsIfBusy(isEquipLevelupWeb)
         .OnSuccess([](Reply& reply) {
-            TakeEquip(reply);
+            ApplyEquip(reply);
             reply.Replace(Data().p_equip_memorystone);
         })
-        .Report(end, -1);
+        .Send(end, -1);
 }
 
-void DataUpdateManager::EquipLimitBreak(int equip, const BigInteger& cost, Call<int> end) {
+void DataUpdateManager::EquipLimitBreak(int equip, const BigInteger& cost, Callback<int> end) {
     const int step = NextLimitBreak(equip);
-    const auto price = FirstOrNone(Data().r_equip_limitbreak_list, [=](const auto& each) {
+    const auto price = FindFirst(Data().r_equip_limitbreak_list, [=](const auto& each) {
         return each.equip_id == equip && each.upgrade_level == step;
     });
     Request("api/Equip/EquipLimitBreakEX")
@@ -84,21 +85,21 @@ void DataUpdateManager::EquipLimitBreak(int equip, const BigInteger& cost, Call<
         .Add("equip_id", equip)
         .Balance("cost", {price ? price->cost_num : 0, cost})
         .RaisesFrom(step, [=] { return NextLimitBreak(equip); })
-        .OnSuccess(TakeEquip)
-        .Report(end, -1);
+        .OnSuccess(ApplyEquip)
+        .Send(end, -1);
 }
 
-void DataUpdateManager::BuyEquipRemodeling(int remodeling, const BigInteger& cost, Call<int> end) {
+void DataUpdateManager::BuyEquipRemodeling(int remodeling, const BigInteger& cost, Callback<int> end) {
     Request("api/Equip/BuyEquipRemodelingEX")
         .Player()
         .Add("equip_remodeling_id", remodeling)
         .Balance("cost", {RemodelingRow(remodeling).item_id, cost})
-        .OnSuccess(TakeRemodeling)
-        .Report(end, -1);
+        .OnSuccess(ApplyRemodeling)
+        .Send(end, -1);
 }
 
 void DataUpdateManager::EquipRemodelingLevelUp(int remodeling, const BigInteger& cost, int level,
-                                               Call<int> end) {
+                                               Callback<int> end) {
     Request("api/Equip/EquipRemodelingLevelUpEX")
         .Player()
         .Add("equip_remodeling_id", remodeling)
@@ -106,11 +107,11 @@ void DataUpdateManager::EquipRemodelingLevelUp(int remodeling, const BigInteger&
         .Add("cur_level", level)
         .RaisesFrom(level, [=] { return RemodelingLevel(remodeling); })
         .BlockClicks()
-        .OnSuccess(TakeRemodeling)
-        .Report(end, -1);
+        .OnSuccess(ApplyRemodeling)
+        .Send(end, -1);
 }
 
-void DataUpdateManager::GetMemoryStone(const BigInteger& cost, Call<int> end) {
+void DataUpdateManager::GetMemoryStone(const BigInteger& cost, Callback<int> end) {
     Request("api/Equip/GetMemoryStoneEX")
         .Player()
         .Balance("cost", {Item::MemoryStone, cost})
@@ -119,5 +120,5 @@ void DataUpdateManager::GetMemoryStone(const BigInteger& cost, Call<int> end) {
             reply.ItemSetting();
             reply.ServerTime();
         })
-        .Report(end, -1);
+        .Send(end, -1);
 }

@@ -1,22 +1,22 @@
 #include "core/Lookup.h"
 #include "net/DataUpdateManager.h"
 
-void DataUpdateManager::GetEventData(Call<int> end) {
+void DataUpdateManager::GetEventData(Callback<int> end) {
     Request("api/Event/GetEventDataEX")
         .Player()
         .DroppedIfBusy(is_commu)
         .WithoutCode()
         .OnReply([](Reply& reply) { reply.Replace(Data().p_event_list); })
-        .Report(end, 0);
+        .Send(end, 0);
 }
 
-static void TakeCards(Reply& reply) {
+static void ApplyCards(Reply& reply) {
     reply.document.NeedRow("p_event_card_data");
     reply.Replace(Data().p_event_card_list);
     reply.Replace(Data().p_event_card_data_list);
 }
 
-void DataUpdateManager::GetEventDataCard(Call<int> end) {
+void DataUpdateManager::GetEventDataCard(Callback<int> end) {
     Request("api/Event/GetEventDataCardEX")
         .Player()
         .Add("today_monster_kill", Data().mission_count.today_monster_kill_count)
@@ -24,33 +24,33 @@ void DataUpdateManager::GetEventDataCard(Call<int> end) {
         .WithoutCode()
         .OnReply([](Reply& reply) {
             reply.Replace(Data().p_event_list);
-            TakeCards(reply);
+            ApplyCards(reply);
         })
-        .Report(end, 0);
+        .Send(end, 0);
 }
 
-void DataUpdateManager::EventCardSelect(int event, int card, Call<int> end) {
+void DataUpdateManager::EventCardSelect(int event, int card, Callback<int> end) {
     Request("api/Event/Event_Card_SelectEX")
         .Player()
         .Add("event_id", event)
         .Add("select_num", card)
         .DroppedIfBusy(is_commu, [end] { end(-9999); })
-        .OnPositive(TakeCards)
-        .Report(end, -99);
+        .OnPositive(ApplyCards)
+        .Send(end, -99);
 }
 
 // ---- the point store
 
-void DataUpdateManager::GetEventPointStore(Call<int> end) {
+void DataUpdateManager::GetEventPointStore(Callback<int> end) {
     Request("api/Event/GetEventPointStoreEX")
         .Player()
         .DroppedIfBusy(is_commu)
         .WithoutCode()
         .OnReply([](Reply& reply) { reply.Replace(Data().p_event_shop_list); })
-        .Report(end, 0);
+        .Send(end, 0);
 }
 
-void DataUpdateManager::BuyEventShop(int event, int item, int count, Call<int> end) {
+void DataUpdateManager::BuyEventShop(int event, int item, int count, Callback<int> end) {
     Request("api/Event/BuyEventShopEX")
         .Player()
         .Add("event_id", event)
@@ -63,7 +63,7 @@ void DataUpdateManager::BuyEventShop(int event, int item, int count, Call<int> e
                 return old.event_id == event && old.item_id == item;
             });
         })
-        .Report(end, -99);
+        .Send(end, -99);
 }
 
 // ---- progress and rewards of quests
@@ -74,12 +74,12 @@ static ServerCall EventReport(int quest, int count, bool isAdd) {
         .Add("event_quest_id", quest)
         .Add("count", count)
         .Add("isadd", isAdd)
-        .OutOfTurn()
+        .Concurrent()
         .WithoutCode();
 }
 
-void DataUpdateManager::EventCheck(int quest, int count, bool isAdd, Call<> end) {
-    EventReport(quest, count, isAdd).ReportEnd(end); // screens wait for it even if the report got lost
+void DataUpdateManager::EventCheck(int quest, int count, bool isAdd, Callback<> end) {
+    EventReport(quest, count, isAdd).SendForEnd(end); // screens wait for it even if the report got lost
 }
 
 /// Kills are counted on this device. The server must hear of them before it gives the reward for them.
@@ -88,15 +88,15 @@ static bool HasUnreportedKills(const Model::p_event& quest) {
            Data().mission_count.today_monster_kill_count >= quest.target_cnt;
 }
 
-void DataUpdateManager::GetEventReward(int quest, Call<int> end) {
+void DataUpdateManager::GetEventReward(int quest, Callback<int> end) {
     ServerCall claim = Request("api/Event/GetEventRewardEX")
                            .Player()
                            .Add("event_quest_id", quest)
                            .DroppedIfBusy(is_commu, [end] { end(-9999); })
                            .OnReply([](Reply& reply) { reply.Replace(Data().p_event_list); });
     if (quest == 86010101 || quest == 86010302) {
-        const auto kills = FirstOrNone(Data().p_event_list, &Model::p_event::event_quest_id, quest);
+        const auto kills = FindFirst(Data().p_event_list, &Model::p_event::event_quest_id, quest);
         if (kills && HasUnreportedKills(*kills)) claim.After(EventReport(quest, kills->target_cnt, false));
     }
-    claim.Report(end, -99);
+    claim.Send(end, -99);
 }

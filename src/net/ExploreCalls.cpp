@@ -3,33 +3,33 @@
 #include "net/DataUpdateManager.h"
 
 /// Replaces the slots that are in the reply, and sorts all by their types.
-static void TakeSlots(Reply& reply) {
+static void ApplySlots(Reply& reply) {
     reply.NeedExplorers();
     reply.ReplaceRows(Data().p_explore_list, &Model::p_explore::explore_type);
-    reply.Note([] {
+    reply.OnCommit([] {
         std::ranges::stable_sort(Data().p_explore_list, {},
                                  [](const auto& slot) { return slot->explore_type; });
     });
 }
 
-static void TakeSlotsAndUnits(Reply& reply) {
-    TakeSlots(reply);
+static void ApplySlotsAndUnits(Reply& reply) {
+    ApplySlots(reply);
     reply.UnitSetting();
 }
 
-void DataUpdateManager::BuyExploreSlot(int slot, Call<int> end) {
+void DataUpdateManager::BuyExploreSlot(int slot, Callback<int> end) {
     Request("api/Explore/BuyExploreSlotEX")
         .Player()
         .Add("explore_type", slot)
-        .Log("log_item_amount", {Item::Dia, Data().GetMarkItemAmount(Item::Dia) - exploreSlotPrice})
+        .AddLogText("log_item_amount", {Item::Dia, Data().GetMarkItemAmount(Item::Dia) - exploreSlotPrice})
         .OnPositive([](Reply& reply) {
-            TakeSlots(reply);
+            ApplySlots(reply);
             reply.ItemSetting();
         })
-        .Report(end, 0);
+        .Send(end, 0);
 }
 
-void DataUpdateManager::StartExplore(int slot, int timeType, int unit, int seconds, Call<int> end) {
+void DataUpdateManager::StartExplore(int slot, int timeType, int unit, int seconds, Callback<int> end) {
     Request("api/Explore/StartExploreEX")
         .Player()
         .Add("explore_type", slot)
@@ -37,31 +37,31 @@ void DataUpdateManager::StartExplore(int slot, int timeType, int unit, int secon
         .Add("unit_id", unit)
         .Add("totalSecond", seconds)
         .OnPositive([](Reply& reply) {
-            TakeSlotsAndUnits(reply);
+            ApplySlotsAndUnits(reply);
             reply.ServerTime();
         })
-        .Report(end, 0);
+        .Send(end, 0);
 }
 
-void DataUpdateManager::CancelExplore(int slot, Call<int> end) {
+void DataUpdateManager::CancelExplore(int slot, Callback<int> end) {
     Request("api/Explore/CancelExploreEX")
         .Player()
         .Add("explore_type", slot)
-        .OnPositive(TakeSlotsAndUnits)
-        .Report(end, 0);
+        .OnPositive(ApplySlotsAndUnits)
+        .Send(end, 0);
 }
 
-void DataUpdateManager::SeeExploreAd(int slot, Call<int> end) {
+void DataUpdateManager::SeeExploreAd(int slot, Callback<int> end) {
     Request("api/Explore/SeeExploreAdEX")
         .Player()
         .Add("explore_type", slot)
-        .OnPositive(TakeSlotsAndUnits)
-        .Report(end, 0);
+        .OnPositive(ApplySlotsAndUnits)
+        .Send(end, 0);
 }
 
 void DataUpdateManager::GetExploreReward(int slot, const BigInteger& memoryStones,
                                          const BigInteger& frogCoinsWon, int bonus, int bonusWon,
-                                         Call<int> end) {
+                                         Callback<int> end) {
     Request("api/Explore/GetExploreRewardEX")
         .Player()
         .Add("explore_type", slot)
@@ -69,12 +69,12 @@ void DataUpdateManager::GetExploreReward(int slot, const BigInteger& memoryStone
         .Add("item2_amount", int(frogCoinsWon))
         .Add("item3", bonus)
         .Add("item3_amount", bonusWon)
-        .Log("log_item1_amount", {Item::MemoryStone, memoryStones})
-        .Log("log_item2_amount", TotalWith({Item::FrogCoin, frogCoinsWon}))
-        .Log("log_item3_amount", TotalWith({bonus, bonusWon}))
+        .AddLogText("log_item1_amount", {Item::MemoryStone, memoryStones})
+        .AddLogText("log_item2_amount", TotalWith({Item::FrogCoin, frogCoinsWon}))
+        .AddLogText("log_item3_amount", TotalWith({bonus, bonusWon}))
         .OnPositive([](Reply& reply) {
-            TakeSlotsAndUnits(reply);
+            ApplySlotsAndUnits(reply);
             reply.ItemSetting();
         })
-        .Report(end, 0);
+        .Send(end, 0);
 }

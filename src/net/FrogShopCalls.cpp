@@ -2,7 +2,7 @@
 #include "net/DataUpdateManager.h"
 
 void DataUpdateManager::GachaFrogShop(int count, const std::vector<Model::ADD_MAIL_LIST_TABLE>& rewards,
-                                      Call<int> end) {
+                                      Callback<int> end) {
     Log("frog shop: " + std::to_string(count) + " coins");
     Request("api/FrogShop/GachaFrogShopEX")
         .Player()
@@ -14,24 +14,24 @@ void DataUpdateManager::GachaFrogShop(int count, const std::vector<Model::ADD_MA
             reply.InfoSetting(reply.document.Single<Model::p_info>());
         })
         .OnReply(&Reply::ServerTime)
-        .Report(end, 0);
+        .Send(end, 0);
 }
 
 void DataUpdateManager::BuyFrogShopStore(int shop, const std::vector<Model::ADD_MAIL_LIST_TABLE>& rewards,
-                                         Call<int> end) {
+                                         Callback<int> end) {
     Request("api/FrogShop/BuyFrogShopStoreEX")
         .Add("shop_id", shop)
         .Player()
         .Add("reward_list", rewards)
         .CodeIn("RT")
         .OnSuccess(&Reply::ItemSetting)
-        .Report(end, 0);
+        .Send(end, 0);
 }
 
-void DataUpdateManager::LoadFrogShopMission(Call<int> end) {
+void DataUpdateManager::LoadFrogShopMission(Callback<int> end) {
     Request("api/FrogShop/LoadFrogShopMissionEX")
         .Player()
-        .OutOfTurn()
+        .Concurrent()
         .WithoutCode()
         .OnReply([](Reply& reply) {
             for (const char* table : {"b_frog_shop_rank", "p_mission_my_rank"}) reply.document.NeedRow(table);
@@ -39,5 +39,5 @@ void DataUpdateManager::LoadFrogShopMission(Call<int> end) {
             reply.Replace(Data().p_account_frogshop_list);
             reply.ReplaceByFirst(Data().p_mission_my_rank);
         })
-        .Report(end, 0);
+        .Send(end, 0);
 }

@@ -17,7 +17,7 @@ static bool Owns(int id) {
 }
 
 /// Adds what a draw has brought, and marks what is new.
-static void TakeDraw(Reply& reply) {
+static void ApplyGacha(Reply& reply) {
     std::vector<int> drawn;
     for (const auto& unit : reply.document.Rows<Model::p_unit>()) drawn.push_back(unit->unit_id);
     for (const auto& equip : reply.Rows<Model::p_ancient_equip>()) drawn.push_back(equip->ancient_equip_id);
@@ -27,11 +27,11 @@ static void TakeDraw(Reply& reply) {
     reply.ItemSetting();
     reply.ReplaceRows(Data().p_ancient_equip_list, &Model::p_ancient_equip::ancient_equip_id);
     reply.Replace(Data().gacha_unit_result_list);
-    reply.Note([drawn] { MarkNew(drawn); });
+    reply.OnCommit([drawn] { MarkNew(drawn); });
 }
 
 void DataUpdateManager::Gacha(int gacha, int costItem, const BigInteger& costAmount, const BigInteger& stones,
-                              DrawCall end, Ref<Object> button, int buyCount) {
+                              GachaCallback end, WeakRef<Object> button, int buyCount) {
     struct Draw {
         std::vector<int> units;
         Model::List<Model::p_ancient_equip> equips;
@@ -50,29 +50,30 @@ void DataUpdateManager::Gacha(int gacha, int costItem, const BigInteger& costAmo
     call.DroppedIfBusy(isGacha, [button] { SetTouchable(*button, true); })
         .BlockClicks()
         .OnSuccess([draw](Reply& reply) {
-            TakeDraw(reply);
+            ApplyGacha(reply);
             reply.ReplaceRows(Data().p_gacha_list, &Model::p_gacha::gacha_id);
             reply.ReplaceRows(Data().p_mileage_list, &Model::p_mileage::gacha_origin_id);
             for (const auto& unit : reply.document.Rows<Model::p_unit>())
                 draw->units.push_back(unit->unit_id);
             draw->equips = reply.Rows<Model::p_ancient_equip>();
         })
-        .Report([=](int code) { end(code, draw->units, draw->equips); }, [=] { end(0, {}, {}); });
+        .Send([=](int code) { end(code, draw->units, draw->equips); }, [=] { end(0, {}, {}); });
 }
 
 void DataUpdateManager::GachaSummons(const BigInteger& itemBefore, int count, int item,
-                                     const BigInteger& itemAmount, const BigInteger& stones, Call<int> end) {
+                                     const BigInteger& itemAmount, const BigInteger& stones,
+                                     Callback<int> end) {
     Request("api/Gacha/GachaSummonsEX")
         .Player()
         .Add("current_count", ItemTotal{item, itemBefore})
         .Add("count", count)
         .Add("item_id", item)
         .Balances({{"item_amount", {item, itemAmount}}, {"reward_amount", {Item::MemoryStone, stones}}})
-        .OnSuccess(TakeDraw)
-        .Report(end, 0);
+        .OnSuccess(ApplyGacha)
+        .Send(end, 0);
 }
 
-void DataUpdateManager::GachaMileage(Ref<Object> button, int origin, MileageCall end) {
+void DataUpdateManager::GachaMileage(WeakRef<Object> button, int origin, MileageCall end) {
     const auto rewards = std::make_shared<Model::List<Model::reward_item>>();
     Request("api/Gacha/GachaMileageEX")
         .Player()
@@ -83,5 +84,5 @@ void DataUpdateManager::GachaMileage(Ref<Object> button, int origin, MileageCall
             reply.ReplaceRows(Data().p_mileage_list, &Model::p_mileage::gacha_origin_id);
             reply.ReplaceRows(Data().p_mileage_reward_list, &Model::p_mileage_reward::mileage_id);
         })
-        .Report([=](int code) { end(button, origin, code, *rewards); }, [=] { end(button, 0, 0, {}); });
+        .Send([=](int code) { end(button, origin, code, *rewards); }, [=] { end(button, 0, 0, {}); });
 }

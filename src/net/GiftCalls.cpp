@@ -10,7 +10,7 @@ static bool IsGiftRefused(Reply& reply) {
 }
 
 void DataUpdateManager::RewardGift(int item, const BigInteger& amount, int gift, bool isJackpot, int ads,
-                                   Call<int> end, bool isTapped) {
+                                   Callback<int> end, bool isTapped) {
     ServerCall call("api/Gift/RewardGiftEX");
     if (isTapped) call.BlockClicks();
     call.Player()
@@ -27,19 +27,19 @@ void DataUpdateManager::RewardGift(int item, const BigInteger& amount, int gift,
             reply.Replace(Data().p_buff);
             reply.ServerTime();
         })
-        .Report(end, 0);
+        .Send(end, 0);
 }
 
 /// Sets the clock by the time at which the next gift is due, a fixed time after the reply: that has no other
 /// time.
 static void SetClockByGift(double askedAt) {
     const Model::p_special_gift& next = *Data().p_special_gift;
-    if (const auto gift = FirstOrNone(Data().r_gift_list, &Model::r_gift_list::gift_id, next.gift_id))
+    if (const auto gift = FindFirst(Data().r_gift_list, &Model::r_gift_list::gift_id, next.gift_id))
         Data().TakeServerTime(next.reward_time.AddHours(-SpecialGiftHours(gift->gift_type)), askedAt);
 }
 
 void DataUpdateManager::SpecialRewardGift(int gift, int item, const BigInteger& amount, int ads,
-                                          Call<int> end) {
+                                          Callback<int> end) {
     Request("api/Gift/SpecialRewardGiftEX")
         .Player()
         .Add("gift_id", gift)
@@ -52,7 +52,7 @@ void DataUpdateManager::SpecialRewardGift(int gift, int item, const BigInteger& 
             reply.Replace(Data().p_special_gift);
             reply.ItemSetting();
             if (reply.document.Has("p_special_gift"))
-                reply.Note([sent = reply.sentAt] { SetClockByGift(sent); });
+                reply.OnCommit([sent = reply.sentAt] { SetClockByGift(sent); });
         })
-        .Report(end, 0);
+        .Send(end, 0);
 }

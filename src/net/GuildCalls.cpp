@@ -2,19 +2,19 @@
 #include "engine/Log.h"
 #include "net/DataUpdateManager.h"
 
-void DataUpdateManager::GuildDataGet(Call<> end) {
+void DataUpdateManager::GuildDataGet(Callback<> end) {
     Request("api/Guild/GuildDataGetEX")
         .Player()
         .WithoutCode()
         .OnReply(&Reply::GuildDataSet)
         .BlockClicks()
-        .ReportEnd(end);
+        .SendForEnd(end);
 }
 
 // ---- joining and leaving
 
 void DataUpdateManager::GuildCreate(const std::string& name, int joinLevel, Model::JOIN_TYPE joinType,
-                                    Call<int> end) {
+                                    Callback<int> end) {
     const Model::b_guild_system& rules = *Data().GuildSystem;
     const int item = rules.guild_create_use_item_id;
     Request("api/Guild/GuildCreate2EX")
@@ -22,7 +22,7 @@ void DataUpdateManager::GuildCreate(const std::string& name, int joinLevel, Mode
         .Add("guild_name", name)
         .Add("join_level_type", joinLevel)
         .Add("join_type", joinType)
-        .Balance("create_cost", {item, AfterPaying(item, rules.guild_create_cost)}, "log_cost")
+        .Balance("create_cost", {item, BalanceWithout(item, rules.guild_create_cost)}, "log_cost")
         .ServerState()
         .CodeIn("RT")
         .OnReply(&Reply::GuildDataSet)
@@ -30,7 +30,7 @@ void DataUpdateManager::GuildCreate(const std::string& name, int joinLevel, Mode
             reply.ItemSetting();
             reply.Replace(Data().p_event_list);
         })
-        .Report(end, Guilds::lostOfJoining);
+        .Send(end, Guilds::lostOfJoining);
 }
 
 static GuildList ReadGuilds(Reply& reply) {
@@ -54,9 +54,9 @@ void DataUpdateManager::GuildRecommendList(GuildListCall end) {
     Request("api/Guild/GuildRecommendListEX")
         .Player()
         .ServerState()
-        .OutOfTurn()
+        .Concurrent()
         .WithoutCode()
-        .ReportRead(end, ReadRecommendedGuilds);
+        .SendAndRead(end, ReadRecommendedGuilds);
 }
 
 void DataUpdateManager::GuildRecommendList(const std::string& search, GuildListCall end) {
@@ -64,18 +64,18 @@ void DataUpdateManager::GuildRecommendList(const std::string& search, GuildListC
         .Player()
         .ServerState()
         .Add("search_name", search)
-        .OutOfTurn()
+        .Concurrent()
         .WithoutCode()
-        .ReportRead(end, ReadRecommendedGuilds);
+        .SendAndRead(end, ReadRecommendedGuilds);
 }
 
-void DataUpdateManager::GuildRequest(int guild, Call<int, std::optional<GuildList>> end) {
+void DataUpdateManager::GuildRequest(int guild, Callback<int, std::optional<GuildList>> end) {
     Request("api/Guild/GuildRequestEX")
         .Player()
         .Add("guild_uid", guild)
         .ServerState()
         .CodeIn("RT")
-        .ReportRead(end, Guilds::lostOfJoining, [](Reply& reply) -> std::optional<GuildList> {
+        .SendAndRead(end, Guilds::lostOfJoining, [](Reply& reply) -> std::optional<GuildList> {
             if (reply.Code() != 1) return ReadAskedGuilds(reply);
             reply.GuildDataSet();
             reply.Replace(Data().p_event_list);
@@ -88,7 +88,7 @@ void DataUpdateManager::GuildRequestList(GuildListCall end) {
         .Player()
         .ServerState()
         .WithoutCode()
-        .ReportRead(end, ReadAskedGuilds);
+        .SendAndRead(end, ReadAskedGuilds);
 }
 
 void DataUpdateManager::GuildRequestCancel(int request, GuildListCall end) {
@@ -97,10 +97,10 @@ void DataUpdateManager::GuildRequestCancel(int request, GuildListCall end) {
         .Add("request_id", request)
         .ServerState()
         .WithoutCode()
-        .ReportRead(end, ReadAskedGuilds);
+        .SendAndRead(end, ReadAskedGuilds);
 }
 
-void DataUpdateManager::GuildLeave(int guild, int member, bool isFire, Call<int> end) {
+void DataUpdateManager::GuildLeave(int guild, int member, bool isFire, Callback<int> end) {
     Request("api/Guild/GuildLeaveEX")
         .Player()
         .Add("guild_uid", guild)
@@ -109,47 +109,48 @@ void DataUpdateManager::GuildLeave(int guild, int member, bool isFire, Call<int>
         .ServerState()
         .CodeIn("RT")
         .OnReply(&Reply::GuildDataSet)
-        .Report(end, Guilds::lost);
+        .Send(end, Guilds::lost);
 }
 
 // ---- players who want to join
 
-void DataUpdateManager::GuildRequestUserList(int guild, Call<std::optional<GuildApplicants>> end) {
+void DataUpdateManager::GuildRequestUserList(int guild, Callback<std::optional<GuildApplicants>> end) {
     Request("api/Guild/GuildRequestUserListEX")
         .Add("guild_uid", guild)
         .ServerState()
-        .OutOfTurn()
+        .Concurrent()
         .WithoutCode()
-        .ReportRead(end, [](Reply& reply) {
+        .SendAndRead(end, [](Reply& reply) {
             return GuildApplicants{reply.document.Rows<Model::p_guild_request>(), reply.OtherAccounts()};
         });
 }
 
 void DataUpdateManager::GuildRequestConfirm(int guild, int request,
-                                            Call<int, std::optional<GuildApplicants>> end) {
+                                            Callback<int, std::optional<GuildApplicants>> end) {
     Request("api/Guild/GuildRequestConfirmEX")
         .Player()
         .Add("guild_uid", guild)
         .Add("request_id", request)
         .ServerState()
         .CodeIn("RT")
-        .ReportRead(end, Guilds::lost, [](Reply& reply) {
+        .SendAndRead(end, Guilds::lost, [](Reply& reply) {
             reply.GuildDataSet();
             return GuildApplicants{reply.document.Rows<Model::p_guild_request>("p_guild_request_remain"),
                                    reply.OtherAccounts("p_account_request")};
         });
 }
 
-void DataUpdateManager::GuildRequestReject(int guild, int request, Call<std::optional<GuildApplicants>> end) {
+void DataUpdateManager::GuildRequestReject(int guild, int request,
+                                           Callback<std::optional<GuildApplicants>> end) {
     Request("api/Guild/GuildRequestRejectEX")
         .Add("guild_uid", guild)
         .Add("request_id", request)
         .ServerState()
         .WithoutCode()
-        .ReportRead(end, [](Reply& reply) {
+        .SendAndRead(end, [](Reply& reply) {
             reply.Replace(Data().Guild);
             if (reply.document.Has("p_guild_member")) {
-                reply.Note([members = reply.GuildMembers()] { Data().p_guild_member_list = members; });
+                reply.OnCommit([members = reply.GuildMembers()] { Data().p_guild_member_list = members; });
             }
             return GuildApplicants{reply.document.Rows<Model::p_guild_request>(),
                                    reply.OtherAccounts("p_account_request")};
@@ -158,27 +159,27 @@ void DataUpdateManager::GuildRequestReject(int guild, int request, Call<std::opt
 
 // ---- running the guild
 
-void DataUpdateManager::GuildDismantling(int guild, Call<int> end) {
+void DataUpdateManager::GuildDismantling(int guild, Callback<int> end) {
     Request("api/Guild/GuildDismantlingEX")
         .Player()
         .Add("guild_uid", guild)
         .ServerState()
         .CodeIn("RT")
         .OnReply(&Reply::GuildDataSet)
-        .Report(end, Guilds::lost);
+        .Send(end, Guilds::lost);
 }
 
-void DataUpdateManager::GuildAppointmentViceMaster(int member, int flag, Call<int> end) {
+void DataUpdateManager::GuildAppointmentViceMaster(int member, int flag, Callback<int> end) {
     Request("api/Guild/GuildAppointmentViceMasterEX")
         .Add("member_uid", member)
         .Add("flag", flag)
         .ServerState()
         .CodeIn("RT")
         .OnReply(&Reply::GuildDataSet)
-        .Report(end, Guilds::lost);
+        .Send(end, Guilds::lost);
 }
 
-void DataUpdateManager::GuildViceMasterPermission(int guild, int permissions, Call<> end) {
+void DataUpdateManager::GuildViceMasterPermission(int guild, int permissions, Callback<> end) {
     Request("api/Guild/GuildViceMasterPermissionEX")
         .Player()
         .Add("guild_uid", guild)
@@ -186,20 +187,20 @@ void DataUpdateManager::GuildViceMasterPermission(int guild, int permissions, Ca
         .ServerState()
         .WithoutCode()
         .OnReply(&Reply::GuildDataSet)
-        .ReportEnd(end);
+        .SendForEnd(end);
 }
 
-void DataUpdateManager::GuildMasterAbandonment(int member, Call<int> end) {
+void DataUpdateManager::GuildMasterAbandonment(int member, Callback<int> end) {
     Request("api/Guild/GuildMasterAbandonmentEX")
         .Player()
         .Add("member_uid", member)
         .ServerState()
         .CodeIn("RT")
         .OnReply(&Reply::GuildDataSet)
-        .Report(end, Guilds::lost);
+        .Send(end, Guilds::lost);
 }
 
-void DataUpdateManager::GuildMasterValidityCheck(int guild, int member, Call<int> end) {
+void DataUpdateManager::GuildMasterValidityCheck(int guild, int member, Callback<int> end) {
     Request("api/Guild/GuildMasterValidityCheckEX")
         .Player()
         .Add("guild_uid", guild)
@@ -207,11 +208,11 @@ void DataUpdateManager::GuildMasterValidityCheck(int guild, int member, Call<int
         .ServerState()
         .CodeIn("RT")
         .OnReply(&Reply::GuildDataSet)
-        .Report(end, Guilds::lostOfJoining);
+        .Send(end, Guilds::lostOfJoining);
 }
 
 void DataUpdateManager::GuildJoinConditionSet(int guild, int joinLevel, Model::JOIN_TYPE joinType,
-                                              Call<> end) {
+                                              Callback<> end) {
     Request("api/Guild/GuildJoinConditionSetEX")
         .Player()
         .Add("guild_uid", guild)
@@ -220,10 +221,10 @@ void DataUpdateManager::GuildJoinConditionSet(int guild, int joinLevel, Model::J
         .ServerState()
         .WithoutCode()
         .OnReply(&Reply::GuildDataSet)
-        .ReportEnd(end);
+        .SendForEnd(end);
 }
 
-void DataUpdateManager::GuildTextUpload(int guild, const std::string& text, int type, Call<> end) {
+void DataUpdateManager::GuildTextUpload(int guild, const std::string& text, int type, Callback<> end) {
     Request("api/Guild/GuildTextUploadEX")
         .Player()
         .Add("guild_uid", guild)
@@ -232,17 +233,17 @@ void DataUpdateManager::GuildTextUpload(int guild, const std::string& text, int 
         .ServerState()
         .WithoutCode()
         .OnReply(&Reply::GuildDataSet)
-        .ReportEnd(end);
+        .SendForEnd(end);
 }
 
 void DataUpdateManager::GuildHistory(int guild,
-                                     Call<std::optional<Model::List<Model::p_guild_history>>> end) {
+                                     Callback<std::optional<Model::List<Model::p_guild_history>>> end) {
     Request("api/Guild/GuildHistoryEX")
         .Add("guild_uid", guild)
         .ServerState()
-        .OutOfTurn()
+        .Concurrent()
         .WithoutCode()
-        .ReportRead(end, [](Reply& reply) {
+        .SendAndRead(end, [](Reply& reply) {
             auto events = reply.document.Rows<Model::p_guild_history>();
             std::ranges::stable_sort(events, std::greater(), [](const auto& e) { return e->history_uid; });
             return events;

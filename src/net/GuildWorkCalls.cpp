@@ -1,12 +1,12 @@
 #include "core/Lookup.h"
 #include "core/state/ItemRules.h"
 #include "engine/Random.h"
-#include "net/CallRecords.h"
 #include "net/DataUpdateManager.h"
+#include "net/OwnLevel.h"
 
 #include <nlohmann/json.hpp>
 
-static ItemTotal AfterPrice(int item, int price) { return {item, AfterPaying(item, price)}; }
+static ItemTotal AfterPrice(int item, int price) { return {item, BalanceWithout(item, price)}; }
 
 /// The player's new balance after a reward. Guild flags go to the guild, and don't change the balance.
 static ItemTotal AfterShare(int item, int count) {
@@ -15,7 +15,7 @@ static ItemTotal AfterShare(int item, int count) {
 
 // ---- attendance, missions and treasures
 
-void DataUpdateManager::GuildAttendance(int guild, int member, int type, Call<int> end) {
+void DataUpdateManager::GuildAttendance(int guild, int member, int type, Callback<int> end) {
     const Model::b_guild_system& rules = *Data().GuildSystem;
     ItemTotal cost{}, reward1{}, reward2{};
     if (type == 1) {
@@ -37,9 +37,9 @@ void DataUpdateManager::GuildAttendance(int guild, int member, int type, Call<in
         .Add("attendance_cost", cost)
         .Add("attendance_reward_1", reward1)
         .Add("attendance_reward_2", reward2)
-        .Log("log_cost", cost)
-        .Log("log_reward_1", reward1)
-        .Log("log_reward_2", reward2)
+        .AddLogText("log_cost", cost)
+        .AddLogText("log_reward_1", reward1)
+        .AddLogText("log_reward_2", reward2)
         .ServerState()
         .CodeIn("RT")
         .OnReply(&Reply::GuildDataSet)
@@ -47,7 +47,7 @@ void DataUpdateManager::GuildAttendance(int guild, int member, int type, Call<in
             reply.ItemSetting();
             reply.Replace(Data().p_event_list);
         })
-        .Report(end, Guilds::lost);
+        .Send(end, Guilds::lost);
 }
 
 static int GuildTreasureLevel(int treasure) {
@@ -55,10 +55,10 @@ static int GuildTreasureLevel(int treasure) {
                     &Model::p_guild_treasure::treasure_level);
 }
 
-void DataUpdateManager::GuildTreasureLevelUp(int guild, int treasure, int level, Call<int> end) {
-    const auto own = Only(Data().p_guild_treasure_list, &Model::p_guild_treasure::treasure_uid, treasure);
+void DataUpdateManager::GuildTreasureLevelUp(int guild, int treasure, int level, Callback<int> end) {
+    const auto own = FindOne(Data().p_guild_treasure_list, &Model::p_guild_treasure::treasure_uid, treasure);
     const int item =
-        Only(Data().r_guild_treasure_list, &Model::r_guild_treasure::treasure_id, own->treasure_id)
+        FindOne(Data().r_guild_treasure_list, &Model::r_guild_treasure::treasure_id, own->treasure_id)
             ->cost_item_id;
     const int price = item == Item::GuildFlag ? 0 : own->next_level_cost;
     Request("api/Guild/GuildTreasureLevelUpEX")
@@ -72,27 +72,27 @@ void DataUpdateManager::GuildTreasureLevelUp(int guild, int treasure, int level,
         .CodeIn("RT")
         .OnReply(&Reply::GuildDataSet)
         .OnSuccess(&Reply::ItemSetting)
-        .Report(end, Guilds::lost);
+        .Send(end, Guilds::lost);
 }
 
-void DataUpdateManager::GuildMissionRewardGet(int mission, Call<int> end) {
-    const auto own = Only(Data().p_guild_mission_list, &Model::p_guild_mission::mission_uid, mission);
+void DataUpdateManager::GuildMissionRewardGet(int mission, Callback<int> end) {
+    const auto own = FindOne(Data().p_guild_mission_list, &Model::p_guild_mission::mission_uid, mission);
     Request("api/Guild/GuildMissionRewardGetEX")
         .Player()
         .Add("mission_uid", mission)
         .Add("mission_reward", own->item_count) // the gain: the server counts it itself
-        .Log("log_cost", TotalWith({own->item_id, own->item_count}))
+        .AddLogText("log_cost", TotalWith({own->item_id, own->item_count}))
         .ServerState()
         .CodeIn("RT")
         .OnReply(&Reply::GuildDataSet)
         .OnSuccess([](Reply& reply) {
             reply.ItemSetting();
             const size_t rewards = reply.document.Table("p_item").size();
-            reply.Note([rewards] {
+            reply.OnCommit([rewards] {
                 for (size_t i = 0; i < rewards; ++i) ::Post(MAIL_REFRESH, &Ins(), {});
             });
         })
-        .Report(end, Guilds::lost);
+        .Send(end, Guilds::lost);
 }
 
 // ---- food gathering
@@ -108,7 +108,7 @@ static Form DrawUnits() {
     return drawn;
 }
 
-void DataUpdateManager::GuildExpeditionList(int guild, int member, int reset, Call<int> end) {
+void DataUpdateManager::GuildExpeditionList(int guild, int member, int reset, Callback<int> end) {
     const Model::b_guild_system& rules = *Data().GuildSystem;
     const bool paid = reset == 1;
     const ItemTotal cost =
@@ -129,39 +129,39 @@ void DataUpdateManager::GuildExpeditionList(int guild, int member, int reset, Ca
         .OnSuccess([paid](Reply& reply) {
             if (paid) reply.ItemSetting();
         })
-        .Report(end, Guilds::lost);
+        .Send(end, Guilds::lost);
 }
 
 /// Applies the reply after starting or supporting a job. Code -2: the player is no longer in the guild.
-static void TakeJobs(Reply& reply) {
+static void ApplyJobs(Reply& reply) {
     reply.GuildDataSet();
     if (reply.Code() != -2) reply.Replace(Data().p_guild_product_list);
 }
 
-void DataUpdateManager::GuildExpeditionSet(int member, int product, Call<int> end) {
+void DataUpdateManager::GuildExpeditionSet(int member, int product, Callback<int> end) {
     Request("api/Guild/GuildExpeditionSetEX")
         .Player()
         .Add("member_uid", member)
         .Add("product_uid", product)
         .ServerState()
         .CodeIn("RT")
-        .OnReply(TakeJobs)
-        .Report(end, Guilds::lost);
+        .OnReply(ApplyJobs)
+        .Send(end, Guilds::lost);
 }
 
-void DataUpdateManager::GuildExpeditionSupportSet(int member, int product, Call<int> end) {
+void DataUpdateManager::GuildExpeditionSupportSet(int member, int product, Callback<int> end) {
     Request("api/Guild/GuildExpeditionSupportSetEX")
         .Player()
         .Add("member_uid", member)
         .Add("product_uid", product)
         .ServerState()
         .CodeIn("RT")
-        .OnReply(TakeJobs)
-        .Report(end, Guilds::lost);
+        .OnReply(ApplyJobs)
+        .Send(end, Guilds::lost);
 }
 
-void DataUpdateManager::GuildExpeditionRewardGet(int member, int product, bool isSupport, Call<int> end) {
-    const auto job = FirstOrNone(Data().p_guild_product_list, &Model::p_guild_product::product_uid, product);
+void DataUpdateManager::GuildExpeditionRewardGet(int member, int product, bool isSupport, Callback<int> end) {
+    const auto job = FindFirst(Data().p_guild_product_list, &Model::p_guild_product::product_uid, product);
     if (!job) return;
     const ItemTotal item1 = TotalWith({job->reward1_item_id, job->reward1_count});
     const ItemTotal item2 = TotalWith({job->reward2_item_id, job->reward2_count});
@@ -172,8 +172,8 @@ void DataUpdateManager::GuildExpeditionRewardGet(int member, int product, bool i
         .Add("is_supprot", isSupport)
         .Add("item1_amount", item1)
         .Add("item2_amount", item2)
-        .Log("log_cost1", item1)
-        .Log("log_cost2", item2)
+        .AddLogText("log_cost1", item1)
+        .AddLogText("log_cost2", item2)
         .ServerState()
         .CodeIn("RT")
         .OnReply([](Reply& reply) {
@@ -182,5 +182,5 @@ void DataUpdateManager::GuildExpeditionRewardGet(int member, int product, bool i
             reply.Replace(Data().p_guild_product_list);
             reply.ItemSetting();
         })
-        .Report(end, Guilds::lost);
+        .Send(end, Guilds::lost);
 }

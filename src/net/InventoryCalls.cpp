@@ -19,38 +19,39 @@ static ServerCall ItemsEarned(const std::vector<Model::ADD_MAIL_LIST_TABLE>& ite
 }
 
 void DataUpdateManager::SaveItem(const std::vector<Model::ADD_MAIL_LIST_TABLE>& items, int ad_view,
-                                 Call<int> end) {
-    ItemsEarned(items, ad_view).Report(end, 0);
+                                 Callback<int> end) {
+    ItemsEarned(items, ad_view).Send(end, 0);
 }
 
 // ---- the time away
 
-void DataUpdateManager::PayAbsence(const std::vector<Model::ADD_MAIL_LIST_TABLE>& items, Call<int> end) {
-    Data().BeginAbsencePayment();
+void DataUpdateManager::PayOfflineTime(const std::vector<Model::ADD_MAIL_LIST_TABLE>& items,
+                                       Callback<int> end) {
+    Data().BeginOfflinePayment();
     const auto over = [end](int code) {
-        Data().EndAbsencePayment(true); // also when it may be unpaid: it mustn't be paid twice
+        Data().EndOfflinePayment(true); // also when it may be unpaid: it mustn't be paid twice
         end(code);
     };
     ItemsEarned(items, 0)
-        .KeepQuestion([](const std::string& question) { Data().NoteAbsencePayment(question); })
-        .Report(over, [over] { over(0); });
+        .SaveRequestKey([](const std::string& requestKey) { Data().SetOfflinePaymentKey(requestKey); })
+        .Send(over, [over] { over(0); });
 }
 
-void DataUpdateManager::SettleAbsence(Call<> end) { Start(AskForAbsencePayment(std::move(end))); }
+void DataUpdateManager::SettleOfflinePayment(Callback<> end) { Start(QueryOfflinePayment(std::move(end))); }
 
-Routine DataUpdateManager::AskForAbsencePayment(Call<> end) {
+Routine DataUpdateManager::QueryOfflinePayment(Callback<> end) {
     const auto payment = std::make_shared<ServerCall>("api/Inventory/SaveItemEX");
     payment->WithoutCode(); // nothing in the reply is read: the login has brought newer balances
     Delivery became = Delivery::Lost;
-    if (const std::string question = Data().AbsenceQuestion(); !question.empty())
-        became = (co_await AskWhatBecame(payment, question)).value_or(Delivery::Unknown);
-    if (became == Delivery::Over) co_return;
-    Data().EndAbsencePayment(became != Delivery::Lost);
+    if (const std::string requestKey = Data().OfflinePaymentKey(); !requestKey.empty())
+        became = (co_await QueryOutcome(payment, requestKey)).value_or(Delivery::Unknown);
+    if (became == Delivery::Abandoned) co_return;
+    Data().EndOfflinePayment(became != Delivery::Lost);
     end();
 }
 
 void DataUpdateManager::UseInventoryItem(int item, const BigInteger& amount, int reward,
-                                         const BigInteger& rewardAmount, Call<int> end) {
+                                         const BigInteger& rewardAmount, Callback<int> end) {
     const ItemTotal boxes{item, amount}, contents{reward, rewardAmount};
     Request("api/Inventory/UseInventoryItemEX")
         .Player()
@@ -58,13 +59,13 @@ void DataUpdateManager::UseInventoryItem(int item, const BigInteger& amount, int
         .Add("item_amount", boxes)
         .Add("reward_id", reward)
         .Add("reward_amount", contents)
-        .Log("log_item_amount", boxes)
-        .Log("log_reward_amount", contents)
+        .AddLogText("log_item_amount", boxes)
+        .AddLogText("log_reward_amount", contents)
         .OnSuccess([](Reply& reply) { reply.ItemSetting(); })
-        .Report(end, 0);
+        .Send(end, 0);
 }
 
-void DataUpdateManager::UseBuffBox(const BigInteger& amount, Call<int> end) {
+void DataUpdateManager::UseBuffBox(const BigInteger& amount, Callback<int> end) {
     Request("api/Inventory/UseBuffBoxEX")
         .Player()
         .Balance("item_amount", {Item::BuffBox, amount})
@@ -73,7 +74,7 @@ void DataUpdateManager::UseBuffBox(const BigInteger& amount, Call<int> end) {
             reply.Replace(Data().p_buff);
         })
         .OnReply([](Reply& reply) { reply.ServerTime(); })
-        .Report(end, 0);
+        .Send(end, 0);
 }
 
 void DataUpdateManager::SaveOptionInfo(const BigInteger& attackPower) {
@@ -89,7 +90,7 @@ void DataUpdateManager::SaveOptionInfo(const BigInteger& attackPower) {
         .DroppedWhen([this, report = ++optionReports_] { return report != optionReports_; })
         .WithoutCode()
         .OnReply([power = attackPower.Text()](Reply& reply) {
-            reply.Note([power] { Data().p_account->attack_power = power; });
+            reply.OnCommit([power] { Data().p_account->attack_power = power; });
         })
         .UntilAnswered()
         .Send();
@@ -97,9 +98,9 @@ void DataUpdateManager::SaveOptionInfo(const BigInteger& attackPower) {
 
 /// Replaces all items with those of the server, but for gold and elixir: the battle has gone on earning since
 /// the sync.
-static void TakeAllItems(Reply& reply) {
+static void ApplyAllItems(Reply& reply) {
     if (!reply.document.Has("p_item")) return;
-    reply.Note([rows = reply.document.Rows<Model::p_item>()] {
+    reply.OnCommit([rows = reply.document.Rows<Model::p_item>()] {
         auto& items = Data().item_list;
         const auto gold = items.Find(Item::Gold), elixir = items.Find(Item::Elixir);
         items.clear();
@@ -110,15 +111,15 @@ static void TakeAllItems(Reply& reply) {
 }
 
 /// Sends the player's progress first, as the reply replaces what the player has with what the server knows.
-void DataUpdateManager::CoNextDay(Call<> end) {
+void DataUpdateManager::CoNextDay(Callback<> end) {
     Request("api/User/UserDayResetEX")
         .After(ProgressSync())
         .Player()
         .WithoutCode()
         .OnReply([](Reply& reply) {
-            TakeAllItems(reply);
+            ApplyAllItems(reply);
             reply.InfoSetting(reply.document.Single<Model::p_info>());
-            reply.Note([] { Data().mission_count.DayReset(); });
+            reply.OnCommit([] { Data().mission_count.DayReset(); });
             reply.Replace(Data().p_gift);
             reply.Replace(Data().p_reset);
             reply.Replace(Data().p_shop_list);
@@ -127,7 +128,7 @@ void DataUpdateManager::CoNextDay(Call<> end) {
             reply.Replace(Data().p_gacha_list);
             reply.Replace(Data().p_artifact_store_list);
         })
-        .Report(
+        .Send(
             [this, end](int) {
                 ::Post(NEW_DAY, this);
                 end();

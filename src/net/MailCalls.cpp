@@ -1,15 +1,15 @@
 #include "core/state/ItemRules.h"
 #include "net/DataUpdateManager.h"
 
-void DataUpdateManager::LoadMail(Call<int> end) {
+void DataUpdateManager::LoadMail(Callback<int> end) {
     Request("api/Mail/LoadMailEX")
         .Player()
         .WithoutCode()
         .OnReply([](Reply& reply) { reply.Replace(Data().p_mail_list); })
-        .Report(end, 0);
+        .Send(end, 0);
 }
 
-static void TakeMail(Reply& reply) {
+static void ApplyMail(Reply& reply) {
     reply.ItemSetting();
     reply.Replace(Data().p_mail_list);
 }
@@ -18,7 +18,7 @@ static BigInteger Amount(const Model::p_mail& mail, int slot) {
     return BigInteger::Parse(mail.arr_reward_amount[slot]).value_or(0); // nothing in an empty slot
 }
 
-void DataUpdateManager::ReceiveMail(std::shared_ptr<Model::p_mail> mail, Call<int> end) {
+void DataUpdateManager::ReceiveMail(std::shared_ptr<Model::p_mail> mail, Callback<int> end) {
     ServerCall call("api/Mail/ReceiveMailEX");
     call.Player().Add("mail_uid", mail->mail_uid);
     for (int slot = 0; slot < 5; ++slot) {
@@ -26,10 +26,10 @@ void DataUpdateManager::ReceiveMail(std::shared_ptr<Model::p_mail> mail, Call<in
         call.Add(key + "_id", mail->arr_reward_id[slot])
             .Balance(key + "_amount", {mail->arr_reward_id[slot], Amount(*mail, slot)});
     }
-    call.BlockClicks().RefusedAsLost().OnSuccess(TakeMail).Report(end, -1);
+    call.BlockClicks().RefusedAsLost().OnSuccess(ApplyMail).Send(end, -1);
 }
 
-void DataUpdateManager::ReceiveAllMail(Call<int, Model::List<Model::reward_item>> end) {
+void DataUpdateManager::ReceiveAllMail(Callback<int, Model::List<Model::reward_item>> end) {
     Model::List<Model::reward_item> rewards; // as the popup shows them, empty slots included
     for (const auto& mail : Data().p_mail_list) {
         for (int slot = 0; slot < 5; ++slot) {
@@ -43,6 +43,6 @@ void DataUpdateManager::ReceiveAllMail(Call<int, Model::List<Model::reward_item>
         .CodeIn("RT")
         .BlockClicks()
         .RefusedAsLost()
-        .OnSuccess(TakeMail)
-        .Report([=](int code) { end(code, rewards); }, [=] { end(0, {}); });
+        .OnSuccess(ApplyMail)
+        .Send([=](int code) { end(code, rewards); }, [=] { end(0, {}); });
 }

@@ -1,17 +1,18 @@
 #include "core/Lookup.h"
 #include "net/DataUpdateManager.h"
 
-void DataUpdateManager::MissionDataLoad(Call<int> end) {
+void DataUpdateManager::MissionDataLoad(Callback<int> end) {
     Request("api/Mission/MissionDataLoadEX")
         .Player()
         .WithoutCode()
         .OnReply([](Reply& reply) { reply.Replace(Data().p_mission_list); })
-        .Report(end, 0);
+        .Send(end, 0);
 }
 
 void DataUpdateManager::MissionRewardGet(std::shared_ptr<Model::p_mission> mission,
-                                         Call<int, std::shared_ptr<Model::p_mission>> end) {
-    const auto reference = Only(Data().r_mission_list, &Model::r_mission::mission_rid, mission->mission_rid);
+                                         Callback<int, std::shared_ptr<Model::p_mission>> end) {
+    const auto reference =
+        FindOne(Data().r_mission_list, &Model::r_mission::mission_rid, mission->mission_rid);
     const int item = reference->item_id;
     Request("api/Mission/MissionRewardGetEX")
         .Player()
@@ -23,34 +24,34 @@ void DataUpdateManager::MissionRewardGet(std::shared_ptr<Model::p_mission> missi
             reply.ReplaceRows(Data().p_mission_list, &Model::p_mission::mission_uid);
             reply.ItemSetting();
         })
-        .Report([=](int code) { end(code, mission); }, [=] { end(-1, nullptr); });
+        .Send([=](int code) { end(code, mission); }, [=] { end(-1, nullptr); });
 }
 
-void DataUpdateManager::MissionFrogCheck(int mission, int count, Call<int> end) {
+void DataUpdateManager::MissionFrogCheck(int mission, int count, Callback<int> end) {
     Request("api/FrogShop/MissionFrogCheckEX")
         .Player()
         .Add("mission_id", mission)
         .Add("count", count)
-        .OutOfTurn()
+        .Concurrent()
         .WithoutCode()
-        .Report(end, 0);
+        .Send(end, 0);
 }
 
 // ---- the tutorial's missions must not be lost
 
-void DataUpdateManager::TutorialMissionCount(int mission, int count, int complete, Call<> end) {
+void DataUpdateManager::TutorialMissionCount(int mission, int count, int complete, Callback<> end) {
     Request("api/Mission/TutorialMissionCountEX")
         .Player()
         .Add("tutorial_mission_id", mission)
         .Add("cur_count", count)
         .Add("complete", complete)
-        .OutOfTurn()
+        .Concurrent()
         .WithoutCode()
         .UntilAnswered()
-        .ReportAnswer(end);
+        .SendForAnswer(end);
 }
 
-void DataUpdateManager::TutorialReward(int mission, int reward, const BigInteger& amount, Call<int> end) {
+void DataUpdateManager::TutorialReward(int mission, int reward, const BigInteger& amount, Callback<int> end) {
     Request("api/Mission/TutorialRewardEX")
         .Player()
         .Add("tutorial_mission_id", mission)
@@ -62,5 +63,5 @@ void DataUpdateManager::TutorialReward(int mission, int reward, const BigInteger
             reply.ItemSetting();
         })
         .UntilAnswered()
-        .Report(end, 0);
+        .Send(end, 0);
 }

@@ -12,7 +12,7 @@
 static Form CheckForm(bool onlyServer) {
     Form form;
     form["pi"] = onlyServer ? 0 : Data().p_account->player_uid;
-    form["pw"] = onlyServer ? "" : Device::Account();
+    form["pw"] = onlyServer ? "" : Device::ShortId();
     const auto store = Define::Ins().store_type;
     form["store_type"] = store == State::STORE_TYPE::EDITOR ? "" : State::Name(store);
     return form;
@@ -77,5 +77,5 @@ void DataUpdateManager::ShowConnectionPopup() {
     Data().isConnectNetwork = false;
     if (connectionPopup_ || !hooks.showMessage) return;
     connectionPopup_ =
-        hooks.showMessage(Message::GetMessage("CONECT_ERROR"), Call<>(this, [this] { ++popupPresses_; }));
+        hooks.showMessage(Message::GetMessage("CONECT_ERROR"), Callback<>(this, [this] { ++popupPresses_; }));
 }

@@ -1,8 +1,8 @@
 #include "core/model/ItemIds.h"
-#include "net/CallRecords.h"
 #include "net/DataUpdateManager.h"
+#include "net/OwnLevel.h"
 
-void DataUpdateManager::OrvanLevelUp(int level, int levelUp, const BigInteger& gold, Call<int> end) {
+void DataUpdateManager::OrvanLevelUp(int level, int levelUp, const BigInteger& gold, Callback<int> end) {
     const BigInteger price = Data().GetMarkItemAmount(Item::Gold) - gold;
     Request("api/Orvan/OrvanLevelUpEX")
         .Player()
@@ -12,45 +12,45 @@ void DataUpdateManager::OrvanLevelUp(int level, int levelUp, const BigInteger& g
         .RaisesFrom(level, [] { return Data().p_orvan->orvan_level; })
         .OnPositive([](Reply& reply) {
             reply.Replace(Data().p_orvan);
-            reply.Reread(Data().r_orvan_level_cost);
-            reply.Reread(Data().r_orvan_stat);
+            reply.Merge(Data().r_orvan_level_cost);
+            reply.Merge(Data().r_orvan_stat);
         })
         .OnSuccess([price](Reply& reply) { // the reply has no balance
-            reply.Note([price] { Data().MinusGold(price, false); });
+            reply.OnCommit([price] { Data().MinusGold(price, false); });
         })
-        .Report(end, 0);
+        .Send(end, 0);
 }
 
-static void TakeOrvan(Reply& reply) {
+static void ApplyOrvan(Reply& reply) {
     reply.Replace(Data().p_orvan);
     reply.ItemSetting();
 }
 
-void DataUpdateManager::OrvanEnhance(int enhance, const BigInteger& soulStone, Call<int> end) {
+void DataUpdateManager::OrvanEnhance(int enhance, const BigInteger& soulStone, Callback<int> end) {
     Request("api/Orvan/OrvanEnhanceEX")
         .Player()
         .Add("orvan_enhance", enhance)
         .Balance("soul_stone", {Data().r_orvan_enhance->item_id, soulStone})
         .RaisesFrom(enhance, [] { return Data().p_orvan->orvan_enhance; })
-        .OnPositive(TakeOrvan)
-        .Report(end, 0);
+        .OnPositive(ApplyOrvan)
+        .Send(end, 0);
 }
 
 void DataUpdateManager::OrvanEvolution(int evolution, const BigInteger& soulStone, const BigInteger& essence,
-                                       Call<int> end) {
+                                       Callback<int> end) {
     Request("api/Orvan/OrvanEvolutionEX")
         .Player()
         .Add("orvan_evolution", evolution)
         .Balances({{"soul_stone", {Data().r_orvan_enhance->item_id, soulStone}},
                    {"essence", {Data().r_orvan_evolution->item_id, essence}}})
         .RaisesFrom(evolution, [] { return Data().p_orvan->orvan_evolution; })
-        .OnPositive(TakeOrvan)
-        .Report(end, 0);
+        .OnPositive(ApplyOrvan)
+        .Send(end, 0);
 }
 
 void DataUpdateManager::OrvanSkillLevelUp(int skill, int levelUp, const BigInteger& cost, int level,
-                                          Call<int> end) {
-    const int item = Only(Data().r_orvan_skill_list, &Model::r_orvan_skill::skill_id, skill)->cost_num;
+                                          Callback<int> end) {
+    const int item = FindOne(Data().r_orvan_skill_list, &Model::r_orvan_skill::skill_id, skill)->cost_num;
     Request("api/Orvan/OrvanSkillLevelUpEX")
         .Player()
         .Add("skill_id", skill)
@@ -67,11 +67,11 @@ void DataUpdateManager::OrvanSkillLevelUp(int skill, int levelUp, const BigInteg
             reply.OrvanSkillSettingSetting();
             reply.ItemSetting();
         })
-        .Report(end, 0);
+        .Send(end, 0);
 }
 
 void DataUpdateManager::QuestLevelUp(int quest, int level, int levelUp, const BigInteger& gold,
-                                     Call<int> end) {
+                                     Callback<int> end) {
     Request("api/Quest/QuestLevelUpEX")
         .Player()
         .Add("quest_id", quest)
@@ -87,5 +87,5 @@ void DataUpdateManager::QuestLevelUp(int quest, int level, int levelUp, const Bi
             reply.ItemSetting();
             reply.Merge(Data().r_quest_cost_list, "quest_id");
         })
-        .Report(end, 0);
+        .Send(end, 0);
 }

@@ -4,10 +4,10 @@
 
 /// Replaces the player's account. The reply's level and experience are those of the last sync, so this
 /// device's stay if they are higher.
-static void TakeAccount(Reply& reply) {
+static void ApplyAccount(Reply& reply) {
     const auto row = reply.document.Single<Model::p_account>();
     if (!row) return;
-    reply.Note([row] {
+    reply.OnCommit([row] {
         const Model::p_account& now = *Data().p_account;
         row->player_level = std::max(row->player_level, now.player_level);
         row->player_exp = std::max(row->player_exp, now.player_exp);
@@ -24,57 +24,58 @@ static ItemTotal DiaAfter(const BigInteger& price) {
 
 // ---- name and character
 
-void DataUpdateManager::CheckNickname(const std::string& nickname, Call<int> end) {
+void DataUpdateManager::CheckNickname(const std::string& nickname, Callback<int> end) {
     if (const int fault = NickNameClientCheck(nickname)) return end(fault);
-    Request("api/User/CheckNicknameEX").Add("nickname", nickname).OutOfTurn().Report(end, 0);
+    Request("api/User/CheckNicknameEX").Add("nickname", nickname).Concurrent().Send(end, 0);
 }
 
-void DataUpdateManager::SetNicknameGender(int gender, const std::string& nickname, Call<int> end) {
+void DataUpdateManager::SetNicknameGender(int gender, const std::string& nickname, Callback<int> end) {
     Request("api/User/SetNicknameGenderEX")
         .Player()
         .Add("gender", std::to_string(gender))
         .Add("nickname", nickname)
-        .OnSuccess(TakeAccount)
-        .Report(end, 0);
+        .OnSuccess(ApplyAccount)
+        .Send(end, 0);
 }
 
-void DataUpdateManager::UpdateGender(const BigInteger& price, int gender, Call<int> end) {
+void DataUpdateManager::UpdateGender(const BigInteger& price, int gender, Callback<int> end) {
     Request("api/User/UpdateGenderEX")
         .Player()
         .Balance("dia", DiaAfter(price))
         .Add("gender", gender)
-        .OnSuccess(TakeAccount)
-        .Report(end, 0);
+        .OnSuccess(ApplyAccount)
+        .Send(end, 0);
 }
 
-void DataUpdateManager::UpdateNickname(const BigInteger& price, const std::string& nickname, Call<int> end) {
+void DataUpdateManager::UpdateNickname(const BigInteger& price, const std::string& nickname,
+                                       Callback<int> end) {
     Request("api/User/UpdateNicknameEX")
         .Player()
         .Balance("dia", DiaAfter(price))
         .Add("nickname", nickname)
-        .OnSuccess(TakeAccount)
-        .Report(end, 0);
+        .OnSuccess(ApplyAccount)
+        .Send(end, 0);
 }
 
 // ---- profile
 
-void DataUpdateManager::SetIntro(const std::string& intro, Call<int> end) {
+void DataUpdateManager::SetIntro(const std::string& intro, Callback<int> end) {
     Request("api/Profile/SetIntroEX")
         .Player()
         .Add("intro", intro)
         .CodeIn("RT")
-        .OnSuccess([intro](Reply& reply) { reply.Note([intro] { Data().p_account->intro = intro; }); })
-        .Report(end, 0);
+        .OnSuccess([intro](Reply& reply) { reply.OnCommit([intro] { Data().p_account->intro = intro; }); })
+        .Send(end, 0);
 }
 
-void DataUpdateManager::SetOpenProfileState(int type, Call<int> end) {
+void DataUpdateManager::SetOpenProfileState(int type, Callback<int> end) {
     Request("api/Profile/OpenProfileStateEX")
         .Player()
         .Add("type", type)
         .DroppedIfBusy(is_commu)
         .CodeIn("RT")
         .OnSuccess([type](Reply& reply) {
-            reply.Note([type] {
+            reply.OnCommit([type] {
                 Model::p_account& account = *Data().p_account;
                 int& open = type == 0   ? account.open_profile_info
                             : type == 1 ? account.open_profile_battle
@@ -82,21 +83,21 @@ void DataUpdateManager::SetOpenProfileState(int type, Call<int> end) {
                 open = open <= 0;
             });
         })
-        .Report(end, 0);
+        .Send(end, 0);
 }
 
-void DataUpdateManager::EquipCharIcon(int costume, Call<int> end) {
+void DataUpdateManager::EquipCharIcon(int costume, Callback<int> end) {
     Request("api/Profile/ChangeIconEX")
         .Player()
         .Add("icon_id", costume)
         .DroppedIfBusy(is_commu)
         .CodeIn("RT")
         .OnSuccess(
-            [costume](Reply& reply) { reply.Note([costume] { Data().p_account->char_icon = costume; }); })
-        .Report(end, 0);
+            [costume](Reply& reply) { reply.OnCommit([costume] { Data().p_account->char_icon = costume; }); })
+        .Send(end, 0);
 }
 
-void DataUpdateManager::GetStageReward(int continent, int chapter, Call<int> end) {
+void DataUpdateManager::GetStageReward(int continent, int chapter, Callback<int> end) {
     Request("api/Profile/GetStageRewardEX")
         .Player()
         .Add("continent_id", continent)
@@ -108,7 +109,7 @@ void DataUpdateManager::GetStageReward(int continent, int chapter, Call<int> end
             reply.ReplaceRows(Data().p_stage_reward_list, &Model::p_stage_reward::continent_id,
                               &Model::p_stage_reward::chapter_id);
         })
-        .Report(end, 0);
+        .Send(end, 0);
 }
 
 void DataUpdateManager::GetTestInfo(int player, PlayerInfoCall end) {
@@ -120,7 +121,7 @@ void DataUpdateManager::GetTestInfo(int player, PlayerInfoCall end) {
     const auto read = std::make_shared<Info>();
     Request("api/Profile/GetOtherPlayerInfoEX")
         .Add("player_uid", player)
-        .OutOfTurn()
+        .Concurrent()
         .DroppedIfBusy(is_commu)
         .WithoutCode()
         .OnReply([read](Reply& reply) {
@@ -130,6 +131,6 @@ void DataUpdateManager::GetTestInfo(int player, PlayerInfoCall end) {
             read->info = reply.document.Single<Model::p_info>();
             read->options = reply.document.Rows<Model::p_option>();
         })
-        .Report([=](int code) { end(code, read->account, read->info, read->options); },
-                [=] { end(0, nullptr, nullptr, {}); });
+        .Send([=](int code) { end(code, read->account, read->info, read->options); },
+              [=] { end(0, nullptr, nullptr, {}); });
 }

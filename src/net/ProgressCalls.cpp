@@ -7,7 +7,7 @@ static std::array<int, 3> CurrentStage() {
     return {at.continent_id, at.chapter, at.cur_stage};
 }
 
-void DataUpdateManager::GetStageHp(Call<> end) {
+void DataUpdateManager::GetStageHp(Callback<> end) {
     const auto asked = std::make_shared<std::array<int, 3>>();
     Request("api/Value/GetStageHpEX")
         .WhenSent([asked](ServerCall& call) {
@@ -15,13 +15,13 @@ void DataUpdateManager::GetStageHp(Call<> end) {
             const auto [continent, chapter, stage] = *asked;
             call.Player().Add("continent_id", continent).Add("chapter", chapter).Add("stage", stage);
         })
-        .OutOfTurn()
+        .Concurrent()
         .WithoutCode()
         .OnSuccess([asked](Reply& reply) {
             if (*asked == CurrentStage()) reply.Replace(Data().r_stage_hp);
         })
         .UntilAnswered()
-        .Report(
+        .Send(
             [=, this](int) {
                 if (*asked != CurrentStage()) return GetStageHp(end); // the player has moved on meanwhile
                 end();
@@ -31,35 +31,35 @@ void DataUpdateManager::GetStageHp(Call<> end) {
 
 // The result codes of the following reports are ignored: nobody needs them.
 
-void DataUpdateManager::MissionCheck(int missionId, const BigInteger& total, Call<int> end) {
+void DataUpdateManager::MissionCheck(int missionId, const BigInteger& total, Callback<int> end) {
     Request("api/Mission/MissionCheckEX")
         .Player()
         .Add("mission_id", missionId)
         .Add("count", total)
-        .OutOfTurn()
+        .Concurrent()
         .WithoutCode()
-        .Report(end, 0);
+        .Send(end, 0);
 }
 
-void DataUpdateManager::MissionCheckPlus(int missionId, int count, Call<int> end) {
+void DataUpdateManager::MissionCheckPlus(int missionId, int count, Callback<int> end) {
     Request("api/Mission/MissionCheckPlusEX")
         .Player()
         .Add("mission_id", missionId)
         .Add("count", count)
-        .OutOfTurn()
+        .Concurrent()
         .WithoutCode()
-        .Report(end, 0);
+        .Send(end, 0);
 }
 
-void DataUpdateManager::GuildMissionCheck(int missionId, int count, Call<bool> end) {
+void DataUpdateManager::GuildMissionCheck(int missionId, int count, Callback<bool> end) {
     Request("api/Guild/GuildMissionCheckEX")
         .Player()
         .Add("mission_id", missionId)
         .Add("count", count)
         .ServerState()
-        .OutOfTurn()
+        .Concurrent()
         .CodeIn("RT")
-        .Report([end](int) { end(true); }, [end] { end(false); }, [end] { end(true); });
+        .Send([end](int) { end(true); }, [end] { end(false); }, [end] { end(true); });
 }
 
 void DataUpdateManager::PostToBalanceServer(std::string endpoint, Form form) {

@@ -13,14 +13,14 @@ static void ReplaceCount(Reply& reply, int& count, const char* list) {
     int last = 1;
     const RowList numbers = reply.document.Table(list);
     for (const Row number : numbers) last = number.Get<int>(list);
-    reply.Note([&count, last] { count = last; });
+    reply.OnCommit([&count, last] { count = last; });
 }
 
 /// Replaces the player's or the guild's own rank. An empty list means that there is none: one from the last
 /// season or another guild must not stay.
 template <class Place>
 static void ReplaceOwnPlace(Reply& reply, std::shared_ptr<Place>& place, const char* list) {
-    if (reply.document.Has(list)) reply.Note([&place] { place.reset(); });
+    if (reply.document.Has(list)) reply.OnCommit([&place] { place.reset(); });
     reply.Replace(place, list);
 }
 
@@ -33,7 +33,7 @@ static void RemoveRepeatedGuilds() {
         if (seen.insert(place->guild_uid).second) Data().guild_ranking_list.push_back(place);
 }
 
-void DataUpdateManager::GetGuildRaidBossData(Call<> end) {
+void DataUpdateManager::GetGuildRaidBossData(Callback<> end) {
     Request("api/GuildRaid/GetGuildRaidBossDataEX")
         .Player()
         .Add("guild_uid", GuildUid())
@@ -44,7 +44,7 @@ void DataUpdateManager::GetGuildRaidBossData(Call<> end) {
             reply.Replace(Data().p_guild_raid_attack_list);
             reply.Replace(Data().p_guild_raid_attack_all_list);
             reply.Replace(Data().guild_ranking_list, "rank_list");
-            reply.Note(RemoveRepeatedGuilds);
+            reply.OnCommit(RemoveRepeatedGuilds);
             ReplaceCount(reply, Data().guild_total_count, "guild_count");
             ReplaceOwnPlace(reply, Data().user_guild_ranking_info, "user_rank_list");
             reply.Replace(Data().before_guild_ranking_list, "before_rank_list");
@@ -52,10 +52,10 @@ void DataUpdateManager::GetGuildRaidBossData(Call<> end) {
             ReplaceCount(reply, Data().guild_raid_user_total_count, "user_count");
             ReplaceOwnPlace(reply, Data().guild_raid_ranking_user, "rank_user_user_list");
         })
-        .ReportAnswer(end);
+        .SendForAnswer(end);
 }
 
-void DataUpdateManager::GuildRaidJoin(int attacker, int defender, Call<int> end) {
+void DataUpdateManager::GuildRaidJoin(int attacker, int defender, Callback<int> end) {
     Request("api/GuildRaid/GuildRaidJoinEX")
         .Player()
         .Add("guild_uid", GuildUid())
@@ -68,7 +68,7 @@ void DataUpdateManager::GuildRaidJoin(int attacker, int defender, Call<int> end)
             reply.ItemSetting();
             reply.Replace(Data().p_guild_raid_boss);
         })
-        .ReportAnswer(end);
+        .SendForAnswer(end);
 }
 
 /// Sorts the members by their damage. Returns the player's rank; 0 without one.
@@ -81,7 +81,7 @@ static int PlaceByDamage() {
 }
 
 void DataUpdateManager::GuildRaidBossResult(const BigInteger& damage, const BigInteger& playerDamage,
-                                            Call<int, int, int> end) {
+                                            Callback<int, int, int> end) {
     const ItemTotal memoryStones = TotalWith({Item::MemoryStone, raidRewardStones});
     const ItemTotal raidCoins = TotalWith({Item::RaidCoin, raidRewardCoins});
     struct Places {
@@ -97,22 +97,22 @@ void DataUpdateManager::GuildRaidBossResult(const BigInteger& damage, const BigI
         .Add("playerDamage", playerDamage)
         .Add("memoryStone", memoryStones)
         .Add("guildCoin", raidCoins)
-        .Log("memoryStoneMark", memoryStones)
-        .Log("guildCoinMark", raidCoins)
+        .AddLogText("memoryStoneMark", memoryStones)
+        .AddLogText("guildCoinMark", raidCoins)
         .BlockClicks()
         .OnReply([places](Reply& reply) {
             reply.Replace(Data().p_guild_raid_boss);
             reply.Replace(Data().p_guild_raid_attack_list);
-            reply.Note([places] { places->before = PlaceByDamage(); });
+            reply.OnCommit([places] { places->before = PlaceByDamage(); });
             reply.Replace(Data().p_guild_raid_attack_all_list);
-            reply.Note([places] { places->after = PlaceByDamage(); });
+            reply.OnCommit([places] { places->after = PlaceByDamage(); });
             reply.ItemSetting();
         })
-        .Report([=](int code) { end(code, places->before, places->after); },
-                [=] { end(0, 0, 0); }); // the battle's screen waits for the callback
+        .Send([=](int code) { end(code, places->before, places->after); },
+              [=] { end(0, 0, 0); }); // the battle's screen waits for the callback
 }
 
-void DataUpdateManager::BuyGuildRaidTicket(Call<int> end) {
+void DataUpdateManager::BuyGuildRaidTicket(Callback<int> end) {
     Request("api/Guild/BuyGuildRaidTicketEX")
         .Player()
         .BlockClicks()
@@ -121,5 +121,5 @@ void DataUpdateManager::BuyGuildRaidTicket(Call<int> end) {
             reply.InfoSetting(reply.document.FirstRow<Model::p_info>());
             reply.ItemSetting();
         })
-        .ReportAnswer(end);
+        .SendForAnswer(end);
 }

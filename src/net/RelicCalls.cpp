@@ -1,26 +1,26 @@
 #include "core/model/ItemIds.h"
-#include "net/CallRecords.h"
 #include "net/DataUpdateManager.h"
+#include "net/OwnLevel.h"
 
-static void TakeTreasure(Reply& reply) {
+static void ApplyTreasure(Reply& reply) {
     reply.TreasureSetting();
     reply.Merge(Data().r_treasure_cost_list, "treasure_id");
     reply.ItemSetting();
 }
 
 void DataUpdateManager::BuyTreasure(const BigInteger& dia,
-                                    Call<int, std::shared_ptr<Model::p_treasure>> end) {
+                                    Callback<int, std::shared_ptr<Model::p_treasure>> end) {
     Request("api/Relics/BuyTreasureEX")
         .Player()
         .Balance("dia", {Item::Dia, dia})
-        .OnReply([this](Reply& reply) { reply.Note([this] { tmp_p_treasure = nullptr; }); })
-        .OnSuccess(TakeTreasure)
-        .Report([=, this](int code) { end(code, tmp_p_treasure); }, [=] { end(0, nullptr); });
+        .OnReply([this](Reply& reply) { reply.OnCommit([this] { tmp_p_treasure = nullptr; }); })
+        .OnSuccess(ApplyTreasure)
+        .Send([=, this](int code) { end(code, tmp_p_treasure); }, [=] { end(0, nullptr); });
 }
 
 void DataUpdateManager::TreasureLevelUp(int treasure, int type, int levelUp, const BigInteger& elixir,
-                                        int level, Call<int, int> end) {
-    const auto& reference = *Only(Data().r_treasure_list, &Model::r_treasure::treasure_id, treasure);
+                                        int level, Callback<int, int> end) {
+    const auto& reference = *FindOne(Data().r_treasure_list, &Model::r_treasure::treasure_id, treasure);
     const int item = type == 0 ? reference.cost_num : Item::HighElixir;
     Request("api/Relics/TreasureLevelUpEX")
         .Player()
@@ -32,8 +32,8 @@ void DataUpdateManager::TreasureLevelUp(int treasure, int type, int levelUp, con
         .RaisesFrom(
             level, [=] { return OwnLevel(Data().p_treasure_list.Find(treasure), &Model::p_treasure::level); })
         .FailsIfBusy(isTreasureLevelupWeb)
-        .OnReply(TakeTreasure)
-        .Report([=](int code) { end(code, type); }, [=] { end(0, 0); });
+        .OnReply(ApplyTreasure)
+        .Send([=](int code) { end(code, type); }, [=] { end(0, 0); });
 }
 
 static int AncientEquipLevel(int equip) {
@@ -42,9 +42,9 @@ static int AncientEquipLevel(int equip) {
 }
 
 void DataUpdateManager::AncientEquipLevelUp(int equip, int type, int levelUp, const BigInteger& elixir,
-                                            int level, Call<int, int> end) {
+                                            int level, Callback<int, int> end) {
     const auto& reference =
-        *Only(Data().r_ancient_equip_list, &Model::r_ancient_equip::ancient_equip_id, equip);
+        *FindOne(Data().r_ancient_equip_list, &Model::r_ancient_equip::ancient_equip_id, equip);
     const int item = type == 0 ? reference.cost_num_1 : reference.cost_num_2;
     Request("api/Relics/AncientEquipLevelUpEX")
         .Player()
@@ -55,8 +55,8 @@ void DataUpdateManager::AncientEquipLevelUp(int equip, int type, int levelUp, co
         .Add("cur_level", level)
         .RaisesFrom(level, [=] { return AncientEquipLevel(equip); })
         .OnReply([](Reply& reply) {
-            reply.Reread(Data().p_ancient_equip_list, &Model::p_ancient_equip::ancient_equip_id);
+            reply.Merge(Data().p_ancient_equip_list, &Model::p_ancient_equip::ancient_equip_id);
             reply.ItemSetting();
         })
-        .Report([=](int code) { end(code, type); }, [=] { end(0, 0); });
+        .Send([=](int code) { end(code, type); }, [=] { end(0, 0); });
 }

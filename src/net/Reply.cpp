@@ -6,7 +6,7 @@
 #include "net/DataUpdateManager.h"
 
 template <class T> static bool Has(const Model::List<T>& table, int T::* key, int id) {
-    return FirstOrNone(table, [=](const T& row) { return row.*key == id; }) != nullptr;
+    return FindFirst(table, [=](const T& row) { return row.*key == id; }) != nullptr;
 }
 
 bool IsKnown(const Model::p_treasure& jewel) {
@@ -16,7 +16,7 @@ bool IsKnown(const Model::p_treasure& jewel) {
 bool IsKnown(const Model::p_ancient_equip& equip) { return equip.ancient_equip_set_id != 0; }
 
 bool IsKnown(const Model::p_artifact& artifact) {
-    return FirstOrNone(Data().r_artifact_list, [&](const Model::r_artifact& step) {
+    return FindFirst(Data().r_artifact_list, [&](const Model::r_artifact& step) {
                return step.artifact_id == artifact.artifact_id && step.upgrade == artifact.artifact_upgrade;
            }) != nullptr;
 }
@@ -45,7 +45,7 @@ bool IsKnown(const Model::p_guild_product& job) {
 Earnings Earnings::Now() { return {Data().Gained(Item::Gold), Data().Gained(Item::Elixir)}; }
 
 void Reply::ItemSetting() {
-    Note([rows = document.Rows<Model::p_item>(), then = earnedWhenSent] {
+    OnCommit([rows = document.Rows<Model::p_item>(), then = earnedWhenSent] {
         DataManager& data = Data();
         const Earnings now = Earnings::Now();
         for (const auto& row : rows) {
@@ -64,7 +64,7 @@ void Reply::StageSetting() {
     const auto position = document.Single<Model::p_stage>();
     if (!position) return;
     if (!Data().IsKnownPosition(*position)) throw JsonError("p_stage is no stage of the game");
-    Note([position] { Data().p_stage = position; });
+    OnCommit([position] { Data().p_stage = position; });
 }
 
 void Reply::QuestSetting() { Merge(Data().p_quest_list, &Model::p_quest::quest_id); }
@@ -74,7 +74,7 @@ void Reply::CostumeSetting() { Merge(Data().p_costume_list, &Model::p_costume::c
 void Reply::OrvanSkillSettingSetting() { Merge(Data().p_orvan_skill_list, &Model::p_orvan_skill::skill_id); }
 
 void Reply::TreasureSetting() {
-    Note([rows = Rows<Model::p_treasure>()] {
+    OnCommit([rows = Rows<Model::p_treasure>()] {
         auto& treasures = Data().p_treasure_list;
         for (const auto& row : rows) {
             if (!treasures.Has(row->treasure_id)) DataUpdateManager::Ins().tmp_p_treasure = row;
@@ -84,7 +84,7 @@ void Reply::TreasureSetting() {
 }
 
 void Reply::ArtifactSetting() {
-    Note([rows = Rows<Model::p_artifact>()] {
+    OnCommit([rows = Rows<Model::p_artifact>()] {
         auto& artifacts = Data().p_artifact_list;
         DataUpdateManager::Ins().tmp_p_artifact = nullptr;
         for (const auto& row : rows) {
@@ -96,7 +96,7 @@ void Reply::ArtifactSetting() {
 
 void Reply::InfoSetting(std::shared_ptr<Model::p_info> row) {
     if (!row) return;
-    Note([row] {
+    OnCommit([row] {
         Data().InfoDataSave();
         Data().p_info = row;
         Data().InfoDataLoad();
@@ -126,7 +126,7 @@ void Reply::GuildDataSet() {
     }
     DataManager& data = Data();
     Replace(data.GuildSystem);
-    Note([&data, guild = document.Single<Model::p_guild>(), members = GuildMembers("p_member_account")] {
+    OnCommit([&data, guild = document.Single<Model::p_guild>(), members = GuildMembers("p_member_account")] {
         data.Guild = guild; // none: the player has left it
         data.p_guild_member_list = members;
         data.p_account->guild_name = guild ? guild->guild_name : ""; // the player's own line in rankings
@@ -135,12 +135,12 @@ void Reply::GuildDataSet() {
     Replace(data.p_guild_treasure_list);
     Replace(data.p_guild_mission_list);
     Replace(data.p_guild_costume_list, "p_member_costume");
-    Note([&data] { data.p_account->SetLevelBounds(); }); // which a guild treasure lowers
+    OnCommit([&data] { data.p_account->SetLevelBounds(); }); // which a guild treasure lowers
 }
 
 void Reply::ServerTime() {
     if (!document.Has("serverTime")) return;
-    Note([time = document.First<DateTime>("serverTime"), sent = sentAt] {
+    OnCommit([time = document.First<DateTime>("serverTime"), sent = sentAt] {
         Data().TakeServerTime(time, sent);
     });
 }
@@ -149,7 +149,7 @@ void Reply::NeedExplorers() const {
     const auto units = document.Rows<Model::p_unit>();
     for (const auto& slot : document.Rows<Model::p_explore>()) {
         if (slot->explore != Model::ExploreIdle && !Data().p_unit_list.Has(slot->unit_id) &&
-            !FirstOrNone(units, &Model::p_unit::unit_id, slot->unit_id))
+            !FindFirst(units, &Model::p_unit::unit_id, slot->unit_id))
             throw JsonError("p_explore: the player has no unit " + std::to_string(slot->unit_id));
     }
 }
@@ -157,7 +157,7 @@ void Reply::NeedExplorers() const {
 void Reply::NeedJobs() const {
     const auto jobs = document.Rows<Model::p_build_effect>();
     for (const auto& builder : document.Rows<Model::p_builder>()) {
-        if (!FirstOrNone(jobs, &Model::p_build_effect::builder_id, builder->builder_id))
+        if (!FindFirst(jobs, &Model::p_build_effect::builder_id, builder->builder_id))
             throw JsonError("p_builder: no job for the builder " + std::to_string(builder->builder_id));
     }
 }

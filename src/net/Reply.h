@@ -53,21 +53,21 @@ public:
 
     /// Replaces the record with the last row of its table.
     template <class T> void Replace(std::shared_ptr<T>& record, std::string_view table = T::TableName) {
-        if (auto row = document.Single<T>(table)) Note([&record, row] { record = row; });
+        if (auto row = document.Single<T>(table)) OnCommit([&record, row] { record = row; });
     }
     /// Replaces the record with the first row of its table, for the few tables where that one counts.
     template <class T> void ReplaceByFirst(std::shared_ptr<T>& record) {
-        if (auto row = document.FirstRow<T>()) Note([&record, row] { record = row; });
+        if (auto row = document.FirstRow<T>()) OnCommit([&record, row] { record = row; });
     }
     /// Replaces the number with the first one in a list.
     void Replace(int& number, std::string_view list) {
-        if (document.Has(list)) Note([&number, value = document.First<int>(list)] { number = value; });
+        if (document.Has(list)) OnCommit([&number, value = document.First<int>(list)] { number = value; });
     }
     /// Copies the last row of the table into the record, so that screens that hold it see the change.
-    template <class T> void Reread(std::shared_ptr<T>& record) {
+    template <class T> void Merge(std::shared_ptr<T>& record) {
         auto row = document.Single<T>();
         if (!row) return;
-        Note([&record, row] {
+        OnCommit([&record, row] {
             if (record)
                 *record = *row;
             else
@@ -76,8 +76,8 @@ public:
     }
     /// Copies rows into the records with the same key, so that screens that hold them see the change. New
     /// rows are added at the end.
-    template <class T, class Key> void Reread(Model::List<T>& list, Key T::* key) {
-        Note([&list, key, rows = Rows<T>()] {
+    template <class T, class Key> void Merge(Model::List<T>& list, Key T::* key) {
+        OnCommit([&list, key, rows = Rows<T>()] {
             for (const auto& row : rows) {
                 const auto isIt = [&](const auto& old) { return *old.*key == *row.*key; };
                 const auto old = std::ranges::find_if(list, isIt);
@@ -91,7 +91,7 @@ public:
     /// Replaces the whole list.
     template <class T> void Replace(Model::List<T>& list, std::string_view table = T::TableName) {
         if (!document.Has(table)) return;
-        Note([&list, rows = Rows<T>(table)] { list = rows; });
+        OnCommit([&list, rows = Rows<T>(table)] { list = rows; });
     }
     /// Adds the reply's rows at the end, in place of records with the same keys.
     template <class T, class... Key> void ReplaceRows(Model::List<T>& list, Key T::*... keys) {
@@ -100,7 +100,7 @@ public:
     /// Adds the reply's rows at the end, in place of records for which `replaces(record, row)` is true.
     template <class T, std::predicate<const T&, const T&> Test>
     void ReplaceRows(Model::List<T>& list, Test replaces) {
-        Note([&list, replaces, rows = Rows<T>()] {
+        OnCommit([&list, replaces, rows = Rows<T>()] {
             for (const auto& row : rows) {
                 std::erase_if(list, [&](const auto& old) { return replaces(*old, *row); });
                 list.push_back(row);
@@ -109,12 +109,12 @@ public:
     }
     /// Adds the reply's rows at the end.
     template <class T> void Append(Model::List<T>& list) {
-        Note([&list, rows = Rows<T>()] { list.insert(list.end(), rows.begin(), rows.end()); });
+        OnCommit([&list, rows = Rows<T>()] { list.insert(list.end(), rows.begin(), rows.end()); });
     }
     /// Copies rows into the records with the same key, so that screens that hold them see the change. New
     /// rows are added.
     template <class T> void Merge(OrderedMap<int, T>& map, int T::* key) {
-        Note([&map, key, rows = Rows<T>()] {
+        OnCommit([&map, key, rows = Rows<T>()] {
             for (const auto& row : rows) Put(map, row, *row.*key);
         });
     }
@@ -122,7 +122,7 @@ public:
     template <class T> void Merge(OrderedMap<int, T>& map, const char* key) {
         const RowList rows = document.Table(T::TableName);
         for (const Row row : rows)
-            Note([&map, id = row.Get<int>(key), record = row.Make<T>()] { Put(map, record, id); });
+            OnCommit([&map, id = row.Get<int>(key), record = row.Make<T>()] { Put(map, record, id); });
     }
 
     // Each of these copies a table of what the player has into the player's state.
@@ -151,13 +151,13 @@ public:
     void NeedJobs() const;
 
     /// Stores any other change. Commit makes all changes in the order in which they were stored.
-    void Note(std::function<void()> change) { changes_.push_back(std::move(change)); }
+    void OnCommit(std::function<void()> change) { changes_.push_back(std::move(change)); }
     void Commit() {
         for (const auto& change : changes_) change();
     }
 
     /// When the request was sent, by Clock::Real.
-    double sentAt = Clock::Real();
+    double sentAt = Clock::RealTime();
     /// What had been earned when the request was sent. The balances in the reply lack what has come in since.
     Earnings earnedWhenSent = Earnings::Now();
 

@@ -33,8 +33,8 @@ ServerCall& ServerCall::Add(std::string_view key, const std::vector<Model::ADD_M
         list.push_back(ToJson(reward));
         const auto amount = BigInteger::Parse(reward.reward_amount);
         if (!amount || CheckDBItem(reward.reward_id)) continue;
-        totals.Note(line + "/reward_amount", {reward.reward_id, *amount}, Totals::Digits);
-        totals.Note(line + "/log_reward_amount", {reward.reward_id, *amount}, Totals::ShortForm);
+        totals.Add(line + "/reward_amount", {reward.reward_id, *amount}, Totals::Digits);
+        totals.Add(line + "/log_reward_amount", {reward.reward_id, *amount}, Totals::ShortForm);
     }
     return Add(key, list);
 }
@@ -44,12 +44,12 @@ ServerCall& ServerCall::Player() { return Add("player_uid", Data().p_account->pl
 ServerCall& ServerCall::Add(std::string_view key, const BigInteger& value) { return Add(key, value.Text()); }
 
 ServerCall& ServerCall::Add(std::string_view key, const ItemTotal& total) {
-    totals.Note("/" + std::string(key), total, Totals::Digits);
+    totals.Add("/" + std::string(key), total, Totals::Digits);
     return Add(key, total.amount);
 }
 
-ServerCall& ServerCall::Log(std::string_view key, const ItemTotal& total) {
-    totals.Note("/" + std::string(key), total, Totals::ShortForm);
+ServerCall& ServerCall::AddLogText(std::string_view key, const ItemTotal& total) {
+    totals.Add("/" + std::string(key), total, Totals::ShortForm);
     return Add(key, Num::MarkNum(total.amount));
 }
 
@@ -58,12 +58,12 @@ ServerCall& ServerCall::Balance(std::string_view key, const ItemTotal& total) {
 }
 
 ServerCall& ServerCall::Balance(std::string_view key, const ItemTotal& total, std::string_view logKey) {
-    return Add(key, total).Log(logKey, total);
+    return Add(key, total).AddLogText(logKey, total);
 }
 
 ServerCall& ServerCall::Balances(std::initializer_list<std::pair<std::string_view, ItemTotal>> all) {
     for (const auto& [key, total] : all) Add(key, total);
-    for (const auto& [key, total] : all) Log("log_" + std::string(key), total);
+    for (const auto& [key, total] : all) AddLogText("log_" + std::string(key), total);
     return *this;
 }
 
@@ -74,38 +74,38 @@ ServerCall& ServerCall::After(ServerCall other) {
     return *this;
 }
 
-void ServerCall::Report(Call<int> end, int lost) {
-    Report([end](int code) { end(code); }, [end, lost] { end(lost); });
+void ServerCall::Send(Callback<int> end, int lost) {
+    Send([end](int code) { end(code); }, [end, lost] { end(lost); });
 }
 
-void ServerCall::Report(std::function<void(int code)> answered, std::function<void()> lost,
-                        std::function<void()> unknown) {
+void ServerCall::Send(std::function<void(int code)> answered, std::function<void()> lost,
+                      std::function<void()> unknown) {
     onAnswered = std::move(answered);
     onLost = std::move(lost);
     onUnknown = unknown ? std::move(unknown) : onLost;
     Send();
 }
 
-void ServerCall::ReportAnswer(Call<> end) {
-    Report([end](int) { end(); }, {});
+void ServerCall::SendForAnswer(Callback<> end) {
+    Send([end](int) { end(); }, {});
 }
 
-void ServerCall::ReportAnswer(Call<int> end) {
-    Report([end](int code) { end(code); }, {});
+void ServerCall::SendForAnswer(Callback<int> end) {
+    Send([end](int code) { end(code); }, {});
 }
 
-void ServerCall::ReportEnd(Call<> end) {
-    Report([end](int) { end(); }, [end] { end(); });
+void ServerCall::SendForEnd(Callback<> end) {
+    Send([end](int) { end(); }, [end] { end(); });
 }
 
 void ServerCall::Send() { DataUpdateManager::Ins().Send(std::move(*this)); }
 
 // ---- what all requests share
 
-bool ServerCall::GetReady() {
+bool ServerCall::UpdateForm() {
     if (onSend) onSend(*this);
     if (isOutdated && isOutdated()) return false;
-    return totals.Move(*form);
+    return totals.Update(*form);
 }
 
 bool ServerCall::Read(const Document& document) {
@@ -146,16 +146,16 @@ Routine DataUpdateManager::Run(std::shared_ptr<ServerCall> call) {
         if (isRepeat) {
             turn.reset(); // lets the others in the queue go first
             co_await RealSeconds(1);
-            if (call->IsOver()) co_return;
+            if (call->IsAbandoned()) co_return;
         }
         if (call->takesTurn) turn.emplace(isRepeat);
-        while (turn && !turn->HasCome() && !call->IsOver()) co_await NextFrame();
+        while (turn && !turn->HasCome() && !call->IsAbandoned()) co_await NextFrame();
         // If Deliver has thrown, it would throw again: there is no repeat.
         end = (co_await Deliver(call)).value_or(Delivery::Outdated);
         goesOn = (end == Delivery::Lost && call->repeatsLost) ||
                  (end == Delivery::Unknown && call->repeatsUnknown);
     }
-    if (end == Delivery::Over) co_return;
+    if (end == Delivery::Abandoned) co_return;
 
     busy.reset();
     clicks.reset();

@@ -18,7 +18,7 @@
 /// DataUpdateManager does what all requests share: it checks the network, encrypts and posts the form, waits,
 /// reads the reply, finds out what became of a request without one (Delivery), sends again what never
 /// arrived, and releases the click block and the busy flags, however the request ends. Requests are sent one
-/// at a time (RequestTurn) unless they are OutOfTurn. Until then, their totals follow the balances (Totals).
+/// at a time (RequestTurn) unless they are Concurrent. Until then, their totals follow the balances (Totals).
 class ServerCall {
 public:
     explicit ServerCall(std::string endpoint);
@@ -39,7 +39,7 @@ public:
     /// Adds several totals: first all of them, then their short forms.
     ServerCall& Balances(std::initializer_list<std::pair<std::string_view, ItemTotal>> totals);
     /// Adds only the short form of a total, for forms in which the two aren't side by side.
-    ServerCall& Log(std::string_view key, const ItemTotal& total);
+    ServerCall& AddLogText(std::string_view key, const ItemTotal& total);
     /// Adds reward lines. Their amounts are totals, except for items that the server counts itself.
     ServerCall& Add(std::string_view key, const std::vector<Model::ADD_MAIL_LIST_TABLE>& rewards);
     /// Adds "server_state", the server chosen at sign-in, which most guild requests send.
@@ -52,7 +52,7 @@ public:
     ServerCall& After(ServerCall other);
     /// Sends the request without queueing. Its reply must change nothing of the player's or the guild's, or
     /// else one that comes late replaces newer rows with older ones.
-    ServerCall& OutOfTurn() { return takesTurn = false, *this; }
+    ServerCall& Concurrent() { return takesTurn = false, *this; }
     /// Names the level that the request raises, as its price is only right for that. If the player's level is
     /// another one right before the sending, the request isn't sent and ends as if it had got lost.
     ServerCall& RaisesFrom(int level, std::function<int()> levelNow) {
@@ -79,8 +79,8 @@ public:
     ServerCall& UntilArrived() { return repeatsLost = true, *this; }
     /// Passes `keep`, right before each sending, the secret with which the server can be asked what became of
     /// the request. If the program ends before the reply comes, the next start can ask with it.
-    ServerCall& KeepQuestion(std::function<void(const std::string& question)> keep) {
-        return onQuestion = std::move(keep), *this;
+    ServerCall& SaveRequestKey(std::function<void(const std::string& requestKey)> keep) {
+        return onRequestKey = std::move(keep), *this;
     }
     /// Marks the request after which the server no longer knows the player.
     ServerCall& EndsAccount() { return endsAccount = true, *this; }
@@ -106,37 +106,38 @@ public:
 
     // ---- the end; one of these sends the request
     /// Sends the request. Calls back with the result code, or with `lost` when there was no readable answer.
-    void Report(Call<int> end, int lost);
+    void Send(Callback<int> end, int lost);
     /// Sends the request. Runs `answered` once the reply is applied, `lost` when there was no readable
     /// answer, and `unknown`, if there is one, when the request may have been carried out all the same.
-    void Report(std::function<void(int code)> answered, std::function<void()> lost,
-                std::function<void()> unknown = {});
+    void Send(std::function<void(int code)> answered, std::function<void()> lost,
+              std::function<void()> unknown = {});
     /// Sends the request. Calls back with what `read` makes of the reply, or with an empty value when there
     /// was no readable answer.
-    template <class T> void ReportRead(Call<T> end, std::function<std::type_identity_t<T>(Reply&)> read) {
+    template <class T>
+    void SendAndRead(Callback<T> end, std::function<std::type_identity_t<T>(Reply&)> read) {
         const auto made = ReadInto<T>(std::move(read));
-        Report([=](int) { end(*made); }, [=] { end({}); });
+        Send([=](int) { end(*made); }, [=] { end({}); });
     }
     /// Sends the request. Calls back with the result code and what `read` makes of the reply, or with `lost`
     /// and an empty value when there was no readable answer.
     template <class T>
-    void ReportRead(Call<int, T> end, int lost, std::function<std::type_identity_t<T>(Reply&)> read) {
+    void SendAndRead(Callback<int, T> end, int lost, std::function<std::type_identity_t<T>(Reply&)> read) {
         const auto made = ReadInto<T>(std::move(read));
-        Report([=](int code) { end(code, *made); }, [=] { end(lost, {}); });
+        Send([=](int code) { end(code, *made); }, [=] { end(lost, {}); });
     }
     /// Sends the request. Calls back only when there was a readable answer.
-    void ReportAnswer(Call<> end);
-    void ReportAnswer(Call<int> end);
+    void SendForAnswer(Callback<> end);
+    void SendForAnswer(Callback<int> end);
     /// Sends the request. Calls back whether there was an answer or not.
-    void ReportEnd(Call<> end);
+    void SendForEnd(Callback<> end);
     /// Sends the request without a callback.
     void Send();
 
     // ---- for DataUpdateManager
     /// Whether the login under which the request was made has ended.
-    bool IsOver() const { return login != Data().login; }
+    bool IsAbandoned() const { return login != Data().login; }
     /// Brings the form up to date. False when earlier requests have spent the price or raised the level.
-    bool GetReady();
+    bool UpdateForm();
     /// Reads the whole reply, then changes the player's state. False when it is unreadable.
     bool Read(const Document& document);
 
@@ -157,7 +158,7 @@ public:
     bool refusedAsLost = false;
     std::shared_ptr<ServerCall> before;
     std::function<void(ServerCall&)> onSend;
-    std::function<void(const std::string& question)> onQuestion;
+    std::function<void(const std::string& requestKey)> onRequestKey;
     std::function<void()> onRefused;
     std::function<void(Reply&)> onSuccess;
     std::function<void(Reply&)> onReply;

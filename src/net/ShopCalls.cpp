@@ -10,7 +10,7 @@
 
 static void Tell(EVENT_TYPE type) { Post(type, &DataUpdateManager::Ins(), {}); }
 
-static void TakePurchase(Reply& reply) {
+static void ApplyPurchase(Reply& reply) {
     reply.ReplaceRows(Data().p_shop_list, &Model::p_shop::shop_id);
     reply.Replace(Data().p_buff);
     reply.Replace(Data().p_equip_list);
@@ -40,7 +40,7 @@ static Model::List<Model::reward_item> Bought(const Model::r_shop& product, cons
 }
 
 static void BuyShopEndFunc(int shop, Model::List<Model::reward_item> rewards, const BigInteger& firstGain) {
-    const auto product = FirstOrNone(Data().r_shop_list, &Model::r_shop::shop_id, shop);
+    const auto product = FindFirst(Data().r_shop_list, &Model::r_shop::shop_id, shop);
     if (!product) return;
     if (rewards.empty()) rewards = Bought(*product, firstGain);
     if (!rewards.empty()) hooks.showPurchase(rewards);
@@ -50,7 +50,7 @@ static void BuyShopEndFunc(int shop, Model::List<Model::reward_item> rewards, co
 
 void DataUpdateManager::BuyShopItem(int shop, int goods, const BigInteger& goodsAmount,
                                     std::vector<Model::reward> items, Model::List<Model::reward_item> rewards,
-                                    Call<int> end, bool isOnlyAd) {
+                                    Callback<int> end, bool isOnlyAd) {
     items.resize(5);
     const BigInteger firstGain = items[0].item_count - Data().GetMarkItemAmount(items[0].item_id);
     const ItemTotal paid{goods, goodsAmount};
@@ -62,18 +62,19 @@ void DataUpdateManager::BuyShopItem(int shop, int goods, const BigInteger& goods
         call.Add("item_id_" + number, items[slot].item_id);
         call.Add("item_amount_" + number, total(slot));
     }
-    call.Log("log_goods_amount", paid);
-    for (int slot = 0; slot < 5; ++slot) call.Log("log_item_amount_" + std::to_string(slot + 1), total(slot));
+    call.AddLogText("log_goods_amount", paid);
+    for (int slot = 0; slot < 5; ++slot)
+        call.AddLogText("log_item_amount_" + std::to_string(slot + 1), total(slot));
 
     call.BlockClicks()
         .OnSuccess([](Reply& reply) {
-            TakePurchase(reply);
+            ApplyPurchase(reply);
             reply.ItemSetting();
             reply.CostumeSetting();
             reply.ReplaceRows(Data().p_equip_remodeling_list,
                               &Model::p_equip_remodeling::equip_remodeling_id);
         })
-        .Report(
+        .Send(
             [=](int code) {
                 if (code != 1) return; // refused: no callback, as screens count any as a success
                 Tell(GET_GIFT);
@@ -102,7 +103,8 @@ static void Say(const char* key) {
     if (hooks.showMessage) hooks.showMessage(Message::GetMessage(key), {});
 }
 
-void DataUpdateManager::BuyShopItemOrder(int shop, const std::string& order, Call<int> end, bool isJustMade) {
+void DataUpdateManager::BuyShopItemOrder(int shop, const std::string& order, Callback<int> end,
+                                         bool isJustMade) {
     const auto sayFailed = [isJustMade] {
         if (isJustMade) Say("COMMON_REQUEST_FAILED");
     };
@@ -112,12 +114,12 @@ void DataUpdateManager::BuyShopItemOrder(int shop, const std::string& order, Cal
         .Add("shop_id", shop)
         .Add("order", order)
         .OnSuccess([](Reply& reply) {
-            TakePurchase(reply);
+            ApplyPurchase(reply);
             reply.Replace(Data().p_equip_remodeling_list);
             for (const auto& costume : reply.document.Rows<Model::p_costume>())
-                reply.Note([costume] { AddCostume(costume); });
+                reply.OnCommit([costume] { AddCostume(costume); });
         })
-        .Report(
+        .Send(
             [=](int code) {
                 if (code != 1) return sayFailed(); // the order stays pending in the store
                 Say("BUY_END_TXT");
@@ -134,11 +136,11 @@ void DataUpdateManager::BuyShopItemOrder(int shop, const std::string& order, Cal
             });
 }
 
-void DataUpdateManager::FirstDefeat(Call<int> end) {
+void DataUpdateManager::FirstDefeat(Callback<int> end) {
     Request("api/Shop/FirstDefeatEX")
         .Player()
         .BlockClicks()
         .OnSuccess([](Reply& reply) { reply.ReplaceRows(Data().p_shop_list, &Model::p_shop::shop_id); })
         .OnReply([](Reply& reply) { reply.ServerTime(); })
-        .Report(end, 0);
+        .Send(end, 0);
 }

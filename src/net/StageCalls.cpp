@@ -2,23 +2,23 @@
 #include "core/state/HeroGrowth.h"
 #include "net/DataUpdateManager.h"
 
-void DataUpdateManager::GetSaveStatInfo(Call<> end) {
+void DataUpdateManager::GetSaveStatInfo(Callback<> end) {
     const auto asked = std::make_shared<int>();
     Request("api/Value/GetSaveStatInfoEX")
         .WhenSent([asked](ServerCall& call) { call.Add("level", *asked = LevelWithOptions()); })
-        .OutOfTurn()
+        .Concurrent()
         .WithoutCode()
         .OnReply([asked](Reply& reply) {
-            if (*asked == LevelWithOptions()) reply.Reread(Data().r_orvan_stat);
+            if (*asked == LevelWithOptions()) reply.Merge(Data().r_orvan_stat);
         })
         .UntilAnswered()
-        .ReportAnswer({this, [=, this] {
-                           if (*asked != LevelWithOptions()) return GetSaveStatInfo(end); // new level
-                           end();
-                       }});
+        .SendForAnswer({this, [=, this] {
+                            if (*asked != LevelWithOptions()) return GetSaveStatInfo(end); // new level
+                            end();
+                        }});
 }
 
-void DataUpdateManager::SaveMoveStage(std::shared_ptr<Model::r_stage> stage, Call<int> end) {
+void DataUpdateManager::SaveMoveStage(std::shared_ptr<Model::r_stage> stage, Callback<int> end) {
     Request("api/Profile/SaveMoveStageEX")
         .Player()
         .Add("continent_id", stage->continent_id)
@@ -28,42 +28,42 @@ void DataUpdateManager::SaveMoveStage(std::shared_ptr<Model::r_stage> stage, Cal
         .OnSuccess([](Reply& reply) {
             reply.StageSetting();
             // The reply's choice between boss and retreat is that of the last sync, so this device's stays.
-            reply.Note([chosen = Data().p_stage->boss_kill] { Data().p_stage->boss_kill = chosen; });
+            reply.OnCommit([chosen = Data().p_stage->boss_kill] { Data().p_stage->boss_kill = chosen; });
         })
-        .Report(end, 0);
+        .Send(end, 0);
 }
 
-void DataUpdateManager::LoadStageRanking(Call<int> end) {
+void DataUpdateManager::LoadStageRanking(Callback<int> end) {
     Request("api/Ranking/LoadStageRankingEX")
         .Player()
-        .OutOfTurn()
+        .Concurrent()
         .WithoutCode()
         .OnReply([](Reply& reply) {
             reply.Replace(Data().p_stage_ranking_list);
             reply.ReplaceByFirst(Data().p_stage_my_rank);
         })
-        .Report(end, 0);
+        .Send(end, 0);
 }
 
 // ---- stories
 
 static void SetStory(int id, int state) {
-    if (const auto story = FirstOrNone(Data().p_story_list, &Model::p_story::story_id, id))
+    if (const auto story = FindFirst(Data().p_story_list, &Model::p_story::story_id, id))
         story->reward_type = state;
 }
 
-void DataUpdateManager::CheckStoryOpen(int chapter, Call<int> end) {
+void DataUpdateManager::CheckStoryOpen(int chapter, Callback<int> end) {
     Request("api/Story/CheckStoryOpenEX")
         .Player()
         .Add("chapter_id", chapter)
         .OnSuccess([](Reply& reply) {
-            reply.Note([id = reply.document.First<int>("story_id")] { SetStory(id, 1); });
+            reply.OnCommit([id = reply.document.First<int>("story_id")] { SetStory(id, 1); });
         })
         .UntilAnswered() // nothing else would report this chapter again
-        .Report(end, 0);
+        .Send(end, 0);
 }
 
-void DataUpdateManager::StoryReward(int story, int item, const BigInteger& amount, Call<int> end) {
+void DataUpdateManager::StoryReward(int story, int item, const BigInteger& amount, Callback<int> end) {
     Request("api/Story/StoryRewardEX")
         .Player()
         .Add("story_id", story)
@@ -71,7 +71,7 @@ void DataUpdateManager::StoryReward(int story, int item, const BigInteger& amoun
         .Balance("item_amount", {item, amount})
         .OnSuccess([story](Reply& reply) {
             reply.ItemSetting();
-            reply.Note([story] { SetStory(story, 2); });
+            reply.OnCommit([story] { SetStory(story, 2); });
         })
-        .Report(end, 0);
+        .Send(end, 0);
 }

@@ -54,7 +54,7 @@ static Form SyncForm(const DataManager& data) {
 static void LeaveClosedServer(const DataManager& data) {
     if (Scenes::Current() == "StartScene" || !data.server_state) return;
     const auto store = State::Name(hooks.storeType);
-    const auto notice = OnlyOrNone(data.maintenance_list, &Model::bl_maintenance::store_type, store);
+    const auto notice = FindOneOrNone(data.maintenance_list, &Model::bl_maintenance::store_type, store);
     const auto& servers = data.server_state->server_active;
     const size_t server = std::max(Preferences::GetInt("loginServer") - 1, 0);
     const bool closed = server < servers.size() && servers[server] < 1;
@@ -73,15 +73,15 @@ static void ReadNews(Reply& reply) {
     reply.Replace(data.server_state);
     reply.Replace(data.maintenance_list);
     reply.ServerTime();
-    reply.Note([&data, rank = reply.document.First<int>("rank")] { data.rank = rank; });
+    reply.OnCommit([&data, rank = reply.document.First<int>("rank")] { data.rank = rank; });
     reply.ReplaceByFirst(data.b_guild_raid_data);
     reply.ReplaceByFirst(data.contents_open_check);
-    reply.Note(
+    reply.OnCommit(
         [mail = reply.document.First<int>("RT_Mail") == 1,
          reward = reply.document.First<int>("RT_Mission") > 0] { hooks.progressSynced(mail, reward); });
 }
 
-ServerCall DataUpdateManager::ProgressSync(Call<int> end) {
+ServerCall DataUpdateManager::ProgressSync(Callback<int> end) {
     ServerCall sync = Request("api/User/UpdateUserDataEX")
                           .WhenSent([](ServerCall& call) { *call.form = SyncForm(Data()); })
                           .CodeIn("RT")
@@ -94,16 +94,16 @@ ServerCall DataUpdateManager::ProgressSync(Call<int> end) {
     return sync;
 }
 
-void DataUpdateManager::UpdateUserData(Call<int> end) { Send(ProgressSync(std::move(end))); }
+void DataUpdateManager::UpdateUserData(Callback<int> end) { Send(ProgressSync(std::move(end))); }
 
 Routine DataUpdateManager::SaveAndStop(double patience) {
     constexpr double enough = 20; // seconds: what a working network hasn't delivered by then never arrives
     Data().StopEarning();
     Data().RefreshPlayerData();
-    const double latest = Clock::Real() + patience;
-    double end = Clock::Real() + enough;
-    while (!IsQuiet() && Clock::Real() < std::min(end, latest)) {
+    const double latest = Clock::RealTime() + patience;
+    double end = Clock::RealTime() + enough;
+    while (!IsIdle() && Clock::RealTime() < std::min(end, latest)) {
         co_await NextFrame();
-        if (!Data().isConnectNetwork) end = Clock::Real() + enough;
+        if (!Data().isConnectNetwork) end = Clock::RealTime() + enough;
     }
 }

@@ -5,11 +5,11 @@
 
 #include <nlohmann/json.hpp>
 
-void Totals::Note(std::string place, const ItemTotal& total, Notation notation) {
+void Totals::Add(std::string place, const ItemTotal& total, Notation notation) {
     entries_.push_back({std::move(place), notation, total, Data().GetMarkItemAmount(total.item)});
 }
 
-bool Totals::Move(Form& form) {
+bool Totals::Update(Form& form) {
     for (auto& [place, notation, total, balance] : entries_) {
         const BigInteger change = Data().GetMarkItemAmount(total.item) - balance;
         balance += change;

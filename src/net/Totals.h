@@ -23,10 +23,10 @@ public:
     enum Notation { Digits, ShortForm };
 
     /// Adds a total. `place` is its path in the form, such as "/gold" or "/item_list/0/reward_amount".
-    void Note(std::string place, const ItemTotal& total, Notation notation);
+    void Add(std::string place, const ItemTotal& total, Notation notation);
     /// Changes each total in the form by as much as its balance has changed since it was added. False when
     /// one falls below 0: what the request was to pay with is spent.
-    bool Move(Form& form);
+    bool Update(Form& form);
 
 private:
     struct Entry {

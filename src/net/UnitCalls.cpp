@@ -1,30 +1,30 @@
 #include "core/model/ItemIds.h"
-#include "net/CallRecords.h"
 #include "net/DataUpdateManager.h"
+#include "net/OwnLevel.h"
 
-void DataUpdateManager::UnitJoin(int unit, Call<int> end) {
+void DataUpdateManager::UnitJoin(int unit, Callback<int> end) {
     Request("api/Unit/UnitJoinEX")
         .Player()
         .Add("unit_id", unit)
         .OnReply([](Reply& reply) { reply.UnitSetting(); })
-        .Report(end, 0);
+        .Send(end, 0);
 }
 
 static const Model::r_unit& UnitRow(int unit) {
-    return *Only(Data().r_unit_list, &Model::r_unit::unit_id, unit);
+    return *FindOne(Data().r_unit_list, &Model::r_unit::unit_id, unit);
 }
 
 /// Sends the request, and calls back with the unit's record as it is after the reply.
-static void ReportUnit(ServerCall& call, int unit, Call<int, std::shared_ptr<Model::p_unit>> end) {
+static void ReportUnit(ServerCall& call, int unit, Callback<int, std::shared_ptr<Model::p_unit>> end) {
     call.OnReply([](Reply& reply) {
             reply.UnitSetting();
             reply.ItemSetting();
         })
-        .Report([=](int code) { end(code, Data().p_unit_list.Find(unit)); }, [=] { end(0, nullptr); });
+        .Send([=](int code) { end(code, Data().p_unit_list.Find(unit)); }, [=] { end(0, nullptr); });
 }
 
 void DataUpdateManager::UnitEnhance(int unit, const BigInteger& cost, const BigInteger& exceedCost, int level,
-                                    Call<int, std::shared_ptr<Model::p_unit>> end) {
+                                    Callback<int, std::shared_ptr<Model::p_unit>> end) {
     ReportUnit(
         Request("api/Unit/UnitEnhanceEX")
             .Player()
@@ -38,7 +38,7 @@ void DataUpdateManager::UnitEnhance(int unit, const BigInteger& cost, const BigI
 }
 
 void DataUpdateManager::UnitLink(int unit, const BigInteger& cost1, const BigInteger& cost2,
-                                 Call<int, std::shared_ptr<Model::p_unit>> end) {
+                                 Callback<int, std::shared_ptr<Model::p_unit>> end) {
     ReportUnit(
         Request("api/Unit/UnitLinkEX")
             .Player()
@@ -50,7 +50,7 @@ void DataUpdateManager::UnitLink(int unit, const BigInteger& cost1, const BigInt
 }
 
 void DataUpdateManager::UnitChange(int unit, int count, const BigInteger& cost,
-                                   Call<int, std::shared_ptr<Model::p_unit>> end) {
+                                   Callback<int, std::shared_ptr<Model::p_unit>> end) {
     ReportUnit(Request("api/Unit/UnitChangeEX")
                    .Player()
                    .Add("unit_id", unit)
@@ -61,7 +61,7 @@ void DataUpdateManager::UnitChange(int unit, int count, const BigInteger& cost,
 }
 
 void DataUpdateManager::UnitGoodbye(int unit, int count, const BigInteger& reward,
-                                    Call<int, std::shared_ptr<Model::p_unit>> end) {
+                                    Callback<int, std::shared_ptr<Model::p_unit>> end) {
     ReportUnit(Request("api/Unit/UnitGoodbyeEX")
                    .Player()
                    .Add("unit_id", unit)

@@ -24,7 +24,7 @@ static std::vector<ChatClient::Message> ReadMessages(const nlohmann::ordered_jso
 }
 
 ChatClient& ChatClient::Ins() { return Single<ChatClient>(); }
-void ChatClient::OnCreate() { World::Keep(object()); }
+void ChatClient::OnCreate() { World::MakePersistent(object()); }
 
 // ---- requests
 
@@ -38,7 +38,7 @@ Task<std::optional<std::string>> ChatClient::Post(std::string path, std::string 
 
 template <class T>
 Routine ChatClient::Ask(std::string operation, Json form, T (*read)(const Json&),
-                        Call<std::optional<T>> end) {
+                        Callback<std::optional<T>> end) {
     std::optional<std::string> answer;
     if (operation == "connect" ? PhoneAnswer("chat", "ok") == "ok" : isConnected_) {
         const std::string body = form.dump(-1, ' ', false, Json::error_handler_t::replace);
@@ -63,7 +63,7 @@ Task<bool> ChatClient::CreateChannel(std::string name) {
 
 // ---- operations
 
-void ChatClient::Connect(std::string memberId, Call<std::optional<Member>> end) {
+void ChatClient::Connect(std::string memberId, Callback<std::optional<Member>> end) {
     StopRoutines();
     heard_.clear();
     isConnected_ = isPolling_ = false;
@@ -79,17 +79,17 @@ void ChatClient::Connect(std::string memberId, Call<std::optional<Member>> end) 
                       {this, answered}));
 }
 
-void ChatClient::LookUp(std::string name, Call<std::optional<Channel>> end) {
+void ChatClient::LookUp(std::string name, Callback<std::optional<Channel>> end) {
     const auto read = [](const Json& answer) { return Channel{answer.at("id"), Whole(answer.at("newest"))}; };
     Start(Ask<Channel>("channel", {{"channel", name}}, read, end));
 }
 
-void ChatClient::GetMessages(std::string channelId, int count, Call<Messages> end) {
+void ChatClient::GetMessages(std::string channelId, int count, Callback<Messages> end) {
     Start(
         Ask<std::vector<Message>>("history", {{"channel", channelId}, {"count", count}}, ReadMessages, end));
 }
 
-void ChatClient::Send(std::string channelId, std::string content, Call<bool> end) {
+void ChatClient::Send(std::string channelId, std::string content, Callback<bool> end) {
     const auto read = [](const Json&) { return true; };
     const auto sent = [this, end](std::optional<bool> taken) {
         hasSent_ = true;
@@ -98,7 +98,7 @@ void ChatClient::Send(std::string channelId, std::string content, Call<bool> end
     Start(Ask<bool>("send", {{"channel", channelId}, {"content", content}}, read, {this, sent}));
 }
 
-void ChatClient::Translate(std::string text, std::string from, std::string to, Call<Texts> end) {
+void ChatClient::Translate(std::string text, std::string from, std::string to, Callback<Texts> end) {
     const auto read = [](const Json& answer) { return answer.at("translations").get<Texts::value_type>(); };
     Start(Ask<Texts::value_type>("translate", {{"text", text}, {"from", from}, {"to", to}}, read, end));
 }
@@ -109,9 +109,9 @@ void ChatClient::Translate(std::string text, std::string from, std::string to, C
 /// are under way. If one gets lost, the next brings its messages.
 Routine ChatClient::Poll() {
     for (;;) {
-        co_await Until([this, since = Clock::Real()] {
+        co_await Until([this, since = Clock::RealTime()] {
             const double pause = hasSent_ ? 0 : isWatched ? watchedPollPause : idlePollPause;
-            return !heard_.empty() && Clock::Real() >= since + pause;
+            return !heard_.empty() && Clock::RealTime() >= since + pause;
         });
         hasSent_ = false;
         isPolling_ = true;

@@ -39,24 +39,24 @@ public:
 
     /// The secret from the login that proves to the service who the member is.
     std::string pass;
-    Call<> onConnected;
+    Callback<> onConnected;
     /// Gets each new message of the subscribed channels, the member's own too.
-    Call<const Message&> onMessage;
+    Callback<const Message&> onMessage;
     /// Whether to ask for new messages more often, as somebody is reading them.
     bool isWatched = false;
 
     /// Connects anew, and drops all subscriptions and operations under way.
-    void Connect(std::string memberId, Call<std::optional<Member>> end);
-    void LookUp(std::string name, Call<std::optional<Channel>> end);
+    void Connect(std::string memberId, Callback<std::optional<Member>> end);
+    void LookUp(std::string name, Callback<std::optional<Channel>> end);
     /// Receives the channel's messages from now on, and those since it was looked up.
     void Subscribe(const Channel& channel) { heard_.emplace(channel.id, channel.newest); }
     void Unsubscribe(const std::string& channelId) { heard_.erase(channelId); }
     bool IsSubscribed(const std::string& channelId) const { return heard_.contains(channelId); }
     /// Fetches the newest messages, newest first.
-    void GetMessages(std::string channelId, int count, Call<Messages> end);
+    void GetMessages(std::string channelId, int count, Callback<Messages> end);
     /// Reports whether the service has accepted the message.
-    void Send(std::string channelId, std::string content, Call<bool> end);
-    void Translate(std::string text, std::string from, std::string to, Call<Texts> end);
+    void Send(std::string channelId, std::string content, Callback<bool> end);
+    void Translate(std::string text, std::string from, std::string to, Callback<Texts> end);
 
     /// Creates a channel by the operator's interface of the service, which needs `chatKey` but no connection.
     Task<bool> CreateChannel(std::string name);
@@ -70,7 +70,7 @@ private:
     Task<std::optional<std::string>> Post(std::string path, std::string body, std::string credential);
     /// Requests an operation of the service, and calls back with what `read` makes of the answer.
     template <class T>
-    Routine Ask(std::string operation, Json form, T (*read)(const Json&), Call<std::optional<T>> end);
+    Routine Ask(std::string operation, Json form, T (*read)(const Json&), Callback<std::optional<T>> end);
     Routine Poll();
     void Deliver(Messages messages);
 

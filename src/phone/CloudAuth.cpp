@@ -12,11 +12,11 @@
 static constexpr std::string_view signedIn = "cloudUser";
 
 CloudAuth& CloudAuth::Ins() { return Single<CloudAuth>(); }
-void CloudAuth::OnCreate() { World::Keep(object()); }
+void CloudAuth::OnCreate() { World::MakePersistent(object()); }
 
-void CloudAuth::SignIn(Call<bool> end) { Start(Answer(std::move(end))); }
+void CloudAuth::SignIn(Callback<bool> end) { Start(Answer(std::move(end))); }
 
-Routine CloudAuth::Answer(Call<bool> end) {
+Routine CloudAuth::Answer(Callback<bool> end) {
     co_await RealSeconds(0.3);
     const std::string answer = PhoneAnswer("signIn", "ok");
     if (answer == "failed") LogError("the Google sign-in failed");

@@ -22,11 +22,11 @@ public:
     /// Names the cloud project that this build belongs to. Does nothing here.
     void Configure(std::string_view /*webClientId*/) {}
     /// Calls back with whether there is a signed-in user now.
-    void SignIn(Call<bool> end);
+    void SignIn(Callback<bool> end);
     void SignOut();
     /// The signed-in user, also from an earlier run of the program; none after SignOut.
     std::optional<User> CurrentUser() const;
 
 private:
-    Routine Answer(Call<bool> end);
+    Routine Answer(Callback<bool> end);
 };

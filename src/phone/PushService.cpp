@@ -8,7 +8,7 @@
 PushService& PushService::Ins() { return Single<PushService>(); }
 
 void PushService::OnCreate() {
-    World::Keep(object());
+    World::MakePersistent(object());
     Start(Listen());
 }
 

@@ -25,10 +25,10 @@ public:
     void Unsubscribe(const std::string&) {}
 
     /// Sets the handler. There is only one.
-    void OnMessage(Call<const Message&> call) { onMessage_ = std::move(call); }
+    void OnMessage(Callback<const Message&> callback) { onMessage_ = std::move(callback); }
 
 private:
     Routine Listen();
 
-    Call<const Message&> onMessage_;
+    Callback<const Message&> onMessage_;
 };

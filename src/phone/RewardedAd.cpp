@@ -5,8 +5,8 @@
 #include "engine/ui/SceneFile.h"
 #include "phone/Answers.h"
 
-Ref<RewardedAd> RewardedAd::Load(const std::string&) {
-    auto& ad = World::Kept().NewChild("RewardedAd")->Add<RewardedAd>();
+WeakRef<RewardedAd> RewardedAd::Load(const std::string&) {
+    auto& ad = World::Persistent().NewChild("RewardedAd")->Add<RewardedAd>();
     ad.Start(ad.Fetch());
     return &ad;
 }
@@ -21,12 +21,12 @@ void RewardedAd::Show() {
     if (std::exchange(loaded_, false)) Start(Play());
 }
 
-static Ref<Object> advertOnScreen;
+static WeakRef<Object> advertOnScreen;
 
 bool RewardedAd::IsOnScreen() { return bool(advertOnScreen); }
 
 Routine RewardedAd::Play() {
-    const Ref<Object> screen = advertOnScreen = SceneFile::Copy("Prefab/PF_Advert", object());
+    const WeakRef<Object> screen = advertOnScreen = SceneFile::Copy("Prefab/PF_Advert", object());
     const bool earned = PhoneAnswer("advert", "earned") == "earned";
     for (int left = 3; left > (earned ? 0 : 2); --left) {
         if (screen) screen->Find("Count")->Get<Label>()->SetText(std::to_string(left));

@@ -11,11 +11,11 @@
 class RewardedAd : public Component {
 public:
     /// Begins to load an advert. `unit` is an id of the advert service, and has no effect here.
-    static Ref<RewardedAd> Load(const std::string& unit);
+    static WeakRef<RewardedAd> Load(const std::string& unit);
 
-    void OnEarned(Call<> call) { onEarned_ = std::move(call); }
-    void OnClosedEarly(Call<> call) { onClosedEarly_ = std::move(call); }
-    void OnFailedToLoad(Call<const std::string&> call) { onFailed_ = std::move(call); }
+    void OnEarned(Callback<> callback) { onEarned_ = std::move(callback); }
+    void OnClosedEarly(Callback<> callback) { onClosedEarly_ = std::move(callback); }
+    void OnFailedToLoad(Callback<const std::string&> callback) { onFailed_ = std::move(callback); }
 
     bool IsLoaded() const { return loaded_; }
     void Show();
@@ -27,7 +27,7 @@ private:
     Routine Play();
 
     bool loaded_ = false;
-    Call<> onEarned_;
-    Call<> onClosedEarly_;
-    Call<const std::string&> onFailed_;
+    Callback<> onEarned_;
+    Callback<> onClosedEarly_;
+    Callback<const std::string&> onFailed_;
 };

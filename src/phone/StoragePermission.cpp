@@ -6,12 +6,12 @@
 static std::string Answered() { return PhoneAnswer("permission", "granted"); }
 
 StoragePermission& StoragePermission::Ins() { return Single<StoragePermission>(); }
-void StoragePermission::OnCreate() { World::Keep(object()); }
+void StoragePermission::OnCreate() { World::MakePersistent(object()); }
 
 bool StoragePermission::Granted() const { return granted_ || Answered() == "granted"; }
-void StoragePermission::Ask(Call<> focus) { Start(Answer(std::move(focus))); }
+void StoragePermission::Ask(Callback<> focus) { Start(Answer(std::move(focus))); }
 
-Routine StoragePermission::Answer(Call<> focus) {
+Routine StoragePermission::Answer(Callback<> focus) {
     do co_await RealSeconds(0.5);
     while (Answered() == "asking");
     granted_ = Answered() == "allow";

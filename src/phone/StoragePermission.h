@@ -13,10 +13,10 @@ public:
 
     bool Granted() const;
     /// Opens the dialog. `focus` is called when it closes and the game has the focus again.
-    void Ask(Call<> focus);
+    void Ask(Callback<> focus);
 
 private:
-    Routine Answer(Call<> focus);
+    Routine Answer(Callback<> focus);
 
     bool granted_ = false;
 };

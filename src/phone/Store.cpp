@@ -26,7 +26,7 @@ static std::string NewOrderId() {
 }
 
 Store& Store::Ins() { return Single<Store>(); }
-void Store::OnCreate() { World::Keep(object()); }
+void Store::OnCreate() { World::MakePersistent(object()); }
 
 void Store::Initialize(Listener& listener, std::vector<std::string> products) {
     listener_ = &listener;

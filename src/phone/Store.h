@@ -44,7 +44,7 @@ private:
     Routine SetUp();
     Routine Sell(std::string product);
 
-    Ref<Listener> listener_;
+    WeakRef<Listener> listener_;
     std::vector<std::string> products_;
     RoutineHandle setUp_;
 };

@@ -5,7 +5,7 @@
 
 COMPONENT(WebView);
 
-Vec2 WebView::ScreenSize() { return Screen::Visible().Size(); }
+Vec2 WebView::ScreenSize() { return Screen::VisibleArea().Size(); }
 
 void WebView::LoadURL(const std::string& url) { Find<Label>("Page/Address")->SetText(url); }
 

@@ -87,11 +87,11 @@ void SceneManager::SetClickPrevention(bool t) {
 void SceneManager::OnPause(bool paused) {
     if (paused) return;
     Data().RefreshPlayerData(
-        {this, [this](int) { DataUpdateManager::Ins().GetOfflineTime({this, &SceneManager::Returned}); }});
+        {this, [this](int) { DataUpdateManager::Ins().GetOfflineTime({this, &SceneManager::OnReturned}); }});
 }
 
 /// After a pause or an outage, shows the player what the time away has brought, if it was long enough.
-void SceneManager::Returned(int result) {
+void SceneManager::OnReturned(int result) {
     if (result != 1) return;
     const bool isOwed = Data().offline_time > 0;
     if (mainScene.isSavingOn) Post(isOwed ? CLOSE_SAVING : REFRESH_SAVING, this);
@@ -118,7 +118,7 @@ void SceneManager::ShowTouch() {
 }
 
 /// A touch effect that isn't in use, or a new one.
-Ref<Object> SceneManager::GetTouchObj() {
+WeakRef<Object> SceneManager::GetTouchObj() {
     for (const auto& effect : touchObjPool) {
         if (effect->Active()) continue;
         effect->SetActive(true);

@@ -3,7 +3,7 @@
 #include "engine/Object.h"
 #include "engine/Tween.h"
 #include "engine/ui/Camera.h"
-#include "shell/BackButtons.h"
+#include "shell/BackStack.h"
 
 #include <functional>
 #include <optional>
@@ -23,18 +23,18 @@ public:
     static void LoadScene(std::string_view sceneName, std::function<void()> OnSceneLoadFinish = {});
 
     /// The close actions of what is open. Screens add theirs when they open, and remove it on closing.
-    BackButtons BackButtonList;
+    BackStack BackButtonList;
     /// Switches the back key on or off: it is off during a battle mode or an advert.
     void BackKeyStateChange(bool state) { back_key_work = state; }
 
     /// Numbers of the layers that only some cameras show.
     enum Layer { Popup = 9, Saving = 10 };
-    Ref<Object> popup_top;    // the parent of popups
-    Ref<UIManager> uiManager; // all screens; none in the start scene
-    Ref<Camera> camera;
-    Ref<Camera> effectCamera;
-    Ref<Camera> popupCamera;
-    Ref<Camera> savingCamera;
+    WeakRef<Object> popup_top;    // the parent of popups
+    WeakRef<UIManager> uiManager; // all screens; none in the start scene
+    WeakRef<Camera> camera;
+    WeakRef<Camera> effectCamera;
+    WeakRef<Camera> popupCamera;
+    WeakRef<Camera> savingCamera;
 
     enum Shake { Both, Horizontal, Vertical };
     /// Shakes the picture, first by `aShakeStrong`. After stroke `startdecreas`, each stroke has `decrease`
@@ -58,16 +58,16 @@ private:
     void BackKey();
     void SetClickPrevention(bool t); // for ClickBlock
     void OnPause(bool paused);
-    void Returned(int result);
+    void OnReturned(int result);
     Routine VoiceWaitingCall();
     void ShowTouch();
-    Ref<Object> GetTouchObj();
+    WeakRef<Object> GetTouchObj();
     Tween ShakeAlong(Vec2 axis, const std::vector<float>& strokes, float interval, bool timeIgnore);
 
     bool back_key_work = true;
-    Ref<Object> clickPreventionObj;
+    WeakRef<Object> clickPreventionObj;
     std::optional<RoutineHandle> vc; // set from the start of a wait until the voice after it has ended
-    std::vector<Ref<Object>> touchObjPool;
+    std::vector<WeakRef<Object>> touchObjPool;
     Tween Shake_Seq_H;
     Tween Shake_Seq_V;
 };

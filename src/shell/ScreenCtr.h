@@ -25,5 +25,5 @@ public:
 
     /// For tabs that can be pulled up over the battle. Without an icon, the bar stands above the tab and goes
     /// up with it. With one, the bar stays at the tab's foot, and the tab's handle stands at the icon.
-    virtual void SetChatBtnAnchorTarget(Widget& /*bar*/, Ref<Object> /*icon*/ = {}) {}
+    virtual void SetChatBtnAnchorTarget(Widget& /*bar*/, WeakRef<Object> /*icon*/ = {}) {}
 };

@@ -12,7 +12,7 @@ public:
     virtual void Introduce(std::shared_ptr<Model::r_unit> unit) = 0;
 
 private:
-    BackButtons::Place Place() const override { return BackButtons::InCenterUI; }
+    BackStack::Layer Place() const override { return BackStack::InCenterUI; }
 };
 
 /// "PackageBuyCheck" and "ItemBuyCheck": the question before a purchase.

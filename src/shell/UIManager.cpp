@@ -65,7 +65,7 @@ void UIManager::OnCreate() {
     Bind(mailNew, "Menu/Popup/Mail/Icon");
 
     hooks.secondPassed = {this, &UIManager::EverySecond};
-    hooks.progressSynced = {this, &UIManager::Synced};
+    hooks.progressSynced = {this, &UIManager::OnSynced};
     hooks.chapterCleared = {this, &UIManager::StageClearRewardNewMark};
     IAPManager::Ins().InitIAP();
 }
@@ -141,15 +141,15 @@ void UIManager::OnStart() {
 }
 
 /// A screen that fails doesn't keep the others from starting.
-void UIManager::StartScreens(std::initializer_list<Ref<ScreenCtr>> screens) {
-    for (const Ref<ScreenCtr>& screen : screens) Guarded([&] { screen->Init(); });
+void UIManager::StartScreens(std::initializer_list<WeakRef<ScreenCtr>> screens) {
+    for (const WeakRef<ScreenCtr>& screen : screens) Guarded([&] { screen->Init(); });
 }
 
 // ---- tabs
 
 void UIManager::OpenTab(TapState tab, int page) {
-    const Ref<ScreenCtr> tabs[] = {orvanInfoCtr,    unitListCtr, orvanEquipCtr, contentsCtr,
-                                   questManagerCtr, relicsCtr,   shopCtr};
+    const WeakRef<ScreenCtr> tabs[] = {orvanInfoCtr,    unitListCtr, orvanEquipCtr, contentsCtr,
+                                       questManagerCtr, relicsCtr,   shopCtr};
     ScreenCtr& screen = *tabs[tab];
     const bool hasHandle = tab >= QUEST;
     AllClose();
@@ -169,10 +169,10 @@ void UIManager::ShopOpen(int type) {
 
 void UIManager::AllClose() {
     Post(UNIT_POPUP_CLOSE, this);
-    for (const Ref<ScreenCtr>& screen :
-         {orvanInfoCtr, unitListCtr, questManagerCtr, relicsCtr, Ref<ScreenCtr>(contentsCtr), orvanEquipCtr,
-          golemDungeonCtr, arenaBattleInfoctr, expeditionCtr, exploreCtr, eventCtr, shopCtr, popup_1,
-          popup_2})
+    for (const WeakRef<ScreenCtr>& screen :
+         {orvanInfoCtr, unitListCtr, questManagerCtr, relicsCtr, WeakRef<ScreenCtr>(contentsCtr),
+          orvanEquipCtr, golemDungeonCtr, arenaBattleInfoctr, expeditionCtr, exploreCtr, eventCtr, shopCtr,
+          popup_1, popup_2})
         screen->Close();
 }
 
@@ -212,16 +212,17 @@ void UIManager::OtherUserPopupOpen(std::shared_ptr<Model::p_account> account,
 }
 
 void UIManager::OpenOfflinePopup() {
-    if (offlinePopup || absenceAsked) return; // the popup that shows opens the next one
-    if (Data().p_account->player_exp <= 0) {  // a new player has nothing to be paid for
-        Data().BeginAbsencePayment();
-        return Data().EndAbsencePayment(true);
+    if (offlinePopup || offlineTimeAsked) return; // the popup that shows opens the next one
+    if (Data().p_account->player_exp <= 0) {      // a new player has nothing to be paid for
+        Data().BeginOfflinePayment();
+        return Data().EndOfflinePayment(true);
     }
     if (Data().offline_time > 0)
-        DataUpdateManager::Ins().SettleAbsence(absenceAsked.Until(this, &UIManager::PayAbsence));
+        DataUpdateManager::Ins().SettleOfflinePayment(
+            offlineTimeAsked.Until(this, &UIManager::PayOfflineTime));
 }
 
-void UIManager::PayAbsence() {
+void UIManager::PayOfflineTime() {
     const Object* prefab = PrefabManager::Ins().PF_Offline_Popup;
     if (Data().offline_time <= 0 || !prefab) return;
     offlinePopup = prefab->CopyTo(*SceneManager::Ins().popup_top);
@@ -315,7 +316,7 @@ void UIManager::EverySecond() {
     orvanInfoCtr->Refresh();
 }
 
-void UIManager::Synced(bool unreadMail, bool missionReward) {
+void UIManager::OnSynced(bool unreadMail, bool missionReward) {
     NewMarkCheck();
     SetMailNew(unreadMail);
     MissionNewMark(missionReward);
@@ -353,7 +354,7 @@ void UIManager::CheckNewShopItem() {
 Routine UIManager::HotTimeCheck() {
     for (;;) {
         const DateTime now = ServerNow();
-        const auto row = FirstOrNone(Data().r_hot_time_list, [&](const Model::r_hot_time& each) {
+        const auto row = FindFirst(Data().r_hot_time_list, [&](const Model::r_hot_time& each) {
             return each.open_time <= now && now < each.close_time;
         });
         Data().hotTime = {.isHotTime = bool(row),

@@ -83,7 +83,7 @@ public:
     void OnFrame() override;
 
     // ---- the screens
-    Ref<ScreenCtr> orvanInfoCtr, questManagerCtr, stageInfoCtr, tutorialInfoCtr, relicsCtr, unitListCtr,
+    WeakRef<ScreenCtr> orvanInfoCtr, questManagerCtr, stageInfoCtr, tutorialInfoCtr, relicsCtr, unitListCtr,
         orvanEquipCtr, golemDungeonCtr, golemDungeonBattleCtr, arenaCtr, arenaBattleInfoctr,
         arenaBattleTopInfoCtr, frogShopCtr, guildCtr, guildRaidCtr, expeditionCtr, expeditionBattleCtr,
         changeCharNickCtr, buffInfoPopupCtr, exploreCtr, eventCtr, settingCtr, rankingCtr, attendanceCtr,
@@ -91,51 +91,51 @@ public:
         specialRewardPopupCtr, storyPopupCtr, giftAdsPopupCtr, newUnitGetCtr, raidStartCtr, helpCtr,
         itemDropCtr, chatCtr, shopCtr, event_shop_popup_Ctr, welcome_shop_popup_Ctr, popup_1, popup_2,
         inventoryDetailCtr;
-    Ref<BottomInfoCtr> bottomInfoCtr;
-    Ref<TopInfoCtr> topInfoCtr;
-    Ref<TopLeftInfoCtr> topLeftInfoCtr;
-    Ref<TopRightInfoCtr> topRightInfoCtr;
-    Ref<ContentsCtr> contentsCtr;
-    Ref<MenuCtr> menuCtr;
-    Ref<ItemGetPopUpCtr> itemGetPopUpCtr;
-    Ref<Item_Detail_Popup_Ctr> itemDetailPopupCtr;
-    Ref<SavingCtr> savingCtr;
-    Ref<ToolTipCtr> toolTipCtr;
-    Ref<GetRewardLineCtr> getRewardLineCtr;
-    Ref<GetRewardLineCtr> getRewardLineCtr2;
-    Ref<ResourceInfoCtr> resInfo;
+    WeakRef<BottomInfoCtr> bottomInfoCtr;
+    WeakRef<TopInfoCtr> topInfoCtr;
+    WeakRef<TopLeftInfoCtr> topLeftInfoCtr;
+    WeakRef<TopRightInfoCtr> topRightInfoCtr;
+    WeakRef<ContentsCtr> contentsCtr;
+    WeakRef<MenuCtr> menuCtr;
+    WeakRef<ItemGetPopUpCtr> itemGetPopUpCtr;
+    WeakRef<Item_Detail_Popup_Ctr> itemDetailPopupCtr;
+    WeakRef<SavingCtr> savingCtr;
+    WeakRef<ToolTipCtr> toolTipCtr;
+    WeakRef<GetRewardLineCtr> getRewardLineCtr;
+    WeakRef<GetRewardLineCtr> getRewardLineCtr2;
+    WeakRef<ResourceInfoCtr> resInfo;
 
-    Ref<Object> bottomUI;
-    Ref<Object> BGPanel;
-    Ref<Object> trnCenterUI;
-    Ref<Object> chatBtn;
-    Ref<Label> chatBtnTxt;
+    WeakRef<Object> bottomUI;
+    WeakRef<Object> BGPanel;
+    WeakRef<Object> trnCenterUI;
+    WeakRef<Object> chatBtn;
+    WeakRef<Label> chatBtnTxt;
     // The two widths of the chat line's text: beside a tab's handle there is less room.
     int chatBtnTxtWidth_long = 760;
     int chatBtnTxtWidth_short = 630;
 
 private:
-    void PayAbsence();
+    void PayOfflineTime();
     void BindScreens();
-    static void StartScreens(std::initializer_list<Ref<ScreenCtr>> screens);
+    static void StartScreens(std::initializer_list<WeakRef<ScreenCtr>> screens);
     void OpenInsteadOfTab(ScreenCtr& screen);
     void EverySecond();
-    void Synced(bool unreadMail, bool missionReward);
+    void OnSynced(bool unreadMail, bool missionReward);
 
     void ChatWidthSetting(bool width);
     void ShowChatLine(const std::string& emoticon);
     void CheckNewShopItem();
     Routine HotTimeCheck();
 
-    Ref<Object> trnChat;
-    Ref<Sprite> spriteCurtain;
-    Ref<Object> goTopInfoNewMark;
-    Ref<Object> goMissionNewMark;
-    Ref<Object> goStoryNewMark;
-    Ref<Object> attendanceNew;
-    Ref<Object> mailNew;
-    Ref<Object> offlinePopup;
-    UnderWay absenceAsked; // the request that asks whether the last absence was paid
+    WeakRef<Object> trnChat;
+    WeakRef<Sprite> spriteCurtain;
+    WeakRef<Object> goTopInfoNewMark;
+    WeakRef<Object> goMissionNewMark;
+    WeakRef<Object> goStoryNewMark;
+    WeakRef<Object> attendanceNew;
+    WeakRef<Object> mailNew;
+    WeakRef<Object> offlinePopup;
+    Pending offlineTimeAsked; // the request that asks whether the last absence was paid
     std::shared_ptr<Model::p_chat_data> lastChatData;
 };
 

@@ -34,25 +34,25 @@ struct ArenaTest : FightTest {
 
 TEST_F(ArenaTest, ADuelIsWonByAFallAndOneLostOnTimeAndBothAreOnRecord) {
     ChangePlayer(bram, [](Server::Account& player) {
-        player.One("p_orvan").update({{"orvan_level", 1200}, {"hp", 100'000}});
+        player.SingleRow("p_orvan").update({{"orvan_level", 1200}, {"hp", 100'000}});
     });
     const BigInteger coins = Balance(Item::ArenaCoin);
     OpenMode("Arena");
-    Shot("Arena");
+    Screenshot("Arena");
     EXPECT_EQ(RowCount("ArenaList/ScrollView/Table"), 24);
     EXPECT_EQ(TextOf("ArenaBattle/UserInfo/Rank/Label"), "25");
     Tap(*Opponent("Linnet").Find("ButtonBattle"));
-    Shot("ArenaOpponent");
+    Screenshot("ArenaOpponent");
     Tap("Popup/ArenaBattle/ButtonBattle");
     ExpectNoWayOut();
-    Shot("DuelCountIn");
+    Screenshot("DuelCountIn");
     EXPECT_FALSE(IsShown("ResourceInfo/Gold"));
     EXPECT_FALSE(IsAllClosed()) << "the arena is only hidden";
     PlayUntil([&] { return Other().battle_unit->hp * 2 < Other().battle_unit->maxhp; }, 40);
     Play(0.2);
-    Shot("Duel");
+    Screenshot("Duel");
     WaitFor("ArenaWinResult");
-    Shot("DuelWon");
+    Screenshot("DuelWon");
     EXPECT_LE(Other().battle_unit->hp, 0);
     EXPECT_EQ(TextOf("ArenaWinResult/BattleInfo/Info/BeforeRankLabel"), "25");
     EXPECT_EQ(TextOf("ArenaWinResult/BattleInfo/Info/AfterRankLabel"), "[ffffff]7([8cfe39]+18[ffffff])");
@@ -63,27 +63,27 @@ TEST_F(ArenaTest, ADuelIsWonByAFallAndOneLostOnTimeAndBothAreOnRecord) {
     Challenge("Bram");
     EXPECT_EQ(Other().skelAni->Alpha(), 1);
     WaitFor("ArenaLoseResult");
-    Shot("DuelLost");
+    Screenshot("DuelLost");
     EXPECT_GT(Own().battle_unit->hp, 0);
     EXPECT_EQ(TextOf("ArenaTopInfo/Time/Label"), "0");
-    EXPECT_EQ(Asked(resultCall), 2);
+    EXPECT_EQ(RequestCount(resultCall), 2);
     PressBack();
     EXPECT_EQ(TextIn(Row("Arena/Balances", 1), "Label"), "3");
 
     Tap("Arena/Button/ArenaRanking");
-    Shot("ArenaRanking");
+    Screenshot("ArenaRanking");
     EXPECT_EQ(TextIn(Row("ArenaRanking/ScrollView/Table", 6), "LabelName"), "Mira");
     Tap("Arena/Button/ArenaRecord");
     EXPECT_EQ(RecordAt(0), "Bram attack_icon lose 7");
     EXPECT_EQ(RecordAt(1), "Linnet attack_icon win 7([7fff29]+18)");
 
     ChangePlayer(linnet, [](Server::Account& player) {
-        player.One("p_account")["attack_power"] = std::string(30, '9');
+        player.SingleRow("p_account")["attack_power"] = std::string(30, '9');
     });
     Skip(TimeSpan::FromSeconds(11 * 60));
     Tap("Arena/Button/ArenaBattle");
     Tap("Arena/Button/ArenaRecord");
-    Shot("ArenaRecords");
+    Screenshot("ArenaRecords");
     EXPECT_EQ(RecordAt(0), "Linnet defense_icon lose 8([e2282d]-1)");
     PressBack();
     ExpectIdleBattle();
@@ -92,8 +92,8 @@ TEST_F(ArenaTest, ADuelIsWonByAFallAndOneLostOnTimeAndBothAreOnRecord) {
 TEST_F(ArenaTest, EachBlowLandsOnceAndTheAnimaRiseEndsAndComesAgainInTheNextDuel) {
     Data().r_orvan_skill_list.front()->maintain_time = 3;
     ChangePlayer(linnet, [](Server::Account& player) {
-        player.One("p_orvan").update({{"hp", 100'000}, {"critical_rate", -100}});
-        player.One("p_buff")["attack_up_unlimit"] = 1;
+        player.SingleRow("p_orvan").update({{"hp", 100'000}, {"critical_rate", -100}});
+        player.SingleRow("p_buff")["attack_up_unlimit"] = 1;
     });
     OpenMode("Arena");
     for (int duel = 0; duel < 2; ++duel) {
@@ -112,7 +112,7 @@ TEST_F(ArenaTest, EachBlowLandsOnceAndTheAnimaRiseEndsAndComesAgainInTheNextDuel
         ::Post(ARENA_BATTLE_RESULT, nullptr);
         ::Post(ARENA_BATTLE_RESULT, nullptr);
         WaitFor("ArenaWinResult"); // a tie wins
-        EXPECT_EQ(Asked(resultCall), duel + 1);
+        EXPECT_EQ(RequestCount(resultCall), duel + 1);
         PressBack();
     }
 }
@@ -120,7 +120,7 @@ TEST_F(ArenaTest, EachBlowLandsOnceAndTheAnimaRiseEndsAndComesAgainInTheNextDuel
 TEST_F(ArenaTest, OnlyWhoHasLearnedTheAnimaRiseReleasesIt) {
     ChangePlayer(linnet, [](Server::Account& player) {
         player["p_orvan_skill"].clear();
-        player.Row("p_orvan_skill", {{"skill_id", 261003}, {"skill_level", 1}});
+        player.FindOrAddRow("p_orvan_skill", {{"skill_id", 261003}, {"skill_level", 1}});
     });
     OpenMode("Arena");
     Challenge("Linnet");
@@ -131,15 +131,15 @@ TEST_F(ArenaTest, OnlyWhoHasLearnedTheAnimaRiseReleasesIt) {
 }
 
 TEST_F(ArenaTest, ALostLoadIsToldAndLeavesWhatWasShown) {
-    Fail(dataCall, lost);
+    SetFault(dataCall, lost);
     OpenMode("Arena");
     EXPECT_FALSE(IsShown("UI/Arena"));
     EXPECT_EQ(TakeMessage(), failure);
     EXPECT_TRUE(IsAllClosed());
-    Fail(dataCall, works);
+    SetFault(dataCall, works);
     OpenMode("Arena");
     for (const std::string& call : {recordCall, std::string("api/Arena/GetArenaRankingDataEX")})
-        Fail(call, lost);
+        SetFault(call, lost);
     for (const std::string tab : {"ArenaRecord", "ArenaRanking"}) {
         Tap("Arena/Button/" + tab);
         EXPECT_EQ(TakeMessage(), failure);
@@ -149,7 +149,7 @@ TEST_F(ArenaTest, ALostLoadIsToldAndLeavesWhatWasShown) {
 
     Challenge("Ada");
     WaitFor("ArenaWinResult");
-    Fail(dataCall, lost);
+    SetFault(dataCall, lost);
     PressBack();
     EXPECT_EQ(TakeMessage(), failure);
     ExpectIdleBattle();
@@ -159,20 +159,20 @@ TEST_F(ArenaTest, AFailedJoinOrResultShowsNothingAsWon) {
     const BigInteger coins = Balance(Item::ArenaCoin);
     OpenMode("Arena");
     for (const auto& fault : {lost, Refused()}) {
-        Fail(joinCall, fault);
+        SetFault(joinCall, fault);
         Challenge("Ada");
         EXPECT_EQ(TakeMessage(), failure);
         EXPECT_FALSE(mainScene.IsFighting(Mode::Arena));
-        Fail(joinCall, {.missingTable = "p_orvan", .isRehearsal = true});
+        SetFault(joinCall, {.missingTable = "p_orvan", .isDryRun = true});
         Tap("Popup/ArenaBattle/ButtonBattle");
         EXPECT_EQ(TakeMessage(), failure);
         EXPECT_FALSE(mainScene.IsFighting(Mode::Arena));
         ExpectErrors(2);
-        Fail(joinCall, late);
+        SetFault(joinCall, late);
         Tap("Popup/ArenaBattle/ButtonBattle");
         ExpectNoWayOut();
-        Fail(joinCall, works);
-        Fail(resultCall, fault.refusal ? Refused(7) : lost); // the refusal's code isn't a place
+        SetFault(joinCall, works);
+        SetFault(resultCall, fault.refusal ? Refused(7) : lost); // the refusal's code isn't a place
         WaitFor("PF_CommonMsg");
         EXPECT_FALSE(IsShown("ArenaWinResult"));
         EXPECT_EQ(TextOf("PF_CommonMsg/Panel/Label"), failure);
@@ -205,18 +205,19 @@ TEST_F(ArenaTest, TheRankingFollowsEachLoadInItsTierAndReopensAsItWasLeft) {
     constexpr auto list = "ArenaRanking/ScrollView/Table";
     OpenMode("Arena");
     Tap("Arena/Button/ArenaRecord");
-    Shot("ArenaNoRecords");
+    Screenshot("ArenaNoRecords");
     EXPECT_TRUE(IsShown("ArenaRecord/Empty"));
     Tap("Arena/Button/ArenaRanking");
     EXPECT_EQ(RowCount(list), 9);
     EXPECT_FALSE(Row(list, 2).Find("Rank/Label")->Showing()) << "a medal";
-    EXPECT_FALSE(Sounds("ArenaRanking/Button/ButtonTier3"));
+    EXPECT_FALSE(MakesSound("ArenaRanking/Button/ButtonTier3"));
     EXPECT_EQ(RowCount(list), 8);
     PressBack();
-    ChangePlayer(900018, [](Server::Account& player) { player.One("p_account")["nickname"] = "[ff0000]Jo"; });
+    ChangePlayer(900018,
+                 [](Server::Account& player) { player.SingleRow("p_account")["nickname"] = "[ff0000]Jo"; });
     OpenMode("Arena");
     EXPECT_EQ(TextIn(Row(list, 0), "LabelName"), "[ff0000]Jo");
-    EXPECT_EQ(Asked(dataCall), 1);
+    EXPECT_EQ(RequestCount(dataCall), 1);
 
     const std::tuple<int, int, const char*> shares[] = {{5, 1000, "Top 0.50%"},  {50, 1000, "Top 5%"},
                                                         {10, 1000, "Top 1.00%"}, {1, 1000, "Top 0.10%"},
@@ -229,7 +230,7 @@ TEST_F(ArenaTest, TheRewardsShowByTierAndPeriodAndTheSeasonsEndReloads) {
     Data().r_arena_reward_list.pop_back();
     OpenMode("Arena");
     Tap("ArenaList/SpriteInfo");
-    Shot("ArenaRewards");
+    Screenshot("ArenaRewards");
     EXPECT_EQ(TextIn(Row(list, 0), "Reward1/Label"), "400");
     EXPECT_EQ(TextIn(Row(list, 4), "OutRank/Label"), "10–30%");
     Tap("ArenaInfo/TapButton/WeeklyButton");
@@ -248,7 +249,7 @@ TEST_F(ArenaTest, TheRewardsShowByTierAndPeriodAndTheSeasonsEndReloads) {
     for (const int ended : {1, 2}) {
         Skip(TimeLeft(Data().b_arena_season->close_time));
         Play(2);
-        EXPECT_EQ(Asked(dataCall), 1 + ended);
+        EXPECT_EQ(RequestCount(dataCall), 1 + ended);
         EXPECT_THAT(TextOf("LabelSeasonEnd"),
                     testing::StartsWith("Season " + std::to_string(season + ended) + " ends in 167:59"));
     }
@@ -269,7 +270,7 @@ TEST_F(ArenaTest, EveryDayAwayPaysThePlaceWithinTheTier) {
     Object& best = Row("ArenaRanking/ScrollView/Table", 0);
     EXPECT_EQ(TextIn(best, "LabelName"), "Mira");
     EXPECT_EQ(best.Find("Rank/Sprite")->Get<Sprite>()->SpriteName(), "rank1_icon");
-    Shot("ArenaSecondTier");
+    Screenshot("ArenaSecondTier");
 
     const auto prizes = [&](TimeSpan away) {
         Restart(away);
@@ -318,16 +319,16 @@ TEST_F(ArenaTest, AllThreeModesInARowEachLeaveAStageBossWhichComesBack) {
 
 TEST_F(ArenaTest, AnOpponentWearsItsCostumeForItsGenderOrElseTheLastOrTheFirstOfAll) {
     const auto costume = [](int gender, bool isFirstOfAll) {
-        return FirstOrNone(Data().r_costume_list,
-                           [=](const Model::r_costume& each) {
-                               return each.gender == gender && (each.origin_id == 1000011) == isFirstOfAll;
-                           })
+        return FindFirst(Data().r_costume_list,
+                         [=](const Model::r_costume& each) {
+                             return each.gender == gender && (each.origin_id == 1000011) == isFirstOfAll;
+                         })
             ->costume_id;
     };
     Model::p_account_arena account;
     account.player_uid = bram;
     account.gender = Data().p_account->gender;
-    const int otherGender = FirstOrNone(Data().r_costume_list, [&](const auto& each) {
+    const int otherGender = FindFirst(Data().r_costume_list, [&](const auto& each) {
                                 return each.gender != account.gender;
                             })->gender;
     const int fitting = costume(account.gender, false), other = costume(otherGender, false);

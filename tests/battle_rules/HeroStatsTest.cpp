@@ -8,7 +8,7 @@ using State::OPTION;
 struct HeroStatsTest : BattleTest {
     Model::battle_unit hero;
 
-    const Model::battle_unit& Calculate(PassingEffects effects = {}) {
+    const Model::battle_unit& Calculate(TemporaryEffects effects = {}) {
         CalculateHeroStats(hero, effects);
         return hero;
     }

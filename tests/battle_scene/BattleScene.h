@@ -34,7 +34,7 @@ struct BattleScene : PlayerTest {
     /// Plays one frame as soon as no request is under way: the server answers in real time, however busy the
     /// machine is.
     void Step() {
-        while (HttpRequestsUnderWay() > 0) std::this_thread::sleep_for(std::chrono::microseconds(50));
+        while (PendingHttpRequests() > 0) std::this_thread::sleep_for(std::chrono::microseconds(50));
         Frame(1.0 / frameRate);
     }
     void Play(double seconds) {
@@ -47,12 +47,12 @@ struct BattleScene : PlayerTest {
             Step();
         }
     }
-    int Asked(const char* endpoint) { return server->host->ReceivedBy(endpoint).count; }
+    int RequestCount(const char* endpoint) { return server->host->ReceivedBy(endpoint).count; }
     /// Gives the hero enough attack for any enemy.
     void MakeStrong() {
         data.r_orvan_stat->attack = BigInteger::FromText("1000000000000000000000000000000000000");
         // The reply would bring the true attack.
-        server->host->Fail("api/Value/GetSaveStatInfoEX", {.broken = true});
+        server->host->SetFault("api/Value/GetSaveStatInfoEX", {.isRequestLost = true});
     }
     void Post(EVENT_TYPE type, const Parameters& parameters = {}) { ::Post(type, nullptr, parameters); }
 };

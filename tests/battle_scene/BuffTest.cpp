@@ -41,7 +41,7 @@ TEST_F(BuffTest, TheEquipmentsExtraStrikeRestsBetweenTwoUses) {
 TEST_F(BuffTest, TheHotTimesPopupOpensOnlyWhileOneRuns) {
     data.r_hot_time_list.clear();
     Enter("MainScene");
-    const Ref<ScreenCtr> popup = World::Find("UI/BuffInfo")->Get<ScreenCtr>();
+    const WeakRef<ScreenCtr> popup = World::Find("UI/BuffInfo")->Get<ScreenCtr>();
     popup->Open();
     EXPECT_FALSE(popup->Showing());
 

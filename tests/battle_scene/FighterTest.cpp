@@ -9,8 +9,8 @@ using testing::ElementsAre;
 /// What fighters do to each other.
 struct FighterTest : BattleScene {
     std::vector<std::string> events;
-    Ref<HeroCtr> hero;
-    Ref<UnitCtr> monster;
+    WeakRef<HeroCtr> hero;
+    WeakRef<UnitCtr> monster;
 
     /// Plays until the hero fights a monster that none of its hits can fell.
     void Meet() {
@@ -126,7 +126,7 @@ TEST_F(FighterTest, LargerNumbersShowLettersOfTheirOwnSize) {
     for (const auto& [kind, high, rest] : cases) {
         Hit(7, kind);
         const Object& number = World::Find("BackGroundCanvas")->GetInChildren<DamageNumberCtr>()[0]->object();
-        const float letters = number.Get<Label>()->Font();
+        const float letters = number.Get<Label>()->FontSize();
         Play(0.1);
         EXPECT_NEAR(number.Scale().x * letters, high, high * 0.05f) << kind;
         Play(0.15);

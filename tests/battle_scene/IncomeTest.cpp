@@ -1,6 +1,6 @@
 #include "GameTest.h"
 
-#include "engine/HttpDetour.h"
+#include "engine/InterceptHttp.h"
 
 /// Whatever the player reaches and buys must show in what the battle pays.
 struct IncomeTest : GameTest {
@@ -42,8 +42,8 @@ TEST_F(IncomeTest, ALongTimeInTheBackgroundIsPaidOnReturn) {
     const auto stayAway = [&](double seconds) {
         Sync();
         App::TellPause(true);
-        Clock::SetDevice(Clock::Device() + seconds);
-        serverClock = Clock::Device();
+        Clock::SetDeviceTime(Clock::DeviceTime() + seconds);
+        serverClock = Clock::DeviceTime();
         App::TellPause(false);
         Play(1);
     };
@@ -74,33 +74,33 @@ TEST_F(IncomeTest, TheTimeAwayIsPaidOnceAndInFullWhateverBecomesOfItsRequests) {
     NextKillPays(Item::Gold);
     Sync();
 
-    Fail(question, lost); // a sync reaches the server first
+    SetFault(question, lost); // a sync reaches the server first
     Pause(over(4));
     Sync();
-    Fail(question, works);
+    SetFault(question, works);
     expectPaid("04");
 
-    Fail(question, replyLost);
+    SetFault(question, replyLost);
     Pause(over(3));
     expectPaid("03");
-    Fail(question, works);
+    SetFault(question, works);
 
-    Fail(save, lost);
+    SetFault(save, lost);
     Pause(over(2));
     Play(5);
-    Fail(save, works);
+    SetFault(save, works);
     expectPaid("02");
 
     bool isLost = false;
-    DetourHttp([&](HttpErrand errand) {
+    InterceptHttp([&](InterceptedRequest errand) {
         errand.send();
         const bool isFirstLogin = errand.url.ends_with(login) && !std::exchange(isLost, true);
         errand.end(!isFirstLogin);
     });
     Restart(over(5));
     expectPaid("05");
-    DetourHttp({});
-    EXPECT_EQ(Asked(login), 3);
+    InterceptHttp({});
+    EXPECT_EQ(RequestCount(login), 3);
     Restart();
     EXPECT_FALSE(IsShown("PF_OfflinePopup"));
 }

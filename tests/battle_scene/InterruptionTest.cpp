@@ -16,7 +16,7 @@ struct InterruptionTest : FightTest {
 
 TEST_F(InterruptionTest, ADuelTakesNeitherStrikesNorAnimaRisesNorVoicesNorGiftBoxes) {
     ChangeAccount([](Server::Account& player) {
-        player.Row("p_orvan_skill", {{"skill_id", 261001}, {"skill_level", 1}});
+        player.FindOrAddRow("p_orvan_skill", {{"skill_id", 261001}, {"skill_level", 1}});
     });
     Restart();
     Tap("BottomUI/Button/ButtonEquip");
@@ -43,7 +43,7 @@ TEST_F(InterruptionTest, ADuelTakesNeitherStrikesNorAnimaRisesNorVoicesNorGiftBo
 
 TEST_F(InterruptionTest, TheAnimaRiseStandsStillDuringADuel) {
     ChangeAccount([](Server::Account& player) {
-        player.Row("p_orvan_skill", {{"skill_id", 261001}, {"skill_level", 1}});
+        player.FindOrAddRow("p_orvan_skill", {{"skill_id", 261001}, {"skill_level", 1}});
     });
     Restart(); // which makes the anima rise ready
     const std::string clock = "TopInfo/Buff/AddAttack/Label";
@@ -121,13 +121,13 @@ struct MoveTest : InterruptionTest {
     }
     void MoveToTheFirstChapter() {
         ChooseTheFirstChapter();
-        Fail("api/Value/GetStageHpEX", late);
+        SetFault("api/Value/GetStageHpEX", late);
         SayYes();
         Play(10);
         EXPECT_EQ(Data().p_stage->chapter, 1);
         EXPECT_EQ(Data().p_stage->cur_stage, 1);
         EXPECT_EQ(Data().p_stage->boss_kill, 1);
-        Fail("api/Value/GetStageHpEX", works);
+        SetFault("api/Value/GetStageHpEX", works);
     }
 };
 

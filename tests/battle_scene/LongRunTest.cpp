@@ -11,7 +11,7 @@
 struct LongRunTest : BattleScene {
     bool isWatched = false; // drawn now and then, so that its pictures get painted
 
-    void Click(const Ref<Object>& button) {
+    void Click(const WeakRef<Object>& button) {
         if (const auto area = button->Get<TouchArea>(); area->Showing() && area->Touchable()) area->Click();
         Play(0.4);
     }
@@ -25,7 +25,7 @@ struct LongRunTest : BattleScene {
     }
     void PlayAMinute() {
         const BigInteger kills = data.p_info->monster_kill;
-        for (const double end = Clock::Real() + 60; Clock::Real() < end;) {
+        for (const double end = Clock::RealTime() + 60; Clock::RealTime() < end;) {
             BuyLevels();
             if (isWatched) Paint();
         }

@@ -100,13 +100,13 @@ TEST_F(RewardTest, AnEarlyTapDoesNotBringTheNextBoxSooner) {
     OfferGift(Item::Dia, 30);
     Enter("MainScene");
     PlayUntil([&] { return BoxIsOut(); });
-    const double appeared = Clock::Game();
+    const double appeared = Clock::GameTime();
     Play(2);
     Tap("Unit/Gift/Box");
     PlayUntil([&] { return !BoxIsOut(); });
-    EXPECT_LT(Clock::Game() - appeared, 5);
+    EXPECT_LT(Clock::GameTime() - appeared, 5);
     PlayUntil([&] { return BoxIsOut(); });
-    EXPECT_GT(Clock::Game() - appeared, 9.9);
+    EXPECT_GT(Clock::GameTime() - appeared, 9.9);
 }
 
 TEST_F(RewardTest, AJackpotDoublesAndAnAdvertsGiftIsLeftToItsPopup) {
@@ -128,7 +128,7 @@ TEST_F(RewardTest, AJackpotDoublesAndAnAdvertsGiftIsLeftToItsPopup) {
     PlayUntil([&] { return bool(offered); });
     Play(1);
     EXPECT_EQ(offered->item_count, 60);
-    EXPECT_EQ(Asked("api/Gift/RewardGiftEX"), 1);
+    EXPECT_EQ(RequestCount("api/Gift/RewardGiftEX"), 1);
 }
 
 TEST_F(RewardTest, AnEmptyBoxIsNeitherSentNorShown) {
@@ -141,15 +141,15 @@ TEST_F(RewardTest, AnEmptyBoxIsNeitherSentNorShown) {
     Play(1);
     EXPECT_TRUE(IsShown("Unit/Gift/Box/Touch")); // the box has opened
     EXPECT_FALSE(IsRewardShown());
-    EXPECT_EQ(Asked("api/Gift/RewardGiftEX"), 0);
+    EXPECT_EQ(RequestCount("api/Gift/RewardGiftEX"), 0);
 }
 
 TEST_F(RewardTest, AGiftWhoseSaveGetsLostIsNotShownAsPaid) {
     OfferGift(Item::Dia, 30);
-    server->host->Fail("api/Gift/RewardGiftEX", {.broken = true});
+    server->host->SetFault("api/Gift/RewardGiftEX", {.isRequestLost = true});
     Enter("MainScene");
     Post(GET_GIFT_AUTO_ABLE);
-    PlayUntil([&] { return Asked("api/Gift/RewardGiftEX") > 0; });
+    PlayUntil([&] { return RequestCount("api/Gift/RewardGiftEX") > 0; });
     Play(1);
     EXPECT_EQ(data.GetMarkItemAmount(Item::Dia), 300);
     EXPECT_FALSE(IsRewardShown());
@@ -176,19 +176,19 @@ TEST_F(RewardTest, AKillMayDropSomething) {
 }
 
 TEST_F(RewardTest, TheTimeAwayIsPaidOnceAndOnceMoreForAnAdvert) {
-    const Ref<Object> adverts = World::Scene().NewChild("AdsManager"); // as the start scene leaves it
+    const WeakRef<Object> adverts = World::Scene().NewChild("AdsManager"); // as the start scene leaves it
     SceneFile::Copy("start/Loading", *adverts)->name = "Loading";
     adverts->Add<AdsManager>();
     data.p_account->player_exp = 10;
     data.r_drop_rate_list.back()->drop_rate = 100;
     data.r_offline_reward_list = {std::make_shared<Model::r_offline_reward>( // the highest roll is 100 itself
         Model::r_offline_reward{.reward_id = stones, .percentage = 101, .count = 1})};
-    data.AddAbsence(120);
+    data.AddOfflineTime(120);
     Enter("MainScene");
     Play(2);
     EXPECT_FALSE(World::Find("PF_OfflinePopup"));
 
-    data.AddAbsence(121);
+    data.AddOfflineTime(121);
     data.p_buff->summon_dia_ad_buff = data.serverTime->reset_time.AddDays(1); // adverts are skipped
     Enter("MainScene");
     PlayUntil([&] { return data.offline_time == 0; });
@@ -214,7 +214,7 @@ TEST_F(RewardTest, NothingIsLostWhileTheServerIsAway) {
     const BigInteger before = data.GetMarkItemAmount(Item::Gold);
     for (const char* endpoint : {"api/Common/verifyNetworkStateEX", "api/User/UpdateUserDataEX",
                                  "api/Inventory/SaveItemEX", "api/Value/GetStageHpEX"})
-        server->host->Fail(endpoint, {.broken = true});
+        server->host->SetFault(endpoint, {.isRequestLost = true});
     bool isSaved = false;
     RewardSaver::Ins().SaveItems({std::make_shared<Model::reward_item>(Item::Gold, 5)}, false,
                                  {&data, [&](bool saved) { isSaved = saved; }});

@@ -104,14 +104,14 @@ TEST_F(StageBarTest, EachContinentHasItsOwnAirAndADungeonHasNone) {
 }
 
 TEST_F(StageBarTest, ABossDoesNotWinWhileThereIsNoNetwork) {
-    server->host->Fail("api/Common/verifyNetworkStateEX", {.broken = true});
+    server->host->SetFault("api/Common/verifyNetworkStateEX", {.isRequestLost = true});
     data.isConnectNetwork = false;
-    const Ref<UnitCtr> boss = BattleSceneManager::Ins().unitCtr_Monster;
+    const WeakRef<UnitCtr> boss = BattleSceneManager::Ins().unitCtr_Monster;
     boss->battle_unit->hp = 1'000'000'000;
     Post(BOSS_APPEAR, {3, boss});
     Play(10);
     EXPECT_EQ(data.p_stage->boss_kill, 1);
-    server->host->Fail("api/Common/verifyNetworkStateEX", {});
+    server->host->SetFault("api/Common/verifyNetworkStateEX", {});
     data.isConnectNetwork = true;
     Play(5);
     EXPECT_EQ(data.p_stage->boss_kill, 0);
@@ -119,7 +119,7 @@ TEST_F(StageBarTest, ABossDoesNotWinWhileThereIsNoNetwork) {
 
 TEST_F(StageBarTest, TheGroundNeverEnds) {
     data.p_stage->boss_kill = 0;
-    const Ref<Object> front = World::Find("BackGound2"), back = World::Find("BackGound1");
+    const WeakRef<Object> front = World::Find("BackGound2"), back = World::Find("BackGound1");
     const auto fillsAWideWindow = [](Object& row) {
         constexpr float edge = 1920 * 16 / 9 / 2;
         const float half = row.Child(0)->Get<Sprite>()->Width() / 2, x = row.Position().x;

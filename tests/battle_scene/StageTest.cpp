@@ -75,7 +75,7 @@ TEST_F(StageTest, ABossThatOutlastsItsTimeSendsThePlayerBackToFarming) {
     EXPECT_EQ(Stage(), "Fennmoor-1 Stage 1 · ∞");
     EXPECT_FALSE(IsShown("BossInfoCtr/BossTime"));
     EXPECT_EQ(data.p_stage->cur_stage, 1);
-    EXPECT_EQ(Asked("api/Shop/FirstDefeatEX"), 1);
+    EXPECT_EQ(RequestCount("api/Shop/FirstDefeatEX"), 1);
 
     MakeStrong();
     Post(ORVAN_ENHANCE_UP);
@@ -145,8 +145,8 @@ TEST_F(StageTest, OnlyTheFightersOfTheStageDriveItsBattle) {
     Enter();
     PlayUntil([&] { return spawns.size() == 1; });
     Play(0.2);
-    const Ref<UnitCtr> hero = BattleSceneManager::Ins().unitCtr_Player;
-    const Ref<UnitCtr> monster = BattleSceneManager::Ins().unitCtr_Monster;
+    const WeakRef<UnitCtr> hero = BattleSceneManager::Ins().unitCtr_Player;
+    const WeakRef<UnitCtr> monster = BattleSceneManager::Ins().unitCtr_Monster;
     const auto post = [](EVENT_TYPE type, Component* sender) { ::Post(type, sender, {}); };
     for (EVENT_TYPE type : {UNIT_DAMAGE, UNIT_ATTACK_END, UNIT_DEAD}) post(type, &data);
     post(UNIT_DEAD, hero.Get());

@@ -1,4 +1,4 @@
-#include "ChatFixture.h"
+#include "ChatTest.h"
 #include "engine/App.h"
 #include "engine/File.h"
 #include "server/Guild.h"
@@ -9,7 +9,7 @@
 
 TEST_F(ChatTest, TheFirstPlayerCreatesChannelOneAndOnlyTheKeyMay) {
     EXPECT_EQ(Preferences::GetInt("ChatChannel"), 1);
-    EXPECT_EQ(Asked("chat/create"), 1);
+    EXPECT_EQ(RequestCount("chat/create"), 1);
     EXPECT_EQ(LastForm("chat/create").dump(),
               R"({"name":")" + ChannelName() + R"(","uniqueId":")" + ChannelName() + "\"}");
 
@@ -44,7 +44,7 @@ TEST_F(GuildChatTest, TheServiceLetsPlayersSpeakOnlyAsThemselvesAndOnlyWhereThey
                   "HTTP status 401");
 
     ChangeAccount(
-        [](Server::Account& player) { player.One("p_info")["ban_end_time"] = "2099-01-01 00:00:00"; });
+        [](Server::Account& player) { player.SingleRow("p_info")["ban_end_time"] = "2099-01-01 00:00:00"; });
     EXPECT_EQ(say(world, {}), forbidden);
     EXPECT_EQ(say(guild, toGuild), "");
 
@@ -87,7 +87,7 @@ TEST_F(ChatTest, TheNewestThirtyMessagesComeBackAfterARestartOfAServerWithOlderS
 
 TEST_F(ChatTest, WithTheServiceAwayTheGameStartsAndAMoveLeavesNoBlock) {
     for (const Server::Fault& fault : {lost, late, Server::Fault{.garbage = true}}) {
-        Fail("chat/connect", fault);
+        SetFault("chat/connect", fault);
         Restart();
         OpenChat();
         Say("hello");
@@ -95,16 +95,16 @@ TEST_F(ChatTest, WithTheServiceAwayTheGameStartsAndAMoveLeavesNoBlock) {
         EXPECT_TRUE(IsAllClosed());
         EXPECT_THAT(Lines(), IsEmpty());
         EXPECT_EQ(TakeMessage(), "");
-        Fail("chat/connect", works);
+        SetFault("chat/connect", works);
     }
-    EXPECT_EQ(Asked("chat/send"), 0);
+    EXPECT_EQ(RequestCount("chat/send"), 0);
 }
 
 TEST_F(ChatTest, AConnectionThatComesAfterTheHistoryHasGivenUpStillBringsLiveMessages) {
-    Fail("chat/connect", late);
+    SetFault("chat/connect", late);
     Restart();
     Play(5);
-    Fail("chat/connect", works);
+    SetFault("chat/connect", works);
     Hear("at last");
     EXPECT_EQ(ChatLine(), "Ann: at last");
 }
@@ -113,10 +113,10 @@ TEST_F(GuildChatTest, WhatWasLostAtTheLoginIsTriedAgainOnTheReturnAndWhenTheChat
     for (const char* call : {"chat/connect", "chat/channel"}) {
         for (const bool isReturn : {true, false}) {
             SCOPED_TRACE(std::string(call) + (isReturn ? " on the return" : " when the chat opens"));
-            Fail(call, lost);
+            SetFault(call, lost);
             Restart();
             Play(10); // the start's own tries are over
-            Fail(call, works);
+            SetFault(call, works);
             if (isReturn) Pause(TimeSpan::FromMinutes(1));
             if (!isReturn) OpenChat();
             Play(3);
@@ -131,12 +131,12 @@ TEST_F(GuildChatTest, WhatWasLostAtTheLoginIsTriedAgainOnTheReturnAndWhenTheChat
 }
 
 TEST_F(ChatTest, ALineThatNoChannelTakesStaysToBeSentAgain) {
-    Fail("chat/connect", lost);
+    SetFault("chat/connect", lost);
     Restart();
     OpenChat();
     Say("hello");
     EXPECT_EQ(At(bar + "InputWorld").Get<TextInput>()->Value(), "hello");
-    Fail("chat/connect", works);
+    SetFault("chat/connect", works);
     Tap(bar + "BtnSend");
     Play(2);
     Tap(bar + "BtnSend");
@@ -150,20 +150,20 @@ TEST_F(ChatTest, LinesOfOneSecondKeepTheirOrderWhenTheHistoryIsLoaded) {
     for (const char* text : {"one", "two", "three"}) say(text);
     Play(1);
     EXPECT_THAT(Lines(), ElementsAre("three", "two", "one"));
-    Fail("chat/history", late);
+    SetFault("chat/history", late);
     for (const bool isAway : {true, false}) App::TellPause(isAway); // the return loads the history
     say("four");
     Play(1);
-    Fail("chat/history", works);
+    SetFault("chat/history", works);
     EXPECT_THAT(Lines(), ElementsAre("four", "three", "two", "one"));
 }
 
 TEST_F(ChatTest, WhatLostPollsHaveMissedComesWithTheNext) {
     OpenChat();
-    Fail("chat/poll", replyLost);
+    SetFault("chat/poll", replyLost);
     Hear("one");
     EXPECT_THAT(Lines(), IsEmpty());
-    Fail("chat/poll", works);
+    SetFault("chat/poll", works);
     Hear("two");
     EXPECT_THAT(Lines(), ElementsAre("two", "one"));
 }
@@ -173,13 +173,13 @@ TEST_F(ChatTest, ALineThatComesLiveAndWithAHistoryShowsOnceAndTwoEqualOnesBothSh
     const std::string hi = Content("hi");
     for (int time = 0; time < 2; ++time) Send(hi);
     Play(1);
-    Fail("chat/poll", lost);
+    SetFault("chat/poll", lost);
     Send(Content("你好", {{"country", "zh-CN"}})); // the last one in the history
     Send(Content("hello", {{"chat_time", "01/01/2099 00:00:00"}}));
     for (const bool isAway : {true, false}) App::TellPause(isAway); // the return loads the history
     Play(1);
     EXPECT_THAT(Lines(), ElementsAre("hello", "hi", "hi"));
-    Fail("chat/poll", works);
+    SetFault("chat/poll", works);
     Play(1);
     EXPECT_THAT(Lines(), ElementsAre("hello", "hi", "hi"));
 }
@@ -212,28 +212,28 @@ TEST_F(ChatTest, ANumberThatIsNoOtherChannelIsCorrectedAndMovesNowhere) {
         EXPECT_EQ(TextOf("ChannelMove/Input/Label"), left) << typed;
         EXPECT_EQ(ChatManager::ChosenChannel(), 3) << typed;
     }
-    Shot("ChannelMove");
-    EXPECT_FALSE(BackSounds());
+    Screenshot("ChannelMove");
+    EXPECT_FALSE(BackMakesSound());
     EXPECT_TRUE(IsAllClosed());
 }
 
 TEST_F(ChatTest, AMoveEndsWhateverFailsAndAFailedLookUpCreatesOnlyOnce) {
     OpenChat();
     Hear("in one");
-    Fail("chat/channel", lost);
-    const int created = Asked("chat/create");
+    SetFault("chat/channel", lost);
+    const int created = RequestCount("chat/create");
     MoveTo("2");
     Play(2);
-    EXPECT_EQ(Asked("chat/create"), created + 1);
+    EXPECT_EQ(RequestCount("chat/create"), created + 1);
     EXPECT_TRUE(IsAllClosed());
     Say("to nobody");
-    EXPECT_EQ(Asked("chat/send"), 0);
+    EXPECT_EQ(RequestCount("chat/send"), 0);
 
-    Fail("chat/channel", works);
-    Fail("chat/history", late);
+    SetFault("chat/channel", works);
+    SetFault("chat/history", late);
     MoveTo("1");
     EXPECT_TRUE(IsShown("SceneManager/ClickPrevention"));
-    Fail("chat/history", lost);
+    SetFault("chat/history", lost);
     EXPECT_TRUE(IsAllClosed());
     MoveTo("2");
     EXPECT_TRUE(IsAllClosed());
@@ -252,7 +252,7 @@ TEST_F(GuildChatTest, TheGuildTalksInAChannelOfItsOwn) {
     EXPECT_EQ(Stored(GuildChannel()).front()["channel_num"], 1000);
     EXPECT_EQ(Stored(GuildChannel()).front()["guild_name"], "Tidewrights");
     EXPECT_THAT(Stored(), IsEmpty());
-    Shot("GuildTab");
+    Screenshot("GuildTab");
 
     Restart();
     OpenChat();
@@ -267,10 +267,10 @@ TEST_F(GuildChatTest, TheSubscriptionFollowsTheGuild) {
     OpenChat();
     Tap("Chatting/ChannelGuild");
     hearGuild("before");
-    const int lookUps = Asked("chat/channel");
+    const int lookUps = RequestCount("chat/channel");
     chat.FollowGuild();
     Play(0.5);
-    EXPECT_EQ(Asked("chat/channel"), lookUps);
+    EXPECT_EQ(RequestCount("chat/channel"), lookUps);
     EXPECT_THAT(Lines(), ElementsAre("before"));
 
     const auto guild = std::exchange(Data().Guild, nullptr);
@@ -282,7 +282,7 @@ TEST_F(GuildChatTest, TheSubscriptionFollowsTheGuild) {
     hearGuild("behind her back");
     EXPECT_EQ(ChatLine(), "Ann: before");
     EXPECT_EQ(Stored(channel).size(), 2u);
-    Shot("NoGuild");
+    Screenshot("NoGuild");
 
     Data().Guild = guild;
     chat.FollowGuild();
@@ -291,7 +291,8 @@ TEST_F(GuildChatTest, TheSubscriptionFollowsTheGuild) {
     EXPECT_THAT(Lines(), ElementsAre("welcome back", "behind her back", "before"));
 
     ++guild->guild_uid; // expelled and accepted elsewhere between two checks
-    ChangeAccount([&](Server::Account& player) { player.One("guild")["guild_uid"] = guild->guild_uid; });
+    ChangeAccount(
+        [&](Server::Account& player) { player.SingleRow("guild")["guild_uid"] = guild->guild_uid; });
     chat.FollowGuild();
     Play(0.5);
     hearGuild("the old guild");

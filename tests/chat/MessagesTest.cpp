@@ -1,4 +1,4 @@
-#include "ChatFixture.h"
+#include "ChatTest.h"
 #include "core/state/EventManager.h"
 #include "core/state/Message.h"
 #include "engine/ui/ScrollView.h"
@@ -10,7 +10,7 @@ using testing::UnorderedElementsAre;
 TEST_F(ChatTest, ALineIsSentInThreeLanguagesAndShowsOnce) {
     OpenChat();
     EXPECT_FALSE(IsShown("BottomUI"));
-    Shot("Empty");
+    Screenshot("Empty");
     Say("good\nmorning");
     EXPECT_THAT(Lines(), ElementsAre("goodmorning"));
     EXPECT_EQ(Side(0).name, "My_Chat");
@@ -26,16 +26,16 @@ TEST_F(ChatTest, ALineIsSentInThreeLanguagesAndShowsOnce) {
 
     Preferences::SetText("GameLang", "ja"); // needs no translation
     Label::TranslateAll();
-    Fail("chat/translate", lost);
+    SetFault("chat/translate", lost);
     Say("おはよう");
     EXPECT_EQ(Stored().size(), 4u);
-    Shot("Japanese");
+    Screenshot("Japanese");
 
     Tap("Chatting/ChattingOnOff");
     EXPECT_EQ(ChatLine(), "Mira: おはよう");
     EXPECT_TRUE(IsShown("BottomUI") && IsShown("UI/OrvanInfo") && IsShown("ChatPanel/ChatBtn"));
     OpenChat();
-    EXPECT_TRUE(BackSounds());
+    EXPECT_TRUE(BackMakesSound());
     EXPECT_TRUE(IsShown("BottomUI"));
 }
 
@@ -48,9 +48,9 @@ TEST_F(ChatTest, RefusedWordsAreNotSentButEmoticonsAre) {
 
     Type(bar + "InputWorld", "shit");
     Tap(bar + "BtnEmoticon");
-    Shot("Emoticons");
+    Screenshot("Emoticons");
     ASSERT_EQ(RowCount("Emoticons/ScrollView/Grid"), 18);
-    EXPECT_FALSE(BackSounds());
+    EXPECT_FALSE(BackMakesSound());
     Tap(bar + "BtnEmoticon");
     Tap(Row("Emoticons/ScrollView/Grid", 17));
     Play(0.6);
@@ -69,13 +69,13 @@ TEST_F(GuildChatTest, ABanClosesTheWorldButNotTheGuildUntilItRunsOut) {
     EXPECT_THAT(TextOf("Chatting/Ban/Label"), testing::StartsWith("Chat opens again in 100:00:0"));
     EXPECT_THAT(Lines(), IsEmpty());
     EXPECT_FALSE(CanTap(bar + "InputWorld"));
-    Shot("Ban");
+    Screenshot("Ban");
     Tap(bar + "BtnEmoticon");
     Tap(Row("Emoticons/ScrollView/Grid", 0));
     EXPECT_EQ(Stored().size(), 1u);
     Tap("Chatting/BtnInfo");
     EXPECT_EQ(TextOf("Reports/Count"), "4 total");
-    Shot("Reports");
+    Screenshot("Reports");
     Tap("Reports/BtnClose");
 
     Tap("Chatting/ChannelGuild");
@@ -159,10 +159,10 @@ TEST_F(ChatTest, ForgedMessagesHarmNobody) {
     // The message from the year 9999 doesn't hide later ones.
     EXPECT_EQ(ChatLine(), std::string(100, 'W') + ": " + std::string(99, 'a'));
     EXPECT_LE(Side(0).Find("Bubble")->Get<Sprite>()->Width(), 792);
-    Shot("Forged");
+    Screenshot("Forged");
     Tap(*Side(0).Find("UserChar"));
     EXPECT_EQ(TextOf("UserInfo/Intro/Text"), std::string(100, 'W'));
-    Shot("ForgedSender");
+    Screenshot("ForgedSender");
 }
 
 // ---- the list
@@ -222,12 +222,12 @@ TEST_F(SenderTest, ABlockHidesTheSenderUntilItIsLifted) {
     EXPECT_TRUE(IsAllClosed()); // the player's own message
     for (const Server::Fault& fault : {lost, Refused(), works}) {
         EXPECT_EQ(Lines().size(), 2u);
-        Fail("api/Profile/ChatUserBanEX", fault);
+        SetFault("api/Profile/ChatUserBanEX", fault);
         OpenSender();
-        Shot("Sender");
+        Screenshot("Sender");
         Tap("Chat/UserInfo/BtnBan");
         EXPECT_EQ(TextOf("UserInfo/Confirm/Label"), "Block Ann?");
-        Shot("Block");
+        Screenshot("Block");
         Tap("UserInfo/Confirm/BtnOK");
         EXPECT_TRUE(IsAllClosed());
     }
@@ -236,10 +236,10 @@ TEST_F(SenderTest, ABlockHidesTheSenderUntilItIsLifted) {
     EXPECT_EQ(ChatLine(), "Mira: Count me in");
 
     Tap("Chatting/BtnBan");
-    Shot("BanList");
+    Screenshot("BanList");
     for (const Server::Fault& fault : {lost, Refused(), works}) {
         ASSERT_EQ(RowCount("BanList/ScrollView/Grid"), 1);
-        Fail("api/Profile/ChatUserBanCancelEX", fault);
+        SetFault("api/Profile/ChatUserBanCancelEX", fault);
         Tap("BanList/ScrollView/Grid/PF_BanList/BtnBanCancel");
         Tap("BanList/Confirm/BtnOK");
     }
@@ -248,7 +248,7 @@ TEST_F(SenderTest, ABlockHidesTheSenderUntilItIsLifted) {
     EXPECT_TRUE(IsAllClosed());
     Hear("670015", {{"isSystemMessage", 2}});
     EXPECT_THAT(Lines(), ElementsAre("670015", "anyone", "Count me in", "Who is up for the raid tonight"));
-    Shot("Talk");
+    Screenshot("Talk");
 
     Tap(*Side(0).Find("UserChar"));
     Tap("Chat/UserInfo/BtnBan");
@@ -266,17 +266,17 @@ TEST_F(ChatTest, TheFirstThirtyBlockedPlayersAreListed) {
 
 TEST_F(SenderTest, ThePopupWaitsForTheProfile) {
     const std::string profile = "api/Profile/GetOtherPlayerInfoEX";
-    Fail(profile, lost);
+    SetFault(profile, lost);
     OpenSender();
     Tap("Chat/UserInfo/BtnUserInfo");
     EXPECT_TRUE(IsAllClosed());
 
-    Fail(profile, late);
+    SetFault(profile, late);
     OpenSender();
     Tap("Chat/UserInfo/BtnUserInfo");
     PressBack();
     EXPECT_TRUE(IsShown("Chat/UserInfo"));
-    Fail(profile, works);
+    SetFault(profile, works);
     EXPECT_FALSE(IsShown("Chat/UserInfo"));
     EXPECT_EQ(LastForm(profile)["player_uid"], ann);
     EXPECT_TRUE(Ui().otherUserProfileCtr->Showing());

@@ -5,7 +5,7 @@ using testing::Pair;
 
 struct AccountLevelTest : StateTest {
     std::vector<std::string> asked;
-    Call<> yes;
+    Callback<> yes;
 
     AccountLevelTest() {
         for (int level = 1; level <= 11; ++level) {
@@ -15,7 +15,7 @@ struct AccountLevelTest : StateTest {
             data.r_account_level_list.push_back(row);
         }
         data.linkUrlNew = std::make_shared<Model::bl_LinkUrlNew>();
-        hooks.askYesNo = {&data, [this](std::string message, std::string, std::string, Call<> then) {
+        hooks.askYesNo = {&data, [this](std::string message, std::string, std::string, Callback<> then) {
                               asked.push_back(message);
                               yes = then;
                           }};

@@ -1,7 +1,7 @@
 #include "core/tool/BalanceTables.h"
 
 #include "StateTest.h"
-#include "engine/UiFixture.h"
+#include "engine/UiTest.h"
 
 using namespace BalanceTables;
 using testing::ElementsAre;
@@ -47,7 +47,7 @@ TEST(BalanceTablesTest, QuestsAndRelics) {
 }
 
 struct BalanceUploadTest : UiTest {
-    FakeServer& server = World::Kept().NewChild("server")->Add<FakeServer>();
+    FakeServer& server = World::Persistent().NewChild("server")->Add<FakeServer>();
     BalanceUploadTest() { ServerCalls::Provide(&server); }
 };
 

@@ -8,14 +8,14 @@ TEST(Lookup, DiffersByHowManyMayMatch) {
     for (int number : {1, 2, 2}) list.push_back(std::make_shared<int>(number));
     auto is = [](int wanted) { return [wanted](int number) { return number == wanted; }; };
 
-    EXPECT_EQ(Only(list, is(1)), list[0]);
-    EXPECT_EQ(OnlyOrNone(list, is(1)), list[0]);
-    EXPECT_EQ(FirstOrNone(list, is(2)), list[1]);
-    EXPECT_EQ(OnlyOrNone(list, is(3)), nullptr);
-    EXPECT_EQ(FirstOrNone(list, is(3)), nullptr);
-    EXPECT_THROW(Only(list, is(3)), std::logic_error);
-    EXPECT_THROW(Only(list, is(2)), std::logic_error);
-    EXPECT_THROW(OnlyOrNone(list, is(2)), std::logic_error);
+    EXPECT_EQ(FindOne(list, is(1)), list[0]);
+    EXPECT_EQ(FindOneOrNone(list, is(1)), list[0]);
+    EXPECT_EQ(FindFirst(list, is(2)), list[1]);
+    EXPECT_EQ(FindOneOrNone(list, is(3)), nullptr);
+    EXPECT_EQ(FindFirst(list, is(3)), nullptr);
+    EXPECT_THROW(FindOne(list, is(3)), std::logic_error);
+    EXPECT_THROW(FindOne(list, is(2)), std::logic_error);
+    EXPECT_THROW(FindOneOrNone(list, is(2)), std::logic_error);
 }
 
 TEST(OrderedMap, KeepsTheOrderOfInsertion) {

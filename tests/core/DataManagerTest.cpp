@@ -3,7 +3,7 @@
 TEST(DataManagerTest, ReadsTheSettingsOnceAndOutlivesTheScenes) {
     Preferences::DeleteAll();
     Preferences::SetInt("OptionNightPush", 0);
-    const Ref<DataManager> data = &Data();
+    const WeakRef<DataManager> data = &Data();
     EXPECT_FALSE(data->optionNightPush);
     EXPECT_TRUE(data->optionWeeklyPush); // on unless switched off
 

@@ -61,7 +61,7 @@ TEST_F(EventTest, HiddenOwnersHearAndDestroyedOnesDont) {
 
 TEST_F(EventTest, ANewSceneHasANewBus) {
     NewListener("old").Hear(GET_GOLD);
-    World::Keep(NewListener("kept").object());
+    World::MakePersistent(NewListener("kept").object());
     World::Find<Listener>()->Hear(GET_GOLD);
     World::ClearScene();
     Post(GET_GOLD);
@@ -81,7 +81,7 @@ TEST_F(EventTest, ParametersReadAsWhatTheyHold) {
                                record,
                                &component,
                                std::vector{record},
-                               Call<int>(&component, [&](int by) { called += by; }),
+                               Callback<int>(&component, [&](int by) { called += by; }),
                                nullptr,
                                GET_DIA};
     EXPECT_EQ(params[0].Big(), 7);

@@ -71,7 +71,7 @@ TEST(RecordRules, MissingColumnsOfInfoAndChatHaveDefaults) {
     for (const char* key : {"guild_raid_ticket", "frog_shop_ad", "frog_ad_time"}) row.erase(key);
     auto info = From<p_info>(row.dump());
     EXPECT_EQ(info->guild_raid_ticket, 1);
-    EXPECT_EQ(info->frog_ad_time, DateTime::Since1970(Clock::Device()));
+    EXPECT_EQ(info->frog_ad_time, DateTime::Since1970(Clock::DeviceTime()));
 
     row = ToJson(p_chat_data());
     for (const char* key : {"ranking", "country", "isSystemMessage"}) row.erase(key);

@@ -37,7 +37,7 @@ TEST_F(ServerClockTest, TheRequestThatWasSentLastSetsTheClock) {
     const auto now = [&] { return data.serverTime->reset_time; };
     const DateTime tomorrow = now().AddDays(1), today = now();
     Seconds(40);
-    const double sent = Clock::Real();
+    const double sent = Clock::RealTime();
     data.TakeServerTime(tomorrow, sent - 30); // the request has taken half a minute
     EXPECT_EQ(now(), tomorrow.AddSeconds(30));
     data.TakeServerTime(today, sent);

@@ -16,26 +16,26 @@
 struct FakeServer : ServerCalls {
     std::vector<std::string> calls;
     std::vector<nlohmann::ordered_json> posted;
-    Call<int> syncEnd;
-    Call<bool> guildMissionEnd;
-    Call<> stageHpEnd;
+    Callback<int> syncEnd;
+    Callback<bool> guildMissionEnd;
+    Callback<> stageHpEnd;
 
-    void UpdateUserData(Call<int> end) override {
+    void UpdateUserData(Callback<int> end) override {
         calls.push_back("sync");
         syncEnd = end;
     }
-    void GetStageHp(Call<> end) override { stageHpEnd = end; }
-    void MissionCheck(int mission, const BigInteger& total, Call<int>) override {
+    void GetStageHp(Callback<> end) override { stageHpEnd = end; }
+    void MissionCheck(int mission, const BigInteger& total, Callback<int>) override {
         Note("total", mission, total.Text());
     }
-    void MissionCheckPlus(int mission, int count, Call<int>) override {
+    void MissionCheckPlus(int mission, int count, Callback<int>) override {
         Note("mission", mission, std::to_string(count));
     }
-    void GuildMissionCheck(int mission, int count, Call<bool> end) override {
+    void GuildMissionCheck(int mission, int count, Callback<bool> end) override {
         Note("guild", mission, std::to_string(count));
         guildMissionEnd = end;
     }
-    void EventCheck(int quest, int count, bool isAdd, Call<>) override {
+    void EventCheck(int quest, int count, bool isAdd, Callback<>) override {
         Note(isAdd ? "event add" : "event", quest, std::to_string(count));
     }
     void PostToBalanceServer(std::string endpoint, nlohmann::ordered_json form) override {
@@ -50,7 +50,7 @@ struct FakeServer : ServerCalls {
 /// A signed-in player in the main scene.
 struct StateTest : testing::Test {
     DataManager& data = Data();
-    FakeServer& server = World::Kept().NewChild("server")->Add<FakeServer>();
+    FakeServer& server = World::Persistent().NewChild("server")->Add<FakeServer>();
     std::vector<std::pair<EVENT_TYPE, std::string>> events; // with their values
 
     StateTest() {
@@ -70,7 +70,7 @@ struct StateTest : testing::Test {
     ~StateTest() override { World::Reset(); }
 
     static void EnterScene(const std::string& name) {
-        Scenes::SetReader([](const std::string& scene) { return Object::Loose(scene); });
+        Scenes::SetReader([](const std::string& scene) { return Object::NewDetached(scene); });
         Scenes::Load(name);
         Scenes::ChangeIfRequested();
     }

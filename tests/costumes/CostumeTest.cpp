@@ -33,7 +33,7 @@ TEST_F(CostumeTest, BoughtWornAndEnhancedInEachCurrencyTheyOutlastAChangeOfChara
     const OPTION gold{271016}, quests{271013}, raid{271074};
     const BigInteger goldBefore = Stat(gold), questsBefore = Stat(quests), raidBefore = Stat(raid);
     EXPECT_EQ(RowCount(list), 7) << "two are listed only once owned";
-    Shot("Costumes");
+    Screenshot("Costumes");
     Confirm(ForDiamonds, "ButtonBuy");
     EXPECT_EQ(Stat(gold), goldBefore + 10 * one);
     EXPECT_EQ(Stat(quests), questsBefore + 10 * one) << "the frame's";
@@ -57,7 +57,7 @@ TEST_F(CostumeTest, BoughtWornAndEnhancedInEachCurrencyTheyOutlastAChangeOfChara
     EXPECT_EQ(Text(ForRaidCoins, "RaidCoinBG/Label"), "3905"); // 5000 - 1000 - (5 + 6 + ... + 14)
     EXPECT_EQ(Stat(raid), raidBefore + 15 * one);
     EXPECT_THAT(spent, ElementsAre(500, 1045));
-    Shot("CostumesRaid");
+    Screenshot("CostumesRaid");
 
     dynamic_cast<ChangeCharNickCtr&>(*Ui().changeCharNickCtr).CharPopUpSetting(false);
     for (const char* path :
@@ -74,7 +74,7 @@ TEST_F(CostumeTest, BoughtWornAndEnhancedInEachCurrencyTheyOutlastAChangeOfChara
     Restart();
     EXPECT_EQ(Stat(gold), goldBefore + 11'700'000);
     Enter();
-    Shot("CostumesJapanese");
+    Screenshot("CostumesJapanese");
 }
 
 TEST_F(CostumeTest, NothingIsSpentWithoutASuccessAndALostReplyCostsOnePrice) {
@@ -84,7 +84,7 @@ TEST_F(CostumeTest, NothingIsSpentWithoutASuccessAndALostReplyCostsOnePrice) {
         SayNo();
     }
     for (const auto& failure : {lost, Refused()}) {
-        for (const char* call : {buyCall, enhanceCall}) Fail(call, failure);
+        for (const char* call : {buyCall, enhanceCall}) SetFault(call, failure);
         Confirm(ForDiamonds, "ButtonBuy");
         Confirm(First, "ButtonHighElixirEnhance");
         Tap(Part(First, "ButtonElixirEnhance"));
@@ -93,19 +93,19 @@ TEST_F(CostumeTest, NothingIsSpentWithoutASuccessAndALostReplyCostsOnePrice) {
     EXPECT_TRUE(spent.empty());
     EXPECT_EQ(Text(First, "LabelLevel"), "Lv.1");
 
-    Fail(buyCall, replyLost);
+    SetFault(buyCall, replyLost);
     Confirm(ForDiamonds, "ButtonBuy");
     EXPECT_EQ(Balance(Item::Dia), diamonds - 500);
     for (const auto& fault : {lost, replyLost}) {
         EXPECT_EQ(WornCostume()->costume_id, 100011);
-        Fail(wearCall, fault);
+        SetFault(wearCall, fault);
         Tap(Part(ForDiamonds, "ButtonWear"));
     }
     EXPECT_NE(WornCostume()->costume_id, 100011);
 }
 
 TEST_F(CostumeTest, TheLevelsOfOneWhoseAnswerNeverCameCountFromTheNextStart) {
-    Fail(buyCall, late);
+    SetFault(buyCall, late);
     Confirm(WithLevels, "ButtonBuy");
     Restart();
     const BigInteger attack = Data().r_orvan_stat->attack;
@@ -115,7 +115,7 @@ TEST_F(CostumeTest, TheLevelsOfOneWhoseAnswerNeverCameCountFromTheNextStart) {
 
 TEST_F(CostumeTest, ATapOnARaidCoinButtonIsAlwaysHeardAndTheQuestionAboutHighElixirNever) {
     const auto isHeard = [&](int row, const char* button) {
-        return Sounds([&] { Part(row, button).Get<TouchArea>()->Click(); });
+        return MakesSound([&] { Part(row, button).Get<TouchArea>()->Click(); });
     };
     EXPECT_TRUE(isHeard(First, "ButtonElixirEnhance"));
     Play(1);
@@ -137,25 +137,25 @@ TEST_F(CostumeTest, ALateAnswerShowsThePriceThatWasSent) {
     EXPECT_EQ(Text(First, "LabelLevel"), "Lv.4");
     EXPECT_EQ(Balance(Item::HighElixir), 20);
 
-    Fail(enhanceCall, late);
+    SetFault(enhanceCall, late);
     Tap(Part(First, "ButtonElixirEnhance"));
     EXPECT_FALSE(CanTap("Costume/Top/LevelUpOne"));
-    Fail(enhanceCall, works);
+    SetFault(enhanceCall, works);
     EXPECT_THAT(spent, ElementsAre(1075)); // 103 + ... + 112
 }
 
 TEST_F(CostumeTest, ALatePurchaseBlocksAllTapsAndALateChangeOfCostumeOnlyItsButton) {
-    Fail(buyCall, late);
+    SetFault(buyCall, late);
     Confirm(ForDiamonds, "ButtonBuy");
     EXPECT_FALSE(CanTap("Costume/Top/LevelUpOne"));
-    Fail(buyCall, works);
+    SetFault(buyCall, works);
     EXPECT_THAT(spent, ElementsAre(500));
 
-    Fail(wearCall, late);
+    SetFault(wearCall, late);
     Tap(Part(ForDiamonds, "ButtonWear"));
     EXPECT_FALSE(CanTap(Part(ForDiamonds, "ButtonWear")));
     Tap("OrvanEquip/Button/Equip");
-    Fail(wearCall, works);
+    SetFault(wearCall, works);
     Tap("OrvanEquip/Button/Costume");
     EXPECT_TRUE(Part(ForDiamonds, "Costume/SpriteWear").Showing());
 }
@@ -163,7 +163,7 @@ TEST_F(CostumeTest, ALatePurchaseBlocksAllTapsAndALateChangeOfCostumeOnlyItsButt
 TEST_F(CostumeTest, AStepEndsAtTheLastLevelAndTheViewShowsTheFigure) {
     ChangeAccount([](Server::Account& account) {
         account["p_costume"][0]["costume_level"] = 995;
-        account.Row("p_costume", {{"costume_id", 100029}, {"costume_level", 1}, {"wear", 0}});
+        account.FindOrAddRow("p_costume", {{"costume_id", 100029}, {"costume_level", 1}, {"wear", 0}});
     });
     Restart();
     Enter();
@@ -175,16 +175,16 @@ TEST_F(CostumeTest, AStepEndsAtTheLastLevelAndTheViewShowsTheFigure) {
     EXPECT_FALSE(Part(First, "ButtonElixirEnhance").Showing());
 
     Tap(Part(2, "ButtonView"));
-    Shot("CostumePreview");
+    Screenshot("CostumePreview");
     Tap("Costume/Detail/Figure");
     EXPECT_FALSE(IsShown("Costume/Detail"));
 }
 
 TEST_F(CostumeTest, ALateReplyToWearingTakesNoLevelsBack) {
     Confirm(ForDiamonds, "ButtonBuy");
-    Fail(wearCall, late);
+    SetFault(wearCall, late);
     Tap(Part(ForDiamonds, "ButtonWear"));
     Tap(Part(First, "ButtonElixirEnhance"));
-    Fail(wearCall, works);
+    SetFault(wearCall, works);
     EXPECT_EQ(Data().p_costume_list.Find(100011)->costume_level, 2);
 }

@@ -20,8 +20,9 @@ struct DungeonTest : FightTest {
         record->max_monster_kill = golems;
         record->max_boss_kill = crystalGolems;
         Data().p_dungeon_list = {record};
-        ChangeAccount(
-            [&](Server::Account& account) { account.Row("p_dungeon", {{"dungeon_id", first.dungeon_id}}); });
+        ChangeAccount([&](Server::Account& account) {
+            account.FindOrAddRow("p_dungeon", {{"dungeon_id", first.dungeon_id}});
+        });
     }
     /// A mission's count as the server has it.
     int MissionCount(int mission_id) {
@@ -33,9 +34,9 @@ struct DungeonTest : FightTest {
         return count;
     }
     void WatchAdvert(Object& button) {
-        const int before = Asked(advertCall);
+        const int before = RequestCount(advertCall);
         Tap(button);
-        PlayUntil([&] { return Asked(advertCall) > before; }, 60);
+        PlayUntil([&] { return RequestCount(advertCall) > before; }, 60);
         Play(1);
     }
 };
@@ -57,19 +58,19 @@ TEST_F(NewcomersDungeonTest, ALevelIsReachedFoughtSweptAndEnteredByAdvert) {
     frameRate = 15;
     PlayUntil([&] { return Level(0, "ButtonJoin").Showing(); }, 5);
 
-    Shot("Dungeon");
+    Screenshot("Dungeon");
     Tap(Level(0, "ButtonSweep"));
     EXPECT_FALSE(IsShown("DungeonSweep")) << "there is no record yet";
     Tap(Level(0, "ButtonJoin"));
-    Shot("DungeonJoin");
+    Screenshot("DungeonJoin");
     Tap("DungeonJoin/ButtonJoin");
     EXPECT_EQ(Balance(Item::DungeonTicket), 2);
     Play(20);
     const UnitCtr& golem = *BattleSceneManager::Ins().unitCtr_Monster;
     PlayUntil([&] { return golem.battle_unit->hp > 0 && golem.object().Position().x < 200; }, 5);
-    Shot("DungeonFight");
+    Screenshot("DungeonFight");
     WaitFor("DungeonResult");
-    Shot("DungeonResult");
+    Screenshot("DungeonResult");
     const int golems = LastForm(resultCall)["golem_kill"],
               crystal = LastForm(resultCall)["cristalgolem_kill"];
     const int stones = 10 * (golems + 2 * crystal);
@@ -82,13 +83,13 @@ TEST_F(NewcomersDungeonTest, ALevelIsReachedFoughtSweptAndEnteredByAdvert) {
     EXPECT_EQ(MissionCount(killsMission), golems + crystal);
 
     Tap(Level(0, "ButtonSweep10"));
-    Shot("DungeonSweep");
+    Screenshot("DungeonSweep");
     Tap("DungeonSweep/ButtonSweep");
-    Shot("DungeonSweepResult");
+    Screenshot("DungeonSweepResult");
     EXPECT_EQ(Balance(Item::DungeonTicket), 0);
     EXPECT_EQ(TextIn(Row("GolemDungeon/Balances", 0), "Label"), std::to_string(3 * stones));
     PressBack();
-    Shot("DungeonAdverts");
+    Screenshot("DungeonAdverts");
     EXPECT_EQ(MissionCount(runsMission), 3);
     EXPECT_EQ(MissionCount(killsMission), 3 * (golems + crystal));
 
@@ -174,7 +175,7 @@ TEST_F(DungeonTest, TheRewardForTheTimeAwayLeavesTheBackKeyAsItWas) {
     EnterDungeon();
     for (const char* advert : {"closed", "earned"}) {
         Pause(TimeSpan::FromSeconds(200));
-        PhoneAnswers(R"({"advert": ")" + std::string(advert) + "\"}");
+        SetPhoneAnswers(R"({"advert": ")" + std::string(advert) + "\"}");
         WaitFor("PF_OfflinePopup");
         Tap("PF_OfflinePopup/Popup/AdButton");
         Play(5);
@@ -188,7 +189,7 @@ TEST_F(DungeonTest, TheRewardForTheTimeAwayLeavesTheBackKeyAsItWas) {
     ExpectIdleBattle();
 
     Pause(TimeSpan::FromSeconds(200));
-    PhoneAnswers(R"({"advert": "closed"})");
+    SetPhoneAnswers(R"({"advert": "closed"})");
     WaitFor("PF_OfflinePopup");
     Tap("PF_OfflinePopup/Popup/AdButton");
     Play(5);
@@ -213,11 +214,11 @@ TEST_F(DungeonTest, AFailedEntryOrResultShowsNothingAsWon) {
     const BigInteger stones = Balance(Item::SoulStone);
     OpenMode("Dungeon");
     for (const auto& fault : {lost, Refused()}) {
-        Fail(joinCall, fault);
+        SetFault(joinCall, fault);
         EnterDungeon();
         EXPECT_FALSE(mainScene.IsFighting(Mode::Dungeon));
-        Fail(joinCall, works);
-        Fail(resultCall, fault);
+        SetFault(joinCall, works);
+        SetFault(resultCall, fault);
         Tap("DungeonJoin/ButtonJoin");
         WaitFor("PF_CommonMsg");
         EXPECT_FALSE(IsShown("GolemDungeonBattle"));
@@ -233,21 +234,21 @@ TEST_F(DungeonTest, NothingCanBeTappedWhileASweepOrAnEntryIsUnderWay) {
     OpenMode("Dungeon");
     Tap(Level(0, "ButtonSweep"));
     for (const auto& fault : {lost, Refused(), late}) {
-        Fail(sweepCall, fault);
+        SetFault(sweepCall, fault);
         Tap("DungeonSweep/ButtonSweep");
         EXPECT_FALSE(IsShown("DungeonSweepResult"));
     }
     ExpectNoWayOut();
-    Fail(sweepCall, works);
+    SetFault(sweepCall, works);
     EXPECT_THAT(RewardsIn("DungeonSweepResult/Reward"),
                 ElementsAre("710104 x300", "710107 x30", "710105 x10"));
     EXPECT_EQ(Balance(Item::DungeonTicket), 2);
     PressBack();
 
-    Fail(joinCall, late);
+    SetFault(joinCall, late);
     EnterDungeon();
     ExpectNoWayOut();
-    Fail(joinCall, works);
+    SetFault(joinCall, works);
     EXPECT_TRUE(mainScene.IsFighting(Mode::Dungeon));
 }
 
@@ -256,24 +257,24 @@ TEST_F(DungeonTest, AdvertsPayUntilTheyAreUsedUpAndAFailedOneLeavesNothingOpen) 
     SetBalance(Item::DungeonTicket, 0);
     const BigInteger stones = Balance(Item::SoulStone);
     OpenMode("Dungeon");
-    PhoneAnswers(R"({"advert": "closed"})");
+    SetPhoneAnswers(R"({"advert": "closed"})");
     Tap(Level(0, "ButtonSweepAd"));
     Play(8);
-    EXPECT_EQ(Asked(advertCall), 0);
-    PhoneAnswers("{}");
+    EXPECT_EQ(RequestCount(advertCall), 0);
+    SetPhoneAnswers("{}");
 
-    Fail(advertCall, Refused());
+    SetFault(advertCall, Refused());
     WatchAdvert(Level(0, "ButtonJoinAd"));
-    EXPECT_EQ(Asked(joinCall), 0);
-    Fail(advertCall, works);
+    EXPECT_EQ(RequestCount(joinCall), 0);
+    SetFault(advertCall, works);
     WatchAdvert(Level(0, "ButtonSweepAd"));
     EXPECT_THAT(RewardsIn("DungeonSweepResult/Reward"), ElementsAre("710104 x120", "710107 x12"));
     EXPECT_EQ(Balance(Item::SoulStone), stones + 120);
     EXPECT_EQ(Balance(Item::DungeonTicket), 0);
     PressBack();
 
-    Fail(joinCall, lost);
-    Fail(sweepCall, Refused());
+    SetFault(joinCall, lost);
+    SetFault(sweepCall, Refused());
     for (const char* button : {"ButtonJoinAd", "ButtonSweepAd"}) WatchAdvert(Level(0, button));
     EXPECT_FALSE(Level(0, "ButtonJoinAd").Showing()) << "three a day";
     Tap(Level(0, "ButtonJoin"));

@@ -27,15 +27,15 @@ struct Absence : Component {
     void OnPause(bool paused) {
         EXPECT_EQ(SDL_IsScreenSaverEnabled(), SDL_bool(paused));
         if (paused) {
-            real = Clock::Real();
-            device = Clock::Device();
+            real = Clock::RealTime();
+            device = Clock::DeviceTime();
             later = std::jthread([] {
                 std::this_thread::sleep_for(std::chrono::milliseconds(300));
                 Send(SDL_WINDOWEVENT_RESTORED);
             });
         } else {
-            EXPECT_EQ(Clock::Real(), real);
-            EXPECT_GE(Clock::Device(), device + 2 * 0.3);
+            EXPECT_EQ(Clock::RealTime(), real);
+            EXPECT_GE(Clock::DeviceTime(), device + 2 * 0.3);
             App::Quit(7);
         }
     }
@@ -46,13 +46,13 @@ TEST(AppTest, TheGameStandsStillWhileItIsAwayAndTheClockOfItsServerGoesOn) {
     SDL_SetHint(SDL_HINT_VIDEODRIVER, "dummy");
     SDL_InitSubSystem(SDL_INIT_VIDEO);
     const TempFolder folder;
-    World::Kept().NewChild("absence")->Add<Absence>();
+    World::Persistent().NewChild("absence")->Add<Absence>();
     const AppOptions options{
         .offscreen = true, .data = folder.path, .speed = 2, .clock = folder.path / "clock"};
     const SharedClock server(options.clock);
-    const double start = server.Time(), device = Clock::Device();
+    const double start = server.Time(), device = Clock::DeviceTime();
     EXPECT_EQ(App::Run(options, "../tests/scenes/First", ""), 7);
-    EXPECT_GE(server.Time() - start + 0.001, Clock::Device() - device); // more by the time spent loading
+    EXPECT_GE(server.Time() - start + 0.001, Clock::DeviceTime() - device); // more by the time spent loading
     Preferences::Open(folder.path);
     EXPECT_EQ(Preferences::GetInt("gold"), 5);
     SDL_QuitSubSystem(SDL_INIT_VIDEO);

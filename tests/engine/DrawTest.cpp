@@ -3,8 +3,8 @@
 #include "engine/draw/Atlas.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Fonts.h"
-#include "engine/draw/Pages.h"
 #include "engine/draw/Text.h"
+#include "engine/draw/TexturePages.h"
 #include "engine/motion/Figures.h"
 
 #include <SDL_image.h>
@@ -24,7 +24,7 @@ const std::string Art = SOURCE_DIR "/content/art";
 class Shot {
 public:
     explicit Shot(Canvas& canvas)
-        : visible_(canvas.Visible()) {
+        : visible_(canvas.VisibleArea()) {
         const std::string file =
             std::filesystem::temp_directory_path() / ("shot" + std::to_string(getpid()) + ".png");
         canvas.SaveShot(file);
@@ -62,7 +62,7 @@ std::vector<Quad> QuadsOf(const std::string& sprite, const Rect& area, const Pic
 Rect Extent(std::span<const Quad> quads) {
     Rect extent{INFINITY, INFINITY, -INFINITY, -INFINITY};
     for (const Quad& quad : quads)
-        for (const Corner& c : quad.corners) extent = extent.Including({c.at.x, c.at.y, c.at.x, c.at.y});
+        for (const Vertex& c : quad.corners) extent = extent.Including({c.at.x, c.at.y, c.at.x, c.at.y});
     return extent;
 }
 
@@ -82,7 +82,7 @@ TEST(CanvasTest, ShowsTheWholeCanvasInAnyWindow) {
          {Case{540, 960, {1080, 1920}, {540, -960}}, Case{960, 960, {1920, 1920}, {960, -960}},
           Case{540, 1200, {1080, 2400}, {540, -1200}}}) {
         const Canvas canvas(Canvas::Kind::Offscreen, c.width, c.height);
-        EXPECT_EQ(canvas.Visible().Size(), c.visible);
+        EXPECT_EQ(canvas.VisibleArea().Size(), c.visible);
         EXPECT_EQ(canvas.FromWindow(float(c.width), float(c.height)), c.lowerRight);
         EXPECT_EQ(canvas.FromWindow(float(c.width) / 2, float(c.height) / 2), Vec2());
     }
@@ -154,7 +154,7 @@ TEST_F(DrawTest, OnlyWhatAPanelHidesIsLeftOut) {
 TEST_F(DrawTest, NoPartOfARoundEndedBoxIsStretchedFromNothing) {
     for (float height = 60; height < 68; height += 0.25f) {
         for (const Quad& quad : QuadsOf("pill", {-200, 0, 200, height})) {
-            const Corner low = quad.corners[0], high = quad.corners[2];
+            const Vertex low = quad.corners[0], high = quad.corners[2];
             if (high.at.y - low.at.y > 0.1f) EXPECT_GT(std::abs(high.uv.y - low.uv.y), 1e-5f) << height;
         }
     }
@@ -163,12 +163,12 @@ TEST_F(DrawTest, NoPartOfARoundEndedBoxIsStretchedFromNothing) {
 TEST_F(DrawTest, NoSliceOfOneTexelIsLost) {
     const Surface red = MakeSurface(400, 400);
     SDL_FillRect(red.get(), nullptr, 0xffff0000);
-    const Patch patch = Pages::Add(red);
+    const TextureRegion patch = TexturePages::Add(red);
     const float texel = (patch.uv.bottom - patch.uv.top) / 400;
     std::vector<Quad> quads;
     for (int i = 0; i < 400; ++i) {
         const float uv = patch.uv.top + float(i) * texel, top = 800 - float(i) * 4;
-        const Patch slice{patch.page, {patch.uv.left, uv + texel, patch.uv.right, uv}};
+        const TextureRegion slice{patch.page, {patch.uv.left, uv + texel, patch.uv.right, uv}};
         AddQuad(quads, slice, {-100, top - 4, 100, top}, {255, 255, 255, 255}, {255, 255, 255, 255});
     }
     canvas.Begin();
@@ -196,9 +196,9 @@ TEST_F(DrawTest, ABarsFillingStaysInsideItsRoundEnd) {
 
 TEST_F(DrawTest, OldQuadsAreHarmlessAfterTheWindowChanged) {
     const auto old = QuadsOf("frame", {-500, -500, 500, 500});
-    const int revision = Pages::Revision();
+    const int revision = TexturePages::Revision();
     Canvas other(Canvas::Kind::Offscreen, 270, 480);
-    EXPECT_NE(Pages::Revision(), revision);
+    EXPECT_NE(TexturePages::Revision(), revision);
     other.Begin();
     other.Draw(old);
     other.Draw(QuadsOf("white", {-10, -10, 10, 10}));

@@ -8,8 +8,8 @@ using testing::ElementsAre;
 
 static std::vector<std::string> calls;
 
-struct Witness : Component {
-    Ref<Object> friendObject;
+struct CallRecorder : Component {
+    WeakRef<Object> friendObject;
     int fromScene = 0;
     int counted = 0;
 
@@ -32,17 +32,17 @@ struct ObjectTest : testing::Test {
 };
 
 TEST_F(ObjectTest, ATreeIsCreatedParentsFirstAndShownThroughParents) {
-    auto tree = Object::Loose("panel");
-    tree->Add<Witness>();
-    tree->NewChild("row")->Add<Witness>();
+    auto tree = Object::NewDetached("panel");
+    tree->Add<CallRecorder>();
+    tree->NewChild("row")->Add<CallRecorder>();
     tree->SetActive(false);
     EXPECT_THAT(calls, ElementsAre());
 
-    root.Adopt(std::move(tree));
+    root.AddChild(std::move(tree));
     EXPECT_THAT(calls, ElementsAre("panel create", "row create"));
     calls.clear();
 
-    const Ref<Object> panel = root.Find("panel");
+    const WeakRef<Object> panel = root.Find("panel");
     panel->SetActive(true);
     panel->SetActive(true);
     World::StartComponents();
@@ -57,9 +57,9 @@ TEST_F(ObjectTest, ATreeIsCreatedParentsFirstAndShownThroughParents) {
 }
 
 TEST_F(ObjectTest, ADestroyedObjectReadsAsNoneAtOnceAndLeavesItsList) {
-    const Ref<Object> list = root.NewChild("list");
-    const Ref<Object> first = list->NewChild("0");
-    const Ref<Witness> witness = &first->Add<Witness>();
+    const WeakRef<Object> list = root.NewChild("list");
+    const WeakRef<Object> first = list->NewChild("0");
+    const WeakRef<CallRecorder> witness = &first->Add<CallRecorder>();
     list->NewChild("1");
 
     first->Destroy();
@@ -71,10 +71,10 @@ TEST_F(ObjectTest, ADestroyedObjectReadsAsNoneAtOnceAndLeavesItsList) {
 }
 
 TEST_F(ObjectTest, ACopyKeepsSceneValuesAndPointsIntoItself) {
-    const Ref<Object> row = root.NewChild("row");
-    const Ref<Object> icon = row->NewChild("icon");
+    const WeakRef<Object> row = root.NewChild("row");
+    const WeakRef<Object> icon = row->NewChild("icon");
     icon->SetPosition({3, 4});
-    Witness& original = row->Add<Witness>();
+    CallRecorder& original = row->Add<CallRecorder>();
     original.friendObject = icon;
     original.fromScene = 7;
     original.counted = 9;
@@ -82,19 +82,19 @@ TEST_F(ObjectTest, ACopyKeepsSceneValuesAndPointsIntoItself) {
     row->SetScale(2);
     row->SetActive(false);
 
-    const Ref<Object> copy = row->CopyTo(root);
+    const WeakRef<Object> copy = row->CopyTo(root);
     EXPECT_FALSE(copy->Active());
     EXPECT_EQ(copy->Position(), Vec2());
     EXPECT_EQ(copy->Scale(), Vec2(1, 1));
     EXPECT_EQ(copy->Find("icon")->Position(), Vec2(3, 4));
-    const Ref<Witness> made = copy->Get<Witness>();
+    const WeakRef<CallRecorder> made = copy->Get<CallRecorder>();
     EXPECT_EQ(made->friendObject, copy->Find("icon"));
     EXPECT_EQ(made->fromScene, 7);
     EXPECT_EQ(made->counted, 0);
 }
 
 TEST_F(ObjectTest, PathsReachHiddenObjectsAndMissingOnesAreNone) {
-    const Ref<Object> label = root.NewChild("UI")->NewChild("Top")->NewChild("Label");
+    const WeakRef<Object> label = root.NewChild("UI")->NewChild("Top")->NewChild("Label");
     root.Find("UI")->SetActive(false);
     EXPECT_EQ(root.Find("UI/Top/Label"), label);
     EXPECT_FALSE(root.Find("UI/Bottom/Label"));
@@ -102,20 +102,20 @@ TEST_F(ObjectTest, PathsReachHiddenObjectsAndMissingOnesAreNone) {
     EXPECT_EQ(World::Find("Label"), label);
     EXPECT_EQ(label->Path(), "UI/Top/Label");
 
-    const Ref<Object> ground = root.Find("UI")->NewChild("");
-    const Ref<Object> name = ground->NewChild("Name");
+    const WeakRef<Object> ground = root.Find("UI")->NewChild("");
+    const WeakRef<Object> name = ground->NewChild("Name");
     EXPECT_EQ(root.Find("UI/Name"), name) << "a ground without a name is no step of the path";
     EXPECT_EQ(name->Path(), "UI/Name");
 }
 
 TEST_F(ObjectTest, PlacesFollowTheParents) {
-    const Ref<Object> parent = root.NewChild("parent");
-    const Ref<Object> child = parent->NewChild("child");
+    const WeakRef<Object> parent = root.NewChild("parent");
+    const WeakRef<Object> child = parent->NewChild("child");
     child->SetPosition({10, 0});
     EXPECT_EQ(child->WorldPosition(), Vec2(10, 0));
     parent->SetPosition({100, 50});
     parent->SetScale(2);
-    parent->SetTurn(90);
+    parent->SetRotation(90);
     EXPECT_NEAR(child->WorldPosition().x, 100, 1e-4);
     EXPECT_NEAR(child->WorldPosition().y, 70, 1e-4);
     child->SetWorldPosition({100, 90});
@@ -127,10 +127,10 @@ struct SelfDestroyer : Component {
 };
 
 TEST_F(ObjectTest, AnObjectMayDestroyItselfWhileTheTreeStandsUp) {
-    auto tree = Object::Loose("scene");
+    auto tree = Object::NewDetached("scene");
     tree->NewChild("second")->Add<SelfDestroyer>();
-    tree->NewChild("last")->Add<Witness>();
-    root.Adopt(std::move(tree));
+    tree->NewChild("last")->Add<CallRecorder>();
+    root.AddChild(std::move(tree));
     EXPECT_EQ(root.Find("scene")->ChildCount(), 1);
     EXPECT_THAT(calls, ElementsAre("last create", "last show"));
 }
@@ -152,7 +152,7 @@ TEST_F(ObjectTest, HandlersMayChangeTheTreeThatTellsThem) {
     EXPECT_TRUE(second.Showing());
 
     Meddler& third = second.NewChild("third")->Add<Meddler>();
-    second.NewChild("fourth")->Add<Witness>();
+    second.NewChild("fourth")->Add<CallRecorder>();
     third.onHide = [&] { third.object().Destroy(); };
     calls.clear();
     list.SetActive(false);
@@ -162,7 +162,7 @@ TEST_F(ObjectTest, HandlersMayChangeTheTreeThatTellsThem) {
 TEST_F(ObjectTest, EachComponentHearsOfAChangeOnce) {
     Meddler& meddler = root.NewChild("panel")->Add<Meddler>();
     meddler.object().SetActive(false);
-    meddler.onShow = [&] { meddler.object().Add<Witness>(); };
+    meddler.onShow = [&] { meddler.object().Add<CallRecorder>(); };
     meddler.object().SetActive(true);
     EXPECT_THAT(calls, ElementsAre("panel create", "panel show"));
 
@@ -174,20 +174,20 @@ TEST_F(ObjectTest, EachComponentHearsOfAChangeOnce) {
 }
 
 struct Survivor : Component {
-    void OnCreate() override { World::Keep(object()); }
+    void OnCreate() override { World::MakePersistent(object()); }
 };
 
 TEST_F(ObjectTest, WhatMovesAwayWhileItIsMadeShowsAsItsNewPlaceDoes) {
     Object& hidden = *root.NewChild("hidden");
     hidden.SetActive(false);
-    auto service = Object::Loose("service");
+    auto service = Object::NewDetached("service");
     service->Add<Survivor>();
-    hidden.Adopt(std::move(service));
-    EXPECT_TRUE(World::Kept().Find("service")->Showing());
+    hidden.AddChild(std::move(service));
+    EXPECT_TRUE(World::Persistent().Find("service")->Showing());
 }
 
 struct Binder : Component {
-    Ref<Witness> field;
+    WeakRef<CallRecorder> field;
     void OnCreate() override { Bind(field, "Top/Gold"); }
 };
 
@@ -207,20 +207,20 @@ struct Popup : Component {
 TEST_F(ObjectTest, CallsKnowTheirOwner) {
     Popup& popup = root.NewChild("popup")->Add<Popup>();
     Popup& other = root.NewChild("other")->Add<Popup>();
-    const Call<> close(&popup, &Popup::Close);
-    EXPECT_EQ(close, Call<>(&popup, &Popup::Close));
-    EXPECT_FALSE(close == Call<>(&other, &Popup::Close));
-    EXPECT_FALSE(close == Call<>(&popup, &Popup::Fail));
+    const Callback<> close(&popup, &Popup::Close);
+    EXPECT_EQ(close, Callback<>(&popup, &Popup::Close));
+    EXPECT_FALSE(close == Callback<>(&other, &Popup::Close));
+    EXPECT_FALSE(close == Callback<>(&popup, &Popup::Fail));
 
     popup.object().SetActive(false);
     close();
     EXPECT_EQ(popup.closed, 1);
 
     const int before = LoggedErrors();
-    Call<>(&popup, &Popup::Fail)();
+    Callback<>(&popup, &Popup::Fail)();
     EXPECT_EQ(LoggedErrors(), before + 1);
 
-    Call<Object*>(&popup, &Popup::ClickRow)(nullptr);
+    Callback<Object*>(&popup, &Popup::ClickRow)(nullptr);
     EXPECT_FALSE(close);
     close();
     EXPECT_EQ(popup.closed, 1);

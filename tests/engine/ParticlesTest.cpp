@@ -23,13 +23,13 @@ struct ParticlesTest : testing::Test {
     ~ParticlesTest() override { World::Reset(); }
 
     Particles& Add(std::string kind) {
-        auto object = Object::Loose(kind);
+        auto object = Object::NewDetached(kind);
         Particles& particles = object->Add<Particles>();
         FieldList fields;
         particles.Fields(fields);
         for (const Field& field : fields.fields)
             if (field.name == "kind") *std::get<std::string*>(field.value) = kind;
-        effect.Adopt(std::move(object));
+        effect.AddChild(std::move(object));
         return particles;
     }
     static void Pass(double seconds) {

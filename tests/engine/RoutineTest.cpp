@@ -141,7 +141,7 @@ TEST_F(RoutineTest, TweensMoveAddUpAndEndOnTime) {
     MoveBy(object, {10, 0}, 1).Easing(Ease::Linear);
     MoveBy(object, {0, 4}, 0.5f);
     int ended = 0;
-    CallAfter(object, 1, Call<>(&worker, [&] { ++ended; }));
+    CallAfter(object, 1, Callback<>(&worker, [&] { ++ended; }));
     object.SetActive(false); // tweens of hidden objects go on
     Frames(30);
     EXPECT_NEAR(object.Position().x, 5, 1e-3);
@@ -156,7 +156,7 @@ TEST_F(RoutineTest, TweensMoveAddUpAndEndOnTime) {
 TEST_F(RoutineTest, CompleteJumpsKillStaysAndLoopsCallBack) {
     Object& object = worker.object();
     int ended = 0, loops = 0;
-    const Call<> end(&worker, [&] { ++ended; });
+    const Callback<> end(&worker, [&] { ++ended; });
     Tween complete = MoveTo(object, {8, 8}, 1).OnEnd(end);
     Frames(10);
     complete.Complete();
@@ -173,14 +173,14 @@ TEST_F(RoutineTest, CompleteJumpsKillStaysAndLoopsCallBack) {
     EXPECT_EQ(ended, 1);
     EXPECT_FALSE(next.Running());
 
-    TurnTo(object, 90, 0.5f)
-        .Loops(2, Loop::ThereAndBack)
-        .OnLoop(Call<>(&worker, [&] { ++loops; }))
+    RotateTo(object, 90, 0.5f)
+        .Loops(2, Loop::PingPong)
+        .OnLoop(Callback<>(&worker, [&] { ++loops; }))
         .OnEnd(end);
     Frames(30);
-    EXPECT_EQ(object.Turn(), 90);
+    EXPECT_EQ(object.Rotation(), 90);
     Frames(30);
-    EXPECT_EQ(object.Turn(), 0);
+    EXPECT_EQ(object.Rotation(), 0);
     EXPECT_EQ(loops, 2);
     EXPECT_EQ(ended, 2);
 }
@@ -188,13 +188,13 @@ TEST_F(RoutineTest, CompleteJumpsKillStaysAndLoopsCallBack) {
 TEST_F(RoutineTest, TweensMayBeEndedFromTheirOwnHandlers) {
     int ended = 0;
     Tween tween;
-    const Call<> end(&worker, [&] {
+    const Callback<> end(&worker, [&] {
         ++ended;
         tween.Kill();
         tween.Complete();
     });
     for (const bool complete : {true, false}) {
-        tween = CallAfter(worker, 0.1f, end).OnLoop(Call<>(&worker, [&] {
+        tween = CallAfter(worker, 0.1f, end).OnLoop(Callback<>(&worker, [&] {
             if (complete)
                 tween.Complete();
             else

@@ -1,5 +1,5 @@
 #include "TempFolder.h"
-#include "UiFixture.h"
+#include "UiTest.h"
 
 #include "engine/Fields.h"
 #include "engine/ui/Label.h"
@@ -16,7 +16,7 @@ struct SceneFileTest : UiTest {
 
     SceneFileTest() {
         Write("Styles", R"(<Styles>
-            <Group is="Widget"/>
+            <Widget is="Widget"/>
             <Row is="Widget" flow="row"/>
             <Column is="Widget" flow="column"/>
             <Button is="Widget" size="200 100" class="TouchArea">
@@ -38,30 +38,30 @@ struct SceneFileTest : UiTest {
 };
 
 static Rect AreaOf(const Object& root, std::string_view path) {
-    const Ref<Object> object = root.Find(path);
-    return object->World() * object->Get<Widget>()->Area();
+    const WeakRef<Object> object = root.Find(path);
+    return object->WorldTransform() * object->Get<Widget>()->Area();
 }
 
 TEST_F(SceneFileTest, ThingsStandWhereTheirAttributesSay) {
-    const Object& root = Build(R"(<Group size="1000 600">
-        <Group name="middle" size="100 50"/>
-        <Group name="corner" left="10" top="20" size="100 50"/>
-        <Group name="stretched" left="10" right="30" bottom="0" height="40"/>
-        <Group name="moved" size="100" at="5 -7"/>
+    const Object& root = Build(R"(<Widget size="1000 600">
+        <Widget name="middle" size="100 50"/>
+        <Widget name="corner" left="10" top="20" size="100 50"/>
+        <Widget name="stretched" left="10" right="30" bottom="0" height="40"/>
+        <Widget name="moved" size="100" at="5 -7"/>
         <Row name="row" top="0" height="100" gap="20" pad="10">
-          <Group name="fixed" width="160"/>
-          <Group name="a"/>
-          <Group name="b" height="20"/>
-          <Group name="overA" over="a"/>
+          <Widget name="fixed" width="160"/>
+          <Widget name="a"/>
+          <Widget name="b" height="20"/>
+          <Widget name="overA" over="a"/>
         </Row>
         <Column name="column" width="100" top="100" gap="10">
-          <Group name="a" height="50"/>
-          <Group name="b" height="30"/>
+          <Widget name="a" height="50"/>
+          <Widget name="b" height="30"/>
         </Column>
         <Column left="10" width="100" pad="5">
-          <Row height="40"><Group name="deep"/></Row>
+          <Row height="40"><Widget name="deep"/></Row>
         </Column>
-      </Group>)");
+      </Widget>)");
     EXPECT_EQ(errors, LoggedErrors());
     EXPECT_EQ(AreaOf(root, "middle"), Rect(-50, -25, 50, 25));
     EXPECT_EQ(AreaOf(root, "corner"), Rect(-490, 230, -390, 280));
@@ -78,25 +78,25 @@ TEST_F(SceneFileTest, ThingsStandWhereTheirAttributesSay) {
 }
 
 TEST_F(SceneFileTest, StylesGiveStructureThatTheScreenFillsAndChanges) {
-    const Object& root = Build(R"(<Group>
+    const Object& root = Build(R"(<Widget>
         <Button name="plain">Yes</Button>
         <Button name="silent"><Label name="Label" font="50"/></Button>
         <BuyButton name="buy"><Label name="Price" text="7" font="50"/><Label name="More"/></BuyButton>
-      </Group>)");
+      </Widget>)");
     EXPECT_EQ(root.Find("plain/Label")->Get<Label>()->Text(), "Yes");
     EXPECT_FALSE(root.Find("plain/Price"));
     EXPECT_EQ(root.Find("silent/Label")->Get<Label>()->Text(), "");
     EXPECT_FALSE(root.Find("silent/Price"));
     EXPECT_EQ(root.Find("buy/Label")->Get<Label>()->Text(), "Buy");
     EXPECT_EQ(root.Find("buy/Price")->Get<Label>()->Text(), "7");
-    EXPECT_EQ(root.Find("buy/Price")->Get<Label>()->Font(), 50);
+    EXPECT_EQ(root.Find("buy/Price")->Get<Label>()->FontSize(), 50);
     EXPECT_TRUE(root.Find("buy/More"));
     EXPECT_EQ(errors, LoggedErrors());
 }
 
-struct SceneWitness : Component {
-    Ref<Label> gold;
-    Ref<Object> other;
+struct TestComponent : Component {
+    WeakRef<Label> gold;
+    WeakRef<Object> other;
     int count = 0;
     void Fields(FieldList& field) override {
         field("gold", gold);
@@ -104,23 +104,23 @@ struct SceneWitness : Component {
         field("count", count);
     }
 };
-COMPONENT(SceneWitness);
+COMPONENT(TestComponent);
 
 TEST_F(SceneFileTest, FieldsReferToObjectsOfTheFileAndOfItsCopies) {
-    Write("Row", R"(<Object class="SceneWitness" gold="Top/Gold" other="/list" count="3">
+    Write("Row", R"(<Object class="TestComponent" gold="Top/Gold" other="/list" count="3">
         <Object name="Top"><Label name="Gold">1</Label></Object>
       </Object>)");
     Object& root = Build(
         R"(<Object><Object name="list"><Include file="Row" name="0" hidden="true"/><Include file="Row"/></Object></Object>)");
     EXPECT_TRUE(root.Find("list/Row"));
-    const Ref<Object> row = root.Find("list/0");
+    const WeakRef<Object> row = root.Find("list/0");
     EXPECT_FALSE(row->Active());
-    const Ref<SceneWitness> witness = row->Get<SceneWitness>();
+    const WeakRef<TestComponent> witness = row->Get<TestComponent>();
     EXPECT_EQ(witness->gold, row->Find("Top/Gold")->Get<Label>());
     EXPECT_EQ(witness->other, root.Find("list"));
     EXPECT_EQ(witness->count, 3);
-    const Ref<Object> copy = row->CopyTo(root);
-    EXPECT_EQ(copy->Get<SceneWitness>()->gold, copy->Find("Top/Gold")->Get<Label>());
+    const WeakRef<Object> copy = row->CopyTo(root);
+    EXPECT_EQ(copy->Get<TestComponent>()->gold, copy->Find("Top/Gold")->Get<Label>());
 }
 
 TEST_F(SceneFileTest, AnAlphaHoldsForTheColourBesideIt) {
@@ -131,20 +131,20 @@ TEST_F(SceneFileTest, AnAlphaHoldsForTheColourBesideIt) {
 TEST_F(SceneFileTest, MistakesAreLoggedWithTheirLineAndTheRestStands) {
     const std::pair<const char*, const char*> mistakes[] = {
         {"<Buton name='x'/>", "Test.xml:2: there is no kind Buton"},
-        {"<Group name='x' class='NoSuchCtr'/>", "Test.xml:2: there is no class NoSuchCtr"},
-        {"<Group name='x' colour='#ffffff'/>", "Test.xml:2: Widget has no colour"},
+        {"<Widget name='x' class='NoSuchCtr'/>", "Test.xml:2: there is no class NoSuchCtr"},
+        {"<Widget name='x' colour='#ffffff'/>", "Test.xml:2: Widget has no colour"},
         {"<Label name='x' align='top'/>", "Test.xml:2: align is one of left centre right"},
-        {"<Group name='x' class='SceneWitness' gold='Gold'/>", "Test.xml:2: nothing fitting at Gold"},
+        {"<Widget name='x' class='TestComponent' gold='Gold'/>", "Test.xml:2: nothing fitting at Gold"},
         {"<Include file='Missing' name='x'/>", "There is no scene file"},
     };
     for (const auto& [text, line] : mistakes) {
         testing::internal::CaptureStderr();
-        const Object& root = Build(std::string("<Group>\n") + text + "<Group name='last'/></Group>");
+        const Object& root = Build(std::string("<Widget>\n") + text + "<Widget name='last'/></Widget>");
         EXPECT_THAT(testing::internal::GetCapturedStderr(), HasSubstr(line));
         EXPECT_TRUE(root.Find("x")) << text;
         EXPECT_TRUE(root.Find("last")) << text;
     }
     testing::internal::CaptureStderr();
-    Build("<Group>\n<Group>\n</Group");
+    Build("<Widget>\n<Widget>\n</Group");
     EXPECT_THAT(testing::internal::GetCapturedStderr(), HasSubstr("Test.xml:3: "));
 }

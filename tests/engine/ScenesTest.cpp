@@ -15,7 +15,7 @@ struct SceneProbe : Component {
 
 TEST(ScenesTest, TheOldSceneIsGoneBeforeTheNewOneBegins) {
     Scenes::SetReader([](const std::string& name) {
-        auto scene = Object::Loose(name);
+        auto scene = Object::NewDetached(name);
         scene->Add<SceneProbe>();
         return scene;
     });

@@ -35,7 +35,7 @@ TEST_F(SharedClockTest, BetweenStartsItsTimeGoesOnAsLongAsTheMachineSays) {
 }
 
 TEST_F(SharedClockTest, ItBeginsWithTheDevicesTime) {
-    const double device = Clock::Device();
+    const double device = Clock::DeviceTime();
     EXPECT_EQ(SharedClock(file).Time(), device);
     for (const char* garbage : {"garbage!garbage!", "\xff\xff\xff\xff\xff\xff\xff\xff", "\x01"}) {
         std::ofstream(file) << garbage;

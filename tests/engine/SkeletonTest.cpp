@@ -30,9 +30,9 @@ struct SkeletonTest : testing::Test {
     void Begin() {
         skeleton.Restart();
         skeleton.OnEvent(
-            Call<const std::string&>(&skeleton, [&](const std::string& e) { heard.push_back(e); }));
-        skeleton.OnComplete(
-            Call<const std::string&>(&skeleton, [&](const std::string& a) { heard.push_back(a + " done"); }));
+            Callback<const std::string&>(&skeleton, [&](const std::string& e) { heard.push_back(e); }));
+        skeleton.OnComplete(Callback<const std::string&>(
+            &skeleton, [&](const std::string& a) { heard.push_back(a + " done"); }));
     }
     std::vector<std::string> After(double seconds) {
         World::StartComponents();
@@ -74,7 +74,7 @@ TEST_F(SkeletonTest, AnInterruptedAnimationNeverCompletesAndAQueuedOneWaits) {
     EXPECT_EQ(skeleton.Playing(), "Idle");
 
     // A hit that kills: the handler starts another animation, and nothing more is heard of the strike.
-    skeleton.OnEvent(Call<const std::string&>(&skeleton, [&](const std::string& event) {
+    skeleton.OnEvent(Callback<const std::string&>(&skeleton, [&](const std::string& event) {
         heard.push_back(event);
         skeleton.Play("Idle", false);
     }));

@@ -21,13 +21,15 @@ static float Loudest(const std::vector<int16_t>& samples, size_t from, size_t to
 }
 
 TEST(ScoreTest, PlaysNotesInTheirTimeAndLoopsWithoutAGap) {
-    const auto half = size_t(Score::Rate); // samples of half a second, both sides
-    const auto sound = Score::Read("<sound beat='.5'><part notes='- C5+E5 -' volume='.3'/></sound>")->Play();
+    const auto half = size_t(SynthSound::Rate); // samples of half a second, both sides
+    const auto sound =
+        SynthSound::Read("<sound beat='.5'><part notes='- C5+E5 -' volume='.3'/></sound>")->Play();
     EXPECT_EQ(Loudest(sound, 0, half), 0);
     EXPECT_GT(Loudest(sound, half, 2 * half), 0.3);
     EXPECT_EQ(Loudest(sound, 2 * half + half / 2, sound.size()), 0);
 
-    const auto loop = Score::Read("<sound beat='.5' loop='1'><part notes='- - - C5' fade='1.2'/></sound>");
+    const auto loop =
+        SynthSound::Read("<sound beat='.5' loop='1'><part notes='- - - C5' fade='1.2'/></sound>");
     EXPECT_FLOAT_EQ(loop->Length(), 2);
     EXPECT_GT(Loudest(loop->Play(), 0, half / 4), 0.01); // what rings on past the end
 }
@@ -137,7 +139,7 @@ struct Minimizer : Component {
 TEST_F(SoundTest, NothingIsHeardOfAMinimizedWindow) {
     ASSERT_TRUE(Speaker::Works());
     std::vector<float> volumes;
-    World::Kept().NewChild("minimizer")->Add<Minimizer>().volumes = &volumes;
+    World::Persistent().NewChild("minimizer")->Add<Minimizer>().volumes = &volumes;
     std::filesystem::current_path(SOURCE_DIR);
     App::Run({.offscreen = true, .data = folder.path}, "../tests/scenes/First", "");
     EXPECT_THAT(volumes, testing::ElementsAre(0, 1, 1)); // the last one at the end

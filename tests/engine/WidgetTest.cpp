@@ -1,4 +1,4 @@
-#include "UiFixture.h"
+#include "UiTest.h"
 
 #include "engine/Fields.h"
 
@@ -136,7 +136,7 @@ TEST_F(WidgetTest, TheSecondClickOfADoubleClickTapsNothingThatTheFirstHasBrought
     Object& opener = Button(root, "opener", {300, 300});
     Object& popup = Button(root, "popup", {600, 600});
     const auto doing = [&](const char* what, std::vector<bool> shown) {
-        return Call<Object*>(&listener, [&popup, what, shown](Object*) {
+        return Callback<Object*>(&listener, [&popup, what, shown](Object*) {
             heard.push_back(what);
             for (const bool each : shown) popup.SetActive(each);
         });
@@ -213,9 +213,9 @@ TEST_F(WidgetTest, ARestingFingerTapsWhatMovesAwayBelowIt) {
 TEST_F(WidgetTest, TheMouseOfTheWindowTaps) {
     Button(root, "button", {100, 100}, {0, 480});
     SDL_Event event{.button = {.type = SDL_MOUSEBUTTONDOWN, .button = SDL_BUTTON_LEFT, .x = 270, .y = 240}};
-    Input::Take(event, canvas);
+    Input::HandleEvent(event, canvas);
     event.type = SDL_MOUSEBUTTONUP;
-    Input::Take(event, canvas);
+    Input::HandleEvent(event, canvas);
     EXPECT_THAT(heard, ElementsAre("click button"));
 }
 
@@ -223,7 +223,7 @@ TEST_F(WidgetTest, AHeldBackKeyIsOnePress) {
     SDL_Event escape{.key = {.type = SDL_KEYDOWN, .keysym = {.sym = SDLK_ESCAPE}}};
     for (const bool isRepeat : {false, true}) {
         escape.key.repeat = isRepeat;
-        Input::Take(escape, canvas);
+        Input::HandleEvent(escape, canvas);
         Frames(1);
         EXPECT_EQ(Input::BackPressed(), !isRepeat);
     }
@@ -330,7 +330,7 @@ TEST_F(ListTest, ATouchThatLosesItsWindowLeavesTheList) {
     AddRows(6);
     Input::Press({0, 0});
     Input::Move({0, 100});
-    Input::LetGo();
+    Input::CancelTouch();
     const float left = view.Offset();
     Input::Move({0, 200});
     Input::Release({0, 200});
@@ -397,7 +397,7 @@ TEST_F(WidgetTest, ALabelKeepsItsTextAndKnowsItsSizeAtOnce) {
     EXPECT_LE(label.Width(), 200);
     EXPECT_LT(label.Height(), height);
     set("fit", false);
-    set("cut", true);
+    set("ellipsis", true);
     label.SetText("낱말\\n낱말 낱말 낱말 낱말 낱말 낱말");
     EXPECT_LE(label.Width(), 200);
     EXPECT_GT(label.Width(), 150);
@@ -473,7 +473,7 @@ TEST_F(WidgetTest, AnchorsFollowTheirTargetWhenAsked) {
     anchor.Tie(Anchor::Right, 1, -10);
     anchor.Tie(Anchor::Bottom, 1, 5);
     anchor.Apply();
-    EXPECT_EQ(tied.object().World() * tied.Area(), Rect(10, 55, 190, 75));
+    EXPECT_EQ(tied.object().WorldTransform() * tied.Area(), Rect(10, 55, 190, 75));
     target.object().SetPosition({0, 0});
     EXPECT_EQ(tied.object().Position().x, 100);
     anchor.Apply();
@@ -485,7 +485,7 @@ TEST_F(WidgetTest, AScreenOnWhichNothingChangesIsNotDrawnAgain) {
     Make<Sprite>(root, "sprite", {100, 100});
     Object& hidden = Make<Label>(root, "hidden", {}).object();
     hidden.SetActive(false);
-    Shot("/dev/null");
+    Screenshot("/dev/null");
     EXPECT_FALSE(Screen::NeedsDrawing());
     label.SetText("");
     hidden.Get<Label>()->SetText("unseen");
@@ -503,7 +503,7 @@ TEST_F(WidgetTest, AScreenOnWhichNothingChangesIsNotDrawnAgain) {
     for (const auto& [what, change] : changes) {
         change();
         EXPECT_TRUE(Screen::NeedsDrawing()) << what;
-        Shot("/dev/null");
+        Screenshot("/dev/null");
         EXPECT_FALSE(Screen::NeedsDrawing()) << what;
     }
 }
@@ -517,7 +517,7 @@ TEST_F(WidgetTest, NothingIsSeenBeforeItIsReady) {
     label.object().Add<Greeter>();
     Anchor& anchor = label.object().Add<Anchor>();
     anchor.Tie(Anchor::Top, 1, 0);
-    Shot("/dev/null");
+    Screenshot("/dev/null");
     EXPECT_EQ(label.Text(), "Hello");
     EXPECT_GT(label.object().Position().y, 900);
 }
@@ -608,10 +608,10 @@ TEST_F(TextInputTest, WhatWasCopiedElsewhereIsTakenAsIfTyped) {
     SDL_InitSubSystem(SDL_INIT_VIDEO);
     SDL_SetClipboardText("AB-\r\n1\x80\t234");
     const SDL_Event paste{.key = {.type = SDL_KEYDOWN, .keysym = {.sym = SDLK_v, .mod = KMOD_LCTRL}}};
-    Input::Take(paste, canvas); // no input is being typed into
+    Input::HandleEvent(paste, canvas); // no input is being typed into
     input.SetLimit(6);
     TapAt({});
-    Input::Take(paste, canvas);
+    Input::HandleEvent(paste, canvas);
     EXPECT_EQ(input.Value(), "AB-123");
     EXPECT_THAT(heard, ElementsAre("change"));
     SDL_QuitSubSystem(SDL_INIT_VIDEO);

@@ -46,7 +46,7 @@ struct EquipTest : GearTest {
     void SetBladeLevel(int level) {
         ChangeAccount(
             [=](Server::Account& account) { account["p_equip"][0]["equip_effect2_level"] = level; });
-        OwnEquip(bladeId)->equip_effect_level[1] = level;
+        OwnedEquip(bladeId)->equip_effect_level[1] = level;
     }
     /// The attack power that the battle last reported to the server.
     std::string Strength() { return LastForm("api/Common/SaveOptionInfoEX").at("attack_power").dump(); }
@@ -55,10 +55,10 @@ struct EquipTest : GearTest {
 };
 
 TEST_F(EquipTest, APurchaseStartsWhatThePieceDoes) {
-    Shot("EquipLocked");
+    Screenshot("EquipLocked");
     EXPECT_EQ(TextIn(Effect(1), "LabelName"), "Lv.0 Gift boxes per day");
     Tap(*Effect(1).Find("UpButton"));
-    EXPECT_EQ(Asked(levelCall), 0);
+    EXPECT_EQ(RequestCount(levelCall), 0);
     EventManager::Ins().AddListener(
         {GET_GIFT_AUTO_ABLE, ORVAN_DPS_ATTACK},
         {&Data(), [this](EVENT_TYPE type, Component*, const Parameters&) { heard.insert(type); }});
@@ -89,7 +89,7 @@ TEST_F(EquipTest, OnePieceGoesThroughAllLimitBreaksAndIsRemodeled) {
         EXPECT_EQ(TextIn(Effect(1), "UpButton/Label"), "Opens at " + rarity);
         EXPECT_EQ(Effect(1).Find("UpButton/PriceBG/Label")->Get<Label>()->GetColor(), Color::Hex(0x5d2b01))
             << "it could be paid";
-        if (level == 40) Shot("EquipGate");
+        if (level == 40) Screenshot("EquipGate");
         Confirm(At(mainButton));
     }
     EXPECT_THAT(spent, ElementsAre(1000, 50, 100, 200, 400, 700, 1000));
@@ -107,7 +107,7 @@ TEST_F(EquipTest, OnePieceGoesThroughAllLimitBreaksAndIsRemodeled) {
     for (int taps = 0; taps < 2; ++taps) Tap(*Remodeling(0).Find("ButtonElixirEnhance"));
     EXPECT_EQ(Balance(Item::Essence), essence - 20 - 21);
     EXPECT_EQ(Stat(OPTION::ATTACK_UP), before + (510 + 24) * one);
-    Shot("EquipRemodel");
+    Screenshot("EquipRemodel");
 
     Restart();
     EXPECT_EQ(Stat(OPTION::ATTACK_UP), before + (510 + 24) * one);
@@ -123,23 +123,23 @@ TEST_F(EquipTest, MemoryStonesGatherFromNothingAndAreClaimedAsTheyWereTapped) {
     frameRate = 5;
     Play(61);
     Tap(claimButton);
-    EXPECT_EQ(Asked(claimCall), 0) << "not one stone yet";
+    EXPECT_EQ(RequestCount(claimCall), 0) << "not one stone yet";
 
     Preferences::SetText("GameLang", "ja");
     ReturnAfter(3);
-    Shot("EquipStonesJapanese");
+    Screenshot("EquipStonesJapanese");
     const BigInteger stones = Balance(Item::MemoryStone);
     for (const auto& failure : {lost, Refused()}) {
-        Fail(claimCall, failure);
+        SetFault(claimCall, failure);
         Tap(claimButton);
     }
     EXPECT_EQ(Balance(Item::MemoryStone), stones);
     ASSERT_EQ(amount(), "108/153");
-    Fail(claimCall, late);
+    SetFault(claimCall, late);
     Tap(claimButton);
     Play(3);
     EXPECT_FALSE(CanTap(claimButton));
-    Fail(claimCall, works);
+    SetFault(claimCall, works);
     EXPECT_EQ(Balance(Item::MemoryStone), stones + 108);
     EXPECT_EQ(amount(), "0/153");
 
@@ -148,7 +148,7 @@ TEST_F(EquipTest, MemoryStonesGatherFromNothingAndAreClaimedAsTheyWereTapped) {
     Play(1);
     Tap("PF_OfflinePopup/Popup/GetButton");
     EXPECT_EQ(amount(), "153/153") << "they gather in the background too";
-    Shot("EquipStonesFull");
+    Screenshot("EquipStonesFull");
     const BigInteger before = Balance(Item::MemoryStone);
     Tap(claimButton);
     EXPECT_EQ(Balance(Item::MemoryStone), before + 153);
@@ -168,7 +168,7 @@ TEST_F(EquipTest, FailuresSpendNothingAndALostReplyBuysOnce) {
             SayNo();
         }
         for (const auto& fault : {lost, Refused(), replyLost}) {
-            Fail(call, fault);
+            SetFault(call, fault);
             Tap(button);
             if (asks) SayYes();
             EXPECT_TRUE(IsAllClosed());
@@ -185,28 +185,28 @@ TEST_F(EquipTest, FailuresSpendNothingAndALostReplyBuysOnce) {
 
     EXPECT_THAT(spent, ElementsAre(1000, 50, 300));
     EXPECT_EQ(Balance(Item::Dia), diamonds - 1350);
-    EXPECT_EQ(OwnEquip(bladeId)->rare, 4);
-    EXPECT_EQ(OwnEquip(bladeId)->equip_effect_level[1], 10);
+    EXPECT_EQ(OwnedEquip(bladeId)->rare, 4);
+    EXPECT_EQ(OwnedEquip(bladeId)->equip_effect_level[1], 10);
     EXPECT_THAT(TextIn(Remodeling(0), "LabelLevel"), testing::StartsWith("Lv.2 "));
 }
 
 TEST_F(EquipTest, ALateReplyBelongsToThePieceThatWasConfirmed) {
     const BigInteger before = Stat(OPTION::ATTACK_UP);
-    Fail(buyCall, late);
+    SetFault(buyCall, late);
     Buy(Blade);
     Tap(Cell(Lantern));
     EXPECT_FALSE(CanTap(mainButton));
-    Fail(buyCall, works);
+    SetFault(buyCall, works);
     EXPECT_THAT(spent, ElementsAre(1000));
     EXPECT_EQ(Stat(OPTION::ATTACK_UP), before + 15 * one);
     EXPECT_EQ(TextIn(At(mainButton), "PriceBG/Label"), "500");
 
     Tap(Cell(Blade));
     const std::string strength = Strength();
-    Fail(levelCall, late);
+    SetFault(levelCall, late);
     Tap(*Effect(1).Find("UpButton"));
     Tap(Cell(Lantern));
-    Fail(levelCall, works);
+    SetFault(levelCall, works);
     EXPECT_NE(Strength(), strength);
 }
 
@@ -214,11 +214,11 @@ TEST_F(EquipTest, ALateLimitBreakOrRemodelingBelongsToItsPieceToo) {
     Buy(Blade);
     SetBladeLevel(10);
     const auto answerLate = [&](const char* call, Object& button) {
-        Fail(call, late);
+        SetFault(call, late);
         Confirm(button);
         EXPECT_FALSE(CanTap(button));
         Tap(Cell(Lantern));
-        Fail(call, works);
+        SetFault(call, works);
         Tap(Cell(Blade));
     };
     answerLate(breakCall, At(mainButton));
@@ -229,16 +229,16 @@ TEST_F(EquipTest, ALateLimitBreakOrRemodelingBelongsToItsPieceToo) {
     answerLate(buyFixCall, *Remodeling(0).Find("ButtonBuy"));
     EXPECT_THAT(spent, ElementsAre(1000, 50, 300));
     Tap("Equip/Top/ButtonFix");
-    Fail(fixLevelCall, late);
+    SetFault(fixLevelCall, late);
     Tap(*Remodeling(0).Find("ButtonElixirEnhance"));
     EXPECT_FALSE(CanTap(Cell(Lantern)));
-    Fail(fixLevelCall, works);
+    SetFault(fixLevelCall, works);
     EXPECT_EQ(Stat(OPTION::ATTACK_UP), before + 22 * one);
 }
 
 TEST_F(EquipTest, WhatIsNotOwnedOrCannotBePaidSellsNothing) {
     Tap("Equip/Top/ButtonFix");
-    Shot("EquipRemodelLocked");
+    Screenshot("EquipRemodelLocked");
     EXPECT_EQ(TextIn(Remodeling(0), "Lock/Label"), "Own the Gift lantern first");
     Tap(*Remodeling(0).Find("ButtonBuy"));
     EXPECT_TRUE(IsAllClosed());
@@ -295,7 +295,7 @@ TEST_F(EquipTest, LevelsBeyondTheLastOneComeBackToItAndWaitForTheirLimitBreaks) 
     Restart();
     Enter();
     Tap(Cell(Lantern));
-    Shot("EquipLanternMost");
+    Screenshot("EquipLanternMost");
     EXPECT_EQ(TextIn(Effect(1), "LabelValue"), "21");
     EXPECT_EQ(TextIn(Effect(0), "LabelCoolTime"), "100.00 s");
     EXPECT_TRUE(Effect(1).Find("LevelMax")->Showing());
@@ -304,5 +304,5 @@ TEST_F(EquipTest, LevelsBeyondTheLastOneComeBackToItAndWaitForTheirLimitBreaks) 
     EXPECT_EQ(TextIn(Effect(1), "UpButton/Label"), "Opens at SSR");
     for (int breaks = 0; breaks < 6; ++breaks) Confirm(At(mainButton));
     EXPECT_TRUE(Effect(1).Find("LevelMax")->Showing());
-    Shot("EquipHourglassMost");
+    Screenshot("EquipHourglassMost");
 }

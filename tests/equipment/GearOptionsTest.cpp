@@ -12,7 +12,7 @@
 #include "core/state/CostumeRules.h"
 #include "core/state/HeroGrowth.h"
 #include "core/state/OptionText.h"
-#include "gear/GearParts.h"
+#include "gear/LevelOffers.h"
 #include "gear/ancient/AncientRules.h"
 #include "gear/equip/EquipRules.h"
 #include "gear/jewel/JewelRules.h"
@@ -47,13 +47,13 @@ struct GearOptionsTest : GearTest {
         for (const auto& each : Data().r_treasure_list) options.insert(each->hold_effect);
         for (const auto& each : Data().r_artifact_list) options.insert(each->hold_effect);
         for (const auto& set : Data().r_ancient_equip_set_list)
-            for (const SetEffect& effect : SetEffects(*set)) options.insert(effect.option);
+            for (const AncientSetBonus& effect : AncientSetBonuses(*set)) options.insert(effect.option);
         for (const PowerEffect& effect : PowerEffects()) options.insert(effect.option);
         return options;
     }
 
     static Model::battle_unit& Hero() { return *BattleSceneManager::Ins().unitCtr_Player->battle_unit; }
-    static Model::battle_unit HeroIn(const PassingEffects& effects) {
+    static Model::battle_unit HeroIn(const TemporaryEffects& effects) {
         Model::battle_unit hero = Hero();
         CalculateHeroStats(hero, effects);
         return hero;

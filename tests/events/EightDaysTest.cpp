@@ -38,10 +38,10 @@ struct EightDaysTest : EventsTest {
         EXPECT_TRUE(At(mark).Active());
         for (int opening = 0; opening < 2; ++opening) {
             OpenFromMenu("Attendance");
-            Shot("Attendance");
+            Screenshot("Attendance");
             PressBack();
         }
-        EXPECT_EQ(Asked("api/User/ConfirmAttendanceEX"), day);
+        EXPECT_EQ(RequestCount("api/User/ConfirmAttendanceEX"), day);
         EXPECT_FALSE(At(mark).Active());
         ASSERT_EQ(RowCount(cells), 28);
         for (int cell = 1; cell <= 28; ++cell) {
@@ -101,7 +101,7 @@ struct EightDaysTest : EventsTest {
     /// Collects the timed gift and a gift of the battle, and returns the diamonds in them.
     int TakeGifts() {
         const int id = Data().p_special_gift->gift_id;
-        const auto gift = Only(Data().r_gift_list, &Model::r_gift_list::gift_id, id);
+        const auto gift = FindOne(Data().r_gift_list, &Model::r_gift_list::gift_id, id);
         Tap("TopLeftUI/SpecialGift");
         Tap("SpecialRewardPopup/Reward1/ButtonReward");
         CloseAll();

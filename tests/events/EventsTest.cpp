@@ -10,7 +10,7 @@ TEST_F(EventsTest, TheListIsAsHighAsTheEventsThatGoOn) {
     Count("r_event_guild_1", 1);
     Sync();
     Tap("TopLeftUI/Event");
-    Shot("Events");
+    Screenshot("Events");
     EXPECT_EQ(RowCount(banners), 5);
     EXPECT_TRUE(ShowsIn(Row(banners, Guild), "New"));
     EXPECT_FALSE(ShowsIn(Row(banners, Days), "New"));
@@ -25,20 +25,20 @@ TEST_F(EventsTest, TheListIsAsHighAsTheEventsThatGoOn) {
     Data().p_event_list.clear();
     Ui().EventOpen();
     EXPECT_TRUE(IsShown("Event/Panel/NoEvent"));
-    Shot("NoEvents");
+    Screenshot("NoEvents");
 }
 
 TEST_F(EventsTest, TheBackKeyLeadsOutOfAPanelThatNeverCame) {
-    Fail("api/Event/GetEventDataEX", lost);
+    SetFault("api/Event/GetEventDataEX", lost);
     for (const Banner banner : {Guild, Days}) {
         OpenEvent(banner);
         PressBack();
         EXPECT_TRUE(IsShown(banners));
     }
-    Fail("api/Event/GetEventDataEX", late);
+    SetFault("api/Event/GetEventDataEX", late);
     OpenEvent(Points);
     PressBack();
-    Fail("api/Event/GetEventDataEX", works);
+    SetFault("api/Event/GetEventDataEX", works);
     EXPECT_TRUE(IsAllClosed());
     Tap("TopLeftUI/Event");
     EXPECT_FALSE(IsShown("Event/MonthMission"));
@@ -51,19 +51,19 @@ TEST_F(EventsTest, EachResultOfAClaimHasItsMessage) {
     Count("r_event_guild_1", 1);
     Count("r_event_guild_2", 400);
     OpenEvent(Guild);
-    Shot("GuildEvent");
+    Screenshot("GuildEvent");
     EXPECT_EQ(TextIn(Row(quests, 1), "Progress/Label"), "400 / 1000");
     const std::pair<int, const char*> refusals[] = {{0, "There is no such mission."},
                                                     {-1, "You have this reward already."},
                                                     {-2, "Not finished yet."},
                                                     {-3, ""}};
     for (const auto& [code, message] : refusals) {
-        Fail(claim, {.missingTable = "p_event", .refusal = code});
+        SetFault(claim, {.missingTable = "p_event", .refusal = code});
         EXPECT_EQ(Claim(Row(quests, 0)), message);
     }
-    Fail(claim, lost);
+    SetFault(claim, lost);
     EXPECT_EQ(Claim(Row(quests, 0)), "Something went wrong. Please try again.");
-    Fail(claim, works);
+    SetFault(claim, works);
     At(mailMark).SetActive(false);
     EXPECT_EQ(Claim(Row(quests, 0)), inMailbox);
     EXPECT_TRUE(At(mailMark).Active());
@@ -78,10 +78,10 @@ TEST_F(EventsTest, TheDevicesKillsFinishADaysMissionAndLaterDaysAreLocked) {
     EXPECT_EQ(TextIn(Row(dayMissions, 0), "Progress/Label"), "300 / 300");
     EXPECT_EQ(Claim(Row(dayMissions, 0)), inMailbox);
     EXPECT_EQ(TextOf("Event/Mission/Main/Progress/Label"), "1 / 4");
-    Shot("DayEvent");
+    Screenshot("DayEvent");
 
     Tap(Row(days, 2));
-    Shot("DayEventLocked");
+    Screenshot("DayEventLocked");
     EXPECT_TRUE(IsShown("Event/Mission/LockPanel"));
     EXPECT_EQ(TextIn(Row(dayMissions, 0), "Status"), "Locked");
     EXPECT_EQ(TextOf("Event/Mission/Main/Progress/Label"), "0 / 4");
@@ -100,9 +100,9 @@ TEST_F(EventsTest, TheDevicesKillsFinishADaysMissionAndLaterDaysAreLocked) {
         firstDay["get_reward"] = int(Model::REWARD_STATE::COMPLETE);
     });
     OpenEvent(Days);
-    Fail(claim, late);
+    SetFault(claim, late);
     Claim(At("Event/Mission/Main"));
-    EXPECT_TRUE(Sounds([&] { Fail(claim, works); })) << "the next day is chosen";
+    EXPECT_TRUE(MakesSound([&] { SetFault(claim, works); })) << "the next day is chosen";
 }
 
 TEST_F(EventsTest, TheLevelEventPaysAtItsLevelAndThenLeavesTheList) {
@@ -113,12 +113,12 @@ TEST_F(EventsTest, TheLevelEventPaysAtItsLevelAndThenLeavesTheList) {
     PressBack();
     Data().p_account->player_level = 70;
     OpenEvent(Level);
-    Shot("LevelEvent");
+    Screenshot("LevelEvent");
     EXPECT_EQ(TextOf("Artifact/Sub/Progress/Label"), "30/30");
-    Fail(report, lost);
+    SetFault(report, lost);
     Tap(button);
     EXPECT_EQ(TakeMessage(), "Not finished yet.");
-    Fail(report, works);
+    SetFault(report, works);
     Tap(button);
     EXPECT_EQ(TakeMessage(), inMailbox);
     EXPECT_TRUE(IsShown(banners));
@@ -134,7 +134,7 @@ struct PointStoreTest : EventsTest {
     void OpenStore(int points) {
         SetBalance(Item::EventPoint, points);
         OpenEvent(Points);
-        Shot("PointEvent");
+        Screenshot("PointEvent");
         Tap("MonthMission/Banner/Button");
     }
     void Choose(int row) { Tap(*Row(products, row).Find("BuyButton")); }
@@ -151,13 +151,13 @@ TEST_F(PointStoreTest, PointsAndTheLimitBoundAPurchase) {
     EXPECT_EQ(CountAfter("Minus"), "1");
     EXPECT_EQ(CountAfter("MaxPlus"), "5");
     EXPECT_EQ(CountAfter("Plus"), "5");
-    Shot("PointConfirm");
+    Screenshot("PointConfirm");
     Tap(confirm);
     EXPECT_EQ(TakeMessage(), inMailbox);
     EXPECT_EQ(TextOf("MonthMission/Banner/ResourceBG/Label"), "250");
     EXPECT_EQ(TextIn(Row(products, tickets), "Stock/BuyCount"), "[373c50]Left [-][007d61](0/5)");
     EXPECT_FALSE(CanTap(*Row(products, tickets).Find("BuyButton")));
-    Shot("PointStore");
+    Screenshot("PointStore");
 
     Choose(essence);
     EXPECT_EQ(CountAfter("MaxPlus"), "2");
@@ -176,17 +176,17 @@ TEST_F(PointStoreTest, TheButtonWorksAgainWhateverBecameOfAPurchase) {
         {Refused(-1), "You don't have enough lanterns."},
         {Refused(-4), "This is sold out."}};
     for (const auto& [fault, message] : failures) {
-        Fail(buy, fault);
+        SetFault(buy, fault);
         Choose(0);
         Tap(confirm);
         EXPECT_EQ(TakeMessage(), message);
     }
-    Fail(buy, works);
-    Fail("api/Event/GetEventDataEX", late);
+    SetFault(buy, works);
+    SetFault("api/Event/GetEventDataEX", late);
     DataUpdateManager::Ins().GetEventData({});
     Choose(0);
     Tap(confirm); // does nothing while the other request runs
-    Fail("api/Event/GetEventDataEX", works);
+    SetFault("api/Event/GetEventDataEX", works);
     Tap(confirm);
     EXPECT_EQ(TakeMessage(), inMailbox);
     EXPECT_EQ(Stored(Item::EventPoint), 0);
@@ -195,11 +195,11 @@ TEST_F(PointStoreTest, TheButtonWorksAgainWhateverBecameOfAPurchase) {
 TEST_F(PointStoreTest, WhatIsOpenBeginsTheNewDay) {
     constexpr int essence = 0, tickets = 3, theVisit = 0;
     const auto beginNewDay = [this](const std::function<void()>& meanwhile) {
-        Fail("api/User/UserDayResetEX", late);
+        SetFault("api/User/UserDayResetEX", late);
         Skip(TimeSpan::FromDays(1));
         Play(1);
         meanwhile();
-        Fail("api/User/UserDayResetEX", works);
+        SetFault("api/User/UserDayResetEX", works);
         Play(2);
     };
     OpenStore(1000);
@@ -221,13 +221,13 @@ TEST_F(PointStoreTest, WhatIsOpenBeginsTheNewDay) {
     PressBack();
 
     EXPECT_FALSE(ShowsIn(Row(banners, Points), "New"));
-    Fail("api/Event/GetEventDataEX", late);
+    SetFault("api/Event/GetEventDataEX", late);
     beginNewDay([] {});
     for (const Banner banner : {Guild, Days, Points, Cards}) {
-        EXPECT_FALSE(Sounds([&] { OpenEvent(banner); }));
+        EXPECT_FALSE(MakesSound([&] { OpenEvent(banner); }));
         EXPECT_TRUE(IsShown(banners)) << "its panel would never come";
     }
-    Fail("api/Event/GetEventDataEX", works);
+    SetFault("api/Event/GetEventDataEX", works);
     EXPECT_TRUE(ShowsIn(Row(banners, Points), "New"));
     OpenEvent(Days);
     EXPECT_EQ(TextOf("Event/Mission/Clear/Title"), "Day 3");
@@ -244,7 +244,7 @@ struct CardsTest : EventsTest {
 
     void OpenBoard(int step, int turns) {
         ChangeAccount([=](Server::Account& account) {
-            account.One("p_event_card_data") = {
+            account.SingleRow("p_event_card_data") = {
                 {"event_id", GameEvent::Cards}, {"select_count", turns}, {"today_count", 0}, {"step", step}};
         });
         OpenEvent(Cards);
@@ -257,26 +257,25 @@ TEST_F(CardsTest, AMissTurnsBackAndAPairStays) {
     Turn(PairOf(2)[0]);
     Turn(PairOf(3)[0]);
     EXPECT_EQ(FacesUp(), 4);
-    Shot("CardEvent");
+    Screenshot("CardEvent");
     PressBack(); // does nothing while the cards turn
     Play(1.2);
     EXPECT_EQ(FacesUp(), 2);
 
-    const Server::Fault unreadable{.lists = {{"p_event_card_data", Server::Json::array()}},
-                                   .isRehearsal = true};
+    const Server::Fault unreadable{.lists = {{"p_event_card_data", Server::Json::array()}}, .isDryRun = true};
     for (const Server::Fault& fault : {lost, Refused(0), unreadable}) {
-        Fail(pick, fault);
+        SetFault(pick, fault);
         Turn(PairOf(2)[0]);
         EXPECT_EQ(FacesUp(), 2);
     }
     ExpectErrors(2);
-    Fail(pick, works);
+    SetFault(pick, works);
     EXPECT_EQ(TurnPair(2), ""); // only one pick was left
     EXPECT_EQ(TextOf(turnsLeft), "0");
-    EXPECT_EQ(Asked(pick), 7 + tries);
+    EXPECT_EQ(RequestCount(pick), 7 + tries);
 
     Tap("Card/Banner/Button");
-    Shot("CardRewards");
+    Screenshot("CardRewards");
     EXPECT_EQ(TextIn(Row("Reward_Step/Grid", 7), "Type"), "Board 8 cleared");
     EXPECT_THAT(TextIn(Row("Reward_Count/Grid", 8), "Label"), testing::EndsWith(" 180 "));
     CloseAll();
@@ -287,7 +286,7 @@ TEST_F(CardsTest, TheLastBoardEndsTheEvent) {
     OpenBoard(8, 30);
     for (int kind = 1; kind < 9; ++kind) TurnPair(kind);
     EXPECT_EQ(TurnPair(9), over);
-    Shot("CardsOver");
+    Screenshot("CardsOver");
     EXPECT_EQ(TextOf("Card/Banner/Step/Label"), "8");
     Turn(0);
     EXPECT_EQ(TakeMessage(), over);
@@ -299,9 +298,9 @@ TEST_F(EventsTest, ThePanelsSpeakJapanese) {
     Restart();
     for (const Banner banner : {Days, Points, Cards}) {
         OpenEvent(banner);
-        Shot("Japanese" + std::to_string(banner));
+        Screenshot("Japanese" + std::to_string(banner));
         PressBack();
     }
-    Shot("JapaneseEvents");
+    Screenshot("JapaneseEvents");
     EXPECT_EQ(TextIn(Row(banners, Points), "Upper"), "提灯祭り");
 }

@@ -13,7 +13,8 @@ struct ExpeditionTest : FightTest {
     BigInteger Materials() { return Balance(710115) + Balance(710116) + Balance(710117); }
     void StartAtSecondStage() {
         const int id = Data().p_expedition->expedition_id = Stage(1).expedition_id;
-        ChangeAccount([=](Server::Account& account) { account.One("p_expedition")["expedition_id"] = id; });
+        ChangeAccount(
+            [=](Server::Account& account) { account.SingleRow("p_expedition")["expedition_id"] = id; });
     }
     void ExpectBosses(const std::string& bosses, const Model::r_expedition& stage) {
         for (int i = 0; const int foe : {stage.foe1, stage.foe2, stage.foe3})
@@ -33,10 +34,10 @@ TEST_F(ExpeditionTest, OneStageIsClearedTheNextRunsOutOfTimeAndTheFirstIsSwept) 
     const BigInteger materials = Materials();
     SetBalance(Item::ExpeditionTicket, 6);
     OpenMode("Expedition");
-    Shot("ExpeditionFirst");
+    Screenshot("ExpeditionFirst");
     EXPECT_FALSE(IsShown("BeforeExpedition"));
     Tap("CurExpedition/ButtonJoin");
-    Shot("ExpeditionJoin");
+    Screenshot("ExpeditionJoin");
     Tap("ExpeditionJoin/ButtonJoin");
     ExpectNoWayOut();
     WaitFor("ExpeditionBattle/Popup/ExpeditionResult");
@@ -48,16 +49,16 @@ TEST_F(ExpeditionTest, OneStageIsClearedTheNextRunsOutOfTimeAndTheFirstIsSwept) 
     std::swap(Stage(1).foe1, Stage(1).foe3); // so that they aren't those of the first stage
     Tap("ExpeditionBattle/Popup/ExpeditionResult/ButtonConfirm");
     EXPECT_EQ(Data().p_expedition->expedition_id, Stage(1).expedition_id);
-    Shot("Expedition");
+    Screenshot("Expedition");
     ExpectBosses("CurExpedition/Boss", Stage(1));
 
     EnterExpedition();
     PlayUntil([&] { return TextOf("ExpeditionBattle/LabelReward") == "Earned: 14"; }, 10);
     Stage(1).foe_hp = (BattleSceneManager::Ins().unitCtr_Player->battle_unit->attack * 100).Text();
     Play(6);
-    Shot("ExpeditionFight");
+    Screenshot("ExpeditionFight");
     WaitFor("ExpeditionBattle/Popup/ExpeditionResult");
-    Shot("ExpeditionResult");
+    Screenshot("ExpeditionResult");
     ExpectBosses("ExpeditionBattle/Boss", Stage(1));
     ExpectBosses("ExpeditionBattle/Popup/ExpeditionResult/Boss", Stage(1));
     EXPECT_THAT(SlotStates("ExpeditionBattle/Popup/ExpeditionResult/Boss"),
@@ -68,9 +69,9 @@ TEST_F(ExpeditionTest, OneStageIsClearedTheNextRunsOutOfTimeAndTheFirstIsSwept) 
     EXPECT_EQ(Data().p_expedition->expedition_id, Stage(1).expedition_id);
 
     Tap("BeforeExpedition/ButtonSweep10");
-    Shot("ExpeditionSweep");
+    Screenshot("ExpeditionSweep");
     Tap("ExpeditionSweep/ButtonSweep");
-    Shot("ExpeditionSweepResult");
+    Screenshot("ExpeditionSweepResult");
     EXPECT_EQ(Materials(), materials + 36 + 14 + 4 * 36);
     EXPECT_EQ(TextIn(Row("Expedition/Balances", 0), "Label"), "0");
     PressBack();
@@ -83,8 +84,9 @@ TEST_F(ExpeditionTest, TheLastStageCanBeSweptOnceItIsCleared) {
     Model::r_expedition& last = *Data().r_expedition_list.back();
     last.foe_hp = "1";
     Data().p_expedition->expedition_id = last.expedition_id;
-    ChangeAccount(
-        [&](Server::Account& account) { account.One("p_expedition")["expedition_id"] = last.expedition_id; });
+    ChangeAccount([&](Server::Account& account) {
+        account.SingleRow("p_expedition")["expedition_id"] = last.expedition_id;
+    });
     OpenMode("Expedition");
     EnterExpedition();
     WaitFor("ExpeditionBattle/Popup/ExpeditionResult");
@@ -93,7 +95,7 @@ TEST_F(ExpeditionTest, TheLastStageCanBeSweptOnceItIsCleared) {
     EXPECT_EQ(TextOf("BeforeExpedition/LabelStep"), TextOf("CurExpedition/LabelStep"));
     SetBalance(Item::ExpeditionTicket, 12'345);
     EXPECT_EQ(TextOf("BeforeExpedition/ButtonSweep10/Label"), "x12345");
-    Shot("ExpeditionAllCleared");
+    Screenshot("ExpeditionAllCleared");
     Tap("BeforeExpedition/ButtonSweep10");
     EXPECT_EQ(TextOf("ExpeditionSweep/ButtonSweep/Label"), "x12345");
     PressBack();
@@ -142,7 +144,7 @@ TEST_F(ExpeditionTest, FailedRequestsShowNothingAsWon) {
     const BigInteger materials = Materials();
     OpenMode("Expedition");
     for (const auto& fault : {lost, Refused()}) {
-        for (const std::string& call : {joinCall, resultCall, sweepCall}) Fail(call, fault);
+        for (const std::string& call : {joinCall, resultCall, sweepCall}) SetFault(call, fault);
         Tap("BeforeExpedition/ButtonSweep");
         Tap("ExpeditionSweep/ButtonSweep");
         EXPECT_TRUE(CanTap("ExpeditionSweep/ButtonSweep"));
@@ -150,10 +152,10 @@ TEST_F(ExpeditionTest, FailedRequestsShowNothingAsWon) {
 
         EnterExpedition();
         EXPECT_FALSE(mainScene.IsFighting(Mode::Expedition));
-        Fail(joinCall, late);
+        SetFault(joinCall, late);
         Tap("ExpeditionJoin/ButtonJoin");
         ExpectNoWayOut();
-        Fail(joinCall, works);
+        SetFault(joinCall, works);
         WaitFor("PF_CommonMsg");
         EXPECT_FALSE(IsShown("ExpeditionBattle"));
         EXPECT_EQ(TakeMessage(), "That did not work. Please try again.");
@@ -168,7 +170,7 @@ TEST_F(ExpeditionTest, ThePassThatSkipsAdvertsPaysForASweepAndAnEntry) {
     SetBalance(Item::ExpeditionTicket, 0);
     const BigInteger materials = Materials();
     ChangeAccount([](Server::Account& account) {
-        account.One("p_buff")["summon_dia_ad_buff"] = account.now.AddDays(1).Text();
+        account.SingleRow("p_buff")["summon_dia_ad_buff"] = account.now.AddDays(1).Text();
     });
     Data().p_buff->summon_dia_ad_buff = ServerNow().AddDays(1);
     OpenMode("Expedition");
@@ -179,11 +181,11 @@ TEST_F(ExpeditionTest, ThePassThatSkipsAdvertsPaysForASweepAndAnEntry) {
     EXPECT_EQ(RowCount("UI/Expedition/Popup/ExpeditionResult/Reward"), 1);
     EXPECT_EQ(Materials(), materials + 36);
     PressBack();
-    Fail("api/Shop/BuyShopItemEX", replyLost); // the player gets the fight all the same
+    SetFault("api/Shop/BuyShopItemEX", replyLost); // the player gets the fight all the same
     Tap("CurExpedition/ButtonJoinAd");
     WaitFor("ExpeditionBattle");
     EXPECT_EQ(Balance(Item::ExpeditionTicket), 0);
-    EXPECT_EQ(Asked("api/Shop/BuyShopItemEX"), 2);
+    EXPECT_EQ(RequestCount("api/Shop/BuyShopItemEX"), 2);
 }
 
 TEST_F(ExpeditionTest, TheBackKeyDoesNotReachTheScreenBehindAnAdvert) {
@@ -198,11 +200,11 @@ TEST_F(ExpeditionTest, TheBackKeyDoesNotReachTheScreenBehindAnAdvert) {
 TEST_F(ExpeditionTest, NoMoreAdvertsAreOfferedAfterTheLastEvenIfItsEntryFails) {
     SetBalance(Item::ExpeditionTicket, 0);
     Data().p_buff->summon_dia_ad_buff = ServerNow().AddDays(1);
-    Fail(joinCall, lost);
+    SetFault(joinCall, lost);
     OpenMode("Expedition");
     for (int advert = 1; advert <= 3; ++advert) {
         Tap("CurExpedition/ButtonJoinAd");
-        PlayUntil([&] { return Asked(joinCall) == advert * tries; }, 10);
+        PlayUntil([&] { return RequestCount(joinCall) == advert * tries; }, 10);
     }
     EXPECT_FALSE(IsShown("CurExpedition/ButtonJoinAd"));
 }

@@ -58,11 +58,11 @@ struct ExploreTest : GameTest {
 TEST_F(ExploreTest, ASlotIsBoughtAndAUnitSetsOutIsCalledBackSpedUpPaidAndSentAgain) {
     const BigInteger dia = Balance(Item::Dia), stones = Balance(Item::MemoryStone),
                      coins = Balance(Item::FrogCoin);
-    Shot("Explore");
+    Screenshot("Explore");
     Tap(In(Defence, "Lock/ButtonBuy"));
     EXPECT_EQ(Balance(Item::Dia), dia - 3000);
     Tap(In(Defence, "Open/ButtonStart"));
-    EXPECT_EQ(Asked(start), 0) << "nothing is chosen";
+    EXPECT_EQ(RequestCount(start), 0) << "nothing is chosen";
 
     // Rarity 2 at level 10 for twelve hours: 1.2 x 2 x 10 x 0.6 x 12 stones; a coin, and one for ten hours.
     Choose(Defence, 0, 2);
@@ -72,9 +72,9 @@ TEST_F(ExploreTest, ASlotIsBoughtAndAUnitSetsOutIsCalledBackSpedUpPaidAndSentAga
     Tap(In(Defence, "Open/ButtonStart"));
     EXPECT_EQ(Joined(122001), 2);
     Choose(Attack, 0, 0);
-    Shot("ExploreRunning");
+    Screenshot("ExploreRunning");
     Tap(In(Defence, "Explore/ButtonStop"));
-    Shot("ExploreCancel");
+    Screenshot("ExploreCancel");
     Tap(yes);
     EXPECT_EQ(Joined(122001), 0);
     EXPECT_FALSE(In(Defence, "Open/UnitSelect/PF_Unit").Showing());
@@ -84,16 +84,16 @@ TEST_F(ExploreTest, ASlotIsBoughtAndAUnitSetsOutIsCalledBackSpedUpPaidAndSentAga
     WatchAdvert(Defence);
     EXPECT_THAT(Text(Defence, "Explore/Time/Label"), testing::StartsWith("05:59:"));
     WatchAdvert(Defence);
-    EXPECT_EQ(Asked(advert), 1) << "once a trip";
+    EXPECT_EQ(RequestCount(advert), 1) << "once a trip";
 
     Skip(TimeSpan::FromHours(6));
     PlayUntil([&] { return In(Defence, "Explore/Anima").Get<Skeleton>()->Playing() == "2_Music_Idle"; }, 10);
-    Shot("ExploreComplete");
+    Screenshot("ExploreComplete");
     SetStat(OPTION::EXPLORE_TIME_ADDREWARD_APPEAR, 100'000'000);
     Tap(In(Defence, "Explore/ButtonReward"));
     Play(0.4);
     EXPECT_TRUE(IsShown(popup + "Rewards/AddReward"));
-    Shot("ExploreReward");
+    Screenshot("ExploreReward");
     EXPECT_EQ(LastForm(guildMission)["mission_id"], 7303);
     EXPECT_EQ(LastForm(guildMission)["count"], 2);
     Tap(popup + "ReTryButton");
@@ -103,7 +103,7 @@ TEST_F(ExploreTest, ASlotIsBoughtAndAUnitSetsOutIsCalledBackSpedUpPaidAndSentAga
     Restart();
     EXPECT_EQ(Balance(Item::MemoryStone), stones + 173);
     EXPECT_EQ(Balance(Item::FrogCoin), coins + 2);
-    EXPECT_EQ(Only(Data().p_mission_list, &Model::p_mission::mission_id, 810104)->current_count, "2");
+    EXPECT_EQ(FindOne(Data().p_mission_list, &Model::p_mission::mission_id, 810104)->current_count, "2");
     EXPECT_TRUE(Balance(Item::MemoryChest) == 3 + 3 || Balance(Item::FrogCake) == 100 + 15);
     Enter();
     EXPECT_TRUE(In(Defence, "Explore/ButtonStop").Showing());
@@ -122,7 +122,7 @@ TEST_F(ExploreTest, ListsHoldTheFreeUnitsThatSuitTheSlotAndThatNoSlotHasChosen) 
     Tap(In(Hybrid, "Open/UnitSelect"));
     EXPECT_THAT(Listed(), ElementsAre(113001, 112001, 122001, 111001, 121001));
     EXPECT_EQ(TextIn(Row(cards, 0), "Amount/Label"), "6/5");
-    Shot("ExploreUnits");
+    Screenshot("ExploreUnits");
     Tap(Row(cards, 1));
     Tap(In(Attack, "Open/UnitSelect"));
     EXPECT_THAT(Listed(), ElementsAre(113001, 111001));
@@ -131,37 +131,37 @@ TEST_F(ExploreTest, ListsHoldTheFreeUnitsThatSuitTheSlotAndThatNoSlotHasChosen) 
     Data().p_unit_list.Find(111001)->is_join = 1;
     Tap(In(Attack, "Open/UnitSelect/PF_Unit"));
     EXPECT_TRUE(IsShown("Explore/UnitList/empty"));
-    Shot("ExploreNoUnit");
+    Screenshot("ExploreNoUnit");
 }
 
 TEST_F(ExploreTest, FailedRequestsChangeNothingAndLeaveTheirButtonsAlive) {
     const BigInteger stones = Balance(Item::MemoryStone);
     const auto failTwice = [&](const std::string& call, const std::function<void()>& ask) {
-        const int before = Asked(call);
+        const int before = RequestCount(call);
         for (const auto& failure : {lost, Refused()}) {
-            Fail(call, failure);
+            SetFault(call, failure);
             ask();
         }
-        EXPECT_EQ(Asked(call), before + tries + 1) << call;
-        Fail(call, works);
+        EXPECT_EQ(RequestCount(call), before + tries + 1) << call;
+        SetFault(call, works);
     };
     failTwice(buy, [&] { Tap(In(Defence, "Lock/ButtonBuy")); });
     Choose(Attack, 0, 0);
     failTwice(start, [&] { Tap(In(Attack, "Open/ButtonStart")); });
     auto strangersTrip = ToJson<Server::Json>(*Data().p_explore_list.front());
     strangersTrip.update({{"explore", Model::ExploreRunning}, {"unit_id", 111099}});
-    Fail(start, {.lists = {{"p_explore", {strangersTrip}}}, .isRehearsal = true});
+    SetFault(start, {.lists = {{"p_explore", {strangersTrip}}}, .isDryRun = true});
     Tap(In(Attack, "Open/ButtonStart"));
     EXPECT_TRUE(In(Attack, "Open").Active()) << "no partner of the player's";
     ExpectErrors(2); // the reply, and the copy that the server keeps of it
-    Fail(start, works);
+    SetFault(start, works);
     Tap(In(Attack, "Open/ButtonStart"));
     for (const char* answer : {R"({"advert": "closed"})", R"({"advert": "none"})"}) {
-        PhoneAnswers(answer);
+        SetPhoneAnswers(answer);
         WatchAdvert(Attack);
     }
-    EXPECT_EQ(Asked(advert), 0);
-    PhoneAnswers("{}");
+    EXPECT_EQ(RequestCount(advert), 0);
+    SetPhoneAnswers("{}");
     failTwice(advert, [&] {
         WatchAdvert(Attack);
         Play(4);
@@ -174,7 +174,7 @@ TEST_F(ExploreTest, FailedRequestsChangeNothingAndLeaveTheirButtonsAlive) {
     Skip(TimeSpan::FromHours(4));
     failTwice(claim, [&] { Tap(In(Attack, "Explore/ButtonReward")); });
     EXPECT_EQ(Balance(Item::MemoryStone), stones);
-    EXPECT_EQ(Asked(guildMission), 0);
+    EXPECT_EQ(RequestCount(guildMission), 0);
     PressBack();
     EXPECT_TRUE(IsAllClosed());
 }
@@ -196,12 +196,12 @@ TEST_F(ExploreTest, ATripThatEndsWhileItsRecallIsAskedForBringsItsRewardHome) {
 
 TEST_F(ExploreTest, AFailedRetryLeavesTheSlotIdleAndItsUnitFree) {
     for (const auto& failure : {lost, Refused()}) {
-        Fail(start, works);
+        SetFault(start, works);
         Choose(Attack, 0, 0);
         Tap(In(Attack, "Open/ButtonStart"));
         Skip(TimeSpan::FromHours(4));
         Tap(In(Attack, "Explore/ButtonReward"));
-        Fail(start, failure);
+        SetFault(start, failure);
         Tap(popup + "ReTryButton");
         EXPECT_TRUE(In(Attack, "Open").Showing());
         EXPECT_EQ(Joined(113001), 0);
@@ -212,12 +212,12 @@ TEST_F(ExploreTest, AFailedRetryLeavesTheSlotIdleAndItsUnitFree) {
 
 TEST_F(ExploreTest, ASecondTapSendsNothingWhileTheAnswerIsLate) {
     const auto tapTwice = [&](const std::string& call, Object& button) {
-        Fail(call, late);
+        SetFault(call, late);
         Tap(button);
         if (CanTap(button)) Tap(button);
-        Fail(call, works);
+        SetFault(call, works);
         Play(0.3);
-        EXPECT_EQ(Asked(call), 1) << call;
+        EXPECT_EQ(RequestCount(call), 1) << call;
     };
     Data().p_buff->summon_dia_ad_buff = ServerNow().AddDays(1);
     tapTwice(buy, In(Defence, "Lock/ButtonBuy"));
@@ -230,7 +230,7 @@ TEST_F(ExploreTest, ASecondTapSendsNothingWhileTheAnswerIsLate) {
     tapTwice(cancel, At(yes));
     Skip(TimeSpan::FromHours(2));
     tapTwice(claim, In(Attack, "Explore/ButtonReward"));
-    Shot("ExploreRewardPlain");
+    Screenshot("ExploreRewardPlain");
     PressBack();
     EXPECT_TRUE(In(Attack, "Open").Showing());
 }
@@ -242,11 +242,11 @@ TEST_F(ExploreTest, ALateRecallLeavesTheQuestionAboutAnotherSlotOpen) {
         Tap(In(slot, "Open/ButtonStart"));
     }
     Tap(In(Attack, "Explore/ButtonStop"));
-    Fail(cancel, late);
+    SetFault(cancel, late);
     Tap(yes);
     PressBack();
     Tap(In(Defence, "Explore/ButtonStop"));
-    Fail(cancel, works);
+    SetFault(cancel, works);
     EXPECT_TRUE(In(Attack, "Open").Showing());
     EXPECT_TRUE(CanTap(yes));
 }
@@ -271,7 +271,7 @@ TEST_F(ExploreTest, DurationsFollowStatAndBuffButNeverFallBelowZero) {
         Tap(In(Attack, "Open/TimeSelect"));
         EXPECT_THAT(TextOf("Popup/TimeSelect/Buff/Label"), testing::HasSubstr(each.line));
         EXPECT_EQ(TextIn(Row("Popup/TimeSelect/Time", 0), "TimeLabel"), each.time);
-        Shot("ExploreTime");
+        Screenshot("ExploreTime");
         PressBack();
     }
 }

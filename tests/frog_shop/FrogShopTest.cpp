@@ -60,7 +60,7 @@ TEST_F(FrogShopTest, WafflesAreDrawnOneOrTenAtATime) {
     SetBalance(Item::FrogCoin, 11);
     OpenFrogShop();
     Play(0.6);
-    Shot("Draw");
+    Screenshot("Draw");
     Tap("FrogShopPanel/TenButton");
     EXPECT_EQ(RowCount("ItemGetPopUp/ScrollView/Grid"), 10);
     PressBack();
@@ -68,9 +68,9 @@ TEST_F(FrogShopTest, WafflesAreDrawnOneOrTenAtATime) {
     Tap("FrogShopPanel/TenButton");
     Tap("FrogShopPanel/OneButton");
     EXPECT_EQ(RowCount("CenterUI/GetRewardLine"), 1);
-    Shot("DrawnOne");
+    Screenshot("DrawnOne");
     Tap("FrogShopPanel/OneButton");
-    EXPECT_EQ(Asked(draw), 2);
+    EXPECT_EQ(RequestCount(draw), 2);
     Restart();
     EXPECT_EQ(Balance(Item::FrogCoin), 0);
     EXPECT_EQ(Balance(Item::MemoryStone), 50 + 11 * 7);
@@ -79,14 +79,14 @@ TEST_F(FrogShopTest, WafflesAreDrawnOneOrTenAtATime) {
 TEST_F(FrogShopTest, ALostOrRefusedDrawShowsNothing) {
     OpenFrogShop();
     for (const auto& fault : {lost, Refused()}) {
-        Fail(draw, fault);
+        SetFault(draw, fault);
         Tap("FrogShopPanel/OneButton");
         EXPECT_FALSE(IsRewardShown());
         Watch();
         Play(4);
         EXPECT_FALSE(IsRewardShown());
     }
-    EXPECT_EQ(Asked(draw), 2 * (tries + 1));
+    EXPECT_EQ(RequestCount(draw), 2 * (tries + 1));
     EXPECT_EQ(Balance(Item::FrogCoin), 3);
     EXPECT_EQ(TextOf("FrogShopPanel/AdButton/Count"), "(0/3)");
     PressBack();
@@ -96,22 +96,22 @@ TEST_F(FrogShopTest, ALostOrRefusedDrawShowsNothing) {
 TEST_F(FrogShopTest, ThreeDrawsADayArePaidWithAnAdvert) {
     RigDraws();
     OpenFrogShop();
-    PhoneAnswers(R"({"advert": "closed"})");
+    SetPhoneAnswers(R"({"advert": "closed"})");
     Watch();
-    EXPECT_EQ(Asked(draw), 0);
-    PhoneAnswers(R"({"advert": "none"})");
+    EXPECT_EQ(RequestCount(draw), 0);
+    SetPhoneAnswers(R"({"advert": "none"})");
     Watch();
     EXPECT_THAT(TextOf("FrogShopPanel/AdButton/Time"), StartsWith("00:"));
-    Shot("CoolDown");
+    Screenshot("CoolDown");
     Watch();
-    EXPECT_EQ(Asked(draw), 1);
+    EXPECT_EQ(RequestCount(draw), 1);
 
     PressBack(); // the time passes while it is closed
     Skip(TimeSpan::FromMinutes(31));
     OpenFrogShop();
     EXPECT_FALSE(IsShown("FrogShopPanel/AdButton/Time"));
     EXPECT_TRUE(IsShown("FrogShopPanel/AdButton/Count"));
-    PhoneAnswers("{}");
+    SetPhoneAnswers("{}");
     for (const char* count : {"(2/3)", "(3/3)", "(3/3)"}) {
         Watch();
         Skip(TimeSpan::FromMinutes(31));
@@ -133,14 +133,14 @@ TEST_F(FrogShopTest, TheStoreTakesCakes) {
         SetBalance(Item::FrogCake, cakes);
         EXPECT_EQ(button(0).Get<Sprite>()->SpriteName(), cakes < 5 ? "btn_up_off" : "btn_up_on");
     }
-    Shot("Store");
+    Screenshot("Store");
     Tap(button(1));
     EXPECT_FALSE(IsShown("StorePanel/Confirm"));
     for (const auto& fault : {lost, Refused(), works}) {
         EXPECT_FALSE(IsRewardShown());
-        Fail(buy, fault);
+        SetFault(buy, fault);
         Tap(button(0));
-        Shot("StoreConfirm");
+        Screenshot("StoreConfirm");
         Tap("StorePanel/Confirm/Popup/BuyBtn");
         EXPECT_FALSE(IsShown("StorePanel/Confirm"));
     }
@@ -152,12 +152,12 @@ TEST_F(FrogShopTest, TheStoreTakesCakes) {
 
     SetBalance(Item::FrogCake, 100);
     OpenFrogShop("Store");
-    Fail(buy, late);
+    SetFault(buy, late);
     Tap(button(0));
     Tap("StorePanel/Confirm/Popup/BuyBtn");
     PressBack();
     Tap(button(1));
-    Fail(buy, works);
+    SetFault(buy, works);
     EXPECT_TRUE(IsShown("StorePanel/Confirm")) << "it asks about another product";
 }
 
@@ -178,9 +178,9 @@ TEST_F(FrogShopTest, WhoFeedsTheFrogMostWinsTheWeeksPrize) {
     Tap("FrogShop/Popup/Button/WeeklyRank");
     EXPECT_EQ(SpriteOf("MyRank/Medal"), "rank1_icon");
     EXPECT_EQ(TextOf("MyRank/Percentile"), "Top 4%");
-    Shot("Ranking");
+    Screenshot("Ranking");
     Tap("MyRank/DetailButton");
-    Shot("Prizes");
+    Screenshot("Prizes");
     EXPECT_TRUE(Row("RewardDetail/Popup/ScrollView/Table", 0).Find("Highlight")->Showing());
     EXPECT_FALSE(Row("RewardDetail/Popup/ScrollView/Table", 3).Find("Highlight")->Showing());
     PressBack();
@@ -201,11 +201,11 @@ TEST_F(FrogShopTest, TheOpenRankingBeginsTheNewWeekAndAsksForItOnlyOnce) {
         Play(2);
     };
     const auto expectAskedOnce = [&](int times, const std::string& message) {
-        const int asked = Asked(ranking);
+        const int asked = RequestCount(ranking);
         endWeek();
         Play(20);
         EXPECT_EQ(TakeMessage(), message);
-        EXPECT_EQ(Asked(ranking), asked + times);
+        EXPECT_EQ(RequestCount(ranking), asked + times);
         EXPECT_EQ(TextOf("WeeklyRankPanel/Time"), "000:00:00");
     };
     SetBalance(Item::FrogCoin, 1);
@@ -217,20 +217,20 @@ TEST_F(FrogShopTest, TheOpenRankingBeginsTheNewWeekAndAsksForItOnlyOnce) {
     EXPECT_EQ(TextOf("MyRank/Place"), "-");
     EXPECT_THAT(TextOf("WeeklyRankPanel/Time"), StartsWith("167:59:"));
 
-    Fail(ranking,
-         {.lists = {{"b_frog_shop_rank", server.host->ReceivedBy(ranking).reply["b_frog_shop_rank"]}}});
+    SetFault(ranking,
+             {.lists = {{"b_frog_shop_rank", server.host->ReceivedBy(ranking).reply["b_frog_shop_rank"]}}});
     expectAskedOnce(1, ""); // the server is late with the new week
-    Fail(ranking, works);
+    SetFault(ranking, works);
     Tap("FrogShop/Popup/Button/WeeklyRank");
-    Fail(ranking, lost);
+    SetFault(ranking, lost);
     expectAskedOnce(tries, "That did not work. Please try again.");
 
-    Fail(ranking, works);
+    SetFault(ranking, works);
     Tap("FrogShop/Popup/Button/WeeklyRank");
-    Fail(ranking, late);
+    SetFault(ranking, late);
     endWeek();
     Tap("FrogShop/Popup/Button/Store");
-    Fail(ranking, works);
+    SetFault(ranking, works);
     EXPECT_FALSE(IsShown("WeeklyRankPanel"));
 }
 
@@ -240,21 +240,21 @@ TEST_F(FrogShopTest, TheFrogShopAndTheRankingOpenOnlyWhileThePlayerWaitsForThem)
     for (const auto& [name, load] : screens) {
         const std::string screen = std::string("UI/") + name, entry = std::string("Menu/Popup/") + name;
         Tap("TopRightInfo/ButtonMenu");
-        Fail(load, late);
+        SetFault(load, late);
         Tap(entry);
         Tap("Menu/Popup/Help");
-        Fail(load, works);
+        SetFault(load, works);
         EXPECT_FALSE(IsShown(screen)) << "below another one";
         PressBack();
 
-        Fail(load, lost);
+        SetFault(load, lost);
         Tap(entry);
         PressBack();
         Play(3);
-        const int asked = Asked(load);
+        const int asked = RequestCount(load);
         Play(3);
-        EXPECT_EQ(Asked(load), asked) << name;
-        Fail(load, works);
+        EXPECT_EQ(RequestCount(load), asked) << name;
+        SetFault(load, works);
         Play(3);
         EXPECT_FALSE(IsShown(screen));
         EXPECT_TRUE(IsAllClosed());
@@ -262,26 +262,27 @@ TEST_F(FrogShopTest, TheFrogShopAndTheRankingOpenOnlyWhileThePlayerWaitsForThem)
 }
 
 TEST_F(FrogShopTest, TheRankingIsAskedForUntilItComes) {
-    Fail(ranking, lost);
+    SetFault(ranking, lost);
     OpenFrogShop();
     Play(3);
     for (const char* table : {"b_frog_shop_rank", "p_mission_my_rank"}) {
-        const int asked = Asked(ranking);
-        Fail(ranking, {.missingTable = table});
+        const int asked = RequestCount(ranking);
+        SetFault(ranking, {.missingTable = table});
         Play(3);
         EXPECT_FALSE(IsShown("UI/FrogShop"));
-        ExpectErrors(2 * (Asked(ranking) - asked)); // the reply was unreadable, and again when asked for
+        ExpectErrors(2 *
+                     (RequestCount(ranking) - asked)); // the reply was unreadable, and again when asked for
     }
-    Fail(ranking, works);
+    SetFault(ranking, works);
     Play(2);
 
-    Fail(ranking, late);
+    SetFault(ranking, late);
     Tap("FrogShop/Popup/Button/WeeklyRank");
     Tap("FrogShop/Popup/Button/Store");
-    Fail(ranking, works);
+    SetFault(ranking, works);
     EXPECT_FALSE(IsShown("WeeklyRankPanel"));
 
-    Fail(ranking, lost);
+    SetFault(ranking, lost);
     Tap("FrogShop/Popup/Button/WeeklyRank");
     Tap("FrogShop/Popup/Button/Store");
     Play(5);
@@ -290,7 +291,7 @@ TEST_F(FrogShopTest, TheRankingIsAskedForUntilItComes) {
     Tap("FrogShop/Popup/Button/WeeklyRank");
     PressBack();
     Play(2);
-    const int asked = Asked(ranking);
+    const int asked = RequestCount(ranking);
     Play(3);
-    EXPECT_EQ(Asked(ranking), asked); // not repeated once the shop is closed
+    EXPECT_EQ(RequestCount(ranking), asked); // not repeated once the shop is closed
 }

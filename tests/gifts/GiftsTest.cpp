@@ -6,7 +6,7 @@
 struct GiftsTest : RewardsTest {
     GiftsTest() { Data().contents_open_check->epi_gift_open = 0; }
 
-    void Advert(const std::string& answer) { PhoneAnswers(R"({"advert": ")" + answer + R"("})"); }
+    void Advert(const std::string& answer) { SetPhoneAnswers(R"({"advert": ")" + answer + R"("})"); }
     /// Taps a button, and waits as long as an advert may take to load and to play.
     void TapAndWatch(std::string_view button) {
         Tap(button);
@@ -36,7 +36,7 @@ TEST_F(BattleGiftTest, ABoxOfTheSampleLeadsToThePopup) {
     PlayUntil([&] { return IsShown("Unit/Gift/Box"); });
     Play(3);
     Tap("Unit/Gift/Box");
-    Shot("GiftAds");
+    Screenshot("GiftAds");
     TapAndWatch(button);
     EXPECT_EQ(Stored(Item::Dia), 310);
     EXPECT_EQ(LastForm(claim)["ads"], 1);
@@ -53,7 +53,7 @@ TEST_F(BattleGiftTest, ItIsGoneAfterTenSecondsOrWithTheBackKey) {
     Offer(Item::Dia, 30);
     PressBack();
     EXPECT_TRUE(IsAllClosed());
-    EXPECT_EQ(Asked(claim), 0);
+    EXPECT_EQ(RequestCount(claim), 0);
 }
 
 TEST_F(BattleGiftTest, ItLeavesAllWindowsInFrontAndEndsWhenABattleModeBegins) {
@@ -100,10 +100,10 @@ TEST_F(BattleGiftTest, TheJackpotThatWasTappedIsPaidAlthoughAnotherGiftCame) {
 
 TEST_F(BattleGiftTest, FailuresShowNothingAndAMissingAdvertPaysAllTheSame) {
     const std::pair<const char*, Server::Fault> failures[] = {
-        {"closed", works}, {"earned", lost}, {"earned", {.missingTable = "p_item", .isRehearsal = true}}};
+        {"closed", works}, {"earned", lost}, {"earned", {.missingTable = "p_item", .isDryRun = true}}};
     for (const auto& [advert, fault] : failures) {
         Advert(advert);
-        Fail(claim, fault);
+        SetFault(claim, fault);
         Offer(Item::Dia, 30);
         TapAndWatch(button);
         Play(4);
@@ -112,7 +112,7 @@ TEST_F(BattleGiftTest, FailuresShowNothingAndAMissingAdvertPaysAllTheSame) {
         EXPECT_EQ(Counted(), 0);
     }
     Advert("none");
-    Fail(claim, works);
+    SetFault(claim, works);
     Offer(Item::Dia, 30);
     TapAndWatch(button);
     EXPECT_EQ(LastForm(claim)["ads"], 0);
@@ -129,7 +129,7 @@ struct SpecialGiftTest : GiftsTest {
                           rewards = "CenterUI/ItemGetPopUp";
 
     SpecialGiftTest() {
-        ChangeAccount([](Server::Account& account) { account.One("p_special_gift")["gift_id"] = 1; });
+        ChangeAccount([](Server::Account& account) { account.SingleRow("p_special_gift")["gift_id"] = 1; });
         Data().p_special_gift->gift_id = 1;
         Skip(TimeSpan::FromHours(1));
         Tap(icon);
@@ -137,7 +137,7 @@ struct SpecialGiftTest : GiftsTest {
 };
 
 TEST_F(SpecialGiftTest, AnAdvertDoublesItButNotItsCountForMissions) {
-    Shot("SpecialGift");
+    Screenshot("SpecialGift");
     EXPECT_EQ(TextOf("SpecialRewardPopup/Reward2/Item/Label"), "x400");
     TapAndWatch(twice);
     EXPECT_TRUE(IsShown(rewards));
@@ -157,24 +157,24 @@ TEST_F(SpecialGiftTest, ThePassDoublesItAtOnce) {
 }
 
 TEST_F(SpecialGiftTest, OnlyOneClaimRunsAtATime) {
-    Fail(claim, late);
+    SetFault(claim, late);
     Tap(take);
     TapAndWatch(twice);
     Tap("SpecialRewardPopup/Close");
     Tap(icon);
     Tap(take);
-    Fail(claim, works);
+    SetFault(claim, works);
     Play(1);
-    EXPECT_EQ(Asked(claim), 1);
+    EXPECT_EQ(RequestCount(claim), 1);
     EXPECT_EQ(Balance(Item::Dia), 500);
 }
 
 TEST_F(SpecialGiftTest, AfterAFailureItStaysOpenAndCanBeClaimedAgain) {
     const std::pair<const char*, Server::Fault> failures[] = {
-        {"closed", works}, {"earned", lost}, {"earned", {.missingTable = "p_item", .isRehearsal = true}}};
+        {"closed", works}, {"earned", lost}, {"earned", {.missingTable = "p_item", .isDryRun = true}}};
     for (const auto& [advert, fault] : failures) {
         Advert(advert);
-        Fail(claim, fault);
+        SetFault(claim, fault);
         TapAndWatch(twice);
         Play(4);
         EXPECT_TRUE(IsShown(popup));
@@ -185,7 +185,7 @@ TEST_F(SpecialGiftTest, AfterAFailureItStaysOpenAndCanBeClaimedAgain) {
         Tap(icon);
     }
     Advert("none");
-    Fail(claim, replyLost);
+    SetFault(claim, replyLost);
     TapAndWatch(twice);
     EXPECT_EQ(Stored(Item::Dia), 700);
     CloseAll();

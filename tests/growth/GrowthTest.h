@@ -2,7 +2,7 @@
 
 #include "battle/BattleUnit.h"
 #include "core/model/ItemIds.h"
-#include "main_scene/MainSceneFixture.h"
+#include "main_scene/MainSceneTest.h"
 
 /// A new player, after the battle has posted the hero's stats.
 struct GrowthTest : MainSceneTest {

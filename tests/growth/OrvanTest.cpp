@@ -82,9 +82,9 @@ TEST_F(OrvanTest, ALevelUpIsPaidOnceTheServerHasAgreed) {
 TEST_F(OrvanTest, ALostOrRefusedRequestCostsNothingAndCanBeTriedAgain) {
     SetGold(1000);
     const auto button = World::Find(buttons + "1")->Get<TouchArea>();
-    for (const Server::Fault& fault : {Server::Fault{.broken = true}, {.refusal = -3}, {}}) {
+    for (const Server::Fault& fault : {Server::Fault{.isRequestLost = true}, {.refusal = -3}, {}}) {
         EXPECT_EQ(Gold(), 1000);
-        server->host->Fail("api/Orvan/OrvanLevelUpEX", fault);
+        server->host->SetFault("api/Orvan/OrvanLevelUpEX", fault);
         Tap(buttons + "1");
         EXPECT_FALSE(button->Touchable());
         ASSERT_TRUE(Until([&] { return button->Touchable(); }));
@@ -97,7 +97,7 @@ struct OrvanTurnsTest : OrvanTest {
     const std::string levelUp = "api/Orvan/OrvanLevelUpEX";
 
     void BuyTenLevelsLate() {
-        server->host->Fail(levelUp, {.isHeld = true});
+        server->host->SetFault(levelUp, {.isHeld = true});
         Tap(buttons + "10"); // for 5023
         ASSERT_TRUE(Until([&] { return server->host->Held() == 1; }));
     }
@@ -108,7 +108,7 @@ struct OrvanTurnsTest : OrvanTest {
         EXPECT_EQ(data.p_orvan->orvan_level, level);
         EXPECT_EQ(Gold(), gold);
         server->host->Change(data.p_account->player_uid, [&](Server::Account& account) {
-            EXPECT_EQ(account.One("p_orvan").at("orvan_level"), level);
+            EXPECT_EQ(account.SingleRow("p_orvan").at("orvan_level"), level);
             EXPECT_EQ(account.Item(Item::Gold), gold);
         });
     }
@@ -120,7 +120,7 @@ TEST_F(OrvanTurnsTest, HeroAndQuestCannotBeBoughtWithTheSameGold) {
     Ui().QuestOpen();
     Tap("Table/PF_Quest/ButtonLevelUp"); // for 280
     ASSERT_TRUE(IsShown("ClickPrevention"));
-    server->host->Fail(levelUp, {});
+    server->host->SetFault(levelUp, {});
     ASSERT_TRUE(Until([&] { return !IsShown("ClickPrevention"); }));
     ExpectLevelAndGold(11, 77);
     EXPECT_EQ(data.p_quest_list.Find(331001)->quest_level, 1);
@@ -131,14 +131,14 @@ TEST_F(OrvanTurnsTest, OneLevelAfterTenThatAreUnderWayIsNeitherGivenNorPaid) {
     BuyTenLevelsLate();
     Tap(buttons + "1");
     ASSERT_FALSE(IsFree("1"));
-    server->host->Fail(levelUp, {});
+    server->host->SetFault(levelUp, {});
     ASSERT_TRUE(Until([&] { return IsFree("1"); }));
     ExpectLevelAndGold(11, 977);
 }
 
 TEST_F(OrvanTurnsTest, TenLevelsAreGivenAndPaidAlthoughTheirReplyIsLost) {
     SetGold(6000);
-    server->host->Fail(levelUp, {.isReplyLost = true});
+    server->host->SetFault(levelUp, {.isReplyLost = true});
     Tap(buttons + "10");
     ASSERT_TRUE(Until([&] { return IsFree("10"); }));
     ExpectLevelAndGold(11, 977);

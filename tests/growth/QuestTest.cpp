@@ -14,7 +14,7 @@ struct QuestTest : GrowthTest {
         SetGold(0);
     }
 
-    Ref<Object> In(int row, std::string_view path) {
+    WeakRef<Object> In(int row, std::string_view path) {
         return World::Find("Quest/ScrollView/Table")->Child(row)->Find(path);
     }
     std::string Text(int row, std::string_view path) { return In(row, path)->Get<Label>()->Text(); }
@@ -110,11 +110,11 @@ TEST_F(QuestTest, ALostLevelUpCostsNothingAndLeavesTheButtonFree) {
     Ui().QuestOpen();
     SetGold(1000);
     Note(CONSUM_GOLD_EFFECT);
-    server->host->Fail("api/Quest/QuestLevelUpEX", {.broken = true});
+    server->host->SetFault("api/Quest/QuestLevelUpEX", {.isRequestLost = true});
     Buy(0);
     EXPECT_TRUE(IsShown("ClickPrevention"));
     ASSERT_TRUE(Until([&] { return !IsShown("ClickPrevention"); }));
-    server->host->Fail("api/Quest/QuestLevelUpEX", {});
+    server->host->SetFault("api/Quest/QuestLevelUpEX", {});
     EXPECT_TRUE(In(0, "ButtonLevelUp")->Get<TouchArea>()->Touchable());
     EXPECT_EQ(Text(0, "SpriteLevel/Label"), "Lv.1");
     EXPECT_GE(Gold(), 1000);

@@ -21,9 +21,9 @@ struct GuildJoiningTest : GuildTest {
 };
 
 TEST_F(GuildJoiningTest, OnlyANameThatPassesAndCanBePaidForSwitchesTheCreateButtonOn) {
-    Shot("JoinSelect");
+    Screenshot("JoinSelect");
     Tap("JoinSelect/GuildCreateButton");
-    EXPECT_FALSE(Sounds([&] { At("GuildCreatePopup").Get<ScreenCtr>()->Open(); }))
+    EXPECT_FALSE(MakesSound([&] { At("GuildCreatePopup").Get<ScreenCtr>()->Open(); }))
         << "only its button clicks";
     EXPECT_EQ(TextOf(create + "CreateButton/Price/Label"), "x500");
     EXPECT_FALSE(CanTap(create + "CreateButton"));
@@ -36,7 +36,7 @@ TEST_F(GuildJoiningTest, OnlyANameThatPassesAndCanBePaidForSwitchesTheCreateButt
         Retype(create + "GuildNameInput/NameInput", each.name);
         EXPECT_EQ(CanTap(create + "CreateButton"), each.isOn) << each.name;
         EXPECT_EQ(IsShown(create + "GuildNameInput/WarningLabel"), each.warns) << each.name;
-        if (each.warns) Shot("Create");
+        if (each.warns) Screenshot("Create");
     }
     SetBalance(Item::Dia, 499);
     Retype(create + "GuildNameInput/NameInput", "Owls");
@@ -48,10 +48,10 @@ TEST_F(GuildJoiningTest, AGuildIsFoundedWithItsConditionsAfterANoARefusalAndALos
     const BigInteger diamonds = Balance(Item::Dia);
     Found("Emberfold");
     EXPECT_EQ(TakeMessage(), "Another guild bears this name.");
-    Fail(Api("GuildCreate2"), lost);
+    SetFault(Api("GuildCreate2"), lost);
     Found();
     EXPECT_EQ(TakeMessage(), failed);
-    Fail(Api("GuildCreate2"), works);
+    SetFault(Api("GuildCreate2"), works);
 
     Tap("JoinSelect/GuildCreateButton");
     Tap(level + "CheckBox");
@@ -59,7 +59,7 @@ TEST_F(GuildJoiningTest, AGuildIsFoundedWithItsConditionsAfterANoARefusalAndALos
     const std::string highest = "Lv." + std::to_string(Data().p_account->maxLevel);
     for (const auto& [typed, shown] : std::vector<std::pair<std::string, std::string>>{
              {"0", "Any level"}, {"999999", highest}, {"3x", "Any level"}, {"35", "Lv.35"}}) {
-        EXPECT_TRUE(Sounds([&] { Type(level + "LevelInput", typed); }));
+        EXPECT_TRUE(MakesSound([&] { Type(level + "LevelInput", typed); }));
         EXPECT_EQ(TextOf(level + "LevelInput/Label"), shown);
         EXPECT_EQ(At(level + "LevelInput/Label").Get<Label>()->Alpha(), shown == "Any level" ? 0.6f : 1);
         EXPECT_EQ(IsShown(level + "CheckBox/Check"), shown != "Any level");
@@ -85,7 +85,7 @@ TEST_F(GuildJoiningTest, TheListShowsEachGuildOnceAndKeepsItsRowsWhenOneIsLost) 
                 treasure["treasure_value"] = Server::Int(treasure, "treasure_id") == 7103 ? 5 : 40;
     });
     Tap("JoinSelect/GuildJoinButton");
-    Shot("GuildList");
+    Screenshot("GuildList");
     EXPECT_EQ(server.host->ReceivedBy(Api("GuildRecommendList")).reply.at("p_guild_treasure").size(), 4u);
     const Object& row = RowWith(guildRows, "Line/GuildName", "Reedwalkers");
     EXPECT_EQ(TextIn(row, "Line/Level"), "Lv.2");
@@ -94,12 +94,12 @@ TEST_F(GuildJoiningTest, TheListShowsEachGuildOnceAndKeepsItsRowsWhenOneIsLost) 
     EXPECT_EQ(TextIn(row, "JoinButton/Condition/State/Label"), "Join now");
 
     for (const Server::Fault& fault : {late, lost}) {
-        Fail(Api("GuildRecommendList"), fault);
+        SetFault(Api("GuildRecommendList"), fault);
         for (int tap = 0; tap < 2; ++tap) {
             Tap("GuildListPanel/Buttons/RefreshButton");
-            EXPECT_EQ(TakeMessage(), fault.broken ? failed : "");
+            EXPECT_EQ(TakeMessage(), fault.isRequestLost ? failed : "");
         }
-        Fail(Api("GuildRecommendList"), works);
+        SetFault(Api("GuildRecommendList"), works);
         EXPECT_EQ(RowCount(guildRows), 4);
     }
 
@@ -107,12 +107,12 @@ TEST_F(GuildJoiningTest, TheListShowsEachGuildOnceAndKeepsItsRowsWhenOneIsLost) 
         Tap("GuildListPanel/Buttons/SearchButton");
         EXPECT_FALSE(CanTap("GuildSearchPopup/Panel/Main/SearchButton")) << "the hint is no name";
         Type("GuildSearchPopup/Panel/Main/TextInput", name);
-        Shot("Search");
+        Screenshot("Search");
         Tap("GuildSearchPopup/Panel/Main/SearchButton");
         EXPECT_EQ(RowCount(guildRows), found);
         EXPECT_EQ(IsShown("GuildListPanel/Empty"), found == 0);
     }
-    Shot("GuildListEmpty");
+    Screenshot("GuildListEmpty");
     Tap("GuildListPanel/Buttons/SearchButton");
     CloseGuild();
     OpenGuild();
@@ -120,13 +120,13 @@ TEST_F(GuildJoiningTest, TheListShowsEachGuildOnceAndKeepsItsRowsWhenOneIsLost) 
 }
 
 TEST_F(GuildJoiningTest, ASearchMindsNoCapitalsAndIsNotReplacedByAnOlderAnswer) {
-    Fail(Api("GuildRecommendList"), late);
+    SetFault(Api("GuildRecommendList"), late);
     Tap("JoinSelect/GuildJoinButton");
     Tap("GuildListPanel/Buttons/SearchButton");
     Type("GuildSearchPopup/Panel/Main/TextInput", "tIDE");
     Tap("GuildSearchPopup/Panel/Main/SearchButton");
     EXPECT_THAT(Column(guildRows, "Line/GuildName"), ElementsAre("Tidewrights"));
-    Fail(Api("GuildRecommendList"), works);
+    SetFault(Api("GuildRecommendList"), works);
     EXPECT_THAT(Column(guildRows, "Line/GuildName"), ElementsAre("Tidewrights"));
 }
 
@@ -136,19 +136,19 @@ TEST_F(GuildJoiningTest, ARequestWaitsUntilItIsWithdrawn) {
     Tap(*RowWith(guildRows, "Line/GuildName", "Tidewrights").Find("JoinButton"));
     EXPECT_EQ(TextOf("GuildInfoPopup/Panel/Main/JoinCondition/ConditionLabel"), "From level 20\nBy request");
     EXPECT_EQ(TextOf("GuildInfoPopup/Panel/Main/AboutGuild/AboutLabel"), "Slow water carves stone.");
-    Shot("GuildInfo");
+    Screenshot("GuildInfo");
     PressBack();
-    Fail(Api("GuildRequest"), late);
+    SetFault(Api("GuildRequest"), late);
     Apply("Tidewrights");
     PressBack();
     Tap("JoinSelect/GuildCreateButton");
-    Fail(Api("GuildRequest"), works);
+    SetFault(Api("GuildRequest"), works);
     EXPECT_TRUE(IsShown("GuildCreatePopup")) << "which the player has gone on to";
     PressBack();
     Tap("JoinSelect/GuildJoinButton");
     Apply("Tidewrights");
     EXPECT_THAT(Column(waiting, "Line/GuildName"), ElementsAre("Tidewrights"));
-    Shot("Waiting");
+    Screenshot("Waiting");
     Tap(*Row(waiting, 0).Find("Buttons/InfoButton"));
     EXPECT_FALSE(IsShown("GuildInfoPopup/Panel/Main/JoinButton"));
     PressBack();
@@ -156,11 +156,11 @@ TEST_F(GuildJoiningTest, ARequestWaitsUntilItIsWithdrawn) {
     Tap("GuildListPanel/Buttons/WaitToJoinButton");
 
     for (const bool isLost : {true, false}) {
-        Fail(Api("GuildRequestCancel"), isLost ? lost : works);
+        SetFault(Api("GuildRequestCancel"), isLost ? lost : works);
         Tap(*Row(waiting, 0).Find("Buttons/CancelButton"));
         EXPECT_EQ(TextOf("GuildJoinCancelPopup/Panel/Main/InfoText"),
                   "Withdraw your request to Tidewrights?");
-        Shot("Question");
+        Screenshot("Question");
         Confirm("GuildJoinCancelPopup");
         EXPECT_EQ(TakeMessage(), isLost ? failed : "");
         EXPECT_EQ(RowCount(waiting), isLost ? 1 : 0);
@@ -179,7 +179,7 @@ TEST_F(GuildJoiningTest, EachRefusalOfARequestHasItsReason) {
         {Refused(0), ""},
         {lost, failed}};
     for (const auto& [fault, message] : cases) {
-        Fail(Api("GuildRequest"), fault);
+        SetFault(Api("GuildRequest"), fault);
         Apply("Tidewrights");
         EXPECT_EQ(TakeMessage(), message);
         EXPECT_TRUE(IsShown("GuildListPanel"));
@@ -193,7 +193,7 @@ TEST_F(GuildJoiningTest, WhatHasChangedSinceTheListWasMadeIsToldAsItIsNow) {
             for (Server::Account* guild : Server::AllGuilds(player)) change(*guild);
         });
     };
-    changeGuilds([](Server::Account& guild) { guild.One("p_guild")["join_level_type"] = 999; });
+    changeGuilds([](Server::Account& guild) { guild.SingleRow("p_guild")["join_level_type"] = 999; });
     Apply("Emberfold");
     EXPECT_EQ(TakeMessage(), "This guild asks for player level 999.");
     changeGuilds([](Server::Account& guild) {
@@ -207,7 +207,7 @@ TEST_F(GuildJoiningTest, SomebodyWhoWasTakenInMeanwhileComesToThatGuild) {
     Tap("JoinSelect/GuildJoinButton");
     ChangeAccount([](Server::Account& player) {
         for (Server::Account* guild : Server::AllGuilds(player))
-            if (guild->One("p_guild").at("guild_name") == "Emberfold") Server::Join(*guild, player);
+            if (guild->SingleRow("p_guild").at("guild_name") == "Emberfold") Server::Join(*guild, player);
     });
     Apply("Reedwalkers");
     EXPECT_EQ(TakeMessage(), "You already belong to a guild.");
@@ -234,7 +234,7 @@ TEST_F(GuildJoiningTest, JoiningAndLeavingTellOfEachTreasureThatCounts) {
     OpenMembers();
     for (const bool isLost : {true, false}) {
         EXPECT_THAT(told, ElementsAre());
-        Fail(Api("GuildLeave"), isLost ? lost : works);
+        SetFault(Api("GuildLeave"), isLost ? lost : works);
         Tap(members + "GuildMemberButton/Leave");
         EXPECT_EQ(TextOf("GuildLeaveConfirmPopup/Panel/Main/InfoText"), "Leave Emberfold?");
         Confirm("GuildLeaveConfirmPopup");
@@ -248,13 +248,13 @@ TEST_F(GuildJoiningTest, JoiningAndLeavingTellOfEachTreasureThatCounts) {
 TEST_F(GuildMemberTest, ALateAnswerToLeavingClosesOnlyTheGuild) {
     OpenGuild();
     OpenMembers();
-    Fail(Api("GuildLeave"), late);
+    SetFault(Api("GuildLeave"), late);
     Tap(members + "GuildMemberButton/Leave");
     Confirm("GuildLeaveConfirmPopup");
     CloseGuild();
     Tap("ChatPanel/ChatBtn");
     Tap("Chatting/BtnInfo");
-    Fail(Api("GuildLeave"), works);
+    SetFault(Api("GuildLeave"), works);
     EXPECT_FALSE(Data().Guild);
     EXPECT_TRUE(IsShown("Chat/Reports"));
     PressBack();

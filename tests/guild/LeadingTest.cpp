@@ -49,26 +49,26 @@ TEST_F(GuildLeadingTest, WhatIsLostOrRefusedChangesNoMemberAndTheNextTryWorks) {
     for (const auto& [mode, call] : {std::pair("ViceMasterManaging", "GuildAppointmentViceMaster"),
                                      std::pair("GuildMasterAbandonment", "GuildMasterAbandonment"),
                                      std::pair("FireButton", "GuildLeave")}) {
-        Fail(Api(call), lost);
+        SetFault(Api(call), lost);
         Manage(mode, first);
         EXPECT_EQ(TakeMessage(), failed) << mode;
         EXPECT_THAT(Names(), ElementsAre(first, second)) << "still to be chosen";
         Tap(members + "GuildMasterButton/" + mode);
         EXPECT_THAT(Ranks(), ElementsAre("Master", "Member", "Member"));
     }
-    Fail(Api("GuildLeave"), works);
+    SetFault(Api("GuildLeave"), works);
     Expel(Data().p_guild_member_list.at(2)->player_uid);
     Manage("FireButton", second);
     EXPECT_EQ(TakeMessage(), "You can't expel this member.");
 
-    Fail(Api("GuildLeave"), late);
+    SetFault(Api("GuildLeave"), late);
     Manage("FireButton", first);
-    Shot("Managing");
+    Screenshot("Managing");
     Confirm("GuildManagingConfirmPopup");
     Tap("GuildManagingConfirmPopup/Panel/CloseButton");
     EXPECT_TRUE(IsShown("GuildManagingConfirmPopup")) << "its buttons wait for the answer";
-    Fail(Api("GuildLeave"), works);
-    EXPECT_EQ(Asked(Api("GuildLeave")), tries + 2);
+    SetFault(Api("GuildLeave"), works);
+    EXPECT_EQ(RequestCount(Api("GuildLeave")), tries + 2);
     EXPECT_THAT(Names(), ElementsAre("Mira"));
     EXPECT_EQ(TextOf(lobby + "Info/Bottom/MemberCount/Label"), "Members 01/20");
 }
@@ -76,20 +76,20 @@ TEST_F(GuildLeadingTest, WhatIsLostOrRefusedChangesNoMemberAndTheNextTryWorks) {
 TEST_F(GuildLeadingTest, ALateAnswerClosesOnlyWhatHasAsked) {
     const std::string question = "GuildManagingConfirmPopup";
     OpenMembers();
-    Fail(Api("GuildAppointmentViceMaster"), late);
+    SetFault(Api("GuildAppointmentViceMaster"), late);
     Manage("ViceMasterManaging", first);
     PressBack();
     Tap(*RowWith(memberRows, "Line/Top/NameLabel", second).Find("SelectButton"));
-    Fail(Api("GuildAppointmentViceMaster"), works);
+    SetFault(Api("GuildAppointmentViceMaster"), works);
     EXPECT_EQ(TextOf(question + "/Panel/Main/NameLabel"), second);
     EXPECT_TRUE(IsShown(question));
     PressBack();
     EXPECT_THAT(Ranks(), ElementsAre("Master", "Vice master", "Member"));
-    Fail(Api("GuildAppointmentViceMaster"), late);
+    SetFault(Api("GuildAppointmentViceMaster"), late);
     Manage("ViceMasterManaging", first);
     PressBack();
     PressBack();
-    Fail(Api("GuildAppointmentViceMaster"), works);
+    SetFault(Api("GuildAppointmentViceMaster"), works);
     EXPECT_FALSE(IsShown("GuildMemberPopup"));
 
     const std::string settings = "GuildJoinConditionPopup";
@@ -98,14 +98,14 @@ TEST_F(GuildLeadingTest, ALateAnswerClosesOnlyWhatHasAsked) {
         OpenManagement();
         Tap(options + "GuildJoinConditionSet/SettingButton");
         Tap(settings + "/Panel/Main/JoinCondition/Condition/CheckBox");
-        Fail(Api("GuildJoinConditionSet"), late);
+        SetFault(Api("GuildJoinConditionSet"), late);
         Confirm(settings);
         PressBack();
         if (isOpenedAnew)
             Tap(options + "GuildJoinConditionSet/SettingButton");
         else
             PressBack();
-        Fail(Api("GuildJoinConditionSet"), works);
+        SetFault(Api("GuildJoinConditionSet"), works);
         EXPECT_EQ(IsShown(settings), isOpenedAnew);
         EXPECT_EQ(IsShown("GuildManagementPopup"), isOpenedAnew);
         if (!isOpenedAnew) continue;
@@ -131,15 +131,15 @@ TEST_F(GuildMemberTest, WhoeverHasBecomeMasterSeesItWhenLeavingIsRefused) {
 TEST_F(GuildLeadingTest, ApplicantsAreAcceptedAndDeclined) {
     Skip(TimeSpan::FromDays(1)); // a new day brings two applicants
     Reopen();
-    Fail(Api("GuildRequestUserList"), lost);
+    SetFault(Api("GuildRequestUserList"), lost);
     OpenManagement();
     EXPECT_EQ(TextOf(options + "JoinManaging/ConditionLabel"), failed);
-    Fail(Api("GuildRequestUserList"), works);
+    SetFault(Api("GuildRequestUserList"), works);
     Tap(options + "JoinManaging/SettingButton");
     EXPECT_EQ(TextOf(options + "JoinManaging/ConditionLabel"), "Waiting: 2");
-    Shot("Management");
+    Screenshot("Management");
     Tap(options + "JoinManaging/SettingButton");
-    Shot("Applicants");
+    Screenshot("Applicants");
 
     const auto applicants = Column(applicantRows, "Line/UserName");
     const Server::Json asBefore = {
@@ -150,12 +150,12 @@ TEST_F(GuildLeadingTest, ApplicantsAreAcceptedAndDeclined) {
         {{.lists = asBefore, .refusal = -1}, "The guild is full."},
         {{.lists = asBefore, .refusal = -3}, "This player can't join during the raid."}};
     for (const auto& [fault, message] : cases) {
-        Fail(Api("GuildRequestConfirm"), fault);
+        SetFault(Api("GuildRequestConfirm"), fault);
         Tap(*Row(applicantRows, 0).Find("Buttons/ConfirmButton"));
         EXPECT_EQ(TakeMessage(), message);
         EXPECT_EQ(RowCount(applicantRows), 2);
     }
-    Fail(Api("GuildRequestConfirm"), works);
+    SetFault(Api("GuildRequestConfirm"), works);
     Tap(*Row(applicantRows, 0).Find("Buttons/ConfirmButton"));
     Tap(*Row(applicantRows, 0).Find("Buttons/CancelButton"));
     EXPECT_TRUE(IsShown("RequestJoinUesrListPanel/Empty"));
@@ -171,7 +171,8 @@ TEST_F(GuildLeadingTest, ADoubleClickDecidesAboutOneApplicant) {
     Reopen();
     OpenApplicants();
     ASSERT_EQ(RowCount(applicantRows), 2);
-    const Vec2 accept = Script::Reach(*Row(applicantRows, 0).Find("Buttons/ConfirmButton")).value();
+    const Vec2 accept =
+        Script::ScrollToTouchPoint(*Row(applicantRows, 0).Find("Buttons/ConfirmButton")).value();
     for (int i = 0; i < 2; ++i) Touch(accept, 0.1), Play(0.2);
     EXPECT_EQ(RowCount(applicantRows), 1);
 }
@@ -192,10 +193,10 @@ TEST_F(GuildLeadingTest, TextsConditionsAndRightsAreWrittenDown) {
     Tap(lobby + "Info/Master/MasterButton/GuildNoticeButton");
     EXPECT_FALSE(CanTap(notice + "ConfirmButton"));
     Type(notice + "InputText", fifty + "!");
-    Shot("Notice");
+    Screenshot("Notice");
     Confirm("WriteNoticePopup");
     EXPECT_EQ(TextOf(lobby + "Info/Master/Notice"), fifty);
-    Shot("LobbyOfMaster");
+    Screenshot("LobbyOfMaster");
 
     OpenManagement();
     Tap(options + "GuildCommentSet/SettingButton");
@@ -208,19 +209,20 @@ TEST_F(GuildLeadingTest, TextsConditionsAndRightsAreWrittenDown) {
     EXPECT_EQ(Data().Guild->guild_comment, "Owls welcome");
 
     Tap(options + "GuildJoinConditionSet/SettingButton");
-    EXPECT_FALSE(Sounds(
+    EXPECT_FALSE(MakesSound(
         [&] { Type("GuildJoinConditionPopup/Panel/Main/JoinCondition/LimitLevel/LevelInput", "150"); }));
     Tap("GuildJoinConditionPopup/Panel/Main/JoinCondition/Condition/CheckBox");
-    Shot("Conditions");
-    Fail(Api("GuildJoinConditionSet"), late);
+    Screenshot("Conditions");
+    SetFault(Api("GuildJoinConditionSet"), late);
     Confirm("GuildJoinConditionPopup");
-    EXPECT_TRUE(Sounds([&] { Fail(Api("GuildJoinConditionSet"), works); })) << "the options come back";
+    EXPECT_TRUE(MakesSound([&] { SetFault(Api("GuildJoinConditionSet"), works); }))
+        << "the options come back";
     EXPECT_EQ(TextOf(options + "GuildJoinConditionSet/ConditionLabel"), "From level 150\nOpen to all");
 
     Tap(options + "ViceMasterAuthoritySetting/SettingButton");
     for (const std::string right : {"JoinCondition", "JoinConfirm", "FireMember"})
         Tap("ViceGuildMasterManagementPopup/Panel/Main/JoinCondition/Condition/" + right + "/CheckBox");
-    Shot("Rights");
+    Screenshot("Rights");
     Confirm("ViceGuildMasterManagementPopup");
     EXPECT_EQ(int(Data().Guild->vice_guild_master_permission), 6);
     EXPECT_EQ(TakeMessage(), "");
@@ -236,7 +238,7 @@ TEST_F(GuildLeadingTest, ATextOrASettingThatDoesNotGetThroughIsTold) {
     };
     OpenManagement();
     for (const char* call : {"GuildTextUpload", "GuildJoinConditionSet", "GuildViceMasterPermission"})
-        Fail(Api(call), lost);
+        SetFault(Api(call), lost);
     EXPECT_EQ(change("GuildCommentSet", "WriteCommentPopup", "InputText"), failed);
     EXPECT_EQ(change("GuildJoinConditionSet", "GuildJoinConditionPopup", "JoinCondition/Condition/CheckBox"),
               failed);
@@ -244,7 +246,7 @@ TEST_F(GuildLeadingTest, ATextOrASettingThatDoesNotGetThroughIsTold) {
                      "JoinCondition/Condition/FireMember/CheckBox"),
               failed);
 
-    Fail(Api("GuildTextUpload"), works);
+    SetFault(Api("GuildTextUpload"), works);
     ChangeGuild([](Server::Account& guild) { Server::MakeMaster(guild, guild["p_guild_member"][1]); });
     EXPECT_EQ(change("GuildCommentSet", "WriteCommentPopup", "InputText"), failed)
         << "she has the right no more";
@@ -260,9 +262,9 @@ TEST_F(GuildLeadingTest, OnlyAMasterWhoIsAloneDisbands) {
     };
     EXPECT_EQ(disband(), "A guild with other members can't be disbanded.");
     for (const int place : {1, 2}) Expel(Data().p_guild_member_list.at(place)->player_uid);
-    Fail(Api("GuildDismantling"), lost);
+    SetFault(Api("GuildDismantling"), lost);
     EXPECT_EQ(disband(), failed);
-    Fail(Api("GuildDismantling"), works);
+    SetFault(Api("GuildDismantling"), works);
     EXPECT_EQ(disband(), "");
     EXPECT_TRUE(IsAllClosed());
     OpenGuild();
@@ -273,8 +275,9 @@ TEST_F(GuildMemberTest, AViceMasterHasTheRightsThatWereGranted) {
     SetOwnTier(Model::GUILD_TIER::VICE_MASTER);
     for (const int rights : {0, 3, 4}) {
         SCOPED_TRACE(rights);
-        ChangeGuild(
-            [&](Server::Account& guild) { guild.One("p_guild")["vice_guild_master_permission"] = rights; });
+        ChangeGuild([&](Server::Account& guild) {
+            guild.SingleRow("p_guild")["vice_guild_master_permission"] = rights;
+        });
         OpenGuild();
         OpenManagement();
         for (const auto& [option, isOffered] :
@@ -367,7 +370,7 @@ struct GuildLostTest : GuildMemberTest, testing::WithParamInterface<std::string>
 TEST_P(GuildLostTest, ThePlayerIsToldAndTheScreenCloses) {
     SetOwnTier(Model::GUILD_TIER::VICE_MASTER);
     ChangeGuild([](Server::Account& guild) {
-        guild.One("p_guild").update({{"vice_guild_master_permission", 7}, {"guild_flag", 1000}});
+        guild.SingleRow("p_guild").update({{"vice_guild_master_permission", 7}, {"guild_flag", 1000}});
         Server::AskToJoin(guild,
                           guild.accounts.Get(Server::Int(guild.content["s_player"].back(), "player_uid")));
     });

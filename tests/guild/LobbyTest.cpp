@@ -14,9 +14,10 @@ using testing::Pair;
 
 TEST_F(GuildMemberTest, TheLobbyShowsTheGuildAndItsHistoryOnce) {
     ChangeGuild([](Server::Account& guild) {
-        guild.One("p_guild")["guild_exp"] = 38250; // a quarter of the way from level 9 to 10
+        guild.SingleRow("p_guild")["guild_exp"] = 38250; // a quarter of the way from level 9 to 10
         guild["p_guild_history"].clear();
-        Server::Tell(guild, Data().p_account->player_uid, Model::GUILD_HISTORY_EVENT::GUILD_MISSION, 7303);
+        Server::AddHistory(guild, Data().p_account->player_uid, Model::GUILD_HISTORY_EVENT::GUILD_MISSION,
+                           7303);
         guild["p_guild_history"][0]["time"] = "2021-03-05 09:07:03";
     });
     OpenGuild();
@@ -24,10 +25,10 @@ TEST_F(GuildMemberTest, TheLobbyShowsTheGuildAndItsHistoryOnce) {
     EXPECT_FLOAT_EQ(At(lobby + "Info/Level/ProgressBar").Get<ProgressBar>()->Value(), 0.25f);
     EXPECT_FALSE(IsShown(lobby + "Info/Master/MasterButton"));
     for (const Server::Fault& fault : {late, lost}) {
-        Fail(Api("GuildHistory"), fault);
+        SetFault(Api("GuildHistory"), fault);
         Tap("MainPanel/TabButton/LobbyButton");
         Tap("MainPanel/TabButton/LobbyButton");
-        Fail(Api("GuildHistory"), works);
+        SetFault(Api("GuildHistory"), works);
         EXPECT_THAT(Column(feedRows, ""),
                     ElementsAre("[2021-3-5 9:7:3] Mira finished a mission: Collect waffles."));
     }
@@ -35,7 +36,7 @@ TEST_F(GuildMemberTest, TheLobbyShowsTheGuildAndItsHistoryOnce) {
     const std::string effects = "GuildLevelEffectPopup/Panel/Main/";
     Tap(lobby + "Info/Bottom/Buttons/EffectButton");
     Tap(effects + "LevelSelecter/RightButton");
-    Shot("Effects");
+    Screenshot("Effects");
     EXPECT_EQ(TextOf(effects + "TargetEffect/Title"), "Effects of level 10");
     EXPECT_EQ(TextIn(*At(effects + "TargetEffect/Info/EffectText").Child(4), ""), "Check-in flags +100%");
     EXPECT_EQ(TextIn(*At(effects + "CurrentEffect/Info/EffectText").Child(4), ""), "Check-in flags +0%");
@@ -62,7 +63,7 @@ TEST_F(GuildMemberTest, TheGuildKnowsItsMembersByTheirNewNames) {
 TEST_F(GuildMemberTest, TheBestOfTheRaidStandInTheYardAndWhoeverHasLeftLeavesAGap) {
     const std::string plates = lobby + "Room/Member/MemberName/";
     OpenGuild();
-    Shot("Lobby");
+    Screenshot("Lobby");
     const auto other = Data().p_guild_member_list.at(0);
     Data().p_guild_raid_attack_all_list.clear();
     for (const auto& [player, damage] : {std::pair(other->player_uid, "900"), std::pair(-7, "5000"),
@@ -88,9 +89,9 @@ TEST_F(GuildMemberTest, TheServerIsAskedAboutAMasterWhoHasBeenAwayForMoreThanAWe
     seen = ServerNow().AddDays(-7);
     EXPECT_FALSE(Guilds::IsMasterOverdue());
     seen = seen.AddSeconds(-1);
-    Fail(Api("GuildMasterValidityCheck"), lost);
+    SetFault(Api("GuildMasterValidityCheck"), lost);
     Tap("MainPanel/TabButton/LobbyButton");
-    EXPECT_EQ(Asked(Api("GuildMasterValidityCheck")), tries);
+    EXPECT_EQ(RequestCount(Api("GuildMasterValidityCheck")), tries);
     EXPECT_TRUE(IsShown("MainPanel/Lobby"));
 }
 
@@ -110,12 +111,12 @@ TEST_F(GuildMemberTest, TheBannerFollowsTheSeason) {
     Tap("MainPanel/TabButton/LobbyButton");
     EXPECT_EQ(SpriteOf(banner + "/Boss"), "181221_guild_laid");
     EXPECT_EQ(IsShown(banner + "/RedDot"), Balance(Item::RaidTicket) > 0);
-    const int asked = Asked("api/GuildRaid/GetGuildRaidBossDataEX");
+    const int asked = RequestCount("api/GuildRaid/GetGuildRaidBossDataEX");
     frameRate = 3;
     Play(31);
     EXPECT_EQ(TextOf(banner + "/Status"), "Bosses at rest");
     EXPECT_EQ(SpriteOf(banner), "guild_laid_banner_b");
-    Shot("BannerResting");
+    Screenshot("BannerResting");
 
     Data().contents_open_check->guild_raid_open = 0;
     Tap("MainPanel/TabButton/LobbyButton");
@@ -123,7 +124,7 @@ TEST_F(GuildMemberTest, TheBannerFollowsTheSeason) {
     Data().contents_open_check->guild_raid_open = 1;
     Tap("MainPanel/TabButton/LobbyButton");
     Tap(banner);
-    EXPECT_EQ(Asked("api/GuildRaid/GetGuildRaidBossDataEX"), asked + 1);
+    EXPECT_EQ(RequestCount("api/GuildRaid/GetGuildRaidBossDataEX"), asked + 1);
 }
 
 TEST_F(GuildMemberTest, TheRaidsDotsGoOutWithTheLastTicket) {
@@ -138,21 +139,21 @@ TEST_F(GuildMemberTest, TheRaidsDotsGoOutWithTheLastTicket) {
 
 TEST_F(GuildMemberTest, TheMemberListIsSortedAsChosenAndOutlastsALostCheck) {
     OpenGuild();
-    Fail(Api("GuildMasterValidityCheck"), lost);
+    SetFault(Api("GuildMasterValidityCheck"), lost);
     OpenMembers();
     EXPECT_EQ(TakeMessage(), "");
     EXPECT_EQ(RowCount(memberRows), Data().Guild->current_member_count);
     EXPECT_EQ(TextIn(Row(memberRows, 0), "Line/Top/State"), "Master");
-    Shot("Members");
+    Screenshot("Members");
 
     const auto chooseLevel = [&] {
         Tap(members + "SortButton");
         Tap("GuildSortPopup/Panel/Main/SortBy/Buttons/RankButton");
-        EXPECT_FALSE(Sounds("GuildSortPopup/Panel/Main/SortBy/Buttons/RankButton")) << "it is chosen";
+        EXPECT_FALSE(MakesSound("GuildSortPopup/Panel/Main/SortBy/Buttons/RankButton")) << "it is chosen";
         Tap("GuildSortPopup/Panel/Main/OrderBy/Buttons/DecendingButton");
     };
     chooseLevel();
-    Shot("Sort");
+    Screenshot("Sort");
     PressBack();
     EXPECT_EQ(Preferences::GetInt("GUILD_SORT", 1), 1);
     chooseLevel();
@@ -173,12 +174,12 @@ TEST_F(GuildMemberTest, TheMemberListIsSortedAsChosenAndOutlastsALostCheck) {
 
 TEST_F(GuildMemberTest, ACheckInThatFailsShowsNoRewardAndTheNextOneWorks) {
     OpenGuild();
-    Fail(Api("GuildAttendance"), lost);
+    SetFault(Api("GuildAttendance"), lost);
     for (const char* way : {"Normal", "Special"}) {
         CheckIn(way);
         EXPECT_EQ(TakeMessage(), failed);
     }
-    Fail(Api("GuildAttendance"), works);
+    SetFault(Api("GuildAttendance"), works);
     SetBalance(Item::Dia, 99);
     CheckIn("Special");
     EXPECT_EQ(TakeMessage(), "You don't have enough diamonds.");
@@ -193,7 +194,7 @@ TEST_F(GuildMemberTest, ACheckInThatFailsShowsNoRewardAndTheNextOneWorks) {
     const std::string buttons = "AttendanceCheckPopup/Panel/Main/Buttons/";
     Tap(lobby + "Info/Bottom/Buttons/AttendanceButton");
     Tap(buttons + "SpecialAttendance");
-    const Vec2 ok = Script::Reach(At("SpecialAttendancePopup/Panel/Main/ConfirmButton")).value();
+    const Vec2 ok = Script::ScrollToTouchPoint(At("SpecialAttendancePopup/Panel/Main/ConfirmButton")).value();
     PressBack();
     for (int i = 0; i < 2; ++i) Touch(ok, 0.1), Play(0.3);
     EXPECT_TRUE(IsShown("SpecialAttendancePopup")) << "a double click doesn't answer it";
@@ -201,14 +202,14 @@ TEST_F(GuildMemberTest, ACheckInThatFailsShowsNoRewardAndTheNextOneWorks) {
     EXPECT_THAT(TakeRewards(), ElementsAre(Pair(Item::GuildFlag, 3), Pair(Item::GuildCoin, 30)));
     EXPECT_EQ(Balance(Item::Dia), 0);
 
-    PhoneAnswers(R"({"advert": "closed"})");
+    SetPhoneAnswers(R"({"advert": "closed"})");
     Tap(lobby + "Info/Bottom/Buttons/AttendanceButton");
-    Shot("Attendance");
+    Screenshot("Attendance");
     EXPECT_FALSE(CanTap(buttons + "NormalAttendance"));
     Tap(buttons + "AdAttendance");
     Play(6);
     EXPECT_THAT(TakeRewards(), ElementsAre());
-    PhoneAnswers("{}");
+    SetPhoneAnswers("{}");
     Tap(buttons + "AdAttendance");
     PlayUntil([&] { return !TakeRewards().empty(); }, 60);
     const auto look = [&] { return SpriteOf(lobby + "Info/Bottom/Buttons/AttendanceButton"); };
@@ -227,7 +228,7 @@ TEST_F(GuildMemberTest, ACheckInThatFailsShowsNoRewardAndTheNextOneWorks) {
 
 TEST_F(GuildMemberTest, TreasuresAreRaisedByThoseWhoLeadAndCanPay) {
     ChangeGuild([](Server::Account& guild) {
-        guild.One("p_guild")["guild_flag"] = 100;
+        guild.SingleRow("p_guild")["guild_flag"] = 100;
         const std::pair<int, int> levelsAndCosts[] = {{3, 100}, {0, 101}, {2, 30}, {50, 1}, {3, 60}};
         for (int i = 0; const auto& [level, cost] : levelsAndCosts)
             guild["p_guild_treasure"][i++].update({{"treasure_level", level}, {"next_level_cost", cost}});
@@ -244,7 +245,7 @@ TEST_F(GuildMemberTest, TreasuresAreRaisedByThoseWhoLeadAndCanPay) {
     CloseGuild();
     SetOwnTier(Model::GUILD_TIER::VICE_MASTER);
     open();
-    Shot("Treasures");
+    Screenshot("Treasures");
     EXPECT_TRUE(shows(0, "UseableButton") && shows(1, "DisableButton") && shows(3, "MaxLevelButton"));
     const auto effects = Column(treasureRows, "Line/Bottom/Effect2");
     EXPECT_THAT(std::span(effects).first(3),
@@ -257,7 +258,7 @@ TEST_F(GuildMemberTest, TreasuresAreRaisedByThoseWhoLeadAndCanPay) {
     EXPECT_EQ(TextOf("PF_CommonYesNo/Panel/Label"), "Raise Long Table by 1?");
     PressBack();
     for (const bool isLost : {true, false}) {
-        Fail(Api("GuildTreasureLevelUp"), isLost ? lost : works);
+        SetFault(Api("GuildTreasureLevelUp"), isLost ? lost : works);
         Tap(*Row(treasureRows, 0).Find("UseableButton"));
         EXPECT_EQ(TextOf("PF_CommonYesNo/Panel/Label"), "Raise Banner of Valour by 2%?");
         SayYes();
@@ -273,12 +274,12 @@ TEST_F(GuildMemberTest, AllReadsWellInJapanese) {
     Restart();
     OpenGuild();
     EXPECT_EQ(TextOf("MainPanel/TabButton/LobbyButton/Label"), "ロビー");
-    Shot("LobbyJa");
+    Screenshot("LobbyJa");
     OpenManagement();
-    Shot("ManagementJa");
+    Screenshot("ManagementJa");
     Tap(options + "MemberManagement/SettingButton");
-    Shot("MembersJa");
+    Screenshot("MembersJa");
     PressBack();
     OpenFood();
-    Shot("FoodJa");
+    Screenshot("FoodJa");
 }

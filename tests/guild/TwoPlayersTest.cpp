@@ -1,7 +1,7 @@
 #include "GuildTest.h"
 #include "battle/BattleSceneManager.h"
 #include "battle/UnitCtr.h"
-#include "chat/ChatFixture.h"
+#include "chat/ChatTest.h"
 #include "engine/Preferences.h"
 #include "guild/GuildRules.h"
 
@@ -28,7 +28,7 @@ struct TwoPlayersTest : GuildTest {
         mira = Data().p_account->player_uid;
         ChangePlayer();
         Data().p_account->nickname = "Tomo";
-        ChangeAccount([](Server::Account& account) { account.One("p_account")["nickname"] = "Tomo"; });
+        ChangeAccount([](Server::Account& account) { account.SingleRow("p_account")["nickname"] = "Tomo"; });
         OpenGuild();
         Tap("JoinSelect/GuildJoinButton");
         Tap(*RowWith(guildRows, "Line/GuildName", "Nightjars").Find("JoinButton"));
@@ -97,7 +97,7 @@ TEST_F(TwoPlayersTest, TheyFoundAGuildAndWorkForItTogether) {
     EXPECT_THAT(TextIn(Row(feedRows, 0), ""), HasSubstr("] Mira raised Banner of Valour to level 1."));
     EXPECT_THAT(Column(feedRows, ""), Contains(HasSubstr("] Mira went gathering: " + job + ".")));
     EXPECT_THAT(Column(feedRows, ""), Contains(HasSubstr("] Tomo lent a hand: " + job + ".")));
-    Shot("LobbyOfTwo");
+    Screenshot("LobbyOfTwo");
 
     OpenMembers();
     Manage("ViceMasterManaging", "Tomo");

@@ -24,7 +24,7 @@ TEST(GuildMissionTime, CountsToTheNextReset) {
 
 TEST_F(GuildMemberTest, AMissionPaysOnceItsClaimGetsThrough) {
     ChangeGuild([](Server::Account& guild) {
-        guild.One("p_guild")["mission_clear_count"] = 9;
+        guild.SingleRow("p_guild")["mission_clear_count"] = 9;
         for (Server::Json& mission : guild["p_guild_mission"]) {
             if (mission["mission_id"] == 7302) mission["current_count"] = 3;
             if (mission["mission_id"] == 7303) mission.update({{"current_count", 5}, {"get_reward", 1}});
@@ -32,7 +32,7 @@ TEST_F(GuildMemberTest, AMissionPaysOnceItsClaimGetsThrough) {
     });
     OpenGuild();
     Tap("MainPanel/TabButton/MissionButton");
-    Shot("Missions");
+    Screenshot("Missions");
     const std::string bar = "Mission/CooperationMission/Achievement/ProgressBar/";
     EXPECT_TRUE(IsShown(bar + "Point33/Get") && !IsShown(bar + "Point66/Get"));
     EXPECT_EQ(TextIn(Row(missionRows, 0), "Line/ProgressBar/Label"), "3/10");
@@ -44,7 +44,7 @@ TEST_F(GuildMemberTest, AMissionPaysOnceItsClaimGetsThrough) {
         {lost, failed}, {{.lists = held, .refusal = 0}, "The reward could not be collected."}, {works, ""}};
     for (const auto& [fault, message] : cases) {
         EXPECT_THAT(TakeRewards(), ElementsAre());
-        Fail(Api("GuildMissionRewardGet"), fault);
+        SetFault(Api("GuildMissionRewardGet"), fault);
         Tap(*Row(missionRows, 1).Find("GetButton"));
         EXPECT_EQ(TakeMessage(), message);
     }
@@ -77,7 +77,7 @@ TEST_F(GuildMemberTest, TheOtherMembersLeadToTheCommonGoalsToo) {
     const auto goalsReached = [&] {
         size_t count = 0;
         ChangeGuild([&](Server::Account& guild) {
-            guild.One("p_guild")["mission_clear_count"] = 0;
+            guild.SingleRow("p_guild")["mission_clear_count"] = 0;
             count = Server::RowsWith(guild["p_guild_history"], "event_type",
                                      Model::GUILD_HISTORY_EVENT::GUILD_GROUP_MISSION)
                         .size();
@@ -95,7 +95,7 @@ TEST_F(GuildMemberTest, AtTheEndOfTheWeekTheOldMissionsGoAndTheNewOnesComeWhatev
     OpenGuild();
     Tap("MainPanel/TabButton/MissionButton");
     EXPECT_EQ(RowCount(missionRows), 4);
-    Fail(Api("GuildDataGet"), lost);
+    SetFault(Api("GuildDataGet"), lost);
     Skip(TimeSpan::FromMinutes(2));
     EXPECT_EQ(RowCount(missionRows), 0);
     Tap("MainPanel/TabButton/LobbyButton");
@@ -103,10 +103,10 @@ TEST_F(GuildMemberTest, AtTheEndOfTheWeekTheOldMissionsGoAndTheNewOnesComeWhatev
     EXPECT_EQ(RowCount(missionRows), 0);
     Skip(TimeSpan::FromMinutes(3));
     EXPECT_EQ(RowCount(missionRows), 0);
-    const int asked = Asked(Api("GuildDataGet"));
+    const int asked = RequestCount(Api("GuildDataGet"));
     Play(30);
-    EXPECT_EQ(Asked(Api("GuildDataGet")), asked) << "and nothing blocks the taps meanwhile";
-    Fail(Api("GuildDataGet"), works);
+    EXPECT_EQ(RequestCount(Api("GuildDataGet")), asked) << "and nothing blocks the taps meanwhile";
+    SetFault(Api("GuildDataGet"), works);
     Play(35);
     EXPECT_EQ(RowCount(missionRows), 4);
     EXPECT_EQ(Data().GuildSystem->group_mission_reset_time, reset.AddDays(7));
@@ -118,8 +118,9 @@ struct GuildFoodTest : GuildMemberTest {
     const std::string food = "FoodGatheringPanel/", time = "ExpeditionStage/RemainTimer/Label";
 
     GuildFoodTest() {
-        ChangeGuild(
-            [](Server::Account& guild) { guild.One("p_guild")["guild_exp"] = 10000; }); // two jobs a day
+        ChangeGuild([](Server::Account& guild) {
+            guild.SingleRow("p_guild")["guild_exp"] = 10000;
+        }); // two jobs a day
         OpenGuild();
         OpenFood();
     }
@@ -144,7 +145,7 @@ TEST_F(GuildFoodTest, JobsAreStartedWithinTheDaysAllowanceAndPayWhenTheyAreOver)
     EXPECT_EQ(TextOf(food + "FoodGatheringCount/Counter"), "[ffd54f]2[-]/2");
     EXPECT_EQ(TextIn(Row(jobRows, 0), time), "Waiting");
     TapInRow(0, "FoodGatheringButton");
-    Shot("Food");
+    Screenshot("Food");
     EXPECT_THAT(TextIn(Row(jobRows, 0), time), testing::MatchesRegex("00:0[45]:.."));
     EXPECT_EQ(TextIn(Row(jobRows, 0), "State/FoodGathering/Label"), "Gathering: Mira");
     TapInRow(1, "FoodGatheringButton");
@@ -153,7 +154,7 @@ TEST_F(GuildFoodTest, JobsAreStartedWithinTheDaysAllowanceAndPayWhenTheyAreOver)
 
     Skip(TimeSpan::FromMinutes(5));
     EXPECT_EQ(TextIn(Row(jobRows, 0), time), "Done");
-    Shot("FoodDone");
+    Screenshot("FoodDone");
     const Server::Json held = {
         {"p_guild_product", server.host->ReceivedBy(Api("GuildExpeditionSet")).reply["p_guild_product"]},
         {"p_item", Server::Json::array()}};
@@ -162,7 +163,7 @@ TEST_F(GuildFoodTest, JobsAreStartedWithinTheDaysAllowanceAndPayWhenTheyAreOver)
         {lost, failed}, {{.lists = held, .refusal = 0}, ""}, {works, ""}};
     for (const auto& [fault, message] : cases) {
         EXPECT_THAT(TakeRewards(), ElementsAre());
-        Fail(Api("GuildExpeditionRewardGet"), fault);
+        SetFault(Api("GuildExpeditionRewardGet"), fault);
         TapInRow(0, "FoodGatheringCompleteButton");
         EXPECT_EQ(TakeMessage(), message);
     }
@@ -204,14 +205,14 @@ TEST_F(GuildFoodTest, OffersAreRenewedForDiamondsOrForFreeOnceItIsTime) {
 
 TEST_F(GuildFoodTest, ALostListIsNoEmptyOne) {
     PressBack();
-    Fail(Api("GuildExpeditionList"), lost);
+    SetFault(Api("GuildExpeditionList"), lost);
     OpenFood();
     EXPECT_EQ(TakeMessage(), failed);
     EXPECT_FALSE(IsShown(food + "Expedition/Empty"));
     PressBack();
-    Fail(Api("GuildExpeditionList"), late);
-    EXPECT_FALSE(Sounds("MainPanel/TabButton/FoodGatheringButton")) << "that waits for the list";
-    Fail(Api("GuildExpeditionList"), works);
+    SetFault(Api("GuildExpeditionList"), late);
+    EXPECT_FALSE(MakesSound("MainPanel/TabButton/FoodGatheringButton")) << "that waits for the list";
+    SetFault(Api("GuildExpeditionList"), works);
     EXPECT_GT(RowCount(jobRows), 0);
 }
 
@@ -238,11 +239,11 @@ TEST_F(GuildFoodTest, HelpWaitsForItsCoolDownAndThoseWhoHaveLeftBreakNoList) {
     At(food + "TabButton/SupportButton").Get<TouchArea>()->Click();
     Row(jobRows, 0).Find("Buttons/GatheringSupportButton")->Get<TouchArea>()->Click();
     Play(0.5);
-    EXPECT_EQ(Asked(Api("GuildExpeditionSupportSet")), 0) << "that tap was meant for the card before";
+    EXPECT_EQ(RequestCount(Api("GuildExpeditionSupportSet")), 0) << "that tap was meant for the card before";
     EXPECT_EQ(RowCount(jobRows), others) << "whose trip has gone has begun another";
     EXPECT_EQ(TextOf(food + "SupportCoolTime/Label"), "Ready to help");
     EXPECT_THAT(TextIn(Row(jobRows, 0), time), testing::MatchesRegex("0[01]:..:..")) << "without whole days";
-    Shot("Support");
+    Screenshot("Support");
 
     TapInRow(0, "GatheringSupportButton");
     EXPECT_EQ(TextIn(Row(jobRows, 0), "State/GatheringSupport/Label"), "Helping: Mira");
@@ -261,22 +262,22 @@ TEST_F(GuildFoodTest, ATripThatBeganSinceTheScreenWasOpenedCanBeHelpedAtOnce) {
     });
     Tap(food + "TabButton/SupportButton");
     ASSERT_GT(RowCount(jobRows), 0);
-    Fail(Api("GuildExpeditionList"), late);
+    SetFault(Api("GuildExpeditionList"), late);
     Tap(food + "TabButton/SupportButton");
     const ScrollView& list = *At(food + "Expedition/Scrollview").Get<ScrollView>();
     const int last = RowCount(jobRows) - 1;
     TapInRow(last, "GatheringSupportButton");
     const float place = list.Offset();
     ASSERT_GT(place, 0);
-    Fail(Api("GuildExpeditionList"), works);
+    SetFault(Api("GuildExpeditionList"), works);
     EXPECT_EQ(TextIn(Row(jobRows, last), "State/GatheringSupport/Label"), "Helping: Mira");
     EXPECT_EQ(list.Offset(), place);
 
-    Fail(Api("GuildExpeditionList"), late);
+    SetFault(Api("GuildExpeditionList"), late);
     Tap(food + "TabButton/GatheringButton");
     EXPECT_EQ(list.Offset(), 0);
     const auto listed = Data().p_guild_product_list.at(0);
-    server.host->Fail(Api("GuildExpeditionList"), works);
+    server.host->SetFault(Api("GuildExpeditionList"), works);
     PlayUntil([&] { return Data().p_guild_product_list.at(0) != listed; });
     Tap(*Row(jobRows, 0).Find("Buttons/FoodGatheringButton"));
     EXPECT_EQ(TextIn(Row(jobRows, 0), "State/FoodGathering/Label"), "Gathering: Mira") << "as it arrives";
@@ -298,7 +299,7 @@ TEST_F(GuildFoodTest, WhoeverHelpedIsPaidByMailWhenTheStarterLeaves) {
             Server::Leave(guild, guild.accounts.Get(Server::Int(job, "player_uid")));
     });
     TapInRow(0, "GatheringSupportCompleteButton");
-    Shot("StarterLeft");
+    Screenshot("StarterLeft");
     EXPECT_EQ(TakeMessage(), "This member has left the guild. Your reward came by mail.");
     EXPECT_EQ(RowCount(jobRows), others - 2);
     ChangeAccount([](Server::Account& player) {

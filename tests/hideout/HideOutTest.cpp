@@ -28,12 +28,12 @@ struct HideOutTest : GameTest {
     void Hire() {
         Tap(Slot(0));
         Tap(In("ButtonBuy"));
-        Shot("BuilderBuy");
+        Screenshot("BuilderBuy");
         Tap("BuilderBuyPopup/ButtonBuy");
     }
     void Build() {
         Tap(In("ButtonBuildStart"));
-        Shot("BuildStart");
+        Screenshot("BuildStart");
         Tap("BuildStartPopup/ButtonStart");
     }
     /// Expects red dots, or none, on the bar's button for the hero's screen and on that screen's tab for the
@@ -78,14 +78,14 @@ TEST_F(HideOutTest, ABuilderIsHiredAndRaisedAndItsJobChangedForFreeAndForAPrice)
     Tap(In("ButtonEnhance"));
     Tap(raise);
     EXPECT_EQ(TextOf("BuilderEnhancePopup/Next/Label2"), "Building time cut 7.5%");
-    Shot("BuilderEnhance");
+    Screenshot("BuilderEnhance");
     PressBack();
     EXPECT_EQ(Text("LabelTitle"), "Lv.2 Mason");
 
     const int building = FindJob(mason, Model::JobPrepared)->build_id;
     Tap(In("Info/Material/Change"));
     EXPECT_FALSE(IsShown(material + "ButtonComplete2"));
-    Shot("MaterialChange");
+    Screenshot("MaterialChange");
     Tap(material + "ButtonComplete");
     EXPECT_NE(FindJob(mason, Model::JobPrepared)->build_id, building);
     const std::string drawn = SpriteOf(material + "After/Sprite");
@@ -102,7 +102,7 @@ TEST_F(HideOutTest, ABuilderIsHiredAndRaisedAndItsJobChangedForFreeAndForAPrice)
     Tap(effect + "ButtonComplete3");
     EXPECT_EQ(Text("Info/Effect/Label"),
               TextOf(effect + "After/TitleLabel") + " " + TextOf(effect + "After/Label"));
-    Shot("EffectChange");
+    Screenshot("EffectChange");
     Tap(effect + "ButtonComplete2");
     Skip(TimeSpan::FromDays(1));
     PlayUntil([&] { return IsShown(effect + "ButtonComplete"); }, 5);
@@ -140,7 +140,7 @@ TEST_F(HideOutTest, OneJobIsWaitedOutAndOnePaidForAndBothAddToTheStats) {
     const BigInteger stat = Stat(first.effect_id), wood = Balance(BuildRow(first)->cost);
     EXPECT_EQ(Text("Info/Material/Label"), "x73") << "75 less 2 %";
     EXPECT_EQ(Text("Info/Time/Label"), "01:27:45") << "90 minutes less 2.5 %";
-    Shot("Builders");
+    Screenshot("Builders");
     Build();
     EXPECT_EQ(Balance(BuildRow(first)->cost), wood - 73);
     EXPECT_FALSE(In("Running/ButtonAd").Showing()) << "not in this edition";
@@ -150,7 +150,7 @@ TEST_F(HideOutTest, OneJobIsWaitedOutAndOnePaidForAndBothAddToTheStats) {
     Skip(TimeSpan::FromMinutes(88));
     ExpectDots(true);
     EXPECT_FALSE(IsShown("NowBuildCompletePopup") || In("Running/ButtonComplete").Showing());
-    Shot("BuilderFinished");
+    Screenshot("BuilderFinished");
     Tap(In("ButtonConfirm"));
     EXPECT_EQ(Stat(first.effect_id), stat + 1'000'000);
     EXPECT_GT(Hero().attack, attack);
@@ -161,11 +161,11 @@ TEST_F(HideOutTest, OneJobIsWaitedOutAndOnePaidForAndBothAddToTheStats) {
     SetBalance(Item::Dia, 29);
     Tap(In("Running/ButtonComplete"));
     Tap(atOnce + "ButtonComplete");
-    EXPECT_EQ(Asked(api + "NowCompleteBuildEX"), 0);
-    Shot("BuildAtOnce");
+    EXPECT_EQ(RequestCount(api + "NowCompleteBuildEX"), 0);
+    Screenshot("BuildAtOnce");
     Tap(atOnce + "ButtonComplete2");
     Tap(In("ButtonConfirm"));
-    EXPECT_EQ(Asked(api + "CompleteBuildEX"), 1) << "the server has counted this one";
+    EXPECT_EQ(RequestCount(api + "CompleteBuildEX"), 1) << "the server has counted this one";
     EXPECT_EQ(Stat(second.effect_id), raised);
 
     Build();
@@ -175,10 +175,10 @@ TEST_F(HideOutTest, OneJobIsWaitedOutAndOnePaidForAndBothAddToTheStats) {
     EXPECT_EQ(Stat(second.effect_id), raised);
     // The server picks the building at random: a third job on the same one takes more than two hours.
     EXPECT_THAT(TextIn(Slot(0), "Label"), testing::ContainsRegex("^0[12]:"));
-    Shot("HideOut");
+    Screenshot("HideOut");
     Tap("HideOut/ButtonHelp");
     EXPECT_EQ(TextOf(info + "CurStep/LabelCount"), "2/3");
-    Shot("HideOutInfo");
+    Screenshot("HideOutInfo");
 }
 
 TEST_F(HideOutTest, ShorterTripsAndLongerFightsHaveAnEndHoweverManyJobsAreDone) {
@@ -229,7 +229,7 @@ TEST_F(HideOutTest, TwoBuildersAtOneBuildingRaiseItByTwoStepsWhicheverIsDoneFirs
 
     Build();
     EXPECT_EQ(FindJob(carpenter, Model::JobPrepared)->step_id, 2);
-    Shot("TwoAtOneBuilding");
+    Screenshot("TwoAtOneBuilding");
     TapAt(carpenter, "ButtonBuildStart");
     Tap("BuildStartPopup/ButtonStart");
     for (const int builder : {carpenter, mason}) {
@@ -248,33 +248,33 @@ TEST_F(HideOutTest, OnlyAWatchedAdvertShortensAJob) {
     Build();
     const DateTime end = FindJob(mason, Model::JobRunning)->complete_time;
     for (const char* answer : {R"({"advert": "closed"})", R"({"advert": "none"})"}) {
-        PhoneAnswers(answer);
+        SetPhoneAnswers(answer);
         WatchAdvert();
     }
-    EXPECT_EQ(Asked(api + "ViewBuildAdsEX"), 0);
-    PhoneAnswers("{}");
+    EXPECT_EQ(RequestCount(api + "ViewBuildAdsEX"), 0);
+    SetPhoneAnswers("{}");
     for (const auto& outcome : {lost, Refused(), works}) {
-        Fail(api + "ViewBuildAdsEX", outcome);
+        SetFault(api + "ViewBuildAdsEX", outcome);
         WatchAdvert();
     }
     EXPECT_EQ(FindJob(mason, Model::JobRunning)->complete_time, end.AddMinutes(-30));
     EXPECT_THAT(Text("Info/Time/Label"), testing::StartsWith("00:5"));
     EXPECT_THAT(TextIn(Slot(0), "Label"), testing::StartsWith("00:5"));
-    Shot("BuilderRunning");
+    Screenshot("BuilderRunning");
 }
 
 TEST_F(HideOutTest, FailedRequestsChangeNothingAndLeaveTheirButtonsAlive) {
     const auto thirdTime = [&](const std::string& call, Object& button) {
         const BigInteger dia = Balance(Item::Dia), elixir = Balance(Item::HighElixir);
-        const int asked = Asked(api + call);
+        const int asked = RequestCount(api + call);
         for (const auto& failure : {lost, Refused()}) {
-            Fail(api + call, failure);
+            SetFault(api + call, failure);
             Tap(button);
         }
         EXPECT_TRUE(Balance(Item::Dia) == dia && Balance(Item::HighElixir) == elixir) << call;
-        Fail(api + call, works);
+        SetFault(api + call, works);
         Tap(button);
-        EXPECT_EQ(Asked(api + call), asked + tries + 2) << call;
+        EXPECT_EQ(RequestCount(api + call), asked + tries + 2) << call;
     };
     Tap(Slot(0));
     Tap(In("ButtonBuy"));
@@ -300,7 +300,7 @@ TEST_F(HideOutTest, FailedRequestsChangeNothingAndLeaveTheirButtonsAlive) {
     EXPECT_EQ(CurrentHideOutStep().built, 2);
     PressBack();
 
-    Fail(api + "GetBuildStepEX", lost);
+    SetFault(api + "GetBuildStepEX", lost);
     Tap("HideOut/ButtonHelp");
     EXPECT_EQ(TakeMessage(), Message::GetMessage("COMMON_REQUEST_FAILED"));
     EXPECT_TRUE(IsAllClosed());
@@ -316,13 +316,13 @@ TEST_F(HideOutTest, ARefusedQuestionLeavesItsButtonAliveAndALateAnswerOpensNothi
     EXPECT_TRUE(CanTap(effect + "ButtonComplete2"));
     PressBack();
 
-    Fail(api + "StartBuildEX", late);
+    SetFault(api + "StartBuildEX", late);
     Build();
     EXPECT_FALSE(CanTap("BuildStartPopup/ButtonStart"));
     PressBack();
     PressBack();
     Tap("OrvanInfo/Button/Level");
-    Fail(api + "StartBuildEX", works);
+    SetFault(api + "StartBuildEX", works);
     EXPECT_FALSE(IsShown("OrvanInfo/HideOut"));
     Enter();
     EXPECT_TRUE(IsAllClosed());
@@ -338,15 +338,15 @@ TEST_F(HideOutTest, ALateAnswerLeavesTheQuestionAboutAnotherBuilderOpen) {
     Tap(Slot(0));
     for (const auto& [row, question, yes, call] : steps) {
         TapAt(mason, row);
-        Fail(api + call, late);
+        SetFault(api + call, late);
         Tap(question + yes);
         PressBack();
         TapAt(carpenter, row);
-        Fail(api + call, works);
+        SetFault(api + call, works);
         EXPECT_TRUE(IsShown(question + yes)) << call;
         Tap(question + yes);
         EXPECT_FALSE(IsShown(question + yes));
-        EXPECT_EQ(Asked(api + call), 2);
+        EXPECT_EQ(RequestCount(api + call), 2);
     }
 }
 
@@ -391,7 +391,7 @@ TEST_F(HideOutTest, TheRoomOpensAtItsLevelGrowsWithItsBuildingsAndTheSlotsSlideA
     for (int tap = 0; tap < 2; ++tap) At("HideOut/Tab/Sprite").Get<TouchArea>()->Click();
     Play(0.5);
     EXPECT_EQ(At("HideOut/Tab/Table").Position().x, 495);
-    Shot("HideOutSlid");
+    Screenshot("HideOutSlid");
     Tap("HideOut/Tab/Sprite");
     Play(0.5);
     EXPECT_TRUE(CanTap(Slot(0)));
@@ -401,7 +401,7 @@ TEST_F(HideOutTest, TheRoomOpensAtItsLevelGrowsWithItsBuildingsAndTheSlotsSlideA
     Enter();
     EXPECT_EQ(TextOf("HideOut/Lock/Label"), "From player level 150");
     EXPECT_FALSE(IsShown("HideOut/Tab"));
-    Shot("HideOutLocked");
+    Screenshot("HideOutLocked");
 }
 
 TEST_F(HideOutTest, ABuilderIsOfferedFromItsLevelOn) {

@@ -39,12 +39,12 @@ struct InventoryTest : GearTest {
 };
 
 TEST_F(InventoryTest, ItemsAreListedByCountAndANewOneAppearsAtOnce) {
-    Shot("Inventory");
+    Screenshot("Inventory");
     EXPECT_EQ(ItemAt(0), Item::Gold);
     EXPECT_FALSE(CellOf(Item::GuildFlag)) << "none held";
     EXPECT_FALSE(Row(grid, 0).Find("Dot")->Showing());
     OpenDetail(Item::Essence);
-    Shot("InventoryResource");
+    Screenshot("InventoryResource");
     EXPECT_FALSE(IsShown(use));
     PressBack();
 
@@ -71,9 +71,9 @@ TEST_F(InventoryTest, ItemsAreListedByCountAndANewOneAppearsAtOnce) {
 
 TEST_F(InventoryTest, OnlyItsButtonClicks) {
     PressBack();
-    EXPECT_TRUE(Sounds([&] { At("TopRightInfo/ButtonInventory").Get<TouchArea>()->Click(); }));
+    EXPECT_TRUE(MakesSound([&] { At("TopRightInfo/ButtonInventory").Get<TouchArea>()->Click(); }));
     PressBack();
-    EXPECT_FALSE(Sounds([] { Ui().inventoryCtr->Open(); })) << "it would be heard twice";
+    EXPECT_FALSE(MakesSound([] { Ui().inventoryCtr->Open(); })) << "it would be heard twice";
 }
 
 TEST_F(InventoryTest, AnItemThatTheTablesDontKnowYetStaysOut) {
@@ -88,7 +88,7 @@ TEST_F(InventoryTest, TheCountStaysWithinWhatIsHeldAndAHundredTickets) {
     SetBalance(essenceBox, 5000);
     SetBalance(ticket, 250);
     OpenDetail(essenceBox);
-    Shot("InventoryBox");
+    Screenshot("InventoryBox");
     EXPECT_EQ(Choose("PlusBG"), "5000");
     EXPECT_EQ(Choose("MaxBG"), "100");
     EXPECT_EQ(Choose("PlusBG"), "101");
@@ -103,14 +103,14 @@ TEST_F(InventoryTest, TheCountStaysWithinWhatIsHeldAndAHundredTickets) {
 TEST_F(InventoryTest, ABoxATicketAndTheBuffBoxGiveWhatTheyHoldAndFailuresNothing) {
     const auto failThenUse = [&](int item, const char* call) {
         OpenDetail(item);
-        const int counted = Asked(eventCall);
+        const int counted = RequestCount(eventCall);
         for (const auto& failure : {lost, Refused()}) {
-            Fail(call, failure);
+            SetFault(call, failure);
             Tap(use);
             EXPECT_EQ(Balance(item), 3);
-            EXPECT_EQ(Asked(eventCall), counted);
+            EXPECT_EQ(RequestCount(eventCall), counted);
         }
-        Fail(call, works);
+        SetFault(call, works);
         Tap(use);
         CloseRewards();
         EXPECT_FALSE(CellOf(item));
@@ -134,7 +134,7 @@ TEST_F(InventoryTest, ABoxATicketAndTheBuffBoxGiveWhatTheyHoldAndFailuresNothing
 
 TEST_F(InventoryTest, ALostOrLateReplyGivesWhatTheBoxesHoldOnce) {
     const BigInteger essence = Balance(Item::Essence);
-    Fail(boxCall, replyLost);
+    SetFault(boxCall, replyLost);
     OpenDetail(essenceBox);
     Tap(use);
     CloseRewards();
@@ -142,11 +142,11 @@ TEST_F(InventoryTest, ALostOrLateReplyGivesWhatTheBoxesHoldOnce) {
     EXPECT_GE(Balance(Item::Essence), essence + 60);
     EXPECT_LE(Balance(Item::Essence), essence + 180);
 
-    Fail(buffCall, late);
+    SetFault(buffCall, late);
     OpenDetail(Item::BuffBox);
     Tap(use);
     EXPECT_FALSE(CanTap(use));
-    Fail(buffCall, works);
+    SetFault(buffCall, works);
     CloseRewards();
     EXPECT_EQ(Balance(Item::BuffBox), 0);
     EXPECT_NEAR((Data().p_buff->attack_up - ServerNow()).TotalDays(), 3, 0.1);
@@ -155,7 +155,7 @@ TEST_F(InventoryTest, ALostOrLateReplyGivesWhatTheBoxesHoldOnce) {
 TEST_F(InventoryTest, ATicketWhoseReplyIsLostIsDrawnOnce) {
     OpenDetail(ticket);
     Choose("MinBG");
-    Fail(ticketCall, replyLost);
+    SetFault(ticketCall, replyLost);
     Tap(use);
     CloseRewards();
     EXPECT_EQ(Balance(ticket), 2);
@@ -189,12 +189,12 @@ TEST_F(InventoryTest, ALateReplyBelongsToWhatWasUsed) {
     JoinBoxQuest();
     OpenDetail(stoneBox);
     Choose("MinusBG");
-    Fail(boxCall, late);
+    SetFault(boxCall, late);
     Tap(use);
     PressBack();
     OpenDetail(ticket);
     EXPECT_FALSE(CanTap(use));
-    Fail(boxCall, works);
+    SetFault(boxCall, works);
     Play(1);
     EXPECT_EQ(SpriteOf("ItemGetPopUp/ScrollView/Grid/PF_Item_box/Frame/item"), "710107");
     EXPECT_EQ(LastForm(eventCall).at("count"), 2);
@@ -206,11 +206,11 @@ struct NewInventoryTest : GameTest {};
 
 TEST_F(NewInventoryTest, AnEmptyTabSaysSoAndTheOrderOutlastsARestart) {
     Tap("TopRightInfo/ButtonInventory");
-    Shot("InventoryFew");
+    Screenshot("InventoryFew");
     for (const auto& [id, item] : Data().item_list) SetBalance(id, 0);
     Tap("MenuTap/Box");
     EXPECT_TRUE(IsShown("Popup/NonItem"));
-    Shot("InventoryEmpty");
+    Screenshot("InventoryEmpty");
     Tap("Popup/Fileter");
     Restart();
     Tap("TopRightInfo/ButtonInventory");

@@ -14,7 +14,7 @@ struct ItemPopupsTest : GameTest {
     static constexpr int buff = Item::GoldBuff, ancient = 741101, unknown = 5;
 
     static int UnitOfRarity(int rarity) {
-        return FirstOrNone(Data().r_unit_list, &Model::r_unit::rare_type, rarity)->unit_id;
+        return FindFirst(Data().r_unit_list, &Model::r_unit::rare_type, rarity)->unit_id;
     }
     Sprite& FrameOf(int box) { return *Row(grid, box).Find("Frame")->Get<Sprite>(); }
     std::string AmountOf(int box) { return TextIn(Row(grid, box), "Frame/Label"); }
@@ -28,7 +28,7 @@ TEST_F(ItemPopupsTest, EachKindOfRewardHasItsFrameAndAmountAndOneTapCloses) {
     ASSERT_EQ(RowCount(grid), 4);
     EXPECT_EQ(FrameOf(3).Alpha(), 0);
     Play(1);
-    Shot("Rewards");
+    Screenshot("Rewards");
     EXPECT_EQ(FrameOf(3).Alpha(), 1);
     EXPECT_EQ(AmountOf(0), "12.34a");
     EXPECT_EQ(AmountOf(1) + AmountOf(2) + AmountOf(3), "");
@@ -48,7 +48,7 @@ TEST_F(ItemPopupsTest, EachKindOfRewardHasItsFrameAndAmountAndOneTapCloses) {
 TEST_F(ItemPopupsTest, AnAdvertsRewardAndARunningSummonKeepItOpen) {
     ShowRewards({Reward(Item::Dia, 3)}, {.isRewardAD = true});
     Tap(backdrop);
-    Shot("RewardsAdvert");
+    Screenshot("RewardsAdvert");
     Ui().itemGetPopUpCtr->isGachaPlaying = true;
     PressBack();
     EXPECT_TRUE(IsShown(popup));
@@ -64,7 +64,7 @@ TEST_F(ItemPopupsTest, ALongListFollowsItsBoxes) {
     Play(0.8);
     EXPECT_EQ(list.Offset(), 0);
     Play(5);
-    Shot("RewardsMany");
+    Screenshot("RewardsMany");
     EXPECT_GT(list.Offset(), 0);
     EXPECT_EQ(list.Offset(), list.Range());
 }
@@ -73,7 +73,7 @@ TEST_F(ItemPopupsTest, ARareNewUnitIntroducesItselfAlsoWhenHurriedUnlessTheSetti
     struct Introduction : NewUnitScreen {
         void Introduce(std::shared_ptr<Model::r_unit>) override { Open(); }
     };
-    const Ref<Object> screen = At("CenterUI").NewChild("Introduction");
+    const WeakRef<Object> screen = At("CenterUI").NewChild("Introduction");
     screen->SetActive(false);
     Ui().newUnitGetCtr = &screen->Add<Introduction>();
     const Model::List<Model::reward_item> rewards{Reward(UnitOfRarity(5), 1, true),
@@ -97,7 +97,7 @@ TEST_F(ItemPopupsTest, ARareNewUnitIntroducesItselfAlsoWhenHurriedUnlessTheSetti
     Preferences::SetInt("SETTING_DIRECT_ANIMA", 0);
     ShowRewards(rewards);
     Play(1.5);
-    Shot("RewardsRare");
+    Screenshot("RewardsRare");
     EXPECT_EQ(FrameOf(0).Alpha(), 0);
     Play(2);
     PressBack();
@@ -107,11 +107,11 @@ TEST_F(ItemPopupsTest, ARareNewUnitIntroducesItselfAlsoWhenHurriedUnlessTheSetti
 TEST_F(ItemPopupsTest, TheDetailDescribesEquipmentByItsGoodsAndLeavesNothingBehindForAnUnknownId) {
     Ui().itemDetailPopupCtr->OpenItemPopup(unknown);
     EXPECT_TRUE(IsAllClosed());
-    Shot("TopLeft");
+    Screenshot("TopLeft");
 
     Ui().itemDetailPopupCtr->OpenItemPopup(751101);
     Play(0.5);
-    Shot("ItemDetail");
+    Screenshot("ItemDetail");
     EXPECT_EQ(SpriteOf("Item_Detail_Popup/Info/ItemBG/Icon"), "751101");
     EXPECT_EQ(TextOf("Item_Detail_Popup/Info/LabelText"), Message::GetMessage("r_item_explaination_710304"));
     Tap("Item_Detail_Popup/CloseButton");

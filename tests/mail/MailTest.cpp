@@ -20,7 +20,7 @@ TEST_F(MailTest, SlotsOfOneItemAddUpWhetherItIsHeldOrNot) {
     hooks.mailCame();
     OpenFromMenu("Mail");
     EXPECT_TRUE(At(mailMark).Active());
-    Shot("Mail");
+    Screenshot("Mail");
     ASSERT_EQ(RowCount(mails), 2);
     EXPECT_EQ(TextIn(Row(mails, 0), "Name"), "Attendance, day 1");
     EXPECT_EQ(TextIn(*Row(mails, 1).Find("Grid")->Child(4), "Label"), "x12.34a");
@@ -36,25 +36,25 @@ TEST_F(MailTest, SlotsOfOneItemAddUpWhetherItIsHeldOrNot) {
     EXPECT_EQ(Balance(Item::Dia), 550);
     EXPECT_TRUE(IsShown("Mail/Popup/NoMail"));
     EXPECT_FALSE(IsShown(allButton));
-    Shot("MailEmpty");
+    Screenshot("MailEmpty");
     CloseAll();
     EXPECT_FALSE(At(mailMark).Active());
 }
 
 TEST_F(MailTest, WhatFailsGivesNothingAndCanBeTriedAgain) {
-    Fail("api/Mail/LoadMailEX", lost);
+    SetFault("api/Mail/LoadMailEX", lost);
     OpenFromMenu("Mail");
     EXPECT_FALSE(IsShown("UI/Mail"));
-    Fail("api/Mail/LoadMailEX", works);
+    SetFault("api/Mail/LoadMailEX", works);
     OpenFromMenu("Mail");
     for (const Server::Fault& fault : {lost, Refused()}) {
-        Fail(receiveOne, fault);
-        Fail(receiveAll, fault);
+        SetFault(receiveOne, fault);
+        SetFault(receiveAll, fault);
         Tap(*Row(mails, 0).Find("ReceiveButton"));
         Tap(allButton);
         EXPECT_EQ(RowCount(mails), 1);
     }
-    EXPECT_EQ(Asked(receiveOne) + Asked(receiveAll), 2 * (tries + 1));
+    EXPECT_EQ(RequestCount(receiveOne) + RequestCount(receiveAll), 2 * (tries + 1));
     EXPECT_EQ(Data().mission_count.total_dia_get_count, 0);
     CloseAll();
     Restart();
@@ -62,10 +62,10 @@ TEST_F(MailTest, WhatFailsGivesNothingAndCanBeTriedAgain) {
 }
 
 TEST_F(MailTest, NothingElseIsTappedWhileItLoads) {
-    Fail("api/Mail/LoadMailEX", late);
+    SetFault("api/Mail/LoadMailEX", late);
     OpenFromMenu("Mail");
     EXPECT_FALSE(CanTap("Menu/Popup/Mail")); // else a second tap would open the mail again later
-    Fail("api/Mail/LoadMailEX", works);
+    SetFault("api/Mail/LoadMailEX", works);
     EXPECT_TRUE(IsShown("UI/Mail"));
     CloseAll();
 }
@@ -74,7 +74,7 @@ TEST_F(MailTest, ReceivingAllPaysOnceAlthoughItsReplyIsLostAndLeavesNewMail) {
     Send({{Item::MemoryStone, 7}});
     OpenFromMenu("Mail");
     Send({{unheld, 1}});
-    Fail(receiveAll, replyLost);
+    SetFault(receiveAll, replyLost);
     Tap(allButton);
     EXPECT_EQ(Balance(Item::Dia), 350);
     EXPECT_EQ(Stored(Item::Dia), 350);

@@ -1,4 +1,4 @@
-#include "MainSceneFixture.h"
+#include "MainSceneTest.h"
 #include "battle/BattleUnit.h"
 #include "core/Lookup.h"
 #include "core/state/Num.h"
@@ -54,7 +54,7 @@ TEST_F(MainSceneTest, TheBackKeyClosesPopupsBeforeTheMenuAndThenAsksToQuit) {
 TEST_F(MainSceneTest, EachButtonOpensItsScreen) {
     const struct {
         const char* button;
-        Ref<ScreenCtr>& screen;
+        WeakRef<ScreenCtr>& screen;
     } buttons[] = {
         {"TopInfo/OrvanIconSprite", Ui().profileCtr},
         {"TopRightInfo/ButtonGacha", Ui().gachaPopupCtr},
@@ -73,7 +73,7 @@ TEST_F(MainSceneTest, EachButtonOpensItsScreen) {
     for (const auto& [button, screen] : buttons) {
         if (std::string_view(button).starts_with("Menu") && !IsShown("UI/Menu"))
             Tap("TopRightInfo/ButtonMenu");
-        const StandIn& standIn = Replace(screen);
+        const FakeScreen& standIn = Replace(screen);
         Tap(button);
         EXPECT_EQ(standIn.opened, 1) << button;
     }
@@ -86,7 +86,7 @@ TEST_F(MainSceneTest, EachButtonOpensItsScreen) {
 }
 
 TEST_F(MainSceneTest, TheChatTakesThePlaceOfTheTabUntilItCloses) {
-    const StandIn& chat = Replace(Ui().chatCtr);
+    const FakeScreen& chat = Replace(Ui().chatCtr);
     Ui().QuestOpen();
     Tap("ChatPanel/ChatBtn");
     EXPECT_EQ(chat.opened, 1);
@@ -96,7 +96,7 @@ TEST_F(MainSceneTest, TheChatTakesThePlaceOfTheTabUntilItCloses) {
 }
 
 TEST_F(MainSceneTest, TheShopIsRefreshedEveryFiveSecondsWhileItIsTheOpenTab) {
-    const StandIn& shop = Replace(Ui().shopCtr);
+    const FakeScreen& shop = Replace(Ui().shopCtr);
     Tap("BottomUI/Button/ButtonShop");
     Seconds(4);
     Tap("ResourceInfo/Dia/PlusBtn"); // the five seconds begin anew
@@ -114,7 +114,7 @@ TEST_F(MainSceneTest, TheShopIsRefreshedEveryFiveSecondsWhileItIsTheOpenTab) {
 TEST_F(MainSceneTest, SideModesOpenWithThePlayersLevel) {
     const struct {
         const char* entry;
-        Ref<ScreenCtr>& screen;
+        WeakRef<ScreenCtr>& screen;
         int level;
     } modes[] = {{"Dungeon", Ui().golemDungeonCtr, 1},
                  {"Guild", Ui().guildCtr, 80},
@@ -122,7 +122,7 @@ TEST_F(MainSceneTest, SideModesOpenWithThePlayersLevel) {
                  {"Expedition", Ui().expeditionCtr, 160},
                  {"Explore", Ui().exploreCtr, 200}};
     const auto opens = [&](const auto& mode, int level) {
-        const StandIn& screen = Replace(mode.screen);
+        const FakeScreen& screen = Replace(mode.screen);
         data.p_account->player_level = level;
         Ui().ContentsOpen();
         Tap(std::string("Contents/List/") + mode.entry);
@@ -140,10 +140,10 @@ TEST_F(MainSceneTest, SideModesOpenWithThePlayersLevel) {
 }
 
 TEST_F(MainSceneTest, TheGuildOpensAfterTheServersAnswerAndClicksAreFreeEitherWay) {
-    const StandIn& guild = Replace(Ui().guildCtr);
+    const FakeScreen& guild = Replace(Ui().guildCtr);
     data.Guild = std::make_shared<Model::p_guild>();
     for (const Server::Fault& fault : {Server::Fault{.status = 500}, {}}) {
-        server->host->Fail("api/GuildRaid/GetGuildRaidBossDataEX", fault);
+        server->host->SetFault("api/GuildRaid/GetGuildRaidBossDataEX", fault);
         Ui().GuildOpen();
         EXPECT_TRUE(IsShown("SceneManager/ClickPrevention"));
         EXPECT_EQ(guild.opened, 0);
@@ -161,7 +161,7 @@ TEST_F(MainSceneTest, TheGuildsEntryShowsTheBossOfTheRunningRaid) {
 
     data.Guild = std::make_shared<Model::p_guild>();
     Ui().ContentsOpen();
-    const Ref<Object> icon = World::Find("List/Guild/RaidIcon/SubjugationIcon");
+    const WeakRef<Object> icon = World::Find("List/Guild/RaidIcon/SubjugationIcon");
     EXPECT_EQ(icon->Get<Sprite>()->SpriteName(), "181231_laid_ch");
     for (int i = 0; i < 4; ++i) EXPECT_EQ(icon->Child(i)->Showing(), i == 1);
 
@@ -363,17 +363,17 @@ TEST_F(MainSceneTest, ANewDayBeginsOnceTheServerAgrees) {
     EXPECT_EQ(TextOf("AirGia/Label").substr(0, 2), "7/");
     const auto requests = [&] { return server->host->ReceivedBy("api/User/UserDayResetEX").count; };
     const int before = requests();
-    server->host->Fail("api/User/UserDayResetEX", {.broken = true});
+    server->host->SetFault("api/User/UserDayResetEX", {.isRequestLost = true});
     data.p_reset->reset_time = Now();
     EXPECT_TRUE(Until([&] { return requests() >= before + 2; })) << "it asks again";
     EXPECT_EQ(TextOf("AirGia/Label").substr(0, 2), "7/");
-    server->host->Fail("api/User/UserDayResetEX", {});
+    server->host->SetFault("api/User/UserDayResetEX", {});
     EXPECT_TRUE(Until([&] { return TextOf("AirGia/Label").starts_with("0/"); }));
     EXPECT_GT(data.p_reset->reset_time, Now());
 }
 
 TEST_F(MainSceneTest, TheProfilesPictureIsOfACostumeThatThePlayerOwns) {
-    const auto costume = FirstOrNone(data.r_costume_list, [&](const Model::r_costume& each) {
+    const auto costume = FindFirst(data.r_costume_list, [&](const Model::r_costume& each) {
         return each.gender == data.p_account->gender && !data.p_costume_list.Has(each.costume_id);
     });
     costume->costume_amount = 1000;
@@ -389,7 +389,7 @@ TEST_F(MainSceneTest, TheProfilesPictureIsOfACostumeThatThePlayerOwns) {
 }
 
 TEST_F(MainSceneTest, TheWelcomePackagesCountDownToZeroOrUntilTheyAreSoldOut) {
-    const auto package = FirstOrNone(data.r_shop_list, &Model::r_shop::category, 3);
+    const auto package = FindFirst(data.r_shop_list, &Model::r_shop::category, 3);
     std::erase_if(data.r_shop_list, [&](const auto& each) { return each->category == 3 && each != package; });
     package->end_term = 4320;
     const auto labelAfter = [&](int seconds) {
@@ -423,7 +423,7 @@ TEST_F(MainSceneTest, TheCollectorIsReadyAtOnceAndAgainAfterItsCoolDown) {
     collector->equip_id = 751101;
     collector->equip_effect_level[0] = 3;
     data.p_equip_list.push_back(collector);
-    const auto row = Only(data.r_equip_list, &Model::r_equip::equip_id, 751101);
+    const auto row = FindOne(data.r_equip_list, &Model::r_equip::equip_id, 751101);
     row->cool_time[0] = 300;
     row->cool_time_glowth[0] = 2.5f;
 

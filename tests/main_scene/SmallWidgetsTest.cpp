@@ -1,4 +1,4 @@
-#include "MainSceneFixture.h"
+#include "MainSceneTest.h"
 #include "core/Lookup.h"
 #include "shell/services/EffectManager.h"
 #include "shell/widgets/GetRewardLineCtr.h"
@@ -10,7 +10,7 @@ using testing::ElementsAre;
 struct SmallWidgetsTest : MainSceneTest {};
 
 TEST_F(SmallWidgetsTest, AHeldItemPictureTellsWhatItIs) {
-    const Ref<Object> picture = World::Find("UI")->NewChild("picture");
+    const WeakRef<Object> picture = World::Find("UI")->NewChild("picture");
     auto& sprite = picture->Add<Sprite>();
     sprite.SetSprite("710101");
     picture->SetPosition({500, 600});
@@ -31,7 +31,7 @@ TEST_F(SmallWidgetsTest, AHeldItemPictureTellsWhatItIs) {
 
 TEST_F(SmallWidgetsTest, ATappedItemPictureOpensWhatThereIsToKnowOfIt) {
     playsTheGame = false; // there is no picture "1"
-    const Ref<Object> picture = World::Find("UI")->NewChild("picture");
+    const WeakRef<Object> picture = World::Find("UI")->NewChild("picture");
     auto& sprite = picture->Add<Sprite>();
     picture->Add("PopUpItem");
     const std::pair<const char*, const char*> pictures[] = {
@@ -66,14 +66,14 @@ TEST_F(SmallWidgetsTest, RewardLinesVanishTogetherAWhileAfterTheLastOne) {
 }
 
 TEST_F(SmallWidgetsTest, AnItemBoxShowsWhatANumberNames) {
-    const Ref<Object> place = World::Find("UI")->NewChild("box");
+    const WeakRef<Object> place = World::Find("UI")->NewChild("box");
     place->Add<Sprite>();
     place->NewChild("Icon")->Add<Sprite>();
     place->NewChild("Label")->Add<Label>();
     Shop_Item_Ctr& box = place->Add<Shop_Item_Ctr>();
     const auto seen = [&]() -> std::string {
         if (!place->Active()) return "hidden";
-        const Ref<Object> label = place->Find("Label");
+        const WeakRef<Object> label = place->Find("Label");
         return SpriteOf("box/Icon") + (label->Active() ? " " + label->Get<Label>()->Text() : "");
     };
     const BigInteger count = 12'345;
@@ -94,7 +94,7 @@ TEST_F(SmallWidgetsTest, AnItemBoxShowsWhatANumberNames) {
         each.set();
         EXPECT_EQ(seen(), each.seen);
     }
-    const auto item = Only(data.r_item_list, &Model::r_item::item_id, Item::Gold);
+    const auto item = FindOne(data.r_item_list, &Model::r_item::item_id, Item::Gold);
     item->item_rare = 3;
     box.SetData(item);
     EXPECT_EQ(seen(), "710103 x1000");
@@ -104,13 +104,13 @@ TEST_F(SmallWidgetsTest, AnItemBoxShowsWhatANumberNames) {
 
 TEST_F(SmallWidgetsTest, TheSparksOfAnEnhancementFlyFromTheButton) {
     Object& ui = *World::Find("UI");
-    const Ref<Object> button = ui.NewChild("row")->NewChild("button");
+    const WeakRef<Object> button = ui.NewChild("row")->NewChild("button");
     button->Parent()->SetPosition({100, 0});
     button->SetPosition({200, -400});
-    const Ref<Object> effect = PrefabManager::Ins().PF_EnhanceEffect->CopyTo(ui);
+    const WeakRef<Object> effect = PrefabManager::Ins().PF_EnhanceEffect->CopyTo(ui);
     effect->SetPosition({-100, 300});
     EffectManager::Ins().SettingEnhanceEffect(*effect, *button, 1);
-    const Ref<Particles> sparks = effect->Get<Particles>();
+    const WeakRef<Particles> sparks = effect->Get<Particles>();
     sparks->Play();
     Frames(2);
     const Vec2 begin = sparks->Bounds().Centre();
@@ -127,7 +127,7 @@ TEST_F(SmallWidgetsTest, AnEffectFollowsABoneForAWhile) {
         <animation name="Reach" length="2"><move bone="Hand" x="0 0, 1 100, 2 100"/></animation></skeleton>)");
     figure.Restart();
     figure.Play("Reach", false);
-    const Ref<Object> effect = figure.object().NewChild("effect");
+    const WeakRef<Object> effect = figure.object().NewChild("effect");
     const Vec2 offset{0, -15};
     EffectManager::Ins().Tracking(*effect, figure, "Hand", 1, true, offset, false);
     Seconds(0.5);
@@ -141,7 +141,7 @@ TEST_F(SmallWidgetsTest, AnEffectFollowsABoneForAWhile) {
 }
 
 TEST_F(SmallWidgetsTest, ATranslatedLabelFollowsAChangeOfTheLanguage) {
-    const Ref<Object> place = World::Find("UI")->NewChild("text");
+    const WeakRef<Object> place = World::Find("UI")->NewChild("text");
     const Label& label = place->Add<Label>();
     auto& translation = place->Add<LabelTranslationCtr>();
     translation.SetTranslation("PLAYER_LEVEL_CONDTIOIN", {"80"});

@@ -48,12 +48,12 @@ TEST(MissionRules, TheLevelToClaimGoesBeforeAnOpenOneAndThatBeforeTheLast) {
 TEST_F(MissionsTest, AnAchievementMovesUpAndGoesOnLevelByLevelWithTheRewardThatItShows) {
     SetCount(attackersSummoned, 60);
     OpenAchievements();
-    Shot("Achievements");
+    Screenshot("Achievements");
     EXPECT_TRUE(At(mark).Active());
     EXPECT_TRUE(IsShown("AchievementsButton/New"));
     EXPECT_FALSE(IsShown("DailyMissionButton/New"));
     Object& row = RowWith(achievements, name, "Summon screen: 10 attackers");
-    EXPECT_EQ(row.Place(), 1);
+    EXPECT_EQ(row.SiblingIndex(), 1);
     EXPECT_EQ(TextIn(row, "MissionItem/Label"), "100");
 
     Tap(*row.Find("RewardGetButton"));
@@ -80,14 +80,14 @@ TEST_F(MissionsTest, TheSyncBringsTodaysKills) {
     EXPECT_TRUE(ShowsIn(kills, "Seal"));
     EXPECT_EQ(Balance(Item::MemoryStone), 100);
     Play(4);
-    Shot("DailyMissions");
+    Screenshot("DailyMissions");
 }
 
 TEST_F(MissionsTest, TheChosenTabStaysWhenTheListComesLateAndASyncBringsTheNextReward) {
     constexpr auto list = "api/Mission/MissionDataLoadEX";
-    Fail(list, late);
+    SetFault(list, late);
     OpenAchievements();
-    Fail(list, works);
+    SetFault(list, works);
     EXPECT_TRUE(IsShown(achievements));
 
     ScrollView& view = *At("Achievements/Scrollview").Get<ScrollView>();
@@ -96,25 +96,25 @@ TEST_F(MissionsTest, TheChosenTabStaysWhenTheListComesLateAndASyncBringsTheNextR
     Sync();
     EXPECT_TRUE(ShowsIn(RowWith(achievements, name, "Summon screen: 10 attackers"), "RewardGetButton"));
     EXPECT_EQ(view.Offset(), 300);
-    const int asked = Asked(list);
+    const int asked = RequestCount(list);
     CloseAll();
     Sync();
-    EXPECT_EQ(Asked(list), asked) << "nobody looks";
+    EXPECT_EQ(RequestCount(list), asked) << "nobody looks";
 }
 
 TEST_F(MissionsTest, AClaimThatFailsShowsAndCountsNothing) {
     SetCount(attackersSummoned, 10);
     OpenAchievements();
     for (const Server::Fault& fault : {lost, Refused(0), Refused(-2)}) {
-        Fail(claim, fault);
+        SetFault(claim, fault);
         Tap(*Row(achievements, 1).Find("RewardGetButton"));
         EXPECT_FALSE(IsRewardLineShown());
     }
-    EXPECT_EQ(Asked(claim), tries + 2);
+    EXPECT_EQ(RequestCount(claim), tries + 2);
     EXPECT_EQ(Data().mission_count.total_dia_get_count, 0);
     CloseAll();
 
-    Fail("api/Mission/MissionDataLoadEX", lost);
+    SetFault("api/Mission/MissionDataLoadEX", lost);
     OpenFromMenu("Mission");
     EXPECT_TRUE(IsShown(daily));
 }
@@ -123,10 +123,10 @@ TEST_F(MissionsTest, AVisitToTheCommunityIsDoneAtOnce) {
     for (const auto& [language, address] : {std::pair("en", "https://example.com/community"),
                                             std::pair("zh-TW", "https://example.com/community/tw")}) {
         Preferences::SetText("GameLang", language);
-        Fail("api/Mission/MissionCheckPlusEX", language == std::string("en") ? lost : works);
+        SetFault("api/Mission/MissionCheckPlusEX", language == std::string("en") ? lost : works);
         OpenAchievements();
         Tap(*Row(achievements, 0).Find("GoCafeButton"));
-        Shot("WebPage");
+        Screenshot("WebPage");
         EXPECT_EQ(TextOf("Page/Address"), address);
         EXPECT_EQ(At("Page/Address").Parent()->Get<Widget>()->Size(), (Vec2{1080 - 54, 1920 - 384}));
         PressBack();

@@ -5,30 +5,30 @@
 /// One operation and how it ends:
 ///
 ///     CallRow("api/Unit/UnitEnhanceEX", CALL(UnitEnhance(111001, 5, 6, 1, end)))
-///         .Hears("1 record", "-7 record", "0 none")
+///         .CallsBackWith("1 record", "-7 record", "0 none")
 ///         .Changes("p_item p_unit")
 ///         .AlsoIfRefused()
 struct CallRow {
-    using Start = void (*)(DataUpdateManager& calls, const Ear& end);
+    using Start = void (*)(DataUpdateManager& calls, const CallbackRecorder& end);
     CallRow(std::string endpoint, Start start)
         : endpoint(std::move(endpoint))
         , start(start) {}
 
     /// What the end callback gets after a success, after the refusal -7, and without a readable answer. "uid"
     /// stands for a code above 1000, and "silence" means that it isn't called.
-    CallRow& Hears(std::string whenDone, std::string whenRefused, std::string whenLost) {
+    CallRow& CallsBackWith(std::string whenDone, std::string whenRefused, std::string whenLost) {
         success = std::move(whenDone), refused = std::move(whenRefused), lost = std::move(whenLost);
         return *this;
     }
     /// What the end callback gets after an answer and without one, for a request whose reply has no code, so
     /// that it can't be refused.
-    CallRow& Hears(std::string whenAnswered, std::string whenLost) {
+    CallRow& CallsBackWith(std::string whenAnswered, std::string whenLost) {
         readsCode = false;
-        return Hears(whenAnswered, whenAnswered, std::move(whenLost)).AlsoIfRefused();
+        return CallsBackWith(whenAnswered, whenAnswered, std::move(whenLost)).AlsoIfRefused();
     }
     /// What the end callback gets when nobody can say whether the request was carried out; without this, the
     /// same as after a loss.
-    CallRow& HearsOfDoubt(std::string what) { return doubt = std::move(what), *this; }
+    CallRow& CallsBackInDoubtWith(std::string what) { return doubt = std::move(what), *this; }
     /// The tables of DataManager that a success changes, in alphabetical order. Two rows of "p_item" have
     /// names of their own, "gold" and "elixir", and "serverTime" is the clock.
     CallRow& Changes(std::string tables) { return changes = std::move(tables), *this; }
@@ -43,7 +43,7 @@ struct CallRow {
     /// The reply sets the balances anew, whatever the player had.
     CallRow& Refills() { return refills = true, *this; }
     /// The request doesn't wait for others, as it changes nothing of the player's.
-    CallRow& OutOfTurn() { return takesTurn = false, *this; }
+    CallRow& Concurrent() { return takesTurn = false, *this; }
     /// This much time passes on the server before the request.
     CallRow& HoursLater(int hours) { return wait = TimeSpan::FromHours(hours), *this; }
     /// The server carries out the request after its tests, for the next rows to go on from there. Other rows
@@ -64,7 +64,8 @@ struct CallRow {
     bool isKept = false;
 };
 
-#define CALL(...) [](DataUpdateManager& calls, [[maybe_unused]] const Ear& end) { calls.__VA_ARGS__; }
+#define CALL(...)                                                                                            \
+    [](DataUpdateManager& calls, [[maybe_unused]] const CallbackRecorder& end) { calls.__VA_ARGS__; }
 
 /// The result code of the last row with Kept: a battle's uid.
 inline int keptCode = 0;

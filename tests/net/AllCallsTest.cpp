@@ -142,7 +142,7 @@ struct AllCallsTest : CallTest, testing::WithParamInterface<const CallRows*> {
     void ExpectRepeated(const CallRow& row) {
         EXPECT_TRUE(row.repeats);
         EXPECT_EQ((Outcome{Heard(), before->Changed()}), (Outcome{"silence", ""}));
-        server->host->Fail(row.endpoint, {.isRehearsal = true});
+        server->host->SetFault(row.endpoint, {.isDryRun = true});
     }
 
     /// Goes back to the state before the row. Returns the number of routines that run without any request.
@@ -158,13 +158,13 @@ struct AllCallsTest : CallTest, testing::WithParamInterface<const CallRows*> {
     /// Sends the request to a server with a fault, and waits until all is over. No flag may stay set, and
     /// clicks must not stay blocked. `next` replaces the fault after the first try.
     Outcome Run(const CallRow& row, const Server::Fault& fault, std::optional<Server::Fault> next = {}) {
-        server->host->Fail(row.endpoint, fault);
+        server->host->SetFault(row.endpoint, fault);
         const int idle = StartOver();
         const int asked = Asked(row);
         row.start(calls, end);
         if (next) {
             Until([&] { return Asked(row) > asked; });
-            server->host->Fail(row.endpoint, *next);
+            server->host->SetFault(row.endpoint, *next);
         }
         constexpr int tries = 4; // of a request that isn't repeated until it is answered
         const auto isOver = [&] { return Routines::Count() <= idle; };
@@ -185,11 +185,11 @@ struct AllCallsTest : CallTest, testing::WithParamInterface<const CallRows*> {
     void ExpectDroppedByALogin(const CallRow& row) {
         static const std::string check = "api/Common/verifyNetworkStateEX";
         const int idle = StartOver(), asked = Asked(row);
-        server->host->Fail(check, {.isHeld = true});
+        server->host->SetFault(check, {.isHeld = true});
         row.start(calls, end);
         Until([] { return server->host->Held() > 0; });
         data.EndLogin();
-        server->host->Fail(check, {});
+        server->host->SetFault(check, {});
         Until([&] { return Routines::Count() <= idle; });
         EXPECT_EQ((Outcome{Heard(), before->Changed()}), (Outcome{"silence", ""})) << "a login";
         EXPECT_EQ(Asked(row), asked) << "a login";
@@ -213,7 +213,7 @@ struct AllCallsTest : CallTest, testing::WithParamInterface<const CallRows*> {
                                CheckDBItem(id) ? gain : 0);
             amount += gain;
         }
-        server->host->Fail(save, {.isHeld = true});
+        server->host->SetFault(save, {.isHeld = true});
         calls.SaveItem(lines, 0, {});
         Until([] { return server->host->Held() == 1; });
         return items;
@@ -227,14 +227,14 @@ struct AllCallsTest : CallTest, testing::WithParamInterface<const CallRows*> {
         const int idle = StartOver();
         Balances expected = GainLate(whenAlone);
         row.start(calls, end);
-        EXPECT_EQ(HttpRequestsUnderWay(), 1) << "it doesn't wait for its turn";
+        EXPECT_EQ(PendingHttpRequests(), 1) << "it doesn't wait for its turn";
         data.AddGold(5000, false);
         data.AddElixir(7000, false);
         if (expected.contains(Item::Gold)) expected[Item::Gold] += 5000;
         if (expected.contains(Item::Elixir)) expected[Item::Elixir] += 7000;
 
-        server->host->Fail(save, {});
-        server->host->Fail(row.endpoint, {.isRehearsal = true});
+        server->host->SetFault(save, {});
+        server->host->SetFault(row.endpoint, {.isDryRun = true});
         Until([&] { return Routines::Count() <= idle; });
         if (!row.refills) {
             EXPECT_EQ(ItemsOf(server->host->ReceivedBy(row.endpoint).reply), expected) << "on the server";
@@ -248,18 +248,19 @@ struct AllCallsTest : CallTest, testing::WithParamInterface<const CallRows*> {
         const Outcome refused = {row.refused, row.refusalChanges.value_or(row.changes)};
         const Outcome unread = {row.lost, row.lossChanges}, lost = row.repeats ? done : unread;
         const Outcome doubtful = {row.doubt.empty() ? row.lost : row.doubt, row.lossChanges};
-        EXPECT_EQ(Run(row, {.broken = true}), lost) << "a broken connection";
+        EXPECT_EQ(Run(row, {.isRequestLost = true}), lost) << "a broken connection";
         EXPECT_EQ(Run(row, {.garbage = true}), lost) << "garbage";
-        EXPECT_EQ(Run(row, {.refusal = -7, .keepsRows = true, .isRehearsal = true}), refused) << "a refusal";
-        EXPECT_EQ(Run(row, {.isRehearsal = true}), done) << "a success";
-        EXPECT_EQ(Run(row, {.isReplyLost = true, .isRehearsal = true}), done) << "carried out, unheard of";
-        EXPECT_EQ(Run(row, {.broken = true}, {{.isRehearsal = true}}), done) << "lost once on the way there";
+        EXPECT_EQ(Run(row, {.refusal = -7, .keepsRows = true, .isDryRun = true}), refused) << "a refusal";
+        EXPECT_EQ(Run(row, {.isDryRun = true}), done) << "a success";
+        EXPECT_EQ(Run(row, {.isReplyLost = true, .isDryRun = true}), done) << "carried out, unheard of";
+        EXPECT_EQ(Run(row, {.isRequestLost = true}, {{.isDryRun = true}}), done)
+            << "lost once on the way there";
         ExpectDroppedByALogin(row);
 
         // A missing table leaves its records as they are; or else the reply is unreadable.
         const Server::Json reply = server->host->ReceivedBy(row.endpoint).reply;
         for (const auto& [table, rows] : reply.items()) {
-            const Server::Fault fault = {.missingTable = table, .isRehearsal = true};
+            const Server::Fault fault = {.missingTable = table, .isDryRun = true};
             const Outcome outcome = Run(row, fault);
             if (LacksCode(row, fault) || Code(outcome.heard) != Code(row.success))
                 EXPECT_THAT(outcome, testing::AnyOf(lost, doubtful)) << "without " << table;

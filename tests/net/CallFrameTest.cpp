@@ -14,7 +14,8 @@ TEST_F(CallFrameTest, AnAnswerIsAppliedBeforeTheCallbackHearsOfIt) {
     const int level = data.p_orvan->orvan_level;
     const auto cost = data.r_orvan_level_cost; // as a screen holds it
     int seen = 0;
-    calls.OrvanLevelUp(level, 2, 12345, Call<int>(&screen, [&](int) { seen = data.p_orvan->orvan_level; }));
+    calls.OrvanLevelUp(level, 2, 12345,
+                       Callback<int>(&screen, [&](int) { seen = data.p_orvan->orvan_level; }));
     Until([&] { return seen != 0; });
     EXPECT_EQ(seen, level + 2);
     EXPECT_EQ(cost->orvan_level, level + 2);
@@ -25,17 +26,17 @@ TEST_F(CallFrameTest, AnAnswerIsAppliedBeforeTheCallbackHearsOfIt) {
 
 TEST_F(CallFrameTest, WithoutAReadableAnswerNothingChangesAndTheCallerHearsTheFailure) {
     const Server::Fault faults[] = {
-        {.broken = true}, {.status = 500}, {.garbage = true}, {.missingTable = "rt_type"}};
+        {.isRequestLost = true}, {.status = 500}, {.garbage = true}, {.missingTable = "rt_type"}};
     const auto before = data.p_orvan;
     for (const auto& fault : faults) {
-        server->host->Fail("api/Orvan/OrvanLevelUpEX", fault);
+        server->host->SetFault("api/Orvan/OrvanLevelUpEX", fault);
         heard.clear();
         LevelUp();
         Until([&] { return !heard.empty(); });
         EXPECT_THAT(heard, ElementsAre("0"));
         EXPECT_EQ(data.p_orvan, before);
     }
-    server->host->Fail("api/Orvan/OrvanLevelUpEX", {.refusal = -3});
+    server->host->SetFault("api/Orvan/OrvanLevelUpEX", {.refusal = -3});
     LevelUp();
     Until([&] { return heard.size() == 2; });
     EXPECT_EQ(heard.back(), "-3");
@@ -43,11 +44,11 @@ TEST_F(CallFrameTest, WithoutAReadableAnswerNothingChangesAndTheCallerHearsTheFa
 }
 
 TEST_F(CallFrameTest, AClosedServerSendsThePlayerBackAndNobodyIsCalled) {
-    server->host->Fail(check, {.lists = {{"server_state", {{{"rt", 5}}}}}});
-    hooks.setClickPrevention = Call<bool>(&calls, [this](bool block) { clicksBlocked = block; });
+    server->host->SetFault(check, {.lists = {{"server_state", {{{"rt", 5}}}}}});
+    hooks.setClickPrevention = Callback<bool>(&calls, [this](bool block) { clicksBlocked = block; });
     // GetEventReward sends two requests, the second of which is checked when the start scene is there.
     data.mission_count.today_monster_kill_count = 1000;
-    calls.GetEventReward(86010101, Call<int>(&calls, [this](int) { heard.emplace_back(); }));
+    calls.GetEventReward(86010101, Callback<int>(&calls, [this](int) { heard.emplace_back(); }));
     calls.QuestLevelUp(331001, 1, 1, 900, end);
     Until([&] { return !calls.is_commu && !clicksBlocked; });
     EXPECT_EQ(Data().serviceState, 5);
@@ -60,22 +61,22 @@ TEST_F(CallFrameTest, AClosedServerSendsThePlayerBackAndNobodyIsCalled) {
 
 TEST_F(CallFrameTest, TheCheckWaitsBehindOnePopupUntilTheServerIsBack) {
     int shown = 0, closed = 0;
-    hooks.showMessage = [&](const std::string&, Call<>) {
+    hooks.showMessage = [&](const std::string&, Callback<>) {
         ++shown;
         return World::Scene().NewChild("popup");
     };
-    hooks.closeMessage = [&](Ref<Object> popup) {
+    hooks.closeMessage = [&](WeakRef<Object> popup) {
         ++closed;
         popup->Destroy();
     };
-    server->host->Fail(check, {.status = 503});
+    server->host->SetFault(check, {.status = 503});
     LevelUp();
     calls.MissionCheckPlus(810101, 1);
-    const double later = Clock::Real() + 10; // enough for several checks by both requests
-    Until([&] { return Clock::Real() > later; });
+    const double later = Clock::RealTime() + 10; // enough for several checks by both requests
+    Until([&] { return Clock::RealTime() > later; });
     EXPECT_FALSE(data.isConnectNetwork);
     EXPECT_THAT(heard, ElementsAre());
-    server->host->Fail(check, {});
+    server->host->SetFault(check, {});
     Until([&] { return !heard.empty(); });
     EXPECT_THAT(heard, ElementsAre("1"));
     EXPECT_TRUE(data.isConnectNetwork);
@@ -85,15 +86,15 @@ TEST_F(CallFrameTest, TheCheckWaitsBehindOnePopupUntilTheServerIsBack) {
 
 TEST_F(CallFrameTest, AnUnreadableCheckIsTriedAgainAndThePopupsButtonAsksForTwoTriesOfPeace) {
     std::vector<int> shownAfter; // the number of checks before each popup
-    Call<> button;
-    Ref<Object> popup;
-    hooks.showMessage = [&](const std::string&, Call<> pressed) {
+    Callback<> button;
+    WeakRef<Object> popup;
+    hooks.showMessage = [&](const std::string&, Callback<> pressed) {
         shownAfter.push_back(server->host->ReceivedBy(check).count);
         button = pressed;
         return popup = World::Scene().NewChild("popup");
     };
-    hooks.closeMessage = [](Ref<Object> shown) { shown->Destroy(); };
-    server->host->Fail(check, {.missingTable = "server_state"});
+    hooks.closeMessage = [](WeakRef<Object> shown) { shown->Destroy(); };
+    server->host->SetFault(check, {.missingTable = "server_state"});
     LevelUp();
     Until([&] { return bool(popup); });
     button();
@@ -102,7 +103,7 @@ TEST_F(CallFrameTest, AnUnreadableCheckIsTriedAgainAndThePopupsButtonAsksForTwoT
     EXPECT_THAT(shownAfter, ElementsAre(1, 4));
     EXPECT_EQ(Requests(), 0);
 
-    server->host->Fail(check, {.missingTable = "b_data_save_time"}); // which isn't needed
+    server->host->SetFault(check, {.missingTable = "b_data_save_time"}); // which isn't needed
     EXPECT_EQ(WaitForEnd(), "1");
 }
 
@@ -123,20 +124,20 @@ TEST_F(CallFrameTest, AnAnswerIsAppliedAlsoWhenItsScreenIsGone) {
 }
 
 TEST_F(CallFrameTest, ASecondPassesBeforeALostCallIsMadeAgain) {
-    server->host->Fail("api/Ranking/LoadStageRankingEX", {.broken = true});
-    server->host->Fail("api/Value/GetStageHpEX", {.broken = true});
-    double begin = Clock::Real();
-    EXPECT_EQ(HEARD(LoadStageRanking(end)), "0"); // its screen asks again at once
-    EXPECT_GE(Clock::Real() - begin, 1);
+    server->host->SetFault("api/Ranking/LoadStageRankingEX", {.isRequestLost = true});
+    server->host->SetFault("api/Value/GetStageHpEX", {.isRequestLost = true});
+    double begin = Clock::RealTime();
+    EXPECT_EQ(RESULT_OF(LoadStageRanking(end)), "0"); // its screen asks again at once
+    EXPECT_GE(Clock::RealTime() - begin, 1);
 
-    begin = Clock::Real();
+    begin = Clock::RealTime();
     calls.GetStageHp(end);
     Until([] { return server->host->ReceivedBy("api/Value/GetStageHpEX").count == 3; });
-    EXPECT_GE(Clock::Real() - begin, 2);
+    EXPECT_GE(Clock::RealTime() - begin, 2);
 }
 
 TEST_F(CallFrameTest, AnAnswerForAnotherAccountIsDropped) {
-    server->host->Fail("api/Orvan/OrvanLevelUpEX", {.delay = 0.2});
+    server->host->SetFault("api/Orvan/OrvanLevelUpEX", {.delay = 0.2});
     LevelUp();
     Until([&] { return Requests() == 1; });
     SignIn("another");
@@ -148,8 +149,8 @@ TEST_F(CallFrameTest, AnAnswerForAnotherAccountIsDropped) {
 }
 
 TEST_F(CallFrameTest, BlockAndFlagsAreReleasedBeforeTheCallback) {
-    for (const auto& fault : {Server::Fault{}, Server::Fault{.broken = true}}) {
-        server->host->Fail("api/Mission/MissionCheckPlusEX", fault);
+    for (const auto& fault : {Server::Fault{}, Server::Fault{.isRequestLost = true}}) {
+        server->host->SetFault("api/Mission/MissionCheckPlusEX", fault);
         std::optional<std::pair<bool, bool>> seen; // by the callback: clicks blocked, flag held
         const auto look = [&] { seen = {clicksBlocked, calls.is_commu}; };
         Request("api/Mission/MissionCheckPlusEX")
@@ -159,7 +160,7 @@ TEST_F(CallFrameTest, BlockAndFlagsAreReleasedBeforeTheCallback) {
             .BlockClicks()
             .DroppedIfBusy(calls.is_commu)
             .WithoutCode()
-            .Report([&](int) { look(); }, look);
+            .Send([&](int) { look(); }, look);
         EXPECT_TRUE(clicksBlocked);
         EXPECT_TRUE(calls.is_commu);
         Until([&] { return seen.has_value(); });
@@ -169,7 +170,7 @@ TEST_F(CallFrameTest, BlockAndFlagsAreReleasedBeforeTheCallback) {
 
 TEST_F(CallFrameTest, ASecondCallOfItsKindIsRefusedUntilTheFirstHasEnded) {
     const auto levelUp = [&] { calls.QuestLevelUp(331001, 1, 1, 900, end); };
-    server->host->Fail("api/Quest/QuestLevelUpEX", {.delay = 0.1});
+    server->host->SetFault("api/Quest/QuestLevelUpEX", {.delay = 0.1});
     levelUp();
     levelUp();
     Until([&] { return heard.size() == 2; });

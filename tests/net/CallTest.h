@@ -15,11 +15,11 @@
 #include <gmock/gmock.h>
 
 /// Converts to any kind of end callback, which adds its arguments to `heard` as a text such as "0 none".
-struct Ear {
+struct CallbackRecorder {
     Component* owner;
     std::vector<std::string>* heard;
 
-    template <class... Args> operator Call<Args...>() const {
+    template <class... Args> operator Callback<Args...>() const {
         return {owner, [heard = heard](Args... args) {
                     std::string text;
                     ((text += (text.empty() ? "" : " ") + Text(args)), ...);
@@ -29,7 +29,7 @@ struct Ear {
 
 private:
     static std::string Text(int number) { return std::to_string(number); }
-    static std::string Text(const Ref<Object>& object) { return object ? "object" : "none"; }
+    static std::string Text(const WeakRef<Object>& object) { return object ? "object" : "none"; }
     template <class T> static std::string Text(const std::shared_ptr<T>& record) {
         return record ? "record" : "none";
     }
@@ -42,7 +42,7 @@ private:
 };
 
 /// Runs an operation that has `end` as its end callback, and returns the text of what that gets.
-#define HEARD(...) (heard.clear(), calls.__VA_ARGS__, WaitForEnd())
+#define RESULT_OF(...) (heard.clear(), calls.__VA_ARGS__, WaitForEnd())
 
 /// A new player and a game server, for requests in fast time. The server's clock moves only by Pass.
 struct CallTest : testing::Test {
@@ -65,15 +65,15 @@ struct CallTest : testing::Test {
     DataUpdateManager& calls = DataUpdateManager::Ins();
     bool clicksBlocked = false;
     std::vector<std::string> heard;
-    Ear end{&screen, &heard};
+    CallbackRecorder end{&screen, &heard};
 
     CallTest() {
         now = tuesdayMorning;
         server->host->StartOver();
-        Scenes::SetReader(Object::Loose);
+        Scenes::SetReader(Object::NewDetached);
         Device::Open(server->folder.path / "device");
         Preferences::Open(server->folder.path / "device");
-        hooks.setClickPrevention = Call<bool>(&screen, [this](bool block) { clicksBlocked = block; });
+        hooks.setClickPrevention = Callback<bool>(&screen, [this](bool block) { clicksBlocked = block; });
         static_cast<ReferenceData&>(data) = reference;
         SignIn(testing::UnitTest::GetInstance()->current_test_info()->name());
     }
@@ -82,12 +82,12 @@ struct CallTest : testing::Test {
         Scenes::ChangeIfRequested();
         World::Reset();
         hooks = {};
-        server->host->StartOver();                                    // lets held answers go
-        while (HttpRequestsUnderWay() > 0) std::this_thread::yield(); // or the next test counts them
+        server->host->StartOver();                                   // lets held answers go
+        while (PendingHttpRequests() > 0) std::this_thread::yield(); // or the next test counts them
     }
 
     void SignIn(const std::string& id) {
-        const Form form = {{"account_id", id},  {"pw", Device::Account()}, {"store_type", "PLAYSTORE"},
+        const Form form = {{"account_id", id},  {"pw", Device::ShortId()}, {"store_type", "PLAYSTORE"},
                            {"login_server", 1}, {"deviceModel", "test"},   {"language", "en"}};
         const Document login(LocalServer::Post("api/Start/CheckPlayerLoginEX", form));
         Reply reply(login);
@@ -124,7 +124,7 @@ struct CallTest : testing::Test {
     static Server::Json Sent(const std::string& endpoint) { return server->host->ReceivedBy(endpoint).form; }
 
     /// An end callback that stores the value it gets. WaitForEnd waits for it, too.
-    template <class T> Call<T> Into(T& place) {
+    template <class T> Callback<T> Into(T& place) {
         return {&screen, [this, &place](T value) { place = value, heard.emplace_back(); }};
     }
     std::string WaitForEnd() {

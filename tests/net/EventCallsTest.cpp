@@ -9,16 +9,16 @@ using EventCallsTest = CallTest;
 TEST_F(EventCallsTest, TodaysKillsAreReportedBeforeTheirRewardIsClaimed) {
     constexpr int kills = 86010101; // the quest for 300 kills
     data.mission_count.today_monster_kill_count = 299;
-    EXPECT_EQ(HEARD(GetEventReward(kills, end)), "-2");
+    EXPECT_EQ(RESULT_OF(GetEventReward(kills, end)), "-2");
     EXPECT_EQ(server->host->ReceivedBy("api/Event/EventCheckEX").count, 0);
 
     data.mission_count.today_monster_kill_count = 450;
-    server->host->Fail("api/Event/EventCheckEX", {.broken = true});
-    EXPECT_EQ(HEARD(GetEventReward(kills, end)), "-2") << "the claim follows also a lost report";
-    server->host->Fail("api/Event/EventCheckEX", {});
-    EXPECT_EQ(HEARD(GetEventReward(kills, end)), "1");
+    server->host->SetFault("api/Event/EventCheckEX", {.isRequestLost = true});
+    EXPECT_EQ(RESULT_OF(GetEventReward(kills, end)), "-2") << "the claim follows also a lost report";
+    server->host->SetFault("api/Event/EventCheckEX", {});
+    EXPECT_EQ(RESULT_OF(GetEventReward(kills, end)), "1");
     EXPECT_EQ(Sent("api/Event/EventCheckEX").at("count"), 300);
-    EXPECT_EQ(HEARD(GetEventReward(kills, end)), "-1");
+    EXPECT_EQ(RESULT_OF(GetEventReward(kills, end)), "-1");
 }
 
 TEST_F(EventCallsTest, AClaimOrACardThatWouldHaveToWaitSaysSoAtOnce) {
@@ -43,7 +43,7 @@ TEST_F(EventCallsTest, TheStoreSellsWithinItsLimitAndThePlayersPoints) {
                  {MemoryStone, -1, "-2"},
                  {710203, 1, "-1"}};
     for (const auto& each : cases)
-        EXPECT_EQ(HEARD(BuyEventShop(860103, each.item, each.count, end)), each.code) << each.item;
+        EXPECT_EQ(RESULT_OF(BuyEventShop(860103, each.item, each.count, end)), each.code) << each.item;
     EXPECT_EQ(data.GetMarkItemAmount(Item::EventPoint), 250);
     ASSERT_EQ(data.p_event_shop_list.size(), 1u);
     EXPECT_EQ(data.p_event_shop_list[0]->buy_count, 5);
@@ -51,11 +51,13 @@ TEST_F(EventCallsTest, TheStoreSellsWithinItsLimitAndThePlayersPoints) {
 
 TEST_F(EventCallsTest, CardsAreTurnedInPairsUntilTheBoardIsCleared) {
     data.mission_count.today_monster_kill_count = 1000; // earn ten turns beside the first ten
-    HEARD(GetEventDataCard(end));
+    RESULT_OF(GetEventDataCard(end));
     auto cards = data.p_event_card_list;
     std::ranges::sort(cards, {}, [](const auto& card) { return card->card_id; });
     std::string codes;
-    const auto turn = [&](const auto& card) { codes += HEARD(EventCardSelect(860104, card->card_num, end)); };
+    const auto turn = [&](const auto& card) {
+        codes += RESULT_OF(EventCardSelect(860104, card->card_num, end));
+    };
     turn(cards.front());
     turn(cards.back());
     for (const auto& card : cards) turn(card);
@@ -69,14 +71,14 @@ TEST_F(EventCallsTest, CardsAreTurnedInPairsUntilTheBoardIsCleared) {
 
 TEST_F(EventCallsTest, TheFrogTakesCoinsOrAnAdvertAndRanksTheWeeksDraws) {
     const std::vector<Model::ADD_MAIL_LIST_TABLE> won = {{Item::Dia, "0", "0", 5}};
-    EXPECT_EQ(HEARD(GachaFrogShop(10, won, end)), "0"); // the player has only 3 coins
-    EXPECT_EQ(HEARD(GachaFrogShop(1, won, end)), "1");
-    EXPECT_EQ(HEARD(GachaFrogShop(0, won, end)), "1");
-    EXPECT_EQ(HEARD(GachaFrogShop(0, won, end)), "0") << "the next advert has to wait";
+    EXPECT_EQ(RESULT_OF(GachaFrogShop(10, won, end)), "0"); // the player has only 3 coins
+    EXPECT_EQ(RESULT_OF(GachaFrogShop(1, won, end)), "1");
+    EXPECT_EQ(RESULT_OF(GachaFrogShop(0, won, end)), "1");
+    EXPECT_EQ(RESULT_OF(GachaFrogShop(0, won, end)), "0") << "the next advert has to wait";
     EXPECT_EQ(data.GetMarkItemAmount(Item::FrogCoin), 2);
     EXPECT_EQ(data.GetMarkItemAmount(Item::Dia), 310);
 
-    HEARD(LoadFrogShopMission(end));
+    RESULT_OF(LoadFrogShopMission(end));
     EXPECT_EQ(data.p_mission_my_rank->my_mission_count, 2);
     EXPECT_EQ(data.p_account_frogshop_list.at(data.p_mission_my_rank->my_ranking_count - 1)->nickname,
               data.p_account->nickname);

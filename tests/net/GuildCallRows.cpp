@@ -11,7 +11,7 @@ static int Member(bool own) {
     const auto isIt = [=](const auto& member) {
         return (member.player_uid == Data().p_account->player_uid) == own;
     };
-    return FirstOrNone(Data().p_guild_member_list, isIt)->member_uid;
+    return FindFirst(Data().p_guild_member_list, isIt)->member_uid;
 }
 static int Me() { return Member(true); }
 static int Companion() { return Member(false); }
@@ -24,7 +24,7 @@ static const std::string membership =
 static int pickyGuild, openGuild;
 
 static void PrepareSeeker(Server::Account& account) {
-    account.One("p_account")["player_level"] = 50;
+    account.SingleRow("p_account")["player_level"] = 50;
     for (const Server::Json& guild : account.accounts.All("p_guild")) {
         if (guild.at("guild_name") == "Lantern Watch") pickyGuild = guild.at("guild_uid");
         if (guild.at("guild_name") == "Reedwalkers") openGuild = guild.at("guild_uid");
@@ -34,27 +34,28 @@ static void PrepareSeeker(Server::Account& account) {
 static const CallRows seeker(
     "GuildSeeker", PrepareSeeker,
     {
-        CallRow("api/Guild/GuildRecommendListEX", CALL(GuildRecommendList(end))).Hears("list", "none"),
+        CallRow("api/Guild/GuildRecommendListEX", CALL(GuildRecommendList(end)))
+            .CallsBackWith("list", "none"),
         CallRow("api/Guild/GuildRecommendListForSearchEX", CALL(GuildRecommendList("Reed", end)))
-            .Hears("list", "none"),
+            .CallsBackWith("list", "none"),
         CallRow("api/Guild/GuildRequestEX", CALL(GuildRequest(pickyGuild, end)))
-            .Hears("2 list", "-7 list", "-10 none")
+            .CallsBackWith("2 list", "-7 list", "-10 none")
             .Changes("p_guild_request")
             .AlsoIfRefused()
             .Kept(),
-        CallRow("api/Guild/GuildRequestListEX", CALL(GuildRequestList(end))).Hears("list", "none"),
+        CallRow("api/Guild/GuildRequestListEX", CALL(GuildRequestList(end))).CallsBackWith("list", "none"),
         CallRow("api/Guild/GuildRequestCancelEX", CALL(GuildRequestCancel(FirstRequest(), end)))
-            .Hears("list", "none")
+            .CallsBackWith("list", "none")
             .Changes("p_guild_request")
             .Kept(),
         CallRow("api/Guild/GuildRequestEX", CALL(GuildRequest(openGuild, end)))
-            .Hears("1 none", "-7 list", "-10 none")
+            .CallsBackWith("1 none", "-7 list", "-10 none")
             .Changes(membership)
             .Kept(),
         CallRow("api/Guild/GuildMasterValidityCheckEX", CALL(GuildMasterValidityCheck(Guild(), Me(), end)))
-            .Hears("0", "-7", "-10"),
+            .CallsBackWith("0", "-7", "-10"),
         CallRow("api/Guild/GuildLeaveEX", CALL(GuildLeave(Guild(), Me(), false, end)))
-            .Hears("1", "-7", "-3")
+            .CallsBackWith("1", "-7", "-3")
             .Changes(membership)
             .AlsoIfRefused(),
     });
@@ -67,47 +68,47 @@ static const CallRows founder(
     "GuildFounder", PrepareFounder,
     {
         CallRow("api/Guild/GuildCreate2EX", CALL(GuildCreate("Owls", 0, NEED_PERMISSION, end)))
-            .Hears("1", "-7", "-10")
+            .CallsBackWith("1", "-7", "-10")
             .Changes("p_account p_costume p_guild p_guild_member p_guild_mission p_guild_request "
                      "p_guild_treasure p_item")
             .IfRefused(
                 "p_account p_costume p_guild p_guild_member p_guild_mission p_guild_request p_guild_treasure")
             .Kept(),
         CallRow("api/Guild/GuildRequestUserListEX", CALL(GuildRequestUserList(Guild(), end)))
-            .Hears("list", "none"),
+            .CallsBackWith("list", "none"),
         CallRow("api/Guild/GuildRequestRejectEX", CALL(GuildRequestReject(Guild(), FirstRequest(), end)))
-            .Hears("list", "none"),
+            .CallsBackWith("list", "none"),
         CallRow("api/Guild/GuildRequestConfirmEX", CALL(GuildRequestConfirm(Guild(), FirstRequest(), end)))
-            .Hears("1 list", "-7 list", "-3 none")
+            .CallsBackWith("1 list", "-7 list", "-3 none")
             .Changes("p_costume p_guild p_guild_member p_guild_request")
             .AlsoIfRefused()
             .Kept(),
         CallRow("api/Guild/GuildAppointmentViceMasterEX",
                 CALL(GuildAppointmentViceMaster(Companion(), 1, end)))
-            .Hears("1", "-7", "-3")
+            .CallsBackWith("1", "-7", "-3")
             .Changes("p_guild p_guild_member")
             .AlsoIfRefused(),
         CallRow("api/Guild/GuildViceMasterPermissionEX", CALL(GuildViceMasterPermission(Guild(), 6, end)))
-            .Hears("", "")
+            .CallsBackWith("", "")
             .Changes("p_guild"),
         CallRow("api/Guild/GuildJoinConditionSetEX", CALL(GuildJoinConditionSet(Guild(), 20, FREE_JOIN, end)))
-            .Hears("", "")
+            .CallsBackWith("", "")
             .Changes("p_guild"),
         CallRow("api/Guild/GuildTextUploadEX", CALL(GuildTextUpload(Guild(), "Hoot", 1, end)))
-            .Hears("", "")
+            .CallsBackWith("", "")
             .Changes("p_guild"),
-        CallRow("api/Guild/GuildHistoryEX", CALL(GuildHistory(Guild(), end))).Hears("list", "none"),
+        CallRow("api/Guild/GuildHistoryEX", CALL(GuildHistory(Guild(), end))).CallsBackWith("list", "none"),
         CallRow("api/Guild/GuildMasterAbandonmentEX", CALL(GuildMasterAbandonment(Companion(), end)))
-            .Hears("1", "-7", "-3")
+            .CallsBackWith("1", "-7", "-3")
             .Changes("p_guild p_guild_member")
             .AlsoIfRefused(),
         CallRow("api/Guild/GuildLeaveEX", CALL(GuildLeave(Guild(), Companion(), true, end)))
-            .Hears("1", "-7", "-3")
+            .CallsBackWith("1", "-7", "-3")
             .Changes("p_costume p_guild p_guild_member")
             .AlsoIfRefused()
             .Kept(),
         CallRow("api/Guild/GuildDismantlingEX", CALL(GuildDismantling(Guild(), end)))
-            .Hears("1", "-7", "-3")
+            .CallsBackWith("1", "-7", "-3")
             .Changes(
                 "p_account p_costume p_guild p_guild_member p_guild_mission p_guild_request p_guild_treasure")
             .AlsoIfRefused(),
@@ -130,10 +131,10 @@ static int Job(bool own) {
     const auto isIt = [=](const auto& job) {
         return (job.player_uid == Data().p_account->player_uid) == own;
     };
-    return FirstOrNone(Data().p_guild_product_list, isIt)->product_uid;
+    return FindFirst(Data().p_guild_product_list, isIt)->product_uid;
 }
 
-static void EndRaidBattle(DataUpdateManager& calls, const Ear& end) {
+static void EndRaidBattle(DataUpdateManager& calls, const CallbackRecorder& end) {
     Data().guildRaidBattleUid = keptCode;
     calls.GuildRaidBossResult(700, 500, end);
 }
@@ -142,60 +143,62 @@ static const CallRows worker(
     "GuildWorker", PrepareWorker,
     {
         CallRow("api/Guild/GuildAttendanceEX", CALL(GuildAttendance(Guild(), Me(), 2, end)))
-            .Hears("1", "-7", "-3")
+            .CallsBackWith("1", "-7", "-3")
             .Changes("p_event p_guild p_guild_member p_item")
             .IfRefused("p_guild p_guild_member"),
         CallRow("api/Guild/GuildTreasureLevelUpEX", CALL(GuildTreasureLevelUp(Guild(), Treasure(), 0, end)))
-            .Hears("1", "-7", "-3")
+            .CallsBackWith("1", "-7", "-3")
             .Changes("p_guild p_guild_treasure")
             .AlsoIfRefused(),
         CallRow("api/Guild/GuildMissionCheckEX", CALL(GuildMissionCheck(7302, 10, end)))
-            .Hears("1", "1", "0")
-            .HearsOfDoubt("1") // counts as done: a second report would add the same again
+            .CallsBackWith("1", "1", "0")
+            .CallsBackInDoubtWith("1") // counts as done: a second report would add the same again
             .Kept(),
-        CallRow("api/Guild/GuildDataGetEX", CALL(GuildDataGet(end))).Hears("", "").Changes("p_guild_mission"),
+        CallRow("api/Guild/GuildDataGetEX", CALL(GuildDataGet(end)))
+            .CallsBackWith("", "")
+            .Changes("p_guild_mission"),
         CallRow("api/Guild/GuildMissionRewardGetEX", CALL(GuildMissionRewardGet(Mission(), end)))
-            .Hears("1", "-7", "-3")
+            .CallsBackWith("1", "-7", "-3")
             .Changes("p_guild p_guild_mission p_item")
             .IfRefused("p_guild p_guild_mission")
             .Kept(),
 
         CallRow("api/Guild/GuildExpeditionListEX", CALL(GuildExpeditionList(Guild(), Me(), 1, end)))
-            .Hears("1", "-7", "-3")
+            .CallsBackWith("1", "-7", "-3")
             .Changes("p_guild_member p_guild_product p_item")
             .IfRefused("p_guild_member p_guild_product")
             .Kept(),
         CallRow("api/Guild/GuildExpeditionSupportSetEX",
                 CALL(GuildExpeditionSupportSet(Me(), Job(false), end)))
-            .Hears("1", "-7", "-3")
+            .CallsBackWith("1", "-7", "-3")
             .Changes("p_guild_member p_guild_product")
             .AlsoIfRefused(),
         CallRow("api/Guild/GuildExpeditionSetEX", CALL(GuildExpeditionSet(Me(), Job(true), end)))
-            .Hears("1", "-7", "-3")
+            .CallsBackWith("1", "-7", "-3")
             .Changes("p_guild_member p_guild_product")
             .AlsoIfRefused()
             .Kept(),
         CallRow("api/Guild/GuildExpeditionRewardGetEX",
                 CALL(GuildExpeditionRewardGet(Me(), Job(true), false, end)))
             .HoursLater(8)
-            .Hears("1", "-7", "-3")
+            .CallsBackWith("1", "-7", "-3")
             .Changes("p_guild_product p_item")
             .AlsoIfRefused(),
 
         CallRow("api/GuildRaid/GetGuildRaidBossDataEX", CALL(GetGuildRaidBossData(end)))
-            .Hears("", "silence")
+            .CallsBackWith("", "silence")
             .Changes("b_guild_raid_ranking b_guild_raid_ranking_user p_guild_raid_boss")
             .Kept(),
         CallRow("api/Guild/BuyGuildRaidTicketEX", CALL(BuyGuildRaidTicket(end)))
-            .Hears("1", "-7", "silence")
+            .CallsBackWith("1", "-7", "silence")
             .Changes("p_info p_item"),
         CallRow("api/GuildRaid/GuildRaidJoinEX", CALL(GuildRaidJoin(111001, 121001, end)))
-            .Hears("uid", "-7", "silence")
+            .CallsBackWith("uid", "-7", "silence")
             .Changes("p_guild_raid_attack p_item")
             .AlsoIfRefused()
             .Kept(),
         CallRow("api/GuildRaid/GuildRaidBossResultEX", EndRaidBattle)
-            .Hears("1 0 1", "-7 0 1", "0 0 0")
+            .CallsBackWith("1 0 1", "-7 0 1", "0 0 0")
             .Changes("p_guild_raid_attack_all p_guild_raid_boss p_item")
             .AlsoIfRefused(),
     });

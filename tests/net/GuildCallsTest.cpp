@@ -23,11 +23,11 @@ struct GuildCallsTest : CallTest {
     }
     int Guild() const { return data.Guild->guild_uid; }
     int Member(int player) const {
-        return Only(data.p_guild_member_list, &Model::p_guild_member::player_uid, player)->member_uid;
+        return FindOne(data.p_guild_member_list, &Model::p_guild_member::player_uid, player)->member_uid;
     }
     int Search(const std::string& name) {
         std::optional<GuildList> found;
-        HEARD(GuildRecommendList(name, Into(found)));
+        RESULT_OF(GuildRecommendList(name, Into(found)));
         EXPECT_EQ(found.value().guilds.size(), 1u) << name;
         return found->guilds.at(0)->guild_uid;
     }
@@ -38,12 +38,14 @@ TEST_F(GuildCallsTest, AReplyWithoutAGuildEndsTheMembershipButOneThatLacksATable
     const auto none = Server::Json::array();
     for (const char* table : {"b_guild_system", "p_guild", "p_member_account", "p_guild_member",
                               "p_guild_request", "p_guild_treasure", "p_guild_mission", "p_member_costume"}) {
-        server->host->Fail("api/Guild/GuildDataGetEX", {.missingTable = table, .lists = {{"p_guild", none}}});
-        HEARD(GuildDataGet(end));
+        server->host->SetFault("api/Guild/GuildDataGetEX",
+                               {.missingTable = table, .lists = {{"p_guild", none}}});
+        RESULT_OF(GuildDataGet(end));
         EXPECT_TRUE(data.Guild) << table;
     }
-    server->host->Fail("api/Guild/GuildDataGetEX", {.lists = {{"p_guild", none}, {"b_guild_system", none}}});
-    HEARD(GuildDataGet(end));
+    server->host->SetFault("api/Guild/GuildDataGetEX",
+                           {.lists = {{"p_guild", none}, {"b_guild_system", none}}});
+    RESULT_OF(GuildDataGet(end));
     EXPECT_FALSE(data.Guild);
     EXPECT_EQ(data.p_account->guild_name, "");
     EXPECT_TRUE(data.GuildSystem) << "the rules stay";
@@ -52,41 +54,41 @@ TEST_F(GuildCallsTest, AReplyWithoutAGuildEndsTheMembershipButOneThatLacksATable
 TEST_F(GuildCallsTest, FoundingCostsDiamondsAndNeedsAFreeNameAndAFreePlayer) {
     Change([](Server::Account& account) { account.SetItem(Item::Dia, 1200); });
     SignIn(data.p_account->account_id);
-    EXPECT_EQ(HEARD(GuildCreate("Reedwalkers", 999, FREE_JOIN, end)), "-2");
-    EXPECT_EQ(HEARD(GuildCreate("Herons", 999, FREE_JOIN, end)), "1");
-    EXPECT_EQ(HEARD(GuildCreate("Storks", 999, FREE_JOIN, end)), "0");
+    EXPECT_EQ(RESULT_OF(GuildCreate("Reedwalkers", 999, FREE_JOIN, end)), "-2");
+    EXPECT_EQ(RESULT_OF(GuildCreate("Herons", 999, FREE_JOIN, end)), "1");
+    EXPECT_EQ(RESULT_OF(GuildCreate("Storks", 999, FREE_JOIN, end)), "0");
     EXPECT_EQ(data.GetMarkItemAmount(Item::Dia), 700);
-    EXPECT_EQ(HEARD(GuildLeave(Guild(), Member(me), false, end)), "0") << "a master can't leave";
+    EXPECT_EQ(RESULT_OF(GuildLeave(Guild(), Member(me), false, end)), "0") << "a master can't leave";
 
-    EXPECT_EQ(HEARD(GuildDismantling(Guild(), end)), "1");
-    EXPECT_EQ(HEARD(GuildCreate("Herons", 999, FREE_JOIN, end)), "-3");
+    EXPECT_EQ(RESULT_OF(GuildDismantling(Guild(), end)), "1");
+    EXPECT_EQ(RESULT_OF(GuildCreate("Herons", 999, FREE_JOIN, end)), "-3");
     Pass(TimeSpan::FromHours(1));
-    EXPECT_EQ(HEARD(GuildCreate("Herons", 999, FREE_JOIN, end)), "1");
+    EXPECT_EQ(RESULT_OF(GuildCreate("Herons", 999, FREE_JOIN, end)), "1");
 }
 
 TEST_F(GuildCallsTest, ASampleGuildTakesInWhoHasItsLevelAndWaits) {
     const int guild = Search("Tide");
-    EXPECT_EQ(HEARD(GuildRequest(guild, end)), "-2 list");
-    Change([](Server::Account& account) { account.One("p_account")["player_level"] = 20; });
-    EXPECT_EQ(HEARD(GuildRequest(guild, end)), "2 list");
-    HEARD(GuildDataGet(end));
+    EXPECT_EQ(RESULT_OF(GuildRequest(guild, end)), "-2 list");
+    Change([](Server::Account& account) { account.SingleRow("p_account")["player_level"] = 20; });
+    EXPECT_EQ(RESULT_OF(GuildRequest(guild, end)), "2 list");
+    RESULT_OF(GuildDataGet(end));
     EXPECT_FALSE(data.Guild);
 
     Pass(TimeSpan::FromMinutes(1));
-    HEARD(GuildDataGet(end));
+    RESULT_OF(GuildDataGet(end));
     ASSERT_TRUE(data.Guild);
     EXPECT_EQ(data.p_guild_costume_list.size(), data.p_guild_member_list.size());
     for (const auto& member : data.p_guild_member_list)
         EXPECT_EQ(member->memberAccount->nickname, member->player_name);
-    EXPECT_EQ(HEARD(GuildRequest(guild, end)), "3 list");
+    EXPECT_EQ(RESULT_OF(GuildRequest(guild, end)), "3 list");
 }
 
 TEST_F(GuildCallsTest, WhatOthersSignInWithIsNotKept) {
     Found();
     Server::Json master;
     Change([&](Server::Account& account) { master = Server::OwnAccount(account); });
-    server->host->Fail("api/Guild/GuildDataGetEX", {.lists = {{"p_member_account", {master}}}});
-    HEARD(GuildDataGet(end));
+    server->host->SetFault("api/Guild/GuildDataGetEX", {.lists = {{"p_member_account", {master}}}});
+    RESULT_OF(GuildDataGet(end));
     const auto account = data.p_guild_member_list.at(0)->memberAccount;
     EXPECT_EQ(account->account_id + account->pw, "");
 }
@@ -97,16 +99,16 @@ TEST_F(GuildCallsTest, AMasterAppointsAsManyAsTheGuildsLevelAllowsAndNobodyWhoHa
         for (const int sample : {900023, 900024})
             Server::Join(*Server::GuildOf(account), account.accounts.Get(sample));
     });
-    HEARD(GuildDataGet(end));
+    RESULT_OF(GuildDataGet(end));
     const int first = Member(900023), second = Member(900024);
-    EXPECT_EQ(HEARD(GuildAppointmentViceMaster(first, 1, end)), "1");
-    EXPECT_EQ(HEARD(GuildAppointmentViceMaster(second, 1, end)), "-1");
-    EXPECT_EQ(HEARD(GuildLeave(Guild(), first, true, end)), "1");
-    EXPECT_EQ(HEARD(GuildAppointmentViceMaster(first, 2, end)), "0");
-    EXPECT_EQ(HEARD(GuildDismantling(Guild(), end)), "0") << "a member remains";
+    EXPECT_EQ(RESULT_OF(GuildAppointmentViceMaster(first, 1, end)), "1");
+    EXPECT_EQ(RESULT_OF(GuildAppointmentViceMaster(second, 1, end)), "-1");
+    EXPECT_EQ(RESULT_OF(GuildLeave(Guild(), first, true, end)), "1");
+    EXPECT_EQ(RESULT_OF(GuildAppointmentViceMaster(first, 2, end)), "0");
+    EXPECT_EQ(RESULT_OF(GuildDismantling(Guild(), end)), "0") << "a member remains";
 
     std::optional<Model::List<Model::p_guild_history>> history;
-    HEARD(GuildHistory(Guild(), Into(history)));
+    RESULT_OF(GuildHistory(Guild(), Into(history)));
     EXPECT_EQ(history.value().front()->event_type, Model::GUILD_HISTORY_EVENT::GUILD_MEMBER_LEAVE)
         << "the newest first";
     EXPECT_EQ(history.value().back()->event_type, Model::GUILD_HISTORY_EVENT::GUILD_CREATE);
@@ -121,37 +123,37 @@ TEST_F(GuildCallsTest, EachKindOfAttendanceHasItsPriceAndRewardsOnceADay) {
     } cases[] = {{1, "0", 1000, 10, 1}, {2, "900", 900, 40, 4}, {3, "0", 900, 50, 5}};
     for (const auto& each : cases) {
         SCOPED_TRACE(each.type);
-        EXPECT_EQ(HEARD(GuildAttendance(Guild(), Member(me), each.type, end)), "1");
+        EXPECT_EQ(RESULT_OF(GuildAttendance(Guild(), Member(me), each.type, end)), "1");
         EXPECT_EQ(Sent("api/Guild/GuildAttendanceEX").at("attendance_cost"), each.cost);
         EXPECT_EQ(Sent("api/Guild/GuildAttendanceEX").at("attendance_reward_1"), "0")
             << "the flags are the guild's";
-        EXPECT_EQ(HEARD(GuildAttendance(Guild(), Member(me), each.type, end)), "-2");
+        EXPECT_EQ(RESULT_OF(GuildAttendance(Guild(), Member(me), each.type, end)), "-2");
         EXPECT_EQ(data.GetMarkItemAmount(Item::Dia), each.diamonds);
         EXPECT_EQ(data.GetMarkItemAmount(Item::GuildCoin), each.coins);
         EXPECT_EQ(data.Guild->guild_flag, each.flags);
     }
     const int treasure = data.p_guild_treasure_list.at(0)->treasure_uid; // its next level costs 10 flags
-    EXPECT_EQ(HEARD(GuildTreasureLevelUp(Guild(), treasure, 0, end)), "0");
+    EXPECT_EQ(RESULT_OF(GuildTreasureLevelUp(Guild(), treasure, 0, end)), "0");
     Pass(TimeSpan::FromDays(1));
     for (const auto& each : cases)
-        EXPECT_EQ(HEARD(GuildAttendance(Guild(), Member(me), each.type, end)), "1");
-    EXPECT_EQ(HEARD(GuildTreasureLevelUp(Guild(), treasure, 0, end)), "1");
+        EXPECT_EQ(RESULT_OF(GuildAttendance(Guild(), Member(me), each.type, end)), "1");
+    EXPECT_EQ(RESULT_OF(GuildTreasureLevelUp(Guild(), treasure, 0, end)), "1");
     EXPECT_EQ(data.Guild->guild_flag, 0);
 }
 
 TEST_F(GuildCallsTest, FoodIsGatheredInItsTimeAndPaysOnce) {
     Found();
-    EXPECT_EQ(HEARD(GuildExpeditionList(Guild(), Member(me), 0, end)), "1");
+    EXPECT_EQ(RESULT_OF(GuildExpeditionList(Guild(), Member(me), 0, end)), "1");
     ASSERT_EQ(data.p_guild_product_list.size(), 4u);
     for (const auto& offer : data.p_guild_product_list) EXPECT_TRUE(data.p_unit_list.Has(offer->unit_id));
-    EXPECT_EQ(HEARD(GuildExpeditionList(Guild(), Member(me), 2, end)), "-2") << "no free offers yet";
+    EXPECT_EQ(RESULT_OF(GuildExpeditionList(Guild(), Member(me), 2, end)), "-2") << "no free offers yet";
 
     const auto job = data.p_guild_product_list[0];
     const auto finish = [&] {
-        return HEARD(GuildExpeditionRewardGet(Member(me), job->product_uid, false, end));
+        return RESULT_OF(GuildExpeditionRewardGet(Member(me), job->product_uid, false, end));
     };
-    EXPECT_EQ(HEARD(GuildExpeditionSet(Member(me), job->product_uid, end)), "1");
-    EXPECT_EQ(HEARD(GuildExpeditionSet(Member(me), data.p_guild_product_list[1]->product_uid, end)), "0");
+    EXPECT_EQ(RESULT_OF(GuildExpeditionSet(Member(me), job->product_uid, end)), "1");
+    EXPECT_EQ(RESULT_OF(GuildExpeditionSet(Member(me), data.p_guild_product_list[1]->product_uid, end)), "0");
     EXPECT_EQ(finish(), "0");
     Pass(TimeSpan::FromMinutes(job->product_time));
     EXPECT_EQ(finish(), "1");
@@ -168,16 +170,16 @@ TEST_F(GuildCallsTest, ARaidBattleTakesATicketAndMovesThePlayerUpAmongTheMembers
         Server::Join(guild, account.accounts.Get(900022));
         Server::HitRaidBoss(guild, 900022, 999);
     });
-    HEARD(GetGuildRaidBossData(end));
+    RESULT_OF(GetGuildRaidBossData(end));
     const auto fight = [&](BigInteger damage) {
-        Data().guildRaidBattleUid = std::stoi(HEARD(GuildRaidJoin(111001, 121001, end)));
-        return HEARD(GuildRaidBossResult(damage, damage, end));
+        Data().guildRaidBattleUid = std::stoi(RESULT_OF(GuildRaidJoin(111001, 121001, end)));
+        return RESULT_OF(GuildRaidBossResult(damage, damage, end));
     };
     EXPECT_EQ(fight(500), "1 0 2");
-    EXPECT_EQ(HEARD(GuildRaidBossResult(500, 500, end)), "0 2 2") << "a battle counts once";
-    EXPECT_EQ(HEARD(GuildRaidJoin(111001, 121001, end)), "-1") << "no ticket";
-    EXPECT_EQ(HEARD(BuyGuildRaidTicket(end)), "1");
-    EXPECT_EQ(HEARD(BuyGuildRaidTicket(end)), "0") << "one a day";
+    EXPECT_EQ(RESULT_OF(GuildRaidBossResult(500, 500, end)), "0 2 2") << "a battle counts once";
+    EXPECT_EQ(RESULT_OF(GuildRaidJoin(111001, 121001, end)), "-1") << "no ticket";
+    EXPECT_EQ(RESULT_OF(BuyGuildRaidTicket(end)), "1");
+    EXPECT_EQ(RESULT_OF(BuyGuildRaidTicket(end)), "0") << "one a day";
 
     EXPECT_EQ(fight(data.p_guild_raid_boss->hp), "1 2 1");
     EXPECT_EQ(data.p_guild_raid_boss->number, 2) << "the next boss";
@@ -186,21 +188,21 @@ TEST_F(GuildCallsTest, ARaidBattleTakesATicketAndMovesThePlayerUpAmongTheMembers
 
     Change([](Server::Account& account) {
         Server::Account& guild = *Server::GuildOf(account);
-        const Server::Json& boss = guild.One("p_guild_raid_boss");
+        const Server::Json& boss = guild.SingleRow("p_guild_raid_boss");
         while (Server::Int(boss, "number") <= 12)
             Server::HitRaidBoss(guild, account.uid, Server::Big(boss, "hp"));
     });
-    HEARD(LoadMail(end));
+    RESULT_OF(LoadMail(end));
     EXPECT_EQ(std::ranges::count(data.p_mail_list, "Guild raid", &Model::p_mail::mail_title), 12);
 }
 
 TEST_F(GuildCallsTest, ARaidBattleOutlastsItsDayAndItsFinishingBlowCountsOnlyAgainstTheBoss) {
     Found();
-    HEARD(GetGuildRaidBossData(end));
+    RESULT_OF(GetGuildRaidBossData(end));
     const BigInteger hp = data.p_guild_raid_boss->hp;
-    Data().guildRaidBattleUid = std::stoi(HEARD(GuildRaidJoin(111001, 121001, end)));
+    Data().guildRaidBattleUid = std::stoi(RESULT_OF(GuildRaidJoin(111001, 121001, end)));
     Pass(TimeSpan::FromDays(1));
-    EXPECT_EQ(HEARD(GuildRaidBossResult(8500, 8000, end)), "1 0 1");
+    EXPECT_EQ(RESULT_OF(GuildRaidBossResult(8500, 8000, end)), "1 0 1");
     EXPECT_EQ(data.p_guild_raid_boss->hp, hp - 8500);
     EXPECT_EQ(data.p_guild_raid_attack_all_list.at(0)->damage, "8000");
     EXPECT_TRUE(data.p_guild_raid_attack_list.empty()) << "it isn't one of the new day's four";
@@ -209,33 +211,33 @@ TEST_F(GuildCallsTest, ARaidBattleOutlastsItsDayAndItsFinishingBlowCountsOnlyAga
 TEST_F(GuildCallsTest, TheRaidsRankingHoldsEachGuildOnceAndIsNeverEmptyToDivideBy) {
     Found();
     const std::string endpoint = "api/GuildRaid/GetGuildRaidBossDataEX";
-    HEARD(GetGuildRaidBossData(end));
+    RESULT_OF(GetGuildRaidBossData(end));
     EXPECT_EQ(data.guild_total_count, int(data.guild_ranking_list.size()));
     EXPECT_FALSE(data.user_guild_ranking_info) << "without damage there is no place";
 
     const Server::Json places = server->host->ReceivedBy(endpoint).reply.at("rank_list");
-    server->host->Fail(endpoint, {.lists = {{"rank_list", {places[0], places[1], places[0]}},
-                                            {"guild_count", Server::Json::array()}}});
-    HEARD(GetGuildRaidBossData(end));
+    server->host->SetFault(endpoint, {.lists = {{"rank_list", {places[0], places[1], places[0]}},
+                                                {"guild_count", Server::Json::array()}}});
+    RESULT_OF(GetGuildRaidBossData(end));
     EXPECT_EQ(data.guild_ranking_list.size(), 2u);
     EXPECT_EQ(data.guild_total_count, 1);
 }
 
 TEST_F(GuildCallsTest, TheWeeksEndPaysByMailAndBeginsAnotherRaid) {
     Found();
-    HEARD(GetGuildRaidBossData(end));
+    RESULT_OF(GetGuildRaidBossData(end));
     EXPECT_TRUE(data.before_guild_ranking_list.empty()) << "nobody has fought";
     const auto boss = data.p_guild_raid_boss;
-    Data().guildRaidBattleUid = std::stoi(HEARD(GuildRaidJoin(111001, 121001, end)));
-    HEARD(GuildRaidBossResult(500, 500, end));
-    HEARD(GachaFrogShop(1, {}, end));
+    Data().guildRaidBattleUid = std::stoi(RESULT_OF(GuildRaidJoin(111001, 121001, end)));
+    RESULT_OF(GuildRaidBossResult(500, 500, end));
+    RESULT_OF(GachaFrogShop(1, {}, end));
 
     Pass(TimeSpan::FromDays(7));
-    HEARD(GetGuildRaidBossData(end));
+    RESULT_OF(GetGuildRaidBossData(end));
     EXPECT_NE(data.p_guild_raid_boss->raid_boss_id, boss->raid_boss_id);
     EXPECT_TRUE(data.p_guild_raid_attack_all_list.empty());
     EXPECT_EQ(data.before_guild_ranking_list.back()->guild_uid, Guild());
-    HEARD(LoadMail(end));
+    RESULT_OF(LoadMail(end));
     std::vector<std::string> titles;
     for (const auto& mail : data.p_mail_list) titles.push_back(mail->mail_title);
     EXPECT_THAT(titles,
@@ -249,32 +251,32 @@ TEST_F(GuildCallsTest, OthersGoOnWithoutAPlayerWhoHasLeftTheGame) {
     const std::string leaver = data.p_account->account_id;
     Found();
     const int guild = Guild();
-    HEARD(GachaFrogShop(1, {}, end));
-    HEARD(GetArenaData(end));
+    RESULT_OF(GachaFrogShop(1, {}, end));
+    RESULT_OF(GetArenaData(end));
     SignIn("heir");
     Change([=](Server::Account& account) { Server::Join(account.accounts.Get(-guild), account); });
-    Data().arena_battle_uid = std::stoi(HEARD(ArenaJoin(me, end)));
-    HEARD(ArenaResult(me, 0, 1, 1, 1, end));
-    Data().arena_battle_uid = std::stoi(HEARD(ArenaJoin(me, end)));
+    Data().arena_battle_uid = std::stoi(RESULT_OF(ArenaJoin(me, end)));
+    RESULT_OF(ArenaResult(me, 0, 1, 1, 1, end));
+    Data().arena_battle_uid = std::stoi(RESULT_OF(ArenaJoin(me, end)));
     SignIn(leaver);
-    EXPECT_EQ(HEARD(AccountSecession(end)), "1");
+    EXPECT_EQ(RESULT_OF(AccountSecession(end)), "1");
 
     SignIn("heir");
     EXPECT_EQ(data.Guild->guild_master_uid, data.p_account->player_uid);
     EXPECT_EQ(data.p_guild_member_list.size(), 1u);
-    EXPECT_EQ(HEARD(ArenaResult(me, 1, 7, 1, 1, end)), "25") << "a duel that was under way is paid";
+    EXPECT_EQ(RESULT_OF(ArenaResult(me, 1, 7, 1, 1, end)), "25") << "a duel that was under way is paid";
     EXPECT_EQ(data.GetMarkItemAmount(Item::ArenaCoin), 7);
-    EXPECT_EQ(HEARD(CheckNickname("Nobody", end)), "1");
-    EXPECT_EQ(HEARD(GetArenaData(end)), "");
-    EXPECT_EQ(HEARD(GetArenaRecordData(end)), "");
-    EXPECT_EQ(HEARD(LoadFrogShopMission(end)), "1");
+    EXPECT_EQ(RESULT_OF(CheckNickname("Nobody", end)), "1");
+    EXPECT_EQ(RESULT_OF(GetArenaData(end)), "");
+    EXPECT_EQ(RESULT_OF(GetArenaRecordData(end)), "");
+    EXPECT_EQ(RESULT_OF(LoadFrogShopMission(end)), "1");
     const int errors = LoggedErrors();
     EXPECT_THROW(LocalServer::Post("api/Profile/GetOtherPlayerInfoEX", {{"player_uid", me}}),
                  std::runtime_error);
     EXPECT_EQ(LoggedErrors(), errors) << "anybody may ask, from the leaver's lines in the chat";
 
     const int heir = data.p_account->player_uid;
-    EXPECT_EQ(HEARD(AccountSecession(end)), "1");
+    EXPECT_EQ(RESULT_OF(AccountSecession(end)), "1");
     SignIn("heir");
     EXPECT_GT(data.p_account->player_uid, heir) << "a new player";
     EXPECT_FALSE(data.Guild);

@@ -2,14 +2,14 @@
 #include "server/Calls.h"
 
 static void PrepareModes(Server::Account& account) {
-    account.One("p_account")["player_level"] = 150;
+    account.SingleRow("p_account")["player_level"] = 150;
     account.SetItem(Item::Dia, 5000);
     Server::AddUnit(account, 111002, 1);
 }
 
 constexpr int champion = 900001, builder = 541001;
 
-static void WinDuel(DataUpdateManager& calls, const Ear& end) {
+static void WinDuel(DataUpdateManager& calls, const CallbackRecorder& end) {
     Data().arena_battle_uid = keptCode;
     calls.ArenaResult(champion, 1, 7, 8, 90, end);
 }
@@ -20,38 +20,38 @@ static const CallRows modes(
     "Modes", PrepareModes,
     {
         CallRow("api/Arena/GetArenaDataEX", CALL(GetArenaData(end)))
-            .Hears("", "silence")
+            .CallsBackWith("", "silence")
             .Changes("b_arena_season p_account_arena p_arena_ranking p_costume"),
         CallRow("api/Arena/GetArenaRankingDataEX", CALL(GetArenaRankingData(end)))
-            .Hears("", "silence")
-            .OutOfTurn()
+            .CallsBackWith("", "silence")
+            .Concurrent()
             .Changes("p_account_arena p_arena_ranking"),
         CallRow("api/Arena/ArenaJoinEX", CALL(ArenaJoin(champion, end)))
-            .Hears("uid", "-7", "0")
+            .CallsBackWith("uid", "-7", "0")
             .Changes("p_buff p_item p_option p_orvan p_orvan_skill p_unit")
             .AlsoIfRefused()
             .Kept(),
         CallRow("api/Arena/ArenaResultEX", WinDuel)
-            .Hears("1", "1", "0")
+            .CallsBackWith("1", "1", "0")
             .Changes("p_item")
             .AlsoIfRefused()
             .Kept(), // GetArenaRecordData lists the duel
         CallRow("api/Arena/GetArenaRecordDataEX", CALL(GetArenaRecordData(end)))
-            .Hears("", "silence")
-            .OutOfTurn()
+            .CallsBackWith("", "silence")
+            .Concurrent()
             .Changes("p_account_arena p_arena_record"),
 
         CallRow("api/Dungeon/GolemDungeonJoinEX", CALL(GolemDungeonJoin(320001, 2, end)))
-            .Hears("uid", "-7", "0")
+            .CallsBackWith("uid", "-7", "0")
             .Changes("p_item")
             .Kept(),
         CallRow("api/Dungeon/GolemDungeonResultEX",
                 CALL(GolemDungeonResult(keptCode, 320001, 9, 1, 90, 99, 5, end)))
-            .Hears("1", "0", "0")
+            .CallsBackWith("1", "0", "0")
             .Changes("p_dungeon p_item")
             .Kept(),
         CallRow("api/Dungeon/GolemDungeonSweepEX", CALL(GolemDungeonSweep(320001, 2, 0, 270, 117, 15, end)))
-            .Hears("1", "0", "0")
+            .CallsBackWith("1", "0", "0")
             .Changes("p_item"),
 
         CallRow("api/Expedition/JoinExpeditionEX",
@@ -99,5 +99,5 @@ static const CallRows modes(
         CallRow("api/HideOut/CompleteBuildEX", CALL(CompleteBuild(builder, end)))
             .HoursLater(2)
             .Changes("p_build_effect p_build_effect_value"),
-        CallRow("api/HideOut/GetBuildStepEX", CALL(GetBuildStep(end))).Hears("list", "none"),
+        CallRow("api/HideOut/GetBuildStepEX", CALL(GetBuildStep(end))).CallsBackWith("list", "none"),
     });

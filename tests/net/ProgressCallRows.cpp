@@ -2,15 +2,15 @@
 #include "core/Lookup.h"
 
 static void PrepareProgress(Server::Account& account) {
-    account.One("p_info")["last_chapter_id"] = 31010103;
+    account.SingleRow("p_info")["last_chapter_id"] = 31010103;
     Server::GetRow(account["p_mission"], "mission_id", 810101)["get_reward"] = 1;
     Server::GetRow(account["p_tutorial_mission"], "tutorial_mission_id", 891001)["complete"] = 1;
     Server::GetRow(account["p_story"], "story_id", 820102)["reward_type"] = 1;
-    account.Row("p_option", {{"option_id", 271001}, {"value", "5000000"}});
+    account.FindOrAddRow("p_option", {{"option_id", 271001}, {"value", "5000000"}});
 }
 
 static std::shared_ptr<Model::p_mission> Mission() {
-    return Only(Data().p_mission_list, &Model::p_mission::mission_id, 810101);
+    return FindOne(Data().p_mission_list, &Model::p_mission::mission_id, 810101);
 }
 
 static const CallRows progress(
@@ -24,23 +24,23 @@ static const CallRows progress(
             .Changes("p_stage")
             .Kept(),
         CallRow("api/Value/GetStageHpEX", CALL(GetStageHp(end)))
-            .Hears("", "")
-            .OutOfTurn()
+            .CallsBackWith("", "")
+            .Concurrent()
             .Changes("r_stage_hp")
             .Repeats(),
         CallRow("api/Value/GetSaveStatInfoEX", CALL(GetSaveStatInfo(end)))
-            .Hears("", "")
-            .OutOfTurn()
+            .CallsBackWith("", "")
+            .Concurrent()
             .Repeats(),
         CallRow("api/Common/SaveOptionInfoEX", CALL(SaveOptionInfo(70)))
-            .Hears("silence", "silence")
+            .CallsBackWith("silence", "silence")
             .Changes("p_account")
             .Repeats(),
         CallRow("api/Profile/GetStageRewardEX", CALL(GetStageReward(310101, 1, end)))
             .Changes("p_item p_stage_reward"),
         CallRow("api/Ranking/LoadStageRankingEX", CALL(LoadStageRanking(end)))
-            .Hears("1", "0")
-            .OutOfTurn()
+            .CallsBackWith("1", "0")
+            .Concurrent()
             .Changes("p_stage_my_rank p_stage_ranking"),
         CallRow("api/Story/CheckStoryOpenEX", CALL(CheckStoryOpen(31010101, end)))
             .Changes("p_story")
@@ -48,17 +48,21 @@ static const CallRows progress(
         CallRow("api/Story/StoryRewardEX", CALL(StoryReward(820102, Item::Dia, 5, end)))
             .Changes("p_item p_story"),
 
-        CallRow("api/Mission/MissionCheckEX", CALL(MissionCheck(810102, 5, end))).Hears("1", "0").Kept(),
-        CallRow("api/Mission/MissionCheckPlusEX", CALL(MissionCheckPlus(810102, 5, end))).Hears("1", "0"),
-        CallRow("api/FrogShop/MissionFrogCheckEX", CALL(MissionFrogCheck(810101, 5, end))).Hears("1", "0"),
+        CallRow("api/Mission/MissionCheckEX", CALL(MissionCheck(810102, 5, end)))
+            .CallsBackWith("1", "0")
+            .Kept(),
+        CallRow("api/Mission/MissionCheckPlusEX", CALL(MissionCheckPlus(810102, 5, end)))
+            .CallsBackWith("1", "0"),
+        CallRow("api/FrogShop/MissionFrogCheckEX", CALL(MissionFrogCheck(810101, 5, end)))
+            .CallsBackWith("1", "0"),
         CallRow("api/Mission/MissionDataLoadEX", CALL(MissionDataLoad(end)))
-            .Hears("1", "0")
+            .CallsBackWith("1", "0")
             .Changes("p_mission"),
         CallRow("api/Mission/MissionRewardGetEX", CALL(MissionRewardGet(Mission(), end)))
-            .Hears("1 record", "-7 record", "-1 none")
+            .CallsBackWith("1 record", "-7 record", "-1 none")
             .Changes("p_item p_mission"),
         CallRow("api/Mission/TutorialMissionCountEX", CALL(TutorialMissionCount(891001, 5, 0, end)))
-            .Hears("", "")
+            .CallsBackWith("", "")
             .Repeats(),
         CallRow("api/Mission/TutorialRewardEX", CALL(TutorialReward(891001, Item::Dia, 5, end)))
             .Changes("p_item p_tutorial_mission")
@@ -66,21 +70,22 @@ static const CallRows progress(
             .AlsoIfRefused(),
 
         CallRow("api/Profile/GetOfflineTimeEX", CALL(GetOfflineTime(end)))
-            .Hears("1", "0")
+            .CallsBackWith("1", "0")
             .Changes("serverTime")
             .Repeats(),
         CallRow("api/Start/GetServerTimeEX", CALL(CoGetServerTime()))
-            .Hears("silence", "silence")
-            .OutOfTurn()
+            .CallsBackWith("silence", "silence")
+            .Concurrent()
             .Changes("serverTime"),
-        CallRow("api/Common/AdsLoadFailEX", CALL(AdsLoadFail("no advert"))).Hears("silence", "silence"),
+        CallRow("api/Common/AdsLoadFailEX", CALL(AdsLoadFail("no advert")))
+            .CallsBackWith("silence", "silence"),
         CallRow("api/User/UserDayResetEX", CALL(CoNextDay(end)))
             .HoursLater(24)
-            .Hears("", "")
+            .CallsBackWith("", "")
             .Changes("p_artifact_store p_attendance p_reset serverTime")
             .IfLost("serverTime")
             .Refills(),
-        CallRow("api/User/ConfirmAttendanceEX", CALL(ConfirmAttendance(end))).Hears("1", "0"),
+        CallRow("api/User/ConfirmAttendanceEX", CALL(ConfirmAttendance(end))).CallsBackWith("1", "0"),
 
         CallRow("api/User/UseCouponEX", CALL(UseCoupon("WELCOMEORVAN", end))),
         CallRow("api/User/AccountSecessionEX", CALL(AccountSecession(end))),
@@ -96,7 +101,7 @@ static const CallRows progress(
         CallRow("api/Profile/OpenProfileStateEX", CALL(SetOpenProfileState(0, end))).Changes("p_account"),
         CallRow("api/Profile/ChangeIconEX", CALL(EquipCharIcon(1000012, end))).Changes("p_account"),
         CallRow("api/Profile/GetOtherPlayerInfoEX", CALL(GetTestInfo(Data().p_account->player_uid, end)))
-            .Hears("1 record record list", "0 none none none"),
+            .CallsBackWith("1 record record list", "0 none none none"),
 
         CallRow("api/Profile/ChatUserReportEX", CALL(ChatUserReport(900001, end))).Changes("p_info"),
         CallRow("api/Profile/ChatUserBanEX", CALL(ChatUserBan(900001, end)))

@@ -14,7 +14,7 @@ TEST_F(ProgressCallsTest, AllMailIsReportedByItem) {
         SendMail(account, {"MAIL_TITLE_EVENT"}, {{Item::Dia, 100}, {Item::Gold, 5}});
         SendMail(account, {"MAIL_TITLE_EVENT"}, {{Item::Dia, 50}, {Item::Gold, 7}});
     });
-    HEARD(LoadMail(end));
+    RESULT_OF(LoadMail(end));
     heard.clear();
     Model::List<Model::reward_item> rewards;
     calls.ReceiveAllMail({&screen, [&](int code, const Model::List<Model::reward_item>& all) {
@@ -33,22 +33,22 @@ TEST_F(ProgressCallsTest, AllMailIsReportedByItem) {
 }
 
 TEST_F(ProgressCallsTest, MailThatCameSinceTheMailboxWasLoadedIsNotLostWithTheRest) {
-    HEARD(LoadMail(end));
-    HEARD(UseCoupon("WELCOMEORVAN", end));
-    EXPECT_EQ(HEARD(ReceiveAllMail(end)), "1 list");
+    RESULT_OF(LoadMail(end));
+    RESULT_OF(UseCoupon("WELCOMEORVAN", end));
+    EXPECT_EQ(RESULT_OF(ReceiveAllMail(end)), "1 list");
     ASSERT_EQ(data.p_mail_list.size(), 1u);
     EXPECT_EQ(data.p_mail_list[0]->mail_title, "Coupon");
 }
 
 TEST_F(ProgressCallsTest, ANewDayRefillsAndKeepsWhatCameInSinceTheLastSync) {
     Change([](Server::Account& account) {
-        account.One("p_reset")["reset_time"] = account.now.AddSeconds(-1).Text();
-        account.One("p_gift")["amount"] = 9;
+        account.SingleRow("p_reset")["reset_time"] = account.now.AddSeconds(-1).Text();
+        account.SingleRow("p_gift")["amount"] = 9;
         account.SetItem(Item::DungeonTicket, 0);
         account.SetItem(Item::ArenaTicket, 50);
     });
     data.AddGold(1'000'000, false);
-    HEARD(CoNextDay(end));
+    RESULT_OF(CoNextDay(end));
     EXPECT_THAT(server->host->ReceivedBy("api/User/UserDayResetEX").reply.at("p_item").dump(),
                 testing::HasSubstr("1001000")); // the sync before it has brought the gold
     EXPECT_EQ(data.GetMarkItemAmount(Item::Gold), 1'001'000);
@@ -58,7 +58,7 @@ TEST_F(ProgressCallsTest, ANewDayRefillsAndKeepsWhatCameInSinceTheLastSync) {
     EXPECT_EQ(data.p_attendance->attendance_day, 2);
     EXPECT_GT(data.p_reset->reset_time, data.serverTime->reset_time);
 
-    HEARD(LoadMail(end));
+    RESULT_OF(LoadMail(end));
     EXPECT_EQ(data.p_mail_list.size(), 2u); // the rewards of both days
 
     constexpr int monthly = 7821017;
@@ -66,9 +66,9 @@ TEST_F(ProgressCallsTest, ANewDayRefillsAndKeepsWhatCameInSinceTheLastSync) {
                       {{"player_uid", data.p_account->player_uid}, {"shop_id", monthly}, {"order", "1"}});
     for (int day = 0; day < 32; ++day) {
         Pass(TimeSpan::FromDays(1));
-        HEARD(CoNextDay(end));
+        RESULT_OF(CoNextDay(end));
     }
-    HEARD(LoadMail(end));
+    RESULT_OF(LoadMail(end));
     EXPECT_EQ(std::ranges::count(data.p_mail_list, "Today's part of your pack", &Model::p_mail::mail_title),
               30);
 }
@@ -113,7 +113,7 @@ TEST_F(ProgressCallsTest, OfSomeTablesTheFirstRowCounts) {
     };
     for (const auto& each : cases) {
         const auto answerWith = [&](const Server::Json& lists) {
-            server->host->Fail(each.endpoint, {.lists = lists, .isRehearsal = true});
+            server->host->SetFault(each.endpoint, {.lists = lists, .isDryRun = true});
             heard.clear();
             each.call();
             WaitForEnd();
@@ -128,14 +128,14 @@ TEST_F(ProgressCallsTest, OfSomeTablesTheFirstRowCounts) {
 }
 
 TEST_F(ProgressCallsTest, AHideoutReplyWithAnUnknownEffectChangesNothing) {
-    Change([](Server::Account& account) { account.One("p_account")["player_level"] = 150; });
-    HEARD(BuyBuilder(541001, 200, end));
-    HEARD(StartBuild(541001, 710115, 0, 60, end));
+    Change([](Server::Account& account) { account.SingleRow("p_account")["player_level"] = 150; });
+    RESULT_OF(BuyBuilder(541001, 200, end));
+    RESULT_OF(StartBuild(541001, 710115, 0, 60, end));
     const auto jobs = data.p_build_effect_list;
     const Server::Json unknown = {{"effect_id", 1}, {"effect_value", 1}, {"build_count", 1}};
-    server->host->Fail("api/HideOut/NowCompleteBuildEX",
-                       {.lists = {{"p_build_effect_value", Server::Json::array({unknown})}}});
-    EXPECT_EQ(HEARD(NowCompleteBuild(541001, Item::Dia, 150, end)), "0");
+    server->host->SetFault("api/HideOut/NowCompleteBuildEX",
+                           {.lists = {{"p_build_effect_value", Server::Json::array({unknown})}}});
+    EXPECT_EQ(RESULT_OF(NowCompleteBuild(541001, Item::Dia, 150, end)), "0");
     EXPECT_EQ(Sent("api/HideOut/NowCompleteBuildEX").at("cost_amount"), "150");
     EXPECT_EQ(data.p_build_effect_list, jobs);
     EXPECT_THAT(data.p_build_effect_value_list, ElementsAre());
@@ -143,11 +143,13 @@ TEST_F(ProgressCallsTest, AHideoutReplyWithAnUnknownEffectChangesNothing) {
 }
 
 TEST_F(ProgressCallsTest, AnAchievementGoesOnWithItsNextStep) {
-    const auto mission = [this] { return Only(data.p_mission_list, &Model::p_mission::mission_id, 810207); };
-    HEARD(MissionCheck(810207, 2500, end));
-    HEARD(MissionDataLoad(end));
+    const auto mission = [this] {
+        return FindOne(data.p_mission_list, &Model::p_mission::mission_id, 810207);
+    };
+    RESULT_OF(MissionCheck(810207, 2500, end));
+    RESULT_OF(MissionDataLoad(end));
     EXPECT_EQ(mission()->get_reward, Model::REWARD_STATE::COMPLETE);
-    EXPECT_EQ(HEARD(MissionRewardGet(mission(), end)), "1 record");
+    EXPECT_EQ(RESULT_OF(MissionRewardGet(mission(), end)), "1 record");
     EXPECT_EQ(mission()->mission_level, 2);
     EXPECT_EQ(mission()->get_reward, Model::REWARD_STATE::COMPLETE); // 2500 are enough for this one, too
     EXPECT_EQ(data.GetMarkItemAmount(Item::UnitTicket), 15);
@@ -155,13 +157,13 @@ TEST_F(ProgressCallsTest, AnAchievementGoesOnWithItsNextStep) {
 
 TEST_F(ProgressCallsTest, TheLastDailyMissionFinishesTheOneForAllOfThem) {
     const auto state = [this] {
-        HEARD(MissionDataLoad(end));
-        return Only(data.p_mission_list, &Model::p_mission::mission_id, 810101)->get_reward;
+        RESULT_OF(MissionDataLoad(end));
+        return FindOne(data.p_mission_list, &Model::p_mission::mission_id, 810101)->get_reward;
     };
-    for (const int mission : {810102, 810103, 810104, 810106}) HEARD(MissionCheckPlus(mission, 10, end));
-    HEARD(MissionCheckPlus(810107, 499, end));
+    for (const int mission : {810102, 810103, 810104, 810106}) RESULT_OF(MissionCheckPlus(mission, 10, end));
+    RESULT_OF(MissionCheckPlus(810107, 499, end));
     EXPECT_NE(state(), Model::REWARD_STATE::COMPLETE);
-    HEARD(MissionCheckPlus(810107, 1, end));
+    RESULT_OF(MissionCheckPlus(810107, 1, end));
     EXPECT_EQ(state(), Model::REWARD_STATE::COMPLETE);
 }
 
@@ -171,13 +173,13 @@ TEST_F(ProgressCallsTest, ASpecialGiftTellsTheTime) {
     };
     const int held = data.p_special_gift->gift_id;
     for (const auto& [gift, hour] : {std::pair(5, 9), std::pair(1, 11)}) {
-        server->host->Fail("api/Gift/SpecialRewardGiftEX",
-                           {.lists = {{"p_special_gift", next(gift)}}, .isRehearsal = true});
-        const double begin = Clock::Real();
-        HEARD(SpecialRewardGift(held, Item::Dia, 5, 0, end));
+        server->host->SetFault("api/Gift/SpecialRewardGiftEX",
+                               {.lists = {{"p_special_gift", next(gift)}}, .isDryRun = true});
+        const double begin = Clock::RealTime();
+        RESULT_OF(SpecialRewardGift(held, Item::Dia, 5, 0, end));
         const TimeSpan since = data.serverTime->reset_time - DateTime(2031, 5, 1, hour, 0, 0);
         EXPECT_GE(since.TotalSeconds(), 0);
-        EXPECT_LE(since.TotalSeconds(), Clock::Real() - begin); // the answer may have been slow
+        EXPECT_LE(since.TotalSeconds(), Clock::RealTime() - begin); // the answer may have been slow
     }
 }
 
@@ -189,7 +191,7 @@ TEST_F(ProgressCallsTest, CallsThatExcludeEachOtherAreDroppedMeanwhile) {
     EXPECT_THAT(heard, ElementsAre("1"));
     EXPECT_EQ(server->host->ReceivedBy("api/User/UseCouponEX").count, 0);
 
-    HEARD(UseCoupon("WELCOMEORVAN", end));
+    RESULT_OF(UseCoupon("WELCOMEORVAN", end));
     EXPECT_THAT(heard, ElementsAre("1"));
 }
 
@@ -225,12 +227,12 @@ TEST_F(ProgressCallsTest, NamesAreCheckedHereFirst) {
 
 TEST_F(ProgressCallsTest, TheStrengthAtALevelThatWasLeftIsDroppedAndAskedForAnew) {
     const std::string strength = "api/Value/GetSaveStatInfoEX";
-    server->host->Fail(strength, {.isHeld = true});
+    server->host->SetFault(strength, {.isHeld = true});
     calls.GetSaveStatInfo(end);
     Until([] { return server->host->Held() == 1; });
     data.p_orvan->orvan_level = 50;
     const BigInteger before = data.r_orvan_stat->attack;
-    server->host->Fail(strength, {});
+    server->host->SetFault(strength, {});
     WaitForEnd();
     EXPECT_EQ(server->host->ReceivedBy(strength).count, 2);
     EXPECT_EQ(Sent(strength)["level"], 50);
@@ -239,13 +241,13 @@ TEST_F(ProgressCallsTest, TheStrengthAtALevelThatWasLeftIsDroppedAndAskedForAnew
 
 TEST_F(ProgressCallsTest, TheNewestReportOfTheHerosPowerIsSentUntilItIsAnswered) {
     const std::string report = "api/Common/SaveOptionInfoEX";
-    server->host->Fail(report, {.broken = true});
+    server->host->SetFault(report, {.isRequestLost = true});
     calls.SaveOptionInfo(70);
     Until([&] { return server->host->ReceivedBy(report).count > 4; });
     calls.SaveOptionInfo(80);
     calls.SaveOptionInfo(90);
-    server->host->Fail(report, {});
+    server->host->SetFault(report, {});
     Until([&] { return data.p_account->attack_power == "90"; });
-    Until([this] { return calls.IsQuiet(); });
+    Until([this] { return calls.IsIdle(); });
     EXPECT_EQ(Sent(report)["attack_power"], "90");
 }

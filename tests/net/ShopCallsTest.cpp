@@ -64,7 +64,7 @@ TEST_F(ShopCallsTest, AnOrderIsBookedOnceAndBringsWhatItGaveHoweverOftenItComes)
         data.p_costume_list = before;
         data.p_costume_option_list.clear();
         data.p_costume_profile_option_list.clear();
-        HEARD(BuyShopItemOrder(7825001, "order 1", end));
+        RESULT_OF(BuyShopItemOrder(7825001, "order 1", end));
         EXPECT_THAT(heard, ElementsAre("1"));
         EXPECT_EQ(data.p_shop_list.size(), 1u);
         EXPECT_EQ(data.p_costume_list.size(), before.size() + 2);
@@ -73,7 +73,7 @@ TEST_F(ShopCallsTest, AnOrderIsBookedOnceAndBringsWhatItGaveHoweverOftenItComes)
     // rest comes by mail.
     EXPECT_EQ(data.p_costume_option_list.size(), 1u);
     EXPECT_EQ(data.p_costume_profile_option_list.size(), 1u);
-    HEARD(LoadMail(end));
+    RESULT_OF(LoadMail(end));
     const auto isPurchase = [](const auto& mail) { return mail->mail_title == "Your purchase"; };
     EXPECT_EQ(std::ranges::count_if(data.p_mail_list, isPurchase), 1);
 
@@ -91,16 +91,18 @@ TEST_F(ShopCallsTest, ADrawMarksTheFirstOfWhatIsNew) {
                             {"link", 0},       {"is_join", 0},  {"amount", 1}};
     };
     const auto result = [](int id) { return Server::Json{{"unit_id", id}}; };
-    server->host->Fail("api/Gacha/GachaEX",
-                       {.lists = {{"p_unit", {unit(111003), unit(111001)}},
-                                  {"gacha_unit_result", {result(111001), result(111003), result(111003)}}}});
-    const Ref<Object> button = World::Scene().NewChild("button");
+    server->host->SetFault(
+        "api/Gacha/GachaEX",
+        {.lists = {{"p_unit", {unit(111003), unit(111001)}},
+                   {"gacha_unit_result", {result(111001), result(111003), result(111003)}}}});
+    const WeakRef<Object> button = World::Scene().NewChild("button");
     button->Add<TouchArea>().SetTouchable(false);
     std::vector<int> drawn;
-    const DataUpdateManager::DrawCall drawEnd(&screen, [&](int code, const std::vector<int>& units, auto) {
-        heard.push_back(std::to_string(code));
-        drawn = units;
-    });
+    const DataUpdateManager::GachaCallback drawEnd(&screen,
+                                                   [&](int code, const std::vector<int>& units, auto) {
+                                                       heard.push_back(std::to_string(code));
+                                                       drawn = units;
+                                                   });
     calls.Gacha(9001, Item::Dia, 200, 51, drawEnd, nullptr, -1);
     calls.Gacha(9001, Item::Dia, 200, 51, drawEnd, button, -1); // while the first is under way
     EXPECT_TRUE(button->Get<TouchArea>()->Touchable());

@@ -9,7 +9,7 @@ struct SyncTest : CallTest {
 
     /// Syncs the player's progress. `lists` replace those in the reply.
     void Sync(Server::Json lists = {}) {
-        server->host->Fail(endpoint, {.lists = std::move(lists)});
+        server->host->SetFault(endpoint, {.lists = std::move(lists)});
         bool isOver = false;
         calls.UpdateUserData({&data, [&](int) { isOver = true; }});
         Until([&] { return isOver; });
@@ -28,7 +28,7 @@ TEST_F(SyncTest, TellsTheProgressAndTakesOverTheNews) {
     EXPECT_EQ(
         Sent(endpoint).dump(),
         R"({"player_uid":)" + uid + R"(,"account_id":")" + data.p_account->account_id + R"(","pw":")" +
-            Device::Account() + R"(","player_id":")" + data.p_account->player_id +
+            Device::ShortId() + R"(","player_id":")" + data.p_account->player_id +
             R"(","nickname":"Ada","player_level":1,"player_exp":5000000000,"guild_name":"",)"
             R"("store_type":"PLAYSTORE","continent_id":310101,"chapter":1,"cur_stage":1,"boss_kill":1,)"
             R"("play_time":0,"monster_kill":"0","last_chapter_id":31010101,"stage":1,"today_monster_kill":"0",)"

@@ -26,7 +26,7 @@ struct TurnsTest : CallTest {
         calls.SaveItem({{Item::Gold, (Balance(Item::Gold) + gain).Text(), "", 0}}, 0, end);
     }
     void HoldBack(const std::string& endpoint, const std::function<void()>& call) {
-        server->host->Fail(endpoint, {.isHeld = true});
+        server->host->SetFault(endpoint, {.isHeld = true});
         call();
         Until([] { return server->host->Held() == 1; });
     }
@@ -34,10 +34,12 @@ struct TurnsTest : CallTest {
 
 TEST_F(TurnsTest, ShortFormsAndBalancesBeforePayingMoveButPricesAndGainsStay) {
     Change([](Server::Account& account) {
-        account.Row("p_artifact",
-                    {{"artifact_id", 731001}, {"artifact_level", 1}, {"artifact_upgrade", 0}, {"amount", 0}});
-        account.Row("p_artifact",
-                    {{"artifact_id", 731002}, {"artifact_level", 1}, {"artifact_upgrade", 0}, {"amount", 0}});
+        account.FindOrAddRow(
+            "p_artifact",
+            {{"artifact_id", 731001}, {"artifact_level", 1}, {"artifact_upgrade", 0}, {"amount", 0}});
+        account.FindOrAddRow(
+            "p_artifact",
+            {{"artifact_id", 731002}, {"artifact_level", 1}, {"artifact_upgrade", 0}, {"amount", 0}});
         account.SetItem(Item::Elixir, 100);
         account.SetItem(Item::HighElixir, 10);
     });
@@ -66,20 +68,20 @@ TEST_F(TurnsTest, ShortFormsAndBalancesBeforePayingMoveButPricesAndGainsStay) {
 TEST_F(TurnsTest, ATurnLastsUntilItsReceiverHasPaid) {
     const auto pay = [&](int) { data.MinusDia(200, false); }; // the reply has no item rows
     calls.UpdateNickname(200, "Aria", {&screen, pay});
-    EXPECT_EQ(HEARD(UpdateGender(200, 1, end)), "0") << "of 300 diamonds, 100 are left";
+    EXPECT_EQ(RESULT_OF(UpdateGender(200, 1, end)), "0") << "of 300 diamonds, 100 are left";
     EXPECT_EQ(Asked("api/User/UpdateGenderEX"), 0);
     EXPECT_EQ(Stored(Item::Dia), 100);
 }
 
 TEST_F(TurnsTest, WhatComesInBetweenTheTriesOfALevelUpCountsOnce) {
     const std::string levelUp = "api/Orvan/OrvanLevelUpEX";
-    server->host->Fail(levelUp, {.broken = true});
+    server->host->SetFault(levelUp, {.isRequestLost = true});
     calls.OrvanLevelUp(1, 1, 600, end); // 600 of 1000 gold are left
     for (int tries = 1; tries <= 3; ++tries) {
         Until([&] { return Asked(levelUp) == tries; });
         data.AddGold(50, false);
     }
-    server->host->Fail(levelUp, {});
+    server->host->SetFault(levelUp, {});
     EXPECT_EQ(WaitForEnd(), "1");
     EXPECT_EQ(Balance(Item::Gold), 750);
     EXPECT_EQ(Stored(Item::Gold), 750);
@@ -88,15 +90,15 @@ TEST_F(TurnsTest, WhatComesInBetweenTheTriesOfALevelUpCountsOnce) {
 TEST_F(TurnsTest, TheSyncWaitsInTheSameLineAndTheDayResetBehindIt) {
     HoldBack(saveItem, [&] { GainGold(500); });
     calls.CoNextDay(end);
-    EXPECT_EQ(HttpRequestsUnderWay(), 1);
-    server->host->Fail(progressSync, {.isHeld = true});
-    server->host->Fail(saveItem, {});
+    EXPECT_EQ(PendingHttpRequests(), 1);
+    server->host->SetFault(progressSync, {.isHeld = true});
+    server->host->SetFault(saveItem, {});
     Until([&] { return Asked(progressSync) == 1 && server->host->Held() == 1; });
     EXPECT_EQ(Stored(Item::Gold), 1500);
 
     GainGold(30);
-    EXPECT_EQ(HttpRequestsUnderWay(), 1);
-    server->host->Fail(progressSync, {});
+    EXPECT_EQ(PendingHttpRequests(), 1);
+    server->host->SetFault(progressSync, {});
     Until([&] { return heard.size() == 3; });
     EXPECT_THAT(heard, ElementsAre("1", "1", ""));
     EXPECT_EQ(Balance(Item::Gold), 1530);
@@ -108,8 +110,8 @@ TEST_F(TurnsTest, WhatRepeatsLetsOthersGoBetweenItsTries) {
     Change([](Server::Account& account) {
         Server::GetRow(account["p_tutorial_mission"], "tutorial_mission_id", 891001)["complete"] = 1;
     });
-    server->host->Fail(reward, {.broken = true});
-    server->host->Fail(progressSync, {.garbage = true});
+    server->host->SetFault(reward, {.isRequestLost = true});
+    server->host->SetFault(progressSync, {.garbage = true});
     calls.TutorialReward(891001, Item::Gold, 1007, end);
     data.RefreshPlayerData(end);
     GainGold(500);
@@ -132,8 +134,8 @@ TEST_F(TurnsTest, WhatRepeatsLetsOthersGoBetweenItsTries) {
 TEST_F(TurnsTest, ASecondCallOfItsKindIsTurnedAwayWhileTheFirstWaits) {
     HoldBack(saveItem, [&] { GainGold(500); });
     calls.QuestLevelUp(331001, 1, 1, 900, end);
-    EXPECT_EQ(HEARD(QuestLevelUp(331002, 0, 1, 900, end)), "0");
-    server->host->Fail(saveItem, {});
+    EXPECT_EQ(RESULT_OF(QuestLevelUp(331002, 0, 1, 900, end)), "0");
+    server->host->SetFault(saveItem, {});
     Until([&] { return heard.size() == 3; });
     EXPECT_THAT(heard, ElementsAre("0", "1", "1"));
     EXPECT_EQ(Balance(Item::Gold), 1400);
@@ -145,7 +147,7 @@ TEST_F(TurnsTest, TheLineOfAPlayerWhoHasLeftIsDroppedWithItsCallbacks) {
     HoldBack(saveItem, [&] { GainGold(500); });
     calls.BuyArtifact({&screen, [held = std::move(held)](auto...) { ADD_FAILURE(); }});
     SignIn("another");
-    server->host->Fail(saveItem, {});
+    server->host->SetFault(saveItem, {});
     GainGold(30);
     EXPECT_EQ(WaitForEnd(), "1");
     EXPECT_EQ(Balance(Item::Gold), 1030);
@@ -156,7 +158,7 @@ TEST_F(TurnsTest, TheLineOfAPlayerWhoHasLeftIsDroppedWithItsCallbacks) {
 TEST_F(TurnsTest, ARefusedQuestLevelBringsItsTablesButNotTheServersOldGold) {
     data.p_quest_list.Find(331001)->quest_level = 5;
     data.AddGold(9000, false);
-    EXPECT_EQ(HEARD(QuestLevelUp(331001, 5, 1, 9000, end)), "0");
+    EXPECT_EQ(RESULT_OF(QuestLevelUp(331001, 5, 1, 9000, end)), "0");
     const Server::Json reply = server->host->ReceivedBy("api/Quest/QuestLevelUpEX").reply;
     EXPECT_EQ(reply.at("p_item").dump(), "[]");
     EXPECT_EQ(reply.at("r_quest_cost").size(), 1u);
@@ -173,13 +175,13 @@ struct Raise {
     const char* endpoint;
     int item; // 0: the guild pays
     int (*level)();
-    void (*start)(DataUpdateManager& calls, int from, const BigInteger& left, const Ear& end);
+    void (*start)(DataUpdateManager& calls, int from, const BigInteger& left, const CallbackRecorder& end);
 };
 
 #define LEVEL(...) []() -> int { return Data().__VA_ARGS__; }
 #define RAISE(...)                                                                                           \
     [](DataUpdateManager& calls, [[maybe_unused]] int from, [[maybe_unused]] const BigInteger& left,         \
-       const Ear& end) { calls.__VA_ARGS__; }
+       const CallbackRecorder& end) { calls.__VA_ARGS__; }
 
 int CostItemOfUnits() { return Data().r_unit_list.at(0)->cost_num; }
 BigInteger Has(int item) { return Data().GetMarkItemAmount(item); }
@@ -226,16 +228,18 @@ std::vector<Raise> Raises() {
 void OwnOneOfEach(Server::Account& account) {
     Server::Reply unheard;
     Server::GiveEquip(account, 751101, unheard);
-    account.Row("p_unit",
-                {{"unit_id", 111002}, {"enhance_lv", 100}, {"link", 0}, {"is_join", 0}, {"amount", 1}});
-    account.Row("p_orvan_skill", {{"skill_id", 261001}, {"skill_level", 1}});
-    account.Row("p_equip_remodeling", {{"equip_remodeling_id", 761001}, {"equip_remodeling_level", 1}});
-    account.Row("p_builder", {{"builder_id", 541001}, {"enhance_lv", 1}});
-    account.Row("p_build_effect", ToJson<Server::Json>(Model::p_build_effect{.builder_id = 541001}));
-    account.Row("p_treasure", {{"treasure_id", 721001}, {"level", 1}});
-    account.Row("p_ancient_equip", {{"ancient_equip_id", 741101}, {"amount", 9}, {"enhance_lv", 1}});
-    account.Row("p_artifact",
-                {{"artifact_id", 731001}, {"artifact_level", 1}, {"artifact_upgrade", 0}, {"amount", 0}});
+    account.FindOrAddRow(
+        "p_unit", {{"unit_id", 111002}, {"enhance_lv", 100}, {"link", 0}, {"is_join", 0}, {"amount", 1}});
+    account.FindOrAddRow("p_orvan_skill", {{"skill_id", 261001}, {"skill_level", 1}});
+    account.FindOrAddRow("p_equip_remodeling",
+                         {{"equip_remodeling_id", 761001}, {"equip_remodeling_level", 1}});
+    account.FindOrAddRow("p_builder", {{"builder_id", 541001}, {"enhance_lv", 1}});
+    account.FindOrAddRow("p_build_effect", ToJson<Server::Json>(Model::p_build_effect{.builder_id = 541001}));
+    account.FindOrAddRow("p_treasure", {{"treasure_id", 721001}, {"level", 1}});
+    account.FindOrAddRow("p_ancient_equip", {{"ancient_equip_id", 741101}, {"amount", 9}, {"enhance_lv", 1}});
+    account.FindOrAddRow(
+        "p_artifact",
+        {{"artifact_id", 731001}, {"artifact_level", 1}, {"artifact_upgrade", 0}, {"amount", 0}});
     Server::Join(Server::FoundGuild(account, {{"guild_name", "Elks"}, {"guild_flag", 1000}}), account);
     for (const Raise& raise : Raises())
         if (raise.item) account.SetItem(raise.item, 1000);
@@ -266,7 +270,7 @@ TEST_F(RaiseTest, ALostReplyCostsNothingMore) {
         SCOPED_TRACE(raise.endpoint);
         const int level = raise.level();
         const BigInteger balance = Balance(raise.item);
-        server->host->Fail(raise.endpoint, {.isReplyLost = true});
+        server->host->SetFault(raise.endpoint, {.isReplyLost = true});
         EXPECT_TRUE(Succeeds(raise));
         EXPECT_EQ(raise.level(), level + 1);
         ExpectPaidOnce(raise, balance);

@@ -47,14 +47,14 @@ TEST_F(OrvanEnhanceTest, FromNothingToTheTopTheAttackRisesWithEveryStep) {
         ASSERT_EQ(promised.substr(0, 3), Num::MarkNum(attack).substr(0, 3)) << step;
         if (step != 36 && step != 43 && step != 103) continue;
         Play(0.5);
-        Shot("Enhance" + std::to_string(step));
+        Screenshot("Enhance" + std::to_string(step));
     }
     EXPECT_EQ(Text("Orvan/CurLevelLabel"), "+100");
     EXPECT_EQ(SpriteOf(enhanceTab + "Orvan/DecoCard/Sprite"), "enhance_ch_panel_10");
     EXPECT_TRUE(IsShown(enhanceTab + "Evolution/Max"));
     EXPECT_FALSE(IsShown(evolutionButton));
     Play(0.5);
-    Shot("EnhanceTop");
+    Screenshot("EnhanceTop");
 
     Restart();
     Tap("OrvanInfo/Button/Enhance");
@@ -85,7 +85,7 @@ TEST_F(OrvanEnhanceTest, AnEvolutionWaitsForBothPricesAndOnlyAShortOneIsRed) {
     EXPECT_FALSE(isRed("/Cost1"));
     EXPECT_TRUE(isRed("/Cost2"));
     EXPECT_FALSE(CanTap(evolutionButton));
-    Shot("EvolutionShort");
+    Screenshot("EvolutionShort");
 
     SetBalance(Item::Essence, 50);
     Tap(evolutionButton);
@@ -101,16 +101,16 @@ TEST_F(OrvanEnhanceTest, AStepThatIsLostOrRefusedCostsNothingAndTheNextTapWorks)
         const BigInteger before = Balance(Item::SoulStone);
         const int children = At("OrvanInfo/Enhance").ChildCount();
         for (const auto& fault : {lost, Refused()}) {
-            Fail(endpoint, fault);
+            SetFault(endpoint, fault);
             Tap(button);
             EXPECT_EQ(Balance(Item::SoulStone), before);
             EXPECT_EQ(At("OrvanInfo/Enhance").ChildCount(), children) << "sparks";
         }
-        Fail(endpoint, late);
+        SetFault(endpoint, late);
         Tap(button);
         EXPECT_FALSE(CanTap(button));
         EXPECT_EQ(steps(), 0);
-        Fail(endpoint, works);
+        SetFault(endpoint, works);
         EXPECT_EQ(steps(), 1);
         EXPECT_LT(Balance(Item::SoulStone), before);
     };

@@ -53,9 +53,10 @@ struct GrownSkillTest : SkillTest {
 
     void Learn(std::initializer_list<std::pair<int, int>> levels, int enhance) {
         ChangeAccount([&](Server::Account& account) {
-            account.One("p_orvan")["orvan_enhance"] = enhance;
+            account.SingleRow("p_orvan")["orvan_enhance"] = enhance;
             for (const auto& [id, level] : levels)
-                account.Row("p_orvan_skill", {{"skill_id", id}, {"skill_level", 0}})["skill_level"] = level;
+                account.FindOrAddRow("p_orvan_skill", {{"skill_id", id}, {"skill_level", 0}})["skill_level"] =
+                    level;
         });
         Restart();
         Tap("OrvanInfo/Button/Skill");
@@ -68,9 +69,9 @@ TEST_F(GrownSkillTest, ABatchEndsAtTheHighestLevelAndTheFilterHidesWhatIsFinishe
     Tap(skillTab + "Top/LevelUpTen");
     EXPECT_EQ(Text(0, "UpButton/Label"), "60%(+10)");
     EXPECT_EQ(Text(1, "UpButton/Label"), "90%(+10)");
-    Shot("Skills");
+    Screenshot("Skills");
     Buy(7);
-    EXPECT_EQ(Asked(skillCall), 0) << "it's locked";
+    EXPECT_EQ(RequestCount(skillCall), 0) << "it's locked";
     EXPECT_FALSE(IsLit(7));
 
     SetBalance(Item::Elixir, BigInteger(1'000'000'000) * 1'000'000'000);
@@ -82,7 +83,7 @@ TEST_F(GrownSkillTest, ABatchEndsAtTheHighestLevelAndTheFilterHidesWhatIsFinishe
     EXPECT_TRUE(Of(6, "LevelMax").Showing());
     Buy(7);
     Play(1.5);
-    Shot("SkillsFinished");
+    Screenshot("SkillsFinished");
     Tap(skillTab + "Top/MaxButton/Max");
     EXPECT_EQ(RowCount(skillGrid), 9);
 
@@ -112,13 +113,13 @@ TEST_F(GrownSkillTest, RaisingTheAnimaRiseLeavesItsClockAlone) {
     SetBalance(Item::Elixir, BigInteger(100'000'000'000));
     const EventCount ready{ANIMARISE_READY}, begun{ANIMARISE_USE}, ended{ANIMARISE_END};
     const auto secondsUntil = [&](const EventCount& event, int count, int levels) {
-        const double start = Clock::Real();
+        const double start = Clock::RealTime();
         for (; levels > 0; --levels) {
             Buy(0);
             Play(1.5);
         }
         PlayUntil([&] { return event() == count; }, 70);
-        return Clock::Real() - start;
+        return Clock::RealTime() - start;
     };
     secondsUntil(ended, 1, 0);
     EXPECT_NEAR(secondsUntil(ready, 1, 4), 60, 1);
@@ -133,13 +134,13 @@ TEST_F(GrownSkillTest, ALevelThatIsLostOrRefusedCostsNothingAndWhatIsShownCanBeB
     Tap(skillTab + "Top/LevelUpTen");
     const EventCount levelUps{ORVAN_SKILL_LEVEL_UP};
     for (const auto& fault : {lost, Refused()}) {
-        Fail(skillCall, fault);
+        SetFault(skillCall, fault);
         const BigInteger before = Balance(Item::Elixir);
         Buy(0);
         EXPECT_GE(Balance(Item::Elixir), before); // the battle goes on
         EXPECT_EQ(levelUps(), 0);
     }
-    Fail(skillCall, works);
+    SetFault(skillCall, works);
     SetBalance(Item::Elixir, 209);
     EXPECT_FALSE(IsLit(0));
     SetBalance(Item::Elixir, 215); // the levels cost 210 and 220

@@ -46,10 +46,10 @@ TEST_F(ChaptersTest, ARewardIsTakenOnceAndThenTheBattleCanGoBackAndForth) {
     const BigInteger diamonds = Balance(Item::Dia);
     for (const auto& fault : {lost, Refused(0), works}) {
         EXPECT_EQ(Balance(Item::Dia), diamonds);
-        Fail(claim, fault);
+        SetFault(claim, fault);
         Tap(Button(1));
     }
-    Shot("Chapters");
+    Screenshot("Chapters");
     EXPECT_EQ(Balance(Item::Dia), diamonds + 100);
     EXPECT_EQ(TextIn(Row(chapters, 0), "Label"), "Chapter 1\n1-10");
     EXPECT_TRUE(IsShown("Profile/Button/StageButton/RedDot"));
@@ -61,7 +61,7 @@ TEST_F(ChaptersTest, ARewardIsTakenOnceAndThenTheBattleCanGoBackAndForth) {
     for (const auto& fault :
          {lost, Refused(0), {.lists = {{"p_stage", Server::Json::array({nowhere})}}}, works}) {
         EXPECT_EQ(Data().p_stage->chapter, 3);
-        Fail(move, fault);
+        SetFault(move, fault);
         Tap(Button(1));
         SayYes();
     }
@@ -75,7 +75,7 @@ TEST_F(ChaptersTest, ARewardIsTakenOnceAndThenTheBattleCanGoBackAndForth) {
     EXPECT_EQ(TextOf("StagetInfoCtr/Continent/Label"), "Fennmoor-3");
 
     ChangeAccount([](Server::Account& player) {
-        player.One("p_stage")["boss_kill"] = 1; // as if the server hadn't heard of the retreat yet
+        player.SingleRow("p_stage")["boss_kill"] = 1; // as if the server hadn't heard of the retreat yet
     });
     Tap(Button(2));
     SayYes();
@@ -95,7 +95,7 @@ TEST_F(ChaptersTest, LaterContinentsAreLockedAndTheirListClosesWithTheProfile) {
     Data().p_info->last_chapter_id = 31010201;
     OpenChapters();
     Tap("Stage/ButtonChange");
-    Shot("Continents");
+    Screenshot("Continents");
     Tap(Row(continents, 1));
     EXPECT_FALSE(IsShown(continents));
     EXPECT_EQ(TextOf("Stage/Banner/Title/Label"), "Amberdune");
@@ -130,7 +130,7 @@ TEST_F(ChaptersTest, OpenListsFollowTheBattle) {
 
 TEST_F(ChaptersTest, TheFirstLookAtAnEpisodeTakesItsReward) {
     OpenFromMenu("Story");
-    Shot("Story");
+    Screenshot("Story");
     EXPECT_TRUE(IsShown("Select/Main/New"));
     EXPECT_FALSE(IsShown("Select/Side/New"));
     Tap("Select/Main");
@@ -140,17 +140,17 @@ TEST_F(ChaptersTest, TheFirstLookAtAnEpisodeTakesItsReward) {
 
     const BigInteger diamonds = Balance(Item::Dia);
     for (const auto& fault : {lost, late, late}) {
-        Fail(storyReward, fault);
+        SetFault(storyReward, fault);
         Tap(Row(episodes, 0));
-        Shot("Episode");
+        Screenshot("Episode");
         EXPECT_TRUE(IsShown("StoryPopup"));
         EXPECT_EQ(Row("StoryPopup/ScrollView/Table", 1).Get<Sprite>()->SpriteName(), "820101_2");
         PressBack();
         EXPECT_TRUE(Row(episodes, 0).Find("New")->Active());
     }
-    Fail(storyReward, works);
-    Shot("Episodes");
-    EXPECT_EQ(Asked(storyReward), tries + 1);
+    SetFault(storyReward, works);
+    Screenshot("Episodes");
+    EXPECT_EQ(RequestCount(storyReward), tries + 1);
     EXPECT_EQ(Balance(Item::Dia), diamonds + 50);
     EXPECT_TRUE(Row(episodes, 0).Find("Get")->Active());
 
@@ -172,14 +172,14 @@ TEST_F(ChaptersTest, TheFirstLookAtAnEpisodeTakesItsReward) {
 
 TEST_F(ChaptersTest, TheRankingOpensOnceWhenItsRequestGetsThroughAndShowsThePlayersStage) {
     Sync();
-    Fail(ranking, lost);
+    SetFault(ranking, lost);
     for (int tap = 0; tap < 3; ++tap) OpenFromMenu("Ranking");
     EXPECT_FALSE(IsShown("UI/Ranking"));
-    const int failed = Asked(ranking);
-    Fail(ranking, works);
+    const int failed = RequestCount(ranking);
+    SetFault(ranking, works);
     Play(3);
-    Shot("Ranking");
-    EXPECT_EQ(Asked(ranking), failed + 1);
+    Screenshot("Ranking");
+    EXPECT_EQ(RequestCount(ranking), failed + 1);
     EXPECT_EQ(TextOf("ObjMyRank/LabelNickName"), "Mira");
     EXPECT_EQ(TextOf("ObjMyRank/StageBG/Label"), "Fennmoor 3 - 1");
     const Object& first = Row("Ranking/Popup/ScrollView/Grid", 0);

@@ -30,7 +30,7 @@ TEST_F(ProfileTest, IntroductionIconAndSwitchesOutlastARestartAndHideWhatIsPriva
     Type("IntroPopup/NickBG/Input", "Well met traveller");
     Tap(introButton);
     Tap("UI/Profile/Account/SpriteProfile/ChangeBtn");
-    Shot("ProfileIcons");
+    Screenshot("ProfileIcons");
     EXPECT_EQ(TextIn(Row(icons, 0), "ButtonText"), "In use");
     EXPECT_EQ(TextIn(Row(icons, 2), "ButtonText"), "Not owned");
     EXPECT_FALSE(Row(icons, 2).Find("Button")->Active());
@@ -42,7 +42,7 @@ TEST_F(ProfileTest, IntroductionIconAndSwitchesOutlastARestartAndHideWhatIsPriva
 
     Restart();
     OpenProfile();
-    Shot("Profile");
+    Screenshot("Profile");
     EXPECT_EQ(TextOf("UI/Profile/Account/Intro/Txt"), "Well met traveller");
     EXPECT_EQ(SpriteOf("UI/Profile/Account/SpriteProfile/Sprite"), "100012_S");
     EXPECT_EQ(TextOf("UI/Profile/ScrollView/Option/Info/OpenOff/On/Label"), "OFF");
@@ -60,7 +60,7 @@ TEST_F(ProfileTest, IntroductionIconAndSwitchesOutlastARestartAndHideWhatIsPriva
                                                       Ui().OtherUserPopupOpen(account, info, options);
                                                   }});
     Play(1);
-    Shot("OtherProfile");
+    Screenshot("OtherProfile");
     EXPECT_EQ(TextOf("OtherUserProfile/Account/Intro/Txt"), "Well met traveller");
     EXPECT_EQ(SpriteOf("OtherUserProfile/Account/SpriteProfile/Sprite"), "100012_S");
     EXPECT_FALSE(IsShown("OtherUserProfile/Account/Intro/Icon"));
@@ -77,24 +77,24 @@ TEST_F(ProfileTest, OnlyAnAcceptedIntroductionIsSentAndThePopupWaitsForItsAnswer
     Tap("UI/Profile/Account/Intro/Icon");
     Tap(introButton); // nothing has been typed
     Type(input, "Hello!");
-    Shot("Intro");
+    Screenshot("Intro");
     EXPECT_EQ(TextOf("IntroPopup/NickBG/BadTxt"), Message::GetMessage("CHECK_WORD_BAN"));
     EXPECT_FALSE(CanTap(introButton));
-    EXPECT_EQ(Asked(setIntro), 0);
+    EXPECT_EQ(RequestCount(setIntro), 0);
 
     Tap(input);
     Input::Key(TextInput::Key::End);
     Input::Key(TextInput::Key::Backspace);
-    Fail(setIntro, late);
+    SetFault(setIntro, late);
     Tap(introButton);
     Tap(introButton);
     PressBack();
     EXPECT_TRUE(IsShown(input));
-    Fail(setIntro, works);
-    EXPECT_EQ(Asked(setIntro), 1);
+    SetFault(setIntro, works);
+    EXPECT_EQ(RequestCount(setIntro), 1);
     EXPECT_EQ(TextOf("UI/Profile/Account/Intro/Txt"), "Hello");
 
-    Fail(setIntro, Refused(0));
+    SetFault(setIntro, Refused(0));
     Tap("UI/Profile/Account/Intro/Icon");
     Type(input, " again");
     Tap(introButton);
@@ -123,10 +123,10 @@ TEST_F(ProfileTest, AChangeThatComesLateLeavesWhatThePlayerHasGoneTo) {
     Tap("UI/Profile/Account/NickNameChangeButton");
     Type("ChangeNickPopup/Input", "Mirabel7");
     Tap("ChangeNickPopup/BtnChange");
-    Fail(changeName, late);
+    SetFault(changeName, late);
     Tap("ChangeNickConfirmPopup/BtnChangeComplete");
     leave();
-    Fail(changeName, works);
+    SetFault(changeName, works);
     EXPECT_EQ(TextOf("TopInfo/LabelNickname"), "Mirabel7");
     EXPECT_TRUE(IsAllClosed());
 
@@ -134,19 +134,19 @@ TEST_F(ProfileTest, AChangeThatComesLateLeavesWhatThePlayerHasGoneTo) {
     Tap("UI/Profile/Account/GenderChangeBtn");
     Tap(Data().p_account->gender == 1 ? "ChangeCharPopup/CharLeft" : "ChangeCharPopup/CharRight");
     Tap("ChangeCharPopup/BtnChange");
-    Fail(changeCharacter, late);
+    SetFault(changeCharacter, late);
     Tap("ChangeCharConfirmPopup/BtnComplete");
     leave();
     OpenProfile();
     Tap("UI/Profile/Account/NickNameChangeButton");
-    Fail(changeCharacter, works);
+    SetFault(changeCharacter, works);
     EXPECT_EQ(Balance(Item::Dia), 300);
     EXPECT_TRUE(IsShown("ChangeNickPopup/Input"));
 }
 
 TEST_F(ProfileTest, StatsShowDecimalsOnlyWhereTheyHaveThemAndBelowTenThousand) {
     const auto text = [](bool hasDecimals, int isPercent, long millionths) {
-        Model::r_option option = *FirstOrNone(Data().r_option_list, [&](const Model::r_option& each) {
+        Model::r_option option = *FindFirst(Data().r_option_list, [&](const Model::r_option& each) {
             return Common::isOptionFloatMark(each.option_id) == hasDecimals &&
                    !Common::isOptionTimeMark(each.option_id);
         });

@@ -1,6 +1,6 @@
 #include "RaidTest.h"
 #include "battle/raid/SkillInfoCtr.h"
-#include "server/Values.h"
+#include "server/Formulas.h"
 #include "shell/SceneManager.h"
 
 static void PostToRaid(EVENT_TYPE type, const Parameters& parameters = {}) {
@@ -43,7 +43,7 @@ struct RaidJourneyTest : RaidTest {
 
     void SetBoss(const BigInteger& hp, const BigInteger& attack) {
         ChangeGuild([&](Server::Account& guild) {
-            guild.One("p_guild_raid_boss")
+            guild.SingleRow("p_guild_raid_boss")
                 .update({{"hp", hp.Text()}, {"maxHp", hp.Text()}, {"attack", attack.Text()}});
         });
     }
@@ -172,7 +172,7 @@ TEST_F(RaidJourneyTest, OnlyTheAnimaRiseShowsAmongTheBuffsAndItComesAtOnce) {
     static constexpr int animaRise = 261001;
     const std::string buffs = "TopLeftUI/Buff/";
     ChangeAccount([](Server::Account& player) {
-        player.Row("p_orvan_skill", {{"skill_id", animaRise}, {"skill_level", 1}});
+        player.FindOrAddRow("p_orvan_skill", {{"skill_id", animaRise}, {"skill_level", 1}});
     });
     Restart();
     OpenLobby();
@@ -180,7 +180,7 @@ TEST_F(RaidJourneyTest, OnlyTheAnimaRiseShowsAmongTheBuffsAndItComesAtOnce) {
     const EventCount rises{ANIMARISE_USE};
     BeginFight();
     Play(3);
-    Shot("AnimaRise");
+    Screenshot("AnimaRise");
     EXPECT_EQ(rises(), 1);
     EXPECT_TRUE(IsShown(buffs + "AddAttack/Label"));
     for (const char* bought : {"AttackUp", "MoveSpeedUp", "GetGoldUp"}) EXPECT_FALSE(IsShown(buffs + bought));
@@ -188,10 +188,10 @@ TEST_F(RaidJourneyTest, OnlyTheAnimaRiseShowsAmongTheBuffsAndItComesAtOnce) {
     TakeReward();
     AwaitLobby();
     EXPECT_FALSE(IsShown(buffs + "AddAttack"));
-    const double end = Clock::Real();
+    const double end = Clock::RealTime();
     ExpectWayOut();
     PlayUntil([&] { return rises() > 1; }, 70); // the hero uses it in the stage again
-    EXPECT_GT(Clock::Real() - end, 50) << "the raid's end broke it off, and it had to cool down";
+    EXPECT_GT(Clock::RealTime() - end, 50) << "the raid's end broke it off, and it had to cool down";
 }
 
 TEST_F(RaidJourneyTest, WhoeverLearnsTheAnimaRiseAfterARaidHasItAtOnce) {
@@ -211,7 +211,7 @@ TEST_F(RaidJourneyTest, WhoeverLearnsTheAnimaRiseAfterARaidHasItAtOnce) {
 }
 
 TEST_F(RaidJourneyTest, ARaidComesToItsEndWithoutArt) {
-    Fail("api/Start/GetClientVersionEX", {.lists = {{"bl_assetbundle", Server::Json::array()}}});
+    SetFault("api/Start/GetClientVersionEX", {.lists = {{"bl_assetbundle", Server::Json::array()}}});
     Restart();
     OpenLobby();
     SetBattleTime(5);
@@ -242,7 +242,7 @@ TEST_F(RaidJourneyTest, TheDisplayCountsTheHitsAndReportsOnce) {
     EXPECT_EQ(TextOf(display + "Damage/Label"), "Damage 8500");
     EXPECT_EQ(TextOf(display + "Result/LabelDamage"), "8000");
     EXPECT_EQ(Posted("damage"), 8500);
-    EXPECT_EQ(Asked(resultCall), 1);
+    EXPECT_EQ(RequestCount(resultCall), 1);
 }
 
 TEST_F(RaidJourneyTest, AStrongHeroFellsTheBossAndFindsTheNextRound) {
@@ -300,12 +300,12 @@ TEST_F(RaidJourneyTest, AWeakHeroFallsAndStrikesOnceEvenAcrossTheDaysEnd) {
 TEST_F(RaidJourneyTest, AResultThatIsLostOrRefusedShowsNothingAsWon) {
     const BigInteger coins = Balance(Item::RaidCoin);
     for (const Server::Fault& fault :
-         {lost, Server::Fault{.lists = {{"rt_type", {0}}, {"p_item", Server::Json::array()}},
-                              .isRehearsal = true}}) {
+         {lost,
+          Server::Fault{.lists = {{"rt_type", {0}}, {"p_item", Server::Json::array()}}, .isDryRun = true}}) {
         SetBalance(Item::RaidTicket, 1);
         SetBoss(10, 1);
         OpenLobby();
-        Fail(resultCall, fault);
+        SetFault(resultCall, fault);
         BeginFight();
         AwaitLobby();
         EXPECT_EQ(TextOf("PF_CommonMsg/Panel/Label"), failed);

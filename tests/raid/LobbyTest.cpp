@@ -47,13 +47,13 @@ TEST_F(RaidLobbyTest, ShowsTheBossItsSkillsAndTheRanks) {
             std::tie(each.id, each.hp, each.maxHp, each.skills);
         Redraw();
         Play(1);
-        Shot("Lobby" + std::to_string(each.id));
+        Screenshot("Lobby" + std::to_string(each.id));
         EXPECT_EQ(SpriteOf(lobby + "BgPanel/Boss"), std::to_string(each.id));
         EXPECT_EQ(TextOf(lobby + "BossInfo/Box/Hp"), each.hpText);
         EXPECT_NEAR(At(lobby + "BossInfo/Box/HpBar/Bar").Get<Sprite>()->Fill(), 1.0 * each.hp / each.maxHp,
                     1e-4);
         EXPECT_EQ(RowCount(lobby + "BgPanel/Raid"), 1);
-        EXPECT_EQ(Row(lobby + "BgPanel/Raid", 0).Place(), each.effect);
+        EXPECT_EQ(Row(lobby + "BgPanel/Raid", 0).SiblingIndex(), each.effect);
         Tap(lobby + "BossInfo/InfoBtn");
         EXPECT_EQ(RowCount("SkillPopup/Popup/Grid"), each.skills);
         PressBack();
@@ -63,7 +63,7 @@ TEST_F(RaidLobbyTest, ShowsTheBossItsSkillsAndTheRanks) {
     EXPECT_THAT(TextOf(lobby + "OwnRank/Label"), testing::StartsWith("- "));
 
     const auto skill = [](int id) {
-        return Only(Data().r_guild_raid_skill_list, &Model::r_guild_raid_skill::raid_boss_skill_id, id);
+        return FindOne(Data().r_guild_raid_skill_list, &Model::r_guild_raid_skill::raid_boss_skill_id, id);
     };
     skill(281001)->skill_type = 3;
     skill(281002)->buff_1_rate = 12.5f;
@@ -111,7 +111,7 @@ TEST_F(RaidLobbyTest, TheSeasonPaysByTheGuildsPlaceAndByThatWithinIt) {
     Skip(TimeSpan::FromDays(7));
     std::vector<int> coins;
     ChangeAccount([&](Server::Account& player) {
-        Server::KeepSeasons(player);
+        Server::EndDueSeasons(player);
         for (const Server::Json& mail : player["p_mail"])
             if (mail["mail_title"] == "MAIL_TITLE_RAID") coins.push_back(Server::Int(mail, "reward1_amount"));
     });
@@ -137,9 +137,9 @@ TEST_F(RaidLobbyTest, TheDamageOfThoseWhoLeaveCountsForTheGuildUntilTheSeasonEnd
 TEST_F(RaidLobbyTest, ANewSeasonGoesOnNearTheRoundThatTheGuildHasReached) {
     for (const auto& [reached, next] : {std::pair(9, 8), {1, 1}}) {
         ChangeGuild([&](Server::Account& guild) {
-            guild.One("p_guild_raid_boss")["number"] = reached;
+            guild.SingleRow("p_guild_raid_boss")["number"] = reached;
             StartRaid(guild);
-            EXPECT_EQ(Server::Int(guild.One("p_guild_raid_boss"), "number"), next);
+            EXPECT_EQ(Server::Int(guild.SingleRow("p_guild_raid_boss"), "number"), next);
         });
     }
 }
@@ -194,7 +194,7 @@ TEST_F(RaidLobbyTest, TheSeasonClosesWhileTheUnitsAreChosen) {
     EXPECT_EQ(TakeMessage(), raidIsOver);
     Tap(choice + "StartBtn");
     EXPECT_EQ(TakeMessage(), raidIsOver);
-    EXPECT_EQ(Asked(joinCall), 0);
+    EXPECT_EQ(RequestCount(joinCall), 0);
     PressBack();
     ExpectLobbyAlive();
 }
@@ -231,7 +231,7 @@ TEST_F(RaidLobbyTest, TheBuyButtonOutlastsARefusedQuestionANoALossAndARefusal) {
     EXPECT_EQ(TextOf("PF_CommonYesNo/Panel/Label"), "Buy Guild raid ticket for 500 diamonds?");
     SayNo();
     for (const Server::Fault& fault : {lost, Refused()}) {
-        Fail(buyCall, fault);
+        SetFault(buyCall, fault);
         Tap(buy + "BuyBtn");
         SayYes();
     }
@@ -240,11 +240,11 @@ TEST_F(RaidLobbyTest, TheBuyButtonOutlastsARefusedQuestionANoALossAndARefusal) {
     EXPECT_EQ(Balance(Item::Dia), 500);
     ExpectLobbyAlive();
 
-    Fail(buyCall, works);
+    SetFault(buyCall, works);
     Tap(lobby + "Ticket/BuyBtn");
     Tap(buy + "BuyBtn");
     SayYes();
-    EXPECT_EQ(Asked(buyCall), tries + 2);
+    EXPECT_EQ(RequestCount(buyCall), tries + 2);
     EXPECT_EQ(TextOf(lobby + "Ticket/Label"), "1");
     EXPECT_EQ(SpriteOf(lobby + "StartBtn"), "laid_start_btn");
     EXPECT_EQ(TextOf("ResourceInfo/Dia/Label"), "0");
@@ -335,15 +335,15 @@ TEST_F(RaidLobbyTest, EachSlotTakesOneUnitOfItsClassAndAUsedOneIsOnlyGreyed) {
     Tap(Row(cards, 2));
     Tap(choice + "OrvanInfo/AtkUnit");
     EXPECT_EQ(marked("SpriteSelect"), "113001 ");
-    Shot("ChoiceWithUsedUnit");
+    Screenshot("ChoiceWithUsedUnit");
 
-    Fail(joinCall, {.missingTable = "rt_type", .isRehearsal = true});
+    SetFault(joinCall, {.missingTable = "rt_type", .isDryRun = true});
     Join();
     ExpectErrors(2);
     EXPECT_EQ(LastForm(joinCall).at("attack_unit_id"), 113001);
     EXPECT_EQ(LastForm(joinCall).at("defender_unit_id"), 121001);
     EXPECT_TRUE(CanTap(choice + "StartBtn")) << "for another try";
-    EXPECT_FALSE(BackSounds());
+    EXPECT_FALSE(BackMakesSound());
     Tap(lobby + "StartBtn");
     EXPECT_EQ(marked("SpriteSelect"), "");
     EXPECT_FALSE(IsShown(choice + "OrvanInfo/DefUnit/Unit"));
@@ -364,17 +364,17 @@ TEST_F(RaidLobbyTest, AJoinThatIsRefusedLeadsBackToTheLobby) {
     EXPECT_EQ(TextOf(lobby + "BossInfo/Round"), "Round " + std::to_string(round + 1));
 
     ChooseUnits();
-    Fail(joinCall, lost);
+    SetFault(joinCall, lost);
     Join();
-    Fail(joinCall, works);
+    SetFault(joinCall, works);
     ChangeAccount([](Server::Account& player) { player.SetItem(Item::RaidTicket, 0); });
     EXPECT_EQ(answer(), "You need a guild raid ticket.");
 
     SetBalance(Item::RaidTicket, 1);
     ChooseUnits();
-    Fail(joinCall, Refused(0));
+    SetFault(joinCall, Refused(0));
     EXPECT_EQ(answer(), "");
-    Fail(joinCall, works);
+    SetFault(joinCall, works);
 
     SetBalance(Item::RaidTicket, 1);
     ChooseUnits();

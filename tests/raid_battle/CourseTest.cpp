@@ -25,7 +25,7 @@ struct CourseTest : RaidBattleTest {
         PlayUntil([&] { return Data().p_info->monster_kill > kills; }, 30);
     }
     bool CoversTheScreen(std::string_view path) {
-        return At(path).Get<Sprite>()->Bounds().Intersection(Screen::Visible()) == Screen::Visible();
+        return At(path).Get<Sprite>()->Bounds().Intersection(Screen::VisibleArea()) == Screen::VisibleArea();
     }
     /// Who stands where on the hero's side.
     std::string Side() {
@@ -94,7 +94,7 @@ TEST_F(CourseTest, WhenTheTimeIsOverTheFinishingBlowTakesATwoHundredth) {
     const BigInteger before = boss.battle_unit->hp;
     Await(UNIT_ATTACK_LAST);
     Play(2.1);
-    Shot("FinishingBlow");
+    Screenshot("FinishingBlow");
     Await(GUILDRAID_BATTLE_END);
     const double cutIn = heard[GUILDRAID_BOSS_LASTATTACK_CUTIN][0].time;
     EXPECT_NEAR(cutIn, 3, 0.2);

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "FightTest.h"
-#include "battle/raid/RaidMode.h"
+#include "battle/raid/RaidFight.h"
 #include "core/Lookup.h"
 #include "core/model/RaidBossIds.h"
 #include "engine/Clock.h"
@@ -39,7 +39,7 @@ struct RaidBattleTest : FightTest {
                             GUILDRAIDBOSS_SKILL_COOL, GUILDRAIDBOSS_BERSERKER_SKILL_COOL,
                             GUILDRAID_BOSS_LASTATTACK_CUTIN, UNIT_ATTACK_LAST, GUILDRAID_BATTLE_END},
                            {&hero, [this](EVENT_TYPE type, Component* sender, const Parameters& parameters) {
-                                if (type == GUILDRAID_APPEAR_EFFECT_END) fightBegan = Clock::Game();
+                                if (type == GUILDRAID_APPEAR_EFFECT_END) fightBegan = Clock::GameTime();
                                 heard[type].push_back({FightTime(), sender, parameters});
                             }});
         OpenMode("Guild");
@@ -58,12 +58,12 @@ struct RaidBattleTest : FightTest {
         now.hp = now.maxHp = BigInteger::FromText("2" + std::string(40, '0'));
     }
     static std::shared_ptr<Model::r_guild_raid_boss> BossRow() {
-        return Only(Data().r_guild_raid_boss_list, [](const Model::r_guild_raid_boss& each) {
+        return FindOne(Data().r_guild_raid_boss_list, [](const Model::r_guild_raid_boss& each) {
             return each.raid_boss_id == Data().p_guild_raid_boss->raid_boss_id && each.number == 1;
         });
     }
     static Model::r_guild_raid_skill& Skill(int id) {
-        return *Only(Data().r_guild_raid_skill_list, &Model::r_guild_raid_skill::raid_boss_skill_id, id);
+        return *FindOne(Data().r_guild_raid_skill_list, &Model::r_guild_raid_skill::raid_boss_skill_id, id);
     }
     /// Makes this the boss's only skill, with which it begins at once.
     static void SetOnlySkill(int bossId, int skill) {
@@ -79,7 +79,7 @@ struct RaidBattleTest : FightTest {
     }
     void Join() {
         heard.clear();
-        RaidMode::Ins().SetUnits(*attacker, *defender);
+        RaidFight::Ins().SetUnits(*attacker, *defender);
         Post(GUILDRAID_JOIN, {BossRow()});
         ShowMenusAroundRaid(false);
         PlayUntil([&] { return IsShown("UI/GuildRaid"); }, 1);
@@ -100,7 +100,7 @@ struct RaidBattleTest : FightTest {
         Play(1.2);
     }
 
-    double FightTime() const { return Clock::Game() - fightBegan; }
+    double FightTime() const { return Clock::GameTime() - fightBegan; }
     void PlayTo(double fightTime) {
         PlayUntil([&] { return FightTime() >= fightTime; });
     }

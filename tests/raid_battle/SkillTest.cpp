@@ -30,7 +30,7 @@ TEST_P(AttackTest, ItHitsInItsRhythmAndLeavesItsDebuff) {
     Skill(attack.skill).buff_1_rate = 100.5f;
     BeginFight();
     PlayTo(1.1 + (attack.first + attack.last) / 2);
-    Shot("Skill" + std::to_string(attack.skill));
+    Screenshot("Skill" + std::to_string(attack.skill));
     PlayTo(1 + attack.last + 0.45);
 
     const std::vector<Heard> hits = SkillHitsOf(boss);
@@ -83,12 +83,12 @@ TEST_F(RaidBattleTest, InFourWeeksEachBossComesOnAndUsesAllItsSkills) {
         Play(1.2);
         EXPECT_EQ(SpriteOf("DungeonBoss/BossImg"), std::to_string(id));
         EXPECT_EQ(boss.skelAni->Alpha(), 0);
-        Shot("Warning" + std::to_string(id));
+        Screenshot("Warning" + std::to_string(id));
         PlayUntil([&] { return IsShown("RaidStart/Shout"); }, 4);
         Play(0.3);
         EXPECT_EQ(boss.skelAni->Playing(), "Appear");
         EXPECT_EQ(boss.skelAni->Alpha(), 1);
-        Shot("Shout" + std::to_string(id));
+        Screenshot("Shout" + std::to_string(id));
         EXPECT_TRUE(heard[GUILDRAIDBOSS_HP_UPDATE].empty());
 
         Await(GUILDRAID_APPEAR_EFFECT_END);

@@ -15,12 +15,12 @@ struct AncientTest : RelicsTest {
 TEST_F(AncientTest, BothWaysRaiseAPieceAndWithItTheSetsEffectsAndThePower) {
     const BigInteger before = Stat(OPTION::ATTACK_UP), highElixir = Balance(Item::HighElixir);
     EXPECT_EQ(TextOf(power + "Progress Bar/Label"), "13 / 25");
-    Shot("Ancient");
+    Screenshot("Ancient");
     Tap(Piece(0, 0));
     Tap(elixir);
     EXPECT_THAT(spent, testing::ElementsAre(500));
     Tap(levelUp + "TenButton");
-    Shot("AncientLevelUp");
+    Screenshot("AncientLevelUp");
     Tap(premium);
     SayNo();
     Tap(premium);
@@ -30,7 +30,7 @@ TEST_F(AncientTest, BothWaysRaiseAPieceAndWithItTheSetsEffectsAndThePower) {
     Tap(premium);
     SayYes();
     Tap(elixir);
-    EXPECT_EQ(Asked(call), 3) << "none without a copy";
+    EXPECT_EQ(RequestCount(call), 3) << "none without a copy";
     Tap(levelUp + "CloseButton");
 
     // Levels 21 and 1 give the set's attack 2 x 11 in place of 2 x 1, and power 2 gives 30 in place of 20.
@@ -44,19 +44,19 @@ TEST_F(AncientTest, BothWaysRaiseAPieceAndWithItTheSetsEffectsAndThePower) {
 TEST_F(AncientTest, AFailureSpendsNothingAndALateAnswerCountsForThePieceThatWasTapped) {
     Tap(Piece(0, 0));
     for (const auto& failure : failures) {
-        Fail(call, failure);
+        SetFault(call, failure);
         Tap(elixir);
         Tap(premium);
         SayYes();
     }
     EXPECT_TRUE(spent.empty());
 
-    Fail(call, late);
+    SetFault(call, late);
     Tap(elixir);
     EXPECT_FALSE(CanTap(elixir));
     PressBack();
     Tap(Piece(1, 0));
-    Fail(call, works);
+    SetFault(call, works);
     EXPECT_THAT(spent, testing::ElementsAre(500));
     EXPECT_EQ(TextOf(levelUp + "InnerBG/ItemBG/Level"), "Lv.1");
     EXPECT_EQ(TextIn(Piece(0, 0), "Level"), "Lv.2");
@@ -81,9 +81,9 @@ TEST_F(AncientTest, ThePopupsTellOfSetsAndPowerAndStayInPlaceWhileThePanelGoesUp
     EXPECT_EQ(TextIn(Row(effects, 0), "Value/BeforeValue"), "20.00%");
     EXPECT_EQ(TextIn(Row(effects, 0), "Value/NextValue"), "30.00%");
     EXPECT_EQ(TextIn(Row(effects, 1), "LabelCondition"), "From ancient power 5");
-    Shot("AncientPower");
+    Screenshot("AncientPower");
     PressBack();
-    Shot("AncientRaised");
+    Screenshot("AncientRaised");
     EXPECT_FALSE(CanTap(Piece(1, 2))) << "it isn't owned";
 
     Tap(*Row(sets, 1).Find("InfoButton"));
@@ -92,7 +92,7 @@ TEST_F(AncientTest, ThePopupsTellOfSetsAndPowerAndStayInPlaceWhileThePanelGoesUp
     EXPECT_EQ(TextIn(Row(lines, 0), "Value"), "0.04%");
     EXPECT_THAT(TextIn(Row(lines, 1), "Open"), testing::StartsWith("Own 4 pieces"));
     EXPECT_FALSE(Row(lines, 1).Find("Value")->Showing());
-    Shot("AncientDetail");
+    Screenshot("AncientDetail");
 }
 
 TEST_F(AncientTest, AtTheHighestLevelsNothingIsLeftToBuy) {
@@ -123,7 +123,7 @@ TEST_F(AncientTest, PiecesOfASummonCountAtOnceWhetherTheTabShowsOrNot) {
                           [=](const auto& old) { return old->ancient_equip_id == id; });
             Data().p_ancient_equip_list.push_back(drawn.back());
         }
-        ::Post(GACHA, nullptr, {std::vector<int>(), drawn, Call<>()});
+        ::Post(GACHA, nullptr, {std::vector<int>(), drawn, Callback<>()});
     };
     const BigInteger hp = Stat(OPTION::HP_UP), elixirUp = Stat(OPTION{271017});
     summon({741301, 741302});

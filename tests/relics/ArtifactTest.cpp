@@ -45,26 +45,26 @@ TEST_F(ArtifactTest, APurchaseIsRevealedAndAddsItsStatAndOnlyASuccessCostsDiamon
     constexpr auto call = "api/Artifact/BuyArtifactEX";
     Tap("Relics/Button/Artifact");
     EXPECT_EQ(TextOf(bar + "JewelCount"), "0/8");
-    Shot("ArtifactsEmpty");
+    Screenshot("ArtifactsEmpty");
     const auto before = AllStats();
     SetBalance(Item::Dia, 900);
-    const Vec2 buy = Script::Reach(At(bar + "BuyButton")).value();
+    const Vec2 buy = Script::ScrollToTouchPoint(At(bar + "BuyButton")).value();
     for (int i = 0; i < 2; ++i) Touch(buy, 0.1), Play(0.3);
-    EXPECT_EQ(Asked(call), 0) << "a double click doesn't answer the question";
+    EXPECT_EQ(RequestCount(call), 0) << "a double click doesn't answer the question";
     SayNo();
     for (const auto& failure : failures) {
-        Fail(call, failure);
+        SetFault(call, failure);
         Tap(bar + "BuyButton");
         SayYes();
         EXPECT_TRUE(IsAllClosed());
     }
     EXPECT_TRUE(spent.empty());
 
-    Fail(call, late);
+    SetFault(call, late);
     Tap(bar + "BuyButton");
     SayYes();
     EXPECT_FALSE(CanTap(bar + "BuyButton"));
-    Fail(call, works);
+    SetFault(call, works);
     WatchReveal("Artifact/ArtifactGetEffect");
     EXPECT_THAT(spent, testing::ElementsAre(900));
     EXPECT_EQ(Balance(Item::Dia), 0);
@@ -83,16 +83,16 @@ TEST_F(ArtifactTest, BothWaysRaiseItUpToTheHighestLevelOfItsStep) {
     EXPECT_EQ(At("Artifact/LevelUp").WorldPosition(), Vec2());
     EXPECT_FALSE(CanTap("BottomUI/Button/ButtonOrvan"));
     EXPECT_EQ(TextOf(levelUp + "ElixerButton/Label"), " 5.000%(+1)");
-    Shot("ArtifactLevelUp");
+    Screenshot("ArtifactLevelUp");
     for (const auto& failure : failures) {
-        Fail(call, failure);
+        SetFault(call, failure);
         Tap(levelUp + "ElixerButton");
     }
     EXPECT_TRUE(spent.empty());
-    Fail(call, late);
+    SetFault(call, late);
     Tap(levelUp + "ElixerButton");
     EXPECT_FALSE(CanTap(levelUp + "CloseButton"));
-    Fail(call, works);
+    SetFault(call, works);
     EXPECT_THAT(spent, testing::ElementsAre(5512)); // 5000 x 1.05 x 1.05
     EXPECT_EQ(Stat(OPTION::ATTACK_UP), before + 5 * one);
 
@@ -145,17 +145,17 @@ TEST_F(ArtifactTest, AnAdvanceNeedsAllThreeConditionsAndCannotBeLeftUntilItHasBe
     EXPECT_EQ(TextOf(advance + "HighElixerBG/Label"), "100");
     EXPECT_EQ(SpriteOf(advance + "AdvanceButton"), "btn_up_on");
     EXPECT_EQ(TextOf(advance + "Info/MaxLevel/Label"), "Maximum level +100");
-    Shot("ArtifactAdvance");
+    Screenshot("ArtifactAdvance");
     for (const auto& fault : {lost, Refusal(), late}) {
-        Fail(call, fault);
+        SetFault(call, fault);
         Tap(advance + "AdvanceButton");
         SayYes();
     }
     PressBack();
-    Fail(call, works);
+    SetFault(call, works);
     PressBack();
     EXPECT_EQ(SpriteOf(advance + "InnerBG/ItemBG/SpriteRare"), "card_rare_1");
-    Shot("ArtifactAdvancing");
+    Screenshot("ArtifactAdvancing");
     const auto flash = At(advance + "InnerBG/AdvanceEffect").Child(1)->Get<Particles>();
     EXPECT_GT(flash->Bounds().Width(), 0) << "that of the new step";
     Play(1);
@@ -178,7 +178,7 @@ TEST_F(ArtifactTest, TheServerKnowsTheLevelAndAnAdvanceCountsAlthoughItsAnswerIs
     OwnBlade(9, 100);
     const BigInteger before = Stat(OPTION::ATTACK_UP), highElixir = Balance(Item::HighElixir);
     const auto tryWith = [&](const Server::Fault& fault) {
-        Fail(call, fault);
+        SetFault(call, fault);
         Tap(advance + "AdvanceButton");
         SayYes();
     };
@@ -223,9 +223,9 @@ TEST_F(ArtifactTest, ThreeCopiesBecomeOneOfAnotherWhoseStatCountsAtOnce) {
     EXPECT_EQ(TextOf(change + "BotInfo/ConsumeObj/Amount"), "") << "it isn't owned";
     choose(0);
     Tap(change + "ChangeBtn");
-    EXPECT_EQ(Asked(call), 0) << "the same on both sides";
+    EXPECT_EQ(RequestCount(call), 0) << "the same on both sides";
     pick(1);
-    Fail(call, lost);
+    SetFault(call, lost);
     Tap(change + "ChangeBtn");
     EXPECT_EQ(TextOf(change + "BotInfo/ReplaceObj/Amount"), "");
 
@@ -236,20 +236,20 @@ TEST_F(ArtifactTest, ThreeCopiesBecomeOneOfAnotherWhoseStatCountsAtOnce) {
     } counts[] = {{"MinusBtn", "1", false}, {"MaxBtn", "2", true}, {"MaxBtn", "2", false},
                   {"PlusBtn", "2", false},  {"MinBtn", "1", true}, {"PlusBtn", "2", true}};
     for (const auto& [button, count, isHeard] : counts) {
-        EXPECT_EQ(Sounds(change + "BotInfo/AmountObj/" + button), isHeard) << button;
+        EXPECT_EQ(MakesSound(change + "BotInfo/AmountObj/" + button), isHeard) << button;
         EXPECT_EQ(TextOf(change + "BotInfo/AmountObj/Count"), count) << button;
     }
     EXPECT_EQ(TextOf(change + "BotInfo/ConsumeObj/Amount"), "7([D43031]-6[-])");
     EXPECT_EQ(TextOf(change + "BotInfo/ReplaceObj/Amount"), "0([6DEF47]+2[-])");
-    Shot("ArtifactChange");
-    Fail(call, late);
+    Screenshot("ArtifactChange");
+    SetFault(call, late);
     Tap(change + "ChangeBtn");
     PressBack();
     EXPECT_FALSE(CanTap(change + "BotInfo/AmountObj/MinBtn"));
-    Fail(call, works);
+    SetFault(call, works);
     Tap(change + "ChangeBtn");
-    EXPECT_EQ(Asked(call), tries + 1) << "none during the effect";
-    Shot("ArtifactChanging");
+    EXPECT_EQ(RequestCount(call), tries + 1) << "none during the effect";
+    Screenshot("ArtifactChanging");
     EXPECT_EQ(ArtifactCopies(blade), 1);
     EXPECT_EQ(ArtifactCopies(cup), 2);
     ExpectFirstCopy(cup, before);
@@ -258,11 +258,11 @@ TEST_F(ArtifactTest, ThreeCopiesBecomeOneOfAnotherWhoseStatCountsAtOnce) {
     EXPECT_EQ(TextOf(change + "BotInfo/ConsumeObj/Amount"), "") << "too few are left";
     PressBack();
     EXPECT_EQ(RowCount(list), 2);
-    Shot("Artifacts");
+    Screenshot("Artifacts");
     Preferences::SetText("GameLang", "ja");
     Return("Artifact");
     ExpectFirstCopy(cup, before);
-    Shot("ArtifactsJapanese");
+    Screenshot("ArtifactsJapanese");
 }
 
 struct ArtifactStoreTest : ArtifactTest {
@@ -270,7 +270,7 @@ struct ArtifactStoreTest : ArtifactTest {
 
     void Buy() {
         Tap(*Row(slots, 0).Find("BuyButton"));
-        Shot("ArtifactStoreConfirm");
+        Screenshot("ArtifactStoreConfirm");
         Tap("ArtifactStoreConfirmPopup/Popup/BuyBtn");
     }
     std::string Price() { return TextIn(Row(slots, 0), "BuyButton/PriceBG/Label"); }
@@ -287,16 +287,16 @@ TEST_F(ArtifactStoreTest, TheFirstCopyIsFreeAndWhatIsSoldOutGoes) {
     SetBalance(Item::Dia, 0);
     Tap(bar + "StoreButton");
     for (const auto& failure : failures) {
-        Fail(call, failure);
+        SetFault(call, failure);
         Buy();
         EXPECT_EQ(TakeMessage(), "");
         EXPECT_EQ(Price(), "0");
     }
-    Fail(call, late);
+    SetFault(call, late);
     Buy();
     PressBack();
     EXPECT_FALSE(CanTap("ArtifactStoreConfirmPopup/Popup/CloseBtn"));
-    Fail(call, works);
+    SetFault(call, works);
     EXPECT_EQ(TakeMessage(), "Your purchase is complete.");
     ExpectFirstCopy(Data().p_artifact_store_list[0]->artifact_id, before);
     EXPECT_EQ(TextIn(Row(slots, 0), "CountBG/Label"), "Left: 1/2");
@@ -305,13 +305,13 @@ TEST_F(ArtifactStoreTest, TheFirstCopyIsFreeAndWhatIsSoldOutGoes) {
 
     SetBalance(Item::Dia, 300);
     EXPECT_EQ(Row(slots, 0).Find("BuyButton")->Get<Sprite>()->SpriteName(), "btn_up_on");
-    Fail(call, replyLost);
+    SetFault(call, replyLost);
     Buy();
     EXPECT_EQ(TakeMessage(), "Your purchase is complete.");
     EXPECT_EQ(ArtifactCopies(Data().p_artifact_store_list[0]->artifact_id), 2);
     EXPECT_EQ(TextOf("Artifact/Store/DiaBG/Label"), "0");
     EXPECT_TRUE(IsShown("Artifact/Store/EndShopIcon"));
-    Shot("ArtifactStoreSoldOut");
+    Screenshot("ArtifactStoreSoldOut");
     PressBack();
     EXPECT_TRUE(IsAllClosed());
     EXPECT_EQ(RowCount(list), 1);
@@ -321,7 +321,7 @@ TEST_F(ArtifactStoreTest, ANewDayRefillsTheOpenStoreAndClosesItsQuestion) {
     constexpr auto newDay = "api/User/UserDayResetEX", question = "Artifact/ArtifactStoreConfirmPopup";
     Tap("Relics/Button/Artifact");
     Tap(bar + "StoreButton");
-    Shot("ArtifactStore");
+    Screenshot("ArtifactStore");
     std::set<std::string> names;
     for (const bool buysMeanwhile : {false, true}) {
         Buy();
@@ -330,12 +330,12 @@ TEST_F(ArtifactStoreTest, ANewDayRefillsTheOpenStoreAndClosesItsQuestion) {
         names.insert(TextIn(Row(slots, 0), "Name"));
 
         Tap(*Row(slots, 0).Find("BuyButton"));
-        Fail(newDay, late);
+        SetFault(newDay, late);
         Skip(TimeSpan::FromDays(1));
         Play(1.5);
         if (buysMeanwhile) Tap("ArtifactStoreConfirmPopup/Popup/BuyBtn"); // it is no longer on offer
         EXPECT_TRUE(IsShown(question));
-        Fail(newDay, works);
+        SetFault(newDay, works);
         Play(1);
         EXPECT_FALSE(IsShown(question));
         EXPECT_FALSE(names.contains(TextIn(Row(slots, 0), "Name")));

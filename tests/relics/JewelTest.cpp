@@ -14,7 +14,7 @@ struct JewelTest : RelicsTest {
 
 TEST_F(JewelTest, BothWaysRaiseTheStatAtOnceAndItIsThereAfterARestart) {
     const BigInteger before = Stat(OPTION::QUEST_REWARD_UP), highElixir = Balance(Item::HighElixir);
-    Shot("Jewels");
+    Screenshot("Jewels");
     EXPECT_EQ(TextIn(Row(list, 2), "Info2"), "5.000%");
     Tap("Jewel/Top/LevelUpTen");
     EXPECT_EQ(TextIn(Row(list, 2), "UpButton/Label"), "+10%(10)");
@@ -38,7 +38,7 @@ TEST_F(JewelTest, BothWaysRaiseTheStatAtOnceAndItIsThereAfterARestart) {
 
 TEST_F(JewelTest, ALateAnswerShowsThePriceThatWasSentAndAFailureShowsNone) {
     for (const auto& failure : failures) {
-        Fail(levelUpCall, failure);
+        SetFault(levelUpCall, failure);
         Tap(Button(2, "UpButton"));
         Tap(Button(2, "PremiumButton"));
         SayYes();
@@ -46,11 +46,11 @@ TEST_F(JewelTest, ALateAnswerShowsThePriceThatWasSentAndAFailureShowsNone) {
     }
     EXPECT_TRUE(spent.empty());
 
-    Fail(levelUpCall, late);
+    SetFault(levelUpCall, late);
     Tap(Button(2, "UpButton"));
     Tap("Jewel/Top/LevelUpHundred");
     EXPECT_FALSE(CanTap(Button(2, "UpButton")));
-    Fail(levelUpCall, works);
+    SetFault(levelUpCall, works);
     EXPECT_THAT(spent, testing::ElementsAre(100));
     EXPECT_EQ(Level(2), "Lv.2");
     EXPECT_TRUE(CanTap(Button(2, "UpButton")));
@@ -58,7 +58,7 @@ TEST_F(JewelTest, ALateAnswerShowsThePriceThatWasSentAndAFailureShowsNone) {
 
 TEST_F(JewelTest, ALevelWhoseAnswerIsLostCountsOnce) {
     const BigInteger before = Stat(OPTION::QUEST_REWARD_UP);
-    Fail(levelUpCall, replyLost);
+    SetFault(levelUpCall, replyLost);
     Tap(Button(2, "UpButton"));
     EXPECT_EQ(Level(2), "Lv.2");
     EXPECT_EQ(Stat(OPTION::QUEST_REWARD_UP), before + one);
@@ -103,14 +103,14 @@ TEST_F(JewelTest, AVialOpenedOverThemLightsTheirButtons) {
 
 TEST_F(JewelTest, OnlyAFirstOrAnotherBatchIsHeard) {
     for (const auto& [tab, isHeard] : {std::pair("One", true), {"One", false}, {"Ten", true}})
-        EXPECT_EQ(Sounds([&] { At("Jewel/Top/LevelUp" + std::string(tab)).Get<TouchArea>()->Click(); }),
+        EXPECT_EQ(MakesSound([&] { At("Jewel/Top/LevelUp" + std::string(tab)).Get<TouchArea>()->Click(); }),
                   isHeard);
 }
 
 TEST_F(JewelTest, APurchaseIsRevealedAndAddsItsStatAndOnlyASuccessCostsDiamonds) {
     ChangeAccount([](Server::Account& account) { // all but the one that grows by a factor
         for (int id = 721004; id <= 721014; ++id)
-            if (id != 721013) account.Row("p_treasure", {{"treasure_id", id}, {"level", 1}});
+            if (id != 721013) account.FindOrAddRow("p_treasure", {{"treasure_id", id}, {"level", 1}});
     });
     Return("Jewel");
     const OPTION option{271009};
@@ -123,18 +123,18 @@ TEST_F(JewelTest, APurchaseIsRevealedAndAddsItsStatAndOnlyASuccessCostsDiamonds)
     Tap(buyButton);
     SayNo();
     for (const auto& failure : failures) {
-        Fail(buyCall, failure);
+        SetFault(buyCall, failure);
         Tap(buyButton);
         SayYes();
         EXPECT_TRUE(IsAllClosed());
     }
     EXPECT_TRUE(spent.empty());
 
-    Fail(buyCall, late);
+    SetFault(buyCall, late);
     Tap(buyButton);
     SayYes();
     EXPECT_FALSE(CanTap("Relics/Button/Ancient"));
-    Fail(buyCall, works);
+    SetFault(buyCall, works);
     WatchReveal("Jewel/RelicsGetEffect");
     EXPECT_THAT(spent, testing::ElementsAre(300));
     EXPECT_EQ(Balance(Item::Dia), 0);
@@ -150,7 +150,7 @@ TEST_F(JewelTest, APurchaseIsRevealedAndAddsItsStatAndOnlyASuccessCostsDiamonds)
     Return("Jewel");
     EXPECT_EQ(Stat(option), grown);
     Tap("Relics/SceneUpDown");
-    Shot("JewelsRaisedJapanese");
+    Screenshot("JewelsRaisedJapanese");
 }
 
 TEST_F(JewelTest, WhatOnlyANewerGameKnowsIsLeftOut) {
@@ -169,12 +169,12 @@ TEST_F(JewelTest, WhatOnlyANewerGameKnowsIsLeftOut) {
         newer.lists[table] = server.host->ReceivedBy(login).reply.at(table);
         newer.lists[table].push_back(row);
     }
-    Fail(login, newer);
+    SetFault(login, newer);
     Return("Jewel");
     EXPECT_EQ(TextOf("Jewel/Bottom/JewelBG/JewelCount"), "3/14");
 
     SetBalance(Item::Dia, 2100);
-    Fail(buyCall, {.lists = {{"p_treasure", Server::Json::array({jewel})}}});
+    SetFault(buyCall, {.lists = {{"p_treasure", Server::Json::array({jewel})}}});
     Tap(buyButton);
     SayYes();
     EXPECT_TRUE(IsAllClosed());
@@ -182,7 +182,7 @@ TEST_F(JewelTest, WhatOnlyANewerGameKnowsIsLeftOut) {
     for (const Server::Fault& odd :
          {Server::Fault{.lists = {{"p_artifact", Server::Json::array({artifact})}}},
           Server::Fault{.missingTable = "p_artifact"}}) {
-        Fail(buyArtifact, odd);
+        SetFault(buyArtifact, odd);
         Tap("Relics/Artifact/Bottom/JewelBG/BuyButton");
         SayYes();
         EXPECT_TRUE(IsAllClosed());
@@ -212,12 +212,12 @@ struct NewRelicsTest : GameTest {};
 TEST_F(NewRelicsTest, ANewPlayerHasNoJewelsAndFindsTheArtifactsOpenAtLevel200) {
     Tap("BottomUI/Button/ButtonOoparts");
     EXPECT_TRUE(IsShown("Jewel/Bottom/Empty"));
-    Shot("JewelsEmpty");
+    Screenshot("JewelsEmpty");
     Data().p_account->player_level = 199;
     Tap("Relics/Button/Artifact");
     EXPECT_EQ(TextOf("Relics/Artifact/Lock/Label"), "From player level 200");
     EXPECT_FALSE(IsShown("Relics/Artifact/Bottom"));
-    Shot("ArtifactsLocked");
+    Screenshot("ArtifactsLocked");
     Tap("BottomUI/Button/ButtonOrvan");
     Data().p_account->player_level = 200;
     Tap("BottomUI/Button/ButtonOoparts");

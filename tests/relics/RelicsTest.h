@@ -32,11 +32,11 @@ struct RelicsTest : GearTest {
         PressBack();
         ASSERT_TRUE(IsShown(reveal));
         EXPECT_FALSE(IsShown(reveal + "/Icon"));
-        Shot("RevealBegins");
+        Screenshot("RevealBegins");
         Play(2.2);
         EXPECT_TRUE(IsShown(reveal + "/Icon"));
-        Shot("Reveal");
-        EXPECT_FALSE(BackSounds());
+        Screenshot("Reveal");
+        EXPECT_FALSE(BackMakesSound());
         EXPECT_TRUE(IsAllClosed());
     }
 };

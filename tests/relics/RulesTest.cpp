@@ -1,5 +1,5 @@
 #include "core/state/DataManager.h"
-#include "engine/UiFixture.h"
+#include "engine/UiTest.h"
 #include "gear/ancient/AncientRules.h"
 #include "gear/artifact/ArtifactRules.h"
 #include "gear/jewel/JewelRules.h"

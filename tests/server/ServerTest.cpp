@@ -144,7 +144,7 @@ TEST_F(ServerTest, MissionsGoOnWithTheTargetsOfNewerContent) {
                      {"current_count", "1" + std::string(24, '0')}});
     });
     const auto missions = Login("veteran", "x").Rows<p_mission>();
-    const auto mission = Only(missions, &p_mission::mission_id, goldGained);
+    const auto mission = FindOne(missions, &p_mission::mission_id, goldGained);
     EXPECT_EQ(mission->target_count, 100);
     EXPECT_EQ(mission->target_count_unit, 7);
     EXPECT_EQ(mission->get_reward, REWARD_STATE::COMPLETE);
@@ -162,8 +162,9 @@ TEST_F(ServerTest, WhatTheContentHasDroppedLocksNobodyOut) {
         account["p_event"][0]["event_quest_id"] = dropped;
     });
     const auto missions = Login("veteran", "x").Rows<p_mission>();
-    EXPECT_EQ(Only(missions, &p_mission::mission_id, goldGained)->mission_level, 20) << "the last there is";
-    EXPECT_FALSE(FirstOrNone(missions, &p_mission::mission_id, dropped));
+    EXPECT_EQ(FindOne(missions, &p_mission::mission_id, goldGained)->mission_level, 20)
+        << "the last there is";
+    EXPECT_FALSE(FindFirst(missions, &p_mission::mission_id, dropped));
 }
 
 TEST_F(ServerTest, ASyncWithAStageThatTheGameDoesNotHaveLeavesTheOldOne) {
@@ -265,12 +266,12 @@ TEST_F(ServerTest, EachServerHasSecretsOfItsOwnThatOnlyItsOwnerReads) {
 TEST_F(ServerTest, CallsFailOnPurpose) {
     const std::string endpoint = "api/Start/CheckPlayerLoginEX";
     const int before = server->host->ReceivedBy(endpoint).count;
-    const auto fail = [&](Server::Fault fault) { server->host->Fail(endpoint, std::move(fault)); };
+    const auto fail = [&](Server::Fault fault) { server->host->SetFault(endpoint, std::move(fault)); };
     const auto login = [] { Login("unlucky", "x"); };
 
     fail({.status = 503});
     EXPECT_THAT(login, ThrowsMessage<std::runtime_error>(HasSubstr("503")));
-    fail({.broken = true});
+    fail({.isRequestLost = true});
     EXPECT_THROW(login(), std::runtime_error);
     fail({.garbage = true});
     EXPECT_THAT(login, ThrowsMessage<std::runtime_error>(HasSubstr("Base64")));

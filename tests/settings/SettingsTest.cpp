@@ -74,7 +74,7 @@ TEST_F(SettingsTest, EachChoiceIsStoredAtOnceAndEachGroupCanBeReset) {
     EXPECT_EQ(chatRefreshes(), 2); // the two switches, and not their resets
 
     const Object& slider = At("Sound/BGM/ProgressBar");
-    const Vec2 quarter = slider.World() * Vec2{-0.245f * slider.Get<Widget>()->Width(), 0};
+    const Vec2 quarter = slider.WorldTransform() * Vec2{-0.245f * slider.Get<Widget>()->Width(), 0};
     Input::Press(quarter);
     Step();
     Input::Release(quarter);
@@ -143,26 +143,26 @@ TEST_F(SettingsTest, TheGameReturnsInTheChosenLanguage) {
 
 TEST_F(SettingsTest, AConfirmedLogoutOutlastsTheSettings) {
     OpenSettings();
-    Fail("api/User/UpdateUserDataEX", late);
+    SetFault("api/User/UpdateUserDataEX", late);
     Tap("ManagementBG/LogoutButton");
     Tap(confirm);
     EXPECT_TRUE(IsShown("SceneManager/ClickPrevention"));
     At("UI/Setting").Get<ScreenCtr>()->Close();
     EXPECT_EQ(Scenes::Current(), "MainScene");
-    Fail("api/User/UpdateUserDataEX", works);
+    SetFault("api/User/UpdateUserDataEX", works);
     EXPECT_EQ(Scenes::Current(), "StartScene");
     EXPECT_EQ(Preferences::GetText("account_id", "none"), "");
 }
 
 TEST_F(SettingsTest, ALogoutWaitsOutAnOutageButNoRequestThatAlwaysFails) {
     OpenSettings();
-    Fail("api/User/UpdateUserDataEX", lost);
+    SetFault("api/User/UpdateUserDataEX", lost);
     Tap("ManagementBG/LogoutButton");
     At(confirm).Get<TouchArea>()->Click();
     Play(15);
-    Fail("api/Common/verifyNetworkStateEX", lost);
+    SetFault("api/Common/verifyNetworkStateEX", lost);
     Play(60);
-    Fail("api/Common/verifyNetworkStateEX", works);
+    SetFault("api/Common/verifyNetworkStateEX", works);
     Play(19);
     EXPECT_EQ(Scenes::Current(), "MainScene");
     PlayUntil([] { return Scenes::Current() == "StartScene"; }, 5);
@@ -171,7 +171,7 @@ TEST_F(SettingsTest, ALogoutWaitsOutAnOutageButNoRequestThatAlwaysFails) {
 TEST_F(SettingsTest, AConfirmedLogoutOutlastsAScreenThatTheServerEnds) {
     OpenSettings();
     Tap("ManagementBG/LogoutButton");
-    Fail("api/Common/verifyNetworkStateEX", {.lists = {{"server_state", {{{"rt", 5}}}}}});
+    SetFault("api/Common/verifyNetworkStateEX", {.lists = {{"server_state", {{{"rt", 5}}}}}});
     Tap(confirm);
     EXPECT_EQ(Scenes::Current(), "StartScene");
     EXPECT_EQ(Preferences::GetText("account_id", "none"), "");
@@ -181,15 +181,15 @@ TEST_F(SettingsTest, ACouponCountsOnceAndALostOneCanBeTriedAgain) {
     OpenSettings();
     Tap("ManagementBG/CouponButton");
     Tap("CouponPopup/Popup/ConfirmButton");
-    Shot("Coupon");
-    EXPECT_EQ(Asked(coupon), 0);
+    Screenshot("Coupon");
+    EXPECT_EQ(RequestCount(coupon), 0);
     PressBack();
 
-    Fail(coupon, lost);
+    SetFault(coupon, lost);
     EXPECT_EQ(Redeem("WELCOMEORVAN"), Message::GetMessage("COMMON_REQUEST_FAILED"));
-    Fail(coupon, Refused(7));
+    SetFault(coupon, Refused(7));
     EXPECT_EQ(Redeem("WELCOMEORVAN"), "");
-    Fail(coupon, works);
+    SetFault(coupon, works);
     const size_t mails = Data().p_mail_list.size();
     EXPECT_EQ(Redeem("WELCOMEORVAN"), Message::GetMessage("COMMON_SEND_REWARD"));
     EXPECT_GT(Data().p_mail_list.size(), mails); // the mailbox has been loaded again
@@ -201,23 +201,23 @@ TEST_F(SettingsTest, ACouponCountsOnceAndALostOneCanBeTriedAgain) {
 TEST_F(SettingsTest, ALinkThatFailsLeavesAGuestWhoCanTryAgain) {
     OpenSettings();
     Tap("ManagementBG/AccountLinkBtn");
-    Shot("Link");
+    Screenshot("Link");
     PressBack();
-    PhoneAnswers(R"({"signIn": "cancelled"})");
+    SetPhoneAnswers(R"({"signIn": "cancelled"})");
     EXPECT_EQ(Link(), "");
-    PhoneAnswers("{}");
-    Fail(link, lost);
+    SetPhoneAnswers("{}");
+    SetFault(link, lost);
     EXPECT_EQ(Link(), Message::GetMessage("ACCOUNT_LINK_FAIL_TITLE"));
-    Fail(link, Refused(-2));
+    SetFault(link, Refused(-2));
     EXPECT_EQ(Link(), Message::GetMessage("ACCOUNT_LINK_FAIL_2"));
     EXPECT_EQ(TextOf(loginState), "Signed in: GUEST account");
 
-    Fail(link, works);
+    SetFault(link, works);
     EXPECT_EQ(Link(), Message::GetMessage("ACCOUNT_LINK_SUCCESS"));
     EXPECT_EQ(TextOf(loginState), "Signed in: player@example.com");
     EXPECT_FALSE(IsShown("ManagementBG/AccountLinkBtn"));
     EXPECT_EQ(SpriteOf("ManagementBG/InfoBG/Icon"), "account_google");
-    Shot("Linked");
+    Screenshot("Linked");
 
     // After the next login, the missions of the same player go on counting.
     Play(3);
@@ -247,17 +247,17 @@ TEST_F(SettingsTest, ALinkedAccountOutlastsALogoutAndNothingOutlastsItsDeletion)
 
     OpenSettings();
     // The "OK" comes up at this point.
-    const Vec2 ask = Script::Reach(At("ManagementBG/SecessButton")).value() - Vec2{120, 0};
+    const Vec2 ask = Script::ScrollToTouchPoint(At("ManagementBG/SecessButton")).value() - Vec2{120, 0};
     for (int i = 0; i < 2; ++i) Touch(ask, 0.1), Play(0.3);
-    EXPECT_EQ(Asked(deletion), 0) << "a double click doesn't answer the question";
-    Shot("Deletion");
-    Fail(deletion, {.isHeld = true, .broken = true});
+    EXPECT_EQ(RequestCount(deletion), 0) << "a double click doesn't answer the question";
+    Screenshot("Deletion");
+    SetFault(deletion, {.isHeld = true, .isRequestLost = true});
     Tap(confirm);
     EXPECT_TRUE(IsShown("SceneManager/ClickPrevention"))
         << "nothing more is done with an account that may be gone";
-    Fail(deletion, lost);
+    SetFault(deletion, lost);
     EXPECT_EQ(Scenes::Current(), "MainScene");
-    Fail(deletion, works);
+    SetFault(deletion, works);
     Data().AddGold(BigInteger(1'000'000'000'000'000), false);
     Data().AddGold(900'000, false); // too little beside that to become part of the balance yet
     Tap(confirm);
@@ -274,14 +274,14 @@ TEST_F(SettingsTest, EveryHelpTopicHasItsOwnTextAndTheBackKeyLeadsBackStepByStep
     constexpr auto topics = "Help/Popup/ScrollView/Table", page = "Help/Detail/Popup/ScrollView/Label";
     Tap("TopRightInfo/ButtonMenu");
     Tap("Menu/Popup/Help");
-    Shot("Help");
+    Screenshot("Help");
     const char* subjects[] = {"Signing in", "Hideout",      "golems",  "summons",     "Costumes",  "Jewels",
                               "Duels",      "Three bosses", "profile", "Exploration", "Artifacts", "raid"};
     ASSERT_EQ(RowCount(topics), std::ssize(subjects));
     EXPECT_EQ(TextIn(Row(topics, 11), "LabelNum"), "13");
     for (int i = 0; i < RowCount(topics); ++i) {
         Tap(*Row(topics, i).Find("BtnShortcut"));
-        if (i == 0) Shot("HelpPage");
+        if (i == 0) Screenshot("HelpPage");
         EXPECT_THAT(TextOf(page), HasSubstr(subjects[i]));
         EXPECT_FALSE(IsShown(topics));
         PressBack();

@@ -51,7 +51,7 @@ TEST_F(DrawingTest, PaintingOnlyWhatHasChangedGivesThePictureThatPaintingAllOfIt
 
 TEST_F(DrawingTest, WhatNoCameraShowsIsNotPainted) {
     const SceneManager& scene = SceneManager::Ins();
-    for (const Ref<Camera>& camera : {scene.camera, scene.effectCamera}) camera->SetOn(false);
+    for (const WeakRef<Camera>& camera : {scene.camera, scene.effectCamera}) camera->SetOn(false);
     Draw();
     Play(3);
     EXPECT_EQ(Draw(), 0);

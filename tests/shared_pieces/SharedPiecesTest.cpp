@@ -15,7 +15,7 @@ struct SharedPiecesTest : GameTest {
     int heard = 0;
 
     auto Waiting() {
-        return ButtonOffUntil(At(menuButton), &Data(), [this](auto...) { ++heard; });
+        return DisableButtonUntil(At(menuButton), &Data(), [this](auto...) { ++heard; });
     }
     bool IsButtonOn() { return At(menuButton).Get<TouchArea>()->Touchable(); }
 };
@@ -34,7 +34,7 @@ TEST_F(SharedPiecesTest, AButtonComesBackOnEveryWayOutOfAQuestionARequestAndAnAd
         {"back key", ask, [&] { PressBack(); }, 0},
         {"answered", request, [&] { Play(1); }, 1},
         {"watched", advert, [&] { Play(5); }, 1},
-        {"closed early", [&] { PhoneAnswers(R"({"advert": "closed"})"), advert(); }, [&] { Play(5); }, 0},
+        {"closed early", [&] { SetPhoneAnswers(R"({"advert": "closed"})"), advert(); }, [&] { Play(5); }, 0},
     };
     for (const auto& each : ways) {
         heard = 0;
@@ -54,7 +54,7 @@ TEST_F(SharedPiecesTest, AButtonComesBackOnEveryWayOutOfAQuestionARequestAndAnAd
 TEST_F(SharedPiecesTest, OnlyAnAdvertThatIsClosedEarlyIsToldAsSuch) {
     for (const std::string outcome : {"earned", "none", "closed"}) {
         heard = 0;
-        PhoneAnswers(R"({"advert": ")" + outcome + "\"}");
+        SetPhoneAnswers(R"({"advert": ")" + outcome + "\"}");
         AdsManager::Ins().Ads_Play(State::ADS_TYPE::SHOP_DIA, {}, {&Data(), [this] { ++heard; }});
         Play(8);
         EXPECT_EQ(heard, outcome == "closed") << outcome;
@@ -116,15 +116,15 @@ TEST_F(SharedPiecesTest, ForeignTextShowsAsTypedAndOurOwnMayHoldNoKey) {
     Label& label = At("UI").NewChild("Line")->Add<Label>();
     label.SetText("[ff0000]a[-]\\nNO_SUCH_KEY");
     const Vec2 interpreted = label.Size();
-    EXPECT_THAT(Blemishes(), testing::ElementsAre(testing::HasSubstr("NO_SUCH_KEY")));
+    EXPECT_THAT(MissingContent(), testing::ElementsAre(testing::HasSubstr("NO_SUCH_KEY")));
     label.SetVerbatim(true);
     EXPECT_GT(label.Width(), interpreted.x * 1.5f);
     EXPECT_LT(label.Height(), interpreted.y);
-    EXPECT_TRUE(Blemishes().empty());
+    EXPECT_TRUE(MissingContent().empty());
 
     Sprite& sprite = label.object().Add<Sprite>();
     sprite.SetSprite("no such picture");
-    EXPECT_THAT(Blemishes(), testing::ElementsAre(testing::HasSubstr("no such picture")));
+    EXPECT_THAT(MissingContent(), testing::ElementsAre(testing::HasSubstr("no such picture")));
     sprite.SetSprite("");
 }
 

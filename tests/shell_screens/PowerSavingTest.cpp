@@ -22,7 +22,7 @@ TEST_F(PowerSavingTest, TheBattleGoesOnInTheDarkAndTheMusicReturns) {
 
     frameRate = 5;
     Play(600);
-    Shot("Saving");
+    Screenshot("Saving");
     const Model::p_stage& now = *Data().p_stage;
     EXPECT_GT(now.chapter, 1);
     EXPECT_THAT(TextOf("UI/Saving/Stage"),
@@ -37,7 +37,7 @@ TEST_F(PowerSavingTest, TheBattleGoesOnInTheDarkAndTheMusicReturns) {
 }
 
 TEST_F(PowerSavingTest, ARewardsMarkLightsWhenItsTimeHasCome) {
-    Fail("api/User/UpdateUserDataEX", lost); // a sync would bring the server's records back
+    SetFault("api/User/UpdateUserDataEX", lost); // a sync would bring the server's records back
     const auto drawn = std::make_shared<Model::p_gacha>();
     drawn->gacha_id = 9004;
     drawn->last_buy_time = ServerNow().AddMinutes(-179);
@@ -55,7 +55,7 @@ TEST_F(PowerSavingTest, ARewardsMarkLightsWhenItsTimeHasCome) {
 }
 
 TEST_F(PowerSavingTest, WhatIsSoldOutIsNotPromised) {
-    Fail("api/User/UpdateUserDataEX", lost);
+    SetFault("api/User/UpdateUserDataEX", lost);
     const auto bought = std::make_shared<Model::p_shop>();
     bought->shop_id = 7811001;
     bought->buyTime = ServerNow().AddHours(-2);
@@ -73,7 +73,7 @@ TEST_F(PowerSavingTest, OnlyALongTimeInTheBackgroundEndsIt) {
     for (const auto& [seconds, staysOn] : {std::pair{60, true}, {200, false}}) {
         App::TellPause(true);
         Play(0.5);
-        Clock::SetDevice(Clock::Device() + seconds);
+        Clock::SetDeviceTime(Clock::DeviceTime() + seconds);
         App::TellPause(false);
         Play(1);
         EXPECT_EQ(IsShown("UI/Saving"), staysOn) << seconds;

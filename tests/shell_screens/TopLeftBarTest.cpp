@@ -27,7 +27,7 @@ TEST_F(TopLeftBarTest, TheGiftCountsDownToZeroAndOnlyThenAnswersATap) {
     Tap(gift);
     EXPECT_EQ(opened, 0);
 
-    Clock::SetDevice(Clock::Device() + 40010); // or the next reply would set the time back
+    Clock::SetDeviceTime(Clock::DeviceTime() + 40010); // or the next reply would set the time back
     Data().serverTime->reset_time = ServerNow().AddSeconds(40010);
     Step();
     EXPECT_EQ(TextOf(time), "00:00:00");
@@ -44,7 +44,7 @@ TEST_F(TopLeftBarTest, TheGiftCountsDownToZeroAndOnlyThenAnswersATap) {
 }
 
 TEST_F(TopLeftBarTest, TheEventButtonMarksARewardAndGoesWithTheLastEvent) {
-    Fail("api/User/UpdateUserDataEX", lost); // a sync would bring the server's records back
+    SetFault("api/User/UpdateUserDataEX", lost); // a sync would bring the server's records back
     for (const int state : {0, 1, 2}) {
         for (const auto& each : Data().p_event_list) each->get_reward = state;
         Play(1.1);
@@ -89,9 +89,9 @@ using TopLeftBarInFightsTest = FightTest;
 TEST_F(TopLeftBarInFightsTest, ItsBuffsAreOnTheScreenInPlaceOfTheGiftAndTheResources) {
     const auto expectFightingLook = [this](const std::string& mode) {
         Play(2);
-        Shot("BarIn" + mode);
+        Screenshot("BarIn" + mode);
         const Object& skill = At("TopLeftUI/Buff/AddAttack");
-        EXPECT_TRUE(skill.Showing() && Screen::Visible().Contains(skill.WorldPosition())) << mode;
+        EXPECT_TRUE(skill.Showing() && Screen::VisibleArea().Contains(skill.WorldPosition())) << mode;
         EXPECT_FALSE(IsShown("TopLeftUI/SpecialGift") || IsShown("ResourceInfo/ResourceInfo")) << mode;
     };
     OpenMode("Dungeon");

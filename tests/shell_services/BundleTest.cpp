@@ -1,4 +1,4 @@
-#include "ShellFixture.h"
+#include "ShellTest.h"
 
 #include "core/state/DataManager.h"
 #include "engine/AssetBundle.h"

@@ -1,22 +1,22 @@
-#include "ShellFixture.h"
+#include "ShellTest.h"
 
 #include "engine/ui/Label.h"
 
 using testing::ElementsAre;
 
 struct PopupTest : ShellTest {
-    Witness& witness = World::Scene().NewChild("witness")->Add<Witness>();
+    CallRecorder& witness = World::Scene().NewChild("witness")->Add<CallRecorder>();
     PopupManager& popups = PopupManager::Ins();
 
-    Ref<Object> AskMessage() { return popups.PopupCommonMsg("text", witness.Note("ok")); }
-    Ref<Object> Ask() {
+    WeakRef<Object> AskMessage() { return popups.PopupCommonMsg("text", witness.Note("ok")); }
+    WeakRef<Object> Ask() {
         return popups.PopupCommonYesNo("text", "title", witness.Note("yes"), witness.Note("no"));
     }
 };
 
 TEST_F(PopupTest, EachWayToCloseRunsItsActionOnce) {
     struct Way {
-        std::function<Ref<Object>()> open;
+        std::function<WeakRef<Object>()> open;
         const char* way; // a button, or one of the two below
         std::vector<std::string> calls;
     };
@@ -36,7 +36,7 @@ TEST_F(PopupTest, EachWayToCloseRunsItsActionOnce) {
         {quit, back, {}},
     };
     for (const Way& way : ways) {
-        const Ref<Object> popup = way.open();
+        const WeakRef<Object> popup = way.open();
         ASSERT_TRUE(popup);
         Frames(1);
         way.way == beside ? TapBeside() : way.way == back ? PressBack() : Tap(way.way);
@@ -49,7 +49,7 @@ TEST_F(PopupTest, EachWayToCloseRunsItsActionOnce) {
 }
 
 TEST_F(PopupTest, WhileOneIsOpenOthersAreRefused) {
-    const Ref<Object> question = Ask();
+    const WeakRef<Object> question = Ask();
     EXPECT_FALSE(AskMessage());
     EXPECT_FALSE(popups.PopupCommonMsgPush("text"));
     Frames(1);
@@ -60,7 +60,7 @@ TEST_F(PopupTest, WhileOneIsOpenOthersAreRefused) {
     Ask();
     Scenes::Load("MainScene");
     Frames(2);
-    const Ref<Object> message = PopupManager::Ins().PopupCommonMsg("text");
+    const WeakRef<Object> message = PopupManager::Ins().PopupCommonMsg("text");
     ASSERT_TRUE(message);
     Tap("PF_CommonMsg/Panel/CloseButton");
     EXPECT_FALSE(message);
@@ -69,10 +69,10 @@ TEST_F(PopupTest, WhileOneIsOpenOthersAreRefused) {
 TEST_F(PopupTest, AQuestionIsAsHighAsItsText) {
     std::string message;
     for (int i = 0; i < 90; ++i) message += "word ";
-    const Ref<Object> popup = Ask();
+    const WeakRef<Object> popup = Ask();
     const auto area = [&](const char* path) {
-        const Ref<Object> part = popup->Find(path);
-        return part->World() * part->Get<Widget>()->Area();
+        const WeakRef<Object> part = popup->Find(path);
+        return part->WorldTransform() * part->Get<Widget>()->Area();
     };
     const auto show = [&](const std::string& text) {
         popup->Find("Panel/Label")->Get<Label>()->SetText(text);
@@ -93,7 +93,7 @@ TEST_F(PopupTest, AQuestionIsAsHighAsItsText) {
 }
 
 TEST_F(PopupTest, APushMessageStaysWhenTappedBeside) {
-    const Ref<Object> popup = popups.PopupCommonMsgPush("one\\ntwo");
+    const WeakRef<Object> popup = popups.PopupCommonMsgPush("one\\ntwo");
     Frames(1);
     TapBeside();
     EXPECT_TRUE(popup);

@@ -1,4 +1,4 @@
-#include "ShellFixture.h"
+#include "ShellTest.h"
 #include "core/state/ClickBlock.h"
 
 #include "engine/motion/Particles.h"
@@ -74,7 +74,7 @@ TEST_F(SceneManagerTest, TheBackKeyDoesNothingWhileItIsSwitchedOffOrClicksAreBlo
 TEST_F(SceneManagerTest, AnIdlePartnerIsAskedToSpeakOnceUntilItsVoiceHasEnded) {
     int asked = 0;
     bool answers = false;
-    auto& listener = World::Scene().NewChild("listener")->Add<Witness>();
+    auto& listener = World::Scene().NewChild("listener")->Add<CallRecorder>();
     for (const EVENT_TYPE type : {PLAY_FRIEND_SOUND_1, PLAY_FRIEND_SOUND_2})
         EventManager::Ins().AddListener(type, {&listener, [&](EVENT_TYPE, Component*, const Parameters&) {
                                                    ++asked;
@@ -167,7 +167,7 @@ struct VoiceTest : SceneManagerTest {
     SoundManager& sounds = SoundManager::Instance();
     static constexpr int line = 111001111;
 
-    Ref<Object> Speaker(int unit) { return World::Find("Voice_" + std::to_string(unit)); }
+    WeakRef<Object> Speaker(int unit) { return World::Find("Voice_" + std::to_string(unit)); }
 };
 
 TEST_F(VoiceTest, OnePartnerSpeaksAtATime) {
@@ -194,7 +194,7 @@ TEST_F(VoiceTest, AnOpenedScreenSilencesThePartnerButNotItsOwnVoice) {
 }
 
 TEST_F(VoiceTest, TheBattleIsSilentBehindAScreen) {
-    const Ref<SoundSource> source = World::Find("SFX")->Get<SoundSource>();
+    const WeakRef<SoundSource> source = World::Find("SFX")->Get<SoundSource>();
     const auto isPlayed = [&](int id) { // an effect that is played sets its pitch
         source->SetPitch(1);
         sounds.PlaySFX(id, 2);
@@ -210,7 +210,7 @@ TEST_F(VoiceTest, TheBattleIsSilentBehindAScreen) {
 
 TEST_F(VoiceTest, MusicGoesOnUntilAnotherOneIsAskedFor) {
     sounds.PlayBGM(921001);
-    const Ref<Object> first = World::Find("PLAY_BGM");
+    const WeakRef<Object> first = World::Find("PLAY_BGM");
     sounds.PlayBGM(921001);
     EXPECT_TRUE(first);
     sounds.PlayBGM(921002);

@@ -1,4 +1,4 @@
-#include "ShellFixture.h"
+#include "ShellTest.h"
 
 #include "core/state/DataManager.h"
 #include "net/Define.h"
@@ -43,10 +43,10 @@ struct AdsTest : ServicesTest {
     std::vector<bool> results;
 
     AdsTest() {
-        auto object = Object::Loose("AdsManager");
-        object->Adopt(SceneFile::Read("start/Loading"));
+        auto object = Object::NewDetached("AdsManager");
+        object->AddChild(SceneFile::Read("start/Loading"));
         object->Add<AdsManager>();
-        World::Scene().Adopt(std::move(object));
+        World::Scene().AddChild(std::move(object));
         ads = &AdsManager::Ins();
         Frames(60); // an advert is loaded by then
     }
@@ -80,7 +80,7 @@ TEST_F(AdsTest, EachOutcomeOfAnAdvertReachesWhoeverAskedForIt) {
 TEST_F(AdsTest, WhileAnAdvertIsAwaitedNothingElseCanBeTapped) {
     Watch("earned");
     Answer(R"({"advert": "none"})");
-    const Ref<Object> block = World::Find("ClickPrevention");
+    const WeakRef<Object> block = World::Find("ClickPrevention");
     ads->Ads_Gacha(ADJUST_STATE::CLICK_SUMMON_ANIMA_ATTACK_AD,
                    {ads, [this](bool earned) { results.push_back(earned); }});
     Frames(60);
@@ -147,7 +147,7 @@ TEST_F(ServicesTest, APushMessageIsShownInThePlayersLanguage) {
         Scenes::Load(each.scene);
         Answer(std::string(R"({"push": {"data": )") + each.data + "}}");
         Frames(90);
-        const Ref<Object> popup = World::Find("PF_CommonMsg");
+        const WeakRef<Object> popup = World::Find("PF_CommonMsg");
         EXPECT_EQ(bool(popup), each.text != nullptr) << each.data;
         if (popup) {
             EXPECT_EQ(popup->Find("Panel/Label")->Get<Label>()->Text(), each.text);

@@ -25,7 +25,7 @@ TEST_F(GrownShopTest, EachTabListsItsProductsAndWhatPaysForThem) {
         OpenShop(tab);
         EXPECT_EQ(RowCount("UI/Shop/" + tab + "List/Table"), products) << tab;
         EXPECT_EQ(RowCount("UI/Shop/HaveItems"), currencies) << tab;
-        Shot("Shop" + tab);
+        Screenshot("Shop" + tab);
     }
     Data().contents_open_check->guild_raid_open = 0;
     OpenShop("Coin");
@@ -34,14 +34,14 @@ TEST_F(GrownShopTest, EachTabListsItsProductsAndWhatPaysForThem) {
     Tap("ResourceInfo/Gold/PlusBtn");
     EXPECT_TRUE(IsShown("UI/Shop/ItemList"));
     Tap("UI/Shop/SceneUpDown");
-    Shot("ShopUp");
+    Screenshot("ShopUp");
     PressBack();
     EXPECT_TRUE(IsAllClosed());
 }
 
 TEST_F(GrownShopTest, PricesAndGoodsGrowWithEachPurchaseUpToALimit) {
     Model::r_shop& product = Product(stonesForElixir);
-    auto& growth = *Only(Data().r_shop_price_up_list, &Model::r_shop_price_up::goods_id, stonesForElixir);
+    auto& growth = *FindOne(Data().r_shop_price_up_list, &Model::r_shop_price_up::goods_id, stonesForElixir);
     product.price_amount = product.item_amount[0] = 100;
     growth.goods_item_rate = 1.5f;
     const auto bought = std::make_shared<Model::p_shop>(Model::p_shop{.shop_id = stonesForElixir});
@@ -85,9 +85,9 @@ TEST_F(GrownShopTest, ProductsArePaidWithDiamondsElixirAndCoins) {
     const BigInteger stones = Balance(Item::MemoryStone);
     OpenShop("Item");
     Tap(Part(golemTickets, "BuyBtn"));
-    Shot("ItemBuyCheck");
+    Screenshot("ItemBuyCheck");
     PressBack();
-    EXPECT_EQ(Asked(buy), 0);
+    EXPECT_EQ(RequestCount(buy), 0);
     Buy(golemTickets);
     EXPECT_TRUE(TakeRewards());
     EXPECT_EQ(TextIn(golemTickets, "BuyCount/Label"), "[007D61]4/5");
@@ -134,7 +134,7 @@ TEST_F(ShopTest, APurchaseIsToldToTheBarAndToTheScreensOfItsGoods) {
     OpenShop("Item");
     const EventCount spent{CONSUM_DIA_EFFECT}, equipment{EQUIP_BUY}, costumes{COSTUME_REFRESH};
     for (const auto& [fault, times] : {std::pair(Refused(), 0), {works, 1}}) {
-        Fail(buy, fault);
+        SetFault(buy, fault);
         Buy(golemTickets);
         EXPECT_THAT((std::array{spent(), equipment(), costumes()}), testing::Each(times));
     }
@@ -171,12 +171,12 @@ TEST_F(ShopTest, ABuffIsNotSoldWhileMoreThanADayOfItIsLeft) {
 TEST_F(ShopTest, ALostOrRefusedPurchaseGivesAndTakesNothing) {
     OpenShop("Item");
     for (const auto& fault : {lost, Refused()}) {
-        Fail(buy, fault);
+        SetFault(buy, fault);
         Buy(golemTickets);
         EXPECT_TRUE(IsAllClosed());
         EXPECT_EQ(Balance(Item::Dia), 300);
     }
-    Fail(buy, works);
+    SetFault(buy, works);
     Buy(golemTickets);
     Restart();
     EXPECT_EQ(Balance(Item::Dia), 200);
@@ -186,12 +186,12 @@ TEST_F(ShopTest, ALostOrRefusedPurchaseGivesAndTakesNothing) {
 TEST_F(ShopTest, AnAdvertPaysOnlyWhenWatchedAndThenCoolsDown) {
     OpenShop("Dia");
     for (const char* answer : {R"({"advert": "closed"})", R"({"advert": "none"})"}) {
-        PhoneAnswers(answer);
+        SetPhoneAnswers(answer);
         WatchFor(DiaAdvert());
-        EXPECT_EQ(Asked(buy), 0);
+        EXPECT_EQ(RequestCount(buy), 0);
         EXPECT_TRUE(IsAllClosed());
     }
-    PhoneAnswers("{}");
+    SetPhoneAnswers("{}");
     WatchFor(DiaAdvert());
     EXPECT_TRUE(TakeRewards());
     EXPECT_EQ(Balance(Item::Dia), 350);
@@ -199,9 +199,9 @@ TEST_F(ShopTest, AnAdvertPaysOnlyWhenWatchedAndThenCoolsDown) {
 
     Skip(TimeSpan::FromMinutes(10));
     EXPECT_THAT(TextIn(DiaAdvert(), "AdBtn/Line/Label"), StartsWith("00:49:"));
-    Shot("ShopCoolDown");
+    Screenshot("ShopCoolDown");
     WatchFor(DiaAdvert());
-    EXPECT_EQ(Asked(buy), 1);
+    EXPECT_EQ(RequestCount(buy), 1);
 
     Skip(TimeSpan::FromMinutes(50));
     OpenShop("Item");
@@ -232,26 +232,26 @@ TEST_F(ShopTest, AnOrderOfTheStoreIsBookedOnceWhateverGoesWrongOnItsWay) {
     const size_t mails = StoredMail().size();
     OpenShop("Dia");
     EXPECT_EQ(TextIn(handful, "BuyBtn/Price/Label"), "USD 2.99");
-    PhoneAnswers(R"({"store": "cancelled"})");
+    SetPhoneAnswers(R"({"store": "cancelled"})");
     Buy(handful);
-    EXPECT_EQ(Asked(order), 0);
-    Shot("PackageBuyCheck");
+    EXPECT_EQ(RequestCount(order), 0);
+    Screenshot("PackageBuyCheck");
     PressBack();
 
-    PhoneAnswers("{}");
-    Fail(order, Refused());
+    SetPhoneAnswers("{}");
+    SetFault(order, Refused());
     Buy(handful);
     EXPECT_EQ(TakeMessage(), "That did not work. Please try again.");
     EXPECT_TRUE(IsShown("PackageBuyCheck"));
     PressBack();
-    Fail(order, replyLost);
+    SetFault(order, replyLost);
     Restart();
     Play(2);
     EXPECT_EQ(TakeMessage(), "Your purchase is complete.");
     EXPECT_EQ(StoredMail().size(), mails + 1);
 
     OpenShop("Dia");
-    Fail(order, lost);
+    SetFault(order, lost);
     Buy(handful);
     Play(4);
     EXPECT_EQ(TakeMessage(), "That did not work. Please try again.");
@@ -263,7 +263,7 @@ TEST_F(ShopTest, WhatIsSoldOutIsNeverPaidForAgain) {
     constexpr int blade = 7831003; // each player can buy one
     Tap("TopRightInfo/ButtonWelcomePackage");
     for (const auto& fault : {lost, works}) { // the second purchase books the order of the first
-        Fail(order, fault);
+        SetFault(order, fault);
         Buy(blade);
         Play(4);
         TakeMessage();
@@ -277,7 +277,7 @@ TEST_F(ShopTest, WhatIsSoldOutIsNeverPaidForAgain) {
     Tap("PackageBuyCheck/Popup/BuyBtn");
     Play(2);
     EXPECT_FALSE(IsShown("PackageBuyCheck"));
-    EXPECT_EQ(Asked(order), tries + 1);
+    EXPECT_EQ(RequestCount(order), tries + 1);
 }
 
 TEST_F(ShopTest, WhatIsPaidForComesThoughAnotherDeviceWasFirstAndGearThatIsOwnedIsPaidOut) {
@@ -308,7 +308,7 @@ TEST_F(ShopTest, APackageThatStillPaysOutCountsDownInPlaceOfItsButton) {
     EXPECT_FALSE(CanTap(Part(subscription, "AdBtn")));
     EXPECT_EQ(Part(subscription, "AdBtn").Get<Sprite>()->SpriteName(), "btn_up_off");
     EXPECT_THAT(TextIn(subscription, "AdBtn/Line/Label"), StartsWith("736:5")); // 05:00 and 30 days, at noon
-    Shot("ShopRunningPackage");
+    Screenshot("ShopRunningPackage");
 
     const Model::p_shop anHour{.shelf_life = 60};
     Data().serverTime->reset_time = DateTime(2027, 3, 3, 4, 30);
@@ -327,7 +327,7 @@ TEST_F(ShopTest, TheFirstDefeatBringsAnOfferThatComesByMail) {
     frameRate = 10;
     PlayUntil([&] { return IsShown("UI/EventShop"); }, 600);
     Play(0.5);
-    Shot("EventShopLimit");
+    Screenshot("EventShopLimit");
     Buy(firstDefeatOffer);
     EXPECT_EQ(TakeMessage(), "Your purchase is complete.");
     EXPECT_FALSE(FindRowOf(firstDefeatOffer));
@@ -369,7 +369,7 @@ TEST_F(ShopTest, FreeProductsComeBackEachDayWeekAndMonth) {
     EXPECT_EQ(dots(), "***");
     for (const auto& [tab, gift] : gifts) {
         Tap("EventShop/Popup/Button/" + tab);
-        Shot("EventShop" + tab);
+        Screenshot("EventShop" + tab);
         Buy(gift);
         EXPECT_TRUE(TakeRewards());
         EXPECT_FALSE(IsOn(gift));
@@ -378,7 +378,7 @@ TEST_F(ShopTest, FreeProductsComeBackEachDayWeekAndMonth) {
     EXPECT_TRUE(TakeRewards());
     EXPECT_FALSE(IsOn(7824009, "AdBtn"));
     EXPECT_THAT(LocalServer::Post(buy, LastForm(buy)), HasSubstr(R"("rt_type":[0])"));
-    Shot("EventShopSoldOut");
+    Screenshot("EventShopSoldOut");
     EXPECT_EQ(dots(), "---");
     EXPECT_FALSE(IsShown("TopRightInfo/ButtonEventShop/RedDot"));
     EXPECT_EQ(Balance(Item::Dia), 300 + 10 + 50 + 200);
@@ -396,11 +396,11 @@ TEST_F(ShopTest, NewProductsAreMarkedUntilTheirTabHasBeenSeen) {
     Preferences::SetInt("EVENT_SHOP_TOP_1", 1);
     Tap("TopRightInfo/ButtonEventShop");
     EXPECT_TRUE(IsShown("EventShop/Popup/Button/Daily/NewImg"));
-    EXPECT_TRUE(Sounds("EventShop/Popup/Button/Daily"));
-    EXPECT_FALSE(Sounds("EventShop/Popup/Button/Daily")) << "it is lit already";
+    EXPECT_TRUE(MakesSound("EventShop/Popup/Button/Daily"));
+    EXPECT_FALSE(MakesSound("EventShop/Popup/Button/Daily")) << "it is lit already";
     EXPECT_TRUE(Part(7822004, "New").Showing());
     EXPECT_FALSE(Part(7822001, "New").Showing());
-    Shot("EventShopNew");
+    Screenshot("EventShopNew");
     Tap("EventShop/Popup/Button/Limit");
     EXPECT_FALSE(IsShown("EventShop/Popup/Button/Daily/NewImg"));
     Tap("EventShop/Popup/Button/Daily");
@@ -412,17 +412,17 @@ TEST_F(ShopTest, TheSaleForATimeEnds) {
     Tap("TopRightInfo/ButtonEventShop");
     Tap("EventShop/Popup/Button/Term");
     EXPECT_THAT(TextOf("EventShop/Popup/RemainTime/Label"), HasSubstr("00:09:"));
-    Shot("EventShopTerm");
+    Screenshot("EventShopTerm");
     Skip(TimeSpan::FromMinutes(10));
     EXPECT_EQ(TextOf("EventShop/Popup/RemainTime/Label"), "[F15A5A]The sale is over");
     EXPECT_FALSE(FindRowOf(7825001));
-    Shot("EventShopOver");
+    Screenshot("EventShopOver");
 }
 
 TEST_F(ShopTest, TheWelcomeShopClosesWhenAllIsBought) {
     Tap("TopRightInfo/ButtonWelcomePackage");
     EXPECT_THAT(TextOf("WelcomeShop/Popup/RemainTime/Label"), StartsWith("[97DEF2]71:59:"));
-    Shot("WelcomeShop");
+    Screenshot("WelcomeShop");
     for (const int package : {7831001, 7831002, 7831003}) {
         Buy(package);
         TakeMessage();
@@ -437,7 +437,7 @@ TEST_F(ShopTest, TheWelcomeShopClosesWhenItsTimeIsOver) {
     Preferences::SetText("GameLang", "ja");
     Label::TranslateAll();
     Tap("TopRightInfo/ButtonWelcomePackage");
-    Shot("WelcomeShopJapanese");
+    Screenshot("WelcomeShopJapanese");
     Skip(TimeSpan::FromMinutes(10));
     EXPECT_TRUE(IsAllClosed());
 }

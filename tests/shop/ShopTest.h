@@ -10,14 +10,14 @@ struct ShopTest : GameTest {
     static constexpr const char *buy = "api/Shop/BuyShopItemEX", *order = "api/Shop/BuyOrderShopItemEX";
 
     static Model::r_shop& Product(int shop_id) {
-        return *Only(Data().r_shop_list, &Model::r_shop::shop_id, shop_id);
+        return *FindOne(Data().r_shop_list, &Model::r_shop::shop_id, shop_id);
     }
     /// The row that shows the product in whichever shop is open; none if no row does.
     Object* FindRowOf(int shop_id) {
         const std::string name = Message::GetMessage(Product(shop_id).shop_name_tk);
         for (Label* label : At("UI").GetInChildren<Label>())
             if (label->Showing() && label->object().name == "Name" && label->Text() == name)
-                for (Ref<Object> row = label->object().Parent(); row; row = row->Parent())
+                for (WeakRef<Object> row = label->object().Parent(); row; row = row->Parent())
                     if (row->Parent()->name == "Table") return row.Get();
         return nullptr;
     }

@@ -1,4 +1,4 @@
-#include "StartFixture.h"
+#include "StartTest.h"
 
 #include "boot/ChangeCharNickCtr.h"
 #include "core/model/ItemIds.h"
@@ -84,7 +84,7 @@ TEST_F(CharNickTest, ANameIsCheckedWhileItIsTypedAndThenByTheServer) {
         EXPECT_NE(Shown("ChangeNickPopup/Hint"), IsOn("BtnNext")) << name;
     }
 
-    Fail("api/User/CheckNicknameEX", {.broken = true});
+    Fail("api/User/CheckNicknameEX", {.isRequestLost = true});
     Submit("Lost");
     EXPECT_TRUE(Becomes([&] { return Says("NICKNAME_BEFORE_USE"); }));
     Fail("api/User/CheckNicknameEX", {});
@@ -111,7 +111,7 @@ TEST_F(CharNickTest, TheFirstChoiceEndsOnlyWithASuccess) {
     TapWhenThere("ChangeCharPopup/BtnSelect");
     Submit("Nora");
     ASSERT_TRUE(Becomes([&] { return IsOn("BtnNext"); }));
-    const Vec2 next = World::Find("BtnNext")->World() * Vec2{0, 40}; // "OK" comes up there
+    const Vec2 next = World::Find("BtnNext")->WorldTransform() * Vec2{0, 40}; // "OK" comes up there
     for (int i = 0; i < 2; ++i) Frames(18), Input::Press(next), Frames(6), Input::Release(next);
     EXPECT_TRUE(World::Find("BtnCreatComplete")->Get<TouchArea>()->Touchable()) << "a double click took it";
     PressBack();

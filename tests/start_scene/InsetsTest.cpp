@@ -24,7 +24,7 @@ TEST(Insets, MoveTheEdgesOfWidgetsInwards) {
         panel.SetPivot({0.5f, 0.25f});
         panel.object().SetPosition({0, -50});
         move(panel);
-        const Rect area = panel.object().World() * panel.Area();
+        const Rect area = panel.object().WorldTransform() * panel.Area();
         EXPECT_FLOAT_EQ(area.bottom, bottom);
         EXPECT_FLOAT_EQ(area.top, top);
     }

@@ -1,4 +1,4 @@
-#include "StartFixture.h"
+#include "StartTest.h"
 
 #include "engine/motion/Skeleton.h"
 #include "engine/ui/Panel.h"
@@ -65,8 +65,8 @@ TEST_F(StartTest, WhatOpensTheAccountStaysSecret) {
     Fail("api/Start/CheckPlayerLoginEX", {.missingTable = "p_buff"}); // a failure is logged
     SignInAsGuest();
     Appears("ServerSelect");
-    EXPECT_THAT(testing::internal::GetCapturedStderr(), Not(HasSubstr(Device::Account())));
-    EXPECT_EQ(ReceivedBy("api/Start/CheckPlayerLoginEX").form["pw"], Device::Account());
+    EXPECT_THAT(testing::internal::GetCapturedStderr(), Not(HasSubstr(Device::ShortId())));
+    EXPECT_EQ(ReceivedBy("api/Start/CheckPlayerLoginEX").form["pw"], Device::ShortId());
 
     Preferences::Save();
     for (const char* file : {"device-id", "preferences.json"})
@@ -116,7 +116,7 @@ TEST_F(StartTest, OnlyALiveEditionMovesToTheAddressesThatTheServerNames) {
 }
 
 TEST_F(StartTest, TheStartGoesOnWhereverTheServerWasGone) {
-    const Server::Fault gone{.broken = true}, garbage{.garbage = true};
+    const Server::Fault gone{.isRequestLost = true}, garbage{.garbage = true};
     const Server::Fault unlisted{.missingTable = "bl_server_state"};
     const std::pair<const char*, Server::Fault> faults[] = {
         {"api/Common/verifyNetworkStateEX", gone},
@@ -142,7 +142,7 @@ TEST_F(StartTest, TheStartGoesOnWhereverTheServerWasGone) {
 TEST_F(StartTest, InAnEmergencyTheDocumentIsAskedForUntilItCanBeRead) {
     const std::string endpoint = "api/Start/UpdateInitDataEX";
     Fail("api/Start/GetClientVersionEX", {.lists = Version(1, 1, 1, 1)});
-    Fail(endpoint, {.broken = true});
+    Fail(endpoint, {.isRequestLost = true});
     ASSERT_TRUE(Becomes([&] { return ReceivedBy(endpoint).count == 1; }));
     Becomes([] { return false; }, 150);
     EXPECT_LE(ReceivedBy(endpoint).count, 3); // a second apart
@@ -273,7 +273,7 @@ TEST_F(StartTest, WhatAPlayerCanDoWithoutDoesNotHoldUpTheLogin) {
                               "p_expedition", "p_buff", "p_attendance"})
         empty[table] = Server::Json::array();
     Fail("api/Start/CheckPlayerLoginEX", {.lists = empty});
-    Fail("api/Guild/GuildDataGetEX", {.broken = true});
+    Fail("api/Guild/GuildDataGetEX", {.isRequestLost = true});
     AcceptTerms();
     SignInAsGuest();
     ASSERT_TRUE(IsInMainScene());
@@ -311,7 +311,7 @@ TEST_F(StartTest, AGoogleAccountStaysTheSameAndACancelledSignInMayBeRepeated) {
     TapWhenThere("LoginAndroid/btnGoogle");
     ASSERT_TRUE(IsInMainScene());
     const std::string account = Preferences::GetText("account_id");
-    EXPECT_NE(account, Device::Account());
+    EXPECT_NE(account, Device::ShortId());
 
     BeginAgain(); // signs in by itself
     TapWhenThere("BoxCollider");
@@ -342,8 +342,8 @@ TEST_F(StartTest, AfterAReturnTheMissionCountersGoOnForTheSamePlayerOnly) {
     SignInAsGuest();
     ASSERT_TRUE(IsInMainScene());
     server->host->Change(Data().p_account->player_uid,
-                         [](Server::Account& account) { account.One("p_info")["play_time"] = 60; });
-    for (const auto& [before, count] : {std::pair{Device::Account(), "7"}, {"somebody else", "0"}}) {
+                         [](Server::Account& account) { account.SingleRow("p_info")["play_time"] = 60; });
+    for (const auto& [before, count] : {std::pair{Device::ShortId(), "7"}, {"somebody else", "0"}}) {
         Scenes::Load("StartScene");
         Frames(2);
         Preferences::SetText("old_account_id", before);

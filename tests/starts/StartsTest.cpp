@@ -10,7 +10,7 @@ TEST_P(LateStart, ComesToARunningBattleWithEveryModeOpen) {
     Tap("ButtonContents");
     for (const std::string entry : {"Guild", "Arena", "Expedition", "Explore"})
         EXPECT_FALSE(IsShown("Contents/List/" + entry + "/Lock")) << entry;
-    Shot("Start_" + GetParam());
+    Screenshot("Start_" + GetParam());
 
     frameRate = 10;
     PlayUntil([] { return Data().p_stage->cur_stage == 2; }, 60);

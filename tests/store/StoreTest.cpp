@@ -43,14 +43,14 @@ TEST_F(StoreTest, OnlyWhatIsPaidIsBookedAndNoOutcomeLeavesTheTapsBlocked) {
                     {"bought", thanks, 1},
                     {"bought", thanks, 2}};
     for (const auto& each : outcomes) {
-        PhoneAnswers(R"({"store": ")" + each.answer + R"("})");
+        SetPhoneAnswers(R"({"store": ")" + each.answer + R"("})");
         EXPECT_EQ(Buy(diamonds), each.message) << each.answer;
         EXPECT_EQ(Booked(), each.booked) << each.answer;
         EXPECT_TRUE(IsAllClosed() && !IsPending(diamonds)) << each.answer;
     }
 
     EXPECT_EQ(IAPManager::Ins().GetPrice(diamonds), "USD 2.99");
-    PhoneAnswers(R"({"store": "failed"})");
+    SetPhoneAnswers(R"({"store": "failed"})");
     Restart();
     EXPECT_EQ(Buy(diamonds), unreachable);
     EXPECT_EQ(IAPManager::Ins().GetPrice(diamonds), "0");
@@ -67,7 +67,7 @@ TEST_F(StoreTest, AnOrderThatGetsLostIsBookedExactlyOnceAtTheNextTryOrTheNextSta
     int booked = 0;
     for (const auto& fault : {lost, Refused(0)})
         for (const bool restarts : {false, true}) {
-            Fail(order, fault);
+            SetFault(order, fault);
             std::string told = Buy(diamonds);
             Play(4);
             told += TakeMessage();
@@ -79,7 +79,7 @@ TEST_F(StoreTest, AnOrderThatGetsLostIsBookedExactlyOnceAtTheNextTryOrTheNextSta
                 Play(4);
                 EXPECT_EQ(TakeMessage(), "");
             }
-            Fail(order, works);
+            SetFault(order, works);
             if (restarts) {
                 Restart();
                 TakeMessage();
@@ -93,18 +93,18 @@ TEST_F(StoreTest, AnOrderThatGetsLostIsBookedExactlyOnceAtTheNextTryOrTheNextSta
 }
 
 TEST_F(StoreTest, WhoBuysWhatIsJustBeingBookedPaysOnce) {
-    Fail(order, lost);
+    SetFault(order, lost);
     Buy(diamonds);
     Play(4);
     TakeMessage();
-    Fail(order, late);
+    SetFault(order, late);
     Restart();
     Play(1);
     EXPECT_EQ(server.host->Held(), 1);
     IAPManager::Ins().Purchase(diamonds, {&Data(), [](const std::string& paid) {
                                               IAPManager::Ins().BookOrder(diamonds, paid, {});
                                           }});
-    Fail(order, works);
+    SetFault(order, works);
     Play(2);
     EXPECT_EQ(Booked(), 1);
     EXPECT_FALSE(IsPending(diamonds));
@@ -113,7 +113,7 @@ TEST_F(StoreTest, WhoBuysWhatIsJustBeingBookedPaysOnce) {
 }
 
 TEST_F(StoreTest, AScreensActionGetsNeitherAnotherProductsOrderNorOneAfterItsPurchaseFailed) {
-    PhoneAnswers(R"({"store": "cancelled"})");
+    SetPhoneAnswers(R"({"store": "cancelled"})");
     IAPManager::Ins().Purchase(diamonds,
                                {&Data(), [this](const std::string& paid) { orders.push_back(paid); }});
     IAPManager::Ins().ProcessPurchase("j_7811003", "of another product");
@@ -132,7 +132,7 @@ TEST_F(StoreTest, APackageTellsOfEachPieceOfEquipmentAndOnceOfItsCostumes) {
         EventManager::Ins().AddListener(
             type, {&Data(), [&](EVENT_TYPE posted, auto&&...) { heard.push_back(posted); }});
     }
-    const auto package = FirstOrNone(Data().r_shop_list, &Model::r_shop::shop_id, diamonds);
+    const auto package = FindFirst(Data().r_shop_list, &Model::r_shop::shop_id, diamonds);
     package->item_id = {751101, 1000012, 752101, 1000013, Item::Dia};
     IAPManager::Ins().CheckRefresh(diamonds);
     EXPECT_THAT(heard, testing::ElementsAre(EQUIP_BUY, EQUIP_BUY, COSTUME_REFRESH));

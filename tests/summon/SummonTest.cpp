@@ -35,7 +35,7 @@ struct SummonTest : GameTest {
         return boxes;
     }
     /// Begins the effect that the summon screen plays for a draw of these units.
-    void PostDraw(std::vector<int> units, Call<> finish) {
+    void PostDraw(std::vector<int> units, Callback<> finish) {
         ::Post(GACHA, nullptr, {units, Model::List<Model::p_ancient_equip>(), finish});
     }
     int Copies() {
@@ -50,7 +50,7 @@ struct SummonTest : GameTest {
 TEST_F(SummonTest, TicketsAndDiamondsBringPartnersAndMemoryStones) {
     const BigInteger stones = Balance(Item::MemoryStone);
     const int copies = Copies();
-    Shot("Attackers");
+    Screenshot("Attackers");
     Tap(Offer("Ten/ButtonTicket"));
     PressBack(); // blocked
     EXPECT_EQ(TakeRewards(), 11);
@@ -67,7 +67,7 @@ TEST_F(SummonTest, TicketsAndDiamondsBringPartnersAndMemoryStones) {
 
     Tap(Offer("One/ButtonDia"));
     SayNo();
-    EXPECT_EQ(Asked(draw), 1);
+    EXPECT_EQ(RequestCount(draw), 1);
     Tap(Offer("One/ButtonDia"));
     SetBalance(Item::Dia, 150); // while the popup asks for a confirmation
     SayYes();
@@ -98,26 +98,26 @@ TEST_F(SummonTest, ThePriceInElixirDoublesUntilTheNextDay) {
 }
 
 TEST_F(SummonTest, AnAdvertGivesADrawEveryThreeHours) {
-    PhoneAnswers(R"({"advert": "closed"})");
+    SetPhoneAnswers(R"({"advert": "closed"})");
     Tap(Offer("Advert/ButtonAds"));
     Play(4);
-    EXPECT_EQ(Asked(draw), 0);
+    EXPECT_EQ(RequestCount(draw), 0);
 
-    PhoneAnswers("{}");
+    SetPhoneAnswers("{}");
     Tap(Offer("Advert/ButtonAds"));
     WaitForRewards();
     EXPECT_TRUE(IsShown("ItemGetPopUp/btnClose"));
     CloseRewards();
     EXPECT_THAT(TextOf(Offer("Advert/Time/Label")), StartsWith("02 : 59 : "));
     EXPECT_FALSE(IsShown(Offer("Advert/RedDot")));
-    Shot("AdvertWaits");
+    Screenshot("AdvertWaits");
     Tap(Offer("Advert/ButtonAds"));
     Play(4);
-    EXPECT_EQ(Asked(draw), 1);
+    EXPECT_EQ(RequestCount(draw), 1);
 
     Skip(TimeSpan::FromHours(3));
     EXPECT_TRUE(IsShown(Offer("Advert/RedDot")));
-    PhoneAnswers(R"({"advert": "none"})");
+    SetPhoneAnswers(R"({"advert": "none"})");
     Tap(Offer("Advert/ButtonAds"));
     EXPECT_EQ(TakeRewards(), 2);
     EXPECT_EQ(Balance(Item::Dia), 100'000);
@@ -126,7 +126,7 @@ TEST_F(SummonTest, AnAdvertGivesADrawEveryThreeHours) {
 TEST_F(SummonTest, WithThePassTheFreeDrawsNeedNoAdvertAndTheLastOnePutsOutTheDot) {
     constexpr auto dot = "TopRightInfo/ButtonGacha/RedDot";
     Data().p_buff->summon_dia_ad_buff = ServerNow().AddDays(1);
-    PhoneAnswers(R"({"advert": "closed"})");
+    SetPhoneAnswers(R"({"advert": "closed"})");
     frameRate = 10;
     const std::pair<std::string, std::string> tabs[] = {{"ButtonAttacker", "AttackerSummon"},
                                                         {"ButtonDeffender", "DeffenderSummon"},
@@ -149,13 +149,13 @@ TEST_F(SummonTest, ADrawThatEndsAfterTheScreenHasClosedStillShowsItsRewards) {
 
 TEST_F(SummonTest, ALostOrRefusedDrawCostsNothingAndLeavesTheRowUsable) {
     for (const auto& fault : {lost, Refused()}) {
-        Fail(draw, fault);
+        SetFault(draw, fault);
         Tap(Offer("One/ButtonTicket"));
         Tap(Offer("One/ButtonDia"));
         SayYes();
         EXPECT_FALSE(IsShown("Gacha/UnitSummonEffect"));
     }
-    EXPECT_EQ(Asked(draw), 2 * (tries + 1));
+    EXPECT_EQ(RequestCount(draw), 2 * (tries + 1));
     PressBack();
     EXPECT_TRUE(IsAllClosed());
     Restart();
@@ -167,15 +167,15 @@ TEST_F(SummonTest, TheOrbBurstsInTheColourOfTheRarestUnit) {
     const std::pair<int, std::string> cases[] = {
         {112001, "2_C"}, {114001, "2_C_purple"}, {115001, "2_C_rainbow"}};
     int finished = 0;
-    const Call<> finish{&Data(), [&] { ++finished; }};
+    const Callback<> finish{&Data(), [&] { ++finished; }};
     for (const auto& [unit, orb] : cases) {
         finished = 0;
         PostDraw({111001, unit}, finish);
         Play(0.5);
-        Shot("Gathering");
+        Screenshot("Gathering");
         Play(0.9);
         EXPECT_EQ(SpriteOf("UnitSummonEffect/BG_Spr/Incubate_Spr/Orb"), orb);
-        Shot("Burst" + orb);
+        Screenshot("Burst" + orb);
         Play(1.3);
         EXPECT_EQ(finished, 0);
         Play(0.3);
@@ -201,7 +201,7 @@ TEST_F(SummonTest, ANewRarePartnerIntroducesItself) {
     const int rare = (*std::ranges::find_if(Data().gacha_unit_result_list, isRare))->unit_id;
     PlayUntil([&] { return IsShown("UnitGetDetailPopUp"); }, 30);
     Play(0.6);
-    Shot("NewPartner");
+    Screenshot("NewPartner");
     EXPECT_EQ(TextOf(info + "LabelName"), Message::GetMessage("r_unit_name_" + std::to_string(rare)));
     EXPECT_EQ(RowCount(info + "grade"), rare % 10);
     Tap("UnitGetDetailPopUp/CharUI/AnchorTop/btnClose");
@@ -214,16 +214,16 @@ TEST_F(SummonTest, AncientEquipmentComesInAChestOnceItIsOpenToPlayers) {
     Tap("Gacha/Button/ButtonAncient");
     EXPECT_TRUE(IsShown("Gacha/Lock"));
     EXPECT_FALSE(IsShown("Gacha/AcientSummon"));
-    Shot("Locked");
+    Screenshot("Locked");
 
     Data().contents_open_check->ancient_equip_open = 1;
     Tap("Gacha/Button/ButtonAncient");
-    Shot("Ancient");
+    Screenshot("Ancient");
     Tap("Gacha/AcientSummon/Summon/Ten/ButtonTicket");
     Play(1);
-    Shot("Chest");
+    Screenshot("Chest");
     Play(1.2);
-    Shot("ChestOpens");
+    Screenshot("ChestOpens");
     PlayUntil([&] { return IsShown("ItemGetPopUp"); }, 2);
     PressBack(); // does nothing yet
     EXPECT_EQ(TextOf("ItemGetPopUp/LabelTitle"), "Equipment received");
@@ -240,15 +240,15 @@ TEST_F(SummonTest, AFullMileageBarPaysItsRewardOnce) {
         Tap(Offer("Thirty/ButtonTicket"));
         TakeRewards();
     }
-    EXPECT_EQ(Asked(claim), 0);
+    EXPECT_EQ(RequestCount(claim), 0);
     EXPECT_EQ(TextOf(bar + "/Label"), "60/50");
-    Shot("MileageFull");
+    Screenshot("MileageFull");
     for (const auto& fault : {lost, Refused()}) {
-        Fail(claim, fault);
+        SetFault(claim, fault);
         Tap(bar);
         EXPECT_FALSE(IsShown("ItemGetPopUp"));
     }
-    Fail(claim, works);
+    SetFault(claim, works);
     Tap(bar);
     EXPECT_EQ(TakeRewards(), 1);
     EXPECT_EQ(Balance(reward), 4);
@@ -258,15 +258,15 @@ TEST_F(SummonTest, AFullMileageBarPaysItsRewardOnce) {
 
 TEST_F(SummonTest, EachTabTellsItsOwnRates) {
     const char *rarities = "UnitHelp/RareInfo/ProbObj", *units = "UnitHelp/UnitInfo/ProbScroll/ProbGrid";
-    FirstOrNone(Data().r_gacha_list, &Model::r_gacha::gacha_id, 9101)->rare_appear[3] = 2.5f;
+    FindFirst(Data().r_gacha_list, &Model::r_gacha::gacha_id, 9101)->rare_appear[3] = 2.5f;
     Tap("Gacha/AttackerSummon/AtkHelp");
-    Shot("UnitRates");
+    Screenshot("UnitRates");
     EXPECT_EQ(TextIn(Row(rarities, 3), "Prob"), "3.5%");
     EXPECT_EQ(RowCount(units), 15);
     PressBack();
 
     Tap("Gacha/Button/ButtonDeffender");
-    Shot("Defenders");
+    Screenshot("Defenders");
     Tap("Gacha/DeffenderSummon/DefHelp");
     EXPECT_EQ(TextIn(Row(rarities, 3), "Prob"), "2.5%");
     EXPECT_EQ(TextIn(Row(units, 10), "Rare"), "UR");
@@ -275,7 +275,7 @@ TEST_F(SummonTest, EachTabTellsItsOwnRates) {
 
     Tap("Gacha/Button/ButtonAncient");
     Tap("Gacha/AcientSummon/ActHelp");
-    Shot("AncientRates");
+    Screenshot("AncientRates");
     EXPECT_EQ(TextIn(Row("AncientHelp/InfoSprite/ProbObj", 5), "Prob"), "3%");
     PressBack();
     PressBack();
@@ -285,5 +285,5 @@ TEST_F(SummonTest, EachTabTellsItsOwnRates) {
     Label::TranslateAll();
     Tap("TopRightInfo/ButtonGacha");
     EXPECT_TRUE(IsShown("Gacha/AcientSummon"));
-    Shot("AncientJapanese");
+    Screenshot("AncientJapanese");
 }

@@ -28,11 +28,11 @@ TEST_P(StartTour, FromTheTermsToTheName) {
     Tap("PF_TermPopup/BG/Terms/PrivacyAndService/Privacy/View");
     See("Privacy");
     Tap("PF_Long_Text_Popup/BG/CloseBtn");
-    PhoneAnswers(R"({"permission": "asking"})");
+    SetPhoneAnswers(R"({"permission": "asking"})");
     Tap("PF_TermPopup/BG/All_Agree/Box");
     Tap("PF_TermPopup/BG/OKBtn");
     See("Permission");
-    PhoneAnswers(R"({"permission": "allow"})");
+    SetPhoneAnswers(R"({"permission": "allow"})");
     Await("ServerSelect", "Servers");
     Tap("ServerSelect/Table/1");
     See("SignIn");
@@ -60,10 +60,10 @@ TEST_P(StartTour, Notices) {
     constexpr auto version = "api/Start/GetClientVersionEX";
     const Server::Json newer = {
         {"major_no", 1}, {"minor_no", 2}, {"sqlite_ver", 1}, {"emergency_refdata_load", 0}};
-    Fail(version, {.lists = {{"bl_client_version", Server::Json::array({newer})}}});
+    SetFault(version, {.lists = {{"bl_client_version", Server::Json::array({newer})}}});
     StartAnew();
     Await("PopUp_Update", "NewVersion");
-    Fail(version, {.lists = {{"isPass", {{{"rt", 2}}}}}});
+    SetFault(version, {.lists = {{"isPass", {{{"rt", 2}}}}}});
     Scenes::Load("StartScene");
     Await("PopUp_GameCheck", "Maintenance");
 }
@@ -177,7 +177,7 @@ TEST_P(AccountTour, StoryAndRanking) {
                            {"continent_id", 310102},
                            {"chapter", 31010205},
                            {"stage", 13}});
-    Fail("api/Ranking/LoadStageRankingEX", {.lists = {{"p_stage_ranking", hundred}}});
+    SetFault("api/Ranking/LoadStageRankingEX", {.lists = {{"p_stage_ranking", hundred}}});
     OpenFromMenu("Ranking", "FullRanking");
 }
 

@@ -1,5 +1,5 @@
 #include "Tour.h"
-#include "chat/ChatFixture.h"
+#include "chat/ChatTest.h"
 #include "core/state/EventManager.h"
 
 using ChatTour = Tour<ChatTest>;

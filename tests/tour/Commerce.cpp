@@ -109,7 +109,7 @@ TEST_P(SummonTour, ANewPartner) {
     frameRate = 10;
     SetBalance(Item::Dia, 500);
     ChangeAccount([=](Server::Account& account) {
-        account.Row("p_mileage", {{"gacha_origin_id", attackers}, {"gacha_count", 49}});
+        account.FindOrAddRow("p_mileage", {{"gacha_origin_id", attackers}, {"gacha_count", 49}});
     });
     Tap("TopRightInfo/ButtonGacha");
     Tap("Gacha/AttackerSummon/Summon/Advert/ButtonAds");

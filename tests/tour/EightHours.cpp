@@ -1,4 +1,4 @@
-#include "Census.h"
+#include "ObjectCounts.h"
 #include "Tour.h"
 
 using LongStay = GrownGame;
@@ -15,14 +15,14 @@ TEST_F(LongStay, DISABLED_EightHours) {
             Paint();
         }
         EXPECT_GT(Data().p_info->monster_kill, kills) << "the battle stands still";
-        return Census::Now();
+        return ObjectCounts::Now();
     };
     Skip(TimeSpan::FromHours(13));                   // so that a day ends in between
     while (Data().p_stage->boss_kill != 0) watch(1); // the first defeat opens a shop, whose rows stay
-    const Census early = watch(10);
+    const ObjectCounts early = watch(10);
     const int continent = Data().p_stage->continent_id;
     std::cout << "after ten minutes: " << early << "\n";
-    Census grown;
+    ObjectCounts grown;
     for (int hour = 1; hour <= 8; ++hour) {
         grown = watch(60) - early;
         std::cout << "after " << hour << " h, chapter " << Data().p_stage->chapter << ", more by " << grown

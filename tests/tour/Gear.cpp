@@ -35,7 +35,7 @@ TEST_P(GearTour, Costumes) {
     const std::string list = "Costume/ScrollView/Table";
     ReturnWith([](Server::Account& account) {
         for (const auto& [id, level] : {std::pair{100012, 640}, {100013, 1000}, {100021, 12}, {100029, 1}})
-            account.Row("p_costume", {{"costume_id", id}, {"costume_level", level}, {"wear", 0}});
+            account.FindOrAddRow("p_costume", {{"costume_id", id}, {"costume_level", level}, {"wear", 0}});
     });
     SetBalance(Item::Dia, 1500);
     Tap("BottomUI/Button/ButtonEquip");
@@ -58,15 +58,15 @@ TEST_P(GearTour, Equipment) {
         } pieces[] = {{752101, 9, 100}, {753101, 5, 6}, {754101, 3, 4}, {755101, 8, 72}};
         for (const auto& [id, rare, level] : pieces) {
             const Json& reference = Server::GetRow(account.content["r_equip"], "equip_id", id);
-            Json& own = account.Row("p_equip", {{"equip_id", id}, {"rare", rare}});
+            Json& own = account.FindOrAddRow("p_equip", {{"equip_id", id}, {"rare", rare}});
             for (const std::string slot : {"equip_effect1", "equip_effect2", "equip_effect3"}) {
                 own[slot] = reference.at(slot);
                 own[slot + "_level"] = level;
             }
         }
         for (const auto& [id, level] : {std::pair{761003, 100}, {761005, 37}})
-            account.Row("p_equip_remodeling",
-                        {{"equip_remodeling_id", id}, {"equip_remodeling_level", level}});
+            account.FindOrAddRow("p_equip_remodeling",
+                                 {{"equip_remodeling_id", id}, {"equip_remodeling_level", level}});
     });
     const std::string pieces = equip + "Equip/ScrollView/Table";
     Tap("BottomUI/Button/ButtonEquip");
@@ -90,7 +90,7 @@ TEST_P(GearTour, Jewels) {
     ReturnWith([](Server::Account& account) {
         account["p_treasure"][0]["level"] = 1000;
         for (int id = 721004; id < 721014; ++id)
-            account.Row("p_treasure", {{"treasure_id", id}, {"level", 250}});
+            account.FindOrAddRow("p_treasure", {{"treasure_id", id}, {"level", 250}});
     });
     Tap("BottomUI/Button/ButtonOoparts");
     OpenTabs({{"Relics/Button/Artifact", "ArtifactsNone"},
@@ -107,10 +107,10 @@ TEST_P(GearTour, Jewels) {
 TEST_P(GearTour, Artifacts) {
     ReturnWith([](Server::Account& account) {
         for (int i = 0; i < 7; ++i)
-            account.Row("p_artifact", {{"artifact_id", 731001 + i},
-                                       {"artifact_level", i == 4 ? 500 : 90 + 100 * (i % 5)},
-                                       {"artifact_upgrade", i % 5},
-                                       {"amount", 12 - 2 * i}});
+            account.FindOrAddRow("p_artifact", {{"artifact_id", 731001 + i},
+                                                {"artifact_level", i == 4 ? 500 : 90 + 100 * (i % 5)},
+                                                {"artifact_upgrade", i % 5},
+                                                {"amount", 12 - 2 * i}});
     });
     const std::string list = artifact + "Bottom/ScrollView/Grid";
     Tap("BottomUI/Button/ButtonOoparts");

@@ -79,8 +79,9 @@ TEST_P(GrowthTour, Partners) {
 
 TEST_P(GrowthTour, LinkAndDetail) {
     Data().p_unit_list.Find(turtle)->enhance_lv = 100;
-    ChangeAccount(
-        [](Server::Account& account) { account.Row("p_unit", {{"unit_id", turtle}})["enhance_lv"] = 100; });
+    ChangeAccount([](Server::Account& account) {
+        account.FindOrAddRow("p_unit", {{"unit_id", turtle}})["enhance_lv"] = 100;
+    });
     Tap("BottomUI/Button/ButtonFriend");
     Tap("UnitList/Button/ButtonDeffence");
     OpenPartner(turtle);

@@ -72,14 +72,14 @@ struct GuildTour : Tour<GuildMemberTest> {
             using enum Model::GUILD_HISTORY_EVENT;
             const int me = Data().p_account->player_uid;
             const int job = Server::Int(guild.content["r_guild_product"].at(0), "product_id");
-            for (int i = 0; i < 50; ++i) Server::Tell(guild, me, ATTENDANCE_NORMAL);
+            for (int i = 0; i < 50; ++i) Server::AddHistory(guild, me, ATTENDANCE_NORMAL);
             for (const auto event : {GUILD_GROUP_MISSION, VICE_GUILD_MASTER_DISMISSAL, ATTENDANCE_SPECIAL})
-                Server::Tell(guild, me, event);
-            Server::Tell(guild, me, EXPEDITION, job);
-            Server::Tell(guild, me, EXPEDITION_SUPPORT, job);
-            Server::Tell(guild, me, GUILD_MISSION, 7302);
-            Server::Tell(guild, me, TREASURE_LEVEL_UP,
-                         Server::Int(guild["p_guild_treasure"][0], "treasure_uid"), 12);
+                Server::AddHistory(guild, me, event);
+            Server::AddHistory(guild, me, EXPEDITION, job);
+            Server::AddHistory(guild, me, EXPEDITION_SUPPORT, job);
+            Server::AddHistory(guild, me, GUILD_MISSION, 7302);
+            Server::AddHistory(guild, me, TREASURE_LEVEL_UP,
+                               Server::Int(guild["p_guild_treasure"][0], "treasure_uid"), 12);
         });
     }
 };
@@ -107,7 +107,7 @@ TEST_P(GuildTour, Lobby) {
 TEST_P(GuildTour, Work) {
     SetOwnTier(Model::GUILD_TIER::VICE_MASTER);
     ChangeGuild([](Server::Account& guild) {
-        guild.One("p_guild")["mission_clear_count"] = 34;
+        guild.SingleRow("p_guild")["mission_clear_count"] = 34;
         guild["p_guild_mission"][0].update({{"current_count", 3}});
         guild["p_guild_mission"][1].update({{"current_count", 5}, {"get_reward", 1}});
         guild["p_guild_mission"][2].update({{"current_count", 5}, {"get_reward", 2}});

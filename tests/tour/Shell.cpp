@@ -42,7 +42,8 @@ TEST_P(ShellTour, WhatComesUnasked) {
 TEST_P(ShellTour, WhatItemsTellAndAnAdvert) {
     Tap("BottomUI/Button/ButtonShop");
     const auto goods = At("UI/Shop").GetInChildren<ToolTipItem>();
-    const Vec2 place = Script::Reach((*std::ranges::find_if(goods, &Component::Showing))->object()).value();
+    const Vec2 place =
+        Script::ScrollToTouchPoint((*std::ranges::find_if(goods, &Component::Showing))->object()).value();
     Input::Press(place);
     Play(0.6);
     EXPECT_TRUE(IsShown("CenterUI/ToolTipPanel"));

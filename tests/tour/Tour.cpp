@@ -1,22 +1,23 @@
 #include "Tour.h"
 
-#include "Census.h"
-#include "Misfits.h"
-#include "engine/draw/Pages.h"
+#include "ObjectCounts.h"
+#include "TextOverflows.h"
+#include "engine/draw/TexturePages.h"
 
 #include <ctime>
 
 Tourist::Tourist(GameTest& game)
     : game_(game) {
-    if (std::getenv("TIMES")) Pages::Drop(); // as in a program that has just started and painted nothing
+    if (std::getenv("TIMES"))
+        TexturePages::Drop(); // as in a program that has just started and painted nothing
 }
 
 void Tourist::See(const std::string& sight) {
     game_.Play(0.3); // until everything has stopped moving
-    game_.Shot(sight + "." + GameTest::desktopLanguage);
+    game_.Screenshot(sight + "." + GameTest::desktopLanguage);
     game_.LookForBlemishes();
-    for (const std::string& misfit : Misfits())
-        if (game_.blemishes.insert(misfit).second) ADD_FAILURE() << sight << ": " << misfit;
+    for (const std::string& overflow : TextOverflows())
+        if (game_.blemishes.insert(overflow).second) ADD_FAILURE() << sight << ": " << overflow;
 }
 
 void Tourist::Open(const std::string& path, const std::string& sight) {
@@ -60,16 +61,16 @@ void Tourist::ExpectNothingPilesUp(const std::string& sight, const std::function
     if (!asked && GameTest::desktopLanguage != "en") return;
     // Only what grows in every round piles up: sounds and sparks come and go.
     const int rounds = asked ? std::atoi(asked) : 3;
-    const Census first = Census::Now();
+    const ObjectCounts first = ObjectCounts::Now();
     int moreObjects = 0, moreListeners = 0;
     for (int i = 0; i < rounds; ++i) {
-        const Census before = Census::Now();
+        const ObjectCounts before = ObjectCounts::Now();
         round();
-        const Census grown = Census::Now() - before;
+        const ObjectCounts grown = ObjectCounts::Now() - before;
         moreObjects += grown.screenObjects > 0;
         moreListeners += grown.listeners > 0;
     }
     EXPECT_LT(moreObjects, rounds) << sight << " leaves objects behind";
     EXPECT_LT(moreListeners, rounds) << sight << " leaves listeners behind";
-    if (asked) std::cout << sight << ": more by " << Census::Now() - first << "\n";
+    if (asked) std::cout << sight << ": more by " << ObjectCounts::Now() - first << "\n";
 }

@@ -135,25 +135,25 @@ struct TutorialJourneyTest : RewardsTest {
         std::string reached;
         for (double end = 0; !IsShown(complete); TryAt(*QuestType(id))) {
             const std::string count = TextOf("TutorialInfoCtr/Progress/LabelCount");
-            if (std::exchange(reached, count) != count) end = Clock::Real() + patience;
-            ASSERT_LT(Clock::Real(), end) << "stuck at " << count;
+            if (std::exchange(reached, count) != count) end = Clock::RealTime() + patience;
+            ASSERT_LT(Clock::RealTime(), end) << "stuck at " << count;
         }
         const auto mission =
-            Only(Data().r_tutorial_mission_list, &Model::r_tutorial_mission::tutorial_mission_id, id);
+            FindOne(Data().r_tutorial_mission_list, &Model::r_tutorial_mission::tutorial_mission_id, id);
         const auto withoutIncome = [&] { return Balance(mission->reward) - Data().Gained(mission->reward); };
         const BigInteger before = withoutIncome();
         LeavePopups();
         Tap(complete);
         Play(1);
         EXPECT_EQ(withoutIncome() - before, mission->reward_count);
-        EXPECT_EQ(Asked(claim), step);
+        EXPECT_EQ(RequestCount(claim), step);
     }
 
     /// Plays for a minute without the server: the tutorial's reports wait, and the battle goes on.
     void GoWithoutServer() {
-        Fail("api/Common/verifyNetworkStateEX", lost);
+        SetFault("api/Common/verifyNetworkStateEX", lost);
         Play(60);
-        Fail("api/Common/verifyNetworkStateEX", works);
+        SetFault("api/Common/verifyNetworkStateEX", works);
         Play(10);
         LeavePopups();
     }

@@ -25,23 +25,23 @@ struct TutorialTest : RewardsTest {
 TEST_F(TutorialTest, OnlyTheMissionsKindCountsAndOnlyUpToItsTarget) {
     StartAt(2); // this mission asks for five levels of quests
     Happens(TUTORIAL::QUEST_LEVEL_UP, 3);
-    const int reports = Asked(report);
+    const int reports = RequestCount(report);
     Happens(TUTORIAL::ATTACK_ANIMA_SUMMON, 1);
     EXPECT_EQ(TextOf(count), "3/5");
-    Shot("Tutorial");
+    Screenshot("Tutorial");
     Happens(TUTORIAL::QUEST_LEVEL_UP, 4);
     Happens(TUTORIAL::QUEST_LEVEL_UP, 1);
-    EXPECT_EQ(Asked(report), reports + 1);
+    EXPECT_EQ(RequestCount(report), reports + 1);
     EXPECT_EQ(LastForm(report)["cur_count"], 5);
-    Shot("TutorialComplete");
+    Screenshot("TutorialComplete");
     Restart();
     EXPECT_TRUE(IsShown(complete));
 }
 
 TEST_F(TutorialTest, AStageCountsByItsChapter) {
     ChangeAccount([](Server::Account& account) {
-        account.One("p_info")["last_chapter_id"] = account.content["r_stage"][2]["chapter_id"];
-        account.One("p_info")["stage"] = 7;
+        account.SingleRow("p_info")["last_chapter_id"] = account.content["r_stage"][2]["chapter_id"];
+        account.SingleRow("p_info")["stage"] = 7;
     });
     StartAt(32);
     EXPECT_EQ(TextOf(count), "207/301");
@@ -49,22 +49,22 @@ TEST_F(TutorialTest, AStageCountsByItsChapter) {
 
 TEST_F(TutorialTest, ReportsGoOneAtATimeAndTheClaimAfterThem) {
     StartAt(2);
-    const int reports = Asked(report);
-    Fail(report, late);
+    const int reports = RequestCount(report);
+    SetFault(report, late);
     for (int level = 0; level < 5; ++level) Happens(TUTORIAL::QUEST_LEVEL_UP, 1);
-    EXPECT_EQ(Asked(report), reports + 1);
-    Fail(report, lost); // releases the first report; the next, with the newest count, is repeated
+    EXPECT_EQ(RequestCount(report), reports + 1);
+    SetFault(report, lost); // releases the first report; the next, with the newest count, is repeated
     Tap(complete);
     Play(2);
-    EXPECT_EQ(Asked(claim), 0);
+    EXPECT_EQ(RequestCount(claim), 0);
 
-    Fail(report, works);
-    PlayUntil([&] { return Asked(claim) == 1; }, 5);
-    Fail(report, late); // the report of the next mission
+    SetFault(report, works);
+    PlayUntil([&] { return RequestCount(claim) == 1; }, 5);
+    SetFault(report, late); // the report of the next mission
     Play(0.5);
     Tap(complete);
-    EXPECT_EQ(Asked(claim), 1);
-    Fail(report, works);
+    EXPECT_EQ(RequestCount(claim), 1);
+    SetFault(report, works);
     EXPECT_EQ(TextOf(count), "0/10");
     EXPECT_EQ(Stored(Item::Dia), 330);
 }
@@ -72,12 +72,12 @@ TEST_F(TutorialTest, ReportsGoOneAtATimeAndTheClaimAfterThem) {
 TEST_F(TutorialTest, TheLastClaimPaysOnceAfterARefusalAndALostReplyAndEndsTheGuide) {
     StartAt(80);
     Happens(TUTORIAL::ANIMA_CHANGE, 3);
-    Fail(claim, {.missingTable = "p_item", .refusal = 0});
+    SetFault(claim, {.missingTable = "p_item", .refusal = 0});
     Tap(complete);
     EXPECT_FALSE(IsRewardLineShown());
-    Fail(claim, replyLost);
+    SetFault(claim, replyLost);
     Tap(complete);
-    Fail(claim, works);
+    SetFault(claim, works);
     PlayUntil([&] { return IsRewardLineShown(); }, 5);
     EXPECT_EQ(Balance(Item::MemoryStone), 150);
     EXPECT_EQ(Stored(Item::MemoryStone), 150);

@@ -14,7 +14,7 @@ TEST_F(UnitPopupTest, CopiesChangeIntoAUnitNotOwnedBeforeAndTheRestIsReleased) {
     }
     EXPECT_EQ(TextOf(change + "LabelBeforeUnitAmount"), "30([d43031]-28[FFFFFF])");
     EXPECT_EQ(TextOf(change + "LabelAfterUnitAmount"), "0([6def47]+14[FFFFFF])");
-    Shot("Change");
+    Screenshot("Change");
     Tap(change + "ButtonChange");
     EXPECT_EQ(Balance(Item::MemoryStone), stones - 14);
     EXPECT_EQ(TextOf(change + "AfterUnit/LabelLevel"), "1");
@@ -23,13 +23,13 @@ TEST_F(UnitPopupTest, CopiesChangeIntoAUnitNotOwnedBeforeAndTheRestIsReleased) {
 
     Tap(popup + "Button/ButtonGoodBye");
     EXPECT_EQ(TextOf(release + "LabelUnitAmount"), "2([d43031]-2[FFFFFF])");
-    Shot("Release");
+    Screenshot("Release");
     Tap(release + "ButtonChange");
     EXPECT_EQ(Balance(Item::MemoryStone), stones - 14 + 2 * 3);
     EXPECT_EQ(TextOf(change + "Count/Amount/Label") + " " + TextOf(enhance + "Unit/Amount/Label"), "0 0/2");
     Tap(release + "Count/Plus");
     Tap(release + "ButtonChange");
-    EXPECT_EQ(Asked("api/Unit/UnitGoodbyeEX"), 1);
+    EXPECT_EQ(RequestCount("api/Unit/UnitGoodbyeEX"), 1);
 
     PressBack();
     Tap(Card(sage));
@@ -52,10 +52,10 @@ TEST_F(UnitPopupTest, TheChosenCountStaysForTheNextTapAndWhenALateLevelArrives) 
         EXPECT_EQ(TextOf(release + "LabelUnitAmount"), left + std::string("([d43031]-1[FFFFFF])"));
     }
     Tap(popup + "Button/ButtonEnhance");
-    Fail("api/Unit/UnitEnhanceEX", late);
+    SetFault("api/Unit/UnitEnhanceEX", late);
     Tap(enhance + "ButtonEnhance");
     Tap(popup + "Button/ButtonGoodBye");
-    Fail("api/Unit/UnitEnhanceEX", works);
+    SetFault("api/Unit/UnitEnhanceEX", works);
     EXPECT_TRUE(IsShown(release + "Unit"));
     EXPECT_EQ(TextOf(release + "Count/Amount/Label"), "1");
     EXPECT_EQ(TextOf(release + "Unit/LabelLevel"), std::to_string(Unit(archer).enhance_lv));
@@ -68,13 +68,13 @@ TEST_F(UnitPopupTest, AChangeNeedsATargetAndItsStonesAndLeavesNoLevelThatCannotB
     Open(unicorn, "Change");
     EXPECT_TRUE(IsShown(change + "NonUnit"));
     Tap(change + "ButtonChange");
-    Shot("ChangeTop");
+    Screenshot("ChangeTop");
 
     SetBalance(Item::MemoryStone, 14);
     Open(archer, "Change");
     EXPECT_EQ(SpriteOf(enhance + "ButtonEnhance"), "enhance_btn");
     Tap(change + "ButtonChange");
-    EXPECT_EQ(Asked("api/Unit/UnitChangeEX"), 0);
+    EXPECT_EQ(RequestCount("api/Unit/UnitChangeEX"), 0);
     Tap(change + "Count/Minus");
     Tap(change + "ButtonChange");
     EXPECT_EQ(Balance(Item::MemoryStone), 0);
@@ -87,14 +87,14 @@ TEST_F(UnitPopupTest, AChangeNeedsATargetAndItsStonesAndLeavesNoLevelThatCannotB
 TEST_F(UnitPopupTest, ADropThatIsSavedDuringAReleaseLosesNeither) {
     SetBalance(Item::MemoryStone, 100);
     Open(archer, "GoodBye");
-    Fail("api/Unit/UnitGoodbyeEX", late);
+    SetFault("api/Unit/UnitGoodbyeEX", late);
     Tap(release + "ButtonChange");
     const auto drop = std::make_shared<Model::reward_item>();
     drop->item_id = Item::MemoryStone;
     drop->item_count = 7;
     RewardSaver::Ins().SaveItems({drop}, false, {});
     Play(1);
-    Fail("api/Unit/UnitGoodbyeEX", works);
+    SetFault("api/Unit/UnitGoodbyeEX", works);
     Play(1);
     EXPECT_EQ(Balance(Item::MemoryStone), 100 + 30 * 3 + 7);
     Restart();

@@ -19,7 +19,7 @@ TEST_F(UnitDetailTest, ItCoversTheBarsAndTheBackKeyUndoesOneThingAtATime) {
     EXPECT_EQ(RowCount(detail + "CharUI/AnchorTop/CharInfo/grade"), 1);
     EXPECT_FALSE(IsShown(bottom + "btnChange"));
     EXPECT_FALSE(CanTap("BottomUI/Button/ButtonQuest"));
-    Shot("Detail");
+    Screenshot("Detail");
 
     Tap(bottom + "btnUIOff");
     EXPECT_FALSE(IsShown(bottom + "Profile"));
@@ -44,7 +44,7 @@ TEST_F(UnitDetailTest, ALinkedUnitHasBothLooks) {
     EXPECT_TRUE(HasWings());
     Tap(bottom + "btnVoice");
     Tap(bottom + "Voice/table/Get");
-    Shot("DetailVoice");
+    Screenshot("DetailVoice");
     Tap(bottom + "btnChange");
     EXPECT_FALSE(HasWings());
     EXPECT_FALSE(IsShown(textBox));
@@ -61,7 +61,7 @@ TEST_F(UnitDetailTest, ALineKeepsItsTextUntilHalfASecondAfterItsOwnEnd) {
     Play(0.3);
     EXPECT_TRUE(IsShown(textBox));
     EXPECT_EQ(TextOf(textBox + "/LabelVoiceText"), Message::GetMessage("r_voice_121001_1"));
-    Shot("DetailDefender");
+    Screenshot("DetailDefender");
     Play(0.4);
     EXPECT_FALSE(IsShown(textBox));
 

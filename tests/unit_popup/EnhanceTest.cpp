@@ -20,7 +20,7 @@ TEST_F(UnitPopupTest, AUnitGoesFromLevelOneOverTheLinkToTheTopAndTheHeroKeepsWha
 
     Open(archer);
     EXPECT_EQ(TextOf(enhance + "Cost/LabelCost1"), "[FFFFFF]x5");
-    Shot("Enhance");
+    Screenshot("Enhance");
     const std::string attack = "OrvanInfo/Level/Stat/Attack/Label", attackBefore = TextOf(attack);
     const BigInteger crystals = Balance(bondCrystal);
     for (int level = 1; level < 100; ++level) {
@@ -32,11 +32,11 @@ TEST_F(UnitPopupTest, AUnitGoesFromLevelOneOverTheLinkToTheTopAndTheHeroKeepsWha
     EXPECT_THAT(Values("JoinOption"), ElementsAre("163.50%", "109.00%"));
     EXPECT_FALSE(IsShown(enhance + "Cost"));
     Tap(enhance + "ButtonEnhance");
-    EXPECT_EQ(Asked("api/Unit/UnitEnhanceEX"), 99);
-    Shot("EnhanceAwaitsLink");
+    EXPECT_EQ(RequestCount("api/Unit/UnitEnhanceEX"), 99);
+    Screenshot("EnhanceAwaitsLink");
 
     Tap(enhance + "Unit/ButtonLink");
-    Shot("Link");
+    Screenshot("Link");
     EXPECT_EQ(LinkedPartnersInBattle(), 0);
     Tap(link + "ButtonLink");
     EXPECT_FALSE(IsShown(link + "ButtonLink"));
@@ -44,11 +44,11 @@ TEST_F(UnitPopupTest, AUnitGoesFromLevelOneOverTheLinkToTheTopAndTheHeroKeepsWha
     EXPECT_EQ(LinkedPartnersInBattle(), 1);
     EXPECT_TRUE(Card(archer).Find("SpriteUnitLink")->Showing());
     EXPECT_EQ(TextOf(enhance + "Cost/LabelCost2"), "[FFFFFF]x1");
-    Shot("EnhanceLinked");
+    Screenshot("EnhanceLinked");
 
     for (int level = 100; level <= 150; ++level) Tap(enhance + "ButtonEnhance");
     EXPECT_EQ(TextOf(enhance + "Unit/LabelLevel"), "150");
-    EXPECT_EQ(Asked("api/Unit/UnitEnhanceEX"), 149);
+    EXPECT_EQ(RequestCount("api/Unit/UnitEnhanceEX"), 149);
     EXPECT_THAT(Values("GetOption"), ElementsAre("79.50%", "59.50%", "60.00%"));
 
     const std::string attackAfter = TextOf(attack);
@@ -71,18 +71,18 @@ TEST_F(UnitPopupTest, AUnitThatIsNotOwnedOrExploresOffersNothing) {
     EXPECT_EQ(TextOf(enhance + "Unit/LabelLevel") + " " + TextOf(enhance + "Unit/Amount/Label"), "0 0/5");
     for (const char* button : {"ButtonEnhance", "ButtonJoin", "Unit"}) Tap(enhance + button);
     EXPECT_FALSE(IsShown(detail + "CharUI"));
-    EXPECT_EQ(Asked("api/Unit/UnitEnhanceEX"), 0);
+    EXPECT_EQ(RequestCount("api/Unit/UnitEnhanceEX"), 0);
 
     Unit(fox).is_join = 2;
     Open(fox);
     EXPECT_EQ(TextOf(enhance + "ButtonJoin/Label"), "Exploring");
     Tap(enhance + "ButtonJoin");
-    EXPECT_EQ(Asked("api/Unit/UnitJoinEX"), 0);
+    EXPECT_EQ(RequestCount("api/Unit/UnitJoinEX"), 0);
 
     Preferences::SetText("GameLang", "ja");
     Label::TranslateAll();
     Open(127001);
-    Shot("EnhanceJapanese");
+    Screenshot("EnhanceJapanese");
 }
 
 TEST_F(UnitPopupTest, TheLinkWaitsForBothPricesAndGoesWithThePopup) {
@@ -94,8 +94,8 @@ TEST_F(UnitPopupTest, TheLinkWaitsForBothPricesAndGoesWithThePopup) {
     EXPECT_EQ(At(link + "ButtonLink/LabelCost1").Get<Label>()->GetColor(), Color::Hex(0x343434));
     EXPECT_EQ(At(link + "ButtonLink/LabelCost2").Get<Label>()->GetColor(), Color::Hex(0xdf4242));
     Tap(link + "ButtonLink");
-    EXPECT_EQ(Asked("api/Unit/UnitLinkEX"), 0);
-    Shot("LinkShort");
+    EXPECT_EQ(RequestCount("api/Unit/UnitLinkEX"), 0);
+    Screenshot("LinkShort");
 
     ::Post(UNIT_POPUP_CLOSE, nullptr); // as a late reply to UnitJoin does
     EXPECT_TRUE(IsAllClosed());
@@ -117,7 +117,7 @@ TEST_F(UnitPopupTest, WhoeverJoinsTakesTheOthersPlaceAlthoughTheReplyIsLost) {
     Open(fox);
     Tap(enhance + "ButtonJoin");
     Open(archer);
-    Fail(join, replyLost);
+    SetFault(join, replyLost);
     Tap(enhance + "ButtonJoin");
     EXPECT_EQ(Unit(archer).is_join, 1);
     EXPECT_EQ(Unit(fox).is_join, 0);

@@ -20,7 +20,7 @@ struct UnitRequestTest : UnitPopupTest, testing::WithParamInterface<UnitRequest>
         if (GetParam().success == UNIT_LINK) Tap(enhance + "Unit/ButtonLink");
     }
     void Send(const Server::Fault& fault) {
-        Fail(endpoint, fault);
+        SetFault(endpoint, fault);
         Tap(popup + GetParam().button);
     }
     auto Archer() {
@@ -50,7 +50,7 @@ TEST_P(UnitRequestTest, ALateReplyLeavesAClosedPopupClosed) {
     Send(late);
     EXPECT_FALSE(CanTap(popup + GetParam().button));
     ClosePopup();
-    Fail(endpoint, works);
+    SetFault(endpoint, works);
     EXPECT_EQ(successes(), 1);
     EXPECT_FALSE(IsPopupShown());
     EXPECT_TRUE(IsAllClosed());
@@ -70,7 +70,7 @@ TEST_P(UnitRequestTest, ALateReplyLeavesAnotherUnitAsItIs) {
                           TextOf(release + "LabelUnitAmount"));
     };
     const auto ofFox = shown();
-    Fail(endpoint, works);
+    SetFault(endpoint, works);
     EXPECT_NE(Archer(), before);
     EXPECT_EQ(successes(), 1);
     EXPECT_TRUE(IsPopupShown());

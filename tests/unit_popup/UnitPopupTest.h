@@ -42,7 +42,7 @@ struct UnitPopupTest : GameTest {
     void SetLevel(int unit_id, int level) {
         Unit(unit_id).enhance_lv = level;
         ChangeAccount([=](Server::Account& account) {
-            account.Row("p_unit", {{"unit_id", unit_id}})["enhance_lv"] = level;
+            account.FindOrAddRow("p_unit", {{"unit_id", unit_id}})["enhance_lv"] = level;
         });
     }
     std::vector<std::string> Values(const std::string& table) {

@@ -83,10 +83,10 @@ void ArenaFight::Result() {
     const auto rewards = DrawDuelRewards();
     DataUpdateManager::Ins().ArenaResult(
         unitCtr_ArenaDeffender->p_orvan->player_uid, isWon, BalanceWith(rewards[0]), BalanceWith(rewards[1]),
-        BalanceWith(rewards[2]), {this, [=, this](int ranking) { Reported(isWon, rewards, ranking); }});
+        BalanceWith(rewards[2]), {this, [=, this](int ranking) { OnReported(isWon, rewards, ranking); }});
 }
 
-void ArenaFight::Reported(bool isWon, const std::vector<Model::reward>& rewards, int ranking) {
+void ArenaFight::OnReported(bool isWon, const std::vector<Model::reward>& rewards, int ranking) {
     SceneManager::Ins().BackKeyStateChange(true);
     if (ranking < 1) {
         Post(ARENA_BATTLE_END, this);

@@ -11,16 +11,16 @@ public:
     ArenaFight();
     void OnStart() override;
 
-    Ref<ArenaUnitCtr> unitCtr_ArenaAttacker;
-    Ref<ArenaUnitCtr> unitCtr_ArenaDeffender;
+    WeakRef<ArenaUnitCtr> unitCtr_ArenaAttacker;
+    WeakRef<ArenaUnitCtr> unitCtr_ArenaDeffender;
 
 private:
     void OnEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
     Routine ArenaTimer();
     void Result();
-    void Reported(bool isWon, const std::vector<Model::reward>& rewards, int ranking);
+    void OnReported(bool isWon, const std::vector<Model::reward>& rewards, int ranking);
 
-    Ref<Object> goArenaUnit;
-    Ref<Label> labelArenaTimer;
-    Ref<Object> goArenaTimerEffect;
+    WeakRef<Object> goArenaUnit;
+    WeakRef<Label> labelArenaTimer;
+    WeakRef<Object> goArenaTimerEffect;
 };

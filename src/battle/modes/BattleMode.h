@@ -25,7 +25,7 @@ public:
     virtual void Killed(const Model::battle_unit& unit);
     /// Called when the opponent has fallen and the hero's swing is over. Returns whether another opponent
     /// comes.
-    virtual bool GoesOn() { return true; }
+    virtual bool HasNextOpponent() { return true; }
 
 protected:
     explicit BattleMode(Mode mode)

@@ -33,7 +33,7 @@ static Strength LevelStrength(const DuelistRecords& records) {
     const Model::p_orvan& orvan = *records.p_orvan;
     const int level = LevelWithOptions(orvan, records.p_option_list);
     const auto growth = [](int section) {
-        return Only(Data().r_orvan_growth_rate_list, &Model::r_orvan_growth_rate::lv_section, section);
+        return FindOne(Data().r_orvan_growth_rate_list, &Model::r_orvan_growth_rate::lv_section, section);
     };
     const auto one = growth(1), ten = growth(10);
     const Strength grown{StatAtLevel(orvan.attack, one->attack_growth, ten->attack_growth, level),
@@ -50,10 +50,11 @@ static Strength LevelStrength(const DuelistRecords& records) {
 /// The damage of a critical hit, less the opponent's defence. `enhance` is an option's sum that raises it.
 static BigInteger CriticalAttack(const Model::battle_unit& duelist, const DuelistRecords& records,
                                  const BigInteger& enhance) {
-    BigInteger hit = Raise(duelist.attack, Num::OptionValueConversionBigInt_Multiply(duelist.criticalDamage));
-    hit = Raise(hit, enhance);
-    hit = Raise(hit, Sum(records, OPTION::FINAL_CRITICAL_DAMAGE_UP));
-    hit = Raise(hit, Sum(records, OPTION::ARENA_FINISH_CRITICAL_DAMAGE_UP));
+    BigInteger hit =
+        Raised(duelist.attack, Num::OptionValueConversionBigInt_Multiply(duelist.criticalDamage));
+    hit = Raised(hit, enhance);
+    hit = Raised(hit, Sum(records, OPTION::FINAL_CRITICAL_DAMAGE_UP));
+    hit = Raised(hit, Sum(records, OPTION::ARENA_FINISH_CRITICAL_DAMAGE_UP));
     const BigInteger defence =
         Common::OptionValueSum(OPTION::CRITICAL_DAMAGE_DEFFENCE, records.opponent_option_list);
     return Num::ReduceValue(hit, Num::Percent(defence));
@@ -65,10 +66,10 @@ void BasicStatCal(Model::battle_unit& duelist, const DuelistRecords& records) {
     const Strength strength = LevelStrength(records);
 
     BigInteger attack = Enhanced(strength.attack, orvan);
-    attack = Raise(attack, sum(OPTION::ATTACK_UP, OPTION::ADD_ATTACK_UP));
-    attack = Raise(attack, sum(OPTION::ADD_ATTACK_ENHANCE));
-    duelist.attack = Raise(attack, sum(OPTION::FINAL_ATTACK_UP));
-    duelist.maxhp = Raise(strength.hp, sum(OPTION::HP_UP));
+    attack = Raised(attack, sum(OPTION::ATTACK_UP, OPTION::ADD_ATTACK_UP));
+    attack = Raised(attack, sum(OPTION::ADD_ATTACK_ENHANCE));
+    duelist.attack = Raised(attack, sum(OPTION::FINAL_ATTACK_UP));
+    duelist.maxhp = Raised(strength.hp, sum(OPTION::HP_UP));
 
     duelist.critical = Chance(records, OPTION::CRITICAL_UP, orvan.critical_rate);
     duelist.criticalDamage =
@@ -78,7 +79,7 @@ void BasicStatCal(Model::battle_unit& duelist, const DuelistRecords& records) {
     duelist.fullBlow = Chance(records, OPTION::BLOW_UP);
     duelist.fullBlowDouble = Chance(records, OPTION::BLOW_DAMAGE_DOUBLE);
     duelist.fullBlowDamage =
-        Raise(Raise(duelist.cri_attack, sum(OPTION::BLOW_DAMAGE_UP)), sum(OPTION::BLOW_DAMAGE_ENHANCE));
+        Raised(Raised(duelist.cri_attack, sum(OPTION::BLOW_DAMAGE_UP)), sum(OPTION::BLOW_DAMAGE_ENHANCE));
     duelist.fullBlowDamageDouble = duelist.fullBlowDamage * 2;
 
     duelist.attackSpeed =
@@ -89,7 +90,7 @@ void BasicStatCal(Model::battle_unit& duelist, const DuelistRecords& records) {
 }
 
 bool KnowsAnimaRise(int player_uid) {
-    return bool(FirstOrNone(Data().p_arena_orvan_skill_list, [=](const Model::p_orvan_skill& each) {
+    return bool(FindFirst(Data().p_arena_orvan_skill_list, [=](const Model::p_orvan_skill& each) {
         return each.player_uid == player_uid && each.skill_id == Model::animaRiseSkill;
     }));
 }
@@ -101,13 +102,13 @@ void AnimaRiseOptionCal(Model::battle_unit& duelist, const DuelistRecords& recor
     const Model::p_orvan& orvan = *records.p_orvan;
     const auto sum = [&](auto... options) { return Sum(records, options...); };
 
-    duelist.attack = Raise(duelist.attack, sum(OPTION::ADD_ATTACK));
+    duelist.attack = Raised(duelist.attack, sum(OPTION::ADD_ATTACK));
     duelist.criticalDamage =
         orvan.critical_damage + Num::OptionValueConversionBigInt(
                                     sum(OPTION::CRITICAL_DAMAGE_UP, OPTION::ANIMARISE_CRITICAL_DAMAGE_UP));
     duelist.cri_attack = CriticalAttack(duelist, records, 0);
     duelist.fullBlowDamage =
-        Raise(duelist.cri_attack, sum(OPTION::BLOW_DAMAGE_UP, OPTION::ANIMARISE_BLOW_DAMAGE_UP));
+        Raised(duelist.cri_attack, sum(OPTION::BLOW_DAMAGE_UP, OPTION::ANIMARISE_BLOW_DAMAGE_UP));
     duelist.fullBlowDamageDouble = duelist.fullBlowDamage * 2;
     duelist.attackSpeed =
         float(orvan.attack_speed) +
@@ -117,7 +118,7 @@ void AnimaRiseOptionCal(Model::battle_unit& duelist, const DuelistRecords& recor
 
 float AnimaRiseSeconds(const DuelistRecords& records) {
     const auto skill =
-        FirstOrNone(Data().r_orvan_skill_list, &Model::r_orvan_skill::skill_id, Model::animaRiseSkill);
+        FindFirst(Data().r_orvan_skill_list, &Model::r_orvan_skill::skill_id, Model::animaRiseSkill);
     const float longer = Num::OptionValueConversionFloat(Sum(records, OPTION::ANIMA_RISE_DURATION_UP));
     return skill ? float(skill->maintain_time) * (1 + 0.01f * longer) : 0;
 }

@@ -51,7 +51,7 @@ void ExpeditionFight::Killed(const Model::battle_unit& unit) {
     if (unit.playerType == EXPEDITION_BOSS) Post(EXPEDITION_KILL, this, {++expeditionKillCount});
 }
 
-bool ExpeditionFight::GoesOn() {
+bool ExpeditionFight::HasNextOpponent() {
     if (expeditionKillCount < expeditionBosses) return true;
     Finish();
     return false;

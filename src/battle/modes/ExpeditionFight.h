@@ -11,7 +11,7 @@ public:
 
     void Spawn(UnitCtr& monster) override;
     void Killed(const Model::battle_unit& unit) override;
-    bool GoesOn() override;
+    bool HasNextOpponent() override;
 
 private:
     void OnEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);

@@ -24,7 +24,7 @@ std::array<int, expeditionBosses> ExpeditionFoes(const Model::r_expedition& stag
 std::vector<Model::reward> DrawDuelRewards() {
     const Model::r_arena_reward& row = *Data().r_arena_reward_list.at(0);
     return {{row.battle_reward1, Random(row.battle_reward1_min, row.battle_reward1_max)},
-            {row.battle_reward2, Raise(Random(row.battle_reward2_min, row.battle_reward2_max),
-                                       State::OPTION::ARENA_ESSENCE_GET_UP)},
+            {row.battle_reward2, Raised(Random(row.battle_reward2_min, row.battle_reward2_max),
+                                        State::OPTION::ARENA_ESSENCE_GET_UP)},
             {row.battle_reward3, Random(row.battle_reward3_min, row.battle_reward3_max)}};
 }

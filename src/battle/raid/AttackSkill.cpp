@@ -40,7 +40,7 @@ Routine AttackSkill::Hits(int count, float secondsBetween) {
 void AttackSkill::RollDebuff(std::optional<int> strength) {
     const Model::r_guild_raid_skill& row = *r_guild_raid_skill;
     if (row.buff_1_rate <= float(Random(1, 100))) return;
-    if (!strength) strength = Only(Data().r_buff_list, &Model::r_buff::buff_id, row.buff_1)->value1;
+    if (!strength) strength = FindOne(Data().r_buff_list, &Model::r_buff::buff_id, row.buff_1)->value1;
     targetUnitCtr->AddBuff(
         {.buff_id = State::BUFF(row.buff_1), .duration = float(row.buff_1_time), .value1 = *strength});
 }
@@ -83,9 +83,9 @@ AttackSkill::Effects AttackSkill::Copies(Object& effect, int count) {
 }
 
 void AttackSkill::Hide(const Effects& effects) {
-    for (const Ref<Object>& effect : effects) effect->SetActive(false);
+    for (const WeakRef<Object>& effect : effects) effect->SetActive(false);
 }
 
-void AttackSkill::Quench(const Object& effect) {
+void AttackSkill::StopParticles(const Object& effect) {
     for (Particles* particles : effect.GetInChildren<Particles>()) particles->Stop();
 }

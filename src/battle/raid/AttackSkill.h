@@ -7,7 +7,7 @@
 /// unless the fight has ended meanwhile.
 class AttackSkill : public SkillInfoCtr {
 protected:
-    using Effects = std::vector<Ref<Object>>;
+    using Effects = std::vector<WeakRef<Object>>;
 
     /// Finds and copies the skill's effects. Called once, before the first use.
     virtual void SetSkillEffect() = 0;
@@ -45,7 +45,7 @@ protected:
     static Effects Copies(Object& effect, int count);
     static void Hide(const Effects& effects);
     /// Ends an effect's stream of particles; those under way fly on.
-    static void Quench(const Object& effect);
+    static void StopParticles(const Object& effect);
 
     Effects effectList;                // the hit effects
     std::vector<Object*> hitEffectPos; // the hero and its partners

@@ -12,9 +12,9 @@ static std::string LaserBone(int index) { return "Effect_" + std::to_string(inde
 
 /// Turns and stretches a beam, which begins at its laser, so that it ends at this position on the canvas.
 static void AimBeam(Widget& beam, Vec2 target) {
-    const Vec2 way = beam.object().Parent()->World().Inverse() * target;
+    const Vec2 way = beam.object().Parent()->WorldTransform().Inverse() * target;
     beam.SetWidth(std::hypot(way.x, way.y));
-    beam.object().SetTurn(std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>);
+    beam.object().SetRotation(std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>);
 }
 
 /// Triple beam: one for the hero and one for each partner.
@@ -47,15 +47,15 @@ class Skill_281007 : public AttackSkill {
         co_await Hits(8, 0.15f);
         co_await Seconds(0.15);
         Hide(effectList);
-        for (const Ref<Object>& laser : chargeEffectList)
+        for (const WeakRef<Object>& laser : chargeEffectList)
             FadeTo(*laser->Find("beam")->Get<Widget>(), 0, 0.3f);
         co_await Seconds(0.5);
         Release();
         Hide(chargeEffectList);
     }
 
-    Routine LaserBeamAttack(Ref<Object> laser, Ref<Object> victim) {
-        const Ref<Widget> beam = laser->Find("beam")->Get<Widget>();
+    Routine LaserBeamAttack(WeakRef<Object> laser, WeakRef<Object> victim) {
+        const WeakRef<Widget> beam = laser->Find("beam")->Get<Widget>();
         beam->object().SetActive(false);
         co_await Seconds(0.8);
         beam->SetAlpha(1);
@@ -102,9 +102,9 @@ class Skill_281008 : public AttackSkill {
         Hide(attackEffectList);
     }
 
-    Routine LaserAttack(Ref<Object> laser) {
-        const Ref<Widget> beam = laser->Find("beam")->Get<Widget>();
-        const Ref<Object> burn = laser->Find("burn"); // where the beam ends
+    Routine LaserAttack(WeakRef<Object> laser) {
+        const WeakRef<Widget> beam = laser->Find("beam")->Get<Widget>();
+        const WeakRef<Object> burn = laser->Find("burn"); // where the beam ends
         Hide({&beam->object(), burn});
         burn->SetPosition({0, -200});
         co_await Seconds(1.6);

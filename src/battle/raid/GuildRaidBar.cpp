@@ -14,7 +14,7 @@ void GuildRaidBar::OnCreate() {
     Bind(spriteBossIcon, "Hp/Sprite");
     Bind(labelHp, "Hp/Label");
     Bind(spriteHp, "Hp/ProgressBar/ForeSprite");
-    const Ref<Object> skills = Find("Hp/Skill");
+    const WeakRef<Object> skills = Find("Hp/Skill");
     for (int i = 0; i < 6; ++i) spriteGuildBossSkillIcon[i] = skills->Child(i)->Get<Sprite>();
     labelSkillStack = skills->Child(4)->Find("Label")->Get<Label>();
     EventManager::Ins().AddListener({GUILDRAIDBOSS_HP_UPDATE, GUILDRAID_APPEAR_EFFECT_END,
@@ -69,7 +69,7 @@ void GuildRaidBar::SetBoss(std::shared_ptr<Model::r_guild_raid_boss> boss) {
 
 Routine GuildRaidBar::GuildRaidBossTime() {
     const auto raid =
-        Only(Data().r_guild_raid_list, &Model::r_guild_raid::raid_boss, r_guild_raid_boss->raid_boss_id);
+        FindOne(Data().r_guild_raid_list, &Model::r_guild_raid::raid_boss, r_guild_raid_boss->raid_boss_id);
     for (int left = raid->battle_time + MoreTime(); left >= 0; --left) {
         labelTime->SetText(ClockText(left));
         co_await Seconds(1);

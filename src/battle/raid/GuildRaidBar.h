@@ -20,12 +20,12 @@ private:
     void GuildRaidBossHpInfoUpdate(const BigInteger& hp, const BigInteger& maxHp);
     void CoolDown(Sprite& icon, Tween& tween, float share);
 
-    Ref<Label> labelTime;
-    Ref<Sprite> spriteBossIcon;
-    std::array<Ref<Sprite>, 6> spriteGuildBossSkillIcon;
-    Ref<Label> labelSkillStack;
-    Ref<Label> labelHp;
-    Ref<Sprite> spriteHp;
+    WeakRef<Label> labelTime;
+    WeakRef<Sprite> spriteBossIcon;
+    std::array<WeakRef<Sprite>, 6> spriteGuildBossSkillIcon;
+    WeakRef<Label> labelSkillStack;
+    WeakRef<Label> labelHp;
+    WeakRef<Sprite> spriteHp;
     std::shared_ptr<Model::r_guild_raid_boss> r_guild_raid_boss;
     RoutineHandle cGuildRaidBossTime;
     Tween tweener3; // cool-downs of the boss's skills

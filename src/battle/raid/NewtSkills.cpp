@@ -6,7 +6,7 @@
 class Skill_281004 : public AttackSkill {
     static constexpr int sound = 922023;
     Effects fireEffectList;
-    Ref<Object> burnRoot;
+    WeakRef<Object> burnRoot;
 
     void SetSkillEffect() override {
         fireEffectList = {Find("Fire1"), Find("Fire2"), Find("Fire3")};
@@ -28,7 +28,7 @@ class Skill_281004 : public AttackSkill {
         ShowHitEffects();
         co_await Hits(5, 0.2f);
         co_await Seconds(0.2);
-        Quench(*burnRoot);
+        StopParticles(*burnRoot);
         co_await Seconds(0.5);
         Release();
         co_await Seconds(0.5);
@@ -37,7 +37,7 @@ class Skill_281004 : public AttackSkill {
     }
 
     Routine BurnEffect() {
-        for (const Ref<Object>& fire : fireEffectList) {
+        for (const WeakRef<Object>& fire : fireEffectList) {
             fire->SetActive(true);
             co_await Seconds(0.1);
         }
@@ -48,7 +48,7 @@ COMPONENT(Skill_281004);
 /// Venom breath: a cloud creeps over the ground.
 class Skill_281005 : public AttackSkill {
     static constexpr int sound = 922024, attackCount = 5;
-    Ref<Object> chargeEffect, breathEffect;
+    WeakRef<Object> chargeEffect, breathEffect;
 
     void SetSkillEffect() override {
         Bind(chargeEffect, "Charge");
@@ -69,7 +69,7 @@ class Skill_281005 : public AttackSkill {
         RaidShake(5, 2, 0.98f);
         co_await Seconds(0.3);
         co_await Hits(attackCount, 0.3f);
-        Quench(*breathEffect);
+        StopParticles(*breathEffect);
         RollDebuff();
         co_await Seconds(1);
         RestartCoolTime();

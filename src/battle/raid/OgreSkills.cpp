@@ -5,7 +5,7 @@
 /// Crushing blow
 class Skill_281011 : public AttackSkill {
     static constexpr int sound = 922029;
-    Ref<Object> hitEffect;
+    WeakRef<Object> hitEffect;
 
     void SetSkillEffect() override { Bind(hitEffect, "Hit"); }
 
@@ -30,7 +30,7 @@ COMPONENT(Skill_281011);
 /// Flurry
 class Skill_281012 : public AttackSkill {
     static constexpr int sound = 922030;
-    Ref<Object> hitEffect;
+    WeakRef<Object> hitEffect;
 
     void SetSkillEffect() override { Bind(hitEffect, "Hit"); }
 

@@ -68,12 +68,12 @@ Routine RaidBossStartCtr::ShowBanner() {
     FadeTo(*dungeonBossImg_wave, 0, 0.6f);
     co_await Seconds(0.15);
 
-    FadeTo(*dungeonWarningMark, 0.5f, 0.5f).Loops(10, Loop::ThereAndBack);
+    FadeTo(*dungeonWarningMark, 0.5f, 0.5f).Loops(10, Loop::PingPong);
     co_await Seconds(2);
 }
 
 Routine RaidBossStartCtr::BossShout(int boss_id) {
-    const Ref<Skeleton> boss = BattleSceneManager::Ins().unitCtr_Monster->skelAni;
+    const WeakRef<Skeleton> boss = BattleSceneManager::Ins().unitCtr_Monster->skelAni;
     Skeleton::Track& appear = boss->Play("Appear", false);
     appear.mix = 0;
     const float appearLength = appear.end;

@@ -21,12 +21,12 @@ private:
     Routine FollowAppear(int boss_id, float appearLength);
     void Shout(float seconds);
 
-    Ref<Panel> panel;
-    Ref<Sprite> dungeonBossImg;
-    Ref<Sprite> dungeonBossImg_wave; // a copy that swells and fades
-    Ref<Widget> dungeonAimDeco;
-    Ref<Sprite> dungeonWarningMark;
-    Ref<Object> dungeonBossText;
-    Ref<Object> dungeonLineDeco;
-    Ref<Particles> shoutEffect;
+    WeakRef<Panel> panel;
+    WeakRef<Sprite> dungeonBossImg;
+    WeakRef<Sprite> dungeonBossImg_wave; // a copy that swells and fades
+    WeakRef<Widget> dungeonAimDeco;
+    WeakRef<Sprite> dungeonWarningMark;
+    WeakRef<Object> dungeonBossText;
+    WeakRef<Object> dungeonLineDeco;
+    WeakRef<Particles> shoutEffect;
 };

@@ -13,7 +13,7 @@ public:
     /// Called once a second: reports how far the skill has cooled down, and begins it if it is ready.
     virtual void PassSecond();
     /// Ends the skill for good, however far it is, and with all its effects.
-    void BreakOff() { object().SetActive(false); }
+    void Cancel() { object().SetActive(false); }
 
 protected:
     virtual Routine OnSkill() = 0;
@@ -22,7 +22,7 @@ protected:
     /// The part of its cool time that will be left in a second.
     float CoolShare() const { return (curCoolTime - 1) / maxCoolTime; }
 
-    Ref<UnitCtr> unitCtr;       // the boss
-    Ref<UnitCtr> targetUnitCtr; // the hero
+    WeakRef<UnitCtr> unitCtr;       // the boss
+    WeakRef<UnitCtr> targetUnitCtr; // the hero
     float maxCoolTime = 0;
 };

@@ -2,7 +2,7 @@
 
 #include "battle/BattleSceneManager.h"
 #include "battle/HeroCtr.h"
-#include "battle/raid/RaidMode.h"
+#include "battle/raid/RaidFight.h"
 #include "battle/raid/RaidShake.h"
 #include "battle/raid/SkillInfoCtr.h"
 #include "core/Lookup.h"
@@ -40,7 +40,7 @@ void UnitCtr::EndRaidBattle() {
     EndBuffs();
     BreakOffAnimaRise();
     cSkillCoolTimeCheck.Stop();
-    for (const auto& skill : skillInfoCtrList) skill->BreakOff();
+    for (const auto& skill : skillInfoCtrList) skill->Cancel();
     if (battle_unit->hp > 0) skelAni->Play("Idle", true);
     SceneManager::Ins().CameraReset();
 }
@@ -87,7 +87,7 @@ static float PartnerAttackRate(const Skeleton& figure, int unit_id) {
     if (!attack) return 0; // its art is missing
     const DataManager& data = Data();
     const Model::r_guild_boss_anima_damage& weights = *data.r_guild_boss_anima_damage;
-    const auto unit = Only(data.r_unit_list, &Model::r_unit::unit_id, unit_id);
+    const auto unit = FindOne(data.r_unit_list, &Model::r_unit::unit_id, unit_id);
     const float perSecond = weights.lv_weight * float(data.p_unit_list.Find(unit_id)->enhance_lv) *
                             weights.rare_weight[unit->rare_type - 1];
     return perSecond * (attack->length / float(UnitCtr::AnimationEventCount(figure, "Attack")));
@@ -102,7 +102,7 @@ void HeroCtr::GuildRaidStart(float _moveSpeed, float _moveSpeed2) {
                       .InRealTime()
                       .OnEnd({this, &UnitCtr::Attack});
 
-    const RaidMode& raid = RaidMode::Ins();
+    const RaidFight& raid = RaidFight::Ins();
     LetPartnersStrike(PartnerAttackRate(*friendAnimation1, raid.Attack_unit_id),
                       PartnerAttackRate(*friendAnimation2, raid.Deffender_unit_id));
     for (Skeleton* partner : Partners()) partner->Play("Attack", true);
@@ -159,9 +159,9 @@ void UnitCtr::SetGuildRaidBoss(const Model::r_guild_raid_boss& row) {
 void UnitCtr::SetGuildBossSkill(int skill_id) {
     if (skill_id <= 0) return;
     const auto row =
-        Only(Data().r_guild_raid_skill_list, &Model::r_guild_raid_skill::raid_boss_skill_id, skill_id);
+        FindOne(Data().r_guild_raid_skill_list, &Model::r_guild_raid_skill::raid_boss_skill_id, skill_id);
     const std::string name = "Skill_" + std::to_string(skill_id);
-    const Ref<Object> effects = PrefabManager::Ins().GetSkillPrefabs(name, object());
+    const WeakRef<Object> effects = PrefabManager::Ins().GetSkillPrefabs(name, object());
     if (!effects || !effects->Add(name)) throw std::runtime_error("the raid has no " + name);
 
     skillInfoCtrList.push_back(effects->Get<SkillInfoCtr>());
@@ -211,7 +211,7 @@ void HeroCtr::LastAttackAnimation() {
     skelAni->Queue("Idle", true);
 }
 
-Routine UnitCtr::LastAttackEffect(Ref<HeroCtr> attacker, BigInteger BigDamage, int isCritical) {
+Routine UnitCtr::LastAttackEffect(WeakRef<HeroCtr> attacker, BigInteger BigDamage, int isCritical) {
     constexpr int finishingBlowSound = 922019;
     SoundManager::Instance().PlaySFX(finishingBlowSound);
     attacker->LastAttackAnimation();

@@ -5,7 +5,7 @@
 /// Shockwave: five waves roll over the party.
 class Skill_281001 : public AttackSkill {
     static constexpr int sound = 922020, attackCount = 5;
-    Ref<Object> chargeEffect, waveEffect;
+    WeakRef<Object> chargeEffect, waveEffect;
 
     void SetSkillEffect() override {
         Bind(chargeEffect, "Charge");
@@ -43,7 +43,7 @@ COMPONENT(Skill_281001);
 /// Fire breath: a jet of fire sweeps over the party and back.
 class Skill_281002 : public AttackSkill {
     static constexpr int sound = 922021;
-    Ref<Object> chargeEffect, fireEffect;
+    WeakRef<Object> chargeEffect, fireEffect;
 
     void SetSkillEffect() override {
         Bind(chargeEffect, "Charge");
@@ -64,18 +64,18 @@ class Skill_281002 : public AttackSkill {
         co_await Seconds(0.1);
 
         RaidShake(5, 2.5f, 0.99f);
-        fireEffect->SetTurn(220);
+        fireEffect->SetRotation(220);
         ShowAtBone(*fireEffect, "Effect_F", 5, {0, 45});
-        TurnBy(*fireEffect, -80, 1.5f);
+        RotateBy(*fireEffect, -80, 1.5f);
         Start(FireBurnDamage());
         co_await Hits(4, 0.2f);
         co_await Seconds(0.2);
         RollDebuff(0);
         co_await Seconds(0.7);
 
-        TurnBy(*fireEffect, 80, 0.9f);
+        RotateBy(*fireEffect, 80, 0.9f);
         co_await Seconds(0.5);
-        Quench(*fireEffect);
+        StopParticles(*fireEffect);
         co_await Seconds(0.5);
         RestartCoolTime();
         Release();
@@ -87,7 +87,7 @@ class Skill_281002 : public AttackSkill {
     Routine FireBurnDamage() {
         ShowHitEffects();
         co_await Seconds(0.8);
-        for (const Ref<Object>& burn : effectList) Quench(*burn);
+        for (const WeakRef<Object>& burn : effectList) StopParticles(*burn);
     }
 };
 COMPONENT(Skill_281002);

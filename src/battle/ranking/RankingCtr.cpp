@@ -24,10 +24,10 @@ void RankingCtr::OnCreate() {
 }
 
 void RankingCtr::Open() {
-    if (!loading) DataUpdateManager::Ins().LoadStageRanking(loading.Until(this, &RankingCtr::Loaded));
+    if (!loading) DataUpdateManager::Ins().LoadStageRanking(loading.Until(this, &RankingCtr::OnLoaded));
 }
 
-void RankingCtr::Loaded(int result) {
+void RankingCtr::OnLoaded(int result) {
     if (!Ui().menuCtr->IsInFront()) return; // the player no longer waits for it
     if (result != 1) return Open();
     Tap(stageTab);
@@ -36,7 +36,7 @@ void RankingCtr::Loaded(int result) {
 
 /// Guilds aren't ranked: their tab leaves everything as it is.
 void RankingCtr::Tap(int tab) {
-    tabs.Light(stageTab);
+    tabs.Select(stageTab);
     if (tab != stageTab) return;
     SetTotalRank();
     SetMyRank();
@@ -44,7 +44,7 @@ void RankingCtr::Tap(int tab) {
 
 void RankingCtr::SetTotalRank() {
     const auto& players = Data().p_stage_ranking_list;
-    const auto rows = ShownRows<StageRankingItemCtr>(*grid, players.size());
+    const auto rows = ShowRows<StageRankingItemCtr>(*grid, players.size());
     for (size_t i = 0; i < rows.size(); ++i) rows[i]->Init(*players[i]);
     scrollView->Reset();
 }

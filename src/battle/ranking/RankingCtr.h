@@ -16,15 +16,15 @@ public:
     void OnCreate() override;
 
 private:
-    void Loaded(int result);
+    void OnLoaded(int result);
     void Tap(int tab);
     void SetTotalRank();
     void SetMyRank();
 
     TabRow tabs;
-    Ref<ScrollView> scrollView;
-    Ref<Table> grid;
-    Ref<Label> lPercentage;
-    Ref<StageRankingItemCtr> ctrMyrank;
-    UnderWay loading;
+    WeakRef<ScrollView> scrollView;
+    WeakRef<Table> grid;
+    WeakRef<Label> lPercentage;
+    WeakRef<StageRankingItemCtr> ctrMyrank;
+    Pending loading;
 };

@@ -3,7 +3,7 @@
 #include "core/Lookup.h"
 #include "core/state/DataManager.h"
 #include "core/state/Message.h"
-#include "core/state/Places.h"
+#include "core/state/StageNames.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 #include "engine/ui/TouchArea.h"
@@ -11,7 +11,7 @@
 COMPONENT(StoryButtonCtr);
 
 EpisodeState StateOfEpisode(const Model::r_story& story) {
-    const auto own = FirstOrNone(Data().p_story_list, &Model::p_story::story_id, story.story_id);
+    const auto own = FindFirst(Data().p_story_list, &Model::p_story::story_id, story.story_id);
     const int type = own ? own->reward_type : 0;
     return type == 1 ? EpisodeState::New : type == 2 ? EpisodeState::Read : EpisodeState::Locked;
 }
@@ -25,7 +25,7 @@ static std::string EpisodeLockText(const Model::r_story& story) {
 }
 
 void StoryButtonCtr::InitData(std::shared_ptr<Model::r_story> story,
-                              Call<std::shared_ptr<Model::r_story>> tapped) {
+                              Callback<std::shared_ptr<Model::r_story>> tapped) {
     r_story = story;
     Find<Label>("TitleNum")
         ->SetText(Message::GetMessageWith("STORY_NUMBER", std::to_string(story->story_order)));

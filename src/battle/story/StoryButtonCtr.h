@@ -10,7 +10,7 @@ EpisodeState StateOfEpisode(const Model::r_story& story);
 /// An episode in the story's list.
 class StoryButtonCtr : public Component {
 public:
-    void InitData(std::shared_ptr<Model::r_story> story, Call<std::shared_ptr<Model::r_story>> tapped);
+    void InitData(std::shared_ptr<Model::r_story> story, Callback<std::shared_ptr<Model::r_story>> tapped);
     void ShowState();
 
 private:

@@ -19,8 +19,8 @@ void StoryCtr::OnCreate() {
     Bind(grid, "StoryList/ScrollView/Grid");
     Bind(viewer, "StoryPopup");
     Bind(pictures, "StoryPopup/ScrollView/Table");
-    BindButton(this, "Select/Main", [this](Object*) { OpenList(Main); });
-    BindButton(this, "Select/Side", [this](Object*) { OpenList(Side); });
+    BindClickWithSound(this, "Select/Main", [this](Object*) { OpenList(Main); });
+    BindClickWithSound(this, "Select/Side", [this](Object*) { OpenList(Side); });
     BindClick(this, "CloseButton", &StoryCtr::ClosePopup);
     BindClick(viewer.Get(), "CloseButton", &PopupCtr::ClickClose);
 }
@@ -50,7 +50,7 @@ bool StoryCtr::NewMarkCheck() {
     };
     mainNew->SetActive(hasNew(Main));
     sideNew->SetActive(hasNew(Side));
-    for (const Ref<StoryButtonCtr>& row : buttonList) row->ShowState();
+    for (const WeakRef<StoryButtonCtr>& row : buttonList) row->ShowState();
     return mainNew->Active() || sideNew->Active();
 }
 
@@ -60,7 +60,7 @@ void StoryCtr::OpenList(Kind kind) {
     std::ranges::sort(stories, {}, [kind](const auto& story) {
         return std::pair(kind == Main ? story->story_order : 0, story->story_id);
     });
-    buttonList = ShownRows<StoryButtonCtr>(*grid, stories.size());
+    buttonList = ShowRows<StoryButtonCtr>(*grid, stories.size());
     for (size_t i = 0; i < stories.size(); ++i) buttonList[i]->InitData(stories[i], {this, &StoryCtr::Read});
     list->Find<ScrollView>("ScrollView")->Reset();
     list->Open();
@@ -74,17 +74,17 @@ void StoryCtr::Read(std::shared_ptr<Model::r_story> story) {
 }
 
 void StoryCtr::Claim(std::shared_ptr<Model::r_story> story) {
-    UnderWay& claim = claims[story->story_id];
+    Pending& claim = claims[story->story_id];
     if (claim) return;
     const auto answered = [this, story](int result) {
-        if (result == 1) Claimed(*story);
+        if (result == 1) OnClaimed(*story);
     };
     const BigInteger total = BalanceWith({story->reward_id, story->reward_count});
     DataUpdateManager::Ins().StoryReward(story->story_id, story->reward_id, total,
                                          claim.Until(this, answered));
 }
 
-void StoryCtr::Claimed(const Model::r_story& story) {
+void StoryCtr::OnClaimed(const Model::r_story& story) {
     Ui().getRewardLineCtr->GetObject({story.reward_id, story.reward_count});
     Ui().NewMarkCheck(); // the menu's mark too: the screen may be closed by now
 }

@@ -25,15 +25,15 @@ private:
     void OpenList(Kind kind);
     void Read(std::shared_ptr<Model::r_story> story);
     void Claim(std::shared_ptr<Model::r_story> story);
-    void Claimed(const Model::r_story& story);
+    void OnClaimed(const Model::r_story& story);
     void OpenStoryPopup(const Model::r_story& story);
 
-    Ref<Object> mainNew;
-    Ref<Object> sideNew;
-    Ref<PageCtr> list;
-    Ref<Table> grid;
-    std::vector<Ref<StoryButtonCtr>> buttonList;
-    Ref<PopupCtr> viewer;
-    Ref<Table> pictures;
-    std::map<int, UnderWay> claims; // by story_id
+    WeakRef<Object> mainNew;
+    WeakRef<Object> sideNew;
+    WeakRef<PageCtr> list;
+    WeakRef<Table> grid;
+    std::vector<WeakRef<StoryButtonCtr>> buttonList;
+    WeakRef<PopupCtr> viewer;
+    WeakRef<Table> pictures;
+    std::map<int, Pending> claims; // by story_id
 };

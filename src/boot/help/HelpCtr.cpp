@@ -31,7 +31,7 @@ void HelpCtr::OnCreate() {
 
 void HelpCtr::Open() {
     const auto& topics = Data().r_help_list;
-    const auto rows = ShownRows<PF_HelpCtr>(*table, topics.size());
+    const auto rows = ShowRows<PF_HelpCtr>(*table, topics.size());
     for (size_t i = 0; i < rows.size(); ++i) rows[i]->Init(topics[i], *this);
     scrollView->Reset();
     PopupCtr::Open();
@@ -47,5 +47,5 @@ void HelpCtr::OpenDetailPopup(const Model::r_help& topic) {
 void PF_HelpCtr::Init(std::shared_ptr<Model::r_help> topic, HelpCtr& helpCtr) {
     Find<Label>("LabelNum")->SetText(std::to_string(TopicNumber(*topic)));
     Find<Label>("LabelHelpName")->SetText(Message::GetMessage(topic->help_name_tk));
-    BindButton(this, "BtnShortcut", [topic, &helpCtr](Object*) { helpCtr.OpenDetailPopup(*topic); });
+    BindClickWithSound(this, "BtnShortcut", [topic, &helpCtr](Object*) { helpCtr.OpenDetailPopup(*topic); });
 }

@@ -15,12 +15,12 @@ public:
     void OnCreate() override;
 
 private:
-    Ref<ScrollView> scrollView;
-    Ref<Table> table;
-    Ref<PageCtr> help_detail_popup;
-    Ref<Label> help_detail_popup_title;
-    Ref<Label> help_detail_popup_txt;
-    Ref<ScrollView> help_detail_popup_scrollview;
+    WeakRef<ScrollView> scrollView;
+    WeakRef<Table> table;
+    WeakRef<PageCtr> help_detail_popup;
+    WeakRef<Label> help_detail_popup_title;
+    WeakRef<Label> help_detail_popup_txt;
+    WeakRef<ScrollView> help_detail_popup_scrollview;
 };
 
 /// A topic in the list.

@@ -29,7 +29,7 @@ void ProfileIconListCtr::OnCreate() {
 
 void ProfileIconListCtr::SetData(const Model::r_costume& costume) {
     origin_id = costume.origin_id;
-    const auto effect = FirstOrNone(Data().r_option_list, &Model::r_option::option_id, costume.frame_effect);
+    const auto effect = FindFirst(Data().r_option_list, &Model::r_option::option_id, costume.frame_effect);
     DescribeIcon(object(), costume,
                  effect ? "\n" + Message::GetOptionMsg(*effect, costume.frame_effect_value) : "");
 
@@ -57,7 +57,7 @@ void ChangeProfileIconPopupCtr::OnCreate() {
     Bind(scrollView, "Popup/ScrollView");
     Bind(grid, "Popup/ScrollView/Grid");
     BindClick(this, "Popup/CloseBtn", &ChangeProfileIconPopupCtr::ClickClose);
-    EventManager::Ins().AddListener(EQUIP_CHAR_ICON, {this, &ChangeProfileIconPopupCtr::IconChanged});
+    EventManager::Ins().AddListener(EQUIP_CHAR_ICON, {this, &ChangeProfileIconPopupCtr::OnIconChanged});
 }
 
 void ChangeProfileIconPopupCtr::OpenPopup() {
@@ -66,9 +66,9 @@ void ChangeProfileIconPopupCtr::OpenPopup() {
     std::erase_if(costumes, [&](const auto& each) { return each->gender != account.gender; });
     if (costumes.empty()) return;
 
-    const auto current = FirstOrNone(costumes, &Model::r_costume::origin_id, account.char_icon);
+    const auto current = FindFirst(costumes, &Model::r_costume::origin_id, account.char_icon);
     DescribeIcon(*Find("Popup/Current"), current ? *current : *costumes.front());
-    const auto rows = ShownRows<ProfileIconListCtr>(*grid, costumes.size());
+    const auto rows = ShowRows<ProfileIconListCtr>(*grid, costumes.size());
     for (size_t i = 0; i < rows.size(); ++i) rows[i]->SetData(*costumes[i]);
     scrollView->Reset();
     Open();
@@ -79,6 +79,6 @@ void ChangeProfileIconPopupCtr::ClickClose(Object* button) {
     if (!DataUpdateManager::Ins().is_commu) PopupCtr::ClickClose(button);
 }
 
-void ChangeProfileIconPopupCtr::IconChanged() {
+void ChangeProfileIconPopupCtr::OnIconChanged() {
     if (Showing()) ClickClose(nullptr);
 }

@@ -16,8 +16,8 @@ public:
 private:
     void ClickEquipBtn();
 
-    Ref<Object> button;
-    Ref<Label> btnTxt;
+    WeakRef<Object> button;
+    WeakRef<Label> btnTxt;
     int origin_id = 0;
 };
 
@@ -31,8 +31,8 @@ public:
     void OnCreate() override;
 
 private:
-    void IconChanged();
+    void OnIconChanged();
 
-    Ref<ScrollView> scrollView;
-    Ref<Table> grid;
+    WeakRef<ScrollView> scrollView;
+    WeakRef<Table> grid;
 };

@@ -3,7 +3,7 @@
 #include "core/Lookup.h"
 #include "core/state/DataManager.h"
 #include "core/state/Message.h"
-#include "core/state/Places.h"
+#include "core/state/StageNames.h"
 #include "engine/ui/TouchArea.h"
 #include "net/DataUpdateManager.h"
 #include "shell/UIManager.h"
@@ -15,7 +15,7 @@ COMPONENT(ChapterInfoCtr);
 using ChapterState = State::PROFILE_CHAPTER_STATE;
 
 static bool IsRewardClaimed(const Model::r_stage& chapter) {
-    const auto reward = FirstOrNone(Data().p_stage_reward_list, [&](const Model::p_stage_reward& each) {
+    const auto reward = FindFirst(Data().p_stage_reward_list, [&](const Model::p_stage_reward& each) {
         // A reward's `chapter_id` is the chapter's number within its continent.
         return each.continent_id == chapter.continent_id && each.chapter_id == chapter.chapter;
     });
@@ -40,7 +40,7 @@ void ChapterInfoCtr::OnCreate() {
     Bind(ButtonBack, "BackButton");
     Bind(buttonBackIcon, "BackButton/Icon");
     Bind(buttonBackLabel, "BackButton/Label");
-    BindButton(this, "BackButton", &ChapterInfoCtr::ClickBtn);
+    BindClickWithSound(this, "BackButton", &ChapterInfoCtr::ClickBtn);
 }
 
 void ChapterInfoCtr::init(std::shared_ptr<Model::r_stage> stage) {
@@ -69,7 +69,7 @@ void ChapterInfoCtr::SetBtnState() {
 void ChapterInfoCtr::ClickBtn() {
     if (btn_state == ChapterState::GET_END) return AskToMove();
     DataUpdateManager::Ins().GetStageReward(r_stage->continent_id, r_stage->chapter,
-                                            {this, &ChapterInfoCtr::Claimed});
+                                            {this, &ChapterInfoCtr::OnClaimed});
 }
 
 void ChapterInfoCtr::AskToMove() {
@@ -84,7 +84,7 @@ void ChapterInfoCtr::AskToMove() {
                                          Message::GetMessage("STAGE_MOVE_TITLE"), {this, move});
 }
 
-void ChapterInfoCtr::Claimed(int result) {
+void ChapterInfoCtr::OnClaimed(int result) {
     if (result != 1) return;
     Post(GET_DIA, this);
     SetBtnState();

@@ -16,15 +16,15 @@ private:
     void SetBtnState();
     void ClickBtn();
     void AskToMove();
-    void Claimed(int result);
+    void OnClaimed(int result);
 
-    Ref<Label> labelNumber;
-    Ref<Label> labelChapter;
-    Ref<Object> rewardMark;
-    Ref<Label> nowTxt;
-    Ref<Object> ButtonBack;
-    Ref<Sprite> buttonBackIcon;
-    Ref<Label> buttonBackLabel;
+    WeakRef<Label> labelNumber;
+    WeakRef<Label> labelChapter;
+    WeakRef<Object> rewardMark;
+    WeakRef<Label> nowTxt;
+    WeakRef<Object> ButtonBack;
+    WeakRef<Sprite> buttonBackIcon;
+    WeakRef<Label> buttonBackLabel;
 
     std::shared_ptr<Model::r_stage> r_stage;
     State::PROFILE_CHAPTER_STATE btn_state = State::PROFILE_CHAPTER_STATE::NO_REACH;

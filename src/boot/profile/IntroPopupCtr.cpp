@@ -17,7 +17,7 @@ void IntroPopupCtr::OnCreate() {
     input->OnChange({this, &IntroPopupCtr::introOnChange});
 }
 
-void IntroPopupCtr::OpenPopup(Call<> saved) {
+void IntroPopupCtr::OpenPopup(Callback<> saved) {
     endAction = std::move(saved);
     input->SetValue(Data().p_account->intro);
     if (input->Value().empty()) isOk = false; // `isOk` may be that of an earlier text, which wasn't saved
@@ -37,16 +37,16 @@ void IntroPopupCtr::introOnChange() {
 
 void IntroPopupCtr::SwitchButton(bool on) {
     badTxt->object().SetActive(!on);
-    confirmButton->SetUsable(on);
+    confirmButton->SetEnabled(on);
 }
 
 void IntroPopupCtr::ClickIntroBtn() {
     if (!isOk || commu) return;
     SoundManager::Click();
-    DataUpdateManager::Ins().SetIntro(input->Value(), commu.Until(this, &IntroPopupCtr::Saved));
+    DataUpdateManager::Ins().SetIntro(input->Value(), commu.Until(this, &IntroPopupCtr::OnSaved));
 }
 
-void IntroPopupCtr::Saved(int result) {
+void IntroPopupCtr::OnSaved(int result) {
     if (result == 1) endAction();
     Close();
 }

@@ -37,9 +37,9 @@ void ProfileCtr::OnCreate() {
     Bind(introPopup, "IntroPopup");
     Bind(iconPopup, "ChangeProfileIconPopup");
     BindClick(this, "Close", &PopupCtr::ClickClose);
-    BindButton(this, "Account/NickNameChangeButton", &ProfileCtr::ClickChange);
-    BindButton(this, "Account/GenderChangeBtn", &ProfileCtr::ClickGenderBtn);
-    BindButton(this, "Account/Intro/Icon", &ProfileCtr::ClickIntroBtn);
+    BindClickWithSound(this, "Account/NickNameChangeButton", &ProfileCtr::ClickChange);
+    BindClickWithSound(this, "Account/GenderChangeBtn", &ProfileCtr::ClickGenderBtn);
+    BindClickWithSound(this, "Account/Intro/Icon", &ProfileCtr::ClickIntroBtn);
     SetClick(*Find("Account/SpriteProfile/ChangeBtn"),
              {iconPopup.Get(), &ChangeProfileIconPopupCtr::OpenPopup});
 }
@@ -51,7 +51,7 @@ void ProfileCtr::Init() {
 void ProfileCtr::Open() {
     ShowAccount();
     stats->ShowOwn();
-    tabs.Light(Stats);
+    tabs.Select(Stats);
     ShowTab(Stats);
     PopupCtr::Open();
 }

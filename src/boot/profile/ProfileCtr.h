@@ -25,11 +25,11 @@ private:
     void ClickIntroBtn();
 
     TabRow tabs;
-    Ref<ProfileStatsCtr> stats;
-    Ref<Object> stages;
-    Ref<Object> redDot;
-    Ref<IntroPopupCtr> introPopup;
-    Ref<ChangeProfileIconPopupCtr> iconPopup;
+    WeakRef<ProfileStatsCtr> stats;
+    WeakRef<Object> stages;
+    WeakRef<Object> redDot;
+    WeakRef<IntroPopupCtr> introPopup;
+    WeakRef<ChangeProfileIconPopupCtr> iconPopup;
 };
 
 /// Another player's profile, without what that player keeps private.

@@ -3,7 +3,7 @@
 #include "boot/profile/ChapterInfoCtr.h"
 #include "core/state/DataManager.h"
 #include "core/state/Message.h"
-#include "core/state/Places.h"
+#include "core/state/StageNames.h"
 #include "engine/ui/TouchArea.h"
 #include "shell/services/SoundManager.h"
 #include "shell/widgets/TableRows.h"
@@ -16,7 +16,7 @@ static constexpr int firstMapOfModes = 320101; // from this id on, r_continent h
 
 // ---- a continent's button
 
-void ContinentInfoCtr::init(const Model::r_continent& continent, Call<int> chosen) {
+void ContinentInfoCtr::init(const Model::r_continent& continent, Callback<int> chosen) {
     continent_id = continent.continent_id;
     actionClick = std::move(chosen);
     Find<Label>("Label")->SetText(Message::GetMessage(continent.continent_name_tk));
@@ -57,7 +57,7 @@ void ProfileStageCtr::OnCreate() {
     BindClick(this, "ButtonChange", &ProfileStageCtr::ButtonChange);
     BindClick(continentScroll.Get(), "Close", &PopupCtr::ClickClose);
     BindClick(continentScroll.Get(), "BG", &PopupCtr::ClickClose);
-    EventManager::Ins().AddListener(STAGE_REFRESH, {this, &ProfileStageCtr::StageRefreshed});
+    EventManager::Ins().AddListener(STAGE_REFRESH, {this, &ProfileStageCtr::OnStageRefreshed});
     EventManager::Ins().AddListener(NEXT_CONTINENT, {this, &ProfileStageCtr::ShowChapters});
 }
 
@@ -67,14 +67,14 @@ void ProfileStageCtr::OnShow() {
     ChapterListUpdate(position && position->cur_stage != 0 ? position->continent_id : firstContinent);
 }
 
-void ProfileStageCtr::StageRefreshed() {
+void ProfileStageCtr::OnStageRefreshed() {
     if (Showing()) ChapterListUpdate(Data().p_stage->continent_id);
 }
 
 void ProfileStageCtr::ContinentListUpdate() {
     auto continents = Data().r_continent_list;
     std::erase_if(continents, [](const auto& each) { return each->continent_id >= firstMapOfModes; });
-    continentBtnList = ShownRows<ContinentInfoCtr>(*continentGrid, continents.size());
+    continentBtnList = ShowRows<ContinentInfoCtr>(*continentGrid, continents.size());
     for (size_t i = 0; i < continents.size(); ++i)
         continentBtnList[i]->init(*continents[i], {this, &ProfileStageCtr::ChapterListUpdate});
 }
@@ -91,10 +91,10 @@ void ProfileStageCtr::ChapterListUpdate(int continent_id) {
 /// Shows the continent's chapters. Called again when the battle has cleared one of them.
 void ProfileStageCtr::ShowChapters() {
     if (!Showing()) return;
-    for (const Ref<ContinentInfoCtr>& button : continentBtnList) button->SetBtnState(continent);
+    for (const WeakRef<ContinentInfoCtr>& button : continentBtnList) button->SetBtnState(continent);
     auto chapters = Data().r_stage_list;
     std::erase_if(chapters, [this](const auto& each) { return each->continent_id != continent; });
-    const auto rows = ShownRows<ChapterInfoCtr>(*chapterGrid, chapters.size());
+    const auto rows = ShowRows<ChapterInfoCtr>(*chapterGrid, chapters.size());
     for (size_t i = 0; i < rows.size(); ++i) rows[i]->init(chapters[i]);
 }
 

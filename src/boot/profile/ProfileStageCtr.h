@@ -11,7 +11,7 @@
 class ContinentInfoCtr : public Component {
 public:
     /// `chosen` gets the continent's id.
-    void init(const Model::r_continent& continent, Call<int> chosen);
+    void init(const Model::r_continent& continent, Callback<int> chosen);
     /// Lights the button if this is its continent.
     void SetBtnState(int id);
 
@@ -20,7 +20,7 @@ private:
     bool IsLocked() const;
 
     int continent_id = 0;
-    Call<int> actionClick;
+    Callback<int> actionClick;
 };
 
 /// The profile's tab with the chapters of one continent, and the list from which that is chosen.
@@ -34,14 +34,14 @@ private:
     void ChapterListUpdate(int continent_id);
     void ShowChapters();
     void ButtonChange();
-    void StageRefreshed();
+    void OnStageRefreshed();
 
     int continent = 0; // the one whose chapters show
-    Ref<Sprite> banner;
-    Ref<Label> bannerTitle;
-    Ref<PopupCtr> continentScroll;
-    Ref<Table> continentGrid;
-    std::vector<Ref<ContinentInfoCtr>> continentBtnList;
-    Ref<ScrollView> chapterScroll;
-    Ref<Table> chapterGrid;
+    WeakRef<Sprite> banner;
+    WeakRef<Label> bannerTitle;
+    WeakRef<PopupCtr> continentScroll;
+    WeakRef<Table> continentGrid;
+    std::vector<WeakRef<ContinentInfoCtr>> continentBtnList;
+    WeakRef<ScrollView> chapterScroll;
+    WeakRef<Table> chapterGrid;
 };

@@ -5,7 +5,7 @@
 #include "core/state/Num.h"
 #include "core/state/OptionSums.h"
 #include "core/state/OptionText.h"
-#include "core/state/Places.h"
+#include "core/state/StageNames.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Table.h"
 #include "engine/ui/TouchArea.h"
@@ -77,7 +77,7 @@ void ProfileStatsCtr::ShowStats(Section section, const StatSum& sum, bool isOpen
     std::ranges::sort(options, {}, [](const auto& each) { return each->option_id; });
 
     Table& table = *SectionObject(section).Find("Table")->Get<Table>();
-    const auto rows = ShownRows<Widget>(table, options.size());
+    const auto rows = ShowRows<Widget>(table, options.size());
     for (size_t i = 0; i < rows.size(); ++i) {
         const Model::r_option& option = *options[i];
         rows[i]->Find<Label>("TitleLabel")->SetText(Message::GetMessage(option.option_text_tk));

@@ -28,7 +28,7 @@ private:
     void ClickOpenProfileBtn(Section section);
     void SetOpenBtnState(Section section);
 
-    Ref<ScrollView> scrollView;
+    WeakRef<ScrollView> scrollView;
 };
 
 /// The text of a value in millionths: "12.5%", "30s", "10.00a".

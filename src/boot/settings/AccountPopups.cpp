@@ -24,7 +24,7 @@ void AccountConfirmCtr::OnCreate() {
     BindClick(this, "BlackBG", &PopupCtr::ClickClose);
 }
 
-void AccountConfirmCtr::Ask(const char* title, const char* text, Call<Object*> confirmed) {
+void AccountConfirmCtr::Ask(const char* title, const char* text, Callback<Object*> confirmed) {
     Find<Label>("Popup/Title")->SetText(Message::GetMessage(title));
     Find<Label>("Popup/Label")->SetText(Message::GetMessage(text));
     SetClick(*Find("Popup/ConfirmButton"), std::move(confirmed));
@@ -50,10 +50,10 @@ void CouponPopupCtr::UseCoupon(Object* button) {
     SoundManager::Click();
     if (input->Value().empty()) return;
     DataUpdateManager::Ins().UseCoupon(input->Value(),
-                                       ButtonOffUntil(*button, this, &CouponPopupCtr::CouponUsed));
+                                       DisableButtonUntil(*button, this, &CouponPopupCtr::OnCouponUsed));
 }
 
-void CouponPopupCtr::CouponUsed(int result) {
+void CouponPopupCtr::OnCouponUsed(int result) {
     static const std::map<int, const char*> messages = {
         {1, "COMMON_SEND_REWARD"}, {0, "COMMON_REQUEST_FAILED"}, {-1, "COUPON_ALERT_01"},
         {-2, "COUPON_ALERT_02"},   {-3, "COUPON_ALERT_03"},      {-4, "COUPON_ALERT_04"},
@@ -74,15 +74,15 @@ void AccountLinkCtr::OnCreate() {
 void AccountLinkCtr::ClickGoogleLoginBtn() {
     linking.emplace();
     LoginDataManager::Ins().SignOut(); // so that the player is asked which account it shall be
-    LoginDataManager::Ins().OnSignIn({this, &AccountLinkCtr::SignedIn}, {this, &AccountLinkCtr::End});
+    LoginDataManager::Ins().OnSignIn({this, &AccountLinkCtr::OnSignedIn}, {this, &AccountLinkCtr::End});
 }
 
-void AccountLinkCtr::SignedIn() {
+void AccountLinkCtr::OnSignedIn() {
     const std::string id = CloudAuth::Ins().CurrentUser()->id;
-    DataUpdateManager::Ins().AccountLink(id, {this, [this, id](int result) { Answered(result, id); }});
+    DataUpdateManager::Ins().AccountLink(id, {this, [this, id](int result) { OnAnswered(result, id); }});
 }
 
-void AccountLinkCtr::Answered(int result, const std::string& id) {
+void AccountLinkCtr::OnAnswered(int result, const std::string& id) {
     End();
     if (result != 1) {
         const bool isTaken = result == -1 || result == -2;

@@ -10,7 +10,7 @@
 class AccountConfirmCtr : public PopupCtr {
 public:
     /// Title and text are keys. The action gets the button.
-    void Ask(const char* title, const char* text, Call<Object*> confirmed);
+    void Ask(const char* title, const char* text, Callback<Object*> confirmed);
 
     void OnCreate() override;
 };
@@ -24,25 +24,25 @@ public:
 
 private:
     void UseCoupon(Object* button);
-    void CouponUsed(int result);
+    void OnCouponUsed(int result);
 
-    Ref<TextInput> input;
+    WeakRef<TextInput> input;
 };
 
 /// Ties a guest's account to a Google account, with which the player signs in from then on.
 class AccountLinkCtr : public PopupCtr {
 public:
-    void OnLinked(Call<> call) { onLinked = std::move(call); }
+    void OnLinked(Callback<> callback) { onLinked = std::move(callback); }
     void ClickClose(Object*) override { Close(); }
 
     void OnCreate() override;
 
 private:
     void ClickGoogleLoginBtn();
-    void SignedIn();
-    void Answered(int result, const std::string& id);
+    void OnSignedIn();
+    void OnAnswered(int result, const std::string& id);
     void End();
 
-    Call<> onLinked;
+    Callback<> onLinked;
     std::optional<ClickBlock> linking;
 };

@@ -39,9 +39,9 @@ void AccountTabCtr::OnCreate() {
     Bind(confirmPopup, "ConfirmPopup");
     Bind(couponPopup, "CouponPopup");
     BindClick(this, "ManagementBG/QuitButton", &AccountTabCtr::GameQuit);
-    BindButton(this, "ManagementBG/LogoutButton", &AccountTabCtr::ClickLogout);
-    BindButton(this, "ManagementBG/SecessButton", &AccountTabCtr::ClickSecession);
-    BindButton(this, "ManagementBG/CouponButton", &AccountTabCtr::ClickUseCoupon);
+    BindClickWithSound(this, "ManagementBG/LogoutButton", &AccountTabCtr::ClickLogout);
+    BindClickWithSound(this, "ManagementBG/SecessButton", &AccountTabCtr::ClickSecession);
+    BindClickWithSound(this, "ManagementBG/CouponButton", &AccountTabCtr::ClickUseCoupon);
     SetClick(*linkButton, {linkPopup.Get(), &ScreenCtr::Open});
     linkPopup->OnLinked({this, &AccountTabCtr::ShowLoginState});
     BindSwitchReset(*this, "Support");
@@ -51,8 +51,10 @@ void AccountTabCtr::OnCreate() {
     };
     bindPage("ManagementBG/CenterButton", "helpDesk");
     bindPage("ManagementBG/CommunityButton", "community");
-    BindButton(this, "ManagementBG/TermsButton", [this](Object*) { OpenTerms(State::TERM_STATE::TERM); });
-    BindButton(this, "ManagementBG/PolicyButton", [this](Object*) { OpenTerms(State::TERM_STATE::PRIVACY); });
+    BindClickWithSound(this, "ManagementBG/TermsButton",
+                       [this](Object*) { OpenTerms(State::TERM_STATE::TERM); });
+    BindClickWithSound(this, "ManagementBG/PolicyButton",
+                       [this](Object*) { OpenTerms(State::TERM_STATE::PRIVACY); });
 }
 
 void AccountTabCtr::ShowLoginState() {
@@ -98,10 +100,10 @@ void AccountTabCtr::ClickSecession() {
 }
 
 void AccountTabCtr::Secession(Object* button) {
-    DataUpdateManager::Ins().AccountSecession(ButtonOffUntil(*button, this, &AccountTabCtr::Deleted));
+    DataUpdateManager::Ins().AccountSecession(DisableButtonUntil(*button, this, &AccountTabCtr::OnDeleted));
 }
 
-void AccountTabCtr::Deleted(int result) {
+void AccountTabCtr::OnDeleted(int result) {
     if (result != 1) return;
     ForgetPlayer();
     settings->BackToStart();

@@ -21,12 +21,12 @@ private:
     static void Logout();
     void ClickSecession();
     void Secession(Object* button);
-    void Deleted(int result);
+    void OnDeleted(int result);
 
-    Ref<SettingCtr> settings;
-    Ref<Label> labelLoginState;
-    Ref<Object> linkButton;
-    Ref<AccountConfirmCtr> confirmPopup;
-    Ref<CouponPopupCtr> couponPopup;
-    Ref<AccountLinkCtr> linkPopup;
+    WeakRef<SettingCtr> settings;
+    WeakRef<Label> labelLoginState;
+    WeakRef<Object> linkButton;
+    WeakRef<AccountConfirmCtr> confirmPopup;
+    WeakRef<CouponPopupCtr> couponPopup;
+    WeakRef<AccountLinkCtr> linkPopup;
 };

@@ -26,7 +26,7 @@ void PreferenceSwitch::Click() {
 }
 
 void BindSwitchReset(Component& screen, const std::string& group) {
-    BindButton(&screen, group + "/ReturnButton", [switches = screen.Find(group)](Object*) {
+    BindClickWithSound(&screen, group + "/ReturnButton", [switches = screen.Find(group)](Object*) {
         for (PreferenceSwitch* each : switches->GetInChildren<PreferenceSwitch>()) each->Set(true);
     });
 }

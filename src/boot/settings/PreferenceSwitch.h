@@ -9,7 +9,7 @@ class PreferenceSwitch : public Component {
 public:
     void Set(bool on);
     /// `call` runs when the player taps the switch, not when code calls Set.
-    void OnFlip(Call<> call) { onFlip = std::move(call); }
+    void OnFlip(Callback<> callback) { onFlip = std::move(callback); }
 
     void OnCreate() override;
     void OnShow() override;
@@ -20,7 +20,7 @@ private:
     void Click();
 
     std::string key;
-    Call<> onFlip;
+    Callback<> onFlip;
 };
 
 /// Makes the "ReturnButton" of a group set all switches of the group to on.

@@ -36,15 +36,15 @@ const PreferenceTabCtr::Volume PreferenceTabCtr::volumes[] = {
 
 void PreferenceTabCtr::OnCreate() {
     for (const int rate : frameRates)
-        BindButton(this, "Graphic/" + std::to_string(rate), [=, this](Object*) { SetFPS(rate); });
-    BindButton(this, "Graphic/ReturnButton", [this](Object*) { SetFPS(usualFrameRate); });
+        BindClickWithSound(this, "Graphic/" + std::to_string(rate), [=, this](Object*) { SetFPS(rate); });
+    BindClickWithSound(this, "Graphic/ReturnButton", [this](Object*) { SetFPS(usualFrameRate); });
 
-    BindButton(this, "Voice/KR", [this](Object*) { SetCharVoice(false); });
-    BindButton(this, "Voice/JP", [this](Object*) { SetCharVoice(true); });
-    BindButton(this, "Voice/ReturnButton", [this](Object*) { SetCharVoice(true); });
+    BindClickWithSound(this, "Voice/KR", [this](Object*) { SetCharVoice(false); });
+    BindClickWithSound(this, "Voice/JP", [this](Object*) { SetCharVoice(true); });
+    BindClickWithSound(this, "Voice/ReturnButton", [this](Object*) { SetCharVoice(true); });
 
     for (const Volume& volume : volumes) BindVolume(volume);
-    BindButton(this, "Sound/ReturnButton", [this](Object*) {
+    BindClickWithSound(this, "Sound/ReturnButton", [this](Object*) {
         for (const Volume& volume : volumes) SetVolume(volume, volume.usual);
     });
 
@@ -57,7 +57,8 @@ void PreferenceTabCtr::OnCreate() {
         const auto ask = [this, code = language.code](Object*) { AskLanguage("LANGUAGE_CHANGE_TXT", code); };
         SetClick(*Find("Language/LangObj")->Find(language.button), {this, ask});
     }
-    BindButton(this, "Language/ReturnButton", [this](Object*) { AskLanguage("LANGUAGE_RESET_TXT", ""); });
+    BindClickWithSound(this, "Language/ReturnButton",
+                       [this](Object*) { AskLanguage("LANGUAGE_RESET_TXT", ""); });
 }
 
 void PreferenceTabCtr::OnShow() {

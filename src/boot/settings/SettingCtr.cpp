@@ -18,7 +18,7 @@ void SettingCtr::OnCreate() {
 
 void SettingCtr::Open() {
     Data().ReadOptions(); // the start scene's terms set some of them too
-    tabs.Light(Account);
+    tabs.Select(Account);
     ShowTab(Account);
     PopupCtr::Open();
 }
@@ -30,7 +30,7 @@ void SettingCtr::ShowTab(int tab) {
 
 /// Saves everything, makes the change and returns to the start. This isn't a member, as a change that the
 /// player has confirmed must happen even if the server ends the scene meanwhile.
-static Routine SaveAndLeave(Ref<SettingCtr> settings, std::function<void()> change) {
+static Routine SaveAndLeave(WeakRef<SettingCtr> settings, std::function<void()> change) {
     const ClickBlock block;
     co_await DataUpdateManager::Ins().SaveAndStop();
     change();

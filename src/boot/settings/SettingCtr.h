@@ -19,6 +19,6 @@ private:
     void ShowTab(int tab);
 
     TabRow tabs;
-    Ref<Object> accountPanel;
-    Ref<Object> preferencePanel;
+    WeakRef<Object> accountPanel;
+    WeakRef<Object> preferencePanel;
 };

@@ -53,6 +53,6 @@ void AttendanceCtr::ShowToday() {
 
 void AttendanceCtr::SetCell() {
     const auto& days = Data().r_attendance_list;
-    const auto cells = ShownRows<AttendanceItem>(*table, days.size());
+    const auto cells = ShowRows<AttendanceItem>(*table, days.size());
     for (size_t i = 0; i < days.size(); ++i) cells[i]->Fill(*days[i]);
 }

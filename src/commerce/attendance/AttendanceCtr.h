@@ -16,5 +16,5 @@ private:
     void ShowToday();
     void SetCell();
 
-    Ref<Table> table;
+    WeakRef<Table> table;
 };

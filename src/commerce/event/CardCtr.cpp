@@ -21,7 +21,7 @@ Routine CardCtr::CardFilp(bool open) {
     constexpr float halfTurn = 0.3f; // seconds
     card->is_open = open ? FaceUp : FaceDown;
     object().SetScale(1);
-    ScaleTo(object(), {0, 1}, halfTurn).Easing(Ease::Linear).Loops(2, Loop::ThereAndBack);
+    ScaleTo(object(), {0, 1}, halfTurn).Easing(Ease::Linear).Loops(2, Loop::PingPong);
     co_await Seconds(halfTurn);
     CardState(open);
     co_await Seconds(halfTurn);
@@ -29,10 +29,10 @@ Routine CardCtr::CardFilp(bool open) {
 
 Routine CardCtr::FailMatch() {
     constexpr float tilt = 2; // degrees
-    object().SetTurn(tilt);
-    Tween shake = TurnTo(object(), -tilt, 0.06f).Easing(Ease::Linear).Loops(8, Loop::ThereAndBack);
+    object().SetRotation(tilt);
+    Tween shake = RotateTo(object(), -tilt, 0.06f).Easing(Ease::Linear).Loops(8, Loop::PingPong);
     co_await Seconds(0.5);
     shake.Kill();
-    object().SetTurn(0);
+    object().SetRotation(0);
     co_await CardFilp(false);
 }

@@ -26,5 +26,5 @@ private:
     void CardState(bool open);
 
     std::shared_ptr<Model::p_event_card> card;
-    Ref<Sprite> animaImg;
+    WeakRef<Sprite> animaImg;
 };

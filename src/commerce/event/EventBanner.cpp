@@ -12,7 +12,7 @@
 COMPONENT(EventOpenCtr);
 COMPONENT(EventBannerGlobalCtr);
 
-void EventOpenCtr::Init(std::shared_ptr<Model::r_event> quest, Call<> openAction) {
+void EventOpenCtr::Init(std::shared_ptr<Model::r_event> quest, Callback<> openAction) {
     r_event = std::move(quest);
     object().Get<Sprite>()->SetSprite(std::to_string(r_event->event_id));
     if (const auto title = object().Get<EventBannerGlobalCtr>()) title->SetBanner(r_event->event_id);
@@ -63,7 +63,7 @@ const std::map<int, BannerTitle> bannerTitles = {
 };
 
 void WriteBannerLine(Label& label, const BannerLine& line, Vec2 position) {
-    label.SetFont(line.font);
+    label.SetFontSize(line.font);
     label.SetColor(Color::Hex(line.top));
     label.SetGradient(Color::Hex(line.bottom));
     label.SetOutline(Color::Hex(line.outline));

@@ -7,7 +7,7 @@
 class EventOpenCtr : public Component {
 public:
     /// `quest` is the event's first quest.
-    void Init(std::shared_ptr<Model::r_event> quest, Call<> openAction);
+    void Init(std::shared_ptr<Model::r_event> quest, Callback<> openAction);
     /// Marks the banner if there is a reward to claim, and hides it once its event is over.
     void NewMarkCheck();
 

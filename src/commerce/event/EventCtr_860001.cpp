@@ -25,8 +25,8 @@ private:
         scrollView->Reset();
     }
 
-    Ref<ScrollView> scrollView;
-    Ref<Table> grid;
+    WeakRef<ScrollView> scrollView;
+    WeakRef<Table> grid;
 };
 
 COMPONENT(EventCtr_860001);

@@ -37,7 +37,7 @@ void EventCtr_860101::Load() {
 void EventCtr_860101::Fill() {
     dayQuests = EventQuests(GameEvent::Days);
     std::erase_if(dayQuests, [](const auto& quest) { return quest->event_quest_id % dayEventQuests != 0; });
-    dayTapList = ShownRows<EventDayIcon>(*days, dayQuests.size());
+    dayTapList = ShowRows<EventDayIcon>(*days, dayQuests.size());
     for (const auto& icon : dayTapList) SetClick(icon->object(), {this, &EventCtr_860101::SelectDayTap});
 
     if (const auto own = OwnEventQuests(GameEvent::Days); !own.empty()) {
@@ -71,7 +71,7 @@ std::optional<size_t> EventCtr_860101::FirstOpenDay() const {
 
 void EventCtr_860101::SelectDayTap(Object* icon) {
     SoundManager::Click();
-    selectedDay = icon->Place();
+    selectedDay = icon->SiblingIndex();
     RefreshDayEvent();
 }
 

@@ -30,12 +30,12 @@ private:
 
     Model::List<Model::r_event> dayQuests;
     size_t selectedDay = 0; // from 0
-    std::vector<Ref<EventDayIcon>> dayTapList;
+    std::vector<WeakRef<EventDayIcon>> dayTapList;
 
-    Ref<Table> days;
-    Ref<Table> missions;
-    Ref<EventItemCtr> main;
-    Ref<Object> lockPanel;
-    Ref<Label> lastDayLabel;
-    Ref<Label> closeTimeLabel;
+    WeakRef<Table> days;
+    WeakRef<Table> missions;
+    WeakRef<EventItemCtr> main;
+    WeakRef<Object> lockPanel;
+    WeakRef<Label> lastDayLabel;
+    WeakRef<Label> closeTimeLabel;
 };

@@ -15,18 +15,18 @@ public:
     void OnCreate() override;
 
 private:
-    void Load() override { Loaded(1); }
+    void Load() override { OnLoaded(1); }
     void Fill() override;
     void Reward(Object* button);
-    void Claimed(int result);
+    void OnClaimed(int result);
 
     std::shared_ptr<Model::r_event> r_event;
-    Ref<RewardBox> box;
-    Ref<Label> labelName;
-    Ref<ProgressBar> progressBar;
-    Ref<Label> labelEventCount;
-    Ref<Object> buttonReward;
-    Ref<Object> goProgress;
+    WeakRef<RewardBox> box;
+    WeakRef<Label> labelName;
+    WeakRef<ProgressBar> progressBar;
+    WeakRef<Label> labelEventCount;
+    WeakRef<Object> buttonReward;
+    WeakRef<Object> goProgress;
 };
 
 COMPONENT(EventCtr_860102);
@@ -39,7 +39,7 @@ void EventCtr_860102::OnCreate() {
     Bind(labelEventCount, "Sub/Progress/Label");
     Bind(buttonReward, "Sub/RewardButton");
     Bind(goProgress, "Sub/LabelProgress");
-    BindButton(this, "Sub/RewardButton", &EventCtr_860102::Reward);
+    BindClickWithSound(this, "Sub/RewardButton", &EventCtr_860102::Reward);
 }
 
 void EventCtr_860102::Fill() {
@@ -55,12 +55,12 @@ void EventCtr_860102::Fill() {
 
 void EventCtr_860102::Reward(Object* button) {
     const int quest = r_event->event_quest_id;
-    const Call<int> end = ButtonOffUntil(*button, this, &EventCtr_860102::Claimed);
+    const Callback<int> end = DisableButtonUntil(*button, this, &EventCtr_860102::OnClaimed);
     const auto claim = [quest, end] { DataUpdateManager::Ins().GetEventReward(quest, end); };
     DataUpdateManager::Ins().EventCheck(quest, Data().p_account->player_level, false, {this, claim});
 }
 
-void EventCtr_860102::Claimed(int result) {
+void EventCtr_860102::OnClaimed(int result) {
     if (result == 1) BackToList();
     AnnounceClaim(GameEvent::Level, result);
 }

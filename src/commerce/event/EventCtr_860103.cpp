@@ -15,15 +15,15 @@ public:
 
 private:
     void Fill() override;
-    void Hidden() override { store->Close(); }
+    void OnClosed() override { store->Close(); }
     void RefreshDayEvent();
     void SetPoint();
     void OpenStore();
 
-    Ref<Label> labelDate;
-    Ref<Label> labelPoint;
-    Ref<Table> grid;
-    Ref<PointStoreCtr> store;
+    WeakRef<Label> labelDate;
+    WeakRef<Label> labelPoint;
+    WeakRef<Table> grid;
+    WeakRef<PointStoreCtr> store;
 };
 
 COMPONENT(EventCtr_860103);
@@ -34,7 +34,7 @@ void EventCtr_860103::OnCreate() {
     Bind(labelPoint, "Banner/ResourceBG/Label");
     Bind(grid, "ScrollView/Grid");
     Bind(store, "PointStore");
-    BindButton(this, "Banner/Button", &EventCtr_860103::OpenStore);
+    BindClickWithSound(this, "Banner/Button", &EventCtr_860103::OpenStore);
     store->onBought = {this, &EventCtr_860103::SetPoint};
 }
 

@@ -32,7 +32,9 @@ void EventCtr_860104::ClickClose(Object* button) {
 
 // ---- the board
 
-void EventCtr_860104::Load() { DataUpdateManager::Ins().GetEventDataCard({this, &EventCtr_860104::Loaded}); }
+void EventCtr_860104::Load() {
+    DataUpdateManager::Ins().GetEventDataCard({this, &EventCtr_860104::OnLoaded});
+}
 
 void EventCtr_860104::Fill() {
     constexpr int noticeLines = 5;
@@ -46,7 +48,8 @@ void EventCtr_860104::Fill() {
 }
 
 void EventCtr_860104::InitInfo() {
-    event_data = Only(Data().p_event_card_data_list, &Model::p_event_card_data::event_id, GameEvent::Cards);
+    event_data =
+        FindOne(Data().p_event_card_data_list, &Model::p_event_card_data::event_id, GameEvent::Cards);
     labelStep->SetText(std::to_string(std::min(event_data->step, cardBoards)));
     labelCount->SetText(std::to_string(event_data->select_count));
 }
@@ -55,7 +58,7 @@ void EventCtr_860104::LayCards() {
     auto records = Data().p_event_card_list;
     std::erase_if(records, [](const auto& card) { return card->event_id != GameEvent::Cards; });
     std::ranges::sort(records, {}, &Model::p_event_card::card_num);
-    card_list = ShownRows<CardCtr>(*grid, records.size());
+    card_list = ShowRows<CardCtr>(*grid, records.size());
     for (size_t i = 0; i < records.size(); ++i) {
         card_list[i]->Init(records[i]);
         SetClick(card_list[i]->object(), {this, &EventCtr_860104::SelectCard});
@@ -70,13 +73,13 @@ void EventCtr_860104::SelectCard(Object* tapped) {
         ShowMessage("EVENT_OVER");
         return;
     }
-    const Ref<CardCtr> card = tapped->Get<CardCtr>();
+    const WeakRef<CardCtr> card = tapped->Get<CardCtr>();
     if (IsPicking() || card->IsFaceUp() || event_data->select_count <= 0) return;
     const auto judged = [this, card](int result) { turning = Start(ShowPick(card, result)); };
     DataUpdateManager::Ins().EventCardSelect(GameEvent::Cards, card->Number(), isSelect.Until(this, judged));
 }
 
-Routine EventCtr_860104::ShowPick(Ref<CardCtr> card, int result) {
+Routine EventCtr_860104::ShowPick(WeakRef<CardCtr> card, int result) {
     if (result > 0) co_await card->CardFilp(true);
     InitInfo();
     co_await MatchAction(result);
@@ -125,7 +128,7 @@ Routine EventCtr_860104::CardShuffle() {
 
 /// Fills the line of a quest: the third line is for the quest whose target is 3.
 static void FillRewardLine(Table& lines, const Model::r_event& quest) {
-    const Ref<Object> line = lines.object().Child(quest.target_cnt - 1);
+    const WeakRef<Object> line = lines.object().Child(quest.target_cnt - 1);
     if (!line) return;
     line->Find("Type")->Get<Label>()->SetText(Message::GetMessage(quest.event_quest_name_tk));
     line->Find("Icon")->Get<Sprite>()->SetSprite(std::to_string(quest.reward1));
@@ -137,10 +140,10 @@ static void FillRewardLine(Table& lines, const Model::r_event& quest) {
 void EventCtr_860104::OpenInfo() {
     constexpr int firstBoardQuest = 86010410;
     SoundManager::Click();
-    const Ref<Table> pairLines = popupInfo->Find<Table>("Reward_Count/Grid");
-    const Ref<Table> boardLines = popupInfo->Find<Table>("Reward_Step/Grid");
-    ShownRows<Widget>(*pairLines, cardPairs);
-    ShownRows<Widget>(*boardLines, cardBoards);
+    const WeakRef<Table> pairLines = popupInfo->Find<Table>("Reward_Count/Grid");
+    const WeakRef<Table> boardLines = popupInfo->Find<Table>("Reward_Step/Grid");
+    ShowRows<Widget>(*pairLines, cardPairs);
+    ShowRows<Widget>(*boardLines, cardBoards);
     for (const auto& quest : EventQuests(GameEvent::Cards))
         FillRewardLine(quest->event_quest_id < firstBoardQuest ? *pairLines : *boardLines, *quest);
     popupInfo->Open();

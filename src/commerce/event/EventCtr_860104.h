@@ -18,26 +18,26 @@ public:
 private:
     void Load() override;
     void Fill() override;
-    void Hidden() override { popupInfo->Close(); }
+    void OnClosed() override { popupInfo->Close(); }
     void InitInfo();
     void LayCards();
     void SelectCard(Object* card);
     bool IsPicking() const { return isSelect || !turning.Done(); }
-    Routine ShowPick(Ref<CardCtr> card, int result);
+    Routine ShowPick(WeakRef<CardCtr> card, int result);
     Routine MatchAction(int result);
     Routine TurnBack();
     Routine CardShuffle();
     void OpenInfo();
 
     std::shared_ptr<Model::p_event_card_data> event_data;
-    std::vector<Ref<CardCtr>> card_list;
-    UnderWay isSelect;
+    std::vector<WeakRef<CardCtr>> card_list;
+    Pending isSelect;
     RoutineHandle turning;
 
-    Ref<Table> grid;
-    Ref<Label> labelDate;
-    Ref<Label> labelCount;
-    Ref<Label> labelStep;
-    Ref<Label> labelNotice;
-    Ref<PopupCtr> popupInfo;
+    WeakRef<Table> grid;
+    WeakRef<Label> labelDate;
+    WeakRef<Label> labelCount;
+    WeakRef<Label> labelStep;
+    WeakRef<Label> labelNotice;
+    WeakRef<PopupCtr> popupInfo;
 };

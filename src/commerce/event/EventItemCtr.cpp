@@ -24,8 +24,8 @@ class EventPointItemCtr : public EventItemCtr {
 COMPONENT(EventItemCtr);
 COMPONENT(EventPointItemCtr);
 
-void FillQuestRows(Table& table, const Model::List<Model::r_event>& quests, Call<int> claimed) {
-    const auto rows = ShownRows<EventItemCtr>(table, quests.size());
+void FillQuestRows(Table& table, const Model::List<Model::r_event>& quests, Callback<int> claimed) {
+    const auto rows = ShowRows<EventItemCtr>(table, quests.size());
     for (size_t i = 0; i < quests.size(); ++i) rows[i]->Init(quests[i], claimed);
 }
 
@@ -35,10 +35,10 @@ void EventItemCtr::OnCreate() {
     Bind(labelCnt, "Progress/Label");
     Bind(labelStatus, "Status");
     Bind(goReward, "Button");
-    BindButton(this, "Button", &EventItemCtr::Reward);
+    BindClickWithSound(this, "Button", &EventItemCtr::Reward);
 }
 
-void EventItemCtr::Init(std::shared_ptr<Model::r_event> quest, Call<int> claimed) {
+void EventItemCtr::Init(std::shared_ptr<Model::r_event> quest, Callback<int> claimed) {
     r_event = std::move(quest);
     onClaimed = std::move(claimed);
     SetData();
@@ -70,7 +70,7 @@ void EventItemCtr::ShowState(QuestProgress::State state) {
 
 void EventItemCtr::Reward(Object* button) {
     DataUpdateManager::Ins().GetEventReward(r_event->event_quest_id,
-                                            ButtonOffUntil(*button, this, &EventItemCtr::Refresh));
+                                            DisableButtonUntil(*button, this, &EventItemCtr::Refresh));
 }
 
 void EventItemCtr::Refresh(int result) {

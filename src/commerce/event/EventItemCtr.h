@@ -9,7 +9,7 @@
 class EventItemCtr : public Component {
 public:
     /// `claimed` is called with the result of a claim, after the player has been told.
-    void Init(std::shared_ptr<Model::r_event> quest, Call<int> claimed = {});
+    void Init(std::shared_ptr<Model::r_event> quest, Callback<int> claimed = {});
 
     void OnCreate() override;
 
@@ -18,19 +18,19 @@ protected:
     virtual void ShowState(QuestProgress::State state);
 
     std::shared_ptr<Model::r_event> r_event;
-    Ref<Object> goReward;
-    Ref<Label> labelStatus;
+    WeakRef<Object> goReward;
+    WeakRef<Label> labelStatus;
 
 private:
     void SetData();
     void Reward(Object* button);
     void Refresh(int result);
 
-    Call<int> onClaimed;
-    Ref<Label> labelQuestName;
-    Ref<Label> labelCnt;
-    Ref<ProgressBar> progressBar;
+    Callback<int> onClaimed;
+    WeakRef<Label> labelQuestName;
+    WeakRef<Label> labelCnt;
+    WeakRef<ProgressBar> progressBar;
 };
 
 /// Shows the quests in a table, one in a row.
-void FillQuestRows(Table& table, const Model::List<Model::r_event>& quests, Call<int> claimed = {});
+void FillQuestRows(Table& table, const Model::List<Model::r_event>& quests, Callback<int> claimed = {});

@@ -42,9 +42,9 @@ void EventListCtr::Close() {
 void EventListCtr::MakeBanners() {
     for (const auto& [event_id, panel] : panels) {
         const int id = event_id;
-        const auto quest = FirstOrNone(Data().r_event_list, &Model::r_event::event_id, id);
+        const auto quest = FindFirst(Data().r_event_list, &Model::r_event::event_id, id);
         if (!quest) continue;
-        const Ref<EventOpenCtr> banner = grid->object().Child(quest->view_order)->Get<EventOpenCtr>();
+        const WeakRef<EventOpenCtr> banner = grid->object().Child(quest->view_order)->Get<EventOpenCtr>();
         banner->Init(quest, {this, [this, id] { OpenEventPanel(id); }});
         eventCtrList.push_back(banner);
     }

@@ -24,12 +24,12 @@ private:
     Routine LoadAnew();
     void FitTo(int banners);
 
-    std::map<int, Ref<EventPanel>> panels; // by event
-    std::vector<Ref<EventOpenCtr>> eventCtrList;
+    std::map<int, WeakRef<EventPanel>> panels; // by event
+    std::vector<WeakRef<EventOpenCtr>> eventCtrList;
 
-    Ref<Widget> eventListPanel;
-    Ref<Widget> background;
-    Ref<Object> head;
-    Ref<Object> goNoEvent;
-    Ref<Table> grid;
+    WeakRef<Widget> eventListPanel;
+    WeakRef<Widget> background;
+    WeakRef<Object> head;
+    WeakRef<Object> goNoEvent;
+    WeakRef<Table> grid;
 };

@@ -12,14 +12,14 @@
 
 void EventPanel::OnCreate() { BindClick(this, "Close", &EventPanel::ClickClose); }
 
-void EventPanel::Init(Call<> action) {
+void EventPanel::Init(Callback<> action) {
     closeAction = std::move(action);
     Load();
 }
 
-void EventPanel::Load() { DataUpdateManager::Ins().GetEventData({this, &EventPanel::Loaded}); }
+void EventPanel::Load() { DataUpdateManager::Ins().GetEventData({this, &EventPanel::OnLoaded}); }
 
-void EventPanel::Loaded(int result) {
+void EventPanel::OnLoaded(int result) {
     if (result != 1 || !closeAction) return;
     Open();
     Fill();
@@ -41,7 +41,7 @@ void EventPanel::ClickClose(Object*) {
 }
 
 void EventPanel::BackToList() {
-    const Call<> action = closeAction;
+    const Callback<> action = closeAction;
     Close();
     action();
 }

@@ -7,7 +7,7 @@ class EventPanel : public PopupCtr {
 public:
     using PopupCtr::Init;
     /// Loads the panel's data, then opens it. `closeAction` brings the list back.
-    void Init(Call<> closeAction);
+    void Init(Callback<> closeAction);
     /// Closes the panel without a sound, and without going back to the list.
     void Close() override;
     void ClickClose(Object* button) override;
@@ -17,14 +17,14 @@ public:
 protected:
     /// Requests the panel's data, and passes the result to `Loaded`.
     virtual void Load();
-    void Loaded(int result);
+    void OnLoaded(int result);
     virtual void Fill() = 0;
     /// Lets the back key return to the list while the panel still waits for its data, which may never come.
     void TakeBackKey();
     void BackToList();
 
 private:
-    Call<> closeAction; // none while the panel isn't wanted: a late reply doesn't open it then
+    Callback<> closeAction; // none while the panel isn't wanted: a late reply doesn't open it then
 };
 
 /// Shows a message about a reward that has gone to the mailbox, and marks the mail as new.

@@ -50,7 +50,7 @@ std::string EventPeriodText(int event_id) {
 QuestProgress ProgressOf(const Model::r_event& quest) {
     constexpr int killsOfFirstDay = 86010101, killsForPoints = 86010302;
     const int id = quest.event_quest_id;
-    const auto own = FirstOrNone(Data().p_event_list, &Model::p_event::event_quest_id, id);
+    const auto own = FindFirst(Data().p_event_list, &Model::p_event::event_quest_id, id);
     if (!own) return {};
 
     int count = own->cur_cnt;
@@ -75,7 +75,7 @@ Model::List<Model::r_event_shop> PointProducts() {
 }
 
 static std::shared_ptr<Model::p_event_shop> PointPurchases(const Model::r_event_shop& product) {
-    return FirstOrNone(Data().p_event_shop_list, [&](const auto& each) {
+    return FindFirst(Data().p_event_shop_list, [&](const auto& each) {
         return each.event_id == product.event_id && each.item_id == product.item_id;
     });
 }
@@ -91,7 +91,7 @@ bool CanBuyForPoints(const Model::r_event_shop& product) {
     return Data().GetMarkItemAmount(Item::EventPoint) >= product.price_amount;
 }
 
-int MostPurchases(const Model::r_event_shop& product) {
+int MaxPurchases(const Model::r_event_shop& product) {
     if (product.price_amount == 0) return 0;
     const BigInteger affordable = Data().GetMarkItemAmount(Item::EventPoint) / product.price_amount;
     return int(std::min(affordable, BigInteger(PurchasesLeft(product))));

@@ -41,4 +41,4 @@ Model::List<Model::r_event_shop> PointProducts();
 int PurchasesLeft(const Model::r_event_shop& product);
 bool CanBuyForPoints(const Model::r_event_shop& product);
 /// How many purchases the points and the limit allow at once.
-int MostPurchases(const Model::r_event_shop& product);
+int MaxPurchases(const Model::r_event_shop& product);

@@ -27,7 +27,7 @@ void PointItemCtr::OnCreate() {
     Bind(buyButton, "BuyButton");
 }
 
-void PointItemCtr::Init(PointProduct product, Call<PointProduct> confirm) {
+void PointItemCtr::Init(PointProduct product, Callback<PointProduct> confirm) {
     constexpr Vec2 vecCenter{-2, -41}, vecOrigin{-2, -63.4f};
     box->Show(product->item_id, CountText(GroupedNumber(product->item_amount)));
     labelName->SetText(Message::GetMessage(product->item_name_tk));
@@ -40,7 +40,7 @@ void PointItemCtr::Init(PointProduct product, Call<PointProduct> confirm) {
 
     const bool canBuy = CanBuyForPoints(*product);
     buyButton->ShowPrice(Item::EventPoint, GroupedNumber(product->price_amount));
-    buyButton->Light(canBuy);
+    buyButton->ShowEnabled(canBuy);
     SetTouchable(buyButton->object(), canBuy);
     SetClick(buyButton->object(), {this, [=](Object*) { confirm(product); }});
 }
@@ -66,7 +66,7 @@ void PointConfirmCtr::OnCreate() {
 
 void PointConfirmCtr::Confirm(PointProduct product) {
     r_event_shop = std::move(product);
-    max_count = std::max(MostPurchases(*r_event_shop), 1);
+    max_count = std::max(MaxPurchases(*r_event_shop), 1);
     BuyCount(1);
     Open();
 }
@@ -90,7 +90,7 @@ void PointConfirmCtr::Buy(Object* button) {
     SoundManager::Click();
     Close();
     calls.BuyEventShop(r_event_shop->event_id, r_event_shop->item_id, buy_count,
-                       ButtonOffUntil(*button, this, [this](int result) { onResult(result); }));
+                       DisableButtonUntil(*button, this, [this](int result) { onResult(result); }));
 }
 
 // ---- the store
@@ -116,7 +116,7 @@ void PointStoreCtr::Close() {
 void PointStoreCtr::Refresh() {
     labelPoint->SetText(GroupedNumber(Data().GetMarkItemAmount(Item::EventPoint)));
     const auto products = PointProducts();
-    const auto rows = ShownRows<PointItemCtr>(*grid, products.size());
+    const auto rows = ShowRows<PointItemCtr>(*grid, products.size());
     for (size_t i = 0; i < rows.size(); ++i)
         rows[i]->Init(products[i], {confirm.Get(), &PointConfirmCtr::Confirm});
 }

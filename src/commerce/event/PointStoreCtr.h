@@ -12,16 +12,16 @@ using PointProduct = std::shared_ptr<Model::r_event_shop>;
 class PointItemCtr : public Component {
 public:
     /// `confirm` is called at a tap on the button.
-    void Init(PointProduct product, Call<PointProduct> confirm);
+    void Init(PointProduct product, Callback<PointProduct> confirm);
 
     void OnCreate() override;
 
 private:
-    Ref<RewardBox> box;
-    Ref<Label> labelName;
-    Ref<Label> labelBuyCount;
-    Ref<Object> goRefile;
-    Ref<BuyButton> buyButton;
+    WeakRef<RewardBox> box;
+    WeakRef<Label> labelName;
+    WeakRef<Label> labelBuyCount;
+    WeakRef<Object> goRefile;
+    WeakRef<BuyButton> buyButton;
 };
 
 /// Asks how many times a product is to be bought, and buys it.
@@ -29,7 +29,7 @@ class PointConfirmCtr : public PopupCtr {
 public:
     void Confirm(PointProduct product);
 
-    Call<int> onResult;
+    Callback<int> onResult;
 
     void OnCreate() override;
 
@@ -41,10 +41,10 @@ private:
     int buy_count = 1;
     int max_count = 1;
 
-    Ref<RewardBox> box;
-    Ref<Label> labelInfo;
-    Ref<Label> labelCount;
-    Ref<Label> priceLabel;
+    WeakRef<RewardBox> box;
+    WeakRef<Label> labelInfo;
+    WeakRef<Label> labelCount;
+    WeakRef<Label> priceLabel;
 };
 
 /// The store of the point event. What is bought arrives by mail.
@@ -54,14 +54,14 @@ public:
     void Close() override;
     void Refresh() override;
 
-    Call<> onBought;
+    Callback<> onBought;
 
     void OnCreate() override;
 
 private:
     void RefreshPointStore(int result);
 
-    Ref<Label> labelPoint;
-    Ref<Table> grid;
-    Ref<PointConfirmCtr> confirm;
+    WeakRef<Label> labelPoint;
+    WeakRef<Table> grid;
+    WeakRef<PointConfirmCtr> confirm;
 };

@@ -84,7 +84,7 @@ void FrogDrawCtr::FrogBuy(int count) {
     EatFrogShopOwner();
     const auto rewards = RollFrogDraws(count);
     const auto finish = [this, rewards](int result) { OnGachaFrogShopFinish(result, rewards); };
-    DataUpdateManager::Ins().GachaFrogShop(count, RewardLines(rewards), ClicksBlockedUntil(this, finish));
+    DataUpdateManager::Ins().GachaFrogShop(count, RewardLines(rewards), BlockClicksUntil(this, finish));
 }
 
 /// Draws in return for watching an advert. If none can be had, the player draws all the same.
@@ -98,9 +98,9 @@ void FrogDrawCtr::ClickFrogShopAdBtn(Object* button) {
             CheckFrogShopAd();
         };
         DataUpdateManager::Ins().GachaFrogShop(0, RewardLines(rewards),
-                                               ButtonOffUntil(*adButton, this, finish));
+                                               DisableButtonUntil(*adButton, this, finish));
     };
-    AdsManager::Ins().Ads_Play(State::ADS_TYPE::FROG_SHOP_WAFFLE, ButtonOffUntil(*button, this, draw));
+    AdsManager::Ins().Ads_Play(State::ADS_TYPE::FROG_SHOP_WAFFLE, DisableButtonUntil(*button, this, draw));
 }
 
 void FrogDrawCtr::EatFrogShopOwner() {

@@ -19,6 +19,6 @@ private:
     void EatFrogShopOwner();
     void OnGachaFrogShopFinish(int result, const Model::List<Model::reward_item>& rewards);
 
-    Ref<Skeleton> owner;
-    Ref<Object> adButton;
+    WeakRef<Skeleton> owner;
+    WeakRef<Object> adButton;
 };

@@ -20,7 +20,7 @@ void FrogRankingCtr::Init() {
     Bind(rewardDetail, "RewardDetail");
     BindClick(rewardDetail.Get(), "BG", &PopupCtr::ClickClose);
     BindClick(rewardDetail.Get(), "Popup/CloseButton", &PopupCtr::ClickClose);
-    BindButton(this, "MyRank/DetailButton", &FrogRankingCtr::OpenRewardDetail);
+    BindClickWithSound(this, "MyRank/DetailButton", &FrogRankingCtr::OpenRewardDetail);
 }
 
 void FrogRankingCtr::Open() {
@@ -36,7 +36,7 @@ void FrogRankingCtr::SetWeeklyTotalRank() {
     const auto& players = Data().p_account_frogshop_list;
     Find("NoRanking")->SetActive(players.empty());
     Find("ScrollView")->SetActive(!players.empty());
-    const auto rows = ShownRows<WeeklyRankingItemCtr>(*Find<Table>("ScrollView/Table"), players.size());
+    const auto rows = ShowRows<WeeklyRankingItemCtr>(*Find<Table>("ScrollView/Table"), players.size());
     for (size_t i = 0; i < rows.size(); ++i) rows[i]->Init(*players[i]);
     Find<ScrollView>("ScrollView")->Reset();
 }
@@ -52,10 +52,10 @@ void FrogRankingCtr::SetRemainTime() {
     Find<Label>("TimeTitle")
         ->SetText(Message::GetMessage(hasBegun ? "MISSION_FINISH_REMAIN" : "MISSION_OPEN_REMAIN"));
     Find<Countdown>("Time")->RunBeyond(hasBegun ? season.close_time : season.open_time,
-                                       {this, &FrogRankingCtr::TimeOver}, WeekTimeText);
+                                       {this, &FrogRankingCtr::OnTimeOver}, WeekTimeText);
 }
 
-void FrogRankingCtr::TimeOver() {
+void FrogRankingCtr::OnTimeOver() {
     const auto loaded = [this](int result) {
         if (!Showing()) return;
         if (result == 1) return Open();
@@ -69,7 +69,7 @@ void FrogRankingCtr::OpenRewardDetail(Object*) {
     std::ranges::stable_sort(tiers, {},
                              [](const auto& tier) { return std::pair(tier->rank, tier->min_value); });
     Table& table = *Find<Table>("RewardDetail/Popup/ScrollView/Table");
-    const auto rows = ShownRows<WeeklyRankingRewardCtr>(table, tiers.size());
+    const auto rows = ShowRows<WeeklyRankingRewardCtr>(table, tiers.size());
     for (size_t i = 0; i < rows.size(); ++i) rows[i]->Init(*tiers[i], *Data().p_mission_my_rank);
     rewardDetail->Open();
 }

@@ -11,8 +11,8 @@ public:
 private:
     void SetWeeklyTotalRank();
     void SetRemainTime();
-    void TimeOver();
+    void OnTimeOver();
     void OpenRewardDetail(Object* button);
 
-    Ref<PopupCtr> rewardDetail;
+    WeakRef<PopupCtr> rewardDetail;
 };

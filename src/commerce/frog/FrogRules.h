@@ -13,4 +13,4 @@ Model::List<Model::reward_item> RollFrogDraws(int count);
 
 bool IsOwnTier(const Model::r_frog_shop_rank& tier, const Model::p_mission_my_rank& own);
 /// Whether a place has its own prize. Lower places share prizes by percentage.
-inline bool IsMedalPlace(int place) { return place >= 1 && place <= 3; }
+inline bool IsMedalRank(int place) { return place >= 1 && place <= 3; }

@@ -10,7 +10,7 @@ COMPONENT(FrogShopCtr);
 void FrogShopCtr::UISetting() {
     std::vector<std::string> buttons;
     for (const std::string name : {"FrogShop", "WeeklyRank", "Store"}) {
-        Ref<ScreenCtr>& panel = panels[buttons.size()];
+        WeakRef<ScreenCtr>& panel = panels[buttons.size()];
         buttons.push_back("Popup/Button/" + name);
         Bind(panel, "Popup/" + name + "Panel");
         panel->Init();
@@ -34,7 +34,7 @@ void FrogShopCtr::Open() {
 
 void FrogShopCtr::ClickTap(int tab) {
     frogshop_State = FROGSHOP_STATE(tab);
-    tabButtons.Light(tab);
+    tabButtons.Select(tab);
     for (const auto& panel : panels) panel->Close();
     if (frogshop_State == WeeklyRank)
         ReLoadWeeklyRanking();

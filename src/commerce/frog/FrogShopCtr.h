@@ -22,7 +22,7 @@ private:
 
     FROGSHOP_STATE frogshop_State = FrogShop;
     TabRow tabButtons;
-    std::array<Ref<ScreenCtr>, 3> panels;
-    UnderWay opening;
-    UnderWay rankingLoad;
+    std::array<WeakRef<ScreenCtr>, 3> panels;
+    Pending opening;
+    Pending rankingLoad;
 };

@@ -20,7 +20,7 @@ COMPONENT(FrogStoreCtr);
 
 // ---- a row
 
-void FrogStoreItemCtr::Init(std::shared_ptr<Model::r_shop> product, Call<> chosen) {
+void FrogStoreItemCtr::Init(std::shared_ptr<Model::r_shop> product, Callback<> chosen) {
     shop_data = std::move(product);
     onChosen = std::move(chosen);
     Find<RewardBox>("Item")->Show(shop_data->item_id[0], "");
@@ -31,7 +31,7 @@ void FrogStoreItemCtr::Init(std::shared_ptr<Model::r_shop> product, Call<> chose
     BuyAbleUpdate();
 }
 
-void FrogStoreItemCtr::BuyAbleUpdate() { Find<BuyButton>("BuyBtn")->Light(CanPayFor(*shop_data)); }
+void FrogStoreItemCtr::BuyAbleUpdate() { Find<BuyButton>("BuyBtn")->ShowEnabled(CanPayFor(*shop_data)); }
 
 void FrogStoreItemCtr::Buy(Object*) {
     if (!CanPayFor(*shop_data)) return;
@@ -45,13 +45,13 @@ void FrogStoreCtr::Init() {
     Bind(confirmPopup, "Confirm");
     BindClick(confirmPopup.Get(), "BG", &PopupCtr::ClickClose);
     BindClick(confirmPopup.Get(), "Popup/CloseButton", &PopupCtr::ClickClose);
-    BindButton(this, "Confirm/Popup/BuyBtn", &FrogStoreCtr::BuyConfirmPopup);
+    BindClickWithSound(this, "Confirm/Popup/BuyBtn", &FrogStoreCtr::BuyConfirmPopup);
     EventManager::Ins().AddListener(GET_ITEM, {this, &FrogStoreCtr::Refresh});
 }
 
 void FrogStoreCtr::Open() {
     const auto products = ProductsOfShop(ShopCategory::Frog);
-    rows = ShownRows<FrogStoreItemCtr>(*Find<Table>("ScrollView/Table"), products.size());
+    rows = ShowRows<FrogStoreItemCtr>(*Find<Table>("ScrollView/Table"), products.size());
     for (size_t i = 0; i < rows.size(); ++i)
         rows[i]->Init(products[i], {this, [this, product = products[i]] { OpenConfirmPopup(product); }});
     Find<ScrollView>("ScrollView")->Reset();
@@ -76,13 +76,13 @@ void FrogStoreCtr::BuyConfirmPopup(Object* button) {
     const Model::List<Model::reward_item> rewards{Reward(chosen->item_id[0], chosen->item_amount[0])};
     const auto bought = [this, rewards, product = chosen](int result) {
         if (chosen == product) confirmPopup->Close(); // else it asks about another one by now
-        Bought(result, rewards);
+        OnBought(result, rewards);
     };
     DataUpdateManager::Ins().BuyFrogShopStore(chosen->shop_id, RewardLines(rewards, ""),
-                                              ButtonOffUntil(*button, this, bought));
+                                              DisableButtonUntil(*button, this, bought));
 }
 
-void FrogStoreCtr::Bought(int result, const Model::List<Model::reward_item>& rewards) {
+void FrogStoreCtr::OnBought(int result, const Model::List<Model::reward_item>& rewards) {
     Refresh();
     if (result != 1) return;
     Ui().getRewardLineCtr->GetObject(*rewards.front());

@@ -7,14 +7,14 @@
 class FrogStoreItemCtr : public Component {
 public:
     /// `chosen` runs at a tap on a product that the player can pay for.
-    void Init(std::shared_ptr<Model::r_shop> product, Call<> chosen);
+    void Init(std::shared_ptr<Model::r_shop> product, Callback<> chosen);
     void BuyAbleUpdate();
 
 private:
     void Buy(Object* button);
 
     std::shared_ptr<Model::r_shop> shop_data;
-    Call<> onChosen;
+    Callback<> onChosen;
 };
 
 /// The tab of the frog's store, with the popup that confirms a purchase.
@@ -27,9 +27,9 @@ public:
 private:
     void OpenConfirmPopup(std::shared_ptr<Model::r_shop> product);
     void BuyConfirmPopup(Object* button);
-    void Bought(int result, const Model::List<Model::reward_item>& rewards);
+    void OnBought(int result, const Model::List<Model::reward_item>& rewards);
 
-    std::vector<Ref<FrogStoreItemCtr>> rows;
-    Ref<PopupCtr> confirmPopup;
+    std::vector<WeakRef<FrogStoreItemCtr>> rows;
+    WeakRef<PopupCtr> confirmPopup;
     std::shared_ptr<Model::r_shop> chosen;
 };

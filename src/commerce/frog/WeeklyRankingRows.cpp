@@ -12,7 +12,7 @@ COMPONENT(WeeklyRankingRewardCtr);
 
 /// The first three places show a medal instead of the row's "Place".
 static void ShowMedal(const Component& row, int place) {
-    const bool hasMedal = IsMedalPlace(place);
+    const bool hasMedal = IsMedalRank(place);
     row.Find("Medal")->SetActive(hasMedal);
     row.Find("Place")->SetActive(!hasMedal);
     if (hasMedal) row.Find<Sprite>("Medal")->SetSprite("rank" + std::to_string(place) + "_icon");
@@ -21,7 +21,7 @@ static void ShowMedal(const Component& row, int place) {
 void WeeklyRankingItemCtr::Init(const Model::p_account_frogshop& player) {
     ShowMedal(*this, player.rank);
     object().Get<Sprite>()->SetSprite("arena_rank_" +
-                                      std::to_string(IsMedalPlace(player.rank) ? player.rank : 4));
+                                      std::to_string(IsMedalRank(player.rank) ? player.rank : 4));
     Find<Portrait>("Portrait")->Show(player.char_icon, player.gender);
     Find<Label>("Place")->SetText(std::to_string(player.rank));
     Find<Label>("Level")->SetText(

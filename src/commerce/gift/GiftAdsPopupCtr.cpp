@@ -18,7 +18,7 @@ void GiftAdsPopupCtr::OnCreate() {
     Bind(box, "Reward");
     Bind(labelMessage, "LabelMessage");
     BindClick(this, "Close", &GiftAdsPopupCtr::ClickClose);
-    BindButton(this, "ButtonReward", &GiftAdsPopupCtr::AdsReward);
+    BindClickWithSound(this, "ButtonReward", &GiftAdsPopupCtr::AdsReward);
 }
 
 void GiftAdsPopupCtr::Init() {
@@ -51,7 +51,7 @@ void GiftAdsPopupCtr::AdsReward() {
     const auto ended = [this, gift = offer](bool is_ads) {
         Claim(gift, AdsManager::Ins().adsShow == 1, is_ads);
     };
-    AdsManager::Ins().Ads_Gacha(State::ADJUST_STATE::CLICK_ADS_EPI, ClicksBlockedUntil(this, ended));
+    AdsManager::Ins().Ads_Gacha(State::ADJUST_STATE::CLICK_ADS_EPI, BlockClicksUntil(this, ended));
 }
 
 void GiftAdsPopupCtr::Claim(const Gift& gift, bool ads, bool wasWatched) {

@@ -20,15 +20,15 @@ private:
     };
 
     void OnEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
-    void Shown() override { Start(CountDown()); }
+    void OnOpened() override { Start(CountDown()); }
     /// The back key closes open screens before this popup, which may come while one is open: some gifts are
     /// collected automatically.
-    BackButtons::Place Place() const override { return BackButtons::UnderScreens; }
+    BackStack::Layer Place() const override { return BackStack::UnderScreens; }
     Routine CountDown();
     void AdsReward();
     void Claim(const Gift& gift, bool ads, bool wasWatched);
 
     Gift offer;
-    Ref<RewardBox> box;
-    Ref<Label> labelMessage;
+    WeakRef<RewardBox> box;
+    WeakRef<Label> labelMessage;
 };

@@ -26,7 +26,7 @@ void SpecialRewardPopupCtr::Init() {
 
 void SpecialRewardPopupCtr::Open() {
     const int id = Data().p_special_gift->gift_id;
-    r_gift_list = Only(Data().r_gift_list, &Model::r_gift_list::gift_id, id);
+    r_gift_list = FindOne(Data().r_gift_list, &Model::r_gift_list::gift_id, id);
     plain->Show(r_gift_list->item_id, "x" + std::to_string(r_gift_list->amount));
     doubled->Show(r_gift_list->item_id, "x" + std::to_string(2 * r_gift_list->amount));
     PopupCtr::Open();
@@ -46,12 +46,12 @@ void SpecialRewardPopupCtr::AdsReward() {
 
     const auto closedEarly = [] { SceneManager::Ins().BackKeyStateChange(true); };
     AdsManager::Ins().Ads_Gacha(State::ADJUST_STATE::CLICK_ADS_SP_REWARD,
-                                claim.Until(this, &SpecialRewardPopupCtr::AdvertEnded), {},
+                                claim.Until(this, &SpecialRewardPopupCtr::OnAdvertEnded), {},
                                 {this, closedEarly});
 }
 
 /// Pays the doubled gift, even if there was no advert to be had.
-void SpecialRewardPopupCtr::AdvertEnded(bool is_ads) { Claim(true, is_ads); }
+void SpecialRewardPopupCtr::OnAdvertEnded(bool is_ads) { Claim(true, is_ads); }
 
 void SpecialRewardPopupCtr::Claim(bool isDoubled, bool wasWatched) {
     const auto gift = r_gift_list;

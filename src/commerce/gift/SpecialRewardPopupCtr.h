@@ -14,15 +14,15 @@ public:
     void OnCreate() override;
 
 private:
-    BackButtons::Place Place() const override { return BackButtons::InCenterUI; }
+    BackStack::Layer Place() const override { return BackStack::InCenterUI; }
     void Reward();
     void AdsReward();
-    void AdvertEnded(bool is_ads);
+    void OnAdvertEnded(bool is_ads);
     void Claim(bool isDoubled, bool wasWatched = false);
     void Given(const Model::r_gift_list& gift, int count);
 
     std::shared_ptr<Model::r_gift_list> r_gift_list;
-    UnderWay claim; // while its advert or its request runs
-    Ref<RewardBox> plain;
-    Ref<RewardBox> doubled;
+    Pending claim; // while its advert or its request runs
+    WeakRef<RewardBox> plain;
+    WeakRef<RewardBox> doubled;
 };

@@ -18,7 +18,7 @@ void MailCtr::OnCreate() {
     Bind(scrollView, "Popup/ScrollView");
     Bind(grid, "Popup/ScrollView/Grid");
     BindClick(this, "Popup/CloseButton", &MailCtr::ClickClose);
-    BindButton(this, "Popup/AllButton", &MailCtr::ReceiveAll);
+    BindClickWithSound(this, "Popup/AllButton", &MailCtr::ReceiveAll);
     hooks.mailCame = {this, [this] { CheckMail(true); }};
 }
 
@@ -42,9 +42,9 @@ void MailCtr::CheckMail(bool isNeedLoad) {
     DataUpdateManager::Ins().LoadMail({this, loaded});
 }
 
-void MailCtr::Open() { DataUpdateManager::Ins().LoadMail(ClicksBlockedUntil(this, &MailCtr::Loaded)); }
+void MailCtr::Open() { DataUpdateManager::Ins().LoadMail(BlockClicksUntil(this, &MailCtr::OnLoaded)); }
 
-void MailCtr::Loaded(int result) {
+void MailCtr::OnLoaded(int result) {
     if (result == 0) return;
     SoundManager::Click();
     PopupCtr::Open();
@@ -61,19 +61,19 @@ void MailCtr::SetMailList() {
     const auto& mails = Data().p_mail_list;
     noMail->SetActive(mails.empty());
     allButton->SetActive(!mails.empty());
-    const auto rows = ShownRows<MailItemCtr>(*grid, mails.size());
-    for (size_t i = 0; i < mails.size(); ++i) rows[i]->Init(mails[i], {this, &MailCtr::Received});
+    const auto rows = ShowRows<MailItemCtr>(*grid, mails.size());
+    for (size_t i = 0; i < mails.size(); ++i) rows[i]->Init(mails[i], {this, &MailCtr::OnReceived});
     scrollView->Reset();
 }
 
 void MailCtr::ReceiveAll(Object* button) {
     const auto end = [this](int result, Model::List<Model::reward_item> rewards) {
-        if (result == 1) Received(std::move(rewards));
+        if (result == 1) OnReceived(std::move(rewards));
     };
-    DataUpdateManager::Ins().ReceiveAllMail(ButtonOffUntil(*button, this, end));
+    DataUpdateManager::Ins().ReceiveAllMail(DisableButtonUntil(*button, this, end));
 }
 
-void MailCtr::Received(Model::List<Model::reward_item> rewards) {
+void MailCtr::OnReceived(Model::List<Model::reward_item> rewards) {
     CountMission(rewards);
     for (const EVENT_TYPE type : {MAIL_REFRESH, GET_DIA, GET_ELIXIR, GET_GOLD, GET_ITEM}) Post(type, this);
 }

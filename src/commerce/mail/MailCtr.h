@@ -19,13 +19,13 @@ public:
 
 private:
     void NewDay();
-    void Loaded(int result);
+    void OnLoaded(int result);
     void SetMailList();
     void ReceiveAll(Object* button);
-    void Received(Model::List<Model::reward_item> rewards);
+    void OnReceived(Model::List<Model::reward_item> rewards);
 
-    Ref<Object> allButton;
-    Ref<Object> noMail;
-    Ref<ScrollView> scrollView;
-    Ref<Table> grid;
+    WeakRef<Object> allButton;
+    WeakRef<Object> noMail;
+    WeakRef<ScrollView> scrollView;
+    WeakRef<Table> grid;
 };

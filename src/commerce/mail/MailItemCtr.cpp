@@ -17,7 +17,7 @@ void MailItemCtr::OnCreate() {
     Bind(labelName, "Name");
     Bind(labelRemain, "ReceiveButton/RemainBG/Label");
     Bind(grid, "Grid");
-    BindButton(this, "ReceiveButton", &MailItemCtr::Receive);
+    BindClickWithSound(this, "ReceiveButton", &MailItemCtr::Receive);
 }
 
 void MailItemCtr::Init(std::shared_ptr<Model::p_mail> mail, Received received) {
@@ -31,7 +31,7 @@ void MailItemCtr::Init(std::shared_ptr<Model::p_mail> mail, Received received) {
 
 void MailItemCtr::SetMail() {
     const auto rewards = MailRewards(*p_mail);
-    const auto boxes = ShownRows<RewardBox>(*grid, rewards.size());
+    const auto boxes = ShowRows<RewardBox>(*grid, rewards.size());
     for (size_t i = 0; i < rewards.size(); ++i)
         boxes[i]->Show(rewards[i]->item_id, CountText(Num::MarkNum(rewards[i]->item_count)));
 }
@@ -40,5 +40,5 @@ void MailItemCtr::Receive(Object* button) {
     const auto end = [this, rewards = MailRewards(*p_mail)](int result) {
         if (result == 1) onReceived(rewards);
     };
-    DataUpdateManager::Ins().ReceiveMail(MailRequest(*p_mail), ButtonOffUntil(*button, this, end));
+    DataUpdateManager::Ins().ReceiveMail(MailRequest(*p_mail), DisableButtonUntil(*button, this, end));
 }

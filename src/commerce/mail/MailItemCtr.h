@@ -7,7 +7,7 @@
 /// One mail: its title, its rewards, and the time until it expires.
 class MailItemCtr : public Component {
 public:
-    using Received = Call<Model::List<Model::reward_item>>;
+    using Received = Callback<Model::List<Model::reward_item>>;
 
     /// `received` is called with the rewards that the player has got.
     void Init(std::shared_ptr<Model::p_mail> mail, Received received);
@@ -20,7 +20,7 @@ private:
 
     std::shared_ptr<Model::p_mail> p_mail;
     Received onReceived;
-    Ref<Label> labelName;
-    Ref<Label> labelRemain;
-    Ref<Table> grid;
+    WeakRef<Label> labelName;
+    WeakRef<Label> labelRemain;
+    WeakRef<Table> grid;
 };

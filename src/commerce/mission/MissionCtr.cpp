@@ -51,18 +51,18 @@ bool MissionCtr::NewMarkCheck() {
 void MissionCtr::Open() {
     SoundManager::Click();
     state.reset();
-    tabRow.Light(0);
+    tabRow.Select(0);
     for (const Tab& tab : tabs) tab.panel->SetActive(false);
     PopupCtr::Open();
     Refresh();
 }
 
 void MissionCtr::Refresh() {
-    if (Showing()) DataUpdateManager::Ins().MissionDataLoad({this, &MissionCtr::Loaded});
+    if (Showing()) DataUpdateManager::Ins().MissionDataLoad({this, &MissionCtr::OnLoaded});
 }
 
 /// Called after the request, also if it got lost: the missions are shown as they were then.
-void MissionCtr::Loaded() {
+void MissionCtr::OnLoaded() {
     if (!state) return ClickTabButton(0);
     FillRows(tabs[*state]); // the player may have scrolled already
 }
@@ -85,7 +85,7 @@ void MissionCtr::FillRows(Tab& tab) {
     std::erase_if(missions, [&](const auto& each) {
         return each->mission_type != tab.type || each->mission_level != 1;
     });
-    if (tab.rows.empty()) tab.rows = TableRows<MissionItemCtr>(tab.grid->object(), missions.size());
+    if (tab.rows.empty()) tab.rows = MakeRows<MissionItemCtr>(tab.grid->object(), missions.size());
 
     const bool isDaily = tab.type == Model::MISSION_TYPE::DAILY_MISSION;
     for (size_t step = 0; step < missions.size(); ++step) {
@@ -94,7 +94,7 @@ void MissionCtr::FillRows(Tab& tab) {
         MissionItemCtr& row = id == Mission::AllDaily ? *dailyMissionComplete : *tab.rows[i];
         row.InitItem({this, &MissionCtr::Claim}, {this, &MissionCtr::OpenCommunity}, missions[i]);
         if (row.IsClaimable() && id != Mission::AllDaily && id != Mission::Community)
-            row.object().SetPlace(1);
+            row.object().SetSiblingIndex(1);
     }
     tab.grid->Reposition();
     Ui().MissionNewMark();
@@ -103,8 +103,7 @@ void MissionCtr::FillRows(Tab& tab) {
 // ---- what the rows ask for
 
 void MissionCtr::Claim(std::shared_ptr<Model::p_mission> mission) {
-    DataUpdateManager::Ins().MissionRewardGet(mission,
-                                              ClicksBlockedUntil(this, &MissionCtr::RewardGetFinish));
+    DataUpdateManager::Ins().MissionRewardGet(mission, BlockClicksUntil(this, &MissionCtr::RewardGetFinish));
 }
 
 void MissionCtr::RewardGetFinish(int result, std::shared_ptr<Model::p_mission> mission) {
@@ -119,7 +118,7 @@ void MissionCtr::RewardGetFinish(int result, std::shared_ptr<Model::p_mission> m
 void MissionCtr::OpenCommunity() {
     const Model::bl_LinkUrlNew& links = *Data().linkUrlNew;
     const bool isTaiwan = Preferences::GetText("GameLang", "ja") == "zh-TW";
-    const Ref<WebView> view = PrefabManager::Ins().PF_Webview->CopyTo(object())->Get<WebView>();
+    const WeakRef<WebView> view = PrefabManager::Ins().PF_Webview->CopyTo(object())->Get<WebView>();
     view->LoadURL(isTaiwan ? links.community_url_tw : links.community_url_jp);
     const Vec2 half = WebView::ScreenSize() * 0.5f;
     view->SetMargins(int(half.x * 0.05f), int(half.y * 0.2f));

@@ -23,15 +23,15 @@ public:
 private:
     struct Tab {
         Model::MISSION_TYPE type;
-        Ref<Object> panel;
-        Ref<Object> newMark;
-        Ref<ScrollView> scrollView;
-        Ref<Table> grid;
-        std::vector<Ref<MissionItemCtr>> rows; // in the order of r_mission_list, not of the screen
+        WeakRef<Object> panel;
+        WeakRef<Object> newMark;
+        WeakRef<ScrollView> scrollView;
+        WeakRef<Table> grid;
+        std::vector<WeakRef<MissionItemCtr>> rows; // in the order of r_mission_list, not of the screen
     };
 
     void BindTab(Tab& tab, Model::MISSION_TYPE type, const std::string& name);
-    void Loaded();
+    void OnLoaded();
     void ClickTabButton(int place);
     void UpdatePanel();
     void FillRows(Tab& tab);
@@ -42,5 +42,5 @@ private:
     std::array<Tab, 2> tabs;
     TabRow tabRow;
     std::optional<int> state; // the tab that shows; none until the missions have been loaded
-    Ref<MissionItemCtr> dailyMissionComplete;
+    WeakRef<MissionItemCtr> dailyMissionComplete;
 };

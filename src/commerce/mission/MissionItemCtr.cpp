@@ -20,11 +20,11 @@ void MissionItemCtr::OnCreate() {
     Bind(progressLabel, "State/NowProgressLabel");
     Bind(completeLabel, "State/CompleteLabel");
     Bind(seal, "Seal");
-    BindButton(this, "RewardGetButton", &MissionItemCtr::RewardButtonClick);
-    BindButton(this, "GoCafeButton", &MissionItemCtr::GoCafe);
+    BindClickWithSound(this, "RewardGetButton", &MissionItemCtr::RewardButtonClick);
+    BindClickWithSound(this, "GoCafeButton", &MissionItemCtr::GoCafe);
 }
 
-void MissionItemCtr::InitItem(Claim claim, Call<> visit, std::shared_ptr<Model::r_mission> mission) {
+void MissionItemCtr::InitItem(Claim claim, Callback<> visit, std::shared_ptr<Model::r_mission> mission) {
     OnClickReward = std::move(claim);
     openCommunity = std::move(visit);
     refMission = std::move(mission);

@@ -7,10 +7,10 @@
 /// One mission, at the level that the player has reached.
 class MissionItemCtr : public Component {
 public:
-    using Claim = Call<std::shared_ptr<Model::p_mission>>;
+    using Claim = Callback<std::shared_ptr<Model::p_mission>>;
 
     /// `mission` is the mission's first level. Its reward is shown for all levels.
-    void InitItem(Claim claim, Call<> visit, std::shared_ptr<Model::r_mission> mission);
+    void InitItem(Claim claim, Callback<> visit, std::shared_ptr<Model::r_mission> mission);
     bool IsClaimable() const;
 
     void OnCreate() override;
@@ -24,16 +24,16 @@ private:
     std::shared_ptr<Model::r_mission> refMission;
     std::shared_ptr<Model::p_mission> playerMission; // none: the player doesn't have it
     Claim OnClickReward;
-    Call<> openCommunity;
+    Callback<> openCommunity;
 
-    Ref<Label> labelName;
-    Ref<ProgressBar> bar;
-    Ref<Label> labelCurrent;
-    Ref<Label> labelMax;
-    Ref<RewardBox> box;
-    Ref<Object> rewardButton;
-    Ref<Object> cafeButton;
-    Ref<Object> progressLabel;
-    Ref<Object> completeLabel;
-    Ref<Object> seal;
+    WeakRef<Label> labelName;
+    WeakRef<ProgressBar> bar;
+    WeakRef<Label> labelCurrent;
+    WeakRef<Label> labelMax;
+    WeakRef<RewardBox> box;
+    WeakRef<Object> rewardButton;
+    WeakRef<Object> cafeButton;
+    WeakRef<Object> progressLabel;
+    WeakRef<Object> completeLabel;
+    WeakRef<Object> seal;
 };

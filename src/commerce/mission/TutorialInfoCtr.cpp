@@ -29,8 +29,9 @@ void TutorialInfoCtr::Init() {
 void TutorialInfoCtr::PickMission() {
     p_tutorial_mission = CurrentTutorialMission();
     if (!p_tutorial_mission) return;
-    r_tutorial_mission = Only(Data().r_tutorial_mission_list, &Model::r_tutorial_mission::tutorial_mission_id,
-                              p_tutorial_mission->tutorial_mission_id);
+    r_tutorial_mission =
+        FindOne(Data().r_tutorial_mission_list, &Model::r_tutorial_mission::tutorial_mission_id,
+                p_tutorial_mission->tutorial_mission_id);
 }
 
 void TutorialInfoCtr::TutorialProgressCheck() {
@@ -77,7 +78,7 @@ void TutorialInfoCtr::GetReward(Object* button) {
     // After a claim the button stays visible until the next mission has been reported to the server.
     if (!p_tutorial_mission || p_tutorial_mission->complete == Model::REWARD_STATE::INCOMPLETE) return;
     SoundManager::Click();
-    dueClaim = ButtonOffUntil(*button, this, &TutorialInfoCtr::Claimed);
+    dueClaim = DisableButtonUntil(*button, this, &TutorialInfoCtr::OnClaimed);
     SendNext();
 }
 
@@ -87,7 +88,7 @@ void TutorialInfoCtr::SendNext() {
     Model::p_tutorial_mission& mission = *p_tutorial_mission;
     if (std::exchange(isReportDue, false)) {
         calls.TutorialMissionCount(mission.tutorial_mission_id, mission.cur_count, mission.complete,
-                                   report.Until(this, &TutorialInfoCtr::Reported));
+                                   report.Until(this, &TutorialInfoCtr::OnReported));
     } else if (dueClaim) {
         const int item = r_tutorial_mission->reward;
         const BigInteger total = BalanceWith({item, r_tutorial_mission->reward_count});
@@ -95,12 +96,12 @@ void TutorialInfoCtr::SendNext() {
     }
 }
 
-void TutorialInfoCtr::Reported() {
+void TutorialInfoCtr::OnReported() {
     TutorialProgressCheck();
     SendNext();
 }
 
-void TutorialInfoCtr::Claimed(int result) {
+void TutorialInfoCtr::OnClaimed(int result) {
     if (result != 1) return;
     AnnounceReward();
     PickMission();

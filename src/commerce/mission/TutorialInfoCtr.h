@@ -24,19 +24,19 @@ private:
     void TutorialCountUpdate(State::TUTORIAL kind, int count);
     void GetReward(Object* button);
     void SendNext();
-    void Reported();
-    void Claimed(int result);
+    void OnReported();
+    void OnClaimed(int result);
     void AnnounceReward();
 
     std::shared_ptr<Model::p_tutorial_mission> p_tutorial_mission; // none: the tutorial is over
     std::shared_ptr<Model::r_tutorial_mission> r_tutorial_mission;
-    UnderWay report;
+    Pending report;
     bool isReportDue = false;
-    Call<int> dueClaim; // the callback of a claim that waits for the reports
+    Callback<int> dueClaim; // the callback of a claim that waits for the reports
 
-    Ref<Object> progress;
-    Ref<LabelTranslationCtr> progressName;
-    Ref<Label> labelCount;
-    Ref<Object> complete;
-    Ref<LabelTranslationCtr> completeName;
+    WeakRef<Object> progress;
+    WeakRef<LabelTranslationCtr> progressName;
+    WeakRef<Label> labelCount;
+    WeakRef<Object> complete;
+    WeakRef<LabelTranslationCtr> completeName;
 };

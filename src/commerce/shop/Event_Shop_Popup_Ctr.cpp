@@ -63,7 +63,7 @@ void Event_Shop_Popup_Ctr::ShowProducts() {
 void Event_Shop_Popup_Ctr::ShowList(int tab) {
     if (tab == btn_state) return;
     btn_state = BTNSTATE(tab);
-    topBtns.Light(tab);
+    topBtns.Select(tab);
     SetTopBtnRedDot();
     hasNewMarks = Preferences::GetInt(NewMarkKey(tab)) > 0;
     if (hasNewMarks) Preferences::SetInt(NewMarkKey(tab), 0);
@@ -71,7 +71,7 @@ void Event_Shop_Popup_Ctr::ShowList(int tab) {
 }
 
 void Event_Shop_Popup_Ctr::FillList() {
-    const Ref<ProductList> list = tabs[btn_state].list;
+    const WeakRef<ProductList> list = tabs[btn_state].list;
     for (const Tab& tab : tabs) tab.list->object().SetActive(tab.list == list);
     const auto products = ProductsOfEventTab(btn_state);
     if (btn_state == LIMIT)

@@ -24,17 +24,17 @@ private:
     void SetTopBtnRedDot();
 
     struct Tab {
-        Ref<ProductList> list;
-        Ref<Object> redDot;
-        Ref<Object> newImg;
+        WeakRef<ProductList> list;
+        WeakRef<Object> redDot;
+        WeakRef<Object> newImg;
     };
     std::array<Tab, NONE> tabs;
     TabRow topBtns;
     BTNSTATE btn_state = NONE;
     bool hasNewMarks = false; // on the rows of the open tab
 
-    Ref<Object> remainTimeObj;
-    Ref<Label> remainTimeTxt;
-    Ref<Countdown> remainTime;
-    Ref<Object> saleOver;
+    WeakRef<Object> remainTimeObj;
+    WeakRef<Label> remainTimeTxt;
+    WeakRef<Countdown> remainTime;
+    WeakRef<Object> saleOver;
 };

@@ -19,7 +19,7 @@ void PF_Shop_Item_Buy_Check_Popup_Ctr::OnCreate() {
     Bind(explainTxt, "Popup/Explain");
     Bind(buyBtnPriceIcon, "Popup/BuyBtn/Sprite");
     Bind(buyBtnTxt, "Popup/BuyBtn/Label");
-    BindButton(this, "Popup/BuyBtn", &PF_Shop_Item_Buy_Check_Popup_Ctr::ClickBuyBtn);
+    BindClickWithSound(this, "Popup/BuyBtn", &PF_Shop_Item_Buy_Check_Popup_Ctr::ClickBuyBtn);
     BindClick(this, "Popup/CloseBtn", &PF_Shop_Item_Buy_Check_Popup_Ctr::ClickClose);
     EventManager::Ins().AddListener(NEW_DAY, {this, &PF_Shop_Item_Buy_Check_Popup_Ctr::NewDay});
 }

@@ -27,10 +27,10 @@ private:
 
     std::shared_ptr<Model::r_shop> shop_data;
 
-    Ref<Label> itemNameTxt;
-    Ref<Table> packageTable;
-    Ref<Label> popupTxt;
-    Ref<Label> explainTxt;
-    Ref<Sprite> buyBtnPriceIcon;
-    Ref<Label> buyBtnTxt;
+    WeakRef<Label> itemNameTxt;
+    WeakRef<Table> packageTable;
+    WeakRef<Label> popupTxt;
+    WeakRef<Label> explainTxt;
+    WeakRef<Sprite> buyBtnPriceIcon;
+    WeakRef<Label> buyBtnTxt;
 };

@@ -103,7 +103,7 @@ void PF_Shop_Item_List_Ctr::SetBtnState() {
     if (isRunning) return adBtn->ShowRunningPackage(*bought);
 
     buyAble = IsOnSale(*shop_data);
-    priceButton->Light(buyAble);
+    priceButton->ShowEnabled(buyAble);
 }
 
 // ---- a banner

@@ -24,15 +24,15 @@ private:
     std::shared_ptr<Model::r_shop> shop_data;
     bool buyAble = true;
 
-    Ref<Label> itemNameTxt;
-    Ref<Label> packageTxt;
-    Ref<Label> buyCountTxt;
-    Ref<Object> rewardItemList;
-    Ref<Object> buyBtn;
+    WeakRef<Label> itemNameTxt;
+    WeakRef<Label> packageTxt;
+    WeakRef<Label> buyCountTxt;
+    WeakRef<Object> rewardItemList;
+    WeakRef<Object> buyBtn;
     // Not in every template:
-    Ref<Sprite> itemNameSpr;
-    Ref<Sprite> shopIcon;
-    Ref<Object> newIcon;
-    Ref<BuyButton> priceButton;
-    Ref<ShopAdButton> adBtn;
+    WeakRef<Sprite> itemNameSpr;
+    WeakRef<Sprite> shopIcon;
+    WeakRef<Object> newIcon;
+    WeakRef<BuyButton> priceButton;
+    WeakRef<ShopAdButton> adBtn;
 };

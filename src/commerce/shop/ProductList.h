@@ -17,6 +17,6 @@ public:
 private:
     void FitRows(size_t count, const Object& rowTemplate);
 
-    Ref<Table> table;
-    std::vector<Ref<PF_Shop_Item_List_Ctr>> rows;
+    WeakRef<Table> table;
+    std::vector<WeakRef<PF_Shop_Item_List_Ctr>> rows;
 };

@@ -18,7 +18,7 @@ void ShopAdButton::OnCreate() {
     Bind(adTxt, "Line/Label");
     Bind(countdown, "Line/Label");
     Bind(highlight, "Highlight");
-    BindButton(this, "", &ShopAdButton::ClickAdBtn);
+    BindClickWithSound(this, "", &ShopAdButton::ClickAdBtn);
 }
 
 void ShopAdButton::ShowAdvert(std::shared_ptr<Model::r_shop> product) {
@@ -32,7 +32,7 @@ void ShopAdButton::ShowRunningPackage(const Model::p_shop& bought) {
     SetTouchable(object(), false);
     adBtnTxt->SetText(Message::GetMessage("COMMON_REMAIN"));
     countdown->Run(RunningPackageEnd(bought));
-    Light(false);
+    ShowEnabled(false);
     ShowParts(false, true, false);
 }
 
@@ -48,14 +48,15 @@ void ShopAdButton::SetBtnState() {
     else
         countdown->Stop();
 
-    Light(!isSoldOut);
+    ShowEnabled(!isSoldOut);
     adIcon->SetSprite(isSoldOut ? "ad_icon_b" : "ad_icon");
     ShowParts(isSoldOut || adViewable, isOfEvent ? isSoldOut || adViewable : coolsDown, adViewable);
 }
 
-void ShopAdButton::Light(bool isOn) {
+void ShopAdButton::ShowEnabled(bool isOn) {
     adBtn->SetSprite(isOn ? "btn_up_on" : "btn_up_off");
-    for (const Ref<Label>& line : {adBtnTxt, adTxt}) line->SetColor(Color::Hex(isOn ? 0x602a00 : 0x2f3445));
+    for (const WeakRef<Label>& line : {adBtnTxt, adTxt})
+        line->SetColor(Color::Hex(isOn ? 0x602a00 : 0x2f3445));
 }
 
 void ShopAdButton::ShowParts(bool icon, bool text, bool highlighted) {
@@ -82,5 +83,5 @@ void ShopAdButton::ClickAdBtn(Object* button) {
                                              order.drawn, {});
     };
     if (Model::p_buff::CheckEnableDiaAds()) return buy(true);
-    AdsManager::Ins().Ads_Play(AdvertKindOf(*shop_data), ButtonOffUntil(*button, this, buy));
+    AdsManager::Ins().Ads_Play(AdvertKindOf(*shop_data), DisableButtonUntil(*button, this, buy));
 }

@@ -17,18 +17,18 @@ public:
 
 private:
     void SetBtnState();
-    void Light(bool isOn);
+    void ShowEnabled(bool isOn);
     void ShowParts(bool icon, bool text, bool highlighted);
     void ClickAdBtn(Object* button);
 
     std::shared_ptr<Model::r_shop> shop_data;
     bool adViewable = false;
 
-    Ref<Sprite> adBtn;
-    Ref<Label> adBtnTxt;
-    Ref<Table> lowerLine;
-    Ref<Sprite> adIcon;
-    Ref<Label> adTxt;
-    Ref<Countdown> countdown;
-    Ref<Object> highlight;
+    WeakRef<Sprite> adBtn;
+    WeakRef<Label> adBtnTxt;
+    WeakRef<Table> lowerLine;
+    WeakRef<Sprite> adIcon;
+    WeakRef<Label> adTxt;
+    WeakRef<Countdown> countdown;
+    WeakRef<Object> highlight;
 };

@@ -52,7 +52,7 @@ void ShopCtr::Close() {
 
 void ShopCtr::ShowList(int tab) {
     btn_state = BTNSTATE(tab);
-    topBtns.Light(tab);
+    topBtns.Select(tab);
     for (const auto& list : lists) list->object().SetActive(list == lists[tab]);
     Refresh();
 }

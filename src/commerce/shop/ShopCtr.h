@@ -17,7 +17,7 @@ public:
     void OpenAt(int page) override;
     void Close() override;
     void Refresh() override;
-    void SetChatBtnAnchorTarget(Widget& bar, Ref<Object> icon) override { slide->AddBar(bar, icon); }
+    void SetChatBtnAnchorTarget(Widget& bar, WeakRef<Object> icon) override { slide->AddBar(bar, icon); }
 
     void OnCreate() override;
 
@@ -27,7 +27,7 @@ private:
 
     BTNSTATE btn_state = NONE;
     TabRow topBtns;
-    std::array<Ref<ProductList>, NONE> lists;
-    Ref<Table> haveItemObj;
-    Ref<SlidePanel> slide;
+    std::array<WeakRef<ProductList>, NONE> lists;
+    WeakRef<Table> haveItemObj;
+    WeakRef<SlidePanel> slide;
 };

@@ -37,7 +37,7 @@ static int GrowthSteps(const Model::r_shop& product, const Model::r_shop_price_u
 ShopOffer OfferOf(const Model::r_shop& product) {
     ShopOffer offer{product.price_amount, product.item_amount[0]};
     if (const auto growth =
-            FirstOrNone(Data().r_shop_price_up_list, &Model::r_shop_price_up::goods_id, product.shop_id)) {
+            FindFirst(Data().r_shop_price_up_list, &Model::r_shop_price_up::goods_id, product.shop_id)) {
         const int steps = GrowthSteps(product, *growth);
         const float factor = std::pow(growth->goods_item_rate, float(steps));
         offer.firstAmount = BigInteger::Truncate(factor * float(product.item_amount[0]));

@@ -12,8 +12,8 @@ public:
 private:
     void InitUI();
 
-    Ref<ProductList> list;
-    Ref<Countdown> remainTime;
+    WeakRef<ProductList> list;
+    WeakRef<Countdown> remainTime;
 };
 
 /// A text such as "23:00:00 until the sale ends".

@@ -1,6 +1,6 @@
 #include "commerce/summon/GachaCtr.h"
 
-#include "commerce/summon/SummonRules.h"
+#include "commerce/summon/GachaRules.h"
 #include "core/model/ItemIds.h"
 #include "core/state/DataManager.h"
 #include "core/state/ItemRules.h"
@@ -45,7 +45,7 @@ GachaCtr::Payment GachaCtr::InElixir() const {
 
 void GachaCtr::UISetting() {
     const auto button = [this](const char* name, void (GachaCtr::*click)(Object*)) {
-        const Ref<Object> found = Find(name);
+        const WeakRef<Object> found = Find(name);
         if (found) SetClick(*found, {this, click});
         return found;
     };
@@ -59,9 +59,9 @@ void GachaCtr::init(std::shared_ptr<Model::r_gacha> gacha) {
     if (!r_gacha) UISetting();
     r_gacha = std::move(gacha);
     Find<Label>("Name")->SetText(Message::GetMessage(r_gacha->gacha_name_tk));
-    if (const Ref<Label> count = Find<Label>("Count"))
+    if (const WeakRef<Label> count = Find<Label>("Count"))
         count->SetText("x" + std::to_string(r_gacha->gacha_count));
-    if (const Ref<Label> next = Find<Label>("BuyCount/Label"))
+    if (const WeakRef<Label> next = Find<Label>("BuyCount/Label"))
         next->SetText(
             Message::GetMessage("GACHA_ELIXIR_BUY_COUNT", {std::to_string(BuyCountOf(*r_gacha) + 1)}));
     CostInfoUpdate();
@@ -118,7 +118,7 @@ void GachaCtr::ClickDiaGacha(Object* button) {
                                                   std::to_string(r_gacha->item_amount)});
     const auto yes = [this](Object*) { Draw(buttonDia, InDiamonds()); };
     PopupManager::Ins().PopupCommonYesNo(question, Message::GetMessage("COMMON_SUMMON"),
-                                         ButtonOffUntil(*button, this, yes));
+                                         DisableButtonUntil(*button, this, yes));
 }
 
 static ADJUST_STATE AdvertStateOf(int origin) {
@@ -137,12 +137,13 @@ void GachaCtr::ClickAds(Object* button) {
         Draw(buttonAds, nothing);
     };
     if (Model::p_buff::CheckEnableDiaAds()) return draw(false);
-    AdsManager::Ins().Ads_Gacha(AdvertStateOf(r_gacha->gacha_origin_id), ButtonOffUntil(*button, this, draw));
+    AdsManager::Ins().Ads_Gacha(AdvertStateOf(r_gacha->gacha_origin_id),
+                                DisableButtonUntil(*button, this, draw));
 }
 
 // ---- the draw
 
-void GachaCtr::Draw(Ref<Object> button, const Payment& payment) {
+void GachaCtr::Draw(WeakRef<Object> button, const Payment& payment) {
     const BigInteger stones = RewardMemoryStone(*r_gacha);
     const auto answered = [this, payment, stones](int result, const std::vector<int>& units,
                                                   const Model::List<Model::p_ancient_equip>& equipment) {
@@ -166,11 +167,11 @@ void GachaCtr::CachaResult(const std::vector<int>& units,
     if (equipment.empty()) rewards.push_back(Reward(Item::MemoryStone, stones));
     const TITLE_TYPE title = equipment.empty() ? TITLE_TYPE::UNIT_GET : TITLE_TYPE::EQUIP_GET;
 
-    const Call<> show = isGachaPlaying.Until(this, [=, this] {
+    const Callback<> show = isGachaPlaying.Until(this, [=, this] {
         ShowRewards(rewards, {.title = title, .isRewardAD = isAdvert});
         Post(GACHA_FINISH, this);
     });
-    const Call<> finish = ClicksBlockedUntil(this, show);
+    const Callback<> finish = BlockClicksUntil(this, show);
     Post(GACHA, this, {units, equipment, finish});
     CountDraws();
 }

@@ -37,17 +37,17 @@ private:
     void ClickAds(Object* button);
     bool CanDraw(const Payment& payment) const;
     void PayAtOnce(Object* button, const Payment& payment);
-    void Draw(Ref<Object> button, const Payment& payment);
+    void Draw(WeakRef<Object> button, const Payment& payment);
     void CachaResult(const std::vector<int>& units, const Model::List<Model::p_ancient_equip>& equipment,
                      const BigInteger& stones, bool isAdvert);
     void CountDraws();
 
     std::shared_ptr<Model::r_gacha> r_gacha;
-    UnderWay isGachaPlaying;
+    Pending isGachaPlaying;
 
     // Not in every layout:
-    Ref<Object> buttonDia;
-    Ref<Object> buttonTicket;
-    Ref<Object> buttonElixir;
-    Ref<Object> buttonAds;
+    WeakRef<Object> buttonDia;
+    WeakRef<Object> buttonTicket;
+    WeakRef<Object> buttonElixir;
+    WeakRef<Object> buttonAds;
 };

@@ -22,7 +22,7 @@ void GachaEffect::Unfold(int sound, float seconds) {
     ScaleTo(object(), {1, 1}, seconds).Easing(Ease::InCubic);
 }
 
-Routine GachaEffect::FadeAway(Call<> finish, double lingering) {
+Routine GachaEffect::FadeAway(Callback<> finish, double lingering) {
     FadeTo(*object().Get<Panel>(), 0, 0.3f);
     co_await Seconds(0.2);
     finish();
@@ -42,7 +42,7 @@ static void Tremble(Object& object, float seconds) {
     constexpr float strokesPerSecond = 7, mostDegrees = 13, fullTurn = 6.2832f;
     const auto shake = [&object, seconds](float part, float) {
         const float swing = std::sin(part * seconds * strokesPerSecond * fullTurn);
-        object.SetTurn(part < 1 ? swing * part * mostDegrees : 0);
+        object.SetRotation(part < 1 ? swing * part * mostDegrees : 0);
     };
     Tween(object, seconds, shake).Easing(Ease::Linear);
 }
@@ -54,7 +54,7 @@ static void PopOpen(Object& object, float from, float to) {
 
 // ---- units
 
-void UnitGachaEffect::Play(int maxRare, Call<> finish) {
+void UnitGachaEffect::Play(int maxRare, Callback<> finish) {
     ShowPhase("Off", "gacha_cell1", 0.6f, "2_C");
     Unfold(SoundManager::SFX_UNIT_GACHA, 0.2f);
     Start(Steps(maxRare, std::move(finish)));
@@ -69,9 +69,9 @@ void UnitGachaEffect::ShowPhase(const char* effect, const char* cell, float cell
     Find<Sprite>("BG_Spr/Incubate_Spr/Orb")->SetSprite(orb);
 }
 
-Routine UnitGachaEffect::Steps(int maxRare, Call<> finish) {
+Routine UnitGachaEffect::Steps(int maxRare, Callback<> finish) {
     constexpr int purpleRarity = 3, rainbowRarity = 5;
-    const Ref<Object> incubator = Find("BG_Spr/Incubate_Spr");
+    const WeakRef<Object> incubator = Find("BG_Spr/Incubate_Spr");
     incubator->SetScale(1);
     ScaleTo(*incubator, {0.8f, 0.8f}, 0.75f).Easing(Ease::InQuad);
     Tremble(*incubator, 0.75f);
@@ -95,14 +95,14 @@ Routine UnitGachaEffect::Steps(int maxRare, Call<> finish) {
 
 // ---- ancient equipment
 
-void EquipGachaEffect::Play(Call<> finish) {
+void EquipGachaEffect::Play(Callback<> finish) {
     for (const char* part : {"Box", "Dust", "Light"}) Find(part)->SetActive(false);
     Unfold(SoundManager::SFX_EQUIP_GACHA, 0.3f);
     Start(Steps(std::move(finish)));
 }
 
-Routine EquipGachaEffect::Steps(Call<> finish) {
-    const Ref<Object> box = Find("Box");
+Routine EquipGachaEffect::Steps(Callback<> finish) {
+    const WeakRef<Object> box = Find("Box");
     co_await Seconds(0.3);
     box->SetActive(true);
     box->SetScale(1);

@@ -9,7 +9,7 @@ class GachaEffect : public Component {
 protected:
     void Unfold(int sound, float seconds);
     /// `lingering`: for how many seconds the reward popup can't be closed.
-    Routine FadeAway(Call<> finish, double lingering);
+    Routine FadeAway(Callback<> finish, double lingering);
     /// Lights up the screen when the orb or the chest bursts open.
     void Flash();
 };
@@ -17,18 +17,18 @@ protected:
 /// An orb that gathers light, and bursts in the colour of the rarest unit.
 class UnitGachaEffect : public GachaEffect {
 public:
-    void Play(int maxRare, Call<> finish);
+    void Play(int maxRare, Callback<> finish);
 
 private:
-    Routine Steps(int maxRare, Call<> finish);
+    Routine Steps(int maxRare, Callback<> finish);
     void ShowPhase(const char* effect, const char* cell, float cellScale, const char* orb);
 };
 
 /// A chest that falls, rattles and opens.
 class EquipGachaEffect : public GachaEffect {
 public:
-    void Play(Call<> finish);
+    void Play(Callback<> finish);
 
 private:
-    Routine Steps(Call<> finish);
+    Routine Steps(Callback<> finish);
 };

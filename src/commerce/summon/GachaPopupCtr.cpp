@@ -1,7 +1,7 @@
 #include "commerce/summon/GachaPopupCtr.h"
 
 #include "commerce/summon/GachaRates.h"
-#include "commerce/summon/SummonRules.h"
+#include "commerce/summon/GachaRules.h"
 #include "core/state/DataManager.h"
 #include "shell/services/SoundManager.h"
 
@@ -12,7 +12,7 @@ COMPONENT(GachaPopupCtr);
 void GachaPopupCtr::UISetting() {
     tabButtons.Bind(*this, {"Button/ButtonAttacker", "Button/ButtonDeffender", "Button/ButtonAncient"},
                     TabRow::summonLook, {this, &GachaPopupCtr::ClickTab});
-    tabButtons.Light(openTab);
+    tabButtons.Select(openTab);
     BindPanel(GachaOrigin::Attacker, "AttackerSummon", "AtkHelp", "UnitHelp");
     BindPanel(GachaOrigin::Defender, "DeffenderSummon", "DefHelp", "UnitHelp");
     BindPanel(GachaOrigin::Ancient, "AcientSummon", "ActHelp", "AncientHelp");
@@ -31,7 +31,7 @@ void GachaPopupCtr::BindPanel(int origin, const std::string& name, const std::st
     tab.mileage->Init(origin, {this, &GachaPopupCtr::Refresh});
     tab.rows = tab.panel->GetInChildren<GachaCtr>();
 
-    BindButton(this, name + "/" + help, [origin, popup = Find<GachaRates>(rates)](Object*) {
+    BindClickWithSound(this, name + "/" + help, [origin, popup = Find<GachaRates>(rates)](Object*) {
         popup->PopupSummonProb(*GachasOf(origin).at(0));
     });
 }
@@ -80,7 +80,7 @@ static int HighestRarity(const std::vector<int>& units) {
 void GachaPopupCtr::OnEvent(EVENT_TYPE, Component*, const Parameters& parameters) {
     const auto& units = parameters[0].List<int>();
     const auto& equipment = parameters[1].List<std::shared_ptr<Model::p_ancient_equip>>();
-    const Call<> finish = parameters[2].Callback<>();
+    const Callback<> finish = parameters[2].Callback<>();
     Refresh();
     if (!Showing() || (units.empty() && equipment.empty())) // maybe closed during an advert
         finish();

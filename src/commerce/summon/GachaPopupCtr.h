@@ -23,15 +23,15 @@ private:
 
     struct Tab {
         int origin;
-        Ref<Object> panel;
-        Ref<MileageBar> mileage;
+        WeakRef<Object> panel;
+        WeakRef<MileageBar> mileage;
         std::vector<GachaCtr*> rows;
     };
     std::vector<Tab> tabs;
     int openTab = 0;
     TabRow tabButtons;
 
-    Ref<Object> goLockContentsObj;
-    Ref<UnitGachaEffect> goUnitGachaEffect;
-    Ref<EquipGachaEffect> goEquipGachaEffect;
+    WeakRef<Object> goLockContentsObj;
+    WeakRef<UnitGachaEffect> goUnitGachaEffect;
+    WeakRef<EquipGachaEffect> goEquipGachaEffect;
 };

@@ -1,6 +1,6 @@
 #include "commerce/summon/GachaRates.h"
 
-#include "commerce/summon/SummonRules.h"
+#include "commerce/summon/GachaRules.h"
 #include "core/state/DataManager.h"
 #include "core/state/Message.h"
 #include "core/state/Num.h"
@@ -51,7 +51,7 @@ void UnitGachaRates::PopupSummonProb(const Model::r_gacha& gacha) {
         ShowTitle("SUMMON_DEF_INFO", "SUMMON_DEF_PROB_INFO");
 
     Table& table = *Find<Table>("RareInfo/ProbObj");
-    const auto lines = ShownRows<Widget>(table, std::size(rarities));
+    const auto lines = ShowRows<Widget>(table, std::size(rarities));
     for (size_t i = 0; i < lines.size(); ++i) {
         ShowRarity(*lines[i], i);
         ShowRate(*lines[i], gacha.rare_appear[i]);
@@ -65,7 +65,7 @@ void UnitGachaRates::ShowUnits(int unit_class, const Model::r_gacha& gacha) {
     std::erase_if(units, [=](const auto& unit) { return unit->unit_class != unit_class; });
     std::ranges::stable_sort(units, {}, [](const auto& unit) { return unit->rare_type; });
 
-    const auto rows = ShownRows<Widget>(*Find<Table>("UnitInfo/ProbScroll/ProbGrid"), units.size());
+    const auto rows = ShowRows<Widget>(*Find<Table>("UnitInfo/ProbScroll/ProbGrid"), units.size());
     for (size_t i = 0; i < rows.size(); ++i) {
         const Model::r_unit& unit = *units[i];
         const Object& row = rows[i]->object();
@@ -86,7 +86,7 @@ void AncientGachaRates::PopupSummonProb(const Model::r_gacha& gacha) {
     ShowTitle("SUMMON_ANC_INFO", "SUMMON_ANC_PROB_INFO");
     const auto& sets = Data().r_ancient_equip_set_list;
     const size_t count = std::min(sets.size(), std::size(gacha.rare_appear));
-    const auto lines = ShownRows<Widget>(*Find<Table>("InfoSprite/ProbObj"), count);
+    const auto lines = ShowRows<Widget>(*Find<Table>("InfoSprite/ProbObj"), count);
     for (size_t i = 0; i < count; ++i) {
         LabelOf(*lines[i], "Set").SetText(Message::GetMessage(sets[i]->tk));
         ShowRate(*lines[i], gacha.rare_appear[i]);

@@ -13,5 +13,5 @@ private:
     void Speak(const Model::r_unit& unit);
     void OpenCostumeDetail(const Model::r_unit& unit);
 
-    Ref<Object> charInfo;
+    WeakRef<Object> charInfo;
 };

@@ -1,6 +1,6 @@
 #include "commerce/summon/MileageBar.h"
 
-#include "commerce/summon/SummonRules.h"
+#include "commerce/summon/GachaRules.h"
 #include "net/DataUpdateManager.h"
 #include "shell/popups/Rewards.h"
 #include "shell/services/SoundManager.h"
@@ -8,7 +8,7 @@
 
 COMPONENT(MileageBar);
 
-void MileageBar::Init(int gachaOrigin, Call<> claimed) {
+void MileageBar::Init(int gachaOrigin, Callback<> claimed) {
     origin = gachaOrigin;
     onClaimed = std::move(claimed);
     Bind(foreSprite, "ForeSprite");
@@ -31,10 +31,11 @@ void MileageBar::MileageInfoUpdate() {
 void MileageBar::ClickMileage(Object* bar) {
     if (!MileageOf(origin).isClaimable) return;
     SoundManager::Click();
-    const auto finish = [this](Ref<Object>, int, int result, const Model::List<Model::reward_item>& rewards) {
+    const auto finish = [this](WeakRef<Object>, int, int result,
+                               const Model::List<Model::reward_item>& rewards) {
         if (result != 1) return;
         onClaimed();
         ShowRewards(rewards);
     };
-    DataUpdateManager::Ins().GachaMileage(bar, origin, ButtonOffUntil(*bar, this, finish));
+    DataUpdateManager::Ins().GachaMileage(bar, origin, DisableButtonUntil(*bar, this, finish));
 }

@@ -7,17 +7,17 @@
 class MileageBar : public Component {
 public:
     /// `claimed` is called when a reward has been paid, before its popup opens.
-    void Init(int gachaOrigin, Call<> claimed);
+    void Init(int gachaOrigin, Callback<> claimed);
     void MileageInfoUpdate();
 
 private:
     void ClickMileage(Object* bar);
 
     int origin = 0;
-    Call<> onClaimed;
+    Callback<> onClaimed;
 
-    Ref<Sprite> foreSprite;
-    Ref<Sprite> rewardIcon;
-    Ref<Label> label;
-    Ref<Object> goHighlightEffect;
+    WeakRef<Sprite> foreSprite;
+    WeakRef<Sprite> rewardIcon;
+    WeakRef<Label> label;
+    WeakRef<Object> goHighlightEffect;
 };

@@ -18,7 +18,7 @@ b_guild_raid b_guild_raid::Ended() {
 }
 
 void p_guild_member::FindAccount(const List<p_account>& accounts) {
-    memberAccount = FirstOrNone(accounts, &p_account::player_uid, player_uid);
+    memberAccount = FindFirst(accounts, &p_account::player_uid, player_uid);
 }
 
 void SortByDamage(List<p_guild_raid_attack_all>& members) {

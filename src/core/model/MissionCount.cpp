@@ -52,7 +52,7 @@ mission_count::mission_count(const List<p_mission>& missions)
     , total_gold_get_count(Greatest(missions, GoldGet))
     , total_dia_get_count(Greatest(missions, DiaGet))
     , total_elixir_get_count(Greatest(missions, ElixirGet)) {
-    const auto today = FirstOrNone(missions, &p_mission::mission_id, TodayMonsterKill);
+    const auto today = FindFirst(missions, &p_mission::mission_id, TodayMonsterKill);
     if (today) today_monster_kill_count = Number(today->current_count);
     // The server's 0 means a new day: what was saved here is of the day before.
     if (today_monster_kill_count == 0) DayReset();

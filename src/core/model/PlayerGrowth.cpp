@@ -5,7 +5,7 @@
 namespace Model {
 
 void p_info::Complete(const Row& row) {
-    if (!row.Has("frog_ad_time")) frog_ad_time = DateTime::Since1970(Clock::Device());
+    if (!row.Has("frog_ad_time")) frog_ad_time = DateTime::Since1970(Clock::DeviceTime());
 }
 
 p_info_save::p_info_save(const p_info& info, int player_uid)

@@ -11,7 +11,9 @@
 
 void Model::p_account::NextExpSetting() {
     const auto& levels = Data().r_account_level_list;
-    const auto startOf = [&](int level) { return OnlyOrNone(levels, &r_account_level::account_lv, level); };
+    const auto startOf = [&](int level) {
+        return FindOneOrNone(levels, &r_account_level::account_lv, level);
+    };
     const auto here = startOf(player_level);
     const auto next = startOf(player_level + 1);
     cur_exp = here ? here->account_exp : 0;
@@ -23,7 +25,7 @@ void Model::p_account::NextExpSetting() {
 void Model::p_account::NextExpSettingAddTreasure(const List<p_guild_treasure>& treasures) {
     NextExpSetting();
     constexpr int ShorterWay = 7105;
-    const auto treasure = OnlyOrNone(treasures, &p_guild_treasure::treasure_id, ShorterWay);
+    const auto treasure = FindOneOrNone(treasures, &p_guild_treasure::treasure_id, ShorterWay);
     if (!treasure) return;
     const long shortened = next_exp - treasure->treasure_value;
     next_exp = shortened <= cur_exp ? cur_exp + 1 : std::min(shortened, next_exp);
@@ -52,7 +54,7 @@ static void OfferReview(DataManager& data) {
     if (level != 10 && level != 30 && level != 50) return;
     if (!data.linkUrlNew || Preferences::GetInt("STORE_POPUP") > 0) return;
     hooks.askYesNo(Message::GetMessage("REVIEW_POPUP2"), Message::GetMessage("REVIEW_POPUP1"),
-                   Message::GetMessage("REVIEW_POPUP3"), Call<>(&data, [links = data.linkUrlNew] {
+                   Message::GetMessage("REVIEW_POPUP3"), Callback<>(&data, [links = data.linkUrlNew] {
                        Preferences::SetInt("STORE_POPUP", 1);
                        OpenStorePage(*links);
                    }));

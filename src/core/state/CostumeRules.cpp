@@ -13,7 +13,7 @@ Model::List<Model::r_costume> CharacterCostumes() {
 }
 
 std::shared_ptr<Model::r_costume> CostumeOf(int origin_id, int gender) {
-    return FirstOrNone(Data().r_costume_list, [=](const Model::r_costume& each) {
+    return FindFirst(Data().r_costume_list, [=](const Model::r_costume& each) {
         return each.origin_id == origin_id && each.gender == gender;
     });
 }

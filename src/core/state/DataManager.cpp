@@ -12,7 +12,7 @@ COMPONENT(DataManager);
 DataManager& DataManager::Ins() { return Single<DataManager>(); }
 
 void DataManager::OnCreate() {
-    World::Keep(object());
+    World::MakePersistent(object());
     ReadOptions();
 }
 

@@ -203,25 +203,25 @@ public:
     /// already.
     void TakeServerTime(const DateTime& told, double askedAt);
     /// Sends the player's progress and takes over what the server answers. Does nothing in the start scene.
-    void RefreshPlayerData(Call<int> end = {});
+    void RefreshPlayerData(Callback<int> end = {});
     /// Kills that aren't reported to the guild's mission yet. A logout sets them to 0.
     int GuildMissionMonsterKill();
     void SetGuildMissionMonsterKill(int count);
     /// Reports these kills to the guild's mission, one report at a time. The kills of a lost report go with
     /// the next one.
-    void GuildMissionCheckForMonsterKill(Call<> end = {});
+    void GuildMissionCheckForMonsterKill(Callback<> end = {});
 
-    // ---- the time away: TimeAway.cpp
+    // ---- the time away: OfflineTime.cpp
     /// Adds an absence to those that the player is still to be paid for. The server tells of it only once, so
     /// it is saved until it is paid.
-    void AddAbsence(int seconds);
-    void LoadAbsence();
+    void AddOfflineTime(int seconds);
+    void LoadOfflineTime();
     /// Begins the payment for all absences so far. Its question, by which the server can be asked whether the
-    /// payment was carried out, follows with NoteAbsencePayment.
-    void BeginAbsencePayment();
-    void NoteAbsencePayment(const std::string& question);
-    const std::string& AbsenceQuestion() const { return absencePayment_.question; }
-    void EndAbsencePayment(bool isPaid);
+    /// payment was carried out, follows with SetOfflinePaymentKey.
+    void BeginOfflinePayment();
+    void SetOfflinePaymentKey(const std::string& question);
+    const std::string& OfflinePaymentKey() const { return offlinePayment_.question; }
+    void EndOfflinePayment(bool isPaid);
 
     // ---- currencies: Currencies.cpp. The effect flag asks for the number that floats up at the resource
     // bar.
@@ -277,12 +277,12 @@ private:
     BigInteger Collect(const Currency& currency, BigInteger& waiting, const BigInteger& gain);
     Routine CoTimer();
 
-    void SaveAbsence() const;
+    void SaveOfflineTime() const;
 
     struct {
         int seconds = 0;
         std::string question;
-    } absencePayment_;
+    } offlinePayment_;
     bool earns_ = true;
     std::vector<std::pair<int, BigInteger>> toldItems_;
     std::unordered_map<int, BigInteger> gained_;

@@ -14,7 +14,7 @@ class EventManager : public Component {
 public:
     /// Receives the event, who posted it, and what it carries. Screens call theirs OnEvent and register it
     /// for every event they care about; it runs while they are hidden, too.
-    using OnBattleEvent = Call<EVENT_TYPE, Component*, const Parameters&>;
+    using OnBattleEvent = Callback<EVENT_TYPE, Component*, const Parameters&>;
 
     static EventManager& Ins();
 

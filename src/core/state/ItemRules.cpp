@@ -70,7 +70,7 @@ void CountMission(const Model::List<Model::reward_item>& reward_list) {
 
 // ---- shop
 
-BigInteger AfterPaying(int item_id, const BigInteger& price) {
+BigInteger BalanceWithout(int item_id, const BigInteger& price) {
     const auto item = Data().item_list.Find(item_id);
     return item ? item->Balance() - price : 0;
 }
@@ -84,7 +84,7 @@ int GetRandomShopItemReward(const Model::r_shop& shop, int roll) {
     if (rates == Data().r_shop_reward_rate_list.end()) return 0;
     const int slots = std::min(shop.random_goods_range, int(shop.item_id.size()));
     for (int i = 0; i < slots; ++i) {
-        const auto row = FirstOrNone(rates->second, [&](const Model::r_shop_reward_rate& each) {
+        const auto row = FindFirst(rates->second, [&](const Model::r_shop_reward_rate& each) {
             return each.item_id == shop.item_id[i] && each.item_amount == shop.item_amount[i];
         });
         if (!row) continue;

@@ -12,7 +12,7 @@ BigInteger CalcGoldOption(const BigInteger& amount);
 
 /// What the player will have of an item after paying this much of it; 0 for an item that the player has never
 /// had.
-BigInteger AfterPaying(int item_id, const BigInteger& price);
+BigInteger BalanceWithout(int item_id, const BigInteger& price);
 /// What the player will have of an item with this gain.
 BigInteger BalanceWith(const Model::reward& gain);
 

@@ -1,6 +1,6 @@
 #include "core/state/LocalCopy.h"
 
-#include "engine/Call.h"
+#include "engine/Callback.h"
 #include "engine/Preferences.h"
 
 #include <nlohmann/json.hpp>

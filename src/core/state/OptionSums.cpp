@@ -53,7 +53,7 @@ BigInteger OptionValueSum(OPTION option, const Model::List<Model::p_option>& p_o
 BigInteger OptionValueSumForGuildTreasuer(OPTION option, BigInteger aValue) {
     const DataManager& data = Data();
     if (!data.Guild) return aValue;
-    const auto kind = FirstOrNone(data.r_guild_treasure_list, &Model::r_guild_treasure::effect_id, option);
+    const auto kind = FindFirst(data.r_guild_treasure_list, &Model::r_guild_treasure::effect_id, option);
     if (!kind) return aValue;
     for (const auto& treasure : data.p_guild_treasure_list)
         if (treasure->treasure_id == kind->treasure_id)

@@ -40,9 +40,9 @@ const std::string& Parameter::Text() const {
     Fail("text");
 }
 
-Living* Parameter::LivingOrNone() const {
+Weakable* Parameter::TargetOrNone() const {
     if (std::holds_alternative<std::monostate>(value_)) return nullptr;
-    if (const auto* living = std::get_if<Ref<Living>>(&value_)) return living->Get();
+    if (const auto* living = std::get_if<WeakRef<Weakable>>(&value_)) return living->Get();
     Fail("component");
 }
 

@@ -32,11 +32,11 @@ public:
         : value_(std::move(text)) {}
     Parameter(const char* text)
         : value_(std::string(text)) {}
-    template <std::derived_from<Living> T>
+    template <std::derived_from<Weakable> T>
     Parameter(T* component)
-        : value_(Ref<Living>(component)) {}
+        : value_(WeakRef<Weakable>(component)) {}
     template <class T>
-    Parameter(const Ref<T>& component)
+    Parameter(const WeakRef<T>& component)
         : Parameter(component.Get()) {}
     template <class T>
     Parameter(std::shared_ptr<T> record)
@@ -45,7 +45,7 @@ public:
     Parameter(std::vector<T> list)
         : value_(std::any(std::move(list))) {}
     template <class... Args>
-    Parameter(Call<Args...> callback)
+    Parameter(Callback<Args...> callback)
         : value_(std::any(std::move(callback))) {}
 
     int Int() const;
@@ -58,13 +58,15 @@ public:
     /// The posted record; none when none was posted.
     template <class T> std::shared_ptr<T> Record() const { return Held<std::shared_ptr<T>>(); }
     /// The posted component; none when none was posted, or when it has been destroyed since.
-    template <class T> Ref<T> Component() const { return dynamic_cast<T*>(LivingOrNone()); }
+    template <class T> WeakRef<T> Component() const { return dynamic_cast<T*>(TargetOrNone()); }
     template <class T> const std::vector<T>& List() const { return Held<std::vector<T>>(); }
-    template <class... Args> const Call<Args...>& Callback() const { return Held<Call<Args...>>(); }
+    template <class... Args> const ::Callback<Args...>& Callback() const {
+        return Held<::Callback<Args...>>();
+    }
 
 private:
     [[noreturn]] static void Fail(std::string_view wanted);
-    Living* LivingOrNone() const;
+    Weakable* TargetOrNone() const;
 
     template <class T> const T& Held() const {
         static const T none;
@@ -74,7 +76,8 @@ private:
         Fail(TypeName<T>());
     }
 
-    std::variant<std::monostate, int64_t, float, bool, BigInteger, std::string, Ref<Living>, std::any> value_;
+    std::variant<std::monostate, int64_t, float, bool, BigInteger, std::string, WeakRef<Weakable>, std::any>
+        value_;
 };
 
 /// The values that an event carries.

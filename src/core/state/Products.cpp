@@ -10,7 +10,7 @@ Model::List<Model::r_shop> ProductsOfShop(int category) {
 }
 
 std::shared_ptr<Model::p_shop> PurchaseOf(int shop_id) {
-    return FirstOrNone(Data().p_shop_list, &Model::p_shop::shop_id, shop_id);
+    return FindFirst(Data().p_shop_list, &Model::p_shop::shop_id, shop_id);
 }
 
 int PurchasesLeft(const Model::r_shop& product) {

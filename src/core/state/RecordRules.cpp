@@ -34,21 +34,21 @@ void p_option::Complete(const Row& row) {
 }
 
 void p_equip::Complete(const Row& row) {
-    const auto kind = FirstOrNone(Data().r_equip_list, &Model::r_equip::equip_id, equip_id);
+    const auto kind = FindFirst(Data().r_equip_list, &Model::r_equip::equip_id, equip_id);
     for (size_t i = 0; kind && i < equip_effect_level.size(); ++i)
         NeedWithin(0, kind->equip_effect_max_level[i], row,
                    "equip_effect" + std::to_string(i + 1) + "_level");
 }
 
 void p_equip_remodeling::Complete(const Row& row) {
-    const auto kind = FirstOrNone(Data().r_equip_remodeling_list,
-                                  &Model::r_equip_remodeling::equip_remodeling_id, equip_remodeling_id);
+    const auto kind = FindFirst(Data().r_equip_remodeling_list,
+                                &Model::r_equip_remodeling::equip_remodeling_id, equip_remodeling_id);
     if (kind) NeedWithin(0, kind->max_level, row, "equip_remodeling_level");
 }
 
 void p_ancient_equip::Complete(const Row&) {
-    const auto kind =
-        OnlyOrNone(Data().r_ancient_equip_list, &Model::r_ancient_equip::ancient_equip_id, ancient_equip_id);
+    const auto kind = FindOneOrNone(Data().r_ancient_equip_list, &Model::r_ancient_equip::ancient_equip_id,
+                                    ancient_equip_id);
     ancient_equip_set_id = kind ? kind->ancient_equip_set_id : 0;
 }
 
@@ -59,7 +59,7 @@ void p_mission::Complete(const Row& row) {
 }
 
 void p_builder::Complete(const Row& row) {
-    if (!FirstOrNone(Data().r_builder_effect_list, &Model::r_builder_effect::builder_lv, enhance_lv))
+    if (!FindFirst(Data().r_builder_effect_list, &Model::r_builder_effect::builder_lv, enhance_lv))
         row.Fail("enhance_lv", row.Find("enhance_lv"));
 }
 

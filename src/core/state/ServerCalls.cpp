@@ -5,16 +5,16 @@
 namespace {
 
 struct Quiet : ServerCalls {
-    void UpdateUserData(Call<int>) override {}
-    void GetStageHp(Call<>) override {}
-    void MissionCheck(int, const BigInteger&, Call<int>) override {}
-    void MissionCheckPlus(int, int, Call<int>) override {}
-    void GuildMissionCheck(int, int, Call<bool> end) override { end(false); }
-    void EventCheck(int, int, bool, Call<>) override {}
+    void UpdateUserData(Callback<int>) override {}
+    void GetStageHp(Callback<>) override {}
+    void MissionCheck(int, const BigInteger&, Callback<int>) override {}
+    void MissionCheckPlus(int, int, Callback<int>) override {}
+    void GuildMissionCheck(int, int, Callback<bool> end) override { end(false); }
+    void EventCheck(int, int, bool, Callback<>) override {}
     void PostToBalanceServer(std::string, nlohmann::ordered_json) override {}
 };
 
-Ref<ServerCalls> provided;
+WeakRef<ServerCalls> provided;
 
 } // namespace
 
@@ -23,4 +23,4 @@ ServerCalls& ServerCalls::Ins() {
     return provided ? *provided : quiet;
 }
 
-void ServerCalls::Provide(Ref<ServerCalls> calls) { provided = calls; }
+void ServerCalls::Provide(WeakRef<ServerCalls> calls) { provided = calls; }

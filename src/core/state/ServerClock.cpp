@@ -20,7 +20,7 @@ void DataManager::ServerTimeUpdate() {
 void DataManager::TakeServerTime(const DateTime& told, double askedAt) {
     if (askedAt < clockAskedAt_) return;
     clockAskedAt_ = askedAt;
-    const DateTime now = told.AddSeconds(std::floor(Clock::Real() - askedAt));
+    const DateTime now = told.AddSeconds(std::floor(Clock::RealTime() - askedAt));
     constexpr double rounding = 1; // the server tells whole seconds
     if (std::abs((now - serverTime->reset_time).TotalSeconds()) <= rounding) return;
     serverTime->reset_time = now;
@@ -43,7 +43,7 @@ Routine DataManager::CoTimer() {
 
 // ---- the progress sync
 
-void DataManager::RefreshPlayerData(Call<int> end) {
+void DataManager::RefreshPlayerData(Callback<int> end) {
     if (InStartScene()) return;
     const auto sync = std::make_shared<char>(); // the callback holds it while the sync is under way
     sync_ = sync;
@@ -65,7 +65,7 @@ void DataManager::SetGuildMissionMonsterKill(int count) {
     Preferences::SetInt("GuildMissionMonsterKill", count);
 }
 
-void DataManager::GuildMissionCheckForMonsterKill(Call<> end) {
+void DataManager::GuildMissionCheckForMonsterKill(Callback<> end) {
     constexpr int MonsterKillMission = 7306;
     if (GuildMissionMonsterKill() == 0 || !killReport_.expired()) return;
     // The request's callback holds the report for as long as it is under way, however it ends.

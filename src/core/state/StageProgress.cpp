@@ -10,7 +10,7 @@
 
 /// The one row of a chapter, whose `stage` is the number of its stages.
 static std::shared_ptr<Model::r_stage> FindChapter(const DataManager& data, int continent, int chapter) {
-    return OnlyOrNone(data.r_stage_list, [=](const Model::r_stage& each) {
+    return FindOneOrNone(data.r_stage_list, [=](const Model::r_stage& each) {
         return each.continent_id == continent && each.chapter == chapter;
     });
 }
@@ -69,7 +69,7 @@ void DataManager::StageMove() {
     StageDataSave(); // otherwise the next login would go on from the old copy, if that is further on
     hooks.stageEntered(stage);
     ServerCalls::Ins().GetStageHp(
-        Call<>(this, [=, this] { Post(STAGE_REFRESH, this, {stage->continent_id, stage}); }));
+        Callback<>(this, [=, this] { Post(STAGE_REFRESH, this, {stage->continent_id, stage}); }));
 }
 
 void DataManager::StageBossKillChage(int bossKill) {
@@ -96,7 +96,7 @@ void DataManager::StageDataLoad() {
         if (!laterStage && saved->chapter <= p_stage->chapter) return;
         p_stage = saved;
         // The login has brought the hit points of the server's stage, not of this one.
-        ServerCalls::Ins().GetStageHp(Call<>(this, [] { hooks.stageHpCame(); }));
+        ServerCalls::Ins().GetStageHp(Callback<>(this, [] { hooks.stageHpCame(); }));
     });
 }
 
@@ -108,7 +108,7 @@ void DataManager::InfoDataLoad() {
         const auto reached = [](const Model::p_info& info) {
             return std::pair(info.last_chapter_id, info.stage);
         };
-        const auto chapter = OnlyOrNone(r_stage_list, &Model::r_stage::chapter_id, saved->last_chapter_id);
+        const auto chapter = FindOneOrNone(r_stage_list, &Model::r_stage::chapter_id, saved->last_chapter_id);
         if (!HasStage(chapter, saved->stage) || reached(*saved) <= reached(*p_info)) return;
         p_info->last_chapter_id = saved->last_chapter_id;
         p_info->stage = saved->stage;

@@ -1,7 +1,7 @@
 #include "engine/draw/Atlas.h"
 
-#include "engine/draw/Pages.h"
-#include "engine/draw/SpritePaint.h"
+#include "engine/draw/PaintedSprite.h"
+#include "engine/draw/TexturePages.h"
 
 #include <cmath>
 #include <deque>
@@ -19,7 +19,7 @@ constexpr SDL_Color White{255, 255, 255, 255};
 
 /// A sprite as it lies on its page, lengths in canvas units.
 struct Painted {
-    Patch patch;
+    TextureRegion patch;
     SDL_Point pixels; // the size that it was painted for
     Vec2 whole;       // with its margin
     Insets margin, border;
@@ -56,7 +56,7 @@ bool IsSoft(const Sprite& sprite) {
 }
 
 float PixelsPerUnit(const Sprite& sprite) {
-    return IsSoft(sprite) ? std::min(Pages::PixelsPerUnit(), 1.f) : Pages::PixelsPerUnit();
+    return IsSoft(sprite) ? std::min(TexturePages::PixelsPerUnit(), 1.f) : TexturePages::PixelsPerUnit();
 }
 
 /// The size in pixels in which a sprite is painted to fill an area of this size. A box gets the width 0: its
@@ -72,9 +72,9 @@ SDL_Point MeasureFor(const Sprite& sprite, Vec2 size) {
 
 /// The sprite painted for an area of this size, in canvas units.
 const Painted& PaintedFor(Sprite& sprite, Vec2 size) {
-    if (atlases.revision != Pages::Revision()) {
+    if (atlases.revision != TexturePages::Revision()) {
         for (Sprite& each : atlases.sprites) each.painted.clear();
-        atlases.revision = Pages::Revision();
+        atlases.revision = TexturePages::Revision();
     }
     const SDL_Point pixels = MeasureFor(sprite, size);
     const auto distance = [&](const Painted& p) {
@@ -87,9 +87,9 @@ const Painted& PaintedFor(Sprite& sprite, Vec2 size) {
     if (nearest != sprite.painted.end() && (enough || distance(*nearest) == 0)) return *nearest;
 
     const float unit = PixelsPerUnit(sprite);
-    const SpritePaint paint = PaintSprite(atlases.art, sprite.entry, sprite.name, pixels, unit);
+    const PaintedSprite paint = PaintSprite(atlases.art, sprite.entry, sprite.name, pixels, unit);
     const Vec2 whole{float(paint.bitmap.Width()) / unit, float(paint.bitmap.Height()) / unit};
-    return sprite.painted.emplace_back(Painted{Pages::Add(paint.bitmap.ToSurface()), pixels, whole,
+    return sprite.painted.emplace_back(Painted{TexturePages::Add(paint.bitmap.ToSurface()), pixels, whole,
                                                paint.margin * (1 / unit), paint.border * (1 / unit)});
 }
 
@@ -124,10 +124,10 @@ Rect FilledPart(const Rect& area, const PictureStyle& style) {
 
 /// Cuts an upright quad to an area. False when nothing is left of it.
 bool Keep(Quad& quad, const Rect& area) {
-    const Corner low = quad.corners[0], high = quad.corners[2];
+    const Vertex low = quad.corners[0], high = quad.corners[2];
     const Rect kept = area.Intersection({low.at.x, low.at.y, high.at.x, high.at.y});
     if (kept.Width() <= 0 || kept.Height() <= 0) return false;
-    for (Corner& corner : quad.corners) {
+    for (Vertex& corner : quad.corners) {
         corner.at = {std::clamp(corner.at.x, kept.left, kept.right),
                      std::clamp(corner.at.y, kept.bottom, kept.top)};
         const Vec2 part{(corner.at.x - low.at.x) / (high.at.x - low.at.x),
@@ -209,7 +209,7 @@ void AddPicture(std::vector<Quad>& quads, const Picture& picture, const Rect& ar
                 continue;
             }
             if (style.flipX)
-                for (Corner& corner : quads.back().corners)
+                for (Vertex& corner : quads.back().corners)
                     corner.at.x = area.left + area.right - corner.at.x;
         }
 }

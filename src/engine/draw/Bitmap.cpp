@@ -82,13 +82,13 @@ Bitmap Bitmap::Scaled(int width, int height) const {
     return result;
 }
 
-void Bitmap::Add(const Bitmap& picture, int left, int top) {
+void Bitmap::Blend(const Bitmap& picture, int left, int top) {
     for (int y = std::max(-top, 0); y < picture.height_ && y + top < height_; ++y)
         for (int x = std::max(-left, 0); x < picture.width_ && x + left < width_; ++x)
-            Lay(x + left, y + top, picture.At(x, y));
+            BlendPixel(x + left, y + top, picture.At(x, y));
 }
 
-void Bitmap::Add(const Bitmap& picture, const Transform& place, float alpha) {
+void Bitmap::Blend(const Bitmap& picture, const Transform& place, float alpha) {
     const auto at = [&](int x, int y) {
         const bool isInside = x >= 0 && y >= 0 && x < picture.width_ && y < picture.height_;
         return isInside ? picture.At(x, y) : Color{0, 0, 0, 0};
@@ -103,7 +103,7 @@ void Bitmap::Add(const Bitmap& picture, const Transform& place, float alpha) {
             const float right = from.x - float(column), below = from.y - float(row);
             const Color mixed = Mix(Mix(at(column, row), at(column + 1, row), right),
                                     Mix(at(column, row + 1), at(column + 1, row + 1), right), below);
-            if (mixed.a > 0) Lay(x, y, mixed * Color{alpha, alpha, alpha, alpha});
+            if (mixed.a > 0) BlendPixel(x, y, mixed * Color{alpha, alpha, alpha, alpha});
         }
 }
 
@@ -112,7 +112,7 @@ void Bitmap::Scroll(int columns) {
         std::rotate(row, row + columns % width_, row + width_);
 }
 
-void Bitmap::Dye(Color color) {
+void Bitmap::Colorize(Color color) {
     // The picture's own mean brightness becomes the colour itself; darker parts go to black, lighter ones to
     // white.
     float sum = 0, full = 0;
@@ -159,7 +159,7 @@ Bitmap Bitmap::Outlined(float rim, Color color) const {
             }
         }
     for (Color& pixel : result.pixels_) pixel = Premultiplied(color, pixel.a);
-    result.Add(*this, reach, reach);
+    result.Blend(*this, reach, reach);
     return result;
 }
 

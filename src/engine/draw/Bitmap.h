@@ -23,23 +23,23 @@ public:
     const Color& At(int x, int y) const { return pixels_[size_t(y) * width_ + x]; }
 
     /// Lays a premultiplied colour over a pixel.
-    void Lay(int x, int y, Color color) {
+    void BlendPixel(int x, int y, Color color) {
         Color& under = At(x, y);
         const float rest = 1 - color.a;
         under = {color.r + under.r * rest, color.g + under.g * rest, color.b + under.b * rest,
                  color.a + under.a * rest};
     }
     /// Lays a plain colour over a part of a pixel.
-    void Paint(int x, int y, Color color, float cover) { Lay(x, y, Premultiplied(color, cover)); }
+    void Paint(int x, int y, Color color, float cover) { BlendPixel(x, y, Premultiplied(color, cover)); }
     /// Lays another picture over this one.
-    void Add(const Bitmap& picture, int left, int top);
+    void Blend(const Bitmap& picture, int left, int top);
     /// Lays a rotated, stretched or mirrored picture over this one: `place` leads from its pixels to those of
     /// this one.
-    void Add(const Bitmap& picture, const Transform& place, float alpha);
+    void Blend(const Bitmap& picture, const Transform& place, float alpha);
     /// Moves all columns to the left. What leaves at one edge comes in at the other.
     void Scroll(int columns);
     /// Changes all colours to shades of this one.
-    void Dye(Color color);
+    void Colorize(Color color);
 
     Bitmap Scaled(int width, int height) const;
     /// The picture with a rim around all that is not clear; larger by the rim on all sides.

@@ -1,7 +1,7 @@
 #include "engine/draw/Canvas.h"
 
 #include "engine/Log.h"
-#include "engine/draw/Pages.h"
+#include "engine/draw/TexturePages.h"
 
 #include <SDL_image.h>
 #include <cmath>
@@ -86,7 +86,7 @@ bool IsInside(const SDL_Rect& part, const SDL_Rect& whole) {
 /// picture: a panel without its edges.
 SDL_Rect OpaquePart(const SDL_Vertex* c, int page) {
     const SDL_Vertex &from = c[1], &to = c[3];
-    const Rect opaque = Pages::OpaquePart(page);
+    const Rect opaque = TexturePages::OpaquePart(page);
     const bool isInside = from.tex_coord.x >= opaque.left && to.tex_coord.x <= opaque.right;
     if (!isInside || !IsRectangle(c) || from.color.a < 255) return {};
     const float height = (to.position.y - from.position.y) / (to.tex_coord.y - from.tex_coord.y);
@@ -169,7 +169,7 @@ void Canvas::OpenRenderer(const char* title, int width, int height) {
 }
 
 Canvas::~Canvas() {
-    Pages::ForgetTextures();
+    TexturePages::ForgetTextures();
     if (renderer_) SDL_DestroyRenderer(renderer_);
     if (window_) SDL_DestroyWindow(window_);
 }
@@ -182,7 +182,7 @@ void Canvas::Measure() {
     height_ = height;
     scale_ = std::min(float(width_) / Size.x, float(height_) / Size.y);
     visible_ = Rect::Around({}, {float(width_) / scale_, float(height_) / scale_});
-    Pages::SetPixelsPerUnit(scale_);
+    TexturePages::SetPixelsPerUnit(scale_);
 }
 
 Vec2 Canvas::FromWindow(float x, float y) const {
@@ -201,7 +201,7 @@ SDL_Rect Canvas::ToWindow(const Rect& area) const {
 
 void Canvas::Begin(Color ground) {
     Measure();
-    Pages::Tidy();
+    TexturePages::Tidy();
     ground_ = ToBytes(ground);
     clip_ = Whole();
     pieces_.clear();
@@ -218,7 +218,7 @@ void Canvas::Draw(std::span<const Quad> quads, const Transform& place, Color tin
     for (const Quad& quad : quads) {
         Corners corners;
         for (size_t i = 0; i < corners.size(); ++i) {
-            const Corner& corner = quad.corners[i];
+            const Vertex& corner = quad.corners[i];
             const Vec2 at = t * corner.at;
             const SDL_FPoint pixel = straight ? SDL_FPoint{Snap(at.x), Snap(at.y)} : SDL_FPoint{at.x, at.y};
             corners[i] = {
@@ -270,7 +270,7 @@ void Canvas::Clip(const std::optional<Rect>& area) {
 // ---- painting
 
 std::vector<SDL_Rect> Canvas::Changes() {
-    changes_.Begin(width_, height_, HashOfBytes(ground_) + uint64_t(Pages::Revision()));
+    changes_.Begin(width_, height_, HashOfBytes(ground_) + uint64_t(TexturePages::Revision()));
     for (size_t i = 0; i < pieces_.size(); ++i) changes_.Add(covered_[i], HashOfBytes(pieces_[i]));
     return changes_.End();
 }
@@ -303,7 +303,7 @@ void Canvas::Flush(const Piece& last, const SDL_Rect& part) {
     SDL_Rect clip;
     SDL_IntersectRect(&last.clip, &part, &clip);
     SDL_RenderSetClipRect(renderer_, &clip);
-    if (SDL_Texture* texture = Pages::Texture(last.page, renderer_)) {
+    if (SDL_Texture* texture = TexturePages::Texture(last.page, renderer_)) {
         if (software_) CutStretched(corners_, clip, texture);
         SDL_RenderGeometry(renderer_, texture, corners_.data(), int(corners_.size()), order_.data(),
                            int(quads * 6));

@@ -30,7 +30,7 @@ public:
     SDL_Window* Window() const { return window_; }
 
     /// All that can be seen, in canvas units: more than `Size` where the window has another shape.
-    Rect Visible() const { return visible_; }
+    Rect VisibleArea() const { return visible_; }
     /// A point of the window, as the mouse and the finger report it, in canvas units.
     Vec2 FromWindow(float x, float y) const;
     /// A rectangle in canvas units as window points, for the input method's list of candidates.

@@ -79,7 +79,7 @@ Glyph DrawEmoji(char32_t code, int pixels) {
     if (!drawn) return {};
     const int height = std::max(int(float(pixels) * 1.15f), 1);
     const int width = std::max(drawn->w * height / drawn->h, 1);
-    const Patch patch = Pages::Add(Bitmap(drawn).Scaled(width, height).ToSurface());
+    const TextureRegion patch = TexturePages::Add(Bitmap(drawn).Scaled(width, height).ToSurface());
     return {patch, {0, int(float(pixels) * 0.95f), width, height}, width, true};
 }
 
@@ -97,7 +97,7 @@ Glyph DrawLetter(TTF_Font* font, char32_t code, int pixels, int outline) {
     const Surface cut = MakeSurface(ink.w, ink.h);
     for (int y = 0; y < ink.h; ++y) std::copy_n(RowOf(drawn, ink.y + y) + ink.x, ink.w, RowOf(cut, y));
     const SDL_Rect box{ink.x + std::min(minX, 0) - outline, ascent + outline - ink.y, ink.w, ink.h};
-    return {Pages::Add(cut), box, advance};
+    return {TexturePages::Add(cut), box, advance};
 }
 
 } // namespace
@@ -109,13 +109,13 @@ void Fonts::SetLanguage(std::string_view language) {
                                                   : Korean;
     if (variant == fonts.variant) return;
     fonts.variant = variant;
-    Pages::Drop();
+    TexturePages::Drop();
 }
 
 const Glyph& Fonts::Get(char32_t code, int pixels, bool bold, int outline) {
-    if (fonts.revision != Pages::Revision()) {
+    if (fonts.revision != TexturePages::Revision()) {
         fonts.glyphs.clear();
-        fonts.revision = Pages::Revision();
+        fonts.revision = TexturePages::Revision();
     }
     const uint64_t key = code | uint64_t(bold) << 21 | uint64_t(outline & 255) << 22 | uint64_t(pixels) << 32;
     const auto found = fonts.glyphs.find(key);

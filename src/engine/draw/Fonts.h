@@ -1,12 +1,12 @@
 #pragma once
 
-#include "engine/draw/Pages.h"
+#include "engine/draw/TexturePages.h"
 
 #include <string_view>
 
 /// A letter on a page. Positions are in pixels from the pen on the base line, y upwards.
 struct Glyph {
-    Patch patch; // none: nothing to draw, as for a blank
+    TextureRegion patch; // none: nothing to draw, as for a blank
     SDL_Rect box{};
     int advance = 0;
     bool colored = false; // an emoji, which keeps its own colours

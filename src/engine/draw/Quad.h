@@ -5,7 +5,7 @@
 #include <SDL_pixels.h>
 #include <array>
 
-struct Corner {
+struct Vertex {
     Vec2 at;
     Vec2 uv;
     SDL_Color color{255, 255, 255, 255};
@@ -15,7 +15,7 @@ struct Corner {
 /// bottom, left top, right top, right bottom. A triangle is a quad whose last two corners are the same.
 struct Quad {
     int page = 0; // of `Pages`
-    std::array<Corner, 4> corners;
+    std::array<Vertex, 4> corners;
 };
 
 inline SDL_Color ToBytes(Color c) {

@@ -46,7 +46,7 @@ SDL_Color Between(SDL_Color a, SDL_Color b, float part) {
 } // namespace
 
 int TextLayout::Pixels(const TextStyle& style) {
-    return std::max(int(std::lround(style.size * Pages::PixelsPerUnit())), 1);
+    return std::max(int(std::lround(style.size * TexturePages::PixelsPerUnit())), 1);
 }
 
 void TextLayout::Set(std::string_view text, const TextStyle& style, Vec2 pivot) {
@@ -86,7 +86,7 @@ void TextLayout::Read(std::string_view text, const TextStyle& style) {
 
 void TextLayout::Break(const TextStyle& style) {
     lines_.clear();
-    const float limit = style.width > 0 ? style.width * Pages::PixelsPerUnit() : INFINITY;
+    const float limit = style.width > 0 ? style.width * TexturePages::PixelsPerUnit() : INFINITY;
     size_t begin = 0, possible = 0; // `possible`: where the line may end, when that is behind its begin
     int x = 0;
     const auto end = [&](size_t last, size_t next) {
@@ -148,7 +148,7 @@ size_t TextLayout::FullerLine(int width, float least) const {
 
 void TextLayout::Place(const TextStyle& style, Vec2 pivot) {
     quads_.clear();
-    unit_ = 1 / Pages::PixelsPerUnit();
+    unit_ = 1 / TexturePages::PixelsPerUnit();
     const int pixels = Pixels(style);
     const int step = int(std::lround((style.size * LineHeight + style.lineSpacing) / unit_));
     const int high = int(std::lround(style.size * LineHeight / unit_)) + step * (int(lines_.size()) - 1);
@@ -207,7 +207,7 @@ void TextLayout::ScrollTo(size_t byte, float left, float room) {
     const int shift = int(std::lround((left - hidden - begin) / unit_));
     for (Line& line : lines_) line.x += shift;
     for (Quad& quad : quads_)
-        for (Corner& corner : quad.corners) corner.at.x += float(shift) * unit_;
+        for (Vertex& corner : quad.corners) corner.at.x += float(shift) * unit_;
     CutQuads(quads_, {left, -INFINITY, left + room, INFINITY});
     size_.x = room;
 }

@@ -24,8 +24,8 @@ static ParticleKind ReadKind(const pugi::xml_node& node) {
     Read(node.attribute("at"), kind.at.x, kind.at.y);
     Read(node.attribute("spread"), kind.spread.x, kind.spread.y);
     const std::pair<const char*, ParticleKind::Range*> ranges[] = {
-        {"life", &kind.life},   {"size", &kind.size}, {"speed", &kind.speed},
-        {"angle", &kind.angle}, {"turn", &kind.turn}, {"spin", &kind.spin},
+        {"life", &kind.life},   {"size", &kind.size},         {"speed", &kind.speed},
+        {"angle", &kind.angle}, {"rotation", &kind.rotation}, {"spin", &kind.spin},
     };
     for (const auto& [name, range] : ranges) Read(node.attribute(name), range->from, range->to);
     kind.radial = node.attribute("radial").as_float();

@@ -23,7 +23,7 @@ struct ParticleKind {
     Range size{32, 32};
     Range speed;
     Range angle{0, 360};
-    Range turn;
+    Range rotation;
     Range spin;
     float radial = 0;
     float gravity = 0;

@@ -5,7 +5,7 @@
 #include "engine/Tween.h"
 #include "engine/draw/Atlas.h"
 #include "engine/draw/Canvas.h"
-#include "engine/draw/Pages.h"
+#include "engine/draw/TexturePages.h"
 
 #include <cmath>
 #include <random>
@@ -25,7 +25,7 @@ void Particles::Fields(FieldList& field) {
     field("kind", kind_);
     field("sprite", sprite_);
     field("delay", delay_);
-    field("waits", waits_);
+    field("manual", waits_);
 }
 
 void Particles::OnCreate() {
@@ -51,7 +51,7 @@ void Particles::Begin() {
     time_ = -delay_;
     due_ = 0;
     if (delay_ <= 0) Emit(burst_);
-    Redraw();
+    RequestRedraw();
 }
 
 void Particles::Stop() {
@@ -60,13 +60,13 @@ void Particles::Stop() {
 
 void Particles::SetShape(Vec2 scale, float degrees) { shape_ = Transform::Of({}, degrees, scale); }
 
-void Particles::SetSpace(Ref<Object> space) {
+void Particles::SetSpace(WeakRef<Object> space) {
     space_ = space;
     particles_.clear();
 }
 
 void Particles::Emit(int count) {
-    const Transform place = Space().World().Inverse() * object().World();
+    const Transform place = Space().WorldTransform().Inverse() * object().WorldTransform();
     const auto along = [](const Transform& t, Vec2 way) { return t * way - Vec2{t.x, t.y}; };
     const float scale = std::hypot(place.a, place.b);
     for (int i = 0; i < count; ++i) {
@@ -79,7 +79,7 @@ void Particles::Emit(int count) {
                               .velocity = along(place, velocity),
                               .floor = (place * Vec2{0, looks_->floor}).y,
                               .size = Between(looks_->size) * scale,
-                              .turn = Between(looks_->turn),
+                              .rotation = Between(looks_->rotation),
                               .spin = Between(looks_->spin),
                               .age = 0,
                               .life = std::max(Between(looks_->life), 0.01f)});
@@ -106,7 +106,7 @@ void Particles::OnFrame() {
             if (plays_) Emit(burst_);
         }
     }
-    Redraw();
+    RequestRedraw();
 }
 
 void Particles::Move(float seconds) {
@@ -115,7 +115,7 @@ void Particles::Move(float seconds) {
         particle.velocity.y += looks_->gravity * seconds;
         particle.velocity = particle.velocity * std::exp(-looks_->drag * seconds);
         particle.at += particle.velocity * seconds;
-        particle.turn += particle.spin * seconds;
+        particle.rotation += particle.spin * seconds;
         if (particle.at.y >= particle.floor || particle.velocity.y >= 0) continue;
         particle.at.y = particle.floor;
         particle.velocity = particle.velocity * Vec2{0.6f, -0.42f};
@@ -127,8 +127,8 @@ void Particles::Move(float seconds) {
 // ---- looks
 
 /// Makes the picture of a particle that is one unit high.
-void Particles::Dress() {
-    revision_ = Pages::Revision();
+void Particles::RebuildQuads() {
+    revision_ = TexturePages::Revision();
     picture_.clear();
     const Picture sprite = Atlas::Common().Get(sprite_);
     if (!sprite) return;
@@ -136,7 +136,7 @@ void Particles::Dress() {
     const float height = (looks_->size.from + looks_->size.to) / 2 * (1 + std::max(looks_->grow, 1.f)) / 2;
     AddPicture(picture_, sprite, Rect::Around({}, sprite.size * (height / sprite.size.y)));
     for (Quad& quad : picture_)
-        for (Corner& corner : quad.corners) corner.at = corner.at * (1 / height);
+        for (Vertex& corner : quad.corners) corner.at = corner.at * (1 / height);
 }
 
 Rect Particles::Bounds() const {
@@ -147,11 +147,11 @@ Rect Particles::Bounds() const {
             2 * particle.size * std::max(looks_->grow, 1.f); // pictures may be wider than high
         area = area.Including(Rect::Around(particle.at, {reach, reach}));
     }
-    return Space().World() * area;
+    return Space().WorldTransform() * area;
 }
 
 void Particles::Draw(Canvas& canvas, float alpha) {
-    if (revision_ != Pages::Revision()) Dress();
+    if (revision_ != TexturePages::Revision()) RebuildQuads();
     quads_.clear();
     for (const Particle& particle : particles_) {
         const float part = particle.age / particle.life;
@@ -160,14 +160,14 @@ void Particles::Draw(Canvas& canvas, float alpha) {
         const SDL_Color color = ToBytes({1, 1, 1, left});
         const float ahead =
             looks_->ahead ? std::atan2(particle.velocity.y, particle.velocity.x) * 180 / 3.14159265f - 90 : 0;
-        const Transform place = Transform::Of(particle.at, particle.turn + ahead, {size, size});
+        const Transform place = Transform::Of(particle.at, particle.rotation + ahead, {size, size});
         for (Quad quad : picture_) {
-            for (Corner& corner : quad.corners) {
+            for (Vertex& corner : quad.corners) {
                 corner.at = place * corner.at;
                 corner.color = color;
             }
             quads_.push_back(quad);
         }
     }
-    canvas.Draw(quads_, Space().World(), GetColor().WithAlpha(alpha), false);
+    canvas.Draw(quads_, Space().WorldTransform(), GetColor().WithAlpha(alpha), false);
 }

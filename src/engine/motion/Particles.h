@@ -22,7 +22,7 @@ public:
     void SetRadialSpeed(float factor) { radial_ = factor; }
     /// Makes particles move with another object instead of this one, as coins do that lie on the passing
     /// ground.
-    void SetSpace(Ref<Object> space);
+    void SetSpace(WeakRef<Object> space);
 
     Rect Bounds() const override;
     void Draw(Canvas& canvas, float alpha) override;
@@ -38,7 +38,7 @@ private:
         Vec2 at;
         Vec2 velocity;
         float floor; // where it bounces
-        float size, turn, spin;
+        float size, rotation, spin;
         float age, life;
     };
 
@@ -46,7 +46,7 @@ private:
     void Emit(int count);
     void Move(float seconds);
     const Object& Space() const { return space_ ? *space_ : object(); }
-    void Dress();
+    void RebuildQuads();
 
     // from the scene file
     std::string kind_;
@@ -60,7 +60,7 @@ private:
     int burst_ = 0;
     Transform shape_;
     float radial_ = 1;
-    Ref<Object> space_;
+    WeakRef<Object> space_;
 
     bool plays_ = false;
     float time_ = 0; // below 0 until the delay is over

@@ -36,9 +36,9 @@ void Skeleton::Restart() {
     joints_.clear();
     TakePose();
     before_ = pose_;
-    Dress();
+    RebuildQuads();
     Place();
-    Redraw();
+    RequestRedraw();
 }
 
 // ---- playing
@@ -94,7 +94,7 @@ void Skeleton::OnFrame() {
     if (!ended) Advance(float(Clock::Delta()) * speed_ * track_.speed);
     TakePose();
     Place();
-    Redraw();
+    RequestRedraw();
 }
 
 void Skeleton::Advance(float seconds) {
@@ -128,7 +128,7 @@ void Skeleton::Advance(float seconds) {
 
 static float Blend(int channel, float from, float to, float part) {
     float way = to - from;
-    if (channel == SkeletonAnimation::Turn) way = std::remainder(way, 360.f); // the short way round
+    if (channel == SkeletonAnimation::Rotation) way = std::remainder(way, 360.f); // the short way round
     return to - way * (1 - part);
 }
 
@@ -149,7 +149,7 @@ void Skeleton::Place() {
         const SkeletonJoint& joint = joints_[shown_[i].bone];
         const SDL_Color color = ToBytes({1, 1, 1, joint.alpha});
         for (size_t c = 0; c < 4; ++c) {
-            Corner& corner = quads_[i].corners[c];
+            Vertex& corner = quads_[i].corners[c];
             // What can't be seen shrinks to a point.
             corner.at = joint.place * (color.a ? shown_[i].corners[c] : Vec2{});
             corner.color = color;
@@ -169,13 +169,13 @@ std::optional<Vec2> Skeleton::BonePosition(std::string_view bone) const {
 /// How large a unit of the figure will be seen, so that its pictures are painted in that size. A figure that
 /// is about to grow from nothing is painted for its full size.
 static float SeenScale(const Object& object, const SkeletonData& data) {
-    const Transform& world = object.World();
+    const Transform& world = object.WorldTransform();
     const float around = std::hypot(world.a, world.b);
     return std::clamp(data.scale * data.Size() * (around < 0.3f ? 1 : around), 0.1f, 2.f);
 }
 
-void Skeleton::Dress() {
-    revision_ = Pages::Revision();
+void Skeleton::RebuildQuads() {
+    revision_ = TexturePages::Revision();
     shown_.clear();
     quads_.clear();
     if (!file_) return;
@@ -190,10 +190,10 @@ static Picture FindSprite(const SkeletonData& data, const std::string& name) {
     return Atlas::Common().Get(name);
 }
 
-void Skeleton::AddQuads(std::vector<Quad>& quads, const FigurePaint& paint, float scale) const {
+void Skeleton::AddQuads(std::vector<Quad>& quads, const PictureSpec& paint, float scale) const {
     constexpr SDL_Color white{255, 255, 255, 255};
     if (!paint.IsSprite()) {
-        const PaintedFigure& painted = Painted(paint);
+        const PaintedFigure& painted = GetPainted(paint);
         AddQuad(quads, painted.patch, Rect::Around({}, painted.size * scale), white, white);
         return;
     }
@@ -203,9 +203,9 @@ void Skeleton::AddQuads(std::vector<Quad>& quads, const FigurePaint& paint, floa
 }
 
 void Skeleton::Show(const SkeletonPicture& picture, float scale) {
-    WornPicture worn = data.Wear(picture, skin);
+    SkinnedPicture worn = data.ApplySkin(picture, skin);
     if (worn.paint.what.empty()) return;
-    worn.paint.pixels = scale * Pages::PixelsPerUnit();
+    worn.paint.pixels = scale * TexturePages::PixelsPerUnit();
     std::vector<Quad> quads;
     AddQuads(quads, worn.paint, scale);
     for (const Quad& quad : quads) {
@@ -215,12 +215,12 @@ void Skeleton::Show(const SkeletonPicture& picture, float scale) {
     }
 }
 
-Rect Skeleton::Bounds() const { return object().World() * area_; }
+Rect Skeleton::Bounds() const { return object().WorldTransform() * area_; }
 
 void Skeleton::Draw(Canvas& canvas, float alpha) {
-    if (revision_ != Pages::Revision()) {
-        Dress();
+    if (revision_ != TexturePages::Revision()) {
+        RebuildQuads();
         Place();
     }
-    canvas.Draw(quads_, object().World(), GetColor().WithAlpha(alpha), false);
+    canvas.Draw(quads_, object().WorldTransform(), GetColor().WithAlpha(alpha), false);
 }

@@ -39,10 +39,10 @@ public:
     Track& Current() { return track_; }
 
     /// Sets the handler that gets the name of each event that an animation passes. None removes it.
-    void OnEvent(Call<const std::string&> call) { onEvent_ = std::move(call); }
+    void OnEvent(Callback<const std::string&> callback) { onEvent_ = std::move(callback); }
     /// Sets the handler that gets the name of an animation at its end, once a loop; never when it was
     /// interrupted.
-    void OnComplete(Call<const std::string&> call) { onComplete_ = std::move(call); }
+    void OnComplete(Callback<const std::string&> callback) { onComplete_ = std::move(callback); }
 
     /// Where a bone is, in the units of this object, for effects that follow it; none for an unknown one.
     std::optional<Vec2> BonePosition(std::string_view bone) const;
@@ -65,9 +65,9 @@ private:
     void Advance(float seconds);
     void TakePose();
     void Place();
-    void Dress();
+    void RebuildQuads();
     void Show(const SkeletonPicture& picture, float scale);
-    void AddQuads(std::vector<Quad>& quads, const FigurePaint& paint, float scale) const;
+    void AddQuads(std::vector<Quad>& quads, const PictureSpec& paint, float scale) const;
 
     std::shared_ptr<const SkeletonFile> file_;
     Track track_;
@@ -76,8 +76,8 @@ private:
     float speed_ = 1;
     float mixed_ = 0;    // seconds since the animation began
     uint32_t begun_ = 0; // rises with each animation, which shows whether a handler has started another
-    Call<const std::string&> onEvent_;
-    Call<const std::string&> onComplete_;
+    Callback<const std::string&> onEvent_;
+    Callback<const std::string&> onComplete_;
 
     SkeletonPose pose_;
     SkeletonPose before_;               // the pose in which the current animation began

@@ -50,7 +50,7 @@ const std::string& SkeletonData::Paint(const SkeletonPicture& picture, std::stri
     return picture.paint;
 }
 
-WornPicture SkeletonData::Wear(const SkeletonPicture& picture, std::string_view skin) const {
+SkinnedPicture SkeletonData::ApplySkin(const SkeletonPicture& picture, std::string_view skin) const {
     // "🗡️ 135 .4 mirrored": what it shows, by how much that is turned, and how far it's moved ahead.
     std::istringstream words{Paint(picture, skin)};
     std::string what, mirrored;
@@ -60,10 +60,10 @@ WornPicture SkeletonData::Wear(const SkeletonPicture& picture, std::string_view 
     words.clear();
     words >> mirrored;
 
-    FigurePaint paint{what, picture.size.x, picture.size.y, picture.corner, picture.outline};
+    PictureSpec paint{what, picture.size.x, picture.size.y, picture.corner, picture.outline};
     if (picture.name == "emoji") paint.dye = Look("dye", skin);
     paint.hue = std::strtof(Look("hue", skin).c_str(), nullptr);
     paint.flat = picture.flat;
-    return {paint, Transform::Of(picture.at, picture.turn, {1, 1}) *
+    return {paint, Transform::Of(picture.at, picture.rotation, {1, 1}) *
                        Transform::Of({ahead * picture.size.y, 0}, turn, {mirrored.empty() ? 1.f : -1.f, 1})};
 }

@@ -1,11 +1,11 @@
 #pragma once
 
-#include "engine/motion/FigurePaint.h"
+#include "engine/motion/PictureSpec.h"
 #include "engine/motion/SkeletonFile.h"
 
 /// A picture as a figure in a certain skin shows it.
-struct WornPicture {
-    FigurePaint paint; // empty when the figure has no such picture
+struct SkinnedPicture {
+    PictureSpec paint; // empty when the figure has no such picture
     Transform place;   // on the bone
 };
 
@@ -33,7 +33,7 @@ public:
     const std::string& Paint(const SkeletonPicture& picture, std::string_view skin) const;
     /// What the figure or its skin gives under a name such as "size"; empty if nothing.
     const std::string& Look(std::string_view name, std::string_view skin) const;
-    WornPicture Wear(const SkeletonPicture& picture, std::string_view skin) const;
+    SkinnedPicture ApplySkin(const SkeletonPicture& picture, std::string_view skin) const;
     float Size() const { return size_; } // compared with other figures; multiplies the scale
     bool Mirrored() const { return mirrored_; }
     const std::vector<std::string>& Textures() const { return textures_; }

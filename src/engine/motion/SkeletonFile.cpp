@@ -72,7 +72,7 @@ SkeletonPicture ReadPicture(const pugi::xml_node& node) {
     picture.paint = node.attribute("paint").value();
     picture.at = ReadPair(node.attribute("at").value());
     picture.size = ReadSize(node.attribute("size").value());
-    picture.turn = node.attribute("turn").as_float();
+    picture.rotation = node.attribute("rotation").as_float();
     picture.corner = node.attribute("corner").as_float();
     picture.outline = node.attribute("outline").as_float(7);
     picture.flat = node.attribute("flat").value();
@@ -82,7 +82,7 @@ SkeletonPicture ReadPicture(const pugi::xml_node& node) {
 static void ReadBone(SkeletonFile& file, const pugi::xml_node& node, int parent) {
     const int index = int(file.bones.size());
     file.bones.push_back({node.attribute("name").value(), parent, ReadPair(node.attribute("at").value()),
-                          node.attribute("turn").as_float(), node.attribute("alpha").as_float(1)});
+                          node.attribute("rotation").as_float(), node.attribute("alpha").as_float(1)});
     for (const auto& child : node.children()) {
         if (std::string_view(child.name()) == "bone") ReadBone(file, child, index);
         if (std::string_view(child.name()) != "picture") continue;
@@ -92,7 +92,7 @@ static void ReadBone(SkeletonFile& file, const pugi::xml_node& node, int parent)
 }
 
 static void ReadMove(const SkeletonFile& file, const pugi::xml_node& node, SkeletonAnimation& animation) {
-    static const char* const channels[] = {"x", "y", "turn", "stretch", "scale", "alpha"};
+    static const char* const channels[] = {"x", "y", "rotation", "stretch", "scale", "alpha"};
     const auto bone = std::ranges::find(file.bones, node.attribute("bone").value(), &SkeletonBone::name);
     if (bone == file.bones.end()) {
         LogError("Animation " + animation.name +
@@ -167,8 +167,8 @@ void SkeletonFile::PlaceJoints(std::vector<SkeletonJoint>& joints, const Skeleto
         const auto& moved = pose[i];
         const Vec2 scale{moved[A::Scale] * (1 - moved[A::Stretch]),
                          moved[A::Scale] * (1 + moved[A::Stretch])};
-        const Transform own =
-            Transform::Of(bone.at + Vec2{moved[A::X], moved[A::Y]}, bone.turn + moved[A::Turn], scale);
+        const Transform own = Transform::Of(bone.at + Vec2{moved[A::X], moved[A::Y]},
+                                            bone.rotation + moved[A::Rotation], scale);
         const SkeletonJoint parent = bone.parent < 0 ? SkeletonJoint{whole} : joints[bone.parent];
         joints[i] = {parent.place * own, parent.alpha * moved[A::Alpha]};
     }

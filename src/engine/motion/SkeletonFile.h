@@ -17,9 +17,9 @@ class xml_node;
 /// A joint of a figure. Pictures and other bones hang on it.
 struct SkeletonBone {
     std::string name;
-    int parent = -1; // its index, always below this bone's; -1: none
-    Vec2 at;         // from the parent, y upwards
-    float turn = 0;  // degrees, anticlockwise
+    int parent = -1;    // its index, always below this bone's; -1: none
+    Vec2 at;            // from the parent, y upwards
+    float rotation = 0; // degrees, anticlockwise
     float alpha = 1;
 };
 
@@ -30,7 +30,7 @@ struct SkeletonPicture {
     std::string paint; // what it shows when the figure says nothing
     Vec2 at;
     Vec2 size; // a width of 0 follows from the height
-    float turn = 0;
+    float rotation = 0;
     float corner = 0;  // of a box
     float outline = 0; // its width
     std::string flat;  // a colour that fills the whole shape: for shadows and flashes
@@ -55,7 +55,7 @@ struct FigureAtlas {
 
 struct SkeletonAnimation {
     /// What a curve changes. At rest, the scale is 1, alpha is the bone's own, and the others are 0.
-    enum Channel { X, Y, Turn, Stretch, Scale, Alpha, ChannelCount };
+    enum Channel { X, Y, Rotation, Stretch, Scale, Alpha, ChannelCount };
 
     struct Key {
         float time = 0;

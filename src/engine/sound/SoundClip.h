@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/sound/Score.h"
+#include "engine/sound/SynthSound.h"
 
 #include <future>
 #include <memory>
@@ -13,7 +13,7 @@ public:
     /// The clip of a score's text; the same text gives the same clip. None when the text isn't a score.
     static std::shared_ptr<const SoundClip> Read(std::string_view text);
 
-    explicit SoundClip(Score score);
+    explicit SoundClip(SynthSound score);
     ~SoundClip();
     float Length() const { return length_; } // seconds
     bool Ready() const;

@@ -36,14 +36,14 @@ bool Speaker::Works() {
     return card.context && alcGetCurrentContext() == card.context;
 }
 
-unsigned Speaker::Take(const std::vector<int16_t>& samples, int rate) {
+unsigned Speaker::CreateBuffer(const std::vector<int16_t>& samples, int rate) {
     ALuint buffer = 0;
     alGenBuffers(1, &buffer);
     alBufferData(buffer, AL_FORMAT_STEREO16, samples.data(), ALsizei(samples.size() * sizeof(int16_t)), rate);
     return buffer;
 }
 
-void Speaker::Forget(unsigned buffer) {
+void Speaker::DeleteBuffer(unsigned buffer) {
     if (buffer && alcGetCurrentContext()) alDeleteBuffers(1, &buffer);
 }
 

@@ -13,14 +13,15 @@ float Anchor::Place(Edge edge, const Rect& target) const {
 }
 
 void Anchor::Apply() {
-    Rect target = Screen::Visible();
+    Rect target = Screen::VisibleArea();
     if (target_) {
-        const Ref<Widget> other = target_->Get<Widget>();
-        target = target_->World() * (other ? other->Area() : Rect());
+        const WeakRef<Widget> other = target_->Get<Widget>();
+        target = target_->WorldTransform() * (other ? other->Area() : Rect());
     }
-    if (const Ref<Object> parent = object().Parent()) target = parent->World().Inverse() * target;
+    if (const WeakRef<Object> parent = object().Parent())
+        target = parent->WorldTransform().Inverse() * target;
 
-    const Ref<Widget> widget = object().Get<Widget>();
+    const WeakRef<Widget> widget = object().Get<Widget>();
     Vec2 at = object().Position(), size = widget ? widget->Size() : Vec2();
     const Vec2 pivot = widget ? widget->Pivot() : Vec2();
     const auto tie = [&](Edge lower, Edge upper, float Vec2::* axis) {
@@ -37,17 +38,17 @@ void Anchor::Apply() {
     if (widget && widget->Size() != size) widget->SetSize(size);
 }
 
-static std::vector<Ref<Anchor>> shown;
+static std::vector<WeakRef<Anchor>> shown;
 
 void Anchor::OnShow() { shown.push_back(this); }
 
 void Anchor::ApplyAsked() {
-    for (const Ref<Anchor>& anchor : std::exchange(shown, {}))
+    for (const WeakRef<Anchor>& anchor : std::exchange(shown, {}))
         if (anchor) anchor->Apply();
 }
 
 void Anchor::ApplyAll() {
-    for (Object* root : {&World::Scene(), &World::Kept()})
+    for (Object* root : {&World::Scene(), &World::Persistent()})
         for (Anchor* anchor : root->GetInChildren<Anchor>()) anchor->Apply();
 }
 

@@ -12,7 +12,7 @@ public:
     enum Edge { Left, Right, Bottom, Top };
 
     /// Sets what the edges are tied to; none: the screen.
-    void SetTarget(Ref<Object> target) { target_ = std::move(target); }
+    void SetTarget(WeakRef<Object> target) { target_ = std::move(target); }
     /// Ties an edge to a part of the target: 0 is its left or lower edge, 1 its right or upper one.
     void Tie(Edge edge, float part, float offset) { edges_[edge] = {part, offset}; }
     void SetOffset(Edge edge, float offset) { edges_[edge].y = offset; }
@@ -31,6 +31,6 @@ private:
 
     float Place(Edge edge, const Rect& target) const;
 
-    Ref<Object> target_;
+    WeakRef<Object> target_;
     std::array<Vec2, 4> edges_{loose, loose, loose, loose}; // part and offset
 };

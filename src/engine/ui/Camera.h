@@ -10,9 +10,9 @@ public:
     bool On() const { return on_; }
     bool Sees(const Object& other) const { return other.layer == object().layer; }
     /// The transform from canvas units of the scene to those of the screen.
-    Transform View() const { return object().World().Inverse(); }
+    Transform View() const { return object().WorldTransform().Inverse(); }
     /// The place in the scene that is seen at a point of the screen.
-    Vec2 ToWorld(Vec2 screen) const { return object().World() * screen; }
+    Vec2 ToWorld(Vec2 screen) const { return object().WorldTransform() * screen; }
     /// Cameras of higher depth draw over those of lower depth.
     int Depth() const { return depth_; }
 

@@ -16,7 +16,7 @@ void DrawList::Build() {
     sorted.clear();
     clips.clear();
     cameras.clear();
-    for (Object* root : {&World::Scene(), &World::Kept()}) Add(*root, -1, -1, 0);
+    for (Object* root : {&World::Scene(), &World::Persistent()}) Add(*root, -1, -1, 0);
     Sort(0, int(items.size()));
 
     for (size_t i = 0; i < sorted.size(); ++i) items[sorted[i]].rank = int(i);
@@ -38,7 +38,7 @@ void DrawList::Add(Object& object, int above, int clip, int order) {
     for (const auto& component : object.Components()) {
         if (auto* drawable = dynamic_cast<Drawable*>(component.get())) {
             own = drawable->SortingOrder().value_or(order);
-            items.push_back({.drawable = drawable, .clip = clip, .above = above, .order = own});
+            items.push_back({.drawable = drawable, .clip = clip, .parent = above, .order = own});
             above = int(items.size()) - 1;
             if (auto* panel = dynamic_cast<Panel*>(drawable)) {
                 order = own;
@@ -48,7 +48,7 @@ void DrawList::Add(Object& object, int above, int clip, int order) {
                 }
             }
         } else if (auto* touch = dynamic_cast<TouchArea*>(component.get())) {
-            items.push_back({.touch = touch, .clip = clip, .above = above, .order = own});
+            items.push_back({.touch = touch, .clip = clip, .parent = above, .order = own});
         } else if (auto* camera = dynamic_cast<Camera*>(component.get()); camera && camera->On()) {
             const auto higher = [](int depth, Camera* each) { return depth < each->Depth(); };
             cameras.insert(std::upper_bound(cameras.begin(), cameras.end(), camera->Depth(), higher), camera);
@@ -88,12 +88,12 @@ void DrawList::Sort(int begin, int end) {
 
 bool DrawList::Transparent(const Item& item) const {
     if (item.drawable && item.drawable->Alpha() <= 0) return true;
-    return item.above >= 0 && Transparent(items[item.above]);
+    return item.parent >= 0 && Transparent(items[item.parent]);
 }
 
 Rect DrawList::ClipArea(int clip) const {
     constexpr float far = 1e9f;
     if (clip < 0) return {-far, -far, far, far};
     const Panel& panel = *clips[clip].panel;
-    return ClipArea(clips[clip].outer).Intersection(panel.object().World() * panel.View());
+    return ClipArea(clips[clip].outer).Intersection(panel.object().WorldTransform() * panel.ClipRect());
 }

@@ -14,7 +14,7 @@ public:
         Drawable* drawable = nullptr; // either this or `touch` is set
         TouchArea* touch = nullptr;
         int clip = -1;        // index in `clips` of the nearest clipping panel that it hangs below; -1: none
-        int above = -1;       // index in `items` of the nearest drawable that it hangs below; -1: none
+        int parent = -1;      // index in `items` of the nearest drawable that it hangs below; -1: none
         int end = 0;          // index behind the last item that hangs below this
         int order = 0;        // sorting order
         int rank = 0;         // the order that depth and tree alone give

@@ -6,7 +6,7 @@
 void Drawable::SetColor(Color color) {
     if (color_ == color) return;
     color_ = color;
-    Redraw();
+    RequestRedraw();
 }
 
 void Drawable::SetDepth(int depth) {
@@ -26,7 +26,7 @@ void Drawable::SetSortingOrder(std::optional<int> order) {
     World::TreeChanged();
 }
 
-void Drawable::Redraw() const {
+void Drawable::RequestRedraw() const {
     if (Showing()) World::LooksChanged();
 }
 

@@ -33,7 +33,7 @@ public:
 
 protected:
     /// To be called whenever it looks different: a screen on which nothing changes isn't drawn again.
-    void Redraw() const;
+    void RequestRedraw() const;
 
 private:
     Color color_;

@@ -18,9 +18,9 @@ struct Touch {
     bool down = false;
     uint64_t since = 0; // the frame in which the finger came down
     Vec2 start, point;
-    Ref<TouchArea> area;
+    WeakRef<TouchArea> area;
     Vec2 place; // where the finger came down, in units of the area's object
-    Ref<ScrollView> list;
+    WeakRef<ScrollView> list;
     bool scrolls = false;
 };
 static Touch touch;
@@ -29,47 +29,47 @@ static Touch touch;
 struct Tap {
     double time = -doubleClickThatSpends;
     Vec2 point;
-    Ref<TouchArea> area;
-    Ref<ScrollView> list;
+    WeakRef<TouchArea> area;
+    WeakRef<ScrollView> list;
 };
 static Tap lastTap;
 
 static bool IsNear(Vec2 a, Vec2 b, float reach) { return std::hypot(a.x - b.x, a.y - b.y) < reach; }
 
 /// Whether an event came between the last frame and this one.
-static bool IsNew(uint64_t since) { return since + 1 == Clock::Frame(); }
+static bool IsNew(uint64_t since) { return since + 1 == Clock::FrameNumber(); }
 
 bool TouchBegan() { return touch.down && IsNew(touch.since); }
 Vec2 TouchPoint() { return touch.point; }
 
 static bool IsDoubleClick(const TouchArea& area, Vec2 point) {
     if (lastTap.area.Get() == &area || !IsNear(point, lastTap.point, doubleReach)) return false;
-    if (area.Spends()) return Clock::Real() < lastTap.time + doubleClickThatSpends;
+    if (area.Spends()) return Clock::RealTime() < lastTap.time + doubleClickThatSpends;
     const bool isInSameList = lastTap.list && area.object().GetInParents<ScrollView>() == lastTap.list;
-    return !isInSameList && Clock::Real() < lastTap.time + doubleClick;
+    return !isInSameList && Clock::RealTime() < lastTap.time + doubleClick;
 }
 
-Ref<TouchArea> AreaMeantAt(Vec2 point) {
-    const Ref<ScrollView> list = Screen::ListAt(point);
+WeakRef<TouchArea> AreaMeantAt(Vec2 point) {
+    const WeakRef<ScrollView> list = Screen::ScrollViewAt(point);
     if (list && list->IsFast()) return nullptr;
-    const Ref<TouchArea> area = Screen::AreaAt(point);
+    const WeakRef<TouchArea> area = Screen::AreaAt(point);
     return area && IsDoubleClick(*area, point) ? nullptr : area;
 }
 
 void Press(Vec2 point) {
     // A text input first submits what was typed, since that may enable the button that is tapped.
-    const Ref<TextInput> input = TextInput::Focused();
-    if (input && Screen::AreaAt(point) != Ref<TouchArea>(input)) input->Blur();
-    touch = {.down = true, .since = Clock::Frame(), .start = point, .point = point};
-    const Ref<TouchArea> area = Screen::AreaAt(point);
+    const WeakRef<TextInput> input = TextInput::Focused();
+    if (input && Screen::AreaAt(point) != WeakRef<TouchArea>(input)) input->Blur();
+    touch = {.down = true, .since = Clock::FrameNumber(), .start = point, .point = point};
+    const WeakRef<TouchArea> area = Screen::AreaAt(point);
     // Each such tap restarts the guard time: a finger that goes on tapping must not spend through a button
     // that has just come up under it.
-    if (area && area->Spends() && IsDoubleClick(*area, point)) lastTap.time = Clock::Real();
+    if (area && area->Spends() && IsDoubleClick(*area, point)) lastTap.time = Clock::RealTime();
     touch.area = AreaMeantAt(point);
-    touch.list = Screen::ListAt(point);
-    if (touch.list) touch.list->Hold();
+    touch.list = Screen::ScrollViewAt(point);
+    if (touch.list) touch.list->BeginDrag();
     if (!touch.area) return;
-    touch.place = touch.area->object().World().Inverse() * point;
+    touch.place = touch.area->object().WorldTransform().Inverse() * point;
     touch.area->Press(point);
 }
 
@@ -93,23 +93,24 @@ void Move(Vec2 point) {
 static bool IsTapped() {
     if (touch.scrolls || !touch.area) return false;
     const bool rests = IsNear(touch.point, touch.start, tapReach);
-    return Screen::AreaAt(rests ? touch.area->object().World() * touch.place : touch.point) == touch.area;
+    return Screen::AreaAt(rests ? touch.area->object().WorldTransform() * touch.place : touch.point) ==
+           touch.area;
 }
 
 void Release(Vec2 point) {
     if (!touch.down) return;
     Move(point);
-    const Ref<TouchArea> tapped = IsTapped() ? touch.area : nullptr;
-    LetGo();
+    const WeakRef<TouchArea> tapped = IsTapped() ? touch.area : nullptr;
+    CancelTouch();
     if (!tapped) return;
     if (tapped->HasClick())
-        lastTap = {Clock::Real(), point, tapped, tapped->object().GetInParents<ScrollView>()};
+        lastTap = {Clock::RealTime(), point, tapped, tapped->object().GetInParents<ScrollView>()};
     tapped->Click();
 }
 
-void LetGo() {
+void CancelTouch() {
     const Touch ended = std::exchange(touch, {.point = touch.point});
-    if (ended.list) ended.list->LetGo();
+    if (ended.list) ended.list->EndDrag();
     if (ended.area) ended.area->Release(ended.point);
 }
 
@@ -119,7 +120,7 @@ void Forget(const TouchArea& hidden) {
 }
 
 void Wheel(Vec2 point, float steps) {
-    const Ref<ScrollView> list = Screen::ListAt(point);
+    const WeakRef<ScrollView> list = Screen::ScrollViewAt(point);
     if (!list) return;
     list->Wheel(steps);
     lastTap = {}; // the next click is meant for what the wheel has brought there
@@ -131,18 +132,18 @@ static uint64_t backPressed = ~uint64_t();
 bool BackPressed() { return IsNew(backPressed); }
 
 void Back() {
-    if (const Ref<TextInput> input = TextInput::Focused())
+    if (const WeakRef<TextInput> input = TextInput::Focused())
         input->Blur();
     else
-        backPressed = Clock::Frame();
+        backPressed = Clock::FrameNumber();
 }
 
 void Type(std::string_view text) {
-    if (const Ref<TextInput> input = TextInput::Focused()) input->Type(text);
+    if (const WeakRef<TextInput> input = TextInput::Focused()) input->Type(text);
 }
 
 void Key(TextInput::Key key) {
-    if (const Ref<TextInput> input = TextInput::Focused()) input->Edit(key);
+    if (const WeakRef<TextInput> input = TextInput::Focused()) input->Edit(key);
 }
 
 /// The text that was last copied in any program.
@@ -152,7 +153,7 @@ static std::string Clipboard() {
 }
 
 static void TakeKey(const SDL_KeyboardEvent& event) {
-    const Ref<TextInput> input = TextInput::Focused();
+    const WeakRef<TextInput> input = TextInput::Focused();
     switch (event.keysym.sym) {
     case SDLK_ESCAPE:
     case SDLK_AC_BACK:
@@ -181,7 +182,7 @@ static void TakeKey(const SDL_KeyboardEvent& event) {
     }
 }
 
-void Take(const SDL_Event& event, const Canvas& canvas) {
+void HandleEvent(const SDL_Event& event, const Canvas& canvas) {
     const auto point = [&](int x, int y) { return canvas.FromWindow(float(x), float(y)); };
     switch (event.type) { // a finger is reported as a mouse too
     case SDL_MOUSEBUTTONDOWN:
@@ -199,7 +200,7 @@ void Take(const SDL_Event& event, const Canvas& canvas) {
     case SDL_TEXTINPUT:
         return Type(event.text.text);
     case SDL_TEXTEDITING:
-        if (const Ref<TextInput> input = TextInput::Focused()) input->Compose(event.edit.text);
+        if (const WeakRef<TextInput> input = TextInput::Focused()) input->Compose(event.edit.text);
         return;
     default:
         return;
@@ -207,7 +208,7 @@ void Take(const SDL_Event& event, const Canvas& canvas) {
 }
 
 void GuideInputMethod(const Canvas& canvas) {
-    const Ref<TextInput> input = TextInput::Focused();
+    const WeakRef<TextInput> input = TextInput::Focused();
     if (bool(input) != bool(SDL_IsTextInputActive())) {
         if (input)
             SDL_StartTextInput();

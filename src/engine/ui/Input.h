@@ -20,9 +20,9 @@ void Press(Vec2 point);
 void Move(Vec2 point);
 void Release(Vec2 point);
 /// Ends the touch without a tap.
-void LetGo();
+void CancelTouch();
 /// The area that a finger would tap if it came down there now.
-Ref<TouchArea> AreaMeantAt(Vec2 point);
+WeakRef<TouchArea> AreaMeantAt(Vec2 point);
 void Wheel(Vec2 point, float steps); // away from the player is positive
 
 void Type(std::string_view text);
@@ -30,7 +30,7 @@ void Key(TextInput::Key key);
 void Back(); // the back key: leaves a text input, else the game hears of it by BackPressed
 
 /// Handles an event of the window.
-void Take(const SDL_Event& event, const Canvas& canvas);
+void HandleEvent(const SDL_Event& event, const Canvas& canvas);
 /// Tells the input method whether text is being typed, and where. Called once a frame.
 void GuideInputMethod(const Canvas& canvas);
 

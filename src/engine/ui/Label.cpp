@@ -4,7 +4,7 @@
 #include "engine/Utf8.h"
 #include "engine/World.h"
 #include "engine/draw/Canvas.h"
-#include "engine/draw/Pages.h"
+#include "engine/draw/TexturePages.h"
 
 #include <algorithm>
 
@@ -17,7 +17,7 @@ void Label::SetTranslator(std::function<std::string(const std::string&)> transla
 }
 
 void Label::TranslateAll() {
-    for (Object* root : {&World::Scene(), &World::Kept()})
+    for (Object* root : {&World::Scene(), &World::Persistent()})
         for (Label* label : root->GetInChildren<Label>()) label->Translate();
 }
 
@@ -35,37 +35,37 @@ void Label::SetText(std::string_view text) {
     text_ = text;
     key_.clear();
     scrolledTo_.reset();
-    Reshape();
+    RequestRebuild();
 }
 
 void Label::ScrollTo(size_t byte) {
     if (scrolledTo_ == byte) return;
     scrolledTo_ = byte;
-    Reshape();
+    RequestRebuild();
 }
 
 void Label::SetVerbatim(bool verbatim) {
     if (verbatim_ == verbatim) return;
     verbatim_ = verbatim;
-    Reshape();
+    RequestRebuild();
 }
 
-void Label::SetFont(float size) {
+void Label::SetFontSize(float size) {
     if (font_ == size) return;
     font_ = size;
-    Reshape();
+    RequestRebuild();
 }
 
 void Label::SetBold(bool bold) {
     if (bold_ == bold) return;
     bold_ = bold;
-    Reshape();
+    RequestRebuild();
 }
 
 void Label::SetAlign(Align align) {
     if (align_ == align) return;
     align_ = align;
-    Reshape();
+    RequestRebuild();
 }
 
 void Label::SetOutline(Color color) { SetOutline(color, outline_); }
@@ -74,18 +74,18 @@ void Label::SetOutline(Color color, float width) {
     if (outlineColor_ == color && outline_ == width) return;
     outlineColor_ = color;
     outline_ = width;
-    Reshape();
+    RequestRebuild();
 }
 
 void Label::SetGradient(Color lower) {
     if (lower_ == lower) return;
     lower_ = lower;
-    Reshape();
+    RequestRebuild();
 }
 
-void Label::Reshape() {
+void Label::RequestRebuild() {
     revision_ = -1;
-    Redraw();
+    RequestRedraw();
 }
 
 /// Replaces each backslash followed by "n" with a line break.
@@ -101,8 +101,8 @@ static std::string WithLineBreaks(const std::string& text) {
 
 const TextLayout& Label::Layout() const {
     const Color color = GetColor().WithAlpha(1);
-    if (revision_ == Pages::Revision() && laidOut_ == color) return layout_;
-    revision_ = Pages::Revision();
+    if (revision_ == TexturePages::Revision() && laidOut_ == color) return layout_;
+    revision_ = TexturePages::Revision();
     laidOut_ = color;
     TextStyle style{.size = font_,
                     .bold = bold_,
@@ -163,7 +163,7 @@ Rect Label::Ink() const {
 Vec2 Label::Caret(size_t byte) const { return Layout().Caret(byte); }
 
 void Label::Draw(Canvas& canvas, float alpha) {
-    canvas.Draw(Layout().Quads(), object().World(), Color{1, 1, 1, alpha});
+    canvas.Draw(Layout().Quads(), object().WorldTransform(), Color{1, 1, 1, alpha});
 }
 
 void Label::Fields(FieldList& field) {
@@ -179,5 +179,5 @@ void Label::Fields(FieldList& field) {
     field("spacing", spacing_);
     field("verbatim", verbatim_);
     field("fit", fit_);
-    field("cut", cut_);
+    field("ellipsis", cut_);
 }

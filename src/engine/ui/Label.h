@@ -24,7 +24,7 @@ public:
     void SetVerbatim(bool verbatim);
     bool Verbatim() const { return verbatim_; }
 
-    void SetFont(float size);
+    void SetFontSize(float size);
     void SetBold(bool bold);
     void SetAlign(Align align);
     void SetOutline(Color color);
@@ -37,7 +37,7 @@ public:
     void ScrollTo(size_t byte);
     /// The upper end of a caret before this byte of the text, in units of the object.
     Vec2 Caret(size_t byte) const;
-    float Font() const { return font_; }
+    float FontSize() const { return font_; }
 
     /// Sets the function that finds the text of a key, which scene files write as "@KEY".
     static void SetTranslator(std::function<std::string(const std::string& key)> translator);
@@ -50,7 +50,7 @@ public:
     void Fields(FieldList& field) override;
 
 protected:
-    void Reshape() override;
+    void RequestRebuild() override;
 
 private:
     const TextLayout& Layout() const;

@@ -31,26 +31,26 @@ static float& Part(Vec2& v, int axis) { return axis == 0 ? v.x : v.y; }
 static float& Lower(Rect& r, int axis) { return axis == 0 ? r.left : r.bottom; }
 static float& Upper(Rect& r, int axis) { return axis == 0 ? r.right : r.top; }
 
-static std::optional<float> Margin(const Placed& placed, std::string_view name) {
+static std::optional<float> Margin(const LayoutItem& placed, std::string_view name) {
     return Number(placed.element.Get(name));
 }
 
-static float Pad(const Placed& placed, int axis) {
+static float Pad(const LayoutItem& placed, int axis) {
     return Number(Word(placed.element.Get("pad"), axis)).value_or(0);
 }
 
-static float Gap(const Placed& placed) { return Number(placed.element.Get("gap")).value_or(0); }
+static float Gap(const LayoutItem& placed) { return Number(placed.element.Get("gap")).value_or(0); }
 
 /// The axis along which a row or column arranges its children; -1 for anything else.
-static int FlowAxis(const Placed& placed) {
+static int FlowAxis(const LayoutItem& placed) {
     const std::string_view flow = placed.element.Get("flow");
     return flow == "row" ? 0 : flow == "column" ? 1 : -1;
 }
 
-static bool Flows(const Placed& child) { return !child.element.Has("over"); }
+static bool Flows(const LayoutItem& child) { return !child.element.Has("over"); }
 
 /// The length that an object needs along an axis; none: all that there is.
-static std::optional<float> Wanted(const Placed& placed, int axis) {
+static std::optional<float> Wanted(const LayoutItem& placed, int axis) {
     const Element& element = placed.element;
     const std::string_view given =
         element.Has(lengthNames[axis]) ? element.Get(lengthNames[axis]) : Word(element.Get("size"), axis);
@@ -63,7 +63,7 @@ static std::optional<float> Wanted(const Placed& placed, int axis) {
     const int flow = FlowAxis(placed);
     if (flow < 0 || axis == 0) return {};
     float height = 0;
-    for (const Placed& child : placed.children) {
+    for (const LayoutItem& child : placed.children) {
         if (!Flows(child)) continue;
         const auto length = Wanted(child, axis);
         if (!length && flow == axis) return {};
@@ -77,7 +77,7 @@ static std::optional<float> Wanted(const Placed& placed, int axis) {
 }
 
 /// How a label's text is aligned: to the side that the label stands at, unless the scene file says otherwise.
-static Align AlignOf(const Placed& placed) {
+static Align AlignOf(const LayoutItem& placed) {
     const Element& element = placed.element;
     const std::string_view align = element.Get("align");
     if (align == "left" || (align.empty() && element.Has("left") && !element.Has("right")))
@@ -88,7 +88,7 @@ static Align AlignOf(const Placed& placed) {
 }
 
 /// The part of the room that an object takes up.
-static Rect Take(const Placed& placed, Rect room) {
+static Rect Take(const LayoutItem& placed, Rect room) {
     for (int axis : {0, 1}) {
         const auto lower = Margin(placed, lowerNames[axis]), upper = Margin(placed, upperNames[axis]);
         const auto wanted = Wanted(placed, axis);
@@ -112,11 +112,11 @@ static Rect Take(const Placed& placed, Rect room) {
     return room;
 }
 
-static void ArrangeFlow(Placed& placed, Rect room, int axis) {
+static void ArrangeFlow(LayoutItem& placed, Rect room, int axis) {
     const float gap = Gap(placed);
     float rest = axis == 0 ? room.Width() : room.Height();
     int sharing = 0, count = 0;
-    for (const Placed& child : placed.children) {
+    for (const LayoutItem& child : placed.children) {
         if (!Flows(child)) continue;
         const auto wanted = Wanted(child, axis);
         rest -= wanted.value_or(0) + (count++ ? gap : 0);
@@ -125,7 +125,7 @@ static void ArrangeFlow(Placed& placed, Rect room, int axis) {
     const float share = sharing ? std::max(rest, 0.f) / float(sharing) : 0;
     const std::string_view pack = placed.element.Get("pack");
     float at = sharing || pack.empty() ? 0 : pack == "middle" ? rest / 2 : rest;
-    for (Placed& child : placed.children) {
+    for (LayoutItem& child : placed.children) {
         if (!Flows(child)) continue;
         const float length = Wanted(child, axis).value_or(share);
         Rect cell = room;
@@ -142,14 +142,14 @@ static void ArrangeFlow(Placed& placed, Rect room, int axis) {
 }
 
 /// The area of the sibling that a child covers; `inner` without such a sibling.
-static Rect RoomOver(const Placed& parent, std::string_view sibling, const Rect& inner) {
-    for (const Placed& child : parent.children)
+static Rect RoomOver(const LayoutItem& parent, std::string_view sibling, const Rect& inner) {
+    for (const LayoutItem& child : parent.children)
         if (child.object && child.object->name == sibling) return child.room;
     return inner;
 }
 
 /// Makes a label grow away from the edge that it stands at, and break its lines if it has a width.
-static void SetUpLabel(const Placed& placed, Label& label, float width) {
+static void SetUpLabel(const LayoutItem& placed, Label& label, float width) {
     const float up = Margin(placed, "top") ? 1 : Margin(placed, "bottom") ? 0 : 0.5f;
     const Align align = AlignOf(placed);
     label.SetAlign(align);
@@ -160,7 +160,7 @@ static void SetUpLabel(const Placed& placed, Label& label, float width) {
 }
 
 /// Puts the object on an area. Returns the area in units of the object.
-static Rect Settle(const Placed& placed, const Rect& area) {
+static Rect Settle(const LayoutItem& placed, const Rect& area) {
     Vec2 pivot{0.5f, 0.5f};
     if (placed.widget) {
         if (auto* label = dynamic_cast<Label*>(placed.widget))
@@ -174,7 +174,7 @@ static Rect Settle(const Placed& placed, const Rect& area) {
     return area.Moved(place * -1);
 }
 
-void Arrange(Placed& placed, const Rect& room) {
+void Arrange(LayoutItem& placed, const Rect& room) {
     placed.room = room;
     const std::string_view at = placed.element.Get("at");
     const Vec2 way{Number(Word(at, 0)).value_or(0), Number(Word(at, 1)).value_or(0)};
@@ -187,7 +187,7 @@ void Arrange(Placed& placed, const Rect& room) {
     if (table) inner.right = inner.left + table->ColumnWidth();
     const int flow = FlowAxis(placed);
     if (flow >= 0) ArrangeFlow(placed, inner, flow);
-    for (Placed& child : placed.children) {
+    for (LayoutItem& child : placed.children) {
         if (!Flows(child))
             Arrange(child, RoomOver(placed, child.element.Get("over"), inner));
         else if (flow < 0)

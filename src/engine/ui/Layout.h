@@ -9,14 +9,14 @@ class Object;
 class Widget;
 
 /// An object of a scene file while it is being placed.
-struct Placed {
+struct LayoutItem {
     Object* object; // none: it only arranges its children, which hang below its parent
     Widget* widget; // none: it has no size
     Element element;
-    std::vector<Placed> children;
+    std::vector<LayoutItem> children;
     Rect room; // the area it was given, in units of its parent
 };
 
 /// Gives an object and all below it their sizes and places inside a rectangle, as the scene file says. Used
 /// only while a scene is read: lists that change later arrange themselves (Table).
-void Arrange(Placed& placed, const Rect& room);
+void Arrange(LayoutItem& placed, const Rect& room);

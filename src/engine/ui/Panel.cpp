@@ -13,8 +13,8 @@ void Panel::SetClips(bool clips) {
 
 int Panel::Order() const {
     if (const auto own = SortingOrder()) return *own;
-    const Ref<Object> parent = object().Parent();
-    const Ref<Panel> above = parent ? parent->GetInParents<Panel>() : nullptr;
+    const WeakRef<Object> parent = object().Parent();
+    const WeakRef<Panel> above = parent ? parent->GetInParents<Panel>() : nullptr;
     return above ? above->Order() : 0;
 }
 

@@ -9,7 +9,7 @@ public:
     bool Clips() const { return clips_; }
     void SetClips(bool clips);
     /// The area to which its content is cut, in units of its object.
-    virtual Rect View() const { return Area(); }
+    virtual Rect ClipRect() const { return Area(); }
 
     /// The sorting order that it is drawn with: its own or that of a panel above it. Effects add theirs to
     /// it.

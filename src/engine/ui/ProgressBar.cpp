@@ -32,7 +32,7 @@ void Slider::Press(Vec2 point) {
 bool Slider::Drag(Vec2 point) {
     const Rect area = object().Get<Widget>()->Area(); // the touch area may be wider
     const float before = Value();
-    SetValue(((object().World().Inverse() * point).x - area.left) / area.Width());
+    SetValue(((object().WorldTransform().Inverse() * point).x - area.left) / area.Width());
     if (Value() != before) onChange_(Value());
     return true;
 }

@@ -13,8 +13,8 @@ public:
 
 private:
     float value_ = 0;
-    Ref<Sprite> bar_;   // is filled
-    Ref<Object> thumb_; // stands at the end of the filled part
+    WeakRef<Sprite> bar_;   // is filled
+    WeakRef<Object> thumb_; // stands at the end of the filled part
 };
 
 /// Lets a finger move the progress bar beside it.
@@ -23,13 +23,13 @@ public:
     float Value() const { return bar_->Value(); }
     /// Moves the slider without calling the handler of changes.
     void SetValue(float value) { bar_->SetValue(value); }
-    void OnChange(Call<float> call) { onChange_ = std::move(call); }
+    void OnChange(Callback<float> callback) { onChange_ = std::move(callback); }
 
     void Press(Vec2 point) override;
     bool Drag(Vec2 point) override;
     void OnCreate() override;
 
 private:
-    Ref<ProgressBar> bar_;
-    Call<float> onChange_;
+    WeakRef<ProgressBar> bar_;
+    Callback<float> onChange_;
 };

@@ -75,7 +75,7 @@ struct Builder {
     std::vector<Pending> references;
     FieldList fields; // of the object that is being set up: a new list for each would take longer
 
-    Placed Build(Element element, Object* parent);
+    LayoutItem Build(Element element, Object* parent);
     void SetUp(Object& object, const Element& element);
     void AddComponents(Object& object, const Element& element);
     void SetFields(Object& object, const Element& element);
@@ -84,13 +84,13 @@ struct Builder {
 };
 
 // What an element says about its object and its place; all else are fields of its components.
-static const std::set<std::string_view> objectNames{"name", "class", "hidden", "layer", "scale", "turn"};
+static const std::set<std::string_view> objectNames{"name", "class", "hidden", "layer", "scale", "rotation"};
 static const std::set<std::string_view> layoutNames{
     "at", "size", "width", "height", "left", "right", "top", "bottom", "pad", "gap", "flow", "pack", "over"};
 
 void Builder::AddComponents(Object& object, const Element& element) {
     if (element.kind != "Object") {
-        if (Kind::Named(element.kind)) {
+        if (ComponentType::Find(element.kind)) {
             object.Add(element.kind);
         } else {
             LogError(element.place + ": there is no kind " + element.kind);
@@ -99,7 +99,7 @@ void Builder::AddComponents(Object& object, const Element& element) {
     }
     for (const std::string& name : Words(element.Get("class"))) {
         static std::set<std::string> missing; // each is logged only once
-        if (Kind::Named(name))
+        if (ComponentType::Find(name))
             object.Add(name);
         else if (missing.insert(name).second)
             LogError(element.place + ": there is no class " + name);
@@ -151,7 +151,7 @@ static bool IsLayoutOnly(const Element& element) {
 }
 
 /// Builds an element and all below it. What hangs below a group that is no object hangs below `parent`.
-Placed Builder::Build(Element element, Object* parent) {
+LayoutItem Builder::Build(Element element, Object* parent) {
     // "@KEY" is the key of a translated text. Only here: players may write such a thing too.
     if (element.Get("text").starts_with('@')) {
         element.attributes["key"] = element.Get("text").substr(1);
@@ -159,16 +159,16 @@ Placed Builder::Build(Element element, Object* parent) {
     }
     Object* object = nullptr;
     if (!parent || !IsLayoutOnly(element)) {
-        std::unique_ptr<Object> made = Object::Loose(std::string(element.Get("name")));
+        std::unique_ptr<Object> made = Object::NewDetached(std::string(element.Get("name")));
         object = made.get();
         object->layer = parent ? parent->layer : 0;
         SetUp(*object, element);
         if (parent)
-            parent->Adopt(std::move(made));
+            parent->AddChild(std::move(made));
         else
             root = std::move(made);
     }
-    Placed placed{object, object ? object->Get<Widget>().Get() : nullptr, std::move(element)};
+    LayoutItem placed{object, object ? object->Get<Widget>().Get() : nullptr, std::move(element)};
     for (Element& child : placed.element.children)
         placed.children.push_back(Build(markup->Expand(std::move(child)), object ? object : parent));
     placed.element.children.clear();
@@ -181,7 +181,7 @@ void Builder::SetUp(Object& object, const Element& element) {
     const auto text = [&](std::string_view name) { return std::string(element.Get(name)); };
     if (text("hidden") == "true") object.SetActive(false);
     if (element.Has("layer")) Parse(text("layer"), object.layer);
-    if (element.Has("turn")) object.SetTurn(std::strtof(text("turn").c_str(), nullptr));
+    if (element.Has("rotation")) object.SetRotation(std::strtof(text("rotation").c_str(), nullptr));
     if (element.Has("scale")) {
         Vec2 scale;
         Parse(text("scale"), scale);
@@ -200,7 +200,7 @@ void Builder::Connect() {
 std::unique_ptr<Object> Read(const std::string& name) {
     if (!markup) markup.emplace(folder);
     Builder builder;
-    Placed placed = builder.Build(markup->Expand(markup->Read(name)), nullptr);
+    LayoutItem placed = builder.Build(markup->Expand(markup->Read(name)), nullptr);
     Arrange(placed, Rect::Around({}, Canvas::Size));
     builder.Connect();
     return std::move(builder.root);
@@ -214,7 +214,7 @@ const Object* Template(const std::string& name) {
     return made.get();
 }
 
-Ref<Object> Copy(const std::string& name, Object& parent) {
+WeakRef<Object> Copy(const std::string& name, Object& parent) {
     const Object* original = Template(name);
     return original ? original->CopyTo(parent) : nullptr;
 }

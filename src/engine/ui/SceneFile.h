@@ -18,5 +18,5 @@ std::unique_ptr<Object> Read(const std::string& name);
 /// What a file describes, as a template to copy. The file is read only once; none when there is no such file.
 const Object* Template(const std::string& name);
 /// A copy of the template under a parent; none when there is no such file.
-Ref<Object> Copy(const std::string& name, Object& parent);
+WeakRef<Object> Copy(const std::string& name, Object& parent);
 } // namespace SceneFile

@@ -12,7 +12,7 @@ static uint64_t drawn = ~uint64_t();
 
 static Rect visible = Rect::Around({}, Canvas::Size);
 static bool resized = false;
-const Rect& Visible() { return visible; }
+const Rect& VisibleArea() { return visible; }
 
 void Arrange() {
     Table::RepositionAsked();
@@ -28,7 +28,7 @@ static const std::vector<float>& Alphas(const DrawList& list) {
     alphas.resize(list.items.size());
     for (size_t i = 0; i < list.items.size(); ++i) {
         const DrawList::Item& item = list.items[i];
-        const float above = item.above < 0 ? 1 : alphas[item.above];
+        const float above = item.parent < 0 ? 1 : alphas[item.parent];
         alphas[i] = item.drawable ? above * item.drawable->Alpha() : above;
     }
     return alphas;
@@ -54,8 +54,8 @@ static void DrawSeenBy(int camera, const DrawList& list, const std::vector<float
 }
 
 void Draw(Canvas& canvas) {
-    resized |= visible != canvas.Visible();
-    visible = canvas.Visible();
+    resized |= visible != canvas.VisibleArea();
+    visible = canvas.VisibleArea();
     // A tap or a new scene may have shown things since the last frame: nothing is seen before it's ready.
     World::StartComponents();
     Arrange();
@@ -80,23 +80,23 @@ static bool Reaches(const DrawList& list, const DrawList::Item& item, Vec2 point
     return list.ClipArea(item.clip).Contains(place) && item.touch->Contains(place);
 }
 
-Ref<TouchArea> AreaAt(Vec2 point) {
+WeakRef<TouchArea> AreaAt(Vec2 point) {
     const DrawList& list = DrawList::Current();
     TouchArea* found = nullptr;
     for (size_t i = list.sorted.size(); i-- > 0;) {
         const DrawList::Item& item = list.items[list.sorted[i]];
         // Of nested areas the inner one is touched, also where the outer one has a part that lies above it.
-        if (found && (!item.touch || !item.touch->object().IsBelow(found->object()))) continue;
+        if (found && (!item.touch || !item.touch->object().IsDescendantOf(found->object()))) continue;
         if (Reaches(list, item, point)) found = item.touch;
     }
     return found;
 }
 
 std::optional<Vec2> TouchPoint(const Object& object) {
-    const Ref<TouchArea> area = object.Get<TouchArea>();
+    const WeakRef<TouchArea> area = object.Get<TouchArea>();
     if (!area || !area->Showing()) return std::nullopt;
     // Several points are tried: a button may cover the middle of its row, a popup the middle of its backdrop.
-    const Rect whole = (object.World() * area->Area()).Intersection(visible);
+    const Rect whole = (object.WorldTransform() * area->Area()).Intersection(visible);
     for (const Vec2 part : {Vec2{0.5f, 0.5f}, {0.1f, 0.5f}, {0.5f, 0.1f}, {0.5f, 0.9f}, {0.01f, 0.99f}}) {
         const Vec2 point{whole.left + whole.Width() * part.x, whole.bottom + whole.Height() * part.y};
         if (AreaAt(point) == area) return point;
@@ -104,13 +104,14 @@ std::optional<Vec2> TouchPoint(const Object& object) {
     return std::nullopt;
 }
 
-Ref<ScrollView> ListAt(Vec2 point) {
+WeakRef<ScrollView> ScrollViewAt(Vec2 point) {
     const DrawList& list = DrawList::Current();
     for (size_t i = list.sorted.size(); i-- > 0;) {
         const DrawList::Item& item = list.items[list.sorted[i]];
         if (auto* view = dynamic_cast<ScrollView*>(item.drawable)) {
             const bool there = item.cameras && !list.Transparent(item);
-            if (there && (view->object().World() * view->View()).Contains(ToScene(list, item, point)))
+            if (there &&
+                (view->object().WorldTransform() * view->ClipRect()).Contains(ToScene(list, item, point)))
                 return view;
         }
         // A row's button lies above its list and scrolls it; anything else covers the lists below.

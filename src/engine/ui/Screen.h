@@ -10,15 +10,15 @@ namespace Screen {
 /// Does the layouts and anchors that were asked for in this frame.
 void Arrange();
 /// The visible area in canvas units: 1080 x 1920, and more where the window has another shape.
-const Rect& Visible();
+const Rect& VisibleArea();
 /// Whether anything has changed since it was last drawn. The frame loop draws only then.
 bool NeedsDrawing();
 void Draw(Canvas& canvas);
 
 /// The touch area that a finger at this point of the screen reaches; none where there is none.
-Ref<TouchArea> AreaAt(Vec2 point);
+WeakRef<TouchArea> AreaAt(Vec2 point);
 /// Where a finger reaches this object itself and nothing that lies above it; none where it can't.
 std::optional<Vec2> TouchPoint(const Object& object);
 /// The list that a finger would scroll from there, if any.
-Ref<ScrollView> ListAt(Vec2 point);
+WeakRef<ScrollView> ScrollViewAt(Vec2 point);
 } // namespace Screen

@@ -25,12 +25,12 @@ bool ScrollView::IsFast() const {
     return std::abs(speed_) + std::abs(beyond) * snap > 200; // units a second
 }
 
-void ScrollView::Reshape() {
-    Panel::Reshape();
+void ScrollView::RequestRebuild() {
+    Panel::RequestRebuild();
     const Vec2 growth = Size() - std::exchange(size_, Size());
     if (growth == Vec2()) return;
     for (int i = 0; i < object().ChildCount(); ++i) {
-        const Ref<Table> table = object().Child(i)->Get<Table>();
+        const WeakRef<Table> table = object().Child(i)->Get<Table>();
         if (!table) continue;
         table->SetSize(table->Size() + growth);
         table->RepositionSoon();
@@ -44,7 +44,8 @@ void ScrollView::SetOffset(float offset) {
 }
 
 void ScrollView::ScrollTo(const Object& part) {
-    const Vec2 place = object().World().Inverse() * (part.Parent()->World() * Extent(part).Centre());
+    const Vec2 place =
+        object().WorldTransform().Inverse() * (part.Parent()->WorldTransform() * Extent(part).Centre());
     speed_ = 0;
     SetOffset(std::clamp(Along(Area().Centre() - place), 0.f, Range()));
 }
@@ -54,13 +55,13 @@ void ScrollView::Reset() {
     SetOffset(0);
 }
 
-Rect ScrollView::View() const {
+Rect ScrollView::ClipRect() const {
     const Rect area = Area();
     const Vec2 back = object().Shift() * -1;
     return {area.left + back.x, area.bottom + back.y, area.right + back.x, area.top + back.y};
 }
 
-void ScrollView::Hold() {
+void ScrollView::BeginDrag() {
     held_ = true;
     speed_ = moved_ = 0;
 }
@@ -80,7 +81,7 @@ void ScrollView::Wheel(float steps) {
     SetOffset(std::clamp(offset_ - steps * step, 0.f, Range()));
 }
 
-void ScrollView::LetGo() { held_ = false; }
+void ScrollView::EndDrag() { held_ = false; }
 
 void ScrollView::OnHide() {
     held_ = false;

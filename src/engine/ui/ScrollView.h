@@ -24,12 +24,12 @@ public:
     bool IsFast() const;
 
     // Called by the input.
-    void Hold(); // stops it under the finger
+    void BeginDrag(); // stops it under the finger
     void DragBy(Vec2 way);
     void Wheel(float steps);
-    void LetGo();
+    void EndDrag();
 
-    Rect View() const override;
+    Rect ClipRect() const override;
     void OnCreate() override { size_ = Size(); }
     void OnFrame() override;
     void OnHide() override;
@@ -37,7 +37,7 @@ public:
 
 protected:
     /// Resizes its tables, too.
-    void Reshape() override;
+    void RequestRebuild() override;
 
 private:
     bool horizontal_ = false;

@@ -9,13 +9,13 @@ COMPONENT(Texture);
 void Sprite::SetSprite(std::string_view name) {
     if (sprite_ == name) return;
     sprite_ = name;
-    Reshape();
+    RequestRebuild();
 }
 
 void Sprite::SetAtlas(std::string_view name) {
     if (atlas_ == name) return;
     atlas_ = name;
-    Reshape();
+    RequestRebuild();
 }
 
 void Sprite::SetFill(float amount) {
@@ -24,7 +24,7 @@ void Sprite::SetFill(float amount) {
     if (fill_ == PictureStyle::Fill::Whole) fill_ = PictureStyle::Fill::Right;
     if (amount_ == amount) return;
     amount_ = amount;
-    Reshape();
+    RequestRebuild();
 }
 
 Picture Sprite::GetPicture() const {
@@ -55,7 +55,7 @@ void Sprite::Fields(FieldList& field) {
 void Texture::SetUv(Vec2 uv) {
     if (uv_ == uv) return;
     uv_ = uv;
-    Reshape();
+    RequestRebuild();
 }
 
 void Texture::Build(std::vector<Quad>& quads) const {

@@ -20,7 +20,7 @@ Rect Contents(const Object& object) {
 }
 
 Rect Extent(const Object& object) {
-    const Ref<Widget> widget = object.Get<Widget>();
+    const WeakRef<Widget> widget = object.Get<Widget>();
     const bool holds = !widget || dynamic_cast<Table*>(widget.Get()) || widget->Size() == Vec2();
     const Rect own = holds ? Contents(object) : widget->Area();
     const Vec2 scale = object.Scale(), at = object.Position();
@@ -80,7 +80,7 @@ void Table::Reposition() {
     }
 }
 
-static std::vector<Ref<Table>> asked;
+static std::vector<WeakRef<Table>> asked;
 
 void Table::RepositionSoon() {
     if (asked_) return;
@@ -89,7 +89,7 @@ void Table::RepositionSoon() {
 }
 
 void Table::RepositionAsked() {
-    for (const Ref<Table>& table : std::exchange(asked, {})) {
+    for (const WeakRef<Table>& table : std::exchange(asked, {})) {
         if (!table) continue;
         table->asked_ = false;
         table->Reposition();

@@ -8,8 +8,8 @@
 
 COMPONENT(TextInput);
 
-static Ref<TextInput> focused;
-Ref<TextInput> TextInput::Focused() { return focused; }
+static WeakRef<TextInput> focused;
+WeakRef<TextInput> TextInput::Focused() { return focused; }
 
 // ---- UTF-8
 
@@ -53,7 +53,7 @@ void TextInput::Show() {
     label_->SetAlpha(hint && hintIsDim_ ? hintAlpha : 1);
     if (!hint) label_->ScrollTo(focused.Get() == this ? caret_ + composed_.size() : 0);
     if (hint) shown_ = hint_;
-    blink_ = Clock::Real();
+    blink_ = Clock::RealTime();
 }
 
 void TextInput::SetValue(std::string_view value) {
@@ -69,7 +69,8 @@ void TextInput::SetValue(std::string_view value) {
 Rect TextInput::CaretArea() const {
     if (!label_) return {};
     const Vec2 top = label_->Caret(caret_ + composed_.size());
-    return label_->object().World() * Rect{top.x, top.y - label_->Font() * 1.2f, top.x + 3, top.y};
+    return label_->object().WorldTransform() *
+           Rect{top.x, top.y - label_->FontSize() * 1.2f, top.x + 3, top.y};
 }
 
 // ---- focus
@@ -87,7 +88,7 @@ void TextInput::Focus() {
     Sprite& line = caretObject_->Add<Sprite>();
     line.SetSprite("white");
     line.SetPivot({0, 1});
-    line.SetSize({3, label_->Font() * 1.2f});
+    line.SetSize({3, label_->FontSize() * 1.2f});
     line.SetColor(label_->GetColor());
 }
 
@@ -120,7 +121,7 @@ void TextInput::OnHide() {
 void TextInput::OnFrame() {
     if (focused.Get() != this || !caretObject_ || !label_) return;
     caretObject_->SetPosition(label_->Caret(caret_ + composed_.size()));
-    const bool on = std::fmod(Clock::Real() - blink_, 1.0) < 0.5;
+    const bool on = std::fmod(Clock::RealTime() - blink_, 1.0) < 0.5;
     caretObject_->Get<Sprite>()->SetAlpha(on ? 1 : 0);
 }
 

@@ -11,10 +11,10 @@ public:
     /// Sets the text without calling the handler of changes, so that this handler may correct the text.
     void SetValue(std::string_view value);
     /// Sets the handler that is called after each change by the player.
-    void OnChange(Call<> call) { onChange_ = std::move(call); }
+    void OnChange(Callback<> callback) { onChange_ = std::move(callback); }
     /// Sets the handler that is called on losing the focus, if anything was typed since the last time. Return
     /// submits the same text once more, since what is done with it may have failed.
-    void OnSubmit(Call<> call) { onSubmit_ = std::move(call); }
+    void OnSubmit(Callback<> callback) { onSubmit_ = std::move(callback); }
 
     /// Sets whether the hint is dim, so that it isn't taken for typed text. Turned off for a hint that shows
     /// the value in force. Takes effect at the next SetValue.
@@ -26,7 +26,7 @@ public:
     void Focus();
     void Blur();
     /// The input that is being typed into, or none.
-    static Ref<TextInput> Focused();
+    static WeakRef<TextInput> Focused();
 
     // Called by the input.
     void Type(std::string_view text);
@@ -52,7 +52,7 @@ private:
     void Submit();
     void Erase(size_t begin, size_t end);
 
-    Ref<Label> label_;
+    WeakRef<Label> label_;
     int limit_ = 0;
     bool lines_ = false; // return breaks the line
 
@@ -63,8 +63,8 @@ private:
     std::string composed_;
     size_t caret_ = 0;    // byte
     bool edited_ = false; // there is something to submit
-    Ref<Object> caretObject_;
+    WeakRef<Object> caretObject_;
     double blink_ = 0; // when the caret began to blink
-    Call<> onChange_;
-    Call<> onSubmit_;
+    Callback<> onChange_;
+    Callback<> onSubmit_;
 };

@@ -15,14 +15,16 @@ std::shared_ptr<void> TouchArea::KeepOff() {
 }
 
 Rect TouchArea::Area() const {
-    const Ref<Drawable> drawable = object().Get<Drawable>();
+    const WeakRef<Drawable> drawable = object().Get<Drawable>();
     const auto* widget = dynamic_cast<Widget*>(drawable.Get());
     if (size_ != Vec2()) return Rect::Around(widget ? widget->Area().Centre() : Vec2(), size_);
     if (widget) return widget->Area();
-    return drawable ? object().World().Inverse() * drawable->Bounds() : ::Contents(object());
+    return drawable ? object().WorldTransform().Inverse() * drawable->Bounds() : ::Contents(object());
 }
 
-bool TouchArea::Contains(Vec2 point) const { return Area().Contains(object().World().Inverse() * point); }
+bool TouchArea::Contains(Vec2 point) const {
+    return Area().Contains(object().WorldTransform().Inverse() * point);
+}
 
 void TouchArea::Press(Vec2) {
     pressed_ = true;
@@ -48,13 +50,13 @@ void TouchArea::Fields(FieldList& field) {
     field("touchSize", size_);
     field("touchable", touchable_);
     field("spends", spends_);
-    field("sink", sink_);
+    field("pressDepth", sink_);
 }
 
 static TouchArea& AreaOf(Object& object) {
-    if (const Ref<TouchArea> area = object.Get<TouchArea>()) return *area;
+    if (const WeakRef<TouchArea> area = object.Get<TouchArea>()) return *area;
     return object.Add<TouchArea>();
 }
 
-void SetClick(Object& object, Call<Object*> click) { AreaOf(object).SetClick(std::move(click)); }
+void SetClick(Object& object, Callback<Object*> click) { AreaOf(object).SetClick(std::move(click)); }
 void SetTouchable(Object& object, bool touchable) { AreaOf(object).SetTouchable(touchable); }

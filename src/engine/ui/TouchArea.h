@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Call.h"
+#include "engine/Callback.h"
 #include "engine/Object.h"
 
 /// The area where an object can be touched, whether or not the object draws anything. It covers what lies
@@ -8,10 +8,10 @@
 class TouchArea : public Component {
 public:
     /// Sets the click handler, which gets the tapped object. There is only one.
-    void SetClick(Call<Object*> click) { click_ = std::move(click); }
+    void SetClick(Callback<Object*> click) { click_ = std::move(click); }
     bool HasClick() const { return bool(click_); }
     /// Sets the handler that gets true at the press and false at the release, wherever that is.
-    void SetPress(Call<Object*, bool> press) { press_ = std::move(press); }
+    void SetPress(Callback<Object*, bool> press) { press_ = std::move(press); }
     void SetTouchable(bool touchable);
     bool Touchable() const { return touchable_ && off_.expired(); }
     /// Takes no taps for as long as the result is kept, whatever SetTouchable says meanwhile.
@@ -42,18 +42,18 @@ private:
     std::weak_ptr<void> off_;
     float sink_ = 0; // how far its object moves down while it's pressed
     bool pressed_ = false;
-    Call<Object*> click_;
-    Call<Object*, bool> press_;
+    Callback<Object*> click_;
+    Callback<Object*, bool> press_;
 };
 
 /// Sets the click handler of an object, or whether it can be touched. Adds a touch area if it has none.
-void SetClick(Object& object, Call<Object*> click);
+void SetClick(Object& object, Callback<Object*> click);
 void SetTouchable(Object& object, bool touchable);
 
 /// Sets the click handler of the object at a path below the owner's. A missing object is logged with its
 /// path.
 template <class T, class Handler> void BindClick(T* owner, std::string_view path, Handler handler) {
-    Ref<Object> object;
+    WeakRef<Object> object;
     owner->Bind(object, path);
     if (object) SetClick(*object, {owner, std::move(handler)});
 }

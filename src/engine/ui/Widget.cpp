@@ -2,25 +2,25 @@
 
 #include "engine/Fields.h"
 #include "engine/draw/Canvas.h"
-#include "engine/draw/Pages.h"
+#include "engine/draw/TexturePages.h"
 
 COMPONENT(Widget);
 
 void Widget::SetSize(Vec2 size) {
     if (size_ == size) return;
     size_ = size;
-    Reshape();
+    RequestRebuild();
 }
 
 void Widget::SetPivot(Vec2 pivot) {
     if (pivot_ == pivot) return;
     pivot_ = pivot;
-    Reshape();
+    RequestRebuild();
 }
 
-void Widget::Reshape() {
+void Widget::RequestRebuild() {
     revision_ = -1;
-    Redraw();
+    RequestRedraw();
 }
 
 Rect Widget::Area() const {
@@ -30,16 +30,16 @@ Rect Widget::Area() const {
 
 Rect Widget::Bounds() const {
     constexpr float around = 24; // shadows and outlines reach beyond the area
-    return object().World() * Area().Grown(around);
+    return object().WorldTransform() * Area().Grown(around);
 }
 
 void Widget::Draw(Canvas& canvas, float alpha) {
-    if (revision_ != Pages::Revision()) {
-        revision_ = Pages::Revision();
+    if (revision_ != TexturePages::Revision()) {
+        revision_ = TexturePages::Revision();
         quads_.clear();
         Build(quads_);
     }
-    canvas.Draw(quads_, object().World(), GetColor().WithAlpha(alpha));
+    canvas.Draw(quads_, object().WorldTransform(), GetColor().WithAlpha(alpha));
 }
 
 void Widget::Fields(FieldList& field) {

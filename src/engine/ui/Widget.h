@@ -30,7 +30,7 @@ protected:
     /// Makes the quads anew, in units of the object; called when drawn for the first time and after Reshape.
     virtual void Build(std::vector<Quad>&) const {}
     /// To be called when its quads are no longer right.
-    virtual void Reshape();
+    virtual void RequestRebuild();
     Vec2 GivenSize() const { return size_; }
 
 private:

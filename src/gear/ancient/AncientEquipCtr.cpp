@@ -17,7 +17,7 @@ void AncientEquipCtr::OnCreate() {
     Bind(detail, "Detail");
     Bind(levelUp, "LevelUp");
     Bind(ancientPowerInfoCtr, "AncientPowerInfo");
-    BindButton(this, "Bottom/EquipBG/InfoButton", &AncientEquipCtr::AncientPowerInfoOpen);
+    BindClickWithSound(this, "Bottom/EquipBG/InfoButton", &AncientEquipCtr::AncientPowerInfoOpen);
 }
 
 void AncientEquipCtr::Init() {
@@ -41,7 +41,7 @@ void AncientEquipCtr::OnPiecesChanged() {
 void AncientEquipCtr::Refresh() {
     SetAncientEquipPower();
     const auto& all = Data().r_ancient_equip_set_list;
-    const auto rows = ShownRows<AncientSetRow>(*sets, all.size());
+    const auto rows = ShowRows<AncientSetRow>(*sets, all.size());
     for (size_t i = 0; i < all.size(); ++i)
         rows[i]->Show(*all[i], {detail.Get(), &AncientEquipDetailCtr::OpenSet},
                       {levelUp.Get(), &AncientEquipLevelupCtr::OpenPiece});

@@ -20,11 +20,11 @@ private:
     void SetAncientEquipPower();
     void AncientPowerInfoOpen();
 
-    Ref<Label> labelPowerTitle;
-    Ref<ProgressBar> progressPower;
-    Ref<Label> labelPowerValue;
-    Ref<Table> sets;
-    Ref<AncientEquipDetailCtr> detail;
-    Ref<AncientEquipLevelupCtr> levelUp;
-    Ref<ScreenCtr> ancientPowerInfoCtr;
+    WeakRef<Label> labelPowerTitle;
+    WeakRef<ProgressBar> progressPower;
+    WeakRef<Label> labelPowerValue;
+    WeakRef<Table> sets;
+    WeakRef<AncientEquipDetailCtr> detail;
+    WeakRef<AncientEquipLevelupCtr> levelUp;
+    WeakRef<ScreenCtr> ancientPowerInfoCtr;
 };

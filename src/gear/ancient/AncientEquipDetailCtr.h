@@ -8,15 +8,15 @@
 class AncientSetEffectLine : public Component {
 public:
     /// `levels`: the levels of the set's owned pieces, the highest first.
-    void SetValue(const SetEffect& effect, const std::vector<int>& levels, const std::string& setName);
+    void SetValue(const AncientSetBonus& effect, const std::vector<int>& levels, const std::string& setName);
 
     void OnCreate() override;
 
 private:
-    Ref<Label> labelName;
-    Ref<Label> labelLevel;
-    Ref<Label> labelValue;
-    Ref<Label> labelOpen;
+    WeakRef<Label> labelName;
+    WeakRef<Label> labelLevel;
+    WeakRef<Label> labelValue;
+    WeakRef<Label> labelOpen;
 };
 
 /// Shows one set: its pieces and its three effects.
@@ -27,8 +27,8 @@ public:
     void OnCreate() override;
 
 private:
-    Ref<Label> labelDetailTitle;
-    Ref<Label> labelSetInfoTitle;
-    Ref<Table> pieceTable;
-    Ref<Table> effectTable;
+    WeakRef<Label> labelDetailTitle;
+    WeakRef<Label> labelSetInfoTitle;
+    WeakRef<Table> pieceTable;
+    WeakRef<Table> effectTable;
 };

@@ -20,7 +20,7 @@ void AncientEquipLevelupCtr::OnCreate() {
     BindClick(this, "CloseButton", &PopupCtr::ClickClose);
     tabs.Bind(*this, {"OneButton", "TenButton"}, TabRow::popupLook,
               {this, &AncientEquipLevelupCtr::ClickTap});
-    tabs.Light(0);
+    tabs.Select(0);
 }
 
 void AncientEquipLevelupCtr::BindWay(LevelUpType type, const std::string& name) {
@@ -99,7 +99,8 @@ void AncientEquipLevelupCtr::ClickUp(LevelUpType type) {
     const Order order{r_ancient_equip, OwnedPiece(r_ancient_equip->ancient_equip_id)->enhance_lv, type,
                       way.offer};
     const auto yes = [this, order](Object*) { LevelUp(order); };
-    ConfirmLevelUp(type, order.piece->tk, order.offer.price, ButtonOffUntil(way.button->object(), this, yes));
+    ConfirmLevelUp(type, order.piece->tk, order.offer.price,
+                   DisableButtonUntil(way.button->object(), this, yes));
 }
 
 void AncientEquipLevelupCtr::LevelUp(const Order& order) {
@@ -109,7 +110,7 @@ void AncientEquipLevelupCtr::LevelUp(const Order& order) {
     const auto finish = [this, order](int result, int) { LevelUpFinish(result, order); };
     DataUpdateManager::Ins().AncientEquipLevelUp(
         id, order.type, order.offer.levels, left, OwnedPiece(id)->enhance_lv,
-        ButtonOffUntil(ways[order.type].button->object(), this, finish));
+        DisableButtonUntil(ways[order.type].button->object(), this, finish));
 }
 
 void AncientEquipLevelupCtr::LevelUpFinish(int result, const Order& order) {

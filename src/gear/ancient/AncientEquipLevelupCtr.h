@@ -42,9 +42,9 @@ private:
 
     TabRow tabs;
     AimedSparks enhanceEffect;
-    Ref<Label> labelTitle;
-    Ref<Sprite> spriteIcon;
-    Ref<Label> labelLevel;
-    Ref<Sprite> spriteHave;
-    Ref<Label> labelHave;
+    WeakRef<Label> labelTitle;
+    WeakRef<Sprite> spriteIcon;
+    WeakRef<Label> labelLevel;
+    WeakRef<Sprite> spriteHave;
+    WeakRef<Label> labelHave;
 };

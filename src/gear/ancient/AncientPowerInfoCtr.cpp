@@ -37,7 +37,7 @@ void AncientPowerInfoCtr::Open() {
     const AncientPower power = CurrentAncientPower();
     labelLevel->SetText(power.isMax ? "Max" : std::to_string(power.level));
     const auto effects = PowerEffects();
-    const auto lines = ShownRows<AncientPowerLine>(*table, effects.size());
+    const auto lines = ShowRows<AncientPowerLine>(*table, effects.size());
     for (size_t i = 0; i < effects.size(); ++i) lines[i]->Show(effects[i], power);
     PopupCtr::Open();
 }

@@ -12,11 +12,11 @@ public:
     void OnCreate() override;
 
 private:
-    Ref<Label> labelOptionName;
-    Ref<Label> labelCondition;
-    Ref<Object> goValue;
-    Ref<Label> labelbeforeValue;
-    Ref<Label> labelnextValue;
+    WeakRef<Label> labelOptionName;
+    WeakRef<Label> labelCondition;
+    WeakRef<Object> goValue;
+    WeakRef<Label> labelbeforeValue;
+    WeakRef<Label> labelnextValue;
 };
 
 /// Shows what the ancient power gives.
@@ -27,6 +27,6 @@ public:
     void OnCreate() override;
 
 private:
-    Ref<Label> labelLevel;
-    Ref<Table> table;
+    WeakRef<Label> labelLevel;
+    WeakRef<Table> table;
 };

@@ -15,12 +15,13 @@ using State::OPTION;
 // ---- pieces and their sets
 
 std::shared_ptr<Model::p_ancient_equip> OwnedPiece(int ancient_equip_id) {
-    return FirstOrNone(Data().p_ancient_equip_list, &Model::p_ancient_equip::ancient_equip_id,
-                       ancient_equip_id);
+    return FindFirst(Data().p_ancient_equip_list, &Model::p_ancient_equip::ancient_equip_id,
+                     ancient_equip_id);
 }
 
 std::shared_ptr<Model::r_ancient_equip_set> AncientSet(int set_id) {
-    return Only(Data().r_ancient_equip_set_list, &Model::r_ancient_equip_set::ancient_equip_set_id, set_id);
+    return FindOne(Data().r_ancient_equip_set_list, &Model::r_ancient_equip_set::ancient_equip_set_id,
+                   set_id);
 }
 
 Model::List<Model::r_ancient_equip> PiecesOfSet(int set_id) {
@@ -43,13 +44,13 @@ int MeanLevel(const std::vector<int>& levels, int count) {
     return count > 0 ? std::accumulate(levels.begin(), levels.begin() + count, 0) / count : 0;
 }
 
-std::array<SetEffect, 3> SetEffects(const Model::r_ancient_equip_set& set) {
+std::array<AncientSetBonus, 3> AncientSetBonuses(const Model::r_ancient_equip_set& set) {
     return {{{OPTION(set.set_effect1), set.set_effect1_equip_count, set.set_effect1_glowth},
              {OPTION(set.set_effect2), set.set_effect2_equip_count, set.set_effect2_glowth},
              {OPTION(set.set_effect3), set.set_effect3_equip_count, set.set_effect3_glowth}}};
 }
 
-std::string SetEffectText(const SetEffect& effect, int meanLevel) {
+std::string AncientSetBonusText(const AncientSetBonus& effect, int meanLevel) {
     const BigInteger value = Num::OptionValueConversionBigInt_Multiply(effect.glowth) * meanLevel;
     const BigInteger whole = Num::OptionValueConversionBigInt(value);
     const bool hasDecimals = whole < markedFrom && Common::isOptionFloatMark(effect.option);
@@ -75,7 +76,7 @@ AncientPower CurrentAncientPower() {
         power.level = row->ancient_power_level;
         power.base = row->ancient_power_exp;
     }
-    const auto next = FirstOrNone(levels, &Model::r_ancient_power_data::ancient_power_level, power.level + 1);
+    const auto next = FindFirst(levels, &Model::r_ancient_power_data::ancient_power_level, power.level + 1);
     power.isMax = !next;
     power.goal = next ? next->ancient_power_exp : power.base;
     return power;
@@ -110,7 +111,7 @@ static Model::List<Model::p_option> SetOptions() {
     Model::List<Model::p_option> options;
     for (const auto& set : Data().r_ancient_equip_set_list) {
         const std::vector<int> levels = LevelsOfSet(set->ancient_equip_set_id);
-        const auto effects = SetEffects(*set);
+        const auto effects = AncientSetBonuses(*set);
         for (size_t i = 0; i < effects.size() && std::ssize(levels) >= needed[i]; ++i) {
             const float value = effects[i].glowth * float(MeanLevel(levels, needed[i]));
             options.push_back(

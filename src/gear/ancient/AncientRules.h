@@ -3,7 +3,7 @@
 #include "core/model/PlayerGear.h"
 #include "core/model/ReferenceGear.h"
 #include "core/model/ReferenceGrowth.h"
-#include "gear/GearParts.h"
+#include "gear/LevelOffers.h"
 
 #include <array>
 
@@ -23,13 +23,13 @@ int MeanLevel(const std::vector<int>& levels, int count);
 
 /// An effect of a set for players who own at least `pieces` of it: `glowth` for each level that the best of
 /// them have on average.
-struct SetEffect {
+struct AncientSetBonus {
     State::OPTION option;
     int pieces;
     float glowth;
 };
-std::array<SetEffect, 3> SetEffects(const Model::r_ancient_equip_set& set);
-std::string SetEffectText(const SetEffect& effect, int meanLevel);
+std::array<AncientSetBonus, 3> AncientSetBonuses(const Model::r_ancient_equip_set& set);
+std::string AncientSetBonusText(const AncientSetBonus& effect, int meanLevel);
 
 // ---- the ancient power, to which every level of every piece adds
 

@@ -49,14 +49,14 @@ void AncientSetRow::OnCreate() {
     Bind(grid, "Grid");
 }
 
-void AncientSetRow::Show(const Model::r_ancient_equip_set& set, Call<int> info, Call<Piece> raise) {
+void AncientSetRow::Show(const Model::r_ancient_equip_set& set, Callback<int> info, Callback<Piece> raise) {
     const int set_id = set.ancient_equip_set_id;
     labelTitle->SetText(Message::GetMessage(set.tk));
     labelSetAmount->SetText("[" + std::to_string(LevelsOfSet(set_id).size()) + "/6]");
     SetClick(*goInfo, {this, [info, set_id](Object*) { info(set_id); }});
 
     const auto pieces = PiecesOfSet(set_id);
-    const auto slots = ShownRows<AncientEquip>(*grid, pieces.size());
+    const auto slots = ShowRows<AncientEquip>(*grid, pieces.size());
     for (size_t i = 0; i < pieces.size(); ++i) {
         slots[i]->ShowCopies(*pieces[i]);
         SetClick(slots[i]->object(), {this, [raise, piece = pieces[i]](Object*) { raise(piece); }});

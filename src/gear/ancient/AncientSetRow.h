@@ -18,9 +18,9 @@ public:
 private:
     void Show(int ancient_equip_id, const std::string& level, const std::string& amount);
 
-    Ref<Sprite> spriteEquip;
-    Ref<Label> labelLevel;
-    Ref<Label> labelAmount;
+    WeakRef<Sprite> spriteEquip;
+    WeakRef<Label> labelLevel;
+    WeakRef<Label> labelAmount;
 };
 
 /// One set in the list, with its pieces.
@@ -28,13 +28,13 @@ class AncientSetRow : public Component {
 public:
     using Piece = std::shared_ptr<Model::r_ancient_equip>;
     /// A tap on the set's button runs `info`, a tap on an owned piece `raise`.
-    void Show(const Model::r_ancient_equip_set& set, Call<int> info, Call<Piece> raise);
+    void Show(const Model::r_ancient_equip_set& set, Callback<int> info, Callback<Piece> raise);
 
     void OnCreate() override;
 
 private:
-    Ref<Label> labelTitle;
-    Ref<Label> labelSetAmount;
-    Ref<Object> goInfo;
-    Ref<Table> grid;
+    WeakRef<Label> labelTitle;
+    WeakRef<Label> labelSetAmount;
+    WeakRef<Object> goInfo;
+    WeakRef<Table> grid;
 };

@@ -59,7 +59,7 @@ void ArtifactAdvanceUpCtr::PlayerInfoUpdate() {
 
     const auto next = NextStep(*p_artifact);
     if (!next) {
-        for (const Ref<Label>& label : {labelMaxLevel, labelAddEffect})
+        for (const WeakRef<Label>& label : {labelMaxLevel, labelAddEffect})
             label->SetText(Message::GetMessage("ARTIFACT_ADVANCE_MAX"));
         return;
     }
@@ -89,7 +89,7 @@ void ArtifactAdvanceUpCtr::ShowConditions() {
          Message::GetMessage("ADVANCE_LEVEL_CONDITION", {std::to_string(next->user_level)}), met.level);
     buttonAdvance->Show(Message::GetMessage("RELICS_ADVANCE"), std::to_string(next->upgrade_cost),
                         met.highElixir, met.All());
-    if (met.highElixir) buttonAdvance->LightPrice();
+    if (met.highElixir) buttonAdvance->ShowPriceEnabled();
 }
 
 void ArtifactAdvanceUpCtr::RareImgSetting(int upgrade) {
@@ -113,7 +113,7 @@ void ArtifactAdvanceUpCtr::ArtifactAdvanceUp(Object* button) {
     SoundManager::Click();
     const auto next = NextStep(*p_artifact);
     ConfirmHighElixir(next->artifact_name_tk, next->upgrade_cost,
-                      ButtonOffUntil(*button, this, &ArtifactAdvanceUpCtr::PremiumUp),
+                      DisableButtonUntil(*button, this, &ArtifactAdvanceUpCtr::PremiumUp),
                       "CONFIRM_USE_HIGH_ELIXER2");
 }
 

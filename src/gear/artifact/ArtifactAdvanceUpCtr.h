@@ -31,23 +31,23 @@ private:
     Routine PlayAdvanceEffect();
 
     std::shared_ptr<Model::p_artifact> p_artifact;
-    UnderWay request;
+    Pending request;
     RoutineHandle effect;
 
-    Ref<Label> labelName;
-    Ref<ArtifactBox> box;
-    Ref<Label> labelLevel;
-    Ref<Object> goRarities;
-    Ref<Sprite> spriteBeforeRare;
-    Ref<Sprite> spriteAfterRare;
-    Ref<Sprite> spriteLastRare; // in place of the other two when there is no further step
-    Ref<Label> labelMaxLevel;
-    Ref<Label> labelAddEffect;
-    Ref<Sprite> spriteCost1;
-    Ref<Label> labelCost1; // copies
-    Ref<Label> labelCost2; // high elixir
-    Ref<Label> labelLevelCondition;
-    Ref<PayButton> buttonAdvance;
-    Ref<Object> goMaxAdvance;
-    Ref<Object> advanceEffects; // one for each step
+    WeakRef<Label> labelName;
+    WeakRef<ArtifactBox> box;
+    WeakRef<Label> labelLevel;
+    WeakRef<Object> goRarities;
+    WeakRef<Sprite> spriteBeforeRare;
+    WeakRef<Sprite> spriteAfterRare;
+    WeakRef<Sprite> spriteLastRare; // in place of the other two when there is no further step
+    WeakRef<Label> labelMaxLevel;
+    WeakRef<Label> labelAddEffect;
+    WeakRef<Sprite> spriteCost1;
+    WeakRef<Label> labelCost1; // copies
+    WeakRef<Label> labelCost2; // high elixir
+    WeakRef<Label> labelLevelCondition;
+    WeakRef<PayButton> buttonAdvance;
+    WeakRef<Object> goMaxAdvance;
+    WeakRef<Object> advanceEffects; // one for each step
 };

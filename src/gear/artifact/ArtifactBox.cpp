@@ -28,7 +28,7 @@ void ArtifactBox::Show(int artifact_id, int upgrade) {
 
 void ArtifactBox::ShowEmpty() {
     spriteFrame->SetSprite("artifact_box_off");
-    for (const Ref<Sprite>& sprite : {spriteDeco, spriteIcon, spriteRare}) sprite->SetSprite("");
+    for (const WeakRef<Sprite>& sprite : {spriteDeco, spriteIcon, spriteRare}) sprite->SetSprite("");
 }
 
 void PlayArtifactFlash(const Object& flashes, int upgrade) {

@@ -14,10 +14,10 @@ public:
     void OnCreate() override;
 
 private:
-    Ref<Sprite> spriteFrame;
-    Ref<Sprite> spriteDeco;
-    Ref<Sprite> spriteIcon;
-    Ref<Sprite> spriteRare;
+    WeakRef<Sprite> spriteFrame;
+    WeakRef<Sprite> spriteDeco;
+    WeakRef<Sprite> spriteIcon;
+    WeakRef<Sprite> spriteRare;
 };
 
 /// Plays the flash in the colour of a step. `flashes` is an <ArtifactFlashes>; steps beyond its last flash
@@ -40,8 +40,8 @@ public:
 private:
     int artifact_id = 0;
     int upgrade = 0; // 0 also for an artifact that isn't owned
-    Ref<ArtifactBox> box;
-    Ref<Label> countTxt;
-    Ref<Object> lockObj;
-    Ref<Object> selectObj;
+    WeakRef<ArtifactBox> box;
+    WeakRef<Label> countTxt;
+    WeakRef<Object> lockObj;
+    WeakRef<Object> selectObj;
 };

@@ -54,14 +54,14 @@ void ArtifactChangePopupCtr::ResetState() {
 
 /// Lists all artifacts: first those that can be chosen in the open tab, then the others with a lock.
 void ArtifactChangePopupCtr::Showlist() {
-    tabs.Light(state);
+    tabs.Select(state);
     infoTxt->SetText(Message::GetMessage(state == CONSUME ? "artifact_select_use" : "artifact_exchange_use"));
     const auto isAtHand = [this](int id) {
         return state == CONSUME ? ArtifactCopies(id) >= artifactsForOne : Data().p_artifact_list.Has(id);
     };
     std::vector<int> ids = ArtifactIds();
     std::ranges::stable_partition(ids, isAtHand);
-    const auto cells = ShownRows<PF_ArtifactItemCtr>(*grid, ids.size());
+    const auto cells = ShowRows<PF_ArtifactItemCtr>(*grid, ids.size());
     for (size_t i = 0; i < ids.size(); ++i) {
         cells[i]->SetData(ids[i], true);
         cells[i]->SetLock(!isAtHand(ids[i]));
@@ -80,12 +80,12 @@ void ArtifactChangePopupCtr::SetBottomCount() {
     show(sides[REPLACE], "[6DEF47]+" + std::to_string(count));
 }
 
-void ArtifactChangePopupCtr::SetBtnState() { changeBtn->Light(CanChange()); }
+void ArtifactChangePopupCtr::SetBtnState() { changeBtn->ShowEnabled(CanChange()); }
 
 // ---- choosing
 
 void ArtifactChangePopupCtr::ChooseTab(int tab) {
-    if (IsEffectPlay() || tab == state) return tabs.Light(state);
+    if (IsEffectPlay() || tab == state) return tabs.Select(state);
     SoundManager::Click();
     state = BtnState(tab);
     Showlist();

@@ -4,8 +4,8 @@
 #include "engine/ui/Table.h"
 #include "gear/artifact/ArtifactBox.h"
 #include "shell/popups/PopupCtr.h"
-#include "shell/widgets/LitButton.h"
 #include "shell/widgets/TabRow.h"
+#include "shell/widgets/TwoStateButton.h"
 #include "shell/widgets/Waiting.h"
 
 /// Changes spare copies of one artifact for copies of another, which the player needn't own yet.
@@ -19,9 +19,9 @@ private:
     /// The two sides of a change. Each has a tab on which its artifact is chosen.
     enum BtnState { CONSUME, REPLACE };
     struct Side {
-        Ref<PF_ArtifactItemCtr> slot;
-        Ref<Label> amount;
-        Ref<Object> effects;                             // one for each step
+        WeakRef<PF_ArtifactItemCtr> slot;
+        WeakRef<Label> amount;
+        WeakRef<Object> effects;                         // one for each step
         int Id() const { return slot->GetArtifactID(); } // 0: none is chosen
     };
 
@@ -52,12 +52,12 @@ private:
     BtnState state = CONSUME;
     Side sides[2];
     int count = 1; // copies to receive
-    UnderWay request;
+    Pending request;
     RoutineHandle effect;
 
     TabRow tabs;
-    Ref<Table> grid;
-    Ref<Label> infoTxt;
-    Ref<Label> countTxt;
-    Ref<LitButton> changeBtn;
+    WeakRef<Table> grid;
+    WeakRef<Label> infoTxt;
+    WeakRef<Label> countTxt;
+    WeakRef<TwoStateButton> changeBtn;
 };

@@ -28,12 +28,12 @@ void ArtifactCtr::OnCreate() {
     Bind(artifactAdvanceUpCtr, "AdvanceUp");
     Bind(artifactChangePopupCtr, "ArtifactChangePopup");
     Bind(artifactStoreCtr, "Store");
-    BindButton(this, "Bottom/JewelBG/ChangeButton", &ArtifactCtr::ClickChangeBtn);
-    BindButton(this, "Bottom/JewelBG/StoreButton", &ArtifactCtr::ClickArtifactStore);
+    BindClickWithSound(this, "Bottom/JewelBG/ChangeButton", &ArtifactCtr::ClickChangeBtn);
+    BindClickWithSound(this, "Bottom/JewelBG/StoreButton", &ArtifactCtr::ClickArtifactStore);
 }
 
 void ArtifactCtr::Init() {
-    for (const Ref<ScreenCtr>& popup : {artifactLevelUpCtr, artifactAdvanceUpCtr, artifactStoreCtr})
+    for (const WeakRef<ScreenCtr>& popup : {artifactLevelUpCtr, artifactAdvanceUpCtr, artifactStoreCtr})
         popup->Init();
     buyButton->Sell("ARTIFACT", artifactPrice, {this, &ArtifactCtr::BuyArtifact});
     EventManager& events = EventManager::Ins();
@@ -56,7 +56,7 @@ void ArtifactCtr::SetItemScrollView() {
     const auto& owned = Data().p_artifact_list;
     labelCount->SetText(std::to_string(owned.size()) + "/" + std::to_string(ArtifactIds().size()));
     goEmpty->SetActive(owned.empty());
-    const auto rows = ShownRows<ArtifactInfoCtr>(*table, owned.size());
+    const auto rows = ShowRows<ArtifactInfoCtr>(*table, owned.size());
     auto row = rows.begin();
     for (const auto& [id, own] : owned) (*row++)->Init(own);
     scrollView->Reset();
@@ -74,7 +74,7 @@ void ArtifactCtr::ClickArtifactStore() { artifactStoreCtr->Open(); }
 // ---- purchase
 
 void ArtifactCtr::BuyArtifact() {
-    DataUpdateManager::Ins().BuyArtifact(ClicksBlockedUntil(this, &ArtifactCtr::BuyArtifactResult));
+    DataUpdateManager::Ins().BuyArtifact(BlockClicksUntil(this, &ArtifactCtr::BuyArtifactResult));
 }
 
 void ArtifactCtr::BuyArtifactResult(int result, std::shared_ptr<Model::p_artifact> bought) {

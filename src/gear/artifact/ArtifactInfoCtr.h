@@ -21,13 +21,13 @@ private:
 
     std::shared_ptr<Model::p_artifact> p_artifact; // none in a row that isn't used yet
 
-    Ref<ArtifactBox> box;
-    Ref<Label> labelAmount;
-    Ref<Label> labelName;
-    Ref<Label> labelOption;
-    Ref<Label> labelValue;
-    Ref<Object> buttonEnhance;
-    Ref<Object> goMaxEnhance;
-    Ref<Object> buttonAdvance;
-    Ref<Object> goMaxAdvance;
+    WeakRef<ArtifactBox> box;
+    WeakRef<Label> labelAmount;
+    WeakRef<Label> labelName;
+    WeakRef<Label> labelOption;
+    WeakRef<Label> labelValue;
+    WeakRef<Object> buttonEnhance;
+    WeakRef<Object> goMaxEnhance;
+    WeakRef<Object> buttonAdvance;
+    WeakRef<Object> goMaxAdvance;
 };

@@ -28,7 +28,7 @@ void ArtifactLevelUpCtr::OnCreate() {
     BindClick(this, "CloseButton", &ArtifactLevelUpCtr::ClickClose);
     tabs.Bind(*this, {"OneButton", "TenButton", "HundredButton"}, TabRow::gearLook,
               {this, &ArtifactLevelUpCtr::TabClick});
-    tabs.Light(0);
+    tabs.Select(0);
 }
 
 void ArtifactLevelUpCtr::Init() {
@@ -104,7 +104,7 @@ void ArtifactLevelUpCtr::ClickUp(LevelUpType type) {
         if (CanBuy(type, offer)) LevelUp(type, offer);
     };
     ConfirmLevelUp(type, OwnedStep(*p_artifact).artifact_name_tk, way.offer.price,
-                   ButtonOffUntil(way.button->object(), this, yes));
+                   DisableButtonUntil(way.button->object(), this, yes));
 }
 
 void ArtifactLevelUpCtr::LevelUp(LevelUpType type, const LevelOffer& offer) {
@@ -115,7 +115,7 @@ void ArtifactLevelUpCtr::LevelUp(LevelUpType type, const LevelOffer& offer) {
     const auto finish = [this, type, offer](int result) { LevelUpFinish(result, type, offer); };
     DataUpdateManager::Ins().ArtifactLevelUp(p_artifact->artifact_id, type, offer.levels, before, after,
                                              highElixir, p_artifact->artifact_level,
-                                             ClicksBlockedUntil(this, finish));
+                                             BlockClicksUntil(this, finish));
 }
 
 void ArtifactLevelUpCtr::LevelUpFinish(int result, LevelUpType type, const LevelOffer& offer) {

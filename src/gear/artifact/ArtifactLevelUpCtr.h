@@ -33,9 +33,9 @@ private:
     LevelUpWay ways[2];  // by LevelUpType
 
     TabRow tabs;
-    Ref<ArtifactBox> box;
-    Ref<Label> labelName;
-    Ref<Label> labelLevel;
-    Ref<Label> labelBeforeValue;
-    Ref<Particles> levelupEffect;
+    WeakRef<ArtifactBox> box;
+    WeakRef<Label> labelName;
+    WeakRef<Label> labelLevel;
+    WeakRef<Label> labelBeforeValue;
+    WeakRef<Particles> levelupEffect;
 };

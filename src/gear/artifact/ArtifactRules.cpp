@@ -22,7 +22,7 @@ static ArtifactSteps StepsOf(int artifact_id) {
 
 /// The lowest step in which a level can be reached, or none.
 static std::shared_ptr<Model::r_artifact> StepReaching(const ArtifactSteps& steps, int level) {
-    return FirstOrNone(steps, [=](const Model::r_artifact& step) { return step.glowth_max_level >= level; });
+    return FindFirst(steps, [=](const Model::r_artifact& step) { return step.glowth_max_level >= level; });
 }
 
 std::vector<int> ArtifactIds() {
@@ -33,7 +33,7 @@ std::vector<int> ArtifactIds() {
 }
 
 std::shared_ptr<Model::r_artifact> ArtifactStep(int artifact_id, int upgrade) {
-    return FirstOrNone(Data().r_artifact_list, [=](const Model::r_artifact& step) {
+    return FindFirst(Data().r_artifact_list, [=](const Model::r_artifact& step) {
         return step.artifact_id == artifact_id && step.upgrade == upgrade;
     });
 }

@@ -3,7 +3,7 @@
 #include "core/model/PlayerGear.h"
 #include "core/model/ReferenceGear.h"
 #include "core/model/ReferenceGrowth.h"
-#include "gear/GearParts.h"
+#include "gear/LevelOffers.h"
 
 // An artifact has one reference row for each step of its upgrade. The growth and the price of a level are
 // those of the lowest step in which the level can be reached.

@@ -15,7 +15,7 @@ COMPONENT(ArtifactStoreConfirmCtr);
 COMPONENT(ArtifactStoreCtr);
 
 static std::shared_ptr<Model::p_artifact_store> StoreSlot(int artifact_id) {
-    return Only(Data().p_artifact_store_list, &Model::p_artifact_store::artifact_id, artifact_id);
+    return FindOne(Data().p_artifact_store_list, &Model::p_artifact_store::artifact_id, artifact_id);
 }
 
 static int CopiesLeft(const Model::p_artifact_store& slot) {
@@ -32,7 +32,7 @@ static std::string WareName(int artifact_id) {
     const auto isFirstStep = [=](const Model::r_artifact& step) {
         return step.artifact_id == artifact_id && step.upgrade == 0;
     };
-    return Message::GetMessage(Only(Data().r_artifact_list, isFirstStep)->artifact_name_tk);
+    return Message::GetMessage(FindOne(Data().r_artifact_list, isFirstStep)->artifact_name_tk);
 }
 
 // ---- a slot
@@ -42,7 +42,7 @@ void ArtifactStoreItemCtr::OnCreate() {
     Bind(artifact_name, "Name");
     Bind(artifact_buy_count, "CountBG/Label");
     Bind(buy_button, "BuyButton");
-    BindButton(this, "BuyButton", &ArtifactStoreItemCtr::Buy);
+    BindClickWithSound(this, "BuyButton", &ArtifactStoreItemCtr::Buy);
 }
 
 void ArtifactStoreItemCtr::Init(int id) {
@@ -79,7 +79,7 @@ void ArtifactStoreConfirmCtr::OnCreate() {
     Bind(box, "Popup/ArtifactBG");
     Bind(confirm_message, "Popup/Txt");
     Bind(buy_button, "Popup/BuyBtn");
-    BindButton(this, "Popup/BuyBtn", &ArtifactStoreConfirmCtr::Buy);
+    BindClickWithSound(this, "Popup/BuyBtn", &ArtifactStoreConfirmCtr::Buy);
     BindClick(this, "Popup/CloseBtn", &ArtifactStoreConfirmCtr::ClickClose);
 }
 
@@ -93,10 +93,10 @@ void ArtifactStoreConfirmCtr::Ask(const Model::p_artifact_store& slot) {
 
 void ArtifactStoreConfirmCtr::Buy(Object* button) {
     DataUpdateManager::Ins().BuyArtifactStore(
-        artifact_id, ButtonOffUntil(*button, this, &ArtifactStoreConfirmCtr::Bought));
+        artifact_id, DisableButtonUntil(*button, this, &ArtifactStoreConfirmCtr::OnBought));
 }
 
-void ArtifactStoreConfirmCtr::Bought(int result) {
+void ArtifactStoreConfirmCtr::OnBought(int result) {
     Close();
     Post(ARTIFACT_STORE_REFRESH, this);
     if (result == 1) ShowMessage("BUY_END_TXT");
@@ -123,7 +123,7 @@ void ArtifactStoreCtr::Init() {
 
 void ArtifactStoreCtr::Open() {
     const auto& slots = Data().p_artifact_store_list; // their number never changes
-    rows = TableRows<ArtifactStoreItemCtr>(grid->object(), slots.size());
+    rows = MakeRows<ArtifactStoreItemCtr>(grid->object(), slots.size());
     for (size_t i = 0; i < slots.size(); ++i) rows[i]->Init(slots[i]->artifact_id);
     Refresh();
     PopupCtr::Open();

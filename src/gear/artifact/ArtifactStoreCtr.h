@@ -24,10 +24,10 @@ private:
     void Buy();
 
     int artifact_id = 0;
-    Ref<ArtifactBox> box;
-    Ref<Label> artifact_name;
-    Ref<Label> artifact_buy_count;
-    Ref<PayButton> buy_button;
+    WeakRef<ArtifactBox> box;
+    WeakRef<Label> artifact_name;
+    WeakRef<Label> artifact_buy_count;
+    WeakRef<PayButton> buy_button;
 };
 
 /// Asks before an artifact is bought.
@@ -39,12 +39,12 @@ public:
 
 private:
     void Buy(Object* button);
-    void Bought(int result);
+    void OnBought(int result);
 
     int artifact_id = 0;
-    Ref<ArtifactBox> box;
-    Ref<Label> confirm_message;
-    Ref<PayButton> buy_button;
+    WeakRef<ArtifactBox> box;
+    WeakRef<Label> confirm_message;
+    WeakRef<PayButton> buy_button;
 };
 
 class ArtifactStoreCtr : public PopupCtr {
@@ -60,9 +60,9 @@ private:
     void OnDia();
     void OnClickBuy(EVENT_TYPE type, Component* sender, const Parameters& parameters);
 
-    std::vector<Ref<ArtifactStoreItemCtr>> rows;
-    Ref<ScrollView> scrollView;
-    Ref<Table> grid;
-    Ref<Object> goEndShopIcon;
-    Ref<ArtifactStoreConfirmCtr> artifactStoreConfirmCtr;
+    std::vector<WeakRef<ArtifactStoreItemCtr>> rows;
+    WeakRef<ScrollView> scrollView;
+    WeakRef<Table> grid;
+    WeakRef<Object> goEndShopIcon;
+    WeakRef<ArtifactStoreConfirmCtr> artifactStoreConfirmCtr;
 };

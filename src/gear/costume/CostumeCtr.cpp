@@ -22,7 +22,7 @@ void CostumeCtr::OnCreate() {
     for (const char* path : {"Figure", "BlackBG"}) BindClick(detail.Get(), path, &PopupCtr::ClickClose);
     tabs.Bind(*this, {"Top/LevelUpHundred", "Top/LevelUpTen", "Top/LevelUpOne"}, TabRow::gearLook,
               {this, &CostumeCtr::ClickTabButton});
-    tabs.Light(2);
+    tabs.Select(2);
 }
 
 void CostumeCtr::Init() {
@@ -61,7 +61,7 @@ void CostumeCtr::OptionUpdate() {
 void CostumeCtr::InfoUpdate() {
     if (!Showing()) return;
     const auto costumes = CharacterCostumes();
-    costumeInfoCtrList = TableRows<CostumeInfoCtr>(table->object(), costumes.size());
+    costumeInfoCtrList = MakeRows<CostumeInfoCtr>(table->object(), costumes.size());
     for (size_t i = 0; i < costumes.size(); ++i) costumeInfoCtrList[i]->InfoUpdate(costumes[i]);
     BalanceUpdate();
     table->Reposition();

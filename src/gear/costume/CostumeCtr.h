@@ -28,12 +28,12 @@ private:
 
     void OpenCostumeDetail(const Model::r_costume& costume);
 
-    std::vector<Ref<CostumeInfoCtr>> costumeInfoCtrList; // empty before the first opening
-    int step = 1;                                        // how many levels a tap may buy
+    std::vector<WeakRef<CostumeInfoCtr>> costumeInfoCtrList; // empty before the first opening
+    int step = 1;                                            // how many levels a tap may buy
     TabRow tabs;
-    Ref<ScrollView> scrollView;
-    Ref<Table> table;
-    Ref<PopupCtr> detail;
-    Ref<Skeleton> figure;
-    Ref<Label> labelDetailName;
+    WeakRef<ScrollView> scrollView;
+    WeakRef<Table> table;
+    WeakRef<PopupCtr> detail;
+    WeakRef<Skeleton> figure;
+    WeakRef<Label> labelDetailName;
 };

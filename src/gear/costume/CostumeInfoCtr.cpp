@@ -53,7 +53,7 @@ void CostumeInfoCtr::OnCreate() {
     Bind(buttonBuy, "ButtonBuy");
     Bind(spriteBuyCost, "ButtonBuy/SpriteCost");
     Bind(goMax, "LevelMax");
-    BindButton(this, "ButtonView", &CostumeInfoCtr::ClickView);
+    BindClickWithSound(this, "ButtonView", &CostumeInfoCtr::ClickView);
     BindClick(this, "ButtonBuy", &CostumeInfoCtr::BuyCostume);
     BindClick(this, "ButtonWear", &CostumeInfoCtr::CostumeWear);
 
@@ -105,7 +105,7 @@ void CostumeInfoCtr::ShowWear() {
     const bool isWorn = IsWorn();
     goWorn->SetActive(isWorn);
     buttonWear->object().SetActive(IsOwned());
-    buttonWear->Light(!isWorn);
+    buttonWear->ShowEnabled(!isWorn);
     buttonWear->label().SetText(Message::GetMessage(isWorn ? "GEAR_WORN" : "GEAR_WEAR"));
 }
 
@@ -142,10 +142,10 @@ void CostumeInfoCtr::BuyCostume(Object* button) {
     SoundManager::Click();
     const auto buy = [this, price, costume = r_costume](Object*) {
         const auto bought = [this, costume](int result) { BuyResult(result, *costume); };
-        DataUpdateManager::Ins().BuyCostume(costume->costume_id, AfterPaying(costume->item_id, price),
-                                            ClicksBlockedUntil(this, bought));
+        DataUpdateManager::Ins().BuyCostume(costume->costume_id, BalanceWithout(costume->item_id, price),
+                                            BlockClicksUntil(this, bought));
     };
-    PopupManager::Action yes = ButtonOffUntil(*button, this, buy);
+    PopupManager::Action yes = DisableButtonUntil(*button, this, buy);
     if (r_costume->item_id == Item::RaidCoin)
         ConfirmRaidCoins("BUY_COSTUME", "COSTUME_BUY_RAID_COIN", *r_costume, price, std::move(yes));
     else
@@ -162,7 +162,7 @@ void CostumeInfoCtr::CostumeWear(Object* button) {
     if (IsWorn()) return;
     SoundManager::Click();
     DataUpdateManager::Ins().CostumeWear(r_costume->costume_id,
-                                         ButtonOffUntil(*button, this, &CostumeInfoCtr::WearResult));
+                                         DisableButtonUntil(*button, this, &CostumeInfoCtr::WearResult));
 }
 
 void CostumeInfoCtr::WearResult(int result) {
@@ -181,7 +181,7 @@ void CostumeInfoCtr::ClickEnhance(Payment payment) {
     }
 
     const auto enhance = [this, payment, from = level](Object*) { CostumeEnhance(payment, from); };
-    PopupManager::Action yes = ButtonOffUntil(payment.button->object(), this, enhance);
+    PopupManager::Action yes = DisableButtonUntil(payment.button->object(), this, enhance);
     if (payment.item_id == Item::HighElixir)
         return ConfirmHighElixir(r_costume->costume_name_tk, price, std::move(yes));
     ConfirmRaidCoins("COMMON_ENHANCE", "CONFIRM_USE_RAID_COIN", *r_costume, price, std::move(yes));
@@ -194,7 +194,7 @@ void CostumeInfoCtr::CostumeEnhance(const Payment& payment, int fromLevel) {
     };
     DataUpdateManager::Ins().CostumeEnhance(
         r_costume->costume_id, fromLevel, payment.offer.levels, payment.item_id,
-        AfterPaying(payment.item_id, payment.offer.price), ClicksBlockedUntil(this, finish));
+        BalanceWithout(payment.item_id, payment.offer.price), BlockClicksUntil(this, finish));
 }
 
 void CostumeInfoCtr::CostumeEnhanceResult(const Payment& payment) {

@@ -1,11 +1,11 @@
 #pragma once
 
 #include "core/model/ReferenceGear.h"
-#include "gear/GearParts.h"
+#include "gear/LevelOffers.h"
 #include "growth/Prices.h"
 #include "shell/widgets/AimedSparks.h"
-#include "shell/widgets/LitButton.h"
 #include "shell/widgets/PayButton.h"
+#include "shell/widgets/TwoStateButton.h"
 
 /// One costume: for sale, or owned and then to be worn and enhanced.
 class CostumeInfoCtr : public Component {
@@ -21,7 +21,7 @@ private:
     /// One of the currencies that buy levels.
     struct Payment {
         int item_id;
-        Ref<PayButton> button;
+        WeakRef<PayButton> button;
         LevelOffer offer;
     };
 
@@ -45,17 +45,17 @@ private:
     LevelPrices prices;
     Payment payments[3];
 
-    Ref<Sprite> spriteBox;
-    Ref<Sprite> spriteCostume;
-    Ref<Object> goWorn;
-    Ref<Label> labelLevel;
-    Ref<Label> labelName;
-    Ref<Label> labelOption;
-    Ref<Label> labelValue;
-    Ref<Object> goRaidCoin;
-    Ref<LitButton> buttonWear;
-    Ref<PayButton> buttonBuy;
-    Ref<Sprite> spriteBuyCost;
-    Ref<Object> goMax;
+    WeakRef<Sprite> spriteBox;
+    WeakRef<Sprite> spriteCostume;
+    WeakRef<Object> goWorn;
+    WeakRef<Label> labelLevel;
+    WeakRef<Label> labelName;
+    WeakRef<Label> labelOption;
+    WeakRef<Label> labelValue;
+    WeakRef<Object> goRaidCoin;
+    WeakRef<TwoStateButton> buttonWear;
+    WeakRef<PayButton> buttonBuy;
+    WeakRef<Sprite> spriteBuyCost;
+    WeakRef<Object> goMax;
     AimedSparks sparks;
 };

@@ -13,7 +13,7 @@ void EquipCtr::OnCreate() {
     Bind(equipFixCtr, "Fix");
     tabs.Bind(*this, {"Top/ButtonEnhance", "Top/ButtonFix"}, TabRow::gearLook,
               {this, &EquipCtr::ClickTabButton});
-    tabs.Light(Enhance);
+    tabs.Select(Enhance);
 }
 
 void EquipCtr::Init() {
@@ -37,15 +37,15 @@ void EquipCtr::ClickTabButton(int tab) {
 
 void EquipCtr::OnSelect(EVENT_TYPE, Component*, const Parameters& parameters) {
     selected = parameters[0].Record<Model::r_equip>();
-    if (OwnEquip(selected->equip_id)) return InfoUpdate();
-    tabs.Light(Enhance);
+    if (OwnedEquip(selected->equip_id)) return InfoUpdate();
+    tabs.Select(Enhance);
     ClickTabButton(Enhance);
 }
 
 void EquipCtr::InfoUpdate() {
     if (!selected || !Showing()) return;
     const auto& all = Data().r_equip_list;
-    const auto cells = ShownRows<EquipInfoCtr>(*tableEquip, all.size());
+    const auto cells = ShowRows<EquipInfoCtr>(*tableEquip, all.size());
     for (size_t i = 0; i < all.size(); ++i)
         cells[i]->GetInfoUpdate(all[i], all[i]->equip_id == selected->equip_id);
 

@@ -26,8 +26,8 @@ private:
 
     std::shared_ptr<Model::r_equip> selected;
     TabRow tabs;
-    Ref<Table> tableEquip;
-    Ref<EquipSkillCtr> equipSkillCtr;
-    Ref<EquipFixCtr> equipFixCtr;
-    Ref<MemoryStoneCtr> memoryStoneCtr;
+    WeakRef<Table> tableEquip;
+    WeakRef<EquipSkillCtr> equipSkillCtr;
+    WeakRef<EquipFixCtr> equipFixCtr;
+    WeakRef<MemoryStoneCtr> memoryStoneCtr;
 };

@@ -22,7 +22,7 @@ void EquipFixCtr::OptionUpdate() {
 
 void EquipFixCtr::EquipInfoSelectUpdate(const Model::r_equip& selected) {
     const auto& all = Data().r_equip_remodeling_list;
-    const auto rows = TableRows<EquipFixInfoCtr>(table->object(), all.size());
+    const auto rows = MakeRows<EquipFixInfoCtr>(table->object(), all.size());
     for (size_t i = 0; i < all.size(); ++i) rows[i]->Open(all[i], selected);
     table->Reposition();
 }

@@ -15,5 +15,5 @@ public:
 private:
     void OptionUpdate();
 
-    Ref<Table> table;
+    WeakRef<Table> table;
 };

@@ -5,7 +5,7 @@
 #include "core/state/Message.h"
 #include "core/state/Num.h"
 #include "core/state/OptionText.h"
-#include "gear/GearParts.h"
+#include "gear/LevelOffers.h"
 #include "gear/equip/EquipInfoCtr.h"
 #include "gear/equip/EquipRules.h"
 #include "growth/LevelUpEffect.h"
@@ -50,7 +50,7 @@ void EquipFixInfoCtr::Open(std::shared_ptr<Model::r_equip_remodeling> shown, con
     labelOption->SetText(Message::GetMessage(option.option_text_tk));
     labelValue->SetText((level > 0 ? Num::MarkNum(value) : value.Text()) + PercentSign(option));
 
-    const bool hasEquip = bool(OwnEquip(selected.equip_id));
+    const bool hasEquip = bool(OwnedEquip(selected.equip_id));
     goEquipLock->SetActive(!hasEquip);
     goLock->SetActive(!hasEquip);
     labelLock->SetText(
@@ -74,15 +74,15 @@ void EquipFixInfoCtr::ShowButtons(int level, bool hasEquip) {
 // ---- purchase
 
 void EquipFixInfoCtr::BuyEquipRemodeling(Object* button) {
-    if (!OwnEquip(remodeling->equip_id) || !CanPay(remodeling->item_id, remodeling->item_amount)) return;
+    if (!OwnedEquip(remodeling->equip_id) || !CanPay(remodeling->item_id, remodeling->item_amount)) return;
     SoundManager::Click();
     const auto yes = [this](Object*) {
         DataUpdateManager::Ins().BuyEquipRemodeling(
-            remodeling->equip_remodeling_id, AfterPaying(remodeling->item_id, remodeling->item_amount),
-            ButtonOffUntil(buttonBuy->object(), this, &EquipFixInfoCtr::BuyEquipRemodelingResult));
+            remodeling->equip_remodeling_id, BalanceWithout(remodeling->item_id, remodeling->item_amount),
+            DisableButtonUntil(buttonBuy->object(), this, &EquipFixInfoCtr::BuyEquipRemodelingResult));
     };
     ConfirmPurchase(remodeling->equip_remodeling_name_tk, remodeling->item_amount,
-                    ButtonOffUntil(*button, this, yes));
+                    DisableButtonUntil(*button, this, yes));
 }
 
 void EquipFixInfoCtr::BuyEquipRemodelingResult(int result) {
@@ -100,7 +100,7 @@ void EquipFixInfoCtr::EquipRemodelingLevelUp() {
     if (level >= remodelingLevelCap || !CanPay(remodeling->cost_num, price)) return;
     SoundManager::Click();
     DataUpdateManager::Ins().EquipRemodelingLevelUp(remodeling->equip_remodeling_id,
-                                                    AfterPaying(remodeling->cost_num, price), level,
+                                                    BalanceWithout(remodeling->cost_num, price), level,
                                                     {this, &EquipFixInfoCtr::EquipRemodelingLevelUpResult});
 }
 

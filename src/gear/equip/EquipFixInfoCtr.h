@@ -20,16 +20,16 @@ private:
     void EquipRemodelingLevelUpResult(int result);
 
     std::shared_ptr<Model::r_equip_remodeling> remodeling;
-    Ref<Sprite> spriteFrame;
-    Ref<Sprite> spriteIcon;
-    Ref<Label> labelLevel;
-    Ref<Label> labelOption;
-    Ref<Label> labelValue;
-    Ref<PayButton> buttonEnhance;
-    Ref<PayButton> buttonBuy;
-    Ref<Object> goEquipLock;
-    Ref<Object> goLock;
-    Ref<Label> labelLock;
-    Ref<Object> goLevelMax;
-    Ref<Object> enhanceEffect;
+    WeakRef<Sprite> spriteFrame;
+    WeakRef<Sprite> spriteIcon;
+    WeakRef<Label> labelLevel;
+    WeakRef<Label> labelOption;
+    WeakRef<Label> labelValue;
+    WeakRef<PayButton> buttonEnhance;
+    WeakRef<PayButton> buttonBuy;
+    WeakRef<Object> goEquipLock;
+    WeakRef<Object> goLock;
+    WeakRef<Label> labelLock;
+    WeakRef<Object> goLevelMax;
+    WeakRef<Object> enhanceEffect;
 };

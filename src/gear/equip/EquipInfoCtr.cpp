@@ -21,7 +21,7 @@ void EquipInfoCtr::OnCreate() {
 
 void EquipInfoCtr::GetInfoUpdate(std::shared_ptr<Model::r_equip> equip, bool isSelected) {
     r_equip = std::move(equip);
-    const auto own = OwnEquip(r_equip->equip_id);
+    const auto own = OwnedEquip(r_equip->equip_id);
     spriteIcon->SetSprite(std::to_string(r_equip->equip_id));
     for (const auto& sprite : {spriteFrame, spriteIcon}) sprite->SetColor(OwnedTint(bool(own)));
     goSelect->SetActive(isSelected);

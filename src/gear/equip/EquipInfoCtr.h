@@ -18,9 +18,9 @@ private:
     void Click();
 
     std::shared_ptr<Model::r_equip> r_equip;
-    Ref<Sprite> spriteFrame;
-    Ref<Sprite> spriteIcon;
-    Ref<Object> goSelect;
-    Ref<Label> labelRare;
-    Ref<Object> spriteRare;
+    WeakRef<Sprite> spriteFrame;
+    WeakRef<Sprite> spriteIcon;
+    WeakRef<Object> goSelect;
+    WeakRef<Label> labelRare;
+    WeakRef<Object> spriteRare;
 };

@@ -3,14 +3,14 @@
 #include "core/Lookup.h"
 #include "core/state/DataManager.h"
 #include "core/state/OptionSums.h"
-#include "gear/GearParts.h"
+#include "gear/LevelOffers.h"
 #include "growth/Prices.h"
 
 #include <algorithm>
 #include <optional>
 
-std::shared_ptr<Model::p_equip> OwnEquip(int equip_id) {
-    return OnlyOrNone(Data().p_equip_list, &Model::p_equip::equip_id, equip_id);
+std::shared_ptr<Model::p_equip> OwnedEquip(int equip_id) {
+    return FindOneOrNone(Data().p_equip_list, &Model::p_equip::equip_id, equip_id);
 }
 
 std::shared_ptr<Model::r_equip> FirstEquip() {
@@ -27,7 +27,7 @@ std::string EquipRarityName(int rare) {
 
 /// The limit break from a rarity to the next one; none if there isn't any.
 static std::shared_ptr<Model::r_equip_limitbreak> LimitBreakFrom(int equip_id, int rare) {
-    return OnlyOrNone(Data().r_equip_limitbreak_list, [=](const Model::r_equip_limitbreak& each) {
+    return FindOneOrNone(Data().r_equip_limitbreak_list, [=](const Model::r_equip_limitbreak& each) {
         return each.equip_id == equip_id && each.upgrade_level == rare - equipFirstRarity + 1;
     });
 }
@@ -57,7 +57,7 @@ static std::string NumberText(State::OPTION option, float value) {
 }
 
 int EquipEffect::Level() const {
-    const auto own = OwnEquip(equip->equip_id);
+    const auto own = OwnedEquip(equip->equip_id);
     return own && own->equip_effect[slot] == Option() ? own->equip_effect_level[slot] : 0;
 }
 
@@ -97,7 +97,7 @@ EquipEffect::Limit EquipEffect::LimitOf(const Model::p_equip& own) const {
 void EquipSkillOptionCal() {
     Model::List<Model::p_option> all;
     for (const auto& equip : Data().r_equip_list) {
-        const auto own = OwnEquip(equip->equip_id);
+        const auto own = OwnedEquip(equip->equip_id);
         for (int slot = 0; own && slot < equipEffectCount; ++slot) {
             const EquipEffect effect{equip, slot};
             if (own->equip_effect[slot] == effect.Option())
@@ -111,8 +111,8 @@ void EquipSkillOptionCal() {
 
 int RemodelingLevelOf(const Model::r_equip_remodeling& remodeling) {
     const auto own =
-        OnlyOrNone(Data().p_equip_remodeling_list, &Model::p_equip_remodeling::equip_remodeling_id,
-                   remodeling.equip_remodeling_id);
+        FindOneOrNone(Data().p_equip_remodeling_list, &Model::p_equip_remodeling::equip_remodeling_id,
+                      remodeling.equip_remodeling_id);
     return own ? own->equip_remodeling_level : 0;
 }
 

@@ -11,7 +11,7 @@ inline constexpr int equipFirstRarity = 3; // each limit break adds one
 inline constexpr int equipLastRarity = 9;
 
 /// The player's record of a piece of equipment; none if it isn't owned.
-std::shared_ptr<Model::p_equip> OwnEquip(int equip_id);
+std::shared_ptr<Model::p_equip> OwnedEquip(int equip_id);
 /// The equipment that is selected at the start: the one with the lowest id.
 std::shared_ptr<Model::r_equip> FirstEquip();
 /// The name of a rarity, from "SR" to "SSS"; empty for an unknown one.

@@ -2,7 +2,7 @@
 
 #include "core/state/ItemRules.h"
 #include "core/state/Message.h"
-#include "gear/GearParts.h"
+#include "gear/LevelOffers.h"
 #include "net/DataUpdateManager.h"
 #include "shell/services/SoundManager.h"
 #include "shell/widgets/TableRows.h"
@@ -21,7 +21,7 @@ void EquipSkillCtr::OnCreate() {
     Bind(button, "LimitBreak/UpButton");
     Bind(spritePrice, "LimitBreak/UpButton/PriceBG/Sprite");
     Bind(table, "Table");
-    BindButton(this, "LimitBreak/UpButton", &EquipSkillCtr::ButtonClick);
+    BindClickWithSound(this, "LimitBreak/UpButton", &EquipSkillCtr::ButtonClick);
 }
 
 void EquipSkillCtr::Init() {
@@ -43,12 +43,12 @@ void EquipSkillCtr::EquipInfoSelectUpdate(std::shared_ptr<Model::r_equip> select
     r_equip = std::move(selected);
     PlayerInfoUpdate();
     if (!table->object().Active()) return;
-    const auto rows = ShownRows<EquipSkillInfoCtr>(*table, equipEffectCount);
+    const auto rows = ShowRows<EquipSkillInfoCtr>(*table, equipEffectCount);
     for (int slot = 0; slot < equipEffectCount; ++slot) rows[slot]->Open({r_equip, slot});
 }
 
 void EquipSkillCtr::PlayerInfoUpdate() {
-    const auto own = OwnEquip(r_equip->equip_id);
+    const auto own = OwnedEquip(r_equip->equip_id);
     const auto step = own ? NextLimitBreakOf(*own) : nullptr;
     const bool isComplete = own && !step;
     labelEquipName->SetText(Message::GetMessage(r_equip->equip_name_tk));
@@ -94,7 +94,7 @@ bool EquipSkillCtr::HasLevelFor(const Model::r_equip_limitbreak& step) const {
 // ---- purchase and limit break, each with its own equipment: another may be selected before the reply
 
 void EquipSkillCtr::ButtonClick() {
-    const auto own = OwnEquip(r_equip->equip_id);
+    const auto own = OwnedEquip(r_equip->equip_id);
     if (!own) return BuyEquip();
     if (const auto step = NextLimitBreakOf(*own)) LimitBreak(step);
 }
@@ -105,10 +105,10 @@ void EquipSkillCtr::BuyEquip() {
         const auto bought = [this, equip](int result) {
             if (result == 1) BuyResult(equip);
         };
-        DataUpdateManager::Ins().BuyEquip(equip->equip_id, AfterPaying(equip->item_id, equip->item_amount),
-                                          ButtonOffUntil(button->object(), this, bought));
+        DataUpdateManager::Ins().BuyEquip(equip->equip_id, BalanceWithout(equip->item_id, equip->item_amount),
+                                          DisableButtonUntil(button->object(), this, bought));
     };
-    ConfirmPurchase("COMMON_EQUIP", r_equip->item_amount, ButtonOffUntil(button->object(), this, yes));
+    ConfirmPurchase("COMMON_EQUIP", r_equip->item_amount, DisableButtonUntil(button->object(), this, yes));
 }
 
 void EquipSkillCtr::BuyResult(const std::shared_ptr<Model::r_equip>& equip) {
@@ -125,11 +125,11 @@ void EquipSkillCtr::LimitBreak(std::shared_ptr<Model::r_equip_limitbreak> step) 
         PostDiaSpent(this, step->cost);
     };
     const auto yes = [this, step, broken](Object*) {
-        DataUpdateManager::Ins().EquipLimitBreak(step->equip_id, AfterPaying(step->cost_num, step->cost),
-                                                 ButtonOffUntil(button->object(), this, broken));
+        DataUpdateManager::Ins().EquipLimitBreak(step->equip_id, BalanceWithout(step->cost_num, step->cost),
+                                                 DisableButtonUntil(button->object(), this, broken));
     };
     const std::string title = Message::GetMessage("COMMON_LIMITBREAK2");
     PopupManager::Ins().PopupCommonYesNo(
         Message::GetMessage("CONFIRM_USE_DIA_1", {title, std::to_string(step->cost)}), title,
-        ButtonOffUntil(button->object(), this, yes));
+        DisableButtonUntil(button->object(), this, yes));
 }

@@ -31,14 +31,14 @@ private:
     void LimitBreak(std::shared_ptr<Model::r_equip_limitbreak> step);
 
     std::shared_ptr<Model::r_equip> r_equip;
-    Ref<Label> labelEquipName;
-    Ref<Label> labelName;
-    Ref<Label> labelCondition;
-    Ref<Object> goMessage;
-    Ref<Object> goMaxMessage;
-    Ref<Object> goMax;
-    Ref<Sprite> spriteBar;
-    Ref<PayButton> button;
-    Ref<Sprite> spritePrice;
-    Ref<Table> table;
+    WeakRef<Label> labelEquipName;
+    WeakRef<Label> labelName;
+    WeakRef<Label> labelCondition;
+    WeakRef<Object> goMessage;
+    WeakRef<Object> goMaxMessage;
+    WeakRef<Object> goMax;
+    WeakRef<Sprite> spriteBar;
+    WeakRef<PayButton> button;
+    WeakRef<Sprite> spritePrice;
+    WeakRef<Table> table;
 };

@@ -5,7 +5,7 @@
 #include "core/state/Message.h"
 #include "core/state/Num.h"
 #include "core/state/OptionText.h"
-#include "gear/GearParts.h"
+#include "gear/LevelOffers.h"
 #include "gear/equip/EquipInfoCtr.h"
 #include "growth/LevelUpEffect.h"
 #include "net/DataUpdateManager.h"
@@ -30,7 +30,7 @@ void EquipSkillInfoCtr::OnCreate() {
 
 void EquipSkillInfoCtr::Open(const EquipEffect& shown) {
     effect = shown;
-    const auto own = OwnEquip(effect.equip->equip_id);
+    const auto own = OwnedEquip(effect.equip->equip_id);
     const int level = effect.Level();
     const std::string option = std::to_string(effect.Option());
     spriteIcon->SetSprite(option);
@@ -68,11 +68,11 @@ void EquipSkillInfoCtr::ShowButton(const Model::p_equip* own, int level) {
         isFree ? Message::GetMessage("COMMON_ENHANCE2")
                : Message::GetMessage("EQUIP_SKILL_LEVEL_UP_CONDITION", {EquipRarityName(own->rare + 1)}),
         Num::MarkNum(price), isPayable, isFree);
-    if (isPayable) button->LightPrice();
+    if (isPayable) button->ShowPriceEnabled();
 }
 
 void EquipSkillInfoCtr::LevelUp() {
-    const auto own = OwnEquip(effect.equip->equip_id);
+    const auto own = OwnedEquip(effect.equip->equip_id);
     const int level = effect.Level();
     const BigInteger price = effect.Price(level);
     if (!own || effect.LimitOf(*own) != EquipEffect::Free || !CanPay(CostItem(), price)) return;
@@ -81,8 +81,8 @@ void EquipSkillInfoCtr::LevelUp() {
         if (result == 1) LevelUpResult(raised);
     };
     DataUpdateManager::Ins().EquipEffectLevelUp(own->equip_id, effect.Option(), level,
-                                                AfterPaying(CostItem(), price),
-                                                ButtonOffUntil(button->object(), this, finish));
+                                                BalanceWithout(CostItem(), price),
+                                                DisableButtonUntil(button->object(), this, finish));
 }
 
 void EquipSkillInfoCtr::LevelUpResult(const EquipEffect& raised) {

@@ -19,15 +19,15 @@ private:
     void LevelUpResult(const EquipEffect& raised);
 
     EquipEffect effect;
-    Ref<Sprite> spriteIcon;
-    Ref<Object> goLock;
-    Ref<Label> labelName;
-    Ref<Label> labelOption;
-    Ref<Label> labelValue;
-    Ref<Object> goCool;
-    Ref<Label> labelCoolTime;
-    Ref<PayButton> button;
-    Ref<Sprite> spritePrice;
-    Ref<Object> goMax;
-    Ref<Object> enhanceEffect;
+    WeakRef<Sprite> spriteIcon;
+    WeakRef<Object> goLock;
+    WeakRef<Label> labelName;
+    WeakRef<Label> labelOption;
+    WeakRef<Label> labelValue;
+    WeakRef<Object> goCool;
+    WeakRef<Label> labelCoolTime;
+    WeakRef<PayButton> button;
+    WeakRef<Sprite> spritePrice;
+    WeakRef<Object> goMax;
+    WeakRef<Object> enhanceEffect;
 };

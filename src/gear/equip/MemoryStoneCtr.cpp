@@ -43,7 +43,7 @@ void MemoryStoneCtr::OnOption(EVENT_TYPE, Component*, const Parameters& paramete
 // ---- gathering
 
 void MemoryStoneCtr::MemoryStoneGetInfoUpdate() {
-    if (!OwnEquip(stoneGatherer)) return object().SetActive(false);
+    if (!OwnedEquip(stoneGatherer)) return object().SetActive(false);
     using Common::OptionValueSum;
     rewardTime = memoryStoneStorage +
                  Num::OptionValueConversionInt(OptionValueSum(State::OPTION::MEMORYSTONE_STORAGE_UP));
@@ -79,7 +79,7 @@ void MemoryStoneCtr::MemoryStoneGetInfoUIUpdate() {
                    .Easing(Ease::Linear)
                    .InRealTime();
 
-    buttonGet->SetUsable(gatheredSeconds >= claimableAfterSeconds);
+    buttonGet->SetEnabled(gatheredSeconds >= claimableAfterSeconds);
 }
 
 // ---- the claim
@@ -90,7 +90,7 @@ void MemoryStoneCtr::GetMemoryStone(Object* button) {
         if (result == 1) GetMemoryStoneResult(amount);
     };
     DataUpdateManager::Ins().GetMemoryStone(BalanceWith({Item::MemoryStone, gathered}),
-                                            ButtonOffUntil(*button, this, finish));
+                                            DisableButtonUntil(*button, this, finish));
 }
 
 void MemoryStoneCtr::GetMemoryStoneResult(const BigInteger& amount) {

@@ -5,7 +5,7 @@
 #include "engine/Tween.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
-#include "shell/widgets/LitButton.h"
+#include "shell/widgets/TwoStateButton.h"
 
 /// The memory stones that one piece of equipment gathers until its storage is full, and the button that
 /// claims them. It shows only to players who own that piece.
@@ -35,8 +35,8 @@ private:
     DateTime shownAt;
     Tween barTween;
 
-    Ref<LitButton> buttonGet;
-    Ref<Label> labelTime;
-    Ref<Label> labelGetAmount;
-    Ref<Sprite> spriteTimeBar;
+    WeakRef<TwoStateButton> buttonGet;
+    WeakRef<Label> labelTime;
+    WeakRef<Label> labelGetAmount;
+    WeakRef<Sprite> spriteTimeBar;
 };

@@ -2,7 +2,7 @@
 
 #include "core/state/EventManager.h"
 #include "engine/Preferences.h"
-#include "gear/GearParts.h"
+#include "gear/LevelOffers.h"
 #include "shell/services/SoundManager.h"
 #include "shell/widgets/ItemPicture.h"
 #include "shell/widgets/TableRows.h"
@@ -17,7 +17,7 @@ void InventoryItemCtr::OnCreate() {
     Bind(sprItem, "Background/Icon");
     Bind(labelCount, "LabelBG/Label");
     Bind(goDot, "Dot");
-    BindButton(this, "Background", &InventoryItemCtr::ClickDetail);
+    BindClickWithSound(this, "Background", &InventoryItemCtr::ClickDetail);
 }
 
 void InventoryItemCtr::Init(const Model::p_item& item) {
@@ -47,7 +47,7 @@ void InventoryCtr::OnCreate() {
     BindClick(this, "Popup/Fileter", &InventoryCtr::Order);
     tabs.Bind(*this, {"Popup/MenuTap/All", "Popup/MenuTap/Resource", "Popup/MenuTap/Box"}, TabRow::popupLook,
               {this, &InventoryCtr::ClickTap});
-    tabs.Light(0);
+    tabs.Select(0);
 }
 
 void InventoryCtr::Init() {
@@ -71,7 +71,7 @@ void InventoryCtr::TapSetting() {
     objNonItem->SetActive(items.empty());
     scrollView->object().SetActive(!items.empty());
 
-    cells = ShownRows<InventoryItemCtr>(*grid, items.size());
+    cells = ShowRows<InventoryItemCtr>(*grid, items.size());
     for (size_t i = 0; i < items.size(); ++i) cells[i]->Init(*items[i]);
 }
 

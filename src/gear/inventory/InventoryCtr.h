@@ -19,10 +19,10 @@ private:
     void ClickDetail();
 
     std::shared_ptr<Model::r_item> r_item;
-    Ref<Sprite> spriteBackground;
-    Ref<Sprite> sprItem;
-    Ref<Label> labelCount;
-    Ref<Object> goDot;
+    WeakRef<Sprite> spriteBackground;
+    WeakRef<Sprite> sprItem;
+    WeakRef<Label> labelCount;
+    WeakRef<Object> goDot;
 };
 
 /// The items that the player holds, in three tabs.
@@ -41,12 +41,12 @@ private:
     void ClickTap(int tab);
     void Order();
 
-    std::optional<ItemCategory> category;     // of the chosen tab; none: all
-    std::vector<Ref<InventoryItemCtr>> cells; // the visible ones
+    std::optional<ItemCategory> category;         // of the chosen tab; none: all
+    std::vector<WeakRef<InventoryItemCtr>> cells; // the visible ones
     TabRow tabs;
-    Ref<Sprite> spriteOrder;
-    Ref<Object> objNonItem;
-    Ref<ScrollView> scrollView;
-    Ref<Table> grid;
-    Ref<InventoryDetailCtr> detail;
+    WeakRef<Sprite> spriteOrder;
+    WeakRef<Object> objNonItem;
+    WeakRef<ScrollView> scrollView;
+    WeakRef<Table> grid;
+    WeakRef<InventoryDetailCtr> detail;
 };

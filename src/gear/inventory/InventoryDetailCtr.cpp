@@ -38,15 +38,15 @@ void InventoryDetailCtr::OnCreate() {
     };
     chooses("MinBG", [] { return 1; });
     chooses("MinusBG", [this] { return num - 1; });
-    chooses("PlusBG", [this] { return num < MostUsable() ? num + 1 : num; });
-    chooses("MaxBG", [this] { return std::min(MostUsable(), fullBatch); });
+    chooses("PlusBG", [this] { return num < MaxUsable() ? num + 1 : num; });
+    chooses("MaxBG", [this] { return std::min(MaxUsable(), fullBatch); });
 }
 
 // ---- what is shown
 
 BigInteger InventoryDetailCtr::Held() const { return Data().GetMarkItemAmount(r_item->item_id); }
 
-int InventoryDetailCtr::MostUsable() const {
+int InventoryDetailCtr::MaxUsable() const {
     return int(std::min<BigInteger>(Held(), UseOf(*r_item) == ItemUse::Ticket ? mostSummonTickets : INT_MAX));
 }
 
@@ -54,7 +54,7 @@ void InventoryDetailCtr::OpenItem(std::shared_ptr<Model::r_item> item) {
     r_item = std::move(item);
     const BigInteger held = Held();
     const bool isCountable = held <= INT_MAX;
-    num = isCountable ? MostUsable() : std::min(num, MostUsable());
+    num = isCountable ? MaxUsable() : std::min(num, MaxUsable());
 
     labelName->SetText(Message::GetMessage(r_item->item_name_tk));
     labelCount->SetText(Message::GetMessage("COMMON_COUNT", {Num::MarkNum(held)}));
@@ -97,13 +97,13 @@ void InventoryDetailCtr::Close() {
 void InventoryDetailCtr::Use() {
     DataUpdateManager& calls = DataUpdateManager::Ins();
     const int item = r_item->item_id, reward = r_item->box_reward_id;
-    const BigInteger left = AfterPaying(item, num);
+    const BigInteger left = BalanceWithout(item, num);
     Usage usage{r_item, num, 0};
     switch (UseOf(*r_item)) {
     case ItemUse::BuffBox:
         return calls.UseBuffBox(left, UntilUsed(usage, &InventoryDetailCtr::UseBuffBoxFinish));
     case ItemUse::Ticket: {
-        const auto gacha = Only(Data().r_gacha_list, &Model::r_gacha::gacha_origin_id, reward);
+        const auto gacha = FindOne(Data().r_gacha_list, &Model::r_gacha::gacha_origin_id, reward);
         usage.drawn = DrawSum(num, gacha->memory_min, gacha->memory_max);
         return calls.GachaSummons(Held(), num, item, left, BalanceWith({Item::MemoryStone, usage.drawn}),
                                   UntilUsed(usage, &InventoryDetailCtr::GachaSummonsFinish));
@@ -117,9 +117,9 @@ void InventoryDetailCtr::Use() {
     }
 }
 
-Call<int> InventoryDetailCtr::UntilUsed(const Usage& usage,
-                                        void (InventoryDetailCtr::*succeeded)(const Usage&)) {
-    return ButtonOffUntil(*goUseButton, this, [this, usage, succeeded](int result) {
+Callback<int> InventoryDetailCtr::UntilUsed(const Usage& usage,
+                                            void (InventoryDetailCtr::*succeeded)(const Usage&)) {
+    return DisableButtonUntil(*goUseButton, this, [this, usage, succeeded](int result) {
         if (result != 1) return;
         Post(INVENTORY_REFRESH, this);
         (this->*succeeded)(usage);

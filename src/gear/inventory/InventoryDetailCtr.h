@@ -23,13 +23,13 @@ private:
 
     BigInteger Held() const;
     /// How many can be used at once.
-    int MostUsable() const;
+    int MaxUsable() const;
     void DetailUISetting(bool isUsable);
     void Choose(int count);
 
     void Use();
     /// The end callback of a use. The button is off until it runs, and `succeeded` runs on a success.
-    Call<int> UntilUsed(const Usage& usage, void (InventoryDetailCtr::*succeeded)(const Usage&));
+    Callback<int> UntilUsed(const Usage& usage, void (InventoryDetailCtr::*succeeded)(const Usage&));
     void UseInventoryItemFinish(const Usage& usage);
     void GachaSummonsFinish(const Usage& usage);
     void UseBuffBoxFinish(const Usage& usage);
@@ -37,12 +37,12 @@ private:
 
     std::shared_ptr<Model::r_item> r_item;
     int num = 1; // the chosen count
-    Ref<Label> labelName;
-    Ref<Label> labelCount;
-    Ref<Label> labelNum;
-    Ref<Label> labelExplanation;
-    Ref<Sprite> spriteItemBG;
-    Ref<Sprite> sprIcon;
-    Ref<Object> goButton;
-    Ref<Object> goUseButton;
+    WeakRef<Label> labelName;
+    WeakRef<Label> labelCount;
+    WeakRef<Label> labelNum;
+    WeakRef<Label> labelExplanation;
+    WeakRef<Sprite> spriteItemBG;
+    WeakRef<Sprite> sprIcon;
+    WeakRef<Object> goButton;
+    WeakRef<Object> goUseButton;
 };

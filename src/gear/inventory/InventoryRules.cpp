@@ -55,6 +55,6 @@ void CountItemBoxes(const Model::r_item& box, int count) {
 
     const bool counts =
         IsWithin(box.item_id, Item::FirstBox, Item::LastBox) && box.item_id != Item::DiamondBox;
-    if (counts && FirstOrNone(Data().p_event_list, &Model::p_event::event_quest_id, boxQuest))
+    if (counts && FindFirst(Data().p_event_list, &Model::p_event::event_quest_id, boxQuest))
         calls.EventCheck(boxQuest, count, true);
 }

@@ -28,7 +28,7 @@ void JewelCtr::OnCreate() {
     Bind(getEffect, "RelicsGetEffect");
     tabs.Bind(*this, {"Top/LevelUpHundred", "Top/LevelUpTen", "Top/LevelUpOne"}, TabRow::gearLook,
               {this, &JewelCtr::ClickLvTabButton}, SoundManager::Silent);
-    tabs.Light(2);
+    tabs.Select(2);
     filter->OnChange({this, &JewelCtr::MaxOnoff});
 }
 
@@ -53,7 +53,7 @@ void JewelCtr::SetItemScrollView() {
     goMax->SetActive(owned == all);
     buyButton->object().SetActive(owned != all);
 
-    JewelItemCtrList = TableRows<JewelItemCtr>(table->object(), owned);
+    JewelItemCtrList = MakeRows<JewelItemCtr>(table->object(), owned);
     auto row = JewelItemCtrList.begin();
     for (const auto& [id, own] : Data().p_treasure_list) (*row++)->Init(own, level);
     MaxOnoff();
@@ -86,8 +86,8 @@ void JewelCtr::OptionInfoUpdate(int option_id) {
 // ---- purchase
 
 void JewelCtr::BuyTreasure() {
-    DataUpdateManager::Ins().BuyTreasure(AfterPaying(Item::Dia, jewelPrice),
-                                         ClicksBlockedUntil(this, &JewelCtr::BuyTreasureResult));
+    DataUpdateManager::Ins().BuyTreasure(BalanceWithout(Item::Dia, jewelPrice),
+                                         BlockClicksUntil(this, &JewelCtr::BuyTreasureResult));
 }
 
 void JewelCtr::BuyTreasureResult(int result, std::shared_ptr<Model::p_treasure> bought) {

@@ -26,16 +26,17 @@ private:
     void BuyTreasure();
     void BuyTreasureResult(int result, std::shared_ptr<Model::p_treasure> bought);
 
-    std::vector<Ref<JewelItemCtr>> JewelItemCtrList; // for the owned jewels; empty before the first opening
-    int level = 1;                                   // how many a tap may buy
-    int tappedTab = -1;                              // -1: none yet, though x1 is highlighted
+    std::vector<WeakRef<JewelItemCtr>>
+        JewelItemCtrList; // for the owned jewels; empty before the first opening
+    int level = 1;        // how many a tap may buy
+    int tappedTab = -1;   // -1: none yet, though x1 is highlighted
     TabRow tabs;
-    Ref<MaxFilter> filter;
-    Ref<ScrollView> scrollView;
-    Ref<Table> table;
-    Ref<Label> labelCount;
-    Ref<Object> goEmpty;
-    Ref<Object> goMax;
-    Ref<RelicBuyButton> buyButton;
-    Ref<RelicGetEffect> getEffect;
+    WeakRef<MaxFilter> filter;
+    WeakRef<ScrollView> scrollView;
+    WeakRef<Table> table;
+    WeakRef<Label> labelCount;
+    WeakRef<Object> goEmpty;
+    WeakRef<Object> goMax;
+    WeakRef<RelicBuyButton> buyButton;
+    WeakRef<RelicGetEffect> getEffect;
 };

@@ -96,7 +96,7 @@ void JewelItemCtr::ClickUp(LevelUpType type) {
     if (LeftAfter(type, way.offer) < 0) return;
     const auto yes = [this, type, offer = way.offer](Object*) { LevelUp(type, offer); };
     ConfirmLevelUp(type, r_treasure->treasure_name_tk, way.offer.price,
-                   ButtonOffUntil(way.button->object(), this, yes));
+                   DisableButtonUntil(way.button->object(), this, yes));
 }
 
 void JewelItemCtr::LevelUp(LevelUpType type, const LevelOffer& offer) {
@@ -106,7 +106,7 @@ void JewelItemCtr::LevelUp(LevelUpType type, const LevelOffer& offer) {
     const auto finish = [this, type, offer](int result, int) { LevelUpFinish(result, type, offer); };
     DataUpdateManager::Ins().TreasureLevelUp(r_treasure->treasure_id, type, offer.levels, left,
                                              p_treasure->level,
-                                             ButtonOffUntil(ways[type].button->object(), this, finish));
+                                             DisableButtonUntil(ways[type].button->object(), this, finish));
 }
 
 void JewelItemCtr::LevelUpFinish(int result, LevelUpType type, const LevelOffer& offer) {

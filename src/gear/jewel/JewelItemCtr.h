@@ -2,7 +2,7 @@
 
 #include "core/model/ReferenceGrowth.h"
 #include "core/state/EventManager.h"
-#include "gear/GearParts.h"
+#include "gear/LevelOffers.h"
 
 /// One owned jewel, with the buttons that raise it for elixir and for high elixir.
 class JewelItemCtr : public Component {
@@ -37,10 +37,10 @@ private:
     LevelPrices costList;
     LevelUpWay ways[2]; // by LevelUpType
 
-    Ref<Sprite> spriteIcon;
-    Ref<Label> labelLevel;
-    Ref<Label> labelName;
-    Ref<Label> labelTreasureInfo;
-    Ref<Label> labelTreasureInfo2;
-    Ref<Object> enhanceEffect;
+    WeakRef<Sprite> spriteIcon;
+    WeakRef<Label> labelLevel;
+    WeakRef<Label> labelName;
+    WeakRef<Label> labelTreasureInfo;
+    WeakRef<Label> labelTreasureInfo2;
+    WeakRef<Object> enhanceEffect;
 };

@@ -4,11 +4,11 @@
 #include "core/state/DataManager.h"
 #include "core/state/OptionSums.h"
 #include "core/state/OptionText.h"
-#include "gear/GearParts.h"
+#include "gear/LevelOffers.h"
 #include "growth/Prices.h"
 
 std::shared_ptr<Model::r_treasure> JewelRow(int treasure_id) {
-    return Only(Data().r_treasure_list, &Model::r_treasure::treasure_id, treasure_id);
+    return FindOne(Data().r_treasure_list, &Model::r_treasure::treasure_id, treasure_id);
 }
 
 BigInteger JewelValueAfter(const Model::r_treasure& jewel, const BigInteger& value, int levels) {

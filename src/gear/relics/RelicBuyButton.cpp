@@ -3,14 +3,14 @@
 #include "core/model/ItemIds.h"
 #include "core/state/EventManager.h"
 #include "core/state/Message.h"
-#include "gear/GearParts.h"
+#include "gear/LevelOffers.h"
 #include "shell/services/SoundManager.h"
 #include "shell/widgets/PayButton.h"
 #include "shell/widgets/Waiting.h"
 
 COMPONENT(RelicBuyButton);
 
-void RelicBuyButton::Sell(std::string name_tk, int price, Call<> confirmed, SoundManager::Tap ofTap) {
+void RelicBuyButton::Sell(std::string name_tk, int price, Callback<> confirmed, SoundManager::Tap ofTap) {
     ware_tk = std::move(name_tk);
     costDia = price;
     sound = ofTap;
@@ -32,5 +32,5 @@ void RelicBuyButton::ClickBuy() {
     const auto yes = [this](Object*) {
         if (IsPayable()) buy();
     };
-    ConfirmPurchase(ware_tk, costDia, ButtonOffUntil(object(), this, yes));
+    ConfirmPurchase(ware_tk, costDia, DisableButtonUntil(object(), this, yes));
 }

@@ -6,7 +6,7 @@
 class RelicBuyButton : public Component {
 public:
     /// `confirmed` runs when the player has said yes and still has the diamonds.
-    void Sell(std::string name_tk, int price, Call<> confirmed,
+    void Sell(std::string name_tk, int price, Callback<> confirmed,
               SoundManager::Tap sound = SoundManager::Clicks);
 
     void OnShow() override { BuyButtonUI(); }
@@ -19,5 +19,5 @@ private:
     std::string ware_tk;
     int costDia = 0;
     SoundManager::Tap sound = SoundManager::Clicks;
-    Call<> buy;
+    Callback<> buy;
 };

@@ -15,8 +15,8 @@ public:
 private:
     Routine Play();
 
-    Ref<Object> goWrapped;
-    Ref<Object> goRelicIconEffect;
-    Ref<Sprite> getRelicIcon;
-    Ref<Label> labelName;
+    WeakRef<Object> goWrapped;
+    WeakRef<Object> goRelicIconEffect;
+    WeakRef<Sprite> getRelicIcon;
+    WeakRef<Label> labelName;
 };

@@ -12,15 +12,15 @@ void RelicsCtr::OnCreate() {
     Bind(goLockContentsObj, "LockContents");
     tabs.Bind(*this, {"Button/Jewel", "Button/Artifact", "Button/Ancient"}, TabRow::gearLook,
               {this, &RelicsCtr::ClickTabButton});
-    tabs.Light(Jewel);
+    tabs.Select(Jewel);
 }
 
 void RelicsCtr::Init() {
-    for (const Ref<ScreenCtr>& screen : screens) Guarded([&] { screen->Init(); });
+    for (const WeakRef<ScreenCtr>& screen : screens) Guarded([&] { screen->Init(); });
 }
 
 void RelicsCtr::Open() {
-    for (const Ref<ScreenCtr>& screen : screens)
+    for (const WeakRef<ScreenCtr>& screen : screens)
         if (screen->object().Active()) screen->Open();
     ScreenCtr::Open();
 }
@@ -36,7 +36,7 @@ bool RelicsCtr::IsInService(int tab) {
 }
 
 void RelicsCtr::ClickTabButton(int tab) {
-    for (const Ref<ScreenCtr>& screen : screens) screen->Close();
+    for (const WeakRef<ScreenCtr>& screen : screens) screen->Close();
     goLockContentsObj->SetActive(!IsInService(tab));
     if (IsInService(tab)) screens[tab]->Open();
 }

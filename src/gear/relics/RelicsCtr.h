@@ -11,7 +11,7 @@ public:
     void Init() override;
     void Open() override;
     void Close() override;
-    void SetChatBtnAnchorTarget(Widget& bar, Ref<Object> icon) override { slide->AddBar(bar, icon); }
+    void SetChatBtnAnchorTarget(Widget& bar, WeakRef<Object> icon) override { slide->AddBar(bar, icon); }
 
     void OnCreate() override;
 
@@ -21,7 +21,7 @@ private:
     void ClickTabButton(int tab);
 
     TabRow tabs;
-    Ref<ScreenCtr> screens[TabCount];
-    Ref<SlidePanel> slide;
-    Ref<Object> goLockContentsObj;
+    WeakRef<ScreenCtr> screens[TabCount];
+    WeakRef<SlidePanel> slide;
+    WeakRef<Object> goLockContentsObj;
 };

@@ -173,10 +173,10 @@ static void ShowStepPrice(Label& label, const BigInteger& price, const BigIntege
 }
 
 void OrvanEnhanceCtr::ButtonsUpdate() {
-    buttonEnhance->SetUsable(CanEnhance());
+    buttonEnhance->SetEnabled(CanEnhance());
     ShowStepPrice(*labelEnhanceCost, enhanceNeedSoulStone, SoulStones(), CanEnhance());
 
-    buttonEvolution->SetUsable(CanEvolve());
+    buttonEvolution->SetEnabled(CanEvolve());
     ShowStepPrice(*labelEvolutionCost1, evolutionNeedSoulStone, SoulStones(), CanEvolve());
     ShowStepPrice(*labelEvolutionCost2, evolutionNeedEssence, Essence(), CanEvolve());
 }
@@ -196,7 +196,7 @@ void OrvanEnhanceCtr::ClickEnhance(Object* button) {
     SoundManager::Click();
     if (!CanEnhance()) return;
     DataUpdateManager::Ins().OrvanEnhance(Data().p_orvan->orvan_enhance, SoulStones() - enhanceNeedSoulStone,
-                                          ButtonOffUntil(*button, this, &OrvanEnhanceCtr::EnhanceEnd));
+                                          DisableButtonUntil(*button, this, &OrvanEnhanceCtr::EnhanceEnd));
 }
 
 void OrvanEnhanceCtr::EnhanceEnd(int result) {
@@ -212,7 +212,7 @@ void OrvanEnhanceCtr::ClickEvolution(Object* button) {
     if (!CanEvolve()) return;
     DataUpdateManager::Ins().OrvanEvolution(
         Data().p_orvan->orvan_evolution, SoulStones() - evolutionNeedSoulStone,
-        Essence() - evolutionNeedEssence, ButtonOffUntil(*button, this, &OrvanEnhanceCtr::EvolutionEnd));
+        Essence() - evolutionNeedEssence, DisableButtonUntil(*button, this, &OrvanEnhanceCtr::EvolutionEnd));
 }
 
 void OrvanEnhanceCtr::EvolutionEnd(int result) {
@@ -223,7 +223,7 @@ void OrvanEnhanceCtr::EvolutionEnd(int result) {
     PlayEffect(evolutionEffect, *buttonEvolution, 10);
 }
 
-void OrvanEnhanceCtr::PlayEffect(AimedSparks& effect, const LitButton& button, int sparks) {
+void OrvanEnhanceCtr::PlayEffect(AimedSparks& effect, const TwoStateButton& button, int sparks) {
     SoundManager::Instance().PlaySFX(SoundManager::SFX_ENHANCE_EFFECT);
     if (Showing())
         effect.Fly(object(), button.object(), spriteEvolutionCard->object().WorldPosition(), sparks);

@@ -5,7 +5,7 @@
 #include "shell/ScreenCtr.h"
 #include "shell/widgets/AimedSparks.h"
 #include "shell/widgets/LabelTranslationCtr.h"
-#include "shell/widgets/LitButton.h"
+#include "shell/widgets/TwoStateButton.h"
 
 /// The tab of the hero's enhancements. Whenever an evolution is due, it shows that instead.
 class OrvanEnhanceCtr : public ScreenCtr {
@@ -32,43 +32,43 @@ private:
     void ClickEvolution(Object* button);
     void EnhanceEnd(int result);
     void EvolutionEnd(int result);
-    void PlayEffect(AimedSparks& effect, const LitButton& button, int sparks);
+    void PlayEffect(AimedSparks& effect, const TwoStateButton& button, int sparks);
 
     BigInteger enhanceNeedSoulStone;
     BigInteger evolutionNeedSoulStone;
     BigInteger evolutionNeedEssence;
 
-    Ref<Skeleton> skeAni;
-    Ref<Sprite> spriteEvolutionCard;
-    Ref<Label> labelCurEnhacneLevel;
-    Ref<Object> gauge;   // a block for each enhancement from one evolution to the next, both included
-    Ref<Object> objDeco; // the arrow between the two attacks
+    WeakRef<Skeleton> skeAni;
+    WeakRef<Sprite> spriteEvolutionCard;
+    WeakRef<Label> labelCurEnhacneLevel;
+    WeakRef<Object> gauge;   // a block for each enhancement from one evolution to the next, both included
+    WeakRef<Object> objDeco; // the arrow between the two attacks
 
-    Ref<Object> goEnhance;
-    Ref<LitButton> buttonEnhance;
-    Ref<Label> labelEnhanceCost;
-    Ref<Label> labelMinEnhanceLevel;
-    Ref<Label> labelMaxEnhanceLevel;
-    Ref<Label> labelEnhanceLevel;
-    Ref<Label> labelEnhanceLevelNext;
-    Ref<Object> trnArrow;
-    Ref<Object> goInfoBG;
-    Ref<LabelTranslationCtr> labelAbleEvolutionTranslationCtr;
-    Ref<Label> labelEnhanceBeforeAttackLevel;
-    Ref<Label> labelEnhanceAfterAttackLevel;
-    Ref<Object> goEnhanceMax;
+    WeakRef<Object> goEnhance;
+    WeakRef<TwoStateButton> buttonEnhance;
+    WeakRef<Label> labelEnhanceCost;
+    WeakRef<Label> labelMinEnhanceLevel;
+    WeakRef<Label> labelMaxEnhanceLevel;
+    WeakRef<Label> labelEnhanceLevel;
+    WeakRef<Label> labelEnhanceLevelNext;
+    WeakRef<Object> trnArrow;
+    WeakRef<Object> goInfoBG;
+    WeakRef<LabelTranslationCtr> labelAbleEvolutionTranslationCtr;
+    WeakRef<Label> labelEnhanceBeforeAttackLevel;
+    WeakRef<Label> labelEnhanceAfterAttackLevel;
+    WeakRef<Object> goEnhanceMax;
     AimedSparks enhanceEffect;
 
-    Ref<Object> goEvolution;
-    Ref<LitButton> buttonEvolution;
-    Ref<Label> labelEvolutionCost1;
-    Ref<Label> labelEvolutionCost2;
-    Ref<Sprite> spriteCurEvolution;
-    Ref<Sprite> spriteNextEvolution;
-    Ref<Label> labelEvolutionBeforeAttackLevel;
-    Ref<Label> labelEvolutionAfterAttackLevel;
-    Ref<Label> labelEvolutionMaxAttackLevel;
-    std::vector<Ref<Object>> beforeLastEvolution; // shown while an evolution is left
-    std::vector<Ref<Object>> afterLastEvolution;  // shown instead when none is left
+    WeakRef<Object> goEvolution;
+    WeakRef<TwoStateButton> buttonEvolution;
+    WeakRef<Label> labelEvolutionCost1;
+    WeakRef<Label> labelEvolutionCost2;
+    WeakRef<Sprite> spriteCurEvolution;
+    WeakRef<Sprite> spriteNextEvolution;
+    WeakRef<Label> labelEvolutionBeforeAttackLevel;
+    WeakRef<Label> labelEvolutionAfterAttackLevel;
+    WeakRef<Label> labelEvolutionMaxAttackLevel;
+    std::vector<WeakRef<Object>> beforeLastEvolution; // shown while an evolution is left
+    std::vector<WeakRef<Object>> afterLastEvolution;  // shown instead when none is left
     AimedSparks evolutionEffect;
 };

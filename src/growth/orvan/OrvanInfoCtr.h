@@ -11,5 +11,5 @@ public:
     void Refresh() override;
 
 private:
-    Ref<Object> redDotExpedition;
+    WeakRef<Object> redDotExpedition;
 };

@@ -21,12 +21,12 @@ public:
 
 private:
     struct Button {
-        Ref<Sprite> sprite;
-        Ref<Sprite> priceGround;
-        Ref<Label> gold;
-        Ref<Label> caption;
-        Ref<Label> levels;
-        Ref<Object> maxMark; // shown instead when too few levels are left
+        WeakRef<Sprite> sprite;
+        WeakRef<Sprite> priceGround;
+        WeakRef<Label> gold;
+        WeakRef<Label> caption;
+        WeakRef<Label> levels;
+        WeakRef<Object> maxMark; // shown instead when too few levels are left
     };
     enum { MaxButton = 3 };
 
@@ -53,18 +53,18 @@ private:
     LevelPrices prices;        // known once the battle has posted the hero's stats
     BigInteger maxLevelUpGold; // the price on the last button
 
-    Ref<Label> labelOrvanLevel;
-    Ref<Label> labelOrvanAttack;
-    Ref<Label> labelOrvanHp;
-    Ref<Label> labelOrvanAttackSpeed;
-    Ref<Label> labelOrvanMoveSpeed;
-    Ref<Label> labelOrvanCritical;
-    Ref<Label> labelOrvanCriticalDamage;
-    Ref<Sprite> spriteCurEvolution;
-    Ref<Sprite> spriteCurEvolution_rare;
-    Ref<Skeleton> skeAni;
-    Ref<Label> labelName;
-    Ref<Sprite> spriteBanner;
-    Ref<Label> labelBanner;
+    WeakRef<Label> labelOrvanLevel;
+    WeakRef<Label> labelOrvanAttack;
+    WeakRef<Label> labelOrvanHp;
+    WeakRef<Label> labelOrvanAttackSpeed;
+    WeakRef<Label> labelOrvanMoveSpeed;
+    WeakRef<Label> labelOrvanCritical;
+    WeakRef<Label> labelOrvanCriticalDamage;
+    WeakRef<Sprite> spriteCurEvolution;
+    WeakRef<Sprite> spriteCurEvolution_rare;
+    WeakRef<Skeleton> skeAni;
+    WeakRef<Label> labelName;
+    WeakRef<Sprite> spriteBanner;
+    WeakRef<Label> labelBanner;
     AimedSparks sparks;
 };

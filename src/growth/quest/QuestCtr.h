@@ -66,14 +66,14 @@ private:
     BigInteger costGold;
     BigInteger AddrewardGold;
 
-    Ref<Sprite> icon;
-    Ref<Sprite> iconBack;
-    Ref<Label> labelLevel;
-    Ref<Label> labelName;
-    Ref<Label> labelGetGold;
-    Ref<Label> labelTime;
-    Ref<Sprite> timeBar;
-    Ref<PayButton> buttonLevelUp;
-    Ref<Object> goLevelMax;
-    Ref<Object> effect;
+    WeakRef<Sprite> icon;
+    WeakRef<Sprite> iconBack;
+    WeakRef<Label> labelLevel;
+    WeakRef<Label> labelName;
+    WeakRef<Label> labelGetGold;
+    WeakRef<Label> labelTime;
+    WeakRef<Sprite> timeBar;
+    WeakRef<PayButton> buttonLevelUp;
+    WeakRef<Object> goLevelMax;
+    WeakRef<Object> effect;
 };

@@ -24,11 +24,11 @@ void QuestManagerCtr::UISetting() {
     Bind(table, "ScrollView/Table");
     tabs.Bind(*this, {"Button/100UpButton", "Button/10UpButton", "Button/1UpButton"}, TabRow::listLook,
               {this, &QuestManagerCtr::ClickTabButton});
-    tabs.Light(2);
+    tabs.Select(2);
     filter->OnChange({this, &QuestManagerCtr::MaxOnoff});
 
     const auto& quests = Data().r_quest_list;
-    questCtrList = TableRows<QuestCtr>(table->object(), quests.size());
+    questCtrList = MakeRows<QuestCtr>(table->object(), quests.size());
     for (size_t i = 0; i < quests.size(); ++i) questCtrList[i]->init(quests[i]);
     MaxOnoff();
 }

@@ -15,7 +15,7 @@ public:
     void Init() override;
     void Open() override;
     void Close() override;
-    void SetChatBtnAnchorTarget(Widget& bar, Ref<Object> icon) override { slide->AddBar(bar, icon); }
+    void SetChatBtnAnchorTarget(Widget& bar, WeakRef<Object> icon) override { slide->AddBar(bar, icon); }
 
     /// The gold that all quests together bring per second.
     BigInteger GetGoldPSData() const;
@@ -32,11 +32,11 @@ private:
     /// scrolled to.
     void HideMaxed();
 
-    std::vector<Ref<QuestCtr>> questCtrList; // empty until the player's stats are known
+    std::vector<WeakRef<QuestCtr>> questCtrList; // empty until the player's stats are known
     bool hasHeardOfHero = false;
     TabRow tabs;
-    Ref<MaxFilter> filter;
-    Ref<SlidePanel> slide;
-    Ref<ScrollView> scrollView;
-    Ref<Table> table;
+    WeakRef<MaxFilter> filter;
+    WeakRef<SlidePanel> slide;
+    WeakRef<ScrollView> scrollView;
+    WeakRef<Table> table;
 };

@@ -14,13 +14,13 @@ void OrvanSkillCtr::UISetting() {
     Bind(grid, "Bottom/ScrollView/Grid");
     tabs.Bind(*this, {"Top/LevelUpOne", "Top/LevelUpTen", "Top/LevelUpHundred"}, TabRow::gearLook,
               {this, &OrvanSkillCtr::ClickTabButton});
-    tabs.Light(0);
+    tabs.Select(0);
     filter->OnChange({this, &OrvanSkillCtr::MaxOnoff});
 
     const auto& skills = Data().r_orvan_skill_list;
     // All skills are paid for with the same item.
     Find<ItemBalance>("Top/Resource")->Show(skills.at(0)->cost_num);
-    orvanSkillInfoListCtr = TableRows<OrvanSkillInfoCtr>(grid->object(), skills.size());
+    orvanSkillInfoListCtr = MakeRows<OrvanSkillInfoCtr>(grid->object(), skills.size());
     for (size_t i = 0; i < skills.size(); ++i) orvanSkillInfoListCtr[i]->init(skills[i]);
 
     EventManager::Ins().AddListener({GET_ITEM, GET_ELIXIR}, {this, &OrvanSkillCtr::OnBalance});

@@ -25,9 +25,9 @@ private:
     /// scrolled to.
     void HideMaxed();
 
-    std::vector<Ref<OrvanSkillInfoCtr>> orvanSkillInfoListCtr;
+    std::vector<WeakRef<OrvanSkillInfoCtr>> orvanSkillInfoListCtr;
     TabRow tabs;
-    Ref<MaxFilter> filter; // none until the tab is opened for the first time
-    Ref<ScrollView> scrollView;
-    Ref<Table> grid;
+    WeakRef<MaxFilter> filter; // none until the tab is opened for the first time
+    WeakRef<ScrollView> scrollView;
+    WeakRef<Table> grid;
 };

@@ -105,9 +105,9 @@ void OrvanSkillInfoCtr::SkillLevelUp(Object* button) {
     const auto [levels, price] = Offer();
     if (Balance() < price) return;
     SoundManager::Click();
-    DataUpdateManager::Ins().OrvanSkillLevelUp(r_orvan_skill->skill_id, levels, Balance() - price,
-                                               SkillLevel(*r_orvan_skill),
-                                               ButtonOffUntil(*button, this, &OrvanSkillInfoCtr::LevelUpEnd));
+    DataUpdateManager::Ins().OrvanSkillLevelUp(
+        r_orvan_skill->skill_id, levels, Balance() - price, SkillLevel(*r_orvan_skill),
+        DisableButtonUntil(*button, this, &OrvanSkillInfoCtr::LevelUpEnd));
 }
 
 void OrvanSkillInfoCtr::LevelUpEnd(int result) {

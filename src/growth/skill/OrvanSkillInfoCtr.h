@@ -33,16 +33,16 @@ private:
     int levelUp = 1;
     bool isBuy = false; // the condition for learning it is met
 
-    Ref<Sprite> icon;
-    Ref<Object> goLock;
-    Ref<Object> goUnlock;
-    Ref<Label> labelLevel;
-    Ref<Label> labelValue;
-    Ref<LabelTranslationCtr> labelDuration;
-    Ref<LabelTranslationCtr> labelCoolTime;
-    Ref<PayButton> upButton;
-    Ref<Object> labelGain;
-    Ref<LabelTranslationCtr> labelCondition;
-    Ref<Object> goLevelMax;
-    Ref<Object> effect;
+    WeakRef<Sprite> icon;
+    WeakRef<Object> goLock;
+    WeakRef<Object> goUnlock;
+    WeakRef<Label> labelLevel;
+    WeakRef<Label> labelValue;
+    WeakRef<LabelTranslationCtr> labelDuration;
+    WeakRef<LabelTranslationCtr> labelCoolTime;
+    WeakRef<PayButton> upButton;
+    WeakRef<Object> labelGain;
+    WeakRef<LabelTranslationCtr> labelCondition;
+    WeakRef<Object> goLevelMax;
+    WeakRef<Object> effect;
 };

@@ -10,17 +10,17 @@ COMPONENT(CountSelector);
 void CountSelector::OnCreate() {
     Bind(label_, "Amount/Label");
     for (const char* button : {"Minus", "MinusMax", "Plus", "PlusMax"})
-        BindButton(this, button, &CountSelector::ChangeCountChange);
+        BindClickWithSound(this, button, &CountSelector::ChangeCountChange);
 }
 
-void CountSelector::SetMost(int most) {
+void CountSelector::SetMaximum(int most) {
     most_ = std::max(most, 0);
     Choose(count_);
 }
 
-void CountSelector::Reset(int most) {
+void CountSelector::SelectAll(int most) {
     count_ = most;
-    SetMost(most);
+    SetMaximum(most);
 }
 
 void CountSelector::ChangeCountChange(Object* button) {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Call.h"
+#include "engine/Callback.h"
 #include "engine/ui/Label.h"
 
 /// The class of the style <CountSelector>: buttons that choose a number from 1 up to a limit. It is 0 if the
@@ -9,11 +9,11 @@ class CountSelector : public Component {
 public:
     int Count() const { return count_; }
     /// Sets the limit. The chosen number stays, unless it is above the limit.
-    void SetMost(int most);
+    void SetMaximum(int most);
     /// Sets the limit and chooses it.
-    void Reset(int most);
+    void SelectAll(int most);
     /// Sets what is called after each tap.
-    void OnChange(Call<> call) { onChange_ = std::move(call); }
+    void OnChange(Callback<> callback) { onChange_ = std::move(callback); }
 
     void OnCreate() override;
 
@@ -23,6 +23,6 @@ private:
 
     int count_ = 0;
     int most_ = 0;
-    Ref<Label> label_;
-    Call<> onChange_;
+    WeakRef<Label> label_;
+    Callback<> onChange_;
 };

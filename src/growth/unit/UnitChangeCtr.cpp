@@ -33,7 +33,7 @@ void UnitChangeCtr::init(Unit unit) {
     for (Object* each : {&before->object(), &after->object(), &labelBeforeUnitAmount->object(),
                          &labelAfterUnitAmount->object(), spriteArrow.Get()})
         each->SetActive(bool(r_unit_next));
-    count->Reset(MostChanges());
+    count->SelectAll(MaxChanges());
     Refresh();
 }
 
@@ -41,14 +41,14 @@ UnitChangeCtr::Owned UnitChangeCtr::p_unit_next() const {
     return r_unit_next ? Data().p_unit_list.Find(r_unit_next->unit_id) : nullptr;
 }
 
-int UnitChangeCtr::MostChanges() const { return r_unit_next ? Copies() / r_unit->CopiesPerChange() : 0; }
+int UnitChangeCtr::MaxChanges() const { return r_unit_next ? Copies() / r_unit->CopiesPerChange() : 0; }
 
 bool UnitChangeCtr::ChangeAble() const { return count->Count() > 0 && MemoryStones() >= Cost(); }
 
 void UnitChangeCtr::Refresh() {
     before->Show(*r_unit, p_unit().get(), r_unit->CopiesPerChange());
     if (r_unit_next) after->Show(*r_unit_next, p_unit_next().get(), r_unit_next->CopiesPerChange());
-    count->SetMost(MostChanges());
+    count->SetMaximum(MaxChanges());
     ChangeCountInfoUpdate();
 }
 
@@ -60,11 +60,11 @@ void UnitChangeCtr::ChangeCountInfoUpdate() {
     labelAfterUnitAmount->SetText(WithGain(std::to_string(next ? next->amount : 0), std::to_string(changes)));
 
     constexpr Color white{1, 1, 1}, black{0, 0, 0};
-    buttonChange->Light(ChangeAble());
+    buttonChange->ShowEnabled(ChangeAble());
     priceGround->SetSprite(ChangeAble() ? "price" : "panel_btn_strength_off");
     labelCost->SetText(Num::MarkNum(Cost()));
     if (ChangeAble()) return SetColors(*labelCost, white, black);
-    SetColors(*labelCost, r_unit_next ? black : LitButton::greyLetters, white);
+    SetColors(*labelCost, r_unit_next ? black : TwoStateButton::greyLetters, white);
 }
 
 void UnitChangeCtr::ClickChange(Object* button) {
@@ -75,7 +75,7 @@ void UnitChangeCtr::ClickChange(Object* button) {
         ChangeResult(result, unit, changes);
     };
     DataUpdateManager::Ins().UnitChange(r_unit->unit_id, changes, MemoryStones() - Cost(),
-                                        ButtonOffUntil(*button, this, end));
+                                        DisableButtonUntil(*button, this, end));
 }
 
 void UnitChangeCtr::ChangeResult(int result, const Unit& source, int changes) {

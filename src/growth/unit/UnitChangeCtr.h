@@ -4,7 +4,7 @@
 #include "growth/unit/LargeUnitCard.h"
 #include "growth/unit/UnitScreen.h"
 #include "shell/widgets/AimedSparks.h"
-#include "shell/widgets/LitButton.h"
+#include "shell/widgets/TwoStateButton.h"
 
 /// The unit popup's tab that changes spare copies into copies of the next unit up.
 class UnitChangeCtr : public UnitScreen {
@@ -16,7 +16,7 @@ public:
 
 private:
     Owned p_unit_next() const;
-    int MostChanges() const;
+    int MaxChanges() const;
     /// The price in memory stones.
     BigInteger Cost() const { return BigInteger(r_unit->grade) * count->Count(); }
     bool ChangeAble() const;
@@ -27,15 +27,15 @@ private:
 
     Unit r_unit_next; // none if there is no higher one
 
-    Ref<LargeUnitCard> before;
-    Ref<LargeUnitCard> after;
-    Ref<Label> labelBeforeUnitAmount;
-    Ref<Label> labelAfterUnitAmount;
-    Ref<Object> spriteArrow;
-    Ref<Object> nonUnit; // shown instead of all these if there is no next unit
-    Ref<CountSelector> count;
-    Ref<LitButton> buttonChange;
-    Ref<Sprite> priceGround;
-    Ref<Label> labelCost;
+    WeakRef<LargeUnitCard> before;
+    WeakRef<LargeUnitCard> after;
+    WeakRef<Label> labelBeforeUnitAmount;
+    WeakRef<Label> labelAfterUnitAmount;
+    WeakRef<Object> spriteArrow;
+    WeakRef<Object> nonUnit; // shown instead of all these if there is no next unit
+    WeakRef<CountSelector> count;
+    WeakRef<TwoStateButton> buttonChange;
+    WeakRef<Sprite> priceGround;
+    WeakRef<Label> labelCost;
     AimedSparks sparks;
 };

@@ -12,7 +12,7 @@ struct UnitCostItem {
     /// Shows the item, and returns how much of it the player has.
     BigInteger Show(int item_id);
 
-    Ref<ItemBalance> balance;
-    Ref<Sprite> icon;
-    Ref<Label> price;
+    WeakRef<ItemBalance> balance;
+    WeakRef<Sprite> icon;
+    WeakRef<Label> price;
 };

@@ -23,11 +23,11 @@ void UnitDetailCtr::Init() {
     Bind(labelVoiceText, "CharUI/VoiceTextBG/LabelVoiceText");
 
     BindClick(this, "CharUI/AnchorTop/btnClose", &UnitDetailCtr::ClickClose);
-    BindButton(this, bottom + "btnProfile", [this](Object*) { ShowInfoChange(true); });
-    BindButton(this, bottom + "btnVoice", [this](Object*) { ShowInfoChange(false); });
-    BindButton(this, bottom + "btnChange", [this](Object*) { ShowArt(!isLink); });
-    BindButton(this, bottom + "btnUIOff", [this](Object*) { UIOnOff(false); });
-    BindButton(this, "CharUI/ShowUI", [this](Object*) { UIOnOff(true); });
+    BindClickWithSound(this, bottom + "btnProfile", [this](Object*) { ShowInfoChange(true); });
+    BindClickWithSound(this, bottom + "btnVoice", [this](Object*) { ShowInfoChange(false); });
+    BindClickWithSound(this, bottom + "btnChange", [this](Object*) { ShowArt(!isLink); });
+    BindClickWithSound(this, bottom + "btnUIOff", [this](Object*) { UIOnOff(false); });
+    BindClickWithSound(this, "CharUI/ShowUI", [this](Object*) { UIOnOff(true); });
 
     using enum Occasion;
     constexpr std::pair<const char*, Occasion> lines[] = {
@@ -35,7 +35,7 @@ void UnitDetailCtr::Init() {
         {"Growth", Growth}, {"Equip", Equip},     {"Etc", Etc}};
     for (const auto& [name, occasion] : lines)
         BindClick(this, bottom + "Voice/table/" + name, [this, occasion](Object*) { ClickVoice(occasion); });
-    EventManager::Ins().AddListener(UNIT_DETAIL_VOICE_FINISH, {this, &UnitDetailCtr::VoiceFinished});
+    EventManager::Ins().AddListener(UNIT_DETAIL_VOICE_FINISH, {this, &UnitDetailCtr::OnVoiceFinished});
 }
 
 void UnitDetailCtr::OpenCostumeDetail(std::shared_ptr<Model::r_unit> unit, const Model::p_unit& owned) {
@@ -53,7 +53,7 @@ void UnitDetailCtr::ClickClose(Object*) {
     showUI->Active() ? UIOnOff(true) : Close();
 }
 
-void UnitDetailCtr::Hidden() {
+void UnitDetailCtr::OnClosed() {
     if (sounds) sounds->StopDetailVoice();
 }
 
@@ -107,7 +107,7 @@ void UnitDetailCtr::ClickVoice(Occasion occasion) {
     sounds->LoadAndVoiceSFX_OnlyOne_Detail(line->voice_id, r_unit->unit_id, SoundManager::DETAIL);
 }
 
-void UnitDetailCtr::VoiceFinished() {
+void UnitDetailCtr::OnVoiceFinished() {
     if (Showing()) textTimer = Start(SetOffTextBox());
 }
 

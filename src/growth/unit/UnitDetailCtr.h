@@ -18,7 +18,7 @@ public:
     void ClickClose(Object* button) override;
 
 private:
-    void Hidden() override;
+    void OnClosed() override;
 
     void InfoSetting();
     void ShowArt(bool linked);
@@ -26,23 +26,23 @@ private:
     void UIOnOff(bool isOn);
 
     void ClickVoice(Occasion occasion);
-    void VoiceFinished();
+    void OnVoiceFinished();
     Routine SetOffTextBox();
 
     std::shared_ptr<Model::r_unit> r_unit;
     bool isLink = false; // whether the linked look is shown
     RoutineHandle textTimer;
-    Ref<SoundManager> sounds; // none before the unit has spoken, or when the program ends
+    WeakRef<SoundManager> sounds; // none before the unit has spoken, or when the program ends
 
-    Ref<Skeleton> figure;
-    Ref<Object> anchorTop;
-    Ref<Object> anchorBottom;
-    Ref<Object> showUI;
-    Ref<Object> profile;
-    Ref<Object> voice;
-    Ref<Sprite> btnProfile;
-    Ref<Sprite> btnVoice;
-    Ref<Object> btnChange;
-    Ref<Object> voiceTextBG;
-    Ref<Label> labelVoiceText;
+    WeakRef<Skeleton> figure;
+    WeakRef<Object> anchorTop;
+    WeakRef<Object> anchorBottom;
+    WeakRef<Object> showUI;
+    WeakRef<Object> profile;
+    WeakRef<Object> voice;
+    WeakRef<Sprite> btnProfile;
+    WeakRef<Sprite> btnVoice;
+    WeakRef<Object> btnChange;
+    WeakRef<Object> voiceTextBG;
+    WeakRef<Label> labelVoiceText;
 };

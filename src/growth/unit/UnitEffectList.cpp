@@ -43,7 +43,7 @@ static BigInteger TakeValue(Model::List<Model::p_option>& values, State::OPTION 
 }
 
 void UnitEffectList::Show(const std::vector<Slot>& slots, Model::List<Model::p_option> values) {
-    const auto rows = TableRows<Widget>(object(), slots.size());
+    const auto rows = MakeRows<Widget>(object(), slots.size());
     for (size_t i = 0; i < slots.size(); ++i) {
         const Slot& slot = slots[i];
         Object& row = rows[i]->object();

@@ -73,7 +73,7 @@ void UnitEnhanceCtr::CostInfoUpdate(const Model::p_unit* owned) {
     const bool hasPrice = !owned || HasNextLevel(*owned);
     goCost->SetActive(hasPrice);
     buttonEnhance->label().object().SetPosition({0, hasPrice ? 34.f : 4.f}); // the price stands below it
-    buttonEnhance->Light(owned && hasPrice && CanPay(*r_unit, price));
+    buttonEnhance->ShowEnabled(owned && hasPrice && CanPay(*r_unit, price));
     buttonLink->SetActive(owned && AwaitsLink(*owned));
 }
 
@@ -81,8 +81,8 @@ void UnitEnhanceCtr::JoinInfoUpdate(const Model::p_unit* owned) {
     const bool isExploring = owned && owned->is_join == Model::UnitExploring;
     buttonJoin->label().SetText(
         Message::GetMessage(isExploring ? "COMMON_UNIT_EXPLORE" : "COMMON_UNIT_JOIN"));
-    buttonJoin->Light(owned && owned->is_join == Model::UnitFree);
-    if (owned && owned->enhance_lv >= highestUnitLevel) buttonJoin->LightLabel(false);
+    buttonJoin->ShowEnabled(owned && owned->is_join == Model::UnitFree);
+    if (owned && owned->enhance_lv >= highestUnitLevel) buttonJoin->ShowLabelEnabled(false);
 }
 
 // ---- the next level
@@ -96,7 +96,7 @@ void UnitEnhanceCtr::Enhance(Object* button) {
     DataUpdateManager::Ins().UnitEnhance(r_unit->unit_id,
                                          Data().GetMarkItemAmount(r_unit->cost_num) - price.cost,
                                          Data().GetMarkItemAmount(r_unit->exceed_num) - price.exceed,
-                                         owned->enhance_lv, ButtonOffUntil(*button, this, end));
+                                         owned->enhance_lv, DisableButtonUntil(*button, this, end));
 }
 
 void UnitEnhanceCtr::EnhanceResult(int result, const Model::r_unit& unit, const Owned& owned) {
@@ -118,7 +118,7 @@ void UnitEnhanceCtr::Join(Object* button) {
     SoundManager::Click();
     const int id = r_unit->unit_id;
     DataUpdateManager::Ins().UnitJoin(
-        id, ButtonOffUntil(*button, this, [this, id](int result) { JoinResult(result, id); }));
+        id, DisableButtonUntil(*button, this, [this, id](int result) { JoinResult(result, id); }));
 }
 
 void UnitEnhanceCtr::JoinResult(int result, int unit_id) {

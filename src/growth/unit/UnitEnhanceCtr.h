@@ -8,7 +8,7 @@
 #include "growth/unit/UnitLinkCtr.h"
 #include "growth/unit/UnitScreen.h"
 #include "shell/widgets/AimedSparks.h"
-#include "shell/widgets/LitButton.h"
+#include "shell/widgets/TwoStateButton.h"
 
 /// The unit popup's first tab: the unit's effects, its next level, and the button that sends it into battle.
 /// The link popup and the unit at full size open from here.
@@ -37,19 +37,19 @@ private:
     Model::List<Model::p_option> p_get_option_list;
     Model::List<Model::p_option> p_join_option_list;
 
-    Ref<LargeUnitCard> card;
-    Ref<UnitEffectList> getEffects;
-    Ref<UnitEffectList> joinEffects;
+    WeakRef<LargeUnitCard> card;
+    WeakRef<UnitEffectList> getEffects;
+    WeakRef<UnitEffectList> joinEffects;
     UnitCostItem cost1, cost2;
-    Ref<Object> goCost;
-    Ref<LitButton> buttonEnhance;
-    Ref<LitButton> buttonJoin;
-    Ref<Object> buttonLink;
-    Ref<UnitLinkCtr> unitLinkCtr;
-    Ref<UnitDetailCtr> unitDetailCtr;
+    WeakRef<Object> goCost;
+    WeakRef<TwoStateButton> buttonEnhance;
+    WeakRef<TwoStateButton> buttonJoin;
+    WeakRef<Object> buttonLink;
+    WeakRef<UnitLinkCtr> unitLinkCtr;
+    WeakRef<UnitDetailCtr> unitDetailCtr;
 
     AimedSparks sparks;
-    Ref<Object> goLinkEffect;
+    WeakRef<Object> goLinkEffect;
     RoutineHandle linkEffect;
     Tween flip; // of the card
 };

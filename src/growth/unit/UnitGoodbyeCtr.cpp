@@ -27,7 +27,7 @@ void UnitGoodbyeCtr::init(Unit unit) {
     const auto item = FindItem(r_unit->sell_num);
     spriteItem->SetSprite(std::to_string(r_unit->sell_num));
     spriteItemBox->SetSprite(ItemFrame(item ? item->item_rare : 0));
-    count->Reset(Copies());
+    count->SelectAll(Copies());
     Refresh();
 }
 
@@ -35,7 +35,7 @@ void UnitGoodbyeCtr::Refresh() {
     constexpr int rarityUR = 4; // from this rarity on, the gauge reads like "12/0"
     const int upAbleAmount = r_unit->rare_type < rarityUR ? r_unit->CopiesPerChange() : 0;
     card->Show(*r_unit, p_unit().get(), p_unit() ? upAbleAmount : 5);
-    count->SetMost(Copies());
+    count->SetMaximum(Copies());
     ChangeCountInfoUpdate();
 }
 
@@ -44,7 +44,7 @@ void UnitGoodbyeCtr::ChangeCountInfoUpdate() {
                                       : "0([E85A5A]-0[FFFFFF])");
     labelItemAmount->SetText(
         WithGain(Num::MarkNum(Data().GetMarkItemAmount(r_unit->sell_num)), Num::MarkNum(Reward())));
-    buttonChange->Light(count->Count() > 0);
+    buttonChange->ShowEnabled(count->Count() > 0);
 }
 
 void UnitGoodbyeCtr::ClickGoodbye(Object* button) {
@@ -53,7 +53,7 @@ void UnitGoodbyeCtr::ClickGoodbye(Object* button) {
     SoundManager::Click();
     const auto end = [this, copies](int result, Owned now) { GoodbyeResult(result, now, copies); };
     DataUpdateManager::Ins().UnitGoodbye(r_unit->unit_id, copies, BalanceWith({r_unit->sell_num, Reward()}),
-                                         ButtonOffUntil(*button, this, end));
+                                         DisableButtonUntil(*button, this, end));
 }
 
 void UnitGoodbyeCtr::GoodbyeResult(int result, const Owned& owned, int copies) {

@@ -4,7 +4,7 @@
 #include "growth/unit/LargeUnitCard.h"
 #include "growth/unit/UnitScreen.h"
 #include "shell/widgets/AimedSparks.h"
-#include "shell/widgets/LitButton.h"
+#include "shell/widgets/TwoStateButton.h"
 
 /// The unit popup's tab that releases spare copies for a reward.
 class UnitGoodbyeCtr : public UnitScreen {
@@ -20,12 +20,12 @@ private:
     void ClickGoodbye(Object* button);
     void GoodbyeResult(int result, const Owned& owned, int copies);
 
-    Ref<LargeUnitCard> card;
-    Ref<CountSelector> count;
-    Ref<Label> labelUnitAmount;
-    Ref<Sprite> spriteItemBox;
-    Ref<Sprite> spriteItem;
-    Ref<Label> labelItemAmount;
-    Ref<LitButton> buttonChange;
+    WeakRef<LargeUnitCard> card;
+    WeakRef<CountSelector> count;
+    WeakRef<Label> labelUnitAmount;
+    WeakRef<Sprite> spriteItemBox;
+    WeakRef<Sprite> spriteItem;
+    WeakRef<Label> labelItemAmount;
+    WeakRef<TwoStateButton> buttonChange;
     AimedSparks sparks;
 };

@@ -20,6 +20,6 @@ public:
 private:
     void PopupOpen(Object* go);
 
-    Ref<UnitCard> card;
-    Ref<Object> gradeAble; // shown when the player can pay for the next level
+    WeakRef<UnitCard> card;
+    WeakRef<Object> gradeAble; // shown when the player can pay for the next level
 };

@@ -33,7 +33,7 @@ static void ShowLinkCost(UnitCostItem& item, int item_id, int cost, bool isLinkA
     const bool isCovered = item.Show(item_id) >= cost;
     item.price->SetText("x" + std::to_string(cost));
     if (!isCovered) return SetColors(*item.price, COLOR_COST_OFF, COLOR_COST_EFFECT_OFF);
-    SetColors(*item.price, isLinkAble ? COLOR_COST_ON : LitButton::greyLetters, COLOR_COST_EFFECT_ON);
+    SetColors(*item.price, isLinkAble ? COLOR_COST_ON : TwoStateButton::greyLetters, COLOR_COST_EFFECT_ON);
 }
 
 void UnitLinkCtr::Refresh() {
@@ -44,7 +44,7 @@ void UnitLinkCtr::Refresh() {
     }
     ShowLinkCost(cost1, r_unit->link_num1, r_unit->link_cost1, LinkAble());
     ShowLinkCost(cost2, r_unit->link_num2, r_unit->link_cost2, LinkAble());
-    buttonLink->Light(LinkAble());
+    buttonLink->ShowEnabled(LinkAble());
 }
 
 bool UnitLinkCtr::LinkAble() const {
@@ -56,9 +56,10 @@ void UnitLinkCtr::Link(Object* button) {
     if (!p_unit() || !LinkAble()) return;
     SoundManager::Click();
     const auto end = [this, unit = r_unit](int result, Owned now) { LinkResult(result, *unit, now); };
-    DataUpdateManager::Ins().UnitLink(
-        r_unit->unit_id, Data().GetMarkItemAmount(r_unit->link_num1) - r_unit->link_cost1,
-        Data().GetMarkItemAmount(r_unit->link_num2) - r_unit->link_cost2, ButtonOffUntil(*button, this, end));
+    DataUpdateManager::Ins().UnitLink(r_unit->unit_id,
+                                      Data().GetMarkItemAmount(r_unit->link_num1) - r_unit->link_cost1,
+                                      Data().GetMarkItemAmount(r_unit->link_num2) - r_unit->link_cost2,
+                                      DisableButtonUntil(*button, this, end));
 }
 
 void UnitLinkCtr::LinkResult(int result, const Model::r_unit& unit, const Owned& owned) {

@@ -3,7 +3,7 @@
 #include "growth/unit/LargeUnitCard.h"
 #include "growth/unit/UnitCostItem.h"
 #include "growth/unit/UnitScreen.h"
-#include "shell/widgets/LitButton.h"
+#include "shell/widgets/TwoStateButton.h"
 
 /// The popup that links a unit: shows its card before and after, and the two prices.
 class UnitLinkCtr : public UnitScreen {
@@ -18,8 +18,8 @@ private:
     void Link(Object* button);
     void LinkResult(int result, const Model::r_unit& unit, const Owned& owned);
 
-    Ref<LargeUnitCard> before;
-    Ref<LargeUnitCard> after;
+    WeakRef<LargeUnitCard> before;
+    WeakRef<LargeUnitCard> after;
     UnitCostItem cost1, cost2;
-    Ref<LitButton> buttonLink;
+    WeakRef<TwoStateButton> buttonLink;
 };

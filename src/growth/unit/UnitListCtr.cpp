@@ -24,12 +24,12 @@ void UnitListCtr::Open() {
 void UnitListCtr::UISetting() {
     tabs.Bind(*this, {"Button/ButtonAttack", "Button/ButtonDeffence"}, TabRow::listLook,
               {this, &UnitListCtr::TabClick});
-    tabs.Light(0);
+    tabs.Select(0);
     Bind(table, "ScrollView/Table");
     Bind(unitPopupCtr, "UnitPopup");
     unitPopupCtr->Init();
     const auto& units = Data().r_unit_list;
-    unitCtrList = TableRows<UnitInfoCtr>(table->object(), units.size());
+    unitCtrList = MakeRows<UnitInfoCtr>(table->object(), units.size());
     for (size_t i = 0; i < units.size(); ++i) {
         unitCtrList[i]->init(units[i]);
         unitCtrList[i]->ClassFilter(true);

@@ -21,9 +21,9 @@ private:
     void OnEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
     void UnitChanged(const Parameters& parameters);
 
-    std::vector<Ref<UnitInfoCtr>> unitCtrList; // empty until the tab is opened for the first time
+    std::vector<WeakRef<UnitInfoCtr>> unitCtrList; // empty until the tab is opened for the first time
     TabRow tabs;
     int openTab = 0; // 0: attackers, 1: defenders
-    Ref<Table> table;
-    Ref<UnitPopupCtr> unitPopupCtr;
+    WeakRef<Table> table;
+    WeakRef<UnitPopupCtr> unitPopupCtr;
 };

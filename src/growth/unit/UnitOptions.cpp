@@ -20,7 +20,7 @@ struct Effect {
 };
 
 void Add(Model::List<Model::p_option>& list, const Effect& effect, int steps) {
-    const auto option = OnlyOrNone(Data().r_option_list, &Model::r_option::option_id, effect.option);
+    const auto option = FindOneOrNone(Data().r_option_list, &Model::r_option::option_id, effect.option);
     if (!option) return LogError("a unit raises a stat that there isn't: " + std::to_string(effect.option));
 
     steps = std::max(steps, 0);

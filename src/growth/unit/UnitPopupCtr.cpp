@@ -35,7 +35,7 @@ void UnitPopupCtr::OnOpen(EVENT_TYPE, Component*, const Parameters& parameters) 
     labelName->SetText(Message::GetMessage(r_unit->unit_name_tk));
     unitChangeCtr->init(r_unit);
     unitGoodbyeCtr->init(r_unit);
-    tabs.Light(0);
+    tabs.Select(0);
     TabClick(0);
     Open();
 }

@@ -23,9 +23,9 @@ private:
     std::array<ScreenCtr*, 3> Screens() const;
 
     std::shared_ptr<Model::r_unit> r_unit;
-    Ref<Label> labelName;
+    WeakRef<Label> labelName;
     TabRow tabs;
-    Ref<UnitEnhanceCtr> unitEnhanceCtr;
-    Ref<UnitChangeCtr> unitChangeCtr;
-    Ref<UnitGoodbyeCtr> unitGoodbyeCtr;
+    WeakRef<UnitEnhanceCtr> unitEnhanceCtr;
+    WeakRef<UnitChangeCtr> unitChangeCtr;
+    WeakRef<UnitGoodbyeCtr> unitGoodbyeCtr;
 };

@@ -27,7 +27,7 @@ bool HasNextLevel(const Model::p_unit& owned) {
 
 std::shared_ptr<Model::r_unit> ChangeTarget(const Model::r_unit& unit) {
     const auto find = [&](int rarity, int grade) {
-        return OnlyOrNone(Data().r_unit_list, [&](const Model::r_unit& each) {
+        return FindOneOrNone(Data().r_unit_list, [&](const Model::r_unit& each) {
             return each.unit_class == unit.unit_class && each.rare_type == rarity && each.grade == grade;
         });
     };

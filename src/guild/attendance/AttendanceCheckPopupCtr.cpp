@@ -44,7 +44,7 @@ void AttendanceCheckPopupCtr::OnCreate() {
 }
 
 static void ShowAttendance(Sprite& button, AttendanceCheckPopupCtr::Type type, bool isDone) {
-    Guilds::SetOffered(button, !isDone);
+    Guilds::SetEnabled(button, !isDone);
     const auto rewards = GuildAttendanceRewards(type, Data().Guild->guild_level);
     const auto boxes = button.object().GetInChildren<Shop_Item_Ctr>();
     for (size_t i = 0; i < rewards.size(); ++i)
@@ -83,21 +83,21 @@ void AttendanceCheckPopupCtr::ClickGuildAdBtn() {
                                request.Until(this, [this](bool) { GuildAttendance(Advert); }));
 }
 
-void AttendanceCheckPopupCtr::GuildAttendance(Type type, Call<> done) {
+void AttendanceCheckPopupCtr::GuildAttendance(Type type, Callback<> done) {
     const auto own = Guilds::OwnMember();
     if (!own) return; // the player was expelled during the advert
     const auto answered = [this, type, done, level = Data().Guild->guild_level](int code) {
         done();
-        Answered(type, level, code);
+        OnAnswered(type, level, code);
     };
     DataUpdateManager::Ins().GuildAttendance(own->guild_uid, own->member_uid, type,
                                              request.Until(this, answered));
 }
 
-void AttendanceCheckPopupCtr::Answered(Type type, int guild_level, int code) {
+void AttendanceCheckPopupCtr::OnAnswered(Type type, int guild_level, int code) {
     Close();
     if (GuildScreen().CloseIfExpelled(code == 0)) return;
-    if (code == Guilds::lost) return Guilds::ShowLoss();
+    if (code == Guilds::lost) return Guilds::ShowRequestLost();
     GuildUi().guildMainLobbyCtr->UpdateGuildInfo();
     if (code == 1) Guilds::RewardPopup(GuildAttendanceRewards(type, guild_level));
     if (code == -1 && type == Special) ShowMessage("GUILD_SPECIAL_ATTENDANCE_FAULE_NOT_ENOUGH_DIA");
@@ -110,7 +110,7 @@ void SpecialAttendancePopupCtr::Open() {
                             {std::to_string(Data().GuildSystem->attendance_special_cost)}));
 }
 
-void SpecialAttendancePopupCtr::Confirmed() {
+void SpecialAttendancePopupCtr::OnConfirm() {
     const Model::b_guild_system& rules = *Data().GuildSystem;
     AttendanceCheckPopupCtr& attendance = *GuildUi().attenddanceCheckPopupCtr;
     if (Data().GetMarkItemAmount(rules.attendance_special_cost_item_id) >= rules.attendance_special_cost)

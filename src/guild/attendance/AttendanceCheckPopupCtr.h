@@ -14,18 +14,18 @@ public:
     /// Shows which of the day's check-ins are left.
     void ShowOffers();
     /// Checks the player in. `done` runs first when the answer has come.
-    void GuildAttendance(Type type, Call<> done = {});
+    void GuildAttendance(Type type, Callback<> done = {});
 
 private:
     void ClickNormalAttendanceButton();
     void ClickSpecialAttendanceButton();
     void ClickGuildAdBtn();
-    void Answered(Type type, int guild_level, int code);
+    void OnAnswered(Type type, int guild_level, int code);
 
-    Ref<Sprite> normalAttendanceButtonSprite;
-    Ref<Sprite> specialAttendanceButtonSprite;
-    Ref<Sprite> adAttendanceButtonSprite;
-    Ref<Label> priceLabel;
+    WeakRef<Sprite> normalAttendanceButtonSprite;
+    WeakRef<Sprite> specialAttendanceButtonSprite;
+    WeakRef<Sprite> adAttendanceButtonSprite;
+    WeakRef<Label> priceLabel;
 };
 
 /// Asks before a check-in is paid for with diamonds.
@@ -34,7 +34,7 @@ public:
     void Open() override;
 
 private:
-    void Confirmed() override;
+    void OnConfirm() override;
 };
 
 /// The two rewards of a check-in. The guild's level raises the flags among them.

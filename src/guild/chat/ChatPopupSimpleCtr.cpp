@@ -10,7 +10,7 @@ void ChatPopupSimpleCtr::OnCreate() {
     BindClick(this, "BtnClose", &PopupCtr::ClickClose);
 }
 
-void ChatPopupSimpleCtr::OpenPopup(const std::string& txt, Call<Object*> btnFunc) {
+void ChatPopupSimpleCtr::OpenPopup(const std::string& txt, Callback<Object*> btnFunc) {
     txtLabel->SetText(txt);
     SetClick(*btn, std::move(btnFunc));
     Open();

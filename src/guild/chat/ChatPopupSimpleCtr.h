@@ -8,11 +8,11 @@ class ChatPopupSimpleCtr : public PopupCtr {
 public:
     /// Shows a question. The confirm button runs `btnFunc` and leaves the popup open; `btnFunc` has to close
     /// it when the server has answered.
-    void OpenPopup(const std::string& txt, Call<Object*> btnFunc);
+    void OpenPopup(const std::string& txt, Callback<Object*> btnFunc);
 
     void OnCreate() override;
 
 private:
-    Ref<Label> txtLabel;
-    Ref<Object> btn;
+    WeakRef<Label> txtLabel;
+    WeakRef<Object> btn;
 };

@@ -34,15 +34,15 @@ void ChatTitle::Show(const Model::p_chat_data& message) {
     guild->SetText(GuildSign(message));
 
     constexpr float gap = 12;
-    std::vector<Ref<Label>> parts;
+    std::vector<WeakRef<Label>> parts;
     float width = -gap;
-    for (const Ref<Label>& part : {ranking, name, guild}) {
+    for (const WeakRef<Label>& part : {ranking, name, guild}) {
         if (part->Text().empty()) continue;
         parts.push_back(part);
         width += part->Width() + gap;
     }
     float x = -width * object().Get<Widget>()->Pivot().x;
-    for (const Ref<Label>& part : parts) {
+    for (const WeakRef<Label>& part : parts) {
         part->object().SetPosition({x, 0});
         x += part->Width() + gap;
     }

@@ -17,9 +17,9 @@ public:
     void OnCreate() override;
 
 private:
-    Ref<Label> ranking;
-    Ref<Label> name;
-    Ref<Label> guild;
+    WeakRef<Label> ranking;
+    WeakRef<Label> name;
+    WeakRef<Label> guild;
 };
 
 /// Puts a text into a speech bubble and fits the bubble's size to it. Long texts break into lines.

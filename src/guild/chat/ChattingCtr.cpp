@@ -4,7 +4,7 @@
 #include "core/state/EventManager.h"
 #include "core/state/Message.h"
 #include "core/state/TextRules.h"
-#include "guild/chat/ChatChoices.h"
+#include "guild/chat/ChatPopups.h"
 #include "guild/chat/ChattingUserInfoPopupCtr.h"
 #include "guild/chat/PF_ChatCtr.h"
 #include "shell/UIManager.h"
@@ -55,8 +55,8 @@ void ChattingCtr::BindPopups() {
 void ChattingCtr::BindButtons() {
     tabs.Bind(*this, {"Chatting/ChannelWorld", "Chatting/ChannelGuild"}, TabRow::shopLook,
               {this, &ChattingCtr::TabClick});
-    BindButton(this, "Chatting/ChattingOnOff", &ChattingCtr::CloseChat);
-    BindButton(this, "Chatting/BtnInfo", &ChattingCtr::ClickChatInfoBtn);
+    BindClickWithSound(this, "Chatting/ChattingOnOff", &ChattingCtr::CloseChat);
+    BindClickWithSound(this, "Chatting/BtnInfo", &ChattingCtr::ClickChatInfoBtn);
     BindClick(this, "Chatting/BtnBan", &ChattingCtr::ClickBanBtn);
     BindClick(this, "Chatting/ChattingBtn/BtnSend", &ChattingCtr::ClickSendChatBtn);
     BindClick(this, "Chatting/ChattingBtn/BtnChannel", &ChattingCtr::ClickChannelMove);
@@ -121,7 +121,7 @@ void ChattingCtr::Refresh(int channel_num) {
 
 void ChattingCtr::ShowList() {
     const bool isGuild = btn_state == GUILD;
-    tabs.Light(btn_state);
+    tabs.Select(btn_state);
     channelBtnObj->SetActive(!isGuild);
     inputTxt_W->object().SetActive(!isGuild);
     inputTxt_G->object().SetActive(isGuild);
@@ -145,7 +145,7 @@ void ChattingCtr::SetListData(Model::List<p_chat_data> messages) {
     const bool isFollowing =
         scrollView->Offset() >= scrollView->Range() - 1; // otherwise the player is reading older ones
     const int rowCount = std::clamp(tmp_list_num, table->object().ChildCount(), mostRows);
-    for (const Ref<PF_ChatCtr>& row : TableRows<PF_ChatCtr>(table->object(), rowCount)) {
+    for (const WeakRef<PF_ChatCtr>& row : MakeRows<PF_ChatCtr>(table->object(), rowCount)) {
         row->object().SetActive(!messages.empty());
         if (messages.empty()) continue;
         row->onPortrait = {userInfoPopupCtr.Get(), &ChattingUserInfoPopupCtr::OpenPopup};

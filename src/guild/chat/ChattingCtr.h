@@ -60,23 +60,23 @@ private:
     int tmp_list_num = 0;    // how many messages the open tab has to show
 
     TabRow tabs;
-    Ref<ScrollView> scrollView;
-    Ref<Table> table;
-    Ref<TextInput> inputTxt_W;
-    Ref<TextInput> inputTxt_G;
-    Ref<Object> channelBtnObj;
-    Ref<Label> channelBtnTxt;
-    Ref<Object> no_guild_Icon;
-    Ref<Object> goEmpty;
-    Ref<Object> goSwitchedOff;
-    Ref<Object> goBanobj;
-    Ref<Countdown> banTime;
+    WeakRef<ScrollView> scrollView;
+    WeakRef<Table> table;
+    WeakRef<TextInput> inputTxt_W;
+    WeakRef<TextInput> inputTxt_G;
+    WeakRef<Object> channelBtnObj;
+    WeakRef<Label> channelBtnTxt;
+    WeakRef<Object> no_guild_Icon;
+    WeakRef<Object> goEmpty;
+    WeakRef<Object> goSwitchedOff;
+    WeakRef<Object> goBanobj;
+    WeakRef<Countdown> banTime;
 
-    Ref<ChannelMovePopup> channelMovePopup;
-    Ref<EmoticonPopup> emoticonPopup;
-    Ref<ScreenCtr> reportsPopup;
-    Ref<Label> chatUserBanInfoPopupTxt;
-    Ref<ChattingUserInfoPopupCtr> userInfoPopupCtr;
-    Ref<ScreenCtr> banUserListPopupCtr;
-    Ref<ChatClient> client; // may be gone before this window when the scene ends
+    WeakRef<ChannelMovePopup> channelMovePopup;
+    WeakRef<EmoticonPopup> emoticonPopup;
+    WeakRef<ScreenCtr> reportsPopup;
+    WeakRef<Label> chatUserBanInfoPopupTxt;
+    WeakRef<ChattingUserInfoPopupCtr> userInfoPopupCtr;
+    WeakRef<ScreenCtr> banUserListPopupCtr;
+    WeakRef<ChatClient> client; // may be gone before this window when the scene ends
 };

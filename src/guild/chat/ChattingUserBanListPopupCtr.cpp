@@ -15,7 +15,7 @@ COMPONENT(ChattingUserBanListPopupCtr);
 void PF_BanListCtr::OnCreate() {
     Bind(nickNameTxt, "NickName");
     Bind(goLine, "Line");
-    BindButton(this, "BtnBanCancel", &PF_BanListCtr::ClickBtn);
+    BindClickWithSound(this, "BtnBanCancel", &PF_BanListCtr::ClickBtn);
 }
 
 void PF_BanListCtr::SetData(Entry entry, bool lined) {
@@ -39,7 +39,7 @@ void ChattingUserBanListPopupCtr::OnCreate() {
 void ChattingUserBanListPopupCtr::Refresh() {
     constexpr size_t mostRows = 30;
     const auto& entries = Data().p_chat_blacklist_list;
-    const auto rows = ShownRows<PF_BanListCtr>(*grid, std::min(entries.size(), mostRows));
+    const auto rows = ShowRows<PF_BanListCtr>(*grid, std::min(entries.size(), mostRows));
     for (size_t i = 0; i < rows.size(); ++i) {
         rows[i]->endAction = {this, &ChattingUserBanListPopupCtr::OpenChatCancelPopup};
         rows[i]->SetData(entries[i], i > 0);
@@ -57,12 +57,12 @@ void ChattingUserBanListPopupCtr::OpenChatCancelPopup(PF_BanListCtr::Entry entry
 
 void ChattingUserBanListPopupCtr::BanCancelFunc() {
     DataUpdateManager::Ins().ChatUserBanCancel(ret_blackList_data->ban_user_uid,
-                                               {this, &ChattingUserBanListPopupCtr::BanCancelled});
+                                               {this, &ChattingUserBanListPopupCtr::OnBanCancelled});
 }
 
 /// Shows who is still blocked. The messages of the unblocked player come back when the chat window is next
 /// drawn.
-void ChattingUserBanListPopupCtr::BanCancelled(int result) {
+void ChattingUserBanListPopupCtr::OnBanCancelled(int result) {
     if (result == 1) Refresh();
     chattingUserBanCancelPopup->ClickClose(nullptr);
 }

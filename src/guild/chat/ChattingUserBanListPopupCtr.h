@@ -12,15 +12,15 @@ public:
 
     void SetData(Entry entry, bool lined);
 
-    Call<Entry> endAction;
+    Callback<Entry> endAction;
 
     void OnCreate() override;
 
 private:
     void ClickBtn();
 
-    Ref<Label> nickNameTxt;
-    Ref<Object> goLine;
+    WeakRef<Label> nickNameTxt;
+    WeakRef<Object> goLine;
     Entry data;
 };
 
@@ -32,14 +32,14 @@ public:
     void OnCreate() override;
 
 private:
-    void Shown() override { Refresh(); }
+    void OnOpened() override { Refresh(); }
     void OpenChatCancelPopup(PF_BanListCtr::Entry entry);
     void BanCancelFunc();
-    void BanCancelled(int result);
+    void OnBanCancelled(int result);
 
-    Ref<ScrollView> scrollView;
-    Ref<Table> grid;
-    Ref<Object> goEmpty;
-    Ref<ChatPopupSimpleCtr> chattingUserBanCancelPopup;
+    WeakRef<ScrollView> scrollView;
+    WeakRef<Table> grid;
+    WeakRef<Object> goEmpty;
+    WeakRef<ChatPopupSimpleCtr> chattingUserBanCancelPopup;
     PF_BanListCtr::Entry ret_blackList_data; // the player whom the question is about
 };

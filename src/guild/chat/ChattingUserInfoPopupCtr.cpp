@@ -17,8 +17,8 @@ void ChattingUserInfoPopupCtr::OnCreate() {
     Bind(introSpr, "Intro");
     Bind(introTxt, "Intro/Text");
     Bind(chattingUserBanPopup, "Confirm");
-    BindButton(this, "BtnBan", &ChattingUserInfoPopupCtr::ClickBanBtn);
-    BindButton(this, "BtnUserInfo", &ChattingUserInfoPopupCtr::ClickProfileBtn);
+    BindClickWithSound(this, "BtnBan", &ChattingUserInfoPopupCtr::ClickBanBtn);
+    BindClickWithSound(this, "BtnUserInfo", &ChattingUserInfoPopupCtr::ClickProfileBtn);
     BindClick(this, "BtnClose", &PopupCtr::ClickClose);
 }
 
@@ -46,10 +46,10 @@ void ChattingUserInfoPopupCtr::ClickBanBtn() {
 }
 
 void ChattingUserInfoPopupCtr::BanFunc() {
-    DataUpdateManager::Ins().ChatUserBan(userData->player_uid, {this, &ChattingUserInfoPopupCtr::Banned});
+    DataUpdateManager::Ins().ChatUserBan(userData->player_uid, {this, &ChattingUserInfoPopupCtr::OnBanned});
 }
 
-void ChattingUserInfoPopupCtr::Banned() {
+void ChattingUserInfoPopupCtr::OnBanned() {
     chattingUserBanPopup->ClickClose(nullptr);
     Close();
     Ui().chatCtr->Refresh();

@@ -18,14 +18,14 @@ public:
 private:
     void ClickBanBtn();
     void BanFunc();
-    void Banned();
+    void OnBanned();
     void ClickProfileBtn();
 
-    Ref<Portrait> charIcon;
-    Ref<Label> nickName;
-    Ref<Label> guildName;
-    Ref<Sprite> introSpr;
-    Ref<Label> introTxt;
-    Ref<ChatPopupSimpleCtr> chattingUserBanPopup;
+    WeakRef<Portrait> charIcon;
+    WeakRef<Label> nickName;
+    WeakRef<Label> guildName;
+    WeakRef<Sprite> introSpr;
+    WeakRef<Label> introTxt;
+    WeakRef<ChatPopupSimpleCtr> chattingUserBanPopup;
     std::shared_ptr<Model::p_chat_data> userData;
 };

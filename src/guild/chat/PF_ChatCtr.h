@@ -11,19 +11,19 @@ public:
 
     void SetData(Line data);
 
-    Call<Line> onPortrait; // tapped
+    Callback<Line> onPortrait; // tapped
 
     void OnCreate() override;
 
 private:
     struct Side {
-        Ref<Object> root;
-        Ref<Portrait> portrait;
-        Ref<ChatTitle> title;
-        Ref<Sprite> bubble;
-        Ref<Label> text;
-        Ref<Sprite> emoticon;
-        Ref<Label> time;
+        WeakRef<Object> root;
+        WeakRef<Portrait> portrait;
+        WeakRef<ChatTitle> title;
+        WeakRef<Sprite> bubble;
+        WeakRef<Label> text;
+        WeakRef<Sprite> emoticon;
+        WeakRef<Label> time;
     };
     void BindSide(Side& side, const std::string& path);
     void ClickPortrait() { onPortrait(chat_data); }

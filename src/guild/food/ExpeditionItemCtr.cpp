@@ -38,9 +38,10 @@ void ExpeditionItemCtr::Init(int idx, FoodGatheringPanelCtr::EXPEDITION_PANAL_ST
     constexpr const char* TITLE_BG_NAME[] = {"guild_panel_4", "guild_panel_4_2", "guild_panel_4_3",
                                              "guild_panel_4_4"};
     state = tab;
-    if (!expeditionInfo || expeditionInfo->product_uid != job->product_uid) initTime = Clock::Real();
+    if (!expeditionInfo || expeditionInfo->product_uid != job->product_uid) initTime = Clock::RealTime();
     expeditionInfo = job;
-    const auto kind = Only(Data().r_guild_product_list, &Model::r_guild_product::product_id, job->product_id);
+    const auto kind =
+        FindOne(Data().r_guild_product_list, &Model::r_guild_product::product_id, job->product_id);
     titleGround->SetSprite(TITLE_BG_NAME[idx % std::size(TITLE_BG_NAME)]);
     titleLabel->SetText(Message::GetMessage(kind->product_name_tk));
     stagePicture->SetSprite(std::to_string(kind->background));
@@ -51,7 +52,7 @@ void ExpeditionItemCtr::Init(int idx, FoodGatheringPanelCtr::EXPEDITION_PANAL_ST
 
     SetRunning(FoodJobs::IsStarted(*job));
     if (FoodJobs::IsStarted(*job))
-        return FoodJobs::CountDown(*countdown, FoodJobs::End(*job), {this, &ExpeditionItemCtr::TimeOver});
+        return FoodJobs::CountDown(*countdown, FoodJobs::End(*job), {this, &ExpeditionItemCtr::OnTimeOver});
     countdown->Stop();
     timeLabel->SetText(Message::GetMessage("WATING"));
 }
@@ -89,7 +90,7 @@ void ExpeditionItemCtr::SetRunning(bool isRunning) {
     tween.Easing(Ease::Linear).Loops(-1);
 }
 
-void ExpeditionItemCtr::TimeOver() {
+void ExpeditionItemCtr::OnTimeOver() {
     timeLabel->SetText(Message::GetMessage("GUILD_EXPEDITION_FINISH"));
     SetRunning(false);
     if (state == FoodGatheringPanelCtr::GATHERING) return starter.ShowClaim();
@@ -105,7 +106,7 @@ void ExpeditionItemCtr::Side::Show(const Object& shown) const {
 }
 
 void ExpeditionItemCtr::Side::ShowButton(bool isAllowed) const {
-    button->SetUsable(isAllowed);
+    button->SetEnabled(isAllowed);
     Show(button->object());
 }
 
@@ -117,7 +118,7 @@ void ExpeditionItemCtr::Side::ShowText(const std::string& text) const {
 // ---- buttons
 
 /// Whether the card has just got another job: a tap was then meant for the one before.
-bool ExpeditionItemCtr::WasJustBuilt() const { return Clock::Real() - initTime < 0.3; }
+bool ExpeditionItemCtr::WasJustBuilt() const { return Clock::RealTime() - initTime < 0.3; }
 
 void ExpeditionItemCtr::ClickFoodGatheringButton() {
     if (WasJustBuilt()) return;

@@ -3,8 +3,8 @@
 #include "engine/Tween.h"
 #include "engine/motion/Skeleton.h"
 #include "guild/food/FoodGatheringPanelCtr.h"
-#include "shell/widgets/LitButton.h"
 #include "shell/widgets/Shop_Item_Ctr.h"
+#include "shell/widgets/TwoStateButton.h"
 
 /// The card of one job: a unit on its way, and below it one place for the starter and one for the supporter.
 class ExpeditionItemCtr : public Component {
@@ -20,9 +20,9 @@ public:
 private:
     /// The starter's or the supporter's place on the card. It shows the button, the claim button or a text.
     struct Side {
-        Ref<LitButton> button;
-        Ref<Object> claimButton;
-        Ref<Label> label;
+        WeakRef<TwoStateButton> button;
+        WeakRef<Object> claimButton;
+        WeakRef<Label> label;
 
         void ShowButton(bool isAllowed) const;
         void ShowClaim() const { Show(*claimButton); }
@@ -33,7 +33,7 @@ private:
     void BindSide(Side& side, const std::string& name);
     void UpdateSides();
     void SetRunning(bool isRunning);
-    void TimeOver();
+    void OnTimeOver();
     bool WasJustBuilt() const;
 
     void ClickFoodGatheringButton();
@@ -45,14 +45,14 @@ private:
     double initTime = 0;
     Side starter;
     Side supporter;
-    Ref<Sprite> titleGround;
-    Ref<Label> titleLabel;
-    Ref<Label> timeLabel;
-    Ref<Countdown> countdown;
-    Ref<Sprite> stagePicture;
-    Ref<Texture> ground;
-    Ref<Skeleton> friendAnimation;
-    Ref<Shop_Item_Ctr> reward1;
-    Ref<Shop_Item_Ctr> reward2;
+    WeakRef<Sprite> titleGround;
+    WeakRef<Label> titleLabel;
+    WeakRef<Label> timeLabel;
+    WeakRef<Countdown> countdown;
+    WeakRef<Sprite> stagePicture;
+    WeakRef<Texture> ground;
+    WeakRef<Skeleton> friendAnimation;
+    WeakRef<Shop_Item_Ctr> reward1;
+    WeakRef<Shop_Item_Ctr> reward2;
     Tween tween;
 };

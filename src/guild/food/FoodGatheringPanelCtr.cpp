@@ -43,7 +43,7 @@ void FoodGatheringPanelCtr::ClickClose(Object* button) {
 
 void FoodGatheringPanelCtr::ClickTabButton(int tab) {
     state = EXPEDITION_PANAL_STATE(tab);
-    tabs.Light(tab);
+    tabs.Select(tab);
     rows->Reset();
     UpdateFoodGatheringPanel();
     GuildExpeditionList(None); // other members may have started jobs meanwhile
@@ -103,13 +103,13 @@ void FoodGatheringPanelCtr::ClickReflashButton() {
     GuildExpeditionList(Free);
 }
 
-void FoodGatheringPanelCtr::GuildExpeditionList(Renewal renewal, Call<> done) {
+void FoodGatheringPanelCtr::GuildExpeditionList(Renewal renewal, Callback<> done) {
     const auto own = Guilds::OwnMember();
     const auto listed = [this, renewal, done](int code) {
         done();
         Listed(renewal, code);
     };
-    const Call<int> end = renewal == None ? Call<int>(this, listed) : action.Until(this, listed);
+    const Callback<int> end = renewal == None ? Callback<int>(this, listed) : action.Until(this, listed);
     DataUpdateManager::Ins().GuildExpeditionList(own->guild_uid, own->member_uid, renewal, end);
 }
 
@@ -120,7 +120,7 @@ static void ShowRenewalRefusal(std::string_view key) {
 void FoodGatheringPanelCtr::Listed(Renewal renewal, int code) {
     if (GuildScreen().CloseIfExpelled(code == 0)) return;
     if (renewal == None && !isListed && Showing()) SoundManager::Click();
-    if (code == Guilds::lost) return Guilds::ShowLoss();
+    if (code == Guilds::lost) return Guilds::ShowRequestLost();
     isListed = true;
     UpdateFoodGatheringPanel();
     if (code == -2) ShowRenewalRefusal("GUILD_EXPEDITION_REFLASH_FAIL_2");
@@ -132,7 +132,7 @@ void InitGatheringListPopupCtr::Open() {
                             {std::to_string(Data().GuildSystem->expedition_reflash_item_cost)}));
 }
 
-void InitGatheringListPopupCtr::Confirmed() {
+void InitGatheringListPopupCtr::OnConfirm() {
     const Model::b_guild_system& rules = *Data().GuildSystem;
     const bool isFree = IsRenewalFree(); // it may have become free while the question was open
     if (isFree ||
@@ -150,34 +150,35 @@ void InitGatheringListPopupCtr::Confirmed() {
 void FoodGatheringPanelCtr::GuildExpeditionSet(const Model::p_guild_product& job) {
     if (action) return;
     DataUpdateManager::Ins().GuildExpeditionSet(Guilds::OwnMember()->member_uid, job.product_uid,
-                                                action.Until(this, &FoodGatheringPanelCtr::JobTaken));
+                                                action.Until(this, &FoodGatheringPanelCtr::OnJobTaken));
 }
 
 void FoodGatheringPanelCtr::GuildExpeditionSupportSet(const Model::p_guild_product& job) {
     if (action) return;
-    DataUpdateManager::Ins().GuildExpeditionSupportSet(Guilds::OwnMember()->member_uid, job.product_uid,
-                                                       action.Until(this, &FoodGatheringPanelCtr::JobTaken));
+    DataUpdateManager::Ins().GuildExpeditionSupportSet(
+        Guilds::OwnMember()->member_uid, job.product_uid,
+        action.Until(this, &FoodGatheringPanelCtr::OnJobTaken));
 }
 
-void FoodGatheringPanelCtr::JobTaken(int code) {
+void FoodGatheringPanelCtr::OnJobTaken(int code) {
     if (GuildScreen().CloseIfExpelled(code == -2)) return;
     UpdateFoodGatheringPanel();
-    if (code == Guilds::lost) Guilds::ShowLoss();
+    if (code == Guilds::lost) Guilds::ShowRequestLost();
 }
 
 void FoodGatheringPanelCtr::GuildExpeditionRewardGet(const Model::p_guild_product& job, bool isSupport) {
     if (action) return;
     const auto starter = Guilds::FindMember(job.player_uid); // the supporter's claim names the starter, too
-    if (!starter) return Claimed(job, 0);
+    if (!starter) return OnClaimed(job, 0);
     DataUpdateManager::Ins().GuildExpeditionRewardGet(
         starter->member_uid, job.product_uid, isSupport,
-        action.Until(this, [this, job](int code) { Claimed(job, code); }));
+        action.Until(this, [this, job](int code) { OnClaimed(job, code); }));
 }
 
-void FoodGatheringPanelCtr::Claimed(const Model::p_guild_product& job, int code) {
+void FoodGatheringPanelCtr::OnClaimed(const Model::p_guild_product& job, int code) {
     if (GuildScreen().CloseIfExpelled(code == -1)) return;
     UpdateFoodGatheringPanel();
-    if (code == Guilds::lost) Guilds::ShowLoss();
+    if (code == Guilds::lost) Guilds::ShowRequestLost();
     if (code == 1)
         Guilds::RewardPopup(
             {{job.reward1_item_id, job.reward1_count}, {job.reward2_item_id, job.reward2_count}});

@@ -21,7 +21,7 @@ public:
     void ClickClose(Object* button) override;
 
     // ---- requests; `done` runs first when the answer has come
-    void GuildExpeditionList(Renewal renewal, Call<> done = {});
+    void GuildExpeditionList(Renewal renewal, Callback<> done = {});
     void GuildExpeditionSet(const Model::p_guild_product& job);
     void GuildExpeditionSupportSet(const Model::p_guild_product& job);
     void GuildExpeditionRewardGet(const Model::p_guild_product& job, bool isSupport);
@@ -29,8 +29,8 @@ public:
 
 private:
     void Listed(Renewal renewal, int code);
-    void JobTaken(int code);
-    void Claimed(const Model::p_guild_product& job, int code);
+    void OnJobTaken(int code);
+    void OnClaimed(const Model::p_guild_product& job, int code);
 
     void ClickTabButton(int tab);
     void ClickReflashButton();
@@ -42,16 +42,16 @@ private:
     EXPEDITION_PANAL_STATE state = GATHERING;
     bool isListed = false; // the list has arrived since the panel was opened
     TabRow tabs;
-    Ref<Label> allowanceTitle;
-    Ref<Label> allowanceCount;
-    Ref<Object> goReflashTime;
-    Ref<Object> goSupportCoolTime;
-    Ref<Countdown> reflashTimeCount;
-    Ref<Countdown> supportCoolTimeCount;
-    Ref<GuildRows> rows;
-    Ref<Object> goEmpty;
-    std::vector<Ref<ExpeditionItemCtr>> items;
-    UnderWay action; // the player's own request, about a job or new offers
+    WeakRef<Label> allowanceTitle;
+    WeakRef<Label> allowanceCount;
+    WeakRef<Object> goReflashTime;
+    WeakRef<Object> goSupportCoolTime;
+    WeakRef<Countdown> reflashTimeCount;
+    WeakRef<Countdown> supportCoolTimeCount;
+    WeakRef<GuildRows> rows;
+    WeakRef<Object> goEmpty;
+    std::vector<WeakRef<ExpeditionItemCtr>> items;
+    Pending action; // the player's own request, about a job or new offers
 };
 
 /// Asks before the offers are renewed for diamonds.
@@ -60,5 +60,5 @@ public:
     void Open() override;
 
 private:
-    void Confirmed() override;
+    void OnConfirm() override;
 };

@@ -30,7 +30,7 @@ std::vector<Listed> ToSupport() {
     return jobs;
 }
 
-void CountDown(Countdown& countdown, DateTime end, Call<> over) {
+void CountDown(Countdown& countdown, DateTime end, Callback<> over) {
     countdown.Stop();
     if (end <= ServerNow()) return over();
     countdown.Run(end, over, [](TimeSpan left) {

@@ -23,6 +23,6 @@ inline DateTime End(const Model::p_guild_product& job) {
 
 /// Counts down in hours, minutes and seconds, leaving out whole days. `over` runs at once when no time is
 /// left.
-void CountDown(Countdown& countdown, DateTime end, Call<> over);
+void CountDown(Countdown& countdown, DateTime end, Callback<> over);
 
 } // namespace FoodJobs

@@ -27,7 +27,7 @@ void GuildCreatePopupCtr::OnCreate() {
     joinCondition->levelTyped = {this, &GuildCreatePopupCtr::CheckGuildName};
     Bind(createButton, "Panel/Main/CreateButton");
     Bind(createPriceLabel, "Panel/Main/CreateButton/Price/Label");
-    BindButton(this, "Panel/Main/CreateButton", &GuildCreatePopupCtr::ClickCreateButton);
+    BindClickWithSound(this, "Panel/Main/CreateButton", &GuildCreatePopupCtr::ClickCreateButton);
     BindClick(this, "BlackBG", &GuildCreatePopupCtr::CheckGuildName);
     nameInput->OnSubmit({this, &GuildCreatePopupCtr::CheckGuildName});
 }
@@ -38,7 +38,7 @@ void GuildCreatePopupCtr::Open() {
     createPriceLabel->SetText("x" + std::to_string(Data().GuildSystem->guild_create_cost));
     createPriceLabel->SetColor(Color::Hex(GuildCreateCheck() ? 0xffffff : 0xff8d7a));
     warningLabel->SetActive(false);
-    createButton->SetUsable(false);
+    createButton->SetEnabled(false);
     GuildPopup::Open();
 }
 
@@ -54,27 +54,27 @@ void GuildCreatePopupCtr::CheckGuildName() {
     const bool hasForm = length >= shortest && length <= longest && verdict != hasBlanks;
     warningLabel->SetActive(hasForm && verdict != 0);
     SoundManager::Click();
-    createButton->SetUsable(hasForm && verdict == 0 && GuildCreateCheck());
+    createButton->SetEnabled(hasForm && verdict == 0 && GuildCreateCheck());
 }
 
 void GuildCreatePopupCtr::ClickCreateButton(Object* button) {
     const std::string title = Message::GetMessage("GUILD_CREATE");
     const std::string price = std::to_string(Data().GuildSystem->guild_create_cost);
     PopupManager::Ins().PopupCommonYesNo(Message::GetMessage("CONFIRM_USE_DIA_1", {title, price}), title,
-                                         ButtonOffUntil(*button, this, &GuildCreatePopupCtr::Create));
+                                         DisableButtonUntil(*button, this, &GuildCreatePopupCtr::Create));
 }
 
 void GuildCreatePopupCtr::Create() {
     Close();
     DataUpdateManager::Ins().GuildCreate(nameInput->Value(), joinCondition->levelLimit,
-                                         joinCondition->joinType, {this, &GuildCreatePopupCtr::Created});
+                                         joinCondition->joinType, {this, &GuildCreatePopupCtr::OnCreated});
 }
 
-void GuildCreatePopupCtr::Created(int code) {
+void GuildCreatePopupCtr::OnCreated(int code) {
     GuildScreen().OpenState();
     if (code == 1 || code == 0) ChatManager::Ins().CreateChannel(ChatManager::guildChannel);
     if (code == 0) ShowMessage("GUILD_AREADY_JOINED_A_GUILD");
     if (code == -2) ShowMessage("GUILD_TEXT_CREATE_FAIL_SAME_NAME");
     if (code == -3) ShowMessage("GUILD_TEXT_JOIN_FAIL_TIME_REMAIN");
-    if (code == Guilds::lostOfJoining) Guilds::ShowLoss();
+    if (code == Guilds::lostOfJoining) Guilds::ShowRequestLost();
 }

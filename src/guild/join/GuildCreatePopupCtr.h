@@ -2,7 +2,7 @@
 
 #include "guild/GuildPopup.h"
 #include "guild/join/JoinConditionEditor.h"
-#include "shell/widgets/LitButton.h"
+#include "shell/widgets/TwoStateButton.h"
 
 /// Names a new guild, sets who may join it, and pays for it.
 class GuildCreatePopupCtr : public GuildPopup {
@@ -15,11 +15,11 @@ private:
     void CheckGuildName();
     void ClickCreateButton(Object* button);
     void Create();
-    void Created(int code);
+    void OnCreated(int code);
 
-    Ref<TextInput> nameInput;
-    Ref<Object> warningLabel;
-    Ref<JoinConditionEditor> joinCondition;
-    Ref<LitButton> createButton;
-    Ref<Label> createPriceLabel;
+    WeakRef<TextInput> nameInput;
+    WeakRef<Object> warningLabel;
+    WeakRef<JoinConditionEditor> joinCondition;
+    WeakRef<TwoStateButton> createButton;
+    WeakRef<Label> createPriceLabel;
 };

@@ -25,7 +25,7 @@ void GuildInfoPopupCtr::OnCreate() {
     Bind(JoinConditionLabel, "Panel/Main/JoinCondition/ConditionLabel");
     Bind(goConfirmButton, "Panel/Main/JoinButton");
     Bind(goAsked, "Panel/Main/Asked");
-    BindButton(this, "Panel/Main/JoinButton", &GuildInfoPopupCtr::ClickConfirmButton);
+    BindClickWithSound(this, "Panel/Main/JoinButton", &GuildInfoPopupCtr::ClickConfirmButton);
 }
 
 void GuildInfoPopupCtr::Show(const ListedGuild& listed, bool mayJoin) {
@@ -52,19 +52,19 @@ void GuildJoinConfirmPopupCtr::Open(std::shared_ptr<Model::p_guild> guild) {
     Ask(Message::GetMessage("GUILD_JOIN_TEXT", {guildInfo->guild_name}));
 }
 
-void GuildJoinConfirmPopupCtr::Confirmed() {
+void GuildJoinConfirmPopupCtr::OnConfirm() {
     Close();
     GuildUi().guildInfoPopupCtr->Close();
     const auto answered = [this, guild = guildInfo](int code, std::optional<GuildList> asked) {
-        Answered(*guild, code, asked);
+        OnAnswered(*guild, code, asked);
     };
     DataUpdateManager::Ins().GuildRequest(guildInfo->guild_uid, {this, answered});
 }
 
-void GuildJoinConfirmPopupCtr::Answered(const Model::p_guild& guild, int code,
-                                        const std::optional<GuildList>& asked) {
+void GuildJoinConfirmPopupCtr::OnAnswered(const Model::p_guild& guild, int code,
+                                          const std::optional<GuildList>& asked) {
     if (code == 1) return GuildScreen().OpenIfJoined();
-    if (!asked) return Guilds::ShowLoss();
+    if (!asked) return Guilds::ShowRequestLost();
     switch (code) {
     case 2:
         if (!GuildUi().guildListPanelCtr->IsInFront()) break; // the player has moved on to another panel
@@ -93,8 +93,8 @@ void GuildJoinConfirmPopupCtr::Answered(const Model::p_guild& guild, int code,
 /// Tells the level that the guild asks for now, since the list may be older.
 void GuildJoinConfirmPopupCtr::TellLevel(const Model::p_guild& refused) {
     const auto found = [uid = refused.guild_uid](std::optional<GuildList> list) {
-        const auto guild = list ? FirstOrNone(list->guilds, &Model::p_guild::guild_uid, uid) : nullptr;
-        if (!guild) return Guilds::ShowLoss();
+        const auto guild = list ? FindFirst(list->guilds, &Model::p_guild::guild_uid, uid) : nullptr;
+        if (!guild) return Guilds::ShowRequestLost();
         PopupManager::Ins().PopupCommonMsg(Message::GetMessageWith("GUILD_TEXT_REQUEST_FAIL_LEVEL_LOW",
                                                                    std::to_string(guild->join_level_type)));
     };

@@ -15,16 +15,16 @@ private:
     void ClickConfirmButton();
 
     std::shared_ptr<Model::p_guild> guildInfo;
-    Ref<Object> goConfirmButton;
-    Ref<Object> goAsked; // shown in the button's place after the player has asked to join
-    Ref<Portrait> portrait;
-    Ref<Label> masterNameLabel;
-    Ref<Label> guildLevelLabel;
-    Ref<Label> guildNameLabel;
-    Ref<Label> currentMemberCount;
-    Ref<Label> maxMemberCount;
-    Ref<Label> guildAboutLabel;
-    Ref<Label> JoinConditionLabel;
+    WeakRef<Object> goConfirmButton;
+    WeakRef<Object> goAsked; // shown in the button's place after the player has asked to join
+    WeakRef<Portrait> portrait;
+    WeakRef<Label> masterNameLabel;
+    WeakRef<Label> guildLevelLabel;
+    WeakRef<Label> guildNameLabel;
+    WeakRef<Label> currentMemberCount;
+    WeakRef<Label> maxMemberCount;
+    WeakRef<Label> guildAboutLabel;
+    WeakRef<Label> JoinConditionLabel;
 };
 
 /// Asks the player to confirm, then joins the guild or applies to it.
@@ -34,8 +34,8 @@ public:
     void Open(std::shared_ptr<Model::p_guild> guild);
 
 private:
-    void Confirmed() override;
-    void Answered(const Model::p_guild& guild, int code, const std::optional<GuildList>& asked);
+    void OnConfirm() override;
+    void OnAnswered(const Model::p_guild& guild, int code, const std::optional<GuildList>& asked);
     void TellLevel(const Model::p_guild& refused);
 
     std::shared_ptr<Model::p_guild> guildInfo;

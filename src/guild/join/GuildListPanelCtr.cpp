@@ -18,8 +18,8 @@ void GuildListPanelCtr::OnCreate() {
     Bind(rows, "Scrollview");
     Bind(goEmpty, "Empty");
     BindClick(this, "Title/CloseButton", &GuildListPanelCtr::ClickClose);
-    BindButton(this, "Buttons/RefreshButton", &GuildListPanelCtr::ClickRefreshButton);
-    BindButton(this, "Buttons/SearchButton", &GuildListPanelCtr::ClickSearchButton);
+    BindClickWithSound(this, "Buttons/RefreshButton", &GuildListPanelCtr::ClickRefreshButton);
+    BindClickWithSound(this, "Buttons/SearchButton", &GuildListPanelCtr::ClickSearchButton);
     BindClick(this, "Buttons/WaitToJoinButton", &GuildListPanelCtr::WaitToJoinButton);
 }
 
@@ -49,14 +49,15 @@ void GuildListPanelCtr::Search(const std::string& name) {
 
 /// The callback for a requested list. It ignores all answers but that to the latest request, since they may
 /// arrive in another order.
-Call<std::optional<GuildList>> GuildListPanelCtr::IfStillWanted() {
+Callback<std::optional<GuildList>> GuildListPanelCtr::IfStillWanted() {
     return {this, [this, request = ++lastRequest](std::optional<GuildList> list) {
                 if (request == lastRequest) UpdateRecommendGuildList(list);
             }};
 }
 
 void GuildListPanelCtr::UpdateRecommendGuildList(std::optional<GuildList> list) {
-    if (!list) return Guilds::ShowLoss(); // without the message, the old rows would pass for the result
+    if (!list)
+        return Guilds::ShowRequestLost(); // without the message, the old rows would pass for the result
     goEmpty->SetActive(list->guilds.empty());
     rows->Reset();
     std::vector<ListedGuild> guilds;
@@ -72,7 +73,7 @@ void GuildListItemCtr::OnCreate() {
     ListedGuildRow::OnCreate();
     Bind(joinConditionLevelLabel, "JoinButton/Condition/Lv/Label");
     Bind(joinConditionStateLabel, "JoinButton/Condition/State/Label");
-    BindButton(this, "JoinButton", &GuildListItemCtr::ClickJoinButton);
+    BindClickWithSound(this, "JoinButton", &GuildListItemCtr::ClickJoinButton);
 }
 
 void GuildListItemCtr::Init(const ListedGuild& shown) {
@@ -91,7 +92,7 @@ void GuildSearchPopupCtr::OnCreate() {
     GuildPopup::OnCreate();
     Bind(textInput, "Panel/Main/TextInput");
     Bind(searchButton, "Panel/Main/SearchButton");
-    BindButton(this, "Panel/Main/SearchButton", &GuildSearchPopupCtr::ClickSearchButton);
+    BindClickWithSound(this, "Panel/Main/SearchButton", &GuildSearchPopupCtr::ClickSearchButton);
     textInput->OnSubmit({this, &GuildSearchPopupCtr::CheckGuildName});
 }
 
@@ -101,7 +102,7 @@ void GuildSearchPopupCtr::Open() {
     GuildPopup::Open();
 }
 
-void GuildSearchPopupCtr::CheckGuildName() { searchButton->SetUsable(!textInput->Value().empty()); }
+void GuildSearchPopupCtr::CheckGuildName() { searchButton->SetEnabled(!textInput->Value().empty()); }
 
 void GuildSearchPopupCtr::ClickSearchButton() {
     GuildUi().guildListPanelCtr->Search(textInput->Value());

@@ -4,7 +4,7 @@
 #include "guild/GuildPopup.h"
 #include "guild/GuildRows.h"
 #include "guild/join/ListedGuild.h"
-#include "shell/widgets/LitButton.h"
+#include "shell/widgets/TwoStateButton.h"
 
 /// The guilds that the server recommends, or those that a search has found.
 class GuildListPanelCtr : public PopupCtr {
@@ -18,11 +18,11 @@ private:
     void ClickRefreshButton();
     void ClickSearchButton();
     void WaitToJoinButton();
-    Call<std::optional<GuildList>> IfStillWanted();
+    Callback<std::optional<GuildList>> IfStillWanted();
     void UpdateRecommendGuildList(std::optional<GuildList> list);
 
-    Ref<GuildRows> rows;
-    Ref<Object> goEmpty;
+    WeakRef<GuildRows> rows;
+    WeakRef<Object> goEmpty;
     int lastRequest = 0;
 };
 
@@ -34,8 +34,8 @@ public:
 private:
     void ClickJoinButton();
 
-    Ref<Label> joinConditionLevelLabel;
-    Ref<Label> joinConditionStateLabel;
+    WeakRef<Label> joinConditionLevelLabel;
+    WeakRef<Label> joinConditionStateLabel;
 };
 
 /// Asks for the name of the guild to search for.
@@ -48,6 +48,6 @@ private:
     void CheckGuildName();
     void ClickSearchButton();
 
-    Ref<TextInput> textInput;
-    Ref<LitButton> searchButton;
+    WeakRef<TextInput> textInput;
+    WeakRef<TwoStateButton> searchButton;
 };

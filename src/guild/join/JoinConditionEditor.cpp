@@ -14,7 +14,7 @@ void JoinConditionEditor::OnCreate() {
     Bind(levelInput, "LimitLevel/LevelInput");
     Bind(goLimitLevelCheck, "LimitLevel/CheckBox/Check");
     Bind(goConditionCheck, "Condition/CheckBox/Check");
-    BindButton(this, "LimitLevel/CheckBox", &JoinConditionEditor::ClickLimitLevelButton);
+    BindClickWithSound(this, "LimitLevel/CheckBox", &JoinConditionEditor::ClickLimitLevelButton);
     BindClick(this, "Condition/CheckBox", &JoinConditionEditor::ClickConditionButton);
     levelInput->OnSubmit({this, &JoinConditionEditor::CheckLevelInput});
 }

@@ -12,14 +12,14 @@ public:
 
     int levelLimit = 0; // 0: any level
     Model::JOIN_TYPE joinType = Model::JOIN_TYPE::NEED_PERMISSION;
-    Call<> levelTyped; // called after a level has been entered
+    Callback<> levelTyped; // called after a level has been entered
 
 private:
     void ClickLimitLevelButton();
     void ClickConditionButton();
     void CheckLevelInput();
 
-    Ref<TextInput> levelInput;
-    Ref<Object> goLimitLevelCheck;
-    Ref<Object> goConditionCheck;
+    WeakRef<TextInput> levelInput;
+    WeakRef<Object> goLimitLevelCheck;
+    WeakRef<Object> goConditionCheck;
 };

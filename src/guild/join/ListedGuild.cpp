@@ -7,7 +7,7 @@
 ListedGuild::ListedGuild(std::shared_ptr<Model::p_guild> listed, const GuildList& list)
     : guild(std::move(listed))
     , maxMemberCount(Guilds::GetGuildMaxMemberCount(*guild, list.treasures)) {
-    if (const auto member = FirstOrNone(list.masters, &Model::p_guild_member::guild_uid, guild->guild_uid))
+    if (const auto member = FindFirst(list.masters, &Model::p_guild_member::guild_uid, guild->guild_uid))
         master = member->memberAccount;
 }
 

@@ -25,9 +25,9 @@ protected:
     ListedGuild listed;
 
 private:
-    Ref<Portrait> portrait;
-    Ref<Label> guildNameLabel;
-    Ref<Label> guildLevelLabel;
-    Ref<Label> currentMemberLabel;
-    Ref<Label> maxMemberLabel;
+    WeakRef<Portrait> portrait;
+    WeakRef<Label> guildNameLabel;
+    WeakRef<Label> guildLevelLabel;
+    WeakRef<Label> currentMemberLabel;
+    WeakRef<Label> maxMemberLabel;
 };

@@ -42,7 +42,7 @@ void WaitToJoinGuildListPanelCtr::Withdraw(int request_id) {
 }
 
 void WaitToJoinGuildListPanelCtr::UpdateWaitToJoinGuildList(std::optional<GuildList> asked) {
-    if (!asked) return Guilds::ShowLoss();
+    if (!asked) return Guilds::ShowRequestLost();
     const bool isEmpty = Data().p_guild_request_list.empty();
     goEmpty->SetActive(isEmpty);
     const auto loaded = [this] {
@@ -51,7 +51,7 @@ void WaitToJoinGuildListPanelCtr::UpdateWaitToJoinGuildList(std::optional<GuildL
     if (isEmpty) DataUpdateManager::Ins().GuildDataGet({this, loaded}); // one may have accepted the player
     std::vector<std::pair<ListedGuild, int>> requests;
     for (const auto& request : Data().p_guild_request_list) {
-        if (const auto guild = FirstOrNone(asked->guilds, &Model::p_guild::guild_uid, request->guild_uid))
+        if (const auto guild = FindFirst(asked->guilds, &Model::p_guild::guild_uid, request->guild_uid))
             requests.emplace_back(ListedGuild(guild, *asked), request->request_id);
     }
     const auto shown = rows->Show<WaitToJoinItemCtr>(requests.size());
@@ -62,7 +62,7 @@ void WaitToJoinGuildListPanelCtr::UpdateWaitToJoinGuildList(std::optional<GuildL
 
 void WaitToJoinItemCtr::OnCreate() {
     ListedGuildRow::OnCreate();
-    BindButton(this, "Buttons/InfoButton", &WaitToJoinItemCtr::ClickGuildInfoButton);
+    BindClickWithSound(this, "Buttons/InfoButton", &WaitToJoinItemCtr::ClickGuildInfoButton);
     BindClick(this, "Buttons/CancelButton", &WaitToJoinItemCtr::ClickCancelButton);
 }
 
@@ -87,7 +87,7 @@ void GuildJoinCancelPopupCtr::Open(const Model::p_guild& guild, int request_id) 
     Ask(Message::GetMessage("GUILD_JOIN_REQUEST_CANCEL_PANEL_TEXT", {guild.guild_name}));
 }
 
-void GuildJoinCancelPopupCtr::Confirmed() {
+void GuildJoinCancelPopupCtr::OnConfirm() {
     GuildUi().waitToJoinGuildListPanel->Withdraw(requestId);
     Close();
 }

@@ -18,8 +18,8 @@ public:
 private:
     void UpdateWaitToJoinGuildList(std::optional<GuildList> asked);
 
-    Ref<GuildRows> rows;
-    Ref<Object> goEmpty;
+    WeakRef<GuildRows> rows;
+    WeakRef<Object> goEmpty;
 };
 
 class WaitToJoinItemCtr : public ListedGuildRow {
@@ -41,7 +41,7 @@ public:
     void Open(const Model::p_guild& guild, int request_id);
 
 private:
-    void Confirmed() override;
+    void OnConfirm() override;
 
     int requestId = 0;
 };

@@ -28,18 +28,17 @@ static std::vector<std::string> ValuesOfEvent(const Model::p_guild_history& even
     switch (event.event_type) {
     case TREASURE_LEVEL_UP: {
         const auto treasure =
-            FirstOrNone(Data().p_guild_treasure_list, &Model::p_guild_treasure::treasure_uid, id);
-        return {treasure ? Message::GetMessage(Guilds::KindOf(*treasure)->treasure_name_tk) : "?",
+            FindFirst(Data().p_guild_treasure_list, &Model::p_guild_treasure::treasure_uid, id);
+        return {treasure ? Message::GetMessage(Guilds::TreasureRow(*treasure)->treasure_name_tk) : "?",
                 std::to_string(event.event_value2)};
     }
     case GUILD_MISSION: {
-        const auto mission =
-            FirstOrNone(Data().r_guild_mission_list, &Model::r_guild_mission::mission_id, id);
+        const auto mission = FindFirst(Data().r_guild_mission_list, &Model::r_guild_mission::mission_id, id);
         return {mission ? Message::GetMessage(mission->mission_name_tk) : "?"};
     }
     case EXPEDITION:
     case EXPEDITION_SUPPORT: {
-        const auto job = FirstOrNone(Data().r_guild_product_list, &Model::r_guild_product::product_id, id);
+        const auto job = FindFirst(Data().r_guild_product_list, &Model::r_guild_product::product_id, id);
         return {"", job ? Message::GetMessage(job->product_name_tk) : "?"};
     }
     default:

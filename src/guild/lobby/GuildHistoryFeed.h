@@ -15,7 +15,7 @@ public:
 private:
     void GuildHistoryUpdate(std::optional<Model::List<Model::p_guild_history>> history);
 
-    Ref<GuildRows> rows;
+    WeakRef<GuildRows> rows;
     int shownGuild = 0;
 };
 
@@ -25,5 +25,5 @@ public:
     void Init(const Model::p_guild_history& event);
 
 private:
-    Ref<Label> historyLabel;
+    WeakRef<Label> historyLabel;
 };

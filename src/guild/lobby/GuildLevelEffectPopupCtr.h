@@ -14,9 +14,9 @@ private:
     void Browse(int step);
     void UpdateTargetEffect();
 
-    Ref<Object> currentEffects; // five labels each
-    Ref<Object> targetEffects;
-    Ref<Label> levelLabel;
-    Ref<Label> targetEffectTitleLabel;
+    WeakRef<Object> currentEffects; // five labels each
+    WeakRef<Object> targetEffects;
+    WeakRef<Label> levelLabel;
+    WeakRef<Label> targetEffectTitleLabel;
     int skillLevel = 1; // the level to compare with
 };

@@ -29,7 +29,7 @@ void GuildMainLobbyCtr::OnCreate() {
     BindClick(this, "Info/Master/MasterButton/GuildManagementButton",
               &GuildMainLobbyCtr::ClikcGuildManagementButton);
     BindClick(this, "Info/Master/MasterButton/GuildNoticeButton", &GuildMainLobbyCtr::ClickNoticeButton);
-    BindButton(this, "Info/Bottom/MemberCount", &GuildMainLobbyCtr::ClickGuildMemberButton);
+    BindClickWithSound(this, "Info/Bottom/MemberCount", &GuildMainLobbyCtr::ClickGuildMemberButton);
     BindClick(this, "Info/Bottom/Buttons/AttendanceButton", &GuildMainLobbyCtr::ClickAttendanceButton);
     BindClick(this, "Info/Bottom/Buttons/TreasureButton", &GuildMainLobbyCtr::ClickTreasureButton);
     BindClick(this, "Info/Bottom/Buttons/EffectButton", &GuildMainLobbyCtr::ClickEffectButton);
@@ -39,10 +39,10 @@ void GuildMainLobbyCtr::Open() {
     if (!Guilds::IsMasterOverdue()) return Show();
     const auto own = Guilds::OwnMember();
     DataUpdateManager::Ins().GuildMasterValidityCheck(own->guild_uid, own->member_uid,
-                                                      {this, &GuildMainLobbyCtr::MasterChecked});
+                                                      {this, &GuildMainLobbyCtr::OnMasterChecked});
 }
 
-void GuildMainLobbyCtr::MasterChecked(int code) {
+void GuildMainLobbyCtr::OnMasterChecked(int code) {
     if (GuildScreen().CloseIfExpelled(code == -1)) return;
     if (GuildUi().guildMainPanelCtr->state == GuildMainPanelCtr::LOBBY) Show();
 }
@@ -72,7 +72,7 @@ void GuildMainLobbyCtr::UpdateButtons() {
     const auto own = Guilds::OwnMember();
     goMasterButtons->SetActive(own->tier != Model::GUILD_TIER::MEMBER);
     const bool isAllDone = own->attendance_normal && own->attendance_special && own->attendance_ad;
-    attendanceButton->SetUsable(!isAllDone);
+    attendanceButton->SetEnabled(!isAllDone);
 }
 
 // ---- buttons

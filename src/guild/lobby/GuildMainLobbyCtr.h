@@ -5,7 +5,7 @@
 #include "guild/lobby/GuildHistoryFeed.h"
 #include "guild/lobby/GuildRoom.h"
 #include "shell/ScreenCtr.h"
-#include "shell/widgets/LitButton.h"
+#include "shell/widgets/TwoStateButton.h"
 
 /// The player's guild at a glance, and the way to all that can be done in it.
 class GuildMainLobbyCtr : public ScreenCtr {
@@ -17,7 +17,7 @@ public:
     void UpdateButtons();
 
 private:
-    void MasterChecked(int code);
+    void OnMasterChecked(int code);
     void Show();
 
     void ClickGuildMemberButton();
@@ -27,15 +27,15 @@ private:
     void ClickAttendanceButton();
     void ClickTreasureButton();
 
-    Ref<Label> guildNameLabel;
-    Ref<Label> guildLevelLabel;
-    Ref<ProgressBar> expProgressBar;
-    Ref<Label> masterNameLabel;
-    Ref<Label> noticeLabel;
-    Ref<Object> goNoNotice;
-    Ref<Label> memberCountLabel;
-    Ref<Object> goMasterButtons;
-    Ref<LitButton> attendanceButton;
-    Ref<GuildRoom> room;
-    Ref<GuildHistoryFeed> feed;
+    WeakRef<Label> guildNameLabel;
+    WeakRef<Label> guildLevelLabel;
+    WeakRef<ProgressBar> expProgressBar;
+    WeakRef<Label> masterNameLabel;
+    WeakRef<Label> noticeLabel;
+    WeakRef<Object> goNoNotice;
+    WeakRef<Label> memberCountLabel;
+    WeakRef<Object> goMasterButtons;
+    WeakRef<TwoStateButton> attendanceButton;
+    WeakRef<GuildRoom> room;
+    WeakRef<GuildHistoryFeed> feed;
 };

@@ -26,11 +26,11 @@ void GuildMainPanelCtr::Open() {
 
 void GuildMainPanelCtr::SetMainPanel(int tab) {
     state = GUILD_MAIN_STATE(tab);
-    tabs.Light(tab);
+    tabs.Select(tab);
     goTabButtonRoot->SetActive(state != FOOD_GATHERING); // food gathering has tabs of its own
     guildMainLobbyCtr->Close();
     guildMainMissionCtr->Close();
-    const Ref<ScreenCtr> contents[] = {guildMainLobbyCtr, GuildUi().foodGatheringPanelCtr,
-                                       guildMainMissionCtr};
+    const WeakRef<ScreenCtr> contents[] = {guildMainLobbyCtr, GuildUi().foodGatheringPanelCtr,
+                                           guildMainMissionCtr};
     contents[tab]->Open();
 }

@@ -16,7 +16,7 @@ private:
     void SetMainPanel(int tab);
 
     TabRow tabs;
-    Ref<Object> goTabButtonRoot;
-    Ref<ScreenCtr> guildMainLobbyCtr;
-    Ref<ScreenCtr> guildMainMissionCtr;
+    WeakRef<Object> goTabButtonRoot;
+    WeakRef<ScreenCtr> guildMainLobbyCtr;
+    WeakRef<ScreenCtr> guildMainMissionCtr;
 };

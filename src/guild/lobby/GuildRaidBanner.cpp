@@ -16,7 +16,7 @@ void GuildRaidBanner::OnCreate() {
     Bind(guildSubjugationBtnTxt, "Banner/Status");
     Bind(guildSubjugationBtnRedDot, "Banner/RedDot");
     Bind(goResting, "Banner/Resting");
-    BindButton(this, "Banner", &GuildRaidBanner::ClickGuildSubjugationBtn);
+    BindClickWithSound(this, "Banner", &GuildRaidBanner::ClickGuildSubjugationBtn);
 }
 
 void GuildRaidBanner::SetGuildSubjugationBtn() {
@@ -62,7 +62,7 @@ void GuildRaidBanner::SetLook(bool isRunning) {
     Label& caption = *guildSubjugationBtnSprText;
     caption.SetColor(look.top);
     caption.SetGradient(look.bottom);
-    caption.SetFont(look.font);
+    caption.SetFontSize(look.font);
     caption.SetWidth(look.width);
     caption.object().SetPosition({look.x, 6});
 

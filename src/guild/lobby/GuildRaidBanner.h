@@ -17,12 +17,12 @@ private:
     void SetLook(bool isRunning);
     void ClickGuildSubjugationBtn();
 
-    Ref<Sprite> guildSubjugationBtnSpr;
-    Ref<Label> guildSubjugationBtnSprText;
-    Ref<Sprite> guildSubjugationBtnBossImg;
-    Ref<Label> guildSubjugationBtnTxt;
-    Ref<Object> guildSubjugationBtnRedDot;
-    Ref<Object> goResting;
+    WeakRef<Sprite> guildSubjugationBtnSpr;
+    WeakRef<Label> guildSubjugationBtnSprText;
+    WeakRef<Sprite> guildSubjugationBtnBossImg;
+    WeakRef<Label> guildSubjugationBtnTxt;
+    WeakRef<Object> guildSubjugationBtnRedDot;
+    WeakRef<Object> goResting;
 };
 
 /// A time span in days, hours or minutes, such as "3 days"; never less than a minute.

@@ -17,7 +17,7 @@ void GuildRoom::OnCreate() {
         Bind(slots[i].nickname, plate + "/Nickname");
         Bind(slots[i].rank, plate + "/Sprite/Rank");
     }
-    EventManager::Ins().AddListener(GUILDRAID_END, {this, &GuildRoom::RaidEnded});
+    EventManager::Ins().AddListener(GUILDRAID_END, {this, &GuildRoom::OnRaidEnded});
 }
 
 static std::vector<int> PlayersByRaidDamage() {
@@ -46,7 +46,7 @@ static std::shared_ptr<Model::p_account> AccountOfMember(int player_uid) {
     return player_uid == Data().p_account->player_uid ? Data().p_account : member->memberAccount;
 }
 
-void GuildRoom::RaidEnded() {
+void GuildRoom::OnRaidEnded() {
     if (!PlayersByRaidDamage().empty()) GuildMemberSpineModelUpdate();
 }
 

@@ -15,13 +15,13 @@ public:
 
 private:
     struct Slot {
-        Ref<Skeleton> figure;
-        Ref<Object> plate;
-        Ref<Label> nickname;
-        Ref<LabelTranslationCtr> rank;
+        WeakRef<Skeleton> figure;
+        WeakRef<Object> plate;
+        WeakRef<Label> nickname;
+        WeakRef<LabelTranslationCtr> rank;
     };
 
-    void RaidEnded();
+    void OnRaidEnded();
     static void Fill(const Slot& slot, const std::shared_ptr<Model::p_account>& account, const char* rankKey);
 
     std::array<Slot, 5> slots;

@@ -32,11 +32,11 @@ void GuildManagementPopupCtr::OnCreate() {
     Bind(joinManagingConditionLabel, "Panel/Main/OptionList/JoinManaging/ConditionLabel");
 }
 
-void GuildManagementPopupCtr::BindOption(Ref<Sprite>& button, const std::string& option,
+void GuildManagementPopupCtr::BindOption(WeakRef<Sprite>& button, const std::string& option,
                                          void (GuildManagementPopupCtr::*click)()) {
     const std::string path = "Panel/Main/OptionList/" + option + "/SettingButton";
     Bind(button, path);
-    BindButton(this, path, click);
+    BindClickWithSound(this, path, click);
 }
 
 void GuildManagementPopupCtr::Open() {
@@ -55,21 +55,21 @@ void GuildManagementPopupCtr::SetButtonStateByMemberState() {
     using Right = Model::VICE_GUILD_MASTER_PERMISSION;
     const bool isMaster = Guilds::OwnTier() == Model::GUILD_TIER::MASTER;
     const bool leads = isMaster || Guilds::OwnTier() == Model::GUILD_TIER::VICE_MASTER;
-    Guilds::SetOffered(*guildJoinConditionSetButtonSprite, Guilds::HasRight(Right::GUILD_JOIN_CONDITION_SET));
-    Guilds::SetOffered(*guildCommentSetButtonSprite, leads);
-    Guilds::SetOffered(*memberManagementSetButtonSprite, leads);
-    Guilds::SetOffered(*joinManagingSetButtonSprite, Guilds::HasRight(Right::NEW_GUILD_MEMBER_JOIN));
-    Guilds::SetOffered(*disbandButtonSprite, isMaster);
-    Guilds::SetOffered(*viceMasterAuthoritySetButtonSprite, isMaster);
+    Guilds::SetEnabled(*guildJoinConditionSetButtonSprite, Guilds::HasRight(Right::GUILD_JOIN_CONDITION_SET));
+    Guilds::SetEnabled(*guildCommentSetButtonSprite, leads);
+    Guilds::SetEnabled(*memberManagementSetButtonSprite, leads);
+    Guilds::SetEnabled(*joinManagingSetButtonSprite, Guilds::HasRight(Right::NEW_GUILD_MEMBER_JOIN));
+    Guilds::SetEnabled(*disbandButtonSprite, isMaster);
+    Guilds::SetEnabled(*viceMasterAuthoritySetButtonSprite, isMaster);
 }
 
 void GuildManagementPopupCtr::LoadApplicants() {
     applicants.reset();
     DataUpdateManager::Ins().GuildRequestUserList(
-        Data().Guild->guild_uid, loading.Until(this, &GuildManagementPopupCtr::ApplicantsLoaded));
+        Data().Guild->guild_uid, loading.Until(this, &GuildManagementPopupCtr::OnApplicantsLoaded));
 }
 
-void GuildManagementPopupCtr::ApplicantsLoaded(std::optional<GuildApplicants> loaded) {
+void GuildManagementPopupCtr::OnApplicantsLoaded(std::optional<GuildApplicants> loaded) {
     applicants = std::move(loaded);
     joinManagingConditionLabel->SetText(
         applicants ? Message::GetMessageWith("GUILD_JOIN_MANAGING_INFO",
@@ -108,16 +108,16 @@ void GuildDismantlingConfirmPopupCtr::Open() {
     Ask(Message::GetMessage("GUILD_DISMANTLING_INFO", {Data().Guild->guild_name}));
 }
 
-void GuildDismantlingConfirmPopupCtr::Confirmed() {
+void GuildDismantlingConfirmPopupCtr::OnConfirm() {
     Close();
     DataUpdateManager::Ins().GuildDismantling(
-        Data().Guild->guild_uid, request.Until(this, &GuildDismantlingConfirmPopupCtr::Answered));
+        Data().Guild->guild_uid, request.Until(this, &GuildDismantlingConfirmPopupCtr::OnAnswered));
 }
 
-void GuildDismantlingConfirmPopupCtr::Answered(int code) {
+void GuildDismantlingConfirmPopupCtr::OnAnswered(int code) {
     if (code == 1) return GuildScreen().EndMembership();
     if (GuildScreen().CloseIfExpelled()) return;
-    if (code == Guilds::lost) return Guilds::ShowLoss();
+    if (code == Guilds::lost) return Guilds::ShowRequestLost();
     GuildUi().guildManagementPopupCtr->Refresh();
     ShowMessage("GUILD_TEXT_DISMANTLING_FAIL_RAMAIN_MEMBER");
 }

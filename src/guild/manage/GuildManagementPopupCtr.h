@@ -13,10 +13,11 @@ public:
     void Refresh() override;
 
 private:
-    void BindOption(Ref<Sprite>& button, const std::string& option, void (GuildManagementPopupCtr::*click)());
+    void BindOption(WeakRef<Sprite>& button, const std::string& option,
+                    void (GuildManagementPopupCtr::*click)());
     void SetButtonStateByMemberState();
     void LoadApplicants();
-    void ApplicantsLoaded(std::optional<GuildApplicants> loaded);
+    void OnApplicantsLoaded(std::optional<GuildApplicants> loaded);
 
     void ClickGuildJoinConditionSetButton();
     void ClickGuildCommentSetButton();
@@ -26,15 +27,15 @@ private:
     void ClickViceMasterAuthoritySetButton();
 
     std::optional<GuildApplicants> applicants; // none until they have arrived
-    UnderWay loading;
-    Ref<Sprite> guildJoinConditionSetButtonSprite;
-    Ref<Sprite> guildCommentSetButtonSprite;
-    Ref<Sprite> memberManagementSetButtonSprite;
-    Ref<Sprite> joinManagingSetButtonSprite;
-    Ref<Sprite> disbandButtonSprite;
-    Ref<Sprite> viceMasterAuthoritySetButtonSprite;
-    Ref<Label> guildJoinConditionLabel;
-    Ref<Label> joinManagingConditionLabel;
+    Pending loading;
+    WeakRef<Sprite> guildJoinConditionSetButtonSprite;
+    WeakRef<Sprite> guildCommentSetButtonSprite;
+    WeakRef<Sprite> memberManagementSetButtonSprite;
+    WeakRef<Sprite> joinManagingSetButtonSprite;
+    WeakRef<Sprite> disbandButtonSprite;
+    WeakRef<Sprite> viceMasterAuthoritySetButtonSprite;
+    WeakRef<Label> guildJoinConditionLabel;
+    WeakRef<Label> joinManagingConditionLabel;
 };
 
 /// Asks before the master disbands the guild.
@@ -43,6 +44,6 @@ public:
     void Open() override;
 
 private:
-    void Confirmed() override;
-    void Answered(int code);
+    void OnConfirm() override;
+    void OnAnswered(int code);
 };

@@ -9,11 +9,11 @@
 COMPONENT(GuildJoinConditionPopupCtr);
 COMPONENT(ViceGuildMasterManagementPopupCtr);
 
-void GuildSettingPopup::Answered(bool isInForce) {
+void GuildSettingPopup::OnAnswered(bool isInForce) {
     if (isSent) ClickClose(nullptr); // with a click, as the management popup comes back into view
     if (GuildScreen().CloseIfExpelled()) return;
     GuildUi().guildManagementPopupCtr->Refresh();
-    if (!isInForce) Guilds::ShowLoss();
+    if (!isInForce) Guilds::ShowRequestLost();
 }
 
 // ---- who may join
@@ -28,12 +28,12 @@ void GuildJoinConditionPopupCtr::Open() {
     GuildSettingPopup::Open();
 }
 
-void GuildJoinConditionPopupCtr::Confirmed() {
+void GuildJoinConditionPopupCtr::OnConfirm() {
     const int level = joinCondition->levelLimit;
     const Model::JOIN_TYPE type = joinCondition->joinType;
     const auto answered = [this, level, type] {
         const auto guild = Data().Guild;
-        Answered(guild && guild->join_level_type == level && guild->join_type == type);
+        OnAnswered(guild && guild->join_level_type == level && guild->join_type == type);
     };
     DataUpdateManager::Ins().GuildJoinConditionSet(Data().Guild->guild_uid, level, type,
                                                    request.Until(this, answered));
@@ -51,7 +51,7 @@ void ViceGuildMasterManagementPopupCtr::OnCreate() {
 
 void ViceGuildMasterManagementPopupCtr::BindRight(const std::string& name,
                                                   Model::VICE_GUILD_MASTER_PERMISSION right) {
-    Ref<Object> check;
+    WeakRef<Object> check;
     Bind(check, "Panel/Main/JoinCondition/Condition/" + name + "/CheckBox/Check");
     checks.emplace_back(check, int(right));
     const auto toggle = [this, right](Object*) {
@@ -72,9 +72,9 @@ void ViceGuildMasterManagementPopupCtr::Show(int permissions) {
     for (const auto& [check, bit] : checks) check->SetActive(permissions & bit);
 }
 
-void ViceGuildMasterManagementPopupCtr::Confirmed() {
+void ViceGuildMasterManagementPopupCtr::OnConfirm() {
     const auto answered = [this, sent = permissionState] {
-        Answered(Data().Guild && int(Data().Guild->vice_guild_master_permission) == sent);
+        OnAnswered(Data().Guild && int(Data().Guild->vice_guild_master_permission) == sent);
     };
     DataUpdateManager::Ins().GuildViceMasterPermission(Data().Guild->guild_uid, permissionState,
                                                        request.Until(this, answered));

@@ -9,7 +9,7 @@ class GuildSettingPopup : public GuildConfirmPopup {
 protected:
     /// Called when the server has answered. `isInForce`: whether the guild's record has the new setting,
     /// which alone shows a success, since these replies have no result code.
-    void Answered(bool isInForce);
+    void OnAnswered(bool isInForce);
 };
 
 /// Sets who may join: from which level on, and whether the guild has to approve.
@@ -19,9 +19,9 @@ public:
     void Open() override;
 
 private:
-    void Confirmed() override;
+    void OnConfirm() override;
 
-    Ref<JoinConditionEditor> joinCondition;
+    WeakRef<JoinConditionEditor> joinCondition;
 };
 
 /// Sets what vice masters may do.
@@ -33,8 +33,8 @@ public:
 private:
     void BindRight(const std::string& name, Model::VICE_GUILD_MASTER_PERMISSION right);
     void Show(int permissions);
-    void Confirmed() override;
+    void OnConfirm() override;
 
-    std::vector<std::pair<Ref<Object>, int>> checks; // each with its bit
+    std::vector<std::pair<WeakRef<Object>, int>> checks; // each with its bit
     int permissionState = 0;
 };

@@ -36,31 +36,33 @@ void RequestJoinUserListPanelCtr::UpdateRequestJoinUserListPanel(const GuildAppl
     for (size_t i = 0; i < shown.size(); ++i) {
         const auto& request = applicants.requests[i];
         shown[i]->Init(request,
-                       FirstOrNone(applicants.accounts, &Model::p_account::player_uid, request->player_uid));
+                       FindFirst(applicants.accounts, &Model::p_account::player_uid, request->player_uid));
     }
 }
 
 /// Whether a tap may decide now. After each decision the next applicant moves into the same row, and a double
 /// click mustn't decide about both.
-bool RequestJoinUserListPanelCtr::MayDecide() const { return !decision && Clock::Real() > decidedAt + 0.3; }
+bool RequestJoinUserListPanelCtr::MayDecide() const {
+    return !decision && Clock::RealTime() > decidedAt + 0.3;
+}
 
 void RequestJoinUserListPanelCtr::Accept(const Model::p_guild_request& request) {
     if (!MayDecide()) return;
-    DataUpdateManager::Ins().GuildRequestConfirm(request.guild_uid, request.request_id,
-                                                 decision.Until(this, &RequestJoinUserListPanelCtr::Decided));
+    DataUpdateManager::Ins().GuildRequestConfirm(
+        request.guild_uid, request.request_id, decision.Until(this, &RequestJoinUserListPanelCtr::OnDecided));
 }
 
 void RequestJoinUserListPanelCtr::Reject(const Model::p_guild_request& request) {
     if (!MayDecide()) return;
-    const auto rejected = [this](std::optional<GuildApplicants> remaining) { Decided(1, remaining); };
+    const auto rejected = [this](std::optional<GuildApplicants> remaining) { OnDecided(1, remaining); };
     DataUpdateManager::Ins().GuildRequestReject(request.guild_uid, request.request_id,
                                                 decision.Until(this, rejected));
 }
 
-void RequestJoinUserListPanelCtr::Decided(int code, std::optional<GuildApplicants> remaining) {
-    decidedAt = Clock::Real();
+void RequestJoinUserListPanelCtr::OnDecided(int code, std::optional<GuildApplicants> remaining) {
+    decidedAt = Clock::RealTime();
     if (GuildScreen().CloseIfExpelled()) return;
-    if (!remaining) return Guilds::ShowLoss();
+    if (!remaining) return Guilds::ShowRequestLost();
     if (code == -1) ShowMessage("GUILD_MEMBER_FULL");
     if (code == -2) ShowMessage("GUILD_MEMBER_ALREADY");
     if (code == -3) ShowMessage("GUILD_TEXT_JOIN_FAIL_GUILD_RAID_BAN_USER");
@@ -74,8 +76,8 @@ void RequestJoinUserItemCtr::OnCreate() {
     Bind(portrait, "Portrait");
     Bind(levelLabel, "Line/Level");
     Bind(userNameLabel, "Line/UserName");
-    BindButton(this, "Buttons/ConfirmButton", &RequestJoinUserItemCtr::ClickConfirmButton);
-    BindButton(this, "Buttons/CancelButton", &RequestJoinUserItemCtr::ClickCancelButton);
+    BindClickWithSound(this, "Buttons/ConfirmButton", &RequestJoinUserItemCtr::ClickConfirmButton);
+    BindClickWithSound(this, "Buttons/CancelButton", &RequestJoinUserItemCtr::ClickCancelButton);
 }
 
 void RequestJoinUserItemCtr::Init(std::shared_ptr<Model::p_guild_request> shown,

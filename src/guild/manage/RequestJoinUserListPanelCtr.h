@@ -20,12 +20,12 @@ public:
 
 private:
     bool MayDecide() const;
-    void Decided(int code, std::optional<GuildApplicants> remaining);
+    void OnDecided(int code, std::optional<GuildApplicants> remaining);
     void UpdateRequestJoinUserListPanel(const GuildApplicants& applicants);
 
-    Ref<GuildRows> rows;
-    Ref<Object> goEmpty;
-    UnderWay decision; // one at a time: a second tap would be answered as if the applicant had a guild
+    WeakRef<GuildRows> rows;
+    WeakRef<Object> goEmpty;
+    Pending decision; // one at a time: a second tap would be answered as if the applicant had a guild
     double decidedAt = 0;
 };
 
@@ -40,7 +40,7 @@ private:
     void ClickCancelButton();
 
     std::shared_ptr<Model::p_guild_request> request;
-    Ref<Portrait> portrait;
-    Ref<Label> levelLabel;
-    Ref<Label> userNameLabel;
+    WeakRef<Portrait> portrait;
+    WeakRef<Label> levelLabel;
+    WeakRef<Label> userNameLabel;
 };

@@ -32,20 +32,20 @@ void WriteNoticePopupCtr::Edit(TEXT_TYPE edited, const std::string& text) {
 void WriteNoticePopupCtr::CheckText() {
     constexpr int longest = 50;
     const std::string& text = input->Value();
-    confirmButton->SetUsable(!text.empty() && text != defaultString && Utf16Length(text) <= longest);
+    confirmButton->SetEnabled(!text.empty() && text != defaultString && Utf16Length(text) <= longest);
 }
 
-void WriteNoticePopupCtr::Confirmed() {
+void WriteNoticePopupCtr::OnConfirm() {
     const std::string text = input->Value();
     DataUpdateManager::Ins().GuildTextUpload(Data().Guild->guild_uid, text, type,
-                                             request.Until(this, [this, text] { Answered(text); }));
+                                             request.Until(this, [this, text] { OnAnswered(text); }));
 }
 
 /// Compares the sent text with the guild's record, since the reply has no code that would show a failure.
-void WriteNoticePopupCtr::Answered(const std::string& sent) {
+void WriteNoticePopupCtr::OnAnswered(const std::string& sent) {
     if (isSent) Close();
     if (GuildScreen().CloseIfExpelled()) return;
     GuildUi().guildManagementPopupCtr->Refresh();
     const Model::p_guild& guild = *Data().Guild;
-    if (sent != (type == NOTICE ? guild.guild_notice : guild.guild_comment)) Guilds::ShowLoss();
+    if (sent != (type == NOTICE ? guild.guild_notice : guild.guild_comment)) Guilds::ShowRequestLost();
 }

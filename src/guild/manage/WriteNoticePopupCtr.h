@@ -2,7 +2,7 @@
 
 #include "engine/ui/TextInput.h"
 #include "guild/GuildPopup.h"
-#include "shell/widgets/LitButton.h"
+#include "shell/widgets/TwoStateButton.h"
 
 /// Writes the notice, which the members read in the lobby.
 class WriteNoticePopupCtr : public GuildConfirmPopup {
@@ -17,13 +17,13 @@ protected:
 
 private:
     void CheckText();
-    void Confirmed() override;
-    void Answered(const std::string& sent);
+    void OnConfirm() override;
+    void OnAnswered(const std::string& sent);
 
     TEXT_TYPE type = NOTICE;
     std::string defaultString;
-    Ref<TextInput> input;
-    Ref<LitButton> confirmButton;
+    WeakRef<TextInput> input;
+    WeakRef<TwoStateButton> confirmButton;
 };
 
 /// Writes the comment, which outsiders read.

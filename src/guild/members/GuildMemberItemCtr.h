@@ -16,13 +16,13 @@ private:
 
     std::shared_ptr<Model::p_guild_member> memberInfo;
     GuildMemberPopupCtr::STATE mode = GuildMemberPopupCtr::NORMAL;
-    Ref<Portrait> portrait;
-    Ref<Label> levelLabel;
-    Ref<Label> memberNameLabel;
-    Ref<Label> memberRankLabel;
-    Ref<Label> guildFlagLabel;
-    Ref<Label> connectTimeLabel;
-    Ref<Object> goSelectButton;
+    WeakRef<Portrait> portrait;
+    WeakRef<Label> levelLabel;
+    WeakRef<Label> memberNameLabel;
+    WeakRef<Label> memberRankLabel;
+    WeakRef<Label> guildFlagLabel;
+    WeakRef<Label> connectTimeLabel;
+    WeakRef<Object> goSelectButton;
 };
 
 /// When a member was last connected: "Online", or such as "3 days ago".

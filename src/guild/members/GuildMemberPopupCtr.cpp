@@ -24,17 +24,18 @@ void GuildMemberPopupCtr::OnCreate() {
     BindMode("Panel/Main/GuildMasterButton/ViceMasterManaging", VICE_MASTER_SELECT);
     BindMode("Panel/Main/GuildMasterButton/GuildMasterAbandonment", MASTER_ABANDONMENT_SELECT);
     BindMode("Panel/Main/GuildViceMasterButton/FireButton", FIRE_MEMEBER_SELECT);
-    BindButton(this, "Panel/Main/GuildViceMasterButton/Leave", &GuildMemberPopupCtr::ClickGuildLeave);
-    BindButton(this, "Panel/Main/GuildMemberButton/Leave", &GuildMemberPopupCtr::ClickGuildLeave);
-    BindButton(this, "Panel/Main/SortButton", &GuildMemberPopupCtr::ClickSortButton);
+    BindClickWithSound(this, "Panel/Main/GuildViceMasterButton/Leave", &GuildMemberPopupCtr::ClickGuildLeave);
+    BindClickWithSound(this, "Panel/Main/GuildMemberButton/Leave", &GuildMemberPopupCtr::ClickGuildLeave);
+    BindClickWithSound(this, "Panel/Main/SortButton", &GuildMemberPopupCtr::ClickSortButton);
 }
 
 /// Makes a button switch its mode on and off.
 void GuildMemberPopupCtr::BindMode(std::string_view path, STATE mode) {
-    Ref<Sprite> button;
+    WeakRef<Sprite> button;
     Bind(button, path);
     modeButtons.emplace_back(button, mode);
-    BindButton(this, path, [this, mode](Object*) { UpdateGuildMemeberPopup(state == mode ? NORMAL : mode); });
+    BindClickWithSound(this, path,
+                       [this, mode](Object*) { UpdateGuildMemeberPopup(state == mode ? NORMAL : mode); });
 }
 
 void GuildMemberPopupCtr::Open(bool isReflash) {
@@ -44,11 +45,11 @@ void GuildMemberPopupCtr::Open(bool isReflash) {
     rows->Clear();
     const auto own = Guilds::OwnMember();
     DataUpdateManager::Ins().GuildMasterValidityCheck(own->guild_uid, own->member_uid,
-                                                      {this, &GuildMemberPopupCtr::MasterChecked});
+                                                      {this, &GuildMemberPopupCtr::OnMasterChecked});
 }
 
 /// If the check gets lost, the player may still be a member, so the popup shows the records that it has.
-void GuildMemberPopupCtr::MasterChecked(int code) {
+void GuildMemberPopupCtr::OnMasterChecked(int code) {
     if (GuildScreen().CloseIfExpelled(code != 0 && code != 1 && code != Guilds::lostOfJoining)) return;
     GuildUi().guildMainLobbyCtr->UpdateGuildInfo();
     UpdateGuildMemeberPopup(NORMAL);
@@ -74,7 +75,7 @@ void GuildMemberPopupCtr::UpdateButtons() {
     goGuildMasterButtonRoot->SetActive(tier == Model::GUILD_TIER::MASTER);
     goGuildViceMasterButtonRoot->SetActive(tier == Model::GUILD_TIER::VICE_MASTER);
     goGuildMemberButtonRoot->SetActive(tier == Model::GUILD_TIER::MEMBER);
-    Guilds::SetOffered(*viceMasterFireButtonSprite,
+    Guilds::SetEnabled(*viceMasterFireButtonSprite,
                        Guilds::HasRight(Model::VICE_GUILD_MASTER_PERMISSION::FIRE_GUILD_MEMBER));
     for (const auto& [button, mode] : modeButtons)
         button->SetSprite(mode == state ? "button" : "button_blue");

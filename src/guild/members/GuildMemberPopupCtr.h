@@ -20,19 +20,19 @@ public:
 
 private:
     void BindMode(std::string_view path, STATE mode);
-    void MasterChecked(int code);
+    void OnMasterChecked(int code);
     void UpdateGuildMemeberPopup(STATE mode);
     void UpdateButtons();
     void ClickSortButton();
     void ClickGuildLeave();
 
     STATE state = NORMAL;
-    Ref<GuildRows> rows;
-    Ref<Object> goEmpty;
-    Ref<Label> memberCountLabel;
-    Ref<Object> goGuildMasterButtonRoot;
-    Ref<Object> goGuildViceMasterButtonRoot;
-    Ref<Object> goGuildMemberButtonRoot;
-    Ref<Sprite> viceMasterFireButtonSprite;
-    std::vector<std::pair<Ref<Sprite>, STATE>> modeButtons;
+    WeakRef<GuildRows> rows;
+    WeakRef<Object> goEmpty;
+    WeakRef<Label> memberCountLabel;
+    WeakRef<Object> goGuildMasterButtonRoot;
+    WeakRef<Object> goGuildViceMasterButtonRoot;
+    WeakRef<Object> goGuildMemberButtonRoot;
+    WeakRef<Sprite> viceMasterFireButtonSprite;
+    std::vector<std::pair<WeakRef<Sprite>, STATE>> modeButtons;
 };

@@ -36,8 +36,8 @@ void GuildSortPopupCtr::OnCreate() {
 void GuildSortPopupCtr::Open() {
     sortState = StoredSort();
     orderState = StoredOrder();
-    sortButtons.Light(sortState - ROLE);
-    orderButtons.Light(orderState - ASCENDING);
+    sortButtons.Select(sortState - ROLE);
+    orderButtons.Select(orderState - ASCENDING);
     GuildPopup::Open();
 }
 

@@ -37,11 +37,12 @@ void GuildManagingConfirmPopupCtr::Ask(std::string_view titleKey, std::string_vi
     GuildQuestion::Ask(Message::GetMessage(questionKey));
 }
 
-void GuildManagingConfirmPopupCtr::Confirmed() {
+void GuildManagingConfirmPopupCtr::OnConfirm() {
     constexpr int appoint = 1, dismiss = 2;
     DataUpdateManager& calls = DataUpdateManager::Ins();
     const int member = memberInfo->member_uid;
-    const Call<int> end = request.Until(this, [this, asked = type](int code) { Answered(asked, code); });
+    const Callback<int> end =
+        request.Until(this, [this, asked = type](int code) { OnAnswered(asked, code); });
     if (type == FIRE_MEMEBER) return calls.GuildLeave(memberInfo->guild_uid, member, true, end);
     if (type == MASTER_ABANDONMENT) return calls.GuildMasterAbandonment(member, end);
     calls.GuildAppointmentViceMaster(member,
@@ -54,10 +55,10 @@ static void UpdateMembers() {
     GuildUi().guildMainLobbyCtr->UpdateGuildInfo();
 }
 
-void GuildManagingConfirmPopupCtr::Answered(POPUP_TYPE asked, int code) {
+void GuildManagingConfirmPopupCtr::OnAnswered(POPUP_TYPE asked, int code) {
     if (isSent) Close();
     if (GuildScreen().CloseIfExpelled()) return;
-    if (code == Guilds::lost) return Guilds::ShowLoss();
+    if (code == Guilds::lost) return Guilds::ShowRequestLost();
     UpdateMembers();
     if (code == 0)
         ShowMessage(asked == FIRE_MEMEBER ? "GUILD_TEXT_FIRE_FAIL_FOR_TARGET_MEMEBER_TIRE"
@@ -72,17 +73,17 @@ void GuildLeaveConfirmPopupCtr::Open() {
     Ask(Message::GetMessage("GUILD_LEAVE_INFO", {Data().Guild->guild_name}));
 }
 
-void GuildLeaveConfirmPopupCtr::Confirmed() {
+void GuildLeaveConfirmPopupCtr::OnConfirm() {
     Close();
     const auto own = Guilds::OwnMember();
     DataUpdateManager::Ins().GuildLeave(own->guild_uid, own->member_uid, false,
-                                        request.Until(this, &GuildLeaveConfirmPopupCtr::Answered));
+                                        request.Until(this, &GuildLeaveConfirmPopupCtr::OnAnswered));
 }
 
-void GuildLeaveConfirmPopupCtr::Answered(int code) {
+void GuildLeaveConfirmPopupCtr::OnAnswered(int code) {
     if (code == 1) return GuildScreen().EndMembership();
     if (GuildScreen().CloseIfExpelled()) return;
-    if (code == Guilds::lost) return Guilds::ShowLoss();
+    if (code == Guilds::lost) return Guilds::ShowRequestLost();
     UpdateMembers();
     ShowMessage("GUILD_TEXT_LEAVE_FAIL_FOR_GUILD_MASTER");
 }

@@ -14,13 +14,13 @@ public:
 
 private:
     void Ask(std::string_view titleKey, std::string_view questionKey);
-    void Confirmed() override;
-    void Answered(POPUP_TYPE asked, int code);
+    void OnConfirm() override;
+    void OnAnswered(POPUP_TYPE asked, int code);
 
     POPUP_TYPE type = VICE_MASTER;
     std::shared_ptr<Model::p_guild_member> memberInfo;
-    Ref<Label> title;
-    Ref<Label> nameLabel;
+    WeakRef<Label> title;
+    WeakRef<Label> nameLabel;
 };
 
 /// Asks before the player leaves the guild.
@@ -29,6 +29,6 @@ public:
     void Open() override;
 
 private:
-    void Confirmed() override;
-    void Answered(int code);
+    void OnConfirm() override;
+    void OnAnswered(int code);
 };

@@ -58,7 +58,8 @@ void GuildMainMissionCtr::UpdateGroupMission() {
         steps[i].countLabel->SetText(std::to_string(count));
         steps[i].expLabel->SetText("x" + std::to_string(exp));
         // Each step stands where the bar reaches it.
-        for (const Ref<Object>& mark : {steps[i].checkpoint->Parent(), steps[i].expLabel->object().Parent()})
+        for (const WeakRef<Object>& mark :
+             {steps[i].checkpoint->Parent(), steps[i].expLabel->object().Parent()})
             mark->SetPosition({(partOfAll(count) - 0.5f) * barWidth, mark->Position().y});
     }
 }
@@ -69,12 +70,12 @@ void GuildMainMissionCtr::GuildMissionRewardGet(const Model::p_guild_mission& mi
     if (claim) return;
     const Model::reward_item reward(mission.item_id, mission.item_count);
     DataUpdateManager::Ins().GuildMissionRewardGet(
-        mission.mission_uid, claim.Until(this, [this, reward](int code) { Claimed(reward, code); }));
+        mission.mission_uid, claim.Until(this, [this, reward](int code) { OnClaimed(reward, code); }));
 }
 
-void GuildMainMissionCtr::Claimed(const Model::reward_item& reward, int code) {
+void GuildMainMissionCtr::OnClaimed(const Model::reward_item& reward, int code) {
     if (GuildScreen().CloseIfExpelled(code == -1)) return;
-    if (code == Guilds::lost) return Guilds::ShowLoss();
+    if (code == Guilds::lost) return Guilds::ShowRequestLost();
     UpdateMissionPanel();
     if (code == 1) Guilds::RewardPopup({reward});
     if (code == 0) ShowMessage("GUILD_MISSION_REWARD_GET_FAIL");
@@ -110,20 +111,20 @@ void GuildMainMissionCtr::FollowReset() {
     }
     isWeekOver = true;
     rows->Clear();
-    if (now - reset >= pause && !reload && Clock::Real() >= nextReload) Reload();
+    if (now - reset >= pause && !reload && Clock::RealTime() >= nextReload) Reload();
 }
 
 void GuildMainMissionCtr::Reload() {
     const auto loaded = [this, old = Data().GuildSystem] {
         const bool isAnswered = Data().GuildSystem != old;
         if (isAnswered) reloadedAfter = old->group_mission_reset_time;
-        nextReload = Clock::Real() + 60;
-        Reloaded();
+        nextReload = Clock::RealTime() + 60;
+        OnReloaded();
     };
     DataUpdateManager::Ins().GuildDataGet(reload.Until(this, loaded));
 }
 
-void GuildMainMissionCtr::Reloaded() {
+void GuildMainMissionCtr::OnReloaded() {
     if (!GuildScreen().CloseIfExpelled()) UpdateMissionPanel();
 }
 
@@ -137,14 +138,14 @@ void GuildMissionItemCtr::OnCreate() {
     Bind(goGetRewardButton, "GetButton");
     Bind(progressBar, "Line/ProgressBar");
     Bind(missionCountLabel, "Line/ProgressBar/Label");
-    BindButton(this, "GetButton", &GuildMissionItemCtr::ClickGetRewardButton);
+    BindClickWithSound(this, "GetButton", &GuildMissionItemCtr::ClickGetRewardButton);
 }
 
 void GuildMissionItemCtr::Init(std::shared_ptr<Model::p_guild_mission> shown) {
     using enum Model::REWARD_STATE;
     mission = std::move(shown);
     const auto kind =
-        Only(Data().r_guild_mission_list, &Model::r_guild_mission::mission_id, mission->mission_id);
+        FindOne(Data().r_guild_mission_list, &Model::r_guild_mission::mission_id, mission->mission_id);
     missionNameLabel->SetText(Message::GetMessage(kind->mission_name_tk));
     rewardItemSprite->SetSprite(std::to_string(kind->reward_item_id));
     rewardCountLabel->SetText(std::to_string(kind->reward_count));

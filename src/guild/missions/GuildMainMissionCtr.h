@@ -17,26 +17,26 @@ public:
 
 private:
     struct GroupStep {
-        Ref<Object> checkpoint;
-        Ref<Label> countLabel;
-        Ref<Label> expLabel;
+        WeakRef<Object> checkpoint;
+        WeakRef<Label> countLabel;
+        WeakRef<Label> expLabel;
     };
 
     void UpdateMissionPanel();
     void UpdateGroupMission();
-    void Claimed(const Model::reward_item& reward, int code);
+    void OnClaimed(const Model::reward_item& reward, int code);
     Routine ResetTimeCount();
     void FollowReset();
     void Reload();
-    void Reloaded();
+    void OnReloaded();
 
-    Ref<Label> remainTimeLabel;
-    Ref<ProgressBar> groupMissionProgressBar;
+    WeakRef<Label> remainTimeLabel;
+    WeakRef<ProgressBar> groupMissionProgressBar;
     std::array<GroupStep, 3> steps;
-    Ref<GuildRows> rows;
-    UnderWay claim;
+    WeakRef<GuildRows> rows;
+    Pending claim;
     bool isWeekOver = false; // and the new one hasn't been loaded yet
-    UnderWay reload;
+    Pending reload;
     double nextReload = 0;  // the earliest time for another try: each one blocks all taps
     DateTime reloadedAfter; // the reset whose new week has been loaded
 };
@@ -50,13 +50,13 @@ private:
     void ClickGetRewardButton();
 
     std::shared_ptr<Model::p_guild_mission> mission;
-    Ref<Label> stateLabel;
-    Ref<Label> missionNameLabel;
-    Ref<Sprite> rewardItemSprite;
-    Ref<Label> rewardCountLabel;
-    Ref<Object> goGetRewardButton;
-    Ref<ProgressBar> progressBar;
-    Ref<Label> missionCountLabel;
+    WeakRef<Label> stateLabel;
+    WeakRef<Label> missionNameLabel;
+    WeakRef<Sprite> rewardItemSprite;
+    WeakRef<Label> rewardCountLabel;
+    WeakRef<Object> goGetRewardButton;
+    WeakRef<ProgressBar> progressBar;
+    WeakRef<Label> missionCountLabel;
 };
 
 /// The time until the next weekly reset, such as "51:04:05".

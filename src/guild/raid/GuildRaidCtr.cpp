@@ -32,7 +32,7 @@ void RaidResultPanel::OnCreate() {
     if (Find("ButtonConfirm")) BindClick(this, "ButtonConfirm", &RaidResultPanel::ClickClose);
 }
 
-void RaidResultPanel::Show(Call<> then) {
+void RaidResultPanel::Show(Callback<> then) {
     next = std::move(then);
     SceneManager::Ins().BackKeyStateChange(true); // off since the player joined the battle
     Open();
@@ -107,12 +107,12 @@ void GuildRaidCtr::BattleEnd() {
     isKill = damage >= bossHp;
     if (isKill) damage = bossHp;
     if (playerDamage <= 0) playerDamage = damage;
-    DataUpdateManager::Ins().GuildRaidBossResult(damage, playerDamage, {this, &GuildRaidCtr::Reported});
+    DataUpdateManager::Ins().GuildRaidBossResult(damage, playerDamage, {this, &GuildRaidCtr::OnReported});
 }
 
 // ---- what has come of it
 
-void GuildRaidCtr::Reported(int code, int rankBefore, int rankAfter) {
+void GuildRaidCtr::OnReported(int code, int rankBefore, int rankAfter) {
     constexpr int booked = 1, tooLate = -3;
     if (code == tooLate) return goResult2->Show({this, &GuildRaidCtr::GuildRaidEnd});
     if (code != booked) {
@@ -137,7 +137,7 @@ void GuildRaidCtr::TellOfKill() {
                                                      {this, &GuildRaidCtr::CloseKillMessage}, {}, true, true);
     if (!killMessage) return GuildRaidEnd(); // another message is open
     Find("Laurels")->CopyTo(*killMessage->Find("Panel"))->SetActive(true);
-    SceneManager::Ins().BackButtonList.Add({this, &GuildRaidCtr::CloseKillMessage}, BackButtons::OverAll);
+    SceneManager::Ins().BackButtonList.Add({this, &GuildRaidCtr::CloseKillMessage}, BackStack::OverAll);
 }
 
 void GuildRaidCtr::CloseKillMessage(Object* button) {

@@ -12,11 +12,11 @@ void ShowMenusAroundRaid(bool isShown);
 class RaidResultPanel : public PopupCtr {
 public:
     void OnCreate() override;
-    void Show(Call<> next);
+    void Show(Callback<> next);
     void ClickClose(Object* button) override;
 
 private:
-    Call<> next;
+    Callback<> next;
 };
 
 /// Shows the hero's hit points and the damage done during a raid battle. Then it reports the battle to the
@@ -31,7 +31,7 @@ private:
     void SetDamage(const BigInteger& total);
     void GuildRaidOrvanHpInfoUpdate(const BigInteger& hp, const BigInteger& maxHp);
     void BattleEnd();
-    void Reported(int code, int rankBefore, int rankAfter);
+    void OnReported(int code, int rankBefore, int rankAfter);
     void RewardPopupOpen();
     void TellOfKill();
     void CloseKillMessage(Object* button);
@@ -42,13 +42,13 @@ private:
     BigInteger playerDamage; // without the finishing blow; 0 until that begins or the battle ends
     bool battleEnd = false;
     bool isKill = false;
-    Ref<Object> killMessage;
+    WeakRef<Object> killMessage;
 
-    Ref<Portrait> profile;
-    Ref<Label> labelHp;
-    Ref<Sprite> spriteHp;
-    Ref<Label> labelDamage;
-    Ref<ScreenCtr> goLastAttack;
-    Ref<RaidResultPanel> goResult;
-    Ref<RaidResultPanel> goResult2; // says that another member has killed the boss meanwhile
+    WeakRef<Portrait> profile;
+    WeakRef<Label> labelHp;
+    WeakRef<Sprite> spriteHp;
+    WeakRef<Label> labelDamage;
+    WeakRef<ScreenCtr> goLastAttack;
+    WeakRef<RaidResultPanel> goResult;
+    WeakRef<RaidResultPanel> goResult2; // says that another member has killed the boss meanwhile
 };

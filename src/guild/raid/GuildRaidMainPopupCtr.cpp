@@ -37,11 +37,11 @@ void GuildRaidMainPopupCtr::OnCreate() {
     Bind(joinBtnObj, "StartBtn/Join");
     Bind(notJoinBtnObj, "StartBtn/NotJoin");
     Bind(buyPopup, "BuyPopup");
-    buyPopup->bought = {this, &GuildRaidMainPopupCtr::TicketBought};
+    buyPopup->bought = {this, &GuildRaidMainPopupCtr::OnTicketBought};
     EventManager::Ins().AddListener(GET_ITEM, {this, &GuildRaidMainPopupCtr::Refresh});
 
     BindClick(this, "Title/CloseButton", &GuildRaidMainPopupCtr::ClickClose);
-    BindButton(this, "StartBtn", &GuildRaidMainPopupCtr::ClickStartBtn);
+    BindClickWithSound(this, "StartBtn", &GuildRaidMainPopupCtr::ClickStartBtn);
     BindPopup("RankBtn", "RankPopup");
     BindPopup("RewardBtn", "RewardPopup");
     BindPopup("HelpBtn", "HelpPopup");
@@ -50,7 +50,7 @@ void GuildRaidMainPopupCtr::OnCreate() {
 }
 
 void GuildRaidMainPopupCtr::BindPopup(std::string_view button, std::string_view popup) {
-    BindButton(this, button, [screen = Find<ScreenCtr>(popup)](Object*) { screen->Open(); });
+    BindClickWithSound(this, button, [screen = Find<ScreenCtr>(popup)](Object*) { screen->Open(); });
 }
 
 // ---- opening and closing
@@ -101,12 +101,12 @@ void GuildRaidMainPopupCtr::ShowSeason() {
 
 void GuildRaidMainPopupCtr::Refresh() {
     ticketTxt->SetText(Raid::TicketCount().Text());
-    joinBtn->Light(Raid::TicketCount() >= 1 && !Raid::IsOutOfBattles() && !isResting);
+    joinBtn->ShowEnabled(Raid::TicketCount() >= 1 && !Raid::IsOutOfBattles() && !isResting);
     joinBtnObj->SetActive(!isResting);
     notJoinBtnObj->SetActive(isResting);
 }
 
-void GuildRaidMainPopupCtr::TicketBought() {
+void GuildRaidMainPopupCtr::OnTicketBought() {
     Refresh();
     GuildUi().Find<GuildRaidBanner>("MainPanel/Lobby/Raid")->SetGuildSubjugationBtn();
 }

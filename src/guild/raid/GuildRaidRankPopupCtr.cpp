@@ -30,8 +30,8 @@ void GuildRaidRankPopupCtr::OnCreate() {
               TabRow::raidLook, {this, &GuildRaidRankPopupCtr::ShowList});
 }
 
-void GuildRaidRankPopupCtr::Shown() {
-    tabs.Light(GuildTab);
+void GuildRaidRankPopupCtr::OnOpened() {
+    tabs.Select(GuildTab);
     ShowList(GuildTab);
 }
 
@@ -55,12 +55,12 @@ void GuildRaidRankPopupCtr::ShowGuilds() {
     const auto rows = ShowRows(guilds.size(), "GUILD_RAID_RANKING_INFO");
     for (size_t i = 0; i < rows.size(); ++i) rows[i]->Init(*guilds[i]);
 
-    const auto own = FirstOrNone(guilds, [](const Model::b_guild_raid_ranking& each) {
+    const auto own = FindFirst(guilds, [](const Model::b_guild_raid_ranking& each) {
         return Data().Guild && each.guild_uid == Data().Guild->guild_uid;
     });
-    if (!own) return ShowOwnPlace("MY_GUILD", {});
+    if (!own) return ShowOwnRank("MY_GUILD", {});
     my_info_ctr->Init(*own);
-    ShowOwnPlace("MY_GUILD", Num::PercentOf(own->rank, Data().guild_total_count));
+    ShowOwnRank("MY_GUILD", Num::PercentOf(own->rank, Data().guild_total_count));
 }
 
 void GuildRaidRankPopupCtr::ShowMembers() {
@@ -74,7 +74,7 @@ void GuildRaidRankPopupCtr::ShowMembers() {
         my_info_ctr->Init(int(i) + 1, *members[i]);
         percent = Num::PercentOf(int(i), int(members.size()));
     }
-    ShowOwnPlace("FROGSHOP_MY_RANKING", percent);
+    ShowOwnRank("FROGSHOP_MY_RANKING", percent);
 }
 
 void GuildRaidRankPopupCtr::ShowLastSeason() {
@@ -98,21 +98,21 @@ void GuildRaidRankPopupCtr::ShowPlayers() {
     for (size_t i = 0; i < rows.size(); ++i) rows[i]->Init(players[i]);
 
     const auto own = Data().guild_raid_ranking_user;
-    const bool hasFought = bool(FirstOrNone(Data().p_guild_raid_attack_all_list, IsOwnTotal));
-    if (!own || !hasFought) return ShowOwnPlace("FROGSHOP_MY_RANKING", {});
+    const bool hasFought = bool(FindFirst(Data().p_guild_raid_attack_all_list, IsOwnTotal));
+    if (!own || !hasFought) return ShowOwnRank("FROGSHOP_MY_RANKING", {});
     my_info_ctr->Init(own);
-    ShowOwnPlace("FROGSHOP_MY_RANKING", Num::PercentOf(own->rank - 1, Data().guild_raid_user_total_count));
+    ShowOwnRank("FROGSHOP_MY_RANKING", Num::PercentOf(own->rank - 1, Data().guild_raid_user_total_count));
 }
 
-std::vector<Ref<StageRankingItemCtr>> GuildRaidRankPopupCtr::ShowRows(size_t count,
-                                                                      std::string_view infoKey) {
+std::vector<WeakRef<StageRankingItemCtr>> GuildRaidRankPopupCtr::ShowRows(size_t count,
+                                                                          std::string_view infoKey) {
     labelInfo->SetText(Message::GetMessage(infoKey));
     rank_none_obj->SetActive(count == 0);
     rankObjList->Reset();
     return rankObjList->Show<StageRankingItemCtr>(count);
 }
 
-void GuildRaidRankPopupCtr::ShowOwnPlace(std::string_view titleKey, std::optional<float> percent) {
+void GuildRaidRankPopupCtr::ShowOwnRank(std::string_view titleKey, std::optional<float> percent) {
     my_info_ctr->object().SetActive(percent.has_value());
     my_info_none_obj->SetActive(!percent);
     my_title_txt->SetText(Message::GetMessage(titleKey));

@@ -13,7 +13,7 @@ public:
     void OnCreate() override;
 
 protected:
-    void Shown() override;
+    void OnOpened() override;
 
 private:
     enum Tab { GuildTab, MemberTab, LastSeasonTab, PlayerTab };
@@ -23,22 +23,22 @@ private:
     void ShowMembers();
     void ShowLastSeason();
     void ShowPlayers();
-    std::vector<Ref<StageRankingItemCtr>> ShowRows(size_t count, std::string_view infoKey);
+    std::vector<WeakRef<StageRankingItemCtr>> ShowRows(size_t count, std::string_view infoKey);
     /// Shows the place of the player or the player's guild. `percent`: how many of all are ranked above it,
     /// for guilds with itself included; none without a place.
-    void ShowOwnPlace(std::string_view titleKey, std::optional<float> percent);
+    void ShowOwnRank(std::string_view titleKey, std::optional<float> percent);
 
     TabRow tabs;
-    Ref<Label> labelInfo;
-    Ref<Object> rankObj;
-    Ref<GuildRows> rankObjList;
-    Ref<Object> rank_none_obj;
-    Ref<StageRankingItemCtr> my_info_ctr;
-    Ref<Object> my_info_none_obj;
-    Ref<Label> my_title_txt;
-    Ref<Label> my_percentage_txt;
-    Ref<Object> beforeObj;
-    Ref<Object> beforeTitleObj;
-    Ref<Object> beforeUnitObj; // its children are the places, the first one first
-    Ref<Object> beforeNoneObj;
+    WeakRef<Label> labelInfo;
+    WeakRef<Object> rankObj;
+    WeakRef<GuildRows> rankObjList;
+    WeakRef<Object> rank_none_obj;
+    WeakRef<StageRankingItemCtr> my_info_ctr;
+    WeakRef<Object> my_info_none_obj;
+    WeakRef<Label> my_title_txt;
+    WeakRef<Label> my_percentage_txt;
+    WeakRef<Object> beforeObj;
+    WeakRef<Object> beforeTitleObj;
+    WeakRef<Object> beforeUnitObj; // its children are the places, the first one first
+    WeakRef<Object> beforeNoneObj;
 };

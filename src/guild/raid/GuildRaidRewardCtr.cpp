@@ -14,7 +14,7 @@ static constexpr struct {
 
 void GuildRaidRewardInfoCtr::init(const Model::r_guild_raid_reward& reward, size_t idx) {
     const bool isPlace =
-        reward.reward_type == Raid::ForPlayerPlace || reward.reward_type == Raid::ForGuildPlace;
+        reward.reward_type == Raid::ForPlayerRank || reward.reward_type == Raid::ForGuildRank;
     const bool isFramed = isPlace && idx < std::size(medals);
     Find("RankBGTop")->SetActive(isFramed);
     Find("LabelPercent")->SetActive(!isFramed);
@@ -31,7 +31,7 @@ void GuildRaidRewardInfoCtr::ShowMedal(size_t idx, int reward_type) {
     Find<Sprite>("RankBGTop")->SetSprite("arena_rank_" + std::to_string(idx + 1));
     Find<Sprite>("RankBGTop/RankIcon")->SetSprite("raid_rank" + std::to_string(idx + 1));
     Label& places = *Find<Label>("RankBGTop/RankIcon/Label");
-    places.SetText(reward_type == Raid::ForGuildPlace ? medal.guildPlaces : medal.playerPlaces);
+    places.SetText(reward_type == Raid::ForGuildRank ? medal.guildPlaces : medal.playerPlaces);
     places.SetColor(medal.top);
     places.SetGradient(medal.bottom);
     places.SetOutline(medal.outline);
@@ -51,13 +51,13 @@ void GuildRaidRewardCtr::OnCreate() {
               TabRow::raidLook, {this, &GuildRaidRewardCtr::ShowList});
 }
 
-void GuildRaidRewardCtr::Shown() {
-    tabs.Light(0);
+void GuildRaidRewardCtr::OnOpened() {
+    tabs.Select(0);
     ShowList(0);
 }
 
 void GuildRaidRewardCtr::ShowList(int tab) {
-    constexpr Raid::PrizeKind kinds[] = {Raid::ForGuildPlace, Raid::ForPlayerPlace, Raid::ForRounds};
+    constexpr Raid::PrizeKind kinds[] = {Raid::ForGuildRank, Raid::ForPlayerRank, Raid::ForRounds};
     const bool isRounds = kinds[tab] == Raid::ForRounds;
     top_info_txt->SetText(Message::GetMessage(isRounds ? "GUILD_RAID_RANKING_REWARD_INFO_2"
                                                        : "GUILD_RAID_RANKING_REWARD_INFO"));

@@ -22,13 +22,13 @@ public:
     void OnCreate() override;
 
 protected:
-    void Shown() override;
+    void OnOpened() override;
 
 private:
     void ShowList(int tab);
 
     TabRow tabs;
-    Ref<GuildRows> rows;
-    Ref<Label> top_info_txt;
-    Ref<Label> forward_txt;
+    WeakRef<GuildRows> rows;
+    WeakRef<Label> top_info_txt;
+    WeakRef<Label> forward_txt;
 };

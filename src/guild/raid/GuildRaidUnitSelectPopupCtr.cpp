@@ -1,7 +1,7 @@
 #include "guild/raid/GuildRaidUnitSelectPopupCtr.h"
 
 #include "battle/FriendCtr.h"
-#include "battle/raid/RaidMode.h"
+#include "battle/raid/RaidFight.h"
 #include "core/Lookup.h"
 #include "core/state/Message.h"
 #include "engine/motion/Particles.h"
@@ -39,7 +39,7 @@ void GuildRaidUnitSelectPopupCtr::OnCreate() {
     for (const UnitState slot : {ATK, DEF})
         SetClick(slots[slot]->object(), {this, [this, slot](Object*) { ClickPos(slot); }});
     BindClick(this, "Title/CloseButton", &GuildRaidUnitSelectPopupCtr::ClickClose);
-    BindButton(this, "StartBtn", &GuildRaidUnitSelectPopupCtr::ClickStartBtn);
+    BindClickWithSound(this, "StartBtn", &GuildRaidUnitSelectPopupCtr::ClickStartBtn);
 }
 
 void GuildRaidUnitSelectPopupCtr::Open() {
@@ -137,10 +137,10 @@ Routine GuildRaidUnitSelectPopupCtr::Join() {
     co_await EndOfFrame(); // a message can't open before the question has closed
     if (!CheckSeason()) co_return;
     DataUpdateManager::Ins().GuildRaidJoin(slots[ATK]->unit->unit_id, slots[DEF]->unit->unit_id,
-                                           ClicksBlockedUntil(this, &GuildRaidUnitSelectPopupCtr::Joined));
+                                           BlockClicksUntil(this, &GuildRaidUnitSelectPopupCtr::OnJoined));
 }
 
-void GuildRaidUnitSelectPopupCtr::Joined(int result) {
+void GuildRaidUnitSelectPopupCtr::OnJoined(int result) {
     constexpr int noTicket = -1, bossIsDead = -5, noMember = -6;
     if (result > 0) return StartBattle(result);
     Close();
@@ -154,12 +154,12 @@ void GuildRaidUnitSelectPopupCtr::Joined(int result) {
 }
 
 void GuildRaidUnitSelectPopupCtr::StartBattle(int battle_uid) {
-    const auto boss = Only(Data().r_guild_raid_boss_list, [](const Model::r_guild_raid_boss& each) {
+    const auto boss = FindOne(Data().r_guild_raid_boss_list, [](const Model::r_guild_raid_boss& each) {
         return each.raid_boss_id == Data().p_guild_raid_boss->raid_boss_id && each.number == 1;
     });
     SceneManager::Ins().BackButtonList.Clear();
     Data().guildRaidBattleUid = battle_uid;
-    RaidMode::Ins().SetUnits(*slots[ATK]->unit, *slots[DEF]->unit);
+    RaidFight::Ins().SetUnits(*slots[ATK]->unit, *slots[DEF]->unit);
     Post(GUILDRAID_JOIN, this, {boss});
     ShowMenusAroundRaid(false);
 }

@@ -36,12 +36,12 @@ private:
     void MarkChosenCard();
     void ClickStartBtn();
     Routine Join();
-    void Joined(int result);
+    void OnJoined(int result);
     void StartBattle(int battle_uid);
 
     UnitState state = ATK;
-    std::array<Ref<RaidUnitSlot>, 2> slots; // by state
-    std::vector<Ref<ExploreUnitInfoCtr>> unitCtrList;
-    Ref<GuildRows> cards;
-    Ref<RaidBossBox> bossBox;
+    std::array<WeakRef<RaidUnitSlot>, 2> slots; // by state
+    std::vector<WeakRef<ExploreUnitInfoCtr>> unitCtrList;
+    WeakRef<GuildRows> cards;
+    WeakRef<RaidBossBox> bossBox;
 };

@@ -10,10 +10,10 @@ public:
     void SetBossInfo();
 
 private:
-    Ref<Sprite> bossIcon;
-    Ref<Label> bossNameTxt;
-    Ref<Label> bossHpTxt;
-    Ref<Sprite> bossHpBar;
+    WeakRef<Sprite> bossIcon;
+    WeakRef<Label> bossNameTxt;
+    WeakRef<Label> bossHpTxt;
+    WeakRef<Sprite> bossHpBar;
 };
 
 /// The large pictures of the guild's boss and of the land where it lives.

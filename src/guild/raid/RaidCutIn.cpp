@@ -1,4 +1,4 @@
-#include "battle/raid/RaidMode.h"
+#include "battle/raid/RaidFight.h"
 #include "core/Lookup.h"
 #include "core/state/DataManager.h"
 #include "core/state/Message.h"
@@ -25,15 +25,15 @@ private:
     static void RushIn(Object& card, Vec2 from, Heading heading);
     static void RushOut(Object& card, Heading heading);
 
-    Ref<Sprite> attackerSpr;
-    Ref<Sprite> deffenderSpr;
+    WeakRef<Sprite> attackerSpr;
+    WeakRef<Sprite> deffenderSpr;
 };
 COMPONENT(RaidCutIn);
 
 Routine RaidCutIn::LastAttackCutIn() {
     constexpr int cutInSound = 922037;
     SoundManager::Instance().PlaySFX(cutInSound);
-    const RaidMode& raid = RaidMode::Ins();
+    const RaidFight& raid = RaidFight::Ins();
     ShowUnit(*attackerSpr, raid.Attack_unit_id, raid.attacker_unit_link);
     ShowUnit(*deffenderSpr, raid.Deffender_unit_id, raid.deffender_unit_link);
     RushIn(attackerSpr->object(), {870, 245}, Left);
@@ -49,7 +49,7 @@ void RaidCutIn::ShowUnit(Sprite& card, int unit_id, bool isLinked) {
     const std::string picture = std::to_string(unit_id) + "_K";
     card.SetAtlas(LoadAssetBundle::Ins().GetAtlas(isLinked ? "Card_K_L" : "Card_K", picture + "Atlas"));
     card.SetSprite(picture);
-    const auto unit = Only(Data().r_unit_list, &Model::r_unit::unit_id, unit_id);
+    const auto unit = FindOne(Data().r_unit_list, &Model::r_unit::unit_id, unit_id);
     card.Find<Label>("Name")->SetText(Message::GetMessage(unit->unit_name_tk));
 }
 

@@ -19,7 +19,7 @@ COMPONENT(RaidTicketPopup);
 
 void RaidPopup::OnCreate() { BindClick(this, "Popup/CloseButton", &RaidPopup::ClickClose); }
 
-void RaidHelpPopup::Shown() {
+void RaidHelpPopup::OnOpened() {
     std::string text;
     for (int rule = 1; rule <= 6; ++rule)
         text += Message::GetMessage("GUILD_RAID_HELP_MESSAGE" + std::to_string(rule));
@@ -31,7 +31,7 @@ void RaidHelpPopup::Shown() {
 
 void GuildRaidBossSkillInfoListCtr::SetGuildBossSkill(int skill_id) {
     const auto skill =
-        FirstOrNone(Data().r_guild_raid_skill_list, &Model::r_guild_raid_skill::raid_boss_skill_id, skill_id);
+        FindFirst(Data().r_guild_raid_skill_list, &Model::r_guild_raid_skill::raid_boss_skill_id, skill_id);
     object().SetActive(bool(skill));
     if (!skill) return;
     Find<Sprite>("Icon")->SetSprite(std::to_string(skill_id));
@@ -40,12 +40,12 @@ void GuildRaidBossSkillInfoListCtr::SetGuildBossSkill(int skill_id) {
     Find<Label>("Text")->SetText(Raid::SkillText(*skill));
 }
 
-void RaidSkillPopup::Shown() {
+void RaidSkillPopup::OnOpened() {
     const auto boss = Raid::BossRow();
     if (!boss) return;
     const int skills[] = {boss->skill_1, boss->skill_2, boss->skill_3, boss->skill_4};
-    const Ref<Table> skillGrid = Find<Table>("Popup/Grid");
-    const auto rows = TableRows<GuildRaidBossSkillInfoListCtr>(skillGrid->object(), std::size(skills));
+    const WeakRef<Table> skillGrid = Find<Table>("Popup/Grid");
+    const auto rows = MakeRows<GuildRaidBossSkillInfoListCtr>(skillGrid->object(), std::size(skills));
     for (size_t i = 0; i < rows.size(); ++i) rows[i]->SetGuildBossSkill(skills[i]);
     skillGrid->SetMiddle(true);
     skillGrid->Reposition();
@@ -65,10 +65,10 @@ void RaidTicketPopup::OnCreate() {
     BindClick(this, "Popup/BuyBtn", &RaidTicketPopup::ClickTicketBuyBtn);
     buyBtnTxt->SetText(std::to_string(raidTicketPrice));
     // A new day posts this event, too, and brings a ticket.
-    EventManager::Ins().AddListener(GET_ITEM, {this, &RaidTicketPopup::Shown});
+    EventManager::Ins().AddListener(GET_ITEM, {this, &RaidTicketPopup::OnOpened});
 }
 
-void RaidTicketPopup::Shown() {
+void RaidTicketPopup::OnOpened() {
     const bool isTooDear = HasPurchaseLeft() && !CanAffordTicket();
     buyBtnSpr->SetSprite(CanBuyTicket() ? "ok_btn2" : "ok_btn3");
     buyBtnTxt->SetColor(Color::Hex(CanBuyTicket() ? 0x643612 : isTooDear ? 0xdf4242 : 0x343434));
@@ -78,20 +78,21 @@ void RaidTicketPopup::Shown() {
 
 void RaidTicketPopup::ClickTicketBuyBtn() {
     if (!CanBuyTicket()) return;
-    const auto ticket = Only(Data().r_item_list, &Model::r_item::item_id, Item::RaidTicket);
+    const auto ticket = FindOne(Data().r_item_list, &Model::r_item::item_id, Item::RaidTicket);
     const std::string question = Message::GetMessage(
         "CONFIRM_USE_DIA_2", {buyBtnTxt->Text(), Message::GetMessage(ticket->item_name_tk)});
-    PopupManager::Ins().PopupCommonYesNo(question, Message::GetMessage("EQUIP_BUY"),
-                                         ButtonOffUntil(buyBtnSpr->object(), this, &RaidTicketPopup::Buy));
+    PopupManager::Ins().PopupCommonYesNo(
+        question, Message::GetMessage("EQUIP_BUY"),
+        DisableButtonUntil(buyBtnSpr->object(), this, &RaidTicketPopup::Buy));
 }
 
 void RaidTicketPopup::Buy() {
     if (!CanBuyTicket()) return; // a new day has brought one
     DataUpdateManager::Ins().BuyGuildRaidTicket(
-        ButtonOffUntil(buyBtnSpr->object(), this, &RaidTicketPopup::Answered));
+        DisableButtonUntil(buyBtnSpr->object(), this, &RaidTicketPopup::OnAnswered));
 }
 
-void RaidTicketPopup::Answered(int result) {
+void RaidTicketPopup::OnAnswered(int result) {
     ClickClose(nullptr);
     if (result != 1) return;
     PostDiaSpent(this, raidTicketPrice);

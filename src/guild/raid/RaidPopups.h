@@ -13,7 +13,7 @@ public:
 /// The rules of the raid.
 class RaidHelpPopup : public RaidPopup {
 protected:
-    void Shown() override;
+    void OnOpened() override;
 };
 
 /// One skill of the boss.
@@ -26,7 +26,7 @@ public:
 /// What the guild's boss can do.
 class RaidSkillPopup : public RaidPopup {
 protected:
-    void Shown() override;
+    void OnOpened() override;
 };
 
 /// Sells the day's ticket to a player who holds none.
@@ -34,17 +34,17 @@ class RaidTicketPopup : public RaidPopup {
 public:
     void OnCreate() override;
 
-    Call<> bought;
+    Callback<> bought;
 
 protected:
-    void Shown() override;
+    void OnOpened() override;
 
 private:
     void ClickTicketBuyBtn();
     void Buy();
-    void Answered(int result);
+    void OnAnswered(int result);
 
-    Ref<Sprite> buyBtnSpr;
-    Ref<Label> buyBtnTxt;
-    Ref<Label> amountTxt;
+    WeakRef<Sprite> buyBtnSpr;
+    WeakRef<Label> buyBtnTxt;
+    WeakRef<Label> amountTxt;
 };

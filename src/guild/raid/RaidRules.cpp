@@ -30,16 +30,16 @@ const char* WhyNoBattle() {
 }
 
 std::shared_ptr<Model::r_guild_raid_boss> BossRow() {
-    return FirstOrNone(Data().r_guild_raid_boss_list, &Model::r_guild_raid_boss::raid_boss_id,
-                       Data().p_guild_raid_boss->raid_boss_id);
+    return FindFirst(Data().r_guild_raid_boss_list, &Model::r_guild_raid_boss::raid_boss_id,
+                     Data().p_guild_raid_boss->raid_boss_id);
 }
 
 Model::List<Model::r_guild_raid_reward> Prizes(PrizeKind kind) {
     Model::List<Model::r_guild_raid_reward> bands;
     for (const auto& band : Data().r_guild_raid_reward_list)
-        if (band->reward_type == kind || (kind == ForPlayerPlace && band->reward_type == ForPlayerPercent))
+        if (band->reward_type == kind || (kind == ForPlayerRank && band->reward_type == ForPlayerPercent))
             bands.push_back(band);
-    if (kind == ForPlayerPlace) std::ranges::stable_sort(bands, {}, &Model::r_guild_raid_reward::reward1_id);
+    if (kind == ForPlayerRank) std::ranges::stable_sort(bands, {}, &Model::r_guild_raid_reward::reward1_id);
     return bands;
 }
 

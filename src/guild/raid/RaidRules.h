@@ -17,7 +17,7 @@ const char* WhyNoBattle();
 std::shared_ptr<Model::r_guild_raid_boss> BossRow();
 
 /// What a prize is given for: the column reward_type.
-enum PrizeKind { ForRounds, ForPlayerPlace, ForGuildPlace, ForPlayerPercent };
+enum PrizeKind { ForRounds, ForPlayerRank, ForGuildRank, ForPlayerPercent };
 /// The bands of one kind, as one list shows them. Those of the players' places include those of their
 /// percentages.
 Model::List<Model::r_guild_raid_reward> Prizes(PrizeKind kind);

@@ -34,27 +34,28 @@ static std::string LevelUpQuestion(const Model::r_guild_treasure& kind) {
                                 std::to_string(kind.glowth_value) + Guilds::TreasureUnit(kind)});
 }
 
-void GuildTreasurePopupCtr::LevelUp(const Model::p_guild_treasure& treasure, Ref<TreasureItemCtr> row) {
+void GuildTreasurePopupCtr::LevelUp(const Model::p_guild_treasure& treasure, WeakRef<TreasureItemCtr> row) {
     if (request) return;
     const bool isAsked = bool(PopupManager::Ins().PopupCommonYesNoTypeDestoryIsNO(
-        LevelUpQuestion(*Guilds::KindOf(treasure)), Message::GetMessage("GUILD_TREASER_LEVEL_UP_POPUP_TITLE"),
+        LevelUpQuestion(*Guilds::TreasureRow(treasure)),
+        Message::GetMessage("GUILD_TREASER_LEVEL_UP_POPUP_TITLE"),
         {this, [this, treasure, row](Object*) { Send(treasure, row); }},
         {this, &GuildTreasurePopupCtr::UpdateGuildTreasurePopup}));
     if (!isAsked) return;
     for (const auto& item : itemList) item->SetButtonDisable();
 }
 
-void GuildTreasurePopupCtr::Send(const Model::p_guild_treasure& treasure, Ref<TreasureItemCtr> row) {
+void GuildTreasurePopupCtr::Send(const Model::p_guild_treasure& treasure, WeakRef<TreasureItemCtr> row) {
     if (!Showing()) return; // the guild was lost during the question
     DataUpdateManager::Ins().GuildTreasureLevelUp(
         treasure.guild_uid, treasure.treasure_uid, treasure.treasure_level,
-        request.Until(this, [this, row](int code) { Answered(row, code); }));
+        request.Until(this, [this, row](int code) { OnAnswered(row, code); }));
 }
 
-void GuildTreasurePopupCtr::Answered(Ref<TreasureItemCtr> row, int code) {
+void GuildTreasurePopupCtr::OnAnswered(WeakRef<TreasureItemCtr> row, int code) {
     if (GuildScreen().CloseIfExpelled(code == -2)) return; // also announces the new bonus to the hero
     UpdateGuildTreasurePopup();
-    if (code == Guilds::lost) return Guilds::ShowLoss();
+    if (code == Guilds::lost) return Guilds::ShowRequestLost();
     GuildUi().guildMainLobbyCtr->UpdateGuildInfo();
     if (code == 1) row->EnhanceEffectPlay();
 }

@@ -10,14 +10,14 @@ public:
     void OnCreate() override;
     void Open() override;
     /// Raises a treasure by a level, once the player has confirmed it.
-    void LevelUp(const Model::p_guild_treasure& treasure, Ref<TreasureItemCtr> row);
+    void LevelUp(const Model::p_guild_treasure& treasure, WeakRef<TreasureItemCtr> row);
 
 private:
     void UpdateGuildTreasurePopup();
-    void Send(const Model::p_guild_treasure& treasure, Ref<TreasureItemCtr> row);
-    void Answered(Ref<TreasureItemCtr> row, int code);
+    void Send(const Model::p_guild_treasure& treasure, WeakRef<TreasureItemCtr> row);
+    void OnAnswered(WeakRef<TreasureItemCtr> row, int code);
 
-    Ref<Label> flagCountLabel;
-    Ref<GuildRows> rows;
-    std::vector<Ref<TreasureItemCtr>> itemList;
+    WeakRef<Label> flagCountLabel;
+    WeakRef<GuildRows> rows;
+    std::vector<WeakRef<TreasureItemCtr>> itemList;
 };

@@ -14,7 +14,7 @@ COMPONENT(TreasureItemCtr);
 /// A treasure's effect, such as "Attack + 9%".
 static std::string TreasureEffectText(const Model::r_guild_treasure& kind, int level) {
     const auto effect =
-        Only(Data().r_guild_effect_list, &Model::r_guild_effect::effect_id, int(kind.effect_id));
+        FindOne(Data().r_guild_effect_list, &Model::r_guild_effect::effect_id, int(kind.effect_id));
     const BigInteger value = level == 0 ? 0 : kind.init_value + kind.glowth_value * (level - 1);
     return Message::GetMessage(effect->effect_text_tk) + " + " + Num::MarkNum(value) +
            Guilds::TreasureUnit(kind);
@@ -28,12 +28,12 @@ void TreasureItemCtr::OnCreate() {
     Bind(goUseableButton, "UseableButton");
     Bind(goDisableButton, "DisableButton");
     Bind(goMaxLevelButton, "MaxLevelButton");
-    BindButton(this, "UseableButton", &TreasureItemCtr::ClickUseableButton);
+    BindClickWithSound(this, "UseableButton", &TreasureItemCtr::ClickUseableButton);
 }
 
 void TreasureItemCtr::Init(std::shared_ptr<Model::p_guild_treasure> treasure) {
     treasuerInfo = std::move(treasure);
-    refTreasuer = Guilds::KindOf(*treasuerInfo);
+    refTreasuer = Guilds::TreasureRow(*treasuerInfo);
     treasureSprite->SetSprite(std::to_string(refTreasuer->treasure_id));
     levelLabel->SetText(Guilds::LevelText(treasuerInfo->treasure_level));
     treasuerNameLabel->SetText(Message::GetMessage(refTreasuer->treasure_name_tk));

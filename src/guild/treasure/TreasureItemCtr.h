@@ -21,12 +21,12 @@ private:
 
     std::shared_ptr<Model::p_guild_treasure> treasuerInfo;
     std::shared_ptr<Model::r_guild_treasure> refTreasuer;
-    Ref<Sprite> treasureSprite;
-    Ref<Label> levelLabel;
-    Ref<Label> treasuerNameLabel;
-    Ref<Label> treasureEffect2;
-    Ref<Object> goUseableButton;
-    Ref<Object> goDisableButton;
-    Ref<Object> goMaxLevelButton;
-    Ref<Object> enhanceEffect;
+    WeakRef<Sprite> treasureSprite;
+    WeakRef<Label> levelLabel;
+    WeakRef<Label> treasuerNameLabel;
+    WeakRef<Label> treasureEffect2;
+    WeakRef<Object> goUseableButton;
+    WeakRef<Object> goDisableButton;
+    WeakRef<Object> goMaxLevelButton;
+    WeakRef<Object> enhanceEffect;
 };

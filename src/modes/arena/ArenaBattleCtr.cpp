@@ -13,7 +13,7 @@ COMPONENT(ArenaBattleCtr);
 
 void PF_ArenaCtr::OnCreate() {
     ArenaPlayer::OnCreate();
-    BindButton(this, "ButtonBattle", &PF_ArenaCtr::BattleInfoOpen);
+    BindClickWithSound(this, "ButtonBattle", &PF_ArenaCtr::BattleInfoOpen);
 }
 
 void PF_ArenaCtr::init(const RankedPlayer& opponent) {
@@ -48,10 +48,10 @@ void ArenaBattleCtr::SeasonInfoUpdateTime() {
     const auto text = [season](TimeSpan left) {
         return Message::GetMessage("ARENA_SEASON_EXPLAIN", {std::to_string(season->season), HoursText(left)});
     };
-    seasonEnd->RunBeyond(season->close_time, {this, &ArenaBattleCtr::SeasonOver}, text);
+    seasonEnd->RunBeyond(season->close_time, {this, &ArenaBattleCtr::OnSeasonOver}, text);
 }
 
-void ArenaBattleCtr::SeasonOver() { DataUpdateManager::Ins().GetArenaData({this, &ArenaBattleCtr::init}); }
+void ArenaBattleCtr::OnSeasonOver() { DataUpdateManager::Ins().GetArenaData({this, &ArenaBattleCtr::init}); }
 
 void ArenaBattleCtr::PlayerListUpdate() {
     const DataManager& data = Data();

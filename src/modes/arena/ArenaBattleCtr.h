@@ -27,10 +27,10 @@ private:
     void init();
     void SeasonInfoUpdateTime();
     void PlayerListUpdate();
-    void SeasonOver();
+    void OnSeasonOver();
     void ClickInfo();
 
-    Ref<ArenaStanding> standing;
-    Ref<Countdown> seasonEnd;
-    Ref<Table> table;
+    WeakRef<ArenaStanding> standing;
+    WeakRef<Countdown> seasonEnd;
+    WeakRef<Table> table;
 };

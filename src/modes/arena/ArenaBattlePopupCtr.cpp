@@ -20,7 +20,7 @@ void ArenaBattlePopupCtr::OnCreate() {
     BindClick(this, "ButtonBattle", &ArenaBattlePopupCtr::BattleStart);
     EventManager::Ins().AddListener(ARENA_BATTLE_POPUP_OPEN, {this, &ArenaBattlePopupCtr::OnEvent});
     // A new day posts this event, too, and may bring tickets.
-    EventManager::Ins().AddListener(GET_ITEM, {this, &ArenaBattlePopupCtr::Shown});
+    EventManager::Ins().AddListener(GET_ITEM, {this, &ArenaBattlePopupCtr::OnOpened});
 }
 
 void ArenaBattlePopupCtr::OnEvent(EVENT_TYPE, Component*, const Parameters& parameters) {
@@ -44,14 +44,14 @@ void ArenaBattlePopupCtr::PlayerInfoUpdate() {
 }
 
 /// Shows whether the player has a ticket. This is only a hint: the server decides.
-void ArenaBattlePopupCtr::Shown() { buttonBattle->Show(Item::ArenaTicket, 1); }
+void ArenaBattlePopupCtr::OnOpened() { buttonBattle->Show(Item::ArenaTicket, 1); }
 
 void ArenaBattlePopupCtr::BattleStart() {
     DataUpdateManager::Ins().ArenaJoin(deffender.account->player_uid,
-                                       ClicksBlockedUntil(this, &ArenaBattlePopupCtr::Joined));
+                                       BlockClicksUntil(this, &ArenaBattlePopupCtr::OnJoined));
 }
 
-void ArenaBattlePopupCtr::Joined(int battle_uid) {
+void ArenaBattlePopupCtr::OnJoined(int battle_uid) {
     if (battle_uid <= 0) return Refused();
     Data().arena_battle_uid = battle_uid;
     Close();

@@ -12,19 +12,19 @@ public:
     void OnCreate() override;
 
 private:
-    void Shown() override;
+    void OnOpened() override;
     void OnEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
     void PlayerInfoUpdate();
     void BattleStart();
-    void Joined(int battle_uid);
+    void OnJoined(int battle_uid);
     void Refused();
 
     // The players as they were when the popup opened: the lists may be loaded anew behind it.
     RankedPlayer attacker;
     RankedPlayer deffender;
 
-    Ref<ArenaPlayer> card;
-    Ref<Label> labelIntroduce;
-    Ref<Skeleton> figure;
-    Ref<PayButton> buttonBattle;
+    WeakRef<ArenaPlayer> card;
+    WeakRef<Label> labelIntroduce;
+    WeakRef<Skeleton> figure;
+    WeakRef<PayButton> buttonBattle;
 };

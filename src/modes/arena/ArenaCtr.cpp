@@ -14,31 +14,31 @@ void ArenaCtr::OnCreate() {
     Bind(panels[Ranking], "ArenaRanking");
     tabs.Bind(*this, {"Button/ArenaBattle", "Button/ArenaRecord", "Button/ArenaRanking"}, TabRow::windowLook,
               {this, &ArenaCtr::TabClick});
-    EventManager::Ins().AddListener(ARENA_BATTLE_JOIN, {this, &ArenaCtr::MakeWay});
-    EventManager::Ins().AddListener(ARENA_BATTLE_END, {this, &ArenaCtr::ComeBack});
+    EventManager::Ins().AddListener(ARENA_BATTLE_JOIN, {this, &ArenaCtr::HideForMode});
+    EventManager::Ins().AddListener(ARENA_BATTLE_END, {this, &ArenaCtr::ShowAfterMode});
 }
 
 void ArenaCtr::TabClick(int tab) {
-    tabs.Light(shown);
+    tabs.Select(shown);
     Load(Tab(tab));
 }
 
 void ArenaCtr::Load(Tab tab) {
     constexpr std::array calls{&DataUpdateManager::GetArenaData, &DataUpdateManager::GetArenaRecordData,
                                &DataUpdateManager::GetArenaRankingData};
-    (DataUpdateManager::Ins().*calls[tab])({this, [this, tab] { Loaded(tab); }});
+    (DataUpdateManager::Ins().*calls[tab])({this, [this, tab] { OnLoaded(tab); }});
 }
 
-void ArenaCtr::Loaded(Tab tab) {
+void ArenaCtr::OnLoaded(Tab tab) {
     panels[std::exchange(shown, tab)]->Close();
-    tabs.Light(tab);
+    tabs.Select(tab);
     ModeWindow::Open();
     panels[tab]->Open();
 }
 
 /// Hides the window for a duel. It still counts as open: the resource bar stays hidden, and what waits for
 /// all screens to be closed goes on waiting.
-void ArenaCtr::MakeWay() {
+void ArenaCtr::HideForMode() {
     Close();
     Ui().resInfo->SetObject(false);
     SceneManager::Ins().BackButtonList.Add({this, &PopupCtr::ClickClose});
@@ -46,7 +46,7 @@ void ArenaCtr::MakeWay() {
 
 /// Opens the arena again after a duel. Its data may come late or get lost, and until it's there the arena
 /// counts as closed.
-void ArenaCtr::ComeBack() {
+void ArenaCtr::ShowAfterMode() {
     SceneManager::Ins().BackButtonList.Remove({this, &PopupCtr::ClickClose});
     Ui().resInfo->SetObject(true);
     Open();

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "modes/fights/ModeWindow.h"
+#include "modes/shared/ModeWindow.h"
 #include "shell/widgets/TabRow.h"
 
 /// The arena's window with its three tabs. The window and each tab open only when their data has arrived:
@@ -15,11 +15,11 @@ private:
     enum Tab { Opponents, Records, Ranking };
     void TabClick(int tab);
     void Load(Tab tab);
-    void Loaded(Tab tab);
-    void MakeWay();
-    void ComeBack();
+    void OnLoaded(Tab tab);
+    void HideForMode();
+    void ShowAfterMode();
 
     TabRow tabs;
-    std::array<Ref<ScreenCtr>, 3> panels;
+    std::array<WeakRef<ScreenCtr>, 3> panels;
     Tab shown = Opponents;
 };

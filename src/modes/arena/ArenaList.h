@@ -8,8 +8,9 @@
 /// start. Rows left from a longer list are hidden; an "Empty" beside the view shows when there are none.
 template <class Row, class Entry> void FillList(Table& table, const std::vector<Entry>& entries) {
     Object& list = table.object();
-    const auto rows = ShownRows<Row>(table, entries.size());
+    const auto rows = ShowRows<Row>(table, entries.size());
     for (size_t i = 0; i < entries.size(); ++i) rows[i]->init(entries[i]);
     list.Parent()->Get<ScrollView>()->Reset();
-    if (const Ref<Object> empty = list.Parent()->Parent()->Find("Empty")) empty->SetActive(entries.empty());
+    if (const WeakRef<Object> empty = list.Parent()->Parent()->Find("Empty"))
+        empty->SetActive(entries.empty());
 }

@@ -33,13 +33,13 @@ public:
     void ShowRank(int ranking);
 
 protected:
-    Ref<Portrait> profile;
-    Ref<Label> labelName;
-    Ref<Label> labelLevel;
-    Ref<Label> labelGuild;
-    Ref<Label> labelAttackPower;
-    Ref<Sprite> spriteRank;
-    Ref<Label> labelRank;
+    WeakRef<Portrait> profile;
+    WeakRef<Label> labelName;
+    WeakRef<Label> labelLevel;
+    WeakRef<Label> labelGuild;
+    WeakRef<Label> labelAttackPower;
+    WeakRef<Sprite> spriteRank;
+    WeakRef<Label> labelRank;
     float badgeRise = 25; // how much higher the plain badge stands than a medal
 };
 

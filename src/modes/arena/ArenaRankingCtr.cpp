@@ -25,7 +25,7 @@ void ArenaRankingCtr::OnCreate() {
 void ArenaRankingCtr::Open() {
     ScreenCtr::Open();
     standing->PlayerInfoUpdaet("TIER2");
-    tabs.Light(tier - 1);
+    tabs.Select(tier - 1);
     RankingListUpdate();
 }
 

@@ -20,8 +20,8 @@ private:
     void TabClick(int tab);
     void RankingListUpdate();
 
-    Ref<ArenaStanding> standing;
-    Ref<Table> table;
+    WeakRef<ArenaStanding> standing;
+    WeakRef<Table> table;
     TabRow tabs;
     int tier = 1;
 };

@@ -17,5 +17,5 @@ public:
     void Open() override;
 
 private:
-    Ref<Table> table;
+    WeakRef<Table> table;
 };

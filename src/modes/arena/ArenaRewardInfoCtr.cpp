@@ -60,8 +60,8 @@ void ArenaRewardInfoCtr::Open() {
     SoundManager::Click();
     isDaily = true;
     tier = 1;
-    rewardTabs.Light(0);
-    tierTabs.Light(0);
+    rewardTabs.Select(0);
+    tierTabs.Select(0);
     SetContents();
     PopupCtr::Open();
 }

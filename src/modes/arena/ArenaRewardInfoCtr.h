@@ -31,8 +31,8 @@ private:
 
     TabRow rewardTabs;
     TabRow tierTabs;
-    Ref<Label> labelInfo;
-    Ref<Table> grid;
+    WeakRef<Label> labelInfo;
+    WeakRef<Table> grid;
     bool isDaily = true;
     int tier = 1;
 };

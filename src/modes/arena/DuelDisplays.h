@@ -25,10 +25,10 @@ public:
 
 private:
     struct Side {
-        Ref<Portrait> profile;
-        Ref<Sprite> bar;
-        Ref<Sprite> trail; // follows the bar slowly, to show what a blow has cost
-        Ref<Label> labelHp;
+        WeakRef<Portrait> profile;
+        WeakRef<Sprite> bar;
+        WeakRef<Sprite> trail; // follows the bar slowly, to show what a blow has cost
+        WeakRef<Label> labelHp;
         Tween trailing;
 
         void Bind(Component& display, const std::string& path);
@@ -40,6 +40,6 @@ private:
 
     Side attacker;
     Side deffender;
-    Ref<Label> labelTime;
+    WeakRef<Label> labelTime;
     RoutineHandle timer;
 };

@@ -3,7 +3,7 @@
 #include "core/state/DataManager.h"
 #include "engine/ui/Fades.h"
 #include "modes/arena/ArenaPlayer.h"
-#include "modes/fights/RewardRow.h"
+#include "modes/shared/RewardRow.h"
 
 COMPONENT(ArenaWinResultCtr);
 COMPONENT(ArenaLoseResultCtr);
@@ -49,14 +49,14 @@ void ArenaWinResultCtr::Present(int ranking) {
 
 Routine ArenaWinResultCtr::Sparkle() {
     constexpr int places = 3; // the children before the sparkle
-    const Ref<Object> deco = Find("BattleInfo/Info/Deco");
-    const Ref<Sprite> sparkle = deco->Child(places)->Get<Sprite>();
+    const WeakRef<Object> deco = Find("BattleInfo/Info/Deco");
+    const WeakRef<Sprite> sparkle = deco->Child(places)->Get<Sprite>();
     sparkle->SetAlpha(0);
     co_await Seconds(0.2);
     for (int place = 0;; place = (place + 1) % places) {
         sparkle->object().SetPosition(deco->Child(place)->Position());
         sparkle->SetAlpha(0);
-        FadeTo(*sparkle, 1, 0.25f).Easing(Ease::OutSine).Loops(2, Loop::ThereAndBack);
+        FadeTo(*sparkle, 1, 0.25f).Easing(Ease::OutSine).Loops(2, Loop::PingPong);
         co_await Seconds(0.5);
     }
 }
@@ -69,9 +69,9 @@ void ArenaLoseResultCtr::Present(int) {
     panel.SetAlpha(0);
     object().SetPosition(place + Vec2{0, 100});
     motions = {FadeTo(panel, 1, 0.4f), MoveTo(object(), place, 0.5f),
-               TurnBy(*title, 2, 0.075f).Delay(0.3f).Loops(10, Loop::ThereAndBack)};
+               RotateBy(*title, 2, 0.075f).Delay(0.3f).Loops(10, Loop::PingPong)};
 }
 
-void ArenaLoseResultCtr::Hidden() {
+void ArenaLoseResultCtr::OnClosed() {
     for (Tween& each : motions) each.Complete();
 }

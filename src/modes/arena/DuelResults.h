@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/Tween.h"
-#include "modes/fights/FightOverlay.h"
+#include "modes/shared/FightOverlay.h"
 #include "shell/services/SoundManager.h"
 
 /// Shows what a duel has paid. It opens upon its event, which carries the three amounts and the new rank.
@@ -18,7 +18,7 @@ protected:
     /// Called right after the popup has opened.
     virtual void Present(int ranking) = 0;
 
-    Ref<Object> title;
+    WeakRef<Object> title;
 
 private:
     void OnEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
@@ -44,7 +44,7 @@ public:
 
 private:
     void Present(int ranking) override;
-    void Hidden() override;
+    void OnClosed() override;
 
     std::vector<Tween> motions;
 };

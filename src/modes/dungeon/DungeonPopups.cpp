@@ -4,7 +4,7 @@
 #include "core/state/ItemRules.h"
 #include "core/state/Message.h"
 #include "core/state/Num.h"
-#include "modes/fights/Tickets.h"
+#include "modes/shared/Tickets.h"
 #include "net/DataUpdateManager.h"
 #include "shell/services/SoundManager.h"
 #include "shell/widgets/Waiting.h"
@@ -18,7 +18,7 @@ COMPONENT(GolemDungeonSweepResultPopupCtr);
 void GolemDungeonJoinPopupCtr::OnCreate() {
     Bind(labelMessage, "LabelMessage");
     BindClick(this, "CloseButton", &GolemDungeonJoinPopupCtr::ClickClose);
-    BindButton(this, "ButtonJoin", &GolemDungeonJoinPopupCtr::ClickJoin);
+    BindClickWithSound(this, "ButtonJoin", &GolemDungeonJoinPopupCtr::ClickJoin);
     EventManager::Ins().AddListener({GOLEMDUNGEON_JOIN_POPUP_OPEN, GOLEMDUNGEON_JOIN_AFTER_AD},
                                     {this, &GolemDungeonJoinPopupCtr::OnEvent});
 }
@@ -37,9 +37,8 @@ void GolemDungeonJoinPopupCtr::OnEvent(EVENT_TYPE type, Component*, const Parame
 void GolemDungeonJoinPopupCtr::ClickJoin() { Join(1); }
 
 void GolemDungeonJoinPopupCtr::Join(int tickets) {
-    DataUpdateManager::Ins().GolemDungeonJoin(
-        r_dungeon->dungeon_id, dungeonTickets.Count() - tickets,
-        ClicksBlockedUntil(this, &GolemDungeonJoinPopupCtr::JoinResult));
+    DataUpdateManager::Ins().GolemDungeonJoin(r_dungeon->dungeon_id, dungeonTickets.Count() - tickets,
+                                              BlockClicksUntil(this, &GolemDungeonJoinPopupCtr::JoinResult));
 }
 
 void GolemDungeonJoinPopupCtr::JoinResult(int dungeon_battle_uid) {
@@ -82,10 +81,10 @@ void GolemDungeonSweepPopupCtr::Sweep(int tickets) {
     DataUpdateManager::Ins().GolemDungeonSweep(r_dungeon->dungeon_id, Count, dungeonTickets.Count() - tickets,
                                                BalanceWith(rewards[0]), BalanceWith(rewards[1]),
                                                BalanceWith(rewards[2]),
-                                               ClicksBlockedUntil(this, &GolemDungeonSweepPopupCtr::Swept));
+                                               BlockClicksUntil(this, &GolemDungeonSweepPopupCtr::OnSwept));
 }
 
-void GolemDungeonSweepPopupCtr::Swept(int code) {
+void GolemDungeonSweepPopupCtr::OnSwept(int code) {
     if (code != 1) return;
     Close();
     Post(GOLEMDUNGEON_SWEEP_RESULT_POPUP_OPEN, this, {ShownRewards(rewards)});

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "modes/dungeon/DungeonRules.h"
-#include "modes/fights/RewardRow.h"
+#include "modes/shared/RewardRow.h"
 #include "shell/widgets/PayButton.h"
 
 // A level's row opens the first two popups by events. After an advert they act at once, without showing, and
@@ -21,7 +21,7 @@ private:
     std::shared_ptr<Model::r_dungeon> r_dungeon;
     int battleTime = 0;
     float bossAppear = 0;
-    Ref<Label> labelMessage;
+    WeakRef<Label> labelMessage;
 };
 
 /// Pays the rewards of the player's best run again, without a fight.
@@ -34,15 +34,15 @@ private:
     void InfoUpdate();
     void ClickSweep() { Sweep(Count); }
     void Sweep(int tickets);
-    void Swept(int code);
+    void OnSwept(int code);
 
     std::shared_ptr<Model::r_dungeon> r_dungeon;
     GolemKills best;
     int Count = 0; // runs
     Rewards rewards;
-    Ref<Label> labelMessage;
-    Ref<RewardRow> tableReward;
-    Ref<PayButton> buttonSweep;
+    WeakRef<Label> labelMessage;
+    WeakRef<RewardRow> tableReward;
+    WeakRef<PayButton> buttonSweep;
 };
 
 class GolemDungeonSweepResultPopupCtr : public SweepResultPopup {

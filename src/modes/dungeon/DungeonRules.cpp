@@ -8,7 +8,7 @@
 using State::OPTION;
 
 std::shared_ptr<Model::p_dungeon> DungeonRecord(const Model::r_dungeon& level) {
-    return FirstOrNone(Data().p_dungeon_list, [&](const auto& each) {
+    return FindFirst(Data().p_dungeon_list, [&](const auto& each) {
         return each.dungeon_id == level.dungeon_id && KillsOf(each).All() > 0;
     });
 }
@@ -26,9 +26,9 @@ float CrystalGolemChance(const Model::r_dungeon& level) {
 }
 
 Rewards DungeonRates(const Model::r_dungeon& level) {
-    return {{level.get_reward_1, Raise(level.get_reward_1_count, OPTION::GOLEM_KILL_SOULSTONE_UP)},
+    return {{level.get_reward_1, Raised(level.get_reward_1_count, OPTION::GOLEM_KILL_SOULSTONE_UP)},
             {level.get_reward_2, level.get_reward_2_count},
-            {level.get_reward_3, Raise(level.get_reward_3_count, OPTION::GOLEM_ESSENCE_GET_UP)}};
+            {level.get_reward_3, Raised(level.get_reward_3_count, OPTION::GOLEM_ESSENCE_GET_UP)}};
 }
 
 Rewards DungeonRewards(const Model::r_dungeon& level, GolemKills kills, int runs) {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "modes/fights/Rewards.h"
+#include "modes/shared/FightRewards.h"
 
 /// The kills of one run.
 struct GolemKills {

@@ -61,10 +61,10 @@ void GolemDungeonBattleCtr::InfoUpdate() {
 void GolemDungeonBattleCtr::GolemDungeonResult() {
     DataUpdateManager::Ins().GolemDungeonResult(
         dungeon_battle_uid, r_dungeon->dungeon_id, kills.golems, kills.crystalGolems, BalanceWith(rewards[0]),
-        BalanceWith(rewards[1]), BalanceWith(rewards[2]), {this, &GolemDungeonBattleCtr::Reported});
+        BalanceWith(rewards[1]), BalanceWith(rewards[2]), {this, &GolemDungeonBattleCtr::OnReported});
 }
 
-void GolemDungeonBattleCtr::Reported(int code) {
+void GolemDungeonBattleCtr::OnReported(int code) {
     if (code != 1) return LeaveWithoutResult(GOLEMDUNGEON_END);
     golemDungronResultCtr->Show(*r_dungeon, kills, rewards);
 }

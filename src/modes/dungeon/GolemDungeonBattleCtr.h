@@ -1,8 +1,8 @@
 #pragma once
 
 #include "modes/dungeon/GolemTally.h"
-#include "modes/fights/FightOverlay.h"
-#include "modes/fights/RewardRow.h"
+#include "modes/shared/FightOverlay.h"
+#include "modes/shared/RewardRow.h"
 
 class GolemDungeonResultCtr : public ResultPopup {
 public:
@@ -21,14 +21,14 @@ private:
     void OnEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
     void InfoUpdate();
     void GolemDungeonResult();
-    void Reported(int code);
+    void OnReported(int code);
 
     std::shared_ptr<Model::r_dungeon> r_dungeon;
     int dungeon_battle_uid = 0;
     GolemKills kills;
     Rewards rewards;
 
-    Ref<GolemTally> tally;
-    Ref<RewardRow> tableReward;
-    Ref<GolemDungeonResultCtr> golemDungronResultCtr;
+    WeakRef<GolemTally> tally;
+    WeakRef<RewardRow> tableReward;
+    WeakRef<GolemDungeonResultCtr> golemDungronResultCtr;
 };

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/ui/Table.h"
-#include "modes/fights/ModeWindow.h"
+#include "modes/shared/ModeWindow.h"
 
 /// The levels of the golem dungeon, a row each. The window closes for a run and opens again after it.
 class GolemDungeonCtr : public ModeWindow {
@@ -11,7 +11,7 @@ public:
     void Refresh() override;
 
 private:
-    void ComeBack();
+    void ShowAfterMode();
 
-    Ref<Table> table;
+    WeakRef<Table> table;
 };

@@ -6,7 +6,7 @@
 #include "core/state/Message.h"
 #include "core/state/Num.h"
 #include "engine/ui/TouchArea.h"
-#include "modes/fights/Tickets.h"
+#include "modes/shared/Tickets.h"
 #include "shell/services/SoundManager.h"
 
 COMPONENT(GolemDungeonInfoCtr);
@@ -28,7 +28,7 @@ void GolemDungeonInfoCtr::OnCreate() {
     BindClick(this, "ButtonJoin", &GolemDungeonInfoCtr::Join);
     BindClick(this, "ButtonSweep", &GolemDungeonInfoCtr::Sweep);
     BindClick(this, "ButtonSweep10", &GolemDungeonInfoCtr::Sweep10);
-    BindButton(this, "ButtonJoinAd", &GolemDungeonInfoCtr::JoinAd);
+    BindClickWithSound(this, "ButtonJoinAd", &GolemDungeonInfoCtr::JoinAd);
     BindClick(this, "ButtonSweepAd", &GolemDungeonInfoCtr::SweepAd);
 }
 
@@ -42,9 +42,9 @@ void GolemDungeonInfoCtr::init(std::shared_ptr<Model::r_dungeon> level) {
 }
 
 static std::string ConditionText(int chapter_id) {
-    const auto chapter = Only(Data().r_stage_list, &Model::r_stage::chapter_id, chapter_id);
+    const auto chapter = FindOne(Data().r_stage_list, &Model::r_stage::chapter_id, chapter_id);
     const auto continent =
-        Only(Data().r_continent_list, &Model::r_continent::continent_id, chapter->continent_id);
+        FindOne(Data().r_continent_list, &Model::r_continent::continent_id, chapter->continent_id);
     return Message::GetMessage("DUNGEON_CONDITION", {Message::GetMessage(continent->continent_name_tk),
                                                      std::to_string(chapter->chapter)});
 }
@@ -69,9 +69,9 @@ void GolemDungeonInfoCtr::PlayerInfoUpdate() {
     for (const auto& button : {buttonJoinAd, buttonSweepAd}) button->object().SetActive(isOpen && byAdvert);
     buttonSweep10->object().SetActive(isOpen);
     buttonSweep10->SetAmount("x" + Num::MarkNum(std::max<BigInteger>(dungeonTickets.Count(), 1)));
-    buttonJoin->Light(hasTicket);
-    for (const auto& button : {buttonSweep, buttonSweep10}) button->Light(p_dungeon && hasTicket);
-    buttonSweepAd->Light(bool(p_dungeon));
+    buttonJoin->ShowEnabled(hasTicket);
+    for (const auto& button : {buttonSweep, buttonSweep10}) button->ShowEnabled(p_dungeon && hasTicket);
+    buttonSweepAd->ShowEnabled(bool(p_dungeon));
 }
 
 // ---- its buttons, of which a locked level shows none

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "modes/dungeon/GolemTally.h"
-#include "modes/fights/RewardRow.h"
+#include "modes/shared/RewardRow.h"
 #include "shell/widgets/PayButton.h"
 
 /// The row of one level: what it pays, the player's best result, and the ways into it.
@@ -26,17 +26,17 @@ private:
     std::shared_ptr<Model::r_dungeon> r_dungeon;
     std::shared_ptr<Model::p_dungeon> p_dungeon; // none: never finished
 
-    Ref<Label> labelTitle;
-    Ref<Label> labelHp;
-    Ref<Label> labelTime;
-    Ref<Label> labelAppear;
-    Ref<RewardRow> rates;
-    Ref<GolemTally> best;
-    Ref<PayButton> buttonJoin;
-    Ref<PayButton> buttonSweep;
-    Ref<PayButton> buttonSweep10; // sweeps with all tickets
-    Ref<PayButton> buttonJoinAd;
-    Ref<PayButton> buttonSweepAd;
-    Ref<Object> goLock;
-    Ref<Label> labelLock;
+    WeakRef<Label> labelTitle;
+    WeakRef<Label> labelHp;
+    WeakRef<Label> labelTime;
+    WeakRef<Label> labelAppear;
+    WeakRef<RewardRow> rates;
+    WeakRef<GolemTally> best;
+    WeakRef<PayButton> buttonJoin;
+    WeakRef<PayButton> buttonSweep;
+    WeakRef<PayButton> buttonSweep10; // sweeps with all tickets
+    WeakRef<PayButton> buttonJoinAd;
+    WeakRef<PayButton> buttonSweepAd;
+    WeakRef<Object> goLock;
+    WeakRef<Label> labelLock;
 };

@@ -12,5 +12,5 @@ public:
     void ShowKills(GolemKills kills);
 
 private:
-    std::array<Ref<Label>, 3> labels;
+    std::array<WeakRef<Label>, 3> labels;
 };

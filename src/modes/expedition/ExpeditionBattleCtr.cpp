@@ -4,7 +4,7 @@
 #include "core/state/Message.h"
 #include "engine/Random.h"
 #include "modes/expedition/ExpeditionRules.h"
-#include "modes/fights/RewardRow.h"
+#include "modes/shared/RewardRow.h"
 #include "net/DataUpdateManager.h"
 
 COMPONENT(ExpeditionBattleResultCtr);
@@ -13,7 +13,7 @@ COMPONENT(ExpeditionBattleCtr);
 void ExpeditionBattleResultCtr::init(const Model::r_expedition& stage, int beaten,
                                      const Model::reward& reward) {
     Find<Label>("LabelTitle")->SetText(WithStageName("GOLEM_DUNGEON_RESULT_TITLE", stage));
-    const Ref<BossSlots> bosses = Find<BossSlots>("Boss");
+    const WeakRef<BossSlots> bosses = Find<BossSlots>("Boss");
     bosses->Show(stage);
     bosses->SetBeaten(beaten, BossSlots::Afterwards);
     Find<RewardRow>("Reward")->Show({reward}, RewardRow::InFull);

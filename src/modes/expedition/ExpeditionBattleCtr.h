@@ -3,7 +3,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 #include "modes/expedition/BossSlots.h"
-#include "modes/fights/FightOverlay.h"
+#include "modes/shared/FightOverlay.h"
 
 class ExpeditionBattleResultCtr : public ResultPopup {
 public:
@@ -27,9 +27,9 @@ private:
     std::shared_ptr<Model::r_expedition> r_expedition;
     Model::reward reward; // its item is picked at random when the fight begins
 
-    Ref<BossSlots> bosses;
-    Ref<Label> labelRewardInfoAmount;
-    Ref<Label> labelRewardAmount;
-    Ref<Sprite> spriteReward;
-    Ref<ExpeditionBattleResultCtr> expeditionBattleResultCtr;
+    WeakRef<BossSlots> bosses;
+    WeakRef<Label> labelRewardInfoAmount;
+    WeakRef<Label> labelRewardAmount;
+    WeakRef<Sprite> spriteReward;
+    WeakRef<ExpeditionBattleResultCtr> expeditionBattleResultCtr;
 };

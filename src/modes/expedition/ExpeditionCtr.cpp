@@ -5,7 +5,7 @@
 #include "core/state/Message.h"
 #include "core/state/Num.h"
 #include "engine/ui/TouchArea.h"
-#include "modes/fights/Tickets.h"
+#include "modes/shared/Tickets.h"
 #include "shell/UIManager.h"
 #include "shell/services/SoundManager.h"
 
@@ -73,7 +73,7 @@ void ExpeditionCtr::InfoBeforeExpeditionUpdate() {
 
 void ExpeditionCtr::ButtonInfoUpdate() {
     for (const auto& button : {buttonJoin, buttonSweep, buttonSweep10})
-        button->Light(expeditionTickets.Any());
+        button->ShowEnabled(expeditionTickets.Any());
     buttonSweep10->SetAmount("x" + std::max<BigInteger>(expeditionTickets.Count(), 1).Text());
     const bool byAdvert = expeditionTickets.OffersAdvert();
     for (const auto& button : {buttonJoin, buttonSweep}) button->object().SetActive(!byAdvert);

@@ -2,7 +2,7 @@
 
 #include "modes/expedition/BossSlots.h"
 #include "modes/expedition/ExpeditionPopups.h"
-#include "modes/fights/ModeWindow.h"
+#include "modes/shared/ModeWindow.h"
 #include "shell/widgets/PayButton.h"
 
 /// The expedition's ladder: the stage to fight next, and the one before it, which can be swept.
@@ -27,19 +27,19 @@ private:
     std::shared_ptr<Model::r_expedition> r_expedition;
     std::shared_ptr<Model::r_expedition> r_before_expedition; // none at the first stage
 
-    Ref<BossSlots> bosses;
-    Ref<Label> labelCurStep;
-    Ref<Label> labelHp;
-    Ref<Label> labelCurRewardAmount;
-    Ref<Object> goBeforeExpedition;
-    Ref<Object> goNothingCleared;
-    Ref<Label> labelBeforeStep;
-    Ref<Label> labelBeforeRewardAmount;
-    Ref<PayButton> buttonJoin;
-    Ref<PayButton> buttonSweep;
-    Ref<PayButton> buttonSweep10; // sweeps with all tickets
-    Ref<Object> buttonJoinAd;
-    Ref<Object> buttonSweepAd;
-    Ref<ExpeditonJoinCtr> expeditionJoinCtr;
-    Ref<ExpeditonSweepCtr> expeditionSweepCtr;
+    WeakRef<BossSlots> bosses;
+    WeakRef<Label> labelCurStep;
+    WeakRef<Label> labelHp;
+    WeakRef<Label> labelCurRewardAmount;
+    WeakRef<Object> goBeforeExpedition;
+    WeakRef<Object> goNothingCleared;
+    WeakRef<Label> labelBeforeStep;
+    WeakRef<Label> labelBeforeRewardAmount;
+    WeakRef<PayButton> buttonJoin;
+    WeakRef<PayButton> buttonSweep;
+    WeakRef<PayButton> buttonSweep10; // sweeps with all tickets
+    WeakRef<Object> buttonJoinAd;
+    WeakRef<Object> buttonSweepAd;
+    WeakRef<ExpeditonJoinCtr> expeditionJoinCtr;
+    WeakRef<ExpeditonSweepCtr> expeditionSweepCtr;
 };

@@ -1,6 +1,6 @@
 #include "modes/expedition/ExpeditionPopups.h"
 
-#include "modes/fights/Tickets.h"
+#include "modes/shared/Tickets.h"
 #include "net/DataUpdateManager.h"
 #include "shell/services/SoundManager.h"
 #include "shell/widgets/Waiting.h"
@@ -37,7 +37,7 @@ void ExpeditonJoinCtr::Join(std::shared_ptr<Model::r_expedition> stage, int tick
     };
     DataUpdateManager::Ins().JoinExpedition(stage->expedition_id, expeditionTickets.item,
                                             expeditionTickets.Count() - tickets,
-                                            ClicksBlockedUntil(this, joined));
+                                            BlockClicksUntil(this, joined));
 }
 
 // ---- sweep
@@ -47,7 +47,7 @@ void ExpeditonSweepCtr::OnCreate() {
     Bind(labelRewardAmount, "LabelReward");
     Bind(ButtonSweep, "ButtonSweep");
     BindClick(this, "CloseButton", &ExpeditonSweepCtr::ClickClose);
-    BindButton(this, "ButtonSweep", &ExpeditonSweepCtr::ClickSweep);
+    BindClickWithSound(this, "ButtonSweep", &ExpeditonSweepCtr::ClickSweep);
 }
 
 void ExpeditonSweepCtr::init(std::shared_ptr<Model::r_expedition> stage, int runs) {
@@ -75,5 +75,5 @@ void ExpeditonSweepCtr::Sweep(const Model::r_expedition& stage, int runs, int ti
     };
     DataUpdateManager::Ins().SweepExpedition(stage.expedition_id, expeditionTickets.item,
                                              expeditionTickets.Count() - tickets, rewards,
-                                             ClicksBlockedUntil(this, swept));
+                                             BlockClicksUntil(this, swept));
 }

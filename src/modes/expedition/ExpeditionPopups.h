@@ -1,7 +1,7 @@
 #pragma once
 
 #include "modes/expedition/ExpeditionRules.h"
-#include "modes/fights/RewardRow.h"
+#include "modes/shared/RewardRow.h"
 #include "shell/widgets/PayButton.h"
 
 /// Pays for the fight of a stage and starts it.
@@ -17,7 +17,7 @@ private:
     void ClickJoin();
 
     std::shared_ptr<Model::r_expedition> r_expedition;
-    Ref<Label> labelMessage;
+    WeakRef<Label> labelMessage;
 };
 
 /// Pays a cleared stage again, without a fight.
@@ -34,9 +34,9 @@ private:
 
     std::shared_ptr<Model::r_expedition> r_expedition;
     int count = 0;
-    Ref<Label> labelMessage;
-    Ref<Label> labelRewardAmount;
-    Ref<PayButton> ButtonSweep;
+    WeakRef<Label> labelMessage;
+    WeakRef<Label> labelRewardAmount;
+    WeakRef<PayButton> ButtonSweep;
 };
 
 class ExpeditionResultCtr : public SweepResultPopup {

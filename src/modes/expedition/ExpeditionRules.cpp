@@ -8,11 +8,11 @@
 #include "engine/Random.h"
 
 std::shared_ptr<Model::r_expedition> ExpeditionStage(int expedition_id) {
-    return FirstOrNone(Data().r_expedition_list, &Model::r_expedition::expedition_id, expedition_id);
+    return FindFirst(Data().r_expedition_list, &Model::r_expedition::expedition_id, expedition_id);
 }
 
 BigInteger ClearReward(const Model::r_expedition& stage) {
-    return Raise(stage.get_reward_1_count, State::OPTION::EXPEDITION_MATERIAL_GET_UP);
+    return Raised(stage.get_reward_1_count, State::OPTION::EXPEDITION_MATERIAL_GET_UP);
 }
 
 BigInteger EarnedReward(const Model::r_expedition& stage, int beaten) {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "modes/fights/Rewards.h"
+#include "modes/shared/FightRewards.h"
 
 /// The stage with this id; none for an id before the first stage or after the last.
 std::shared_ptr<Model::r_expedition> ExpeditionStage(int expedition_id);

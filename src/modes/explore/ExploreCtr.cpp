@@ -23,7 +23,7 @@ void ExploreCtr::Open() {
     ModeWindow::Open(); // first, since the slots' animations start only while they show
     auto& places = Data().p_explore_list;
     std::ranges::stable_sort(places, {}, [](const auto& place) { return place->explore_type; });
-    exploreInfoCtrList = TableRows<ExploreInfoCtr>(table->object(), places.size());
+    exploreInfoCtrList = MakeRows<ExploreInfoCtr>(table->object(), places.size());
     for (size_t i = 0; i < places.size(); ++i) exploreInfoCtrList[i]->init(*this, places[i]);
     table->Reposition();
 }

@@ -2,7 +2,7 @@
 
 #include "modes/explore/ExploreInfoCtr.h"
 #include "modes/explore/ExplorePopups.h"
-#include "modes/fights/ModeWindow.h"
+#include "modes/shared/ModeWindow.h"
 
 /// The exploration screen: a slot for each type of party, and the popups that the slots share.
 class ExploreCtr : public ModeWindow {
@@ -17,13 +17,13 @@ public:
 
     void OnCreate() override;
 
-    Ref<ExploreUnitListCtr> exploreUnitListCtr;
-    Ref<ExploreTimeSelectCtr> exploreTimeSelectCtr;
-    Ref<ExploreAddRewardPopupCtr> exploreAddRewardPopupCtr;
-    Ref<ExploreCancelPopupCtr> exploreCancelPopupCtr;
-    Ref<PopupCtr> helpPopup;
+    WeakRef<ExploreUnitListCtr> exploreUnitListCtr;
+    WeakRef<ExploreTimeSelectCtr> exploreTimeSelectCtr;
+    WeakRef<ExploreAddRewardPopupCtr> exploreAddRewardPopupCtr;
+    WeakRef<ExploreCancelPopupCtr> exploreCancelPopupCtr;
+    WeakRef<PopupCtr> helpPopup;
 
 private:
-    Ref<Table> table;
-    std::vector<Ref<ExploreInfoCtr>> exploreInfoCtrList;
+    WeakRef<Table> table;
+    std::vector<WeakRef<ExploreInfoCtr>> exploreInfoCtrList;
 };

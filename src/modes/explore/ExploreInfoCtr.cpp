@@ -51,7 +51,7 @@ void ExploreInfoCtr::BindButtons() {
     BindClick(this, "Open/UnitSelect", &ExploreInfoCtr::UnitSelectOpen);
     BindClick(this, "Open/UnitSelect/PF_Unit", &ExploreInfoCtr::UnitSelectOpen); // it covers the button
     BindClick(this, "Open/TimeSelect", &ExploreInfoCtr::TimeSelectOpen);
-    BindButton(this, "Open/GetReward/ButtonHelp", &ExploreInfoCtr::HelpOpen);
+    BindClickWithSound(this, "Open/GetReward/ButtonHelp", &ExploreInfoCtr::HelpOpen);
     BindClick(this, "Open/ButtonStart", &ExploreInfoCtr::StartExplore);
     BindClick(this, "Explore/ButtonAd", &ExploreInfoCtr::SeeExploreAd);
     BindClick(this, "Explore/ButtonStop", &ExploreInfoCtr::CancelExplore);
@@ -62,7 +62,7 @@ void ExploreInfoCtr::BindButtons() {
 
 void ExploreInfoCtr::InfoUpdate() {
     const int type = p_explore->explore_type; // replies replace the record
-    p_explore = Only(Data().p_explore_list, &Model::p_explore::explore_type, type);
+    p_explore = FindOne(Data().p_explore_list, &Model::p_explore::explore_type, type);
     labelTitle->SetText(ExploreTitle(type));
     const bool isLocked = p_explore->islock == 1;
     const bool isIdle = !isLocked && p_explore->explore == Model::ExploreIdle;
@@ -98,7 +98,7 @@ void ExploreInfoCtr::ShowChoice() {
     goCheckTimeSelect->SetActive(!hasTime);
     reward->object().SetActive(canStart);
     goRewardCheck->SetActive(!canStart);
-    buttonStart->Light(canStart);
+    buttonStart->ShowEnabled(canStart);
     if (canStart) RewardUpdate();
 }
 
@@ -114,7 +114,7 @@ void ExploreInfoCtr::Explore() {
     p_unit = Data().p_unit_list.Find(p_explore->unit_id);
     timeType = ExploreTimeType(p_explore->explore_time, timeType);
     trip->Dress(*p_unit, timeType);
-    buttonAd->Get<LitButton>()->Light(p_explore->explore != Model::ExploreSpedUp);
+    buttonAd->Get<TwoStateButton>()->ShowEnabled(p_explore->explore != Model::ExploreSpedUp);
 
     const bool isComplete = p_explore->end_explore <= ServerNow();
     ShowComplete(isComplete);
@@ -124,7 +124,7 @@ void ExploreInfoCtr::Explore() {
 }
 
 void ExploreInfoCtr::ShowComplete(bool isComplete) {
-    for (const Ref<Object>& running : {timePanel, buttonAd, buttonStop}) running->SetActive(!isComplete);
+    for (const WeakRef<Object>& running : {timePanel, buttonAd, buttonStop}) running->SetActive(!isComplete);
     buttonReward->SetActive(isComplete);
 }
 
@@ -136,7 +136,7 @@ void ExploreInfoCtr::ExploreComplete() {
 // ---- choices
 
 ExploreYield ExploreInfoCtr::Yield() const {
-    const auto unit = Only(Data().r_unit_list, &Model::r_unit::unit_id, p_unit->unit_id);
+    const auto unit = FindOne(Data().r_unit_list, &Model::r_unit::unit_id, p_unit->unit_id);
     return ExploreBaseReward(unit->rare_type, p_unit->enhance_lv, timeType);
 }
 

@@ -6,8 +6,8 @@
 #include "modes/explore/ExploreTrip.h"
 #include "modes/explore/ExploreUnitCard.h"
 #include "shell/widgets/Countdown.h"
-#include "shell/widgets/LitButton.h"
 #include "shell/widgets/PayButton.h"
+#include "shell/widgets/TwoStateButton.h"
 #include "shell/widgets/Waiting.h"
 
 class ExploreCtr;
@@ -53,25 +53,25 @@ private:
     void SpeedUp(bool isEarned);
     void CancelExplore();
     void GetExploreReward();
-    void Claimed(int unit_id, int time, const ExploreYield& yield, ExploreBonus bonus);
+    void OnClaimed(int unit_id, int time, const ExploreYield& yield, ExploreBonus bonus);
 
     static constexpr int noTime = -1;
-    Ref<ExploreCtr> screen;
+    WeakRef<ExploreCtr> screen;
     std::shared_ptr<Model::p_explore> p_explore;
     int timeType = noTime;
-    UnderWay request; // the slot's own request or advert
+    Pending request; // the slot's own request or advert
 
-    Ref<Label> labelTitle;
-    Ref<Object> goLock, goOpen, goExplore;
-    Ref<Label> labelLock;
-    Ref<PayButton> buttonBuy;
-    Ref<ExploreUnitInfoCtr> exploreUnitInfoCtr;
-    Ref<Object> goCheckUnitSelect, goCheckTimeSelect, goRewardCheck; // shown where nothing is chosen yet
-    Ref<Label> labelTime, labelStage;
-    Ref<Table> reward;
-    Ref<Label> labelMemoryStones, labelFrogCoins;
-    Ref<LitButton> buttonStart;
-    Ref<ExploreTrip> trip;
-    Ref<Countdown> countdown;
-    Ref<Object> timePanel, buttonAd, buttonStop, buttonReward;
+    WeakRef<Label> labelTitle;
+    WeakRef<Object> goLock, goOpen, goExplore;
+    WeakRef<Label> labelLock;
+    WeakRef<PayButton> buttonBuy;
+    WeakRef<ExploreUnitInfoCtr> exploreUnitInfoCtr;
+    WeakRef<Object> goCheckUnitSelect, goCheckTimeSelect, goRewardCheck; // shown where nothing is chosen yet
+    WeakRef<Label> labelTime, labelStage;
+    WeakRef<Table> reward;
+    WeakRef<Label> labelMemoryStones, labelFrogCoins;
+    WeakRef<TwoStateButton> buttonStart;
+    WeakRef<ExploreTrip> trip;
+    WeakRef<Countdown> countdown;
+    WeakRef<Object> timePanel, buttonAd, buttonStop, buttonReward;
 };

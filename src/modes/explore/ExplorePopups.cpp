@@ -26,7 +26,7 @@ void ExploreUnitListCtr::OnCreate() {
 void ExploreUnitListCtr::init(const Model::List<Model::r_unit>& units, Choice action) {
     constexpr float cardScale = 0.94f;
     actionUnitSelect = std::move(action);
-    const auto cards = ShownRows<ExploreUnitInfoCtr>(*table, units.size());
+    const auto cards = ShowRows<ExploreUnitInfoCtr>(*table, units.size());
     for (size_t i = 0; i < units.size(); ++i) {
         cards[i]->object().SetScale(cardScale);
         cards[i]->init(units[i], Data().p_unit_list.Find(units[i]->unit_id),
@@ -61,7 +61,7 @@ void ExploreTimeSelectCtr::OnCreate() {
         SetClick(*buttons->Child(i), {this, &ExploreTimeSelectCtr::TimeSelect});
 }
 
-void ExploreTimeSelectCtr::init(Call<int> action) {
+void ExploreTimeSelectCtr::init(Callback<int> action) {
     actionTimeSelect = std::move(action);
     const bool isBuffed = IsExploreBuffOn();
     labelBuff->SetText(ExploreBuffText());
@@ -76,7 +76,7 @@ void ExploreTimeSelectCtr::init(Call<int> action) {
 
 void ExploreTimeSelectCtr::TimeSelect(Object* go) {
     ClickClose(go);
-    actionTimeSelect(go->Place());
+    actionTimeSelect(go->SiblingIndex());
 }
 
 // ---- reward
@@ -92,8 +92,8 @@ void ExploreAddRewardPopupCtr::OnCreate() {
     BindClick(this, "ReTryButton", &ExploreAddRewardPopupCtr::Retry);
 }
 
-void ExploreAddRewardPopupCtr::init(const std::array<Model::reward_item, 3>& rewards, Call<> close,
-                                    Call<> retry) {
+void ExploreAddRewardPopupCtr::init(const std::array<Model::reward_item, 3>& rewards, Callback<> close,
+                                    Callback<> retry) {
     if (object().Active()) ClickClose(nullptr); // it still shows the reward of another slot
     closeAction = std::move(close);
     action = std::move(retry);
@@ -104,7 +104,7 @@ void ExploreAddRewardPopupCtr::init(const std::array<Model::reward_item, 3>& rew
     Open();
 }
 
-void ExploreAddRewardPopupCtr::Shown() {
+void ExploreAddRewardPopupCtr::OnOpened() {
     for (const auto& box : boxes) Start(box->GetEffect());
 }
 
@@ -123,10 +123,10 @@ void ExploreAddRewardPopupCtr::Retry() {
 void ExploreCancelPopupCtr::OnCreate() {
     BindClick(this, "CloseButton", &PopupCtr::ClickClose);
     BindClick(this, "ButtonNo", &PopupCtr::ClickClose);
-    BindButton(this, "ButtonYes", &ExploreCancelPopupCtr::ExploreCancel);
+    BindClickWithSound(this, "ButtonYes", &ExploreCancelPopupCtr::ExploreCancel);
 }
 
-void ExploreCancelPopupCtr::init(std::shared_ptr<Model::p_explore> slot, Call<> cancelled) {
+void ExploreCancelPopupCtr::init(std::shared_ptr<Model::p_explore> slot, Callback<> cancelled) {
     p_explore = std::move(slot);
     actionExploreCancel = std::move(cancelled);
     Open();
@@ -144,5 +144,5 @@ void ExploreCancelPopupCtr::ExploreCancel(Object* go) {
         Post(EXPLORE_CANCEL, this, {trip->unit_id});
         cancelled();
     };
-    DataUpdateManager::Ins().CancelExplore(p_explore->explore_type, ButtonOffUntil(*go, this, answered));
+    DataUpdateManager::Ins().CancelExplore(p_explore->explore_type, DisableButtonUntil(*go, this, answered));
 }

@@ -70,14 +70,14 @@ void ExploreInfoCtr::GetExploreReward() {
     const ExploreYield yield = Yield();
     const ExploreBonus bonus = DrawExploreBonus(timeType);
     const auto answered = [this, yield, bonus, unit_id = p_unit->unit_id, time = timeType](int result) {
-        if (result == 1) Claimed(unit_id, time, yield, bonus);
+        if (result == 1) OnClaimed(unit_id, time, yield, bonus);
     };
     DataUpdateManager::Ins().GetExploreReward(
         p_explore->explore_type, BalanceWith({Item::MemoryStone, yield.memoryStones}), yield.frogCoins,
         bonus.item, bonus.amount, request.Until(this, answered));
 }
 
-void ExploreInfoCtr::Claimed(int unit_id, int time, const ExploreYield& yield, ExploreBonus bonus) {
+void ExploreInfoCtr::OnClaimed(int unit_id, int time, const ExploreYield& yield, ExploreBonus bonus) {
     screen->exploreAddRewardPopupCtr->init({{{Item::MemoryStone, yield.memoryStones},
                                              {Item::FrogCoin, yield.frogCoins},
                                              {bonus.item, bonus.amount}}},

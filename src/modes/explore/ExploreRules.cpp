@@ -18,7 +18,7 @@ namespace {
 enum RewardType { MemoryStones = 1, FrogCoins, BonusBox, BonusCake };
 
 const Model::r_explore& Weights(RewardType type) {
-    return *Only(Data().r_explore_list, &Model::r_explore::reward_type, type);
+    return *FindOne(Data().r_explore_list, &Model::r_explore::reward_type, type);
 }
 
 int ExploreMinutes(int timeType) { return Weights(MemoryStones).time[timeType]; }

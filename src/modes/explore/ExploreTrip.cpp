@@ -46,7 +46,7 @@ void ExploreTrip::TakePlaces() {
     saAnima->object().SetPosition(animaPos);
     saMonster->object().SetPosition(monsterPos);
     saMonster->object().SetScale(1);
-    for (const Ref<Object>& effect : {dashEffect, hitEffect, starEffect}) effect->SetActive(false);
+    for (const WeakRef<Object>& effect : {dashEffect, hitEffect, starEffect}) effect->SetActive(false);
 }
 
 Routine ExploreTrip::PlayExploreEffect() {
@@ -60,7 +60,7 @@ Routine ExploreTrip::PlayExploreEffect() {
 
         saAnima->Play("Run", true);
         dashEffect->SetActive(true);
-        const Call<> halt{this, [this] { saAnima->Play("Idle", true); }};
+        const Callback<> halt{this, [this] { saAnima->Play("Idle", true); }};
         MoveXTo(saAnima->object(), strikeX, 0.3f).Easing(Ease::OutCubic).OnEnd(halt);
         co_await Seconds(0.25);
 

@@ -23,12 +23,12 @@ private:
     Routine PlayExploreEffect();
     void TakePlaces();
 
-    Ref<Skeleton> saAnima;
-    Ref<Skeleton> saMonster;
-    Ref<Sprite> spriteBackSprite;
-    Ref<Sprite> blackCurtain;
-    Ref<Object> dashEffect;
-    Ref<Object> hitEffect;
-    Ref<Object> starEffect;
+    WeakRef<Skeleton> saAnima;
+    WeakRef<Skeleton> saMonster;
+    WeakRef<Sprite> spriteBackSprite;
+    WeakRef<Sprite> blackCurtain;
+    WeakRef<Object> dashEffect;
+    WeakRef<Object> hitEffect;
+    WeakRef<Object> starEffect;
     bool isComplete = false;
 };

@@ -16,7 +16,7 @@ void ExploreUnitInfoCtr::OnCreate() {
     SetClick(object(), {this, &ExploreUnitInfoCtr::UnitSelect});
 }
 
-void ExploreUnitInfoCtr::init(Unit unit, Owned owned, Call<Unit, Owned> action) {
+void ExploreUnitInfoCtr::init(Unit unit, Owned owned, Callback<Unit, Owned> action) {
     const bool inParty = owned->is_join == Model::UnitJoined;
     actionUnitSelect = std::move(action);
     Draw(std::move(unit), std::move(owned), inParty);
@@ -40,7 +40,7 @@ void ExploreUnitInfoCtr::Draw(Unit unit, Owned owned, bool inParty) {
     object().SetActive(true);
 }
 
-void ExploreUnitInfoCtr::SetClickAction(Call<Unit, Owned, ExploreUnitInfoCtr*> action) {
+void ExploreUnitInfoCtr::SetClickAction(Callback<Unit, Owned, ExploreUnitInfoCtr*> action) {
     actionUnitSelect2 = std::move(action);
 }
 

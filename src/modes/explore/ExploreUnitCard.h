@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Call.h"
+#include "engine/Callback.h"
 #include "shell/widgets/UnitCard.h"
 
 /// The card of an owned unit, wherever one is chosen for a task: main/modes/explore/UnitCard.
@@ -14,10 +14,10 @@ public:
 
     /// Shows the unit with its party mark. A tap runs `action`, or that of SetClickAction if `action` is
     /// none.
-    void init(Unit unit, Owned owned, Call<Unit, Owned> action);
+    void init(Unit unit, Owned owned, Callback<Unit, Owned> action);
     /// Shows the unit unselected; the party mark and what a tap does stay as they are.
     void init(Unit unit, Owned owned);
-    void SetClickAction(Call<Unit, Owned, ExploreUnitInfoCtr*> action);
+    void SetClickAction(Callback<Unit, Owned, ExploreUnitInfoCtr*> action);
     void SetSelectSpr(bool selected);
     void SetDisabledSpr(bool disabled);
 
@@ -27,13 +27,13 @@ private:
     void Draw(Unit unit, Owned owned, bool inParty);
     void UnitSelect();
 
-    Ref<UnitCard> card;
-    Ref<Object> goWear;
-    Ref<Object> goExplore;
-    Ref<Label> labelAmount;
-    Ref<Sprite> spriteForeGauge;
-    Ref<Object> selectObj; // a card may lack these two
-    Ref<Object> disabledObj;
-    Call<Unit, Owned> actionUnitSelect;
-    Call<Unit, Owned, ExploreUnitInfoCtr*> actionUnitSelect2;
+    WeakRef<UnitCard> card;
+    WeakRef<Object> goWear;
+    WeakRef<Object> goExplore;
+    WeakRef<Label> labelAmount;
+    WeakRef<Sprite> spriteForeGauge;
+    WeakRef<Object> selectObj; // a card may lack these two
+    WeakRef<Object> disabledObj;
+    Callback<Unit, Owned> actionUnitSelect;
+    Callback<Unit, Owned, ExploreUnitInfoCtr*> actionUnitSelect2;
 };

@@ -44,8 +44,8 @@ void BuildChangePopup::OnEvent(EVENT_TYPE, Component*, const Parameters& paramet
 
 void BuildChangePopup::ButtonInfoUpdaet() {
     if (!Showing()) return;
-    const auto changes =
-        Only(Data().p_build_change_free, &Model::p_build_change_free::builder_id, p_build_effect->builder_id);
+    const auto changes = FindOne(Data().p_build_change_free, &Model::p_build_change_free::builder_id,
+                                 p_build_effect->builder_id);
     const int used = (*changes).*subject.freeUsed;
     buttonFree->SetActive(used == 0);
     for (size_t i = 0; i < buttonsPaid.size(); ++i) {
@@ -70,20 +70,20 @@ void BuildChangePopup::ChangeFree() {
 void BuildChangePopup::Change(Object* go) {
     SoundManager::Click();
     const bool isFirst = go == buttonsPaid[0].Get();
-    const Payment price = Payments()[isFirst ? 0 : 1];
+    const Price price = Payments()[isFirst ? 0 : 1];
     if (!price.CanPay()) return;
     if (!isFirst) return Send(price);
 
     const std::string title = Message::GetMessage(subject.title);
     const auto yes = [this, price](Object*) {
-        Send(buttonFree->Active() ? Payment{} : price); // a new day may have made it free
+        Send(buttonFree->Active() ? Price{} : price); // a new day may have made it free
     };
     PopupManager::Ins().PopupCommonYesNo(
         Message::GetMessage("CONFIRM_USE_DIA_1", {title, std::to_string(price.count)}), title,
-        ButtonOffUntil(*go, this, yes));
+        DisableButtonUntil(*go, this, yes));
 }
 
-void BuildChangePopup::Send(Payment price) {
+void BuildChangePopup::Send(Price price) {
     const auto answered = [this, price](int result) {
         if (result != 1) return;
         Post(subject.result, this);
@@ -93,7 +93,7 @@ void BuildChangePopup::Send(Payment price) {
     };
     // Clicks are blocked, since a job started now would be paid for with the material that it had before.
     (DataUpdateManager::Ins().*subject.call)(p_build_effect->builder_id, price.item, price.BalanceAfter(),
-                                             ClicksBlockedUntil(this, answered));
+                                             BlockClicksUntil(this, answered));
 }
 
 // ---- material
@@ -103,14 +103,14 @@ BuildMaterialChangePopup::BuildMaterialChangePopup()
                         "CONSUM_MATERIAL_CHANGE", &Model::p_build_change_free::material,
                         &DataUpdateManager::ChangeBuildMaterial}) {}
 
-std::array<Payment, 2> BuildMaterialChangePopup::Payments() const {
+std::array<Price, 2> BuildMaterialChangePopup::Payments() const {
     const Model::r_build_change& prices = *Data().r_build_change;
     return {{{prices.material_change_cost1, prices.material_change_cost1_count},
              {prices.material_change_cost2, prices.material_change_cost2_count}}};
 }
 
 void BuildMaterialChangePopup::ShowJob(const Object& side, const Model::p_build_effect& job) const {
-    const Payment material = BuildMaterial(*BuildRow(job), *r_builder_effect);
+    const Price material = BuildMaterial(*BuildRow(job), *r_builder_effect);
     side.Find("Sprite")->Get<Sprite>()->SetSprite(std::to_string(material.item));
     side.Find("Label")->Get<Label>()->SetText("x" + std::to_string(material.count));
 }
@@ -121,7 +121,7 @@ BuildGetEffectChangePopupCtr::BuildGetEffectChangePopupCtr()
     : BuildChangePopup({BUILD_STAT_CHANGE_POPUP_OPEN, BUILD_STAT_CHANGE_RESULT, "GET_EFFECT_CHANGE",
                         &Model::p_build_change_free::effect, &DataUpdateManager::ChangeBuildGetEffect}) {}
 
-std::array<Payment, 2> BuildGetEffectChangePopupCtr::Payments() const {
+std::array<Price, 2> BuildGetEffectChangePopupCtr::Payments() const {
     const Model::r_build_change& prices = *Data().r_build_change;
     return {{{prices.stat_change_cost1, prices.stat_change_cost1_count},
              {prices.stat_change_cost2, prices.stat_change_cost2_count}}};

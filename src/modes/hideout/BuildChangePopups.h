@@ -20,11 +20,11 @@ protected:
         EVENT_TYPE opening, result;
         const char* title;
         int Model::p_build_change_free::* freeUsed;
-        void (DataUpdateManager::*call)(int builder, int item, const BigInteger& cost, Call<int> end);
+        void (DataUpdateManager::*call)(int builder, int item, const BigInteger& cost, Callback<int> end);
     };
     explicit BuildChangePopup(const Subject& of)
         : subject(of) {}
-    virtual std::array<Payment, 2> Payments() const = 0;
+    virtual std::array<Price, 2> Payments() const = 0;
     virtual void ShowJob(const Object& side, const Model::p_build_effect& job) const = 0;
 
     std::shared_ptr<Model::r_builder_effect> r_builder_effect;
@@ -35,14 +35,14 @@ private:
     void ChangeAfterInfoUpdate();
     void ChangeFree();
     void Change(Object* go);
-    void Send(Payment price);
+    void Send(Price price);
 
     Subject subject;
     BuildJob p_build_effect;
-    Ref<Label> labelTitle;
-    Ref<Object> before, after, goAfterMessage;
-    Ref<Object> buttonFree;
-    std::array<Ref<Object>, 2> buttonsPaid;
+    WeakRef<Label> labelTitle;
+    WeakRef<Object> before, after, goAfterMessage;
+    WeakRef<Object> buttonFree;
+    std::array<WeakRef<Object>, 2> buttonsPaid;
 };
 
 class BuildMaterialChangePopup : public BuildChangePopup {
@@ -50,7 +50,7 @@ public:
     BuildMaterialChangePopup();
 
 private:
-    std::array<Payment, 2> Payments() const override;
+    std::array<Price, 2> Payments() const override;
     void ShowJob(const Object& side, const Model::p_build_effect& job) const override;
 };
 
@@ -59,6 +59,6 @@ public:
     BuildGetEffectChangePopupCtr();
 
 private:
-    std::array<Payment, 2> Payments() const override;
+    std::array<Price, 2> Payments() const override;
     void ShowJob(const Object& side, const Model::p_build_effect& job) const override;
 };

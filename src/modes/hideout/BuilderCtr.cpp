@@ -7,8 +7,8 @@
 #include "net/Define.h"
 #include "shell/services/AdsManager.h"
 #include "shell/services/SoundManager.h"
-#include "shell/widgets/LitButton.h"
 #include "shell/widgets/PayButton.h"
+#include "shell/widgets/TwoStateButton.h"
 #include "shell/widgets/Waiting.h"
 
 COMPONENT(BuilderCtr);
@@ -43,7 +43,7 @@ void BuilderCtr::UISetting() {
 }
 
 void BuilderCtr::BindButtons() {
-    const auto bind = [this](Ref<Object>& button, const char* name, auto click) {
+    const auto bind = [this](WeakRef<Object>& button, const char* name, auto click) {
         Bind(button, name);
         BindClick(this, name, click);
     };
@@ -91,7 +91,7 @@ void BuilderCtr::ShowView(View view) {
     buttonConfirm->SetActive(view == View::Finished);
 
     for (const char* change : {"Info/Effect/Change", "Info/Material/Change"})
-        Find<LitButton>(change)->Light(view == View::Prepared);
+        Find<TwoStateButton>(change)->ShowEnabled(view == View::Prepared);
 }
 
 void BuilderCtr::ShowForSale() {
@@ -114,7 +114,7 @@ void BuilderCtr::ShowJob() {
     labelReduceEffect1->SetText(reduction(r_builder_effect->effect_1, r_builder_effect->effect_1_value));
     labelReduceEffect2->SetText(reduction(r_builder_effect->effect_2, r_builder_effect->effect_2_value));
 
-    const Payment material = BuildMaterial(*r_build, *r_builder_effect);
+    const Price material = BuildMaterial(*r_build, *r_builder_effect);
     labelCounsumMaterial->SetText("x" + std::to_string(material.count));
     labelCounsumMaterial->SetColor(job.CheckComplete(Model::JobRunning) || material.CanPay() ? enoughColor
                                                                                              : lackColor);
@@ -123,13 +123,13 @@ void BuilderCtr::ShowJob() {
 
 void BuilderCtr::ShowPrepared() {
     ShowView(View::Prepared);
-    buttonBuildStart->Get<LitButton>()->Light(BuildMaterial(*r_build, *r_builder_effect).CanPay());
+    buttonBuildStart->Get<TwoStateButton>()->ShowEnabled(BuildMaterial(*r_build, *r_builder_effect).CanPay());
     labelConsumTime->SetText(HoursText(TimeSpan::FromSeconds(BuildSeconds(*r_build, *r_builder_effect))));
 }
 
 void BuilderCtr::ShowRunning() {
     ShowView(View::Running);
-    buttonAd->Get<LitButton>()->Light(p_build_effect->help_ad > 0);
+    buttonAd->Get<TwoStateButton>()->ShowEnabled(p_build_effect->help_ad > 0);
     countdown->Run(p_build_effect->complete_time, {this, &BuilderCtr::Refresh});
 }
 
@@ -160,10 +160,10 @@ void BuilderCtr::Complete(Object* go) {
     if (pbe) return NowCompleteEnd();
     SoundManager::Click();
     DataUpdateManager::Ins().CompleteBuild(r_builder->builder_id,
-                                           ButtonOffUntil(*go, this, &BuilderCtr::Completed));
+                                           DisableButtonUntil(*go, this, &BuilderCtr::OnCompleted));
 }
 
-void BuilderCtr::Completed(int result) {
+void BuilderCtr::OnCompleted(int result) {
     if (result != 1) return;
     std::erase(Data().p_build_effect_list, FindJob(r_builder->builder_id, Model::JobRunning));
     Post(BUILD_NOW_COMPLETE_RESULT, this, {p_build_effect->effect_id});
@@ -180,16 +180,16 @@ void BuilderCtr::NowCompleteEnd() {
 void BuilderCtr::ClickAdBtn() {
     if (p_build_effect->help_ad < 1) return;
     AdsManager::Ins().Ads_Play(State::ADS_TYPE::BUILD_TIME,
-                               ButtonOffUntil(*buttonAd, this, &BuilderCtr::AdWatched));
+                               DisableButtonUntil(*buttonAd, this, &BuilderCtr::OnAdWatched));
 }
 
-void BuilderCtr::AdWatched(bool isEarned) {
+void BuilderCtr::OnAdWatched(bool isEarned) {
     if (!isEarned) return;
     DataUpdateManager::Ins().AdViewBuild(r_builder->builder_id,
-                                         ButtonOffUntil(*buttonAd, this, &BuilderCtr::SpedUp));
+                                         DisableButtonUntil(*buttonAd, this, &BuilderCtr::OnSpedUp));
 }
 
-void BuilderCtr::SpedUp(int result) {
+void BuilderCtr::OnSpedUp(int result) {
     if (result != 1) return;
     Refresh();
     Post(BUILD_TIME_REFRESH, this);

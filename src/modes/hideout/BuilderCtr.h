@@ -26,7 +26,7 @@ private:
     void ShowPrepared();
     void ShowRunning();
 
-    Payment BuyPrice() const { return {r_builder->buy_cost, r_builder->buy_cost_count}; }
+    Price BuyPrice() const { return {r_builder->buy_cost, r_builder->buy_cost_count}; }
     void Buy();
     void Enhance() { Post(BUILDER_ENHANCE_POPUP_OPEN, this, {p_builder}); }
     void MaterialChange() { OpenChange(BUILD_MATERIAL_CHANGE_POPUP_OPEN); }
@@ -35,11 +35,11 @@ private:
     void BuildStart();
     void NowComplete();
     void Complete(Object* go);
-    void Completed(int result);
+    void OnCompleted(int result);
     void NowCompleteEnd();
     void ClickAdBtn();
-    void AdWatched(bool isEarned);
-    void SpedUp(int result);
+    void OnAdWatched(bool isEarned);
+    void OnSpedUp(int result);
 
     std::shared_ptr<Model::r_builder> r_builder;
     std::shared_ptr<Model::p_builder> p_builder; // none: not owned
@@ -48,11 +48,12 @@ private:
     std::shared_ptr<Model::r_builder_effect> r_builder_effect;
     BuildJob pbe; // finished for a price, and not yet confirmed
 
-    Ref<Sprite> spriteUnit;
-    Ref<Label> labelTitle, labelStep, labelLock, labelCompleteInfo;
-    Ref<Label> labelGetEffect, labelCounsumMaterial, labelConsumTime, labelReduceEffect1, labelReduceEffect2;
-    Ref<Sprite> spriteConsumMaterial;
-    Ref<Countdown> countdown;
-    Ref<Object> goLock, goReduce, goInfo, goCompleteInfo;
-    Ref<Object> buttonBuy, buttonEnhance, buttonBuildStart, buttonComplete, buttonAd, buttonConfirm;
+    WeakRef<Sprite> spriteUnit;
+    WeakRef<Label> labelTitle, labelStep, labelLock, labelCompleteInfo;
+    WeakRef<Label> labelGetEffect, labelCounsumMaterial, labelConsumTime, labelReduceEffect1,
+        labelReduceEffect2;
+    WeakRef<Sprite> spriteConsumMaterial;
+    WeakRef<Countdown> countdown;
+    WeakRef<Object> goLock, goReduce, goInfo, goCompleteInfo;
+    WeakRef<Object> buttonBuy, buttonEnhance, buttonBuildStart, buttonComplete, buttonAd, buttonConfirm;
 };

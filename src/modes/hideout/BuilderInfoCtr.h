@@ -15,11 +15,11 @@ public:
 private:
     void Click();
 
-    Ref<Sprite> sprite;
-    Ref<Label> labelName;
-    Ref<Label> label;
-    Ref<Countdown> countdown;
-    Ref<Object> goLock;
-    Ref<Object> goFigure;
-    Ref<Object> goHammer;
+    WeakRef<Sprite> sprite;
+    WeakRef<Label> labelName;
+    WeakRef<Label> label;
+    WeakRef<Countdown> countdown;
+    WeakRef<Object> goLock;
+    WeakRef<Object> goFigure;
+    WeakRef<Object> goHammer;
 };

@@ -36,7 +36,7 @@ void BuilderPopupCtr::OnOpen() {
 void BuilderPopupCtr::Refresh() {
     if (!Showing()) return;
     const auto& builders = Data().r_builder_list;
-    const auto rows = TableRows<BuilderCtr>(table->object(), builders.size());
+    const auto rows = MakeRows<BuilderCtr>(table->object(), builders.size());
     for (size_t i = 0; i < builders.size(); ++i) rows[i]->init(builders[i]);
     table->Reposition();
 }
@@ -62,7 +62,7 @@ void BuilderBuyPopupCtr::OnEvent(EVENT_TYPE, Component*, const Parameters& param
 }
 
 void BuilderBuyPopupCtr::Buy(Object* go) {
-    const Payment price{r_builder->buy_cost, r_builder->buy_cost_count};
+    const Price price{r_builder->buy_cost, r_builder->buy_cost_count};
     const auto answered = [this, price, hired = r_builder](int result) {
         if (result != 1) return;
         Post(BUILDER_BUY_RESULT, this);
@@ -70,7 +70,7 @@ void BuilderBuyPopupCtr::Buy(Object* go) {
         if (r_builder == hired) Close(); // otherwise it asks about another one by now
     };
     DataUpdateManager::Ins().BuyBuilder(r_builder->builder_id, price.BalanceAfter(),
-                                        ButtonOffUntil(*go, this, answered));
+                                        DisableButtonUntil(*go, this, answered));
 }
 
 // ---- enhancement
@@ -125,20 +125,20 @@ void BuilderEnhancePopupCtr::InfoUpdate() {
     ButtonEnhance->SetActive(next != nullptr);
     ButtonConfirm->SetActive(!next);
     if (!next) return;
-    const Payment price = BuilderLevelPrice(*next);
+    const Price price = BuilderLevelPrice(*next);
     ButtonEnhance->Get<PayButton>()->Show(price.item, price.count, Num::MarkNum(price.count));
 }
 
 void BuilderEnhancePopupCtr::Enhance() {
-    const Payment price = BuilderLevelPrice(*r_next_builder_effect);
+    const Price price = BuilderLevelPrice(*r_next_builder_effect);
     if (!price.CanPay()) return;
     SoundManager::Click();
     DataUpdateManager::Ins().EnhanceBuilder(
         p_builder->builder_id, price.BalanceAfter(), p_builder->enhance_lv,
-        ButtonOffUntil(*ButtonEnhance, this, &BuilderEnhancePopupCtr::Enhanced));
+        DisableButtonUntil(*ButtonEnhance, this, &BuilderEnhancePopupCtr::OnEnhanced));
 }
 
-void BuilderEnhancePopupCtr::Enhanced(int result) {
+void BuilderEnhancePopupCtr::OnEnhanced(int result) {
     if (result != 1) return;
     p_builder = OwnedBuilder(p_builder->builder_id);
     InfoUpdate();

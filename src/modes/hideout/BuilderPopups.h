@@ -16,7 +16,7 @@ public:
 private:
     void OnOpen();
 
-    Ref<Table> table;
+    WeakRef<Table> table;
 };
 
 class BuilderBuyPopupCtr : public PopupCtr {
@@ -28,7 +28,7 @@ private:
     void Buy(Object* go);
 
     std::shared_ptr<Model::r_builder> r_builder;
-    Ref<Label> labelMessage;
+    WeakRef<Label> labelMessage;
 };
 
 class BuilderEnhancePopupCtr : public PopupCtr {
@@ -40,15 +40,15 @@ private:
     void OnEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
     void InfoUpdate();
     void Enhance();
-    void Enhanced(int result);
+    void OnEnhanced(int result);
 
     std::shared_ptr<Model::p_builder> p_builder;
     std::shared_ptr<Model::r_builder_effect> r_next_builder_effect; // none at the highest level
 
-    Ref<Label> labelTitle;
-    Ref<Sprite> spriteUnit;
-    Ref<Label> labelCurEffectLabel1, labelCurEffectLabel2, labelNextEffectLabel1, labelNextEffectLabel2;
-    Ref<ItemBalance> balance;
-    Ref<Object> ButtonEnhance, ButtonConfirm;
+    WeakRef<Label> labelTitle;
+    WeakRef<Sprite> spriteUnit;
+    WeakRef<Label> labelCurEffectLabel1, labelCurEffectLabel2, labelNextEffectLabel1, labelNextEffectLabel2;
+    WeakRef<ItemBalance> balance;
+    WeakRef<Object> ButtonEnhance, ButtonConfirm;
     AimedSparks enhanceEffect;
 };

@@ -43,7 +43,7 @@ void HideOutCtr::Refresh() {
     const bool isOpen = Data().p_account->player_level >= hideOutLevel;
     goLock->SetActive(!isOpen);
     labelLock->SetText(Message::GetMessage("PLAYER_LEVEL_CONDTIOIN", {std::to_string(hideOutLevel)}));
-    for (const Ref<Object>& part : unlocked) part->SetActive(isOpen);
+    for (const WeakRef<Object>& part : unlocked) part->SetActive(isOpen);
 
     for (size_t i = 0; i < builderInfoCtrList.size(); ++i)
         builderInfoCtrList[i]->init(*Data().r_builder_list[i]);

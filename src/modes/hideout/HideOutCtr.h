@@ -17,16 +17,16 @@ private:
     void Tab();
     void Help(Object* go);
 
-    Ref<Object> goLock;
-    Ref<Label> labelLock;
-    std::vector<Ref<Object>> unlocked; // what the lock replaces
-    Ref<Sprite> spriteHideOut;
-    Ref<Table> table; // the builders' figures
-    std::vector<Ref<BuilderInfoCtr>> builderInfoCtrList;
-    Ref<HideOutInfoPopupCtr> hideOutInfoPopupCtr;
+    WeakRef<Object> goLock;
+    WeakRef<Label> labelLock;
+    std::vector<WeakRef<Object>> unlocked; // what the lock replaces
+    WeakRef<Sprite> spriteHideOut;
+    WeakRef<Table> table; // the builders' figures
+    std::vector<WeakRef<BuilderInfoCtr>> builderInfoCtrList;
+    WeakRef<HideOutInfoPopupCtr> hideOutInfoPopupCtr;
 
-    Ref<Sprite> ButtonTabSpr;
-    Ref<Object> trnBuilder;
+    WeakRef<Sprite> ButtonTabSpr;
+    WeakRef<Object> trnBuilder;
     Tween slide;
     bool isHide = false; // the slots are out of the way, or on their way there
 };

@@ -23,7 +23,7 @@ void HideOutInfoPopupCtr::OnCreate() {
 }
 
 void HideOutInfoPopupCtr::init(Object& button) {
-    DataUpdateManager::Ins().GetBuildStep(ButtonOffUntil(button, this, &HideOutInfoPopupCtr::InfoUpdate));
+    DataUpdateManager::Ins().GetBuildStep(DisableButtonUntil(button, this, &HideOutInfoPopupCtr::InfoUpdate));
 }
 
 void HideOutInfoPopupCtr::InfoUpdate(std::optional<Model::List<Model::p_build_step>> steps) {
@@ -34,7 +34,7 @@ void HideOutInfoPopupCtr::InfoUpdate(std::optional<Model::List<Model::p_build_st
     }
     int line = 0;
     for (const int building : {531001, 532001, 533001}) {
-        const auto step = FirstOrNone(*steps, &Model::p_build_step::build_id, building);
+        const auto step = FindFirst(*steps, &Model::p_build_step::build_id, building);
         buildings->Child(line++)->Get<Label>()->SetText(BuildingText(building, step ? step->step_id : 1));
     }
     ShowEffects();
@@ -45,11 +45,11 @@ void HideOutInfoPopupCtr::InfoUpdate(std::optional<Model::List<Model::p_build_st
 
 void HideOutInfoPopupCtr::ShowEffects() {
     const auto& kinds = Data().r_build_effect_list;
-    const auto lines = TableRows<Widget>(effects->object(), kinds.size());
+    const auto lines = MakeRows<Widget>(effects->object(), kinds.size());
     for (size_t i = 0; i < kinds.size(); ++i) {
         const int id = kinds[i]->effect_id;
         const auto total =
-            FirstOrNone(Data().p_build_effect_value_list, &Model::p_build_effect_value::effect_id, id);
+            FindFirst(Data().p_build_effect_value_list, &Model::p_build_effect_value::effect_id, id);
         const Object& line = lines[i]->object();
         line.Find("LabelTitle")->Get<Label>()->SetText(EffectName(id));
         line.Find("Label")->Get<Label>()->SetText(EffectValue(id, total ? total->effect_value : 0));

@@ -19,10 +19,10 @@ private:
     void ShowStep();
     void ShowEffects();
 
-    Ref<Sprite> spriteMyRoom;
-    Ref<Label> labelMyroomTitle;
-    Ref<Label> labelHideOutStep;
-    Ref<Label> labelBuildCount;
-    Ref<Object> buildings;
-    Ref<Table> effects;
+    WeakRef<Sprite> spriteMyRoom;
+    WeakRef<Label> labelMyroomTitle;
+    WeakRef<Label> labelHideOutStep;
+    WeakRef<Label> labelBuildCount;
+    WeakRef<Object> buildings;
+    WeakRef<Table> effects;
 };

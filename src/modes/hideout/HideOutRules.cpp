@@ -13,24 +13,26 @@
 using State::OPTION;
 
 BuildJob FindJob(int builder_id, Model::JobState state) {
-    return OnlyOrNone(Data().p_build_effect_list,
-                      [=](const auto& job) { return job.builder_id == builder_id && job.complete == state; });
+    return FindOneOrNone(Data().p_build_effect_list, [=](const auto& job) {
+        return job.builder_id == builder_id && job.complete == state;
+    });
 }
 
 std::shared_ptr<Model::p_builder> OwnedBuilder(int builder_id) {
-    return OnlyOrNone(Data().p_builder_list, &Model::p_builder::builder_id, builder_id);
+    return FindOneOrNone(Data().p_builder_list, &Model::p_builder::builder_id, builder_id);
 }
 
 std::shared_ptr<Model::r_builder_effect> BuilderLevelRow(int level) {
-    return OnlyOrNone(Data().r_builder_effect_list, &Model::r_builder_effect::builder_lv, level);
+    return FindOneOrNone(Data().r_builder_effect_list, &Model::r_builder_effect::builder_lv, level);
 }
 
 std::shared_ptr<Model::r_build> BuildRow(const Model::p_build_effect& job) {
-    return Only(Data().r_build_list,
-                [&](const auto& row) { return row.build_id == job.build_id && row.build_lv == job.step_id; });
+    return FindOne(Data().r_build_list, [&](const auto& row) {
+        return row.build_id == job.build_id && row.build_lv == job.step_id;
+    });
 }
 
-BigInteger Payment::BalanceAfter() const { return Data().GetMarkItemAmount(item) - count; }
+BigInteger Price::BalanceAfter() const { return Data().GetMarkItemAmount(item) - count; }
 
 /// An amount less so many percent. The order of the operations matters: it decides what is cut off.
 static int LessPercent(int amount, float percent) {
@@ -38,7 +40,7 @@ static int LessPercent(int amount, float percent) {
     return std::max(int(thousandth * ((100 - percent) * 10)), 0);
 }
 
-Payment BuildMaterial(const Model::r_build& build, const Model::r_builder_effect& level) {
+Price BuildMaterial(const Model::r_build& build, const Model::r_builder_effect& level) {
     const float percent = level.effect_1_value + PercentOf(OPTION::SHELTER_BUILDING_MATERIAL_COST_DOWN);
     return {build.cost, LessPercent(build.cost_count, percent)};
 }
@@ -48,7 +50,7 @@ int BuildSeconds(const Model::r_build& build, const Model::r_builder_effect& lev
                        level.effect_2_value + PercentOf(OPTION::SHELTER_BUILDING_TIME_DOWN));
 }
 
-Payment BuilderLevelPrice(const Model::r_builder_effect& level) {
+Price BuilderLevelPrice(const Model::r_builder_effect& level) {
     const Num::Percent discount(Common::OptionValueSum(OPTION::BUILDER_COST_REDUCE));
     return {level.enhance_cost, int(Num::ReduceValue(level.enhance_cost_count, discount))};
 }
@@ -66,7 +68,7 @@ HideOutStep CurrentHideOutStep() {
 // ---- texts
 
 std::string BuilderTitle(int builder_id, int level) {
-    const auto builder = Only(Data().r_builder_list, &Model::r_builder::builder_id, builder_id);
+    const auto builder = FindOne(Data().r_builder_list, &Model::r_builder::builder_id, builder_id);
     return "Lv." + std::to_string(level) + " " + Message::GetMessage(builder->builder_name_tk);
 }
 

@@ -15,7 +15,7 @@ std::shared_ptr<Model::r_builder_effect> BuilderLevelRow(int level);
 std::shared_ptr<Model::r_build> BuildRow(const Model::p_build_effect& job);
 
 /// A price in one item.
-struct Payment {
+struct Price {
     int item = 0;
     int count = 0;
 
@@ -26,10 +26,10 @@ struct Payment {
 
 /// The material and the seconds that a job takes, after the reductions by the builder's level and the
 /// player's stats.
-Payment BuildMaterial(const Model::r_build& build, const Model::r_builder_effect& level);
+Price BuildMaterial(const Model::r_build& build, const Model::r_builder_effect& level);
 int BuildSeconds(const Model::r_build& build, const Model::r_builder_effect& level);
 /// The price of raising a builder to this level.
-Payment BuilderLevelPrice(const Model::r_builder_effect& level);
+Price BuilderLevelPrice(const Model::r_builder_effect& level);
 
 struct HideOutStep {
     int index = 0;

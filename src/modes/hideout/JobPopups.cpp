@@ -14,7 +14,7 @@ COMPONENT(BuildNowCompletePopupCtr);
 
 void BuildStartPopupCtr::OnCreate() {
     BindClick(this, "CloseButton", &PopupCtr::ClickClose);
-    BindButton(this, "ButtonStart", &BuildStartPopupCtr::BuildStart);
+    BindClickWithSound(this, "ButtonStart", &BuildStartPopupCtr::BuildStart);
     EventManager::Ins().AddListener(BUILD_START_POPUP_OPEN, {this, &BuildStartPopupCtr::OnEvent});
 }
 
@@ -27,7 +27,7 @@ void BuildStartPopupCtr::OnEvent(EVENT_TYPE, Component*, const Parameters& param
 }
 
 void BuildStartPopupCtr::BuildStart(Object* go) {
-    const Payment material = BuildMaterial(*r_build, *r_builder_effect);
+    const Price material = BuildMaterial(*r_build, *r_builder_effect);
     const auto answered = [this, started = p_build_effect](int result) {
         if (result != 1) return;
         Post(BUILD_START_RESULT, this);
@@ -35,7 +35,7 @@ void BuildStartPopupCtr::BuildStart(Object* go) {
     };
     DataUpdateManager::Ins().StartBuild(p_build_effect->builder_id, material.item, material.BalanceAfter(),
                                         BuildSeconds(*r_build, *r_builder_effect),
-                                        ButtonOffUntil(*go, this, answered));
+                                        DisableButtonUntil(*go, this, answered));
 }
 
 // ---- completion at once
@@ -69,20 +69,20 @@ void BuildNowCompletePopupCtr::Refresh() {
 }
 
 void BuildNowCompletePopupCtr::NowComplete(Object* go) {
-    const Payment price = payments[go == buttons[0].Get() ? 0 : 1];
+    const Price price = payments[go == buttons[0].Get() ? 0 : 1];
     if (!price.CanPay()) return;
     SoundManager::Click();
     const int builder_id = p_build_effect->builder_id;
     const auto answered = [this, row = builderCtr, builder_id, price](int result) {
-        if (result == 1) Completed(*row, builder_id, price);
+        if (result == 1) OnCompleted(*row, builder_id, price);
     };
     // Clicks are blocked, so that neither the other payment nor the row's confirmation finishes the job
     // again.
     DataUpdateManager::Ins().NowCompleteBuild(builder_id, price.item, price.BalanceAfter(),
-                                              ClicksBlockedUntil(this, answered));
+                                              BlockClicksUntil(this, answered));
 }
 
-void BuildNowCompletePopupCtr::Completed(BuilderCtr& row, int builder_id, Payment paid) {
+void BuildNowCompletePopupCtr::OnCompleted(BuilderCtr& row, int builder_id, Price paid) {
     const BuildJob job = FindJob(builder_id, Model::JobRunning);
     job->complete_time = ServerNow();
     Post(BUILD_NOW_COMPLETE_RESULT, this, {job->effect_id});

@@ -30,11 +30,11 @@ public:
 private:
     void OnEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
     void NowComplete(Object* go);
-    void Completed(BuilderCtr& row, int builder_id, Payment paid);
+    void OnCompleted(BuilderCtr& row, int builder_id, Price paid);
 
     BuildJob p_build_effect;
-    Ref<BuilderCtr> builderCtr;
-    std::array<Payment, 2> payments;
-    std::array<Ref<Object>, 2> buttons;
-    Ref<Countdown> countdown;
+    WeakRef<BuilderCtr> builderCtr;
+    std::array<Price, 2> payments;
+    std::array<WeakRef<Object>, 2> buttons;
+    WeakRef<Countdown> countdown;
 };

@@ -31,11 +31,11 @@ void BottomInfoCtr::Init() {
 
 void BottomInfoCtr::ClickTab(Object* go, UIManager::TapState tab) {
     if (go) SoundManager::Instance().PlaySFX(SoundManager::SFX_DISPLAY_MOVE);
-    Light(tab);
+    Select(tab);
     Ui().OpenTab(tab);
 }
 
-void BottomInfoCtr::Light(UIManager::TapState tab) {
+void BottomInfoCtr::Select(UIManager::TapState tab) {
     for (size_t i = 0; i < std::size(tabs); ++i) {
         const bool lit = i == tab;
         buttons[i]->SetSprite(std::string(tabs[i].sprite) + (lit ? "_on" : "_off"));

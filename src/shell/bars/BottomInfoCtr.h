@@ -12,7 +12,7 @@ public:
     /// Opens the hero's tab.
     void Init() override;
     /// Only lights the shop's button, for when the shop is opened in another way.
-    void AllCloseAndShopOpen() { Light(UIManager::SHOP); }
+    void AllCloseAndShopOpen() { Select(UIManager::SHOP); }
 
     // Update the red dots; called every second.
     void ShopCheck();
@@ -20,13 +20,13 @@ public:
 
 private:
     void ClickTab(Object* go, UIManager::TapState tab);
-    void Light(UIManager::TapState tab);
+    void Select(UIManager::TapState tab);
     Routine RefreshShop();
 
-    std::array<Ref<Sprite>, 7> buttons; // in the order of the tabs
-    std::array<Ref<Label>, 7> labels;
-    Ref<Object> orvanReddotObj;
-    Ref<Object> ButtonContentsCheck;
-    Ref<Object> shopReddotObj;
+    std::array<WeakRef<Sprite>, 7> buttons; // in the order of the tabs
+    std::array<WeakRef<Label>, 7> labels;
+    WeakRef<Object> orvanReddotObj;
+    WeakRef<Object> ButtonContentsCheck;
+    WeakRef<Object> shopReddotObj;
     RoutineHandle coShopTimer;
 };

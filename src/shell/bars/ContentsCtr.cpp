@@ -22,7 +22,7 @@ void ContentsCtr::OnCreate() {
     Bind(guildRaidCheckIcon, "List/Guild/RaidIcon/SubjugationIcon");
     Bind(guildRedDotObj, "List/Guild/RedDot");
 
-    BindButton(this, "List/Dungeon", &ContentsCtr::DungeonOpen);
+    BindClickWithSound(this, "List/Dungeon", &ContentsCtr::DungeonOpen);
     BindClick(this, "List/Arena", &ContentsCtr::ArenaOpen);
     BindClick(this, "List/Guild", &ContentsCtr::GuildOpen);
     BindClick(this, "List/Expedition", &ContentsCtr::ExpeditionOpen);
@@ -34,7 +34,7 @@ void ContentsCtr::BindGate(Gate& gate, const std::string& entry) {
     Bind(gate.lock, entry + "/Lock");
     const std::string text = Message::GetMessage("PLAYER_LEVEL_CONDTIOIN", {std::to_string(gate.level)});
     for (const char* name : {"/Lock/TitleBG/Label", "/Lock/TitleBG/LabelEffect"}) {
-        Ref<Label> label;
+        WeakRef<Label> label;
         Bind(label, entry + name);
         if (label) label->SetText(text);
     }

@@ -24,8 +24,8 @@ public:
 private:
     /// An entry that is locked until the player has reached its level.
     struct Gate {
-        Ref<Object> open;
-        Ref<Object> lock;
+        WeakRef<Object> open;
+        WeakRef<Object> lock;
         int level;
     };
     void BindGate(Gate& gate, const std::string& entry);
@@ -43,12 +43,12 @@ private:
     Gate arena{.level = OPEN_LEVEL_ARENA};
     Gate expedition{.level = OPEN_LEVEL_EXPEDITION};
     Gate explore{.level = OPEN_LEVEL_EXPLORE};
-    Ref<Sprite> goExplore;
-    Ref<Label> labelExplore;
-    Ref<Object> goExploreCompleteCheck;
-    Ref<Object> goGuildRaidIcon;
-    Ref<Sprite> guildRaidCheckIcon;
-    Ref<Object> guildRedDotObj;
+    WeakRef<Sprite> goExplore;
+    WeakRef<Label> labelExplore;
+    WeakRef<Object> goExploreCompleteCheck;
+    WeakRef<Object> goGuildRaidIcon;
+    WeakRef<Sprite> guildRaidCheckIcon;
+    WeakRef<Object> guildRedDotObj;
 };
 
 /// Shows the effect of this guild raid boss, and hides the others. `effects` has one child for each boss.

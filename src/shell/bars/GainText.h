@@ -8,7 +8,7 @@
 /// The amount that has just come or gone: it pops up beside a balance and fades half a second later, or makes
 /// way for the next one. While the bar is hidden, amounts are dropped.
 struct GainText {
-    Ref<Label> label;
+    WeakRef<Label> label;
     Tween on, on2, off;
 
     void Show(const std::string& amount, bool isPlus) {

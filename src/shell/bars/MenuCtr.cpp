@@ -16,7 +16,7 @@ void MenuCtr::OnCreate() {
     BindEntry("Popup/Mail", &UIManager::mailCtr, ScreenSounds);
     BindEntry("Popup/Mission", &UIManager::missionCtr, ScreenSounds);
     BindClick(this, "Popup/CloseButton", &MenuCtr::ClickClose);
-    BindButton(this, "Popup/Saving", &MenuCtr::ClickSavingBtn);
+    BindClickWithSound(this, "Popup/Saving", &MenuCtr::ClickSavingBtn);
 }
 
 void MenuCtr::BindEntry(std::string_view path, Entry screen, Sound sound) {
@@ -24,7 +24,7 @@ void MenuCtr::BindEntry(std::string_view path, Entry screen, Sound sound) {
         if (sound == Clicks) SoundManager::Click();
         (Ui().*screen)->Open();
     };
-    Ref<Object> button;
+    WeakRef<Object> button;
     Bind(button, path);
     if (button) SetClick(*button, {this, open});
 }

@@ -9,7 +9,7 @@ public:
     void OnCreate() override;
 
 private:
-    using Entry = Ref<ScreenCtr> UIManager::*;
+    using Entry = WeakRef<ScreenCtr> UIManager::*;
     enum Sound { Clicks, ScreenSounds };
     void BindEntry(std::string_view path, Entry screen, Sound sound);
     void ClickSavingBtn(Object* go);

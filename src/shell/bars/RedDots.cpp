@@ -28,7 +28,7 @@ bool IsEventProductFree() {
 }
 
 bool IsReady(FreeDraw draw) {
-    const auto drawn = FirstOrNone(Data().p_gacha_list, &Model::p_gacha::gacha_id, int(draw));
+    const auto drawn = FindFirst(Data().p_gacha_list, &Model::p_gacha::gacha_id, int(draw));
     return !drawn || drawn->CheckTime();
 }
 

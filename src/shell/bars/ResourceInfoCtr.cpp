@@ -83,7 +83,7 @@ void ResourceInfoCtr::ClickDiaBtn(Object* go) { OpenShop(go, 0); }
 
 void ResourceInfoCtr::OpenShop(Object* go, int tab) {
     if (go) SoundManager::Click();
-    const Ref<UIManager> ui = SceneManager::Ins().uiManager;
+    const WeakRef<UIManager> ui = SceneManager::Ins().uiManager;
     ui->bottomInfoCtr->AllCloseAndShopOpen();
     ui->ShopOpen(tab);
 }

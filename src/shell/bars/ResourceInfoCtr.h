@@ -24,9 +24,9 @@ private:
     void OnEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
     void OpenShop(Object* go, int tab);
 
-    Ref<Label> elixir_txt;
-    Ref<Label> gold_txt;
-    Ref<Label> dia_txt;
+    WeakRef<Label> elixir_txt;
+    WeakRef<Label> gold_txt;
+    WeakRef<Label> dia_txt;
     GainText elixir_txt_get;
     GainText gold_txt_get;
     GainText dia_txt_get;

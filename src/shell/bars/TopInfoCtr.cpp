@@ -143,7 +143,7 @@ void TopInfoCtr::ClickProfile(Object* go) {
 // ---- clock and day
 
 void TopInfoCtr::GiftTimeUpdate() {
-    mobile_time_txt->SetText(DateTime::Since1970(Clock::Device()).Text("HH:mm"));
+    mobile_time_txt->SetText(DateTime::Since1970(Clock::DeviceTime()).Text("HH:mm"));
     const float battery = Device::BatteryLevel();
     battery_spr->SetFill(battery < 0.25f ? 0.25f : battery < 0.5f ? 0.5f : battery < 0.75f ? 0.75f : 1);
 
@@ -158,12 +158,12 @@ void TopInfoCtr::CoNextDayReset() { DataUpdateManager::Ins().CoNextDay({this, &T
 
 void TopInfoCtr::SyncNewDay() {
     Post(GET_ITEM, this); // the day's tickets
-    Data().RefreshPlayerData({this, &TopInfoCtr::NewDaySynced});
+    Data().RefreshPlayerData({this, &TopInfoCtr::OnNewDaySynced});
     Ui().topRightInfoCtr->EventShopItemCheck();
     Ui().SetAttedanceNew(Data().p_attendance->isNew == 1);
 }
 
-void TopInfoCtr::NewDaySynced(int) {
+void TopInfoCtr::OnNewDaySynced(int) {
     GiftAmountUpdate();
     GiftTimeUpdate(); // asks the server again if the new day hasn't begun yet
 }
@@ -180,7 +180,7 @@ void TopInfoCtr::GiftAmountUpdate() {
 static constexpr int collectorId = 751101;
 
 void TopInfoCtr::FindCollector() {
-    p_equip_gift = OnlyOrNone(Data().p_equip_list, &Model::p_equip::equip_id, collectorId);
+    p_equip_gift = FindOneOrNone(Data().p_equip_list, &Model::p_equip::equip_id, collectorId);
     goGiftGetAuto->SetActive(bool(p_equip_gift));
 }
 
@@ -193,7 +193,7 @@ void TopInfoCtr::CheckGiftAuto() {
 }
 
 static int CollectorsRest(const Model::p_equip& own) {
-    const auto collector = Only(Data().r_equip_list, &Model::r_equip::equip_id, collectorId);
+    const auto collector = FindOne(Data().r_equip_list, &Model::r_equip::equip_id, collectorId);
     return int(float(collector->cool_time[0]) -
                collector->cool_time_glowth[0] * float(own.equip_effect_level[0]));
 }

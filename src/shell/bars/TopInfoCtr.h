@@ -33,31 +33,31 @@ private:
     void GiftTimeUpdate();
     void CoNextDayReset();
     void SyncNewDay();
-    void NewDaySynced(int result);
+    void OnNewDaySynced(int result);
 
     void GiftAmountUpdate();
     void FindCollector();
     void CheckGiftAuto();
     Routine GiftGetAuto(bool isCool);
 
-    Ref<Label> labelAccountLevel;
-    Ref<Label> labelNickname;
-    Ref<Sprite> spriteAccountExp;
+    WeakRef<Label> labelAccountLevel;
+    WeakRef<Label> labelNickname;
+    WeakRef<Sprite> spriteAccountExp;
     GainText labelExpGet;
-    Ref<Portrait> portrait;
-    Ref<BuffStrip> buff_info;
+    WeakRef<Portrait> portrait;
+    WeakRef<BuffStrip> buff_info;
 
-    Ref<Object> air_gia_obj;
-    Ref<Label> labelGiftAmount;
-    Ref<Object> goGiftGetAuto;
-    Ref<Sprite> spriteGiftGetAuto;
-    Ref<Label> labelGiftGetAuto;
+    WeakRef<Object> air_gia_obj;
+    WeakRef<Label> labelGiftAmount;
+    WeakRef<Object> goGiftGetAuto;
+    WeakRef<Sprite> spriteGiftGetAuto;
+    WeakRef<Label> labelGiftGetAuto;
     std::shared_ptr<Model::p_equip> p_equip_gift; // the collector, if the player has it
     RoutineHandle cGiftGetAuto;
     bool isAutoFirst = true;
     bool initUI = false;
 
-    Ref<Label> mobile_time_txt;
-    Ref<Sprite> battery_spr;
+    WeakRef<Label> mobile_time_txt;
+    WeakRef<Sprite> battery_spr;
     Tween tweener;
 };

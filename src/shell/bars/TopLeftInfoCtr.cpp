@@ -25,7 +25,7 @@ void TopLeftInfoCtr::OnCreate() {
     Bind(spriteOrvanHp, "OrvanHp/Hp/ForeSprite");
     Bind(orvanIcon, "OrvanHp/Sprite");
     Bind(buff_info, "Buff");
-    BindButton(this, "Event", &TopLeftInfoCtr::ClickEvent);
+    BindClickWithSound(this, "Event", &TopLeftInfoCtr::ClickEvent);
     BindClick(this, "SpecialGift", &TopLeftInfoCtr::SpecialGiftOpen);
 }
 
@@ -71,7 +71,7 @@ void TopLeftInfoCtr::OnModeEvent(EVENT_TYPE type) {
         [[fallthrough]];
     case GOLEMDUNGEON_JOIN:
         Ui().resInfo->SetObject(false);
-        return MakeWay();
+        return HideForMode();
     case EXPEDITION_MAP_CHANGE:
         orvanIcon->ShowOwn();
         [[fallthrough]];
@@ -85,21 +85,21 @@ void TopLeftInfoCtr::OnModeEvent(EVENT_TYPE type) {
         [[fallthrough]];
     case EXPEDITION_END_MAP_CHANGE:
     case GUILDRAID_END:
-        return ComeBack();
+        return ShowAfterMode();
     case GUILDRAID_JOIN:
-        MakeWay();
+        HideForMode();
         return ShowRaidBuffs();
     default:
         return;
     }
 }
 
-void TopLeftInfoCtr::MakeWay() {
+void TopLeftInfoCtr::HideForMode() {
     goEvent->SetActive(false);
     AllowSpecialGift(false);
 }
 
-void TopLeftInfoCtr::ComeBack() {
+void TopLeftInfoCtr::ShowAfterMode() {
     EventCheck();
     AllowSpecialGift(true);
     goOrvanHp->SetActive(false);
@@ -145,7 +145,7 @@ void TopLeftInfoCtr::HpInfoUpdate(const BigInteger& hp, const BigInteger& maxHp)
 static std::shared_ptr<Model::r_gift_list> SpecialGift() {
     const auto& next = Data().p_special_gift;
     if (!next) return nullptr;
-    return FirstOrNone(Data().r_gift_list, &Model::r_gift_list::gift_id, next->gift_id);
+    return FindFirst(Data().r_gift_list, &Model::r_gift_list::gift_id, next->gift_id);
 }
 
 static bool IsSpecialGiftDue() { return Data().p_special_gift->reward_time <= ServerNow(); }
@@ -158,16 +158,16 @@ void TopLeftInfoCtr::SpecialGiftUpdate() {
     if (!gift) return;
     spriteRewardIcon->SetSprite(std::to_string(gift->item_id));
     labelRewardAmount->SetText("x" + std::to_string(gift->amount));
-    if (IsSpecialGiftDue()) return SpecialGiftDue();
+    if (IsSpecialGiftDue()) return OnSpecialGiftDue();
 
     goTouch->SetActive(false);
     const auto showZero = [this] {
-        lastSecond = CallAfter(*this, 1, {this, &TopLeftInfoCtr::SpecialGiftDue}).InRealTime();
+        lastSecond = CallAfter(*this, 1, {this, &TopLeftInfoCtr::OnSpecialGiftDue}).InRealTime();
     };
     countdown->Run(Data().p_special_gift->reward_time, {this, showZero});
 }
 
-void TopLeftInfoCtr::SpecialGiftDue() {
+void TopLeftInfoCtr::OnSpecialGiftDue() {
     labelRewardTime->SetText("");
     goTouch->SetActive(true);
 }
@@ -210,7 +210,7 @@ Routine TopLeftInfoCtr::CoEventCheck() {
 void TopLeftInfoCtr::CheckEvent() {
     const auto isLeft = [](const auto& own) {
         return own->get_reward != rewardTaken &&
-               FirstOrNone(Data().r_event_list, &Model::r_event::event_id, own->event_id);
+               FindFirst(Data().r_event_list, &Model::r_event::event_id, own->event_id);
     };
     if (std::ranges::none_of(Data().p_event_list, isLeft)) event_effect_obj->SetActive(false);
 }

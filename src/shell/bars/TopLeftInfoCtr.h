@@ -21,8 +21,8 @@ public:
 private:
     void OnEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
     void OnModeEvent(EVENT_TYPE type);
-    void MakeWay();
-    void ComeBack();
+    void HideForMode();
+    void ShowAfterMode();
     void ShowBuffs();
     void ShowModeBuffs();
     void ShowRaidBuffs();
@@ -31,7 +31,7 @@ private:
     void HpInfoUpdate(const BigInteger& hp, const BigInteger& maxHp);
 
     void SpecialGiftUpdate();
-    void SpecialGiftDue();
+    void OnSpecialGiftDue();
     void AllowSpecialGift(bool allowed);
     void SpecialGiftOpen();
 
@@ -39,24 +39,24 @@ private:
     Routine CoEventCheck();
     void ClickEvent();
 
-    Ref<Widget> widget;
-    Ref<Object> goEvent;
-    Ref<Object> goEventDot;
-    Ref<Object> event_effect_obj;
+    WeakRef<Widget> widget;
+    WeakRef<Object> goEvent;
+    WeakRef<Object> goEventDot;
+    WeakRef<Object> event_effect_obj;
     RoutineHandle eventCheck;
 
-    Ref<Object> goSpecialGift;
-    Ref<Sprite> spriteRewardIcon;
-    Ref<Label> labelRewardAmount;
-    Ref<Label> labelRewardTime;
-    Ref<Countdown> countdown;
-    Ref<Object> goTouch;
+    WeakRef<Object> goSpecialGift;
+    WeakRef<Sprite> spriteRewardIcon;
+    WeakRef<Label> labelRewardAmount;
+    WeakRef<Label> labelRewardTime;
+    WeakRef<Countdown> countdown;
+    WeakRef<Object> goTouch;
     Tween lastSecond;
     bool isGiftAllowed = true;
 
-    Ref<Object> goOrvanHp;
-    Ref<Label> labelOrvanHp;
-    Ref<Sprite> spriteOrvanHp;
-    Ref<Portrait> orvanIcon;
-    Ref<BuffStrip> buff_info;
+    WeakRef<Object> goOrvanHp;
+    WeakRef<Label> labelOrvanHp;
+    WeakRef<Sprite> spriteOrvanHp;
+    WeakRef<Portrait> orvanIcon;
+    WeakRef<BuffStrip> buff_info;
 };

@@ -32,13 +32,13 @@ void TopRightInfoCtr::Init() {
     Bind(goDungeon, "Dungeon");
     Bind(labelCristalGolemAppear, "Dungeon/LabelAppear");
 
-    BindButton(this, "ButtonRetreat", &TopRightInfoCtr::ClickBossKillChange);
-    BindButton(this, "ButtonMenu", &TopRightInfoCtr::ClickMenu);
+    BindClickWithSound(this, "ButtonRetreat", &TopRightInfoCtr::ClickBossKillChange);
+    BindClickWithSound(this, "ButtonMenu", &TopRightInfoCtr::ClickMenu);
     BindClick(this, "ButtonGacha", &TopRightInfoCtr::ClickGacha);
     BindClick(this, "ButtonEventShop", &TopRightInfoCtr::ClickEventShop);
-    BindButton(this, "ButtonWelcomePackage", &TopRightInfoCtr::ClickWelcomePackage);
-    BindButton(this, "HotTime", &TopRightInfoCtr::OpenBuffPopup);
-    BindButton(this, "ButtonInventory", &TopRightInfoCtr::ClickInventoryBtn);
+    BindClickWithSound(this, "ButtonWelcomePackage", &TopRightInfoCtr::ClickWelcomePackage);
+    BindClickWithSound(this, "HotTime", &TopRightInfoCtr::OpenBuffPopup);
+    BindClickWithSound(this, "ButtonInventory", &TopRightInfoCtr::ClickInventoryBtn);
 
     for (EVENT_TYPE type :
          {BOSS_KILL_CHANGE, STAGE_REFRESH, GOLEMDUNGEON_JOIN, GOLEMDUNGEON_MAP_CHANGE, GOLEMDUNGEON_END,
@@ -89,7 +89,7 @@ void TopRightInfoCtr::OnEvent(EVENT_TYPE type, Component*, const Parameters& par
 }
 
 void TopRightInfoCtr::ShowButtons(bool shown) {
-    for (const Ref<Object>& button :
+    for (const WeakRef<Object>& button :
          {buttonMenu, buttonRetreat, buttonGacha, go_inventory_btn, buttonEventShop, buttonWelcomPackage})
         button->SetActive(shown);
 }

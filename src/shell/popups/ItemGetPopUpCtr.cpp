@@ -55,7 +55,7 @@ void ItemGetPopUpCtr::Open(Model::List<Model::reward_item> rewards, RewardOption
 }
 
 void ItemGetPopUpCtr::Fill(const Model::List<Model::reward_item>& rewards) {
-    itemBoxCtrList = ShownRows<ItemBoxCtr>(*grid, rewards.size());
+    itemBoxCtrList = ShowRows<ItemBoxCtr>(*grid, rewards.size());
     for (size_t i = 0; i < rewards.size(); ++i) {
         itemBoxCtrList[i]->scrollView = scrollView;
         itemBoxCtrList[i]->Init(*rewards[i]);
@@ -94,7 +94,7 @@ void ItemGetPopUpCtr::ClickClose(Object* button) {
     if (isGachaPlaying || (isRewardAD && button == btnBlackBG.Get())) return;
     SoundManager::Click();
     if (!isSkip) {
-        for (const Ref<ItemBoxCtr>& box : itemBoxCtrList) box->isSkip = true;
+        for (const WeakRef<ItemBoxCtr>& box : itemBoxCtrList) box->isSkip = true;
         return;
     }
     Close();

@@ -27,22 +27,22 @@ public:
     void OnCreate() override;
 
 private:
-    BackButtons::Place Place() const override { return BackButtons::InCenterUI; }
+    BackStack::Layer Place() const override { return BackStack::InCenterUI; }
     void OnEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
     void Fill(const Model::List<Model::reward_item>& rewards);
     void FitTo(size_t count);
     Routine PlayGetEffect();
 
-    Ref<Object> btnBlackBG;
-    Ref<Object> btnClose;
-    Ref<Object> hint;
-    Ref<Widget> band;
-    Ref<Label> titleLabel;
-    Ref<ScrollView> scrollView;
-    Ref<Table> grid;
-    std::vector<Ref<ItemBoxCtr>> itemBoxCtrList; // one for each reward shown
+    WeakRef<Object> btnBlackBG;
+    WeakRef<Object> btnClose;
+    WeakRef<Object> hint;
+    WeakRef<Widget> band;
+    WeakRef<Label> titleLabel;
+    WeakRef<ScrollView> scrollView;
+    WeakRef<Table> grid;
+    std::vector<WeakRef<ItemBoxCtr>> itemBoxCtrList; // one for each reward shown
 
     bool isRewardAD = false;
     bool isSkip = true; // whether the next tap closes
-    Call<> action;
+    Callback<> action;
 };

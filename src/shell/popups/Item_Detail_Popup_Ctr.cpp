@@ -26,7 +26,7 @@ void Item_Detail_Popup_Ctr::OnCreate() {
 
 void Item_Detail_Popup_Ctr::OpenItemPopup(int id) {
     const int described = DescribedBy(id);
-    if (const auto costume = FirstOrNone(Data().r_costume_list, &Model::r_costume::origin_id, described))
+    if (const auto costume = FindFirst(Data().r_costume_list, &Model::r_costume::origin_id, described))
         Show(id, costume->costume_name_tk, "r_item_explaination_710314");
     else if (const auto item = FindItem(described))
         Show(id, item->item_name_tk, item->item_explaination_tk);

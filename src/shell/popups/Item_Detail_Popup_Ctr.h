@@ -15,7 +15,7 @@ public:
 private:
     void Show(int id, const std::string& nameKey, const std::string& explanationKey);
 
-    Ref<Sprite> itemSprite;
-    Ref<Label> itemNameTxt;
-    Ref<Label> popupTxt;
+    WeakRef<Sprite> itemSprite;
+    WeakRef<Label> itemNameTxt;
+    WeakRef<Label> popupTxt;
 };

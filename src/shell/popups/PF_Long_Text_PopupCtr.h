@@ -17,8 +17,8 @@ public:
     void Fields(FieldList& field) override;
 
 private:
-    Ref<Label> titleTxt;
-    Ref<Label> labelTxt_Term;
-    Ref<Label> labelTxt_Privacy;
-    Ref<ScrollView> scrollView;
+    WeakRef<Label> titleTxt;
+    WeakRef<Label> labelTxt_Term;
+    WeakRef<Label> labelTxt_Privacy;
+    WeakRef<ScrollView> scrollView;
 };

@@ -6,9 +6,9 @@ COMPONENT(PageCtr);
 
 void PageCtr::Fields(FieldList& field) { field("replaces", replaces); }
 
-void PageCtr::Shown() { replaces->SetActive(false); }
+void PageCtr::OnOpened() { replaces->SetActive(false); }
 
-void PageCtr::Hidden() {
+void PageCtr::OnClosed() {
     Close(); // if the whole screen was hidden, the page mustn't come back with it
     if (replaces) replaces->SetActive(true);
 }

@@ -9,8 +9,8 @@ public:
     void Fields(FieldList& field) override;
 
 private:
-    void Shown() override;
-    void Hidden() override;
+    void OnOpened() override;
+    void OnClosed() override;
 
-    Ref<Object> replaces;
+    WeakRef<Object> replaces;
 };

@@ -12,7 +12,7 @@ void PopupCtr::ClickClose(Object*) {
 }
 
 bool PopupCtr::IsInFront() {
-    return SceneManager::Ins().BackButtonList.Newest() == BackButtons::Action(this, &PopupCtr::ClickClose);
+    return SceneManager::Ins().BackButtonList.Newest() == BackStack::Action(this, &PopupCtr::ClickClose);
 }
 
 void QuietPopupCtr::ClickClose(Object* button) {
@@ -23,10 +23,10 @@ void QuietPopupCtr::ClickClose(Object* button) {
 void PopupCtr::OnShow() {
     scene = &SceneManager::Ins();
     scene->BackButtonList.Add({this, &PopupCtr::ClickClose}, Place());
-    Shown();
+    OnOpened();
 }
 
 void PopupCtr::OnHide() {
     if (scene) scene->BackButtonList.Remove({this, &PopupCtr::ClickClose});
-    Hidden();
+    OnClosed();
 }

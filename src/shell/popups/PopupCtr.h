@@ -1,6 +1,6 @@
 #pragma once
 
-#include "shell/BackButtons.h"
+#include "shell/BackStack.h"
 #include "shell/ScreenCtr.h"
 
 class SceneManager;
@@ -19,13 +19,13 @@ public:
 
 protected:
     /// To be overridden in place of OnShow and OnHide.
-    virtual void Shown() {}
-    virtual void Hidden() {}
+    virtual void OnOpened() {}
+    virtual void OnClosed() {}
     /// Where the popup lies: among the screens, under or over them. The back key closes the foremost first.
-    virtual BackButtons::Place Place() const { return BackButtons::AmongScreens; }
+    virtual BackStack::Layer Place() const { return BackStack::AmongScreens; }
 
 private:
-    Ref<SceneManager> scene; // may be gone already when the scene ends
+    WeakRef<SceneManager> scene; // may be gone already when the scene ends
 };
 
 /// A popup that the back key closes without a sound.

@@ -13,12 +13,12 @@
 PopupManager& PopupManager::Ins() { return Single<PopupManager>(); }
 
 void PopupManager::OnCreate() {
-    World::Keep(object());
-    hooks.showMessage = [](const std::string& message, Call<> pressed) {
+    World::MakePersistent(object());
+    hooks.showMessage = [](const std::string& message, Callback<> pressed) {
         return Ins().PopupCommonMsg(message, {&Ins(), [pressed](Object*) { pressed(); }});
     };
-    hooks.closeMessage = [](Ref<Object> popup) { Ins().Close(popup); };
-    hooks.askYesNo = {this, [this](std::string message, std::string title, std::string yes, Call<> then) {
+    hooks.closeMessage = [](WeakRef<Object> popup) { Ins().Close(popup); };
+    hooks.askYesNo = {this, [this](std::string message, std::string title, std::string yes, Callback<> then) {
                           if (PopupCommonYesNo(message, title, {this, [then](Object*) { then(); }}))
                               SetYesBtnTxt(yes);
                       }};
@@ -28,12 +28,11 @@ static void SetText(Object& popup, std::string_view path, const std::string& tex
     if (const auto label = popup.Find(path)) label->Get<Label>()->SetText(text);
 }
 
-Ref<Object> PopupManager::Open(const Object* prefab, const std::string& message, Ref<Object> parent,
-                               bool backbutton) {
+WeakRef<Object> PopupManager::Open(const Object* prefab, const std::string& message, WeakRef<Object> parent,
+                                   bool backbutton) {
     if (popupObject || !prefab) return nullptr;
     SceneManager& scene = SceneManager::Ins();
-    if (!backbutton)
-        scene.BackButtonList.Add({this, &PopupManager::DestroyPopUpOneBtn}, BackButtons::OverAll);
+    if (!backbutton) scene.BackButtonList.Add({this, &PopupManager::DestroyPopUpOneBtn}, BackStack::OverAll);
     OnClickNo = {}; // an action may be left from a popup that went with its scene
 
     popupObject = prefab->CopyTo(parent ? *parent : *scene.popup_top);
@@ -61,7 +60,7 @@ void PopupManager::DestroyPopUpOneBtn(Object* go) {
     Close(popupObject);
 }
 
-void PopupManager::Close(Ref<Object> popup) {
+void PopupManager::Close(WeakRef<Object> popup) {
     if (!popup || popup != popupObject) return;
     SceneManager::Ins().BackButtonList.Remove({this, &PopupManager::DestroyPopUpOneBtn});
     popupObject->Destroy();
@@ -70,8 +69,9 @@ void PopupManager::Close(Ref<Object> popup) {
 
 // ---- one button
 
-Ref<Object> PopupManager::PopupCommonMsg(const std::string& message, Action voidDelegate,
-                                         Ref<Object> target_parent, bool backbutton, bool closeButtonHide) {
+WeakRef<Object> PopupManager::PopupCommonMsg(const std::string& message, Action voidDelegate,
+                                             WeakRef<Object> target_parent, bool backbutton,
+                                             bool closeButtonHide) {
     if (!Open(PrefabManager::Ins().PF_CommonMsg, message, target_parent, backbutton)) return nullptr;
     CloseOnTap("BG", voidDelegate);
     CloseOnTap("Panel/CloseButton", voidDelegate);
@@ -79,20 +79,20 @@ Ref<Object> PopupManager::PopupCommonMsg(const std::string& message, Action void
     return popupObject;
 }
 
-Ref<Object> PopupManager::PopupCommonMsg(const std::string& message, int layer, Action voidDelegate) {
+WeakRef<Object> PopupManager::PopupCommonMsg(const std::string& message, int layer, Action voidDelegate) {
     const auto popup = PopupCommonMsg(message, std::move(voidDelegate));
     if (popup) popup->SetLayer(layer);
     return popup;
 }
 
-Ref<Object> PopupManager::PopupCommonMsgPush(const std::string& message, Ref<Object> target_parent) {
+WeakRef<Object> PopupManager::PopupCommonMsgPush(const std::string& message, WeakRef<Object> target_parent) {
     if (!Open(PrefabManager::Ins().PF_CommonMsg, message, target_parent)) return nullptr;
     CloseOnTap("Panel/CloseButton");
     return popupObject;
 }
 
-Ref<Object> PopupManager::PopupCommonMsgGameQuit(const std::string& message, Action voidDelegate,
-                                                 Ref<Object> target_parent) {
+WeakRef<Object> PopupManager::PopupCommonMsgGameQuit(const std::string& message, Action voidDelegate,
+                                                     WeakRef<Object> target_parent) {
     if (!Open(PrefabManager::Ins().PF_CommonMsg_GameQuit, message, target_parent)) return nullptr;
     CloseOnTap("Panel/OkButton", voidDelegate);
     CloseOnTap("Panel/CloseButton");
@@ -101,8 +101,8 @@ Ref<Object> PopupManager::PopupCommonMsgGameQuit(const std::string& message, Act
 
 // ---- yes or no
 
-Ref<Object> PopupManager::PopupCommonYesNo(const std::string& message, const std::string& title,
-                                           Ref<Object> parents, Action onClickYes, Action onClickNo) {
+WeakRef<Object> PopupManager::PopupCommonYesNo(const std::string& message, const std::string& title,
+                                               WeakRef<Object> parents, Action onClickYes, Action onClickNo) {
     if (!Open(PrefabManager::Ins().PF_CommonYesNo, message, parents)) return nullptr;
     SetText(*popupObject, "Panel/LabelTitle", title);
     OnClickNo = std::move(onClickNo);
@@ -115,15 +115,15 @@ Ref<Object> PopupManager::PopupCommonYesNo(const std::string& message, const std
     return popupObject;
 }
 
-Ref<Object> PopupManager::PopupCommonYesNo(const std::string& message, const std::string& title,
-                                           Action onClickYes, Action onClickNo) {
-    return PopupCommonYesNo(message, title, Ref<Object>(), std::move(onClickYes), std::move(onClickNo));
+WeakRef<Object> PopupManager::PopupCommonYesNo(const std::string& message, const std::string& title,
+                                               Action onClickYes, Action onClickNo) {
+    return PopupCommonYesNo(message, title, WeakRef<Object>(), std::move(onClickYes), std::move(onClickNo));
 }
 
 void PopupManager::SetYesBtnTxt(const std::string& str) {
     if (popupObject) SetText(*popupObject, "Panel/YesButton/Label", str);
 }
 
-Ref<Object> ShowMessage(std::string_view key, const std::vector<std::string>& values) {
+WeakRef<Object> ShowMessage(std::string_view key, const std::vector<std::string>& values) {
     return PopupManager::Ins().PopupCommonMsg(Message::GetMessage(key, values));
 }

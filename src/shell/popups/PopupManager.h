@@ -9,49 +9,49 @@
 /// key, and run while the popup is still open.
 class PopupManager : public Component {
 public:
-    using Action = Call<Object*>;
+    using Action = Callback<Object*>;
 
     static PopupManager& Ins();
     void OnCreate() override;
 
     /// Shows a message with one button, which runs the action and closes the popup; so does a tap beside it.
     /// The back key only closes it, or does nothing if `backbutton` is true.
-    Ref<Object> PopupCommonMsg(const std::string& message, Action voidDelegate = {},
-                               Ref<Object> target_parent = {}, bool backbutton = false,
-                               bool closeButtonHide = false);
-    Ref<Object> PopupCommonMsg(const std::string& message, int layer, Action voidDelegate = {});
+    WeakRef<Object> PopupCommonMsg(const std::string& message, Action voidDelegate = {},
+                                   WeakRef<Object> target_parent = {}, bool backbutton = false,
+                                   bool closeButtonHide = false);
+    WeakRef<Object> PopupCommonMsg(const std::string& message, int layer, Action voidDelegate = {});
 
     /// Asks a question and runs one of the two actions; the back key means no.
-    Ref<Object> PopupCommonYesNo(const std::string& message, const std::string& title, Action onClickYes,
-                                 Action onClickNo = {});
-    Ref<Object> PopupCommonYesNo(const std::string& message, const std::string& title, Ref<Object> parents,
-                                 Action onClickYes, Action onClickNo);
-    Ref<Object> PopupCommonYesNoTypeDestoryIsNO(const std::string& message, const std::string& title,
-                                                Action onClickYes, Action onClickNo) {
+    WeakRef<Object> PopupCommonYesNo(const std::string& message, const std::string& title, Action onClickYes,
+                                     Action onClickNo = {});
+    WeakRef<Object> PopupCommonYesNo(const std::string& message, const std::string& title,
+                                     WeakRef<Object> parents, Action onClickYes, Action onClickNo);
+    WeakRef<Object> PopupCommonYesNoTypeDestoryIsNO(const std::string& message, const std::string& title,
+                                                    Action onClickYes, Action onClickNo) {
         return PopupCommonYesNo(message, title, std::move(onClickYes), std::move(onClickNo));
     }
     void SetYesBtnTxt(const std::string& str);
 
     /// Asks before the game ends. The OK button runs the action.
-    Ref<Object> PopupCommonMsgGameQuit(const std::string& message, Action voidDelegate,
-                                       Ref<Object> target_parent = {});
+    WeakRef<Object> PopupCommonMsgGameQuit(const std::string& message, Action voidDelegate,
+                                           WeakRef<Object> target_parent = {});
     /// Shows the text of a push message. A tap beside the popup doesn't close it.
-    Ref<Object> PopupCommonMsgPush(const std::string& message, Ref<Object> target_parent = {});
+    WeakRef<Object> PopupCommonMsgPush(const std::string& message, WeakRef<Object> target_parent = {});
 
     /// Closes a popup whose message no longer holds, without running its actions. Harmless if it isn't open.
-    void Close(Ref<Object> popup);
+    void Close(WeakRef<Object> popup);
 
 private:
     /// Shows a copy of the template below the parent; without one, below the scene's `popup_top`.
-    Ref<Object> Open(const Object* prefab, const std::string& message, Ref<Object> parent,
-                     bool backbutton = false);
+    WeakRef<Object> Open(const Object* prefab, const std::string& message, WeakRef<Object> parent,
+                         bool backbutton = false);
     /// Makes a tap on this button run the action and then close the popup.
     void CloseOnTap(std::string_view path, const Action& action = {});
     void DestroyPopUpOneBtn(Object* go);
 
-    Ref<Object> popupObject; // none: no popup is open
+    WeakRef<Object> popupObject; // none: no popup is open
     Action OnClickNo;
 };
 
 /// Shows a localised text, given by its key, in the common popup.
-Ref<Object> ShowMessage(std::string_view key, const std::vector<std::string>& values = {});
+WeakRef<Object> ShowMessage(std::string_view key, const std::vector<std::string>& values = {});

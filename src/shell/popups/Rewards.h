@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/model/Model.h"
-#include "engine/Call.h"
+#include "engine/Callback.h"
 
 /// What the reward popup says that the player has got.
 enum class TITLE_TYPE { UNIT_GET, EQUIP_GET, ITEM_GET };
@@ -9,7 +9,7 @@ enum class TITLE_TYPE { UNIT_GET, EQUIP_GET, ITEM_GET };
 struct RewardOptions {
     TITLE_TYPE title = TITLE_TYPE::ITEM_GET;
     bool isRewardAD = false; // a tap beside the boxes doesn't close: it may have been meant for the advert
-    Call<> closed;           // runs once, when the popup has closed
+    Callback<> closed;       // runs once, when the popup has closed
 };
 
 /// Opens the reward popup. It only shows the rewards: the player has got them already.

@@ -2,7 +2,7 @@
 
 #include "core/Lookup.h"
 #include "core/state/DataManager.h"
-#include "core/state/Places.h"
+#include "core/state/StageNames.h"
 #include "engine/Clock.h"
 #include "engine/ui/TouchArea.h"
 #include "net/Define.h"
@@ -20,7 +20,7 @@ static bool IsGiftReady() {
 static bool IsAdvertItemReady() {
     constexpr int domestic = 7811001, global = 7811011;
     const int shop_id = Define::Ins().CheckGlobal() ? global : domestic;
-    const auto product = FirstOrNone(Data().r_shop_list, &Model::r_shop::shop_id, shop_id);
+    const auto product = FindFirst(Data().r_shop_list, &Model::r_shop::shop_id, shop_id);
     return !product || IsReady(*product);
 }
 
@@ -59,7 +59,7 @@ void SavingCtr::Close() {
 void SavingCtr::Switch(bool on) {
     mainScene.isSavingOn = on;
     const SceneManager& scene = SceneManager::Ins();
-    for (const Ref<Camera>& camera : {scene.camera, scene.effectCamera, scene.popupCamera})
+    for (const WeakRef<Camera>& camera : {scene.camera, scene.effectCamera, scene.popupCamera})
         camera->SetOn(!on);
     scene.savingCamera->SetOn(on);
     object().SetActive(on);
@@ -84,7 +84,7 @@ void SavingCtr::SetField(int cur, int max) {
 
 Routine SavingCtr::ShowTime() {
     for (;;) {
-        time->SetText(DateTime::Since1970(Clock::Device()).Text("HH:mm"));
+        time->SetText(DateTime::Since1970(Clock::DeviceTime()).Text("HH:mm"));
         co_await RealSeconds(30);
     }
 }

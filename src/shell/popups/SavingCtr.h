@@ -24,9 +24,9 @@ private:
     Routine ShowTime();
     Routine ShowRewards();
 
-    Ref<Label> time;
-    Ref<Label> stage;
-    Ref<Table> table;
+    WeakRef<Label> time;
+    WeakRef<Label> stage;
+    WeakRef<Table> table;
     int curField = 1;
     int maxField = 10;
 };

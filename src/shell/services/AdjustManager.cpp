@@ -29,7 +29,7 @@ static std::map<std::pair<int, int>, std::string> ReadTokens(const char* name) {
 }
 
 void AdjustManager::OnCreate() {
-    World::Keep(object());
+    World::MakePersistent(object());
     events_ = ReadTokens("events");
     stages_ = ReadTokens("stages");
     hooks.stageReached = {this, &AdjustManager::AdjustStageProgress};

@@ -56,7 +56,7 @@ AdsManager& AdsManager::Ins() { return Single<AdsManager>(); }
 
 void AdsManager::OnCreate() {
     if (&Ins() != this) return object().Destroy(); // back in the start scene, whose file brings another one
-    World::Keep(object());
+    World::MakePersistent(object());
     hooks.endLoading = {this, &AdsManager::EndLoadingEffect};
     Bind(panelLoading, "Loading");
     Bind(trnLoading, "Loading/Loading");
@@ -66,7 +66,7 @@ void AdsManager::OnStart() { CreateAndLoadRewardedAd(); }
 
 // ---- asking for an advert
 
-void AdsManager::Ads_Play(ADS_TYPE _state, Result _actionAdsEnd, Call<> closedEarly) {
+void AdsManager::Ads_Play(ADS_TYPE _state, Result _actionAdsEnd, Callback<> closedEarly) {
     if (Model::p_buff::CheckEnableDiaAds()) {
         ads_Type = _state;
         actionAdsEnd = std::move(_actionAdsEnd);
@@ -75,15 +75,15 @@ void AdsManager::Ads_Play(ADS_TYPE _state, Result _actionAdsEnd, Call<> closedEa
     Begin(_state, std::move(_actionAdsEnd), closeAction, std::move(closedEarly), events.at(_state).click);
 }
 
-void AdsManager::Ads_Gacha(ADJUST_STATE _state, Result _actionAdsEnd, Call<> _closeAction,
-                           Call<> closedEarly) {
+void AdsManager::Ads_Gacha(ADJUST_STATE _state, Result _actionAdsEnd, Callback<> _closeAction,
+                           Callback<> closedEarly) {
     adsShow = 0;
     Begin(ADS_TYPE::SUMMON, std::move(_actionAdsEnd), std::move(_closeAction), std::move(closedEarly),
           _state);
 }
 
-void AdsManager::Ads_ExploreTimeReduce(ADJUST_STATE _state, Result _actionAdsEnd, Call<> _closeAction,
-                                       Call<> closedEarly) {
+void AdsManager::Ads_ExploreTimeReduce(ADJUST_STATE _state, Result _actionAdsEnd, Callback<> _closeAction,
+                                       Callback<> closedEarly) {
     adsShow = 0;
     Begin(ADS_TYPE::TIME_REDUCE, std::move(_actionAdsEnd), std::move(_closeAction), std::move(closedEarly),
           _state);
@@ -93,7 +93,8 @@ void AdsManager::Ads() {
     Begin(ADS_TYPE::REWARD, actionAdsEnd, closeAction, {}, ADJUST_STATE::CLICK_ADS_SP_REWARD);
 }
 
-void AdsManager::Begin(ADS_TYPE type, Result end, Call<> close, Call<> closedEarly, ADJUST_STATE click) {
+void AdsManager::Begin(ADS_TYPE type, Result end, Callback<> close, Callback<> closedEarly,
+                       ADJUST_STATE click) {
     ads_Type = type;
     actionAdsEnd = std::move(end);
     closeAction = std::move(close);
@@ -119,8 +120,8 @@ Routine AdsManager::CoRequestAds(ADJUST_STATE _state) {
     waiting.emplace();
     CreateAndLoadRewardedAd();
 
-    const double end = Clock::Real() + patience;
-    co_await Until([this, end] { return rewardedAd->IsLoaded() || Clock::Real() > end; });
+    const double end = Clock::RealTime() + patience;
+    co_await Until([this, end] { return rewardedAd->IsLoaded() || Clock::RealTime() > end; });
     EndWaiting();
     if (rewardedAd->IsLoaded()) {
         Show(_state);

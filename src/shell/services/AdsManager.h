@@ -15,17 +15,17 @@ public:
     static AdsManager& Ins();
 
     /// Gets whether the reward was earned. After an advert closed early, `closedEarly` runs instead.
-    using Result = Call<bool>;
+    using Result = Callback<bool>;
 
     /// Shows an advert, waiting up to three seconds for one to load. With the pass that skips adverts, the
     /// reward is earned at once.
-    void Ads_Play(State::ADS_TYPE _state, Result _actionAdsEnd, Call<> closedEarly = {});
+    void Ads_Play(State::ADS_TYPE _state, Result _actionAdsEnd, Callback<> closedEarly = {});
     /// Shows an advert for a summon or a gift. `_state` is reported when it shows; `_closeAction` runs once,
     /// when an advert next begins to load, which may be this one.
-    void Ads_Gacha(State::ADJUST_STATE _state, Result _actionAdsEnd, Call<> _closeAction = {},
-                   Call<> closedEarly = {});
-    void Ads_ExploreTimeReduce(State::ADJUST_STATE _state, Result _actionAdsEnd, Call<> _closeAction = {},
-                               Call<> closedEarly = {});
+    void Ads_Gacha(State::ADJUST_STATE _state, Result _actionAdsEnd, Callback<> _closeAction = {},
+                   Callback<> closedEarly = {});
+    void Ads_ExploreTimeReduce(State::ADJUST_STATE _state, Result _actionAdsEnd, Callback<> _closeAction = {},
+                               Callback<> closedEarly = {});
     /// Shows an advert for a little gold.
     void Ads();
 
@@ -40,7 +40,8 @@ public:
     void OnFrame() override;
 
 private:
-    void Begin(State::ADS_TYPE type, Result end, Call<> close, Call<> closedEarly, State::ADJUST_STATE click);
+    void Begin(State::ADS_TYPE type, Result end, Callback<> close, Callback<> closedEarly,
+               State::ADJUST_STATE click);
     void Show(State::ADJUST_STATE click);
     void CreateAndLoadRewardedAd();
     Routine CoRequestAds(State::ADJUST_STATE _state);
@@ -51,18 +52,18 @@ private:
     void RewardAds(bool _is_ads);
     Routine Spin();
 
-    Ref<RewardedAd> rewardedAd;
+    WeakRef<RewardedAd> rewardedAd;
     State::ADS_TYPE ads_Type = State::ADS_TYPE::REWARD;
     Result actionAdsEnd;
-    Call<> closeAction;
-    Call<> onClosedEarly;
+    Callback<> closeAction;
+    Callback<> onClosedEarly;
     bool rewarded = false; // the reward was earned since the last frame
     RoutineHandle coAds;
-    Ref<Object> waitPopup;
+    WeakRef<Object> waitPopup;
     std::optional<ClickBlock> waiting;
 
-    Ref<Panel> panelLoading;
-    Ref<Object> trnLoading;
+    WeakRef<Panel> panelLoading;
+    WeakRef<Object> trnLoading;
     RoutineHandle c;
     bool isLoading = false;
 };

@@ -18,7 +18,7 @@ static constexpr int historyLength = 90;
 ChatManager& ChatManager::Ins() { return Single<ChatManager>(); }
 
 void ChatManager::OnCreate() {
-    World::Keep(object());
+    World::MakePersistent(object());
     App::OnPause({this, &ChatManager::OnPause});
 }
 
@@ -46,7 +46,7 @@ void ChatManager::Init() {
     client.onMessage = {this, &ChatManager::OnReceiveMessage};
 }
 
-void ChatManager::Connect(Call<> endAction) {
+void ChatManager::Connect(Callback<> endAction) {
     StopRoutines(); // nothing of the last login goes on
     LeaveGuildChannel();
     channelList[worldChannel].reset();
@@ -56,15 +56,15 @@ void ChatManager::Connect(Call<> endAction) {
 }
 
 /// Connects the player and waits a second at most: a slow service may still answer afterwards.
-Routine ChatManager::CoConnect(Call<> endAction) {
-    const double patienceEnds = Clock::Real() + 1;
+Routine ChatManager::CoConnect(Callback<> endAction) {
+    const double patienceEnds = Clock::RealTime() + 1;
     const auto answered = [this](std::optional<ChatClient::Member> member) {
         user = std::move(member);
         isConnecting = false;
     };
     isConnecting = true;
     ChatClient::Ins().Connect(Data().p_account->player_id, {this, answered});
-    co_await Until([=, this] { return !isConnecting || Clock::Real() >= patienceEnds; });
+    co_await Until([=, this] { return !isConnecting || Clock::RealTime() >= patienceEnds; });
     endAction();
 }
 
@@ -99,7 +99,7 @@ std::string ChatManager::ChannelName(int type) const {
     return Data().Guild ? chatName + "_G_" + std::to_string(Data().Guild->guild_uid) + server : "";
 }
 
-void ChatManager::LookUp(int type, Call<std::optional<Channel>> end) {
+void ChatManager::LookUp(int type, Callback<std::optional<Channel>> end) {
     const std::string name = ChannelName(type);
     const auto answered = [this, type, name, end](std::optional<Channel> channel) {
         if (!channel || name != ChannelName(type)) return end(std::nullopt);
@@ -113,7 +113,7 @@ void ChatManager::LookUp(int type, Call<std::optional<Channel>> end) {
     ChatClient::Ins().LookUp(name, {this, answered});
 }
 
-void ChatManager::LookUpOrCreate(int type, Call<Channel> found, Call<> missing) {
+void ChatManager::LookUpOrCreate(int type, Callback<Channel> found, Callback<> missing) {
     if (ChannelName(type).empty()) return;
     const auto answered = [this, type, found, missing](std::optional<Channel> channel) {
         if (channel) return found(*channel);
@@ -123,7 +123,7 @@ void ChatManager::LookUpOrCreate(int type, Call<Channel> found, Call<> missing) 
     LookUp(type, {this, answered});
 }
 
-void ChatManager::CreateChannel(int type, Call<> endAction) {
+void ChatManager::CreateChannel(int type, Callback<> endAction) {
     if (type != guildChannel) type = worldChannel;
     const std::string name = ChannelName(type);
     if (IsChatOn() && !name.empty()) Start(CoCreateChannel(type, name, std::move(endAction)));
@@ -131,7 +131,7 @@ void ChatManager::CreateChannel(int type, Call<> endAction) {
 
 /// Creates a channel and joins it. If the new channel can't be looked up, no other is created, or the two
 /// would repeat without end.
-Routine ChatManager::CoCreateChannel(int type, std::string name, Call<> endAction) {
+Routine ChatManager::CoCreateChannel(int type, std::string name, Callback<> endAction) {
     const bool isCreated = (co_await ChatClient::Ins().CreateChannel(name)).value_or(false);
     if (!isCreated || name != ChannelName(type)) co_return;
     const auto answered = [this, type, endAction](std::optional<Channel> channel) {
@@ -149,7 +149,7 @@ Routine ChatManager::CoCreateChannel(int type, std::string name, Call<> endActio
 
 // ---- the world's channels
 
-void ChatManager::MoveChannel(int number, Call<> endAction) {
+void ChatManager::MoveChannel(int number, Callback<> endAction) {
     chatChannelNum = number;
     Preferences::SetInt("ChatChannel", number);
     const auto endEmpty = [this, endAction] {

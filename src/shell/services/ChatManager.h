@@ -37,12 +37,12 @@ public:
 
     void Init();
     /// Connects the player. `endAction` runs soon in any case: the chat must not hold up the start.
-    void Connect(Call<> endAction);
+    void Connect(Callback<> endAction);
     /// Loads the newest messages of both channels anew. Where joining one has failed, that is tried again.
     void ChannelConnect();
     void JoinMissingChannels();
     /// `endAction` runs whether the move succeeds or not.
-    void MoveChannel(int number, Call<> endAction);
+    void MoveChannel(int number, Callback<> endAction);
 
     /// Makes the subscription of the guild's channel follow `DataManager::Guild`: to be called whenever the
     /// player may have joined, founded, left or lost a guild. It does nothing when nothing has changed.
@@ -51,7 +51,7 @@ public:
     void SubscribedGuildChannel(bool on);
     /// Creates the guild's channel (type `guildChannel`) or the current world channel, and joins it.
     /// `endAction` runs only after a success.
-    void CreateChannel(int type, Call<> endAction = {});
+    void CreateChannel(int type, Callback<> endAction = {});
 
     /// Sends a message once in each of the chat's languages.
     void SendTranlateChat(const std::string& channelId, int char_icon, int kind, int channel_num,
@@ -62,13 +62,13 @@ public:
     std::optional<std::string> channelList[2];
     Messages chat_data_list_w;
     Messages chat_data_list_g;
-    Ref<ChatWindow> chatCtr; // none before it first opens
-    std::string chatName;    // the prefix of all channels' names
+    WeakRef<ChatWindow> chatCtr; // none before it first opens
+    std::string chatName;        // the prefix of all channels' names
 
 private:
     using Channel = ChatClient::Channel;
 
-    Routine CoConnect(Call<> endAction);
+    Routine CoConnect(Callback<> endAction);
     void OnConnected();
     void OnPause(bool paused);
 
@@ -76,10 +76,10 @@ private:
     std::string ChannelName(int type) const;
     /// Looks up the player's current channel of this type, and stores its id in `channelList`. `end` gets
     /// none if there is no such channel, or if the player has moved to another one meanwhile.
-    void LookUp(int type, Call<std::optional<Channel>> end);
+    void LookUp(int type, Callback<std::optional<Channel>> end);
     /// Looks up a channel for `found`. If there is none, creates and joins one, and runs `missing` at once.
-    void LookUpOrCreate(int type, Call<Channel> found, Call<> missing = {});
-    Routine CoCreateChannel(int type, std::string name, Call<> endAction);
+    void LookUpOrCreate(int type, Callback<Channel> found, Callback<> missing = {});
+    Routine CoCreateChannel(int type, std::string name, Callback<> endAction);
     void JoinGuildChannel(Channel channel);
     void LeaveGuildChannel();
 

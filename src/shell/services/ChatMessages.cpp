@@ -21,7 +21,7 @@ bool IsChatBlocked(int player_uid) {
 // ---- sending
 
 static void SendCopy(const std::string& channelId, p_chat_data message, const std::string& text,
-                     Call<bool> end) {
+                     Callback<bool> end) {
     message.chat_text = text;
     ChatClient::Ins().Send(channelId, message.Message(), std::move(end));
 }
@@ -47,7 +47,7 @@ void ChatManager::SendTranlateChat(const std::string& channelId, int char_icon, 
     const std::string own = Preferences::GetText("GameLang", "ja");
     for (const std::string_view country : game_country) {
         message.country = country;
-        Call<bool> end;
+        Callback<bool> end;
         // A failure is reported only once: for the copy that the player would see.
         if (IsReadable(message)) end = {this, TellIfRefused};
         const auto translated = [=](ChatClient::Texts texts) {
@@ -117,5 +117,5 @@ void ChatManager::ShowChannel(const ChatClient::Message& received, bool isLive) 
     }
     if (IsChatBlocked(message->player_uid)) return;
     if (isLive) RefreshWindow(message->channel_num);
-    if (const Ref<UIManager> ui = SceneManager::Ins().uiManager) ui->SetChatBtnTxt(message);
+    if (const WeakRef<UIManager> ui = SceneManager::Ins().uiManager) ui->SetChatBtnTxt(message);
 }

@@ -8,7 +8,7 @@
 #include <numbers>
 
 EffectManager& EffectManager::Ins() { return Single<EffectManager>(); }
-void EffectManager::OnCreate() { World::Keep(object()); }
+void EffectManager::OnCreate() { World::MakePersistent(object()); }
 
 void EffectManager::SettingEnhanceEffect(Particles& effect, Vec2 start, int upOrder) {
     const Vec2 way = start - effect.object().Position();
@@ -20,12 +20,12 @@ void EffectManager::SettingEnhanceEffect(Particles& effect, Vec2 start, int upOr
 }
 
 void EffectManager::SettingEnhanceEffect(Object& effect, const Object& start, int upOrder) {
-    const Vec2 from = effect.Parent()->World().Inverse() * start.WorldPosition();
+    const Vec2 from = effect.Parent()->WorldTransform().Inverse() * start.WorldPosition();
     SettingEnhanceEffect(*effect.Get<Particles>(), from, upOrder);
 }
 
 void EffectManager::EffectLayerSettingInPanel(const Object& object, int up) {
-    if (const Ref<Panel> panel = object.GetInParents<Panel>())
+    if (const WeakRef<Panel> panel = object.GetInParents<Panel>())
         EffectLayerSetting(object, panel->Order() + up);
 }
 
@@ -38,8 +38,8 @@ void EffectManager::Tracking(Object& effect, const Skeleton& figure, const std::
     Start(Follow(&effect, &figure, bone, seconds, off, offset, ignoreTimeScale));
 }
 
-Routine EffectManager::Follow(Ref<Object> effect, Ref<const Skeleton> figure, std::string bone, float seconds,
-                              bool off, Vec2 offset, bool ignoreTimeScale) {
+Routine EffectManager::Follow(WeakRef<Object> effect, WeakRef<const Skeleton> figure, std::string bone,
+                              float seconds, bool off, Vec2 offset, bool ignoreTimeScale) {
     for (; seconds > 0; seconds -= float(ignoreTimeScale ? Clock::RealDelta() : Clock::Delta())) {
         if (!effect || !figure) co_return;
         const std::optional<Vec2> place = figure->BonePosition(bone);

@@ -26,6 +26,6 @@ public:
                   Vec2 offset, bool ignoreTimeScale);
 
 private:
-    Routine Follow(Ref<Object> effect, Ref<const Skeleton> figure, std::string bone, float seconds, bool off,
-                   Vec2 offset, bool ignoreTimeScale);
+    Routine Follow(WeakRef<Object> effect, WeakRef<const Skeleton> figure, std::string bone, float seconds,
+                   bool off, Vec2 offset, bool ignoreTimeScale);
 };

@@ -17,11 +17,11 @@ static std::string ProductId(int shop_id) { return productPrefix + std::to_strin
 static int ShopIdOf(const std::string& product) { return std::stoi(product.substr(productPrefix.size())); }
 
 static std::shared_ptr<Model::r_shop> ShopRowOf(int shop_id) {
-    return FirstOrNone(Data().r_shop_list, &Model::r_shop::shop_id, shop_id);
+    return FindFirst(Data().r_shop_list, &Model::r_shop::shop_id, shop_id);
 }
 
 IAPManager& IAPManager::Ins() { return Single<IAPManager>(); }
-void IAPManager::OnCreate() { World::Keep(object()); }
+void IAPManager::OnCreate() { World::MakePersistent(object()); }
 
 void IAPManager::InitIAP() {
     if (!IsInitialized()) Store::Ins().Initialize(*this, Data().tmp_shop_id_list);
@@ -75,7 +75,7 @@ void IAPManager::CoRecieptCheck(int _product_id, const std::string& _order) {
     BookOrder(_product_id, _order, {this, booked}, false);
 }
 
-void IAPManager::BookOrder(int _product_id, const std::string& _order, Call<int> end, bool isJustMade) {
+void IAPManager::BookOrder(int _product_id, const std::string& _order, Callback<int> end, bool isJustMade) {
     const auto answered = [this, _product_id, end](int result) {
         if (result == 1) ConsumeProduct(_product_id);
         end(result);
@@ -93,9 +93,9 @@ void IAPManager::CheckRefresh(int _product_id) {
     bool hasCostume = false;
     for (const int id : product->item_id) {
         if (id <= 0) continue;
-        if (const auto equip = FirstOrNone(Data().r_equip_list, &Model::r_equip::equip_id, id))
+        if (const auto equip = FindFirst(Data().r_equip_list, &Model::r_equip::equip_id, id))
             Post(EQUIP_BUY, this, {equip});
-        if (FirstOrNone(Data().r_costume_list, &Model::r_costume::origin_id, id)) hasCostume = true;
+        if (FindFirst(Data().r_costume_list, &Model::r_costume::origin_id, id)) hasCostume = true;
     }
     if (hasCostume) Post(COSTUME_REFRESH, this);
 }

@@ -13,7 +13,7 @@
 ///     }});
 class IAPManager : public Store::Listener {
 public:
-    using OrderAction = Call<const std::string&>;
+    using OrderAction = Callback<const std::string&>;
 
     static IAPManager& Ins();
     void OnCreate() override;
@@ -26,7 +26,7 @@ public:
     /// it is dropped when nothing was bought.
     void Purchase(int productId, OrderAction _SuccessAction);
     /// Sends an order to the server, and confirms it with the store if that has booked it (result 1).
-    void BookOrder(int _product_id, const std::string& _order, Call<int> end, bool isJustMade = true);
+    void BookOrder(int _product_id, const std::string& _order, Callback<int> end, bool isJustMade = true);
     /// Confirms the order with the store. Only to be called once the server has booked it.
     void ConsumeProduct(int _product_id);
     /// Posts the events for the equipment and the costumes that this product has brought.
@@ -43,7 +43,7 @@ private:
     std::optional<Store::Product> Product(int shop_id) const;
     void CoRecieptCheck(int _product_id, const std::string& _order);
 
-    Ref<Store> storeController;
+    WeakRef<Store> storeController;
     OrderAction SuccessAction; // for one order of the product `purchasing`
     int purchasing = 0;
     std::optional<ClickBlock> storeAsks;

@@ -10,7 +10,7 @@
 LoadAssetBundle& LoadAssetBundle::Ins() { return Single<LoadAssetBundle>(); }
 
 void LoadAssetBundle::OnCreate() {
-    World::Keep(object());
+    World::MakePersistent(object());
     // Pictures need no release: they are dropped when their pages are full.
     hooks.releaseAssets = {this, [] { Device::ReturnFreeMemory(); }};
 }
@@ -21,7 +21,7 @@ static bool IsUnpacked(const Model::bl_assetbundle& bundle) {
     return BundleCache::Has(bundle.assetbundle_name, bundle.version_no);
 }
 
-Routine LoadAssetBundle::LoadFromMemoryAsync(Ref<Object> go, Ref<Label> _txt) {
+Routine LoadAssetBundle::LoadFromMemoryAsync(WeakRef<Object> go, WeakRef<Label> _txt) {
     const auto list = Data().assetbundle_list;
     const auto total = std::ranges::count_if(list, [](const auto& bundle) { return !IsUnpacked(*bundle); });
     if (go && total > 0) {

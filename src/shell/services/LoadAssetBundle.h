@@ -19,7 +19,7 @@ public:
 
     /// Loads the bundles of the server's list. `go` shows how far it is while some have to be unpacked: its
     /// child "Bar" is filled, "Count" tells the number; `_txt` says what takes so long.
-    Routine LoadFromMemoryAsync(Ref<Object> go, Ref<Label> _txt);
+    Routine LoadFromMemoryAsync(WeakRef<Object> go, WeakRef<Label> _txt);
     Routine LoadFromMemoryAsync(std::shared_ptr<Model::bl_assetbundle> _bundle);
 
     const AssetBundle* GetAssetBundle(const std::string& _bundle) const; // none: not loaded
@@ -36,6 +36,6 @@ private:
     std::string Load(const std::string& bundle, AssetBundle::Kind kind, const std::string& name) const;
 
     std::map<std::string, AssetBundle> dictAssetBundleRefs;
-    Ref<Sprite> pregressBar;
-    Ref<Label> progressCount;
+    WeakRef<Sprite> pregressBar;
+    WeakRef<Label> progressCount;
 };

@@ -6,7 +6,7 @@
 #include <string>
 
 PrefabManager& PrefabManager::Ins() { return Single<PrefabManager>(); }
-void PrefabManager::OnCreate() { World::Keep(object()); }
+void PrefabManager::OnCreate() { World::MakePersistent(object()); }
 
 void PrefabManager::LoadTemplates() {
     const auto load = [](const char* name) { return SceneFile::Template(name); };
@@ -32,10 +32,10 @@ void PrefabManager::LoadTemplates() {
     PF_WebViewPage = load("Prefab/PF_FAQ");
 }
 
-Ref<Object> PrefabManager::LoadBgEffectprefab(int bgID, Object& parent) const {
+WeakRef<Object> PrefabManager::LoadBgEffectprefab(int bgID, Object& parent) const {
     return SceneFile::Copy("BgEffect/" + std::to_string(bgID), parent);
 }
 
-Ref<Object> PrefabManager::GetSkillPrefabs(std::string_view skillPrefab, Object& parent) const {
+WeakRef<Object> PrefabManager::GetSkillPrefabs(std::string_view skillPrefab, Object& parent) const {
     return SceneFile::Copy("Skill/" + std::string(skillPrefab), parent);
 }

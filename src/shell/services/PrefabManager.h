@@ -15,8 +15,8 @@ public:
 
     // Put a copy of a continent's background effect, or of the effect of a raid boss's skill, below `parent`.
     // None if there is no such effect.
-    Ref<Object> LoadBgEffectprefab(int bgID, Object& parent) const;
-    Ref<Object> GetSkillPrefabs(std::string_view skillPrefab, Object& parent) const;
+    WeakRef<Object> LoadBgEffectprefab(int bgID, Object& parent) const;
+    WeakRef<Object> GetSkillPrefabs(std::string_view skillPrefab, Object& parent) const;
 
     const Object* PF_CommonMsg = nullptr;
     const Object* PF_CommonYesNo = nullptr;

@@ -13,7 +13,7 @@
 #include "shell/popups/PopupManager.h"
 
 PushManager& PushManager::Ins() { return Single<PushManager>(); }
-void PushManager::OnCreate() { World::Keep(object()); }
+void PushManager::OnCreate() { World::MakePersistent(object()); }
 
 void PushManager::init() {
     PushService& service = PushService::Ins();

@@ -22,7 +22,7 @@ static Clip BuiltIn(int id) { return Sounds::Get(std::to_string(id)); }
 SoundManager& SoundManager::Instance() { return Single<SoundManager>(); }
 
 void SoundManager::OnCreate() {
-    World::Keep(object());
+    World::MakePersistent(object());
     go_bgm = object().NewChild("BGM");
     go_voice = object().NewChild("Voice");
     audioSource_Sfx = &object().NewChild("SFX")->Add<SoundSource>();
@@ -41,7 +41,7 @@ static float BgmVolume() { return Preferences::GetFloat("SETTING_SOUND_BGM", 0.5
 static float SfxVolume() { return Preferences::GetFloat("SETTING_SOUND_SFX", 0.5f); }
 static float VoiceVolume() { return Preferences::GetFloat("SETTING_SOUND_VOICE", 1); }
 
-static void SetVolume(const Ref<Object>& sources, float volume) {
+static void SetVolume(const WeakRef<Object>& sources, float volume) {
     for (SoundSource* source : sources->GetInChildren<SoundSource>()) source->SetVolume(volume);
 }
 
@@ -103,7 +103,7 @@ static int MapMusic(int map) {
     constexpr int dungeons = 320001, expedition = 320102;
     if (map == expedition) return data.r_expedition_list.front()->sound_no;
     if (map >= dungeons && map < expedition) return data.r_dungeon_list.front()->sound_no;
-    const auto chapter = FirstOrNone(data.r_stage_list, &Model::r_stage::continent_id, map);
+    const auto chapter = FindFirst(data.r_stage_list, &Model::r_stage::continent_id, map);
     return chapter ? chapter->sound_no : 0;
 }
 
@@ -127,10 +127,10 @@ static Clip FindVoice(int id) {
     return clip ? clip : BuiltIn(id);
 }
 
-Ref<Object> SoundManager::Speak(int id, int unit, SOUND_TYPE type) {
+WeakRef<Object> SoundManager::Speak(int id, int unit, SOUND_TYPE type) {
     const Clip clip = FindVoice(id);
     if (!clip) return nullptr;
-    const Ref<Object> voice = go_voice->NewChild(unit ? "Voice_" + std::to_string(unit) : "Voice");
+    const WeakRef<Object> voice = go_voice->NewChild(unit ? "Voice_" + std::to_string(unit) : "Voice");
     auto& source = voice->Add<SoundSource>();
     source.SetVolume(VoiceVolume());
     source.PlayOnce(clip);

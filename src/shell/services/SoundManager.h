@@ -39,7 +39,7 @@ public:
     };
     /// Effects of the battle are silent while a screen covers it. Nothing is played from a `speed` of 3 on.
     void PlaySFX(int id, float speed = 1);
-    /// Plays the sound of a tap on a button. Buttons bound by `BindButton` play it by themselves.
+    /// Plays the sound of a tap on a button. Buttons bound by `BindClickWithSound` play it by themselves.
     static void Click() { Instance().PlaySFX(SFX_CLICK_BTN); }
     /// Whether a shared control plays the click sound itself, or leaves that to whoever handles the tap.
     enum Tap { Clicks, Silent };
@@ -72,22 +72,22 @@ public:
     void SetVoice();
 
 private:
-    Ref<Object> Speak(int id, int unit, SOUND_TYPE type);
+    WeakRef<Object> Speak(int id, int unit, SOUND_TYPE type);
     void VoiceEnded(SOUND_TYPE type);
 
-    Ref<Object> go_bgm;
-    Ref<Object> go_voice;
-    Ref<SoundSource> audioSource_Sfx;
+    WeakRef<Object> go_bgm;
+    WeakRef<Object> go_voice;
+    WeakRef<SoundSource> audioSource_Sfx;
     int current_bgm = NONE_BGM;
-    Ref<Object> playingBgm;
-    Ref<Object> go_voice_once;
-    Ref<Object> go_voice_detail;
+    WeakRef<Object> playingBgm;
+    WeakRef<Object> go_voice_once;
+    WeakRef<Object> go_voice_detail;
     SOUND_TYPE speaking = NONE;
 };
 
 /// BindClick with the sound of a click, for a handler that is called only by taps.
-template <class T, class Handler> void BindButton(T* owner, std::string_view path, Handler handler) {
-    BindClick(owner, path, [handle = Call<Object*>(owner, std::move(handler))](Object* button) {
+template <class T, class Handler> void BindClickWithSound(T* owner, std::string_view path, Handler handler) {
+    BindClick(owner, path, [handle = Callback<Object*>(owner, std::move(handler))](Object* button) {
         SoundManager::Click();
         handle(button);
     });

@@ -18,5 +18,5 @@ public:
 
 private:
     Look look_;
-    Ref<Particles> effect_;
+    WeakRef<Particles> effect_;
 };

@@ -22,15 +22,15 @@ std::string Spaced(std::string_view clock) {
     return text;
 }
 
-void Countdown::Run(DateTime end, Call<> over, Format format) {
+void Countdown::Run(DateTime end, Callback<> over, Format format) {
     end_ = end;
     over_ = std::move(over);
     format_ = std::move(format);
     Show();
 }
 
-void Countdown::RunBeyond(DateTime end, Call<> over, Format format) {
-    Run(end.AddSeconds(1), end < ServerNow() ? Call<>() : over,
+void Countdown::RunBeyond(DateTime end, Callback<> over, Format format) {
+    Run(end.AddSeconds(1), end < ServerNow() ? Callback<>() : over,
         [end, format](TimeSpan) { return format(TimeLeft(end)); });
 }
 

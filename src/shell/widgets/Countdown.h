@@ -23,11 +23,11 @@ public:
 
     /// Starts a countdown in place of any earlier one. `over` runs once, as soon as no time is left and the
     /// label shows.
-    void Run(DateTime end, Call<> over = {}, Format format = HoursText);
+    void Run(DateTime end, Callback<> over = {}, Format format = HoursText);
     /// Like Run, for an end that brings something new: the zeros stay for a second before `over` runs, so
     /// that the server has it by then. For an end in the past `over` doesn't run, or a server that is late
     /// would be asked again and again.
-    void RunBeyond(DateTime end, Call<> over, Format format = HoursText);
+    void RunBeyond(DateTime end, Callback<> over, Format format = HoursText);
     /// Ends the countdown; the text stays as it is.
     void Stop() { end_.reset(); }
 
@@ -39,6 +39,6 @@ private:
 
     std::optional<DateTime> end_;
     DateTime shownAt_;
-    Call<> over_;
+    Callback<> over_;
     Format format_;
 };

@@ -11,7 +11,7 @@ COMPONENT(GetRewardLineCtr);
 
 void GetRewardLineCtr::Init() {
     grid = object().Get<Table>();
-    const Ref<Object> line = object().Child(0);
+    const WeakRef<Object> line = object().Child(0);
     line->SetActive(false);
     objectQueue = {line, line->CopyTo(object()), line->CopyTo(object())};
 }
@@ -26,11 +26,11 @@ void GetRewardLineCtr::GetObject(const Model::reward_item& reward) {
 
 void GetRewardLineCtr::ShowLine(const std::string& text) {
     if (objectQueue.empty()) ReturnObject();
-    const Ref<Object> line = objectQueue.front();
+    const WeakRef<Object> line = objectQueue.front();
     objectQueue.pop_front();
     popedQueue.push_back(line);
     line->Find("Label")->Get<Label>()->SetText(text);
-    line->SetPlace(object().ChildCount() - 1);
+    line->SetSiblingIndex(object().ChildCount() - 1);
     line->SetActive(true);
     grid->Reposition();
 
@@ -42,7 +42,7 @@ void GetRewardLineCtr::ShowLine(const std::string& text) {
 
 /// Hides the oldest line, and frees it for the next text.
 void GetRewardLineCtr::ReturnObject() {
-    const Ref<Object> line = popedQueue.front();
+    const WeakRef<Object> line = popedQueue.front();
     popedQueue.pop_front();
     objectQueue.push_back(line);
     line->SetActive(false);

@@ -20,9 +20,9 @@ private:
     void ReturnObject();
     Routine Fade();
 
-    Ref<Table> grid;
-    std::deque<Ref<Object>> objectQueue; // free lines
-    std::deque<Ref<Object>> popedQueue;  // those on show, the oldest first
+    WeakRef<Table> grid;
+    std::deque<WeakRef<Object>> objectQueue; // free lines
+    std::deque<WeakRef<Object>> popedQueue;  // those on show, the oldest first
     RoutineHandle c;
     double count_float = 0;
 };

@@ -8,7 +8,7 @@
 std::shared_ptr<Model::r_costume> WornCostume() {
     const DataManager& data = Data();
     for (const auto& [id, costume] : data.p_costume_list)
-        if (costume->wear == 1) return FirstOrNone(data.r_costume_list, &Model::r_costume::costume_id, id);
+        if (costume->wear == 1) return FindFirst(data.r_costume_list, &Model::r_costume::costume_id, id);
     return nullptr;
 }
 
@@ -34,7 +34,7 @@ SkeletonData CostumeFigure(const Model::List<Model::p_costume>& costumes, int pl
     for (const auto& each : costumes) {
         if (each->player_uid != player_uid) continue;
         choice = each->costume_id;
-        const auto costume = FirstOrNone(Data().r_costume_list, &Model::r_costume::costume_id, choice);
+        const auto costume = FindFirst(Data().r_costume_list, &Model::r_costume::costume_id, choice);
         if (costume && costume->gender == gender) break;
     }
     return CostumeFigure(choice, gender);

@@ -26,15 +26,15 @@ void ItemBoxCtr::OnCreate() {
 void ItemBoxCtr::Init(const Model::reward_item& reward) {
     const int id = reward.item_id;
     const auto item = FindItem(id);
-    reward_unit = item ? nullptr : FirstOrNone(Data().r_unit_list, &Model::r_unit::unit_id, id);
+    reward_unit = item ? nullptr : FindFirst(Data().r_unit_list, &Model::r_unit::unit_id, id);
     const bool isKnown =
         item || reward_unit ||
-        FirstOrNone(Data().r_ancient_equip_list, &Model::r_ancient_equip::ancient_equip_id, id);
+        FindFirst(Data().r_ancient_equip_list, &Model::r_ancient_equip::ancient_equip_id, id);
     object().SetActive(isKnown);
     if (!isKnown) return;
 
     isSkip = false;
-    for (const Ref<Object>& effect : newGetEffect) effect->SetActive(false);
+    for (const WeakRef<Object>& effect : newGetEffect) effect->SetActive(false);
     spriteRareType->object().SetActive(false);
     labelAmount->SetText("");
     spriteItem->SetSprite(std::to_string(id) + (reward_unit ? "_S" : ""));
@@ -84,7 +84,7 @@ Routine ItemBoxCtr::GetEffect(bool scrollNext, float scrollValue) {
 }
 
 Routine ItemBoxCtr::IntroduceUnit() {
-    const Ref<NewUnitScreen> screen = Ui().newUnitGetCtr->object().Get<NewUnitScreen>();
+    const WeakRef<NewUnitScreen> screen = Ui().newUnitGetCtr->object().Get<NewUnitScreen>();
     if (!screen || Preferences::GetInt("SETTING_DIRECT_ANIMA", 1) != 1) co_return;
     screen->Introduce(reward_unit);
     while (screen && screen->Showing()) co_await NextFrame();

@@ -20,8 +20,8 @@ public:
     /// by `scrollValue`.
     Routine GetEffect(bool scrollNext = false, float scrollValue = 0);
 
-    bool isSkip = false;        // the effect doesn't wait
-    Ref<ScrollView> scrollView; // the list that the box stands in; may be none
+    bool isSkip = false;            // the effect doesn't wait
+    WeakRef<ScrollView> scrollView; // the list that the box stands in; may be none
 
     void OnCreate() override;
 
@@ -31,11 +31,11 @@ private:
     void ShowAncientEquip(bool first);
     Routine IntroduceUnit();
 
-    Ref<Sprite> bgSprite;
-    Ref<Sprite> spriteItem;
-    Ref<Sprite> spriteRareType;
-    Ref<Label> labelAmount;
-    std::array<Ref<Object>, 3> newGetEffect; // by rising rarity
+    WeakRef<Sprite> bgSprite;
+    WeakRef<Sprite> spriteItem;
+    WeakRef<Sprite> spriteRareType;
+    WeakRef<Label> labelAmount;
+    std::array<WeakRef<Object>, 3> newGetEffect; // by rising rarity
 
     std::shared_ptr<Model::r_unit> reward_unit;
     int rare_type = 0; // of the effect; 0: none

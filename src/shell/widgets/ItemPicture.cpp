@@ -10,16 +10,16 @@ COMPONENT(PopUpItem);
 
 std::shared_ptr<Model::r_item> FindItem(int item_id) {
     if (item_id == 0) return nullptr;
-    return FirstOrNone(Data().r_item_list, &Model::r_item::item_id, item_id);
+    return FindFirst(Data().r_item_list, &Model::r_item::item_id, item_id);
 }
 
 void ItemPicture::Fields(FieldList& field) { field("itemImg", itemImg); }
 
 TouchArea& ItemPicture::Touch() {
-    const Ref<Object> child = object().Child(0), grandchild = child ? child->Child(0) : nullptr;
-    for (const Ref<Object>& each : {grandchild, child, Ref<Object>(&object())})
+    const WeakRef<Object> child = object().Child(0), grandchild = child ? child->Child(0) : nullptr;
+    for (const WeakRef<Object>& each : {grandchild, child, WeakRef<Object>(&object())})
         if (!itemImg && each) itemImg = each->Get<Sprite>();
-    if (const Ref<TouchArea> area = object().Get<TouchArea>()) return *area;
+    if (const WeakRef<TouchArea> area = object().Get<TouchArea>()) return *area;
     TouchArea& area = object().Add<TouchArea>();
     area.SetSize(itemImg->Size());
     return area;

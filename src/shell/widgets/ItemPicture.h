@@ -21,7 +21,7 @@ protected:
     /// The item's number, which is the picture's name; 0 if that isn't a number.
     int Number() const;
 
-    Ref<Sprite> itemImg;
+    WeakRef<Sprite> itemImg;
 };
 
 /// Opens the description of an item, a piece of equipment or a costume at a tap on its picture.

@@ -4,7 +4,7 @@
 #include "engine/Tween.h"
 
 /// Lets a popup's frame arrive with a little overshoot each time it is shown.
-class Arrival : public Component {
+class PopIn : public Component {
 public:
     void OnShow() override {
         object().SetScale(0.88f);
@@ -15,12 +15,14 @@ public:
 private:
     Tween growing_;
 };
-COMPONENT(Arrival);
+COMPONENT(PopIn);
 
 /// Rotates its object slowly for as long as it shows.
 class Turning : public Component {
 public:
-    void OnShow() override { turn_ = TurnBy(object(), -360, 16).Easing(Ease::Linear).Loops(-1, Loop::AddUp); }
+    void OnShow() override {
+        turn_ = RotateBy(object(), -360, 16).Easing(Ease::Linear).Loops(-1, Loop::Accumulate);
+    }
     void OnHide() override { turn_.Kill(); }
 
 private:
@@ -33,7 +35,7 @@ class Pulse : public Component {
 public:
     void OnShow() override {
         object().SetScale(1);
-        beat_ = ScaleTo(object(), {1.06f, 1.06f}, 0.8f).Easing(Ease::InOutSine).Loops(-1, Loop::ThereAndBack);
+        beat_ = ScaleTo(object(), {1.06f, 1.06f}, 0.8f).Easing(Ease::InOutSine).Loops(-1, Loop::PingPong);
     }
     void OnHide() override { beat_.Kill(); }
 

@@ -13,7 +13,7 @@ void PayButton::Fields(FieldList& field) {
     field("onSprite", onSprite_);
     field("offSprite", offSprite_);
     field("onGround", onGround_);
-    field("letters", letters_);
+    field("textColor", letters_);
     field("amountOff", amountOff_);
     field("captionOff", captionOff_);
 }
@@ -21,16 +21,16 @@ void PayButton::Fields(FieldList& field) {
 void PayButton::Show(int item_id, const BigInteger& price, const std::string& text) {
     currency_->SetSprite(std::to_string(item_id));
     SetAmount(text.empty() ? "x" + price.Text() : text);
-    Light(Data().GetMarkItemAmount(item_id) >= price);
+    ShowEnabled(Data().GetMarkItemAmount(item_id) >= price);
 }
 
 void PayButton::Show(const std::string& gain, const std::string& price, bool payable, bool allowed) {
     caption_->SetText(gain);
     SetAmount(price);
-    Light(payable, allowed);
+    ShowEnabled(payable, allowed);
 }
 
-void PayButton::Light(bool payable, bool allowed) {
+void PayButton::ShowEnabled(bool payable, bool allowed) {
     const bool isOn = payable && allowed;
     const Color color = isOn ? letters_ : captionOff_;
     object().Get<Sprite>()->SetSprite(isOn ? onSprite_ : offSprite_);

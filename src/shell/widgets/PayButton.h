@@ -18,19 +18,19 @@ public:
     // The parts of Show, for a button that depends on more than its price.
     void SetAmount(const std::string& text) { amount_->SetText(text); }
     /// `payable`: whether the player can pay the price. `allowed`: whether all other conditions are met.
-    void Light(bool payable, bool allowed = true);
+    void ShowEnabled(bool payable, bool allowed = true);
     /// Lights the price alone, for a button that is off although the player can pay.
-    void LightPrice() { amount_->SetColor(letters_); }
+    void ShowPriceEnabled() { amount_->SetColor(letters_); }
 
     void Fields(FieldList& field) override;
 
 protected:
-    Ref<Label> caption_; // may be none
+    WeakRef<Label> caption_; // may be none
 
 private:
-    Ref<Sprite> currency_;
-    Ref<Label> amount_;
-    Ref<Sprite> ground_; // behind the price; may be none
+    WeakRef<Sprite> currency_;
+    WeakRef<Label> amount_;
+    WeakRef<Sprite> ground_; // behind the price; may be none
     std::string onSprite_ = "ok_btn2";
     std::string offSprite_ = "ok_btn3";
     std::string onGround_ = "panel_btn_strength_on";

@@ -24,7 +24,7 @@ void Portrait::Show(const Model::p_account& account) { Show(account.char_icon, a
 void Portrait::Show(int origin_id, int gender) { Draw(CostumeOf(origin_id, gender).get()); }
 
 void Portrait::ShowCostume(int costume_id) {
-    Draw(FirstOrNone(Data().r_costume_list, &Model::r_costume::costume_id, costume_id).get());
+    Draw(FindFirst(Data().r_costume_list, &Model::r_costume::costume_id, costume_id).get());
 }
 
 void Portrait::Draw(const Model::r_costume* costume) {
@@ -33,7 +33,7 @@ void Portrait::Draw(const Model::r_costume* costume) {
 }
 
 void CostumeBorderLineSetting(Sprite& borderline, int costumeAmount) {
-    const Ref<Object> parent = borderline.object().Parent();
+    const WeakRef<Object> parent = borderline.object().Parent();
     if (parent && parent->name == "GuildMaster") return; // has a frame of its own
     switch (costumeAmount) {
     case 0:

@@ -24,8 +24,8 @@ public:
 private:
     void Draw(const Model::r_costume* costume);
 
-    Ref<Sprite> frame;
-    Ref<Sprite> picture;
+    WeakRef<Sprite> frame;
+    WeakRef<Sprite> picture;
 };
 
 /// The id of the costume that the player's own portrait shows.

@@ -17,8 +17,8 @@ void Shop_Item_Ctr::OnCreate() {
 
 static bool IsGear(int id) {
     const DataManager& data = Data();
-    return FirstOrNone(data.r_equip_list, &Model::r_equip::equip_id, id) ||
-           FirstOrNone(data.r_costume_list, &Model::r_costume::origin_id, id);
+    return FindFirst(data.r_equip_list, &Model::r_equip::equip_id, id) ||
+           FindFirst(data.r_costume_list, &Model::r_costume::origin_id, id);
 }
 
 void Shop_Item_Ctr::SetData(std::shared_ptr<Model::r_item> _item) {

@@ -25,8 +25,8 @@ public:
 private:
     void ShowCount(bool shown);
 
-    Ref<Sprite> item_Spr;
-    Ref<Label> item_Count_Txt;
-    Ref<Object> item_CountObj; // behind the count; may be none
-    Ref<Sprite> backSpr;
+    WeakRef<Sprite> item_Spr;
+    WeakRef<Label> item_Count_Txt;
+    WeakRef<Object> item_CountObj; // behind the count; may be none
+    WeakRef<Sprite> backSpr;
 };

@@ -20,7 +20,7 @@ void SlidePanel::OnCreate() {
     for (Overlay* overlay : object().GetInChildren<Overlay>()) popups.push_back(&overlay->object());
 }
 
-void SlidePanel::AddBar(Widget& bar, Ref<Object> icon) {
+void SlidePanel::AddBar(Widget& bar, WeakRef<Object> icon) {
     if (icon) {
         handlePlace = icon;
     } else {
@@ -36,7 +36,7 @@ void SlidePanel::SceneUpDown(Object*) {
     constexpr float roomAbove = 214; // for the bars at the top of the screen
     const float screenHeight = 2 * std::trunc(Ui().topLeftInfoCtr->object().Position().y);
     const bool goesUp = !IsUp();
-    BackButtons& open = SceneManager::Ins().BackButtonList;
+    BackStack& open = SceneManager::Ins().BackButtonList;
     if (goesUp)
         open.Add({this, &SlidePanel::SceneDown});
     else
@@ -63,8 +63,8 @@ void SlidePanel::Raise(float height) {
     ground->SetHeight(groundHeight + height);
     above->SetActive(height > 0);
     for (const List& list : lists) list.view->SetHeight(list.height + height);
-    for (const Ref<Object>& bar : bars) bar->SetShift({0, height});
-    for (const Ref<Object>& popup : popups)
+    for (const WeakRef<Object>& bar : bars) bar->SetShift({0, height});
+    for (const WeakRef<Object>& popup : popups)
         if (popup->Showing()) popup->SetWorldPosition({});
     if (handlePlace) handle->object().SetWorldPosition(handlePlace->WorldPosition());
 }

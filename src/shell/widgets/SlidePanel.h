@@ -11,7 +11,7 @@ class SlidePanel : public Component {
 public:
     /// Adds a bar that stands above the tab and goes up with it. With an icon, the bar stays at the foot of
     /// the tab instead, and the handle stands at the icon.
-    void AddBar(Widget& bar, Ref<Object> icon);
+    void AddBar(Widget& bar, WeakRef<Object> icon);
     /// Lowers the tab at once, even while it is sliding.
     void LetDown();
 
@@ -24,16 +24,16 @@ private:
     void Raise(float height);
 
     struct List {
-        Ref<ScrollView> view;
+        WeakRef<ScrollView> view;
         float height; // while the tab is down
     };
     std::vector<List> lists;
-    std::vector<Ref<Object>> bars;
-    std::vector<Ref<Object>> popups; // they stay in the middle of the screen
-    Ref<Sprite> handle;
-    Ref<Object> handlePlace;
-    Ref<Sprite> ground;
-    Ref<Object> above; // hides what else stands where the bars go
+    std::vector<WeakRef<Object>> bars;
+    std::vector<WeakRef<Object>> popups; // they stay in the middle of the screen
+    WeakRef<Sprite> handle;
+    WeakRef<Object> handlePlace;
+    WeakRef<Sprite> ground;
+    WeakRef<Object> above; // hides what else stands where the bars go
     float groundHeight = 0;
     float raised = 0;
     Tween slide;

@@ -4,7 +4,7 @@
 #include "core/state/DataManager.h"
 #include "core/state/Message.h"
 #include "core/state/Num.h"
-#include "core/state/Places.h"
+#include "core/state/StageNames.h"
 
 COMPONENT(StageRankingItemCtr);
 
@@ -37,7 +37,7 @@ void StageRankingItemCtr::OnCreate() {
 }
 
 void StageRankingItemCtr::Init(const Model::p_stage_ranking& player) {
-    ShowPlace(player.rank);
+    ShowRank(player.rank);
     portrait->Show(player.char_icon, player.gender);
     ShowName(player.player_level, player.nickname);
     ShowLines(GuildOrNone(player.guild_name),
@@ -46,7 +46,7 @@ void StageRankingItemCtr::Init(const Model::p_stage_ranking& player) {
 
 void StageRankingItemCtr::Init(const Model::p_stage_my_rank& own) {
     const Model::p_account& account = *Data().p_account;
-    ShowPlace(own.my_ranking_count);
+    ShowRank(own.my_ranking_count);
     if (own.total_ranking_count == 0) label_rank->SetText("-");
     portrait->ShowOwn();
     ShowName(account.player_level, account.nickname);
@@ -55,7 +55,7 @@ void StageRankingItemCtr::Init(const Model::p_stage_my_rank& own) {
 }
 
 void StageRankingItemCtr::Init(const Model::b_guild_raid_ranking& guild) {
-    ShowPlace(guild.rank);
+    ShowRank(guild.rank);
     portrait->Show(guild.char_icon, guild.gender);
     ShowName(guild.guild_level, guild.guild_name);
     ShowLines(Message::GetMessageWith("COMMON_ROUND", std::to_string(guild.round_no)),
@@ -63,18 +63,18 @@ void StageRankingItemCtr::Init(const Model::b_guild_raid_ranking& guild) {
 }
 
 void StageRankingItemCtr::Init(int rank, const Model::p_guild_raid_attack_all& attacks) {
-    ShowPlace(rank);
+    ShowRank(rank);
     ShowLines(Message::GetMessage("BATTLE_COUNT") + " : " + std::to_string(attacks.attack_count) +
                   Message::GetMessage("COMMON_TIMES"),
               ShortNumber(attacks.damage));
     const auto isIt = [&](const auto& each) { return each.player_uid == attacks.player_uid; };
-    const auto member = FirstOrNone(Data().p_guild_member_list, isIt);
+    const auto member = FindFirst(Data().p_guild_member_list, isIt);
     if (member && member->memberAccount) {
         portrait->Show(*member->memberAccount);
         return ShowName(member->memberAccount->player_level, member->player_name);
     }
     // A player who has joined since the members were loaded is found in the players' ranking, which is newer.
-    if (const auto player = FirstOrNone(Data().guild_raid_ranking_user_list, isIt)) {
+    if (const auto player = FindFirst(Data().guild_raid_ranking_user_list, isIt)) {
         portrait->Show(player->char_icon, player->gender);
         return ShowName(player->player_level, player->nick_name);
     }
@@ -86,18 +86,18 @@ void StageRankingItemCtr::Init(int rank, const Model::p_guild_raid_attack_all& a
 void StageRankingItemCtr::Init(const std::shared_ptr<Model::b_guild_raid_ranking_user>& player) {
     if (!player || player->rank == 0) {
         const Model::p_account& account = *Data().p_account;
-        ShowPlace(0);
+        ShowRank(0);
         portrait->Show(account);
         ShowName(account.player_level, account.nickname);
         return ShowLines("", "0");
     }
-    ShowPlace(player->rank);
+    ShowRank(player->rank);
     portrait->Show(player->char_icon, player->gender);
     ShowName(player->player_level, player->nick_name);
     ShowLines("", ShortNumber(player->damage));
 }
 
-void StageRankingItemCtr::ShowPlace(int place) {
+void StageRankingItemCtr::ShowRank(int place) {
     const bool hasMedal = place >= 1 && place <= 3;
     const std::string number = std::to_string(place);
     goStandard->SetActive(!hasMedal);

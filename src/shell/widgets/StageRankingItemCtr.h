@@ -22,17 +22,17 @@ public:
     void OnCreate() override;
 
 private:
-    void ShowPlace(int place);
+    void ShowRank(int place);
     void ShowName(int level, const std::string& name);
     void ShowLines(const std::string& second, const std::string& value);
 
-    Ref<Object> goStandard;
-    Ref<Label> label_rank;
-    Ref<Sprite> sprite_rank_bg;
-    Ref<Sprite> sprite_rank;
-    Ref<Portrait> portrait;
-    Ref<Label> label_level;
-    Ref<Label> label_nickname;
-    Ref<Label> label_guildname;
-    Ref<Label> label_stage;
+    WeakRef<Object> goStandard;
+    WeakRef<Label> label_rank;
+    WeakRef<Sprite> sprite_rank_bg;
+    WeakRef<Sprite> sprite_rank;
+    WeakRef<Portrait> portrait;
+    WeakRef<Label> label_level;
+    WeakRef<Label> label_nickname;
+    WeakRef<Label> label_guildname;
+    WeakRef<Label> label_stage;
 };

@@ -4,7 +4,7 @@
 #include "shell/services/SoundManager.h"
 
 void TabRow::Bind(Component& screen, const std::vector<std::string>& paths, const Look& look,
-                  Call<int> chosen, SoundManager::Tap sound) {
+                  Callback<int> chosen, SoundManager::Tap sound) {
     look_ = look;
     for (const std::string& path : paths) {
         const int place = int(tabs_.size());
@@ -13,13 +13,13 @@ void TabRow::Bind(Component& screen, const std::vector<std::string>& paths, cons
         screen.Bind(tab.label, path + "/Label");
         SetClick(tab.button->object(), {&screen, [this, place, chosen, sound](Object*) {
                                             if (sound == SoundManager::Clicks) SoundManager::Click();
-                                            Light(place);
+                                            Select(place);
                                             chosen(place);
                                         }});
     }
 }
 
-void TabRow::Light(int lit) {
+void TabRow::Select(int lit) {
     for (int i = 0; i < int(tabs_.size()); ++i) {
         const auto& [button, label] = tabs_[i];
         const bool isLit = i == lit;

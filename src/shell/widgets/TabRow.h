@@ -25,14 +25,14 @@ public:
     /// Makes a tab button of the object at each of these paths below the screen. A tap lights the button and
     /// gives its index to `chosen`, even if it was lit. The sprites of the scene have "_off" in their names;
     /// the lit one has "_on" instead.
-    void Bind(Component& screen, const std::vector<std::string>& paths, const Look& look, Call<int> chosen,
-              SoundManager::Tap sound = SoundManager::Clicks);
-    void Light(int lit);
+    void Bind(Component& screen, const std::vector<std::string>& paths, const Look& look,
+              Callback<int> chosen, SoundManager::Tap sound = SoundManager::Clicks);
+    void Select(int lit);
 
 private:
     struct Tab {
-        Ref<Sprite> button;
-        Ref<Label> label;
+        WeakRef<Sprite> button;
+        WeakRef<Label> label;
     };
     std::vector<Tab> tabs_;
     Look look_;

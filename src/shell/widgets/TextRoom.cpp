@@ -4,11 +4,11 @@
 
 /// Makes room for a text that has grown: stretches what it stands on, and moves what is above or below it.
 static void Stretch(Object& part, const Object& text, float growth) {
-    if (const Ref<Widget> ground = part.Get<Widget>()) ground->SetHeight(ground->Height() + growth);
+    if (const WeakRef<Widget> ground = part.Get<Widget>()) ground->SetHeight(ground->Height() + growth);
     for (int i = 0; i < part.ChildCount(); ++i) {
         Object& child = *part.Child(i);
         if (&child == &text) continue;
-        const Rect area = part.World() * Extent(child);
+        const Rect area = part.WorldTransform() * Extent(child);
         const float height = text.WorldPosition().y;
         if (area.bottom < height && height < area.top)
             Stretch(child, text, growth);
@@ -17,8 +17,8 @@ static void Stretch(Object& part, const Object& text, float growth) {
     }
 }
 
-/// Makes its object as high as a text in it needs, as in the style <Question>.
-class TextRoom : public Component {
+/// Makes its object as high as a text in it needs, as in the style <Dialog>.
+class GrowWithText : public Component {
 public:
     void OnCreate() override { least_ = room_; }
     void OnShow() override { OnFrame(); } // the first picture may come before the first frame
@@ -32,8 +32,8 @@ public:
     }
 
 private:
-    Ref<Label> text_;
+    WeakRef<Label> text_;
     float room_ = 0; // the height kept for the text now; it never falls below the scene file's
     float least_ = 0;
 };
-COMPONENT(TextRoom);
+COMPONENT(GrowWithText);

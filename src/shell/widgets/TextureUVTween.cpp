@@ -18,7 +18,7 @@ void TextureUVTween::ChangeTween(Vec2 from, Vec2 to, float time) {
 
 void TextureUVTween::Play() {
     mainTween.Kill();
-    const Ref<Texture> texture = object().Get<Texture>();
+    const WeakRef<Texture> texture = object().Get<Texture>();
     texture->SetUv(start);
     mainTween = Tween::To(
         *this, [texture] { return texture->Uv(); }, [texture](Vec2 uv) { texture->SetUv(uv); }, end,

@@ -31,7 +31,8 @@ void ToolTipCtr::OnToolTip(const std::string& title, const std::string& explanat
     const float margin = 28, head = -item_Explanation->object().Position().y;
     boxSpr->SetHeight(head + item_Explanation->Height() + margin);
     SetToolTipPostion(picture.WorldPosition(), height / 2);
-    if (const Ref<Panel> below = picture.GetInParents<Panel>()) panel->SetSortingOrder(below->Order() + 5);
+    if (const WeakRef<Panel> below = picture.GetInParents<Panel>())
+        panel->SetSortingOrder(below->Order() + 5);
     object().SetActive(true);
 }
 

@@ -17,10 +17,10 @@ public:
 private:
     void SetToolTipPostion(Vec2 picture, float halfHeight);
 
-    Ref<Panel> panel;
-    Ref<Sprite> boxSpr;
-    Ref<Label> item_Name;
-    Ref<Label> item_Explanation;
+    WeakRef<Panel> panel;
+    WeakRef<Sprite> boxSpr;
+    WeakRef<Label> item_Name;
+    WeakRef<Label> item_Explanation;
 };
 
 /// Shows the tooltip of an item's picture while a finger has been on it for half a second.

@@ -29,7 +29,7 @@ void UnitCard::Show(const Model::r_unit& unit) {
         {"SpriteUnitLink", art},
     };
     for (const auto& [path, name] : sprites) {
-        Ref<Sprite> sprite;
+        WeakRef<Sprite> sprite;
         Bind(sprite, path);
         sprite->SetSprite(name);
     }
@@ -39,7 +39,7 @@ void UnitCard::Show(const Model::r_unit& unit) {
 }
 
 void UnitCard::ShowStars(int grade) {
-    Ref<Table> stars;
+    WeakRef<Table> stars;
     Bind(stars, "Grade");
     for (int i = 0; i < stars->object().ChildCount(); ++i) stars->object().Child(i)->SetActive(i < grade);
     stars->Reposition();

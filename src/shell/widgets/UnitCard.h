@@ -20,12 +20,12 @@ private:
     void ShowStars(int grade);
 
     int shownUnit = 0;
-    Ref<Object> spriteSelect;
-    Ref<Object> spriteWear;
-    Ref<Object> explore;
-    Ref<Label> labelEnhance;
-    Ref<Label> labelAmount;
-    Ref<Sprite> spriteAmount;
-    Ref<Sprite> spriteUnit;
-    Ref<Sprite> spriteUnitLink;
+    WeakRef<Object> spriteSelect;
+    WeakRef<Object> spriteWear;
+    WeakRef<Object> explore;
+    WeakRef<Label> labelEnhance;
+    WeakRef<Label> labelAmount;
+    WeakRef<Sprite> spriteAmount;
+    WeakRef<Sprite> spriteUnit;
+    WeakRef<Sprite> spriteUnitLink;
 };

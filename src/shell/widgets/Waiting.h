@@ -9,17 +9,17 @@
 // callback: just before it runs, or when it is dropped because the question was refused or answered with no,
 // the advert was closed early, or the request was never sent.
 //
-//     calls.BuyCostume(id, price, ButtonOffUntil(*button, this, &CostumeCtr::Bought));
+//     calls.BuyCostume(id, price, DisableButtonUntil(*button, this, &CostumeCtr::Bought));
 
 /// Keeps `held` alive until the end callback is about to run, or is dropped. Converts to any kind of Call.
-template <class Owner, class Handler> struct WaitingCall {
+template <class Owner, class Handler> struct WaitingCallback {
     std::shared_ptr<void> held;
     Owner* owner;
     Handler handler; // a member function of the owner, or any other callable
 
-    template <class... Args> operator Call<Args...>() && {
+    template <class... Args> operator Callback<Args...>() && {
         const auto holder = std::make_shared<std::shared_ptr<void>>(std::move(held));
-        return {owner, [holder, end = Call<Args...>(owner, std::move(handler))](Args... args) {
+        return {owner, [holder, end = Callback<Args...>(owner, std::move(handler))](Args... args) {
                     holder->reset();
                     end(args...);
                 }};
@@ -27,27 +27,27 @@ template <class Owner, class Handler> struct WaitingCall {
 };
 
 /// The button takes no taps until the callback runs or is dropped, whatever SetTouchable says.
-template <class Owner, class Handler> auto ButtonOffUntil(Object& button, Owner* owner, Handler handler) {
-    return WaitingCall<Owner, Handler>{button.Get<TouchArea>()->KeepOff(), owner, std::move(handler)};
+template <class Owner, class Handler> auto DisableButtonUntil(Object& button, Owner* owner, Handler handler) {
+    return WaitingCallback<Owner, Handler>{button.Get<TouchArea>()->KeepOff(), owner, std::move(handler)};
 }
 
 /// Nothing at all takes taps until the callback runs or is dropped.
-template <class Owner, class Handler> auto ClicksBlockedUntil(Owner* owner, Handler handler) {
-    return WaitingCall<Owner, Handler>{std::make_shared<ClickBlock>(), owner, std::move(handler)};
+template <class Owner, class Handler> auto BlockClicksUntil(Owner* owner, Handler handler) {
+    return WaitingCallback<Owner, Handler>{std::make_shared<ClickBlock>(), owner, std::move(handler)};
 }
 
 /// Guards an action that several buttons can begin, but that may run only once at a time:
 ///
 ///     if (claim) return;
 ///     calls.Claim(id, claim.Until(this, &GiftCtr::Claimed));
-class UnderWay {
+class Pending {
 public:
     explicit operator bool() const { return !running_.expired(); }
 
     template <class Owner, class Handler> auto Until(Owner* owner, Handler handler) {
         auto held = std::make_shared<char>();
         running_ = held;
-        return WaitingCall<Owner, Handler>{std::move(held), owner, std::move(handler)};
+        return WaitingCallback<Owner, Handler>{std::move(held), owner, std::move(handler)};
     }
 
 private:

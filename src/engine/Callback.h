@@ -1,0 +1,74 @@
+#pragma once
+
+#include "engine/WeakRef.h"
+
+#include <cstring>
+#include <functional>
+#include <memory>
+
+/// Runs game code from the platform layer: a failure is logged and ends only this call.
+void Guarded(const std::function<void()>& code);
+void LogFailure(const std::exception& failure);
+
+/// A callback, made of a component and one of its operations: the type of every handler and end callback. It
+/// can't be made without its owner, does nothing once the owner is destroyed, and still runs while the owner
+/// is only hidden.
+template <class... Args> class Callback {
+public:
+    Callback() = default;
+    Callback(std::nullptr_t) {}
+
+    /// Calls an operation of the owner. Two of these are equal when owner and operation are.
+    template <class T, class Base>
+        requires std::is_base_of_v<Base, T>
+    Callback(T* owner, void (Base::*operation)(Args...))
+        : Callback(
+              owner, [owner, operation](Args... args) { (owner->*operation)(args...); }, Key(operation)) {}
+
+    /// Calls an operation that takes none of the arguments.
+    template <class T, class Base>
+        requires(std::is_base_of_v<Base, T> && sizeof...(Args) > 0)
+    Callback(T* owner, void (Base::*operation)())
+        : Callback(owner, [owner, operation](Args...) { (owner->*operation)(); }, Key(operation)) {}
+
+    /// Calls any other code; equal only to its own copies.
+    template <class T, class Code>
+        requires std::is_invocable_v<Code, Args...>
+    Callback(T* owner, Code code)
+        : Callback(owner, std::move(code), std::string()) {}
+
+    /// Whether there is something to run: set, and its owner not destroyed.
+    explicit operator bool() const { return target_ && target_->owner; }
+
+    void operator()(Args... args) const {
+        const auto target = target_; // the handler may replace itself
+        if (!target || !target->owner) return;
+        try {
+            target->code(args...);
+        } catch (const std::exception& failure) {
+            LogFailure(failure);
+        }
+    }
+
+    friend bool operator==(const Callback& a, const Callback& b) {
+        if (a.target_ == b.target_) return true;
+        if (!a.target_ || !b.target_ || a.target_->operation.empty()) return false;
+        return a.target_->owner == b.target_->owner && a.target_->operation == b.target_->operation;
+    }
+
+private:
+    struct Target {
+        WeakRef<Weakable> owner;
+        std::function<void(Args...)> code;
+        std::string operation; // the bytes of the member pointer
+    };
+
+    Callback(Weakable* owner, std::function<void(Args...)> code, std::string operation)
+        : target_(std::make_shared<Target>(Target{owner, std::move(code), std::move(operation)})) {}
+
+    template <class Operation> static std::string Key(Operation operation) {
+        return {reinterpret_cast<const char*>(&operation), sizeof operation};
+    }
+
+    std::shared_ptr<const Target> target_;
+};

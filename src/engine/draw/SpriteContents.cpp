@@ -1,0 +1,66 @@
+#include "engine/draw/SpriteContents.h"
+
+#include "engine/draw/PaintedSprite.h"
+#include "engine/motion/Figures.h"
+
+#include <cmath>
+#include <sstream>
+
+namespace {
+
+Bitmap PaintPart(const ArtList& art, PictureSpec& paint) {
+    if (!paint.IsSprite()) return Paint(paint);
+    const pugi::xml_node entry = art.Find(0, paint.what);
+    // A light is stretched from its natural size, as it is on the screen.
+    if (entry.attribute("soft")) paint.pixels *= std::min(NaturalSize(entry).y / paint.height, 1.f);
+    const Vec2 size = Vec2{paint.width > 0 ? paint.width : paint.height, paint.height} * paint.pixels;
+    return PaintSprite(art, entry, paint.what, {int(size.x), int(size.y)}, paint.pixels).bitmap;
+}
+
+void AddPart(Bitmap& target, const ArtList& art, SkinnedPicture worn, const SkeletonJoint& joint) {
+    float& pixels = worn.paint.pixels;
+    pixels = std::hypot(joint.place.a, joint.place.b);
+    if (worn.paint.what.empty() || joint.alpha <= 0 || pixels <= 0) return;
+    const Bitmap part = PaintPart(art, worn.paint);
+    // From the pixels of the part, whose rows go downwards, to units around its middle.
+    const Vec2 half = Vec2{float(part.Width()), float(part.Height())} * (0.5f / pixels);
+    const Transform centred{1 / pixels, 0, 0, -1 / pixels, -half.x, half.y};
+    target.Blend(part, joint.place * worn.place * centred, joint.alpha);
+}
+
+/// Paints a figure. `place` leads from the units of the sprite to pixels.
+void AddFigure(Bitmap& target, const ArtList& art, const pugi::xml_node& node, const Transform& place) {
+    std::ostringstream look;
+    node.print(look);
+    const SkeletonData figure = Figures::Get(node.attribute("name").value(), look.str());
+    if (!figure.HasSkeleton()) return;
+
+    Vec2 at;
+    std::istringstream(node.attribute("at").value()) >> at.x >> at.y;
+    const bool isMirrored = figure.Mirrored() != node.attribute("flip").as_bool();
+    const Vec2 scale = Vec2{isMirrored ? -1.f : 1.f, 1} * figure.Size();
+    std::istringstream moment(node.attribute("pose").as_string("Idle"));
+    std::string animation;
+    float time = 0;
+    moment >> animation >> time;
+
+    SkeletonPose pose;
+    std::vector<SkeletonJoint> joints;
+    figure.File()->TakePose(pose, figure.Find(animation), time);
+    figure.File()->PlaceJoints(joints, pose,
+                               place * Transform::Of(at, node.attribute("rotation").as_float(), scale));
+    for (const SkeletonPicture& picture : figure.File()->pictures)
+        AddPart(target, art, figure.ApplySkin(picture, ""), joints[picture.bone]);
+}
+
+} // namespace
+
+void PaintSpriteContents(Bitmap& target, const ArtList& art, const pugi::xml_node& sprite, float unit) {
+    const Transform place{unit, 0, 0, -unit, float(target.Width()) / 2, float(target.Height()) / 2};
+    for (const auto& node : sprite.children()) {
+        if (std::string_view(node.name()) == "figure")
+            AddFigure(target, art, node, place);
+        else
+            AddPart(target, art, SkeletonData().ApplySkin(ReadPicture(node), ""), {place});
+    }
+}

@@ -1,0 +1,47 @@
+#include "gear/LevelOffers.h"
+
+#include "core/state/DataManager.h"
+#include "core/state/Message.h"
+#include "core/state/Num.h"
+#include "shell/services/SoundManager.h"
+
+#include <algorithm>
+
+LevelOffer PricedOffer(LevelPrices& prices, const BigInteger& balance, int most) {
+    const int levels = std::max(prices.Payable(balance, most), 1);
+    return {levels, prices.Total(levels)};
+}
+
+LevelOffer OneEachOffer(const BigInteger& balance, int most) {
+    const int levels = std::max(int(std::min<BigInteger>(balance, most)), 1);
+    return {levels, levels};
+}
+
+void LevelUpWay::ShowMax(bool isMax) const {
+    maxMark->SetActive(isMax);
+    button->object().SetActive(!isMax);
+}
+
+std::string BalanceText(int item_id) { return Num::MarkNum(Data().GetMarkItemAmount(item_id)); }
+
+bool CanPay(int item_id, const BigInteger& price) { return Data().GetMarkItemAmount(item_id) >= price; }
+
+void ConfirmPurchase(std::string_view name_tk, int diamonds, PopupManager::Action yes) {
+    PopupManager::Ins().PopupCommonYesNo(
+        Message::GetMessage("CONFIRM_USE_DIA_2", {std::to_string(diamonds), Message::GetMessage(name_tk)}),
+        Message::GetMessage("EQUIP_BUY"), std::move(yes));
+}
+
+void ConfirmHighElixir(std::string_view name_tk, const BigInteger& price, PopupManager::Action yes,
+                       std::string_view question) {
+    PopupManager::Ins().PopupCommonYesNo(
+        Message::GetMessage(question, {Message::GetMessage(name_tk), Num::MarkNum(price)}),
+        Message::GetMessage("COMMON_ENHANCE"), std::move(yes));
+}
+
+void ConfirmLevelUp(LevelUpType type, std::string_view name_tk, const BigInteger& price,
+                    PopupManager::Action yes) {
+    SoundManager::Click();
+    if (type == WithHighElixir) return ConfirmHighElixir(name_tk, price, std::move(yes));
+    yes(nullptr);
+}

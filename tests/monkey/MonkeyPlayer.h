@@ -1,0 +1,67 @@
+#pragma once
+
+#include "Belongings.h"
+#include "Buttons.h"
+#include "GameTest.h"
+#include "Network.h"
+
+#include <deque>
+
+/// The random numbers and the network, which have to be there before the game first starts.
+struct SeededWorld {
+    explicit SeededWorld(unsigned seed);
+
+    Dice dice;
+    Network network;
+};
+
+/// Plays the real game at random while network and phone misbehave. The same start and seed give the same
+/// play.
+class MonkeyPlayer : private SeededWorld, public GameTest {
+public:
+    MonkeyPlayer(const std::string& start, unsigned seed);
+    ~MonkeyPlayer() override;
+
+    /// Plays so many steps with faults, and then runs the checks without any.
+    void PlayStretch(int steps);
+    /// Logs how much was played, and the screens and endpoints that were never reached.
+    void Report();
+
+private:
+    // ---- MonkeyPlayer.cpp
+    void Act();
+    void TapRoughly(const std::optional<Buttons::Choice>& choice);
+    void TypeSomething();
+    void Scroll();
+    void Back();
+    void GoAway();
+    void StartAgain(TimeSpan away);
+    void NoteAbsence();
+    void CheckAbsence();
+    void ChangeFaults();
+    void Arrive(const std::string& endpoint, Network::Mishap mishap, const std::function<void()>& send);
+    void Note(const std::string& step);
+    std::string LastSteps() const;
+
+    // ---- Checks.cpp
+    void CheckErrorsAndBalances();
+    void FindWayTo(const std::string& goal, const std::function<bool()>& isThere);
+    bool IsAtTheBattle();
+    void CheckWayBack();
+    void CheckMail();
+    void CheckNewLogin();
+    void WaitForQuiet();
+    /// Ends the play with an error.
+    [[noreturn]] void GiveUp(const std::string& why);
+
+    const std::string name_; // start and seed
+    const double begin_ = Clock::RealTime();
+    int steps_ = 0;
+    int errorsDue_ = 0; // logged errors that faults are about to cause
+    std::deque<std::string> lastSteps_;
+    Buttons buttons_;
+    bool dayHasBegun_ = false; // since the last check
+    // Seconds away since the last check, how many of them were paid, and how many are still owed.
+    int away_ = 0, paid_ = 0, owed_ = 0;
+    int awayPlayer_ = 0;
+};
