@@ -33,7 +33,7 @@ void EventOpenCtr::NewMarkCheck() {
 namespace {
 
 struct BannerLine {
-    float font;
+    float fontSize;
     uint32_t top, bottom, outline; // colours
     const char* key;
 };
@@ -63,7 +63,7 @@ const std::map<int, BannerTitle> bannerTitles = {
 };
 
 void WriteBannerLine(Label& label, const BannerLine& line, Vec2 position) {
-    label.SetFontSize(line.font);
+    label.SetFontSize(line.fontSize);
     label.SetColor(Color::Hex(line.top));
     label.SetGradient(Color::Hex(line.bottom));
     label.SetOutline(Color::Hex(line.outline));

@@ -16,7 +16,7 @@ public:
 
 private:
     void Load() override {
-        TakeBackKey();
+        AddToBackStack();
         EventPanel::Load();
     }
 

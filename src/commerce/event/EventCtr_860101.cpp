@@ -30,7 +30,7 @@ void EventCtr_860101::OnCreate() {
 }
 
 void EventCtr_860101::Load() {
-    TakeBackKey();
+    AddToBackStack();
     EventPanel::Load();
 }
 

@@ -44,7 +44,7 @@ void EventCtr_860104::Fill() {
     labelNotice->SetText(notice);
     labelDate->SetText(EventPeriodText(GameEvent::Cards));
     InitInfo();
-    LayCards();
+    ShowCards();
 }
 
 void EventCtr_860104::InitInfo() {
@@ -54,7 +54,7 @@ void EventCtr_860104::InitInfo() {
     labelCount->SetText(std::to_string(event_data->select_count));
 }
 
-void EventCtr_860104::LayCards() {
+void EventCtr_860104::ShowCards() {
     auto records = Data().p_event_card_list;
     std::erase_if(records, [](const auto& card) { return card->event_id != GameEvent::Cards; });
     std::ranges::sort(records, {}, &Model::p_event_card::card_num);
@@ -75,7 +75,7 @@ void EventCtr_860104::SelectCard(Object* tapped) {
     }
     const WeakRef<CardCtr> card = tapped->Get<CardCtr>();
     if (IsPicking() || card->IsFaceUp() || event_data->select_count <= 0) return;
-    const auto judged = [this, card](int result) { turning = Start(ShowPick(card, result)); };
+    const auto judged = [this, card](int result) { pickAnimation = Start(ShowPick(card, result)); };
     DataUpdateManager::Ins().EventCardSelect(GameEvent::Cards, card->Number(), isSelect.Until(this, judged));
 }
 
@@ -94,10 +94,10 @@ Routine EventCtr_860104::MatchAction(int result) {
     switch (result) {
     case Pair:
         announce("EVENT_POPUP_REWARD");
-        LayCards();
+        ShowCards();
         break;
     case NoPair:
-        co_await TurnBack();
+        co_await TurnCardsBack();
         break;
     case BoardCleared:
         announce("EVENT_POP_UP_NEXT_STEP");
@@ -109,7 +109,7 @@ Routine EventCtr_860104::MatchAction(int result) {
     }
 }
 
-Routine EventCtr_860104::TurnBack() {
+Routine EventCtr_860104::TurnCardsBack() {
     RoutineHandle last;
     for (const auto& card : card_list)
         if (card->IsUnmatched()) last = card->Start(card->FailMatch());
@@ -121,7 +121,7 @@ Routine EventCtr_860104::CardShuffle() {
     for (const auto& card : card_list)
         if (card->IsFaceUp()) last = card->Start(card->CardFilp(false));
     co_await last;
-    LayCards();
+    ShowCards();
 }
 
 // ---- what pairs and boards pay

@@ -20,19 +20,19 @@ private:
     void Fill() override;
     void OnClosed() override { popupInfo->Close(); }
     void InitInfo();
-    void LayCards();
+    void ShowCards();
     void SelectCard(Object* card);
-    bool IsPicking() const { return isSelect || !turning.Done(); }
+    bool IsPicking() const { return isSelect || !pickAnimation.Done(); }
     Routine ShowPick(WeakRef<CardCtr> card, int result);
     Routine MatchAction(int result);
-    Routine TurnBack();
+    Routine TurnCardsBack();
     Routine CardShuffle();
     void OpenInfo();
 
     std::shared_ptr<Model::p_event_card_data> event_data;
     std::vector<WeakRef<CardCtr>> card_list;
     Pending isSelect;
-    RoutineHandle turning;
+    RoutineHandle pickAnimation;
 
     WeakRef<Table> grid;
     WeakRef<Label> labelDate;

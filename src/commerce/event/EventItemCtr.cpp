@@ -48,7 +48,7 @@ void EventItemCtr::SetData() {
     const QuestProgress progress = ProgressOf(*r_event);
     labelQuestName->SetText(Message::GetMessage(r_event->event_quest_name_tk));
     labelCnt->SetText(std::to_string(progress.count) + " / " + std::to_string(r_event->target_cnt));
-    progressBar->SetValue(progress.part);
+    progressBar->SetValue(progress.ratio);
     ShowState(progress.state);
 }
 

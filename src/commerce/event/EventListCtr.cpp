@@ -66,18 +66,18 @@ void EventListCtr::Refresh() {
         if (panel->Showing()) panel->Refresh();
     for (const auto& banner : eventCtrList) banner->NewMarkCheck();
     grid->Reposition();
-    FitTo(int(std::ranges::count_if(eventCtrList, [](const auto& banner) { return banner->Showing(); })));
+    ResizeFor(int(std::ranges::count_if(eventCtrList, [](const auto& banner) { return banner->Showing(); })));
 }
 
 /// Loads the quests again: on a new day some start over and others open.
-void EventListCtr::NewDay() { Start(LoadAnew()); }
+void EventListCtr::NewDay() { Start(Reload()); }
 
-Routine EventListCtr::LoadAnew() {
+Routine EventListCtr::Reload() {
     co_await Until([] { return !DataUpdateManager::Ins().is_commu; }); // the request would be dropped
     DataUpdateManager::Ins().GetEventData({this, &EventListCtr::Refresh});
 }
 
-void EventListCtr::FitTo(int banners) {
+void EventListCtr::ResizeFor(int banners) {
     constexpr float pitch = 265, heightForOne = 350, heightForNone = 1145, rim = 83;
     const float further = float(banners - 1);
     const float height = banners == 0 ? heightForNone : heightForOne + pitch * further;
@@ -85,5 +85,5 @@ void EventListCtr::FitTo(int banners) {
     eventListPanel->SetHeight(height);
     background->SetHeight(height - rim);
     head->SetPosition({0, height / 2});
-    grid->object().SetPosition({0, banners == 3 ? 234 : 134 * further - 27}); // of the first banner
+    grid->object().SetPosition({0, banners == 3 ? 234 : 134 * further - 27}); // where the first banner is
 }

@@ -21,8 +21,8 @@ private:
     void OpenEventPanel(int event_id);
     void EventPanelClose();
     void NewDay();
-    Routine LoadAnew();
-    void FitTo(int banners);
+    Routine Reload();
+    void ResizeFor(int banners);
 
     std::map<int, WeakRef<EventPanel>> panels; // by event
     std::vector<WeakRef<EventOpenCtr>> eventCtrList;

@@ -25,7 +25,7 @@ void EventPanel::OnLoaded(int result) {
     Fill();
 }
 
-void EventPanel::TakeBackKey() {
+void EventPanel::AddToBackStack() {
     SceneManager::Ins().BackButtonList.Add({static_cast<PopupCtr*>(this), &PopupCtr::ClickClose});
 }
 

@@ -15,12 +15,12 @@ public:
     void OnCreate() override;
 
 protected:
-    /// Requests the panel's data, and passes the result to `Loaded`.
+    /// Requests the panel's data, and passes the result to `OnLoaded`.
     virtual void Load();
     void OnLoaded(int result);
     virtual void Fill() = 0;
     /// Lets the back key return to the list while the panel still waits for its data, which may never come.
-    void TakeBackKey();
+    void AddToBackStack();
     void BackToList();
 
 private:

@@ -60,9 +60,9 @@ QuestProgress ProgressOf(const Model::r_event& quest) {
         count = int(std::min(kills, BigInteger(own->target_cnt)));
         isDone = count == own->target_cnt;
     }
-    const float part = float(count) / float(std::max(own->target_cnt, 1));
-    if (own->get_reward == Model::REWARD_STATE::GET_REWARD) return {QuestProgress::Claimed, count, part};
-    return {isDone ? QuestProgress::Claimable : QuestProgress::Ongoing, count, part};
+    const float ratio = float(count) / float(std::max(own->target_cnt, 1));
+    if (own->get_reward == Model::REWARD_STATE::GET_REWARD) return {QuestProgress::Claimed, count, ratio};
+    return {isDone ? QuestProgress::Claimable : QuestProgress::Ongoing, count, ratio};
 }
 
 // ---- the point store

@@ -28,7 +28,7 @@ std::string EventPeriodText(int event_id);
 struct QuestProgress {
     enum State { Locked, Ongoing, Claimable, Claimed } state = Locked;
     int count = 0;
-    float part = 0; // of the target
+    float ratio = 0; // count divided by the target
 };
 /// The player's progress in a quest. Today's kills are counted on this device, which may be ahead of the
 /// server.

@@ -43,20 +43,20 @@ void FrogDrawCtr::Refresh() {
 
 // ---- the buttons
 
-static void PaintDrawLabel(const Object& button, const char* name, bool isUsable,
-                           uint32_t unusable = 0x383838) {
+static void PaintDrawLabel(const Object& button, const char* name, bool isEnabled,
+                           uint32_t disabledColor = 0x383838) {
     Label& label = *button.Find(name)->Get<Label>();
-    label.SetColor(Color::Hex(isUsable ? 0x5d2b01 : unusable));
-    label.SetOutline(Color::Hex(isUsable ? 0xffffff : 0xf6f6f6));
+    label.SetColor(Color::Hex(isEnabled ? 0x5d2b01 : disabledColor));
+    label.SetOutline(Color::Hex(isEnabled ? 0xffffff : 0xf6f6f6));
 }
 
 void FrogDrawCtr::FrogShopButtonInfo() {
     for (const auto& [name, count] : drawButtons) {
         const Object& button = *Find(name);
-        const bool isUsable = Waffles() >= count;
-        button.Get<Sprite>()->SetSprite(isUsable ? "ok_btn2" : "ok_btn3");
-        PaintDrawLabel(button, "Label", isUsable);
-        PaintDrawLabel(button, "Count", isUsable, 0xe2404b);
+        const bool isEnabled = Waffles() >= count;
+        button.Get<Sprite>()->SetSprite(isEnabled ? "ok_btn2" : "ok_btn3");
+        PaintDrawLabel(button, "Label", isEnabled);
+        PaintDrawLabel(button, "Count", isEnabled, 0xe2404b);
     }
 }
 

@@ -25,8 +25,8 @@ Model::List<Model::reward_item> RollFrogDraws(int count) {
 }
 
 bool IsOwnTier(const Model::r_frog_shop_rank& tier, const Model::p_mission_my_rank& own) {
-    const int place = own.my_ranking_count, players = own.total_ranking_count;
-    if (IsMedalRank(tier.rank)) return tier.rank == place;
-    // In whole numbers: a float puts place 30 of 100 beyond 30 percent.
-    return place > 3 && tier.min_value * players < place * 100 && place * 100 <= tier.max_value * players;
+    const int rank = own.my_ranking_count, players = own.total_ranking_count;
+    if (IsMedalRank(tier.rank)) return tier.rank == rank;
+    // In whole numbers: a float puts rank 30 of 100 beyond 30 percent.
+    return rank > 3 && tier.min_value * players < rank * 100 && rank * 100 <= tier.max_value * players;
 }

@@ -10,12 +10,12 @@
 COMPONENT(WeeklyRankingItemCtr);
 COMPONENT(WeeklyRankingRewardCtr);
 
-/// The first three places show a medal instead of the row's "Place".
-static void ShowMedal(const Component& row, int place) {
-    const bool hasMedal = IsMedalRank(place);
+/// The first three ranks show a medal instead of the row's "Place".
+static void ShowMedal(const Component& row, int rank) {
+    const bool hasMedal = IsMedalRank(rank);
     row.Find("Medal")->SetActive(hasMedal);
     row.Find("Place")->SetActive(!hasMedal);
-    if (hasMedal) row.Find<Sprite>("Medal")->SetSprite("rank" + std::to_string(place) + "_icon");
+    if (hasMedal) row.Find<Sprite>("Medal")->SetSprite("rank" + std::to_string(rank) + "_icon");
 }
 
 void WeeklyRankingItemCtr::Init(const Model::p_account_frogshop& player) {
@@ -42,7 +42,7 @@ void WeeklyRankingItemCtr::Init(const Model::p_mission_my_rank& own) {
                                    .guild_name = account.guild_name,
                                    .current_count = own.my_mission_count});
     const bool isRanked = own.my_ranking_count != 0 && own.total_ranking_count != 0;
-    Find("Percentile")->SetActive(isRanked); // place 0 would be the top 0 percent
+    Find("Percentile")->SetActive(isRanked); // rank 0 would be the top 0 percent
     if (isRanked) {
         const std::string percent = Num::Text(Num::PercentOf(own.my_ranking_count, own.total_ranking_count));
         return Find<Label>("Percentile")->SetText(Message::GetMessage("FROGSHOP_PERCENTILE", {percent}));

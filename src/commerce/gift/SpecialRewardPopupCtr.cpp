@@ -59,13 +59,13 @@ void SpecialRewardPopupCtr::Claim(bool isDoubled, bool wasWatched) {
     const auto end = [=, this](int result) {
         if (isDoubled) SceneManager::Ins().BackKeyStateChange(true);
         if (wasWatched) AdjustManager::Ins().AdjustEventSend(State::ADJUST_STATE::REWARD_ADS_SP_REWARD);
-        if (result == 1) Given(*gift, count);
+        if (result == 1) OnClaimed(*gift, count);
     };
     DataUpdateManager::Ins().SpecialRewardGift(
         gift->gift_id, gift->item_id, BalanceWith({gift->item_id, count}), isDoubled, claim.Until(this, end));
 }
 
-void SpecialRewardPopupCtr::Given(const Model::r_gift_list& gift, int count) {
+void SpecialRewardPopupCtr::OnClaimed(const Model::r_gift_list& gift, int count) {
     Close();
     for (const EVENT_TYPE type : {GET_DIA, GET_GOLD, GET_GIFT, GET_ITEM}) Post(type, this);
     Post(GET_SPECIALREWARD, this, {Model::List<Model::reward_item>{::Reward(gift.item_id, count)}});

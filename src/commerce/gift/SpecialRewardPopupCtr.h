@@ -19,7 +19,7 @@ private:
     void AdsReward();
     void OnAdvertEnded(bool is_ads);
     void Claim(bool isDoubled, bool wasWatched = false);
-    void Given(const Model::r_gift_list& gift, int count);
+    void OnClaimed(const Model::r_gift_list& gift, int count);
 
     std::shared_ptr<Model::r_gift_list> r_gift_list;
     Pending claim; // while its advert or its request runs

@@ -20,7 +20,7 @@ void MailItemCtr::OnCreate() {
     BindClickWithSound(this, "ReceiveButton", &MailItemCtr::Receive);
 }
 
-void MailItemCtr::Init(std::shared_ptr<Model::p_mail> mail, Received received) {
+void MailItemCtr::Init(std::shared_ptr<Model::p_mail> mail, ReceivedCallback received) {
     p_mail = std::move(mail);
     onReceived = std::move(received);
     const bool isKey = Define::Ins().CheckGlobal();

@@ -7,10 +7,10 @@
 /// One mail: its title, its rewards, and the time until it expires.
 class MailItemCtr : public Component {
 public:
-    using Received = Callback<Model::List<Model::reward_item>>;
+    using ReceivedCallback = Callback<Model::List<Model::reward_item>>;
 
     /// `received` is called with the rewards that the player has got.
-    void Init(std::shared_ptr<Model::p_mail> mail, Received received);
+    void Init(std::shared_ptr<Model::p_mail> mail, ReceivedCallback received);
 
     void OnCreate() override;
 
@@ -19,7 +19,7 @@ private:
     void Receive(Object* button);
 
     std::shared_ptr<Model::p_mail> p_mail;
-    Received onReceived;
+    ReceivedCallback onReceived;
     WeakRef<Label> labelName;
     WeakRef<Label> labelRemain;
     WeakRef<Table> grid;

@@ -67,8 +67,8 @@ void MissionCtr::OnLoaded() {
     FillRows(tabs[*state]); // the player may have scrolled already
 }
 
-void MissionCtr::ClickTabButton(int place) {
-    if (std::exchange(state, place) != place) UpdatePanel();
+void MissionCtr::ClickTabButton(int tab) {
+    if (std::exchange(state, tab) != tab) UpdatePanel();
 }
 
 void MissionCtr::UpdatePanel() {

@@ -32,7 +32,7 @@ private:
 
     void BindTab(Tab& tab, Model::MISSION_TYPE type, const std::string& name);
     void OnLoaded();
-    void ClickTabButton(int place);
+    void ClickTabButton(int tab);
     void UpdatePanel();
     void FillRows(Tab& tab);
     void Claim(std::shared_ptr<Model::p_mission> mission);

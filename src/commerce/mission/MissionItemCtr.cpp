@@ -24,7 +24,8 @@ void MissionItemCtr::OnCreate() {
     BindClickWithSound(this, "GoCafeButton", &MissionItemCtr::GoCafe);
 }
 
-void MissionItemCtr::InitItem(Claim claim, Callback<> visit, std::shared_ptr<Model::r_mission> mission) {
+void MissionItemCtr::InitItem(ClaimCallback claim, Callback<> visit,
+                              std::shared_ptr<Model::r_mission> mission) {
     OnClickReward = std::move(claim);
     openCommunity = std::move(visit);
     refMission = std::move(mission);

@@ -7,10 +7,10 @@
 /// One mission, at the level that the player has reached.
 class MissionItemCtr : public Component {
 public:
-    using Claim = Callback<std::shared_ptr<Model::p_mission>>;
+    using ClaimCallback = Callback<std::shared_ptr<Model::p_mission>>;
 
     /// `mission` is the mission's first level. Its reward is shown for all levels.
-    void InitItem(Claim claim, Callback<> visit, std::shared_ptr<Model::r_mission> mission);
+    void InitItem(ClaimCallback claim, Callback<> visit, std::shared_ptr<Model::r_mission> mission);
     bool IsClaimable() const;
 
     void OnCreate() override;
@@ -23,7 +23,7 @@ private:
 
     std::shared_ptr<Model::r_mission> refMission;
     std::shared_ptr<Model::p_mission> playerMission; // none: the player doesn't have it
-    Claim OnClickReward;
+    ClaimCallback OnClickReward;
     Callback<> openCommunity;
 
     WeakRef<Label> labelName;

@@ -25,7 +25,7 @@ void PF_Shop_Item_List_Ctr::OnCreate() {
     BindClick(this, "BuyBtn", &PF_Shop_Item_List_Ctr::ClickBuyBtn);
 }
 
-void PF_Shop_Item_List_Ctr::Take(std::shared_ptr<Model::r_shop> product, bool _is_new_check) {
+void PF_Shop_Item_List_Ctr::SetProduct(std::shared_ptr<Model::r_shop> product, bool _is_new_check) {
     shop_data = std::move(product);
     itemNameTxt->SetText(Message::GetMessage(shop_data->shop_name_tk));
     if (newIcon) newIcon->SetActive(_is_new_check && shop_data->CheckNewShopItem(ServerNow()));
@@ -43,7 +43,7 @@ void PF_Shop_Item_List_Ctr::ClickBuyBtn(Object*) {
 // ---- a row
 
 void PF_Shop_Item_List_Ctr::SetShopItem(std::shared_ptr<Model::r_shop> product, bool _is_new_check) {
-    Take(std::move(product), _is_new_check);
+    SetProduct(std::move(product), _is_new_check);
     object().SetActive(shop_data->category != ShopCategory::Welcome || !IsSoldOut(*shop_data));
     if (!object().Active()) return;
 
@@ -109,7 +109,7 @@ void PF_Shop_Item_List_Ctr::SetBtnState() {
 // ---- a banner
 
 void PF_Shop_Item_List_Ctr::SetPackageShopItem(std::shared_ptr<Model::r_shop> product, bool _is_new_check) {
-    Take(std::move(product), _is_new_check);
+    SetProduct(std::move(product), _is_new_check);
     const bool isWithheld = shop_data->shop_id == firstDefeatOffer && !PurchaseOf(firstDefeatOffer);
     object().SetActive(!isWithheld && !IsSoldOut(*shop_data));
     if (!object().Active()) return;

@@ -15,7 +15,7 @@ public:
     void OnCreate() override;
 
 private:
-    void Take(std::shared_ptr<Model::r_shop> product, bool _is_new_check);
+    void SetProduct(std::shared_ptr<Model::r_shop> product, bool _is_new_check);
     void ShowCount();
     void SetBtnState();
     void EventShopMonthlyPackage();

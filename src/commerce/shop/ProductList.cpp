@@ -6,20 +6,20 @@
 
 COMPONENT(ProductList);
 
-void ProductList::FitRows(size_t count, const Object& rowTemplate) {
+void ProductList::MakeRows(size_t count, const Object& rowTemplate) {
     while (rows.size() < count)
         rows.push_back(rowTemplate.CopyTo(table->object())->Get<PF_Shop_Item_List_Ctr>());
     for (size_t spare = count; spare < rows.size(); ++spare) rows[spare]->object().SetActive(false);
 }
 
 void ProductList::ShowRows(const Products& products, const Object& rowTemplate, bool newMarks) {
-    FitRows(products.size(), rowTemplate);
+    MakeRows(products.size(), rowTemplate);
     for (size_t i = 0; i < products.size(); ++i) rows[i]->SetShopItem(products[i], newMarks);
     table->Reposition();
 }
 
 void ProductList::ShowBanners(const Products& products, bool newMarks) {
-    FitRows(products.size(), *PrefabManager::Ins().PF_Package_Shop_Item);
+    MakeRows(products.size(), *PrefabManager::Ins().PF_Package_Shop_Item);
     for (size_t i = 0; i < products.size(); ++i) rows[i]->SetPackageShopItem(products[i], newMarks);
     table->Reposition();
 }

@@ -15,7 +15,7 @@ public:
     void OnCreate() override { Bind(table, "Table"); }
 
 private:
-    void FitRows(size_t count, const Object& rowTemplate);
+    void MakeRows(size_t count, const Object& rowTemplate);
 
     WeakRef<Table> table;
     std::vector<WeakRef<PF_Shop_Item_List_Ctr>> rows;

@@ -53,10 +53,10 @@ void ShopAdButton::SetBtnState() {
     ShowParts(isSoldOut || adViewable, isOfEvent ? isSoldOut || adViewable : coolsDown, adViewable);
 }
 
-void ShopAdButton::ShowEnabled(bool isOn) {
-    adBtn->SetSprite(isOn ? "btn_up_on" : "btn_up_off");
+void ShopAdButton::ShowEnabled(bool isEnabled) {
+    adBtn->SetSprite(isEnabled ? "btn_up_on" : "btn_up_off");
     for (const WeakRef<Label>& line : {adBtnTxt, adTxt})
-        line->SetColor(Color::Hex(isOn ? 0x602a00 : 0x2f3445));
+        line->SetColor(Color::Hex(isEnabled ? 0x602a00 : 0x2f3445));
 }
 
 void ShopAdButton::ShowParts(bool icon, bool text, bool highlighted) {

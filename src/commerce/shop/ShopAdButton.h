@@ -17,7 +17,7 @@ public:
 
 private:
     void SetBtnState();
-    void ShowEnabled(bool isOn);
+    void ShowEnabled(bool isEnabled);
     void ShowParts(bool icon, bool text, bool highlighted);
     void ClickAdBtn(Object* button);
 

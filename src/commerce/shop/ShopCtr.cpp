@@ -67,10 +67,10 @@ void ShopCtr::Refresh() {
 
 void ShopCtr::SetHaveItems() {
     const bool isRaidOpen = Data().contents_open_check->guild_raid_open > 0;
-    int place = 0;
+    int index = 0;
     for (const int item : shopTabs[btn_state].currencies) {
         const bool isShown = item != Item::RaidCoin || isRaidOpen;
-        haveItemObj->object().Child(place++)->Get<Shop_Item_Ctr>()->SetData(FindItem(isShown ? item : 0));
+        haveItemObj->object().Child(index++)->Get<Shop_Item_Ctr>()->SetData(FindItem(isShown ? item : 0));
     }
     haveItemObj->Reposition();
 }

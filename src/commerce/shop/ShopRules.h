@@ -29,7 +29,7 @@ bool CanPayFor(const Model::r_shop& product);
 /// One purchase, as it is sent to the server.
 struct ShopOrder {
     BigInteger price;
-    BigInteger balanceLeft;                // of the item that pays
+    BigInteger balanceLeft;                // what remains of the item that pays
     std::vector<Model::reward> totals;     // the new balance for each of the five slots
     Model::List<Model::reward_item> drawn; // what a product of random goods gives this time
 };

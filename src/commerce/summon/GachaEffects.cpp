@@ -22,7 +22,7 @@ void GachaEffect::Unfold(int sound, float seconds) {
     ScaleTo(object(), {1, 1}, seconds).Easing(Ease::InCubic);
 }
 
-Routine GachaEffect::FadeAway(Callback<> finish, double lingering) {
+Routine GachaEffect::FadeOut(Callback<> finish, double lingering) {
     FadeTo(*object().Get<Panel>(), 0, 0.3f);
     co_await Seconds(0.2);
     finish();
@@ -38,7 +38,7 @@ void GachaEffect::Flash() {
 }
 
 /// Shakes an object ever harder, and leaves it upright.
-static void Tremble(Object& object, float seconds) {
+static void Shake(Object& object, float seconds) {
     constexpr float strokesPerSecond = 7, mostDegrees = 13, fullTurn = 6.2832f;
     const auto shake = [&object, seconds](float part, float) {
         const float swing = std::sin(part * seconds * strokesPerSecond * fullTurn);
@@ -74,7 +74,7 @@ Routine UnitGachaEffect::Steps(int maxRare, Callback<> finish) {
     const WeakRef<Object> incubator = Find("BG_Spr/Incubate_Spr");
     incubator->SetScale(1);
     ScaleTo(*incubator, {0.8f, 0.8f}, 0.75f).Easing(Ease::InQuad);
-    Tremble(*incubator, 0.75f);
+    Shake(*incubator, 0.75f);
     co_await Seconds(0.8);
 
     if (maxRare >= rainbowRarity)
@@ -90,7 +90,7 @@ Routine UnitGachaEffect::Steps(int maxRare, Callback<> finish) {
     Find<Particles>("BG_Spr/Incubate_Effect")->Stop();
     ScaleTo(*incubator, {2.2f, 2.2f}, 0.9f).Easing(Ease::InBack);
     co_await Seconds(0.6);
-    co_await FadeAway(finish, 0.5);
+    co_await FadeOut(finish, 0.5);
 }
 
 // ---- ancient equipment
@@ -111,12 +111,12 @@ Routine EquipGachaEffect::Steps(Callback<> finish) {
     co_await Seconds(0.2);
     Find("Dust")->SetActive(true);
     co_await Seconds(0.5);
-    Tremble(*box, 0.9f);
+    Shake(*box, 0.9f);
     co_await Seconds(0.9);
 
     Find("Light")->SetActive(true);
     Flash();
     PopOpen(*box, 0.85f, 1.25f);
     co_await Seconds(1.3);
-    co_await FadeAway(finish, 1);
+    co_await FadeOut(finish, 1);
 }

@@ -9,7 +9,7 @@ class GachaEffect : public Component {
 protected:
     void Unfold(int sound, float seconds);
     /// `lingering`: for how many seconds the reward popup can't be closed.
-    Routine FadeAway(Callback<> finish, double lingering);
+    Routine FadeOut(Callback<> finish, double lingering);
     /// Lights up the screen when the orb or the chest bursts open.
     void Flash();
 };

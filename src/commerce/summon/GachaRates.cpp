@@ -29,9 +29,9 @@ static void ShowRate(const Widget& line, float percent) {
     LabelOf(line, "Prob").SetText(Num::Text(percent) + "%");
 }
 
-static void ShowRarity(const Widget& line, size_t place) {
-    LabelOf(line, "Rare").SetText(rarities[place].name);
-    LabelOf(line, "Rare").SetColor(Color::Hex(rarities[place].color));
+static void ShowRarity(const Widget& line, size_t index) {
+    LabelOf(line, "Rare").SetText(rarities[index].name);
+    LabelOf(line, "Rare").SetColor(Color::Hex(rarities[index].color));
 }
 
 void GachaRates::ShowTitle(const std::string& titleKey, const std::string& textKey) {
