@@ -7,13 +7,13 @@
 
 #include <algorithm>
 
-LevelOffer PricedOffer(LevelPrices& prices, const BigInteger& balance, int most) {
-    const int levels = std::max(prices.Payable(balance, most), 1);
+LevelOffer PricedOffer(LevelPrices& prices, const BigInteger& balance, int maxLevels) {
+    const int levels = std::max(prices.Payable(balance, maxLevels), 1);
     return {levels, prices.Total(levels)};
 }
 
-LevelOffer OneEachOffer(const BigInteger& balance, int most) {
-    const int levels = std::max(int(std::min<BigInteger>(balance, most)), 1);
+LevelOffer HighElixirOffer(const BigInteger& balance, int maxLevels) {
+    const int levels = std::max(int(std::min<BigInteger>(balance, maxLevels)), 1);
     return {levels, levels};
 }
 

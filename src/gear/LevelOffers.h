@@ -17,10 +17,10 @@ struct LevelOffer {
     BigInteger price;
 };
 
-/// As many levels as the balance pays for at these prices, but at least one and at most `most`.
-LevelOffer PricedOffer(LevelPrices& prices, const BigInteger& balance, int most);
-/// As many levels as the balance pays for at one high elixir each, but at least one and at most `most`.
-LevelOffer OneEachOffer(const BigInteger& balance, int most);
+/// As many levels as the balance pays for at these prices, but at least one and at most `maxLevels`.
+LevelOffer PricedOffer(LevelPrices& prices, const BigInteger& balance, int maxLevels);
+/// As many levels as the balance pays for at one high elixir each, but at least one and at most `maxLevels`.
+LevelOffer HighElixirOffer(const BigInteger& balance, int maxLevels);
 
 /// One of the two ways to pay, as a screen shows it.
 struct LevelUpWay {

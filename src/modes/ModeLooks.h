@@ -2,5 +2,5 @@
 
 #include "engine/motion/Skeleton.h"
 
-/// Gives a figure the looks of a partner or a monster. It doesn't move yet.
+/// Makes a skeleton show a partner or a monster, without an animation yet.
 void DressAsUnit(Skeleton& figure, int unit_id, float scale, bool isLinked = false);

@@ -146,10 +146,10 @@ int AncientCostItem(const Model::r_ancient_equip& piece, LevelUpType type) {
 LevelOffer AncientOffer(const Model::r_ancient_equip& piece, const Model::p_ancient_equip& own,
                         LevelUpType type, int batch, const BigInteger& balance) {
     const int byCopies = piece.upgrade_count > 0 ? own.amount / piece.upgrade_count : 0;
-    const int most = std::min({batch, byCopies, piece.upgrade_max - own.enhance_lv});
-    if (type == WithHighElixir) return OneEachOffer(balance, most);
+    const int maxLevels = std::min({batch, byCopies, piece.upgrade_max - own.enhance_lv});
+    if (type == WithHighElixir) return HighElixirOffer(balance, maxLevels);
     LevelPrices prices;
     prices.Set(Grown(piece.cost_1, piece.cost_glowth, own.enhance_lv - 1), piece.cost_glowth,
                Num::Percent(0));
-    return PricedOffer(prices, balance, most);
+    return PricedOffer(prices, balance, maxLevels);
 }

@@ -12,7 +12,7 @@ class ArtifactAdvanceUpCtr : public PopupCtr {
 public:
     void Init() override;
     void Refresh() override;
-    /// Does nothing while an advance is under way or being shown.
+    /// Does nothing while an advance is pending or its effect plays.
     void ClickClose(Object* button) override;
 
     void OnCreate() override;

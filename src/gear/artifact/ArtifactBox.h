@@ -24,10 +24,10 @@ private:
 /// have none.
 void PlayArtifactFlash(const Object& flashes, int upgrade);
 
-/// An artifact to choose for a change, or the place where the chosen one stands.
+/// An artifact to choose for a change, or the slot of the chosen one.
 class PF_ArtifactItemCtr : public Component {
 public:
-    /// Shows an artifact, or an empty place for id 0.
+    /// Shows an artifact, or an empty slot for id 0.
     void SetData(int id, bool showsCount);
     void SetLock(bool on) { lockObj->SetActive(on); }
     void SetSelect(bool on) { selectObj->SetActive(on); }

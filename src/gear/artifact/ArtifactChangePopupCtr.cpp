@@ -52,19 +52,19 @@ void ArtifactChangePopupCtr::ResetState() {
 
 // ---- what is shown
 
-/// Lists all artifacts: first those that can be chosen in the open tab, then the others with a lock.
+/// Lists all artifacts, those with a lock last. Only the tab of the consumed artifact refuses locked ones.
 void ArtifactChangePopupCtr::Showlist() {
     tabs.Select(state);
     infoTxt->SetText(Message::GetMessage(state == CONSUME ? "artifact_select_use" : "artifact_exchange_use"));
-    const auto isAtHand = [this](int id) {
+    const auto isAvailable = [this](int id) {
         return state == CONSUME ? ArtifactCopies(id) >= artifactsForOne : Data().p_artifact_list.Has(id);
     };
     std::vector<int> ids = ArtifactIds();
-    std::ranges::stable_partition(ids, isAtHand);
+    std::ranges::stable_partition(ids, isAvailable);
     const auto cells = ShowRows<PF_ArtifactItemCtr>(*grid, ids.size());
     for (size_t i = 0; i < ids.size(); ++i) {
         cells[i]->SetData(ids[i], true);
-        cells[i]->SetLock(!isAtHand(ids[i]));
+        cells[i]->SetLock(!isAvailable(ids[i]));
         cells[i]->SetSelect(ids[i] == sides[state].Id());
         SetClick(cells[i]->object(), {this, &ArtifactChangePopupCtr::ClickItem});
     }

@@ -35,7 +35,7 @@ void ArtifactCtr::OnCreate() {
 void ArtifactCtr::Init() {
     for (const WeakRef<ScreenCtr>& popup : {artifactLevelUpCtr, artifactAdvanceUpCtr, artifactStoreCtr})
         popup->Init();
-    buyButton->Sell("ARTIFACT", artifactPrice, {this, &ArtifactCtr::BuyArtifact});
+    buyButton->SetOffer("ARTIFACT", artifactPrice, {this, &ArtifactCtr::BuyArtifact});
     EventManager& events = EventManager::Ins();
     events.AddListener(ARTIFACT_OPTION_UPDATE, {this, &ArtifactCtr::OptionInfoUpdate});
     events.AddListener({ARTIFACT_CHANGE_RESULT, ARTIFACT_STORE_REFRESH},

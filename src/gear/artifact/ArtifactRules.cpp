@@ -130,28 +130,29 @@ AdvanceConditions AdvanceConditionsOf(const Model::p_artifact& own) {
 
 // ---- texts
 
-/// `number`, unless the value is so large that its whole part is written with a letter.
-static std::string OrMarked(const Model::r_option& option, const BigInteger& whole,
-                            const std::string& number) {
+/// `number` with the stat's unit. For a large value, its whole part with a letter replaces the number.
+static std::string TextWithUnit(const Model::r_option& option, const BigInteger& whole,
+                                const std::string& number) {
     return (whole < markedFrom ? number : Num::MarkNum(whole)) + OptionSuffix(option);
 }
 
 std::string ArtifactValueText(const Model::r_option& option, const BigInteger& value) {
     const float number = Num::OptionValueConversionFloat(value);
-    return OrMarked(option, Num::OptionValueConversionBigInt(value),
-                    Common::isOptionFloatMark(option.option_id) ? Num::Fixed(number, 3) : Num::Text(number));
+    return TextWithUnit(option, Num::OptionValueConversionBigInt(value),
+                        Common::isOptionFloatMark(option.option_id) ? Num::Fixed(number, 3)
+                                                                    : Num::Text(number));
 }
 
 std::string ArtifactGainText(const Model::r_option& option, float gain) {
     const BigInteger whole = BigInteger::Truncate(gain);
     const bool hasDecimals = whole == 0 || Common::isOptionFloatMark(option.option_id);
-    return OrMarked(option, whole, hasDecimals ? Num::Fixed(gain, 3) : Num::Text(gain));
+    return TextWithUnit(option, whole, hasDecimals ? Num::Fixed(gain, 3) : Num::Text(gain));
 }
 
 std::string AdvanceBonusText(const Model::r_option& option, float bonus) {
     const BigInteger whole = BigInteger::Truncate(bonus);
-    return OrMarked(option, whole,
-                    Common::isOptionFloatMark(option.option_id) ? Num::Fixed(bonus, 2) : whole.Text());
+    return TextWithUnit(option, whole,
+                        Common::isOptionFloatMark(option.option_id) ? Num::Fixed(bonus, 2) : whole.Text());
 }
 
 std::string ArtifactCopiesText(const Model::p_artifact& own) {

@@ -28,7 +28,7 @@ static int CopyPrice(const Model::p_artifact_store& slot) {
 
 static bool IsCopyPayable(const Model::p_artifact_store& slot) { return CanPay(Item::Dia, CopyPrice(slot)); }
 
-static std::string WareName(int artifact_id) {
+static std::string StoreArtifactName(int artifact_id) {
     const auto isFirstStep = [=](const Model::r_artifact& step) {
         return step.artifact_id == artifact_id && step.upgrade == 0;
     };
@@ -55,7 +55,7 @@ void ArtifactStoreItemCtr::Init(int id) {
 void ArtifactStoreItemCtr::SetData() {
     const auto slot = StoreSlot(artifact_id);
     box->Show(artifact_id, 0);
-    artifact_name->SetText(WareName(artifact_id));
+    artifact_name->SetText(StoreArtifactName(artifact_id));
     artifact_buy_count->SetText(Message::GetMessage(
         "ARTIFACT_BUY_COUNT", {std::to_string(CopiesLeft(*slot)), std::to_string(slot->target_amount)}));
     SetButtonUI();
@@ -86,7 +86,7 @@ void ArtifactStoreConfirmCtr::OnCreate() {
 void ArtifactStoreConfirmCtr::Ask(const Model::p_artifact_store& slot) {
     artifact_id = slot.artifact_id;
     box->Show(artifact_id, 0);
-    confirm_message->SetText(Message::GetMessage("FROGSHOP_SHOP_MESSAGE", {WareName(artifact_id)}));
+    confirm_message->SetText(Message::GetMessage("FROGSHOP_SHOP_MESSAGE", {StoreArtifactName(artifact_id)}));
     buy_button->Show(Item::Dia, CopyPrice(slot), std::to_string(CopyPrice(slot)));
     Open();
 }

@@ -116,8 +116,9 @@ bool CostumeInfoCtr::Takes(const Payment& payment) const {
 
 LevelOffer CostumeInfoCtr::Offer(int item_id, int step) {
     const BigInteger balance = Data().GetMarkItemAmount(item_id);
-    const int most = std::min(step, costumeMaxLevel - level);
-    return item_id == Item::HighElixir ? OneEachOffer(balance, most) : PricedOffer(prices, balance, most);
+    const int maxLevels = std::min(step, costumeMaxLevel - level);
+    return item_id == Item::HighElixir ? HighElixirOffer(balance, maxLevels)
+                                       : PricedOffer(prices, balance, maxLevels);
 }
 
 void CostumeInfoCtr::CostInfoUpdate(int step) {

@@ -87,11 +87,12 @@ BigInteger EquipEffect::Price(int level) const {
 
 EquipEffect::Limit EquipEffect::LimitOf(const Model::p_equip& own) const {
     const int level = Level();
-    auto gate = NextLimitBreakOf(own);
-    if (!gate && level >= equip->equip_effect_max_level[slot]) return AtMaximum;
-    if (!gate) gate = LimitBreakFrom(own.equip_id, equipLastRarity - 1);
-    const bool isHeld = gate && level >= gate->limitbreak_effect_level && own.rare < equipLastRarity;
-    return isHeld ? UntilLimitBreak : Free;
+    auto limitBreak = NextLimitBreakOf(own);
+    if (!limitBreak && level >= equip->equip_effect_max_level[slot]) return AtMaximum;
+    if (!limitBreak) limitBreak = LimitBreakFrom(own.equip_id, equipLastRarity - 1);
+    const bool isBlocked =
+        limitBreak && level >= limitBreak->limitbreak_effect_level && own.rare < equipLastRarity;
+    return isBlocked ? UntilLimitBreak : NoLimit;
 }
 
 void EquipSkillOptionCal() {

@@ -37,7 +37,7 @@ struct EquipEffect {
     /// The price of raising the effect from this level to the next.
     BigInteger Price(int level) const;
 
-    enum Limit { Free, UntilLimitBreak, AtMaximum };
+    enum Limit { NoLimit, UntilLimitBreak, AtMaximum };
     /// What keeps the owner from raising the effect.
     Limit LimitOf(const Model::p_equip& own) const;
 };

@@ -56,18 +56,18 @@ void EquipSkillInfoCtr::ShowValues(bool isOwned, int level) {
 }
 
 void EquipSkillInfoCtr::ShowButton(const Model::p_equip* own, int level) {
-    const EquipEffect::Limit limit = own ? effect.LimitOf(*own) : EquipEffect::Free;
+    const EquipEffect::Limit limit = own ? effect.LimitOf(*own) : EquipEffect::NoLimit;
     goMax->SetActive(limit == EquipEffect::AtMaximum);
     button->object().SetActive(limit != EquipEffect::AtMaximum);
     spritePrice->SetSprite(std::to_string(CostItem()));
 
     const BigInteger price = effect.Price(level);
     if (!own) return button->Show(Message::GetMessage("COMMON_ENHANCE2"), price.Text(), true, false);
-    const bool isFree = limit == EquipEffect::Free, isPayable = CanPay(CostItem(), price);
+    const bool isRaisable = limit == EquipEffect::NoLimit, isPayable = CanPay(CostItem(), price);
     button->Show(
-        isFree ? Message::GetMessage("COMMON_ENHANCE2")
-               : Message::GetMessage("EQUIP_SKILL_LEVEL_UP_CONDITION", {EquipRarityName(own->rare + 1)}),
-        Num::MarkNum(price), isPayable, isFree);
+        isRaisable ? Message::GetMessage("COMMON_ENHANCE2")
+                   : Message::GetMessage("EQUIP_SKILL_LEVEL_UP_CONDITION", {EquipRarityName(own->rare + 1)}),
+        Num::MarkNum(price), isPayable, isRaisable);
     if (isPayable) button->ShowPriceEnabled();
 }
 
@@ -75,7 +75,7 @@ void EquipSkillInfoCtr::LevelUp() {
     const auto own = OwnedEquip(effect.equip->equip_id);
     const int level = effect.Level();
     const BigInteger price = effect.Price(level);
-    if (!own || effect.LimitOf(*own) != EquipEffect::Free || !CanPay(CostItem(), price)) return;
+    if (!own || effect.LimitOf(*own) != EquipEffect::NoLimit || !CanPay(CostItem(), price)) return;
     SoundManager::Click();
     const auto finish = [this, raised = effect](int result) {
         if (result == 1) LevelUpResult(raised);

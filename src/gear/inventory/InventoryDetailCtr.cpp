@@ -33,32 +33,33 @@ void InventoryDetailCtr::OnCreate() {
     BindClick(this, "CloseButton", &InventoryDetailCtr::ClickClose);
     BindClick(this, "Button/OKButton", &InventoryDetailCtr::Use);
 
-    const auto chooses = [this](const char* name, auto count) {
+    const auto bindChoice = [this](const char* name, auto count) {
         SetClick(*goButton->Find(name), {this, [this, count](Object*) { Choose(count()); }});
     };
-    chooses("MinBG", [] { return 1; });
-    chooses("MinusBG", [this] { return num - 1; });
-    chooses("PlusBG", [this] { return num < MaxUsable() ? num + 1 : num; });
-    chooses("MaxBG", [this] { return std::min(MaxUsable(), fullBatch); });
+    bindChoice("MinBG", [] { return 1; });
+    bindChoice("MinusBG", [this] { return num - 1; });
+    bindChoice("PlusBG", [this] { return num < MaxUsable() ? num + 1 : num; });
+    bindChoice("MaxBG", [this] { return std::min(MaxUsable(), fullBatch); });
 }
 
 // ---- what is shown
 
-BigInteger InventoryDetailCtr::Held() const { return Data().GetMarkItemAmount(r_item->item_id); }
+BigInteger InventoryDetailCtr::Balance() const { return Data().GetMarkItemAmount(r_item->item_id); }
 
 int InventoryDetailCtr::MaxUsable() const {
-    return int(std::min<BigInteger>(Held(), UseOf(*r_item) == ItemUse::Ticket ? mostSummonTickets : INT_MAX));
+    return int(
+        std::min<BigInteger>(Balance(), UseOf(*r_item) == ItemUse::Ticket ? mostSummonTickets : INT_MAX));
 }
 
 void InventoryDetailCtr::OpenItem(std::shared_ptr<Model::r_item> item) {
     r_item = std::move(item);
-    const BigInteger held = Held();
-    const bool isCountable = held <= INT_MAX;
+    const BigInteger balance = Balance();
+    const bool isCountable = balance <= INT_MAX;
     num = isCountable ? MaxUsable() : std::min(num, MaxUsable());
 
     labelName->SetText(Message::GetMessage(r_item->item_name_tk));
-    labelCount->SetText(Message::GetMessage("COMMON_COUNT", {Num::MarkNum(held)}));
-    labelNum->SetText(isCountable ? std::to_string(num) : Num::MarkNum(held));
+    labelCount->SetText(Message::GetMessage("COMMON_COUNT", {Num::MarkNum(balance)}));
+    labelNum->SetText(isCountable ? std::to_string(num) : Num::MarkNum(balance));
     labelExplanation->SetText(Message::GetMessage(r_item->item_explaination_tk));
     sprIcon->SetSprite(std::to_string(r_item->item_id));
     spriteItemBG->SetSprite(ItemFrame(r_item->item_rare));
@@ -71,11 +72,11 @@ void InventoryDetailCtr::DetailUISetting(bool isUsable) {
     constexpr struct {
         const char* part;
         Vec2 use, noUse;
-    } places[] = {{"Info", {0, 0}, {0, -120}},
-                  {"TitleBG", {0, 359}, {0, 264}},
-                  {"DecoBG", {0, -120}, {0, -25}},
-                  {"CloseButton", {480, 348}, {480, 253}}};
-    for (const auto& [part, use, noUse] : places) object().Find(part)->SetPosition(isUsable ? use : noUse);
+    } positions[] = {{"Info", {0, 0}, {0, -120}},
+                     {"TitleBG", {0, 359}, {0, 264}},
+                     {"DecoBG", {0, -120}, {0, -25}},
+                     {"CloseButton", {480, 348}, {480, 253}}};
+    for (const auto& [part, use, noUse] : positions) object().Find(part)->SetPosition(isUsable ? use : noUse);
     object().Find("PopupBG")->Get<Sprite>()->SetHeight(isUsable ? 770 : 580);
     object().Find("PopupDeco")->Get<Sprite>()->SetHeight(isUsable ? 674 : 488);
     goButton->SetActive(isUsable);
@@ -101,24 +102,25 @@ void InventoryDetailCtr::Use() {
     Usage usage{r_item, num, 0};
     switch (UseOf(*r_item)) {
     case ItemUse::BuffBox:
-        return calls.UseBuffBox(left, UntilUsed(usage, &InventoryDetailCtr::UseBuffBoxFinish));
+        return calls.UseBuffBox(left, DisableUntilUsed(usage, &InventoryDetailCtr::UseBuffBoxFinish));
     case ItemUse::Ticket: {
         const auto gacha = FindOne(Data().r_gacha_list, &Model::r_gacha::gacha_origin_id, reward);
-        usage.drawn = DrawSum(num, gacha->memory_min, gacha->memory_max);
-        return calls.GachaSummons(Held(), num, item, left, BalanceWith({Item::MemoryStone, usage.drawn}),
-                                  UntilUsed(usage, &InventoryDetailCtr::GachaSummonsFinish));
+        usage.rewardAmount = RandomSum(num, gacha->memory_min, gacha->memory_max);
+        return calls.GachaSummons(Balance(), num, item, left,
+                                  BalanceWith({Item::MemoryStone, usage.rewardAmount}),
+                                  DisableUntilUsed(usage, &InventoryDetailCtr::GachaSummonsFinish));
     }
     case ItemUse::ItemBox:
-        usage.drawn = DrawSum(num, r_item->itembox_minvalue, r_item->itembox_maxvalue);
-        return calls.UseInventoryItem(item, left, reward, BalanceWith({reward, usage.drawn}),
-                                      UntilUsed(usage, &InventoryDetailCtr::UseInventoryItemFinish));
+        usage.rewardAmount = RandomSum(num, r_item->itembox_minvalue, r_item->itembox_maxvalue);
+        return calls.UseInventoryItem(item, left, reward, BalanceWith({reward, usage.rewardAmount}),
+                                      DisableUntilUsed(usage, &InventoryDetailCtr::UseInventoryItemFinish));
     case ItemUse::None:
         return;
     }
 }
 
-Callback<int> InventoryDetailCtr::UntilUsed(const Usage& usage,
-                                            void (InventoryDetailCtr::*succeeded)(const Usage&)) {
+Callback<int> InventoryDetailCtr::DisableUntilUsed(const Usage& usage,
+                                                   void (InventoryDetailCtr::*succeeded)(const Usage&)) {
     return DisableButtonUntil(*goUseButton, this, [this, usage, succeeded](int result) {
         if (result != 1) return;
         Post(INVENTORY_REFRESH, this);
@@ -130,10 +132,10 @@ void InventoryDetailCtr::UseInventoryItemFinish(const Usage& usage) {
     const int reward = usage.item->box_reward_id;
     Post(GET_ITEM, this);
     Post(EQUIP_RESOURCE_REFRESH, this);
-    PostGainEffect({reward, usage.drawn});
+    PostGainEffect({reward, usage.rewardAmount});
     Ui().resInfo->UpdateResourceInfo();
     CountItemBoxes(*usage.item, usage.count);
-    ShowRewards({Reward(reward, usage.drawn)});
+    ShowRewards({Reward(reward, usage.rewardAmount)});
     CloseAfter(usage);
 }
 
@@ -144,7 +146,7 @@ void InventoryDetailCtr::GachaSummonsFinish(const Usage& usage) {
         rewards.push_back(Reward(unit->unit_id, 1, unit->isNew));
         units.push_back(unit->unit_id);
     }
-    rewards.push_back(Reward(Item::MemoryStone, usage.drawn));
+    rewards.push_back(Reward(Item::MemoryStone, usage.rewardAmount));
     Post(EQUIP_RESOURCE_REFRESH, this);
     ShowRewards(rewards, {.title = TITLE_TYPE::UNIT_GET});
     CountTickets(*usage.item, usage.count);

@@ -18,18 +18,18 @@ private:
     struct Usage {
         std::shared_ptr<Model::r_item> item;
         int count;
-        BigInteger drawn; // what the boxes hold, or the memory stones that come with the tickets
+        BigInteger rewardAmount; // in the boxes, or memory stones that come with the tickets
     };
 
-    BigInteger Held() const;
+    BigInteger Balance() const;
     /// How many can be used at once.
     int MaxUsable() const;
     void DetailUISetting(bool isUsable);
     void Choose(int count);
 
     void Use();
-    /// The end callback of a use. The button is off until it runs, and `succeeded` runs on a success.
-    Callback<int> UntilUsed(const Usage& usage, void (InventoryDetailCtr::*succeeded)(const Usage&));
+    /// Disables the button until the returned end callback runs, which calls `succeeded` on a success.
+    Callback<int> DisableUntilUsed(const Usage& usage, void (InventoryDetailCtr::*succeeded)(const Usage&));
     void UseInventoryItemFinish(const Usage& usage);
     void GachaSummonsFinish(const Usage& usage);
     void UseBuffBoxFinish(const Usage& usage);

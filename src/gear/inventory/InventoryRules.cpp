@@ -14,8 +14,8 @@ static bool IsWithin(int number, int first, int last) { return number >= first &
 Model::List<Model::p_item> InventoryItems(std::optional<ItemCategory> category, bool mostFirst) {
     Model::List<Model::p_item> items;
     for (const auto& [id, item] : Data().item_list) {
-        const bool isAsked = !category || ItemCategory(item->item_category) == category;
-        if (isAsked && item->amountList != 0 && FindItem(id)) items.push_back(item);
+        const bool isInCategory = !category || ItemCategory(item->item_category) == category;
+        if (isInCategory && item->amountList != 0 && FindItem(id)) items.push_back(item);
     }
     std::stable_sort(items.begin(), items.end(), [mostFirst](const auto& a, const auto& b) {
         return mostFirst ? a->amountList > b->amountList : a->amountList < b->amountList;
@@ -30,9 +30,9 @@ ItemUse UseOf(const Model::r_item& item) {
     return IsWithin(item.box_reward_id, 100'000, 999'999) ? ItemUse::ItemBox : ItemUse::None;
 }
 
-BigInteger DrawSum(int draws, int least, int most) {
+BigInteger RandomSum(int count, int min, int max) {
     int64_t sum = 0;
-    for (int i = 0; i < draws; ++i) sum += Random(least, most);
+    for (int i = 0; i < count; ++i) sum += Random(min, max);
     return sum;
 }
 

@@ -15,8 +15,8 @@ Model::List<Model::p_item> InventoryItems(std::optional<ItemCategory> category, 
 enum class ItemUse { None, BuffBox, Ticket, ItemBox };
 ItemUse UseOf(const Model::r_item& item);
 
-/// The sum of so many random numbers from `least` to `most`, both included.
-BigInteger DrawSum(int draws, int least, int most);
+/// The sum of so many random numbers from `min` to `max`, both included.
+BigInteger RandomSum(int count, int min, int max);
 
 /// Counts the use of so many tickets or item boxes for missions and events.
 void CountTickets(const Model::r_item& ticket, int count);

@@ -14,7 +14,7 @@ COMPONENT(JewelCtr);
 static constexpr int jewelPrice = 300; // diamonds
 static constexpr struct {
     int levels;
-    EVENT_TYPE told;
+    EVENT_TYPE event;
 } jewelBatches[] = {{100, JEWEL_100}, {10, JEWEL_10}, {1, JEWEL_1}}; // by tab
 
 void JewelCtr::OnCreate() {
@@ -33,7 +33,7 @@ void JewelCtr::OnCreate() {
 }
 
 void JewelCtr::Init() {
-    buyButton->Sell("COMMON_TREASURE", jewelPrice, {this, &JewelCtr::BuyTreasure}, SoundManager::Silent);
+    buyButton->SetOffer("COMMON_TREASURE", jewelPrice, {this, &JewelCtr::BuyTreasure}, SoundManager::Silent);
     EventManager::Ins().AddListener(TREASURE_LEVEL_UP, {this, &JewelCtr::OnLevelUp});
     EventManager::Ins().AddListener(JEWEL_REFRESH, {this, &JewelCtr::SetItemScrollView});
     JewelOptionCal();
@@ -69,7 +69,7 @@ void JewelCtr::ClickLvTabButton(int tab) {
     if (std::exchange(tappedTab, tab) == tab) return;
     SoundManager::Click();
     level = jewelBatches[tab].levels;
-    Post(jewelBatches[tab].told, this);
+    Post(jewelBatches[tab].event, this);
 }
 
 // ---- the player's stats

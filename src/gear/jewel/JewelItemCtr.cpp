@@ -63,15 +63,15 @@ void JewelItemCtr::SetInfo() {
 
 void JewelItemCtr::SetCost() {
     if (!p_treasure || !Showing()) return;
-    const int most = std::min(NextLevelUp, LevelsLeft());
-    for (const LevelUpWay& way : ways) way.ShowMax(most <= 0);
-    if (most <= 0) return;
+    const int maxLevels = std::min(NextLevelUp, LevelsLeft());
+    for (const LevelUpWay& way : ways) way.ShowMax(maxLevels <= 0);
+    if (maxLevels <= 0) return;
 
-    ways[WithHighElixir].offer = OneEachOffer(Data().GetMarkItemAmount(Item::HighElixir), most);
+    ways[WithHighElixir].offer = HighElixirOffer(Data().GetMarkItemAmount(Item::HighElixir), maxLevels);
     ShowOffer(WithHighElixir);
 
     if (!costList.Known()) return ways[WithElixir].button->object().SetActive(false);
-    ways[WithElixir].offer = PricedOffer(costList, Data().GetMarkItemAmount(r_treasure->cost_num), most);
+    ways[WithElixir].offer = PricedOffer(costList, Data().GetMarkItemAmount(r_treasure->cost_num), maxLevels);
     ShowOffer(WithElixir);
 }
 
@@ -81,26 +81,26 @@ void JewelItemCtr::ShowOffer(LevelUpType type) {
         JewelValueAfter(*r_treasure, basic_effect_value, offer.levels) - basic_effect_value;
     ways[type].button->Show(
         JewelGainText(OptionRow(State::OPTION(r_treasure->hold_effect)), gain, offer.levels),
-        Num::MarkNum(offer.price), LeftAfter(type, offer) >= 0);
+        Num::MarkNum(offer.price), BalanceAfter(type, offer) >= 0);
 }
 
 // ---- level-up
 
-BigInteger JewelItemCtr::LeftAfter(LevelUpType type, const LevelOffer& offer) const {
+BigInteger JewelItemCtr::BalanceAfter(LevelUpType type, const LevelOffer& offer) const {
     return Data().GetMarkItemAmount(type == WithElixir ? r_treasure->cost_num : Item::HighElixir) -
            offer.price;
 }
 
 void JewelItemCtr::ClickUp(LevelUpType type) {
     const LevelUpWay& way = ways[type];
-    if (LeftAfter(type, way.offer) < 0) return;
+    if (BalanceAfter(type, way.offer) < 0) return;
     const auto yes = [this, type, offer = way.offer](Object*) { LevelUp(type, offer); };
     ConfirmLevelUp(type, r_treasure->treasure_name_tk, way.offer.price,
                    DisableButtonUntil(way.button->object(), this, yes));
 }
 
 void JewelItemCtr::LevelUp(LevelUpType type, const LevelOffer& offer) {
-    const BigInteger left = LeftAfter(type, offer);
+    const BigInteger left = BalanceAfter(type, offer);
     if (left < 0) return;
     // The offer is a copy, since elixir that comes in meanwhile may change that of the button.
     const auto finish = [this, type, offer](int result, int) { LevelUpFinish(result, type, offer); };

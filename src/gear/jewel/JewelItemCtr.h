@@ -19,7 +19,7 @@ private:
     void OnEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
     int LevelsLeft() const { return r_treasure->max_level - p_treasure->level; }
     /// What the player would have left of the item that pays.
-    BigInteger LeftAfter(LevelUpType type, const LevelOffer& offer) const;
+    BigInteger BalanceAfter(LevelUpType type, const LevelOffer& offer) const;
 
     void SetInfo();
     void SetCost();

@@ -10,10 +10,10 @@
 
 COMPONENT(RelicBuyButton);
 
-void RelicBuyButton::Sell(std::string name_tk, int price, Callback<> confirmed, SoundManager::Tap ofTap) {
-    ware_tk = std::move(name_tk);
+void RelicBuyButton::SetOffer(std::string name_tk, int price, Callback<> confirmed, SoundManager::Tap sound) {
+    productName_tk = std::move(name_tk);
     costDia = price;
-    sound = ofTap;
+    tapSound = sound;
     buy = std::move(confirmed);
     SetClick(object(), {this, &RelicBuyButton::ClickBuy});
     EventManager::Ins().AddListener(GET_DIA, {this, &RelicBuyButton::BuyButtonUI});
@@ -28,9 +28,9 @@ void RelicBuyButton::BuyButtonUI() {
 
 void RelicBuyButton::ClickBuy() {
     if (!IsPayable()) return;
-    if (sound == SoundManager::Clicks) SoundManager::Click();
+    if (tapSound == SoundManager::Clicks) SoundManager::Click();
     const auto yes = [this](Object*) {
         if (IsPayable()) buy();
     };
-    ConfirmPurchase(ware_tk, costDia, DisableButtonUntil(object(), this, yes));
+    ConfirmPurchase(productName_tk, costDia, DisableButtonUntil(object(), this, yes));
 }

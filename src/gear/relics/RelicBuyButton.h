@@ -5,9 +5,9 @@
 /// Sells a relic of the server's choice for diamonds, after a question.
 class RelicBuyButton : public Component {
 public:
-    /// `confirmed` runs when the player has said yes and still has the diamonds.
-    void Sell(std::string name_tk, int price, Callback<> confirmed,
-              SoundManager::Tap sound = SoundManager::Clicks);
+    /// Sets what a tap sells. `confirmed` runs when the player has said yes and still has the diamonds.
+    void SetOffer(std::string name_tk, int price, Callback<> confirmed,
+                  SoundManager::Tap sound = SoundManager::Clicks);
 
     void OnShow() override { BuyButtonUI(); }
 
@@ -16,8 +16,8 @@ private:
     void BuyButtonUI();
     void ClickBuy();
 
-    std::string ware_tk;
+    std::string productName_tk;
     int costDia = 0;
-    SoundManager::Tap sound = SoundManager::Clicks;
+    SoundManager::Tap tapSound = SoundManager::Clicks;
     Callback<> buy;
 };

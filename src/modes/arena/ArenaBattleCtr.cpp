@@ -19,7 +19,7 @@ void PF_ArenaCtr::OnCreate() {
 void PF_ArenaCtr::init(const RankedPlayer& opponent) {
     p_account = opponent.account;
     Show(*p_account);
-    ShowRank(opponent.place->ranking);
+    ShowRank(opponent.rank->ranking);
 }
 
 void PF_ArenaCtr::BattleInfoOpen() { Post(ARENA_BATTLE_POPUP_OPEN, this, {p_account}); }
@@ -58,8 +58,8 @@ void ArenaBattleCtr::PlayerListUpdate() {
     const auto own = RowOfPlayer(data.p_arena_ranking_list, data.p_account->player_uid);
     auto opponents = RankedPlayers(data.p_arena_ranking_list, data.p_arena_account_list);
     std::erase_if(opponents, [&](const RankedPlayer& each) {
-        const int ranking = each.place->ranking;
-        return !own || each.place == own || ranking < own->ranking - opponentsAbove ||
+        const int ranking = each.rank->ranking;
+        return !own || each.rank == own || ranking < own->ranking - opponentsAbove ||
                ranking > own->ranking + opponentsBelow;
     });
     FillList<PF_ArenaCtr>(*table, opponents);

@@ -20,7 +20,7 @@ void ArenaBattlePopupCtr::OnCreate() {
     BindClick(this, "ButtonBattle", &ArenaBattlePopupCtr::BattleStart);
     EventManager::Ins().AddListener(ARENA_BATTLE_POPUP_OPEN, {this, &ArenaBattlePopupCtr::OnEvent});
     // A new day posts this event, too, and may bring tickets.
-    EventManager::Ins().AddListener(GET_ITEM, {this, &ArenaBattlePopupCtr::OnOpened});
+    EventManager::Ins().AddListener(GET_ITEM, {this, &ArenaBattlePopupCtr::ShowTicket});
 }
 
 void ArenaBattlePopupCtr::OnEvent(EVENT_TYPE, Component*, const Parameters& parameters) {
@@ -43,8 +43,7 @@ void ArenaBattlePopupCtr::PlayerInfoUpdate() {
     figure->Play("Idle", true);
 }
 
-/// Shows whether the player has a ticket. This is only a hint: the server decides.
-void ArenaBattlePopupCtr::OnOpened() { buttonBattle->Show(Item::ArenaTicket, 1); }
+void ArenaBattlePopupCtr::ShowTicket() { buttonBattle->Show(Item::ArenaTicket, 1); }
 
 void ArenaBattlePopupCtr::BattleStart() {
     DataUpdateManager::Ins().ArenaJoin(deffender.account->player_uid,
@@ -52,22 +51,21 @@ void ArenaBattlePopupCtr::BattleStart() {
 }
 
 void ArenaBattlePopupCtr::OnJoined(int battle_uid) {
-    if (battle_uid <= 0) return Refused();
+    if (battle_uid <= 0) return OnRefused();
     Data().arena_battle_uid = battle_uid;
     Close();
     const auto buff = RowOfPlayer(Data().p_arena_buff_list, deffender.account->player_uid);
-    Post(ARENA_BATTLE_JOIN, this,
-         {attacker.account, attacker.place, deffender.account, deffender.place, buff});
+    Post(ARENA_BATTLE_JOIN, this, {attacker.account, attacker.rank, deffender.account, deffender.rank, buff});
 }
 
 /// Without a ticket, the button already says why. Otherwise the opponent may have left the game, so the
 /// opponents are loaded again.
-void ArenaBattlePopupCtr::Refused() {
+void ArenaBattlePopupCtr::OnRefused() {
     if (Data().GetMarkItemAmount(Item::ArenaTicket) < 1) return;
     const auto loaded = [this] {
         Ui().arenaCtr->Find<ScreenCtr>("ArenaBattle")->Open();
         if (!RowOfPlayer(Data().p_arena_account_list, deffender.account->player_uid)) Close();
         ShowMessage("COMMON_REQUEST_FAILED");
     };
-    DataUpdateManager::Ins().GetArenaData({this, loaded}); // a lost load shows that message, too
+    DataUpdateManager::Ins().GetArenaData({this, loaded}); // a lost request shows that message, too
 }

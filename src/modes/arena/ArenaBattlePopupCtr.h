@@ -12,12 +12,14 @@ public:
     void OnCreate() override;
 
 private:
-    void OnOpened() override;
+    void OnOpened() override { ShowTicket(); }
     void OnEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
     void PlayerInfoUpdate();
+    /// Shows whether the player has a ticket. This is only a hint: the server decides.
+    void ShowTicket();
     void BattleStart();
     void OnJoined(int battle_uid);
-    void Refused();
+    void OnRefused();
 
     // The players as they were when the popup opened: the lists may be loaded anew behind it.
     RankedPlayer attacker;

@@ -44,8 +44,8 @@ void ArenaCtr::HideForMode() {
     SceneManager::Ins().BackButtonList.Add({this, &PopupCtr::ClickClose});
 }
 
-/// Opens the arena again after a duel. Its data may come late or get lost, and until it's there the arena
-/// counts as closed.
+/// Opens the arena again after a duel. The request for its data may take long or be lost, and until the
+/// data is there the arena counts as closed.
 void ArenaCtr::ShowAfterMode() {
     SceneManager::Ins().BackButtonList.Remove({this, &PopupCtr::ClickClose});
     Ui().resInfo->SetObject(true);

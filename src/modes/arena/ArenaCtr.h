@@ -4,8 +4,8 @@
 #include "shell/widgets/TabRow.h"
 
 /// The arena's window with its three tabs. The window and each tab open only when their data has arrived:
-/// when a load gets lost, a message shows and everything else stays as it was. The window hides during a duel
-/// and comes back after it.
+/// when the request is lost, a message shows and everything else stays as it was. The window hides during a
+/// duel and shows again after it.
 class ArenaCtr : public ModeWindow {
 public:
     void OnCreate() override;

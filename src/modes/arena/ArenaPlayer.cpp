@@ -10,13 +10,12 @@ COMPONENT(ArenaStanding);
 
 static constexpr int medals = 3;
 
-std::vector<RankedPlayer> RankedPlayers(const Model::List<Model::p_arena_ranking>& places,
+std::vector<RankedPlayer> RankedPlayers(const Model::List<Model::p_arena_ranking>& ranks,
                                         const Model::List<Model::p_account_arena>& accounts) {
     std::vector<RankedPlayer> players;
-    for (const auto& place : places)
-        if (const auto account = RowOfPlayer(accounts, place->player_uid))
-            players.push_back({place, account});
-    std::ranges::stable_sort(players, {}, [](const RankedPlayer& each) { return each.place->ranking; });
+    for (const auto& rank : ranks)
+        if (const auto account = RowOfPlayer(accounts, rank->player_uid)) players.push_back({rank, account});
+    std::ranges::stable_sort(players, {}, [](const RankedPlayer& each) { return each.rank->ranking; });
     return players;
 }
 
@@ -55,7 +54,7 @@ void ArenaPlayer::ShowRank(int ranking) {
     constexpr float medalHeight = 5;
     const bool hasMedal = ranking <= medals;
     spriteRank->SetSprite(MedalSprite(ranking));
-    spriteRank->object().SetPosition({0, hasMedal ? medalHeight : medalHeight + badgeRise});
+    spriteRank->object().SetPosition({0, hasMedal ? medalHeight : medalHeight + badgeOffsetY});
     labelRank->SetText(std::to_string(ranking));
     labelRank->object().SetActive(!hasMedal);
 }
@@ -71,10 +70,10 @@ void ArenaStanding::PlayerInfoUpdaet(std::string_view tierKey) {
     Show(own);
     profile->ShowOwn();
 
-    const auto place = RowOfPlayer(data.p_arena_ranking_list, data.p_account->player_uid);
-    for (const char* part : {"Rank", "ArenaRank"}) Find(part)->SetActive(bool(place));
-    if (!place) return;
-    ShowRank(place->ranking);
-    Find<Label>("ArenaRank/LabelPointRank")->SetText(ShareText(place->ranking, data.arenaAllRanking));
-    Find<Label>("ArenaRank/Tier/Label")->SetText(Message::GetMessage(tierKey, {std::to_string(place->tier)}));
+    const auto rank = RowOfPlayer(data.p_arena_ranking_list, data.p_account->player_uid);
+    for (const char* part : {"Rank", "ArenaRank"}) Find(part)->SetActive(bool(rank));
+    if (!rank) return;
+    ShowRank(rank->ranking);
+    Find<Label>("ArenaRank/LabelPointRank")->SetText(ShareText(rank->ranking, data.arenaAllRanking));
+    Find<Label>("ArenaRank/Tier/Label")->SetText(Message::GetMessage(tierKey, {std::to_string(rank->tier)}));
 }

@@ -10,18 +10,18 @@ template <class Record> std::shared_ptr<Record> RowOfPlayer(const Model::List<Re
     return found == rows.end() ? nullptr : *found;
 }
 
-/// A place in the ranking with the player who holds it.
+/// A player's row in the ranking, and the account.
 struct RankedPlayer {
-    std::shared_ptr<Model::p_arena_ranking> place;
+    std::shared_ptr<Model::p_arena_ranking> rank;
     std::shared_ptr<Model::p_account_arena> account;
 };
-/// The places with their players, the best first. Places without an account are left out.
-std::vector<RankedPlayer> RankedPlayers(const Model::List<Model::p_arena_ranking>& places,
+/// The ranks with their players, the best first. Ranks without an account are left out.
+std::vector<RankedPlayer> RankedPlayers(const Model::List<Model::p_arena_ranking>& ranks,
                                         const Model::List<Model::p_account_arena>& accounts);
 
-/// How high a place is among all: as a percentage, or as the place itself within the best 0.1 percent.
+/// A rank as a percentage of all, or as the number itself within the best 0.1 percent.
 std::string ShareText(int ranking, int allRanking);
-/// The medal for one of the first three places, the plain badge for any other.
+/// The medal for one of the first three ranks, the plain badge for any other.
 std::string MedalSprite(int ranking);
 
 /// Shows a player of the arena. Of "Profile", "LabelName", "Level/Label", "LabelGuild", "AttackPower/Label"
@@ -40,12 +40,12 @@ protected:
     WeakRef<Label> labelAttackPower;
     WeakRef<Sprite> spriteRank;
     WeakRef<Label> labelRank;
-    float badgeRise = 25; // how much higher the plain badge stands than a medal
+    float badgeOffsetY = 25; // from a medal's position to that of the plain badge
 };
 
 /// The player's own standing, above the opponents and above the ranking.
 class ArenaStanding : public ArenaPlayer {
 public:
-    ArenaStanding() { badgeRise = 30; }
+    ArenaStanding() { badgeOffsetY = 30; }
     void PlayerInfoUpdaet(std::string_view tierKey);
 };

@@ -10,8 +10,8 @@ COMPONENT(ArenaRankingCtr);
 
 void PF_ArenaRankingCtr::init(const RankedPlayer& player) {
     Show(*player.account);
-    ShowRank(player.place->ranking);
-    Find<Label>("Tier/Label")->SetText(Message::GetMessage("TIER3", {std::to_string(player.place->tier)}));
+    ShowRank(player.rank->ranking);
+    Find<Label>("Tier/Label")->SetText(Message::GetMessage("TIER3", {std::to_string(player.rank->tier)}));
 }
 
 void ArenaRankingCtr::OnCreate() {
@@ -37,7 +37,7 @@ void ArenaRankingCtr::TabClick(int tab) {
 void ArenaRankingCtr::RankingListUpdate() {
     auto players = RankedPlayers(Data().p_arenaranking_raking_list, Data().p_arenaranking_account_list);
     std::erase_if(players, [this](const RankedPlayer& each) {
-        return each.place->tier != tier || each.place->ranking > arenaPlacesListed;
+        return each.rank->tier != tier || each.rank->ranking > arenaPlacesListed;
     });
     FillList<PF_ArenaRankingCtr>(*table, players);
 }

@@ -10,7 +10,7 @@ public:
     void init(const RankedPlayer& player);
 };
 
-/// The leading places, one tier at a time.
+/// The highest ranks, one tier at a time.
 class ArenaRankingCtr : public ScreenCtr {
 public:
     void OnCreate() override;

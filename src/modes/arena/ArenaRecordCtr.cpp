@@ -7,12 +7,12 @@
 COMPONENT(PF_ArenaRecordCtr);
 COMPONENT(ArenaRecordCtr);
 
-/// The place after a duel, and by how many it is better or worse.
-static std::string ChangeText(const Model::p_arena_record& record) {
+/// The rank after a duel, and by how many it is better or worse.
+static std::string RankChangeText(const Model::p_arena_record& record) {
     const int gained = record.before_ranking - record.after_ranking;
-    const std::string place = std::to_string(record.after_ranking);
-    if (gained == 0) return place;
-    return place + (gained > 0 ? "([7fff29]+" : "([e2282d]-") + std::to_string(std::abs(gained)) + ")";
+    const std::string rank = std::to_string(record.after_ranking);
+    if (gained == 0) return rank;
+    return rank + (gained > 0 ? "([7fff29]+" : "([e2282d]-") + std::to_string(std::abs(gained)) + ")";
 }
 
 static bool HasAttacked(const Model::p_arena_record& record) {
@@ -38,7 +38,7 @@ void PF_ArenaRecordCtr::init(const std::shared_ptr<Model::p_arena_record>& recor
     result.SetColor(Color::Hex(isWon ? 0xffd54f : 0xc9cdde));
     spriteRank->SetSprite(hasAttacked ? "attack_icon" : "defense_icon");
     labelRank->SetText(std::to_string(record->after_ranking));
-    Find<Label>("LabelChangeRank")->SetText(ChangeText(*record));
+    Find<Label>("LabelChangeRank")->SetText(RankChangeText(*record));
     Find<Label>("LabelTime")->SetText(record->battle_time.Text("yyyy-MM-dd HH:mm"));
 }
 

@@ -11,16 +11,16 @@
 COMPONENT(ArenaReward);
 COMPONENT(ArenaRewardInfoCtr);
 
-void ArenaReward::init(const Band& band) {
-    const Model::r_arena_reward& row = *band.row;
-    const bool isPlace = row.arena_rank > 0;
-    Find("InRank")->SetActive(isPlace);
-    Find("OutRank")->SetActive(!isPlace);
-    if (isPlace) {
-        constexpr int plainPlate = 4;
+void ArenaReward::init(const Entry& entry) {
+    const Model::r_arena_reward& row = *entry.row;
+    const bool isSingleRank = row.arena_rank > 0;
+    Find("InRank")->SetActive(isSingleRank);
+    Find("OutRank")->SetActive(!isSingleRank);
+    if (isSingleRank) {
+        constexpr int plainBackground = 4;
         Find<Sprite>("InRank/RankIcon")->SetSprite(MedalSprite(row.arena_rank));
         Find<Sprite>("InRank/RankBG")
-            ->SetSprite("arena_rank_" + std::to_string(std::min(row.arena_rank, plainPlate)));
+            ->SetSprite("arena_rank_" + std::to_string(std::min(row.arena_rank, plainBackground)));
         Find<Label>("InRank/Label")
             ->SetText(Message::GetMessage("ARENA_RANKING", {std::to_string(row.arena_rank)}));
     } else {
@@ -28,7 +28,7 @@ void ArenaReward::init(const Band& band) {
             ->SetText(Message::GetMessage("FROGSHOP_RANK_PERCENT",
                                           {std::to_string(row.min_value), std::to_string(row.max_value)}));
     }
-    if (band.isDaily) {
+    if (entry.isDaily) {
         ShowReward("Reward1", row.day_reward1_id, row.day_reward1_value);
         ShowReward("Reward2", row.day_reward2_id, row.day_reward2_value);
     } else {
@@ -78,8 +78,8 @@ void ArenaRewardInfoCtr::ClickTierTap(int tab) {
 
 void ArenaRewardInfoCtr::SetContents() {
     labelInfo->SetText(Message::GetMessage(isDaily ? "ARENA_DAILY_INFO" : "ARENA_WEEKLY_INFO"));
-    std::vector<ArenaReward::Band> bands;
+    std::vector<ArenaReward::Entry> entries;
     for (const auto& row : Data().r_arena_reward_list)
-        if (row->tier == tier) bands.push_back({row, isDaily});
-    FillList<ArenaReward>(*grid, bands);
+        if (row->tier == tier) entries.push_back({row, isDaily});
+    FillList<ArenaReward>(*grid, entries);
 }

@@ -5,20 +5,20 @@
 #include "shell/popups/PopupCtr.h"
 #include "shell/widgets/TabRow.h"
 
-/// The row of one place, or of a range of them.
+/// The row of one rank, or of a range of them.
 class ArenaReward : public Component {
 public:
-    struct Band {
+    struct Entry {
         std::shared_ptr<Model::r_arena_reward> row;
         bool isDaily;
     };
-    void init(const Band& band);
+    void init(const Entry& entry);
 
 private:
     void ShowReward(const std::string& slot, int item, int amount);
 };
 
-/// What the places of a tier are paid, each day and at the end of a season.
+/// What the ranks of a tier are paid, each day and at the end of a season.
 class ArenaRewardInfoCtr : public PopupCtr {
 public:
     void OnCreate() override;

@@ -31,12 +31,12 @@ void ArenaBattleInfoCtr::OnJoin(EVENT_TYPE, Component*, const Parameters& parame
     Open();
 }
 
-void ArenaBattleInfoCtr::ShowSide(std::string_view side, const Parameter& account, const Parameter& place) {
+void ArenaBattleInfoCtr::ShowSide(std::string_view side, const Parameter& account, const Parameter& rank) {
     const auto player = account.Record<Model::p_account_arena>();
     ArenaPlayer& card = *Find<ArenaPlayer>(side);
     card.Show(*player);
     card.Find<Label>("LabelGuild")->SetText(player->guild_name); // empty without a guild
-    card.Find<Label>("Rank/Label")->SetText(std::to_string(place.Record<Model::p_arena_ranking>()->ranking));
+    card.Find<Label>("Rank/Label")->SetText(std::to_string(rank.Record<Model::p_arena_ranking>()->ranking));
 }
 
 void ArenaBattleInfoCtr::OnEnd() {

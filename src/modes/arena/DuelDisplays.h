@@ -15,10 +15,10 @@ public:
 private:
     void OnJoin(EVENT_TYPE type, Component* sender, const Parameters& parameters);
     void OnEnd();
-    void ShowSide(std::string_view side, const Parameter& account, const Parameter& place);
+    void ShowSide(std::string_view side, const Parameter& account, const Parameter& rank);
 };
 
-/// The display above a duel: the hit points of both, and the clock, which ends the duel if nobody falls.
+/// The display above a duel: the hit points of both, and the clock, which ends the duel if nobody dies.
 class ArenaBattleTopInfoCtr : public ScreenCtr {
 public:
     void Init() override;
@@ -27,7 +27,7 @@ private:
     struct Side {
         WeakRef<Portrait> profile;
         WeakRef<Sprite> bar;
-        WeakRef<Sprite> trail; // follows the bar slowly, to show what a blow has cost
+        WeakRef<Sprite> trail; // follows the bar slowly, to show the last damage
         WeakRef<Label> labelHp;
         Tween trailing;
 

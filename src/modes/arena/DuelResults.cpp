@@ -34,9 +34,9 @@ void DuelResult::ClickClose(Object* button) {
 // ---- won
 
 void ArenaWinResultCtr::Present(int ranking) {
-    const auto place =
+    const auto rank =
         RowOfPlayer(Data().p_arena_ranking_list, Data().p_account->player_uid); // as last loaded
-    const int before = place ? place->ranking : ranking;
+    const int before = rank ? rank->ranking : ranking;
     std::string after = "[ffffff]" + std::to_string(ranking);
     if (before > ranking) after += "([8cfe39]+" + std::to_string(before - ranking) + "[ffffff])";
     Find<Label>("BattleInfo/Info/BeforeRankLabel")->SetText(std::to_string(before));
@@ -48,13 +48,13 @@ void ArenaWinResultCtr::Present(int ranking) {
 }
 
 Routine ArenaWinResultCtr::Sparkle() {
-    constexpr int places = 3; // the children before the sparkle
+    constexpr int positions = 3; // the children before the sparkle
     const WeakRef<Object> deco = Find("BattleInfo/Info/Deco");
-    const WeakRef<Sprite> sparkle = deco->Child(places)->Get<Sprite>();
+    const WeakRef<Sprite> sparkle = deco->Child(positions)->Get<Sprite>();
     sparkle->SetAlpha(0);
     co_await Seconds(0.2);
-    for (int place = 0;; place = (place + 1) % places) {
-        sparkle->object().SetPosition(deco->Child(place)->Position());
+    for (int i = 0;; i = (i + 1) % positions) {
+        sparkle->object().SetPosition(deco->Child(i)->Position());
         sparkle->SetAlpha(0);
         FadeTo(*sparkle, 1, 0.25f).Easing(Ease::OutSine).Loops(2, Loop::PingPong);
         co_await Seconds(0.5);
@@ -65,10 +65,10 @@ Routine ArenaWinResultCtr::Sparkle() {
 
 void ArenaLoseResultCtr::Present(int) {
     Widget& panel = *object().Get<Widget>();
-    const Vec2 place = object().Position();
+    const Vec2 position = object().Position();
     panel.SetAlpha(0);
-    object().SetPosition(place + Vec2{0, 100});
-    motions = {FadeTo(panel, 1, 0.4f), MoveTo(object(), place, 0.5f),
+    object().SetPosition(position + Vec2{0, 100});
+    motions = {FadeTo(panel, 1, 0.4f), MoveTo(object(), position, 0.5f),
                RotateBy(*title, 2, 0.075f).Delay(0.3f).Loops(10, Loop::PingPong)};
 }
 

@@ -9,7 +9,7 @@ struct GolemKills {
     int All() const { return golems + crystalGolems; }
 };
 
-/// The player's best run in a level; none if nothing has fallen there yet.
+/// The player's best run in a level; none if no golem has been killed there yet.
 std::shared_ptr<Model::p_dungeon> DungeonRecord(const Model::r_dungeon& level);
 inline GolemKills KillsOf(const Model::p_dungeon& record) {
     return {record.max_monster_kill, record.max_boss_kill};

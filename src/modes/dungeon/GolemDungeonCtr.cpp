@@ -13,7 +13,7 @@ void GolemDungeonCtr::OnCreate() {
     // Opens the window again after a run, which has closed it with all tabs, and before the result of a
     // sweep.
     EventManager::Ins().AddListener({GOLEMDUNGEON_END, GOLEMDUNGEON_SWEEP_RESULT_POPUP_OPEN},
-                                    {this, &GolemDungeonCtr::ShowAfterMode});
+                                    {this, &GolemDungeonCtr::Reopen});
     // Refreshes the rows, since the advert may have been the last one.
     EventManager::Ins().AddListener({GOLEMDUNGEON_JOIN_AFTER_AD, GOLEMDUNGEON_SWEEP_AFTER_AD},
                                     {this, &GolemDungeonCtr::Refresh});
@@ -30,7 +30,7 @@ void GolemDungeonCtr::Refresh() {
     for (size_t i = 0; i < rows.size(); ++i) rows[i]->init(levels[i]);
 }
 
-void GolemDungeonCtr::ShowAfterMode() {
+void GolemDungeonCtr::Reopen() {
     Ui().ContentsOpen();
     Open();
 }

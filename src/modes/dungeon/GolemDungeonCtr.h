@@ -11,7 +11,7 @@ public:
     void Refresh() override;
 
 private:
-    void ShowAfterMode();
+    void Reopen();
 
     WeakRef<Table> table;
 };

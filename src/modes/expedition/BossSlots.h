@@ -9,6 +9,7 @@ public:
     enum Moment { InFight, Afterwards };
 
     void Show(const Model::r_expedition& stage);
-    /// Marks who is beaten, whose turn it is or was, and who waits.
+    /// Marks the first `count` bosses as beaten, the next one as being fought, and the others as waiting.
+    /// Afterwards, all that are left are marked as unbeaten.
     void SetBeaten(int count, Moment moment);
 };

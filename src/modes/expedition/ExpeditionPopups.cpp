@@ -67,7 +67,7 @@ static Rewards WithoutEmpty(Rewards rewards) {
 }
 
 void ExpeditonSweepCtr::Sweep(const Model::r_expedition& stage, int runs, int tickets) {
-    const Rewards rewards = DrawSweepRewards(stage, runs);
+    const Rewards rewards = PickSweepRewards(stage, runs);
     const auto swept = [this, rewards](int code) {
         if (code != 1) return;
         Close();

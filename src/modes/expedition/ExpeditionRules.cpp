@@ -24,7 +24,7 @@ Rewards ExpeditionItems(const Model::r_expedition& stage) {
     return {{stage.get_reward_1}, {stage.get_reward_2}, {stage.get_reward_3}};
 }
 
-Rewards DrawSweepRewards(const Model::r_expedition& stage, int runs) {
+Rewards PickSweepRewards(const Model::r_expedition& stage, int runs) {
     Rewards rewards = ExpeditionItems(stage);
     const BigInteger each = ClearReward(stage);
     for (int run = 0; run < runs; ++run) rewards[Random(0, 2)].item_count += each;

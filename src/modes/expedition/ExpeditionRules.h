@@ -12,7 +12,7 @@ BigInteger EarnedReward(const Model::r_expedition& stage, int beaten);
 /// The stage's three items with an amount of 0 each.
 Rewards ExpeditionItems(const Model::r_expedition& stage);
 /// What so many sweeps give of the stage's three items. Each sweep pays one of them, drawn at random.
-Rewards DrawSweepRewards(const Model::r_expedition& stage, int runs);
+Rewards PickSweepRewards(const Model::r_expedition& stage, int runs);
 
 /// The text of a key, with the stage's name in it.
 std::string WithStageName(std::string_view key, const Model::r_expedition& stage);

@@ -21,10 +21,10 @@ void ExploreCtr::OnCreate() {
 
 void ExploreCtr::Open() {
     ModeWindow::Open(); // first, since the slots' animations start only while they show
-    auto& places = Data().p_explore_list;
-    std::ranges::stable_sort(places, {}, [](const auto& place) { return place->explore_type; });
-    exploreInfoCtrList = MakeRows<ExploreInfoCtr>(table->object(), places.size());
-    for (size_t i = 0; i < places.size(); ++i) exploreInfoCtrList[i]->init(*this, places[i]);
+    auto& slots = Data().p_explore_list;
+    std::ranges::stable_sort(slots, {}, [](const auto& slot) { return slot->explore_type; });
+    exploreInfoCtrList = MakeRows<ExploreInfoCtr>(table->object(), slots.size());
+    for (size_t i = 0; i < slots.size(); ++i) exploreInfoCtrList[i]->init(*this, slots[i]);
     table->Reposition();
 }
 

@@ -12,7 +12,7 @@ public:
     void Refresh() override;
     /// Also returns to the contents tab.
     void ClickClose(Object* button) override;
-    /// The units that the slots hold, chosen or on their way.
+    /// The ids of the units that are chosen in the slots or exploring.
     std::vector<int> SelectUnit() const;
 
     void OnCreate() override;

@@ -37,7 +37,7 @@ void ExploreInfoCtr::UISetting() {
     Bind(goRewardCheck, "Open/GetReward/Sprite");
     Bind(buttonStart, "Open/ButtonStart");
     Bind(goExplore, "Explore");
-    Bind(trip, "Explore");
+    Bind(animation, "Explore");
     Bind(timePanel, "Explore/Time");
     Bind(countdown, "Explore/Time/Label");
     Bind(buttonAd, "Explore/ButtonAd");
@@ -103,24 +103,24 @@ void ExploreInfoCtr::ShowChoice() {
 }
 
 void ExploreInfoCtr::RewardUpdate() {
-    const ExploreYield yield = Yield();
-    labelMemoryStones->SetText("x" + Num::MarkNum(yield.memoryStones));
-    labelFrogCoins->SetText("x" + std::to_string(yield.frogCoins));
-    labelFrogCoins->object().Parent()->SetActive(yield.frogCoins > 0);
+    const ExploreReward baseReward = BaseReward();
+    labelMemoryStones->SetText("x" + Num::MarkNum(baseReward.memoryStones));
+    labelFrogCoins->SetText("x" + std::to_string(baseReward.frogCoins));
+    labelFrogCoins->object().Parent()->SetActive(baseReward.frogCoins > 0);
     reward->Reposition();
 }
 
 void ExploreInfoCtr::Explore() {
     p_unit = Data().p_unit_list.Find(p_explore->unit_id);
     timeType = ExploreTimeType(p_explore->explore_time, timeType);
-    trip->Dress(*p_unit, timeType);
+    animation->Show(*p_unit, timeType);
     buttonAd->Get<TwoStateButton>()->ShowEnabled(p_explore->explore != Model::ExploreSpedUp);
 
     const bool isComplete = p_explore->end_explore <= ServerNow();
     ShowComplete(isComplete);
-    if (isComplete) return trip->CompleteEffect();
+    if (isComplete) return animation->CompleteEffect();
     countdown->RunBeyond(p_explore->end_explore, {this, &ExploreInfoCtr::ExploreComplete});
-    trip->Play();
+    animation->Play();
 }
 
 void ExploreInfoCtr::ShowComplete(bool isComplete) {
@@ -130,12 +130,12 @@ void ExploreInfoCtr::ShowComplete(bool isComplete) {
 
 void ExploreInfoCtr::ExploreComplete() {
     ShowComplete(true);
-    trip->Finish();
+    animation->Finish();
 }
 
 // ---- choices
 
-ExploreYield ExploreInfoCtr::Yield() const {
+ExploreReward ExploreInfoCtr::BaseReward() const {
     const auto unit = FindOne(Data().r_unit_list, &Model::r_unit::unit_id, p_unit->unit_id);
     return ExploreBaseReward(unit->rare_type, p_unit->enhance_lv, timeType);
 }

@@ -2,8 +2,8 @@
 
 #include "core/model/Model.h"
 #include "engine/ui/Table.h"
+#include "modes/explore/ExploreAnimation.h"
 #include "modes/explore/ExploreRules.h"
-#include "modes/explore/ExploreTrip.h"
 #include "modes/explore/ExploreUnitCard.h"
 #include "shell/widgets/Countdown.h"
 #include "shell/widgets/PayButton.h"
@@ -20,7 +20,7 @@ public:
     /// Shows the price on the slot's locked view.
     void ShowPrice();
 
-    std::shared_ptr<Model::p_unit> p_unit; // chosen, or on its way
+    std::shared_ptr<Model::p_unit> p_unit; // chosen or exploring
 
 private:
     void UISetting();
@@ -38,7 +38,7 @@ private:
 
     // ---- choices
     bool HasUnitAndTime() const { return p_unit && timeType != noTime; }
-    ExploreYield Yield() const;
+    ExploreReward BaseReward() const;
     void UnitSelectOpen();
     void UnitSelect(std::shared_ptr<Model::r_unit> unit, std::shared_ptr<Model::p_unit> owned);
     void TimeSelectOpen();
@@ -53,7 +53,7 @@ private:
     void SpeedUp(bool isEarned);
     void CancelExplore();
     void GetExploreReward();
-    void OnClaimed(int unit_id, int time, const ExploreYield& yield, ExploreBonus bonus);
+    void OnClaimed(int unit_id, int time, const ExploreReward& baseReward, ExploreBonus bonus);
 
     static constexpr int noTime = -1;
     WeakRef<ExploreCtr> screen;
@@ -71,7 +71,7 @@ private:
     WeakRef<Table> reward;
     WeakRef<Label> labelMemoryStones, labelFrogCoins;
     WeakRef<TwoStateButton> buttonStart;
-    WeakRef<ExploreTrip> trip;
+    WeakRef<ExploreAnimation> animation;
     WeakRef<Countdown> countdown;
     WeakRef<Object> timePanel, buttonAd, buttonStop, buttonReward;
 };

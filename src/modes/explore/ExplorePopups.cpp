@@ -138,10 +138,10 @@ Routine ExploreCancelPopupCtr::CloseAtTheEnd() {
 }
 
 void ExploreCancelPopupCtr::ExploreCancel(Object* go) {
-    const auto answered = [this, trip = p_explore, cancelled = actionExploreCancel](int result) {
-        if (p_explore == trip) Close(); // otherwise it asks about another trip by now
+    const auto answered = [this, slot = p_explore, cancelled = actionExploreCancel](int result) {
+        if (p_explore == slot) Close(); // otherwise it asks about another exploration by now
         if (result != 1) return;
-        Post(EXPLORE_CANCEL, this, {trip->unit_id});
+        Post(EXPLORE_CANCEL, this, {slot->unit_id});
         cancelled();
     };
     DataUpdateManager::Ins().CancelExplore(p_explore->explore_type, DisableButtonUntil(*go, this, answered));

@@ -57,7 +57,7 @@ private:
     Callback<> action;
 };
 
-/// Asks before an exploration is given up, and gives it up. It closes when the trip ends by itself.
+/// Asks before an exploration is given up, and gives it up. It closes when the exploration ends by itself.
 class ExploreCancelPopupCtr : public PopupCtr {
 public:
     void init(std::shared_ptr<Model::p_explore> slot, Callback<> cancelled);

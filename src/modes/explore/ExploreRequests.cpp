@@ -67,22 +67,22 @@ void ExploreInfoCtr::CancelExplore() {
 void ExploreInfoCtr::GetExploreReward() {
     if (request || !HasUnitAndTime()) return;
     SoundManager::Click();
-    const ExploreYield yield = Yield();
-    const ExploreBonus bonus = DrawExploreBonus(timeType);
-    const auto answered = [this, yield, bonus, unit_id = p_unit->unit_id, time = timeType](int result) {
-        if (result == 1) OnClaimed(unit_id, time, yield, bonus);
+    const ExploreReward baseReward = BaseReward();
+    const ExploreBonus bonus = PickExploreBonus(timeType);
+    const auto answered = [this, baseReward, bonus, unit_id = p_unit->unit_id, time = timeType](int result) {
+        if (result == 1) OnClaimed(unit_id, time, baseReward, bonus);
     };
     DataUpdateManager::Ins().GetExploreReward(
-        p_explore->explore_type, BalanceWith({Item::MemoryStone, yield.memoryStones}), yield.frogCoins,
-        bonus.item, bonus.amount, request.Until(this, answered));
+        p_explore->explore_type, BalanceWith({Item::MemoryStone, baseReward.memoryStones}),
+        baseReward.frogCoins, bonus.item, bonus.amount, request.Until(this, answered));
 }
 
-void ExploreInfoCtr::OnClaimed(int unit_id, int time, const ExploreYield& yield, ExploreBonus bonus) {
-    screen->exploreAddRewardPopupCtr->init({{{Item::MemoryStone, yield.memoryStones},
-                                             {Item::FrogCoin, yield.frogCoins},
+void ExploreInfoCtr::OnClaimed(int unit_id, int time, const ExploreReward& baseReward, ExploreBonus bonus) {
+    screen->exploreAddRewardPopupCtr->init({{{Item::MemoryStone, baseReward.memoryStones},
+                                             {Item::FrogCoin, baseReward.frogCoins},
                                              {bonus.item, bonus.amount}}},
                                            {this, &ExploreInfoCtr::InfoUpdate},
                                            {this, [this, unit_id, time] { ReExploreStart(unit_id, time); }});
-    CountMission({std::make_shared<Model::reward_item>(Item::FrogCoin, yield.frogCoins)});
+    CountMission({std::make_shared<Model::reward_item>(Item::FrogCoin, baseReward.frogCoins)});
     Post(EXPLORE_END, this, {unit_id});
 }

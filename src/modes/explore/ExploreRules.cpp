@@ -49,7 +49,7 @@ std::string ExploreName(int timeType) {
     return Message::GetMessage("EXPLORE_NAME" + std::to_string(timeType + 1));
 }
 
-ExploreYield ExploreBaseReward(int rare_type, int level, int timeType) {
+ExploreReward ExploreBaseReward(int rare_type, int level, int timeType) {
     constexpr int minutesPerCoin = 600;
     const Model::r_explore& stones = Weights(MemoryStones);
     const int minutes = ExploreMinutes(timeType);
@@ -67,16 +67,17 @@ ExploreBonus ExploreBonusFor(int timeType, int chance, int kind) {
             int(std::lrint(Weights(isBox ? BonusBox : BonusCake).time_weight[timeType]))};
 }
 
-ExploreBonus DrawExploreBonus(int timeType) {
+ExploreBonus PickExploreBonus(int timeType) {
     return ExploreBonusFor(timeType, Random(1, 10'000), Random(1, 100));
 }
 
-Model::List<Model::r_unit> ExploreCandidates(int exploreType, const std::vector<int>& held) {
+Model::List<Model::r_unit> ExploreCandidates(int exploreType, const std::vector<int>& unitsInSlots) {
     const bool takesAnyClass = exploreType != AttackExplore && exploreType != DefenceExplore;
     Model::List<Model::r_unit> units;
     for (const auto& unit : Data().r_unit_list) {
         const auto owned = Data().p_unit_list.Find(unit->unit_id);
-        if (!owned || owned->is_join != Model::UnitFree || std::ranges::count(held, unit->unit_id)) continue;
+        if (!owned || owned->is_join != Model::UnitFree || std::ranges::count(unitsInSlots, unit->unit_id))
+            continue;
         if (takesAnyClass || unit->unit_class == exploreType) units.push_back(unit);
     }
     std::ranges::stable_sort(units, std::greater(),

@@ -19,11 +19,11 @@ int ExploreSeconds(int timeType);
 int ExploreTimeType(int minutes, int otherwise);
 std::string ExploreName(int timeType);
 
-struct ExploreYield {
+struct ExploreReward {
     BigInteger memoryStones;
     int frogCoins = 0;
 };
-ExploreYield ExploreBaseReward(int rare_type, int level, int timeType);
+ExploreReward ExploreBaseReward(int rare_type, int level, int timeType);
 
 /// The extra reward of an exploration; item 0 means none.
 struct ExploreBonus {
@@ -32,7 +32,7 @@ struct ExploreBonus {
 };
 /// The bonus for two random numbers: `chance` from 1 to 10,000, `kind` from 1 to 100.
 ExploreBonus ExploreBonusFor(int timeType, int chance, int kind);
-ExploreBonus DrawExploreBonus(int timeType);
+ExploreBonus PickExploreBonus(int timeType);
 
-/// The player's free units that suit a slot, the best first, without those that are `held` by slots.
-Model::List<Model::r_unit> ExploreCandidates(int exploreType, const std::vector<int>& held);
+/// The player's free units that suit a slot, the best first, without `unitsInSlots`.
+Model::List<Model::r_unit> ExploreCandidates(int exploreType, const std::vector<int>& unitsInSlots);

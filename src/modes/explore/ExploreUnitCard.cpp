@@ -19,15 +19,15 @@ void ExploreUnitInfoCtr::OnCreate() {
 void ExploreUnitInfoCtr::init(Unit unit, Owned owned, Callback<Unit, Owned> action) {
     const bool inParty = owned->is_join == Model::UnitJoined;
     actionUnitSelect = std::move(action);
-    Draw(std::move(unit), std::move(owned), inParty);
+    Show(std::move(unit), std::move(owned), inParty);
 }
 
 void ExploreUnitInfoCtr::init(Unit unit, Owned owned) {
-    Draw(std::move(unit), std::move(owned), goWear->Active());
+    Show(std::move(unit), std::move(owned), goWear->Active());
     SetSelectSpr(false);
 }
 
-void ExploreUnitInfoCtr::Draw(Unit unit, Owned owned, bool inParty) {
+void ExploreUnitInfoCtr::Show(Unit unit, Owned owned, bool inParty) {
     r_unit = std::move(unit);
     p_unit = std::move(owned);
     card->Show(*r_unit, p_unit.get());

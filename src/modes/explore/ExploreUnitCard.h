@@ -24,7 +24,7 @@ public:
     void OnCreate() override;
 
 private:
-    void Draw(Unit unit, Owned owned, bool inParty);
+    void Show(Unit unit, Owned owned, bool inParty);
     void UnitSelect();
 
     WeakRef<UnitCard> card;

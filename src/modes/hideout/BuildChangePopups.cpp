@@ -25,7 +25,7 @@ void BuildChangePopup::OnCreate() {
     SetClick(*buttonFree, {this, &BuildChangePopup::ChangeFree});
     for (const auto& button : buttonsPaid) SetClick(*button, {this, &BuildChangePopup::Change});
     BindClick(this, "CloseButton", &PopupCtr::ClickClose);
-    EventManager::Ins().AddListener(subject.opening, {this, &BuildChangePopup::OnEvent});
+    EventManager::Ins().AddListener(config.opening, {this, &BuildChangePopup::OnEvent});
     // A new day posts this event, too, and makes the first change free.
     EventManager::Ins().AddListener(GET_ITEM, {this, &BuildChangePopup::ButtonInfoUpdaet});
 }
@@ -33,7 +33,7 @@ void BuildChangePopup::OnCreate() {
 void BuildChangePopup::OnEvent(EVENT_TYPE, Component*, const Parameters& parameters) {
     r_builder_effect = parameters[1].Record<Model::r_builder_effect>();
     p_build_effect = parameters[3].Record<Model::p_build_effect>();
-    labelTitle->SetText(Message::GetMessage(subject.title));
+    labelTitle->SetText(Message::GetMessage(config.title));
     ShowJob(*before, *p_build_effect);
     after->SetActive(false);
     goAfterMessage->SetActive(true);
@@ -46,11 +46,11 @@ void BuildChangePopup::ButtonInfoUpdaet() {
     if (!Showing()) return;
     const auto changes = FindOne(Data().p_build_change_free, &Model::p_build_change_free::builder_id,
                                  p_build_effect->builder_id);
-    const int used = (*changes).*subject.freeUsed;
+    const int used = (*changes).*config.freeUsed;
     buttonFree->SetActive(used == 0);
     for (size_t i = 0; i < buttonsPaid.size(); ++i) {
         buttonsPaid[i]->SetActive(used == 1);
-        buttonsPaid[i]->Get<PayButton>()->Show(Payments()[i].item, Payments()[i].count);
+        buttonsPaid[i]->Get<PayButton>()->Show(Prices()[i].item, Prices()[i].count);
     }
 }
 
@@ -70,11 +70,11 @@ void BuildChangePopup::ChangeFree() {
 void BuildChangePopup::Change(Object* go) {
     SoundManager::Click();
     const bool isFirst = go == buttonsPaid[0].Get();
-    const Price price = Payments()[isFirst ? 0 : 1];
+    const Price price = Prices()[isFirst ? 0 : 1];
     if (!price.CanPay()) return;
     if (!isFirst) return Send(price);
 
-    const std::string title = Message::GetMessage(subject.title);
+    const std::string title = Message::GetMessage(config.title);
     const auto yes = [this, price](Object*) {
         Send(buttonFree->Active() ? Price{} : price); // a new day may have made it free
     };
@@ -86,14 +86,14 @@ void BuildChangePopup::Change(Object* go) {
 void BuildChangePopup::Send(Price price) {
     const auto answered = [this, price](int result) {
         if (result != 1) return;
-        Post(subject.result, this);
+        Post(config.result, this);
         if (price.item == Item::Dia) PostDiaSpent(this, price.count);
         ChangeAfterInfoUpdate();
         ButtonInfoUpdaet();
     };
     // Clicks are blocked, since a job started now would be paid for with the material that it had before.
-    (DataUpdateManager::Ins().*subject.call)(p_build_effect->builder_id, price.item, price.BalanceAfter(),
-                                             BlockClicksUntil(this, answered));
+    (DataUpdateManager::Ins().*config.call)(p_build_effect->builder_id, price.item, price.BalanceAfter(),
+                                            BlockClicksUntil(this, answered));
 }
 
 // ---- material
@@ -103,10 +103,10 @@ BuildMaterialChangePopup::BuildMaterialChangePopup()
                         "CONSUM_MATERIAL_CHANGE", &Model::p_build_change_free::material,
                         &DataUpdateManager::ChangeBuildMaterial}) {}
 
-std::array<Price, 2> BuildMaterialChangePopup::Payments() const {
-    const Model::r_build_change& prices = *Data().r_build_change;
-    return {{{prices.material_change_cost1, prices.material_change_cost1_count},
-             {prices.material_change_cost2, prices.material_change_cost2_count}}};
+std::array<Price, 2> BuildMaterialChangePopup::Prices() const {
+    const Model::r_build_change& row = *Data().r_build_change;
+    return {{{row.material_change_cost1, row.material_change_cost1_count},
+             {row.material_change_cost2, row.material_change_cost2_count}}};
 }
 
 void BuildMaterialChangePopup::ShowJob(const Object& side, const Model::p_build_effect& job) const {
@@ -121,10 +121,10 @@ BuildGetEffectChangePopupCtr::BuildGetEffectChangePopupCtr()
     : BuildChangePopup({BUILD_STAT_CHANGE_POPUP_OPEN, BUILD_STAT_CHANGE_RESULT, "GET_EFFECT_CHANGE",
                         &Model::p_build_change_free::effect, &DataUpdateManager::ChangeBuildGetEffect}) {}
 
-std::array<Price, 2> BuildGetEffectChangePopupCtr::Payments() const {
-    const Model::r_build_change& prices = *Data().r_build_change;
-    return {{{prices.stat_change_cost1, prices.stat_change_cost1_count},
-             {prices.stat_change_cost2, prices.stat_change_cost2_count}}};
+std::array<Price, 2> BuildGetEffectChangePopupCtr::Prices() const {
+    const Model::r_build_change& row = *Data().r_build_change;
+    return {{{row.stat_change_cost1, row.stat_change_cost1_count},
+             {row.stat_change_cost2, row.stat_change_cost2_count}}};
 }
 
 void BuildGetEffectChangePopupCtr::ShowJob(const Object& side, const Model::p_build_effect& job) const {

@@ -16,15 +16,15 @@ public:
 
 protected:
     /// What the two popups differ in, besides how they show a job.
-    struct Subject {
+    struct Config {
         EVENT_TYPE opening, result;
         const char* title;
         int Model::p_build_change_free::* freeUsed;
         void (DataUpdateManager::*call)(int builder, int item, const BigInteger& cost, Callback<int> end);
     };
-    explicit BuildChangePopup(const Subject& of)
-        : subject(of) {}
-    virtual std::array<Price, 2> Payments() const = 0;
+    explicit BuildChangePopup(const Config& config)
+        : config(config) {}
+    virtual std::array<Price, 2> Prices() const = 0;
     virtual void ShowJob(const Object& side, const Model::p_build_effect& job) const = 0;
 
     std::shared_ptr<Model::r_builder_effect> r_builder_effect;
@@ -37,7 +37,7 @@ private:
     void Change(Object* go);
     void Send(Price price);
 
-    Subject subject;
+    Config config;
     BuildJob p_build_effect;
     WeakRef<Label> labelTitle;
     WeakRef<Object> before, after, goAfterMessage;
@@ -50,7 +50,7 @@ public:
     BuildMaterialChangePopup();
 
 private:
-    std::array<Price, 2> Payments() const override;
+    std::array<Price, 2> Prices() const override;
     void ShowJob(const Object& side, const Model::p_build_effect& job) const override;
 };
 
@@ -59,6 +59,6 @@ public:
     BuildGetEffectChangePopupCtr();
 
 private:
-    std::array<Price, 2> Payments() const override;
+    std::array<Price, 2> Prices() const override;
     void ShowJob(const Object& side, const Model::p_build_effect& job) const override;
 };

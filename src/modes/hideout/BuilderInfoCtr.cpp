@@ -8,7 +8,7 @@
 
 COMPONENT(BuilderInfoCtr);
 
-void BuilderInfoCtr::UISetting(Object& stand, int unit_id) {
+void BuilderInfoCtr::UISetting(Object& figure, int unit_id) {
     Bind(sprite, "");
     Bind(labelName, "LabelName");
     Bind(label, "Label");
@@ -16,11 +16,11 @@ void BuilderInfoCtr::UISetting(Object& stand, int unit_id) {
     Bind(goLock, "Lock");
     SetClick(object(), {this, &BuilderInfoCtr::Click});
 
-    goFigure = &stand;
-    goHammer = stand.Find("Hammer");
-    Skeleton& figure = *stand.Find("Builder")->Get<Skeleton>();
-    DressAsUnit(figure, unit_id, 0.4f);
-    figure.Play("Idle", true);
+    goFigure = &figure;
+    goHammer = figure.Find("Hammer");
+    Skeleton& skeleton = *figure.Find("Builder")->Get<Skeleton>();
+    DressAsUnit(skeleton, unit_id, 0.4f);
+    skeleton.Play("Idle", true);
 }
 
 void BuilderInfoCtr::init(const Model::r_builder& builder) {

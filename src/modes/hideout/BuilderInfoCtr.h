@@ -8,8 +8,8 @@
 /// A builder's slot in the hideout, and its figure in front of the house. A tap opens the builders' list.
 class BuilderInfoCtr : public Component {
 public:
-    /// `stand` holds the figure, which looks like this unit.
-    void UISetting(Object& stand, int unit_id);
+    /// `figure` contains the builder's skeleton, which shows this unit, and its hammer.
+    void UISetting(Object& figure, int unit_id);
     void init(const Model::r_builder& builder);
 
 private:

@@ -55,12 +55,12 @@ void HideOutCtr::Refresh() {
 }
 
 void HideOutCtr::Tab() {
-    constexpr float way = 475, seconds = 0.35f;
+    constexpr float distance = 475, seconds = 0.35f;
     if (slide.Running()) return;
     SoundManager::Click();
     isHide = !isHide;
     ButtonTabSpr->SetSprite(isHide ? "myroom_slot" : "myroom_slot_2");
-    const float x = isHide ? way : 0;
+    const float x = isHide ? distance : 0;
     MoveTo(ButtonTabSpr->object(), {x, 0}, seconds);
     slide = MoveTo(*trnBuilder, {x + 20, 70}, seconds);
 }

@@ -10,7 +10,7 @@
 class HideOutInfoPopupCtr : public PopupCtr {
 public:
     /// Asks the server for the buildings' steps, and opens when they have arrived. Until then `button` is
-    /// off.
+    /// disabled.
     void init(Object& button);
     void OnCreate() override;
 

@@ -34,20 +34,20 @@ std::shared_ptr<Model::r_build> BuildRow(const Model::p_build_effect& job) {
 
 BigInteger Price::BalanceAfter() const { return Data().GetMarkItemAmount(item) - count; }
 
-/// An amount less so many percent. The order of the operations matters: it decides what is cut off.
-static int LessPercent(int amount, float percent) {
+/// The order of the operations matters, since the result is truncated.
+static int ReducedByPercent(int amount, float percent) {
     const float thousandth = float(amount) * 0.001f;
     return std::max(int(thousandth * ((100 - percent) * 10)), 0);
 }
 
 Price BuildMaterial(const Model::r_build& build, const Model::r_builder_effect& level) {
     const float percent = level.effect_1_value + PercentOf(OPTION::SHELTER_BUILDING_MATERIAL_COST_DOWN);
-    return {build.cost, LessPercent(build.cost_count, percent)};
+    return {build.cost, ReducedByPercent(build.cost_count, percent)};
 }
 
 int BuildSeconds(const Model::r_build& build, const Model::r_builder_effect& level) {
-    return LessPercent(build.build_time * 60,
-                       level.effect_2_value + PercentOf(OPTION::SHELTER_BUILDING_TIME_DOWN));
+    return ReducedByPercent(build.build_time * 60,
+                            level.effect_2_value + PercentOf(OPTION::SHELTER_BUILDING_TIME_DOWN));
 }
 
 Price BuilderLevelPrice(const Model::r_builder_effect& level) {

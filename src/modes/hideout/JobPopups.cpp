@@ -55,8 +55,8 @@ void BuildNowCompletePopupCtr::OnEvent(EVENT_TYPE, Component* sender, const Para
     const auto build = parameters[0].Record<Model::r_build>();
     p_build_effect = parameters[1].Record<Model::p_build_effect>();
     builderCtr = sender->object().Get<BuilderCtr>();
-    payments = {{{build->complete_cost1, build->complete_cost1_count},
-                 {build->complete_cost2, build->complete_cost2_count}}};
+    prices = {{{build->complete_cost1, build->complete_cost1_count},
+               {build->complete_cost2, build->complete_cost2_count}}};
     countdown->Run(p_build_effect->complete_time, {this, &ScreenCtr::Close});
     Open();
     Refresh();
@@ -65,18 +65,18 @@ void BuildNowCompletePopupCtr::OnEvent(EVENT_TYPE, Component* sender, const Para
 void BuildNowCompletePopupCtr::Refresh() {
     if (!Showing()) return;
     for (size_t i = 0; i < buttons.size(); ++i)
-        buttons[i]->Get<PayButton>()->Show(payments[i].item, payments[i].count);
+        buttons[i]->Get<PayButton>()->Show(prices[i].item, prices[i].count);
 }
 
 void BuildNowCompletePopupCtr::NowComplete(Object* go) {
-    const Price price = payments[go == buttons[0].Get() ? 0 : 1];
+    const Price price = prices[go == buttons[0].Get() ? 0 : 1];
     if (!price.CanPay()) return;
     SoundManager::Click();
     const int builder_id = p_build_effect->builder_id;
     const auto answered = [this, row = builderCtr, builder_id, price](int result) {
         if (result == 1) OnCompleted(*row, builder_id, price);
     };
-    // Clicks are blocked, so that neither the other payment nor the row's confirmation finishes the job
+    // Clicks are blocked, so that neither the other button nor the row's confirmation finishes the job
     // again.
     DataUpdateManager::Ins().NowCompleteBuild(builder_id, price.item, price.BalanceAfter(),
                                               BlockClicksUntil(this, answered));

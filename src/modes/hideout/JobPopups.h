@@ -34,7 +34,7 @@ private:
 
     BuildJob p_build_effect;
     WeakRef<BuilderCtr> builderCtr;
-    std::array<Price, 2> payments;
+    std::array<Price, 2> prices;
     std::array<WeakRef<Object>, 2> buttons;
     WeakRef<Countdown> countdown;
 };

@@ -7,7 +7,7 @@
 /// mode is left.
 class FightOverlay : public ScreenCtr {
 protected:
-    /// Called when the player joins the mode.
+    /// Closes all screens, then covers the tabs. Called when the player joins the mode.
     void CoverTabs();
     /// Called at the mode's end event.
     void UncoverTabs();

@@ -1,13 +1,13 @@
-#include "modes/explore/ExploreTrip.h"
+#include "modes/explore/ExploreAnimation.h"
 
 #include "engine/ui/Fades.h"
 #include "modes/ModeLooks.h"
 
-COMPONENT(ExploreTrip);
+COMPONENT(ExploreAnimation);
 
 static constexpr Vec2 animaPos{-280, -105}, monsterPos{200, -105}, monsterFlyPos{380, 120};
 
-void ExploreTrip::OnCreate() {
+void ExploreAnimation::OnCreate() {
     Bind(saAnima, "Anima");
     Bind(saMonster, "Monster");
     Bind(spriteBackSprite, "BackSprite");
@@ -17,12 +17,12 @@ void ExploreTrip::OnCreate() {
     Bind(starEffect, "star");
 }
 
-void ExploreTrip::Dress(const Model::p_unit& unit, int timeType) {
+void ExploreAnimation::Show(const Model::p_unit& unit, int timeType) {
     constexpr float scale = 0.35f;
     constexpr struct {
-        const char* land;
+        const char* background;
         int monster;
-    } trips[] = {{"310111", 191150}, {"310112", 191197}, {"310113", 191191}};
+    } scenery[] = {{"310111", 191150}, {"310112", 191197}, {"310113", 191191}};
 
     StopRoutines();
     isComplete = false;
@@ -31,16 +31,16 @@ void ExploreTrip::Dress(const Model::p_unit& unit, int timeType) {
     saMonster->SetAlpha(1);
     DressAsUnit(*saAnima, unit.unit_id, scale, unit.link == 1);
     if (timeType < 0) return;
-    spriteBackSprite->SetSprite(trips[timeType].land);
-    DressAsUnit(*saMonster, trips[timeType].monster, scale);
+    spriteBackSprite->SetSprite(scenery[timeType].background);
+    DressAsUnit(*saMonster, scenery[timeType].monster, scale);
 }
 
-void ExploreTrip::Play() {
+void ExploreAnimation::Play() {
     saAnima->Play("Attack", true);
     Start(PlayExploreEffect());
 }
 
-void ExploreTrip::TakePlaces() {
+void ExploreAnimation::ResetPositions() {
     Tweens::KillAllOf(saAnima->object());
     Tweens::KillAllOf(saMonster->object());
     saAnima->object().SetPosition(animaPos);
@@ -49,11 +49,11 @@ void ExploreTrip::TakePlaces() {
     for (const WeakRef<Object>& effect : {dashEffect, hitEffect, starEffect}) effect->SetActive(false);
 }
 
-Routine ExploreTrip::PlayExploreEffect() {
+Routine ExploreAnimation::PlayExploreEffect() {
     constexpr float strikeX = 150;
     blackCurtain->SetAlpha(1);
     while (!isComplete) {
-        TakePlaces();
+        ResetPositions();
         FadeTo(*blackCurtain, 0, 0.8f);
         saMonster->Play("Idle", true);
         co_await Seconds(0.6);
@@ -77,8 +77,8 @@ Routine ExploreTrip::PlayExploreEffect() {
     CompleteEffect();
 }
 
-void ExploreTrip::CompleteEffect() {
-    TakePlaces();
+void ExploreAnimation::CompleteEffect() {
+    ResetPositions();
     FadeTo(*blackCurtain, 0, 0.5f);
     const bool hasIdle = saAnima->data.Find("2_Music_Idle") != nullptr;
     saAnima->Play("2_Music", !hasIdle);

@@ -6,10 +6,10 @@
 
 /// The animation of an exploration: the unit knocks one monster after the other off its way, and celebrates
 /// when it is over.
-class ExploreTrip : public Component {
+class ExploreAnimation : public Component {
 public:
-    /// Shows this unit, with the land and the monster of this duration. With -1, those two stay as they are.
-    void Dress(const Model::p_unit& unit, int timeType);
+    /// Shows this unit, with the background and the monster of this duration. -1 keeps those two.
+    void Show(const Model::p_unit& unit, int timeType);
     /// Repeats the fight until `Finish` is called or the picture is hidden.
     void Play();
     /// Lets the unit celebrate as soon as its present fight has ended.
@@ -21,7 +21,7 @@ public:
 
 private:
     Routine PlayExploreEffect();
-    void TakePlaces();
+    void ResetPositions();
 
     WeakRef<Skeleton> saAnima;
     WeakRef<Skeleton> saMonster;
