@@ -13,10 +13,10 @@ void AnimaRiseEffect::OnCreate() {
 
 void AnimaRiseEffect::Begin(const std::vector<Skeleton*>& partners) {
     SoundManager::Instance().PlaySFX(SoundManager::SFX_USE_SKILL);
-    dusk.Kill();
+    backgroundFade.Kill();
     blackBg->SetAlpha(0);
     object().SetActive(true);
-    dusk = FadeTo(*blackBg, 0.63f, 0.8f).InRealTime();
+    backgroundFade = FadeTo(*blackBg, 0.63f, 0.8f).InRealTime();
     for (size_t i = 0; i < 2; ++i) {
         Object& sparks = *object().Child(int(i) + 2);
         sparks.SetActive(i < partners.size());
@@ -25,9 +25,9 @@ void AnimaRiseEffect::Begin(const std::vector<Skeleton*>& partners) {
 }
 
 void AnimaRiseEffect::End() {
-    dusk.Kill();
+    backgroundFade.Kill();
     StopSparks();
-    dusk = FadeTo(*blackBg, 0, 0.8f).InRealTime().OnEnd({this, &AnimaRiseEffect::HideAtOnce});
+    backgroundFade = FadeTo(*blackBg, 0, 0.8f).InRealTime().OnEnd({this, &AnimaRiseEffect::HideAtOnce});
 }
 
 void AnimaRiseEffect::StopSparks() {
@@ -35,6 +35,6 @@ void AnimaRiseEffect::StopSparks() {
 }
 
 void AnimaRiseEffect::HideAtOnce() {
-    dusk.Kill();
+    backgroundFade.Kill();
     object().SetActive(false);
 }

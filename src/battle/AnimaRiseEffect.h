@@ -19,5 +19,5 @@ public:
 
 private:
     WeakRef<Sprite> blackBg;
-    Tween dusk;
+    Tween backgroundFade;
 };

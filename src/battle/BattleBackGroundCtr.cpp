@@ -85,8 +85,8 @@ void BattleBackGroundCtr::Layer::Move(float step, float seconds) {
 /// Ends a scroll. The layer steps back by the width of one picture, which nobody sees: the pictures repeat.
 void BattleBackGroundCtr::Layer::Stop() {
     move.Kill();
-    const Vec2 place = object->Position();
-    if (place.x < 0) object->SetPosition({place.x + width, place.y});
+    const Vec2 position = object->Position();
+    if (position.x < 0) object->SetPosition({position.x + width, position.y});
 }
 
 void BattleBackGroundCtr::MapMove(float seconds) {

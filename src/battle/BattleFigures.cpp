@@ -39,11 +39,11 @@ void BattleSceneManager::SetJoinUnits() {
     unitCtr_Player->SetFriend();
 }
 
-void BattleSceneManager::SetPartner(size_t place, const Model::p_unit& unit) {
-    Object& partner = place == 0 ? *goFriend1 : *goFriend2;
+void BattleSceneManager::SetPartner(size_t index, const Model::p_unit& unit) {
+    Object& partner = index == 0 ? *goFriend1 : *goFriend2;
     partner.SetActive(true);
     SetFriend(partner, unit);
-    (place == 0 ? friendCtr1 : friendCtr2)->Init(unit.unit_id);
+    (index == 0 ? friendCtr1 : friendCtr2)->Init(unit.unit_id);
 }
 
 void BattleSceneManager::SetFriend(Object& friendObject, const Model::p_unit& unit) {

@@ -8,9 +8,9 @@
 #include "shell/services/PrefabManager.h"
 
 /// Pays for a kill, unless it comes after the end of a mode's fight.
-void BattleSceneManager::Killed(const Model::battle_unit& unit) {
+void BattleSceneManager::OnKilled(const Model::battle_unit& unit) {
     if (!mode) return GetReward(unit);
-    if (mode->IsFighting()) mode->Killed(unit);
+    if (mode->IsFighting()) mode->OnKilled(unit);
 }
 
 void BattleSceneManager::GetReward(const Model::battle_unit& unit) {

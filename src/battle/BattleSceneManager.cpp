@@ -95,7 +95,7 @@ void BattleSceneManager::OnFighterEvent(EVENT_TYPE type, Component* sender, cons
         BattleEnd();
         break;
     case UNIT_DEAD_EFFECT:
-        Killed(*parameters[0].Record<Model::battle_unit>());
+        OnKilled(*parameters[0].Record<Model::battle_unit>());
         break;
     default:
         break;
@@ -192,7 +192,7 @@ void BattleSceneManager::BattleStart() {
 float BattleSceneManager::WalkTime() const {
     const Model::p_buff& buff = *Data().p_buff;
     return WalkSeconds(unitCtr_Player->battle_unit->moveSpeed,
-                       BuffRuns(buff.speed_up, buff.speed_up_unlimit));
+                       IsBuffActive(buff.speed_up, buff.speed_up_unlimit));
 }
 
 void BattleSceneManager::Spawn() {
@@ -215,19 +215,19 @@ void BattleSceneManager::Spawn() {
 void BattleSceneManager::BattleEnd() {
     if (mainScene.mode == Mode::Arena || mainScene.mode == Mode::GuildRaid || !isPlayerEnd) return;
     if (isMonsterEnd) {
-        OpponentFell();
+        OnOpponentDied();
     } else if (isMonsterDamage) {
         isPlayerEnd = isMonsterDamage = false;
         Battle();
     }
 }
 
-void BattleSceneManager::OpponentFell() {
-    if (!mode && unitCtr_Monster->battle_unit->playerType == BOSS) return StageCleared();
-    if (!mode || mode->HasNextOpponent()) BattleStart();
+void BattleSceneManager::OnOpponentDied() {
+    if (!mode && unitCtr_Monster->battle_unit->playerType == BOSS) return OnStageCleared();
+    if (!mode || !mode->EndAfterLastOpponent()) BattleStart();
 }
 
-void BattleSceneManager::StageCleared() {
+void BattleSceneManager::OnStageCleared() {
     StopFight();
     const EVENT_TYPE next = Data().NextStage(r_stage);
     goSpeakBox->Hide();

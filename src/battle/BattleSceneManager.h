@@ -37,7 +37,7 @@ public:
     /// Chooses the partners anew; to be called when the player has sent others into battle.
     void SetJoinUnits();
     /// Shows a unit as the first (0) or second (1) partner, until SetJoinUnits.
-    void SetPartner(size_t place, const Model::p_unit& unit);
+    void SetPartner(size_t index, const Model::p_unit& unit);
 
     // ---- for the modes
     WeakRef<BattleMode> mode; // none: the stage is fought
@@ -68,8 +68,8 @@ private:
     void Spawn();
     void Battle() { unitCtr_Player->Attack(); }
     void BattleEnd();
-    void OpponentFell();
-    void StageCleared();
+    void OnOpponentDied();
+    void OnStageCleared();
     void Restart(float waitTime);
     Routine WatingBattle(float waitTime);
     void FieldCountSetting();
@@ -84,7 +84,7 @@ private:
     void Speak(size_t partner);
 
     // ---- BattleRewards.cpp
-    void Killed(const Model::battle_unit& unit);
+    void OnKilled(const Model::battle_unit& unit);
     void GetElixirInfoUpdate();
     void MakeCoinEffect();
     void PlayCoinEffect(int gold, int elixir);

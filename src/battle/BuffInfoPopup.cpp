@@ -9,7 +9,7 @@
 COMPONENT(BuffInfoPopup);
 
 /// "Gold 50%" for a factor of 1.5; empty for a factor of 0.
-static std::string Effect(const char* name, float factor) {
+static std::string EffectText(const char* name, float factor) {
     return factor > 0 ? Message::GetMessage(name) + " " + Num::Text(factor * 100 - 100) + "%" : "";
 }
 
@@ -26,8 +26,8 @@ void BuffInfoPopup::Open() {
     });
     if (!hours) return;
     buffEndTime->SetText(hours->close_time.Text("yy-MM-dd HH:mm") + Message::GetMessage("BUFF_END_TIME"));
-    const std::string gold = Effect("BUFF_EFFECT_GOLD", hours->increase_value1);
-    const std::string elixir = Effect("BUFF_EFFECT_ELIXIR", hours->increase_value2);
+    const std::string gold = EffectText("BUFF_EFFECT_GOLD", hours->increase_value1);
+    const std::string elixir = EffectText("BUFF_EFFECT_ELIXIR", hours->increase_value2);
     buffEffect->SetText(gold + (gold.empty() || elixir.empty() ? "" : "\n") + elixir);
     PopupCtr::Open();
 }

@@ -53,9 +53,9 @@ void DamageNumberCtr::Init(const std::string& strDamage, int isCritical) {
     lane = lane >= 1 ? -1 : lane + 1;
     object().SetParent(*originParent);
     object().SetPosition({10.f * float(lane), 250});
-    const Vec2 place = object().WorldPosition();
+    const Vec2 position = object().WorldPosition();
     object().SetParent(*BattleSceneManager::Ins().damagePanel());
-    object().SetWorldPosition(place);
+    object().SetWorldPosition(position);
 
     const DamageLook& look = Look(isCritical);
     const bool isPoison = isCritical == Model::POISON_TICK;

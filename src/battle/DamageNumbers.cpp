@@ -26,7 +26,7 @@ void DamageNumbers::Show(const BigInteger& damage, int isCritical) {
     idle->Init(Num::MarkNum(damage), isCritical);
 }
 
-void DamageNumbers::SpreadOver(std::span<const Vec2> places) {
-    shifts = places;
+void DamageNumbers::SpreadOver(std::span<const Vec2> offsets) {
+    shifts = offsets;
     object().SetShift({});
 }

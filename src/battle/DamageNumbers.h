@@ -13,9 +13,9 @@ public:
     void OnCreate() override;
     /// Shows the damage of a hit; `isCritical` is the HitKind.
     void Show(const BigInteger& damage, int isCritical);
-    /// Shifts the numbers by these vectors in turn, for hits that come too fast for one position. None ends
-    /// that. The vectors aren't copied.
-    void SpreadOver(std::span<const Vec2> places);
+    /// Shifts each number by the next of these vectors, and after the last by the first again, for hits that
+    /// come too fast for one position. None ends that. The vectors aren't copied.
+    void SpreadOver(std::span<const Vec2> offsets);
 
 private:
     std::span<const Vec2> shifts;

@@ -30,7 +30,7 @@ void GiftBox::OnCreate() {
 
 /// Ends the flight of a box: it doesn't go on when the battlefield shows again.
 void GiftBox::OnHide() {
-    if (box) Land();
+    if (box) HideBox();
     if (isOut) CountAgain();
 }
 
@@ -62,13 +62,13 @@ Routine GiftBox::AppearGiftEffect() {
     Fly(MoveBy(*box, {700, 0}, 2)
             .Easing(Ease::InOutSine)
             .Loops(-1, Loop::PingPong)
-            .OnLoop({this, &GiftBox::Turn}));
+            .OnLoop({this, &GiftBox::OnFlightLoop}));
     co_await Seconds(secondsToTapABox - 1);
 
-    Halt();
+    StopBox();
     Fly(MoveBy(*box, {1500, 500}, 2).Easing(Ease::InCubic));
     co_await Seconds(2);
-    Land();
+    HideBox();
     CountAgain();
 }
 
@@ -84,19 +84,19 @@ void GiftBox::CountAgain() {
 }
 
 /// Stops the box where it is, and lets nobody tap it any more.
-void GiftBox::Halt() {
+void GiftBox::StopBox() {
     giftCol->SetTouchable(false);
     for (Tween& each : flight) each.Kill();
     flight.clear();
 }
 
-void GiftBox::Land() {
+void GiftBox::HideBox() {
     if (!box->Active()) return;
-    Halt();
+    StopBox();
     box->SetActive(false);
 }
 
-void GiftBox::Turn() {
+void GiftBox::OnFlightLoop() {
     box->SetScale({-box->Scale().x, box->Scale().y});
     if (!isGetGiftAuto) return;
     isGetGiftAuto = false;
@@ -109,7 +109,7 @@ void GiftBox::Turn() {
 void GiftBox::GetGift(Object* tapped) {
     cFlight.Stop();
     Start(CountAgainLater());
-    Halt();
+    StopBox();
     Start(GetGiftEffect());
     if (const auto gift = DrawGift(Random(1, 100))) Give(gift, tapped != nullptr);
 }
@@ -121,14 +121,14 @@ Routine GiftBox::GetGiftEffect() {
     goGiftTouchEffect->SetActive(true);
     goBoxLightEffect->SetActive(false);
     co_await Seconds(1.5);
-    Land();
+    HideBox();
 }
 
 void GiftBox::Give(std::shared_ptr<Model::r_gift_list> gift, bool isTapped) {
     const auto reward = std::make_shared<Model::reward_item>(gift->item_id, GiftCount(*gift));
     const float luck = PercentOf(State::OPTION::AIRGIA_JACKPOT);
     const bool isJackpot = float(Random(1, 100)) < luck;
-    const bool isAdvertFree = BuffRuns(Data().p_buff->epi_qz_ad_buff);
+    const bool isAdvertFree = IsBuffActive(Data().p_buff->epi_qz_ad_buff);
     const auto doubled = [&] {
         if (isJackpot) reward->item_count *= 2;
     };

@@ -22,11 +22,11 @@ public:
 private:
     Routine AppearGiftEffect();
     void Fly(Tween tween);
-    void Halt();
+    void StopBox();
     Routine CountAgainLater();
     void CountAgain();
-    void Land();
-    void Turn();
+    void HideBox();
+    void OnFlightLoop();
     void GetGift(Object* tapped);
     Routine GetGiftEffect();
     void Give(std::shared_ptr<Model::r_gift_list> gift, bool isTapped);

@@ -98,7 +98,7 @@ void HeroCtr::React(EVENT_TYPE type, Component* sender, const Parameters& parame
         break;
 
     case GUILDRAID_JOIN:
-        BreakOffAnimaRise();
+        CancelAnimaRise();
         StatCal(false, true);
         Post(GUILDRAID_ORVAN_HP_UPDATE, this, {battle_unit->hp, battle_unit->maxhp});
         break;

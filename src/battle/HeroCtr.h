@@ -39,12 +39,12 @@ private:
     void React(EVENT_TYPE type, Component* sender, const Parameters& parameters) override;
     std::vector<Skeleton*> Partners() const override;
 
-    void TakePlace() override;
+    void ResetPositions() override;
     void DungeonEnd() override { VectorInit(); }
     void Run();
     void NextStageEffect();
 
-    void TellHp(const BigInteger& damage) override;
+    void PostHp(const BigInteger& damage) override;
     void Die() override;
     void OrvanDps();
 

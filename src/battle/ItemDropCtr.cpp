@@ -26,12 +26,12 @@ void ItemDropCtr::ItemDropCheck() {
     if (!drop) return;
     const auto item = std::make_shared<Model::reward_item>(drop->reward_id, drop->count);
     const auto saved = [this, item](bool isSaved) {
-        if (isSaved) Dropped(item);
+        if (isSaved) OnSaved(item);
     };
     RewardSaver::Ins().SaveItems({item}, false, {this, saved});
 }
 
-void ItemDropCtr::Dropped(std::shared_ptr<Model::reward_item> item) {
+void ItemDropCtr::OnSaved(std::shared_ptr<Model::reward_item> item) {
     for (EVENT_TYPE type : {GET_DIA, GET_ELIXIR, GET_GOLD, INVENTORY_REFRESH}) Post(type, this);
     Show(*item);
     const bool isMoney =
@@ -40,8 +40,8 @@ void ItemDropCtr::Dropped(std::shared_ptr<Model::reward_item> item) {
 }
 
 void ItemDropCtr::Show(const Model::reward_item& item) {
-    const auto kind = FindOneOrNone(Data().r_item_list, &Model::r_item::item_id, item.item_id);
-    labelAmount->SetText((kind ? Message::GetMessage(kind->item_name_tk) : "") + "\nx" +
+    const auto row = FindOneOrNone(Data().r_item_list, &Model::r_item::item_id, item.item_id);
+    labelAmount->SetText((row ? Message::GetMessage(row->item_name_tk) : "") + "\nx" +
                          item.item_count.Text());
     spriteIcon->SetSprite(std::to_string(item.item_id));
     tweener.Kill();

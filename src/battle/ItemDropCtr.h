@@ -13,7 +13,7 @@ public:
 
 private:
     void ItemDropCheck();
-    void Dropped(std::shared_ptr<Model::reward_item> item);
+    void OnSaved(std::shared_ptr<Model::reward_item> item);
     void Show(const Model::reward_item& item);
 
     WeakRef<Sprite> spriteFrame;

@@ -14,7 +14,7 @@ BigInteger KillElixir(const Model::r_stage& chapter, int stage) {
 
 int GoldBuffFactor() {
     const Model::p_buff& buff = *Data().p_buff;
-    return BuffRuns(buff.get_gold, buff.get_gold_unlimit) ? 4 : 1;
+    return IsBuffActive(buff.get_gold, buff.get_gold_unlimit) ? 4 : 1;
 }
 
 void KillRewards::GetGoldInfoUpdate() {

@@ -17,12 +17,12 @@ static int Share(int kills, OPTION option) {
 }
 
 /// What all these kills pay: `gain` each, and ten times as much for the share that the option says.
-static BigInteger Pay(const BigInteger& gain, int kills, OPTION tenfold) {
+static BigInteger GainOfKills(const BigInteger& gain, int kills, OPTION tenfold) {
     return gain * (kills + 9 * Share(kills, tenfold));
 }
 
 /// The item that a kill drops, if any.
-static std::shared_ptr<Model::r_offline_reward> Drop(float rate) {
+static std::shared_ptr<Model::r_offline_reward> RollOfflineDrop(float rate) {
     const int luck = Random(0, 999);
     float left = float(Random(1, 10000)) * 0.01f;
     if (float(luck) * 0.1f >= rate) return {};
@@ -33,11 +33,11 @@ static std::shared_ptr<Model::r_offline_reward> Drop(float rate) {
     return {};
 }
 
-static Model::List<Model::reward_item> Drops(int kills) {
+static Model::List<Model::reward_item> RollOfflineDrops(int kills) {
     const auto rate = FindFirst(Data().r_drop_rate_list, &Model::r_drop_rate::drop_type, 2);
     Model::List<Model::reward_item> items;
     for (int kill = 0; rate && kill < kills; ++kill) {
-        const auto dropped = Drop(rate->drop_rate);
+        const auto dropped = RollOfflineDrop(rate->drop_rate);
         if (!dropped || dropped->count < 1) continue;
         auto item = FindFirst(items, &Model::reward_item::item_id, dropped->reward_id);
         if (item)
@@ -57,17 +57,17 @@ OfflineReward OfflineReward::Calculate(int seconds, const BigInteger& questGold)
 
     const BigInteger elixir = KillElixir(*CurrentChapter(), data.p_stage->cur_stage) * 130 / 100;
     const BigInteger boostedElixir = Raised(elixir, OPTION::GOLDGIA_KILL_ELIXIR_UP);
-    reward.elixir = Pay(elixir, normal, OPTION::GET_ELIXIR_10_MULTIPLY) +
-                    Pay(boostedElixir, boosted, OPTION::GET_ELIXIR_10_MULTIPLY);
+    reward.elixir = GainOfKills(elixir, normal, OPTION::GET_ELIXIR_10_MULTIPLY) +
+                    GainOfKills(boostedElixir, boosted, OPTION::GET_ELIXIR_10_MULTIPLY);
 
     // Here the second option raises the first one; in battle it raises the gold.
     const BigInteger raise =
         Raised(Common::OptionValueSum(OPTION::MONSTER_KILL_GOLD_UP), OPTION::MONSTER_KILL_GETGOLD_ENHANCE);
     const BigInteger gold = Raised(questGold, raise);
     const BigInteger boostedGold = Raised(gold, OPTION::GOLDGIA_KILL_GOLD_UP);
-    reward.gold = Pay(gold * GoldBuffFactor(), normal, OPTION::GET_GOLD_10_MULTIPLY) +
-                  Pay(boostedGold, boosted, OPTION::GET_GOLD_10_MULTIPLY);
+    reward.gold = GainOfKills(gold * GoldBuffFactor(), normal, OPTION::GET_GOLD_10_MULTIPLY) +
+                  GainOfKills(boostedGold, boosted, OPTION::GET_GOLD_10_MULTIPLY);
 
-    reward.items = Drops(reward.kills);
+    reward.items = RollOfflineDrops(reward.kills);
     return reward;
 }

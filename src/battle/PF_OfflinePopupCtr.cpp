@@ -46,11 +46,11 @@ void PF_OfflinePopupCtr::Open() {
 void PF_OfflinePopupCtr::ShowReward() {
     const DataManager& data = Data();
     const Model::p_stage& at = *data.p_stage;
-    const std::string place =
+    const std::string stage =
         CurrentContinentName() + " " + ChapterName(at.chapter) + " · " + StageName(at.cur_stage);
     const int seconds = std::min(data.offline_time, OfflineReward::LongestSeconds);
     const std::string time = HoursText(TimeSpan::FromSeconds(seconds));
-    SetPopup(place, std::to_string(reward.kills), time, reward.items);
+    SetPopup(stage, std::to_string(reward.kills), time, reward.items);
 }
 
 void PF_OfflinePopupCtr::SetPopup(const std::string& lastStage, const std::string& kills,
@@ -88,9 +88,9 @@ Model::List<Model::reward_item> PF_OfflinePopupCtr::AllItems() const {
 /// Keeps the popup open until all is saved, but only for a few seconds: the server may refuse to save
 /// anything.
 Routine PF_OfflinePopupCtr::StayUntilSaved() {
-    constexpr double patience = 5; // seconds
+    constexpr double timeout = 5; // seconds
     const auto buttonOff = Find("Popup/GetButton")->Get<TouchArea>()->KeepOff();
-    const double end = Clock::RealTime() + patience;
+    const double end = Clock::RealTime() + timeout;
     co_await Until([this, end] { return !commu || Clock::RealTime() > end; });
 }
 
@@ -114,11 +114,11 @@ void PF_OfflinePopupCtr::ClosePopup(Object*) {
     if (!commu) End();
 }
 
-/// Removes the popup. To be called only once all is saved: the next popup would pay for the same absence
-/// again.
+/// Removes the popup. To be called only once all is saved: the next popup would pay for the same offline
+/// time again.
 void PF_OfflinePopupCtr::End() {
     object().Destroy();
-    Ui().OpenOfflinePopup(); // for another absence that has ended meanwhile
+    Ui().OpenOfflinePopup(); // if more offline time has been added meanwhile
 }
 
 void PF_OfflinePopupCtr::Click_Ad_Btn(Object*) {

@@ -6,8 +6,8 @@
 #include "shell/ScreenCtr.h"
 #include "shell/widgets/TwoStateButton.h"
 
-/// Welcomes the player back with what the battles of the time away would have given. It's paid as the popup
-/// opens, and once more for an advert.
+/// Welcomes the player back with what the battles of the offline time would have given. It's paid as the
+/// popup opens, and once more for an advert.
 class PF_OfflinePopupCtr : public ScreenCtr {
 public:
     void Open() override;
@@ -38,7 +38,7 @@ private:
     WeakRef<Object> goHighlight;
 
     OfflineReward reward;
-    bool commu = false; // a save is under way
+    bool commu = false; // a save is pending
     RoutineHandle stay; // until it ends nothing closes the popup
     bool adViewed = false;
 };

@@ -15,5 +15,5 @@ public:
                   Callback<bool> end, bool isTapped = true);
 
 private:
-    Callback<int> WhetherSaved(Callback<bool> end);
+    Callback<int> ResultCallback(Callback<bool> end);
 };

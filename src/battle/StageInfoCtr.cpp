@@ -49,7 +49,7 @@ void StageInfoCtr::OnEvent(EVENT_TYPE type, Component*, const Parameters& parame
         goBossTime->SetActive(true);
         cBossTime = Start(BossTimeUpdate(parameters[0].Int()));
         break;
-    case UNIT_DEAD: // the battle hears of it first, and may have sent the next opponent already
+    case UNIT_DEAD: // the battle gets this event first, and may have sent the next opponent
         if (HasOpponentFallen()) StopBossTime();
         break;
     case MONSTER_HP_UPDATE:
@@ -154,6 +154,6 @@ void StageInfoCtr::BossKillChange() {
     const auto opened = [this] {
         if (!mainScene.IsBattleMode()) goBossInfo->SetActive(true);
     };
-    Curtain({this, closed}, {this, opened});
+    PlayCurtain({this, closed}, {this, opened});
     StageInfoUpdate(curFieldCount, maxFieldCount);
 }

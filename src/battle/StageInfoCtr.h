@@ -37,7 +37,7 @@ private:
     void InitModes();
     void OnModeEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
     void ShowStage(bool isShown);
-    void Curtain(Callback<> closed, Callback<> opened);
+    void PlayCurtain(Callback<> closed, Callback<> opened);
     void Join(EVENT_TYPE mapChange, const Parameters& map, WeakRef<Object> panel, Callback<> opened);
     void End(EVENT_TYPE mapChange, WeakRef<Object> panel);
     void SetCurtainEdge(float offset);

@@ -84,7 +84,7 @@ void StageInfoCtr::OnModeEvent(EVENT_TYPE type, Component*, const Parameters& pa
 
 // ---- the curtain
 
-void StageInfoCtr::Curtain(Callback<> closed, Callback<> opened) {
+void StageInfoCtr::PlayCurtain(Callback<> closed, Callback<> opened) {
     tweener.Kill();
     tweener2.Kill();
     tweener = FadeTo(*spriteCurtain, 1, 0.5f).InRealTime().OnEnd(closed);
@@ -117,7 +117,7 @@ void StageInfoCtr::Join(EVENT_TYPE mapChange, const Parameters& map, WeakRef<Obj
         if (panel) panel->SetActive(true);
         goBossInfo->SetActive(panel == goExpedition); // expeditions use the stage's bar of hit points
     };
-    Curtain({this, closed}, opened);
+    PlayCurtain({this, closed}, opened);
 }
 
 void StageInfoCtr::End(EVENT_TYPE mapChange, WeakRef<Object> panel) {
@@ -131,7 +131,7 @@ void StageInfoCtr::End(EVENT_TYPE mapChange, WeakRef<Object> panel) {
         ShowStage(true);
     };
     // Clicks are blocked until the mode has given the battle back, so that no other mode begins before.
-    Curtain(BlockClicksUntil(this, closed), {this, [this] { SetCurtainEdge(stageEdge); }});
+    PlayCurtain(BlockClicksUntil(this, closed), {this, [this] { SetCurtainEdge(stageEdge); }});
 }
 
 void StageInfoCtr::GuildRaidJoin(std::shared_ptr<Model::r_guild_raid_boss> boss) {
@@ -142,7 +142,7 @@ void StageInfoCtr::GuildRaidJoin(std::shared_ptr<Model::r_guild_raid_boss> boss)
         guildRaidBar->object().SetActive(true);
         Post(GUILDRAID_BATTLE_MAP_CHANGE, this, {boss});
     };
-    Curtain({this, closed}, {this, [this] { Post(GUILDRAID_BATTLE_MAP_CHANGE_COMPLETE, this); }});
+    PlayCurtain({this, closed}, {this, [this] { Post(GUILDRAID_BATTLE_MAP_CHANGE_COMPLETE, this); }});
 }
 
 void StageInfoCtr::GuildRaidEnd() {
@@ -155,7 +155,7 @@ void StageInfoCtr::GuildRaidEnd() {
         SetCurtainEdge(stageEdge);
         Post(GUILDRAID_BATTLE_END_MAP_CHANGE_COMPLETE, this);
     };
-    Curtain(BlockClicksUntil(this, closed), {this, opened});
+    PlayCurtain(BlockClicksUntil(this, closed), {this, opened});
 }
 
 // ---- the time of a mode

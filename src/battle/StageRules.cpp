@@ -22,7 +22,7 @@ std::shared_ptr<Model::r_stage> CurrentChapter() {
 
 std::string CurrentContinentName() { return ContinentName(Data().p_stage->continent_id); }
 
-bool BuffRuns(const DateTime& end, int unlimit) { return unlimit == 1 || end >= ServerNow(); }
+bool IsBuffActive(const DateTime& end, int unlimit) { return unlimit == 1 || end >= ServerNow(); }
 
 float WalkSeconds(float moveSpeed, bool isSpeedUp) {
     const float speed = (moveSpeed + (isSpeedUp ? 3900 : 0) - 1000) * 0.005f;

@@ -7,7 +7,7 @@ std::shared_ptr<Model::r_stage> CurrentChapter();
 std::string CurrentContinentName();
 
 /// Whether a timed buff of the player works now.
-bool BuffRuns(const DateTime& end, int unlimit = 0);
+bool IsBuffActive(const DateTime& end, int unlimit = 0);
 
 /// The seconds that the way to the next monster takes, by the hero's move speed.
 float WalkSeconds(float moveSpeed, bool isSpeedUp);

@@ -94,17 +94,17 @@ void HeroCtr::OrvanDps() {
 
 // ---- anima rise
 
-void UnitCtr::ReleaseAnimaRise() {
+void UnitCtr::StartAnimaRise() {
     isAnimaRiseReady = false;
     skelAni->Play("Level_Up", false).mix = 0.2f; // the end of this animation strikes
     skelAni->Queue("Idle", true).mix = 0.2f;
-    CalmPartners();
+    SetPartnersIdle();
     isAnimaRise = true;
     Post(ANIMARISE_USE, this);
     animariseEffect->Begin(Partners());
 }
 
-void UnitCtr::BreakOffAnimaRise() {
+void UnitCtr::CancelAnimaRise() {
     isAnimaRise = false;
     animariseEffect->HideAtOnce();
 }

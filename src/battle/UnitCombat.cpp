@@ -32,7 +32,7 @@ void UnitCtr::Attack() {
         return;
     }
     if (isLastAttack) return;
-    if (isAnimaRiseReady) return ReleaseAnimaRise();
+    if (isAnimaRiseReady) return StartAnimaRise();
 
     const int blowRoll = Random(1, 10000), criticalRoll = Random(1, 10000);
     battle_unit->isCritical = RollHit(*battle_unit, SteelSkin(), blowRoll, criticalRoll);
@@ -44,10 +44,10 @@ void UnitCtr::Attack() {
         skelAni->Queue("Idle", true).mix = 0.2f;
     }
     if (const auto& effect = attackEffects[battle_unit->isCritical]) effect->Play();
-    CalmPartners();
+    SetPartnersIdle();
 }
 
-void UnitCtr::CalmPartners() {
+void UnitCtr::SetPartnersIdle() {
     for (Skeleton* partner : Partners()) {
         if (partner->Playing() != "Idle" && partner->Playing() != "Attack") partner->Play("Idle", true);
         partner->SetSpeed(1);
@@ -91,7 +91,7 @@ void UnitCtr::Damage(UnitCtr& attacker, bool dpsDamage) {
                                                                    : SoundManager::SFX_SWORD_EFFECT_2);
     BigInteger damage = SwingDamage(from, Random(1, 100));
     const auto& buff = IsMonster() ? data.p_buff : attacker.p_arenaBuff;
-    if (buff && BuffRuns(buff->attack_up, buff->attack_up_unlimit)) damage *= 2;
+    if (buff && IsBuffActive(buff->attack_up, buff->attack_up_unlimit)) damage *= 2;
     if (dpsDamage) damage = Num::MultiplyRound(damage, 2 * attacker.skelAni->Speed());
 
     // Without the server nobody gets ahead in the stages.
@@ -134,7 +134,7 @@ void UnitCtr::DamageResult(BigInteger BigDamage, int isCritical) {
     if (hp <= 0) return;
     hp -= BigDamage;
     SoundManager::Instance().PlaySFX(SoundManager::SFX_TAKE_DAMAGE);
-    TellHp(BigDamage);
+    PostHp(BigDamage);
     if (hp <= 0) return Die();
 
     const std::string& playing = skelAni->Playing();
@@ -145,7 +145,7 @@ void UnitCtr::DamageResult(BigInteger BigDamage, int isCritical) {
     Post(UNIT_DAMAGE, this);
 }
 
-void UnitCtr::TellHp(const BigInteger& damage) {
+void UnitCtr::PostHp(const BigInteger& damage) {
     const Model::battle_unit& unit = *battle_unit;
     if (mainScene.mode == Mode::GuildRaid)
         Post(GUILDRAIDBOSS_HP_UPDATE, this, {unit.hp, unit.maxhp, damage});
@@ -153,7 +153,7 @@ void UnitCtr::TellHp(const BigInteger& damage) {
         Post(MONSTER_HP_UPDATE, this, {unit.hp, unit.maxhp});
 }
 
-void HeroCtr::TellHp(const BigInteger&) {
+void HeroCtr::PostHp(const BigInteger&) {
     const Model::battle_unit& unit = *battle_unit;
     if (mainScene.mode == Mode::Expedition) Post(ORVAN_HP_UPDATE, this, {unit.hp, unit.maxhp});
     if (mainScene.mode == Mode::GuildRaid) Post(GUILDRAID_ORVAN_HP_UPDATE, this, {unit.hp, unit.maxhp});

@@ -84,9 +84,9 @@ std::vector<Skeleton*> UnitCtr::Side() const {
 }
 
 std::vector<Object*> UnitCtr::HitEffectPos() {
-    std::vector<Object*> places;
-    for (Skeleton* each : Side()) places.push_back(&each->object());
-    return places;
+    std::vector<Object*> objects;
+    for (Skeleton* each : Side()) objects.push_back(&each->object());
+    return objects;
 }
 
 int UnitCtr::AnimationEventCount(const Skeleton& skeletonAni, std::string_view aniName) {
@@ -107,13 +107,13 @@ void UnitCtr::AttackEffectSet() {
     for (int kind = 0; kind < 3; ++kind) attackEffects[kind] = goAttackEffect->Child(kind)->Get<Particles>();
     EffectManager::Ins().EffectLayerSetting(*goAttackEffect, order);
 
-    statusEffects = {{State::BUFF::STUN, StatusEffect(prefabs.PF_Stun)},
-                     {State::BUFF::FEVER, StatusEffect(prefabs.PF_Fever)},
-                     {State::BUFF::POISION, StatusEffect(prefabs.PF_Poison)},
-                     {State::BUFF::PARALYSIS, StatusEffect(prefabs.PF_Paralysis)}};
+    statusEffects = {{State::BUFF::STUN, CreateStatusEffect(prefabs.PF_Stun)},
+                     {State::BUFF::FEVER, CreateStatusEffect(prefabs.PF_Fever)},
+                     {State::BUFF::POISION, CreateStatusEffect(prefabs.PF_Poison)},
+                     {State::BUFF::PARALYSIS, CreateStatusEffect(prefabs.PF_Paralysis)}};
 }
 
-WeakRef<Object> UnitCtr::StatusEffect(const Object* prefab) {
+WeakRef<Object> UnitCtr::CreateStatusEffect(const Object* prefab) {
     if (!prefab) return {};
     const WeakRef<Object> effect = prefab->CopyTo(object());
     effect->SetPosition(prefab->Position());

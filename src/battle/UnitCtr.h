@@ -77,30 +77,30 @@ protected:
     std::vector<Skeleton*> Side() const;             // the fighter itself and these partners
     void AttackEffectSet();
     void AttackEffectSpeed(float attackSpeed);
-    WeakRef<Object> StatusEffect(const Object* prefab);
+    WeakRef<Object> CreateStatusEffect(const Object* prefab);
 
     void EventRegister();
     void OnEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
     /// Called for each event, once the fighter is set up.
     virtual void React(EVENT_TYPE type, Component* sender, const Parameters& parameters);
 
-    static void Stand(Skeleton& who, Vec2 place);
+    static void ShowIdleAt(Skeleton& who, Vec2 position);
     void VectorInit();
     Routine VectorInit(float waitTime);
     /// To be called before a new walk. A return to the starting positions that is still due happens at once,
     /// as it would cut the walk short.
     void EndVectorInit();
-    virtual void TakePlace();
+    virtual void ResetPositions();
     virtual void DungeonEnd();
     void KillMoves();
 
     void AttackEvent(const std::string& name);
     void EndEvent(const std::string& name);
     int SteelSkin() const;
-    void CalmPartners();
+    void SetPartnersIdle();
     BigInteger DamageBuffCheck(const UnitCtr& attacker, BigInteger BigDamage, int isCritical) const;
     void DamageResult(BigInteger BigDamage, int isCritical);
-    virtual void TellHp(const BigInteger& damage);
+    virtual void PostHp(const BigInteger& damage);
     virtual void Die();
     Routine DeadEffect();
 
@@ -111,8 +111,8 @@ protected:
     Routine Expire(State::BUFF buff_id, float seconds);
     Routine EffectBuff();
     Routine StunCheck();
-    void ReleaseAnimaRise();
-    void BreakOffAnimaRise();
+    void StartAnimaRise();
+    void CancelAnimaRise();
 
     void JoinRaid();
     virtual void GuildRaidVectorInit();
@@ -139,7 +139,7 @@ protected:
     WeakRef<Particles> bossHitEffect;
     std::vector<WeakRef<SkillInfoCtr>> skillInfoCtrList; // skills of a raid boss, the longest cool time first
 
-    bool isAnimaRiseReady = false; // the next attack releases it
+    bool isAnimaRiseReady = false; // the next attack starts it
     bool isAnimaRise = false;
     bool isORVAN_DPS = false;  // the next hit strikes twice
     bool isLastAttack = false; // the raid's fight is over, but for the finishing blow

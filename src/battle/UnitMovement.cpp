@@ -9,8 +9,8 @@ static constexpr float partnerX[] = {-280, -460};
 static constexpr float monsterX = 180;
 static constexpr float behindScreenX = 1204;
 
-void UnitCtr::Stand(Skeleton& who, Vec2 place) {
-    who.object().SetPosition(place);
+void UnitCtr::ShowIdleAt(Skeleton& who, Vec2 position) {
+    who.object().SetPosition(position);
     who.SetSpeed(1);
     who.Play("Idle", true);
 }
@@ -27,7 +27,7 @@ void UnitCtr::VectorInit() {
     if (mainScene.mode == Mode::GuildRaid) return;
     KillMoves();
     skelAni->SetAlpha(1);
-    TakePlace();
+    ResetPositions();
 }
 
 Routine UnitCtr::VectorInit(float waitTime) {
@@ -43,13 +43,13 @@ void UnitCtr::EndVectorInit() {
 
 // ---- the opponent
 
-void UnitCtr::TakePlace() { object().SetPosition({behindScreenX, 0}); }
+void UnitCtr::ResetPositions() { object().SetPosition({behindScreenX, 0}); }
 
 void UnitCtr::MonsterMove(float _moveSpeed) {
     if (mainScene.mode == Mode::GuildRaid) return;
     EndVectorInit();
     tweenerMove.Kill();
-    Stand(*skelAni, {behindScreenX, 0});
+    ShowIdleAt(*skelAni, {behindScreenX, 0});
     skelAni->SetAlpha(1);
     tweenerMove = Walk(*skelAni, monsterX, _moveSpeed).OnEnd({this, [this] { Post(BATTLE_ATTACK, this); }});
 }
@@ -59,10 +59,10 @@ void UnitCtr::DungeonEnd() { KillMoves(); }
 
 // ---- the hero and its partners
 
-void HeroCtr::TakePlace() {
-    Stand(*skelAni, {heroX, 0});
+void HeroCtr::ResetPositions() {
+    ShowIdleAt(*skelAni, {heroX, 0});
     friendAnimation2->object().SetPosition({partnerX[1], 0});
-    for (size_t i = 0; Skeleton * partner : Partners()) Stand(*partner, {partnerX[i++], 0});
+    for (size_t i = 0; Skeleton * partner : Partners()) ShowIdleAt(*partner, {partnerX[i++], 0});
 }
 
 void HeroCtr::Run() {

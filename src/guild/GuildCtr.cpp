@@ -21,7 +21,7 @@ COMPONENT(GuildCtr);
 /// expulsion. So the next visit can tell of one that happened while the game was closed.
 static std::string OwnGuildKey() { return "GuildName" + std::to_string(Data().p_account->player_uid); }
 
-static void NoteGuild() {
+static void SaveOwnGuild() {
     if (Guilds::OwnMember()) Preferences::SetText(OwnGuildKey(), Data().Guild->guild_name);
 }
 
@@ -29,7 +29,7 @@ GuildCtr& GuildScreen() { return *Ui().guildCtr->object().Get<GuildCtr>(); }
 
 void GuildCtr::Init() {
     bonuses = Guilds::TreasureBonuses();
-    NoteGuild();
+    SaveOwnGuild();
     EventManager::Ins().AddListener(NEW_DAY, {this, &GuildCtr::NewDay});
 }
 
@@ -64,10 +64,10 @@ void GuildCtr::OpenIfJoined() {
 }
 
 void GuildCtr::OpenState() {
-    TellChangedBonuses();
+    PostChangedBonuses();
     panels->AllPanelClose();
     if (!Guilds::OwnMember()) return panels->guildJoinSelectCtr->Open();
-    NoteGuild();
+    SaveOwnGuild();
     panels->guildMainPanelCtr->Open();
 }
 
@@ -103,9 +103,9 @@ void GuildCtr::NewDay() {
 
 // ---- the membership
 
-bool GuildCtr::CloseIfExpelled(bool isToldOut) {
-    TellChangedBonuses();
-    if (!isToldOut && Guilds::OwnMember()) return false;
+bool GuildCtr::CloseIfExpelled(bool isExpelled) {
+    PostChangedBonuses();
+    if (!isExpelled && Guilds::OwnMember()) return false;
     if (!Preferences::Has(OwnGuildKey())) return true; // the player has been told already
     FireFromGuild();
     CloseForMembers();
@@ -116,7 +116,7 @@ bool GuildCtr::CloseIfExpelled(bool isToldOut) {
 void GuildCtr::FireFromGuild() {
     const std::string name = Preferences::GetText(OwnGuildKey());
     if (name.empty()) return;
-    PopupManager::Ins().Close(raidRefusal);
+    PopupManager::Ins().Close(raidErrorMessage);
     if (ShowMessage("GUILD_TEXT_FIRE_FROM_GUILD", {name})) Preferences::Delete(OwnGuildKey());
 }
 
@@ -128,12 +128,12 @@ void GuildCtr::EndMembership() {
 void GuildCtr::CloseForMembers() {
     // The reply to the rejection of an applicant has the guild even if the player is no longer a member.
     if (!Guilds::OwnMember()) Data().Guild = nullptr;
-    TellChangedBonuses();
+    PostChangedBonuses();
     ChatManager::Ins().SubscribedGuildChannel(false);
     CloseGuildPanel();
 }
 
-void GuildCtr::TellChangedBonuses() {
+void GuildCtr::PostChangedBonuses() {
     for (const auto& [effect, bonus] : Guilds::TreasureBonuses())
         if (std::exchange(bonuses[effect], bonus) != bonus) Post(GUILD_TREASURE_UPDATE, this, {effect});
 }

@@ -22,8 +22,8 @@ public:
 
     /// Every handler of a reply that only members get calls this first, since any such reply may show that
     /// the player has been expelled. If so, this tells the player, closes the screen and returns true.
-    /// `isToldOut`: whether the reply's code says so.
-    [[nodiscard]] bool CloseIfExpelled(bool isToldOut = false);
+    /// `isExpelled`: whether the reply's code says so.
+    [[nodiscard]] bool CloseIfExpelled(bool isExpelled = false);
     /// Called when the player has left or disbanded the guild.
     void EndMembership();
     /// Shows the guild that has accepted the player meanwhile, if one has.
@@ -34,7 +34,8 @@ public:
     WeakRef<ScreenCtr> guildRaidMainPopupCtr;
     WeakRef<ScreenCtr> guildRaidUnitSelectPopupCtr;
 
-    WeakRef<Object> raidRefusal; // says that a battle's report failed; gives way to the news of an expulsion
+    /// Says that the result of a raid battle couldn't be reported. The news of an expulsion closes it.
+    WeakRef<Object> raidErrorMessage;
 
 private:
     void InitUI();
@@ -42,7 +43,7 @@ private:
     void ClickCloseButton(Object* button);
     void FireFromGuild();
     void CloseForMembers();
-    void TellChangedBonuses();
+    void PostChangedBonuses();
 
     Guilds::Bonuses bonuses; // as last announced to the hero and the quests
 };

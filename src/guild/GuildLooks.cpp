@@ -38,12 +38,12 @@ void RewardPopup(const std::vector<Model::reward_item>& rewards) {
 
 void ShowRequestLost() { ShowMessage("COMMON_REQUEST_FAILED"); }
 
-void SetEnabled(Sprite& button, bool offered) {
-    button.SetAlpha(offered ? 1 : 0.5f);
-    SetTouchable(button.object(), offered);
+void SetEnabled(Sprite& button, bool isEnabled) {
+    button.SetAlpha(isEnabled ? 1 : 0.5f);
+    SetTouchable(button.object(), isEnabled);
 }
 
-void ShowHint(TextInput& input, const std::string& hint) {
+void ClearToHint(TextInput& input, const std::string& hint) {
     input.Find<Label>("Label")->SetText(hint);
     input.SetValue("");
 }

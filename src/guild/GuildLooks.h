@@ -20,9 +20,9 @@ void RewardPopup(const std::vector<Model::reward_item>& rewards);
 /// Shows the message that a request or its reply got lost.
 void ShowRequestLost();
 
-/// Makes a button half transparent and untouchable while it isn't offered.
-void SetEnabled(Sprite& button, bool offered);
+/// Enables a button, or disables it and makes it half transparent.
+void SetEnabled(Sprite& button, bool isEnabled);
 /// Empties an input, which then shows the hint until something is typed.
-void ShowHint(TextInput& input, const std::string& hint);
+void ClearToHint(TextInput& input, const std::string& hint);
 
 } // namespace Guilds

@@ -16,7 +16,7 @@
 #include "guild/manage/WriteNoticePopupCtr.h"
 #include "guild/members/GuildMemberPopupCtr.h"
 #include "guild/members/GuildSortPopupCtr.h"
-#include "guild/members/MemberQuestions.h"
+#include "guild/members/MemberDialogs.h"
 #include "guild/treasure/GuildTreasurePopupCtr.h"
 
 COMPONENT(GuildPanels);

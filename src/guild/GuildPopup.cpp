@@ -21,12 +21,12 @@ void GuildConfirmPopup::ClickConfirmButton() {
     OnConfirm();
 }
 
-void GuildQuestion::OnCreate() {
+void GuildDialog::OnCreate() {
     GuildConfirmPopup::OnCreate();
     Bind(infoText, "Panel/Main/InfoText");
 }
 
-void GuildQuestion::Ask(const std::string& question) {
+void GuildDialog::Ask(const std::string& question) {
     infoText->SetText(question);
     GuildPopup::Open();
 }

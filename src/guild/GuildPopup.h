@@ -4,7 +4,7 @@
 #include "shell/popups/PopupCtr.h"
 #include "shell/widgets/Waiting.h"
 
-/// A popup of the guild's screen: the style <GuildPopup>. While its request is under way its buttons do
+/// A popup of the guild's screen: the style <GuildPopup>. While its request is pending its buttons do
 /// nothing; the back key still closes it.
 class GuildPopup : public PopupCtr {
 public:
@@ -18,7 +18,7 @@ protected:
     bool isSent = false; // a request was sent since it opened, so the answer may close it
 };
 
-/// A popup with a confirm button, which calls Confirmed() unless a request is under way.
+/// A popup with a confirm button, which calls OnConfirm() unless a request is pending.
 class GuildConfirmPopup : public GuildPopup {
 public:
     void OnCreate() override;
@@ -31,7 +31,7 @@ private:
 };
 
 /// A popup that asks a question: the style <GuildDialog>.
-class GuildQuestion : public GuildConfirmPopup {
+class GuildDialog : public GuildConfirmPopup {
 public:
     void OnCreate() override;
 

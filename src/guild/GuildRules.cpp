@@ -24,9 +24,9 @@ GUILD_TIER OwnTier() {
     return own ? own->tier : GUILD_TIER::MEMBER;
 }
 
-bool HasRight(Model::VICE_GUILD_MASTER_PERMISSION right) {
+bool HasPermission(Model::VICE_GUILD_MASTER_PERMISSION permission) {
     if (OwnTier() != GUILD_TIER::VICE_MASTER) return OwnTier() == GUILD_TIER::MASTER;
-    return (int(Data().Guild->vice_guild_master_permission) & int(right)) == int(right);
+    return (int(Data().Guild->vice_guild_master_permission) & int(permission)) == int(permission);
 }
 
 bool IsMasterOverdue() {
@@ -72,16 +72,16 @@ std::shared_ptr<Model::r_guild_treasure> TreasureRow(const Model::p_guild_treasu
     return FindOne(Data().r_guild_treasure_list, &Model::r_guild_treasure::treasure_id, treasure.treasure_id);
 }
 
-const char* TreasureUnit(const Model::r_guild_treasure& kind) {
+const char* TreasureUnit(const Model::r_guild_treasure& row) {
     constexpr int experienceTreasure = 7105; // lowers the experience needed for each account level
-    const int id = kind.treasure_id;
+    const int id = row.treasure_id;
     return id == memberCountTreasure || id == experienceTreasure ? "" : "%";
 }
 
 Bonuses TreasureBonuses() {
     Bonuses bonuses;
-    for (const auto& kind : Data().r_guild_treasure_list)
-        bonuses[kind->effect_id] = Common::OptionValueSumForGuildTreasuer(kind->effect_id, 0);
+    for (const auto& row : Data().r_guild_treasure_list)
+        bonuses[row->effect_id] = Common::OptionValueSumForGuildTreasuer(row->effect_id, 0);
     return bonuses;
 }
 
@@ -93,8 +93,8 @@ std::string LevelText(int level) { return "Lv." + std::to_string(level); }
 
 std::string MemberCountText(std::string_view key) {
     const Model::p_guild& guild = *Data().Guild;
-    const int places = GetGuildMaxMemberCount(guild, Data().p_guild_treasure_list);
-    return Message::GetMessage(key, {TwoDigits(guild.current_member_count), TwoDigits(places)});
+    const int maximum = GetGuildMaxMemberCount(guild, Data().p_guild_treasure_list);
+    return Message::GetMessage(key, {TwoDigits(guild.current_member_count), TwoDigits(maximum)});
 }
 
 std::string JoinConditionText(const Model::p_guild& guild) {

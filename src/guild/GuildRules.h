@@ -15,8 +15,8 @@ inline constexpr int memberCountTreasure = 7103;
 std::shared_ptr<Model::p_guild_member> FindMember(int player_uid);
 std::shared_ptr<Model::p_guild_member> OwnMember();
 Model::GUILD_TIER OwnTier();
-/// Whether the player has a right: masters have all, vice masters those that they were granted.
-bool HasRight(Model::VICE_GUILD_MASTER_PERMISSION right);
+/// Whether the player has a permission: masters have all, vice masters those that they were granted.
+bool HasPermission(Model::VICE_GUILD_MASTER_PERMISSION permission);
 /// Whether the master has been away for so long that the server should look for another one.
 bool IsMasterOverdue();
 
@@ -32,7 +32,7 @@ float LevelProgress(const Model::p_guild& guild);
 
 std::shared_ptr<Model::r_guild_treasure> TreasureRow(const Model::p_guild_treasure& treasure);
 /// The unit of a treasure's value: "%", or nothing for a plain number.
-const char* TreasureUnit(const Model::r_guild_treasure& kind);
+const char* TreasureUnit(const Model::r_guild_treasure& row);
 /// What the treasures give the player, by effect; all 0 without a guild.
 using Bonuses = std::map<State::OPTION, BigInteger>;
 Bonuses TreasureBonuses();
@@ -40,7 +40,7 @@ Bonuses TreasureBonuses();
 // ---- texts
 std::string TwoDigits(int number);
 std::string LevelText(int level);
-/// The text of a key with the number of members and of places in the player's guild filled in.
+/// The text of a key, with the number of members that the player's guild has and may have filled in.
 std::string MemberCountText(std::string_view key);
 /// Two lines: the level that the guild asks for, and whether it approves of those who join.
 std::string JoinConditionText(const Model::p_guild& guild);

@@ -78,7 +78,7 @@ void ArenaFight::Result() {
     End();
     SoundManager::Instance().StopBGM();
     const bool isWon = unitCtr_ArenaAttacker->battle_unit->hp >= unitCtr_ArenaDeffender->battle_unit->hp;
-    (isWon ? unitCtr_ArenaAttacker : unitCtr_ArenaDeffender)->Rejoice();
+    (isWon ? unitCtr_ArenaAttacker : unitCtr_ArenaDeffender)->PlayVictoryDance();
 
     const auto rewards = DrawDuelRewards();
     DataUpdateManager::Ins().ArenaResult(

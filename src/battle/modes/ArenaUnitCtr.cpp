@@ -30,12 +30,12 @@ void ArenaUnitCtr::SetUnit(State::PlAYER_TYPE type, const Model::p_account_arena
     const DataManager& data = Data();
     battleEnd = false;
     cAnimaRise.Stop();
-    BreakOffAnimaRise();
+    CancelAnimaRise();
     isAnimaRiseReady = KnowsAnimaRise(account.player_uid);
 
     battle_unit = std::make_shared<Model::battle_unit>(type);
     p_unit_list = RowsOf(account.player_uid, data.p_arena_unit_list);
-    Dress(account);
+    SetUpFigures(account);
     AttackEffectSet();
     if (type == DEFFENDER) goAttackEffect->SetScale({-1, 1});
 
@@ -47,7 +47,7 @@ void ArenaUnitCtr::SetUnit(State::PlAYER_TYPE type, const Model::p_account_arena
     ShowStats();
 }
 
-void ArenaUnitCtr::Dress(const Model::p_account_arena& account) {
+void ArenaUnitCtr::SetUpFigures(const Model::p_account_arena& account) {
     const auto stand = [this](Skeleton& figure) {
         figure.flip = battle_unit->playerType == DEFFENDER;
         figure.Restart();
@@ -70,10 +70,10 @@ void ArenaUnitCtr::Dress(const Model::p_account_arena& account) {
 
 void ArenaUnitCtr::ShowStats() {
     AttackEffectSpeed(battle_unit->battle_attackSpeed);
-    TellHp(0);
+    PostHp(0);
 }
 
-void ArenaUnitCtr::TellHp(const BigInteger&) {
+void ArenaUnitCtr::PostHp(const BigInteger&) {
     Post(ARENA_BATTLE_HP_INFO_UPDATE, this, {battle_unit->hp, battle_unit->maxhp});
 }
 
@@ -114,7 +114,7 @@ Routine ArenaUnitCtr::AnimaRiseDuration() {
     animariseEffect->End();
 }
 
-void ArenaUnitCtr::Rejoice() {
+void ArenaUnitCtr::PlayVictoryDance() {
     constexpr std::string_view dance = "2_Music";
     if (battle_unit->hp <= 0) return; // both have fallen
     for (Skeleton* each : Side()) {

@@ -12,14 +12,14 @@ public:
     void SetUnit(State::PlAYER_TYPE type, const Model::p_account_arena& account,
                  const Model::p_account_arena& opponentAccount);
     /// Lets the duel's winner and its partners dance.
-    void Rejoice();
+    void PlayVictoryDance();
 
     std::shared_ptr<Model::p_orvan> p_orvan;
 
 private:
     void React(EVENT_TYPE type, Component* sender, const Parameters& parameters) override;
-    void TellHp(const BigInteger& damage) override;
-    void Dress(const Model::p_account_arena& account);
+    void PostHp(const BigInteger& damage) override;
+    void SetUpFigures(const Model::p_account_arena& account);
     void ShowStats();
     Routine AnimaRiseDuration();
 

@@ -5,7 +5,7 @@
 
 BattleSceneManager& BattleMode::Battle() const { return BattleSceneManager::Ins(); }
 
-void BattleMode::Killed(const Model::battle_unit& unit) { Battle().GetReward(unit); }
+void BattleMode::OnKilled(const Model::battle_unit& unit) { Battle().GetReward(unit); }
 
 void BattleMode::Join() {
     mainScene.SetMode(mode_);

@@ -11,8 +11,8 @@ class UnitCtr;
 /// events and calls Join, End and Leave. In between, the controller asks the mode, and not the stage, who
 /// comes next and what a kill is worth.
 ///
-/// A mode has to listen from OnCreate on: fighters go by `mainScene.mode`, so it must hear of each event
-/// before they do. Only the arena, which has fighters of its own, may listen later.
+/// A mode has to listen from OnCreate on: fighters go by `mainScene.mode`, so it must get each event before
+/// they do. Only the arena, which has fighters of its own, may listen later.
 class BattleMode : public Component {
 public:
     bool IsFighting() const { return mainScene.IsFighting(mode_); }
@@ -22,10 +22,10 @@ public:
     virtual void Spawn(UnitCtr& /*monster*/) {}
     /// Called when a fighter has lost its last hit point. Unless the mode says otherwise, it pays like a boss
     /// of the stage.
-    virtual void Killed(const Model::battle_unit& unit);
-    /// Called when the opponent has fallen and the hero's swing is over. Returns whether another opponent
-    /// comes.
-    virtual bool HasNextOpponent() { return true; }
+    virtual void OnKilled(const Model::battle_unit& unit);
+    /// Called when the opponent has fallen and the hero's swing is over. Ends the mode's fight if no other
+    /// opponent comes, and returns whether that is so.
+    virtual bool EndAfterLastOpponent() { return false; }
 
 protected:
     explicit BattleMode(Mode mode)

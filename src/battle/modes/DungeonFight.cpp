@@ -46,7 +46,7 @@ void DungeonFight::Spawn(UnitCtr& monster) {
         monster.SetUnit(GolemHp(level.foe_hp, level.foe_hp_mark), MONSTER, level.foe1, true);
 }
 
-void DungeonFight::Killed(const Model::battle_unit& unit) {
+void DungeonFight::OnKilled(const Model::battle_unit& unit) {
     Post(unit.playerType == MONSTER ? GOLEM_KILL : CRISTALGOLEM_KILL, this);
     Data().mission_count.CountGolemKill(1);
 }

@@ -10,7 +10,7 @@ public:
     void OnCreate() override;
 
     void Spawn(UnitCtr& monster) override;
-    void Killed(const Model::battle_unit& unit) override;
+    void OnKilled(const Model::battle_unit& unit) override;
 
 private:
     void OnEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);

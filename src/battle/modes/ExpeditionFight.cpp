@@ -47,14 +47,14 @@ void ExpeditionFight::Spawn(UnitCtr& monster) {
     monster.SetUnit(ExpeditionHp(*r_expedition), EXPEDITION_BOSS, foe, false);
 }
 
-void ExpeditionFight::Killed(const Model::battle_unit& unit) {
+void ExpeditionFight::OnKilled(const Model::battle_unit& unit) {
     if (unit.playerType == EXPEDITION_BOSS) Post(EXPEDITION_KILL, this, {++expeditionKillCount});
 }
 
-bool ExpeditionFight::HasNextOpponent() {
-    if (expeditionKillCount < expeditionBosses) return true;
+bool ExpeditionFight::EndAfterLastOpponent() {
+    if (expeditionKillCount < expeditionBosses) return false;
     Finish();
-    return false;
+    return true;
 }
 
 void ExpeditionFight::Finish() {

@@ -3,15 +3,15 @@
 #include "battle/modes/BattleMode.h"
 #include "core/model/Model.h"
 
-/// An expedition: three bosses in turn, against the stage bar's clock.
+/// An expedition: three bosses one after the other, against the stage bar's clock.
 class ExpeditionFight : public BattleMode {
 public:
     ExpeditionFight();
     void OnCreate() override;
 
     void Spawn(UnitCtr& monster) override;
-    void Killed(const Model::battle_unit& unit) override;
-    bool HasNextOpponent() override;
+    void OnKilled(const Model::battle_unit& unit) override;
+    bool EndAfterLastOpponent() override;
 
 private:
     void OnEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);

@@ -30,7 +30,7 @@ void AttackSkill::Hit(float power) {
          {Num::MultiplyRound(unitCtr->battle_unit->attack, power), Model::NORMAL_HIT});
 }
 
-Routine AttackSkill::Hits(int count, float secondsBetween) {
+Routine AttackSkill::DealHits(int count, float secondsBetween) {
     for (int i = 0; i < count; ++i) {
         if (i > 0) co_await Seconds(secondsBetween);
         Hit(Power() * (1 / float(count)));
@@ -47,7 +47,7 @@ void AttackSkill::RollDebuff(std::optional<int> strength) {
 
 // ---- what is seen and heard
 
-void AttackSkill::Sound(int id) { SoundManager::Instance().PlaySFX(id); }
+void AttackSkill::PlaySound(int id) { SoundManager::Instance().PlaySFX(id); }
 
 void AttackSkill::Animate(std::string_view once, std::string_view then, float speed) {
     if (unitCtr->battle_unit->hp <= 0) return; // the boss's fall goes on
@@ -61,7 +61,7 @@ void AttackSkill::ShowAtBone(Object& effect, const std::string& bone, float seco
 }
 
 void AttackSkill::CreateCloneEffect(Object& effect, int multiply) {
-    effectList = Copies(effect, multiply * int(hitEffectPos.size()));
+    effectList = MakeCopies(effect, multiply * int(hitEffectPos.size()));
 }
 
 void AttackSkill::ShowHitEffects(int set, Vec2 offset) {
@@ -72,7 +72,7 @@ void AttackSkill::ShowHitEffects(int set, Vec2 offset) {
     }
 }
 
-AttackSkill::Effects AttackSkill::Copies(Object& effect, int count) {
+AttackSkill::Effects AttackSkill::MakeCopies(Object& effect, int count) {
     Effects all{&effect};
     while (std::ssize(all) < count) {
         all.push_back(effect.CopyTo(*effect.Parent()));

@@ -26,13 +26,13 @@ protected:
     void Hit(float power);
     /// Deals the skill's power in so many equal hits. The first comes at once, and the routine ends with the
     /// last.
-    Routine Hits(int count, float secondsBetween);
+    Routine DealHits(int count, float secondsBetween);
     /// Gives the hero the skill's debuff, by chance. Without a strength, the debuff is as strong as r_buff
     /// says.
     void RollDebuff(std::optional<int> strength = {});
 
     // ---- what is seen and heard
-    void Sound(int id);
+    void PlaySound(int id);
     /// The boss plays one animation, and then the other over and over; without another it holds its pose.
     void Animate(std::string_view once, std::string_view then = "Idle", float speed = 1);
     /// Shows an effect that follows a bone of the boss for so many seconds.
@@ -41,8 +41,9 @@ protected:
     void CreateCloneEffect(Object& effect, int multiply);
     /// Shows a set of hit effects at the feet of the hero and its partners.
     void ShowHitEffects(int set = 0, Vec2 offset = {});
-    /// The effect itself and copies beside it, `count` in all.
-    static Effects Copies(Object& effect, int count);
+    /// Makes copies beside an effect, hides them all and returns them, the effect itself first: `count` in
+    /// all.
+    static Effects MakeCopies(Object& effect, int count);
     static void Hide(const Effects& effects);
     /// Ends an effect's stream of particles; those under way fly on.
     static void StopParticles(const Object& effect);

@@ -5,7 +5,7 @@
 namespace {
 
 /// Gives a buff that has the skill's id and lasts until the battle ends.
-class StandingBuff : public SkillInfoCtr {
+class PermanentBuff : public SkillInfoCtr {
 protected:
     Routine OnSkill() override {
         co_await NextFrame();
@@ -28,28 +28,28 @@ private:
 } // namespace
 
 /// Dragon skin
-class Skill_281003 : public StandingBuff {};
+class Skill_281003 : public PermanentBuff {};
 COMPONENT(Skill_281003);
 
 /// Slick skin
-class Skill_281006 : public StandingBuff {};
+class Skill_281006 : public PermanentBuff {};
 COMPONENT(Skill_281006);
 
 /// Steel skin. The hero carries it, since it lowers the hero's chances.
-class Skill_281009 : public StandingBuff {
+class Skill_281009 : public PermanentBuff {
     UnitCtr& Holder() const override { return *targetUnitCtr; }
 };
 COMPONENT(Skill_281009);
 
 /// Rough skin
-class Skill_281013 : public StandingBuff {};
+class Skill_281013 : public PermanentBuff {};
 COMPONENT(Skill_281013);
 
 /// Berserk: up to four stacks, each of which multiplies the boss's damage.
 class Skill_281010 : public SkillInfoCtr {
-    void PassSecond() override {
+    void OnSecondPassed() override {
         Post(GUILDRAIDBOSS_BERSERKER_SKILL_COOL, unitCtr.Get(), {CoolShare(), step});
-        SkillInfoCtr::PassSecond();
+        SkillInfoCtr::OnSecondPassed();
     }
 
     Routine OnSkill() override {

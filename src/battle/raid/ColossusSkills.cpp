@@ -24,12 +24,12 @@ class Skill_281007 : public AttackSkill {
     Effects chargeEffectList;
 
     void SetSkillEffect() override {
-        chargeEffectList = Copies(*Find("Laser"), laserCount);
+        chargeEffectList = MakeCopies(*Find("Laser"), laserCount);
         CreateCloneEffect(*Find("Hit"), 1);
     }
 
     Routine WindUp() override {
-        Sound(sound);
+        PlaySound(sound);
         Animate("Ready", "Ready_Idle");
         co_await Seconds(0.6);
     }
@@ -44,7 +44,7 @@ class Skill_281007 : public AttackSkill {
         RaidShake(10, 1.5f, 0.99f);
         Animate("Skill_2", "Idle", 1.5f);
         ShowHitEffects(0, aboveTheFeet);
-        co_await Hits(8, 0.15f);
+        co_await DealHits(8, 0.15f);
         co_await Seconds(0.15);
         Hide(effectList);
         for (const WeakRef<Object>& laser : chargeEffectList)
@@ -73,10 +73,10 @@ class Skill_281008 : public AttackSkill {
     static constexpr int sound = 922027;
     Effects attackEffectList;
 
-    void SetSkillEffect() override { attackEffectList = Copies(*Find("Laser"), laserCount); }
+    void SetSkillEffect() override { attackEffectList = MakeCopies(*Find("Laser"), laserCount); }
 
     Routine WindUp() override {
-        Sound(sound);
+        PlaySound(sound);
         Animate("Ready", "Ready_Idle");
         co_await Seconds(0.5);
         RaidShake(2, 1.6f, 0.99f);
@@ -93,7 +93,7 @@ class Skill_281008 : public AttackSkill {
         Animate("Skill");
         co_await Seconds(0.5);
         if (IsFightOver()) co_return;
-        co_await Hits(5, 0.1f);
+        co_await DealHits(5, 0.1f);
         co_await Seconds(0.1);
         RollDebuff();
         co_await Seconds(1.5);

@@ -15,7 +15,7 @@ class Skill_281004 : public AttackSkill {
     }
 
     Routine WindUp() override {
-        Sound(sound);
+        PlaySound(sound);
         Animate("Skill_2", "Idle", 1.5f);
         co_await Seconds(1.2);
     }
@@ -26,7 +26,7 @@ class Skill_281004 : public AttackSkill {
         RaidShake(10, 1.5f, 0.98f);
         co_await Seconds(0.2);
         ShowHitEffects();
-        co_await Hits(5, 0.2f);
+        co_await DealHits(5, 0.2f);
         co_await Seconds(0.2);
         StopParticles(*burnRoot);
         co_await Seconds(0.5);
@@ -56,7 +56,7 @@ class Skill_281005 : public AttackSkill {
     }
 
     Routine WindUp() override {
-        Sound(sound);
+        PlaySound(sound);
         Animate("Skill_1");
         co_await Seconds(0.4);
     }
@@ -68,7 +68,7 @@ class Skill_281005 : public AttackSkill {
         breathEffect->SetActive(true);
         RaidShake(5, 2, 0.98f);
         co_await Seconds(0.3);
-        co_await Hits(attackCount, 0.3f);
+        co_await DealHits(attackCount, 0.3f);
         StopParticles(*breathEffect);
         RollDebuff();
         co_await Seconds(1);

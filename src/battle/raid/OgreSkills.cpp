@@ -16,7 +16,7 @@ class Skill_281011 : public AttackSkill {
     }
 
     Routine Strike() override {
-        Sound(sound);
+        PlaySound(sound);
         hitEffect->SetActive(true);
         RaidShake(20, 0.2f, 0.9f);
         Hit(Power());
@@ -35,7 +35,7 @@ class Skill_281012 : public AttackSkill {
     void SetSkillEffect() override { Bind(hitEffect, "Hit"); }
 
     Routine WindUp() override {
-        Sound(sound);
+        PlaySound(sound);
         Animate("Skill");
         hitEffect->SetWorldPosition(hitEffectPos.front()->WorldPosition());
         hitEffect->SetActive(true);
@@ -45,7 +45,7 @@ class Skill_281012 : public AttackSkill {
     Routine Strike() override {
         RaidShake(10, 2, 0.99f);
         co_await Seconds(0.1);
-        co_await Hits(16, 0.1f);
+        co_await DealHits(16, 0.1f);
         RollDebuff();
         co_await Seconds(1);
         RestartCoolTime();

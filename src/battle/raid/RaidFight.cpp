@@ -23,8 +23,8 @@ void RaidFight::SetUnits(const Model::p_unit& attacker, const Model::p_unit& def
     deffender_unit_link = deffender.link == 1;
 }
 
-/// Listens from here on, not from OnStart as the arena does. Otherwise the fighters would hear of the raid's
-/// begin and end before the mode has changed, and never fight again.
+/// Listens from here on, not from OnStart as the arena does. Otherwise the fighters would get the events of
+/// the raid's begin and end before the mode has changed, and never fight again.
 void RaidFight::OnCreate() {
     Bind(goUnit, "Unit");
     EventManager::Ins().AddListener(

@@ -7,7 +7,7 @@ void SkillInfoCtr::SetSkill(std::shared_ptr<Model::r_guild_raid_skill> row, Unit
     curCoolTime = maxCoolTime = float(row->cool_time);
 }
 
-void SkillInfoCtr::PassSecond() {
+void SkillInfoCtr::OnSecondPassed() {
     constexpr int shownCoolingDown = 2; // a skill_type
     if (r_guild_raid_skill->skill_type == shownCoolingDown)
         Post(GUILDRAIDBOSS_SKILL_COOL, unitCtr.Get(), {CoolShare()});

@@ -11,7 +11,7 @@ public:
 
     void SetSkill(std::shared_ptr<Model::r_guild_raid_skill> row, UnitCtr& boss, UnitCtr& hero);
     /// Called once a second: reports how far the skill has cooled down, and begins it if it is ready.
-    virtual void PassSecond();
+    virtual void OnSecondPassed();
     /// Ends the skill for good, however far it is, and with all its effects.
     void Cancel() { object().SetActive(false); }
 

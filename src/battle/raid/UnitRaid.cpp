@@ -30,7 +30,7 @@ static constexpr Vec2 heroNumbers[] = {{0, 0}, {-170, 56}, {170, 0}, {0, 56}, {-
 
 void UnitCtr::JoinRaid() {
     isLastAttack = false;
-    BreakOffAnimaRise();
+    CancelAnimaRise();
     KillMoves();
     GuildRaidVectorInit();
 }
@@ -38,7 +38,7 @@ void UnitCtr::JoinRaid() {
 void UnitCtr::EndRaidBattle() {
     isLastAttack = true; // nobody strikes any more, and no finishing blow can begin
     EndBuffs();
-    BreakOffAnimaRise();
+    CancelAnimaRise();
     cSkillCoolTimeCheck.Stop();
     for (const auto& skill : skillInfoCtrList) skill->Cancel();
     if (battle_unit->hp > 0) skelAni->Play("Idle", true);
@@ -60,19 +60,18 @@ void UnitCtr::LeaveRaid() {
 
 void HeroCtr::GuildRaidVectorInit() {
     skelAni->SetAlpha(1);
-    Stand(*skelAni, heroPlace - wayIn);
-    Stand(*friendAnimation1, partner1Place - wayIn);
-    Stand(*friendAnimation2, partner2Place - wayIn);
+    ShowIdleAt(*skelAni, heroPlace - wayIn);
+    ShowIdleAt(*friendAnimation1, partner1Place - wayIn);
+    ShowIdleAt(*friendAnimation2, partner2Place - wayIn);
     trnDmage->SpreadOver(heroNumbers);
     EndBuffs();
 }
 
 void HeroCtr::GuildRaidAppearEffect() {
-    const auto runIn = [](Skeleton& who, Vec2 place) {
+    const auto runIn = [](Skeleton& who, Vec2 position) {
+        const Callback<> arrived{&who, [&who] { who.Play("Idle", true); }};
         who.Play("Run", true);
-        return MoveTo(who.object(), place, 1).Easing(Ease::Linear).OnEnd({&who, [&who] {
-                                                                              who.Play("Idle", true);
-                                                                          }});
+        return MoveTo(who.object(), position, 1).Easing(Ease::Linear).OnEnd(arrived);
     };
     KillMoves();
     tweenerMove = runIn(*skelAni, heroPlace);
@@ -107,7 +106,7 @@ void HeroCtr::GuildRaidStart(float _moveSpeed, float _moveSpeed2) {
                       PartnerAttackRate(*friendAnimation2, raid.Deffender_unit_id));
     for (Skeleton* partner : Partners()) partner->Play("Attack", true);
     Skeleton::Track& swing = friendAnimation2->Current();
-    swing.time = swing.end / 2; // the partners strike in turn, or their numbers would hide each other
+    swing.time = swing.end / 2; // the partners strike alternately, or their numbers would hide each other
 }
 
 // ---- the boss
@@ -179,7 +178,7 @@ void UnitCtr::GuildRaidBossCoolTimeCheck() {
 
 Routine UnitCtr::GuildRaidBossCoolTimeCheck2() {
     while (true) {
-        for (const auto& skill : skillInfoCtrList) skill->PassSecond();
+        for (const auto& skill : skillInfoCtrList) skill->OnSecondPassed();
         co_await Seconds(1);
     }
 }

@@ -16,7 +16,7 @@ class Skill_281001 : public AttackSkill {
     }
 
     Routine WindUp() override {
-        Sound(sound);
+        PlaySound(sound);
         Animate("Ready", "Ready_Idle");
         ShowAtBone(*chargeEffect, "Effect_1", 5, {0, -15});
         co_await Seconds(1.8);
@@ -52,7 +52,7 @@ class Skill_281002 : public AttackSkill {
     }
 
     Routine WindUp() override {
-        Sound(sound);
+        PlaySound(sound);
         Animate("Ready", "Ready_Idle");
         co_await Seconds(0.6);
     }
@@ -68,7 +68,7 @@ class Skill_281002 : public AttackSkill {
         ShowAtBone(*fireEffect, "Effect_F", 5, {0, 45});
         RotateBy(*fireEffect, -80, 1.5f);
         Start(FireBurnDamage());
-        co_await Hits(4, 0.2f);
+        co_await DealHits(4, 0.2f);
         co_await Seconds(0.2);
         RollDebuff(0);
         co_await Seconds(0.7);

@@ -29,7 +29,7 @@ private:
 };
 
 /// Asks before a check-in is paid for with diamonds.
-class SpecialAttendancePopupCtr : public GuildQuestion {
+class SpecialAttendancePopupCtr : public GuildDialog {
 public:
     void Open() override;
 

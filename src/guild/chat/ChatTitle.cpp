@@ -16,7 +16,7 @@ static Color RankingColor(int ranking) {
     return Color::Hex(0xffffff);
 }
 
-std::string GuildSign(const Model::p_chat_data& message) {
+std::string GuildTag(const Model::p_chat_data& message) {
     return Utf16Length(message.guild_name) > 1 ? "<" + message.guild_name + ">" : "";
 }
 
@@ -27,11 +27,11 @@ void ChatTitle::OnCreate() {
 }
 
 void ChatTitle::Show(const Model::p_chat_data& message) {
-    const std::string place = Message::GetMessage("ARENA_RANKING", {std::to_string(message.ranking)});
-    ranking->SetText(message.ranking > 0 ? "[" + place + "]" : "");
+    const std::string rank = Message::GetMessage("ARENA_RANKING", {std::to_string(message.ranking)});
+    ranking->SetText(message.ranking > 0 ? "[" + rank + "]" : "");
     ranking->SetColor(RankingColor(message.ranking));
     name->SetText(message.player_name);
-    guild->SetText(GuildSign(message));
+    guild->SetText(GuildTag(message));
 
     constexpr float gap = 12;
     std::vector<WeakRef<Label>> parts;

@@ -5,7 +5,7 @@
 #include "engine/ui/Sprite.h"
 
 /// The sender's guild, such as "<Name>"; empty without one.
-std::string GuildSign(const Model::p_chat_data& message);
+std::string GuildTag(const Model::p_chat_data& message);
 
 /// The line with a message's sender: rank, name and guild. Each has a label of its own, so that colour codes
 /// in a name don't reach the others.

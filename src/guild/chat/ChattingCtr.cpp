@@ -93,19 +93,19 @@ void ChattingCtr::OnHide() {
     if (client) client->isWatched = false;
 }
 
-void ChattingCtr::TabClick(int place) {
-    btn_state = BTNSTATE(place);
+void ChattingCtr::TabClick(int tab) {
+    btn_state = BTNSTATE(tab);
     ShownInput().SetValue("");
     ShowList();
     SetChannelBtnTxt();
 }
 
 void ChattingCtr::OnChatOptions() {
-    if (Showing()) ShowSigns();
+    if (Showing()) ShowListOrNote();
     Ui().RefreshLastChatState();
 }
 
-// ---- drawing
+// ---- what it shows
 
 bool ChattingCtr::IsOptionOn() const {
     return btn_state == GUILD ? Data().optionGuildChat : Data().optionChat;
@@ -132,7 +132,7 @@ void ChattingCtr::ShowList() {
         SetListData({});
     else
         SetListData((isGuild ? chat.chat_data_list_g : chat.chat_data_list_w).list);
-    ShowSigns();
+    ShowListOrNote();
 }
 
 /// Fills the list. The first row has the newest message, and stands at the foot.
@@ -148,7 +148,7 @@ void ChattingCtr::SetListData(Model::List<p_chat_data> messages) {
     for (const WeakRef<PF_ChatCtr>& row : MakeRows<PF_ChatCtr>(table->object(), rowCount)) {
         row->object().SetActive(!messages.empty());
         if (messages.empty()) continue;
-        row->onPortrait = {userInfoPopupCtr.Get(), &ChattingUserInfoPopupCtr::OpenPopup};
+        row->onPortraitClick = {userInfoPopupCtr.Get(), &ChattingUserInfoPopupCtr::OpenPopup};
         row->SetData(messages.back());
         messages.pop_back();
     }
@@ -157,7 +157,7 @@ void ChattingCtr::SetListData(Model::List<p_chat_data> messages) {
 }
 
 /// Shows the list, or why there is none.
-void ChattingCtr::ShowSigns() {
+void ChattingCtr::ShowListOrNote() {
     const bool isOpen = !isBan && !LacksGuild();
     scrollView->object().SetActive(IsOptionOn());
     no_guild_Icon->SetActive(LacksGuild());
@@ -208,7 +208,7 @@ void ChattingCtr::ClickSendChatBtn() {
 }
 
 void ChattingCtr::SendChat(int kind, const std::string& text) {
-    ShowList(); // a ban may have come since it was drawn
+    ShowList(); // a ban may have come since the list was filled
     const std::string channel = ChannelId();
     if (isBan || channel.empty() || LacksGuild()) return;
     const int channel_num = btn_state == GUILD ? p_chat_data::guildChannelNum : ChatManager::ChosenChannel();

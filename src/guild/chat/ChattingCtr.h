@@ -30,12 +30,12 @@ private:
     void BindPopups();
     void BindButtons();
     void CloseChat();
-    void TabClick(int place);
+    void TabClick(int tab);
     void OnChatOptions();
 
     void ShowList();
     void SetListData(Model::List<Model::p_chat_data> messages);
-    void ShowSigns();
+    void ShowListOrNote();
     void SetChannelBtnTxt();
     void ScrollToNewest();
     void SetBanObj();

@@ -26,7 +26,7 @@ void ChattingUserInfoPopupCtr::OpenPopup(std::shared_ptr<Model::p_chat_data> dat
     if (data->player_uid == Data().p_account->player_uid) return;
     userData = std::move(data);
     nickName->SetText(userData->player_name);
-    guildName->SetText(GuildSign(*userData));
+    guildName->SetText(GuildTag(*userData));
     charIcon->ShowCostume(userData->char_icon);
     introTxt->SetText(userData->intro_txt.empty() ? Message::GetMessage("PROFILE_NO_INTRO")
                                                   : userData->intro_txt);

@@ -10,7 +10,7 @@ class ChattingUserInfoPopupCtr : public PopupCtr {
 public:
     /// Does nothing for a message of the player's own.
     void OpenPopup(std::shared_ptr<Model::p_chat_data> data);
-    /// Doesn't close while a request is under way, since its result is about the player shown here.
+    /// Doesn't close while a request is pending, since its result is about the player shown here.
     void ClickClose(Object* button) override;
 
     void OnCreate() override;

@@ -11,7 +11,7 @@ public:
 
     void SetData(Line data);
 
-    Callback<Line> onPortrait; // tapped
+    Callback<Line> onPortraitClick;
 
     void OnCreate() override;
 
@@ -26,7 +26,7 @@ private:
         WeakRef<Label> time;
     };
     void BindSide(Side& side, const std::string& path);
-    void ClickPortrait() { onPortrait(chat_data); }
+    void ClickPortrait() { onPortraitClick(chat_data); }
 
     Side mine;
     Side other;

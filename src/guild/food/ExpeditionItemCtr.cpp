@@ -40,11 +40,11 @@ void ExpeditionItemCtr::Init(int idx, FoodGatheringPanelCtr::EXPEDITION_PANAL_ST
     state = tab;
     if (!expeditionInfo || expeditionInfo->product_uid != job->product_uid) initTime = Clock::RealTime();
     expeditionInfo = job;
-    const auto kind =
+    const auto row =
         FindOne(Data().r_guild_product_list, &Model::r_guild_product::product_id, job->product_id);
     titleGround->SetSprite(TITLE_BG_NAME[idx % std::size(TITLE_BG_NAME)]);
-    titleLabel->SetText(Message::GetMessage(kind->product_name_tk));
-    stagePicture->SetSprite(std::to_string(kind->background));
+    titleLabel->SetText(Message::GetMessage(row->product_name_tk));
+    stagePicture->SetSprite(std::to_string(row->background));
     reward1->SetData(job->reward1_item_id, BigInteger(job->reward1_count));
     reward2->SetData(job->reward2_item_id, BigInteger(job->reward2_count));
     Guilds::SetFriend(*friendAnimation, job->unit_id, job->link);

@@ -58,10 +58,10 @@ void FoodGatheringPanelCtr::UpdateFoodGatheringPanel() {
     const auto own = Guilds::OwnMember();
     if (state == GATHERING)
         FoodJobs::CountDown(*reflashTimeCount, own->expedition_reset_time,
-                            {this, &FoodGatheringPanelCtr::ReflashReady});
+                            {this, &FoodGatheringPanelCtr::OnReflashReady});
     else
         FoodJobs::CountDown(*supportCoolTimeCount, own->expedition_support_reset_time,
-                            {this, &FoodGatheringPanelCtr::SupportReady});
+                            {this, &FoodGatheringPanelCtr::OnSupportReady});
 }
 
 void FoodGatheringPanelCtr::UpdateAllowance() {
@@ -76,18 +76,18 @@ void FoodGatheringPanelCtr::UpdateAllowance() {
 }
 
 void FoodGatheringPanelCtr::UpdateRows() {
-    std::vector<FoodJobs::Listed> jobs;
+    std::vector<FoodJobs::ListedJob> jobs;
     if (isListed) jobs = state == GATHERING ? FoodJobs::Own() : FoodJobs::ToSupport();
     goEmpty->SetActive(isListed && jobs.empty());
     items = rows->Show<ExpeditionItemCtr>(jobs.size());
     for (size_t i = 0; i < items.size(); ++i) items[i]->Init(jobs[i].position, state, jobs[i].job);
 }
 
-void FoodGatheringPanelCtr::ReflashReady() {
+void FoodGatheringPanelCtr::OnReflashReady() {
     reflashTimeCount->Find<Label>("")->SetText(Message::GetMessage("GUILD_EXPEDITION_RESET_READY"));
 }
 
-void FoodGatheringPanelCtr::SupportReady() {
+void FoodGatheringPanelCtr::OnSupportReady() {
     for (const auto& item : items) item->ActiveSupportButton();
     supportCoolTimeCount->Find<Label>("")->SetText(Message::GetMessage("GUILD_EXPEDITION_SUPPORT_READY"));
 }
@@ -107,7 +107,7 @@ void FoodGatheringPanelCtr::GuildExpeditionList(Renewal renewal, Callback<> done
     const auto own = Guilds::OwnMember();
     const auto listed = [this, renewal, done](int code) {
         done();
-        Listed(renewal, code);
+        OnListed(renewal, code);
     };
     const Callback<int> end = renewal == None ? Callback<int>(this, listed) : action.Until(this, listed);
     DataUpdateManager::Ins().GuildExpeditionList(own->guild_uid, own->member_uid, renewal, end);
@@ -117,7 +117,7 @@ static void ShowRenewalRefusal(std::string_view key) {
     PopupManager::Ins().PopupCommonMsg(Message::GetMessage(key), SceneManager::Popup);
 }
 
-void FoodGatheringPanelCtr::Listed(Renewal renewal, int code) {
+void FoodGatheringPanelCtr::OnListed(Renewal renewal, int code) {
     if (GuildScreen().CloseIfExpelled(code == 0)) return;
     if (renewal == None && !isListed && Showing()) SoundManager::Click();
     if (code == Guilds::lost) return Guilds::ShowRequestLost();

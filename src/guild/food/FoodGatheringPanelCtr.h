@@ -28,7 +28,7 @@ public:
     void UpdateFoodGatheringPanel();
 
 private:
-    void Listed(Renewal renewal, int code);
+    void OnListed(Renewal renewal, int code);
     void OnJobTaken(int code);
     void OnClaimed(const Model::p_guild_product& job, int code);
 
@@ -36,8 +36,8 @@ private:
     void ClickReflashButton();
     void UpdateAllowance();
     void UpdateRows();
-    void ReflashReady();
-    void SupportReady();
+    void OnReflashReady();
+    void OnSupportReady();
 
     EXPEDITION_PANAL_STATE state = GATHERING;
     bool isListed = false; // the list has arrived since the panel was opened
@@ -55,7 +55,7 @@ private:
 };
 
 /// Asks before the offers are renewed for diamonds.
-class InitGatheringListPopupCtr : public GuildQuestion {
+class InitGatheringListPopupCtr : public GuildDialog {
 public:
     void Open() override;
 

@@ -5,8 +5,8 @@
 
 namespace FoodJobs {
 
-std::vector<Listed> Own() {
-    std::vector<Listed> jobs;
+std::vector<ListedJob> Own() {
+    std::vector<ListedJob> jobs;
     for (const auto& job : Data().p_guild_product_list) {
         const bool isOpen = (job->product_state == 0 || job->product_state == 1) && !job->get_reward;
         if (isOpen && job->player_uid == Data().p_account->player_uid)
@@ -15,9 +15,9 @@ std::vector<Listed> Own() {
     return jobs;
 }
 
-std::vector<Listed> ToSupport() {
+std::vector<ListedJob> ToSupport() {
     const int me = Data().p_account->player_uid;
-    std::vector<Listed> jobs;
+    std::vector<ListedJob> jobs;
     int candidates = 0;
     for (const auto& job : Data().p_guild_product_list) {
         const int supporter = job->support_player_uid;

@@ -6,15 +6,15 @@
 /// The jobs of food gathering, as the player's two tabs list them.
 namespace FoodJobs {
 
-struct Listed {
+struct ListedJob {
     int position; // decides the colour of its card
     std::shared_ptr<Model::p_guild_product> job;
 };
 
 /// The player's own jobs, offered or started, until their reward is taken.
-std::vector<Listed> Own();
+std::vector<ListedJob> Own();
 /// Other members' jobs: those that run without a supporter, and those that the player supports.
-std::vector<Listed> ToSupport();
+std::vector<ListedJob> ToSupport();
 
 inline bool IsStarted(const Model::p_guild_product& job) { return job.product_state != 0; }
 inline DateTime End(const Model::p_guild_product& job) {

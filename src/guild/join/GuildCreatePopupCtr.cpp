@@ -24,7 +24,7 @@ void GuildCreatePopupCtr::OnCreate() {
     Bind(nameInput, "Panel/Main/GuildNameInput/NameInput");
     Bind(warningLabel, "Panel/Main/GuildNameInput/WarningLabel");
     Bind(joinCondition, "Panel/Main/JoinCondition");
-    joinCondition->levelTyped = {this, &GuildCreatePopupCtr::CheckGuildName};
+    joinCondition->onLevelEntered = {this, &GuildCreatePopupCtr::CheckGuildName};
     Bind(createButton, "Panel/Main/CreateButton");
     Bind(createPriceLabel, "Panel/Main/CreateButton/Price/Label");
     BindClickWithSound(this, "Panel/Main/CreateButton", &GuildCreatePopupCtr::ClickCreateButton);
@@ -33,7 +33,7 @@ void GuildCreatePopupCtr::OnCreate() {
 }
 
 void GuildCreatePopupCtr::Open() {
-    Guilds::ShowHint(*nameInput, Message::GetMessage("GUILD_INPUT_GUILD_NAME_INFO_TEXT_2"));
+    Guilds::ClearToHint(*nameInput, Message::GetMessage("GUILD_INPUT_GUILD_NAME_INFO_TEXT_2"));
     joinCondition->Show(0, Model::JOIN_TYPE::NEED_PERMISSION);
     createPriceLabel->SetText("x" + std::to_string(Data().GuildSystem->guild_create_cost));
     createPriceLabel->SetColor(Color::Hex(GuildCreateCheck() ? 0xffffff : 0xff8d7a));

@@ -79,7 +79,7 @@ void GuildJoinConfirmPopupCtr::OnAnswered(const Model::p_guild& guild, int code,
         ShowMessage("GUILD_MEMBER_FULL");
         break;
     case -2:
-        TellLevel(guild);
+        ShowRequiredLevel(guild);
         break;
     case -3:
         ShowMessage("GUILD_TEXT_JOIN_FAIL_TIME_REMAIN");
@@ -91,7 +91,7 @@ void GuildJoinConfirmPopupCtr::OnAnswered(const Model::p_guild& guild, int code,
 }
 
 /// Tells the level that the guild asks for now, since the list may be older.
-void GuildJoinConfirmPopupCtr::TellLevel(const Model::p_guild& refused) {
+void GuildJoinConfirmPopupCtr::ShowRequiredLevel(const Model::p_guild& refused) {
     const auto found = [uid = refused.guild_uid](std::optional<GuildList> list) {
         const auto guild = list ? FindFirst(list->guilds, &Model::p_guild::guild_uid, uid) : nullptr;
         if (!guild) return Guilds::ShowRequestLost();

@@ -28,15 +28,15 @@ private:
 };
 
 /// Asks the player to confirm, then joins the guild or applies to it.
-class GuildJoinConfirmPopupCtr : public GuildQuestion {
+class GuildJoinConfirmPopupCtr : public GuildDialog {
 public:
-    using GuildQuestion::Open;
+    using GuildDialog::Open;
     void Open(std::shared_ptr<Model::p_guild> guild);
 
 private:
     void OnConfirm() override;
     void OnAnswered(const Model::p_guild& guild, int code, const std::optional<GuildList>& asked);
-    void TellLevel(const Model::p_guild& refused);
+    void ShowRequiredLevel(const Model::p_guild& refused);
 
     std::shared_ptr<Model::p_guild> guildInfo;
 };

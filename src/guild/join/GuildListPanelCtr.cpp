@@ -25,7 +25,7 @@ void GuildListPanelCtr::OnCreate() {
 
 void GuildListPanelCtr::Open() {
     PopupCtr::Open();
-    DataUpdateManager::Ins().GuildRecommendList(IfStillWanted());
+    DataUpdateManager::Ins().GuildRecommendList(CreateListCallback());
 }
 
 void GuildListPanelCtr::ClickClose(Object* button) {
@@ -44,20 +44,19 @@ void GuildListPanelCtr::WaitToJoinButton() {
 }
 
 void GuildListPanelCtr::Search(const std::string& name) {
-    DataUpdateManager::Ins().GuildRecommendList(name, IfStillWanted());
+    DataUpdateManager::Ins().GuildRecommendList(name, CreateListCallback());
 }
 
-/// The callback for a requested list. It ignores all answers but that to the latest request, since they may
-/// arrive in another order.
-Callback<std::optional<GuildList>> GuildListPanelCtr::IfStillWanted() {
+/// Creates the callback for a requested list. It ignores all answers but that to the latest request, since
+/// they may arrive in another order.
+Callback<std::optional<GuildList>> GuildListPanelCtr::CreateListCallback() {
     return {this, [this, request = ++lastRequest](std::optional<GuildList> list) {
                 if (request == lastRequest) UpdateRecommendGuildList(list);
             }};
 }
 
 void GuildListPanelCtr::UpdateRecommendGuildList(std::optional<GuildList> list) {
-    if (!list)
-        return Guilds::ShowRequestLost(); // without the message, the old rows would pass for the result
+    if (!list) return Guilds::ShowRequestLost(); // or the old rows would pass for the result
     goEmpty->SetActive(list->guilds.empty());
     rows->Reset();
     std::vector<ListedGuild> guilds;
@@ -97,7 +96,7 @@ void GuildSearchPopupCtr::OnCreate() {
 }
 
 void GuildSearchPopupCtr::Open() {
-    Guilds::ShowHint(*textInput, Message::GetMessage("GUILD_SEARCH_TEXT_2"));
+    Guilds::ClearToHint(*textInput, Message::GetMessage("GUILD_SEARCH_TEXT_2"));
     CheckGuildName();
     GuildPopup::Open();
 }

@@ -18,7 +18,7 @@ private:
     void ClickRefreshButton();
     void ClickSearchButton();
     void WaitToJoinButton();
-    Callback<std::optional<GuildList>> IfStillWanted();
+    Callback<std::optional<GuildList>> CreateListCallback();
     void UpdateRecommendGuildList(std::optional<GuildList> list);
 
     WeakRef<GuildRows> rows;

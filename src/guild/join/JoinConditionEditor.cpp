@@ -23,8 +23,8 @@ void JoinConditionEditor::Show(int level, Model::JOIN_TYPE type) {
     levelLimit = level;
     joinType = type;
     levelInput->DimHint(level == 0);
-    Guilds::ShowHint(*levelInput,
-                     level > 0 ? Guilds::LevelText(level) : Message::GetMessage("GUILD_LEVEL_INPUT_TEXT"));
+    Guilds::ClearToHint(*levelInput,
+                        level > 0 ? Guilds::LevelText(level) : Message::GetMessage("GUILD_LEVEL_INPUT_TEXT"));
     goLimitLevelCheck->SetActive(level != 0);
     goConditionCheck->SetActive(type == Model::JOIN_TYPE::NEED_PERMISSION);
 }
@@ -43,5 +43,5 @@ void JoinConditionEditor::CheckLevelInput() {
     int level = 0;
     if (!Convert(levelInput->Value(), level)) level = 0; // not a whole number
     Show(std::clamp(level, 0, highest->account_lv), joinType);
-    levelTyped();
+    onLevelEntered();
 }

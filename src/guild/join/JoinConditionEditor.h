@@ -12,7 +12,7 @@ public:
 
     int levelLimit = 0; // 0: any level
     Model::JOIN_TYPE joinType = Model::JOIN_TYPE::NEED_PERMISSION;
-    Callback<> levelTyped; // called after a level has been entered
+    Callback<> onLevelEntered;
 
 private:
     void ClickLimitLevelButton();

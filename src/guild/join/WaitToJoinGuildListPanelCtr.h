@@ -35,9 +35,9 @@ private:
 };
 
 /// Asks before a request is withdrawn.
-class GuildJoinCancelPopupCtr : public GuildQuestion {
+class GuildJoinCancelPopupCtr : public GuildDialog {
 public:
-    using GuildQuestion::Open;
+    using GuildDialog::Open;
     void Open(const Model::p_guild& guild, int request_id);
 
 private:

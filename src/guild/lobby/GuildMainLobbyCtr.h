@@ -7,7 +7,7 @@
 #include "shell/ScreenCtr.h"
 #include "shell/widgets/TwoStateButton.h"
 
-/// The player's guild at a glance, and the way to all that can be done in it.
+/// Sums up the player's guild, and leads to all that can be done in it.
 class GuildMainLobbyCtr : public ScreenCtr {
 public:
     void OnCreate() override;

@@ -52,13 +52,15 @@ void GuildManagementPopupCtr::Refresh() {
 }
 
 void GuildManagementPopupCtr::SetButtonStateByMemberState() {
-    using Right = Model::VICE_GUILD_MASTER_PERMISSION;
+    using Permission = Model::VICE_GUILD_MASTER_PERMISSION;
     const bool isMaster = Guilds::OwnTier() == Model::GUILD_TIER::MASTER;
     const bool leads = isMaster || Guilds::OwnTier() == Model::GUILD_TIER::VICE_MASTER;
-    Guilds::SetEnabled(*guildJoinConditionSetButtonSprite, Guilds::HasRight(Right::GUILD_JOIN_CONDITION_SET));
+    Guilds::SetEnabled(*guildJoinConditionSetButtonSprite,
+                       Guilds::HasPermission(Permission::GUILD_JOIN_CONDITION_SET));
     Guilds::SetEnabled(*guildCommentSetButtonSprite, leads);
     Guilds::SetEnabled(*memberManagementSetButtonSprite, leads);
-    Guilds::SetEnabled(*joinManagingSetButtonSprite, Guilds::HasRight(Right::NEW_GUILD_MEMBER_JOIN));
+    Guilds::SetEnabled(*joinManagingSetButtonSprite,
+                       Guilds::HasPermission(Permission::NEW_GUILD_MEMBER_JOIN));
     Guilds::SetEnabled(*disbandButtonSprite, isMaster);
     Guilds::SetEnabled(*viceMasterAuthoritySetButtonSprite, isMaster);
 }

@@ -39,7 +39,7 @@ private:
 };
 
 /// Asks before the master disbands the guild.
-class GuildDismantlingConfirmPopupCtr : public GuildQuestion {
+class GuildDismantlingConfirmPopupCtr : public GuildDialog {
 public:
     void Open() override;
 

@@ -44,20 +44,20 @@ void GuildJoinConditionPopupCtr::OnConfirm() {
 void ViceGuildMasterManagementPopupCtr::OnCreate() {
     using enum Model::VICE_GUILD_MASTER_PERMISSION;
     GuildSettingPopup::OnCreate();
-    BindRight("JoinCondition", GUILD_JOIN_CONDITION_SET);
-    BindRight("JoinConfirm", NEW_GUILD_MEMBER_JOIN);
-    BindRight("FireMember", FIRE_GUILD_MEMBER);
+    BindPermission("JoinCondition", GUILD_JOIN_CONDITION_SET);
+    BindPermission("JoinConfirm", NEW_GUILD_MEMBER_JOIN);
+    BindPermission("FireMember", FIRE_GUILD_MEMBER);
 }
 
-void ViceGuildMasterManagementPopupCtr::BindRight(const std::string& name,
-                                                  Model::VICE_GUILD_MASTER_PERMISSION right) {
+void ViceGuildMasterManagementPopupCtr::BindPermission(const std::string& name,
+                                                       Model::VICE_GUILD_MASTER_PERMISSION permission) {
     WeakRef<Object> check;
     Bind(check, "Panel/Main/JoinCondition/Condition/" + name + "/CheckBox/Check");
-    checks.emplace_back(check, int(right));
-    const auto toggle = [this, right](Object*) {
+    checks.emplace_back(check, int(permission));
+    const auto toggle = [this, permission](Object*) {
         if (request) return;
         SoundManager::Click();
-        Show(permissionState ^ int(right));
+        Show(permissionState ^ int(permission));
     };
     SetClick(*check->Parent(), {this, toggle});
 }

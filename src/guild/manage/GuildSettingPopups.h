@@ -31,7 +31,7 @@ public:
     void Open() override;
 
 private:
-    void BindRight(const std::string& name, Model::VICE_GUILD_MASTER_PERMISSION right);
+    void BindPermission(const std::string& name, Model::VICE_GUILD_MASTER_PERMISSION permission);
     void Show(int permissions);
     void OnConfirm() override;
 

@@ -22,7 +22,7 @@ void WriteNoticePopupCtr::OnCreate() {
 void WriteNoticePopupCtr::Edit(TEXT_TYPE edited, const std::string& text) {
     type = edited;
     defaultString = text;
-    Guilds::ShowHint(
+    Guilds::ClearToHint(
         *input, Message::GetMessage(type == NOTICE ? "GUILD_NOTICE_WRITE_INFO_TEXT2" : "GUILD_COMMENT_HINT"));
     input->SetValue(text);
     CheckText();

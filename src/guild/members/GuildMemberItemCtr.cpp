@@ -3,7 +3,7 @@
 #include "core/state/Message.h"
 #include "guild/GuildCtr.h"
 #include "guild/GuildLooks.h"
-#include "guild/members/MemberQuestions.h"
+#include "guild/members/MemberDialogs.h"
 
 COMPONENT(GuildMemberItemCtr);
 

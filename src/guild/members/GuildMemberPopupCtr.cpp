@@ -5,7 +5,7 @@
 #include "guild/lobby/GuildMainLobbyCtr.h"
 #include "guild/members/GuildMemberItemCtr.h"
 #include "guild/members/GuildSortPopupCtr.h"
-#include "guild/members/MemberQuestions.h"
+#include "guild/members/MemberDialogs.h"
 #include "net/DataUpdateManager.h"
 #include "shell/services/SoundManager.h"
 
@@ -76,7 +76,7 @@ void GuildMemberPopupCtr::UpdateButtons() {
     goGuildViceMasterButtonRoot->SetActive(tier == Model::GUILD_TIER::VICE_MASTER);
     goGuildMemberButtonRoot->SetActive(tier == Model::GUILD_TIER::MEMBER);
     Guilds::SetEnabled(*viceMasterFireButtonSprite,
-                       Guilds::HasRight(Model::VICE_GUILD_MASTER_PERMISSION::FIRE_GUILD_MEMBER));
+                       Guilds::HasPermission(Model::VICE_GUILD_MASTER_PERMISSION::FIRE_GUILD_MEMBER));
     for (const auto& [button, mode] : modeButtons)
         button->SetSprite(mode == state ? "button" : "button_blue");
 }

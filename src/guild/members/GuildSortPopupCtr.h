@@ -14,8 +14,8 @@ public:
     void Open() override;
 
 private:
-    void ClickSortByButton(int place) { Choose(sortState, ROLE + place); }
-    void ClickOrderByButton(int place) { Choose(orderState, ASCENDING + place); }
+    void ClickSortByButton(int index) { Choose(sortState, ROLE + index); }
+    void ClickOrderByButton(int index) { Choose(orderState, ASCENDING + index); }
     static void Choose(int& state, int tapped);
     void ClickConfirmButton(Object* button);
 

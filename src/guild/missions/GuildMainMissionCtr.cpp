@@ -144,11 +144,11 @@ void GuildMissionItemCtr::OnCreate() {
 void GuildMissionItemCtr::Init(std::shared_ptr<Model::p_guild_mission> shown) {
     using enum Model::REWARD_STATE;
     mission = std::move(shown);
-    const auto kind =
+    const auto row =
         FindOne(Data().r_guild_mission_list, &Model::r_guild_mission::mission_id, mission->mission_id);
-    missionNameLabel->SetText(Message::GetMessage(kind->mission_name_tk));
-    rewardItemSprite->SetSprite(std::to_string(kind->reward_item_id));
-    rewardCountLabel->SetText(std::to_string(kind->reward_count));
+    missionNameLabel->SetText(Message::GetMessage(row->mission_name_tk));
+    rewardItemSprite->SetSprite(std::to_string(row->reward_item_id));
+    rewardCountLabel->SetText(std::to_string(row->reward_count));
     missionCountLabel->SetText(std::to_string(mission->current_count) + "/" +
                                std::to_string(mission->target_count));
     progressBar->SetValue(float(mission->current_count) / float(std::max(mission->target_count, 1)));

@@ -117,7 +117,7 @@ void GuildRaidCtr::OnReported(int code, int rankBefore, int rankAfter) {
     if (code == tooLate) return goResult2->Show({this, &GuildRaidCtr::GuildRaidEnd});
     if (code != booked) {
         GuildRaidEnd();
-        GuildScreen().raidRefusal = ShowMessage("COMMON_REQUEST_FAILED");
+        GuildScreen().raidErrorMessage = ShowMessage("COMMON_REQUEST_FAILED");
         return;
     }
     Find<Label>("Result/LabelDamage")->SetText(Num::MarkNum(playerDamage));
@@ -128,11 +128,11 @@ void GuildRaidCtr::OnReported(int code, int rankBefore, int rankAfter) {
 /// Shows the rewards, which the player already got with the reply to the battle's result.
 void GuildRaidCtr::RewardPopupOpen() {
     ShowRewards({Reward(Item::MemoryStone, raidRewardStones), Reward(Item::RaidCoin, raidRewardCoins)},
-                {.closed = {this, isKill ? &GuildRaidCtr::TellOfKill : &GuildRaidCtr::GuildRaidEnd}});
+                {.closed = {this, isKill ? &GuildRaidCtr::ShowKillMessage : &GuildRaidCtr::GuildRaidEnd}});
 }
 
 /// The message has no button, so the back key is handled here.
-void GuildRaidCtr::TellOfKill() {
+void GuildRaidCtr::ShowKillMessage() {
     killMessage = PopupManager::Ins().PopupCommonMsg(Message::GetMessage("BOSSKILL_MESSAGE"),
                                                      {this, &GuildRaidCtr::CloseKillMessage}, {}, true, true);
     if (!killMessage) return GuildRaidEnd(); // another message is open
@@ -154,7 +154,7 @@ void GuildRaidCtr::GuildRaidEnd() {
     Close();
 }
 
-/// Loads the lobby's data again, since the reply to a battle's result lacks the places among all guilds and
+/// Loads the lobby's data again, since the reply to a battle's result lacks the ranks among all guilds and
 /// all players.
 static void ReloadLobby(ScreenCtr& lobby) {
     const auto loaded = [&lobby] {

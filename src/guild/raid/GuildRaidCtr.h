@@ -33,7 +33,7 @@ private:
     void BattleEnd();
     void OnReported(int code, int rankBefore, int rankAfter);
     void RewardPopupOpen();
-    void TellOfKill();
+    void ShowKillMessage();
     void CloseKillMessage(Object* button);
     void GuildRaidEnd();
     void BackToLobby();

@@ -37,7 +37,7 @@ void GuildRaidMainPopupCtr::OnCreate() {
     Bind(joinBtnObj, "StartBtn/Join");
     Bind(notJoinBtnObj, "StartBtn/NotJoin");
     Bind(buyPopup, "BuyPopup");
-    buyPopup->bought = {this, &GuildRaidMainPopupCtr::OnTicketBought};
+    buyPopup->onBought = {this, &GuildRaidMainPopupCtr::OnTicketBought};
     EventManager::Ins().AddListener(GET_ITEM, {this, &GuildRaidMainPopupCtr::Refresh});
 
     BindClick(this, "Title/CloseButton", &GuildRaidMainPopupCtr::ClickClose);
@@ -73,8 +73,8 @@ void GuildRaidMainPopupCtr::Close() {
 
 // ---- what it shows
 
-template <class Place> static std::string PlaceText(const std::shared_ptr<Place>& place) {
-    return (place ? std::to_string(place->rank) : "-") + " " + Message::GetMessage("COMMON_RANKING_TEXT");
+template <class Ranking> static std::string RankText(const std::shared_ptr<Ranking>& own) {
+    return (own ? std::to_string(own->rank) : "-") + " " + Message::GetMessage("COMMON_RANKING_TEXT");
 }
 
 void GuildRaidMainPopupCtr::SetInfo() {
@@ -87,8 +87,8 @@ void GuildRaidMainPopupCtr::SetInfo() {
     ShowRaidBossEffect(*goRaidEffectList, boss.raid_boss_id);
     roundTxt->SetText(Raid::RoundText(boss.number));
     bossBox->SetBossInfo();
-    guildRankTxt->SetText(PlaceText(Data().user_guild_ranking_info));
-    insideRankTxt->SetText(PlaceText(Data().guild_raid_ranking_user));
+    guildRankTxt->SetText(RankText(Data().user_guild_ranking_info));
+    insideRankTxt->SetText(RankText(Data().guild_raid_ranking_user));
 }
 
 void GuildRaidMainPopupCtr::ShowSeason() {

@@ -84,11 +84,11 @@ void GuildRaidRankPopupCtr::ShowLastSeason() {
     beforeUnitObj->Parent()->SetActive(!guilds.empty());
     beforeNoneObj->SetActive(guilds.empty());
     for (size_t i = 0; i < size_t(beforeUnitObj->ChildCount()); ++i) {
-        Object& place = *beforeUnitObj->Child(int(i));
-        place.SetActive(i < guilds.size());
-        if (!place.Active()) continue;
-        place.Find("Icon")->Get<Portrait>()->Show(guilds[i]->char_icon, guilds[i]->gender);
-        place.Find("Name")->Get<Label>()->SetText(guilds[i]->guild_name);
+        Object& winner = *beforeUnitObj->Child(int(i));
+        winner.SetActive(i < guilds.size());
+        if (!winner.Active()) continue;
+        winner.Find("Icon")->Get<Portrait>()->Show(guilds[i]->char_icon, guilds[i]->gender);
+        winner.Find("Name")->Get<Label>()->SetText(guilds[i]->guild_name);
     }
 }
 

@@ -24,8 +24,8 @@ private:
     void ShowLastSeason();
     void ShowPlayers();
     std::vector<WeakRef<StageRankingItemCtr>> ShowRows(size_t count, std::string_view infoKey);
-    /// Shows the place of the player or the player's guild. `percent`: how many of all are ranked above it,
-    /// for guilds with itself included; none without a place.
+    /// Shows the rank of the player or the player's guild. `percent`: how many of all are ranked above it,
+    /// for guilds with itself included; none without a rank.
     void ShowOwnRank(std::string_view titleKey, std::optional<float> percent);
 
     TabRow tabs;
@@ -39,6 +39,6 @@ private:
     WeakRef<Label> my_percentage_txt;
     WeakRef<Object> beforeObj;
     WeakRef<Object> beforeTitleObj;
-    WeakRef<Object> beforeUnitObj; // its children are the places, the first one first
+    WeakRef<Object> beforeUnitObj; // its children are the winners, the first rank first
     WeakRef<Object> beforeNoneObj;
 };

@@ -6,16 +6,15 @@ COMPONENT(GuildRaidRewardInfoCtr);
 COMPONENT(GuildRaidRewardCtr);
 
 static constexpr struct {
-    const char *playerPlaces, *guildPlaces;
+    const char *playerRanks, *guildRanks;
     Color top, bottom, outline;
 } medals[] = {{"1~3", "1~3", Color::Hex(0xfdf42a), Color::Hex(0xffb13a), Color::Hex(0x431a06)},
               {"4~10", "4~10", Color::Hex(0xffffff), Color::Hex(0xd190ff), Color::Hex(0x282455)},
               {"11~30", "11~20", Color::Hex(0xffffff), Color::Hex(0xafadb1), Color::Hex(0x161616)}};
 
 void GuildRaidRewardInfoCtr::init(const Model::r_guild_raid_reward& reward, size_t idx) {
-    const bool isPlace =
-        reward.reward_type == Raid::ForPlayerRank || reward.reward_type == Raid::ForGuildRank;
-    const bool isFramed = isPlace && idx < std::size(medals);
+    const bool isRank = reward.reward_type == Raid::ForPlayerRank || reward.reward_type == Raid::ForGuildRank;
+    const bool isFramed = isRank && idx < std::size(medals);
     Find("RankBGTop")->SetActive(isFramed);
     Find("LabelPercent")->SetActive(!isFramed);
     if (isFramed)
@@ -30,11 +29,11 @@ void GuildRaidRewardInfoCtr::ShowMedal(size_t idx, int reward_type) {
     const auto& medal = medals[idx];
     Find<Sprite>("RankBGTop")->SetSprite("arena_rank_" + std::to_string(idx + 1));
     Find<Sprite>("RankBGTop/RankIcon")->SetSprite("raid_rank" + std::to_string(idx + 1));
-    Label& places = *Find<Label>("RankBGTop/RankIcon/Label");
-    places.SetText(reward_type == Raid::ForGuildRank ? medal.guildPlaces : medal.playerPlaces);
-    places.SetColor(medal.top);
-    places.SetGradient(medal.bottom);
-    places.SetOutline(medal.outline);
+    Label& ranks = *Find<Label>("RankBGTop/RankIcon/Label");
+    ranks.SetText(reward_type == Raid::ForGuildRank ? medal.guildRanks : medal.playerRanks);
+    ranks.SetColor(medal.top);
+    ranks.SetGradient(medal.bottom);
+    ranks.SetOutline(medal.outline);
 }
 
 void GuildRaidRewardInfoCtr::ShowItem(const std::string& box, int item_id, int count) {

@@ -5,10 +5,10 @@
 #include "guild/raid/RaidRules.h"
 #include "shell/widgets/TabRow.h"
 
-/// A row with one band of places, percentages or rounds, and its reward.
+/// A row with one band of ranks, percentages or rounds, and its reward.
 class GuildRaidRewardInfoCtr : public Component {
 public:
-    /// The first three bands of places are framed.
+    /// The first three bands of ranks are framed.
     void init(const Model::r_guild_raid_reward& reward, size_t idx);
 
 private:
@@ -16,7 +16,7 @@ private:
     void ShowItem(const std::string& box, int item_id, int count);
 };
 
-/// What the raid pays: for the guild's place, for the player's, and for each boss felled.
+/// What the raid pays: for the guild's rank, for the player's, and for each boss felled.
 class GuildRaidRewardCtr : public RaidPopup {
 public:
     void OnCreate() override;

@@ -97,7 +97,7 @@ void GuildRaidUnitSelectPopupCtr::ShowList() {
         card.SetDisabledSpr(HasRaidedToday(units[i]->unit_id)); // it can be chosen all the same
     }
     MarkChosenCard();
-    for (const UnitState slot : {ATK, DEF}) slots[slot]->SetLit(slot == state);
+    for (const UnitState slot : {ATK, DEF}) slots[slot]->SetSelected(slot == state);
     Find<Label>("ListTitle")
         ->SetText(Message::GetMessage(state == ATK ? "RAID_PICK_ATTACKER" : "RAID_PICK_DEFENDER"));
     Find("None")->SetActive(units.empty());

@@ -14,7 +14,7 @@ public:
     void SetFriend(std::shared_ptr<Model::p_unit> chosen);
     bool Holds(int unit_id) const { return unit && unit->unit_id == unit_id; }
     /// Marks the slot for which the cards below choose a unit.
-    void SetLit(bool isLit) { Find("Lit")->SetActive(isLit); }
+    void SetSelected(bool isSelected) { Find("Lit")->SetActive(isSelected); }
 
     std::shared_ptr<Model::p_unit> unit;
 };

@@ -96,5 +96,5 @@ void RaidTicketPopup::OnAnswered(int result) {
     ClickClose(nullptr);
     if (result != 1) return;
     PostDiaSpent(this, raidTicketPrice);
-    bought();
+    onBought();
 }

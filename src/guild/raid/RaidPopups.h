@@ -34,7 +34,7 @@ class RaidTicketPopup : public RaidPopup {
 public:
     void OnCreate() override;
 
-    Callback<> bought;
+    Callback<> onBought;
 
 protected:
     void OnOpened() override;

@@ -61,10 +61,10 @@ std::string BandText(const Model::r_guild_raid_reward& band) {
 }
 
 std::string RankChangeText(int before, int after) {
-    const std::string place = std::to_string(after);
-    if (before == 0) return place + "(new)";
-    if (before == after) return place + "(-)";
-    return place + (after < before ? "(▲" : "(▼") + std::to_string(std::abs(before - after)) + ")";
+    const std::string rank = std::to_string(after);
+    if (before == 0) return rank + "(new)";
+    if (before == after) return rank + "(-)";
+    return rank + (after < before ? "(▲" : "(▼") + std::to_string(std::abs(before - after)) + ")";
 }
 
 std::string CoolTimeText(const Model::r_guild_raid_skill& skill) {

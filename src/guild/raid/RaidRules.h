@@ -18,7 +18,7 @@ std::shared_ptr<Model::r_guild_raid_boss> BossRow();
 
 /// What a prize is given for: the column reward_type.
 enum PrizeKind { ForRounds, ForPlayerRank, ForGuildRank, ForPlayerPercent };
-/// The bands of one kind, as one list shows them. Those of the players' places include those of their
+/// The bands of one kind, as one list shows them. Those for players' ranks include those for their
 /// percentages.
 Model::List<Model::r_guild_raid_reward> Prizes(PrizeKind kind);
 
@@ -26,7 +26,7 @@ Model::List<Model::r_guild_raid_reward> Prizes(PrizeKind kind);
 std::string RoundText(int round);
 /// A band's range, such as "21~50", or "51~" without an upper end.
 std::string BandText(const Model::r_guild_raid_reward& band);
-/// The new place and its change, such as "3(▲2)". `before`: 0 before the first battle.
+/// The new rank and its change, such as "3(▲2)". `before`: 0 before the first battle.
 std::string RankChangeText(int before, int after);
 std::string CoolTimeText(const Model::r_guild_raid_skill& skill);
 std::string SkillText(const Model::r_guild_raid_skill& skill);

@@ -28,10 +28,10 @@ void GuildTreasurePopupCtr::UpdateGuildTreasurePopup() {
     for (size_t i = 0; i < itemList.size(); ++i) itemList[i]->Init(treasures[i]);
 }
 
-static std::string LevelUpQuestion(const Model::r_guild_treasure& kind) {
+static std::string LevelUpQuestion(const Model::r_guild_treasure& row) {
     return Message::GetMessage("GUILD_TREASER_LEVEL_UP_POPUP_TEXT",
-                               {Message::GetMessage(kind.treasure_name_tk),
-                                std::to_string(kind.glowth_value) + Guilds::TreasureUnit(kind)});
+                               {Message::GetMessage(row.treasure_name_tk),
+                                std::to_string(row.glowth_value) + Guilds::TreasureUnit(row)});
 }
 
 void GuildTreasurePopupCtr::LevelUp(const Model::p_guild_treasure& treasure, WeakRef<TreasureItemCtr> row) {

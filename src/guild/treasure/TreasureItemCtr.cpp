@@ -12,12 +12,12 @@
 COMPONENT(TreasureItemCtr);
 
 /// A treasure's effect, such as "Attack + 9%".
-static std::string TreasureEffectText(const Model::r_guild_treasure& kind, int level) {
+static std::string TreasureEffectText(const Model::r_guild_treasure& row, int level) {
     const auto effect =
-        FindOne(Data().r_guild_effect_list, &Model::r_guild_effect::effect_id, int(kind.effect_id));
-    const BigInteger value = level == 0 ? 0 : kind.init_value + kind.glowth_value * (level - 1);
+        FindOne(Data().r_guild_effect_list, &Model::r_guild_effect::effect_id, int(row.effect_id));
+    const BigInteger value = level == 0 ? 0 : row.init_value + row.glowth_value * (level - 1);
     return Message::GetMessage(effect->effect_text_tk) + " + " + Num::MarkNum(value) +
-           Guilds::TreasureUnit(kind);
+           Guilds::TreasureUnit(row);
 }
 
 void TreasureItemCtr::OnCreate() {

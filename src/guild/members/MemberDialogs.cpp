@@ -1,4 +1,4 @@
-#include "guild/members/MemberQuestions.h"
+#include "guild/members/MemberDialogs.h"
 
 #include "core/state/Message.h"
 #include "guild/GuildCtr.h"
@@ -14,7 +14,7 @@ COMPONENT(GuildLeaveConfirmPopupCtr);
 // ---- about another member
 
 void GuildManagingConfirmPopupCtr::OnCreate() {
-    GuildQuestion::OnCreate();
+    GuildDialog::OnCreate();
     Bind(title, "Panel/Title");
     Bind(nameLabel, "Panel/Main/NameLabel");
 }
@@ -34,7 +34,7 @@ void GuildManagingConfirmPopupCtr::Open(POPUP_TYPE aPopupType,
 
 void GuildManagingConfirmPopupCtr::Ask(std::string_view titleKey, std::string_view questionKey) {
     title->SetText(Message::GetMessage(titleKey));
-    GuildQuestion::Ask(Message::GetMessage(questionKey));
+    GuildDialog::Ask(Message::GetMessage(questionKey));
 }
 
 void GuildManagingConfirmPopupCtr::OnConfirm() {

@@ -4,12 +4,12 @@
 #include "guild/GuildPopup.h"
 
 /// Asks before a member is appointed, dismissed, expelled or made master.
-class GuildManagingConfirmPopupCtr : public GuildQuestion {
+class GuildManagingConfirmPopupCtr : public GuildDialog {
 public:
     enum POPUP_TYPE { VICE_MASTER, FIRE_MEMEBER, MASTER_ABANDONMENT };
 
     void OnCreate() override;
-    using GuildQuestion::Open;
+    using GuildDialog::Open;
     void Open(POPUP_TYPE aPopupType, std::shared_ptr<Model::p_guild_member> aTargetMember);
 
 private:
@@ -24,7 +24,7 @@ private:
 };
 
 /// Asks before the player leaves the guild.
-class GuildLeaveConfirmPopupCtr : public GuildQuestion {
+class GuildLeaveConfirmPopupCtr : public GuildDialog {
 public:
     void Open() override;
 
