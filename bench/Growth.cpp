@@ -10,7 +10,7 @@ static LevelPrices LatePrices() {
     return prices;
 }
 
-static void ACoin(benchmark::State& state) {
+static void PayableLevels(benchmark::State& state) {
     LevelPrices prices = LatePrices();
     BigInteger gold = prices.Total(990);
     for (auto _ : state) {
@@ -18,7 +18,7 @@ static void ACoin(benchmark::State& state) {
         benchmark::DoNotOptimize(prices.Payable(gold, 1000));
     }
 }
-BENCHMARK(ACoin);
+BENCHMARK(PayableLevels);
 
 /// Works out all prices, as after a level-up or when a discount has changed.
 static void AllPricesAnew(benchmark::State& state) {

@@ -77,33 +77,33 @@ constexpr double frameLength = 1 / 60.0;
 constexpr double longestGap = 5;
 
 static Canvas* canvas; // null except while Run runs
-static std::vector<Callback<bool>> pauseCalls;
+static std::vector<Callback<bool>> pauseCallbacks;
 static std::optional<int> exitCode;
-static std::function<RoutineHandle()> sayFarewell;
-static RoutineHandle farewell;
+static std::function<RoutineHandle()> quitRoutine;
+static RoutineHandle endingRoutine;
 static int frameRate = 60;
 static int speed = 1;
 static bool paused;
 static double lastPlayed; // MachineTime up to which frames have been played
 static std::optional<SharedClock> sharedClock;
 
-void OnQuit(std::function<RoutineHandle()> routine) { sayFarewell = std::move(routine); }
+void OnQuit(std::function<RoutineHandle()> routine) { quitRoutine = std::move(routine); }
 
 void Quit(int code) {
     exitCode = code;
-    if (sayFarewell && farewell.Done()) farewell = sayFarewell();
-    if (paused) lastPlayed = MachineTime(); // the farewell's frames begin now, not when the pause began
+    if (quitRoutine && endingRoutine.Done()) endingRoutine = quitRoutine();
+    if (paused) lastPlayed = MachineTime(); // the routine's frames begin now, not when the pause began
 }
 
-static bool IsOver() { return exitCode && farewell.Done(); }
+static bool IsOver() { return exitCode && endingRoutine.Done(); }
 
 void SetFrameRate(int framesPerSecond) { frameRate = std::clamp(framesPerSecond, 10, 60); }
-void OnPause(Callback<bool> callback) { pauseCalls.push_back(std::move(callback)); }
+void OnPause(Callback<bool> callback) { pauseCallbacks.push_back(std::move(callback)); }
 
 void TellPause(bool pause) {
-    std::erase_if(pauseCalls, [](const Callback<bool>& call) { return !call; });
-    const std::vector<Callback<bool>> told = pauseCalls; // a copy, as callbacks may add others
-    for (const Callback<bool>& call : told) call(pause);
+    std::erase_if(pauseCallbacks, [](const Callback<bool>& callback) { return !callback; });
+    const std::vector<Callback<bool>> callbacks = pauseCallbacks; // a copy, as callbacks may add others
+    for (const Callback<bool>& callback : callbacks) callback(pause);
 }
 
 /// Moves the local server's clock on. A game that is more than a second behind another one on that server
@@ -113,7 +113,7 @@ static void ShareTime(double seconds) {
 }
 
 /// Pauses the program or ends the pause. No frames are played meanwhile. On the return, the device's clock
-/// and the server's move on by the time away, so that the server pays for the absence.
+/// and the server's move on by the time away, so that the server pays for it.
 static void SetPaused(bool pause) {
     if (std::exchange(paused, pause) == pause) return;
     pause ? SDL_EnableScreenSaver() : SDL_DisableScreenSaver(); // the screen locks unless somebody plays
@@ -232,7 +232,7 @@ static void Loop() {
         }
         if (paused && !exitCode) continue;
         PlayDueFrames();
-        Input::GuideInputMethod(*canvas);
+        Input::UpdateInputMethod(*canvas);
         if (!canvas->Window() || !Screen::NeedsDrawing()) continue; // without a window only SaveShot draws
         if (Draw()) lastDrawn = MachineTime();
     }

@@ -28,7 +28,7 @@ namespace App {
 int Run(const AppOptions& options, const std::string& firstScene, const char* title);
 void Quit(int exitCode = 0);
 /// Sets a routine that is started when the player quits. The program ends when the routine has ended.
-void OnQuit(std::function<RoutineHandle()> farewell);
+void OnQuit(std::function<RoutineHandle()> routine);
 void SetFrameRate(int framesPerSecond);
 
 /// Adds a callback that gets true when the program goes to the background, and false when it returns. No

@@ -18,7 +18,7 @@ public:
     Callback() = default;
     Callback(std::nullptr_t) {}
 
-    /// Calls an operation of the owner. Two of these are equal when owner and operation are.
+    /// Calls an operation of the owner. Two callbacks are equal when owner and operation are.
     template <class T, class Base>
         requires std::is_base_of_v<Base, T>
     Callback(T* owner, void (Base::*operation)(Args...))

@@ -7,7 +7,7 @@
 namespace Clock {
 double GameTime(); // seconds of play
 double RealTime(); // seconds since the start
-/// Seconds since 1970 in local time: the device's clock, which runs with Real().
+/// Seconds since 1970 in local time: the device's clock, which runs with RealTime().
 double DeviceTime();
 double Delta();     // game seconds of this frame
 double RealDelta(); // real seconds of this frame

@@ -17,7 +17,7 @@ sys_days DayOf(DateTime time) { return FirstDay + std::chrono::days((time - Date
 struct Scanner {
     std::string_view text;
 
-    bool Take(char c) {
+    bool Consume(char c) {
         if (!text.starts_with(c)) return false;
         text.remove_prefix(1);
         return true;
@@ -49,12 +49,12 @@ struct Scanner {
 bool ReadDate(Scanner& scan, int& year, int& month, int& day) {
     int first = 0;
     if (!scan.Number(first, 4)) return false;
-    if (scan.Take('-')) {
+    if (scan.Consume('-')) {
         year = first;
-        return scan.Number(month, 2) && scan.Take('-') && scan.Number(day, 2);
+        return scan.Number(month, 2) && scan.Consume('-') && scan.Number(day, 2);
     }
     month = first;
-    return scan.Take('/') && scan.Number(day, 2) && scan.Take('/') && scan.Number(year, 4);
+    return scan.Consume('/') && scan.Number(day, 2) && scan.Consume('/') && scan.Number(year, 4);
 }
 
 } // namespace
@@ -78,10 +78,10 @@ std::optional<DateTime> DateTime::Parse(std::string_view text) {
     int year = 0, month = 0, day = 0, hour = 0, minute = 0, second = 0;
     int64_t fraction = 0;
     if (!ReadDate(scan, year, month, day)) return std::nullopt;
-    if (scan.Take(' ') || scan.Take('T')) {
-        if (!scan.Number(hour, 2) || !scan.Take(':') || !scan.Number(minute, 2)) return std::nullopt;
-        if (scan.Take(':') && !scan.Number(second, 2)) return std::nullopt;
-        if (scan.Take('.') && !scan.Fraction(fraction)) return std::nullopt;
+    if (scan.Consume(' ') || scan.Consume('T')) {
+        if (!scan.Number(hour, 2) || !scan.Consume(':') || !scan.Number(minute, 2)) return std::nullopt;
+        if (scan.Consume(':') && !scan.Number(second, 2)) return std::nullopt;
+        if (scan.Consume('.') && !scan.Fraction(fraction)) return std::nullopt;
     }
     if (!scan.text.empty()) return std::nullopt;
     try {

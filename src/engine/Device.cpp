@@ -24,8 +24,8 @@ static std::string ReadOrMakeId(const std::filesystem::path& path) {
     return made;
 }
 
-void Device::Open(const std::filesystem::path& persistent) {
-    folder = persistent;
+void Device::Open(const std::filesystem::path& newFolder) {
+    folder = newFolder;
     std::error_code error;
     std::filesystem::create_directories(folder, error);
     if (error) LogError("can't make " + folder.string() + ": " + error.message());

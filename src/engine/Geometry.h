@@ -41,7 +41,7 @@ struct Rect {
         return {std::max(left, b.left), std::max(bottom, b.bottom), std::min(right, b.right),
                 std::min(top, b.top)};
     }
-    Rect Moved(Vec2 way) const { return {left + way.x, bottom + way.y, right + way.x, top + way.y}; }
+    Rect Moved(Vec2 by) const { return {left + by.x, bottom + by.y, right + by.x, top + by.y}; }
     Rect Grown(float by) const { return {left - by, bottom - by, right + by, top + by}; }
     Rect Including(const Rect& b) const {
         return {std::min(left, b.left), std::min(bottom, b.bottom), std::max(right, b.right),
@@ -68,7 +68,7 @@ struct Color {
 };
 
 /// A position, a rotation and a scale, of which the scale is applied first. An object's transform applies to
-/// all that is below it.
+/// all its descendants.
 struct Transform {
     float a = 1, b = 0, c = 0, d = 1; // x' = a x + c y + x0, y' = b x + d y + y0
     float x = 0, y = 0;

@@ -32,7 +32,7 @@ struct Transfer {
         curl_slist_free_all(headers);
     }
 
-    void NoteError(CURLcode result) {
+    void StoreResult(CURLcode result) {
         long status = 0;
         curl_easy_getinfo(easy, CURLINFO_RESPONSE_CODE, &status);
         if (result != CURLE_OK) {
@@ -46,9 +46,9 @@ struct Transfer {
 
 } // namespace
 
-static std::atomic<int> underWay;
+static std::atomic<int> pendingRequests;
 
-int PendingHttpRequests() { return underWay; }
+int PendingHttpRequests() { return pendingRequests; }
 
 /// Runs all transfers on a thread of their own, so that an answer from this machine is there before the next
 /// frame.
@@ -67,7 +67,7 @@ public:
     }
 
     void Start(std::unique_ptr<Transfer> transfer) {
-        ++underWay;
+        ++pendingRequests;
         {
             std::lock_guard lock(mutex_);
             started_.push_back(std::move(transfer));
@@ -80,7 +80,7 @@ public:
 private:
     void Run() {
         while (!stop_) {
-            TakeStarted();
+            AddStarted();
             int count = 0;
             curl_multi_perform(multi_, &count);
             while (const CURLMsg* message = curl_multi_info_read(multi_, &count)) {
@@ -92,7 +92,7 @@ private:
         }
     }
 
-    void TakeStarted() {
+    void AddStarted() {
         std::lock_guard lock(mutex_);
         for (auto& transfer : started_) {
             curl_multi_add_handle(multi_, transfer->easy);
@@ -104,9 +104,9 @@ private:
     void Finish(CURL* easy, CURLcode result) {
         curl_multi_remove_handle(multi_, easy);
         const auto transfer = std::move(running_.extract(easy).mapped());
-        transfer->NoteError(result);
+        transfer->StoreResult(result);
         End(*transfer->request);
-        --underWay;
+        --pendingRequests;
     }
 
     CURLM* multi_ = curl_multi_init();
@@ -126,7 +126,7 @@ static size_t Receive(char* bytes, size_t, size_t count, void* answer) {
 }
 
 /// Ends a transfer that stands still. Curl's own limit is for the average speed, and acts seconds later.
-static int NoteProgress(void* data, curl_off_t, curl_off_t received, curl_off_t, curl_off_t sent) {
+static int EndIfStalled(void* data, curl_off_t, curl_off_t received, curl_off_t, curl_off_t sent) {
     Transfer& transfer = *static_cast<Transfer*>(data);
     const auto now = std::chrono::steady_clock::now();
     const curl_off_t moved = received + sent;
@@ -157,18 +157,20 @@ static std::unique_ptr<Transfer> Prepare(const std::string& url, const HttpHeade
     curl_easy_setopt(easy, CURLOPT_WRITEDATA, &transfer->request->text);
     curl_easy_setopt(easy, CURLOPT_TIMEOUT_MS, long(timeout * 1000));
     curl_easy_setopt(easy, CURLOPT_NOPROGRESS, 0L);
-    curl_easy_setopt(easy, CURLOPT_XFERINFOFUNCTION, NoteProgress);
+    curl_easy_setopt(easy, CURLOPT_XFERINFOFUNCTION, EndIfStalled);
     curl_easy_setopt(easy, CURLOPT_XFERINFODATA, transfer.get());
     return transfer;
 }
 
-static std::function<void(InterceptedRequest)> httpDetour;
+static std::function<void(InterceptedRequest)> interceptor;
 
-void InterceptHttp(std::function<void(InterceptedRequest)> detour) { httpDetour = std::move(detour); }
+void InterceptHttp(std::function<void(InterceptedRequest)> newInterceptor) {
+    interceptor = std::move(newInterceptor);
+}
 
-static InterceptedRequest AsErrand(std::shared_ptr<Transfer> transfer) {
+static InterceptedRequest Intercept(std::shared_ptr<Transfer> transfer) {
     curl_easy_setopt(transfer->easy, CURLOPT_TIMEOUT_MS, 0L);
-    const auto send = [transfer] { transfer->NoteError(curl_easy_perform(transfer->easy)); };
+    const auto send = [transfer] { transfer->StoreResult(curl_easy_perform(transfer->easy)); };
     const auto end = [request = transfer->request](bool isAnswered) {
         if (!isAnswered) request->error = "the connection broke off", request->status = 0;
         HttpWorker::End(*request);
@@ -179,8 +181,8 @@ static InterceptedRequest AsErrand(std::shared_ptr<Transfer> transfer) {
 static std::shared_ptr<HttpRequest> Start(std::unique_ptr<Transfer> transfer) {
     static HttpWorker worker;
     const auto request = transfer->request;
-    if (httpDetour)
-        httpDetour(AsErrand(std::move(transfer)));
+    if (interceptor)
+        interceptor(Intercept(std::move(transfer)));
     else
         worker.Start(std::move(transfer));
     return request;

@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-/// A request under way. Its other members may be read once Done() is true.
+/// A request that was started. Its other members may be read once Done() is true.
 class HttpRequest {
 public:
     bool Done() const { return done_.load(std::memory_order_acquire); }
@@ -30,6 +30,6 @@ std::shared_ptr<HttpRequest> HttpPost(const std::string& url, std::string body,
 std::shared_ptr<HttpRequest> HttpGet(const std::string& url, const HttpHeaders& headers = {},
                                      double timeout = 0);
 
-/// The number of requests under way. Tests in fast time wait until it's 0, so that the game doesn't outrun
-/// its server.
+/// The number of requests without an answer yet. Tests in fast time wait until it's 0, so that the game
+/// doesn't outrun its server.
 int PendingHttpRequests();

@@ -15,4 +15,4 @@ struct InterceptedRequest {
 
 /// Passes all requests to this function from now on, so that a test can be repeated exactly. With an empty
 /// function they go straight to the server again.
-void InterceptHttp(std::function<void(InterceptedRequest)> detour);
+void InterceptHttp(std::function<void(InterceptedRequest)> interceptor);

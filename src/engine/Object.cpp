@@ -13,11 +13,11 @@ WeakRef<Object> Object::Child(int index) const {
     return children_[index].get();
 }
 
-const Object* Object::Named(std::string_view wanted) const {
+const Object* Object::FindChild(std::string_view wanted) const {
     for (const auto& child : children_)
         if (child->name == wanted) return child.get();
     for (const auto& child : children_)
-        if (const Object* found = child->name.empty() ? child->Named(wanted) : nullptr) return found;
+        if (const Object* found = child->name.empty() ? child->FindChild(wanted) : nullptr) return found;
     return nullptr;
 }
 
@@ -25,22 +25,22 @@ WeakRef<Object> Object::Find(std::string_view path) const {
     const Object* object = this;
     while (!path.empty() && object) {
         const size_t slash = std::min(path.find('/'), path.size());
-        object = object->Named(path.substr(0, slash));
+        object = object->FindChild(path.substr(0, slash));
         path.remove_prefix(std::min(slash + 1, path.size()));
     }
     return const_cast<Object*>(object);
 }
 
 bool Object::IsDescendantOf(const Object& other) const {
-    for (const Object* above = parent_; above; above = above->parent_)
-        if (above == &other) return true;
+    for (const Object* ancestor = parent_; ancestor; ancestor = ancestor->parent_)
+        if (ancestor == &other) return true;
     return false;
 }
 
 std::string Object::Path() const {
     if (!parent_) return name;
-    const std::string above = parent_->Path();
-    return above + (above.empty() || name.empty() ? "" : "/") + name;
+    const std::string parentPath = parent_->Path();
+    return parentPath + (parentPath.empty() || name.empty() ? "" : "/") + name;
 }
 
 int Object::SiblingIndex() const {
@@ -109,18 +109,18 @@ void Object::Destroy() {
     Show(false);
     if (!self || !parent_) return; // a handler destroyed it meanwhile
     std::unique_ptr<Object> detached = Detach();
-    End();
+    DestroyComponents();
     World::FreeLater(std::move(detached));
 }
 
-void Object::End() {
+void Object::DestroyComponents() {
     for (size_t i = 0; i < components_.size(); ++i) {
         Component& component = *components_[i];
         if (component.created_) Guarded([&] { component.OnDestroy(); });
         if (component.hadRoutines_) Routines::EndAllOf(component);
         component.InvalidateRefs();
     }
-    for (size_t i = 0; i < children_.size(); ++i) children_[i]->End();
+    for (size_t i = 0; i < children_.size(); ++i) children_[i]->DestroyComponents();
     InvalidateRefs();
 }
 
@@ -189,23 +189,23 @@ WeakRef<Object> Object::CopyTo(Object& parent) const {
 
 // ---- life of components
 
-static std::unordered_map<std::string_view, const ComponentType*>& Kinds() {
-    static std::unordered_map<std::string_view, const ComponentType*> kinds;
-    return kinds;
+static std::unordered_map<std::string_view, const ComponentType*>& Types() {
+    static std::unordered_map<std::string_view, const ComponentType*> types;
+    return types;
 }
 
 const ComponentType* ComponentType::Find(std::string_view name) {
-    const auto kind = Kinds().find(name);
-    return kind == Kinds().end() ? nullptr : kind->second;
+    const auto type = Types().find(name);
+    return type == Types().end() ? nullptr : type->second;
 }
 
-bool ComponentType::Register(const ComponentType* kind) { return Kinds().emplace(kind->name, kind).second; }
+bool ComponentType::Register(const ComponentType* type) { return Types().emplace(type->name, type).second; }
 
-Component& Object::Attach(const ComponentType& kind) {
-    components_.push_back(kind.make());
+Component& Object::Attach(const ComponentType& type) {
+    components_.push_back(type.make());
     Component& component = *components_.back();
     component.object_ = this;
-    component.type_ = &kind;
+    component.type_ = &type;
     if (isCreated_) {
         Create(component);
         World::TreeChanged();
@@ -214,8 +214,8 @@ Component& Object::Attach(const ComponentType& kind) {
 }
 
 WeakRef<Component> Object::Add(std::string_view className) {
-    const ComponentType* kind = ComponentType::Find(className);
-    if (kind) return &Attach(*kind);
+    const ComponentType* type = ComponentType::Find(className);
+    if (type) return &Attach(*type);
     LogError(Path() + ": there is no component class " + std::string(className));
     return nullptr;
 }
@@ -225,7 +225,7 @@ void Object::Create(Component& component) {
     component.created_ = true;
     World::AddToFrameLoop(component);
     Guarded([&] { component.OnCreate(); });
-    TellWhetherShowing(component);
+    NotifyShowing(component);
 }
 
 template <class Visit> void Object::VisitChildren(Visit visit) {
@@ -260,13 +260,13 @@ void Object::Show(bool showing) {
     const WeakRef<Object> self = this;
     // Handlers may hide, copy or destroy anything here: look again before each step.
     for (size_t i = 0; self && i < components_.size() && showing_ == showing; ++i)
-        TellWhetherShowing(*components_[i]);
+        NotifyShowing(*components_[i]);
     VisitChildren([&](Object& child) {
         if (showing_ == showing && child.active_) child.Show(showing);
     });
 }
 
-void Object::TellWhetherShowing(Component& component) {
+void Object::NotifyShowing(Component& component) {
     if (!showing_ && component.hadRoutines_) Routines::EndAllOf(component);
     if (!component.created_ || component.shown_ == showing_) return;
     component.shown_ = showing_;

@@ -37,24 +37,23 @@ public:
     WeakRef<Object> Find(std::string_view path) const;
     bool IsDescendantOf(const Object& other) const; // at any depth
     std::string Path() const;                       // for log lines
-    int SiblingIndex() const;                       // index among the siblings
+    int SiblingIndex() const;
     void SetSiblingIndex(int index);
-    /// Moves this object below another one. Its position, scale and rotation relative to the parent stay as
-    /// they are.
+    /// Makes another object the parent of this one, which keeps its values of position, scale and rotation.
     void SetParent(Object& parent);
     WeakRef<Object> NewChild(std::string childName);
-    /// A new object outside the scene, on which a tree can be built. Its components are created when a parent
-    /// that stands in the scene adopts it.
+    /// A new object outside the scene, on which a tree can be built. Its components are created when it is
+    /// added to a parent in the scene.
     static std::unique_ptr<Object> NewDetached(std::string name);
     void AddChild(std::unique_ptr<Object> child);
-    /// Copies this object, and all below it, to a parent, at its origin, unrotated and at scale 1. The copy
-    /// is inactive if this object is. It has all values that a scene file can set; references to what is
+    /// Copies this object, and all its descendants, to a parent, at its origin, unrotated and at scale 1. The
+    /// copy is inactive if this object is. It has all values that a scene file can set; references to what is
     /// copied point into the copy.
     WeakRef<Object> CopyTo(Object& parent) const;
     /// Removes this object from its parent at once. Its memory is freed at the end of the frame.
     void Destroy();
     void DestroyChildren();
-    /// Sets the layer of this and everything below it.
+    /// Sets the layer of this object and all its descendants.
     void SetLayer(int newLayer);
 
     // ---- visibility
@@ -90,18 +89,18 @@ private:
     friend class World;
     Object() = default;
 
-    const Object* Named(std::string_view wanted) const; // a child, or one below a child without a name
-    Component& Attach(const ComponentType& kind);
+    const Object* FindChild(std::string_view wanted) const; // a child, or one below a child without a name
+    Component& Attach(const ComponentType& type);
     std::unique_ptr<Object> Detach();
     std::unique_ptr<Object> Duplicate(std::unordered_map<const Object*, Object*>& copies) const;
-    void CreateComponents(); // creates the components of a whole tree, parents first
+    void CreateComponents(); // of a whole tree, parents first
     void Create(Component& component);
     void Show(bool showing);
-    void TellWhetherShowing(Component& component);
+    void NotifyShowing(Component& component);
     /// Visits all children, also when a visit moves or destroys some of them: one may then be visited twice.
     template <class Visit> void VisitChildren(Visit visit);
     void MarkMoved();
-    void End();
+    void DestroyComponents(); // of a whole tree; their memory is freed later
 
     Object* parent_ = nullptr;
     std::vector<std::unique_ptr<Object>> children_;
@@ -126,7 +125,7 @@ public:
     /// Called once, when the whole tree is built, for parents first, and for hidden objects too.
     virtual void OnCreate() {}
     /// Called each time the object becomes visible, also through a parent, and right after OnCreate if it's
-    /// visible then. Parents are called first, when what is below them doesn't count as showing yet.
+    /// visible then. Parents are called first, when their descendants don't count as showing yet.
     virtual void OnShow() {}
     /// Called once, before the first frame in which the object shows.
     virtual void OnStart() {}
@@ -171,10 +170,10 @@ struct ComponentType {
     template <class T> static const ComponentType* Of();
     /// The registered class of this name, or none.
     static const ComponentType* Find(std::string_view name);
-    static bool Register(const ComponentType* kind);
+    static bool Register(const ComponentType* type);
 };
 
-/// Makes a component class known to scene files. Stands once, in the class's source file.
+/// Makes a component class known to scene files. Used once, in the class's source file.
 #define COMPONENT(Class)                                                                                     \
     [[maybe_unused]] static const bool registered##Class = ComponentType::Register(ComponentType::Of<Class>())
 

@@ -6,9 +6,9 @@ template <class T>
 inline constexpr bool hasOnFrame = !std::is_same_v<decltype(&T::OnFrame), void (Component::*)()>;
 
 template <class T> const ComponentType* ComponentType::Of() {
-    static const ComponentType kind{TypeName<T>(), [] { return std::unique_ptr<Component>(new T); },
+    static const ComponentType type{TypeName<T>(), [] { return std::unique_ptr<Component>(new T); },
                                     hasOnFrame<T>};
-    return &kind;
+    return &type;
 }
 
 template <class T> WeakRef<T> Object::Get() const {

@@ -7,7 +7,7 @@
 struct Run {
     const Component* owner; // only compared: it may be destroyed
     Routine routine;
-    Step* current = nullptr; // the innermost routine; none once the run has ended
+    RoutinePromise* current = nullptr; // the innermost routine; none once the run has ended
     Wait wait;
     uint64_t waitsSince = 0; // frame in which the wait began: a wait lasts at least until the next one
     bool running = false;
@@ -28,14 +28,14 @@ void RoutineHandle::Stop() {
 
 bool RoutineHandle::Done() const { return !run_ || !run_->current; }
 
-void Step::Suspend(Wait newWait) {
+void RoutinePromise::Suspend(Wait newWait) {
     if (newWait.kind == Wait::GameTime) newWait.time += Clock::GameTime();
     if (newWait.kind == Wait::RealTime) newWait.time += Clock::RealTime();
     run->wait = std::move(newWait);
     run->waitsSince = Clock::FrameNumber();
 }
 
-void Step::unhandled_exception() noexcept {
+void RoutinePromise::unhandled_exception() noexcept {
     try {
         throw;
     } catch (const std::exception& failure) {
@@ -45,24 +45,24 @@ void Step::unhandled_exception() noexcept {
     }
 }
 
-/// Passes over the routines of a run whose own object is destroyed, with all that they await. The routine
+/// Skips the routines of a run whose own object is destroyed, with all that they await. The routine
 /// that awaited them goes on next. True if there were any.
-static bool PassOverGone(Run& run) {
-    Step* goesOn = run.current;
-    for (Step* step = run.current; step; step = step->awaitedBy)
-        if (step->isMember && !step->self) goesOn = step->awaitedBy;
+static bool SkipDestroyed(Run& run) {
+    RoutinePromise* goesOn = run.current;
+    for (RoutinePromise* promise = run.current; promise; promise = promise->awaitedBy)
+        if (promise->isMember && !promise->self) goesOn = promise->awaitedBy;
     return std::exchange(run.current, goesOn) != goesOn;
 }
 
-std::coroutine_handle<> Step::Finished(Step& step) noexcept {
-    Run& run = *step.run;
+std::coroutine_handle<> RoutinePromise::Finished(RoutinePromise& promise) noexcept {
+    Run& run = *promise.run;
     if (!run.current) return std::noop_coroutine();
-    run.current = step.awaitedBy;
-    PassOverGone(run);
+    run.current = promise.awaitedBy;
+    SkipDestroyed(run);
     return run.current ? run.current->frame : std::noop_coroutine();
 }
 
-std::coroutine_handle<> Enter(Step& awaited, Step& waiting) {
+std::coroutine_handle<> StartAwaited(RoutinePromise& awaited, RoutinePromise& waiting) {
     awaited.run = waiting.run;
     awaited.awaitedBy = &waiting;
     // A run that was ended during this very step goes no further.
@@ -72,7 +72,7 @@ std::coroutine_handle<> Enter(Step& awaited, Step& waiting) {
 }
 
 static void Continue(Run& run) {
-    PassOverGone(run);
+    SkipDestroyed(run);
     if (run.current) {
         run.running = true;
         run.current->frame.resume();
@@ -81,7 +81,7 @@ static void Continue(Run& run) {
     if (!run.current) End(run);
 }
 
-static bool Over(const Wait& wait) {
+static bool IsOver(const Wait& wait) {
     // Frame lengths don't add up exactly, and one-second ticks must not drift by a frame.
     constexpr double rounding = 1e-6;
     switch (wait.kind) {
@@ -93,7 +93,7 @@ static bool Over(const Wait& wait) {
     case Wait::RealTime:
         return Clock::RealTime() >= wait.time - rounding;
     case Wait::Condition:
-        return wait.over();
+        return wait.condition();
     }
     return true;
 }
@@ -103,7 +103,7 @@ static bool Over(const Wait& wait) {
 static void ResumeIfOver(Run& run) {
     bool over = false;
     try {
-        over = Over(run.wait);
+        over = IsOver(run.wait);
     } catch (const std::exception& failure) {
         LogFailure(failure);
         run.current = run.current->awaitedBy;
@@ -131,10 +131,10 @@ void EndAllOf(const Component& owner) {
     }
 }
 
-void EndGone() {
+void EndDestroyed() {
     for (size_t i = 0; i < runs.size(); ++i) {
         const auto run = runs[i];
-        if (!run->running && PassOverGone(*run)) Continue(*run);
+        if (!run->running && SkipDestroyed(*run)) Continue(*run);
     }
 }
 

@@ -19,7 +19,7 @@ using Routine = Task<void>;
 struct Wait {
     enum Kind { Frame, EndOfFrame, GameTime, RealTime, Condition } kind = Frame;
     double time = 0; // in seconds; once the wait has begun, the time at which it ends
-    std::function<bool()> over;
+    std::function<bool()> condition;
 };
 
 inline Wait NextFrame() { return {}; }
@@ -51,9 +51,9 @@ private:
 
 /// Base of the promises of all routines: knows the run that the routine belongs to, the routine that awaits
 /// it, and the component whose member function it is.
-struct Step {
+struct RoutinePromise {
     Run* run = nullptr;
-    Step* awaitedBy = nullptr;
+    RoutinePromise* awaitedBy = nullptr;
     std::coroutine_handle<> frame;
     WeakRef<Weakable> self;
     bool isMember = false;
@@ -68,7 +68,7 @@ struct Step {
         }
         void await_resume() noexcept {}
     };
-    static std::coroutine_handle<> Finished(Step& step) noexcept;
+    static std::coroutine_handle<> Finished(RoutinePromise& promise) noexcept;
 
     std::suspend_always initial_suspend() noexcept { return {}; }
     Finish final_suspend() noexcept { return {}; }
@@ -76,10 +76,10 @@ struct Step {
     void unhandled_exception() noexcept;
 
     struct Pause {
-        Step& step;
+        RoutinePromise& promise;
         Wait wait;
         bool await_ready() { return false; }
-        void await_suspend(std::coroutine_handle<>) { step.Suspend(std::move(wait)); }
+        void await_suspend(std::coroutine_handle<>) { promise.Suspend(std::move(wait)); }
         void await_resume() {}
     };
     Pause await_transform(Wait wait) { return {*this, std::move(wait)}; }
@@ -89,18 +89,18 @@ struct Step {
     template <class T> auto await_transform(Task<T>&& task);
 };
 
-template <class T> struct TaskStep : Step {
+template <class T> struct TaskPromise : RoutinePromise {
     std::optional<T> result;
     void return_value(T value) { result = std::move(value); }
 };
-template <> struct TaskStep<void> : Step {
+template <> struct TaskPromise<void> : RoutinePromise {
     void return_void() {}
 };
 
 /// A routine with a result: co_await gives std::optional<T>, empty when the routine failed.
 template <class T> class [[nodiscard("Component::Start or co_await runs it")]] Task {
 public:
-    struct promise_type : TaskStep<T> {
+    struct promise_type : TaskPromise<T> {
         promise_type() { this->frame = Frame(); }
         template <class Self, class... Args> explicit promise_type(Self& self, Args&...) {
             this->frame = Frame();
@@ -131,7 +131,7 @@ private:
 };
 
 template <class T> struct AwaitedTask {
-    Step& waiting;
+    RoutinePromise& waiting;
     Task<T> task;
     bool await_ready() { return false; }
     std::coroutine_handle<> await_suspend(std::coroutine_handle<>);
@@ -140,14 +140,14 @@ template <class T> struct AwaitedTask {
     }
 };
 
-template <class T> auto Step::await_transform(Task<T>&& task) {
+template <class T> auto RoutinePromise::await_transform(Task<T>&& task) {
     return AwaitedTask<T>{*this, std::move(task)};
 }
 
-std::coroutine_handle<> Enter(Step& awaited, Step& waiting);
+std::coroutine_handle<> StartAwaited(RoutinePromise& awaited, RoutinePromise& waiting);
 
 template <class T> std::coroutine_handle<> AwaitedTask<T>::await_suspend(std::coroutine_handle<>) {
-    return Enter(task.Promise(), waiting);
+    return StartAwaited(task.Promise(), waiting);
 }
 
 /// Runs and resumes all routines; the frame loop drives it.
@@ -156,7 +156,7 @@ RoutineHandle Start(Component& owner, Routine routine);
 void EndAllOf(const Component& owner);
 /// Ends the routines whose own object is destroyed, before its memory is freed: they may hold things that
 /// still need it.
-void EndGone();
+void EndDestroyed();
 void Resume();           // once a frame
 void ResumeEndOfFrame(); // after layout
 void EndAll();
@@ -165,7 +165,7 @@ int Count();
 
 // Whether a routine's arguments last as long as the routine. It stores them, but neither what a reference
 // refers to nor a lambda's captures. Only the object of a member function may be a reference, since it is
-// watched (see Step::self).
+// watched (see RoutinePromise::self).
 template <class First, class... Rest>
 inline constexpr bool routineArgumentsLast =
     (!std::is_reference_v<First> || std::is_base_of_v<Weakable, std::remove_cvref_t<First>> ||

@@ -119,6 +119,6 @@ Routine Script::Run(std::vector<std::string> lines) {
             co_return;
         }
         co_await NextFrame();
-        for (const std::string& blemish : MissingContent()) LogError(blemish);
+        for (const std::string& missing : MissingContent()) LogError(missing);
     }
 }

@@ -12,7 +12,7 @@
 #include <unistd.h>
 
 /// What the file holds.
-struct SharedClock::Kept {
+struct SharedClock::Contents {
     double time;
     double machineTime; // the machine's clock when `time` was written
 };
@@ -32,35 +32,35 @@ static bool IsTime(double seconds) {
 SharedClock::SharedClock(const std::filesystem::path& file) {
     const int handle = open(file.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
     // Without room on the disk, the first write to the memory would end the program.
-    const int error = handle < 0 ? errno : posix_fallocate(handle, 0, sizeof(Kept));
+    const int error = handle < 0 ? errno : posix_fallocate(handle, 0, sizeof(Contents));
     void* memory =
-        error ? MAP_FAILED : mmap(nullptr, sizeof(Kept), PROT_READ | PROT_WRITE, MAP_SHARED, handle, 0);
+        error ? MAP_FAILED : mmap(nullptr, sizeof(Contents), PROT_READ | PROT_WRITE, MAP_SHARED, handle, 0);
     if (handle >= 0) close(handle);
     if (memory == MAP_FAILED) {
         LogError("the clock file can't be shared: " + file.string() + ": " +
                  std::strerror(error ? error : errno));
         return;
     }
-    kept_ = static_cast<Kept*>(memory);
-    if (!IsTime(kept_->time)) kept_->time = 0;
-    if (IsTime(kept_->time) && IsTime(kept_->machineTime))
-        own_ = kept_->time + std::max(0.0, MachineTime() - kept_->machineTime);
+    contents_ = static_cast<Contents*>(memory);
+    if (!IsTime(contents_->time)) contents_->time = 0;
+    if (IsTime(contents_->time) && IsTime(contents_->machineTime))
+        own_ = contents_->time + std::max(0.0, MachineTime() - contents_->machineTime);
     else
-        own_ = std::max(kept_->time, Clock::DeviceTime());
+        own_ = std::max(contents_->time, Clock::DeviceTime());
     Advance(0, 0);
 }
 
 SharedClock::~SharedClock() {
-    if (kept_) munmap(kept_, sizeof(Kept));
+    if (contents_) munmap(contents_, sizeof(Contents));
 }
 
-double SharedClock::Time() const { return kept_ ? std::atomic_ref(kept_->time).load() : 0; }
+double SharedClock::Time() const { return contents_ ? std::atomic_ref(contents_->time).load() : 0; }
 
 void SharedClock::Advance(double seconds, double slack) {
-    if (!kept_) return;
+    if (!contents_) return;
     own_ += seconds;
-    std::atomic_ref(kept_->machineTime).store(MachineTime());
-    const std::atomic_ref time(kept_->time);
+    std::atomic_ref(contents_->machineTime).store(MachineTime());
+    const std::atomic_ref time(contents_->time);
     double before = time;
     while (before < own_ && !time.compare_exchange_weak(before, own_)) {
     }

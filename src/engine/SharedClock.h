@@ -20,7 +20,7 @@ public:
     void Advance(double seconds, double slack);
 
 private:
-    struct Kept;
-    Kept* kept_ = nullptr;
+    struct Contents;
+    Contents* contents_ = nullptr;
     double own_ = 0; // the time of this game
 };

@@ -198,9 +198,9 @@ Tween MoveXTo(Object& object, float x, float seconds) {
         [&object](float to) { object.SetPosition({to, object.Position().y}); }, x, seconds);
 }
 
-Tween MoveBy(Object& object, Vec2 way, float seconds) {
-    return Tween(object, seconds, [&object, way](float part, float before) {
-        object.SetPosition(object.Position() + way * (part - before));
+Tween MoveBy(Object& object, Vec2 distance, float seconds) {
+    return Tween(object, seconds, [&object, distance](float part, float before) {
+        object.SetPosition(object.Position() + distance * (part - before));
     });
 }
 

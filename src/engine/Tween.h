@@ -31,7 +31,7 @@ enum class Loop { Restart, PingPong, Accumulate };
 class Tween {
 public:
     /// Gets the eased part of the way, and the one of the previous call. 0 is the start and 1 the end;
-    /// Loop::AddUp goes further.
+    /// Loop::Accumulate goes further.
     using Apply = std::function<void(float part, float before)>;
 
     Tween() = default;
@@ -61,7 +61,7 @@ private:
 Tween MoveTo(Object& object, Vec2 position, float seconds);
 Tween MoveXTo(Object& object, float x, float seconds);
 /// Moves an object by a distance. Several such moves of one object add up.
-Tween MoveBy(Object& object, Vec2 way, float seconds);
+Tween MoveBy(Object& object, Vec2 distance, float seconds);
 Tween ScaleTo(Object& object, Vec2 scale, float seconds);
 Tween RotateTo(Object& object, float degrees, float seconds);
 Tween RotateBy(Object& object, float degrees, float seconds);
@@ -78,12 +78,12 @@ int Count();
 
 template <class T, class Get, class Set>
 Tween Tween::To(Weakable& owner, Get get, Set set, T end, float seconds) {
-    struct Way {
-        T start{};
-        bool begun = false;
+    struct Start {
+        T value{};
+        bool isKnown = false;
     };
-    return Tween(owner, seconds, [get, set, end, way = Way()](float part, float) mutable {
-        if (!way.begun) way = {get(), true};
-        set(part == 1 ? end : T(way.start + (end - way.start) * part));
+    return Tween(owner, seconds, [get, set, end, start = Start()](float part, float) mutable {
+        if (!start.isKnown) start = {get(), true};
+        set(part == 1 ? end : T(start.value + (end - start.value) * part));
     });
 }

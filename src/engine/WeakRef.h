@@ -7,7 +7,7 @@
 
 template <class T> class WeakRef;
 
-/// Base of what a Ref can refer to: objects and components.
+/// Base of what a WeakRef can refer to: objects and components.
 class Weakable {
 public:
     Weakable(const Weakable&) = delete;
@@ -20,18 +20,19 @@ protected:
         InvalidateRefs();
         Release(link_);
     }
-    /// From here on every Ref to this reads as none, although the memory may stay until the end of the frame.
+    /// From here on every WeakRef to this reads as none, although the memory may stay until the end of the
+    /// frame.
     void InvalidateRefs() { link_->alive = false; }
 
 private:
     template <class T> friend class WeakRef;
 
     struct WeakLink {
-        uint32_t holders = 1;
+        uint32_t refCount = 1;
         bool alive = true;
     };
-    static void Release(WeakLink* pulse) {
-        if (pulse && --pulse->holders == 0) delete pulse;
+    static void Release(WeakLink* link) {
+        if (link && --link->refCount == 0) delete link;
     }
 
     WeakLink* link_;
@@ -49,13 +50,13 @@ public:
     WeakRef(std::nullptr_t) {}
     WeakRef(T* target)
         : target_(target)
-        , pulse_(target ? static_cast<const Weakable*>(target)->link_ : nullptr) {
-        if (pulse_) ++pulse_->holders;
+        , link_(target ? static_cast<const Weakable*>(target)->link_ : nullptr) {
+        if (link_) ++link_->refCount;
     }
     WeakRef(const WeakRef& other)
         : target_(other.target_)
-        , pulse_(other.pulse_) {
-        if (pulse_) ++pulse_->holders;
+        , link_(other.link_) {
+        if (link_) ++link_->refCount;
     }
     template <class U>
         requires std::is_convertible_v<U*, T*>
@@ -63,15 +64,15 @@ public:
         : WeakRef(other.Get()) {}
     WeakRef(WeakRef&& other) noexcept
         : target_(other.target_)
-        , pulse_(std::exchange(other.pulse_, nullptr)) {}
+        , link_(std::exchange(other.link_, nullptr)) {}
     WeakRef& operator=(WeakRef other) noexcept {
         std::swap(target_, other.target_);
-        std::swap(pulse_, other.pulse_);
+        std::swap(link_, other.link_);
         return *this;
     }
-    ~WeakRef() { Weakable::Release(pulse_); }
+    ~WeakRef() { Weakable::Release(link_); }
 
-    T* Get() const { return pulse_ && pulse_->alive ? target_ : nullptr; }
+    T* Get() const { return link_ && link_->alive ? target_ : nullptr; }
     explicit operator bool() const { return Get(); }
     T* operator->() const { return &**this; }
     T& operator*() const {
@@ -82,5 +83,5 @@ public:
 
 private:
     T* target_ = nullptr;
-    Weakable::WeakLink* pulse_ = nullptr;
+    Weakable::WeakLink* link_ = nullptr;
 };

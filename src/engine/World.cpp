@@ -6,7 +6,7 @@
 
 struct Everything {
     std::unique_ptr<Object> scene;
-    std::unique_ptr<Object> kept;
+    std::unique_ptr<Object> persistent;
     std::vector<WeakRef<Component>> toStart;
     std::vector<WeakRef<Component>> everyFrame;
     std::vector<std::unique_ptr<Object>> destroyed;
@@ -23,7 +23,7 @@ Object& World::Root(std::unique_ptr<Object>& root) {
 }
 
 Object& World::Scene() { return Root(all.scene); }
-Object& World::Persistent() { return Root(all.kept); }
+Object& World::Persistent() { return Root(all.persistent); }
 
 static WeakRef<Object> FindBelow(const Object& object, std::string_view path) {
     if (WeakRef<Object> found = object.Find(path)) return found;
@@ -104,6 +104,6 @@ void World::CallEveryFrame() {
 void World::FreeDestroyed() {
     while (!all.destroyed.empty()) { // destructors and routines may destroy more
         const auto freed = std::exchange(all.destroyed, {});
-        Routines::EndGone();
+        Routines::EndDestroyed();
     }
 }

@@ -48,7 +48,7 @@ template <class T> WeakRef<T> World::Find() {
     return nullptr;
 }
 
-/// The single instance of a service: the one that stands in the scene, else a new object named after the
+/// The single instance of a service: the one in the scene, else a new object named after the
 /// class.
 template <class T> T& Single(std::string_view name = TypeName<T>()) {
     static WeakRef<T> instance;

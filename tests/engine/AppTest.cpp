@@ -15,12 +15,12 @@ static void Send(SDL_WindowEventID what) {
 }
 
 /// Sends the program to the background for a while, and ends it when it's back.
-struct Absence : Component {
+struct BackgroundStay : Component {
     double real = 0, device = 0;
     std::jthread later;
 
     void OnStart() override {
-        App::OnPause({this, &Absence::OnPause});
+        App::OnPause({this, &BackgroundStay::OnPause});
         Preferences::SetInt("gold", 5);
         Send(SDL_WINDOWEVENT_MINIMIZED);
     }
@@ -46,7 +46,7 @@ TEST(AppTest, TheGameStandsStillWhileItIsAwayAndTheClockOfItsServerGoesOn) {
     SDL_SetHint(SDL_HINT_VIDEODRIVER, "dummy");
     SDL_InitSubSystem(SDL_INIT_VIDEO);
     const TempFolder folder;
-    World::Persistent().NewChild("absence")->Add<Absence>();
+    World::Persistent().NewChild("stay")->Add<BackgroundStay>();
     const AppOptions options{
         .offscreen = true, .data = folder.path, .speed = 2, .clock = folder.path / "clock"};
     const SharedClock server(options.clock);

@@ -21,9 +21,9 @@ namespace {
 const std::string Art = SOURCE_DIR "/content/art";
 
 /// The picture that a canvas shows, read by canvas units.
-class Shot {
+class Screenshot {
 public:
-    explicit Shot(Canvas& canvas)
+    explicit Screenshot(Canvas& canvas)
         : visible_(canvas.VisibleArea()) {
         const std::string file =
             std::filesystem::temp_directory_path() / ("shot" + std::to_string(getpid()) + ".png");
@@ -33,8 +33,8 @@ public:
         SDL_FreeSurface(loaded);
         std::filesystem::remove(file);
     }
-    ~Shot() { SDL_FreeSurface(pixels_); }
-    Shot(const Shot&) = delete;
+    ~Screenshot() { SDL_FreeSurface(pixels_); }
+    Screenshot(const Screenshot&) = delete;
 
     uint32_t At(Vec2 place) const {
         const int x = int((place.x - visible_.left) / visible_.Width() * float(pixels_->w));
@@ -96,7 +96,7 @@ TEST_F(DrawTest, DrawsWhereItIsToldAndOnlyInsideTheClip) {
     canvas.Clip(Rect{-400, 0, -300, 100});
     canvas.Draw(quads, {1, 0, 0, 1, -300, 0});
     canvas.Clip({});
-    const Shot shot(canvas);
+    const Screenshot shot(canvas);
     EXPECT_EQ(shot.At({200, 300}), 0xff0000u);
     EXPECT_EQ(shot.At({290, 390}), 0xff0000u);
     EXPECT_EQ(shot.At({310, 300}), 0u);
@@ -117,7 +117,7 @@ TEST_F(DrawTest, OnlyWhatAPanelHidesIsLeftOut) {
         std::optional<Rect> clip{};
     };
     const Rect lowerHalf{-540, -960, 540, 0};
-    const Transform turned{0.8f, 0.6f, -0.6f, 0.8f, 0, 0}, larger{1.1f, 0, 0, 1.1f, 0, 0};
+    const Transform rotated{0.8f, 0.6f, -0.6f, 0.8f, 0, 0}, larger{1.1f, 0, 0, 1.1f, 0, 0};
     for (const Case& c : {Case{"behind it", {0, 0}, false},
                           {"near its edge", {0, 390}, false},
                           {"peeking out above", {0, 402}, true},
@@ -127,7 +127,7 @@ TEST_F(DrawTest, OnlyWhatAPanelHidesIsLeftOut) {
                           {"in the shadow above", {0, 408}, true, "frame"},
                           {"in the shadow below", {0, -408}, true, "frame"},
                           {"above a larger one", {0, 442}, true, "paper", larger},
-                          {"beside a turned one", {520, 0}, true, "paper", turned},
+                          {"beside a rotated one", {520, 0}, true, "paper", rotated},
                           {"behind a translucent picture", {0, 0}, true, "dim"},
                           {"behind a fading panel", {0, 0}, true, "paper", {}, {1, 1, 1, 0.9f}},
                           {"behind a clipped panel", {0, -50}, false, "paper", {}, {}, lowerHalf},
@@ -143,11 +143,11 @@ TEST_F(DrawTest, OnlyWhatAPanelHidesIsLeftOut) {
             return canvas.Present();
         };
         paint(Color::Hex(0xff0000));
-        const uint32_t before = Shot(canvas).At(c.piece);
+        const uint32_t before = Screenshot(canvas).At(c.piece);
         EXPECT_EQ(paint(Color::Hex(0x00ff00)) > 0, c.shows) << c.what;
-        EXPECT_EQ(Shot(canvas).At(c.piece) != before, c.shows) << c.what;
+        EXPECT_EQ(Screenshot(canvas).At(c.piece) != before, c.shows) << c.what;
         drawPiece(Color::Hex(0x00ff00));
-        EXPECT_EQ(Shot(canvas).Hue(c.piece), "green") << c.what << ", when the panel has gone";
+        EXPECT_EQ(Screenshot(canvas).Hue(c.piece), "green") << c.what << ", when the panel has gone";
     }
 }
 
@@ -163,17 +163,17 @@ TEST_F(DrawTest, NoPartOfARoundEndedBoxIsStretchedFromNothing) {
 TEST_F(DrawTest, NoSliceOfOneTexelIsLost) {
     const Surface red = MakeSurface(400, 400);
     SDL_FillRect(red.get(), nullptr, 0xffff0000);
-    const TextureRegion patch = TexturePages::Add(red);
-    const float texel = (patch.uv.bottom - patch.uv.top) / 400;
+    const TextureRegion region = TexturePages::Add(red);
+    const float texel = (region.uv.bottom - region.uv.top) / 400;
     std::vector<Quad> quads;
     for (int i = 0; i < 400; ++i) {
-        const float uv = patch.uv.top + float(i) * texel, top = 800 - float(i) * 4;
-        const TextureRegion slice{patch.page, {patch.uv.left, uv + texel, patch.uv.right, uv}};
+        const float uv = region.uv.top + float(i) * texel, top = 800 - float(i) * 4;
+        const TextureRegion slice{region.page, {region.uv.left, uv + texel, region.uv.right, uv}};
         AddQuad(quads, slice, {-100, top - 4, 100, top}, {255, 255, 255, 255}, {255, 255, 255, 255});
     }
     canvas.Begin();
     canvas.Draw(quads);
-    const Shot shot(canvas);
+    const Screenshot shot(canvas);
     for (float y = 799; y > -800; y -= 4) EXPECT_EQ(shot.At({0, y}), 0xff0000u) << y;
 }
 
@@ -182,11 +182,11 @@ TEST_F(DrawTest, ABarsFillingStaysInsideItsRoundEnd) {
     const auto fill = [&](float amount) {
         canvas.Begin(Color::Hex(0x000000));
         canvas.Draw(QuadsOf("bar_hp", area, {.fill = PictureStyle::Fill::Right, .amount = amount}));
-        return Shot(canvas);
+        return Screenshot(canvas);
     };
-    const Shot full = fill(1);
+    const Screenshot full = fill(1);
     for (float amount : {0.02f, 0.05f, 0.09f, 0.3f}) {
-        const Shot shot = fill(amount);
+        const Screenshot shot = fill(amount);
         EXPECT_EQ(shot.Hue({-200 + 200 * amount, 0}), "red") << amount;
         for (float y = -19; y < 20; y += 2)
             for (float x = -199; x < -160; x += 2)
@@ -202,7 +202,7 @@ TEST_F(DrawTest, OldQuadsAreHarmlessAfterTheWindowChanged) {
     other.Begin();
     other.Draw(old);
     other.Draw(QuadsOf("white", {-10, -10, 10, 10}));
-    EXPECT_EQ(Shot(other).At({}), 0xffffffu);
+    EXPECT_EQ(Screenshot(other).At({}), 0xffffffu);
 }
 
 TEST_F(DrawTest, BracketsColourTheText) {
@@ -313,7 +313,7 @@ TEST_F(DrawTest, FiguresAndPicturesStandInASprite) {
     canvas.Draw(QuadsOf("scene", {-100, -100, 100, 100}));
     Atlas::Load(Art);
 
-    const Shot shot(canvas);
+    const Screenshot shot(canvas);
     EXPECT_EQ(shot.Hue({-80, 50}), "none");
     EXPECT_EQ(shot.Hue({80, -50}), "green");
     EXPECT_EQ(shot.Hue({20, -45}), "red");   // its body, before the ground
@@ -332,7 +332,7 @@ TEST_F(DrawTest, ABoxFramesALandscape) {
     canvas.Draw(QuadsOf("land", {-100, -100, 100, 100}));
     Atlas::Load(Art);
 
-    const Shot shot(canvas);
+    const Screenshot shot(canvas);
     EXPECT_EQ(shot.Hue({-90, 90}), "none");
     EXPECT_EQ(shot.Hue({-95, 0}), "red");
     EXPECT_EQ(shot.Hue({0, 0}), "blue");
@@ -356,7 +356,7 @@ TEST(ArtTest, AllThatTheListNamesExists) {
             std::istringstream words(found.attribute().value());
             for (std::string word; words >> word;) {
                 if (uint8_t(word[0]) < 0x80) continue; // a number, or a list elsewhere
-                const Surface drawn = Fonts::Emoji(word.c_str());
+                const Surface drawn = Fonts::RenderEmoji(word.c_str());
                 ASSERT_TRUE(drawn);
                 EXPECT_LE(drawn->w, 140) << word << " is no single picture";
             }

@@ -10,7 +10,7 @@ using testing::IsEmpty;
 
 class HttpTest : public testing::Test {
 protected:
-    ~HttpTest() override { LetGo(); }
+    ~HttpTest() override { SendLateAnswers(); }
 
     Server::Response Answer(const Server::Request& request) {
         if (request.path == "/echo") return {.body = request.Header("Content-Type") + "|" + request.body};
@@ -19,7 +19,7 @@ protected:
         if (request.path == "/endless") return {.body = std::string(65 << 20, 'x')};
         return {.status = 404};
     }
-    void LetGo() {
+    void SendLateAnswers() {
         isHeld = false;
         isHeld.notify_all();
     }
@@ -61,6 +61,6 @@ TEST_F(HttpTest, TimeOutIsInSecondsAndStartingNeverWaits) {
     const auto patient = HttpGet(address + "/late", {}, 10);
     EXPECT_THAT(Wait(request).error, Not(IsEmpty()));
     EXPECT_FALSE(patient->Done());
-    LetGo();
+    SendLateAnswers();
     EXPECT_EQ(Wait(patient).text, "late");
 }

@@ -59,14 +59,14 @@ TEST_F(ObjectTest, ATreeIsCreatedParentsFirstAndShownThroughParents) {
 TEST_F(ObjectTest, ADestroyedObjectReadsAsNoneAtOnceAndLeavesItsList) {
     const WeakRef<Object> list = root.NewChild("list");
     const WeakRef<Object> first = list->NewChild("0");
-    const WeakRef<CallRecorder> witness = &first->Add<CallRecorder>();
+    const WeakRef<CallRecorder> recorder = &first->Add<CallRecorder>();
     list->NewChild("1");
 
     first->Destroy();
     EXPECT_EQ(list->ChildCount(), 1);
     EXPECT_FALSE(first);
-    EXPECT_FALSE(witness);
-    EXPECT_THROW(witness->counted = 1, NoneError);
+    EXPECT_FALSE(recorder);
+    EXPECT_THROW(recorder->counted = 1, NoneError);
     EXPECT_THAT(calls, ElementsAre("0 create", "0 show", "0 hide", "0 destroy"));
 }
 
@@ -108,7 +108,7 @@ TEST_F(ObjectTest, PathsReachHiddenObjectsAndMissingOnesAreNone) {
     EXPECT_EQ(name->Path(), "UI/Name");
 }
 
-TEST_F(ObjectTest, PlacesFollowTheParents) {
+TEST_F(ObjectTest, PositionsFollowTheParents) {
     const WeakRef<Object> parent = root.NewChild("parent");
     const WeakRef<Object> child = parent->NewChild("child");
     child->SetPosition({10, 0});
@@ -126,7 +126,7 @@ struct SelfDestroyer : Component {
     void OnCreate() override { object().Destroy(); }
 };
 
-TEST_F(ObjectTest, AnObjectMayDestroyItselfWhileTheTreeStandsUp) {
+TEST_F(ObjectTest, AnObjectMayDestroyItselfWhileTheTreeIsCreated) {
     auto tree = Object::NewDetached("scene");
     tree->NewChild("second")->Add<SelfDestroyer>();
     tree->NewChild("last")->Add<CallRecorder>();
@@ -136,7 +136,7 @@ TEST_F(ObjectTest, AnObjectMayDestroyItselfWhileTheTreeStandsUp) {
 }
 
 /// Does something in the middle of a change of the tree.
-struct Meddler : Component {
+struct TreeChanger : Component {
     std::function<void()> onShow = [] {}, onHide = [] {};
     void OnShow() override { onShow(); }
     void OnHide() override { onHide(); }
@@ -144,14 +144,14 @@ struct Meddler : Component {
 
 TEST_F(ObjectTest, HandlersMayChangeTheTreeThatTellsThem) {
     Object& list = *root.NewChild("list");
-    Meddler& first = list.NewChild("first")->Add<Meddler>();
+    TreeChanger& first = list.NewChild("first")->Add<TreeChanger>();
     Object& second = *list.NewChild("second");
     list.SetActive(false);
     first.onShow = [&] { first.object().Destroy(); };
     list.SetActive(true);
     EXPECT_TRUE(second.Showing());
 
-    Meddler& third = second.NewChild("third")->Add<Meddler>();
+    TreeChanger& third = second.NewChild("third")->Add<TreeChanger>();
     second.NewChild("fourth")->Add<CallRecorder>();
     third.onHide = [&] { third.object().Destroy(); };
     calls.clear();
@@ -160,16 +160,16 @@ TEST_F(ObjectTest, HandlersMayChangeTheTreeThatTellsThem) {
 }
 
 TEST_F(ObjectTest, EachComponentHearsOfAChangeOnce) {
-    Meddler& meddler = root.NewChild("panel")->Add<Meddler>();
-    meddler.object().SetActive(false);
-    meddler.onShow = [&] { meddler.object().Add<CallRecorder>(); };
-    meddler.object().SetActive(true);
+    TreeChanger& changer = root.NewChild("panel")->Add<TreeChanger>();
+    changer.object().SetActive(false);
+    changer.onShow = [&] { changer.object().Add<CallRecorder>(); };
+    changer.object().SetActive(true);
     EXPECT_THAT(calls, ElementsAre("panel create", "panel show"));
 
-    meddler.object().SetActive(false);
+    changer.object().SetActive(false);
     calls.clear();
-    meddler.onShow = [&] { meddler.object().SetActive(false); };
-    meddler.object().SetActive(true);
+    changer.onShow = [&] { changer.object().SetActive(false); };
+    changer.object().SetActive(true);
     EXPECT_THAT(calls, ElementsAre()) << "it never showed for the others";
 }
 
@@ -204,7 +204,7 @@ struct Popup : Component {
     void Fail() { throw std::runtime_error("as it should"); }
 };
 
-TEST_F(ObjectTest, CallsKnowTheirOwner) {
+TEST_F(ObjectTest, CallbacksKnowTheirOwner) {
     Popup& popup = root.NewChild("popup")->Add<Popup>();
     Popup& other = root.NewChild("other")->Add<Popup>();
     const Callback<> close(&popup, &Popup::Close);

@@ -115,10 +115,10 @@ TEST_F(SceneFileTest, FieldsReferToObjectsOfTheFileAndOfItsCopies) {
     EXPECT_TRUE(root.Find("list/Row"));
     const WeakRef<Object> row = root.Find("list/0");
     EXPECT_FALSE(row->Active());
-    const WeakRef<TestComponent> witness = row->Get<TestComponent>();
-    EXPECT_EQ(witness->gold, row->Find("Top/Gold")->Get<Label>());
-    EXPECT_EQ(witness->other, root.Find("list"));
-    EXPECT_EQ(witness->count, 3);
+    const WeakRef<TestComponent> component = row->Get<TestComponent>();
+    EXPECT_EQ(component->gold, row->Find("Top/Gold")->Get<Label>());
+    EXPECT_EQ(component->other, root.Find("list"));
+    EXPECT_EQ(component->count, 3);
     const WeakRef<Object> copy = row->CopyTo(root);
     EXPECT_EQ(copy->Get<TestComponent>()->gold, copy->Find("Top/Gold")->Get<Label>());
 }
@@ -145,6 +145,6 @@ TEST_F(SceneFileTest, MistakesAreLoggedWithTheirLineAndTheRestStands) {
         EXPECT_TRUE(root.Find("last")) << text;
     }
     testing::internal::CaptureStderr();
-    Build("<Widget>\n<Widget>\n</Group");
+    Build("<Widget>\n<Widget>\n</Widget");
     EXPECT_THAT(testing::internal::GetCapturedStderr(), HasSubstr("Test.xml:3: "));
 }

@@ -20,10 +20,10 @@ static float Loudest(const std::vector<int16_t>& samples, size_t from, size_t to
     return float(loudest) / 32768;
 }
 
-TEST(ScoreTest, PlaysNotesInTheirTimeAndLoopsWithoutAGap) {
+TEST(SynthSoundTest, PlaysNotesInTheirTimeAndLoopsWithoutAGap) {
     const auto half = size_t(SynthSound::Rate); // samples of half a second, both sides
     const auto sound =
-        SynthSound::Read("<sound beat='.5'><part notes='- C5+E5 -' volume='.3'/></sound>")->Play();
+        SynthSound::Read("<sound beat='.5'><part notes='- C5+E5 -' volume='.3'/></sound>")->Synthesize();
     EXPECT_EQ(Loudest(sound, 0, half), 0);
     EXPECT_GT(Loudest(sound, half, 2 * half), 0.3);
     EXPECT_EQ(Loudest(sound, 2 * half + half / 2, sound.size()), 0);
@@ -31,7 +31,7 @@ TEST(ScoreTest, PlaysNotesInTheirTimeAndLoopsWithoutAGap) {
     const auto loop =
         SynthSound::Read("<sound beat='.5' loop='1'><part notes='- - - C5' fade='1.2'/></sound>");
     EXPECT_FLOAT_EQ(loop->Length(), 2);
-    EXPECT_GT(Loudest(loop->Play(), 0, half / 4), 0.01); // what rings on past the end
+    EXPECT_GT(Loudest(loop->Synthesize(), 0, half / 4), 0.01); // what rings on past the end
 }
 
 /// Lets OpenAL write to a file what it would play.

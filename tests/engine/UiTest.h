@@ -46,8 +46,8 @@ struct UiTest : testing::Test {
         if (playsTheGame && Clock::FrameNumber() % 10 == 0) LookForBlemishes();
     }
     void LookForBlemishes() {
-        for (const std::string& blemish : MissingContent())
-            if (blemishes.insert(blemish).second) ADD_FAILURE() << blemish;
+        for (const std::string& missing : MissingContent())
+            if (blemishes.insert(missing).second) ADD_FAILURE() << missing;
     }
 
     /// Taps a point. Waits first while the tap would only count as a double click, which does nothing.

@@ -11,7 +11,7 @@ namespace {
 
 // The most sizes that a sprite is painted in. If its size is animated, the nearest of them is stretched
 // instead of painting one in each frame.
-constexpr size_t MostMeasures = 12;
+constexpr size_t MaxPaintedSizes = 12;
 // In pixels. A box is painted narrow and stretched sideways, but as high as it is shown, since its filling
 // changes from top to bottom. Only a box that is higher than this is stretched in height too.
 constexpr int TallestBox = 900;
@@ -19,7 +19,7 @@ constexpr SDL_Color White{255, 255, 255, 255};
 
 /// A sprite as it lies on its page, lengths in canvas units.
 struct Painted {
-    TextureRegion patch;
+    TextureRegion region;
     SDL_Point pixels; // the size that it was painted for
     Vec2 whole;       // with its margin
     Insets margin, border;
@@ -61,7 +61,7 @@ float PixelsPerUnit(const Sprite& sprite) {
 
 /// The size in pixels in which a sprite is painted to fill an area of this size. A box gets the width 0: its
 /// borders decide how wide it is painted.
-SDL_Point MeasureFor(const Sprite& sprite, Vec2 size) {
+SDL_Point PaintedSizeFor(const Sprite& sprite, Vec2 size) {
     // Soft sprites are always painted in their own size: nobody sees that they are stretched.
     const Vec2 pixels = (IsSoft(sprite) ? sprite.size : size) * PixelsPerUnit(sprite);
     const int width = std::max(int(std::lround(pixels.x)), 1),
@@ -76,14 +76,14 @@ const Painted& PaintedFor(Sprite& sprite, Vec2 size) {
         for (Sprite& each : atlases.sprites) each.painted.clear();
         atlases.revision = TexturePages::Revision();
     }
-    const SDL_Point pixels = MeasureFor(sprite, size);
+    const SDL_Point pixels = PaintedSizeFor(sprite, size);
     const auto distance = [&](const Painted& p) {
         return std::abs(p.pixels.x - pixels.x) + std::abs(p.pixels.y - pixels.y);
     };
     const auto nearest =
         std::min_element(sprite.painted.begin(), sprite.painted.end(),
                          [&](const auto& a, const auto& b) { return distance(a) < distance(b); });
-    const bool enough = sprite.painted.size() >= MostMeasures;
+    const bool enough = sprite.painted.size() >= MaxPaintedSizes;
     if (nearest != sprite.painted.end() && (enough || distance(*nearest) == 0)) return *nearest;
 
     const float unit = PixelsPerUnit(sprite);
@@ -123,7 +123,7 @@ Rect FilledPart(const Rect& area, const PictureStyle& style) {
 }
 
 /// Cuts an upright quad to an area. False when nothing is left of it.
-bool Keep(Quad& quad, const Rect& area) {
+bool CutQuad(Quad& quad, const Rect& area) {
     const Vertex low = quad.corners[0], high = quad.corners[2];
     const Rect kept = area.Intersection({low.at.x, low.at.y, high.at.x, high.at.y});
     if (kept.Width() <= 0 || kept.Height() <= 0) return false;
@@ -193,7 +193,7 @@ void AddPicture(std::vector<Quad>& quads, const Picture& picture, const Rect& ar
     if (whole != area)
         whole = Rect::Around(whole.Centre(), {whole.Width(), std::min(whole.Width(), whole.Height())});
     const Insets &margin = painted.margin, &border = painted.border;
-    const Rect& uv = painted.patch.uv;
+    const Rect& uv = painted.region.uv;
     const Slices x = Cut(whole.left - margin.left, whole.right + margin.right, margin.left + border.left,
                          margin.right + border.right, painted.whole.x, uv.left, uv.right);
     const Slices y = Cut(whole.bottom - margin.bottom, whole.top + margin.top, margin.bottom + border.bottom,
@@ -203,8 +203,8 @@ void AddPicture(std::vector<Quad>& quads, const Picture& picture, const Rect& ar
             const Rect part{x.at[column], y.at[row], x.at[column + 1], y.at[row + 1]};
             const Rect source{x.uv[column], y.uv[row], x.uv[column + 1], y.uv[row + 1]};
             if (part.Width() <= 0 || part.Height() <= 0) continue;
-            AddQuad(quads, {painted.patch.page, source}, part, White, White);
-            if (isCut && !Keep(quads.back(), filled)) {
+            AddQuad(quads, {painted.region.page, source}, part, White, White);
+            if (isCut && !CutQuad(quads.back(), filled)) {
                 quads.pop_back();
                 continue;
             }
@@ -215,5 +215,5 @@ void AddPicture(std::vector<Quad>& quads, const Picture& picture, const Rect& ar
 }
 
 void CutQuads(std::vector<Quad>& quads, const Rect& area) {
-    std::erase_if(quads, [&](Quad& quad) { return !Keep(quad, area); });
+    std::erase_if(quads, [&](Quad& quad) { return !CutQuad(quad, area); });
 }

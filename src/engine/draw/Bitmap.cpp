@@ -88,13 +88,13 @@ void Bitmap::Blend(const Bitmap& picture, int left, int top) {
             BlendPixel(x + left, y + top, picture.At(x, y));
 }
 
-void Bitmap::Blend(const Bitmap& picture, const Transform& place, float alpha) {
+void Bitmap::Blend(const Bitmap& picture, const Transform& transform, float alpha) {
     const auto at = [&](int x, int y) {
         const bool isInside = x >= 0 && y >= 0 && x < picture.width_ && y < picture.height_;
         return isInside ? picture.At(x, y) : Color{0, 0, 0, 0};
     };
-    const Rect reach = place * Rect{-1, -1, float(picture.width_) + 1, float(picture.height_) + 1};
-    const Transform back = place.Inverse();
+    const Rect reach = transform * Rect{-1, -1, float(picture.width_) + 1, float(picture.height_) + 1};
+    const Transform back = transform.Inverse();
     for (int y = std::max(int(reach.bottom), 0); y < std::min(int(reach.top) + 1, height_); ++y)
         for (int x = std::max(int(reach.left), 0); x < std::min(int(reach.right) + 1, width_); ++x) {
             const Vec2 from = back * Vec2{float(x) + 0.5f, float(y) + 0.5f} - Vec2{0.5f, 0.5f};

@@ -33,9 +33,9 @@ public:
     void Paint(int x, int y, Color color, float cover) { BlendPixel(x, y, Premultiplied(color, cover)); }
     /// Lays another picture over this one.
     void Blend(const Bitmap& picture, int left, int top);
-    /// Lays a rotated, stretched or mirrored picture over this one: `place` leads from its pixels to those of
-    /// this one.
-    void Blend(const Bitmap& picture, const Transform& place, float alpha);
+    /// Lays a rotated, stretched or mirrored picture over this one: `transform` leads from its pixels to
+    /// those of this one.
+    void Blend(const Bitmap& picture, const Transform& transform, float alpha);
     /// Moves all columns to the left. What leaves at one edge comes in at the other.
     void Scroll(int columns);
     /// Changes all colours to shades of this one.

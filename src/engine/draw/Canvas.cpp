@@ -149,7 +149,7 @@ Canvas::Canvas(Kind kind, int width, int height, const char* title) {
     if (!renderer_) LogError(std::string("Nothing can be drawn: ") + SDL_GetError());
     SDL_RendererInfo info;
     software_ = renderer_ && SDL_GetRendererInfo(renderer_, &info) == 0 && info.flags & SDL_RENDERER_SOFTWARE;
-    Measure();
+    UpdateSize();
 }
 
 void Canvas::OpenRenderer(const char* title, int width, int height) {
@@ -169,12 +169,12 @@ void Canvas::OpenRenderer(const char* title, int width, int height) {
 }
 
 Canvas::~Canvas() {
-    TexturePages::ForgetTextures();
+    TexturePages::DestroyTextures();
     if (renderer_) SDL_DestroyRenderer(renderer_);
     if (window_) SDL_DestroyWindow(window_);
 }
 
-void Canvas::Measure() {
+void Canvas::UpdateSize() {
     int width = int(Size.x), height = int(Size.y);
     if (renderer_) SDL_GetRendererOutputSize(renderer_, &width, &height);
     if ((width == width_ && height == height_) || width <= 0 || height <= 0) return; // 0: minimised
@@ -199,19 +199,19 @@ SDL_Rect Canvas::ToWindow(const Rect& area) const {
             int(area.Width() * unit), int(area.Height() * unit)};
 }
 
-void Canvas::Begin(Color ground) {
-    Measure();
-    TexturePages::Tidy();
-    ground_ = ToBytes(ground);
+void Canvas::Begin(Color background) {
+    UpdateSize();
+    TexturePages::DropIfTooLarge();
+    background_ = ToBytes(background);
     clip_ = Whole();
     pieces_.clear();
     covered_.clear();
 }
 
-void Canvas::Draw(std::span<const Quad> quads, const Transform& place, Color tint, bool crisp) {
+void Canvas::Draw(std::span<const Quad> quads, const Transform& transform, Color tint, bool crisp) {
     if (!renderer_ || tint.a <= 0) return;
     const Transform toPixels{scale_, 0, 0, -scale_, float(width_) / 2, float(height_) / 2};
-    const Transform t = toPixels * view_ * place;
+    const Transform t = toPixels * view_ * transform;
     const bool straight = crisp && t.b == 0 && t.c == 0;
     const SDL_Color tone = ToBytes(tint);
     const bool tinted = tint != Color{};
@@ -270,14 +270,14 @@ void Canvas::Clip(const std::optional<Rect>& area) {
 // ---- painting
 
 std::vector<SDL_Rect> Canvas::Changes() {
-    changes_.Begin(width_, height_, HashOfBytes(ground_) + uint64_t(TexturePages::Revision()));
+    changes_.Begin(width_, height_, HashOfBytes(background_) + uint64_t(TexturePages::Revision()));
     for (size_t i = 0; i < pieces_.size(); ++i) changes_.Add(covered_[i], HashOfBytes(pieces_[i]));
     return changes_.End();
 }
 
 void Canvas::Paint(const SDL_Rect& part) {
     SDL_RenderSetClipRect(renderer_, nullptr);
-    SDL_SetRenderDrawColor(renderer_, ground_.r, ground_.g, ground_.b, 255);
+    SDL_SetRenderDrawColor(renderer_, background_.r, background_.g, background_.b, 255);
     if (software_)
         SDL_RenderFillRect(renderer_, &part);
     else

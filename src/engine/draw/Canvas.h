@@ -13,7 +13,7 @@
 /// The window, or a picture in memory where there is none, and all drawing on it. Places are canvas units:
 /// 1080 x 1920 are always visible, with the origin in the middle and y upwards.
 ///
-/// A frame is noted first and painted at its end, and not at all when it is the one before once more. What an
+/// A frame is recorded first and painted at its end, and not at all when it equals the one before. What an
 /// opaque panel hides is left out. Without a graphics card only the parts that differ are painted.
 class Canvas {
 public:
@@ -37,10 +37,11 @@ public:
     SDL_Rect ToWindow(const Rect& area) const;
 
     /// Begins a frame, in the window's present size.
-    void Begin(Color ground = Color::Hex(0x0c1126));
-    /// Draws quads moved, rotated and scaled by `place`, with colours multiplied by `tint`. `crisp` puts
+    void Begin(Color background = Color::Hex(0x0c1126));
+    /// Draws quads moved, rotated and scaled by `transform`, with colours multiplied by `tint`. `crisp` puts
     /// their corners on whole pixels; what keeps moving looks smoother without.
-    void Draw(std::span<const Quad> quads, const Transform& place = {}, Color tint = {}, bool crisp = true);
+    void Draw(std::span<const Quad> quads, const Transform& transform = {}, Color tint = {},
+              bool crisp = true);
     /// Moves all that is drawn from now on, as a camera does. Clipping areas stay where they are.
     void SetView(const Transform& view) { view_ = view; }
     /// Shows what is drawn from now on only inside this area; none: everywhere.
@@ -48,7 +49,7 @@ public:
     /// Ends the frame and shows it. Gives the number of pixels that were painted for it.
     int Present();
     /// Makes the next frame be painted whole: the window has lost what it showed.
-    void Forget() { changes_.Forget(); }
+    void Forget() { changes_.MarkAllChanged(); }
 
     /// Saves what was drawn since `Begin` as a PNG.
     bool SaveShot(const std::string& path);
@@ -64,7 +65,7 @@ private:
     };
 
     void OpenRenderer(const char* title, int width, int height);
-    void Measure();
+    void UpdateSize();
     void Add(const Corners& corners, int page);
     void HideBehind(const SDL_Rect& opaque);
     SDL_Rect Whole() const { return {0, 0, width_, height_}; }
@@ -81,7 +82,7 @@ private:
     float scale_ = 1;
     Rect visible_;
     Transform view_;
-    SDL_Color ground_{};
+    SDL_Color background_{};
     SDL_Rect clip_{};
     std::vector<Piece> pieces_;     // of this frame
     std::vector<SDL_Rect> covered_; // by each of them; empty when it's hidden

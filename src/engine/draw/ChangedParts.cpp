@@ -1,10 +1,10 @@
 #include "engine/draw/ChangedParts.h"
 
-void ChangedParts::Begin(int width, int height, uint64_t ground) {
-    if (width != whole_.w || height != whole_.h) Forget();
+void ChangedParts::Begin(int width, int height, uint64_t background) {
+    if (width != whole_.w || height != whole_.h) MarkAllChanged();
     whole_ = {0, 0, width, height};
     columns_ = (width + Tile - 1) / Tile;
-    tiles_.assign(size_t(columns_) * size_t((height + Tile - 1) / Tile), ground);
+    tiles_.assign(size_t(columns_) * size_t((height + Tile - 1) / Tile), background);
 }
 
 void ChangedParts::Add(const SDL_Rect& area, uint64_t hash) {

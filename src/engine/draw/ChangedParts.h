@@ -8,13 +8,13 @@
 /// keeps a hash of all that is drawn over it, in its order.
 class ChangedParts {
 public:
-    /// Begins a picture. `ground` is a hash of all that concerns the whole of it.
-    void Begin(int width, int height, uint64_t ground);
+    /// Begins a picture. `background` is a hash of all that concerns the whole of it.
+    void Begin(int width, int height, uint64_t background);
     void Add(const SDL_Rect& area, uint64_t hash);
     /// Ends the picture. Gives where it differs from the one before, as a few rectangles that don't overlap.
     std::vector<SDL_Rect> End();
     /// Makes the next picture differ everywhere.
-    void Forget() { before_.clear(); }
+    void MarkAllChanged() { before_.clear(); }
 
 private:
     static constexpr int Tile = 16; // pixels

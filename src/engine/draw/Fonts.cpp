@@ -61,7 +61,7 @@ struct FontState {
 TTF_Font* TextFont(bool bold) { return (bold ? fonts.bold : fonts.regular)[fonts.variant].Open(); }
 
 /// The part of a picture that isn't clear.
-SDL_Rect Inked(const Surface& s) {
+SDL_Rect InkRect(const Surface& s) {
     int left = s->w, right = 0, top = s->h, bottom = 0;
     for (int y = 0; y < s->h; ++y) {
         const Uint32* row = RowOf(s, y);
@@ -79,8 +79,8 @@ Glyph DrawEmoji(char32_t code, int pixels) {
     if (!drawn) return {};
     const int height = std::max(int(float(pixels) * 1.15f), 1);
     const int width = std::max(drawn->w * height / drawn->h, 1);
-    const TextureRegion patch = TexturePages::Add(Bitmap(drawn).Scaled(width, height).ToSurface());
-    return {patch, {0, int(float(pixels) * 0.95f), width, height}, width, true};
+    const TextureRegion region = TexturePages::Add(Bitmap(drawn).Scaled(width, height).ToSurface());
+    return {region, {0, int(float(pixels) * 0.95f), width, height}, width, true};
 }
 
 Glyph DrawLetter(TTF_Font* font, char32_t code, int pixels, int outline) {
@@ -91,7 +91,7 @@ Glyph DrawLetter(TTF_Font* font, char32_t code, int pixels, int outline) {
     const int ascent = TTF_FontAscent(font);
     if (outline) TTF_SetFontOutline(font, outline);
     const Surface drawn(TTF_RenderGlyph32_Blended(font, code, {255, 255, 255, 255}));
-    const SDL_Rect ink = drawn ? Inked(drawn) : SDL_Rect{};
+    const SDL_Rect ink = drawn ? InkRect(drawn) : SDL_Rect{};
     if (ink.w == 0) return {{}, {}, advance};
 
     const Surface cut = MakeSurface(ink.w, ink.h);
@@ -131,7 +131,7 @@ const Glyph& Fonts::Get(char32_t code, int pixels, bool bold, int outline) {
     return fonts.glyphs.emplace(key, glyph).first->second;
 }
 
-Surface Fonts::Write(const char* text, int pixels) {
+Surface Fonts::RenderText(const char* text, int pixels) {
     TTF_Font* font = TextFont(true);
     if (!font) return nullptr;
     TTF_SetFontSize(font, pixels);
@@ -139,7 +139,7 @@ Surface Fonts::Write(const char* text, int pixels) {
     return Surface(TTF_RenderUTF8_Blended(font, text, {255, 255, 255, 255}));
 }
 
-Surface Fonts::Emoji(const char* text) {
+Surface Fonts::RenderEmoji(const char* text) {
     TTF_Font* font = fonts.emoji.Open();
     return Surface(font ? TTF_RenderUTF8_Blended(font, text, {255, 255, 255, 255}) : nullptr);
 }

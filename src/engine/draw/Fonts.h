@@ -6,7 +6,7 @@
 
 /// A letter on a page. Positions are in pixels from the pen on the base line, y upwards.
 struct Glyph {
-    TextureRegion patch; // none: nothing to draw, as for a blank
+    TextureRegion region; // none: nothing to draw, as for a blank
     SDL_Rect box{};
     int advance = 0;
     bool colored = false; // an emoji, which keeps its own colours
@@ -19,8 +19,8 @@ public:
     static void SetLanguage(std::string_view language);
     static const Glyph& Get(char32_t code, int pixels, bool bold, int outline = 0);
     /// A line of white text as a picture. None without the font.
-    static Surface Write(const char* text, int pixels);
+    static Surface RenderText(const char* text, int pixels);
     /// A picture of the emoji font, 128 pixels high; several code points may make one emoji. None without the
     /// font.
-    static Surface Emoji(const char* text);
+    static Surface RenderEmoji(const char* text);
 };

@@ -80,7 +80,7 @@ void AddCentred(Bitmap& target, const Bitmap& picture, Vec2 centre, float height
 /// Paints a line of text in a colour and with a rim, smaller where it would be too wide.
 void AddText(Bitmap& target, const std::string& text, Vec2 centre, float height, float room, float rim,
              Color color) {
-    const Surface drawn = Fonts::Write(text.c_str(), std::max(int(height), 1));
+    const Surface drawn = Fonts::RenderText(text.c_str(), std::max(int(height), 1));
     if (!drawn) return;
     Bitmap line(drawn);
     for (int y = 0; y < line.Height(); ++y)
@@ -133,8 +133,8 @@ void PaintUnknown(Bitmap& bitmap, std::string_view name, float unit) {
     }
 }
 
-PaintedSprite PaintGround(const ArtList& art, const pugi::xml_node& entry, std::string_view name,
-                          SDL_Point size, Color tint, float unit) {
+PaintedSprite PaintBackground(const ArtList& art, const pugi::xml_node& entry, std::string_view name,
+                              SDL_Point size, Color tint, float unit) {
     const std::string view = entry.attribute("scenery").value();
     if (view.empty() && art.Box(entry))
         return PaintBoxed(ReadBox(art.Box(entry), tint, unit), size, IsBox(art, entry));
@@ -182,7 +182,7 @@ PaintedSprite PaintSprite(const ArtList& art, const pugi::xml_node& entry, std::
     }
     const std::string tone = art.Value(entry, "tint", name);
     const Color tint = tone.empty() ? Color{} : ReadColor(tone, {});
-    PaintedSprite painting = PaintGround(art, entry, name, size, tint, unit);
+    PaintedSprite painting = PaintBackground(art, entry, name, size, tint, unit);
     if (IsBox(art, entry)) return painting;
 
     PaintSpriteContents(painting.bitmap, art, entry, float(size.y) / NaturalSize(entry).y);
@@ -195,7 +195,7 @@ PaintedSprite PaintSprite(const ArtList& art, const pugi::xml_node& entry, std::
     const float rim = entry.attribute("outline").as_float() * unit;
     const std::string dye = art.Value(entry, "dye", name);
     const auto addEmoji = [&](const std::string& emoji, Vec2 centre, float height) {
-        const Surface drawn = emoji.empty() ? nullptr : Fonts::Emoji(emoji.c_str());
+        const Surface drawn = emoji.empty() ? nullptr : Fonts::RenderEmoji(emoji.c_str());
         if (!drawn) return;
         Bitmap picture(drawn);
         if (!dye.empty()) picture.Colorize(ReadColor(dye, tint));

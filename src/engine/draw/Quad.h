@@ -14,7 +14,7 @@ struct Vertex {
 /// A piece of a page between four corners: all that is drawn is made of quads. The corners go round: left
 /// bottom, left top, right top, right bottom. A triangle is a quad whose last two corners are the same.
 struct Quad {
-    int page = 0; // of `Pages`
+    int page = 0; // of `TexturePages`
     std::array<Vertex, 4> corners;
 };
 

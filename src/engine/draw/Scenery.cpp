@@ -16,10 +16,10 @@ float Noise(int x, int y) {
 
 /// The height of soft hills at a part of the picture's width, from 0 to 1. They repeat without a seam.
 float Rolling(float round, int seed) {
-    const float turn = round * 6.2831853f;
+    const float angle = round * 6.2831853f;
     const float shift = float(seed);
-    return 14 * std::sin(2 * turn + shift) + 9 * std::sin(5 * turn + 2 * shift) +
-           4 * std::sin(11 * turn + shift);
+    return 14 * std::sin(2 * angle + shift) + 9 * std::sin(5 * angle + 2 * shift) +
+           4 * std::sin(11 * angle + shift);
 }
 
 /// What stands in a row: how many, how large, and the height of its outline at a distance from its middle.

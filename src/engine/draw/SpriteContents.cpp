@@ -8,28 +8,28 @@
 
 namespace {
 
-Bitmap PaintPart(const ArtList& art, PictureSpec& paint) {
-    if (!paint.IsSprite()) return Paint(paint);
-    const pugi::xml_node entry = art.Find(0, paint.what);
+Bitmap PaintPart(const ArtList& art, PictureSpec& spec) {
+    if (!spec.IsSprite()) return Paint(spec);
+    const pugi::xml_node entry = art.Find(0, spec.what);
     // A light is stretched from its natural size, as it is on the screen.
-    if (entry.attribute("soft")) paint.pixels *= std::min(NaturalSize(entry).y / paint.height, 1.f);
-    const Vec2 size = Vec2{paint.width > 0 ? paint.width : paint.height, paint.height} * paint.pixels;
-    return PaintSprite(art, entry, paint.what, {int(size.x), int(size.y)}, paint.pixels).bitmap;
+    if (entry.attribute("soft")) spec.pixels *= std::min(NaturalSize(entry).y / spec.height, 1.f);
+    const Vec2 size = Vec2{spec.width > 0 ? spec.width : spec.height, spec.height} * spec.pixels;
+    return PaintSprite(art, entry, spec.what, {int(size.x), int(size.y)}, spec.pixels).bitmap;
 }
 
-void AddPart(Bitmap& target, const ArtList& art, SkinnedPicture worn, const SkeletonJoint& joint) {
-    float& pixels = worn.paint.pixels;
-    pixels = std::hypot(joint.place.a, joint.place.b);
-    if (worn.paint.what.empty() || joint.alpha <= 0 || pixels <= 0) return;
-    const Bitmap part = PaintPart(art, worn.paint);
+void AddPart(Bitmap& target, const ArtList& art, SkinnedPicture skinned, const PosedBone& bone) {
+    float& pixels = skinned.spec.pixels;
+    pixels = std::hypot(bone.transform.a, bone.transform.b);
+    if (skinned.spec.what.empty() || bone.alpha <= 0 || pixels <= 0) return;
+    const Bitmap part = PaintPart(art, skinned.spec);
     // From the pixels of the part, whose rows go downwards, to units around its middle.
     const Vec2 half = Vec2{float(part.Width()), float(part.Height())} * (0.5f / pixels);
     const Transform centred{1 / pixels, 0, 0, -1 / pixels, -half.x, half.y};
-    target.Blend(part, joint.place * worn.place * centred, joint.alpha);
+    target.Blend(part, bone.transform * skinned.transform * centred, bone.alpha);
 }
 
-/// Paints a figure. `place` leads from the units of the sprite to pixels.
-void AddFigure(Bitmap& target, const ArtList& art, const pugi::xml_node& node, const Transform& place) {
+/// Paints a figure. `transform` leads from the units of the sprite to pixels.
+void AddFigure(Bitmap& target, const ArtList& art, const pugi::xml_node& node, const Transform& transform) {
     std::ostringstream look;
     node.print(look);
     const SkeletonData figure = Figures::Get(node.attribute("name").value(), look.str());
@@ -45,22 +45,22 @@ void AddFigure(Bitmap& target, const ArtList& art, const pugi::xml_node& node, c
     moment >> animation >> time;
 
     SkeletonPose pose;
-    std::vector<SkeletonJoint> joints;
-    figure.File()->TakePose(pose, figure.Find(animation), time);
-    figure.File()->PlaceJoints(joints, pose,
-                               place * Transform::Of(at, node.attribute("rotation").as_float(), scale));
+    std::vector<PosedBone> bones;
+    figure.File()->SamplePose(pose, figure.Find(animation), time);
+    figure.File()->PoseBones(bones, pose,
+                             transform * Transform::Of(at, node.attribute("rotation").as_float(), scale));
     for (const SkeletonPicture& picture : figure.File()->pictures)
-        AddPart(target, art, figure.ApplySkin(picture, ""), joints[picture.bone]);
+        AddPart(target, art, figure.ApplySkin(picture, ""), bones[picture.bone]);
 }
 
 } // namespace
 
 void PaintSpriteContents(Bitmap& target, const ArtList& art, const pugi::xml_node& sprite, float unit) {
-    const Transform place{unit, 0, 0, -unit, float(target.Width()) / 2, float(target.Height()) / 2};
+    const Transform transform{unit, 0, 0, -unit, float(target.Width()) / 2, float(target.Height()) / 2};
     for (const auto& node : sprite.children()) {
         if (std::string_view(node.name()) == "figure")
-            AddFigure(target, art, node, place);
+            AddFigure(target, art, node, transform);
         else
-            AddPart(target, art, SkeletonData().ApplySkin(ReadPicture(node), ""), {place});
+            AddPart(target, art, SkeletonData().ApplySkin(ReadPicture(node), ""), {transform});
     }
 }

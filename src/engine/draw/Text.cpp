@@ -52,7 +52,7 @@ int TextLayout::Pixels(const TextStyle& style) {
 void TextLayout::Set(std::string_view text, const TextStyle& style, Vec2 pivot) {
     Read(text, style);
     Break(style);
-    Place(style, pivot);
+    PlaceLines(style, pivot);
 }
 
 void TextLayout::Read(std::string_view text, const TextStyle& style) {
@@ -146,7 +146,7 @@ size_t TextLayout::FullerLine(int width, float least) const {
     return begin;
 }
 
-void TextLayout::Place(const TextStyle& style, Vec2 pivot) {
+void TextLayout::PlaceLines(const TextStyle& style, Vec2 pivot) {
     quads_.clear();
     unit_ = 1 / TexturePages::PixelsPerUnit();
     const int pixels = Pixels(style);
@@ -179,7 +179,7 @@ void TextLayout::AddQuads(const TextStyle& style, int pixels, int outline) {
             const Letter& letter = letters_[i];
             if (letter.code <= ' ') continue;
             const Glyph& glyph = Fonts::Get(letter.code, pixels, style.bold, outline);
-            if (glyph.patch.page < 0 || (outline && glyph.colored)) continue;
+            if (glyph.region.page < 0 || (outline && glyph.colored)) continue;
 
             const int left = line.x + letter.x + glyph.box.x, top = line.y - base + glyph.box.y;
             const Rect area{float(left) * unit_, float(top - glyph.box.h) * unit_,
@@ -196,7 +196,7 @@ void TextLayout::AddQuads(const TextStyle& style, int pixels, int outline) {
                 high = at(top);
                 low = at(top - glyph.box.h);
             }
-            AddQuad(quads_, glyph.patch, area, high, low);
+            AddQuad(quads_, glyph.region, area, high, low);
         }
 }
 

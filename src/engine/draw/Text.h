@@ -39,7 +39,7 @@ public:
     /// The size that the text takes up, known at once.
     Vec2 Size() const { return size_; }
     int Lines() const { return int(lines_.size()); }
-    /// The letters, relative to the pivot. Valid until `Pages::Revision` changes.
+    /// The letters, relative to the pivot. Valid until `TexturePages::Revision` changes.
     std::span<const Quad> Quads() const { return quads_; }
     /// The upper end of a caret before this byte of the text, relative to the pivot.
     Vec2 Caret(size_t byte) const;
@@ -64,7 +64,7 @@ private:
     /// Where the last line should begin if it's only a word or letter: it takes words from the line before
     /// until it is `least` wide, but never gets longer than that line.
     size_t FullerLine(int width, float least) const;
-    void Place(const TextStyle& style, Vec2 pivot);
+    void PlaceLines(const TextStyle& style, Vec2 pivot);
     void AddQuads(const TextStyle& style, int pixels, int outline);
 
     std::vector<Letter> letters_;

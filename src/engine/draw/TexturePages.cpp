@@ -52,7 +52,7 @@ struct Page {
 struct State {
     std::vector<Page> pages;
     size_t pixelCount = 0;
-    size_t mostPixels = 24u << 20; // about 100 MB
+    size_t maxPixels = 24u << 20; // about 100 MB
     int framesSinceDrop = 0;
     float pixelsPerUnit = 1;
     int revision = 0;
@@ -107,13 +107,13 @@ Rect FindOpaquePart(const Surface& pixels) {
 
 } // namespace
 
-void AddQuad(std::vector<Quad>& quads, const TextureRegion& patch, const Rect& area, SDL_Color upper,
+void AddQuad(std::vector<Quad>& quads, const TextureRegion& region, const Rect& area, SDL_Color upper,
              SDL_Color lower) {
-    quads.push_back({patch.page,
-                     {Vertex{{area.left, area.bottom}, {patch.uv.left, patch.uv.bottom}, lower},
-                      Vertex{{area.left, area.top}, {patch.uv.left, patch.uv.top}, upper},
-                      Vertex{{area.right, area.top}, {patch.uv.right, patch.uv.top}, upper},
-                      Vertex{{area.right, area.bottom}, {patch.uv.right, patch.uv.bottom}, lower}}});
+    quads.push_back({region.page,
+                     {Vertex{{area.left, area.bottom}, {region.uv.left, region.uv.bottom}, lower},
+                      Vertex{{area.left, area.top}, {region.uv.left, region.uv.top}, upper},
+                      Vertex{{area.right, area.top}, {region.uv.right, region.uv.top}, upper},
+                      Vertex{{area.right, area.bottom}, {region.uv.right, region.uv.bottom}, lower}}});
 }
 
 TextureRegion TexturePages::Add(const Surface& picture) {
@@ -128,9 +128,9 @@ TextureRegion TexturePages::Add(const Surface& picture) {
         NewPage(width, height);
     }
     const auto place = state.pages.back().Reserve(width, height);
-    const TextureRegion patch = Write(int(state.pages.size()) - 1, picture, *place);
+    const TextureRegion region = Write(int(state.pages.size()) - 1, picture, *place);
     state.pages.back().opaque = FindOpaquePart(state.pages.back().pixels);
-    return patch;
+    return region;
 }
 
 Rect TexturePages::OpaquePart(int page) {
@@ -148,19 +148,19 @@ void TexturePages::SetPixelsPerUnit(float pixels) {
 int TexturePages::Revision() { return state.revision; }
 
 void TexturePages::Drop() {
-    ForgetTextures();
+    DestroyTextures();
     state.pages.clear();
     state.pixelCount = 0;
     state.framesSinceDrop = 0;
     ++state.revision;
 }
 
-void TexturePages::Tidy() {
+void TexturePages::DropIfTooLarge() {
     ++state.framesSinceDrop;
-    if (state.pixelCount <= state.mostPixels) return;
+    if (state.pixelCount <= state.maxPixels) return;
     // Full again so soon: this window needs as much, and painting all anew each time would only be slow.
     if (state.framesSinceDrop < 1000)
-        state.mostPixels *= 2;
+        state.maxPixels *= 2;
     else
         Drop();
 }
@@ -190,7 +190,7 @@ SDL_Texture* TexturePages::Texture(int index, SDL_Renderer* renderer) {
     return page.texture;
 }
 
-void TexturePages::ForgetTextures() {
+void TexturePages::DestroyTextures() {
     for (Page& page : state.pages) {
         if (page.texture) SDL_DestroyTexture(page.texture);
         page.texture = nullptr;

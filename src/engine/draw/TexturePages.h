@@ -14,7 +14,7 @@ struct TextureRegion {
 };
 
 /// Adds an upright rectangle with one colour at its upper and one at its lower edge.
-void AddQuad(std::vector<Quad>& quads, const TextureRegion& patch, const Rect& area, SDL_Color upper,
+void AddQuad(std::vector<Quad>& quads, const TextureRegion& region, const Rect& area, SDL_Color upper,
              SDL_Color lower);
 
 /// Textures that hold many glyphs and pictures each, so that nearly all of a screen is drawn in one call.
@@ -25,8 +25,8 @@ public:
     /// Copies a picture to a page that has room.
     static TextureRegion Add(const Surface& picture);
 
-    /// A part of the page that nothing shines through, in parts of its size, as `Patch::uv`. Found only for
-    /// large pictures, which have a page of their own.
+    /// A part of the page that nothing shines through, in parts of its size, as `TextureRegion::uv`. Found
+    /// only for large pictures, which have a page of their own.
     static Rect OpaquePart(int page);
 
     /// Pixels a canvas unit. Setting another value drops all pages: what they hold is made to measure.
@@ -39,10 +39,10 @@ public:
     /// Drops all pages: what is still needed will be painted anew.
     static void Drop();
     /// Drops all pages when they take too much memory. Called between two frames.
-    static void Tidy();
+    static void DropIfTooLarge();
 
     /// The page as a texture, with all that was added so far; none for a page that is no more.
     static SDL_Texture* Texture(int page, SDL_Renderer* renderer);
-    /// Destroys all textures. To be called before their renderer is destroyed, as they don't outlive it.
-    static void ForgetTextures();
+    /// To be called before the renderer of the textures is destroyed, as they don't outlive it.
+    static void DestroyTextures();
 };

@@ -25,7 +25,7 @@ void Particles::Fields(FieldList& field) {
     field("kind", kind_);
     field("sprite", sprite_);
     field("delay", delay_);
-    field("manual", waits_);
+    field("manual", manual_);
 }
 
 void Particles::OnCreate() {
@@ -36,7 +36,7 @@ void Particles::OnCreate() {
 }
 
 void Particles::OnShow() {
-    if (!waits_) Begin();
+    if (!manual_) Begin();
 }
 
 void Particles::Play() {

@@ -50,9 +50,9 @@ private:
 
     // from the scene file
     std::string kind_;
-    std::string sprite_; // in place of the kind's own
-    float delay_ = 0;    // seconds of its time until it begins
-    bool waits_ = false; // for Play; else it plays each time it becomes visible
+    std::string sprite_;  // in place of the kind's own
+    float delay_ = 0;     // seconds of its time until it begins
+    bool manual_ = false; // waits for Play; else it plays each time it becomes visible
 
     const ParticleKind* looks_ = nullptr;
     float speed_ = 1;

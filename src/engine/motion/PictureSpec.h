@@ -22,13 +22,13 @@ struct PictureSpec {
     friend auto operator<=>(const PictureSpec&, const PictureSpec&) = default;
 };
 
-Bitmap Paint(const PictureSpec& paint);
+Bitmap Paint(const PictureSpec& spec);
 
-struct PaintedFigure {
-    TextureRegion patch;
+struct PaintedPicture {
+    TextureRegion region;
     Vec2 size; // in units, outline included
 };
 
-/// Paints a picture the first time it's asked for. The result is valid while `Pages::Revision` stays the
-/// same.
-const PaintedFigure& GetPainted(const PictureSpec& paint);
+/// Paints a picture the first time it's asked for. The result is valid while `TexturePages::Revision` stays
+/// the same.
+const PaintedPicture& GetPainted(const PictureSpec& spec);

@@ -33,11 +33,11 @@ void Skeleton::Restart() {
     queue_.clear();
     onEvent_ = onComplete_ = nullptr;
     pose_.clear();
-    joints_.clear();
-    TakePose();
+    bones_.clear();
+    UpdatePose();
     before_ = pose_;
     RebuildQuads();
-    Place();
+    UpdateBones();
     RequestRedraw();
 }
 
@@ -72,8 +72,8 @@ void Skeleton::Begin(const Track& track) {
     before_ = pose_;
     mixed_ = first ? 1e9f : 0; // there is nothing to blend over from
     if (first) {
-        TakePose();
-        Place();
+        UpdatePose();
+        UpdateBones();
     }
 }
 
@@ -92,8 +92,8 @@ void Skeleton::OnFrame() {
     if (ended && mixed_ >= track_.mix) return;
     mixed_ += float(Clock::Delta()) * speed_;
     if (!ended) Advance(float(Clock::Delta()) * speed_ * track_.speed);
-    TakePose();
-    Place();
+    UpdatePose();
+    UpdateBones();
     RequestRedraw();
 }
 
@@ -132,8 +132,8 @@ static float Blend(int channel, float from, float to, float part) {
     return to - way * (1 - part);
 }
 
-void Skeleton::TakePose() {
-    if (file_) file_->TakePose(pose_, track_.animation, track_.time);
+void Skeleton::UpdatePose() {
+    if (file_) file_->SamplePose(pose_, track_.animation, track_.time);
     if (!track_.animation || mixed_ >= track_.mix) return;
     const float part = Eased(Ease::InOutSine, mixed_ / track_.mix);
     for (size_t i = 0; i < pose_.size(); ++i)
@@ -141,17 +141,17 @@ void Skeleton::TakePose() {
             pose_[i][c] = Blend(c, before_[i][c], pose_[i][c], part);
 }
 
-void Skeleton::Place() {
+void Skeleton::UpdateBones() {
     const float size = data.scale * data.Size();
-    if (file_) file_->PlaceJoints(joints_, pose_, {flip != data.Mirrored() ? -size : size, 0, 0, size, 0, 0});
+    if (file_) file_->PoseBones(bones_, pose_, {flip != data.Mirrored() ? -size : size, 0, 0, size, 0, 0});
     area_ = {};
     for (size_t i = 0; i < shown_.size(); ++i) {
-        const SkeletonJoint& joint = joints_[shown_[i].bone];
-        const SDL_Color color = ToBytes({1, 1, 1, joint.alpha});
+        const PosedBone& bone = bones_[shown_[i].bone];
+        const SDL_Color color = ToBytes({1, 1, 1, bone.alpha});
         for (size_t c = 0; c < 4; ++c) {
             Vertex& corner = quads_[i].corners[c];
             // What can't be seen shrinks to a point.
-            corner.at = joint.place * (color.a ? shown_[i].corners[c] : Vec2{});
+            corner.at = bone.transform * (color.a ? shown_[i].corners[c] : Vec2{});
             corner.color = color;
             area_ = area_.Including({corner.at.x, corner.at.y, corner.at.x, corner.at.y});
         }
@@ -159,8 +159,8 @@ void Skeleton::Place() {
 }
 
 std::optional<Vec2> Skeleton::BonePosition(std::string_view bone) const {
-    for (size_t i = 0; i < joints_.size(); ++i)
-        if (file_->bones[i].name == bone) return Vec2{joints_[i].place.x, joints_[i].place.y};
+    for (size_t i = 0; i < bones_.size(); ++i)
+        if (file_->bones[i].name == bone) return Vec2{bones_[i].transform.x, bones_[i].transform.y};
     return {};
 }
 
@@ -190,27 +190,28 @@ static Picture FindSprite(const SkeletonData& data, const std::string& name) {
     return Atlas::Common().Get(name);
 }
 
-void Skeleton::AddQuads(std::vector<Quad>& quads, const PictureSpec& paint, float scale) const {
+void Skeleton::AddQuads(std::vector<Quad>& quads, const PictureSpec& spec, float scale) const {
     constexpr SDL_Color white{255, 255, 255, 255};
-    if (!paint.IsSprite()) {
-        const PaintedFigure& painted = GetPainted(paint);
-        AddQuad(quads, painted.patch, Rect::Around({}, painted.size * scale), white, white);
+    if (!spec.IsSprite()) {
+        const PaintedPicture& painted = GetPainted(spec);
+        AddQuad(quads, painted.region, Rect::Around({}, painted.size * scale), white, white);
         return;
     }
-    const Picture sprite = FindSprite(data, paint.what);
-    const float width = paint.width > 0 ? paint.width : paint.height * sprite.size.x / sprite.size.y;
-    AddPicture(quads, sprite, Rect::Around({}, Vec2{width, paint.height} * scale));
+    const Picture sprite = FindSprite(data, spec.what);
+    const float width = spec.width > 0 ? spec.width : spec.height * sprite.size.x / sprite.size.y;
+    AddPicture(quads, sprite, Rect::Around({}, Vec2{width, spec.height} * scale));
 }
 
 void Skeleton::Show(const SkeletonPicture& picture, float scale) {
-    SkinnedPicture worn = data.ApplySkin(picture, skin);
-    if (worn.paint.what.empty()) return;
-    worn.paint.pixels = scale * TexturePages::PixelsPerUnit();
+    SkinnedPicture skinned = data.ApplySkin(picture, skin);
+    if (skinned.spec.what.empty()) return;
+    skinned.spec.pixels = scale * TexturePages::PixelsPerUnit();
     std::vector<Quad> quads;
-    AddQuads(quads, worn.paint, scale);
+    AddQuads(quads, skinned.spec, scale);
     for (const Quad& quad : quads) {
         Shown& shown = shown_.emplace_back(Shown{picture.bone, {}});
-        for (size_t i = 0; i < 4; ++i) shown.corners[i] = worn.place * (quad.corners[i].at * (1 / scale));
+        for (size_t i = 0; i < 4; ++i)
+            shown.corners[i] = skinned.transform * (quad.corners[i].at * (1 / scale));
         quads_.push_back(quad);
     }
 }
@@ -220,7 +221,7 @@ Rect Skeleton::Bounds() const { return object().WorldTransform() * area_; }
 void Skeleton::Draw(Canvas& canvas, float alpha) {
     if (revision_ != TexturePages::Revision()) {
         RebuildQuads();
-        Place();
+        UpdateBones();
     }
     canvas.Draw(quads_, object().WorldTransform(), GetColor().WithAlpha(alpha), false);
 }

@@ -63,11 +63,11 @@ private:
     Track Find(std::string_view animation, bool loop) const;
     void Begin(const Track& track);
     void Advance(float seconds);
-    void TakePose();
-    void Place();
+    void UpdatePose();
+    void UpdateBones();
     void RebuildQuads();
     void Show(const SkeletonPicture& picture, float scale);
-    void AddQuads(std::vector<Quad>& quads, const PictureSpec& paint, float scale) const;
+    void AddQuads(std::vector<Quad>& quads, const PictureSpec& spec, float scale) const;
 
     std::shared_ptr<const SkeletonFile> file_;
     Track track_;
@@ -80,12 +80,12 @@ private:
     Callback<const std::string&> onComplete_;
 
     SkeletonPose pose_;
-    SkeletonPose before_;               // the pose in which the current animation began
-    std::vector<SkeletonJoint> joints_; // in the units of this object
+    SkeletonPose before_;          // the pose in which the current animation began
+    std::vector<PosedBone> bones_; // in the units of this object
     std::vector<Shown> shown_;
     std::vector<Quad> quads_; // one for each shown picture
     Rect area_;
-    int revision_ = -1; // Pages::Revision when the quads were made
+    int revision_ = -1; // TexturePages::Revision when the quads were made
 
     std::string figure_; // from the scene file: one of the list of figures
     std::string animation_;

@@ -35,9 +35,9 @@ static const std::string* Find(const FigureSkins& skins, std::string_view skin, 
 const std::string& SkeletonData::Look(std::string_view name, std::string_view skin) const {
     static const std::string nothing;
     const std::string* look = nullptr;
-    for (const std::string_view worn : {skin, std::string_view(skin_)}) {
-        if (!look) look = ::Find(own_.skins, worn, name);
-        if (!look && file_) look = ::Find(file_->skins, worn, name);
+    for (const std::string_view skinName : {skin, std::string_view(skin_)}) {
+        if (!look) look = ::Find(own_.skins, skinName, name);
+        if (!look && file_) look = ::Find(file_->skins, skinName, name);
     }
     if (!look) look = ::Find(own_.look, name);
     return look ? *look : nothing;
@@ -51,19 +51,20 @@ const std::string& SkeletonData::Paint(const SkeletonPicture& picture, std::stri
 }
 
 SkinnedPicture SkeletonData::ApplySkin(const SkeletonPicture& picture, std::string_view skin) const {
-    // "🗡️ 135 .4 mirrored": what it shows, by how much that is turned, and how far it's moved ahead.
+    // "🗡️ 135 .4 mirrored": what it shows, its rotation in degrees, and how far it's moved ahead.
     std::istringstream words{Paint(picture, skin)};
     std::string what, mirrored;
-    float turn = 0, ahead = 0;
+    float rotation = 0, ahead = 0;
     words >> what;
-    if (words >> turn) words >> ahead;
+    if (words >> rotation) words >> ahead;
     words.clear();
     words >> mirrored;
 
-    PictureSpec paint{what, picture.size.x, picture.size.y, picture.corner, picture.outline};
-    if (picture.name == "emoji") paint.dye = Look("dye", skin);
-    paint.hue = std::strtof(Look("hue", skin).c_str(), nullptr);
-    paint.flat = picture.flat;
-    return {paint, Transform::Of(picture.at, picture.rotation, {1, 1}) *
-                       Transform::Of({ahead * picture.size.y, 0}, turn, {mirrored.empty() ? 1.f : -1.f, 1})};
+    PictureSpec spec{what, picture.size.x, picture.size.y, picture.corner, picture.outline};
+    if (picture.name == "emoji") spec.dye = Look("dye", skin);
+    spec.hue = std::strtof(Look("hue", skin).c_str(), nullptr);
+    spec.flat = picture.flat;
+    return {spec,
+            Transform::Of(picture.at, picture.rotation, {1, 1}) *
+                Transform::Of({ahead * picture.size.y, 0}, rotation, {mirrored.empty() ? 1.f : -1.f, 1})};
 }

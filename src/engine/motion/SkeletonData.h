@@ -5,8 +5,8 @@
 
 /// A picture as a figure in a certain skin shows it.
 struct SkinnedPicture {
-    PictureSpec paint; // empty when the figure has no such picture
-    Transform place;   // on the bone
+    PictureSpec spec;    // empty when the figure has no such picture
+    Transform transform; // on the bone
 };
 
 /// What a figure is made of, put together at run time: a skeleton file, which many figures share, and atlas

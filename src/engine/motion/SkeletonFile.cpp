@@ -151,17 +151,17 @@ const SkeletonAnimation* SkeletonFile::Find(std::string_view animation) const {
     return found == animations.end() ? nullptr : &*found;
 }
 
-void SkeletonFile::TakePose(SkeletonPose& pose, const SkeletonAnimation* animation, float time) const {
+void SkeletonFile::SamplePose(SkeletonPose& pose, const SkeletonAnimation* animation, float time) const {
     pose.resize(bones.size());
     for (size_t i = 0; i < bones.size(); ++i) pose[i] = {0, 0, 0, 0, 1, bones[i].alpha};
     if (!animation) return;
     for (const auto& curve : animation->curves) pose[curve.bone][curve.channel] = curve.At(time);
 }
 
-void SkeletonFile::PlaceJoints(std::vector<SkeletonJoint>& joints, const SkeletonPose& pose,
-                               const Transform& whole) const {
+void SkeletonFile::PoseBones(std::vector<PosedBone>& posed, const SkeletonPose& pose,
+                             const Transform& figure) const {
     using A = SkeletonAnimation;
-    joints.resize(bones.size());
+    posed.resize(bones.size());
     for (size_t i = 0; i < bones.size(); ++i) {
         const SkeletonBone& bone = bones[i];
         const auto& moved = pose[i];
@@ -169,7 +169,7 @@ void SkeletonFile::PlaceJoints(std::vector<SkeletonJoint>& joints, const Skeleto
                          moved[A::Scale] * (1 + moved[A::Stretch])};
         const Transform own = Transform::Of(bone.at + Vec2{moved[A::X], moved[A::Y]},
                                             bone.rotation + moved[A::Rotation], scale);
-        const SkeletonJoint parent = bone.parent < 0 ? SkeletonJoint{whole} : joints[bone.parent];
-        joints[i] = {parent.place * own, parent.alpha * moved[A::Alpha]};
+        const PosedBone parent = bone.parent < 0 ? PosedBone{figure} : posed[bone.parent];
+        posed[i] = {parent.transform * own, parent.alpha * moved[A::Alpha]};
     }
 }

@@ -14,7 +14,7 @@ namespace pugi {
 class xml_node;
 }
 
-/// A joint of a figure. Pictures and other bones hang on it.
+/// A bone of a figure. Pictures and other bones are attached to it.
 struct SkeletonBone {
     std::string name;
     int parent = -1;    // its index, always below this bone's; -1: none
@@ -23,7 +23,7 @@ struct SkeletonBone {
     float alpha = 1;
 };
 
-/// A picture that hangs on a bone. Later ones cover earlier ones.
+/// A picture that is attached to a bone. Later ones cover earlier ones.
 struct SkeletonPicture {
     int bone = 0;
     std::string name;  // under which a figure says what it shows
@@ -84,8 +84,8 @@ struct SkeletonAnimation {
 using SkeletonPose = std::vector<std::array<float, SkeletonAnimation::ChannelCount>>;
 
 /// Where a bone is in a pose, and how opaque.
-struct SkeletonJoint {
-    Transform place;
+struct PosedBone {
+    Transform transform;
     float alpha = 1;
 };
 
@@ -102,8 +102,7 @@ struct SkeletonFile {
     const SkeletonAnimation* Find(std::string_view animation) const;
 
     /// Sets the pose to a time of an animation, or to rest without one.
-    void TakePose(SkeletonPose& pose, const SkeletonAnimation* animation, float time) const;
-    /// Turns a pose into the places of the joints. `whole` is the place of the figure.
-    void PlaceJoints(std::vector<SkeletonJoint>& joints, const SkeletonPose& pose,
-                     const Transform& whole) const;
+    void SamplePose(SkeletonPose& pose, const SkeletonAnimation* animation, float time) const;
+    /// Works out where the bones are in a pose of a figure with this transform.
+    void PoseBones(std::vector<PosedBone>& posed, const SkeletonPose& pose, const Transform& figure) const;
 };

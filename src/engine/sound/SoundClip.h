@@ -10,10 +10,10 @@
 /// frames.
 class SoundClip {
 public:
-    /// The clip of a score's text; the same text gives the same clip. None when the text isn't a score.
+    /// The clip of a sound written as notes; the same text gives the same clip. None when it can't be read.
     static std::shared_ptr<const SoundClip> Read(std::string_view text);
 
-    explicit SoundClip(SynthSound score);
+    explicit SoundClip(SynthSound sound);
     ~SoundClip();
     float Length() const { return length_; } // seconds
     bool Ready() const;
@@ -24,6 +24,6 @@ private:
     unsigned Buffer() const;
 
     float length_;
-    mutable std::future<std::vector<int16_t>> coming_;
+    mutable std::future<std::vector<int16_t>> samples_;
     mutable unsigned buffer_ = 0;
 };

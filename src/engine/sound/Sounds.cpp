@@ -15,11 +15,11 @@ std::vector<BundleText> Sounds::Texts(const std::filesystem::path& content) {
             LogError("No sounds: " + file.string() + ": " + result.description());
         const auto sounds = document.child("sounds");
         for (const auto& sound : sounds.children("sound")) {
-            std::ostringstream score;
-            sound.print(score, "", pugi::format_raw);
+            std::ostringstream text;
+            sound.print(text, "", pugi::format_raw);
             for (const std::string& bundle : Words(sounds.attribute("bundle").value()))
                 for (const std::string& each : Words(sound.attribute("name").value()))
-                    texts.push_back({bundle, each, score.str()});
+                    texts.push_back({bundle, each, text.str()});
         }
     }
     return texts;

@@ -21,7 +21,7 @@ static float Pitch(const std::string& name) {
     return 440 * std::exp2(float(key - 57) / 12);
 }
 
-void SynthSound::Part::Write(const char* text, float beat) {
+void SynthSound::Part::AddNotes(const char* text, float beat) {
     std::istringstream words(text);
     for (std::string word; words >> word;) {
         const size_t colon = word.find(':');
@@ -42,11 +42,11 @@ std::optional<SynthSound> SynthSound::Read(std::string_view text) {
         return {};
     }
 
-    SynthSound score;
-    score.loop_ = sound.attribute("loop").as_bool();
-    score.room_ = sound.attribute("room").as_float();
+    SynthSound synth;
+    synth.loop_ = sound.attribute("loop").as_bool();
+    synth.room_ = sound.attribute("room").as_float();
     for (const auto& node : sound.children("part")) {
-        Part& part = score.parts_.emplace_back();
+        Part& part = synth.parts_.emplace_back();
         std::istringstream harmonics(node.attribute("harmonics").as_string("1")); // the word "noise" has none
         for (float strength; harmonics >> strength;) part.harmonics.push_back(strength);
         part.volume = node.attribute("volume").as_float(0.3f);
@@ -56,11 +56,11 @@ std::optional<SynthSound> SynthSound::Read(std::string_view text) {
         part.slide = std::max(node.attribute("slide").as_float(1), 0.01f);
         part.tremble = node.attribute("tremble").as_float();
         const float beat = node.attribute("beat").as_float(sound.attribute("beat").as_float(0.25f));
-        part.Write(node.attribute("notes").value(), beat);
-        const float ringing = score.loop_ ? 0 : part.fade + (score.room_ > 0 ? 0.5f : 0.1f);
-        score.length_ = std::clamp(part.end + ringing, score.length_, 120.f);
+        part.AddNotes(node.attribute("notes").value(), beat);
+        const float ringing = synth.loop_ ? 0 : part.fade + (synth.room_ > 0 ? 0.5f : 0.1f);
+        synth.length_ = std::clamp(part.end + ringing, synth.length_, 120.f);
     }
-    return score;
+    return synth;
 }
 
 // ---- playing
@@ -68,13 +68,13 @@ std::optional<SynthSound> SynthSound::Read(std::string_view text) {
 static constexpr float full = 2 * std::numbers::pi_v<float>;
 
 /// The sine of an angle, which is given in full rotations.
-static float Sine(float turn) {
+static float Sine(float phase) {
     static const std::array<float, 4096> table = [] {
         std::array<float, 4096> heights;
         for (size_t i = 0; i < heights.size(); ++i) heights[i] = std::sin(float(i) / 4096 * full);
         return heights;
     }();
-    return table[uint32_t(turn * 4096) % 4096];
+    return table[uint32_t(phase * 4096) % 4096];
 }
 
 /// Noise around a pitch, as wind and drums have it.
@@ -92,7 +92,7 @@ struct Noise {
     }
 };
 
-void SynthSound::Play(const Part& part, const Note& note, Side& left, Side& right) {
+void SynthSound::AddNote(const Part& part, const Note& note, Side& left, Side& right) {
     // A struck or plucked note rings on after its time, a blown one ends with it.
     const float seconds = part.fade > 0 ? part.fade : note.length + 0.06f;
     const int samples = int(seconds * Rate);
@@ -102,7 +102,7 @@ void SynthSound::Play(const Part& part, const Note& note, Side& left, Side& righ
     std::vector<std::pair<float, float>> harmonics; // strength, and the part of it left a sample later
     for (const float strength : part.harmonics) harmonics.push_back({strength, fadeOf(harmonics.size() + 1)});
     const float bend = std::pow(part.slide, 1.f / float(samples)), fade = fadeOf(1);
-    float step = note.pitch / Rate, turn = 0, noiseStrength = 1;
+    float step = note.pitch / Rate, phase = 0, noiseStrength = 1;
     Noise noise;
     size_t at = size_t(note.start * Rate) % left.size();
     for (int i = 0; i < samples; ++i) {
@@ -110,7 +110,7 @@ void SynthSound::Play(const Part& part, const Note& note, Side& left, Side& righ
         float height = 0;
         for (size_t h = 0; h < harmonics.size(); ++h) {
             auto& [strength, left] = harmonics[h];
-            height += strength * Sine(turn * float(h + 1));
+            height += strength * Sine(phase * float(h + 1));
             strength *= left;
         }
         if (harmonics.empty()) height = noise.Next(step * Rate) * (noiseStrength *= fade);
@@ -118,8 +118,8 @@ void SynthSound::Play(const Part& part, const Note& note, Side& left, Side& righ
         left[at] += height * (1 - part.pan);
         right[at] += height * (1 + part.pan);
         if (++at == left.size()) at = 0; // what rings on at the end of a loop sounds at its beginning
-        turn += step * (part.tremble > 0 ? 1 + part.tremble * Sine(5.5f * time) : 1);
-        if (turn >= 1) turn -= 1;
+        phase += step * (part.tremble > 0 ? 1 + part.tremble * Sine(5.5f * time) : 1);
+        if (phase >= 1) phase -= 1;
         step *= bend;
     }
 }
@@ -141,7 +141,7 @@ void SynthSound::AddRoom(Side& side, float strength, int offset) {
     }
 }
 
-std::vector<int16_t> SynthSound::Play() const {
+std::vector<int16_t> SynthSound::Synthesize() const {
     Side left(size_t(length_ * Rate) + 1), right = left;
     for (const Part& part : parts_) {
         // In a loop a short part, as that of a drum, is played again and again.
@@ -149,7 +149,7 @@ std::vector<int16_t> SynthSound::Play() const {
         do {
             for (Note note : part.notes) {
                 note.start += from;
-                if (note.start < length_) Play(part, note, left, right);
+                if (note.start < length_) AddNote(part, note, left, right);
             }
             from += part.end;
         } while (loop_ && part.end > 0 && from < length_ - 0.01f);

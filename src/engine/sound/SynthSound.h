@@ -15,7 +15,7 @@ public:
     static std::optional<SynthSound> Read(std::string_view text);
     float Length() const { return length_; } // seconds
     /// Makes the samples, left and right alternately. For music that takes a while.
-    std::vector<int16_t> Play() const;
+    std::vector<int16_t> Synthesize() const;
 
 private:
     struct Note {
@@ -30,11 +30,11 @@ private:
 
         /// Adds the notes of a text such as "C5 E5+G5:2 -": "+" joins a chord, ":2" makes it two beats long,
         /// and "-" is a rest.
-        void Write(const char* text, float beat);
+        void AddNotes(const char* text, float beat);
     };
     using Side = std::vector<float>;
 
-    static void Play(const Part& part, const Note& note, Side& left, Side& right);
+    static void AddNote(const Part& part, const Note& note, Side& left, Side& right);
     static void AddRoom(Side& side, float strength, int offset);
 
     std::vector<Part> parts_;

@@ -6,7 +6,7 @@
 
 COMPONENT(Anchor);
 
-float Anchor::Place(Edge edge, const Rect& target) const {
+float Anchor::EdgePosition(Edge edge, const Rect& target) const {
     const bool across = edge == Left || edge == Right;
     const float from = across ? target.left : target.bottom, to = across ? target.right : target.top;
     return from + (to - from) * edges_[edge].x + edges_[edge].y;
@@ -26,11 +26,11 @@ void Anchor::Apply() {
     const Vec2 pivot = widget ? widget->Pivot() : Vec2();
     const auto tie = [&](Edge lower, Edge upper, float Vec2::* axis) {
         const bool low = edges_[lower] != loose, high = edges_[upper] != loose;
-        if (low && high) size.*axis = Place(upper, target) - Place(lower, target);
+        if (low && high) size.*axis = EdgePosition(upper, target) - EdgePosition(lower, target);
         if (low)
-            at.*axis = Place(lower, target) + size.*axis * pivot.*axis;
+            at.*axis = EdgePosition(lower, target) + size.*axis * pivot.*axis;
         else if (high)
-            at.*axis = Place(upper, target) - size.*axis * (1 - pivot.*axis);
+            at.*axis = EdgePosition(upper, target) - size.*axis * (1 - pivot.*axis);
     };
     tie(Left, Right, &Vec2::x);
     tie(Bottom, Top, &Vec2::y);
@@ -42,7 +42,7 @@ static std::vector<WeakRef<Anchor>> shown;
 
 void Anchor::OnShow() { shown.push_back(this); }
 
-void Anchor::ApplyAsked() {
+void Anchor::ApplyShown() {
     for (const WeakRef<Anchor>& anchor : std::exchange(shown, {}))
         if (anchor) anchor->Apply();
 }

@@ -23,13 +23,13 @@ public:
 
     /// Applies the anchors that became visible in this frame. ApplyAll applies all of them, after the screen
     /// has changed its size. The frame loop calls both through Screen.
-    static void ApplyAsked();
+    static void ApplyShown();
     static void ApplyAll();
 
 private:
     static constexpr Vec2 loose{-1, 0};
 
-    float Place(Edge edge, const Rect& target) const;
+    float EdgePosition(Edge edge, const Rect& target) const;
 
     WeakRef<Object> target_;
     std::array<Vec2, 4> edges_{loose, loose, loose, loose}; // part and offset

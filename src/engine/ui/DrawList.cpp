@@ -31,15 +31,15 @@ void DrawList::Build() {
     }
 }
 
-void DrawList::Add(Object& object, int above, int clip, int order) {
+void DrawList::Add(Object& object, int parent, int clip, int order) {
     if (!object.Showing()) return;
     const int first = int(items.size());
     int own = order; // the sorting order of the object's last drawable
     for (const auto& component : object.Components()) {
         if (auto* drawable = dynamic_cast<Drawable*>(component.get())) {
             own = drawable->SortingOrder().value_or(order);
-            items.push_back({.drawable = drawable, .clip = clip, .parent = above, .order = own});
-            above = int(items.size()) - 1;
+            items.push_back({.drawable = drawable, .clip = clip, .parent = parent, .order = own});
+            parent = int(items.size()) - 1;
             if (auto* panel = dynamic_cast<Panel*>(drawable)) {
                 order = own;
                 if (panel->Clips()) {
@@ -48,19 +48,19 @@ void DrawList::Add(Object& object, int above, int clip, int order) {
                 }
             }
         } else if (auto* touch = dynamic_cast<TouchArea*>(component.get())) {
-            items.push_back({.touch = touch, .clip = clip, .parent = above, .order = own});
+            items.push_back({.touch = touch, .clip = clip, .parent = parent, .order = own});
         } else if (auto* camera = dynamic_cast<Camera*>(component.get()); camera && camera->On()) {
             const auto higher = [](int depth, Camera* each) { return depth < each->Depth(); };
             cameras.insert(std::upper_bound(cameras.begin(), cameras.end(), camera->Depth(), higher), camera);
         }
     }
     const int last = int(items.size());
-    for (int i = 0; i < object.ChildCount(); ++i) Add(*object.Child(i), above, clip, order);
+    for (int i = 0; i < object.ChildCount(); ++i) Add(*object.Child(i), parent, clip, order);
     for (int i = first; i < last; ++i) items[i].end = int(items.size());
 }
 
 /// Sorts the items from `begin` up to `end` by depth. An item with a depth of its own, and every panel, moves
-/// together with all that hangs below it.
+/// together with all its descendants.
 void DrawList::Sort(int begin, int end) {
     const size_t first = pieces_.size();
     bool level = true;

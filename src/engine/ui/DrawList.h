@@ -13,9 +13,9 @@ public:
     struct Item {
         Drawable* drawable = nullptr; // either this or `touch` is set
         TouchArea* touch = nullptr;
-        int clip = -1;        // index in `clips` of the nearest clipping panel that it hangs below; -1: none
-        int parent = -1;      // index in `items` of the nearest drawable that it hangs below; -1: none
-        int end = 0;          // index behind the last item that hangs below this
+        int clip = -1;        // index in `clips` of the nearest clipping panel among its ancestors; -1: none
+        int parent = -1;      // index in `items` of the nearest drawable among its ancestors; -1: none
+        int end = 0;          // index behind its last descendant
         int order = 0;        // sorting order
         int rank = 0;         // the order that depth and tree alone give
         uint32_t cameras = 1; // those that show it, one bit each
@@ -23,13 +23,13 @@ public:
 
     struct Clip {
         Panel* panel;
-        int outer; // index of the next one that it hangs below; -1: none
+        int outer; // index of the next clipping panel among its ancestors; -1: none
     };
 
     static const DrawList& Current();
     /// Where a clipping panel lets its content show, in canvas units of the scene; everywhere for -1.
     Rect ClipArea(int clip) const;
-    /// Whether an item, or a drawable that it hangs below, has faded away.
+    /// Whether an item, or a drawable among its ancestors, has faded away.
     bool Transparent(const Item& item) const;
 
     std::vector<Item> items; // in the order of the tree
@@ -39,7 +39,7 @@ public:
 
 private:
     void Build();
-    void Add(Object& object, int above, int clip, int order);
+    void Add(Object& object, int parent, int clip, int order);
     void Sort(int begin, int end);
 
     uint64_t version_ = ~uint64_t();

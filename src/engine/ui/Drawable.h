@@ -8,13 +8,13 @@
 class Canvas;
 
 /// Whatever can be seen: widgets, skeletons, particles. They are drawn in the order of the tree, later ones
-/// over earlier ones. A depth other than 0 moves one forward or back within its panel, with all that hangs
-/// below it; a sorting order lifts it out of its panel, above all lower orders.
+/// over earlier ones. A depth other than 0 moves one forward or back within its panel, with all its
+/// descendants; a sorting order lifts it out of its panel, above all lower orders.
 class Drawable : public Component {
 public:
     /// The area that it covers, in canvas units. What lies outside of the screen isn't drawn.
     virtual Rect Bounds() const = 0;
-    /// Draws it. `alpha` is its own, multiplied by those of all drawables that it hangs below.
+    /// Draws it. `alpha` is its own, multiplied by those of all drawables among its ancestors.
     virtual void Draw(Canvas& canvas, float alpha) = 0;
 
     /// The tint, its alpha included.

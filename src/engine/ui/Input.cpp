@@ -74,17 +74,17 @@ void Press(Vec2 point) {
 }
 
 void Move(Vec2 point) {
-    const Vec2 way = point - touch.point;
+    const Vec2 delta = point - touch.point;
     touch.point = point;
     if (!touch.down) return;
     if (!touch.scrolls) {
         if (touch.area && touch.area->Drag(point)) return;
-        const bool isDrawn = touch.list && std::abs(touch.list->Along(point - touch.start)) >= tapReach;
-        if (!isDrawn || touch.list->Range() <= 0) return;
+        const bool isDragged = touch.list && std::abs(touch.list->Along(point - touch.start)) >= tapReach;
+        if (!isDragged || touch.list->Range() <= 0) return;
         touch.scrolls = true;
         if (touch.area) touch.area->Release(point);
     }
-    if (touch.list) touch.list->DragBy(way);
+    if (touch.list) touch.list->DragBy(delta);
 }
 
 /// Whether the touch ends as a tap. Its area must still be on top, since a popup may have come up meanwhile.
@@ -114,7 +114,7 @@ void CancelTouch() {
     if (ended.area) ended.area->Release(ended.point);
 }
 
-void Forget(const TouchArea& hidden) {
+void OnAreaHidden(const TouchArea& hidden) {
     if (touch.area.Get() == &hidden) touch.area = nullptr;
     if (lastTap.area.Get() == &hidden) lastTap.area = nullptr;
 }
@@ -152,7 +152,7 @@ static std::string Clipboard() {
     return text ? text.get() : "";
 }
 
-static void TakeKey(const SDL_KeyboardEvent& event) {
+static void HandleKey(const SDL_KeyboardEvent& event) {
     const WeakRef<TextInput> input = TextInput::Focused();
     switch (event.keysym.sym) {
     case SDLK_ESCAPE:
@@ -196,7 +196,7 @@ void HandleEvent(const SDL_Event& event, const Canvas& canvas) {
     case SDL_MOUSEWHEEL:
         return Wheel(point(event.wheel.mouseX, event.wheel.mouseY), event.wheel.preciseY);
     case SDL_KEYDOWN:
-        return TakeKey(event.key);
+        return HandleKey(event.key);
     case SDL_TEXTINPUT:
         return Type(event.text.text);
     case SDL_TEXTEDITING:
@@ -207,7 +207,7 @@ void HandleEvent(const SDL_Event& event, const Canvas& canvas) {
     }
 }
 
-void GuideInputMethod(const Canvas& canvas) {
+void UpdateInputMethod(const Canvas& canvas) {
     const WeakRef<TextInput> input = TextInput::Focused();
     if (bool(input) != bool(SDL_IsTextInputActive())) {
         if (input)

@@ -27,15 +27,15 @@ void Wheel(Vec2 point, float steps); // away from the player is positive
 
 void Type(std::string_view text);
 void Key(TextInput::Key key);
-void Back(); // the back key: leaves a text input, else the game hears of it by BackPressed
+void Back(); // the back key: leaves a text input, else BackPressed reports it
 
 /// Handles an event of the window.
 void HandleEvent(const SDL_Event& event, const Canvas& canvas);
 /// Tells the input method whether text is being typed, and where. Called once a frame.
-void GuideInputMethod(const Canvas& canvas);
+void UpdateInputMethod(const Canvas& canvas);
 
-/// Called by an area that is hidden: a touch or tap from before means nothing when it shows again.
-void Forget(const TouchArea& hidden);
+/// Called by an area that is hidden. A touch or tap from before means nothing when the area shows again.
+void OnAreaHidden(const TouchArea& hidden);
 
 /// Whether a finger came down in this frame, and where it is. For effects; taps go to touch areas.
 bool TouchBegan();

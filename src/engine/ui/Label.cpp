@@ -51,8 +51,8 @@ void Label::SetVerbatim(bool verbatim) {
 }
 
 void Label::SetFontSize(float size) {
-    if (font_ == size) return;
-    font_ = size;
+    if (fontSize_ == size) return;
+    fontSize_ = size;
     RequestRebuild();
 }
 
@@ -104,7 +104,7 @@ const TextLayout& Label::Layout() const {
     if (revision_ == TexturePages::Revision() && laidOut_ == color) return layout_;
     revision_ = TexturePages::Revision();
     laidOut_ = color;
-    TextStyle style{.size = font_,
+    TextStyle style{.size = fontSize_,
                     .bold = bold_,
                     .color = color,
                     .lower = lower_.WithAlpha(1),
@@ -112,15 +112,15 @@ const TextLayout& Label::Layout() const {
                     .outline = outline_,
                     .outlineColor = outlineColor_,
                     .align = align_,
-                    .width = fit_ || cut_ ? 0 : GivenSize().x,
+                    .width = fit_ || ellipsis_ ? 0 : GivenSize().x,
                     .lineSpacing = spacing_,
                     .verbatim = verbatim_};
     const bool plain = verbatim_ || text_.find('\\') == text_.npos || object().name == "LabelLineBreak";
     std::string text = plain ? text_ : WithLineBreaks(text_);
-    if (cut_ || verbatim_) std::ranges::replace(text, '\n', ' ');
+    if (ellipsis_ || verbatim_) std::ranges::replace(text, '\n', ' ');
     layout_.Set(text, style, Pivot());
-    if (cut_ && GivenSize().x > 0 && layout_.Size().x > GivenSize().x)
-        layout_.Set(text.substr(0, CutAt(text)) + "…", style, Pivot());
+    if (ellipsis_ && GivenSize().x > 0 && layout_.Size().x > GivenSize().x)
+        layout_.Set(text.substr(0, EllipsisPosition(text)) + "…", style, Pivot());
     const float room = GivenSize().x;
     if (fit_ && scrolledTo_ && room > 0) {
         layout_.ScrollTo(*scrolledTo_, -room * Pivot().x, room);
@@ -135,8 +135,8 @@ const TextLayout& Label::Layout() const {
 }
 
 /// Where a text that is too long has to end, so that the dots still fit.
-size_t Label::CutAt(const std::string& text) const {
-    const float end = layout_.Caret(0).x + GivenSize().x - font_;
+size_t Label::EllipsisPosition(const std::string& text) const {
+    const float end = layout_.Caret(0).x + GivenSize().x - fontSize_;
     size_t cut = 0;
     for (size_t at = 0; at < text.size() && layout_.Caret(at).x <= end; ++at)
         if (BeginsCharacter(text[at])) cut = at;
@@ -170,7 +170,7 @@ void Label::Fields(FieldList& field) {
     Widget::Fields(field);
     field("text", text_);
     field("key", key_);
-    field("font", font_);
+    field("font", fontSize_);
     field("bold", bold_);
     field("outline", outline_);
     field("outlineColor", outlineColor_);
@@ -179,5 +179,5 @@ void Label::Fields(FieldList& field) {
     field("spacing", spacing_);
     field("verbatim", verbatim_);
     field("fit", fit_);
-    field("ellipsis", cut_);
+    field("ellipsis", ellipsis_);
 }

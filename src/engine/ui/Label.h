@@ -37,7 +37,7 @@ public:
     void ScrollTo(size_t byte);
     /// The upper end of a caret before this byte of the text, in units of the object.
     Vec2 Caret(size_t byte) const;
-    float FontSize() const { return font_; }
+    float FontSize() const { return fontSize_; }
 
     /// Sets the function that finds the text of a key, which scene files write as "@KEY".
     static void SetTranslator(std::function<std::string(const std::string& key)> translator);
@@ -54,12 +54,12 @@ protected:
 
 private:
     const TextLayout& Layout() const;
-    size_t CutAt(const std::string& text) const;
+    size_t EllipsisPosition(const std::string& text) const;
     void Translate();
 
     std::string text_;
     std::string key_; // from the scene file; empty once code has set another text
-    float font_ = 32;
+    float fontSize_ = 32;
     bool bold_ = true;
     float outline_ = 0;
     Color outlineColor_ = Color::Hex(0x20180f);
@@ -67,11 +67,11 @@ private:
     Align align_ = Align::Centre;
     float spacing_ = 0;
     bool verbatim_ = false;
-    bool cut_ = false; // stays one line, which ends in dots if it's too long for its width
-    bool fit_ = false; // shrinks to its width instead of breaking into lines, so that all languages fit
+    bool ellipsis_ = false; // stays one line, which ends in dots if it's too long for its width
+    bool fit_ = false;      // shrinks to its width instead of breaking into lines, so that all languages fit
     std::optional<size_t> scrolledTo_;
 
     mutable TextLayout layout_;
-    mutable int revision_ = -1; // Pages::Revision when it was laid out
+    mutable int revision_ = -1; // TexturePages::Revision when it was laid out
     mutable Color laidOut_;     // the label's colour at that time, which the letters have
 };

@@ -31,54 +31,54 @@ static float& Part(Vec2& v, int axis) { return axis == 0 ? v.x : v.y; }
 static float& Lower(Rect& r, int axis) { return axis == 0 ? r.left : r.bottom; }
 static float& Upper(Rect& r, int axis) { return axis == 0 ? r.right : r.top; }
 
-static std::optional<float> Margin(const LayoutItem& placed, std::string_view name) {
-    return Number(placed.element.Get(name));
+static std::optional<float> Margin(const LayoutItem& item, std::string_view name) {
+    return Number(item.element.Get(name));
 }
 
-static float Pad(const LayoutItem& placed, int axis) {
-    return Number(Word(placed.element.Get("pad"), axis)).value_or(0);
+static float Pad(const LayoutItem& item, int axis) {
+    return Number(Word(item.element.Get("pad"), axis)).value_or(0);
 }
 
-static float Gap(const LayoutItem& placed) { return Number(placed.element.Get("gap")).value_or(0); }
+static float Gap(const LayoutItem& item) { return Number(item.element.Get("gap")).value_or(0); }
 
 /// The axis along which a row or column arranges its children; -1 for anything else.
-static int FlowAxis(const LayoutItem& placed) {
-    const std::string_view flow = placed.element.Get("flow");
+static int FlowAxis(const LayoutItem& item) {
+    const std::string_view flow = item.element.Get("flow");
     return flow == "row" ? 0 : flow == "column" ? 1 : -1;
 }
 
 static bool Flows(const LayoutItem& child) { return !child.element.Has("over"); }
 
 /// The length that an object needs along an axis; none: all that there is.
-static std::optional<float> Wanted(const LayoutItem& placed, int axis) {
-    const Element& element = placed.element;
+static std::optional<float> Wanted(const LayoutItem& item, int axis) {
+    const Element& element = item.element;
     const std::string_view given =
         element.Has(lengthNames[axis]) ? element.Get(lengthNames[axis]) : Word(element.Get("size"), axis);
     if (const auto length = Number(given)) return length;
     if (given == "*" || (element.Has(lowerNames[axis]) && element.Has(upperNames[axis]))) return {};
-    Vec2 own = placed.widget ? placed.widget->Size() : Vec2();
-    if (own != Vec2() || dynamic_cast<Sprite*>(placed.widget)) return Part(own, axis);
+    Vec2 own = item.widget ? item.widget->Size() : Vec2();
+    if (own != Vec2() || dynamic_cast<Sprite*>(item.widget)) return Part(own, axis);
 
     // Rows and columns are as high as what they hold.
-    const int flow = FlowAxis(placed);
+    const int flow = FlowAxis(item);
     if (flow < 0 || axis == 0) return {};
     float height = 0;
-    for (const LayoutItem& child : placed.children) {
+    for (const LayoutItem& child : item.children) {
         if (!Flows(child)) continue;
         const auto length = Wanted(child, axis);
         if (!length && flow == axis) return {};
         if (flow == axis)
-            height += length.value_or(0) + (height > 0 ? Gap(placed) : 0);
+            height += length.value_or(0) + (height > 0 ? Gap(item) : 0);
         else
             height = std::max(height, length.value_or(0));
     }
     if (height <= 0) return {};
-    return height + 2 * Pad(placed, axis);
+    return height + 2 * Pad(item, axis);
 }
 
 /// How a label's text is aligned: to the side that the label stands at, unless the scene file says otherwise.
-static Align AlignOf(const LayoutItem& placed) {
-    const Element& element = placed.element;
+static Align AlignOf(const LayoutItem& item) {
+    const Element& element = item.element;
     const std::string_view align = element.Get("align");
     if (align == "left" || (align.empty() && element.Has("left") && !element.Has("right")))
         return Align::Left;
@@ -88,10 +88,10 @@ static Align AlignOf(const LayoutItem& placed) {
 }
 
 /// The part of the room that an object takes up.
-static Rect Take(const LayoutItem& placed, Rect room) {
+static Rect AreaIn(const LayoutItem& item, Rect room) {
     for (int axis : {0, 1}) {
-        const auto lower = Margin(placed, lowerNames[axis]), upper = Margin(placed, upperNames[axis]);
-        const auto wanted = Wanted(placed, axis);
+        const auto lower = Margin(item, lowerNames[axis]), upper = Margin(item, upperNames[axis]);
+        const auto wanted = Wanted(item, axis);
         float& from = Lower(room, axis);
         float& to = Upper(room, axis);
         if (!wanted) {
@@ -104,28 +104,28 @@ static Rect Take(const LayoutItem& placed, Rect room) {
             to -= *upper;
             from = to - *wanted;
         } else {
-            const bool aligned = axis == 0 && dynamic_cast<Label*>(placed.widget);
-            from += (to - from - *wanted) * (aligned ? float(AlignOf(placed)) / 2 : 0.5f);
+            const bool aligned = axis == 0 && dynamic_cast<Label*>(item.widget);
+            from += (to - from - *wanted) * (aligned ? float(AlignOf(item)) / 2 : 0.5f);
             to = from + *wanted;
         }
     }
     return room;
 }
 
-static void ArrangeFlow(LayoutItem& placed, Rect room, int axis) {
-    const float gap = Gap(placed);
+static void ArrangeFlow(LayoutItem& item, Rect room, int axis) {
+    const float gap = Gap(item);
     float rest = axis == 0 ? room.Width() : room.Height();
     int sharing = 0, count = 0;
-    for (const LayoutItem& child : placed.children) {
+    for (const LayoutItem& child : item.children) {
         if (!Flows(child)) continue;
         const auto wanted = Wanted(child, axis);
         rest -= wanted.value_or(0) + (count++ ? gap : 0);
         sharing += !wanted;
     }
     const float share = sharing ? std::max(rest, 0.f) / float(sharing) : 0;
-    const std::string_view pack = placed.element.Get("pack");
+    const std::string_view pack = item.element.Get("pack");
     float at = sharing || pack.empty() ? 0 : pack == "middle" ? rest / 2 : rest;
-    for (LayoutItem& child : placed.children) {
+    for (LayoutItem& child : item.children) {
         if (!Flows(child)) continue;
         const float length = Wanted(child, axis).value_or(share);
         Rect cell = room;
@@ -149,47 +149,47 @@ static Rect RoomOver(const LayoutItem& parent, std::string_view sibling, const R
 }
 
 /// Makes a label grow away from the edge that it stands at, and break its lines if it has a width.
-static void SetUpLabel(const LayoutItem& placed, Label& label, float width) {
-    const float up = Margin(placed, "top") ? 1 : Margin(placed, "bottom") ? 0 : 0.5f;
-    const Align align = AlignOf(placed);
+static void SetUpLabel(const LayoutItem& item, Label& label, float width) {
+    const float up = Margin(item, "top") ? 1 : Margin(item, "bottom") ? 0 : 0.5f;
+    const Align align = AlignOf(item);
     label.SetAlign(align);
     label.SetPivot({float(align) / 2, up});
-    const Element& element = placed.element;
+    const Element& element = item.element;
     if (element.Has("width") || element.Has("size") || (element.Has("left") && element.Has("right")))
         label.SetWidth(width);
 }
 
 /// Puts the object on an area. Returns the area in units of the object.
-static Rect Settle(const LayoutItem& placed, const Rect& area) {
+static Rect SetArea(const LayoutItem& item, const Rect& area) {
     Vec2 pivot{0.5f, 0.5f};
-    if (placed.widget) {
-        if (auto* label = dynamic_cast<Label*>(placed.widget))
-            SetUpLabel(placed, *label, area.Width());
-        else if (placed.widget->Size() != area.Size())
-            placed.widget->SetSize(area.Size());
-        pivot = placed.widget->Pivot();
+    if (item.widget) {
+        if (auto* label = dynamic_cast<Label*>(item.widget))
+            SetUpLabel(item, *label, area.Width());
+        else if (item.widget->Size() != area.Size())
+            item.widget->SetSize(area.Size());
+        pivot = item.widget->Pivot();
     }
     const Vec2 place = Vec2{area.left, area.bottom} + area.Size() * pivot;
-    placed.object->SetPosition(place);
+    item.object->SetPosition(place);
     return area.Moved(place * -1);
 }
 
-void Arrange(LayoutItem& placed, const Rect& room) {
-    placed.room = room;
-    const std::string_view at = placed.element.Get("at");
-    const Vec2 way{Number(Word(at, 0)).value_or(0), Number(Word(at, 1)).value_or(0)};
-    Rect inner = Take(placed, room).Moved(way);
-    if (placed.object) inner = Settle(placed, inner);
-    const float across = Pad(placed, 0), up = Pad(placed, 1);
+void Arrange(LayoutItem& item, const Rect& room) {
+    item.room = room;
+    const std::string_view at = item.element.Get("at");
+    const Vec2 offset{Number(Word(at, 0)).value_or(0), Number(Word(at, 1)).value_or(0)};
+    Rect inner = AreaIn(item, room).Moved(offset);
+    if (item.object) inner = SetArea(item, inner);
+    const float across = Pad(item, 0), up = Pad(item, 1);
     inner = {inner.left + across, inner.bottom + up, inner.right - across, inner.top - up};
 
-    auto* table = dynamic_cast<Table*>(placed.widget);
+    auto* table = dynamic_cast<Table*>(item.widget);
     if (table) inner.right = inner.left + table->ColumnWidth();
-    const int flow = FlowAxis(placed);
-    if (flow >= 0) ArrangeFlow(placed, inner, flow);
-    for (LayoutItem& child : placed.children) {
+    const int flow = FlowAxis(item);
+    if (flow >= 0) ArrangeFlow(item, inner, flow);
+    for (LayoutItem& child : item.children) {
         if (!Flows(child))
-            Arrange(child, RoomOver(placed, child.element.Get("over"), inner));
+            Arrange(child, RoomOver(item, child.element.Get("over"), inner));
         else if (flow < 0)
             Arrange(child, inner);
     }

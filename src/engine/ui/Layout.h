@@ -10,13 +10,13 @@ class Widget;
 
 /// An object of a scene file while it is being placed.
 struct LayoutItem {
-    Object* object; // none: it only arranges its children, which hang below its parent
+    Object* object; // none: it only arranges its children, which become children of its parent
     Widget* widget; // none: it has no size
     Element element;
     std::vector<LayoutItem> children;
     Rect room; // the area it was given, in units of its parent
 };
 
-/// Gives an object and all below it their sizes and places inside a rectangle, as the scene file says. Used
-/// only while a scene is read: lists that change later arrange themselves (Table).
-void Arrange(LayoutItem& placed, const Rect& room);
+/// Gives an object and all its descendants their sizes and positions inside a rectangle, as the scene file
+/// says. Used only while a scene is read: lists that change later arrange themselves (Table).
+void Arrange(LayoutItem& item, const Rect& room);

@@ -29,7 +29,7 @@ struct LineCounter {
 static Element Convert(const pugi::xml_node& node, const std::string& file, LineCounter& lines) {
     Element element;
     element.kind = node.name();
-    element.place = file + ":" + std::to_string(lines.Of(node.offset_debug()));
+    element.location = file + ":" + std::to_string(lines.Of(node.offset_debug()));
     for (const auto& attribute : node.attributes()) element.attributes[attribute.name()] = attribute.value();
     for (const auto& child : node.children()) {
         if (child.type() == pugi::node_pcdata) element.attributes["text"] = child.value();
@@ -40,7 +40,7 @@ static Element Convert(const pugi::xml_node& node, const std::string& file, Line
 
 Element Markup::Read(const std::string& name) const {
     const std::string file = name + ".xml";
-    Element root{.kind = "Object", .place = file};
+    Element root{.kind = "Object", .location = file};
     pugi::xml_document document;
     if (const auto text = ReadFile(folder_ / file)) {
         const auto result =
@@ -62,7 +62,7 @@ Markup::Markup(std::filesystem::path folder)
     for (Element& style : Read("Styles").children) {
         std::string name = style.kind;
         if (!styles_.try_emplace(name, std::move(style)).second)
-            LogError(style.place + ": a second style " + name);
+            LogError(style.location + ": a second style " + name);
     }
 }
 
@@ -142,7 +142,7 @@ static void Merge(Element& element, Element use) {
 
 Element Markup::Styled(const Element& style, Element use) const {
     Element element = style;
-    element.place = use.place;
+    element.location = use.location;
     element.kind = style.Get("is");
     element.attributes.erase("is");
 
@@ -176,7 +176,7 @@ Element Markup::Expand(Element element) const {
         element = Styled(style->second, std::move(element));
         if (isClass) return element;
     }
-    LogError(element.place + ": the style " + element.kind + " is made of itself");
+    LogError(element.location + ": the style " + element.kind + " is made of itself");
     element.kind = "Widget";
     return element;
 }

@@ -11,8 +11,8 @@ struct Element {
     std::string kind;
     std::map<std::string, std::string, std::less<>> attributes;
     std::vector<Element> children;
-    std::string place;  // "Main.xml:12", for log lines
-    bool named = false; // a style's child that the screen names too
+    std::string location; // "Main.xml:12", for log lines
+    bool named = false;   // a style's child that the screen names too
 
     /// The attribute's text; empty when there is none.
     std::string_view Get(std::string_view name) const;

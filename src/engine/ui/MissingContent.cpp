@@ -15,8 +15,8 @@ static bool HoldsKey(std::string_view text) {
     return text.find("#value") != text.npos;
 }
 
-/// What is wrong with the looks of a drawable; empty if nothing is.
-static std::string Blemish(const Drawable* drawable) {
+/// Says which text or picture a drawable lacks; empty if none.
+static std::string WhatIsMissing(const Drawable* drawable) {
     if (const auto* label = dynamic_cast<const Label*>(drawable))
         return !label->Verbatim() && HoldsKey(label->Text()) ? "has no text for " + label->Text() : "";
     const auto* sprite = dynamic_cast<const Sprite*>(drawable);
@@ -27,9 +27,9 @@ std::vector<std::string> MissingContent() {
     std::vector<std::string> found;
     const DrawList& list = DrawList::Current();
     for (const DrawList::Item& item : list.items) {
-        const std::string blemish = Blemish(item.drawable);
-        if (!blemish.empty() && !list.Transparent(item))
-            found.push_back(item.drawable->object().Path() + " " + blemish);
+        const std::string missing = WhatIsMissing(item.drawable);
+        if (!missing.empty() && !list.Transparent(item))
+            found.push_back(item.drawable->object().Path() + " " + missing);
     }
     return found;
 }

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
-/// What is wrong on the screen: a line for each label that shows a message key or an unfilled "#value", and
-/// for each sprite that is only a tile with its name. Scripts and tests check it as they play.
+/// The texts and pictures that the screen lacks: a line for each label that shows a message key or an
+/// unfilled "#value", and for each sprite that is only a tile with its name. Scripts and tests check it as
+/// they play.
 std::vector<std::string> MissingContent();

@@ -14,8 +14,8 @@ void Panel::SetClips(bool clips) {
 int Panel::Order() const {
     if (const auto own = SortingOrder()) return *own;
     const WeakRef<Object> parent = object().Parent();
-    const WeakRef<Panel> above = parent ? parent->GetInParents<Panel>() : nullptr;
-    return above ? above->Order() : 0;
+    const WeakRef<Panel> outer = parent ? parent->GetInParents<Panel>() : nullptr;
+    return outer ? outer->Order() : 0;
 }
 
 void Panel::Fields(FieldList& field) {

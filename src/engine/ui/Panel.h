@@ -2,7 +2,7 @@
 
 #include "engine/ui/Widget.h"
 
-/// Draws all that hangs below it as one piece, at its own depth and with its alpha. If it clips, that is cut
+/// Draws all its descendants as one piece, at its own depth and with its alpha. If it clips, that is cut
 /// off at its edges.
 class Panel : public Widget {
 public:
@@ -11,7 +11,7 @@ public:
     /// The area to which its content is cut, in units of its object.
     virtual Rect ClipRect() const { return Area(); }
 
-    /// The sorting order that it is drawn with: its own or that of a panel above it. Effects add theirs to
+    /// The sorting order that it is drawn with: its own or that of the panel around it. Effects add theirs to
     /// it.
     int Order() const;
 

@@ -51,7 +51,7 @@ struct Pending {
     Reference reference;
     Object* owner;
     std::string path;
-    std::string place;
+    std::string location;
 };
 
 /// A path from an object: "Row/Icon" below it, "../Icon" beside it, "/UI/Icon" from the top of the file.
@@ -83,7 +83,7 @@ struct Builder {
     void Connect();
 };
 
-// What an element says about its object and its place; all else are fields of its components.
+// What an element says about its object and its layout; all else are fields of its components.
 static const std::set<std::string_view> objectNames{"name", "class", "hidden", "layer", "scale", "rotation"};
 static const std::set<std::string_view> layoutNames{
     "at", "size", "width", "height", "left", "right", "top", "bottom", "pad", "gap", "flow", "pack", "over"};
@@ -93,7 +93,7 @@ void Builder::AddComponents(Object& object, const Element& element) {
         if (ComponentType::Find(element.kind)) {
             object.Add(element.kind);
         } else {
-            LogError(element.place + ": there is no kind " + element.kind);
+            LogError(element.location + ": there is no kind " + element.kind);
             object.Add("Widget");
         }
     }
@@ -102,13 +102,13 @@ void Builder::AddComponents(Object& object, const Element& element) {
         if (ComponentType::Find(name))
             object.Add(name);
         else if (missing.insert(name).second)
-            LogError(element.place + ": there is no class " + name);
+            LogError(element.location + ": there is no class " + name);
     }
 }
 
 void Builder::SetField(const Field& field, const std::string& text, Object& object, const Element& element) {
     if (const auto* reference = std::get_if<Reference>(&field.value)) {
-        references.push_back({*reference, &object, text, element.place});
+        references.push_back({*reference, &object, text, element.location});
         return;
     }
     if (!field.choices.empty()) {
@@ -116,7 +116,7 @@ void Builder::SetField(const Field& field, const std::string& text, Object& obje
         if (choice)
             *std::get<int*>(field.value) = *choice;
         else
-            LogError(element.place + ": " + std::string(field.name) + " is one of " +
+            LogError(element.location + ": " + std::string(field.name) + " is one of " +
                      std::string(field.choices));
         return;
     }
@@ -140,7 +140,7 @@ void Builder::SetFields(Object& object, const Element& element) {
             SetField(field, text, object, element);
             isKnown = true;
         }
-        if (!isKnown) LogError(element.place + ": " + element.kind + " has no " + name);
+        if (!isKnown) LogError(element.location + ": " + element.kind + " has no " + name);
     }
 }
 
@@ -150,7 +150,7 @@ static bool IsLayoutOnly(const Element& element) {
     return element.kind == "Widget" && std::ranges::all_of(element.attributes, isLayout);
 }
 
-/// Builds an element and all below it. What hangs below a group that is no object hangs below `parent`.
+/// Builds an element with its descendants. The children of one that becomes no object get `parent` instead.
 LayoutItem Builder::Build(Element element, Object* parent) {
     // "@KEY" is the key of a translated text. Only here: players may write such a thing too.
     if (element.Get("text").starts_with('@')) {
@@ -168,11 +168,11 @@ LayoutItem Builder::Build(Element element, Object* parent) {
         else
             root = std::move(made);
     }
-    LayoutItem placed{object, object ? object->Get<Widget>().Get() : nullptr, std::move(element)};
-    for (Element& child : placed.element.children)
-        placed.children.push_back(Build(markup->Expand(std::move(child)), object ? object : parent));
-    placed.element.children.clear();
-    return placed;
+    LayoutItem item{object, object ? object->Get<Widget>().Get() : nullptr, std::move(element)};
+    for (Element& child : item.element.children)
+        item.children.push_back(Build(markup->Expand(std::move(child)), object ? object : parent));
+    item.element.children.clear();
+    return item;
 }
 
 void Builder::SetUp(Object& object, const Element& element) {
@@ -193,15 +193,15 @@ void Builder::Connect() {
     for (const Pending& pending : references) {
         Object* target = Follow(pending.owner, pending.path);
         pending.reference.set(target);
-        if (!pending.reference.get()) LogError(pending.place + ": nothing fitting at " + pending.path);
+        if (!pending.reference.get()) LogError(pending.location + ": nothing fitting at " + pending.path);
     }
 }
 
 std::unique_ptr<Object> Read(const std::string& name) {
     if (!markup) markup.emplace(folder);
     Builder builder;
-    LayoutItem placed = builder.Build(markup->Expand(markup->Read(name)), nullptr);
-    Arrange(placed, Rect::Around({}, Canvas::Size));
+    LayoutItem item = builder.Build(markup->Expand(markup->Read(name)), nullptr);
+    Arrange(item, Rect::Around({}, Canvas::Size));
     builder.Connect();
     return std::move(builder.root);
 }

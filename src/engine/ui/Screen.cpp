@@ -15,21 +15,21 @@ static bool resized = false;
 const Rect& VisibleArea() { return visible; }
 
 void Arrange() {
-    Table::RepositionAsked();
+    Table::RepositionRequested();
     if (std::exchange(resized, false)) Anchor::ApplyAll();
-    Anchor::ApplyAsked();
+    Anchor::ApplyShown();
 }
 
 bool NeedsDrawing() { return resized || drawn != World::LooksVersion(); }
 
-/// Each drawable's alpha times those of all that it hangs below.
+/// Each drawable's alpha times those of all drawables among its ancestors.
 static const std::vector<float>& Alphas(const DrawList& list) {
     static std::vector<float> alphas;
     alphas.resize(list.items.size());
     for (size_t i = 0; i < list.items.size(); ++i) {
         const DrawList::Item& item = list.items[i];
-        const float above = item.parent < 0 ? 1 : alphas[item.parent];
-        alphas[i] = item.drawable ? above * item.drawable->Alpha() : above;
+        const float parentAlpha = item.parent < 0 ? 1 : alphas[item.parent];
+        alphas[i] = item.drawable ? parentAlpha * item.drawable->Alpha() : parentAlpha;
     }
     return alphas;
 }

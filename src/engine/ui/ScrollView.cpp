@@ -6,7 +6,7 @@
 
 COMPONENT(ScrollView);
 
-constexpr float snap = 12; // speed back from beyond the end: the remaining way times this, per second
+constexpr float snap = 12; // speed back from beyond the end: the remaining distance times this, per second
 
 float ScrollView::Range() const {
     const Rect view = Area();
@@ -62,15 +62,15 @@ Rect ScrollView::ClipRect() const {
 }
 
 void ScrollView::BeginDrag() {
-    held_ = true;
+    isDragged_ = true;
     speed_ = moved_ = 0;
 }
 
-void ScrollView::DragBy(Vec2 way) {
+void ScrollView::DragBy(Vec2 delta) {
     const float range = Range();
     if (range <= 0) return;
     const bool beyond = offset_ < 0 || offset_ > range;
-    const float step = Along(way) * (beyond ? 0.35f : 1);
+    const float step = Along(delta) * (beyond ? 0.35f : 1);
     moved_ += step;
     SetOffset(offset_ + step);
 }
@@ -81,17 +81,17 @@ void ScrollView::Wheel(float steps) {
     SetOffset(std::clamp(offset_ - steps * step, 0.f, Range()));
 }
 
-void ScrollView::EndDrag() { held_ = false; }
+void ScrollView::EndDrag() { isDragged_ = false; }
 
 void ScrollView::OnHide() {
-    held_ = false;
+    isDragged_ = false;
     speed_ = 0;
 }
 
 void ScrollView::OnFrame() {
     const float time = float(Clock::RealDelta());
     if (time <= 0) return;
-    if (held_) {
+    if (isDragged_) {
         // The last few frames count, so that a finger that stops before it lets go leaves the list there.
         speed_ += (moved_ / time - speed_) * std::min(time * 25, 1.f);
         moved_ = 0;

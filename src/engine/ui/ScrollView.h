@@ -19,13 +19,13 @@ public:
     float Range() const;
     bool IsHorizontal() const { return horizontal_; }
     /// How far a movement of the finger scrolls the content.
-    float Along(Vec2 way) const { return horizontal_ ? -way.x : way.y; }
+    float Along(Vec2 delta) const { return horizontal_ ? -delta.x : delta.y; }
     /// Whether it glides or snaps back too fast for anybody to aim at what is in it.
     bool IsFast() const;
 
     // Called by the input.
     void BeginDrag(); // stops it under the finger
-    void DragBy(Vec2 way);
+    void DragBy(Vec2 delta);
     void Wheel(float steps);
     void EndDrag();
 
@@ -45,5 +45,5 @@ private:
     float offset_ = 0;
     float speed_ = 0; // units a second
     float moved_ = 0; // by the finger, since the last frame
-    bool held_ = false;
+    bool isDragged_ = false;
 };

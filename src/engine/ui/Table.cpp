@@ -80,18 +80,18 @@ void Table::Reposition() {
     }
 }
 
-static std::vector<WeakRef<Table>> asked;
+static std::vector<WeakRef<Table>> requested;
 
 void Table::RepositionSoon() {
-    if (asked_) return;
-    asked_ = true;
-    asked.push_back(this);
+    if (isRequested_) return;
+    isRequested_ = true;
+    requested.push_back(this);
 }
 
-void Table::RepositionAsked() {
-    for (const WeakRef<Table>& table : std::exchange(asked, {})) {
+void Table::RepositionRequested() {
+    for (const WeakRef<Table>& table : std::exchange(requested, {})) {
         if (!table) continue;
-        table->asked_ = false;
+        table->isRequested_ = false;
         table->Reposition();
     }
 }

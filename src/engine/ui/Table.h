@@ -17,7 +17,7 @@ public:
     void Fields(FieldList& field) override;
 
     /// Lays out the tables that asked for it; the frame loop calls it through Screen.
-    static void RepositionAsked();
+    static void RepositionRequested();
 
 private:
     int columns_ = 1;       // 0: all in one row
@@ -27,7 +27,7 @@ private:
     bool middle_ = false;
     bool fit_ = false;      // shrinks where its columns would be wider than its area
     bool reversed_ = false; // the first child stands last
-    bool asked_ = false;
+    bool isRequested_ = false;
 };
 
 /// The rectangle that an object takes up in a layout, in units of its parent: its widget's, or all that it

@@ -37,7 +37,7 @@ void TextInput::OnCreate() {
 }
 
 /// Makes the label's text the hint if this input didn't write it there.
-void TextInput::TakeHint() {
+void TextInput::ReadHint() {
     if (!label_ || label_->Text() == shown_) return;
     hint_ = label_->Text();
     value_.clear();
@@ -57,7 +57,7 @@ void TextInput::Show() {
 }
 
 void TextInput::SetValue(std::string_view value) {
-    TakeHint();
+    ReadHint();
     if (value_ == value) return Show();
     value_ = value;
     caret_ = std::min(caret_, value_.size());
@@ -78,7 +78,7 @@ Rect TextInput::CaretArea() const {
 void TextInput::Focus() {
     if (focused.Get() == this) return;
     if (focused) focused->Blur();
-    TakeHint();
+    ReadHint();
     focused = this;
     edited_ = false;
     caret_ = value_.size();

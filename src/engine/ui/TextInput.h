@@ -46,7 +46,7 @@ public:
     void Fields(FieldList& field) override;
 
 private:
-    void TakeHint();
+    void ReadHint();
     void Show();
     void Change();
     void Submit();

@@ -9,9 +9,9 @@ COMPONENT(TouchArea);
 void TouchArea::SetTouchable(bool touchable) { touchable_ = touchable; }
 
 std::shared_ptr<void> TouchArea::KeepOff() {
-    std::shared_ptr<void> kept = off_.lock();
-    if (!kept) off_ = kept = std::make_shared<char>();
-    return kept;
+    std::shared_ptr<void> block = tapBlock_.lock();
+    if (!block) tapBlock_ = block = std::make_shared<char>();
+    return block;
 }
 
 Rect TouchArea::Area() const {
@@ -28,14 +28,14 @@ bool TouchArea::Contains(Vec2 point) const {
 
 void TouchArea::Press(Vec2) {
     pressed_ = true;
-    if (sink_ > 0) object().SetShift({0, -sink_});
+    if (pressDepth_ > 0) object().SetShift({0, -pressDepth_});
     press_(&object(), true);
 }
 
 void TouchArea::Release(Vec2) {
     if (!pressed_) return;
     pressed_ = false;
-    if (sink_ > 0) object().SetShift({});
+    if (pressDepth_ > 0) object().SetShift({});
     press_(&object(), false);
 }
 
@@ -43,14 +43,14 @@ void TouchArea::Click() { click_(&object()); }
 
 void TouchArea::OnHide() {
     Release({});
-    Input::Forget(*this);
+    Input::OnAreaHidden(*this);
 }
 
 void TouchArea::Fields(FieldList& field) {
     field("touchSize", size_);
     field("touchable", touchable_);
     field("spends", spends_);
-    field("pressDepth", sink_);
+    field("pressDepth", pressDepth_);
 }
 
 static TouchArea& AreaOf(Object& object) {

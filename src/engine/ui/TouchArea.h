@@ -13,7 +13,7 @@ public:
     /// Sets the handler that gets true at the press and false at the release, wherever that is.
     void SetPress(Callback<Object*, bool> press) { press_ = std::move(press); }
     void SetTouchable(bool touchable);
-    bool Touchable() const { return touchable_ && off_.expired(); }
+    bool Touchable() const { return touchable_ && tapBlock_.expired(); }
     /// Takes no taps for as long as the result is kept, whatever SetTouchable says meanwhile.
     [[nodiscard]] std::shared_ptr<void> KeepOff();
 
@@ -39,8 +39,8 @@ private:
     Vec2 size_;
     bool touchable_ = true;
     bool spends_ = false;
-    std::weak_ptr<void> off_;
-    float sink_ = 0; // how far its object moves down while it's pressed
+    std::weak_ptr<void> tapBlock_;
+    float pressDepth_ = 0; // how far its object moves down while it's pressed
     bool pressed_ = false;
     Callback<Object*> click_;
     Callback<Object*, bool> press_;

@@ -27,7 +27,8 @@ public:
     void Fields(FieldList& field) override;
 
 protected:
-    /// Makes the quads anew, in units of the object; called when drawn for the first time and after Reshape.
+    /// Makes the quads anew, in units of the object. Called when drawn for the first time and after
+    /// RequestRebuild.
     virtual void Build(std::vector<Quad>&) const {}
     /// To be called when its quads are no longer right.
     virtual void RequestRebuild();
@@ -37,5 +38,5 @@ private:
     Vec2 size_;
     Vec2 pivot_{0.5f, 0.5f};
     std::vector<Quad> quads_;
-    int revision_ = -1; // Pages::Revision when the quads were made; -1: make them anew
+    int revision_ = -1; // TexturePages::Revision when the quads were made; -1: make them anew
 };
