@@ -198,8 +198,8 @@ void ChangeCharNickCtr::NickPopUpSetting(bool first) {
 }
 
 void ChangeCharNickCtr::ShowNickButtons() {
-    SwitchButton(*nickPopup->Find("BtnNext"), usable_);
-    SwitchPaidButton(*nickPopup->Find("BtnChange"), usable_);
+    SwitchButton(*nickPopup->Find("BtnNext"), isNameAvailable_);
+    SwitchPaidButton(*nickPopup->Find("BtnChange"), isNameAvailable_);
 }
 
 void ChangeCharNickCtr::InputClick() {
@@ -210,7 +210,7 @@ void ChangeCharNickCtr::InputClick() {
 
 /// Checks the name while it is typed. One letter too many is shown as an error; further ones are refused.
 void ChangeCharNickCtr::InputChange() {
-    usable_ = false;
+    isNameAvailable_ = false;
     const auto isTooLong = [](const std::string& name) { return Characters(name).size() > max_nick_length; };
     std::string name = input->Value();
     const bool korean = std::ranges::any_of(Characters(name), Common::IsKorean);
@@ -231,10 +231,10 @@ void ChangeCharNickCtr::InputChange() {
 void ChangeCharNickCtr::ShowError(const char* key, Color color) {
     labelError->SetText(Message::GetMessage(key));
     labelError->SetColor(color);
-    labelError->SetBold(!usable_);
+    labelError->SetBold(!isNameAvailable_);
     labelError->object().SetActive(true);
-    nickPopup->Find("ErrorBG")->SetActive(!usable_); // dark red needs a light background
-    nickPopup->Find("Hint")->SetActive(!usable_);
+    nickPopup->Find("ErrorBG")->SetActive(!isNameAvailable_); // dark red needs a light background
+    nickPopup->Find("Hint")->SetActive(!isNameAvailable_);
 }
 
 void ChangeCharNickCtr::HideError() {
@@ -258,9 +258,9 @@ void ChangeCharNickCtr::NicknameChecked(int result) {
                                                         {-4, "NICKNAME_INFO_1"},
                                                         {-3, "NICKNAME_NO_WORD"},
                                                         {-2, "NICKNAME_ERROR_MESSAGE"}};
-    usable_ = result == 1;
+    isNameAvailable_ = result == 1;
     const auto refusal = refusals.find(result);
-    if (usable_)
+    if (isNameAvailable_)
         ShowError("NICKNAME_USABLE", colorNickErrorOn);
     else
         ShowError(refusal != refusals.end() ? refusal->second : "NICKNAME_BEFORE_USE", colorNickErrorOff);
@@ -268,7 +268,7 @@ void ChangeCharNickCtr::NicknameChecked(int result) {
 }
 
 void ChangeCharNickCtr::ClickTakeName() {
-    if (!usable_) return;
+    if (!isNameAvailable_) return;
     Find<Label>("ChangeNickConfirmPopup/InputBG/Label")->SetText(input->Value());
     ShowPanel(nickConfirm.Get());
 }

@@ -53,7 +53,7 @@ private:
 
     bool first_ = false;
     Character selectedGender = None;
-    bool usable_ = false; // the server has found the entered name free
+    bool isNameAvailable_ = false; // what the server has answered about the entered name
     std::string nicknameBefore_;
 
     WeakRef<Object> charPopup;

@@ -43,9 +43,9 @@ static int Accept(const Document& reply, const std::string& account_id) {
     }
 }
 
-/// Reads only the absence: nothing else in the answer to an earlier login still counts.
+/// Adds only the offline time: nothing else in the answer to an earlier login still counts.
 static void ApplyOfflineTime(const Document& reply) {
-    Preferences::Delete(unsavedLoginKey); // saved in one write with the absence
+    Preferences::Delete(unsavedLoginKey); // saved in one write with the offline time
     Guarded([&] {
         if (!LetsIn(reply.First<int>("rt_type"))) return;
         Data().p_account = NeedRecord<Model::p_account>(reply);
@@ -55,7 +55,7 @@ static void ApplyOfflineTime(const Document& reply) {
 }
 
 Routine StartSceneManager::Login() {
-    const bool isEarlier = Preferences::Has(unsavedLoginKey); // an earlier login's absence isn't saved yet
+    const bool isEarlier = Preferences::Has(unsavedLoginKey); // its offline time isn't saved yet
     const auto reply = (co_await PostLogin()).value_or(nullptr);
     if (reply && isEarlier) {
         ApplyOfflineTime(*reply);
@@ -88,8 +88,8 @@ Task<std::shared_ptr<Document>> StartSceneManager::PostLogin() {
                     {"login_server", loginServer},
                     {"deviceModel", Device::Model()},
                     {"language", Preferences::GetText("GameLang", "en")}};
-    // All tries are one login, even those after the next start: the first may have ended the absence that is
-    // to be paid for.
+    // All tries are one login, even those after the next start: the first may have ended the offline time
+    // that is to be paid for.
     if (!Preferences::Has(unsavedLoginKey)) {
         Preferences::SetText(unsavedLoginKey, RandomText(32));
         Preferences::Save();

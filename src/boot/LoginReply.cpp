@@ -118,7 +118,7 @@ void ReadLoginReply(const Document& document, const std::string& account_id) {
 
     reply.OnCommit(
         [&, seconds = document.First<int>("OFFLINE_TIME"), now = document.First<DateTime>("serverTime")] {
-            Preferences::Delete(unsavedLoginKey); // saved in one write with the absence
+            Preferences::Delete(unsavedLoginKey); // saved in one write with the offline time
             data.LoadOfflineTime();
             data.AddOfflineTime(seconds);
             data.serverTime = std::make_shared<p_reset>(now);

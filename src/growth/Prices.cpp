@@ -42,10 +42,10 @@ BigInteger LevelPrices::Total(int levels) {
     return totals_[levels];
 }
 
-int LevelPrices::Payable(const BigInteger& balance, int most) {
-    if (!Known() || most < 1) return 0;
-    while (int(totals_.size()) <= most && totals_.back() <= balance) Total(int(totals_.size()));
+int LevelPrices::Payable(const BigInteger& balance, int max) {
+    if (!Known() || max < 1) return 0;
+    while (int(totals_.size()) <= max && totals_.back() <= balance) Total(int(totals_.size()));
     const auto first = totals_.begin() + 1;
-    const auto end = totals_.begin() + std::min(int(totals_.size()), most + 1);
+    const auto end = totals_.begin() + std::min(int(totals_.size()), max + 1);
     return int(std::upper_bound(first, end, balance) - first);
 }

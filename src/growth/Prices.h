@@ -31,8 +31,8 @@ public:
     bool Known() const { return !totals_.empty(); }
     /// The total price of the next so many levels.
     BigInteger Total(int levels);
-    /// How many levels the balance pays for, `most` at most.
-    int Payable(const BigInteger& balance, int most);
+    /// How many levels the balance pays for, `max` at most.
+    int Payable(const BigInteger& balance, int max);
 
 private:
     LevelValues prices_; // without discounts

@@ -11,7 +11,7 @@ protected:
         std::string button; // below "Button"
         std::string screen;
     };
-    /// Calls Init of all tabs' screens and lights the first tab. Opens none: the scene file or the caller
+    /// Calls Init of all tabs' screens and selects the first tab. Opens none: the scene file or the caller
     /// decides which screen shows at first.
     void BindTabs(const std::vector<Tab>& tabs, const TabRow::Look& look);
     void OpenScreen(int tab);

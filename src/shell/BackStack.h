@@ -15,11 +15,11 @@ public:
     using Action = Callback<Object*>;
     enum Layer { UnderScreens, AmongScreens, InCenterUI, OverScreens, OverAll };
 
-    /// Adds the close action of a screen that opens, or makes it the newest of its place again.
-    void Add(const Action& close, Layer place = AmongScreens) {
+    /// Adds the close action of a screen that opens, or makes it the newest of its layer again.
+    void Add(const Action& close, Layer layer = AmongScreens) {
         Remove(close);
-        const auto inFront = [=](const Entry& each) { return each.place > place; };
-        list_.insert(std::ranges::find_if(list_, inFront), {close, place});
+        const auto inFront = [=](const Entry& each) { return each.layer > layer; };
+        list_.insert(std::ranges::find_if(list_, inFront), {close, layer});
     }
     /// Removes the action of a screen that closes, in whatever way.
     void Remove(const Action& close) {
@@ -40,7 +40,7 @@ public:
 private:
     struct Entry {
         Action close;
-        Layer place;
+        Layer layer;
     };
     std::vector<Entry> list_;
 };

@@ -83,14 +83,14 @@ void SceneManager::SetClickPrevention(bool t) {
     if (clickPreventionObj) clickPreventionObj->SetActive(t);
 }
 
-/// After a pause, syncs first: what was played since the last sync isn't part of the time away.
+/// After a pause, syncs first: what was played since the last sync isn't part of the offline time.
 void SceneManager::OnPause(bool paused) {
     if (paused) return;
     Data().RefreshPlayerData(
         {this, [this](int) { DataUpdateManager::Ins().GetOfflineTime({this, &SceneManager::OnReturned}); }});
 }
 
-/// After a pause or an outage, shows the player what the time away has brought, if it was long enough.
+/// After a pause or an outage, pays the player for the offline time, if it was long enough.
 void SceneManager::OnReturned(int result) {
     if (result != 1) return;
     const bool isOwed = Data().offline_time > 0;
@@ -162,10 +162,10 @@ Tween SceneManager::ShakeAlong(Vec2 axis, const std::vector<float>& strokes, flo
                                bool timeIgnore) {
     if (strokes.empty() || !camera) return {};
     const auto away = [strokes](float part) {
-        const float place = part * float(strokes.size());
-        const size_t stroke = size_t(place);
+        const float position = part * float(strokes.size());
+        const size_t stroke = size_t(position);
         if (stroke >= strokes.size()) return 0.f;
-        const float there = 1 - std::abs(2 * (place - float(stroke)) - 1); // 0 to 1 and back
+        const float there = 1 - std::abs(2 * (position - float(stroke)) - 1); // 0 to 1 and back
         return strokes[stroke] * Eased(Ease::Default, there);
     };
     Object& moved = camera->object();

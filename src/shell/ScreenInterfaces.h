@@ -15,7 +15,7 @@ private:
     BackStack::Layer Place() const override { return BackStack::InCenterUI; }
 };
 
-/// "PackageBuyCheck" and "ItemBuyCheck": the question before a purchase.
+/// "PackageBuyCheck" and "ItemBuyCheck": the dialog before a purchase.
 class BuyCheckScreen : public PopupCtr {
 public:
     virtual void OpenPackagePopup(std::shared_ptr<Model::r_shop> product) = 0;

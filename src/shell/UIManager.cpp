@@ -212,17 +212,17 @@ void UIManager::OtherUserPopupOpen(std::shared_ptr<Model::p_account> account,
 }
 
 void UIManager::OpenOfflinePopup() {
-    if (offlinePopup || offlineTimeAsked) return; // the popup that shows opens the next one
-    if (Data().p_account->player_exp <= 0) {      // a new player has nothing to be paid for
+    if (offlinePopup || offlinePaymentQuery) return; // the popup that shows opens the next one
+    if (Data().p_account->player_exp <= 0) {         // a new player has nothing to be paid for
         Data().BeginOfflinePayment();
         return Data().EndOfflinePayment(true);
     }
     if (Data().offline_time > 0)
         DataUpdateManager::Ins().SettleOfflinePayment(
-            offlineTimeAsked.Until(this, &UIManager::PayOfflineTime));
+            offlinePaymentQuery.Until(this, &UIManager::ShowOfflinePopup));
 }
 
-void UIManager::PayOfflineTime() {
+void UIManager::ShowOfflinePopup() {
     const Object* prefab = PrefabManager::Ins().PF_Offline_Popup;
     if (Data().offline_time <= 0 || !prefab) return;
     offlinePopup = prefab->CopyTo(*SceneManager::Ins().popup_top);
@@ -329,7 +329,7 @@ void UIManager::CheckNewShopItem() {
     const DateTime now = ServerNow();
     int marks = 0;
     for (int tab = 0; tab < 5; ++tab) {
-        const std::string toldKey = "NewShopItem_" + std::to_string(tab),
+        const std::string announcedKey = "NewShopItem_" + std::to_string(tab),
                           markKey = "EVENT_SHOP_TOP_" + std::to_string(tab);
         std::shared_ptr<Model::r_shop> newest;
         for (const auto& shop : Data().r_shop_list) {
@@ -340,8 +340,8 @@ void UIManager::CheckNewShopItem() {
         }
         if (!newest) {
             Preferences::SetInt(markKey, 0);
-        } else if (Preferences::GetInt(toldKey) != newest->shop_id) {
-            Preferences::SetInt(toldKey, newest->shop_id);
+        } else if (Preferences::GetInt(announcedKey) != newest->shop_id) {
+            Preferences::SetInt(announcedKey, newest->shop_id);
             Preferences::SetInt(markKey, 1);
         }
         marks += Preferences::GetInt(markKey);

@@ -54,7 +54,7 @@ public:
     void WelcomePackagePopupOpen();
     void OtherUserPopupOpen(std::shared_ptr<Model::p_account> account, std::shared_ptr<Model::p_info> info,
                             Model::List<Model::p_option> optionList);
-    /// Opens the popup that pays the player for the time away. A player who has never fought gets nothing.
+    /// Opens the popup that pays the player for the offline time. A player who has never fought gets nothing.
     void OpenOfflinePopup();
     /// Whether one of the popups is open in which the guild prepares its raid.
     bool CheckGuildRaidPopup() const;
@@ -115,7 +115,7 @@ public:
     int chatBtnTxtWidth_short = 630;
 
 private:
-    void PayOfflineTime();
+    void ShowOfflinePopup();
     void BindScreens();
     static void StartScreens(std::initializer_list<WeakRef<ScreenCtr>> screens);
     void OpenInsteadOfTab(ScreenCtr& screen);
@@ -135,7 +135,7 @@ private:
     WeakRef<Object> attendanceNew;
     WeakRef<Object> mailNew;
     WeakRef<Object> offlinePopup;
-    Pending offlineTimeAsked; // the request that asks whether the last absence was paid
+    Pending offlinePaymentQuery; // asks whether the last offline time was paid
     std::shared_ptr<Model::p_chat_data> lastChatData;
 };
 

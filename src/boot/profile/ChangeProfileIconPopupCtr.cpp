@@ -13,10 +13,11 @@ COMPONENT(ProfileIconListCtr);
 COMPONENT(ChangeProfileIconPopupCtr);
 
 /// Shows a costume with its name and text: in a row of the list, or above the list.
-static void DescribeIcon(const Object& place, const Model::r_costume& costume, const std::string& more = {}) {
-    place.Find("Icon")->Get<Portrait>()->ShowCostume(costume.costume_id);
-    place.Find("Name")->Get<Label>()->SetText(Message::GetMessage(costume.costume_name_tk));
-    place.Find("Text")->Get<Label>()->SetText(Message::GetMessage(costume.frame_text_tk) + more);
+static void DescribeIcon(const Object& parent, const Model::r_costume& costume,
+                         const std::string& more = {}) {
+    parent.Find("Icon")->Get<Portrait>()->ShowCostume(costume.costume_id);
+    parent.Find("Name")->Get<Label>()->SetText(Message::GetMessage(costume.costume_name_tk));
+    parent.Find("Text")->Get<Label>()->SetText(Message::GetMessage(costume.frame_text_tk) + more);
 }
 
 // ---- a row

@@ -12,7 +12,7 @@ class ContinentInfoCtr : public Component {
 public:
     /// `chosen` gets the continent's id.
     void init(const Model::r_continent& continent, Callback<int> chosen);
-    /// Lights the button if this is its continent.
+    /// Highlights the button if this is its continent.
     void SetBtnState(int id);
 
 private:

@@ -21,8 +21,8 @@ COMPONENT(AccountTabCtr);
 
 static bool IsGuest() { return LoginDataManager::Ins().accountID == LoginDataManager::Ins().deviceID; }
 
-/// Deletes everything that the device has of this player, before another one signs in. Only an absence that
-/// isn't paid for yet stays: the account that it belongs to is saved with it.
+/// Deletes everything that the device has of this player, before another one signs in. Only an offline time
+/// that isn't paid for yet stays: the account that it belongs to is saved with it.
 static void ForgetPlayer() {
     Data().ClearGold();
     Data().ClearElixer();

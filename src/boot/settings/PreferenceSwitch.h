@@ -8,7 +8,7 @@
 class PreferenceSwitch : public Component {
 public:
     void Set(bool on);
-    /// `call` runs when the player taps the switch, not when code calls Set.
+    /// `callback` runs when the player taps the switch, not when code calls Set.
     void OnFlip(Callback<> callback) { onFlip = std::move(callback); }
 
     void OnCreate() override;

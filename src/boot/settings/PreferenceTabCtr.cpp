@@ -68,7 +68,7 @@ void PreferenceTabCtr::OnShow() {
     ShowLanguage();
 }
 
-/// A rate without a button changes nothing, and leaves no button lit.
+/// A rate without a button changes nothing, and highlights none.
 void PreferenceTabCtr::SetFPS(int rate) {
     for (const int each : frameRates)
         SetOnOffBtnState(*Find("Graphic/" + std::to_string(each)), each == rate);
@@ -116,7 +116,7 @@ void PreferenceTabCtr::ShowLanguage() {
         SetOnOffBtnState(*Find("Language/LangObj")->Find(each.button), chosen == each.code);
 }
 
-void PreferenceTabCtr::AskLanguage(const char* question, const std::string& language) {
+void PreferenceTabCtr::AskLanguage(const char* textKey, const std::string& language) {
     const auto change = [language] {
         if (language.empty())
             Preferences::Delete("GameLang");
@@ -124,6 +124,6 @@ void PreferenceTabCtr::AskLanguage(const char* question, const std::string& lang
             Preferences::SetText("GameLang", language);
     };
     PopupManager::Ins().PopupCommonYesNo(
-        Message::GetMessage(question), Message::GetMessage("LANGUAGE_CHANGE"),
+        Message::GetMessage(textKey), Message::GetMessage("LANGUAGE_CHANGE"),
         {this, [this, change](Object*) { object().GetInParents<SettingCtr>()->Leave(change); }});
 }

@@ -22,7 +22,7 @@ private:
 
     void ShowLanguage();
     /// Asks before the language changes and the game begins anew. An empty `language` forgets the choice.
-    void AskLanguage(const char* question, const std::string& language);
+    void AskLanguage(const char* textKey, const std::string& language);
 
     static const Volume volumes[3];
 };

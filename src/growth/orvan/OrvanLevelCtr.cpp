@@ -114,9 +114,9 @@ void OrvanLevelCtr::SetPlayer() {
 
 /// Shows the furthest stage that the player has reached.
 void OrvanLevelCtr::BannerUpdate() {
-    const std::string place = std::to_string(Data().p_info->last_chapter_id); // continent and chapter
+    const std::string lastChapter = std::to_string(Data().p_info->last_chapter_id); // with its continent
     const int chapter = Data().p_info->last_chapter_id % 100;
-    spriteBanner->SetSprite(place.substr(0, 6));
+    spriteBanner->SetSprite(lastChapter.substr(0, 6));
     labelBanner->SetText(ChapterName(chapter) + " · [ffd54f]" + StageName(Data().p_info->stage));
 }
 

@@ -47,7 +47,7 @@ void QuestManagerCtr::Close() {
 void QuestManagerCtr::OnEvent(EVENT_TYPE type, Component*, const Parameters& parameters) {
     switch (type) {
     case ORVAN_INFO_UPDATE:
-        if (std::exchange(hasHeardOfHero, true)) return; // later changes come with the events below
+        if (std::exchange(isHeroKnown, true)) return; // later changes come with the events below
         [[fallthrough]];
     case ORVAN_INFO_UPDATE2:
     case UNIT_OPTION_CAL_COMPLETE:

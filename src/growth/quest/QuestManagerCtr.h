@@ -33,7 +33,7 @@ private:
     void HideMaxed();
 
     std::vector<WeakRef<QuestCtr>> questCtrList; // empty until the player's stats are known
-    bool hasHeardOfHero = false;
+    bool isHeroKnown = false;
     TabRow tabs;
     WeakRef<MaxFilter> filter;
     WeakRef<SlidePanel> slide;

@@ -70,8 +70,8 @@ const BigInteger& SkillPrices::Total(int levels) {
     return totals_[levels];
 }
 
-SkillPrices::Offer SkillPrices::Best(const BigInteger& balance, int most) {
+SkillPrices::Offer SkillPrices::Best(const BigInteger& balance, int max) {
     int levels = 1;
-    while (levels < most && Total(levels + 1) <= balance) ++levels;
+    while (levels < max && Total(levels + 1) <= balance) ++levels;
     return {levels, Total(levels)};
 }

@@ -30,8 +30,8 @@ public:
 
     /// Drops the cached sums if level or discount differ from before.
     void Set(const Model::r_orvan_skill& skill, int level, const Num::Percent& discount);
-    /// As many levels as the balance pays for, `most` at most, and one even if it pays for none.
-    Offer Best(const BigInteger& balance, int most);
+    /// As many levels as the balance pays for, `max` at most, and one even if it pays for none.
+    Offer Best(const BigInteger& balance, int max);
 
 private:
     const BigInteger& Total(int levels);

@@ -13,23 +13,23 @@ void CountSelector::OnCreate() {
         BindClickWithSound(this, button, &CountSelector::ChangeCountChange);
 }
 
-void CountSelector::SetMaximum(int most) {
-    most_ = std::max(most, 0);
+void CountSelector::SetMaximum(int maximum) {
+    maximum_ = std::max(maximum, 0);
     Choose(count_);
 }
 
-void CountSelector::SelectAll(int most) {
-    count_ = most;
-    SetMaximum(most);
+void CountSelector::SelectAll(int maximum) {
+    count_ = maximum;
+    SetMaximum(maximum);
 }
 
 void CountSelector::ChangeCountChange(Object* button) {
     const std::string& name = button->name;
-    Choose(name == "Minus" ? count_ - 1 : name == "MinusMax" ? 1 : name == "Plus" ? count_ + 1 : most_);
+    Choose(name == "Minus" ? count_ - 1 : name == "MinusMax" ? 1 : name == "Plus" ? count_ + 1 : maximum_);
     onChange_();
 }
 
 void CountSelector::Choose(int count) {
-    count_ = std::min(std::max(count, 1), most_);
+    count_ = std::min(std::max(count, 1), maximum_);
     label_->SetText(std::to_string(count_));
 }

@@ -9,9 +9,9 @@ class CountSelector : public Component {
 public:
     int Count() const { return count_; }
     /// Sets the limit. The chosen number stays, unless it is above the limit.
-    void SetMaximum(int most);
+    void SetMaximum(int maximum);
     /// Sets the limit and chooses it.
-    void SelectAll(int most);
+    void SelectAll(int maximum);
     /// Sets what is called after each tap.
     void OnChange(Callback<> callback) { onChange_ = std::move(callback); }
 
@@ -22,7 +22,7 @@ private:
     void Choose(int count);
 
     int count_ = 0;
-    int most_ = 0;
+    int maximum_ = 0;
     WeakRef<Label> label_;
     Callback<> onChange_;
 };

@@ -64,7 +64,7 @@ void UnitChangeCtr::ChangeCountInfoUpdate() {
     priceGround->SetSprite(ChangeAble() ? "price" : "panel_btn_strength_off");
     labelCost->SetText(Num::MarkNum(Cost()));
     if (ChangeAble()) return SetColors(*labelCost, white, black);
-    SetColors(*labelCost, r_unit_next ? black : TwoStateButton::greyLetters, white);
+    SetColors(*labelCost, r_unit_next ? black : TwoStateButton::greyText, white);
 }
 
 void UnitChangeCtr::ClickChange(Object* button) {

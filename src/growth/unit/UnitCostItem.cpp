@@ -2,9 +2,10 @@
 
 #include "core/state/DataManager.h"
 
-void UnitCostItem::Bind(Component& screen, const std::string& purse, const std::string& group, int number) {
+void UnitCostItem::Bind(Component& screen, const std::string& balancePath, const std::string& group,
+                        int number) {
     const std::string digit = std::to_string(number);
-    screen.Bind(balance, purse + digit);
+    screen.Bind(balance, balancePath + digit);
     screen.Bind(icon, group + "/SpriteCost" + digit);
     screen.Bind(price, group + "/LabelCost" + digit);
 }

@@ -7,8 +7,9 @@
 /// One of the two items that a unit's next level or link costs: its balance, its icon, and the label of the
 /// price, whose text the screen writes.
 struct UnitCostItem {
-    /// `number` is 1 or 2, and ends all names: the balance is at `purse`, icon and price are below `group`.
-    void Bind(Component& screen, const std::string& purse, const std::string& group, int number);
+    /// `number` is 1 or 2, and ends all names: the balance is at `balancePath`, icon and price are below
+    /// `group`.
+    void Bind(Component& screen, const std::string& balancePath, const std::string& group, int number);
     /// Shows the item, and returns how much of it the player has.
     BigInteger Show(int item_id);
 

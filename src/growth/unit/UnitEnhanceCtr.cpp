@@ -104,7 +104,7 @@ void UnitEnhanceCtr::EnhanceResult(int result, const Model::r_unit& unit, const 
     for (int times = 0; times < 2; ++times)
         SoundManager::Instance().PlaySFX(SoundManager::SFX_ENHANCE_EFFECT); // louder than one
     PlayVoice(unit.unit_id, Occasion::Growth);
-    Post(UNIT_ENHANCE, this, {owned, TouchedOptions(unit)});
+    Post(UNIT_ENHANCE, this, {owned, AffectedOptions(unit)});
     if (Shows(unit.unit_id))
         sparks.Fly(object(), buttonEnhance->object(), card->object().WorldPosition(),
                    AimedSparks::ForLevels(1));

@@ -33,7 +33,7 @@ static void ShowLinkCost(UnitCostItem& item, int item_id, int cost, bool isLinkA
     const bool isCovered = item.Show(item_id) >= cost;
     item.price->SetText("x" + std::to_string(cost));
     if (!isCovered) return SetColors(*item.price, COLOR_COST_OFF, COLOR_COST_EFFECT_OFF);
-    SetColors(*item.price, isLinkAble ? COLOR_COST_ON : TwoStateButton::greyLetters, COLOR_COST_EFFECT_ON);
+    SetColors(*item.price, isLinkAble ? COLOR_COST_ON : TwoStateButton::greyText, COLOR_COST_EFFECT_ON);
 }
 
 void UnitLinkCtr::Refresh() {
@@ -65,6 +65,6 @@ void UnitLinkCtr::Link(Object* button) {
 void UnitLinkCtr::LinkResult(int result, const Model::r_unit& unit, const Owned& owned) {
     if (result != 1) return;
     PlayVoice(unit.unit_id, Occasion::Link);
-    Post(UNIT_LINK, this, {owned, TouchedOptions(unit)});
+    Post(UNIT_LINK, this, {owned, AffectedOptions(unit)});
     if (Shows(unit.unit_id)) Close();
 }

@@ -35,7 +35,7 @@ std::shared_ptr<Model::r_unit> ChangeTarget(const Model::r_unit& unit) {
     return oneGradeUp ? oneGradeUp : find(unit.rare_type + 1, 1);
 }
 
-std::vector<State::OPTION> TouchedOptions(const Model::r_unit& unit) {
+std::vector<State::OPTION> AffectedOptions(const Model::r_unit& unit) {
     std::vector<State::OPTION> options;
     const auto add = [&](State::OPTION option) {
         if (std::ranges::find(options, option) == options.end()) options.push_back(option);

@@ -23,4 +23,4 @@ bool HasNextLevel(const Model::p_unit& owned);
 std::shared_ptr<Model::r_unit> ChangeTarget(const Model::r_unit& unit);
 
 /// The stats that a unit's effects raise, each once. They must be computed again when the unit has grown.
-std::vector<State::OPTION> TouchedOptions(const Model::r_unit& unit);
+std::vector<State::OPTION> AffectedOptions(const Model::r_unit& unit);

@@ -37,9 +37,9 @@ void BottomInfoCtr::ClickTab(Object* go, UIManager::TapState tab) {
 
 void BottomInfoCtr::Select(UIManager::TapState tab) {
     for (size_t i = 0; i < std::size(tabs); ++i) {
-        const bool lit = i == tab;
-        buttons[i]->SetSprite(std::string(tabs[i].sprite) + (lit ? "_on" : "_off"));
-        labels[i]->SetOutline(Color::Hex(lit ? 0x853c09 : 0x202938));
+        const bool isSelected = i == tab;
+        buttons[i]->SetSprite(std::string(tabs[i].sprite) + (isSelected ? "_on" : "_off"));
+        labels[i]->SetOutline(Color::Hex(isSelected ? 0x853c09 : 0x202938));
     }
     coShopTimer.Stop();
     if (tab == UIManager::SHOP) coShopTimer = Start(RefreshShop());

@@ -6,12 +6,12 @@
 
 #include <array>
 
-/// The seven tab buttons at the foot of the screen. The one that was tapped last is lit.
+/// The seven tab buttons at the foot of the screen. The one that was tapped last is highlighted.
 class BottomInfoCtr : public ScreenCtr {
 public:
     /// Opens the hero's tab.
     void Init() override;
-    /// Only lights the shop's button, for when the shop is opened in another way.
+    /// Only highlights the shop's button, for when the shop is opened in another way.
     void AllCloseAndShopOpen() { Select(UIManager::SHOP); }
 
     // Update the red dots; called every second.

@@ -41,7 +41,7 @@ void ContentsCtr::BindGate(Gate& gate, const std::string& entry) {
 }
 
 /// Checks every second what can be entered: a level may be reached, and a raid begin, while the tab shows.
-Routine ContentsCtr::FollowGates() {
+Routine ContentsCtr::UpdateGates() {
     for (;;) {
         ContensOpenCheck();
         CheckGuildRaid();
@@ -57,15 +57,15 @@ void ContentsCtr::ContensOpenCheck() {
         gate->open->SetActive(isOpen);
         gate->lock->SetActive(!isOpen);
     }
-    ShowExploreOffered(Data().contents_open_check->explore_open > 0);
+    ShowExploreEnabled(Data().contents_open_check->explore_open > 0);
 }
 
-void ContentsCtr::ShowExploreOffered(bool isOffered) {
-    goExplore->SetSprite(isOffered ? "panel_contents_explore" : "panel_contents_b");
-    labelExplore->SetText(Message::GetMessage(isOffered ? "CONTENTS_EXPLORE" : "CONTENTS_NOTREADY"));
-    labelExplore->SetOutline(Color::Hex(isOffered ? 0xb667ff : 0x616672));
-    SetTouchable(goExplore->object(), isOffered);
-    if (isOffered) return;
+void ContentsCtr::ShowExploreEnabled(bool isEnabled) {
+    goExplore->SetSprite(isEnabled ? "panel_contents_explore" : "panel_contents_b");
+    labelExplore->SetText(Message::GetMessage(isEnabled ? "CONTENTS_EXPLORE" : "CONTENTS_NOTREADY"));
+    labelExplore->SetOutline(Color::Hex(isEnabled ? 0xb667ff : 0x616672));
+    SetTouchable(goExplore->object(), isEnabled);
+    if (isEnabled) return;
     explore.open->SetActive(false);
     explore.lock->SetActive(false);
 }

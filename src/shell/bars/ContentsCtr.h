@@ -15,7 +15,7 @@ public:
     static constexpr int OPEN_LEVEL_EXPLORE = 200;
 
     void OnCreate() override;
-    void OnShow() override { Start(FollowGates()); }
+    void OnShow() override { Start(UpdateGates()); }
     /// Shows which boss the player's guild can fight now. Called again when the guild's screen closes.
     void CheckGuildRaid();
     /// Marks exploration while one of the player's slots there is idle, or its unit is back.
@@ -29,9 +29,9 @@ private:
         int level;
     };
     void BindGate(Gate& gate, const std::string& entry);
-    Routine FollowGates();
+    Routine UpdateGates();
     void ContensOpenCheck();
-    void ShowExploreOffered(bool isOffered);
+    void ShowExploreEnabled(bool isEnabled);
 
     void DungeonOpen(Object* go);
     void ArenaOpen(Object* go);

@@ -27,14 +27,14 @@ bool IsEventProductFree() {
     });
 }
 
-bool IsReady(FreeDraw draw) {
-    const auto drawn = FindFirst(Data().p_gacha_list, &Model::p_gacha::gacha_id, int(draw));
-    return !drawn || drawn->CheckTime();
+bool IsReady(FreeGacha gacha) {
+    const auto used = FindFirst(Data().p_gacha_list, &Model::p_gacha::gacha_id, int(gacha));
+    return !used || used->CheckTime();
 }
 
-bool IsFreeDrawReady() {
-    return IsReady(FreeDraw::Attacker) || IsReady(FreeDraw::Defender) ||
-           (Data().contents_open_check->ancient_equip_open == 1 && IsReady(FreeDraw::Ancient));
+bool IsFreeGachaReady() {
+    return IsReady(FreeGacha::Attacker) || IsReady(FreeGacha::Defender) ||
+           (Data().contents_open_check->ancient_equip_open == 1 && IsReady(FreeGacha::Ancient));
 }
 
 bool IsBuildReady() {
@@ -50,8 +50,8 @@ bool IsBuildReady() {
 bool IsExploreReady() {
     const DataManager& data = Data();
     if (data.p_account->player_level < 100 || data.contents_open_check->explore_open < 1) return false;
-    return std::ranges::any_of(data.p_explore_list, [](const auto& place) {
-        return place->islock == 0 && (place->explore == Model::ExploreIdle || place->end_explore <= Now());
+    return std::ranges::any_of(data.p_explore_list, [](const auto& slot) {
+        return slot->islock == 0 && (slot->explore == Model::ExploreIdle || slot->end_explore <= Now());
     });
 }
 

@@ -9,12 +9,12 @@ bool IsReady(const Model::r_shop& product);
 /// Whether the main shop has a product that costs an advert and can be had now.
 bool IsAdvertProductReady();
 bool IsEventProductFree();
-/// The free draws. Each is ready again a while after it was last used. The values are those of
+/// The free summons. Each is ready again a while after it was last used. The values are those of
 /// r_gacha::gacha_id.
-enum class FreeDraw { Attacker = 9004, Defender = 9104, Ancient = 9204 };
-bool IsReady(FreeDraw draw);
-/// Whether one of the free draws that are open is ready.
-bool IsFreeDrawReady();
+enum class FreeGacha { Attacker = 9004, Defender = 9104, Ancient = 9204 };
+bool IsReady(FreeGacha gacha);
+/// Whether one of the free summons that are open is ready.
+bool IsFreeGachaReady();
 /// Whether a builder of the hideout is idle, or has finished a job.
 bool IsBuildReady();
 /// Whether one of the player's exploration slots is idle, or its unit is back.

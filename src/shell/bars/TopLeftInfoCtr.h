@@ -8,7 +8,7 @@
 #include "shell/widgets/Countdown.h"
 #include "shell/widgets/Portrait.h"
 
-/// The left side of the battle: the events and the timed gift. In battle modes they make way for a strip of
+/// The left side of the battle: the events and the timed gift. Battle modes replace them with a strip of
 /// buffs and, on an expedition, the hero's hit points.
 class TopLeftInfoCtr : public ScreenCtr {
 public:

@@ -110,7 +110,7 @@ void TopRightInfoCtr::ClickBossKillChange(Object*) {
 
 // ---- marks
 
-void TopRightInfoCtr::GachaCheck() { goButtonGachaCheckIcon->SetActive(IsFreeDrawReady()); }
+void TopRightInfoCtr::GachaCheck() { goButtonGachaCheckIcon->SetActive(IsFreeGachaReady()); }
 
 void TopRightInfoCtr::EventShopItemCheck() {
     goButtonEventShopCheckIcon->SetActive(IsEventProductFree());

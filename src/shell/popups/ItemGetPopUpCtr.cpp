@@ -69,8 +69,8 @@ void ItemGetPopUpCtr::Fill(const Model::List<Model::reward_item>& rewards) {
 
 /// Makes the band as high as its rows, up to four and a half: the half row tells that there is more.
 void ItemGetPopUpCtr::FitTo(size_t count) {
-    constexpr float rowHeight = 190, mostRows = 4.5f, margin = 40;
-    const float rows = std::clamp(float((count + boxesInRow - 1) / boxesInRow), 1.f, mostRows);
+    constexpr float rowHeight = 190, maxRows = 4.5f, margin = 40;
+    const float rows = std::clamp(float((count + boxesInRow - 1) / boxesInRow), 1.f, maxRows);
     const float edge = rows * rowHeight / 2 + margin;
     scrollView->SetHeight(rows * rowHeight + margin);
     band->SetHeight(2 * edge);

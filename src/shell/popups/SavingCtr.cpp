@@ -92,8 +92,8 @@ Routine SavingCtr::ShowTime() {
 Routine SavingCtr::ShowRewards() {
     for (;;) {
         int row = 0;
-        for (const bool isReady : {IsGiftReady(), IsAdvertItemReady(), IsReady(FreeDraw::Attacker),
-                                   IsReady(FreeDraw::Defender), IsReady(FreeDraw::Ancient)})
+        for (const bool isReady : {IsGiftReady(), IsAdvertItemReady(), IsReady(FreeGacha::Attacker),
+                                   IsReady(FreeGacha::Defender), IsReady(FreeGacha::Ancient)})
             table->object().Child(row++)->Find("Check")->SetActive(isReady);
         co_await RealSeconds(1);
     }

@@ -115,12 +115,12 @@ void AdsManager::Show(ADJUST_STATE click) {
 }
 
 Routine AdsManager::CoRequestAds(ADJUST_STATE _state) {
-    constexpr double patience = 3; // seconds
+    constexpr double timeout = 3; // seconds
     waitPopup = PopupManager::Ins().PopupCommonMsg(Message::GetMessage("ADS_LOADING"), SceneManager::Popup);
     waiting.emplace();
     CreateAndLoadRewardedAd();
 
-    const double end = Clock::RealTime() + patience;
+    const double end = Clock::RealTime() + timeout;
     co_await Until([this, end] { return rewardedAd->IsLoaded() || Clock::RealTime() > end; });
     EndWaiting();
     if (rewardedAd->IsLoaded()) {

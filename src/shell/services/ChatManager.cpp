@@ -12,7 +12,7 @@
 #include <nlohmann/json.hpp>
 
 /// The messages fetched of a channel: 30 lines, each in three languages. The chat's window shows up to 50
-/// (`mostRows` in ChattingCtr.cpp), and the service keeps 100 (`messagesKept` in ChatService.cpp).
+/// (ChattingCtr.cpp), and the service keeps 100 (ChatService.cpp).
 static constexpr int historyLength = 90;
 
 ChatManager& ChatManager::Ins() { return Single<ChatManager>(); }
@@ -57,14 +57,14 @@ void ChatManager::Connect(Callback<> endAction) {
 
 /// Connects the player and waits a second at most: a slow service may still answer afterwards.
 Routine ChatManager::CoConnect(Callback<> endAction) {
-    const double patienceEnds = Clock::RealTime() + 1;
+    const double timeout = Clock::RealTime() + 1;
     const auto answered = [this](std::optional<ChatClient::Member> member) {
         user = std::move(member);
         isConnecting = false;
     };
     isConnecting = true;
     ChatClient::Ins().Connect(Data().p_account->player_id, {this, answered});
-    co_await Until([=, this] { return !isConnecting || Clock::RealTime() >= patienceEnds; });
+    co_await Until([=, this] { return !isConnecting || Clock::RealTime() >= timeout; });
     endAction();
 }
 
@@ -207,9 +207,9 @@ void ChatManager::ChannelConnect() {
 }
 
 Routine ChatManager::CoChannelConnect() {
-    constexpr int mostWaits = 4;
+    constexpr int maxWaits = 4;
     for (int waits = 0; !channelList[worldChannel]; ++waits) {
-        if (waits == mostWaits) co_return;
+        if (waits == maxWaits) co_return;
         if (waits == 1) TryAgain();
         co_await RealSeconds(1);
     }

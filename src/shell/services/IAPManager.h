@@ -9,7 +9,7 @@
 /// what was paid can't get lost. A screen buys like this:
 ///
 ///     IAPManager::Ins().Purchase(shop_id, {this, [=, this](const std::string& order) {
-///         IAPManager::Ins().BookOrder(shop_id, order, {this, &ShopRow::Bought});
+///         IAPManager::Ins().BookOrder(shop_id, order, {this, &ShopRow::OnBought});
 ///     }});
 class IAPManager : public Store::Listener {
 public:

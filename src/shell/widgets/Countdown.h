@@ -15,8 +15,8 @@ std::string ClockText(int seconds);
 /// A clock's text with spaces around its colons: "05 : 09".
 std::string Spaced(std::string_view clock);
 
-/// Counts down on the server's clock in the label of its object: <Text class="Countdown"/>. It rests while it
-/// is hidden, and is right again as soon as it shows.
+/// Counts down on the server's clock in the label of its object: <Text class="Countdown"/>. It isn't updated
+/// while it is hidden, and is right again as soon as it shows.
 class Countdown : public Component {
 public:
     using Format = std::function<std::string(TimeSpan left)>;

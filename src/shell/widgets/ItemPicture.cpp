@@ -15,7 +15,7 @@ std::shared_ptr<Model::r_item> FindItem(int item_id) {
 
 void ItemPicture::Fields(FieldList& field) { field("itemImg", itemImg); }
 
-TouchArea& ItemPicture::Touch() {
+TouchArea& ItemPicture::FindOrAddTouchArea() {
     const WeakRef<Object> child = object().Child(0), grandchild = child ? child->Child(0) : nullptr;
     for (const WeakRef<Object>& each : {grandchild, child, WeakRef<Object>(&object())})
         if (!itemImg && each) itemImg = each->Get<Sprite>();
@@ -25,12 +25,12 @@ TouchArea& ItemPicture::Touch() {
     return area;
 }
 
-int ItemPicture::Number() const {
+int ItemPicture::ItemId() const {
     const std::string& name = itemImg->SpriteName();
     const int number = std::atoi(name.c_str());
     return std::to_string(number) == name ? number : 0;
 }
 
-void PopUpItem::OnCreate() { Touch().SetClick({this, &PopUpItem::Click}); }
+void PopUpItem::OnCreate() { FindOrAddTouchArea().SetClick({this, &PopUpItem::Click}); }
 
-void PopUpItem::Click() { Ui().itemDetailPopupCtr->OpenItemPopup(Number()); }
+void PopUpItem::Click() { Ui().itemDetailPopupCtr->OpenItemPopup(ItemId()); }

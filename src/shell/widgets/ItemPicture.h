@@ -9,17 +9,17 @@ std::shared_ptr<Model::r_item> FindItem(int item_id);
 /// The sprite behind an item of this rarity.
 inline std::string ItemFrame(int rare) { return rare > 1 ? "item_box" + std::to_string(rare) : "item_box"; }
 
-/// An item's picture that can be touched. Its name is the item's number. If `itemImg` isn't set, it is the
+/// An item's picture that can be touched. Its name is the item's id. If `itemImg` isn't set, it is the
 /// first picture in the object, or else the object's own.
 class ItemPicture : public Component {
 public:
     void Fields(FieldList& field) override;
 
 protected:
-    /// Finds the picture, and gives the object a touch area of its size if it has none.
-    TouchArea& Touch();
-    /// The item's number, which is the picture's name; 0 if that isn't a number.
-    int Number() const;
+    /// Also finds the picture, whose size a new touch area gets.
+    TouchArea& FindOrAddTouchArea();
+    /// The id in the picture's name; 0 if that isn't a number.
+    int ItemId() const;
 
     WeakRef<Sprite> itemImg;
 };

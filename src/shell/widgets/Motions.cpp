@@ -8,12 +8,12 @@ class PopIn : public Component {
 public:
     void OnShow() override {
         object().SetScale(0.88f);
-        growing_ = ScaleTo(object(), {1, 1}, 0.18f).Easing(Ease::OutBack).InRealTime();
+        scaling_ = ScaleTo(object(), {1, 1}, 0.18f).Easing(Ease::OutBack).InRealTime();
     }
-    void OnHide() override { growing_.Complete(); }
+    void OnHide() override { scaling_.Complete(); }
 
 private:
-    Tween growing_;
+    Tween scaling_;
 };
 COMPONENT(PopIn);
 
@@ -21,12 +21,12 @@ COMPONENT(PopIn);
 class Turning : public Component {
 public:
     void OnShow() override {
-        turn_ = RotateBy(object(), -360, 16).Easing(Ease::Linear).Loops(-1, Loop::Accumulate);
+        rotation_ = RotateBy(object(), -360, 16).Easing(Ease::Linear).Loops(-1, Loop::Accumulate);
     }
-    void OnHide() override { turn_.Kill(); }
+    void OnHide() override { rotation_.Kill(); }
 
 private:
-    Tween turn_;
+    Tween rotation_;
 };
 COMPONENT(Turning);
 
@@ -35,11 +35,11 @@ class Pulse : public Component {
 public:
     void OnShow() override {
         object().SetScale(1);
-        beat_ = ScaleTo(object(), {1.06f, 1.06f}, 0.8f).Easing(Ease::InOutSine).Loops(-1, Loop::PingPong);
+        scaling_ = ScaleTo(object(), {1.06f, 1.06f}, 0.8f).Easing(Ease::InOutSine).Loops(-1, Loop::PingPong);
     }
-    void OnHide() override { beat_.Kill(); }
+    void OnHide() override { scaling_.Kill(); }
 
 private:
-    Tween beat_;
+    Tween scaling_;
 };
 COMPONENT(Pulse);

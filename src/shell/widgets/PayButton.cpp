@@ -9,11 +9,11 @@ void PayButton::Fields(FieldList& field) {
     field("currency", currency_);
     field("amount", amount_);
     field("caption", caption_);
-    field("ground", ground_);
+    field("ground", background_);
     field("onSprite", onSprite_);
     field("offSprite", offSprite_);
     field("onGround", onGround_);
-    field("textColor", letters_);
+    field("textColor", textColor_);
     field("amountOff", amountOff_);
     field("captionOff", captionOff_);
 }
@@ -32,9 +32,9 @@ void PayButton::Show(const std::string& gain, const std::string& price, bool pay
 
 void PayButton::ShowEnabled(bool payable, bool allowed) {
     const bool isOn = payable && allowed;
-    const Color color = isOn ? letters_ : captionOff_;
+    const Color color = isOn ? textColor_ : captionOff_;
     object().Get<Sprite>()->SetSprite(isOn ? onSprite_ : offSprite_);
-    if (ground_) ground_->SetSprite(isOn ? onGround_ : "panel_btn_strength_off");
+    if (background_) background_->SetSprite(isOn ? onGround_ : "panel_btn_strength_off");
     if (caption_) caption_->SetColor(color);
     amount_->SetColor(payable ? color : amountOff_);
 }

@@ -6,8 +6,8 @@
 
 #include <string>
 
-/// A button with a price in one item: the style <PayButton> and its variants. It is lit while the player can
-/// buy, but takes taps either way.
+/// A button with a price in one item: the style <PayButton> and its variants. It looks enabled while
+/// the player can buy, but takes taps either way.
 class PayButton : public Component {
 public:
     /// `text`: how the price is written. Without it that is "x" and the number.
@@ -19,8 +19,8 @@ public:
     void SetAmount(const std::string& text) { amount_->SetText(text); }
     /// `payable`: whether the player can pay the price. `allowed`: whether all other conditions are met.
     void ShowEnabled(bool payable, bool allowed = true);
-    /// Lights the price alone, for a button that is off although the player can pay.
-    void ShowPriceEnabled() { amount_->SetColor(letters_); }
+    /// Shows the price alone as enabled, for a button that is off although the player can pay.
+    void ShowPriceEnabled() { amount_->SetColor(textColor_); }
 
     void Fields(FieldList& field) override;
 
@@ -30,11 +30,11 @@ protected:
 private:
     WeakRef<Sprite> currency_;
     WeakRef<Label> amount_;
-    WeakRef<Sprite> ground_; // behind the price; may be none
+    WeakRef<Sprite> background_; // behind the price; may be none
     std::string onSprite_ = "ok_btn2";
     std::string offSprite_ = "ok_btn3";
     std::string onGround_ = "panel_btn_strength_on";
-    Color letters_ = Color::Hex(0x5d2b01);
+    Color textColor_ = Color::Hex(0x5d2b01);
     Color amountOff_ = Color::Hex(0xcd3333);
     Color captionOff_ = Color::Hex(0xcd3333);
 };

@@ -97,12 +97,12 @@ void StageRankingItemCtr::Init(const std::shared_ptr<Model::b_guild_raid_ranking
     ShowLines("", ShortNumber(player->damage));
 }
 
-void StageRankingItemCtr::ShowRank(int place) {
-    const bool hasMedal = place >= 1 && place <= 3;
-    const std::string number = std::to_string(place);
+void StageRankingItemCtr::ShowRank(int rank) {
+    const bool hasMedal = rank >= 1 && rank <= 3;
+    const std::string number = std::to_string(rank);
     goStandard->SetActive(!hasMedal);
     sprite_rank_bg->object().SetActive(hasMedal);
-    label_rank->SetText(place == 0 ? "-" : number);
+    label_rank->SetText(rank == 0 ? "-" : number);
     if (!hasMedal) return;
     sprite_rank->SetSprite("rank" + number + "_icon");
     sprite_rank_bg->SetSprite("arena_rank_" + number);

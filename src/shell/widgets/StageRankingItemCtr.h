@@ -16,13 +16,13 @@ public:
     void Init(const Model::b_guild_raid_ranking& guild);
     /// Shows the raid attacks of a member of the player's guild, who may have left it since.
     void Init(int rank, const Model::p_guild_raid_attack_all& attacks);
-    /// Shows a player's place and damage. None, or place 0, shows the player's own row without a place.
+    /// Shows a player's rank and damage. None, or rank 0, shows the player's own row without a rank.
     void Init(const std::shared_ptr<Model::b_guild_raid_ranking_user>& player);
 
     void OnCreate() override;
 
 private:
-    void ShowRank(int place);
+    void ShowRank(int rank);
     void ShowName(int level, const std::string& name);
     void ShowLines(const std::string& second, const std::string& value);
 

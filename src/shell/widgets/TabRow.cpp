@@ -7,28 +7,28 @@ void TabRow::Bind(Component& screen, const std::vector<std::string>& paths, cons
                   Callback<int> chosen, SoundManager::Tap sound) {
     look_ = look;
     for (const std::string& path : paths) {
-        const int place = int(tabs_.size());
+        const int index = int(tabs_.size());
         Tab& tab = tabs_.emplace_back();
         screen.Bind(tab.button, path);
         screen.Bind(tab.label, path + "/Label");
-        SetClick(tab.button->object(), {&screen, [this, place, chosen, sound](Object*) {
+        SetClick(tab.button->object(), {&screen, [this, index, chosen, sound](Object*) {
                                             if (sound == SoundManager::Clicks) SoundManager::Click();
-                                            Select(place);
-                                            chosen(place);
+                                            Select(index);
+                                            chosen(index);
                                         }});
     }
 }
 
-void TabRow::Select(int lit) {
+void TabRow::Select(int tab) {
     for (int i = 0; i < int(tabs_.size()); ++i) {
         const auto& [button, label] = tabs_[i];
-        const bool isLit = i == lit;
-        const std::string_view before = isLit ? "_off" : "_on";
+        const bool isSelected = i == tab;
+        const std::string_view before = isSelected ? "_off" : "_on";
         std::string sprite = button->SpriteName();
-        if (const size_t place = sprite.find(before); place != std::string::npos)
-            sprite.replace(place, before.size(), isLit ? "_on" : "_off");
+        if (const size_t position = sprite.find(before); position != std::string::npos)
+            sprite.replace(position, before.size(), isSelected ? "_on" : "_off");
         button->SetSprite(sprite);
-        label->SetColor(Color::Hex(isLit ? look_.on : look_.off));
-        label->SetOutline(Color::Hex(isLit ? look_.lineOn : look_.lineOff));
+        label->SetColor(Color::Hex(isSelected ? look_.on : look_.off));
+        label->SetOutline(Color::Hex(isSelected ? look_.outlineOn : look_.outlineOff));
     }
 }

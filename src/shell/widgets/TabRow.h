@@ -7,12 +7,12 @@
 #include <string>
 #include <vector>
 
-/// A row of tab buttons, of which one is lit: a member of the screen that has them.
+/// A row of tab buttons, of which one is selected: a member of the screen that has them.
 class TabRow {
 public:
-    /// Colours of the letters, of the lit tab and of the others, and of their outlines.
+    /// Colours of the text and of its outline, for the selected tab (on) and the others (off).
     struct Look {
-        uint32_t on, off, lineOn, lineOff;
+        uint32_t on, off, outlineOn, outlineOff;
     };
     static constexpr Look listLook{0xfefff8, 0xdedede, 0xef4d0d, 0x21252e}; // above a list
     static constexpr Look gearLook{0xffffff, 0xe7e8ea, 0xef4200, 0x282d33};
@@ -22,12 +22,12 @@ public:
     static constexpr Look summonLook{0xffffff, 0x979aae, 0xec750b, 0x4e506e}; // and of the settings
     static constexpr Look windowLook{0xffffff, 0xe0e2e1, 0xe44b00, 0x272b36}; // of the other modes and lists
 
-    /// Makes a tab button of the object at each of these paths below the screen. A tap lights the button and
-    /// gives its index to `chosen`, even if it was lit. The sprites of the scene have "_off" in their names;
-    /// the lit one has "_on" instead.
+    /// Makes a tab button of the object at each of these paths below the screen. A tap selects the button and
+    /// gives its index to `chosen`, even if it was selected. The sprites of the scene have "_off" in their
+    /// names; the selected one has "_on" instead.
     void Bind(Component& screen, const std::vector<std::string>& paths, const Look& look,
               Callback<int> chosen, SoundManager::Tap sound = SoundManager::Clicks);
-    void Select(int lit);
+    void Select(int tab);
 
 private:
     struct Tab {

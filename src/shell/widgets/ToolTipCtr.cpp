@@ -46,7 +46,7 @@ void ToolTipCtr::SetToolTipPostion(Vec2 picture, float halfHeight) {
 
 // ---- pictures that have a tooltip
 
-void ToolTipItem::OnCreate() { Touch().SetPress({this, &ToolTipItem::ClickPushItem}); }
+void ToolTipItem::OnCreate() { FindOrAddTouchArea().SetPress({this, &ToolTipItem::ClickPushItem}); }
 
 void ToolTipItem::ClickPushItem(Object*, bool pressed) {
     waiting.Stop();
@@ -60,7 +60,7 @@ void ToolTipItem::OnHide() { ClickPushItem(nullptr, false); }
 
 Routine ToolTipItem::Wait() {
     co_await RealSeconds(0.5);
-    const auto item = FindItem(Number());
+    const auto item = FindItem(ItemId());
     if (!item) co_return;
     isOpen = true;
     Ui().toolTipCtr->OnToolTip(item, itemImg->object(), itemImg->Height() * itemImg->object().Scale().y);

@@ -8,21 +8,21 @@ COMPONENT(TwoStateButton);
 void TwoStateButton::Fields(FieldList& field) {
     field("onSprite", onSprite_);
     field("offSprite", offSprite_);
-    field("textColor", letters_);
-    field("textColorOff", lettersOff_);
+    field("textColor", textColor_);
+    field("textColorOff", textColorOff_);
     field("outlineOn", outlineOn_);
 }
 
-void TwoStateButton::ShowEnabled(bool isOn) {
-    object().Get<Sprite>()->SetSprite(isOn ? onSprite_ : offSprite_);
-    ShowLabelEnabled(isOn);
+void TwoStateButton::ShowEnabled(bool isEnabled) {
+    object().Get<Sprite>()->SetSprite(isEnabled ? onSprite_ : offSprite_);
+    ShowLabelEnabled(isEnabled);
 }
 
-void TwoStateButton::ShowLabelEnabled(bool isOn) {
-    SetColors(label(), isOn ? letters_ : lettersOff_, isOn ? outlineOn_ : Color::Hex(0xffffff));
+void TwoStateButton::ShowLabelEnabled(bool isEnabled) {
+    SetColors(label(), isEnabled ? textColor_ : textColorOff_, isEnabled ? outlineOn_ : Color::Hex(0xffffff));
 }
 
-void TwoStateButton::SetEnabled(bool isUsable) {
-    ShowEnabled(isUsable);
-    SetTouchable(object(), isUsable);
+void TwoStateButton::SetEnabled(bool isEnabled) {
+    ShowEnabled(isEnabled);
+    SetTouchable(object(), isEnabled);
 }

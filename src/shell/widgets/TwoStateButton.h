@@ -3,20 +3,19 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 
-/// A button that is lit while a tap would do something, and grey otherwise. The scene file has both looks:
+/// A button that is coloured while a tap would do something, and grey otherwise. The scene file has both
+/// looks:
 ///
-///     <Button name="ButtonJoin" class="TwoStateButton" onSprite="character_btn1"
-///     offSprite="character_btn1_off"
-///             letters="#0028ae" outlineOn="#fbffec"/>
+///     <Button name="ButtonJoin" class="TwoStateButton" textColor="#0028ae" outlineOn="#fbffec"
+///             onSprite="character_btn1" offSprite="character_btn1_off"/>
 class TwoStateButton : public Component {
 public:
-    static constexpr Color greyLetters = Color::Hex(0x343434);
+    static constexpr Color greyText = Color::Hex(0x343434);
 
-    void ShowEnabled(bool isOn);
-    /// Lights the letters alone.
-    void ShowLabelEnabled(bool isOn);
-    /// Makes the button lit and touchable, or grey and untouchable.
-    void SetEnabled(bool isUsable);
+    void ShowEnabled(bool isEnabled);
+    void ShowLabelEnabled(bool isEnabled);
+    /// Shows the button as enabled or not, and lets it take taps only if it is.
+    void SetEnabled(bool isEnabled);
 
     Label& label() const { return *Find<Label>("Label"); }
 
@@ -25,12 +24,12 @@ public:
 private:
     std::string onSprite_ = "btn_up_on";
     std::string offSprite_ = "btn_up_off";
-    Color letters_ = Color::Hex(0x642200);
-    Color lettersOff_ = greyLetters;
+    Color textColor_ = Color::Hex(0x642200);
+    Color textColorOff_ = greyText;
     Color outlineOn_ = Color::Hex(0xffffff);
 };
 
-inline void SetColors(Label& label, Color letters, Color outline) {
-    label.SetColor(letters);
+inline void SetColors(Label& label, Color text, Color outline) {
+    label.SetColor(text);
     label.SetOutline(outline);
 }

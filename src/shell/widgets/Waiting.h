@@ -5,13 +5,14 @@
 
 #include <memory>
 
-// Keeps buttons off while a request, a question or an advert is under way. They come back with the end
-// callback: just before it runs, or when it is dropped because the question was refused or answered with no,
+// Disables buttons while a request, a dialog or an advert is pending. They are enabled again with the end
+// callback: just before it runs, or when it is dropped because the dialog was refused or answered with no,
 // the advert was closed early, or the request was never sent.
 //
-//     calls.BuyCostume(id, price, DisableButtonUntil(*button, this, &CostumeCtr::Bought));
+//     calls.BuyCostume(id, price, DisableButtonUntil(*button, this, &CostumeCtr::OnBought));
 
-/// Keeps `held` alive until the end callback is about to run, or is dropped. Converts to any kind of Call.
+/// Keeps `held` alive until the end callback is about to run, or is dropped. Converts to a Callback with any
+/// arguments.
 template <class Owner, class Handler> struct WaitingCallback {
     std::shared_ptr<void> held;
     Owner* owner;
@@ -26,12 +27,12 @@ template <class Owner, class Handler> struct WaitingCallback {
     }
 };
 
-/// The button takes no taps until the callback runs or is dropped, whatever SetTouchable says.
+/// Makes the button ignore taps until the callback runs or is dropped, whatever SetTouchable says.
 template <class Owner, class Handler> auto DisableButtonUntil(Object& button, Owner* owner, Handler handler) {
     return WaitingCallback<Owner, Handler>{button.Get<TouchArea>()->KeepOff(), owner, std::move(handler)};
 }
 
-/// Nothing at all takes taps until the callback runs or is dropped.
+/// Blocks all taps until the callback runs or is dropped.
 template <class Owner, class Handler> auto BlockClicksUntil(Owner* owner, Handler handler) {
     return WaitingCallback<Owner, Handler>{std::make_shared<ClickBlock>(), owner, std::move(handler)};
 }
@@ -39,7 +40,7 @@ template <class Owner, class Handler> auto BlockClicksUntil(Owner* owner, Handle
 /// Guards an action that several buttons can begin, but that may run only once at a time:
 ///
 ///     if (claim) return;
-///     calls.Claim(id, claim.Until(this, &GiftCtr::Claimed));
+///     calls.Claim(id, claim.Until(this, &GiftCtr::OnClaimed));
 class Pending {
 public:
     explicit operator bool() const { return !running_.expired(); }
