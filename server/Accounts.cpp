@@ -87,7 +87,7 @@ Accounts::Accounts(const std::filesystem::path& file, const Content& content)
 Accounts::Transaction::Transaction(Accounts& all, DateTime now)
     : all_(all) {
     all_.now_ = now;
-    all_.file_.RollBack(); // in case the last call couldn't roll back
+    all_.file_.RollBack(); // in case the last transaction couldn't roll back
     all_.file_.Run("BEGIN");
 }
 
@@ -147,9 +147,9 @@ std::optional<std::string> Accounts::Answer(std::string_view request) {
     return rows[0][0];
 }
 
-/// Keeps the last 10,000 answers: a game that was offline sends all its waiting reports at once, before it
-/// asks for an answer that it missed.
-void Accounts::KeepAnswer(std::string_view request, std::string_view answer) {
+/// Saves only the last 10,000 answers: a game that was offline sends all its waiting reports at once, before
+/// it asks for an answer that it missed.
+void Accounts::SaveAnswer(std::string_view request, std::string_view answer) {
     file_.Run("INSERT OR IGNORE INTO answers VALUES (?, ?)", {request, answer});
     file_.Run("DELETE FROM answers WHERE rowid <= last_insert_rowid() - 10000");
 }

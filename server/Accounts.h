@@ -11,8 +11,8 @@ namespace Server {
 
 class Accounts;
 
-/// The tables of one player during one call. Changes in them are saved when the call succeeds, and dropped
-/// when it fails or answers with a result code below 1.
+/// The tables of one player during one transaction. Changes in them are saved when the request succeeds, and
+/// dropped when it fails or answers with a result code below 1.
 class Account {
 public:
     const int uid; // account 0 has what belongs to everybody, such as guilds and seasons
@@ -33,8 +33,8 @@ public:
     BigInteger Item(int id);
     /// Sets a balance and returns the item's row.
     const Json& SetItem(int id, const BigInteger& amount);
-    /// The rows of the items that this call has set. A reply must hold no others: since the last sync, the
-    /// client has earned gold and elixir that aren't in their rows here.
+    /// The rows of the items that this transaction has set. A reply must hold no others: since the last sync,
+    /// the client has earned gold and elixir that aren't in their rows here.
     Json ChangedItems();
 
 private:
@@ -56,11 +56,11 @@ class Accounts {
 public:
     Accounts(const std::filesystem::path& file, const Content& content);
 
-    /// One call of a player. Its changes to all accounts are saved together or not at all.
+    /// The changes that one request makes to any accounts. They are saved together or not at all.
     class Transaction {
     public:
         Transaction(Accounts& all, DateTime now);
-        ~Transaction(); // drops all changes unless Keep was called
+        ~Transaction(); // drops all changes unless Commit was called
         void Commit();
 
     private:
@@ -69,20 +69,20 @@ public:
     };
 
     Account& Get(int uid);
-    /// Sets the time for all accounts until the call ends. So what was missed happens at its own time.
+    /// Sets the time for all accounts until the transaction ends. So what was missed happens at its own time.
     void SetClock(DateTime now) { now_ = now; }
     /// The player who signs in under this id; a new one the first time.
     Account& SignIn(std::string_view signInId);
     /// Lets the player sign in under another id. False when that is taken.
     bool Link(int uid, std::string_view signInId);
-    /// Forgets a player's own tables. The uid is never given out again.
+    /// Deletes a player's own tables. The uid is never given out again.
     void Remove(int uid);
     /// All players' rows of one table.
     Json All(std::string_view table);
 
     /// The answer to the request with this number: none if it hasn't come, empty if it was given up.
     std::optional<std::string> Answer(std::string_view request);
-    void KeepAnswer(std::string_view request, std::string_view answer);
+    void SaveAnswer(std::string_view request, std::string_view answer);
     /// The number of the login to which the current request belongs; empty when the request doesn't say. At
     /// the player's next login the number is given up, and further requests of the old login are turned away.
     std::string login;

@@ -19,17 +19,17 @@ static Json& Arena(Account& account) {
     return arena;
 }
 
-static int Place(const Json& arena, int player_uid) {
+static int RankOf(const Json& arena, int player_uid) {
     return int(FindRow(arena, "player_uid", player_uid) - &arena[0]) + 1;
 }
 
-static Json RankingRow(const Json& arena, int place) {
-    return {{"player_uid", arena[size_t(place - 1)].at("player_uid")},
-            {"tier", PlaceInTier(place, int(arena.size())).tier},
-            {"ranking", place}};
+static Json RankingRow(const Json& arena, int rank) {
+    return {{"player_uid", arena[size_t(rank - 1)].at("player_uid")},
+            {"tier", RankInTier(rank, int(arena.size())).tier},
+            {"ranking", rank}};
 }
 
-/// A row of the ranking, with the player who holds the place.
+/// Adds a row of the ranking, and the player who has that rank.
 static void AddRank(Account& account, const Json& row, Reply& reply) {
     Account& player = account.accounts.Get(Int(row, "player_uid"));
     reply.Add("p_arena_ranking", row);
@@ -37,27 +37,27 @@ static void AddRank(Account& account, const Json& row, Reply& reply) {
     reply.Add("p_costume", WornCostume(player));
 }
 
-static void Record(Account& player, const Json& record) {
+static void AddRecord(Account& player, const Json& record) {
     constexpr size_t remembered = 30;
     Json& records = player["p_arena_record"];
     if (records.size() == remembered) records.erase(0);
     records.push_back(record);
 }
 
-/// Ends a duel. A winner takes the place of a better opponent, and all in between move down. Both get a
-/// record with their own places.
+/// Ends a duel. A winner takes the rank of a better opponent, and all in between move down. Both get a record
+/// with their own ranks.
 static void EndDuel(Account& player, Account& defender, bool isWon) {
     Json& arena = Arena(player);
-    const int before = Place(arena, player.uid), other = Place(arena, defender.uid);
+    const int before = RankOf(arena, player.uid), other = RankOf(arena, defender.uid);
     const int after = isWon ? std::min(before, other) : before;
     std::rotate(arena.begin() + after - 1, arena.begin() + before - 1, arena.begin() + before);
-    for (const auto& [side, place] : {std::pair(&player, before), std::pair(&defender, other)}) {
-        Record(*side, {{"attacker_player_uid", player.uid},
-                       {"deffender_player_uid", defender.uid},
-                       {"before_ranking", place},
-                       {"after_ranking", Place(arena, side->uid)},
-                       {"battle_result", isWon ? 1 : 0},
-                       {"battle_time", player.now.Text()}});
+    for (const auto& [side, rank] : {std::pair(&player, before), std::pair(&defender, other)}) {
+        AddRecord(*side, {{"attacker_player_uid", player.uid},
+                          {"deffender_player_uid", defender.uid},
+                          {"before_ranking", rank},
+                          {"after_ranking", RankOf(arena, side->uid)},
+                          {"battle_result", isWon ? 1 : 0},
+                          {"battle_time", player.now.Text()}});
     }
 }
 
@@ -74,9 +74,9 @@ static void TakeRevenge(Account& player) {
 static void GetArenaData(Account& player, const Json&, Reply& reply) {
     TakeRevenge(player);
     const Json& arena = Arena(player);
-    const int own = Place(arena, player.uid), last = std::min(own + opponentsBelow, int(arena.size()));
-    for (int place = std::max(own - opponentsAbove, 1); place <= last; ++place)
-        AddRank(player, RankingRow(arena, place), reply);
+    const int own = RankOf(arena, player.uid), last = std::min(own + opponentsBelow, int(arena.size()));
+    for (int rank = std::max(own - opponentsAbove, 1); rank <= last; ++rank)
+        AddRank(player, RankingRow(arena, rank), reply);
     const DateTime end = NextWeek(player.now);
     reply.Add("b_arena_season", {{"season", SeasonNumber(player.now)},
                                  {"open_time", end.AddDays(-7).Text()},
@@ -84,12 +84,12 @@ static void GetArenaData(Account& player, const Json&, Reply& reply) {
     reply.Add("ALL_RANKING", arena.size());
 }
 
-/// Sends the best players of each tier, with their places in it.
+/// Sends the best players of each tier, with their ranks in it.
 static void GetArenaRankingData(Account& shared, const Json&, Reply& reply) {
     const Json& arena = Arena(shared);
-    for (int place = 1; place <= int(arena.size()); ++place) {
-        Json row = RankingRow(arena, place);
-        row["ranking"] = PlaceInTier(place, int(arena.size())).place;
+    for (int rank = 1; rank <= int(arena.size()); ++rank) {
+        Json row = RankingRow(arena, rank);
+        row["ranking"] = RankInTier(rank, int(arena.size())).rank;
         if (Int(row, "ranking") <= arenaPlacesListed) AddRank(shared, row, reply);
     }
 }
@@ -143,7 +143,7 @@ static void ArenaResult(Account& player, const Json& form, Reply& reply) {
             player.SingleRow("arena_revenge") = {{"rival_uid", defender.uid},
                                                  {"due", player.now.AddMinutes(10).Text()}};
     }
-    reply.Add("p_arena_ranking", RankingRow(arena, Place(arena, player.uid)));
+    reply.Add("p_arena_ranking", RankingRow(arena, RankOf(arena, player.uid)));
     for (const std::string reward : {"battle_reward1", "battle_reward2", "battle_reward3"}) {
         const BigInteger balance = Big(form, reward + "_amount");
         reply.Add("p_item", player.SetItem(Int(form, reward), balance));

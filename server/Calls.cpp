@@ -112,26 +112,26 @@ void SendAttendanceReward(Account& account) {
              {{Int(reward, "reward_id"), Int(reward, "reward_amount")}});
 }
 
-/// The seconds since the player's last sign of life, which this call is, too.
-static int TakeSilence(Account& account) {
-    Json& lastSeen = account.SingleRow("p_account").at("connect_datetime");
-    const auto before = DateTime::Parse(lastSeen.get<std::string>());
-    lastSeen = account.now.Text();
+/// Sets the time at which the player was last online to now. Returns the seconds since the one before.
+static int UpdateLastOnline(Account& account) {
+    Json& lastOnline = account.SingleRow("p_account").at("connect_datetime");
+    const auto before = DateTime::Parse(lastOnline.get<std::string>());
+    lastOnline = account.now.Text();
     return before ? std::max(0, int((account.now - *before).TotalSeconds())) : 0;
 }
 
 int TakeOfflineTime(Account& account) {
-    Json& absence = account.SingleRow("absence");
-    const int seconds = absence.value("seconds", 0) + TakeSilence(account);
-    absence["seconds"] = 0;
+    Json& saved = account.SingleRow("absence");
+    const int seconds = saved.value("seconds", 0) + UpdateLastOnline(account);
+    saved["seconds"] = 0;
     return seconds;
 }
 
-void NotePresence(Account& account, int played) {
-    const int away = TakeSilence(account) - played;
+void UpdateOfflineTime(Account& account, int played) {
+    const int away = UpdateLastOnline(account) - played;
     if (away <= longestUnpaidOfflineTime) return;
-    Json& absence = account.SingleRow("absence");
-    absence["seconds"] = absence.value("seconds", 0) + away;
+    Json& saved = account.SingleRow("absence");
+    saved["seconds"] = saved.value("seconds", 0) + away;
 }
 
 int StageRank(Account& account) {

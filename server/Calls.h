@@ -86,15 +86,16 @@ void SetMissionCount(Account& account, int id, const BigInteger& total);
 void RenewMissions(Account& account);
 /// Counts towards all quests of this name in the events that the player takes part in.
 void CountEvent(Account& account, std::string_view quest, int count);
-/// Returns the seconds that the player was away and hasn't been told of, and counts from 0 again.
+/// Returns the seconds that the player was offline since the last call of this function, and counts from 0
+/// again.
 int TakeOfflineTime(Account& account);
-/// Called by a sync: the player is there, and has played so many seconds since the last one. The rest of that
-/// time was an absence. If it is long enough to be paid for, it is saved until the client asks for its
-/// absence, as the sync may come first.
-void NotePresence(Account& account, int played);
-/// The player's place by the furthest stage reached.
+/// Called by a sync, with the seconds that the player has played since the last one. The rest of that time
+/// was spent offline. If it is long enough to be paid for, it is saved for TakeOfflineTime, as the sync may
+/// come before the client asks for the offline time.
+void UpdateOfflineTime(Account& account, int played);
+/// The player's rank by the furthest stage reached.
 int StageRank(Account& account);
-/// Sends what is the same for all players: the raid season and the features that are open.
+/// Adds what is the same for all players: the raid season and the features that are open.
 void AddSeason(Account& account, Reply& reply);
 
 } // namespace Server

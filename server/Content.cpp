@@ -86,7 +86,7 @@ static Start ReadStart(const std::filesystem::path& starts, const std::string& n
     return start;
 }
 
-Content::Content(const std::filesystem::path& folder, const std::string& start, std::string_view seal)
+Content::Content(const std::filesystem::path& folder, const std::string& start, std::string_view keyDigest)
     : tables_(ReadTables(folder / "tables"))
     , beginner_(ReadStart(folder / "start", "new"))
     , chosen_(ReadStart(folder / "start", start)) {
@@ -99,8 +99,8 @@ Content::Content(const std::filesystem::path& folder, const std::string& start, 
     }
     document_ += '}';
     ReadReferenceDocument(::Document(document_), false); // throws if no client could read it
-    const uLong sealSum = crc32(0, (const Bytef*)seal.data(), uInt(seal.size()));
-    version_ = int(crc32(sealSum, (const Bytef*)document_.data(), uInt(document_.size())) >> 2) + 1;
+    const uLong keySum = crc32(0, (const Bytef*)keyDigest.data(), uInt(keyDigest.size()));
+    version_ = int(crc32(keySum, (const Bytef*)document_.data(), uInt(document_.size())) >> 2) + 1;
 }
 
 const Json& Content::operator[](std::string_view table) const {

@@ -19,10 +19,10 @@ struct Start {
 class Content {
 public:
     /// Reads the CSV files of a folder, with `start` as what new players begin with. Throws an error that
-    /// names the place where the client couldn't read them. `seal` stands for the keys with which the content
-    /// is sent.
+    /// names the place where the client couldn't read them. `keyDigest` is a hash of the key with which the
+    /// content is encrypted.
     explicit Content(const std::filesystem::path& folder, const std::string& start = "new",
-                     std::string_view seal = {});
+                     std::string_view keyDigest = {});
 
     /// A table by name; an unknown one is an error.
     const Json& operator[](std::string_view table) const;
@@ -34,7 +34,7 @@ public:
 
     /// All reference tables as the one JSON document that the client loads.
     const std::string& Document() const { return document_; }
-    /// Changes with the document and with the seal, as a copy under another seal can't be read. Never 0.
+    /// Changes with the document and with the key, as copies for another key can't be read. Never 0.
     int Version() const { return version_; }
 
 private:

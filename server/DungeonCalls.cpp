@@ -9,7 +9,7 @@ namespace Server {
 /// What a battle gives, in the order of the forms' balances.
 constexpr int dungeonRewards[] = {Item::SoulStone, Item::MemoryStone, Item::Essence};
 
-static void TakeBalances(Account& account, const Json& form) {
+static void SaveBalances(Account& account, const Json& form) {
     for (size_t i = 0; i < 3; ++i)
         account.SetItem(dungeonRewards[i], Big(form, "amount" + std::to_string(i + 1)));
 }
@@ -31,7 +31,7 @@ static void GolemDungeonResult(Account& account, const Json& form, Reply& reply)
     reply.Add("rt_type", isOpen ? 1 : 0);
     if (!isOpen) return;
     battle.clear();
-    TakeBalances(account, form);
+    SaveBalances(account, form);
     Json& best = account.FindOrAddRow(
         "p_dungeon", {{"dungeon_id", dungeon}, {"max_monster_kill", 0}, {"max_boss_kill", 0}});
     best["max_monster_kill"] = std::max(Int(best, "max_monster_kill"), Int(form, "golem_kill"));
@@ -46,7 +46,7 @@ static void GolemDungeonSweep(Account& account, const Json& form, Reply& reply) 
     reply.Add("rt_type", isCleared ? 1 : 0);
     if (!isCleared) return;
     account.SetItem(Item::DungeonTicket, Big(form, "cost"));
-    TakeBalances(account, form);
+    SaveBalances(account, form);
     CountEvent(account, "r_event_day_dungeon", Int(form, "count"));
     reply.Add("p_item", account.ChangedItems());
 }

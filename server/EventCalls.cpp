@@ -81,7 +81,7 @@ static void SendReward(Account& account, const Json& quest) {
     SendMail(account, {"MAIL_TITLE_EVENT"}, rewards);
 }
 
-static int TakeReward(Account& account, int id) {
+static int ClaimReward(Account& account, int id) {
     Json* quest = FindRow(Quests(account), "event_quest_id", id);
     if (!quest) return 0;
     if (Int(*quest, "get_reward") == 2) return -1;
@@ -98,7 +98,7 @@ static int TakeReward(Account& account, int id) {
 }
 
 static void GetEventReward(Account& account, const Json& form, Reply& reply) {
-    reply.Add("rt_type", TakeReward(account, Int(form, "event_quest_id")));
+    reply.Add("rt_type", ClaimReward(account, Int(form, "event_quest_id")));
     reply.Add("p_event", account["p_event"]);
 }
 

@@ -17,8 +17,8 @@ static Json* Slot(Account& account, const Json& form, bool isAway) {
     return (Int(*slot, "explore") != ExploreIdle) == isAway ? slot : nullptr;
 }
 
-/// Sends the slot and its unit, which is now away or back.
-static void Answer(Account& account, Json& slot, bool isAway, Reply& reply) {
+/// Marks the unit of a slot as away or back, and adds both to the reply.
+static void SetExploring(Account& account, Json& slot, bool isAway, Reply& reply) {
     Json& unit = GetRow(account["p_unit"], "unit_id", Int(slot, "unit_id"));
     unit["is_join"] = isAway ? UnitExploring : UnitFree;
     reply.Add("rt_type", 1);
@@ -46,7 +46,7 @@ static void StartExplore(Account& account, const Json& form, Reply& reply) {
                   {"explore_time", GetRow(account.content["r_explore"], "reward_type", 1).at(time)},
                   {"explore", ExploreRunning},
                   {"end_explore", account.now.AddSeconds(std::max(Int(form, "totalSecond"), 0)).Text()}});
-    Answer(account, *slot, true, reply);
+    SetExploring(account, *slot, true, reply);
     reply.Add("serverTime", account.now.Text());
 }
 
@@ -55,7 +55,7 @@ static void CancelExplore(Account& account, const Json& form, Reply& reply) {
     Json* slot = Slot(account, form, true);
     if (!slot || Time(*slot, "end_explore") <= account.now) return reply.Add("rt_type", 0);
     (*slot)["explore"] = ExploreIdle;
-    Answer(account, *slot, false, reply);
+    SetExploring(account, *slot, false, reply);
 }
 
 /// An advert halves the time that is left, once.
@@ -65,7 +65,7 @@ static void SeeExploreAd(Account& account, const Json& form, Reply& reply) {
     const double left = (Time(*slot, "end_explore") - account.now).TotalSeconds();
     (*slot)["explore"] = ExploreSpedUp;
     (*slot)["end_explore"] = account.now.AddSeconds(int64_t(left / 2)).Text();
-    Answer(account, *slot, true, reply);
+    SetExploring(account, *slot, true, reply);
 }
 
 static void GetExploreReward(Account& account, const Json& form, Reply& reply) {
@@ -73,7 +73,7 @@ static void GetExploreReward(Account& account, const Json& form, Reply& reply) {
     Json* slot = Slot(account, form, true);
     if (!slot || Time(*slot, "end_explore") > account.now.AddSeconds(slack)) return reply.Add("rt_type", 0);
     (*slot)["explore"] = ExploreIdle;
-    Answer(account, *slot, false, reply);
+    SetExploring(account, *slot, false, reply);
     const auto gain = [&](int item, int count) {
         reply.Add("p_item", account.SetItem(item, account.Item(item) + std::max(count, 0)));
     };

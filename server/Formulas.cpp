@@ -81,8 +81,8 @@ Json NewSpecialGift(const Content& content, DateTime now) {
 }
 
 std::mt19937& RandomGenerator() {
-    static std::mt19937 luck(std::random_device{}());
-    return luck;
+    static std::mt19937 generator(std::random_device{}());
+    return generator;
 }
 
 const Json& PickRandomRow(const Json& rows, const char* weight) {

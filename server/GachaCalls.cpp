@@ -47,7 +47,7 @@ static const Json& AddAncientEquip(Account& account, int id, int copies) {
     return equip;
 }
 
-/// Draws `count` times, and sends each result and what the player has of it now.
+/// Draws `count` times, and adds each result and what the player has of it now.
 static void AddDraw(Account& account, const Json& gacha, int count, Reply& reply) {
     const int origin = Int(gacha, "gacha_origin_id");
     const bool isEquip = origin == 9200;

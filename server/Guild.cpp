@@ -144,7 +144,7 @@ void LeaveAllGuilds(Account& player) {
 // ---- a new day
 
 /// Lets two of the samples without a guild come to this one, if a real player leads it.
-static void Attract(Account& guild) {
+static void LetSamplesJoin(Account& guild) {
     if (IsSample(guild.accounts.Get(Int(guild.SingleRow("p_guild"), "guild_master_uid")))) return;
     const Json guildRow = guild.SingleRow("p_guild");
     int places = 2;
@@ -163,7 +163,7 @@ static void Attract(Account& guild) {
 }
 
 /// Begins a new day or week: the members' counts start anew, and the samples do their share at once.
-static void KeepUp(Account& guild) {
+static void BeginDayIfDue(Account& guild) {
     Json& row = guild.SingleRow("p_guild");
     if (BeginIfDue(guild, "week", NextWeek(guild.now))) {
         row["mission_clear_count"] = 0;
@@ -176,7 +176,7 @@ static void KeepUp(Account& guild) {
         CheckIn(guild, member, "normal");
         CountGroupMission(guild, Int(member, "player_uid"));
     }
-    Attract(guild);
+    LetSamplesJoin(guild);
 }
 
 // ---- who is who
@@ -193,7 +193,7 @@ Account* GuildOf(Account& player) {
     const int uid = own.empty() ? 0 : Int(own[0], "guild_uid");
     if (!uid) return nullptr;
     Account& guild = player.accounts.Get(-uid);
-    KeepUp(guild);
+    BeginDayIfDue(guild);
     return &guild;
 }
 
@@ -276,7 +276,7 @@ static Json Rules(Account& account) {
 }
 
 /// Sets the treasures' values by today's rules, which may have changed since the treasures were raised.
-static void ValueTreasures(Account& guild) {
+static void UpdateTreasureValues(Account& guild) {
     for (Json& treasure : guild["p_guild_treasure"]) {
         const Json& rule =
             GetRow(guild.content["r_guild_treasure"], "treasure_id", Int(treasure, "treasure_id"));
@@ -298,7 +298,7 @@ void AddGuild(Account& account, Reply& reply) {
             reply.Add("p_guild_request", RowsWith((*asked)["p_guild_request"], "player_uid", account.uid));
         return;
     }
-    ValueTreasures(*guild);
+    UpdateTreasureValues(*guild);
     reply.Add("p_guild", GuildRow(*guild));
     for (const char* table : {"p_guild_member", "p_guild_request", "p_guild_treasure"})
         reply.Add(table, (*guild)[table]);

@@ -32,7 +32,7 @@ bool HasRoom(Account& guild);
 Json GuildRow(Account& guild);
 /// The player's missions of this week.
 Json MissionsOf(Account& guild, int player_uid);
-/// Sends the eight tables that every reply about guilds has.
+/// Adds the eight tables that every reply about guilds has.
 void AddGuild(Account& account, Reply& reply);
 
 /// Books a member's attendance of one kind: "normal", "special" or "ad". The guild gains from it.

@@ -58,7 +58,7 @@ static void GuildCreate(Account& player, const Json& form, Reply& reply) {
     reply.Add("p_event", player["p_event"]);
 }
 
-/// Sends a list of guilds. Clients look for exactly one master and one treasure of each.
+/// Adds a list of guilds. Clients look for exactly one master and one treasure of each.
 static void AddGuilds(const std::vector<Account*>& guilds, Reply& reply) {
     for (const char* table : {"p_guild", "p_guild_treasure", "p_account", "p_guild_member"})
         reply.Add(table, Json::array());
@@ -88,7 +88,7 @@ static void GuildRecommendList(Account& player, const Json& form, Reply& reply) 
     AddGuilds(guilds, reply);
 }
 
-/// Sends the guilds that the player has asked to join, and the requests.
+/// Adds the guilds that the player has asked to join, and the requests.
 static void AddAskedGuilds(Account& player, Reply& reply) {
     std::vector<Account*> guilds = AllGuilds(player);
     std::erase_if(guilds, [&](Account* guild) {
@@ -117,14 +117,14 @@ static int JoinOrAsk(Account& player, Account& guild) {
 }
 
 /// The guild that a form names.
-static Account& Named(Account& account, const Json& form) {
+static Account& NamedGuild(Account& account, const Json& form) {
     Account& guild = account.accounts.Get(-Int(form, "guild_uid"));
     if (!guild.Has("p_guild") || guild["p_guild"].empty()) throw NotFound();
     return guild;
 }
 
 static void GuildRequest(Account& player, const Json& form, Reply& reply) {
-    const int code = JoinOrAsk(player, Named(player, form));
+    const int code = JoinOrAsk(player, NamedGuild(player, form));
     reply.Add("RT", code);
     if (code != 1) return AddAskedGuilds(player, reply);
     AddGuild(player, reply);
@@ -142,7 +142,7 @@ static void GuildRequestCancel(Account& player, const Json& form, Reply& reply) 
 }
 
 /// Ends a membership: the player's own, or that of a member whom the player may expel. 1 when done, else 0.
-static int Part(Account& player, const Json& form) {
+static int EndMembership(Account& player, const Json& form) {
     Account* guild = GuildOf(player);
     if (!guild || guild->uid != -Int(form, "guild_uid")) return 0;
     const Json* target = FindRow((*guild)["p_guild_member"], "member_uid", Int(form, "member_uid"));
@@ -156,7 +156,7 @@ static int Part(Account& player, const Json& form) {
 }
 
 static void GuildLeave(Account& player, const Json& form, Reply& reply) {
-    reply.Add("RT", Part(player, form));
+    reply.Add("RT", EndMembership(player, form));
     AddGuild(player, reply);
 }
 
@@ -170,7 +170,7 @@ static void AddApplicants(Account& guild, const char* requests, const char* acco
 }
 
 static void GuildRequestUserList(Account& shared, const Json& form, Reply& reply) {
-    AddApplicants(Named(shared, form), "p_guild_request", "p_account", reply);
+    AddApplicants(NamedGuild(shared, form), "p_guild_request", "p_account", reply);
 }
 
 static int Confirm(Account& player, Account& guild, int request_id) {
@@ -183,14 +183,14 @@ static int Confirm(Account& player, Account& guild, int request_id) {
 }
 
 static void GuildRequestConfirm(Account& player, const Json& form, Reply& reply) {
-    Account& guild = Named(player, form);
+    Account& guild = NamedGuild(player, form);
     reply.Add("RT", Confirm(player, guild, Int(form, "request_id")));
     AddGuild(player, reply);
     AddApplicants(guild, "p_guild_request_remain", "p_account_request", reply);
 }
 
 static void GuildRequestReject(Account& shared, const Json& form, Reply& reply) {
-    Account& guild = Named(shared, form);
+    Account& guild = NamedGuild(shared, form);
     EraseRows(guild["p_guild_request"], "request_id", Int(form, "request_id"));
     reply.Add("p_guild", GuildRow(guild));
     reply.Add("p_guild_member", guild["p_guild_member"]);
@@ -202,7 +202,8 @@ static void GuildRequestReject(Account& shared, const Json& form, Reply& reply) 
 // ---- running the guild
 
 /// The guild that the player leads or, with the right, helps to lead; none otherwise.
-static Account* Led(Account& player, const Json& form, Model::VICE_GUILD_MASTER_PERMISSION right = NONE) {
+static Account* LedGuild(Account& player, const Json& form,
+                         Model::VICE_GUILD_MASTER_PERMISSION right = NONE) {
     Account* guild = GuildOf(player);
     if (!guild || guild->uid != -Int(form, "guild_uid") || !HasPermission(*guild, player.uid, right))
         return nullptr;
@@ -210,7 +211,7 @@ static Account* Led(Account& player, const Json& form, Model::VICE_GUILD_MASTER_
 }
 
 static void GuildDismantling(Account& player, const Json& form, Reply& reply) {
-    Account* guild = Led(player, form);
+    Account* guild = LedGuild(player, form);
     const bool isAlone = guild && (*guild)["p_guild_member"].size() == 1;
     reply.Add("RT", isAlone ? 1 : 0);
     if (isAlone) Dismantle(*guild, player);
@@ -246,7 +247,7 @@ static void GuildAppointmentViceMaster(Account& shared, const Json& form, Reply&
 }
 
 static void GuildViceMasterPermission(Account& player, const Json& form, Reply& reply) {
-    if (Account* guild = Led(player, form))
+    if (Account* guild = LedGuild(player, form))
         guild->SingleRow("p_guild")["vice_guild_master_permission"] = Int(form, "permission_flag");
     AddGuild(player, reply);
 }
@@ -277,7 +278,7 @@ static void GuildMasterValidityCheck(Account& player, const Json& form, Reply& r
 }
 
 static void GuildJoinConditionSet(Account& player, const Json& form, Reply& reply) {
-    if (Account* guild = Led(player, form, GUILD_JOIN_CONDITION_SET))
+    if (Account* guild = LedGuild(player, form, GUILD_JOIN_CONDITION_SET))
         guild->SingleRow("p_guild").update(JoinCondition(form));
     AddGuild(player, reply);
 }
@@ -291,7 +292,7 @@ static void GuildTextUpload(Account& player, const Json& form, Reply& reply) {
 }
 
 static void GuildHistory(Account& shared, const Json& form, Reply& reply) {
-    reply.Add("p_guild_history", Named(shared, form)["p_guild_history"]);
+    reply.Add("p_guild_history", NamedGuild(shared, form)["p_guild_history"]);
 }
 
 static const Endpoints guildCalls = {

@@ -9,8 +9,8 @@ namespace Server {
 using enum Model::GUILD_TIER;
 using enum Model::GUILD_HISTORY_EVENT;
 
-/// Sends a result with what every answer has: the guild, the changed items and the events.
-static void Answer(Account& player, int code, Reply& reply) {
+/// Adds a result with what every answer has: the guild, the changed items and the events.
+static void AddResult(Account& player, int code, Reply& reply) {
     reply.Add("RT", code);
     AddGuild(player, reply);
     reply.Add("p_item", player.ChangedItems());
@@ -44,7 +44,7 @@ static int Attend(Account& player, const Json& form) {
 }
 
 static void GuildAttendance(Account& player, const Json& form, Reply& reply) {
-    Answer(player, Attend(player, form), reply);
+    AddResult(player, Attend(player, form), reply);
 }
 
 // ---- treasures
@@ -71,7 +71,7 @@ static int RaiseTreasure(Account& player, const Json& form) {
 }
 
 static void GuildTreasureLevelUp(Account& player, const Json& form, Reply& reply) {
-    Answer(player, RaiseTreasure(player, form), reply);
+    AddResult(player, RaiseTreasure(player, form), reply);
 }
 
 // ---- missions
@@ -93,7 +93,7 @@ static void GuildMissionCheck(Account& player, const Json& form, Reply& reply) {
     if (Int(form, "mission_id") == 7306) CountEvent(player, "r_event_guild_2", Int(form, "count"));
 }
 
-static int TakeMissionReward(Account& player, const Json& form) {
+static int ClaimMissionReward(Account& player, const Json& form) {
     Account* guild = GuildOf(player);
     if (!guild) return -1;
     Json* mission = FindRow((*guild)["p_guild_mission"], "mission_uid", Int(form, "mission_uid"));
@@ -109,7 +109,7 @@ static int TakeMissionReward(Account& player, const Json& form) {
 }
 
 static void GuildMissionRewardGet(Account& player, const Json& form, Reply& reply) {
-    Answer(player, TakeMissionReward(player, form), reply);
+    AddResult(player, ClaimMissionReward(player, form), reply);
 }
 
 // ---- food gathering
@@ -142,7 +142,7 @@ static bool IsDone(Account& guild, const Json& job) {
 }
 
 /// Gives each sample a job that is under way, which others may support.
-static void KeepSamplesBusy(Account& guild) {
+static void GiveSamplesJobs(Account& guild) {
     for (const Json& member : guild["p_guild_member"]) {
         const int uid = Int(member, "player_uid");
         Account& player = guild.accounts.Get(uid);
@@ -188,7 +188,7 @@ static int ListJobs(Account& player, const Json& form) {
         OfferJobs(*guild, player.uid, form.at("expedition_unit_list"));
         member["expedition_reset_time"] = player.now.AddHours(6).Text();
     }
-    KeepSamplesBusy(*guild);
+    GiveSamplesJobs(*guild);
     return 1;
 }
 
@@ -197,7 +197,7 @@ static void GuildExpeditionList(Account& player, const Json& form, Reply& reply)
 }
 
 /// Whether a member may start or support one more job today.
-static bool HasTurn(Account& guild, const Json& member, const char* count, const char* bonus) {
+static bool HasJobLeft(Account& guild, const Json& member, const char* count, const char* bonus) {
     return Int(member, count) < Int(GuildRow(guild), bonus) + 1;
 }
 
@@ -214,7 +214,7 @@ static int StartJob(Account& player, const Json& form) {
     if (!named) return 0;
     Json& job = *named;
     if (Int(job, "player_uid") != player.uid || Int(job, "product_state") != 0) return 0;
-    if (!HasTurn(*guild, member, "expedition_count", "box_product_bonus")) return 0;
+    if (!HasJobLeft(*guild, member, "expedition_count", "box_product_bonus")) return 0;
     Raise(member, "expedition_count", 1);
     job["product_state"] = 1;
     job["product_start_time"] = player.now.Text();
@@ -232,7 +232,7 @@ static int SupportJob(Account& player, const Json& form) {
     Json& job = *named;
     const bool isRunning = Int(job, "product_state") == 1 && !IsOver(job, player.now);
     if (Int(job, "player_uid") == player.uid || !isRunning || Int(job, "support_player_uid")) return 0;
-    if (!HasTurn(*guild, member, "expedition_support_count", "support_product_bonus")) return 0;
+    if (!HasJobLeft(*guild, member, "expedition_support_count", "support_product_bonus")) return 0;
     if (Time(member, "expedition_support_reset_time") > player.now) return 0;
     Raise(member, "expedition_support_count", 1);
     member["expedition_support_reset_time"] = player.now.AddHours(1).Text();

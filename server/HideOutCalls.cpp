@@ -89,7 +89,7 @@ void CapBuildEffects(Account& account) {
     }
 }
 
-/// Adds what the job was for, and sends the builder's next one.
+/// Raises the effect that the job was for, and adds the builder's next job to the reply.
 static void FinishJob(Account& account, const Json& form, Reply& reply) {
     const Json job = *FindJob(account, form, JobRunning);
     EraseRows(account["p_build_effect"], "builder_id", Int(form, "builder_id"));

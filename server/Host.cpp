@@ -13,16 +13,16 @@
 namespace Server {
 
 /// Thrown for a request that comes after the device was told that it wasn't carried out.
-struct RequestIsGivenUp {};
+struct RequestCancelled {};
 
-static std::string Seal(std::string_view text, std::string_view key, std::string_view salt) {
+static std::string Encrypt(std::string_view text, std::string_view key, std::string_view salt) {
     EncryptPacketJob job(text, key, salt);
     job.Execute();
     return job.GetEncryptString();
 }
 
-static std::string Unseal(std::string_view sealed, std::string_view key, std::string_view salt) {
-    DecryptPacketJob job(DecodeBase64(sealed), key, salt);
+static std::string Decrypt(std::string_view encrypted, std::string_view key, std::string_view salt) {
+    DecryptPacketJob job(DecodeBase64(encrypted), key, salt);
     job.Execute();
     return job.GetDecryptString();
 }
@@ -101,9 +101,9 @@ Host::Host(Options options)
     , chat_(options_.data / "chat.sqlite")
     , http_([this](const Request& request) { return Respond(request); }) {
     {
-        Accounts::Transaction call(accounts_, options_.clock());
+        Accounts::Transaction transaction(accounts_, options_.clock());
         Populate(accounts_.Get(0));
-        call.Commit();
+        transaction.Commit();
     }
 
     const std::string address = "http://127.0.0.1:" + std::to_string(Listen(LastPort(settings_))) + "/";
@@ -138,7 +138,7 @@ Response Host::Respond(const Request& request) {
         return Answer(request);
     } catch (const NotFound&) {
         return {.status = 404};
-    } catch (const RequestIsGivenUp&) {
+    } catch (const RequestCancelled&) {
         return {.status = 410};
     } catch (const ChatService::Refusal& refusal) {
         return {.status = refusal.status};
@@ -224,31 +224,31 @@ Host::Received Host::ReceivedBy(const std::string& endpoint) {
 
 void Host::Change(int player_uid, const std::function<void(Account&)>& change) {
     const std::lock_guard lock(mutex_);
-    Accounts::Transaction call(accounts_, options_.clock());
+    Accounts::Transaction transaction(accounts_, options_.clock());
     change(accounts_.Get(player_uid));
-    call.Commit();
+    transaction.Commit();
 }
 
 std::string Host::AnswerGame(const std::string& endpoint, const Request& request, const Fault& fault) {
     const Json envelope = Parse(request.body, "the envelope");
-    const auto sendTime = DateTime::Parse(Unseal(Text(envelope, "ts"), material_.aesKey, material_.salt));
+    const auto sendTime = DateTime::Parse(Decrypt(Text(envelope, "ts"), material_.aesKey, material_.salt));
     if (!sendTime) throw std::runtime_error("the envelope has no send time");
     const std::string timeSalt = material_.TimeSalt(*sendTime);
-    const Json form = Parse(Unseal(Text(envelope, "contents"), material_.aesKey, timeSalt), "the form");
+    const Json form = Parse(Decrypt(Text(envelope, "contents"), material_.aesKey, timeSalt), "the form");
     const std::string answer =
         Run(endpoint, form, request.Header("Request-Number"), request.Header("Login-Number"), fault);
-    return Seal(answer, material_.aesKey, timeSalt);
+    return Encrypt(answer, material_.aesKey, timeSalt);
 }
 
 std::string Host::Run(const std::string& endpoint, const Json& form, const std::string& number,
                       const std::string& login, const Fault& fault) {
     const std::lock_guard lock(mutex_);
-    std::optional<Accounts::Transaction> call(std::in_place, accounts_, options_.clock());
+    std::optional<Accounts::Transaction> transaction(std::in_place, accounts_, options_.clock());
     if (const auto answer = accounts_.Answer(number)) {
-        if (answer->empty()) throw RequestIsGivenUp();
+        if (answer->empty()) throw RequestCancelled();
         return *answer;
     }
-    if (accounts_.Answer(login) == "") throw RequestIsGivenUp();
+    if (accounts_.Answer(login) == "") throw RequestCancelled();
     accounts_.login = login;
     const int player_uid = form.contains("player_uid") ? Int(form, "player_uid") : 0;
     Account& account = accounts_.Get(player_uid);
@@ -265,25 +265,25 @@ std::string Host::Run(const std::string& endpoint, const Json& form, const std::
         isOverruled = fault.refusal.has_value();
         code = fault.refusal.value_or(code);
     }
-    if (isRefused || isOverruled || fault.isDryRun) call.reset();
-    if (isOverruled && !isRefused && !fault.keepsRows) TakeRowsBack(player_uid, reply.lists);
+    if (isRefused || isOverruled || fault.isDryRun) transaction.reset();
+    if (isOverruled && !isRefused && !fault.keepsRows) RemovePlayerRows(player_uid, reply.lists);
     reply.lists.update(fault.lists.is_object() ? fault.lists : Json::object());
     reply.lists.erase(fault.missingTable);
     const std::string answer = reply.lists.dump();
-    if (!number.empty()) accounts_.KeepAnswer(number, answer); // saved with the change, or not at all
-    if (call) call->Commit();
+    if (!number.empty()) accounts_.SaveAnswer(number, answer); // saved with the change, or not at all
+    if (transaction) transaction->Commit();
     Received& received = received_[endpoint];
     received.form = form;
     received.reply = std::move(reply.lists);
     return answer;
 }
 
-/// Takes the player's rows out of the reply to a call that was made to fail, as they show a change that was
-/// undone. Replies about guilds get the guild's rows as they are now: these are in refusals, too.
-void Host::TakeRowsBack(int player_uid, Json& lists) {
+/// Takes the player's rows out of the reply to a request that was made to fail, as they show a change that
+/// was undone. Replies about guilds get the guild's rows as they are now: these are in refusals, too.
+void Host::RemovePlayerRows(int player_uid, Json& lists) {
     Reply refusal;
     if (lists.contains("b_guild_system")) {
-        const Accounts::Transaction call(accounts_, options_.clock());
+        const Accounts::Transaction transaction(accounts_, options_.clock());
         AddGuild(accounts_.Get(player_uid), refusal);
     }
     for (const auto& [name, list] : lists.items())
@@ -293,7 +293,7 @@ void Host::TakeRowsBack(int player_uid, Json& lists) {
 
 void Host::CheckChatSender(const std::string& operation, const Request& request) {
     const std::lock_guard lock(mutex_);
-    const Accounts::Transaction call(accounts_, options_.clock());
+    const Accounts::Transaction transaction(accounts_, options_.clock());
     if (operation != "create")
         HolderOf(accounts_, request.Header("X-Chat-Pass"));
     else if (request.Header("X-API-Key") != Text(settings_, "chatKey"))
@@ -312,7 +312,7 @@ std::string Host::AnswerChat(const std::string& endpoint, const Request& request
         chat_.CreateChannel(form);
         return "{}";
     }
-    const Accounts::Transaction call(accounts_, options_.clock());
+    const Accounts::Transaction transaction(accounts_, options_.clock());
     CheckChatRequest(HolderOf(accounts_, request.Header("X-Chat-Pass")), operation, form);
     return chat_.Answer(operation, form).dump();
 }
@@ -322,7 +322,7 @@ Json Host::AskChat(const std::string& operation, const Json& form) {
     return chat_.Answer(operation, form);
 }
 
-/// The reference document as the file that the client stores, sealed with a time of its own.
+/// The reference document as the file that the client stores, encrypted with a time of its own.
 std::string Host::ReferenceDatabase() {
     const std::lock_guard lock(mutex_);
     const std::filesystem::path path = options_.data / "QZ_LocalDB.sqlite";
@@ -337,8 +337,8 @@ std::string Host::ReferenceDatabase() {
         file.Run("CREATE TABLE r_data (ts_data TEXT, ref_data BLOB)");
         file.Run("INSERT INTO bl_sqlite_ver VALUES (?)", {std::to_string(content_.Version())});
         file.Run("INSERT INTO r_data VALUES (?, ?)",
-                 {Seal(time, material_.aesKey, material_.salt),
-                  Seal(content_.Document(), material_.aesKey, material_.TimeSalt(now))});
+                 {Encrypt(time, material_.aesKey, material_.salt),
+                  Encrypt(content_.Document(), material_.aesKey, material_.TimeSalt(now))});
     }
     return ReadFile(path).value();
 }

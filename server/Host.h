@@ -12,14 +12,14 @@
 
 namespace Server {
 
-/// What is to go wrong with the calls of an endpoint.
+/// What is to go wrong with the requests to an endpoint.
 struct Fault {
     double delay = 0;         // seconds before the answer
     bool isHeld = false;      // the answer is ready, but waits until the endpoint gets another fault or none
-    bool isReplyLost = false; // the call is carried out, and then the connection breaks off
+    bool isReplyLost = false; // the request is carried out, and then the connection breaks off
     bool isRequestLost = false; // the connection breaks off
     int status = 0;             // an HTTP error status in place of the answer
-    bool garbage = false;       // an answer that isn't sealed
+    bool garbage = false;       // an answer that isn't encrypted
     std::string missingTable;   // an answer that lacks this list
     Json lists;                 // lists that replace the answer's own
     std::optional<int> refusal; // an answer with this result code, without the player's rows; nothing changes
@@ -74,12 +74,13 @@ private:
     /// Answers any request; with an HTTP error status where Answer throws.
     Response Respond(const Request& request);
     Response Answer(const Request& request);
-    /// The sealed reply to a sealed request. Throws when there is none.
+    /// The encrypted reply to an encrypted request. Throws when there is none.
     std::string AnswerGame(const std::string& endpoint, const Request& request, const Fault& fault);
-    /// Runs a call. One with a number is run only once, and gets the same answer each time it comes.
+    /// Carries out a request. One with a number is carried out only once, and gets the same answer each time
+    /// it comes.
     std::string Run(const std::string& endpoint, const Json& form, const std::string& number,
                     const std::string& login, const Fault& fault);
-    void TakeRowsBack(int player_uid, Json& lists);
+    void RemovePlayerRows(int player_uid, Json& lists);
     /// Checks who sends a request to the chat, before anybody reads what is in it. Throws a
     /// ChatService::Refusal for an unknown sender.
     void CheckChatSender(const std::string& operation, const Request& request);
@@ -93,7 +94,7 @@ private:
     Json settings_; // what the file holds
     const CipherMaterial material_;
     const Content content_;
-    std::mutex mutex_; // one call at a time
+    std::mutex mutex_; // one request at a time
     Accounts accounts_;
     ChatService chat_;
     std::map<std::string, Fault> faults_;

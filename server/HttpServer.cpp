@@ -23,11 +23,11 @@ static ssize_t ReadBody(void* response, uint64_t position, char* bytes, size_t m
 
 static MHD_Result Send(MHD_Connection* connection, Response&& answer) {
     constexpr size_t block = 64 << 10;
-    auto* kept = new Response(std::move(answer));
+    auto* owned = new Response(std::move(answer));
     MHD_Response* response =
-        MHD_create_response_from_callback(kept->body.size() + kept->isCutOff, block, ReadBody, kept,
+        MHD_create_response_from_callback(owned->body.size() + owned->isCutOff, block, ReadBody, owned,
                                           [](void* response) { delete static_cast<Response*>(response); });
-    const MHD_Result result = MHD_queue_response(connection, kept->status, response);
+    const MHD_Result result = MHD_queue_response(connection, owned->status, response);
     MHD_destroy_response(response);
     return result;
 }
@@ -38,8 +38,8 @@ struct HttpServer::Callbacks {
         return MHD_get_connection_info(connection, MHD_CONNECTION_INFO_CONNECTION_FD)->connect_fd;
     }
 
-    static void NoteConnection(void* self, MHD_Connection* connection, void**,
-                               MHD_ConnectionNotificationCode code) {
+    static void OnConnection(void* self, MHD_Connection* connection, void**,
+                             MHD_ConnectionNotificationCode code) {
         HttpServer& server = *static_cast<HttpServer*>(self);
         const std::lock_guard lock(server.mutex_);
         if (code == MHD_CONNECTION_NOTIFY_STARTED)
@@ -50,12 +50,12 @@ struct HttpServer::Callbacks {
 
     /// Called with the header, then with each part of the body, and with none once all is there.
     static MHD_Result Receive(void* self, MHD_Connection* connection, const char* path, const char*,
-                              const char*, const char* bytes, size_t* count, void** kept) {
-        if (!*kept) {
-            *kept = new Request{connection, path, ""};
+                              const char*, const char* bytes, size_t* count, void** state) {
+        if (!*state) {
+            *state = new Request{connection, path, ""};
             return MHD_YES;
         }
-        Request& request = *static_cast<Request*>(*kept);
+        Request& request = *static_cast<Request*>(*state);
         if (request.body.size() + *count > longestBody) return MHD_NO;
         request.body.append(bytes, *count);
         if (std::exchange(*count, 0)) return MHD_YES;
@@ -65,9 +65,10 @@ struct HttpServer::Callbacks {
     }
 
     /// Called at the end of a request: the connection waits for the next one.
-    static void NoteEnd(void* self, MHD_Connection* connection, void** kept, MHD_RequestTerminationCode) {
-        delete static_cast<Request*>(*kept);
-        NoteConnection(self, connection, nullptr, MHD_CONNECTION_NOTIFY_STARTED);
+    static void OnRequestEnd(void* self, MHD_Connection* connection, void** state,
+                             MHD_RequestTerminationCode) {
+        delete static_cast<Request*>(*state);
+        OnConnection(self, connection, nullptr, MHD_CONNECTION_NOTIFY_STARTED);
     }
 };
 
@@ -79,12 +80,12 @@ int HttpServer::Listen(int port) {
     address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
     address.sin_port = htons(uint16_t(port));
     daemon_ = MHD_start_daemon(MHD_USE_AUTO_INTERNAL_THREAD | MHD_USE_THREAD_PER_CONNECTION | MHD_USE_ITC, 0,
-                               nullptr, nullptr, &Callbacks::Receive, this,                    //
-                               MHD_OPTION_SOCK_ADDR, &address,                                 //
-                               MHD_OPTION_CONNECTION_LIMIT, mostConnections,                   //
-                               MHD_OPTION_CONNECTION_MEMORY_LIMIT, longestHeader,              //
-                               MHD_OPTION_NOTIFY_CONNECTION, &Callbacks::NoteConnection, this, //
-                               MHD_OPTION_NOTIFY_COMPLETED, &Callbacks::NoteEnd, this, MHD_OPTION_END);
+                               nullptr, nullptr, &Callbacks::Receive, this,                  //
+                               MHD_OPTION_SOCK_ADDR, &address,                               //
+                               MHD_OPTION_CONNECTION_LIMIT, mostConnections,                 //
+                               MHD_OPTION_CONNECTION_MEMORY_LIMIT, longestHeader,            //
+                               MHD_OPTION_NOTIFY_CONNECTION, &Callbacks::OnConnection, this, //
+                               MHD_OPTION_NOTIFY_COMPLETED, &Callbacks::OnRequestEnd, this, MHD_OPTION_END);
     if (!daemon_) return 0;
     // Ends stalled connections: a client that never reads its answer would hold up the server's end for ever.
     constexpr int longestStall = 5000; // milliseconds

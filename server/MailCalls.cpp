@@ -46,9 +46,9 @@ static void ReceiveMail(Account& account, const Json& form, Reply& reply) {
     AddMailbox(account, reply);
 }
 
-/// Whether a mail is received now: if the client has seen it, and the form has lines for its items. Adds
-/// these to `gains`.
-static bool TakeMail(const Json& mail, const Json& lines, std::map<int, BigInteger>& gains) {
+/// Adds the items of a mail to `gains`. False, without a change, when the client hasn't seen the mail or the
+/// form lacks a line for one of its items.
+static bool AddGains(const Json& mail, const Json& lines, std::map<int, BigInteger>& gains) {
     std::map<int, BigInteger> held;
     for (const std::string slot : {"reward1", "reward2", "reward3", "reward4", "reward5"}) {
         const int item = Int(mail, slot + "_id");
@@ -67,7 +67,7 @@ static void ReceiveAllMail(Account& account, const Json& form, Reply& reply) {
     Json lines = form.at("mail");
     std::map<int, BigInteger> gains;
     std::erase_if(account["p_mail"].get_ref<Json::array_t&>(),
-                  [&](const Json& mail) { return TakeMail(mail, lines, gains); });
+                  [&](const Json& mail) { return AddGains(mail, lines, gains); });
     for (Json& line : lines) {
         const int item = Int(line, "reward_id");
         if (CheckDBItem(item))

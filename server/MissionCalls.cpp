@@ -89,26 +89,26 @@ static void MissionRewardGet(Account& account, const Json& form, Reply& reply) {
     reply.Add("p_item", account.SetItem(Int(form, "item_id"), Big(form, "item_amount")));
 }
 
-static Json& Lesson(Account& account, const Json& form) {
+static Json& TutorialMission(Account& account, const Json& form) {
     return GetRow(account["p_tutorial_mission"], "tutorial_mission_id", Int(form, "tutorial_mission_id"));
 }
 
 static void TutorialMissionCount(Account& account, const Json& form, Reply& reply) {
-    Json& lesson = Lesson(account, form);
-    lesson["cur_count"] = Int(form, "cur_count");
-    lesson["complete"] = Int(form, "complete", 0, 1);
+    Json& mission = TutorialMission(account, form);
+    mission["cur_count"] = Int(form, "cur_count");
+    mission["complete"] = Int(form, "complete", 0, 1);
     reply.Add("rt_type", 1);
 }
 
 static void TutorialReward(Account& account, const Json& form, Reply& reply) {
-    Json& lesson = Lesson(account, form);
-    const bool isDue = Int(lesson, "complete") == 1;
+    Json& mission = TutorialMission(account, form);
+    const bool isDue = Int(mission, "complete") == 1;
     if (isDue) {
-        lesson["complete"] = 2;
+        mission["complete"] = 2;
         reply.Add("p_item", account.SetItem(Int(form, "reward_id"), Big(form, "reward_amount")));
     }
     reply.Add("rt_type", int(isDue));
-    reply.Add("p_tutorial_mission", lesson);
+    reply.Add("p_tutorial_mission", mission);
 }
 
 static const Endpoints missionCalls = {

@@ -26,7 +26,8 @@ static Json FirstMission(const Json& mission) {
     return row;
 }
 
-static void JoinedYesterday(Account& account, const std::string& guildName) {
+/// Makes the player a member since yesterday of the guild with this name, if it has room.
+static void JoinGuild(Account& account, const std::string& guildName) {
     for (Account* guild : AllGuilds(account)) {
         if (guild->SingleRow("p_guild").at("guild_name") != guildName || !HasRoom(*guild)) continue;
         Join(*guild, account);
@@ -47,8 +48,9 @@ static void GiveTraits(Account& account, const Json& traits) {
         row["player_exp"] = GetRow(account.content["r_account_level"], "account_lv", level).at("account_exp");
     }
     if (Int(traits, "tutorial_done"))
-        for (Json& lesson : account["p_tutorial_mission"]) lesson["complete"] = 2; // 2: its reward was taken
-    if (const std::string guild = Text(traits, "guild_name"); !guild.empty()) JoinedYesterday(account, guild);
+        for (Json& mission : account["p_tutorial_mission"])
+            mission["complete"] = 2; // 2: its reward was taken
+    if (const std::string guild = Text(traits, "guild_name"); !guild.empty()) JoinGuild(account, guild);
 }
 
 void GiveFirstRecords(Account& account, const Start& start) {

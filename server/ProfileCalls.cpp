@@ -15,7 +15,7 @@ static void CheckNickname(Account& shared, const Json& form, Reply& reply) {
     reply.Add("rt_type", IsNameTaken(shared, form.at("nickname")) ? -5 : 1);
 }
 
-static void TakeName(Account& account, const std::string& name) {
+static void SetName(Account& account, const std::string& name) {
     account.SingleRow("p_account")["nickname"] = name;
     if (Account* guild = GuildOf(account)) MemberOf(*guild, account.uid)["player_name"] = name;
 }
@@ -23,7 +23,7 @@ static void TakeName(Account& account, const std::string& name) {
 static void SetNicknameGender(Account& account, const Json& form, Reply& reply) {
     const std::string name = NewName(form, "nickname");
     if (IsNameTaken(account, name)) return reply.Add("rt_type", -3);
-    TakeName(account, name);
+    SetName(account, name);
     account.SingleRow("p_account")["gender"] = Int(form, "gender", 0, 1);
     reply.Add("rt_type", 1);
     reply.Add("p_account", OwnAccount(account));
@@ -51,7 +51,7 @@ static void UpdateNickname(Account& account, const Json& form, Reply& reply) {
     const std::string name = NewName(form, "nickname");
     if (IsNameTaken(account, name)) return reply.Add("rt_type", -3);
     if (!Pay(account, form, reply)) return;
-    TakeName(account, name);
+    SetName(account, name);
     reply.Add("rt_type", 1);
     reply.Add("p_account", OwnAccount(account));
 }

@@ -17,9 +17,9 @@ static Json& Battles(Account& player) {
 /// The battle whose result is still to come, if there is one. It stays beyond the day on which it began.
 static Json& OpenBattles(Account& player) { return player["raid_open_battle"]; }
 
-/// Sends the whole ranking, its length, and the rows with the number `own` under the key.
-static void SendRanking(const Json& ranking, const char* key, int own, const char* list, const char* count,
-                        const char* ownList, Reply& reply) {
+/// Adds the whole ranking, its length, and the rows with the number `own` under the key.
+static void AddRanking(const Json& ranking, const char* key, int own, const char* list, const char* count,
+                       const char* ownList, Reply& reply) {
     reply.Add(list, ranking);
     reply.Add(count, ranking.size());
     reply.Add(ownList, RowsWith(ranking, key, own));
@@ -34,10 +34,10 @@ static void GetGuildRaidBossData(Account& player, const Json& form, Reply& reply
         reply.Add("p_guild_raid_attack_all", (*guild)["p_guild_raid_attack_all"]);
     }
     reply.Add("p_guild_raid_attack", Battles(player));
-    SendRanking(RaidGuilds(player), "guild_uid", Int(form, "guild_uid"), "rank_list", "guild_count",
-                "user_rank_list", reply);
-    SendRanking(RaidPlayers(player), "player_uid", player.uid, "rank_user_list", "user_count",
-                "rank_user_user_list", reply);
+    AddRanking(RaidGuilds(player), "guild_uid", Int(form, "guild_uid"), "rank_list", "guild_count",
+               "user_rank_list", reply);
+    AddRanking(RaidPlayers(player), "player_uid", player.uid, "rank_user_list", "user_count",
+               "rank_user_user_list", reply);
     reply.Add("before_rank_list", player.accounts.Get(0)["raid_before"]);
 }
 

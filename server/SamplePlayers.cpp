@@ -10,7 +10,7 @@ namespace Server {
 
 /// Gives a sample the stats and the skills with which it fights duels. One with the stat of the anima rise
 /// has learned that skill.
-static void Arm(Account& player) {
+static void AddDuelStats(Account& player) {
     for (const Json& option : RowsWith(player.content["s_option"], "player_uid", player.uid)) {
         const BigInteger value = Scaled(Float(option, "value"), 2); // in millionths
         player["p_option"].push_back(
@@ -22,7 +22,7 @@ static void Arm(Account& player) {
     }
 }
 
-static void Settle(Account& player, const Json& sample) {
+static void GiveSampleRecords(Account& player, const Json& sample) {
     const Content& content = player.content;
     GiveFirstRecords(player, content.Beginner());
 
@@ -48,7 +48,7 @@ static void Settle(Account& player, const Json& sample) {
     player.FindOrAddRow("p_costume",
                         {{"costume_id", costume.at("costume_id")}, {"costume_level", 1}})["wear"] = 1;
 
-    Arm(player);
+    AddDuelStats(player);
     player["p_unit"].clear();
     for (const char* unit : {"unit1", "unit2"}) {
         player.FindOrAddRow("p_unit", {{"unit_id", sample.at(unit)},
@@ -63,7 +63,7 @@ void Populate(Account& shared) {
     if (shared.Has("arena")) return;
     const Content& content = shared.content;
     for (const Json& sample : content["s_player"]) { // the strongest first
-        Settle(shared.accounts.Get(Int(sample, "player_uid")), sample);
+        GiveSampleRecords(shared.accounts.Get(Int(sample, "player_uid")), sample);
         shared["arena"].push_back({{"player_uid", sample.at("player_uid")}});
     }
 

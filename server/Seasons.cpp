@@ -12,10 +12,10 @@ int SeasonNumber(DateTime now) {
     return std::max(1, int(weeks)); // a machine's clock may show any year
 }
 
-ArenaPlace PlaceInTier(int place, int count) {
-    const int tier = (place - 1) * 3 / count;
+ArenaRank RankInTier(int rank, int count) {
+    const int tier = (rank - 1) * 3 / count;
     const auto ahead = [=](int tier) { return (tier * count + 2) / 3; }; // players in better tiers
-    return {tier + 1, place - ahead(tier), ahead(tier + 1) - ahead(tier)};
+    return {tier + 1, rank - ahead(tier), ahead(tier + 1) - ahead(tier)};
 }
 
 void LeaveRankings(Account& player) {
@@ -36,25 +36,25 @@ static void Pay(Account& account, int player_uid, const MailTitle& title,
     if (!IsSample(player)) SendMail(player, title, rewards);
 }
 
-/// The prize for a place: the first three places have their own, the others one for each range of percent.
-static const Json* Prize(const Json& prizes, const char* placeKey, int place, int count) {
-    const double percent = 100.0 * place / count;
+/// The prize for a rank: the first three ranks have their own, the others one for each range of percent.
+static const Json* Prize(const Json& prizes, const char* rankKey, int rank, int count) {
+    const double percent = 100.0 * rank / count;
     for (const Json& prize : prizes) {
-        const int exact = Int(prize, placeKey);
+        const int exact = Int(prize, rankKey);
         const bool isBand = exact < 1 || exact > 3;
         const bool isInBand = percent > Int(prize, "min_value") && percent <= Int(prize, "max_value");
-        if (isBand ? place > 3 && isInBand : exact == place) return &prize;
+        if (isBand ? rank > 3 && isInBand : exact == rank) return &prize;
     }
     return nullptr;
 }
 
 static void PayFrogShop(Account& shared) {
     const Json& ranking = shared["frog_draws"];
-    int place = 0;
+    int rank = 0;
     for (const Json& row : ranking) {
-        const Json* prize = Prize(shared.content["r_frog_shop_rank"], "rank", ++place, int(ranking.size()));
+        const Json* prize = Prize(shared.content["r_frog_shop_rank"], "rank", ++rank, int(ranking.size()));
         if (prize) {
-            Pay(shared, Int(row, "player_uid"), {"MAIL_TITLE_FROG_SHOP", place},
+            Pay(shared, Int(row, "player_uid"), {"MAIL_TITLE_FROG_SHOP", rank},
                 {{Int(*prize, "season_reward_id"), Int(*prize, "season_reward_amount")}});
         }
     }
@@ -64,23 +64,23 @@ static void PayFrogShop(Account& shared) {
 static void PayArena(Account& shared, const std::string& period) {
     const Json& ranking = shared["arena"];
     for (size_t i = 0; i < ranking.size(); ++i) {
-        const auto [tier, place, count] = PlaceInTier(int(i) + 1, int(ranking.size()));
+        const auto [tier, rank, count] = RankInTier(int(i) + 1, int(ranking.size()));
         const Json prizes = RowsWith(shared.content["r_arena_reward"], "tier", tier);
-        const Json* prize = Prize(prizes, "arena_rank", place, count);
+        const Json* prize = Prize(prizes, "arena_rank", rank, count);
         if (!prize) continue;
         const auto slot = [&](const std::string& number) {
             const std::string reward = period + "_reward" + number;
             return std::pair(Int(*prize, reward + "_id"), Int(*prize, reward + "_value"));
         };
-        Pay(shared, Int(ranking[i], "player_uid"), {"MAIL_TITLE_ARENA", place}, {slot("1"), slot("2")});
+        Pay(shared, Int(ranking[i], "player_uid"), {"MAIL_TITLE_ARENA", rank}, {slot("1"), slot("2")});
     }
 }
 
 // ---- the guild raid
 
-enum RaidPrize { Kill, MemberPlace, GuildPlace, MemberPercent };
+enum RaidPrize { Kill, MemberRank, GuildRank, MemberPercent };
 
-/// Mails a prize. False if there is none for this round, place or percentage.
+/// Mails a prize. False if there is none for this round, rank or percentage.
 static bool PayRaid(Account& account, int player_uid, RaidPrize type, int value) {
     for (const Json& prize : RowsWith(account.content["r_guild_raid_reward"], "reward_type", type)) {
         if (value < Int(prize, "min_value") || value > Int(prize, "max_value")) continue;
@@ -92,26 +92,26 @@ static bool PayRaid(Account& account, int player_uid, RaidPrize type, int value)
     return false;
 }
 
-/// Sorts by damage and gives each row its place.
+/// Sorts by damage and gives each row its rank.
 static Json Ranked(Json rows) {
     std::ranges::stable_sort(rows.get_ref<Json::array_t&>(), std::greater(),
                              [](const Json& row) { return Big(row, "damage"); });
-    int place = 0;
-    for (Json& row : rows) row["rank"] = ++place;
+    int rank = 0;
+    for (Json& row : rows) row["rank"] = ++rank;
     return rows;
 }
 
-/// Pays all members by their guild's place, and those who have fought also by their own place in the guild.
+/// Pays all members by their guild's rank, and those who have fought also by their own rank in the guild.
 static void PayRaid(Account& shared, const Json& guilds) {
     for (const Json& row : guilds) {
         Account& guild = shared.accounts.Get(-Int(row, "guild_uid"));
         for (const Json& member : guild["p_guild_member"])
-            PayRaid(shared, Int(member, "player_uid"), GuildPlace, Int(row, "rank"));
+            PayRaid(shared, Int(member, "player_uid"), GuildRank, Int(row, "rank"));
         const Json fighters = Ranked(guild["p_guild_raid_attack_all"]);
         for (const Json& fighter : fighters) {
-            const int uid = Int(fighter, "player_uid"), place = Int(fighter, "rank");
-            if (!PayRaid(shared, uid, MemberPlace, place))
-                PayRaid(shared, uid, MemberPercent, place * 100 / int(fighters.size()));
+            const int uid = Int(fighter, "player_uid"), rank = Int(fighter, "rank");
+            if (!PayRaid(shared, uid, MemberRank, rank))
+                PayRaid(shared, uid, MemberPercent, rank * 100 / int(fighters.size()));
         }
     }
 }

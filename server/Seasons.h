@@ -25,11 +25,11 @@ Json RaidGuilds(Account& account);
 /// All players by the damage they have done, as rows of the raid's ranking.
 Json RaidPlayers(Account& account);
 
-/// A place within a tier of the arena, and the tier's number of players. The best third of all are in tier 1.
-struct ArenaPlace {
-    int tier, place, count;
+/// A rank within a tier of the arena, and the tier's number of players. The best third of all are in tier 1.
+struct ArenaRank {
+    int tier, rank, count;
 };
-/// Finds the tier and the place within it for a place among all `count` players.
-ArenaPlace PlaceInTier(int place, int count);
+/// Finds the tier and the rank within it for a rank among all `count` players.
+ArenaRank RankInTier(int rank, int count);
 
 } // namespace Server

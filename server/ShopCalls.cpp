@@ -35,7 +35,7 @@ static bool GiveSpecial(Account& account, int id, Reply& reply) {
     return false;
 }
 
-/// Sends what both kinds of purchase answer beside their items. All of the player's equipment is sent, not
+/// Adds what both kinds of purchase answer beside their items. All of the player's equipment is added, not
 /// only what is new.
 static void AddBelongings(Account& account, Reply& reply) {
     reply.Add("p_costume", Json::array());
@@ -62,12 +62,12 @@ static void BuyShopItem(Account& account, const Json& form, Reply& reply) {
     AddBelongings(account, reply);
 }
 
-/// Sends again what an order has brought that was booked before. What comes by mail is left out, and what
-/// AddBelongings sends.
+/// Adds what an order has brought that was booked before. What comes by mail is left out, and what
+/// AddBelongings adds.
 static void AddBooked(Account& account, const Json& product, Reply& reply) {
     reply.Add("p_shop", Purchases(account, product));
     for (const char* slot : {"item1_id", "item2_id", "item3_id", "item4_id", "item5_id"})
-        GiveCostume(account, Int(product, slot), reply); // sends none for other items
+        GiveCostume(account, Int(product, slot), reply); // adds none for other items
 }
 
 /// The price of gear that the player owns already, as an item and its amount; none for anything else.
@@ -82,7 +82,7 @@ static std::optional<std::pair<int, int>> PriceOfOwned(Account& account, int id)
 }
 
 /// Books a purchase that was paid in the store. Its items come by mail. The store repeats an order until it
-/// hears that it is booked. What is paid is delivered, even if another device has reached the limit first.
+/// is confirmed. What is paid is delivered, even if another device has reached the limit first.
 static void BuyOrderShopItem(Account& account, const Json& form, Reply& reply) {
     Json& order = account.FindOrAddRow("orders", {{"order", Text(form, "order")}});
     const bool isBooked = order.contains("shop_id");

@@ -28,7 +28,7 @@ static void UpdateInitData(Account& account, const Json&, Reply& reply) {
     reply.document = account.content.Document();
 }
 
-/// Sends the prices and strengths that the server works out for the levels that the player has reached.
+/// Adds the prices and strengths that the server works out for the levels that the player has reached.
 static void AddValues(Account& account, Reply& reply) {
     const Content& content = account.content;
     const int level = Int(account.SingleRow("p_orvan"), "orvan_level");
@@ -78,7 +78,7 @@ static void CheckPlayerLogin(Account& shared, const Json& form, Reply& reply) {
     account.SingleRow("p_account")["store_type"] = Text(form, "store_type", 0, 32);
     Json& device = account.SingleRow("device");
     if (const std::string last = device.value("login", ""); !last.empty())
-        shared.accounts.KeepAnswer(last, "");
+        shared.accounts.SaveAnswer(last, "");
     device = {{"language", form.value("language", "en")}, {"login", shared.accounts.login}};
     BringUpToDate(account);
     CountEvent(account, "r_event_point_login", 1);

@@ -20,14 +20,14 @@ static void VerifyNetworkState(Account& shared, const Json& form, Reply& reply) 
 static void GetAnswer(Account& shared, const Json& form, Reply& reply) {
     const std::string number = Digest(form.dump());
     const std::string answer = shared.accounts.Answer(number).value_or("");
-    if (answer.empty()) shared.accounts.KeepAnswer(number, "");
+    if (answer.empty()) shared.accounts.SaveAnswer(number, "");
     reply.Add("answer", answer);
 }
 
 static bool HasStage(const Json& chapter, int stage) { return stage >= 1 && stage <= Int(chapter, "stage"); }
 
 /// Saves the player's position and the furthest stage reached. One that doesn't exist changes nothing.
-static void TakePositions(Account& account, const Json& form) {
+static void SavePositions(Account& account, const Json& form) {
     for (const Json& chapter : account.content["r_stage"]) {
         const auto isSame = [&](const char* key, const char* posted) {
             return Int(chapter, key) == Int(form, posted);
@@ -57,9 +57,9 @@ static void UpdateUserData(Account& account, const Json& form, Reply& reply) {
                      {"player_exp", long(Big(form, "player_exp"))}});
         Json& info = account.SingleRow("p_info");
         const int played = Int(form, "play_time", 0);
-        NotePresence(account, played - Int(info, "play_time"));
+        UpdateOfflineTime(account, played - Int(info, "play_time"));
         info.update({{"play_time", played}, {"monster_kill", Big(form, "monster_kill").Text()}});
-        TakePositions(account, form);
+        SavePositions(account, form);
         for (const Json& item : form.at("item")) account.SetItem(Int(item, "item_id"), Big(item, "amount"));
         SetMissionCount(account, 810107, Big(form, "today_monster_kill"));
         SetMissionCount(account, 810206, Big(form, "gold_get"));

@@ -82,13 +82,13 @@ std::string_view Row::Find(std::string_view key) const {
     return {};
 }
 
-std::string Row::Place(std::string_view column) const {
+std::string Row::Location(std::string_view column) const {
     return std::string(table_) + "[" + std::to_string(index_) + "]." + std::string(column);
 }
 
 void Row::Fail(std::string_view column, std::string_view text) const {
-    if (!text.data()) throw JsonError(Place(column) + " is missing");
-    throw JsonError(Place(column) + " cannot be \"" + std::string(text.substr(0, 40)) + "\"");
+    if (!text.data()) throw JsonError(Location(column) + " is missing");
+    throw JsonError(Location(column) + " cannot be \"" + std::string(text.substr(0, 40)) + "\"");
 }
 
 Row RowList::operator[](size_t index) const {

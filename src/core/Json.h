@@ -67,7 +67,7 @@ public:
     template <class Record> std::shared_ptr<Record> Make() const;
 
     /// Table, row and column for the text of a failure: "r_unit[3].grade".
-    std::string Place(std::string_view column) const;
+    std::string Location(std::string_view column) const;
     /// Throws a JsonError for a column that is missing or holds this text.
     [[noreturn]] void Fail(std::string_view column, std::string_view text) const;
 

@@ -16,7 +16,7 @@ void DataUpdateManager::AccountSecession(Callback<int> end) {
         .DroppedIfBusy(is_commu)
         .BlockClicks()
         .CodeIn("RT")
-        .EndsAccount()
+        .DeletesAccount()
         .OnSuccess([](Reply& reply) { reply.OnCommit([] { Data().EndLogin(); }); })
         .Send(end, 0);
 }

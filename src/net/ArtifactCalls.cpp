@@ -61,7 +61,7 @@ void DataUpdateManager::ChangeArtifact(int consumed, int wanted, int count,
 
 /// Posts which stat the artifact raises, so that it is computed anew. Does nothing for an artifact that the
 /// player doesn't own.
-static void TellOptionChange(int artifact) {
+static void PostOptionChange(int artifact) {
     const auto own = Data().p_artifact_list.Find(artifact);
     if (!own) return;
     const auto step = FindFirst(Data().r_artifact_list, [&](const Model::r_artifact& each) {
@@ -77,7 +77,7 @@ void DataUpdateManager::BuyArtifactStore(int artifact, Callback<int> end) {
         .BlockClicks()
         .OnReply([artifact](Reply& reply) {
             ApplyArtifact(reply);
-            reply.OnCommit([artifact] { TellOptionChange(artifact); });
+            reply.OnCommit([artifact] { PostOptionChange(artifact); });
             reply.ReplaceRows(Data().p_artifact_store_list, &Model::p_artifact_store::artifact_id);
         })
         .Send(end, -99);

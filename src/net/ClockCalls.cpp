@@ -1,15 +1,15 @@
 #include "engine/Preferences.h"
 #include "net/DataUpdateManager.h"
 
-/// The name of the preference that allows to ask again for an absence until it is saved: the server reports
-/// each absence only once. Each player has their own, as another may sign in first.
+/// The name of the preference with the key of the last request for the offline time, until that is saved: the
+/// server reports it only once. Each player has their own, as another may sign in first.
 static std::string UnsavedOfflineTimeKey() {
     return "unheard_absence_" + std::to_string(Data().p_account->player_uid);
 }
 
 static void ApplyOfflineTime(Reply& reply) {
     reply.OnCommit([seconds = reply.document.First<int>("OFFLINE_TIME")] {
-        Preferences::Delete(UnsavedOfflineTimeKey()); // written to disk together with the absence
+        Preferences::Delete(UnsavedOfflineTimeKey()); // written to disk together with the offline time
         Data().AddOfflineTime(seconds);
     });
 }

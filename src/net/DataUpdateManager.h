@@ -23,8 +23,8 @@ struct GuildApplicants {
 namespace Guilds {
 /// The code that most guild requests report when they or their replies got lost.
 inline constexpr int lost = -3;
-/// The code for a loss when founding a guild, joining one and checking its master: there, -3 may be the
-/// server's answer.
+/// The code for a lost request when founding a guild, joining one and checking its master: there, -3 may be
+/// the server's answer.
 inline constexpr int lostOfJoining = -10;
 } // namespace Guilds
 
@@ -67,13 +67,13 @@ public:
     // ---- what all requests share: ServerCall.cpp
     void Send(ServerCall call);
     /// Whether no request is under way or waiting.
-    bool IsIdle() const { return callsUnderWay_.use_count() == 1; }
+    bool IsIdle() const { return pendingCalls_.use_count() == 1; }
 
     // ---- the progress sync: SyncCalls.cpp
     void UpdateUserData(Callback<int> end) override;
     /// Saves for a player who leaves: sends what the battle has brought, and waits for all requests to end,
-    /// for at most 20 seconds of a working network, and `patience` seconds in any case.
-    Routine SaveAndStop(double patience = std::numeric_limits<double>::infinity());
+    /// for at most 20 seconds of a working network, and `timeout` seconds in any case.
+    Routine SaveAndStop(double timeout = std::numeric_limits<double>::infinity());
 
     // ---- progress of stages, missions and events: ProgressCalls.cpp
     void GetStageHp(Callback<> end) override;
@@ -146,14 +146,14 @@ public:
 
     // ---- draws: GachaCalls.cpp
     using GachaCallback = Callback<int, std::vector<int>, Model::List<Model::p_ancient_equip>>;
-    using MileageCall = Callback<WeakRef<Object>, int, int, Model::List<Model::reward_item>>;
+    using MileageCallback = Callback<WeakRef<Object>, int, int, Model::List<Model::reward_item>>;
     /// Reports the units and equipment that the draw changed. While another draw is under way, only makes the
     /// button work again. `buyCount` is negative for an offer whose price doesn't grow with each purchase.
     void Gacha(int gacha, int costItem, const BigInteger& costAmount, const BigInteger& stones,
                GachaCallback end, WeakRef<Object> button, int buyCount);
     void GachaSummons(const BigInteger& itemBefore, int count, int item, const BigInteger& itemAmount,
                       const BigInteger& stones, Callback<int> end);
-    void GachaMileage(WeakRef<Object> button, int origin, MileageCall end);
+    void GachaMileage(WeakRef<Object> button, int origin, MileageCallback end);
 
     // ---- missions and the tutorial: MissionCalls.cpp
     void MissionDataLoad(Callback<int> end);
@@ -177,10 +177,10 @@ public:
 
     // ---- inventory, stats and the new day: InventoryCalls.cpp
     void SaveItem(const std::vector<Model::ADD_MAIL_LIST_TABLE>& items, int ad_view, Callback<int> end);
-    /// Pays what the battle would have given in all the time away that isn't paid yet. If the program ends
+    /// Pays what the battle would have given in all the offline time that isn't paid yet. If the program ends
     /// before the reply comes, SettleOfflinePayment finds out later whether it was paid.
     void PayOfflineTime(const std::vector<Model::ADD_MAIL_LIST_TABLE>& items, Callback<int> end);
-    /// Finds out whether the last payment of an absence was carried out. Needed before the next payment.
+    /// Finds out whether the last payment for offline time was carried out. Needed before the next payment.
     void SettleOfflinePayment(Callback<> end);
     void UseInventoryItem(int item, const BigInteger& amount, int reward, const BigInteger& rewardAmount,
                           Callback<int> end);
@@ -218,15 +218,15 @@ public:
     void SetOpenProfileState(int type, Callback<int> end);
     void EquipCharIcon(int costume, Callback<int> end);
     void GetStageReward(int continent, int chapter, Callback<int> end);
-    using PlayerInfoCall = Callback<int, std::shared_ptr<Model::p_account>, std::shared_ptr<Model::p_info>,
-                                    Model::List<Model::p_option>>;
+    using PlayerInfoCallback = Callback<int, std::shared_ptr<Model::p_account>,
+                                        std::shared_ptr<Model::p_info>, Model::List<Model::p_option>>;
     /// Fetches another player's profile.
-    void GetTestInfo(int player, PlayerInfoCall end);
+    void GetTestInfo(int player, PlayerInfoCallback end);
 
-    // ---- the server's clock, the time away, and adverts that didn't load: ClockCalls.cpp
+    // ---- the server's clock, the offline time, and adverts that didn't load: ClockCalls.cpp
     void GetOfflineTime(Callback<int> end);
-    /// Fetches, after a login, an absence that the server reported to an earlier run of the program, which
-    /// ended before the reply came.
+    /// Fetches, after a login, the offline time that the server reported to an earlier run of the program,
+    /// which ended before the reply came.
     Routine RecoverOfflineTime();
     void CoGetServerTime();
     void AdsLoadFail(const std::string& message);
@@ -290,15 +290,15 @@ public:
                      const BigInteger& reward3, Callback<int> end);
 
     // ---- guild: GuildCalls.cpp. Lists are none when the request got lost.
-    using GuildListCall = Callback<std::optional<GuildList>>;
+    using GuildListCallback = Callback<std::optional<GuildList>>;
     void GuildDataGet(Callback<> end);
     void GuildCreate(const std::string& name, int joinLevel, Model::JOIN_TYPE joinType, Callback<int> end);
-    void GuildRecommendList(GuildListCall end);
-    void GuildRecommendList(const std::string& search, GuildListCall end);
+    void GuildRecommendList(GuildListCallback end);
+    void GuildRecommendList(const std::string& search, GuildListCallback end);
     /// Asks to join a guild. Reports the guilds that the player has asked; none if it joins this one at once.
     void GuildRequest(int guild, Callback<int, std::optional<GuildList>> end);
-    void GuildRequestList(GuildListCall end);
-    void GuildRequestCancel(int request, GuildListCall end);
+    void GuildRequestList(GuildListCallback end);
+    void GuildRequestCancel(int request, GuildListCallback end);
     void GuildLeave(int guild, int member, bool isFire, Callback<int> end);
     void GuildRequestUserList(int guild, Callback<std::optional<GuildApplicants>> end);
     void GuildRequestConfirm(int guild, int request, Callback<int, std::optional<GuildApplicants>> end);
@@ -359,8 +359,8 @@ private:
     Routine QueryOfflinePayment(Callback<> end);
     void ShowConnectionPopup();
 
-    std::shared_ptr<char> callsUnderWay_ = std::make_shared<char>(); // each request under way has a copy
-    std::weak_ptr<ServerCall> accountEnds_; // the sent request to delete the account, while under way
+    std::shared_ptr<char> pendingCalls_ = std::make_shared<char>(); // each request under way has a copy
+    std::weak_ptr<ServerCall> accountDeletion_; // the sent request to delete the account, while under way
     int optionReports_ = 0;
     WeakRef<Object> connectionPopup_;
     int popupPresses_ = 0; // of its button, after which it stays away for some seconds

@@ -10,7 +10,7 @@
 
 namespace {
 
-struct Sent {
+struct SentRequest {
     std::shared_ptr<HttpRequest> request;
     DateTime time; // of sending, which decrypting the answer needs
 };
@@ -20,8 +20,8 @@ struct Sent {
 /// The longest that a transfer may take, in seconds. One that stalls ends much sooner.
 constexpr double longestTransfer = 60;
 
-static Sent PostSealed(const std::string& endpoint, const Form& form, double timeout = longestTransfer,
-                       const std::string& number = "") {
+static SentRequest PostEncrypted(const std::string& endpoint, const Form& form,
+                                 double timeout = longestTransfer, const std::string& number = "") {
     Packet packet;
     const DateTime time = Common::CallPacketContaner(packet, form);
     if (!number.empty()) {
@@ -32,25 +32,25 @@ static Sent PostSealed(const std::string& endpoint, const Form& form, double tim
 }
 
 /// Decrypts the answer. Throws when it can't be read.
-static std::shared_ptr<Document> Open(const Sent& sent) {
+static std::shared_ptr<Document> Decrypt(const SentRequest& sent) {
     std::erase(sent.request->text, '"');
     return std::make_shared<Document>(Common::DecryptPacket(sent.request->text, sent.time));
 }
 
 Task<std::shared_ptr<Document>> DataUpdateManager::Post(std::string endpoint, Form form, double timeout,
                                                         std::string number) {
-    const Sent sent = PostSealed(endpoint, form, timeout, number);
+    const SentRequest sent = PostEncrypted(endpoint, form, timeout, number);
     co_await Until([=] { return sent.request->Done(); });
-    co_return sent.request->error.empty() ? Open(sent) : nullptr;
+    co_return sent.request->error.empty() ? Decrypt(sent) : nullptr;
 }
 
 // ---- sending a ServerCall
 
 /// Decrypts the answer; none when there isn't any that can be read.
-static std::shared_ptr<Document> TryToOpen(const Sent& sent) {
+static std::shared_ptr<Document> TryToDecrypt(const SentRequest& sent) {
     if (!sent.request->error.empty()) return nullptr;
     try {
-        return Open(sent);
+        return Decrypt(sent);
     } catch (const std::exception& failure) {
         LogFailure(failure);
         return nullptr;
@@ -58,8 +58,8 @@ static std::shared_ptr<Document> TryToOpen(const Sent& sent) {
 }
 
 Task<Delivery> DataUpdateManager::Deliver(std::shared_ptr<ServerCall> call) {
-    const int mostTries = call->repeatsLost ? 1 : 4; // a repeating one queues anew for each
-    for (int tries = 0; tries < mostTries; ++tries) {
+    const int maxTries = call->repeatsLost ? 1 : 4; // a repeating one queues anew for each
+    for (int tries = 0; tries < maxTries; ++tries) {
         if (tries > 0) co_await RealSeconds(1);
         const bool isUsable = (co_await GetNetworkState(call->checksOnlyServer)).value_or(false);
         if (!isUsable || call->IsAbandoned()) co_return Delivery::Abandoned;
@@ -70,26 +70,26 @@ Task<Delivery> DataUpdateManager::Deliver(std::shared_ptr<ServerCall> call) {
     co_return Delivery::Lost;
 }
 
-/// The form that asks what became of a request. Only the device that knows the request's secret can ask.
-static Form Inquiry(const std::string& secret) {
+/// The form that asks what became of a request. Only the device that knows the request's key can ask.
+static Form OutcomeQuery(const std::string& requestKey) {
     const auto& account = Data().p_account;
-    return {{"pi", account ? account->player_uid : 0}, {"pw", Device::ShortId()}, {"secret", secret}};
+    return {{"pi", account ? account->player_uid : 0}, {"pw", Device::ShortId()}, {"secret", requestKey}};
 }
 
 Task<Delivery> DataUpdateManager::DeliverOnce(std::shared_ptr<ServerCall> call) {
     const std::string requestKey = RandomText(32);
     if (call->onRequestKey) call->onRequestKey(requestKey);
-    if (call->endsAccount) {
-        accountEnds_ = call;
+    if (call->deletesAccount) {
+        accountDeletion_ = call;
         call->checksOnlyServer = true;
     }
     call->sentAt = Clock::RealTime();
     call->earnedWhenSent = Earnings::Now();
-    const Sent sent =
-        PostSealed(call->endpoint, *call->form, longestTransfer, Digest(Inquiry(requestKey).dump()));
+    const SentRequest sent =
+        PostEncrypted(call->endpoint, *call->form, longestTransfer, Digest(OutcomeQuery(requestKey).dump()));
     co_await Until([=] { return sent.request->Done() || call->IsAbandoned(); });
     if (call->IsAbandoned()) co_return Delivery::Abandoned;
-    const auto answer = TryToOpen(sent);
+    const auto answer = TryToDecrypt(sent);
     if (answer && call->Read(*answer)) co_return Delivery::Answered;
     co_return (co_await QueryOutcome(call, requestKey)).value_or(Delivery::Unknown);
 }
@@ -99,13 +99,13 @@ Task<Delivery> DataUpdateManager::QueryOutcome(std::shared_ptr<ServerCall> call,
     for (int unreadable = 0; unreadable < enough;) {
         const bool isUsable = (co_await GetNetworkState(call->checksOnlyServer)).value_or(false);
         if (!isUsable || call->IsAbandoned()) co_return Delivery::Abandoned;
-        const Sent asked = PostSealed("api/Common/GetAnswerEX", Inquiry(requestKey));
+        const SentRequest asked = PostEncrypted("api/Common/GetAnswerEX", OutcomeQuery(requestKey));
         co_await Until([=] { return asked.request->Done() || call->IsAbandoned(); });
         if (call->IsAbandoned()) co_return Delivery::Abandoned;
-        if (const auto found = TryToOpen(asked); found && found->Has("answer")) {
-            const std::string kept = found->First<std::string>("answer"); // empty: it wasn't carried out
-            if (kept.empty()) co_return Delivery::Lost;
-            if (call->Read(Document(kept))) co_return Delivery::Answered;
+        if (const auto found = TryToDecrypt(asked); found && found->Has("answer")) {
+            const std::string saved = found->First<std::string>("answer"); // empty: it wasn't carried out
+            if (saved.empty()) co_return Delivery::Lost;
+            if (call->Read(Document(saved))) co_return Delivery::Answered;
             unreadable = enough; // asking again would bring the same answer
         } else if (asked.request->status) {
             ++unreadable;

@@ -82,7 +82,7 @@ void DataUpdateManager::EventCheck(int quest, int count, bool isAdd, Callback<> 
     EventReport(quest, count, isAdd).SendForEnd(end); // screens wait for it even if the report got lost
 }
 
-/// Kills are counted on this device. The server must hear of them before it gives the reward for them.
+/// Kills are counted on this device. The server must know them before it gives the reward for them.
 static bool HasUnreportedKills(const Model::p_event& quest) {
     return quest.cur_cnt < quest.target_cnt &&
            Data().mission_count.today_monster_kill_count >= quest.target_cnt;

@@ -73,7 +73,7 @@ void DataUpdateManager::GachaSummons(const BigInteger& itemBefore, int count, in
         .Send(end, 0);
 }
 
-void DataUpdateManager::GachaMileage(WeakRef<Object> button, int origin, MileageCall end) {
+void DataUpdateManager::GachaMileage(WeakRef<Object> button, int origin, MileageCallback end) {
     const auto rewards = std::make_shared<Model::List<Model::reward_item>>();
     Request("api/Gacha/GachaMileageEX")
         .Player()

@@ -35,7 +35,7 @@ void DataUpdateManager::RewardGift(int item, const BigInteger& amount, int gift,
 static void SetClockByGift(double askedAt) {
     const Model::p_special_gift& next = *Data().p_special_gift;
     if (const auto gift = FindFirst(Data().r_gift_list, &Model::r_gift_list::gift_id, next.gift_id))
-        Data().TakeServerTime(next.reward_time.AddHours(-SpecialGiftHours(gift->gift_type)), askedAt);
+        Data().SetServerTime(next.reward_time.AddHours(-SpecialGiftHours(gift->gift_type)), askedAt);
 }
 
 void DataUpdateManager::SpecialRewardGift(int gift, int item, const BigInteger& amount, int ads,

@@ -50,7 +50,7 @@ static GuildList ReadAskedGuilds(Reply& reply) {
     return ReadGuilds(reply);
 }
 
-void DataUpdateManager::GuildRecommendList(GuildListCall end) {
+void DataUpdateManager::GuildRecommendList(GuildListCallback end) {
     Request("api/Guild/GuildRecommendListEX")
         .Player()
         .ServerState()
@@ -59,7 +59,7 @@ void DataUpdateManager::GuildRecommendList(GuildListCall end) {
         .SendAndRead(end, ReadRecommendedGuilds);
 }
 
-void DataUpdateManager::GuildRecommendList(const std::string& search, GuildListCall end) {
+void DataUpdateManager::GuildRecommendList(const std::string& search, GuildListCallback end) {
     Request("api/Guild/GuildRecommendListForSearchEX")
         .Player()
         .ServerState()
@@ -83,7 +83,7 @@ void DataUpdateManager::GuildRequest(int guild, Callback<int, std::optional<Guil
         });
 }
 
-void DataUpdateManager::GuildRequestList(GuildListCall end) {
+void DataUpdateManager::GuildRequestList(GuildListCallback end) {
     Request("api/Guild/GuildRequestListEX")
         .Player()
         .ServerState()
@@ -91,7 +91,7 @@ void DataUpdateManager::GuildRequestList(GuildListCall end) {
         .SendAndRead(end, ReadAskedGuilds);
 }
 
-void DataUpdateManager::GuildRequestCancel(int request, GuildListCall end) {
+void DataUpdateManager::GuildRequestCancel(int request, GuildListCallback end) {
     Request("api/Guild/GuildRequestCancelEX")
         .Player()
         .Add("request_id", request)

@@ -101,7 +101,7 @@ void DataUpdateManager::StartBuild(int builder, int item, const BigInteger& cost
 static void SetClockByJob(Reply& reply) {
     const auto job = reply.document.Single<Model::p_build_effect>();
     if (!job) return;
-    reply.OnCommit([time = job->complete_time, sent = reply.sentAt] { Data().TakeServerTime(time, sent); });
+    reply.OnCommit([time = job->complete_time, sent = reply.sentAt] { Data().SetServerTime(time, sent); });
 }
 
 static void ApplyEffects(Reply& reply) {

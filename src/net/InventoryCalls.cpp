@@ -23,18 +23,18 @@ void DataUpdateManager::SaveItem(const std::vector<Model::ADD_MAIL_LIST_TABLE>& 
     ItemsEarned(items, ad_view).Send(end, 0);
 }
 
-// ---- the time away
+// ---- the offline time
 
 void DataUpdateManager::PayOfflineTime(const std::vector<Model::ADD_MAIL_LIST_TABLE>& items,
                                        Callback<int> end) {
     Data().BeginOfflinePayment();
-    const auto over = [end](int code) {
+    const auto ended = [end](int code) {
         Data().EndOfflinePayment(true); // also when it may be unpaid: it mustn't be paid twice
         end(code);
     };
     ItemsEarned(items, 0)
         .SaveRequestKey([](const std::string& requestKey) { Data().SetOfflinePaymentKey(requestKey); })
-        .Send(over, [over] { over(0); });
+        .Send(ended, [ended] { ended(0); });
 }
 
 void DataUpdateManager::SettleOfflinePayment(Callback<> end) { Start(QueryOfflinePayment(std::move(end))); }
@@ -42,11 +42,11 @@ void DataUpdateManager::SettleOfflinePayment(Callback<> end) { Start(QueryOfflin
 Routine DataUpdateManager::QueryOfflinePayment(Callback<> end) {
     const auto payment = std::make_shared<ServerCall>("api/Inventory/SaveItemEX");
     payment->WithoutCode(); // nothing in the reply is read: the login has brought newer balances
-    Delivery became = Delivery::Lost;
+    Delivery outcome = Delivery::Lost;
     if (const std::string requestKey = Data().OfflinePaymentKey(); !requestKey.empty())
-        became = (co_await QueryOutcome(payment, requestKey)).value_or(Delivery::Unknown);
-    if (became == Delivery::Abandoned) co_return;
-    Data().EndOfflinePayment(became != Delivery::Lost);
+        outcome = (co_await QueryOutcome(payment, requestKey)).value_or(Delivery::Unknown);
+    if (outcome == Delivery::Abandoned) co_return;
+    Data().EndOfflinePayment(outcome != Delivery::Lost);
     end();
 }
 

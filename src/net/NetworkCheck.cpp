@@ -9,7 +9,7 @@
 
 #include <nlohmann/json.hpp>
 
-static Form CheckForm(bool onlyServer) {
+static Form NetworkCheckForm(bool onlyServer) {
     Form form;
     form["pi"] = onlyServer ? 0 : Data().p_account->player_uid;
     form["pw"] = onlyServer ? "" : Device::ShortId();
@@ -34,7 +34,7 @@ static std::optional<int> ReadState(const Document& reply) {
 
 /// Loads the start scene, which says why: the account is in use on another device, or banned, or the server
 /// is closed.
-static void SendBack(DataUpdateManager& sender, int state) {
+static void ReturnToStartScene(DataUpdateManager& sender, int state) {
     if (Scenes::Current() == "StartScene") return; // another check was faster
     Data().serviceState = state;
     hooks.endLoading();
@@ -44,30 +44,30 @@ static void SendBack(DataUpdateManager& sender, int state) {
 
 Task<bool> DataUpdateManager::GetNetworkState(bool onlySeverCheck) {
     constexpr double timeout = 5, retryAfter = 2.5;
-    const Form form = CheckForm(onlySeverCheck);
+    const Form form = NetworkCheckForm(onlySeverCheck);
     const std::string login = Data().login;
-    double patience = 2; // seconds without an answer before the popup opens
+    double popupDelay = 2; // seconds without an answer before the popup opens
     int presses = popupPresses_;
     for (;;) {
         // While the account is being deleted, the server may no longer know the player, before this device
-        // hears of it. So the check waits for the end of the deletion.
-        while (!onlySeverCheck && !accountEnds_.expired()) co_await NextFrame();
+        // gets the answer. So the check waits for the end of the deletion.
+        while (!onlySeverCheck && !accountDeletion_.expired()) co_await NextFrame();
         if (Data().login != login) co_return false;
         const auto reply = co_await Post("api/Common/verifyNetworkStateEX", form, timeout);
         const std::shared_ptr<Document> answer = reply.value_or(nullptr);
         const std::optional<int> state = !answer ? std::nullopt : onlySeverCheck ? 1 : ReadState(*answer);
         if (Data().login != login) co_return false;
-        if (!onlySeverCheck && !accountEnds_.expired()) continue;
+        if (!onlySeverCheck && !accountDeletion_.expired()) continue;
         if (state) {
             if (!std::exchange(Data().isConnectNetwork, true)) hooks.reconnected();
             if (connectionPopup_) hooks.closeMessage(connectionPopup_);
-            if (*state != 1) SendBack(*this, *state);
+            if (*state != 1) ReturnToStartScene(*this, *state);
             co_await NextFrame();
             co_return *state == 1;
         }
-        if (std::exchange(presses, popupPresses_) != popupPresses_) patience = 5;
-        patience -= retryAfter;
-        if (patience < 0) ShowConnectionPopup();
+        if (std::exchange(presses, popupPresses_) != popupPresses_) popupDelay = 5;
+        popupDelay -= retryAfter;
+        if (popupDelay < 0) ShowConnectionPopup();
         co_await RealSeconds(retryAfter);
     }
 }

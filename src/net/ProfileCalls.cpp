@@ -112,7 +112,7 @@ void DataUpdateManager::GetStageReward(int continent, int chapter, Callback<int>
         .Send(end, 0);
 }
 
-void DataUpdateManager::GetTestInfo(int player, PlayerInfoCall end) {
+void DataUpdateManager::GetTestInfo(int player, PlayerInfoCallback end) {
     struct Info {
         std::shared_ptr<Model::p_account> account;
         std::shared_ptr<Model::p_info> info;

@@ -18,19 +18,18 @@ static void ReplaceCount(Reply& reply, int& count, const char* list) {
 
 /// Replaces the player's or the guild's own rank. An empty list means that there is none: one from the last
 /// season or another guild must not stay.
-template <class Place>
-static void ReplaceOwnPlace(Reply& reply, std::shared_ptr<Place>& place, const char* list) {
-    if (reply.document.Has(list)) reply.OnCommit([&place] { place.reset(); });
-    reply.Replace(place, list);
+template <class T> static void ReplaceOwnRank(Reply& reply, std::shared_ptr<T>& row, const char* list) {
+    if (reply.document.Has(list)) reply.OnCommit([&row] { row.reset(); });
+    reply.Replace(row, list);
 }
 
 /// Leaves each guild in the ranking only once, at its best rank.
 static void RemoveRepeatedGuilds() {
-    Model::List<Model::b_guild_raid_ranking> places;
-    std::swap(places, Data().guild_ranking_list);
+    Model::List<Model::b_guild_raid_ranking> rows;
+    std::swap(rows, Data().guild_ranking_list);
     std::set<int> seen;
-    for (const auto& place : places)
-        if (seen.insert(place->guild_uid).second) Data().guild_ranking_list.push_back(place);
+    for (const auto& row : rows)
+        if (seen.insert(row->guild_uid).second) Data().guild_ranking_list.push_back(row);
 }
 
 void DataUpdateManager::GetGuildRaidBossData(Callback<> end) {
@@ -46,11 +45,11 @@ void DataUpdateManager::GetGuildRaidBossData(Callback<> end) {
             reply.Replace(Data().guild_ranking_list, "rank_list");
             reply.OnCommit(RemoveRepeatedGuilds);
             ReplaceCount(reply, Data().guild_total_count, "guild_count");
-            ReplaceOwnPlace(reply, Data().user_guild_ranking_info, "user_rank_list");
+            ReplaceOwnRank(reply, Data().user_guild_ranking_info, "user_rank_list");
             reply.Replace(Data().before_guild_ranking_list, "before_rank_list");
             reply.Replace(Data().guild_raid_ranking_user_list, "rank_user_list");
             ReplaceCount(reply, Data().guild_raid_user_total_count, "user_count");
-            ReplaceOwnPlace(reply, Data().guild_raid_ranking_user, "rank_user_user_list");
+            ReplaceOwnRank(reply, Data().guild_raid_ranking_user, "rank_user_user_list");
         })
         .SendForAnswer(end);
 }
@@ -72,7 +71,7 @@ void DataUpdateManager::GuildRaidJoin(int attacker, int defender, Callback<int> 
 }
 
 /// Sorts the members by their damage. Returns the player's rank; 0 without one.
-static int PlaceByDamage() {
+static int RankByDamage() {
     auto& members = Data().p_guild_raid_attack_all_list;
     Model::SortByDamage(members);
     const auto own = std::ranges::find(members, Data().p_account->player_uid,
@@ -84,10 +83,10 @@ void DataUpdateManager::GuildRaidBossResult(const BigInteger& damage, const BigI
                                             Callback<int, int, int> end) {
     const ItemTotal memoryStones = TotalWith({Item::MemoryStone, raidRewardStones});
     const ItemTotal raidCoins = TotalWith({Item::RaidCoin, raidRewardCoins});
-    struct Places {
+    struct Ranks {
         int before = 0, after = 0;
     };
-    const auto places = std::make_shared<Places>();
+    const auto ranks = std::make_shared<Ranks>();
     Request("api/GuildRaid/GuildRaidBossResultEX")
         .Player()
         .Add("guild_uid", GuildUid())
@@ -100,15 +99,15 @@ void DataUpdateManager::GuildRaidBossResult(const BigInteger& damage, const BigI
         .AddLogText("memoryStoneMark", memoryStones)
         .AddLogText("guildCoinMark", raidCoins)
         .BlockClicks()
-        .OnReply([places](Reply& reply) {
+        .OnReply([ranks](Reply& reply) {
             reply.Replace(Data().p_guild_raid_boss);
             reply.Replace(Data().p_guild_raid_attack_list);
-            reply.OnCommit([places] { places->before = PlaceByDamage(); });
+            reply.OnCommit([ranks] { ranks->before = RankByDamage(); });
             reply.Replace(Data().p_guild_raid_attack_all_list);
-            reply.OnCommit([places] { places->after = PlaceByDamage(); });
+            reply.OnCommit([ranks] { ranks->after = RankByDamage(); });
             reply.ItemSetting();
         })
-        .Send([=](int code) { end(code, places->before, places->after); },
+        .Send([=](int code) { end(code, ranks->before, ranks->after); },
               [=] { end(0, 0, 0); }); // the battle's screen waits for the callback
 }
 

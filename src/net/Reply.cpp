@@ -52,10 +52,10 @@ void Reply::ItemSetting() {
             if (row->item_id == Item::Gold) row->SetBalance(row->Balance() + now.gold - then.gold);
             if (row->item_id == Item::Elixir) row->SetBalance(row->Balance() + now.elixir - then.elixir);
             Put(data.item_list, row, row->item_id);
-            const auto tell = [](EVENT_TYPE type) { Post(type, &DataUpdateManager::Ins(), {}); };
-            if (row->item_id == Item::Gold) tell(GET_GOLD);
-            if (row->item_id == Item::Elixir) tell(GET_ELIXIR);
-            if (row->item_id == Item::Dia) tell(GET_DIA);
+            const auto post = [](EVENT_TYPE type) { Post(type, &DataUpdateManager::Ins(), {}); };
+            if (row->item_id == Item::Gold) post(GET_GOLD);
+            if (row->item_id == Item::Elixir) post(GET_ELIXIR);
+            if (row->item_id == Item::Dia) post(GET_DIA);
         }
     });
 }
@@ -140,9 +140,8 @@ void Reply::GuildDataSet() {
 
 void Reply::ServerTime() {
     if (!document.Has("serverTime")) return;
-    OnCommit([time = document.First<DateTime>("serverTime"), sent = sentAt] {
-        Data().TakeServerTime(time, sent);
-    });
+    OnCommit(
+        [time = document.First<DateTime>("serverTime"), sent = sentAt] { Data().SetServerTime(time, sent); });
 }
 
 void Reply::NeedExplorers() const {

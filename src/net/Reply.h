@@ -156,7 +156,7 @@ public:
         for (const auto& change : changes_) change();
     }
 
-    /// When the request was sent, by Clock::Real.
+    /// When the request was sent, by Clock::RealTime.
     double sentAt = Clock::RealTime();
     /// What had been earned when the request was sent. The balances in the reply lack what has come in since.
     Earnings earnedWhenSent = Earnings::Now();

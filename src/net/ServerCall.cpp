@@ -126,14 +126,14 @@ bool ServerCall::Read(const Document& document) {
 
 void DataUpdateManager::Send(ServerCall call) {
     if (call.busyFlag && *call.busyFlag) {
-        if (const auto& told = call.failsIfBusy ? call.onLost : call.onRefused) told();
+        if (const auto& callback = call.failsIfBusy ? call.onLost : call.onRefused) callback();
         return;
     }
     Start(Run(std::make_shared<ServerCall>(std::move(call))));
 }
 
 Routine DataUpdateManager::Run(std::shared_ptr<ServerCall> call) {
-    const auto underWay = callsUnderWay_;
+    const auto pending = pendingCalls_;
     std::unique_ptr<bool, decltype([](bool* flag) { *flag = false; })> busy(call->busyFlag);
     if (busy) *busy = true;
     std::optional<ClickBlock> clicks;
@@ -162,7 +162,7 @@ Routine DataUpdateManager::Run(std::shared_ptr<ServerCall> call) {
     const bool isRefused = call->refusedAsLost && call->code != 1;
     if (end == Delivery::Answered && !isRefused) {
         if (call->onAnswered) call->onAnswered(call->code);
-    } else if (const auto& told = end == Delivery::Unknown ? call->onUnknown : call->onLost) {
-        told();
+    } else if (const auto& callback = end == Delivery::Unknown ? call->onUnknown : call->onLost) {
+        callback();
     }
 }

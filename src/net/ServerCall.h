@@ -13,7 +13,7 @@
 ///     Request("api/Orvan/OrvanLevelUpEX")
 ///         .Player().Add("orvan_level", level).Balance("gold", {Item::Gold, gold})
 ///         .OnSuccess([](Reply& reply) { reply.Replace(Data().p_orvan); })
-///         .Report(end, 0);
+///         .Send(end, 0);
 ///
 /// DataUpdateManager does what all requests share: it checks the network, encrypts and posts the form, waits,
 /// reads the reply, finds out what became of a request without one (Delivery), sends again what never
@@ -77,13 +77,13 @@ public:
     /// Repeats the request until it has arrived, but not when nobody can say whether it was carried out: a
     /// repeat might add the same twice.
     ServerCall& UntilArrived() { return repeatsLost = true, *this; }
-    /// Passes `keep`, right before each sending, the secret with which the server can be asked what became of
+    /// Calls `save`, right before each sending, with the key by which the server can be asked what became of
     /// the request. If the program ends before the reply comes, the next start can ask with it.
-    ServerCall& SaveRequestKey(std::function<void(const std::string& requestKey)> keep) {
-        return onRequestKey = std::move(keep), *this;
+    ServerCall& SaveRequestKey(std::function<void(const std::string& requestKey)> save) {
+        return onRequestKey = std::move(save), *this;
     }
     /// Marks the request after which the server no longer knows the player.
-    ServerCall& EndsAccount() { return endsAccount = true, *this; }
+    ServerCall& DeletesAccount() { return deletesAccount = true, *this; }
 
     // ---- the reply
     /// Sets the key of the result code in the reply: "RT" for older requests, "rt_type" unless set.
@@ -148,7 +148,7 @@ public:
     std::function<bool()> isOutdated;
     std::string login;     // under which the request was made
     bool checksOnlyServer; // the network check doesn't ask whether the player may go on
-    bool endsAccount = false;
+    bool deletesAccount = false;
     bool blocksClicks = false;
     bool repeatsLost = false;
     bool repeatsUnknown = false;

@@ -8,7 +8,7 @@
 #include "core/state/Products.h"
 #include "net/DataUpdateManager.h"
 
-static void Tell(EVENT_TYPE type) { Post(type, &DataUpdateManager::Ins(), {}); }
+static void PostEvent(EVENT_TYPE type) { Post(type, &DataUpdateManager::Ins(), {}); }
 
 static void ApplyPurchase(Reply& reply) {
     reply.ReplaceRows(Data().p_shop_list, &Model::p_shop::shop_id);
@@ -44,7 +44,7 @@ static void BuyShopEndFunc(int shop, Model::List<Model::reward_item> rewards, co
     if (!product) return;
     if (rewards.empty()) rewards = Bought(*product, firstGain);
     if (!rewards.empty()) hooks.showPurchase(rewards);
-    for (const auto event : {GET_DIA, GET_ELIXIR, GET_GOLD, SHOP_BUY_END}) Tell(event);
+    for (const auto event : {GET_DIA, GET_ELIXIR, GET_GOLD, SHOP_BUY_END}) PostEvent(event);
     CountMission(rewards);
 }
 
@@ -77,7 +77,7 @@ void DataUpdateManager::BuyShopItem(int shop, int goods, const BigInteger& goods
         .Send(
             [=](int code) {
                 if (code != 1) return; // refused: no callback, as screens count any as a success
-                Tell(GET_GIFT);
+                PostEvent(GET_GIFT);
                 hooks.mailCame();
                 end(1);
                 hooks.shopChanged();
@@ -95,18 +95,18 @@ static void AddCostume(const std::shared_ptr<Model::p_costume>& costume) {
     for (const auto& each : CharacterCostumes()) {
         if (each->costume_id != costume->costume_id) continue;
         AddCostumeOptions(*each, costume->costume_level);
-        Tell(COSTUME_CAL_COMPLETE);
+        PostEvent(COSTUME_CAL_COMPLETE);
     }
 }
 
-static void Say(const char* key) {
+static void ShowMessage(const char* key) {
     if (hooks.showMessage) hooks.showMessage(Message::GetMessage(key), {});
 }
 
 void DataUpdateManager::BuyShopItemOrder(int shop, const std::string& order, Callback<int> end,
                                          bool isJustMade) {
-    const auto sayFailed = [isJustMade] {
-        if (isJustMade) Say("COMMON_REQUEST_FAILED");
+    const auto showFailed = [isJustMade] {
+        if (isJustMade) ShowMessage("COMMON_REQUEST_FAILED");
     };
     ServerCall call("api/Shop/BuyOrderShopItemEX");
     if (isJustMade) call.BlockClicks();
@@ -121,17 +121,17 @@ void DataUpdateManager::BuyShopItemOrder(int shop, const std::string& order, Cal
         })
         .Send(
             [=](int code) {
-                if (code != 1) return sayFailed(); // the order stays pending in the store
-                Say("BUY_END_TXT");
-                Tell(GET_GIFT);
-                Tell(SHOP_BUY_END);
+                if (code != 1) return showFailed(); // the order stays pending in the store
+                ShowMessage("BUY_END_TXT");
+                PostEvent(GET_GIFT);
+                PostEvent(SHOP_BUY_END);
                 hooks.mailCame();
                 end(1);
                 hooks.shopChanged();
                 hooks.orderBooked(shop);
             },
             [=] {
-                sayFailed();
+                showFailed();
                 end(0);
             });
 }

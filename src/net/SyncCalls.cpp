@@ -96,11 +96,11 @@ ServerCall DataUpdateManager::ProgressSync(Callback<int> end) {
 
 void DataUpdateManager::UpdateUserData(Callback<int> end) { Send(ProgressSync(std::move(end))); }
 
-Routine DataUpdateManager::SaveAndStop(double patience) {
+Routine DataUpdateManager::SaveAndStop(double timeout) {
     constexpr double enough = 20; // seconds: what a working network hasn't delivered by then never arrives
     Data().StopEarning();
     Data().RefreshPlayerData();
-    const double latest = Clock::RealTime() + patience;
+    const double latest = Clock::RealTime() + timeout;
     double end = Clock::RealTime() + enough;
     while (!IsIdle() && Clock::RealTime() < std::min(end, latest)) {
         co_await NextFrame();

@@ -65,7 +65,7 @@ Task<bool> ChatClient::CreateChannel(std::string name) {
 
 void ChatClient::Connect(std::string memberId, Callback<std::optional<Member>> end) {
     StopRoutines();
-    heard_.clear();
+    subscriptions_.clear();
     isConnected_ = isPolling_ = false;
     const auto read = [](const Json& answer) { return Member{answer.at("id"), answer.at("country")}; };
     const auto answered = [this, end](std::optional<Member> member) {
@@ -111,11 +111,11 @@ Routine ChatClient::Poll() {
     for (;;) {
         co_await Until([this, since = Clock::RealTime()] {
             const double pause = hasSent_ ? 0 : isWatched ? watchedPollPause : idlePollPause;
-            return !heard_.empty() && Clock::RealTime() >= since + pause;
+            return !subscriptions_.empty() && Clock::RealTime() >= since + pause;
         });
         hasSent_ = false;
         isPolling_ = true;
-        co_await Ask<std::vector<Message>>("poll", {{"after", heard_}}, ReadMessages,
+        co_await Ask<std::vector<Message>>("poll", {{"after", subscriptions_}}, ReadMessages,
                                            {this, &ChatClient::Deliver});
         isPolling_ = false;
     }
@@ -124,8 +124,8 @@ Routine ChatClient::Poll() {
 void ChatClient::Deliver(Messages messages) {
     if (!messages) return;
     for (const Message& message : *messages) {
-        const auto channel = heard_.find(message.channel); // none if unsubscribed meanwhile
-        if (channel == heard_.end() || message.number <= channel->second) continue;
+        const auto channel = subscriptions_.find(message.channel); // none if unsubscribed meanwhile
+        if (channel == subscriptions_.end() || message.number <= channel->second) continue;
         channel->second = message.number;
         onMessage(message);
     }

@@ -49,9 +49,9 @@ public:
     void Connect(std::string memberId, Callback<std::optional<Member>> end);
     void LookUp(std::string name, Callback<std::optional<Channel>> end);
     /// Receives the channel's messages from now on, and those since it was looked up.
-    void Subscribe(const Channel& channel) { heard_.emplace(channel.id, channel.newest); }
-    void Unsubscribe(const std::string& channelId) { heard_.erase(channelId); }
-    bool IsSubscribed(const std::string& channelId) const { return heard_.contains(channelId); }
+    void Subscribe(const Channel& channel) { subscriptions_.emplace(channel.id, channel.newest); }
+    void Unsubscribe(const std::string& channelId) { subscriptions_.erase(channelId); }
+    bool IsSubscribed(const std::string& channelId) const { return subscriptions_.contains(channelId); }
     /// Fetches the newest messages, newest first.
     void GetMessages(std::string channelId, int count, Callback<Messages> end);
     /// Reports whether the service has accepted the message.
@@ -77,6 +77,6 @@ private:
     std::optional<std::string> projectId_;
     bool isConnected_ = false;
     bool isPolling_ = false;
-    bool hasSent_ = false;              // since the last poll began
-    std::map<std::string, long> heard_; // the subscribed channels, with the number of their last message
+    bool hasSent_ = false;                      // since the last poll began
+    std::map<std::string, long> subscriptions_; // the number of the last message by channel
 };

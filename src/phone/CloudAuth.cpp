@@ -9,7 +9,7 @@
 #include <array>
 #include <openssl/evp.h>
 
-static constexpr std::string_view signedIn = "cloudUser";
+static constexpr std::string_view signedInKey = "cloudUser";
 
 CloudAuth& CloudAuth::Ins() { return Single<CloudAuth>(); }
 void CloudAuth::OnCreate() { World::MakePersistent(object()); }
@@ -20,11 +20,11 @@ Routine CloudAuth::Answer(Callback<bool> end) {
     co_await RealSeconds(0.3);
     const std::string answer = PhoneAnswer("signIn", "ok");
     if (answer == "failed") LogError("the Google sign-in failed");
-    if (answer == "ok") Preferences::SetInt(signedIn, 1);
+    if (answer == "ok") Preferences::SetInt(signedInKey, 1);
     end(answer == "ok");
 }
 
-void CloudAuth::SignOut() { Preferences::Delete(signedIn); }
+void CloudAuth::SignOut() { Preferences::Delete(signedInKey); }
 
 /// The id of the made-up user. It is a hash of the device id, which can't be found out from it.
 static std::string MadeUpId() {
@@ -37,6 +37,6 @@ static std::string MadeUpId() {
 }
 
 std::optional<CloudAuth::User> CloudAuth::CurrentUser() const {
-    if (!Preferences::GetInt(signedIn)) return {};
+    if (!Preferences::GetInt(signedInKey)) return {};
     return User{MadeUpId(), "player@example.com"};
 }

@@ -3,17 +3,17 @@
 #include "engine/World.h"
 #include "phone/Answers.h"
 
-static std::string Answered() { return PhoneAnswer("permission", "granted"); }
+static std::string PermissionAnswer() { return PhoneAnswer("permission", "granted"); }
 
 StoragePermission& StoragePermission::Ins() { return Single<StoragePermission>(); }
 void StoragePermission::OnCreate() { World::MakePersistent(object()); }
 
-bool StoragePermission::Granted() const { return granted_ || Answered() == "granted"; }
+bool StoragePermission::Granted() const { return granted_ || PermissionAnswer() == "granted"; }
 void StoragePermission::Ask(Callback<> focus) { Start(Answer(std::move(focus))); }
 
 Routine StoragePermission::Answer(Callback<> focus) {
     do co_await RealSeconds(0.5);
-    while (Answered() == "asking");
-    granted_ = Answered() == "allow";
+    while (PermissionAnswer() == "asking");
+    granted_ = PermissionAnswer() == "allow";
     focus();
 }

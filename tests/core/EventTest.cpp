@@ -7,20 +7,20 @@
 using testing::ElementsAre;
 using testing::Pair;
 
-static std::vector<std::pair<std::string, EVENT_TYPE>> heard; // by whom
+static std::vector<std::pair<std::string, EVENT_TYPE>> calls; // by whom
 
 struct Listener : Component {
     std::function<void()> then;
 
-    void Hear(EVENT_TYPE type) { EventManager::Ins().AddListener(type, {this, &Listener::OnEvent}); }
+    void Listen(EVENT_TYPE type) { EventManager::Ins().AddListener(type, {this, &Listener::OnEvent}); }
     void OnEvent(EVENT_TYPE type, Component*, const Parameters&) {
-        heard.emplace_back(object().name, type);
+        calls.emplace_back(object().name, type);
         if (then) std::exchange(then, {})();
     }
 };
 
 struct EventTest : testing::Test {
-    void SetUp() override { heard.clear(); }
+    void SetUp() override { calls.clear(); }
     void TearDown() override { World::Reset(); }
     Listener& NewListener(std::string name) { return World::Scene().NewChild(name)->Add<Listener>(); }
     void Post(EVENT_TYPE type) { ::Post(type, nullptr); }
@@ -28,44 +28,44 @@ struct EventTest : testing::Test {
 
 TEST_F(EventTest, HandlersRunInOrderTogetherWithThoseRegisteredMeanwhile) {
     Listener &a = NewListener("a"), &b = NewListener("b");
-    a.Hear(GET_GOLD);
-    b.Hear(GET_GOLD);
-    b.Hear(GET_GOLD);
-    b.Hear(GET_DIA);
+    a.Listen(GET_GOLD);
+    b.Listen(GET_GOLD);
+    b.Listen(GET_GOLD);
+    b.Listen(GET_DIA);
     a.then = [&] {
-        a.Hear(GET_GOLD);
+        a.Listen(GET_GOLD);
         Post(GET_DIA);
         Post(MAIL_REFRESH); // nobody listens
     };
     Post(GET_GOLD);
-    EXPECT_THAT(heard, ElementsAre(Pair("a", GET_GOLD), Pair("b", GET_DIA), Pair("b", GET_GOLD),
+    EXPECT_THAT(calls, ElementsAre(Pair("a", GET_GOLD), Pair("b", GET_DIA), Pair("b", GET_GOLD),
                                    Pair("b", GET_GOLD), Pair("a", GET_GOLD)));
 }
 
-TEST_F(EventTest, HiddenOwnersHearAndDestroyedOnesDont) {
+TEST_F(EventTest, HandlersRunForHiddenOwnersButNotForDestroyedOnes) {
     Listener &hidden = NewListener("hidden"), &gone = NewListener("gone"), &last = NewListener("last");
-    hidden.Hear(GET_GOLD);
-    gone.Hear(GET_GOLD);
-    last.Hear(GET_GOLD);
+    hidden.Listen(GET_GOLD);
+    gone.Listen(GET_GOLD);
+    last.Listen(GET_GOLD);
     hidden.object().SetActive(false);
     hidden.then = [&] { gone.object().Destroy(); };
     Post(GET_GOLD);
     Post(GET_GOLD);
-    EXPECT_THAT(heard, ElementsAre(Pair("hidden", GET_GOLD), Pair("last", GET_GOLD), Pair("hidden", GET_GOLD),
+    EXPECT_THAT(calls, ElementsAre(Pair("hidden", GET_GOLD), Pair("last", GET_GOLD), Pair("hidden", GET_GOLD),
                                    Pair("last", GET_GOLD)));
 
     EventManager::Ins().RemoveEvent(GET_GOLD);
     Post(GET_GOLD);
-    EXPECT_EQ(heard.size(), 4u);
+    EXPECT_EQ(calls.size(), 4u);
 }
 
 TEST_F(EventTest, ANewSceneHasANewBus) {
-    NewListener("old").Hear(GET_GOLD);
+    NewListener("old").Listen(GET_GOLD);
     World::MakePersistent(NewListener("kept").object());
-    World::Find<Listener>()->Hear(GET_GOLD);
+    World::Find<Listener>()->Listen(GET_GOLD);
     World::ClearScene();
     Post(GET_GOLD);
-    EXPECT_THAT(heard, ElementsAre());
+    EXPECT_THAT(calls, ElementsAre());
 }
 
 TEST_F(EventTest, ParametersReadAsWhatTheyHold) {

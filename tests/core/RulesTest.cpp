@@ -45,7 +45,7 @@ TEST_F(RulesTest, RewardsCountForTheirMissions) {
     EXPECT_THAT(server.calls, ElementsAre("mission 810104 9", "guild 7303 9", "event add 86010113 9"));
 }
 
-TEST_F(RulesTest, TheServerHearsOfEachItemOnce) {
+TEST_F(RulesTest, EachItemIsReportedOnce) {
     SetItem(Item::MemoryStone, 1, 50);
     Model::List<Model::reward_item> rewards;
     for (const auto& [item, count] : std::vector<std::pair<int, int>>{{Item::MemoryStone, 20'000},

@@ -38,11 +38,11 @@ TEST_F(ServerClockTest, TheRequestThatWasSentLastSetsTheClock) {
     const DateTime tomorrow = now().AddDays(1), today = now();
     Seconds(40);
     const double sent = Clock::RealTime();
-    data.TakeServerTime(tomorrow, sent - 30); // the request has taken half a minute
+    data.SetServerTime(tomorrow, sent - 30); // the request has taken half a minute
     EXPECT_EQ(now(), tomorrow.AddSeconds(30));
-    data.TakeServerTime(today, sent);
+    data.SetServerTime(today, sent);
     EXPECT_EQ(now(), today);
-    data.TakeServerTime(tomorrow, sent - 10);
+    data.SetServerTime(tomorrow, sent - 10);
     EXPECT_EQ(now(), today);
 }
 

@@ -114,18 +114,18 @@ TEST_F(StageProgressTest, ASavedStageWinsOnlyWhenItIsFurtherOnAndInTheGame) {
     }
 }
 
-TEST_F(StageProgressTest, TheBattleHearsWhenTheHitPointsOfASavedStageAreThere) {
+TEST_F(StageProgressTest, TheBattleIsCalledWhenTheHitPointsOfASavedStageAreThere) {
     data.p_stage->cur_stage = 2;
     data.StageDataSave();
     data.p_stage = std::make_shared<Model::p_stage>(*data.p_stage);
     data.p_stage->cur_stage = 1;
-    int told = 0;
-    hooks.stageHpCame = {&data, [&] { ++told; }};
+    int calls = 0;
+    hooks.stageHpCame = {&data, [&] { ++calls; }};
     data.StageDataLoad();
     EXPECT_EQ(Position(), "1-1-2");
-    EXPECT_EQ(told, 0);
+    EXPECT_EQ(calls, 0);
     server.stageHpEnd();
-    EXPECT_EQ(told, 1);
+    EXPECT_EQ(calls, 1);
 }
 
 TEST_F(StageProgressTest, SavedCountersMergeOneByOne) {

@@ -26,23 +26,23 @@ struct FakeServer : ServerCalls {
     }
     void GetStageHp(Callback<> end) override { stageHpEnd = end; }
     void MissionCheck(int mission, const BigInteger& total, Callback<int>) override {
-        Note("total", mission, total.Text());
+        AddCall("total", mission, total.Text());
     }
     void MissionCheckPlus(int mission, int count, Callback<int>) override {
-        Note("mission", mission, std::to_string(count));
+        AddCall("mission", mission, std::to_string(count));
     }
     void GuildMissionCheck(int mission, int count, Callback<bool> end) override {
-        Note("guild", mission, std::to_string(count));
+        AddCall("guild", mission, std::to_string(count));
         guildMissionEnd = end;
     }
     void EventCheck(int quest, int count, bool isAdd, Callback<>) override {
-        Note(isAdd ? "event add" : "event", quest, std::to_string(count));
+        AddCall(isAdd ? "event add" : "event", quest, std::to_string(count));
     }
     void PostToBalanceServer(std::string endpoint, nlohmann::ordered_json form) override {
         calls.push_back(endpoint);
         posted.push_back(form);
     }
-    void Note(std::string what, int id, std::string count) {
+    void AddCall(std::string what, int id, std::string count) {
         calls.push_back(what + " " + std::to_string(id) + " " + count);
     }
 };
@@ -82,10 +82,10 @@ struct StateTest : testing::Test {
         data.item_list.Set(id, item);
     }
     template <class... Types> void Listen(Types... types) {
-        const auto note = [this](EVENT_TYPE type, Component*, const Parameters& params) {
+        const auto addEvent = [this](EVENT_TYPE type, Component*, const Parameters& params) {
             events.emplace_back(type, params.size() ? params[0].Big().Text() : "");
         };
-        (EventManager::Ins().AddListener(types, {&data, note}), ...);
+        (EventManager::Ins().AddListener(types, {&data, addEvent}), ...);
     }
     static void Seconds(int seconds) {
         for (int i = 0; i < seconds * 10; ++i) {

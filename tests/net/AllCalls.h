@@ -27,7 +27,7 @@ struct CallRow {
         return CallsBackWith(whenAnswered, whenAnswered, std::move(whenLost)).AlsoIfRefused();
     }
     /// What the end callback gets when nobody can say whether the request was carried out; without this, the
-    /// same as after a loss.
+    /// same as for a lost request.
     CallRow& CallsBackInDoubtWith(std::string what) { return doubt = std::move(what), *this; }
     /// The tables of DataManager that a success changes, in alphabetical order. Two rows of "p_item" have
     /// names of their own, "gold" and "elixir", and "serverTime" is the clock.
@@ -37,7 +37,7 @@ struct CallRow {
     /// The tables that a refusal changes.
     CallRow& IfRefused(std::string tables) { return refusalChanges = std::move(tables), *this; }
     /// The tables that change even if the request gets lost, as another one is sent before it.
-    CallRow& IfLost(std::string tables) { return lossChanges = std::move(tables), *this; }
+    CallRow& IfLost(std::string tables) { return lostChanges = std::move(tables), *this; }
     /// The request is repeated until there is an answer.
     CallRow& Repeats() { return repeats = true, *this; }
     /// The reply sets the balances anew, whatever the player had.
@@ -48,27 +48,27 @@ struct CallRow {
     CallRow& HoursLater(int hours) { return wait = TimeSpan::FromHours(hours), *this; }
     /// The server carries out the request after its tests, for the next rows to go on from there. Other rows
     /// change nothing on the server.
-    CallRow& Kept() { return isKept = true, *this; }
+    CallRow& Commits() { return commits = true, *this; }
 
     std::string endpoint;
     Start start;
     std::string success = "1", refused = "-7", lost = "0";
     std::string doubt;
-    std::string changes, lossChanges;
+    std::string changes, lostChanges;
     std::optional<std::string> refusalChanges = "";
     bool readsCode = true;
     bool repeats = false;
     bool refills = false;
     bool takesTurn = true;
     TimeSpan wait;
-    bool isKept = false;
+    bool commits = false;
 };
 
 #define CALL(...)                                                                                            \
     [](DataUpdateManager& calls, [[maybe_unused]] const CallbackRecorder& end) { calls.__VA_ARGS__; }
 
-/// The result code of the last row with Kept: a battle's uid.
-inline int keptCode = 0;
+/// The result code of the last row with Commits: a battle's uid.
+inline int committedCode = 0;
 
 /// The rows of one test. Their requests are sent one after the other by one player, to whom `prepare` gives
 /// what they need.

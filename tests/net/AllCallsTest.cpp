@@ -117,20 +117,20 @@ struct AllCallsTest : CallTest, testing::WithParamInterface<const CallRows*> {
     std::optional<Snapshot> before; // the state before the row
 
     struct Outcome {
-        std::string heard, changes;
+        std::string result, changes;
         bool operator==(const Outcome&) const = default;
         friend void PrintTo(const Outcome& outcome, std::ostream* stream) {
-            *stream << "hears \"" << outcome.heard << "\", changes \"" << outcome.changes << '"';
+            *stream << "result \"" << outcome.result << "\", changes \"" << outcome.changes << '"';
         }
     };
 
     /// The code in a text such as "0 none".
     static std::string Code(const std::string& text) { return text.substr(0, text.find(' ')); }
 
-    std::string Heard() const {
-        if (heard.empty()) return "silence";
-        if (heard.size() > 1) return "more than once";
-        return std::atoi(heard[0].c_str()) > 1000 ? "uid" : heard[0];
+    std::string Result() const {
+        if (results.empty()) return "silence";
+        if (results.size() > 1) return "more than once";
+        return std::atoi(results[0].c_str()) > 1000 ? "uid" : results[0];
     }
 
     static bool LacksCode(const CallRow& row, const Server::Fault& fault) {
@@ -141,17 +141,17 @@ struct AllCallsTest : CallTest, testing::WithParamInterface<const CallRows*> {
     /// it.
     void ExpectRepeated(const CallRow& row) {
         EXPECT_TRUE(row.repeats);
-        EXPECT_EQ((Outcome{Heard(), before->Changed()}), (Outcome{"silence", ""}));
+        EXPECT_EQ((Outcome{Result(), before->Changed()}), (Outcome{"silence", ""}));
         server->host->SetFault(row.endpoint, {.isDryRun = true});
     }
 
     /// Goes back to the state before the row. Returns the number of routines that run without any request.
-    int StartOver() {
+    int Restore() {
         before->Restore();
         data.ServerTimeUpdate();      // replies restart this routine, so that it always runs
         data.updateTime = -1'000'000; // no sync in between
         Frames(1);
-        heard.clear();
+        results.clear();
         return Routines::Count();
     }
 
@@ -159,16 +159,16 @@ struct AllCallsTest : CallTest, testing::WithParamInterface<const CallRows*> {
     /// clicks must not stay blocked. `next` replaces the fault after the first try.
     Outcome Run(const CallRow& row, const Server::Fault& fault, std::optional<Server::Fault> next = {}) {
         server->host->SetFault(row.endpoint, fault);
-        const int idle = StartOver();
-        const int asked = Asked(row);
+        const int idle = Restore();
+        const int asked = RequestCount(row);
         row.start(calls, end);
         if (next) {
-            Until([&] { return Asked(row) > asked; });
+            Until([&] { return RequestCount(row) > asked; });
             server->host->SetFault(row.endpoint, *next);
         }
         constexpr int tries = 4; // of a request that isn't repeated until it is answered
         const auto isOver = [&] { return Routines::Count() <= idle; };
-        Until([&] { return isOver() || Asked(row) > asked + tries; });
+        Until([&] { return isOver() || RequestCount(row) > asked + tries; });
         if (!isOver()) ExpectRepeated(row);
         Until(isOver);
 
@@ -177,22 +177,22 @@ struct AllCallsTest : CallTest, testing::WithParamInterface<const CallRows*> {
                                 calls.isTreasureLevelupWeb, calls.isGacha, calls.isSkillLevelupWeb,
                                 calls.isBuyCostumeWeb, calls.isCostumeEnhanceWeb, calls.isEquipLevelupWeb})
             EXPECT_FALSE(flag);
-        return {Heard(), before->Changed()};
+        return {Result(), before->Changed()};
     }
 
-    static int Asked(const CallRow& row) { return server->host->ReceivedBy(row.endpoint).count; }
+    static int RequestCount(const CallRow& row) { return server->host->ReceivedBy(row.endpoint).count; }
 
     void ExpectDroppedByALogin(const CallRow& row) {
         static const std::string check = "api/Common/verifyNetworkStateEX";
-        const int idle = StartOver(), asked = Asked(row);
+        const int idle = Restore(), asked = RequestCount(row);
         server->host->SetFault(check, {.isHeld = true});
         row.start(calls, end);
         Until([] { return server->host->Held() > 0; });
         data.EndLogin();
         server->host->SetFault(check, {});
         Until([&] { return Routines::Count() <= idle; });
-        EXPECT_EQ((Outcome{Heard(), before->Changed()}), (Outcome{"silence", ""})) << "a login";
-        EXPECT_EQ(Asked(row), asked) << "a login";
+        EXPECT_EQ((Outcome{Result(), before->Changed()}), (Outcome{"silence", ""})) << "a login";
+        EXPECT_EQ(RequestCount(row), asked) << "a login";
     }
 
     using Balances = std::map<int, BigInteger>;
@@ -224,7 +224,7 @@ struct AllCallsTest : CallTest, testing::WithParamInterface<const CallRows*> {
     void ExpectInTurn(const CallRow& row, const Balances& whenAlone) {
         Server::Json stored;
         Change([&](Server::Account& account) { stored = account["p_item"]; });
-        const int idle = StartOver();
+        const int idle = Restore();
         Balances expected = GainLate(whenAlone);
         row.start(calls, end);
         EXPECT_EQ(PendingHttpRequests(), 1) << "it doesn't wait for its turn";
@@ -246,13 +246,14 @@ struct AllCallsTest : CallTest, testing::WithParamInterface<const CallRows*> {
     void Check(const CallRow& row) {
         const Outcome done = {row.success, row.changes};
         const Outcome refused = {row.refused, row.refusalChanges.value_or(row.changes)};
-        const Outcome unread = {row.lost, row.lossChanges}, lost = row.repeats ? done : unread;
-        const Outcome doubtful = {row.doubt.empty() ? row.lost : row.doubt, row.lossChanges};
+        const Outcome unread = {row.lost, row.lostChanges}, lost = row.repeats ? done : unread;
+        const Outcome doubtful = {row.doubt.empty() ? row.lost : row.doubt, row.lostChanges};
         EXPECT_EQ(Run(row, {.isRequestLost = true}), lost) << "a broken connection";
         EXPECT_EQ(Run(row, {.garbage = true}), lost) << "garbage";
         EXPECT_EQ(Run(row, {.refusal = -7, .keepsRows = true, .isDryRun = true}), refused) << "a refusal";
         EXPECT_EQ(Run(row, {.isDryRun = true}), done) << "a success";
-        EXPECT_EQ(Run(row, {.isReplyLost = true, .isDryRun = true}), done) << "carried out, unheard of";
+        EXPECT_EQ(Run(row, {.isReplyLost = true, .isDryRun = true}), done)
+            << "carried out, but the reply gets lost";
         EXPECT_EQ(Run(row, {.isRequestLost = true}, {{.isDryRun = true}}), done)
             << "lost once on the way there";
         ExpectDroppedByALogin(row);
@@ -262,7 +263,7 @@ struct AllCallsTest : CallTest, testing::WithParamInterface<const CallRows*> {
         for (const auto& [table, rows] : reply.items()) {
             const Server::Fault fault = {.missingTable = table, .isDryRun = true};
             const Outcome outcome = Run(row, fault);
-            if (LacksCode(row, fault) || Code(outcome.heard) != Code(row.success))
+            if (LacksCode(row, fault) || Code(outcome.result) != Code(row.success))
                 EXPECT_THAT(outcome, testing::AnyOf(lost, doubtful)) << "without " << table;
             else
                 EXPECT_THAT(" " + outcome.changes + " ", testing::Not(testing::HasSubstr(" " + table + " ")));
@@ -283,9 +284,9 @@ TEST_P(AllCallsTest, EndAsTheyShould) {
         SCOPED_TRACE(row.endpoint);
         Pass(row.wait);
         Check(row);
-        if (!row.isKept) continue;
+        if (!row.commits) continue;
         Run(row, {});
-        keptCode = std::atoi(heard.at(0).c_str());
+        committedCode = std::atoi(results.at(0).c_str());
         before.emplace();
     }
 }

@@ -10,7 +10,7 @@ struct CallFrameTest : CallTest {
     int Requests() { return server->host->ReceivedBy("api/Orvan/OrvanLevelUpEX").count; }
 };
 
-TEST_F(CallFrameTest, AnAnswerIsAppliedBeforeTheCallbackHearsOfIt) {
+TEST_F(CallFrameTest, AnAnswerIsAppliedBeforeTheCallbackRuns) {
     const int level = data.p_orvan->orvan_level;
     const auto cost = data.r_orvan_level_cost; // as a screen holds it
     int seen = 0;
@@ -24,22 +24,22 @@ TEST_F(CallFrameTest, AnAnswerIsAppliedBeforeTheCallbackHearsOfIt) {
                   std::to_string(level) + R"(,"levelUp":2,"gold":"12345","log_gold":"12.34a"})");
 }
 
-TEST_F(CallFrameTest, WithoutAReadableAnswerNothingChangesAndTheCallerHearsTheFailure) {
+TEST_F(CallFrameTest, WithoutAReadableAnswerNothingChangesAndTheCallbackGetsTheFailure) {
     const Server::Fault faults[] = {
         {.isRequestLost = true}, {.status = 500}, {.garbage = true}, {.missingTable = "rt_type"}};
     const auto before = data.p_orvan;
     for (const auto& fault : faults) {
         server->host->SetFault("api/Orvan/OrvanLevelUpEX", fault);
-        heard.clear();
+        results.clear();
         LevelUp();
-        Until([&] { return !heard.empty(); });
-        EXPECT_THAT(heard, ElementsAre("0"));
+        Until([&] { return !results.empty(); });
+        EXPECT_THAT(results, ElementsAre("0"));
         EXPECT_EQ(data.p_orvan, before);
     }
     server->host->SetFault("api/Orvan/OrvanLevelUpEX", {.refusal = -3});
     LevelUp();
-    Until([&] { return heard.size() == 2; });
-    EXPECT_EQ(heard.back(), "-3");
+    Until([&] { return results.size() == 2; });
+    EXPECT_EQ(results.back(), "-3");
     EXPECT_EQ(data.p_orvan, before);
 }
 
@@ -48,7 +48,7 @@ TEST_F(CallFrameTest, AClosedServerSendsThePlayerBackAndNobodyIsCalled) {
     hooks.setClickPrevention = Callback<bool>(&calls, [this](bool block) { clicksBlocked = block; });
     // GetEventReward sends two requests, the second of which is checked when the start scene is there.
     data.mission_count.today_monster_kill_count = 1000;
-    calls.GetEventReward(86010101, Callback<int>(&calls, [this](int) { heard.emplace_back(); }));
+    calls.GetEventReward(86010101, Callback<int>(&calls, [this](int) { results.emplace_back(); }));
     calls.QuestLevelUp(331001, 1, 1, 900, end);
     Until([&] { return !calls.is_commu && !clicksBlocked; });
     EXPECT_EQ(Data().serviceState, 5);
@@ -56,7 +56,7 @@ TEST_F(CallFrameTest, AClosedServerSendsThePlayerBackAndNobodyIsCalled) {
     for (const char* endpoint :
          {"api/Event/EventCheckEX", "api/Event/GetEventRewardEX", "api/Quest/QuestLevelUpEX"})
         EXPECT_EQ(server->host->ReceivedBy(endpoint).count, 0) << endpoint;
-    EXPECT_THAT(heard, ElementsAre());
+    EXPECT_THAT(results, ElementsAre());
 }
 
 TEST_F(CallFrameTest, TheCheckWaitsBehindOnePopupUntilTheServerIsBack) {
@@ -75,16 +75,16 @@ TEST_F(CallFrameTest, TheCheckWaitsBehindOnePopupUntilTheServerIsBack) {
     const double later = Clock::RealTime() + 10; // enough for several checks by both requests
     Until([&] { return Clock::RealTime() > later; });
     EXPECT_FALSE(data.isConnectNetwork);
-    EXPECT_THAT(heard, ElementsAre());
+    EXPECT_THAT(results, ElementsAre());
     server->host->SetFault(check, {});
-    Until([&] { return !heard.empty(); });
-    EXPECT_THAT(heard, ElementsAre("1"));
+    Until([&] { return !results.empty(); });
+    EXPECT_THAT(results, ElementsAre("1"));
     EXPECT_TRUE(data.isConnectNetwork);
     EXPECT_EQ(shown, 1);
     EXPECT_EQ(closed, 1);
 }
 
-TEST_F(CallFrameTest, AnUnreadableCheckIsTriedAgainAndThePopupsButtonAsksForTwoTriesOfPeace) {
+TEST_F(CallFrameTest, AnUnreadableCheckIsTriedAgainAndThePopupsButtonHidesItForTwoTries) {
     std::vector<int> shownAfter; // the number of checks before each popup
     Callback<> button;
     WeakRef<Object> popup;
@@ -120,7 +120,7 @@ TEST_F(CallFrameTest, AnAnswerIsAppliedAlsoWhenItsScreenIsGone) {
     LevelUp();
     screen.object().Destroy();
     Until([&] { return data.p_orvan->orvan_level == 2; });
-    EXPECT_THAT(heard, ElementsAre());
+    EXPECT_THAT(results, ElementsAre());
 }
 
 TEST_F(CallFrameTest, ASecondPassesBeforeALostCallIsMadeAgain) {
@@ -145,7 +145,7 @@ TEST_F(CallFrameTest, AnAnswerForAnotherAccountIsDropped) {
     std::this_thread::sleep_for(std::chrono::milliseconds(300));
     Frames(10);
     EXPECT_EQ(data.p_orvan, orvan);
-    EXPECT_THAT(heard, ElementsAre());
+    EXPECT_THAT(results, ElementsAre());
 }
 
 TEST_F(CallFrameTest, BlockAndFlagsAreReleasedBeforeTheCallback) {
@@ -173,7 +173,7 @@ TEST_F(CallFrameTest, ASecondCallOfItsKindIsRefusedUntilTheFirstHasEnded) {
     server->host->SetFault("api/Quest/QuestLevelUpEX", {.delay = 0.1});
     levelUp();
     levelUp();
-    Until([&] { return heard.size() == 2; });
-    EXPECT_THAT(heard, ElementsAre("0", "1"));
+    Until([&] { return results.size() == 2; });
+    EXPECT_THAT(results, ElementsAre("0", "1"));
     EXPECT_EQ(server->host->ReceivedBy("api/Quest/QuestLevelUpEX").count, 1);
 }

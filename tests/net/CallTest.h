@@ -14,16 +14,16 @@
 #include <atomic>
 #include <gmock/gmock.h>
 
-/// Converts to any kind of end callback, which adds its arguments to `heard` as a text such as "0 none".
+/// Converts to any kind of end callback, which adds its arguments to `results` as a text such as "0 none".
 struct CallbackRecorder {
     Component* owner;
-    std::vector<std::string>* heard;
+    std::vector<std::string>* results;
 
     template <class... Args> operator Callback<Args...>() const {
-        return {owner, [heard = heard](Args... args) {
+        return {owner, [results = results](Args... args) {
                     std::string text;
                     ((text += (text.empty() ? "" : " ") + Text(args)), ...);
-                    heard->push_back(text);
+                    results->push_back(text);
                 }};
     }
 
@@ -42,7 +42,7 @@ private:
 };
 
 /// Runs an operation that has `end` as its end callback, and returns the text of what that gets.
-#define RESULT_OF(...) (heard.clear(), calls.__VA_ARGS__, WaitForEnd())
+#define RESULT_OF(...) (results.clear(), calls.__VA_ARGS__, WaitForEnd())
 
 /// A new player and a game server, for requests in fast time. The server's clock moves only by Pass.
 struct CallTest : testing::Test {
@@ -64,8 +64,8 @@ struct CallTest : testing::Test {
     DataManager& data = Data();
     DataUpdateManager& calls = DataUpdateManager::Ins();
     bool clicksBlocked = false;
-    std::vector<std::string> heard;
-    CallbackRecorder end{&screen, &heard};
+    std::vector<std::string> results;
+    CallbackRecorder end{&screen, &results};
 
     CallTest() {
         now = tuesdayMorning;
@@ -125,11 +125,11 @@ struct CallTest : testing::Test {
 
     /// An end callback that stores the value it gets. WaitForEnd waits for it, too.
     template <class T> Callback<T> Into(T& place) {
-        return {&screen, [this, &place](T value) { place = value, heard.emplace_back(); }};
+        return {&screen, [this, &place](T value) { place = value, results.emplace_back(); }};
     }
     std::string WaitForEnd() {
-        Until([this] { return !heard.empty(); });
-        return heard.empty() ? "silence" : heard.back();
+        Until([this] { return !results.empty(); });
+        return results.empty() ? "silence" : results.back();
     }
 
     /// Runs frames until the condition is true. Fails after 10 real seconds.

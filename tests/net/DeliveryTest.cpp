@@ -8,13 +8,13 @@ using testing::ElementsAre;
 
 // What happens when a request or its reply gets lost. AllCallsTest loses the reply of every request.
 
-static const std::string levelUp = "api/Orvan/OrvanLevelUpEX", question = "api/Common/GetAnswerEX";
+static const std::string levelUp = "api/Orvan/OrvanLevelUpEX", getAnswer = "api/Common/GetAnswerEX";
 
 struct DeliveryTest : CallTest {
     ~DeliveryTest() override { InterceptHttp({}); }
 
     void LevelUp() { calls.OrvanLevelUp(data.p_orvan->orvan_level, 1, 900, end); }
-    int Asked(const std::string& endpoint) { return server->host->ReceivedBy(endpoint).count; }
+    int RequestCount(const std::string& endpoint) { return server->host->ReceivedBy(endpoint).count; }
     int StoredLevel() {
         int level = 0;
         Change([&](Server::Account& account) {
@@ -24,20 +24,20 @@ struct DeliveryTest : CallTest {
     }
     void LoseReply() {
         server->host->SetFault(levelUp, {.isReplyLost = true});
-        server->host->SetFault(question, {.isRequestLost = true});
+        server->host->SetFault(getAnswer, {.isRequestLost = true});
         LevelUp();
-        Until([&] { return Asked(question) >= 2; });
-        EXPECT_THAT(heard, ElementsAre());
+        Until([&] { return RequestCount(getAnswer) >= 2; });
+        EXPECT_THAT(results, ElementsAre());
     }
 };
 
-TEST_F(DeliveryTest, AnUnheardAnswerIsAskedForUntilItComes) {
+TEST_F(DeliveryTest, ALostAnswerIsAskedForUntilItComes) {
     LoseReply();
-    server->host->SetFault(question, {});
+    server->host->SetFault(getAnswer, {});
     EXPECT_EQ(WaitForEnd(), "1");
     EXPECT_EQ(data.p_orvan->orvan_level, 2);
     EXPECT_EQ(StoredLevel(), 2);
-    EXPECT_EQ(Asked(levelUp), 1);
+    EXPECT_EQ(RequestCount(levelUp), 1);
 }
 
 TEST_F(DeliveryTest, TheAnswerOutlastsARestartOfTheServer) {
@@ -49,36 +49,36 @@ TEST_F(DeliveryTest, TheAnswerOutlastsARestartOfTheServer) {
 
 TEST_F(DeliveryTest, WhatNeverArrivedIsSentAgainAndTurnedAwayShouldItStillCome) {
     std::vector<InterceptedRequest> late;
-    int losses = 1;
-    InterceptHttp([&](InterceptedRequest errand) {
-        const bool isLost = errand.url.ends_with(levelUp) && losses > 0;
+    int toLose = 1;
+    InterceptHttp([&](InterceptedRequest request) {
+        const bool isLost = request.url.ends_with(levelUp) && toLose > 0;
         if (isLost)
-            late.push_back(errand), --losses;
+            late.push_back(request), --toLose;
         else
-            errand.send();
-        errand.end(!isLost);
+            request.send();
+        request.end(!isLost);
     });
     const double begin = Clock::RealTime();
     LevelUp();
     EXPECT_EQ(WaitForEnd(), "1");
     EXPECT_GE(Clock::RealTime() - begin, 1);
     late.at(0).send();
-    EXPECT_EQ(Asked(levelUp), 2);
+    EXPECT_EQ(RequestCount(levelUp), 2);
     EXPECT_EQ(StoredLevel(), 2);
 
-    heard.clear();
-    losses = 100;
+    results.clear();
+    toLose = 100;
     LevelUp();
     EXPECT_EQ(WaitForEnd(), "0");
     EXPECT_EQ(late.size(), 1 + 4u);
-    for (const InterceptedRequest& errand : late) errand.send();
+    for (const InterceptedRequest& request : late) request.send();
     EXPECT_EQ(StoredLevel(), 2);
 }
 
-TEST_F(DeliveryTest, WhatIsSentAgainTellsTheTotalsOfThatMoment) {
+TEST_F(DeliveryTest, WhatIsSentAgainHasTheTotalsOfThatMoment) {
     server->host->SetFault(levelUp, {.isRequestLost = true});
     LevelUp();
-    Until([&] { return Asked(levelUp) == 1; });
+    Until([&] { return RequestCount(levelUp) == 1; });
     data.AddGold(5000, false);
     server->host->SetFault(levelUp, {});
     EXPECT_EQ(WaitForEnd(), "1");
@@ -87,38 +87,38 @@ TEST_F(DeliveryTest, WhatIsSentAgainTellsTheTotalsOfThatMoment) {
 
 TEST_F(DeliveryTest, WhatMayHaveBeenBookedIsNotAddedAgain) {
     const std::string saveItem = "api/Inventory/SaveItemEX", stageHp = "api/Value/GetStageHpEX";
-    server->host->SetFault(question, {.status = 404});
+    server->host->SetFault(getAnswer, {.status = 404});
     for (const std::string& endpoint : {saveItem, stageHp})
         server->host->SetFault(endpoint, {.isReplyLost = true});
     EXPECT_EQ(RESULT_OF(SaveItem({{Item::Dia, "", "", 5}}, 0, end)), "0");
-    EXPECT_EQ(Asked(saveItem), 1);
+    EXPECT_EQ(RequestCount(saveItem), 1);
     calls.GetStageHp(end);
-    Until([&] { return Asked(stageHp) == 2; });
+    Until([&] { return RequestCount(stageHp) == 2; });
     bool isBooked = false;
     calls.GuildMissionCheck(7306, 5, Callback<bool>(&screen, [&](bool booked) { isBooked = booked; }));
     server->host->SetFault("api/Guild/GuildMissionCheckEX", {.isReplyLost = true});
     Until([&] { return isBooked; });
 }
 
-TEST_F(DeliveryTest, AServerThatDoesNotKnowTheQuestionIsAskedThreeTimes) {
+TEST_F(DeliveryTest, AServerThatCannotSayWhatBecameOfARequestIsAskedThreeTimes) {
     for (const Server::Fault& fault : {Server::Fault{.status = 404}, Server::Fault{.garbage = true}}) {
         server->host->StartOver();
         server->host->SetFault(levelUp, {.isReplyLost = true});
-        server->host->SetFault(question, fault);
-        heard.clear();
+        server->host->SetFault(getAnswer, fault);
+        results.clear();
         LevelUp();
         EXPECT_EQ(WaitForEnd(), "0");
-        EXPECT_EQ(Asked(question), 3);
+        EXPECT_EQ(RequestCount(getAnswer), 3);
     }
 }
 
 TEST_F(DeliveryTest, OnlyTheDeviceThatSentItGetsTheAnswer) {
     LoseReply();
-    server->host->SetFault(question, {});
+    server->host->SetFault(getAnswer, {});
     WaitForEnd();
-    const Form own = Sent(question);
+    const Form own = Sent(getAnswer);
     const auto isAnswered = [](const Form& form) {
-        return Document(LocalServer::Post(question, form)).First<std::string>("answer") != "";
+        return Document(LocalServer::Post(getAnswer, form)).First<std::string>("answer") != "";
     };
     Form ofAnother = own, onAnother = own;
     ofAnother["pi"] = data.p_account->player_uid + 1;
@@ -135,7 +135,7 @@ TEST_F(DeliveryTest, AnAnswerFromBeforeALoginIsDropped) {
     server->host->StartOver();
     Frames(200);
     EXPECT_EQ(data.p_orvan, orvan);
-    EXPECT_THAT(heard, ElementsAre());
+    EXPECT_THAT(results, ElementsAre());
 }
 
 TEST_F(DeliveryTest, WhileAnAccountIsDeletedNothingElseAsksForItsPlayer) {
@@ -147,14 +147,14 @@ TEST_F(DeliveryTest, WhileAnAccountIsDeletedNothingElseAsksForItsPlayer) {
     server->host->SetFault(check, {});
 
     server->host->SetFault(deletion, {.isReplyLost = true});
-    server->host->SetFault(question, {.isRequestLost = true});
+    server->host->SetFault(getAnswer, {.isRequestLost = true});
     calls.AccountSecession(end);
-    Until([&] { return Asked(deletion) == 1; });
+    Until([&] { return RequestCount(deletion) == 1; });
     calls.MissionCheckPlus(810101, 1);
-    Until([&] { return Asked(question) == 3; });
-    server->host->SetFault(question, {});
+    Until([&] { return RequestCount(getAnswer) == 3; });
+    server->host->SetFault(getAnswer, {});
     EXPECT_EQ(WaitForEnd(), "1");
     Frames(60);
     EXPECT_EQ(Data().serviceState, 1);
-    EXPECT_LE(Asked("api/Mission/MissionCheckPlusEX"), 1) << "only the first may have been on its way";
+    EXPECT_LE(RequestCount("api/Mission/MissionCheckPlusEX"), 1) << "only the first may have been on its way";
 }

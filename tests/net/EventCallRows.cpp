@@ -13,11 +13,11 @@ static const CallRows
            {
                CallRow("api/Event/EventCheckEX", CALL(EventCheck(86010201, 30, false, end)))
                    .CallsBackWith("", "")
-                   .Kept(),
+                   .Commits(),
                CallRow("api/Event/GetEventDataEX", CALL(GetEventData(end)))
                    .CallsBackWith("1", "0")
                    .Changes("p_event")
-                   .Kept(),
+                   .Commits(),
                CallRow("api/Event/GetEventRewardEX", CALL(GetEventReward(86010201, end)))
                    .CallsBackWith("1", "-7", "-99")
                    .Changes("p_event")
@@ -25,7 +25,7 @@ static const CallRows
                CallRow("api/Event/BuyEventShopEX", CALL(BuyEventShop(860103, Item::MemoryStone, 2, end)))
                    .CallsBackWith("1", "-7", "-99")
                    .Changes("p_event_shop p_item")
-                   .Kept(),
+                   .Commits(),
                CallRow("api/Event/GetEventPointStoreEX", CALL(GetEventPointStore(end)))
                    .HoursLater(24)
                    .CallsBackWith("1", "0")
@@ -33,7 +33,7 @@ static const CallRows
                CallRow("api/Event/GetEventDataCardEX", CALL(GetEventDataCard(end)))
                    .CallsBackWith("1", "0")
                    .Changes("p_event p_event_card p_event_card_data")
-                   .Kept(),
+                   .Commits(),
                CallRow("api/Event/Event_Card_SelectEX", CALL(EventCardSelect(860104, 1, end)))
                    .CallsBackWith("3", "-7", "-99")
                    .Changes("p_event_card p_event_card_data"),

@@ -26,9 +26,9 @@ TEST_F(EventCallsTest, AClaimOrACardThatWouldHaveToWaitSaysSoAtOnce) {
     calls.GetEventReward(86010201, end);
     calls.EventCardSelect(860104, 1, end);
     calls.GetEventPointStore(end);
-    EXPECT_THAT(heard, ElementsAre("-9999", "-9999"));
+    EXPECT_THAT(results, ElementsAre("-9999", "-9999"));
     Until([this] { return !calls.is_commu; });
-    EXPECT_THAT(heard, ElementsAre("-9999", "-9999", "1"));
+    EXPECT_THAT(results, ElementsAre("-9999", "-9999", "1"));
 }
 
 TEST_F(EventCallsTest, TheStoreSellsWithinItsLimitAndThePlayersPoints) {

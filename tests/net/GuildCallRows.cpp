@@ -42,16 +42,16 @@ static const CallRows seeker(
             .CallsBackWith("2 list", "-7 list", "-10 none")
             .Changes("p_guild_request")
             .AlsoIfRefused()
-            .Kept(),
+            .Commits(),
         CallRow("api/Guild/GuildRequestListEX", CALL(GuildRequestList(end))).CallsBackWith("list", "none"),
         CallRow("api/Guild/GuildRequestCancelEX", CALL(GuildRequestCancel(FirstRequest(), end)))
             .CallsBackWith("list", "none")
             .Changes("p_guild_request")
-            .Kept(),
+            .Commits(),
         CallRow("api/Guild/GuildRequestEX", CALL(GuildRequest(openGuild, end)))
             .CallsBackWith("1 none", "-7 list", "-10 none")
             .Changes(membership)
-            .Kept(),
+            .Commits(),
         CallRow("api/Guild/GuildMasterValidityCheckEX", CALL(GuildMasterValidityCheck(Guild(), Me(), end)))
             .CallsBackWith("0", "-7", "-10"),
         CallRow("api/Guild/GuildLeaveEX", CALL(GuildLeave(Guild(), Me(), false, end)))
@@ -73,7 +73,7 @@ static const CallRows founder(
                      "p_guild_treasure p_item")
             .IfRefused(
                 "p_account p_costume p_guild p_guild_member p_guild_mission p_guild_request p_guild_treasure")
-            .Kept(),
+            .Commits(),
         CallRow("api/Guild/GuildRequestUserListEX", CALL(GuildRequestUserList(Guild(), end)))
             .CallsBackWith("list", "none"),
         CallRow("api/Guild/GuildRequestRejectEX", CALL(GuildRequestReject(Guild(), FirstRequest(), end)))
@@ -82,7 +82,7 @@ static const CallRows founder(
             .CallsBackWith("1 list", "-7 list", "-3 none")
             .Changes("p_costume p_guild p_guild_member p_guild_request")
             .AlsoIfRefused()
-            .Kept(),
+            .Commits(),
         CallRow("api/Guild/GuildAppointmentViceMasterEX",
                 CALL(GuildAppointmentViceMaster(Companion(), 1, end)))
             .CallsBackWith("1", "-7", "-3")
@@ -106,7 +106,7 @@ static const CallRows founder(
             .CallsBackWith("1", "-7", "-3")
             .Changes("p_costume p_guild p_guild_member")
             .AlsoIfRefused()
-            .Kept(),
+            .Commits(),
         CallRow("api/Guild/GuildDismantlingEX", CALL(GuildDismantling(Guild(), end)))
             .CallsBackWith("1", "-7", "-3")
             .Changes(
@@ -135,7 +135,7 @@ static int Job(bool own) {
 }
 
 static void EndRaidBattle(DataUpdateManager& calls, const CallbackRecorder& end) {
-    Data().guildRaidBattleUid = keptCode;
+    Data().guildRaidBattleUid = committedCode;
     calls.GuildRaidBossResult(700, 500, end);
 }
 
@@ -153,7 +153,7 @@ static const CallRows worker(
         CallRow("api/Guild/GuildMissionCheckEX", CALL(GuildMissionCheck(7302, 10, end)))
             .CallsBackWith("1", "1", "0")
             .CallsBackInDoubtWith("1") // counts as done: a second report would add the same again
-            .Kept(),
+            .Commits(),
         CallRow("api/Guild/GuildDataGetEX", CALL(GuildDataGet(end)))
             .CallsBackWith("", "")
             .Changes("p_guild_mission"),
@@ -161,13 +161,13 @@ static const CallRows worker(
             .CallsBackWith("1", "-7", "-3")
             .Changes("p_guild p_guild_mission p_item")
             .IfRefused("p_guild p_guild_mission")
-            .Kept(),
+            .Commits(),
 
         CallRow("api/Guild/GuildExpeditionListEX", CALL(GuildExpeditionList(Guild(), Me(), 1, end)))
             .CallsBackWith("1", "-7", "-3")
             .Changes("p_guild_member p_guild_product p_item")
             .IfRefused("p_guild_member p_guild_product")
-            .Kept(),
+            .Commits(),
         CallRow("api/Guild/GuildExpeditionSupportSetEX",
                 CALL(GuildExpeditionSupportSet(Me(), Job(false), end)))
             .CallsBackWith("1", "-7", "-3")
@@ -177,7 +177,7 @@ static const CallRows worker(
             .CallsBackWith("1", "-7", "-3")
             .Changes("p_guild_member p_guild_product")
             .AlsoIfRefused()
-            .Kept(),
+            .Commits(),
         CallRow("api/Guild/GuildExpeditionRewardGetEX",
                 CALL(GuildExpeditionRewardGet(Me(), Job(true), false, end)))
             .HoursLater(8)
@@ -188,7 +188,7 @@ static const CallRows worker(
         CallRow("api/GuildRaid/GetGuildRaidBossDataEX", CALL(GetGuildRaidBossData(end)))
             .CallsBackWith("", "silence")
             .Changes("b_guild_raid_ranking b_guild_raid_ranking_user p_guild_raid_boss")
-            .Kept(),
+            .Commits(),
         CallRow("api/Guild/BuyGuildRaidTicketEX", CALL(BuyGuildRaidTicket(end)))
             .CallsBackWith("1", "-7", "silence")
             .Changes("p_info p_item"),
@@ -196,7 +196,7 @@ static const CallRows worker(
             .CallsBackWith("uid", "-7", "silence")
             .Changes("p_guild_raid_attack p_item")
             .AlsoIfRefused()
-            .Kept(),
+            .Commits(),
         CallRow("api/GuildRaid/GuildRaidBossResultEX", EndRaidBattle)
             .CallsBackWith("1 0 1", "-7 0 1", "0 0 0")
             .Changes("p_guild_raid_attack_all p_guild_raid_boss p_item")

@@ -10,7 +10,7 @@ static void PrepareModes(Server::Account& account) {
 constexpr int champion = 900001, builder = 541001;
 
 static void WinDuel(DataUpdateManager& calls, const CallbackRecorder& end) {
-    Data().arena_battle_uid = keptCode;
+    Data().arena_battle_uid = committedCode;
     calls.ArenaResult(champion, 1, 7, 8, 90, end);
 }
 
@@ -30,12 +30,12 @@ static const CallRows modes(
             .CallsBackWith("uid", "-7", "0")
             .Changes("p_buff p_item p_option p_orvan p_orvan_skill p_unit")
             .AlsoIfRefused()
-            .Kept(),
+            .Commits(),
         CallRow("api/Arena/ArenaResultEX", WinDuel)
             .CallsBackWith("1", "1", "0")
             .Changes("p_item")
             .AlsoIfRefused()
-            .Kept(), // GetArenaRecordData lists the duel
+            .Commits(), // GetArenaRecordData lists the duel
         CallRow("api/Arena/GetArenaRecordDataEX", CALL(GetArenaRecordData(end)))
             .CallsBackWith("", "silence")
             .Concurrent()
@@ -44,12 +44,12 @@ static const CallRows modes(
         CallRow("api/Dungeon/GolemDungeonJoinEX", CALL(GolemDungeonJoin(320001, 2, end)))
             .CallsBackWith("uid", "-7", "0")
             .Changes("p_item")
-            .Kept(),
+            .Commits(),
         CallRow("api/Dungeon/GolemDungeonResultEX",
-                CALL(GolemDungeonResult(keptCode, 320001, 9, 1, 90, 99, 5, end)))
+                CALL(GolemDungeonResult(committedCode, 320001, 9, 1, 90, 99, 5, end)))
             .CallsBackWith("1", "0", "0")
             .Changes("p_dungeon p_item")
-            .Kept(),
+            .Commits(),
         CallRow("api/Dungeon/GolemDungeonSweepEX", CALL(GolemDungeonSweep(320001, 2, 0, 270, 117, 15, end)))
             .CallsBackWith("1", "0", "0")
             .Changes("p_item"),
@@ -57,20 +57,20 @@ static const CallRows modes(
         CallRow("api/Expedition/JoinExpeditionEX",
                 CALL(JoinExpedition(350101, Item::ExpeditionTicket, 2, end)))
             .Changes("p_item")
-            .Kept(),
+            .Commits(),
         CallRow("api/Expedition/ExpeditionResultEX", CALL(ExpeditionResult(350101, materials[0], 1, end)))
             .Changes("p_expedition p_item")
-            .Kept(),
+            .Commits(),
         CallRow("api/Expedition/SweepExpeditionEX",
                 CALL(SweepExpedition(350101, Item::ExpeditionTicket, 1, materials, end)))
             .Changes("p_item"),
 
         CallRow("api/Explore/BuyExploreSlotEX", CALL(BuyExploreSlot(2, end)))
             .Changes("p_explore p_item")
-            .Kept(),
+            .Commits(),
         CallRow("api/Explore/StartExploreEX", CALL(StartExplore(2, 0, 111002, 4 * 3600, end)))
             .Changes("p_explore p_unit serverTime")
-            .Kept(),
+            .Commits(),
         CallRow("api/Explore/SeeExploreAdEX", CALL(SeeExploreAd(2, end))).Changes("p_explore"),
         CallRow("api/Explore/CancelExploreEX", CALL(CancelExplore(2, end))).Changes("p_explore p_unit"),
         CallRow("api/Explore/GetExploreRewardEX",
@@ -80,7 +80,7 @@ static const CallRows modes(
 
         CallRow("api/HideOut/BuyBuilderEX", CALL(BuyBuilder(builder, 1500, end)))
             .Changes("p_build_change_free p_build_effect p_builder p_item")
-            .Kept(),
+            .Commits(),
         CallRow("api/HideOut/EnhanceBuilderEX", CALL(EnhanceBuilder(builder, 5, 1, end)))
             .Changes("p_builder p_item"),
         CallRow("api/HideOut/ChangeBuildMaterialEX", CALL(ChangeBuildMaterial(builder, 0, 0, end)))
@@ -90,7 +90,7 @@ static const CallRows modes(
             .Changes("p_build_effect p_item"),
         CallRow("api/HideOut/StartBuildEX", CALL(StartBuild(builder, 710115, 25, 5400, end)))
             .Changes("p_build_effect p_item serverTime")
-            .Kept(),
+            .Commits(),
         CallRow("api/HideOut/ViewBuildAdsEX", CALL(AdViewBuild(builder, end)))
             .Changes("p_build_effect serverTime")
             .IfRefused("serverTime"),

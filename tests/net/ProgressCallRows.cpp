@@ -22,7 +22,7 @@ static const CallRows progress(
             .Repeats(),
         CallRow("api/Profile/SaveMoveStageEX", CALL(SaveMoveStage(Data().r_stage_list[1], end)))
             .Changes("p_stage")
-            .Kept(),
+            .Commits(),
         CallRow("api/Value/GetStageHpEX", CALL(GetStageHp(end)))
             .CallsBackWith("", "")
             .Concurrent()
@@ -50,7 +50,7 @@ static const CallRows progress(
 
         CallRow("api/Mission/MissionCheckEX", CALL(MissionCheck(810102, 5, end)))
             .CallsBackWith("1", "0")
-            .Kept(),
+            .Commits(),
         CallRow("api/Mission/MissionCheckPlusEX", CALL(MissionCheckPlus(810102, 5, end)))
             .CallsBackWith("1", "0"),
         CallRow("api/FrogShop/MissionFrogCheckEX", CALL(MissionFrogCheck(810101, 5, end)))
@@ -106,7 +106,7 @@ static const CallRows progress(
         CallRow("api/Profile/ChatUserReportEX", CALL(ChatUserReport(900001, end))).Changes("p_info"),
         CallRow("api/Profile/ChatUserBanEX", CALL(ChatUserBan(900001, end)))
             .Changes("p_chat_blacklist")
-            .Kept(),
+            .Commits(),
         CallRow("api/Profile/ChatUserBanCancelEX", CALL(ChatUserBanCancel(900001, end)))
             .Changes("p_chat_blacklist"),
     });

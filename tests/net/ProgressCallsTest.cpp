@@ -15,10 +15,10 @@ TEST_F(ProgressCallsTest, AllMailIsReportedByItem) {
         SendMail(account, {"MAIL_TITLE_EVENT"}, {{Item::Dia, 50}, {Item::Gold, 7}});
     });
     RESULT_OF(LoadMail(end));
-    heard.clear();
+    results.clear();
     Model::List<Model::reward_item> rewards;
     calls.ReceiveAllMail({&screen, [&](int code, const Model::List<Model::reward_item>& all) {
-                              heard.push_back(std::to_string(code));
+                              results.push_back(std::to_string(code));
                               rewards = all;
                           }});
     WaitForEnd();
@@ -83,7 +83,7 @@ TEST_F(ProgressCallsTest, ProgressDoesNotFallBackToThatOfTheLastSync) {
         before->play_time += 500;
         before->monster_kill += 70;
         before->stage += 3;
-        heard.clear();
+        results.clear();
         call();
         EXPECT_EQ(WaitForEnd(), "1");
         EXPECT_NE(data.p_info, before);
@@ -114,7 +114,7 @@ TEST_F(ProgressCallsTest, OfSomeTablesTheFirstRowCounts) {
     for (const auto& each : cases) {
         const auto answerWith = [&](const Server::Json& lists) {
             server->host->SetFault(each.endpoint, {.lists = lists, .isDryRun = true});
-            heard.clear();
+            results.clear();
             each.call();
             WaitForEnd();
             return server->host->ReceivedBy(each.endpoint).reply;
@@ -167,7 +167,7 @@ TEST_F(ProgressCallsTest, TheLastDailyMissionFinishesTheOneForAllOfThem) {
     EXPECT_EQ(state(), Model::REWARD_STATE::COMPLETE);
 }
 
-TEST_F(ProgressCallsTest, ASpecialGiftTellsTheTime) {
+TEST_F(ProgressCallsTest, ASpecialGiftSetsTheClock) {
     const auto next = [](int gift) {
         return Server::Json{{{"gift_id", gift}, {"reward_time", "2031-05-01 12:00:00"}}};
     };
@@ -188,19 +188,19 @@ TEST_F(ProgressCallsTest, CallsThatExcludeEachOtherAreDroppedMeanwhile) {
     calls.UseCoupon("WELCOMEORVAN", end);
     WaitForEnd();
     Frames(50);
-    EXPECT_THAT(heard, ElementsAre("1"));
+    EXPECT_THAT(results, ElementsAre("1"));
     EXPECT_EQ(server->host->ReceivedBy("api/User/UseCouponEX").count, 0);
 
     RESULT_OF(UseCoupon("WELCOMEORVAN", end));
-    EXPECT_THAT(heard, ElementsAre("1"));
+    EXPECT_THAT(results, ElementsAre("1"));
 }
 
 TEST_F(ProgressCallsTest, ALinkedAccountStaysSignedIn) {
     calls.AccountLink("another id", end);
     WaitForEnd();
     calls.MissionDataLoad(end); // fails unless the player is still signed in
-    Until([this] { return heard.size() == 2 || Data().serviceState != 1; });
-    EXPECT_THAT(heard, ElementsAre("1", "1"));
+    Until([this] { return results.size() == 2 || Data().serviceState != 1; });
+    EXPECT_THAT(results, ElementsAre("1", "1"));
 }
 
 TEST_F(ProgressCallsTest, NamesAreCheckedHereFirst) {
@@ -216,11 +216,11 @@ TEST_F(ProgressCallsTest, NamesAreCheckedHereFirst) {
                                                  {"ABCDEFGHIJKLMN16", 1},
                                                  {"アリアの竜", 1}};
     for (const auto& [name, code] : cases) {
-        heard.clear();
+        results.clear();
         const int before = server->host->ReceivedBy("api/User/CheckNicknameEX").count;
         calls.CheckNickname(name, end);
         WaitForEnd();
-        EXPECT_THAT(heard, ElementsAre(std::to_string(code))) << name;
+        EXPECT_THAT(results, ElementsAre(std::to_string(code))) << name;
         EXPECT_EQ(server->host->ReceivedBy("api/User/CheckNicknameEX").count - before, code == 1) << name;
     }
 }

@@ -45,12 +45,12 @@ TEST_F(ShopCallsTest, APurchaseShowsWhatItHasGiven) {
                                     {&screen, [&](EVENT_TYPE, Component*, const Parameters&) { ++ends; }});
     for (const auto& each : cases) {
         SCOPED_TRACE(each.what);
-        heard.clear();
+        results.clear();
         shown.clear();
         ends = 0;
         calls.BuyShopItem(each.shop, each.goods, 7, each.items, each.rewards, end, each.isOnlyAd);
         WaitForEnd();
-        EXPECT_THAT(heard, ElementsAre("1"));
+        EXPECT_THAT(results, ElementsAre("1"));
         EXPECT_EQ(shown, each.shown);
         EXPECT_EQ(ends, each.ends);
     }
@@ -65,7 +65,7 @@ TEST_F(ShopCallsTest, AnOrderIsBookedOnceAndBringsWhatItGaveHoweverOftenItComes)
         data.p_costume_option_list.clear();
         data.p_costume_profile_option_list.clear();
         RESULT_OF(BuyShopItemOrder(7825001, "order 1", end));
-        EXPECT_THAT(heard, ElementsAre("1"));
+        EXPECT_THAT(results, ElementsAre("1"));
         EXPECT_EQ(data.p_shop_list.size(), 1u);
         EXPECT_EQ(data.p_costume_list.size(), before.size() + 2);
     }
@@ -79,10 +79,10 @@ TEST_F(ShopCallsTest, AnOrderIsBookedOnceAndBringsWhatItGaveHoweverOftenItComes)
 
     // The server refuses an order for a product that is paid in the game. Without a callback nobody confirms
     // it, so it stays pending in the store.
-    heard.clear();
+    results.clear();
     calls.BuyShopItemOrder(7814006, "order 2", end);
     Until([this] { return !clicksBlocked; });
-    EXPECT_THAT(heard, IsEmpty());
+    EXPECT_THAT(results, IsEmpty());
 }
 
 TEST_F(ShopCallsTest, ADrawMarksTheFirstOfWhatIsNew) {
@@ -100,7 +100,7 @@ TEST_F(ShopCallsTest, ADrawMarksTheFirstOfWhatIsNew) {
     std::vector<int> drawn;
     const DataUpdateManager::GachaCallback drawEnd(&screen,
                                                    [&](int code, const std::vector<int>& units, auto) {
-                                                       heard.push_back(std::to_string(code));
+                                                       results.push_back(std::to_string(code));
                                                        drawn = units;
                                                    });
     calls.Gacha(9001, Item::Dia, 200, 51, drawEnd, nullptr, -1);
@@ -108,7 +108,7 @@ TEST_F(ShopCallsTest, ADrawMarksTheFirstOfWhatIsNew) {
     EXPECT_TRUE(button->Get<TouchArea>()->Touchable());
     WaitForEnd();
 
-    EXPECT_THAT(heard, ElementsAre("1"));
+    EXPECT_THAT(results, ElementsAre("1"));
     EXPECT_THAT(drawn, ElementsAre(111003, 111001));
     std::vector<bool> isNew;
     for (const auto& each : data.gacha_unit_result_list) isNew.push_back(each->isNew);
@@ -117,7 +117,7 @@ TEST_F(ShopCallsTest, ADrawMarksTheFirstOfWhatIsNew) {
     EXPECT_EQ(received.count, 1);
     EXPECT_EQ(received.form.at("cur_amount"), "300"); // the balance before, as text
 
-    heard.clear();
+    results.clear();
     calls.Gacha(9003, Item::Elixir, 0, 51, drawEnd, nullptr, 4);
     WaitForEnd();
     EXPECT_EQ(server->host->ReceivedBy("api/Gacha/GachaEX").form.at("cur_amount"), 4);

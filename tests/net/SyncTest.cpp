@@ -17,7 +17,7 @@ struct SyncTest : CallTest {
     }
 };
 
-TEST_F(SyncTest, TellsTheProgressAndTakesOverTheNews) {
+TEST_F(SyncTest, SendsTheProgressAndAppliesTheReply) {
     data.p_account->nickname = "Ada";
     data.p_account->player_exp = 5'000'000'000;
     data.AddGold(1'000'000, false);

@@ -21,7 +21,7 @@ struct TurnsTest : CallTest {
         Change([&](Server::Account& account) { stored = account.Item(item); });
         return stored;
     }
-    int Asked(const std::string& endpoint) { return server->host->ReceivedBy(endpoint).count; }
+    int RequestCount(const std::string& endpoint) { return server->host->ReceivedBy(endpoint).count; }
     void GainGold(int gain) {
         calls.SaveItem({{Item::Gold, (Balance(Item::Gold) + gain).Text(), "", 0}}, 0, end);
     }
@@ -54,9 +54,9 @@ TEST_F(TurnsTest, ShortFormsAndBalancesBeforePayingMoveButPricesAndGainsStay) {
     calls.ArtifactLevelUp(731001, 0, 1, 100, 60, 0, 1, end);
     calls.ArtifactLevelUp(731002, 1, 1, 0, 0, 3, 1, end);
     calls.SaveItem({{Item::Elixir, "101", "101", 0}, {Item::HighElixir, "0", "0", 7}}, 0, end);
-    Until([&] { return heard.size() == 2; });
+    Until([&] { return results.size() == 2; });
     EXPECT_EQ(amounts(Sent(levelUp)), R"(["20100","20060","20.06a",0])");
-    Until([&] { return heard.size() == 4; });
+    Until([&] { return results.size() == 4; });
     EXPECT_EQ(amounts(Sent(levelUp)), R"(["0","0","0",3])");
     EXPECT_EQ(
         Sent(saveItem).at("item_list").dump(),
@@ -69,7 +69,7 @@ TEST_F(TurnsTest, ATurnLastsUntilItsReceiverHasPaid) {
     const auto pay = [&](int) { data.MinusDia(200, false); }; // the reply has no item rows
     calls.UpdateNickname(200, "Aria", {&screen, pay});
     EXPECT_EQ(RESULT_OF(UpdateGender(200, 1, end)), "0") << "of 300 diamonds, 100 are left";
-    EXPECT_EQ(Asked("api/User/UpdateGenderEX"), 0);
+    EXPECT_EQ(RequestCount("api/User/UpdateGenderEX"), 0);
     EXPECT_EQ(Stored(Item::Dia), 100);
 }
 
@@ -78,7 +78,7 @@ TEST_F(TurnsTest, WhatComesInBetweenTheTriesOfALevelUpCountsOnce) {
     server->host->SetFault(levelUp, {.isRequestLost = true});
     calls.OrvanLevelUp(1, 1, 600, end); // 600 of 1000 gold are left
     for (int tries = 1; tries <= 3; ++tries) {
-        Until([&] { return Asked(levelUp) == tries; });
+        Until([&] { return RequestCount(levelUp) == tries; });
         data.AddGold(50, false);
     }
     server->host->SetFault(levelUp, {});
@@ -93,14 +93,14 @@ TEST_F(TurnsTest, TheSyncWaitsInTheSameLineAndTheDayResetBehindIt) {
     EXPECT_EQ(PendingHttpRequests(), 1);
     server->host->SetFault(progressSync, {.isHeld = true});
     server->host->SetFault(saveItem, {});
-    Until([&] { return Asked(progressSync) == 1 && server->host->Held() == 1; });
+    Until([&] { return RequestCount(progressSync) == 1 && server->host->Held() == 1; });
     EXPECT_EQ(Stored(Item::Gold), 1500);
 
     GainGold(30);
     EXPECT_EQ(PendingHttpRequests(), 1);
     server->host->SetFault(progressSync, {});
-    Until([&] { return heard.size() == 3; });
-    EXPECT_THAT(heard, ElementsAre("1", "1", ""));
+    Until([&] { return results.size() == 3; });
+    EXPECT_THAT(results, ElementsAre("1", "1", ""));
     EXPECT_EQ(Balance(Item::Gold), 1530);
     EXPECT_EQ(Stored(Item::Gold), 1530);
 }
@@ -115,18 +115,18 @@ TEST_F(TurnsTest, WhatRepeatsLetsOthersGoBetweenItsTries) {
     calls.TutorialReward(891001, Item::Gold, 1007, end);
     data.RefreshPlayerData(end);
     GainGold(500);
-    Until([&] { return Asked(reward) > 4 && Asked(progressSync) > 4; });
-    EXPECT_THAT(heard, ElementsAre("1"));
+    Until([&] { return RequestCount(reward) > 4 && RequestCount(progressSync) > 4; });
+    EXPECT_THAT(results, ElementsAre("1"));
 
     for (int more = 0; more < 3; ++more) calls.TutorialReward(891001, Item::Gold, 1507, {});
-    Until([&] { return Asked(reward) > 24; });
-    const int asked = Asked(reward);
+    Until([&] { return RequestCount(reward) > 24; });
+    const int asked = RequestCount(reward);
     calls.UpdateGender(0, 1, end);
-    Until([&] { return heard.size() == 2; });
-    EXPECT_LE(Asked(reward), asked + 1) << "it waits for one try at most";
+    Until([&] { return results.size() == 2; });
+    EXPECT_LE(RequestCount(reward), asked + 1) << "it waits for one try at most";
 
     server->host->StartOver();
-    Until([&] { return heard.size() == 4; });
+    Until([&] { return results.size() == 4; });
     EXPECT_EQ(Balance(Item::Gold), 1507);
     EXPECT_EQ(Stored(Item::Gold), 1507);
 }
@@ -136,8 +136,8 @@ TEST_F(TurnsTest, ASecondCallOfItsKindIsTurnedAwayWhileTheFirstWaits) {
     calls.QuestLevelUp(331001, 1, 1, 900, end);
     EXPECT_EQ(RESULT_OF(QuestLevelUp(331002, 0, 1, 900, end)), "0");
     server->host->SetFault(saveItem, {});
-    Until([&] { return heard.size() == 3; });
-    EXPECT_THAT(heard, ElementsAre("0", "1", "1"));
+    Until([&] { return results.size() == 3; });
+    EXPECT_THAT(results, ElementsAre("0", "1", "1"));
     EXPECT_EQ(Balance(Item::Gold), 1400);
 }
 
@@ -151,7 +151,7 @@ TEST_F(TurnsTest, TheLineOfAPlayerWhoHasLeftIsDroppedWithItsCallbacks) {
     GainGold(30);
     EXPECT_EQ(WaitForEnd(), "1");
     EXPECT_EQ(Balance(Item::Gold), 1030);
-    EXPECT_EQ(Asked("api/Artifact/BuyArtifactEX"), 0);
+    EXPECT_EQ(RequestCount("api/Artifact/BuyArtifactEX"), 0);
     Until([&] { return waiting.expired(); });
 }
 
@@ -226,8 +226,8 @@ std::vector<Raise> Raises() {
 }
 
 void OwnOneOfEach(Server::Account& account) {
-    Server::Reply unheard;
-    Server::GiveEquip(account, 751101, unheard);
+    Server::Reply ignored;
+    Server::GiveEquip(account, 751101, ignored);
     account.FindOrAddRow(
         "p_unit", {{"unit_id", 111002}, {"enhance_lv", 100}, {"link", 0}, {"is_join", 0}, {"amount", 1}});
     account.FindOrAddRow("p_orvan_skill", {{"skill_id", 261001}, {"skill_level", 1}});
@@ -254,7 +254,7 @@ struct RaiseTest : TurnsTest {
     }
     void Start(const Raise& raise) { raise.start(calls, raise.level(), Balance(raise.item) - 10, end); }
     bool Succeeds(const Raise& raise) {
-        heard.clear();
+        results.clear();
         Start(raise);
         return std::stoi(WaitForEnd()) == 1;
     }
@@ -282,11 +282,11 @@ TEST_F(RaiseTest, ASecondOneFromTheSameLevelIsNotSent) {
         SCOPED_TRACE(raise.endpoint);
         const int level = raise.level();
         const BigInteger balance = Balance(raise.item);
-        heard.clear();
+        results.clear();
         Start(raise);
         Start(raise);
-        Until([&] { return heard.size() == 2; });
-        EXPECT_EQ(Asked(raise.endpoint), 1);
+        Until([&] { return results.size() == 2; });
+        EXPECT_EQ(RequestCount(raise.endpoint), 1);
         EXPECT_EQ(raise.level(), level + 1);
         ExpectPaidOnce(raise, balance);
     }

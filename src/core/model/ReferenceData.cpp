@@ -52,7 +52,7 @@ void ReadTranslations(const Document& document, ReferenceData& data) {
     for (Row row : rows) {
         const auto text = row.Make<Model::r_translation>();
         const bool isNew = data.r_translation_dic.try_emplace(text->keyword, text).second;
-        if (!isNew) throw JsonError(row.Place("keyword") + " is \"" + text->keyword + "\" once more");
+        if (!isNew) throw JsonError(row.Location("keyword") + " is \"" + text->keyword + "\" once more");
     }
 }
 

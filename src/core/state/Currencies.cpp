@@ -87,7 +87,7 @@ void DataManager::OnFrame() {
     std::vector<std::pair<int, BigInteger>> items;
     for (const auto& [id, item] : item_list)
         if (id != Item::Gold && id != Item::Elixir) items.emplace_back(id, item->Balance());
-    if (items == toldItems_) return;
-    toldItems_ = std::move(items);
+    if (items == postedItems_) return;
+    postedItems_ = std::move(items);
     Post(GET_ITEM, this);
 }

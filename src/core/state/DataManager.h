@@ -28,7 +28,7 @@ public:
     std::shared_ptr<Model::p_orvan> p_orvan;
     OrderedMap<int, Model::p_item> item_list; // currencies are items, too
     std::string login;                        // names the current login in each request
-    int offline_time = 0;                     // seconds away that are still to be paid for
+    int offline_time = 0;                     // seconds that are still to be paid for
     std::shared_ptr<Model::p_stage> p_stage;
     std::shared_ptr<Model::p_info> p_info;
     Model::mission_count mission_count;
@@ -201,7 +201,7 @@ public:
     void ServerTimeUpdate();
     /// Sets the server's clock to the time in a reply, unless the reply to a later request has set it
     /// already.
-    void TakeServerTime(const DateTime& told, double askedAt);
+    void SetServerTime(const DateTime& time, double askedAt);
     /// Sends the player's progress and takes over what the server answers. Does nothing in the start scene.
     void RefreshPlayerData(Callback<int> end = {});
     /// Kills that aren't reported to the guild's mission yet. A logout sets them to 0.
@@ -211,16 +211,16 @@ public:
     /// the next one.
     void GuildMissionCheckForMonsterKill(Callback<> end = {});
 
-    // ---- the time away: OfflineTime.cpp
-    /// Adds an absence to those that the player is still to be paid for. The server tells of it only once, so
+    // ---- the offline time: OfflineTime.cpp
+    /// Adds to the offline time that the player is still to be paid for. The server reports it only once, so
     /// it is saved until it is paid.
     void AddOfflineTime(int seconds);
     void LoadOfflineTime();
-    /// Begins the payment for all absences so far. Its question, by which the server can be asked whether the
-    /// payment was carried out, follows with SetOfflinePaymentKey.
+    /// Begins the payment for all offline time so far. The key of its request, by which the server can be
+    /// asked whether it was carried out, follows with SetOfflinePaymentKey.
     void BeginOfflinePayment();
-    void SetOfflinePaymentKey(const std::string& question);
-    const std::string& OfflinePaymentKey() const { return offlinePayment_.question; }
+    void SetOfflinePaymentKey(const std::string& requestKey);
+    const std::string& OfflinePaymentKey() const { return offlinePayment_.requestKey; }
     void EndOfflinePayment(bool isPaid);
 
     // ---- currencies: Currencies.cpp. The effect flag asks for the number that floats up at the resource
@@ -281,10 +281,10 @@ private:
 
     struct {
         int seconds = 0;
-        std::string question;
+        std::string requestKey;
     } offlinePayment_;
     bool earns_ = true;
-    std::vector<std::pair<int, BigInteger>> toldItems_;
+    std::vector<std::pair<int, BigInteger>> postedItems_;
     std::unordered_map<int, BigInteger> gained_;
     BigInteger getGold_; // gained, but not yet part of the balance
     BigInteger getElixir_;

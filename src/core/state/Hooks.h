@@ -27,7 +27,7 @@ struct Hooks {
 
     // ---- for the server calls
     Callback<bool> setClickPrevention; // nothing can be tapped while it is on
-    Callback<> reconnected;            // the network is back: the time without it was spent away
+    Callback<> reconnected;            // the network is back: the time without it counts as offline time
     Callback<> endLoading;             // hides the loading indicator
     /// Opens the common popup with one button, which calls `pressed`. Returns none while another popup is
     /// open.

@@ -1,5 +1,5 @@
-// The time away. The server forgets an absence once it has told the device of it. From then on only the
-// device knows what the player is owed for it.
+// The offline time. The server forgets it once it has reported it to the device. From then on only the device
+// knows what the player is owed for it.
 
 #include "core/model/FixedNumbers.h"
 #include "core/state/DataManager.h"
@@ -16,8 +16,8 @@ void DataManager::AddOfflineTime(int seconds) {
 
 void DataManager::BeginOfflinePayment() { offlinePayment_ = {offline_time, ""}; }
 
-void DataManager::SetOfflinePaymentKey(const std::string& question) {
-    offlinePayment_.question = question;
+void DataManager::SetOfflinePaymentKey(const std::string& requestKey) {
+    offlinePayment_.requestKey = requestKey;
     SaveOfflineTime();
 }
 
@@ -47,6 +47,6 @@ void DataManager::SaveOfflineTime() const {
     SaveCopy(CopyName(p_account->player_uid), {{"player_uid", p_account->player_uid},
                                                {"seconds", offline_time},
                                                {"paid", offlinePayment_.seconds},
-                                               {"question", offlinePayment_.question}});
+                                               {"question", offlinePayment_.requestKey}});
     Preferences::Save(); // the program may be killed at any moment
 }

@@ -40,9 +40,9 @@ const std::string& Parameter::Text() const {
     Fail("text");
 }
 
-Weakable* Parameter::TargetOrNone() const {
+Weakable* Parameter::ComponentOrNone() const {
     if (std::holds_alternative<std::monostate>(value_)) return nullptr;
-    if (const auto* living = std::get_if<WeakRef<Weakable>>(&value_)) return living->Get();
+    if (const auto* component = std::get_if<WeakRef<Weakable>>(&value_)) return component->Get();
     Fail("component");
 }
 

@@ -56,23 +56,21 @@ public:
     const std::string& Text() const;
 
     /// The posted record; none when none was posted.
-    template <class T> std::shared_ptr<T> Record() const { return Held<std::shared_ptr<T>>(); }
+    template <class T> std::shared_ptr<T> Record() const { return As<std::shared_ptr<T>>(); }
     /// The posted component; none when none was posted, or when it has been destroyed since.
-    template <class T> WeakRef<T> Component() const { return dynamic_cast<T*>(TargetOrNone()); }
-    template <class T> const std::vector<T>& List() const { return Held<std::vector<T>>(); }
-    template <class... Args> const ::Callback<Args...>& Callback() const {
-        return Held<::Callback<Args...>>();
-    }
+    template <class T> WeakRef<T> Component() const { return dynamic_cast<T*>(ComponentOrNone()); }
+    template <class T> const std::vector<T>& List() const { return As<std::vector<T>>(); }
+    template <class... Args> const ::Callback<Args...>& Callback() const { return As<::Callback<Args...>>(); }
 
 private:
     [[noreturn]] static void Fail(std::string_view wanted);
-    Weakable* TargetOrNone() const;
+    Weakable* ComponentOrNone() const;
 
-    template <class T> const T& Held() const {
+    template <class T> const T& As() const {
         static const T none;
         if (std::holds_alternative<std::monostate>(value_)) return none;
-        if (const auto* held = std::get_if<std::any>(&value_))
-            if (const T* found = std::any_cast<T>(held)) return *found;
+        if (const auto* any = std::get_if<std::any>(&value_))
+            if (const T* found = std::any_cast<T>(any)) return *found;
         Fail(TypeName<T>());
     }
 

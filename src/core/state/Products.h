@@ -4,7 +4,7 @@
 
 #include <optional>
 
-// How the player stands with the products of the shops.
+// The products of the shops, and what the player has bought of them.
 
 /// Values of r_shop::price_type. Any other value is the id of the item that pays.
 namespace PriceType {

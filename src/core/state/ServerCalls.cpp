@@ -4,7 +4,7 @@
 
 namespace {
 
-struct Quiet : ServerCalls {
+struct NoServer : ServerCalls {
     void UpdateUserData(Callback<int>) override {}
     void GetStageHp(Callback<>) override {}
     void MissionCheck(int, const BigInteger&, Callback<int>) override {}
@@ -19,8 +19,8 @@ WeakRef<ServerCalls> provided;
 } // namespace
 
 ServerCalls& ServerCalls::Ins() {
-    static Quiet quiet;
-    return provided ? *provided : quiet;
+    static NoServer none;
+    return provided ? *provided : none;
 }
 
 void ServerCalls::Provide(WeakRef<ServerCalls> calls) { provided = calls; }

@@ -17,11 +17,11 @@ void DataManager::ServerTimeUpdate() {
     coTimer_ = Start(CoTimer());
 }
 
-void DataManager::TakeServerTime(const DateTime& told, double askedAt) {
+void DataManager::SetServerTime(const DateTime& time, double askedAt) {
     if (askedAt < clockAskedAt_) return;
     clockAskedAt_ = askedAt;
-    const DateTime now = told.AddSeconds(std::floor(Clock::RealTime() - askedAt));
-    constexpr double rounding = 1; // the server tells whole seconds
+    const DateTime now = time.AddSeconds(std::floor(Clock::RealTime() - askedAt));
+    constexpr double rounding = 1; // the server sends whole seconds
     if (std::abs((now - serverTime->reset_time).TotalSeconds()) <= rounding) return;
     serverTime->reset_time = now;
     ServerTimeUpdate();
@@ -31,7 +31,7 @@ Routine DataManager::CoTimer() {
     for (;;) {
         co_await RealSeconds(1);
         serverTime->reset_time = serverTime->reset_time.AddSeconds(1);
-        if (isConnectNetwork) ++p_info->play_time; // without a network the player counts as away
+        if (isConnectNetwork) ++p_info->play_time; // without a network the player counts as offline
         InfoDataSave();
         ++updateTime;
         hooks.secondPassed();

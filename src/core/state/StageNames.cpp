@@ -11,18 +11,18 @@ std::string ContinentName(int continent_id) {
 }
 
 /// A word with its number, which follows the word if the translation has no "#value" for it.
-static std::string NumberedPlace(std::string_view key, int number) {
+static std::string NumberedName(std::string_view key, int number) {
     const std::string digits = std::to_string(number), word = Message::GetMessage(key);
     return word.find("#value") == word.npos ? word + " " + digits : Message::GetMessageWith(key, digits);
 }
 
-std::string ChapterName(int chapter) { return NumberedPlace("COMMON_CHAPTER", chapter); }
-std::string StageName(int stage) { return NumberedPlace("COMMON_STAGE", stage); }
+std::string ChapterName(int chapter) { return NumberedName("COMMON_CHAPTER", chapter); }
+std::string StageName(int stage) { return NumberedName("COMMON_STAGE", stage); }
 
 std::string StageLine(const Model::p_stage& position, int field, int fields) {
-    const std::string way =
+    const std::string waves =
         position.boss_kill == 1 ? std::to_string(field) + "/" + std::to_string(fields) : "∞";
-    return StageName(position.cur_stage) + " · " + way;
+    return StageName(position.cur_stage) + " · " + waves;
 }
 
 std::shared_ptr<Model::r_stage> ChapterWithId(int chapter_id) {
