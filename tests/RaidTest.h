@@ -17,7 +17,7 @@ struct RaidTest : FightTest {
     explicit RaidTest(const std::string& start = "member")
         : FightTest(start) {}
 
-    /// Closes the popups that a new day or a time away has opened.
+    /// Closes the popups that a new day or the return has opened.
     void CloseGreetings() {
         if (IsShown("PF_OfflinePopup")) Tap("PF_OfflinePopup/Popup/GetButton");
         for (int presses = 0; presses < 3 && IsShown("CenterUI/ItemGetPopUp"); ++presses) PressBack();

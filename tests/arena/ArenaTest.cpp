@@ -259,8 +259,8 @@ TEST_F(ArenaTest, TheRewardsShowByTierAndPeriodAndTheSeasonsEndReloads) {
 TEST_F(ArenaTest, EveryDayAwayPaysThePlaceWithinTheTier) {
     OpenMode("Arena");
     PressBack();
-    server.host->Change(0, [](Server::Account& everybody) { // as the best of the second tier
-        Server::Json& arena = everybody["arena"];
+    server.host->Change(0, [](Server::Account& shared) { // as the best of the second tier
+        Server::Json& arena = shared["arena"];
         std::rotate(arena.begin() + 9, arena.end() - 1, arena.end());
     });
     OpenMode("Arena");

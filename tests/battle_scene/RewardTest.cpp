@@ -119,11 +119,11 @@ TEST_F(RewardTest, AJackpotDoublesAndAnAdvertsGiftIsLeftToItsPopup) {
 
     data.r_gift_list.front()->need_ad = 1;
     std::shared_ptr<Model::reward_item> offered;
-    const auto note = [&](EVENT_TYPE, Component*, const Parameters& parameters) {
+    const auto record = [&](EVENT_TYPE, Component*, const Parameters& parameters) {
         offered = parameters[0].Record<Model::reward_item>();
         EXPECT_EQ(offered->item_count, 30);
     };
-    EventManager::Ins().AddListener(GIFT_REWARD_POPUP_OPEN, {&data, note});
+    EventManager::Ins().AddListener(GIFT_REWARD_POPUP_OPEN, {&data, record});
     Post(GET_GIFT_AUTO_ABLE);
     PlayUntil([&] { return bool(offered); });
     Play(1);
@@ -175,7 +175,7 @@ TEST_F(RewardTest, AKillMayDropSomething) {
     EXPECT_THAT(TextOf("ItemDrop/ItemDrop/Label"), testing::EndsWith("\nx3"));
 }
 
-TEST_F(RewardTest, TheTimeAwayIsPaidOnceAndOnceMoreForAnAdvert) {
+TEST_F(RewardTest, TheOfflineTimeIsPaidOnceAndOnceMoreForAnAdvert) {
     const WeakRef<Object> adverts = World::Scene().NewChild("AdsManager"); // as the start scene leaves it
     SceneFile::Copy("start/Loading", *adverts)->name = "Loading";
     adverts->Add<AdsManager>();

@@ -51,8 +51,8 @@ struct ChatTest : GameTest {
         return Json{{"chatSend", Json::array({message})}}.dump();
     }
     /// Lets Ann say something, and gives the game time to hear it.
-    void Hear(const std::string& text, const Json& changes = Json::object(),
-              const std::string& channel = ChannelName()) {
+    void ReceiveMessage(const std::string& text, const Json& changes = Json::object(),
+                        const std::string& channel = ChannelName()) {
         Send(Content(text, changes), channel);
         Play(IsShown("Chatting") ? 1.4 : 3.4); // a pause between two polls, and their frames
     }

@@ -169,7 +169,7 @@ TEST_F(HideOutTest, OneJobIsWaitedOutAndOnePaidForAndBothAddToTheStats) {
     EXPECT_EQ(Stat(second.effect_id), raised);
 
     Build();
-    Sync(); // otherwise the skipped time would count as time away
+    Sync(); // otherwise the skipped time would count as offline time
     Restart();
     Enter();
     EXPECT_EQ(Stat(second.effect_id), raised);

@@ -36,11 +36,12 @@ TEST_F(SmallWidgetsTest, ATappedItemPictureOpensWhatThereIsToKnowOfIt) {
     picture->Add("PopUpItem");
     const std::pair<const char*, const char*> pictures[] = {
         {"icon_menu", ""}, {"1", ""}, {"710101", "Diamond"}, {"751101", "Gift lantern"}, {"1000011", "Dawn"}};
-    for (const auto& [sprite_name, told] : pictures) {
+    for (const auto& [sprite_name, itemName] : pictures) {
         sprite.SetSprite(sprite_name);
         Tap("UI/picture");
-        EXPECT_EQ(IsShown("UI/Item_Detail_Popup") ? TextOf("Item_Detail_Popup/Info/LabelName") : "", told);
-        if (*told) PressBack();
+        EXPECT_EQ(IsShown("UI/Item_Detail_Popup") ? TextOf("Item_Detail_Popup/Info/LabelName") : "",
+                  itemName);
+        if (*itemName) PressBack();
     }
 }
 

@@ -16,7 +16,7 @@ struct TutorialTest : RewardsTest {
         });
         Restart();
     }
-    void Happens(TUTORIAL kind, int times) {
+    void PostProgress(TUTORIAL kind, int times) {
         ::Post(TUTORIAL_CHECK, nullptr, {kind, times});
         Play(0.3);
     }
@@ -24,13 +24,13 @@ struct TutorialTest : RewardsTest {
 
 TEST_F(TutorialTest, OnlyTheMissionsKindCountsAndOnlyUpToItsTarget) {
     StartAt(2); // this mission asks for five levels of quests
-    Happens(TUTORIAL::QUEST_LEVEL_UP, 3);
+    PostProgress(TUTORIAL::QUEST_LEVEL_UP, 3);
     const int reports = RequestCount(report);
-    Happens(TUTORIAL::ATTACK_ANIMA_SUMMON, 1);
+    PostProgress(TUTORIAL::ATTACK_ANIMA_SUMMON, 1);
     EXPECT_EQ(TextOf(count), "3/5");
     Screenshot("Tutorial");
-    Happens(TUTORIAL::QUEST_LEVEL_UP, 4);
-    Happens(TUTORIAL::QUEST_LEVEL_UP, 1);
+    PostProgress(TUTORIAL::QUEST_LEVEL_UP, 4);
+    PostProgress(TUTORIAL::QUEST_LEVEL_UP, 1);
     EXPECT_EQ(RequestCount(report), reports + 1);
     EXPECT_EQ(LastForm(report)["cur_count"], 5);
     Screenshot("TutorialComplete");
@@ -51,7 +51,7 @@ TEST_F(TutorialTest, ReportsGoOneAtATimeAndTheClaimAfterThem) {
     StartAt(2);
     const int reports = RequestCount(report);
     SetFault(report, late);
-    for (int level = 0; level < 5; ++level) Happens(TUTORIAL::QUEST_LEVEL_UP, 1);
+    for (int level = 0; level < 5; ++level) PostProgress(TUTORIAL::QUEST_LEVEL_UP, 1);
     EXPECT_EQ(RequestCount(report), reports + 1);
     SetFault(report, lost); // releases the first report; the next, with the newest count, is repeated
     Tap(complete);
@@ -71,7 +71,7 @@ TEST_F(TutorialTest, ReportsGoOneAtATimeAndTheClaimAfterThem) {
 
 TEST_F(TutorialTest, TheLastClaimPaysOnceAfterARefusalAndALostReplyAndEndsTheGuide) {
     StartAt(80);
-    Happens(TUTORIAL::ANIMA_CHANGE, 3);
+    PostProgress(TUTORIAL::ANIMA_CHANGE, 3);
     SetFault(claim, {.missingTable = "p_item", .refusal = 0});
     Tap(complete);
     EXPECT_FALSE(IsRewardLineShown());
