@@ -158,7 +158,7 @@ void GameTest::Tap(Object& object) {
             Screenshot("Stuck");
             throw std::runtime_error("no finger reaches " + path);
         }
-    Touch(*point + hand.offset, hand.seconds);
+    Touch(*point + tapOptions.offset, tapOptions.seconds);
     Settle();
 }
 

@@ -48,10 +48,10 @@ struct GameTest : UiTest {
     void Tap(std::string_view path) { Tap(At(path)); }
     void Tap(Object& object);
     /// How long each tap lasts, and how far it is from the middle of its object.
-    struct Hand {
+    struct TapOptions {
         double seconds = 0;
         Vec2 offset;
-    } hand;
+    } tapOptions;
     /// Touches a point for a frame and so many seconds more.
     void Touch(Vec2 point, double seconds = 0);
     void Type(std::string_view path, std::string_view text);

@@ -18,12 +18,12 @@ struct RaidTest : FightTest {
         : FightTest(start) {}
 
     /// Closes the popups that a new day or the return has opened.
-    void CloseGreetings() {
+    void CloseReturnPopups() {
         if (IsShown("PF_OfflinePopup")) Tap("PF_OfflinePopup/Popup/GetButton");
         for (int presses = 0; presses < 3 && IsShown("CenterUI/ItemGetPopUp"); ++presses) PressBack();
     }
     void OpenLobby() {
-        CloseGreetings();
+        CloseReturnPopups();
         if (!IsShown("UI/Guild")) OpenMode("Guild");
         Tap("MainPanel/Lobby/Raid/Banner");
     }

@@ -195,8 +195,8 @@ TEST_F(RaidTest, PartnersStrikeWithTheirShareOfAFullBlow) {
     hero->LetPartnersStrike(0.5f, 0.25f);
     const std::vector<Object*> side = hero->HitEffectPos();
     ASSERT_EQ(side.size(), 3u);
-    for (const auto& [place, damage] : {std::pair(side[1], 500), {side[2], 250}}) {
-        Skeleton& partner = *place->Get<Skeleton>();
+    for (const auto& [object, damage] : {std::pair(side[1], 500), {side[2], 250}}) {
+        Skeleton& partner = *object->Get<Skeleton>();
         const BigInteger before = monster->battle_unit->hp;
         partner.Play("Attack", false);
         Play(0.9);

@@ -197,7 +197,7 @@ TEST_F(ChatTest, AMoveLeavesOneChannelForAnotherWhichIsCreatedIfNeedBe) {
     ReceiveMessage("in seven", {{"channel_num", 7}}, ChannelName("7"));
     Say("me too");
     EXPECT_THAT(Lines(), ElementsAre("me too", "in seven"));
-    EXPECT_EQ(Stored(ChannelName("7")).front()["channel_num"], 7);
+    EXPECT_EQ(StoredMessages(ChannelName("7")).front()["channel_num"], 7);
 
     MoveTo("1");
     EXPECT_THAT(Lines(), ElementsAre("unheard", "in one"));
@@ -249,9 +249,9 @@ TEST_F(GuildChatTest, TheGuildTalksInAChannelOfItsOwn) {
     EXPECT_FALSE(IsShown(bar + "BtnChannel"));
     Say("aye");
     EXPECT_THAT(Lines(), ElementsAre("aye", "for the guild"));
-    EXPECT_EQ(Stored(GuildChannel()).front()["channel_num"], 1000);
-    EXPECT_EQ(Stored(GuildChannel()).front()["guild_name"], "Tidewrights");
-    EXPECT_THAT(Stored(), IsEmpty());
+    EXPECT_EQ(StoredMessages(GuildChannel()).front()["channel_num"], 1000);
+    EXPECT_EQ(StoredMessages(GuildChannel()).front()["guild_name"], "Tidewrights");
+    EXPECT_THAT(StoredMessages(), IsEmpty());
     Screenshot("GuildTab");
 
     Restart();
@@ -283,7 +283,7 @@ TEST_F(GuildChatTest, TheSubscriptionFollowsTheGuild) {
     Say("let me in");
     receiveInGuild("behind her back");
     EXPECT_EQ(ChatLine(), "Ann: before");
-    EXPECT_EQ(Stored(channel).size(), 2u);
+    EXPECT_EQ(StoredMessages(channel).size(), 2u);
     Screenshot("NoGuild");
 
     Data().Guild = guild;

@@ -57,7 +57,7 @@ struct ChatTest : GameTest {
         Play(IsShown("Chatting") ? 1.4 : 3.4); // a pause between two polls, and their frames
     }
     /// The messages that the service holds, newest first.
-    std::vector<Json> Stored(const std::string& channel = ChannelName()) {
+    std::vector<Json> StoredMessages(const std::string& channel = ChannelName()) {
         const Json answer = server.host->AskChat("history", {{"channel", channel}, {"count", 99}});
         std::vector<Json> messages;
         for (const Json& each : answer.at("messages"))

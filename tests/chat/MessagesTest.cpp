@@ -16,7 +16,7 @@ TEST_F(ChatTest, ALineIsSentInThreeLanguagesAndShowsOnce) {
     EXPECT_EQ(Side(0).name, "My_Chat");
     EXPECT_EQ(At(bar + "InputWorld").Get<TextInput>()->Value(), "");
     std::vector<std::string> countries;
-    for (const Json& copy : Stored()) {
+    for (const Json& copy : StoredMessages()) {
         countries.push_back(copy["country"]);
         EXPECT_EQ(copy["player_uid"], Data().p_account->player_uid);
         EXPECT_EQ(copy["char_icon"], 100011);
@@ -28,7 +28,7 @@ TEST_F(ChatTest, ALineIsSentInThreeLanguagesAndShowsOnce) {
     Label::TranslateAll();
     SetFault("chat/translate", lost);
     Say("おはよう");
-    EXPECT_EQ(Stored().size(), 4u);
+    EXPECT_EQ(StoredMessages().size(), 4u);
     Screenshot("Japanese");
 
     Tap("Chatting/ChattingOnOff");
@@ -42,9 +42,9 @@ TEST_F(ChatTest, ALineIsSentInThreeLanguagesAndShowsOnce) {
 TEST_F(ChatTest, RefusedWordsAreNotSentButEmoticonsAre) {
     OpenChat();
     for (const char* text : {"oh shit", "hello!", "안녕", "  ", "sh\nit"}) Say(text);
-    EXPECT_THAT(Stored(), IsEmpty());
+    EXPECT_THAT(StoredMessages(), IsEmpty());
     Say(std::string(150, 'a'));
-    EXPECT_EQ(Stored().front()["chat_text"], std::string(100, 'a'));
+    EXPECT_EQ(StoredMessages().front()["chat_text"], std::string(100, 'a'));
 
     Type(bar + "InputWorld", "shit");
     Tap(bar + "BtnEmoticon");
@@ -72,7 +72,7 @@ TEST_F(GuildChatTest, ABanClosesTheWorldButNotTheGuildUntilItRunsOut) {
     Screenshot("Ban");
     Tap(bar + "BtnEmoticon");
     Tap(Row("Emoticons/ScrollView/Grid", 0));
-    EXPECT_EQ(Stored().size(), 1u);
+    EXPECT_EQ(StoredMessages().size(), 1u);
     Tap("Chatting/BtnInfo");
     EXPECT_EQ(TextOf("Reports/Count"), "4 total");
     Screenshot("Reports");
@@ -112,7 +112,7 @@ TEST_F(ChatTest, TheSettingsAndTheServerCanSwitchItOff) {
         Tap(button);
     }
     EXPECT_TRUE(IsAllClosed());
-    EXPECT_EQ(Stored().size(), 1u);
+    EXPECT_EQ(StoredMessages().size(), 1u);
 }
 
 // ---- receiving

@@ -251,17 +251,17 @@ TEST_F(EquipTest, WhatIsNotOwnedOrCannotBePaidSellsNothing) {
 
 TEST_F(EquipTest, WhatWasSpentOrWonInAnotherTabShowsOnAllButtons) {
     Buy(Blade);
-    const auto isLitWith = [&](int balance, int item, Object& button) {
+    const auto looksEnabledWith = [&](int balance, int item, Object& button) {
         Tap("OrvanEquip/Button/Costume");
         SetBalance(item, balance);
         Tap("OrvanEquip/Button/Equip");
         return button.Get<Sprite>()->SpriteName() != "btn_up_off";
     };
     for (const int balance : {0, 1000})
-        EXPECT_EQ(isLitWith(balance, Item::Essence, *Effect(1).Find("UpButton")), balance > 0);
+        EXPECT_EQ(looksEnabledWith(balance, Item::Essence, *Effect(1).Find("UpButton")), balance > 0);
     Tap("Equip/Top/ButtonFix");
     for (const int balance : {0, 1000})
-        EXPECT_EQ(isLitWith(balance, Item::Dia, *Remodeling(0).Find("ButtonBuy")), balance > 0);
+        EXPECT_EQ(looksEnabledWith(balance, Item::Dia, *Remodeling(0).Find("ButtonBuy")), balance > 0);
 }
 
 TEST_F(EquipTest, ValuesAreWrittenByTheirKind) {

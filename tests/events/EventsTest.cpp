@@ -189,7 +189,7 @@ TEST_F(PointStoreTest, TheButtonWorksAgainWhateverBecameOfAPurchase) {
     SetFault("api/Event/GetEventDataEX", works);
     Tap(confirm);
     EXPECT_EQ(TakeMessage(), inMailbox);
-    EXPECT_EQ(Stored(Item::EventPoint), 0);
+    EXPECT_EQ(ServerBalance(Item::EventPoint), 0);
 }
 
 TEST_F(PointStoreTest, WhatIsOpenBeginsTheNewDay) {

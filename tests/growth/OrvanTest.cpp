@@ -101,7 +101,7 @@ struct OrvanTurnsTest : OrvanTest {
         Tap(buttons + "10"); // for 5023
         ASSERT_TRUE(WaitUntil([&] { return server->host->Held() == 1; }));
     }
-    bool IsFree(const std::string& button) {
+    bool IsTouchable(const std::string& button) {
         return World::Find(buttons + button)->Get<TouchArea>()->Touchable();
     }
     void ExpectLevelAndGold(int level, int gold) {
@@ -130,9 +130,9 @@ TEST_F(OrvanTurnsTest, OneLevelAfterTenThatAreUnderWayIsNeitherGivenNorPaid) {
     SetGold(6000);
     BuyTenLevelsLate();
     Tap(buttons + "1");
-    ASSERT_FALSE(IsFree("1"));
+    ASSERT_FALSE(IsTouchable("1"));
     server->host->SetFault(levelUp, {});
-    ASSERT_TRUE(WaitUntil([&] { return IsFree("1"); }));
+    ASSERT_TRUE(WaitUntil([&] { return IsTouchable("1"); }));
     ExpectLevelAndGold(11, 977);
 }
 
@@ -140,7 +140,7 @@ TEST_F(OrvanTurnsTest, TenLevelsAreGivenAndPaidAlthoughTheirReplyIsLost) {
     SetGold(6000);
     server->host->SetFault(levelUp, {.isReplyLost = true});
     Tap(buttons + "10");
-    ASSERT_TRUE(WaitUntil([&] { return IsFree("10"); }));
+    ASSERT_TRUE(WaitUntil([&] { return IsTouchable("10"); }));
     ExpectLevelAndGold(11, 977);
 }
 

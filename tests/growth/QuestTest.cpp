@@ -132,12 +132,12 @@ TEST_F(QuestTest, QuestsAtTheirHighestLevelCanBeHidden) {
 
     ScrollView& list = *World::Find("Quest/ScrollView")->Get<ScrollView>();
     list.Wheel(-1);
-    const float place = list.Offset();
-    EXPECT_GT(place, 0);
+    const float offset = list.Offset();
+    EXPECT_GT(offset, 0);
     Ui().QuestOpen();
     EXPECT_FALSE(In(0, "")->Showing());
     EXPECT_TRUE(In(1, "")->Showing());
-    EXPECT_EQ(list.Offset(), place);
+    EXPECT_EQ(list.Offset(), offset);
 
     for (const bool showsMaxed : {true, false}) {
         Tap("Quest/MaxOnOff/Max");
@@ -148,13 +148,13 @@ TEST_F(QuestTest, QuestsAtTheirHighestLevelCanBeHidden) {
 
 TEST_F(QuestTest, TheTabCanBeDrawnUpAndComesDownFromWhereverItIs) {
     const auto height = [](const char* path) { return World::Find(path)->Get<Widget>()->Height(); };
-    const auto place = [](const char* path) { return World::Find(path)->WorldPosition().y; };
+    const auto yOf = [](const char* path) { return World::Find(path)->WorldPosition().y; };
     Ui().QuestOpen();
-    const float list = height("Quest/ScrollView"), bar = place("UI/ResourceInfo/ResourceInfo"),
-                handle = place("SceneUpDown");
+    const float list = height("Quest/ScrollView"), bar = yOf("UI/ResourceInfo/ResourceInfo"),
+                handle = yOf("SceneUpDown");
     const auto isDown = [&] {
         return height("Quest/BackSprite") == 1060 && height("Quest/ScrollView") == list &&
-               place("UI/ResourceInfo/ResourceInfo") == bar && place("SceneUpDown") == handle;
+               yOf("UI/ResourceInfo/ResourceInfo") == bar && yOf("SceneUpDown") == handle;
     };
     for (const char* way : {"handle", "back key", "other tab", "other tab while it slides"}) {
         Tap("Quest/SceneUpDown");
@@ -162,7 +162,7 @@ TEST_F(QuestTest, TheTabCanBeDrawnUpAndComesDownFromWhereverItIs) {
         EXPECT_FALSE(isDown());
         if (way == std::string("handle")) {
             EXPECT_EQ(height("Quest/BackSprite"), 1706);
-            EXPECT_EQ(place("SceneUpDown"), handle);
+            EXPECT_EQ(yOf("SceneUpDown"), handle);
             Tap("Quest/SceneUpDown");
         } else if (way == std::string("back key")) {
             Input::Back();

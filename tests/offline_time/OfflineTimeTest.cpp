@@ -105,7 +105,7 @@ TEST_F(OfflineTimeTest, WhatComesFromBeforeTheLastLoginIsTooLate) {
         request.send();
         request.end(true);
     });
-    const BigInteger before = Stored(Item::Gold);
+    const BigInteger before = ServerBalance(Item::Gold);
     Data().AddGold(before, false);
     Data().RefreshPlayerData();
     PlayUntil([&] { return pending.size() == 1; });
@@ -113,10 +113,10 @@ TEST_F(OfflineTimeTest, WhatComesFromBeforeTheLastLoginIsTooLate) {
     InterceptHttp({});
     Restart();
     for (const InterceptedRequest& request : pending) request.send();
-    EXPECT_EQ(Stored(Item::Gold), before);
+    EXPECT_EQ(ServerBalance(Item::Gold), before);
     Data().AddGold(before, false);
     Sync();
-    EXPECT_GE(Stored(Item::Gold), 2 * before) << "the late login has ended the running one";
+    EXPECT_GE(ServerBalance(Item::Gold), 2 * before) << "the late login has ended the running one";
 }
 
 TEST_F(OfflineTimeTest, WhatWasPlayedSinceTheLastSyncIsNoOfflineTime) {
@@ -186,7 +186,7 @@ TEST_F(OfflineTimeTest, APaymentThatFailsLetsThePlayerGoOnAndIsMadeOnceTheServer
     for (const auto& rate : Data().r_drop_rate_list) rate->drop_rate = rate->drop_type == 2 ? 100 : 0;
     Data().r_offline_reward_list = {std::make_shared<Model::r_offline_reward>(
         Model::r_offline_reward{.reward_id = stones, .percentage = 101, .count = 1})};
-    const BigInteger before = Stored(stones);
+    const BigInteger before = ServerBalance(stones);
     const auto closesAfterFiveSeconds = [&](const std::function<void()>& close) {
         Play(4);
         close();
@@ -213,7 +213,7 @@ TEST_F(OfflineTimeTest, APaymentThatFailsLetsThePlayerGoOnAndIsMadeOnceTheServer
     PlayUntil([&] { return IsShown(popup); });
     Play(1);
     EXPECT_THAT(TextOf(timePaid), StartsWith("01:00:"));
-    EXPECT_NEAR(int(Stored(stones) - before), 3600, 10);
+    EXPECT_NEAR(int(ServerBalance(stones) - before), 3600, 10);
 
     SetFault(pay, lost);
     const int asked = RequestCount(pay);
@@ -222,7 +222,7 @@ TEST_F(OfflineTimeTest, APaymentThatFailsLetsThePlayerGoOnAndIsMadeOnceTheServer
     closesAfterFiveSeconds(tapGet);
     SetFault(pay, works);
     PlayUntil([&] { return !World::Find(popup); });
-    EXPECT_NEAR(int(Stored(stones) - before), 5400, 15);
+    EXPECT_NEAR(int(ServerBalance(stones) - before), 5400, 15);
     EXPECT_EQ(Data().offline_time, 0);
 }
 
@@ -263,7 +263,7 @@ TEST_F(OfflineTimeTest, QuittingSavesWhatTheBattleHasBrought) {
     PressBack();
     Tap("PF_CommonMsg_GameQuit/Panel/OkButton");
     const BigInteger left = Balance(Item::Gold);
-    EXPECT_EQ(Stored(Item::Gold), left);
+    EXPECT_EQ(ServerBalance(Item::Gold), left);
     Play(20);
     EXPECT_EQ(Balance(Item::Gold), left) << "what comes in now is lost";
 }
@@ -273,7 +273,7 @@ TEST_F(OfflineTimeTest, WhatTheBattleHasBroughtIsSavedBeforeTheOperatorsCloseThe
     const BigInteger before = Balance(Item::Gold);
     SetPhoneAnswers(R"({"push": {"data": {"OrvanRise_Check_JP": "We close for an hour."}}})");
     PlayUntil([] { return Scenes::Current() == "StartScene"; });
-    EXPECT_GE(Stored(Item::Gold), before);
+    EXPECT_GE(ServerBalance(Item::Gold), before);
     PlayUntil([&] { return IsShown("PF_CommonMsg"); });
     EXPECT_EQ(TakeMessage(), "We close for an hour.");
 }

@@ -89,11 +89,11 @@ TEST_F(GrownSkillTest, ABatchEndsAtTheHighestLevelAndTheFilterHidesWhatIsFinishe
 
     ScrollView& list = *At(skillTab + "Bottom/ScrollView").Get<ScrollView>();
     list.Wheel(-1);
-    const float place = list.Offset();
-    EXPECT_GT(place, 0);
+    const float offset = list.Offset();
+    EXPECT_GT(offset, 0);
     Tap("OrvanInfo/Button/Level");
     Tap("OrvanInfo/Button/Skill");
-    EXPECT_EQ(list.Offset(), place);
+    EXPECT_EQ(list.Offset(), offset);
 }
 
 TEST_F(GrownSkillTest, OtherRowsShowANewCoolTimeAtOnce) {

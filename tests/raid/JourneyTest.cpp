@@ -100,7 +100,7 @@ TEST_F(RaidNewcomerTest, WaitsADayFightsTwiceAndIsRankedAsTheResultsSay) {
     Tap(lobby + "StartBtn");
     EXPECT_EQ(TakeMessage(), "You can't fight on the day you joined the guild.");
     Skip(TimeSpan::FromHours(17));
-    CloseGreetings();
+    CloseReturnPopups();
 
     const BigInteger coins = Balance(Item::RaidCoin);
     BigInteger total;

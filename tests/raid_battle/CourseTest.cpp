@@ -13,8 +13,8 @@ struct CourseTest : RaidBattleTest {
         EXPECT_FALSE(mainScene.IsBattleMode());
         EXPECT_FALSE(IsShown("BackGroundCanvas/GuildRaidBackground"));
         EXPECT_FALSE(CoversTheScreen("StagetInfoCtr/CurtainSprite"));
-        EXPECT_NEAR(CameraPlace().x, 0, 0.01);
-        EXPECT_NEAR(CameraPlace().y, 0, 0.01);
+        EXPECT_NEAR(CameraPosition().x, 0, 0.01);
+        EXPECT_NEAR(CameraPosition().y, 0, 0.01);
         EXPECT_TRUE(hero.battle_buff_list.empty() && boss.battle_buff_list.empty());
         EXPECT_TRUE(boss.object().GetInChildren<SkillInfoCtr>().empty());
         for (const char* effect : {"Monster/Skill_0000", "Player/PF_Stun", "Player/PF_Poison"})
@@ -133,7 +133,7 @@ TEST_F(CourseTest, ABossThatFallsInTheMiddleOfASkillDoesNothingMore) {
     boss.SkillDamage(hero, boss.battle_unit->maxhp * 2, Model::PARTNER_STRIKE);
     Post(GUILDRAID_BOSS_LASTATTACK); // the time is over in the same moment
     Await(GUILDRAID_BATTLE_END);
-    EXPECT_NEAR(CameraPlace().x, 0, 0.01);
+    EXPECT_NEAR(CameraPosition().x, 0, 0.01);
     EXPECT_FALSE(IsShown("Skill_281005/Breath"));
     posted.clear();
     Play(5);

@@ -109,5 +109,5 @@ struct RaidBattleTest : FightTest {
         std::erase_if(hits, [&](const PostedEvent& hit) { return hit.sender != &striker; });
         return hits;
     }
-    static Vec2 CameraPlace() { return SceneManager::Ins().camera->object().Position(); }
+    static Vec2 CameraPosition() { return SceneManager::Ins().camera->object().Position(); }
 };

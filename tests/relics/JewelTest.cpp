@@ -90,15 +90,17 @@ TEST_F(JewelTest, ABatchEndsWhereTheBalanceOrTheLevelsDoAndTheFilterHidesWhatIsM
 
 TEST_F(JewelTest, AVialOpenedOverThemLightsTheirButtons) {
     constexpr int vial = 710224;
-    const auto isLit = [&] { return Button(0, "PremiumButton").Get<Sprite>()->SpriteName() != "btn_up_off"; };
+    const auto looksEnabled = [&] {
+        return Button(0, "PremiumButton").Get<Sprite>()->SpriteName() != "btn_up_off";
+    };
     SetBalance(Item::HighElixir, 0);
     SetBalance(vial, 9); // more than of any other box, so that it is listed first
-    EXPECT_FALSE(isLit());
+    EXPECT_FALSE(looksEnabled());
     Tap("TopRightInfo/ButtonInventory");
     Tap("MenuTap/Box");
     Tap(*Row("Inventory/Popup/ScrollView/Grid", 0).Find("Background"));
     Tap("Inventory/Detail/Button/OKButton");
-    EXPECT_TRUE(isLit());
+    EXPECT_TRUE(looksEnabled());
 }
 
 TEST_F(JewelTest, OnlyAFirstOrAnotherBatchIsHeard) {

@@ -27,8 +27,8 @@ struct GrowthTour : Tour<> {
     void OpenPartner(int unit_id) {
         if (IsShown("UnitList/UnitPopup")) PressBack();
         const auto& units = Data().r_unit_list;
-        const auto place = std::ranges::find(units, unit_id, &Model::r_unit::unit_id) - units.begin();
-        Tap(*At("UnitList/ScrollView/Table").Child(int(place)));
+        const auto index = std::ranges::find(units, unit_id, &Model::r_unit::unit_id) - units.begin();
+        Tap(*At("UnitList/ScrollView/Table").Child(int(index)));
     }
 };
 IN_EACH_LANGUAGE(GrowthTour);

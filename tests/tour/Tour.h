@@ -48,7 +48,7 @@ struct Tour : testing::WithParamInterface<std::string>, DesktopLanguage, Game, S
         , ScreenChecker(static_cast<GameTest&>(*this)) {
         // Taps last as long as a real finger's, and miss the middle a little. All other tests tap for a
         // single frame.
-        this->hand = {.seconds = 8 / 60.0, .offset = {12, 0}};
+        this->tapOptions = {.seconds = 8 / 60.0, .offset = {12, 0}};
     }
 };
 

@@ -66,7 +66,7 @@ TEST_F(TutorialTest, ReportsGoOneAtATimeAndTheClaimAfterThem) {
     EXPECT_EQ(RequestCount(claim), 1);
     SetFault(report, works);
     EXPECT_EQ(TextOf(count), "0/10");
-    EXPECT_EQ(Stored(Item::Dia), 330);
+    EXPECT_EQ(ServerBalance(Item::Dia), 330);
 }
 
 TEST_F(TutorialTest, TheLastClaimPaysOnceAfterARefusalAndALostReplyAndEndsTheGuide) {
@@ -80,6 +80,6 @@ TEST_F(TutorialTest, TheLastClaimPaysOnceAfterARefusalAndALostReplyAndEndsTheGui
     SetFault(claim, works);
     PlayUntil([&] { return IsRewardLineShown(); }, 5);
     EXPECT_EQ(Balance(Item::MemoryStone), 150);
-    EXPECT_EQ(Stored(Item::MemoryStone), 150);
+    EXPECT_EQ(ServerBalance(Item::MemoryStone), 150);
     EXPECT_FALSE(IsShown(complete) || IsShown(count));
 }
