@@ -116,11 +116,11 @@ void GameTest::Play(double seconds) {
     for (int frame = 0; frame < int(seconds * frameRate); ++frame) Step();
 }
 
-void GameTest::PlayUntil(const std::function<bool()>& condition, double mostSeconds) {
-    for (const double end = Clock::RealTime() + mostSeconds; !condition(); Step())
+void GameTest::PlayUntil(const std::function<bool()>& condition, double maxSeconds) {
+    for (const double end = Clock::RealTime() + maxSeconds; !condition(); Step())
         if (Clock::RealTime() > end) {
             Screenshot("Stuck");
-            throw std::runtime_error("waited in vain");
+            throw std::runtime_error("timed out");
         }
 }
 
@@ -133,13 +133,13 @@ void GameTest::Skip(TimeSpan time) {
 }
 
 void GameTest::Settle() {
-    for (int frame = 0, quiet = 0; frame < 300 && quiet < 8; ++frame) {
+    for (int frame = 0, idleFrames = 0; frame < 300 && idleFrames < 8; ++frame) {
         const int calls = server.host->Calls(); // a quick call is over before the frame is
         Step();
         const int held = server.host->Held(), endless = held + ChatClient::Ins().IsPolling();
         const bool isPausing = !held && !DataUpdateManager::Ins().IsIdle(); // waits for the next try
         const bool isBusy = PendingHttpRequests() > endless || server.host->Calls() != calls || isPausing;
-        quiet = isBusy ? 0 : quiet + 1;
+        idleFrames = isBusy ? 0 : idleFrames + 1;
     }
     LookForBlemishes();
 }
@@ -158,7 +158,7 @@ void GameTest::Tap(Object& object) {
             Screenshot("Stuck");
             throw std::runtime_error("no finger reaches " + path);
         }
-    Touch(*point + hand.beside, hand.seconds);
+    Touch(*point + tapOptions.offset, tapOptions.seconds);
     Settle();
 }
 

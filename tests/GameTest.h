@@ -11,7 +11,7 @@
 
 /// The real game on a new device, against a server of the test's own, in fast time: a guest named Mira has
 /// come through the start scene, and the idle battle runs. Logged errors, texts that show their keys and
-/// pictures that show their names fail the test. Waiting in vain ends it.
+/// pictures that show their names fail the test. A wait that times out ends it.
 ///
 /// A path begins at any object, as in "OrvanInfo/Level/Name/Label"; rows that share a name are reached with
 /// `Row`. An endpoint is written "api/Orvan/OrvanLevelUpEX".
@@ -28,7 +28,7 @@ struct GameTest : UiTest {
     /// Waits until the server has answered all requests, and plays one frame.
     void Step();
     void Play(double seconds);
-    void PlayUntil(const std::function<bool()>& condition, double mostSeconds = 300);
+    void PlayUntil(const std::function<bool()>& condition, double maxSeconds = 300);
     /// Lets the game run without playing it: the clocks of device and server jump, and the next second's
     /// timers notice it.
     void Skip(TimeSpan time);
@@ -48,10 +48,10 @@ struct GameTest : UiTest {
     void Tap(std::string_view path) { Tap(At(path)); }
     void Tap(Object& object);
     /// How long each tap lasts, and how far it is from the middle of its object.
-    struct Hand {
+    struct TapOptions {
         double seconds = 0;
-        Vec2 beside;
-    } hand;
+        Vec2 offset;
+    } tapOptions;
     /// Touches a point for a frame and so many seconds more.
     void Touch(Vec2 point, double seconds = 0);
     void Type(std::string_view path, std::string_view text);

@@ -13,10 +13,11 @@ struct GearTest : GameTest {
 
     /// Collects what the player spends in `spent`, until the next restart.
     void WatchSpending() {
-        EventManager::Ins().AddListener({CONSUM_DIA_EFFECT, CONSUM_ELIXIR_EFFECT},
-                                        {&Data(), [this](EVENT_TYPE, Component*, const Parameters& told) {
-                                             spent.push_back(told[0].Big());
-                                         }});
+        EventManager::Ins().AddListener(
+            {CONSUM_DIA_EFFECT, CONSUM_ELIXIR_EFFECT},
+            {&Data(), [this](EVENT_TYPE, Component*, const Parameters& parameters) {
+                 spent.push_back(parameters[0].Big());
+             }});
     }
     /// A stat as the battle knows it. The sums change only after an event has told the battle.
     static BigInteger Stat(OPTION option) { return Common::OptionValueSum(option); }

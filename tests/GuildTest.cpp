@@ -12,7 +12,7 @@ void GuildTest::CloseGuild() {
     ASSERT_TRUE(IsAllClosed());
 }
 
-void GuildTest::Found(const std::string& name) {
+void GuildTest::CreateGuild(const std::string& name) {
     Tap("JoinSelect/GuildCreateButton");
     Type("GuildCreatePopup/Panel/Main/GuildNameInput/NameInput", name);
     Tap("GuildCreatePopup/Panel/Main/CreateButton");

@@ -29,7 +29,7 @@ struct GuildTest : GameTest {
     void OpenGuild();
     void CloseGuild();
     /// Founds a guild from the open guild screen. Two sample players apply at once.
-    void Found(const std::string& name = "Nightjars");
+    void CreateGuild(const std::string& name = "Nightjars");
     void OpenMembers() { Tap(lobby + "Info/Bottom/MemberCount"); }
     void OpenManagement() { Tap(lobby + "Info/Master/MasterButton/GuildManagementButton"); }
     void OpenApplicants();

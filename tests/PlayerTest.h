@@ -58,8 +58,8 @@ struct PlayerTest : UiTest {
     Parameters MirrorDuel() {
         data.p_arena_orvan = data.p_orvan;
         const auto account = std::make_shared<Model::p_account_arena>();
-        const auto place = std::make_shared<Model::p_arena_ranking>();
-        return {account, place, account, place, nullptr};
+        const auto ranking = std::make_shared<Model::p_arena_ranking>();
+        return {account, ranking, account, ranking, nullptr};
     }
     std::string TextOf(std::string_view path) { return World::Find(path)->Get<Label>()->Text(); }
     bool IsShown(std::string_view path) { return World::Find(path)->Showing(); }

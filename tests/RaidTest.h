@@ -17,13 +17,13 @@ struct RaidTest : FightTest {
     explicit RaidTest(const std::string& start = "member")
         : FightTest(start) {}
 
-    /// Closes the popups that a new day or a time away has opened.
-    void CloseGreetings() {
+    /// Closes the popups that a new day or the return has opened.
+    void CloseReturnPopups() {
         if (IsShown("PF_OfflinePopup")) Tap("PF_OfflinePopup/Popup/GetButton");
         for (int presses = 0; presses < 3 && IsShown("CenterUI/ItemGetPopUp"); ++presses) PressBack();
     }
     void OpenLobby() {
-        CloseGreetings();
+        CloseReturnPopups();
         if (!IsShown("UI/Guild")) OpenMode("Guild");
         Tap("MainPanel/Lobby/Raid/Banner");
     }

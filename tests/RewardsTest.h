@@ -31,7 +31,7 @@ struct RewardsTest : GameTest {
         return std::ranges::any_of(At(lines).GetInChildren<Label>(), &Label::Showing);
     }
     /// The balance that the server has.
-    BigInteger Stored(int item_id) {
+    BigInteger ServerBalance(int item_id) {
         BigInteger stored;
         ChangeAccount([&](Server::Account& account) { stored = account.Item(item_id); });
         return stored;

@@ -172,7 +172,7 @@ TEST_F(ArenaTest, AFailedJoinOrResultShowsNothingAsWon) {
         Tap("Popup/ArenaBattle/ButtonBattle");
         ExpectNoWayOut();
         SetFault(joinCall, works);
-        SetFault(resultCall, fault.refusal ? Refused(7) : lost); // the refusal's code isn't a place
+        SetFault(resultCall, fault.refusal ? Refused(7) : lost); // the refusal's code isn't a rank
         WaitFor("PF_CommonMsg");
         EXPECT_FALSE(IsShown("ArenaWinResult"));
         EXPECT_EQ(TextOf("PF_CommonMsg/Panel/Label"), failure);
@@ -222,7 +222,7 @@ TEST_F(ArenaTest, TheRankingFollowsEachLoadInItsTierAndReopensAsItWasLeft) {
     const std::tuple<int, int, const char*> shares[] = {{5, 1000, "Top 0.50%"},  {50, 1000, "Top 5%"},
                                                         {10, 1000, "Top 1.00%"}, {1, 1000, "Top 0.10%"},
                                                         {5, 10000, "Rank 5"},    {1, 0, "Rank 1"}};
-    for (const auto& [place, all, text] : shares) EXPECT_EQ(ShareText(place, all), text);
+    for (const auto& [rank, all, text] : shares) EXPECT_EQ(ShareText(rank, all), text);
 }
 
 TEST_F(ArenaTest, TheRewardsShowByTierAndPeriodAndTheSeasonsEndReloads) {
@@ -259,8 +259,8 @@ TEST_F(ArenaTest, TheRewardsShowByTierAndPeriodAndTheSeasonsEndReloads) {
 TEST_F(ArenaTest, EveryDayAwayPaysThePlaceWithinTheTier) {
     OpenMode("Arena");
     PressBack();
-    server.host->Change(0, [](Server::Account& everybody) { // as the best of the second tier
-        Server::Json& arena = everybody["arena"];
+    server.host->Change(0, [](Server::Account& shared) { // as the best of the second tier
+        Server::Json& arena = shared["arena"];
         std::rotate(arena.begin() + 9, arena.end() - 1, arena.end());
     });
     OpenMode("Arena");

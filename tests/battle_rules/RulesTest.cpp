@@ -174,7 +174,7 @@ TEST_F(DrawsTest, AKillDropsByTheRateAndThenByTheShares) {
     }
 }
 
-// ---- the time away
+// ---- the offline time
 
 struct OfflineRewardTest : BattleTest {
     OfflineRewardTest() {

@@ -13,7 +13,7 @@ struct FighterTest : BattleScene {
     WeakRef<UnitCtr> monster;
 
     /// Plays until the hero fights a monster that none of its hits can fell.
-    void Meet() {
+    void BeginFight() {
         data.r_stage_hp->hp = 105'000'000;
         Enter("MainScene");
         hero = BattleSceneManager::Ins().unitCtr_Player;
@@ -35,7 +35,7 @@ struct FighterTest : BattleScene {
 };
 
 TEST_F(FighterTest, TheAttackBuffDoublesAndWithoutNetworkEveryHitTakesOne) {
-    Meet();
+    BeginFight();
     const auto damage = [&] {
         const BigInteger before = monster->battle_unit->hp;
         hero->battle_unit->isCritical = NORMAL_HIT;
@@ -60,7 +60,7 @@ TEST_F(FighterTest, TheAnimaRiseGetsReadyStrikesHarderAndEnds) {
                                              [](const auto& each) { return each->skill_id == 261001; });
     skill->maintain_time = 5;
     skill->ccol_time = 10;
-    Meet();
+    BeginFight();
     const auto isRisen = [&] { return IsShown("Player/Anima_rize") && hero->battle_unit->moveSpeed == 1300; };
     PlayUntil([&] { return isRisen(); }); // the first time at once
     PlayUntil([&] { return hero->battle_unit->moveSpeed == 1200; });
@@ -77,7 +77,7 @@ TEST_F(FighterTest, TheAnimaRiseGetsReadyStrikesHarderAndEnds) {
 }
 
 TEST_F(FighterTest, TheEquipmentsExtraStrikeComesOnceEachTimeItIsReady) {
-    Meet();
+    BeginFight();
     Listen(ORVAN_DPS_ATTACK, "extra");
     Post(ORVAN_DPS_ABLE);
     Play(5);
@@ -89,7 +89,7 @@ TEST_F(FighterTest, TheEquipmentsExtraStrikeComesOnceEachTimeItIsReady) {
 
 TEST_F(FighterTest, NumbersMakeRoomForEachOtherAndAreUsedAgain) {
     Preferences::SetInt("SETTING_DIRECT_DAMAGE", 0);
-    Meet();
+    BeginFight();
     const auto shown = [&] {
         std::vector<std::string> texts;
         for (DamageNumberCtr* number : World::Find("BackGroundCanvas")->GetInChildren<DamageNumberCtr>())
@@ -112,7 +112,7 @@ TEST_F(FighterTest, NumbersMakeRoomForEachOtherAndAreUsedAgain) {
 }
 
 TEST_F(FighterTest, LargerNumbersShowLettersOfTheirOwnSize) {
-    Meet();
+    BeginFight();
     World::Find("Unit/Player")->Get<Skeleton>()->SetSpeed(0);
     Play(1);
     const struct {
@@ -137,7 +137,7 @@ TEST_F(FighterTest, LargerNumbersShowLettersOfTheirOwnSize) {
 }
 
 TEST_F(FighterTest, OptionsThatAddLevelsAskTheServerForTheirStrength) {
-    Meet();
+    BeginFight();
     const BigInteger before = hero->battle_unit->attack;
     Listen(ORVAN_INFO_UPDATE_OPTION, "told");
     Give(State::OPTION::ORVAN_LEVEL_UP, 20);
@@ -155,7 +155,7 @@ struct RaidTest : FighterTest {
         data.p_guild_raid_boss = std::make_shared<p_guild_raid_boss>();
         data.p_guild_raid_boss->hp = data.p_guild_raid_boss->maxHp = 1000;
         data.p_guild_raid_boss->defense = 1;
-        Meet();
+        BeginFight();
         // No boss is set up: the monster fights in its place.
         EventManager::Ins().RemoveEvent(GUILDRAID_BATTLE_MAP_CHANGE);
         EventManager::Ins().RemoveEvent(GUILDRAID_BATTLE_MAP_CHANGE_COMPLETE);
@@ -195,8 +195,8 @@ TEST_F(RaidTest, PartnersStrikeWithTheirShareOfAFullBlow) {
     hero->LetPartnersStrike(0.5f, 0.25f);
     const std::vector<Object*> side = hero->HitEffectPos();
     ASSERT_EQ(side.size(), 3u);
-    for (const auto& [place, damage] : {std::pair(side[1], 500), {side[2], 250}}) {
-        Skeleton& partner = *place->Get<Skeleton>();
+    for (const auto& [object, damage] : {std::pair(side[1], 500), {side[2], 250}}) {
+        Skeleton& partner = *object->Get<Skeleton>();
         const BigInteger before = monster->battle_unit->hp;
         partner.Play("Attack", false);
         Play(0.9);

@@ -5,7 +5,7 @@
 /// Whatever the player reaches and buys must show in what the battle pays.
 struct IncomeTest : GameTest {
     /// What the next kill pays, or more if a quest pays in the same frame.
-    BigInteger NextKillPays(int item) {
+    BigInteger IncomeOfNextKill(int item) {
         const BigInteger kills = Data().p_info->monster_kill;
         BigInteger before = Balance(item);
         PlayUntil([&] {
@@ -18,7 +18,7 @@ struct IncomeTest : GameTest {
     /// What an ordinary kill pays: the least of three, because a quest may pay in the same frame, and rare
     /// monsters pay more.
     BigInteger LeastOfThreeKills(int item) {
-        return std::min({NextKillPays(item), NextKillPays(item), NextKillPays(item)});
+        return std::min({IncomeOfNextKill(item), IncomeOfNextKill(item), IncomeOfNextKill(item)});
     }
 };
 
@@ -47,7 +47,7 @@ TEST_F(IncomeTest, ALongTimeInTheBackgroundIsPaidOnReturn) {
         App::TellPause(false);
         Play(1);
     };
-    NextKillPays(Item::Gold); // without any experience nothing is paid
+    IncomeOfNextKill(Item::Gold); // without any experience nothing is paid
     stayAway(100);
     EXPECT_FALSE(IsShown("PF_OfflinePopup"));
 
@@ -58,8 +58,8 @@ TEST_F(IncomeTest, ALongTimeInTheBackgroundIsPaidOnReturn) {
     EXPECT_GE(Balance(Item::Elixir), before + 300 * 20);
 }
 
-TEST_F(IncomeTest, TheTimeAwayIsPaidOnceAndInFullWhateverBecomesOfItsRequests) {
-    const std::string question = "api/Profile/GetOfflineTimeEX", login = "api/Start/CheckPlayerLoginEX",
+TEST_F(IncomeTest, TheOfflineTimeIsPaidOnceAndInFullWhateverBecomesOfItsRequests) {
+    const std::string askTime = "api/Profile/GetOfflineTimeEX", login = "api/Start/CheckPlayerLoginEX",
                       save = "api/Inventory/SaveItemEX", popup = "PF_OfflinePopup/Popup/";
     // A minute more than these hours, as the time that was played isn't known to the second.
     const auto over = [](int hours) { return TimeSpan::FromSeconds(hours * 3600 + 60); };
@@ -71,19 +71,19 @@ TEST_F(IncomeTest, TheTimeAwayIsPaidOnceAndInFullWhateverBecomesOfItsRequests) {
         EXPECT_TRUE(IsAllClosed());
     };
     frameRate = 10;
-    NextKillPays(Item::Gold);
+    IncomeOfNextKill(Item::Gold);
     Sync();
 
-    SetFault(question, lost); // a sync reaches the server first
+    SetFault(askTime, lost); // a sync reaches the server first
     Pause(over(4));
     Sync();
-    SetFault(question, works);
+    SetFault(askTime, works);
     expectPaid("04");
 
-    SetFault(question, replyLost);
+    SetFault(askTime, replyLost);
     Pause(over(3));
     expectPaid("03");
-    SetFault(question, works);
+    SetFault(askTime, works);
 
     SetFault(save, lost);
     Pause(over(2));
@@ -92,10 +92,10 @@ TEST_F(IncomeTest, TheTimeAwayIsPaidOnceAndInFullWhateverBecomesOfItsRequests) {
     expectPaid("02");
 
     bool isLost = false;
-    InterceptHttp([&](InterceptedRequest errand) {
-        errand.send();
-        const bool isFirstLogin = errand.url.ends_with(login) && !std::exchange(isLost, true);
-        errand.end(!isFirstLogin);
+    InterceptHttp([&](InterceptedRequest request) {
+        request.send();
+        const bool isFirstLogin = request.url.ends_with(login) && !std::exchange(isLost, true);
+        request.end(!isFirstLogin);
     });
     Restart(over(5));
     expectPaid("05");

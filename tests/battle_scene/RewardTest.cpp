@@ -18,7 +18,7 @@ struct RewardTest : BattleScene {
         for (const auto& rate : data.r_drop_rate_list) rate->drop_rate = 0;
     }
     /// The balance that the server knows.
-    BigInteger Saved(int item) {
+    BigInteger ServerBalance(int item) {
         BigInteger saved;
         server->host->Change(data.p_account->player_uid,
                              [&](Server::Account& account) { saved = account.Item(item); });
@@ -49,7 +49,7 @@ TEST_F(RewardTest, AGiftBoxPaysWhoeverTapsIt) {
     Input::Release(wing);
     PlayUntil([&] { return data.GetMarkItemAmount(Item::Dia) == 330; });
     EXPECT_TRUE(IsRewardShown());
-    EXPECT_EQ(Saved(Item::Dia), 330);
+    EXPECT_EQ(ServerBalance(Item::Dia), 330);
     EXPECT_EQ(data.p_gift->amount, 1);
     PlayUntil([&] { return !BoxIsOut(); });
 
@@ -70,7 +70,8 @@ TEST_F(RewardTest, TheCollectorOpensABoxAndThenRests) {
     data.p_equip_list = {std::make_shared<Model::p_equip>(Model::p_equip{.equip_id = 751101})};
     Enter("MainScene");
     PlayUntil([&] { return data.p_gift->amount == 1; });
-    EXPECT_GE(Saved(Item::Gold), 1000 + BattleSceneManager::Ins().QuestGold() * 505); // 500 s of it, and 1 %
+    EXPECT_GE(ServerBalance(Item::Gold),
+              1000 + BattleSceneManager::Ins().QuestGold() * 505); // 500 s of it, and 1 %
     Play(30);
     EXPECT_EQ(data.p_gift->amount, 1);
     const DateTime later = ServerNow().AddMinutes(5); // the server's replies set the clock back
@@ -115,15 +116,15 @@ TEST_F(RewardTest, AJackpotDoublesAndAnAdvertsGiftIsLeftToItsPopup) {
     Enter("MainScene");
     Post(GET_GIFT_AUTO_ABLE);
     PlayUntil([&] { return data.p_gift->amount == 1; });
-    EXPECT_EQ(Saved(Item::Dia), 360);
+    EXPECT_EQ(ServerBalance(Item::Dia), 360);
 
     data.r_gift_list.front()->need_ad = 1;
     std::shared_ptr<Model::reward_item> offered;
-    const auto note = [&](EVENT_TYPE, Component*, const Parameters& parameters) {
+    const auto record = [&](EVENT_TYPE, Component*, const Parameters& parameters) {
         offered = parameters[0].Record<Model::reward_item>();
         EXPECT_EQ(offered->item_count, 30);
     };
-    EventManager::Ins().AddListener(GIFT_REWARD_POPUP_OPEN, {&data, note});
+    EventManager::Ins().AddListener(GIFT_REWARD_POPUP_OPEN, {&data, record});
     Post(GET_GIFT_AUTO_ABLE);
     PlayUntil([&] { return bool(offered); });
     Play(1);
@@ -163,7 +164,7 @@ TEST_F(RewardTest, RewardsOfOneItemAddUpHoweverFastTheyCome) {
                                      {&data, [&](bool isSaved) { saved += isSaved; }});
     PlayUntil([&] { return saved == 5; });
     EXPECT_EQ(data.GetMarkItemAmount(stones), 10);
-    EXPECT_EQ(Saved(stones), 10);
+    EXPECT_EQ(ServerBalance(stones), 10);
 }
 
 TEST_F(RewardTest, AKillMayDropSomething) {
@@ -175,7 +176,7 @@ TEST_F(RewardTest, AKillMayDropSomething) {
     EXPECT_THAT(TextOf("ItemDrop/ItemDrop/Label"), testing::EndsWith("\nx3"));
 }
 
-TEST_F(RewardTest, TheTimeAwayIsPaidOnceAndOnceMoreForAnAdvert) {
+TEST_F(RewardTest, TheOfflineTimeIsPaidOnceAndOnceMoreForAnAdvert) {
     const WeakRef<Object> adverts = World::Scene().NewChild("AdsManager"); // as the start scene leaves it
     SceneFile::Copy("start/Loading", *adverts)->name = "Loading";
     adverts->Add<AdsManager>();
@@ -194,10 +195,10 @@ TEST_F(RewardTest, TheTimeAwayIsPaidOnceAndOnceMoreForAnAdvert) {
     PlayUntil([&] { return data.offline_time == 0; });
     EXPECT_EQ(TextOf("PF_OfflinePopup/Popup/Facts/Kills"), "60");
     EXPECT_EQ(TextOf("PF_OfflinePopup/Popup/Facts/Time"), "00:02:01");
-    EXPECT_EQ(Saved(stones), 60);
+    EXPECT_EQ(ServerBalance(stones), 60);
     EXPECT_GE(data.GetMarkItemAmount(Item::Elixir), 60 * 26);
     Tap("PF_OfflinePopup/Popup/AdButton");
-    PlayUntil([&] { return Saved(stones) == 120; });
+    PlayUntil([&] { return ServerBalance(stones) == 120; });
     Play(0.5);
     Tap("PF_OfflinePopup/Popup/AdButton");
     Play(0.5);
@@ -228,6 +229,7 @@ TEST_F(RewardTest, NothingIsLostWhileTheServerIsAway) {
 
     // The fight goes on, and the server hears of all that it brings.
     const BigInteger kills = data.p_info->monster_kill;
-    PlayUntil(
-        [&] { return data.p_info->monster_kill > kills + 5 && Saved(Item::Gold) >= before + earned + 5; });
+    PlayUntil([&] {
+        return data.p_info->monster_kill > kills + 5 && ServerBalance(Item::Gold) >= before + earned + 5;
+    });
 }

@@ -11,13 +11,13 @@ struct StageTest : BattleScene {
 
     void Enter(const std::string& scene = "MainScene") {
         BattleScene::Enter(scene);
-        const auto note = [this](EVENT_TYPE type, Component*, const Parameters& parameters) {
+        const auto record = [this](EVENT_TYPE type, Component*, const Parameters& parameters) {
             const UnitCtr& unit = *parameters[type == BOSS_APPEAR].Component<UnitCtr>();
             spawns.push_back(std::string(type == BOSS_APPEAR ? "boss " : "monster ") +
                              unit.battle_unit->hp.Text());
         };
-        EventManager::Ins().AddListener(MONSTER_APPEAR, {&data, note});
-        EventManager::Ins().AddListener(BOSS_APPEAR, {&data, note});
+        EventManager::Ins().AddListener(MONSTER_APPEAR, {&data, record});
+        EventManager::Ins().AddListener(BOSS_APPEAR, {&data, record});
     }
     void ShortenChapters(int stages, int fields) {
         for (const auto& chapter : data.r_stage_list) {

@@ -50,16 +50,16 @@ TEST_F(GuildChatTest, TheServiceLetsPlayersSpeakOnlyAsThemselvesAndOnlyWhereThey
 
     OpenChat();
     Play(1); // the chat line shows newer messages only
-    Hear("still a member", toGuild, guild);
+    ReceiveMessage("still a member", toGuild, guild);
     ChangeAccount([](Server::Account& player) { Server::Leave(*Server::GuildOf(player), player); });
-    Hear("behind her back", toGuild, guild); // the player's game doesn't know yet
+    ReceiveMessage("behind her back", toGuild, guild); // the player's game doesn't know yet
     EXPECT_EQ(ChatLine(), "Ann: still a member");
     EXPECT_EQ(say(guild, toGuild), forbidden);
     EXPECT_EQ(Post("chat/history", {{"channel", guild}, {"count", 1}})->error, forbidden);
     Tap("Chatting/ChannelGuild");
     Say("anybody there");
     EXPECT_EQ(TakeMessage(), "That did not work. Please try again.");
-    Hear("the world goes on");
+    ReceiveMessage("the world goes on");
     EXPECT_EQ(ChatLine(), "Ann: the world goes on");
 }
 
@@ -105,7 +105,7 @@ TEST_F(ChatTest, AConnectionThatComesAfterTheHistoryHasGivenUpStillBringsLiveMes
     Restart();
     Play(5);
     SetFault("chat/connect", works);
-    Hear("at last");
+    ReceiveMessage("at last");
     EXPECT_EQ(ChatLine(), "Ann: at last");
 }
 
@@ -161,10 +161,10 @@ TEST_F(ChatTest, LinesOfOneSecondKeepTheirOrderWhenTheHistoryIsLoaded) {
 TEST_F(ChatTest, WhatLostPollsHaveMissedComesWithTheNext) {
     OpenChat();
     SetFault("chat/poll", replyLost);
-    Hear("one");
+    ReceiveMessage("one");
     EXPECT_THAT(Lines(), IsEmpty());
     SetFault("chat/poll", works);
-    Hear("two");
+    ReceiveMessage("two");
     EXPECT_THAT(Lines(), ElementsAre("two", "one"));
 }
 
@@ -188,16 +188,16 @@ TEST_F(ChatTest, ALineThatComesLiveAndWithAHistoryShowsOnceAndTwoEqualOnesBothSh
 
 TEST_F(ChatTest, AMoveLeavesOneChannelForAnotherWhichIsCreatedIfNeedBe) {
     OpenChat();
-    Hear("in one");
+    ReceiveMessage("in one");
     MoveTo("7");
     EXPECT_EQ(TextOf(bar + "BtnChannel/Label"), "Ch.07");
     EXPECT_TRUE(IsAllClosed());
     EXPECT_THAT(Lines(), IsEmpty());
-    Hear("unheard");
-    Hear("in seven", {{"channel_num", 7}}, ChannelName("7"));
+    ReceiveMessage("unheard");
+    ReceiveMessage("in seven", {{"channel_num", 7}}, ChannelName("7"));
     Say("me too");
     EXPECT_THAT(Lines(), ElementsAre("me too", "in seven"));
-    EXPECT_EQ(Stored(ChannelName("7")).front()["channel_num"], 7);
+    EXPECT_EQ(StoredMessages(ChannelName("7")).front()["channel_num"], 7);
 
     MoveTo("1");
     EXPECT_THAT(Lines(), ElementsAre("unheard", "in one"));
@@ -219,7 +219,7 @@ TEST_F(ChatTest, ANumberThatIsNoOtherChannelIsCorrectedAndMovesNowhere) {
 
 TEST_F(ChatTest, AMoveEndsWhateverFailsAndAFailedLookUpCreatesOnlyOnce) {
     OpenChat();
-    Hear("in one");
+    ReceiveMessage("in one");
     SetFault("chat/channel", lost);
     const int created = RequestCount("chat/create");
     MoveTo("2");
@@ -243,15 +243,15 @@ TEST_F(ChatTest, AMoveEndsWhateverFailsAndAFailedLookUpCreatesOnlyOnce) {
 
 TEST_F(GuildChatTest, TheGuildTalksInAChannelOfItsOwn) {
     OpenChat();
-    Hear("for the guild", {{"channel_num", 1000}}, GuildChannel());
+    ReceiveMessage("for the guild", {{"channel_num", 1000}}, GuildChannel());
     EXPECT_THAT(Lines(), IsEmpty());
     Tap("Chatting/ChannelGuild");
     EXPECT_FALSE(IsShown(bar + "BtnChannel"));
     Say("aye");
     EXPECT_THAT(Lines(), ElementsAre("aye", "for the guild"));
-    EXPECT_EQ(Stored(GuildChannel()).front()["channel_num"], 1000);
-    EXPECT_EQ(Stored(GuildChannel()).front()["guild_name"], "Tidewrights");
-    EXPECT_THAT(Stored(), IsEmpty());
+    EXPECT_EQ(StoredMessages(GuildChannel()).front()["channel_num"], 1000);
+    EXPECT_EQ(StoredMessages(GuildChannel()).front()["guild_name"], "Tidewrights");
+    EXPECT_THAT(StoredMessages(), IsEmpty());
     Screenshot("GuildTab");
 
     Restart();
@@ -263,10 +263,12 @@ TEST_F(GuildChatTest, TheGuildTalksInAChannelOfItsOwn) {
 TEST_F(GuildChatTest, TheSubscriptionFollowsTheGuild) {
     ChatManager& chat = ChatManager::Ins();
     const std::string channel = GuildChannel();
-    const auto hearGuild = [&](const char* text) { Hear(text, {{"channel_num", 1000}}, channel); };
+    const auto receiveInGuild = [&](const char* text) {
+        ReceiveMessage(text, {{"channel_num", 1000}}, channel);
+    };
     OpenChat();
     Tap("Chatting/ChannelGuild");
-    hearGuild("before");
+    receiveInGuild("before");
     const int lookUps = RequestCount("chat/channel");
     chat.FollowGuild();
     Play(0.5);
@@ -279,15 +281,15 @@ TEST_F(GuildChatTest, TheSubscriptionFollowsTheGuild) {
     EXPECT_THAT(chat.chat_data_list_g.list, IsEmpty());
     EXPECT_TRUE(IsShown("Chatting/NoGuild"));
     Say("let me in");
-    hearGuild("behind her back");
+    receiveInGuild("behind her back");
     EXPECT_EQ(ChatLine(), "Ann: before");
-    EXPECT_EQ(Stored(channel).size(), 2u);
+    EXPECT_EQ(StoredMessages(channel).size(), 2u);
     Screenshot("NoGuild");
 
     Data().Guild = guild;
     chat.FollowGuild();
     Play(0.5);
-    hearGuild("welcome back");
+    receiveInGuild("welcome back");
     EXPECT_THAT(Lines(), ElementsAre("welcome back", "behind her back", "before"));
 
     ++guild->guild_uid; // expelled and accepted elsewhere between two checks
@@ -295,7 +297,7 @@ TEST_F(GuildChatTest, TheSubscriptionFollowsTheGuild) {
         [&](Server::Account& player) { player.SingleRow("guild")["guild_uid"] = guild->guild_uid; });
     chat.FollowGuild();
     Play(0.5);
-    hearGuild("the old guild");
+    receiveInGuild("the old guild");
     Say("hello all");
     EXPECT_THAT(Lines(), ElementsAre("hello all"));
 }
@@ -306,7 +308,7 @@ TEST_F(GuildChatTest, ANewLoginKeepsNothingOfTheLast) {
     ChatManager::Ins().Connect({});
     EXPECT_THAT(ChatManager::Ins().channelList, ElementsAre(std::nullopt, std::nullopt));
     Play(0.5);
-    Hear("guild", {{"channel_num", 1000}}, channel);
+    ReceiveMessage("guild", {{"channel_num", 1000}}, channel);
     EXPECT_FALSE(ChatClient::Ins().IsSubscribed(channel));
     EXPECT_NE(ChatLine(), "Ann: guild");
 }

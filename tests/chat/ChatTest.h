@@ -51,13 +51,13 @@ struct ChatTest : GameTest {
         return Json{{"chatSend", Json::array({message})}}.dump();
     }
     /// Lets Ann say something, and gives the game time to hear it.
-    void Hear(const std::string& text, const Json& changes = Json::object(),
-              const std::string& channel = ChannelName()) {
+    void ReceiveMessage(const std::string& text, const Json& changes = Json::object(),
+                        const std::string& channel = ChannelName()) {
         Send(Content(text, changes), channel);
         Play(IsShown("Chatting") ? 1.4 : 3.4); // a pause between two polls, and their frames
     }
     /// The messages that the service holds, newest first.
-    std::vector<Json> Stored(const std::string& channel = ChannelName()) {
+    std::vector<Json> StoredMessages(const std::string& channel = ChannelName()) {
         const Json answer = server.host->AskChat("history", {{"channel", channel}, {"count", 99}});
         std::vector<Json> messages;
         for (const Json& each : answer.at("messages"))

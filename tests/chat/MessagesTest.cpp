@@ -16,7 +16,7 @@ TEST_F(ChatTest, ALineIsSentInThreeLanguagesAndShowsOnce) {
     EXPECT_EQ(Side(0).name, "My_Chat");
     EXPECT_EQ(At(bar + "InputWorld").Get<TextInput>()->Value(), "");
     std::vector<std::string> countries;
-    for (const Json& copy : Stored()) {
+    for (const Json& copy : StoredMessages()) {
         countries.push_back(copy["country"]);
         EXPECT_EQ(copy["player_uid"], Data().p_account->player_uid);
         EXPECT_EQ(copy["char_icon"], 100011);
@@ -28,7 +28,7 @@ TEST_F(ChatTest, ALineIsSentInThreeLanguagesAndShowsOnce) {
     Label::TranslateAll();
     SetFault("chat/translate", lost);
     Say("おはよう");
-    EXPECT_EQ(Stored().size(), 4u);
+    EXPECT_EQ(StoredMessages().size(), 4u);
     Screenshot("Japanese");
 
     Tap("Chatting/ChattingOnOff");
@@ -42,9 +42,9 @@ TEST_F(ChatTest, ALineIsSentInThreeLanguagesAndShowsOnce) {
 TEST_F(ChatTest, RefusedWordsAreNotSentButEmoticonsAre) {
     OpenChat();
     for (const char* text : {"oh shit", "hello!", "안녕", "  ", "sh\nit"}) Say(text);
-    EXPECT_THAT(Stored(), IsEmpty());
+    EXPECT_THAT(StoredMessages(), IsEmpty());
     Say(std::string(150, 'a'));
-    EXPECT_EQ(Stored().front()["chat_text"], std::string(100, 'a'));
+    EXPECT_EQ(StoredMessages().front()["chat_text"], std::string(100, 'a'));
 
     Type(bar + "InputWorld", "shit");
     Tap(bar + "BtnEmoticon");
@@ -62,7 +62,7 @@ TEST_F(ChatTest, RefusedWordsAreNotSentButEmoticonsAre) {
 }
 
 TEST_F(GuildChatTest, ABanClosesTheWorldButNotTheGuildUntilItRunsOut) {
-    Hear("hello");
+    ReceiveMessage("hello");
     Data().p_info->ban_end_time = ServerNow().AddHours(100).AddSeconds(1);
     Data().p_info->report_chat_count = 4;
     OpenChat();
@@ -72,7 +72,7 @@ TEST_F(GuildChatTest, ABanClosesTheWorldButNotTheGuildUntilItRunsOut) {
     Screenshot("Ban");
     Tap(bar + "BtnEmoticon");
     Tap(Row("Emoticons/ScrollView/Grid", 0));
-    EXPECT_EQ(Stored().size(), 1u);
+    EXPECT_EQ(StoredMessages().size(), 1u);
     Tap("Chatting/BtnInfo");
     EXPECT_EQ(TextOf("Reports/Count"), "4 total");
     Screenshot("Reports");
@@ -96,7 +96,7 @@ TEST_F(ChatTest, TheSettingsAndTheServerCanSwitchItOff) {
         Data().optionChat = isOn;
         ::Post(CHAT_REFRESH, nullptr);
     };
-    Hear("hello");
+    ReceiveMessage("hello");
     setOption(false);
     EXPECT_EQ(ChatLine(), "");
     OpenChat();
@@ -112,7 +112,7 @@ TEST_F(ChatTest, TheSettingsAndTheServerCanSwitchItOff) {
         Tap(button);
     }
     EXPECT_TRUE(IsAllClosed());
-    EXPECT_EQ(Stored().size(), 1u);
+    EXPECT_EQ(StoredMessages().size(), 1u);
 }
 
 // ---- receiving
@@ -146,16 +146,17 @@ TEST_F(ChatTest, ForgedMessagesHarmNobody) {
     EXPECT_THAT(Lines(), IsEmpty());
 
     const std::string codes = "[FF0000]red[-]\\nNO_KEY", flood(10'000, 'W');
-    Hear(codes, {{"player_name", "[00FF00]Eve"},
-                 {"chat_time", "12/31/9999 23:59:59"},
-                 {"isSystemMessage", 7},
-                 {"char_icon", 5}});
+    ReceiveMessage(codes, {{"player_name", "[00FF00]Eve"},
+                           {"chat_time", "12/31/9999 23:59:59"},
+                           {"isSystemMessage", 7},
+                           {"char_icon", 5}});
     EXPECT_EQ(ChatLine(), "[00FF00]Eve: " + codes);
     EXPECT_TRUE(Ui().chatBtnTxt->Verbatim() && LabelOf(0, "Bubble/Text").Verbatim() &&
                 LabelOf(0, "Title/Name").Verbatim());
     EXPECT_EQ(Side(0).Find("UserChar/Sprite")->Get<Sprite>()->SpriteName(), "100011_S");
 
-    Hear(std::string(99, 'a') + "😀", {{"player_name", flood}, {"guild_name", flood}, {"intro_txt", flood}});
+    ReceiveMessage(std::string(99, 'a') + "😀",
+                   {{"player_name", flood}, {"guild_name", flood}, {"intro_txt", flood}});
     // The message from the year 9999 doesn't hide later ones.
     EXPECT_EQ(ChatLine(), std::string(100, 'W') + ": " + std::string(99, 'a'));
     EXPECT_LE(Side(0).Find("Bubble")->Get<Sprite>()->Width(), 792);
@@ -179,7 +180,7 @@ TEST_F(ChatTest, TheListShowsTheNewestFiftyAndStaysWhereOlderOnesAreRead) {
     EXPECT_TRUE(Screen::TouchPoint(*Side(0).Find("UserChar")));
 
     view.SetOffset(100);
-    Hear("more");
+    ReceiveMessage("more");
     EXPECT_EQ(view.Offset(), 100);
     Say("mine");
     EXPECT_TRUE(Screen::TouchPoint(*Side(0).Find("UserChar")));
@@ -197,7 +198,7 @@ TEST_F(ChatTest, ATitleTellsRankAndGuild) {
                   {5001, 0xffffff, "", "[Rank 5001]", ""}};
     OpenChat();
     for (const auto& title : titles) {
-        Hear("hello", {{"ranking", title.ranking}, {"guild_name", title.guild}});
+        ReceiveMessage("hello", {{"ranking", title.ranking}, {"guild_name", title.guild}});
         EXPECT_EQ(LabelOf(0, "Title/Ranking").Text(), title.rankShown);
         EXPECT_EQ(LabelOf(0, "Title/Guild").Text(), title.guildShown);
         if (title.ranking) EXPECT_EQ(LabelOf(0, "Title/Ranking").GetColor(), Color::Hex(title.color));
@@ -210,8 +211,9 @@ TEST_F(ChatTest, ATitleTellsRankAndGuild) {
 struct SenderTest : GuildChatTest {
     SenderTest() {
         OpenChat();
-        Hear("Who is up for the raid tonight",
-             {{"ranking", 8}, {"guild_name", "Emberwatch"}, {"intro_txt", "Always after the next boss"}});
+        ReceiveMessage(
+            "Who is up for the raid tonight",
+            {{"ranking", 8}, {"guild_name", "Emberwatch"}, {"intro_txt", "Always after the next boss"}});
         Say("Count me in");
     }
     void OpenSender() { Tap(*Side(1).Find("UserChar")); }
@@ -231,7 +233,7 @@ TEST_F(SenderTest, ABlockHidesTheSenderUntilItIsLifted) {
         Tap("UserInfo/Confirm/BtnOK");
         EXPECT_TRUE(IsAllClosed());
     }
-    Hear("anyone");
+    ReceiveMessage("anyone");
     EXPECT_THAT(Lines(), ElementsAre("Count me in"));
     EXPECT_EQ(ChatLine(), "Mira: Count me in");
 
@@ -246,7 +248,7 @@ TEST_F(SenderTest, ABlockHidesTheSenderUntilItIsLifted) {
     EXPECT_TRUE(IsShown("BanList/Empty"));
     PressBack();
     EXPECT_TRUE(IsAllClosed());
-    Hear("670015", {{"isSystemMessage", 2}});
+    ReceiveMessage("670015", {{"isSystemMessage", 2}});
     EXPECT_THAT(Lines(), ElementsAre("670015", "anyone", "Count me in", "Who is up for the raid tonight"));
     Screenshot("Talk");
 

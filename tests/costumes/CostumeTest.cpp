@@ -114,17 +114,17 @@ TEST_F(CostumeTest, TheLevelsOfOneWhoseAnswerNeverCameCountFromTheNextStart) {
 }
 
 TEST_F(CostumeTest, ATapOnARaidCoinButtonIsAlwaysHeardAndTheQuestionAboutHighElixirNever) {
-    const auto isHeard = [&](int row, const char* button) {
+    const auto makesSound = [&](int row, const char* button) {
         return MakesSound([&] { Part(row, button).Get<TouchArea>()->Click(); });
     };
-    EXPECT_TRUE(isHeard(First, "ButtonElixirEnhance"));
+    EXPECT_TRUE(makesSound(First, "ButtonElixirEnhance"));
     Play(1);
     SetBalance(Item::HighElixir, 1);
-    EXPECT_FALSE(isHeard(First, "ButtonHighElixirEnhance"));
+    EXPECT_FALSE(makesSound(First, "ButtonHighElixirEnhance"));
     SayNo();
     Confirm(ForRaidCoins, "ButtonBuy");
     SetBalance(Item::RaidCoin, 0);
-    EXPECT_TRUE(isHeard(ForRaidCoins, "ButtonRaidCoinEnhance"));
+    EXPECT_TRUE(makesSound(ForRaidCoins, "ButtonRaidCoinEnhance"));
     EXPECT_TRUE(IsAllClosed());
 }
 

@@ -170,7 +170,7 @@ TEST_F(DungeonTest, AFightWithoutAKillLeavesNothingToSweep) {
     }
 }
 
-TEST_F(DungeonTest, TheRewardForTheTimeAwayLeavesTheBackKeyAsItWas) {
+TEST_F(DungeonTest, TheRewardForTheOfflineTimeLeavesTheBackKeyAsItWas) {
     OpenMode("Dungeon");
     EnterDungeon();
     for (const char* advert : {"closed", "earned"}) {
@@ -197,7 +197,7 @@ TEST_F(DungeonTest, TheRewardForTheTimeAwayLeavesTheBackKeyAsItWas) {
     EXPECT_FALSE(IsShown("PF_OfflinePopup"));
 }
 
-TEST_F(DungeonTest, AResultBehindTheRewardForTheTimeAwayIsClosedAfterIt) {
+TEST_F(DungeonTest, AResultBehindTheRewardForTheOfflineTimeIsClosedAfterIt) {
     first.battle_time = 5;
     OpenMode("Dungeon");
     EnterDungeon();

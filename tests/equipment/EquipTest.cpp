@@ -27,7 +27,7 @@ struct EquipTest : GearTest {
     /// Lets the stones gather for so many hours more, while the game is closed.
     void ReturnAfter(int hours) {
         Restart(TimeSpan::FromHours(hours));
-        Tap("Popup/GetButton"); // what the time away has brought
+        Tap("Popup/GetButton"); // what the offline time has brought
         if (Ui().itemGetPopUpCtr->Showing()) Ui().itemGetPopUpCtr->Close();
         Enter();
     }
@@ -51,7 +51,7 @@ struct EquipTest : GearTest {
     /// The attack power that the battle last reported to the server.
     std::string Strength() { return LastForm("api/Common/SaveOptionInfoEX").at("attack_power").dump(); }
 
-    std::set<EVENT_TYPE> heard;
+    std::set<EVENT_TYPE> events;
 };
 
 TEST_F(EquipTest, APurchaseStartsWhatThePieceDoes) {
@@ -61,14 +61,14 @@ TEST_F(EquipTest, APurchaseStartsWhatThePieceDoes) {
     EXPECT_EQ(RequestCount(levelCall), 0);
     EventManager::Ins().AddListener(
         {GET_GIFT_AUTO_ABLE, ORVAN_DPS_ATTACK},
-        {&Data(), [this](EVENT_TYPE type, Component*, const Parameters&) { heard.insert(type); }});
+        {&Data(), [this](EVENT_TYPE type, Component*, const Parameters&) { events.insert(type); }});
     Buy(Lantern);
-    EXPECT_THAT(heard, ElementsAre(GET_GIFT_AUTO_ABLE));
+    EXPECT_THAT(events, ElementsAre(GET_GIFT_AUTO_ABLE));
     EXPECT_EQ(TextIn(Effect(0), "LabelCoolTime"), "300.00 s");
     EXPECT_EQ(TextIn(Cell(Lantern), "Sprite/Label"), "SR");
 
     Buy(Blade);
-    PlayUntil([&] { return heard.contains(ORVAN_DPS_ATTACK); }, 60);
+    PlayUntil([&] { return events.contains(ORVAN_DPS_ATTACK); }, 60);
     EXPECT_FALSE(IsShown("Top/Get"));
     EXPECT_THAT(spent, ElementsAre(500, 1000));
     for (int piece : {2, 3, 4}) Tap(Cell(piece)); // no text or picture is missing
@@ -251,17 +251,17 @@ TEST_F(EquipTest, WhatIsNotOwnedOrCannotBePaidSellsNothing) {
 
 TEST_F(EquipTest, WhatWasSpentOrWonInAnotherTabShowsOnAllButtons) {
     Buy(Blade);
-    const auto isLitWith = [&](int balance, int item, Object& button) {
+    const auto looksEnabledWith = [&](int balance, int item, Object& button) {
         Tap("OrvanEquip/Button/Costume");
         SetBalance(item, balance);
         Tap("OrvanEquip/Button/Equip");
         return button.Get<Sprite>()->SpriteName() != "btn_up_off";
     };
     for (const int balance : {0, 1000})
-        EXPECT_EQ(isLitWith(balance, Item::Essence, *Effect(1).Find("UpButton")), balance > 0);
+        EXPECT_EQ(looksEnabledWith(balance, Item::Essence, *Effect(1).Find("UpButton")), balance > 0);
     Tap("Equip/Top/ButtonFix");
     for (const int balance : {0, 1000})
-        EXPECT_EQ(isLitWith(balance, Item::Dia, *Remodeling(0).Find("ButtonBuy")), balance > 0);
+        EXPECT_EQ(looksEnabledWith(balance, Item::Dia, *Remodeling(0).Find("ButtonBuy")), balance > 0);
 }
 
 TEST_F(EquipTest, ValuesAreWrittenByTheirKind) {

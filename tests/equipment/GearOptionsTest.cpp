@@ -26,10 +26,10 @@
 
 struct GearOptionsTest : GearTest {
     GearOptionsTest() {
-        const auto note = [this](EVENT_TYPE type, Component*, const Parameters& told) {
-            gains[type].insert(told[0].Big());
+        const auto record = [this](EVENT_TYPE type, Component*, const Parameters& parameters) {
+            gains[type].insert(parameters[0].Big());
         };
-        EventManager::Ins().AddListener({GET_GOLD_EFFECT, GET_ELIXIR_EFFECT}, {&Data(), note});
+        EventManager::Ins().AddListener({GET_GOLD_EFFECT, GET_ELIXIR_EFFECT}, {&Data(), record});
     }
 
     static std::set<int> OptionsOfAllGearAndPartners() {
@@ -66,14 +66,14 @@ struct GearOptionsTest : GearTest {
         const auto paid = rewards.Roll(State::PlAYER_TYPE::MONSTER, 500, 500);
         return std::pair(paid.goldCoins, paid.elixirCoins);
     }
-    /// What a kill pays: the least of a few, since luck may pay tenfold. `told`: the event that reports the
-    /// gain.
-    BigInteger KillPays(State::PlAYER_TYPE killed, EVENT_TYPE told) {
+    /// What a kill pays: the least of a few, since luck may pay tenfold. `reportingEvent` tells the
+    /// amount.
+    BigInteger IncomeOfKill(State::PlAYER_TYPE killed, EVENT_TYPE reportingEvent) {
         Model::battle_unit monster = Hero();
         monster.playerType = killed;
         gains.clear();
         for (int kills = 0; kills < 8; ++kills) BattleSceneManager::Ins().GetReward(monster);
-        return *gains.at(told).begin();
+        return *gains.at(reportingEvent).begin();
     }
     std::string QuestPrice() { return TextIn(Row("Quest/ScrollView/Table", 0), "ButtonLevelUp/Cost/Label"); }
     std::string SkillPrice() {
@@ -141,12 +141,12 @@ TEST_F(GearOptionsTest, EachReachesWhatItNames) {
     ExpectChange({QUEST_REWARD_UP, QUEST_REWARD_ENHANCE, QUEST_TIME_DOWN},
                  [] { return BattleSceneManager::Ins().QuestGold(); });
     ExpectChange({MONSTER_KILL_GOLD_UP, MONSTER_KILL_GETGOLD_ENHANCE},
-                 [&] { return KillPays(MONSTER, GET_GOLD_EFFECT); });
-    ExpectChange({BOSS_KILL_GOLD_UP}, [&] { return KillPays(BOSS, GET_GOLD_EFFECT); });
-    ExpectChange({GOLDGIA_KILL_GOLD_UP}, [&] { return KillPays(GOLDGIA, GET_GOLD_EFFECT); });
-    ExpectChange({ELIXIR_GET_UP}, [&] { return KillPays(MONSTER, GET_ELIXIR_EFFECT); });
-    ExpectChange({BOSS_KILL_ELIXIR_UP}, [&] { return KillPays(BOSS, GET_ELIXIR_EFFECT); });
-    ExpectChange({GOLDGIA_KILL_ELIXIR_UP}, [&] { return KillPays(GOLDGIA, GET_ELIXIR_EFFECT); });
+                 [&] { return IncomeOfKill(MONSTER, GET_GOLD_EFFECT); });
+    ExpectChange({BOSS_KILL_GOLD_UP}, [&] { return IncomeOfKill(BOSS, GET_GOLD_EFFECT); });
+    ExpectChange({GOLDGIA_KILL_GOLD_UP}, [&] { return IncomeOfKill(GOLDGIA, GET_GOLD_EFFECT); });
+    ExpectChange({ELIXIR_GET_UP}, [&] { return IncomeOfKill(MONSTER, GET_ELIXIR_EFFECT); });
+    ExpectChange({BOSS_KILL_ELIXIR_UP}, [&] { return IncomeOfKill(BOSS, GET_ELIXIR_EFFECT); });
+    ExpectChange({GOLDGIA_KILL_ELIXIR_UP}, [&] { return IncomeOfKill(GOLDGIA, GET_ELIXIR_EFFECT); });
     ExpectChange({GET_GOLD_10_MULTIPLY, GET_ELIXIR_10_MULTIPLY}, LuckyKill);
     const Model::r_dungeon& dungeon = *Data().r_dungeon_list.back();
     ExpectChange({GOLEM_KILL_SOULSTONE_UP}, [&] { return DungeonRates(dungeon)[0].item_count; });

@@ -23,7 +23,7 @@ struct EightDaysTest : EventsTest {
     }
 
     /// Counts what a busy day brings in the battle, the summons, the dungeon and the bag.
-    void Work() {
+    void CountBusyDay() {
         Data().mission_count.CountMonsterKill(500);
         for (const int mission : {810102, 810103, 810104, 810106})
             DataUpdateManager::Ins().MissionCheckPlus(mission, 10);
@@ -121,7 +121,7 @@ TEST_F(EightDaysTest, EveryRewardComesOnce) {
             EXPECT_TRUE(IsShown("TopLeftUI/Event/Dot")) << "for the day's visit";
             fromGifts += TakeGifts();
         }
-        Work();
+        CountBusyDay();
         Attend(day);
         ClaimDailyMissions();
         if (day <= 7) ClaimEventDay(day);

@@ -88,7 +88,7 @@ TEST_F(EventsTest, TheDevicesKillsFinishADaysMissionAndLaterDaysAreLocked) {
     CloseAll();
 
     Restart(TimeSpan::FromDays(1));
-    while (!CanTap("TopLeftUI/Event")) PressBack(); // the reward for the time away
+    while (!CanTap("TopLeftUI/Event")) PressBack(); // the reward for the offline time
     OpenEvent(Days);
     EXPECT_EQ(TextOf("Event/Mission/Clear/Title"), "Day 2");
     EXPECT_EQ(Row(days, 0).Get<Sprite>()->SpriteName(), "clear_icon"); // selected: the first open day
@@ -189,7 +189,7 @@ TEST_F(PointStoreTest, TheButtonWorksAgainWhateverBecameOfAPurchase) {
     SetFault("api/Event/GetEventDataEX", works);
     Tap(confirm);
     EXPECT_EQ(TakeMessage(), inMailbox);
-    EXPECT_EQ(Stored(Item::EventPoint), 0);
+    EXPECT_EQ(ServerBalance(Item::EventPoint), 0);
 }
 
 TEST_F(PointStoreTest, WhatIsOpenBeginsTheNewDay) {
@@ -254,8 +254,8 @@ struct CardsTest : EventsTest {
 TEST_F(CardsTest, AMissTurnsBackAndAPairStays) {
     OpenBoard(1, 5);
     EXPECT_EQ(TurnPair(1), inMailbox);
-    Turn(PairOf(2)[0]);
-    Turn(PairOf(3)[0]);
+    TurnCard(PairOf(2)[0]);
+    TurnCard(PairOf(3)[0]);
     EXPECT_EQ(FacesUp(), 4);
     Screenshot("CardEvent");
     PressBack(); // does nothing while the cards turn
@@ -265,7 +265,7 @@ TEST_F(CardsTest, AMissTurnsBackAndAPairStays) {
     const Server::Fault unreadable{.lists = {{"p_event_card_data", Server::Json::array()}}, .isDryRun = true};
     for (const Server::Fault& fault : {lost, Refused(0), unreadable}) {
         SetFault(pick, fault);
-        Turn(PairOf(2)[0]);
+        TurnCard(PairOf(2)[0]);
         EXPECT_EQ(FacesUp(), 2);
     }
     ExpectErrors(2);
@@ -288,7 +288,7 @@ TEST_F(CardsTest, TheLastBoardEndsTheEvent) {
     EXPECT_EQ(TurnPair(9), over);
     Screenshot("CardsOver");
     EXPECT_EQ(TextOf("Card/Banner/Step/Label"), "8");
-    Turn(0);
+    TurnCard(0);
     EXPECT_EQ(TakeMessage(), over);
     CloseAll();
 }

@@ -28,25 +28,25 @@ struct EventsTest : RewardsTest {
         return TakeMessage();
     }
 
-    /// The places of the two cards of a kind, from 1 to 9.
+    /// The indices of the two cards of a kind.
     std::vector<int> PairOf(int kind) {
-        std::vector<int> places;
+        std::vector<int> indices;
         for (const auto& card : Data().p_event_card_list)
-            if (card->card_id == kind) places.push_back(card->card_num - 1);
-        return places;
+            if (card->card_id == kind) indices.push_back(card->card_num - 1);
+        return indices;
     }
-    void Turn(int place) {
-        Tap(Row(cards, place));
+    void TurnCard(int index) {
+        Tap(Row(cards, index));
         Play(0.7);
     }
     /// Gives the message that follows.
     std::string TurnPair(int kind) {
-        for (const int place : PairOf(kind)) Turn(place);
+        for (const int index : PairOf(kind)) TurnCard(index);
         return TakeMessage();
     }
     int FacesUp() {
         int count = 0;
-        for (int place = 0; place < RowCount(cards); ++place) count += ShowsIn(Row(cards, place), "Face");
+        for (int index = 0; index < RowCount(cards); ++index) count += ShowsIn(Row(cards, index), "Face");
         return count;
     }
 };

@@ -99,7 +99,7 @@ TEST_F(ExploreTest, ASlotIsBoughtAndAUnitSetsOutIsCalledBackSpedUpPaidAndSentAga
     Tap(popup + "ReTryButton");
     EXPECT_EQ(LastForm(start)["totalSecond"], 12 * 3600);
 
-    Sync(); // otherwise the skipped hours would pay as time away
+    Sync(); // otherwise the skipped hours would pay as offline time
     Restart();
     EXPECT_EQ(Balance(Item::MemoryStone), stones + 173);
     EXPECT_EQ(Balance(Item::FrogCoin), coins + 2);

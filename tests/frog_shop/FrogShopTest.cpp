@@ -43,16 +43,16 @@ TEST_F(FrogShopTest, ARollPicksTheFirstRowThatItsChancesReach) {
 
 TEST(FrogTiers, APlaceBelongsToOneTier) {
     const struct {
-        int rank, from, to, place, players;
+        int rank, from, to, ownRank, players;
         bool isOwn;
     } cases[] = {{2, 0, 0, 2, 200, true},     {4, 0, 10, 2, 200, false}, {4, 10, 20, 40, 200, true},
                  {4, 20, 30, 40, 200, false}, {4, 0, 10, 0, 200, false}, {4, 10, 30, 30, 100, true},
                  {4, 30, 60, 30, 100, false}};
     for (const auto& each : cases)
         EXPECT_EQ(IsOwnTier({.min_value = each.from, .max_value = each.to, .rank = each.rank},
-                            {.my_ranking_count = each.place, .total_ranking_count = each.players}),
+                            {.my_ranking_count = each.ownRank, .total_ranking_count = each.players}),
                   each.isOwn)
-            << each.place << " in " << each.from << " to " << each.to;
+            << each.ownRank << " in " << each.from << " to " << each.to;
 }
 
 TEST_F(FrogShopTest, WafflesAreDrawnOneOrTenAtATime) {

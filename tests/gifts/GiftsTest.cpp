@@ -38,7 +38,7 @@ TEST_F(BattleGiftTest, ABoxOfTheSampleLeadsToThePopup) {
     Tap("Unit/Gift/Box");
     Screenshot("GiftAds");
     TapAndWatch(button);
-    EXPECT_EQ(Stored(Item::Dia), 310);
+    EXPECT_EQ(ServerBalance(Item::Dia), 310);
     EXPECT_EQ(LastForm(claim)["ads"], 1);
 }
 
@@ -88,7 +88,7 @@ TEST_F(BattleGiftTest, TheJackpotThatWasTappedIsPaidAlthoughAnotherGiftCame) {
     Tap(button);
     Offer(Item::MemoryStone, 5);
     PlayUntil([&] { return IsRewardLineShown("CenterUI/GetRewardLine2"); }, 10);
-    EXPECT_EQ(Stored(Item::Dia), 360);
+    EXPECT_EQ(ServerBalance(Item::Dia), 360);
     EXPECT_EQ(Counted(), 60);
     EXPECT_EQ(Balance(Item::MemoryStone), 50);
 
@@ -116,7 +116,7 @@ TEST_F(BattleGiftTest, FailuresShowNothingAndAMissingAdvertPaysAllTheSame) {
     Offer(Item::Dia, 30);
     TapAndWatch(button);
     EXPECT_EQ(LastForm(claim)["ads"], 0);
-    EXPECT_EQ(Stored(Item::Dia), 330);
+    EXPECT_EQ(ServerBalance(Item::Dia), 330);
     EXPECT_TRUE(IsAllClosed());
 }
 
@@ -141,7 +141,7 @@ TEST_F(SpecialGiftTest, AnAdvertDoublesItButNotItsCountForMissions) {
     EXPECT_EQ(TextOf("SpecialRewardPopup/Reward2/Item/Label"), "x400");
     TapAndWatch(twice);
     EXPECT_TRUE(IsShown(rewards));
-    EXPECT_EQ(Stored(Item::Dia), 700);
+    EXPECT_EQ(ServerBalance(Item::Dia), 700);
     EXPECT_EQ(Counted(), 200);
     CloseAll();
     Tap(icon); // the next gift isn't due
@@ -187,6 +187,6 @@ TEST_F(SpecialGiftTest, AfterAFailureItStaysOpenAndCanBeClaimedAgain) {
     Advert("none");
     SetFault(claim, replyLost);
     TapAndWatch(twice);
-    EXPECT_EQ(Stored(Item::Dia), 700);
+    EXPECT_EQ(ServerBalance(Item::Dia), 700);
     CloseAll();
 }

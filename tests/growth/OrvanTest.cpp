@@ -66,13 +66,13 @@ TEST_F(OrvanTest, ALevelUpIsPaidOnceTheServerHasAgreed) {
     Tap(buttons + "10");
     EXPECT_EQ(Gold(), 6000);
     Tap(buttons + "10"); // does nothing while the request runs
-    ASSERT_TRUE(Until([&] { return Gold() < 6000; }));
+    ASSERT_TRUE(WaitUntil([&] { return Gold() < 6000; }));
     EXPECT_EQ(Gold(), 977);
     EXPECT_EQ(data.p_orvan->orvan_level, 11);
     EXPECT_THAT(events, ElementsAre(CONSUM_GOLD_EFFECT, ORVAN_LEVEL_UP, TUTORIAL_CHECK));
 
     Tap(buttons + "Max");
-    ASSERT_TRUE(Until([&] { return Gold() < 977; }));
+    ASSERT_TRUE(WaitUntil([&] { return Gold() < 977; }));
     EXPECT_EQ(data.p_orvan->orvan_level, 12);
     Tap(buttons + "1"); // too expensive
     Frames(60);
@@ -87,7 +87,7 @@ TEST_F(OrvanTest, ALostOrRefusedRequestCostsNothingAndCanBeTriedAgain) {
         server->host->SetFault("api/Orvan/OrvanLevelUpEX", fault);
         Tap(buttons + "1");
         EXPECT_FALSE(button->Touchable());
-        ASSERT_TRUE(Until([&] { return button->Touchable(); }));
+        ASSERT_TRUE(WaitUntil([&] { return button->Touchable(); }));
     }
     EXPECT_EQ(Gold(), 600);
 }
@@ -99,9 +99,9 @@ struct OrvanTurnsTest : OrvanTest {
     void BuyTenLevelsLate() {
         server->host->SetFault(levelUp, {.isHeld = true});
         Tap(buttons + "10"); // for 5023
-        ASSERT_TRUE(Until([&] { return server->host->Held() == 1; }));
+        ASSERT_TRUE(WaitUntil([&] { return server->host->Held() == 1; }));
     }
-    bool IsFree(const std::string& button) {
+    bool IsTouchable(const std::string& button) {
         return World::Find(buttons + button)->Get<TouchArea>()->Touchable();
     }
     void ExpectLevelAndGold(int level, int gold) {
@@ -121,7 +121,7 @@ TEST_F(OrvanTurnsTest, HeroAndQuestCannotBeBoughtWithTheSameGold) {
     Tap("Table/PF_Quest/ButtonLevelUp"); // for 280
     ASSERT_TRUE(IsShown("ClickPrevention"));
     server->host->SetFault(levelUp, {});
-    ASSERT_TRUE(Until([&] { return !IsShown("ClickPrevention"); }));
+    ASSERT_TRUE(WaitUntil([&] { return !IsShown("ClickPrevention"); }));
     ExpectLevelAndGold(11, 77);
     EXPECT_EQ(data.p_quest_list.Find(331001)->quest_level, 1);
 }
@@ -130,9 +130,9 @@ TEST_F(OrvanTurnsTest, OneLevelAfterTenThatAreUnderWayIsNeitherGivenNorPaid) {
     SetGold(6000);
     BuyTenLevelsLate();
     Tap(buttons + "1");
-    ASSERT_FALSE(IsFree("1"));
+    ASSERT_FALSE(IsTouchable("1"));
     server->host->SetFault(levelUp, {});
-    ASSERT_TRUE(Until([&] { return IsFree("1"); }));
+    ASSERT_TRUE(WaitUntil([&] { return IsTouchable("1"); }));
     ExpectLevelAndGold(11, 977);
 }
 
@@ -140,7 +140,7 @@ TEST_F(OrvanTurnsTest, TenLevelsAreGivenAndPaidAlthoughTheirReplyIsLost) {
     SetGold(6000);
     server->host->SetFault(levelUp, {.isReplyLost = true});
     Tap(buttons + "10");
-    ASSERT_TRUE(Until([&] { return IsFree("10"); }));
+    ASSERT_TRUE(WaitUntil([&] { return IsTouchable("10"); }));
     ExpectLevelAndGold(11, 977);
 }
 

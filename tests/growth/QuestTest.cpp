@@ -22,11 +22,11 @@ struct QuestTest : GrowthTest {
         return Text(row, "ButtonLevelUp/LabelAddLevelGold") + " for " + Text(row, "ButtonLevelUp/Cost/Label");
     }
     void Buy(int row) { In(row, "ButtonLevelUp")->Get<TouchArea>()->Click(); }
-    void Note(EVENT_TYPE type) {
-        const auto note = [this](EVENT_TYPE, Component*, const Parameters& parameters) {
+    void RecordAmounts(EVENT_TYPE type) {
+        const auto record = [this](EVENT_TYPE, Component*, const Parameters& parameters) {
             posted.push_back(parameters[0].Big());
         };
-        EventManager::Ins().AddListener(type, {&data, note});
+        EventManager::Ins().AddListener(type, {&data, record});
     }
     /// Plays so many seconds of a quest: 61 frames each, as a second may end just after the 60th.
     void Seconds(int seconds) { Frames(seconds * 61); }
@@ -46,7 +46,7 @@ TEST_F(QuestTest, AQuestPaysAtTheEndOfEachCycleWhileItsTabIsClosed) {
 }
 
 TEST_F(QuestTest, WhatAllBringFollowsThePlayersStats) {
-    Note(GET_GOLD_UPDATE);
+    RecordAmounts(GET_GOLD_UPDATE);
     Give(State::OPTION::QUEST_REWARD_UP, 100);
     Give(State::OPTION::QUEST_REWARD_ENHANCE, 10);
     Give(State::OPTION::QUEST_UPGRADE_COST_DOWN, 10);
@@ -63,7 +63,7 @@ TEST_F(QuestTest, WhatAllBringFollowsThePlayersStats) {
 TEST_F(QuestTest, TheBattleHearsOfTheIncomeAlsoWhenTheTabWasOpenedFirst) {
     data.p_account->nickname = data.p_account->player_id; // the battle waits for a name
     Enter("MainScene");
-    Note(GET_GOLD_UPDATE);
+    RecordAmounts(GET_GOLD_UPDATE);
     Ui().QuestOpen();
     Post(ORVAN_INFO_UPDATE, {hero});
     EXPECT_THAT(posted, ElementsAre(testing::Gt(0)));
@@ -87,18 +87,18 @@ TEST_F(QuestTest, ALevelUpIsPaidAtThePriceOfTheTap) {
     Ui().QuestOpen();
     Tap("Quest/Button/10UpButton");
     SetGold(600);
-    Note(CONSUM_GOLD_EFFECT);
+    RecordAmounts(CONSUM_GOLD_EFFECT);
     Buy(0); // 2 levels for 593
     SetGold(100'000);
     EXPECT_NE(Offer(0), "+34(2) for 593");
-    ASSERT_TRUE(Until([&] { return !posted.empty(); }));
+    ASSERT_TRUE(WaitUntil([&] { return !posted.empty(); }));
     EXPECT_THAT(posted, ElementsAre(593));
     EXPECT_EQ(Text(0, "SpriteLevel/Label"), "Lv.3");
 
     SetGold(20'000);
     posted.clear();
     Buy(1);
-    ASSERT_TRUE(Until([&] { return !posted.empty(); }));
+    ASSERT_TRUE(WaitUntil([&] { return !posted.empty(); }));
     EXPECT_EQ(Text(1, "SpriteLevel/Label"), "Lv.1");
     EXPECT_EQ(Text(1, "TimeBar/LabelTime"), "00:00:05");
     Seconds(1);
@@ -109,11 +109,11 @@ TEST_F(QuestTest, ALevelUpIsPaidAtThePriceOfTheTap) {
 TEST_F(QuestTest, ALostLevelUpCostsNothingAndLeavesTheButtonFree) {
     Ui().QuestOpen();
     SetGold(1000);
-    Note(CONSUM_GOLD_EFFECT);
+    RecordAmounts(CONSUM_GOLD_EFFECT);
     server->host->SetFault("api/Quest/QuestLevelUpEX", {.isRequestLost = true});
     Buy(0);
     EXPECT_TRUE(IsShown("ClickPrevention"));
-    ASSERT_TRUE(Until([&] { return !IsShown("ClickPrevention"); }));
+    ASSERT_TRUE(WaitUntil([&] { return !IsShown("ClickPrevention"); }));
     server->host->SetFault("api/Quest/QuestLevelUpEX", {});
     EXPECT_TRUE(In(0, "ButtonLevelUp")->Get<TouchArea>()->Touchable());
     EXPECT_EQ(Text(0, "SpriteLevel/Label"), "Lv.1");
@@ -132,12 +132,12 @@ TEST_F(QuestTest, QuestsAtTheirHighestLevelCanBeHidden) {
 
     ScrollView& list = *World::Find("Quest/ScrollView")->Get<ScrollView>();
     list.Wheel(-1);
-    const float place = list.Offset();
-    EXPECT_GT(place, 0);
+    const float offset = list.Offset();
+    EXPECT_GT(offset, 0);
     Ui().QuestOpen();
     EXPECT_FALSE(In(0, "")->Showing());
     EXPECT_TRUE(In(1, "")->Showing());
-    EXPECT_EQ(list.Offset(), place);
+    EXPECT_EQ(list.Offset(), offset);
 
     for (const bool showsMaxed : {true, false}) {
         Tap("Quest/MaxOnOff/Max");
@@ -148,13 +148,13 @@ TEST_F(QuestTest, QuestsAtTheirHighestLevelCanBeHidden) {
 
 TEST_F(QuestTest, TheTabCanBeDrawnUpAndComesDownFromWhereverItIs) {
     const auto height = [](const char* path) { return World::Find(path)->Get<Widget>()->Height(); };
-    const auto place = [](const char* path) { return World::Find(path)->WorldPosition().y; };
+    const auto yOf = [](const char* path) { return World::Find(path)->WorldPosition().y; };
     Ui().QuestOpen();
-    const float list = height("Quest/ScrollView"), bar = place("UI/ResourceInfo/ResourceInfo"),
-                handle = place("SceneUpDown");
+    const float list = height("Quest/ScrollView"), bar = yOf("UI/ResourceInfo/ResourceInfo"),
+                handle = yOf("SceneUpDown");
     const auto isDown = [&] {
         return height("Quest/BackSprite") == 1060 && height("Quest/ScrollView") == list &&
-               place("UI/ResourceInfo/ResourceInfo") == bar && place("SceneUpDown") == handle;
+               yOf("UI/ResourceInfo/ResourceInfo") == bar && yOf("SceneUpDown") == handle;
     };
     for (const char* way : {"handle", "back key", "other tab", "other tab while it slides"}) {
         Tap("Quest/SceneUpDown");
@@ -162,7 +162,7 @@ TEST_F(QuestTest, TheTabCanBeDrawnUpAndComesDownFromWhereverItIs) {
         EXPECT_FALSE(isDown());
         if (way == std::string("handle")) {
             EXPECT_EQ(height("Quest/BackSprite"), 1706);
-            EXPECT_EQ(place("SceneUpDown"), handle);
+            EXPECT_EQ(yOf("SceneUpDown"), handle);
             Tap("Quest/SceneUpDown");
         } else if (way == std::string("back key")) {
             Input::Back();

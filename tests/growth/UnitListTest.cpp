@@ -3,7 +3,7 @@
 using testing::ElementsAre;
 
 struct UnitListTest : GrowthTest {
-    WeakRef<Object> Card(int place) { return World::Find("UnitList/ScrollView/Table")->Child(place); }
+    WeakRef<Object> Card(int index) { return World::Find("UnitList/ScrollView/Table")->Child(index); }
     std::string Text(int card, std::string_view path) { return Card(card)->Find(path)->Get<Label>()->Text(); }
     /// A stat's total without what the first costume adds.
     BigInteger Total(State::OPTION option) {

@@ -46,10 +46,10 @@ TEST_F(GuildJoiningTest, OnlyANameThatPassesAndCanBePaidForSwitchesTheCreateButt
 TEST_F(GuildJoiningTest, AGuildIsFoundedWithItsConditionsAfterANoARefusalAndALoss) {
     const std::string level = create + "JoinCondition/LimitLevel/";
     const BigInteger diamonds = Balance(Item::Dia);
-    Found("Emberfold");
+    CreateGuild("Emberfold");
     EXPECT_EQ(TakeMessage(), "Another guild bears this name.");
     SetFault(Api("GuildCreate2"), lost);
-    Found();
+    CreateGuild();
     EXPECT_EQ(TakeMessage(), failed);
     SetFault(Api("GuildCreate2"), works);
 
@@ -222,18 +222,18 @@ TEST_F(GuildJoiningTest, JoiningAndLeavingTellOfEachTreasureThatCounts) {
             for (Server::Json& treasure : (*guild)["p_guild_treasure"])
                 treasure["treasure_level"] = Server::Int(treasure, "treasure_id") <= 7102 ? 10 : 0;
     });
-    std::vector<int> told;
-    const auto note = [&](EVENT_TYPE, Component*, const Parameters& effect) {
-        told.push_back(effect[0].Int());
+    std::vector<int> changedEffects;
+    const auto record = [&](EVENT_TYPE, Component*, const Parameters& effect) {
+        changedEffects.push_back(effect[0].Int());
     };
-    EventManager::Ins().AddListener(GUILD_TREASURE_UPDATE, {&Data(), note});
+    EventManager::Ins().AddListener(GUILD_TREASURE_UPDATE, {&Data(), record});
     Tap("JoinSelect/GuildJoinButton");
     Apply("Emberfold");
-    EXPECT_THAT(std::exchange(told, {}), ElementsAre(271001, 271013));
+    EXPECT_THAT(std::exchange(changedEffects, {}), ElementsAre(271001, 271013));
 
     OpenMembers();
     for (const bool isLost : {true, false}) {
-        EXPECT_THAT(told, ElementsAre());
+        EXPECT_THAT(changedEffects, ElementsAre());
         SetFault(Api("GuildLeave"), isLost ? lost : works);
         Tap(members + "GuildMemberButton/Leave");
         EXPECT_EQ(TextOf("GuildLeaveConfirmPopup/Panel/Main/InfoText"), "Leave Emberfold?");
@@ -241,7 +241,7 @@ TEST_F(GuildJoiningTest, JoiningAndLeavingTellOfEachTreasureThatCounts) {
         EXPECT_EQ(TakeMessage(), isLost ? failed : "");
         EXPECT_EQ(IsShown("UI/Guild"), isLost);
     }
-    EXPECT_THAT(told, ElementsAre(271001, 271013));
+    EXPECT_THAT(changedEffects, ElementsAre(271001, 271013));
     EXPECT_TRUE(IsAllClosed());
 }
 

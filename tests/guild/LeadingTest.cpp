@@ -11,7 +11,7 @@ struct GuildLeadingTest : GuildTest {
 
     GuildLeadingTest() {
         OpenGuild();
-        Found();
+        CreateGuild();
         AddMembers(2);
         Reopen();
         first = Data().p_guild_member_list.at(1)->player_name;
@@ -261,7 +261,7 @@ TEST_F(GuildLeadingTest, OnlyAMasterWhoIsAloneDisbands) {
         return TakeMessage();
     };
     EXPECT_EQ(disband(), "A guild with other members can't be disbanded.");
-    for (const int place : {1, 2}) Expel(Data().p_guild_member_list.at(place)->player_uid);
+    for (const int index : {1, 2}) Expel(Data().p_guild_member_list.at(index)->player_uid);
     SetFault(Api("GuildDismantling"), lost);
     EXPECT_EQ(disband(), failed);
     SetFault(Api("GuildDismantling"), works);

@@ -21,9 +21,9 @@ struct TwoPlayersTest : GuildTest {
         Restart(away);
     }
     /// Mira founds the guild and Tomo applies. Afterwards Tomo is playing.
-    void FoundAndApply() {
+    void CreateGuildAndApply() {
         OpenGuild();
-        Found();
+        CreateGuild();
         guild = Data().Guild->guild_uid;
         mira = Data().p_account->player_uid;
         ChangePlayer();
@@ -52,7 +52,7 @@ struct TwoPlayersTest : GuildTest {
 };
 
 TEST_F(TwoPlayersTest, TheyFoundAGuildAndWorkForItTogether) {
-    FoundAndApply();
+    CreateGuildAndApply();
 
     ChangePlayer(); // Mira
     OpenGuild();
@@ -107,7 +107,7 @@ TEST_F(TwoPlayersTest, TheyFoundAGuildAndWorkForItTogether) {
 }
 
 TEST_F(TwoPlayersTest, AnApplicantIsAcceptedAndExpelledWhilePlaying) {
-    FoundAndApply();
+    CreateGuildAndApply();
     MiraPosts("GuildRequestConfirm", {{"request_id", Data().p_guild_request_list.at(0)->request_id}});
     PressBack();
     Tap("GuildListPanel/Buttons/WaitToJoinButton");

@@ -267,11 +267,11 @@ TEST_F(GuildFoodTest, ATripThatBeganSinceTheScreenWasOpenedCanBeHelpedAtOnce) {
     const ScrollView& list = *At(food + "Expedition/Scrollview").Get<ScrollView>();
     const int last = RowCount(jobRows) - 1;
     TapInRow(last, "GatheringSupportButton");
-    const float place = list.Offset();
-    ASSERT_GT(place, 0);
+    const float offset = list.Offset();
+    ASSERT_GT(offset, 0);
     SetFault(Api("GuildExpeditionList"), works);
     EXPECT_EQ(TextIn(Row(jobRows, last), "State/GatheringSupport/Label"), "Helping: Mira");
-    EXPECT_EQ(list.Offset(), place);
+    EXPECT_EQ(list.Offset(), offset);
 
     SetFault(Api("GuildExpeditionList"), late);
     Tap(food + "TabButton/GatheringButton");

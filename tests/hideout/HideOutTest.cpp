@@ -113,8 +113,8 @@ TEST_F(HideOutTest, ABuilderIsHiredAndRaisedAndItsJobChangedForFreeAndForAPrice)
     EXPECT_EQ(Balance(Item::HighElixir), elixir - 10 - 10);
 }
 
-TEST_F(HideOutTest, AnOpenPopupsButtonIsLitAsSoonAsItsPriceIsThere) {
-    const auto expectLitFrom = [&](int price, const std::string& button) {
+TEST_F(HideOutTest, AnOpenPopupsButtonIsEnabledAsSoonAsItsPriceIsThere) {
+    const auto expectEnabledFrom = [&](int price, const std::string& button) {
         for (const int balance : {price - 1, price}) {
             SetBalance(Item::HighElixir, balance);
             EXPECT_EQ(SpriteOf(button), balance < price ? "character_btn1_off" : "enhance_btn") << button;
@@ -123,10 +123,10 @@ TEST_F(HideOutTest, AnOpenPopupsButtonIsLitAsSoonAsItsPriceIsThere) {
     };
     Hire();
     Tap(In("ButtonEnhance"));
-    expectLitFrom(10, raise);
+    expectEnabledFrom(10, raise);
     Build();
     Tap(In("Running/ButtonComplete"));
-    expectLitFrom(1, atOnce + "ButtonComplete2");
+    expectEnabledFrom(1, atOnce + "ButtonComplete2");
 }
 
 TEST_F(HideOutTest, OneJobIsWaitedOutAndOnePaidForAndBothAddToTheStats) {
@@ -169,7 +169,7 @@ TEST_F(HideOutTest, OneJobIsWaitedOutAndOnePaidForAndBothAddToTheStats) {
     EXPECT_EQ(Stat(second.effect_id), raised);
 
     Build();
-    Sync(); // otherwise the skipped time would count as time away
+    Sync(); // otherwise the skipped time would count as offline time
     Restart();
     Enter();
     EXPECT_EQ(Stat(second.effect_id), raised);

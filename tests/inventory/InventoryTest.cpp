@@ -18,8 +18,8 @@ struct InventoryTest : GearTest {
     void JoinBoxQuest() {
         Data().p_event_list.emplace_back(std::make_shared<Model::p_event>())->event_quest_id = boxQuest;
     }
-    int ItemAt(int place) {
-        return std::stoi(Row(grid, place).Find("Background/Icon")->Get<Sprite>()->SpriteName());
+    int ItemAt(int index) {
+        return std::stoi(Row(grid, index).Find("Background/Icon")->Get<Sprite>()->SpriteName());
     }
     Object* CellOf(int item) {
         for (int i = 0; i < RowCount(grid); ++i)
@@ -77,9 +77,9 @@ TEST_F(InventoryTest, OnlyItsButtonClicks) {
 }
 
 TEST_F(InventoryTest, AnItemThatTheTablesDontKnowYetStaysOut) {
-    constexpr int unheardOf = 710999;
-    Data().item_list.Set(unheardOf, std::make_shared<Model::p_item>(
-                                        Model::p_item{.item_id = unheardOf, .amountList = 1'000'000'000}));
+    constexpr int unknownItem = 710999;
+    Data().item_list.Set(unknownItem, std::make_shared<Model::p_item>(Model::p_item{
+                                          .item_id = unknownItem, .amountList = 1'000'000'000}));
     Tap("MenuTap/All");
     EXPECT_EQ(ItemAt(0), Item::Gold);
 }

@@ -8,7 +8,7 @@
 struct MailTest : RewardsTest {
     static constexpr auto receiveOne = "api/Mail/ReceiveMailEX", receiveAll = "api/Mail/ReceiveAllMailEX",
                           allButton = "Mail/Popup/AllButton";
-    static constexpr int unheld = 710203;
+    static constexpr int notOwned = 710203;
 
     void Send(const std::vector<std::pair<int, int>>& rewards) {
         ChangeAccount([&](Server::Account& account) { SendMail(account, {"MAIL_TITLE_EVENT"}, rewards); });
@@ -16,7 +16,7 @@ struct MailTest : RewardsTest {
 };
 
 TEST_F(MailTest, SlotsOfOneItemAddUpWhetherItIsHeldOrNot) {
-    Send({{Item::Dia, 100}, {unheld, 2}, {Item::Dia, 100}, {unheld, 3}, {Item::SoulStone, 12345}});
+    Send({{Item::Dia, 100}, {notOwned, 2}, {Item::Dia, 100}, {notOwned, 3}, {Item::SoulStone, 12345}});
     hooks.mailCame();
     OpenFromMenu("Mail");
     EXPECT_TRUE(At(mailMark).Active());
@@ -28,7 +28,7 @@ TEST_F(MailTest, SlotsOfOneItemAddUpWhetherItIsHeldOrNot) {
     Tap(*Row(mails, 1).Find("ReceiveButton"));
     EXPECT_EQ(LastForm(receiveOne)["reward1_amount"], "400");
     EXPECT_EQ(Balance(Item::Dia), 500);
-    EXPECT_EQ(Balance(unheld), 5);
+    EXPECT_EQ(Balance(notOwned), 5);
     EXPECT_EQ(Data().mission_count.total_dia_get_count, 200);
     ASSERT_EQ(RowCount(mails), 1);
 
@@ -73,12 +73,12 @@ TEST_F(MailTest, NothingElseIsTappedWhileItLoads) {
 TEST_F(MailTest, ReceivingAllPaysOnceAlthoughItsReplyIsLostAndLeavesNewMail) {
     Send({{Item::MemoryStone, 7}});
     OpenFromMenu("Mail");
-    Send({{unheld, 1}});
+    Send({{notOwned, 1}});
     SetFault(receiveAll, replyLost);
     Tap(allButton);
     EXPECT_EQ(Balance(Item::Dia), 350);
-    EXPECT_EQ(Stored(Item::Dia), 350);
-    EXPECT_EQ(Stored(Item::MemoryStone), 57);
+    EXPECT_EQ(ServerBalance(Item::Dia), 350);
+    EXPECT_EQ(ServerBalance(Item::MemoryStone), 57);
     EXPECT_EQ(RowCount(mails), 1);
 }
 
@@ -89,7 +89,7 @@ TEST_F(MailTest, MailThatHasExpiredMeanwhilePaysNothing) {
     Tap(allButton);
     EXPECT_EQ(RowCount(mails), 0);
     EXPECT_EQ(Balance(Item::MemoryStone), 50);
-    EXPECT_EQ(Stored(Item::MemoryStone), 50);
+    EXPECT_EQ(ServerBalance(Item::MemoryStone), 50);
 }
 
 TEST_F(MailTest, TitlesComeInTheLanguageOfTheLastLogin) {

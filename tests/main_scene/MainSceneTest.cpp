@@ -73,9 +73,9 @@ TEST_F(MainSceneTest, EachButtonOpensItsScreen) {
     for (const auto& [button, screen] : buttons) {
         if (std::string_view(button).starts_with("Menu") && !IsShown("UI/Menu"))
             Tap("TopRightInfo/ButtonMenu");
-        const FakeScreen& standIn = Replace(screen);
+        const FakeScreen& fake = Replace(screen);
         Tap(button);
-        EXPECT_EQ(standIn.opened, 1) << button;
+        EXPECT_EQ(fake.opened, 1) << button;
     }
 
     Listen({OPEN_SAVING});
@@ -147,7 +147,7 @@ TEST_F(MainSceneTest, TheGuildOpensAfterTheServersAnswerAndClicksAreFreeEitherWa
         Ui().GuildOpen();
         EXPECT_TRUE(IsShown("SceneManager/ClickPrevention"));
         EXPECT_EQ(guild.opened, 0);
-        EXPECT_TRUE(Until([&] { return !IsShown("SceneManager/ClickPrevention"); }));
+        EXPECT_TRUE(WaitUntil([&] { return !IsShown("SceneManager/ClickPrevention"); }));
     }
     EXPECT_EQ(guild.opened, 1);
 }
@@ -365,10 +365,10 @@ TEST_F(MainSceneTest, ANewDayBeginsOnceTheServerAgrees) {
     const int before = requests();
     server->host->SetFault("api/User/UserDayResetEX", {.isRequestLost = true});
     data.p_reset->reset_time = Now();
-    EXPECT_TRUE(Until([&] { return requests() >= before + 2; })) << "it asks again";
+    EXPECT_TRUE(WaitUntil([&] { return requests() >= before + 2; })) << "it asks again";
     EXPECT_EQ(TextOf("AirGia/Label").substr(0, 2), "7/");
     server->host->SetFault("api/User/UserDayResetEX", {});
-    EXPECT_TRUE(Until([&] { return TextOf("AirGia/Label").starts_with("0/"); }));
+    EXPECT_TRUE(WaitUntil([&] { return TextOf("AirGia/Label").starts_with("0/"); }));
     EXPECT_GT(data.p_reset->reset_time, Now());
 }
 

@@ -26,19 +26,21 @@ struct MainSceneTest : PlayerTest {
     DateTime Now() { return data.serverTime->reset_time; }
 
     FakeScreen& Replace(WeakRef<ScreenCtr>& screen) {
-        FakeScreen& standIn = screen->object().Add<FakeScreen>();
-        screen = &standIn;
-        return standIn;
+        FakeScreen& fake = screen->object().Add<FakeScreen>();
+        screen = &fake;
+        return fake;
     }
     void Listen(std::initializer_list<EVENT_TYPE> types) {
-        const auto note = [this](EVENT_TYPE type, Component*, const Parameters&) { events.push_back(type); };
-        for (EVENT_TYPE type : types) EventManager::Ins().AddListener(type, {&data, note});
+        const auto record = [this](EVENT_TYPE type, Component*, const Parameters&) {
+            events.push_back(type);
+        };
+        for (EVENT_TYPE type : types) EventManager::Ins().AddListener(type, {&data, record});
     }
     void Post(EVENT_TYPE type, const Parameters& parameters = {}) { ::Post(type, nullptr, parameters); }
     void Seconds(double seconds) { Frames(int(seconds * 60)); }
     std::string SpriteOf(std::string_view path) { return World::Find(path)->Get<Sprite>()->SpriteName(); }
     /// Lets frames pass until the condition holds; false after a few seconds.
-    bool Until(auto condition) {
+    bool WaitUntil(auto condition) {
         for (int i = 0; i < 3000 && !condition(); ++i) {
             Frames(1);
             std::this_thread::sleep_for(std::chrono::milliseconds(1));

@@ -22,9 +22,9 @@ TEST_F(SmallWidgetsTest, AHeldItemPictureTellsWhatItIs) {
     Seconds(0.1);
     EXPECT_TRUE(IsShown("CenterUI/ToolTipPanel"));
     EXPECT_EQ(TextOf("ToolTip/Title_Label"), Message::GetMessage("r_item_name_710101"));
-    const Vec2 place = World::Find("ToolTipPanel/ToolTip")->WorldPosition();
-    EXPECT_EQ(place.x, 320);
-    EXPECT_LT(place.y, 600);
+    const Vec2 position = World::Find("ToolTipPanel/ToolTip")->WorldPosition();
+    EXPECT_EQ(position.x, 320);
+    EXPECT_LT(position.y, 600);
     Input::Release({0, 0});
     EXPECT_FALSE(IsShown("CenterUI/ToolTipPanel"));
 }
@@ -36,11 +36,12 @@ TEST_F(SmallWidgetsTest, ATappedItemPictureOpensWhatThereIsToKnowOfIt) {
     picture->Add("PopUpItem");
     const std::pair<const char*, const char*> pictures[] = {
         {"icon_menu", ""}, {"1", ""}, {"710101", "Diamond"}, {"751101", "Gift lantern"}, {"1000011", "Dawn"}};
-    for (const auto& [sprite_name, told] : pictures) {
+    for (const auto& [sprite_name, itemName] : pictures) {
         sprite.SetSprite(sprite_name);
         Tap("UI/picture");
-        EXPECT_EQ(IsShown("UI/Item_Detail_Popup") ? TextOf("Item_Detail_Popup/Info/LabelName") : "", told);
-        if (*told) PressBack();
+        EXPECT_EQ(IsShown("UI/Item_Detail_Popup") ? TextOf("Item_Detail_Popup/Info/LabelName") : "",
+                  itemName);
+        if (*itemName) PressBack();
     }
 }
 
@@ -66,14 +67,14 @@ TEST_F(SmallWidgetsTest, RewardLinesVanishTogetherAWhileAfterTheLastOne) {
 }
 
 TEST_F(SmallWidgetsTest, AnItemBoxShowsWhatANumberNames) {
-    const WeakRef<Object> place = World::Find("UI")->NewChild("box");
-    place->Add<Sprite>();
-    place->NewChild("Icon")->Add<Sprite>();
-    place->NewChild("Label")->Add<Label>();
-    Shop_Item_Ctr& box = place->Add<Shop_Item_Ctr>();
+    const WeakRef<Object> object = World::Find("UI")->NewChild("box");
+    object->Add<Sprite>();
+    object->NewChild("Icon")->Add<Sprite>();
+    object->NewChild("Label")->Add<Label>();
+    Shop_Item_Ctr& box = object->Add<Shop_Item_Ctr>();
     const auto seen = [&]() -> std::string {
-        if (!place->Active()) return "hidden";
-        const WeakRef<Object> label = place->Find("Label");
+        if (!object->Active()) return "hidden";
+        const WeakRef<Object> label = object->Find("Label");
         return SpriteOf("box/Icon") + (label->Active() ? " " + label->Get<Label>()->Text() : "");
     };
     const BigInteger count = 12'345;
@@ -141,9 +142,9 @@ TEST_F(SmallWidgetsTest, AnEffectFollowsABoneForAWhile) {
 }
 
 TEST_F(SmallWidgetsTest, ATranslatedLabelFollowsAChangeOfTheLanguage) {
-    const WeakRef<Object> place = World::Find("UI")->NewChild("text");
-    const Label& label = place->Add<Label>();
-    auto& translation = place->Add<LabelTranslationCtr>();
+    const WeakRef<Object> object = World::Find("UI")->NewChild("text");
+    const Label& label = object->Add<Label>();
+    auto& translation = object->Add<LabelTranslationCtr>();
     translation.SetTranslation("PLAYER_LEVEL_CONDTIOIN", {"80"});
     translation.SetTranslation("");
     EXPECT_EQ(label.Text(), "From player level 80");

@@ -25,10 +25,10 @@ struct CountingTest : RaidTest {
     void UseFromBag(int item) {
         constexpr auto grid = "Inventory/Popup/ScrollView/Grid";
         Tap("TopRightInfo/ButtonInventory");
-        int place = 0;
-        while (Row(grid, place).Find("Background/Icon")->Get<Sprite>()->SpriteName() != std::to_string(item))
-            ++place;
-        Tap(*Row(grid, place).Find("Background"));
+        int index = 0;
+        while (Row(grid, index).Find("Background/Icon")->Get<Sprite>()->SpriteName() != std::to_string(item))
+            ++index;
+        Tap(*Row(grid, index).Find("Background"));
         Tap("Inventory/Detail/Button/OKButton");
         CloseAll();
     }

@@ -62,7 +62,7 @@ TEST_F(MissionsTest, AnAchievementMovesUpAndGoesOnLevelByLevelWithTheRewardThatI
     EXPECT_EQ(CountOf(row), "60/50");
     Tap(*row.Find("RewardGetButton"));
     EXPECT_TRUE(ShowsIn(row, "State/NowProgressLabel"));
-    EXPECT_EQ(Stored(Item::Dia), 500);
+    EXPECT_EQ(ServerBalance(Item::Dia), 500);
     EXPECT_EQ(Data().mission_count.total_dia_get_count, 200);
     EXPECT_FALSE(At(mark).Active());
 }
@@ -136,5 +136,5 @@ TEST_F(MissionsTest, AVisitToTheCommunityIsDoneAtOnce) {
     }
     OpenAchievements();
     Tap(*Row(achievements, 0).Find("RewardGetButton"));
-    EXPECT_EQ(Stored(Item::Dia), 350);
+    EXPECT_EQ(ServerBalance(Item::Dia), 350);
 }

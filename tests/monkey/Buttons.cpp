@@ -6,10 +6,10 @@
 
 #include <cmath>
 
-constexpr int choicesForAnAim = 30;
+constexpr int choicesPerTarget = 30;
 
 /// The touch areas from the top down to the first that covers the whole screen.
-static std::vector<Object*> Uncovered() {
+static std::vector<Object*> UncoveredAreas() {
     std::vector<Object*> objects;
     const DrawList& list = DrawList::Current();
     const Rect screen = Screen::VisibleArea();
@@ -23,84 +23,85 @@ static std::vector<Object*> Uncovered() {
     return objects;
 }
 
-/// Whether it is a panel or a backdrop, which at best closes something.
+/// Whether an object is a panel or a backdrop, which at best closes something.
 static bool IsBackground(const Object& object) {
     const Rect area = object.Get<TouchArea>()->Area();
     return area.Width() > 600 && area.Height() > 400;
 }
 
-Buttons::Button& Buttons::Know(const std::string& path) {
-    return known_.try_emplace(path, Button{.door = last_}).first->second;
+Buttons::Button& Buttons::FindOrAdd(const std::string& path) {
+    return known_.try_emplace(path, Button{.opener = lastTapped_}).first->second;
 }
 
-void Buttons::UpdateAim(Dice& dice) {
-    if (last_ == aim_) aim_ = nullptr;
-    if (--patience_ > 0) return;
-    patience_ = choicesForAnAim;
-    way_.clear();
+void Buttons::UpdateTarget(Dice& dice) {
+    if (lastTapped_ == target_) target_ = nullptr;
+    if (--choicesLeft_ > 0) return;
+    choicesLeft_ = choicesPerTarget;
+    route_.clear();
     double least = INFINITY;
     for (auto& [path, button] : known_) {
-        const double use = (1 + button.taps + 2 * button.aims) * dice.Between(0.3, 1);
-        if (use < least) least = use, aim_ = &button;
+        const double use = (1 + button.taps + 2 * button.timesTargeted) * dice.Between(0.3, 1);
+        if (use < least) least = use, target_ = &button;
     }
-    if (aim_) ++aim_->aims;
+    if (target_) ++target_->timesTargeted;
 }
 
-std::optional<int> Buttons::StepsToAim(const Button* button) const {
+std::optional<int> Buttons::StepsToTarget(const Button* button) const {
     int steps = 0;
-    for (const Button* door = aim_; door; door = door->door, ++steps)
-        if (door == button) return steps;
+    for (const Button* opener = target_; opener; opener = opener->opener, ++steps)
+        if (opener == button) return steps;
     return std::nullopt;
 }
 
 std::multimap<double, Object*> Buttons::Ranked(Dice& dice) {
     std::vector<std::pair<Object*, Button*>> all;
-    std::map<Button*, int> twins; // the rows of a list share their path
-    for (Object* object : Uncovered()) ++twins[all.emplace_back(object, &Know(object->Path())).second];
+    std::map<Button*, int> rowCounts; // the rows of a list share their path
+    for (Object* object : UncoveredAreas())
+        ++rowCounts[all.emplace_back(object, &FindOrAdd(object->Path())).second];
 
-    const bool heedsAim = dice.Percent(75);
-    sawDoor_ = false;
+    const bool prefersTarget = dice.Percent(75);
+    sawOpener_ = false;
     std::multimap<double, Object*> ranked;
     for (const auto& [object, button] : all) {
-        double share = std::sqrt(twins[button]);
+        double share = std::sqrt(rowCounts[button]);
         if (IsBackground(*object)) share /= 4;
-        if (std::ranges::count(atHand_, object->Parent())) share *= 2;
-        const std::optional<int> steps = StepsToAim(button);
-        sawDoor_ |= steps.has_value();
+        if (std::ranges::count(recentParents_, object->Parent())) share *= 2;
+        const std::optional<int> steps = StepsToTarget(button);
+        sawOpener_ |= steps.has_value();
         double rank = (button->taps + 1) / share;
-        if (steps && heedsAim) rank = -1000 + *steps;
+        if (steps && prefersTarget) rank = -1000 + *steps;
         ranked.emplace(rank > 0 ? rank * dice.Between(0.3, 1) : rank + dice.Between(0, 1), object);
     }
     return ranked;
 }
 
-void Buttons::Follow(std::deque<std::string> way) {
-    way_ = std::move(way);
-    patience_ = choicesForAnAim;
+void Buttons::Follow(std::deque<std::string> route) {
+    route_ = std::move(route);
+    choicesLeft_ = choicesPerTarget;
 }
 
-void Buttons::NoteTap(const Object& object) {
-    last_ = &Know(object.Path());
-    ++last_->taps;
-    atHand_.push_back(object.Parent());
-    if (atHand_.size() > 4) atHand_.pop_front();
-    if (!way_.empty()) way_.pop_front();
+void Buttons::RecordTap(const Object& object) {
+    lastTapped_ = &FindOrAdd(object.Path());
+    ++lastTapped_->taps;
+    recentParents_.push_back(object.Parent());
+    if (recentParents_.size() > 4) recentParents_.pop_front();
+    if (!route_.empty()) route_.pop_front();
 }
 
 std::optional<Buttons::Choice> Buttons::Choose(Dice& dice) {
-    UpdateAim(dice);
+    UpdateTarget(dice);
     for (const auto& [rank, object] : Ranked(dice)) {
-        if (!way_.empty() && !object->Path().ends_with(way_.front())) continue;
+        if (!route_.empty() && !object->Path().ends_with(route_.front())) continue;
         const std::optional<Vec2> point = Script::ScrollToTouchPoint(*object);
         if (!point) continue;
-        NoteTap(*object);
+        RecordTap(*object);
         return Choice{object->Path(), *point};
     }
     return std::nullopt;
 }
 
 std::optional<Buttons::Choice> Buttons::ChooseAny(Dice& dice) {
-    std::vector<Object*> objects = Uncovered();
+    std::vector<Object*> objects = UncoveredAreas();
     std::ranges::shuffle(objects, dice.generator);
     for (const Object* object : objects)
         if (const std::optional<Vec2> point = Script::ScrollToTouchPoint(*object))

@@ -7,9 +7,9 @@
 #include <map>
 #include <optional>
 
-/// All buttons that the player has seen, by path, and how often each was tapped. The player either heads for
-/// a button that was hardly tapped yet, by the buttons through which it was first reached, or tries out those
-/// in sight.
+/// Chooses what to tap next. Knows all buttons that were ever shown, by path, and how often each was tapped.
+/// The choice either leads to a target, a button that was hardly tapped yet, by the buttons through which it
+/// was first reached, or falls on any button that shows.
 class Buttons {
 public:
     struct Choice {
@@ -21,10 +21,10 @@ public:
     std::optional<Choice> Choose(Dice& dice);
     /// Chooses any button that a finger can reach now, to get out of where the player is.
     static std::optional<Choice> ChooseAny(Dice& dice);
-    /// The next choices are the buttons whose paths end like these, as long as each shows soon enough.
-    void Follow(std::deque<std::string> way);
-    /// Whether no button on the way to the player's aim was in sight at the last choice.
-    bool IsAstray() const { return aim_ && !sawDoor_ && way_.empty(); }
+    /// Makes the next choices the buttons whose paths end like these, as long as each shows soon enough.
+    void Follow(std::deque<std::string> route);
+    /// Whether no button on the way to the target showed at the last choice.
+    bool HasLostTarget() const { return target_ && !sawOpener_ && route_.empty(); }
 
     /// Whether a button at this path or below it was tapped.
     bool WasTappedIn(const std::string& path) const;
@@ -32,22 +32,22 @@ public:
 private:
     struct Button {
         int taps = 0;
-        int aims = 0;           // how often it was the aim, as some can't be found again
-        Button* door = nullptr; // the button after whose tap this one was first seen
+        int timesTargeted = 0;    // some targets can't be found again
+        Button* opener = nullptr; // the button after whose tap this one was first seen
     };
-    Button& Know(const std::string& path);
-    void UpdateAim(Dice& dice);
-    /// How many buttons lie between this one and the aim; none if it isn't on the way.
-    std::optional<int> StepsToAim(const Button* button) const;
-    void NoteTap(const Object& object);
+    Button& FindOrAdd(const std::string& path);
+    void UpdateTarget(Dice& dice);
+    /// How many taps lie between this button and the target; none if it isn't on the way.
+    std::optional<int> StepsToTarget(const Button* button) const;
+    void RecordTap(const Object& object);
     /// The buttons that show, in the order in which the player would choose them.
     std::multimap<double, Object*> Ranked(Dice& dice);
 
     std::map<std::string, Button> known_;
-    Button* last_ = nullptr;
-    Button* aim_ = nullptr;
-    bool sawDoor_ = false;
-    int patience_ = 0;                   // choices until the next aim
-    std::deque<WeakRef<Object>> atHand_; // parents of the last buttons: some rows need several taps
-    std::deque<std::string> way_;        // the ends of the next taps' paths
+    Button* lastTapped_ = nullptr;
+    Button* target_ = nullptr;
+    bool sawOpener_ = false;
+    int choicesLeft_ = 0;                       // choices until the next target
+    std::deque<WeakRef<Object>> recentParents_; // of the last buttons: some rows need several taps
+    std::deque<std::string> route_;             // the ends of the next buttons' paths
 };

@@ -8,7 +8,7 @@
 static bool IsInMainScene() { return Scenes::Current() == SceneManager::S_MAIN_SCENE; }
 static bool HasName() { return Data().p_account->nickname != Data().p_account->player_id; }
 
-void MonkeyPlayer::GiveUp(const std::string& why) {
+void MonkeyPlayer::Abort(const std::string& why) {
     Screenshot("Stuck");
     throw std::runtime_error(why);
 }
@@ -17,64 +17,64 @@ void MonkeyPlayer::GiveUp(const std::string& why) {
 
 void MonkeyPlayer::CheckErrorsAndBalances() {
     const int logged = LoggedErrors() - std::exchange(errors, LoggedErrors());
-    EXPECT_LE(logged, errorsDue_) << "errors were logged; " << LastSteps();
-    errorsDue_ = std::max(errorsDue_ - logged, 0);
+    EXPECT_LE(logged, expectedErrors_) << "errors were logged; " << LastSteps();
+    expectedErrors_ = std::max(expectedErrors_ - logged, 0);
     for (const auto& [id, item] : Data().item_list)
-        if (item->Balance() < 0) GiveUp("the balance of " + std::to_string(id) + " is negative");
+        if (item->Balance() < 0) Abort("the balance of " + std::to_string(id) + " is negative");
 }
 
 // ---- the way back
 
 /// Plays until `isThere` holds: presses the back key where that has something to close, else taps whatever
 /// can be tapped. Before the player has a name, the back key would only undo the first choice of one.
-void MonkeyPlayer::FindWayTo(const std::string& goal, const std::function<bool()>& isThere) {
+void MonkeyPlayer::NavigateTo(const std::string& goal, const std::function<bool()>& isThere) {
     for (int tries = 0; !isThere(); ++tries) {
-        if (tries == 3000) GiveUp("no way leads to " + goal);
+        if (tries == 3000) Abort("no way leads to " + goal);
         if (IsInMainScene() && HasName() && !SceneManager::Ins().BackButtonList.empty() && tries % 4 != 3)
             Back();
         else
-            TapRoughly(Buttons::ChooseAny(dice));
+            TapOrHold(Buttons::ChooseAny(dice));
         for (int frame = 0; frame < frameRate / 2 && !isThere(); ++frame) Step();
     }
 }
 
 bool MonkeyPlayer::IsAtTheBattle() {
     if (!IsInMainScene() || !HasName()) return false;
-    return network.IsQuiet() && IsAllClosed() && !mainScene.IsBattleMode() &&
+    return network.IsIdle() && IsAllClosed() && !mainScene.IsBattleMode() &&
            CanTap("TopRightInfo/ButtonMenu") && CanTap("ButtonQuest");
 }
 
-void MonkeyPlayer::CheckWayBack() {
+void MonkeyPlayer::CheckBattleAndBackKey() {
     const auto isAtTheBattle = [this] { return IsAtTheBattle(); };
-    FindWayTo("the battle", isAtTheBattle);
+    NavigateTo("the battle", isAtTheBattle);
 
-    Note("wait for a kill");
+    LogStep("wait for a kill");
     const BigInteger kills = Data().p_info->monster_kill;
     for (const double end = Clock::RealTime() + 300; Data().p_info->monster_kill == kills;) {
-        if (Clock::RealTime() > end) GiveUp("the battle stands still");
+        if (Clock::RealTime() > end) Abort("the battle stands still");
         Play(0.5);
-        FindWayTo("the battle", isAtTheBattle); // closes what may have opened by itself
+        NavigateTo("the battle", isAtTheBattle); // closes what may have opened by itself
     }
 
-    Note("open the menu, and close it with the back key");
+    LogStep("open the menu, and close it with the back key");
     At("TopRightInfo/ButtonMenu").Get<TouchArea>()->Click();
     const auto newest = [] { return SceneManager::Ins().BackButtonList.Newest(); };
-    if (!newest()) GiveUp("the menu doesn't open");
+    if (!newest()) Abort("the menu doesn't open");
     const BackStack::Action closeMenu = newest();
     Input::Back();
     Step();
-    if (newest() == closeMenu) GiveUp("the back key does nothing");
+    if (newest() == closeMenu) Abort("the back key does nothing");
 }
 
 // ---- nothing is lost
 
-/// Waits until no request has been under way for 3 seconds, which is longer than a lost one waits for its
+/// Waits until no request has been pending for 3 seconds, which is longer than a lost one waits for its
 /// next try.
-void MonkeyPlayer::WaitForQuiet() {
+void MonkeyPlayer::WaitUntilIdle() {
     int calls = server.host->Calls();
     double since = Clock::RealTime();
     PlayUntil([&] {
-        if (!network.IsQuiet() || std::exchange(calls, server.host->Calls()) != calls)
+        if (!network.IsIdle() || std::exchange(calls, server.host->Calls()) != calls)
             since = Clock::RealTime();
         return Clock::RealTime() > since + 3;
     });
@@ -96,12 +96,12 @@ void MonkeyPlayer::CheckNewLogin() {
         const DateTime nextDay = Data().p_reset->reset_time;
         return ServerNow() >= nextDay || ServerNow().AddSeconds(60) < nextDay;
     });
-    Note("sync and log in anew");
+    LogStep("sync and log in anew");
     Clock::SetGameSpeed(0); // what the battle would earn after the sync isn't saved
-    WaitForQuiet();
+    WaitUntilIdle();
     const BigInteger goldBefore = Balance(Item::Gold);
     Data().RefreshPlayerData();
-    WaitForQuiet();
+    WaitUntilIdle();
     const BigInteger goldAfter = Balance(Item::Gold); // the quests pay all the time
     const bool waitsForGuild = !Data().Guild && !Data().p_guild_request_list.empty();
     const bool isNewDay = std::exchange(dayHasBegun_, false) || ServerNow() >= Data().p_reset->reset_time;
@@ -111,7 +111,7 @@ void MonkeyPlayer::CheckNewLogin() {
 
     Clock::SetGameSpeed(1);
     Relaunch();
-    FindWayTo("the main scene", IsInMainScene);
+    NavigateTo("the main scene", IsInMainScene);
     EXPECT_THAT(Balance(Item::Gold), testing::AllOf(testing::Ge(goldBefore), testing::Le(goldAfter)));
     Belongings loaded = ShownByTheGame(knowsAll);
     loaded["p_item " + std::to_string(Item::Gold)] = shown["p_item " + std::to_string(Item::Gold)];

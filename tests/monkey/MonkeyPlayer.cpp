@@ -11,7 +11,7 @@
 
 #include <sanitizer/common_interface_defs.h>
 
-static std::function<std::string()> tellLastSteps; // called when a sanitizer ends the program
+static std::function<std::string()> getLastSteps; // called when a sanitizer ends the program
 
 SeededWorld::SeededWorld(unsigned seed)
     : dice(seed)
@@ -27,19 +27,20 @@ MonkeyPlayer::MonkeyPlayer(const std::string& start, unsigned seed)
     // After GameTest, which gives all of its players the same luck.
     SeedRandom(seed);
     Server::RandomGenerator().seed(seed);
-    network.onArrival = std::bind_front(&MonkeyPlayer::Arrive, this);
+    network.onArrival = std::bind_front(&MonkeyPlayer::OnArrival, this);
     network.onUnanswered = [this](const std::string& endpoint) {
-        if (endpoint == "api/Start/GetClientVersionEX") ++errorsDue_; // logged, and the start is repeated
+        if (endpoint == "api/Start/GetClientVersionEX")
+            ++expectedErrors_; // logged, and the start is repeated
     };
-    tellLastSteps = [this] { return LastSteps(); };
+    getLastSteps = [this] { return LastSteps(); };
 #if __has_feature(address_sanitizer)
-    __sanitizer_set_death_callback([] { Log(tellLastSteps ? tellLastSteps() : ""); });
+    __sanitizer_set_death_callback([] { Log(getLastSteps ? getLastSteps() : ""); });
 #endif
 }
 
 MonkeyPlayer::~MonkeyPlayer() {
     if (HasFailure()) Log(LastSteps());
-    tellLastSteps = {};
+    getLastSteps = {};
     network.onArrival = {};
     network.onUnanswered = {};
 }
@@ -55,18 +56,18 @@ void MonkeyPlayer::PlayStretch(int steps) {
         // watches.
         Play(dice.Percent(2) ? dice.Between(3, 20) : dice.OneOf({0.0, 0.125, 0.25, 0.25, 0.5, 1.0}));
         Step();
-        NoteAbsence();
+        TrackOfflineTime();
         CheckErrorsAndBalances();
     }
-    Note("no more faults");
-    network.mishapPercent = 0;
+    LogStep("no more faults");
+    network.faultPercent = 0;
     network.Break(0);
     SetPhoneAnswers("{}");
-    CheckWayBack();
-    CheckAbsence();
+    CheckBattleAndBackKey();
+    CheckOfflineTime();
     CheckNewLogin();
     CheckErrorsAndBalances();
-    errorsDue_ = 0;
+    expectedErrors_ = 0;
 }
 
 // ---- the player
@@ -75,25 +76,25 @@ void MonkeyPlayer::Act() {
     if (dice.Percent(1)) return GoAway();
     if (dice.Percent(0.3)) {
         const int seconds = dice.OneOf({20, 60, 600});
-        Note("no network for " + std::to_string(seconds) + " seconds");
+        LogStep("no network for " + std::to_string(seconds) + " seconds");
         return network.Break(seconds);
     }
-    if (dice.Percent(buttons_.IsAstray() ? 35 : 2)) return Back();
+    if (dice.Percent(buttons_.HasLostTarget() ? 35 : 2)) return Back();
     if (dice.Percent(3)) return Scroll();
-    TapRoughly(buttons_.Choose(dice));
+    TapOrHold(buttons_.Choose(dice));
 }
 
-void MonkeyPlayer::TapRoughly(const std::optional<Buttons::Choice>& choice) {
+void MonkeyPlayer::TapOrHold(const std::optional<Buttons::Choice>& choice) {
     if (!choice) return;
     const bool isHeld = dice.Percent(4), isTwice = dice.Percent(12);
-    Note((isHeld ? "hold " : "tap ") + choice->path);
+    LogStep((isHeld ? "hold " : "tap ") + choice->path);
     Touch(choice->point, isHeld ? dice.Between(0.5, 2.5) : 0);
     if (choice->path.ends_with("PF_CommonMsg_GameQuit/Panel/OkButton")) return StartAgain({});
     if (TextInput::Focused()) return TypeSomething();
     if (!isTwice) return;
     Play(dice.OneOf({0.0, 0.0625, 0.125}));
     const WeakRef<TouchArea> area = Screen::AreaAt(choice->point);
-    Note("and again, on " + (area ? area->object().Path() : "nothing"));
+    LogStep("and again, on " + (area ? area->object().Path() : "nothing"));
     Touch(choice->point);
 }
 
@@ -102,7 +103,7 @@ void MonkeyPlayer::TypeSomething() {
     const std::string text =
         dice.OneOf<std::string>({name, name, name, "7", "-1", "99999999999", " ", "WELCOMEORVAN",
                                  "ゆうしゃ😀", "[ff0000]'\"\\%s", std::string(200, 'W')});
-    Note("type " + text);
+    LogStep("type " + text);
     if (dice.Percent(80))
         for (size_t left = TextInput::Focused()->Value().size(); left > 0; --left)
             Input::Key(TextInput::Key::Backspace);
@@ -114,7 +115,7 @@ void MonkeyPlayer::Scroll() {
     const auto anywhere = [&] { return Vec2(dice.Between(-540, 540), dice.Between(-960, 960)); };
     const Vec2 from = anywhere(), to = anywhere();
     const WeakRef<TouchArea> area = Screen::AreaAt(from);
-    Note("drag from " + (area ? area->object().Path() : "nothing"));
+    LogStep("drag from " + (area ? area->object().Path() : "nothing"));
     Input::Press(from);
     for (const float part : {0.3f, 0.6f, 1.f}) {
         Step();
@@ -124,7 +125,7 @@ void MonkeyPlayer::Scroll() {
 }
 
 void MonkeyPlayer::Back() {
-    Note("back key");
+    LogStep("back key");
     Input::Back();
 }
 
@@ -132,7 +133,7 @@ void MonkeyPlayer::GoAway() {
     const int seconds = dice.OneOf({1, 5, 60, 600, 12'000, 24 * 3600});
     const std::string way = dice.OneOf<std::string>(
         {"pause", "pause", "pause", "sign in again", "close the game", "kill the game"});
-    Note(way + ", " + std::to_string(seconds) + " seconds");
+    LogStep(way + ", " + std::to_string(seconds) + " seconds");
     if (way == "sign in again") return DataUpdateManager::Ins().MoveStart();
 
     const bool isPaid = Scenes::Current() == "MainScene" && Data().p_account->player_exp > 0;
@@ -149,68 +150,67 @@ void MonkeyPlayer::GoAway() {
 
 void MonkeyPlayer::StartAgain(TimeSpan away) {
     Play(2.1); // gives the game time to save
-    NoteAbsence();
+    TrackOfflineTime();
     Relaunch(away);
     owed_ = 0;
 }
 
-// ---- the time away
+// ---- the offline time
 
-void MonkeyPlayer::NoteAbsence() {
+void MonkeyPlayer::TrackOfflineTime() {
     const int before = std::exchange(owed_, Data().offline_time);
     paid_ += std::max(before - owed_, 0);
 }
 
-void MonkeyPlayer::CheckAbsence() {
-    WaitForQuiet();
-    NoteAbsence();
-    EXPECT_EQ(Data().offline_time, 0) << "time away is never paid; " << LastSteps();
-    // The time played between the last sync and a login is subtracted from the next absence.
+void MonkeyPlayer::CheckOfflineTime() {
+    WaitUntilIdle();
+    TrackOfflineTime();
+    EXPECT_EQ(Data().offline_time, 0) << "offline time is never paid; " << LastSteps();
+    // The time played between the last sync and a login is subtracted from the next offline time.
     if (Data().p_account->player_uid == awayPlayer_)
         EXPECT_GE(paid_, away_ * 95 / 100 - longestUnpaidOfflineTime)
-            << "time away is forgotten; " << LastSteps();
+            << "offline time is forgotten; " << LastSteps();
     away_ = paid_ = 0;
 }
 
 // ---- the faults
 
 void MonkeyPlayer::ChangeFaults() {
-    network.mishapPercent = dice.OneOf({0, 5, 15, 30});
+    network.faultPercent = dice.OneOf({0, 5, 15, 30});
     const Server::Json answers = {{"advert", dice.OneOf({"earned", "earned", "earned", "closed", "none"})},
                                   {"store", dice.OneOf({"bought", "bought", "bought", "cancelled", "declined",
                                                         "unavailable", "failed"})},
                                   {"signIn", dice.OneOf({"ok", "cancelled"})}};
     SetPhoneAnswers(answers.dump());
-    Note("phone " + answers.dump());
+    LogStep("phone " + answers.dump());
 }
 
-void MonkeyPlayer::Arrive(const std::string& endpoint, Network::Mishap mishap,
-                          const std::function<void()>& send) {
-    NoteAbsence(); // one absence may be added and another paid for between two steps
+void MonkeyPlayer::OnArrival(const std::string& endpoint, Network::Fault fault,
+                             const std::function<void()>& send) {
+    TrackOfflineTime(); // some offline time may be added and other paid for between two steps
     const bool isLogin = endpoint == "api/Start/CheckPlayerLoginEX";
     const int refusal = isLogin ? -1 : dice.OneOf({0, -1, -2, -3}); // a login's 0 lets in, -2 ends the game
     // The game ignores the answer to this report, so it can't be refused.
-    if (mishap == Network::Refused && endpoint == "api/Mission/TutorialMissionCountEX")
-        mishap = Network::None;
-    const std::string told[] = {"",          " delayed",    " lost",
-                                " given up", " reply lost", " refused: " + std::to_string(refusal)};
+    if (fault == Network::Refused && endpoint == "api/Mission/TutorialMissionCountEX") fault = Network::None;
+    const std::string descriptions[] = {"",           " delayed",    " lost",
+                                        " timed out", " reply lost", " refused: " + std::to_string(refusal)};
     const bool isRoutine = endpoint.ends_with("verifyNetworkStateEX") || endpoint == "chat/poll";
-    if (mishap || !isRoutine) Note("  " + endpoint + told[mishap]);
+    if (fault || !isRoutine) LogStep("  " + endpoint + descriptions[fault]);
 
-    if (mishap == Network::Lost) return;
+    if (fault == Network::Lost) return;
 
     if (endpoint == "api/User/UserDayResetEX") dayHasBegun_ = true;
-    server.host->SetFault(endpoint, mishap == Network::Refused ? Refused(refusal) : works);
+    server.host->SetFault(endpoint, fault == Network::Refused ? Refused(refusal) : works);
     send();
 }
 
 // ---- the log
 
-void MonkeyPlayer::Note(const std::string& step) {
-    static const bool tellsAll = std::getenv("MONKEY_TELL");
+void MonkeyPlayer::LogStep(const std::string& step) {
+    static const bool isVerbose = std::getenv("MONKEY_VERBOSE");
     if (!step.starts_with(' ')) ++steps_;
     lastSteps_.push_back(DateTime::Since1970(Clock::DeviceTime()).Text() + " " + step);
-    if (tellsAll) Log(lastSteps_.back());
+    if (isVerbose) Log(lastSteps_.back());
     if (lastSteps_.size() > 40) lastSteps_.pop_front();
 }
 

@@ -30,34 +30,34 @@ public:
 private:
     // ---- MonkeyPlayer.cpp
     void Act();
-    void TapRoughly(const std::optional<Buttons::Choice>& choice);
+    void TapOrHold(const std::optional<Buttons::Choice>& choice);
     void TypeSomething();
     void Scroll();
     void Back();
     void GoAway();
     void StartAgain(TimeSpan away);
-    void NoteAbsence();
-    void CheckAbsence();
+    void TrackOfflineTime();
+    void CheckOfflineTime();
     void ChangeFaults();
-    void Arrive(const std::string& endpoint, Network::Mishap mishap, const std::function<void()>& send);
-    void Note(const std::string& step);
+    void OnArrival(const std::string& endpoint, Network::Fault fault, const std::function<void()>& send);
+    void LogStep(const std::string& step);
     std::string LastSteps() const;
 
     // ---- Checks.cpp
     void CheckErrorsAndBalances();
-    void FindWayTo(const std::string& goal, const std::function<bool()>& isThere);
+    void NavigateTo(const std::string& goal, const std::function<bool()>& isThere);
     bool IsAtTheBattle();
-    void CheckWayBack();
+    void CheckBattleAndBackKey();
     void CheckMail();
     void CheckNewLogin();
-    void WaitForQuiet();
+    void WaitUntilIdle();
     /// Ends the play with an error.
-    [[noreturn]] void GiveUp(const std::string& why);
+    [[noreturn]] void Abort(const std::string& why);
 
     const std::string name_; // start and seed
     const double begin_ = Clock::RealTime();
     int steps_ = 0;
-    int errorsDue_ = 0; // logged errors that faults are about to cause
+    int expectedErrors_ = 0; // logged errors that faults are about to cause
     std::deque<std::string> lastSteps_;
     Buttons buttons_;
     bool dayHasBegun_ = false; // since the last check

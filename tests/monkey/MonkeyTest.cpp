@@ -2,8 +2,8 @@
 //
 //     MONKEY_SEED=7 MONKEY_MINUTES=120 build/test/test_monkey --gtest_filter='*grown'
 //
-// The play goes on after a failure, and ends with a list of what it never reached. MONKEY_TELL=1 prints every
-// step.
+// The play goes on after a failure, and ends with a list of what it never reached. MONKEY_VERBOSE=1 prints
+// every step.
 
 #include "MonkeyPlayer.h"
 

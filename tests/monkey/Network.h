@@ -12,26 +12,25 @@ public:
     explicit Network(unsigned seed);
     ~Network();
 
-    /// What can happen to a request. One that is given up still arrives, but after the game has gone on
+    /// What can go wrong with a request. One that times out still arrives, but after the game has gone on
     /// without an answer.
-    enum Mishap { None, Delayed, Lost, GivenUp, ReplyLost, Refused };
-    double mishapPercent = 0;
-    /// Lets nothing through for so many seconds.
+    enum Fault { None, Delayed, Lost, TimedOut, ReplyLost, Refused };
+    double faultPercent = 0;
+    /// Lets no request through for so many seconds.
     void Break(double seconds) { brokenUntil_ = Clock::RealTime() + seconds; }
     /// Called when a request arrives at the server. Has to call `send`, unless the request is to be lost.
-    std::function<void(const std::string& endpoint, Mishap, const std::function<void()>& send)> onArrival;
-
+    std::function<void(const std::string& endpoint, Fault, const std::function<void()>& send)> onArrival;
     /// Called when the game is about to go on without an answer.
     std::function<void(const std::string& endpoint)> onUnanswered;
 
-    bool IsQuiet() const { return traveller_.use_count() == 1; }
+    bool IsIdle() const { return pendingToken_.use_count() == 1; }
 
 private:
-    void End(const InterceptedRequest& errand, bool isAnswered);
-    static Routine Carry(Network* network, InterceptedRequest errand, std::shared_ptr<char> traveller);
+    void End(const InterceptedRequest& request, bool isAnswered);
+    static Routine Transmit(Network* network, InterceptedRequest request, std::shared_ptr<char> pendingToken);
 
     Dice dice_;
     double brokenUntil_ = 0;
-    WeakRef<Component> carrier_; // owns the routines of the requests, which end with the program
-    std::shared_ptr<char> traveller_ = std::make_shared<char>(); // held by each request that is under way
+    WeakRef<Component> routineOwner_; // owns the routines of the requests, which end with the program
+    std::shared_ptr<char> pendingToken_ = std::make_shared<char>(); // copied by each pending request
 };

@@ -7,19 +7,19 @@ using testing::StartsWith;
 
 // Nothing is lost when the player goes away, comes back, or has no network.
 
-static const std::string pay = "api/Inventory/SaveItemEX", question = "api/Common/GetAnswerEX",
+static const std::string pay = "api/Inventory/SaveItemEX", queryOutcome = "api/Common/GetAnswerEX",
                          check = "api/Common/verifyNetworkStateEX", login = "api/Start/CheckPlayerLoginEX",
                          askTime = "api/Profile/GetOfflineTimeEX", progressSync = "api/User/UpdateUserDataEX";
 static constexpr auto popup = "PF_OfflinePopup", timePaid = "PF_OfflinePopup/Popup/Facts/Time",
                       getButton = "PF_OfflinePopup/Popup/GetButton";
 static constexpr TimeSpan anHour = TimeSpan::FromSeconds(3605); // the clocks count whole seconds
 
-struct AbsenceTest : RewardsTest {
-    AbsenceTest()
+struct OfflineTimeTest : RewardsTest {
+    OfflineTimeTest()
         : RewardsTest("grown") {
         Sync();
     }
-    ~AbsenceTest() override { InterceptHttp({}); }
+    ~OfflineTimeTest() override { InterceptHttp({}); }
     /// Starts the game again, and signs in until this has happened.
     void RestartUntil(const std::function<bool()>& condition, TimeSpan away = {}) {
         Relaunch(away);
@@ -30,7 +30,7 @@ struct AbsenceTest : RewardsTest {
     }
 };
 
-TEST_F(AbsenceTest, AGameThatIsKilledBeforeThePopupOpensStillOwesTheTimeAway) {
+TEST_F(OfflineTimeTest, AGameThatIsKilledBeforeThePopupOpensStillOwesTheOfflineTime) {
     Relaunch(anHour);
     Enter();
     EXPECT_FALSE(IsShown(popup));
@@ -41,7 +41,7 @@ TEST_F(AbsenceTest, AGameThatIsKilledBeforeThePopupOpensStillOwesTheTimeAway) {
     EXPECT_FALSE(IsShown(popup));
 }
 
-TEST_F(AbsenceTest, AGameThatIsKilledBeforeItHearsOfTheTimeAwayStillOwesIt) {
+TEST_F(OfflineTimeTest, AGameThatIsKilledBeforeItHearsOfTheOfflineTimeStillOwesIt) {
     SetFault(login, replyLost);
     for (const int asked : {2, 3}) RestartUntil([&] { return RequestCount(login) == asked; }, anHour);
     SetFault(login, works);
@@ -49,17 +49,17 @@ TEST_F(AbsenceTest, AGameThatIsKilledBeforeItHearsOfTheTimeAwayStillOwesIt) {
     EXPECT_THAT(TextOf(timePaid), StartsWith("02:00:"));
 
     SetFault(askTime, replyLost);
-    SetFault(question, lost);
+    SetFault(queryOutcome, lost);
     Pause(anHour);
     PlayUntil([&] { return RequestCount(askTime) == 1; });
     SetFault(askTime, works);
-    SetFault(question, works);
+    SetFault(queryOutcome, works);
     Restart(anHour);
     EXPECT_THAT(TextOf(timePaid), StartsWith("02:00:"));
     PressBack();
 
     SetFault(askTime, lost);
-    for (int absence = 0; absence < 2; ++absence) {
+    for (int i = 0; i < 2; ++i) {
         Pause(anHour);
         Sync();
     }
@@ -71,12 +71,12 @@ TEST_F(AbsenceTest, AGameThatIsKilledBeforeItHearsOfTheTimeAwayStillOwesIt) {
     EXPECT_FALSE(IsShown(popup));
 }
 
-TEST_F(AbsenceTest, TheTimeAwayIsOwedToWhoeverWasAwayThoughAnotherPlayerSignsInFirst) {
+TEST_F(OfflineTimeTest, TheOfflineTimeIsOwedToWhoeverWasAwayThoughAnotherPlayerSignsInFirst) {
     SetFault(askTime, replyLost);
-    SetFault(question, lost);
+    SetFault(queryOutcome, lost);
     Pause(anHour);
     PlayUntil([&] { return RequestCount(askTime) == 1; });
-    SetFault(question, works);
+    SetFault(queryOutcome, works);
     const auto signInAs = [&](const char* button) {
         SetFault(login, Refused()); // else the game signs in by itself, and the player can't choose
         RestartUntil([&] { return IsShown("ServerSelect"); });
@@ -97,44 +97,44 @@ TEST_F(AbsenceTest, TheTimeAwayIsOwedToWhoeverWasAwayThoughAnotherPlayerSignsInF
     }
 }
 
-TEST_F(AbsenceTest, WhatComesFromBeforeTheLastLoginIsTooLate) {
-    std::vector<InterceptedRequest> underWay;
-    InterceptHttp([&](InterceptedRequest errand) {
-        if (errand.url.ends_with(progressSync) || errand.url.ends_with(login))
-            return underWay.push_back(errand);
-        errand.send();
-        errand.end(true);
+TEST_F(OfflineTimeTest, WhatComesFromBeforeTheLastLoginIsTooLate) {
+    std::vector<InterceptedRequest> pending;
+    InterceptHttp([&](InterceptedRequest request) {
+        if (request.url.ends_with(progressSync) || request.url.ends_with(login))
+            return pending.push_back(request);
+        request.send();
+        request.end(true);
     });
-    const BigInteger before = Stored(Item::Gold);
+    const BigInteger before = ServerBalance(Item::Gold);
     Data().AddGold(before, false);
     Data().RefreshPlayerData();
-    PlayUntil([&] { return underWay.size() == 1; });
-    RestartUntil([&] { return underWay.size() == 2; });
+    PlayUntil([&] { return pending.size() == 1; });
+    RestartUntil([&] { return pending.size() == 2; });
     InterceptHttp({});
     Restart();
-    for (const InterceptedRequest& errand : underWay) errand.send();
-    EXPECT_EQ(Stored(Item::Gold), before);
+    for (const InterceptedRequest& request : pending) request.send();
+    EXPECT_EQ(ServerBalance(Item::Gold), before);
     Data().AddGold(before, false);
     Sync();
-    EXPECT_GE(Stored(Item::Gold), 2 * before) << "the late login has ended the running one";
+    EXPECT_GE(ServerBalance(Item::Gold), 2 * before) << "the late login has ended the running one";
 }
 
-TEST_F(AbsenceTest, WhatWasPlayedSinceTheLastSyncIsNoAbsence) {
+TEST_F(OfflineTimeTest, WhatWasPlayedSinceTheLastSyncIsNoOfflineTime) {
     Play(55);
     Pause(TimeSpan::FromSeconds(70));
     Play(1);
     EXPECT_FALSE(IsShown(popup));
 }
 
-TEST_F(AbsenceTest, APaymentIsNeitherMadeTwiceNorForgottenWhenTheGameIsKilledMeanwhile) {
+TEST_F(OfflineTimeTest, APaymentIsNeitherMadeTwiceNorForgottenWhenTheGameIsKilledMeanwhile) {
     for (const bool isCarriedOut : {true, false}) {
         SetFault(pay, isCarriedOut ? replyLost : lost);
-        SetFault(question, lost);
+        SetFault(queryOutcome, lost);
         const int paid = RequestCount(pay);
         Restart(anHour);
         EXPECT_EQ(RequestCount(pay), paid + 1);
         SetFault(pay, works);
-        SetFault(question, works);
+        SetFault(queryOutcome, works);
         Restart();
         EXPECT_EQ(IsShown(popup), !isCarriedOut);
         EXPECT_EQ(RequestCount(pay), paid + 2 - isCarriedOut);
@@ -142,7 +142,7 @@ TEST_F(AbsenceTest, APaymentIsNeitherMadeTwiceNorForgottenWhenTheGameIsKilledMea
     }
 }
 
-TEST_F(AbsenceTest, ALogoutNeitherForgetsTheTimeAwayNorPaysItTwiceWhenTheServerDoesNotAnswer) {
+TEST_F(OfflineTimeTest, ALogoutNeitherForgetsTheOfflineTimeNorPaysItTwiceWhenTheServerDoesNotAnswer) {
     for (const std::string& endpoint : {pay, askTime})
         for (const bool isCarriedOut : {true, false}) {
             const int asked = RequestCount(endpoint);
@@ -164,7 +164,7 @@ TEST_F(AbsenceTest, ALogoutNeitherForgetsTheTimeAwayNorPaysItTwiceWhenTheServerD
         }
 }
 
-TEST_F(AbsenceTest, AnAbsenceDuringThePaymentOfAnotherIsPaidAfterIt) {
+TEST_F(OfflineTimeTest, OfflineTimeDuringThePaymentOfAnotherIsPaidAfterIt) {
     SetFault(pay, late);
     Pause(anHour);
     PlayUntil([&] { return IsShown(popup); });
@@ -181,12 +181,12 @@ TEST_F(AbsenceTest, AnAbsenceDuringThePaymentOfAnotherIsPaidAfterIt) {
     EXPECT_EQ(RequestCount(pay), 2);
 }
 
-TEST_F(AbsenceTest, APaymentThatFailsLetsThePlayerGoOnAndIsMadeOnceTheServerTakesIt) {
-    constexpr int stones = 710218; // an item that each monster of an absence gives, and none in the battle
+TEST_F(OfflineTimeTest, APaymentThatFailsLetsThePlayerGoOnAndIsMadeOnceTheServerTakesIt) {
+    constexpr int stones = 710218; // given by monsters of the offline time, and by none in the battle
     for (const auto& rate : Data().r_drop_rate_list) rate->drop_rate = rate->drop_type == 2 ? 100 : 0;
     Data().r_offline_reward_list = {std::make_shared<Model::r_offline_reward>(
         Model::r_offline_reward{.reward_id = stones, .percentage = 101, .count = 1})};
-    const BigInteger before = Stored(stones);
+    const BigInteger before = ServerBalance(stones);
     const auto closesAfterFiveSeconds = [&](const std::function<void()>& close) {
         Play(4);
         close();
@@ -213,7 +213,7 @@ TEST_F(AbsenceTest, APaymentThatFailsLetsThePlayerGoOnAndIsMadeOnceTheServerTake
     PlayUntil([&] { return IsShown(popup); });
     Play(1);
     EXPECT_THAT(TextOf(timePaid), StartsWith("01:00:"));
-    EXPECT_NEAR(int(Stored(stones) - before), 3600, 10);
+    EXPECT_NEAR(int(ServerBalance(stones) - before), 3600, 10);
 
     SetFault(pay, lost);
     const int asked = RequestCount(pay);
@@ -222,11 +222,11 @@ TEST_F(AbsenceTest, APaymentThatFailsLetsThePlayerGoOnAndIsMadeOnceTheServerTake
     closesAfterFiveSeconds(tapGet);
     SetFault(pay, works);
     PlayUntil([&] { return !World::Find(popup); });
-    EXPECT_NEAR(int(Stored(stones) - before), 5400, 15);
+    EXPECT_NEAR(int(ServerBalance(stones) - before), 5400, 15);
     EXPECT_EQ(Data().offline_time, 0);
 }
 
-TEST_F(AbsenceTest, ThePopupLiesOverAllScreensAndWaitsForItsAdvert) {
+TEST_F(OfflineTimeTest, ThePopupLiesOverAllScreensAndWaitsForItsAdvert) {
     const std::vector<const char*> screens[] = {
         {"BottomUI/Button/ButtonContents", "Contents/List/Explore", "Open/UnitSelect"},
         {"TopInfo/OrvanIconSprite", "UI/Profile/Account/NickNameChangeButton"}};
@@ -240,14 +240,14 @@ TEST_F(AbsenceTest, ThePopupLiesOverAllScreensAndWaitsForItsAdvert) {
         EXPECT_FALSE(CanTap(getButton));
         PlayUntil([&] { return CanTap(getButton); });
         Play(1);
-        Screenshot("AbsenceOver" + std::to_string(buttons.size()));
+        Screenshot("OfflineTimePaid" + std::to_string(buttons.size()));
         Tap(getButton);
         EXPECT_FALSE(IsShown(popup));
         CloseAll();
     }
 }
 
-TEST_F(AbsenceTest, TheTimeWithoutNetworkIsPaidAsAnAbsence) {
+TEST_F(OfflineTimeTest, TheTimeWithoutNetworkIsPaidAsOfflineTime) {
     SetFault(check, lost);
     PlayUntil([] { return !Data().isConnectNetwork; });
     const int played = Data().p_info->play_time;
@@ -258,22 +258,22 @@ TEST_F(AbsenceTest, TheTimeWithoutNetworkIsPaidAsAnAbsence) {
     EXPECT_THAT(TextOf(timePaid), StartsWith("00:05:"));
 }
 
-TEST_F(AbsenceTest, QuittingSavesWhatTheBattleHasBrought) {
+TEST_F(OfflineTimeTest, QuittingSavesWhatTheBattleHasBrought) {
     Data().AddGold(1'000'000'000'000'000, false);
     PressBack();
     Tap("PF_CommonMsg_GameQuit/Panel/OkButton");
     const BigInteger left = Balance(Item::Gold);
-    EXPECT_EQ(Stored(Item::Gold), left);
+    EXPECT_EQ(ServerBalance(Item::Gold), left);
     Play(20);
     EXPECT_EQ(Balance(Item::Gold), left) << "what comes in now is lost";
 }
 
-TEST_F(AbsenceTest, WhatTheBattleHasBroughtIsSavedBeforeTheOperatorsCloseTheServer) {
+TEST_F(OfflineTimeTest, WhatTheBattleHasBroughtIsSavedBeforeTheOperatorsCloseTheServer) {
     Data().AddGold(1'000'000'000'000'000, false);
     const BigInteger before = Balance(Item::Gold);
     SetPhoneAnswers(R"({"push": {"data": {"OrvanRise_Check_JP": "We close for an hour."}}})");
     PlayUntil([] { return Scenes::Current() == "StartScene"; });
-    EXPECT_GE(Stored(Item::Gold), before);
+    EXPECT_GE(ServerBalance(Item::Gold), before);
     PlayUntil([&] { return IsShown("PF_CommonMsg"); });
     EXPECT_EQ(TakeMessage(), "We close for an hour.");
 }

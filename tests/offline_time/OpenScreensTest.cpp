@@ -12,7 +12,7 @@ struct OpenScreensTest : RewardsTest {
         EXPECT_GT(Data().p_reset->reset_time, ServerNow());
     }
     /// Changes a balance without posting an event.
-    void ChangeQuietly(int item_id, int balance) {
+    void ChangeWithoutEvent(int item_id, int balance) {
         Data().item_list.Find(item_id)->SetBalance(balance);
         Play(0.1);
     }
@@ -60,11 +60,11 @@ TEST_F(OpenScreensTest, BalancesShowWhoeverHasChangedThem) {
     SetBalance(Item::SoulStone, 1);
     SetBalance(Item::FrogCoin, 1);
     OpenFromMenu("FrogShop");
-    ChangeQuietly(Item::FrogCoin, 77);
+    ChangeWithoutEvent(Item::FrogCoin, 77);
     EXPECT_EQ(TextOf("FrogShopPanel/Waffle/Label"), "77");
     CloseAll();
     Tap("OrvanInfo/Button/Enhance");
-    ChangeQuietly(Item::SoulStone, 66);
+    ChangeWithoutEvent(Item::SoulStone, 66);
     EXPECT_EQ(TextOf("OrvanInfo/Enhance/Goods/SoulStone/Label"), "66");
 }
 

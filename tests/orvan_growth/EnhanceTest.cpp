@@ -14,11 +14,11 @@ struct OrvanEnhanceTest : GameTest {
         Tap("OrvanInfo/Button/Enhance");
     }
     std::string Text(const std::string& path) { return TextOf(enhanceTab + path); }
-    int LitBlocks() {
-        int lit = 0;
+    int FilledBlocks() {
+        int filled = 0;
         for (int i = 0; i < RowCount(enhanceTab + "Orvan/Level"); ++i)
-            lit += Row(enhanceTab + "Orvan/Level", i).Get<Sprite>()->SpriteName() == "enhance_gauge";
-        return lit;
+            filled += Row(enhanceTab + "Orvan/Level", i).Get<Sprite>()->SpriteName() == "enhance_gauge";
+        return filled;
     }
     void EnhanceTimes(int times) {
         for (int i = 0; i < times; ++i) Tap(enhanceButton);
@@ -27,13 +27,13 @@ struct OrvanEnhanceTest : GameTest {
 
 TEST_F(OrvanEnhanceTest, FromNothingToTheTopTheAttackRisesWithEveryStep) {
     std::shared_ptr<Model::battle_unit> hero;
-    const auto note = [&](EVENT_TYPE, Component*, const Parameters& parameters) {
+    const auto record = [&](EVENT_TYPE, Component*, const Parameters& parameters) {
         hero = parameters[0].Record<Model::battle_unit>();
     };
-    EventManager::Ins().AddListener(ORVAN_INFO_UPDATE, {&Data(), note});
+    EventManager::Ins().AddListener(ORVAN_INFO_UPDATE, {&Data(), record});
     EXPECT_EQ(Text("Enhance/ButtonEnhance/Cost/Label"), "20");
     EXPECT_EQ(Text("Enhance/Enhance/EnhanceLevel/InfoBG/Label"), "Next evolution at +10");
-    EXPECT_EQ(LitBlocks(), 1);
+    EXPECT_EQ(FilledBlocks(), 1);
 
     BigInteger attack;
     for (int step = 1; step <= 109; ++step) {
@@ -73,7 +73,7 @@ TEST_F(OrvanEnhanceTest, ItsAttackFollowsWhatIsRaisedElsewhere) {
 TEST_F(OrvanEnhanceTest, AnEvolutionWaitsForBothPricesAndOnlyAShortOneIsRed) {
     EnhanceTimes(10);
     EXPECT_FALSE(IsShown(enhanceButton));
-    EXPECT_EQ(LitBlocks(), 11);
+    EXPECT_EQ(FilledBlocks(), 11);
     EXPECT_EQ(Text("Evolution/ButtonEvolution/Cost1/Label"), "53"); // 20, grown ten times by 1.12
     const auto isRed = [&](const char* cost) {
         return At(evolutionButton + cost + "/Label").Get<Label>()->GetColor() == Color::Hex(0xe2404b);
@@ -91,7 +91,7 @@ TEST_F(OrvanEnhanceTest, AnEvolutionWaitsForBothPricesAndOnlyAShortOneIsRed) {
     Tap(evolutionButton);
     EXPECT_EQ(Text("Goods/SoulStone/Label") + Text("Goods/Essence/Label"), "00");
     EXPECT_EQ(Text("Enhance/Enhance/MinLevelLabel") + "-" + Text("Enhance/Enhance/MaxLevelLabel"), "10-20");
-    EXPECT_EQ(LitBlocks(), 1);
+    EXPECT_EQ(FilledBlocks(), 1);
     EXPECT_EQ(SpriteOf(enhanceButton), "enhance_btn_3_b");
 }
 

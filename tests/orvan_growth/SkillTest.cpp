@@ -13,7 +13,7 @@ struct SkillTest : GameTest {
 
     Object& Of(int row, std::string_view path) { return *Row(skillGrid, row).Find(path); }
     std::string Text(int row, std::string_view path) { return Of(row, path).Get<Label>()->Text(); }
-    bool IsLit(int row) { return Of(row, "UpButton").Get<Sprite>()->SpriteName() == "btn_up_on"; }
+    bool LooksEnabled(int row) { return Of(row, "UpButton").Get<Sprite>()->SpriteName() == "btn_up_on"; }
     void Buy(int row) { Tap(Of(row, "UpButton")); }
 };
 
@@ -31,7 +31,7 @@ TEST_F(SkillTest, ANewPlayerLearnsTheAnimaRiseWithTheElixirEarnedAndSeesItComeAn
         Tap(levelButton);
     }
     Tap("OrvanInfo/Button/Skill");
-    PlayUntil([&] { return IsLit(0); });
+    PlayUntil([&] { return LooksEnabled(0); });
 
     const EventCount begun{ANIMARISE_USE}, ended{ANIMARISE_END};
     Buy(0);
@@ -42,8 +42,8 @@ TEST_F(SkillTest, ANewPlayerLearnsTheAnimaRiseWithTheElixirEarnedAndSeesItComeAn
     PlayUntil([&] { return ended() == 1; }, 20);
 
     Tap(skillTab + "Top/LevelUpHundred");
-    while (IsLit(0)) Buy(0);
-    PlayUntil([&] { return IsLit(0); });
+    while (LooksEnabled(0)) Buy(0);
+    PlayUntil([&] { return LooksEnabled(0); });
     EXPECT_EQ(TextOf(skillTab + "Top/Resource/Label"), Num::MarkNum(Balance(Item::Elixir)));
 }
 
@@ -72,7 +72,7 @@ TEST_F(GrownSkillTest, ABatchEndsAtTheHighestLevelAndTheFilterHidesWhatIsFinishe
     Screenshot("Skills");
     Buy(7);
     EXPECT_EQ(RequestCount(skillCall), 0) << "it's locked";
-    EXPECT_FALSE(IsLit(7));
+    EXPECT_FALSE(LooksEnabled(7));
 
     SetBalance(Item::Elixir, BigInteger(1'000'000'000) * 1'000'000'000);
     Tap(skillTab + "Top/LevelUpHundred");
@@ -89,11 +89,11 @@ TEST_F(GrownSkillTest, ABatchEndsAtTheHighestLevelAndTheFilterHidesWhatIsFinishe
 
     ScrollView& list = *At(skillTab + "Bottom/ScrollView").Get<ScrollView>();
     list.Wheel(-1);
-    const float place = list.Offset();
-    EXPECT_GT(place, 0);
+    const float offset = list.Offset();
+    EXPECT_GT(offset, 0);
     Tap("OrvanInfo/Button/Level");
     Tap("OrvanInfo/Button/Skill");
-    EXPECT_EQ(list.Offset(), place);
+    EXPECT_EQ(list.Offset(), offset);
 }
 
 TEST_F(GrownSkillTest, OtherRowsShowANewCoolTimeAtOnce) {
@@ -142,9 +142,9 @@ TEST_F(GrownSkillTest, ALevelThatIsLostOrRefusedCostsNothingAndWhatIsShownCanBeB
     }
     SetFault(skillCall, works);
     SetBalance(Item::Elixir, 209);
-    EXPECT_FALSE(IsLit(0));
+    EXPECT_FALSE(LooksEnabled(0));
     SetBalance(Item::Elixir, 215); // the levels cost 210 and 220
-    EXPECT_TRUE(IsLit(0));
+    EXPECT_TRUE(LooksEnabled(0));
     EXPECT_EQ(Text(0, "UpButton/PriceBG/Label"), "210");
     Of(0, "UpButton").Get<TouchArea>()->Click();
     Play(1);

@@ -100,7 +100,7 @@ TEST_F(RaidNewcomerTest, WaitsADayFightsTwiceAndIsRankedAsTheResultsSay) {
     Tap(lobby + "StartBtn");
     EXPECT_EQ(TakeMessage(), "You can't fight on the day you joined the guild.");
     Skip(TimeSpan::FromHours(17));
-    CloseGreetings();
+    CloseReturnPopups();
 
     const BigInteger coins = Balance(Item::RaidCoin);
     BigInteger total;
@@ -125,7 +125,7 @@ TEST_F(RaidNewcomerTest, WaitsADayFightsTwiceAndIsRankedAsTheResultsSay) {
     Tap(lobby + "BuyPopup/Popup/BuyBtn");
     SayYes();
     SetBattleTime(5);
-    const int place = std::stoi(fight());
+    const int rank = std::stoi(fight());
 
     for (const bool isRestarted : {false, true}) {
         SCOPED_TRACE(isRestarted);
@@ -137,7 +137,7 @@ TEST_F(RaidNewcomerTest, WaitsADayFightsTwiceAndIsRankedAsTheResultsSay) {
         EXPECT_EQ(Balance(Item::RaidCoin), coins + 40);
         Tap(lobby + "RankBtn");
         Tap("RankPopup/Popup/MenuTap/Inner");
-        Object& row = Row("RankPopup/Popup/Rank/ScrollView/Grid", place - 1);
+        Object& row = Row("RankPopup/Popup/Rank/ScrollView/Grid", rank - 1);
         EXPECT_EQ(TextIn(row, "LabelNickName"), "Mira");
         EXPECT_EQ(TextIn(row, "StageBG/Label"), Num::MarkNum(total));
         Tap("RankPopup/Popup/MenuTap/User");

@@ -12,13 +12,13 @@ struct RaidLobbyTest : RaidTest {
     RaidLobbyTest() { OpenLobby(); }
 
     /// Draws the lobby anew from the records that the test has changed.
-    static void Redraw() { GuildScreen().guildRaidMainPopupCtr->Open(); }
+    static void Refresh() { GuildScreen().guildRaidMainPopupCtr->Open(); }
     /// Lets the season end after this time, and puts off the next sync, which would bring the server's season
     /// back.
     static void CloseSeasonIn(TimeSpan time) {
         Data().updateTime = -1000;
         Data().b_guild_raid_data->close_time = ServerNow() + time;
-        Redraw();
+        Refresh();
     }
     Color ColorOf(const std::string& label) { return At(label).Get<Label>()->GetColor(); }
     /// The text of each row, from the first of these labels that shows.
@@ -45,7 +45,7 @@ TEST_F(RaidLobbyTest, ShowsTheBossItsSkillsAndTheRanks) {
     for (const auto& each : bosses) {
         std::tie(boss.raid_boss_id, boss.hp, boss.maxHp, boss.number) =
             std::tie(each.id, each.hp, each.maxHp, each.skills);
-        Redraw();
+        Refresh();
         Play(1);
         Screenshot("Lobby" + std::to_string(each.id));
         EXPECT_EQ(SpriteOf(lobby + "BgPanel/Boss"), std::to_string(each.id));
@@ -163,7 +163,7 @@ TEST_F(RaidLobbyTest, TheSeasonClosesWhileItIsOpen) {
 
 TEST_F(RaidLobbyTest, ANewDayAndASeasonsBeginAreNoticedWhileItIsOpen) {
     SetBalance(Item::RaidTicket, 0);
-    Redraw();
+    Refresh();
     Data().p_guild_raid_attack_list.assign(4, std::make_shared<Model::p_guild_raid_attack>());
     SetBalance(Item::Dia, 500);
     Tap(lobby + "Ticket/BuyBtn");
@@ -221,7 +221,7 @@ TEST_F(RaidLobbyTest, ATicketIsSoldOnlyToWhoeverHasNoneAndCanPay) {
 TEST_F(RaidLobbyTest, TheBuyButtonOutlastsARefusedQuestionANoALossAndARefusal) {
     SetBalance(Item::Dia, 500);
     SetBalance(Item::RaidTicket, 0);
-    Redraw();
+    Refresh();
     Tap(lobby + "StartBtn");
     EXPECT_EQ(SpriteOf(buy + "BuyBtn"), "ok_btn2");
     ShowMessage("COMMON_REQUEST_FAILED");

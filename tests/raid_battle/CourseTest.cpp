@@ -13,8 +13,8 @@ struct CourseTest : RaidBattleTest {
         EXPECT_FALSE(mainScene.IsBattleMode());
         EXPECT_FALSE(IsShown("BackGroundCanvas/GuildRaidBackground"));
         EXPECT_FALSE(CoversTheScreen("StagetInfoCtr/CurtainSprite"));
-        EXPECT_NEAR(CameraPlace().x, 0, 0.01);
-        EXPECT_NEAR(CameraPlace().y, 0, 0.01);
+        EXPECT_NEAR(CameraPosition().x, 0, 0.01);
+        EXPECT_NEAR(CameraPosition().y, 0, 0.01);
         EXPECT_TRUE(hero.battle_buff_list.empty() && boss.battle_buff_list.empty());
         EXPECT_TRUE(boss.object().GetInChildren<SkillInfoCtr>().empty());
         for (const char* effect : {"Monster/Skill_0000", "Player/PF_Stun", "Player/PF_Poison"})
@@ -32,8 +32,8 @@ struct CourseTest : RaidBattleTest {
         std::string text;
         for (const char* path : {"Unit/Player", "Unit/Friend_0", "Unit/Friend_1"}) {
             if (!IsShown(path)) continue;
-            const Vec2 place = At(path).WorldPosition();
-            text += LookOf(path) + " " + std::to_string(place.x) + " " + std::to_string(place.y) + "\n";
+            const Vec2 position = At(path).WorldPosition();
+            text += LookOf(path) + " " + std::to_string(position.x) + " " + std::to_string(position.y) + "\n";
         }
         return text;
     }
@@ -73,12 +73,12 @@ TEST_F(CourseTest, TheChosenUnitsRunInAndStrikeEachWithTheOthersShare) {
     At("Unit/Friend_1").Get<Skeleton>()->SetSpeed(0);
     PlayTo(6);
     EXPECT_EQ(hero.object().Position(), Vec2(100, -550));
-    const std::vector<Heard> strikes = SkillHitsOf(hero);
+    const std::vector<PostedEvent> strikes = SkillHitsOf(hero);
     ASSERT_GE(strikes.size(), 4u);
     const float swing = At("Unit/Friend_0").Get<Skeleton>()->data.Find("Attack")->length;
     EXPECT_EQ(strikes[0].parameters[0].Big(),
               Num::MultiplyRound(hero.battle_unit->fullBlowDamage, 10 * swing));
-    EXPECT_GE(heard[GUILDRAIDBOSS_HP_UPDATE].size(), strikes.size() + 3)
+    EXPECT_GE(posted[GUILDRAIDBOSS_HP_UPDATE].size(), strikes.size() + 3)
         << "the hero strikes again and again";
 
     EndFight();
@@ -96,11 +96,11 @@ TEST_F(CourseTest, WhenTheTimeIsOverTheFinishingBlowTakesATwoHundredth) {
     Play(2.1);
     Screenshot("FinishingBlow");
     Await(GUILDRAID_BATTLE_END);
-    const double cutIn = heard[GUILDRAID_BOSS_LASTATTACK_CUTIN][0].time;
+    const double cutIn = posted[GUILDRAID_BOSS_LASTATTACK_CUTIN][0].time;
     EXPECT_NEAR(cutIn, 3, 0.2);
-    EXPECT_NEAR(heard[UNIT_ATTACK_LAST][0].time - cutIn, 1.8, 0.1);
-    EXPECT_NEAR(heard[GUILDRAIDBOSS_HP_UPDATE].back().time - cutIn, 3.7, 0.2);
-    EXPECT_NEAR(heard[GUILDRAID_BATTLE_END][0].time - cutIn, 4.7, 0.25);
+    EXPECT_NEAR(posted[UNIT_ATTACK_LAST][0].time - cutIn, 1.8, 0.1);
+    EXPECT_NEAR(posted[GUILDRAIDBOSS_HP_UPDATE].back().time - cutIn, 3.7, 0.2);
+    EXPECT_NEAR(posted[GUILDRAID_BATTLE_END][0].time - cutIn, 4.7, 0.25);
     EXPECT_EQ(before - boss.battle_unit->hp, boss.battle_unit->maxhp / 200);
     Leave();
     ExpectTheStage();
@@ -118,7 +118,7 @@ TEST_F(CourseTest, AWeakHeroFallsAndStrikesTheFinishingBlowOnce) {
         Play(6);
         EXPECT_LE(hero.battle_unit->hp, 0);
         for (EVENT_TYPE once : {GUILDRAID_BOSS_LASTATTACK_CUTIN, UNIT_ATTACK_LAST, GUILDRAID_BATTLE_END})
-            EXPECT_EQ(heard[once].size(), 1u) << once;
+            EXPECT_EQ(posted[once].size(), 1u) << once;
         Leave();
         ExpectTheStage();
     }
@@ -133,11 +133,11 @@ TEST_F(CourseTest, ABossThatFallsInTheMiddleOfASkillDoesNothingMore) {
     boss.SkillDamage(hero, boss.battle_unit->maxhp * 2, Model::PARTNER_STRIKE);
     Post(GUILDRAID_BOSS_LASTATTACK); // the time is over in the same moment
     Await(GUILDRAID_BATTLE_END);
-    EXPECT_NEAR(CameraPlace().x, 0, 0.01);
+    EXPECT_NEAR(CameraPosition().x, 0, 0.01);
     EXPECT_FALSE(IsShown("Skill_281005/Breath"));
-    heard.clear();
+    posted.clear();
     Play(5);
-    EXPECT_TRUE(heard.empty());
+    EXPECT_TRUE(posted.empty());
     EXPECT_TRUE(hero.battle_buff_list.empty());
     EXPECT_EQ(hero.skelAni->Playing(), "Idle");
     EXPECT_EQ(boss.skelAni->Playing(), "Die");
@@ -152,7 +152,7 @@ TEST_F(CourseTest, AFinishingBlowThatFellsTheBossEndsTheBattleOnce) {
     boss.battle_unit->hp = 1;
     Play(8);
     EXPECT_EQ(boss.skelAni->Playing(), "Die");
-    EXPECT_EQ(heard[GUILDRAID_BATTLE_END].size(), 1u);
+    EXPECT_EQ(posted[GUILDRAID_BATTLE_END].size(), 1u);
 }
 
 TEST_F(CourseTest, AFelledBossPaysLikeOneOfTheStage) {

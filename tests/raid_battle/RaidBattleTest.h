@@ -15,12 +15,12 @@ struct RaidBattleTest : FightTest {
     using enum RaidBoss::Id;
 
     /// An event that was posted.
-    struct Heard {
+    struct PostedEvent {
         double time; // since the fight began
         Component* sender;
         Parameters parameters;
     };
-    std::map<EVENT_TYPE, std::vector<Heard>> heard; // in this raid
+    std::map<EVENT_TYPE, std::vector<PostedEvent>> posted; // in this raid
     double fightBegan = 0;
     // The raid's display would report to the server at the battle's end, so only some tests keep it open.
     bool keepsDisplay = false;
@@ -40,7 +40,7 @@ struct RaidBattleTest : FightTest {
                             GUILDRAID_BOSS_LASTATTACK_CUTIN, UNIT_ATTACK_LAST, GUILDRAID_BATTLE_END},
                            {&hero, [this](EVENT_TYPE type, Component* sender, const Parameters& parameters) {
                                 if (type == GUILDRAID_APPEAR_EFFECT_END) fightBegan = Clock::GameTime();
-                                heard[type].push_back({FightTime(), sender, parameters});
+                                posted[type].push_back({FightTime(), sender, parameters});
                             }});
         OpenMode("Guild");
     }
@@ -78,7 +78,7 @@ struct RaidBattleTest : FightTest {
         ::Post(type, nullptr, parameters);
     }
     void Join() {
-        heard.clear();
+        posted.clear();
         RaidFight::Ins().SetUnits(*attacker, *defender);
         Post(GUILDRAID_JOIN, {BossRow()});
         ShowMenusAroundRaid(false);
@@ -86,7 +86,7 @@ struct RaidBattleTest : FightTest {
         if (!keepsDisplay) Ui().guildRaidCtr->Close();
     }
     void Await(EVENT_TYPE type) {
-        PlayUntil([&] { return !heard[type].empty(); }, 120);
+        PlayUntil([&] { return !posted[type].empty(); }, 120);
     }
     /// Begins a battle and plays through the entrance. The hero can then suffer any number of hits.
     void BeginFight() {
@@ -104,10 +104,10 @@ struct RaidBattleTest : FightTest {
     void PlayTo(double fightTime) {
         PlayUntil([&] { return FightTime() >= fightTime; });
     }
-    std::vector<Heard> SkillHitsOf(const UnitCtr& striker) {
-        std::vector<Heard> hits = heard[UNIT_ATTACK_SKILL];
-        std::erase_if(hits, [&](const Heard& hit) { return hit.sender != &striker; });
+    std::vector<PostedEvent> SkillHitsOf(const UnitCtr& striker) {
+        std::vector<PostedEvent> hits = posted[UNIT_ATTACK_SKILL];
+        std::erase_if(hits, [&](const PostedEvent& hit) { return hit.sender != &striker; });
         return hits;
     }
-    static Vec2 CameraPlace() { return SceneManager::Ins().camera->object().Position(); }
+    static Vec2 CameraPosition() { return SceneManager::Ins().camera->object().Position(); }
 };

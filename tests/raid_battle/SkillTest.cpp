@@ -33,9 +33,9 @@ TEST_P(AttackTest, ItHitsInItsRhythmAndLeavesItsDebuff) {
     Screenshot("Skill" + std::to_string(attack.skill));
     PlayTo(1 + attack.last + 0.45);
 
-    const std::vector<Heard> hits = SkillHitsOf(boss);
+    const std::vector<PostedEvent> hits = SkillHitsOf(boss);
     ASSERT_EQ(std::ssize(hits), attack.hits);
-    for (const Heard& hit : hits) EXPECT_EQ(hit.parameters[0].Big(), attack.damage);
+    for (const PostedEvent& hit : hits) EXPECT_EQ(hit.parameters[0].Big(), attack.damage);
     EXPECT_NEAR(hits.front().time - 1, attack.first, 0.08);
     EXPECT_NEAR(hits.back().time - hits.front().time, attack.last - attack.first, 0.011 * attack.hits);
     if (!attack.debuff) {
@@ -64,7 +64,7 @@ TEST_F(RaidBattleTest, InFourWeeksEachBossComesOnAndUsesAllItsSkills) {
     const struct Week {
         int boss;
         int plainHit, specialHit; // of an attack of 1600
-        State::BUFF standing;
+        State::BUFF lastingBuff;
         int value1, value2;
     } weeks[] = {{Wyrm, 480, 480, DRAGON_SKIN, 30, 50},
                  {Newt, 480, 320, SLICK_SKIN, 25, 0},
@@ -89,7 +89,7 @@ TEST_F(RaidBattleTest, InFourWeeksEachBossComesOnAndUsesAllItsSkills) {
         EXPECT_EQ(boss.skelAni->Playing(), "Appear");
         EXPECT_EQ(boss.skelAni->Alpha(), 1);
         Screenshot("Shout" + std::to_string(id));
-        EXPECT_TRUE(heard[GUILDRAIDBOSS_HP_UPDATE].empty());
+        EXPECT_TRUE(posted[GUILDRAIDBOSS_HP_UPDATE].empty());
 
         Await(GUILDRAID_APPEAR_EFFECT_END);
         hero.battle_unit->hp = 1'000'000'000;
@@ -107,11 +107,11 @@ TEST_F(RaidBattleTest, InFourWeeksEachBossComesOnAndUsesAllItsSkills) {
         PlayUntil([&] { return SkillHitsOf(boss).size() > before; }, 4);
         EXPECT_EQ(SkillHitsOf(boss).back().parameters[0].Big(), week.specialHit);
 
-        const UnitCtr& holder = week.standing == STEEL_SKIN ? hero : boss;
-        ASSERT_EQ(std::ranges::count(holder.battle_buff_list, week.standing, &Model::battle_buff::buff_id),
+        const UnitCtr& holder = week.lastingBuff == STEEL_SKIN ? hero : boss;
+        ASSERT_EQ(std::ranges::count(holder.battle_buff_list, week.lastingBuff, &Model::battle_buff::buff_id),
                   1);
-        EXPECT_EQ(holder.BuffExistCheck(week.standing)->value1, week.value1);
-        EXPECT_EQ(holder.BuffExistCheck(week.standing)->value2, week.value2);
+        EXPECT_EQ(holder.BuffExistCheck(week.lastingBuff)->value1, week.value1);
+        EXPECT_EQ(holder.BuffExistCheck(week.lastingBuff)->value2, week.value2);
         EXPECT_EQ(boss.BuffExistCheck(BERSERK) != nullptr, id == Colossus);
         EXPECT_EQ(Row("GuildRaid/Hp/Skill", 4).Get<Sprite>()->SpriteName().empty(), id != Colossus);
 
@@ -131,7 +131,8 @@ TEST_F(RaidBattleTest, TheSpecialSkillTellsItsCoolTimeAndBeginsItAnew) {
     BeginFight();
     PlayTo(8.9);
     std::vector<float> shares;
-    for (const Heard& each : heard[GUILDRAIDBOSS_SKILL_COOL]) shares.push_back(each.parameters[0].Float());
+    for (const PostedEvent& each : posted[GUILDRAIDBOSS_SKILL_COOL])
+        shares.push_back(each.parameters[0].Float());
     ASSERT_GE(shares.size(), 9u);
     EXPECT_THAT(std::span(shares).first(5), ElementsAre(0.75f, 0.5f, 0.25f, 0, -0.25f));
     EXPECT_GE(shares.back(), 0.5f);
@@ -151,8 +152,8 @@ TEST_F(RaidBattleTest, BerserkStacksFourTimesAndMultipliesTheBosssHits) {
         PlayTo(time);
         EXPECT_EQ(boss.battle_buff_list.size(), stacks) << time;
     }
-    EXPECT_EQ(heard[GUILDRAIDBOSS_BERSERKER_SKILL_COOL].back().parameters[1].Int(), 4);
-    EXPECT_TRUE(heard[GUILDRAIDBOSS_SKILL_COOL].empty());
+    EXPECT_EQ(posted[GUILDRAIDBOSS_BERSERKER_SKILL_COOL].back().parameters[1].Int(), 4);
+    EXPECT_TRUE(posted[GUILDRAIDBOSS_SKILL_COOL].empty());
     hero.SkillDamage(boss, 10, Model::NORMAL_HIT);
     EXPECT_EQ(hero.battle_unit->maxhp - hero.battle_unit->hp, 600);
 }

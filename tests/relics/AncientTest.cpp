@@ -9,7 +9,7 @@ struct AncientTest : RelicsTest {
                                     premium = levelUp + "HighElixerButton/HighElixerButton";
 
     AncientTest() { Tap("Relics/Button/Ancient"); }
-    Object& Piece(int set, int place) { return *Row(sets, set).Find("Grid")->Child(place); }
+    Object& Piece(int set, int index) { return *Row(sets, set).Find("Grid")->Child(index); }
 };
 
 TEST_F(AncientTest, BothWaysRaiseAPieceAndWithItTheSetsEffectsAndThePower) {

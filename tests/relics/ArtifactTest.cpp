@@ -232,11 +232,11 @@ TEST_F(ArtifactTest, ThreeCopiesBecomeOneOfAnotherWhoseStatCountsAtOnce) {
     choose(1);
     const struct {
         const char *button, *count;
-        bool isHeard;
+        bool makesSound;
     } counts[] = {{"MinusBtn", "1", false}, {"MaxBtn", "2", true}, {"MaxBtn", "2", false},
                   {"PlusBtn", "2", false},  {"MinBtn", "1", true}, {"PlusBtn", "2", true}};
-    for (const auto& [button, count, isHeard] : counts) {
-        EXPECT_EQ(MakesSound(change + "BotInfo/AmountObj/" + button), isHeard) << button;
+    for (const auto& [button, count, makesSound] : counts) {
+        EXPECT_EQ(MakesSound(change + "BotInfo/AmountObj/" + button), makesSound) << button;
         EXPECT_EQ(TextOf(change + "BotInfo/AmountObj/Count"), count) << button;
     }
     EXPECT_EQ(TextOf(change + "BotInfo/ConsumeObj/Amount"), "7([D43031]-6[-])");

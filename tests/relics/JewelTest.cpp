@@ -90,21 +90,23 @@ TEST_F(JewelTest, ABatchEndsWhereTheBalanceOrTheLevelsDoAndTheFilterHidesWhatIsM
 
 TEST_F(JewelTest, AVialOpenedOverThemLightsTheirButtons) {
     constexpr int vial = 710224;
-    const auto isLit = [&] { return Button(0, "PremiumButton").Get<Sprite>()->SpriteName() != "btn_up_off"; };
+    const auto looksEnabled = [&] {
+        return Button(0, "PremiumButton").Get<Sprite>()->SpriteName() != "btn_up_off";
+    };
     SetBalance(Item::HighElixir, 0);
     SetBalance(vial, 9); // more than of any other box, so that it is listed first
-    EXPECT_FALSE(isLit());
+    EXPECT_FALSE(looksEnabled());
     Tap("TopRightInfo/ButtonInventory");
     Tap("MenuTap/Box");
     Tap(*Row("Inventory/Popup/ScrollView/Grid", 0).Find("Background"));
     Tap("Inventory/Detail/Button/OKButton");
-    EXPECT_TRUE(isLit());
+    EXPECT_TRUE(looksEnabled());
 }
 
 TEST_F(JewelTest, OnlyAFirstOrAnotherBatchIsHeard) {
-    for (const auto& [tab, isHeard] : {std::pair("One", true), {"One", false}, {"Ten", true}})
+    for (const auto& [tab, makesSound] : {std::pair("One", true), {"One", false}, {"Ten", true}})
         EXPECT_EQ(MakesSound([&] { At("Jewel/Top/LevelUp" + std::string(tab)).Get<TouchArea>()->Click(); }),
-                  isHeard);
+                  makesSound);
 }
 
 TEST_F(JewelTest, APurchaseIsRevealedAndAddsItsStatAndOnlyASuccessCostsDiamonds) {
@@ -154,16 +156,16 @@ TEST_F(JewelTest, APurchaseIsRevealedAndAddsItsStatAndOnlyASuccessCostsDiamonds)
 }
 
 TEST_F(JewelTest, WhatOnlyANewerGameKnowsIsLeftOut) {
-    constexpr int unheardOf = 999001;
+    constexpr int unknownId = 999001;
     constexpr auto login = "api/Start/CheckPlayerLoginEX", buyArtifact = "api/Artifact/BuyArtifactEX";
-    const Server::Json jewel = {{"treasure_id", unheardOf}, {"level", 1}};
+    const Server::Json jewel = {{"treasure_id", unknownId}, {"level", 1}};
     const Server::Json artifact = {
-        {"artifact_id", unheardOf}, {"artifact_level", 1}, {"artifact_upgrade", 0}, {"amount", 5}};
+        {"artifact_id", unknownId}, {"artifact_level", 1}, {"artifact_upgrade", 0}, {"amount", 5}};
     const Server::Json others = {
         {"p_treasure", jewel},
         {"p_artifact", artifact},
-        {"p_ancient_equip", {{"ancient_equip_id", unheardOf}, {"amount", 1}, {"enhance_lv", 1}}},
-        {"p_tutorial_mission", {{"tutorial_mission_id", unheardOf}, {"cur_count", 0}, {"complete", 0}}}};
+        {"p_ancient_equip", {{"ancient_equip_id", unknownId}, {"amount", 1}, {"enhance_lv", 1}}},
+        {"p_tutorial_mission", {{"tutorial_mission_id", unknownId}, {"cur_count", 0}, {"complete", 0}}}};
     Server::Fault newer{.lists = Server::Json::object()};
     for (const auto& [table, row] : others.items()) {
         newer.lists[table] = server.host->ReceivedBy(login).reply.at(table);
@@ -192,7 +194,7 @@ TEST_F(JewelTest, WhatOnlyANewerGameKnowsIsLeftOut) {
 }
 
 TEST_F(JewelTest, ThePanelKeepsItsTabCoversOneThatIsOutOfServiceAndClosesLowered) {
-    const Vec2 place = At(list).WorldPosition();
+    const Vec2 position = At(list).WorldPosition();
     Data().contents_open_check->artifact_open = 0;
     Tap("Relics/Button/Artifact");
     EXPECT_TRUE(IsShown("Relics/LockContents"));
@@ -204,7 +206,7 @@ TEST_F(JewelTest, ThePanelKeepsItsTabCoversOneThatIsOutOfServiceAndClosesLowered
     EXPECT_TRUE(IsAllClosed());
     Tap("BottomUI/Button/ButtonOoparts");
     EXPECT_TRUE(IsShown("Relics/Ancient"));
-    EXPECT_EQ(At(list).WorldPosition(), place);
+    EXPECT_EQ(At(list).WorldPosition(), position);
 }
 
 struct NewRelicsTest : GameTest {};

@@ -12,10 +12,10 @@
 
 struct SharedPiecesTest : GameTest {
     static constexpr auto menuButton = "BottomUI/Button/ButtonQuest";
-    int heard = 0;
+    int callbacks = 0;
 
     auto Waiting() {
-        return DisableButtonUntil(At(menuButton), &Data(), [this](auto...) { ++heard; });
+        return DisableButtonUntil(At(menuButton), &Data(), [this](auto...) { ++callbacks; });
     }
     bool IsButtonOn() { return At(menuButton).Get<TouchArea>()->Touchable(); }
 };
@@ -27,7 +27,7 @@ TEST_F(SharedPiecesTest, AButtonComesBackOnEveryWayOutOfAQuestionARequestAndAnAd
     const struct {
         const char* way;
         std::function<void()> begin, end;
-        int heard;
+        int callbacks;
     } ways[] = {
         {"yes", ask, [&] { SayYes(); }, 1},
         {"no", ask, [&] { SayNo(); }, 0},
@@ -37,13 +37,13 @@ TEST_F(SharedPiecesTest, AButtonComesBackOnEveryWayOutOfAQuestionARequestAndAnAd
         {"closed early", [&] { SetPhoneAnswers(R"({"advert": "closed"})"), advert(); }, [&] { Play(5); }, 0},
     };
     for (const auto& each : ways) {
-        heard = 0;
+        callbacks = 0;
         each.begin();
         SetTouchable(At(menuButton), true);
         EXPECT_FALSE(IsButtonOn()) << each.way;
         each.end();
         EXPECT_TRUE(IsButtonOn()) << each.way;
-        EXPECT_EQ(heard, each.heard) << each.way;
+        EXPECT_EQ(callbacks, each.callbacks) << each.way;
     }
 
     ShowMessage("COMMON_REQUEST_FAILED");
@@ -53,11 +53,11 @@ TEST_F(SharedPiecesTest, AButtonComesBackOnEveryWayOutOfAQuestionARequestAndAnAd
 
 TEST_F(SharedPiecesTest, OnlyAnAdvertThatIsClosedEarlyIsToldAsSuch) {
     for (const std::string outcome : {"earned", "none", "closed"}) {
-        heard = 0;
+        callbacks = 0;
         SetPhoneAnswers(R"({"advert": ")" + outcome + "\"}");
-        AdsManager::Ins().Ads_Play(State::ADS_TYPE::SHOP_DIA, {}, {&Data(), [this] { ++heard; }});
+        AdsManager::Ins().Ads_Play(State::ADS_TYPE::SHOP_DIA, {}, {&Data(), [this] { ++callbacks; }});
         Play(8);
-        EXPECT_EQ(heard, outcome == "closed") << outcome;
+        EXPECT_EQ(callbacks, outcome == "closed") << outcome;
     }
 }
 
@@ -85,7 +85,7 @@ TEST_F(SharedPiecesTest, APopupBelowATabCoversTheBarsAndGoesWithItsTab) {
 TEST_F(SharedPiecesTest, ACountdownFollowsTheServersClockAndEndsOnceWhenItShows) {
     Object& object = *At("UI").NewChild("Left");
     object.Add<Label>();
-    object.Add<Countdown>().Run(ServerNow().AddHours(26).AddSeconds(5), {&Data(), [this] { ++heard; }});
+    object.Add<Countdown>().Run(ServerNow().AddHours(26).AddSeconds(5), {&Data(), [this] { ++callbacks; }});
     EXPECT_EQ(TextOf("UI/Left"), "26:00:05");
     Data().serverTime->reset_time = ServerNow().AddSeconds(6);
     Step();
@@ -93,11 +93,11 @@ TEST_F(SharedPiecesTest, ACountdownFollowsTheServersClockAndEndsOnceWhenItShows)
 
     object.SetActive(false);
     Skip(TimeSpan::FromDays(2));
-    EXPECT_EQ(heard, 0);
+    EXPECT_EQ(callbacks, 0);
     object.SetActive(true);
     EXPECT_EQ(TextOf("UI/Left"), "00:00:00");
     Play(2);
-    EXPECT_EQ(heard, 1);
+    EXPECT_EQ(callbacks, 1);
 }
 
 TEST_F(SharedPiecesTest, OnlyThePlayersOwnPortraitMustBeOwned) {

@@ -5,12 +5,12 @@
 using testing::ElementsAre;
 
 struct PopupTest : ShellTest {
-    CallRecorder& witness = World::Scene().NewChild("witness")->Add<CallRecorder>();
+    CallRecorder& recorder = World::Scene().NewChild("recorder")->Add<CallRecorder>();
     PopupManager& popups = PopupManager::Ins();
 
-    WeakRef<Object> AskMessage() { return popups.PopupCommonMsg("text", witness.Note("ok")); }
+    WeakRef<Object> AskMessage() { return popups.PopupCommonMsg("text", recorder.Record("ok")); }
     WeakRef<Object> Ask() {
-        return popups.PopupCommonYesNo("text", "title", witness.Note("yes"), witness.Note("no"));
+        return popups.PopupCommonYesNo("text", "title", recorder.Record("yes"), recorder.Record("no"));
     }
 };
 
@@ -23,7 +23,7 @@ TEST_F(PopupTest, EachWayToCloseRunsItsActionOnce) {
     const char *beside = "beside", *back = "back key";
     const auto message = [this] { return AskMessage(); };
     const auto question = [this] { return Ask(); };
-    const auto quit = [this] { return popups.PopupCommonMsgGameQuit("text", witness.Note("quit")); };
+    const auto quit = [this] { return popups.PopupCommonMsgGameQuit("text", recorder.Record("quit")); };
     const Way ways[] = {
         {message, beside, {"ok"}},
         {message, "PF_CommonMsg/Panel/CloseButton", {"ok"}},
@@ -42,9 +42,9 @@ TEST_F(PopupTest, EachWayToCloseRunsItsActionOnce) {
         way.way == beside ? TapBeside() : way.way == back ? PressBack() : Tap(way.way);
         Frames(1);
         EXPECT_FALSE(popup) << way.way;
-        EXPECT_EQ(witness.calls, way.calls) << way.way;
+        EXPECT_EQ(recorder.calls, way.calls) << way.way;
         EXPECT_TRUE(Open().empty());
-        witness.calls.clear();
+        recorder.calls.clear();
     }
 }
 
@@ -54,7 +54,7 @@ TEST_F(PopupTest, WhileOneIsOpenOthersAreRefused) {
     EXPECT_FALSE(popups.PopupCommonMsgPush("text"));
     Frames(1);
     Tap("PF_CommonYesNo/Panel/NoButton");
-    EXPECT_THAT(witness.calls, ElementsAre("no"));
+    EXPECT_THAT(recorder.calls, ElementsAre("no"));
 
     // A question that goes with its scene counts as closed, and its action for "no" never runs.
     Ask();

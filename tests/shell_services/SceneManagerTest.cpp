@@ -144,10 +144,10 @@ TEST_F(SceneManagerTest, ATouchLeavesAnEffectForASecond) {
         }
         return shown;
     };
-    for (const Vec2 place : {Vec2{100, 200}, Vec2{-300, -400}}) {
-        Input::Press(place);
+    for (const Vec2 point : {Vec2{100, 200}, Vec2{-300, -400}}) {
+        Input::Press(point);
         Frames(1);
-        Input::Release(place);
+        Input::Release(point);
         EXPECT_EQ(World::Find("PF_TouchEffect")->Active(), true);
         Frames(1);
     }

@@ -59,7 +59,7 @@ struct ShellTest : UiTest {
 /// Records which actions were called.
 struct CallRecorder : Component {
     std::vector<std::string> calls;
-    Callback<Object*> Note(std::string what) {
+    Callback<Object*> Record(std::string what) {
         return {this, [this, what](Object*) { calls.push_back(what); }};
     }
 };

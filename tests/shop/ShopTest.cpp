@@ -360,10 +360,10 @@ TEST_F(ShopTest, FreeProductsComeBackEachDayWeekAndMonth) {
     const std::pair<std::string, int> gifts[] = {
         {"Daily", 7822001}, {"Weekly", 7823001}, {"Monthly", 7824001}};
     const auto dots = [&] {
-        std::string lit;
+        std::string shown;
         for (const auto& [tab, gift] : gifts)
-            lit += IsShown("EventShop/Popup/Button/" + tab + "/RedDot") ? "*" : "-";
-        return lit;
+            shown += IsShown("EventShop/Popup/Button/" + tab + "/RedDot") ? "*" : "-";
+        return shown;
     };
     Tap("TopRightInfo/ButtonEventShop");
     EXPECT_EQ(dots(), "***");
@@ -383,10 +383,10 @@ TEST_F(ShopTest, FreeProductsComeBackEachDayWeekAndMonth) {
     EXPECT_FALSE(IsShown("TopRightInfo/ButtonEventShop/RedDot"));
     EXPECT_EQ(Balance(Item::Dia), 300 + 10 + 50 + 200);
 
-    for (const auto& [days, lit] : {std::pair(1, "*--"), {6, "**-"}, {23, "***"}}) {
+    for (const auto& [days, shown] : {std::pair(1, "*--"), {6, "**-"}, {23, "***"}}) {
         Skip(TimeSpan::FromDays(days));
         Play(2);
-        EXPECT_EQ(dots(), lit) << days;
+        EXPECT_EQ(dots(), shown) << days;
         EXPECT_TRUE(IsShown("TopRightInfo/ButtonEventShop/RedDot"));
     }
 }
@@ -397,7 +397,7 @@ TEST_F(ShopTest, NewProductsAreMarkedUntilTheirTabHasBeenSeen) {
     Tap("TopRightInfo/ButtonEventShop");
     EXPECT_TRUE(IsShown("EventShop/Popup/Button/Daily/NewImg"));
     EXPECT_TRUE(MakesSound("EventShop/Popup/Button/Daily"));
-    EXPECT_FALSE(MakesSound("EventShop/Popup/Button/Daily")) << "it is lit already";
+    EXPECT_FALSE(MakesSound("EventShop/Popup/Button/Daily")) << "it is selected already";
     EXPECT_TRUE(Part(7822004, "New").Showing());
     EXPECT_FALSE(Part(7822001, "New").Showing());
     Screenshot("EventShopNew");

@@ -11,7 +11,7 @@ struct CharNickTest : StartTest {
     CharNickTest() {
         AcceptTerms();
         SignInAsGuest();
-        Appears("ChangeCharPopup");
+        WaitUntilShown("ChangeCharPopup");
     }
 
     Model::p_account& Account() { return *Data().p_account; }
@@ -22,11 +22,11 @@ struct CharNickTest : StartTest {
         return World::Find(button)->Get<Sprite>()->SpriteName() == "ok_btn2";
     }
     bool Says(const char* key) {
-        return Shown("LabelError") && TextOf("LabelError") == Message::GetMessage(key);
+        return IsShown("LabelError") && TextOf("LabelError") == Message::GetMessage(key);
     }
     bool AllClosed() {
-        return !Shown("ChangeCharPopup") && !Shown("ChangeCharConfirmPopup") && !Shown("ChangeNickPopup") &&
-               !Shown("ChangeNickConfirmPopup");
+        return !IsShown("ChangeCharPopup") && !IsShown("ChangeCharConfirmPopup") &&
+               !IsShown("ChangeNickPopup") && !IsShown("ChangeNickConfirmPopup");
     }
 
     void ChooseCharacter() {
@@ -47,7 +47,7 @@ struct CharNickTest : StartTest {
         Submit(name);
         TapWhenThere("ChangeNickPopup/BtnNext");
         TapWhenThere("ChangeNickConfirmPopup/BtnCreatComplete");
-        ASSERT_TRUE(Becomes([&] { return AllClosed(); }));
+        ASSERT_TRUE(WaitUntil([&] { return AllClosed(); }));
     }
     void PressBack() {
         Input::Back();
@@ -63,7 +63,7 @@ TEST_F(CharNickTest, ANameIsCheckedWhileItIsTypedAndThenByTheServer) {
     EXPECT_EQ(Screen::AreaAt(beside), World::Find("ChangeNickPopup/BlackBG")->Get<TouchArea>());
     Type("abcdefghij");
     EXPECT_EQ(text.Alpha(), 1);
-    EXPECT_FALSE(Shown("LabelError"));
+    EXPECT_FALSE(IsShown("LabelError"));
     for (const char* letter : {"k", "l"}) Input::Type(letter); // one letter too many is accepted
     EXPECT_TRUE(Says("NICKNAME_INFO_1"));
     EXPECT_EQ(TextOf("Input/LabelByte"), "11/10");
@@ -77,32 +77,32 @@ TEST_F(CharNickTest, ANameIsCheckedWhileItIsTypedAndThenByTheServer) {
         {"Odd", -9, "NICKNAME_BEFORE_USE"},
         {"Free", {}, "NICKNAME_USABLE"}};
     for (const auto& [name, refusal, key] : checks) {
-        Fail("api/User/CheckNicknameEX", {.refusal = refusal});
+        SetFault("api/User/CheckNicknameEX", {.refusal = refusal});
         Submit(name);
-        EXPECT_TRUE(Becomes([&] { return Says(key); })) << name;
+        EXPECT_TRUE(WaitUntil([&] { return Says(key); })) << name;
         EXPECT_EQ(IsOn("BtnNext"), name == std::string("Free")) << name;
-        EXPECT_NE(Shown("ChangeNickPopup/Hint"), IsOn("BtnNext")) << name;
+        EXPECT_NE(IsShown("ChangeNickPopup/Hint"), IsOn("BtnNext")) << name;
     }
 
-    Fail("api/User/CheckNicknameEX", {.isRequestLost = true});
+    SetFault("api/User/CheckNicknameEX", {.isRequestLost = true});
     Submit("Lost");
-    EXPECT_TRUE(Becomes([&] { return Says("NICKNAME_BEFORE_USE"); }));
-    Fail("api/User/CheckNicknameEX", {});
+    EXPECT_TRUE(WaitUntil([&] { return Says("NICKNAME_BEFORE_USE"); }));
+    SetFault("api/User/CheckNicknameEX", {});
     Tap("ChangeNickPopup/Input");
     Input::Key(TextInput::Key::Return);
-    EXPECT_TRUE(Becomes([&] { return Says("NICKNAME_USABLE"); }));
+    EXPECT_TRUE(WaitUntil([&] { return Says("NICKNAME_USABLE"); }));
 
     Type("Unchecked");
     Tap("BtnNext"); // only has the name checked
-    EXPECT_TRUE(Becomes([&] { return Says("NICKNAME_USABLE"); }));
-    EXPECT_FALSE(Shown("ChangeNickConfirmPopup"));
+    EXPECT_TRUE(WaitUntil([&] { return Says("NICKNAME_USABLE"); }));
+    EXPECT_FALSE(IsShown("ChangeNickConfirmPopup"));
 }
 
 TEST_F(CharNickTest, TheFirstChoiceEndsOnlyWithASuccess) {
     EXPECT_FALSE(IsOn("BtnSelect"));
-    EXPECT_FALSE(Shown("ChangeCharPopup/CloseButton"));
+    EXPECT_FALSE(IsShown("ChangeCharPopup/CloseButton"));
     PressBack();
-    EXPECT_TRUE(Shown("PF_CommonMsg_GameQuit"));
+    EXPECT_TRUE(IsShown("PF_CommonMsg_GameQuit"));
     PressBack();
     ChooseCharacter();
     TapWhenThere("ChangeNickPopup/CloseButton");
@@ -110,21 +110,21 @@ TEST_F(CharNickTest, TheFirstChoiceEndsOnlyWithASuccess) {
     PressBack();
     TapWhenThere("ChangeCharPopup/BtnSelect");
     Submit("Nora");
-    ASSERT_TRUE(Becomes([&] { return IsOn("BtnNext"); }));
+    ASSERT_TRUE(WaitUntil([&] { return IsOn("BtnNext"); }));
     const Vec2 next = World::Find("BtnNext")->WorldTransform() * Vec2{0, 40}; // "OK" comes up there
     for (int i = 0; i < 2; ++i) Frames(18), Input::Press(next), Frames(6), Input::Release(next);
     EXPECT_TRUE(World::Find("BtnCreatComplete")->Get<TouchArea>()->Touchable()) << "a double click took it";
     PressBack();
     TapWhenThere("ChangeNickPopup/BtnNext");
-    Fail("api/User/SetNicknameGenderEX", {.refusal = -3});
+    SetFault("api/User/SetNicknameGenderEX", {.refusal = -3});
     TapWhenThere("BtnCreatComplete");
     TapWhenThere("PF_CommonMsg/Panel/CloseButton");
     EXPECT_EQ(Account().nickname, Account().player_id);
 
-    Fail("api/User/SetNicknameGenderEX", {});
+    SetFault("api/User/SetNicknameGenderEX", {});
     TapWhenThere("BtnCreatComplete");
     Tap("ChangeNickConfirmPopup/CloseButton"); // steps back before the answer is there
-    EXPECT_TRUE(Becomes([&] { return AllClosed(); }));
+    EXPECT_TRUE(WaitUntil([&] { return AllClosed(); }));
     EXPECT_EQ(Account().nickname, "Nora");
 }
 
@@ -143,16 +143,16 @@ TEST_F(CharNickTest, AnotherCharacterCostsDiamonds) {
     PressBack();
     TapWhenThere(change);
 
-    Fail("api/User/UpdateGenderEX", {.refusal = -2});
+    SetFault("api/User/UpdateGenderEX", {.refusal = -2});
     TapWhenThere("BtnComplete");
-    ASSERT_TRUE(Appears("PF_CommonMsg"));
+    ASSERT_TRUE(WaitUntilShown("PF_CommonMsg"));
     EXPECT_EQ(TextOf("PF_CommonMsg/Panel/Label"), Message::GetMessage("BUY_LAKE_MONEY"));
     PressBack();
     EXPECT_EQ(Diamonds(), 300);
 
-    Fail("api/User/UpdateGenderEX", {});
+    SetFault("api/User/UpdateGenderEX", {});
     TapWhenThere("BtnComplete");
-    EXPECT_TRUE(Becomes([&] { return AllClosed(); }));
+    EXPECT_TRUE(WaitUntil([&] { return AllClosed(); }));
     EXPECT_EQ(Account().gender, 1);
     EXPECT_EQ(Diamonds(), 0);
 }
@@ -165,10 +165,10 @@ TEST_F(CharNickTest, AnotherNameCostsDiamonds) {
     Submit("Cleo");
     TapWhenThere("ChangeNickPopup/BtnChange");
     TapWhenThere("BtnChangeComplete");
-    EXPECT_TRUE(Becomes([&] { return AllClosed(); }));
+    EXPECT_TRUE(WaitUntil([&] { return AllClosed(); }));
     EXPECT_EQ(TextOf("TopInfo/LabelNickname"), "Cleo");
     EXPECT_EQ(Diamonds(), before - 300);
     PressBack(); // the profile, which shows the new name
     PressBack(); // nothing of it is left to close
-    EXPECT_TRUE(Shown("PF_CommonMsg_GameQuit"));
+    EXPECT_TRUE(IsShown("PF_CommonMsg_GameQuit"));
 }

@@ -34,7 +34,7 @@ TEST_F(StartTest, ANewPlayerComesToTheMainSceneAndTheNextStartNeedsTwoTaps) {
     TapWhenThere("ChangeNickPopup/BtnNext");
     TapWhenThere("ChangeNickConfirmPopup/BtnCreatComplete");
     Tap("ChangeNickConfirmPopup/BtnCreatComplete"); // a second tap sends nothing more
-    EXPECT_TRUE(Becomes([] { return Data().p_account->nickname == "Mira"; }));
+    EXPECT_TRUE(WaitUntil([] { return Data().p_account->nickname == "Mira"; }));
     EXPECT_EQ(Data().p_account->gender, 1);
     EXPECT_EQ(ReceivedBy("api/User/SetNicknameGenderEX").count, 1);
 
@@ -42,13 +42,13 @@ TEST_F(StartTest, ANewPlayerComesToTheMainSceneAndTheNextStartNeedsTwoTaps) {
     SignInAgain();
     ASSERT_TRUE(IsInMainScene());
     EXPECT_EQ(Data().p_account->nickname, "Mira");
-    EXPECT_FALSE(Shown("ChangeCharPopup"));
+    EXPECT_FALSE(IsShown("ChangeCharPopup"));
     EXPECT_EQ(ReceivedBy("QZ_LocalDB.sqlite").count, 1);
     EXPECT_EQ(LoggedErrors(), errors);
 }
 
 TEST_F(StartTest, TheGameRunsWithoutBundles) {
-    Fail("api/Start/GetClientVersionEX", {.lists = {{"bl_assetbundle", Server::Json::array()}}});
+    SetFault("api/Start/GetClientVersionEX", {.lists = {{"bl_assetbundle", Server::Json::array()}}});
     AcceptTerms();
     SignInAsGuest();
     TapWhenThere("ChangeCharPopup/CharLeft");
@@ -62,9 +62,9 @@ TEST_F(StartTest, TheGameRunsWithoutBundles) {
 TEST_F(StartTest, WhatOpensTheAccountStaysSecret) {
     testing::internal::CaptureStderr();
     AcceptTerms();
-    Fail("api/Start/CheckPlayerLoginEX", {.missingTable = "p_buff"}); // a failure is logged
+    SetFault("api/Start/CheckPlayerLoginEX", {.missingTable = "p_buff"}); // a failure is logged
     SignInAsGuest();
-    Appears("ServerSelect");
+    WaitUntilShown("ServerSelect");
     EXPECT_THAT(testing::internal::GetCapturedStderr(), Not(HasSubstr(Device::ShortId())));
     EXPECT_EQ(ReceivedBy("api/Start/CheckPlayerLoginEX").form["pw"], Device::ShortId());
 
@@ -88,30 +88,31 @@ TEST_F(StartTest, AClosedOrNewerServerSaysSoAndLetsNobodyIn) {
     for (const auto& [lists, notice, other] :
          {Case{closed, "PopUp_GameCheck", "PopUp_Update"}, Case{newer, "PopUp_Update", "PopUp_GameCheck"},
           Case{both, "PopUp_GameCheck", "PopUp_Update"}}) {
-        Fail("api/Start/GetClientVersionEX", {.lists = lists});
+        SetFault("api/Start/GetClientVersionEX", {.lists = lists});
         BeginAgain();
-        EXPECT_TRUE(Appears(notice)) << lists;
+        EXPECT_TRUE(WaitUntilShown(notice)) << lists;
         Frames(120);
-        EXPECT_FALSE(Shown(other)) << lists;
-        EXPECT_FALSE(Shown("TouchToPlay")) << lists;
+        EXPECT_FALSE(IsShown(other)) << lists;
+        EXPECT_FALSE(IsShown("TouchToPlay")) << lists;
         EXPECT_NE(TextOf(notice + std::string("/LabelMessage")), "") << lists;
     }
-    Fail("api/Start/GetClientVersionEX", {.lists = Version(9, 1, 1, 0)}); // the major number doesn't count
+    SetFault("api/Start/GetClientVersionEX",
+             {.lists = Version(9, 1, 1, 0)}); // the major number doesn't count
     BeginAgain();
-    EXPECT_TRUE(Appears("TouchToPlay"));
+    EXPECT_TRUE(WaitUntilShown("TouchToPlay"));
 }
 
 TEST_F(StartTest, OnlyALiveEditionMovesToTheAddressesThatTheServerNames) {
     const std::string own = Define::Ins().webServerPath, other = "http://127.0.0.1:1/";
     const Server::Json row = {{"version", "1"}, {"state", 2}, {"url", other}, {"cdn", other + "cdn/"}};
-    Fail("api/ClientState/ClientServiceStateEX",
-         {.lists = {{"b_client_service_state", Server::Json::array({row})}}});
-    ASSERT_TRUE(Appears("TouchToPlay"));
+    SetFault("api/ClientState/ClientServiceStateEX",
+             {.lists = {{"b_client_service_state", Server::Json::array({row})}}});
+    ASSERT_TRUE(WaitUntilShown("TouchToPlay"));
     EXPECT_EQ(Define::Ins().webServerPath, own);
 
     BeginAgain();
     Define::Ins().server_type = State::SERVER_TYPE::LIVE;
-    EXPECT_TRUE(Becomes([&] { return Define::Ins().webServerPath == other; }));
+    EXPECT_TRUE(WaitUntil([&] { return Define::Ins().webServerPath == other; }));
     EXPECT_EQ(Define::Ins().cdnPath, other + "cdn/");
 }
 
@@ -127,43 +128,43 @@ TEST_F(StartTest, TheStartGoesOnWhereverTheServerWasGone) {
     };
     for (const auto& [endpoint, fault] : faults) {
         fs::remove(device.path / "QZ_LocalDB.sqlite");
-        Fail(endpoint, fault);
+        SetFault(endpoint, fault);
         BeginAgain();
-        EXPECT_FALSE(Becomes([&] { return Shown("TouchToPlay"); }, 300)) << endpoint;
-        Fail(endpoint, {});
-        if (Shown("PF_CommonMsg")) TapWhenThere("PF_CommonMsg/Panel/CloseButton");
-        EXPECT_TRUE(Appears("TouchToPlay")) << endpoint;
+        EXPECT_FALSE(WaitUntil([&] { return IsShown("TouchToPlay"); }, 300)) << endpoint;
+        SetFault(endpoint, {});
+        if (IsShown("PF_CommonMsg")) TapWhenThere("PF_CommonMsg/Panel/CloseButton");
+        EXPECT_TRUE(WaitUntilShown("TouchToPlay")) << endpoint;
     }
-    Fail("api/ClientState/ClientServiceStateEX", gone); // the game starts without this answer
+    SetFault("api/ClientState/ClientServiceStateEX", gone); // the game starts without this answer
     BeginAgain();
-    EXPECT_TRUE(Appears("TouchToPlay"));
+    EXPECT_TRUE(WaitUntilShown("TouchToPlay"));
 }
 
 TEST_F(StartTest, InAnEmergencyTheDocumentIsAskedForUntilItCanBeRead) {
     const std::string endpoint = "api/Start/UpdateInitDataEX";
-    Fail("api/Start/GetClientVersionEX", {.lists = Version(1, 1, 1, 1)});
-    Fail(endpoint, {.isRequestLost = true});
-    ASSERT_TRUE(Becomes([&] { return ReceivedBy(endpoint).count == 1; }));
-    Becomes([] { return false; }, 150);
+    SetFault("api/Start/GetClientVersionEX", {.lists = Version(1, 1, 1, 1)});
+    SetFault(endpoint, {.isRequestLost = true});
+    ASSERT_TRUE(WaitUntil([&] { return ReceivedBy(endpoint).count == 1; }));
+    WaitUntil([] { return false; }, 150);
     EXPECT_LE(ReceivedBy(endpoint).count, 3); // a second apart
-    EXPECT_FALSE(Shown("PF_CommonMsg"));
+    EXPECT_FALSE(IsShown("PF_CommonMsg"));
 
     playsTheGame = false; // this label shows before the texts have come
     Label& label = World::Scene().NewChild("label")->Add<Label>();
     label.object().Add<LabelTranslationCtr>().SetTranslation("START_TOUCH");
-    Fail(endpoint, {.garbage = true});
-    ASSERT_TRUE(Appears("PF_CommonMsg"));
+    SetFault(endpoint, {.garbage = true});
+    ASSERT_TRUE(WaitUntilShown("PF_CommonMsg"));
     EXPECT_EQ(TextOf("PF_CommonMsg/Panel/Label"), Message::GetMessage("CONECT_ERROR"));
-    Fail(endpoint, {});
+    SetFault(endpoint, {});
     TapWhenThere("PF_CommonMsg/Panel/CloseButton");
-    ASSERT_TRUE(Appears("TouchToPlay"));
+    ASSERT_TRUE(WaitUntilShown("TouchToPlay"));
     EXPECT_EQ(TextOf("TouchToPlay/Label"), "Touch to start"); // both were made before their text came
     EXPECT_EQ(label.Text(), "Touch to start");
     EXPECT_EQ(ReceivedBy("QZ_LocalDB.sqlite").count, 0);
 }
 
 TEST_F(StartTest, AnUnfitReferenceDatabaseStaysUntilAWholeOneHasCome) {
-    ASSERT_TRUE(Appears("TouchToPlay"));
+    ASSERT_TRUE(WaitUntilShown("TouchToPlay"));
     const auto file = device.path / "QZ_LocalDB.sqlite";
     const std::string good = *ReadFile(file);
     Database(file, Database::Use::Write).Run("UPDATE bl_sqlite_ver SET sqlite_ver = 7");
@@ -172,41 +173,41 @@ TEST_F(StartTest, AnUnfitReferenceDatabaseStaysUntilAWholeOneHasCome) {
     for (const std::string& unfit : {outdated, cut, noDatabase}) {
         WriteFile(file, unfit);
         server->host->StartOver();
-        Fail("QZ_LocalDB.sqlite", {.status = 503});
+        SetFault("QZ_LocalDB.sqlite", {.status = 503});
         BeginAgain();
-        ASSERT_TRUE(Becomes([&] { return ReceivedBy("QZ_LocalDB.sqlite").count == 2; }));
+        ASSERT_TRUE(WaitUntil([&] { return ReceivedBy("QZ_LocalDB.sqlite").count == 2; }));
         EXPECT_TRUE(ReadFile(file) == unfit);
-        Fail("QZ_LocalDB.sqlite", {});
-        ASSERT_TRUE(Appears("TouchToPlay"));
+        SetFault("QZ_LocalDB.sqlite", {});
+        ASSERT_TRUE(WaitUntilShown("TouchToPlay"));
         EXPECT_EQ(ReceivedBy("api/Start/UpdateInitDataEX").count, 0); // the new file is used
     }
 }
 
 TEST_F(StartTest, ADamagedReferenceDatabaseIsReplacedByTheDocument) {
     playsTheGame = false; // the report for testers looks like a key
-    ASSERT_TRUE(Appears("TouchToPlay"));
+    ASSERT_TRUE(WaitUntilShown("TouchToPlay"));
     const auto file = device.path / "QZ_LocalDB.sqlite";
     Database(file, Database::Use::Write).Run("UPDATE r_data SET ref_data = 'damaged'");
     BeginAgain();
     TapWhenThere("PF_CommonMsg/Panel/CloseButton"); // tells the players that something was wrong
-    ASSERT_TRUE(Appears("TouchToPlay"));
+    ASSERT_TRUE(WaitUntilShown("TouchToPlay"));
     EXPECT_EQ(ReceivedBy("api/Start/UpdateInitDataEX").count, 1);
     EXPECT_FALSE(Data().r_account_level_list.empty());
     BeginAgain();
-    ASSERT_TRUE(Appears("TouchToPlay"));
+    ASSERT_TRUE(WaitUntilShown("TouchToPlay"));
     EXPECT_EQ(ReceivedBy("api/Start/UpdateInitDataEX").count, 1) << "a new file serves";
 }
 
 TEST_F(StartTest, WithoutRoomForTheReferenceDatabaseTheDocumentServes) {
     playsTheGame = false; // the report for testers looks like a key
-    ASSERT_TRUE(Appears("TouchToPlay"));
+    ASSERT_TRUE(WaitUntilShown("TouchToPlay"));
     const auto file = device.path / "QZ_LocalDB.sqlite";
     Database(file, Database::Use::Write).Run("UPDATE bl_sqlite_ver SET sqlite_ver = 7");
     std::filesystem::create_directory(file.string() + ".new"); // so that the file can't be written
     server->host->StartOver();
     BeginAgain();
     TapWhenThere("PF_CommonMsg/Panel/CloseButton");
-    ASSERT_TRUE(Appears("TouchToPlay"));
+    ASSERT_TRUE(WaitUntilShown("TouchToPlay"));
     EXPECT_EQ(ReceivedBy("QZ_LocalDB.sqlite").count, 1);
     EXPECT_EQ(ReceivedBy("api/Start/UpdateInitDataEX").count, 1);
 }
@@ -240,26 +241,26 @@ TEST_F(StartTest, WhoeverIsNotLetInMayChooseAgain) {
     Preferences::SetText("account_id", "somebody"); // has played before
     AcceptTerms();
     for (const auto& [name, fault] : faults) {
-        Fail("api/Start/CheckPlayerLoginEX", fault);
+        SetFault("api/Start/CheckPlayerLoginEX", fault);
         signIn();
         TapWhenThere("PF_CommonMsg/Panel/CloseButton"); // the reason for the refusal
         EXPECT_TRUE(Data().item_list.empty()) << name;
     }
-    Fail("api/Start/CheckPlayerLoginEX", {.lists = at(1, 10)});
+    SetFault("api/Start/CheckPlayerLoginEX", {.lists = at(1, 10)});
     signIn();
     EXPECT_TRUE(IsInMainScene());
 }
 
 TEST_F(StartTest, DuringMaintenanceOnlyThoseWithAPassGetIn) {
-    Fail("api/Start/CheckPlayerLoginEX", {.refusal = -2});
+    SetFault("api/Start/CheckPlayerLoginEX", {.refusal = -2});
     AcceptTerms();
     SignInAsGuest();
-    EXPECT_TRUE(Appears("PopUp_GameCheck"));
+    EXPECT_TRUE(WaitUntilShown("PopUp_GameCheck"));
     Frames(30);
     EXPECT_EQ(World::Find("AdsManager/Loading")->Get<Panel>()->GetColor().a, 0);
 
     for (const auto& [result, pass] : {std::pair{3, 1}, {0, 0}}) {
-        Fail("api/Start/CheckPlayerLoginEX", {.lists = {{"rt_type", Server::Json::array({result})}}});
+        SetFault("api/Start/CheckPlayerLoginEX", {.lists = {{"rt_type", Server::Json::array({result})}}});
         BeginAgain();
         SignInAgain();
         ASSERT_TRUE(IsInMainScene()) << result;
@@ -272,8 +273,8 @@ TEST_F(StartTest, WhatAPlayerCanDoWithoutDoesNotHoldUpTheLogin) {
     for (const char* table : {"b_guild_raid", "p_equip_memorystone", "p_gift", "p_reset", "p_special_gift",
                               "p_expedition", "p_buff", "p_attendance"})
         empty[table] = Server::Json::array();
-    Fail("api/Start/CheckPlayerLoginEX", {.lists = empty});
-    Fail("api/Guild/GuildDataGetEX", {.isRequestLost = true});
+    SetFault("api/Start/CheckPlayerLoginEX", {.lists = empty});
+    SetFault("api/Guild/GuildDataGetEX", {.isRequestLost = true});
     AcceptTerms();
     SignInAsGuest();
     ASSERT_TRUE(IsInMainScene());
@@ -287,14 +288,14 @@ TEST_F(StartTest, TheLoginWaitsForAServerThatIsGone) {
     AcceptTerms();
     TapWhenThere("ServerSelect/Table/1");
     for (const char* endpoint : {"api/Common/verifyNetworkStateEX", "api/Start/CheckPlayerLoginEX"})
-        Fail(endpoint, {.status = 503});
+        SetFault(endpoint, {.status = 503});
     TapWhenThere("LoginAndroid/btnGuest");
     TapWhenThere("PF_CommonYesNo/Panel/YesButton");
-    EXPECT_TRUE(Appears("PF_CommonMsg"));
+    EXPECT_TRUE(WaitUntilShown("PF_CommonMsg"));
     EXPECT_EQ(TextOf("PF_CommonMsg/Panel/Label"), Message::GetMessage("CONECT_ERROR"));
-    Fail("api/Common/verifyNetworkStateEX", {});
-    EXPECT_FALSE(Becomes([] { return Scenes::Current() == "MainScene"; }, 300));
-    Fail("api/Start/CheckPlayerLoginEX", {});
+    SetFault("api/Common/verifyNetworkStateEX", {});
+    EXPECT_FALSE(WaitUntil([] { return Scenes::Current() == "MainScene"; }, 300));
+    SetFault("api/Start/CheckPlayerLoginEX", {});
     EXPECT_TRUE(IsInMainScene());
 }
 
@@ -322,19 +323,19 @@ TEST_F(StartTest, AGoogleAccountStaysTheSameAndACancelledSignInMayBeRepeated) {
 TEST_F(StartTest, AReturnToTheStartTellsWhy) {
     const std::pair<int, const char*> notices[] = {
         {-1, "MULTYDEVICE_GO_START"}, {5, "BANUSER_GO_START"}, {0, "MIANTENANCE_GO_START"}, {2, nullptr}};
-    ASSERT_TRUE(Appears("TouchToPlay"));
+    ASSERT_TRUE(WaitUntilShown("TouchToPlay"));
     for (const auto& [state, key] : notices) {
         Data().serviceState = state;
         Scenes::Load("StartScene");
         Frames(2);
-        EXPECT_EQ(Shown("PF_CommonMsg"), key != nullptr) << state;
+        EXPECT_EQ(IsShown("PF_CommonMsg"), key != nullptr) << state;
         if (key) {
             EXPECT_EQ(TextOf("PF_CommonMsg/Panel/Label"), Message::GetMessage(key));
             TapWhenThere("PF_CommonMsg/Panel/CloseButton");
         }
         EXPECT_EQ(Data().serviceState, 1);
     }
-    EXPECT_TRUE(Appears("TouchToPlay"));
+    EXPECT_TRUE(WaitUntilShown("TouchToPlay"));
 }
 
 TEST_F(StartTest, AfterAReturnTheMissionCountersGoOnForTheSamePlayerOnly) {
@@ -359,10 +360,10 @@ TEST_F(StartTest, OnlyTheOpenServersOfTheEditionAreOffered) {
     const Server::Json servers = {
         {"bl_server_state",
          {{{"server1_active", 1}, {"server2_active", 0}, {"server3_active", 2}, {"server4_active", 1}}}}};
-    Fail("api/Start/GetClientVersionEX", {.lists = servers});
+    SetFault("api/Start/GetClientVersionEX", {.lists = servers});
     BeginAgain();
     AcceptTerms();
-    ASSERT_TRUE(Appears("ServerSelect"));
+    ASSERT_TRUE(WaitUntilShown("ServerSelect"));
     const Object& table = *World::Find("ServerSelect/Table");
     ASSERT_EQ(table.ChildCount(), 2);
     EXPECT_EQ(table.Child(0)->name, "1");
@@ -382,7 +383,7 @@ TEST_F(StartTest, TheBoxesOfTheTermsFollowEachOther) {
                                  "Terms/Nighttime"};
     const auto ticked = [&] {
         std::string marks;
-        for (const auto& box : boxes) marks += Shown("PF_TermPopup/BG/" + box + "/Box/Check") ? 'x' : '-';
+        for (const auto& box : boxes) marks += IsShown("PF_TermPopup/BG/" + box + "/Box/Check") ? 'x' : '-';
         return marks;
     };
     const std::pair<int, const char*> taps[] = {{2, "--x---"}, {3, "-xxx--"}, {4, "-xxxx-"}, {5, "xxxxxx"},
@@ -393,7 +394,7 @@ TEST_F(StartTest, TheBoxesOfTheTermsFollowEachOther) {
         EXPECT_EQ(ticked(), marks) << boxes[box];
     }
     TapWhenThere("PF_TermPopup/BG/OKBtn"); // does nothing without consent to the terms
-    EXPECT_TRUE(Shown("PF_TermPopup"));
+    EXPECT_TRUE(IsShown("PF_TermPopup"));
 
     TapWhenThere("PF_TermPopup/BG/All_Agree/Box");
     TapWhenThere("PF_TermPopup/BG/CloseBtn");
@@ -407,8 +408,8 @@ TEST_F(StartTest, TheTermsAndThePrivacyPolicyCanBeRead) {
          {std::pair{"TermOfService", "SUPPORT_TERMS"}, {"Privacy", "SUPPORT_PRIVACY"}}) {
         TapWhenThere("PrivacyAndService/" + std::string(row) + "/View");
         EXPECT_EQ(TextOf("PF_Long_Text_Popup/BG/Title"), Message::GetMessage(title));
-        EXPECT_EQ(Shown("Scroll/Privacy"), row == std::string("Privacy"));
-        EXPECT_NE(Shown("Scroll/Term"), Shown("Scroll/Privacy"));
+        EXPECT_EQ(IsShown("Scroll/Privacy"), row == std::string("Privacy"));
+        EXPECT_NE(IsShown("Scroll/Term"), IsShown("Scroll/Privacy"));
         Input::Back(); // does nothing in this scene
         Frames(1);
         TapWhenThere("PF_Long_Text_Popup/BG/CloseBtn");
@@ -418,10 +419,10 @@ TEST_F(StartTest, TheTermsAndThePrivacyPolicyCanBeRead) {
 TEST_F(StartTest, WithoutThePermissionTheGameWaitsForIt) {
     WriteFile(device.path / "phone.json", R"({"permission": "asking"})");
     AcceptTerms();
-    EXPECT_TRUE(Appears("Permission"));
+    EXPECT_TRUE(WaitUntilShown("Permission"));
     Frames(120);
-    EXPECT_TRUE(Shown("Permission"));
+    EXPECT_TRUE(IsShown("Permission"));
     WriteFile(device.path / "phone.json", R"({"permission": "allow"})");
-    EXPECT_TRUE(Appears("ServerSelect"));
+    EXPECT_TRUE(WaitUntilShown("ServerSelect"));
     EXPECT_EQ(Preferences::GetInt("PrivacyTerm"), 1);
 }

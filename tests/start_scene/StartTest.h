@@ -31,7 +31,7 @@ struct StartTest : UiTest {
     }
     ~StartTest() override { server->host->StartOver(); }
 
-    void Fail(const std::string& endpoint, const Server::Fault& fault) {
+    void SetFault(const std::string& endpoint, const Server::Fault& fault) {
         server->host->SetFault(endpoint, fault);
     }
     Server::Host::Received ReceivedBy(const std::string& endpoint) {
@@ -54,7 +54,7 @@ struct StartTest : UiTest {
 
     /// Lets frames pass until the condition holds. Sleeps between them, as the server's answers take real
     /// time.
-    bool Becomes(const std::function<bool()>& condition, int frames = 3000) {
+    bool WaitUntil(const std::function<bool()>& condition, int frames = 3000) {
         while (frames-- > 0) {
             Frames(1);
             if (condition()) return true;
@@ -62,16 +62,16 @@ struct StartTest : UiTest {
         }
         return false;
     }
-    bool Shown(std::string_view path) {
+    bool IsShown(std::string_view path) {
         const WeakRef<Object> object = World::Find(path);
         return object && object->Showing();
     }
-    bool Appears(std::string_view path) {
-        return Becomes([&] { return Shown(path); });
+    bool WaitUntilShown(std::string_view path) {
+        return WaitUntil([&] { return IsShown(path); });
     }
     /// Taps an object once a finger can reach it.
     void TapWhenThere(std::string_view path) {
-        const bool there = Becomes([&] {
+        const bool there = WaitUntil([&] {
             const WeakRef<Object> object = World::Find(path);
             const WeakRef<TouchArea> area = object ? object->Get<TouchArea>() : nullptr;
             return area && area->Showing() &&
@@ -103,6 +103,6 @@ struct StartTest : UiTest {
         TapWhenThere("PF_CommonMsg/Panel/CloseButton"); // the caution
     }
     bool IsInMainScene() {
-        return Becomes([] { return Scenes::Current() == "MainScene"; });
+        return WaitUntil([] { return Scenes::Current() == "MainScene"; });
     }
 };

@@ -68,10 +68,10 @@ TEST_F(StoreTest, AnOrderThatGetsLostIsBookedExactlyOnceAtTheNextTryOrTheNextSta
     for (const auto& fault : {lost, Refused(0)})
         for (const bool restarts : {false, true}) {
             SetFault(order, fault);
-            std::string told = Buy(diamonds);
+            std::string messages = Buy(diamonds);
             Play(4);
-            told += TakeMessage();
-            EXPECT_EQ(told, Message::GetMessage("COMMON_REQUEST_FAILED"));
+            messages += TakeMessage();
+            EXPECT_EQ(messages, Message::GetMessage("COMMON_REQUEST_FAILED"));
             EXPECT_TRUE(IsPending(diamonds));
             if (restarts) {
                 Restart();
@@ -126,16 +126,16 @@ TEST_F(StoreTest, AScreensActionGetsNeitherAnotherProductsOrderNorOneAfterItsPur
 }
 
 TEST_F(StoreTest, APackageTellsOfEachPieceOfEquipmentAndOnceOfItsCostumes) {
-    std::vector<EVENT_TYPE> heard;
+    std::vector<EVENT_TYPE> events;
     for (const EVENT_TYPE type : {EQUIP_BUY, COSTUME_REFRESH}) {
         EventManager::Ins().RemoveEvent(type);
         EventManager::Ins().AddListener(
-            type, {&Data(), [&](EVENT_TYPE posted, auto&&...) { heard.push_back(posted); }});
+            type, {&Data(), [&](EVENT_TYPE posted, auto&&...) { events.push_back(posted); }});
     }
     const auto package = FindFirst(Data().r_shop_list, &Model::r_shop::shop_id, diamonds);
     package->item_id = {751101, 1000012, 752101, 1000013, Item::Dia};
     IAPManager::Ins().CheckRefresh(diamonds);
-    EXPECT_THAT(heard, testing::ElementsAre(EQUIP_BUY, EQUIP_BUY, COSTUME_REFRESH));
+    EXPECT_THAT(events, testing::ElementsAre(EQUIP_BUY, EQUIP_BUY, COSTUME_REFRESH));
 }
 
 TEST(StorePriceTest, APriceKeepsItsFraction) {

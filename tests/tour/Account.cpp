@@ -13,9 +13,9 @@ struct StartTour : Tour<GameTest> {
         Preferences::DeleteAll();
         At("UI/Setting").Get<SettingCtr>()->BackToStart();
     }
-    void Await(const std::string& path, const std::string& sight) {
+    void Await(const std::string& path, const std::string& name) {
         PlayUntil([&] { return IsShown(path); }, 30);
-        See(sight);
+        CheckScreen(name);
     }
 };
 IN_EACH_LANGUAGE(StartTour);
@@ -24,36 +24,36 @@ TEST_P(StartTour, FromTheTermsToTheName) {
     StartAnew();
     Await("TouchToPlay", "Start");
     Tap("BoxCollider");
-    See("Terms");
+    CheckScreen("Terms");
     Tap("PF_TermPopup/BG/Terms/PrivacyAndService/Privacy/View");
-    See("Privacy");
+    CheckScreen("Privacy");
     Tap("PF_Long_Text_Popup/BG/CloseBtn");
     SetPhoneAnswers(R"({"permission": "asking"})");
     Tap("PF_TermPopup/BG/All_Agree/Box");
     Tap("PF_TermPopup/BG/OKBtn");
-    See("Permission");
+    CheckScreen("Permission");
     SetPhoneAnswers(R"({"permission": "allow"})");
     Await("ServerSelect", "Servers");
     Tap("ServerSelect/Table/1");
-    See("SignIn");
+    CheckScreen("SignIn");
     Tap("LoginAndroid/btnGuest");
-    See("GuestCaution");
+    CheckScreen("GuestCaution");
     SayNo();
     Tap("LoginAndroid/btnGoogle");
 
     PlayUntil([&] { return IsShown("ChangeCharPopup"); }, 30);
     Tap("ChangeCharPopup/CharRight");
-    See("FirstCharacter");
+    CheckScreen("FirstCharacter");
     Tap("ChangeCharPopup/BtnSelect");
-    See("FirstName");
+    CheckScreen("FirstName");
     Type("ChangeNickPopup/Input", "WandererOfTheDawn");
-    See("FirstNameTooLong");
+    CheckScreen("FirstNameTooLong");
     Tap("ChangeNickPopup/CloseButton");
     Tap("ChangeCharPopup/BtnSelect");
     Type("ChangeNickPopup/Input", "Wanderer12");
-    See("FirstNameFree");
+    CheckScreen("FirstNameFree");
     Tap("ChangeNickPopup/BtnNext");
-    See("FirstNameConfirm");
+    CheckScreen("FirstNameConfirm");
 }
 
 TEST_P(StartTour, Notices) {
@@ -69,13 +69,13 @@ TEST_P(StartTour, Notices) {
 }
 
 struct AccountTour : Tour<> {
-    void OpenFromMenu(const std::string& entry, const std::string& sight) {
+    void OpenFromMenu(const std::string& entry, const std::string& name) {
         if (!IsShown("UI/Menu")) Tap("TopRightInfo/ButtonMenu");
-        Open("Menu/Popup/" + entry, sight);
+        Open("Menu/Popup/" + entry, name);
     }
     /// Opens a popup, looks at it, and closes it again.
-    void Visit(const std::string& path, const std::string& sight) {
-        Open(path, sight);
+    void Visit(const std::string& path, const std::string& name) {
+        Open(path, name);
         PressBack();
     }
 };
@@ -92,11 +92,11 @@ TEST_P(AccountTour, Settings) {
     Open(buttons + "CouponButton", "Coupon");
     Type(account + "CouponPopup/Popup/Input", "WELCOMEORVAN");
     Tap(account + "CouponPopup/Popup/ConfirmButton");
-    See("CouponRedeemed");
+    CheckScreen("CouponRedeemed");
     TakeMessage();
     OpenTabs({{"Setting/Popup/Tap/Account", "Settings"}, {"Setting/Popup/Tap/Preference", "Preferences"}});
     Tap("Preference/Language/LangObj/EN");
-    See("LanguageQuestion");
+    CheckScreen("LanguageQuestion");
 }
 
 TEST_P(AccountTour, Help) {
@@ -104,7 +104,7 @@ TEST_P(AccountTour, Help) {
     OpenFromMenu("Help", "Help");
     for (int topic = 0; topic < RowCount(topics); ++topic) {
         Tap(*Row(topics, topic).Find("BtnShortcut"));
-        See("HelpTopic" + std::to_string(topic + 1));
+        CheckScreen("HelpTopic" + std::to_string(topic + 1));
         PressBack();
     }
 }
@@ -116,21 +116,21 @@ TEST_P(AccountTour, Profile) {
     Open(account + "NickNameChangeButton", "NewName");
     Type("ChangeNickPopup/Input", "Wanderer12");
     Tap("ChangeNickPopup/BtnChange");
-    See("NewNameConfirm");
+    CheckScreen("NewNameConfirm");
     Tap("ChangeNickConfirmPopup/BtnChangeComplete");
     Open(account + "GenderChangeBtn", "NewCharacter");
     Tap("ChangeCharPopup/CharRight");
     Tap("ChangeCharPopup/BtnChange");
-    See("NewCharacterConfirm");
+    CheckScreen("NewCharacterConfirm");
     Tap("ChangeCharConfirmPopup/BtnComplete");
     EXPECT_EQ(SpriteOf(account + "Gender/Icon"), "icon_girl");
 
     Open(account + "Intro/Icon", "IntroductionEmpty");
     Type("IntroPopup/NickBG/Input", "Well met! I wander from dawn to dusk with two pals");
-    See("IntroductionRefused");
+    CheckScreen("IntroductionRefused");
     PressBack();
     ASSERT_TRUE(CanTap("UI/Profile/ScrollView/Option/Contents/OpenOff/Open")); // scrolls down to it
-    See("ProfileOtherStats");
+    CheckScreen("ProfileOtherStats");
     PressBack();
 
     constexpr int samplePlayer = 900001;
@@ -139,7 +139,7 @@ TEST_P(AccountTour, Profile) {
                                               Ui().OtherUserPopupOpen(account, info, options);
                                           }});
     PlayUntil([&] { return IsShown("OtherUserProfile"); }, 10);
-    See("OtherProfile");
+    CheckScreen("OtherProfile");
 }
 
 TEST_P(AccountTour, Chapters) {
@@ -149,9 +149,9 @@ TEST_P(AccountTour, Chapters) {
     Open("Stage/ButtonChange", "Continents");
     Tap(Row("Stage/ContinentScroll/Grid", 0));
     Tap(*Row(chapters, 0).Find("BackButton"));
-    See("ChaptersCleared");
+    CheckScreen("ChaptersCleared");
     Tap(*Row(chapters, 0).Find("BackButton"));
-    See("TravelQuestion");
+    CheckScreen("TravelQuestion");
 }
 
 TEST_P(AccountTour, StoryAndRanking) {
@@ -159,9 +159,9 @@ TEST_P(AccountTour, StoryAndRanking) {
     Visit("Story/Select/Side", "SideStories");
     Open("Story/Select/Main", "MainStory");
     Tap(Row("StoryList/ScrollView/Grid", 0));
-    See("Episode");
+    CheckScreen("Episode");
     PressBack();
-    See("MainStoryRead");
+    CheckScreen("MainStoryRead");
     while (IsShown("UI/Story")) PressBack();
     OpenFromMenu("Ranking", "Ranking");
     PressBack();
@@ -185,13 +185,13 @@ TEST_P(AccountTour, Rewards) {
     constexpr int buff = Item::GoldBuff, partner = 114001, ancientPiece = 741101;
     ShowRewards({Reward(Item::Gold, 12345), Reward(buff, 1), Reward(partner, 1), Reward(ancientPiece, 1)});
     Play(0.6);
-    See("Rewards");
+    CheckScreen("Rewards");
     ShowRewards({Reward(Item::Dia, 30)}, {.isRewardAD = true});
-    See("AdvertReward");
+    CheckScreen("AdvertReward");
     Model::List<Model::reward_item> partners;
     for (const auto& unit : Data().r_unit_list) partners.push_back(Reward(unit->unit_id, 1));
     ShowRewards(partners, {.title = TITLE_TYPE::UNIT_GET});
     Play(0.15 * double(partners.size()));
-    See("ManyRewards");
+    CheckScreen("ManyRewards");
     PressBack();
 }

@@ -9,19 +9,19 @@ TEST_P(ChatTour, WithNothingToRead) {
     Open("ChatPanel/ChatBtn", "ChatEmpty");
     OpenTabs({{"Chatting/ChannelGuild", "ChatNoGuild"}});
     Tap("Chatting/ChannelWorld");
-    for (const auto& [button, sight] : {std::pair(bar + "BtnEmoticon", "ChatEmoticons"),
-                                        {bar + "BtnChannel", "ChatChannel"},
-                                        {"Chatting/BtnInfo", "ChatReports"},
-                                        {"Chatting/BtnBan", "ChatBlockedEmpty"}}) {
-        Open(button, sight);
+    for (const auto& [button, name] : {std::pair(bar + "BtnEmoticon", "ChatEmoticons"),
+                                       {bar + "BtnChannel", "ChatChannel"},
+                                       {"Chatting/BtnInfo", "ChatReports"},
+                                       {"Chatting/BtnBan", "ChatBlockedEmpty"}}) {
+        Open(button, name);
         PressBack();
     }
     Data().optionChat = false;
     ::Post(CHAT_REFRESH, nullptr);
-    See("ChatSwitchedOff");
+    CheckScreen("ChatSwitchedOff");
     Data().p_info->ban_end_time = ServerNow().AddHours(20);
     Tap("Chatting/ChannelWorld");
-    See("ChatBan");
+    CheckScreen("ChatBan");
 }
 
 TEST_P(ChatTour, InATalk) {
@@ -34,14 +34,15 @@ TEST_P(ChatTour, InATalk) {
     emoticon.update({{"isSystemMessage", 2}, {"ranking", 8}});
     for (int i = 0; i < 50; ++i) Send(Content("Stage " + std::to_string(i) + " is done", ann));
     Send(Content("670015", emoticon));
-    Hear("Who is up for the raid tonight We still need two who can take a hit and bring their own waffles",
-         ann);
-    Open("ChatPanel/ChatBtn", "ChatHeard");
+    ReceiveMessage(
+        "Who is up for the raid tonight We still need two who can take a hit and bring their own waffles",
+        ann);
+    Open("ChatPanel/ChatBtn", "ChatReceived");
     Say("Count me in");
-    See("ChatTalk");
+    CheckScreen("ChatTalk");
 
     Tap(*Side(1).Find("UserChar"));
-    See("ChatSender");
+    CheckScreen("ChatSender");
     Open("Chat/UserInfo/BtnBan", "ChatBlock");
     Tap("UserInfo/Confirm/BtnOK");
     Open("Chatting/BtnBan", "ChatBlocked");

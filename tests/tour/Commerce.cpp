@@ -21,26 +21,26 @@ TEST_P(ShopTour, Tabs) {
     WatchFor(ProductsOfTab(ShopTab::Dia).front()->shop_id);
     TakeRewards();
     Tap("UI/Shop/SceneUpDown");
-    See("ShopDiaUp");
+    CheckScreen("ShopDiaUp");
     Tap(Part(7811008, "BuyBtn"));
-    See("ShopPackageCheck");
+    CheckScreen("ShopPackageCheck");
     Tap("PackageBuyCheck/Popup/BuyBtn");
     Play(2);
     TakeMessage();
-    See("ShopRunningPackage");
+    CheckScreen("ShopRunningPackage");
 
     SetBalance(Item::Dia, 120);
     Tap("UI/Shop/Button/Item");
-    See("ShopItemUp");
+    CheckScreen("ShopItemUp");
     Tap(Part(7814009, "BuyBtn"));
-    See("ShopItemCheck");
+    CheckScreen("ShopItemCheck");
     PressBack();
-    See("ShopItemEnd");
+    CheckScreen("ShopItemEnd");
     Tap(Part(7814004, "BuyBtn"));
-    See("ShopGoldCheck");
+    CheckScreen("ShopGoldCheck");
     PressBack();
     Tap("UI/Shop/Button/Coin");
-    See("ShopCoinUp");
+    CheckScreen("ShopCoinUp");
 }
 
 using EventShopTour = Tour<ShopTest>;
@@ -54,7 +54,7 @@ TEST_P(EventShopTour, Tabs) {
     Open("TopRightInfo/ButtonEventShop", "EventShopLimit");
     Buy(7821017);
     TakeMessage();
-    See("EventShopMonthlyPackage");
+    CheckScreen("EventShopMonthlyPackage");
     const std::string tab = "EventShop/Popup/Button/";
     OpenTabs({{tab + "Daily", "EventShopDaily"},
               {tab + "Weekly", "EventShopWeekly"},
@@ -64,10 +64,10 @@ TEST_P(EventShopTour, Tabs) {
     TakeRewards();
     WatchFor(7824009);
     TakeRewards();
-    See("EventShopSoldOut");
+    CheckScreen("EventShopSoldOut");
     for (const auto& product : ProductsOfTab(ShopTab::Term)) product->close_time = ServerNow();
     Tap(tab + "Term");
-    See("EventShopOver");
+    CheckScreen("EventShopOver");
     PressBack();
     Open("TopRightInfo/ButtonWelcomePackage", "WelcomeShop");
 }
@@ -75,10 +75,10 @@ TEST_P(EventShopTour, Tabs) {
 // ---- summons
 
 struct SummonTour : Tour<> {
-    void TakeRewards(const std::string& sight) {
+    void TakeRewards(const std::string& name) {
         PlayUntil([&] { return IsShown("ItemGetPopUp"); }, 10);
         Play(2.5);
-        See(sight);
+        CheckScreen(name);
         for (int tries = 0; tries < 30 && IsShown("ItemGetPopUp"); ++tries) PressBack();
     }
 };
@@ -95,11 +95,11 @@ TEST_P(SummonTour, Tabs) {
     Open("Gacha/AcientSummon/Summon/Ten/ButtonDia", "SummonQuestion");
     SayYes();
     Play(1.8);
-    See("SummonChest");
+    CheckScreen("SummonChest");
     TakeRewards("SummonedEquipment");
     Data().contents_open_check->ancient_equip_open = 0;
     Tap("Gacha/Button/ButtonAncient");
-    See("SummonLocked");
+    CheckScreen("SummonLocked");
     Tap("Gacha/Button/ButtonDeffender");
     Open("Gacha/DeffenderSummon/DefHelp", "SummonDefenderRates");
 }
@@ -115,13 +115,13 @@ TEST_P(SummonTour, ANewPartner) {
     Tap("Gacha/AttackerSummon/Summon/Advert/ButtonAds");
     PlayUntil([&] { return IsShown("Gacha/UnitSummonEffect"); }, 10);
     Play(1);
-    See("SummonOrb");
+    CheckScreen("SummonOrb");
     TakeRewards("SummonedPartner");
-    See("SummonAfterwards");
+    CheckScreen("SummonAfterwards");
     ShowRewards({Reward(rarePartner, 1, true)}, {.title = TITLE_TYPE::UNIT_GET});
     PlayUntil([&] { return IsShown("UnitGetDetailPopUp"); }, 10);
     Play(0.4);
-    See("SummonNewPartner");
+    CheckScreen("SummonNewPartner");
 }
 
 // ---- the frog
@@ -141,21 +141,21 @@ TEST_P(FrogTour, Tabs) {
     Open("Menu/Popup/FrogShop", "FrogDraw");
     Tap("FrogShopPanel/TenButton");
     Play(1.5);
-    See("FrogDrawnTen");
+    CheckScreen("FrogDrawnTen");
     PressBack();
     Tap("FrogShopPanel/AdButton");
     Play(3.2);
-    See("FrogDrawnOne");
+    CheckScreen("FrogDrawnOne");
     OpenTabs({{tab + "Store", "FrogStore"}, {tab + "WeeklyRank", "FrogRanking"}});
     Open("MyRank/DetailButton", "FrogPrizes");
     PressBack();
     Tap(tab + "Store");
     Tap(*Row("StorePanel/ScrollView/Table", 0).Find("BuyBtn"));
-    See("FrogStoreCheck");
+    CheckScreen("FrogStoreCheck");
     PressBack();
     ChangeAccount([](Server::Account& account) { account.accounts.Get(0)["frog_draws"].clear(); });
     Tap(tab + "WeeklyRank");
-    See("FrogNoRanking");
+    CheckScreen("FrogNoRanking");
 }
 
 // ---- events
@@ -172,22 +172,22 @@ TEST_P(EventTour, Quests) {
     Open("TopLeftUI/Event", "Events");
     OpenEvent(Guild);
     Claim(Row("Event/Guild/ScrollView/Grid", 0));
-    See("GuildEvent");
+    CheckScreen("GuildEvent");
     PressBack();
     OpenEvent(Days);
     Claim(Row(dayMissions, 1));
-    See("DayEvent");
+    CheckScreen("DayEvent");
     Tap(Row(days, 2));
-    See("DayEventLocked");
+    CheckScreen("DayEventLocked");
     PressBack();
     OpenEvent(Level);
-    See("LevelEvent");
+    CheckScreen("LevelEvent");
     CloseAll();
 
     for (const auto& quest : Data().r_event_list) quest->close_time = ServerNow();
     Data().p_event_list.clear();
     Tap("TopLeftUI/Event");
-    See("NoEvents");
+    CheckScreen("NoEvents");
 }
 
 TEST_P(EventTour, PointsAndCards) {
@@ -195,16 +195,16 @@ TEST_P(EventTour, PointsAndCards) {
     Count("r_event_point_summon", 20);
     OpenEvent(Points);
     Claim(Row(pointQuests, 0));
-    See("PointEvent");
+    CheckScreen("PointEvent");
     Open("MonthMission/Banner/Button", "PointStore");
     Tap(*Row(products, 0).Find("BuyButton"));
-    See("PointStoreCheck");
+    CheckScreen("PointStoreCheck");
     CloseAll();
 
     OpenEvent(Cards);
     TurnPair(1);
-    Turn(PairOf(2)[0]);
-    See("CardEvent");
+    TurnCard(PairOf(2)[0]);
+    CheckScreen("CardEvent");
     Open("Card/Banner/Button", "CardRewards");
 }
 
@@ -225,10 +225,10 @@ TEST_P(RewardTour, Missions) {
     OpenTabs({{"TabButton/DailyMissionButton", "DailyMissionClaimed"},
               {"TabButton/AchievementsButton", "Achievements"}});
     Tap(*Row("Achievements/Scrollview/Grid", 0).Find("GoCafeButton"));
-    See("WebPage");
+    CheckScreen("WebPage");
     CloseAll();
     PlayUntil([&] { return IsShown("TutorialInfoCtr/Complete"); });
-    See("TutorialDone");
+    CheckScreen("TutorialDone");
 }
 
 TEST_P(RewardTour, MailAndGifts) {
@@ -248,7 +248,7 @@ TEST_P(RewardTour, MailAndGifts) {
     Tap("TopRightInfo/ButtonMenu");
     Open("Menu/Popup/Mail", "Mail");
     Tap("Mail/Popup/AllButton");
-    See("NoMail");
+    CheckScreen("NoMail");
     PressBack();
     Data().p_attendance->attendance_day = 10;
     Open("Menu/Popup/Attendance", "Attendance");
@@ -259,5 +259,5 @@ TEST_P(RewardTour, MailAndGifts) {
     CloseAll();
     ::Post(GIFT_REWARD_POPUP_OPEN, nullptr, {Reward(Item::Dia, 10), false, 7});
     Play(0.3);
-    See("GiftForAdvert");
+    CheckScreen("GiftForAdvert");
 }

@@ -16,16 +16,16 @@ struct GearTour : Tour<> {
         Restart();
     }
     void TapInRow(const std::string& list, int row, const char* path) { Tap(*Row(list, row).Find(path)); }
-    void SeeQuestion(const std::string& sight) {
-        See(sight);
+    void CheckQuestion(const std::string& name) {
+        CheckScreen(name);
         SayNo();
     }
-    void SeeReveal(const std::string& buyButton, const std::string& sight) {
+    void CheckReveal(const std::string& buyButton, const std::string& name) {
         Tap(buyButton);
-        See(sight + "Question");
+        CheckScreen(name + "Question");
         SayYes();
         Play(2.5);
-        See(sight + "Reveal");
+        CheckScreen(name + "Reveal");
         PressBack();
     }
 };
@@ -42,13 +42,13 @@ TEST_P(GearTour, Costumes) {
     OpenTabs({{"OrvanEquip/Button/Equip", "EquipForSale"}, {"OrvanEquip/Button/Costume", "Costumes"}});
     Tap("Costume/Top/LevelUpHundred");
     TapInRow(list, 1, "ButtonHighElixirEnhance");
-    SeeQuestion("CostumeQuestion");
+    CheckQuestion("CostumeQuestion");
     TapInRow(list, 3, "ButtonView");
-    See("CostumePreview");
+    CheckScreen("CostumePreview");
     PressBack();
     TapInRow(list, 6, "ButtonRaidCoinEnhance");
-    SeeQuestion("CostumeRaidQuestion");
-    See("CostumesBelow");
+    CheckQuestion("CostumeRaidQuestion");
+    CheckScreen("CostumesBelow");
 }
 
 TEST_P(GearTour, Equipment) {
@@ -71,19 +71,19 @@ TEST_P(GearTour, Equipment) {
     const std::string pieces = equip + "Equip/ScrollView/Table";
     Tap("BottomUI/Button/ButtonEquip");
     Tap(equip + "Skill/LimitBreak/UpButton");
-    SeeQuestion("EquipQuestion");
+    CheckQuestion("EquipQuestion");
     Tap(equip + "Top/ButtonFix");
-    See("RemodelingLocked");
+    CheckScreen("RemodelingLocked");
     for (int piece = 1; piece < RowCount(pieces); ++piece) {
         Tap(Row(pieces, piece));
-        See("Remodeling" + std::to_string(piece));
+        CheckScreen("Remodeling" + std::to_string(piece));
         Tap(equip + "Top/ButtonEnhance");
-        See("Equip" + std::to_string(piece));
+        CheckScreen("Equip" + std::to_string(piece));
         Tap(equip + "Top/ButtonFix");
     }
     Tap(Row(pieces, 2));
     Tap(equip + "Skill/LimitBreak/UpButton");
-    SeeQuestion("LimitBreakQuestion");
+    CheckQuestion("LimitBreakQuestion");
 }
 
 TEST_P(GearTour, Jewels) {
@@ -96,12 +96,12 @@ TEST_P(GearTour, Jewels) {
     OpenTabs({{"Relics/Button/Artifact", "ArtifactsNone"},
               {"Relics/Button/Ancient", "Ancient"},
               {"Relics/Button/Jewel", "Jewels"}});
-    SeeReveal("Jewel/Bottom/JewelBG/BuyButton", "Jewel");
+    CheckReveal("Jewel/Bottom/JewelBG/BuyButton", "Jewel");
     SetBalance(Item::HighElixir, 0);
     Tap("Jewel/Top/LevelUpHundred");
     Tap("Relics/SceneUpDown");
     TapInRow("Jewel/Bottom/ScrollView/Grid", 13, "UpButton");
-    See("JewelsRaised");
+    CheckScreen("JewelsRaised");
 }
 
 TEST_P(GearTour, Artifacts) {
@@ -115,7 +115,7 @@ TEST_P(GearTour, Artifacts) {
     const std::string list = artifact + "Bottom/ScrollView/Grid";
     Tap("BottomUI/Button/ButtonOoparts");
     Tap("Relics/Button/Artifact");
-    See("Artifacts");
+    CheckScreen("Artifacts");
     Open(list + "/PF_Artifact/ButtonEnhance", "ArtifactLevelUp");
     PressBack();
     Open(list + "/PF_Artifact/ButtonAdvancement", "ArtifactAdvanceTooEarly");
@@ -124,21 +124,21 @@ TEST_P(GearTour, Artifacts) {
     Sync();
     TapInRow(list, 3, "ButtonAdvancement");
     Tap(artifact + "AdvanceUp/AdvanceButton");
-    See("ArtifactAdvanceQuestion");
+    CheckScreen("ArtifactAdvanceQuestion");
     SayYes();
     Play(1);
-    See("ArtifactAdvanced");
+    CheckScreen("ArtifactAdvanced");
     PressBack();
     Tap("Relics/SceneUpDown");
-    See("ArtifactsRaised");
-    SeeReveal(artifact + "Bottom/JewelBG/BuyButton", "Artifact");
+    CheckScreen("ArtifactsRaised");
+    CheckReveal(artifact + "Bottom/JewelBG/BuyButton", "Artifact");
 
     const std::string change = artifact + "ArtifactChangePopup/";
     Open(artifact + "Bottom/JewelBG/ChangeButton", "ArtifactChange");
     Tap(Row(change + "ScrollView/Grid", 0));
     Tap(change + "ReplaceTab");
     Tap(Row(change + "ScrollView/Grid", 7));
-    See("ArtifactChangeChosen");
+    CheckScreen("ArtifactChangeChosen");
 }
 
 TEST_P(GearTour, ArtifactStore) {
@@ -146,17 +146,17 @@ TEST_P(GearTour, ArtifactStore) {
     Tap("Relics/Button/Artifact");
     Open(artifact + "Bottom/JewelBG/StoreButton", "ArtifactStore");
     TapInRow(artifact + "Store/ScrollView/Grid", 0, "BuyButton");
-    See("ArtifactStoreQuestion");
+    CheckScreen("ArtifactStoreQuestion");
     for (const auto& slot : Data().p_artifact_store_list) slot->sold_out = 1;
     PressBack();
     PressBack();
     Tap(artifact + "Bottom/JewelBG/StoreButton");
-    See("ArtifactStoreSoldOut");
+    CheckScreen("ArtifactStoreSoldOut");
     PressBack();
 
     Data().contents_open_check->ancient_equip_open = 0;
     Tap("Relics/Button/Ancient");
-    See("RelicsOutOfService");
+    CheckScreen("RelicsOutOfService");
 }
 
 TEST_P(GearTour, AncientEquipment) {
@@ -166,17 +166,17 @@ TEST_P(GearTour, AncientEquipment) {
     Tap("BottomUI/Button/ButtonOoparts");
     Tap("Relics/Button/Ancient");
     Tap("Relics/SceneUpDown");
-    See("AncientRaised");
+    CheckScreen("AncientRaised");
     Open(ancient + "Bottom/EquipBG/InfoButton", "AncientPower");
     PressBack();
     for (int set = 0; set < RowCount(sets); ++set) {
         TapInRow(sets, set, "InfoButton");
-        See("AncientSet" + std::to_string(set));
+        CheckScreen("AncientSet" + std::to_string(set));
         PressBack();
     }
     Tap(*Row(sets, 0).Find("Grid")->Child(0));
     Tap(ancient + "LevelUp/TenButton");
-    See("AncientLevelUp");
+    CheckScreen("AncientLevelUp");
 }
 
 TEST_P(GearTour, Inventory) {
@@ -184,15 +184,15 @@ TEST_P(GearTour, Inventory) {
     Open("TopRightInfo/ButtonInventory", "Inventory");
     OpenTabs({{"MenuTap/Resource", "InventoryResources"}, {"MenuTap/Box", "InventoryBoxes"}});
     TapInRow(grid, 0, "Background");
-    See("InventoryTicket");
+    CheckScreen("InventoryTicket");
     Tap("Inventory/Detail/Button/OKButton");
     Play(1);
-    See("InventoryTicketUsed");
+    CheckScreen("InventoryTicketUsed");
     Ui().itemGetPopUpCtr->Close();
 
     Tap("MenuTap/All");
     TapInRow(grid, 0, "Background");
-    See("InventoryResource");
+    CheckScreen("InventoryResource");
     PressBack();
     const auto longest = std::ranges::max(Data().r_item_list, {}, [](const auto& item) {
         return Data().item_list.Has(item->item_id) ? Message::GetMessage(item->item_explaination_tk).size()
@@ -201,7 +201,7 @@ TEST_P(GearTour, Inventory) {
     SetBalance(longest->item_id, 1);
     Tap("Popup/Fileter");
     TapInRow(grid, 0, "Background");
-    See("InventoryLongestText");
+    CheckScreen("InventoryLongestText");
 }
 
 using NewGearTour = Tour<GameTest>;
@@ -214,5 +214,5 @@ TEST_P(NewGearTour, NothingYet) {
               {"Relics/Button/Ancient", "AncientNone"}});
     for (const auto& [id, item] : Data().item_list) SetBalance(id, 0);
     Tap("TopRightInfo/ButtonInventory");
-    See("InventoryEmpty");
+    CheckScreen("InventoryEmpty");
 }

@@ -27,8 +27,8 @@ struct GrowthTour : Tour<> {
     void OpenPartner(int unit_id) {
         if (IsShown("UnitList/UnitPopup")) PressBack();
         const auto& units = Data().r_unit_list;
-        const auto place = std::ranges::find(units, unit_id, &Model::r_unit::unit_id) - units.begin();
-        Tap(*At("UnitList/ScrollView/Table").Child(int(place)));
+        const auto index = std::ranges::find(units, unit_id, &Model::r_unit::unit_id) - units.begin();
+        Tap(*At("UnitList/ScrollView/Table").Child(int(index)));
     }
 };
 IN_EACH_LANGUAGE(GrowthTour);
@@ -42,16 +42,16 @@ TEST_P(GrowthTour, Orvan) {
     for (const int skill : {0, 1}) Tap(*Row(skills, skill).Find("UpButton"));
     Data().p_orvan_skill_list.Find(261002)->skill_level = 1000; // its highest
     Tap("OrvanInfo/Button/Skill");
-    See("SkillsLearned");
+    CheckScreen("SkillsLearned");
     ASSERT_TRUE(CanTap(*Row(skills, RowCount(skills) - 1).Find("UpButton"))); // scrolls down to it
-    See("SkillsLocked");
+    CheckScreen("SkillsLocked");
 
     SetOrvan(40, 3);
-    See("Evolution");
+    CheckScreen("Evolution");
     SetOrvan(95, 9);
-    See("LastEnhancements");
+    CheckScreen("LastEnhancements");
     SetOrvan(100, 9);
-    See("LastEvolution");
+    CheckScreen("LastEvolution");
 }
 
 TEST_P(GrowthTour, Quests) {
@@ -59,7 +59,7 @@ TEST_P(GrowthTour, Quests) {
     Tap("Quest/Button/100UpButton");
     Tap("UI/Quest/SceneUpDown");
     Play(0.5);
-    See("QuestsDrawnUp");
+    CheckScreen("QuestsDrawnUp");
 }
 
 TEST_P(GrowthTour, Partners) {
@@ -72,9 +72,9 @@ TEST_P(GrowthTour, Partners) {
               {"UnitPopup/Button/ButtonChange", "PartnerChange"}});
     constexpr int highestAttacker = 117001;
     OpenPartner(highestAttacker);
-    See("PartnerAtTheTop");
+    CheckScreen("PartnerAtTheTop");
     Tap("UnitPopup/Button/ButtonEnhance");
-    See("PartnerNotOwned");
+    CheckScreen("PartnerNotOwned");
 }
 
 TEST_P(GrowthTour, LinkAndDetail) {
@@ -85,13 +85,13 @@ TEST_P(GrowthTour, LinkAndDetail) {
     Tap("BottomUI/Button/ButtonFriend");
     Tap("UnitList/Button/ButtonDeffence");
     OpenPartner(turtle);
-    See("PartnerAwaitsLink");
+    CheckScreen("PartnerAwaitsLink");
     Open(enhance + "Unit/ButtonLink", "Link");
     Tap(enhance + "Link/ButtonLink");
     Play(1.5);
-    See("PartnerLinked");
+    CheckScreen("PartnerLinked");
     Open(enhance + "Unit", "PartnerDetail");
     Tap("AnchorBottom/btnVoice");
     Tap("AnchorBottom/Voice/table/Greet");
-    See("PartnerVoices");
+    CheckScreen("PartnerVoices");
 }

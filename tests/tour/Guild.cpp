@@ -17,10 +17,10 @@ TEST_P(GuildlessTour, Joining) {
     Open("GuildListPanel/Buttons/WaitToJoinButton", "GuildRequestsEmpty");
     PressBack();
     Tap(*RowWith(guildRows, "Line/GuildName", "Tidewrights").Find("JoinButton"));
-    See("GuildInfo");
+    CheckScreen("GuildInfo");
     Open("GuildInfoPopup/Panel/Main/JoinButton", "GuildJoinQuestion");
     Confirm("GuildJoinConfirmPopup");
-    See("GuildRequests");
+    CheckScreen("GuildRequests");
     Open(waiting + "InfoButton", "GuildInfoAsked");
     PressBack();
     Open(waiting + "CancelButton", "GuildWithdraw");
@@ -30,7 +30,7 @@ TEST_P(GuildlessTour, Joining) {
     Open("GuildListPanel/Buttons/SearchButton", "GuildSearch");
     Type("GuildSearchPopup/Panel/Main/TextInput", "Nobody");
     Tap("GuildSearchPopup/Panel/Main/SearchButton");
-    See("GuildListEmpty");
+    CheckScreen("GuildListEmpty");
 }
 
 TEST_P(GuildlessTour, Founding) {
@@ -42,25 +42,25 @@ TEST_P(GuildlessTour, Founding) {
     Tap("JoinSelect/GuildCreateButton");
     Type(create + "GuildNameInput/NameInput", "Owls!");
     Type(create + "JoinCondition/LimitLevel/LevelInput", "150");
-    See("GuildCreateRefused");
+    CheckScreen("GuildCreateRefused");
     PressBack();
     SetBalance(Item::Dia, 500);
-    Found(longestGuildName);
-    See("GuildLobbyNew");
+    CreateGuild(longestGuildName);
+    CheckScreen("GuildLobbyNew");
 
     OpenMembers();
     Tap(members + "GuildMasterButton/FireButton");
-    See("GuildMembersEmpty");
+    CheckScreen("GuildMembersEmpty");
     PressBack();
     OpenManagement();
     Open(options + "JoinManaging/SettingButton", "GuildApplicants");
     while (RowCount(applicantRows) > 0) Tap(*Row(applicantRows, 0).Find("Buttons/CancelButton"));
-    See("GuildApplicantsEmpty");
+    CheckScreen("GuildApplicantsEmpty");
     PressBack();
     PressBack();
     OpenFood();
     Tap("FoodGatheringPanel/TabButton/SupportButton");
-    See("GuildFoodEmpty");
+    CheckScreen("GuildFoodEmpty");
 }
 
 // ---- in one
@@ -96,7 +96,7 @@ TEST_P(GuildTour, Lobby) {
     Open(buttons + "AttendanceButton", "GuildAttendance");
     Open("AttendanceCheckPopup/Panel/Main/Buttons/SpecialAttendance", "GuildAttendanceQuestion");
     Confirm("SpecialAttendancePopup");
-    See("GuildAttendanceRewards");
+    CheckScreen("GuildAttendanceRewards");
     TakeRewards();
     Open(lobby + "Info/Bottom/MemberCount", "GuildMembers");
     Open(members + "SortButton", "GuildSort");
@@ -121,13 +121,13 @@ TEST_P(GuildTour, Work) {
     OpenTabs({{"FoodGatheringPanel/TabButton/SupportButton", "GuildFoodOthers"}});
     Play(0.4);
     Tap(*Row(jobRows, 0).Find("Buttons/GatheringSupportButton"));
-    See("GuildFoodHelping");
+    CheckScreen("GuildFoodHelping");
     Skip(TimeSpan::FromHours(9));
     Tap("FoodGatheringPanel/TabButton/GatheringButton");
-    See("GuildFoodDone");
+    CheckScreen("GuildFoodDone");
     PressBack();
     OpenMembers();
-    See("GuildMembersOfVice");
+    CheckScreen("GuildMembersOfVice");
 }
 
 TEST_P(GuildTour, Leading) {
@@ -142,28 +142,28 @@ TEST_P(GuildTour, Leading) {
     Open(lobby + "Info/Master/MasterButton/GuildNoticeButton", "GuildNotice");
     Type("WriteNoticePopup/Panel/Main/InputText", longestNotice);
     Confirm("WriteNoticePopup");
-    See("GuildLobbyOfMaster");
+    CheckScreen("GuildLobbyOfMaster");
     Open(lobby + "Info/Bottom/Buttons/TreasureButton", "GuildTreasures");
     Open(treasureRows + "/TreasureItem/UseableButton", "GuildTreasureQuestion");
     PressBack();
     PressBack();
 
     Open(lobby + "Info/Master/MasterButton/GuildManagementButton", "GuildManagement");
-    for (const auto& [option, sight] : {std::pair("GuildJoinConditionSet", "GuildConditions"),
-                                        {"GuildCommentSet", "GuildComment"},
-                                        {"ViceMasterAuthoritySetting", "GuildRights"},
-                                        {"GuildDisband", "GuildDisband"}}) {
-        Open(options + option + "/SettingButton", sight);
+    for (const auto& [option, name] : {std::pair("GuildJoinConditionSet", "GuildConditions"),
+                                       {"GuildCommentSet", "GuildComment"},
+                                       {"ViceMasterAuthoritySetting", "GuildRights"},
+                                       {"GuildDisband", "GuildDisband"}}) {
+        Open(options + option + "/SettingButton", name);
         PressBack();
     }
     Tap(options + "MemberManagement/SettingButton");
-    for (const auto& [mode, sight] : {std::pair("FireButton", "GuildExpel"),
-                                      {"ViceMasterManaging", "GuildAppoint"},
-                                      {"GuildMasterAbandonment", "GuildHandOver"}}) {
+    for (const auto& [mode, name] : {std::pair("FireButton", "GuildExpel"),
+                                     {"ViceMasterManaging", "GuildAppoint"},
+                                     {"GuildMasterAbandonment", "GuildHandOver"}}) {
         Tap(members + "GuildMasterButton/" + mode);
         Tap(*Row(memberRows, 0).Find("SelectButton"));
-        See(sight);
+        CheckScreen(name);
         PressBack();
     }
-    See("GuildMembersToChoose");
+    CheckScreen("GuildMembersToChoose");
 }

@@ -4,17 +4,17 @@
 #include "net/Define.h"
 
 struct ModesTour : Tour<FightTest> {
-    void OpenFromContents(const std::string& entry, const std::string& sight) {
+    void OpenFromContents(const std::string& entry, const std::string& name) {
         Tap("BottomUI/Button/ButtonContents");
-        Open("Contents/List/" + entry, sight);
+        Open("Contents/List/" + entry, name);
     }
-    void TapAndSee(Object& button, const std::string& sight) {
+    void TapAndCheck(Object& button, const std::string& name) {
         Tap(button);
-        See(sight);
+        CheckScreen(name);
     }
-    void WaitAndSee(const std::string& path, const std::string& sight) {
+    void WaitAndCheck(const std::string& path, const std::string& name) {
         WaitFor(path);
-        See(sight);
+        CheckScreen(name);
     }
     static void Post(EVENT_TYPE type) { ::Post(type, nullptr); }
     static ArenaFight& Duel() { return *BattleSceneManager::Ins().object().Get<ArenaFight>(); }
@@ -27,38 +27,38 @@ TEST_P(ModesTour, Arena) {
               {"Arena/Button/ArenaRanking", "ArenaRanking"},
               {"Arena/Button/ArenaBattle", "Arena"}});
     Open("ArenaList/SpriteInfo", "ArenaDailyRewards");
-    TapAndSee(At("ArenaInfo/TapButton/WeeklyButton"), "ArenaWeeklyRewards");
+    TapAndCheck(At("ArenaInfo/TapButton/WeeklyButton"), "ArenaWeeklyRewards");
     PressBack();
 
-    TapAndSee(*Opponent("Bram").Find("ButtonBattle"), "ArenaOpponent");
+    TapAndCheck(*Opponent("Bram").Find("ButtonBattle"), "ArenaOpponent");
     Tap("Popup/ArenaBattle/ButtonBattle");
     Play(3.5);
-    See("Duel");
+    CheckScreen("Duel");
     Duel().unitCtr_ArenaDeffender->battle_unit->hp = 1;
-    WaitAndSee("ArenaWinResult", "DuelWon");
+    WaitAndCheck("ArenaWinResult", "DuelWon");
     PressBack();
     Challenge("Maren");
     Duel().unitCtr_ArenaAttacker->battle_unit->hp = 1;
-    WaitAndSee("ArenaLoseResult", "DuelLost");
+    WaitAndCheck("ArenaLoseResult", "DuelLost");
     PressBack();
-    TapAndSee(At("Arena/Button/ArenaRecord"), "ArenaRecords");
+    TapAndCheck(At("Arena/Button/ArenaRecord"), "ArenaRecords");
 }
 
 TEST_P(ModesTour, Dungeon) {
     Data().r_dungeon_list.front()->battle_time = 3;
     Data().r_dungeon_list.at(2)->need_chapter_id = Data().r_stage_list.back()->chapter_id;
     OpenFromContents("Dungeon", "Dungeon");
-    TapAndSee(Level(0, "ButtonJoin"), "DungeonJoin");
+    TapAndCheck(Level(0, "ButtonJoin"), "DungeonJoin");
     Tap("DungeonJoin/ButtonJoin");
     for (int kill = 0; kill < 120; ++kill) Post(kill % 10 ? GOLEM_KILL : CRISTALGOLEM_KILL); // wide numbers
     Play(2);
-    See("DungeonFight");
-    WaitAndSee("DungeonResult", "DungeonResult");
+    CheckScreen("DungeonFight");
+    WaitAndCheck("DungeonResult", "DungeonResult");
     PressBack();
-    TapAndSee(Level(0, "ButtonSweep10"), "DungeonSweep");
-    TapAndSee(At("DungeonSweep/ButtonSweep"), "DungeonSwept");
+    TapAndCheck(Level(0, "ButtonSweep10"), "DungeonSweep");
+    TapAndCheck(At("DungeonSweep/ButtonSweep"), "DungeonSwept");
     PressBack();
-    See("DungeonAdverts");
+    CheckScreen("DungeonAdverts");
 }
 
 TEST_P(ModesTour, Expedition) {
@@ -68,20 +68,20 @@ TEST_P(ModesTour, Expedition) {
     OpenFromContents("Expedition", "ExpeditionFirst");
     Open("CurExpedition/ButtonJoin", "ExpeditionJoin");
     Tap("ExpeditionJoin/ButtonJoin");
-    WaitAndSee(result, "ExpeditionCleared");
+    WaitAndCheck(result, "ExpeditionCleared");
     PressBack();
-    See("Expedition");
+    CheckScreen("Expedition");
 
     EnterExpedition();
     Play(2);
-    See("ExpeditionFight");
+    CheckScreen("ExpeditionFight");
     Post(EXPEDITION_TIMEOVER);
-    WaitAndSee(result, "ExpeditionTimeOver");
+    WaitAndCheck(result, "ExpeditionTimeOver");
     PressBack();
     Open("BeforeExpedition/ButtonSweep10", "ExpeditionSweep");
-    TapAndSee(At("ExpeditionSweep/ButtonSweep"), "ExpeditionSwept");
+    TapAndCheck(At("ExpeditionSweep/ButtonSweep"), "ExpeditionSwept");
     PressBack();
-    See("ExpeditionAdverts");
+    CheckScreen("ExpeditionAdverts");
 }
 
 TEST_P(ModesTour, Exploration) {
@@ -89,32 +89,32 @@ TEST_P(ModesTour, Exploration) {
         return *Row("Explore/List/Table", slot).Find(path);
     };
     const auto choose = [&](int slot, int time) {
-        TapAndSee(in(slot, "Open/UnitSelect"), "ExploreUnits");
+        TapAndCheck(in(slot, "Open/UnitSelect"), "ExploreUnits");
         Tap(Row("Explore/UnitList/ScrollView/Table", 0));
-        TapAndSee(in(slot, "Open/TimeSelect"), "ExploreTimes");
+        TapAndCheck(in(slot, "Open/TimeSelect"), "ExploreTimes");
         Tap(Row("Popup/TimeSelect/Time", time));
     };
     SetBalance(Item::Dia, 3100);
     Data().p_buff->explore_buff = ServerNow().AddDays(1).AddMinutes(30);
     OpenFromContents("Explore", "Explore");
-    TapAndSee(in(0, "Open/GetReward/ButtonHelp"), "ExploreHelp");
+    TapAndCheck(in(0, "Open/GetReward/ButtonHelp"), "ExploreHelp");
     PressBack();
     Tap(in(1, "Lock/ButtonBuy"));
     choose(1, 2);
     Tap(in(1, "Open/ButtonStart"));
     choose(0, 0);
-    See("ExploreRunning");
-    TapAndSee(in(1, "Explore/ButtonStop"), "ExploreCancel");
+    CheckScreen("ExploreRunning");
+    TapAndCheck(in(1, "Explore/ButtonStop"), "ExploreCancel");
     PressBack();
 
     for (const int unit : {111001, 112001}) Data().p_unit_list.Find(unit)->is_join = 1;
-    TapAndSee(in(0, "Open/UnitSelect/PF_Unit"), "ExploreNoUnit");
+    TapAndCheck(in(0, "Open/UnitSelect/PF_Unit"), "ExploreNoUnit");
     PressBack();
     Skip(TimeSpan::FromHours(12));
     Play(3);
-    See("ExploreComplete");
+    CheckScreen("ExploreComplete");
     Give(State::OPTION::EXPLORE_TIME_ADDREWARD_APPEAR, 100);
-    TapAndSee(in(1, "Explore/ButtonReward"), "ExploreReward");
+    TapAndCheck(in(1, "Explore/ButtonReward"), "ExploreReward");
 }
 
 TEST_P(ModesTour, HideOut) {
@@ -122,34 +122,34 @@ TEST_P(ModesTour, HideOut) {
         return *Row("BuilderPopup/ScrollView/Table", 0).Find(path);
     };
     Data().p_account->player_level = 149;
-    TapAndSee(At("OrvanInfo/Button/Expedition"), "HideOutLocked");
+    TapAndCheck(At("OrvanInfo/Button/Expedition"), "HideOutLocked");
     Data().p_account->player_level = 170;
     Tap("OrvanInfo/Button/Level");
-    TapAndSee(At("OrvanInfo/Button/Expedition"), "HideOutEmpty");
+    TapAndCheck(At("OrvanInfo/Button/Expedition"), "HideOutEmpty");
     Open("HideOut/ButtonHelp", "HideOutInfo");
     PressBack();
 
     Tap(Row("HideOut/Tab/Table", 0));
     Open("BuilderPopup/ScrollView/Table/Builder/ButtonBuy", "BuilderBuy");
-    TapAndSee(At("BuilderBuyPopup/ButtonBuy"), "Builders");
-    TapAndSee(in("ButtonEnhance"), "BuilderEnhance");
+    TapAndCheck(At("BuilderBuyPopup/ButtonBuy"), "Builders");
+    TapAndCheck(in("ButtonEnhance"), "BuilderEnhance");
     PressBack();
-    TapAndSee(in("Info/Material/Change"), "MaterialChange");
-    TapAndSee(At("ConsumMaterialChangePopup/ButtonComplete"), "MaterialChanged");
+    TapAndCheck(in("Info/Material/Change"), "MaterialChange");
+    TapAndCheck(At("ConsumMaterialChangePopup/ButtonComplete"), "MaterialChanged");
     PressBack();
-    TapAndSee(in("Info/Effect/Change"), "EffectChange");
-    TapAndSee(At("GetEffectChangePopup/ButtonComplete"), "EffectChanged");
-    TapAndSee(At("GetEffectChangePopup/ButtonComplete2"), "EffectChangeQuestion");
+    TapAndCheck(in("Info/Effect/Change"), "EffectChange");
+    TapAndCheck(At("GetEffectChangePopup/ButtonComplete"), "EffectChanged");
+    TapAndCheck(At("GetEffectChangePopup/ButtonComplete2"), "EffectChangeQuestion");
     SayNo();
     PressBack();
 
     Define::Ins().server_type = State::SERVER_TYPE::GLOBAL_DEV; // the edition with the builders' adverts
-    TapAndSee(in("ButtonBuildStart"), "BuildStart");
-    TapAndSee(At("BuildStartPopup/ButtonStart"), "BuilderRunning");
+    TapAndCheck(in("ButtonBuildStart"), "BuildStart");
+    TapAndCheck(At("BuildStartPopup/ButtonStart"), "BuilderRunning");
     SetBalance(Item::Dia, 1);
-    TapAndSee(in("Running/ButtonComplete"), "BuildAtOnce");
-    TapAndSee(At("NowBuildCompletePopup/ButtonComplete2"), "BuilderFinished");
+    TapAndCheck(in("Running/ButtonComplete"), "BuildAtOnce");
+    TapAndCheck(At("NowBuildCompletePopup/ButtonComplete2"), "BuilderFinished");
     Tap(in("ButtonConfirm"));
     PressBack();
-    See("HideOut");
+    CheckScreen("HideOut");
 }

@@ -14,10 +14,10 @@ static long ObjectsBelow(const Object& parent) {
 
 ObjectCounts ObjectCounts::Now() {
     EventManager::Ins().RemoveRedundancies();
-    const long kept = ObjectsBelow(World::Persistent());
+    const long persistent = ObjectsBelow(World::Persistent());
     const auto memory = mallinfo2();
-    return {.screenObjects = kept + ObjectsBelow(*World::Find("SceneManager/UI")),
-            .objects = kept + ObjectsBelow(World::Scene()),
+    return {.screenObjects = persistent + ObjectsBelow(*World::Find("SceneManager/UI")),
+            .objects = persistent + ObjectsBelow(World::Scene()),
             .listeners = long(EventManager::Ins().ListenerCount()),
             .kilobytes = long(memory.uordblks + memory.hblkhd) / 1000};
 }
@@ -27,7 +27,7 @@ ObjectCounts ObjectCounts::operator-(const ObjectCounts& earlier) const {
             kilobytes - earlier.kilobytes};
 }
 
-std::ostream& operator<<(std::ostream& out, const ObjectCounts& census) {
-    return out << census.objects << " objects (" << census.screenObjects << " of screens), "
-               << census.listeners << " listeners, " << census.kilobytes << " kB";
+std::ostream& operator<<(std::ostream& out, const ObjectCounts& counts) {
+    return out << counts.objects << " objects (" << counts.screenObjects << " of screens), "
+               << counts.listeners << " listeners, " << counts.kilobytes << " kB";
 }

@@ -13,4 +13,4 @@ struct ObjectCounts {
     ObjectCounts operator-(const ObjectCounts& earlier) const;
 };
 
-std::ostream& operator<<(std::ostream& out, const ObjectCounts& census);
+std::ostream& operator<<(std::ostream& out, const ObjectCounts& counts);

@@ -6,13 +6,13 @@ IN_EACH_LANGUAGE(RaidTour);
 
 TEST_P(RaidTour, Lobby) {
     Tap("BottomUI/Button/ButtonContents");
-    See("ContentsInRaid");
+    CheckScreen("ContentsInRaid");
     OpenMode("Guild");
     Open("MainPanel/Lobby/Raid/Banner", "RaidLobby");
-    for (const auto& [button, sight] : {std::pair("HelpBtn", "RaidHelp"),
-                                        {"BossInfo/InfoBtn", "RaidSkills"},
-                                        {"Ticket/BuyBtn", "RaidTicket"}}) {
-        Open(lobby + button, sight);
+    for (const auto& [button, name] : {std::pair("HelpBtn", "RaidHelp"),
+                                       {"BossInfo/InfoBtn", "RaidSkills"},
+                                       {"Ticket/BuyBtn", "RaidTicket"}}) {
+        Open(lobby + button, name);
         PressBack();
     }
     Open(lobby + "RewardBtn", "RaidGuildPrizes");
@@ -26,18 +26,18 @@ TEST_P(RaidTour, Lobby) {
               {"RankPopup/Popup/MenuTap/Before", "RaidNoChampions"}});
     Data().before_guild_ranking_list = Data().guild_ranking_list;
     Tap("RankPopup/Popup/MenuTap/Before");
-    See("RaidChampions");
+    CheckScreen("RaidChampions");
     PressBack();
 
     Open(lobby + "StartBtn", "RaidChoiceEmpty");
     PressBack();
     ChooseUnits();
-    See("RaidChoice");
+    CheckScreen("RaidChoice");
     PressBack();
     PressBack();
     Skip(Data().b_guild_raid_data->close_time - ServerNow());
     OpenLobby();
-    See("RaidResting");
+    CheckScreen("RaidResting");
 }
 
 TEST_P(RaidTour, Battle) {
@@ -46,19 +46,19 @@ TEST_P(RaidTour, Battle) {
     ChooseUnits();
     Join();
     WaitFor("RaidStart/DungeonBoss");
-    See("RaidWarning");
+    CheckScreen("RaidWarning");
     PlayUntil([&] { return TextOf("GuildRaid/Time/Label") == "00:01"; }, 20);
-    See("RaidBattle");
+    CheckScreen("RaidBattle");
     Data().p_guild_raid_boss->hp = 1; // so that the display shows the boss as beaten
     PlayUntil([&] { return IsShown(display + "LastCutIn"); });
     Play(0.7);
-    See("RaidCutIn");
+    CheckScreen("RaidCutIn");
     AwaitResult();
-    See("RaidResult");
+    CheckScreen("RaidResult");
     PressBack();
-    See("RaidReward");
+    CheckScreen("RaidReward");
     PressBack();
-    See("RaidBossFelled");
+    CheckScreen("RaidBossFelled");
     PressBack();
     AwaitLobby();
 
@@ -66,5 +66,5 @@ TEST_P(RaidTour, Battle) {
     BeginFight();
     AnotherMemberKillsTheBoss();
     WaitFor(display + "Result2");
-    See("RaidTooLate");
+    CheckScreen("RaidTooLate");
 }

@@ -11,7 +11,7 @@ using ShellTour = Tour<>;
 IN_EACH_LANGUAGE(ShellTour);
 
 TEST_P(ShellTour, MainScene) {
-    See("MainScene");
+    CheckScreen("MainScene");
     OpenTabs({{"BottomUI/Button/ButtonFriend", "Partners"},
               {"BottomUI/Button/ButtonEquip", "Equipment"},
               {"BottomUI/Button/ButtonOoparts", "Relics"},
@@ -19,13 +19,13 @@ TEST_P(ShellTour, MainScene) {
               {"BottomUI/Button/ButtonContents", "Contents"}});
     Open("TopRightInfo/ButtonMenu", "Menu");
     Tap("Menu/Popup/Saving");
-    See("PowerSaving");
+    CheckScreen("PowerSaving");
     Tap("UI/Saving/Button");
 }
 
 TEST_P(ShellTour, WhatComesUnasked) {
     PressBack();
-    See("QuitByBackKey");
+    CheckScreen("QuitByBackKey");
     PressBack();
 
     const auto hotTime = Data().r_hot_time_list.front();
@@ -36,44 +36,44 @@ TEST_P(ShellTour, WhatComesUnasked) {
 
     Pause(TimeSpan::FromHours(3));
     PlayUntil([&] { return IsShown("PF_OfflinePopup"); }, 10);
-    See("TimeAway");
+    CheckScreen("OfflineTime");
 }
 
 TEST_P(ShellTour, WhatItemsTellAndAnAdvert) {
     Tap("BottomUI/Button/ButtonShop");
     const auto goods = At("UI/Shop").GetInChildren<ToolTipItem>();
-    const Vec2 place =
+    const Vec2 point =
         Script::ScrollToTouchPoint((*std::ranges::find_if(goods, &Component::Showing))->object()).value();
-    Input::Press(place);
+    Input::Press(point);
     Play(0.6);
     EXPECT_TRUE(IsShown("CenterUI/ToolTipPanel"));
-    See("ToolTip");
-    Input::Release(place);
+    CheckScreen("ToolTip");
+    Input::Release(point);
 
     Tap("TopRightInfo/ButtonMenu");
     Tap("Menu/Popup/Attendance");
     Tap(*Row("UI/Attendance/Popup/Table", 5).Find("Background"));
     EXPECT_TRUE(IsShown("UI/Item_Detail_Popup"));
-    See("ItemDetail");
+    CheckScreen("ItemDetail");
     PressBack();
     EXPECT_TRUE(IsShown("UI/Attendance") && !IsShown("UI/Item_Detail_Popup"));
 
     SceneFile::Copy("Prefab/PF_Advert", At("UI"));
-    See("Advert");
+    CheckScreen("Advert");
 }
 
 using NewShellTour = Tour<GameTest>;
 IN_EACH_LANGUAGE(NewShellTour);
 
 TEST_P(NewShellTour, MainScene) {
-    See("NewMainScene");
+    CheckScreen("NewMainScene");
     Tap("BottomUI/Button/ButtonContents");
-    See("LockedContents");
+    CheckScreen("LockedContents");
 
     Preferences::Delete("STORE_POPUP");
     for (int level = Data().p_account->player_level; level < 10; ++level)
         Data().AddAccountExp(int(Data().p_account->next_exp - Data().p_account->player_exp));
-    See("Review");
+    CheckScreen("Review");
     EXPECT_EQ(TextOf("PF_CommonYesNo/Panel/YesButton/Label"), Message::GetMessage("REVIEW_POPUP3"));
     SayNo();
 }

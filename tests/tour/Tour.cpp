@@ -6,31 +6,31 @@
 
 #include <ctime>
 
-Tourist::Tourist(GameTest& game)
+ScreenChecker::ScreenChecker(GameTest& game)
     : game_(game) {
     if (std::getenv("TIMES"))
         TexturePages::Drop(); // as in a program that has just started and painted nothing
 }
 
-void Tourist::See(const std::string& sight) {
+void ScreenChecker::CheckScreen(const std::string& name) {
     game_.Play(0.3); // until everything has stopped moving
-    game_.Screenshot(sight + "." + GameTest::desktopLanguage);
+    game_.Screenshot(name + "." + GameTest::desktopLanguage);
     game_.LookForBlemishes();
     for (const std::string& overflow : TextOverflows())
-        if (game_.blemishes.insert(overflow).second) ADD_FAILURE() << sight << ": " << overflow;
+        if (game_.blemishes.insert(overflow).second) ADD_FAILURE() << name << ": " << overflow;
 }
 
-void Tourist::Open(const std::string& path, const std::string& sight) {
-    TapAndSee(path, sight);
-    ExpectNothingPilesUp(sight, [&] {
+void ScreenChecker::Open(const std::string& path, const std::string& name) {
+    TapAndCheck(path, name);
+    ExpectNoLeaks(name, [&] {
         game_.PressBack();
         game_.Tap(path);
     });
 }
 
-void Tourist::OpenTabs(const std::vector<Tab>& tabs) {
-    for (const Tab& tab : tabs) TapAndSee(tab.path, tab.sight);
-    ExpectNothingPilesUp(tabs.front().sight, [&] {
+void ScreenChecker::OpenTabs(const std::vector<Tab>& tabs) {
+    for (const Tab& tab : tabs) TapAndCheck(tab.path, tab.name);
+    ExpectNoLeaks(tabs.front().name, [&] {
         for (const Tab& tab : tabs) game_.Tap(tab.path);
     });
 }
@@ -42,7 +42,7 @@ static double MillisecondsWorked() {
     return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
 }
 
-void Tourist::TapAndSee(const std::string& path, const std::string& sight) {
+void ScreenChecker::TapAndCheck(const std::string& path, const std::string& name) {
     const bool isTimed = std::getenv("TIMES");
     if (isTimed) game_.Paint();
     const double start = MillisecondsWorked();
@@ -51,12 +51,12 @@ void Tourist::TapAndSee(const std::string& path, const std::string& sight) {
     if (isTimed) {
         game_.Paint();
         std::printf("%6.1f ms to open, %6.1f ms for the first picture: %s.%s\n", opened - start,
-                    MillisecondsWorked() - opened, sight.c_str(), GameTest::desktopLanguage.c_str());
+                    MillisecondsWorked() - opened, name.c_str(), GameTest::desktopLanguage.c_str());
     }
-    See(sight);
+    CheckScreen(name);
 }
 
-void Tourist::ExpectNothingPilesUp(const std::string& sight, const std::function<void()>& round) {
+void ScreenChecker::ExpectNoLeaks(const std::string& name, const std::function<void()>& round) {
     const char* asked = std::getenv("OPENINGS");
     if (!asked && GameTest::desktopLanguage != "en") return;
     // Only what grows in every round piles up: sounds and sparks come and go.
@@ -70,7 +70,7 @@ void Tourist::ExpectNothingPilesUp(const std::string& sight, const std::function
         moreObjects += grown.screenObjects > 0;
         moreListeners += grown.listeners > 0;
     }
-    EXPECT_LT(moreObjects, rounds) << sight << " leaves objects behind";
-    EXPECT_LT(moreListeners, rounds) << sight << " leaves listeners behind";
-    if (asked) std::cout << sight << ": more by " << ObjectCounts::Now() - first << "\n";
+    EXPECT_LT(moreObjects, rounds) << name << " leaves objects behind";
+    EXPECT_LT(moreListeners, rounds) << name << " leaves listeners behind";
+    if (asked) std::cout << name << ": more by " << ObjectCounts::Now() - first << "\n";
 }

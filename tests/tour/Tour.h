@@ -2,27 +2,27 @@
 
 #include "GameTest.h"
 
-/// Looks at the screens of a game, whichever fixture has set it up.
-class Tourist {
+/// Checks the screens of a game, whichever fixture has set it up.
+class ScreenChecker {
 public:
     struct Tab {
-        std::string path, sight;
+        std::string path, name;
     };
 
-    explicit Tourist(GameTest& game);
+    explicit ScreenChecker(GameTest& game);
 
-    /// Fails on text that doesn't fit where it is, and saves the picture SIGHT.LANGUAGE.png.
-    void See(const std::string& sight);
-    /// Taps what opens a screen or a popup, and looks at that. Then closes it with the back key, and opens it
+    /// Fails on text that doesn't fit where it is, and saves the picture NAME.LANGUAGE.png.
+    void CheckScreen(const std::string& name);
+    /// Taps what opens a screen or a popup, and checks that. Then closes it with the back key, and opens it
     /// again: that must leave nothing behind. The screen is open in the end.
-    void Open(const std::string& path, const std::string& sight);
-    /// Taps the tabs of one row in turn, and looks at each. Doing so again must leave nothing behind. The
-    /// last tab is chosen in the end.
+    void Open(const std::string& path, const std::string& name);
+    /// Taps the tabs of one row one after the other, and checks each. Doing so again must leave nothing
+    /// behind. The last tab is chosen in the end.
     void OpenTabs(const std::vector<Tab>& tabs);
 
 private:
-    void TapAndSee(const std::string& path, const std::string& sight);
-    void ExpectNothingPilesUp(const std::string& sight, const std::function<void()>& round);
+    void TapAndCheck(const std::string& path, const std::string& name);
+    void ExpectNoLeaks(const std::string& name, const std::function<void()>& round);
 
     GameTest& game_;
 };
@@ -38,17 +38,17 @@ struct GrownGame : GameTest {
         : GameTest("grown") {}
 };
 
-/// A test that looks at some screens, run once in each language. SHOTS=FOLDER saves its pictures. Two more
+/// A test that checks some screens, run once in each language. SHOTS=FOLDER saves its pictures. Two more
 /// variables make it a measurement, for an optimised build: OPENINGS=100 opens every screen so often, and
 /// TIMES=1 prints what each opening costs.
 template <class Game = GrownGame>
-struct Tour : testing::WithParamInterface<std::string>, DesktopLanguage, Game, Tourist {
+struct Tour : testing::WithParamInterface<std::string>, DesktopLanguage, Game, ScreenChecker {
     Tour()
         : DesktopLanguage(GetParam())
-        , Tourist(static_cast<GameTest&>(*this)) {
+        , ScreenChecker(static_cast<GameTest&>(*this)) {
         // Taps last as long as a real finger's, and miss the middle a little. All other tests tap for a
         // single frame.
-        this->hand = {.seconds = 8 / 60.0, .beside = {12, 0}};
+        this->tapOptions = {.seconds = 8 / 60.0, .offset = {12, 0}};
     }
 };
 

@@ -14,10 +14,10 @@ struct TutorialJourneyTest : RewardsTest {
     static constexpr int beforeFirst = 891000;
 
     /// Taps a button if that is possible now, and doesn't wait for it otherwise.
-    void Try(Object& button) {
+    void TapIfPossible(Object& button) {
         if (CanTap(button)) Tap(button);
     }
-    void Try(std::string_view path) { Try(At(path)); }
+    void TapIfPossible(std::string_view path) { TapIfPossible(At(path)); }
     /// Opens a tab, after closing whatever is open: a first defeat opens the event shop.
     void OpenTab(const std::string& name) {
         LeavePopups();
@@ -33,77 +33,78 @@ struct TutorialJourneyTest : RewardsTest {
         OpenTab("Quest");
         for (QuestCtr* quest : At("UI/Quest").GetInChildren<QuestCtr>() | std::views::reverse) {
             Object& button = *quest->object().Find("ButtonLevelUp");
-            if (button.Get<Sprite>()->SpriteName() == "btn_up_on") Try(button);
+            if (button.Get<Sprite>()->SpriteName() == "btn_up_on") TapIfPossible(button);
         }
     }
-    void OnHeroTab(const std::string& tab) {
+    void OpenHeroTab(const std::string& tab) {
         OpenTab("Orvan");
-        Try("OrvanInfo/Button/" + tab);
+        TapIfPossible("OrvanInfo/Button/" + tab);
     }
     /// Buys levels: first for income, then for the hero.
     void GrowStronger() {
         RaiseQuests();
-        OnHeroTab("Level");
-        Try("OrvanInfo/Level/LevelUp/LevelUpButton_Max");
+        OpenHeroTab("Level");
+        TapIfPossible("OrvanInfo/Level/LevelUp/LevelUpButton_Max");
     }
     /// Grows stronger, and challenges the boss again if it has won. Only a mission that asks for a stage is
     /// worth that.
     void Advance() {
         GrowStronger();
-        if (Data().p_stage->boss_kill == 0) Try("TopRightInfo/ButtonRetreat");
+        if (Data().p_stage->boss_kill == 0) TapIfPossible("TopRightInfo/ButtonRetreat");
     }
     void Summon() {
         Tap("TopRightInfo/ButtonGacha");
         const bool hasTickets = Balance(Item::UnitTicket) >= 10;
-        Try(std::string("Gacha/AttackerSummon/Summon/Ten/") + (hasTickets ? "ButtonTicket" : "ButtonDia"));
+        TapIfPossible(std::string("Gacha/AttackerSummon/Summon/Ten/") +
+                      (hasTickets ? "ButtonTicket" : "ButtonDia"));
         if (IsShown("PF_CommonYesNo")) SayYes();
         Play(5);
     }
-    /// Taps the button on a tab of the popup of an attacker: the owned one for which `suits` is highest.
-    void WithAttacker(const std::string& tab,
-                      BigInteger (*suits)(const Model::r_unit&, const Model::p_unit&)) {
+    /// Taps the button on a tab of the popup of an attacker: the owned one for which `score` is highest.
+    void TapForBestAttacker(const std::string& tab,
+                            BigInteger (*score)(const Model::r_unit&, const Model::p_unit&)) {
         const auto rank = [=](const auto& unit) -> std::optional<BigInteger> {
             const auto owned = Data().p_unit_list.Find(unit->unit_id);
-            return owned && unit->unit_class == 1 ? std::optional(suits(*unit, *owned)) : std::nullopt;
+            return owned && unit->unit_class == 1 ? std::optional(score(*unit, *owned)) : std::nullopt;
         };
         const auto& units = Data().r_unit_list;
         OpenTab("Friend");
         Tap(*At("UnitList/ScrollView/Table")
                  .Child(int(std::ranges::max_element(units, {}, rank) - units.begin())));
         Tap("UnitList/UnitPopup/Button/Button" + tab);
-        Try("UnitPopup/" + tab + "/Button" + tab);
+        TapIfPossible("UnitPopup/" + tab + "/Button" + tab);
     }
     /// Enhances the cheapest attacker: whether the stones suffice for another depends on luck.
     void EnhanceAttacker() {
-        WithAttacker("Enhance", [](auto& unit, auto& owned) -> BigInteger {
+        TapForBestAttacker("Enhance", [](auto& unit, auto& owned) -> BigInteger {
             return 0 - EnhancePrice(unit, &owned).cost;
         });
     }
     void ChangeAttacker() {
-        WithAttacker("Change", [](auto&, auto& owned) -> BigInteger { return owned.amount; });
+        TapForBestAttacker("Change", [](auto&, auto& owned) -> BigInteger { return owned.amount; });
     }
     void RaiseAnimaRise() {
-        OnHeroTab("Skill");
-        Try(*Row("OrvanInfo/Skill/Bottom/ScrollView/Grid", 0).Find("UpButton"));
+        OpenHeroTab("Skill");
+        TapIfPossible(*Row("OrvanInfo/Skill/Bottom/ScrollView/Grid", 0).Find("UpButton"));
     }
     void EnhanceHero() {
-        OnHeroTab("Enhance");
-        Try("OrvanInfo/Enhance/Evolution/ButtonEvolution");
-        Try("OrvanInfo/Enhance/Enhance/ButtonEnhance");
+        OpenHeroTab("Enhance");
+        TapIfPossible("OrvanInfo/Enhance/Evolution/ButtonEvolution");
+        TapIfPossible("OrvanInfo/Enhance/Enhance/ButtonEnhance");
         Play(2);
     }
     void BuyJewel() {
         OpenTab("Ooparts");
-        Try("Relics/Jewel/Bottom/JewelBG/BuyButton");
+        TapIfPossible("Relics/Jewel/Bottom/JewelBG/BuyButton");
         if (IsShown("PF_CommonYesNo")) SayYes();
         Play(3);
     }
     void RaiseJewel() {
         OpenTab("Ooparts");
-        Try(*Row("Relics/Jewel/Bottom/ScrollView/Grid", 0).Find("UpButton"));
+        TapIfPossible(*Row("Relics/Jewel/Bottom/ScrollView/Grid", 0).Find("UpButton"));
     }
 
-    void TryAt(State::TUTORIAL kind) {
+    void TryMission(State::TUTORIAL kind) {
         using Kind = State::TUTORIAL;
         using Me = TutorialJourneyTest;
         static const std::map<Kind, void (Me::*)()> ways = {
@@ -127,15 +128,15 @@ struct TutorialJourneyTest : RewardsTest {
     // ---- the way through
 
     void Finish(int step) {
-        constexpr double patience = 10 * 60; // seconds of play without progress
+        constexpr double timeout = 10 * 60; // seconds of play without progress
         const int id = beforeFirst + step;
         ASSERT_EQ(CurrentTutorialMission()->tutorial_mission_id, id);
         // No drops: progress must not depend on luck, and a drop during a claim would look like a reward.
         for (const auto& rate : Data().r_drop_rate_list) rate->drop_rate = 0;
         std::string reached;
-        for (double end = 0; !IsShown(complete); TryAt(*QuestType(id))) {
+        for (double end = 0; !IsShown(complete); TryMission(*QuestType(id))) {
             const std::string count = TextOf("TutorialInfoCtr/Progress/LabelCount");
-            if (std::exchange(reached, count) != count) end = Clock::RealTime() + patience;
+            if (std::exchange(reached, count) != count) end = Clock::RealTime() + timeout;
             ASSERT_LT(Clock::RealTime(), end) << "stuck at " << count;
         }
         const auto mission =

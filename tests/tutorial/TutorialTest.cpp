@@ -16,7 +16,7 @@ struct TutorialTest : RewardsTest {
         });
         Restart();
     }
-    void Happens(TUTORIAL kind, int times) {
+    void PostProgress(TUTORIAL kind, int times) {
         ::Post(TUTORIAL_CHECK, nullptr, {kind, times});
         Play(0.3);
     }
@@ -24,13 +24,13 @@ struct TutorialTest : RewardsTest {
 
 TEST_F(TutorialTest, OnlyTheMissionsKindCountsAndOnlyUpToItsTarget) {
     StartAt(2); // this mission asks for five levels of quests
-    Happens(TUTORIAL::QUEST_LEVEL_UP, 3);
+    PostProgress(TUTORIAL::QUEST_LEVEL_UP, 3);
     const int reports = RequestCount(report);
-    Happens(TUTORIAL::ATTACK_ANIMA_SUMMON, 1);
+    PostProgress(TUTORIAL::ATTACK_ANIMA_SUMMON, 1);
     EXPECT_EQ(TextOf(count), "3/5");
     Screenshot("Tutorial");
-    Happens(TUTORIAL::QUEST_LEVEL_UP, 4);
-    Happens(TUTORIAL::QUEST_LEVEL_UP, 1);
+    PostProgress(TUTORIAL::QUEST_LEVEL_UP, 4);
+    PostProgress(TUTORIAL::QUEST_LEVEL_UP, 1);
     EXPECT_EQ(RequestCount(report), reports + 1);
     EXPECT_EQ(LastForm(report)["cur_count"], 5);
     Screenshot("TutorialComplete");
@@ -51,7 +51,7 @@ TEST_F(TutorialTest, ReportsGoOneAtATimeAndTheClaimAfterThem) {
     StartAt(2);
     const int reports = RequestCount(report);
     SetFault(report, late);
-    for (int level = 0; level < 5; ++level) Happens(TUTORIAL::QUEST_LEVEL_UP, 1);
+    for (int level = 0; level < 5; ++level) PostProgress(TUTORIAL::QUEST_LEVEL_UP, 1);
     EXPECT_EQ(RequestCount(report), reports + 1);
     SetFault(report, lost); // releases the first report; the next, with the newest count, is repeated
     Tap(complete);
@@ -66,12 +66,12 @@ TEST_F(TutorialTest, ReportsGoOneAtATimeAndTheClaimAfterThem) {
     EXPECT_EQ(RequestCount(claim), 1);
     SetFault(report, works);
     EXPECT_EQ(TextOf(count), "0/10");
-    EXPECT_EQ(Stored(Item::Dia), 330);
+    EXPECT_EQ(ServerBalance(Item::Dia), 330);
 }
 
 TEST_F(TutorialTest, TheLastClaimPaysOnceAfterARefusalAndALostReplyAndEndsTheGuide) {
     StartAt(80);
-    Happens(TUTORIAL::ANIMA_CHANGE, 3);
+    PostProgress(TUTORIAL::ANIMA_CHANGE, 3);
     SetFault(claim, {.missingTable = "p_item", .refusal = 0});
     Tap(complete);
     EXPECT_FALSE(IsRewardLineShown());
@@ -80,6 +80,6 @@ TEST_F(TutorialTest, TheLastClaimPaysOnceAfterARefusalAndALostReplyAndEndsTheGui
     SetFault(claim, works);
     PlayUntil([&] { return IsRewardLineShown(); }, 5);
     EXPECT_EQ(Balance(Item::MemoryStone), 150);
-    EXPECT_EQ(Stored(Item::MemoryStone), 150);
+    EXPECT_EQ(ServerBalance(Item::MemoryStone), 150);
     EXPECT_FALSE(IsShown(complete) || IsShown(count));
 }

@@ -22,8 +22,8 @@ struct UnitPopupTest : GameTest {
     void OpenList() { Tap("BottomUI/Button/ButtonFriend"); }
     Object& Card(int unit_id) {
         const auto& units = Data().r_unit_list;
-        const auto place = std::ranges::find(units, unit_id, &Model::r_unit::unit_id) - units.begin();
-        return *At("UnitList/ScrollView/Table").Child(int(place));
+        const auto index = std::ranges::find(units, unit_id, &Model::r_unit::unit_id) - units.begin();
+        return *At("UnitList/ScrollView/Table").Child(int(index));
     }
     /// Opens a tab of a unit's popup, after closing the popup that is open.
     void Open(int unit_id, const std::string& tab = "Enhance") {
