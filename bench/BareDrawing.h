@@ -42,7 +42,7 @@ inline double Seconds() {
 /// first divided by that of the second: at most 1.5.
 inline void CompareToBareDrawing(benchmark::State& state, Canvas& canvas) {
     const auto draw = [&] {
-        canvas.Forget(); // all of it, each time
+        canvas.RequestFullRepaint(); // all of it, each time
         canvas.Begin();
         Screen::Draw(canvas);
         canvas.Present();

@@ -51,7 +51,7 @@ struct MainScene {
             Document(LocalServer::Post("api/Start/UpdateInitDataEX", Form::object())), false);
         const Form form = {{"account_id", "player"}, {"pw", Device::ShortId()}, {"store_type", "PLAYSTORE"},
                            {"login_server", 1},      {"deviceModel", "test"},   {"language", "en"}};
-        ReadLoginReply(Document(LocalServer::Post("api/Start/CheckPlayerLoginEX", form)), "player");
+        ApplyLoginReply(Document(LocalServer::Post("api/Start/CheckPlayerLoginEX", form)), "player");
         data.p_account->nickname = "Ember";
         for (const char* name : {"Unit", "Costume", "BattleBackground"})
             data.assetbundle_list.push_back(std::make_shared<Model::bl_assetbundle>(

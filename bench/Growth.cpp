@@ -15,7 +15,7 @@ static void PayableLevels(benchmark::State& state) {
     BigInteger gold = prices.Total(990);
     for (auto _ : state) {
         gold += 1'000'000;
-        benchmark::DoNotOptimize(prices.Payable(gold, 1000));
+        benchmark::DoNotOptimize(prices.PayableLevels(gold, 1000));
     }
 }
 BENCHMARK(PayableLevels);

@@ -93,7 +93,7 @@ Accounts::Transaction::Transaction(Accounts& all, DateTime now)
 
 Accounts::Transaction::~Transaction() {
     all_.open_.clear();
-    if (!committed_) Guarded([this] { all_.file_.RollBack(); });
+    if (!committed_) RunGuarded([this] { all_.file_.RollBack(); });
 }
 
 void Accounts::Transaction::Commit() {

@@ -90,7 +90,7 @@ static void GetArenaRankingData(Account& shared, const Json&, Reply& reply) {
     for (int rank = 1; rank <= int(arena.size()); ++rank) {
         Json row = RankingRow(arena, rank);
         row["ranking"] = RankInTier(rank, int(arena.size())).rank;
-        if (Int(row, "ranking") <= arenaPlacesListed) AddRank(shared, row, reply);
+        if (Int(row, "ranking") <= arenaRanksListed) AddRank(shared, row, reply);
     }
 }
 

@@ -97,7 +97,7 @@ static void GachaSummons(Account& account, const Json& form, Reply& reply) {
     const int item = Int(form, "item_id"), count = Int(form, "count");
     const int gachaId = Int(GetRow(account.content["r_item"], "item_id", item), "box_reward_id");
     const BigInteger left = account.Item(item) - count;
-    if (count < 1 || count > mostSummonTickets || left < 0) return reply.Add("rt_type", 0);
+    if (count < 1 || count > maxSummonTickets || left < 0) return reply.Add("rt_type", 0);
 
     const Json& gacha = GetRow(account.content["r_gacha"], "gacha_id", gachaId);
     reply.Add("rt_type", 1);

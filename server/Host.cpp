@@ -197,7 +197,7 @@ void Host::HoldBack(const std::string& endpoint) {
     faultsChanged_.wait(lock, [&] { return !held_.contains(endpoint); });
 }
 
-int Host::Held() {
+int Host::HeldAnswerCount() {
     const std::lock_guard lock(mutex_);
     return int(held_.size());
 }
@@ -209,7 +209,7 @@ Fault Host::Receive(const std::string& endpoint) {
     return fault == faults_.end() ? Fault{} : fault->second;
 }
 
-int Host::Calls() {
+int Host::RequestCount() {
     const std::lock_guard lock(mutex_);
     int count = 0;
     for (const auto& [endpoint, received] : received_)

@@ -51,10 +51,10 @@ public:
     void StartOver();
 
     /// How many answers are being held back.
-    int Held();
+    int HeldAnswerCount();
 
     /// How many requests the game's endpoints have had, all together.
-    int Calls();
+    int RequestCount();
     /// How many requests an endpoint has had, and the last form that got through, with its answer.
     struct Received {
         int count = 0;

@@ -82,9 +82,9 @@ void GameTest::Enter(const std::string& signInButton) {
 }
 
 void GameTest::Pause(TimeSpan away) {
-    App::TellPause(true);
+    App::NotifyPause(true);
     SetClocks(Clock::DeviceTime() + away.TotalSeconds());
-    App::TellPause(false);
+    App::NotifyPause(false);
 }
 
 void GameTest::Relaunch(TimeSpan away) {
@@ -106,7 +106,7 @@ void GameTest::SetClocks(double secondsSince1970) {
 }
 
 void GameTest::Step() {
-    while (PendingHttpRequests() > 0 && PendingHttpRequests() > server.host->Held())
+    while (PendingHttpRequests() > 0 && PendingHttpRequests() > server.host->HeldAnswerCount())
         std::this_thread::sleep_for(std::chrono::microseconds(50));
     serverClock = Clock::DeviceTime() + 1.0 / frameRate;
     Frame(1.0 / frameRate);
@@ -134,14 +134,15 @@ void GameTest::Skip(TimeSpan time) {
 
 void GameTest::Settle() {
     for (int frame = 0, idleFrames = 0; frame < 300 && idleFrames < 8; ++frame) {
-        const int calls = server.host->Calls(); // a quick call is over before the frame is
+        const int calls = server.host->RequestCount(); // a quick call is over before the frame is
         Step();
-        const int held = server.host->Held(), endless = held + ChatClient::Ins().IsPolling();
+        const int held = server.host->HeldAnswerCount(), endless = held + ChatClient::Ins().IsPolling();
         const bool isPausing = !held && !DataUpdateManager::Ins().IsIdle(); // waits for the next try
-        const bool isBusy = PendingHttpRequests() > endless || server.host->Calls() != calls || isPausing;
+        const bool isBusy =
+            PendingHttpRequests() > endless || server.host->RequestCount() != calls || isPausing;
         idleFrames = isBusy ? 0 : idleFrames + 1;
     }
-    LookForBlemishes();
+    CheckForMissingContent();
 }
 
 // ---- the finger
@@ -153,7 +154,7 @@ void GameTest::Tap(Object& object) {
     const std::string path = object.Path();
     std::optional<Vec2> point;
     for (const double end = Clock::RealTime() + 10;
-         !target || !(point = Script::ScrollToTouchPoint(*target)) || !Input::AreaMeantAt(*point); Step())
+         !target || !(point = Script::ScrollToTouchPoint(*target)) || !Input::TapTargetAt(*point); Step())
         if (Clock::RealTime() > end) {
             Screenshot("Stuck");
             throw std::runtime_error("no finger reaches " + path);
@@ -237,9 +238,9 @@ void GameTest::Screenshot(const std::string& name) {
 // ---- the server and the phone
 
 void GameTest::SetFault(const std::string& endpoint, const Server::Fault& fault) {
-    const int held = server.host->Held();
+    const int held = server.host->HeldAnswerCount();
     server.host->SetFault(endpoint, fault);
-    if (server.host->Held() < held) Settle();
+    if (server.host->HeldAnswerCount() < held) Settle();
 }
 
 void GameTest::ChangeAccount(const std::function<void(Server::Account&)>& change) {

@@ -44,7 +44,7 @@ struct PlayerTest : UiTest {
     void SignIn(const std::string& id) {
         const Form form = {{"account_id", id},  {"pw", Device::ShortId()}, {"store_type", "PLAYSTORE"},
                            {"login_server", 1}, {"deviceModel", "test"},   {"language", "en"}};
-        ReadLoginReply(Document(LocalServer::Post("api/Start/CheckPlayerLoginEX", form)), id);
+        ApplyLoginReply(Document(LocalServer::Post("api/Start/CheckPlayerLoginEX", form)), id);
         data.p_account->nickname = "Mira"; // else the main scene first asks for a name
     }
 

@@ -13,7 +13,7 @@ void BattleSceneManager::SetPlayer() {
     const bool isLooping = hero.Looping();
     hero.data = HeroFigure();
     hero.data.scale = 0.53f;
-    hero.Restart();
+    hero.Rebuild();
     if (before == "Run" || before == "Level_Up")
         hero.Play(before, isLooping);
     else
@@ -49,8 +49,8 @@ void BattleSceneManager::SetPartner(size_t index, const Model::p_unit& unit) {
 void BattleSceneManager::SetFriend(Object& friendObject, const Model::p_unit& unit) {
     Skeleton& figure = *friendObject.Get<Skeleton>();
     const Skeleton& hero = *unitCtr_Player->skelAni;
-    UnitCtr::DressAsPartner(figure, unit);
-    figure.Restart();
+    UnitCtr::SetPartnerFigure(figure, unit);
+    figure.Rebuild();
     // A partner does what the hero does, except for striking.
     const bool isIdle = hero.Playing().empty() || hero.Playing().starts_with("Attack");
     figure.Play(isIdle ? "Idle" : hero.Playing(), isIdle || hero.Looping());

@@ -111,7 +111,7 @@ void GiftBox::GetGift(Object* tapped) {
     Start(CountAgainLater());
     StopBox();
     Start(GetGiftEffect());
-    if (const auto gift = DrawGift(Random(1, 100))) Give(gift, tapped != nullptr);
+    if (const auto gift = RollGift(Random(1, 100))) Give(gift, tapped != nullptr);
 }
 
 Routine GiftBox::GetGiftEffect() {
@@ -140,12 +140,12 @@ void GiftBox::Give(std::shared_ptr<Model::r_gift_list> gift, bool isTapped) {
     }
     doubled();
     const auto saved = [=](bool isSaved) {
-        if (isSaved) Given(reward, isJackpot);
+        if (isSaved) OnGiven(reward, isJackpot);
     };
     RewardSaver::Ins().SaveGift(reward, gift->gift_id, isJackpot, isAdvertFree, {this, saved}, isTapped);
 }
 
-void GiftBox::Given(std::shared_ptr<Model::reward_item> reward, bool isJackpot) {
+void GiftBox::OnGiven(std::shared_ptr<Model::reward_item> reward, bool isJackpot) {
     Post(GET_GIFT, nullptr);
     UIManager& screens = Ui();
     (isJackpot ? screens.getRewardLineCtr2 : screens.getRewardLineCtr)->GetObject(*reward);

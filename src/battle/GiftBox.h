@@ -17,7 +17,7 @@ public:
     /// Lets the next box open by itself.
     void SetAuto() { isGetGiftAuto = true; }
     /// Shows a gift that the server has given, and counts it for missions.
-    static void Given(std::shared_ptr<Model::reward_item> reward, bool isJackpot);
+    static void OnGiven(std::shared_ptr<Model::reward_item> reward, bool isJackpot);
 
 private:
     Routine AppearGiftEffect();

@@ -13,7 +13,7 @@ bool IsGiftDue(int kills) {
            data.p_gift->amount < data.r_gift_appear->appear_limit + more;
 }
 
-std::shared_ptr<Model::r_gift_list> DrawGift(int roll) {
+std::shared_ptr<Model::r_gift_list> RollGift(int roll) {
     constexpr int battleGift = 2; // a type of gifts
     const DataManager& data = Data();
     float sum = 0;

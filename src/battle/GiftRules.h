@@ -7,6 +7,6 @@
 bool IsGiftDue(int kills);
 
 /// The gift for a roll from 1 to 100; none if the chances of all gifts add up to less than that.
-std::shared_ptr<Model::r_gift_list> DrawGift(int roll);
+std::shared_ptr<Model::r_gift_list> RollGift(int roll);
 /// How much of its item a gift gives. Gold and essence grow with the player.
 BigInteger GiftCount(const Model::r_gift_list& gift);

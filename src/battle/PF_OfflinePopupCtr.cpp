@@ -89,7 +89,7 @@ Model::List<Model::reward_item> PF_OfflinePopupCtr::AllItems() const {
 /// anything.
 Routine PF_OfflinePopupCtr::StayUntilSaved() {
     constexpr double timeout = 5; // seconds
-    const auto buttonOff = Find("Popup/GetButton")->Get<TouchArea>()->KeepOff();
+    const auto buttonOff = Find("Popup/GetButton")->Get<TouchArea>()->BlockTaps();
     const double end = Clock::RealTime() + timeout;
     co_await Until([this, end] { return !commu || Clock::RealTime() > end; });
 }

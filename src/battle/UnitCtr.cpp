@@ -51,7 +51,7 @@ void UnitCtr::SetUnit(const BigInteger& hp, State::PlAYER_TYPE playerType, int s
         skelAni->data = LoadAssetBundle::Ins().GetSpine("Unit", std::to_string(skeleton_id));
         skelAni->data.scale = mainScene.mode == Mode::Expedition ? 0.6f : 0.4f;
         skelAni->flip = mainScene.mode == Mode::Expedition;
-        skelAni->Restart();
+        skelAni->Rebuild();
         AddAnimationEvent();
     }
     cDeadEffect.Stop(); // the routine belongs to the opponent before
@@ -60,7 +60,7 @@ void UnitCtr::SetUnit(const BigInteger& hp, State::PlAYER_TYPE playerType, int s
     Post(MONSTER_HP_UPDATE, this, {battle_unit->hp, battle_unit->maxhp});
 }
 
-void UnitCtr::DressAsPartner(Skeleton& figure, const Model::p_unit& unit) {
+void UnitCtr::SetPartnerFigure(Skeleton& figure, const Model::p_unit& unit) {
     figure.data = LoadAssetBundle::Ins().GetSpine("Unit", std::to_string(unit.unit_id));
     figure.data.scale = 0.4f;
     figure.skin = unit.link == 1 ? "Char_2" : "Char_1";

@@ -35,7 +35,7 @@ public:
     /// Sets up an opponent. Ordinary monsters have one of four looks by chance.
     void SetUnit(const BigInteger& hp, State::PlAYER_TYPE playerType, int skeleton_id, bool _isDungeon);
     /// Gives a figure the looks of a partner, which show after the figure's next Restart.
-    static void DressAsPartner(Skeleton& figure, const Model::p_unit& unit);
+    static void SetPartnerFigure(Skeleton& figure, const Model::p_unit& unit);
     /// Listens to the figure's animations. To be called after each change of the skeleton.
     void AddAnimationEvent();
     /// The objects at which hits on this fighter and its partners show.

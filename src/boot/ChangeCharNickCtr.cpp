@@ -131,7 +131,7 @@ void ChangeCharNickCtr::CharPopUpSetting(bool first) {
         skeleton.data = LoadAssetBundle::Ins().GetSpine("Unit", figures[each]);
         if (!skeleton.data.HasSkeleton())
             skeleton.data = Figures::Get(figures[each]); // the program's own figure
-        skeleton.Restart();
+        skeleton.Rebuild();
         characters[each]->Find("LabelUsing")->SetActive(!first && gender == each);
     }
     ShowPanel(charPopup.Get());
@@ -187,7 +187,7 @@ void ChangeCharNickCtr::NickPopUpSetting(bool first) {
     SetFirst(first);
     if (first) {
         hero->data = characters[selectedGender]->GetInChildren<Skeleton>().at(0)->data;
-        hero->Restart();
+        hero->Rebuild();
         hero->Play("Idle", true);
     }
     input->SetValue("");

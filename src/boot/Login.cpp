@@ -34,7 +34,7 @@ static int Accept(const Document& reply, const std::string& account_id) {
     try {
         const int result = reply.First<int>("rt_type");
         if (!LetsIn(result)) return result;
-        ReadLoginReply(reply, account_id);
+        ApplyLoginReply(reply, account_id);
         Data().isPass = result == passDuringMaintenance;
         return result;
     } catch (const std::exception& failure) {
@@ -46,7 +46,7 @@ static int Accept(const Document& reply, const std::string& account_id) {
 /// Adds only the offline time: nothing else in the answer to an earlier login still counts.
 static void ApplyOfflineTime(const Document& reply) {
     Preferences::Delete(unsavedLoginKey); // saved in one write with the offline time
-    Guarded([&] {
+    RunGuarded([&] {
         if (!LetsIn(reply.First<int>("rt_type"))) return;
         Data().p_account = NeedRecord<Model::p_account>(reply);
         Data().LoadOfflineTime();

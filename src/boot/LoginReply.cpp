@@ -62,7 +62,7 @@ static void RebuildOptions(DataManager& data) {
     data.BuildOption();
 }
 
-void ReadLoginReply(const Document& document, const std::string& account_id) {
+void ApplyLoginReply(const Document& document, const std::string& account_id) {
     DataManager& data = Data();
     Reply reply(document);
 

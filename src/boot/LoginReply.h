@@ -10,4 +10,4 @@ inline constexpr auto unsavedLoginKey = "unheard_login";
 
 /// Fills the player's whole state from the login's reply. Throws, and changes nothing, when one of its tables
 /// is missing or faulty.
-void ReadLoginReply(const Document& document, const std::string& account_id);
+void ApplyLoginReply(const Document& document, const std::string& account_id);

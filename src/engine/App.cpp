@@ -100,7 +100,7 @@ static bool IsOver() { return exitCode && endingRoutine.Done(); }
 void SetFrameRate(int framesPerSecond) { frameRate = std::clamp(framesPerSecond, 10, 60); }
 void OnPause(Callback<bool> callback) { pauseCallbacks.push_back(std::move(callback)); }
 
-void TellPause(bool pause) {
+void NotifyPause(bool pause) {
     std::erase_if(pauseCallbacks, [](const Callback<bool>& callback) { return !callback; });
     const std::vector<Callback<bool>> callbacks = pauseCallbacks; // a copy, as callbacks may add others
     for (const Callback<bool>& callback : callbacks) callback(pause);
@@ -123,7 +123,7 @@ static void SetPaused(bool pause) {
         Clock::SetDeviceTime(Clock::DeviceTime() + away);
         ShareTime(away);
     }
-    TellPause(pause);
+    NotifyPause(pause);
     if (pause) Preferences::Save();
 }
 
@@ -150,11 +150,11 @@ static bool Draw() {
     return canvas->Present() > 0;
 }
 
-bool SaveShot(const std::string& file) {
+bool SaveScreenshot(const std::string& file) {
     if (!canvas) return false;
     canvas->Begin();
     Screen::Draw(*canvas);
-    const bool saved = canvas->SaveShot(file);
+    const bool saved = canvas->SaveScreenshot(file);
     canvas->Present();
     return saved;
 }
@@ -175,7 +175,7 @@ static void Handle(const SDL_Event& event) {
         return Input::CancelTouch(); // the button's release would reach another window
     case SDL_WINDOWEVENT_EXPOSED:
     case SDL_WINDOWEVENT_SIZE_CHANGED:
-        canvas->Forget();
+        canvas->RequestFullRepaint();
         Draw();
         return;
     default:
@@ -233,7 +233,8 @@ static void Loop() {
         if (paused && !exitCode) continue;
         PlayDueFrames();
         Input::UpdateInputMethod(*canvas);
-        if (!canvas->Window() || !Screen::NeedsDrawing()) continue; // without a window only SaveShot draws
+        if (!canvas->Window() || !Screen::NeedsDrawing())
+            continue; // without a window only SaveScreenshot draws
         if (Draw()) lastDrawn = MachineTime();
     }
 }

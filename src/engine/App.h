@@ -35,10 +35,10 @@ void SetFrameRate(int framesPerSecond);
 /// frames are played in between.
 void OnPause(Callback<bool> callback);
 /// Calls all callbacks given to OnPause, as the frame loop does.
-void TellPause(bool pause);
+void NotifyPause(bool pause);
 
 /// Plays one frame of this length, without drawing it.
 void Frame(double seconds);
 /// Draws the scene as it is and saves it as a PNG.
-bool SaveShot(const std::string& file);
+bool SaveScreenshot(const std::string& file);
 } // namespace App

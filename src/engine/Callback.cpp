@@ -6,7 +6,7 @@
 
 void LogFailure(const std::exception& failure) { LogError(failure.what()); }
 
-void Guarded(const std::function<void()>& code) {
+void RunGuarded(const std::function<void()>& code) {
     try {
         code();
     } catch (const std::exception& failure) {

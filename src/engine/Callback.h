@@ -7,7 +7,7 @@
 #include <memory>
 
 /// Runs game code from the platform layer: a failure is logged and ends only this call.
-void Guarded(const std::function<void()>& code);
+void RunGuarded(const std::function<void()>& code);
 void LogFailure(const std::exception& failure);
 
 /// A callback, made of a component and one of its operations: the type of every handler and end callback. It

@@ -116,7 +116,7 @@ void Object::Destroy() {
 void Object::DestroyComponents() {
     for (size_t i = 0; i < components_.size(); ++i) {
         Component& component = *components_[i];
-        if (component.created_) Guarded([&] { component.OnDestroy(); });
+        if (component.created_) RunGuarded([&] { component.OnDestroy(); });
         if (component.hadRoutines_) Routines::EndAllOf(component);
         component.InvalidateRefs();
     }
@@ -224,7 +224,7 @@ void Object::Create(Component& component) {
     if (component.created_) return;
     component.created_ = true;
     World::AddToFrameLoop(component);
-    Guarded([&] { component.OnCreate(); });
+    RunGuarded([&] { component.OnCreate(); });
     NotifyShowing(component);
 }
 
@@ -272,9 +272,9 @@ void Object::NotifyShowing(Component& component) {
     component.shown_ = showing_;
     if (showing_) {
         World::QueueStart(component);
-        Guarded([&] { component.OnShow(); });
+        RunGuarded([&] { component.OnShow(); });
     } else {
-        Guarded([&] { component.OnHide(); });
+        RunGuarded([&] { component.OnHide(); });
     }
 }
 

@@ -32,7 +32,7 @@ void ChangeIfRequested() {
     World::ClearScene();
     current = name;
     World::Scene().AddChild(std::move(scene));
-    if (action) Guarded(action);
+    if (action) RunGuarded(action);
 }
 
 } // namespace Scenes

@@ -46,7 +46,7 @@ Task<bool> Script::Tap(std::string path) {
     const double until = Clock::RealTime() + 10;
     std::optional<Vec2> point;
     for (WeakRef<Object> object; !(object = World::Find(path)) || !(point = ScrollToTouchPoint(*object)) ||
-                                 !Input::AreaMeantAt(*point);) {
+                                 !Input::TapTargetAt(*point);) {
         if (Clock::RealTime() > until) co_return false;
         co_await NextFrame();
     }
@@ -98,7 +98,7 @@ Task<std::string> Script::RunStep(std::string line) {
         Input::Back();
     } else if (step == "shot") {
         co_await EndOfFrame();
-        if (!App::SaveShot(target)) co_return "the picture can't be saved";
+        if (!App::SaveScreenshot(target)) co_return "the picture can't be saved";
     } else if (step == "print") {
         const std::vector<std::string> texts = TextsAt(target);
         if (texts.empty()) co_return "no label there";

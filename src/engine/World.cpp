@@ -80,7 +80,7 @@ void World::StartComponents() {
         const WeakRef<Component> component = all.toStart[i];
         if (!component || component->started_ || !component->Showing()) continue;
         component->started_ = true;
-        Guarded([&] { component->OnStart(); });
+        RunGuarded([&] { component->OnStart(); });
     }
     all.toStart.clear();
 }

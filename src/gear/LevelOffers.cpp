@@ -8,7 +8,7 @@
 #include <algorithm>
 
 LevelOffer PricedOffer(LevelPrices& prices, const BigInteger& balance, int maxLevels) {
-    const int levels = std::max(prices.Payable(balance, maxLevels), 1);
+    const int levels = std::max(prices.PayableLevels(balance, maxLevels), 1);
     return {levels, prices.Total(levels)};
 }
 

@@ -42,7 +42,7 @@ BigInteger LevelPrices::Total(int levels) {
     return totals_[levels];
 }
 
-int LevelPrices::Payable(const BigInteger& balance, int max) {
+int LevelPrices::PayableLevels(const BigInteger& balance, int max) {
     if (!Known() || max < 1) return 0;
     while (int(totals_.size()) <= max && totals_.back() <= balance) Total(int(totals_.size()));
     const auto first = totals_.begin() + 1;

@@ -32,7 +32,7 @@ public:
     /// The total price of the next so many levels.
     BigInteger Total(int levels);
     /// How many levels the balance pays for, `max` at most.
-    int Payable(const BigInteger& balance, int max);
+    int PayableLevels(const BigInteger& balance, int max);
 
 private:
     LevelValues prices_; // without discounts

@@ -5,7 +5,7 @@ void TabScreen::BindTabs(const std::vector<Tab>& tabs, const TabRow::Look& look)
     for (const Tab& tab : tabs) {
         buttons.push_back("Button/" + tab.button);
         Bind(screens.emplace_back(), tab.screen);
-        Guarded([&] { screens.back()->Init(); });
+        RunGuarded([&] { screens.back()->Init(); });
     }
     tabRow.Bind(*this, buttons, look, {this, &TabScreen::OpenScreen});
     tabRow.Select(0);

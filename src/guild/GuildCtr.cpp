@@ -30,7 +30,7 @@ GuildCtr& GuildScreen() { return *Ui().guildCtr->object().Get<GuildCtr>(); }
 void GuildCtr::Init() {
     bonuses = Guilds::TreasureBonuses();
     SaveOwnGuild();
-    EventManager::Ins().AddListener(NEW_DAY, {this, &GuildCtr::NewDay});
+    EventManager::Ins().AddListener(NEW_DAY, {this, &GuildCtr::OnNewDay});
 }
 
 /// Loads the panels at the first visit: they are many, and the game's start needn't wait for them.
@@ -90,7 +90,7 @@ void GuildCtr::ClickTest2() {
 }
 
 /// Loads the guild again, since its members may check in and do their jobs once more.
-void GuildCtr::NewDay() {
+void GuildCtr::OnNewDay() {
     const auto loaded = [this] {
         if (!Showing() || CloseIfExpelled()) return;
         if (panels->attenddanceCheckPopupCtr->Showing()) panels->attenddanceCheckPopupCtr->ShowOffers();

@@ -16,7 +16,7 @@ public:
     /// Closes all panels and shows the side that fits the records.
     void OpenState();
     /// Reloads what changes with the day, if the guild's screen is open.
-    void NewDay();
+    void OnNewDay();
     /// Leads from the raid's lobby to the choice of units.
     void ClickTest2();
 

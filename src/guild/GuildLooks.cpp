@@ -2,7 +2,7 @@
 
 #include "core/state/DataManager.h"
 #include "engine/ui/Label.h"
-#include "modes/ModeLooks.h"
+#include "modes/UnitFigure.h"
 #include "shell/popups/PopupManager.h"
 #include "shell/popups/Rewards.h"
 #include "shell/widgets/HeroFigure.h"
@@ -18,14 +18,14 @@ void UpdateProfileIcon(Portrait& portrait, const std::shared_ptr<Model::p_accoun
 void SetPlayerSkeleton(Skeleton& figure, const Model::p_account& account) {
     figure.data = CostumeFigure(Data().p_guild_costume_list, account.player_uid, account.gender);
     figure.data.scale = 0.53f;
-    figure.Restart();
+    figure.Rebuild();
     figure.Play("Idle_Basic", true);
 }
 
 void SetFriend(Skeleton& figure, int unit_id, int link) {
     figure.object().SetActive(unit_id != 0);
     if (unit_id == 0) return;
-    DressAsUnit(figure, unit_id, 0.4f, link != 0);
+    SetUnitFigure(figure, unit_id, 0.4f, link != 0);
     figure.Play("Idle", true);
 }
 

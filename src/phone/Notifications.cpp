@@ -16,7 +16,7 @@ static std::map<std::string, Channel> channels;
 static std::vector<std::jthread> waiting; // threads, as the frame loop may pause in the background
 
 void Register(const Channel& channel) { channels[channel.id] = channel; }
-int Scheduled() { return int(waiting.size()); }
+int ScheduledCount() { return int(waiting.size()); }
 void CancelAll() { waiting.clear(); }
 
 static void Show(const std::string& title, const std::string& text, bool urgent) {

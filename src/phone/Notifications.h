@@ -20,6 +20,6 @@ struct Reminder {
     std::string channel;
 };
 void Schedule(Reminder reminder);
-int Scheduled();
+int ScheduledCount();
 void CancelAll();
 } // namespace Notifications

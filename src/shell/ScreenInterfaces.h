@@ -12,7 +12,7 @@ public:
     virtual void Introduce(std::shared_ptr<Model::r_unit> unit) = 0;
 
 private:
-    BackStack::Layer Place() const override { return BackStack::InCenterUI; }
+    BackStack::Layer BackLayer() const override { return BackStack::InCenterUI; }
 };
 
 /// "PackageBuyCheck" and "ItemBuyCheck": the dialog before a purchase.

@@ -142,7 +142,7 @@ void UIManager::OnStart() {
 
 /// A screen that fails doesn't keep the others from starting.
 void UIManager::StartScreens(std::initializer_list<WeakRef<ScreenCtr>> screens) {
-    for (const WeakRef<ScreenCtr>& screen : screens) Guarded([&] { screen->Init(); });
+    for (const WeakRef<ScreenCtr>& screen : screens) RunGuarded([&] { screen->Init(); });
 }
 
 // ---- tabs

@@ -222,7 +222,7 @@ TEST_F(ArenaTest, TheRankingFollowsEachLoadInItsTierAndReopensAsItWasLeft) {
     const std::tuple<int, int, const char*> shares[] = {{5, 1000, "Top 0.50%"},  {50, 1000, "Top 5%"},
                                                         {10, 1000, "Top 1.00%"}, {1, 1000, "Top 0.10%"},
                                                         {5, 10000, "Rank 5"},    {1, 0, "Rank 1"}};
-    for (const auto& [rank, all, text] : shares) EXPECT_EQ(ShareText(rank, all), text);
+    for (const auto& [rank, all, text] : shares) EXPECT_EQ(RankText(rank, all), text);
 }
 
 TEST_F(ArenaTest, TheRewardsShowByTierAndPeriodAndTheSeasonsEndReloads) {

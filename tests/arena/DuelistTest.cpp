@@ -74,7 +74,7 @@ TEST_F(DuelistTest, OnlyItsOwnOptionsAndTheOpponentsDefenceCount) {
 
 TEST_F(DuelistTest, TheOptionRaisesOnlyTheSecondReward) {
     Give(OPTION::ARENA_ESSENCE_GET_UP, 900);
-    const auto rewards = DrawDuelRewards();
+    const auto rewards = RollDuelRewards();
     EXPECT_LE(rewards[0].item_count, 10);
     EXPECT_GE(rewards[1].item_count, 30);
     EXPECT_LE(rewards[2].item_count, 15);

@@ -155,7 +155,7 @@ TEST_F(DrawsTest, GiftsAreDrawnFromThoseOfTheBattle) {
     } cases[] = {{0, 30, 2}, {0, 31, 3}, {0, 70, 3}, {0, 71, 0}, {1, 10, 2}, {1, 11, 3}, {1, 100, 3}};
     for (const auto& each : cases) {
         data.p_buff->attack_up_unlimit = each.unlimited;
-        const auto gift = DrawGift(each.roll);
+        const auto gift = RollGift(each.roll);
         EXPECT_EQ(gift ? gift->gift_id : 0, each.gift) << each.roll;
     }
 }

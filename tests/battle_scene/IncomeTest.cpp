@@ -41,10 +41,10 @@ TEST_F(IncomeTest, EachStageRaisesTheElixirOfKills) {
 TEST_F(IncomeTest, ALongTimeInTheBackgroundIsPaidOnReturn) {
     const auto stayAway = [&](double seconds) {
         Sync();
-        App::TellPause(true);
+        App::NotifyPause(true);
         Clock::SetDeviceTime(Clock::DeviceTime() + seconds);
         serverClock = Clock::DeviceTime();
-        App::TellPause(false);
+        App::NotifyPause(false);
         Play(1);
     };
     IncomeOfNextKill(Item::Gold); // without any experience nothing is paid

@@ -151,7 +151,7 @@ TEST_F(ChatTest, LinesOfOneSecondKeepTheirOrderWhenTheHistoryIsLoaded) {
     Play(1);
     EXPECT_THAT(Lines(), ElementsAre("three", "two", "one"));
     SetFault("chat/history", late);
-    for (const bool isAway : {true, false}) App::TellPause(isAway); // the return loads the history
+    for (const bool isAway : {true, false}) App::NotifyPause(isAway); // the return loads the history
     say("four");
     Play(1);
     SetFault("chat/history", works);
@@ -176,7 +176,7 @@ TEST_F(ChatTest, ALineThatComesLiveAndWithAHistoryShowsOnceAndTwoEqualOnesBothSh
     SetFault("chat/poll", lost);
     Send(Content("你好", {{"country", "zh-CN"}})); // the last one in the history
     Send(Content("hello", {{"chat_time", "01/01/2099 00:00:00"}}));
-    for (const bool isAway : {true, false}) App::TellPause(isAway); // the return loads the history
+    for (const bool isAway : {true, false}) App::NotifyPause(isAway); // the return loads the history
     Play(1);
     EXPECT_THAT(Lines(), ElementsAre("hello", "hi", "hi"));
     SetFault("chat/poll", works);

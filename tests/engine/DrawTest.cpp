@@ -27,7 +27,7 @@ public:
         : visible_(canvas.VisibleArea()) {
         const std::string file =
             std::filesystem::temp_directory_path() / ("shot" + std::to_string(getpid()) + ".png");
-        canvas.SaveShot(file);
+        canvas.SaveScreenshot(file);
         SDL_Surface* loaded = IMG_Load(file.c_str());
         pixels_ = SDL_ConvertSurfaceFormat(loaded, SDL_PIXELFORMAT_ARGB8888, 0);
         SDL_FreeSurface(loaded);

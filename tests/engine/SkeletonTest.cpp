@@ -28,7 +28,7 @@ struct SkeletonTest : testing::Test {
     ~SkeletonTest() override { World::Reset(); }
 
     void Begin() {
-        skeleton.Restart();
+        skeleton.Rebuild();
         skeleton.OnEvent(
             Callback<const std::string&>(&skeleton, [&](const std::string& e) { heard.push_back(e); }));
         skeleton.OnComplete(Callback<const std::string&>(
@@ -102,7 +102,7 @@ TEST_F(SkeletonTest, BonesBlendOverAndFollowScaleAndFlip) {
 
 TEST_F(SkeletonTest, ANewStartDropsHandlersAndMissingDataIsHarmless) {
     skeleton.Play("Attack", true);
-    skeleton.Restart();
+    skeleton.Rebuild();
     EXPECT_EQ(skeleton.Playing(), "");
     skeleton.Play("Attack", false);
     EXPECT_THAT(After(1), IsEmpty());

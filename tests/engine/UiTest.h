@@ -19,7 +19,7 @@ struct UiTest : testing::Test {
     Canvas canvas{Canvas::Kind::Offscreen, 540, 960};
     int errors = LoggedErrors();
     bool playsTheGame = false; // then no message key and no tile with a name may show
-    std::set<std::string> blemishes;
+    std::set<std::string> reportedProblems;
 
     UiTest() {
         SceneFile::SetFolder(SOURCE_DIR "/scenes");
@@ -27,7 +27,7 @@ struct UiTest : testing::Test {
         Clock::Advance(1); // no tap here makes a double click with the last one of the test before
     }
     ~UiTest() override {
-        if (playsTheGame) LookForBlemishes();
+        if (playsTheGame) CheckForMissingContent();
         World::Reset();
     }
 
@@ -43,16 +43,16 @@ struct UiTest : testing::Test {
     }
     void Frame(double seconds) {
         App::Frame(seconds);
-        if (playsTheGame && Clock::FrameNumber() % 10 == 0) LookForBlemishes();
+        if (playsTheGame && Clock::FrameNumber() % 10 == 0) CheckForMissingContent();
     }
-    void LookForBlemishes() {
+    void CheckForMissingContent() {
         for (const std::string& missing : MissingContent())
-            if (blemishes.insert(missing).second) ADD_FAILURE() << missing;
+            if (reportedProblems.insert(missing).second) ADD_FAILURE() << missing;
     }
 
     /// Taps a point. Waits first while the tap would only count as a double click, which does nothing.
     void TapAt(Vec2 point) {
-        for (int i = 0; i < 32 && !Input::AreaMeantAt(point); ++i) Frames(1);
+        for (int i = 0; i < 32 && !Input::TapTargetAt(point); ++i) Frames(1);
         Input::Press(point);
         Frames(1);
         Input::Release(point);
@@ -72,6 +72,6 @@ struct UiTest : testing::Test {
     /// Saves a picture to look at; tests run without it.
     void Screenshot(const std::string& file) {
         Paint();
-        canvas.SaveShot(file);
+        canvas.SaveScreenshot(file);
     }
 };

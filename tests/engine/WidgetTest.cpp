@@ -181,7 +181,7 @@ TEST_F(WidgetTest, FastTapsOnOneButtonAllCountAlsoWhereItIsOffInBetween) {
     Object& button = Button(root, "button", {100, 100});
     SetClick(button, {&listener, [&](Object* object) {
                           listener.Click(object);
-                          off = object->Get<TouchArea>()->KeepOff();
+                          off = object->Get<TouchArea>()->BlockTaps();
                       }});
     for (int i = 0; i < 3; ++i) {
         Click({}, 2);

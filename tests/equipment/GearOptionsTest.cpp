@@ -47,7 +47,7 @@ struct GearOptionsTest : GearTest {
         for (const auto& each : Data().r_treasure_list) options.insert(each->hold_effect);
         for (const auto& each : Data().r_artifact_list) options.insert(each->hold_effect);
         for (const auto& set : Data().r_ancient_equip_set_list)
-            for (const AncientSetBonus& effect : AncientSetBonuses(*set)) options.insert(effect.option);
+            for (const AncientSetEffect& effect : AncientSetEffects(*set)) options.insert(effect.option);
         for (const PowerEffect& effect : PowerEffects()) options.insert(effect.option);
         return options;
     }
@@ -154,7 +154,7 @@ TEST_F(GearOptionsTest, EachReachesWhatItNames) {
     ExpectChange({CRISTALGOLEM_APPEAR_UP}, [&] { return CrystalGolemChance(dungeon); });
     Model::r_arena_reward& duel = *Data().r_arena_reward_list.front();
     duel.battle_reward2_min = duel.battle_reward2_max;
-    ExpectChange({ARENA_ESSENCE_GET_UP}, [] { return DrawDuelRewards()[1].item_count; });
+    ExpectChange({ARENA_ESSENCE_GET_UP}, [] { return RollDuelRewards()[1].item_count; });
     ExpectChange({EXPEDITION_MATERIAL_GET_UP}, [] { return ClearReward(*Data().r_expedition_list.back()); });
     ExpectChange({EXPLORE_TIME_ADD_MEMORYSTONE}, [] { return ExploreBaseReward(5, 100, 2).memoryStones; });
     ExpectChange({EXPLORE_TIME_ADDREWARD_APPEAR}, [] { return ExploreBonusFor(2, 500, 1).item; });

@@ -99,7 +99,7 @@ struct OrvanTurnsTest : OrvanTest {
     void BuyTenLevelsLate() {
         server->host->SetFault(levelUp, {.isHeld = true});
         Tap(buttons + "10"); // for 5023
-        ASSERT_TRUE(WaitUntil([&] { return server->host->Held() == 1; }));
+        ASSERT_TRUE(WaitUntil([&] { return server->host->HeldAnswerCount() == 1; }));
     }
     bool IsTouchable(const std::string& button) {
         return World::Find(buttons + button)->Get<TouchArea>()->Touchable();

@@ -27,18 +27,18 @@ TEST_F(PricesTest, EachLevelCostsMoreAndIsDiscountedByItself) {
 }
 
 TEST_F(PricesTest, ABalancePaysForAsManyLevelsAsItCovers) {
-    EXPECT_EQ(prices.Payable(1'000'000, 10), 0) << "before a price is known";
+    EXPECT_EQ(prices.PayableLevels(1'000'000, 10), 0) << "before a price is known";
     prices.Set(100, 1, none); // 100, 201, 303, 406...
     const struct {
         int balance, most, levels;
     } cases[] = {{99, 10, 0}, {100, 10, 1}, {302, 10, 2}, {303, 10, 3}, {303, 2, 2},
                  {303, 0, 0}, {303, -5, 0}, {-1, 10, 0},  {100, 10, 1}};
     for (const auto& [balance, most, levels] : cases)
-        EXPECT_EQ(prices.Payable(balance, most), levels) << balance << " for " << most;
+        EXPECT_EQ(prices.PayableLevels(balance, most), levels) << balance << " for " << most;
 
-    EXPECT_EQ(prices.Payable(prices.Total(1000), 1000), 1000);
-    EXPECT_EQ(prices.Payable(prices.Total(1000) - 1, 1000), 999);
-    EXPECT_EQ(prices.Payable(prices.Total(1001), 1000), 1000);
+    EXPECT_EQ(prices.PayableLevels(prices.Total(1000), 1000), 1000);
+    EXPECT_EQ(prices.PayableLevels(prices.Total(1000) - 1, 1000), 999);
+    EXPECT_EQ(prices.PayableLevels(prices.Total(1001), 1000), 1000);
 }
 
 TEST(LevelValues, GrowFromTheFirst) {

@@ -314,7 +314,7 @@ TEST_F(GuildMemberTest, WhoeverHasMissedTheExpulsionIsToldOnceAtTheNextVisit) {
         OpenGuild();
         expel();
         ShowMessage("COMMON_REQUEST_FAILED");
-        GuildScreen().NewDay();
+        GuildScreen().OnNewDay();
         Play(0.5);
         EXPECT_EQ(TakeMessage(), failed);
         EXPECT_TRUE(IsAllClosed());

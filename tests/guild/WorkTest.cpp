@@ -56,7 +56,7 @@ TEST_F(GuildMemberTest, AMissionPaysOnceItsClaimGetsThrough) {
 TEST_F(GuildMemberTest, EveryMissionIsFinishedByWhatTheGameCounts) {
     constexpr int box = 710218;
     for (int i = 0; i < 10; ++i)
-        GiftBox::Given(std::make_shared<Model::reward_item>(i < 5 ? box : Item::Gold, 1), false);
+        GiftBox::OnGiven(std::make_shared<Model::reward_item>(i < 5 ? box : Item::Gold, 1), false);
     CountMission({std::make_shared<Model::reward_item>(Item::FrogCoin, 5)});
     Data().SetGuildMissionMonsterKill(999);
     PlayUntil([] { return Data().GuildMissionMonsterKill() >= 1000; });

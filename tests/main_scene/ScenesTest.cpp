@@ -67,5 +67,5 @@ TEST_F(ScenesTest, DISABLED_Show) {
     wide.Begin();
     Screen::Draw(wide);
     wide.Present();
-    wide.SaveShot("/tmp/" + std::filesystem::path(scene).filename().string() + ".png");
+    wide.SaveScreenshot("/tmp/" + std::filesystem::path(scene).filename().string() + ".png");
 }

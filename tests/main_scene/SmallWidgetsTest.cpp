@@ -126,7 +126,7 @@ TEST_F(SmallWidgetsTest, AnEffectFollowsABoneForAWhile) {
     Skeleton& figure = World::Find("UI")->NewChild("figure")->Add<Skeleton>();
     figure.data = SkeletonData({{"<figure/>", {}}}, R"(<skeleton><bone name="Hand"/>
         <animation name="Reach" length="2"><move bone="Hand" x="0 0, 1 100, 2 100"/></animation></skeleton>)");
-    figure.Restart();
+    figure.Rebuild();
     figure.Play("Reach", false);
     const WeakRef<Object> effect = figure.object().NewChild("effect");
     const Vec2 offset{0, -15};

@@ -71,10 +71,10 @@ void MonkeyPlayer::CheckBattleAndBackKey() {
 /// Waits until no request has been pending for 3 seconds, which is longer than a lost one waits for its
 /// next try.
 void MonkeyPlayer::WaitUntilIdle() {
-    int calls = server.host->Calls();
+    int calls = server.host->RequestCount();
     double since = Clock::RealTime();
     PlayUntil([&] {
-        if (!network.IsIdle() || std::exchange(calls, server.host->Calls()) != calls)
+        if (!network.IsIdle() || std::exchange(calls, server.host->RequestCount()) != calls)
             since = Clock::RealTime();
         return Clock::RealTime() > since + 3;
     });

@@ -187,7 +187,7 @@ struct AllCallsTest : CallTest, testing::WithParamInterface<const CallRows*> {
         const int idle = Restore(), asked = RequestCount(row);
         server->host->SetFault(check, {.isHeld = true});
         row.start(calls, end);
-        Until([] { return server->host->Held() > 0; });
+        Until([] { return server->host->HeldAnswerCount() > 0; });
         data.EndLogin();
         server->host->SetFault(check, {});
         Until([&] { return Routines::Count() <= idle; });
@@ -215,7 +215,7 @@ struct AllCallsTest : CallTest, testing::WithParamInterface<const CallRows*> {
         }
         server->host->SetFault(save, {.isHeld = true});
         calls.SaveItem(lines, 0, {});
-        Until([] { return server->host->Held() == 1; });
+        Until([] { return server->host->HeldAnswerCount() == 1; });
         return items;
     }
 

@@ -142,7 +142,7 @@ TEST_F(DeliveryTest, WhileAnAccountIsDeletedNothingElseAsksForItsPlayer) {
     const std::string deletion = "api/User/AccountSecessionEX", check = "api/Common/verifyNetworkStateEX";
     server->host->SetFault(check, {.isHeld = true});
     calls.MissionCheckPlus(810101, 1); // may still be under way during the deletion
-    Until([] { return server->host->Held() == 1; });
+    Until([] { return server->host->HeldAnswerCount() == 1; });
     const std::string asked = Sent(check).dump();
     server->host->SetFault(check, {});
 

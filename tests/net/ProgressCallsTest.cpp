@@ -229,7 +229,7 @@ TEST_F(ProgressCallsTest, TheStrengthAtALevelThatWasLeftIsDroppedAndAskedForAnew
     const std::string strength = "api/Value/GetSaveStatInfoEX";
     server->host->SetFault(strength, {.isHeld = true});
     calls.GetSaveStatInfo(end);
-    Until([] { return server->host->Held() == 1; });
+    Until([] { return server->host->HeldAnswerCount() == 1; });
     data.p_orvan->orvan_level = 50;
     const BigInteger before = data.r_orvan_stat->attack;
     server->host->SetFault(strength, {});

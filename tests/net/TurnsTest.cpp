@@ -28,7 +28,7 @@ struct TurnsTest : CallTest {
     void HoldBack(const std::string& endpoint, const std::function<void()>& call) {
         server->host->SetFault(endpoint, {.isHeld = true});
         call();
-        Until([] { return server->host->Held() == 1; });
+        Until([] { return server->host->HeldAnswerCount() == 1; });
     }
 };
 
@@ -93,7 +93,7 @@ TEST_F(TurnsTest, TheSyncWaitsInTheSameLineAndTheDayResetBehindIt) {
     EXPECT_EQ(PendingHttpRequests(), 1);
     server->host->SetFault(progressSync, {.isHeld = true});
     server->host->SetFault(saveItem, {});
-    Until([&] { return RequestCount(progressSync) == 1 && server->host->Held() == 1; });
+    Until([&] { return RequestCount(progressSync) == 1 && server->host->HeldAnswerCount() == 1; });
     EXPECT_EQ(Stored(Item::Gold), 1500);
 
     GainGold(30);

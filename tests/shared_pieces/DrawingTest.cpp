@@ -16,7 +16,7 @@ struct DrawingTest : GameTest {
     }
     Surface Picture() {
         const std::string file = device.path / "shot.png";
-        canvas.SaveShot(file);
+        canvas.SaveScreenshot(file);
         return Surface(IMG_Load(file.c_str()));
     }
     /// The number of bytes that differ visibly.
@@ -42,7 +42,7 @@ TEST_F(DrawingTest, PaintingOnlyWhatHasChangedGivesThePictureThatPaintingAllOfIt
         EXPECT_LT(painted / frames, window * 0.7) << tab;
 
         const Surface pieced = Picture();
-        canvas.Forget();
+        canvas.RequestFullRepaint();
         EXPECT_EQ(Draw(), window);
         // A stretched picture may be off by a texel where the edge of a repainted part cuts it.
         EXPECT_LT(Differences(pieced, Picture()), 200) << tab;

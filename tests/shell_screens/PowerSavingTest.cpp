@@ -71,10 +71,10 @@ TEST_F(PowerSavingTest, WhatIsSoldOutIsNotPromised) {
 TEST_F(PowerSavingTest, OnlyALongTimeInTheBackgroundEndsIt) {
     TurnOn();
     for (const auto& [seconds, staysOn] : {std::pair{60, true}, {200, false}}) {
-        App::TellPause(true);
+        App::NotifyPause(true);
         Play(0.5);
         Clock::SetDeviceTime(Clock::DeviceTime() + seconds);
-        App::TellPause(false);
+        App::NotifyPause(false);
         Play(1);
         EXPECT_EQ(IsShown("UI/Saving"), staysOn) << seconds;
         EXPECT_EQ(IsShown("PF_OfflinePopup"), !staysOn) << seconds;

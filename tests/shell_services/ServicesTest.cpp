@@ -163,7 +163,7 @@ TEST_F(ServicesTest, RemindersAreLeftForWhatIsStillToCome) {
         push.AllCancelNotificationScedule();
         push.TimeRewardPush();
         push.OfflineRewardPush();
-        return Notifications::Scheduled();
+        return Notifications::ScheduledCount();
     };
     data.p_special_gift->reward_time = DateTime(2100, 5, 1, 13);
     EXPECT_EQ(left(), 2);

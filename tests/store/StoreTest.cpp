@@ -100,7 +100,7 @@ TEST_F(StoreTest, WhoBuysWhatIsJustBeingBookedPaysOnce) {
     SetFault(order, late);
     Restart();
     Play(1);
-    EXPECT_EQ(server.host->Held(), 1);
+    EXPECT_EQ(server.host->HeldAnswerCount(), 1);
     IAPManager::Ins().Purchase(diamonds, {&Data(), [](const std::string& paid) {
                                               IAPManager::Ins().BookOrder(diamonds, paid, {});
                                           }});

@@ -15,9 +15,9 @@ ScreenChecker::ScreenChecker(GameTest& game)
 void ScreenChecker::CheckScreen(const std::string& name) {
     game_.Play(0.3); // until everything has stopped moving
     game_.Screenshot(name + "." + GameTest::desktopLanguage);
-    game_.LookForBlemishes();
+    game_.CheckForMissingContent();
     for (const std::string& overflow : TextOverflows())
-        if (game_.blemishes.insert(overflow).second) ADD_FAILURE() << name << ": " << overflow;
+        if (game_.reportedProblems.insert(overflow).second) ADD_FAILURE() << name << ": " << overflow;
 }
 
 void ScreenChecker::Open(const std::string& path, const std::string& name) {

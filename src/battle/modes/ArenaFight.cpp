@@ -80,7 +80,7 @@ void ArenaFight::Result() {
     const bool isWon = unitCtr_ArenaAttacker->battle_unit->hp >= unitCtr_ArenaDeffender->battle_unit->hp;
     (isWon ? unitCtr_ArenaAttacker : unitCtr_ArenaDeffender)->PlayVictoryDance();
 
-    const auto rewards = DrawDuelRewards();
+    const auto rewards = RollDuelRewards();
     DataUpdateManager::Ins().ArenaResult(
         unitCtr_ArenaDeffender->p_orvan->player_uid, isWon, BalanceWith(rewards[0]), BalanceWith(rewards[1]),
         BalanceWith(rewards[2]), {this, [=, this](int ranking) { OnReported(isWon, rewards, ranking); }});

@@ -50,7 +50,7 @@ void ArenaUnitCtr::SetUnit(State::PlAYER_TYPE type, const Model::p_account_arena
 void ArenaUnitCtr::SetUpFigures(const Model::p_account_arena& account) {
     const auto stand = [this](Skeleton& figure) {
         figure.flip = battle_unit->playerType == DEFFENDER;
-        figure.Restart();
+        figure.Rebuild();
         figure.SetSpeed(1);
         figure.SetAlpha(1);
         figure.Play("Idle", true);
@@ -63,7 +63,7 @@ void ArenaUnitCtr::SetUpFigures(const Model::p_account_arena& account) {
         Skeleton& partner = i == 0 ? *friendAnimation1 : *friendAnimation2;
         partner.object().SetActive(i < p_unit_list.size());
         if (i >= p_unit_list.size()) continue;
-        DressAsPartner(partner, *p_unit_list[i]);
+        SetPartnerFigure(partner, *p_unit_list[i]);
         stand(partner);
     }
 }

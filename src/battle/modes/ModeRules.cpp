@@ -21,7 +21,7 @@ std::array<int, expeditionBosses> ExpeditionFoes(const Model::r_expedition& stag
     return {stage.foe1, stage.foe2, stage.foe3};
 }
 
-std::vector<Model::reward> DrawDuelRewards() {
+std::vector<Model::reward> RollDuelRewards() {
     const Model::r_arena_reward& row = *Data().r_arena_reward_list.at(0);
     return {{row.battle_reward1, Random(row.battle_reward1_min, row.battle_reward1_max)},
             {row.battle_reward2, Raised(Random(row.battle_reward2_min, row.battle_reward2_max),

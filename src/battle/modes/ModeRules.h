@@ -15,4 +15,4 @@ BigInteger ExpeditionHp(const Model::r_expedition& stage);
 std::array<int, expeditionBosses> ExpeditionFoes(const Model::r_expedition& stage);
 
 /// What one duel pays, won or lost.
-std::vector<Model::reward> DrawDuelRewards();
+std::vector<Model::reward> RollDuelRewards();

@@ -141,7 +141,7 @@ void UnitCtr::SetGuildRaidBoss(const Model::r_guild_raid_boss& row) {
     skelAni->data = LoadAssetBundle::Ins().GetSpine("Unit", std::to_string(row.raid_boss_id));
     skelAni->data.scale = 0.4f;
     skelAni->flip = false;
-    skelAni->Restart();
+    skelAni->Rebuild();
     skelAni->SetAlpha(0); // until its entrance
     AddAnimationEvent();
 

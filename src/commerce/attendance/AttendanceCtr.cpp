@@ -30,10 +30,10 @@ void AttendanceCtr::OnCreate() {
 
 void AttendanceCtr::Init() {
     Ui().SetAttedanceNew(Data().p_attendance->isNew == 1);
-    EventManager::Ins().AddListener(NEW_DAY, {this, &AttendanceCtr::NewDay});
+    EventManager::Ins().AddListener(NEW_DAY, {this, &AttendanceCtr::OnNewDay});
 }
 
-void AttendanceCtr::NewDay() {
+void AttendanceCtr::OnNewDay() {
     if (Showing()) ShowToday();
 }
 

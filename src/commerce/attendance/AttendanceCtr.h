@@ -12,7 +12,7 @@ public:
     void OnCreate() override;
 
 private:
-    void NewDay();
+    void OnNewDay();
     void ShowToday();
     void SetCell();
 

@@ -23,7 +23,7 @@ void EventListCtr::OnCreate() {
     Bind(grid, "Panel/Grid");
     BindClick(this, "Panel/Head/Close", &EventListCtr::ClickClose);
     BindClick(this, "BlackBG", &EventListCtr::ClickClose);
-    EventManager::Ins().AddListener(NEW_DAY, {this, &EventListCtr::NewDay});
+    EventManager::Ins().AddListener(NEW_DAY, {this, &EventListCtr::OnNewDay});
 }
 
 void EventListCtr::Open() {
@@ -70,7 +70,7 @@ void EventListCtr::Refresh() {
 }
 
 /// Loads the quests again: on a new day some start over and others open.
-void EventListCtr::NewDay() { Start(Reload()); }
+void EventListCtr::OnNewDay() { Start(Reload()); }
 
 Routine EventListCtr::Reload() {
     co_await Until([] { return !DataUpdateManager::Ins().is_commu; }); // the request would be dropped

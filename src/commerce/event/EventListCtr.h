@@ -20,7 +20,7 @@ private:
     void MakeBanners();
     void OpenEventPanel(int event_id);
     void EventPanelClose();
-    void NewDay();
+    void OnNewDay();
     Routine Reload();
     void ResizeFor(int banners);
 

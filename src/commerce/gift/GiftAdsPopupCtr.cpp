@@ -57,7 +57,7 @@ void GiftAdsPopupCtr::AdsReward() {
 void GiftAdsPopupCtr::Claim(const Gift& gift, bool ads, bool wasWatched) {
     const auto end = [gift, wasWatched](bool isSaved) {
         if (wasWatched) AdjustManager::Ins().AdjustEventSend(State::ADJUST_STATE::REWARD_ADS_EPI);
-        if (isSaved) GiftBox::Given(gift.reward_item, gift.isJacpot);
+        if (isSaved) GiftBox::OnGiven(gift.reward_item, gift.isJacpot);
     };
     RewardSaver::Ins().SaveGift(gift.reward_item, gift.gift_id, gift.isJacpot, ads, {this, end});
 }

@@ -23,7 +23,7 @@ private:
     void OnOpened() override { Start(CountDown()); }
     /// The back key closes open screens before this popup, which may come while one is open: some gifts are
     /// collected automatically.
-    BackStack::Layer Place() const override { return BackStack::UnderScreens; }
+    BackStack::Layer BackLayer() const override { return BackStack::UnderScreens; }
     Routine CountDown();
     void AdsReward();
     void Claim(const Gift& gift, bool ads, bool wasWatched);

@@ -14,7 +14,7 @@ public:
     void OnCreate() override;
 
 private:
-    BackStack::Layer Place() const override { return BackStack::InCenterUI; }
+    BackStack::Layer BackLayer() const override { return BackStack::InCenterUI; }
     void Reward();
     void AdsReward();
     void OnAdvertEnded(bool is_ads);

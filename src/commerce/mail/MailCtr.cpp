@@ -24,11 +24,11 @@ void MailCtr::OnCreate() {
 
 void MailCtr::Init() {
     EventManager::Ins().AddListener(MAIL_REFRESH, {this, &MailCtr::SetMailList});
-    EventManager::Ins().AddListener(NEW_DAY, {this, &MailCtr::NewDay});
+    EventManager::Ins().AddListener(NEW_DAY, {this, &MailCtr::OnNewDay});
     CheckMail(false);
 }
 
-void MailCtr::NewDay() {
+void MailCtr::OnNewDay() {
     if (Showing()) CheckMail(true);
 }
 

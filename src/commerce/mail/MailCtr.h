@@ -18,7 +18,7 @@ public:
     void OnCreate() override;
 
 private:
-    void NewDay();
+    void OnNewDay();
     void OnLoaded(int result);
     void SetMailList();
     void ReceiveAll(Object* button);

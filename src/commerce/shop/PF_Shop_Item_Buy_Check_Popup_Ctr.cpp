@@ -21,7 +21,7 @@ void PF_Shop_Item_Buy_Check_Popup_Ctr::OnCreate() {
     Bind(buyBtnTxt, "Popup/BuyBtn/Label");
     BindClickWithSound(this, "Popup/BuyBtn", &PF_Shop_Item_Buy_Check_Popup_Ctr::ClickBuyBtn);
     BindClick(this, "Popup/CloseBtn", &PF_Shop_Item_Buy_Check_Popup_Ctr::ClickClose);
-    EventManager::Ins().AddListener(NEW_DAY, {this, &PF_Shop_Item_Buy_Check_Popup_Ctr::NewDay});
+    EventManager::Ins().AddListener(NEW_DAY, {this, &PF_Shop_Item_Buy_Check_Popup_Ctr::OnNewDay});
 }
 
 void PF_Shop_Item_Buy_Check_Popup_Ctr::OpenPackagePopup(std::shared_ptr<Model::r_shop> product) {
@@ -56,7 +56,7 @@ void PF_Shop_Item_Buy_Check_Popup_Ctr::Close() {
 
 /// Closes the popup on a new day if the product is paid for in items: prices that have grown with each
 /// purchase start over.
-void PF_Shop_Item_Buy_Check_Popup_Ctr::NewDay() {
+void PF_Shop_Item_Buy_Check_Popup_Ctr::OnNewDay() {
     if (shop_data && IsPaidInItems(*shop_data)) CloseNoSound();
 }
 

@@ -20,7 +20,7 @@ public:
 private:
     void Show(std::shared_ptr<Model::r_shop> product);
     void CloseNoSound() { ScreenCtr::Close(); }
-    void NewDay();
+    void OnNewDay();
     void ClickBuyBtn(Object* button);
     void BuyInStore();
     void BuyInGame();

@@ -41,12 +41,12 @@ void ShopCtr::Init() {
 
 void ShopCtr::OpenAt(int page) {
     Open();
-    slide->LetDown();
+    slide->Lower();
     ShowList(page == 0 ? DIA : ITEM);
 }
 
 void ShopCtr::Close() {
-    slide->LetDown();
+    slide->Lower();
     ScreenCtr::Close();
 }
 

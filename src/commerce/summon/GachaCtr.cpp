@@ -80,7 +80,7 @@ void GachaCtr::CostInfoUpdate() {
 }
 
 void GachaCtr::TimeUpdate() {
-    const DateTime next = NextFreeDraw(*r_gacha);
+    const DateTime next = NextFreeGacha(*r_gacha);
     const bool waits = ServerNow() < next;
     const auto draws = DrawsOf(*r_gacha);
     Find("RedDot")->SetActive(!draws || draws->CheckTime());
@@ -129,7 +129,7 @@ static ADJUST_STATE AdvertStateOf(int origin) {
 
 /// Draws in return for watching an advert. If none can be had, the player draws all the same.
 void GachaCtr::ClickAds(Object* button) {
-    if (isGachaPlaying || ServerNow() < NextFreeDraw(*r_gacha)) return;
+    if (isGachaPlaying || ServerNow() < NextFreeGacha(*r_gacha)) return;
     SoundManager::Click();
     const auto draw = [this](bool watched) {
         Payment nothing{.item = r_gacha->item, .isAdvert = true};

@@ -27,7 +27,7 @@ BigInteger ElixirPriceOf(const Model::r_gacha& gacha) {
     return price;
 }
 
-DateTime NextFreeDraw(const Model::r_gacha& gacha) {
+DateTime NextFreeGacha(const Model::r_gacha& gacha) {
     const auto draws = DrawsOf(gacha);
     return draws ? draws->last_buy_time.AddHours(3) : DateTime();
 }

@@ -17,7 +17,7 @@ std::shared_ptr<Model::p_gacha> DrawsOf(const Model::r_gacha& gacha);
 int BuyCountOf(const Model::r_gacha& gacha);
 BigInteger ElixirPriceOf(const Model::r_gacha& gacha);
 /// When the next draw for an advert is available.
-DateTime NextFreeDraw(const Model::r_gacha& gacha);
+DateTime NextFreeGacha(const Model::r_gacha& gacha);
 /// A random number of memory stones, which come with a purchase of this offer.
 BigInteger RewardMemoryStone(const Model::r_gacha& gacha);
 

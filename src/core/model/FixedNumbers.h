@@ -19,8 +19,8 @@ inline constexpr int costumeMaxLevel = 1000;
 
 // ---- exchanges and summons
 
-inline constexpr int artifactsForOne = 3;     // copies that are exchanged for one of another artifact
-inline constexpr int mostSummonTickets = 100; // used at once
+inline constexpr int artifactsForOne = 3;    // copies that are exchanged for one of another artifact
+inline constexpr int maxSummonTickets = 100; // used at once
 
 // ---- times
 
@@ -34,7 +34,7 @@ inline constexpr int SpecialGiftHours(int gift_type) { return gift_type == 0 ? 1
 // ---- arena and guild raid
 
 inline constexpr int opponentsAbove = 200, opponentsBelow = 25; // places from the player's own
-inline constexpr int arenaPlacesListed = 150;                   // of each tier
+inline constexpr int arenaRanksListed = 150;                    // of each tier
 inline constexpr int raidBattlesADay = 4;
 inline constexpr int raidRewardStones = 1000, raidRewardCoins = 20; // for each battle
 

@@ -15,7 +15,7 @@ void SaveCopy(const std::string& name, const nlohmann::ordered_json& row) {
 void ReadCopy(const std::string& name, int player_uid, const std::function<void(const Row&)>& use) {
     const std::string text = Preferences::GetText(name);
     if (text.empty()) return;
-    Guarded([&] {
+    RunGuarded([&] {
         const Document copy(text);
         const RowList rows = copy.Table(name);
         for (const Row row : rows) {

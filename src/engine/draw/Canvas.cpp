@@ -330,7 +330,7 @@ int Canvas::Present() {
     return pixels;
 }
 
-bool Canvas::SaveShot(const std::string& path) {
+bool Canvas::SaveScreenshot(const std::string& path) {
     if (renderer_ && !software_) Paint(Whole());
     if (software_) Present();
     const Surface shot = MakeSurface(width_, height_);

@@ -49,10 +49,10 @@ public:
     /// Ends the frame and shows it. Gives the number of pixels that were painted for it.
     int Present();
     /// Makes the next frame be painted whole: the window has lost what it showed.
-    void Forget() { changes_.MarkAllChanged(); }
+    void RequestFullRepaint() { changes_.MarkAllChanged(); }
 
     /// Saves what was drawn since `Begin` as a PNG.
-    bool SaveShot(const std::string& path);
+    bool SaveScreenshot(const std::string& path);
 
 private:
     using Corners = std::array<SDL_Vertex, 4>;

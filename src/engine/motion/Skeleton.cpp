@@ -22,11 +22,11 @@ void Skeleton::Fields(FieldList& field) {
 void Skeleton::OnCreate() {
     if (figure_.empty()) return;
     data = Figures::Get(figure_);
-    Restart();
+    Rebuild();
     if (!animation_.empty()) Play(animation_, true);
 }
 
-void Skeleton::Restart() {
+void Skeleton::Rebuild() {
     ++begun_;
     file_ = data.File();
     track_ = {};

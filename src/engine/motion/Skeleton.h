@@ -24,7 +24,7 @@ public:
     std::string skin = "default"; // one that the data doesn't have changes nothing
     bool flip = false;            // mirrored left to right
     /// Shows the figure anew, without any animation or handler.
-    void Restart();
+    void Rebuild();
 
     // ---- Playing. An animation that the data doesn't have is left out and logged.
     Track& Play(std::string_view animation, bool loop);

@@ -49,7 +49,7 @@ static bool IsDoubleClick(const TouchArea& area, Vec2 point) {
     return !isInSameList && Clock::RealTime() < lastTap.time + doubleClick;
 }
 
-WeakRef<TouchArea> AreaMeantAt(Vec2 point) {
+WeakRef<TouchArea> TapTargetAt(Vec2 point) {
     const WeakRef<ScrollView> list = Screen::ScrollViewAt(point);
     if (list && list->IsFast()) return nullptr;
     const WeakRef<TouchArea> area = Screen::AreaAt(point);
@@ -65,7 +65,7 @@ void Press(Vec2 point) {
     // Each such tap restarts the guard time: a finger that goes on tapping must not spend through a button
     // that has just come up under it.
     if (area && area->Spends() && IsDoubleClick(*area, point)) lastTap.time = Clock::RealTime();
-    touch.area = AreaMeantAt(point);
+    touch.area = TapTargetAt(point);
     touch.list = Screen::ScrollViewAt(point);
     if (touch.list) touch.list->BeginDrag();
     if (!touch.area) return;

@@ -22,7 +22,7 @@ void Release(Vec2 point);
 /// Ends the touch without a tap.
 void CancelTouch();
 /// The area that a finger would tap if it came down there now.
-WeakRef<TouchArea> AreaMeantAt(Vec2 point);
+WeakRef<TouchArea> TapTargetAt(Vec2 point);
 void Wheel(Vec2 point, float steps); // away from the player is positive
 
 void Type(std::string_view text);

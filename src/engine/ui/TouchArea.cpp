@@ -8,7 +8,7 @@ COMPONENT(TouchArea);
 
 void TouchArea::SetTouchable(bool touchable) { touchable_ = touchable; }
 
-std::shared_ptr<void> TouchArea::KeepOff() {
+std::shared_ptr<void> TouchArea::BlockTaps() {
     std::shared_ptr<void> block = tapBlock_.lock();
     if (!block) tapBlock_ = block = std::make_shared<char>();
     return block;

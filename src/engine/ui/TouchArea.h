@@ -15,7 +15,7 @@ public:
     void SetTouchable(bool touchable);
     bool Touchable() const { return touchable_ && tapBlock_.expired(); }
     /// Takes no taps for as long as the result is kept, whatever SetTouchable says meanwhile.
-    [[nodiscard]] std::shared_ptr<void> KeepOff();
+    [[nodiscard]] std::shared_ptr<void> BlockTaps();
 
     /// Whether a tap costs something: the input guards it longer against fingers that meant something else.
     bool Spends() const { return spends_; }

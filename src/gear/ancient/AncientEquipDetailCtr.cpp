@@ -17,7 +17,7 @@ void AncientSetEffectLine::OnCreate() {
     Bind(labelOpen, "Open");
 }
 
-void AncientSetEffectLine::SetValue(const AncientSetBonus& effect, const std::vector<int>& levels,
+void AncientSetEffectLine::SetValue(const AncientSetEffect& effect, const std::vector<int>& levels,
                                     const std::string& setName) {
     constexpr Color ACTIVE_COLOR = Color::Hex(0x2f3445), INACTIVE_COLOR = Color::Hex(0x5b5859);
     const bool isActive = std::ssize(levels) >= effect.pieces;
@@ -32,7 +32,7 @@ void AncientSetEffectLine::SetValue(const AncientSetBonus& effect, const std::ve
 
     const int level = MeanLevel(levels, effect.pieces);
     labelLevel->SetText(Message::GetMessage("TREASURE_LEVEL", {std::to_string(level)}));
-    labelValue->SetText(AncientSetBonusText(effect, level));
+    labelValue->SetText(AncientSetEffectText(effect, level));
 }
 
 void AncientEquipDetailCtr::OnCreate() {
@@ -55,7 +55,7 @@ void AncientEquipDetailCtr::OpenSet(int set_id) {
     const auto cells = ShowRows<AncientEquip>(*pieceTable, pieces.size());
     for (size_t i = 0; i < pieces.size(); ++i) cells[i]->ShowCombat(*pieces[i]);
 
-    const auto effects = AncientSetBonuses(*set);
+    const auto effects = AncientSetEffects(*set);
     const auto lines = ShowRows<AncientSetEffectLine>(*effectTable, effects.size());
     for (size_t i = 0; i < effects.size(); ++i) lines[i]->SetValue(effects[i], levels, name);
 

@@ -8,7 +8,7 @@
 class AncientSetEffectLine : public Component {
 public:
     /// `levels`: the levels of the set's owned pieces, the highest first.
-    void SetValue(const AncientSetBonus& effect, const std::vector<int>& levels, const std::string& setName);
+    void SetValue(const AncientSetEffect& effect, const std::vector<int>& levels, const std::string& setName);
 
     void OnCreate() override;
 

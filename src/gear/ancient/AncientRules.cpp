@@ -44,13 +44,13 @@ int MeanLevel(const std::vector<int>& levels, int count) {
     return count > 0 ? std::accumulate(levels.begin(), levels.begin() + count, 0) / count : 0;
 }
 
-std::array<AncientSetBonus, 3> AncientSetBonuses(const Model::r_ancient_equip_set& set) {
+std::array<AncientSetEffect, 3> AncientSetEffects(const Model::r_ancient_equip_set& set) {
     return {{{OPTION(set.set_effect1), set.set_effect1_equip_count, set.set_effect1_glowth},
              {OPTION(set.set_effect2), set.set_effect2_equip_count, set.set_effect2_glowth},
              {OPTION(set.set_effect3), set.set_effect3_equip_count, set.set_effect3_glowth}}};
 }
 
-std::string AncientSetBonusText(const AncientSetBonus& effect, int meanLevel) {
+std::string AncientSetEffectText(const AncientSetEffect& effect, int meanLevel) {
     const BigInteger value = Num::OptionValueConversionBigInt_Multiply(effect.glowth) * meanLevel;
     const BigInteger whole = Num::OptionValueConversionBigInt(value);
     const bool hasDecimals = whole < markedFrom && Common::isOptionFloatMark(effect.option);
@@ -111,7 +111,7 @@ static Model::List<Model::p_option> SetOptions() {
     Model::List<Model::p_option> options;
     for (const auto& set : Data().r_ancient_equip_set_list) {
         const std::vector<int> levels = LevelsOfSet(set->ancient_equip_set_id);
-        const auto effects = AncientSetBonuses(*set);
+        const auto effects = AncientSetEffects(*set);
         for (size_t i = 0; i < effects.size() && std::ssize(levels) >= needed[i]; ++i) {
             const float value = effects[i].glowth * float(MeanLevel(levels, needed[i]));
             options.push_back(

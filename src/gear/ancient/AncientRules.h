@@ -23,13 +23,13 @@ int MeanLevel(const std::vector<int>& levels, int count);
 
 /// An effect of a set for players who own at least `pieces` of it: `glowth` for each level that the best of
 /// them have on average.
-struct AncientSetBonus {
+struct AncientSetEffect {
     State::OPTION option;
     int pieces;
     float glowth;
 };
-std::array<AncientSetBonus, 3> AncientSetBonuses(const Model::r_ancient_equip_set& set);
-std::string AncientSetBonusText(const AncientSetBonus& effect, int meanLevel);
+std::array<AncientSetEffect, 3> AncientSetEffects(const Model::r_ancient_equip_set& set);
+std::string AncientSetEffectText(const AncientSetEffect& effect, int meanLevel);
 
 // ---- the ancient power, to which every level of every piece adds
 

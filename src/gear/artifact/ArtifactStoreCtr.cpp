@@ -118,7 +118,7 @@ void ArtifactStoreCtr::Init() {
     events.AddListener(GET_DIA, {this, &ArtifactStoreCtr::OnDia});
     events.AddListener(ARTIFACT_STORE_CLICK_BUY, {this, &ArtifactStoreCtr::OnClickBuy});
     events.AddListener(ARTIFACT_STORE_REFRESH, {this, &ArtifactStoreCtr::Refresh});
-    events.AddListener(NEW_DAY, {this, &ArtifactStoreCtr::NewDay});
+    events.AddListener(NEW_DAY, {this, &ArtifactStoreCtr::OnNewDay});
 }
 
 void ArtifactStoreCtr::Open() {
@@ -129,7 +129,7 @@ void ArtifactStoreCtr::Open() {
     PopupCtr::Open();
 }
 
-void ArtifactStoreCtr::NewDay() {
+void ArtifactStoreCtr::OnNewDay() {
     if (!Showing()) return;
     artifactStoreConfirmCtr->Close();
     Open();

@@ -56,7 +56,7 @@ public:
     void OnCreate() override;
 
 private:
-    void NewDay();
+    void OnNewDay();
     void OnDia();
     void OnClickBuy(EVENT_TYPE type, Component* sender, const Parameters& parameters);
 

@@ -83,7 +83,7 @@ void CostumeCtr::OpenCostumeDetail(const Model::r_costume& costume) {
     labelDetailName->SetText(Message::GetMessage(costume.costume_name_tk));
     figure->data = CostumeFigure(costume.costume_id, Data().p_account->gender);
     figure->data.scale = previewScale;
-    figure->Restart();
+    figure->Rebuild();
     figure->Play("Idle", true);
     detail->Open();
 }

@@ -48,7 +48,7 @@ BigInteger InventoryDetailCtr::Balance() const { return Data().GetMarkItemAmount
 
 int InventoryDetailCtr::MaxUsable() const {
     return int(
-        std::min<BigInteger>(Balance(), UseOf(*r_item) == ItemUse::Ticket ? mostSummonTickets : INT_MAX));
+        std::min<BigInteger>(Balance(), UseOf(*r_item) == ItemUse::Ticket ? maxSummonTickets : INT_MAX));
 }
 
 void InventoryDetailCtr::OpenItem(std::shared_ptr<Model::r_item> item) {

@@ -10,7 +10,8 @@
 
 COMPONENT(RelicBuyButton);
 
-void RelicBuyButton::SetOffer(std::string name_tk, int price, Callback<> confirmed, SoundManager::Tap sound) {
+void RelicBuyButton::SetOffer(std::string name_tk, int price, Callback<> confirmed,
+                              SoundManager::TapSound sound) {
     productName_tk = std::move(name_tk);
     costDia = price;
     tapSound = sound;

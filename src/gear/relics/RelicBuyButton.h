@@ -7,7 +7,7 @@ class RelicBuyButton : public Component {
 public:
     /// Sets what a tap sells. `confirmed` runs when the player has said yes and still has the diamonds.
     void SetOffer(std::string name_tk, int price, Callback<> confirmed,
-                  SoundManager::Tap sound = SoundManager::Clicks);
+                  SoundManager::TapSound sound = SoundManager::Clicks);
 
     void OnShow() override { BuyButtonUI(); }
 
@@ -18,6 +18,6 @@ private:
 
     std::string productName_tk;
     int costDia = 0;
-    SoundManager::Tap tapSound = SoundManager::Clicks;
+    SoundManager::TapSound tapSound = SoundManager::Clicks;
     Callback<> buy;
 };

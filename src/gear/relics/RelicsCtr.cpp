@@ -16,7 +16,7 @@ void RelicsCtr::OnCreate() {
 }
 
 void RelicsCtr::Init() {
-    for (const WeakRef<ScreenCtr>& screen : screens) Guarded([&] { screen->Init(); });
+    for (const WeakRef<ScreenCtr>& screen : screens) RunGuarded([&] { screen->Init(); });
 }
 
 void RelicsCtr::Open() {
@@ -26,7 +26,7 @@ void RelicsCtr::Open() {
 }
 
 void RelicsCtr::Close() {
-    slide->LetDown();
+    slide->Lower();
     ScreenCtr::Close();
 }
 

@@ -148,7 +148,7 @@ int OrvanLevelCtr::LevelsLeft() const {
     return rule.max_level + std::min(more, rule.option_max_level) - Data().p_orvan->orvan_level;
 }
 
-int OrvanLevelCtr::LevelsPayable() { return prices.Payable(Gold(), std::min(LevelsLeft(), 1000)); }
+int OrvanLevelCtr::LevelsPayable() { return prices.PayableLevels(Gold(), std::min(LevelsLeft(), 1000)); }
 
 void OrvanLevelCtr::CostUpdate() {
     prices.Set(Data().r_orvan_level_cost->cost_gold, Data().r_orvan_level->add_gold_rate,

@@ -5,7 +5,7 @@
 void ShowOrvan(Skeleton& figure) {
     figure.data = HeroFigure();
     figure.data.scale = 0.53f;
-    figure.Restart();
+    figure.Rebuild();
     figure.Play("Idle_Basic", true);
 }
 

@@ -98,7 +98,7 @@ void QuestCtr::QuestCostInfoUpdate() {
     if (left < 1 || !prices.Known()) return;
     const BigInteger gold = Gold();
     const bool isTooDear = costGold > gold; // the last offer
-    LevelUp = isTooDear ? 1 : std::max(prices.Payable(gold, std::min(NextLevelUp, left)), 1);
+    LevelUp = isTooDear ? 1 : std::max(prices.PayableLevels(gold, std::min(NextLevelUp, left)), 1);
     costGold = prices.Total(LevelUp);
     AddrewardGold = WithOptions(rewards.At(LevelUp));
 }

@@ -40,7 +40,7 @@ void QuestManagerCtr::Open() {
 }
 
 void QuestManagerCtr::Close() {
-    slide->LetDown();
+    slide->Lower();
     ScreenCtr::Close();
 }
 

@@ -9,7 +9,7 @@ void ShowFullUnit(Skeleton& figure, int unit_id, bool isLinked) {
     const LoadAssetBundle& bundles = LoadAssetBundle::Ins();
     figure.data = bundles.GetSpine("Unit_Full", std::to_string(unit_id) + (isLinked ? "_L" : ""));
     if (!figure.data.HasSkeleton()) figure.data = bundles.GetSpine("Unit_Full", "111001");
-    figure.Restart();
+    figure.Rebuild();
     figure.Play("Idle", true);
 }
 

@@ -167,7 +167,7 @@ void GuildRaidCtr::BackToLobby() {
     GuildCtr& guild = GuildScreen();
     guild.guildRaidUnitSelectPopupCtr->Close();
     ShowMenusAroundRaid(true);
-    guild.NewDay(); // a new day may have begun during the battle
+    guild.OnNewDay(); // a new day may have begun during the battle
     guild.guildRaidMainPopupCtr->Open();
     if (battleEnd) ReloadLobby(*guild.guildRaidMainPopupCtr);
 }

@@ -6,7 +6,7 @@
 #include "guild/GuildCtr.h"
 #include "guild/lobby/GuildRaidBanner.h"
 #include "guild/raid/RaidRules.h"
-#include "modes/ModeLooks.h"
+#include "modes/UnitFigure.h"
 #include "net/DataUpdateManager.h"
 #include "shell/bars/ContentsCtr.h"
 #include "shell/popups/PopupManager.h"
@@ -82,7 +82,7 @@ void GuildRaidMainPopupCtr::SetInfo() {
     Find<Sprite>("Preseason")->SetSprite(PreseasonBadge());
     ShowRaidBoss(*bossSpr);
     ShowRaidLair(*bossBG);
-    DressAsUnit(*bossFigure, boss.raid_boss_id, 0.34f);
+    SetUnitFigure(*bossFigure, boss.raid_boss_id, 0.34f);
     bossFigure->Play("Idle", true);
     ShowRaidBossEffect(*goRaidEffectList, boss.raid_boss_id);
     roundTxt->SetText(Raid::RoundText(boss.number));

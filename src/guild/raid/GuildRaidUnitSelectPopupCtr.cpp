@@ -56,7 +56,7 @@ void GuildRaidUnitSelectPopupCtr::SetPlayer() {
     Skeleton& playerUnit = *Find<Skeleton>("OrvanInfo/Orvan");
     playerUnit.data = HeroFigure();
     playerUnit.data.scale = 0.53f;
-    playerUnit.Restart();
+    playerUnit.Rebuild();
     playerUnit.Play("Idle", true);
 }
 

@@ -39,7 +39,7 @@ void ArenaBattlePopupCtr::PlayerInfoUpdate() {
     const std::string& intro = deffender.account->intro;
     labelIntroduce->SetText(intro.empty() ? Message::GetMessage("PROFILE_NO_INTRO") : intro);
     figure->data = DuelistFigure(*deffender.account);
-    figure->Restart();
+    figure->Rebuild();
     figure->Play("Idle", true);
 }
 

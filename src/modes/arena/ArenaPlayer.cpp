@@ -19,7 +19,7 @@ std::vector<RankedPlayer> RankedPlayers(const Model::List<Model::p_arena_ranking
     return players;
 }
 
-std::string ShareText(int ranking, int allRanking) {
+std::string RankText(int ranking, int allRanking) {
     const float share = allRanking > 0 ? Num::PercentOf(ranking, allRanking) : 0;
     if (double(share) < 0.1) return Message::GetMessage("ARENA_RANKING", {std::to_string(ranking)});
     return Message::GetMessage("ARENA_RANKING_RATE", {Num::Fixed(share, share > 1 ? 0 : 2)});
@@ -74,6 +74,6 @@ void ArenaStanding::PlayerInfoUpdaet(std::string_view tierKey) {
     for (const char* part : {"Rank", "ArenaRank"}) Find(part)->SetActive(bool(rank));
     if (!rank) return;
     ShowRank(rank->ranking);
-    Find<Label>("ArenaRank/LabelPointRank")->SetText(ShareText(rank->ranking, data.arenaAllRanking));
+    Find<Label>("ArenaRank/LabelPointRank")->SetText(RankText(rank->ranking, data.arenaAllRanking));
     Find<Label>("ArenaRank/Tier/Label")->SetText(Message::GetMessage(tierKey, {std::to_string(rank->tier)}));
 }

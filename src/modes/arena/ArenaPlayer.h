@@ -20,7 +20,7 @@ std::vector<RankedPlayer> RankedPlayers(const Model::List<Model::p_arena_ranking
                                         const Model::List<Model::p_account_arena>& accounts);
 
 /// A rank as a percentage of all, or as the number itself within the best 0.1 percent.
-std::string ShareText(int ranking, int allRanking);
+std::string RankText(int ranking, int allRanking);
 /// The medal for one of the first three ranks, the plain badge for any other.
 std::string MedalSprite(int ranking);
 

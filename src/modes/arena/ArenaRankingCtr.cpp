@@ -37,7 +37,7 @@ void ArenaRankingCtr::TabClick(int tab) {
 void ArenaRankingCtr::RankingListUpdate() {
     auto players = RankedPlayers(Data().p_arenaranking_raking_list, Data().p_arenaranking_account_list);
     std::erase_if(players, [this](const RankedPlayer& each) {
-        return each.rank->tier != tier || each.rank->ranking > arenaPlacesListed;
+        return each.rank->tier != tier || each.rank->ranking > arenaRanksListed;
     });
     FillList<PF_ArenaRankingCtr>(*table, players);
 }

@@ -3,14 +3,14 @@
 #include "battle/modes/ModeRules.h"
 #include "core/state/Message.h"
 #include "engine/ui/Label.h"
-#include "modes/ModeLooks.h"
+#include "modes/UnitFigure.h"
 
 COMPONENT(BossSlots);
 
 void BossSlots::Show(const Model::r_expedition& stage) {
     for (int i = 0; const int foe : ExpeditionFoes(stage)) {
         Skeleton& figure = *object().Child(i++)->Find("Boss")->Get<Skeleton>();
-        DressAsUnit(figure, foe, 0.4f);
+        SetUnitFigure(figure, foe, 0.4f);
         figure.Play("Idle", true);
     }
 }

@@ -1,7 +1,7 @@
 #include "modes/explore/ExploreAnimation.h"
 
 #include "engine/ui/Fades.h"
-#include "modes/ModeLooks.h"
+#include "modes/UnitFigure.h"
 
 COMPONENT(ExploreAnimation);
 
@@ -29,10 +29,10 @@ void ExploreAnimation::Show(const Model::p_unit& unit, int timeType) {
     Tweens::KillAllOf(*blackCurtain);
     Tweens::KillAllOf(*saMonster);
     saMonster->SetAlpha(1);
-    DressAsUnit(*saAnima, unit.unit_id, scale, unit.link == 1);
+    SetUnitFigure(*saAnima, unit.unit_id, scale, unit.link == 1);
     if (timeType < 0) return;
     spriteBackSprite->SetSprite(scenery[timeType].background);
-    DressAsUnit(*saMonster, scenery[timeType].monster, scale);
+    SetUnitFigure(*saMonster, scenery[timeType].monster, scale);
 }
 
 void ExploreAnimation::Play() {

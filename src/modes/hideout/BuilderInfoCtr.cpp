@@ -3,7 +3,7 @@
 #include "core/state/EventManager.h"
 #include "core/state/Message.h"
 #include "engine/ui/TouchArea.h"
-#include "modes/ModeLooks.h"
+#include "modes/UnitFigure.h"
 #include "modes/hideout/HideOutRules.h"
 
 COMPONENT(BuilderInfoCtr);
@@ -19,7 +19,7 @@ void BuilderInfoCtr::UISetting(Object& figure, int unit_id) {
     goFigure = &figure;
     goHammer = figure.Find("Hammer");
     Skeleton& skeleton = *figure.Find("Builder")->Get<Skeleton>();
-    DressAsUnit(skeleton, unit_id, 0.4f);
+    SetUnitFigure(skeleton, unit_id, 0.4f);
     skeleton.Play("Idle", true);
 }
 

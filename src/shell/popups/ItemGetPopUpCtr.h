@@ -27,7 +27,7 @@ public:
     void OnCreate() override;
 
 private:
-    BackStack::Layer Place() const override { return BackStack::InCenterUI; }
+    BackStack::Layer BackLayer() const override { return BackStack::InCenterUI; }
     void OnEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
     void Fill(const Model::List<Model::reward_item>& rewards);
     void FitTo(size_t count);

@@ -22,7 +22,7 @@ void QuietPopupCtr::ClickClose(Object* button) {
 
 void PopupCtr::OnShow() {
     scene = &SceneManager::Ins();
-    scene->BackButtonList.Add({this, &PopupCtr::ClickClose}, Place());
+    scene->BackButtonList.Add({this, &PopupCtr::ClickClose}, BackLayer());
     OnOpened();
 }
 

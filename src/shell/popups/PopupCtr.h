@@ -22,7 +22,7 @@ protected:
     virtual void OnOpened() {}
     virtual void OnClosed() {}
     /// Where the popup lies: among the screens, under or over them. The back key closes the foremost first.
-    virtual BackStack::Layer Place() const { return BackStack::AmongScreens; }
+    virtual BackStack::Layer BackLayer() const { return BackStack::AmongScreens; }
 
 private:
     WeakRef<SceneManager> scene; // may be gone already when the scene ends

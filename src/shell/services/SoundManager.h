@@ -42,7 +42,7 @@ public:
     /// Plays the sound of a tap on a button. Buttons bound by `BindClickWithSound` play it by themselves.
     static void Click() { Instance().PlaySFX(SFX_CLICK_BTN); }
     /// Whether a shared control plays the click sound itself, or leaves that to whoever handles the tap.
-    enum Tap { Clicks, Silent };
+    enum TapSound { Clicks, Silent };
 
     // ---- music, in a loop
     enum BGM_STATE { NONE_BGM, BGM_START = 921001, BGM_STAGE = 921002 /* for maps without music */ };

@@ -18,7 +18,7 @@ private:
 COMPONENT(PopIn);
 
 /// Rotates its object slowly for as long as it shows.
-class Turning : public Component {
+class Rotating : public Component {
 public:
     void OnShow() override {
         rotation_ = RotateBy(object(), -360, 16).Easing(Ease::Linear).Loops(-1, Loop::Accumulate);
@@ -28,7 +28,7 @@ public:
 private:
     Tween rotation_;
 };
-COMPONENT(Turning);
+COMPONENT(Rotating);
 
 /// Lets its object swell and shrink for as long as it shows, to invite a tap.
 class Pulse : public Component {

@@ -47,10 +47,10 @@ void SlidePanel::SceneUpDown(Object*) {
 }
 
 void SlidePanel::SceneDown(Object*) {
-    if (IsUp()) LetDown();
+    if (IsUp()) Lower();
 }
 
-void SlidePanel::LetDown() {
+void SlidePanel::Lower() {
     slide.Kill();
     Raise(0);
     handle->SetSprite("btn_scroll_up");

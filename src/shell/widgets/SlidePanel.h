@@ -13,7 +13,7 @@ public:
     /// the tab instead, and the handle stands at the icon.
     void AddBar(Widget& bar, WeakRef<Object> icon);
     /// Lowers the tab at once, even while it is sliding.
-    void LetDown();
+    void Lower();
 
     void OnCreate() override;
 

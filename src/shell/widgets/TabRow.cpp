@@ -4,7 +4,7 @@
 #include "shell/services/SoundManager.h"
 
 void TabRow::Bind(Component& screen, const std::vector<std::string>& paths, const Look& look,
-                  Callback<int> chosen, SoundManager::Tap sound) {
+                  Callback<int> chosen, SoundManager::TapSound sound) {
     look_ = look;
     for (const std::string& path : paths) {
         const int index = int(tabs_.size());

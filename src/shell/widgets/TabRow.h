@@ -26,7 +26,7 @@ public:
     /// gives its index to `chosen`, even if it was selected. The sprites of the scene have "_off" in their
     /// names; the selected one has "_on" instead.
     void Bind(Component& screen, const std::vector<std::string>& paths, const Look& look,
-              Callback<int> chosen, SoundManager::Tap sound = SoundManager::Clicks);
+              Callback<int> chosen, SoundManager::TapSound sound = SoundManager::Clicks);
     void Select(int tab);
 
 private:

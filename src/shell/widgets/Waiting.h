@@ -29,7 +29,7 @@ template <class Owner, class Handler> struct WaitingCallback {
 
 /// Makes the button ignore taps until the callback runs or is dropped, whatever SetTouchable says.
 template <class Owner, class Handler> auto DisableButtonUntil(Object& button, Owner* owner, Handler handler) {
-    return WaitingCallback<Owner, Handler>{button.Get<TouchArea>()->KeepOff(), owner, std::move(handler)};
+    return WaitingCallback<Owner, Handler>{button.Get<TouchArea>()->BlockTaps(), owner, std::move(handler)};
 }
 
 /// Blocks all taps until the callback runs or is dropped.

@@ -3,4 +3,4 @@
 #include "engine/motion/Skeleton.h"
 
 /// Makes a skeleton show a partner or a monster, without an animation yet.
-void DressAsUnit(Skeleton& figure, int unit_id, float scale, bool isLinked = false);
+void SetUnitFigure(Skeleton& figure, int unit_id, float scale, bool isLinked = false);

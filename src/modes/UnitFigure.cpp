@@ -1,10 +1,10 @@
-#include "modes/ModeLooks.h"
+#include "modes/UnitFigure.h"
 
 #include "shell/services/LoadAssetBundle.h"
 
-void DressAsUnit(Skeleton& figure, int unit_id, float scale, bool isLinked) {
+void SetUnitFigure(Skeleton& figure, int unit_id, float scale, bool isLinked) {
     figure.data = LoadAssetBundle::Ins().GetSpine("Unit", std::to_string(unit_id));
     figure.data.scale = scale;
     figure.skin = isLinked ? "Char_2" : "Char_1";
-    figure.Restart();
+    figure.Rebuild();
 }
