@@ -8,20 +8,21 @@
 
 namespace {
 
-Bitmap PaintPart(const ArtList& art, PictureSpec& spec) {
-    if (!spec.IsSprite()) return Paint(spec);
-    const pugi::xml_node entry = art.Find(0, spec.what);
+Bitmap PaintPart(const ArtList& art, PictureParameters& parameters) {
+    if (!parameters.IsSprite()) return Paint(parameters);
+    const pugi::xml_node entry = art.Find(0, parameters.what);
     // A light is stretched from its natural size, as it is on the screen.
-    if (entry.attribute("soft")) spec.pixels *= std::min(NaturalSize(entry).y / spec.height, 1.f);
-    const Vec2 size = Vec2{spec.width > 0 ? spec.width : spec.height, spec.height} * spec.pixels;
-    return PaintSprite(art, entry, spec.what, {int(size.x), int(size.y)}, spec.pixels).bitmap;
+    if (entry.attribute("soft")) parameters.pixels *= std::min(NaturalSize(entry).y / parameters.height, 1.f);
+    const Vec2 size = Vec2{parameters.width > 0 ? parameters.width : parameters.height, parameters.height} *
+                      parameters.pixels;
+    return PaintSprite(art, entry, parameters.what, {int(size.x), int(size.y)}, parameters.pixels).bitmap;
 }
 
 void AddPart(Bitmap& target, const ArtList& art, SkinnedPicture skinned, const PosedBone& bone) {
-    float& pixels = skinned.spec.pixels;
+    float& pixels = skinned.parameters.pixels;
     pixels = std::hypot(bone.transform.a, bone.transform.b);
-    if (skinned.spec.what.empty() || bone.alpha <= 0 || pixels <= 0) return;
-    const Bitmap part = PaintPart(art, skinned.spec);
+    if (skinned.parameters.what.empty() || bone.alpha <= 0 || pixels <= 0) return;
+    const Bitmap part = PaintPart(art, skinned.parameters);
     // From the pixels of the part, whose rows go downwards, to units around its middle.
     const Vec2 half = Vec2{float(part.Width()), float(part.Height())} * (0.5f / pixels);
     const Transform centred{1 / pixels, 0, 0, -1 / pixels, -half.x, half.y};

@@ -190,24 +190,25 @@ static Picture FindSprite(const SkeletonData& data, const std::string& name) {
     return Atlas::Common().Get(name);
 }
 
-void Skeleton::AddQuads(std::vector<Quad>& quads, const PictureSpec& spec, float scale) const {
+void Skeleton::AddQuads(std::vector<Quad>& quads, const PictureParameters& parameters, float scale) const {
     constexpr SDL_Color white{255, 255, 255, 255};
-    if (!spec.IsSprite()) {
-        const PaintedPicture& painted = GetPainted(spec);
+    if (!parameters.IsSprite()) {
+        const PaintedPicture& painted = GetPainted(parameters);
         AddQuad(quads, painted.region, Rect::Around({}, painted.size * scale), white, white);
         return;
     }
-    const Picture sprite = FindSprite(data, spec.what);
-    const float width = spec.width > 0 ? spec.width : spec.height * sprite.size.x / sprite.size.y;
-    AddPicture(quads, sprite, Rect::Around({}, Vec2{width, spec.height} * scale));
+    const Picture sprite = FindSprite(data, parameters.what);
+    const float width =
+        parameters.width > 0 ? parameters.width : parameters.height * sprite.size.x / sprite.size.y;
+    AddPicture(quads, sprite, Rect::Around({}, Vec2{width, parameters.height} * scale));
 }
 
 void Skeleton::Show(const SkeletonPicture& picture, float scale) {
     SkinnedPicture skinned = data.ApplySkin(picture, skin);
-    if (skinned.spec.what.empty()) return;
-    skinned.spec.pixels = scale * TexturePages::PixelsPerUnit();
+    if (skinned.parameters.what.empty()) return;
+    skinned.parameters.pixels = scale * TexturePages::PixelsPerUnit();
     std::vector<Quad> quads;
-    AddQuads(quads, skinned.spec, scale);
+    AddQuads(quads, skinned.parameters, scale);
     for (const Quad& quad : quads) {
         Shown& shown = shown_.emplace_back(Shown{picture.bone, {}});
         for (size_t i = 0; i < 4; ++i)

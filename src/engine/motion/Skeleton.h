@@ -67,7 +67,7 @@ private:
     void UpdateBones();
     void RebuildQuads();
     void Show(const SkeletonPicture& picture, float scale);
-    void AddQuads(std::vector<Quad>& quads, const PictureSpec& spec, float scale) const;
+    void AddQuads(std::vector<Quad>& quads, const PictureParameters& parameters, float scale) const;
 
     std::shared_ptr<const SkeletonFile> file_;
     Track track_;

@@ -60,11 +60,11 @@ SkinnedPicture SkeletonData::ApplySkin(const SkeletonPicture& picture, std::stri
     words.clear();
     words >> mirrored;
 
-    PictureSpec spec{what, picture.size.x, picture.size.y, picture.corner, picture.outline};
-    if (picture.name == "emoji") spec.dye = Look("dye", skin);
-    spec.hue = std::strtof(Look("hue", skin).c_str(), nullptr);
-    spec.flat = picture.flat;
-    return {spec,
+    PictureParameters parameters{what, picture.size.x, picture.size.y, picture.corner, picture.outline};
+    if (picture.name == "emoji") parameters.dye = Look("dye", skin);
+    parameters.hue = std::strtof(Look("hue", skin).c_str(), nullptr);
+    parameters.flat = picture.flat;
+    return {parameters,
             Transform::Of(picture.at, picture.rotation, {1, 1}) *
                 Transform::Of({ahead * picture.size.y, 0}, rotation, {mirrored.empty() ? 1.f : -1.f, 1})};
 }

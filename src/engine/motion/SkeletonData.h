@@ -1,12 +1,12 @@
 #pragma once
 
-#include "engine/motion/PictureSpec.h"
+#include "engine/motion/PictureParameters.h"
 #include "engine/motion/SkeletonFile.h"
 
 /// A picture as a figure in a certain skin shows it.
 struct SkinnedPicture {
-    PictureSpec spec;    // empty when the figure has no such picture
-    Transform transform; // on the bone
+    PictureParameters parameters; // empty when the figure has no such picture
+    Transform transform;          // on the bone
 };
 
 /// What a figure is made of, put together at run time: a skeleton file, which many figures share, and atlas

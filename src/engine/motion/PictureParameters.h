@@ -6,7 +6,7 @@
 #include <string>
 
 /// One picture of a figure, to be painted in the size in which it will be seen. Lengths are in units.
-struct PictureSpec {
+struct PictureParameters {
     std::string what; // a colour for a box in two tones of it, an emoji, or a sprite's name
     float width = 0;  // 0: follows from the height
     float height = 0;
@@ -19,10 +19,10 @@ struct PictureSpec {
 
     /// Whether `what` is the name of a sprite, which the art list paints, and not a colour or an emoji.
     bool IsSprite() const { return what[0] != '#' && static_cast<unsigned char>(what[0]) < 0x80; }
-    friend auto operator<=>(const PictureSpec&, const PictureSpec&) = default;
+    friend auto operator<=>(const PictureParameters&, const PictureParameters&) = default;
 };
 
-Bitmap Paint(const PictureSpec& spec);
+Bitmap Paint(const PictureParameters& parameters);
 
 struct PaintedPicture {
     TextureRegion region;
@@ -31,4 +31,4 @@ struct PaintedPicture {
 
 /// Paints a picture the first time it's asked for. The result is valid while `TexturePages::Revision` stays
 /// the same.
-const PaintedPicture& GetPainted(const PictureSpec& spec);
+const PaintedPicture& GetPainted(const PictureParameters& parameters);

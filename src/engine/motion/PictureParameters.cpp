@@ -1,4 +1,4 @@
-#include "engine/motion/PictureSpec.h"
+#include "engine/motion/PictureParameters.h"
 
 #include "engine/draw/Box.h"
 #include "engine/draw/Fonts.h"
@@ -8,14 +8,15 @@
 
 static constexpr Color ink = Color::Hex(0x20180f);
 
-static Bitmap PaintBox(const PictureSpec& spec) {
-    const Color tone = Color::Read(spec.what);
+static Bitmap PaintBox(const PictureParameters& parameters) {
+    const Color tone = Color::Read(parameters.what);
     Box box;
-    box.corners.fill(std::min({spec.corner, spec.width / 2, spec.height / 2}) * spec.pixels);
-    box.border = spec.outline * spec.pixels;
+    box.corners.fill(std::min({parameters.corner, parameters.width / 2, parameters.height / 2}) *
+                     parameters.pixels);
+    box.border = parameters.outline * parameters.pixels;
     box.borderColor = ink;
     box.fill.colors = {Mix(tone, {1, 0.85f, 0.6f}, 0.24f), Mix(tone, {0.25f, 0, 0.25f}, 0.2f)};
-    const float width = spec.width * spec.pixels, height = spec.height * spec.pixels;
+    const float width = parameters.width * parameters.pixels, height = parameters.height * parameters.pixels;
     Bitmap bitmap(int(std::ceil(width)) + 2, int(std::ceil(height)) + 2);
     PaintBox(bitmap, box, (float(bitmap.Width()) - width) / 2, (float(bitmap.Height()) - height) / 2, width,
              height);
@@ -44,35 +45,36 @@ static void Fill(Bitmap& picture, Color color) {
         }
 }
 
-static Bitmap PaintEmoji(const PictureSpec& spec) {
-    const Surface drawn = Fonts::RenderEmoji(spec.what.c_str());
+static Bitmap PaintEmoji(const PictureParameters& parameters) {
+    const Surface drawn = Fonts::RenderEmoji(parameters.what.c_str());
     if (!drawn) return Bitmap(1, 1);
-    const float height = spec.height * spec.pixels;
-    const float width =
-        spec.width > 0 ? spec.width * spec.pixels : height * float(drawn->w) / float(drawn->h);
+    const float height = parameters.height * parameters.pixels;
+    const float width = parameters.width > 0 ? parameters.width * parameters.pixels
+                                             : height * float(drawn->w) / float(drawn->h);
     Bitmap picture = Bitmap(drawn).Scaled(int(std::lround(width)), int(std::lround(height)));
-    if (!spec.dye.empty()) picture.Colorize(Color::Read(spec.dye));
-    if (spec.hue != 0) RotateHue(picture, spec.hue);
-    if (!spec.flat.empty()) Fill(picture, Color::Read(spec.flat));
-    return spec.outline > 0 ? picture.Outlined(spec.outline * spec.pixels, ink) : picture;
+    if (!parameters.dye.empty()) picture.Colorize(Color::Read(parameters.dye));
+    if (parameters.hue != 0) RotateHue(picture, parameters.hue);
+    if (!parameters.flat.empty()) Fill(picture, Color::Read(parameters.flat));
+    return parameters.outline > 0 ? picture.Outlined(parameters.outline * parameters.pixels, ink) : picture;
 }
 
-Bitmap Paint(const PictureSpec& spec) {
-    return spec.what.starts_with('#') ? PaintBox(spec) : PaintEmoji(spec);
+Bitmap Paint(const PictureParameters& parameters) {
+    return parameters.what.starts_with('#') ? PaintBox(parameters) : PaintEmoji(parameters);
 }
 
-const PaintedPicture& GetPainted(const PictureSpec& spec) {
-    static std::map<PictureSpec, PaintedPicture> painted;
+const PaintedPicture& GetPainted(const PictureParameters& parameters) {
+    static std::map<PictureParameters, PaintedPicture> painted;
     static int revision = 0;
     if (revision != TexturePages::Revision()) {
         painted.clear();
         revision = TexturePages::Revision();
     }
-    const auto [place, isNew] = painted.try_emplace(spec);
+    const auto [place, isNew] = painted.try_emplace(parameters);
     if (isNew) {
-        const Bitmap bitmap = Paint(spec);
-        place->second = {TexturePages::Add(bitmap.ToSurface()),
-                         {float(bitmap.Width()) / spec.pixels, float(bitmap.Height()) / spec.pixels}};
+        const Bitmap bitmap = Paint(parameters);
+        place->second = {
+            TexturePages::Add(bitmap.ToSurface()),
+            {float(bitmap.Width()) / parameters.pixels, float(bitmap.Height()) / parameters.pixels}};
     }
     return place->second;
 }
