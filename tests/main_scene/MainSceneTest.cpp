@@ -2,6 +2,7 @@
 #include "battle/BattleUnit.h"
 #include "core/Lookup.h"
 #include "core/state/Num.h"
+#include "net/DataUpdateManager.h"
 #include "shell/bars/ResourceInfoCtr.h"
 #include "shell/popups/PopupManager.h"
 #include "shell/widgets/GetRewardLineCtr.h"
@@ -430,6 +431,9 @@ TEST_F(MainSceneTest, TheCollectorIsReadyAtOnceAndAgainAfterItsCoolDown) {
     Post(ORVAN_INFO_UPDATE, {hero});
     Post(ORVAN_INFO_UPDATE, {hero});
     EXPECT_EQ(events.size(), 1u);
+    // A late reply would set the clock back later on.
+    EXPECT_TRUE(WaitUntil([] { return DataUpdateManager::Ins().IsIdle(); }));
+    data.ServerTimeUpdate();
     Post(GET_GIFT_AUTO);
     EXPECT_TRUE(IsShown("GiftGetAuto"));
     EXPECT_EQ(TextOf("GiftGetAuto/Label"), "04:52");
