@@ -51,7 +51,7 @@ public:
     float WalkTime() const;
     /// Shows or hides the coins that kills throw. Hiding them also closes the box of a partner who speaks.
     void ShowStageEffects(bool isShown);
-    /// The hero, its partners and the monster.
+    /// Shows or hides the hero, its partners and the monster.
     void ShowFighters(bool isShown);
     /// Pays for a kill as the stage does.
     void GetReward(const Model::battle_unit& unit);

@@ -39,7 +39,7 @@ struct EventsTest : RewardsTest {
         Tap(Row(cards, index));
         Play(0.7);
     }
-    /// Gives the message that follows.
+    /// Turns both cards of a kind, and returns the message that follows.
     std::string TurnPair(int kind) {
         for (const int index : PairOf(kind)) TurnCard(index);
         return TakeMessage();
