@@ -14,7 +14,6 @@
 struct RaidBattleTest : FightTest {
     using enum RaidBoss::Id;
 
-    /// An event that was posted.
     struct PostedEvent {
         double time; // since the fight began
         Component* sender;

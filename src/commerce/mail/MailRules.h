@@ -2,7 +2,6 @@
 
 #include "core/model/Model.h"
 
-/// The rewards in a mail.
 Model::List<Model::reward_item> MailRewards(const Model::p_mail& mail);
 /// The mail as it is sent to claim its rewards: each slot has the item's new balance instead of the amount.
 /// Slots before it with the same item are counted in.

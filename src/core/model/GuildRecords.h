@@ -65,7 +65,6 @@ struct b_guild_raid {
     static bool CheckGuildRaidTime();
 };
 
-/// One guild in the ranking of the raid.
 struct b_guild_raid_ranking {
     COLUMNS(b_guild_raid_ranking,
         (int, rank)

@@ -15,7 +15,6 @@ struct b_contents_open {
         (int, chat_open, Key("chatting_open")))
 };
 
-/// A season of the arena.
 struct b_arena_season {
     COLUMNS(b_arena_season,
         (int, season)

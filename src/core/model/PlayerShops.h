@@ -72,7 +72,6 @@ struct p_event_shop {
         (int, sold_out))
 };
 
-/// One card of the card event.
 struct p_event_card {
     COLUMNS(p_event_card,
         (int, event_id)
@@ -160,7 +159,6 @@ struct p_mission_frog {
         (int, current_count))
 };
 
-/// One mail.
 struct p_mail {
     COLUMNS(p_mail,
         (int, mail_uid)

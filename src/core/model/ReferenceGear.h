@@ -134,7 +134,6 @@ struct r_ancient_power_data {
         (int, ancient_power_exp)) // combat power needed
 };
 
-/// One costume.
 struct r_costume {
     COLUMNS(r_costume,
         (int, costume_id)

@@ -7,7 +7,6 @@
 
 namespace Model {
 
-/// One account level.
 struct r_account_level {
     COLUMNS(r_account_level,
         (int, account_lv)

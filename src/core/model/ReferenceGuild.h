@@ -5,7 +5,6 @@
 
 namespace Model {
 
-/// One guild level.
 struct r_guild_level {
     COLUMNS(r_guild_level,
         (int, guild_level_id)
@@ -28,7 +27,6 @@ struct r_guild_level {
         (std::string, guild_coin_ratio_bonus_ex_tk))
 };
 
-/// One treasure of the guilds.
 struct r_guild_treasure {
     COLUMNS(r_guild_treasure,
         (int, treasure_id)

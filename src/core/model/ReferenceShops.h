@@ -171,7 +171,6 @@ struct r_mission {
         (std::string, mission_name_tk))
 };
 
-/// One mission of the tutorial.
 struct r_tutorial_mission {
     COLUMNS(r_tutorial_mission,
         (int, tutorial_mission_id)

@@ -31,7 +31,6 @@ struct r_stage_hp {
         (BigInteger, hp))
 };
 
-/// One continent.
 struct r_continent {
     COLUMNS(r_continent,
         (std::string, continent_name)
