@@ -69,6 +69,17 @@ TEST(Preferences, ADamagedFileIsKeptAside) {
     EXPECT_EQ(ReadFile(folder.path / "preferences.json.damaged"), "{\"a\": 1, \"b");
 }
 
+TEST(Preferences, AFileThatCannotBeOpenedIsKeptAside) {
+    const TempFolder folder;
+    const auto file = folder.path / "preferences.json", aside = folder.path / "preferences.json.damaged";
+    std::filesystem::create_directory(file); // not even root can open it as a file
+    Preferences::Open(folder.path);
+    EXPECT_TRUE(std::filesystem::is_directory(aside));
+    Preferences::SetInt("a", 1);
+    Preferences::Save();
+    EXPECT_TRUE(ReadFile(file));
+}
+
 TEST(Device, IdOutlivesDeletedPreferences) {
     const TempFolder folder;
     Device::Open(folder.path);
@@ -84,6 +95,16 @@ TEST(Device, IdOutlivesDeletedPreferences) {
     const TempFolder another;
     Device::Open(another.path);
     EXPECT_NE(Device::Id(), id);
+}
+
+TEST(Device, AnIdThatCannotBeReadIsNotReplaced) {
+    const std::filesystem::path unreadable = "/sys/class/net/lo/speed"; // opens, but fails to read
+    ASSERT_FALSE(ReadFile(unreadable));
+    const TempFolder folder;
+    std::filesystem::create_symlink(unreadable, folder.path / "device-id");
+    Device::Open(folder.path);
+    EXPECT_GE(Device::Id().size(), 11u);
+    EXPECT_TRUE(std::filesystem::is_symlink(folder.path / "device-id"));
 }
 
 TEST(Device, LanguageTellsTheChineseScriptsApart) {
