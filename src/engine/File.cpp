@@ -2,6 +2,7 @@
 
 #include <fcntl.h>
 #include <fstream>
+#include <sys/stat.h>
 #include <unistd.h>
 
 std::optional<std::string> ReadFile(const std::filesystem::path& path) {
@@ -26,11 +27,19 @@ static bool WriteAll(int file, std::string_view text) {
     return true;
 }
 
+/// Gives a file to the owner of its folder, who couldn't read what root writes there otherwise. For anybody
+/// but root, it does nothing.
+static void GiveToOwner(int file, const std::filesystem::path& folder) {
+    struct stat owner{};
+    if (stat(folder.c_str(), &owner) == 0) (void)fchown(file, owner.st_uid, owner.st_gid);
+}
+
 bool WriteFile(const std::filesystem::path& path, std::string_view text, bool waitsForDisk) {
     const std::string aside = path.string() + ".new";
     unlink(aside.c_str()); // a crash may have left one that others can read
     const int file = open(aside.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0600);
     if (file < 0) return false;
+    GiveToOwner(file, path.parent_path());
     const bool whole = WriteAll(file, text) && (!waitsForDisk || fsync(file) == 0);
     if (close(file) == 0 && whole && rename(aside.c_str(), path.c_str()) == 0) return true;
     unlink(aside.c_str()); // a full disk needs the room

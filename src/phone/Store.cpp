@@ -73,12 +73,9 @@ Routine Store::Sell(std::string product) {
     if (answer == "cancelled") co_return listener_->OnPurchaseFailed(product, Failure::UserCancelled);
 
     const std::string order = NewOrderId();
-    std::error_code ignored;
-    const bool isReadable = ReadFile(OrdersFile()) || !std::filesystem::exists(OrdersFile(), ignored);
     nlohmann::json orders = ReadObject(OrdersFile());
     orders[OrderKey(product, buyer)] = order;
-    // Orders that can't be read are paid for, and mustn't be replaced.
-    if (answer == "bought" && isReadable && WriteFile(OrdersFile(), orders.dump(), true))
+    if (answer == "bought" && WriteFile(OrdersFile(), orders.dump(), true))
         listener_->ProcessPurchase(product, order);
     else
         listener_->OnPurchaseFailed(product, Failure::PaymentDeclined);

@@ -4,6 +4,8 @@
 #include "engine/File.h"
 
 #include <gtest/gtest.h>
+#include <sys/stat.h>
+#include <unistd.h>
 
 using std::filesystem::perms;
 
@@ -78,6 +80,18 @@ TEST(Preferences, AFileThatCannotBeOpenedIsKeptAside) {
     Preferences::SetInt("a", 1);
     Preferences::Save();
     EXPECT_TRUE(ReadFile(file));
+}
+
+TEST(Preferences, WhatRootWritesBelongsToTheOwnerOfTheFolder) {
+    const TempFolder folder;
+    const auto ownerOf = [](const std::filesystem::path& path) {
+        struct stat status{};
+        stat(path.c_str(), &status);
+        return status.st_uid;
+    };
+    const bool isRoot = chown(folder.path.c_str(), 1234, 1234) == 0;
+    WriteFile(folder.path / "preferences.json", "{}");
+    EXPECT_EQ(ownerOf(folder.path / "preferences.json"), isRoot ? 1234 : getuid());
 }
 
 TEST(Device, IdOutlivesDeletedPreferences) {
