@@ -66,6 +66,8 @@ void StartSceneManager::OnClickLoginBtn() {
     LoginEnd();
 }
 
+/// Saves the sign-in and logs in. A guest whose account has been linked without the game's knowledge signs in
+/// with the Google account: as a guest, they would begin anew.
 Routine StartSceneManager::StartLogin() {
     loginAndroid->SetActive(false); // a second sign-in would race this one
     AdsManager::Ins().LoadEffect();

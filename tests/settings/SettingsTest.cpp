@@ -251,7 +251,15 @@ TEST_F(SettingsTest, AGuestWhoseLinkIsInterruptedComesBackToTheSameAccount) {
 
     interrupt(replyLost);
     Preferences::SetText("total_dia_get_count", "77");
-    Restart();
+    SetFault("api/Common/GetAnswerEX", {.status = 503});
+    Relaunch();
+    PlayUntil([&] { return CanTap("BoxCollider"); });
+    Tap("BoxCollider");
+    TakeMessage();
+    PlayUntil([&] { return IsShown("ServerSelect"); }, 20); // no new account while nobody knows
+    ExpectErrors(1);
+    SetFault("api/Common/GetAnswerEX", works);
+    SignIn();
     EXPECT_EQ(Data().p_account->player_uid, player);
     EXPECT_EQ(Preferences::GetText("total_dia_get_count"), "77");
     OpenSettings();
