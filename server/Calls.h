@@ -84,6 +84,8 @@ void SendAttendanceReward(Account& account);
 /// Sets a mission's count, which never goes down. Does nothing for missions that the player doesn't have:
 /// clients report such, too.
 void SetMissionCount(Account& account, int id, const BigInteger& total);
+/// Starts the daily missions over: at the first count of a day, or when the game asks for the new day.
+void RestartDailyMissions(Account& account);
 /// Gives the player's missions the targets and rewards of today's tables, and removes those that are gone
 /// from them.
 void RenewMissions(Account& account);

@@ -23,11 +23,7 @@ static void RestartCounters(Account& account) {
     account.SingleRow("p_gift")["amount"] = 0;
     for (Json& draws : account["p_gacha"]) draws["buy_count"] = 0; // by which the price in elixir grows
     for (Json& changes : account["p_build_change_free"]) changes["material"] = changes["effect"] = 0;
-    for (Json& mission : account["p_mission"]) {
-        if (Int(mission, "mission_type") != 1) continue;
-        mission["current_count"] = "0";
-        mission["get_reward"] = 0;
-    }
+    RestartDailyMissions(account);
 }
 
 static void UpdatePurchases(Account& account) {

@@ -75,12 +75,37 @@ TEST_F(ProgressCallsTest, ANewDayRefillsAndKeepsWhatCameInSinceTheLastSync) {
 
 /// A player's last day has ended, but the game hasn't asked for the new one yet.
 struct NewDayTest : CallTest {
+    static constexpr int waffles = 810104, kills = 810107;
+
     /// `clockLag`: how many seconds the device's clock is behind the server's.
     void EndDay(int clockLag = 0) {
         now = data.p_reset->reset_time;
         data.serverTime->reset_time = now.load().AddSeconds(-clockLag);
     }
+    int CountOf(int mission) {
+        RESULT_OF(MissionDataLoad(end));
+        return std::stoi(FindOne(data.p_mission_list, &Model::p_mission::mission_id, mission)->current_count);
+    }
 };
+
+TEST_F(NewDayTest, ItsMissionsCountFromTheFirstSecondAndNoKillOfTheDayBefore) {
+    data.mission_count.CountMonsterKill(1000);
+    for (int sync = 0; sync < 2; ++sync) {
+        Change([](Server::Account& account) { account["periods"].clear(); }); // an account from before these
+        RESULT_OF(MissionCheckPlus(waffles, 1, end));
+        RESULT_OF(UpdateUserData(end));
+    }
+    EXPECT_EQ(CountOf(waffles), 2);
+    EXPECT_EQ(CountOf(kills), 1000);
+
+    EndDay(60);
+    RESULT_OF(MissionCheckPlus(waffles, 14, end));
+    RESULT_OF(UpdateUserData(end));
+    EXPECT_EQ(Sent("api/User/UpdateUserDataEX").at("today_monster_kill"), "1000");
+    RESULT_OF(CoNextDay(end));
+    EXPECT_EQ(CountOf(waffles), 14);
+    EXPECT_EQ(CountOf(kills), 0);
+}
 
 TEST_F(NewDayTest, NothingIsSoldAtThePricesOfTheDayBefore) {
     constexpr int sackOfGold = 7814004, builder = 541001;
