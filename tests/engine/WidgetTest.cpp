@@ -48,12 +48,14 @@ struct WidgetTest : UiTest {
         Input::Release(point + Vec2{3, 2});
         Frames(4);
     }
-    static void MakeSpend(const Object& button) {
+    /// Sets a field as a scene file does.
+    template <class T> static void SetField(Component& component, std::string_view name, T value) {
         FieldList fields;
-        button.Get<TouchArea>()->Fields(fields);
+        component.Fields(fields);
         for (const Field& field : fields.fields)
-            if (field.name == "spends") *std::get<bool*>(field.value) = true;
+            if (field.name == name) *std::get<T*>(field.value) = value;
     }
+    static void MakeSpend(const Object& button) { SetField(*button.Get<TouchArea>(), "spends", true); }
 };
 
 // ---- touch
@@ -208,6 +210,18 @@ TEST_F(WidgetTest, ARestingFingerTapsWhatMovesAwayBelowIt) {
     EXPECT_THAT(heard, ElementsAre("click box", "click box"));
     tapFlying({}, {300, 0}); // below something else
     EXPECT_EQ(heard.size(), 2u);
+}
+
+TEST_F(WidgetTest, AButtonThatSinksBelowTheEdgeOfItsListIsTapped) {
+    Panel& panel = Make<Panel>(root, "panel", {100, 100});
+    panel.SetClips(true);
+    Object& button = Button(panel.object(), "button", {100, 100}, {0, -60});
+    SetField(*button.Get<TouchArea>(), "pressDepth", 4.f);
+    for (const float y : {-49, -11}) { // at the list's edge, and at the button's upper one
+        Click({0, y});
+        Frames(30);
+    }
+    EXPECT_THAT(heard, ElementsAre("click button", "click button"));
 }
 
 TEST_F(WidgetTest, TheMouseOfTheWindowTaps) {
@@ -386,18 +400,12 @@ TEST_F(WidgetTest, ALabelKeepsItsTextAndKnowsItsSizeAtOnce) {
     EXPECT_GT(label.Height(), height * 2);
     EXPECT_LE(label.Width(), 200);
 
-    const auto set = [&](std::string_view name, bool value) { // as a scene file does
-        FieldList fields;
-        label.Fields(fields);
-        for (const Field& field : fields.fields)
-            if (field.name == name) *std::get<bool*>(field.value) = value;
-    };
-    set("fit", true);
+    SetField(label, "fit", true);
     label.SetText("words that need more room");
     EXPECT_LE(label.Width(), 200);
     EXPECT_LT(label.Height(), height);
-    set("fit", false);
-    set("ellipsis", true);
+    SetField(label, "fit", false);
+    SetField(label, "ellipsis", true);
     label.SetText("낱말\\n낱말 낱말 낱말 낱말 낱말 낱말");
     EXPECT_LE(label.Width(), 200);
     EXPECT_GT(label.Width(), 150);
