@@ -434,6 +434,12 @@ TEST_F(WidgetTest, ATextureRepeatsInsideItsArea) {
     EXPECT_EQ(quads[0].corners[2].at, Vec2(25, 25));
     EXPECT_EQ(quads[1].corners[2].at, Vec2(50, 25));
     EXPECT_NEAR(quads[0].corners[0].uv.x, quads[1].corners[2].uv.x, 1e-6);
+
+    quads.clear();
+    clouds.SetUv({});
+    SetField(clouds, "repeat", Vec2{50, 1}); // a long line of signs
+    clouds.Build(quads);
+    EXPECT_EQ(quads.size(), 50u);
 }
 
 TEST_F(WidgetTest, ASliderFollowsTheFinger) {
