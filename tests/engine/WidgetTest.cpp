@@ -615,6 +615,14 @@ TEST_F(TextInputTest, TheLimitCountsUtf16UnitsAndAHandlerMayCorrect) {
     input.OnChange({&listener, [&] { input.SetValue("kept"); }});
     Input::Key(TextInput::Key::Backspace);
     EXPECT_EQ(input.Value(), "kept");
+
+    input.SetLimit(0);
+    for (int i = 0; i < 2; ++i) Input::Key(TextInput::Key::Left);
+    Input::Type("[x]"); // refused: the caret stays where it was
+    input.OnChange({});
+    Input::Type("[-]");
+    EXPECT_EQ(input.Value(), "ke[-]pt");
+    EXPECT_TRUE(label.Verbatim()) << "brackets would vanish";
 }
 
 TEST_F(TextInputTest, WhatWasCopiedElsewhereIsTakenAsIfTyped) {
