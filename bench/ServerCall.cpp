@@ -21,7 +21,10 @@ static void Call60(benchmark::State& state) {
             App::Frame(1 / 60.0);
             ++frames;
         }
-        if (*result < 1) state.SkipWithError("the request was refused");
+        if (*result < 1) {
+            state.SkipWithError("the request was refused");
+            break;
+        }
     }
     state.counters["frames"] = double(frames) / double(state.iterations()); // at most 4
     World::Reset();
