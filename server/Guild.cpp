@@ -130,14 +130,24 @@ void Dismantle(Account& guild, Account& master) {
     guild["p_guild_request"].clear();
 }
 
+/// The member who has been in the guild longest after its master. Samples come last: they never seem to be
+/// away, so no player could take over from them.
+static Json& HeirOf(Account& guild) {
+    Json* sample = nullptr;
+    for (Json& member : guild["p_guild_member"]) {
+        if (Int(member, "tier") == MASTER) continue;
+        if (!IsSample(guild.accounts.Get(Int(member, "player_uid")))) return member;
+        if (!sample) sample = &member;
+    }
+    return *sample;
+}
+
 void LeaveAllGuilds(Account& player) {
     WithdrawRequests(player);
     Account* guild = GuildOf(player);
     if (!guild) return;
-    Json& members = (*guild)["p_guild_member"];
-    if (members.size() == 1) return Dismantle(*guild, player);
-    if (Int(MemberOf(*guild, player.uid), "tier") == MASTER)
-        MakeMaster(*guild, members[Int(members[0], "player_uid") == player.uid ? 1 : 0]);
+    if ((*guild)["p_guild_member"].size() == 1) return Dismantle(*guild, player);
+    if (Int(MemberOf(*guild, player.uid), "tier") == MASTER) MakeMaster(*guild, HeirOf(*guild));
     Leave(*guild, player);
 }
 

@@ -254,7 +254,11 @@ TEST_F(GuildCallsTest, OthersGoOnWithoutAPlayerWhoHasLeftTheGame) {
     RESULT_OF(GachaFrogShop(1, {}, end));
     RESULT_OF(GetArenaData(end));
     SignIn("heir");
-    Change([=](Server::Account& account) { Server::Join(account.accounts.Get(-guild), account); });
+    Change([=](Server::Account& account) {
+        Server::Account& joined = account.accounts.Get(-guild);
+        Server::Join(joined, account.accounts.Get(900022)); // who never seems to be away
+        Server::Join(joined, account);
+    });
     Data().arena_battle_uid = std::stoi(RESULT_OF(ArenaJoin(me, end)));
     RESULT_OF(ArenaResult(me, 0, 1, 1, 1, end));
     Data().arena_battle_uid = std::stoi(RESULT_OF(ArenaJoin(me, end)));
@@ -263,7 +267,7 @@ TEST_F(GuildCallsTest, OthersGoOnWithoutAPlayerWhoHasLeftTheGame) {
 
     SignIn("heir");
     EXPECT_EQ(data.Guild->guild_master_uid, data.p_account->player_uid);
-    EXPECT_EQ(data.p_guild_member_list.size(), 1u);
+    EXPECT_EQ(data.p_guild_member_list.size(), 2u);
     EXPECT_EQ(RESULT_OF(ArenaResult(me, 1, 7, 1, 1, end)), "25") << "a duel that was under way is paid";
     EXPECT_EQ(data.GetMarkItemAmount(Item::ArenaCoin), 7);
     EXPECT_EQ(RESULT_OF(CheckNickname("Nobody", end)), "1");
