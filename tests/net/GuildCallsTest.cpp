@@ -208,6 +208,21 @@ TEST_F(GuildCallsTest, ARaidBattleOutlastsItsDayAndItsFinishingBlowCountsOnlyAga
     EXPECT_TRUE(data.p_guild_raid_attack_list.empty()) << "it isn't one of the new day's four";
 }
 
+TEST_F(GuildCallsTest, NobodyDoesMoreDamageThanTheBossHadLeft) {
+    Found();
+    RESULT_OF(GetGuildRaidBossData(end));
+    const BigInteger hp = data.p_guild_raid_boss->hp;
+    Data().guildRaidBattleUid = std::stoi(RESULT_OF(GuildRaidJoin(111001, 121001, end)));
+    Change([&](Server::Account& account) { // another member strikes meanwhile
+        Server::Account& guild = *Server::GuildOf(account);
+        Server::Join(guild, account.accounts.Get(900022));
+        Server::HitRaidBoss(guild, 900022, hp - 1);
+    });
+    EXPECT_EQ(RESULT_OF(GuildRaidBossResult(hp, hp, end)), "1 0 2");
+    EXPECT_EQ(data.p_guild_raid_boss->number, 2);
+    EXPECT_EQ(data.p_guild_raid_attack_all_list.at(1)->damage, "1");
+}
+
 TEST_F(GuildCallsTest, TheRaidsRankingHoldsEachGuildOnceAndIsNeverEmptyToDivideBy) {
     Found();
     const std::string endpoint = "api/GuildRaid/GetGuildRaidBossDataEX";
