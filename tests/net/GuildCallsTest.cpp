@@ -161,6 +161,47 @@ TEST_F(GuildCallsTest, FoodIsGatheredInItsTimeAndPaysOnce) {
     EXPECT_EQ(data.GetMarkItemAmount(Item::MemoryStone), 50 + job->reward1_count);
 }
 
+TEST_F(GuildCallsTest, WhoeverChangesGuildsLosesNothingAndIsPaidOnce) {
+    constexpr int kills = 7306;
+    Found();
+    Change([](Server::Account& account) { account.SetItem(Item::Dia, 5000); });
+    SignIn(data.p_account->account_id);
+    const auto checkIn = [&] { return RESULT_OF(GuildAttendance(Guild(), Member(me), 1, end)); };
+    const auto claim = [&] {
+        const auto mission = FindOne(data.p_guild_mission_list, &Model::p_guild_mission::mission_id, kills);
+        return RESULT_OF(GuildMissionRewardGet(mission->mission_uid, end));
+    };
+    const auto startJob = [&] {
+        RESULT_OF(GuildExpeditionList(Guild(), Member(me), 0, end));
+        const auto own = FindFirst(data.p_guild_product_list, [&](const Model::p_guild_product& job) {
+            return job.player_uid == me && job.product_state == 0;
+        });
+        return RESULT_OF(GuildExpeditionSet(Member(me), own->product_uid, end));
+    };
+    RESULT_OF(GuildMissionCheck(kills, 1000, end));
+    EXPECT_EQ(checkIn() + claim() + startJob(), "111");
+    const auto job = *FindOne(data.p_guild_product_list, &Model::p_guild_product::product_state, 1);
+
+    Pass(TimeSpan::FromMinutes(job.product_time));
+    const struct {
+        const char* guild;
+        int hoursWithout;
+        const char* paid;
+    } changes[] = {
+        {"Teals", 1, "-200"}, {"Gulls", 1, "-200"}, {"Rails", 24, "101"}, {"Smews", 7 * 24, "111"}};
+    for (const auto& change : changes) {
+        EXPECT_EQ(RESULT_OF(GuildDismantling(Guild(), end)), "1");
+        Pass(TimeSpan::FromHours(change.hoursWithout));
+        EXPECT_EQ(RESULT_OF(GuildCreate(change.guild, 999, NEED_PERMISSION, end)), "1");
+        if (change.hoursWithout > 24) RESULT_OF(GuildMissionCheck(kills, 1000, end));
+        EXPECT_EQ(checkIn() + claim() + startJob(), change.paid) << change.guild;
+        if (change.hoursWithout > 1) continue;
+        RESULT_OF(LoadMail(end));
+        const auto mail = FindOne(data.p_mail_list, &Model::p_mail::mail_title, "Food gathering");
+        EXPECT_EQ(mail->arr_reward_amount[0], std::to_string(job.reward1_count));
+    }
+}
+
 // ---- the raid
 
 TEST_F(GuildCallsTest, ARaidBattleTakesATicketAndMovesThePlayerUpAmongTheMembers) {
