@@ -19,6 +19,13 @@ Handler Endpoints::Find(const std::string& endpoint) {
     return found == All().end() ? nullptr : found->second;
 }
 
+bool Endpoints::CarryOut(const std::string& endpoint, Account& account, const Json& form, Reply& reply) {
+    Find(endpoint)(account, form, reply);
+    return std::ranges::none_of(std::array{"rt_type", "RT"}, [&](const char* code) {
+        return reply.lists.contains(code) && reply.lists[code].at(0) < 1;
+    });
+}
+
 void Reply::Add(const std::string& name, const Json& value) {
     Json& list = lists[name];
     if (!list.is_array()) list = Json::array();

@@ -30,6 +30,9 @@ public:
     Endpoints(std::initializer_list<std::pair<const std::string, Handler>> list) { All().insert(list); }
     /// The endpoint's handler; none for an unknown endpoint.
     static Handler Find(const std::string& endpoint);
+    /// Calls the endpoint's handler. False for a refusal, which has a result code below 1: nothing may
+    /// change.
+    static bool CarryOut(const std::string& endpoint, Account& account, const Json& form, Reply& reply);
     static std::map<std::string, Handler>& All();
 };
 

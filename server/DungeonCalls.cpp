@@ -10,7 +10,7 @@ namespace Server {
 constexpr int dungeonRewards[] = {Item::SoulStone, Item::MemoryStone, Item::Essence};
 
 static void SaveBalances(Account& account, const Json& form) {
-    for (size_t i = 0; i < 3; ++i)
+    for (size_t i = 0; i < std::size(dungeonRewards); ++i)
         account.SetItem(dungeonRewards[i], Big(form, "amount" + std::to_string(i + 1)));
 }
 

@@ -5,7 +5,6 @@
 #include "engine/RandomText.h"
 #include "net/PacketJob.h"
 #include "server/ChatRights.h"
-#include "server/Guild.h"
 #include "server/SamplePlayers.h"
 
 #include <ctime>
@@ -100,11 +99,7 @@ Host::Host(Options options)
     , accounts_(options_.data / "accounts.sqlite", content_)
     , chat_(options_.data / "chat.sqlite")
     , http_([this](const Request& request) { return Respond(request); }) {
-    {
-        Accounts::Transaction transaction(accounts_, options_.clock());
-        Populate(accounts_.Get(0));
-        transaction.Commit();
-    }
+    Change(0, Populate);
 
     const std::string address = "http://127.0.0.1:" + std::to_string(Listen(LastPort(settings_))) + "/";
     settings_["addresses"] = std::vector(6, address); // one for each kind of server
@@ -154,72 +149,11 @@ Response Host::Answer(const Request& request) {
     const std::string endpoint = EndpointOf(request.path);
     if (endpoint.empty()) throw std::runtime_error("no such endpoint");
 
-    const Fault fault = Receive(endpoint);
-    std::this_thread::sleep_for(std::chrono::duration<double>(fault.delay));
-    const auto answer = [&] {
-        if (endpoint.starts_with("api/")) return AnswerGame(endpoint, request, fault);
+    return options_.respond(endpoint, request, [&] {
+        if (endpoint.starts_with("api/")) return AnswerGame(endpoint, request);
         if (endpoint.starts_with("chat/")) return AnswerChat(endpoint, request);
         return ReferenceDatabase();
-    };
-    Response response;
-    if (fault.isReplyLost) answer();
-    if (fault.status)
-        response.status = fault.status;
-    else if (fault.isRequestLost || fault.isReplyLost)
-        response.isCutOff = true;
-    else
-        response.body = fault.garbage ? "<html>It works!</html>" : answer();
-    if (fault.isHeld) HoldBack(endpoint);
-    return response;
-}
-
-Host::~Host() { StartOver(); } // releases the answers that are held
-
-void Host::SetFault(const std::string& endpoint, Fault fault) {
-    const std::lock_guard lock(mutex_);
-    faults_[endpoint] = std::move(fault);
-    if (!faults_[endpoint].isHeld) held_.erase(endpoint);
-    faultsChanged_.notify_all();
-}
-
-void Host::StartOver() {
-    const std::lock_guard lock(mutex_);
-    faults_.clear();
-    received_.clear();
-    held_.clear();
-    faultsChanged_.notify_all();
-}
-
-void Host::HoldBack(const std::string& endpoint) {
-    std::unique_lock lock(mutex_);
-    if (!faults_[endpoint].isHeld) return;
-    held_.insert(endpoint);
-    faultsChanged_.wait(lock, [&] { return !held_.contains(endpoint); });
-}
-
-int Host::HeldAnswerCount() {
-    const std::lock_guard lock(mutex_);
-    return int(held_.size());
-}
-
-Fault Host::Receive(const std::string& endpoint) {
-    const std::lock_guard lock(mutex_);
-    ++received_[endpoint].count;
-    const auto fault = faults_.find(endpoint);
-    return fault == faults_.end() ? Fault{} : fault->second;
-}
-
-int Host::RequestCount() {
-    const std::lock_guard lock(mutex_);
-    int count = 0;
-    for (const auto& [endpoint, received] : received_)
-        if (endpoint.starts_with("api/")) count += received.count;
-    return count;
-}
-
-Host::Received Host::ReceivedBy(const std::string& endpoint) {
-    const std::lock_guard lock(mutex_);
-    return received_[endpoint];
+    });
 }
 
 void Host::Change(int player_uid, const std::function<void(Account&)>& change) {
@@ -229,19 +163,19 @@ void Host::Change(int player_uid, const std::function<void(Account&)>& change) {
     transaction.Commit();
 }
 
-std::string Host::AnswerGame(const std::string& endpoint, const Request& request, const Fault& fault) {
+std::string Host::AnswerGame(const std::string& endpoint, const Request& request) {
     const Json envelope = Parse(request.body, "the envelope");
     const auto sendTime = DateTime::Parse(Decrypt(Text(envelope, "ts"), material_.aesKey, material_.salt));
     if (!sendTime) throw std::runtime_error("the envelope has no send time");
     const std::string timeSalt = material_.TimeSalt(*sendTime);
     const Json form = Parse(Decrypt(Text(envelope, "contents"), material_.aesKey, timeSalt), "the form");
     const std::string answer =
-        Run(endpoint, form, request.Header("Request-Number"), request.Header("Login-Number"), fault);
+        Run(endpoint, form, request.Header("Request-Number"), request.Header("Login-Number"));
     return Encrypt(answer, material_.aesKey, timeSalt);
 }
 
 std::string Host::Run(const std::string& endpoint, const Json& form, const std::string& number,
-                      const std::string& login, const Fault& fault) {
+                      const std::string& login) {
     const std::lock_guard lock(mutex_);
     std::optional<Accounts::Transaction> transaction(std::in_place, accounts_, options_.clock());
     if (const auto answer = accounts_.Answer(number)) {
@@ -255,40 +189,13 @@ std::string Host::Run(const std::string& endpoint, const Json& form, const std::
     if (form.contains("player_uid") && (player_uid < 1 || !account.Has("p_account"))) throw NotFound();
 
     Reply reply;
-    Endpoints::Find(endpoint)(account, form, reply);
+    const bool isCarriedOut = options_.carryOut(endpoint, account, form, reply);
     if (!reply.document.empty()) return reply.document;
-    bool isRefused = false, isOverruled = false;
-    for (const char* key : {"rt_type", "RT"}) {
-        if (!reply.lists.contains(key)) continue;
-        Json& code = reply.lists[key].at(0);
-        isRefused = isRefused || code < 1;
-        isOverruled = fault.refusal.has_value();
-        code = fault.refusal.value_or(code);
-    }
-    if (isRefused || isOverruled || fault.isDryRun) transaction.reset();
-    if (isOverruled && !isRefused && !fault.keepsRows) RemovePlayerRows(player_uid, reply.lists);
-    reply.lists.update(fault.lists.is_object() ? fault.lists : Json::object());
-    reply.lists.erase(fault.missingTable);
+    if (!isCarriedOut) transaction.reset();
     const std::string answer = reply.lists.dump();
     if (!number.empty()) accounts_.SaveAnswer(number, answer); // saved with the change, or not at all
     if (transaction) transaction->Commit();
-    Received& received = received_[endpoint];
-    received.form = form;
-    received.reply = std::move(reply.lists);
     return answer;
-}
-
-/// Takes the player's rows out of the reply to a request that was made to fail, as they show a change that
-/// was undone. Replies about guilds get the guild's rows as they are now: these are in refusals, too.
-void Host::RemovePlayerRows(int player_uid, Json& lists) {
-    Reply refusal;
-    if (lists.contains("b_guild_system")) {
-        const Accounts::Transaction transaction(accounts_, options_.clock());
-        AddGuild(accounts_.Get(player_uid), refusal);
-    }
-    for (const auto& [name, list] : lists.items())
-        if (!name.starts_with("p_") && !name.starts_with("r_")) refusal.lists[name] = list;
-    lists = refusal.lists;
 }
 
 void Host::CheckChatSender(const std::string& operation, const Request& request) {
@@ -307,7 +214,6 @@ std::string Host::AnswerChat(const std::string& endpoint, const Request& request
     if (form.is_null()) throw ChatService::Refusal{ChatService::Refusal::badRequest};
 
     const std::lock_guard lock(mutex_);
-    received_[endpoint].form = form;
     if (operation == "create") {
         chat_.CreateChannel(form);
         return "{}";
@@ -315,11 +221,6 @@ std::string Host::AnswerChat(const std::string& endpoint, const Request& request
     const Accounts::Transaction transaction(accounts_, options_.clock());
     CheckChatRequest(HolderOf(accounts_, request.Header("X-Chat-Pass")), operation, form);
     return chat_.Answer(operation, form).dump();
-}
-
-Json Host::AskChat(const std::string& operation, const Json& form) {
-    const std::lock_guard lock(mutex_);
-    return chat_.Answer(operation, form);
 }
 
 /// The reference document as the file that the client stores, encrypted with a time of its own.

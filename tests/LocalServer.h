@@ -1,17 +1,17 @@
 #pragma once
 
 #include "TempFolder.h"
+#include "TestHost.h"
 #include "core/state/DataManager.h"
 #include "net/Define.h"
 #include "net/Envelope.h"
-#include "server/Host.h"
 
 #include <thread>
 
 /// A game server of the test's own with the sample content. The client's configuration points to it.
 struct LocalServer {
     TempFolder folder;
-    std::optional<Server::Host> host;
+    std::optional<Server::TestHost> host;
     std::function<DateTime()> clock; // empty for this machine's
 
     std::string start; // a folder of content/start

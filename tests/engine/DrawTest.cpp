@@ -1,3 +1,4 @@
+#include "ReadPng.h"
 #include "TempFolder.h"
 #include "engine/Log.h"
 #include "engine/draw/Atlas.h"
@@ -7,7 +8,6 @@
 #include "engine/draw/TexturePages.h"
 #include "engine/motion/Figures.h"
 
-#include <SDL_image.h>
 #include <cmath>
 #include <filesystem>
 #include <fstream>
@@ -28,19 +28,14 @@ public:
         const std::string file =
             std::filesystem::temp_directory_path() / ("shot" + std::to_string(getpid()) + ".png");
         canvas.SaveScreenshot(file);
-        SDL_Surface* loaded = IMG_Load(file.c_str());
-        pixels_ = SDL_ConvertSurfaceFormat(loaded, SDL_PIXELFORMAT_ARGB8888, 0);
-        SDL_FreeSurface(loaded);
+        pixels_ = ReadPng(file);
         std::filesystem::remove(file);
     }
-    ~Screenshot() { SDL_FreeSurface(pixels_); }
-    Screenshot(const Screenshot&) = delete;
 
     uint32_t At(Vec2 place) const {
         const int x = int((place.x - visible_.left) / visible_.Width() * float(pixels_->w));
         const int y = int((visible_.top - place.y) / visible_.Height() * float(pixels_->h));
-        return reinterpret_cast<uint32_t*>(static_cast<char*>(pixels_->pixels) + y * pixels_->pitch)[x] &
-               0xffffff;
+        return RowOf(pixels_, y)[x] & 0xffffff;
     }
     std::string Hue(Vec2 place) const {
         const uint32_t color = At(place);
@@ -50,7 +45,7 @@ public:
 
 private:
     Rect visible_;
-    SDL_Surface* pixels_;
+    Surface pixels_;
 };
 
 std::vector<Quad> QuadsOf(const std::string& sprite, const Rect& area, const PictureStyle& style = {}) {

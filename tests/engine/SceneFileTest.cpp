@@ -136,6 +136,10 @@ TEST_F(SceneFileTest, MistakesAreLoggedWithTheirLineAndTheRestStands) {
         {"<Label name='x' align='top'/>", "Test.xml:2: align is one of left centre right"},
         {"<Widget name='x' class='TestComponent' gold='Gold'/>", "Test.xml:2: nothing fitting at Gold"},
         {"<Include file='Missing' name='x'/>", "There is no scene file"},
+        {"<Label name='x' color='red'/>", "Test.xml:2: color can't be \"red\""},
+        {"<Widget name='x' scale='big'/>", "Test.xml:2: scale can't be \"big\""},
+        {"<Widget name='x' left='abc'/>", "Test.xml:2: abc is no number"},
+        {"<Widget name='x' over='Nobody'/>", "Test.xml:2: there is no Nobody beside it"},
     };
     for (const auto& [text, line] : mistakes) {
         testing::internal::CaptureStderr();

@@ -1,9 +1,8 @@
 #include "GameTest.h"
+#include "ReadPng.h"
 
 #include "engine/ui/Camera.h"
 #include "shell/SceneManager.h"
-
-#include <SDL_image.h>
 
 struct DrawingTest : GameTest {
     static constexpr int window = 540 * 960;
@@ -17,7 +16,7 @@ struct DrawingTest : GameTest {
     Surface Picture() {
         const std::string file = device.path / "shot.png";
         canvas.SaveScreenshot(file);
-        return Surface(IMG_Load(file.c_str()));
+        return ReadPng(file);
     }
     /// The number of bytes that differ visibly.
     static int Differences(const Surface& a, const Surface& b) {

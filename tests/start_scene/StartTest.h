@@ -34,7 +34,7 @@ struct StartTest : UiTest {
     void SetFault(const std::string& endpoint, const Server::Fault& fault) {
         server->host->SetFault(endpoint, fault);
     }
-    Server::Host::Received ReceivedBy(const std::string& endpoint) {
+    Server::TestHost::Received ReceivedBy(const std::string& endpoint) {
         return server->host->ReceivedBy(endpoint);
     }
 

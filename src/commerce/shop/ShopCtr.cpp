@@ -20,6 +20,7 @@ static constexpr struct {
     {"Coin", ShopTab::Coin, {Item::RaidCoin, Item::ArenaCoin, Item::GuildCoin}},
     {"Elixir", ShopTab::Elixir, {Item::Elixir}},
 };
+static_assert(std::size(shopTabs) == ShopCtr::NONE, "each BTNSTATE has its row here");
 
 void ShopCtr::OnCreate() {
     std::vector<std::string> buttons;

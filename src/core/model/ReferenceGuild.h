@@ -101,9 +101,9 @@ struct r_guild_raid_boss {
         (float, speed)
         (int, speed_mark)
         (int, skill_1) // 0 or less for none
-        (int, skill_2)
+        (int, skill_2) // on its icon, the battle shows the cool time of a skill of type 2
         (int, skill_3)
-        (int, skill_4)
+        (int, skill_4) // on its icon, the battle shows the cool time and the stacks of the berserk skill
         (std::string, raid_boss_name_tk))
 };
 
@@ -111,7 +111,7 @@ struct r_guild_raid_boss {
 struct r_guild_raid_skill {
     COLUMNS(r_guild_raid_skill,
         (int, raid_boss_skill_id)
-        (int, skill_type)
+        (int, skill_type) // 1: passive, 2: used every `cool_time` seconds
         (int, skill_value1)
         (int, skill_value2)
         (int, skill_value3)

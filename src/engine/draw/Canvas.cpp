@@ -3,9 +3,10 @@
 #include "engine/Log.h"
 #include "engine/draw/TexturePages.h"
 
-#include <SDL_image.h>
+#include <SDL_hints.h>
 #include <cmath>
 #include <cstring>
+#include <png.h>
 
 namespace {
 
@@ -334,10 +335,15 @@ bool Canvas::SaveScreenshot(const std::string& path) {
     if (renderer_ && !software_) Paint(Whole());
     if (software_) Present();
     const Surface shot = MakeSurface(width_, height_);
-    const bool saved =
-        renderer_ &&
-        SDL_RenderReadPixels(renderer_, nullptr, shot->format->format, shot->pixels, shot->pitch) == 0 &&
-        IMG_SavePNG(shot.get(), path.c_str()) == 0;
-    if (!saved) LogError("Can't save a picture to " + path + ": " + SDL_GetError());
-    return saved;
+    png_image png{.version = PNG_IMAGE_VERSION,
+                  .width = png_uint_32(width_),
+                  .height = png_uint_32(height_),
+                  .format = PNG_FORMAT_BGRA};
+    const bool isRead = renderer_ && SDL_RenderReadPixels(renderer_, nullptr, shot->format->format,
+                                                          shot->pixels, shot->pitch) == 0;
+    const bool isSaved =
+        isRead && png_image_write_to_file(&png, path.c_str(), 0, shot->pixels, shot->pitch, nullptr);
+    if (!isSaved)
+        LogError("Can't save a picture to " + path + ": " + (isRead ? png.message : SDL_GetError()));
+    return isSaved;
 }

@@ -1,5 +1,6 @@
 #include "engine/ui/Layout.h"
 
+#include "engine/Log.h"
 #include "engine/Object.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
@@ -9,11 +10,14 @@
 #include <cmath>
 #include <optional>
 
-static std::optional<float> Number(std::string_view text) {
+/// The number that an element gives for something; none for an empty text and for "*".
+static std::optional<float> Number(const Element& element, std::string_view text) {
+    if (text.empty() || text == "*") return {};
     float value = 0;
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-    if (error != std::errc() || text.empty()) return {};
-    return value;
+    const char* const last = text.data() + text.size();
+    if (std::from_chars(text.data(), last, value).ptr == last) return value;
+    LogError(element.location + ": " + std::string(text) + " is no number");
+    return {};
 }
 
 /// The word of "12 34" for an axis: the first for 0, the second for 1. A single word stands for both.
@@ -32,14 +36,14 @@ static float& Lower(Rect& r, int axis) { return axis == 0 ? r.left : r.bottom; }
 static float& Upper(Rect& r, int axis) { return axis == 0 ? r.right : r.top; }
 
 static std::optional<float> Margin(const LayoutItem& item, std::string_view name) {
-    return Number(item.element.Get(name));
+    return Number(item.element, item.element.Get(name));
 }
 
 static float Pad(const LayoutItem& item, int axis) {
-    return Number(Word(item.element.Get("pad"), axis)).value_or(0);
+    return Number(item.element, Word(item.element.Get("pad"), axis)).value_or(0);
 }
 
-static float Gap(const LayoutItem& item) { return Number(item.element.Get("gap")).value_or(0); }
+static float Gap(const LayoutItem& item) { return Margin(item, "gap").value_or(0); }
 
 /// The axis along which a row or column arranges its children; -1 for anything else.
 static int FlowAxis(const LayoutItem& item) {
@@ -54,7 +58,7 @@ static std::optional<float> Wanted(const LayoutItem& item, int axis) {
     const Element& element = item.element;
     const std::string_view given =
         element.Has(lengthNames[axis]) ? element.Get(lengthNames[axis]) : Word(element.Get("size"), axis);
-    if (const auto length = Number(given)) return length;
+    if (const auto length = Number(element, given)) return length;
     if (given == "*" || (element.Has(lowerNames[axis]) && element.Has(upperNames[axis]))) return {};
     Vec2 own = item.widget ? item.widget->Size() : Vec2();
     if (own != Vec2() || dynamic_cast<Sprite*>(item.widget)) return Part(own, axis);
@@ -141,10 +145,12 @@ static void ArrangeFlow(LayoutItem& item, Rect room, int axis) {
     }
 }
 
-/// The area of the sibling that a child covers; `inner` without such a sibling.
-static Rect RoomOver(const LayoutItem& parent, std::string_view sibling, const Rect& inner) {
+/// The area of the sibling that an element covers; `inner` without such a sibling.
+static Rect RoomOver(const LayoutItem& parent, const Element& element, const Rect& inner) {
+    const std::string_view sibling = element.Get("over");
     for (const LayoutItem& child : parent.children)
         if (child.object && child.object->name == sibling) return child.room;
+    LogError(element.location + ": there is no " + std::string(sibling) + " beside it");
     return inner;
 }
 
@@ -177,7 +183,8 @@ static Rect SetArea(const LayoutItem& item, const Rect& area) {
 void Arrange(LayoutItem& item, const Rect& room) {
     item.room = room;
     const std::string_view at = item.element.Get("at");
-    const Vec2 offset{Number(Word(at, 0)).value_or(0), Number(Word(at, 1)).value_or(0)};
+    const Vec2 offset{Number(item.element, Word(at, 0)).value_or(0),
+                      Number(item.element, Word(at, 1)).value_or(0)};
     Rect inner = AreaIn(item, room).Moved(offset);
     if (item.object) inner = SetArea(item, inner);
     const float across = Pad(item, 0), up = Pad(item, 1);
@@ -189,7 +196,7 @@ void Arrange(LayoutItem& item, const Rect& room) {
     if (flow >= 0) ArrangeFlow(item, inner, flow);
     for (LayoutItem& child : item.children) {
         if (!Flows(child))
-            Arrange(child, RoomOver(item, child.element.Get("over"), inner));
+            Arrange(child, RoomOver(item, child.element, inner));
         else if (flow < 0)
             Arrange(child, inner);
     }

@@ -8,11 +8,11 @@
 #include "engine/ui/Markup.h"
 #include "engine/ui/Widget.h"
 
+#include <charconv>
 #include <map>
 #include <optional>
 #include <ranges>
 #include <set>
-#include <sstream>
 
 namespace SceneFile {
 
@@ -28,15 +28,33 @@ void SetFolder(std::filesystem::path newFolder) {
 
 // ---- fields
 
-static void Parse(const std::string& text, bool& value) { value = text == "true" || text == "1"; }
-static void Parse(const std::string& text, int& value) { value = std::atoi(text.c_str()); }
-static void Parse(const std::string& text, float& value) { value = std::strtof(text.c_str(), nullptr); }
-static void Parse(const std::string& text, std::string& value) { value = text; }
-static void Parse(const std::string& text, Vec2& value) {
-    std::istringstream numbers(text);
-    if (numbers >> value.x && !(numbers >> value.y)) value.y = value.x; // one number stands for both
+// Parse returns false for a text that is no value of its kind.
+
+template <class Number> static bool Parse(std::string_view text, Number& value) {
+    return std::from_chars(text.data(), text.data() + text.size(), value).ptr == text.data() + text.size();
 }
-static void Parse(const std::string& text, Color& value) { value = Color::Read(text); }
+static bool Parse(std::string_view text, bool& value) {
+    value = text == "true" || text == "1";
+    return value || text == "false" || text == "0";
+}
+static bool Parse(std::string_view text, std::string& value) { return value = text, true; }
+static bool Parse(std::string_view text, Vec2& value) {
+    const size_t blank = text.find(' '); // a single number stands for both
+    return Parse(text.substr(0, blank), value.x) &&
+           Parse(blank == text.npos ? text : text.substr(blank + 1), value.y);
+}
+static bool Parse(std::string_view text, Color& value) {
+    value = Color::Read(text);
+    return text.starts_with('#') && (text.size() == 7 || text.size() == 9) &&
+           text.find_first_not_of("0123456789abcdefABCDEF", 1) == text.npos;
+}
+
+/// Reads an attribute into a value of its kind.
+template <class T> static void ReadValue(const Element& element, std::string_view name, T& value) {
+    const std::string_view text = element.Get(name);
+    if (!Parse(text, value))
+        LogError(element.location + ": " + std::string(name) + " can't be \"" + std::string(text) + "\"");
+}
 
 /// The number of a name among "first second third"; none if it isn't there.
 static std::optional<int> Choice(std::string_view choices, const std::string& name) {
@@ -122,7 +140,7 @@ void Builder::SetField(const Field& field, const std::string& text, Object& obje
     }
     std::visit(
         [&](auto value) {
-            if constexpr (std::is_pointer_v<decltype(value)>) Parse(text, *value);
+            if constexpr (std::is_pointer_v<decltype(value)>) ReadValue(element, field.name, *value);
         },
         field.value);
 }
@@ -178,15 +196,14 @@ LayoutItem Builder::Build(Element element, Object* parent) {
 void Builder::SetUp(Object& object, const Element& element) {
     AddComponents(object, element);
     SetFields(object, element);
-    const auto text = [&](std::string_view name) { return std::string(element.Get(name)); };
-    if (text("hidden") == "true") object.SetActive(false);
-    if (element.Has("layer")) Parse(text("layer"), object.layer);
-    if (element.Has("rotation")) object.SetRotation(std::strtof(text("rotation").c_str(), nullptr));
-    if (element.Has("scale")) {
-        Vec2 scale;
-        Parse(text("scale"), scale);
-        object.SetScale(scale);
-    }
+    const auto valueOf = [&](std::string_view name, auto value) {
+        if (element.Has(name)) ReadValue(element, name, value);
+        return value;
+    };
+    if (valueOf("hidden", false)) object.SetActive(false);
+    object.layer = valueOf("layer", object.layer);
+    object.SetRotation(valueOf("rotation", 0.f));
+    object.SetScale(valueOf("scale", Vec2{1, 1}));
 }
 
 void Builder::Connect() {

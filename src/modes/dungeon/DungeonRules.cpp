@@ -33,9 +33,9 @@ Rewards DungeonRates(const Model::r_dungeon& level) {
 
 Rewards DungeonRewards(const Model::r_dungeon& level, GolemKills kills, int runs) {
     const int weighted = kills.golems + 2 * kills.crystalGolems;
-    const int factors[] = {weighted, weighted, kills.All() / 10};
+    const std::array factors{weighted, weighted, kills.All() / 10}; // one for each rate
     Rewards rewards = DungeonRates(level);
-    for (size_t i = 0; i < rewards.size(); ++i) rewards[i].item_count *= BigInteger(factors[i]) * runs;
+    for (size_t i = 0; i < rewards.size(); ++i) rewards[i].item_count *= BigInteger(factors.at(i)) * runs;
     return rewards;
 }
 

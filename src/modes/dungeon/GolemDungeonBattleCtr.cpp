@@ -51,9 +51,9 @@ void GolemDungeonBattleCtr::OnEvent(EVENT_TYPE type, Component*, const Parameter
 
 void GolemDungeonBattleCtr::InfoUpdate() {
     // The report has fields for these three items only, whatever the level names.
-    constexpr int items[] = {Item::SoulStone, Item::MemoryStone, Item::Essence};
+    constexpr std::array items{Item::SoulStone, Item::MemoryStone, Item::Essence};
     rewards = DungeonRewards(*r_dungeon, kills);
-    for (size_t i = 0; i < rewards.size(); ++i) rewards[i].item_id = items[i];
+    for (size_t i = 0; i < rewards.size(); ++i) rewards[i].item_id = items.at(i);
     tally->ShowKills(kills);
     tableReward->Show(rewards);
 }

@@ -1,22 +1,19 @@
 #include "modes/shared/RewardRow.h"
 
 #include "core/state/Num.h"
-#include "engine/ui/Table.h"
 #include "engine/ui/TouchArea.h"
 #include "shell/widgets/Shop_Item_Ctr.h"
+#include "shell/widgets/TableRows.h"
 
 COMPONENT(RewardRow);
 
 void RewardRow::Show(const Rewards& rewards, Digits digits) {
-    for (int i = 0; i < object().ChildCount(); ++i) {
-        Object& slot = *object().Child(i);
-        slot.SetActive(size_t(i) < rewards.size());
-        if (!slot.Active()) continue;
+    const auto slots = ShowRows<Shop_Item_Ctr>(*object().Get<Table>(), rewards.size());
+    for (size_t i = 0; i < rewards.size(); ++i) {
         const auto& [item, count] = rewards[i];
-        slot.Get<Shop_Item_Ctr>()->SetData(item, digits == Short ? Num::MarkNum(count) : count.Text());
-        if (digits == Bare) slot.Find("Label")->Get<Label>()->SetText(count.Text());
+        slots[i]->SetData(item, digits == Short ? Num::MarkNum(count) : count.Text());
+        if (digits == Bare) slots[i]->Find<Label>("Label")->SetText(count.Text());
     }
-    object().Get<Table>()->Reposition();
 }
 
 void SweepResultPopup::OnCreate() {

@@ -4,7 +4,7 @@
 #include "modes/shared/FightRewards.h"
 #include "shell/popups/PopupCtr.h"
 
-/// Up to three items side by side, centred: the style <RewardRow>.
+/// Items side by side, centred: the style <RewardRow>.
 class RewardRow : public Component {
 public:
     enum Digits { Short, InFull, Bare }; // "x12.34a", "x12345" or "12345"
