@@ -105,6 +105,15 @@ TEST_F(EventsTest, TheDevicesKillsFinishADaysMissionAndLaterDaysAreLocked) {
     EXPECT_TRUE(MakesSound([&] { SetFault(claim, works); })) << "the next day is chosen";
 }
 
+TEST_F(EventsTest, KillsOfYesterdayFinishNoMission) {
+    const auto firstMission = EventQuests(GameEvent::Days).front();
+    Data().mission_count.CountMonsterKill(400);
+    EXPECT_EQ(ProgressOf(*firstMission).state, QuestProgress::Claimable);
+    Data().serverTime->reset_time = Data().p_reset->reset_time;
+    EXPECT_EQ(ProgressOf(*firstMission).state, QuestProgress::Ongoing);
+    EXPECT_EQ(ProgressOf(*firstMission).count, 0);
+}
+
 TEST_F(EventsTest, TheLevelEventPaysAtItsLevelAndThenLeavesTheList) {
     constexpr auto button = "Artifact/Sub/RewardButton", report = "api/Event/EventCheckEX";
     Data().p_account->player_level = 20;
