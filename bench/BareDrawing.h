@@ -1,10 +1,9 @@
 #pragma once
 
+#include "Ratio.h"
 #include "engine/draw/Canvas.h"
 #include "engine/ui/Screen.h"
 
-#include <benchmark/benchmark.h>
-#include <ctime>
 #include <dlfcn.h>
 
 /// The calls that a frame makes to SDL, recorded to be repeated without any widgets.
@@ -31,32 +30,20 @@ extern "C" int SDL_RenderGeometry(SDL_Renderer* renderer, SDL_Texture* texture, 
     return draw(renderer, texture, corners, cornerCount, order, orderCount);
 }
 
-/// The processor time of this thread: what else runs on the machine doesn't count.
-inline double Seconds() {
-    timespec time;
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-    return double(time.tv_sec) + double(time.tv_nsec) * 1e-9;
-}
-
-/// Draws the screen, and hands the same triangles straight to SDL, alternately. "ratio" is the time of the
-/// first divided by that of the second: at most 1.5.
+/// Draws the screen, and hands the same triangles straight to SDL: at most 1.5 times bare.
 inline void CompareToBareDrawing(benchmark::State& state, Canvas& canvas) {
     const auto draw = [&] {
         canvas.RequestFullRepaint(); // all of it, each time
         canvas.Begin();
         Screen::Draw(canvas);
-        canvas.Present();
+        return canvas.Present();
     };
     draw();
     recording = {{}, true};
     draw();
     recording.on = false;
 
-    double widgets = 0, bare = 0;
-    for (auto _ : state) {
-        const double start = Seconds();
-        draw();
-        const double middle = Seconds();
+    CompareToBare(state, draw, [] {
         SDL_Renderer* renderer = recording.calls.front().renderer;
         SDL_RenderSetClipRect(renderer, nullptr);
         SDL_RenderClear(renderer);
@@ -64,8 +51,6 @@ inline void CompareToBareDrawing(benchmark::State& state, Canvas& canvas) {
             SDL_RenderGeometry(call.renderer, call.texture, call.corners.data(), int(call.corners.size()),
                                call.order.data(), int(call.order.size()));
         SDL_RenderPresent(renderer);
-        widgets += middle - start;
-        bare += Seconds() - middle;
-    }
-    state.counters["ratio"] = widgets / bare;
+        return 0;
+    });
 }

@@ -1,11 +1,9 @@
 #include "net/Envelope.h"
+#include "Ratio.h"
 #include "engine/RandomText.h"
 #include "net/Define.h"
 
-#include <benchmark/benchmark.h>
-#include <chrono>
 #include <openssl/evp.h>
-#include <stdexcept>
 #include <zlib.h>
 
 /// Sealing and opening a reply of 200 KB against the same work done by hand in fitting buffers.
@@ -21,15 +19,11 @@ static const std::string& Reply() {
     return reply;
 }
 
-static void Require(bool good) {
-    if (!good) throw std::runtime_error("the text has changed");
-}
-
-static void BySealing() { Require(Common::DecryptPacket(Common::EncryptPacketByJob(Reply())) == Reply()); }
+static std::string BySealing() { return Common::DecryptPacket(Common::EncryptPacketByJob(Reply())); }
 
 static unsigned char* Bytes(const std::string& text) { return (unsigned char*)text.data(); }
 
-static void ByHand() {
+static const std::string& ByHand() {
     const CipherMaterial& material = Define::Ins();
     static EVP_CIPHER_CTX* context = EVP_CIPHER_CTX_new();
     static std::string packed(Reply().size() + 100, '\0'), text(packed.size() * 2, '\0'),
@@ -61,24 +55,14 @@ static void ByHand() {
     stream.avail_out = uInt(opened.size());
     inflate(&stream, Z_FINISH);
     inflateEnd(&stream);
-    Require(opened.starts_with(Reply()));
-}
-
-static double Seconds(void (*work)()) {
-    const auto begin = std::chrono::steady_clock::now();
-    work();
-    return std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count();
+    return opened;
 }
 
 static void Envelope(benchmark::State& state) {
     static_cast<CipherMaterial&>(Define::Ins()) = CipherMaterial::Random();
-    double sealing = 0, byHand = 0;
-    for (auto _ : state) {
-        byHand += Seconds(ByHand);
-        sealing += Seconds(BySealing);
-    }
-    state.counters["ratio"] = sealing / byHand; // at most 1.2
+    if (BySealing() != Reply() || !ByHand().starts_with(Reply())) state.SkipWithError("the text has changed");
+    CompareToBare(state, BySealing, ByHand);
 }
-BENCHMARK(Envelope)->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK(Envelope)->UseManualTime()->Unit(benchmark::kMillisecond); // at most 1.2 times bare
 
 BENCHMARK_MAIN();

@@ -66,7 +66,7 @@ static void DrawAmongHidden(benchmark::State& state) {
     Canvas canvas(Canvas::Kind::Offscreen, 1080, 1920);
     CompareToBareDrawing(state, canvas);
 }
-BENCHMARK(DrawAmongHidden)->Unit(benchmark::kMillisecond);
+BENCHMARK(DrawAmongHidden)->UseManualTime()->Unit(benchmark::kMillisecond);
 
 /// What walking the widgets costs without their pixels, and what it costs after a change of the tree.
 static void Walk(benchmark::State& state) {
